@@ -13,18 +13,18 @@
 
 namespace {
 
-struct Named {
+struct Entry {
   std::string name;
   void (*run)();
 };
-std::vector<Named>& all() {
-  static std::vector<Named> benches;
+std::vector<Entry>& all() {
+  static std::vector<Entry> benches;
   return benches;
 }
 thread_local int64_t allocated = 0;
-bool faulty = false;
+bool hasFailed = false;
 
-bool reaches(double value, const char* goal) {
+bool meetsGoal(double value, const char* goal) {
   return !*goal || (*goal == '<' ? value < std::atof(goal + 1) : value > std::atof(goal + 1));
 }
 
@@ -40,32 +40,32 @@ double statusMb(std::string_view line) {
 
 Bench::Bench(const char* name, void (*run)()) { all().push_back({name, run}); }
 
-void figure(const std::string& name, double value, const char* unit, const char* goal) {
-  std::printf("%s\t%.4g\t%s\t%s%s\n", name.c_str(), value, unit, goal, reaches(value, goal) ? "" : "\tmissed");
+void printValue(const std::string& name, double value, const char* unit, const char* goal) {
+  std::printf("%s\t%.4g\t%s\t%s%s\n", name.c_str(), value, unit, goal, meetsGoal(value, goal) ? "" : "\tmissed");
   std::fflush(stdout);
 }
 
-void fault() { faulty = true; }
+void markAsFailed() { hasFailed = true; }
 
-int64_t allocations() { return allocated; }
+int64_t allocationCount() { return allocated; }
 
-double ownMb() { return statusMb("RssAnon:"); }
-double heldMb() {
+double privateMemoryMb() { return statusMb("RssAnon:"); }
+double usedMemoryMb() {
   malloc_trim(0);
-  return ownMb();
+  return privateMemoryMb();
 }
-void memoryFigures(const std::string& name, const char* goal) {
-  figure(name, ownMb(), "MB", goal);
-  figure(name + ", libraries and files included", statusMb("VmRSS:"), "MB");
+void printMemory(const std::string& name, const char* goal) {
+  printValue(name, privateMemoryMb(), "MB", goal);
+  printValue(name + ", libraries and files included", statusMb("VmRSS:"), "MB");
 }
-double mostResidentMb() { return statusMb("VmHWM:"); }
+double peakMemoryMb() { return statusMb("VmHWM:"); }
 
 double allocatedMb() {
   auto heap = mallinfo2();
   return static_cast<double>(heap.uordblks + heap.hblkhd) / (1 << 20);
 }
 
-bool runAlone(const std::string& name) {
+bool runInOwnProcess(const std::string& name) {
   std::fflush(stdout);
   pid_t own = fork();
   if (own == 0) _exit(execl("/proc/self/exe", "bench", "--alone", name.c_str(), nullptr));
@@ -76,7 +76,7 @@ bool runAlone(const std::string& name) {
 }
 
 void* operator new(size_t size) {
-  allocated += !tour::Stage::othersAtWork;
+  allocated += !tour::Stage::uncountedWorkCount;
   void* memory = std::malloc(size ? size : 1);
   if (!memory) std::abort();
   return memory;
@@ -87,23 +87,26 @@ void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 int main(int count, char** words) {
   std::vector<std::string> wanted(words + 1, words + count);
   if (count == 3 && wanted[0] == "--alone") {
-    for (const Named& bench : all())
+    for (const Entry& bench : all())
       if (bench.name == wanted[1]) bench.run();
-    return faulty;
+    return hasFailed;
   }
   std::string names;
-  for (const Named& bench : all())
+  for (const Entry& bench : all())
     if (!bench.name.starts_with('.')) names += (names.empty() ? "" : ", ") + bench.name;
-  for (auto& word : wanted)
-    if (names.find(word) == names.npos)
-      return std::fprintf(stderr, "There is no benchmark \"%s\". There are: %s\n", word.c_str(), names.c_str()), 2;
+  for (auto& word : wanted) {
+    if (names.find(word) != names.npos) continue;
+    std::fprintf(stderr, "There is no benchmark \"%s\". There are: %s\n", word.c_str(), names.c_str());
+    return 2;
+  }
   std::puts(
       "Frames of the game: processor time of the client's main thread, with drawing and page faults, each the cheapest of\n"
       "three runs, and without a graphics card unless the row names it. Not in it: the sandbox, the workers that read files,\n"
       "sound, and handing the picture to the display. Screens are 960x640, the field is 1280x720.");
-  for (const Named& bench : all()) {
-    auto namesIt = [&](auto& word) { return bench.name.find(word) != bench.name.npos; };
-    if (!bench.name.starts_with('.') && (wanted.empty() || std::ranges::any_of(wanted, namesIt)) && !runAlone(bench.name)) fault();
+  for (const Entry& bench : all()) {
+    auto isInName = [&](auto& word) { return bench.name.find(word) != bench.name.npos; };
+    bool isWanted = !bench.name.starts_with('.') && (wanted.empty() || std::ranges::any_of(wanted, isInName));
+    if (isWanted && !runInOwnProcess(bench.name)) markAsFailed();
   }
-  return faulty;
+  return hasFailed;
 }

@@ -4,13 +4,13 @@
 #include "core/event.h"
 
 static Bench events("events", [] {
-  static constexpr EventType<int> TOLD{1};
+  static constexpr EventType<int> NUMBER_SENT{1};
   struct Listener : Owner {
-    void hear(int number) { sum += number; }
+    void onNumber(int number) { sum += number; }
     int sum = 0;
   };
   EventDispatcher dispatcher;
   std::deque<Listener> listeners(20);
-  for (auto& listener : listeners) dispatcher.addEventListener(TOLD, &Listener::hear, &listener);
-  figure("an event with 20 listeners", nanoseconds([&] { dispatcher.dispatch(TOLD, 1); }), "ns", "<1000");
+  for (auto& listener : listeners) dispatcher.addEventListener(NUMBER_SENT, &Listener::onNumber, &listener);
+  printValue("an event with 20 listeners", measureNs([&] { dispatcher.dispatch(NUMBER_SENT, 1); }), "ns", "<1000");
 });

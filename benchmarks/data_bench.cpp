@@ -17,8 +17,8 @@ static Bench tables("data tables", [] {
   double longest = 0;
   for (bool more = true; more;) {
     auto start = std::chrono::steady_clock::now();
-    more = loader.step();
+    more = loader.readFor();
     longest = std::max(longest, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
   }
-  figure("the longest frame while 60,000 rows load", longest, "ms", "<16.7");
+  printValue("the longest frame while 60,000 rows load", longest, "ms", "<16.7");
 });

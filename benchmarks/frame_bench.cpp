@@ -103,33 +103,33 @@ void measure(int width, int height) {
   if (!app().start(options)) return;
   {
     auto field = make<Field>();
-    app().show(*field);
+    app().showScene(*field);
     int64_t frame = 0;
     app().onTick([&](int64_t) { field->tick(frame++); });
-    Rounds first, draw, logic;
+    Samples first, draw, logic;
     for (int i = 0; i < 60; ++i) {  // until every picture of the walk has been drawn once
-      app().frames(1);
-      first.values.push_back(app().lastFrame().drawMs);
+      app().runFrames(1);
+      first.values.push_back(app().lastFrameCost().drawMs);
     }
-    int64_t before = allocations();
+    int64_t before = allocationCount();
     constexpr int FRAMES = 600;
     draw.values.reserve(FRAMES);
     logic.values.reserve(FRAMES);
     for (int i = 0; i < FRAMES; ++i) {
-      app().frames(1);
-      draw.values.push_back(app().lastFrame().drawMs);
-      logic.values.push_back(app().lastFrame().logicMs);
+      app().runFrames(1);
+      draw.values.push_back(app().lastFrameCost().drawMs);
+      logic.values.push_back(app().lastFrameCost().logicMs);
     }
-    double allocated = static_cast<double>(allocations() - before) / FRAMES;
+    double allocated = static_cast<double>(allocationCount() - before) / FRAMES;
     std::string name = "crowded frame " + std::to_string(width) + "x" + std::to_string(height) + ", ";
-    figure(name + "drawing, median", draw.at(0.5), "ms", "<8");
-    figure(name + "drawing, 99 %", draw.at(0.99), "ms", "<8");
-    figure(name + "drawing, worst", draw.at(1), "ms");
-    figure(name + "new pictures, worst", first.at(1), "ms");
-    figure(name + "logic, median", logic.at(0.5), "ms");
-    figure(name + "draw calls", app().lastFrame().drawCalls, "");
-    figure(name + "allocations", allocated, "", "<10");
-    figure(name + "textures", static_cast<double>(textures().bytes()) / (1 << 20), "MB");
+    printValue(name + "drawing, median", draw.quantile(0.5), "ms", "<8");
+    printValue(name + "drawing, 99 %", draw.quantile(0.99), "ms", "<8");
+    printValue(name + "drawing, worst", draw.quantile(1), "ms");
+    printValue(name + "new pictures, worst", first.quantile(1), "ms");
+    printValue(name + "logic, median", logic.quantile(0.5), "ms");
+    printValue(name + "draw calls", app().lastFrameCost().drawCalls, "");
+    printValue(name + "allocations", allocated, "", "<10");
+    printValue(name + "textures", static_cast<double>(textures().bytes()) / (1 << 20), "MB");
   }
   app().stop();
 }
@@ -140,19 +140,19 @@ void measureOnCard(int width, int height) {
   if (!app().start({.width = width, .height = height, .userFolder = "build/release/bench/user"})) return;
   {
     auto field = make<Field>();
-    app().show(*field);
+    app().showScene(*field);
     int64_t frame = 0;
     app().onTick([&](int64_t) { field->tick(frame++); });
-    app().frames(60);  // until all pictures are on the graphics card
-    Rounds costs;
+    app().runFrames(60);  // until all pictures are on the graphics card
+    Samples costs;
     for (int i = 0; i < 600; ++i) {
       double start = tour::processorMs();
-      app().frames(1);
+      app().runFrames(1);
       costs.values.push_back(tour::processorMs() - start);
     }
     std::string name = "crowded frame " + std::to_string(width) + "x" + std::to_string(height) + " on a graphics card, ";
-    figure(name + "median", costs.at(0.5), "ms", "<8");
-    figure(name + "99 %", costs.at(0.99), "ms", "<8");
+    printValue(name + "median", costs.quantile(0.5), "ms", "<8");
+    printValue(name + "99 %", costs.quantile(0.99), "ms", "<8");
   }
   app().stop();
 }

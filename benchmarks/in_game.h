@@ -8,18 +8,18 @@
 #include "ui/kit/windows/container_manager.h"
 
 template <class Play>
-void inGame(Play play) {
+void runInGame(Play play) {
   if (!app().start({.width = 1280, .height = 720, .headless = true})) return;
   {
     auto scene = make<Scene>();
-    app().show(*scene);
+    app().showScene(*scene);
     bool loaded = false;
     loadInterface(*scene, [&] { loaded = true; });
-    app().until([&] { return loaded; });
+    app().runUntil([&] { return loaded; });
     Game game;
     installGame(game, *scene);
     play();
-    layers().closeAll();  // as the game does before it ends
+    layers().closeAllWindows();  // as the game does before it ends
   }
   app().stop();
 }

@@ -13,16 +13,19 @@ namespace {
 class QuickServer : public Owner {
  public:
   QuickServer() {
-    serverSocket().transport([this](const std::string&, int) {
+    serverSocket().setTransport([this](const std::string&, int) {
       auto [client, server] = pipeTransport();
       line_ = std::move(server);
       return std::move(client);
     });
-    app().schedule(*this, [this] { return answer(), true; });
+    app().runEveryFrame(*this, [this] {
+      answer();
+      return true;
+    });
   }
   ~QuickServer() {
     serverSocket().close();
-    serverSocket().transport({});
+    serverSocket().setTransport({});
   }
   bool entered = false;  // the client has requested the hero's map
 
@@ -50,27 +53,28 @@ class QuickServer : public Owner {
 int framesFromTapTo(std::string_view button, const std::function<bool()>& reached) {
   finger.tap(*app().scene()->find<Widget>(button));
   int frames = 0;
-  for (; !reached() && frames < 1000; ++frames) app().frames(1);
+  for (; !reached() && frames < 1000; ++frames) app().runFrames(1);
   return frames;
 }
 
 Bench login("login", [] {
-  http::serve([](std::string_view url) { return url.find("url.txt") != url.npos ? "" : R"({"rs": 1, "data": {"user_name": "x_anna"}})"; });
+  http::setTestServer(
+      [](std::string_view url) { return url.find("url.txt") != url.npos ? "" : R"({"rs": 1, "data": {"user_name": "x_anna"}})"; });
   if (!app().start({.headless = true})) return;
   gameRestart();
-  while (!app().scene()->find("quickBtn")) app().frames(1);
-  app().frames(120);  // time for the backgrounds of the next screens to load; a player needs longer than this to type
+  while (!app().scene()->find("quickBtn")) app().runFrames(1);
+  app().runFrames(120);  // time for the backgrounds of the next screens to load; a player needs longer than this to type
   {
     QuickServer server;
     app().scene()->at<EditBox>("accountInput").text("anna");
     app().scene()->at<EditBox>("passwordInput").text("secret");
-    figure("login, from the tap to the heroes", framesFromTapTo("quickBtn", [] { return app().scene()->find("enterBtn"); }), "frames",
-           "<10");
-    app().frames(60);
-    figure("enter, from the tap to the world", framesFromTapTo("enterBtn", [&] { return server.entered; }), "frames", "<5");
+    printValue("login, from the tap to the heroes", framesFromTapTo("quickBtn", [] { return app().scene()->find("enterBtn"); }), "frames",
+               "<10");
+    app().runFrames(60);
+    printValue("enter, from the tap to the world", framesFromTapTo("enterBtn", [&] { return server.entered; }), "frames", "<5");
   }
   app().stop();
-  http::serve({});
+  http::setTestServer({});
 });
 
 }  // namespace

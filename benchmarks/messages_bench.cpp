@@ -37,11 +37,11 @@ static Bench messages("messages", [] {
   socket.on<Figures>(1, [&](Figures& read) { sum += read.all.back().id; });
   socket.on<Step>(2, [&](Step& read) { sum += read.x; });
   std::string list = bytes(Figures{std::vector<Figure>(64, {1, "云中客", 1, 0, 50, 10, 20, 900, 1000, true})}), step = bytes(Step{1, 2, 3});
-  figure("a list of 64 figures, " + std::to_string(list.size()) + " bytes", nanoseconds([&] { socket.deliver(1, list); }) / 1000, "us",
-         "<6");
-  figure("a message of one step", nanoseconds([&] { socket.deliver(2, step); }), "ns", "<100");
-  int64_t before = allocations();
+  printValue("a list of 64 figures, " + std::to_string(list.size()) + " bytes", measureNs([&] { socket.deliver(1, list); }) / 1000, "us",
+             "<6");
+  printValue("a message of one step", measureNs([&] { socket.deliver(2, step); }), "ns", "<100");
+  int64_t before = allocationCount();
   for (int i = 0; i < 1000; ++i) socket.deliver(2, step);
-  int64_t made = allocations() - before;  // counted before the call of figure(), which allocates memory too
-  figure("allocations for 1000 steps", static_cast<double>(made), "", "<1");
+  int64_t made = allocationCount() - before;  // counted before the call of printValue(), which allocates memory too
+  printValue("allocations for 1000 steps", static_cast<double>(made), "", "<1");
 });

@@ -7,10 +7,10 @@
 #include "benchmarks/bench.h"
 #include "tour/kit/runner.h"
 
-std::vector<tour::Report> timeOnTour(const std::vector<const tour::Leg*>& legs, const tour::Options& options, int runs) {
+std::vector<tour::Report> timeLegFrames(const std::vector<const tour::Leg*>& legs, const tour::Options& options, int runs) {
   const std::filesystem::path folder = "build/release/bench";
   auto reports = tour::timeLegs(legs, folder, options, runs);
-  if (std::ranges::any_of(reports, [](auto& report) { return !report.faults.empty(); })) fault();
+  if (std::ranges::any_of(reports, [](auto& report) { return !report.faults.empty(); })) markAsFailed();
   for (auto* leg : legs) {
     std::ifstream log(folder / leg->name / "log.txt");
     for (std::string line; std::getline(log, line);)
@@ -19,9 +19,9 @@ std::vector<tour::Report> timeOnTour(const std::vector<const tour::Leg*>& legs, 
   return reports;
 }
 
-double slowestFrame(const std::vector<tour::Report>& reports) {
+double slowestFrameMs(const std::vector<tour::Report>& reports) {
   double slowest = 0;
   for (auto& report : reports)
-    for (auto& station : report.stations) slowest = std::max(slowest, station.costs.slowest());
+    for (auto& station : report.stations) slowest = std::max(slowest, station.costs.slowestMs());
   return slowest;
 }

@@ -5,8 +5,8 @@
 #include "tour/kit/journal.h"
 #include "tour/kit/stage.h"
 
-constexpr int TIMED_RUNS = 3;  // of each scenario; the cost of a frame is the lowest of all runs
+constexpr int RUNS_PER_LEG = 3;  // of each scenario; the cost of a frame is the lowest of all runs
 
 // Times the frames of the scenarios, and prints the values that each scenario has measured itself. If a scenario fails, so does ./bench.
-std::vector<tour::Report> timeOnTour(const std::vector<const tour::Leg*>& legs, const tour::Options& options, int runs = TIMED_RUNS);
-double slowestFrame(const std::vector<tour::Report>& reports);
+std::vector<tour::Report> timeLegFrames(const std::vector<const tour::Leg*>& legs, const tour::Options& options, int runs = RUNS_PER_LEG);
+double slowestFrameMs(const std::vector<tour::Report>& reports);

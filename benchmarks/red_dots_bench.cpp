@@ -13,10 +13,10 @@
 #include "protocol/items.h"
 
 static Bench redDotsBench("red dots", [] {
-  inGame([] {
+  runInGame([] {
     loadTables();
     enterRole(Login{.userId = 1});  // on no map, so that a frame has little else to do
-    constexpr int CHECKS = 60, WALKS = 8, FRAMES = 2 * PlayerInfoTester::LONG_TICK, POTION = 100001;
+    constexpr int CHECKS = 60, WALKS_PER_CHECK = 8, FRAMES = 2 * PlayerInfoTester::LONG_TICK_FRAMES, POTION = 100001;
     ItemPlaceUpdate fullBag;
     for (int place = GoodsInfoList::BAG; place < GoodsInfoList::BAG_END; ++place)
       fullBag.places.push_back({.exists = true, .goods = {.goodsId = place, .templateId = POTION, .count = 9, .position = place}});
@@ -24,20 +24,20 @@ static Bench redDotsBench("red dots", [] {
     fullBag.places.resize(1);
 
     auto walkBag = [] {
-      int64_t held = 0;
-      for (int walk = 0; walk < WALKS; ++walk) held += BagTally::ofTemplate(POTION + walk);
-      return static_cast<int>(held);
+      int64_t itemCount = 0;
+      for (int walk = 0; walk < WALKS_PER_CHECK; ++walk) itemCount += BagTally::ofTemplate(POTION + walk);
+      return static_cast<int>(itemCount);
     };
     for (int part = 0; part < CHECKS; ++part)
       playerInfoTester().add({.type = PopType::open, .part = part, .count = walkBag}).at(Moment::bag, Moment::longTick);
 
-    Rounds frames;
+    Samples frames;
     for (int frame = 0; frame < FRAMES; ++frame) {
-      if (frame % (PlayerInfoTester::BAG_QUIET + 1) == 0) models::goodsInfoList->updateGoods(fullBag);
-      app().frames(1);
-      frames.values.push_back(app().lastFrame().logicMs);
+      if (frame % (PlayerInfoTester::BAG_QUIET_FRAMES + 1) == 0) models::goodsInfoList->updateGoods(fullBag);
+      app().runFrames(1);
+      frames.values.push_back(app().lastFrameCost().logicMs);
     }
-    figure("red dots: a frame on average", std::accumulate(frames.values.begin(), frames.values.end(), 0.0) / FRAMES, "ms", "<0.1");
-    figure("red dots: slowest frame", frames.at(1), "ms", "<4");
+    printValue("red dots: a frame on average", std::accumulate(frames.values.begin(), frames.values.end(), 0.0) / FRAMES, "ms", "<0.1");
+    printValue("red dots: slowest frame", frames.quantile(1), "ms", "<4");
   });
 });

@@ -16,33 +16,34 @@ static Bench scene("scene", [] {
       {"kind":"label","name":"nameLabel","text":"铁剑"},{"kind":"label","name":"countLabel","text":"12"},{"kind":"button","name":"buyBtn","text":"购买"}]})";
   }
   layouts().parse("bench", R"({"kind":"grid","columns":4,"children":[)" + rows + "]}");
-  app().show(*make<Scene>());
+  app().showScene(*make<Scene>());
   auto screen = layouts().make("bench");
-  figure("a screen of 240 widgets from its layout",
-         nanoseconds(
-             [] {
-               layouts().make("bench");
-               app().frames(1);
-             },
-             1) /
-             1000,
-         "us", "<1000");
-  figure("a child found by its path among 240", nanoseconds([&] { screen->find("row39/buyBtn/btnLabel"); }), "ns", "<2000");
-  figure("a text set that is set already", nanoseconds([&, &label = screen->at<Label>("nameLabel")] { label.text("铁剑"); }), "ns", "<20");
+  printValue("a screen of 240 widgets from its layout",
+             measureNs(
+                 [] {
+                   layouts().make("bench");
+                   app().runFrames(1);
+                 },
+                 1) /
+                 1000,
+             "us", "<1000");
+  printValue("a child found by its path among 240", measureNs([&] { screen->find("row39/buyBtn/btnLabel"); }), "ns", "<2000");
+  printValue("a text set that is set already", measureNs([&, &label = screen->at<Label>("nameLabel")] { label.text("铁剑"); }), "ns",
+             "<20");
 
   app().scene()->add(*screen);
-  app().frames(2);
-  int64_t before = allocations();
-  app().frames(100);
-  figure("allocations in a frame of a screen at rest", static_cast<double>(allocations() - before) / 100, "", "<1");
+  app().runFrames(2);
+  int64_t before = allocationCount();
+  app().runFrames(100);
+  printValue("allocations in a frame of a screen at rest", static_cast<double>(allocationCount() - before) / 100, "", "<1");
   screen = {};
   app().stop();
 });
 
 static Bench window("window", [] {
-  inGame([] {
+  runInGame([] {
     modules().open(ModuleType::setting);
-    app().frames(60);
-    memoryFigures("memory with one full window open", "<12.5");
+    app().runFrames(60);
+    printMemory("memory with one full window open", "<12.5");
   });
 });

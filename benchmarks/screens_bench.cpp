@@ -25,34 +25,34 @@ std::vector<const tour::Leg*> legsWhere(Wanted wanted) {
 bool showsScreens(const tour::Leg& leg) { return leg.feature != "storm" && leg.feature != LONG_LISTS; }
 
 Bench screens("screens", [] {
-  auto reports = timeOnTour(legsWhere(showsScreens), {});
-  Rounds openings;
-  int late = 0;
+  auto reports = timeLegFrames(legsWhere(showsScreens), {});
+  Samples openings;
+  int slowStations = 0;
   for (auto& report : reports) {
     for (auto& [file, costs] : report.stations) {
-      openings.values.push_back(costs.opening());
-      if (costs.slowest() <= tour::FrameCosts::LIMIT_MS) continue;
-      ++late;
-      figure("  on the way to " + report.leg->name + "/" + file, costs.slowest(), "ms", "<16.7");
+      openings.values.push_back(costs.slowestSinceTouchMs());
+      if (costs.slowestMs() <= tour::FrameCosts::LIMIT_MS) continue;
+      ++slowStations;
+      printValue("  on the way to " + report.leg->name + "/" + file, costs.slowestMs(), "ms", "<16.7");
     }
   }
-  figure("screens of the tour: stations", static_cast<double>(openings.values.size()), "");
-  figure("opening a screen, its slowest frame: median", openings.at(0.5), "ms", "<4");
-  figure("opening a screen, its slowest frame: worst", openings.at(1), "ms", "<16.7");
-  figure("slowest frame of the whole tour", slowestFrame(reports), "ms", "<16.7");
-  figure("stations with a frame over 16.7 ms on the way", late, "", "<1");
+  printValue("screens of the tour: stations", static_cast<double>(openings.values.size()), "");
+  printValue("opening a screen, its slowest frame: median", openings.quantile(0.5), "ms", "<4");
+  printValue("opening a screen, its slowest frame: worst", openings.quantile(1), "ms", "<16.7");
+  printValue("slowest frame of the whole tour", slowestFrameMs(reports), "ms", "<16.7");
+  printValue("stations with a frame over 16.7 ms on the way", slowStations, "", "<1");
 });
 
 Bench lists("lists", [] {
-  for (auto& report : timeOnTour(legsWhere([](auto& leg) { return leg.feature == LONG_LISTS; }), {}))
-    figure("opening and scrolling " + report.leg->name + ": slowest frame", slowestFrame({report}), "ms", "<16.7");
+  for (auto& report : timeLegFrames(legsWhere([](auto& leg) { return leg.feature == LONG_LISTS; }), {}))
+    printValue("opening and scrolling " + report.leg->name + ": slowest frame", slowestFrameMs({report}), "ms", "<16.7");
 });
 
 // Plays all scenarios in one client, each with a new hero in a new world.
 void playAllLegs() {
   // Seconds from 10:00, when a world begins, until the login, as in the tour. At 10:00 sharp, some events are not open yet.
-  constexpr double AT_THE_LOGIN = 4;
-  constexpr double AT_REST = 200;  // seconds at the login screen, until unused pictures are freed and the memory can be measured
+  constexpr double SECONDS_UNTIL_LOGIN = 4;
+  constexpr double REST_SECONDS = 200;  // until unused pictures are freed
   auto legs = legsWhere([](auto& leg) { return showsScreens(leg) && !leg.start.atSplash; });
   for (auto* leg : legs) {
     try {
@@ -61,34 +61,36 @@ void playAllLegs() {
       storage().open("");             // a scenario expects a new device, on which nothing has been stored yet
       // Stores this setting again, because the next log-out reads it.
       models::gameSetting->setValue("tempRequest", true);
-      tour::stage().newWorld(leg->start);
-      tour::pass(AT_THE_LOGIN);
+      tour::stage().resetServer(leg->start);
+      tour::waitSeconds(SECONDS_UNTIL_LOGIN);
       tour::logIn();
       leg->play();
-    } catch (const tour::Lost&) { tour::journal::fault(filled("%s broke off; its later screens were not opened", leg->name)); }
+    } catch (const tour::LegAborted&) {
+      tour::journal::reportFault(formatText("%s broke off; its later screens were not opened", leg->name));
+    }
   }
   modules().open(ModuleType::startLib);
-  tour::pass(AT_REST);
+  tour::waitSeconds(REST_SECONDS);
 }
 
-void threeRounds() {
-  tour::stage().options.everyFrame = false;  // draws only some frames: this is three times as fast, and still fills the picture caches
+void playThreeRounds() {
+  tour::stage().options.drawsEveryFrame = false;  // draws only some frames: this is three times as fast, and still fills the picture caches
   playAllLegs();
-  memoryFigures("memory after every screen was opened, with the sandbox", "<60");
+  printMemory("memory after every screen was opened, with the sandbox", "<60");
   for (const char* round : {"second", "third"}) {
-    double held = heldMb(), allocated = allocatedMb();
+    double usedMb = usedMemoryMb(), allocatedBeforeMb = allocatedMb();
     playAllLegs();
-    figure(filled("growth in the %s round", round), heldMb() - held, "MB", "<1");
-    figure(filled("growth of the allocated memory in the %s round", round), allocatedMb() - allocated, "MB", "<1");
+    printValue(formatText("growth in the %s round", round), usedMemoryMb() - usedMb, "MB", "<1");
+    printValue(formatText("growth of the allocated memory in the %s round", round), allocatedMb() - allocatedBeforeMb, "MB", "<1");
   }
-  figure("most memory at any time of all rounds, libraries and files included", mostResidentMb(), "MB");
+  printValue("most memory at any time of all rounds, libraries and files included", peakMemoryMb(), "MB");
 }
 
 Bench memory("memory", [] {
   std::puts("memory: every screen is opened three times, which takes five to ten minutes");
   std::fflush(stdout);
-  tour::Leg leg{"three_rounds", "bench", {}, threeRounds};
-  timeOnTour({&leg}, {}, 1);
+  tour::Leg leg{"three_rounds", "bench", {}, playThreeRounds};
+  timeLegFrames({&leg}, {}, 1);
 });
 
 }  // namespace

@@ -8,21 +8,21 @@
 #include "engine/services/services.h"
 
 static Bench startOnce(".start", [] {
-  http::serve(
+  http::setTestServer(
       [](std::string_view url) { return url.find("url.txt") != url.npos ? "-1###https://update.example.com/" : "c538\nd538\nf538\n"; });
   if (!app().start({.headless = true, .virtualClock = false})) _exit(1);
   gameRestart();
-  app().frames(1);
+  app().runFrames(1);
   finger.tap(*app().scene()->find<Widget>("splash"));
-  _exit(app().until([] { return app().scene()->find("quickBtn") && !app().scene()->find("updateView"); }) ? 0 : 1);
+  _exit(app().runUntil([] { return app().scene()->find("quickBtn") && !app().scene()->find("updateView"); }) ? 0 : 1);
 });
 
 static Bench start("start", [] {
-  Rounds starts;
+  Samples starts;
   for (int run = 0; run < 9; ++run) {
     Stopwatch watch;
-    if (!runAlone(".start")) return fault();
+    if (!runInOwnProcess(".start")) return markAsFailed();
     starts.values.push_back(watch.ms());
   }
-  figure("start to login screen, by the wall clock, the best of 9", starts.at(0), "ms", "<300");
+  printValue("start to login screen, by the wall clock, the best of 9", starts.quantile(0), "ms", "<300");
 });

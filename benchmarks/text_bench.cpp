@@ -13,16 +13,16 @@ static Bench bench("text", [] {
     drawText(lines, {}, 22, 700, 0);
   };
   draw();
-  figure("chat line of 33 characters", nanoseconds(draw, 20) / 1000, "us", "<11");
+  printValue("chat line of 33 characters", measureNs(draw, 20) / 1000, "us", "<11");
   std::string rich = "[0x2FECDC]【世界】[-]{7$20011$0$青云剑客$7$1$3$1}:" + std::string(line);
-  figure("the same with channel and name, laid out",
-         nanoseconds(
-             [&] {
-               make<RichLabel>(rich, 400);
-               buryNodes();
-             },
-             20) /
-             1000,
-         "us", "<5");
+  printValue("the same with channel and name, laid out",
+             measureNs(
+                 [&] {
+                   make<RichLabel>(rich, 400);
+                   deleteReleasedNodes();
+                 },
+                 20) /
+                 1000,
+             "us", "<5");
   app().stop();
 });

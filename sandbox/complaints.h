@@ -10,7 +10,8 @@ struct Complaints {
   std::vector<std::string> lines;
   std::function<void(const std::string&)> print;
   void add(std::string line) {
-    if (lines.size() == 1000) return;  // otherwise a client that keeps sending nonsense would fill the disk
+    constexpr size_t MAX_LINES = 1000;  // otherwise a client that keeps sending nonsense would fill the disk
+    if (lines.size() == MAX_LINES) return;
     if (print) print(line);
     lines.push_back(std::move(line));
   }

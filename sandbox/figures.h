@@ -20,46 +20,48 @@ struct MonsterTemplateInfo;
 
 namespace sandbox {
 
-struct Field;
+struct Zone;
 
 struct Fighter {
   int kind = SceneObjType::player;
   int64_t id = 0;
   int level = 1;
-  Field* field = nullptr;
+  Zone* zone = nullptr;
   MapPoint place;
-  MapPoint looks;  // direction that the figure faces, -1 to 1 on each axis; {0, 0}: it has not turned since it came to this map
-  void turnTo(MapPoint there) {
-    if (there != place) looks = {(there.x > place.x) - (there.x < place.x), (there.y > place.y) - (there.y < place.y)};
+  MapPoint facing;  // -1 to 1 on each axis; {0, 0}: it has not turned since it came to this map
+  void turnTo(MapPoint target) {
+    if (target != place) facing = {(target.x > place.x) - (target.x < place.x), (target.y > place.y) - (target.y < place.y)};
   }
   int hp = 0;
   Powers powers;
   uint32_t state = RoleState::common;
-  int side = 0;            // in a dungeon instance: fighters of different sides can attack each other; 0 = no side
-  int64_t foughtAt = 0;    // time in ms of the last hit that it dealt or took
-  int64_t struckAt = 0;    // time in ms of the last hit that it dealt
-  int64_t safeUntil = 0;   // time in ms until which it cannot be hit
+  int side = 0;              // in a dungeon instance: fighters of different sides can attack each other; 0 = no side
+  int64_t foughtAtMs = 0;    // last hit that it dealt or took
+  int64_t attackedAtMs = 0;  // last hit that it dealt
+  int64_t invulnerableUntilMs = 0;
   bool hasResult = false;  // its battle is over: it can neither attack nor be hit
-  bool alive() const { return hp > 0; }
+  bool isAlive() const { return hp > 0; }
 };
 
 // A hero in the world, played by a human or, as a bot, by the sandbox.
 struct Player : Fighter {
   Hero hero;
   Session* session = nullptr;
-  bool onMap = false;  // the client has loaded the map and is told what surrounds the hero
+  bool isOnMap = false;  // the client has loaded the map and is told what surrounds the hero
   std::vector<MapPoint> path;
-  int passed = 0;     // index in `path` of the last corner passed
-  double stride = 0;  // pixels that the player was allowed to walk and has not walked yet
-  int64_t heardAt = 0, movedAt = 0, savedAt = 0;
-  std::map<const void*, std::any> visit;  // data kept until the player logs out; the key is the address of its PerVisit
-  std::optional<MapPoint> risesAt;        // where the player revives after a death; nullopt = at the map's entry
-  int gathering = 0;                      // id of the spot being gathered from, 0 = none
-  int64_t gatheringSince = 0;
+  int passedCorner = 0;       // index in `path` of the last corner passed
+  double walkAllowance = 0;   // pixels that the player has had time to walk and has not walked yet
+  int64_t reportedAtMs = 0;   // last position report of the client
+  int64_t relocatedAtMs = 0;  // when the server last moved the player; 0 = the client knows the new place
+  int64_t savedAtMs = 0;
+  std::map<const void*, std::any> visitData;  // data kept until the player logs out; the key is the address of its PerVisit
+  std::optional<MapPoint> revivalPlace;       // nullopt = at the map's entry
+  int gatheredSpotId = 0;                     // 0 = none
+  int64_t gatheringSinceMs = 0;
   int lentCombat = 0;  // added to the combat power that this player's client shows
-  int speed() const { return hero.mounted ? 110 : 80; }
+  int speed() const { return hero.isMounted ? 110 : 80; }
   // Health with which a dead player revives: half of the maximum. In a dungeon with sides it is the full maximum, as for the bots there.
-  int lifeAfterReturn() const { return side != 0 ? powers.maxHP : powers.maxHP / 2 + 1; }
+  int revivalHp() const { return side != 0 ? powers.maxHP : powers.maxHP / 2 + 1; }
   template <class Record>
   void send(int type, const Record& record) {
     if (session) session->send(type, record);
@@ -73,17 +75,17 @@ struct Monster : Fighter {
   const MonsterTemplateInfo* row = nullptr;
   MapPoint home;
   Walk walk;
-  int64_t target = 0;     // id of the player that it hunts, 0 = none
-  int64_t givesUpAt = 0;  // time in ms when it gives up its target, 0 = never
-  int64_t mendsAt = 0;    // time in ms when it regains full health, unless it hunts again by then
-  int64_t strikesAt = 0, wandersAt = 0, returnsAt = 0;
+  int64_t targetId = 0;     // the player that it hunts, 0 = none
+  int64_t givesUpAtMs = 0;  // 0 = never
+  int64_t healsAtMs = 0;    // when it regains full health, unless it hunts again by then
+  int64_t attacksAtMs = 0, wandersAtMs = 0, respawnsAtMs = 0;
 };
 
 struct Drop {
   int id = 0, templateId = 0, count = 1;
-  int64_t owner = 0;  // hero id, 0 = anybody may pick it up
+  int64_t ownerId = 0;  // 0 = anybody may pick it up
   MapPoint place;
-  int64_t since = 0;
+  int64_t droppedAtMs = 0;
 };
 
 // A place where players can gather something.
@@ -91,12 +93,12 @@ struct Spot {
   int id = 0;
   const CollectTemplateInfo* row = nullptr;
   MapPoint place;
-  int64_t returnsAt = 0;  // time in ms when it is back after it was gathered; 0 = it is there
+  int64_t respawnsAtMs = 0;  // 0 = it is there
 };
 
-struct Field {
+struct Zone {
   int mapId = 0;
-  bool instance = false;  // a separate instance of the map, made for a dungeon
+  bool isInstance = false;  // a separate instance of the map, made for a dungeon
   const MapTemplateInfo* map = nullptr;
   std::shared_ptr<const Ground> ground;
   std::map<int64_t, Player*> players;
@@ -106,11 +108,12 @@ struct Field {
 };
 
 // The client is told about everything up to this many map cells away, because its window shows more than the adjacent cells.
-constexpr int CELLS_REPORTED = 2;
+constexpr int VIEW_DISTANCE_CELLS = 2;
 
-inline bool inReach(MapPoint a, MapPoint b) {
-  constexpr int W = GlobalData::BROST_WIDTH, H = GlobalData::BROST_HEIGHT;
-  return std::abs(a.x / W - b.x / W) <= CELLS_REPORTED && std::abs(a.y / H - b.y / H) <= CELLS_REPORTED;
+inline bool isInView(MapPoint a, MapPoint b) {
+  constexpr int CELL_WIDTH = GlobalData::BROST_WIDTH, CELL_HEIGHT = GlobalData::BROST_HEIGHT;
+  int columns = std::abs(a.x / CELL_WIDTH - b.x / CELL_WIDTH), rows = std::abs(a.y / CELL_HEIGHT - b.y / CELL_HEIGHT);
+  return columns <= VIEW_DISTANCE_CELLS && rows <= VIEW_DISTANCE_CELLS;
 }
 
 }  // namespace sandbox

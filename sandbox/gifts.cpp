@@ -16,31 +16,35 @@ Goods goodsFor(const Hero& hero, const Entries& entries) {
   return goods;
 }
 
-bool claimOnce(World& world, Player& player, std::vector<int>& taken, int which, bool reached, const Goods& gift) {
-  if (std::ranges::count(taken, which)) return world.refuse(player, "这份奖励已经领取过了"), false;
-  if (!reached) return world.refuse(player, "还没有达到领取条件"), false;
-  taken.push_back(which);
+bool claimOnce(World& world, Player& player, std::vector<int>& claimedIds, int giftId, bool isEarned, const Goods& gift) {
+  bool isClaimed = std::ranges::count(claimedIds, giftId) > 0;
+  if (isClaimed || !isEarned) {
+    world.refuse(player, isClaimed ? "这份奖励已经领取过了" : "还没有达到领取条件");
+    return false;
+  }
+  claimedIds.push_back(giftId);
   world.give(player, gift);
   return true;
 }
 
-bool claimOnce(World& world, Player& player, std::vector<int>& taken, int which, const Awards& awards) {
-  auto award = std::ranges::find(awards, which, &Award::id);
-  if (award == awards.end()) return world.refuse(player, "没有这份奖励"), false;
-  return claimOnce(world, player, taken, which, award->earned, award->goods);
+bool claimOnce(World& world, Player& player, std::vector<int>& claimedIds, int awardId, const Awards& awards) {
+  auto award = std::ranges::find(awards, awardId, &Award::id);
+  if (award != awards.end()) return claimOnce(world, player, claimedIds, awardId, award->isEarned, award->goods);
+  world.refuse(player, "没有这份奖励");
+  return false;
 }
 
-void endAwards(World& world, int64_t heroId, std::vector<int>& taken, const Awards& awards, const std::string& title) {
-  Goods unfetched;
+void mailUnclaimedAwards(World& world, int64_t heroId, std::vector<int>& claimedIds, const Awards& awards, const std::string& title) {
+  Goods unclaimed;
   for (auto& award : awards) {
-    if (!award.earned || std::ranges::count(taken, award.id)) continue;
-    taken.push_back(award.id);
-    std::ranges::copy(award.goods, std::back_inserter(unfetched));
+    if (!award.isEarned || std::ranges::count(claimedIds, award.id)) continue;
+    claimedIds.push_back(award.id);
+    std::ranges::copy(award.goods, std::back_inserter(unclaimed));
   }
-  mailUnfetched(world, heroId, title, unfetched);
+  mailUnclaimed(world, heroId, title, unclaimed);
 }
 
-void mailUnfetched(World& world, int64_t heroId, const std::string& title, const Goods& goods) {
+void mailUnclaimed(World& world, int64_t heroId, const std::string& title, const Goods& goods) {
   if (!goods.empty()) world.mail(heroId, {title, "你还有奖励没有领取，请查收。", goods, true});
 }
 

@@ -31,10 +31,10 @@ Goods times(Goods goods, int factor);                           // multiplies ea
 Goods goodsOf(const std::vector<std::vector<int64_t>>& lists);  // from a table column of {id, count} lists
 
 struct Parcel {
-  std::string title, words;
+  std::string title, text;
   Goods goods;
-  bool joins = false;  // true = added to an unclaimed mail with the same text, if there is one
-  void fields(auto& io) { io(title, words, goods); }
+  bool isMergeable = false;  // true = added to an unclaimed mail with the same text, if there is one
+  void fields(auto& io) { io(title, text, goods); }
 };
 
 }  // namespace sandbox

@@ -5,7 +5,7 @@
 //   PerHero<Purchases> purchases_{world, "shop"};   purchases_[player.id].count++;   // any hero id: online, offline or a bot
 //   PerWorld<Guilds> guilds_{world, "guilds"};      guilds_->list.push_back(guild);
 //   PerDay<int> draws_{world, "wheel"};             ++draws_[player.id];             // today's value; tomorrow it is 0 again
-//   PerVisit<int> asks_;                            ++asks_[player];                 // until the player leaves; not saved
+//   PerVisit<int> taps_;                            ++taps_[player];                 // until the player leaves; not saved
 #include <optional>
 
 #include "sandbox/server/shelf.h"
@@ -37,23 +37,24 @@ class PerDay {
  public:
   PerDay(World& world, const std::string& name) : world_(world), shelf_(world.store, name + "Today") {}
   Record& operator[](int64_t owner) {
-    auto& kept = shelf_[owner];
-    if (std::exchange(kept.day, world_.today()) != world_.today()) kept.record = {};
-    return kept.record;
+    auto& dated = shelf_[owner];
+    if (dated.day != world_.today()) dated.record = {};
+    dated.day = world_.today();
+    return dated.record;
   }
   const Record& read(int64_t owner) { return read(owner, world_.today()); }
   const Record& read(int64_t owner, int day) {  // only the latest day with a record is kept
     static const Record empty{};
-    auto& kept = shelf_.read(owner);
-    return kept.day == day ? kept.record : empty;
+    auto& dated = shelf_.read(owner);
+    return dated.day == day ? dated.record : empty;
   }
   // Returns the record of an earlier day, if there is one, and begins an empty one for today.
-  std::optional<Record> takePast(int64_t owner) {
+  std::optional<Record> takePrevious(int64_t owner) {
     int day = shelf_.read(owner).day;
     if (day == 0 || day == world_.today()) return {};
-    auto past = shelf_[owner].record;
-    (*this)[owner];
-    return past;
+    auto previous = shelf_[owner].record;
+    (*this)[owner];  // begins today's record
+    return previous;
   }
 
  private:
@@ -71,8 +72,8 @@ template <class Record>
 class PerVisit {
  public:
   Record& operator[](Player& player) const {
-    std::any& kept = player.visit[this];
-    return kept.has_value() ? std::any_cast<Record&>(kept) : kept.emplace<Record>();
+    std::any& record = player.visitData[this];
+    return record.has_value() ? std::any_cast<Record&>(record) : record.emplace<Record>();
   }
 };
 

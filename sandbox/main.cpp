@@ -20,7 +20,8 @@
 #include "sandbox/server/world_clock.h"
 
 namespace {
-volatile std::sig_atomic_t stopped = 0;
+
+volatile std::sig_atomic_t stopSignals = 0;
 
 template <class Clock>
 int64_t msOf() {
@@ -32,7 +33,7 @@ auto dateOf(const std::string& file) {
   return std::filesystem::last_write_time(file, missing);
 }
 
-int help(const std::string& mistake) {
+int printHelp(const std::string& mistake) {
   if (!mistake.empty()) std::fprintf(stderr, "This is not understood: %s\n", mistake.c_str());
   std::puts(
       "sandbox [--data FOLDER] [--heroes FILE] [TROUBLE=VALUE...]\n"
@@ -45,59 +46,87 @@ int help(const std::string& mistake) {
   return mistake.empty() ? 0 : 2;
 }
 
+struct Options {
+  std::string dataFolder = ".", heroesFile = "sandbox.db";
+  sandbox::Trouble trouble;
+  bool set(const std::string& name, const std::string& value);  // false if it is not understood
+};
+
+bool Options::set(const std::string& name, const std::string& value) {
+  if (name == "--size" || name == "--user") return true;  // options of the client
+  if (name == "--data") dataFolder = value;
+  else if (name == "--heroes") heroesFile = value;
+  else {
+    auto number = toNumber(value);
+    return number && trouble.set(name, static_cast<int>(*number));
+  }
+  return true;
+}
+
+// While another sandbox serves the players, waits until it ends, and then takes its place. Returns nullptr if that is impossible or a
+// signal has stopped the program; exitCode says which.
+std::unique_ptr<sandbox::Listeners> takeTurn(const std::string& heroesFile, int port, int& exitCode) {
+  const int lock = ::open((heroesFile + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+  for (bool isWaiting = false;; isWaiting = true) {
+    if (flock(lock, LOCK_EX | LOCK_NB) == 0)
+      if (auto listeners = sandbox::Listeners::open(port, port + 1)) return listeners;
+    if (errno != EADDRINUSE && errno != EWOULDBLOCK) {
+      std::fprintf(stderr, "%s.lock or port %d or %d cannot be opened: %s.\n", heroesFile.c_str(), port, port + 1, std::strerror(errno));
+      exitCode = 1;
+      return nullptr;
+    }
+    if (!isWaiting) {
+      std::printf("%s or port %d or %d is taken. Waiting until they are free.\n", heroesFile.c_str(), port, port + 1);
+      std::fflush(stdout);
+    }
+    if (stopSignals) return nullptr;
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));
+  }
+}
+
+// After the first signal, the sandbox runs on until the last player has left. It also waits a while for players who closed the game inside
+// a dungeon, so that they can continue there, unless the program or its tables have been rebuilt. A second signal ends it at once.
+void run(sandbox::Sandbox& game, const std::string& program, const std::string& tables) {
+  sandbox::WorldClock clock;
+  auto buildDates = [&] { return std::pair(dateOf(program), dateOf(tables)); };
+  const auto datesAtStart = buildDates();
+  auto isNeeded = [&] { return !game.isEmpty() || (game.isAwaitingAnybody() && buildDates() == datesAtStart); };
+  while (stopSignals == 0 || (stopSignals == 1 && isNeeded())) {
+    game.step(clock.update(msOf<std::chrono::system_clock>(), msOf<std::chrono::steady_clock>()));
+    // The database file was replaced or removed: ends without saving, so that the next sandbox begins with what is there now.
+    if (stopSignals && game.isEmpty() && !game.store.hasItsFile()) std::_Exit(0);
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  }
+}
+
 }  // namespace
 
 int main(int count, char** words) {
-  std::string data = ".", heroes = "sandbox.db";
-  sandbox::Trouble trouble;
+  Options options;
   for (int i = 1; i < count; ++i) {
     std::string word = words[i];
-    if (word == "--help") return help("");
+    if (word == "--help") return printHelp("");
     if (word.starts_with("--") && i + 1 < count) word += std::string("=") + words[++i];
     size_t sign = word.find('=');
-    if (sign == word.npos) return help(word);
-    std::string name = word.substr(0, sign), value = word.substr(sign + 1);
-    auto number = toNumber(value);
-    if (name == "--data") data = value;
-    else if (name == "--heroes") heroes = value;
-    else if (name == "--size" || name == "--user") continue;  // options of the client
-    else if (!number || !trouble.set(name, static_cast<int>(*number))) return help(word);
+    if (sign == word.npos || !options.set(word.substr(0, sign), word.substr(sign + 1))) return printHelp(word);
   }
-  for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { stopped = stopped + 1; });
-  files::folders(data, "");
+  for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { stopSignals = stopSignals + 1; });
+  files::setFolders(options.dataFolder, "");
   if (!loadTables()) {
-    std::fprintf(stderr, "There is no whole res/data/tepu.txt in %s. Build the target \"resources\" first.\n", data.c_str());
+    std::fprintf(stderr, "There is no whole res/data/tepu.txt in %s. Build the target \"resources\" first.\n", options.dataFolder.c_str());
     return 1;
   }
   const int port = static_cast<int>(Json::parse(files::read("res/config.json").value_or(""))["servers"][0]["port"].asInt(6510));
-  // While another sandbox serves the players, waits until it ends, and then takes its place.
-  const int turn = ::open((heroes + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-  std::unique_ptr<sandbox::Doors> doors;
-  for (bool told = false; flock(turn, LOCK_EX | LOCK_NB) != 0 || !(doors = sandbox::Doors::open(port, port + 1)); told = true) {
-    if (errno != EADDRINUSE && errno != EWOULDBLOCK)
-      return std::fprintf(stderr, "%s.lock or port %d or %d cannot be opened: %s.\n", heroes.c_str(), port, port + 1, std::strerror(errno)),
-             1;
-    if (!told)
-      std::printf("%s or port %d or %d is taken. Waiting until they are free.\n", heroes.c_str(), port, port + 1), std::fflush(stdout);
-    if (stopped) return 0;
-    std::this_thread::sleep_for(std::chrono::milliseconds(200));
-  }
-  sandbox::Sandbox game(heroes);
-  game.trouble = trouble;
+  int exitCode = 0;
+  auto listeners = takeTurn(options.heroesFile, port, exitCode);
+  if (!listeners) return exitCode;
+  sandbox::Sandbox game(options.heroesFile);
+  game.trouble = options.trouble;
   game.world.random.seed(std::random_device{}());
   game.complaints.print = [](const std::string& line) { std::printf("client: %s\n", line.c_str()); };
-  game.listen(std::move(doors));
+  game.listen(std::move(listeners));
   std::signal(SIGPIPE, SIG_IGN);  // otherwise printing would end the program when nobody reads its output any more
   std::setvbuf(stdout, nullptr, _IOLBF, 0);
   std::printf("The sandbox listens on port %d, its web pages on http://127.0.0.1:%d\n", game.web.gamePort, game.web.port);
-  sandbox::WorldClock clock;
-  auto built = [&] { return std::pair(dateOf(words[0]), dateOf(data + "/res/data/tepu.txt")); };
-  // After the first signal, the sandbox runs on until the last player has left. It also waits a while for players who closed the game
-  // inside a dungeon, so that they can continue there, unless the program or its tables have been rebuilt. A second signal ends it at once.
-  auto isNeeded = [&, before = built()] { return !game.empty() || (game.awaitsAnybody() && built() == before); };
-  for (; stopped == 0 || (stopped == 1 && isNeeded()); std::this_thread::sleep_for(std::chrono::milliseconds(10))) {
-    game.step(clock.at(msOf<std::chrono::system_clock>(), msOf<std::chrono::steady_clock>()));
-    // The database file was replaced or removed: ends without saving, so that the next sandbox begins with what is there now.
-    if (stopped && game.empty() && !game.store.hasItsFile()) std::_Exit(0);
-  }
+  run(game, words[0], options.dataFolder + "/res/data/tepu.txt");
 }

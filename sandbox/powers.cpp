@@ -5,9 +5,9 @@
 namespace sandbox {
 
 namespace {
-constexpr int PERCENT_OF = 1000;
+constexpr int PERCENT_ID_OFFSET = 1000;
 
-const std::map<int, int Powers::*> POWER_OF = {
+const std::map<int, int Powers::*> POWER_BY_PROPERTY = {
     {PropertyType::HEARTH_POWER, &Powers::maxHP},
     {PropertyType::NORMAL_ATTACK, &Powers::attack},
     {PropertyType::NORMAL_DEFENSE, &Powers::defense},
@@ -17,15 +17,15 @@ const std::map<int, int Powers::*> POWER_OF = {
     {PropertyType::DUCK, &Powers::dodge},
     {PropertyType::POWER_HIT, &Powers::critical},
     {PropertyType::DELIGENCY, &Powers::tenacity},
-    {PropertyType::HURT, &Powers::hurt},
-    {PropertyType::MUMP_DEFENSE, &Powers::sunder},
+    {PropertyType::HURT, &Powers::bonusDamage},
+    {PropertyType::MUMP_DEFENSE, &Powers::physicalDefense},
     {PropertyType::MAGIC_DEFENSE, &Powers::criHurt},
 };
 }  // namespace
 
 int Powers::combat() const {
   double sum = otherCombat;
-  for (auto [id, power] : POWER_OF) sum += PropertyType::fightCalculate(id, this->*power);
+  for (auto [id, power] : POWER_BY_PROPERTY) sum += PropertyType::fightCalculate(id, this->*power);
   return static_cast<int>(sum);
 }
 
@@ -36,10 +36,11 @@ void Attributes::add(const std::vector<PropertyInfo>& properties, double times) 
 Powers Attributes::powers() const {
   Powers powers;
   powers.otherCombat = static_cast<int>(combat_);
-  for (auto [id, power] : POWER_OF) {
-    auto value = values_.find(id), percent = values_.find(PERCENT_OF + id);
+  for (auto [id, power] : POWER_BY_PROPERTY) {
+    auto value = values_.find(id), percent = values_.find(PERCENT_ID_OFFSET + id);
     if (value == values_.end()) continue;
-    powers.*power = static_cast<int>(value->second * (percent == values_.end() ? 1 : 1 + percent->second / 100));
+    double factor = percent == values_.end() ? 1 : 1 + percent->second / 100;
+    powers.*power = static_cast<int>(value->second * factor);
   }
   return powers;
 }

@@ -11,43 +11,44 @@
 
 namespace sandbox {
 
-template <class Who>
+template <class Sender>
 class Requests {
  public:
   enum class Outcome { answered, unknown, broken };
 
   template <class Record>
-  void on(int type, std::function<void(Who&, const Record&)> handler) {
-    add(type, [handler = std::move(handler)](Who& who, ByteReader& in) {
+  void on(int type, std::function<void(Sender&, const Record&)> handler) {
+    add(type, [handler = std::move(handler)](Sender& sender, ByteReader& in) {
       Record record{};
       record.fields(in);
-      if (in.failed() || in.left()) return Outcome::broken;
-      handler(who, record);
+      if (in.hasFailed() || in.bytesLeft()) return Outcome::broken;
+      handler(sender, record);
       return Outcome::answered;
     });
   }
-  void on(int type, std::function<void(Who&)> handler) {
-    add(type, [handler = std::move(handler)](Who& who, ByteReader& in) {
-      if (in.left()) return Outcome::broken;
-      handler(who);
+  void on(int type, std::function<void(Sender&)> handler) {
+    add(type, [handler = std::move(handler)](Sender& sender, ByteReader& in) {
+      if (in.bytesLeft()) return Outcome::broken;
+      handler(sender);
       return Outcome::answered;
     });
   }
-  Outcome take(int type, std::string_view body, Who& who) const {
-    auto found = all_.find(type);
-    if (found == all_.end()) return Outcome::unknown;
+  Outcome handle(int type, std::string_view body, Sender& sender) const {
+    auto found = handlers_.find(type);
+    if (found == handlers_.end()) return Outcome::unknown;
     ByteReader in(body);
-    return found->second(who, in);
+    return found->second(sender, in);
   }
 
  private:
-  using Handler = std::function<Outcome(Who&, ByteReader&)>;
+  using Handler = std::function<Outcome(Sender&, ByteReader&)>;
   void add(int type, Handler handler) {
-    if (all_.emplace(type, std::move(handler)).second) return;
+    bool isNew = handlers_.emplace(type, std::move(handler)).second;
+    if (isNew) return;
     std::fprintf(stderr, "Two handlers answer %s.\n", messageName(type).c_str());
     std::abort();
   }
-  std::map<int, Handler> all_;
+  std::map<int, Handler> handlers_;
 };
 
 }  // namespace sandbox

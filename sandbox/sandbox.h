@@ -3,8 +3,8 @@
 // requests.
 //
 //   Sandbox sandbox;
-//   serverSocket().transport([&](auto&, int) { return sandbox.pipe(); });   // in a test; the program listens on a port instead
-//   sandbox.step(unixMs);                                                   // with every frame
+//   serverSocket().setTransport([&](auto&, int) { return sandbox.pipe(); });  // in a test; the program listens on a port instead
+//   sandbox.step(unixMs);                                                     // with every frame
 #include <memory>
 #include <set>
 #include <string>
@@ -23,10 +23,10 @@ class Sandbox {
  public:
   explicit Sandbox(const std::string& database = ":memory:");
   ~Sandbox();
-  void listen(std::unique_ptr<Doors> doors);
-  bool empty() const { return sessions_.empty(); }
-  bool awaitsAnybody();               // whether a player was disconnected in a dungeon and may still return
-  std::unique_ptr<Transport> pipe();  // the client's end of a connection within the process
+  void listen(std::unique_ptr<Listeners> listeners);
+  bool isEmpty() const { return sessions_.empty(); }
+  bool isAwaitingAnybody();           // whether a player was disconnected in a dungeon and may still return
+  std::unique_ptr<Transport> pipe();  // returns the client's end of a connection within the process
   void step(int64_t unixMs);
 
   Trouble trouble;
@@ -36,16 +36,19 @@ class Sandbox {
   Web web;
 
  private:
-  void connect(std::unique_ptr<Transport> line);
+  void connect(std::unique_ptr<Transport> transport);
+  void acceptConnections();
+  void stepSession(Session& session);
   void answer(Session& session, int type, std::string_view body);
-  void leave(Session& session);
+  void removePlayer(Session& session);
+  void removeClosedSessions();
   void saveAndSend();
 
   Accounts accounts_;
-  std::unique_ptr<Doors> doors_;
+  std::unique_ptr<Listeners> listeners_;
   std::vector<std::unique_ptr<Session>> sessions_;
-  std::set<int> unknown_;  // types of unknown requests that were reported; each type is reported only once
-  int64_t now_ = 0, savedAt_ = 0, settledAt_ = 0;
+  std::set<int> reportedTypes_;  // of unknown requests; each type is reported only once
+  int64_t nowMs_ = 0, savedAtMs_ = 0, checkpointAtMs_ = 0;
 };
 
 }  // namespace sandbox

@@ -6,7 +6,7 @@
 
 namespace sandbox {
 
-inline int sumWithinRange(int64_t one, int64_t other) { return static_cast<int>(std::clamp<int64_t>(one + other, 0, INT_MAX)); }
+inline int sumWithinRange(int64_t a, int64_t b) { return static_cast<int>(std::clamp<int64_t>(a + b, 0, INT_MAX)); }
 inline void addWithinRange(int& value, int64_t amount) { value = sumWithinRange(value, amount); }
 
 }  // namespace sandbox

@@ -22,59 +22,64 @@
 
 namespace sandbox {
 
-constexpr int64_t NOTE_PLACE_EVERY = 3000;  // ms between two saves of position and health, which change too often to save each change
+constexpr int64_t POSITION_SAVE_INTERVAL_MS = 3000;  // also for health, because both change too often to save each change
 
-// For each request type, the body and the time in ms of the latest request that was not refused.
-static const PerVisit<std::map<int, std::pair<std::string, int64_t>>> lastDone;
+struct AcceptedRequest {
+  std::string body;
+  int64_t timeMs = 0;
+};
+
+static const PerVisit<std::map<int, AcceptedRequest>> lastAccepted;  // by type
 
 World::World(Store& theStore, Complaints& theComplaints)
     : store(theStore),
       complaints(theComplaints),
-      sight(topic<Sight>()),
-      travel(topic<Travel>()),
-      growth(topic<Growth>()),
-      purse(topic<Purse>()),
-      bag(topic<Bag>()),
-      fight(topic<Fight>()),
-      monsters(topic<Monsters>()),
-      quests(topic<Quests>()),
-      gathering(topic<Gathering>()),
-      talk(topic<Talk>()),
-      bots(topic<Bots>()) {
-  for (auto& [name, kind] : TopicKind::listed()) topic(kind);
+      sight(feature<Sight>()),
+      travel(feature<Travel>()),
+      growth(feature<Growth>()),
+      purse(feature<Purse>()),
+      bag(feature<Bag>()),
+      fight(feature<Fight>()),
+      monsters(feature<Monsters>()),
+      quests(feature<Quests>()),
+      gathering(feature<Gathering>()),
+      talk(feature<Talk>()),
+      bots(feature<Bots>()) {
+  for (auto& [name, kind] : FeatureKind::listed()) feature(kind);
 }
 
 World::~World() {
-  while (!players.empty()) leave(*players.begin()->second);
-  raise(&Topic::closing);
+  while (!players.empty()) removePlayer(*players.begin()->second);
+  callHook(&Feature::onWorldClosing);
   store.save();
 }
 
-Topic& World::topic(const TopicKind& kind) {
-  auto& found = topicOfType_[kind.type];
-  if (!found) found = topics_.emplace_back(kind.make(*this)).get();
-  return *found;
+Feature& World::feature(const FeatureKind& kind) {
+  auto& feature = featuresByType_[kind.type];
+  if (!feature) feature = features_.emplace_back(kind.make(*this)).get();
+  return *feature;
 }
 
-Field* World::openField(int mapId) {
+Zone* World::openZone(int mapId) {
   if (mapId < 0) return nullptr;
-  if (auto found = fields_.find(mapId); found != fields_.end()) return found->second.get();
-  Field* made = addField(mapId, mapId);
-  if (made) raise(&Topic::settle, *made);
-  return made;
+  if (auto found = zones_.find(mapId); found != zones_.end()) return found->second.get();
+  Zone* zone = addZone(mapId, mapId);
+  if (zone) callHook(&Feature::onMapCreated, *zone);
+  return zone;
 }
 
-Field* World::openInstance(int mapId) {
-  Field* made = addField(std::min(0, fields_.empty() ? 0 : fields_.begin()->first) - 1, mapId);
-  if (made) made->instance = true;
-  return made;
+Zone* World::openInstance(int mapId) {
+  int lowestKey = zones_.empty() ? 0 : zones_.begin()->first;
+  Zone* zone = addZone(std::min(0, lowestKey) - 1, mapId);
+  if (zone) zone->isInstance = true;
+  return zone;
 }
 
-void World::closeInstance(const Field& instance) {
-  std::erase_if(fields_, [&](auto& entry) { return entry.second.get() == &instance; });
+void World::closeInstance(const Zone& instance) {
+  std::erase_if(zones_, [&](auto& entry) { return entry.second.get() == &instance; });
 }
 
-Field* World::addField(int key, int mapId) {
+Zone* World::addZone(int key, int mapId) {
   auto* map = allTemplates::mapTemplateList->getTemplate(mapId);
   if (!map) return nullptr;
   auto& ground = grounds_[map->mapPath];
@@ -84,165 +89,205 @@ Field* World::addField(int key, int mapId) {
     logOnce(file, file + " is missing or broken");
     return nullptr;
   }
-  auto& made = *(fields_[key] = std::make_unique<Field>());
-  made.mapId = mapId;
-  made.map = map;
-  made.ground = ground;
-  return &made;
+  auto& zone = zones_[key];
+  zone = std::make_unique<Zone>();
+  zone->mapId = mapId;
+  zone->map = map;
+  zone->ground = ground;
+  return zone.get();
 }
 
-Player& World::add(Hero hero) {
-  auto& player = *(players[hero.id] = std::make_unique<Player>());
-  player.id = hero.id;
-  player.hero = std::move(hero);
-  player.level = player.hero.level;
-  player.powers = powers(player.hero);
-  player.hp = std::clamp(player.hero.hp, 1, player.powers.maxHP);
-  player.heardAt = now;
-  return player;
+Player& World::addPlayer(Hero hero) {
+  auto& player = players[hero.id];
+  player = std::make_unique<Player>();
+  player->id = hero.id;
+  player->hero = std::move(hero);
+  player->level = player->hero.level;
+  player->powers = powers(player->hero);
+  player->hp = std::clamp(player->hero.hp, 1, player->powers.maxHP);
+  player->reportedAtMs = nowMs;
+  return *player;
 }
 
-void World::beginDay() {
-  if (std::ranges::none_of(store.heroIds(), [this](int64_t id) { return hero(id)->day == today(); })) raise(&Topic::dayBegins);
+void World::open() {
+  if (isOpen_) return;
+  isOpen_ = true;
+  callHook(&Feature::onWorldOpened);
 }
 
-void World::welcome(Player& player) {
-  player.hero.day = today();
-  raise(&Topic::created, player);
-  if (player.hero.onTrial()) raise(&Topic::equipForTrial, player);
-  refresh(player);
+void World::beginDayOnce() {
+  auto hasPlayedToday = [this](int64_t id) { return hero(id)->lastDay == today(); };
+  if (std::ranges::none_of(store.heroIds(), hasPlayedToday)) callHook(&Feature::onDayBegins);
+}
+
+bool World::updateLastDay(Hero& hero) {
+  int lastDay = std::exchange(hero.lastDay, today());
+  return lastDay != today();
+}
+
+void World::prepareNewHero(Player& player) {
+  player.hero.lastDay = today();
+  callHook(&Feature::onHeroCreated, player);
+  if (player.hero.isOnTrial()) callHook(&Feature::equipForTrial, player);
+  refreshHero(player);
   player.hp = player.powers.maxHP;
 }
 
-void World::enter(Session& session, Hero hero, int version) {
-  if (!std::exchange(opened_, true)) raise(&Topic::opened);
-  beginDay();
-  if (hero.backMapId) std::tie(hero.mapId, hero.x, hero.y) = std::tuple(std::exchange(hero.backMapId, 0), hero.backX, hero.backY);
-  growth.catchUp(hero);
-  auto& player = add(std::move(hero));
-  if (player.hero.mapId == 0) welcome(player);
-  if (!openField(player.hero.mapId)) travel.toStart(player);  // a new hero, or the map no longer exists
+static void returnFromDungeon(Hero& hero) {
+  if (!hero.backMapId) return;
+  hero.mapId = hero.backMapId;
+  hero.x = hero.backX;
+  hero.y = hero.backY;
+  hero.backMapId = 0;
+}
+
+void World::placeOnMap(Player& player) {
+  if (!openZone(player.hero.mapId)) travel.moveToStart(player);  // a new hero, or the map no longer exists
   player.place = {player.hero.x, player.hero.y};
   // Moves the hero to the nearest free place, because the map may have changed since the last visit.
-  if (auto* map = openField(player.hero.mapId)) player.place = map->ground->nearest(player.place);
-  auto& dates = topic<ServerDates>();
-  dates.beginSession(player.hero);
-  if (std::exchange(player.hero.day, today()) != today()) raise(&Topic::newDay, player);
+  if (auto* zone = openZone(player.hero.mapId)) player.place = zone->ground->nearestFree(player.place);
+}
+
+void World::logIn(Session& session, Hero hero, int version) {
+  open();
+  beginDayOnce();
+  returnFromDungeon(hero);
+  growth.repairExperience(hero);
+  auto& player = addPlayer(std::move(hero));
+  if (player.hero.mapId == 0) prepareNewHero(player);
+  placeOnMap(player);
+  feature<ServerDates>().recordLogin(player.hero);
+  if (updateLastDay(player.hero)) callHook(&Feature::onNewDay, player);
   player.session = &session;
   session.player = &player;
+  sendLogin(player, version);
+  player.send(MessageType::SYS_DATE, SysDate{nowSeconds()});
+  callHook(&Feature::onLogin, player);
+}
 
+void World::sendLogin(Player& player, int version) {
+  auto& dates = feature<ServerDates>();
   Login login;
   login.version = version;
-  login.registerTime = player.hero.created;
-  login.openTime = dates.opening(player.hero);
-  login.combinedTime = dates.merger(player.hero);
-  login.timeZone = TIME_ZONE;
+  login.heroCreatedAtSeconds = player.hero.createdAtSeconds;
+  login.openTime = dates.openedAtSeconds(player.hero);
+  login.combinedTime = dates.mergedAtSeconds(player.hero);
+  login.timeZone = TIME_ZONE_HOURS;
   login.serverIds = {FIRST_SERVER, TRIAL_SERVER};  // both servers lead into this world
   login.userId = player.id;
   login.self = growth.self(player);
   login.mapId = player.hero.mapId;
-  session.send(MessageType::LOGIN, login);
-  session.send(MessageType::SYS_DATE, SysDate{seconds()});
-  raise(&Topic::loggedIn, player);
+  player.send(MessageType::LOGIN, login);
 }
 
-void World::leave(Player& player) {
-  if (player.session) raise(&Topic::loggedOut, player);
-  sight.depart(player);
+void World::removePlayer(Player& player) {
+  if (player.session) callHook(&Feature::onLogout, player);
+  sight.leaveView(player);
   if (player.session) {
-    player.savedAt = 0;
-    keep(player);
+    player.savedAtMs = 0;
+    savePlayer(player);
     player.session->player = nullptr;
   }
   players.erase(player.id);
 }
 
-void World::keep(Player& player) {
-  if (now - player.savedAt >= NOTE_PLACE_EVERY) {
-    player.savedAt = now;
-    player.hero.seenAt = seconds();
+void World::savePlayer(Player& player) {
+  if (nowMs - player.savedAtMs >= POSITION_SAVE_INTERVAL_MS) {
+    player.savedAtMs = nowMs;
+    player.hero.seenAtSeconds = nowSeconds();
     player.hero.hp = player.hp;
     player.hero.x = player.place.x;
     player.hero.y = player.place.y;
   }
-  if (auto* kept = store.hero(player.id)) *kept = player.hero;
+  if (auto* storedHero = store.hero(player.id)) *storedHero = player.hero;
 }
 
 void World::save() {
-  for (auto* player : people()) keep(*player);
+  for (auto* player : onlinePlayers()) savePlayer(*player);
   store.save();
 }
 
-Requests<Player>::Outcome World::answer(Player& player, int type, std::string_view body) {
+Requests<Player>::Outcome World::handleRequest(Player& player, int type, std::string_view body) {
+  using Outcome = Requests<Player>::Outcome;
   int64_t id = player.id;
-  plainDeed_ = type;
-  asked_ = {type, body};
-  auto outcome = requests.take(type, body, player);
-  if (std::exchange(asked_, {}).first && players.contains(id)) lastDone[player][type] = {std::string(body), now};
-  if (std::exchange(plainDeed_, 0) && outcome == Requests<Player>::Outcome::answered && players.contains(id)) did(player, {type});
+  unreportedDeed_ = type;
+  pendingRequest_ = {type, body};
+  Outcome outcome = requests.handle(type, body, player);
+  bool wasRefused = pendingRequest_.type == 0;
+  bool isUnreported = unreportedDeed_ != 0;
+  pendingRequest_ = {};
+  unreportedDeed_ = 0;
+  if (!players.contains(id)) return outcome;
+  if (!wasRefused) lastAccepted[player][type] = {std::string(body), nowMs};
+  if (isUnreported && outcome == Outcome::answered) reportDeed(player, {type});
   return outcome;
 }
 
-void World::step(int64_t ms) {
-  constexpr int64_t LEAP = 10'000;  // ms; after a longer time between two steps, clients are told the new time
-  int64_t before = std::exchange(now, ms);
-  if (!opened_) return;
-  if (ms / 1000 != before / 1000) passSecond(ms - before >= LEAP);
-  while (!later_.empty() && later_.begin()->first <= now) later_.extract(later_.begin()).mapped()();
-  for (auto& [id, field] : fields_)
-    if (!field->players.empty()) raise(&Topic::stepField, *field);
-  raise(&Topic::step);
+void World::advanceTo(int64_t timeMs) {
+  constexpr int64_t MIN_CLOCK_JUMP_MS = 10'000;
+  int64_t previousMs = std::exchange(nowMs, timeMs);
+  if (!isOpen_) return;
+  if (nowMs / 1000 != previousMs / 1000) beginSecond(nowMs - previousMs >= MIN_CLOCK_JUMP_MS);
+  while (!scheduledActions_.empty() && scheduledActions_.begin()->first <= nowMs) {
+    auto next = scheduledActions_.extract(scheduledActions_.begin());
+    next.mapped()();
+  }
+  for (auto& [id, zone] : zones_)
+    if (!zone->players.empty()) callHook(&Feature::stepMap, *zone);
+  callHook(&Feature::step);
 }
 
 // When the machine's clock jumps, clients are told the new time; otherwise they would go on counting from the old one.
-void World::passSecond(bool leapt) {
-  if (std::ranges::any_of(people(), [this](auto* one) { return one->hero.day != today(); })) beginDay();
-  for (auto* player : people()) {
-    bool newDay = std::exchange(player->hero.day, today()) != today();
+void World::beginSecond(bool clockJumped) {
+  if (std::ranges::any_of(onlinePlayers(), [this](auto* player) { return player->hero.lastDay != today(); })) beginDayOnce();
+  for (auto* player : onlinePlayers()) {
+    bool isNewDay = updateLastDay(player->hero);
     // Sent first, because the next messages are about the new day.
-    if (newDay || leapt) player->send(MessageType::SYS_DATE, SysDate{seconds()});
-    if (!newDay) continue;
-    raise(&Topic::newDay, *player);
-    player->savedAt = 0;  // saves seenAt soon: if the server were killed now, the player would get yesterday's rewards once more
+    if (isNewDay || clockJumped) player->send(MessageType::SYS_DATE, SysDate{nowSeconds()});
+    if (!isNewDay) continue;
+    callHook(&Feature::onNewDay, *player);
+    player->savedAtMs = 0;  // saves seenAtSeconds soon: if the server were killed now, the player would get yesterday's rewards once more
     player->send(MessageType::SYS_DAY_REFRESH);
   }
-  raise(&Topic::everySecond);
+  callHook(&Feature::onSecond);
 }
 
-void World::after(int64_t ms, std::function<void()> act) { later_.emplace(now + std::max<int64_t>(ms, 1), std::move(act)); }
-
-void World::did(Player& player, const Deed& deed) {
-  if (deed.kind == plainDeed_) plainDeed_ = 0;
-  raise(&Topic::did, player, deed);
+void World::runAfter(int64_t delayMs, std::function<void()> action) {
+  scheduledActions_.emplace(nowMs + std::max<int64_t>(delayMs, 1), std::move(action));
 }
 
-void World::tip(Player& player, const std::string& words) { player.send(MessageType::SYS_MESS, SysMess{SysMess::tip, 0, 0, words}); }
-
-void World::inform(int64_t heroId, const std::string& title, const std::string& words) {
-  if (auto* here = player(heroId)) tip(*here, words);
-  else mail(heroId, {title, words, {}});
+void World::reportDeed(Player& player, const Deed& deed) {
+  if (deed.kind == unreportedDeed_) unreportedDeed_ = 0;
+  callHook(&Feature::onDeed, player, deed);
 }
 
-void World::refuse(Player& player, const std::string& words) {
-  // If a request has worked and is repeated within this time (ms), the refusal is silent: the player had not seen the first answer yet.
-  constexpr int64_t SECOND_TAP = 300;
-  plainDeed_ = 0;
-  auto [type, body] = std::exchange(asked_, {});
-  auto& [before, when] = lastDone[player][type];
-  bool again = before == body && now - when < SECOND_TAP;
-  if (!words.empty()) tip(player, again ? "" : words);  // even an empty message makes the client enable the button again
+void World::showTip(Player& player, const std::string& text) { player.send(MessageType::SYS_MESS, SysMess{SysMess::tip, 0, 0, text}); }
+
+void World::showTipOrMail(int64_t heroId, const std::string& mailTitle, const std::string& text) {
+  if (auto* onlinePlayer = player(heroId)) showTip(*onlinePlayer, text);
+  else mail(heroId, {mailTitle, text, {}});
 }
 
-void World::complain(const Player& player, std::string_view what) {
-  plainDeed_ = 0;
-  complaints.add(player.hero.name + " " + std::string(what));
+void World::refuse(Player& player, const std::string& reason) {
+  // If a request has worked and is repeated within this time, the refusal is silent: the player had not seen the first answer yet.
+  constexpr int64_t DOUBLE_TAP_MS = 300;
+  unreportedDeed_ = 0;
+  auto request = std::exchange(pendingRequest_, {});
+  auto& previous = lastAccepted[player][request.type];
+  bool isDoubleTap = previous.body == request.body && nowMs - previous.timeMs < DOUBLE_TAP_MS;
+  if (!reason.empty()) showTip(player, isDoubleTap ? "" : reason);  // even an empty message makes the client enable the button again
+}
+
+void World::reportInvalidRequest(const Player& player, std::string_view whatPlayerDid) {
+  unreportedDeed_ = 0;
+  complaints.add(player.hero.name + " " + std::string(whatPlayerDid));
 }
 
 bool World::pay(Player& player, const Goods& price) { return purse.pay(player, price); }
-int64_t World::owns(const Hero& hero, int id) const { return purse.owns(hero, id); }
+int64_t World::countOwned(const Hero& hero, int id) const { return purse.countOwned(hero, id); }
 void World::give(Player& player, const Goods& goods) { purse.give(player, goods); }
 void World::mail(int64_t heroId, const Parcel& parcel) { purse.mail(heroId, parcel); }
-void World::refresh(Player& player) { growth.refresh(player); }
+void World::refreshHero(Player& player) { growth.refresh(player); }
 Powers World::powers(const Hero& hero) { return growth.powers(hero); }
 
 Player* World::player(int64_t id) {
@@ -251,31 +296,31 @@ Player* World::player(int64_t id) {
 }
 
 Hero* World::hero(int64_t id) {
-  id %= DOUBLE;
-  if (auto* one = bots.find(id)) return one;
-  auto* playing = player(id);
-  return playing ? &playing->hero : store.hero(id);
+  id %= DOUBLE_ID_STEP;
+  if (auto* bot = bots.find(id)) return bot;
+  auto* onlinePlayer = player(id);
+  return onlinePlayer ? &onlinePlayer->hero : store.hero(id);
 }
 
 Hero* World::heroNamed(const std::string& name) {
   if (auto id = store.idOf(name)) return hero(id);  // stored heroes first, because a bot may have got the same name later
-  for (auto& one : bots.roster())
-    if (one.name == name) return hero(one.id);
+  for (auto& bot : bots.roster())
+    if (bot.name == name) return hero(bot.id);
   return nullptr;
 }
 
-std::vector<const Hero*> World::everybody() {
-  std::vector<const Hero*> all;
-  for (auto id : store.heroIds()) all.push_back(hero(id));
-  for (auto& one : bots.roster()) all.push_back(&one);
-  return all;
+std::vector<const Hero*> World::allHeroes() {
+  std::vector<const Hero*> heroes;
+  for (auto id : store.heroIds()) heroes.push_back(hero(id));
+  for (auto& bot : bots.roster()) heroes.push_back(&bot);
+  return heroes;
 }
 
-std::vector<Player*> World::people() {
-  std::vector<Player*> all;
-  for (auto& [id, one] : players)
-    if (one->session) all.push_back(one.get());
-  return all;
+std::vector<Player*> World::onlinePlayers() {
+  std::vector<Player*> online;
+  for (auto& [id, player] : players)
+    if (player->session) online.push_back(player.get());
+  return online;
 }
 
 }  // namespace sandbox

@@ -1,10 +1,10 @@
 #pragma once
-// The game world: its players, its maps, and shortcuts for what every server feature (Topic) needs.
+// The game world: its players, its maps, and shortcuts for what every server feature needs.
 #include <random>
 #include <typeindex>
 
 #include "sandbox/complaints.h"
-#include "sandbox/topic.h"
+#include "sandbox/feature.h"
 
 namespace sandbox {
 
@@ -30,111 +30,121 @@ class World {
 
   // Takes the whole price or nothing. If something is missing, tells the player what and returns false.
   bool pay(Player& player, const Goods& price);
-  int64_t owns(const Hero& hero, int id) const;     // amount of a currency, or number of items in the bag
-  void give(Player& player, const Goods& goods);    // mails what does not fit into the bag
-  void mail(int64_t heroId, const Parcel& parcel);  // also to offline heroes
-  // Computes the hero's stats and appearance again. Call it after changes that affect Topic::addPowers or Topic::dress.
-  void refresh(Player& player);
+  int64_t countOwned(const Hero& hero, int id) const;  // of a currency, or of an item in the bag
+  void give(Player& player, const Goods& goods);       // mails what does not fit into the bag
+  void mail(int64_t heroId, const Parcel& parcel);     // also to offline heroes
+  // Computes the hero's stats and appearance again. Call it after changes that affect Feature::addAttributes or Feature::fillFigure.
+  void refreshHero(Player& player);
   // Tells all server features what the player has done. After a request that was not refused, this happens automatically, unless the
   // request's handler has already reported a deed with the request's type.
-  void did(Player& player, const Deed& deed);
-  void tip(Player& player, const std::string& words);          // shows a short message on the screen
-  void refuse(Player& player, const std::string& words = {});  // `words` tell the player why; the request does not count as a deed
-  void complain(const Player& player, std::string_view what);  // reports what a correct client never requests; tests fail on it
-
-  // Shows a short message on the screen, or sends a mail if the hero is offline.
-  void inform(int64_t heroId, const std::string& title, const std::string& words);
+  void reportDeed(Player& player, const Deed& deed);
+  void showTip(Player& player, const std::string& text);
+  void refuse(Player& player, const std::string& reason = {});  // shows the reason; the request does not count as a deed
+  // For what a correct client never requests; tests fail on it.
+  void reportInvalidRequest(const Player& player, std::string_view whatPlayerDid);
+  void showTipOrMail(int64_t heroId, const std::string& mailTitle, const std::string& text);  // a mail if the hero is offline
 
   // People
   Player* player(int64_t id);  // nullptr if the hero is not in the world now
   // Returns a hero, online or offline, or a bot; nullptr for an unknown id. If a bot fights as another hero, returns that hero.
   Hero* hero(int64_t id);
   Hero* heroNamed(const std::string& name);
-  std::vector<const Hero*> everybody();  // all heroes, online or not, and all bots
-  std::vector<Player*> people();         // the human players who are online
+  std::vector<const Hero*> allHeroes();  // online or not, and all bots
+  std::vector<Player*> onlinePlayers();  // without bots
   Powers powers(const Hero& hero);
 
-  // Time
-  static constexpr int TIME_ZONE = 8, HOUR = 3600, DAY = 24 * HOUR;
-  int seconds() const { return static_cast<int>(now / 1000); }
-  static int dayOf(int time) { return static_cast<int>((int64_t{time} + TIME_ZONE * HOUR) / DAY); }
-  int today() const { return dayOf(seconds()); }
-  static int midnightOf(int time) { return dayOf(time) * DAY - TIME_ZONE * HOUR; }
-  int midnight() const { return midnightOf(seconds()); }  // server time in seconds when today began
-  int weekday() const { return (today() + 3) % 7 + 1; }   // 1 is Monday
+  // Time. Apart from nowMs, the server's time is in seconds.
+  static constexpr int TIME_ZONE_HOURS = 8, SECONDS_PER_HOUR = 3600, SECONDS_PER_DAY = 24 * SECONDS_PER_HOUR;
+  int nowSeconds() const { return static_cast<int>(nowMs / 1000); }
+  static int dayOf(int time) { return static_cast<int>((int64_t{time} + TIME_ZONE_HOURS * SECONDS_PER_HOUR) / SECONDS_PER_DAY); }
+  int today() const { return dayOf(nowSeconds()); }
+  static int startOfDay(int time) { return dayOf(time) * SECONDS_PER_DAY - TIME_ZONE_HOURS * SECONDS_PER_HOUR; }
+  int startOfToday() const { return startOfDay(nowSeconds()); }
+  int weekday() const { return (today() + 3) % 7 + 1; }  // 1 is Monday
   // For each hero, the server counts as opened on the day when the hero was created.
-  int daysSinceOpening(const Hero& hero) const { return today() - dayOf(hero.created); }
-  // Calls `act` after this time, unless the server is restarted before. Let it capture ids, not players, because players may leave.
-  void after(int64_t ms, std::function<void()> act);
+  int daysSinceOpening(const Hero& hero) const { return today() - dayOf(hero.createdAtSeconds); }
+  // Does nothing if the server is restarted before. Let the action capture ids, not players, because players may leave.
+  void runAfter(int64_t delayMs, std::function<void()> action);
 
-  int chance(int from, int to) { return std::uniform_int_distribution(from, to)(random); }
-  const auto& anyOf(const auto& list) { return list[static_cast<size_t>(chance(1, static_cast<int>(list.size())) - 1)]; }
-  MapPoint around(MapPoint place, int width, int height) { return {place.x + chance(-width, width), place.y + chance(-height, height)}; }
+  int randomInt(int min, int max) { return std::uniform_int_distribution(min, max)(random); }
+  const auto& randomElement(const auto& list) { return list[static_cast<size_t>(randomInt(1, static_cast<int>(list.size())) - 1)]; }
+  MapPoint randomPointNear(MapPoint place, int maxX, int maxY) {
+    return {place.x + randomInt(-maxX, maxX), place.y + randomInt(-maxY, maxY)};
+  }
 
   // Sends a message to everybody who sees this place, or this figure.
   template <class Record>
-  void tell(const Field& where, MapPoint place, int type, const Record& record, const Player* except = nullptr) {
-    for (auto& [id, one] : where.players)
-      if (one != except && one->onMap && inReach(one->place, place)) one->send(type, record);
+  void sendToViewers(const Zone& zone, MapPoint place, int type, const Record& record, const Player* except = nullptr) {
+    for (auto& [id, player] : zone.players)
+      if (player != except && player->isOnMap && isInView(player->place, place)) player->send(type, record);
   }
   template <class Record>
-  void tell(const Fighter& who, int type, const Record& record, const Player* except = nullptr) {
-    if (who.field) tell(*who.field, who.place, type, record, except);
+  void sendToViewers(const Fighter& figure, int type, const Record& record, const Player* except = nullptr) {
+    if (figure.zone) sendToViewers(*figure.zone, figure.place, type, record, except);
   }
 
-  // Sends a message to all human players who are online, or only to those for whom `concerns` returns true.
+  // Sends a message to all human players who are online, or only to those for whom `isReceiver` returns true.
   template <class Record>
-  void tellAll(int type, const Record& record, const std::function<bool(Player&)>& concerns = {}) {
-    for (auto* one : people())
-      if (!concerns || concerns(*one)) one->send(type, record);
+  void sendToAll(int type, const Record& record, const std::function<bool(Player&)>& isReceiver = {}) {
+    for (auto* player : onlinePlayers())
+      if (!isReceiver || isReceiver(*player)) player->send(type, record);
   }
 
-  // Returns a server feature, whose header must be included: world.topic<Guilds>().of(hero.id).
+  // Returns a server feature, whose header must be included: world.feature<Guilds>().findByMember(hero.id).
   template <class Kind>
-  Kind& topic() {
-    return static_cast<Kind&>(topic(TopicKind::of<Kind>()));
+  Kind& feature() {
+    return static_cast<Kind&>(feature(FeatureKind::of<Kind>()));
   }
-  // Calls a hook of every server feature: world.raise(&Topic::levelled, player, before).
+  // Calls a hook of every server feature: world.callHook(&Feature::onLevelUp, player, previousLevel).
   template <class... Parameters, class... Values>
-  void raise(void (Topic::*hook)(Parameters...), Values&&... values) {
-    for (size_t i = 0; i < topics_.size(); ++i) (topics_[i].get()->*hook)(values...);
+  void callHook(void (Feature::*hook)(Parameters...), Values&&... values) {
+    for (size_t i = 0; i < features_.size(); ++i) (features_[i].get()->*hook)(values...);
   }
-  const std::vector<std::unique_ptr<Topic>>& topics() const { return topics_; }
+  const std::vector<std::unique_ptr<Feature>>& features() const { return features_; }
 
   // For the server that runs the world, and for server features that bring figures into it.
-  void enter(Session& session, Hero hero, int version = GlobalData::weekVersion);
-  Player& add(Hero hero);      // puts a human player's hero, or a bot, into the world
-  void leave(Player& player);  // saves a human player's hero and removes the player
-  Requests<Player>::Outcome answer(Player& player, int type, std::string_view body);
-  void step(int64_t ms);
+  void logIn(Session& session, Hero hero, int version = GlobalData::weekVersion);
+  Player& addPlayer(Hero hero);       // also for a bot
+  void removePlayer(Player& player);  // saves the hero, unless it is a bot
+  Requests<Player>::Outcome handleRequest(Player& player, int type, std::string_view body);
+  void advanceTo(int64_t timeMs);
   void save();
-  Field* openField(int mapId);                // created at the first call; nullptr if there is no such map
-  Field* openInstance(int mapId);             // a separate instance of the map, with nothing on it
-  void closeInstance(const Field& instance);  // only when nobody is on it, and not during stepField
+  Zone* openZone(int mapId);                 // created at the first call; nullptr if there is no such map
+  Zone* openInstance(int mapId);             // a separate instance of the map, with nothing on it
+  void closeInstance(const Zone& instance);  // only when nobody is on it, and not during stepMap
 
   Store& store;
   Complaints& complaints;
   Requests<Player> requests;
   std::map<int64_t, std::unique_ptr<Player>> players;
-  int64_t now = 0;  // server time in ms
+  int64_t nowMs = 0;
   std::mt19937 random{7};
 
  private:
-  Topic& topic(const TopicKind& kind);
-  Field* addField(int key, int mapId);
-  void beginDay();
-  void welcome(Player& player);
-  void passSecond(bool leapt);
-  void keep(Player& player);
+  struct Request {
+    int type = 0;
+    std::string_view body;
+  };
 
-  std::map<int, std::unique_ptr<Field>> fields_;  // by map id; instances have keys below 0
+  Feature& feature(const FeatureKind& kind);
+  Zone* addZone(int key, int mapId);
+  void open();
+  void beginDayOnce();
+  bool updateLastDay(Hero& hero);  // returns whether the hero has not played today yet
+  void prepareNewHero(Player& player);
+  void placeOnMap(Player& player);
+  void sendLogin(Player& player, int version);
+  void beginSecond(bool clockJumped);
+  void savePlayer(Player& player);
+
+  std::map<int, std::unique_ptr<Zone>> zones_;  // by map id; instances have keys below 0
   std::map<int, std::shared_ptr<const Ground>> grounds_;
-  std::vector<std::unique_ptr<Topic>> topics_;
-  std::map<std::type_index, Topic*> topicOfType_;
-  std::multimap<int64_t, std::function<void()>> later_;
-  int plainDeed_ = 0;  // type of the request being handled; 0 once it was refused or its handler has reported the deed
-  std::pair<int, std::string_view> asked_{};  // type and body of the request being handled, until it is refused
-  bool opened_ = false;
+  std::vector<std::unique_ptr<Feature>> features_;
+  std::map<std::type_index, Feature*> featuresByType_;
+  std::multimap<int64_t, std::function<void()>> scheduledActions_;  // by time in ms
+  int unreportedDeed_ = 0;  // type of the request being handled; 0 once it was refused or its handler has reported the deed
+  Request pendingRequest_;  // the request being handled, until it is refused
+  bool isOpen_ = false;
 
  public:
   // The server features on which all others build. To use one, include its header.

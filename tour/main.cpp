@@ -3,6 +3,7 @@
 #include <cinttypes>
 #include <cstdio>
 #include <filesystem>
+#include <map>
 #include <set>
 
 #include "tour/kit/runner.h"
@@ -12,7 +13,7 @@ using namespace tour;
 
 namespace {
 
-int usage() {
+int printUsage() {
   std::puts(
       "tour FOLDER [--size WIDTHxHEIGHT] [--user FOLDER] [--quick] [--timed RUNS] [--cuts none|some|all] [--storm STEPS] [--seed NUMBER] "
       "[FEATURE or LEG...]\n"
@@ -28,15 +29,22 @@ int usage() {
 
 bool readOption(const std::string& name, const std::string& value, Options& options) {
   if (name == "--size") return std::sscanf(value.c_str(), "%dx%d", &options.width, &options.height) == 2;
-  if (name == "--user") return options.user = value, true;
+  if (name == "--user") {
+    options.userFolder = value;
+    return true;
+  }
   if (name == "--storm") return std::sscanf(value.c_str(), "%d", &options.stormSteps) == 1;
   if (name == "--seed") return std::sscanf(value.c_str(), "%" SCNu64, &options.seed) == 1;
-  if (name != "--cuts" || (value != "none" && value != "some" && value != "all")) return false;
-  options.cuts = value == "all" ? Options::Cuts::all : value == "some" ? Options::Cuts::some : Options::Cuts::none;
+  if (name != "--cuts") return false;
+  static const std::map<std::string, Options::Cuts> CUTS = {
+      {"none", Options::Cuts::none}, {"some", Options::Cuts::some}, {"all", Options::Cuts::all}};
+  auto cuts = CUTS.find(value);
+  if (cuts == CUTS.end()) return false;
+  options.cuts = cuts->second;
   return true;
 }
 
-int wrong(const std::string& word) {
+int printUnknownWord(const std::string& word) {
   std::set<std::string> features;
   for (const Leg& leg : Leg::all()) features.insert(leg.feature);
   std::string all;
@@ -50,28 +58,33 @@ bool isCalled(const Leg& leg, const std::string& name) { return leg.name == name
 }  // namespace
 
 int main(int count, char** words) {
-  if (count < 2 || words[1][0] == '-') return usage();
+  if (count < 2 || words[1][0] == '-') return printUsage();
   Options options;
   std::vector<std::string> wanted;
   int timedRuns = 0;
   for (int i = 2; i < count; ++i) {
     std::string word = words[i];
-    if (word == "--quick") options.quick = true;
+    if (word == "--quick") options.drawsOnlyPictures = true;
     else if (word == "--timed" && i + 1 < count && std::sscanf(words[i + 1], "%d", &timedRuns) == 1) ++i;
     else if (i + 1 < count && readOption(word, words[i + 1], options)) ++i;
     else if (std::ranges::any_of(Leg::all(), [&](auto& leg) { return isCalled(leg, word); })) wanted.push_back(word);
-    else return wrong(word);
+    else return printUnknownWord(word);
   }
-  if (std::string art = options.user + "/update/res"; !options.user.empty() && !std::filesystem::is_directory(art))
-    return std::fprintf(stderr, "There is no folder %s.\n", art.c_str()), 2;
+  if (std::string art = options.userFolder + "/update/res"; !options.userFolder.empty() && !std::filesystem::is_directory(art)) {
+    std::fprintf(stderr, "There is no folder %s.\n", art.c_str());
+    return 2;
+  }
   std::vector<const Leg*> legs;
   std::set<std::string> names;
   for (const Leg& leg : Leg::all()) {
-    if (!names.insert(leg.name).second) return std::printf("Two legs are called %s.\n", leg.name.c_str()), 2;
+    if (!names.insert(leg.name).second) {
+      std::printf("Two legs are called %s.\n", leg.name.c_str());
+      return 2;
+    }
     if (wanted.empty() || std::ranges::any_of(wanted, [&](auto& name) { return isCalled(leg, name); })) legs.push_back(&leg);
   }
   auto reports = timedRuns > 0 ? timeLegs(legs, words[1], options, timedRuns) : playLegs(legs, words[1], options);
-  bool whole = !wanted.empty() || leavesNothingOut(reports);
+  bool isComplete = !wanted.empty() || checkCoverage(reports);
   writeSummary(reports, words[1]);
-  return whole && std::ranges::all_of(reports, [](auto& report) { return report.faults.empty(); }) ? 0 : 1;
+  return isComplete && std::ranges::all_of(reports, [](auto& report) { return report.faults.empty(); }) ? 0 : 1;
 }

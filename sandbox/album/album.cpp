@@ -7,21 +7,21 @@
 
 namespace sandbox {
 
-class Album : public Topic {
+class Album : public Feature {
  public:
-  explicit Album(World& theWorld) : Topic(theWorld) { on(MessageType::COLLECT_INFO, &Album::show); }
+  explicit Album(World& theWorld) : Feature(theWorld) { on(MessageType::COLLECT_INFO, &Album::sendCollection); }
 
  private:
   bool hasLook(const Hero& hero, const TuJianTemplateInfo& series, const std::vector<int64_t>& look) {
     int kind = static_cast<int>(numberAt(look, 0)), id = static_cast<int>(numberAt(look, 1));
     if (kind == TuJianTemplateInfo::COSTUME)
-      return std::ranges::count(world.topic<Wardrobes>().costumesOf(hero).owned, series.costumeFor(hero.career)) > 0;
+      return std::ranges::count(world.feature<Wardrobes>().costumesOf(hero).owned, series.costumeIdFor(hero.career)) > 0;
     if (!CompanionKind::isKnown(kind)) return false;
-    auto companion = world.topic<Companions>().read(hero, kind);
+    auto companion = world.feature<Companions>().read(hero, kind);
     return id <= companion.stage || companion.specialLooks.contains(id);
   }
 
-  std::vector<int> slotsOf(const Hero& hero, const TuJianTemplateInfo& series) {
+  std::vector<int> collectedSlots(const Hero& hero, const TuJianTemplateInfo& series) {
     std::vector<int> slots;
     for (int slot = 1; auto& look : series.item) {
       if (hasLook(hero, series, look)) slots.push_back(slot);
@@ -30,16 +30,16 @@ class Album : public Topic {
     return slots;
   }
 
-  void show(Player& player) {
+  void sendCollection(Player& player) {
     CollectInfo info;
     for (int id = 1; auto* series = allTemplates::tuJianTemplateList->getTemplate(id); ++id)
-      info.series.push_back({id, slotsOf(player.hero, *series)});
+      info.series.push_back({id, collectedSlots(player.hero, *series)});
     player.send(MessageType::COLLECT_INFO, info);
   }
 
-  void addPowers(const Hero& hero, Attributes& sum) override {
+  void addAttributes(const Hero& hero, Attributes& sum) override {
     if (hero.isBot()) return;
-    for (auto& series : allTemplates::tuJianTemplateList->getTemplates()) sum.add(series.bonusFor(slotsOf(hero, series).size()));
+    for (auto& series : allTemplates::tuJianTemplateList->getTemplates()) sum.add(series.bonusFor(collectedSlots(hero, series).size()));
   }
 };
 

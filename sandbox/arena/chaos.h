@@ -15,60 +15,60 @@ class Chaos : public Match, Lobby {
   explicit Chaos(World& theWorld);
 
  private:
-  static constexpr int TRIES = 10, LENT_COMBAT = 100'000;
+  static constexpr int FIGHTS_PER_DAY = 10, LENT_COMBAT = 100'000;
   struct Battle {
     std::array<std::vector<int64_t>, 2> teams;  // blue and red
     std::array<WarInfo3V3::Side, 2> sides{{{WarInfo3V3::blue}, {WarInfo3V3::red}}};
   };
   struct Record {
     int division = 1, score = 0, week = 0;
-    int fights = 0;         // today
+    int fightsToday = 0;
     int awardDivision = 0;  // division whose award can be claimed, 0 = none
-    void fields(auto& io) { io(division, score, week, fights, awardDivision); }
+    void fields(auto& io) { io(division, score, week, fightsToday, awardDivision); }
   };
 
   // The lobby
   void openLobby(Player& player);
   void showLobby(Player& player);
-  void match(Player& captain);
-  int obstacle(const Hero& hero) override;
-  // True while the player has the lobby open, because that is when combat power is lent.
+  void startSearch(Player& captain);
+  int entryError(const Hero& hero) override;
+  // Combat power is lent while the player has the lobby open.
   bool isBack(const Player& player) override { return player.lentCombat; }
-  void seatLost(Player& player) override;
-  void cancel(Player& player) override;
-  void loggedOut(Player& player) override { loseLine(player); }
+  void onSeatLost(Player& player) override;
+  void cancelSearch(Player& player) override;
+  void onLogout(Player& player) override { onDisconnect(player); }
 
   // The standings
   Record recordOf(const Hero& hero);
   std::vector<const Hero*> ranking();
   void showRanking(Player& player, const RankInfo3V3Request& request);
-  void claim(Player& player);
-  void dayBegins() override;
-  void newDay(Player& player) override;
+  void claimAward(Player& player);
+  void onDayBegins() override;
+  void onNewDay(Player& player) override;
   void equipForTrial(Player& player) override { records_[player.id].awardDivision = 1; }
-  void did(Player& player, const Deed& deed) override;
+  void onDeed(Player& player, const Deed& deed) override;
   void lendPower(Player& player);  // lends the player combat power until the lobby closes or the battle is over
-  void takePowerBack(Player& player);
-  void leaving(Run&, Player& player) override { takePowerBack(player); }
-  void giveBack(Run&, int64_t heroId) override { records_[heroId].fights = std::max(0, records_[heroId].fights - 1); }
+  void endLending(Player& player);
+  void onLeaving(Run&, Player& player) override { endLending(player); }
+  void refundEntry(Run&, int64_t heroId) override { records_[heroId].fightsToday = std::max(0, records_[heroId].fightsToday - 1); }
 
   // The battle
-  static Battle& battleOf(Run& run) { return own<Battle>(run); }
-  void start(const std::vector<Player*>& captains);
-  MapPoint placeFor(Run& run, Player& player) override;
-  void begin(Run& run) override;
+  static Battle& battleOf(Run& run) { return dataOf<Battle>(run); }
+  void startBattle(const std::vector<Player*>& captains);
+  MapPoint assignPlace(Run& run, Player& player) override;
+  void onBegin(Run& run) override;
   void fillSeats(Run& run);
-  void fell(Run& run, Player& fallen, Fighter& by) override;
-  void second(Run& run) override;
-  void timeUp(Run& run) override { finish(run); }
+  void onFighterDied(Run& run, Player& fallen, Fighter& killer) override;
+  void onRunSecond(Run& run) override;
+  void onTimeUp(Run& run) override { endMatch(run); }
   bool hasWon(Run& run, Player& player) override;
   Goods reward(Run&, Player&) override { return {}; }
-  void ended(Run& run, Player& player) override;
+  void onEnded(Run& run, Player& player) override;
   void showBattle(Player& player);
-  void report(Player& player, const Report3V3Request& request);
+  void reportIdler(Player& player, const Report3V3Request& request);
 
-  PerVisit<int64_t> oathAskedAt_;  // time in ms of the latest TAOYUAN_INFO request, by which lendPower() recognises that the lobby opens
-  PerVisit<int> arenaAsks_;
+  PerVisit<int64_t> oathRequestedAtMs_;  // the latest TAOYUAN_INFO request, by which lendPower() recognises that the lobby opens
+  PerVisit<int> arenaRequests_;
   PerHero<Record> records_{world, "chaos"};
 };
 

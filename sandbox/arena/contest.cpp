@@ -15,125 +15,129 @@ namespace {
 
 class Contest : public Match {
  public:
-  explicit Contest(World& theWorld) : Match(theWorld, {CopyId::STARCRAFT}, {.waves = 0, .tellsAward = true}) {
+  explicit Contest(World& theWorld) : Match(theWorld, {CopyId::STARCRAFT}, {.waves = 0, .sendsAward = true}) {
     on(MessageType::STARCRAFT_RANK_INFO, &Contest::showRanking);
-    on(MessageType::STARCRAFT_MATCHING, &Contest::match);
-    on(MessageType::STARCRAFT_QUIT_MATCH, [this](Player& player) { searches.end(player); });
+    on(MessageType::STARCRAFT_MATCHING, &Contest::startSearch);
+    on(MessageType::STARCRAFT_QUIT_MATCH, [this](Player& player) { searches.stop(player); });
     on(MessageType::STARCRAFT_READYZONE_TIME, &Contest::showPhase);
     on(MessageType::STARCRAFT_INFO, &Contest::showPhase);
   }
 
  private:
-  static constexpr int READY = 10, REST = 20;  // seconds before a fight begins, and between two fights
-  static constexpr int REVIVALS = 2, SCORE_FOR_A_KILL = 10;
+  static constexpr int COUNTDOWN_SECONDS = 10, REST_SECONDS = 20;  // before a fight begins, and between two fights
+  static constexpr int REVIVAL_COUNT = 2, SCORE_PER_KILL = 10;
   // In pairs, so that each fighter begins beside one opponent: bots attack whoever is nearest.
   static constexpr MapPoint CORNERS[] = {{560, 360}, {680, 260}, {920, 260}, {1040, 360}, {880, 560}, {720, 560}};
   using Board = std::map<int64_t, StarcraftItemInfo>;  // by player id; empty until the fight begins
 
   struct Record {
-    int week = 0, score = 0, restsUntil = 0;
-    bool isPaid = false;  // the reward for that week was mailed
-    void fields(auto& io) { io(week, score, restsUntil, isPaid); }
+    int week = 0, score = 0, restsUntilSeconds = 0;
+    bool isRewarded = false;  // for that week
+    void fields(auto& io) { io(week, score, restsUntilSeconds, isRewarded); }
   };
 
-  static Board& boardOf(Run& run) { return own<Board>(run); }
+  static Board& boardOf(Run& run) { return dataOf<Board>(run); }
   int scoreOf(const Hero& hero, int week) {
-    if (hero.isBot()) return std::max(0, hero.level - 49) * SCORE_FOR_A_KILL;
-    auto& his = records_.read(hero.id);
-    return his.week == week ? his.score : 0;
+    if (hero.isBot()) return std::max(0, hero.level - 49) * SCORE_PER_KILL;
+    auto& record = records_.read(hero.id);
+    return record.week == week ? record.score : 0;
   }
   std::vector<const Hero*> ranking(int week) {
-    return standings(NewModuleLevelConfig::starcraftLevel, [=, this](auto& hero) { return scoreOf(hero, week); });
+    return rankHeroes(NewModuleLevelConfig::starcraftLevel, [=, this](auto& hero) { return scoreOf(hero, week); });
   }
 
-  void dayBegins() override {
+  void onDayBegins() override {
     for (int64_t id : records_.owners()) {
-      auto& his = records_.read(id);
-      if (his.score == 0 || his.week == week() || his.isPaid) continue;
-      records_[id].isPaid = true;
-      int place = placeOf(ranking(his.week), id);
+      auto& record = records_.read(id);
+      if (record.score == 0 || record.week == currentWeek() || record.isRewarded) continue;
+      records_[id].isRewarded = true;
+      int rank = rankOf(ranking(record.week), id);
       for (auto& row : allTemplates::starcraftTemplateList->getTemplates())
-        if (row.stage == StarcraftTemplateInfo::LAST_STAGE && place >= row.condition1 && place <= row.condition2)
-          world.mail(id, {"跨服争霸奖励", "你参加的跨服争霸已经结束，你名列第" + std::to_string(place) + "名。", goodsOf(row.awardList)});
+        if (row.stage == StarcraftTemplateInfo::LAST_STAGE && rank >= row.condition1 && rank <= row.condition2)
+          world.mail(id, {"跨服争霸奖励", "你参加的跨服争霸已经结束，你名列第" + std::to_string(rank) + "名。", goodsOf(row.awardList)});
     }
   }
 
   void showRanking(Player& player, const StarcraftRankRequest& request) {
-    constexpr int LISTED = 60, ROWS = StarcraftRankPage::ROWS;
-    auto all = ranking(week());
-    int count = std::min(LISTED, static_cast<int>(all.size())), score = scoreOf(player.hero, week());
-    StarcraftRankPage message{world.weekday(), score ? std::min(placeOf(all, player.id), LISTED + 1) : 0, score, (count + ROWS - 1) / ROWS};
+    constexpr int MAX_LISTED_RANK = 60, ROWS = StarcraftRankPage::ROWS;
+    auto heroes = ranking(currentWeek());
+    int count = std::min(MAX_LISTED_RANK, static_cast<int>(heroes.size())), score = scoreOf(player.hero, currentWeek());
+    int ownRank = score ? std::min(rankOf(heroes, player.id), MAX_LISTED_RANK + 1) : 0, pageCount = (count + ROWS - 1) / ROWS;
+    StarcraftRankPage message{world.weekday(), ownRank, score, pageCount};
     for (int rank = std::max(1, (request.page - 1) * ROWS + 1); rank <= std::min(count, request.page * ROWS); ++rank) {
-      auto& hero = *all[static_cast<size_t>(rank - 1)];
+      auto& hero = *heroes[static_cast<size_t>(rank - 1)];
       message.rows.push_back(
-          {rank, hero.id, hero.server, hero.level, hero.career, scoreOf(hero, week()), world.powers(hero).combat(), hero.name});
+          {rank, hero.id, hero.server, hero.level, hero.career, scoreOf(hero, currentWeek()), world.powers(hero).combat(), hero.name});
     }
     player.send(MessageType::STARCRAFT_RANK_INFO, message);
   }
 
   StarcraftMatching answerTo(const Player& player) {
-    constexpr int ASK_AGAIN = 3;  // seconds until the player may search again
-    if (player.level < NewModuleLevelConfig::starcraftLevel) return {StarcraftMatching::notQualified, ASK_AGAIN};
-    if (!player.hero.onTrial() && !CONTEST_HOURS.hold(world)) return {StarcraftMatching::closed, ASK_AGAIN};
-    if (!searches.isFree(player)) return {StarcraftMatching::inCopy, ASK_AGAIN};
-    if (int rest = records_.read(player.id).restsUntil - world.seconds(); rest > 0) return {StarcraftMatching::tooSoon, rest};
+    constexpr int SEARCH_COOLDOWN_SECONDS = 3;
+    if (player.level < NewModuleLevelConfig::starcraftLevel) return {StarcraftMatching::notQualified, SEARCH_COOLDOWN_SECONDS};
+    if (!player.hero.isOnTrial() && !CONTEST_HOURS.isNow(world)) return {StarcraftMatching::closed, SEARCH_COOLDOWN_SECONDS};
+    if (!searches.isFree(player)) return {StarcraftMatching::inCopy, SEARCH_COOLDOWN_SECONDS};
+    if (int secondsLeft = records_.read(player.id).restsUntilSeconds - world.nowSeconds(); secondsLeft > 0)
+      return {StarcraftMatching::tooSoon, secondsLeft};
     return {StarcraftMatching::searching, 0};
   }
 
-  void match(Player& player) {
+  void startSearch(Player& player) {
     auto answer = answerTo(player);
     player.send(MessageType::STARCRAFT_MATCHING, answer);
     if (answer.state != StarcraftMatching::searching) return world.refuse(player);
-    searches.begin(player, CopyId::STARCRAFT, [this](auto& people) { openFor(people, CopyId::STARCRAFT, std::size(CORNERS)); });
+    searches.start(player, CopyId::STARCRAFT, [this](auto& players) { openRunFor(players, CopyId::STARCRAFT, std::size(CORNERS)); });
   }
 
   void showPhase(Player& player) {
     auto* run = runOf(player);
     if (!run) return;
-    int ready = run->state == Run::waiting ? READY : run->beganAt + READY - world.seconds();
-    if (boardOf(*run).empty()) return player.send(MessageType::STARCRAFT_READYZONE_TIME, StarcraftReadyzoneTime{std::max(0, ready)});
-    StarcraftInfoRecord message{std::max(0, run->endsAt - world.seconds())};
+    int countdown = run->state == Run::waiting ? COUNTDOWN_SECONDS : run->beganAtSeconds + COUNTDOWN_SECONDS - world.nowSeconds();
+    if (boardOf(*run).empty()) return player.send(MessageType::STARCRAFT_READYZONE_TIME, StarcraftReadyzoneTime{std::max(0, countdown)});
+    StarcraftInfoRecord message{std::max(0, run->endsAtSeconds - world.nowSeconds())};
     for (auto& [id, line] : boardOf(*run)) message.players.push_back(line);
     player.send(MessageType::STARCRAFT_INFO, message);
   }
 
   int freeSide(Run& run) {  // counted from 1; each fighter has a side and a corner of their own
     int side = 1;
-    while (std::ranges::count(everybody(run), side, &Player::side)) ++side;
+    while (std::ranges::count(fightersIn(run), side, &Player::side)) ++side;
     return side;
   }
 
-  MapPoint placeFor(Run& run, Player& player) override {
+  MapPoint assignPlace(Run& run, Player& player) override {
     player.side = freeSide(run);
     return CORNERS[player.side - 1];
   }
 
-  void joined(Run& run, Player& player) override {
-    if (run.state == Run::running && run.shares[player.id].endedAt) return copies().leave(player);
-    if (boardOf(run).empty()) player.safeUntil = world.now + READY * 1000;
-    else enlist(run, player);
+  void onArrival(Run& run, Player& player) override {
+    if (run.state == Run::running && run.shares[player.id].endedAtSeconds) return copies().leave(player);
+    if (boardOf(run).empty()) player.invulnerableUntilMs = world.nowMs + COUNTDOWN_SECONDS * 1000;
+    else addToBoard(run, player);
   }
 
   // Puts a fighter on the board, or marks one who is on it as present again. Also called for players who were disconnected before the fight
   // and return during it.
-  void enlist(Run& run, Player& one) {
-    StarcraftItemInfo line{one.id, REVIVALS, StarcraftItemInfo::PRESENT, 0, one.hero.server, one.hero.name};
-    boardOf(run).try_emplace(one.id, line).first->second.state = StarcraftItemInfo::PRESENT;
+  void addToBoard(Run& run, const Player& fighter) {
+    StarcraftItemInfo line{fighter.id, REVIVAL_COUNT, StarcraftItemInfo::PRESENT, 0, fighter.hero.server, fighter.hero.name};
+    auto entry = boardOf(run).try_emplace(fighter.id, line).first;
+    entry->second.state = StarcraftItemInfo::PRESENT;
   }
 
-  void leaving(Run& run, Player& player) override {
-    if (auto line = boardOf(run).find(player.id); line != boardOf(run).end()) line->second.state = StarcraftItemInfo::AWAY;
+  void onLeaving(Run& run, Player& player) override {
+    auto line = boardOf(run).find(player.id);
+    if (line != boardOf(run).end()) line->second.state = StarcraftItemInfo::AWAY;
     showBoard(run);
   }
 
-  void start(Run& run) {
-    size_t places = std::size(CORNERS) - run.members.size() - run.cutOff.size();
-    for (auto* rival : world.bots.rivalsOf(copies().members(run).front()->hero, places)) {
+  void startFight(Run& run) {
+    size_t freeCorners = std::size(CORNERS) - run.members.size() - run.disconnected.size();
+    for (auto* rival : world.bots.rivalsOf(copies().members(run).front()->hero, freeCorners)) {
       int side = freeSide(run);
-      fighters().bring(run.field, *rival, {.side = side, .place = CORNERS[side - 1], .risesAfter = 4000});
+      fighters().addBot(run.zone, *rival, {.side = side, .place = CORNERS[side - 1], .revivalDelayMs = 4000});
     }
-    for (auto* one : everybody(run)) enlist(run, *one);
-    run.endsAt = world.seconds() + run.copy.copyTime;
+    for (auto* fighter : fightersIn(run)) addToBoard(run, *fighter);
+    run.endsAtSeconds = world.nowSeconds() + run.copy.copyTime;
     showBoard(run);
   }
 
@@ -141,33 +145,40 @@ class Contest : public Match {
     for (auto* player : copies().members(run)) showPhase(*player);
   }
 
-  void fell(Run& run, Player& fallen, Fighter& by) override {
+  void onFighterDied(Run& run, Player& fallen, Fighter& killer) override {
     auto& board = boardOf(run);
-    if (board.contains(fallen.id)) --board[fallen.id].revival;
-    if (board.contains(by.id)) board[by.id].score += SCORE_FOR_A_KILL;
+    if (board.contains(fallen.id)) --board[fallen.id].revivalsLeft;
+    if (board.contains(killer.id)) board[killer.id].score += SCORE_PER_KILL;
     showBoard(run);
   }
 
-  void second(Run& run) override {
+  void onRunSecond(Run& run) override {
     auto& board = boardOf(run);
-    auto all = everybody(run);
-    if (board.empty()) return world.seconds() >= run.beganAt + READY && std::ranges::count(all, true, &Player::onMap) ? start(run) : void();
-    auto isOut = [&](auto* one) { return board[one->id].revival < 0; };
-    if (std::ranges::count_if(all, std::not_fn(isOut)) < 2) return timeUp(run);
-    for (auto* one : all | std::views::filter(isOut)) one->session ? sendHome(run, *one) : fighters().dismiss(*one);
+    auto players = fightersIn(run);
+    if (board.empty()) {
+      bool isCountdownOver = world.nowSeconds() >= run.beganAtSeconds + COUNTDOWN_SECONDS;
+      if (isCountdownOver && std::ranges::count(players, true, &Player::isOnMap)) startFight(run);
+      return;
+    }
+    auto isOut = [&](auto* player) { return board[player->id].revivalsLeft < 0; };
+    if (std::ranges::count_if(players, std::not_fn(isOut)) < 2) return onTimeUp(run);
+    for (auto* player : players | std::views::filter(isOut)) {
+      if (player->session) sendHome(run, *player);
+      else fighters().dismiss(*player);
+    }
   }
 
   void sendHome(Run& run, Player& player) {
-    copies().endFor(run, player);
-    if (world.seconds() >= run.shares[player.id].endedAt + STAY) copies().leave(player);
+    copies().endForPlayer(run, player);
+    if (world.nowSeconds() >= run.shares[player.id].endedAtSeconds + STAY_SECONDS) copies().leave(player);
   }
 
-  void timeUp(Run& run) override { finish(run); }
+  void onTimeUp(Run& run) override { endMatch(run); }
   bool hasWon(Run&, Player&) override { return true; }  // everybody who does not leave is rewarded
 
   Goods reward(Run& run, Player& player) override {
     int score = boardOf(run)[player.id].score;
-    records_[player.id] = {week(), scoreOf(player.hero, week()) + score, world.seconds() + REST};
+    records_[player.id] = {currentWeek(), scoreOf(player.hero, currentWeek()) + score, world.nowSeconds() + REST_SECONDS};
     Goods goods = goodsOf(run.mission->getRewardItems());
     goods.insert(goods.end(), {experience(run.mission->awardExp + 100 * score), copper(run.mission->copper + 50 * score)});
     return goods;

@@ -16,159 +16,174 @@ class Duels : public Match {
   explicit Duels(World& theWorld) : Match(theWorld, {CopyId::ZHANXIAN}, {.waves = 0, .endsForLeaver = true}) {
     on(MessageType::ZX_INFO, &Duels::showInfo);
     on(MessageType::ZX_RANK, &Duels::showRanking);
-    on(MessageType::ZX_MATCH_BEGIN, &Duels::match);
-    on(MessageType::ZX_MATCH_QUIT, [this](Player& player) { searches.end(player); });
-    on(MessageType::ZX_AWARD, &Duels::claim);
+    on(MessageType::ZX_MATCH_BEGIN, &Duels::startSearch);
+    on(MessageType::ZX_MATCH_QUIT, [this](Player& player) { searches.stop(player); });
+    on(MessageType::ZX_AWARD, &Duels::claimAward);
     on(MessageType::ZX_ADDTIME, [this](Player& player) { world.refuse(player, "挑战次数会随时间恢复"); });
   }
 
  private:
-  static constexpr int TRIES = 5, OPENS_AT = 10 * World::HOUR, PRESTIGE_A_DAY = 1000, EXP_FIGHTS_A_DAY = 20;
-  static constexpr int64_t COUNT = 10'000;                         // ms of the client's countdown before a duel
+  static constexpr int MAX_ATTEMPTS = 5, OPENING_SECOND_OF_DAY = 10 * World::SECONDS_PER_HOUR;
+  static constexpr int MAX_PRESTIGE_PER_DAY = 1000, FIGHTS_WITH_EXP_PER_DAY = 20;
+  static constexpr int64_t COUNTDOWN_MS = 10'000;                  // of the client, before a duel
   static constexpr MapPoint CORNERS[] = {{640, 400}, {960, 400}};  // where side 1 and side 2 start
 
   struct Record {
-    int score = 0, used = 0, waitsSince = 0;
-    int fights = 0, prestige = 0;  // today
-    int awardGrade = 0;            // grade for yesterday's award, 0 = nothing to claim
-    void fields(auto& io) { io(score, used, waitsSince, fights, prestige, awardGrade); }
+    int score = 0, usedAttempts = 0, cooldownSinceSeconds = 0;
+    int fightsToday = 0, prestigeToday = 0;
+    int awardGrade = 0;  // for yesterday's award, 0 = nothing to claim
+    void fields(auto& io) { io(score, usedAttempts, cooldownSinceSeconds, fightsToday, prestigeToday, awardGrade); }
   };
 
   Record& recordOf(const Player& player) {
-    auto& his = records_[player.id];
-    for (; his.used > 0 && world.seconds() >= his.waitsSince + ZxInfo::WAIT; --his.used) his.waitsSince += ZxInfo::WAIT;
-    return his;
+    auto& record = records_[player.id];
+    while (record.usedAttempts > 0 && world.nowSeconds() >= record.cooldownSinceSeconds + ZxInfo::ATTEMPT_COOLDOWN_SECONDS) {
+      --record.usedAttempts;
+      record.cooldownSinceSeconds += ZxInfo::ATTEMPT_COOLDOWN_SECONDS;
+    }
+    return record;
   }
-  int triesLeft(const Player& player) { return FREE_DUELS.hold(world) ? TRIES : TRIES - recordOf(player).used; }
+  int attemptsLeft(const Player& player) { return FREE_DUELS.isNow(world) ? MAX_ATTEMPTS : MAX_ATTEMPTS - recordOf(player).usedAttempts; }
   int scoreOf(const Hero& hero) { return hero.isBot() ? std::max(0, hero.level - 35) * 55 : records_.read(hero.id).score; }
   std::vector<const Hero*> ranking() {
-    return standings(NewModuleLevelConfig::warLevel, [this](auto& hero) { return scoreOf(hero); });
+    return rankHeroes(NewModuleLevelConfig::warLevel, [this](auto& hero) { return scoreOf(hero); });
   }
   static int gradeOf(int score) {
-    int reached = 1;
+    int bestGrade = 1;
     for (auto& grade : allTemplates::zhanXianTemplate->getTemplates())
-      if (grade.score <= score) reached = std::max(reached, grade.duanId);
-    return reached;
+      if (grade.score <= score) bestGrade = std::max(bestGrade, grade.duanId);
+    return bestGrade;
   }
 
   // The grade whose award the player can claim: yesterday's, after enough fights today. Returns nullptr if there is nothing to claim.
-  static const ZhanXianTemplateInfo* earnedGrade(const Record& his) {
-    return his.fights < ZxInfo::FIGHTS_FOR_THE_AWARD ? nullptr : allTemplates::zhanXianTemplate->getTemplate(his.awardGrade);
+  static const ZhanXianTemplateInfo* earnedGrade(const Record& record) {
+    bool hasFoughtEnough = record.fightsToday >= ZxInfo::FIGHTS_PER_AWARD;
+    return hasFoughtEnough ? allTemplates::zhanXianTemplate->getTemplate(record.awardGrade) : nullptr;
   }
 
   void equipForTrial(Player& player) override {
     recordOf(player).awardGrade = 1;
-    recordOf(player).fights = ZxInfo::FIGHTS_FOR_THE_AWARD - 1;
+    recordOf(player).fightsToday = ZxInfo::FIGHTS_PER_AWARD - 1;
   }
-  void newDay(Player& player) override {
-    auto& his = recordOf(player);
-    if (his.fights == 0 && his.score == 0) return;
-    if (auto* grade = earnedGrade(his)) mailUnfetched(world, player.id, "斩仙台段位奖励", goodsOf(grade->reward));
-    his.awardGrade = gradeOf(his.score);
-    his.fights = his.prestige = 0;
+  void onNewDay(Player& player) override {
+    auto& record = recordOf(player);
+    if (record.fightsToday == 0 && record.score == 0) return;
+    if (auto* grade = earnedGrade(record)) mailUnclaimed(world, player.id, "斩仙台段位奖励", goodsOf(grade->reward));
+    record.awardGrade = gradeOf(record.score);
+    record.fightsToday = 0;
+    record.prestigeToday = 0;
     showInfo(player);
   }
 
   // When the hours of free duels begin or end, sends the new number of attempts, so that an open page shows it.
-  void everySecond() override {
-    bool free = FREE_DUELS.hold(world);
-    if (std::exchange(wereFree_, free) == free) return;
-    for (auto* player : world.people())
+  void onSecond() override {
+    bool areDuelsFree = FREE_DUELS.isNow(world);
+    if (areDuelsFree == areDuelsFree_) return;
+    areDuelsFree_ = areDuelsFree;
+    for (auto* player : world.onlinePlayers())
       if (player->level >= NewModuleLevelConfig::zhanXianLevel) showInfo(*player);
   }
 
   void showInfo(Player& player) {
-    auto& his = recordOf(player);
-    player.send(MessageType::ZX_INFO, ZxInfo{placeOf(ranking(), player.id), triesLeft(player), his.score, gradeOf(his.score),
-                                             his.awardGrade > 0, his.fights, his.waitsSince});
+    auto& record = recordOf(player);
+    player.send(MessageType::ZX_INFO, ZxInfo{rankOf(ranking(), player.id), attemptsLeft(player), record.score, gradeOf(record.score),
+                                             record.awardGrade > 0, record.fightsToday, record.cooldownSinceSeconds});
   }
 
   void showRanking(Player& player, const ZxRankRequest& request) {
-    auto all = ranking();
-    ZxRank message{static_cast<int>(all.size()), request.page};
+    auto heroes = ranking();
+    ZxRank message{static_cast<int>(heroes.size()), request.page};
     for (int rank = 1; rank <= message.totalCount && request.pageSize > 0; ++rank) {
       if ((rank - 1) / request.pageSize + 1 != request.page) continue;
-      auto& hero = *all[static_cast<size_t>(rank - 1)];
+      auto& hero = *heroes[static_cast<size_t>(rank - 1)];
       message.rows.push_back(
           {hero.id, hero.name, rank, hero.career, hero.vipLevel(), hero.level, hero.server, gradeOf(scoreOf(hero)), scoreOf(hero)});
     }
     player.send(MessageType::ZX_RANK, message);
   }
 
-  void claim(Player& player) {
-    auto& his = recordOf(player);
-    auto* grade = earnedGrade(his);
+  void claimAward(Player& player) {
+    auto& record = recordOf(player);
+    auto* grade = earnedGrade(record);
     if (!grade) return world.refuse(player, "没有可领取的段位奖励");
-    his.awardGrade = 0;
+    record.awardGrade = 0;
     world.give(player, goodsOf(grade->reward));
-    world.tip(player, "段位奖励领取成功");
+    world.showTip(player, "段位奖励领取成功");
     showInfo(player);
   }
 
-  void match(Player& player) {
-    bool open = player.hero.onTrial() || world.seconds() >= world.midnight() + OPENS_AT;
-    bool able = searches.isFree(player) && player.level >= NewModuleLevelConfig::zhanXianLevel && triesLeft(player) > 0;
-    player.send(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{!open  ? ZxMatchBegin::closed
-                                                          : able ? ZxMatchBegin::searching
-                                                                 : ZxMatchBegin::failed});
-    if (!open || !able) return world.refuse(player);
-    searches.begin(player, CopyId::ZHANXIAN, [this](auto& people) {
-      auto* run = openFor(people, CopyId::ZHANXIAN, std::size(CORNERS));
-      if (!run || FREE_DUELS.hold(world)) return;
-      for (auto* who : copies().members(*run))
-        if (auto& his = recordOf(*who); his.used++ == 0) his.waitsSince = world.seconds();
-    });
+  void startSearch(Player& player) {
+    bool isOpen = player.hero.isOnTrial() || world.nowSeconds() >= world.startOfToday() + OPENING_SECOND_OF_DAY;
+    bool mayFight = searches.isFree(player) && player.level >= NewModuleLevelConfig::zhanXianLevel && attemptsLeft(player) > 0;
+    int result = mayFight ? ZxMatchBegin::searching : ZxMatchBegin::failed;
+    player.send(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{isOpen ? result : ZxMatchBegin::closed});
+    if (!isOpen || !mayFight) return world.refuse(player);
+    searches.start(player, CopyId::ZHANXIAN, [this](auto& players) { startFight(players); });
   }
 
-  MapPoint placeFor(Run& run, Player& player) override {
+  void startFight(const std::vector<Player*>& players) {
+    auto* run = openRunFor(players, CopyId::ZHANXIAN, std::size(CORNERS));
+    if (!run || FREE_DUELS.isNow(world)) return;
+    for (auto* player : copies().members(*run)) {
+      auto& record = recordOf(*player);
+      if (record.usedAttempts == 0) record.cooldownSinceSeconds = world.nowSeconds();
+      ++record.usedAttempts;
+    }
+  }
+
+  static int64_t& winnerIdOf(Run& run) { return dataOf<int64_t>(run); }  // 0 = none
+  MapPoint assignPlace(Run& run, Player& player) override {
     player.side = static_cast<int>(run.members.size());
     return CORNERS[player.side - 1];
   }
-  void begin(Run& run) override {
+  void onBegin(Run& run) override {
     if (run.members.size() == std::size(CORNERS)) return;
     auto& player = *copies().members(run).front();
     int side = 3 - player.side;
-    fighters().bring(run.field, *world.bots.rivalsOf(player.hero, 1).front(),
-                     {.side = side, .place = CORNERS[side - 1], .risesAfter = 0, .waits = COUNT});
+    fighters().addBot(run.zone, *world.bots.rivalsOf(player.hero, 1).front(),
+                      {.side = side, .place = CORNERS[side - 1], .revivalDelayMs = 0, .startDelayMs = COUNTDOWN_MS});
   }
-  void joined(Run& run, Player&) override {
-    for (auto* one : everybody(run)) one->safeUntil = world.now + COUNT;
+  void onArrival(Run& run, Player&) override {
+    for (auto* fighter : fightersIn(run)) fighter->invulnerableUntilMs = world.nowMs + COUNTDOWN_MS;
   }
-  void second(Run& run) override {
-    constexpr int MAP_READ_IN = 20;  // seconds for loading the map; a client that takes longer has lost
-    bool awaited = world.seconds() < run.beganAt + MAP_READ_IN;
-    auto all = everybody(run);
-    auto fights = [=](auto* one) { return one->alive() && (one->onMap || awaited); };
-    if (all.size() < std::size(CORNERS) || !std::ranges::all_of(all, fights)) timeUp(run);
+  void onRunSecond(Run& run) override {
+    constexpr int LOADING_TIMEOUT_SECONDS = 20;  // a client that takes longer to load the map has lost
+    bool mayStillLoad = world.nowSeconds() < run.beganAtSeconds + LOADING_TIMEOUT_SECONDS;
+    auto duelists = fightersIn(run);
+    auto isFighting = [=](auto* duelist) { return duelist->isAlive() && (duelist->isOnMap || mayStillLoad); };
+    if (duelists.size() < std::size(CORNERS) || !std::ranges::all_of(duelists, isFighting)) onTimeUp(run);
   }
-  void timeUp(Run& run) override {
-    auto lifeOf = [](const Player* one) { return one->onMap ? static_cast<double>(one->hp) / one->powers.maxHP : 0; };
-    auto all = everybody(run);
-    std::ranges::sort(all, std::greater(), lifeOf);
-    if (all.size() == 1 || lifeOf(all[0]) > lifeOf(all[1])) own<int64_t>(run) = all[0]->id;
-    finish(run);
+  void onTimeUp(Run& run) override {
+    auto healthOf = [](const Player* duelist) { return duelist->isOnMap ? static_cast<double>(duelist->hp) / duelist->powers.maxHP : 0; };
+    auto duelists = fightersIn(run);
+    std::ranges::sort(duelists, std::greater(), healthOf);
+    bool hasWinner = duelists.size() == 1 || healthOf(duelists[0]) > healthOf(duelists[1]);
+    if (hasWinner) winnerIdOf(run) = duelists[0]->id;
+    endMatch(run);
   }
-  bool hasWon(Run& run, Player& player) override { return own<int64_t>(run) == player.id; }
-  void leaving(Run& run, Player& player) override {
-    if (run.state <= Run::running) ended(run, player);
+  bool hasWon(Run& run, Player& player) override { return winnerIdOf(run) == player.id; }
+  void onLeaving(Run& run, Player& player) override {
+    if (run.state <= Run::running) onEnded(run, player);
   }
   Goods reward(Run&, Player&) override { return {}; }
 
-  void ended(Run& run, Player& player) override {
-    constexpr int GAIN = 50, LOSS = 15, PRESTIGE = 50, EXP_FOR_A_LEVEL = 500;  // PRESTIGE and EXP_FOR_A_LEVEL are doubled for a win
-    bool won = hasWon(run, player);
-    auto& his = recordOf(player);
-    int times = won ? 2 : 1, change = won ? GAIN : -std::min(LOSS, his.score);
-    int gained = std::min(PRESTIGE * times, PRESTIGE_A_DAY - his.prestige);
-    int exp = ++his.fights <= EXP_FIGHTS_A_DAY ? EXP_FOR_A_LEVEL * player.level * times : 0;
-    his.score += change;
-    his.prestige += gained;
-    world.give(player, {prestige(gained), experience(exp)});
-    player.send(MessageType::ZX_QUIT_INFO, ZxQuitInfo{won, gradeOf(his.score), his.score, change, gained, exp});
+  void onEnded(Run& run, Player& player) override {
+    constexpr int SCORE_PER_WIN = 50, SCORE_PER_DEFEAT = -15;
+    constexpr int PRESTIGE = 50, EXP_PER_LEVEL = 500;  // doubled for a win
+    bool isWinner = hasWon(run, player);
+    auto& record = recordOf(player);
+    int factor = isWinner ? 2 : 1, scoreChange = isWinner ? SCORE_PER_WIN : std::max(SCORE_PER_DEFEAT, -record.score);
+    int gainedPrestige = std::min(PRESTIGE * factor, MAX_PRESTIGE_PER_DAY - record.prestigeToday);
+    ++record.fightsToday;
+    int exp = record.fightsToday <= FIGHTS_WITH_EXP_PER_DAY ? EXP_PER_LEVEL * player.level * factor : 0;
+    record.score += scoreChange;
+    record.prestigeToday += gainedPrestige;
+    world.give(player, {prestige(gainedPrestige), experience(exp)});
+    player.send(MessageType::ZX_QUIT_INFO, ZxQuitInfo{isWinner, gradeOf(record.score), record.score, scoreChange, gainedPrestige, exp});
   }
 
   PerHero<Record> records_{world, "duels"};
-  bool wereFree_ = false;
+  bool areDuelsFree_ = false;
 };
 
 }  // namespace

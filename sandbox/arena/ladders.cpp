@@ -17,90 +17,106 @@ static constexpr int ARENA_KINDS[] = {ArenaKind::honour, ArenaKind::prestige};
 
 static int arenaLevel(int kind) { return kind == ArenaKind::honour ? NewModuleLevelConfig::warLevel : NewModuleLevelConfig::zhanXianLevel; }
 
-Ladders::Ladders(World& theWorld) : Topic(theWorld) {
-  auto answer = [this](int type, void (Ladders::*act)(Player&, int)) {
-    on<ArenaRequest>(type, [this, act](Player& player, auto& request) {
-      if (!admits(player, request.kind)) return;
-      if (act) (this->*act)(player, request.kind);
+Ladders::Ladders(World& theWorld) : Feature(theWorld) {
+  auto answer = [this](int type, void (Ladders::*handler)(Player&, int)) {
+    on<ArenaRequest>(type, [this, handler](Player& player, auto& request) {
+      if (!checkArena(player, request.kind)) return;
+      if (handler) (this->*handler)(player, request.kind);
       showInfo(player, request.kind);
     });
   };
   answer(MessageType::ARENA_INFO, nullptr);
-  answer(MessageType::ARENA_ACTIVE, &Ladders::buyPower);
+  answer(MessageType::ARENA_ACTIVE, &Ladders::buyBoost);
   answer(MessageType::ARENA_SPEED, &Ladders::buyTry);
   answer(MessageType::ARENA_ADD_TIME, &Ladders::buyTry);
-  answer(MessageType::ARENA_AWARD, &Ladders::claim);
-  world.topic<Leaderboards>().arenaPlace = [this](const Hero& hero) {
-    int place = placeOf(ArenaKind::honour, hero.id);
-    return place <= ArenaInfo::LAST_RANK ? place : 0;
+  answer(MessageType::ARENA_AWARD, &Ladders::claimAward);
+  world.feature<Leaderboards>().arenaPlace = [this](const Hero& hero) {
+    int rank = rankOf(ArenaKind::honour, hero.id);
+    return rank <= ArenaInfo::LAST_RANK ? rank : 0;
   };
   on(MessageType::ARENA_FIGHT, &Ladders::fight);
   on<ArenaRankRequest>(MessageType::ARENA_RANK, [this](Player& player, auto& request) {
-    if (admits(player, request.kind)) showOpponents(player, request.kind);
+    if (checkArena(player, request.kind)) showOpponents(player, request.kind);
   });
 }
 
-bool Ladders::admits(Player& player, int kind) {
-  if (kind != ArenaKind::honour && kind != ArenaKind::prestige) return world.complain(player, "names an arena that there is not"), false;
-  return player.level >= arenaLevel(kind) || (world.refuse(player, filled("%s级后才能参加", arenaLevel(kind))), false);
+bool Ladders::checkArena(Player& player, int kind) {
+  bool isArena = kind == ArenaKind::honour || kind == ArenaKind::prestige;
+  if (!isArena) world.reportInvalidRequest(player, "names an arena that there is not");
+  else if (player.level < arenaLevel(kind)) world.refuse(player, formatText("%s级后才能参加", arenaLevel(kind)));
+  else return true;
+  return false;
 }
 
 // At first, bots hold some of the ranks. The strongest bots are close together at the top.
-const std::map<int, int64_t>& Ladders::ladder(int kind) {
+const std::map<int, int64_t>& Ladders::holdersOf(int kind) {
   if (!holders_.read().byKind.contains(kind)) {
-    auto& places = holders_->byKind[kind];
+    auto& holders = holders_->byKind[kind];
     auto& bots = world.bots.roster();
-    for (int i = 1; i <= std::ssize(bots); ++i)
-      if (auto& hero = bots[bots.size() - static_cast<size_t>(i)]; hero.level >= arenaLevel(kind)) places[i * i * 3 - 2] = hero.id;
+    for (int i = 1; i <= std::ssize(bots); ++i) {
+      auto& bot = bots[bots.size() - static_cast<size_t>(i)];
+      int rank = i * i * 3 - 2;
+      if (bot.level >= arenaLevel(kind)) holders[rank] = bot.id;
+    }
   }
   return holders_.read().byKind.at(kind);
 }
 
-int Ladders::placeOf(int kind, int64_t heroId) {
-  for (auto [place, holder] : ladder(kind))
-    if (holder == heroId) return place;
+int Ladders::rankOf(int kind, int64_t heroId) {
+  for (auto [rank, holderId] : holdersOf(kind))
+    if (holderId == heroId) return rank;
   return ArenaInfo::LAST_RANK + 1;
 }
 
-Ladders::Standing& Ladders::standing(int64_t heroId, int kind) {
-  auto& his = standings_[heroId].byKind[kind];
-  for (; his.used > 0 && world.seconds() >= his.nextTryAt; --his.used) his.nextTryAt += ArenaInfo::NEXT_TRY_AFTER;
-  return his;
+Ladders::Standing& Ladders::standingOf(int64_t heroId, int kind) {
+  auto& standing = standings_[heroId].byKind[kind];
+  while (standing.usedAttempts > 0 && world.nowSeconds() >= standing.nextAttemptAtSeconds) {
+    --standing.usedAttempts;
+    standing.nextAttemptAtSeconds += ArenaInfo::ATTEMPT_RECOVERY_SECONDS;
+  }
+  return standing;
 }
 
-int Ladders::bonusOf(const Player& player, int kind) { return player.powers.combat() / 20 * today_[player.id][kind].bought; }
+int Ladders::boostOf(const Player& player, int kind) {
+  int combatPerBoost = player.powers.combat() / 20;
+  return combatPerBoost * today_[player.id][kind].boughtBoosts;
+}
 
-void Ladders::dayBegins() {
-  constexpr int MOST_LETTERS = 7;  // awards mailed in a row to a hero who neither fights in an arena nor claims an award
+void Ladders::onDayBegins() {
+  constexpr int MAX_MAILED_AWARDS = 7;  // in a row, to a hero who neither fights in an arena nor claims an award
   for (int kind : ARENA_KINDS)
-    for (auto [place, heroId] : ladder(kind)) {
-      auto* hero = heroId < FIRST_BOT ? world.hero(heroId) : nullptr;
+    for (auto [rank, heroId] : holdersOf(kind)) {
+      auto* hero = heroId < FIRST_BOT_ID ? world.hero(heroId) : nullptr;
       if (!hero) continue;
-      auto& his = standing(heroId, kind);
-      if (his.awardWaits && his.letters < MOST_LETTERS) ++his.letters, mailUnfetched(world, heroId, "排名奖励", awardOf(*hero, kind));
-      his.awardRank = place, his.awardWaits = true;
+      auto& standing = standingOf(heroId, kind);
+      if (standing.hasAward && standing.mailedAwards < MAX_MAILED_AWARDS) {
+        ++standing.mailedAwards;
+        mailUnclaimed(world, heroId, "排名奖励", awardOf(*hero, kind));
+      }
+      standing.awardRank = rank;
+      standing.hasAward = true;
     }
 }
 
 void Ladders::equipForTrial(Player& player) {
-  auto& his = standing(player.id, ArenaKind::honour);
-  his.awardRank = ArenaInfo::LAST_RANK;
-  his.awardWaits = true;
+  auto& standing = standingOf(player.id, ArenaKind::honour);
+  standing.awardRank = ArenaInfo::LAST_RANK;
+  standing.hasAward = true;
 }
 
-void Ladders::newDay(Player& player) {
+void Ladders::onNewDay(Player& player) {
   for (int kind : ARENA_KINDS)
     if (player.level >= arenaLevel(kind)) showInfo(player, kind);
 }
 
-void Ladders::levelled(Player& player, int before) {
+void Ladders::onLevelUp(Player& player, int previousLevel) {
   for (int kind : ARENA_KINDS)
-    if (before < arenaLevel(kind) && player.level >= arenaLevel(kind)) showInfo(player, kind);
+    if (previousLevel < arenaLevel(kind) && player.level >= arenaLevel(kind)) showInfo(player, kind);
 }
 
-Use Ladders::use(Player& player, const GoodsTemplateInfo& goods, int count) {
-  constexpr int STONE = 101001;
-  static const std::map<int, Goods> CONTENTS{{ArenaInfo::GIFT, {{STONE, 3}, copper(5000)}},
+Use Ladders::useItem(Player& player, const GoodsTemplateInfo& goods, int count) {
+  constexpr int STONE_ID = 101001;
+  static const std::map<int, Goods> CONTENTS{{ArenaInfo::GIFT, {{STONE_ID, 3}, copper(5000)}},
                                              {ArenaInfo::HONOUR_CHEST, {honour(1000)}},
                                              {ArenaInfo::PRESTIGE_CHEST, {prestige(1000)}}};
   auto found = CONTENTS.find(goods.templateId);
@@ -110,95 +126,106 @@ Use Ladders::use(Player& player, const GoodsTemplateInfo& goods, int count) {
 }
 
 void Ladders::showInfo(Player& player, int kind) {
-  auto& his = standing(player.id, kind);
+  auto& standing = standingOf(player.id, kind);
   auto& today = today_[player.id][kind];
-  player.send(MessageType::ARENA_INFO,
-              ArenaInfoRecord{kind, placeOf(kind, player.id), his.awardWaits, his.awardRank, ArenaInfo::MOST_TRIES - his.used,
-                              his.used ? his.nextTryAt : 0, today.bought, bonusOf(player, kind), today.fights});
+  player.send(
+      MessageType::ARENA_INFO,
+      ArenaInfoRecord{kind, rankOf(kind, player.id), standing.hasAward, standing.awardRank, ArenaInfo::MAX_ATTEMPTS - standing.usedAttempts,
+                      standing.usedAttempts ? standing.nextAttemptAtSeconds : 0, today.boughtBoosts, boostOf(player, kind), today.fights});
 }
 
-ArenaRank::Entry Ladders::entryAt(int kind, int place) {
-  auto found = ladder(kind).find(place);
-  auto* hero = found == ladder(kind).end() ? nullptr : world.hero(found->second);
-  if (!hero) return {.rank = place, .combat = allTemplates::arenaRankTemplateList->getFightByValue(place, kind).fight};
+ArenaRank::Entry Ladders::opponentAt(int kind, int rank) {
+  auto found = holdersOf(kind).find(rank);
+  auto* hero = found == holdersOf(kind).end() ? nullptr : world.hero(found->second);
+  if (!hero) return {.rank = rank, .combat = allTemplates::arenaRankTemplateList->opponentAt(rank, kind).fight};
   Powers powers = world.powers(*hero);
-  return {1, place, hero->id, hero->level, hero->server, powers.maxHP, powers.combat(), hero->career, hero->name, world.sight.look(*hero)};
+  return {1, rank, hero->id, hero->level, hero->server, powers.maxHP, powers.combat(), hero->career, hero->name, world.sight.look(*hero)};
 }
 
 // Offers four opponents. A player on rank 1000, for example, gets one from each quarter of the ranks 500 to 999. Near the top, opponents
 // have the neighbouring ranks. Ranks that a hero holds are preferred; for ranks without a hero, the opponent is made up.
 void Ladders::showOpponents(Player& player, int kind) {
-  constexpr int OPPONENTS = 4;
-  int own = placeOf(kind, player.id), step = std::max(1, own / (2 * OPPONENTS));
+  constexpr int OPPONENT_COUNT = 4;
+  int ownRank = rankOf(kind, player.id), step = std::max(1, ownRank / (2 * OPPONENT_COUNT));
   ArenaRank message{kind};
-  for (int from = std::max(1, own - OPPONENTS * step); std::ssize(message.entries) < OPPONENTS; from += step) {
-    if (from == own) continue;
-    int place = world.chance(from, from + step - 1);
-    auto held = ladder(kind).lower_bound(place);
-    message.entries.push_back(entryAt(kind, held != ladder(kind).end() && held->first < from + step ? held->first : place));
+  for (int from = std::max(1, ownRank - OPPONENT_COUNT * step); std::ssize(message.entries) < OPPONENT_COUNT; from += step) {
+    if (from == ownRank) continue;
+    int rank = world.randomInt(from, from + step - 1);
+    auto holder = holdersOf(kind).lower_bound(rank);
+    bool hasHolder = holder != holdersOf(kind).end() && holder->first < from + step;
+    message.entries.push_back(opponentAt(kind, hasHolder ? holder->first : rank));
   }
   player.send(MessageType::ARENA_RANK, message);
 }
 
 void Ladders::fight(Player& player, const ArenaFightRequest& request) {
-  constexpr int HONOUR = 50, EXP_FOR_A_LEVEL = 500;  // doubled for a win
+  constexpr int HONOUR = 50, EXP_PER_LEVEL = 500;  // doubled for a win
   int kind = request.kind;
-  if (!admits(player, kind)) return;
-  auto& his = standing(player.id, kind);
-  auto opponent = entryAt(kind, request.rank);
-  bool there =
-      request.rank >= 1 && request.rank <= ArenaInfo::LAST_RANK && opponent.userId == request.userId && opponent.userId != player.id;
-  if (!there || his.used >= ArenaInfo::MOST_TRIES) {
-    world.refuse(player, there ? "挑战次数已用完" : "对手的排名已经变了");
-    return showInfo(player, kind), showOpponents(player, kind);
+  if (!checkArena(player, kind)) return;
+  auto& standing = standingOf(player.id, kind);
+  auto opponent = opponentAt(kind, request.rank);
+  bool isRank = request.rank >= 1 && request.rank <= ArenaInfo::LAST_RANK;
+  bool isOpponent = isRank && opponent.userId == request.userId && opponent.userId != player.id;
+  if (!isOpponent || standing.usedAttempts >= ArenaInfo::MAX_ATTEMPTS) {
+    world.refuse(player, isOpponent ? "挑战次数已用完" : "对手的排名已经变了");
+    showInfo(player, kind);
+    return showOpponents(player, kind);
   }
-  if (his.used++ == 0) his.nextTryAt = world.seconds() + ArenaInfo::NEXT_TRY_AFTER;
-  his.letters = 0;
+  if (standing.usedAttempts == 0) standing.nextAttemptAtSeconds = world.nowSeconds() + ArenaInfo::ATTEMPT_RECOVERY_SECONDS;
+  ++standing.usedAttempts;
+  standing.mailedAwards = 0;
   ++today_[player.id][kind].fights;
-  bool won = int64_t{player.powers.combat() + bonusOf(player, kind)} * world.chance(90, 110) >= int64_t{opponent.combat} * 100;
-  int times = won ? 2 : 1;
-  ArenaFight result{won ? ArenaFightRecord::won : ArenaFightRecord::lost, request.rank, EXP_FOR_A_LEVEL * player.level * times,
-                    HONOUR * times};
-  if (won) climb(player, kind, request.rank), world.did(player, {Deed::arenaWon, 1, kind});
+  int64_t combat = player.powers.combat() + boostOf(player, kind);
+  int luckPercent = world.randomInt(90, 110);
+  bool isWinner = combat * luckPercent >= int64_t{opponent.combat} * 100;
+  int factor = isWinner ? 2 : 1;
+  ArenaFight result{isWinner ? ArenaFightRecord::won : ArenaFightRecord::lost, request.rank, EXP_PER_LEVEL * player.level * factor,
+                    HONOUR * factor};
+  if (isWinner) {
+    takeRank(player, kind, request.rank);
+    world.reportDeed(player, {Deed::arenaWon, 1, kind});
+  }
   player.send(MessageType::ARENA_FIGHT, ArenaFightRecord{kind, result});
-  world.did(player, {MessageType::ARENA_FIGHT, 1, kind});
+  world.reportDeed(player, {MessageType::ARENA_FIGHT, 1, kind});
   int points = result.honour * weekendFactor(world);
   world.give(player, {experience(result.exp), kind == ArenaKind::honour ? honour(points) : prestige(points)});
 }
 
-void Ladders::climb(const Player& player, int kind, int place) {
-  int own = placeOf(kind, player.id);
-  if (place >= own) return;
-  auto& places = holders_->byKind[kind];
-  places.erase(own);
-  int64_t beatenId = std::exchange(places[place], player.id);
-  if (beatenId && own <= ArenaInfo::LAST_RANK) places[own] = beatenId;
+void Ladders::takeRank(const Player& player, int kind, int rank) {
+  int previousRank = rankOf(kind, player.id);
+  if (rank >= previousRank) return;
+  auto& holders = holders_->byKind[kind];
+  holders.erase(previousRank);
+  int64_t beatenId = std::exchange(holders[rank], player.id);
+  if (beatenId && previousRank <= ArenaInfo::LAST_RANK) holders[previousRank] = beatenId;
   if (auto* beaten = world.player(beatenId); beaten && beaten->session) showInfo(*beaten, kind);
 }
 
-void Ladders::buyPower(Player& player, int kind) {
-  int& bought = today_[player.id][kind].bought;
-  bool done = bought < ArenaInfo::ACTIVE_MAX && world.pay(player, {gold(ArenaInfo::ACTIVE_COST)});
-  done ? void(++bought) : world.refuse(player);
-  player.send(MessageType::ARENA_ACTIVE, ArenaActive{kind, done ? 0 : 1});
+void Ladders::buyBoost(Player& player, int kind) {
+  int& boughtBoosts = today_[player.id][kind].boughtBoosts;
+  bool hasPaid = boughtBoosts < ArenaInfo::ACTIVE_MAX && world.pay(player, {gold(ArenaInfo::ACTIVE_COST)});
+  if (hasPaid) ++boughtBoosts;
+  else world.refuse(player);
+  player.send(MessageType::ARENA_ACTIVE, ArenaActive{kind, hasPaid ? 0 : 1});
 }
 
 void Ladders::buyTry(Player& player, int kind) {
-  auto& his = standing(player.id, kind);
-  if (his.used == 0) world.refuse(player, "挑战次数已满");
-  else if (world.pay(player, {gold(ArenaInfo::ADD_TIME_COST)})) --his.used;
+  auto& standing = standingOf(player.id, kind);
+  if (standing.usedAttempts == 0) world.refuse(player, "挑战次数已满");
+  else if (world.pay(player, {gold(ArenaInfo::ADD_TIME_COST)})) --standing.usedAttempts;
 }
 
 Goods Ladders::awardOf(const Hero& hero, int kind) {
-  return ArenaInfo::awards(kind, ArenaInfo::awardRow(kind, standing(hero.id, kind).awardRank), hero.level);
+  return ArenaInfo::awards(kind, ArenaInfo::awardRow(kind, standingOf(hero.id, kind).awardRank), hero.level);
 }
 
-void Ladders::claim(Player& player, int kind) {
-  auto& his = standing(player.id, kind);
-  if (!std::exchange(his.awardWaits, false)) return world.refuse(player, "没有可领取的排名奖励");
-  his.letters = 0;
+void Ladders::claimAward(Player& player, int kind) {
+  auto& standing = standingOf(player.id, kind);
+  if (!standing.hasAward) return world.refuse(player, "没有可领取的排名奖励");
+  standing.hasAward = false;
+  standing.mailedAwards = 0;
   world.give(player, awardOf(player.hero, kind));
-  world.tip(player, "排名奖励领取成功");
+  world.showTip(player, "排名奖励领取成功");
 }
 
 template class Listed<Ladders>;

@@ -6,22 +6,22 @@
 
 namespace sandbox {
 
-class Ladders : public Topic {
+class Ladders : public Feature {
  public:
   explicit Ladders(World& theWorld);
-  int placeOf(int kind, int64_t heroId);  // LAST_RANK + 1 for a hero who holds no rank
+  int rankOf(int kind, int64_t heroId);  // LAST_RANK + 1 for a hero who holds no rank
 
  private:
   struct Standing {  // of one hero in one arena
-    int used = 0, nextTryAt = 0;
+    int usedAttempts = 0, nextAttemptAtSeconds = 0;
     int unused = 0, awardRank = 0;
-    bool awardWaits = false;
-    int letters = 0;  // awards mailed since the hero last fought in this arena or claimed an award
-    void fields(auto& io) { io(used, nextTryAt, unused, unused, awardRank, awardWaits, letters); }
+    bool hasAward = false;
+    int mailedAwards = 0;  // since the hero last fought in this arena or claimed an award
+    void fields(auto& io) { io(usedAttempts, nextAttemptAtSeconds, unused, unused, awardRank, hasAward, mailedAwards); }
   };
   struct Today {
-    int bought = 0, fights = 0;
-    void fields(auto& io) { io(bought, fights); }
+    int boughtBoosts = 0, fights = 0;
+    void fields(auto& io) { io(boughtBoosts, fights); }
   };
   struct Standings {
     std::map<int, Standing> byKind;
@@ -32,25 +32,25 @@ class Ladders : public Topic {
     void fields(auto& io) { io(byKind); }
   };
 
-  void dayBegins() override;
-  void newDay(Player& player) override;
+  void onDayBegins() override;
+  void onNewDay(Player& player) override;
   void equipForTrial(Player& player) override;
-  void levelled(Player& player, int before) override;
-  Use use(Player& player, const GoodsTemplateInfo& goods, int count) override;
-  bool admits(Player& player, int kind);
-  const std::map<int, int64_t>& ladder(int kind);
-  Standing& standing(int64_t heroId, int kind);
-  int bonusOf(const Player& player, int kind);
-  ArenaRank::Entry entryAt(int kind, int place);
+  void onLevelUp(Player& player, int previousLevel) override;
+  Use useItem(Player& player, const GoodsTemplateInfo& goods, int count) override;
+  bool checkArena(Player& player, int kind);  // if the player may not use the arena, tells why and returns false
+  const std::map<int, int64_t>& holdersOf(int kind);
+  Standing& standingOf(int64_t heroId, int kind);
+  int boostOf(const Player& player, int kind);
+  ArenaRank::Entry opponentAt(int kind, int rank);
 
   void showInfo(Player& player, int kind);
   void showOpponents(Player& player, int kind);
   void fight(Player& player, const ArenaFightRequest& request);
-  void climb(const Player& player, int kind, int place);
-  void buyPower(Player& player, int kind);
+  void takeRank(const Player& player, int kind, int rank);
+  void buyBoost(Player& player, int kind);
   void buyTry(Player& player, int kind);
   Goods awardOf(const Hero& hero, int kind);
-  void claim(Player& player, int kind);
+  void claimAward(Player& player, int kind);
 
   PerHero<Standings> standings_{world, "arenas"};
   PerDay<std::map<int, Today>> today_{world, "arenas"};  // by arena

@@ -7,49 +7,59 @@
 
 namespace sandbox {
 
-Run* Match::openFor(const std::vector<Player*>& people, int copyId, size_t places) {
-  Run* run = copies().open(copyId);
-  if (!run) return world.refuse(*people.front(), "副本暂未开放"), nullptr;
-  for (auto* player : people | std::views::take(places)) copies().join(*run, *player);
+Run* Match::openRunFor(const std::vector<Player*>& players, int copyId, size_t maxPlayers) {
+  Run* run = copies().openRun(copyId);
+  if (!run) {
+    world.refuse(*players.front(), "副本暂未开放");
+    return nullptr;
+  }
+  for (auto* player : players | std::views::take(maxPlayers)) copies().join(*run, *player);
   return run;
 }
 
-std::vector<Player*> Match::everybody(Run& run) {
-  auto all = copies().members(run), bots = fighters().standingOn(run.field);
-  all.insert(all.end(), bots.begin(), bots.end());
-  return all;
+std::vector<Player*> Match::fightersIn(Run& run) {
+  auto players = copies().members(run), bots = fighters().botsOn(run.zone);
+  players.insert(players.end(), bots.begin(), bots.end());
+  return players;
 }
 
-void Match::finish(Run& run) {
-  copies().end(run, Run::won);
-  fighters().dismissAll(run.field);
-  run.endsAt = world.seconds() + STAY;
+void Match::endMatch(Run& run) {
+  copies().endRun(run, Run::won);
+  fighters().dismissAll(run.zone);
+  run.endsAtSeconds = world.nowSeconds() + STAY_SECONDS;
 }
 
-std::vector<const Hero*> Match::standings(int fromLevel, const std::function<int(const Hero&)>& scoreOf) {
-  auto all = world.everybody();
-  std::erase_if(all, [&](auto* hero) { return hero->level < fromLevel; });
-  std::ranges::stable_sort(all, std::greater(), [&](auto* hero) { return scoreOf(*hero); });
-  return all;
+std::vector<const Hero*> Match::rankHeroes(int minLevel, const std::function<int(const Hero&)>& scoreOf) {
+  auto heroes = world.allHeroes();
+  std::erase_if(heroes, [&](auto* hero) { return hero->level < minLevel; });
+  std::ranges::stable_sort(heroes, std::greater(), [&](auto* hero) { return scoreOf(*hero); });
+  return heroes;
 }
 
-int Match::placeOf(const std::vector<const Hero*>& standings, int64_t heroId) {
-  auto found = std::ranges::find(standings, heroId, &Hero::id);
-  return found == standings.end() ? 0 : static_cast<int>(found - standings.begin()) + 1;
+int Match::rankOf(const std::vector<const Hero*>& ranking, int64_t heroId) {
+  auto found = std::ranges::find(ranking, heroId, &Hero::id);
+  return found == ranking.end() ? 0 : static_cast<int>(found - ranking.begin()) + 1;
 }
 
-void EventIcons::everySecond() {
+void EventIcons::onSecond() {
   for (auto& event : {FREE_DUELS, CONTEST_HOURS, CHAOS_HOURS, APPLICATION_HOURS})
-    for (auto* player : world.people())
-      if (player->onMap) call(*player, event);
+    for (auto* player : world.onlinePlayers())
+      if (player->isOnMap) updateIcon(*player, event);
 }
 
-void EventIcons::call(Player& player, const EventHours& event) {
-  auto& called = called_[player];
-  auto& may = mayJoin[event.icon];
-  bool due = event.hold(world) && isOldEnough(player, event.icon) && (!may || may(player));
-  if (due && called.insert(event.icon).second) player.send(MessageType::WAR_TIME, WarTime{event.icon, 1, event.from, event.to});
-  if (!due && called.erase(event.icon)) player.send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{event.icon});
+void EventIcons::updateIcon(Player& player, const EventHours& event) {
+  auto& shownIcons = shownIcons_[player];
+  auto& checkPlayer = mayJoin[event.icon];
+  bool isVisible = event.isNow(world) && hasLevelForEvent(player, event.icon) && (!checkPlayer || checkPlayer(player));
+  bool wasVisible = shownIcons.contains(event.icon);
+  if (isVisible == wasVisible) return;
+  if (isVisible) {
+    shownIcons.insert(event.icon);
+    player.send(MessageType::WAR_TIME, WarTime{event.icon, 1, event.from, event.to});
+  } else {
+    shownIcons.erase(event.icon);
+    player.send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{event.icon});
+  }
 }
 
 template class Listed<EventIcons>;

@@ -12,50 +12,57 @@ class Match : public CopyKind {
  protected:
   using CopyKind::CopyKind;
 
-  static constexpr int STAY = 6;  // seconds that players stay after their result
+  static constexpr int STAY_SECONDS = 6;  // after the result
 
   Searches searches{world};
-  // Opens a dungeon and lets in as many of `people` as there are places. Returns nullptr if the dungeon cannot be opened.
-  Run* openFor(const std::vector<Player*>& people, int copyId, size_t places);
-  Fighters& fighters() { return world.topic<Fighters>(); }
-  std::vector<Player*> everybody(Run& run);  // bots and human players, also those who are still loading the map
-  // Ends the match: bots leave immediately, human players after STAY. Call it only from second() or timeUp(): in fell(), for example, the
-  // removed bots would still be in use.
-  void finish(Run& run);
+  // Lets in as many players as there are places. Returns nullptr if the dungeon cannot be opened.
+  Run* openRunFor(const std::vector<Player*>& players, int copyId, size_t maxPlayers);
+  Fighters& fighters() { return world.feature<Fighters>(); }
+  std::vector<Player*> fightersIn(Run& run);  // bots and human players, also those who are still loading the map
+  // Ends the match: bots leave immediately, human players after STAY_SECONDS. Call it only from onRunSecond() or onTimeUp(): in
+  // onFighterDied(), for example, the removed bots would still be in use.
+  void endMatch(Run& run);
 
   // All heroes from this level on, highest score first.
-  std::vector<const Hero*> standings(int fromLevel, const std::function<int(const Hero&)>& scoreOf);
-  static int placeOf(const std::vector<const Hero*>& standings, int64_t heroId);  // rank, counted from 1; 0 if the hero is not listed
-  int week() const { return (world.today() + 3) / 7; }                            // number of the week; a week begins on Monday
+  std::vector<const Hero*> rankHeroes(int minLevel, const std::function<int(const Hero&)>& scoreOf);
+  static int rankOf(const std::vector<const Hero*>& ranking, int64_t heroId);  // counted from 1; 0 if the hero is not listed
+  int currentWeek() const { return (world.today() + 3) / 7; }                  // a week begins on Monday
 
  private:
-  bool admit(Player& player, const CopyMissionTemplateInfo&) override { return world.refuse(player, "请通过匹配进入"), false; }
+  bool admit(Player& player, const CopyMissionTemplateInfo&) override {
+    world.refuse(player, "请通过匹配进入");
+    return false;
+  }
 };
 
 // The time of day in which an event shows its icon.
 struct EventHours {
   int icon, from, to;  // `from` and `to` in seconds since midnight
-  bool hold(const World& world) const { return world.seconds() >= world.midnight() + from && world.seconds() < world.midnight() + to; }
+  bool isNow(const World& world) const {
+    int secondOfDay = world.nowSeconds() - world.startOfToday();
+    return secondOfDay >= from && secondOfDay < to;
+  }
 };
-inline constexpr EventHours FREE_DUELS{18, 20 * World::HOUR, 41 * World::HOUR / 2};
-inline constexpr EventHours CONTEST_HOURS{22, 41 * World::HOUR / 2, 43 * World::HOUR / 2};
-inline constexpr EventHours CHAOS_HOURS{25, 14 * World::HOUR, 22 * World::HOUR};
-inline constexpr EventHours APPLICATION_HOURS{23, 8 * World::HOUR, 20 * World::HOUR};  // to apply for the guild war, which begins at `to`
+inline constexpr EventHours FREE_DUELS{18, 20 * World::SECONDS_PER_HOUR, 41 * World::SECONDS_PER_HOUR / 2};
+inline constexpr EventHours CONTEST_HOURS{22, 41 * World::SECONDS_PER_HOUR / 2, 43 * World::SECONDS_PER_HOUR / 2};
+inline constexpr EventHours CHAOS_HOURS{25, 14 * World::SECONDS_PER_HOUR, 22 * World::SECONDS_PER_HOUR};
+// To apply for the guild war, which begins at `to`.
+inline constexpr EventHours APPLICATION_HOURS{23, 8 * World::SECONDS_PER_HOUR, 20 * World::SECONDS_PER_HOUR};
 
-class EventIcons : public Topic {
+class EventIcons : public Feature {
  public:
-  using Topic::Topic;
+  using Feature::Feature;
   // By icon: who may join the event. Other players do not see its icon. Without an entry here, only the level counts.
   std::map<int, std::function<bool(const Player&)>> mayJoin;
 
  private:
-  // Makes everySecond() send all icons again. If the server's computer slept from one day's event into the next day's, the server has
+  // Makes onSecond() send all icons again. If the server's computer slept from one day's event into the next day's, the server has
   // missed the end of the first event, but the client has removed its icon.
-  void newDay(Player& player) override { called_[player].clear(); }
-  void everySecond() override;
-  void call(Player& player, const EventHours& event);
+  void onNewDay(Player& player) override { shownIcons_[player].clear(); }
+  void onSecond() override;
+  void updateIcon(Player& player, const EventHours& event);
 
-  PerVisit<std::set<int>> called_;  // icons that the client shows
+  PerVisit<std::set<int>> shownIcons_;
 };
 
 }  // namespace sandbox

@@ -18,144 +18,148 @@ class Posts : public CopyKind {
  public:
   explicit Posts(World& theWorld) : CopyKind(theWorld, {CopyId::SHENBANG, CopyId::MOBANG}, {}) {
     on(MessageType::DV_INFO, &Posts::showList);
-    on(MessageType::DV_RESET_TIME, &Posts::endWait);
+    on(MessageType::DV_RESET_TIME, &Posts::skipCooldown);
   }
 
  private:
-  static constexpr int WAIT = 30 * 60;  // seconds between two challenges
-  static constexpr size_t VICTIMS = 3;
+  static constexpr int COOLDOWN_SECONDS = 30 * 60;  // between two challenges
+  static constexpr size_t MAX_LISTED_VICTIMS = 3;
 
   struct Post {
-    int64_t holder = 0;
-    int kills = 0, deaths = 0;
-    std::vector<int64_t> victims = {};  // latest first
-    void fields(auto& io) { io(holder, kills, deaths, victims); }
+    int64_t holderId = 0;
+    int kills = 0, deaths = 0;          // of the guardian
+    std::vector<int64_t> victims = {};  // ids, latest first
+    void fields(auto& io) { io(holderId, kills, deaths, victims); }
   };
-  struct All {
+  struct AllPosts {
     std::map<int, Post> byId;
     void fields(auto& io) { io(byId); }
   };
-  struct Waits {
-    std::map<int, int> ends;  // by CopyId of the list: server time in seconds when the wait ends
-    void fields(auto& io) { io(ends); }
+  struct Cooldowns {
+    std::map<int, int> endsAtSeconds;  // by CopyId of the list
+    void fields(auto& io) { io(endsAtSeconds); }
   };
 
-  static const DrevoTemplateInfo* jobOf(const CopyMissionTemplateInfo& mission) {
+  static const DrevoTemplateInfo* rowOf(const CopyMissionTemplateInfo& mission) {
     return allTemplates::drevoTemplate->getTemplateByMissionId(mission.missionId);
   }
-  template <class Visit>
-  void forPostsOf(const Hero& hero, Visit visit) {
+  std::vector<const DrevoTemplateInfo*> postsOf(const Hero& hero) {
+    std::vector<const DrevoTemplateInfo*> rows;
     for (auto& [id, post] : posts_.read().byId)
-      if (auto* job = post.holder == hero.id ? allTemplates::drevoTemplate->getTemplate(id) : nullptr) visit(*job);
+      if (auto* row = post.holderId == hero.id ? allTemplates::drevoTemplate->getTemplate(id) : nullptr) rows.push_back(row);
+    return rows;
   }
 
   // At first, every third post is held by one of the strongest bots.
-  void opened() override {
+  void onWorldOpened() override {
     auto& bots = world.bots.roster();
-    for (auto& job : allTemplates::drevoTemplate->getTemplates()) {
-      auto back = static_cast<size_t>(job.id / 3 + 1);
-      if (job.id % 3 == 1 && back * 2 <= bots.size() && !posts_.read().byId.contains(job.id))
-        posts_->byId[job.id] = {bots[bots.size() - back].id, 1, 1, {bots[bots.size() - back * 2].id}};
+    for (auto& row : allTemplates::drevoTemplate->getTemplates()) {
+      auto botRank = static_cast<size_t>(row.id / 3 + 1);  // 1 is the strongest
+      bool isForBot = row.id % 3 == 1 && botRank * 2 <= bots.size();
+      if (isForBot && !posts_.read().byId.contains(row.id))
+        posts_->byId[row.id] = {bots[bots.size() - botRank].id, 1, 1, {bots[bots.size() - botRank * 2].id}};
     }
   }
 
-  void addPowers(const Hero& hero, Attributes& sum) override {
-    forPostsOf(hero, [&](auto& job) { sum.add(job.propers); });
+  void addAttributes(const Hero& hero, Attributes& sum) override {
+    for (auto* row : postsOf(hero)) sum.add(row->propers);
   }
-  void dress(const Hero& hero, FigureRecord& figure) override {
-    forPostsOf(hero, [&](auto& job) { figure.look.campIds.push_back(job.id); });
+  void fillFigure(const Hero& hero, FigureRecord& figure) override {
+    for (auto* row : postsOf(hero)) figure.look.campIds.push_back(row->id);
   }
 
   PostRecord recordOf(int id, const Post& post) {
     PostRecord record{id};
-    if (auto* hero = post.holder ? world.hero(post.holder) : nullptr)
+    if (auto* hero = post.holderId ? world.hero(post.holderId) : nullptr)
       record = {id, hero->id, hero->server, hero->name, hero->career, world.sight.look(*hero)};
     record.killCount = post.kills;
     record.deadCount = post.deaths;
     for (int64_t victim : post.victims)
-      if (auto* hero = world.hero(victim))
-        record.beKillPlayer.push_back({hero->id, hero->server, hero->name, world.powers(*hero).combat()});
+      if (auto* hero = world.hero(victim)) record.victims.push_back({hero->id, hero->server, hero->name, world.powers(*hero).combat()});
     return record;
   }
 
   void showList(Player& player, const CopyRequest& request) {
-    DvInfo message{request.copyId, {}, waitEnds(player, request.copyId)};
+    DvInfo message{request.copyId, {}, cooldownEnd(player, request.copyId)};
     for (auto& [id, post] : posts_.read().byId)
-      if (auto* job = allTemplates::drevoTemplate->getTemplate(id); job && job->copyId == request.copyId)
+      if (auto* row = allTemplates::drevoTemplate->getTemplate(id); row && row->copyId == request.copyId)
         message.posts.push_back(recordOf(id, post));
     player.send(MessageType::DV_INFO, message);
   }
 
-  int waitEnds(const Player& player, int copyId) {
-    auto& ends = waits_.read(player.id).ends;
+  int cooldownEnd(const Player& player, int copyId) {
+    auto& ends = cooldowns_.read(player.id).endsAtSeconds;
     return ends.contains(copyId) ? ends.at(copyId) : 0;
   }
 
-  void endWait(Player& player, const CopyRequest& request) {
-    if (waitEnds(player, request.copyId) <= world.seconds()) world.refuse(player, "现在就可以挑战");
-    else if (world.pay(player, {gold(DvResetTime::PRICE)})) waits_[player.id].ends.erase(request.copyId);
-    player.send(MessageType::DV_RESET_TIME, DvResetTime{request.copyId, waitEnds(player, request.copyId)});
+  void skipCooldown(Player& player, const CopyRequest& request) {
+    if (cooldownEnd(player, request.copyId) <= world.nowSeconds()) world.refuse(player, "现在就可以挑战");
+    else if (world.pay(player, {gold(DvResetTime::PRICE)})) cooldowns_[player.id].endsAtSeconds.erase(request.copyId);
+    player.send(MessageType::DV_RESET_TIME, DvResetTime{request.copyId, cooldownEnd(player, request.copyId)});
   }
 
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
-    auto* job = jobOf(mission);
-    if (!job || posts_->byId[job->id].holder == player.id) return world.refuse(player, "无法挑战这个神职"), false;
-    if (int wait = waitEnds(player, mission.copyId) - world.seconds(); wait > 0)
-      return world.refuse(player, filled("%s分钟后才能再次挑战", (wait + 59) / 60)), false;
-    waits_[player.id].ends[mission.copyId] = world.seconds() + WAIT;
+    auto* row = rowOf(mission);
+    int secondsLeft = cooldownEnd(player, mission.copyId) - world.nowSeconds();
+    bool canChallenge = row && posts_->byId[row->id].holderId != player.id;
+    if (!canChallenge || secondsLeft > 0) {
+      world.refuse(player, canChallenge ? formatText("%s分钟后才能再次挑战", (secondsLeft + 59) / 60) : "无法挑战这个神职");
+      return false;
+    }
+    cooldowns_[player.id].endsAtSeconds[mission.copyId] = world.nowSeconds() + COOLDOWN_SECONDS;
     return true;
   }
 
-  void giveBack(Run& run, int64_t heroId) override { waits_[heroId].ends.erase(run.copy.copyId); }
+  void refundEntry(Run& run, int64_t heroId) override { cooldowns_[heroId].endsAtSeconds.erase(run.copy.copyId); }
 
-  std::vector<Wave> plan(Run& run) override {
-    auto& job = *jobOf(*run.mission);
-    return {Wave{Foe{job.monsterId, run.mission->needLevel + posts_->byId[job.id].deaths}}};
+  std::vector<Wave> planWaves(Run& run) override {
+    auto& row = *rowOf(*run.mission);
+    return {Wave{Foe{row.monsterId, run.mission->needLevel + posts_->byId[row.id].deaths}}};
   }
 
-  void fell(Run& run, Player&, Fighter&) override { copies().end(run, Run::lost); }
+  void onFighterDied(Run& run, Player&, Fighter&) override { copies().endRun(run, Run::lost); }
 
-  void ended(Run& run, Player& player) override {
-    constexpr int STAY = 5;  // seconds until the dungeon closes
-    auto& job = *jobOf(*run.mission);
-    run.endsAt = world.seconds() + STAY;
-    if (run.state == Run::won) return appoint(player, job);
-    auto& post = posts_->byId[job.id];
+  void onEnded(Run& run, Player& player) override {
+    constexpr int STAY_SECONDS = 5;
+    auto& row = *rowOf(*run.mission);
+    run.endsAtSeconds = world.nowSeconds() + STAY_SECONDS;
+    if (run.state == Run::won) return appoint(player, row);
+    auto& post = posts_->byId[row.id];
     std::erase(post.victims, player.id);
     post.victims.insert(post.victims.begin(), player.id);
-    post.victims.resize(std::min(VICTIMS, post.victims.size()));
-    player.send(MessageType::DV_RESULT, DvResult{false, ++post.kills});
+    ++post.kills;
+    post.victims.resize(std::min(MAX_LISTED_VICTIMS, post.victims.size()));
+    player.send(MessageType::DV_RESULT, DvResult{false, post.kills});
   }
 
   // Gives the player the post, unless the player holds a better one of the same list: the lower the id, the better the post.
-  void appoint(Player& player, const DrevoTemplateInfo& job) {
-    auto& post = posts_->byId[job.id];
+  void appoint(Player& player, const DrevoTemplateInfo& row) {
+    auto& post = posts_->byId[row.id];
     ++post.deaths;
-    const DrevoTemplateInfo* held = nullptr;
-    forPostsOf(player.hero, [&](auto& his) {
-      if (his.copyId == job.copyId) held = &his;
-    });
-    if (held && held->id < job.id) {
-      world.tip(player, "你仍担任更高的神职：" + held->name);
-      return player.send(MessageType::DV_RESULT, DvResult{true, held->id});
+    const DrevoTemplateInfo* previousPost = nullptr;  // in the same list
+    for (auto* held : postsOf(player.hero))
+      if (held->copyId == row.copyId) previousPost = held;
+    if (previousPost && previousPost->id < row.id) {
+      world.showTip(player, "你仍担任更高的神职：" + previousPost->name);
+      return player.send(MessageType::DV_RESULT, DvResult{true, previousPost->id});
     }
-    if (held) posts_->byId[held->id].holder = 0;
-    int64_t oustedId = std::exchange(post.holder, player.id);
+    if (previousPost) posts_->byId[previousPost->id].holderId = 0;
+    int64_t oustedId = std::exchange(post.holderId, player.id);
     auto* ousted = world.player(oustedId);
-    if (!ousted && oustedId && oustedId < FIRST_BOT)
-      world.mail(oustedId, {"神职易主", filled("%s取代了你的神职“%s”。", player.hero.name, job.name), {}});
+    if (!ousted && oustedId && oustedId < FIRST_BOT_ID)
+      world.mail(oustedId, {"神职易主", formatText("%s取代了你的神职“%s”。", player.hero.name, row.name), {}});
     if (ousted && ousted->session) {
-      world.refresh(*ousted);
-      ousted->send(MessageType::DREVORANK_CHANGE, DrevorankChange{job.id, player.hero.name});
+      world.refreshHero(*ousted);
+      ousted->send(MessageType::DREVORANK_CHANGE, DrevorankChange{row.id, player.hero.name});
     }
-    world.refresh(player);
-    player.send(MessageType::DV_RESULT, DvResult{true, job.id});
-    // report() announces the victory after half a minute, when the player has seen the result.
-    world.talk.report(player.hero, {.code = NoticeCode::drevoKillBoss, .templateId = job.id});
+    world.refreshHero(player);
+    player.send(MessageType::DV_RESULT, DvResult{true, row.id});
+    // Half a minute later, because the player should see the result first.
+    world.talk.announceLater(player.hero, {.code = NoticeCode::drevoKillBoss, .templateId = row.id});
   }
 
-  PerWorld<All> posts_{world, "posts"};
-  PerHero<Waits> waits_{world, "postWaits"};
+  PerWorld<AllPosts> posts_{world, "posts"};
+  PerHero<Cooldowns> cooldowns_{world, "postWaits"};
 };
 
 }  // namespace

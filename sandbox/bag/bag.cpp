@@ -13,9 +13,9 @@
 
 namespace sandbox {
 
-constexpr int64_t OWNED = 20000, LYING = 60000;  // ms until anybody may pick up a drop, and until it disappears
+constexpr int64_t DROP_RESERVATION_MS = 20000, DROP_LIFETIME_MS = 60000;
 
-Bag::Bag(World& theWorld) : Topic(theWorld) {
+Bag::Bag(World& theWorld) : Feature(theWorld) {
   on<PlayerGetDropitemRequest>(MessageType::PLAYER_GET_DROPITEM, [this](Player& player, auto& request) { pickUp(player, request.dropId); });
   on<GoodsUseRequest>(MessageType::GOODS_USE, [this](Player& player, auto& request) { useAt(player, request.position, 1); });
   on<GoodsBatchUseRequest>(MessageType::GOODS_BATCH_USE,
@@ -23,53 +23,56 @@ Bag::Bag(World& theWorld) : Topic(theWorld) {
   on<GoodsMoveRequest>(MessageType::GOODS_MOVE, [this](Player& player, auto& request) { move(player, request); });
   on<GoodsFusionRequest>(MessageType::GOODS_FUSION, [this](Player& player, auto& request) { wear(player, request.position); });
   on<GoodsSellRequest>(MessageType::GOODS_SELL, [this](Player& player, auto& request) { sell(player, request); });
-  on(MessageType::ITEM_ARRANGE, [this](Player& player) { arrange(player); });
+  on(MessageType::ITEM_ARRANGE, [this](Player& player) { sort(player); });
 }
 
-GoodsRecord describe(const Item& item, int place) {
-  return {item.id, item.templateId, item.bound,     item.strengthLevel, item.count,
-          place,   item.date,       item.validDate, item.stage,         item.strengthTimes};
+GoodsRecord describe(const Item& item, int slot) {
+  return {item.id, item.templateId, item.isBound,   item.strengthLevel, item.count,
+          slot,    item.date,       item.validDate, item.stage,         item.strengthTimes};
 }
 
-void Bag::tell(Player& player, const std::vector<int>& places, bool gained) {
+void Bag::sendSlots(Player& player, const std::vector<int>& slots, bool areGained) {
   ItemPlaceUpdate update;
-  for (int place : places) {
-    auto item = player.hero.items.find(place);
-    ItemPlaceUpdate::Place entry{place, item != player.hero.items.end(), gained, {}};
-    if (entry.exists) entry.goods = describe(item->second, place);
+  for (int slot : slots) {
+    auto item = player.hero.items.find(slot);
+    ItemPlaceUpdate::Place entry{slot, item != player.hero.items.end(), areGained, {}};
+    if (entry.exists) entry.goods = describe(item->second, slot);
     update.places.push_back(entry);
   }
   player.send(MessageType::ITEM_PLACE_UPDATE, update);
-  world.raise(&Topic::bagChanged, player);
+  world.callHook(&Feature::onBagChanged, player);
 }
 
-void Bag::loggedIn(Player& player) {
-  std::vector<int> places;
-  for (auto& [place, item] : player.hero.items) places.push_back(place);
-  tell(player, places);
+void Bag::onLogin(Player& player) {
+  std::vector<int> slots;
+  for (auto& [slot, item] : player.hero.items) slots.push_back(slot);
+  sendSlots(player, slots);
 }
 
 int Bag::count(const Hero& hero, int templateId) const {
   int count = 0;
-  for (auto& [place, item] : hero.items)
-    if (place >= FIRST && item.templateId == templateId) count += item.count;
+  for (auto& [slot, item] : hero.items)
+    if (slot >= FIRST_BAG_SLOT && item.templateId == templateId) count += item.count;
   return count;
 }
 
-bool Bag::holds(const Hero& hero, const Goods& goods) const {
-  int64_t free = hero.bagSize - std::distance(hero.items.lower_bound(FIRST), hero.items.lower_bound(FIRST + hero.bagSize));
-  int64_t freeForBoxes = BOXES_END - BOXES - std::distance(hero.items.lower_bound(BOXES), hero.items.end());
-  std::map<std::pair<int, bool>, int64_t> wanted;
-  for (auto& entry : goods) wanted[{entry.goodsTemplateId, entry.isBind}] += entry.count;
-  for (auto [kind, count] : wanted) {
+bool Bag::hasRoomFor(const Hero& hero, const Goods& goods) const {
+  int64_t freeBagSlots =
+      hero.bagSize - std::distance(hero.items.lower_bound(FIRST_BAG_SLOT), hero.items.lower_bound(FIRST_BAG_SLOT + hero.bagSize));
+  int64_t freeBoxSlots = BOX_SLOTS_END - FIRST_BOX_SLOT - std::distance(hero.items.lower_bound(FIRST_BOX_SLOT), hero.items.end());
+  std::map<std::pair<int, bool>, int64_t> counts;  // by template id and isBound
+  for (auto& entry : goods) counts[{entry.goodsTemplateId, entry.isBind}] += entry.count;
+  for (auto [kind, count] : counts) {
     auto* row = allTemplates::goodsTemplateList->getTemplate(kind.first);
     if (!row || isMoney(kind.first) || kind.first == CategoryType::expItem) continue;
-    int most = std::max(1, row->maxCount);
-    for (auto& [place, item] : hero.items)
-      if (place >= FIRST && std::pair(item.templateId, item.bound) == kind) count -= std::max(0, most - item.count);
-    if (count > 0) (row->categoryId == CategoryType::BOX_TYPES ? freeForBoxes : free) -= (count + most - 1) / most;
+    int stackSize = std::max(1, row->maxCount);
+    for (auto& [slot, item] : hero.items)
+      if (slot >= FIRST_BAG_SLOT && std::pair(item.templateId, item.isBound) == kind) count -= std::max(0, stackSize - item.count);
+    if (count <= 0) continue;
+    auto& freeSlots = row->categoryId == CategoryType::BOX_TYPES ? freeBoxSlots : freeBagSlots;
+    freeSlots -= (count + stackSize - 1) / stackSize;
   }
-  return free >= 0 && freeForBoxes >= 0;
+  return freeBagSlots >= 0 && freeBoxSlots >= 0;
 }
 
 // Forges a new piece of equipment one step further than the worn piece, if the new piece needs a higher hero level or is a gift that is
@@ -77,141 +80,153 @@ bool Bag::holds(const Hero& hero, const Goods& goods) const {
 static void forgeBeyondWorn(const Hero& hero, const GoodsTemplateInfo& goods, Item& piece) {
   auto worn = hero.items.find(CategoryType::getEquipPlace(goods.categoryId));
   auto* wornRow = worn == hero.items.end() ? nullptr : allTemplates::goodsTemplateList->getTemplate(worn->second.templateId);
-  bool forgedGift = piece.strengthLevel > 0;
-  if (!wornRow || (wornRow->needLevel >= goods.needLevel && !forgedGift)) return;
+  bool isForgedGift = piece.strengthLevel > 0;
+  if (!wornRow || (wornRow->needLevel >= goods.needLevel && !isForgedGift)) return;
   if (wornRow->needLevel > goods.needLevel) piece.templateId = wornRow->templateId;
-  int top = allTemplates::strengthCostTemplateList->maxLevel();
+  int maxLevel = allTemplates::strengthCostTemplateList->maxLevel();
   piece.stage = std::max(piece.stage, worn->second.stage);
-  piece.strengthLevel = std::max(piece.strengthLevel, std::min(worn->second.strengthLevel + 1, top));
+  piece.strengthLevel = std::max(piece.strengthLevel, std::min(worn->second.strengthLevel + 1, maxLevel));
 }
 
-int Bag::put(Player& player, const GoodsEntry& gift) {
-  auto [templateId, count, bound] = std::tuple(gift.goodsTemplateId, gift.count, gift.isBind);
+int Bag::add(Player& player, const GoodsEntry& gift) {
+  auto [templateId, count, isBound] = std::tuple(gift.goodsTemplateId, gift.count, gift.isBind);
   auto* goods = allTemplates::goodsTemplateList->getTemplate(templateId);
   if (!goods || count < 1) return count;
   auto& items = player.hero.items;
-  int most = std::max(1, goods->maxCount), left = count;
-  auto [first, end] =
-      goods->categoryId == CategoryType::BOX_TYPES ? std::pair(BOXES, BOXES_END) : std::pair(FIRST, FIRST + player.hero.bagSize);
-  std::vector<int> changed;
-  for (int place = first; place < end && left > 0; ++place) {
-    auto item = items.find(place);
+  int stackSize = std::max(1, goods->maxCount), remaining = count;
+  auto [first, end] = goods->categoryId == CategoryType::BOX_TYPES ? std::pair(FIRST_BOX_SLOT, BOX_SLOTS_END)
+                                                                   : std::pair(FIRST_BAG_SLOT, FIRST_BAG_SLOT + player.hero.bagSize);
+  std::vector<int> changedSlots;
+  for (int slot = first; slot < end && remaining > 0; ++slot) {
+    auto item = items.find(slot);
     if (item == items.end()) continue;
-    if (item->second.templateId != templateId || item->second.bound != bound || item->second.count >= most) continue;
-    int part = std::min(left, most - item->second.count);
-    item->second.count += part;
-    left -= part;
-    changed.push_back(place);
+    if (item->second.templateId != templateId || item->second.isBound != isBound || item->second.count >= stackSize) continue;
+    int addedCount = std::min(remaining, stackSize - item->second.count);
+    item->second.count += addedCount;
+    remaining -= addedCount;
+    changedSlots.push_back(slot);
   }
-  for (int place = first; place < end && left > 0; ++place) {
-    if (items.contains(place)) continue;
-    int part = std::min(left, most);
-    items[place] = {world.store.newItemId(), templateId, part, bound, gift.strengthLevel, 0, gift.stage};
-    if (CategoryType::IsEquip(goods->categoryId)) forgeBeyondWorn(player.hero, *goods, items[place]);
-    if (CategoryType::IsFiveEquip(goods->categoryId)) items[place].stage = goods->property[2];
-    if (CategoryType::IsLingShi(goods->categoryId)) items[place].stage = 1;
-    left -= part;
-    changed.push_back(place);
+  for (int slot = first; slot < end && remaining > 0; ++slot) {
+    if (items.contains(slot)) continue;
+    int addedCount = std::min(remaining, stackSize);
+    items[slot] = {world.store.newItemId(), templateId, addedCount, isBound, gift.strengthLevel, 0, gift.stage};
+    if (CategoryType::IsEquip(goods->categoryId)) forgeBeyondWorn(player.hero, *goods, items[slot]);
+    if (CategoryType::IsFiveEquip(goods->categoryId)) items[slot].stage = goods->property[2];
+    if (CategoryType::IsLingShi(goods->categoryId)) items[slot].stage = 1;
+    remaining -= addedCount;
+    changedSlots.push_back(slot);
   }
-  if (!changed.empty()) {
+  if (!changedSlots.empty()) {
     // For items marked as gained, the client offers to use the whole stack. Potions are not marked, because they are meant for later.
-    tell(player, changed, goods->categoryId != CategoryType::REDINSTANT);
-    player.send(MessageType::GOODS_GAIN_MSG, GoodsGainMsg{items.at(changed.back()).templateId, count - left});
+    sendSlots(player, changedSlots, goods->categoryId != CategoryType::REDINSTANT);
+    player.send(MessageType::GOODS_GAIN_MSG, GoodsGainMsg{items.at(changedSlots.back()).templateId, count - remaining});
   }
-  return left;
+  return remaining;
 }
 
-bool Bag::take(Player& player, int templateId, int count) {
+bool Bag::remove(Player& player, int templateId, int count) {
   if (this->count(player.hero, templateId) < count) return false;
-  std::vector<int> changed;
+  std::vector<int> changedSlots;
   auto& items = player.hero.items;
-  for (auto item = items.lower_bound(FIRST); item != items.end() && count > 0;) {
+  for (auto item = items.lower_bound(FIRST_BAG_SLOT); item != items.end() && count > 0;) {
     if (item->second.templateId != templateId) {
       ++item;
       continue;
     }
-    changed.push_back(item->first);
-    int part = std::min(count, item->second.count);
-    count -= part;
-    item = (item->second.count -= part) == 0 ? items.erase(item) : std::next(item);
+    changedSlots.push_back(item->first);
+    int removedCount = std::min(count, item->second.count);
+    count -= removedCount;
+    item->second.count -= removedCount;
+    item = item->second.count == 0 ? items.erase(item) : std::next(item);
   }
-  if (!changed.empty()) tell(player, changed);
+  if (!changedSlots.empty()) sendSlots(player, changedSlots);
   return true;
 }
 
 // Drops copper, and one time in five also a potion or a piece of equipment better than the winner's. A boss always drops such equipment, or
 // copper a second time if there is none.
-void Bag::leave(Field& field, const Monster& monster, const Player& winner) {
-  constexpr int ENOUGH_POTIONS = 99;  // of each kind; otherwise a night of auto-fight would bring thousands
-  TargetDropitemAdd update;
-  auto drop = [&](int templateId, int count) {
-    int id = ++lastDrop_;
-    MapPoint place = field.ground->nearest(world.around(monster.place, 50, 30));
-    field.drops[id] = {id, templateId, count, winner.id, place, world.now};
-    update.drops.push_back(world.sight.describe(field.drops[id]));
-  };
-  int copper = copperFound(monster.level).count;
-  drop(CategoryType::copperItem, copper);
-  auto useful = [&](const GoodsTemplateInfo& goods) {
-    if (goods.needLevel > winner.level) return false;
-    if (std::ranges::count(CategoryType::HP_DRUG_IDS, goods.templateId))
-      return !monster.row->isBoss && count(winner.hero, goods.templateId) < ENOUGH_POTIONS;
-    return CategoryType::IsEquip(goods.categoryId) && (goods.needCareer == 0 || goods.needCareer == winner.hero.career % 10) &&
-           std::ranges::none_of(winner.hero.items, [&](auto& item) {
-             auto* owned = allTemplates::goodsTemplateList->getTemplate(item.second.templateId);
-             return owned && owned->categoryId == goods.categoryId && owned->needLevel >= goods.needLevel;
-           });
-  };
-  std::vector<int> fitting;
-  for (auto& goods : allTemplates::goodsTemplateList->getTemplates())
-    if (goods.needLevel <= monster.level + 3 && goods.needLevel + 17 > monster.level && useful(goods)) fitting.push_back(goods.templateId);
-  if (!fitting.empty() && (monster.row->isBoss || world.chance(1, 5) == 1)) drop(world.anyOf(fitting), 1);
-  else if (monster.row->isBoss) drop(CategoryType::copperItem, copper);
-  world.tell(monster, MessageType::TARGET_DROPITEM_ADD, update);
+void Bag::dropLoot(Zone& zone, const Monster& monster, const Player& winner) {
+  constexpr int LEVELS_ABOVE = 3, LEVELS_BELOW = 17;  // of the equipment, compared to the monster's level
+  TargetDropitemAdd message;
+  GoodsEntry copper = copperFound(monster.level);
+  addDrop(zone, monster, winner, copper, message);
+  std::vector<int> usefulIds;
+  for (auto& goods : allTemplates::goodsTemplateList->getTemplates()) {
+    bool suitsLevel = goods.needLevel <= monster.level + LEVELS_ABOVE && goods.needLevel + LEVELS_BELOW > monster.level;
+    if (suitsLevel && isUsefulLoot(goods, monster, winner)) usefulIds.push_back(goods.templateId);
+  }
+  bool isBoss = monster.row->isBoss;
+  if (!usefulIds.empty() && (isBoss || world.randomInt(1, 5) == 1))
+    addDrop(zone, monster, winner, {world.randomElement(usefulIds), 1}, message);
+  else if (isBoss) addDrop(zone, monster, winner, copper, message);
+  world.sendToViewers(monster, MessageType::TARGET_DROPITEM_ADD, message);
 }
 
-void Bag::stepField(Field& field) {
-  if (field.instance) return;  // in a dungeon, drops stay until their owner picks them up or leaves
-  for (auto entry = field.drops.begin(); entry != field.drops.end();) {
+void Bag::addDrop(Zone& zone, const Monster& monster, const Player& winner, const GoodsEntry& goods, TargetDropitemAdd& message) {
+  int id = ++lastDropId_;
+  MapPoint place = zone.ground->nearestFree(world.randomPointNear(monster.place, 50, 30));
+  zone.drops[id] = {id, goods.goodsTemplateId, goods.count, winner.id, place, world.nowMs};
+  message.drops.push_back(world.sight.describe(zone.drops[id]));
+}
+
+bool Bag::isUsefulLoot(const GoodsTemplateInfo& goods, const Monster& monster, const Player& winner) const {
+  constexpr int MAX_POTIONS = 99;  // of each kind; otherwise a night of auto-fight would bring thousands
+  if (goods.needLevel > winner.level) return false;
+  bool isPotion = std::ranges::count(CategoryType::HP_DRUG_IDS, goods.templateId) > 0;
+  if (isPotion) return !monster.row->isBoss && count(winner.hero, goods.templateId) < MAX_POTIONS;
+  bool isForCareer = goods.needCareer == 0 || goods.needCareer == winner.hero.career % 10;
+  if (!CategoryType::IsEquip(goods.categoryId) || !isForCareer) return false;
+  return std::ranges::none_of(winner.hero.items, [&](auto& item) {
+    auto* owned = allTemplates::goodsTemplateList->getTemplate(item.second.templateId);
+    return owned && owned->categoryId == goods.categoryId && owned->needLevel >= goods.needLevel;
+  });
+}
+
+void Bag::stepMap(Zone& zone) {
+  if (zone.isInstance) return;  // in a dungeon, drops stay until their owner picks them up or leaves
+  for (auto entry = zone.drops.begin(); entry != zone.drops.end();) {
     auto& drop = entry->second;
-    int64_t age = world.now - drop.since;
-    if (age > LYING) {
-      world.tell(field, drop.place, MessageType::TARGET_DROPITEM_REMOVE, TargetDropitemRemove{{drop.id}});
-      entry = field.drops.erase(entry);
+    int64_t age = world.nowMs - drop.droppedAtMs;
+    if (age > DROP_LIFETIME_MS) {
+      world.sendToViewers(zone, drop.place, MessageType::TARGET_DROPITEM_REMOVE, TargetDropitemRemove{{drop.id}});
+      entry = zone.drops.erase(entry);
       continue;
     }
-    if (age > OWNED && std::exchange(drop.owner, 0))
-      world.tell(field, drop.place, MessageType::TARGET_DROPITEM_UPDATE, TargetDropitemUpdate{drop.id, 0});
+    if (age > DROP_RESERVATION_MS && drop.ownerId) {
+      drop.ownerId = 0;
+      world.sendToViewers(zone, drop.place, MessageType::TARGET_DROPITEM_UPDATE, TargetDropitemUpdate{drop.id, 0});
+    }
     ++entry;
   }
 }
 
 void Bag::pickUp(Player& player, int dropId) {
-  auto* field = player.field;
-  auto found = field ? field->drops.find(dropId) : std::map<int, Drop>::iterator{};
-  if (!field || found == field->drops.end()) return;  // somebody else was quicker
+  auto* zone = player.zone;
+  if (!zone) return;
+  auto found = zone->drops.find(dropId);
+  if (found == zone->drops.end()) return;  // somebody else was quicker
   auto drop = found->second;
-  if (drop.owner && drop.owner != player.id) return world.complain(player, "takes what is another's");
+  if (drop.ownerId && drop.ownerId != player.id) return world.reportInvalidRequest(player, "takes what is another's");
   Goods goods{{drop.templateId, drop.count}};
-  if (!holds(player.hero, goods)) return world.refuse(player, "背包已满");
-  field->drops.erase(found);
+  if (!hasRoomFor(player.hero, goods)) return world.refuse(player, "背包已满");
+  zone->drops.erase(found);
   world.give(player, goods);
-  world.tell(*field, drop.place, MessageType::TARGET_DROPITEM_REMOVE, TargetDropitemRemove{{dropId}});
+  world.sendToViewers(*zone, drop.place, MessageType::TARGET_DROPITEM_REMOVE, TargetDropitemRemove{{dropId}});
 }
 
-void Bag::takeAlong(Field& instance, Player& player) {
+void Bag::collectDrops(Zone& instance, Player& player) {
   Goods goods;
   std::erase_if(instance.drops, [&](auto& entry) {
     auto& drop = entry.second;
-    if (drop.owner != player.id) return false;
+    if (drop.ownerId != player.id) return false;
     goods.push_back({drop.templateId, drop.count});
-    world.tell(instance, drop.place, MessageType::TARGET_DROPITEM_REMOVE, TargetDropitemRemove{{drop.id}});
+    world.sendToViewers(instance, drop.place, MessageType::TARGET_DROPITEM_REMOVE, TargetDropitemRemove{{drop.id}});
     return true;
   });
   world.give(player, goods);
 }
 
-Use Bag::use(Player& player, const GoodsTemplateInfo& goods, int count) {
+Use Bag::useItem(Player& player, const GoodsTemplateInfo& goods, int count) {
   if (goods.categoryId == CategoryType::REDINSTANT) world.fight.heal(player, int64_t{count} * goods.property[0]);
   else if (goods.categoryId == CategoryType::copperType) world.give(player, times({copper(goods.property[0])}, count));
   else return Use::notMine;
@@ -219,120 +234,134 @@ Use Bag::use(Player& player, const GoodsTemplateInfo& goods, int count) {
 }
 
 // Asks the other server features before the bag, so that a feature can handle single items of a category that the bag handles too.
-bool Bag::useUnheld(Player& player, const GoodsTemplateInfo& goods, int count) {
-  auto outcome = Use::notMine;
-  for (size_t i = world.topics().size(); i > 0 && outcome == Use::notMine; --i) outcome = world.topics()[i - 1]->use(player, goods, count);
-  if (outcome != Use::used) world.refuse(player, outcome == Use::notMine ? "现在不能使用，请看物品说明" : "");
-  return outcome == Use::used;
+bool Bag::useImmediately(Player& player, const GoodsTemplateInfo& goods, int count) {
+  auto result = Use::notMine;
+  auto& features = world.features();
+  for (size_t i = features.size(); i > 0 && result == Use::notMine; --i) result = features[i - 1]->useItem(player, goods, count);
+  if (result != Use::used) world.refuse(player, result == Use::notMine ? "现在不能使用，请看物品说明" : "");
+  return result == Use::used;
 }
 
 // When health is low, drinks the best potion in the bag that the player may use. Never buys one.
-void Bag::drinkInNeed(Player& player) {
-  if (!player.session || player.hp > player.powers.maxHP / 2 || world.now < drinksAgainAt_[player]) return;
+void Bag::drinkPotionIfWeak(Player& player) {
+  if (!player.session || player.hp > player.powers.maxHP / 2 || world.nowMs < nextAutomaticPotionAtMs_[player]) return;
   const GoodsTemplateInfo* best = nullptr;
-  int where = 0;
-  for (auto& [place, item] : player.hero.items) {
-    auto* goods = place < FIRST ? nullptr : allTemplates::goodsTemplateList->getTemplate(item.templateId);
+  int bestSlot = 0;
+  for (auto& [slot, item] : player.hero.items) {
+    auto* goods = slot < FIRST_BAG_SLOT ? nullptr : allTemplates::goodsTemplateList->getTemplate(item.templateId);
     if (!goods || goods->categoryId != CategoryType::REDINSTANT || goods->needLevel > player.level) continue;
-    if (!best || goods->property[0] > best->property[0]) best = goods, where = place;
+    if (best && goods->property[0] <= best->property[0]) continue;
+    best = goods;
+    bestSlot = slot;
   }
   if (!best) return;
-  drinksAgainAt_[player] = world.now + best->coolDown;
-  useAt(player, where, 1, true);
-  world.tip(player, filled("自动服用%s，还剩%s粒", best->name, count(player.hero, best->templateId)));
+  nextAutomaticPotionAtMs_[player] = world.nowMs + best->coolDown;
+  useAt(player, bestSlot, 1, true);
+  world.showTip(player, formatText("自动服用%s，还剩%s粒", best->name, count(player.hero, best->templateId)));
 }
 
 static int potionsNeeded(const Player& player, const GoodsTemplateInfo& potion) {
-  int missing = player.powers.maxHP - player.hp, each = std::max(1, potion.property[0]);
-  return (missing + each - 1) / each;
+  int missingHp = player.powers.maxHP - player.hp, hpPerPotion = std::max(1, potion.property[0]);
+  return (missingHp + hpPerPotion - 1) / hpPerPotion;
 }
 
-// Returns the stack at this position. If it has fewer than `count` items, refuses the request and returns nullptr. That happens when a
+// Returns the stack in this slot. If it has fewer than `count` items, refuses the request and returns nullptr. That happens when a
 // player taps twice: the second request is sent before the first one is answered.
-Item* Bag::stackAt(Player& player, int place, int count) {
-  auto item = player.hero.items.find(place);
+Item* Bag::findStack(Player& player, int slot, int count) {
+  auto item = player.hero.items.find(slot);
   if (item != player.hero.items.end() && count <= item->second.count) return &item->second;
-  return world.refuse(player), nullptr;
+  world.refuse(player);
+  return nullptr;
 }
 
-void Bag::useAt(Player& player, int place, int count, bool byItself) {
-  if (place < FIRST || count < 1) return world.complain(player, "uses what is not in its bag");
-  auto* stack = stackAt(player, place, count);
+void Bag::useAt(Player& player, int slot, int count, bool isAutomatic) {
+  if (slot < FIRST_BAG_SLOT || count < 1) return world.reportInvalidRequest(player, "uses what is not in its bag");
+  auto* stack = findStack(player, slot, count);
   if (!stack) return;
   auto* goods = allTemplates::goodsTemplateList->getTemplate(stack->templateId);
-  if (!goods || player.level < goods->needLevel) return world.complain(player, "uses what it may not use yet");
-  if (!player.alive()) return world.refuse(player);
-  bool potion = goods->categoryId == CategoryType::REDINSTANT;
-  if (potion) count = std::min(count, potionsNeeded(player, *goods));
+  if (!goods || player.level < goods->needLevel) return world.reportInvalidRequest(player, "uses what it may not use yet");
+  if (!player.isAlive()) return world.refuse(player);
+  bool isPotion = goods->categoryId == CategoryType::REDINSTANT;
+  if (isPotion) count = std::min(count, potionsNeeded(player, *goods));
   if (count < 1) return world.refuse(player, "生命已满，无需服用");
-  if (potion && !byItself) {
-    constexpr int64_t LATE = 1000;  // ms of tolerance, because requests may arrive closer together than the client sent them
-    int64_t pause = tapsPotionAt_[player] - world.now;
-    if (pause > LATE) return world.refuse(player, filled("药力未散，%s秒后才能再服", (pause + 999) / 1000));
-    tapsPotionAt_[player] = world.now + goods->coolDown;
-  }
-  Item before = *stack;  // the item is removed first, so that its position is free for its contents
-  if ((stack->count -= count) <= 0) player.hero.items.erase(place);
-  if (!useUnheld(player, *goods, count)) {
-    player.hero.items[place] = before;
+  if (isPotion && !isAutomatic && !startPotionCooldown(player, *goods)) return;
+  Item previousStack = *stack;  // the item is removed first, so that its slot is free for its contents
+  stack->count -= count;
+  if (stack->count <= 0) player.hero.items.erase(slot);
+  if (!useImmediately(player, *goods, count)) {
+    player.hero.items[slot] = previousStack;
     return;
   }
-  tell(player, {place});
-  world.did(player, {Deed::itemUsed, count, goods->templateId});
+  sendSlots(player, {slot});
+  world.reportDeed(player, {Deed::itemUsed, count, goods->templateId});
 }
 
-bool Bag::fits(const Player& player, const Item& item, int place) {
-  if (place >= FIRST) return place < FIRST + player.hero.bagSize;
+bool Bag::startPotionCooldown(Player& player, const GoodsTemplateInfo& potion) {
+  constexpr int64_t TOLERANCE_MS = 1000;  // requests may arrive closer together than the client sent them
+  int64_t cooldownMs = nextPotionAtMs_[player] - world.nowMs;
+  if (cooldownMs > TOLERANCE_MS) {
+    world.refuse(player, formatText("药力未散，%s秒后才能再服", (cooldownMs + 999) / 1000));
+    return false;
+  }
+  nextPotionAtMs_[player] = world.nowMs + potion.coolDown;
+  return true;
+}
+
+bool Bag::canBeAt(const Player& player, const Item& item, int slot) {
+  if (slot >= FIRST_BAG_SLOT) return slot < FIRST_BAG_SLOT + player.hero.bagSize;
   auto* goods = allTemplates::goodsTemplateList->getTemplate(item.templateId);
-  return goods && CategoryType::getEquipPlace(goods->categoryId) == place && player.level >= goods->needLevel &&
-         (goods->needCareer == 0 || goods->needCareer == player.hero.career % 10);
+  if (!goods || CategoryType::getEquipPlace(goods->categoryId) != slot) return false;
+  bool isForCareer = goods->needCareer == 0 || goods->needCareer == player.hero.career % 10;
+  return isForCareer && player.level >= goods->needLevel;
 }
 
 void Bag::move(Player& player, const GoodsMoveRequest& request) {
   auto& items = player.hero.items;
   auto item = items.find(request.from);
   if (item == items.end()) return world.refuse(player);
-  if (request.to == -1) items.erase(item);
+  constexpr int NOWHERE = -1;  // the player throws the item away
+  if (request.to == NOWHERE) items.erase(item);
   else {
-    auto other = items.find(request.to);
-    if (!fits(player, item->second, request.to) || (other != items.end() && !fits(player, other->second, request.from)))
-      return world.complain(player, "puts something where it does not belong");
+    auto displaced = items.find(request.to);
+    if (!canBeAt(player, item->second, request.to) || (displaced != items.end() && !canBeAt(player, displaced->second, request.from)))
+      return world.reportInvalidRequest(player, "puts something where it does not belong");
     std::swap(items[request.from], items[request.to]);
     if (items[request.from].id == 0) items.erase(request.from);
   }
-  std::vector<int> changed{request.from};
-  if (request.to != -1) changed.push_back(request.to);
-  tell(player, changed);
-  if (request.from < FIRST || (request.to >= 0 && request.to < FIRST)) world.refresh(player);
+  std::vector<int> changedSlots{request.from};
+  if (request.to != NOWHERE) changedSlots.push_back(request.to);
+  sendSlots(player, changedSlots);
+  if (request.from < FIRST_BAG_SLOT || (request.to >= 0 && request.to < FIRST_BAG_SLOT)) world.refreshHero(player);
 }
 
 // Puts on a piece of equipment. The old piece is destroyed, and its forge level passes to the new one. But an old piece that needs a higher
 // level goes back into the bag.
-void Bag::wear(Player& player, int place) {
-  auto* item = stackAt(player, place, 1);
+void Bag::wear(Player& player, int bagSlot) {
+  auto* item = findStack(player, bagSlot, 1);
   if (!item) return;
   auto* goods = allTemplates::goodsTemplateList->getTemplate(item->templateId);
-  int to = goods && place >= FIRST ? CategoryType::getEquipPlace(goods->categoryId) : -1;
-  if (to < 0 || !fits(player, *item, to)) return world.complain(player, "wears what it cannot wear");
-  auto worn = player.hero.items.find(to);
+  int wornSlot = goods && bagSlot >= FIRST_BAG_SLOT ? CategoryType::getEquipPlace(goods->categoryId) : -1;
+  if (wornSlot < 0 || !canBeAt(player, *item, wornSlot)) return world.reportInvalidRequest(player, "wears what it cannot wear");
+  auto worn = player.hero.items.find(wornSlot);
   auto* wornRow = worn == player.hero.items.end() ? nullptr : allTemplates::goodsTemplateList->getTemplate(worn->second.templateId);
   if (wornRow && wornRow->needLevel <= goods->needLevel) {
     item->stage = std::max(item->stage, worn->second.stage);
     item->strengthLevel = std::max(item->strengthLevel, worn->second.strengthLevel);
     player.hero.items.erase(worn);
-    world.tip(player, wornRow->name + "已融入" + goods->name);
+    world.showTip(player, wornRow->name + "已融入" + goods->name);
   } else player.send(MessageType::GOODS_FUSION, GoodsAnswer{true});
-  move(player, {place, to});
+  move(player, {bagSlot, wornSlot});
 }
 
 void Bag::sell(Player& player, const GoodsSellRequest& request) {
-  auto* item = stackAt(player, request.position, request.count);
+  auto* item = findStack(player, request.position, request.count);
   if (!item) return;
   auto* goods = allTemplates::goodsTemplateList->getTemplate(item->templateId);
-  if (!goods || !goods->canSell || request.position < FIRST || request.count < 1)
-    return world.complain(player, "sells what it cannot sell");
-  if ((item->count -= request.count) == 0) player.hero.items.erase(request.position);
-  tell(player, {request.position});
+  if (!goods || !goods->canSell || request.position < FIRST_BAG_SLOT || request.count < 1)
+    return world.reportInvalidRequest(player, "sells what it cannot sell");
+  item->count -= request.count;
+  if (item->count == 0) player.hero.items.erase(request.position);
+  sendSlots(player, {request.position});
   auto price = times({copper(goods->sellPrice)}, request.count);
   player.send(MessageType::GOODS_SELL, GoodsSell{price[0].count, 0, goods->name});
   world.give(player, price);
@@ -340,36 +369,36 @@ void Bag::sell(Player& player, const GoodsSellRequest& request) {
 
 // Merges neighbouring stacks of the same kind.
 static void joinStacks(std::vector<Item>& items) {
-  auto kindOf = [](const Item& item) { return std::tie(item.templateId, item.bound, item.validDate, item.stage, item.strengthLevel); };
+  auto kindOf = [](const Item& item) { return std::tie(item.templateId, item.isBound, item.validDate, item.stage, item.strengthLevel); };
   std::vector<Item> joined;
   for (Item item : items) {
     auto* goods = allTemplates::goodsTemplateList->getTemplate(item.templateId);
     if (goods && !joined.empty() && kindOf(joined.back()) == kindOf(item)) {
-      int part = std::clamp(goods->maxCount - joined.back().count, 0, item.count);
-      joined.back().count += part;
-      item.count -= part;
+      int movedCount = std::clamp(goods->maxCount - joined.back().count, 0, item.count);
+      joined.back().count += movedCount;
+      item.count -= movedCount;
     }
     if (item.count > 0) joined.push_back(item);
   }
   items = joined;
 }
 
-void Bag::arrange(Player& player) {
+void Bag::sort(Player& player) {
   auto& items = player.hero.items;
   std::vector<Item> carried;
-  std::vector<int> places;
-  for (auto item = items.lower_bound(FIRST); item != items.end() && item->first < BOXES; item = items.erase(item)) {
+  std::vector<int> slots;
+  for (auto item = items.lower_bound(FIRST_BAG_SLOT); item != items.end() && item->first < FIRST_BOX_SLOT; item = items.erase(item)) {
     carried.push_back(item->second);
-    places.push_back(item->first);
+    slots.push_back(item->first);
   }
-  std::ranges::stable_sort(carried, {}, [](auto& item) { return std::pair(item.templateId, item.bound); });
+  std::ranges::stable_sort(carried, {}, [](auto& item) { return std::pair(item.templateId, item.isBound); });
   joinStacks(carried);
   for (size_t i = 0; i < carried.size(); ++i) {
-    int place = FIRST + static_cast<int>(i);
-    items[place] = carried[i];
-    if (std::ranges::find(places, place) == places.end()) places.push_back(place);
+    int slot = FIRST_BAG_SLOT + static_cast<int>(i);
+    items[slot] = carried[i];
+    if (std::ranges::find(slots, slot) == slots.end()) slots.push_back(slot);
   }
-  tell(player, places);
+  sendSlots(player, slots);
 }
 
 }  // namespace sandbox

@@ -5,39 +5,41 @@
 
 namespace sandbox {
 
-GoodsRecord describe(const Item& item, int place);
+GoodsRecord describe(const Item& item, int slot);
 
-class Bag : public Topic {
+class Bag : public Feature {
  public:
-  static constexpr int FIRST = GlobalData::EQUIPMENT_CAPCITY;  // position where the bag begins; worn items have lower ones
-  static constexpr int BOXES = 1001, BOXES_END = 1011;         // positions of treasure boxes, which have their own space beside the bag
+  static constexpr int FIRST_BAG_SLOT = GlobalData::EQUIPMENT_CAPCITY;  // where the bag begins; worn items have lower slots
+  static constexpr int FIRST_BOX_SLOT = 1001, BOX_SLOTS_END = 1011;     // treasure boxes have their own space beside the bag
   explicit Bag(World& theWorld);
-  int put(Player& player, const GoodsEntry& gift);         // returns how many did not fit; unlike World::give, does not mail them
-  bool holds(const Hero& hero, const Goods& goods) const;  // whether the bag has room for all of them
-  void tell(Player& player, const std::vector<int>& places, bool gained = false);  // tells the client of changed items at these positions
-  bool take(Player& player, int templateId, int count);                            // returns false and takes nothing if the bag holds fewer
+  int add(Player& player, const GoodsEntry& gift);  // returns how many did not fit; unlike World::give, does not mail them
+  bool hasRoomFor(const Hero& hero, const Goods& goods) const;
+  void sendSlots(Player& player, const std::vector<int>& slots, bool areGained = false);
+  bool remove(Player& player, int templateId, int count);  // returns false and removes nothing if the bag holds fewer
   // Uses items that are not in the bag, because they were bought for immediate use. Returns false if refused.
-  bool useUnheld(Player& player, const GoodsTemplateInfo& goods, int count);
-  void drinkInNeed(Player& player);  // uses a potion if the player's health is low; call it after a monster's hit
+  bool useImmediately(Player& player, const GoodsTemplateInfo& goods, int count);
+  void drinkPotionIfWeak(Player& player);  // call it after a monster's hit
   int count(const Hero& hero, int templateId) const;
-  void leave(Field& field, const Monster& monster, const Player& winner);  // drops the monster's loot
-  void takeAlong(Field& instance, Player& player);                         // gives a player who leaves the dungeon their reserved drops
+  void dropLoot(Zone& zone, const Monster& monster, const Player& winner);
+  void collectDrops(Zone& instance, Player& player);  // gives a player who leaves the dungeon their reserved drops
 
  private:
-  void loggedIn(Player& player) override;
-  void stepField(Field& field) override;  // after a while, anybody may pick up a drop; later it disappears
-  Use use(Player& player, const GoodsTemplateInfo& goods, int count) override;
+  void onLogin(Player& player) override;
+  void stepMap(Zone& zone) override;  // after a while, anybody may pick up a drop; later it disappears
+  Use useItem(Player& player, const GoodsTemplateInfo& goods, int count) override;
+  void addDrop(Zone& zone, const Monster& monster, const Player& winner, const GoodsEntry& goods, TargetDropitemAdd& message);
+  bool isUsefulLoot(const GoodsTemplateInfo& goods, const Monster& monster, const Player& winner) const;
   void pickUp(Player& player, int dropId);
-  Item* stackAt(Player& player, int place, int count);
-  // Uses items from this position. `byItself` is true when drinkInNeed() uses a potion, and false when the player asks for it.
-  void useAt(Player& player, int place, int count, bool byItself = false);
-  static bool fits(const Player& player, const Item& item, int place);
+  Item* findStack(Player& player, int slot, int count);
+  void useAt(Player& player, int slot, int count, bool isAutomatic = false);
+  bool startPotionCooldown(Player& player, const GoodsTemplateInfo& potion);  // if it is too early, tells the player and returns false
+  static bool canBeAt(const Player& player, const Item& item, int slot);
   void move(Player& player, const GoodsMoveRequest& request);
-  void wear(Player& player, int place);
+  void wear(Player& player, int bagSlot);
   void sell(Player& player, const GoodsSellRequest& request);
-  void arrange(Player& player);
-  int lastDrop_ = 0;
-  PerVisit<int64_t> drinksAgainAt_, tapsPotionAt_;  // time in ms when the player can drink again: automatically, and by a tap
+  void sort(Player& player);
+  int lastDropId_ = 0;
+  PerVisit<int64_t> nextAutomaticPotionAtMs_, nextPotionAtMs_;
 };
 
 }  // namespace sandbox

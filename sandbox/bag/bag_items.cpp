@@ -7,39 +7,44 @@
 
 namespace sandbox {
 
-class BagItems : public Topic {
+class BagItems : public Feature {
  public:
-  explicit BagItems(World& theWorld) : Topic(theWorld) {
+  explicit BagItems(World& theWorld) : Feature(theWorld) {
     on(MessageType::ITEM_PAY_BOX, &BagItems::openPaidBoxes);
     on(MessageType::GOODS_SPLIT, &BagItems::split);
   }
 
  private:
-  static constexpr int LARGEST_BAG = 140;
+  static constexpr int MAX_BAG_SIZE = 140;
 
   // The client is told the size of its bag only at login, so the bag grows at logout.
   struct Expansion {
-    int places = 0;
-    void fields(auto& io) { io(places); }
+    int slotCount = 0;
+    void fields(auto& io) { io(slotCount); }
   };
 
-  Use use(Player& player, const GoodsTemplateInfo& goods, int count) override {
+  Use useItem(Player& player, const GoodsTemplateInfo& goods, int count) override {
     if (goods.templateId != CategoryType::BAG_EXPANSION) return Use::notMine;
-    int& places = expansions_[player.id].places;
-    if (player.hero.bagSize + places + count * goods.property[0] > LARGEST_BAG) return world.tip(player, "背包已扩充到上限"), Use::refused;
-    places += count * goods.property[0];
-    world.tip(player, "背包已扩充，新的格子将在下次登录时开启");
+    int& slotCount = expansions_[player.id].slotCount;
+    int addedSlots = count * goods.property[0];
+    if (player.hero.bagSize + slotCount + addedSlots > MAX_BAG_SIZE) {
+      world.showTip(player, "背包已扩充到上限");
+      return Use::refused;
+    }
+    slotCount += addedSlots;
+    world.showTip(player, "背包已扩充，新的格子将在下次登录时开启");
     return Use::used;
   }
 
-  void loggedOut(Player& player) override { player.hero.bagSize += std::exchange(expansions_[player.id].places, 0); }
+  void onLogout(Player& player) override { player.hero.bagSize += std::exchange(expansions_[player.id].slotCount, 0); }
 
   void openPaidBoxes(Player& player, const ItemPayBoxRequest& request) {
     auto& items = player.hero.items;
     auto stack = std::ranges::find(items, request.goodsId, [](auto& entry) { return entry.second.id; });
     if (stack == items.end() || request.count > stack->second.count) return world.refuse(player);  // the second request of a double tap
     auto* box = allTemplates::goodsTemplateList->getTemplate(stack->second.templateId);
-    if (!box || box->categoryId != CategoryType::PAY_BOX || request.count < 1) return world.complain(player, "opens what is no such box");
+    if (!box || box->categoryId != CategoryType::PAY_BOX || request.count < 1)
+      return world.reportInvalidRequest(player, "opens what is no such box");
     if (world.pay(player, times({gold(box->property[0]), {box->templateId, 1}}, request.count)))
       world.give(player, times({{box->property[1], box->property[2]}}, request.count));
   }
@@ -47,16 +52,17 @@ class BagItems : public Topic {
   void split(Player& player, const GoodsSplitRequest& request) {
     auto& items = player.hero.items;
     auto stack = items.find(request.position);
-    if (stack == items.end() || request.position < Bag::FIRST || request.count < 1 || request.count >= stack->second.count)
-      return world.complain(player, "splits what it cannot split");
-    int place = Bag::FIRST;
-    while (items.contains(place)) ++place;
-    if (place >= Bag::FIRST + player.hero.bagSize) return world.refuse(player, "背包已满");
+    bool isInBag = stack != items.end() && request.position >= Bag::FIRST_BAG_SLOT;
+    if (!isInBag || request.count < 1 || request.count >= stack->second.count)
+      return world.reportInvalidRequest(player, "splits what it cannot split");
+    int freeSlot = Bag::FIRST_BAG_SLOT;
+    while (items.contains(freeSlot)) ++freeSlot;
+    if (freeSlot >= Bag::FIRST_BAG_SLOT + player.hero.bagSize) return world.refuse(player, "背包已满");
     stack->second.count -= request.count;
-    auto& part = items[place] = stack->second;
-    part.id = world.store.newItemId();
-    part.count = request.count;
-    world.bag.tell(player, {request.position, place});
+    auto& splitStack = items[freeSlot] = stack->second;
+    splitStack.id = world.store.newItemId();
+    splitStack.count = request.count;
+    world.bag.sendSlots(player, {request.position, freeSlot});
   }
 
   PerHero<Expansion> expansions_{world, "bagExpansion"};

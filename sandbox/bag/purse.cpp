@@ -30,26 +30,26 @@ int pointsOf(const Hero& hero, int id) {
   return found == hero.points.end() ? 0 : found->second;
 }
 
-std::string wordOfLack(int id) {
+std::string lackText(int id) {
   if (auto* goods = allTemplates::goodsTemplateList->getTemplate(id)) return goods->name + "不足";
   return id < 0 ? "积分不足" : "材料不足";
 }
 
 }  // namespace
 
-int Hero::vipLevel() const { return allTemplates::vipTemplateList->getLevel(charged); }
+int Hero::vipLevel() const { return allTemplates::vipTemplateList->getLevel(boughtGold); }
 
 MoneyRecord Purse::describe(const Hero& hero) {
   return {hero.gold,
           hero.boundGold,
           hero.copper,
-          hero.charged,
-          hero.spent,
+          hero.boughtGold,
+          hero.spentGold,
           pointsOf(hero, CategoryType::honourItem),
           pointsOf(hero, CategoryType::featItem)};
 }
 
-int64_t Purse::owns(const Hero& hero, int id) const {
+int64_t Purse::countOwned(const Hero& hero, int id) const {
   switch (id) {
     case CategoryType::goldItem: return hero.gold;
     case CategoryType::bindGoldItem: return hero.boundGold;
@@ -59,96 +59,109 @@ int64_t Purse::owns(const Hero& hero, int id) const {
   return isMoney(id) ? pointsOf(hero, id) : world.bag.count(hero, id);
 }
 
-void Purse::change(Player& player, int id, int64_t amount) {
+void Purse::changeBalance(Player& player, int id, int64_t amount) {
   int& balance = balanceOf(player.hero, id);
-  int before = balance;
+  int previousBalance = balance;
   addWithinRange(balance, amount);
-  if (id == CategoryType::goldItem && amount < 0) addWithinRange(player.hero.spent, -amount);
+  if (id == CategoryType::goldItem && amount < 0) addWithinRange(player.hero.spentGold, -amount);
   if (id == CategoryType::honourItem) player.send(MessageType::UPDATE_PLAYER_HONOUR, PlayerValueRecord{balance});
   else player.send(MessageType::UPDATE_SELF_MONEY, describe(player.hero));
-  world.raise(&Topic::moneyChanged, player, id == ANY_GOLD ? CategoryType::bindGoldItem : id, balance - before);
+  world.callHook(&Feature::onMoneyChanged, player, id == ANY_GOLD ? CategoryType::bindGoldItem : id, balance - previousBalance);
 }
 
 bool Purse::pay(Player& player, const Goods& price) {
-  std::map<int, int64_t> due;
+  std::map<int, int64_t> costs;  // by id
   for (auto& entry : price) {
-    if (entry.count < 0) return world.complain(player, "offers a price below nothing"), false;
-    due[entry.goodsTemplateId] += entry.count;
+    if (entry.count < 0) {
+      world.reportInvalidRequest(player, "offers a price below nothing");
+      return false;
+    }
+    costs[entry.goodsTemplateId] += entry.count;
   }
-  if (auto either = due.extract(ANY_GOLD)) {
-    int64_t bound = std::clamp<int64_t>(player.hero.boundGold - due[CategoryType::bindGoldItem], 0, either.mapped());
-    due[CategoryType::bindGoldItem] += bound;
-    due[CategoryType::goldItem] += either.mapped() - bound;
+  if (auto anyGoldCost = costs.extract(ANY_GOLD)) {
+    int64_t boundGoldPart = std::clamp<int64_t>(player.hero.boundGold - costs[CategoryType::bindGoldItem], 0, anyGoldCost.mapped());
+    costs[CategoryType::bindGoldItem] += boundGoldPart;
+    costs[CategoryType::goldItem] += anyGoldCost.mapped() - boundGoldPart;
   }
-  std::erase_if(due, [](auto& entry) { return entry.second == 0; });
-  for (auto [id, count] : due)
-    if (owns(player.hero, id) < count) return world.refuse(player, wordOfLack(id)), false;
-  for (auto [id, count] : due) {
-    if (isMoney(id)) change(player, id, -count);
-    else world.bag.take(player, id, static_cast<int>(count));
+  std::erase_if(costs, [](auto& entry) { return entry.second == 0; });
+  for (auto [id, count] : costs) {
+    if (countOwned(player.hero, id) >= count) continue;
+    world.refuse(player, lackText(id));
+    return false;
+  }
+  for (auto [id, count] : costs) {
+    if (isMoney(id)) changeBalance(player, id, -count);
+    else world.bag.remove(player, id, static_cast<int>(count));
   }
   return true;
 }
 
-bool Purse::handOver(Player& player, int gold) {
-  if (player.hero.gold < gold) return world.refuse(player, wordOfLack(CategoryType::goldItem)), false;
+bool Purse::takeGoldForTransfer(Player& player, int gold) {
+  if (player.hero.gold < gold) {
+    world.refuse(player, lackText(CategoryType::goldItem));
+    return false;
+  }
   player.hero.gold -= gold;
   player.send(MessageType::UPDATE_SELF_MONEY, describe(player.hero));
   return true;
 }
 
-Goods Purse::putAway(Player& player, const Goods& goods) {
-  Goods left;
+Goods Purse::addToBag(Player& player, const Goods& goods) {
+  Goods unplaced;
   for (auto entry : goods) {
     int id = entry.goodsTemplateId;
     if (entry.count <= 0) continue;
-    if (id == CategoryType::expItem) world.growth.gain(player, entry.count);
-    else if (isMoney(id)) change(player, id, entry.count);
+    if (id == CategoryType::expItem) world.growth.addExperience(player, entry.count);
+    else if (isMoney(id)) changeBalance(player, id, entry.count);
     else if (!allTemplates::goodsTemplateList->getTemplate(id)) world.complaints.add("there is no item " + std::to_string(id) + " to give");
-    else if ((entry.count = world.bag.put(player, entry)) > 0) left.push_back(entry);
+    else {
+      entry.count = world.bag.add(player, entry);
+      if (entry.count > 0) unplaced.push_back(entry);
+    }
   }
-  return left;
+  return unplaced;
 }
 
 void Purse::give(Player& player, const Goods& goods) {
-  auto left = putAway(player, goods);
-  if (left.empty()) return;
-  auto chests = std::ranges::stable_partition(left, [](auto& entry) {
+  auto unplaced = addToBag(player, goods);
+  if (unplaced.empty()) return;
+  auto isOrdinary = [](auto& entry) {
     return allTemplates::goodsTemplateList->getTemplate(entry.goodsTemplateId)->categoryId != CategoryType::BOX_TYPES;
-  });
-  if (chests.begin() != left.begin()) {
-    world.tip(player, "背包已满，放不下的物品已通过邮件寄出");
-    mail(player.id, {"背包已满", "背包里放不下这些物品，请清理背包后领取。", {left.begin(), chests.begin()}, true});
+  };
+  auto chests = std::ranges::stable_partition(unplaced, isOrdinary);
+  if (chests.begin() != unplaced.begin()) {
+    world.showTip(player, "背包已满，放不下的物品已通过邮件寄出");
+    mail(player.id, {"背包已满", "背包里放不下这些物品，请清理背包后领取。", {unplaced.begin(), chests.begin()}, true});
   }
   if (chests.empty()) return;
-  world.tip(player, "宝箱栏已满，放不下的宝箱已通过邮件寄出");
+  world.showTip(player, "宝箱栏已满，放不下的宝箱已通过邮件寄出");
   mail(player.id, {"宝箱栏已满", "宝箱栏里放不下这些宝箱，请先开启宝箱，再来领取。", {chests.begin(), chests.end()}, true});
 }
 
-bool Purse::post(int64_t heroId, const Parcel& parcel) {
-  return std::ranges::any_of(world.topics(), [&](auto& topic) { return topic->deliver(heroId, parcel); });
+bool Purse::deliver(int64_t heroId, const Parcel& parcel) {
+  return std::ranges::any_of(world.features(), [&](auto& feature) { return feature->deliverParcel(heroId, parcel); });
 }
 
 void Purse::mail(int64_t heroId, const Parcel& parcel) {
   auto* hero = world.hero(heroId);
-  if (hero && heroId < FIRST_BOT && !post(heroId, parcel)) hero->owed.push_back(parcel);
+  if (hero && heroId < FIRST_BOT_ID && !deliver(heroId, parcel)) hero->pendingParcels.push_back(parcel);
 }
 
 // Delivers parcels that did not fit into the mail, as soon as there is room in the mail or in the bag.
-void Purse::everySecond() {
-  for (auto* player : world.people())
-    for (auto& parcel : std::exchange(player->hero.owed, {})) {
-      if (post(player->id, parcel)) continue;
-      parcel.goods = putAway(*player, parcel.goods);
-      if (!parcel.goods.empty()) player->hero.owed.push_back(parcel);
+void Purse::onSecond() {
+  for (auto* player : world.onlinePlayers())
+    for (auto& parcel : std::exchange(player->hero.pendingParcels, {})) {
+      if (deliver(player->id, parcel)) continue;
+      parcel.goods = addToBag(*player, parcel.goods);
+      if (!parcel.goods.empty()) player->hero.pendingParcels.push_back(parcel);
     }
 }
 
 void Purse::recharge(Player& player, int amount) {
-  addWithinRange(player.hero.charged, amount);
-  change(player, CategoryType::goldItem, amount);
-  world.refresh(player);
-  world.did(player, {Deed::recharged, amount});
+  addWithinRange(player.hero.boughtGold, amount);
+  changeBalance(player, CategoryType::goldItem, amount);
+  world.refreshHero(player);
+  world.reportDeed(player, {Deed::recharged, amount});
 }
 
 }  // namespace sandbox

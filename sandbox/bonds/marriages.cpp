@@ -13,200 +13,224 @@
 
 namespace sandbox {
 
-constexpr int64_t BLUSHING = 2000;  // ms until a bot accepts a proposal
-constexpr int TRIAL_INTIMACY = 30'000, TRIAL_KNOTS = 99;
+constexpr int64_t BOT_ACCEPT_DELAY_MS = 2000;
+constexpr int TRIAL_INTIMACY = 30'000, TRIAL_ACCESSORY_ITEMS = 99;
 
-Marriages::Marriages(World& theWorld) : Topic(theWorld) {
+Marriages::Marriages(World& theWorld) : Feature(theWorld) {
   on(MessageType::MARRY_REQUEST, &Marriages::propose);
   on(MessageType::MARRY_REPLEY, &Marriages::answer);
   on(MessageType::MARRY_DIVORCE, &Marriages::divorce);
   on(MessageType::LR_UP_LEVEL, &Marriages::raiseBond);
   on(MessageType::PEISHI_UPGRAD, &Marriages::raiseAccessory);
-  world.topic<SmallTalk>().cues["求婚"] = [this](const Hero& bot, const Player& player) {
-    constexpr int GRADE = 2;
-    if (obstacle(bot, player.id, GRADE) != MarryResult::sent) return "我们还是做朋友吧。";
-    ask(bot, player.id, GRADE);
+  world.feature<SmallTalk>().privateCommands["求婚"] = [this](const Hero& bot, const Player& player) {
+    constexpr int BOT_RING_GRADE = 2;
+    if (checkProposal(bot, player.id, BOT_RING_GRADE) != MarryResult::sent) return "我们还是做朋友吧。";
+    addProposal(bot, player.id, BOT_RING_GRADE);
     return "戒指早就备好了，你愿意吗？";
   };
 }
 
 void Marriages::equipForTrial(Player& player) {
   bonds_[player.id].intimacy = TRIAL_INTIMACY;
-  if (auto* first = allTemplates::peiShiTemplateList->getTemplate(1)) world.give(player, {{first->needItemId(), TRIAL_KNOTS}});
+  if (auto* first = allTemplates::peiShiTemplateList->getTemplate(1)) world.give(player, {{first->needItemId(), TRIAL_ACCESSORY_ITEMS}});
 }
 
-void Marriages::loggedIn(Player& player) {
+void Marriages::onLogin(Player& player) {
   auto& bond = bonds_.read(player.id);
-  tell(player);
+  sendBond(player);
   player.send(MessageType::QINMIDU_CHANGE, PlayerValueRecord{bond.intimacy});
   PeiShiUpdate update;
   for (auto [id, level] : bond.accessories) update.accessories.push_back({id, level});
   player.send(MessageType::PEISHI_UPDATE, update);
 }
 
-void Marriages::did(Player& player, const Deed& deed) {
-  if (deed.kind == MessageType::CHANGE_NAME && partnerOf(player.id) < FIRST_BOT) changed(partnerOf(player.id));
+void Marriages::onDeed(Player& player, const Deed& deed) {
+  if (deed.kind == MessageType::CHANGE_NAME && partnerOf(player.id) < FIRST_BOT_ID) refreshMarried(partnerOf(player.id));
 }
 
-void Marriages::addPowers(const Hero& hero, Attributes& sum) {
+void Marriages::addAttributes(const Hero& hero, Attributes& sum) {
   auto& bond = bonds_.read(hero.id);
-  auto* ring = allTemplates::marryTemplateList->getTemplate(bond.grade);
+  auto* ring = allTemplates::marryTemplateList->getTemplate(bond.ringGrade);
   if (!ring) return;
-  sum.add(ring->propertys);
-  sum.add(BondWheel::totals(bond.level));
+  sum.add(ring->properties);
+  sum.add(BondWheel::properties(bond.level));
   for (auto [id, level] : bond.accessories)
-    if (auto* row = allTemplates::peiShiTemplateList->getTemplate(id)) sum.add(row->propertys, level);
+    if (auto* row = allTemplates::peiShiTemplateList->getTemplate(id)) sum.add(row->properties, level);
 }
 
-void Marriages::appear(const Player& player, Appearance& seen) {
+void Marriages::fillAppearance(const Player& player, Appearance& appearance) {
   auto* partner = partnerOf(player.id) ? world.hero(partnerOf(player.id)) : nullptr;
-  seen.married = partner != nullptr;
-  if (partner) seen.partner = {partner->id, partner->name};
+  appearance.married = partner != nullptr;
+  if (partner) appearance.partner = {partner->id, partner->name};
 }
 
-void Marriages::tell(Player& player) {
+void Marriages::sendBond(Player& player) {
   auto& bond = bonds_.read(player.id);
-  auto* partner = bond.partner ? world.hero(bond.partner) : nullptr;
-  player.send(MessageType::MARRY_INFOUPDATE, MarryInfoUpdate{bond.partner, partner ? partner->name : "", bond.grade, bond.level});
+  auto* partner = bond.partnerId ? world.hero(bond.partnerId) : nullptr;
+  player.send(MessageType::MARRY_INFOUPDATE, MarryInfoUpdate{bond.partnerId, partner ? partner->name : "", bond.ringGrade, bond.level});
 }
 
-void Marriages::changed(int64_t heroId) {
+void Marriages::refreshMarried(int64_t heroId) {
   auto* player = world.player(heroId);
   if (!player) return;
-  tell(*player);
-  world.refresh(*player);
+  sendBond(*player);
+  world.refreshHero(*player);
 }
 
 void Marriages::addIntimacy(int64_t heroId, int points) {
-  int intimacy = bonds_[heroId].intimacy += points;
+  int& intimacy = bonds_[heroId].intimacy;
+  intimacy += points;
   if (auto* player = world.player(heroId)) player->send(MessageType::QINMIDU_CHANGE, PlayerValueRecord{intimacy});
 }
 
-int Marriages::priceOf(const Hero& from, int64_t to, int grade) {
-  int price = allTemplates::marryTemplateList->getTemplate(grade)->cost(isSeasonOfLove(from, world.today()));
-  auto proposal = proposals_.find({from.id, to});
+int Marriages::ringPrice(const Hero& proposer, int64_t askedId, int ringGrade) {
+  int price = allTemplates::marryTemplateList->getTemplate(ringGrade)->cost(hasLoveDiscount(proposer, world.today()));
+  auto proposal = proposals_.find({proposer.id, askedId});
   return proposal == proposals_.end() ? price : std::min(price, proposal->second.price);
 }
 
-MarryResult::Code Marriages::obstacle(const Hero& from, int64_t to, int grade) {
-  auto& friends = world.topic<Friends>();
-  auto* other = world.hero(to);
-  if (!allTemplates::marryTemplateList->getTemplate(grade)) return MarryResult::lapsed;
-  if (!other || !friends.areFriends(from.id, to)) return MarryResult::noFriend;
-  if (!friends.isOnline(to) || !friends.isOnline(from.id)) return MarryResult::offline;
-  if (partnerOf(from.id)) return MarryResult::married;
-  if (partnerOf(to)) return MarryResult::taken;
-  if (from.sex() == other->sex()) return MarryResult::sameSex;
-  if (std::min(from.level, other->level) < NewModuleLevelConfig::lirevanLevel) return MarryResult::tooLow;
-  return from.isBot() || from.gold >= priceOf(from, to, grade) ? MarryResult::sent : MarryResult::noGold;
+MarryResult::Code Marriages::checkProposal(const Hero& proposer, int64_t askedId, int ringGrade) {
+  auto& friends = world.feature<Friends>();
+  auto* asked = world.hero(askedId);
+  if (!allTemplates::marryTemplateList->getTemplate(ringGrade)) return MarryResult::lapsed;
+  if (!asked || !friends.areFriends(proposer.id, askedId)) return MarryResult::noFriend;
+  if (!friends.isOnline(askedId) || !friends.isOnline(proposer.id)) return MarryResult::offline;
+  if (partnerOf(proposer.id)) return MarryResult::married;
+  if (partnerOf(askedId)) return MarryResult::taken;
+  if (proposer.isMale() == asked->isMale()) return MarryResult::sameSex;
+  if (std::min(proposer.level, asked->level) < NewModuleLevelConfig::lirevanLevel) return MarryResult::tooLow;
+  bool canPay = proposer.isBot() || proposer.gold >= ringPrice(proposer, askedId, ringGrade);
+  return canPay ? MarryResult::sent : MarryResult::noGold;
 }
 
 void Marriages::propose(Player& player, const MarryRequest& request) {
   if (proposals_.contains({player.id, request.userId})) return world.refuse(player, "对方还在考虑你的求婚");
-  if (!world.topic<Friends>().mayTreat(player, request.userId)) return;
-  auto code = obstacle(player.hero, request.userId, request.grade);
-  player.send(MessageType::MARRY_REQUEST, MarryResult{code});
-  if (code == MarryResult::sent) ask(player.hero, request.userId, request.grade);
+  if (!world.feature<Friends>().checkCanGive(player, request.userId)) return;
+  auto result = checkProposal(player.hero, request.userId, request.grade);
+  player.send(MessageType::MARRY_REQUEST, MarryResult{result});
+  if (result == MarryResult::sent) addProposal(player.hero, request.userId, request.grade);
   else world.refuse(player);
 }
 
-void Marriages::ask(const Hero& from, int64_t to, int grade) {
-  int price = priceOf(from, to, grade);
-  proposals_[{from.id, to}] = {grade, price};
-  if (to >= FIRST_BOT) world.after(BLUSHING, [this, id = from.id, to] { accept(id, to); });
-  else showNextProposal(to);
+void Marriages::addProposal(const Hero& proposer, int64_t askedId, int ringGrade) {
+  int price = ringPrice(proposer, askedId, ringGrade);
+  proposals_[{proposer.id, askedId}] = {ringGrade, price};
+  if (askedId >= FIRST_BOT_ID)
+    world.runAfter(BOT_ACCEPT_DELAY_MS, [this, proposerId = proposer.id, askedId] { acceptProposal(proposerId, askedId); });
+  else showNextProposal(askedId);
 }
 
 // Shows one proposal after the other to a player who has received several.
-void Marriages::showNextProposal(int64_t to) {
-  if (to >= FIRST_BOT) return;
-  auto asksHer = [to](auto& entry) { return entry.first.second == to; };
-  if (std::ranges::any_of(proposals_, [&](auto& entry) { return asksHer(entry) && entry.second.shown; })) return;
-  auto next = std::ranges::find_if(proposals_, asksHer);
+void Marriages::showNextProposal(int64_t askedId) {
+  if (askedId >= FIRST_BOT_ID) return;
+  auto isToAsked = [askedId](auto& entry) { return entry.first.second == askedId; };
+  if (std::ranges::any_of(proposals_, [&](auto& entry) { return isToAsked(entry) && entry.second.isShown; })) return;
+  auto next = std::ranges::find_if(proposals_, isToAsked);
   if (next == proposals_.end()) return;
   auto& proposer = *world.hero(next->first.first);
   auto& proposal = next->second;
-  if (auto code = obstacle(proposer, to, proposal.grade); code != MarryResult::sent) return decline(proposer.id, to, code);
-  proposal.shown = true;
-  world.player(to)->send(MessageType::MARRY_REPLEY, MarryProposalRecord{{proposer.id, proposal.grade, proposer.name}});
+  auto result = checkProposal(proposer, askedId, proposal.ringGrade);
+  if (result != MarryResult::sent) return rejectProposal(proposer.id, askedId, result);
+  proposal.isShown = true;
+  world.player(askedId)->send(MessageType::MARRY_REPLEY, MarryProposalRecord{{proposer.id, proposal.ringGrade, proposer.name}});
 }
 
 // A proposal lapses when the asked player logs out. It has no time limit, because the client would keep the lapsed proposal's window
 // open, and that window blocks the next proposal.
-void Marriages::loggedOut(Player& player) {
+void Marriages::onLogout(Player& player) {
   for (auto entry = proposals_.begin(); entry != proposals_.end();) {
-    auto [from, to] = entry->first;
-    entry = to == player.id ? proposals_.erase(entry) : std::next(entry);
-    if (to == player.id) tellSuitor(from, to, MarryResult::offline);
+    auto [proposerId, askedId] = entry->first;
+    if (askedId != player.id) {
+      ++entry;
+      continue;
+    }
+    entry = proposals_.erase(entry);
+    sendRejection(proposerId, askedId, MarryResult::offline);
   }
 }
 
-void Marriages::tellSuitor(int64_t from, int64_t to, MarryResult::Code why) {
-  if (auto* player = world.player(from)) player->send(MessageType::MARRY_REQUEST, MarryResult{why});
-  else if (from < FIRST_BOT) world.mail(from, {"求婚未成", "你离线期间，你对" + world.hero(to)->name + "的求婚已经失效。", {}});
+void Marriages::sendRejection(int64_t proposerId, int64_t askedId, MarryResult::Code reason) {
+  if (auto* proposer = world.player(proposerId)) proposer->send(MessageType::MARRY_REQUEST, MarryResult{reason});
+  else if (proposerId < FIRST_BOT_ID)
+    world.mail(proposerId, {"求婚未成", "你离线期间，你对" + world.hero(askedId)->name + "的求婚已经失效。", {}});
 }
 
-void Marriages::decline(int64_t from, int64_t to, MarryResult::Code why) {
-  proposals_.erase({from, to});
-  tellSuitor(from, to, why);
-  showNextProposal(to);
+void Marriages::rejectProposal(int64_t proposerId, int64_t askedId, MarryResult::Code reason) {
+  proposals_.erase({proposerId, askedId});
+  sendRejection(proposerId, askedId, reason);
+  showNextProposal(askedId);
 }
 
 void Marriages::answer(Player& player, const MarryAnswer& answer) {
   if (!proposals_.contains({answer.userId, player.id}))
     // No message if the two are already married: they had proposed to each other, and the other player accepted first.
     world.refuse(player, partnerOf(player.id) == answer.userId ? "" : "这次求婚已经失效");
-  else if (answer.accept) accept(answer.userId, player.id);
-  else decline(answer.userId, player.id, MarryResult::refused);
+  else if (answer.accept) acceptProposal(answer.userId, player.id);
+  else rejectProposal(answer.userId, player.id, MarryResult::refused);
 }
 
-// Marries the two heroes. The proposer pays for the ring now, not with the proposal.
-void Marriages::accept(int64_t from, int64_t to) {
-  auto* proposer = world.hero(from);
-  int grade = proposals_[{from, to}].grade;
-  if (auto code = obstacle(*proposer, to, grade); code != MarryResult::sent) {
-    if (auto* asked = world.player(to)) world.refuse(*asked, "这次求婚已经失效");
-    return decline(from, to, code);
+// The proposer pays for the ring now, not with the proposal.
+void Marriages::acceptProposal(int64_t proposerId, int64_t askedId) {
+  auto* proposer = world.hero(proposerId);
+  int ringGrade = proposals_[{proposerId, askedId}].ringGrade;
+  auto result = checkProposal(*proposer, askedId, ringGrade);
+  if (result != MarryResult::sent) {
+    if (auto* asked = world.player(askedId)) world.refuse(*asked, "这次求婚已经失效");
+    return rejectProposal(proposerId, askedId, result);
   }
-  int price = priceOf(*proposer, to, grade);
-  proposals_.erase({from, to});
-  if (!proposer->isBot() && !world.pay(*world.player(from), {gold(price)})) return;
-  for (auto [own, other] : {std::pair{from, to}, {to, from}}) {
-    if (own >= FIRST_BOT) continue;
-    bonds_[own].partner = other;
-    bonds_[own].grade = std::max(bonds_[own].grade, grade);
-    changed(own);
-    auto& children = world.topic<Children>();  // the stage of the child companion depends on the ring
-    if (auto* parent = world.player(own); parent && children.of(*parent).child.level > 0) children.changed(*parent);
+  int price = ringPrice(*proposer, askedId, ringGrade);
+  proposals_.erase({proposerId, askedId});
+  if (!proposer->isBot() && !world.pay(*world.player(proposerId), {gold(price)})) return;
+  marry(proposerId, askedId, ringGrade);
+  marry(askedId, proposerId, ringGrade);
+  world.talk.announce({.code = NoticeCode::marryNotice, .name = proposer->name, .second = world.hero(askedId)->name, .kind = ringGrade});
+  proposals_.erase({askedId, proposerId});
+  rejectProposalsToMarried();
+}
+
+void Marriages::marry(int64_t heroId, int64_t partnerId, int ringGrade) {
+  if (heroId >= FIRST_BOT_ID) return;
+  auto& bond = bonds_[heroId];
+  bond.partnerId = partnerId;
+  bond.ringGrade = std::max(bond.ringGrade, ringGrade);
+  refreshMarried(heroId);
+  auto& children = world.feature<Children>();  // the stage of the child companion depends on the ring
+  if (auto* player = world.player(heroId); player && children.stateOf(*player).child.level > 0) children.refresh(*player);
+}
+
+void Marriages::rejectProposalsToMarried() {
+  auto isToMarried = [this](auto& entry) { return partnerOf(entry.first.second) != 0; };
+  while (true) {
+    auto entry = std::ranges::find_if(proposals_, isToMarried);
+    if (entry == proposals_.end()) return;
+    auto [proposerId, askedId] = entry->first;
+    rejectProposal(proposerId, askedId, MarryResult::taken);
   }
-  world.talk.announce({.code = NoticeCode::marryNotice, .name = proposer->name, .second = world.hero(to)->name, .kind = grade});
-  proposals_.erase({to, from});
-  auto comesTooLate = [this](auto& entry) { return partnerOf(entry.first.second) != 0; };
-  for (auto late = proposals_.begin(); (late = std::ranges::find_if(proposals_, comesTooLate)) != proposals_.end();)
-    decline(late->first.first, late->first.second, MarryResult::taken);
 }
 
 void Marriages::divorce(Player& player) {
-  int64_t partner = partnerOf(player.id);
-  if (!partner) return world.refuse(player, "你还没有伴侣");
-  for (int64_t id : {player.id, partner}) {
-    bonds_[id].partner = 0;
-    changed(id);
-    if (auto* one = world.player(id)) one->send(MessageType::MARRY_DIVORCE, MarryDivorce{});
+  int64_t partnerId = partnerOf(player.id);
+  if (!partnerId) return world.refuse(player, "你还没有伴侣");
+  for (int64_t id : {player.id, partnerId}) {
+    bonds_[id].partnerId = 0;
+    refreshMarried(id);
+    if (auto* divorced = world.player(id)) divorced->send(MessageType::MARRY_DIVORCE, MarryDivorce{});
   }
-  if (!world.player(partner)) world.mail(partner, {"姻缘已解除", player.hero.name + "与你解除了姻缘。", {}});
-  if (auto* other = world.hero(partner))
-    world.talk.announce({.code = NoticeCode::marryBreak, .name = player.hero.name, .second = other->name});
+  if (!world.player(partnerId)) world.mail(partnerId, {"姻缘已解除", player.hero.name + "与你解除了姻缘。", {}});
+  if (auto* partner = world.hero(partnerId))
+    world.talk.announce({.code = NoticeCode::marryBreak, .name = player.hero.name, .second = partner->name});
 }
 
 void Marriages::raiseBond(Player& player) {
-  constexpr int LEVELS_A_STAGE = BondWheel::NODES * BondWheel::LAPS_A_STAGE;
+  constexpr int LEVELS_PER_STAGE = BondWheel::NODES * BondWheel::LAPS_PER_STAGE;
   auto& bond = bonds_[player.id];
-  if (bond.grade == 0) return world.refuse(player, "结婚后才能提升情缘");
-  if (!BondWheel::canRise(bond.level, bond.intimacy)) return world.refuse(player, "亲密度不足或情缘已满级");
-  addIntimacy(player.id, -BondWheel::cost(bond.level++));
-  changed(player.id);
-  if (bond.level % LEVELS_A_STAGE == 0)
+  if (bond.ringGrade == 0) return world.refuse(player, "结婚后才能提升情缘");
+  if (!BondWheel::canUpgrade(bond.level, bond.intimacy)) return world.refuse(player, "亲密度不足或情缘已满级");
+  int price = BondWheel::pointsForNextLevel(bond.level);
+  ++bond.level;
+  addIntimacy(player.id, -price);
+  refreshMarried(player.id);
+  if (bond.level % LEVELS_PER_STAGE == 0)
     world.talk.announce({.code = NoticeCode::lirevanUpLevel, .name = player.hero.name, .value = bond.level});
 }
 
@@ -218,8 +242,10 @@ void Marriages::raiseAccessory(Player& player, const PeiShiRequest& request) {
   if (bond.intimacy < row->needQinmiCount) return world.refuse(player, "亲密度不足");
   if (!world.pay(player, {{row->needItemId(), row->needItemCount()}})) return;
   addIntimacy(player.id, -row->needQinmiCount);
-  player.send(MessageType::PEISHI_UPDATE, PeiShiUpdate{{{row->id, ++bond.accessories[row->id]}}});
-  world.refresh(player);
+  int& level = bond.accessories[row->id];
+  ++level;
+  player.send(MessageType::PEISHI_UPDATE, PeiShiUpdate{{{row->id, level}}});
+  world.refreshHero(player);
 }
 
 template class Listed<Marriages>;

@@ -6,19 +6,19 @@
 
 namespace sandbox {
 
-class Oaths : public Topic {
+class Oaths : public Feature {
  public:
   explicit Oaths(World& theWorld);
-  std::vector<int64_t> membersWith(int64_t heroId);  // the sworn friends, including the hero; empty without an oath
-  void addValue(Player& player, int points);
+  std::vector<int64_t> oathMembers(int64_t heroId);  // including the hero; empty without an oath
+  void addOathValue(Player& player, int points);
 
  private:
-  struct Sworn {
-    int64_t group = 0;
-    int seat = 0;
+  struct Membership {
+    int64_t groupId = 0;
+    int seatNumber = 0;
     int grade = 0, level = 0, value = 0;  // these are kept when the oath ends
-    std::vector<int> taken;               // ids of the fruits already picked
-    void fields(auto& io) { io(group, seat, grade, level, value, taken); }
+    std::vector<int> pickedFruits;
+    void fields(auto& io) { io(groupId, seatNumber, grade, level, value, pickedFruits); }
   };
   struct Seat {
     int64_t heroId = 0;
@@ -29,7 +29,7 @@ class Oaths : public Topic {
     std::string name;
     std::map<int, Seat> seats;
     void fields(auto& io) { io(name, seats); }
-    int growth() const;
+    int treeGrowth() const;
   };
   struct Groups {
     int64_t lastId = 0;
@@ -39,46 +39,49 @@ class Oaths : public Topic {
   struct Proposal {
     OathRequest request;
     std::set<int64_t> waitingFor;
-    int lapsesAt = 0;  // server time in seconds; 0 = not shown yet, because a friend still has to answer another proposal
+    int expiresAt = 0;  // server time in seconds; 0 = not shown yet, because a friend still has to answer another proposal
   };
   void equipForTrial(Player& player) override;
-  void loggedIn(Player& player) override;
-  void everySecond() override;
-  void addPowers(const Hero& hero, Attributes& sum) override;
-  void appear(const Player& player, Appearance& seen) override;
+  void onLogin(Player& player) override;
+  void onSecond() override;
+  void addAttributes(const Hero& hero, Attributes& sum) override;
+  void fillAppearance(const Player& player, Appearance& appearance) override;
 
   void propose(Player& player, const OathRequest& request);
   void answer(Player& player, const OathAnswer& answer);
   void leave(Player& player);
-  void release(int64_t heroId);
-  void endOathOf(int64_t heroId);
-  void raise(Player& player);
-  void water(Player& player);
-  void pick(Player& player, const TaoYuanPickRequest& request);
-  Goods takeFruits(int64_t heroId);
-  void dropFruits();
-  void beginAnew(int64_t groupId);
+  void clearMembership(int64_t heroId);
+  void endOathOf(int64_t lastMemberId);
+  void raiseLevel(Player& player);
 
-  OathResult::Code obstacle(const Hero& from, const OathRequest& request);
-  const char* proposeByBot(const Hero& bot, const Player& player);
-  void ask(const Hero& from, const OathRequest& request);
+  void waterTree(Player& player);
+  void pickFruit(Player& player, const TaoYuanPickRequest& request);
+  Goods takeRipeFruits(int64_t heroId);
+  void mailRipeFruitsOnceADay();
+  void regrowPickedTree(int64_t groupId);
+
+  OathResult::Code checkProposal(const Hero& proposer, const OathRequest& request);  // OathResult::sent: it is allowed
+  const char* proposeByBot(const Hero& bot, const Player& player);                   // returns the bot's answer
+  void addProposal(const Hero& proposer, const OathRequest& request);
+  bool isBusy(int64_t heroId);  // with another proposal
   void showNextProposal();
-  void show(const Hero& from, const OathRequest& request);
-  void agree(int64_t proposerId, int64_t heroId);
-  void fail(int64_t proposerId, OathResult::Code why);
-  void swear(const Hero& proposer, const OathRequest& request);
+  void sendProposal(const Hero& proposer, const OathRequest& request);
+  void acceptProposal(int64_t proposerId, int64_t askedId);
+  void cancelProposal(int64_t proposerId, OathResult::Code reason);
+  void swearOath(const Hero& proposer, const OathRequest& request);
+  void joinGroup(Player& player, int64_t groupId, int seatNumber, int grade);
   const Group& groupOf(int64_t heroId);  // an empty group if the hero has no oath
-  void tell(Player& player, bool news = false);
-  void tellGarden(Player& player, int type = MessageType::TAOYUAN_INFO);
-  void tellGardenToAll(const std::vector<int64_t>& members);
+  void sendOath(Player& player, bool hasJustChanged = false);
+  void sendGarden(Player& player, int type = MessageType::TAOYUAN_INFO);
+  void sendGardenToAll(const std::vector<int64_t>& heroIds);
 
-  PerHero<Sworn> sworn_{world, "oath"};
+  PerHero<Membership> memberships_{world, "oath"};
   PerWorld<Groups> groups_{world, "oathGroups"};
-  PerDay<bool> fruitsHaveFallen_{world, "oathGroups"};
+  PerDay<bool> areFruitsMailed_{world, "oathGroups"};
   std::map<int64_t, Proposal> proposals_;  // by the proposer's hero id
   // Server time in seconds until which the player's client may show a proposal. The window stays open even if the proposal fails, so the
   // player receives the next proposal only after that time.
-  PerVisit<int> readsUntil_;
+  PerVisit<int> readsProposalUntil_;
 };
 
 }  // namespace sandbox

@@ -12,35 +12,36 @@
 
 namespace sandbox {
 
-constexpr int64_t WRAPPING = 4000;  // ms until a bot gives the same present in return
+constexpr int64_t BOT_RETURN_DELAY_MS = 4000;
 
-Presents::Presents(World& theWorld) : Topic(theWorld) {
+Presents::Presents(World& theWorld) : Feature(theWorld) {
   on<PresentRequest>(MessageType::SEND_FLOWER, [this](Player& player, auto& request) { buy(player, request, CrossRank::flowers); });
   on<PresentRequest>(MessageType::SEND_YANHUA, [this](Player& player, auto& request) { buy(player, request, CrossRank::fireworks); });
   for (int ranking : {CrossRank::flowers, CrossRank::fireworks})
-    world.topic<CrossRanks>().supply(ranking, [=, this](Player& player, auto& request) { rankingOf(ranking).show(player, request); });
+    world.feature<CrossRanks>().setAnswer(ranking,
+                                          [=, this](Player& player, auto& request) { rankingOf(ranking).sendPage(player, request); });
 }
 
 // Older versions stored the rankings for flowers and for fireworks in one record. Moves its values to the two separate rankings.
-void Presents::opened() {
-  auto both = std::exchange(*both_, {});
-  for (auto& [ranking, values] : both.byRanking)
-    for (auto [heroId, value] : values) rankingOf(ranking).add(heroId, value);
+void Presents::onWorldOpened() {
+  auto oldRankings = std::exchange(*oldRankings_, {});
+  for (auto& [ranking, pointsOfHeroes] : oldRankings.byRanking)
+    for (auto [heroId, points] : pointsOfHeroes) rankingOf(ranking).add(heroId, points);
 }
 
-void Presents::loggedIn(Player& player) {
-  showSeason(player);
-  for (int ranking : {CrossRank::flowers, CrossRank::fireworks}) showTotal(player, ranking);
+void Presents::onLogin(Player& player) {
+  sendDiscounts(player);
+  for (int ranking : {CrossRank::flowers, CrossRank::fireworks}) sendTotal(player, ranking);
 }
 
-void Presents::showSeason(Player& player) {
+void Presents::sendDiscounts(Player& player) {
   ConsumenGiftShow show;
   for (int kind : {ConsumenGiftShow::flowerRank, ConsumenGiftShow::fireworkRank, ConsumenGiftShow::freeMarriage})
-    show.events.push_back({kind, isSeasonOfLove(player.hero, world.today()), world.midnight() + World::DAY});
+    show.events.push_back({kind, hasLoveDiscount(player.hero, world.today()), world.startOfToday() + World::SECONDS_PER_DAY});
   player.send(MessageType::CONSUMENGIFTSHOW, show);
 }
 
-void Presents::showTotal(Player& player, int ranking) {
+void Presents::sendTotal(Player& player, int ranking) {
   int total = totals_[player.id].byRanking[ranking];
   player.send(ranking == CrossRank::flowers ? MessageType::CHARM_CHANGE : MessageType::RENQI_CHANGE, PlayerValueRecord{total});
 }
@@ -48,33 +49,34 @@ void Presents::showTotal(Player& player, int ranking) {
 void Presents::buy(Player& player, const PresentRequest& request, int ranking) {
   auto& goods = ranking == CrossRank::flowers ? PresentGoods::FLOWERS : PresentGoods::FIREWORKS;
   auto* offer = allTemplates::shopTemplateList->getTemplateByGoodsTemplateId(ShopType::SHOP_FORGE, request.goodsId);
-  auto& friends = world.topic<Friends>();
+  auto& friends = world.feature<Friends>();
   if (!offer || !std::ranges::count(goods, request.goodsId)) return world.refuse(player, "没有这件礼物");
   if (!friends.areFriends(player.id, request.userId) || !friends.isOnline(request.userId))
     return world.refuse(player, "只能赠送给在线的好友");
-  if (!friends.mayTreat(player, request.userId)) return;
-  bool onSale = request.goodsId == PresentGoods::FLOWERS[2] && isSeasonOfLove(player.hero, world.today());
-  auto price = money(offer->payType, onSale ? PresentGoods::BEST_FLOWER_ON_SALE : offer->price);
+  if (!friends.checkCanGive(player, request.userId)) return;
+  bool isDiscounted = request.goodsId == PresentGoods::FLOWERS[2] && hasLoveDiscount(player.hero, world.today());
+  auto price = money(offer->payType, isDiscounted ? PresentGoods::DISCOUNTED_BEST_FLOWER_PRICE : offer->price);
   if (!world.pay(player, {price})) return;
-  hand(player.id, request.userId, request.goodsId, ranking, offer->price);
-  if (request.userId >= FIRST_BOT)
-    world.after(WRAPPING, [=, this, id = player.id] { hand(request.userId, id, request.goodsId, ranking, offer->price); });
+  givePresent(player.id, request.userId, request.goodsId, ranking, offer->price);
+  if (request.userId >= FIRST_BOT_ID)
+    world.runAfter(BOT_RETURN_DELAY_MS,
+                   [=, this, playerId = player.id] { givePresent(request.userId, playerId, request.goodsId, ranking, offer->price); });
 }
 
-void Presents::hand(int64_t from, int64_t to, int goodsId, int ranking, int worth) {
-  auto *giver = world.hero(from), *taker = world.hero(to);
-  if (!giver || !taker) return;
-  bool flowers = ranking == CrossRank::flowers;
-  totals_[to].byRanking[ranking] += worth;
-  rankingOf(ranking).add(to, worth);
-  auto& marriages = world.topic<Marriages>();
-  for (auto [own, other] : {std::pair{from, to}, {to, from}})
-    if (flowers && marriages.partnerOf(own) == other) marriages.addIntimacy(own, worth);
-  if (auto* player = world.player(to)) {
-    showTotal(*player, ranking);
-    player->send(flowers ? MessageType::RECEIVE_FLOWER : MessageType::SEND_YANHUA, PresentRecord{{from, goodsId, giver->name}});
+void Presents::givePresent(int64_t giverId, int64_t receiverId, int goodsId, int ranking, int points) {
+  auto *giver = world.hero(giverId), *receiver = world.hero(receiverId);
+  if (!giver || !receiver) return;
+  bool isFlower = ranking == CrossRank::flowers;
+  totals_[receiverId].byRanking[ranking] += points;
+  rankingOf(ranking).add(receiverId, points);
+  auto& marriages = world.feature<Marriages>();
+  for (auto [heroId, otherId] : {std::pair{giverId, receiverId}, {receiverId, giverId}})
+    if (isFlower && marriages.partnerOf(heroId) == otherId) marriages.addIntimacy(heroId, points);
+  if (auto* player = world.player(receiverId)) {
+    sendTotal(*player, ranking);
+    player->send(isFlower ? MessageType::RECEIVE_FLOWER : MessageType::SEND_YANHUA, PresentRecord{{giverId, goodsId, giver->name}});
   }
-  PlayerNotice notice{.code = flowers ? NoticeCode::sendFlower : NoticeCode::sendYanhua, .name = giver->name, .second = taker->name};
+  PlayerNotice notice{.code = isFlower ? NoticeCode::sendFlower : NoticeCode::sendYanhua, .name = giver->name, .second = receiver->name};
   notice.templateId = goodsId;
   world.talk.announce(notice);
 }

@@ -10,12 +10,12 @@ class Damages {
   void add(const Player& by, int damage) {
     dealt_.try_emplace(by.id, SceneBossHeartInfo{by.id, 0, by.hero.name, by.hero.server}).first->second.heartHp += damage;
   }
-  void beginAnew() {  // keeps the heroes with 0 damage, which makes the client remove them from its list
-    for (auto& [id, one] : dealt_) one.heartHp = 0;
+  void resetAll() {  // keeps the heroes with 0 damage, which makes the client remove them from its list
+    for (auto& [id, record] : dealt_) record.heartHp = 0;
   }
   std::vector<SceneBossHeartInfo> list() const {
     std::vector<SceneBossHeartInfo> all;
-    for (auto& [id, one] : dealt_) all.push_back(one);
+    for (auto& [id, record] : dealt_) all.push_back(record);
     return all;
   }
 

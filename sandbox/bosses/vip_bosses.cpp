@@ -11,23 +11,25 @@ namespace {
 class VipBosses : public CopyKind {
  public:
   explicit VipBosses(World& theWorld) : CopyKind(theWorld, {CopyId::BOSSVIP.begin(), CopyId::BOSSVIP.end()}, {}) {
-    on(MessageType::COPY_WORLDBOSSVIP, &VipBosses::show);
+    on(MessageType::COPY_WORLDBOSSVIP, &VipBosses::sendRespawnTimes);
   }
 
  private:
-  struct Waits {
-    std::map<int, int> backAt;  // by id of the boss's dungeon: server time in seconds when the boss respawns
-    void fields(auto& io) { io(backAt); }
+  struct RespawnTimes {
+    std::map<int, int> respawnsAtSeconds;  // by id of the boss's dungeon: server time in seconds when the boss respawns
+    void fields(auto& io) { io(respawnsAtSeconds); }
   };
 
-  int secondsLeft(const Player& player, int copyId) { return std::max(0, waits_[player.id].backAt[copyId] - world.seconds()); }
+  int secondsLeft(const Player& player, int copyId) {
+    return std::max(0, respawnTimes_[player.id].respawnsAtSeconds[copyId] - world.nowSeconds());
+  }
 
-  int positionFor(Player& player, int) override { return vipBossPosition(player.level); }
+  int missionPositionFor(Player& player, int) override { return vipBossMission(player.level); }
 
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
     int price = static_cast<int>(vipBossPrice(secondsLeft(player, mission.copyId)));
     if (price > 0 && !world.pay(player, {gold(price)})) return false;
-    waits_[player.id].backAt[mission.copyId] = 0;
+    respawnTimes_[player.id].respawnsAtSeconds[mission.copyId] = 0;
     return true;
   }
 
@@ -35,18 +37,18 @@ class VipBosses : public CopyKind {
     return times(CopyKind::reward(run, player), run.copy.copyId == CopyId::BOSSVIP1 ? 1 : weekendFactor(world));
   }
 
-  void ended(Run& run, Player& player) override {
-    if (run.state == Run::won) waits_[player.id].backAt[run.copy.copyId] = world.seconds() + run.copy.flushTime;
-    show(player);
+  void onEnded(Run& run, Player& player) override {
+    if (run.state == Run::won) respawnTimes_[player.id].respawnsAtSeconds[run.copy.copyId] = world.nowSeconds() + run.copy.flushTime;
+    sendRespawnTimes(player);
   }
 
-  void show(Player& player) {
+  void sendRespawnTimes(Player& player) {
     CopyWorldbossvip message;
     for (int copyId : CopyId::BOSSVIP) message.bosses.push_back({copyId, secondsLeft(player, copyId)});
     player.send(MessageType::COPY_WORLDBOSSVIP, message);
   }
 
-  PerHero<Waits> waits_{world, "vipBosses"};
+  PerHero<RespawnTimes> respawnTimes_{world, "vipBosses"};
 };
 
 }  // namespace

@@ -9,22 +9,22 @@
 namespace sandbox {
 namespace {
 
-class WorldBosses : public Topic {
+class WorldBosses : public Feature {
  public:
-  explicit WorldBosses(World& theWorld) : Topic(theWorld) {
-    on(MessageType::BOSS_UPDATE, &WorldBosses::showBosses);
-    for (int type : {MessageType::BOSS_HART_INFO, MessageType::BOSS_ELITE_HART_INFO}) on(type, &WorldBosses::showDamage);
+  explicit WorldBosses(World& theWorld) : Feature(theWorld) {
+    on(MessageType::BOSS_UPDATE, &WorldBosses::sendBosses);
+    for (int type : {MessageType::BOSS_HART_INFO, MessageType::BOSS_ELITE_HART_INFO}) on(type, &WorldBosses::sendDamage);
   }
 
  private:
-  struct Fall {
-    int backAt = 0;  // server time in seconds when the boss is back
+  struct Death {
+    int respawnsAtSeconds = 0;
     int64_t killerId = 0;
-    std::string killer;
-    void fields(auto& io) { io(backAt, killerId, killer); }
+    std::string killerName;
+    void fields(auto& io) { io(respawnsAtSeconds, killerId, killerName); }
   };
-  struct Falls {
-    std::map<int, Fall> byBoss;
+  struct Deaths {
+    std::map<int, Death> byBoss;
     void fields(auto& io) { io(byBoss); }
   };
 
@@ -32,120 +32,129 @@ class WorldBosses : public Topic {
     return allTemplates::worldBossTemplateList->getTemplate(monster.row->monsterId);
   }
 
-  Fall fallOf(int bossId) { return falls_.read().byBoss.contains(bossId) ? falls_.read().byBoss.at(bossId) : Fall{}; }
+  Death deathOf(int bossId) { return deaths_.read().byBoss.contains(bossId) ? deaths_.read().byBoss.at(bossId) : Death{}; }
 
-  int nextComing(const WorldBossTemplateInfo& boss) const {
-    if (boss.isJingYin()) return world.seconds() + World::HOUR;
+  int nextRespawnSeconds(const WorldBossTemplateInfo& boss) const {
+    if (boss.isJingYin()) return world.nowSeconds() + World::SECONDS_PER_HOUR;
     for (int hour : {10, 14, 16, 22})
-      if (int time = world.midnight() + hour * World::HOUR; time > world.seconds()) return time;
-    return world.midnight() + World::DAY + 10 * World::HOUR;
+      if (int time = world.startOfToday() + hour * World::SECONDS_PER_HOUR; time > world.nowSeconds()) return time;
+    return world.startOfToday() + World::SECONDS_PER_DAY + 10 * World::SECONDS_PER_HOUR;
   }
 
-  void settle(Field& field) override {
-    for (auto& [id, monster] : field.monsters)
-      if (int backAt = fallOf(monster.row->monsterId).backAt; backAt > world.seconds())
-        monster.hp = 0, monster.returnsAt = backAt * int64_t{1000};
+  void onMapCreated(Zone& zone) override {
+    for (auto& [id, monster] : zone.monsters)
+      if (int respawnsAtSeconds = deathOf(monster.row->monsterId).respawnsAtSeconds; respawnsAtSeconds > world.nowSeconds()) {
+        monster.hp = 0;
+        monster.respawnsAtMs = respawnsAtSeconds * int64_t{1000};
+      }
   }
 
-  void struck(Monster& monster, Player& by, int damage) override {
+  void onMonsterHit(Monster& monster, Player& by, int damage) override {
     if (!rowOf(monster)) return;
     auto& damages = damages_[monster.row->monsterId];
-    if (monster.hp + damage == monster.powers.maxHP) damages.beginAnew();
+    if (monster.hp + damage == monster.powers.maxHP) damages.resetAll();
     damages.add(by, damage);
-    changed_.insert(monster.field->mapId);
+    changedMapIds_.insert(monster.zone->mapId);
   }
 
-  void killed(Monster& monster, Player& by) override {
-    constexpr size_t FOR_HELPERS = 3;
+  void onMonsterKilled(Monster& monster, Player& by) override {
+    constexpr size_t MAX_HELPER_ITEMS = 3;
     auto* boss = rowOf(monster);
     if (!boss) return;
-    auto& fall = falls_->byBoss[boss->monsterId] = {nextComing(*boss), by.id, by.hero.name};
+    auto& death = deaths_->byBoss[boss->monsterId];
+    death = {nextRespawnSeconds(*boss), by.id, by.hero.name};
     Goods loot;
     for (int64_t item : boss->items) loot.push_back({static_cast<int>(item), 1});
     world.talk.announce({.code = boss->isJingYin() ? NoticeCode::jingyinBossKiller : NoticeCode::worldBossBeKill,
                          .name = by.hero.name,
                          .monsterId = boss->monsterId,
                          .goods = rareOf(loot)});
-    monster.returnsAt = fall.backAt * int64_t{1000};
+    monster.respawnsAtMs = death.respawnsAtSeconds * int64_t{1000};
     for (auto& helper : damages_[boss->monsterId].list()) {
       if (helper.heartHp == 0) continue;
       Goods goods;
       for (int64_t item : boss->items)
-        if (helper.id == by.id || goods.size() < FOR_HELPERS) goods.push_back({static_cast<int>(item), 1});
-      if (helper.id >= FIRST_BOT) continue;
+        if (helper.id == by.id || goods.size() < MAX_HELPER_ITEMS) goods.push_back({static_cast<int>(item), 1});
+      if (helper.id >= FIRST_BOT_ID) continue;
       if (auto* player = world.player(helper.id)) world.give(*player, goods);
       else world.mail(helper.id, {"首领奖励", "你参与讨伐的" + monster.row->name + "已被击败。", goods});
     }
-    showBossesToAll();
+    sendBossesToAll();
   }
 
-  void everySecond() override {
-    for (auto* player : world.people())
-      if (player->field && changed_.contains(player->field->mapId)) showDamage(*player);
-    changed_.clear();
-    int before = std::exchange(lookedAt_, world.seconds());
-    bool cameBack = false;
-    for (auto& [bossId, fall] : falls_.read().byBoss)
-      if (before && fall.backAt > before && fall.backAt <= lookedAt_) damages_[bossId].beginAnew(), cameBack = true;
-    if (before) announceComing(before);
-    if (!cameBack) return;
-    for (auto* player : world.people()) showDamage(*player);
-    showBossesToAll();
+  void onSecond() override {
+    for (auto* player : world.onlinePlayers())
+      if (player->zone && changedMapIds_.contains(player->zone->mapId)) sendDamage(*player);
+    changedMapIds_.clear();
+    int before = checkedAtSeconds_;
+    checkedAtSeconds_ = world.nowSeconds();
+    bool hasRespawned = false;
+    for (auto& [bossId, death] : deaths_.read().byBoss)
+      if (before && death.respawnsAtSeconds > before && death.respawnsAtSeconds <= checkedAtSeconds_) {
+        damages_[bossId].resetAll();
+        hasRespawned = true;
+      }
+    if (before) announceRespawns(before);
+    if (!hasRespawned) return;
+    for (auto* player : world.onlinePlayers()) sendDamage(*player);
+    sendBossesToAll();
   }
 
   // World bosses return together, so one message announces them all: ten and five minutes before, and when they return. Each elite boss has
   // a message of its own, sent when it returns.
-  void announceComing(int before) {
-    auto comesIn = [&](int seconds, bool elite) {
+  void announceRespawns(int before) {
+    auto respawnsIn = [&](int seconds, bool elite) {
       return [=, this](auto& entry) {
-        int due = entry.second.backAt - seconds;
+        int due = entry.second.respawnsAtSeconds - seconds;
         auto* boss = allTemplates::worldBossTemplateList->getTemplate(entry.first);
-        return boss && boss->isJingYin() == elite && due > before && due <= lookedAt_;
+        return boss && boss->isJingYin() == elite && due > before && due <= checkedAtSeconds_;
       };
     };
-    auto& falls = falls_.read().byBoss;
+    auto& deaths = deaths_.read().byBoss;
     for (auto [minutes, code] :
          {std::pair{0, NoticeCode::worldBossFlesh}, {5, NoticeCode::worldBossInFive}, {10, NoticeCode::worldBossInTen}})
-      if (std::ranges::any_of(falls, comesIn(minutes * 60, false))) {
+      if (std::ranges::any_of(deaths, respawnsIn(minutes * 60, false))) {
         world.talk.announce({.code = code});
         break;
       }
-    for (auto& entry : falls)
-      if (comesIn(0, true)(entry)) world.talk.announce({.code = NoticeCode::jingyinBossFlesh, .monsterId = entry.first});
+    for (auto& entry : deaths)
+      if (respawnsIn(0, true)(entry)) world.talk.announce({.code = NoticeCode::jingyinBossFlesh, .monsterId = entry.first});
   }
 
-  void showBossesToAll() {
-    for (auto* player : world.people()) showBosses(*player);
+  void sendBossesToAll() {
+    for (auto* player : world.onlinePlayers()) sendBosses(*player);
   }
 
-  void showBosses(Player& player) {
-    BossUpdate ofTheWorld, elite;
+  void sendBosses(Player& player) {
+    BossUpdate worldBosses, eliteBosses;
     for (auto& boss : allTemplates::worldBossTemplateList->getTemplates()) {
-      auto fall = fallOf(boss.monsterId);
-      bool there = fall.backAt <= world.seconds();
-      if (boss.isJingYin()) elite.bosses.push_back({boss.monsterId, there ? 0 : fall.backAt, fall.killerId, fall.killer});
-      else ofTheWorld.bosses.push_back({boss.monsterId, there, fall.killerId, fall.killer});
+      auto death = deathOf(boss.monsterId);
+      bool isAlive = death.respawnsAtSeconds <= world.nowSeconds();
+      if (boss.isJingYin())
+        eliteBosses.bosses.push_back({boss.monsterId, isAlive ? 0 : death.respawnsAtSeconds, death.killerId, death.killerName});
+      else worldBosses.bosses.push_back({boss.monsterId, isAlive, death.killerId, death.killerName});
     }
-    player.send(MessageType::BOSS_UPDATE, ofTheWorld);
-    if (!elite.bosses.empty()) player.send(MessageType::BOSS_UPDATE, elite);
+    player.send(MessageType::BOSS_UPDATE, worldBosses);
+    if (!eliteBosses.bosses.empty()) player.send(MessageType::BOSS_UPDATE, eliteBosses);
   }
 
-  void showDamage(Player& player) {
-    if (!player.field) return;
-    for (auto& [id, monster] : player.field->monsters) {
+  void sendDamage(Player& player) {
+    if (!player.zone) return;
+    for (auto& [id, monster] : player.zone->monsters) {
       auto* boss = rowOf(monster);
       if (!boss) continue;
       auto damages = damages_[boss->monsterId].list();
       if (boss->isJingYin()) player.send(MessageType::BOSS_ELITE_HART_INFO, BossEliteHartInfo{monster.powers.maxHP, damages});
       else
-        player.send(MessageType::BOSS_HART_INFO, BossHartInfo{monster.powers.maxHP, fallOf(boss->monsterId).killer, FIRST_SERVER, damages});
+        player.send(MessageType::BOSS_HART_INFO,
+                    BossHartInfo{monster.powers.maxHP, deathOf(boss->monsterId).killerName, FIRST_SERVER, damages});
     }
   }
 
-  PerWorld<Falls> falls_{world, "worldBosses"};
+  PerWorld<Deaths> deaths_{world, "worldBosses"};
   std::map<int, Damages> damages_;  // by monster id of the boss
-  std::set<int> changed_;           // ids of maps whose damage lists have to be sent
-  int lookedAt_ = 0;                // server time in seconds of the latest check
+  std::set<int> changedMapIds_;     // ids of maps whose damage lists have to be sent
+  int checkedAtSeconds_ = 0;
 };
 
 }  // namespace

@@ -1,40 +1,44 @@
 #pragma once
 // The bots: simulated players who walk, chat and hunt, so that the world is not empty. They are the same at every start, so server features
 // may store their ids: as friends, guild members, ranking entries, opponents.
-#include "sandbox/topic.h"
+#include "sandbox/feature.h"
 
 namespace sandbox {
 
-class Bots : public Topic {
+class Bots : public Feature {
  public:
-  using Topic::Topic;
+  using Feature::Feature;
   const std::vector<Hero>& roster();  // lowest level first
   Hero* find(int64_t id);
-  std::vector<const Hero*> near(int level, size_t count);  // the `count` bots whose levels are closest to `level`
+  std::vector<const Hero*> nearLevel(int level, size_t count);  // those whose levels are closest to `level`
   // A random choice of bots that are about as strong as the hero, preferably of bots that are in no dungeon.
   std::vector<const Hero*> rivalsOf(const Hero& hero, size_t count);
-  bool isFree(int64_t id);  // whether the bot is in no dungeon, so that it can be brought into one
-  void sortByLikeness(std::vector<const Hero*>& heroes, const Hero& hero);  // most similar strength first
-  void callAway(int64_t id);  // removes the bot if it strolls on a map; does nothing if it is in a dungeon
+  bool isFree(int64_t id);                                                         // in no dungeon, so that it can be brought into one
+  void sortBySimilarStrength(std::vector<const Hero*>& heroes, const Hero& hero);  // most similar strength first
+  void removeFromMap(int64_t id);                                                  // does nothing if the bot is in a dungeon
   // Adds bots to a map. Call it when a human player comes, so that the map is not empty.
-  void fill(Field& field);
-  int perMap = 3;
+  void fillMap(Zone& zone);
+  int botsPerMap = 3;
 
  private:
   void step() override;
-  void struck(Monster& monster, Player& by, int damage) override;
-  void bring(const Hero& hero, Field& field);
-  struct One {
+  void onMonsterHit(Monster& monster, Player& attacker, int damage) override;
+  struct Bot {
     Walk walk;
-    int64_t actsAt = 0, talksAt = 0;
-    int prey = 0;
+    int64_t actsAtMs = 0, talksAtMs = 0;
+    int huntedMonsterId = 0;  // 0 = none
   };
-  void act(Player& player, One& one);
-  bool strollTo(Player& player, One& one, MapPoint place);  // false if the way is blocked
-  const char* nextWords();
+  void addToMap(const Hero& hero, Zone& zone);
+  void act(Player& player, Bot& bot);
+  void revive(Player& player);
+  void talk(Player& player, Bot& bot);
+  bool continueHunt(Player& player, Bot& bot);  // false if the bot hunts no monster, or cannot reach it
+  void findMonster(Player& player, Bot& bot);
+  bool walkTo(Player& player, Bot& bot, MapPoint place);  // false if the way is blocked
+  const char* nextChatLine();
   std::vector<Hero> roster_;
-  std::vector<const char*> words_;  // chat lines that no bot has said yet; filled again when none is left
-  std::map<int64_t, One> all_;      // the bots that stroll on maps, by id
+  std::vector<const char*> unusedChatLines_;  // filled again when none is left
+  std::map<int64_t, Bot> botsOnMaps_;         // by id; without those in dungeons
 };
 
 }  // namespace sandbox

@@ -10,13 +10,13 @@
 
 namespace sandbox {
 
-constexpr int SPEAKER_PRICE = 3;      // gold for a line on the speaker channel
-constexpr size_t LONGEST_LINE = 600;  // bytes
+constexpr int SPEAKER_GOLD_PRICE = 3;
+constexpr size_t MAX_LINE_BYTES = 600;
 
 bool isRare(int goodsId) {
-  constexpr int RARE = 4;  // the lowest quality that counts as rare
+  constexpr int MIN_RARE_QUALITY = 4;
   auto* row = allTemplates::goodsTemplateList->getTemplate(goodsId);
-  return row && row->quality >= RARE;
+  return row && row->quality >= MIN_RARE_QUALITY;
 }
 
 std::vector<PlayerNotice::Goods> rareOf(const Goods& goods) {
@@ -26,23 +26,24 @@ std::vector<PlayerNotice::Goods> rareOf(const Goods& goods) {
   return rare;
 }
 
-Talk::Talk(World& theWorld) : Topic(theWorld) { on(MessageType::CHAT, &Talk::chat); }
+Talk::Talk(World& theWorld) : Feature(theWorld) { on(MessageType::CHAT, &Talk::onChat); }
 
-void Talk::chat(Player& player, const ChatRequest& request) {
+void Talk::onChat(Player& player, const ChatRequest& request) {
   using namespace ChannelType;
-  if (request.message.empty() || request.message.size() > LONGEST_LINE) return world.complain(player, "says nothing, or far too much");
+  if (request.message.empty() || request.message.size() > MAX_LINE_BYTES)
+    return world.reportInvalidRequest(player, "says nothing, or far too much");
   if (!std::set<int>{WORLD, CLUB, TEAM, NEARLY, SPEAKER, PRIVATE}.contains(request.channel))
-    return world.complain(player, "talks on a channel of the server");
-  if (request.channel == SPEAKER && !paySpeaker(player, request.paid)) return;
+    return world.reportInvalidRequest(player, "talks on a channel of the server");
+  if (request.channel == SPEAKER && !payForSpeaker(player, request.paid)) return;
   int64_t to = request.channel == PRIVATE ? request.userId : 0;
   if (to && !world.player(to) && !world.bots.find(to)) return world.refuse(player, "对方刚刚离线，没有收到这句话");
   say(player, request.channel, request.message, to);
-  world.topic<SmallTalk>().answer(player, request.channel, request.message, to);
+  world.feature<SmallTalk>().answer(player, request.channel, request.message, to);
 }
 
-bool Talk::paySpeaker(Player& player, bool withGold) {
-  if (withGold) return world.pay(player, {gold(SPEAKER_PRICE)});
-  return (takeFreeSpeaker && takeFreeSpeaker(player)) || world.pay(player, {{CategoryType::speakerId, 1}});
+bool Talk::payForSpeaker(Player& player, bool withGold) {
+  if (withGold) return world.pay(player, {gold(SPEAKER_GOLD_PRICE)});
+  return (useFreeSpeaker && useFreeSpeaker(player)) || world.pay(player, {{CategoryType::speakerId, 1}});
 }
 
 void Talk::say(const Player& player, int channel, const std::string& words, int64_t to) { say(player.hero, channel, words, to); }
@@ -56,49 +57,50 @@ void Talk::say(const Hero& hero, int channel, const std::string& words, int64_t 
   line.nick = hero.name;
   line.userId = hero.id;
   line.toUserId = to;
-  line.sex = hero.sex() ? 1 : 2;
+  line.sex = hero.isMale() ? 1 : 2;
   line.guildJob = world.sight.figure(hero).guildJob;
   line.message = words;
-  world.tellAll(MessageType::CHAT, line, [&](auto& listener) { return listener.id != hero.id && hears(listener, hero, channel, to); });
+  world.sendToAll(MessageType::CHAT, line, [&](auto& listener) { return listener.id != hero.id && canHear(listener, hero, channel, to); });
 }
 
-bool Talk::hears(const Player& listener, const Hero& speaker, int channel, int64_t to) {
-  auto shares = [&](auto group) {
-    auto own = world.sight.figure(speaker).*group;
-    return own != 0 && own == world.sight.figure(listener.hero).*group;
+bool Talk::canHear(const Player& listener, const Hero& speaker, int channel, int64_t to) {
+  auto isInSame = [&](auto group) {
+    auto speakerGroup = world.sight.figure(speaker).*group;
+    return speakerGroup != 0 && speakerGroup == world.sight.figure(listener.hero).*group;
   };
   switch (channel) {
     case ChannelType::PRIVATE: return listener.id == to;
-    case ChannelType::CLUB: return shares(&FigureRecord::guildId);
-    case ChannelType::TEAM: return shares(&FigureRecord::teamId);
+    case ChannelType::CLUB: return isInSame(&FigureRecord::guildId);
+    case ChannelType::TEAM: return isInSame(&FigureRecord::teamId);
     case ChannelType::NEARLY: {
-      auto* near = world.player(speaker.id);
-      return near && near->field == listener.field && inReach(near->place, listener.place);
+      auto* speakingPlayer = world.player(speaker.id);
+      return speakingPlayer && speakingPlayer->zone == listener.zone && isInView(speakingPlayer->place, listener.place);
     }
   }
   return true;
 }
 
 void Talk::announce(const PlayerNotice& notice, int64_t guildId) {
-  world.tellAll(MessageType::PLAYER_NOTICE, notice,
-                [&](auto& listener) { return guildId == 0 || world.sight.figure(listener.hero).guildId == guildId; });
+  world.sendToAll(MessageType::PLAYER_NOTICE, notice,
+                  [&](auto& listener) { return guildId == 0 || world.sight.figure(listener.hero).guildId == guildId; });
 }
 
-void Talk::report(const Hero& hero, PlayerNotice deed) {
-  constexpr int64_t IN_A_ROW = 30'000;  // ms; a later report of the same kind within this time replaces the earlier one
-  deed.name = hero.name;
-  deed.player = world.sight.link(hero);
-  std::pair which{hero.id, deed.code};
-  world.after(IN_A_ROW, [=, this, count = ++unreported_[which]] {
-    if (unreported_[which] != count) return;
-    unreported_.erase(which);
-    announce(deed);
+void Talk::announceLater(const Hero& hero, PlayerNotice notice) {
+  constexpr int64_t ANNOUNCEMENT_DELAY_MS = 30'000;  // a later report of the same kind within this time replaces the earlier one
+  notice.name = hero.name;
+  notice.player = world.sight.link(hero);
+  std::pair key{hero.id, notice.code};
+  int count = ++reportCounts_[key];
+  world.runAfter(ANNOUNCEMENT_DELAY_MS, [=, this] {
+    if (reportCounts_[key] != count) return;
+    reportCounts_.erase(key);
+    announce(notice);
   });
 }
 
-void Talk::reportGain(const Hero& hero, int code, const Goods& goods) {
+void Talk::announceRareGain(const Hero& hero, int code, const Goods& goods) {
   auto rare = rareOf(goods);
-  if (!rare.empty()) report(hero, {.code = code, .templateId = rare[0].templateId, .count = rare[0].count, .goods = rare});
+  if (!rare.empty()) announceLater(hero, {.code = code, .templateId = rare[0].templateId, .count = rare[0].count, .goods = rare});
 }
 
 }  // namespace sandbox

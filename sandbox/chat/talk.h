@@ -2,17 +2,17 @@
 // The chat between players, and the announcements that the server makes to all of them:
 //
 //   world.talk.announce({.code = NoticeCode::createClub, .name = hero.name, .second = guild.name});
-//   world.talk.report(hero, {.code = NoticeCode::petStage, .templateId = stage});
+//   world.talk.announceLater(hero, {.code = NoticeCode::petStage, .templateId = stage});
 #include "protocol/chat.h"
 #include "protocol/notices.h"
-#include "sandbox/topic.h"
+#include "sandbox/feature.h"
 
 namespace sandbox {
 
 bool isRare(int goodsId);
 std::vector<PlayerNotice::Goods> rareOf(const Goods& goods);
 
-class Talk : public Topic {
+class Talk : public Feature {
  public:
   explicit Talk(World& theWorld);
   void say(const Player& player, int channel, const std::string& words, int64_t to = 0);
@@ -21,18 +21,18 @@ class Talk : public Topic {
 
   // Announces an achievement half a minute later, with the hero's name filled in. Another report with the same hero and code within that
   // time replaces the first.
-  void report(const Hero& hero, PlayerNotice deed);
-  void reportGain(const Hero& hero, int code, const Goods& goods);  // reports the rare items among `goods`, if there are any
+  void announceLater(const Hero& hero, PlayerNotice notice);
+  void announceRareGain(const Hero& hero, int code, const Goods& goods);  // reports the rare items among `goods`, if there are any
 
   // Uses up one of the free loudspeaker messages that the player's VIP level gives every day. Returns false if none is left. Set by
   // VipPrivileges.
-  std::function<bool(Player&)> takeFreeSpeaker;
+  std::function<bool(Player&)> useFreeSpeaker;
 
  private:
-  void chat(Player& player, const ChatRequest& request);
-  bool paySpeaker(Player& player, bool withGold);
-  bool hears(const Player& listener, const Hero& speaker, int channel, int64_t to);
-  std::map<std::pair<int64_t, int>, int> unreported_;  // by hero id and notice code: number of reports since the last announcement
+  void onChat(Player& player, const ChatRequest& request);
+  bool payForSpeaker(Player& player, bool withGold);
+  bool canHear(const Player& listener, const Hero& speaker, int channel, int64_t to);
+  std::map<std::pair<int64_t, int>, int> reportCounts_;  // by hero id and notice code: number of reports since the last announcement
 };
 
 }  // namespace sandbox

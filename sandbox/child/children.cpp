@@ -19,8 +19,8 @@
 
 namespace sandbox {
 
-Children::Children(World& theWorld) : Topic(theWorld) {
-  on(MessageType::CHILD_INFO, &Children::tell);
+Children::Children(World& theWorld) : Feature(theWorld) {
+  on(MessageType::CHILD_INFO, &Children::sendState);
   on(MessageType::CHILD_ACTIVE, &Children::activate);
   on(MessageType::CHILD_CHANGE_NAME, &Children::rename);
   on(MessageType::CHILD_UP_LEVEL, &Children::levelUp);
@@ -31,134 +31,138 @@ Children::Children(World& theWorld) : Topic(theWorld) {
   on(MessageType::CHILD_ATTACK, &Children::attack);
 }
 
-static bool hurriesCheaply(const Hero& hero) { return hero.onTrial(); }
+static bool hasWaitDiscount(const Hero& hero) { return hero.isOnTrial(); }
 
-void Children::loggedIn(Player& player) {
+void Children::onLogin(Player& player) {
   ConsumenGiftShow show;
-  show.events.push_back({ConsumenGiftShow::childDiscount, hurriesCheaply(player.hero), world.midnight() + World::DAY});
+  show.events.push_back({ConsumenGiftShow::childDiscount, hasWaitDiscount(player.hero), world.startOfToday() + World::SECONDS_PER_DAY});
   player.send(MessageType::CONSUMENGIFTSHOW, show);
-  tell(player);
+  sendState(player);
 }
 
-ChildValues Children::valuesOf(const Hero& hero) {
-  OwnLooks own{world.topic<Companions>().read(hero, CompanionKind::fazhen).specialLooks, {}};
-  auto wardrobe = world.topic<Wardrobes>().costumesOf(hero);
-  for (int id : wardrobe.owned) own.costumes[id] = 0;
-  for (auto [id, stars] : wardrobe.stars) own.costumes[id] = stars;
-  auto& [child, pieces] = kept_.read(hero.id);
-  return childValues(child, child.stage, child.level, pieces, lookSuits(child, own));
+ChildProperties Children::propertiesOf(const Hero& hero) {
+  OwnLooks ownLooks{world.feature<Companions>().read(hero, CompanionKind::fazhen).specialLooks, {}};
+  auto wardrobe = world.feature<Wardrobes>().costumesOf(hero);
+  for (int id : wardrobe.owned) ownLooks.costumes[id] = 0;
+  for (auto [id, stars] : wardrobe.stars) ownLooks.costumes[id] = stars;
+  auto& [child, pieces] = states_.read(hero.id);
+  return childProperties(child, child.stage, child.level, pieces, lookSuitBonuses(child, ownLooks));
 }
 
 // Updates the child's combat power after a change of the hero's costumes or magic circles, because the child gets a bonus for each costume
 // or circle that matches one of the hero's.
-void Children::did(Player& player, const Deed& deed) {
+void Children::onDeed(Player& player, const Deed& deed) {
   using namespace MessageType;
-  constexpr int OF_HIS_LOOKS[] = {FASHION_ACTIVE, FASHION_STARUP, XIAOFEI_HUAXING, XIAOFEI_JINGHUA, Deed::itemUsed};
-  if (!std::ranges::count(OF_HIS_LOOKS, deed.kind) || kept_.read(player.id).child.level == 0) return;
-  if (kept_.read(player.id).child.fightNum != static_cast<int>(combatOf(valuesOf(player.hero)))) changed(player);
+  constexpr int LOOK_DEEDS[] = {FASHION_ACTIVE, FASHION_STARUP, XIAOFEI_HUAXING, XIAOFEI_JINGHUA, Deed::itemUsed};
+  if (!std::ranges::count(LOOK_DEEDS, deed.kind) || states_.read(player.id).child.level == 0) return;
+  if (states_.read(player.id).child.fightNum != static_cast<int>(combatPowerOf(propertiesOf(player.hero)))) refresh(player);
 }
 
-void Children::tell(Player& player) {
-  auto kept = kept_.read(player.id);
-  player.send(MessageType::CHILD_EQUIP_INFO, ChildEquipRecord{kept.pieces});
-  player.send(MessageType::CHILD_INFO, kept.child);
+void Children::sendState(Player& player) {
+  auto state = states_.read(player.id);
+  player.send(MessageType::CHILD_EQUIP_INFO, ChildEquipRecord{state.pieces});
+  player.send(MessageType::CHILD_INFO, state.child);
 }
 
-ChildRecord Children::onMap(int64_t heroId) {
-  auto child = kept_.read(heroId).child;
+ChildRecord Children::describe(int64_t heroId) {
+  auto child = states_.read(heroId).child;
   ChildRecord record{.sex = child.sex, .stage = child.stage, .name = child.childName};
   for (auto& look : child.outLookList)
-    if (look.worn) (look.kind == ChildOutLookTemplateInfo::circle ? record.array : record.outfit) = look.id;
+    if (look.worn) {
+      int& shownId = look.kind == ChildOutLookTemplateInfo::circle ? record.array : record.outfit;
+      shownId = look.id;
+    }
   return record;
 }
 
-void Children::appear(const Player& player, Appearance& seen) { seen.child = onMap(player.id); }
+void Children::fillAppearance(const Player& player, Appearance& appearance) { appearance.child = describe(player.id); }
 
-void Children::changed(Player& player) {
-  auto& [child, pieces] = of(player);
+void Children::refresh(Player& player) {
+  auto& [child, pieces] = stateOf(player);
   for (auto& row : allTemplates::childEquipTemplateList->getTemplates())
-    if (row.activeLevel <= child.level && row.pos > std::ssize(pieces)) drawSuit(pieces.emplace_back(ChildPiece{.position = row.pos}));
-  child.stage = world.topic<Marriages>().gradeOf(player.id) + 1;
-  child.fightNum = static_cast<int>(combatOf(valuesOf(player.hero)));
-  tell(player);
-  world.tell(player, MessageType::MAP_CHILD_UPDATE, MapChildUpdate{player.id, onMap(player.id)});
-  world.refresh(player);
+    if (row.activeLevel <= child.level && row.pos > std::ssize(pieces)) randomizeSuit(pieces.emplace_back(ChildPiece{.position = row.pos}));
+  child.stage = world.feature<Marriages>().ringGradeOf(player.id) + 1;
+  child.fightNum = static_cast<int>(combatPowerOf(propertiesOf(player.hero)));
+  sendState(player);
+  world.sendToViewers(player, MessageType::MAP_CHILD_UPDATE, MapChildUpdate{player.id, describe(player.id)});
+  world.refreshHero(player);
 }
 
-void Children::drawSuit(ChildPiece& piece) {
-  piece.suitShapes.resize(ChildPiece::SLOTS);
-  for (int& shape : piece.suitShapes) shape = world.chance(1, ChildPiece::SHAPES);
+void Children::randomizeSuit(ChildPiece& piece) {
+  piece.suitShapes.resize(ChildPiece::STONE_SLOTS);
+  for (int& shape : piece.suitShapes) shape = world.randomInt(1, ChildPiece::STONE_SHAPES);
   piece.suit.clear();
   for (auto& range : allTemplates::childEquipTemplateList->getTemplate(piece.position)->randList) {
     auto number = [&](int index) { return static_cast<int>(numberAt(range, index)); };
-    piece.suit.push_back({number(0), world.chance(number(1), number(2))});
+    piece.suit.push_back({number(0), world.randomInt(number(1), number(2))});
   }
 }
 
-bool Children::payOrBuy(Player& player, GoodsEntry need, Goods more) {
+bool Children::payWithItemsOrGold(Player& player, GoodsEntry need, Goods more) {
   auto* offer = allTemplates::shopTemplateList->getForgeShopItems(need.goodsTemplateId).gold;
-  int missing = offer ? static_cast<int>(std::max<int64_t>(0, need.count - world.owns(player.hero, need.goodsTemplateId))) : 0;
+  int missing = offer ? static_cast<int>(std::max<int64_t>(0, need.count - world.countOwned(player.hero, need.goodsTemplateId))) : 0;
   if (missing > 0) more.push_back(gold(offer->price * missing));
   if (missing < need.count) more.push_back({need.goodsTemplateId, need.count - missing});
   return world.pay(player, more);
 }
 
-bool Children::isName(Player& player, const std::string& name) {
-  bool fits = utf8::length(name) >= 2 && utf8::length(name) <= 6;
-  if (!fits) world.refuse(player, "名字应为2至6个字");
-  return fits;
+bool Children::checkName(Player& player, const std::string& name) {
+  bool isLengthValid = utf8::length(name) >= 2 && utf8::length(name) <= 6;
+  if (!isLengthValid) world.refuse(player, "名字应为2至6个字");
+  return isLengthValid;
 }
 
 void Children::activate(Player& player, const ChildName& request) {
-  constexpr int LEVEL_ON_TRIAL = 30;  // old enough for skills and equipment
-  constexpr int FIRST_GROWTH = 10;
-  constexpr int CIRCLE_CARD = 709017;
-  auto& child = of(player).child;
+  constexpr int TRIAL_LEVEL = 30;  // old enough for skills and equipment
+  constexpr int INITIAL_GROWTH = 10;
+  constexpr int CIRCLE_CARD_ID = 709017;
+  auto& child = stateOf(player).child;
   auto& row = allTemplates::childTemplateList->first();
   if (child.level > 0) return world.refuse(player);  // the player has tapped twice
   if (player.level < NewModuleLevelConfig::child)
-    return world.refuse(player, filled("%s级后才能激活仙童", int{NewModuleLevelConfig::child}));
-  if (!isName(player, request.name) || !payOrBuy(player, firstGoods(row.itemList))) return;
-  child = {.sex = world.chance(1, 2), .childName = request.name, .level = player.hero.onTrial() ? LEVEL_ON_TRIAL : 1};
-  for (auto& attribute : row.baseAttreList) child.groupUpList.push_back({attribute.propertyId, FIRST_GROWTH});
-  child.totleNum = static_cast<int>(child.groupUpList.size()) * FIRST_GROWTH;
-  if (player.hero.onTrial()) world.give(player, {{ChildPiece::STONE_OF_SHAPE[0], 4}, {CIRCLE_CARD, 2}});
-  changed(player);
+    return world.refuse(player, formatText("%s级后才能激活仙童", int{NewModuleLevelConfig::child}));
+  if (!checkName(player, request.name) || !payWithItemsOrGold(player, firstGoods(row.itemList))) return;
+  child = {.sex = world.randomInt(1, 2), .childName = request.name, .level = player.hero.isOnTrial() ? TRIAL_LEVEL : 1};
+  for (auto& attribute : row.baseAttreList) child.groupUpList.push_back({attribute.propertyId, INITIAL_GROWTH});
+  child.totleNum = static_cast<int>(child.groupUpList.size()) * INITIAL_GROWTH;
+  if (player.hero.isOnTrial()) world.give(player, {{ChildPiece::STONE_ID_BY_SHAPE[0], 4}, {CIRCLE_CARD_ID, 2}});
+  refresh(player);
 }
 
 void Children::rename(Player& player, const ChildName& request) {
-  if (of(player).child.level == 0) return world.refuse(player, "仙童尚未激活");
-  if (of(player).child.childName == request.name) return world.refuse(player, "仙童已经叫这个名字了");
-  if (!isName(player, request.name) || !world.pay(player, {{CategoryType::CHANGE_NAME_CARD, 1}})) return;
-  of(player).child.childName = request.name;
-  changed(player);
+  if (stateOf(player).child.level == 0) return world.refuse(player, "仙童尚未激活");
+  if (stateOf(player).child.childName == request.name) return world.refuse(player, "仙童已经叫这个名字了");
+  if (!checkName(player, request.name) || !world.pay(player, {{CategoryType::CHANGE_NAME_CARD, 1}})) return;
+  stateOf(player).child.childName = request.name;
+  refresh(player);
 }
 
 void Children::levelUp(Player& player) {
-  constexpr int WAIT_A_LEVEL = 120;  // seconds that each level adds to the wait for the next one
-  auto& child = of(player).child;
-  if (child.level == 0 || child.level >= ChildInfoRecord::TOP_LEVEL) return world.refuse(player, "仙童现在无法升级");
-  int price = hurryPrice(child.time - world.seconds(), hurriesCheaply(player.hero));
+  constexpr int WAIT_SECONDS_PER_LEVEL = 120;
+  auto& child = stateOf(player).child;
+  if (child.level == 0 || child.level >= ChildInfoRecord::MAX_LEVEL) return world.refuse(player, "仙童现在无法升级");
+  int price = skipWaitPrice(child.freeLevelAtSeconds - world.nowSeconds(), hasWaitDiscount(player.hero));
   if (price > 0 && !world.pay(player, {gold(price)})) return;
-  child.time = world.seconds() + WAIT_A_LEVEL * ++child.level;
-  changed(player);
+  ++child.level;
+  child.freeLevelAtSeconds = world.nowSeconds() + WAIT_SECONDS_PER_LEVEL * child.level;
+  refresh(player);
 }
 
 void Children::teach(Player& player) {
-  constexpr int LESSON = 5;
-  auto& child = of(player).child;
-  auto* stage = allTemplates::childStageTemplateList->getTemplate(world.topic<Marriages>().gradeOf(player.id) + 1);
+  constexpr int MAX_GROWTH_PER_LESSON = 5;
+  auto& child = stateOf(player).child;
+  auto* stage = allTemplates::childStageTemplateList->getTemplate(world.feature<Marriages>().ringGradeOf(player.id) + 1);
   auto weakest = std::ranges::min_element(child.groupUpList, {}, &ChildGrowth::value);
   if (!stage || weakest == child.groupUpList.end() || weakest->value >= stage->top) return world.refuse(player, "成长已达到当前品阶的上限");
-  if (!payOrBuy(player, firstGoods(allTemplates::childTemplateList->first().teachList))) return;
-  int gain = std::min(LESSON, stage->top - weakest->value);
+  if (!payWithItemsOrGold(player, firstGoods(allTemplates::childTemplateList->first().teachList))) return;
+  int gain = std::min(MAX_GROWTH_PER_LESSON, stage->top - weakest->value);
   weakest->value += gain;
   child.totleNum += gain;
-  changed(player);
+  refresh(player);
 }
 
 void Children::raiseLook(Player& player, const ChildLookStep& step) {
-  auto& child = of(player).child;
+  auto& child = stateOf(player).child;
   auto owned = std::ranges::find(child.outLookList, step.look.id, &ChildLook::id);
   bool isNew = owned == child.outLookList.end();
   auto* row = childLookRow(step.look.id, child.sex, step.level);
@@ -166,27 +170,28 @@ void Children::raiseLook(Player& player, const ChildLookStep& step) {
   if (!world.pay(player, goodsOf(row->itemList))) return;
   if (isNew) child.outLookList.push_back({row->id, row->type});
   else ++owned->level;
-  changed(player);
+  refresh(player);
 }
 
 void Children::wear(Player& player, const ChildLookRequest& request) {
-  auto& child = of(player).child;
+  auto& child = stateOf(player).child;
   if (child.level == 0 || (request.id && !std::ranges::count(child.outLookList, request.id, &ChildLook::id)))
     return world.refuse(player, "还没有这个外形");
   for (auto& look : child.outLookList)
     if (look.kind == request.kind) look.worn = look.id == request.id;
-  changed(player);
+  refresh(player);
 }
 
 void Children::attack(Player& player, const AttackRequest& request) {
-  auto child = kept_.read(player.id).child;
+  auto child = states_.read(player.id).child;
   auto* skill = allTemplates::skillTemplateList->getTemplate(request.skillId);
-  bool plain = request.skillId == CompanionFacts::PET_DEFAULT_SKILL;
-  bool known = plain || std::ranges::count(child.bagSkillList, request.skillId, &ChildSkill::skillId) > 0;
-  if (child.level == 0 || !skill || !known) return world.complain(player, "lets its child strike with a skill that it does not have");
+  bool isDefaultSkill = request.skillId == CompanionFacts::PET_DEFAULT_SKILL_ID;
+  bool isKnown = isDefaultSkill || std::ranges::count(child.bagSkillList, request.skillId, &ChildSkill::skillId) > 0;
+  if (child.level == 0 || !skill || !isKnown)
+    return world.reportInvalidRequest(player, "lets its child strike with a skill that it does not have");
   Attributes attributes;
-  attributes.add(valuesOf(player.hero), plain ? 1 : 2);
-  world.fight.followerAttack(player, SceneObjType::child, attributes.powers(), *skill, request);
+  attributes.add(propertiesOf(player.hero), isDefaultSkill ? 1 : 2);
+  world.fight.attackWithFollower(player, SceneObjType::child, attributes.powers(), *skill, request);
 }
 
 template class Listed<Children>;

@@ -9,28 +9,28 @@ struct ChildRecord;
 
 namespace sandbox {
 
-class Children : public Topic {
+class Children : public Feature {
  public:
-  struct Kept {
+  struct State {
     ChildInfoRecord child;
     std::vector<ChildPiece> pieces;  // equipment that the child's level has unlocked
     void fields(auto& io) { io(child, pieces); }
   };
   explicit Children(World& theWorld);
-  Kept& of(Player& player) { return kept_[player.id]; }
-  void changed(Player& player);
-  bool payOrBuy(Player& player, GoodsEntry need, Goods more = {});  // pays with items, and with gold for those that are missing
-  void drawSuit(ChildPiece& piece);
+  State& stateOf(Player& player) { return states_[player.id]; }
+  void refresh(Player& player);
+  bool payWithItemsOrGold(Player& player, GoodsEntry need, Goods more = {});  // with gold for missing items
+  void randomizeSuit(ChildPiece& piece);
 
  private:
-  void loggedIn(Player& player) override;
-  void appear(const Player& player, Appearance& seen) override;
-  void did(Player& player, const Deed& deed) override;
-  void addPowers(const Hero& hero, Attributes& sum) override { sum.addCombat(kept_.read(hero.id).child.fightNum); }
+  void onLogin(Player& player) override;
+  void fillAppearance(const Player& player, Appearance& appearance) override;
+  void onDeed(Player& player, const Deed& deed) override;
+  void addAttributes(const Hero& hero, Attributes& sum) override { sum.addCombat(states_.read(hero.id).child.fightNum); }
 
-  void tell(Player& player);
-  ChildValues valuesOf(const Hero& hero);
-  bool isName(Player& player, const std::string& name);
+  void sendState(Player& player);
+  ChildProperties propertiesOf(const Hero& hero);
+  bool checkName(Player& player, const std::string& name);
   void activate(Player& player, const ChildName& request);
   void rename(Player& player, const ChildName& request);
   void levelUp(Player& player);
@@ -38,9 +38,9 @@ class Children : public Topic {
   void raiseLook(Player& player, const ChildLookStep& step);
   void wear(Player& player, const ChildLookRequest& request);
   void attack(Player& player, const AttackRequest& request);
-  ChildRecord onMap(int64_t heroId);
+  ChildRecord describe(int64_t heroId);
 
-  PerHero<Kept> kept_{world, "children"};
+  PerHero<State> states_{world, "children"};
 };
 
 }  // namespace sandbox

@@ -11,54 +11,55 @@
 
 namespace sandbox {
 
-class Advancing : public Topic {
+class Advancing : public Feature {
  public:
-  explicit Advancing(World& theWorld) : Topic(theWorld) {
+  explicit Advancing(World& theWorld) : Feature(theWorld) {
     for (int kind : CompanionKind::ALL) {
       auto& messages = companionMessages(kind);
       on<AdvanceRequest>(messages.advance, [=, this](Player& player, auto& request) { advance(player, kind, request.autoBuy); });
       for (auto [type, pill] : {std::pair{messages.qianNeng, CompanionFacts::potential}, {messages.chengZhang, CompanionFacts::growth}})
-        on<PillRequest>(type, [=, this](Player& player, auto& request) { feed(player, kind, pill, request.count); });
+        on<PillRequest>(type, [=, this](Player& player, auto& request) { usePills(player, kind, pill, request.count); });
       on<CompanionSkillRequest>(messages.skill, [=, this](Player& player, auto& request) { raiseSkill(player, kind, request); });
     }
-    on<FeiShengRequest>(MessageType::FEISHENG_UPDATE,
-                        [this](Player& player, auto& request) { feed(player, request.kind, CompanionFacts::ascension, request.count); });
-    on(MessageType::BLESS_USE, &Advancing::bless);
-    world.topic<SmallTalk>().news.push_back([this](const Hero& bot) {
+    on<FeiShengRequest>(MessageType::FEISHENG_UPDATE, [this](Player& player, auto& request) {
+      usePills(player, request.kind, CompanionFacts::ascension, request.count);
+    });
+    on(MessageType::BLESS_USE, &Advancing::useWishCard);
+    world.feature<SmallTalk>().newsSources.push_back([this](const Hero& bot) {
       int kind = 1 + static_cast<int>(bot.id % std::ssize(CompanionKind::ALL));
       int stage = companions().read(bot, kind).stage;
-      return stage > 0 ? newsOf(kind, stage) : PlayerNotice{};
+      return stage > 0 ? stageNotice(kind, stage) : PlayerNotice{};
     });
   }
 
  private:
-  static constexpr int WISH_OF_A_TRY = 10, WISH_LAPSES_FROM = 4;
+  static constexpr int WISH_PER_ATTEMPT = 10, MIN_STAGE_FOR_WISH_EXPIRY = 4;
 
-  Companions& companions() { return world.topic<Companions>(); }
+  Companions& companions() { return world.feature<Companions>(); }
 
   // The row of the companion's current stage. If the player does not have the companion, or it is at its top stage, tells the player so and
   // returns nullptr.
-  const CompanionTemplateInfo* growingStage(Player& player, int kind) {
+  const CompanionTemplateInfo* requireUpgradableStage(Player& player, int kind) {
     auto& facts = companionFacts(kind);
-    int stage = companions().of(player, facts.kind).stage;
+    int stage = companions().stateOf(player, facts.kind).stage;
     if (kind != facts.kind || !facts.stageRow(stage)) world.refuse(player, "尚未获得该伙伴");
-    else if (stage >= CompanionStage::TOP || !facts.stageRow(stage + 1)) world.refuse(player, "已经达到最高品阶");
+    else if (stage >= CompanionStage::MAX || !facts.stageRow(stage + 1)) world.refuse(player, "已经达到最高品阶");
     else return facts.stageRow(stage);
     return nullptr;
   }
 
   // The price of an attempt: the companion's own items first, then those that suit all companions. With `autoBuy`, gold replaces missing
   // items. Otherwise, if items are missing, the price is more than the player has, so that paying is refused.
-  Goods priceOfATry(Player& player, const CompanionFacts& facts, const CompanionTemplateInfo& stage, bool autoBuy) {
+  Goods advancePrice(Player& player, const CompanionFacts& facts, const CompanionTemplateInfo& stage, bool autoBuy) {
     Goods price;
     int missing = stage.needItemCount;
-    for (int category : {facts.advanceItem.category, CompanionFacts::ADVANCES_ALL})
+    for (int category : {facts.advanceItem.category, CompanionFacts::UNIVERSAL_ADVANCE_CATEGORY})
       for (auto* item : allTemplates::goodsTemplateList->getTemplateListByCategoryId(category)) {
-        bool serves =
-            category == CompanionFacts::ADVANCES_ALL || (item->property[0] <= stage.templateId && stage.templateId <= item->property[1]);
-        int taken = serves ? static_cast<int>(std::min<int64_t>(missing, world.owns(player.hero, item->templateId))) : 0;
-        if (taken > 0) price.push_back({item->templateId, taken});
-        missing -= taken;
+        bool isForStage = item->property[0] <= stage.templateId && stage.templateId <= item->property[1];
+        bool isUsable = category == CompanionFacts::UNIVERSAL_ADVANCE_CATEGORY || isForStage;
+        int usedCount = isUsable ? static_cast<int>(std::min<int64_t>(missing, world.countOwned(player.hero, item->templateId))) : 0;
+        if (usedCount > 0) price.push_back({item->templateId, usedCount});
+        missing -= usedCount;
       }
     if (missing == 0) return price;
     auto* offer = autoBuy ? allTemplates::shopTemplateList->getForgeShopItems(facts.advanceItem.id).gold : nullptr;
@@ -68,64 +69,67 @@ class Advancing : public Topic {
   }
 
   void advance(Player& player, int kind, bool autoBuy) {
-    auto* stage = growingStage(player, kind);
-    if (stage && world.pay(player, priceOfATry(player, companionFacts(kind), *stage, autoBuy)))
-      addWish(player, kind, *stage, WISH_OF_A_TRY);
+    auto* stage = requireUpgradableStage(player, kind);
+    if (stage && world.pay(player, advancePrice(player, companionFacts(kind), *stage, autoBuy)))
+      addWish(player, kind, *stage, WISH_PER_ATTEMPT);
   }
 
-  void bless(Player& player, const BlessUseRequest& request) {
-    auto* stage = growingStage(player, request.kind);
+  void useWishCard(Player& player, const BlessUseRequest& request) {
+    auto* stage = requireUpgradableStage(player, request.kind);
     auto* card = allTemplates::goodsTemplateList->getTemplate(companionFacts(request.kind).wishCard.id);
     if (!stage || !card) return;
-    if (stage->templateId < CompanionStage::WISH_CARDS) return world.refuse(player, "三阶以上才能使用祝福卡");
+    if (stage->templateId < CompanionStage::MIN_FOR_WISH_CARDS) return world.refuse(player, "三阶以上才能使用祝福卡");
     if (!world.pay(player, {{card->templateId, 1}})) return;
     player.send(MessageType::BLESS_USE, BlessUse{request.kind, card->property[0]});
     addWish(player, request.kind, *stage, card->property[0]);
   }
 
   void addWish(Player& player, int kind, const CompanionTemplateInfo& stage, int wish) {
-    auto& companion = companions().of(player, kind);
-    if (companion.wishDate && companion.wishDate < world.seconds()) companion.wish = companion.wishDate = 0;
-    if (!companion.wishDate && companion.stage >= WISH_LAPSES_FROM) companion.wishDate = world.seconds() + World::DAY;
+    auto& companion = companions().stateOf(player, kind);
+    if (companion.wishExpiresAtSeconds && companion.wishExpiresAtSeconds < world.nowSeconds())
+      companion.wish = companion.wishExpiresAtSeconds = 0;
+    if (!companion.wishExpiresAtSeconds && companion.stage >= MIN_STAGE_FOR_WISH_EXPIRY)
+      companion.wishExpiresAtSeconds = world.nowSeconds() + World::SECONDS_PER_DAY;
     companion.wish += wish;
     if (companion.wish >= stage.maxWishTop) {
       if (companion.look == companion.stage) companion.look = 0;  // shows the new stage, unless the player has chosen another appearance
       ++companion.stage;
-      companion.wish = companion.wishDate = 0;
+      companion.wish = companion.wishExpiresAtSeconds = 0;
       player.send(companionMessages(kind).advance);
-      if (CompanionStage::star(companion.stage) == 1) world.talk.report(player.hero, newsOf(kind, companion.stage));
+      if (CompanionStage::star(companion.stage) == 1) world.talk.announceLater(player.hero, stageNotice(kind, companion.stage));
     }
-    companions().changed(player, kind);
+    companions().refresh(player, kind);
   }
 
   // The notice to all players about a new stage. Three stages in a row have the same name, so addWish() sends the notice only for the first
   // of them.
-  static PlayerNotice newsOf(int kind, int stage) {
+  static PlayerNotice stageNotice(int kind, int stage) {
     using namespace NoticeCode;
     constexpr std::array CODES{petStage, riderStage, wingStage, godStage, spriteStage, fazhenStage, longhunStage};
     return {.code = CODES.at(static_cast<size_t>(kind - 1)), .templateId = stage};
   }
 
-  void feed(Player& player, int kind, CompanionFacts::Pill pill, int count) {
-    if (!CompanionKind::isKnown(kind) || count < 1) return world.complain(player, "feeds no pill, or nobody");
-    auto& companion = companions().of(player, kind);
+  void usePills(Player& player, int kind, CompanionFacts::Pill pill, int count) {
+    if (!CompanionKind::isKnown(kind) || count < 1) return world.reportInvalidRequest(player, "feeds no pill, or nobody");
+    auto& companion = companions().stateOf(player, kind);
     auto* stage = companionFacts(kind).stageRow(companion.stage);
-    if (!stage || companion.pills[pill] + count > mostPills(*stage, pill)) return world.refuse(player, "当前品阶已无法服用更多");
+    if (!stage || companion.pills[pill] + count > maxPills(*stage, pill)) return world.refuse(player, "当前品阶已无法服用更多");
     if (!world.pay(player, {{companionFacts(kind).pills[pill].id, count}})) return;
     companion.pills[pill] += count;
-    companions().changed(player, kind);
+    companions().refresh(player, kind);
   }
 
   void raiseSkill(Player& player, int kind, const CompanionSkillRequest& request) {
     auto* skill = allTemplates::skillTemplateList->getTemplate(request.skillId);
-    int number = skill ? request.skillId - companionFacts(kind).firstSkill + 1 : 0;
-    if (number < 1 || number > CompanionFacts::SKILLS) return world.complain(player, "raises a skill that its companion does not have");
-    auto& companion = companions().of(player, kind);
+    int number = skill ? request.skillId - companionFacts(kind).firstSkillId + 1 : 0;
+    if (number < 1 || number > CompanionFacts::SKILLS)
+      return world.reportInvalidRequest(player, "raises a skill that its companion does not have");
+    auto& companion = companions().stateOf(player, kind);
     int level = companion.skillLevel(number);
     if (level < 1 || request.level != level + 1 || level > std::ssize(skill->needBooks)) return world.refuse(player, "该技能现在无法升级");
     if (!world.pay(player, goodsOf({skill->needBooks[static_cast<size_t>(level - 1)]}))) return;
     ++companion.skillRaises[static_cast<size_t>(number - 1)];
-    companions().changed(player, kind);
+    companions().refresh(player, kind);
   }
 };
 

@@ -7,82 +7,89 @@
 
 namespace sandbox {
 
-class CompanionLooks : public Topic {
+class CompanionLooks : public Feature {
  public:
-  explicit CompanionLooks(World& theWorld) : Topic(theWorld) {
+  explicit CompanionLooks(World& theWorld) : Feature(theWorld) {
     on(MessageType::XIAOFEI_HUANHUA, &CompanionLooks::wearLook);
-    on(MessageType::XIAOFEI_HUAXING, &CompanionLooks::unlock);
-    on(MessageType::XIAOFEI_JINGHUA, &CompanionLooks::raise);
+    on(MessageType::XIAOFEI_HUAXING, &CompanionLooks::unlockLook);
+    on(MessageType::XIAOFEI_JINGHUA, &CompanionLooks::upgradeLook);
     for (int kind : {CompanionKind::fazhen, CompanionKind::longhun})
       on<CompanionShow>(companionMessages(kind).show, [=, this](Player& player, auto& request) {
-        companions().of(player, kind).hidden = !request.show;
+        companions().stateOf(player, kind).isHidden = !request.show;
         player.send(companionMessages(kind).show, request);
-        world.refresh(player);
+        world.refreshHero(player);
       });
   }
 
  private:
-  Companions& companions() { return world.topic<Companions>(); }
+  Companions& companions() { return world.feature<Companions>(); }
 
-  void loggedIn(Player& player) override {
-    world.after(0, [this, id = player.id] {  // sent after the messages about the companions themselves
+  void onLogin(Player& player) override {
+    world.runAfter(0, [this, id = player.id] {  // sent after the messages about the companions themselves
       for (int kind : CompanionKind::ALL)
-        if (auto* there = world.player(id); there && !companions().read(there->hero, kind).specialLooks.empty()) tell(*there, kind, 0);
+        if (auto* owner = world.player(id); owner && !companions().read(owner->hero, kind).specialLooks.empty())
+          sendSpecialLooks(*owner, kind, 0);
     });
   }
 
-  void tell(Player& player, int kind, int raised) {
+  void sendSpecialLooks(Player& player, int kind, int upgradedId) {
     OwnedLooks owned{kind, {}};
-    LookStars stars{kind, raised, {}};
-    for (auto [id, star] : companions().of(player, kind).specialLooks) owned.ids.push_back(id), stars.looks.push_back({id, star});
+    LookStars stars{kind, upgradedId, {}};
+    for (auto [id, star] : companions().stateOf(player, kind).specialLooks) {
+      owned.ids.push_back(id);
+      stars.looks.push_back({id, star});
+    }
     player.send(MessageType::XIAOFEI_HUAXING, owned);
     player.send(MessageType::XIAOFEI_JINGHUA, stars);
   }
 
   void wearLook(Player& player, const WornLook& request) {
     auto kind = std::ranges::find(CompanionKind::ALL, request.lookCode, [](int each) { return companionMessages(each).lookCode; });
-    if (kind == CompanionKind::ALL.end()) return world.complain(player, "changes the look of nobody");
-    auto& companion = companions().of(player, *kind);
-    bool reached = request.look >= 1 && request.look <= companion.stage;
-    if (!reached && !companion.specialLooks.contains(request.look)) return world.refuse(player, "尚未获得该外形");
+    if (kind == CompanionKind::ALL.end()) return world.reportInvalidRequest(player, "changes the look of nobody");
+    auto& companion = companions().stateOf(player, *kind);
+    bool isStageLook = request.look >= 1 && request.look <= companion.stage;
+    if (!isStageLook && !companion.specialLooks.contains(request.look)) return world.refuse(player, "尚未获得该外形");
     companion.look = request.look;
     player.send(MessageType::XIAOFEI_HUANHUA, request);
-    companions().changed(player, *kind);
+    companions().refresh(player, *kind);
   }
 
-  void unlock(Player& player, const UnlockLookRequest& request) {
+  void unlockLook(Player& player, const UnlockLookRequest& request) {
     auto* look = allTemplates::huaxingTemplateList->getTemplate(request.kind, request.look);
-    if (!look || !CompanionKind::hasSpecialLooks(request.kind)) return world.complain(player, "unlocks a look that there is not");
-    auto& companion = companions().of(player, request.kind);
+    if (!look || !CompanionKind::hasSpecialLooks(request.kind))
+      return world.reportInvalidRequest(player, "unlocks a look that there is not");
+    auto& companion = companions().stateOf(player, request.kind);
     if (!companion.stage) return world.refuse(player, "尚未获得该伙伴");
     if (companion.specialLooks.contains(look->id)) return world.refuse(player, "该外形已经激活");
     if (!world.pay(player, {firstGoods(look->itemList)})) return;
     companion.specialLooks[look->id] = 0;
-    tell(player, request.kind, look->id);
+    sendSpecialLooks(player, request.kind, look->id);
     // The number of each companion kind in the notice; 0 = the kind has no special appearances.
     constexpr std::array KINDS{3, 2, 4, 0, 0, 6, 0};
-    changed(player, request.kind, {.code = NoticeCode::activeImage, .kind = KINDS.at(static_cast<size_t>(request.kind - 1))}, look->id);
+    refreshAndAnnounce(player, request.kind, {.code = NoticeCode::activeImage, .kind = KINDS.at(static_cast<size_t>(request.kind - 1))},
+                       look->id);
   }
 
-  void changed(Player& player, int kind, PlayerNotice news, int look) {
+  void refreshAndAnnounce(Player& player, int kind, PlayerNotice notice, int look) {
     int before = player.powers.combat();
-    companions().changed(player, kind);
-    news.value = player.powers.combat() - before;
-    if (auto* row = companionFacts(kind).stageRow(look)) news.second = row->name;
-    world.talk.report(player.hero, news);
+    companions().refresh(player, kind);
+    notice.value = player.powers.combat() - before;
+    if (auto* row = companionFacts(kind).stageRow(look)) notice.second = row->name;
+    world.talk.announceLater(player.hero, notice);
   }
 
-  void raise(Player& player, const LookStarRequest& request) {
-    if (!CompanionKind::hasSpecialLooks(request.kind)) return world.complain(player, "raises a look that there is not");
-    auto& looks = companions().of(player, request.kind).specialLooks;
+  void upgradeLook(Player& player, const LookStarRequest& request) {
+    if (!CompanionKind::hasSpecialLooks(request.kind)) return world.reportInvalidRequest(player, "raises a look that there is not");
+    auto& looks = companions().stateOf(player, request.kind).specialLooks;
     auto owned = looks.find(request.look);
     auto* next =
         owned == looks.end() ? nullptr : allTemplates::huaXingStarTemplateList->getTemplate(request.kind, request.look, owned->second + 1);
     if (!next) return world.refuse(player, "该外形现在无法升星");
     if (!world.pay(player, {firstGoods(next->amountList)})) return;
     ++owned->second;
-    tell(player, request.kind, request.look);
-    changed(player, request.kind, {.code = NoticeCode::jinHuaNotice, .kind = request.kind, .stage = owned->second}, request.look);
+    sendSpecialLooks(player, request.kind, request.look);
+    refreshAndAnnounce(player, request.kind, {.code = NoticeCode::jinHuaNotice, .kind = request.kind, .stage = owned->second},
+                       request.look);
   }
 };
 

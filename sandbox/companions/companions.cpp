@@ -18,55 +18,56 @@ namespace {
 
 // The stage of the companions with which heroes of the trial server begin. The next stage unlocks talents and the first skill.
 constexpr int TRIAL_STAGE = 3;
-constexpr double GROWTH_PILL = 0.02, ASCENSION_PERCENT = 0.1;
-constexpr double SKILL_SHARES[] = {0, 0.05, 0.1, 0.2, 0.35, 0.6};  // share of an attribute that a skill adds to it, by skill level
+constexpr double GROWTH_PER_PILL = 0.02, ASCENSION_PERCENT_PER_PILL = 0.1;
+constexpr double SKILL_BONUS_BY_LEVEL[] = {0, 0.05, 0.1, 0.2, 0.35, 0.6};  // share of an attribute that a skill adds to it, by skill level
 
-SpecialInfo::Piece firstPiece(int kind) {
+SpecialInfo::Piece trialPiece(int kind) {
   for (auto& row : allTemplates::fiveEquipTemplateList->getTemplates())
     if (row.categoryId == kind && row.place == 1) return {.templateId = row.templateId, .stage = TRIAL_STAGE};
   return {};
 }
 
-KeptCompanion companionOfBot(const Hero& hero, int kind) {
-  KeptCompanion companion;
+OwnedCompanion companionOfBot(const Hero& hero, int kind) {
+  OwnedCompanion companion;
   auto& facts = companionFacts(kind);
-  int stage = hero.level < facts.level ? 0 : 1 + (hero.level - facts.level) / 3 + static_cast<int>((hero.id + kind) % 4);
+  int stage = hero.level < facts.minPlayerLevel ? 0 : 1 + (hero.level - facts.minPlayerLevel) / 3 + static_cast<int>((hero.id + kind) % 4);
   if (!facts.stageRow(stage)) return companion;
   companion.stage = stage;
   companion.pills = {stage, stage / 2, 0};
-  if (auto piece = firstPiece(kind); piece.templateId && stage >= piece.stage) companion.pieces[1] = piece;
+  if (auto piece = trialPiece(kind); piece.templateId && stage >= piece.stage) companion.pieces[1] = piece;
   return companion;
 }
 
-void addLooks(std::vector<PropertyInfo>& sum, int kind, const KeptCompanion& companion) {
+void addLooks(std::vector<PropertyInfo>& sum, int kind, const OwnedCompanion& companion) {
   for (auto [id, star] : companion.specialLooks) {
     if (auto* raised = allTemplates::huaXingStarTemplateList->getTemplate(kind, id, star)) addProperties(sum, raised->attrList);
-    else if (auto* look = allTemplates::huaxingTemplateList->getTemplate(kind, id)) addProperties(sum, look->atrrList);
+    else if (auto* look = allTemplates::huaxingTemplateList->getTemplate(kind, id)) addProperties(sum, look->attrList);
   }
 }
 
-void addPieces(std::vector<PropertyInfo>& sum, int kind, const KeptCompanion& companion) {
-  int lowest = companion.pieces.size() == CompanionFacts::PLACES ? CompanionStage::TOP : 0;
-  for (auto& [place, piece] : companion.pieces) {
-    lowest = std::min(lowest, piece.stage);
-    auto* row = allTemplates::fiveEquipStageTemplateList->getTemplate(kind, piece.stage, place);
+void addPieces(std::vector<PropertyInfo>& sum, int kind, const OwnedCompanion& companion) {
+  int lowestStage = companion.pieces.size() == CompanionFacts::GEAR_SLOT_COUNT ? CompanionStage::MAX : 0;
+  for (auto& [slot, piece] : companion.pieces) {
+    lowestStage = std::min(lowestStage, piece.stage);
+    auto* row = allTemplates::fiveEquipStageTemplateList->getTemplate(kind, piece.stage, slot);
     if (!row) continue;
     auto* smithy = allTemplates::tieJiangTemplateList->getTemplate(piece.strengthLevel);
-    addProperties(sum, row->propertys, 1 + (smithy ? smithy->fightPercent : 0) / 100.0);
-    for (auto& one : row->propertys) addProperties(sum, {{one.propertyId, Refining::valueOfALevel(one.propertyId)}}, piece.level);
+    addProperties(sum, row->properties, 1 + (smithy ? smithy->fightPercent : 0) / 100.0);
+    for (auto& property : row->properties)
+      addProperties(sum, {{property.propertyId, Refining::propertyPerLevel(property.propertyId)}}, piece.level);
   }
-  if (auto* suit = allTemplates::fiveEquipSuitTemplateList->getTemplate(lowest, kind)) addProperties(sum, suit->propertys);
+  if (auto* suit = allTemplates::fiveEquipSuitTemplateList->getTemplate(lowestStage, kind)) addProperties(sum, suit->properties);
 }
 
-std::vector<CompanionValue> onTheWire(const std::vector<PropertyInfo>& values) {
-  std::vector<CompanionValue> told;
-  for (auto& one : values) told.push_back({one.propertyId, static_cast<int>(one.propertyValue)});
-  return told;
+std::vector<CompanionValue> toCompanionValues(const std::vector<PropertyInfo>& values) {
+  std::vector<CompanionValue> records;
+  for (auto& property : values) records.push_back({property.propertyId, static_cast<int>(property.propertyValue)});
+  return records;
 }
 
 }  // namespace
 
-Companions::Companions(World& theWorld) : Topic(theWorld) {
+Companions::Companions(World& theWorld) : Feature(theWorld) {
   for (int kind : CompanionKind::ALL) {
     int type = companionMessages(kind).update;
     if (CompanionKind::canHide(kind)) on<CompanionShow>(type, [this, kind](Player& player, auto&) { activate(player, kind); });
@@ -74,42 +75,41 @@ Companions::Companions(World& theWorld) : Topic(theWorld) {
   }
 }
 
-KeptCompanion Companions::read(const Hero& hero, int kind) {
-  return hero.isBot() ? companionOfBot(hero, kind) : kept_.read(hero.id).kinds.at(static_cast<size_t>(kind - 1));
+OwnedCompanion Companions::read(const Hero& hero, int kind) {
+  return hero.isBot() ? companionOfBot(hero, kind) : states_.read(hero.id).kinds.at(static_cast<size_t>(kind - 1));
 }
 
-KeptCompanion& Companions::of(Player& player, int kind) { return kept_[player.id].kinds.at(static_cast<size_t>(kind - 1)); }
+OwnedCompanion& Companions::stateOf(Player& player, int kind) { return states_[player.id].kinds.at(static_cast<size_t>(kind - 1)); }
 
-// Gives the player a companion. The story can give the first five at any level. The magic circle and the dragon soul require a certain
-// player level.
+// The story can give the first five companions at any level. The magic circle and the dragon soul require a certain player level.
 void Companions::activate(Player& player, int kind) {
   auto& facts = companionFacts(kind);
-  if (read(player.hero, kind).stage > 0) return tell(player, kind);
-  if (!facts.stageRow(1) || (CompanionKind::canHide(kind) && player.level < facts.level))
-    return world.refuse(player, filled("%s级后才能激活", facts.level));
-  of(player, kind).stage = 1;
-  changed(player, kind);
+  if (read(player.hero, kind).stage > 0) return sendState(player, kind);
+  if (!facts.stageRow(1) || (CompanionKind::canHide(kind) && player.level < facts.minPlayerLevel))
+    return world.refuse(player, formatText("%s级后才能激活", facts.minPlayerLevel));
+  stateOf(player, kind).stage = 1;
+  refresh(player, kind);
 }
 
 // Companions that the story has not given yet come when the player reaches their level.
-void Companions::levelled(Player& player, int) {
+void Companions::onLevelUp(Player& player, int) {
   for (int kind : CompanionKind::ALL) {
     auto& facts = companionFacts(kind);
-    if (!CompanionKind::canHide(kind) && player.level >= facts.level && facts.stageRow(1) && !read(player.hero, kind).stage)
+    if (!CompanionKind::canHide(kind) && player.level >= facts.minPlayerLevel && facts.stageRow(1) && !read(player.hero, kind).stage)
       activate(player, kind);
   }
 }
 
-void Companions::did(Player& player, const Deed& deed) {
-  if (deed.kind == Deed::questDone) handOver(player);
+void Companions::onDeed(Player& player, const Deed& deed) {
+  if (deed.kind == Deed::questDone) activateEarned(player);
 }
 
 // Gives companions whose quest is done already. In a dungeon of the tutorial, the death of the boss completes the quest, but the companion
 // comes only when all monsters are dead. A player who leaves in between gets the companion here.
-void Companions::handOver(Player& player) {
+void Companions::activateEarned(Player& player) {
   constexpr std::array GIVEN = {CompanionKind::rider, CompanionKind::pet, CompanionKind::wing, CompanionKind::god, CompanionKind::sprite};
   for (auto& [id, quest] : player.hero.quests) {
-    auto* row = quest.finished ? allTemplates::taskTemplateList->getTemplate(id) : nullptr;
+    auto* row = quest.finishedAtSeconds ? allTemplates::taskTemplateList->getTemplate(id) : nullptr;
     if (!row) continue;
     for (auto& mission : row->taskMissions)
       for (auto& way : mission.notFinishTrigger)
@@ -121,120 +121,123 @@ void Companions::handOver(Player& player) {
 void Companions::equipForTrial(Player& player) {
   for (int kind : CompanionKind::ALL) {
     if (CompanionKind::canHide(kind) || !companionFacts(kind).stageRow(TRIAL_STAGE)) continue;
-    of(player, kind).stage = TRIAL_STAGE;
-    of(player, kind).pieces[1] = firstPiece(kind);
+    stateOf(player, kind).stage = TRIAL_STAGE;
+    stateOf(player, kind).pieces[1] = trialPiece(kind);
   }
 }
 
-void Companions::loggedIn(Player& player) {
+void Companions::onLogin(Player& player) {
   for (int kind : CompanionKind::ALL)
-    if (read(player.hero, kind).stage > 0) tell(player, kind);
-  handOver(player);
+    if (read(player.hero, kind).stage > 0) sendState(player, kind);
+  activateEarned(player);
 }
 
-void Companions::changed(Player& player, int kind) {
-  tell(player, kind);
-  world.refresh(player);
+void Companions::refresh(Player& player, int kind) {
+  sendState(player, kind);
+  world.refreshHero(player);
   if (kind == CompanionKind::pet)
-    world.tell(player, MessageType::MAP_PET_UPDATE, MapPetUpdate{player.id, read(player.hero, kind).shownLook()});
+    world.sendToViewers(player, MessageType::MAP_PET_UPDATE, MapPetUpdate{player.id, read(player.hero, kind).shownLook()});
 }
 
-void Companions::tell(Player& player, int kind) {
+void Companions::sendState(Player& player, int kind) {
   auto companion = read(player.hero, kind);
   CompanionUpdate update;
   update.stage = companion.stage;
   update.wish = companion.wish;
-  update.wishDate = companion.wishDate;
+  update.wishDate = companion.wishExpiresAtSeconds;
   update.qianneng = companion.pills[CompanionFacts::potential];
   update.chengzhang = companion.pills[CompanionFacts::growth];
   update.feisheng = companion.pills[CompanionFacts::ascension];
-  update.fight = fight(player.hero, kind);
+  update.fight = combatPower(player.hero, kind);
   update.huanhua = companion.look;
-  update.values = onTheWire(values(player.hero, kind));
+  update.values = toCompanionValues(baseProperties(player.hero, kind));
   for (int number = 1; number <= CompanionFacts::SKILLS; ++number)
     if (int level = companion.skillLevel(number)) update.skills.push_back({companionFacts(kind).skillId(number), level});
 
   int type = companionMessages(kind).update;
-  if (CompanionKind::canHide(kind)) player.send(type, HidingCompanionUpdate{update, !companion.hidden});
-  else if (kind == CompanionKind::wing) player.send(type, WingUpdate{update, companion.mainRune, levelsOnTheWire(companion.places)});
+  if (CompanionKind::canHide(kind)) player.send(type, HidingCompanionUpdate{update, !companion.isHidden});
+  else if (kind == CompanionKind::wing) player.send(type, WingUpdate{update, companion.mainRune, toTalentLevels(companion.talentLevels)});
   else player.send(type, update);
 }
 
-std::vector<TalentLevel> levelsOnTheWire(const PlaceLevels& places) {
-  std::vector<TalentLevel> told;
-  for (int level : places) told.push_back({static_cast<int>(told.size()) + 1, level});
-  return told;
+std::vector<TalentLevel> toTalentLevels(const SlotLevels& talentLevels) {
+  std::vector<TalentLevel> records;
+  for (int level : talentLevels) records.push_back({static_cast<int>(records.size()) + 1, level});
+  return records;
 }
 
 // Each potential pill adds the attributes of the first stage. Growth pills and skills raise those of the current stage by a percentage. The
 // result is rounded, so that the companion's combat power is exactly what the hero gains.
-std::vector<PropertyInfo> Companions::values(const Hero& hero, int kind) {
+std::vector<PropertyInfo> Companions::baseProperties(const Hero& hero, int kind) {
   auto companion = read(hero, kind);
   auto *row = companionFacts(kind).stageRow(companion.stage), *first = companionFacts(kind).stageRow(1);
   if (!row || !first) return {};
   auto sum = row->baseAttrs;
-  double pills = companion.pills[CompanionFacts::growth] * GROWTH_PILL;
+  double pills = companion.pills[CompanionFacts::growth] * GROWTH_PER_PILL;
   int number = 0;
-  for (auto& one : sum) {
-    double skill = ++number <= CompanionFacts::SKILLS ? SKILL_SHARES[companion.skillLevel(number)] : 0;
-    one.propertyValue = std::round(one.propertyValue * (1 + pills + skill));
+  for (auto& property : sum) {
+    double skill = ++number <= CompanionFacts::SKILLS ? SKILL_BONUS_BY_LEVEL[companion.skillLevel(number)] : 0;
+    property.propertyValue = std::round(property.propertyValue * (1 + pills + skill));
   }
   addProperties(sum, first->baseAttrs, companion.pills[CompanionFacts::potential]);
   return sum;
 }
 
-std::vector<PropertyInfo> Companions::allGiven(const Hero& hero, int kind) {
+std::vector<PropertyInfo> Companions::totalProperties(const Hero& hero, int kind) {
   auto companion = read(hero, kind);
   if (!companion.stage) return {};
-  auto sum = values(hero, kind);
+  auto sum = baseProperties(hero, kind);
   addLooks(sum, kind, companion);
   addPieces(sum, kind, companion);
-  for (auto [id, value] : companion.drawn) addProperties(sum, {{id, static_cast<double>(value)}});
-  if (kind == CompanionKind::wing) addProperties(sum, Runes{companion.mainRune, companion.places}.total());
+  for (auto [id, value] : companion.drawnProperties) addProperties(sum, {{id, static_cast<double>(value)}});
+  if (kind == CompanionKind::wing) addProperties(sum, Runes{companion.mainRune, companion.talentLevels}.totalProperties());
   if (CompanionKind::hasTalents(kind)) {
-    addProperties(sum, TalentRules(kind).total(companion.places));
-    addProperties(sum, TalentRules(kind).suit(suitStage(companion.places)));
+    addProperties(sum, TalentRules(kind).totalProperties(companion.talentLevels));
+    addProperties(sum, TalentRules(kind).suitProperties(suitStage(companion.talentLevels)));
   }
   return sum;
 }
 
-int Companions::fight(const Hero& hero, int kind) { return static_cast<int>(combatOf(allGiven(hero, kind))); }
+int Companions::combatPower(const Hero& hero, int kind) { return static_cast<int>(combatPowerOf(totalProperties(hero, kind))); }
 
 // The attributes of a pet serve the pet itself, so the hero gains only its combat power. All other companions add their attributes to the
 // hero's. Ascension pills raise the hero's own attributes by a percentage.
-void Companions::addPowers(const Hero& hero, Attributes& sum) {
+void Companions::addAttributes(const Hero& hero, Attributes& sum) {
   using namespace PropertyType;
   for (int kind : CompanionKind::ALL) {
-    double percent = read(hero, kind).pills[CompanionFacts::ascension] * ASCENSION_PERCENT;
+    double percent = read(hero, kind).pills[CompanionFacts::ascension] * ASCENSION_PERCENT_PER_PILL;
     for (int raised : {CHILD_HP_PERCENT, CHILD_ATTACK_PERCENT, CHILD_DEFENSE_PERCENT, CHILD_PRO_ATT_PERCENT, CHILD_PRO_DEF_PERCENT})
       sum.add(raised, percent);
-    if (kind == CompanionKind::pet) sum.addCombat(fight(hero, kind));
-    else sum.add(allGiven(hero, kind));
+    if (kind == CompanionKind::pet) sum.addCombat(combatPower(hero, kind));
+    else sum.add(totalProperties(hero, kind));
   }
 }
 
-void Companions::dress(const Hero& hero, FigureRecord& figure) {
+void Companions::fillFigure(const Hero& hero, FigureRecord& figure) {
   for (int kind : CompanionKind::ALL)
     if (kind != CompanionKind::pet) wear(figure.look, companionMessages(kind).lookCode, read(hero, kind).shownLook());
 }
 
-void Companions::appear(const Player& player, Appearance& entry) { entry.petId = read(player.hero, CompanionKind::pet).shownLook(); }
-
-std::vector<InspectedPiece> Companions::piecesOf(const Hero& hero) {
-  std::vector<InspectedPiece> all;
-  for (int kind : CompanionKind::ALL) {
-    auto companion = read(hero, kind);
-    for (auto& [place, piece] : companion.pieces) all.push_back({piece.templateId, piece.level, piece.stage, piece.strengthLevel});
-  }
-  return all;
+void Companions::fillAppearance(const Player& player, Appearance& entry) {
+  entry.petId = read(player.hero, CompanionKind::pet).shownLook();
 }
 
-void Companions::tellSummaries(Player& viewer, const Hero& hero) {
+std::vector<InspectedPiece> Companions::inspectedPieces(const Hero& hero) {
+  std::vector<InspectedPiece> worn;
   for (int kind : CompanionKind::ALL) {
     auto companion = read(hero, kind);
-    viewer.send(companionMessages(kind).summary,
-                CompanionSummary{companion.stage > 0, companion.stage, companion.pills[CompanionFacts::potential],
-                                 companion.pills[CompanionFacts::growth], fight(hero, kind), onTheWire(values(hero, kind))});
+    for (auto& [slot, piece] : companion.pieces) worn.push_back({piece.templateId, piece.level, piece.stage, piece.strengthLevel});
+  }
+  return worn;
+}
+
+void Companions::sendSummaries(Player& viewer, const Hero& hero) {
+  for (int kind : CompanionKind::ALL) {
+    auto companion = read(hero, kind);
+    viewer.send(
+        companionMessages(kind).summary,
+        CompanionSummary{companion.stage > 0, companion.stage, companion.pills[CompanionFacts::potential],
+                         companion.pills[CompanionFacts::growth], combatPower(hero, kind), toCompanionValues(baseProperties(hero, kind))});
   }
 }
 

@@ -9,62 +9,69 @@
 
 namespace sandbox {
 
-struct KeptCompanion {
-  int stage = 0, wish = 0, wishDate = 0;
+struct OwnedCompanion {
+  int stage = 0, wish = 0, wishExpiresAtSeconds = 0;
   std::array<int, 3> pills{};
   std::array<int, CompanionFacts::SKILLS> skillRaises{};  // by skill: levels beyond the first
   int look = 0;                                           // appearance; 0 = that of the current stage
-  bool hidden = false;
+  bool isHidden = false;
   std::map<int, int> specialLooks;  // number of stars, by id of the appearance
-  PlaceLevels places{};             // levels of talents or runes, by position
+  SlotLevels talentLevels{};        // levels of talents or runes, by position
   int mainRune = 0;
-  std::map<int, int> drawn;                  // by attribute id: what random draws have added to the god weapon
+  std::map<int, int> drawnProperties;        // by attribute id: what random draws have added to the god weapon
   std::map<int, SpecialInfo::Piece> pieces;  // by equipment slot
 
   int skillLevel(int number) const {
-    return stage >= CompanionStage::ofSkill(number) ? 1 + skillRaises[static_cast<size_t>(number - 1)] : 0;
+    return stage >= CompanionStage::toUnlockSkill(number) ? 1 + skillRaises[static_cast<size_t>(number - 1)] : 0;
   }
-  int shownLook() const { return hidden ? 0 : look ? look : stage; }
-  void fields(auto& io) { io(stage, wish, wishDate, pills, skillRaises, look, hidden, specialLooks, places, mainRune, drawn, pieces); }
+  int shownLook() const {
+    if (isHidden) return 0;
+    return look ? look : stage;
+  }
+  void fields(auto& io) {
+    io(stage, wish, wishExpiresAtSeconds, pills, skillRaises, look, isHidden, specialLooks, talentLevels, mainRune, drawnProperties,
+       pieces);
+  }
 };
 
-std::vector<TalentLevel> levelsOnTheWire(const PlaceLevels& places);
+std::vector<TalentLevel> toTalentLevels(const SlotLevels& talentLevels);
 
-class Companions : public Topic {
+class Companions : public Feature {
  public:
   explicit Companions(World& theWorld);
 
-  KeptCompanion read(const Hero& hero, int kind);  // also for bots, whose companions depend on their level
-  KeptCompanion& of(Player& player, int kind);
-  void changed(Player& player, int kind);  // notifies the player and everybody who sees the player
+  OwnedCompanion read(const Hero& hero, int kind);  // also for bots, whose companions depend on their level
+  OwnedCompanion& stateOf(Player& player, int kind);
+  void refresh(Player& player, int kind);  // notifies the player and everybody who sees the player
 
-  std::vector<PropertyInfo> values(const Hero& hero, int kind);    // attributes from the companion's stage, pills and skills
-  std::vector<PropertyInfo> allGiven(const Hero& hero, int kind);  // values() plus appearances, talents, runes, draws and equipment
-  int fight(const Hero& hero, int kind);                           // combat power of allGiven()
+  std::vector<PropertyInfo> baseProperties(const Hero& hero, int kind);  // from the companion's stage, pills and skills
+  // baseProperties() plus appearances, talents, runes, draws and equipment.
+  std::vector<PropertyInfo> totalProperties(const Hero& hero, int kind);
+  int combatPower(const Hero& hero, int kind);  // combat power of totalProperties()
 
   // For players who inspect the hero: the equipment in the reply to INFO_QUERY, and the seven messages that follow it.
-  std::vector<InspectedPiece> piecesOf(const Hero& hero);
-  void tellSummaries(Player& viewer, const Hero& hero);
+  std::vector<InspectedPiece> inspectedPieces(const Hero& hero);
+  void sendSummaries(Player& viewer, const Hero& hero);
 
  private:
-  struct Kept {
-    std::array<KeptCompanion, 7> kinds;
+  struct OwnedCompanions {
+    std::array<OwnedCompanion, 7> kinds;
     void fields(auto& io) { io(kinds); }
   };
 
   void equipForTrial(Player& player) override;
-  void loggedIn(Player& player) override;
-  void levelled(Player& player, int before) override;
-  void did(Player& player, const Deed& deed) override;
-  void addPowers(const Hero& hero, Attributes& sum) override;
-  void dress(const Hero& hero, FigureRecord& figure) override;
-  void appear(const Player& player, Appearance& entry) override;
+  void onLogin(Player& player) override;
+  void onLevelUp(Player& player, int previousLevel) override;
+  void onDeed(Player& player, const Deed& deed) override;
+  void addAttributes(const Hero& hero, Attributes& sum) override;
+  void fillFigure(const Hero& hero, FigureRecord& figure) override;
+  void fillAppearance(const Player& player, Appearance& entry) override;
 
   void activate(Player& player, int kind);
-  void handOver(Player& player);  // gives the player the companions whose quests are already done
-  void tell(Player& player, int kind);
+  void activateEarned(Player& player);  // gives the player the companions whose quests are already done
+  void sendState(Player& player, int kind);
 
-  PerHero<Kept> kept_{world, "companions"};
+  PerHero<OwnedCompanions> states_{world, "companions"};
 };
 
 }  // namespace sandbox

@@ -7,32 +7,33 @@
 
 namespace sandbox {
 
-class PetFight : public Topic {
+class PetFight : public Feature {
  public:
-  explicit PetFight(World& theWorld) : Topic(theWorld) { on(MessageType::PET_ATTACK, &PetFight::attack); }
+  explicit PetFight(World& theWorld) : Feature(theWorld) { on(MessageType::PET_ATTACK, &PetFight::attack); }
 
  private:
-  static bool knows(int petStage, int skillId) {
+  static bool hasSkill(int petStage, int skillId) {
     for (int stage = 1; stage <= petStage; ++stage) {
       auto* row = allTemplates::petTemplateList->getTemplate(stage);
-      if (skillId == CompanionFacts::PET_DEFAULT_SKILL || (row && row->skillId == skillId)) return true;
+      if (skillId == CompanionFacts::PET_DEFAULT_SKILL_ID || (row && row->skillId == skillId)) return true;
     }
     return false;
   }
 
   void attack(Player& player, const AttackRequest& request) {
-    auto& companions = world.topic<Companions>();
+    auto& companions = world.feature<Companions>();
     auto* skill = allTemplates::skillTemplateList->getTemplate(request.skillId);
-    if (!skill || !knows(companions.read(player.hero, CompanionKind::pet).stage, request.skillId))
-      return world.complain(player, "lets its pet strike with a skill that it does not have");
-    auto values = companions.allGiven(player.hero, CompanionKind::pet);
-    if (auto* own = allTemplates::petExpTemplateList->getTemplate(player.level)) addProperties(values, own->baseAttrs);
+    if (!skill || !hasSkill(companions.read(player.hero, CompanionKind::pet).stage, request.skillId))
+      return world.reportInvalidRequest(player, "lets its pet strike with a skill that it does not have");
+    auto values = companions.totalProperties(player.hero, CompanionKind::pet);
+    if (auto* levelRow = allTemplates::petExpTemplateList->getTemplate(player.level)) addProperties(values, levelRow->baseAttrs);
     Attributes attributes;
     attributes.add(values, skill->isDefault() ? 1 : 2);
     Powers powers = attributes.powers();
     // A pet hits no harder than its owner. Otherwise, with everything that can be bought for it, one hit would kill any hero.
-    for (auto power : {&Powers::attack, &Powers::proAttack, &Powers::hurt}) powers.*power = std::min(powers.*power, player.powers.*power);
-    world.fight.followerAttack(player, SceneObjType::pet, powers, *skill, request);
+    for (auto power : {&Powers::attack, &Powers::proAttack, &Powers::bonusDamage})
+      powers.*power = std::min(powers.*power, player.powers.*power);
+    world.fight.attackWithFollower(player, SceneObjType::pet, powers, *skill, request);
   }
 };
 

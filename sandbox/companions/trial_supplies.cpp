@@ -7,42 +7,42 @@
 
 namespace sandbox {
 
-class CompanionSupplies : public Topic {
+class CompanionSupplies : public Feature {
  public:
-  using Topic::Topic;
+  using Feature::Feature;
 
  private:
-  struct Supplied {
+  struct SuppliedKinds {
     std::set<int> kinds;
     void fields(auto& io) { io(kinds); }
   };
 
   static Goods suppliesOf(const CompanionFacts& facts) {
     auto& goods = *allTemplates::goodsTemplateList;
-    Goods all{{facts.advanceItem.id, 300}, {facts.wishCard.id, 5}};
-    for (auto& pill : facts.pills) all.push_back({pill.id, 20});
-    for (auto* book : goods.getTemplateListByCategoryId(CompanionFacts::SKILL_BOOKS)) all.push_back({book->templateId, 10});
+    Goods supplies{{facts.advanceItem.id, 300}, {facts.wishCard.id, 5}};
+    for (auto& pill : facts.pills) supplies.push_back({pill.id, 20});
+    for (auto* book : goods.getTemplateListByCategoryId(CompanionFacts::SKILL_BOOK_CATEGORY)) supplies.push_back({book->templateId, 10});
     for (auto* look : allTemplates::huaxingTemplateList->ofKind(facts.kind))
       if (allTemplates::huaXingStarTemplateList->getTemplate(facts.kind, look->id, 1))  // appearances without stars are for VIPs only
-        all.push_back({firstGoods(look->itemList).goodsTemplateId, 7});
-    for (int place = 1; place <= 3 && CompanionKind::hasTalents(facts.kind); ++place)
-      all.push_back({TalentRules(facts.kind).item(place), 30});
-    for (int place = 0; place <= 2 && facts.kind == CompanionKind::wing; ++place) all.push_back({Runes{}.item(place), 15});
+        supplies.push_back({firstGoods(look->itemList).goodsTemplateId, 7});
+    for (int slot = 1; slot <= 3 && CompanionKind::hasTalents(facts.kind); ++slot)
+      supplies.push_back({TalentRules(facts.kind).itemId(slot), 30});
+    for (int slot = 0; slot <= 2 && facts.kind == CompanionKind::wing; ++slot) supplies.push_back({Runes{}.nextItemId(slot), 15});
     for (auto* piece : goods.getTemplateListByCategoryId(CategoryType::FIVE_EQUIP))
       if (piece->property[1] == facts.kind) {
-        all.insert(all.begin(), {piece->templateId, 1});  // a spare piece of equipment, consumed to refine the worn one
+        supplies.insert(supplies.begin(), {piece->templateId, 1});  // a spare piece of equipment, consumed to refine the worn one
         break;
       }
-    return all;
+    return supplies;
   }
 
-  void did(Player& player, const Deed& deed) override {
-    int kind = static_cast<int>(deed.what);
-    if (deed.kind != MessageType::SPECIAL_JINGLIAN_INFO || !player.hero.onTrial() || !CompanionKind::isKnown(kind)) return;
-    if (supplied_[player.id].kinds.insert(kind).second) world.give(player, suppliesOf(companionFacts(kind)));
+  void onDeed(Player& player, const Deed& deed) override {
+    int kind = static_cast<int>(deed.objectId);
+    if (deed.kind != MessageType::SPECIAL_JINGLIAN_INFO || !player.hero.isOnTrial() || !CompanionKind::isKnown(kind)) return;
+    if (suppliedKinds_[player.id].kinds.insert(kind).second) world.give(player, suppliesOf(companionFacts(kind)));
   }
 
-  PerHero<Supplied> supplied_{world, "companionSupplies"};
+  PerHero<SuppliedKinds> suppliedKinds_{world, "companionSupplies"};
 };
 
 template class Listed<CompanionSupplies>;

@@ -23,27 +23,27 @@ const CopyMissionTemplateInfo* missionAt(int copyId, int position) {
 std::vector<GoodsCount> countsOf(const Goods& goods) {
   std::vector<GoodsCount> counts;
   for (auto& entry : goods) {
-    auto same = std::ranges::find(counts, entry.goodsTemplateId, &GoodsCount::goodsId);
-    if (same != counts.end()) same->count += entry.count;
+    auto sameItem = std::ranges::find(counts, entry.goodsTemplateId, &GoodsCount::goodsId);
+    if (sameItem != counts.end()) sameItem->count += entry.count;
     else if (entry.count > 0) counts.push_back({entry.goodsTemplateId, entry.count});
   }
   return counts;
 }
 
-Copies::Copies(World& theWorld) : Topic(theWorld) {
+Copies::Copies(World& theWorld) : Feature(theWorld) {
   on<EnterCopyRequest>(MessageType::ENTER_COPY, [this](Player& player, auto& request) {
-    enter(player, request.copyId, kindOf(request.copyId).positionFor(player, request.mission));
+    enter(player, request.copyId, kindOf(request.copyId).missionPositionFor(player, request.mission));
   });
   on(MessageType::QUIT_COPY, &Copies::leave);
-  answerPages();
-  answerPanels();
-  world.fight.castLent = [this](Player& by, Player& target, int skillId) {
-    auto* run = runOf(by);
-    return run && run->kind.castLent(*run, by, target, skillId);
+  registerPageRequests();
+  registerPanelRequests();
+  world.fight.castCopySkill = [this](Player& attacker, Player& target, int skillId) {
+    auto* run = runOf(attacker);
+    return run && run->kind.castCopySkill(*run, attacker, target, skillId);
   };
 }
 
-void Copies::answerPages() {
+void Copies::registerPageRequests() {
   on<CopyRequest>(MessageType::COPY_MISSION_AWARD_LIST,
                   [this](Player& player, auto& request) { kindOf(request.copyId).showChests(player, request.copyId); });
   on<CopyMissionAwardGetRequest>(MessageType::COPY_MISSION_AWARD_GET,
@@ -56,63 +56,65 @@ void Copies::answerPages() {
 
 CopyKind& Copies::kindOf(int copyId) {
   auto found = kinds_.find(copyId);
-  return found == kinds_.end() ? plain_ : *found->second;
+  return found == kinds_.end() ? defaultKind_ : *found->second;
 }
 
 int Copies::entriesLeft(const Hero& hero, const CopyTemplateInfo& copy) {
   if (!CopyRules::checkCount(copy.copyId)) return 1;
   auto* vip = copy.copyId == CopyId::MATERIAL ? allTemplates::vipTemplateList->getTemplate(hero.vipLevel()) : nullptr;
-  auto& entries = progress_.read(hero.id).entries;
-  auto used = entries.find(copy.copyId);
-  return copy.dayTimes + (vip ? vip->materialCount : 0) - (used == entries.end() ? 0 : used->second);
+  auto& entries = progress_.read(hero.id).entriesToday;
+  auto found = entries.find(copy.copyId);
+  int extraEntries = vip ? vip->materialCount : 0, usedEntries = found == entries.end() ? 0 : found->second;
+  return copy.dayTimes + extraEntries - usedEntries;
 }
 
-void Copies::showProgress(Player& player) {
+void Copies::sendProgress(Player& player) {
   CopyEnterCount message;
-  auto& his = progress_.read(player.id);
-  for (auto [copyId, count] : his.entries) message.counts.push_back({copyId, count});
-  for (auto [copyId, mission] : his.best) message.maxMissions.push_back({copyId, mission});
-  for (auto [copyId, mission] : his.today) message.todayMaxMissions.push_back({copyId, mission});
-  for (auto& topic : world.topics())
-    if (auto* kind = dynamic_cast<CopyKind*>(topic.get())) kind->describe(player, message);
+  auto& progress = progress_.read(player.id);
+  for (auto [copyId, count] : progress.entriesToday) message.counts.push_back({copyId, count});
+  for (auto [copyId, mission] : progress.best) message.maxMissions.push_back({copyId, mission});
+  for (auto [copyId, mission] : progress.bestToday) message.todayMaxMissions.push_back({copyId, mission});
+  for (auto& feature : world.features())
+    if (auto* kind = dynamic_cast<CopyKind*>(feature.get())) kind->describe(player, message);
   player.send(MessageType::COPY_ENTER_COUNT, message);
 }
 
 // Sets the values to 0 instead of removing them, because the client keeps each value until it is sent a new one.
-void Copies::newDay(Player& player) {
-  for (auto& [copyId, count] : progress(player).entries) count = 0;
-  for (auto& [copyId, mission] : progress(player).today)
+void Copies::onNewDay(Player& player) {
+  for (auto& [copyId, count] : progress(player).entriesToday) count = 0;
+  for (auto& [copyId, mission] : progress(player).bestToday)
     if (!kindOf(copyId).rule.keepsProgress) mission = 0;
-  showProgress(player);
+  sendProgress(player);
 }
 
-void Copies::pass(Player& player, const CopyMissionTemplateInfo& mission, bool ofToday) {
+void Copies::recordVictory(Player& player, const CopyMissionTemplateInfo& mission, bool countsToday) {
   auto& best = progress(player).best[mission.copyId];
-  auto& today = progress(player).today[mission.copyId];
-  if (ofToday) today = std::max(today, mission.missionId + 1);
-  bool isFurther = mission.missionId >= best;
+  auto& bestToday = progress(player).bestToday[mission.copyId];
+  if (countsToday) bestToday = std::max(bestToday, mission.missionId + 1);
+  bool isNewBest = mission.missionId >= best;
   best = std::max(best, mission.missionId + 1);
-  player.send(MessageType::COPY_MAXMISSION, CopyMaxmission{mission.copyId, best, today});
-  world.did(player, {Deed::copyWon, 1, mission.copyId});
-  if (isFurther) kindOf(mission.copyId).cameFurther(player);
+  player.send(MessageType::COPY_MAXMISSION, CopyMaxmission{mission.copyId, best, bestToday});
+  world.reportDeed(player, {Deed::copyWon, 1, mission.copyId});
+  if (isNewBest) kindOf(mission.copyId).onNewBestMission(player);
 }
 
 Goods Copies::rewardOf(const Player& player, const CopyMissionTemplateInfo& mission) {
   Goods goods = goodsOf(mission.getRewardItems());
   auto addSuitable = [&](const std::vector<std::vector<int64_t>>& awards) {
-    for (auto& entry : awards)
-      if (int64_t career = numberAt(entry, 2); career == 0 || career == CareerType::getCareer(player.hero.career))
-        goods.push_back(goodsOf({entry}).front());
+    for (auto& entry : awards) {
+      int64_t career = numberAt(entry, 2);
+      if (career == 0 || career == CareerType::baseCareer(player.hero.career)) goods.push_back(goodsOf({entry}).front());
+    }
   };
   if (progress(player).best[mission.copyId] <= mission.missionId) addSuitable(mission.firstAwards);
-  if (progress(player).today[mission.copyId] <= mission.missionId) addSuitable(mission.todayFirstAwards);
+  if (progress(player).bestToday[mission.copyId] <= mission.missionId) addSuitable(mission.todayFirstAwards);
   goods.insert(goods.end(), {experience(mission.awardExp), copper(mission.copper)});
   return goods;
 }
 
-void Copies::passUnfought(Player& player, const CopyMissionTemplateInfo& mission, Goods& reward) {
+void Copies::winWithoutFight(Player& player, const CopyMissionTemplateInfo& mission, Goods& reward) {
   std::ranges::copy(rewardOf(player, mission), std::back_inserter(reward));
-  pass(player, mission);
+  recordVictory(player, mission);
 }
 
 int Copies::bestMission(const Hero& hero, int copyId) {
@@ -129,11 +131,11 @@ void Copies::sweep(Player& player, const CopyRequest& request) {
   player.send(MessageType::COPY_SD_ENTRUST, message);
 }
 
-std::string Copies::obstacle(Player& player, const CopyTemplateInfo& copy, const CopyMissionTemplateInfo& mission) {
-  if (inside_.contains(player.id)) return "已经在副本中了";
-  if (!player.field) return "现在无法进入副本";
-  int from = std::max(copy.minLevel, mission.needLevel);
-  if (player.level < from) return std::to_string(from) + "级后才能进入";
+std::string Copies::refusalReason(Player& player, const CopyTemplateInfo& copy, const CopyMissionTemplateInfo& mission) {
+  if (runByHeroId_.contains(player.id)) return "已经在副本中了";
+  if (!player.zone) return "现在无法进入副本";
+  int minLevel = std::max(copy.minLevel, mission.needLevel);
+  if (player.level < minLevel) return std::to_string(minLevel) + "级后才能进入";
   if (player.level > copy.maxLevel) return "等级过高，不能进入副本";
   return entriesLeft(player.hero, copy) > 0 ? "" : "今日次数已用完";
 }
@@ -141,196 +143,232 @@ std::string Copies::obstacle(Player& player, const CopyTemplateInfo& copy, const
 Run* Copies::enter(Player& player, int copyId, int position) {
   if (copyId == CopyId::DEMON) position = std::max(1, position);  // the client sends 0 if the player has won nothing there today
   auto* mission = missionAt(copyId, position);
-  if (!mission) return world.complain(player, "enters a mission that dungeon " + std::to_string(copyId) + " does not have"), nullptr;
-  // Refuses a second tap that was sent before the first one was answered.
-  if (inside_.contains(player.id) && !player.onMap) return world.refuse(player), nullptr;
-  auto why = player.alive() ? obstacle(player, *allTemplates::copyTemplateList->getTemplate(copyId), *mission) : "现在无法进入副本";
-  if (!why.empty()) return world.refuse(player, why), nullptr;
+  if (!mission) {
+    world.reportInvalidRequest(player, "enters a mission that dungeon " + std::to_string(copyId) + " does not have");
+    return nullptr;
+  }
+  bool isRepeatedTap = runByHeroId_.contains(player.id) && !player.isOnMap;  // sent before the first one was answered
+  if (isRepeatedTap) {
+    world.refuse(player);
+    return nullptr;
+  }
+  auto reason =
+      player.isAlive() ? refusalReason(player, *allTemplates::copyTemplateList->getTemplate(copyId), *mission) : "现在无法进入副本";
+  if (!reason.empty()) {
+    world.refuse(player, reason);
+    return nullptr;
+  }
   auto& kind = kindOf(copyId);
   if (!kind.admit(player, *mission)) return nullptr;
-
-  auto going = std::ranges::find_if(runs_, [&](Run& run) {
-    // A new player joins only a dungeon that goes on for at least this many seconds, otherwise a new one is opened. The shortest shared
-    // dungeon, the quiz, lasts 160 s.
-    constexpr int WORTH_AN_ENTRY = 100;
-    bool lasts = run.endsAt == 0 || run.endsAt >= world.seconds() + WORTH_AN_ENTRY;
-    return kind.rule.shared && run.mission == mission && run.state <= Run::running && lasts;
-  });
-  Run* run = going != runs_.end() ? &*going : open(copyId, position);
+  Run* run = findJoinableRun(kind, *mission);
+  if (!run) run = openRun(copyId, position);
   if (run) join(*run, player);
   else world.refuse(player, "副本暂未开放");
   return run;
 }
 
-Run* Copies::open(int copyId, int position) {
+Run* Copies::findJoinableRun(const CopyKind& kind, const CopyMissionTemplateInfo& mission) {
+  constexpr int MIN_REMAINING_SECONDS = 100;  // otherwise a new dungeon is opened; the shortest shared one, the quiz, lasts 160 s
+  if (!kind.rule.isShared) return nullptr;
+  auto found = std::ranges::find_if(runs_, [&](Run& run) {
+    bool hasTimeLeft = run.endsAtSeconds == 0 || run.endsAtSeconds >= world.nowSeconds() + MIN_REMAINING_SECONDS;
+    return run.mission == &mission && run.state <= Run::running && hasTimeLeft;
+  });
+  return found == runs_.end() ? nullptr : &*found;
+}
+
+Run* Copies::openRun(int copyId, int position) {
   auto* mission = missionAt(copyId, position);
+  if (!mission) return nullptr;
   auto& kind = kindOf(copyId);
-  Field* field = !mission ? nullptr : kind.rule.wild ? world.openField(mission->mapId) : world.openInstance(mission->mapId);
-  if (!field) return nullptr;
-  return &runs_.emplace_back(Run{kind, *allTemplates::copyTemplateList->getTemplate(copyId), mission, *field});
+  Zone* zone = kind.rule.isOnPublicMap ? world.openZone(mission->mapId) : world.openInstance(mission->mapId);
+  if (!zone) return nullptr;
+  return &runs_.emplace_back(Run{kind, *allTemplates::copyTemplateList->getTemplate(copyId), mission, *zone});
 }
 
 void Copies::join(Run& run, Player& player) {
-  ++progress(player).entries[run.copy.copyId];
+  ++progress(player).entriesToday[run.copy.copyId];
   player.hp = player.powers.maxHP;
-  bringIn(run, player);
-  world.did(player, {Deed::copyEntered, 1, run.copy.copyId});
+  addMember(run, player);
+  world.reportDeed(player, {Deed::copyEntered, 1, run.copy.copyId});
 }
 
-void Copies::bringIn(Run& run, Player& player) {
+void Copies::addMember(Run& run, Player& player) {
   auto& hero = player.hero;
-  // A player who is still in another dungeon leaves that one first.
-  if (auto before = inside_.find(player.id); before != inside_.end()) takeOut(*before->second, player);
-  if (!hero.backMapId) std::tie(hero.backMapId, hero.backX, hero.backY) = std::tuple(hero.mapId, player.place.x, player.place.y);
-  inside_[player.id] = &run;
+  auto previousRun = runByHeroId_.find(player.id);
+  if (previousRun != runByHeroId_.end()) removeMember(*previousRun->second, player);
+  if (!hero.backMapId) {
+    hero.backMapId = hero.mapId;
+    hero.backX = player.place.x;
+    hero.backY = player.place.y;
+  }
+  runByHeroId_[player.id] = &run;
   run.members.push_back(player.id);
   run.shares.try_emplace(player.id);
   player.state = RoleState::common;
-  player.risesAt = run.kind.placeFor(run, player);
+  player.revivalPlace = run.kind.assignPlace(run, player);
 
   // The quiz and the cross-server bosses are shared dungeons. For them, the client treats an ENTER_COPY with the count 1 as a refusal, but
   // COPY_ENTER_IN always lets the player in.
   CopyEnterIn entry{run.copy.copyId, 1, run.mission->missionId};
-  if (run.kind.rule.shared || run.copy.isTeamCopy()) player.send(MessageType::COPY_ENTER_IN, entry);
+  if (run.kind.rule.isShared || run.copy.isTeamCopy()) player.send(MessageType::COPY_ENTER_IN, entry);
   else player.send(MessageType::ENTER_COPY, EnterCopy{entry});
-  world.travel.go(player, run.field, player.risesAt);
+  world.travel.travelTo(player, run.zone, player.revivalPlace);
 }
 
 // Brings in the leader's team-mates. Human players are checked again, because much may have changed since they agreed. Dead ones revive.
-void Copies::bringAlong(Run& run, Player& leader, const std::vector<int64_t>& mates) {
+void Copies::bringMates(Run& run, Player& leader, const std::vector<int64_t>& mates) {
   for (int64_t id : mates) {
+    if (id >= FIRST_BOT_ID) {
+      world.feature<Fighters>().addBot(run.zone, *world.hero(id), {leader.side, world.randomPointNear(leader.place, 60, 60)});
+      continue;
+    }
     auto* player = world.player(id);
-    if (id >= FIRST_BOT) world.topic<Fighters>().bring(run.field, *world.hero(id), {leader.side, world.around(leader.place, 60, 60)});
-    else if (auto why = player ? obstacle(*player, run.copy, *run.mission) : ""; !why.empty())
-      for (auto* one : {&leader, player}) world.tip(*one, filled("%s未能一同进入：%s", player->hero.name, why));
-    else if (player) join(run, *player);
+    if (!player) continue;
+    auto reason = refusalReason(*player, run.copy, *run.mission);
+    if (reason.empty()) {
+      join(run, *player);
+      continue;
+    }
+    auto tip = formatText("%s未能一同进入：%s", player->hero.name, reason);
+    world.showTip(leader, tip);
+    world.showTip(*player, tip);
   }
 }
 
-void Copies::takeOut(Run& run, Player& player) {
+void Copies::removeMember(Run& run, Player& player) {
   claimWheel(player);
-  run.kind.leaving(run, player);
-  inside_.erase(player.id);
+  run.kind.onLeaving(run, player);
+  runByHeroId_.erase(player.id);
   std::erase(run.members, player.id);
-  if (!run.kind.rule.wild) world.bag.takeAlong(run.field, player);
-  run.emptySince = world.seconds();
+  if (!run.kind.rule.isOnPublicMap) world.bag.collectDrops(run.zone, player);
+  run.emptySinceSeconds = world.nowSeconds();
   player.side = 0;
   player.hasResult = false;
-  player.risesAt.reset();
-  if (!player.alive()) player.hp = player.powers.maxHP, player.state = RoleState::common;
+  player.revivalPlace.reset();
+  if (player.isAlive()) return;
+  player.hp = player.powers.maxHP;
+  player.state = RoleState::common;
 }
 
 // Refuses the request if the player has already left: the exit button, the countdown and the wheel of fortune each send one, and the second
 // may arrive before the client knows the answer to the first.
 void Copies::leave(Player& player) {
-  auto found = inside_.find(player.id);
-  if (found == inside_.end()) return world.refuse(player);
+  auto found = runByHeroId_.find(player.id);
+  if (found == runByHeroId_.end()) return world.refuse(player);
   auto& run = *found->second;
-  takeOut(run, player);
+  removeMember(run, player);
   player.send(MessageType::QUIT_COPY, QuitCopy{run.copy.copyId});
   auto& hero = player.hero;
   int mapId = std::exchange(hero.backMapId, 0);
-  if (player.field == &run.field) world.travel.go(player, mapId, MapPoint{hero.backX, hero.backY});
+  if (player.zone == &run.zone) world.travel.travelTo(player, mapId, MapPoint{hero.backX, hero.backY});
 }
 
 static bool hasGained(const Run& run, int64_t heroId) {
   auto& share = run.shares.at(heroId);
-  return share.slew || share.exp != 0 || share.copper != 0 || !countsOf(share.goods).empty();
+  return share.hasSlainMonster || share.exp != 0 || share.copper != 0 || !countsOf(share.goods).empty();
 }
 
 // Players who go offline inside a dungeon are brought back at the next login, unless the dungeon has ended for them, ends for whoever
 // leaves, or is on a public map, which they can enter again by themselves. Players who are not brought back get a message at the login,
 // because the result may not have reached the client.
-void Copies::loggedOut(Player& player) {
-  auto found = inside_.find(player.id);
-  if (found == inside_.end()) return;
+void Copies::onLogout(Player& player) {
+  auto found = runByHeroId_.find(player.id);
+  if (found == runByHeroId_.end()) return;
   auto& run = *found->second;
-  int life = player.alive() ? player.hp : player.lifeAfterReturn();  // a dead player returns with the health that a revival gives
-  bool hasResult = run.shares[player.id].endedAt;
-  bool comesBack = !hasResult && !run.kind.rule.endsForLeaver && !run.kind.rule.wild;
-  if (comesBack) run.cutOff[player.id] = 0;  // set before takeOut(), because CopyKind::leaving() may read it
-  else missed_[player.id] = run.copy.name + (hasResult && run.kind.hasWon(run, player) ? "，奖励已经发放" : "");
-  takeOut(run, player);
-  if (!comesBack) return;
-  player.hp = life;
+  int hpAfterReturn = player.isAlive() ? player.hp : player.revivalHp();
+  bool hasResult = run.shares[player.id].endedAtSeconds;
+  bool canReturn = !hasResult && !run.kind.rule.endsForLeaver && !run.kind.rule.isOnPublicMap;
+  if (canReturn) run.disconnected[player.id] = 0;  // set before removeMember(), because CopyKind::onLeaving() may read it
+  else lossNotices_[player.id] = run.copy.name + (hasResult && run.kind.hasWon(run, player) ? "，奖励已经发放" : "");
+  removeMember(run, player);
+  if (!canReturn) return;
+  player.hp = hpAfterReturn;
   // If the player has gained nothing yet, this visit does not count as one of today's entries until the player returns. After midnight
   // there is nothing to subtract, because the visit was counted the day before.
-  int& entries = progress(player).entries[run.copy.copyId];
-  bool givenBack = entries > 0 && !hasGained(run, player.id);
-  if (givenBack) --entries;
-  run.cutOff[player.id] = givenBack ? world.today() : 0;
+  int& entries = progress(player).entriesToday[run.copy.copyId];
+  bool isRefunded = entries > 0 && !hasGained(run, player.id);
+  if (isRefunded) --entries;
+  run.disconnected[player.id] = isRefunded ? world.today() : 0;
 }
 
-// Brings a player back into the dungeon with the same health. The entry counts again if loggedOut() has subtracted it today. The end of a
+// Brings a player back into the dungeon with the same health. The entry counts again if onLogout() has subtracted it today. The end of a
 // dungeon is postponed by the time for which it was empty. If the dungeon has already ended, the player still gets the award.
-void Copies::comeBack(Player& player) {
-  constexpr int TIME_TO_READ = 30;  // seconds, for loading the map and reading the result
-  auto run = std::ranges::find_if(runs_, [&](Run& each) { return each.cutOff.contains(player.id); });
-  if (auto missed = missed_.extract(player.id)) world.tip(player, "你离线期间，已离开" + missed.mapped());
+void Copies::bringBackDisconnected(Player& player) {
+  constexpr int RESULT_READING_SECONDS = 30;  // for loading the map and reading the result
+  auto run = std::ranges::find_if(runs_, [&](Run& each) { return each.disconnected.contains(player.id); });
+  if (auto notice = lossNotices_.extract(player.id)) world.showTip(player, "你离线期间，已离开" + notice.mapped());
   if (run == runs_.end()) return;
-  bool alone = run->members.empty();
-  if (run->state > Run::running) run->endsAt = std::max(run->endsAt, world.seconds() + TIME_TO_READ);
-  else if (alone && run->endsAt) run->endsAt += world.seconds() - run->emptySince;
-  bringIn(*run, player);
-  if (run->cutOff.extract(player.id).mapped() == world.today()) ++progress(player).entries[run->copy.copyId];
-  showProgress(player);  // the client counts each arrival as an entry
-  world.tip(player, alone ? "已回到刚才的副本" : "已回到队友身边");
+  bool isAlone = run->members.empty();
+  if (run->state > Run::running) run->endsAtSeconds = std::max(run->endsAtSeconds, world.nowSeconds() + RESULT_READING_SECONDS);
+  else if (isAlone && run->endsAtSeconds) run->endsAtSeconds += world.nowSeconds() - run->emptySinceSeconds;
+  addMember(*run, player);
+  int refundDay = run->disconnected.extract(player.id).mapped();
+  if (refundDay == world.today()) ++progress(player).entriesToday[run->copy.copyId];
+  sendProgress(player);  // the client counts each arrival as an entry
+  world.showTip(player, isAlone ? "已回到刚才的副本" : "已回到队友身边");
 }
 
 Run* Copies::runOf(const Fighter& anybody) {
-  if (auto found = inside_.find(anybody.id); anybody.kind == SceneObjType::player && found != inside_.end()) return found->second;
-  auto found = std::ranges::find_if(runs_, [&](Run& run) { return &run.field == anybody.field; });
-  return found == runs_.end() ? nullptr : &*found;
+  auto member = anybody.kind == SceneObjType::player ? runByHeroId_.find(anybody.id) : runByHeroId_.end();
+  if (member != runByHeroId_.end()) return member->second;
+  auto run = std::ranges::find_if(runs_, [&](Run& each) { return &each.zone == anybody.zone; });
+  return run == runs_.end() ? nullptr : &*run;
 }
 
-bool Copies::awaits(int64_t heroId) const {
-  return std::ranges::any_of(runs_, [=](auto& run) { return run.cutOff.contains(heroId); });
+bool Copies::isAwaiting(int64_t heroId) const {
+  return std::ranges::any_of(runs_, [=](auto& run) { return run.disconnected.contains(heroId); });
 }
 
 std::vector<Player*> Copies::members(const Run& run) {
-  std::vector<Player*> all;
-  for (int64_t id : run.members) all.push_back(world.player(id));
-  return all;
+  std::vector<Player*> players;
+  for (int64_t id : run.members) players.push_back(world.player(id));
+  return players;
 }
 
-bool Copies::awaitsAnybody() const {
-  return std::ranges::any_of(runs_, [](auto& run) { return !run.cutOff.empty(); });
+bool Copies::isAwaitingAnybody() const {
+  return std::ranges::any_of(runs_, [](auto& run) { return !run.disconnected.empty(); });
 }
 
-void Copies::everySecond() {
-  constexpr int KEPT_FOR = 10 * 60;  // seconds that a dungeon waits for disconnected players
+void Copies::onSecond() {
+  constexpr int RETURN_TIMEOUT_SECONDS = 10 * 60;  // for disconnected players
   for (auto& run : runs_) {
     if (run.members.empty()) continue;
-    bool due = run.endsAt && world.seconds() >= run.endsAt;
-    if (run.state == Run::running) due ? run.kind.timeUp(run) : run.kind.second(run);
-    else if (due)
-      for (auto* player : members(run)) {
-        endFor(run, *player);  // rewards players who came back after the end and are still loading the map
-        bool spins = run.shares[player->id].prize.has_value();
-        if (!spins) leave(*player);
-      }
+    bool isTimeUp = run.endsAtSeconds && world.nowSeconds() >= run.endsAtSeconds;
+    if (run.state != Run::running) {
+      if (isTimeUp) sendMembersOut(run);
+    } else if (isTimeUp) run.kind.onTimeUp(run);
+    else run.kind.onRunSecond(run);
   }
   runs_.remove_if([this](Run& run) {
-    bool awaited = !run.cutOff.empty() && world.seconds() < run.emptySince + KEPT_FOR;
-    if (!run.members.empty() || awaited) return false;
-    giveUp(run);
-    world.topic<Fighters>().dismissAll(run.field);
-    if (!run.kind.rule.wild) world.closeInstance(run.field);
+    bool isAwaitingMembers = !run.disconnected.empty() && world.nowSeconds() < run.emptySinceSeconds + RETURN_TIMEOUT_SECONDS;
+    if (!run.members.empty() || isAwaitingMembers) return false;
+    abandonRun(run);
+    world.feature<Fighters>().dismissAll(run.zone);
+    if (!run.kind.rule.isOnPublicMap) world.closeInstance(run.zone);
     return true;
   });
 }
 
-// Called when nobody can come back to the dungeon any more. Players who were disconnected just before the victory are mailed their award.
-void Copies::giveUp(Run& run) {
-  for (auto [heroId, day] : run.cutOff)
-    if (run.state != Run::won || !mailAward(run, heroId)) forsake(run, heroId);
+void Copies::sendMembersOut(Run& run) {
+  for (auto* player : members(run)) {
+    endForPlayer(run, *player);  // rewards players who came back after the end and are still loading the map
+    bool isAtWheel = run.shares[player->id].prize.has_value();
+    if (!isAtWheel) leave(*player);
+  }
 }
 
-void Copies::forsake(Run& run, int64_t heroId) {
-  run.kind.forsaken(run, heroId);
-  bool free = !hasGained(run, heroId);  // loggedOut() has already given the attempt back; giveBack() refunds the other costs of entering
-  if (free) run.kind.giveBack(run, heroId);
-  missed_[heroId] = run.copy.name + (free ? "，本次不计次数" : "");
+// Called when nobody can come back to the dungeon any more. Players who were disconnected just before the victory are mailed their award.
+void Copies::abandonRun(Run& run) {
+  for (auto [heroId, day] : run.disconnected)
+    if (run.state != Run::won || !mailAward(run, heroId)) abandonHero(run, heroId);
+}
+
+void Copies::abandonHero(Run& run, int64_t heroId) {
+  run.kind.onHeroLost(run, heroId);
+  bool isRefunded = !hasGained(run, heroId);  // onLogout() has already given the attempt back; refundEntry() refunds the other costs
+  if (isRefunded) run.kind.refundEntry(run, heroId);
+  lossNotices_[heroId] = run.copy.name + (isRefunded ? "，本次不计次数" : "");
 }
 
 bool Copies::mailAward(Run& run, int64_t heroId) {
@@ -338,18 +376,18 @@ bool Copies::mailAward(Run& run, int64_t heroId) {
   absent.id = heroId;
   absent.hero = *world.hero(heroId);
   absent.level = absent.hero.level;
-  run.kind.placeFor(run, absent);  // sets the hero's side, on which hasWon() depends
+  run.kind.assignPlace(run, absent);  // sets the hero's side, on which hasWon() depends
   Goods award = run.kind.hasWon(run, absent) ? run.kind.reward(run, absent) : Goods{};
   if (award.empty()) return false;
-  mailUnfetched(world, heroId, run.copy.name + "奖励", award);
-  if (run.cutOff[heroId] == world.today()) ++progress_[heroId].entries[run.copy.copyId];
-  missed_[heroId] = run.copy.name + "，奖励已经寄出";
+  mailUnclaimed(world, heroId, run.copy.name + "奖励", award);
+  if (run.disconnected[heroId] == world.today()) ++progress_[heroId].entriesToday[run.copy.copyId];
+  lossNotices_[heroId] = run.copy.name + "，奖励已经寄出";
   return true;
 }
 
-void Copies::closing() {
-  std::ranges::for_each(runs_, [this](Run& run) { giveUp(run); });
-  for (auto& [heroId, what] : missed_) world.mail(heroId, {"副本中断", "你离开期间，已离开" + what + "。", {}});
+void Copies::onWorldClosing() {
+  std::ranges::for_each(runs_, [this](Run& run) { abandonRun(run); });
+  for (auto& [heroId, notice] : lossNotices_) world.mail(heroId, {"副本中断", "你离开期间，已离开" + notice + "。", {}});
 }
 
 template class Listed<Copies>;

@@ -5,51 +5,51 @@
 
 namespace sandbox {
 
-CopyKind::CopyKind(World& theWorld, const std::vector<int>& copyIds, Rule theRule) : Topic(theWorld), rule(theRule) {
+CopyKind::CopyKind(World& theWorld, const std::vector<int>& copyIds, Rule theRule) : Feature(theWorld), rule(theRule) {
   for (int copyId : copyIds) copies().add(copyId, *this);
 }
 
-Copies& CopyKind::copies() { return world.topic<Copies>(); }
+Copies& CopyKind::copies() { return world.feature<Copies>(); }
 
 Run* CopyKind::runOf(const Fighter& anybody) {
   auto* run = copies().runOf(anybody);
   return run && &run->kind == this ? run : nullptr;
 }
 
-MapPoint CopyKind::placeFor(Run& run, Player&) {
-  MapPoint middle = run.field.ground->middle();
-  return world.around({middle.x - 160, middle.y}, 20, 60);
+MapPoint CopyKind::assignPlace(Run& run, Player&) {
+  MapPoint middle = run.zone.ground->middle();
+  return world.randomPointNear({middle.x - 160, middle.y}, 20, 60);
 }
 
-MapPoint CopyKind::placeForFoe(Run& run) {
-  MapPoint middle = run.field.ground->middle();
-  return world.around({middle.x + 140, middle.y}, 70, 90);
+MapPoint CopyKind::monsterPlace(Run& run) {
+  MapPoint middle = run.zone.ground->middle();
+  return world.randomPointNear({middle.x + 140, middle.y}, 70, 90);
 }
 
-void CopyKind::begin(Run& run) { copies().fight(run, plan(run)); }
+void CopyKind::onBegin(Run& run) { copies().startWaves(run, planWaves(run)); }
 
-std::vector<Wave> CopyKind::plan(Run& run) {
-  std::vector<Wave> waves(static_cast<size_t>(rule.waves), Wave(static_cast<size_t>(rule.minions), {rule.minion}));
+std::vector<Wave> CopyKind::planWaves(Run& run) {
+  std::vector<Wave> waves(static_cast<size_t>(rule.waves), Wave(static_cast<size_t>(rule.minionsPerWave), {rule.minionId}));
   for (auto& wave : waves)
     if (run.mission->bossId && (rule.bossInEachWave || &wave == &waves.back())) wave.push_back({run.mission->bossId});
   return waves;
 }
 
-void CopyKind::cleared(Run& run) { copies().end(run, Run::won); }
+void CopyKind::onWavesCleared(Run& run) { copies().endRun(run, Run::won); }
 
-void CopyKind::timeUp(Run& run) {
-  for (auto* player : copies().members(run)) world.tip(*player, "时间已到，挑战失败");
-  copies().end(run, Run::lost);
+void CopyKind::onTimeUp(Run& run) {
+  for (auto* player : copies().members(run)) world.showTip(*player, "时间已到，挑战失败");
+  copies().endRun(run, Run::lost);
 }
 
 Goods CopyKind::reward(Run& run, Player& player) { return copies().rewardOf(player, *run.mission); }
 
-void CopyKind::takeChest(Player& player, int) { world.complain(player, "takes a chest of a dungeon that has none"); }
+void CopyKind::takeChest(Player& player, int) { world.reportInvalidRequest(player, "takes a chest of a dungeon that has none"); }
 
-void CopyKind::reset(Player& player) { world.complain(player, "resets a dungeon that cannot be reset"); }
+void CopyKind::reset(Player& player) { world.reportInvalidRequest(player, "resets a dungeon that cannot be reset"); }
 
 std::optional<Goods> CopyKind::sweep(Player& player) {
-  world.complain(player, "clears a dungeon without a fight that does not allow it");
+  world.reportInvalidRequest(player, "clears a dungeon without a fight that does not allow it");
   return {};
 }
 

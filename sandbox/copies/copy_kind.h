@@ -3,13 +3,13 @@
 // limit, and a victory gives the rewards of the mission's table row. A subclass sets its numbers and overrides the hooks that it needs:
 //
 //   struct Demons : CopyKind {
-//     explicit Demons(World& theWorld) : CopyKind(theWorld, {20001, 20002}, {.waves = 2, .minion = IMP, .minions = 4}) {}
+//     explicit Demons(World& theWorld) : CopyKind(theWorld, {20001, 20002}, {.waves = 2, .minionId = IMP_ID, .minionsPerWave = 4}) {}
 //   };
 //   template class Listed<Demons>;
 #include <any>
 #include <set>
 
-#include "sandbox/topic.h"
+#include "sandbox/feature.h"
 
 struct CopyEnterCount;
 struct CopyMissionTemplateInfo;
@@ -22,8 +22,8 @@ class CopyKind;
 
 struct Foe {
   int monsterId = 0;
-  int level = 0;          // 0 = the level that the mission requires of heroes
-  bool harmless = false;  // dies at the first hit and attacks nobody
+  int level = 0;            // 0 = the level that the mission requires of heroes
+  bool isHarmless = false;  // dies at the first hit and attacks nobody
   int side = 0;
   int lives = 1;  // multiplies its health and divides its attack, so that it costs the hero as much health as a common monster
 };
@@ -35,9 +35,9 @@ struct Run {
   struct Share {                               // what one hero or bot has done and gained
     int64_t damage = 0;                        // dealt to monsters
     int kills = 0, score = 0;                  // the kind of dungeon decides what the score means
-    int paid = 0;                              // part of the score that was already rewarded when the player last left
-    bool slew = false;                         // has killed a monster, so a disconnection no longer gives the day's attempt back
-    int endedAt = 0;                           // server time in seconds of the result; 0 = still playing
+    int rewardedScore = 0;                     // already rewarded when the player last left
+    bool hasSlainMonster = false;              // so a disconnection no longer gives the day's attempt back
+    int endedAtSeconds = 0;                    // 0 = still playing
     int exp = 0, copper = 0;                   // gained so far
     Goods goods;
     std::optional<GoodsEntry> prize = {};  // from the wheel of fortune, not claimed yet
@@ -46,31 +46,31 @@ struct Run {
   CopyKind& kind;
   const CopyTemplateInfo& copy;
   const CopyMissionTemplateInfo* mission;  // the kind of dungeon may change it to the next mission
-  Field& field;
+  Zone& zone;
   State state = waiting;
   std::vector<int64_t> members = {};  // human players who are inside
   // By hero id: disconnected players, who return at their next login. The value is the day on which their attempt was given back, or 0 if
   // it still counts.
-  std::map<int64_t, int> cutOff = {};
-  int emptySince = 0;  // server time in seconds when a player last left; while nobody is inside, the dungeon stands still
+  std::map<int64_t, int> disconnected = {};
+  int emptySinceSeconds = 0;  // when a player last left; while nobody is inside, the dungeon stands still
   std::map<int64_t, Share> shares = {};
   std::vector<Wave> waves = {};
-  int wave = 0;                 // the current wave, counted from 1
-  std::set<int64_t> foes = {};  // living monsters of the current wave
-  int left = 0, total = 0;      // monsters of all waves
-  int beganAt = 0, endsAt = 0;  // server time in seconds; endsAt 0 = no time limit
-  std::any own = {};            // further data of this kind of dungeon, accessed with CopyKind::own()
+  int waveNumber = 0;                         // the current wave, counted from 1
+  std::set<int64_t> waveMonsters = {};        // ids of the living monsters of the current wave
+  int leftCount = 0, totalCount = 0;          // monsters of all waves
+  int beganAtSeconds = 0, endsAtSeconds = 0;  // endsAtSeconds 0 = no time limit
+  std::any kindData = {};                     // of this kind of dungeon, accessed with CopyKind::dataOf()
 };
 
-class CopyKind : public Topic {
+class CopyKind : public Feature {
  public:
   struct Rule {
-    int waves = 1;                // 0 = no monsters come, and the subclass decides when the dungeon is won
-    int minion = 0, minions = 0;  // monster id and number of the minions in each wave
+    int waves = 1;  // 0 = no monsters come, and the subclass decides when the dungeon is won
+    int minionId = 0, minionsPerWave = 0;
     bool bossInEachWave = false;  // false: the mission's boss comes only with the last wave
-    bool shared = false;          // players join others who are in the same mission
-    bool wild = false;            // takes place on the public map, among its monsters, not on an instance of the map
-    bool tellsAward = false;      // sends COPY_DEFENCEDAWARD at the end, and the client shows the result
+    bool isShared = false;        // players join others who are in the same mission
+    bool isOnPublicMap = false;   // among its monsters, not on an instance of the map
+    bool sendsAward = false;      // sends COPY_DEFENCEDAWARD at the end, and the client shows the result
     bool keepsProgress = false;   // midnight does not set heroes back to the first mission
     bool endsForLeaver = false;   // leaving decides the player's result, so nobody returns after a lost connection
   };
@@ -78,29 +78,29 @@ class CopyKind : public Topic {
   const Rule rule;
 
   // Entering and leaving
-  virtual int positionFor(Player&, int asked) { return asked; }  // mission to enter, counted from 1; `asked` comes from the client
+  virtual int missionPositionFor(Player&, int requestedPosition) { return requestedPosition; }  // counted from 1
   // Takes the price, or tells the player why not and returns false.
   virtual bool admit(Player&, const CopyMissionTemplateInfo&) { return true; }
   // Where the player arrives and revives; may also set the player's side.
-  virtual MapPoint placeFor(Run&, Player&);
-  virtual MapPoint placeForFoe(Run& run);             // where the next monster of a wave appears
-  virtual void begin(Run& run);                       // the first player has loaded the map: starts the waves
-  virtual void joined(Run&, Player&) {}               // the player has loaded the map
-  virtual void leaving(Run&, Player&) {}              // the player leaves; called before QUIT_COPY is sent, and also at logout
-  virtual void forsaken(Run&, int64_t /*heroId*/) {}  // a disconnected hero can no longer return
+  virtual MapPoint assignPlace(Run&, Player&);
+  virtual MapPoint monsterPlace(Run& run);              // for the next monster of a wave
+  virtual void onBegin(Run& run);                       // the first player has loaded the map: starts the waves
+  virtual void onArrival(Run&, Player&) {}              // the player has loaded the map
+  virtual void onLeaving(Run&, Player&) {}              // the player leaves; called before QUIT_COPY is sent, and also at logout
+  virtual void onHeroLost(Run&, int64_t /*heroId*/) {}  // a disconnected hero can no longer return
   // Refunds what entering has cost besides the attempt, if a disconnected hero has gained nothing and can no longer return.
-  virtual void giveBack(Run&, int64_t /*heroId*/) {}
+  virtual void refundEntry(Run&, int64_t /*heroId*/) {}
 
   // While the dungeon runs
-  virtual std::vector<Wave> plan(Run& run);
-  virtual void slain(Run&, Monster&, Player& /*by*/) {}
-  virtual void fell(Run&, Player&, Fighter& /*by*/) {}
-  virtual void second(Run&) {}  // called every second
+  virtual std::vector<Wave> planWaves(Run& run);
+  virtual void onMonsterSlain(Run&, Monster&, Player& /*killer*/) {}
+  virtual void onFighterDied(Run&, Player&, Fighter& /*killer*/) {}
+  virtual void onRunSecond(Run&) {}
   // A player uses one of the dungeon's own skills on another player. Returns false if the skill works like an ordinary attack.
-  virtual bool castLent(Run&, Player& /*by*/, Player& /*target*/, int /*skillId*/) { return false; }
+  virtual bool castCopySkill(Run&, Player& /*attacker*/, Player& /*target*/, int /*skillId*/) { return false; }
   // Called when the last wave is dead: the dungeon is won.
-  virtual void cleared(Run& run);
-  virtual void timeUp(Run& run);  // the dungeon is lost
+  virtual void onWavesCleared(Run& run);
+  virtual void onTimeUp(Run& run);  // the dungeon is lost
 
   // The end
   virtual bool hasWon(Run& run, Player&) { return run.state == Run::won; }  // override it where players fight each other
@@ -108,9 +108,9 @@ class CopyKind : public Topic {
   // Whether a victory brings a spin of the wheel of fortune, with the prizes in the dungeon's table row.
   virtual bool spinsWheel(Run&) { return false; }
   // Called after a defeat, or after a victory and its reward. A subclass can send a special result here.
-  virtual void ended(Run&, Player&) {}
+  virtual void onEnded(Run&, Player&) {}
 
-  virtual void cameFurther(Player&) {}  // the player has come further than ever before
+  virtual void onNewBestMission(Player&) {}
 
   // Requests of the dungeon's page
   virtual void describe(Player&, CopyEnterCount&) {}  // adds to the message about the day's attempts
@@ -125,10 +125,10 @@ class CopyKind : public Topic {
   Copies& copies();
   Run* runOf(const Fighter& anybody);  // nullptr if the fighter is in no dungeon of this kind
   template <class Record>
-  static Record& own(Run& run) {  // further data, kept until the dungeon ends; empty at first
-    return run.own.has_value() ? std::any_cast<Record&>(run.own) : run.own.emplace<Record>();
+  static Record& dataOf(Run& run) {  // kept until the dungeon ends; empty at first
+    return run.kindData.has_value() ? std::any_cast<Record&>(run.kindData) : run.kindData.emplace<Record>();
   }
-  static int ownSide(const Player& player) { return 1000 + static_cast<int>(player.id % 1'000'000); }  // a side of the player's own
+  static int ownSide(const Player& player) { return 1000 + static_cast<int>(player.id % 1'000'000); }  // fights against everybody else
 };
 
 }  // namespace sandbox

@@ -11,10 +11,10 @@ namespace {
 
 class Demons : public CopyKind {
  public:
-  explicit Demons(World& theWorld) : CopyKind(theWorld, allIds(), {.waves = 2, .minion = IMP, .minions = 3}) {}
+  explicit Demons(World& theWorld) : CopyKind(theWorld, allIds(), {.waves = 2, .minionId = IMP_ID, .minionsPerWave = 3}) {}
 
  private:
-  static constexpr int IMP = 10822;
+  static constexpr int IMP_ID = 10822;
 
   static std::vector<int> allIds() {
     std::vector<int> ids(CopyId::XM_LAST - CopyId::XM_FIRST + 1);
@@ -23,21 +23,25 @@ class Demons : public CopyKind {
   }
 
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
-    if (copies().progress(player).today[mission.copyId] > 0) return world.refuse(player, "这个副本今天已经通关了"), false;
-    return true;
+    bool isWonToday = copies().progress(player).bestToday[mission.copyId] > 0;
+    if (isWonToday) world.refuse(player, "这个副本今天已经通关了");
+    return !isWonToday;
   }
 
   std::optional<Goods> sweep(Player& player) override {
-    auto& his = copies().progress(player);
-    auto due = allTemplates::copyTemplateList->getXMCopy();
-    std::erase_if(due, [&](auto* copy) { return his.best[copy->copyId] == 0 || his.today[copy->copyId] > 0; });
+    auto& progress = copies().progress(player);
+    auto sweptCopies = allTemplates::copyTemplateList->getXMCopy();
+    std::erase_if(sweptCopies, [&](auto* copy) { return progress.best[copy->copyId] == 0 || progress.bestToday[copy->copyId] > 0; });
     auto* vip = allTemplates::vipTemplateList->getTemplate(player.hero.vipLevel());
-    if (due.empty() || !vip || vip->xiangmoCount == 0) return world.refuse(player, "现在无法扫荡"), std::nullopt;
+    if (sweptCopies.empty() || !vip || vip->xiangmoCount == 0) {
+      world.refuse(player, "现在无法扫荡");
+      return {};
+    }
     int price = 0;
-    for (auto* copy : due) price += copy->cost;
+    for (auto* copy : sweptCopies) price += copy->cost;
     if (!world.pay(player, {gold(price)})) return {};
     Goods goods;
-    for (auto* copy : due) copies().passUnfought(player, *copy->getFirstMission(), goods);
+    for (auto* copy : sweptCopies) copies().winWithoutFight(player, *copy->getFirstMission(), goods);
     return goods;
   }
 };

@@ -11,82 +11,94 @@ class Expedition : public CopyKind {
   explicit Expedition(World& theWorld) : CopyKind(theWorld, {ID}, {.keepsProgress = true}) {}
 
  private:
-  static constexpr int ID = CopyId::EXPEDITION, BOSSES = 9, CHAPTERS = 5;
-  static constexpr int SWEEP_FROM_VIP = 8, GOLD_PER_BOSS = 2, SECOND_RESET_FROM_VIP = 6;
-  struct Way {
-    int chests = 0;  // number of chests taken since the last reset
-    void fields(auto& io) { io(chests); }
-    int chapter() const { return std::min(chests, CHAPTERS - 1); }
-    int nextChest() const { return (chests + 1) * BOSSES + 1; }  // number of the first boss after the next chest
+  static constexpr int ID = CopyId::EXPEDITION, BOSSES_PER_CHAPTER = 9, CHAPTER_COUNT = 5;
+  static constexpr int MIN_VIP_FOR_SWEEP = 8, GOLD_PER_BOSS = 2, MIN_VIP_FOR_SECOND_RESET = 6;
+  struct Journey {
+    int openedChests = 0;  // since the last reset
+    void fields(auto& io) { io(openedChests); }
+    int chapter() const { return std::min(openedChests, CHAPTER_COUNT - 1); }
+    int positionAfterNextChest() const { return (openedChests + 1) * BOSSES_PER_CHAPTER + 1; }
   };
 
   static int positionOf(int missionId) {
     auto* copy = allTemplates::copyTemplateList->getTemplate(ID);
     return copy ? std::max(1, copy->missionIdToIndex(missionId)) : 1;
   }
-  int next(Player& player) { return positionOf(copies().progress(player).today[ID]); }
-  int resetsLeft(Player& player) { return (player.hero.vipLevel() >= SECOND_RESET_FROM_VIP ? 2 : 1) - resets_.read(player.id); }
+  int nextPosition(Player& player) { return positionOf(copies().progress(player).bestToday[ID]); }
+  int resetsLeft(Player& player) {
+    int resetsPerDay = player.hero.vipLevel() >= MIN_VIP_FOR_SECOND_RESET ? 2 : 1;
+    return resetsPerDay - resets_.read(player.id);
+  }
 
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
-    if (positionOf(mission.missionId) != next(player)) return world.refuse(player, "请先击败前面的首领"), false;
-    if (next(player) == ways_.read(player.id).nextChest()) return world.refuse(player, "请先领取通关宝箱"), false;
-    return true;
+    int position = nextPosition(player);
+    if (positionOf(mission.missionId) != position) world.refuse(player, "请先击败前面的首领");
+    else if (position == journeys_.read(player.id).positionAfterNextChest()) world.refuse(player, "请先领取通关宝箱");
+    else return true;
+    return false;
   }
-  bool spinsWheel(Run& run) override { return positionOf(run.mission->missionId) % BOSSES == 0; }
+  bool spinsWheel(Run& run) override { return positionOf(run.mission->missionId) % BOSSES_PER_CHAPTER == 0; }
 
   Goods openChest(Player& player) {
-    auto* chest = allTemplates::copyCompleteAwardTemplateList->getTemplate(ID, ways_[player.id].nextChest());
-    ++ways_[player.id].chests;
+    auto* chest = allTemplates::copyCompleteAwardTemplateList->getTemplate(ID, journeys_[player.id].positionAfterNextChest());
+    ++journeys_[player.id].openedChests;
     return chest ? goodsOf(chest->rewardItems) : Goods{};
   }
 
-  void takeChest(Player& player, int key) override {
-    if (key != next(player) || key != ways_.read(player.id).nextChest()) return world.refuse(player, "宝箱现在还不能领取");
+  void takeChest(Player& player, int position) override {
+    if (position != nextPosition(player) || position != journeys_.read(player.id).positionAfterNextChest())
+      return world.refuse(player, "宝箱现在还不能领取");
     world.give(player, openChest(player));
-    showWay(player);
+    showJourney(player);
   }
 
   void reset(Player& player) override {
     if (resetsLeft(player) <= 0) return world.refuse(player, "今日重置次数已用完");
     ++resets_[player.id];
-    ways_[player.id] = {};
-    copies().progress(player).today[ID] = 0;
-    showWay(player);
+    journeys_[player.id] = {};
+    copies().progress(player).bestToday[ID] = 0;
+    showJourney(player);
   }
 
   // Wins the next bosses without a fight, as far as the player has ever come, and opens the chests on the way. A chest behind the last of
   // these bosses is left for the player to claim.
   std::optional<Goods> sweep(Player& player) override {
-    int from = next(player), to = positionOf(copies().progress(player).best[ID]);
-    if (player.hero.vipLevel() < SWEEP_FROM_VIP || from >= to) return world.refuse(player, "现在无法扫荡"), std::nullopt;
+    int from = nextPosition(player), to = positionOf(copies().progress(player).best[ID]);
+    if (player.hero.vipLevel() < MIN_VIP_FOR_SWEEP || from >= to) {
+      world.refuse(player, "现在无法扫荡");
+      return {};
+    }
     if (!world.pay(player, {gold(GOLD_PER_BOSS * (to - from))})) return {};
     Goods goods;
     auto add = [&](const Goods& more) { goods.insert(goods.end(), more.begin(), more.end()); };
-    for (int position = from; auto* mission = position < to ? missionAt(ID, position) : nullptr; ++position) {
-      if (position == ways_[player.id].nextChest()) add(openChest(player));
-      copies().passUnfought(player, *mission, goods);
-      if (position % BOSSES == 0) add(copies().spinWheel(ID));
+    for (int position = from; position < to; ++position) {
+      auto* mission = missionAt(ID, position);
+      if (!mission) break;
+      if (position == journeys_[player.id].positionAfterNextChest()) add(openChest(player));
+      copies().winWithoutFight(player, *mission, goods);
+      if (position % BOSSES_PER_CHAPTER == 0) add(copies().spinWheel(ID));
     }
-    showWay(player);
+    showJourney(player);
     return goods;
   }
 
-  void showWay(Player& player) {
-    auto& his = copies().progress(player);
-    player.send(MessageType::COPY_MISSION_RESET, CopyMissionReset{{ID, his.best[ID], his.today[ID]}, ways_.read(player.id).chapter()});
+  void showJourney(Player& player) {
+    auto& progress = copies().progress(player);
+    player.send(MessageType::COPY_MISSION_RESET,
+                CopyMissionReset{{ID, progress.best[ID], progress.bestToday[ID]}, journeys_.read(player.id).chapter()});
     showChests(player, ID);
   }
   void showChests(Player& player, int) override {
     player.send(MessageType::COPY_MISSION_AWARD_LIST,
-                CopyMissionAwardList{ID, ways_.read(player.id).chests == CHAPTERS, resetsLeft(player)});
+                CopyMissionAwardList{ID, journeys_.read(player.id).openedChests == CHAPTER_COUNT, resetsLeft(player)});
   }
-  void describe(Player& player, CopyEnterCount& message) override { message.chapters.push_back({ID, ways_.read(player.id).chapter()}); }
-  void newDay(Player& player) override { showChests(player, ID); }
-  void did(Player& player, const Deed& deed) override {
+  void describe(Player& player, CopyEnterCount& message) override { message.chapters.push_back({ID, journeys_.read(player.id).chapter()}); }
+  void onNewDay(Player& player) override { showChests(player, ID); }
+  void onDeed(Player& player, const Deed& deed) override {
     if (deed.kind == Deed::recharged) showChests(player, ID);  // a higher VIP level may bring one more reset
   }
 
-  PerHero<Way> ways_{world, "expedition"};
+  PerHero<Journey> journeys_{world, "expedition"};
   PerDay<int> resets_{world, "expedition"};
 };
 

@@ -11,102 +11,114 @@
 
 namespace sandbox {
 
-Player& Fighters::bring(Field& field, const Hero& hero, Order order) {
-  Hero who = hero;  // a copy, because callAway() may remove `hero`
-  Powers powers = world.powers(who);
-  world.bots.callAway(who.id);
-  if (!who.isBot() || world.player(who.id)) who.id = who.id % DOUBLE + ++lastDouble_ * DOUBLE;
-  who.mapId = field.mapId;
-  who.mounted = false;
+Player& Fighters::addBot(Zone& zone, const Hero& hero, Order order) {
+  Hero botHero = hero;  // a copy, because removeFromMap() may remove `hero`
+  Powers powers = world.powers(botHero);
+  world.bots.removeFromMap(botHero.id);
+  bool needsDouble = !botHero.isBot() || world.player(botHero.id);
+  if (needsDouble) {
+    ++lastDoubleNumber_;
+    botHero.id = botHero.id % DOUBLE_ID_STEP + lastDoubleNumber_ * DOUBLE_ID_STEP;
+  }
+  botHero.mapId = zone.mapId;
+  botHero.isMounted = false;
 
-  auto& player = world.add(std::move(who));
+  auto& player = world.addPlayer(std::move(botHero));
   player.powers = powers;
   player.hp = powers.maxHP;
   player.side = order.side;
-  player.field = &field;
-  player.place = order.place = field.ground->nearest(order.place);
-  all_[player.id] = {order, {{player.place}, player.speed(), 0}, world.now + order.waits};
-  world.sight.arrive(player);
+  player.zone = &zone;
+  order.place = zone.ground->nearestFree(order.place);
+  player.place = order.place;
+  bots_[player.id] = {order, {{player.place}, player.speed(), 0}, world.nowMs + order.startDelayMs};
+  world.sight.enterView(player);
   return player;
 }
 
-std::vector<Player*> Fighters::standingOn(const Field& field) {
-  std::vector<Player*> found;
-  for (auto& [id, player] : field.players)
-    if (all_.contains(id)) found.push_back(player);
-  return found;
+std::vector<Player*> Fighters::botsOn(const Zone& zone) {
+  std::vector<Player*> bots;
+  for (auto& [id, player] : zone.players)
+    if (bots_.contains(id)) bots.push_back(player);
+  return bots;
 }
 
 void Fighters::dismiss(Player& player) {
-  all_.erase(player.id);
-  world.leave(player);
+  bots_.erase(player.id);
+  world.removePlayer(player);
 }
 
-void Fighters::dismissAll(const Field& field) {
-  for (auto* player : standingOn(field)) dismiss(*player);
+void Fighters::dismissAll(const Zone& zone) {
+  for (auto* player : botsOn(zone)) dismiss(*player);
 }
 
 void Fighters::step() {
-  for (auto& [id, one] : all_) {
+  for (auto& [id, bot] : bots_) {
     auto& player = *world.player(id);
     if (player.path.size() > 1) {
-      player.path = one.walk.rest(world.now);
-      world.travel.put(player, one.walk.at(world.now));
+      player.path = bot.walk.remainingPath(world.nowMs);
+      world.travel.setPlace(player, bot.walk.placeAt(world.nowMs));
     }
-    auto isPerson = [](auto& each) { return each.second->session != nullptr; };
-    if (std::ranges::none_of(player.field->players, isPerson)) continue;  // bots stand still while all human players are disconnected
-    if (one.order.fights && world.now >= one.actsAt) player.alive() ? act(player, one) : rise(player, one);
+    auto isHuman = [](auto& entry) { return entry.second->session != nullptr; };
+    if (std::ranges::none_of(player.zone->players, isHuman)) continue;  // bots stand still while all human players are disconnected
+    if (!bot.order.isFighting || world.nowMs < bot.actsAtMs) continue;
+    if (player.isAlive()) act(player, bot);
+    else revive(player, bot);
   }
 }
 
-void Fighters::died(Player& player, Fighter&) {
-  if (auto found = all_.find(player.id); found != all_.end())
-    found->second.actsAt = found->second.order.risesAfter ? world.now + found->second.order.risesAfter : INT64_MAX;
+void Fighters::onPlayerDied(Player& player, Fighter&) {
+  auto found = bots_.find(player.id);
+  if (found == bots_.end()) return;
+  int64_t revivalDelayMs = found->second.order.revivalDelayMs;
+  found->second.actsAtMs = revivalDelayMs ? world.nowMs + revivalDelayMs : INT64_MAX;
 }
 
-Fighter* Fighters::nearestEnemy(Player& player) {
-  Fighter* best = nullptr;
-  auto consider = [&](Fighter& other) {
-    if (other.alive() && (!best || distance(player.place, other.place) < distance(player.place, best->place))) best = &other;
+Fighter* Fighters::findNearestEnemy(Player& player) {
+  Fighter* nearest = nullptr;
+  auto consider = [&](Fighter& enemy) {
+    if (!enemy.isAlive()) return;
+    if (!nearest || distance(player.place, enemy.place) < distance(player.place, nearest->place)) nearest = &enemy;
   };
-  for (auto& [id, monster] : player.field->monsters)
-    if (monster.row->canBeAttack() && (monster.side == 0 || monster.side != player.side)) consider(monster);
-  for (auto& [id, other] : player.field->players)
-    if (other->side != player.side && !other->hasResult && !all_.at(player.id).order.onlyMonsters) consider(*other);
-  return best;
+  for (auto& [id, monster] : player.zone->monsters)
+    if (monster.row->canBeAttacked() && (monster.side == 0 || monster.side != player.side)) consider(monster);
+  if (bots_.at(player.id).order.attacksOnlyMonsters) return nearest;
+  for (auto& [id, rival] : player.zone->players)
+    if (rival->side != player.side && !rival->hasResult) consider(*rival);
+  return nearest;
 }
 
-void Fighters::act(Player& player, One& one) {
-  constexpr int64_t BLOW_EVERY_MS = 1200, LOOK_EVERY_MS = 500;
-  constexpr double SHORTEST_REACH = 100;
-  auto* enemy = nearestEnemy(player);
-  auto* skill = Fight::plainSkill(player.hero.career % 10);
-  one.actsAt = world.now + LOOK_EVERY_MS;
-  if (one.goal) return walkTo(player, *one.goal);
+void Fighters::act(Player& player, Bot& bot) {
+  constexpr int64_t ATTACK_INTERVAL_MS = 1200, ACTION_INTERVAL_MS = 500;
+  constexpr double MIN_ATTACK_DISTANCE = 100;
+  auto* enemy = findNearestEnemy(player);
+  auto* skill = Fight::basicAttackOf(player.hero.career % 10);
+  bot.actsAtMs = world.nowMs + ACTION_INTERVAL_MS;
+  if (bot.goal) return walkTo(player, *bot.goal);
   if (!enemy || !skill) return;
-  double far = distance(player.place, enemy->place), reach = std::max<double>(skill->distance, SHORTEST_REACH);
-  if (far > reach) return walkTo(player, between(player.place, enemy->place, (far - reach * 0.7) / far));
+  double enemyDistance = distance(player.place, enemy->place), attackDistance = std::max<double>(skill->distance, MIN_ATTACK_DISTANCE);
+  if (enemyDistance > attackDistance)
+    return walkTo(player, pointBetween(player.place, enemy->place, (enemyDistance - attackDistance * 0.7) / enemyDistance));
   if (player.path.size() > 1) return;
-  one.actsAt = world.now + BLOW_EVERY_MS;
+  bot.actsAtMs = world.nowMs + ATTACK_INTERVAL_MS;
   world.fight.strike(player, {enemy}, *skill, 1, enemy->place);
 }
 
-void Fighters::rise(Player& player, One& one) {
+void Fighters::revive(Player& player, const Bot& bot) {
   player.hp = player.powers.maxHP;
   player.state = RoleState::common;
-  world.tell(player, MessageType::PLAYER_RELIVE, PlayerRelive{player.id, one.order.place.x, one.order.place.y, player.hp});
-  world.travel.put(player, one.order.place);
+  world.sendToViewers(player, MessageType::PLAYER_RELIVE, PlayerRelive{player.id, bot.order.place.x, bot.order.place.y, player.hp});
+  world.travel.setPlace(player, bot.order.place);
 }
 
 // Bots do not search for paths: if the straight way is blocked, the bot first steps aside.
 void Fighters::walkTo(Player& player, MapPoint place) {
-  auto& one = all_.at(player.id);
-  auto& ground = *player.field->ground;
-  if (!ground.free(player.place, place)) place = world.around(player.place, 120, 120);
-  if (!ground.free(place) || !ground.free(player.place, place)) return;
-  one.walk = {{player.place, place}, player.speed(), world.now};
-  player.path = one.walk.path;
-  world.tell(player, MessageType::PLAYER_MOVE, PlayerMove{player.id, 0, player.path});
+  auto& walk = bots_.at(player.id).walk;
+  auto& ground = *player.zone->ground;
+  if (!ground.isLineFree(player.place, place)) place = world.randomPointNear(player.place, 120, 120);
+  if (!ground.isFree(place) || !ground.isLineFree(player.place, place)) return;
+  walk = {{player.place, place}, player.speed(), world.nowMs};
+  player.path = walk.path;
+  world.sendToViewers(player, MessageType::PLAYER_MOVE, PlayerMove{player.id, 0, player.path});
 }
 
 template class Listed<Fighters>;

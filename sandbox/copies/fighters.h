@@ -1,48 +1,48 @@
 #pragma once
 // Bots inside a dungeon, as team-mates or opponents. They attack whichever enemy is nearest, player or monster.
 //
-//   world.topic<Fighters>().bring(run.field, *world.bots.near(player.level, 1)[0], {.side = RED, .place = camp});
+//   world.feature<Fighters>().addBot(run.zone, *world.bots.nearLevel(player.level, 1)[0], {.side = RED, .place = camp});
 #include <optional>
 
-#include "sandbox/topic.h"
+#include "sandbox/feature.h"
 
 namespace sandbox {
 
-class Fighters : public Topic {
+class Fighters : public Feature {
  public:
   struct Order {
     int side = 0;
-    MapPoint place;             // where the bot begins, waits and revives
-    int64_t risesAfter = 8000;  // ms until the bot revives, 0 = never
-    int64_t waits = 1500;       // ms before the bot's first action
-    bool fights = true;         // false: the bot only goes where it is sent
-    bool onlyMonsters = false;  // does not attack players
+    MapPoint place;                 // where the bot begins, waits and revives
+    int64_t revivalDelayMs = 8000;  // 0 = never
+    int64_t startDelayMs = 1500;
+    bool isFighting = true;  // false: the bot only goes where it is sent
+    bool attacksOnlyMonsters = false;
   };
-  using Topic::Topic;
+  using Feature::Feature;
 
   // Adds a hero as a bot. A free bot comes itself; for a human player's hero or a busy bot, a double with another id comes.
-  Player& bring(Field& field, const Hero& hero, Order order);
-  std::vector<Player*> standingOn(const Field& field);
+  Player& addBot(Zone& zone, const Hero& hero, Order order);
+  std::vector<Player*> botsOn(const Zone& zone);
   void walkTo(Player& player, MapPoint place);
-  void setGoal(Player& player, std::optional<MapPoint> goal) { all_.at(player.id).goal = goal; }  // with nullopt, the bot fights again
-  void dismiss(Player& player);         // must not be called while an attack is being handled
-  void dismissAll(const Field& field);  // called whenever a dungeon closes
+  void setGoal(Player& player, std::optional<MapPoint> goal) { bots_.at(player.id).goal = goal; }  // with nullopt, the bot fights again
+  void dismiss(Player& player);       // must not be called while an attack is being handled
+  void dismissAll(const Zone& zone);  // called whenever a dungeon closes
 
  private:
-  struct One {
+  struct Bot {
     Order order;
     Walk walk;
-    int64_t actsAt = 0;
+    int64_t actsAtMs = 0;
     std::optional<MapPoint> goal = {};
   };
   void step() override;
-  void died(Player& player, Fighter& by) override;
-  void act(Player& player, One& one);
-  void rise(Player& player, One& one);
-  Fighter* nearestEnemy(Player& player);
+  void onPlayerDied(Player& player, Fighter& killer) override;
+  void act(Player& player, Bot& bot);
+  void revive(Player& player, const Bot& bot);
+  Fighter* findNearestEnemy(Player& player);
 
-  std::map<int64_t, One> all_;  // by player id
-  int64_t lastDouble_ = 0;
+  std::map<int64_t, Bot> bots_;  // by player id
+  int64_t lastDoubleNumber_ = 0;
 };
 
 }  // namespace sandbox

@@ -12,13 +12,13 @@ class MaterialCopy : public CopyKind {
   explicit MaterialCopy(World& theWorld) : CopyKind(theWorld, {CopyId::MATERIAL}, {.waves = 3, .bossInEachWave = true}) {}
 
  private:
-  void slain(Run& run, Monster&, Player& by) override {
+  void onMonsterSlain(Run& run, Monster&, Player& killer) override {
     auto& mission = *run.mission;
-    Goods today = goodsOf(mission.getRewardItems(materialDay(openServerDay(world.seconds(), by.hero.created))));
+    Goods materials = goodsOf(mission.getRewardItems(materialDay(openServerDay(world.nowSeconds(), killer.hero.createdAtSeconds))));
     Goods goods{experience(mission.awardExp), copper(mission.copper)};
-    for (auto i = static_cast<size_t>(run.wave - 1); i < today.size(); i += run.waves.size()) goods.push_back(today[i]);
-    copies().gain(run, by, goods);
-    by.send(MessageType::COPY_BOSSSKILL, CopyBossskill{mission.awardExp, mission.copper});
+    for (auto i = static_cast<size_t>(run.waveNumber - 1); i < materials.size(); i += run.waves.size()) goods.push_back(materials[i]);
+    copies().giveLoot(run, killer, goods);
+    killer.send(MessageType::COPY_BOSSSKILL, CopyBossskill{mission.awardExp, mission.copper});
   }
   Goods reward(Run&, Player&) override { return {}; }
 };

@@ -19,54 +19,60 @@ class MineSweeper : public CopyKind {
   }
 
  private:
-  static constexpr int MINE = 11480, IN_A_HEAP = 5, SWEEPS = 3, FOR_A_MINE = 10;
-  static constexpr MapPoint HEAPS[] = {{500, 260}, {800, 240}, {1100, 260}, {500, 560}, {800, 580}, {1100, 560}};
+  static constexpr int MINE_ID = 11480, MINES_PER_CLUSTER = 5, SWEEP_COUNT = 3, SCORE_PER_MINE = 10;
+  static constexpr MapPoint CLUSTERS[] = {{500, 260}, {800, 240}, {1100, 260}, {500, 560}, {800, 580}, {1100, 560}};
 
-  static int& sweepsLeft(Run& run) { return own<int>(run); }
+  static int& sweepsLeft(Run& run) { return dataOf<int>(run); }
 
-  void begin(Run& run) override {
-    sweepsLeft(run) = SWEEPS;
-    for (auto heap : HEAPS)
-      for (int i = 0; i < IN_A_HEAP; ++i)
-        run.left += copies().spawn(run, {.monsterId = MINE, .harmless = true}, world.around(heap, 50, 40)) != nullptr;
+  void onBegin(Run& run) override {
+    sweepsLeft(run) = SWEEP_COUNT;
+    for (auto cluster : CLUSTERS)
+      for (int i = 0; i < MINES_PER_CLUSTER; ++i) {
+        auto* mine = copies().spawn(run, {.monsterId = MINE_ID, .isHarmless = true}, world.randomPointNear(cluster, 50, 40));
+        if (mine) ++run.leftCount;
+      }
   }
 
-  void did(Player& player, const Deed& deed) override {
-    auto* run = deed.kind == MessageType::DATISKILL && deed.what == SkillTemplateList::SAOLEI2 ? runOf(player) : nullptr;
+  void onDeed(Player& player, const Deed& deed) override {
+    auto* run = deed.kind == MessageType::DATISKILL && deed.objectId == SkillTemplateList::SAOLEI2 ? runOf(player) : nullptr;
     if (!run) return;
     sweepsLeft(*run) = std::max(0, sweepsLeft(*run) - 1);
     show(*run);
   }
 
   // The last mine brings an extra point for each second that is left.
-  void slain(Run& run, Monster&, Player& by) override {
-    run.shares[by.id].score += FOR_A_MINE + (--run.left == 0 ? run.endsAt - world.seconds() : 0);
+  void onMonsterSlain(Run& run, Monster&, Player& killer) override {
+    --run.leftCount;
+    int& score = run.shares[killer.id].score;
+    score += SCORE_PER_MINE;
+    if (run.leftCount == 0) score += run.endsAtSeconds - world.nowSeconds();
     show(run);
-    if (run.left == 0) cleared(run);
+    if (run.leftCount == 0) onWavesCleared(run);
   }
 
-  void timeUp(Run& run) override {
-    cleared(run);
-    run.endsAt = world.seconds() + 5;
+  void onTimeUp(Run& run) override {
+    constexpr int STAY_SECONDS = 5;
+    onWavesCleared(run);
+    run.endsAtSeconds = world.nowSeconds() + STAY_SECONDS;
   }
 
-  void leaving(Run& run, Player& player) override {
-    if (run.state == Run::running && !run.cutOff.contains(player.id)) cleared(run);
+  void onLeaving(Run& run, Player& player) override {
+    if (run.state == Run::running && !run.disconnected.contains(player.id)) onWavesCleared(run);
   }
 
-  void forsaken(Run& run, int64_t heroId) override {
-    if (run.shares[heroId].score > 0) world.mail(heroId, {"扫雷奖励", "你没有回到雷池，这是你已经赢得的奖励。", earned(run, heroId)});
+  void onHeroLost(Run& run, int64_t heroId) override {
+    if (run.shares[heroId].score > 0) world.mail(heroId, {"扫雷奖励", "你没有回到雷池，这是你已经赢得的奖励。", rewardFor(run, heroId)});
   }
 
   void show(Run& run) {
     for (auto* player : copies().members(run))
       player->send(MessageType::MINE_SWEEP_INFO,
-                   MineSweepInfo{run.left, run.shares[player->id].score, run.endsAt - world.seconds(), sweepsLeft(run)});
+                   MineSweepInfo{run.leftCount, run.shares[player->id].score, run.endsAtSeconds - world.nowSeconds(), sweepsLeft(run)});
   }
 
-  Goods reward(Run& run, Player& player) override { return earned(run, player.id); }
+  Goods reward(Run& run, Player& player) override { return rewardFor(run, player.id); }
 
-  Goods earned(Run& run, int64_t heroId) {
+  Goods rewardFor(Run& run, int64_t heroId) {
     int score = run.shares[heroId].score;
     for (auto& band : allTemplates::mineSweeperTemplateList->getTemplates()) {
       if (band.day != world.weekday() || score < band.cond1 || score > band.cond2) continue;
@@ -77,7 +83,7 @@ class MineSweeper : public CopyKind {
     return {};
   }
 
-  void ended(Run& run, Player& player) override {
+  void onEnded(Run& run, Player& player) override {
     player.send(MessageType::MINE_SWEEP_RESULT_INFO, MineSweepResultInfo{run.shares[player.id].exp, countsOf(run.shares[player.id].goods)});
   }
 };

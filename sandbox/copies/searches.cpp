@@ -4,32 +4,37 @@
 
 namespace sandbox {
 
-bool Searches::isFree(const Player& player) { return player.field && player.alive() && !isInCopy(player); }
+bool Searches::isFree(const Player& player) { return player.zone && player.isAlive() && !isInCopy(player); }
 
-bool Searches::isInCopy(const Player& player) { return world_.topic<Copies>().runOf(player) != nullptr; }
+bool Searches::isInCopy(const Player& player) { return world_.feature<Copies>().runOf(player) != nullptr; }
 
-void Searches::end(Player& player) { search_[player] = {}; }
+void Searches::stop(Player& player) { searches_[player] = {}; }
 
-void Searches::begin(Player& player, int copyId, const Found& found, int64_t ms) {
-  search_[player] = {++last_, copyId};
-  world_.after(ms, [this, id = player.id, number = last_, found, ms] {
-    if (auto* one = world_.player(id); one && search_[*one].number == number) over(*one, found, ms);
+void Searches::start(Player& player, int copyId, const OnFound& onFound, int64_t durationMs) {
+  ++lastNumber_;
+  searches_[player] = {lastNumber_, copyId};
+  world_.runAfter(durationMs, [this, id = player.id, number = lastNumber_, onFound, durationMs] {
+    auto* searcher = world_.player(id);
+    if (searcher && searches_[*searcher].number == number) finish(*searcher, onFound, durationMs);
   });
 }
 
-void Searches::over(Player& player, const Found& found, int64_t ms) {
-  int copyId = std::exchange(search_[player], {}).copyId;
+void Searches::finish(Player& player, const OnFound& onFound, int64_t durationMs) {
+  int copyId = searches_[player].copyId;
+  searches_[player] = {};
   if (isInCopy(player)) return;
-  if (!isFree(player)) return begin(player, copyId, found, ms);
-  auto people = world_.people();
-  std::erase_if(people, [&](auto* one) {
-    return one != &player && (search_[*one].copyId != copyId || one->hero.onTrial() != player.hero.onTrial() || !isFree(*one));
+  if (!isFree(player)) return start(player, copyId, onFound, durationMs);
+  auto players = world_.onlinePlayers();
+  std::erase_if(players, [&](auto* candidate) {
+    if (candidate == &player) return false;
+    bool isOnSameServer = candidate->hero.isOnTrial() == player.hero.isOnTrial();
+    return searches_[*candidate].copyId != copyId || !isOnSameServer || !isFree(*candidate);
   });
   // In the order in which they began to search. `player` comes first, because a search that is over has the number 0.
-  std::ranges::sort(people, {}, [this](auto* one) { return search_[*one].number; });
-  found(people);
-  for (auto* one : people)
-    if (isInCopy(*one)) end(*one);
+  std::ranges::sort(players, {}, [this](auto* searcher) { return searches_[*searcher].number; });
+  onFound(players);
+  for (auto* searcher : players)
+    if (isInCopy(*searcher)) stop(*searcher);
 }
 
 }  // namespace sandbox

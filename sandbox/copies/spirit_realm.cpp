@@ -6,43 +6,50 @@
 
 namespace sandbox {
 
-constexpr int SPIRIT = 10822;            // id of a monster
-constexpr int NEXT_TRY_AFTER = 30 * 60;  // seconds until an attempt is restored
+constexpr int SPIRIT_ID = 10822;  // a monster
+constexpr int ATTEMPT_RECOVERY_SECONDS = 30 * 60;
 
 SpiritRealm::SpiritRealm(World& theWorld)
-    : CopyKind(theWorld, {CopyId::QIN_QI_LINGJING}, {.waves = 2, .minion = SPIRIT, .minions = 3, .tellsAward = true}) {
-  on(MessageType::GET_TIMES, &SpiritRealm::buy);
+    : CopyKind(theWorld, {CopyId::QIN_QI_LINGJING}, {.waves = 2, .minionId = SPIRIT_ID, .minionsPerWave = 3, .sendsAward = true}) {
+  on(MessageType::GET_TIMES, &SpiritRealm::buyTries);
 }
 
 SpiritRealm::Tries& SpiritRealm::triesOf(const Player& player) {
   auto& tries = tries_[player.id];
-  for (; tries.used > 0 && world.seconds() >= tries.nextAt; --tries.used) tries.nextAt += NEXT_TRY_AFTER;
+  while (tries.used > 0 && world.nowSeconds() >= tries.nextAtSeconds) {
+    --tries.used;
+    tries.nextAtSeconds += ATTEMPT_RECOVERY_SECONDS;
+  }
   return tries;
 }
 
-bool SpiritRealm::takeTry(Player& player) {
+bool SpiritRealm::useTry(Player& player) {
   auto& tries = triesOf(player);
-  if (tries.used >= LingJINGInfo::MAXCOUNT) return world.refuse(player, "挑战次数已用完"), false;
-  if (tries.used++ == 0) tries.nextAt = world.seconds() + NEXT_TRY_AFTER;
-  copies().showProgress(player);
+  if (tries.used >= LingJINGInfo::MAX_ATTEMPTS) {
+    world.refuse(player, "挑战次数已用完");
+    return false;
+  }
+  if (tries.used == 0) tries.nextAtSeconds = world.nowSeconds() + ATTEMPT_RECOVERY_SECONDS;
+  ++tries.used;
+  copies().sendProgress(player);
   return true;
 }
 
-void SpiritRealm::buy(Player& player) {
+void SpiritRealm::buyTries(Player& player) {
   auto& tries = triesOf(player);
-  if (tries.used < LingJINGInfo::MAXCOUNT) world.refuse(player, "还有挑战次数，无需购买");
+  if (tries.used < LingJINGInfo::MAX_ATTEMPTS) world.refuse(player, "还有挑战次数，无需购买");
   else if (world.pay(player, {gold(LingJINGInfo::PRICE)})) tries.used -= LingJINGInfo::BOUGHT;
-  copies().showProgress(player);
+  copies().sendProgress(player);
 }
 
-void SpiritRealm::everySecond() {
-  for (auto* player : world.people())
-    if (auto& tries = tries_.read(player->id); tries.used > 0 && world.seconds() >= tries.nextAt) copies().showProgress(*player);
+void SpiritRealm::onSecond() {
+  for (auto* player : world.onlinePlayers())
+    if (auto& tries = tries_.read(player->id); tries.used > 0 && world.nowSeconds() >= tries.nextAtSeconds) copies().sendProgress(*player);
 }
 
 void SpiritRealm::describe(Player& player, CopyEnterCount& message) {
   auto& tries = triesOf(player);
-  message.tries.push_back({CopyId::QIN_QI_LINGJING, LingJINGInfo::MAXCOUNT - tries.used, tries.nextAt});
+  message.tries.push_back({CopyId::QIN_QI_LINGJING, LingJINGInfo::MAX_ATTEMPTS - tries.used, tries.nextAtSeconds});
 }
 
 // Every victory brings the rewards that other dungeons give only for the first victory of a day.

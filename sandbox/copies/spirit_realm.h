@@ -9,20 +9,20 @@ namespace sandbox {
 class SpiritRealm : public CopyKind {
  public:
   explicit SpiritRealm(World& theWorld);
-  bool takeTry(Player& player);  // uses up an attempt; returns false if none is left
-  void giveTryBack(int64_t heroId) { tries_[heroId].used = std::max(0, tries_[heroId].used - 1); }
+  bool useTry(Player& player);  // uses up an attempt; returns false if none is left
+  void refundTry(int64_t heroId) { tries_[heroId].used = std::max(0, tries_[heroId].used - 1); }
 
  private:
   struct Tries {
     int used = 0;
-    int nextAt = 0;  // server time in seconds when the next attempt comes back
-    void fields(auto& io) { io(used, nextAt); }
+    int nextAtSeconds = 0;  // when the next attempt comes back
+    void fields(auto& io) { io(used, nextAtSeconds); }
   };
   Tries& triesOf(const Player& player);
-  void buy(Player& player);
-  void everySecond() override;
-  bool admit(Player& player, const CopyMissionTemplateInfo&) override { return takeTry(player); }
-  void giveBack(Run&, int64_t heroId) override { giveTryBack(heroId); }
+  void buyTries(Player& player);
+  void onSecond() override;
+  bool admit(Player& player, const CopyMissionTemplateInfo&) override { return useTry(player); }
+  void refundEntry(Run&, int64_t heroId) override { refundTry(heroId); }
   void describe(Player& player, CopyEnterCount& message) override;
   Goods reward(Run& run, Player& player) override;
 

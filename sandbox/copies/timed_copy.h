@@ -9,7 +9,7 @@ struct WarTime;
 
 namespace sandbox {
 
-bool isOldEnough(const Player& player, int iconId);  // whether the player's level is high enough for the event with this icon
+bool hasLevelForEvent(const Player& player, int iconId);
 
 class TimedCopy : public CopyKind {
  public:
@@ -22,35 +22,35 @@ class TimedCopy : public CopyKind {
   TimedCopy(World& theWorld, int copyId, std::vector<Hours> hours);
 
  protected:
-  virtual MapPoint arrival(Run& run, Player& player) { return CopyKind::placeFor(run, player); }
-  virtual std::string obstacle(const Player&) { return {}; }  // why the player cannot enter, and sees no icon; empty if the player can
+  virtual MapPoint arrivalPlace(Run& run, Player& player) { return CopyKind::assignPlace(run, player); }
+  virtual std::string refusalReason(const Player&) { return {}; }  // empty if the player may enter and sees the icon
   bool admit(Player& player, const CopyMissionTemplateInfo&) override;
-  void timeUp(Run& run) override;
-  void newDay(Player& player) override {
-    if (!runOf(player)) told_[player] = {};  // the client has removed the icon, so it must be sent again
+  void onTimeUp(Run& run) override;
+  void onNewDay(Player& player) override {
+    if (!runOf(player)) sentNotices_[player] = {};  // the client has removed the icon, so it must be sent again
   }
 
  private:
   struct Notice {
     int iconId = 0;  // 0 = no icon
-    bool running = false;
+    bool isRunning = false;
     int from = 0, to = 0;
     bool operator==(const Notice&) const = default;
   };
-  Notice current() const;
-  std::string nextRound() const;
-  bool mayCome(const Player& player, int iconId);
-  void tell(Player& player, Notice notice);
-  MapPoint placeFor(Run& run, Player& player) final;
-  void everySecond() override;
+  Notice currentNotice() const;
+  std::string nextRoundText() const;
+  bool mayEnter(const Player& player, int iconId);
+  void sendNotice(Player& player, Notice notice);
+  MapPoint assignPlace(Run& run, Player& player) final;
+  void onSecond() override;
 
   const int copyId_;
   std::vector<Hours> hours_;
-  PerVisit<Notice> told_;
+  PerVisit<Notice> sentNotices_;
 };
 
 // Ids of the heroes who take part in the dungeon, the highest score first.
-std::vector<int64_t> byScore(const Run& run);
-int placeOf(const Run& run, int64_t heroId);  // rank of the hero by score, counted from 1
+std::vector<int64_t> heroesByScore(const Run& run);
+int rankOf(const Run& run, int64_t heroId);  // by score, counted from 1
 
 }  // namespace sandbox

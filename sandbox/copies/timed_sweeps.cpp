@@ -6,21 +6,21 @@
 namespace sandbox {
 namespace {
 
-class TimedSweeps : public Topic {
+class TimedSweeps : public Feature {
  public:
-  explicit TimedSweeps(World& theWorld) : Topic(theWorld) {
+  explicit TimedSweeps(World& theWorld) : Feature(theWorld) {
     on(MessageType::COPY_SD_INFO, &TimedSweeps::show);
     on(MessageType::COPY_SD_START, &TimedSweeps::start);
-    on(MessageType::COPY_SD_FAST, &TimedSweeps::hasten);
-    on(MessageType::COPY_SD_AWARD, &TimedSweeps::award);
+    on(MessageType::COPY_SD_FAST, &TimedSweeps::skipWait);
+    on(MessageType::COPY_SD_AWARD, &TimedSweeps::claimAward);
   }
 
  private:
-  static constexpr int FOR_A_RUN = 180;  // seconds that one repeat takes, and that one gold skips
+  static constexpr int SECONDS_PER_REPEAT = 180;  // one gold skips as many
   struct Sweep {
-    int missionId = 0, times = 0, endsAt = 0;
-    bool over = false;
-    void fields(auto& io) { io(missionId, times, endsAt, over); }
+    int missionId = 0, repeatCount = 0, endsAtSeconds = 0;
+    bool isOver = false;
+    void fields(auto& io) { io(missionId, repeatCount, endsAtSeconds, isOver); }
   };
   struct Sweeps {
     std::map<int, Sweep> byCopy;
@@ -28,39 +28,44 @@ class TimedSweeps : public Topic {
   };
 
   void start(Player& player, const CopySdStartRequest& request) {
-    auto& copies = world.topic<Copies>();
-    auto& his = copies.progress(player);
+    auto& copies = world.feature<Copies>();
+    auto& progress = copies.progress(player);
     auto* copy = allTemplates::copyTemplateList->getTemplate(request.copyId);
     auto* mission = allTemplates::copyMissionTemplateList->getTemplate(request.missionId);
-    if (!copy || !mission || mission->copyId != copy->copyId || request.count < 1)
-      return world.complain(player, "clears a mission without a fight that there is not");
-    if (his.best[copy->copyId] <= mission->missionId) return world.refuse(player, "通关之后才能扫荡");
+    bool isValid = copy && mission && mission->copyId == copy->copyId && request.count >= 1;
+    if (!isValid) return world.reportInvalidRequest(player, "clears a mission without a fight that there is not");
+    if (progress.best[copy->copyId] <= mission->missionId) return world.refuse(player, "通关之后才能扫荡");
     if (sweeps_.read(player.id).byCopy.contains(copy->copyId)) return world.refuse(player, "这个副本正在扫荡中");
-    if (his.entries[copy->copyId] + request.count > copy->dayTimes) return world.refuse(player, "今日次数已用完");
-    his.entries[copy->copyId] += request.count;
-    sweeps_[player.id].byCopy[copy->copyId] = {mission->missionId, request.count, world.seconds() + request.count * FOR_A_RUN};
+    if (progress.entriesToday[copy->copyId] + request.count > copy->dayTimes) return world.refuse(player, "今日次数已用完");
+    progress.entriesToday[copy->copyId] += request.count;
+    int endsAtSeconds = world.nowSeconds() + request.count * SECONDS_PER_REPEAT;
+    sweeps_[player.id].byCopy[copy->copyId] = {mission->missionId, request.count, endsAtSeconds};
     player.send(MessageType::COPY_SD_START, CopySdStart{copy->copyId, request.count});
     show(player);
   }
 
-  Sweep* sweepOf(const Player& player, int copyId) {
-    auto& all = sweeps_[player.id].byCopy;
-    return all.contains(copyId) ? &all[copyId] : nullptr;
+  Sweep* findSweep(const Player& player, int copyId) {
+    auto& sweeps = sweeps_[player.id].byCopy;
+    return sweeps.contains(copyId) ? &sweeps[copyId] : nullptr;
   }
 
-  void hasten(Player& player, const CopyRequest& request) {
-    auto* sweep = sweepOf(player, request.copyId);
-    int left = sweep ? sweep->endsAt - world.seconds() : 0;
-    if (left <= 0) return world.refuse(player, "扫荡已经结束了");
-    if (world.pay(player, {gold((left + FOR_A_RUN - 1) / FOR_A_RUN)})) sweep->endsAt = world.seconds();
+  void skipWait(Player& player, const CopyRequest& request) {
+    auto* sweep = findSweep(player, request.copyId);
+    int secondsLeft = sweep ? sweep->endsAtSeconds - world.nowSeconds() : 0;
+    if (secondsLeft <= 0) return world.refuse(player, "扫荡已经结束了");
+    int price = (secondsLeft + SECONDS_PER_REPEAT - 1) / SECONDS_PER_REPEAT;
+    if (world.pay(player, {gold(price)})) sweep->endsAtSeconds = world.nowSeconds();
   }
 
-  void everySecond() override {
-    for (auto* player : world.people()) {
-      bool ended = false;
-      for (auto& [copyId, sweep] : sweeps_.read(player->id).byCopy)
-        if (!sweep.over && sweep.endsAt <= world.seconds()) ended = sweepOf(*player, copyId)->over = true;
-      if (ended) show(*player);
+  void onSecond() override {
+    for (auto* player : world.onlinePlayers()) {
+      bool hasChanged = false;
+      for (auto& [copyId, sweep] : sweeps_.read(player->id).byCopy) {
+        if (sweep.isOver || sweep.endsAtSeconds > world.nowSeconds()) continue;
+        findSweep(*player, copyId)->isOver = true;
+        hasChanged = true;
+      }
+      if (hasChanged) show(*player);
     }
   }
 
@@ -68,17 +73,17 @@ class TimedSweeps : public Topic {
   void show(Player& player) {
     CopySdInfo message;
     for (auto& [copyId, sweep] : sweeps_.read(player.id).byCopy)
-      message.sweeps.push_back({copyId, sweep.missionId, sweep.times, sweep.endsAt, !sweep.over});
+      message.sweeps.push_back({copyId, sweep.missionId, sweep.repeatCount, sweep.endsAtSeconds, !sweep.isOver});
     player.send(MessageType::COPY_SD_INFO, message);
   }
 
-  void award(Player& player, const CopyRequest& request) {
-    auto* sweep = sweepOf(player, request.copyId);
-    if (!sweep || !sweep->over) return world.refuse(player);
+  void claimAward(Player& player, const CopyRequest& request) {
+    auto* sweep = findSweep(player, request.copyId);
+    if (!sweep || !sweep->isOver) return world.refuse(player);
     if (auto* mission = allTemplates::copyMissionTemplateList->getTemplate(sweep->missionId)) {
       Goods goods = goodsOf(mission->getRewardItems());
       goods.insert(goods.end(), {experience(mission->awardExp), copper(mission->copper)});
-      world.give(player, times(goods, sweep->times));
+      world.give(player, times(goods, sweep->repeatCount));
     }
     sweeps_[player.id].byCopy.erase(request.copyId);
   }

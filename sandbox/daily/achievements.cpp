@@ -8,18 +8,18 @@
 
 namespace sandbox {
 
-class Achievements : public Topic {
+class Achievements : public Feature {
  public:
-  explicit Achievements(World& theWorld) : Topic(theWorld) { on(MessageType::ACHIEVEMENT_FETCH, &Achievements::claim); }
+  explicit Achievements(World& theWorld) : Feature(theWorld) { on(MessageType::ACHIEVEMENT_FETCH, &Achievements::claim); }
 
  private:
-  static constexpr int LADDER = ActivityAchievementTemplateInfo::LADDER, POINTS_A_STEP = 10;
-  static constexpr std::pair<int, int> DEED_OF_TYPE[] = {
+  static constexpr int TOTAL_POINTS_TYPE = ActivityAchievementTemplateInfo::TOTAL_POINTS_TYPE, POINTS_PER_STEP = 10;
+  static constexpr std::pair<int, int> DEEDS_BY_TYPE[] = {
       {1, Deed::monsterKilled}, {2, Deed::copyWon}, {3, Deed::arenaWon}, {4, MessageType::MONTH_AWARD_SIGN}};
 
   struct Standing {
-    int progress = 0, stepsTaken = 0;
-    void fields(auto& io) { io(progress, stepsTaken); }
+    int progress = 0, claimedSteps = 0;
+    void fields(auto& io) { io(progress, claimedSteps); }
   };
   struct Standings {
     std::map<int, Standing> byType;
@@ -29,37 +29,38 @@ class Achievements : public Topic {
   static auto stepsOf(int type) { return allTemplates::activityAchievementTemplateList->getInfoByType(type); }
 
   // The client does not show the progress towards the next step, so the server sends the achievements only when a step is reached.
-  void did(Player& player, const Deed& deed) override {
-    for (auto [type, kind] : DEED_OF_TYPE) {
+  void onDeed(Player& player, const Deed& deed) override {
+    for (auto [type, kind] : DEEDS_BY_TYPE) {
       if (kind != deed.kind) continue;
       int progress = ++standings_[player.id].byType[type].progress;
       for (auto* step : stepsOf(type))
-        if (step->condition == progress) loggedIn(player);
+        if (step->condition == progress) onLogin(player);
     }
   }
 
   void claim(Player& player, const AchievementFetchRequest& request) {
     auto steps = stepsOf(request.type);
-    if (request.id < 1 || request.id > std::ssize(steps)) return world.complain(player, "claims an achievement that is not there");
+    if (request.id < 1 || request.id > std::ssize(steps))
+      return world.reportInvalidRequest(player, "claims an achievement that is not there");
     auto& step = *steps[static_cast<size_t>(request.id - 1)];
     auto& byType = standings_[player.id].byType;
     auto& standing = byType[request.type];
-    if (request.id <= standing.stepsTaken) return world.refuse(player, "奖励已领取");
-    if (request.id > standing.stepsTaken + 1 || standing.progress < step.condition) return world.refuse(player, "成就尚未达成");
-    ++standing.stepsTaken;
-    if (request.type != LADDER) byType[LADDER].progress += POINTS_A_STEP;
+    if (request.id <= standing.claimedSteps) return world.refuse(player, "奖励已领取");
+    if (request.id > standing.claimedSteps + 1 || standing.progress < step.condition) return world.refuse(player, "成就尚未达成");
+    ++standing.claimedSteps;
+    if (request.type != TOTAL_POINTS_TYPE) byType[TOTAL_POINTS_TYPE].progress += POINTS_PER_STEP;
     world.give(player, goodsOf(step.awardList));
-    if (int title = step.titleFor(player.hero.career)) world.topic<Titles>().grant(player, title);
-    loggedIn(player);
+    if (int title = step.titleIdFor(player.hero.career)) world.feature<Titles>().grant(player, title);
+    onLogin(player);
   }
 
-  void loggedIn(Player& player) override {
+  void onLogin(Player& player) override {
     AchievementInfo info;
     for (auto& [type, standing] : standings_.read(player.id).byType) {
       AchievementRecord record{type, AchievementRecord::atLeast, standing.progress, {}};
-      for (int id = 1; id <= standing.stepsTaken; ++id) record.taken.push_back(id);
+      for (int id = 1; id <= standing.claimedSteps; ++id) record.claimedIds.push_back(id);
       info.records.push_back(record);
-      if (type == LADDER) info.points = standing.progress;
+      if (type == TOTAL_POINTS_TYPE) info.points = standing.progress;
     }
     player.send(MessageType::ACHIEVEMENT_INFO, info);
   }

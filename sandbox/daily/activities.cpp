@@ -15,7 +15,7 @@ namespace {
 
 struct CountedDeed {
   int activityId, deed;
-  int64_t what = 0;  // id of the dungeon; 0 = the dungeon does not matter
+  int64_t copyId = 0;  // id of the dungeon; 0 = the dungeon does not matter
 };
 
 constexpr CountedDeed COUNTED_DEEDS[] = {
@@ -49,47 +49,49 @@ Awards chestsAt(int points) {
 
 }  // namespace
 
-Activities::Activities(World& theWorld) : Topic(theWorld) { on(MessageType::BRISK_AWARD_ACCEPT, &Activities::openChest); }
+Activities::Activities(World& theWorld) : Feature(theWorld) { on(MessageType::BRISK_AWARD_ACCEPT, &Activities::openChest); }
 
-void Activities::did(Player& player, const Deed& deed) {
+void Activities::onDeed(Player& player, const Deed& deed) {
   for (auto& counted : COUNTED_DEEDS)
-    if (counted.deed == deed.kind && (counted.what == 0 || counted.what == deed.what)) advance(player, counted.activityId);
+    if (counted.deed == deed.kind && (counted.copyId == 0 || counted.copyId == deed.objectId)) countActivity(player, counted.activityId);
 }
 
-void Activities::advance(Player& player, int activityId, int times) {
+void Activities::countActivity(Player& player, int activityId, int times) {
   auto* row = allTemplates::activityTemplateList->getTemplate(activityId);
   if (!row || player.hero.level < row->level) return;
-  auto& day = today(player);
-  int& left = day.timesLeft.try_emplace(activityId, row->count).first->second;
-  if (left == 0) return;
-  left = std::max(0, left - times);
-  if (left == 0) day.points += row->activity;
-  tell(player);
+  auto& progress = progressToday(player);
+  int& timesLeft = progress.timesLeft.try_emplace(activityId, row->count).first->second;
+  if (timesLeft == 0) return;
+  timesLeft = std::max(0, timesLeft - times);
+  if (timesLeft == 0) progress.points += row->activity;
+  sendState(player);
 }
 
 void Activities::openChest(Player& player, const BriskAwardRequest& request) {
-  auto& day = today(player);
-  if (claimOnce(world, player, day.chestsTaken, request.points, chestsAt(day.points))) tell(player);
+  auto& progress = progressToday(player);
+  if (claimOnce(world, player, progress.claimedChests, request.points, chestsAt(progress.points))) sendState(player);
 }
 
-void Activities::newDay(Player& player) {
-  today(player);
-  tell(player);
+void Activities::onNewDay(Player& player) {
+  progressToday(player);
+  sendState(player);
 }
 
-Activities::Day& Activities::today(Player& player) {
-  if (auto past = days_.takePast(player.id)) endAwards(world, player.id, past->chestsTaken, chestsAt(past->points), "活跃宝箱");
-  return days_[player.id];
+Activities::Progress& Activities::progressToday(Player& player) {
+  if (auto previous = progress_.takePrevious(player.id))
+    mailUnclaimedAwards(world, player.id, previous->claimedChests, chestsAt(previous->points), "活跃宝箱");
+  return progress_[player.id];
 }
 
-void Activities::tell(Player& player) {
-  auto& day = days_.read(player.id);
+void Activities::sendState(Player& player) {
+  auto& progress = progress_.read(player.id);
   BriskInfo info;
   // Sends all activities, because the client keeps yesterday's count for those that are missing.
   for (auto& row : allTemplates::activityTemplateList->getTemplates())
-    info.activities.push_back({row.templateId, day.timesLeft.contains(row.templateId) ? day.timesLeft.at(row.templateId) : row.count});
+    info.activities.push_back(
+        {row.templateId, progress.timesLeft.contains(row.templateId) ? progress.timesLeft.at(row.templateId) : row.count});
   player.send(MessageType::BRISK_INFO, info);
-  player.send(MessageType::BRISK_AWARD_INFO, BriskAwardInfo{day.chestsTaken, day.points});
+  player.send(MessageType::BRISK_AWARD_INFO, BriskAwardInfo{progress.claimedChests, progress.points});
 }
 
 template class Listed<Activities>;

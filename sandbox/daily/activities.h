@@ -5,27 +5,27 @@
 
 namespace sandbox {
 
-class Activities : public Topic {
+class Activities : public Feature {
  public:
   explicit Activities(World& theWorld);
-  void advance(Player& player, int activityId, int times = 1);  // called directly for activities that did() does not count
+  void countActivity(Player& player, int activityId, int times = 1);  // called directly for activities that onDeed() does not count
 
  private:
-  struct Day {
+  struct Progress {
     std::map<int, int> timesLeft;  // by activity id, for activities that were begun
-    std::vector<int> chestsTaken;
+    std::vector<int> claimedChests;
     int points = 0;
-    void fields(auto& io) { io(timesLeft, chestsTaken, points); }
+    void fields(auto& io) { io(timesLeft, claimedChests, points); }
   };
 
-  void did(Player& player, const Deed& deed) override;
-  void loggedIn(Player& player) override { tell(player); }
-  void newDay(Player& player) override;
-  Day& today(Player& player);
+  void onDeed(Player& player, const Deed& deed) override;
+  void onLogin(Player& player) override { sendState(player); }
+  void onNewDay(Player& player) override;
+  Progress& progressToday(Player& player);
   void openChest(Player& player, const BriskAwardRequest& request);
-  void tell(Player& player);
+  void sendState(Player& player);
 
-  PerDay<Day> days_{world, "activities"};
+  PerDay<Progress> progress_{world, "activities"};
 };
 
 }  // namespace sandbox

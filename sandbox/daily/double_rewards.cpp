@@ -4,19 +4,19 @@
 
 namespace sandbox {
 
-class DoubleRewards : public Topic {
+class DoubleRewards : public Feature {
  public:
-  using Topic::Topic;
+  using Feature::Feature;
 
  private:
-  void loggedIn(Player& player) override {
+  void onLogin(Player& player) override {
     using enum ActivityInfo::Doubled;
     DoubleWelfare message;
     for (int kind : {butterflyExp, treasureDigExp, prestige, honour, fortune, vipBoss, expPurchase})
       message.kinds.push_back({kind, weekendFactor(world) > 1});
     player.send(MessageType::DOUBLEWELFARE, message);
   }
-  void newDay(Player& player) override { loggedIn(player); }
+  void onNewDay(Player& player) override { onLogin(player); }
 };
 
 template class Listed<DoubleRewards>;

@@ -13,18 +13,18 @@
 
 namespace sandbox {
 
-class Rings : public Topic {
+class Rings : public Feature {
  public:
-  explicit Rings(World& theWorld) : Topic(theWorld) {
+  explicit Rings(World& theWorld) : Feature(theWorld) {
     on(MessageType::TASK_ACCEPT, &Rings::accept);
     on(MessageType::TASK_CANCEL, &Rings::cancel);
-    on(MessageType::TASK_ZHENYAO_REFRESH, &Rings::exchange);
+    on(MessageType::TASK_ZHENYAO_REFRESH, &Rings::exchangeTask);
     on(MessageType::TASK_QUICK_FINISH, &Rings::finishQuickly);
   }
 
  private:
-  static constexpr int RINGS = QuickFinishRequest::RINGS, TRIALS = 10, COPPER_FOR_AN_EXCHANGE = 1000;
-  static constexpr int STONE = 101001, AWAKENING_STONE = 712001;
+  static constexpr int RINGS_PER_DAY = QuickFinishRequest::RINGS_PER_DAY, TRIALS_PER_DAY = 10, COPPER_PER_EXCHANGE = 1000;
+  static constexpr int STONE_ID = 101001, AWAKENING_STONE_ID = 712001;
 
   struct Chain {
     int taskId = 0;  // task of the running ring, 0 = none
@@ -34,27 +34,28 @@ class Rings : public Topic {
     Chain loop, guild, awakening;
     void fields(auto& io) { io(loop, guild, awakening); }
   };
-  struct Rounds {
-    int done = 0, exchanges = 0;
-    void fields(auto& io) { io(done, exchanges); }
+  struct DayProgress {
+    int finishedRings = 0, exchanges = 0;
+    void fields(auto& io) { io(finishedRings, exchanges); }
   };
 
   struct Kind {
     Chain Chains::* chain;
-    int taskType, message, rings;
-    int gift;        // item given for the last ring of a day
+    int taskType, message, ringsPerDay;
+    int giftId;      // item given for the last ring of a day
     int activityId;  // 0 = counts for no activity
-    bool ofGuild() const { return taskType == TaskStaticInfo::league; }
+    bool isForGuild() const { return taskType == TaskStaticInfo::league; }
   };
   static constexpr Kind LOOP{&Chains::loop, TaskStaticInfo::zhenyao,         MessageType::TASK_ZHENYAO_UPDATE,
-                             RINGS,         TaskRingTemplateInfo::LOOP_GIFT, ActivityTemplateInfo::loopTask};
+                             RINGS_PER_DAY, TaskRingTemplateInfo::LOOP_GIFT, ActivityTemplateInfo::loopTask};
   static constexpr Kind GUILD{&Chains::guild, TaskStaticInfo::league,           MessageType::TASK_CLUB_UPDATE,
-                              RINGS,          TaskRingTemplateInfo::GUILD_GIFT, ActivityTemplateInfo::guildTask};
-  static constexpr Kind AWAKENING{&Chains::awakening, TaskStaticInfo::minor, MessageType::TASK_WAKE_UP_UPDATE, TRIALS, AWAKENING_STONE, 0};
+                              RINGS_PER_DAY,  TaskRingTemplateInfo::GUILD_GIFT, ActivityTemplateInfo::guildTask};
+  static constexpr Kind AWAKENING{&Chains::awakening, TaskStaticInfo::minor, MessageType::TASK_WAKE_UP_UPDATE,
+                                  TRIALS_PER_DAY,     AWAKENING_STONE_ID,    0};
   static constexpr const Kind* KINDS[] = {&LOOP, &GUILD, &AWAKENING};
 
   int& taskOf(const Player& player, const Kind& kind) { return (chains_[player.id].*kind.chain).taskId; }
-  Rounds& roundsOf(const Player& player, const Kind& kind) { return rounds_[player.id][kind.taskType]; }
+  DayProgress& progressOf(const Player& player, const Kind& kind) { return progressToday_[player.id][kind.taskType]; }
 
   static const Kind* kindOf(int64_t taskId) {
     auto* row = allTemplates::taskTemplateList->getTemplate(taskId);
@@ -64,25 +65,26 @@ class Rings : public Topic {
   }
 
   // The kind of a running task. If this task is not running, tells the player so and returns nullptr.
-  const Kind* runningKind(Player& player, int taskId) {
+  const Kind* requireRunningKind(Player& player, int taskId) {
     auto* kind = kindOf(taskId);
     if (kind && taskOf(player, *kind) == taskId) return kind;
     world.refuse(player, "没有正在进行的循环任务或帮派任务");
     return nullptr;
   }
 
-  bool mayWorkOn(Player& player, const Kind& kind) { return !kind.ofGuild() || world.topic<Guilds>().ofMember(player); }
+  bool checkMembership(Player& player, const Kind& kind) { return !kind.isForGuild() || world.feature<Guilds>().requireGuild(player); }
 
   // Takes the tasks for the hero's level in turn. Returns nullptr if there are none, or if today's rings are done.
   const TaskTemplateInfo* nextTask(const Player& player, const Kind& kind) {
     std::vector<const TaskTemplateInfo*> tasks;
     for (auto& row : allTemplates::taskTemplateList->getTemplates())
       if (row.taskType == kind.taskType && row.minLv <= player.level && player.level <= row.maxLv) tasks.push_back(&row);
-    auto [done, exchanges] = roundsOf(player, kind);
-    return tasks.empty() || done >= kind.rings ? nullptr : tasks[static_cast<size_t>(done + exchanges) % tasks.size()];
+    auto [finishedRings, exchanges] = progressOf(player, kind);
+    return tasks.empty() || finishedRings >= kind.ringsPerDay ? nullptr
+                                                              : tasks[static_cast<size_t>(finishedRings + exchanges) % tasks.size()];
   }
 
-  static int firstLevel(const Kind& kind) {
+  static int minLevel(const Kind& kind) {
     std::set<int> levels;
     for (auto& row : allTemplates::taskTemplateList->getTemplates())
       if (row.taskType == kind.taskType) levels.insert(row.minLv);
@@ -94,44 +96,48 @@ class Rings : public Topic {
     auto* kind = kindOf(request.taskId);
     if (!kind) return world.quests.accept(player, request.taskId);
     if (taskOf(player, *kind) != 0) return world.refuse(player, "请先完成手上的这一环");
-    if (roundsOf(player, *kind).done >= kind->rings) return world.refuse(player, "今天的任务已全部完成");
-    if (!nextTask(player, *kind)) return world.refuse(player, filled("%s级后才能领取", firstLevel(*kind)));
-    if (mayWorkOn(player, *kind)) goOn(player, *kind);
+    if (progressOf(player, *kind).finishedRings >= kind->ringsPerDay) return world.refuse(player, "今天的任务已全部完成");
+    if (!nextTask(player, *kind)) return world.refuse(player, formatText("%s级后才能领取", minLevel(*kind)));
+    if (checkMembership(player, *kind)) startNextRing(player, *kind);
   }
 
   void cancel(Player& player, const TaskRequest& request) {
-    if (auto* kind = runningKind(player, request.taskId)) takeBack(player, *kind);
+    if (auto* kind = requireRunningKind(player, request.taskId)) withdrawTask(player, *kind);
   }
 
-  void exchange(Player& player, const TaskRefreshRequest&) {
-    if (!runningKind(player, taskOf(player, LOOP)) || !world.pay(player, {copper(COPPER_FOR_AN_EXCHANGE)})) return;
-    takeBack(player, LOOP);
-    ++roundsOf(player, LOOP).exchanges;
-    goOn(player, LOOP);
+  void exchangeTask(Player& player, const TaskRefreshRequest&) {
+    if (!requireRunningKind(player, taskOf(player, LOOP)) || !world.pay(player, {copper(COPPER_PER_EXCHANGE)})) return;
+    withdrawTask(player, LOOP);
+    ++progressOf(player, LOOP).exchanges;
+    startNextRing(player, LOOP);
   }
 
   void finishQuickly(Player& player, const QuickFinishRequest& request) {
-    auto* kind = runningKind(player, request.taskId);
-    if (!kind || !mayWorkOn(player, *kind)) return;
+    auto* kind = requireRunningKind(player, request.taskId);
+    if (!kind || !checkMembership(player, *kind)) return;
     if (kind == &AWAKENING) return world.refuse(player, "觉醒试炼需要亲自完成");
-    if (player.hero.vipLevel() < QuickFinishRequest::VIP_LEVEL)
-      return world.refuse(player, filled("达到VIP%s才能快速完成", int{QuickFinishRequest::VIP_LEVEL}));
-    int rings = kind->rings - roundsOf(player, *kind).done;
-    if (!world.pay(player, {gold(rings * QuickFinishRequest::GOLD_A_RING)})) return;
-    takeBack(player, *kind);
-    reward(player, *kind, rings);
-    goOn(player, *kind);
+    if (player.hero.vipLevel() < QuickFinishRequest::MIN_VIP_LEVEL)
+      return world.refuse(player, formatText("达到VIP%s才能快速完成", int{QuickFinishRequest::MIN_VIP_LEVEL}));
+    int ringCount = kind->ringsPerDay - progressOf(player, *kind).finishedRings;
+    if (!world.pay(player, {gold(ringCount * QuickFinishRequest::GOLD_PER_RING)})) return;
+    withdrawTask(player, *kind);
+    reward(player, *kind, ringCount);
+    startNextRing(player, *kind);
   }
 
-  void did(Player& player, const Deed& deed) override {
-    auto* kind = deed.kind == Deed::questDone ? kindOf(deed.what) : nullptr;
+  void onDeed(Player& player, const Deed& deed) override {
+    auto* kind = deed.kind == Deed::questDone ? kindOf(deed.objectId) : nullptr;
     if (!kind) return;
     taskOf(player, *kind) = 0;
     reward(player, *kind, 1);
-    if (mayWorkOn(player, *kind)) goOn(player, *kind);
+    if (checkMembership(player, *kind)) startNextRing(player, *kind);
   }
 
-  void takeBack(Player& player, const Kind& kind) { world.quests.takeBack(player, std::exchange(taskOf(player, kind), 0)); }
+  void withdrawTask(Player& player, const Kind& kind) {
+    int taskId = taskOf(player, kind);
+    taskOf(player, kind) = 0;
+    world.quests.remove(player, taskId);
+  }
 
   static const TaskRingTemplateInfo* rewardRow(const Kind& kind, int level) {
     if (&kind == &LOOP) return allTemplates::taskZhenyaoTemplateList->getTemplate(level / 10 * 10);
@@ -139,42 +145,44 @@ class Rings : public Topic {
     return nullptr;  // the reward of a trial is in its task row, like that of any quest
   }
 
-  void reward(Player& player, const Kind& kind, int rings) {
-    if (auto* row = rewardRow(kind, player.level)) world.give(player, times(goodsOf(row->startRewardList), rings));
-    if ((roundsOf(player, kind).done += rings) == kind.rings) world.give(player, {{kind.gift, 1}});
-    if (kind.activityId) world.topic<Activities>().advance(player, kind.activityId, rings);
+  void reward(Player& player, const Kind& kind, int ringCount) {
+    if (auto* row = rewardRow(kind, player.level)) world.give(player, times(goodsOf(row->startRewardList), ringCount));
+    int& finishedRings = progressOf(player, kind).finishedRings;
+    finishedRings += ringCount;
+    if (finishedRings == kind.ringsPerDay) world.give(player, {{kind.giftId, 1}});
+    if (kind.activityId) world.feature<Activities>().countActivity(player, kind.activityId, ringCount);
   }
 
   // Hands out the next ring. The client needs the message about the chain before the message about the task.
-  void goOn(Player& player, const Kind& kind) {
+  void startNextRing(Player& player, const Kind& kind) {
     auto* next = nextTask(player, kind);
     taskOf(player, kind) = next ? next->taskId : 0;
-    tell(player, kind, next != nullptr);
-    if (next) world.quests.handOut(player, *next);
+    sendState(player, kind, next != nullptr);
+    if (next) world.quests.start(player, *next);
   }
 
   // Sends the state of a chain. The number of rings includes the one that is being offered.
-  void tell(Player& player, const Kind& kind, bool offersRing) {
-    int taskId = taskOf(player, kind), amount = roundsOf(player, kind).done + offersRing;
+  void sendState(Player& player, const Kind& kind, bool offersRing) {
+    int taskId = taskOf(player, kind), amount = progressOf(player, kind).finishedRings + offersRing;
     if (&kind != &LOOP) player.send(kind.message, TaskRingRecord{taskId, amount, 0, offersRing});
     else player.send(kind.message, TaskZhenyaoUpdate{.taskId = taskId, .amount = amount, .finish = offersRing});
   }
 
-  Use use(Player& player, const GoodsTemplateInfo& goods, int count) override {
-    if (goods.templateId != LOOP.gift && goods.templateId != GUILD.gift) return Use::notMine;
-    world.give(player, times({{goods.templateId == LOOP.gift ? STONE : CategoryType::SKILL_BOOK, 5}, boundGold(20)}, count));
+  Use useItem(Player& player, const GoodsTemplateInfo& goods, int count) override {
+    if (goods.templateId != LOOP.giftId && goods.templateId != GUILD.giftId) return Use::notMine;
+    world.give(player, times({{goods.templateId == LOOP.giftId ? STONE_ID : CategoryType::SKILL_BOOK, 5}, boundGold(20)}, count));
     return Use::used;
   }
 
-  void loggedIn(Player& player) override {
-    for (auto* kind : KINDS) tell(player, *kind, false);
+  void onLogin(Player& player) override {
+    for (auto* kind : KINDS) sendState(player, *kind, false);
   }
 
   // A ring that is still running becomes the first of the new day.
-  void newDay(Player& player) override { loggedIn(player); }
+  void onNewDay(Player& player) override { onLogin(player); }
 
   PerHero<Chains> chains_{world, "rings"};
-  PerDay<std::map<int, Rounds>> rounds_{world, "rings"};  // by task type
+  PerDay<std::map<int, DayProgress>> progressToday_{world, "rings"};  // by task type
 };
 
 template class Listed<Rings>;

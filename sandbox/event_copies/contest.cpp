@@ -10,62 +10,64 @@
 
 namespace sandbox {
 
-MapPoint Contest::arrival(Run& run, Player& player) {
+MapPoint Contest::arrivalPlace(Run& run, Player& player) {
   player.side = ownSide(player);
-  return TimedCopy::arrival(run, player);
+  return TimedCopy::arrivalPlace(run, player);
 }
 
-void Contest::bringRivals(Run& run, int count, MapPoint place) {
-  for (int side = 1; auto* hero : world.bots.near(run.mission->needLevel, count)) {
-    auto& rival = world.topic<Fighters>().bring(run.field, *hero, {.side = side++, .place = world.around(place, 220, 90), .fights = false});
+void Contest::addBots(Run& run, int count, MapPoint place) {
+  for (int side = 1; auto* hero : world.bots.nearLevel(run.mission->needLevel, count)) {
+    auto& rival = world.feature<Fighters>().addBot(run.zone, *hero,
+                                                   {.side = side++, .place = world.randomPointNear(place, 220, 90), .isFighting = false});
     run.shares.try_emplace(rival.id);
   }
 }
 
-std::vector<Player*> Contest::rivals(Run& run) { return world.topic<Fighters>().standingOn(run.field); }
+std::vector<Player*> Contest::botsIn(Run& run) { return world.feature<Fighters>().botsOn(run.zone); }
 
-void Contest::sendTo(Player& rival, MapPoint place) {
-  if (!bears(held, rival)) world.topic<Fighters>().walkTo(rival, rival.field->ground->nearest(place));
+void Contest::walkTo(Player& rival, MapPoint place) {
+  if (!hasBuff(rooted, rival)) world.feature<Fighters>().walkTo(rival, rival.zone->ground->nearestFree(place));
 }
 
-void Contest::standStill(Player& player) {
+void Contest::stopPlayer(Player& player) {
   world.gathering.start(player, 0);
-  if (!player.session && player.path.size() > 1) world.topic<Fighters>().walkTo(player, player.place);
+  if (!player.session && player.path.size() > 1) world.feature<Fighters>().walkTo(player, player.place);
   player.path.clear();
 }
 
-void Contest::showCast(Player& by, Player& target, int skillId, std::optional<MapPoint> thrownTo) {
-  constexpr int PUSHED = 4;  // the kind of jump that the client shows
-  MapPoint place = target.field->ground->nearest(thrownTo.value_or(target.place));
-  if (thrownTo) standStill(target);
-  TargetAttack::Target met{target.id, target.kind, {}, thrownTo ? PUSHED : 0, place, target.state};
-  world.tell(target, MessageType::TARGET_ATTACK, TargetAttack{by.kind, by.id, skillId, 1, target.place.x, target.place.y, by.state, {met}});
-  if (thrownTo) world.travel.move(target, place);
+void Contest::showCast(Player& caster, Player& target, int skillId, std::optional<MapPoint> thrownTo) {
+  constexpr int PUSHED_JUMP_KIND = 4;
+  MapPoint place = target.zone->ground->nearestFree(thrownTo.value_or(target.place));
+  if (thrownTo) stopPlayer(target);
+  TargetAttack::Target met{target.id, target.kind, {}, thrownTo ? PUSHED_JUMP_KIND : 0, place, target.state};
+  world.sendToViewers(target, MessageType::TARGET_ATTACK,
+                      TargetAttack{caster.kind, caster.id, skillId, 1, target.place.x, target.place.y, caster.state, {met}});
+  if (thrownTo) world.travel.relocate(target, place);
 }
 
-void Contest::lay(Buff buff, Player& player, int seconds) {
+void Contest::addBuff(Buff buff, Player& player, int seconds) {
   int64_t ms = seconds * int64_t{1000};
-  if (buff == held) standStill(player);
-  buffs_[{player.id, buff}] = world.now + ms;
-  world.tell(player, MessageType::BUFF_UPDATE, BuffUpdate{player.kind, player.id, {{buff, true}}});
-  world.after(ms, [this, key = std::pair{player.id, buff}] {
-    if (!buffs_.contains(key) || buffs_[key] > world.now) return;  // the buff was removed or renewed before it ended
+  if (buff == rooted) stopPlayer(player);
+  buffs_[{player.id, buff}] = world.nowMs + ms;
+  world.sendToViewers(player, MessageType::BUFF_UPDATE, BuffUpdate{player.kind, player.id, {{buff, true}}});
+  world.runAfter(ms, [this, key = std::pair{player.id, buff}] {
+    if (!buffs_.contains(key) || buffs_[key] > world.nowMs) return;  // the buff was removed or renewed before it ended
     buffs_.erase(key);
-    if (auto* bearer = world.player(key.first)) lift(key.second, *bearer);
+    if (auto* bearer = world.player(key.first)) removeBuff(key.second, *bearer);
   });
 }
 
-void Contest::lift(Buff buff, Player& player) {
+void Contest::removeBuff(Buff buff, Player& player) {
   buffs_.erase({player.id, buff});
-  world.tell(player, MessageType::BUFF_UPDATE, BuffUpdate{player.kind, player.id, {{buff, false}}});
+  world.sendToViewers(player, MessageType::BUFF_UPDATE, BuffUpdate{player.kind, player.id, {{buff, false}}});
 }
 
-void Contest::payBack(const Player& rival, const Player& culprit, int skillId) {
+void Contest::castBack(const Player& rival, const Player& culprit, int skillId) {
   if (rival.session) return;
-  world.after(RIVAL_ANSWERS_AFTER, [this, rivalId = rival.id, culpritId = culprit.id, skillId] {
-    auto *by = world.player(rivalId), *target = world.player(culpritId);
-    auto* run = by && target && by->field == target->field ? runOf(*target) : nullptr;
-    if (run && run->state == Run::running) castLent(*run, *by, *target, skillId);
+  world.runAfter(BOT_REVENGE_DELAY_MS, [this, rivalId = rival.id, culpritId = culprit.id, skillId] {
+    auto *caster = world.player(rivalId), *target = world.player(culpritId);
+    auto* run = caster && target && caster->zone == target->zone ? runOf(*target) : nullptr;
+    if (run && run->state == Run::running) castCopySkill(*run, *caster, *target, skillId);
   });
 }
 

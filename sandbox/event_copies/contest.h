@@ -9,22 +9,22 @@ class Contest : public TimedCopy {
   using TimedCopy::TimedCopy;
 
  protected:
-  enum Buff : int { held = 12101, shielded, lucky };
-  static constexpr int64_t RIVAL_ANSWERS_AFTER = 5000;  // ms
+  enum Buff : int { rooted = 12101, shielded, lucky };
+  static constexpr int64_t BOT_REVENGE_DELAY_MS = 5000;
 
-  MapPoint arrival(Run& run, Player& player) override;
-  void bringRivals(Run& run, int count, MapPoint place);
-  std::vector<Player*> rivals(Run& run);
-  void sendTo(Player& rival, MapPoint place);  // does nothing while the rival is held
+  MapPoint arrivalPlace(Run& run, Player& player) override;
+  void addBots(Run& run, int count, MapPoint place);
+  std::vector<Player*> botsIn(Run& run);
+  void walkTo(Player& rival, MapPoint place);  // does nothing while the rival is rooted
 
-  void showCast(Player& by, Player& target, int skillId, std::optional<MapPoint> thrownTo = {});
-  void lay(Buff buff, Player& player, int seconds);
-  void lift(Buff buff, Player& player);
-  bool bears(Buff buff, const Player& player) const { return buffs_.contains({player.id, buff}); }
-  void payBack(const Player& rival, const Player& culprit, int skillId);  // if the rival is a bot, it casts the skill back after a while
+  void showCast(Player& caster, Player& target, int skillId, std::optional<MapPoint> thrownTo = {});
+  void addBuff(Buff buff, Player& player, int seconds);
+  void removeBuff(Buff buff, Player& player);
+  bool hasBuff(Buff buff, const Player& player) const { return buffs_.contains({player.id, buff}); }
+  void castBack(const Player& rival, const Player& culprit, int skillId);  // after a while, if the rival is a bot
 
  private:
-  void standStill(Player& player);
+  void stopPlayer(Player& player);
   std::map<std::pair<int64_t, Buff>, int64_t> buffs_;  // by hero id and buff: time in ms when it ends
 };
 

@@ -15,17 +15,17 @@ class Quiz : public Contest {
  public:
   explicit Quiz(World& theWorld) : Contest(theWorld, CopyId::DATI, {{2, at(12), at(12, 15)}, {3, at(18), at(18, 15)}}) {
     on(MessageType::ANSWER_INFO, [this](Player& player) {
-      if (auto* run = runOf(player)) showStandings(*run);  // sent to all players, so that they learn who has come
+      if (auto* run = runOf(player)) sendStandingToAll(*run);  // so that they learn who has come
     });
   }
 
  private:
-  static constexpr int ASKED = 10, TO_THINK = 15, TO_ARRIVE = 5;  // TO_THINK and TO_ARRIVE in seconds
-  static constexpr int MIDDLE = 1000, ROW = 820, RIVALS = 4;
-  static constexpr int HELD_FOR = 4;  // seconds for which a skill keeps its target from walking
+  static constexpr int ROUND_COUNT = 10, ANSWER_SECONDS = 15, PAUSE_SECONDS = 5;
+  static constexpr int MIDDLE_X = 1000, ENTRY_Y = 820, BOT_COUNT = 4;
+  static constexpr int ROOTED_SECONDS = 4;
   struct Statement {
     const char* text;
-    bool holds;
+    bool isTrue;
   };
   static constexpr Statement STATEMENTS[] = {{"《静夜思》的作者是李白。", true},   {"端午节有吃月饼的习俗。", false},
                                              {"一年有二十四个节气。", true},       {"五岳中的东岳是华山。", false},
@@ -36,93 +36,100 @@ class Quiz : public Contest {
                                              {"“弱冠”指男子二十岁。", true},       {"蝙蝠属于鸟类。", false}};
   struct Round {
     std::vector<Statement> statements;
-    int asked = 0, dueAt = 0;
-    const Statement& statement() const { return statements[static_cast<size_t>(asked - 1)]; }
+    int askedCount = 0, endsAtSeconds = 0;
+    const Statement& statement() const { return statements[static_cast<size_t>(askedCount - 1)]; }
   };
-  static bool saysTrue(const Player& player) { return player.place.x <= MIDDLE; }
-  MapPoint placeToSay(bool holds) { return world.around({MIDDLE + (holds ? -220 : 220), ROW}, 130, 70); }
+  static bool answersTrue(const Player& player) { return player.place.x <= MIDDLE_X; }
+  MapPoint answerPlace(bool isTrue) { return world.randomPointNear({MIDDLE_X + (isTrue ? -220 : 220), ENTRY_Y}, 130, 70); }
 
-  MapPoint arrival(Run& run, Player& player) override {
-    Contest::arrival(run, player);
-    return {MIDDLE, ROW};
+  MapPoint arrivalPlace(Run& run, Player& player) override {
+    Contest::arrivalPlace(run, player);
+    return {MIDDLE_X, ENTRY_Y};
   }
 
-  void begin(Run& run) override {
-    Round round{{std::begin(STATEMENTS), std::end(STATEMENTS)}, 0, world.seconds() + TO_ARRIVE};
+  void onBegin(Run& run) override {
+    Round round{{std::begin(STATEMENTS), std::end(STATEMENTS)}, 0, world.nowSeconds() + PAUSE_SECONDS};
     std::ranges::shuffle(round.statements, world.random);
-    own<Round>(run) = round;
-    bringRivals(run, RIVALS, {MIDDLE, ROW});
+    dataOf<Round>(run) = round;
+    addBots(run, BOT_COUNT, {MIDDLE_X, ENTRY_Y});
   }
 
-  bool castLent(Run&, Player& by, Player& target, int skillId) override {
-    bool holds = skillId == SkillTemplateList::DATISKILL1;
-    showCast(by, target, skillId, holds ? std::nullopt : std::optional(MapPoint{MIDDLE + (saysTrue(target) ? 100 : -100), target.place.y}));
-    if (holds) lay(held, target, HELD_FOR);
-    if (by.session) payBack(target, by, SkillTemplateList::DATISKILL1);
+  bool castCopySkill(Run&, Player& caster, Player& target, int skillId) override {
+    bool isRooting = skillId == SkillTemplateList::DATISKILL1;
+    MapPoint oppositeHalf{MIDDLE_X + (answersTrue(target) ? 100 : -100), target.place.y};
+    showCast(caster, target, skillId, isRooting ? std::nullopt : std::optional(oppositeHalf));
+    if (isRooting) addBuff(rooted, target, ROOTED_SECONDS);
+    if (caster.session) castBack(target, caster, SkillTemplateList::DATISKILL1);
     return true;
   }
 
-  void second(Run& run) override {
-    auto& round = own<Round>(run);
-    if (world.seconds() < round.dueAt) return;
-    bool stoodStill = world.seconds() > round.dueAt + TO_ARRIVE;  // the quiz has stood still because its only player was disconnected
-    if (round.asked > 0 && !stoodStill) judge(run, round.statement().holds);
-    if (round.asked == ASKED) return timeUp(run);
-    round.dueAt = world.seconds() + TO_THINK;
-    ++round.asked;
-    copies().tell(run, MessageType::ANSWER_TOPIC, question(round));
+  void onRunSecond(Run& run) override {
+    auto& round = dataOf<Round>(run);
+    if (world.nowSeconds() < round.endsAtSeconds) return;
+    // The quiz stands still while its only player is disconnected.
+    bool wasPaused = world.nowSeconds() > round.endsAtSeconds + PAUSE_SECONDS;
+    if (round.askedCount > 0 && !wasPaused) scoreAnswers(run, round.statement().isTrue);
+    if (round.askedCount == ROUND_COUNT) return onTimeUp(run);
+    round.endsAtSeconds = world.nowSeconds() + ANSWER_SECONDS;
+    ++round.askedCount;
+    copies().sendToMembers(run, MessageType::ANSWER_TOPIC, question(round));
     // A bot is wrong one time in three.
-    for (auto* rival : rivals(run)) sendTo(*rival, placeToSay(round.statement().holds == (world.chance(1, 3) > 1)));
+    for (auto* bot : botsIn(run)) walkTo(*bot, answerPlace(round.statement().isTrue == (world.randomInt(1, 3) > 1)));
   }
 
   AnswerTopic question(const Round& round) {
-    return {AnswerTopic::QUESTIONS + 1 - round.asked, round.dueAt - world.seconds(), round.statement().text};
+    return {AnswerTopic::QUESTION_COUNT + 1 - round.askedCount, round.endsAtSeconds - world.nowSeconds(), round.statement().text};
   }
 
   // Sends the current question to players who come late or return after a disconnection.
-  void joined(Run& run, Player& player) override {
-    auto& round = own<Round>(run);
-    if (round.asked > 0 && run.state == Run::running) player.send(MessageType::ANSWER_TOPIC, question(round));
+  void onArrival(Run& run, Player& player) override {
+    auto& round = dataOf<Round>(run);
+    if (round.askedCount > 0 && run.state == Run::running) player.send(MessageType::ANSWER_TOPIC, question(round));
   }
 
-  void judge(Run& run, bool holds) {
-    int wrong = 0;
-    for (auto* rival : rivals(run)) saysTrue(*rival) == holds ? ++run.shares[rival->id].score : ++wrong;
-    for (auto* player : copies().members(run)) {
-      bool right = player->place.x != MIDDLE && saysTrue(*player) == holds;  // a player who still stands at the entrance has not answered
-      right ? ++run.shares[player->id].score : ++wrong;
-      if (right) copies().gain(run, *player, {experience(worthTo(run, *player)), copper(run.mission->copper)});
-      player->send(MessageType::ANSWER_RESULT, AnswerResult{right});
+  void scoreAnswers(Run& run, bool isTrue) {
+    int wrongCount = 0;
+    for (auto* bot : botsIn(run)) {
+      if (answersTrue(*bot) == isTrue) ++run.shares[bot->id].score;
+      else ++wrongCount;
     }
-    copies().tell(run, MessageType::ANSWER_FAILCOUNT, AnswerFailcount{wrong});
-    showStandings(run);
+    for (auto* player : copies().members(run)) {
+      bool hasAnswered = player->place.x != MIDDLE_X;  // otherwise the player still stands at the entrance
+      bool isRight = hasAnswered && answersTrue(*player) == isTrue;
+      if (isRight) ++run.shares[player->id].score;
+      else ++wrongCount;
+      if (isRight) copies().giveLoot(run, *player, {experience(answerExperience(run, *player)), copper(run.mission->copper)});
+      player->send(MessageType::ANSWER_RESULT, AnswerResult{isRight});
+    }
+    copies().sendToMembers(run, MessageType::ANSWER_FAILCOUNT, AnswerFailcount{wrongCount});
+    sendStandingToAll(run);
   }
 
   // Experience for a right answer: at least a hundredth of the experience that the player needs for the next level, because a fixed amount
   // would be worth little at high levels.
-  static int worthTo(const Run& run, const Player& player) {
-    int64_t part = allTemplates::experienceTemplateList->stepAfter(player.level) / 100;
-    return std::max(run.mission->awardExp, static_cast<int>(part));
+  static int answerExperience(const Run& run, const Player& player) {
+    int64_t onePercent = allTemplates::experienceTemplateList->expToNextLevel(player.level) / 100;
+    return std::max(run.mission->awardExp, static_cast<int>(onePercent));
   }
 
-  void showStandings(Run& run) {
-    for (auto* player : copies().members(run)) showStanding(run, *player);
+  void sendStandingToAll(Run& run) {
+    for (auto* player : copies().members(run)) sendStanding(run, *player);
   }
 
-  void showStanding(Run& run, Player& player) {
-    auto& own = run.shares[player.id];
-    AnswerInfo message{{}, own.score, own.exp, own.copper};
-    for (int64_t id : byScore(run))
+  void sendStanding(Run& run, Player& player) {
+    auto& share = run.shares[player.id];
+    AnswerInfo message{{}, share.score, share.exp, share.copper};
+    for (int64_t id : heroesByScore(run))
       if (message.leaders.size() < 3) message.leaders.push_back({world.sight.link(*world.hero(id)), run.shares[id].score});
     player.send(MessageType::ANSWER_INFO, message);
   }
 
   // Sends the players out soon, because there is nothing left to do.
-  void ended(Run& run, Player&) override { copies().setClock(run, TO_ARRIVE); }
+  void onEnded(Run& run, Player&) override { copies().setClock(run, PAUSE_SECONDS); }
 
   Goods reward(Run&, Player&) override { return {}; }
 
-  void leaving(Run& run, Player& player) override {
+  void onLeaving(Run& run, Player& player) override {
     player.send(MessageType::ANSWER_QUIT, AnswerQuit{run.shares[player.id].exp, run.shares[player.id].copper});
   }
 };

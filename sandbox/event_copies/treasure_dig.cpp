@@ -18,133 +18,141 @@ namespace {
 class TreasureDig : public Contest {
  public:
   explicit TreasureDig(World& theWorld) : Contest(theWorld, CopyId::TANBAO, {{17, at(15), at(15, 20)}}) {
-    on(MessageType::TB_INFO, &TreasureDig::showStanding);
-    on(MessageType::TB_RANK, &TreasureDig::showRanks);
+    on(MessageType::TB_INFO, &TreasureDig::sendStanding);
+    on(MessageType::TB_RANK, &TreasureDig::sendRanks);
   }
 
  private:
-  static constexpr int CHEST = 11490, CHESTS = 12, RIVALS = 5;
-  static constexpr int HELD_FOR = 4, SHIELDED_FOR = 15, LUCKY_FOR = 20;  // s
-  static constexpr int AT_HAND = 90, THROWN = 260;  // px from which a rival opens a chest; px that a skill throws its target back
+  static constexpr int CHEST_COLLECT_ID = 11490, CHEST_COUNT = 12, BOT_COUNT = 5;
+  static constexpr int ROOTED_SECONDS = 4, SHIELDED_SECONDS = 15, LUCKY_SECONDS = 20;
+  static constexpr int MAX_CHEST_DISTANCE = 90, THROW_DISTANCE = 260;
 
-  void begin(Run& run) override {
-    bringRivals(run, RIVALS, run.field.ground->middle());
-    auto* row = allTemplates::collectTemplateList->getTemplate(CHEST);
-    for (int id = 1; row && id <= CHESTS; ++id) {
-      auto& spot = run.field.spots[id] = {id, row, run.field.ground->nearest(world.around(run.field.ground->middle(), 420, 220)), 0};
-      world.tell(run.field, spot.place, MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{world.sight.describe(spot)}});
+  void onBegin(Run& run) override {
+    addBots(run, BOT_COUNT, run.zone.ground->middle());
+    auto* row = allTemplates::collectTemplateList->getTemplate(CHEST_COLLECT_ID);
+    for (int id = 1; row && id <= CHEST_COUNT; ++id) {
+      auto& spot = run.zone.spots[id];
+      spot = {id, row, run.zone.ground->nearestFree(world.randomPointNear(run.zone.ground->middle(), 420, 220)), 0};
+      world.sendToViewers(run.zone, spot.place, MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{world.sight.describe(spot)}});
     }
   }
 
-  void second(Run& run) override {
-    for (auto* rival : rivals(run)) {
-      if (bears(held, *rival) || rival->path.size() > 1) continue;
-      auto* chest = chestFor(run, *rival);
-      if (rival->gathering) {
-        if (world.now - rival->gatheringSince >= run.field.spots.at(rival->gathering).row->collectTime) world.gathering.take(*rival);
-      } else if (chest && world.chance(1, 3) == 1) {
-        if (distance(chest->place, rival->place) <= AT_HAND) world.gathering.start(*rival, chest->id);
-        else sendTo(*rival, world.around(chest->place, 50, 30));
+  void onRunSecond(Run& run) override {
+    for (auto* rival : botsIn(run)) {
+      if (hasBuff(rooted, *rival) || rival->path.size() > 1) continue;
+      auto* chest = findChest(run, *rival);
+      if (rival->gatheredSpotId) {
+        if (world.nowMs - rival->gatheringSinceMs >= run.zone.spots.at(rival->gatheredSpotId).row->collectTime)
+          world.gathering.finish(*rival);
+      } else if (chest && world.randomInt(1, 3) == 1) {
+        if (distance(chest->place, rival->place) <= MAX_CHEST_DISTANCE) world.gathering.start(*rival, chest->id);
+        else walkTo(*rival, world.randomPointNear(chest->place, 50, 30));
       }
     }
   }
 
   // The nearest chest for a bot. Bots leave the chests near a human player to that player.
-  const Spot* chestFor(Run& run, const Player& rival) {
-    constexpr int POLITE = 220;  // px around a player in which rivals leave the chests alone
+  const Spot* findChest(Run& run, const Player& rival) {
+    constexpr int PLAYER_CHEST_RADIUS = 220;
     const Spot* best = nullptr;
-    for (auto& [id, spot] : run.field.spots) {
-      auto near = [&spot](auto* person) { return distance(person->place, spot.place) < POLITE; };
-      if (spot.returnsAt || std::ranges::any_of(copies().members(run), near)) continue;
+    for (auto& [id, spot] : run.zone.spots) {
+      auto isNearChest = [&spot](auto* person) { return distance(person->place, spot.place) < PLAYER_CHEST_RADIUS; };
+      if (spot.respawnsAtMs || std::ranges::any_of(copies().members(run), isNearChest)) continue;
       if (!best || distance(rival.place, spot.place) < distance(rival.place, best->place)) best = &spot;
     }
     return best;
   }
 
-  void did(Player& player, const Deed& deed) override {
+  void onDeed(Player& player, const Deed& deed) override {
     auto* run = deed.kind == Deed::gathered ? runOf(player) : nullptr;
     if (!run || run->state != Run::running) return;
-    int found = run->mission->copper * world.chance(5, 15) / 10;
-    if (bears(lucky, player)) {
-      found *= 2;
-      lift(lucky, player);
-      copies().tell(*run, MessageType::PLAYER_NOTICE, PlayerNotice{.code = NoticeCode::tanbaoNamedNotice, .name = player.hero.name});
+    int foundCopper = run->mission->copper * world.randomInt(5, 15) / 10;
+    if (hasBuff(lucky, player)) {
+      foundCopper *= 2;
+      removeBuff(lucky, player);
+      copies().sendToMembers(*run, MessageType::PLAYER_NOTICE,
+                             PlayerNotice{.code = NoticeCode::tanbaoNamedNotice, .name = player.hero.name});
     }
     ++run->shares[player.id].kills;
-    if (player.session) copies().gain(*run, player, {experience(run->mission->awardExp * weekendFactor(world))});
-    pocket(*run, player, found);
+    if (player.session) copies().giveLoot(*run, player, {experience(run->mission->awardExp * weekendFactor(world))});
+    addCopper(*run, player, foundCopper);
   }
 
-  void pocket(Run& run, Player& player, int amount) {
+  void addCopper(Run& run, Player& player, int amount) {
     run.shares[player.id].score += amount;
-    showStanding(player);
+    sendStanding(player);
   }
 
-  MapPoint arrival(Run& run, Player& player) override {
-    auto& own = run.shares[player.id];
-    own.score = own.paid;
-    return Contest::arrival(run, player);
+  MapPoint arrivalPlace(Run& run, Player& player) override {
+    auto& share = run.shares[player.id];
+    share.score = share.rewardedScore;
+    return Contest::arrivalPlace(run, player);
   }
 
   // Pays the copper when the player leaves, because it can be stolen until then. The score becomes 0, so that absent players take no place
   // in the ranking from those who dig on; it is restored when they come back.
-  void leaving(Run& run, Player& player) override {
-    auto& own = run.shares[player.id];
-    int due = own.score - own.paid;
-    own.paid = std::exchange(own.score, 0);
-    copies().gain(run, player, {copper(due)});
+  void onLeaving(Run& run, Player& player) override {
+    auto& share = run.shares[player.id];
+    int due = share.score - share.rewardedScore;
+    share.rewardedScore = share.score;
+    share.score = 0;
+    copies().giveLoot(run, player, {copper(due)});
   }
 
-  bool castLent(Run& run, Player& by, Player& target, int skillId) override {
+  bool castCopySkill(Run& run, Player& caster, Player& target, int skillId) override {
     using Skill = SkillTemplateList;
     if (run.state != Run::running) return true;
-    if (&by != &target && bears(shielded, target)) return world.tip(by, "对方有金钟护宝，法术无效"), true;
-    double far = std::max(1.0, distance(by.place, target.place));
-    showCast(by, target, skillId,
-             skillId == Skill::TANBAO3 ? std::optional(between(by.place, target.place, 1 + THROWN / far)) : std::nullopt);
-    if (skillId == Skill::TANBAO1) rob(run, by, target);
-    if (skillId == Skill::TANBAO2) lay(held, target, HELD_FOR);
-    if (skillId == Skill::TANBAO4) lay(shielded, by, SHIELDED_FOR);
-    if (skillId == Skill::TANBAO5) lay(lucky, by, LUCKY_FOR);
+    if (&caster != &target && hasBuff(shielded, target)) {
+      world.showTip(caster, "对方有金钟护宝，法术无效");
+      return true;
+    }
+    double targetDistance = std::max(1.0, distance(caster.place, target.place));
+    showCast(caster, target, skillId,
+             skillId == Skill::TANBAO3 ? std::optional(pointBetween(caster.place, target.place, 1 + THROW_DISTANCE / targetDistance))
+                                       : std::nullopt);
+    if (skillId == Skill::TANBAO1) stealCopper(run, caster, target);
+    if (skillId == Skill::TANBAO2) addBuff(rooted, target, ROOTED_SECONDS);
+    if (skillId == Skill::TANBAO4) addBuff(shielded, caster, SHIELDED_SECONDS);
+    if (skillId == Skill::TANBAO5) addBuff(lucky, caster, LUCKY_SECONDS);
     return true;
   }
 
   // Steals a tenth of the copper that the victim carries.
-  void rob(Run& run, Player& thief, Player& victim) {
-    int loot = (run.shares[victim.id].score - run.shares[victim.id].paid) / 10;
-    if (loot == 0) return world.tip(thief, "对方还没有挖到铜币");
-    pocket(run, victim, -loot);
-    pocket(run, thief, loot);
-    if (thief.session) payBack(victim, thief, SkillTemplateList::TANBAO1);
+  void stealCopper(Run& run, Player& thief, Player& victim) {
+    int loot = (run.shares[victim.id].score - run.shares[victim.id].rewardedScore) / 10;
+    if (loot == 0) return world.showTip(thief, "对方还没有挖到铜币");
+    addCopper(run, victim, -loot);
+    addCopper(run, thief, loot);
+    if (thief.session) castBack(victim, thief, SkillTemplateList::TANBAO1);
   }
 
-  void showStanding(Player& player) {
+  void sendStanding(Player& player) {
     auto* run = runOf(player);
     if (!run) return;
-    auto& own = run->shares[player.id];
+    auto& share = run->shares[player.id];
     // At weekends, sends half of the experience, because the client itself doubles it.
-    TbInfo message{{}, placeOf(*run, player.id), own.score, own.exp / weekendFactor(world)};
-    for (int rank = 1; int64_t id : byScore(*run))
+    TbInfo message{{}, rankOf(*run, player.id), share.score, share.exp / weekendFactor(world)};
+    for (int rank = 1; int64_t id : heroesByScore(*run))
       if (rank <= 5) message.leaders.push_back({rank++, world.hero(id)->name, run->shares[id].score});
     player.send(MessageType::TB_INFO, message);
   }
 
-  void showRanks(Player& player) {
+  void sendRanks(Player& player) {
     auto* run = runOf(player);
     if (!run) return;
     TbRank message;
-    for (int rank = 1; int64_t id : byScore(*run))
+    for (int rank = 1; int64_t id : heroesByScore(*run))
       message.diggers.push_back({rank++, world.hero(id)->name, run->shares[id].kills, run->shares[id].score});
     player.send(MessageType::TB_RANK, message);
   }
 
   Goods reward(Run& run, Player& player) override {
-    return times(goodsOf(run.mission->getRewardItems()), placeOf(run, player.id) <= 3 ? 2 : 1);
+    return times(goodsOf(run.mission->getRewardItems()), rankOf(run, player.id) <= 3 ? 2 : 1);
   }
 
-  void ended(Run& run, Player& player) override {
-    auto& own = run.shares[player.id];
-    player.send(MessageType::TB_AWARD, TbAward{placeOf(run, player.id), own.score, own.exp, countsOf(own.goods)});
+  void onEnded(Run& run, Player& player) override {
+    auto& share = run.shares[player.id];
+    player.send(MessageType::TB_AWARD, TbAward{rankOf(run, player.id), share.score, share.exp, countsOf(share.goods)});
   }
 };
 

@@ -6,56 +6,61 @@
 
 namespace sandbox {
 
-class CardFlip : public Topic {
+class CardFlip : public Feature {
  public:
-  explicit CardFlip(World& theWorld) : Topic(theWorld) {
-    on(MessageType::DOUBLE_ELEVEN_FOUR_INFOR, &CardFlip::tell);
+  explicit CardFlip(World& theWorld) : Feature(theWorld) {
+    on(MessageType::DOUBLE_ELEVEN_FOUR_INFOR, &CardFlip::sendHand);
     on(MessageType::DOUBLE_ELEVEN_OPENCARD, &CardFlip::flip);
   }
 
  private:
   struct Hand {
-    int ends = 0;
-    Goods hidden;
-    std::map<int, GoodsEntry> turned;  // prizes under the turned cards, by position of the card
-    void fields(auto& io) { io(ends, hidden, turned); }
-    int flipsLeft() const { return CardHand::FLIPS - static_cast<int>(turned.size()); }
+    int endsAtSeconds = 0;
+    Goods hiddenPrizes;
+    std::map<int, GoodsEntry> turnedPrizes;  // prizes under the turned cards, by position of the card
+    void fields(auto& io) { io(endsAtSeconds, hiddenPrizes, turnedPrizes); }
+    int flipsLeft() const { return CardHand::MAX_FLIPS - static_cast<int>(turnedPrizes.size()); }
   };
 
-  int endOfHour() const { return (world.seconds() / World::HOUR + 1) * World::HOUR; }
+  int endOfHourSeconds() const { return (world.nowSeconds() / World::SECONDS_PER_HOUR + 1) * World::SECONDS_PER_HOUR; }
 
-  Hand& handOf(const Player& player) {
+  Hand& currentHand(const Player& player) {
     auto& hand = hands_[player.id];
-    if (hand.ends == endOfHour()) return hand;
-    auto* row = allTemplates::doubleElevenFourTemplateList->getCurTemplate(world.seconds());
-    return hand = {endOfHour(), row ? goodsOf(row->itemList) : Goods{}, {}};
+    if (hand.endsAtSeconds == endOfHourSeconds()) return hand;
+    auto* row = allTemplates::doubleElevenFourTemplateList->getCurTemplate(world.nowSeconds());
+    hand = {endOfHourSeconds(), row ? goodsOf(row->itemList) : Goods{}, {}};
+    return hand;
   }
 
   void flip(Player& player, const FestivalChoice& card) {
-    if (card.number < 1 || card.number > CardHand::CARDS) return world.complain(player, "turns a card that is not there");
-    if (!admitToFestival(world, player)) return;
-    bool seen = hands_.read(player.id).ends == endOfHour();
-    auto& hand = handOf(player);
-    if (!seen) return tell(player), world.refuse(player, "新一轮翻牌开始了");
-    if (hand.turned.contains(card.number)) return world.refuse(player, "这张牌已经翻开了");
-    if (hand.flipsLeft() == 0 || hand.hidden.empty()) return world.refuse(player, "本轮的翻牌次数已用完");
-    if (!world.pay(player, {gold(CardHand::FLIP_GOLD)})) return;
-    auto drawn = hand.hidden.begin() + world.chance(0, static_cast<int>(hand.hidden.size()) - 1);
-    auto prize = hand.turned[card.number] = *drawn;
-    hand.hidden.erase(drawn);
+    if (card.number < 1 || card.number > CardHand::CARD_COUNT) return world.reportInvalidRequest(player, "turns a card that is not there");
+    if (!checkFestivalRuns(world, player)) return;
+    bool isCurrentHand = hands_.read(player.id).endsAtSeconds == endOfHourSeconds();
+    auto& hand = currentHand(player);
+    if (!isCurrentHand) {
+      sendHand(player);
+      return world.refuse(player, "新一轮翻牌开始了");
+    }
+    if (hand.turnedPrizes.contains(card.number)) return world.refuse(player, "这张牌已经翻开了");
+    if (hand.flipsLeft() == 0 || hand.hiddenPrizes.empty()) return world.refuse(player, "本轮的翻牌次数已用完");
+    if (!world.pay(player, {gold(CardHand::GOLD_PER_FLIP)})) return;
+    auto drawn = hand.hiddenPrizes.begin() + world.randomInt(0, static_cast<int>(hand.hiddenPrizes.size()) - 1);
+    auto prize = *drawn;
+    hand.turnedPrizes[card.number] = prize;
+    hand.hiddenPrizes.erase(drawn);
     world.give(player, {prize});
-    tell(player);
+    sendHand(player);
   }
 
-  void tell(Player& player) {
-    auto& hand = handOf(player);
-    CardHand told{hand.flipsLeft(), hand.ends, {}};
-    for (auto& [position, prize] : hand.turned) told.itemList.push_back({prize.goodsTemplateId, prize.count, position});
-    player.send(MessageType::DOUBLE_ELEVEN_FOUR_INFOR, told);
+  void sendHand(Player& player) {
+    auto& hand = currentHand(player);
+    CardHand message{hand.flipsLeft(), hand.endsAtSeconds, {}};
+    for (auto& [position, prize] : hand.turnedPrizes) message.itemList.push_back({prize.goodsTemplateId, prize.count, position});
+    player.send(MessageType::DOUBLE_ELEVEN_FOUR_INFOR, message);
   }
 
-  void loggedIn(Player& player) override {
-    if (festivalDay(world, player.hero) > 0) player.send(MessageType::DOUBLE_ELEVEN_OPENCARD_TIME, CardHandEnd{endOfHour()});
+  void onLogin(Player& player) override {
+    if (festivalDay(world, player.hero) > 0) player.send(MessageType::DOUBLE_ELEVEN_OPENCARD_TIME, CardHandEnd{endOfHourSeconds()});
   }
 
   PerHero<Hand> hands_{world, "cardFlip"};

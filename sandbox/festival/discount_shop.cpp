@@ -5,14 +5,14 @@
 
 namespace sandbox {
 
-class FestivalShop : public Topic {
+class FestivalShop : public Feature {
  public:
-  explicit FestivalShop(World& theWorld) : Topic(theWorld) { on(MessageType::DOUBLE_ELEVEN_THREE_BUY, &FestivalShop::buy); }
+  explicit FestivalShop(World& theWorld) : Feature(theWorld) { on(MessageType::DOUBLE_ELEVEN_THREE_BUY, &FestivalShop::buy); }
 
  private:
   void buy(Player& player, const OfferChoice& choice) {
-    if (!admitToFestival(world, player)) return;
-    if (auto* row = allTemplates::doubleElevenViewThreeTemplateList->getCurTemplate(world.seconds()))
+    if (!checkFestivalRuns(world, player)) return;
+    if (auto* row = allTemplates::doubleElevenViewThreeTemplateList->getCurTemplate(world.nowSeconds()))
       for (auto offer : row->offers())
         if (offer.goodsId == choice.id) return sell(player, offer);
     world.refuse(player, "这件商品已经下架");
@@ -21,7 +21,7 @@ class FestivalShop : public Topic {
   void sell(Player& player, DoubleElevenGoodsTemplateInfo::Offer offer) {
     if (!world.pay(player, {gold(offer.price)})) return;
     world.give(player, {{offer.goodsId, offer.count}});
-    world.tip(player, "购买成功");
+    world.showTip(player, "购买成功");
   }
 };
 

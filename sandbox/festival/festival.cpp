@@ -5,13 +5,13 @@
 namespace sandbox {
 
 int festivalDay(const World& world, const Hero& hero) {
-  constexpr int BEGINS_AFTER = 7;  // days after the hero's creation
+  constexpr int DAYS_BEFORE_FESTIVAL = 7;
   int days = world.daysSinceOpening(hero);
-  if (hero.onTrial()) return days % DoubleElevenSixTemplateInfo::DAYS + 1;
-  return days >= BEGINS_AFTER && days < BEGINS_AFTER + FESTIVAL_DAYS ? days - BEGINS_AFTER + 1 : 0;
+  if (hero.isOnTrial()) return days % DoubleElevenSixTemplateInfo::DAYS + 1;
+  return days >= DAYS_BEFORE_FESTIVAL && days < DAYS_BEFORE_FESTIVAL + FESTIVAL_DAYS ? days - DAYS_BEFORE_FESTIVAL + 1 : 0;
 }
 
-bool admitToFestival(World& world, Player& player) {
+bool checkFestivalRuns(World& world, Player& player) {
   if (festivalDay(world, player.hero) > 0) return true;
   world.refuse(player, "狂欢节已结束");
   return false;

@@ -6,6 +6,6 @@
 namespace sandbox {
 
 int festivalDay(const World& world, const Hero& hero);  // day of the festival, counted from 1; 0 = no festival
-bool admitToFestival(World& world, Player& player);     // without a festival, tells the player so and returns false
+bool checkFestivalRuns(World& world, Player& player);   // without a festival, tells the player so and returns false
 
 }  // namespace sandbox

@@ -8,10 +8,10 @@
 
 namespace sandbox {
 
-class GroupBuy : public Topic {
+class GroupBuy : public Feature {
  public:
-  explicit GroupBuy(World& theWorld) : Topic(theWorld) {
-    on(MessageType::DOUBLE_ELEVEN_TWO_INFO, &GroupBuy::tell);
+  explicit GroupBuy(World& theWorld) : Feature(theWorld) {
+    on(MessageType::DOUBLE_ELEVEN_TWO_INFO, &GroupBuy::sendOffers);
     on(MessageType::DOUBLE_ELEVEN_TWO_BUY, &GroupBuy::answer);
   }
 
@@ -19,66 +19,69 @@ class GroupBuy : public Topic {
   using Period = DoubleElevenViewTwoTemplateInfo;
   static constexpr int BOT_BUYERS = 9;  // bots that have bought each offer
 
-  struct Sold {
-    int begin = 0;  // server time in seconds; identifies the period, whose id changes when the table is rebuilt
+  struct PeriodSales {
+    int beganAtSeconds = 0;  // identifies the period, whose id changes when the table is rebuilt
     std::array<std::set<int64_t>, Period::GOODS> buyers;
-    void fields(auto& io) { io(begin, buyers); }
+    void fields(auto& io) { io(beganAtSeconds, buyers); }
   };
 
-  const Period* running() const {
+  const Period* currentPeriod() const {
     for (auto& period : allTemplates::doubleElevenViewTwoTemplateList->getTemplates())
-      if (period.beginTime <= world.seconds() && world.seconds() < period.endTime) return &period;
+      if (period.beginTime <= world.nowSeconds() && world.nowSeconds() < period.endTime) return &period;
     return nullptr;
   }
 
   void answer(Player& player, const GroupBuyRequest& request) {
-    if (!admitToFestival(world, player)) return;
+    if (!checkFestivalRuns(world, player)) return;
     auto code = buy(player, request);
     player.send(MessageType::DOUBLE_ELEVEN_TWO_BUY, GroupBuyResult{code});
-    if (code == GroupBuyResult::done) tellAll();
+    if (code == GroupBuyResult::done) sendOffersToAll();
     else world.refuse(player);
   }
 
   GroupBuyResult::Code buy(Player& player, const GroupBuyRequest& request) {
-    everySecond();
-    auto* period = running();
+    beginPeriodIfDue();
+    auto* period = currentPeriod();
     if (request.number < 1 || request.number > Period::GOODS) return GroupBuyResult::noRow;
     if (!period || period->id != request.periodId) return GroupBuyResult::otherPeriod;
     auto offer = period->offer(request.number);
-    auto& buyers = sold_->buyers[static_cast<size_t>(request.number - 1)];
+    auto& buyers = sales_->buyers[static_cast<size_t>(request.number - 1)];
     if (buyers.contains(player.id)) return GroupBuyResult::boughtBefore;
     if (player.hero.gold < offer.price || !world.pay(player, {gold(offer.price)})) return GroupBuyResult::tooLittleGold;
     buyers.insert(player.id);
     world.give(player, {{offer.goodsId, offer.count}});
-    auto count = BOT_BUYERS + std::ssize(buyers);
-    for (int64_t id : buyers)
-      if (count == offer.threshold || (count > offer.threshold && id == player.id)) payBack(id, offer.price);
+    auto buyerCount = BOT_BUYERS + std::ssize(buyers);
+    if (buyerCount == offer.threshold)
+      for (int64_t id : buyers) mailRebate(id, offer.price);
+    if (buyerCount > offer.threshold) mailRebate(player.id, offer.price);
     return GroupBuyResult::done;
   }
 
-  void payBack(int64_t heroId, int price) {
+  void mailRebate(int64_t heroId, int price) {
     world.mail(heroId, {"团购返利", "你参加的团购已成团，请收下返利。", {boundGold(price * GroupBuyInfo::REBATE_PERCENT / 100)}});
   }
 
-  void tell(Player& player) {
+  void sendOffers(Player& player) {
     GroupBuyInfo info;
-    for (int number = 1; auto& buyers : sold_.read().buyers)
+    for (int number = 1; auto& buyers : sales_.read().buyers)
       info.offers.push_back({number++, buyers.contains(player.id), BOT_BUYERS + static_cast<int>(buyers.size())});
     player.send(MessageType::DOUBLE_ELEVEN_TWO_INFO, info);
   }
 
-  void tellAll() {
-    for (auto* player : world.people()) tell(*player);
+  void sendOffersToAll() {
+    for (auto* player : world.onlinePlayers()) sendOffers(*player);
   }
 
-  void everySecond() override {
-    auto* period = running();
-    if (!period || period->beginTime == sold_.read().begin) return;
-    *sold_ = {period->beginTime, {}};
-    tellAll();
+  void onSecond() override { beginPeriodIfDue(); }
+
+  void beginPeriodIfDue() {
+    auto* period = currentPeriod();
+    if (!period || period->beginTime == sales_.read().beganAtSeconds) return;
+    *sales_ = {period->beginTime, {}};
+    sendOffersToAll();
   }
 
-  PerWorld<Sold> sold_{world, "groupBuy"};
+  PerWorld<PeriodSales> sales_{world, "groupBuy"};
 };
 
 template class Listed<GroupBuy>;

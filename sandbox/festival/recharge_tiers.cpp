@@ -8,75 +8,75 @@
 
 namespace sandbox {
 
-class RechargeTiers : public Topic {
+class RechargeTiers : public Feature {
  public:
-  explicit RechargeTiers(World& theWorld) : Topic(theWorld) { on(MessageType::DOUBLE12_RECHARGE_GET, &RechargeTiers::claim); }
+  explicit RechargeTiers(World& theWorld) : Feature(theWorld) { on(MessageType::DOUBLE12_RECHARGE_GET, &RechargeTiers::claim); }
 
  private:
   using Tier = DoubleElevenSixTemplateInfo;
 
-  struct Recharged {
-    int firstDay = 0;                         // first day of the festival to which `claimed` belongs, as counted by World::today()
-    std::map<int, std::vector<int>> claimed;  // by tier id: the days of the festival, from 1 to 3, whose gold was claimed
-    void fields(auto& io) { io(firstDay, claimed); }
+  struct TierClaims {
+    int firstDay = 0;                             // first day of the festival to which `claimedDays` belongs, as counted by World::today()
+    std::map<int, std::vector<int>> claimedDays;  // by tier id: the days of the festival, from 1 to 3, whose gold was claimed
+    void fields(auto& io) { io(firstDay, claimedDays); }
   };
 
-  int firstDayFor(const Hero& hero) const { return world.today() - festivalDay(world, hero) + 1; }
+  int festivalStartDay(const Hero& hero) const { return world.today() - festivalDay(world, hero) + 1; }
 
-  std::map<int, std::vector<int>>& tiersOf(const Player& player) {
-    auto& recharged = recharged_[player.id];
-    if (int first = firstDayFor(player.hero); recharged.firstDay != first) recharged = {first, {}};
-    return recharged.claimed;
+  std::map<int, std::vector<int>>& claimedDaysByTier(const Player& player) {
+    auto& claims = claims_[player.id];
+    if (int first = festivalStartDay(player.hero); claims.firstDay != first) claims = {first, {}};
+    return claims.claimedDays;
   }
 
-  void did(Player& player, const Deed& deed) override {
+  void onDeed(Player& player, const Deed& deed) override {
     if (deed.kind != Deed::recharged || festivalDay(world, player.hero) != 1) return;
     for (auto* tier : allTemplates::doubleElevenSixTemplateList->getTemplateList(0)) {
-      if (tier->condition != deed.count || !tiersOf(player).try_emplace(tier->id).second) continue;
+      if (tier->condition != deed.count || !claimedDaysByTier(player).try_emplace(tier->id).second) continue;
       world.give(player, goodsOf(tier->firstDayAward));
-      tell(player);
+      sendTiers(player);
     }
   }
 
   void claim(Player& player, const FestivalChoice& choice) {
-    if (!admitToFestival(world, player)) return;
+    if (!checkFestivalRuns(world, player)) return;
     auto* tier = allTemplates::doubleElevenSixTemplateList->getTemplate(choice.number);
-    auto& tiers = tiersOf(player);
+    auto& tiers = claimedDaysByTier(player);
     int day = festivalDay(world, player.hero);
     if (!tier || !tiers.contains(tier->id) || day > Tier::DAYS) return world.refuse(player, "没有可领取的返还");
     if (std::ranges::count(tiers[tier->id], day) > 0) return world.refuse(player, "今天已经领取过了");
     tiers[tier->id].push_back(day);
     world.give(player, {gold(tier->goldCount)});
-    tell(player);
+    sendTiers(player);
   }
 
-  void tell(Player& player) {
+  void sendTiers(Player& player) {
     RechargeTierInfo info;
-    for (auto& [id, days] : tiersOf(player)) info.tiers.push_back({id, days});
+    for (auto& [id, days] : claimedDaysByTier(player)) info.tiers.push_back({id, days});
     player.send(MessageType::DOUBLE12_RECHARGE_INFO, info);
   }
 
-  void loggedIn(Player& player) override {
-    int day = festivalDay(world, player.hero), ends = world.midnight() + (FESTIVAL_DAYS + 1 - day) * World::DAY;
+  void onLogin(Player& player) override {
+    int day = festivalDay(world, player.hero), ends = world.startOfToday() + (FESTIVAL_DAYS + 1 - day) * World::SECONDS_PER_DAY;
     ConsumenGiftShow show;
     for (int kind : {ConsumenGiftShow::doubleEleven, ConsumenGiftShow::spendingRank}) show.events.push_back({kind, day > 0, ends});
     player.send(MessageType::CONSUMENGIFTSHOW, show);
-    tell(player);
+    sendTiers(player);
   }
   // The player has paid for the gold of each day, so unclaimed gold is mailed.
-  void newDay(Player& player) override {
-    auto& recharged = recharged_[player.id];
-    for (auto& [id, claimed] : recharged.claimed) {
+  void onNewDay(Player& player) override {
+    auto& claims = claims_[player.id];
+    for (auto& [id, claimedDays] : claims.claimedDays) {
       auto* tier = allTemplates::doubleElevenSixTemplateList->getTemplate(id);
       Awards days;
       for (int day = 1; tier && day <= Tier::DAYS; ++day)
-        days.push_back({day, recharged.firstDay + day - 1 < world.today(), {gold(tier->goldCount)}});
-      endAwards(world, player.id, claimed, days, "充值返利");
+        days.push_back({day, claims.firstDay + day - 1 < world.today(), {gold(tier->goldCount)}});
+      mailUnclaimedAwards(world, player.id, claimedDays, days, "充值返利");
     }
-    loggedIn(player);
+    onLogin(player);
   }
 
-  PerHero<Recharged> recharged_{world, "rechargeTiers"};
+  PerHero<TierClaims> claims_{world, "rechargeTiers"};
 };
 
 template class Listed<RechargeTiers>;

@@ -4,17 +4,18 @@
 
 namespace sandbox {
 
-class SpendingRank : public Topic {
+class SpendingRank : public Feature {
  public:
-  explicit SpendingRank(World& theWorld) : Topic(theWorld) {
-    world.topic<CrossRanks>().supply(CrossRank::spending, [this](Player& player, auto& request) { ranking_.show(player, request); });
+  explicit SpendingRank(World& theWorld) : Feature(theWorld) {
+    world.feature<CrossRanks>().setAnswer(CrossRank::spending,
+                                          [this](Player& player, auto& request) { ranking_.sendPage(player, request); });
   }
 
  private:
-  void moneyChanged(Player& player, int moneyId, int change) override {
+  void onMoneyChanged(Player& player, int moneyId, int change) override {
     if (moneyId == CategoryType::goldItem && change < 0 && festivalDay(world, player.hero) > 0) ranking_.add(player.id, -int64_t{change});
   }
-  void everySecond() override { ranking_.closeDay(); }
+  void onSecond() override { ranking_.closeDay(); }
 
   DayRanking ranking_{world, {CrossRank::spending, "spendingRank", "消费排行", 12, 50, 60}};
 };

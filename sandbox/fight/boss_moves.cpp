@@ -10,47 +10,48 @@
 
 namespace sandbox {
 
-class BossMoves : public Topic {
+class BossMoves : public Feature {
  public:
-  using Topic::Topic;
+  using Feature::Feature;
 
  private:
-  // Monster ids of each boss and its helper.
-  static constexpr std::pair<int, int> HELPER_OF[] = {{7004, 7003}, {8004, 8002}};
-  static constexpr int64_t FIRST_LEAP = 3000, LEAP_EVERY = 12000, WIND_UP = 2000, IN_THE_AIR = 300;  // ms
-  // Distances in px: how far around the landing players are hit, and how far beside the boss its helpers appear.
-  static constexpr int CRUSHED = 120, HELPER_BESIDE = 130;
-  // The kind of jump that the client shows.
-  static constexpr int ARC = 1;
+  struct BossWithHelpers {
+    int bossId, helperId;  // monster ids
+  };
+  static constexpr BossWithHelpers BOSSES[] = {{7004, 7003}, {8004, 8002}};
+  static constexpr int64_t FIRST_LEAP_DELAY_MS = 3000, LEAP_INTERVAL_MS = 12000, WIND_UP_MS = 2000, LEAP_DURATION_MS = 300;
+  static constexpr int LANDING_HIT_RANGE = 120, HELPER_DISTANCE = 130;  // px
+  static constexpr int JUMP_KIND = 1;                                   // the animation that the client shows
   // Skill level of the landing, which makes it nearly twice as strong as a basic attack on a hero in armour.
-  static constexpr int LEAP_LEVEL = 3;
+  static constexpr int LANDING_SKILL_LEVEL = 3;
 
   struct Battle {
     enum { fighting, windingUp, leaping } phase = fighting;
-    int64_t until = 0;  // time in ms when the phase is over
+    int64_t phaseEndsAtMs = 0;
     MapPoint landing;
     std::vector<int> helpers;
   };
 
-  void stepField(Field& field) override {
-    for (auto [bossId, helperId] : HELPER_OF) {
+  void stepMap(Zone& zone) override {
+    for (auto [bossId, helperId] : BOSSES) {
       auto* row = allTemplates::monsterTemplateList->getTemplate(bossId);
-      if (!row || row->sceneId != field.mapId) continue;
-      auto found = std::ranges::find(field.monsters, row, [](auto& each) { return each.second.row; });
-      if (found == field.monsters.end()) continue;
+      if (!row || row->sceneId != zone.mapId) continue;
+      auto found = std::ranges::find(zone.monsters, row, [](auto& entry) { return entry.second.row; });
+      if (found == zone.monsters.end()) continue;
       auto& boss = found->second;
-      auto enemy = field.players.find(boss.target);
-      bool fights = boss.alive() && enemy != field.players.end() && enemy->second->alive();
-      fights ? fight(boss, helperId) : endBattle(boss);
+      auto enemy = zone.players.find(boss.targetId);
+      bool isFighting = boss.isAlive() && enemy != zone.players.end() && enemy->second->isAlive();
+      if (isFighting) continueBattle(boss, helperId);
+      else endBattle(boss);
     }
   }
 
-  void fight(Monster& boss, int helperId) {
-    auto& battle = battles_.try_emplace(boss.id, Battle{.until = world.now + FIRST_LEAP}).first->second;
+  void continueBattle(Monster& boss, int helperId) {
+    auto& battle = battles_.try_emplace(boss.id, Battle{.phaseEndsAtMs = world.nowMs + FIRST_LEAP_DELAY_MS}).first->second;
     if (battle.helpers.empty() && boss.hp <= boss.powers.maxHP / 2) callHelpers(boss, battle, helperId);
     for (int id : battle.helpers)
-      if (auto& helper = boss.field->monsters.at(id); helper.target) helper.target = boss.target;
-    if (world.now < battle.until) return;
+      if (auto& helper = boss.zone->monsters.at(id); helper.targetId) helper.targetId = boss.targetId;
+    if (world.nowMs < battle.phaseEndsAtMs) return;
     switch (battle.phase) {
       case Battle::fighting: return windUp(boss, battle);
       case Battle::windingUp: return leap(boss, battle);
@@ -58,63 +59,65 @@ class BossMoves : public Topic {
     }
   }
 
-  void tellWaiting(const Monster& boss, int64_t ms) {
-    world.tell(boss, MessageType::TARGET_ATTACKED_WAITING,
-               TargetAttackedWaiting{.kind = boss.kind, .roleId = boss.id, .state = boss.state, .milliseconds = static_cast<int>(ms)});
+  void sendWindUp(const Monster& boss, int64_t durationMs) {
+    world.sendToViewers(
+        boss, MessageType::TARGET_ATTACKED_WAITING,
+        TargetAttackedWaiting{.kind = boss.kind, .roleId = boss.id, .state = boss.state, .durationMs = static_cast<int>(durationMs)});
   }
 
   void windUp(Monster& boss, Battle& battle) {
-    auto* enemy = world.player(boss.target);
+    auto* enemy = world.player(boss.targetId);
     if (!enemy) return;
     battle.phase = Battle::windingUp;
-    battle.until = world.now + WIND_UP;
+    battle.phaseEndsAtMs = world.nowMs + WIND_UP_MS;
     battle.landing = enemy->place;
-    world.monsters.hold(boss, WIND_UP + IN_THE_AIR);
-    tellWaiting(boss, WIND_UP);
-    world.tip(*enemy, boss.row->name + "即将跃起，快躲开！");
+    world.monsters.holdStill(boss, WIND_UP_MS + LEAP_DURATION_MS);
+    sendWindUp(boss, WIND_UP_MS);
+    world.showTip(*enemy, boss.row->name + "即将跃起，快躲开！");
   }
 
   void leap(Monster& boss, Battle& battle) {
     battle.phase = Battle::leaping;
-    battle.until = world.now + IN_THE_AIR;
-    world.tell(boss, MessageType::PLAYER_JUMP, PlayerJump{boss.id, boss.kind, ARC, battle.landing});
+    battle.phaseEndsAtMs = world.nowMs + LEAP_DURATION_MS;
+    world.sendToViewers(boss, MessageType::PLAYER_JUMP, PlayerJump{boss.id, boss.kind, JUMP_KIND, battle.landing});
     boss.place = battle.landing;
     boss.walk.path = {battle.landing};
   }
 
   void land(Monster& boss, Battle& battle) {
     battle.phase = Battle::fighting;
-    battle.until = world.now + LEAP_EVERY;
-    std::vector<Fighter*> crushed;
-    for (auto& [id, player] : boss.field->players)
-      if (player->onMap && player->alive() && distance(player->place, battle.landing) < CRUSHED) crushed.push_back(player);
-    if (auto* skill = Fight::plainSkill(0); skill && !crushed.empty()) world.fight.strike(boss, crushed, *skill, LEAP_LEVEL, boss.place);
+    battle.phaseEndsAtMs = world.nowMs + LEAP_INTERVAL_MS;
+    std::vector<Fighter*> targets;
+    for (auto& [id, player] : boss.zone->players)
+      if (player->isOnMap && player->isAlive() && distance(player->place, battle.landing) < LANDING_HIT_RANGE) targets.push_back(player);
+    if (auto* skill = Fight::basicAttackOf(0); skill && !targets.empty())
+      world.fight.strike(boss, targets, *skill, LANDING_SKILL_LEVEL, boss.place);
   }
 
   void callHelpers(Monster& boss, Battle& battle, int helperId) {
     auto* row = allTemplates::monsterTemplateList->getTemplate(helperId);
     if (!row) return;
-    for (int beside : {-HELPER_BESIDE, HELPER_BESIDE}) {
-      auto& helper = world.monsters.spawn(*boss.field, *row, {boss.place.x + beside, boss.place.y});
-      helper.target = boss.target;
+    for (int offset : {-HELPER_DISTANCE, HELPER_DISTANCE}) {
+      auto& helper = world.monsters.spawn(*boss.zone, *row, {boss.place.x + offset, boss.place.y});
+      helper.targetId = boss.targetId;
       battle.helpers.push_back(static_cast<int>(helper.id));
-      world.tell(helper, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world.sight.describe(helper)}});
+      world.sendToViewers(helper, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world.sight.describe(helper)}});
     }
   }
 
-  void killed(Monster& monster, Player&) override {
+  void onMonsterKilled(Monster& monster, Player&) override {
     for (auto& [id, battle] : battles_)
-      if (std::ranges::count(battle.helpers, monster.id)) monster.returnsAt = INT64_MAX;
+      if (std::ranges::count(battle.helpers, monster.id)) monster.respawnsAtMs = INT64_MAX;  // helpers do not respawn
   }
 
   void endBattle(Monster& boss) {
-    auto over = battles_.extract(boss.id);
-    if (!over) return;
-    if (over.mapped().phase == Battle::windingUp) tellWaiting(boss, 0);
-    for (int id : over.mapped().helpers) world.monsters.dismiss(*boss.field, id);
+    auto battle = battles_.extract(boss.id);
+    if (!battle) return;
+    if (battle.mapped().phase == Battle::windingUp) sendWindUp(boss, 0);
+    for (int id : battle.mapped().helpers) world.monsters.remove(*boss.zone, id);
   }
 
-  std::map<int64_t, Battle> battles_;  // by boss
+  std::map<int64_t, Battle> battles_;  // by the boss's id in the zone
 };
 
 template class Listed<BossMoves>;

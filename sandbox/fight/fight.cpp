@@ -19,255 +19,313 @@
 
 namespace sandbox {
 
-constexpr int64_t CALM_AFTER = 6000, HEAL_EVERY = 3000;  // ms from the last hit to the end of the fighting state; ms between heals
-constexpr int64_t MOST_LATE = 5000;                      // ms by which a slow connection may delay attacks, which then arrive together
-constexpr int NEARER = 200;                              // px by which a target's position may differ on the client
-constexpr int RELIVE_PRICE = 10;                         // gold for reviving on the spot
-constexpr int AROUND = 150;                              // px around the target in which a skill for several targets hits
-constexpr int OF_MONSTERS = 9;                           // id of the skill with which monsters attack
+constexpr int64_t FIGHTING_STATE_MS = 6000;  // from the last hit
+constexpr int64_t HEAL_INTERVAL_MS = 3000;
+constexpr int64_t MAX_NETWORK_DELAY_MS = 5000;  // a slow connection may delay attacks, which then arrive together
+constexpr int MAX_POSITION_ERROR = 200;         // px by which a target's position may differ on the client
+constexpr int REVIVAL_IN_PLACE_GOLD = 10;
+constexpr int AREA_SKILL_RANGE = 150;  // px around the target
+constexpr int MONSTER_SKILL_ID = 9;
 
-Fight::Fight(World& theWorld) : Topic(theWorld) {
+Fight::Fight(World& theWorld) : Feature(theWorld) {
   for (int type : {MessageType::PLAYER_ATTACK, MessageType::DATISKILL})
     on<AttackRequest>(type, [this](Player& player, auto& request) { attack(player, request); });
   on<PlayerReliveRequest>(MessageType::PLAYER_RELIVE, [this](Player& player, auto& request) { relive(player, request.kind); });
   on<PlayerPkmodeChangeRequest>(MessageType::PLAYER_PKMODE_CHANGE, [this](Player& player, auto& request) {
     player.hero.pkMode = request.mode;
-    world.tell(player, MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChange{player.id, request.mode});
+    world.sendToViewers(player, MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChange{player.id, request.mode});
   });
 }
 
-const SkillTemplateInfo* Fight::plainSkill(int career) {
-  if (career == 0) return allTemplates::skillTemplateList->getTemplate(OF_MONSTERS);
-  for (auto& skill : allTemplates::skillTemplateList->getTemplates())
-    if (skill.isAttack() && skill.isActive() && skill.isDefault() && skill.needCareer == career) return &skill;
+const SkillTemplateInfo* Fight::basicAttackOf(int career) {
+  if (career == 0) return allTemplates::skillTemplateList->getTemplate(MONSTER_SKILL_ID);
+  for (auto& skill : allTemplates::skillTemplateList->getTemplates()) {
+    bool isBasicAttack = skill.isAttack() && skill.isActive() && skill.isDefault();
+    if (isBasicAttack && skill.needCareer == career) return &skill;
+  }
   return nullptr;
 }
 
 void Fight::attack(Player& player, const AttackRequest& request) {
-  if (!player.onMap || !player.alive() || player.hasResult) return;  // the client did not know this yet when it sent the request
-  auto& hero = player.hero;
+  if (!player.isOnMap || !player.isAlive() || player.hasResult) return;  // the client did not know this yet when it sent the request
   auto* skill = allTemplates::skillTemplateList->getTemplate(request.skillId);
-  auto learned = hero.skills.find(request.skillId);
-  bool lent = skill && skill->isCopySkill();
-  if (lent && !player.field->instance) return;  // the player has just left the dungeon that lends this skill
-  if (!skill || (!lent && learned == hero.skills.end()))
-    return world.complain(player, "strikes with skill " + std::to_string(request.skillId) + ", which it has not learned");
-  aim(player, player, *skill, lent ? 1 : learned->second, request);
+  bool isCopySkill = skill && skill->isCopySkill();
+  if (isCopySkill && !player.zone->isInstance) return;  // the player has just left the dungeon that lends this skill
+  auto learned = player.hero.skills.find(request.skillId);
+  bool isLearned = learned != player.hero.skills.end();
+  if (!skill || (!isCopySkill && !isLearned))
+    return world.reportInvalidRequest(player, "strikes with skill " + std::to_string(request.skillId) + ", which it has not learned");
+  useSkill(player, player, *skill, isCopySkill ? 1 : learned->second, request);
 }
 
-void Fight::followerAttack(Player& owner, int kind, const Powers& powers, const SkillTemplateInfo& skill, const AttackRequest& request) {
-  if (!owner.onMap || !owner.alive() || owner.hasResult) return;
+void Fight::attackWithFollower(Player& owner, int kind, const Powers& powers, const SkillTemplateInfo& skill,
+                               const AttackRequest& request) {
+  if (!owner.isOnMap || !owner.isAlive() || owner.hasResult) return;
   Fighter follower = owner;
   follower.kind = kind;
   follower.powers = powers;
-  aim(owner, follower, skill, 1, request);
+  useSkill(owner, follower, skill, 1, request);
+}
+
+static bool isHitBesideTarget(const Monster& monster, const Fighter& target, const Fighter& attacker) {
+  if (&monster == &target || !monster.isAlive() || !monster.row->canBeAttacked()) return false;
+  bool isEnemy = monster.side == 0 || monster.side != attacker.side;
+  return isEnemy && distance(monster.place, target.place) < AREA_SKILL_RANGE;
 }
 
 // The target and, if the skill hits several, monsters around it. If somebody else has just killed the target, the skill still hits the
 // monsters around it. This does not apply to basic attacks and to attacks by followers.
-static std::vector<Fighter*> targetsOf(const Fighter& by, Fighter& target, const SkillTemplateInfo& skill, int level) {
+static std::vector<Fighter*> targetsOf(const Fighter& attacker, Fighter& target, const SkillTemplateInfo& skill, int level) {
+  bool mayHitAroundDead = target.kind == SceneObjType::monster && !skill.isDefault() && attacker.kind == SceneObjType::player;
+  if (!target.isAlive() && !mayHitAroundDead) return {};
   std::vector<Fighter*> targets;
-  if (target.alive()) targets.push_back(&target);
-  else if (target.kind != SceneObjType::monster || skill.isDefault() || by.kind != SceneObjType::player) return targets;
-  auto most = static_cast<size_t>(std::max<int64_t>(1, numberAt(skill.affectCount, level - 1)));
-  if (skill.isAttack())
-    for (auto& [id, monster] : by.field->monsters)
-      if (targets.size() < most && &monster != &target && monster.alive() && monster.row->canBeAttack() &&
-          (monster.side == 0 || monster.side != by.side) && distance(monster.place, target.place) < AROUND)
-        targets.push_back(&monster);
+  if (target.isAlive()) targets.push_back(&target);
+  if (!skill.isAttack()) return targets;
+  auto maxTargets = static_cast<size_t>(std::max<int64_t>(1, numberAt(skill.affectCount, level - 1)));
+  for (auto& [id, monster] : attacker.zone->monsters)
+    if (targets.size() < maxTargets && isHitBesideTarget(monster, target, attacker)) targets.push_back(&monster);
   return targets;
+}
+
+Player* Fight::findTargetPlayer(const Player& player, int64_t targetId) {
+  auto found = player.zone->players.find(targetId);
+  if (found == player.zone->players.end()) return nullptr;
+  if (mayAttack(player, *found->second)) return found->second;
+  world.reportInvalidRequest(player, "strikes somebody whom it may not attack");
+  return nullptr;
+}
+
+Monster* Fight::findTargetMonster(const Player& player, const Fighter& attacker, const AttackRequest& request) {
+  auto found = player.zone->monsters.find(static_cast<int>(request.targetId));
+  if (found == player.zone->monsters.end()) return nullptr;
+  auto& monster = found->second;
+  if (request.targetType != monster.row->serverMonsterType) {
+    world.reportInvalidRequest(player, "strikes a monster of another kind");
+    return nullptr;
+  }
+  bool isFollower = &attacker != &player;
+  bool hasStoppedHunting = !monster.targetId && monster.healsAtMs;
+  bool wouldBeginNewFight = isFollower && hasStoppedHunting && !player.zone->isInstance;  // the follower's attack arrives late
+  return wouldBeginNewFight ? nullptr : &monster;
+}
+
+Fighter* Fight::findTarget(Player& player, const Fighter& attacker, const SkillTemplateInfo& skill, const AttackRequest& request) {
+  if (skill.isToSelf()) return &player;
+  if (request.targetType == SceneObjType::player) return findTargetPlayer(player, request.targetId);
+  return findTargetMonster(player, attacker, request);
 }
 
 // Checks an attack by the player or by a follower, to which the same rules apply, and carries it out. The time when a request arrives says
 // little about the time of the attack. So the cooldowns are added up, and an attack is refused only if the sum is greater than a slow
 // connection can explain.
-void Fight::aim(Player& player, Fighter& by, const SkillTemplateInfo& skill, int level, const AttackRequest& request) {
-  auto& cooledAt = cooledAt_[player][{by.kind, request.skillId}];
+void Fight::useSkill(Player& player, Fighter& attacker, const SkillTemplateInfo& skill, int level, const AttackRequest& request) {
+  auto& cooledAtMs = cooledAtMs_[player][{attacker.kind, request.skillId}];
   int64_t cooldown = skill.getCoolDownTime(level);
-  if (cooledAt - world.now > cooldown + MOST_LATE) return world.complain(player, "strikes with a skill that is still cooling");
-  MapPoint at{request.x, request.y};
-
-  Fighter* target = nullptr;
-  if (skill.isToSelf()) target = &player;
-  else if (request.targetType == SceneObjType::player) {
-    if (auto found = player.field->players.find(request.targetId); found != player.field->players.end()) target = found->second;
-    if (target && !mayAttack(player, *static_cast<Player*>(target)))
-      return world.complain(player, "strikes somebody whom it may not attack");
-  } else if (auto found = player.field->monsters.find(static_cast<int>(request.targetId)); found != player.field->monsters.end()) {
-    target = &found->second;
-    if (request.targetType != found->second.row->serverMonsterType) return world.complain(player, "strikes a monster of another kind");
-    bool hasLetGo = !found->second.target && found->second.mendsAt;
-    if (&by != &player && hasLetGo && !player.field->instance) return;  // a late attack by the pet would begin a new fight
-  }
-  auto targets = target ? targetsOf(by, *target, skill, level) : std::vector<Fighter*>();
+  if (cooledAtMs - world.nowMs > cooldown + MAX_NETWORK_DELAY_MS)
+    return world.reportInvalidRequest(player, "strikes with a skill that is still cooling");
+  Fighter* target = findTarget(player, attacker, skill, request);
+  if (!target) return;
+  auto targets = targetsOf(attacker, *target, skill, level);
   if (targets.empty()) return;  // somebody else has already killed the target
-  if (distance(player.place, target->place) > skill.distance + NEARER) return world.complain(player, "strikes from too far away");
-  cooledAt = std::max(cooledAt, world.now) + cooldown;
-  if (&by == &player) skillUsedAt[player][request.skillId] = world.now;
-  if (skill.isCopySkill()) world.did(player, {MessageType::DATISKILL, 1, skill.templateId});
-  bool trick = skill.isCopySkill() && target->kind == SceneObjType::player && castLent;
-  if (trick && castLent(player, *static_cast<Player*>(target), skill.templateId)) return;
-  strike(by, targets, skill, level, at);
+  if (distance(player.place, target->place) > skill.distance + MAX_POSITION_ERROR)
+    return world.reportInvalidRequest(player, "strikes from too far away");
+  cooledAtMs = std::max(cooledAtMs, world.nowMs) + cooldown;
+  if (&attacker == &player) skillUsedAtMs[player][request.skillId] = world.nowMs;
+  if (skill.isCopySkill()) {
+    world.reportDeed(player, {MessageType::DATISKILL, 1, skill.templateId});
+    bool isForCopy = target->kind == SceneObjType::player && castCopySkill;
+    if (isForCopy && castCopySkill(player, *static_cast<Player*>(target), skill.templateId)) return;
+  }
+  strike(attacker, targets, skill, level, {request.x, request.y});
 }
 
-bool Fight::mayAttack(const Player& player, const Player& other) const {
-  if (player.side || other.side) return player.side != other.side;
+bool Fight::mayAttack(const Player& player, const Player& target) const {
+  if (player.side || target.side) return player.side != target.side;
   int mapId = player.hero.mapId;
-  bool peaceful = player.hero.pkMode == PKmodeType::PEACE || other.hero.pkMode == PKmodeType::PEACE;
-  return &player != &other && MapTemplateList::canAttack(mapId) && MapTemplateList::canPK(mapId) && (player.field->instance || !peaceful);
+  if (&player == &target || !MapTemplateList::canAttack(mapId) || !MapTemplateList::canPK(mapId)) return false;
+  bool isEitherAtPeace = player.hero.pkMode == PKmodeType::PEACE || target.hero.pkMode == PKmodeType::PEACE;
+  return player.zone->isInstance || !isEitherAtPeace;
 }
 
-// The damage of a hit before random factors. Each level of the skill adds a fifth of the attack. There is a separate defence against spells
-// and against weapons.
-static int64_t forceOf(const Fighter& by, const Fighter& target, int level) {
-  auto &mine = by.powers, &his = target.powers;
-  bool casts =
-      by.kind == SceneObjType::player && CareerType::getCareerNoSex(static_cast<const Player&>(by).hero.career) == CareerType::career2;
-  return int64_t{mine.attack} * (4 + level) / 5 - his.defense / 2 + std::max(0, mine.proAttack - his.proDefense) + mine.hurt -
-         (casts ? his.criHurt : his.sunder);
+// Each level of the skill adds a fifth of the attack.
+static int64_t attackWithSkill(const Fighter& attacker, int level) { return int64_t{attacker.powers.attack} * (4 + level) / 5; }
+
+// The damage of a hit before random factors. There is a separate defence against spells and against weapons.
+static int64_t baseDamage(const Fighter& attacker, const Fighter& target, int level) {
+  auto &attackerPowers = attacker.powers, &targetPowers = target.powers;
+  bool castsSpells = attacker.kind == SceneObjType::player &&
+                     CareerType::getCareerNoSex(static_cast<const Player&>(attacker).hero.career) == CareerType::career2;
+  int professionDamage = std::max(0, attackerPowers.proAttack - targetPowers.proDefense);
+  int specialDefense = castsSpells ? targetPowers.criHurt : targetPowers.physicalDefense;
+  return attackWithSkill(attacker, level) - targetPowers.defense / 2 + professionDamage + attackerPowers.bonusDamage - specialDefense;
 }
 
 // Skills that hit only one monster do triple damage, to be worth as much as skills that hit several. This does not apply to attacks on
 // players, who could die from one hit.
-static int weightOf(const Fighter& by, const Fighter& target, const SkillTemplateInfo& skill, int level) {
-  constexpr int GREAT = 3;
-  bool great = by.kind == SceneObjType::player && target.kind == SceneObjType::monster && !skill.isDefault() && !skill.isCopySkill() &&
-               numberAt(skill.affectCount, level - 1) == 1;
-  return great ? GREAT : 1;
+static int damageFactor(const Fighter& attacker, const Fighter& target, const SkillTemplateInfo& skill, int level) {
+  constexpr int SINGLE_TARGET_FACTOR = 3;
+  bool isPlayerAgainstMonster = attacker.kind == SceneObjType::player && target.kind == SceneObjType::monster;
+  bool isSpecialSkill = !skill.isDefault() && !skill.isCopySkill();
+  bool hitsOnlyOne = numberAt(skill.affectCount, level - 1) == 1;
+  return isPlayerAgainstMonster && isSpecialSkill && hitsOnlyOne ? SINGLE_TARGET_FACTOR : 1;
 }
 
-// The least damage that a monster does to a player. On ordinary maps, armour reduces the damage but never prevents it.
-static int64_t leastBite(const Fighter& by, const Fighter& target, int level) {
-  constexpr int LIFE_PART = 400;
-  if (by.kind != SceneObjType::monster || target.kind != SceneObjType::player) return 0;
-  if (!Fight::inTheWild(*by.field)) return target.powers.maxHP / LIFE_PART;
-  int64_t attack = int64_t{by.powers.attack} * (4 + level) / 5, armour = target.powers.defense;
-  return std::max(attack * attack / std::max<int64_t>(1, attack + armour), int64_t{target.powers.maxHP} / LIFE_PART);
+// What a monster does to a player at least. On ordinary maps, armour reduces the damage but never prevents it.
+static int64_t minDamage(const Fighter& attacker, const Fighter& target, int level) {
+  constexpr int HITS_PER_LIFE = 400;
+  if (attacker.kind != SceneObjType::monster || target.kind != SceneObjType::player) return 0;
+  int64_t partOfLife = target.powers.maxHP / HITS_PER_LIFE;
+  if (!Fight::isOrdinaryMap(*attacker.zone)) return partOfLife;
+  int64_t attack = attackWithSkill(attacker, level), armour = target.powers.defense;
+  return std::max(attack * attack / std::max<int64_t>(1, attack + armour), partOfLife);
 }
 
-// The chance of a miss or of double damage, in percent: 10, and 1 more for each ten points of advantage, but at least 1 and at most 50.
-static int chanceOf(int advantage) { return std::clamp(10 + advantage / 10, 1, 50); }
+// The chance of a miss or of double damage: 10, and 1 more for each ten points of advantage.
+static int chancePercent(int advantage) { return std::clamp(10 + advantage / 10, 1, 50); }
+
+struct Hit {
+  int result = BehaviorType::hit;
+  int hpChange = 0;
+};
+
+static Hit healingHit(const Fighter& target, int level) {
+  int64_t healing = int64_t{target.powers.maxHP} * level / 10;
+  return {BehaviorType::addBlood, static_cast<int>(std::min<int64_t>(target.powers.maxHP - target.hp, healing))};
+}
+
+static Hit randomHit(World& world, const Fighter& attacker, const Fighter& target, const SkillTemplateInfo& skill, int level) {
+  int64_t plainDamage =
+      std::max(baseDamage(attacker, target, level) * damageFactor(attacker, target, skill, level), minDamage(attacker, target, level));
+  int64_t damage = std::max<int64_t>(1, plainDamage * world.randomInt(90, 110) / 100);
+  int luck = world.randomInt(1, 100);  // the lowest numbers miss, the highest do double damage
+  bool isSafe = target.hasResult || world.nowMs < target.invulnerableUntilMs;
+  if (isSafe || luck <= chancePercent(target.powers.dodge - attacker.powers.hit)) return {BehaviorType::miss, 0};
+  bool isDouble = luck > 100 - chancePercent(attacker.powers.critical - target.powers.tenacity);
+  if (isDouble) damage *= 2;
+  return {isDouble ? BehaviorType::powerHit : BehaviorType::hit, -static_cast<int>(std::min<int64_t>(target.hp, damage))};
+}
 
 // Reports an attack to all players who see the attacker or a target, because an arrow may come from outside their view.
-static void tellBlow(const Fighter& by, const std::vector<Fighter*>& targets, const TargetAttack& attack) {
-  if (!by.field) return;
-  for (auto& [id, one] : by.field->players) {
-    auto isSeen = [&](auto* figure) { return inReach(one->place, figure->place); };
-    if (one->onMap && (isSeen(&by) || std::ranges::any_of(targets, isSeen))) one->send(MessageType::TARGET_ATTACK, attack);
+static void sendAttack(const Fighter& attacker, const std::vector<Fighter*>& targets, const TargetAttack& attack) {
+  if (!attacker.zone) return;
+  for (auto& [id, player] : attacker.zone->players) {
+    auto isSeen = [&](auto* figure) { return isInView(player->place, figure->place); };
+    if (player->isOnMap && (isSeen(&attacker) || std::ranges::any_of(targets, isSeen))) player->send(MessageType::TARGET_ATTACK, attack);
   }
 }
 
-void Fight::strike(Fighter& by, const std::vector<Fighter*>& targets, const SkillTemplateInfo& skill, int level, MapPoint at) {
-  TargetAttack attack{by.kind, by.id, skill.templateId, level, at.x, at.y, 0, {}};
-  by.foughtAt = by.struckAt = world.now;
-  if (!skill.isToSelf())
-    by.state |= RoleState::fighting, by.turnTo({at.x, std::abs(int64_t{at.y} - by.place.y) < GlobalData::BESIDE ? by.place.y : at.y});
-  attack.state = by.state;
-  std::vector<int> wounds;
+static void turnToTarget(Fighter& attacker, MapPoint target) {
+  bool isBeside = std::abs(int64_t{target.y} - attacker.place.y) < GlobalData::MAX_SIDEWAYS_OFFSET;
+  attacker.turnTo({target.x, isBeside ? attacker.place.y : target.y});
+}
+
+void Fight::strike(Fighter& attacker, const std::vector<Fighter*>& targets, const SkillTemplateInfo& skill, int level, MapPoint at) {
+  attacker.foughtAtMs = world.nowMs;
+  attacker.attackedAtMs = world.nowMs;
+  if (!skill.isToSelf()) {
+    attacker.state |= RoleState::fighting;
+    turnToTarget(attacker, at);
+  }
+  TargetAttack attack{attacker.kind, attacker.id, skill.templateId, level, at.x, at.y, attacker.state, {}};
+  std::vector<int> damages;
   for (auto* target : targets) {
-    int result = BehaviorType::hit, change = 0;
-    if (skill.isToSelf()) {
-      result = BehaviorType::addBlood;
-      change = static_cast<int>(std::min<int64_t>(target->powers.maxHP - target->hp, int64_t{target->powers.maxHP} * level / 10));
-    } else {
-      int64_t force =
-          std::max<int64_t>(1, std::max(forceOf(by, *target, level) * weightOf(by, *target, skill, level), leastBite(by, *target, level)) *
-                                   world.chance(90, 110) / 100);
-      int luck = world.chance(1, 100);  // the lowest numbers miss, the highest do double damage
-      if (target->hasResult || world.now < target->safeUntil || luck <= chanceOf(target->powers.dodge - by.powers.hit))
-        result = BehaviorType::miss, force = 0;
-      else if (luck > 100 - chanceOf(by.powers.critical - target->powers.tenacity)) result = BehaviorType::powerHit, force *= 2;
-      change = -static_cast<int>(std::min<int64_t>(target->hp, force));
-      target->foughtAt = world.now;
+    Hit hit = skill.isToSelf() ? healingHit(*target, level) : randomHit(world, attacker, *target, skill, level);
+    if (!skill.isToSelf()) {
+      target->foughtAtMs = world.nowMs;
       target->state |= RoleState::fighting;
     }
-    target->hp += change;
-    wounds.push_back(-change);
-    if (!target->alive()) target->state = RoleState::common | RoleState::dead;
-    attack.targets.push_back({target->id, target->kind, {{target->hp, result}}, 0, {}, target->state});
+    target->hp += hit.hpChange;
+    damages.push_back(-hit.hpChange);
+    if (!target->isAlive()) target->state = RoleState::common | RoleState::dead;
+    attack.targets.push_back({target->id, target->kind, {{target->hp, hit.result}}, 0, {}, target->state});
   }
-  tellBlow(by, targets, attack);
-  for (size_t i = 0; i < targets.size(); ++i) wounded(*targets[i], by, wounds[i]);
+  sendAttack(attacker, targets, attack);
+  for (size_t i = 0; i < targets.size(); ++i) reportHit(*targets[i], attacker, damages[i]);
 }
 
-void Fight::wounded(Fighter& target, Fighter& by, int damage) {
-  auto* player = by.kind == SceneObjType::monster ? nullptr : world.player(by.id);  // a follower has the id of its owner
+void Fight::reportHit(Fighter& target, Fighter& attacker, int damage) {
+  // A follower has the id of its owner.
+  auto* player = attacker.kind == SceneObjType::monster ? nullptr : world.player(attacker.id);
   if (target.kind == SceneObjType::monster) {
     if (!player) return;
     auto& monster = static_cast<Monster&>(target);
-    world.raise(&Topic::struck, monster, *player, damage);
-    if (!monster.alive()) world.raise(&Topic::killed, monster, *player);
-  } else if (!target.alive()) {
-    auto& fallen = static_cast<Player&>(target);
-    fallen.path.clear();
-    world.raise(&Topic::died, fallen, by);
-    if (player) world.did(*player, {Deed::playerKilled, 1, fallen.id});
-  } else if (by.kind == SceneObjType::monster) {
-    world.bag.drinkInNeed(static_cast<Player&>(target));
+    world.callHook(&Feature::onMonsterHit, monster, *player, damage);
+    if (!monster.isAlive()) world.callHook(&Feature::onMonsterKilled, monster, *player);
+  } else if (!target.isAlive()) {
+    auto& deadPlayer = static_cast<Player&>(target);
+    deadPlayer.path.clear();
+    world.callHook(&Feature::onPlayerDied, deadPlayer, attacker);
+    if (player) world.reportDeed(*player, {Deed::playerKilled, 1, deadPlayer.id});
+  } else if (attacker.kind == SceneObjType::monster) {
+    world.bag.drinkPotionIfWeak(static_cast<Player&>(target));
   }
 }
 
 void Fight::heal(Player& player, int64_t hp) {
   player.hp = static_cast<int>(std::min<int64_t>(player.powers.maxHP, player.hp + hp));
-  world.tell(player, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{player.kind, player.id, true, player.hp});
+  world.sendToViewers(player, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{player.kind, player.id, true, player.hp});
 }
 
-// Ends the fighting state of the player, and of all followers that have attacked.
-void Fight::calm(Player& player) {
+void Fight::endFightingState(Player& player) {
   player.state = RoleState::common;
   std::set<int> kinds{player.kind};
-  for (auto& [blow, cooledAt] : cooledAt_[player]) kinds.insert(blow.first);
-  for (int kind : kinds) world.tell(player, MessageType::CHANGE_FIGHT_STATE, ChangeFightState{player.id, kind, player.state});
+  for (auto& [kindAndSkill, cooledAtMs] : cooledAtMs_[player]) kinds.insert(kindAndSkill.first);
+  for (int kind : kinds) world.sendToViewers(player, MessageType::CHANGE_FIGHT_STATE, ChangeFightState{player.id, kind, player.state});
 }
 
-void Fight::endIfWon(Player& player) {
-  if (!player.onMap || !(player.state & RoleState::fighting)) return;
-  bool hunted = false;
-  for (auto& [id, monster] : player.field->monsters) {
-    if (!monster.alive() || monster.target != player.id) continue;
-    if (inTheWild(*player.field) && monster.hp == monster.powers.maxHP) world.monsters.letGo(monster);
-    else hunted = true;
+void Fight::endFightUnlessHunted(Player& player) {
+  if (!player.isOnMap || !(player.state & RoleState::fighting)) return;
+  bool isHunted = false;
+  for (auto& [id, monster] : player.zone->monsters) {
+    if (!monster.isAlive() || monster.targetId != player.id) continue;
+    if (isOrdinaryMap(*player.zone) && monster.hp == monster.powers.maxHP) world.monsters.stopHunting(monster);
+    else isHunted = true;
   }
-  if (!hunted) calm(player);
+  if (!isHunted) endFightingState(player);
 }
 
-bool Fight::inTheWild(const Field& field) {
+bool Fight::isOrdinaryMap(const Zone& zone) {
   using Maps = MapTemplateList;
-  return !field.instance && !Maps::isSkyDreamLand(field.mapId) && !Maps::isWorldBossMap(field.mapId) &&
-         !Maps::isJingyinBossMap(field.mapId);
+  bool isBossMap = Maps::isWorldBossMap(zone.mapId) || Maps::isJingyinBossMap(zone.mapId);
+  return !zone.isInstance && !isBossMap && !Maps::isSkyDreamLand(zone.mapId);
 }
 
-// How much health the player regains at a time, in percent. The character window shows the same number.
-static int recoveryOf(const Hero& hero) {
-  constexpr int WITHOUT_VIP = 10;
+// How much health the player regains at a time. The character window shows the same number.
+static int healingPercent(const Hero& hero) {
+  constexpr int PERCENT_WITHOUT_VIP = 10;
   auto* vip = allTemplates::vipTemplateList->getTemplate(hero.vipLevel());
-  return vip ? vip->recoverHp : WITHOUT_VIP;
+  return vip ? vip->recoverHp : PERCENT_WITHOUT_VIP;
 }
 
 void Fight::step() {
   for (auto& [id, player] : world.players) {
-    if (!player->onMap || !player->alive() || world.now - player->foughtAt < CALM_AFTER) continue;
-    if (player->state & RoleState::fighting) calm(*player);
-    if (player->hp < player->powers.maxHP && world.now - healedAt_[*player] >= HEAL_EVERY) {
-      healedAt_[*player] = world.now;
-      heal(*player, int64_t{player->powers.maxHP} * recoveryOf(player->hero) / 100 + 1);
+    if (!player->isOnMap || !player->isAlive() || world.nowMs - player->foughtAtMs < FIGHTING_STATE_MS) continue;
+    if (player->state & RoleState::fighting) endFightingState(*player);
+    if (player->hp < player->powers.maxHP && world.nowMs - healedAtMs_[*player] >= HEAL_INTERVAL_MS) {
+      healedAtMs_[*player] = world.nowMs;
+      heal(*player, int64_t{player->powers.maxHP} * healingPercent(player->hero) / 100 + 1);
     }
   }
 }
 
+bool Fight::payForRevivalInPlace(Player& player) {
+  if (takeFreeRevival && takeFreeRevival(player)) return true;
+  return world.pay(player, {gold(REVIVAL_IN_PLACE_GOLD)});
+}
+
 void Fight::relive(Player& player, int kind) {
-  if (player.alive() || !player.field) return;
-  bool here = kind == PlayerReliveRequest::inPlace;
-  if (here && !(takeFreeRevival && takeFreeRevival(player)) && !world.pay(player, {gold(RELIVE_PRICE)})) return;
-  constexpr int64_t SPARED = 5000;  // ms of protection, because the client does not show the enemies nearby yet
+  constexpr int64_t PROTECTION_MS = 5000;  // because the client does not show the enemies nearby yet
+  if (player.isAlive() || !player.zone) return;
+  bool isInPlace = kind == PlayerReliveRequest::inPlace;
+  if (isInPlace && !payForRevivalInPlace(player)) return;
   player.state = RoleState::common;
-  if (player.side != 0) player.safeUntil = world.now + SPARED;
-  if (here) {
+  if (player.side != 0) player.invulnerableUntilMs = world.nowMs + PROTECTION_MS;
+  if (isInPlace) {
     player.hp = player.powers.maxHP;
-    return world.tell(player, MessageType::PLAYER_RELIVE, PlayerRelive{player.id, player.place.x, player.place.y, player.hp});
+    return world.sendToViewers(player, MessageType::PLAYER_RELIVE, PlayerRelive{player.id, player.place.x, player.place.y, player.hp});
   }
-  player.hp = player.lifeAfterReturn();
-  world.travel.go(player, *player.field, player.risesAt.value_or(world.travel.entry(*player.field)));
+  player.hp = player.revivalHp();
+  world.travel.travelTo(player, *player.zone, player.revivalPlace.value_or(world.travel.arrivalPlace(*player.zone)));
 }
 
 }  // namespace sandbox

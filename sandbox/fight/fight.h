@@ -9,38 +9,42 @@ struct SkillTemplateInfo;
 
 namespace sandbox {
 
-class Fight : public Topic {
+class Fight : public Feature {
  public:
   explicit Fight(World& theWorld);
   void step() override;  // ends the fighting state of players after a while, and heals them
-  void strike(Fighter& by, const std::vector<Fighter*>& targets, const SkillTemplateInfo& skill, int level, MapPoint at);
-  // An attack by the owner's pet or child companion. `kind` is a SceneObjType.
-  void followerAttack(Player& owner, int kind, const Powers& powers, const SkillTemplateInfo& skill, const AttackRequest& request);
+  void strike(Fighter& attacker, const std::vector<Fighter*>& targets, const SkillTemplateInfo& skill, int level, MapPoint at);
+  // The follower is the owner's pet or child companion; `kind` is its SceneObjType.
+  void attackWithFollower(Player& owner, int kind, const Powers& powers, const SkillTemplateInfo& skill, const AttackRequest& request);
   void heal(Player& player, int64_t hp);
-  // Makes unhurt monsters stop hunting the player if inTheWild() is true for the map. Then ends the player's fighting state, unless other
-  // monsters still hunt the player.
-  void endIfWon(Player& player);
-  // Whether this is an ordinary map: no dungeon, no boss map, and no realm of the sky dream land, where a hero's time is limited.
-  static bool inTheWild(const Field& field);
-  static const SkillTemplateInfo* plainSkill(int career);  // the basic attack of a career; career 0 = monsters
+  // On ordinary maps, unhurt monsters stop hunting the player first.
+  void endFightUnlessHunted(Player& player);
+  // No dungeon, no boss map, and no realm of the sky dream land, where a hero's time is limited.
+  static bool isOrdinaryMap(const Zone& zone);
+  static const SkillTemplateInfo* basicAttackOf(int career);  // career 0 = monsters
 
-  PerVisit<std::map<int, int64_t>> skillUsedAt;  // by skill id: time in ms of the last use
+  PerVisit<std::map<int, int64_t>> skillUsedAtMs;  // by skill id
   // Uses up one of the free revivals that the player's VIP level gives every day. Returns false if none is left. Set by VipPrivileges.
   std::function<bool(Player&)> takeFreeRevival;
   // Uses a skill that a dungeon lends to its players. Returns true if the dungeon has handled the skill, which then is no attack. Set by
   // Copies.
-  std::function<bool(Player& by, Player& target, int skillId)> castLent;
+  std::function<bool(Player& attacker, Player& target, int skillId)> castCopySkill;
 
  private:
   void attack(Player& player, const AttackRequest& request);
-  void aim(Player& player, Fighter& by, const SkillTemplateInfo& skill, int level, const AttackRequest& request);
-  bool mayAttack(const Player& player, const Player& other) const;
-  void wounded(Fighter& target, Fighter& by, int damage);
-  void calm(Player& player);
+  void useSkill(Player& player, Fighter& attacker, const SkillTemplateInfo& skill, int level, const AttackRequest& request);
+  // These return nullptr if the target is gone or must not be attacked.
+  Fighter* findTarget(Player& player, const Fighter& attacker, const SkillTemplateInfo& skill, const AttackRequest& request);
+  Player* findTargetPlayer(const Player& player, int64_t targetId);
+  Monster* findTargetMonster(const Player& player, const Fighter& attacker, const AttackRequest& request);
+  bool mayAttack(const Player& player, const Player& target) const;
+  void reportHit(Fighter& target, Fighter& attacker, int damage);
+  void endFightingState(Player& player);  // also of all followers that have attacked
   void relive(Player& player, int kind);
+  bool payForRevivalInPlace(Player& player);
 
-  PerVisit<std::map<std::pair<int, int>, int64_t>> cooledAt_;  // by attacker's kind and skill id: time in ms when it has cooled down
-  PerVisit<int64_t> healedAt_;                                 // time in ms at which the player last regained health
+  PerVisit<std::map<std::pair<int, int>, int64_t>> cooledAtMs_;  // by attacker's kind and skill id
+  PerVisit<int64_t> healedAtMs_;
 };
 
 }  // namespace sandbox

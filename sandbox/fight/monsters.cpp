@@ -13,242 +13,291 @@
 
 namespace sandbox {
 
-constexpr int PACK = 4, ROAM = 50;  // monsters at each place, and px that they stroll from their home
-constexpr int STRAYED = 150;        // px; if a monster is farther than this from its home when it is healed, it reappears at home
-// SPEED: 60 = 180 px/s. ARM: px that a monster can reach. LEASH: px from its home within which a monster hunts.
-constexpr int SPEED = 60, ARM = 90, LEASH = 700;
-constexpr int BULK = 35;  // px that a boss adds to its distance from the player and to its reach
-constexpr int64_t BLOW_EVERY = 1800, AWAY = 6000, BOSS_AWAY = 30000;  // ms between two attacks, and until a monster or a boss respawns
-// GRUDGE: ms until a monster gives up a player who does not attack. MENDING: ms from then until the monster is healed, long enough for a
-// player who has died to revive after 30 s and walk back.
-constexpr int64_t GRUDGE = 7000, MENDING = 60000;
-constexpr int64_t FORGETTING = 3000;  // ms before a monster gives up its player; from then on, it turns to any other player who attacks it
-// BESIDE: px between a monster's home and the middle of its pack, which stays free for players. TOO_NEAR: least px between a monster
-// and the player whom it attacks.
-constexpr int BESIDE = 110, TOO_NEAR = 40;
-constexpr int PACK_REACH = 300;  // px from which monsters of the same kind come to help
-constexpr int SHOULDER = 45;     // px that two monsters of a pack keep between them
-constexpr int64_t STROKE = 400;  // ms that a monster stands still for each attack
+constexpr int MONSTERS_PER_PACK = 4;  // at each place; a boss is alone
+constexpr int WALKING_SPEED = 60;     // 180 px/s
+// Distances in px.
+constexpr int PACK_RADIUS = 110;                                              // the middle of a pack stays free for players
+constexpr int WANDER_RANGE = 50, HUNT_RANGE = 700, MAX_RECOVERY_RANGE = 150;  // from a monster's home
+constexpr int PACK_HELP_RANGE = 300;                                          // monsters of the same kind come to help
+constexpr int ATTACK_RANGE = 90, BOSS_EXTRA_RANGE = 35;
+constexpr int MIN_PLAYER_DISTANCE = 40, MIN_MONSTER_DISTANCE = 45;
+constexpr int64_t ATTACK_INTERVAL_MS = 1800, ATTACK_DURATION_MS = 400;
+// Random, so that the monsters of a pack do not all attack at the same moment.
+constexpr int MIN_FIRST_ATTACK_DELAY_MS = 450, MAX_FIRST_ATTACK_DELAY_MS = 1350;
+constexpr int MIN_WANDER_INTERVAL_MS = 4000, MAX_WANDER_INTERVAL_MS = 12000;
+constexpr int64_t RESPAWN_DELAY_MS = 6000, BOSS_RESPAWN_DELAY_MS = 30000;
+constexpr int64_t HUNT_TIMEOUT_MS = 7000;     // until a monster gives up a player who does not attack
+constexpr int64_t TARGET_CHANGE_MS = 3000;    // before that, the monster already turns to any other player who attacks it
+constexpr int64_t RECOVERY_DELAY_MS = 60000;  // long enough for a player who has died to revive after 30 s and walk back
 // On ordinary maps, a kill restores 1/12 of the health that the player lacks; elsewhere, 1/12 of the player's maximum health.
-constexpr int RESTORED = 12;
+constexpr int KILLS_PER_FULL_HEALTH = 12;
 
-Monster& Monsters::spawn(Field& field, const MonsterTemplateInfo& row, MapPoint home) {
-  auto& monster = field.monsters[++lastId_];
+Monster& Monsters::spawn(Zone& zone, const MonsterTemplateInfo& row, MapPoint home) {
+  ++lastId_;
+  auto& monster = zone.monsters[lastId_];
   monster.kind = SceneObjType::monster;
   monster.id = lastId_;
   monster.row = &row;
   monster.level = row.level;
-  monster.field = &field;
-  monster.place = monster.home = field.ground->nearest(home);
-  monster.walk = {{monster.home}, SPEED, 0};
+  monster.zone = &zone;
+  monster.home = zone.ground->nearestFree(home);
+  monster.place = monster.home;
+  monster.walk = {{monster.home}, WALKING_SPEED, 0};
   monster.hp = std::max(1, row.totalHp);
   monster.powers = {monster.hp, 14 + (row.isBoss ? 10 : 5) * row.level, 3 * row.level};
   return monster;
 }
 
-void Monsters::dismiss(Field& field, int monsterId) {
-  auto gone = field.monsters.extract(monsterId);
-  if (!gone || !gone.mapped().alive()) return;
-  for (auto& [id, player] : field.players)  // also tells players who saw the monster before it moved on
-    if (player->onMap) player->send(MessageType::MAP_REMOVE_MONSTER, MapRemoveMonster{monsterId});
+void Monsters::remove(Zone& zone, int monsterId) {
+  auto removed = zone.monsters.extract(monsterId);
+  if (!removed || !removed.mapped().isAlive()) return;
+  for (auto& [id, player] : zone.players)  // also tells players who saw the monster before it moved on
+    if (player->isOnMap) player->send(MessageType::MAP_REMOVE_MONSTER, MapRemoveMonster{monsterId});
 }
 
-void Monsters::hold(Monster& monster, int64_t ms) {
-  heldUntil_[monster.id] = world.now + ms;
-  stop(monster);
+void Monsters::holdStill(Monster& monster, int64_t ms) {
+  heldUntilMs_[monster.id] = world.nowMs + ms;
+  stopWalking(monster);
 }
 
-void Monsters::settle(Field& field) {
+static MapPoint homeInPack(Point middle, int index) {
+  double angle = 2 * std::numbers::pi * (index + 0.5) / MONSTERS_PER_PACK;
+  return {static_cast<int>(middle.x + PACK_RADIUS * std::cos(angle) * 1.2), static_cast<int>(middle.y + PACK_RADIUS * std::sin(angle))};
+}
+
+static MapPoint homeOfBoss(Point middle) { return {static_cast<int>(middle.x + PACK_RADIUS * 1.2), static_cast<int>(middle.y)}; }
+
+void Monsters::onMapCreated(Zone& zone) {
   for (auto& row : allTemplates::monsterTemplateList->getTemplates()) {
-    if (row.sceneId != field.mapId) continue;
-    int count = row.isBoss ? 1 : PACK;
-    for (auto place : row.places)
-      for (int i = 0; i < count; ++i) {
-        double angle = row.isBoss ? 0 : 2 * std::numbers::pi * (i + 0.5) / count;
-        MapPoint home{static_cast<int>(place.x + BESIDE * std::cos(angle) * 1.2), static_cast<int>(place.y + BESIDE * std::sin(angle))};
-        spawn(field, row, home);
-      }
+    if (row.sceneId != zone.mapId) continue;
+    for (auto place : row.places) {
+      if (row.isBoss) spawn(zone, row, homeOfBoss(place));
+      else
+        for (int i = 0; i < MONSTERS_PER_PACK; ++i) spawn(zone, row, homeInPack(place, i));
+    }
   }
 }
 
-bool Monsters::goTo(Field& field, Monster& monster, MapPoint place) {
-  if (!field.ground->free(place) || !field.ground->free(monster.place, place)) return false;
-  if (place == monster.place) return stop(monster), true;
-  monster.walk = {{monster.place, place}, SPEED, world.now};
-  world.tell(monster, MessageType::MAP_MONSTER_MOVE,
-             MapMonsterMove{static_cast<int>(monster.id), monster.place, SPEED, {monster.walk.path, false}});
+bool Monsters::walkTo(Zone& zone, Monster& monster, MapPoint place) {
+  if (!zone.ground->isFree(place) || !zone.ground->isLineFree(monster.place, place)) return false;
+  if (place == monster.place) {
+    stopWalking(monster);
+    return true;
+  }
+  monster.walk = {{monster.place, place}, WALKING_SPEED, world.nowMs};
+  world.sendToViewers(monster, MessageType::MAP_MONSTER_MOVE,
+                      MapMonsterMove{static_cast<int>(monster.id), monster.place, WALKING_SPEED, {monster.walk.path, false}});
   return true;
 }
 
-void Monsters::stop(Monster& monster) {
-  if (monster.walk.over(world.now)) return;
-  monster.walk = {{monster.place}, SPEED, world.now};
-  world.tell(monster, MessageType::MAP_MONSTER_MOVE, MapMonsterMove{static_cast<int>(monster.id), monster.place, SPEED, {}});
+void Monsters::stopWalking(Monster& monster) {
+  if (monster.walk.isOver(world.nowMs)) return;
+  monster.walk = {{monster.place}, WALKING_SPEED, world.nowMs};
+  world.sendToViewers(monster, MessageType::MAP_MONSTER_MOVE,
+                      MapMonsterMove{static_cast<int>(monster.id), monster.place, WALKING_SPEED, {}});
 }
 
-void Monsters::appearAtHome(Monster& monster) {
+void Monsters::respawn(Monster& monster) {
   monster.hp = monster.powers.maxHP;
   monster.state = RoleState::common;
   monster.place = monster.home;
-  monster.walk = {{monster.home}, SPEED, 0};
-  world.tell(monster, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world.sight.describe(monster)}});
+  monster.walk = {{monster.home}, WALKING_SPEED, 0};
+  world.sendToViewers(monster, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world.sight.describe(monster)}});
 }
 
+static int attackRangeOf(const Monster& monster) { return ATTACK_RANGE + (monster.row->isBoss ? BOSS_EXTRA_RANGE : 0); }
+
+// How far from the player the monster stops.
+static int stopDistanceOf(const Monster& monster) { return ATTACK_RANGE * 2 / 3 + (monster.row->isBoss ? BOSS_EXTRA_RANGE : 0); }
+
 // Goes to the left or right of the player, where neither hides the other, and preferably not behind a tree.
-bool Monsters::goBeside(Field& field, Monster& monster, MapPoint him, int px) {
-  if (monster.place.x < him.x) px = -px;
-  MapPoint near{him.x + px, him.y}, far{him.x - px, him.y};
-  if (!field.ground->open(near) && field.ground->open(far)) std::swap(near, far);
-  return goTo(field, monster, near) || goTo(field, monster, far);
+bool Monsters::walkBeside(Zone& zone, Monster& monster, MapPoint player) {
+  int offset = monster.place.x < player.x ? -stopDistanceOf(monster) : stopDistanceOf(monster);
+  MapPoint nearSide{player.x + offset, player.y}, farSide{player.x - offset, player.y};
+  if (!zone.ground->isUncovered(nearSide) && zone.ground->isUncovered(farSide)) std::swap(nearSide, farSide);
+  return walkTo(zone, monster, nearSide) || walkTo(zone, monster, farSide);
 }
 
 // Where the monsters of a pack stand around the player, so that they hide neither one another nor the player. If the player takes a small
 // step, all of them still reach the player.
 constexpr MapPoint CORNERS[] = {{-58, -36}, {58, -36}, {-58, 36}, {58, 36}};
 
-static bool isAtCorner(MapPoint place, MapPoint him) {
-  constexpr int SHIFT = 30;  // px by which the monster may miss the corner
-  return std::ranges::any_of(CORNERS, [&](auto corner) { return distance(place, {him.x + corner.x, him.y + corner.y}) < SHIFT; });
+static bool isAtCorner(MapPoint place, MapPoint player) {
+  constexpr int MAX_CORNER_DISTANCE = 30;
+  return std::ranges::any_of(
+      CORNERS, [&](auto corner) { return distance(place, {player.x + corner.x, player.y + corner.y}) < MAX_CORNER_DISTANCE; });
 }
 
-static bool isAlone(const Field& field, const Monster& monster) {
-  return std::ranges::count(field.monsters, monster.target, [](auto& each) { return each.second.target; }) == 1;
+static bool isOnlyHunter(const Zone& zone, const Monster& monster) {
+  return std::ranges::count(zone.monsters, monster.targetId, [](auto& entry) { return entry.second.targetId; }) == 1;
 }
 
 // Goes to the nearest free corner.
-bool Monsters::goToCorner(Field& field, Monster& monster, MapPoint him) {
-  std::optional<MapPoint> best;
+bool Monsters::walkToCorner(Zone& zone, Monster& monster, MapPoint player) {
+  std::optional<MapPoint> nearest;
   for (auto [x, y] : CORNERS) {
-    MapPoint corner{him.x + x, him.y + y};
-    if (best && distance(monster.place, *best) <= distance(monster.place, corner)) continue;
-    if (!isCrowded(field, monster, corner) && field.ground->free(monster.place, corner)) best = corner;
+    MapPoint corner{player.x + x, player.y + y};
+    if (nearest && distance(monster.place, *nearest) <= distance(monster.place, corner)) continue;
+    if (!isCrowded(zone, monster, corner) && zone.ground->isLineFree(monster.place, corner)) nearest = corner;
   }
-  return best && goTo(field, monster, *best);
+  return nearest && walkTo(zone, monster, *nearest);
 }
 
-bool Monsters::isCrowded(const Field& field, const Monster& monster, MapPoint place) const {
-  return std::ranges::any_of(field.monsters, [&](auto& each) {
-    auto& other = each.second;
-    return &other != &monster && other.alive() && other.target == monster.target && distance(other.walk.path.back(), place) < SHOULDER;
+bool Monsters::isCrowded(const Zone& zone, const Monster& monster, MapPoint place) const {
+  return std::ranges::any_of(zone.monsters, [&](auto& entry) {
+    auto& rival = entry.second;
+    bool huntsSamePlayer = &rival != &monster && rival.isAlive() && rival.targetId == monster.targetId;
+    return huntsSamePlayer && distance(rival.walk.path.back(), place) < MIN_MONSTER_DISTANCE;
   });
 }
 
-void Monsters::stepField(Field& field) {
-  std::erase_if(heldUntil_, [this](auto& held) { return held.second <= world.now; });
-  for (auto& [id, monster] : field.monsters) {
-    MapPoint before = std::exchange(monster.place, monster.walk.at(world.now));
-    world.sight.moved(monster, before);
-    if (!monster.alive()) {
-      if (world.now < monster.returnsAt) continue;
-      appearAtHome(monster);
-    } else if (monster.target) hunt(field, monster);
-    else if (monster.mendsAt && world.now >= monster.mendsAt) {
-      monster.mendsAt = 0;
-      if (distance(monster.place, monster.home) > STRAYED) {  // trees have blocked its way home
-        world.tell(monster, MessageType::MAP_REMOVE_MONSTER, MapRemoveMonster{static_cast<int>(monster.id)});
-        appearAtHome(monster);
-        continue;
-      }
-      monster.hp = monster.powers.maxHP;
-      world.tell(monster, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{monster.kind, monster.id, false, monster.hp});
-    } else if (world.now >= monster.wandersAt) {
-      if (monster.wandersAt && !monster.row->isBoss) goTo(field, monster, world.around(monster.home, ROAM, ROAM));
-      monster.wandersAt = world.now + world.chance(4000, 12000);
-    }
-  }
+void Monsters::stepMap(Zone& zone) {
+  std::erase_if(heldUntilMs_, [this](auto& entry) { return entry.second <= world.nowMs; });
+  for (auto& [id, monster] : zone.monsters) stepMonster(zone, monster);
 }
 
-void Monsters::hunt(Field& field, Monster& monster) {
-  if (heldUntil_.contains(monster.id)) return;
-  auto found = field.players.find(monster.target);
-  Player* player = found == field.players.end() ? nullptr : found->second;
-  bool bored = monster.givesUpAt && world.now >= monster.givesUpAt;
-  if (!player || !player->alive() || bored || distance(monster.home, player->place) > LEASH) {
-    letGo(monster);
-    if (player && world.now - player->struckAt >= GRUDGE) world.fight.endIfWon(*player);  // otherwise the player's pet would go on fighting
-    return;
-  }
-  bool boss = monster.row->isBoss;
-  int bulk = boss ? BULK : 0, arm = ARM + bulk, beside = ARM * 2 / 3 + bulk;
-  double far = distance(monster.place, player->place);
-  if (far > arm) {
-    bool comes = boss && !player->path.empty() && distance(monster.place, player->path.back()) <= arm;
-    // Goes to where the player is heading, otherwise they would run past each other.
-    MapPoint him = comes ? player->path.back() : player->place;
-    if (!monster.walk.over(world.now) && distance(monster.walk.path.back(), him) <= arm) return;
-    if (boss ? goBeside(field, monster, him, beside) : goToCorner(field, monster, him)) return;
-    if (!goTo(field, monster, between(monster.place, player->place, (far - beside) / far))) goTo(field, monster, player->place);
-    return;
-  }
-  bool due = world.now >= monster.strikesAt, stands = player->path.empty() || player->place == player->path.back();
-  if (stands) {  // takes its place before it attacks, otherwise it would slide along while attacking
-    if (!monster.walk.over(world.now)) return;
-    int dx = std::abs(monster.place.x - player->place.x), dy = std::abs(monster.place.y - player->place.y);
-    if (boss && due && (dx < beside - 5 || dy > TOO_NEAR) && goBeside(field, monster, player->place, beside)) return;
-    bool well = far >= TOO_NEAR &&
-                (isAlone(field, monster) || (isAtCorner(monster.place, player->place) && !isCrowded(field, monster, monster.place)));
-    if (!boss && !well && goToCorner(field, monster, player->place)) return;
-  }
-  if (!due) return;
-  monster.strikesAt = world.now + BLOW_EVERY;
-  hold(monster, STROKE);
-  if (auto* skill = Fight::plainSkill(0)) world.fight.strike(monster, {player}, *skill, 1, player->place);
+void Monsters::stepMonster(Zone& zone, Monster& monster) {
+  MapPoint previousPlace = std::exchange(monster.place, monster.walk.placeAt(world.nowMs));
+  world.sight.refreshView(monster, previousPlace);
+  if (!monster.isAlive()) {
+    if (world.nowMs >= monster.respawnsAtMs) respawn(monster);
+  } else if (monster.targetId) hunt(zone, monster);
+  else if (monster.healsAtMs && world.nowMs >= monster.healsAtMs) recover(monster);
+  else if (world.nowMs >= monster.wandersAtMs) wander(zone, monster);
 }
 
-void Monsters::letGo(Monster& monster) {
-  monster.target = monster.givesUpAt = 0;
-  monster.mendsAt = world.now + MENDING;
+void Monsters::recover(Monster& monster) {
+  monster.healsAtMs = 0;
+  if (distance(monster.place, monster.home) > MAX_RECOVERY_RANGE) {  // trees have blocked its way home
+    world.sendToViewers(monster, MessageType::MAP_REMOVE_MONSTER, MapRemoveMonster{static_cast<int>(monster.id)});
+    return respawn(monster);
+  }
+  monster.hp = monster.powers.maxHP;
+  world.sendToViewers(monster, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{monster.kind, monster.id, false, monster.hp});
+}
+
+void Monsters::wander(Zone& zone, Monster& monster) {
+  bool isFirstTime = monster.wandersAtMs == 0;
+  if (!isFirstTime && !monster.row->isBoss) walkTo(zone, monster, world.randomPointNear(monster.home, WANDER_RANGE, WANDER_RANGE));
+  monster.wandersAtMs = world.nowMs + world.randomInt(MIN_WANDER_INTERVAL_MS, MAX_WANDER_INTERVAL_MS);
+}
+
+void Monsters::hunt(Zone& zone, Monster& monster) {
+  if (heldUntilMs_.contains(monster.id)) return;
+  auto found = zone.players.find(monster.targetId);
+  Player* player = found == zone.players.end() ? nullptr : found->second;
+  bool hasTimedOut = monster.givesUpAtMs && world.nowMs >= monster.givesUpAtMs;
+  bool canReachPlayer = player && player->isAlive() && distance(monster.home, player->place) <= HUNT_RANGE;
+  if (!canReachPlayer || hasTimedOut) {
+    stopHunting(monster);
+    // Otherwise the player's pet would go on fighting.
+    if (player && world.nowMs - player->attackedAtMs >= HUNT_TIMEOUT_MS) world.fight.endFightUnlessHunted(*player);
+    return;
+  }
+  if (distance(monster.place, player->place) > attackRangeOf(monster)) approach(zone, monster, *player);
+  else attack(zone, monster, *player);
+}
+
+void Monsters::approach(Zone& zone, Monster& monster, const Player& player) {
+  bool isBoss = monster.row->isBoss;
+  int range = attackRangeOf(monster);
+  // Goes to where the player is heading, otherwise they would run past each other.
+  bool isPlayerComing = isBoss && !player.path.empty() && distance(monster.place, player.path.back()) <= range;
+  MapPoint goal = isPlayerComing ? player.path.back() : player.place;
+  bool isOnItsWay = !monster.walk.isOver(world.nowMs) && distance(monster.walk.path.back(), goal) <= range;
+  if (isOnItsWay) return;
+  bool hasFoundPlace = isBoss ? walkBeside(zone, monster, goal) : walkToCorner(zone, monster, goal);
+  if (hasFoundPlace) return;
+  double playerDistance = distance(monster.place, player.place);
+  MapPoint beforePlayer = pointBetween(monster.place, player.place, (playerDistance - stopDistanceOf(monster)) / playerDistance);
+  if (!walkTo(zone, monster, beforePlayer)) walkTo(zone, monster, player.place);
+}
+
+void Monsters::attack(Zone& zone, Monster& monster, Player& player) {
+  bool isPlayerStanding = player.path.empty() || player.place == player.path.back();
+  // Takes its place before it attacks, otherwise it would slide along while attacking.
+  if (isPlayerStanding && takePosition(zone, monster, player)) return;
+  if (world.nowMs < monster.attacksAtMs) return;
+  monster.attacksAtMs = world.nowMs + ATTACK_INTERVAL_MS;
+  holdStill(monster, ATTACK_DURATION_MS);
+  if (auto* skill = Fight::basicAttackOf(0)) world.fight.strike(monster, {&player}, *skill, 1, player.place);
+}
+
+bool Monsters::takePosition(Zone& zone, Monster& monster, const Player& player) {
+  if (!monster.walk.isOver(world.nowMs)) return true;
+  if (!monster.row->isBoss) return !isWellPlaced(zone, monster, player.place) && walkToCorner(zone, monster, player.place);
+  if (world.nowMs < monster.attacksAtMs) return false;
+  int dx = std::abs(monster.place.x - player.place.x), dy = std::abs(monster.place.y - player.place.y);
+  bool isBeside = dx >= stopDistanceOf(monster) - 5 && dy <= MIN_PLAYER_DISTANCE;
+  return !isBeside && walkBeside(zone, monster, player.place);
+}
+
+bool Monsters::isWellPlaced(const Zone& zone, const Monster& monster, MapPoint player) const {
+  if (distance(monster.place, player) < MIN_PLAYER_DISTANCE) return false;
+  return isOnlyHunter(zone, monster) || (isAtCorner(monster.place, player) && !isCrowded(zone, monster, monster.place));
+}
+
+void Monsters::stopHunting(Monster& monster) {
+  monster.targetId = 0;
+  monster.givesUpAtMs = 0;
+  monster.healsAtMs = world.nowMs + RECOVERY_DELAY_MS;
   monster.state = RoleState::common;
-  goTo(*monster.field, monster, monster.home);
-  world.tell(monster, MessageType::CHANGE_FIGHT_STATE, ChangeFightState{monster.id, monster.kind, monster.state});
+  walkTo(*monster.zone, monster, monster.home);
+  world.sendToViewers(monster, MessageType::CHANGE_FIGHT_STATE, ChangeFightState{monster.id, monster.kind, monster.state});
 }
 
-void Monsters::turnOn(Monster& monster, const Player& enemy) {
+void Monsters::huntAttacker(Monster& monster, const Player& attacker) {
   // Attacks by the player's pet do not prolong a hunt, because otherwise it would never end. In a dungeon instance they do, because there
   // the next wave hunts the player in any case.
-  bool byHimself = enemy.struckAt == world.now || monster.field->instance;
-  bool forgets = monster.givesUpAt && monster.givesUpAt - world.now < FORGETTING;
-  if (monster.target && !(byHimself && (monster.target == enemy.id || forgets))) return;
-  monster.givesUpAt = world.now + GRUDGE;
-  if (monster.target == enemy.id) return;
-  monster.strikesAt = world.now + world.chance(450, 1350);  // so that the monsters of a pack do not all attack at the same moment
-  monster.target = enemy.id;
+  bool prolongsHunt = attacker.attackedAtMs == world.nowMs || monster.zone->isInstance;
+  bool mayChangeTarget = monster.givesUpAtMs && monster.givesUpAtMs - world.nowMs < TARGET_CHANGE_MS;
+  bool isTarget = monster.targetId == attacker.id;
+  if (monster.targetId && !(prolongsHunt && (isTarget || mayChangeTarget))) return;
+  monster.givesUpAtMs = world.nowMs + HUNT_TIMEOUT_MS;
+  if (isTarget) return;
+  monster.attacksAtMs = world.nowMs + world.randomInt(MIN_FIRST_ATTACK_DELAY_MS, MAX_FIRST_ATTACK_DELAY_MS);
+  monster.targetId = attacker.id;
 }
 
 // On ordinary maps, a human player who attacks one monster of a pack is hunted by the whole pack, unless a monster hunts the player
 // already.
-void Monsters::struck(Monster& monster, Player& by, int) {
-  auto& pack = monster.field->monsters;
-  bool provokes =
-      by.session && Fight::inTheWild(*monster.field) && std::ranges::none_of(pack, [&](auto& each) { return each.second.target == by.id; });
-  turnOn(monster, by);
-  if (!provokes) return;
-  for (auto& [id, other] : pack)
-    if (other.row == monster.row && other.alive() && !other.target && distance(other.place, monster.place) < PACK_REACH) turnOn(other, by);
+void Monsters::onMonsterHit(Monster& monster, Player& attacker, int) {
+  auto& monsters = monster.zone->monsters;
+  bool isHunted = std::ranges::any_of(monsters, [&](auto& entry) { return entry.second.targetId == attacker.id; });
+  bool provokesPack = attacker.session && Fight::isOrdinaryMap(*monster.zone) && !isHunted;
+  huntAttacker(monster, attacker);
+  if (!provokesPack) return;
+  for (auto& [id, packMate] : monsters) {
+    bool isIdleMate = packMate.row == monster.row && packMate.isAlive() && !packMate.targetId;
+    if (isIdleMate && distance(packMate.place, monster.place) < PACK_HELP_RANGE) huntAttacker(packMate, attacker);
+  }
 }
 
 // On public maps, the experience for a kill grows with the experience that the player needs for the next level, so that hunting stays
 // worthwhile; monsters below the player's level bring less. In dungeon instances, a kill brings only the basic amount, because the victory
 // has its own reward.
-int64_t Monsters::worthOf(const Monster& monster, const Player& player) {
-  constexpr int KILLS_FOR_A_LEVEL = 2000;
-  int64_t plain = 10 + 5 * monster.level;
-  if (monster.field->instance) return plain;
-  int64_t step = allTemplates::experienceTemplateList->stepAfter(player.level);
-  return std::max(plain, step * std::min(monster.level, player.level) / player.level / KILLS_FOR_A_LEVEL);
+int64_t Monsters::experienceFor(const Monster& monster, const Player& killer) {
+  constexpr int KILLS_PER_LEVEL = 2000;
+  int64_t basicAmount = 10 + 5 * monster.level;
+  if (monster.zone->isInstance) return basicAmount;
+  int64_t missingForLevel = allTemplates::experienceTemplateList->expToNextLevel(killer.level);
+  return std::max(basicAmount, missingForLevel * std::min(monster.level, killer.level) / killer.level / KILLS_PER_LEVEL);
 }
 
-void Monsters::killed(Monster& monster, Player& player) {
-  monster.target = monster.givesUpAt = monster.mendsAt = 0;
-  monster.walk = {{monster.place}, SPEED, 0};
-  monster.returnsAt = world.now + (monster.row->isBoss ? BOSS_AWAY : AWAY);
-  if (!player.session) return;
-  int lacks = player.powers.maxHP - player.hp;
-  if (lacks > 0) world.fight.heal(player, (Fight::inTheWild(*monster.field) ? lacks : player.powers.maxHP) / RESTORED);
-  world.growth.gain(player, worthOf(monster, player));
-  world.bag.leave(*monster.field, monster, player);
-  world.did(player, {Deed::monsterKilled, 1, monster.row->monsterId});
-  if (monster.row->isBoss) world.did(player, {Deed::bossKilled, 1, monster.row->monsterId});
+void Monsters::onMonsterKilled(Monster& monster, Player& killer) {
+  monster.targetId = 0;
+  monster.givesUpAtMs = 0;
+  monster.healsAtMs = 0;
+  monster.walk = {{monster.place}, WALKING_SPEED, 0};
+  monster.respawnsAtMs = world.nowMs + (monster.row->isBoss ? BOSS_RESPAWN_DELAY_MS : RESPAWN_DELAY_MS);
+  if (!killer.session) return;
+  int missingHealth = killer.powers.maxHP - killer.hp;
+  int restorable = Fight::isOrdinaryMap(*monster.zone) ? missingHealth : killer.powers.maxHP;
+  if (missingHealth > 0) world.fight.heal(killer, restorable / KILLS_PER_FULL_HEALTH);
+  world.growth.addExperience(killer, experienceFor(monster, killer));
+  world.bag.dropLoot(*monster.zone, monster, killer);
+  world.reportDeed(killer, {Deed::monsterKilled, 1, monster.row->monsterId});
+  if (monster.row->isBoss) world.reportDeed(killer, {Deed::bossKilled, 1, monster.row->monsterId});
 }
 
 }  // namespace sandbox

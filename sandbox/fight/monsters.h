@@ -1,34 +1,46 @@
 #pragma once
 // Monster AI: monsters wander near their spawn point, fight back, die, drop loot and respawn.
-#include "sandbox/topic.h"
+#include "sandbox/feature.h"
 
 namespace sandbox {
 
-class Monsters : public Topic {
+class Monsters : public Feature {
  public:
-  using Topic::Topic;
-  Monster& spawn(Field& field, const MonsterTemplateInfo& row, MapPoint home);  // does not tell the clients yet
+  using Feature::Feature;
+  Monster& spawn(Zone& zone, const MonsterTemplateInfo& row, MapPoint home);  // does not tell the clients yet
   // Removes a monster without a death. Must not be called while an attack is being handled.
-  void dismiss(Field& field, int monsterId);
-  void hold(Monster& monster, int64_t ms);  // makes the monster stand still without attacking for `ms`
-  void letGo(Monster& monster);             // makes the monster give up its target and walk home
+  void remove(Zone& zone, int monsterId);
+  void holdStill(Monster& monster, int64_t ms);  // the monster does not attack during this time either
+  void stopHunting(Monster& monster);            // the monster walks home
 
  private:
-  void settle(Field& field) override;
-  void stepField(Field& field) override;
-  void struck(Monster& monster, Player& by, int damage) override;
-  void killed(Monster& monster, Player& by) override;
-  void turnOn(Monster& monster, const Player& enemy);
-  int64_t worthOf(const Monster& monster, const Player& player);  // the experience for a kill
-  void hunt(Field& field, Monster& monster);
-  bool goTo(Field& field, Monster& monster, MapPoint place);  // false if the place or the way there is blocked
-  void stop(Monster& monster);
-  void appearAtHome(Monster& monster);  // with full health
-  bool goBeside(Field& field, Monster& monster, MapPoint him, int px);
-  bool goToCorner(Field& field, Monster& monster, MapPoint him);
-  bool isCrowded(const Field& field, const Monster& monster, MapPoint place) const;  // by other monsters that hunt the same player
+  void onMapCreated(Zone& zone) override;
+  void stepMap(Zone& zone) override;
+  void onMonsterHit(Monster& monster, Player& attacker, int damage) override;
+  void onMonsterKilled(Monster& monster, Player& killer) override;
+  int64_t experienceFor(const Monster& monster, const Player& killer);
+
+  void stepMonster(Zone& zone, Monster& monster);
+  void respawn(Monster& monster);
+  void recover(Monster& monster);
+  void wander(Zone& zone, Monster& monster);
+
+  void huntAttacker(Monster& monster, const Player& attacker);
+  void hunt(Zone& zone, Monster& monster);
+  void approach(Zone& zone, Monster& monster, const Player& player);
+  void attack(Zone& zone, Monster& monster, Player& player);
+  bool takePosition(Zone& zone, Monster& monster, const Player& player);  // returns whether the monster is walking
+  bool isWellPlaced(const Zone& zone, const Monster& monster, MapPoint player) const;
+  bool isCrowded(const Zone& zone, const Monster& monster, MapPoint place) const;  // by other monsters that hunt the same player
+
+  // These return false if the place or the way there is blocked.
+  bool walkTo(Zone& zone, Monster& monster, MapPoint place);
+  bool walkBeside(Zone& zone, Monster& monster, MapPoint player);
+  bool walkToCorner(Zone& zone, Monster& monster, MapPoint player);
+  void stopWalking(Monster& monster);
+
   int lastId_ = 0;
-  std::map<int64_t, int64_t> heldUntil_;  // by monster id: time in ms until which it stands still
+  std::map<int64_t, int64_t> heldUntilMs_;  // by monster id
 };
 
 }  // namespace sandbox

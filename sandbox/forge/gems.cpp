@@ -4,43 +4,45 @@
 
 namespace sandbox {
 
-constexpr int GEM_PLACES = 10, GEM_SLOTS = 3;
+constexpr int EQUIPMENT_SLOT_COUNT = 10, GEMS_PER_EQUIPMENT_SLOT = 3;
 
-Gems::Gems(World& theWorld) : Topic(theWorld) { on(MessageType::BAOSHI_UPGRADE, &Gems::upgrade); }
+Gems::Gems(World& theWorld) : Feature(theWorld) { on(MessageType::BAOSHI_UPGRADE, &Gems::upgrade); }
 
-BaoshiList Gems::listOf(const Hero& hero) {
+BaoshiList Gems::describe(const Hero& hero) {
   BaoshiList list;
-  for (auto& [place, slots] : places_.read(hero.id).gems) {
-    auto& record = list.places.emplace_back(GemPlaceRecord{place, {}});
+  for (auto& [equipmentSlot, slots] : gems_.read(hero.id).gems) {
+    auto& record = list.places.emplace_back(GemPlaceRecord{equipmentSlot, {}});
     for (auto& [slot, gem] : slots) record.slots.push_back({slot, gem.exp, gem.level});
   }
   return list;
 }
 
-void Gems::loggedIn(Player& player) { player.send(MessageType::BAOSHI_LIST, listOf(player.hero)); }
+void Gems::onLogin(Player& player) { player.send(MessageType::BAOSHI_LIST, describe(player.hero)); }
 
 void Gems::upgrade(Player& player, const BaoshiUpgradeRequest& request) {
-  if (request.place < 0 || request.place >= GEM_PLACES || request.index < 1 || request.index > GEM_SLOTS || request.times < 1)
-    return world.complain(player, "raises a gem that there is not");
-  Gem& gem = places_[player.id].gems[request.place][request.index];
-  auto* next = allTemplates::baoshiTemplateList->getGem(request.place, gem.level + 1);
+  if (request.equipmentSlot < 0 || request.equipmentSlot >= EQUIPMENT_SLOT_COUNT || request.index < 1 ||
+      request.index > GEMS_PER_EQUIPMENT_SLOT || request.times < 1)
+    return world.reportInvalidRequest(player, "raises a gem that there is not");
+  Gem& gem = gems_[player.id].gems[request.equipmentSlot][request.index];
+  auto* next = allTemplates::baoshiTemplateList->getGem(request.equipmentSlot, gem.level + 1);
   auto* step = allTemplates::baoshiExpTemplateList->getTemplate(gem.level + 1);
   if (!next || !step) return world.refuse(player, "宝石已经满级");
   if (!world.pay(player, times({copper(step->needCopper), {next->needGoodsId, step->needGoodsCount}}, request.times))) return;
-  gem.exp += request.times * BaoshiUpgradeRequest::STEP;
+  gem.exp += request.times * BaoshiUpgradeRequest::EXP_PER_STEP;
   if (gem.exp >= step->exp) ++gem.level;
-  player.send(MessageType::BAOSHI_UPGRADE, GemPlaceRecord{request.place, {{request.index, gem.exp, gem.level}}});
-  world.refresh(player);
+  player.send(MessageType::BAOSHI_UPGRADE, GemPlaceRecord{request.equipmentSlot, {{request.index, gem.exp, gem.level}}});
+  world.refreshHero(player);
 }
 
-void Gems::addPowers(const Hero& hero, Attributes& sum) {
-  std::vector<int> levels(GEM_PLACES);
-  for (auto& [place, slots] : places_.read(hero.id).gems)
+void Gems::addAttributes(const Hero& hero, Attributes& sum) {
+  std::vector<int> levels(EQUIPMENT_SLOT_COUNT);
+  for (auto& [equipmentSlot, slots] : gems_.read(hero.id).gems)
     for (auto& [slot, gem] : slots) {
-      if (auto* row = allTemplates::baoshiTemplateList->getGem(place, gem.level)) sum.add(row->propertys);
-      levels.at(static_cast<size_t>(place)) += gem.level;
+      if (auto* row = allTemplates::baoshiTemplateList->getGem(equipmentSlot, gem.level)) sum.add(row->properties);
+      levels.at(static_cast<size_t>(equipmentSlot)) += gem.level;
     }
-  if (auto* bonus = allTemplates::baoshiAdditionTemplateList->getTemplate(std::ranges::min(levels) / GEM_SLOTS)) sum.add(bonus->propertys);
+  if (auto* bonus = allTemplates::baoshiAdditionTemplateList->getTemplate(std::ranges::min(levels) / GEMS_PER_EQUIPMENT_SLOT))
+    sum.add(bonus->properties);
 }
 
 void Gems::equipForTrial(Player& player) {

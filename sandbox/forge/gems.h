@@ -6,27 +6,27 @@
 
 namespace sandbox {
 
-class Gems : public Topic {
+class Gems : public Feature {
  public:
   explicit Gems(World& theWorld);
-  BaoshiList listOf(const Hero& hero);
+  BaoshiList describe(const Hero& hero);
 
  private:
   struct Gem {
     int level = 0, exp = 0;
     void fields(auto& io) { io(level, exp); }
   };
-  struct Places {
+  struct PlacedGems {
     std::map<int, std::map<int, Gem>> gems;  // by equipment slot, then by the number of the gem in it: 1 to 3
     void fields(auto& io) { io(gems); }
   };
 
   void upgrade(Player& player, const BaoshiUpgradeRequest& request);
-  void loggedIn(Player& player) override;
-  void addPowers(const Hero& hero, Attributes& sum) override;
+  void onLogin(Player& player) override;
+  void addAttributes(const Hero& hero, Attributes& sum) override;
   void equipForTrial(Player& player) override;
 
-  PerHero<Places> places_{world, "gems"};
+  PerHero<PlacedGems> gems_{world, "gems"};
 };
 
 }  // namespace sandbox

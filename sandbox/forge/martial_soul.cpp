@@ -7,40 +7,40 @@
 
 namespace sandbox {
 
-class MartialSoul : public Topic {
+class MartialSoul : public Feature {
  public:
-  explicit MartialSoul(World& theWorld) : Topic(theWorld) {
-    on(MessageType::WUHUN_INFO, &MartialSoul::loggedIn);
-    on(MessageType::WUHUN_UPDATE, &MartialSoul::raise);
+  explicit MartialSoul(World& theWorld) : Feature(theWorld) {
+    on(MessageType::WUHUN_INFO, &MartialSoul::onLogin);
+    on(MessageType::WUHUN_UPDATE, &MartialSoul::attemptUpgrade);
   }
 
  private:
-  static constexpr int CHANCE = 40, WISH_OF_A_TRY = 10;
+  static constexpr int SUCCESS_PERCENT = 40, WISH_PER_ATTEMPT = 10;
   struct Soul {
     int level = 0, wish = 0;
     void fields(auto& io) { io(level, wish); }
   };
 
-  void raise(Player& player) {
+  void attemptUpgrade(Player& player) {
     auto& soul = souls_[player.id];
     auto* tier = allTemplates::wuhunTemplateList->getNextTier(soul.level);
     if (!tier) return world.refuse(player, "武魂已修炼圆满");
-    if (player.level < tier->needLevel) return world.refuse(player, filled("%s级后才能继续修炼", tier->needLevel));
+    if (player.level < tier->needLevel) return world.refuse(player, formatText("%s级后才能继续修炼", tier->needLevel));
     if (!world.pay(player, {copper(tier->needCopper)})) return;
-    soul.wish += WISH_OF_A_TRY;
-    if (soul.wish >= tier->luckyNum || world.chance(1, 100) <= CHANCE) {
+    soul.wish += WISH_PER_ATTEMPT;
+    if (soul.wish >= tier->luckyNum || world.randomInt(1, 100) <= SUCCESS_PERCENT) {
       soul = {soul.level + 1, 0};
-      world.refresh(player);
+      world.refreshHero(player);
     }
-    loggedIn(player);
+    onLogin(player);
   }
 
-  void loggedIn(Player& player) override {
+  void onLogin(Player& player) override {
     auto& soul = souls_.read(player.id);
     player.send(MessageType::WUHUN_INFO, WuhunRecord{soul.level, soul.wish});
   }
 
-  void addPowers(const Hero& hero, Attributes& sum) override {
+  void addAttributes(const Hero& hero, Attributes& sum) override {
     sum.add(allTemplates::wuhunTemplateList->getPropertys(souls_.read(hero.id).level));
   }
 

@@ -12,28 +12,28 @@
 
 namespace sandbox {
 
-class Smith : public Topic {
+class Smith : public Feature {
  public:
-  explicit Smith(World& theWorld) : Topic(theWorld) {
+  explicit Smith(World& theWorld) : Feature(theWorld) {
     on(MessageType::GOODS_STRENGTH, &Smith::strengthen);
     on(MessageType::GOODS_UP_STAGE, &Smith::advance);
-    on(MessageType::GOODS_QUERY, &Smith::showPiece);
+    on(MessageType::GOODS_QUERY, &Smith::sendAnnouncedPiece);
   }
 
  private:
   static const GoodsTemplateInfo* rowOf(const Item& item) { return allTemplates::goodsTemplateList->getTemplate(item.templateId); }
 
-  static Item* wornAt(Player& player, int place) {
-    auto found = player.hero.items.find(place);
-    if (place >= Bag::FIRST || found == player.hero.items.end()) return nullptr;
+  static Item* findWornPiece(Player& player, int slot) {
+    auto found = player.hero.items.find(slot);
+    if (slot >= Bag::FIRST_BAG_SLOT || found == player.hero.items.end()) return nullptr;
     auto* row = rowOf(found->second);
     return row && row->canStrengthen ? &found->second : nullptr;
   }
 
   // Missing stones are bought at the price of the forge's shop, if the player wants that.
-  Goods priceOf(const Hero& hero, const StrengthCostTemplateInfo& cost, bool buysStones) {
+  Goods strengthenPrice(const Hero& hero, const StrengthCostTemplateInfo& cost, bool buysStones) {
     auto [forGold, forCopper] = allTemplates::shopTemplateList->getForgeShopItems(cost.stoneId);
-    int missing = cost.stoneNum - static_cast<int>(world.owns(hero, cost.stoneId));
+    int missing = cost.stoneNum - static_cast<int>(world.countOwned(hero, cost.stoneId));
     if (!buysStones || missing <= 0 || (!forGold && !forCopper)) return {copper(cost.needCopper), {cost.stoneId, cost.stoneNum}};
     return {copper(cost.needCopper),
             {cost.stoneId, cost.stoneNum - missing},
@@ -41,34 +41,34 @@ class Smith : public Topic {
   }
 
   void strengthen(Player& player, const GoodsStrengthRequest& request) {
-    Item* piece = wornAt(player, request.position);
+    Item* piece = findWornPiece(player, request.position);
     auto* cost = piece ? allTemplates::strengthCostTemplateList->getTemplate(piece->strengthLevel + 1) : nullptr;
     if (!cost) return world.refuse(player, "这件装备不能再强化");
-    if (!world.pay(player, priceOf(player.hero, *cost, request.stonePlace == GoodsStrengthRequest::BUY_STONES))) return;
-    bool success = piece->strengthTimes >= cost->totalCount || world.chance(1, 100) <= cost->rate;
-    piece->strengthLevel += success ? 1 : 0;
-    piece->strengthTimes = success ? 0 : piece->strengthTimes + 1;
-    report(player, MessageType::GOODS_STRENGTH, request.position, success);
-    constexpr int WORTH_A_WORD = 10;
-    if (success && piece->strengthLevel >= WORTH_A_WORD)
-      world.talk.report(player.hero, {.code = NoticeCode::furnaceStrength,
-                                      .templateId = piece->templateId,
-                                      .goodsId = piece->id,
-                                      .value = piece->strengthLevel,
-                                      .stage = piece->stage});
+    if (!world.pay(player, strengthenPrice(player.hero, *cost, request.stonePlace == GoodsStrengthRequest::BUY_STONES))) return;
+    bool isSuccessful = piece->strengthTimes >= cost->totalCount || world.randomInt(1, 100) <= cost->rate;
+    piece->strengthLevel += isSuccessful ? 1 : 0;
+    piece->strengthTimes = isSuccessful ? 0 : piece->strengthTimes + 1;
+    sendResult(player, MessageType::GOODS_STRENGTH, request.position, isSuccessful);
+    constexpr int MIN_ANNOUNCED_LEVEL = 10;
+    if (isSuccessful && piece->strengthLevel >= MIN_ANNOUNCED_LEVEL)
+      world.talk.announceLater(player.hero, {.code = NoticeCode::furnaceStrength,
+                                             .templateId = piece->templateId,
+                                             .goodsId = piece->id,
+                                             .value = piece->strengthLevel,
+                                             .stage = piece->stage});
   }
 
   void advance(Player& player, const GoodsUpStageRequest& request) {
-    Item* piece = wornAt(player, request.position);
+    Item* piece = findWornPiece(player, request.position);
     auto* next = piece ? allTemplates::furnaceAdvanceTemplateList->getTemplate(piece->stage + 1) : nullptr;
     auto material = next ? next->getNeedInfoByType(rowOf(*piece)->categoryId) : std::nullopt;
-    if (!material || !next->allows(piece->stage, piece->strengthLevel)) {
+    if (!material || !next->canAdvance(piece->stage, piece->strengthLevel)) {
       player.send(MessageType::GOODS_UP_STAGE, ForgeResult{});
       return world.refuse(player);
     }
     if (!world.pay(player, {copper(next->needCopper), *material})) return;
     ++piece->stage;
-    report(player, MessageType::GOODS_UP_STAGE, request.position, true);
+    sendResult(player, MessageType::GOODS_UP_STAGE, request.position, true);
     world.talk.announce({.code = NoticeCode::furnaceAdvance,
                          .player = world.sight.link(player.hero),
                          .templateId = piece->templateId,
@@ -77,65 +77,67 @@ class Smith : public Topic {
   }
 
   // Shows an announced item when a player taps the link to it.
-  void showPiece(Player& player, const GoodsQueryRequest& request) {
+  void sendAnnouncedPiece(Player& player, const GoodsQueryRequest& request) {
     if (auto* owner = world.hero(request.userId))
-      for (auto& [place, item] : owner->items)
+      for (auto& [slot, item] : owner->items)
         if (item.id == request.goodsId)
-          return player.send(MessageType::GOODS_QUERY, GoodsQuery{describe(item, place), gemLevels(*owner, place)});
+          return player.send(MessageType::GOODS_QUERY, GoodsQuery{describe(item, slot), gemLevels(*owner, slot)});
     world.refuse(player, "这件物品已经不在了");
   }
 
-  int gemLevels(const Hero& hero, int place) {
+  int gemLevels(const Hero& hero, int equipmentSlot) {
     int sum = 0;
-    for (auto& gems : world.topic<Gems>().listOf(hero).places)
-      for (auto& slot : gems.slots) sum += gems.place == place ? slot.level : 0;
+    for (auto& gems : world.feature<Gems>().describe(hero).places)
+      for (auto& gem : gems.slots) sum += gems.equipmentSlot == equipmentSlot ? gem.level : 0;
     return sum;
   }
 
-  void report(Player& player, int type, int place, bool success) {
-    world.bag.tell(player, {place});
-    if (success) world.refresh(player);
-    player.send(type, ForgeResult{success, player.hero.items.at(place).id});
+  void sendResult(Player& player, int type, int slot, bool isSuccessful) {
+    world.bag.sendSlots(player, {slot});
+    if (isSuccessful) world.refreshHero(player);
+    player.send(type, ForgeResult{isSuccessful, player.hero.items.at(slot).id});
   }
 
   static void addGrowth(const Item& piece, Attributes& sum) {
     auto* row = rowOf(piece);
     if (!row) return;
-    auto add = [&](const PropertyInfo& property, double counted) {
-      sum.add(property.propertyId, allTemplates::furnaceAdvanceTemplateList->advanced(property.propertyValue, piece.stage) - counted);
+    auto add = [&](const PropertyInfo& property, double alreadyAdded) {
+      sum.add(property.propertyId,
+              allTemplates::furnaceAdvanceTemplateList->raisedByStage(property.propertyValue, piece.stage) - alreadyAdded);
     };
-    // Growth::addPowers() has already added the item's own properties, so only what advancing adds to them is added here. The properties
-    // from strengthening are added in full.
+    // Growth::addAttributes() has already added the item's own properties, so only what advancing adds to them is added here. The
+    // properties from strengthening are added in full.
     for (auto& property : row->regularPropertyList) add(property, property.propertyValue);
     if (auto* strength = allTemplates::strengthPropertyTemplateList->getTemplate(row->categoryId, piece.strengthLevel))
       for (auto& property : strength->propertyAdd) add(property, 0);
   }
 
-  void addPowers(const Hero& hero, Attributes& sum) override {
-    constexpr size_t WHOLE_SET = 10;
+  void addAttributes(const Hero& hero, Attributes& sum) override {
+    constexpr size_t SET_SIZE = 10;
     std::vector<int> levels;
-    for (auto& [place, item] : hero.items) {
-      if (place >= Bag::FIRST) break;
+    for (auto& [slot, item] : hero.items) {
+      if (slot >= Bag::FIRST_BAG_SLOT) break;
       addGrowth(item, sum);
       levels.push_back(item.strengthLevel);
     }
-    if (levels.size() < WHOLE_SET) return;
+    if (levels.size() < SET_SIZE) return;
     auto& bonuses = *allTemplates::equipStrengthTemplateList;
     if (auto* bonus = bonuses.getTemplate(bonuses.getStrengthLevel(std::ranges::min(levels)).reached)) sum.add(bonus->baseAttrs);
   }
 
   // Puts on an item from the bag, if its equipment slot is free. The client is not told, because it gets all items at the first login.
-  static void putOn(Hero& hero, int templateId) {
+  static void wearFromBag(Hero& hero, int templateId) {
     auto* goods = allTemplates::goodsTemplateList->getTemplate(templateId);
-    auto held = std::ranges::find(hero.items, templateId, [](auto& entry) { return entry.second.templateId; });
-    if (goods && held != hero.items.end() && hero.items.try_emplace(CategoryType::getEquipPlace(goods->categoryId), held->second).second)
-      hero.items.erase(held);
+    auto item = std::ranges::find(hero.items, templateId, [](auto& entry) { return entry.second.templateId; });
+    if (!goods || item == hero.items.end()) return;
+    bool isWorn = hero.items.try_emplace(CategoryType::getEquipPlace(goods->categoryId), item->second).second;
+    if (isWorn) hero.items.erase(item);
   }
 
   void equipForTrial(Player& player) override {
-    constexpr int PLAIN_STONE = 101001, FINE_STONE = 103079, FIRE = 706011, IRON = 706012, TENTH_PIECE = 706031;
-    world.give(player, {{PLAIN_STONE, 198}, {FINE_STONE, 99}, {FIRE, 60}, {IRON, 60}, {TENTH_PIECE, 1}});
-    putOn(player.hero, TENTH_PIECE);
+    constexpr int PLAIN_STONE_ID = 101001, FINE_STONE_ID = 103079, FIRE_ID = 706011, IRON_ID = 706012, TENTH_PIECE_ID = 706031;
+    world.give(player, {{PLAIN_STONE_ID, 198}, {FINE_STONE_ID, 99}, {FIRE_ID, 60}, {IRON_ID, 60}, {TENTH_PIECE_ID, 1}});
+    wearFromBag(player.hero, TENTH_PIECE_ID);
   }
 };
 

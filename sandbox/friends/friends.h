@@ -5,42 +5,42 @@
 
 namespace sandbox {
 
-class Friends : public Topic {
+class Friends : public Feature {
  public:
   explicit Friends(World& theWorld);
-  const std::set<int64_t>& of(int64_t heroId) { return books_.read(heroId).friends; }
-  bool areFriends(int64_t one, int64_t other) { return of(one).contains(other); }
-  bool isOnline(int64_t heroId) { return heroId >= FIRST_BOT || world.player(heroId); }
-  void befriend(int64_t one, int64_t other);
+  const std::set<int64_t>& friendsOf(int64_t heroId) { return lists_.read(heroId).friends; }
+  bool areFriends(int64_t heroId, int64_t otherId) { return friendsOf(heroId).contains(otherId); }
+  bool isOnline(int64_t heroId) { return heroId >= FIRST_BOT_ID || world.player(heroId); }
+  void befriend(int64_t firstId, int64_t secondId);
   // Returns whether the player may give something to the other hero. If not, tells the player why. Heroes of the trial server, where
   // everything is free, can give only to each other and to bots.
-  bool mayTreat(Player& player, int64_t other);
+  bool checkCanGive(Player& player, int64_t receiverId);
 
  private:
-  struct Book {
-    std::set<int64_t> friends, asking;  // asking: heroes whose requests wait for this hero's answer
-    void fields(auto& io) { io(friends, asking); }
+  struct FriendList {
+    std::set<int64_t> friends, requesterIds;  // `requesterIds` wait for this hero's answer
+    void fields(auto& io) { io(friends, requesterIds); }
   };
   void equipForTrial(Player& player) override;
-  void levelled(Player& player, int before) override;
-  void did(Player& player, const Deed& deed) override;
-  void loggedIn(Player& player) override;
-  void loggedOut(Player& player) override { tellOnline(player, false); }
+  void onLevelUp(Player& player, int previousLevel) override;
+  void onDeed(Player& player, const Deed& deed) override;
+  void onLogin(Player& player) override;
+  void onLogout(Player& player) override { sendOnlineState(player, false); }
 
-  void request(Player& player, const FriendAddRequest& request);
-  void answer(Player& player, const FriendAcceptRequest& request);
-  void part(Player& player, const FriendDeleteRequest& request);
+  void requestFriendship(Player& player, const FriendAddRequest& request);
+  void answerRequest(Player& player, const FriendAcceptRequest& request);
+  void endFriendship(Player& player, const FriendDeleteRequest& request);
   void giveGold(Player& player, const LetterSendRequest& request);
 
   bool isFull(int64_t heroId);  // always false for bots
-  void ask(int64_t from, int64_t to);
-  void askByBots(const Player& player);
-  void tellNews(const Player& player);  // sends a new level, name or career to the player's friends
-  void tellOnline(const Player& player, bool online);
-  void tellChange(int64_t to, int64_t about);
+  void sendRequest(int64_t from, int64_t to);
+  void addBotRequest(const Player& player);
+  void notifyFriends(const Player& player);  // sends a new level, name or career to the player's friends
+  void sendOnlineState(const Player& player, bool online);
+  void sendFriend(int64_t to, int64_t about);
   FriendRecord describe(int64_t to, const Hero& about);
 
-  PerHero<Book> books_{world, "friends"};
+  PerHero<FriendList> lists_{world, "friends"};
 };
 
 }  // namespace sandbox

@@ -9,73 +9,76 @@ namespace sandbox {
 
 namespace {
 
-class BotGuilds : public Topic {
+class BotGuilds : public Feature {
  public:
-  explicit BotGuilds(World& theWorld) : Topic(theWorld) {
-    world.topic<SmallTalk>().answerInGuild = [this](const Player& player, const std::string& words) { answer(player, words); };
+  explicit BotGuilds(World& theWorld) : Feature(theWorld) {
+    world.feature<SmallTalk>().answerInGuild = [this](const Player& player, const std::string& words) { answer(player, words); };
   }
 
  private:
-  struct Plan {
+  struct BotGuild {
     const char* name;
     int level, members, autoLevel;
     const char* notice;
   };
-  static constexpr Plan PLANS[] = {{"凌霄阁", 5, 8, 45, "每日记得捐献，晚上一起打帮派首领！"},
-                                   {"听雨楼", 4, 6, 0, "以武会友，来者是客。"},
-                                   {"桃源居", 3, 5, 3, "休闲帮派，开心就好。"},
-                                   {"铁血盟", 3, 5, 5, "帮战必到，共争第一！"},
-                                   {"青云门", 2, 4, 0, "新人有问题尽管在帮派频道问。"},
-                                   {"醉仙楼", 2, 4, 1, "有酒有肉有兄弟。"},
-                                   {"明月山庄", 2, 3, 0, "海上生明月，天涯共此时。"},
-                                   {"逍遥谷", 1, 3, 45, "新帮初建，诚邀各路侠士。"}};
-  static constexpr int EACH_STAYS_FREE = 4;  // every fourth bot joins no guild, so that new guilds find applicants
-  static constexpr int WEALTH_A_LEVEL = 12'000;
-  static constexpr int64_t TYPING_MS = 2000;
+  static constexpr BotGuild BOT_GUILDS[] = {{"凌霄阁", 5, 8, 45, "每日记得捐献，晚上一起打帮派首领！"},
+                                            {"听雨楼", 4, 6, 0, "以武会友，来者是客。"},
+                                            {"桃源居", 3, 5, 3, "休闲帮派，开心就好。"},
+                                            {"铁血盟", 3, 5, 5, "帮战必到，共争第一！"},
+                                            {"青云门", 2, 4, 0, "新人有问题尽管在帮派频道问。"},
+                                            {"醉仙楼", 2, 4, 1, "有酒有肉有兄弟。"},
+                                            {"明月山庄", 2, 3, 0, "海上生明月，天涯共此时。"},
+                                            {"逍遥谷", 1, 3, 45, "新帮初建，诚邀各路侠士。"}};
+  static constexpr int GUILDLESS_BOT_INTERVAL = 4;  // every fourth bot joins no guild, so that new guilds find applicants
+  static constexpr int WEALTH_PER_LEVEL = 12'000;
+  static constexpr int64_t ANSWER_DELAY_MS = 2000;
   static constexpr const char* ANSWERS[] = {"欢迎欢迎#01", "今天的捐献别忘了。", "说一声“骰子”，比比谁的手气好。", "晚点一起打帮派首领？"};
 
   // The strongest bots lead; the others are distributed over the guilds in turn.
-  void opened() override {
-    auto& guilds = world.topic<Guilds>();
-    if (!guilds.ranked().empty()) return;
+  void onWorldOpened() override {
+    auto& guilds = world.feature<Guilds>();
+    if (!guilds.byStrength().empty()) return;
     auto& roster = world.bots.roster();
-    auto next = roster.rbegin();
-    std::vector<const Guild*> founded;
-    for (auto& plan : PLANS) {
-      auto& guild = guilds.edit(*founded.emplace_back(&guilds.found(plan.name, *next++)));
+    auto nextBot = roster.rbegin();
+    std::vector<const Guild*> created;
+    for (auto& plan : BOT_GUILDS) {
+      created.push_back(&guilds.create(plan.name, *nextBot));
+      ++nextBot;
+      auto& guild = guilds.edit(*created.back());
       guild.level = plan.level;
-      guild.wealth = plan.level * WEALTH_A_LEVEL;
+      guild.wealth = plan.level * WEALTH_PER_LEVEL;
       guild.autoLevel = plan.autoLevel;
       guild.notice = plan.notice;
     }
-    for (int place = 1; place < PLANS[0].members; ++place)
-      for (size_t i = 0; i < founded.size() && place < PLANS[i].members; ++i) {
-        if (next->id % EACH_STAYS_FREE == 0) ++next;
-        guilds.join(*founded[i], next++->id, place == 1 ? LeagueJob::viceLeader : LeagueJob::member);
+    for (int memberNumber = 1; memberNumber < BOT_GUILDS[0].members; ++memberNumber)
+      for (size_t i = 0; i < created.size() && memberNumber < BOT_GUILDS[i].members; ++i) {
+        if (nextBot->id % GUILDLESS_BOT_INTERVAL == 0) ++nextBot;
+        guilds.join(*created[i], nextBot->id, memberNumber == 1 ? LeagueJob::viceLeader : LeagueJob::member);
+        ++nextBot;
       }
   }
 
   void answer(const Player& player, const std::string& words) {
-    auto& guilds = world.topic<Guilds>();
-    auto* guild = guilds.of(player.id);
+    auto& guilds = world.feature<Guilds>();
+    auto* guild = guilds.findByMember(player.id);
     if (!guild) return;
-    bool rolls = words.find("骰子") != words.npos;
-    if (rolls) roll(player.hero);
-    auto mate = guild->members.lower_bound(FIRST_BOT);
-    if (mate == guild->members.end()) return;
-    world.after(TYPING_MS, [this, rolls, id = mate->first] {
-      if (rolls) roll(*world.hero(id));
-      else world.talk.say(*world.hero(id), ChannelType::CLUB, ANSWERS[turn_++ % std::size(ANSWERS)]);
+    bool isRolling = words.find("骰子") != words.npos;
+    if (isRolling) rollDice(player.hero);
+    auto bot = guild->members.lower_bound(FIRST_BOT_ID);
+    if (bot == guild->members.end()) return;
+    world.runAfter(ANSWER_DELAY_MS, [this, isRolling, id = bot->first] {
+      if (isRolling) rollDice(*world.hero(id));
+      else world.talk.say(*world.hero(id), ChannelType::CLUB, ANSWERS[answerNumber_++ % std::size(ANSWERS)]);
     });
   }
 
-  void roll(const Hero& hero) {
-    auto& guilds = world.topic<Guilds>();
-    if (auto* guild = guilds.of(hero.id))
-      guilds.tell(*guild, MessageType::LEAGUE_DICE, LeagueDice{hero.name, world.chance(1, 100), guilds.jobOf(hero.id)});
+  void rollDice(const Hero& hero) {
+    auto& guilds = world.feature<Guilds>();
+    if (auto* guild = guilds.findByMember(hero.id))
+      guilds.sendToMembers(*guild, MessageType::LEAGUE_DICE, LeagueDice{hero.name, world.randomInt(1, 100), guilds.jobOf(hero.id)});
   }
 
-  size_t turn_ = 0;
+  size_t answerNumber_ = 0;
 };
 
 }  // namespace

@@ -18,14 +18,14 @@ class GuildBosses : public CopyKind {
  public:
   explicit GuildBosses(World& theWorld) : CopyKind(theWorld, {CopyId::LEAGUEBOSS.begin(), CopyId::LEAGUEBOSS.end()}, {}) {
     on(MessageType::CLUBCOPY_BOSS_HP, [this](Player& player) {
-      if (auto* guild = guilds().of(player.id)) player.send(MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
+      if (auto* guild = guilds().findByMember(player.id)) player.send(MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
     });
-    on(MessageType::CLUBCOPY_RESET, &GuildBosses::beginAnew);
+    on(MessageType::CLUBCOPY_RESET, &GuildBosses::resetProgress);
   }
 
  private:
-  static constexpr int CONTRIBUTION_FOR_ALL = 3000;  // contribution for killing all nine bosses, shared according to the damage
-  static constexpr int GUILD_PILL = 717001, LIVES = 3;
+  static constexpr int CONTRIBUTION_FOR_ALL_BOSSES = 3000;  // shared according to the damage
+  static constexpr int GUILD_PILL_ID = 717001, BOSS_LIVES = 3;
 
   struct Progress {
     std::map<std::pair<int64_t, int>, int64_t> damage;  // by guild id and CopyId
@@ -34,181 +34,190 @@ class GuildBosses : public CopyKind {
   struct Attempt {
     int64_t guildId = 0, damage = 0;
     double exp = 0;
-    bool lastBlow = false;  // this member killed the ninth boss; false if another member was quicker
+    bool hasKilledLastBoss = false;  // this member killed the ninth boss; false if another member was quicker
   };
 
-  Guilds& guilds() { return world.topic<Guilds>(); }
+  Guilds& guilds() { return world.feature<Guilds>(); }
   int64_t& damageOf(int64_t guildId, int copyId) { return progress_->damage[{guildId, copyId}]; }
 
-  static int64_t lifeUpTo(int copyId, int position) {
+  static int64_t healthUpTo(int copyId, int position) {
     auto* mission = missionAt(copyId, position);
     return mission ? mission->fight : 0;
   }
 
-  // Position of the first living boss, counted from 1. If all are dead, LeagueBoss::COUNT + 1.
-  int positionOf(int64_t guildId, int copyId) {
+  // Position of the first living boss, counted from 1. If all are dead, LeagueBoss::MISSIONS_PER_COPY + 1.
+  int currentBossPosition(int64_t guildId, int copyId) {
     int position = 1;
-    while (position <= LeagueBoss::COUNT && damageOf(guildId, copyId) >= lifeUpTo(copyId, position)) ++position;
+    while (position <= LeagueBoss::MISSIONS_PER_COPY && damageOf(guildId, copyId) >= healthUpTo(copyId, position)) ++position;
     return position;
   }
 
   ClubcopyBossHp progressOf(const Guild& guild) {
-    ClubcopyBossHp all;
+    ClubcopyBossHp progress;
     for (auto* copy : allTemplates::copyTemplateList->getLeagueBossCopyList()) {
-      int position = positionOf(guild.id, copy->copyId);
-      int missionId = position > LeagueBoss::COUNT ? copy->missionIndexToId(LeagueBoss::COUNT) + 1 : copy->missionIndexToId(position);
-      all.copies.push_back({copy->copyId, missionId, damageOf(guild.id, copy->copyId)});
+      int position = currentBossPosition(guild.id, copy->copyId);
+      int missionId = position > LeagueBoss::MISSIONS_PER_COPY ? copy->missionIndexToId(LeagueBoss::MISSIONS_PER_COPY) + 1
+                                                               : copy->missionIndexToId(position);
+      progress.copies.push_back({copy->copyId, missionId, damageOf(guild.id, copy->copyId)});
     }
-    return all;
+    return progress;
   }
 
-  int positionFor(Player&, int) override { return 1; }  // replaced in begin() by the guild's current boss
+  int missionPositionFor(Player&, int) override { return 1; }  // replaced in onBegin() by the guild's current boss
 
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
-    auto* guild = guilds().ofMember(player);
+    auto* guild = guilds().requireGuild(player);
     if (!guild) return false;
-    if (int from = allTemplates::copyTemplateList->getTemplate(mission.copyId)->leagueLevel; guild->level < from)
-      return world.refuse(player, filled("帮派达到%s级后才能挑战", from)), false;
-    if (positionOf(guild->id, mission.copyId) > LeagueBoss::COUNT) return world.refuse(player, "副本已通关，重置后才能再次挑战"), false;
+    int minGuildLevel = allTemplates::copyTemplateList->getTemplate(mission.copyId)->leagueLevel;
+    if (guild->level < minGuildLevel) {
+      world.refuse(player, formatText("帮派达到%s级后才能挑战", minGuildLevel));
+      return false;
+    }
+    if (currentBossPosition(guild->id, mission.copyId) > LeagueBoss::MISSIONS_PER_COPY) {
+      world.refuse(player, "副本已通关，重置后才能再次挑战");
+      return false;
+    }
     return true;
   }
 
-  void begin(Run& run) override {
-    auto* guild = guilds().of(run.members.front());
-    int first = guild ? positionOf(guild->id, run.copy.copyId) : LeagueBoss::COUNT + 1;
-    if (first > LeagueBoss::COUNT) {
-      for (auto* player : copies().members(run)) world.tip(*player, "首领已被其他成员击败，本次挑战结束");
-      return copies().end(run, Run::lost);
+  void onBegin(Run& run) override {
+    auto* guild = guilds().findByMember(run.members.front());
+    int first = guild ? currentBossPosition(guild->id, run.copy.copyId) : LeagueBoss::MISSIONS_PER_COPY + 1;
+    if (first > LeagueBoss::MISSIONS_PER_COPY) {
+      for (auto* player : copies().members(run)) world.showTip(*player, "首领已被其他成员击败，本次挑战结束");
+      return copies().endRun(run, Run::lost);
     }
-    own<Attempt>(run).guildId = guild->id;
+    dataOf<Attempt>(run).guildId = guild->id;
     run.mission = missionAt(run.copy.copyId, first);
     std::vector<Wave> waves;
-    for (int position = first; position <= LeagueBoss::COUNT; ++position)
-      waves.push_back({{.monsterId = missionAt(run.copy.copyId, position)->bossId, .lives = LIVES}});
-    copies().fight(run, waves);
-    wound(run);
+    for (int position = first; position <= LeagueBoss::MISSIONS_PER_COPY; ++position)
+      waves.push_back({{.monsterId = missionAt(run.copy.copyId, position)->bossId, .lives = BOSS_LIVES}});
+    copies().startWaves(run, waves);
+    applyGuildDamage(run);
   }
 
   // While the player was disconnected, other members may have killed the same boss in their own dungeons. If so, kills the boss in the
   // player's dungeon too, and goes on with the guild's current boss.
-  void joined(Run& run, Player&) override {
-    int64_t guildId = own<Attempt>(run).guildId;
-    if (run.state != Run::running || positionOf(guildId, run.copy.copyId) == positionOf(run)) return wound(run);
+  void onArrival(Run& run, Player&) override {
+    int64_t guildId = dataOf<Attempt>(run).guildId;
+    if (run.state != Run::running || currentBossPosition(guildId, run.copy.copyId) == missionPosition(run)) return applyGuildDamage(run);
     auto& boss = *bossOf(run);
-    strikeDown(boss);
-    boss.returnsAt = INT64_MAX;
-    run.foes.clear();
-    begin(run);
+    killBoss(boss);
+    boss.respawnsAtMs = INT64_MAX;
+    run.waveMonsters.clear();
+    onBegin(run);
   }
 
-  static int positionOf(const Run& run) { return run.copy.missionIdToIndex(run.mission->missionId); }
-  static Monster* bossOf(Run& run) { return run.foes.empty() ? nullptr : &run.field.monsters.at(static_cast<int>(*run.foes.begin())); }
-
-  void wound(Run& run) {
-    auto* found = bossOf(run);
-    if (!found) return;
-    auto& boss = *found;
-    int copyId = run.copy.copyId, position = positionOf(run);
-    int64_t end = lifeUpTo(copyId, position), left = end - damageOf(own<Attempt>(run).guildId, copyId);
-    boss.hp = static_cast<int>(std::max<int64_t>(1, boss.powers.maxHP * left / (end - lifeUpTo(copyId, position - 1))));
-    world.tell(boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss.kind, boss.id, false, boss.hp});
+  static int missionPosition(const Run& run) { return run.copy.missionIdToIndex(run.mission->missionId); }
+  static Monster* bossOf(Run& run) {
+    return run.waveMonsters.empty() ? nullptr : &run.zone.monsters.at(static_cast<int>(*run.waveMonsters.begin()));
   }
 
-  void strikeDown(Monster& boss) {
+  void applyGuildDamage(Run& run) {
+    auto* boss = bossOf(run);
+    if (!boss) return;
+    int copyId = run.copy.copyId, position = missionPosition(run);
+    int64_t end = healthUpTo(copyId, position), remaining = end - damageOf(dataOf<Attempt>(run).guildId, copyId);
+    boss->hp = static_cast<int>(std::max<int64_t>(1, boss->powers.maxHP * remaining / (end - healthUpTo(copyId, position - 1))));
+    world.sendToViewers(*boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss->kind, boss->id, false, boss->hp});
+  }
+
+  void killBoss(Monster& boss) {
     boss.hp = 0;
-    world.tell(boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss.kind, boss.id, false, 0});
+    world.sendToViewers(boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss.kind, boss.id, false, 0});
   }
 
-  // Each member fights the guild's bosses in a separate dungeon. When a boss has lost health in the dungeon `ahead`, the bosses in the
+  // Each member fights the guild's bosses in a separate dungeon. When a boss has lost health in the dungeon `source`, the bosses in the
   // other dungeons lose the same share, or die. This includes the dungeons of players who have left the guild. Otherwise, after a reset of
   // the guild's progress, a hit in such a dungeon would restore the old progress.
-  void keepInStep(const Guild& guild, const Run& ahead) {
-    int position = positionOf(guild.id, ahead.copy.copyId);
-    for (auto* member : world.people()) {
+  void synchronizeBosses(const Guild& guild, const Run& source) {
+    int position = currentBossPosition(guild.id, source.copy.copyId);
+    for (auto* member : world.onlinePlayers()) {
       auto* run = runOf(*member);
-      if (!run || run == &ahead || &run->copy != &ahead.copy || own<Attempt>(*run).guildId != guild.id) continue;
-      while (run->state == Run::running && positionOf(*run) < position) {
+      if (!run || run == &source || &run->copy != &source.copy || dataOf<Attempt>(*run).guildId != guild.id) continue;
+      while (run->state == Run::running && missionPosition(*run) < position) {
         auto& boss = *bossOf(*run);
-        strikeDown(boss);
-        world.raise(&Topic::killed, boss, *member);
+        killBoss(boss);
+        world.callHook(&Feature::onMonsterKilled, boss, *member);
       }
-      if (run->state == Run::running) wound(*run);
+      if (run->state == Run::running) applyGuildDamage(*run);
     }
   }
 
-  void struck(Monster& boss, Player& by, int) override {
+  void onMonsterHit(Monster& boss, Player& attacker, int) override {
     auto* run = runOf(boss);
     if (!run || run->state != Run::running) return;
-    auto& attempt = own<Attempt>(*run);
-    int copyId = run->copy.copyId, position = positionOf(*run);
-    int64_t end = lifeUpTo(copyId, position), life = end - lifeUpTo(copyId, position - 1);
+    auto& attempt = dataOf<Attempt>(*run);
+    int copyId = run->copy.copyId, position = missionPosition(*run);
+    int64_t end = healthUpTo(copyId, position), life = end - healthUpTo(copyId, position - 1);
     int64_t reached = end - life * std::max(boss.hp, 0) / boss.powers.maxHP;
     int64_t& damage = damageOf(attempt.guildId, copyId);
     if (reached <= damage) return;
-    int64_t gain = reached - std::exchange(damage, reached);
+    int64_t gain = reached - damage;
+    damage = reached;
     attempt.damage += gain;
     attempt.exp += static_cast<double>(run->mission->awardExp * gain) / static_cast<double>(life);
-    by.send(MessageType::CLUBCOPY_HURT, ClubcopyHurt{copyId, run->mission->missionId, attempt.damage});
-    attempt.lastBlow = reached == end && position == LeagueBoss::COUNT;
+    attacker.send(MessageType::CLUBCOPY_HURT, ClubcopyHurt{copyId, run->mission->missionId, attempt.damage});
+    attempt.hasKilledLastBoss = reached == end && position == LeagueBoss::MISSIONS_PER_COPY;
     auto* guild = guilds().find(attempt.guildId);
     if (!guild) return;
-    if (reached == end) bringLoot(*guild, boss, *run->mission);
-    keepInStep(*guild, *run);
+    if (reached == end) storeLoot(*guild, boss, *run->mission);
+    synchronizeBosses(*guild, *run);
   }
 
-  void bringLoot(const Guild& guild, const Monster& boss, const CopyMissionTemplateInfo& mission) {
+  void storeLoot(const Guild& guild, const Monster& boss, const CopyMissionTemplateInfo& mission) {
     Goods loot = goodsOf(mission.getRewardItems());
-    world.topic<WareHouses>().store(guild, loot);
+    world.feature<WareHouses>().store(guild, loot);
     PlayerNotice notice{.code = NoticeCode::leagueBossGoodsInfo, .name = guild.name, .second = boss.row->name};
     for (auto& entry : loot) notice.goods.push_back({entry.goodsTemplateId, entry.count});
     world.talk.announce(notice, guild.id);
   }
 
-  void slain(Run& run, Monster&, Player&) override {
+  void onMonsterSlain(Run& run, Monster&, Player&) override {
     if (auto* next = missionAt(run.copy.copyId, run.copy.missionIdToIndex(run.mission->missionId) + 1)) run.mission = next;
   }
 
-  void timeUp(Run& run) override {
-    for (auto* player : copies().members(run)) world.tip(*player, "时间已到，本次挑战结束");
-    copies().end(run, Run::lost);
+  void onTimeUp(Run& run) override {
+    for (auto* player : copies().members(run)) world.showTip(*player, "时间已到，本次挑战结束");
+    copies().endRun(run, Run::lost);
   }
 
-  Goods reward(Run& run, Player&) override { return own<Attempt>(run).lastBlow ? Goods{{GUILD_PILL, 1}} : Goods{}; }
+  Goods reward(Run& run, Player&) override { return dataOf<Attempt>(run).hasKilledLastBoss ? Goods{{GUILD_PILL_ID, 1}} : Goods{}; }
 
-  void leaving(Run& run, Player& player) override {
-    auto& attempt = own<Attempt>(run);
+  void onLeaving(Run& run, Player& player) override {
+    auto& attempt = dataOf<Attempt>(run);
     if (!attempt.guildId) return;
-    int64_t all = lifeUpTo(run.copy.copyId, LeagueBoss::COUNT);
-    ClubcopyAward award{static_cast<int>(attempt.exp), static_cast<int>(CONTRIBUTION_FOR_ALL * attempt.damage / all),
-                        static_cast<int>(10'000 * attempt.damage / all)};
-    copies().gain(run, player, {experience(award.exp), contribution(award.contribution)});
+    int64_t totalHealth = healthUpTo(run.copy.copyId, LeagueBoss::MISSIONS_PER_COPY);
+    ClubcopyAward award{static_cast<int>(attempt.exp), static_cast<int>(CONTRIBUTION_FOR_ALL_BOSSES * attempt.damage / totalHealth),
+                        static_cast<int>(10'000 * attempt.damage / totalHealth)};
+    copies().giveLoot(run, player, {experience(award.exp), contribution(award.contribution)});
     attempt = {attempt.guildId};  // a disconnected player who returns must not be paid for the same damage twice
     player.send(MessageType::CLUBCOPY_AWARD, award);
-    if (auto* guild = guilds().find(attempt.guildId)) guilds().tell(*guild, MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
+    if (auto* guild = guilds().find(attempt.guildId)) guilds().sendToMembers(*guild, MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
   }
 
-  void beginAnew(Player& player, const ClubcopyResetRequest& request) {
+  void resetProgress(Player& player, const ClubcopyResetRequest& request) {
     int price = LeagueBoss::resetPrice(request.copyId);
-    if (price == 0) return world.complain(player, "resets a dungeon that is no guild's");
-    auto* guild = guilds().ofOfficer(player);
+    if (price == 0) return world.reportInvalidRequest(player, "resets a dungeon that is no guild's");
+    auto* guild = guilds().requireOfficer(player);
     if (!guild) return;
     ClubcopyReset answer{ClubcopyReset::done, request.copyId};
-    if (positionOf(guild->id, request.copyId) <= LeagueBoss::COUNT) answer.result = ClubcopyReset::notCleared;
+    if (currentBossPosition(guild->id, request.copyId) <= LeagueBoss::MISSIONS_PER_COPY) answer.result = ClubcopyReset::notCleared;
     else if (guild->wealth < price) answer.result = ClubcopyReset::tooPoor;
     player.send(MessageType::CLUBCOPY_RESET, answer);
     if (answer.result != ClubcopyReset::done) return world.refuse(player);
     damageOf(guild->id, request.copyId) = 0;
     guilds().addWealth(*guild, -price);
-    guilds().tell(*guild, MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
+    guilds().sendToMembers(*guild, MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
   }
 
   // Bot leaders reset the cleared dungeons of their guild every day.
-  void dayBegins() override {
-    for (auto* guild : guilds().ranked()) {
-      if (guild->leader() < FIRST_BOT) continue;
+  void onDayBegins() override {
+    for (auto* guild : guilds().byStrength()) {
+      if (guild->leaderId() < FIRST_BOT_ID) continue;
       for (int copyId : CopyId::LEAGUEBOSS)
-        if (positionOf(guild->id, copyId) > LeagueBoss::COUNT) damageOf(guild->id, copyId) = 0;
-      for (auto* player : guilds().present(*guild)) player->send(MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
+        if (currentBossPosition(guild->id, copyId) > LeagueBoss::MISSIONS_PER_COPY) damageOf(guild->id, copyId) = 0;
+      for (auto* player : guilds().onlineMembers(*guild)) player->send(MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
     }
   }
 

@@ -10,42 +10,42 @@
 
 namespace sandbox {
 
-int64_t Guild::leader() const {
+int64_t Guild::leaderId() const {
   auto found = std::ranges::find_if(members, [](auto& member) { return member.second == LeagueJob::leader; });
   return found == members.end() ? 0 : found->first;
 }
 
 bool Guild::isFull() const { return std::ssize(members) >= allTemplates::leagueTemplateList->capacity(level); }
 
-Guilds::Guilds(World& theWorld) : Topic(theWorld) {
+Guilds::Guilds(World& theWorld) : Feature(theWorld) {
   on(MessageType::LEAGUE_INFO, [this](Player& player) {
-    if (auto* guild = of(player.id)) player.send(MessageType::LEAGUE_INFO, describe(*guild));
+    if (auto* guild = findByMember(player.id)) player.send(MessageType::LEAGUE_INFO, describe(*guild));
   });
-  world.topic<Leaderboards>().guilds = [this] { return board(); };
+  world.feature<Leaderboards>().guildEntries = [this] { return leaderboardEntries(); };
 }
 
-const Guild* Guilds::of(int64_t heroId) {
-  for (auto& [id, guild] : kept_.read().guilds)
+const Guild* Guilds::findByMember(int64_t heroId) {
+  for (auto& [id, guild] : all_.read().guilds)
     if (guild.members.contains(heroId)) return &guild;
   return nullptr;
 }
 
 const Guild* Guilds::find(int64_t guildId) {
-  auto& all = kept_.read().guilds;
-  return all.contains(guildId) ? &all.at(guildId) : nullptr;
+  auto& guilds = all_.read().guilds;
+  return guilds.contains(guildId) ? &guilds.at(guildId) : nullptr;
 }
 
 int Guilds::jobOf(int64_t heroId) {
-  auto* guild = of(heroId);
+  auto* guild = findByMember(heroId);
   return guild ? guild->members.at(heroId) : LeagueJob::member;
 }
 
-std::vector<const Guild*> Guilds::ranked() {
-  std::multimap<int, const Guild*, std::greater<>> byStrength;
-  for (auto& [id, guild] : kept_.read().guilds) byStrength.emplace(strength(guild), &guild);
-  std::vector<const Guild*> all;
-  for (auto [sum, guild] : byStrength) all.push_back(guild);
-  return all;
+std::vector<const Guild*> Guilds::byStrength() {
+  std::multimap<int, const Guild*, std::greater<>> sorted;
+  for (auto& [id, guild] : all_.read().guilds) sorted.emplace(strength(guild), &guild);
+  std::vector<const Guild*> ranked;
+  for (auto [sum, guild] : sorted) ranked.push_back(guild);
+  return ranked;
 }
 
 int Guilds::strength(const Guild& guild) {
@@ -54,101 +54,104 @@ int Guilds::strength(const Guild& guild) {
   return sum;
 }
 
-int Guilds::earned(const Hero& hero) {
-  constexpr int OF_A_BOT_PER_LEVEL = 120;
-  return hero.isBot() ? hero.level * OF_A_BOT_PER_LEVEL : standings_.read(hero.id).earned;
+int Guilds::totalContribution(const Hero& hero) {
+  constexpr int BOT_CONTRIBUTION_PER_LEVEL = 120;
+  return hero.isBot() ? hero.level * BOT_CONTRIBUTION_PER_LEVEL : standings_.read(hero.id).earned;
 }
 
-std::vector<Player*> Guilds::present(const Guild& guild) {
-  auto people = world.people();
-  std::erase_if(people, [&](Player* player) { return !guild.members.contains(player->id); });
-  return people;
+std::vector<Player*> Guilds::onlineMembers(const Guild& guild) {
+  auto players = world.onlinePlayers();
+  std::erase_if(players, [&](Player* player) { return !guild.members.contains(player->id); });
+  return players;
 }
 
-const Guild* Guilds::ofMember(Player& player) {
-  auto* guild = of(player.id);
+const Guild* Guilds::requireGuild(Player& player) {
+  auto* guild = findByMember(player.id);
   if (!guild) world.refuse(player, "你还没有加入帮派");
   return guild;
 }
 
-const Guild* Guilds::ofOfficer(Player& player) {
-  if (jobOf(player.id) != LeagueJob::member) return of(player.id);
+const Guild* Guilds::requireOfficer(Player& player) {
+  if (jobOf(player.id) != LeagueJob::member) return findByMember(player.id);
   world.refuse(player, "只有帮主和副帮主可以这样做");
   return nullptr;
 }
 
-const Guild& Guilds::found(const std::string& name, const Hero& leader) {
-  int64_t id = ++kept_->lastId;
-  auto& guild = kept_->guilds[id] = {.id = id, .name = name, .notice = "欢迎加入" + name + "！", .server = leader.server};
+const Guild& Guilds::create(const std::string& name, const Hero& leader) {
+  int64_t id = ++all_->lastId;
+  auto& guild = all_->guilds[id];
+  guild = {.id = id, .name = name, .notice = "欢迎加入" + name + "！", .server = leader.server};
   hasPaidUpkeep_[id] = true;
   join(guild, leader.id, LeagueJob::leader);
   return guild;
 }
 
 void Guilds::join(const Guild& guild, int64_t heroId, int job) {
-  for (auto& [id, any] : kept_->guilds) any.applicants.erase(heroId);
-  change(guild, [&](Guild& it) { it.members[heroId] = job; });
-  tellMembership(heroId);
-  if (auto* player = world.player(heroId)) world.did(*player, {Deed::guildChanged});
+  for (auto& [id, any] : all_->guilds) any.applicants.erase(heroId);
+  changeAndNotify(guild, [&](Guild& it) { it.members[heroId] = job; });
+  sendMembership(heroId);
+  if (auto* player = world.player(heroId)) world.reportDeed(*player, {Deed::guildChanged});
 }
 
 void Guilds::leave(int64_t heroId) {
-  auto* guild = of(heroId);
+  auto* guild = findByMember(heroId);
   if (!guild) return;
   edit(*guild).members.erase(heroId);
-  if (guild->members.empty()) kept_->guilds.erase(int64_t{guild->id});
-  else if (guild->leader() == 0) {
-    int64_t next = successorIn(*guild);
+  if (guild->members.empty()) all_->guilds.erase(int64_t{guild->id});
+  else if (guild->leaderId() == 0) {
+    int64_t next = chooseSuccessor(*guild);
     appoint(next, LeagueJob::leader);
-    tellHim(next, "帮主离开了" + guild->name + "，由你接任帮主");
-  } else change(*guild, [](Guild&) {});
+    notifyHero(next, "帮主离开了" + guild->name + "，由你接任帮主");
+  } else changeAndNotify(*guild, [](Guild&) {});
   auto* player = world.player(heroId);
   if (player) player->send(MessageType::LEAGUE_QUIT);
-  tellMembership(heroId);
-  if (player) world.did(*player, {Deed::guildChanged});
+  sendMembership(heroId);
+  if (player) world.reportDeed(*player, {Deed::guildChanged});
 }
 
-int64_t Guilds::successorIn(const Guild& guild) {
-  auto claim = [this](auto& member) { return std::tuple(member.first < FIRST_BOT, member.second, earned(*world.hero(member.first))); };
-  return std::ranges::max_element(guild.members, {}, claim)->first;
+int64_t Guilds::chooseSuccessor(const Guild& guild) {
+  auto precedence = [this](auto& member) {
+    return std::tuple(member.first < FIRST_BOT_ID, member.second, totalContribution(*world.hero(member.first)));
+  };
+  return std::ranges::max_element(guild.members, {}, precedence)->first;
 }
 
 void Guilds::appoint(int64_t heroId, int job) {
-  auto& guild = *of(heroId);
-  change(guild, [&](Guild& it) { it.members[heroId] = job; });
-  tell(guild, MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{heroId, job});
-  tellMembership(heroId);
+  auto& guild = *findByMember(heroId);
+  changeAndNotify(guild, [&](Guild& it) { it.members[heroId] = job; });
+  sendToMembers(guild, MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{heroId, job});
+  sendMembership(heroId);
 }
 
-void Guilds::change(const Guild& guild, const std::function<void(Guild&)>& how) {
-  how(edit(guild));
-  if (!present(guild).empty()) tell(guild, MessageType::LEAGUE_INFO, describe(guild));
+void Guilds::changeAndNotify(const Guild& guild, const std::function<void(Guild&)>& change) {
+  change(edit(guild));
+  if (!onlineMembers(guild).empty()) sendToMembers(guild, MessageType::LEAGUE_INFO, describe(guild));
 }
 
 void Guilds::addWealth(const Guild& guild, int amount) {
-  change(guild, [&](Guild& it) { it.wealth = sumWithinRange(it.wealth, amount); });
+  changeAndNotify(guild, [&](Guild& it) { it.wealth = sumWithinRange(it.wealth, amount); });
 }
 
-void Guilds::tellMembership(int64_t heroId) {
+void Guilds::sendMembership(int64_t heroId) {
   auto* player = world.player(heroId);
   if (!player) return;
-  auto* guild = of(heroId);
+  auto* guild = findByMember(heroId);
   player->send(MessageType::LEAGUE_MAP_MEMBER,
                guild ? LeagueMapMember{heroId, guild->id, guild->name, jobOf(heroId)} : LeagueMapMember{heroId});
-  if (player->onMap) world.tell(*player, MessageType::MAP_USER_ADD, MapUserAdd{{world.sight.describe(*player)}}, player);
-  tellStanding(*player);
+  if (player->isOnMap) world.sendToViewers(*player, MessageType::MAP_USER_ADD, MapUserAdd{{world.sight.describe(*player)}}, player);
+  sendStanding(*player);
 }
 
-void Guilds::tellStanding(Player& player) {
+void Guilds::sendStanding(Player& player) {
   auto& given = donations_.read(player.id);
-  int left = static_cast<int>(world.owns(player.hero, CategoryType::leagueDevote));
+  int contributionBalance = static_cast<int>(world.countOwned(player.hero, CategoryType::leagueDevote));
   player.send(MessageType::LEAGUE_GONGXIAN_INFO,
-              LeagueStanding{jobOf(player.id), left, standings_.read(player.id).earned, given.inGold, given.inCopper});
+              LeagueStanding{jobOf(player.id), contributionBalance, standings_.read(player.id).earned, given.inGold, given.inCopper});
 }
 
 LeagueRecord Guilds::describe(const Guild& guild) {
-  auto order = ranked();
-  auto* leader = world.hero(guild.leader());
+  auto order = byStrength();
+  auto* leader = world.hero(guild.leaderId());
   return {.id = guild.id,
           .name = guild.name,
           .level = guild.level,
@@ -156,71 +159,83 @@ LeagueRecord Guilds::describe(const Guild& guild) {
           .descript = guild.notice,
           .rank = static_cast<int>(std::ranges::find(order, &guild) - order.begin()) + 1,
           .serverId = guild.server,
-          .updateTime = guild.risesAt,
+          .updateTime = guild.upgradableAtSeconds,
           .autoLevel = guild.autoLevel,
           .totalFight = strength(guild),
           .member = static_cast<int>(guild.members.size()),
-          .giveCount = donationsTo_.read(guild.id),
+          .donationsToday = donationCounts_.read(guild.id),
           .masterName = leader ? leader->name : ""};
 }
 
-std::vector<RankItemInfo> Guilds::board() {
+std::vector<RankItemInfo> Guilds::leaderboardEntries() {
   std::vector<RankItemInfo> entries;
-  for (auto& [id, guild] : kept_.read().guilds)
+  for (auto& [id, guild] : all_.read().guilds)
     entries.push_back({.userId = id,
                        .level = guild.level,
                        .serverId = guild.server,
                        .stage = static_cast<int>(guild.members.size()),
                        .othersFight = strength(guild),
-                       .userName = world.hero(guild.leader())->name,
+                       .userName = world.hero(guild.leaderId())->name,
                        .clubName = guild.name});
   return entries;
 }
 
 // Bot officers count as absent, because they leave the decisions to human officers.
-bool Guilds::isForsaken(const Guild& guild) {
-  auto isAway = [this](int64_t id) {
-    return id >= FIRST_BOT || (!world.player(id) && world.seconds() - world.hero(id)->seenAt >= 7 * World::DAY);
+bool Guilds::isAbandoned(const Guild& guild) {
+  auto isAbsent = [this](int64_t id) {
+    return id >= FIRST_BOT_ID || (!world.player(id) && world.nowSeconds() - world.hero(id)->seenAtSeconds >= 7 * World::SECONDS_PER_DAY);
   };
-  return guild.leader() < FIRST_BOT &&
-         std::ranges::all_of(guild.members, [&](auto& member) { return member.second == LeagueJob::member || isAway(member.first); });
+  return guild.leaderId() < FIRST_BOT_ID &&
+         std::ranges::all_of(guild.members, [&](auto& member) { return member.second == LeagueJob::member || isAbsent(member.first); });
+}
+
+void Guilds::onNewDay(Player& player) {
+  sendStanding(player);
+  auto* guild = findByMember(player.id);
+  if (!guild) return;
+  bool& hasPaidUpkeep = hasPaidUpkeep_[guild->id];
+  bool isFirstOfDay = !hasPaidUpkeep;
+  hasPaidUpkeep = true;
+  if (jobOf(player.id) != LeagueJob::member) edit(*guild).daysWithoutOfficer = 0;
+  else if (isFirstOfDay) ++edit(*guild).daysWithoutOfficer;
+  if (guild->leaderId() < FIRST_BOT_ID && guild->daysWithoutOfficer > MAX_DAYS_WITHOUT_OFFICER) replaceOfficers(*guild, player);
+  if (isFirstOfDay) settleUpkeep(*guild);
+}
+
+// Without this, absent vice leaders would keep their rank for ever.
+void Guilds::replaceOfficers(const Guild& guild, const Player& successor) {
+  edit(guild).daysWithoutOfficer = 0;
+  for (auto [id, job] : std::map(guild.members)) {
+    if (job != LeagueJob::viceLeader) continue;
+    appoint(id, LeagueJob::member);
+    notifyHero(id, "你久未露面，不再担任副帮主");
+  }
+  appoint(successor.id, LeagueJob::viceLeader);
+  world.mail(successor.id, {"帮派需要你", "帮主和副帮主久未露面，从今天起由你担任副帮主。", {}});
 }
 
 // A guild pays upkeep only for days on which a human member plays. Guilds led by a bot pay none. In guilds led by a human, bot members
 // donate.
-void Guilds::newDay(Player& player) {
-  tellStanding(player);
-  auto* guild = of(player.id);
-  bool isNew = guild && !std::exchange(hasPaidUpkeep_[guild->id], true);
-  if (guild && jobOf(player.id) != LeagueJob::member) edit(*guild).daysAlone = 0;
-  else if (isNew) ++edit(*guild).daysAlone;
-  if (guild && guild->leader() < FIRST_BOT && guild->daysAlone > 7) {
-    edit(*guild).daysAlone = 0;
-    for (auto [id, job] : std::map(guild->members))  // otherwise absent vice leaders would keep their rank for ever
-      if (job == LeagueJob::viceLeader) appoint(id, LeagueJob::member), tellHim(id, "你久未露面，不再担任副帮主");
-    appoint(player.id, LeagueJob::viceLeader);
-    world.mail(player.id, {"帮派需要你", "帮主和副帮主久未露面，从今天起由你担任副帮主。", {}});
-  }
-  if (!isNew) return;
-  auto bots = std::distance(guild->members.lower_bound(FIRST_BOT), guild->members.end());
-  int donated = static_cast<int>(bots) * LeagueDonation::COPPER_BRINGS;
-  bool ledByBot = guild->leader() >= FIRST_BOT;
+void Guilds::settleUpkeep(const Guild& guild) {
+  auto bots = std::distance(guild.members.lower_bound(FIRST_BOT_ID), guild.members.end());
+  int donated = static_cast<int>(bots) * LeagueDonation::CONTRIBUTION_PER_COPPER_DONATION;
+  bool isLedByBot = guild.leaderId() >= FIRST_BOT_ID;
   // Called even with an amount of 0, because it also tells the members that they may donate again.
-  addWealth(*guild, ledByBot ? 0 : donated - guild->level * LeagueTemplateInfo::UPKEEP_A_LEVEL);
+  addWealth(guild, isLedByBot ? 0 : donated - guild.level * LeagueTemplateInfo::DAILY_UPKEEP_PER_LEVEL);
 }
 
-void Guilds::moneyChanged(Player& player, int moneyId, int change) {
+void Guilds::onMoneyChanged(Player& player, int moneyId, int change) {
   if (moneyId == CategoryType::leagueMoney && change > 0) {
-    if (auto* guild = of(player.id)) addWealth(*guild, change);
+    if (auto* guild = findByMember(player.id)) addWealth(*guild, change);
   } else if (moneyId == CategoryType::leagueDevote) {
     int& earned = standings_[player.id].earned;
     earned = sumWithinRange(earned, std::max(change, 0));
-    tellStanding(player);
+    sendStanding(player);
   }
 }
 
-void Guilds::dress(const Hero& hero, FigureRecord& figure) {
-  auto* guild = of(hero.id);
+void Guilds::fillFigure(const Hero& hero, FigureRecord& figure) {
+  auto* guild = findByMember(hero.id);
   if (!guild) return;
   figure.guildId = guild->id;
   figure.guildName = guild->name;

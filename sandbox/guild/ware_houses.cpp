@@ -7,160 +7,162 @@
 namespace sandbox {
 
 namespace {
-constexpr int FIRST_STOCK = 2;  // of each item, in a new guild
-constexpr size_t LOG_LENGTH = 50;
-constexpr int64_t BOTS_HAND_OUT_AFTER_MS = 3000;
+constexpr int INITIAL_STOCK = 2;  // of each item, in a new guild
+constexpr size_t MAX_LOG_ENTRIES = 50;
+constexpr int64_t ITEM_APPROVAL_DELAY_MS = 3000;
 }  // namespace
 
-WareHouses::WareHouses(World& theWorld) : Topic(theWorld) {
-  on(MessageType::LEAGUE_ITEM_REQUEST_LIST, &WareHouses::list);
-  on(MessageType::LEAGUE_ITEM_REQUEST_LOG, &WareHouses::listLog);
-  on(MessageType::LEAGUE_ITEM_REQUEST, &WareHouses::ask);
-  on(MessageType::LEAGUE_ITEM_REQUEST_DEAL, &WareHouses::deal);
-  on(MessageType::LEAGUE_ITEM_REQUEST_SET, &WareHouses::set);
+WareHouses::WareHouses(World& theWorld) : Feature(theWorld) {
+  on(MessageType::LEAGUE_ITEM_REQUEST_LIST, &WareHouses::sendItems);
+  on(MessageType::LEAGUE_ITEM_REQUEST_LOG, &WareHouses::sendLog);
+  on(MessageType::LEAGUE_ITEM_REQUEST, &WareHouses::requestItem);
+  on(MessageType::LEAGUE_ITEM_REQUEST_DEAL, &WareHouses::decideRequest);
+  on(MessageType::LEAGUE_ITEM_REQUEST_SET, &WareHouses::changeSettings);
 }
 
-WareHouses::House& WareHouses::houseOf(const Guild& guild) {
-  auto& house = houses_->byGuild[guild.id];
+WareHouses::WareHouse& WareHouses::wareHouseOf(const Guild& guild) {
+  auto& house = wareHouses_->byGuild[guild.id];
   for (auto& row : allTemplates::leagueWareHouseTemplateList->getTemplates())
-    house.items.try_emplace(row.templateId, LeagueItemState{row.templateId, FIRST_STOCK, 0, row.club_wealth});
-  std::erase_if(house.wishes, [&](auto& wish) { return !guild.members.contains(wish.first); });
+    house.items.try_emplace(row.templateId, LeagueItemState{row.templateId, INITIAL_STOCK, 0, row.club_wealth});
+  std::erase_if(house.requests, [&](auto& entry) { return !guild.members.contains(entry.first); });
   return house;
 }
 
-int WareHouses::wishOf(const House& house, int64_t heroId) {
-  auto wish = std::ranges::find(house.wishes, heroId, &std::pair<int64_t, int>::first);
-  return wish == house.wishes.end() ? 0 : wish->second;
+int WareHouses::requestedItemOf(const WareHouse& house, int64_t heroId) {
+  auto entry = std::ranges::find(house.requests, heroId, &std::pair<int64_t, int>::first);
+  return entry == house.requests.end() ? 0 : entry->second;
 }
 
-void WareHouses::wish(House& house, int64_t heroId, int itemId) {
-  if (wishOf(house, heroId) == itemId) return;
-  std::erase_if(house.wishes, [heroId](auto& wish) { return wish.first == heroId; });
-  if (itemId) house.wishes.emplace_back(heroId, itemId);
+void WareHouses::setRequestedItem(WareHouse& house, int64_t heroId, int itemId) {
+  if (requestedItemOf(house, heroId) == itemId) return;
+  std::erase_if(house.requests, [heroId](auto& entry) { return entry.first == heroId; });
+  if (itemId) house.requests.emplace_back(heroId, itemId);
 }
 
 void WareHouses::store(const Guild& guild, const Goods& goods) {
-  auto& items = houseOf(guild).items;
+  auto& items = wareHouseOf(guild).items;
   for (auto& entry : goods)
     if (auto item = items.find(entry.goodsTemplateId); item != items.end())
       item->second.amount = std::min<int>(item->second.amount + entry.count, INT16_MAX);
-  serveWaiting(guild);
-  tellAll(guild);
+  handOutAutomatically(guild);
+  sendItemsToMembers(guild);
 }
 
 LeagueItemRequestList WareHouses::describe(const Guild& guild) {
-  auto& house = houseOf(guild);
+  auto& house = wareHouseOf(guild);
   LeagueItemRequestList list;
   for (auto& [id, item] : house.items) list.items.push_back(item);
-  for (auto [id, itemId] : house.wishes) {
+  for (auto [id, itemId] : house.requests) {
     auto& hero = *world.hero(id);
-    list.users.push_back(
-        {id, itemId, hero.name, hero.level, hero.career, guilds().earned(hero), hero.seenAt, world.topic<Friends>().isOnline(id)});
+    list.users.push_back({id, itemId, hero.name, hero.level, hero.career, guilds().totalContribution(hero), hero.seenAtSeconds,
+                          world.feature<Friends>().isOnline(id)});
   }
   return list;
 }
 
-void WareHouses::tellAll(const Guild& guild) {
-  if (!guilds().present(guild).empty()) guilds().tell(guild, MessageType::LEAGUE_ITEM_REQUEST_LIST, describe(guild));
+void WareHouses::sendItemsToMembers(const Guild& guild) {
+  if (!guilds().onlineMembers(guild).empty()) guilds().sendToMembers(guild, MessageType::LEAGUE_ITEM_REQUEST_LIST, describe(guild));
 }
 
-void WareHouses::list(Player& player) {
-  auto* guild = guilds().ofMember(player);
+void WareHouses::sendItems(Player& player) {
+  auto* guild = guilds().requireGuild(player);
   if (!guild) return;
-  letBotsWish(*guild);
+  addBotRequests(*guild);
   player.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, describe(*guild));
 }
 
-void WareHouses::listLog(Player& player) {
-  if (auto* guild = guilds().ofMember(player)) player.send(MessageType::LEAGUE_ITEM_REQUEST_LOG, LeagueItemRequestLog{houseOf(*guild).log});
+void WareHouses::sendLog(Player& player) {
+  if (auto* guild = guilds().requireGuild(player))
+    player.send(MessageType::LEAGUE_ITEM_REQUEST_LOG, LeagueItemRequestLog{wareHouseOf(*guild).log});
 }
 
-void WareHouses::letBotsWish(const Guild& guild) {
-  auto& house = houseOf(guild);
-  auto firstBot = guild.members.lower_bound(FIRST_BOT);
-  if (guild.leader() >= FIRST_BOT || firstBot == guild.members.end() || house.items.empty()) return;
-  if (std::exchange(botsHaveWished_[guild.id], true)) return;
+void WareHouses::addBotRequests(const Guild& guild) {
+  auto& house = wareHouseOf(guild);
+  auto firstBot = guild.members.lower_bound(FIRST_BOT_ID);
+  if (guild.leaderId() >= FIRST_BOT_ID || firstBot == guild.members.end() || house.items.empty()) return;
+  if (haveBotsRequested_[guild.id]) return;
+  haveBotsRequested_[guild.id] = true;
   for (auto member = firstBot; member != guild.members.end(); ++member) {
     auto& item = std::next(house.items.begin(), member->first % std::ssize(house.items))->second;
-    if (guilds().earned(*world.hero(member->first)) >= item.needWealth) wish(house, member->first, item.itemId);
+    if (guilds().totalContribution(*world.hero(member->first)) >= item.needWealth) setRequestedItem(house, member->first, item.itemId);
   }
-  serveWaiting(guild);
+  handOutAutomatically(guild);
 }
 
-void WareHouses::ask(Player& player, const LeagueItemRequest& request) {
-  auto* guild = guilds().ofMember(player);
+void WareHouses::requestItem(Player& player, const LeagueItemRequest& request) {
+  auto* guild = guilds().requireGuild(player);
   if (!guild) return;
-  auto& house = houseOf(*guild);
-  if (!house.items.contains(request.itemId)) return world.complain(player, "asks for what no warehouse holds");
-  if (guilds().earned(player.hero) < house.items[request.itemId].needWealth) {
-    world.refuse(player, filled("累计帮贡达到%s才能申请", house.items[request.itemId].needWealth));
-    return list(player);  // the client already shows the request as made
+  auto& house = wareHouseOf(*guild);
+  if (!house.items.contains(request.itemId)) return world.reportInvalidRequest(player, "asks for what no warehouse holds");
+  if (guilds().totalContribution(player.hero) < house.items[request.itemId].needWealth) {
+    world.refuse(player, formatText("累计帮贡达到%s才能申请", house.items[request.itemId].needWealth));
+    return sendItems(player);  // the client already shows the request as made
   }
-  wish(house, player.id, request.itemId);
-  tellAll(*guild);
-  world.after(BOTS_HAND_OUT_AFTER_MS, [this, id = guild->id] {
-    if (auto* still = guilds().find(id)) serveWaiting(*still);
+  setRequestedItem(house, player.id, request.itemId);
+  sendItemsToMembers(*guild);
+  world.runAfter(ITEM_APPROVAL_DELAY_MS, [this, id = guild->id] {
+    if (auto* still = guilds().find(id)) handOutAutomatically(*still);
   });
 }
 
 // Hands out everything that needs no decision by a human officer: items set to automatic, and all items of guilds led by a bot. Human
 // members are served first.
-void WareHouses::serveWaiting(const Guild& guild) {
-  auto& house = houseOf(guild);
-  auto& leader = *world.hero(guild.leader());
-  auto waiting = house.wishes;
-  std::ranges::stable_partition(waiting, [](auto& wish) { return wish.first < FIRST_BOT; });
+void WareHouses::handOutAutomatically(const Guild& guild) {
+  auto& house = wareHouseOf(guild);
+  auto& leader = *world.hero(guild.leaderId());
+  auto waiting = house.requests;
+  std::ranges::stable_partition(waiting, [](auto& entry) { return entry.first < FIRST_BOT_ID; });
   for (auto [heroId, itemId] : waiting)
     if (leader.isBot() || house.items[itemId].isAuto) handOut(guild, heroId, leader.name);
 }
 
 bool WareHouses::handOut(const Guild& guild, int64_t heroId, const std::string& officer) {
-  auto& house = houseOf(guild);
-  auto& item = house.items[wishOf(house, heroId)];
+  auto& house = wareHouseOf(guild);
+  auto& item = house.items[requestedItemOf(house, heroId)];
   if (item.amount < 1) return false;
   --item.amount;
-  wish(house, heroId, 0);
-  house.log.push_back({item.itemId, 1, world.seconds(), officer, world.hero(heroId)->name});
-  if (house.log.size() > LOG_LENGTH) house.log.erase(house.log.begin());
+  setRequestedItem(house, heroId, 0);
+  house.log.push_back({item.itemId, 1, world.nowSeconds(), officer, world.hero(heroId)->name});
+  if (house.log.size() > MAX_LOG_ENTRIES) house.log.erase(house.log.begin());
   world.mail(heroId, {"帮派仓库", "你申请的物品已经发放，请查收。", {{item.itemId, 1}}});
   if (auto* receiver = world.player(heroId)) {
-    world.tip(*receiver, "申请的仓库物品已通过邮件发放");
+    world.showTip(*receiver, "申请的仓库物品已通过邮件发放");
     receiver->send(MessageType::LEAGUE_ITEM_REQUEST_LOG, LeagueItemRequestLog{house.log});
   }
-  tellAll(guild);
+  sendItemsToMembers(guild);
   return true;
 }
 
-void WareHouses::deal(Player& player, const LeagueItemRequestDeal& deal) {
-  auto* guild = guilds().ofOfficer(player);
+void WareHouses::decideRequest(Player& player, const LeagueItemRequestDeal& deal) {
+  auto* guild = guilds().requireOfficer(player);
   if (!guild) return;
-  auto& house = houseOf(*guild);
-  bool wished = deal.itemId != 0 && wishOf(house, deal.userId) == deal.itemId;
-  if (wished && deal.kind == deal.refuse) {
-    wish(house, deal.userId, 0);
-    guilds().tellHim(deal.userId, "你申请的仓库物品未获批准");
-    tellAll(*guild);
-  } else if (!wished || !handOut(*guild, deal.userId, player.hero.name)) {
-    world.refuse(player, wished ? "仓库库存不足" : "这条申请已经失效");
-    list(player);  // the client already shows the request as settled
-    listLog(player);
+  auto& house = wareHouseOf(*guild);
+  bool isPending = deal.itemId != 0 && requestedItemOf(house, deal.userId) == deal.itemId;
+  if (isPending && deal.kind == deal.refuse) {
+    setRequestedItem(house, deal.userId, 0);
+    guilds().notifyHero(deal.userId, "你申请的仓库物品未获批准");
+    sendItemsToMembers(*guild);
+  } else if (!isPending || !handOut(*guild, deal.userId, player.hero.name)) {
+    world.refuse(player, isPending ? "仓库库存不足" : "这条申请已经失效");
+    sendItems(player);  // the client already shows the request as settled
+    sendLog(player);
   }
 }
 
-void WareHouses::set(Player& player, const LeagueItemRequestSet& request) {
-  auto* guild = guilds().ofOfficer(player);
+void WareHouses::changeSettings(Player& player, const LeagueItemRequestSet& request) {
+  auto* guild = guilds().requireOfficer(player);
   if (!guild) return;
-  auto& items = houseOf(*guild).items;
-  auto isSound = [&](auto& setting) {
+  auto& items = wareHouseOf(*guild).items;
+  auto isValid = [&](auto& setting) {
     return items.contains(setting.itemId) && setting.needWealth >= 0 && setting.needWealth <= INT16_MAX;
   };
-  if (!std::ranges::all_of(request.settings, isSound)) return world.complain(player, "sets what no warehouse can");
+  if (!std::ranges::all_of(request.settings, isValid)) return world.reportInvalidRequest(player, "sets what no warehouse can");
   for (auto& setting : request.settings) {
     items[setting.itemId].isAuto = setting.isAuto == 1;
     items[setting.itemId].needWealth = setting.needWealth;
   }
-  guilds().tell(*guild, MessageType::LEAGUE_ITEM_REQUEST_SET, request);
-  serveWaiting(*guild);
+  guilds().sendToMembers(*guild, MessageType::LEAGUE_ITEM_REQUEST_SET, request);
+  handOutAutomatically(*guild);
 }
 
 template class Listed<WareHouses>;

@@ -5,41 +5,41 @@
 
 namespace sandbox {
 
-class WareHouses : public Topic {
+class WareHouses : public Feature {
  public:
   explicit WareHouses(World& theWorld);
   void store(const Guild& guild, const Goods& goods);  // skips items that warehouses do not stock
 
  private:
-  struct House {
+  struct WareHouse {
     std::map<int, LeagueItemState> items;
-    std::vector<std::pair<int64_t, int>> wishes;  // member id and requested item id, oldest request first
+    std::vector<std::pair<int64_t, int>> requests;  // member id and requested item id, oldest request first
     std::vector<LeagueWareHouseLogInfo> log;
-    void fields(auto& io) { io(items, wishes, log); }
+    void fields(auto& io) { io(items, requests, log); }
   };
-  struct Houses {
-    std::map<int64_t, House> byGuild;
+  struct AllWareHouses {
+    std::map<int64_t, WareHouse> byGuild;
     void fields(auto& io) { io(byGuild); }
   };
 
-  void list(Player& player);
-  void listLog(Player& player);
-  void ask(Player& player, const LeagueItemRequest& request);
-  void deal(Player& player, const LeagueItemRequestDeal& deal);
-  void set(Player& player, const LeagueItemRequestSet& request);
+  void sendItems(Player& player);
+  void sendLog(Player& player);
+  void requestItem(Player& player, const LeagueItemRequest& request);
+  void decideRequest(Player& player, const LeagueItemRequestDeal& deal);
+  void changeSettings(Player& player, const LeagueItemRequestSet& request);
 
-  House& houseOf(const Guild& guild);
-  static int wishOf(const House& house, int64_t heroId);       // id of the requested item, 0 = none
-  static void wish(House& house, int64_t heroId, int itemId);  // itemId 0 withdraws the request
-  void letBotsWish(const Guild& guild);
+  WareHouse& wareHouseOf(const Guild& guild);
+  static int requestedItemOf(const WareHouse& house, int64_t heroId);          // id of the requested item, 0 = none
+  static void setRequestedItem(WareHouse& house, int64_t heroId, int itemId);  // itemId 0 withdraws the request
+  void addBotRequests(const Guild& guild);
   bool handOut(const Guild& guild, int64_t heroId, const std::string& officer);  // false if the item is out of stock
-  void serveWaiting(const Guild& guild);
+  void handOutAutomatically(const Guild& guild);
   LeagueItemRequestList describe(const Guild& guild);
-  void tellAll(const Guild& guild);  // updates the page of every member who has it open
-  Guilds& guilds() { return world.topic<Guilds>(); }
+  void sendItemsToMembers(const Guild& guild);  // updates the page of every member who has it open
+  Guilds& guilds() { return world.feature<Guilds>(); }
 
-  PerWorld<Houses> houses_{world, "guildWareHouses"};
-  PerDay<bool> botsHaveWished_{world, "guildWareHouses"};  // by guild id
+  PerWorld<AllWareHouses> wareHouses_{world, "guildWareHouses"};
+  PerDay<bool> haveBotsRequested_{world, "guildWareHouses"};  // by guild id
 };
 
 }  // namespace sandbox

@@ -27,7 +27,7 @@ void WarBattle::enlist(const Hero& hero, const Guild& guild) {
   soldier.side = sideOf(guild);
 }
 
-void WarBattle::score(int64_t playerId, int points) {
+void WarBattle::addPoints(int64_t playerId, int points) {
   auto& soldier = soldiers.at(playerId);
   soldier.info.score += points;
   guildOf(soldier.side).score += points;
@@ -43,8 +43,8 @@ std::vector<BangZhanPlayerRankInfo> WarBattle::rankedPlayers() const {
 
 ClubWarInfo WarBattle::standingOf(int64_t playerId) const {
   for (auto& player : rankedPlayers())
-    if (player.userId == playerId) return {stoneHolder, player.rank, player.score};
-  return {stoneHolder};
+    if (player.userId == playerId) return {stoneHolderId, player.rank, player.score};
+  return {stoneHolderId};
 }
 
 }  // namespace sandbox

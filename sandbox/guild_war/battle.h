@@ -14,18 +14,18 @@ struct Hero;
 struct WarBattle {
   struct Soldier {
     BangZhanPlayerRankInfo info;
-    int side = 0, inARow = 0;
+    int side = 0, killStreak = 0;
   };
   std::vector<BangZhanClubRankInfo> guilds;  // side 1 is at index 0
   std::map<int64_t, Soldier> soldiers;       // by player id
-  int64_t stoneHolder = 0;                   // id of the guild that has taken the stone; 0 = none
-  int64_t stoneLuresAt = 0;                  // time in ms from which bots try to take the stone
+  int64_t stoneHolderId = 0;                 // 0 = none
+  int64_t botsTakeStoneAtMs = 0;
 
   int sideOf(const Guild& guild);  // assigns a new side to a guild that has none yet
   void enlist(const Hero& hero, const Guild& guild);
   BangZhanClubRankInfo& guildOf(int side) { return guilds.at(static_cast<size_t>(side - 1)); }
-  void score(int64_t playerId, int points);  // adds points to the player and to the player's guild
-  bool mayTakeStone(int side) { return guildOf(side).monster != 0 && guildOf(side).clubId != stoneHolder; }
+  void addPoints(int64_t playerId, int points);  // also to the player's guild
+  bool canTakeStone(int side) { return guildOf(side).monster != 0 && guildOf(side).clubId != stoneHolderId; }
 
   std::vector<BangZhanClubRankInfo> rankedGuilds() const;
   std::vector<BangZhanPlayerRankInfo> rankedPlayers() const;

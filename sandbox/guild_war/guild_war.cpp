@@ -27,280 +27,287 @@ class GuildWar : public TimedCopy {
  public:
   explicit GuildWar(World& theWorld)
       : TimedCopy(theWorld, CopyId::BANGZHAN, {{WAR_ICON, APPLICATION_HOURS.to, APPLICATION_HOURS.to + at(0, 20)}}) {
-    answer(MessageType::CLUB_WAR_INFO, [](WarBattle& war, Player& player) { return war.standingOf(player.id); });
-    answer(MessageType::CLUB_WAR_CLUBS, [](WarBattle& war, Player&) { return ClubWarClubs{war.rankedGuilds()}; });
-    answer(MessageType::CLUB_WAR_RANK, [](WarBattle& war, Player&) { return ClubWarRank{war.rankedPlayers()}; });
+    answerInBattle(MessageType::CLUB_WAR_INFO, [](WarBattle& war, Player& player) { return war.standingOf(player.id); });
+    answerInBattle(MessageType::CLUB_WAR_CLUBS, [](WarBattle& war, Player&) { return ClubWarClubs{war.rankedGuilds()}; });
+    answerInBattle(MessageType::CLUB_WAR_RANK, [](WarBattle& war, Player&) { return ClubWarRank{war.rankedPlayers()}; });
     on(MessageType::CLUB_WAR_MEMBERS, &GuildWar::followCall);
-    on(MessageType::CLUB_WAR_SUBMIT, &GuildWar::joinGuard);
+    on(MessageType::CLUB_WAR_SUBMIT, &GuildWar::goToGuard);
   }
 
  private:
   static constexpr int WAR_ICON = 20, STONE_SPOT = 1;
-  static constexpr int FOR_A_KILL = 10, FOR_EACH_BEFORE = 2, FOR_A_GUARD = 20, FOR_THE_STONE = 30,
-                       FOR_HOLDING_IT = 1;  // points; FOR_HOLDING_IT is earned every second
-  static constexpr int CONTRIBUTION = 100;
-  static constexpr size_t RIVALS = 3, BOTS_OF_A_GUILD = 2;
-  static constexpr int FIRST_GUARD = 11801, GIANT = 11805;  // monster ids
-  static constexpr int LIVES_OF_A_GUARD = 5;
-  static constexpr int SHAPE_SLOT = 7, ATTACK_A_LEVEL = 10;  // of the giant: slot in a player's appearance, and attack per hero level
-  // Times in ms: how long a player stays transformed, how long members can follow the leader's call, and when a killed guard and a captured
-  // stone return.
-  static constexpr int64_t CHANGED_FOR = 20'000, CALL_HOLDS = 15'000, GUARD_AWAY = 3000, STONE_AWAY = 15'000;
-  static constexpr int64_t BOTS_LEAVE_STONE_FOR = 45'000;  // ms, at the start and after each capture
-  static constexpr MapPoint CAMPS[] = {{400, 560}, {1520, 560}, {960, 160}, {960, 980}, {1560, 900}, {1600, 180}, {360, 220}, {360, 900}};
-  static constexpr MapPoint POSTS[] = {{640, 720}, {1280, 400}, {700, 280}, {1220, 860}};  // of the four guards
+  static constexpr int POINTS_PER_KILL = 10, POINTS_PER_EARLIER_KILL = 2, POINTS_PER_GUARD = 20, POINTS_PER_STONE = 30,
+                       POINTS_PER_HOLDING_SECOND = 1;
+  static constexpr int CONTRIBUTION_REWARD = 100;
+  static constexpr size_t MAX_RIVAL_GUILDS = 3, BOTS_PER_GUILD = 2;
+  static constexpr int FIRST_GUARD_ID = 11801, GIANT_ID = 11805;
+  static constexpr int GUARD_LIVES = 5;
+  static constexpr int LOOK_SLOT = 7, GIANT_ATTACK_PER_LEVEL = 10;
+
+  static constexpr int64_t GIANT_DURATION_MS = 20'000, CALL_TIMEOUT_MS = 15'000, GUARD_RESPAWN_MS = 3000, STONE_RESPAWN_MS = 15'000;
+  static constexpr int64_t BOT_STONE_DELAY_MS = 45'000;  // at the start and after each capture
+  static constexpr MapPoint CAMP_PLACES[] = {{400, 560},  {1520, 560}, {960, 160}, {960, 980},
+                                             {1560, 900}, {1600, 180}, {360, 220}, {360, 900}};
+  static constexpr MapPoint GUARD_PLACES[] = {{640, 720}, {1280, 400}, {700, 280}, {1220, 860}};
 
   struct Call {
     MapPoint place;
-    int64_t until = 0;
+    int64_t validUntilMs = 0;
   };
 
-  static WarBattle& battle(Run& run) { return own<WarBattle>(run); }
-  static MapPoint campOf(int side) { return CAMPS[static_cast<size_t>(side - 1) % std::size(CAMPS)]; }
-  Guilds& guilds() { return world.topic<Guilds>(); }
+  static WarBattle& battle(Run& run) { return dataOf<WarBattle>(run); }
+  static MapPoint campOf(int side) { return CAMP_PLACES[static_cast<size_t>(side - 1) % std::size(CAMP_PLACES)]; }
+  Guilds& guilds() { return world.feature<Guilds>(); }
 
-  void answer(int type, auto record) {
+  void answerInBattle(int type, auto record) {
     on(type, [this, type, record](Player& player) {
       if (auto* run = runOf(player)) player.send(type, record(battle(*run), player));
     });
   }
 
-  void tellStandings(Run& run) {
-    copies().tell(run, MessageType::CLUB_WAR_CLUBS, ClubWarClubs{battle(run).rankedGuilds()});
+  void sendStandings(Run& run) {
+    copies().sendToMembers(run, MessageType::CLUB_WAR_CLUBS, ClubWarClubs{battle(run).rankedGuilds()});
     for (auto* player : copies().members(run)) player->send(MessageType::CLUB_WAR_INFO, battle(run).standingOf(player->id));
   }
 
   // Joining
 
-  std::string obstacle(const Player& player) override {
-    auto* guild = guilds().of(player.id);
+  std::string refusalReason(const Player& player) override {
+    auto* guild = guilds().findByMember(player.id);
     if (!guild) return "你还没有加入帮派";
-    if (guild->level < GuildWarRules::GUILD_LEVEL) return filled("帮派达到%s级后才能参战", int{GuildWarRules::GUILD_LEVEL});
-    if (player.hero.onTrial()) return {};
-    auto& season = world.topic<WarSeason>();
+    if (guild->level < GuildWarRules::MIN_GUILD_LEVEL) return formatText("帮派达到%s级后才能参战", int{GuildWarRules::MIN_GUILD_LEVEL});
+    if (player.hero.isOnTrial()) return {};
+    auto& season = world.feature<WarSeason>();
     if (!season.hasApplied(*guild)) return "本帮今日没有报名";
-    return std::ssize(season.applicants()) < GuildWarRules::LEAST_GUILDS ? "报名的帮派不足，今日休战" : "";
+    return std::ssize(season.applicants()) < GuildWarRules::MIN_GUILDS ? "报名的帮派不足，今日休战" : "";
   }
 
-  MapPoint arrival(Run& run, Player& player) override {
-    if (auto* guild = guilds().of(player.id)) battle(run).enlist(player.hero, *guild);
-    // A player who was expelled from the guild while disconnected is still in `soldiers`. The next call of second() sends this player out.
+  MapPoint arrivalPlace(Run& run, Player& player) override {
+    if (auto* guild = guilds().findByMember(player.id)) battle(run).enlist(player.hero, *guild);
+    // A player who was expelled from the guild while disconnected is still in `soldiers`. The next call of onRunSecond() sends
+    // this player out.
     player.side = battle(run).soldiers.at(player.id).side;
     return campOf(player.side);
   }
 
-  void begin(Run& run) override {
+  void onBegin(Run& run) override {
     auto& first = *copies().members(run).front();
-    for (int guard = FIRST_GUARD; MapPoint post : POSTS)
-      copies().spawn(run, {.monsterId = guard++, .level = first.level, .lives = LIVES_OF_A_GUARD}, post);
-    if (auto* row = allTemplates::collectTemplateList->getTemplate(GuildWarRules::STONE))
-      showStone(run, run.field.spots[STONE_SPOT] = {STONE_SPOT, row, run.field.ground->middle(), 0});
-    battle(run).stoneLuresAt = world.now + BOTS_LEAVE_STONE_FOR;
+    for (int guard = FIRST_GUARD_ID; MapPoint post : GUARD_PLACES)
+      copies().spawn(run, {.monsterId = guard++, .level = first.level, .lives = GUARD_LIVES}, post);
+    if (auto* row = allTemplates::collectTemplateList->getTemplate(GuildWarRules::STONE_COLLECT_ID)) {
+      run.zone.spots[STONE_SPOT] = {STONE_SPOT, row, run.zone.ground->middle(), 0};
+      showStone(run, run.zone.spots[STONE_SPOT]);
+    }
+    battle(run).botsTakeStoneAtMs = world.nowMs + BOT_STONE_DELAY_MS;
 
-    auto* own = guilds().of(first.id);
-    auto rivals = world.topic<WarSeason>().applicants();
-    std::erase_if(rivals, [own](auto* guild) { return guild == own || guild->leader() < FIRST_BOT; });
+    auto* ownGuild = guilds().findByMember(first.id);
+    auto rivals = world.feature<WarSeason>().applicants();
+    std::erase_if(rivals, [ownGuild](auto* guild) { return guild == ownGuild || guild->leaderId() < FIRST_BOT_ID; });
     std::ranges::shuffle(rivals, world.random);
-    for (size_t came = 0; auto* rival : rivals)
-      if (came < RIVALS && bringBots(run, *rival, first.hero, BOTS_OF_A_GUILD)) ++came;
+    for (size_t rivalCount = 0; auto* rival : rivals)
+      if (rivalCount < MAX_RIVAL_GUILDS && addBots(run, *rival, first.hero, BOTS_PER_GUILD)) ++rivalCount;
   }
 
   // Adds the bots of a guild that match this hero's strength best. Returns false if there are none.
-  bool bringBots(Run& run, const Guild& guild, const Hero& opponent, size_t most) {
-    constexpr int64_t MUSTER = 8000;                          // ms before the first action of the bots
-    int strongest = world.powers(opponent).combat() * 3 / 2;  // a single stronger bot would win the war alone
+  bool addBots(Run& run, const Guild& guild, const Hero& opponent, size_t maxCount) {
+    constexpr int64_t START_DELAY_MS = 8000;
+    int maxCombat = world.powers(opponent).combat() * 3 / 2;  // a single stronger bot would win the war alone
     std::vector<const Hero*> bots;
     for (auto [heroId, job] : guild.members)
-      if (auto* hero = world.hero(heroId); heroId >= FIRST_BOT && world.powers(*hero).combat() <= strongest) bots.push_back(hero);
+      if (auto* hero = world.hero(heroId); heroId >= FIRST_BOT_ID && world.powers(*hero).combat() <= maxCombat) bots.push_back(hero);
     if (bots.empty()) return false;
-    world.bots.sortByLikeness(bots, opponent);
-    bots.resize(std::min(most, bots.size()));
+    world.bots.sortBySimilarStrength(bots, opponent);
+    bots.resize(std::min(maxCount, bots.size()));
     int side = battle(run).sideOf(guild);
     for (auto* hero : bots) {
-      Fighters::Order order{.side = side, .place = world.around(campOf(side), 60, 40), .waits = MUSTER};
-      battle(run).enlist(world.topic<Fighters>().bring(run.field, *hero, order).hero, guild);
+      Fighters::Order order{.side = side, .place = world.randomPointNear(campOf(side), 60, 40), .startDelayMs = START_DELAY_MS};
+      battle(run).enlist(world.feature<Fighters>().addBot(run.zone, *hero, order).hero, guild);
     }
     return true;
   }
 
   // Adds a bot for the player's guild if none fights for it yet.
-  void joined(Run& run, Player& player) override {
-    auto* guild = guilds().of(player.id);
-    auto bots = world.topic<Fighters>().standingOn(run.field);
-    bool alone = std::ranges::count(bots, player.side, &Player::side) == 0;
-    if (guild && alone && run.state == Run::running) bringBots(run, *guild, player.hero, BOTS_OF_A_GUILD - 1);
-    tellStandings(run);
+  void onArrival(Run& run, Player& player) override {
+    auto* guild = guilds().findByMember(player.id);
+    auto bots = world.feature<Fighters>().botsOn(run.zone);
+    bool hasNoBot = std::ranges::count(bots, player.side, &Player::side) == 0;
+    if (guild && hasNoBot && run.state == Run::running) addBots(run, *guild, player.hero, BOTS_PER_GUILD - 1);
+    sendStandings(run);
   }
 
   // Points
 
-  void fell(Run& run, Player& player, Fighter& by) override {
+  void onFighterDied(Run& run, Player& player, Fighter& killer) override {
     auto& soldiers = battle(run).soldiers;
-    soldiers.at(player.id).inARow = 0;
+    soldiers.at(player.id).killStreak = 0;
     player.send(MessageType::COMBO_KILL, ComboKill{0});
-    if (by.kind == SceneObjType::monster) return;
-    int inARow = ++soldiers.at(by.id).inARow;
-    battle(run).score(by.id, FOR_A_KILL + FOR_EACH_BEFORE * (inARow - 1));
-    world.player(by.id)->send(MessageType::COMBO_KILL, ComboKill{inARow});
-    tellStandings(run);
+    if (killer.kind == SceneObjType::monster) return;
+    int killStreak = ++soldiers.at(killer.id).killStreak;
+    battle(run).addPoints(killer.id, POINTS_PER_KILL + POINTS_PER_EARLIER_KILL * (killStreak - 1));
+    world.player(killer.id)->send(MessageType::COMBO_KILL, ComboKill{killStreak});
+    sendStandings(run);
   }
 
   // The guard returns on the side of the guild that has killed it, or neutral if that guild already has one.
-  void slain(Run& run, Monster& guard, Player& by) override {
+  void onMonsterSlain(Run& run, Monster& guard, Player& killer) override {
     auto& war = battle(run);
     if (guard.side) war.guildOf(guard.side).monster = 0;
-    guard.side = war.guildOf(by.side).monster ? 0 : by.side;
-    guard.returnsAt = world.now + GUARD_AWAY;
-    war.score(by.id, FOR_A_GUARD);
+    guard.side = war.guildOf(killer.side).monster ? 0 : killer.side;
+    guard.respawnsAtMs = world.nowMs + GUARD_RESPAWN_MS;
+    war.addPoints(killer.id, POINTS_PER_GUARD);
     if (guard.side) {
       war.guildOf(guard.side).monster = guard.row->monsterId;
-      auto words = filled("本帮收服了%s！{5$5002$0$前往守护$%s}", guard.row->name, guard.row->monsterId);
+      auto words = formatText("本帮收服了%s！{5$5002$0$前往守护$%s}", guard.row->name, guard.row->monsterId);
       for (auto* player : copies().members(run))
         if (player->side == guard.side) player->send(MessageType::SYS_MESS, SysMess{SysMess::notice, 0, 0, words});
-      announce(run, by, {.code = NoticeCode::occupationFlag, .monsterId = guard.row->monsterId});
+      announce(run, killer, {.code = NoticeCode::occupationFlag, .monsterId = guard.row->monsterId});
     }
-    tellStandings(run);
+    sendStandings(run);
   }
 
-  void announce(Run& run, const Player& by, PlayerNotice notice) {
-    notice.name = battle(run).guildOf(by.side).name;
-    notice.second = by.hero.name;
-    copies().tell(run, MessageType::PLAYER_NOTICE, notice);
+  void announce(Run& run, const Player& player, PlayerNotice notice) {
+    notice.name = battle(run).guildOf(player.side).name;
+    notice.second = player.hero.name;
+    copies().sendToMembers(run, MessageType::PLAYER_NOTICE, notice);
   }
 
   void showStone(Run& run, const Spot& stone) {
-    world.tell(run.field, stone.place, MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{world.sight.describe(stone)}});
+    world.sendToViewers(run.zone, stone.place, MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{world.sight.describe(stone)}});
   }
 
   void takeStone(Run& run, Player& player) {
     auto& war = battle(run);
-    if (!war.mayTakeStone(player.side)) return world.tip(player, "未能夺得圣石");
-    war.stoneHolder = war.guildOf(player.side).clubId;
-    war.stoneLuresAt = world.now + BOTS_LEAVE_STONE_FOR;
-    war.score(player.id, FOR_THE_STONE);
+    if (!war.canTakeStone(player.side)) return world.showTip(player, "未能夺得圣石");
+    war.stoneHolderId = war.guildOf(player.side).clubId;
+    war.botsTakeStoneAtMs = world.nowMs + BOT_STONE_DELAY_MS;
+    war.addPoints(player.id, POINTS_PER_STONE);
     announce(run, player, {.code = NoticeCode::occupationStone});
-    tellStandings(run);
+    sendStandings(run);
   }
 
   // When nobody has taken the stone for a while, each guild that may take it sends one bot.
   void letBotsTakeStone(Run& run) {
-    constexpr int BESIDE = 150;
-    auto found = run.field.spots.find(STONE_SPOT);
-    if (found == run.field.spots.end()) return;
+    constexpr int MAX_STONE_DISTANCE = 150;
+    auto found = run.zone.spots.find(STONE_SPOT);
+    if (found == run.zone.spots.end()) return;
     auto& stone = found->second;
-    auto& fighters = world.topic<Fighters>();
+    auto& fighters = world.feature<Fighters>();
     std::set<int> sidesOnTheWay;
-    for (auto* one : fighters.standingOn(run.field)) {
-      bool lured = !stone.returnsAt && world.now >= battle(run).stoneLuresAt && one->alive() && battle(run).mayTakeStone(one->side);
-      bool goes = lured && sidesOnTheWay.insert(one->side).second;
-      fighters.setGoal(*one, goes ? std::optional(stone.place) : std::nullopt);
-      if (!goes || distance(one->place, stone.place) > BESIDE) continue;
-      stone.returnsAt = world.now + STONE_AWAY;
+    for (auto* bot : fighters.botsOn(run.zone)) {
+      bool canGo =
+          !stone.respawnsAtMs && world.nowMs >= battle(run).botsTakeStoneAtMs && bot->isAlive() && battle(run).canTakeStone(bot->side);
+      bool isSent = canGo && sidesOnTheWay.insert(bot->side).second;
+      fighters.setGoal(*bot, isSent ? std::optional(stone.place) : std::nullopt);
+      if (!isSent || distance(bot->place, stone.place) > MAX_STONE_DISTANCE) continue;
+      stone.respawnsAtMs = world.nowMs + STONE_RESPAWN_MS;
       showStone(run, stone);
-      takeStone(run, *one);
+      takeStone(run, *bot);
     }
   }
 
-  void second(Run& run) override {
+  void onRunSecond(Run& run) override {
     for (auto& guild : battle(run).guilds)
-      if (guild.clubId == battle(run).stoneHolder) guild.score += FOR_HOLDING_IT;
+      if (guild.clubId == battle(run).stoneHolderId) guild.score += POINTS_PER_HOLDING_SECOND;
     letBotsTakeStone(run);
     for (auto* player : copies().members(run)) {
-      if (changedUntil_.contains(player->id) && world.now >= changedUntil_[player->id]) changeBack(*player);
-      auto* guild = guilds().of(player->id);
+      if (giantUntilMs_.contains(player->id) && world.nowMs >= giantUntilMs_[player->id]) endGiantForm(*player);
+      auto* guild = guilds().findByMember(player->id);
       if (!guild || guild->id != battle(run).guildOf(player->side).clubId) copies().leave(*player);
     }
   }
 
   // Skills that exist only in this war
 
-  void did(Player& player, const Deed& deed) override {
+  void onDeed(Player& player, const Deed& deed) override {
     auto* run = runOf(player);
     if (!run || run->state != Run::running) return;
-    if (deed.kind == Deed::gathered && deed.what == GuildWarRules::STONE) takeStone(*run, player);
+    if (deed.kind == Deed::gathered && deed.objectId == GuildWarRules::STONE_COLLECT_ID) takeStone(*run, player);
     if (deed.kind != MessageType::DATISKILL) return;
-    if (deed.what == SkillTemplateList::LEAGUEWAR1) changedUntil_[player.id] = world.now + CHANGED_FOR, world.refresh(player);
-    if (deed.what == SkillTemplateList::LEAGUEWAR2) call(*run, player);
+    if (deed.objectId == SkillTemplateList::LEAGUEWAR1) {
+      giantUntilMs_[player.id] = world.nowMs + GIANT_DURATION_MS;
+      world.refreshHero(player);
+    }
+    if (deed.objectId == SkillTemplateList::LEAGUEWAR2) summonMembers(*run, player);
   }
 
-  void dress(const Hero& hero, FigureRecord& figure) override {
-    if (changedUntil_.contains(hero.id)) wear(figure.look, SHAPE_SLOT, GIANT);
+  void fillFigure(const Hero& hero, FigureRecord& figure) override {
+    if (giantUntilMs_.contains(hero.id)) wear(figure.look, LOOK_SLOT, GIANT_ID);
   }
-  void addPowers(const Hero& hero, Attributes& sum) override {
-    if (changedUntil_.contains(hero.id)) sum.add(PropertyType::NORMAL_ATTACK, hero.level * ATTACK_A_LEVEL);
+  void addAttributes(const Hero& hero, Attributes& sum) override {
+    if (giantUntilMs_.contains(hero.id)) sum.add(PropertyType::NORMAL_ATTACK, hero.level * GIANT_ATTACK_PER_LEVEL);
   }
-  void changeBack(Player& player) {
-    if (changedUntil_.erase(player.id)) world.refresh(player);
+  void endGiantForm(Player& player) {
+    if (giantUntilMs_.erase(player.id)) world.refreshHero(player);
   }
 
-  void call(Run& run, Player& leader) {
+  void summonMembers(Run& run, Player& leader) {
     if (guilds().jobOf(leader.id) != LeagueJob::leader) return world.refuse(leader, "只有帮主才能召集帮众");
-    world.tip(leader, "已发出召集令");
+    world.showTip(leader, "已发出召集令");
     for (auto* player : copies().members(run)) {
-      if (player == &leader || player->side != leader.side || !player->alive()) continue;  // dead players could not follow the call
-      calls_[*player] = {leader.place, world.now + CALL_HOLDS};
+      if (player == &leader || player->side != leader.side || !player->isAlive()) continue;  // dead players could not follow the call
+      calls_[*player] = {leader.place, world.nowMs + CALL_TIMEOUT_MS};
       player->send(MessageType::CLUB_WAR_MEMBERS, ClubWarMembers{{leader.place.x, leader.place.y}, leader.hero.name});
     }
   }
 
   void followCall(Player& player, const ClubWarMembersRequest&) {
     auto call = std::exchange(calls_[player], {});
-    if (world.now > call.until) return world.refuse(player, "召集令已失效");
-    bringTo(player, call.place);
+    if (world.nowMs > call.validUntilMs) return world.refuse(player, "召集令已失效");
+    teleportTo(player, call.place);
   }
 
-  void joinGuard(Player& player, const ClubWarSubmitRequest& request) {
-    if (runOf(player) && player.onMap)
-      for (auto& [id, guard] : player.field->monsters)
-        if (guard.row->monsterId == request.value && guard.side == player.side) return bringTo(player, guard.home);
+  void goToGuard(Player& player, const ClubWarSubmitRequest& request) {
+    if (runOf(player) && player.isOnMap)
+      for (auto& [id, guard] : player.zone->monsters)
+        if (guard.row->monsterId == request.monsterId && guard.side == player.side) return teleportTo(player, guard.home);
     world.refuse(player, "这名守卫已不属于本帮");
   }
 
-  void bringTo(Player& player, MapPoint place) {
-    if (!player.onMap || !player.alive()) return world.refuse(player, "现在无法前往");
-    world.travel.move(player, world.around(place, 60, 40));
-    world.tell(player, MessageType::PLAYER_MOVE, PlayerMove{player.id, -1, {player.place}}, &player);
+  void teleportTo(Player& player, MapPoint place) {
+    if (!player.isOnMap || !player.isAlive()) return world.refuse(player, "现在无法前往");
+    world.travel.relocate(player, world.randomPointNear(place, 60, 40));
+    world.sendToViewers(player, MessageType::PLAYER_MOVE, PlayerMove{player.id, -1, {player.place}}, &player);
     player.send(MessageType::CLUB_WAR_MEMBERS_REPLY, ClubWarMembersReply{player.place.x, player.place.y});
   }
 
-  void leaving(Run&, Player& player) override {
+  void onLeaving(Run&, Player& player) override {
     calls_[player] = {};
-    changeBack(player);
+    endGiantForm(player);
   }
 
   // End of the battle
 
-  void timeUp(Run& run) override {
+  void onTimeUp(Run& run) override {
     auto ranked = battle(run).rankedGuilds();
     std::map<int64_t, int> scores;
     for (auto& [id, soldier] : battle(run).soldiers) scores[id] = soldier.info.score;
-    if (auto* winner = guilds().find(ranked.front().clubId)) world.topic<WarSeason>().record(*winner, scores);
+    if (auto* winner = guilds().find(ranked.front().clubId)) world.feature<WarSeason>().recordResult(*winner, scores);
     for (auto& guild : ranked)
       world.talk.announce({.code = NoticeCode::bangzhanEnd, .value = guild.score, .kind = guild.rank}, guild.clubId);
-    world.topic<Fighters>().dismissAll(run.field);
-    TimedCopy::timeUp(run);
+    world.feature<Fighters>().dismissAll(run.zone);
+    TimedCopy::onTimeUp(run);
   }
 
-  static int factorFor(Run& run, const Player& player) {
+  static int rewardFactor(Run& run, const Player& player) {
     return battle(run).rankedGuilds().front().clubId == battle(run).guildOf(player.side).clubId ? 2 : 1;
   }
 
   Goods reward(Run& run, Player& player) override {
     Goods goods = goodsOf(run.mission->getRewardItems());
-    goods.insert(goods.end(), {experience(run.mission->awardExp), contribution(CONTRIBUTION)});
-    return times(goods, factorFor(run, player));
+    goods.insert(goods.end(), {experience(run.mission->awardExp), contribution(CONTRIBUTION_REWARD)});
+    return times(goods, rewardFactor(run, player));
   }
 
-  void ended(Run& run, Player& player) override {
-    int factor = factorFor(run, player);
-    auto own = battle(run).standingOf(player.id);
-    changeBack(player);
+  void onEnded(Run& run, Player& player) override {
+    int factor = rewardFactor(run, player);
+    auto standing = battle(run).standingOf(player.id);
+    endGiantForm(player);
     player.send(MessageType::CLUB_WAR_AWARD,
-                ClubWarAward{own.selfRank, own.selfScore, run.shares[player.id].exp, CONTRIBUTION * factor,
+                ClubWarAward{standing.selfRank, standing.selfScore, run.shares[player.id].exp, CONTRIBUTION_REWARD * factor,
                              countsOf(times(goodsOf(run.mission->getRewardItems()), factor)), battle(run).rankedGuilds()});
   }
 
-  std::map<int64_t, int64_t> changedUntil_;  // by hero id: time in ms at which the transformation ends
+  std::map<int64_t, int64_t> giantUntilMs_;  // by hero id
   PerVisit<Call> calls_;
 };
 

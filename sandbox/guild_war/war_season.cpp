@@ -7,13 +7,13 @@
 
 namespace sandbox {
 
-WarSeason::WarSeason(World& theWorld) : Topic(theWorld) {
+WarSeason::WarSeason(World& theWorld) : Feature(theWorld) {
   on(MessageType::CLUB_WAR_APPLICANT, &WarSeason::apply);
-  on(MessageType::CLUB_WAR_APPLICANT_NUM, &WarSeason::showApplicants);
-  on(MessageType::CLUB_WAR_PERSON_RANK, &WarSeason::showRanking);
-  world.topic<EventIcons>().mayJoin[APPLICATION_HOURS.icon] = [this](auto& player) {  // the icon is shown until the guild has applied
-    auto* guild = world.topic<Guilds>().of(player.id);
-    return guild && guild->level >= GuildWarRules::GUILD_LEVEL && !hasApplied(*guild);
+  on(MessageType::CLUB_WAR_APPLICANT_NUM, &WarSeason::sendApplicantCount);
+  on(MessageType::CLUB_WAR_PERSON_RANK, &WarSeason::sendRanking);
+  world.feature<EventIcons>().mayJoin[APPLICATION_HOURS.icon] = [this](auto& player) {  // the icon is shown until the guild has applied
+    auto* guild = world.feature<Guilds>().findByMember(player.id);
+    return guild && guild->level >= GuildWarRules::MIN_GUILD_LEVEL && !hasApplied(*guild);
   };
 }
 
@@ -24,66 +24,68 @@ WarSeason::Week& WarSeason::week() {
 }
 
 bool WarSeason::hasApplied(const Guild& guild) {
-  if (guild.level < GuildWarRules::GUILD_LEVEL) return false;
-  return guild.leader() >= FIRST_BOT || applied_.read(guild.id);
+  if (guild.level < GuildWarRules::MIN_GUILD_LEVEL) return false;
+  return guild.leaderId() >= FIRST_BOT_ID || hasApplied_.read(guild.id);
 }
 
 std::vector<const Guild*> WarSeason::applicants() {
-  auto guilds = world.topic<Guilds>().ranked();
+  auto guilds = world.feature<Guilds>().byStrength();
   std::erase_if(guilds, [this](auto* guild) { return !hasApplied(*guild); });
   return guilds;
 }
 
 void WarSeason::apply(Player& player) {
-  auto* guild = world.topic<Guilds>().ofMember(player);
+  auto* guild = world.feature<Guilds>().requireGuild(player);
   if (!guild) return;
-  if (guild->level < GuildWarRules::GUILD_LEVEL)
-    return world.refuse(player, filled("帮派达到%s级后才能报名", int{GuildWarRules::GUILD_LEVEL}));
-  if (hasApplied(*guild)) return showApplicants(player);  // another member has already applied for the whole guild
-  if (!player.hero.onTrial() && !APPLICATION_HOURS.hold(world))
-    return world.refuse(player,
-                        filled("报名时间为每天%s点至%s点", APPLICATION_HOURS.from / World::HOUR, APPLICATION_HOURS.to / World::HOUR));
-  applied_[guild->id] = true;
-  world.tellAll(MessageType::CLUB_WAR_APPLICANT_NUM, countApplicants());
+  if (guild->level < GuildWarRules::MIN_GUILD_LEVEL)
+    return world.refuse(player, formatText("帮派达到%s级后才能报名", int{GuildWarRules::MIN_GUILD_LEVEL}));
+  if (hasApplied(*guild)) return sendApplicantCount(player);  // another member has already applied for the whole guild
+  if (!player.hero.isOnTrial() && !APPLICATION_HOURS.isNow(world))
+    return world.refuse(player, formatText("报名时间为每天%s点至%s点", APPLICATION_HOURS.from / World::SECONDS_PER_HOUR,
+                                           APPLICATION_HOURS.to / World::SECONDS_PER_HOUR));
+  hasApplied_[guild->id] = true;
+  world.sendToAll(MessageType::CLUB_WAR_APPLICANT_NUM, countApplicants());
 }
 
 ApplicantNum WarSeason::countApplicants() { return {static_cast<int>(applicants().size())}; }
-void WarSeason::showApplicants(Player& player) { player.send(MessageType::CLUB_WAR_APPLICANT_NUM, countApplicants()); }
+void WarSeason::sendApplicantCount(Player& player) { player.send(MessageType::CLUB_WAR_APPLICANT_NUM, countApplicants()); }
 
-void WarSeason::showRanking(Player& player, const ClubWarPersonRankRequest& request) {
-  if (request.page < 1 || request.pageSize < 1) return world.complain(player, "asks for a page of the guild war that cannot be");
-  auto& guilds = world.topic<Guilds>();
+void WarSeason::sendRanking(Player& player, const ClubWarPersonRankRequest& request) {
+  if (request.page < 1 || request.pageSize < 1)
+    return world.reportInvalidRequest(player, "asks for a page of the guild war that cannot be");
+  auto& guilds = world.feature<Guilds>();
   auto& victories = week().victories;
-  auto all = guilds.ranked();
-  std::ranges::stable_sort(all, std::greater(), [&](auto* guild) { return victories[guild->id]; });
-  auto* own = guilds.of(player.id);
-  ClubWarPersonRank page{(static_cast<int>(all.size()) + request.pageSize - 1) / request.pageSize,
+  auto ranking = guilds.byStrength();
+  std::ranges::stable_sort(ranking, std::greater(), [&](auto* guild) { return victories[guild->id]; });
+  auto* ownGuild = guilds.findByMember(player.id);
+  ClubWarPersonRank page{(static_cast<int>(ranking.size()) + request.pageSize - 1) / request.pageSize,
                          request.page,
-                         own ? victories[own->id] : 0,
+                         ownGuild ? victories[ownGuild->id] : 0,
                          week().scores[player.id],
                          {}};
-  for (int rank = 0; auto* guild : all)
+  for (int rank = 0; auto* guild : ranking)
     if (rank++ / request.pageSize + 1 == request.page)
       page.clubs.push_back({rank, guilds.strength(*guild), victories[guild->id], guild->server, guild->name});
   player.send(MessageType::CLUB_WAR_PERSON_RANK, page);
 }
 
-void WarSeason::record(const Guild& winner, const std::map<int64_t, int>& scoresByHero) {
-  constexpr int UNSTOPPABLE = 3;  // victories in a row
+void WarSeason::recordResult(const Guild& winner, const std::map<int64_t, int>& scoresByHero) {
+  constexpr int MIN_ANNOUNCED_STREAK = 3;
   ++week().victories[winner.id];
   for (auto [heroId, score] : scoresByHero) week().scores[heroId] += score;
-  for (auto [heroId, score] : week().scores) mailTiers(heroId);
+  for (auto [heroId, score] : week().scores) mailReachedTiers(heroId);
 
-  season_->streak = std::exchange(season_->champion, winner.id) == winner.id ? season_->streak + 1 : 1;
+  season_->streak = season_->championId == winner.id ? season_->streak + 1 : 1;
+  season_->championId = winner.id;
   world.talk.announce({.code = NoticeCode::leagueWarWin, .name = winner.name, .value = season_->streak});
-  if (season_->streak >= UNSTOPPABLE) world.talk.announce({.code = NoticeCode::leagueWarStreak, .name = winner.name});
+  if (season_->streak >= MIN_ANNOUNCED_STREAK) world.talk.announce({.code = NoticeCode::leagueWarStreak, .name = winner.name});
 }
 
-void WarSeason::mailTiers(int64_t heroId) {
-  auto* guild = world.topic<Guilds>().of(heroId);
-  if (!guild || heroId >= FIRST_BOT) return;
-  for (int& sent = week().tiers[heroId]; sent < std::ssize(GuildWarRules::TIERS); ++sent) {
-    auto& tier = GuildWarRules::TIERS[sent];
+void WarSeason::mailReachedTiers(int64_t heroId) {
+  auto* guild = world.feature<Guilds>().findByMember(heroId);
+  if (!guild || heroId >= FIRST_BOT_ID) return;
+  for (int& mailedCount = week().mailedTiers[heroId]; mailedCount < std::ssize(GuildWarRules::TIERS); ++mailedCount) {
+    auto& tier = GuildWarRules::TIERS[mailedCount];
     if (week().victories[guild->id] < tier.victories || week().scores[heroId] < tier.score) return;
     Parcel parcel{"帮战奖励", "本周帮派胜场和你的个人积分均已达标，请收下奖励。", {}};
     for (auto [goodsId, count] : tier.goods) parcel.goods.push_back({goodsId, count});

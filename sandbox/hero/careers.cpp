@@ -20,126 +20,130 @@ namespace sandbox {
 
 namespace {
 
-class Careers : public Topic {
+class Careers : public Feature {
  public:
-  explicit Careers(World& theWorld) : Topic(theWorld) {
-    on(MessageType::WAKEUP_INFO, &Careers::tellAwakening);
+  explicit Careers(World& theWorld) : Feature(theWorld) {
+    on(MessageType::WAKEUP_INFO, &Careers::sendAwakening);
     on(MessageType::WAKEUP_UPDATE, &Careers::awaken);
-    on(MessageType::CHANGE_SKILL_OF_PLAN, &Careers::changeSlot);
+    on(MessageType::CHANGE_SKILL_OF_PLAN, &Careers::setSkillSlot);
     on(MessageType::CHOOSE_SKILL_PLAN, &Careers::choosePlan);
     on(MessageType::CHANGE_NAME, &Careers::rename);
     on(MessageType::CHANGE_PROFESSION, &Careers::changeCareer);
   }
 
  private:
-  static constexpr int AWAKENED = 10, PLANS = 3, SLOTS = 5;
-  static constexpr int AWAKENING_STONE = 712001, SECRET_SCROLL = 712002;
+  static constexpr int AWAKENED_CAREER_OFFSET = 10, PLAN_COUNT = 3, FIRST_SLOT = 2, LAST_SLOT = 5;
+  static constexpr int AWAKENING_STONE_ID = 712001, SECRET_SCROLL_ID = 712002;
 
-  struct Path {
-    int steps = 0;                            // completed steps of the awakening
+  struct Progress {
+    int awakeningSteps = 0;
     std::map<int, std::map<int, int>> plans;  // skill ids by skill plan and slot
-    int plan = 1;
-    void fields(auto& io) { io(steps, plans, plan); }
+    int currentPlan = 1;
+    void fields(auto& io) { io(awakeningSteps, plans, currentPlan); }
   };
 
   void equipForTrial(Player& player) override {
-    world.give(player,
-               {{AWAKENING_STONE, 30}, {SECRET_SCROLL, 30}, {CategoryType::CHANGE_NAME_CARD, 2}, {CategoryType::CHANGE_CAREER_CARD, 2}});
+    world.give(
+        player,
+        {{AWAKENING_STONE_ID, 30}, {SECRET_SCROLL_ID, 30}, {CategoryType::CHANGE_NAME_CARD, 2}, {CategoryType::CHANGE_CAREER_CARD, 2}});
   }
-  void loggedIn(Player& player) override {
-    if (paths_.read(player.id).steps > 0) tellAwakening(player);
-    if (player.hero.awakened()) tellPlans(player);
+  void onLogin(Player& player) override {
+    if (progress_.read(player.id).awakeningSteps > 0) sendAwakening(player);
+    if (player.hero.isAwakened()) sendPlans(player);
   }
-  void addPowers(const Hero& hero, Attributes& sum) override {
-    int steps = paths_.read(hero.id).steps;
+  void addAttributes(const Hero& hero, Attributes& sum) override {
+    int steps = progress_.read(hero.id).awakeningSteps;
     sum.add(PropertyType::HEARTH_POWER, 500 * steps);
     sum.add(PropertyType::NORMAL_ATTACK, 50 * steps);
   }
 
-  void tellAwakening(Player& player) { player.send(MessageType::WAKEUP_INFO, WakeupInfo{0, paths_.read(player.id).steps}); }
+  void sendAwakening(Player& player) { player.send(MessageType::WAKEUP_INFO, WakeupInfo{0, progress_.read(player.id).awakeningSteps}); }
 
   void awaken(Player& player) {
     auto& table = allTemplates::wakeUpTemplateList;
-    auto* step = table->getTemplate(paths_.read(player.id).steps + 1);
+    auto* step = table->getTemplate(progress_.read(player.id).awakeningSteps + 1);
     if (!step) return world.refuse(player, "已经完成觉醒");
-    if (player.level < step->needLevel) return world.refuse(player, filled("%s级后才能觉醒", step->needLevel));
+    if (player.level < step->needLevel) return world.refuse(player, formatText("%s级后才能觉醒", step->needLevel));
     if (!world.pay(player, goodsOf(step->item))) return;
-    int steps = ++paths_[player.id].steps;
-    bool done = !table->getTemplate(steps + 1);
-    if (done) {
-      player.hero.career += AWAKENED;
+    int& steps = progress_[player.id].awakeningSteps;
+    ++steps;
+    bool isAwakened = !table->getTemplate(steps + 1);
+    if (isAwakened) {
+      player.hero.career += AWAKENED_CAREER_OFFSET;
       player.send(MessageType::CAREER_UPDATE, CareerUpdate{player.hero.career});
-      tellPlans(player);
+      sendPlans(player);
       world.talk.announce({.code = NoticeCode::wakeUp, .name = player.hero.name, .kind = player.hero.career});
     }
-    player.send(MessageType::WAKEUP_INFO, WakeupInfo{done, steps});
-    world.tip(player, done ? "觉醒成功！可以学习通用技能、搭配技能方案了" : "觉醒“" + step->name + "”已完成");
-    world.refresh(player);
+    player.send(MessageType::WAKEUP_INFO, WakeupInfo{isAwakened, steps});
+    world.showTip(player, isAwakened ? "觉醒成功！可以学习通用技能、搭配技能方案了" : "觉醒“" + step->name + "”已完成");
+    world.refreshHero(player);
   }
 
-  void tellPlans(Player& player) {
-    auto& path = paths_[player.id];
+  void sendPlans(Player& player) {
+    auto& progress = progress_[player.id];
+    if (progress.plans[1].empty()) progress.plans[1] = defaultPlan(player.hero);
     SkillPlanInit message;
-    for (int plan = 1; plan <= PLANS; ++plan) {
-      auto& told = message.plans.emplace_back(plan, plan == path.plan);
-      if (plan == 1 && path.plans[plan].empty()) path.plans[plan] = firstPlan(player.hero);
-      for (auto [slot, skill] : path.plans[plan]) told.slots.push_back({slot, 0, skill});
+    for (int plan = 1; plan <= PLAN_COUNT; ++plan) {
+      auto& entry = message.plans.emplace_back(plan, plan == progress.currentPlan);
+      for (auto [slot, skillId] : progress.plans[plan]) entry.slots.push_back({slot, 0, skillId});
     }
     player.send(MessageType::SKILL_PLAN_INIT, message);
   }
 
-  static std::map<int, int> firstPlan(const Hero& hero) {
+  static std::map<int, int> defaultPlan(const Hero& hero) {
     std::map<int, int> slots;
-    for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(hero.career % AWAKENED))
+    for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(hero.career % AWAKENED_CAREER_OFFSET))
       if (!skill->isDefault()) slots[skill->place] = skill->templateId;
     return slots;
   }
 
   // If another slot of the plan already holds the skill, the two slots swap their skills.
-  void changeSlot(Player& player, const ChangeSkillOfPlanRequest& request) {
-    if (request.plan < 1 || request.plan > PLANS || request.place < 2 || request.place > SLOTS)
-      return world.complain(player, "fills a slot that no plan has");
-    auto& slots = paths_[player.id].plans[request.plan];
-    int before = slots[request.place];
-    for (auto& [slot, skill] : slots)
-      if (skill == request.skillId) skill = before;
+  void setSkillSlot(Player& player, const ChangeSkillOfPlanRequest& request) {
+    bool isPlan = request.plan >= 1 && request.plan <= PLAN_COUNT, isSlot = request.place >= FIRST_SLOT && request.place <= LAST_SLOT;
+    if (!isPlan || !isSlot) return world.reportInvalidRequest(player, "fills a slot that no plan has");
+    auto& slots = progress_[player.id].plans[request.plan];
+    int previousSkillId = slots[request.place];
+    for (auto& [slot, skillId] : slots)
+      if (skillId == request.skillId) skillId = previousSkillId;
     slots[request.place] = request.skillId;
   }
 
   void choosePlan(Player& player, const ChooseSkillPlanRequest& request) {
-    if (request.to < 1 || request.to > PLANS) return world.complain(player, "chooses a plan that nobody has");
-    paths_[player.id].plan = request.to;
+    if (request.to < 1 || request.to > PLAN_COUNT) return world.reportInvalidRequest(player, "chooses a plan that nobody has");
+    progress_[player.id].currentPlan = request.to;
   }
 
   void rename(Player& player, const ChangeNameRequest& request) {
-    auto refuse = [&](const char* why) {
-      player.send(MessageType::CHANGE_NAME, ChangeName{0, why});
+    auto refuse = [&](const char* reason) {
+      player.send(MessageType::CHANGE_NAME, ChangeName{0, reason});
       world.refuse(player);
     };
-    if (int length = utf8::length(request.name); length < 2 || length > 6) return refuse("名字应为2至6个字");
+    int length = utf8::length(request.name);
+    if (length < 2 || length > 6) return refuse("名字应为2至6个字");
     if (world.heroNamed(request.name)) return refuse("这个名字已经有人用了，换一个吧");
     if (!world.pay(player, {{CategoryType::CHANGE_NAME_CARD, 1}})) return;
     world.store.rename(player.id, request.name);
     player.hero.name = request.name;
     player.send(MessageType::CHANGE_NAME, ChangeName{1, "改名成功"});
-    world.refresh(player);
+    world.refreshHero(player);
   }
 
   void changeCareer(Player& player, const ChangeProfessionRequest& request) {
     auto& hero = player.hero;
-    int from = hero.career % AWAKENED, to = request.career;
-    bool allowed = to >= CareerType::career1 && to <= CareerType::career6 && to != from && hero.level >= CareerType::CHANGE_LEVEL;
-    if (!allowed || !world.pay(player, {{CategoryType::CHANGE_CAREER_CARD, 1}})) {
+    int from = hero.career % AWAKENED_CAREER_OFFSET, to = request.career;
+    bool isOtherCareer = to >= CareerType::career1 && to <= CareerType::career6 && to != from;
+    bool mayChange = isOtherCareer && hero.level >= CareerType::CHANGE_LEVEL;
+    if (!mayChange || !world.pay(player, {{CategoryType::CHANGE_CAREER_CARD, 1}})) {
       player.send(MessageType::CHANGE_PROFESSION, ChangeProfession{0});
       return world.refuse(player);
     }
     hero.career += to - from;
     changeSkills(hero, from, to);
-    for (auto& [place, item] : hero.items) item.templateId = counterpart(item.templateId, from, to);
-    for (auto& [plan, slots] : paths_[player.id].plans)
-      for (auto& [slot, skill] : slots) skill = skillInItsPlace(skill, to);
-    world.topic<Wardrobes>().changeCareer(hero, from, to);
-    if (player.session) player.session->turnAway(AccountLostConnect::careerChanged);
+    for (auto& [slot, item] : hero.items) item.templateId = counterpartOfItem(item.templateId, from, to);
+    for (auto& [plan, slots] : progress_[player.id].plans)
+      for (auto& [slot, skillId] : slots) skillId = counterpartOfSkill(skillId, to);
+    world.feature<Wardrobes>().changeCareer(hero, from, to);
+    if (player.session) player.session->closeWithReason(AccountLostConnect::careerChanged);
   }
 
   // Each skill passes its level on to the new career's skill in the same slot.
@@ -151,7 +155,7 @@ class Careers : public Topic {
       if (levels.contains(skill->place)) hero.skills[skill->templateId] = levels[skill->place];
   }
 
-  static int skillInItsPlace(int skillId, int career) {
+  static int counterpartOfSkill(int skillId, int career) {
     auto* old = allTemplates::skillTemplateList->getTemplate(skillId);
     if (!old || old->isCommon()) return skillId;
     for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(career))
@@ -160,7 +164,7 @@ class Careers : public Topic {
   }
 
   // The equivalent item for another career. Items that any career can use stay the same.
-  static int counterpart(int templateId, int from, int to) {
+  static int counterpartOfItem(int templateId, int from, int to) {
     auto* old = allTemplates::goodsTemplateList->getTemplate(templateId);
     if (!old || old->needCareer != from) return templateId;
     for (auto* piece : allTemplates::goodsTemplateList->getTemplateListByCategoryId(old->categoryId))
@@ -168,7 +172,7 @@ class Careers : public Topic {
     return templateId;
   }
 
-  PerHero<Path> paths_{world, "careers"};
+  PerHero<Progress> progress_{world, "careers"};
 };
 
 }  // namespace

@@ -5,21 +5,21 @@
 
 namespace sandbox {
 
-class ClockCheck : public Topic {
+class ClockCheck : public Feature {
  public:
-  explicit ClockCheck(World& theWorld) : Topic(theWorld) {
-    on(MessageType::ACCOUNT_HEARTBEAT, &ClockCheck::beat);
-    on(MessageType::SYS_TIMEERROR, [this](Player& player) { world.tip(player, "时间有偏差，已与服务器重新校准"); });
+  explicit ClockCheck(World& theWorld) : Feature(theWorld) {
+    on(MessageType::ACCOUNT_HEARTBEAT, &ClockCheck::onHeartbeat);
+    on(MessageType::SYS_TIMEERROR, [this](Player& player) { world.showTip(player, "时间有偏差，已与服务器重新校准"); });
   }
 
  private:
-  static constexpr int64_t TOO_SOON = 15000;  // ms; a client sends a heartbeat every 30 s
+  static constexpr int64_t MIN_HEARTBEAT_INTERVAL_MS = 15000;  // a client sends a heartbeat every 30 s
 
-  void beat(Player& player) {
-    int64_t before = std::exchange(beatAt_[player], world.now);
-    if (world.now - before < TOO_SOON) player.send(MessageType::SYS_DATE, SysDate{world.seconds()});
+  void onHeartbeat(Player& player) {
+    int64_t previousMs = std::exchange(lastHeartbeatAtMs_[player], world.nowMs);
+    if (world.nowMs - previousMs < MIN_HEARTBEAT_INTERVAL_MS) player.send(MessageType::SYS_DATE, SysDate{world.nowSeconds()});
   }
-  PerVisit<int64_t> beatAt_;  // time of the last heartbeat in ms
+  PerVisit<int64_t> lastHeartbeatAtMs_;
 };
 
 template class Listed<ClockCheck>;

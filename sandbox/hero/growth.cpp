@@ -19,36 +19,36 @@
 
 namespace sandbox {
 
-Growth::Growth(World& theWorld) : Topic(theWorld) {
-  on<SkillLearnRequest>(MessageType::SKILL_LEARN, [this](Player& player, auto& request) { learn(player, request); });
+Growth::Growth(World& theWorld) : Feature(theWorld) {
+  on<SkillLearnRequest>(MessageType::SKILL_LEARN, [this](Player& player, auto& request) { learnSkill(player, request); });
   on<QuerySelfOtherRequest>(MessageType::QUERY_SELF_OTHER, [](Player&, auto&) {});
 }
 
-void Growth::loggedIn(Player& player) { showSkills(player); }
+void Growth::onLogin(Player& player) { sendSkills(player); }
 
 // Bots are created again at each server start. Their items get ids derived from the bot, so that they use up no stored ids.
 Item Growth::newItem(const Hero& hero, int templateId, int count) {
-  return {hero.isBot() ? hero.id * 1'000'000 + templateId : world.store.newItemId(), templateId, count, true};
+  int64_t itemId = hero.isBot() ? hero.id * 1'000'000 + templateId : world.store.newItemId();
+  return {itemId, templateId, count, true};
 }
 
-// Equips the highest-level item of the category that the hero may wear.
-void Growth::outfit(Hero& hero, int category) {
+void Growth::equipBest(Hero& hero, int category) {
   const GoodsTemplateInfo* best = nullptr;
   for (auto* goods : allTemplates::goodsTemplateList->getTemplateListByCategoryId(category)) {
-    bool fits = goods->needLevel <= hero.level && (goods->needCareer == 0 || goods->needCareer == hero.career % 10);
-    if (fits && (!best || goods->needLevel > best->needLevel)) best = goods;
+    bool isWearable = goods->needLevel <= hero.level && (goods->needCareer == 0 || goods->needCareer == hero.career % 10);
+    if (isWearable && (!best || goods->needLevel > best->needLevel)) best = goods;
   }
   if (best) hero.items[CategoryType::getEquipPlace(category)] = newItem(hero, best->templateId, 1);
 }
 
-void Growth::begin(Hero& hero) {
+void Growth::equipNewHero(Hero& hero) {
   for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(hero.career))
     if (numberAt(skill->upgradeNeedLevel, 0) <= 1) hero.skills[skill->templateId] = 1;
   hero.gold = 100;
   hero.copper = 1000;
-  for (int category : {CategoryType::WEAPON, CategoryType::CLOTH}) outfit(hero, category);
+  for (int category : {CategoryType::WEAPON, CategoryType::CLOTH}) equipBest(hero, category);
   int potion = CategoryType::HP_DRUG_IDS.front();
-  if (allTemplates::goodsTemplateList->getTemplate(potion)) hero.items[Bag::FIRST] = newItem(hero, potion, 10);
+  if (allTemplates::goodsTemplateList->getTemplate(potion)) hero.items[Bag::FIRST_BAG_SLOT] = newItem(hero, potion, 10);
 }
 
 void Growth::raiseTo(Hero& hero, int level) {
@@ -56,16 +56,16 @@ void Growth::raiseTo(Hero& hero, int level) {
   if (auto* row = allTemplates::experienceTemplateList->getTemplate(level)) hero.exp = row->totalExp;
   for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(hero.career))
     if (numberAt(skill->upgradeNeedLevel, 0) <= level) hero.skills.emplace(skill->templateId, 1);
-  for (int category = CategoryType::WEAPON; category <= CategoryType::AMULET; ++category) outfit(hero, category);
+  for (int category = CategoryType::WEAPON; category <= CategoryType::AMULET; ++category) equipBest(hero, category);
 }
 
-void Growth::addPowers(const Hero& hero, Attributes& attributes) {
-  int up = hero.level - 1;
-  attributes.add(PropertyType::HEARTH_POWER, 500 + 80 * up);
-  attributes.add(PropertyType::NORMAL_ATTACK, 30 + 8 * up);
-  attributes.add(PropertyType::NORMAL_DEFENSE, 10 + 4 * up);
-  for (auto& [place, item] : hero.items) {
-    auto* goods = place < Bag::FIRST ? allTemplates::goodsTemplateList->getTemplate(item.templateId) : nullptr;
+void Growth::addAttributes(const Hero& hero, Attributes& attributes) {
+  int gainedLevels = hero.level - 1;
+  attributes.add(PropertyType::HEARTH_POWER, 500 + 80 * gainedLevels);
+  attributes.add(PropertyType::NORMAL_ATTACK, 30 + 8 * gainedLevels);
+  attributes.add(PropertyType::NORMAL_DEFENSE, 10 + 4 * gainedLevels);
+  for (auto& [slot, item] : hero.items) {
+    auto* goods = slot < Bag::FIRST_BAG_SLOT ? allTemplates::goodsTemplateList->getTemplate(item.templateId) : nullptr;
     if (!goods) continue;
     attributes.add(goods->freePropertyList);
     attributes.add(goods->regularPropertyList);
@@ -74,28 +74,29 @@ void Growth::addPowers(const Hero& hero, Attributes& attributes) {
 
 Powers Growth::powers(const Hero& hero) const {
   Attributes attributes;
-  world.raise(&Topic::addPowers, hero, attributes);
+  world.callHook(&Feature::addAttributes, hero, attributes);
   return attributes.powers();
 }
 
-static void tellPowers(auto& record, const Powers& powers) {
-  record.maxHP = record.currentHP = powers.maxHP;
+static void fillPowers(auto& record, const Powers& powers) {
+  record.maxHP = powers.maxHP;
+  record.currentHP = powers.maxHP;
   record.attack = powers.attack;
   record.defense = powers.defense;
   record.proAttack = powers.proAttack;
   record.proDefense = powers.proDefense;
-  record.abilitys = {powers.hit, powers.dodge, powers.critical, powers.tenacity};
-  record.hurt = powers.hurt;
+  record.abilities = {powers.hit, powers.dodge, powers.critical, powers.tenacity};
+  record.bonusDamage = powers.bonusDamage;
   record.inhurt = powers.inhurt;
-  record.sunder = powers.sunder;
+  record.physicalDefense = powers.physicalDefense;
   record.criHurt = powers.criHurt;
 }
 
 DetailRecord Growth::details(const Hero& hero) const {
   DetailRecord record;
   record.figure = world.sight.figure(hero);
-  tellPowers(record, powers(hero));
-  world.raise(&Topic::detail, hero, record);
+  fillPowers(record, powers(hero));
+  world.callHook(&Feature::fillDetails, hero, record);
   return record;
 }
 
@@ -114,18 +115,18 @@ void Growth::refresh(Player& player) {
   player.powers = powers(player.hero);
   player.hp = std::min(player.hp, player.powers.maxHP);
   UpdateUserInfo info;
-  tellPowers(info, player.powers);
+  fillPowers(info, player.powers);
   info.currentHP = player.hp;
   info.combat = player.powers.combat() + player.lentCombat;
   player.send(MessageType::UPDATE_USER_INFO, info);
-  world.sight.changed(player);
+  world.sight.sendAppearance(player);
 }
 
-void Growth::gain(Player& player, int64_t exp) {
+void Growth::addExperience(Player& player, int64_t exp) {
   if (exp <= 0) return;
   auto& hero = player.hero;
   hero.exp += exp;
-  int before = hero.level;
+  int previousLevel = hero.level;
   while (auto* next = allTemplates::experienceTemplateList->getTemplate(hero.level + 1)) {
     if (hero.exp < next->totalExp) break;
     ++hero.level;
@@ -133,45 +134,46 @@ void Growth::gain(Player& player, int64_t exp) {
   if (hero.level == allTemplates::experienceTemplateList->maxLevel())
     hero.exp = allTemplates::experienceTemplateList->getTemplate(hero.level)->totalExp;  // the experience bar stays full
   player.send(MessageType::UPDATE_SELF_EXP, UpdateSelfExp{hero.exp});
-  if (hero.level == before) return;
+  if (hero.level == previousLevel) return;
   player.level = hero.level;
   player.powers = powers(hero);
-  if (player.alive()) player.hp = player.powers.maxHP;  // dead heroes stay dead until they ask to be revived
-  world.tell(player, MessageType::UPDATE_PLAYER_LEVEL, UpdatePlayerLevel{player.id, player.level, player.powers.maxHP, player.hp});
+  if (player.isAlive()) player.hp = player.powers.maxHP;  // dead heroes stay dead until they ask to be revived
+  world.sendToViewers(player, MessageType::UPDATE_PLAYER_LEVEL, UpdatePlayerLevel{player.id, player.level, player.powers.maxHP, player.hp});
   refresh(player);
-  world.raise(&Topic::levelled, player, before);
+  world.callHook(&Feature::onLevelUp, player, previousLevel);
 }
 
 // After a change of the experience table, a hero may have less experience than the level requires. Such a hero keeps the level, or gets a
 // higher one if the story requires it, and gets as much experience as possible without reaching the next level.
-void Growth::catchUp(Hero& hero) {
+void Growth::repairExperience(Hero& hero) {
   auto& levels = *allTemplates::experienceTemplateList;
-  if (hero.exp >= levels.totalOf(hero.level)) return;
-  hero.level = std::max(hero.level, world.quests.levelAskedFor(hero));
-  hero.exp = std::max(levels.totalOf(hero.level), levels.totalOf(hero.level + 1) - 1);
+  if (hero.exp >= levels.totalExpAt(hero.level)) return;
+  hero.level = std::max(hero.level, world.quests.nextStoryLevel(hero));
+  hero.exp = std::max(levels.totalExpAt(hero.level), levels.totalExpAt(hero.level + 1) - 1);
 }
 
-void Growth::showSkills(Player& player) {
+void Growth::sendSkills(Player& player) {
   SkillInit list;
-  for (auto& [id, level] : player.hero.skills) list.skills.push_back({id, true, world.fight.skillUsedAt[player][id], level});
+  for (auto& [id, level] : player.hero.skills) list.skills.push_back({id, true, world.fight.skillUsedAtMs[player][id], level});
   player.send(MessageType::SKILL_INIT, list);
 }
 
-void Growth::learn(Player& player, const SkillLearnRequest& request) {
+void Growth::learnSkill(Player& player, const SkillLearnRequest& request) {
   auto* skill = allTemplates::skillTemplateList->getTemplate(request.skillId);
   auto known = player.hero.skills.find(request.skillId);
-  int level = known == player.hero.skills.end() ? 0 : known->second, wanted = level + request.levels;
-  bool mayLearn = skill && (skill->isCommon() ? player.hero.awakened() : skill->needCareer == player.hero.career % 10);
+  int level = known == player.hero.skills.end() ? 0 : known->second, newLevel = level + request.levels;
+  bool mayLearn = skill && (skill->isCommon() ? player.hero.isAwakened() : skill->needCareer == player.hero.career % 10);
   if (!mayLearn || request.levels < 1)
-    return world.complain(player, "learns skill " + std::to_string(request.skillId) + ", which is not for it");
-  if (wanted > skill->totalLevel()) return world.refuse(player, "技能已满级");
-  if (int64_t from = numberAt(skill->upgradeNeedLevel, wanted - 1); player.level < from)
-    return world.refuse(player, filled("%s级后才能提升该技能", from));
+    return world.reportInvalidRequest(player, "learns skill " + std::to_string(request.skillId) + ", which is not for it");
+  if (newLevel > skill->totalLevel()) return world.refuse(player, "技能已满级");
+  int64_t minHeroLevel = numberAt(skill->upgradeNeedLevel, newLevel - 1);
+  if (player.level < minHeroLevel) return world.refuse(player, formatText("%s级后才能提升该技能", minHeroLevel));
   Goods price;  // skill books, as the client shows them; the first level of a career's own skill is free
-  for (int step = skill->isCommon() ? level : std::max(1, level); step < wanted; ++step) price.push_back(skill->booksFor(step + 1));
+  int freeLevel = skill->isCommon() ? level : std::max(1, level);
+  for (int paidLevel = freeLevel + 1; paidLevel <= newLevel; ++paidLevel) price.push_back(skill->booksForLevel(paidLevel));
   if (!world.pay(player, price)) return;
-  player.hero.skills[request.skillId] = wanted;
-  player.send(MessageType::SKILL_INIT, SkillInit{{{request.skillId, true, world.fight.skillUsedAt[player][request.skillId], wanted}}});
+  player.hero.skills[request.skillId] = newLevel;
+  player.send(MessageType::SKILL_INIT, SkillInit{{{request.skillId, true, world.fight.skillUsedAtMs[player][request.skillId], newLevel}}});
 }
 
 }  // namespace sandbox

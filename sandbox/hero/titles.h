@@ -8,35 +8,36 @@ struct TitleTemplateInfo;
 
 namespace sandbox {
 
-class Titles : public Topic {
+class Titles : public Feature {
  public:
   explicit Titles(World& theWorld);
-  void grant(Player& player, int titleId);  // gives the title for the time in its table row, and notifies the player
+  void grant(Player& player, int titleId);  // for the time in its table row
 
  private:
-  struct Won {
-    std::map<int, int> ends;  // by title id: server time in seconds at which it ends, 0 = never
-    int worn = 0;
-    void fields(auto& io) { io(ends, worn); }
+  struct Owned {
+    std::map<int, int> endsAtSeconds;  // by title id; 0 = never
+    int wornId = 0;                    // 0 = none
+    void fields(auto& io) { io(endsAtSeconds, wornId); }
   };
 
-  void renumber();
-  void choose(Player& player, const TitleChangeRequest& request);
+  void renumberOldTitles();
+  void wearTitle(Player& player, const TitleChangeRequest& request);
   const TitleTemplateInfo* add(Player& player, int titleId);  // nullptr if there is no such title, or the player has it forever
-  void fitSex(const Hero& hero);
-  void tell(Player& player);
-  std::vector<int> wornBy(const Hero& hero);
+  void fitTitleToSex(const Hero& hero);
+  void sendTitles(Player& player);
+  void removeExpired(Player& player);
+  std::vector<int> wornIds(const Hero& hero);
 
   void equipForTrial(Player& player) override;
-  void loggedIn(Player& player) override;
-  void levelled(Player& player, int) override;
-  void did(Player& player, const Deed& deed) override;
-  void everySecond() override;
-  void addPowers(const Hero& hero, Attributes& sum) override;
-  void detail(const Hero& hero, DetailRecord& record) override;
-  void appear(const Player& player, Appearance& entry) override;
+  void onLogin(Player& player) override;
+  void onLevelUp(Player& player, int) override;
+  void onDeed(Player& player, const Deed& deed) override;
+  void onSecond() override;
+  void addAttributes(const Hero& hero, Attributes& sum) override;
+  void fillDetails(const Hero& hero, DetailRecord& record) override;
+  void fillAppearance(const Player& player, Appearance& entry) override;
 
-  PerHero<Won> won_{world, "titles"};
+  PerHero<Owned> owned_{world, "titles"};
 };
 
 }  // namespace sandbox

@@ -6,7 +6,7 @@
 
 namespace sandbox {
 
-class Veins : public Topic {
+class Veins : public Feature {
  public:
   explicit Veins(World& theWorld);
   int levelOf(const Hero& hero);  // for bots, it depends on their level
@@ -17,10 +17,10 @@ class Veins : public Topic {
     void fields(auto& io) { io(level, unused, luck); }
   };
 
-  void tryNext(Player& player);
-  void loggedIn(Player& player) override;
-  void newDay(Player& player) override { loggedIn(player); }
-  void addPowers(const Hero& hero, Attributes& sum) override;
+  void tryNextPoint(Player& player);
+  void onLogin(Player& player) override;
+  void onNewDay(Player& player) override { onLogin(player); }
+  void addAttributes(const Hero& hero, Attributes& sum) override;
 
   PerHero<Vein> veins_{world, "veins"};
   PerDay<int> tries_{world, "veins"};

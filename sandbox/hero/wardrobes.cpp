@@ -18,61 +18,80 @@ const HuaXingStarTemplateInfo* footPrintStar(int id, int star) {
 }
 bool isCostumeFor(const Hero& hero, int id) {
   auto* row = allTemplates::fashionTemplateList->getTemplate(id);
-  return row && row->carrer == hero.career % 10;
+  return row && row->career == hero.career % 10;
 }
 
 }  // namespace
 
-Wardrobes::Wardrobes(World& theWorld) : Topic(theWorld) {
+Wardrobes::Wardrobes(World& theWorld) : Feature(theWorld) {
   using namespace MessageType;
-  on(FASHION_INFO, [this](Player& player) { tell(player, costume); });
-  on(FOOTPRINT_INFO, [this](Player& player) { tell(player, footPrint); });
-  on<LookRequest>(FASHION_ACTIVE, [this](Player& player, auto& request) { advance(player, costume, request.id, true); });
-  on<LookRequest>(FOOTPRINT_ACTIVE, [this](Player& player, auto& request) { advance(player, footPrint, request.id, true); });
-  on<LookStar>(FASHION_STARUP, [this](Player& player, auto& request) { advance(player, costume, request.id, false); });
-  on<LookRequest>(FOOTPRINT_STARUP, [this](Player& player, auto& request) { advance(player, footPrint, request.id, false); });
-  on<LookStateRequest>(FASHION_STATE, [this](Player& player, auto& request) { putOn(player, costume, request.id, request.state == 1); });
+  on(FASHION_INFO, [this](Player& player) { sendCollection(player, costume); });
+  on(FOOTPRINT_INFO, [this](Player& player) { sendCollection(player, footPrint); });
+  on<LookRequest>(FASHION_ACTIVE, [this](Player& player, auto& request) { activate(player, costume, request.id); });
+  on<LookRequest>(FOOTPRINT_ACTIVE, [this](Player& player, auto& request) { activate(player, footPrint, request.id); });
+  on<LookStar>(FASHION_STARUP, [this](Player& player, auto& request) { addStar(player, costume, request.id); });
+  on<LookRequest>(FOOTPRINT_STARUP, [this](Player& player, auto& request) { addStar(player, footPrint, request.id); });
+  on<LookStateRequest>(FASHION_STATE, [this](Player& player, auto& request) { setWorn(player, costume, request.id, request.state == 1); });
   on<LookStateRequest>(FOOTPRINT_EQUIP,
-                       [this](Player& player, auto& request) { putOn(player, footPrint, request.id, request.state == 1); });
+                       [this](Player& player, auto& request) { setWorn(player, footPrint, request.id, request.state == 1); });
 }
 
-// Activates a costume or footprints, or adds a star to them. Activating costs as much as the first star.
-void Wardrobes::advance(Player& player, Kind kind, int id, bool activates) {
+void Wardrobes::activate(Player& player, Kind kind, int id) {
+  constexpr int FIRST_STAR = 1;  // costs as much as the activation
+  if (collected_[player.id].stars[kind].contains(id)) return world.refuse(player, "已经激活过了");
+  if (!payForStar(player, kind, id, FIRST_STAR)) return;
+  collected_[player.id].stars[kind][id] = 0;
+  sendCollection(player, kind);
+  int previousCombat = player.powers.combat();
+  world.refreshHero(player);
+  announce(player, kind, id, player.powers.combat() - previousCombat);
+}
+
+void Wardrobes::addStar(Player& player, Kind kind, int id) {
   auto& stars = collected_[player.id].stars[kind];
-  if (stars.contains(id) == activates) return world.refuse(player, activates ? "已经激活过了" : "请先激活");
-  int next = activates ? 1 : stars[id] + 1;
-  std::optional<Goods> price;
-  if (auto* row = kind == costume && isCostumeFor(player.hero, id) ? costumeStar(id, next) : nullptr) price = goodsOf(row->amountList);
-  if (auto* row = kind == footPrint ? footPrintStar(id, next) : nullptr) price = goodsOf(row->amountList);
-  if (!price) return world.refuse(player, "已经无法再提升");
-  if (!world.pay(player, *price)) return;
-  stars[id] = activates ? 0 : next;
-  tell(player, kind);
-  int before = player.powers.combat();
-  world.refresh(player);
-  if (!activates) return;
-  PlayerNotice news{.code = NoticeCode::activeImage, .value = player.powers.combat() - before, .kind = kind == costume ? 1 : 7};
-  if (auto* row = kind == costume ? allTemplates::fashionTemplateList->getTemplate(id) : nullptr) news.second = row->name;
-  if (auto* row = kind == footPrint ? allTemplates::footPrintTemplateList->getTemplate(id) : nullptr) news.second = row->name;
-  world.talk.report(player.hero, news);
+  if (!stars.contains(id)) return world.refuse(player, "请先激活");
+  if (!payForStar(player, kind, id, stars[id] + 1)) return;
+  ++stars[id];
+  sendCollection(player, kind);
+  world.refreshHero(player);
 }
 
-void Wardrobes::putOn(Player& player, Kind kind, int id, bool on) {
+bool Wardrobes::payForStar(Player& player, Kind kind, int id, int star) {
+  auto* costumeRow = kind == costume && isCostumeFor(player.hero, id) ? costumeStar(id, star) : nullptr;
+  auto* footPrintRow = kind == footPrint ? footPrintStar(id, star) : nullptr;
+  if (costumeRow) return world.pay(player, goodsOf(costumeRow->amountList));
+  if (footPrintRow) return world.pay(player, goodsOf(footPrintRow->amountList));
+  world.refuse(player, "已经无法再提升");
+  return false;
+}
+
+void Wardrobes::announce(const Player& player, Kind kind, int id, int addedCombat) {
+  constexpr int COSTUME_NEWS = 1, FOOTPRINT_NEWS = 7;
+  PlayerNotice notice{.code = NoticeCode::activeImage, .value = addedCombat, .kind = kind == costume ? COSTUME_NEWS : FOOTPRINT_NEWS};
+  auto* costumeRow = kind == costume ? allTemplates::fashionTemplateList->getTemplate(id) : nullptr;
+  auto* footPrintRow = kind == footPrint ? allTemplates::footPrintTemplateList->getTemplate(id) : nullptr;
+  if (costumeRow) notice.second = costumeRow->name;
+  if (footPrintRow) notice.second = footPrintRow->name;
+  world.talk.announceLater(player.hero, notice);
+}
+
+void Wardrobes::setWorn(Player& player, Kind kind, int id, bool isWorn) {
   auto& collected = collected_[player.id];
   if (!collected.stars[kind].contains(id)) return world.refuse(player, "请先激活");
-  (kind == costume ? collected.costume : player.hero.footprint) = on ? id : 0;
-  tell(player, kind);
-  world.refresh(player);
+  int& wornId = kind == costume ? collected.wornCostume : player.hero.footprintId;
+  wornId = isWorn ? id : 0;
+  sendCollection(player, kind);
+  world.refreshHero(player);
 }
 
-void Wardrobes::tell(Player& player, Kind kind) {
+void Wardrobes::sendCollection(Player& player, Kind kind) {
   if (kind == costume) player.send(MessageType::FASHION_INFO, costumesOf(player.hero));
   else player.send(MessageType::FOOTPRINT_INFO, footPrintsOf(player.hero));
 }
 
 FashionRecord Wardrobes::costumesOf(const Hero& hero) {
   auto& collected = collected_.read(hero.id);
-  FashionRecord record{.current = collected.costume};
+  FashionRecord record{.current = collected.wornCostume};
   for (auto [id, star] : collected.stars[costume]) {
     record.owned.push_back(id);
     if (star > 0) record.stars.push_back({id, star});
@@ -81,48 +100,50 @@ FashionRecord Wardrobes::costumesOf(const Hero& hero) {
 }
 
 FootPrintRecord Wardrobes::footPrintsOf(const Hero& hero) {
-  FootPrintRecord record{.current = hero.footprint};
+  FootPrintRecord record{.current = hero.footprintId};
   for (auto [id, star] : collected_.read(hero.id).stars[footPrint]) record.owned.push_back({id, star});
-  if (hero.isBot() && hero.footprint) record.owned.push_back({hero.footprint, 0});
+  if (hero.isBot() && hero.footprintId) record.owned.push_back({hero.footprintId, 0});
   return record;
 }
 
 void Wardrobes::changeCareer(const Hero& hero, int from, int to) {
   auto& collected = collected_[hero.id];
-  auto before = std::exchange(collected.stars[costume], {});
-  int worn = std::exchange(collected.costume, 0);
-  auto others = allTemplates::fashionTemplateList->getInfoByCarrer(to);
-  auto other = others.begin();
+  auto previousStars = std::exchange(collected.stars[costume], {});
+  int previousWornId = std::exchange(collected.wornCostume, 0);
+  auto newCostumes = allTemplates::fashionTemplateList->getInfoByCarrer(to);
+  auto counterpart = newCostumes.begin();
   for (auto& [id, row] : allTemplates::fashionTemplateList->getInfoByCarrer(from)) {
-    if (other == others.end()) break;
-    if (before.contains(id)) collected.stars[costume][other->first] = before[id];
-    if (id == worn) collected.costume = other->first;
-    ++other;
+    if (counterpart == newCostumes.end()) break;
+    if (previousStars.contains(id)) collected.stars[costume][counterpart->first] = previousStars[id];
+    if (id == previousWornId) collected.wornCostume = counterpart->first;
+    ++counterpart;
   }
 }
 
 void Wardrobes::equipForTrial(Player& player) {
-  constexpr int COSTUME_CARD = 712011, FOOTPRINT_CARD = 712021;
-  world.give(player, {{COSTUME_CARD, 20}, {FOOTPRINT_CARD, 20}});
+  constexpr int COSTUME_CARD_ID = 712011, FOOTPRINT_CARD_ID = 712021;
+  world.give(player, {{COSTUME_CARD_ID, 20}, {FOOTPRINT_CARD_ID, 20}});
 }
 
-void Wardrobes::loggedIn(Player& player) {
-  tell(player, costume);
-  tell(player, footPrint);
+void Wardrobes::onLogin(Player& player) {
+  sendCollection(player, costume);
+  sendCollection(player, footPrint);
 }
 
 // Using a costume item adds the costume to the collection and puts it on.
-Use Wardrobes::use(Player& player, const GoodsTemplateInfo& goods, int) {
+Use Wardrobes::useItem(Player& player, const GoodsTemplateInfo& goods, int) {
   if (!CategoryType::IsFashion(goods.templateId)) return Use::notMine;
-  if (!isCostumeFor(player.hero, goods.templateId) || !collected_[player.id].stars[costume].emplace(goods.templateId, 0).second) {
+  auto& stars = collected_[player.id].stars[costume];
+  if (!isCostumeFor(player.hero, goods.templateId) || stars.contains(goods.templateId)) {
     world.refuse(player, "无法使用这件时装");
     return Use::refused;
   }
-  putOn(player, costume, goods.templateId, true);
+  stars[goods.templateId] = 0;
+  setWorn(player, costume, goods.templateId, true);
   return Use::used;
 }
 
-void Wardrobes::addPowers(const Hero& hero, Attributes& sum) {
+void Wardrobes::addAttributes(const Hero& hero, Attributes& sum) {
   auto& collected = collected_.read(hero.id);
   for (auto [id, star] : collected.stars[costume]) {
     if (auto* raised = costumeStar(id, star)) sum.add(raised->attrStr);
@@ -134,8 +155,8 @@ void Wardrobes::addPowers(const Hero& hero, Attributes& sum) {
   }
 }
 
-void Wardrobes::dress(const Hero& hero, FigureRecord& figure) {
-  wear(figure.look, CharacterInfo::fashion, collected_.read(hero.id).costume);
+void Wardrobes::fillFigure(const Hero& hero, FigureRecord& figure) {
+  wear(figure.look, CharacterInfo::fashion, collected_.read(hero.id).wornCostume);
 }
 
 template class Listed<Wardrobes>;

@@ -6,7 +6,7 @@
 
 namespace sandbox {
 
-class Wardrobes : public Topic {
+class Wardrobes : public Feature {
  public:
   explicit Wardrobes(World& theWorld);
   FashionRecord costumesOf(const Hero& hero);
@@ -17,19 +17,22 @@ class Wardrobes : public Topic {
   enum Kind { costume, footPrint };
   struct Collected {
     std::array<std::map<int, int>, 2> stars;  // star level by kind and id
-    int costume = 0;                          // the worn costume; the worn footprint is stored in Hero
-    void fields(auto& io) { io(stars, costume); }
+    int wornCostume = 0;                      // 0 = none; the worn footprint is stored in Hero
+    void fields(auto& io) { io(stars, wornCostume); }
   };
 
-  void advance(Player& player, Kind kind, int id, bool activates);
-  void putOn(Player& player, Kind kind, int id, bool on);
-  void tell(Player& player, Kind kind);
+  void activate(Player& player, Kind kind, int id);
+  void addStar(Player& player, Kind kind, int id);
+  bool payForStar(Player& player, Kind kind, int id, int star);
+  void announce(const Player& player, Kind kind, int id, int addedCombat);
+  void setWorn(Player& player, Kind kind, int id, bool isWorn);
+  void sendCollection(Player& player, Kind kind);
 
   void equipForTrial(Player& player) override;
-  void loggedIn(Player& player) override;
-  Use use(Player& player, const GoodsTemplateInfo& goods, int count) override;
-  void addPowers(const Hero& hero, Attributes& sum) override;
-  void dress(const Hero& hero, FigureRecord& figure) override;
+  void onLogin(Player& player) override;
+  Use useItem(Player& player, const GoodsTemplateInfo& goods, int count) override;
+  void addAttributes(const Hero& hero, Attributes& sum) override;
+  void fillFigure(const Hero& hero, FigureRecord& figure) override;
 
   PerHero<Collected> collected_{world, "wardrobes"};
 };

@@ -11,55 +11,58 @@ namespace sandbox {
 namespace {
 class DemonTower : public CopyKind {
  public:
-  explicit DemonTower(World& theWorld) : CopyKind(theWorld, {ID}, {.tellsAward = true, .keepsProgress = true}) {}
+  explicit DemonTower(World& theWorld) : CopyKind(theWorld, {ID}, {.sendsAward = true, .keepsProgress = true}) {}
 
  private:
-  static constexpr int ID = CopyId::DEMON, FLOORS = 10, GOLD_A_FLOOR = 2, RESETS_A_DAY = 1;
+  static constexpr int ID = CopyId::DEMON, FLOORS_PER_CHAPTER = 10, SWEEP_GOLD_PER_FLOOR = 2, RESETS_PER_DAY = 1;
   struct Climb {
     int chapter = 0;
     void fields(auto& io) { io(chapter); }
   };
 
-  static int position(int missionId) { return std::max(1, missionId - ID); }
-  int next(Player& player) { return position(copies().progress(player).today[ID]); }
-  int top(Player& player) { return (climbs_.read(player.id).chapter + 1) * FLOORS; }
-  int towerLevel(Player& player) { return world.topic<Homes>().hall(player.hero).towerLevel; }
+  static int floorOf(int missionId) { return std::max(1, missionId - ID); }
+  int nextFloor(Player& player) { return floorOf(copies().progress(player).bestToday[ID]); }
+  int topFloor(Player& player) { return (climbs_.read(player.id).chapter + 1) * FLOORS_PER_CHAPTER; }
+  int towerLevel(Player& player) { return world.feature<Homes>().hall(player.hero).towerLevel; }
 
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
-    bool due = towerLevel(player) > 0 && position(mission.missionId) == next(player) && next(player) <= top(player);
-    if (!due) world.refuse(player, "这一层现在无法挑战");
-    return due;
+    bool isNextFloor = towerLevel(player) > 0 && floorOf(mission.missionId) == nextFloor(player) && nextFloor(player) <= topFloor(player);
+    if (!isNextFloor) world.refuse(player, "这一层现在无法挑战");
+    return isNextFloor;
   }
 
   void reset(Player& player) override {
     auto& climb = climbs_[player.id];
-    if (resets_.read(player.id) >= RESETS_A_DAY) return world.refuse(player, "今日重置次数已用完");
+    if (resets_.read(player.id) >= RESETS_PER_DAY) return world.refuse(player, "今日重置次数已用完");
     ++resets_[player.id];
-    if (next(player) > top(player) && climb.chapter + 1 < towerLevel(player) && missionAt(ID, next(player))) ++climb.chapter;
-    auto& his = copies().progress(player);
-    his.today[ID] = ID + climb.chapter * FLOORS + 1;
-    player.send(MessageType::COPY_MISSION_RESET, CopyMissionReset{{ID, his.best[ID], his.today[ID]}, 0, climb.chapter});
+    if (nextFloor(player) > topFloor(player) && climb.chapter + 1 < towerLevel(player) && missionAt(ID, nextFloor(player))) ++climb.chapter;
+    auto& progress = copies().progress(player);
+    progress.bestToday[ID] = ID + climb.chapter * FLOORS_PER_CHAPTER + 1;
+    player.send(MessageType::COPY_MISSION_RESET, CopyMissionReset{{ID, progress.best[ID], progress.bestToday[ID]}, 0, climb.chapter});
   }
 
   std::optional<Goods> sweep(Player& player) override {
-    int from = next(player), to = position(copies().progress(player).best[ID]);
-    if (from >= to) return world.refuse(player, "现在无法扫荡"), std::nullopt;
-    if (!world.pay(player, {gold(GOLD_A_FLOOR * (to - from))})) return {};
+    int from = nextFloor(player), to = floorOf(copies().progress(player).best[ID]);
+    if (from >= to) {
+      world.refuse(player, "现在无法扫荡");
+      return {};
+    }
+    if (!world.pay(player, {gold(SWEEP_GOLD_PER_FLOOR * (to - from))})) return {};
     Goods goods;
     for (int floor = from; auto* mission = floor < to ? missionAt(ID, floor) : nullptr; ++floor) {
       std::ranges::copy(copies().rewardOf(player, *mission), std::back_inserter(goods));
-      copies().pass(player, *mission);
+      copies().recordVictory(player, *mission);
     }
     return goods;
   }
 
   void showChests(Player& player, int) override {
-    player.send(MessageType::COPY_MISSION_AWARD_LIST, CopyMissionAwardList{ID, 0, RESETS_A_DAY - resets_.read(player.id)});
+    player.send(MessageType::COPY_MISSION_AWARD_LIST, CopyMissionAwardList{ID, 0, RESETS_PER_DAY - resets_.read(player.id)});
   }
   void describe(Player& player, CopyEnterCount& message) override {
     message.demonChapters.push_back({ID, climbs_.read(player.id).chapter});
   }
-  void newDay(Player& player) override { showChests(player, ID); }
+  void onNewDay(Player& player) override { showChests(player, ID); }
 
   PerHero<Climb> climbs_{world, "demonTower"};
   PerDay<int> resets_{world, "demonTower"};

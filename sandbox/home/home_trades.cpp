@@ -8,9 +8,9 @@
 namespace sandbox {
 
 namespace {
-class HomeTrades : public Topic {
+class HomeTrades : public Feature {
  public:
-  explicit HomeTrades(World& theWorld) : Topic(theWorld) {
+  explicit HomeTrades(World& theWorld) : Feature(theWorld) {
     on(MessageType::FARM_BUY_LAND, &HomeTrades::buyLand);
     on(MessageType::FARM_BUY_SEED, &HomeTrades::sow);
     on(MessageType::FARM_WATER_PRANT, &HomeTrades::water);
@@ -20,11 +20,11 @@ class HomeTrades : public Topic {
   }
 
  private:
-  static constexpr int CROP_OF_A_SEED = 20;  // a crop's item id is its seed's id plus this
-  static constexpr int CROP = 4, BUMPER_IN = 5, BEST_LAND = 3, LUCK_A_BLOW = 10;
+  static constexpr int CROP_ID_OFFSET = 20;  // from the id of its seed
+  static constexpr int CROP_COUNT = 4, HARVESTS_PER_BUMPER_CROP = 5, BEST_LAND_TIER = 3, LUCK_PER_ATTEMPT = 10;
 
-  KeptHome& home(Player& player) { return world.topic<Homes>().of(player); }
-  const HomeTemplateInfo& hall(Player& player) { return world.topic<Homes>().hall(player.hero); }
+  HomeState& homeOf(Player& player) { return world.feature<Homes>().stateOf(player); }
+  const HomeTemplateInfo& hall(Player& player) { return world.feature<Homes>().hall(player.hero); }
 
   void equipForTrial(Player& player) override {
     if (auto* first = allTemplates::tieJiangTemplateList->getTemplate(1)) world.give(player, {{first->needGoodsId, 50}});
@@ -32,35 +32,36 @@ class HomeTrades : public Topic {
 
   void buyLand(Player& player, const HomeByte& request) {
     auto* land = allTemplates::landTemplateList->getTemplate(request.value);
-    if (!land || home(player).lands.contains(request.value) || hall(player).farmLevel < land->needFarmLevel)
+    if (!land || homeOf(player).lands.contains(request.value) || hall(player).farmLevel < land->needFarmLevel)
       return world.refuse(player, "这块土地现在无法开垦");
     if (land->price > 0 && !world.pay(player, {money(land->payType, land->price)})) return;
-    home(player).lands.insert(request.value);
+    homeOf(player).lands.insert(request.value);
     player.send(MessageType::FARM_BUY_LAND, request);
   }
 
   void sow(Player& player, const FarmBuySeedRequest& request) {
     auto [land, seedId] = request;
     auto* seed = allTemplates::seedTemplateList->getTemplate(seedId);
-    auto& his = home(player);
-    if (!seed || !his.lands.contains(land) || his.plants.contains(land) || hall(player).farmLevel < seed->needLevel)
+    auto& home = homeOf(player);
+    if (!seed || !home.lands.contains(land) || home.plants.contains(land) || hall(player).farmLevel < seed->needLevel)
       return world.refuse(player, "现在无法播种");
     if (!world.pay(player, {money(seed->payType, seed->price)})) return;
-    player.send(MessageType::FARM_BUY_SEED, his.plants[land] = {land, seedId, world.seconds(), world.seconds()});
+    home.plants[land] = {land, seedId, world.nowSeconds(), world.nowSeconds()};
+    player.send(MessageType::FARM_BUY_SEED, home.plants[land]);
   }
 
-  std::pair<PlantRecord*, const SeedTemplateInfo*> plantOn(Player& player, int land) {  // {nullptr, nullptr} if nothing grows there
-    auto plant = home(player).plants.find(land);
-    if (plant == home(player).plants.end()) return {};
+  std::pair<PlantRecord*, const SeedTemplateInfo*> findPlant(Player& player, int land) {  // {nullptr, nullptr} if nothing grows there
+    auto plant = homeOf(player).plants.find(land);
+    if (plant == homeOf(player).plants.end()) return {};
     return {&plant->second, allTemplates::seedTemplateList->getTemplate(plant->second.seedId)};
   }
 
   void water(Player& player, const LandList& request) {
     WateredPlants watered;
     for (int land : request.lands) {
-      auto [plant, seed] = plantOn(player, land);
-      if (!seed || world.seconds() < plant->waterTime + seed->waterCD) continue;
-      plant->waterTime = world.seconds();
+      auto [plant, seed] = findPlant(player, land);
+      if (!seed || world.nowSeconds() < plant->waterTime + seed->waterCD) continue;
+      plant->waterTime = world.nowSeconds();
       plant->plantTime -= seed->reduceTime;
       watered.plants.push_back(*plant);
     }
@@ -71,25 +72,27 @@ class HomeTrades : public Topic {
   void harvest(Player& player, const LandList& request) {
     FarmHarvest result;
     for (int land : request.lands) {
-      auto [plant, seed] = plantOn(player, land);
-      if (!seed || world.seconds() < plant->plantTime + seed->ripeTime) continue;
-      bool bumper = world.chance(1, BUMPER_IN) == 1;
-      if (bumper && landTier(land) == BEST_LAND) world.talk.report(player.hero, {.code = NoticeCode::farmHarvest, .kind = BEST_LAND});
-      GoodsCount crop{seed->templateId + CROP_OF_A_SEED, CROP * landTier(land) * (bumper ? 2 : 1)};
-      home(player).plants.erase(land);
+      auto [plant, seed] = findPlant(player, land);
+      if (!seed || world.nowSeconds() < plant->plantTime + seed->ripeTime) continue;
+      bool isBumperCrop = world.randomInt(1, HARVESTS_PER_BUMPER_CROP) == 1;
+      if (isBumperCrop && landTier(land) == BEST_LAND_TIER)
+        world.talk.announceLater(player.hero, {.code = NoticeCode::farmHarvest, .kind = BEST_LAND_TIER});
+      GoodsCount crop{seed->templateId + CROP_ID_OFFSET, CROP_COUNT * landTier(land) * (isBumperCrop ? 2 : 1)};
+      homeOf(player).plants.erase(land);
       world.give(player, {{crop.goodsId, crop.count}});
-      result.lands.push_back({land, bumper, {crop}});
+      result.lands.push_back({land, isBumperCrop, {crop}});
     }
     if (result.lands.empty()) return world.refuse(player, "作物还没有成熟");
     player.send(MessageType::HARM_HARVEST, result);
   }
 
   void exchange(Player& player, const FactoryExchangeRequest& request) {
-    constexpr int MOST = 999;
+    constexpr int MAX_EXCHANGES = 999;
     auto& row = hall(player);
     auto recipe =
         std::ranges::find_if(row.exchanges, [&](auto& each) { return each.category == request.category && each.entry == request.entry; });
-    bool done = recipe != row.exchanges.end() && recipe->needLevel <= row.factorylevel && request.count >= 1 && request.count <= MOST;
+    bool done =
+        recipe != row.exchanges.end() && recipe->needLevel <= row.factorylevel && request.count >= 1 && request.count <= MAX_EXCHANGES;
     if (done) {
       auto [first, second] = recipe->materials;
       int count = static_cast<int>(request.count);
@@ -102,21 +105,21 @@ class HomeTrades : public Topic {
 
   void forge(Player& player, const DuanZaoRequest& request) {
     auto* row = allTemplates::fiveEquipTemplateList->getTemplate(request.templateId);
-    auto opens = row ? allTemplates::homeTemplateList->getTJSystemOpenLevel(row->categoryId) : std::nullopt;
-    if (!opens || *opens > hall(player).smithyLevel) return world.refuse(player, "铁匠铺等级不足");
-    auto& pieces = world.topic<Companions>().of(player, row->categoryId).pieces;
+    auto requiredLevel = row ? allTemplates::homeTemplateList->getTJSystemOpenLevel(row->categoryId) : std::nullopt;
+    if (!requiredLevel || *requiredLevel > hall(player).smithyLevel) return world.refuse(player, "铁匠铺等级不足");
+    auto& pieces = world.feature<Companions>().stateOf(player, row->categoryId).pieces;
     auto worn = pieces.find(row->place);
     auto* next = worn == pieces.end() ? nullptr : allTemplates::tieJiangTemplateList->getTemplate(worn->second.strengthLevel + 1);
     if (!next) return world.refuse(player, "这件装备不能锻造");
     if (!world.pay(player, {copper(next->needCopper), {next->needGoodsId, next->needCount}})) return;
     auto& piece = worn->second;
-    piece.luckValue += LUCK_A_BLOW;
+    piece.luckValue += LUCK_PER_ATTEMPT;
     if (piece.luckValue >= next->totalLuckValue) {
       piece.luckValue = 0;
       ++piece.strengthLevel;
     }
     player.send(MessageType::SPECIAL_INFO, SpecialInfo{{piece}});
-    world.topic<Companions>().changed(player, row->categoryId);
+    world.feature<Companions>().refresh(player, row->categoryId);
   }
 };
 }  // namespace

@@ -8,66 +8,66 @@ namespace sandbox {
 
 namespace {
 
-class Invitations : public Topic {
+class Invitations : public Feature {
  public:
-  explicit Invitations(World& theWorld) : Topic(theWorld) {
-    on(MessageType::INVITE_CODE_GET, &Invitations::show);
-    on(MessageType::INVITE_CODE_USE, &Invitations::enter);
-    on(MessageType::INVITE_CODE_AWARD, &Invitations::claim);
+  explicit Invitations(World& theWorld) : Feature(theWorld) {
+    on(MessageType::INVITE_CODE_GET, &Invitations::sendCard);
+    on(MessageType::INVITE_CODE_USE, &Invitations::useCode);
+    on(MessageType::INVITE_CODE_AWARD, &Invitations::claimReward);
   }
 
  private:
-  static constexpr int WELCOME_LEVEL = 40, TRIAL_GUESTS = 3;
-  static constexpr size_t MOST_TIERS = 9;  // because the message encodes each tier as one decimal digit of an int
+  static constexpr int MIN_WELCOME_LEVEL = 40, TRIAL_GUEST_COUNT = 3;
+  static constexpr size_t MAX_TIERS = 9;  // because the message encodes each tier as one decimal digit of an int
 
   struct Card {
-    int guests = 0;
-    bool invited = false;
-    std::set<int> claimed;
-    void fields(auto& io) { io(guests, invited, claimed); }
+    int guestCount = 0;
+    bool isInvited = false;
+    std::set<int> claimedIds;
+    void fields(auto& io) { io(guestCount, isInvited, claimedIds); }
   };
 
-  void equipForTrial(Player& player) override { cards_[player.id].guests = TRIAL_GUESTS; }
+  void equipForTrial(Player& player) override { cards_[player.id].guestCount = TRIAL_GUEST_COUNT; }
 
-  bool isDue(const Player& player, const InviteFriendsTemplateInfo& reward) {
+  bool canClaim(const Player& player, const InviteFriendsTemplateInfo& reward) {
     auto& card = cards_.read(player.id);
-    if (card.claimed.contains(reward.awardId)) return false;
-    if (&reward == allTemplates::inviteFriendsTemplateList->getWelcome()) return card.invited && player.hero.level >= WELCOME_LEVEL;
-    return reward.awardTyte == 1 && card.guests >= reward.needCount;
+    if (card.claimedIds.contains(reward.awardId)) return false;
+    if (&reward == allTemplates::inviteFriendsTemplateList->getWelcome()) return card.isInvited && player.hero.level >= MIN_WELCOME_LEVEL;
+    return reward.awardTyte == 1 && card.guestCount >= reward.needCount;
   }
 
-  void show(Player& player) {
+  void sendCard(Player& player) {
     auto& card = cards_.read(player.id);
-    InviteCodeGet own{inviteCodeOf(player.id), card.guests};
+    InviteCodeGet message{inviteCodeOf(player.id), card.guestCount};
     auto tiers = allTemplates::inviteFriendsTemplateList->getTiers();
-    for (size_t i = std::min(tiers.size(), MOST_TIERS); i-- > 0;) own.award = own.award * 10 + card.claimed.contains(tiers[i]->awardId);
+    for (size_t i = std::min(tiers.size(), MAX_TIERS); i-- > 0;)
+      message.award = message.award * 10 + card.claimedIds.contains(tiers[i]->awardId);
     if (auto* welcome = allTemplates::inviteFriendsTemplateList->getWelcome()) {
-      if (card.claimed.contains(welcome->awardId)) own.state = InviteCodeGet::claimed;
-      else if (isDue(player, *welcome)) own.state = InviteCodeGet::ready;
+      if (card.claimedIds.contains(welcome->awardId)) message.state = InviteCodeGet::claimed;
+      else if (canClaim(player, *welcome)) message.state = InviteCodeGet::ready;
     }
-    player.send(MessageType::INVITE_CODE_GET, own);
+    player.send(MessageType::INVITE_CODE_GET, message);
   }
 
-  void enter(Player& player, const InviteCodeUseRequest& request) {
-    auto heroes = world.everybody();
+  void useCode(Player& player, const InviteCodeUseRequest& request) {
+    auto heroes = world.allHeroes();
     auto host = std::ranges::find_if(heroes, [&](auto* hero) { return hero->id != player.id && inviteCodeOf(hero->id) == request.code; });
-    int result = cards_.read(player.id).invited ? InviteCodeUse::usedBefore
-                 : host == heroes.end()         ? InviteCodeUse::unknown
-                                                : InviteCodeUse::taken;
+    int result = host == heroes.end() ? InviteCodeUse::unknown : InviteCodeUse::taken;
+    if (cards_.read(player.id).isInvited) result = InviteCodeUse::usedBefore;
     player.send(MessageType::INVITE_CODE_USE, InviteCodeUse{result});
     if (result != InviteCodeUse::taken) return world.refuse(player);
-    cards_[player.id].invited = true;
-    ++cards_[(*host)->id].guests;
-    show(player);
-    if (auto* playing = world.player((*host)->id)) show(*playing);
+    cards_[player.id].isInvited = true;
+    ++cards_[(*host)->id].guestCount;
+    sendCard(player);
+    if (auto* playing = world.player((*host)->id)) sendCard(*playing);
   }
 
-  void claim(Player& player, const InviteCodeAwardRequest& request) {
+  void claimReward(Player& player, const InviteCodeAwardRequest& request) {
     auto* reward = allTemplates::inviteFriendsTemplateList->getTemplate(request.awardId);
-    if (!reward || !isDue(player, *reward)) return world.refuse(player, "这份奖励现在不能领取");
-    cards_[player.id].claimed.insert(reward->awardId);
+    if (!reward || !canClaim(player, *reward)) return world.refuse(player, "这份奖励现在不能领取");
+    cards_[player.id].claimedIds.insert(reward->awardId);
     world.give(player, goodsOf(reward->awardList));
-    show(player);
+    sendCard(player);
   }
 
   PerHero<Card> cards_{world, "invitations"};

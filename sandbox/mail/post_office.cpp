@@ -12,25 +12,25 @@ namespace sandbox {
 
 namespace {
 
-class PostOffice : public Topic {
+class PostOffice : public Feature {
  public:
-  explicit PostOffice(World& theWorld) : Topic(theWorld) {
+  explicit PostOffice(World& theWorld) : Feature(theWorld) {
     on(MessageType::LETTER_READ, &PostOffice::read);
-    on(MessageType::LETTER_ATTACH_RECEIVE, &PostOffice::collect);
-    on(MessageType::LETTER_DELETE_ONE, &PostOffice::throwAway);
+    on(MessageType::LETTER_ATTACH_RECEIVE, &PostOffice::collectGoods);
+    on(MessageType::LETTER_DELETE_ONE, &PostOffice::deleteLetter);
   }
 
  private:
-  static constexpr int KEPT_FOR = 30 * World::DAY;
-  static constexpr size_t SLOTS = 4;  // number of goods that the client shows in a letter
-  static constexpr size_t IN_A_MESSAGE = 100;
+  static constexpr int LETTER_LIFETIME_SECONDS = 30 * World::SECONDS_PER_DAY;
+  static constexpr size_t MAX_GOODS_PER_LETTER = 4;  // the client shows no more
+  static constexpr size_t MAX_LETTERS_PER_MESSAGE = 100;
 
   struct Letter {
-    std::string title, words;
+    std::string title, text;
     Goods goods;  // not yet collected
-    int sent = 0;
+    int sentAtSeconds = 0;
     bool read = false;
-    void fields(auto& io) { io(title, words, goods, sent, read); }
+    void fields(auto& io) { io(title, text, goods, sentAtSeconds, read); }
   };
   struct Mailbox {
     int64_t lastId = 0;
@@ -39,46 +39,55 @@ class PostOffice : public Topic {
   };
 
   // Moves goods into the letter, as many as it has room for.
-  static void fill(Letter& letter, Goods& goods) {
+  static void moveGoods(Letter& letter, Goods& goods) {
     std::erase_if(goods, [&](const GoodsEntry& entry) {
-      auto same = std::ranges::find_if(letter.goods, [&](GoodsEntry held) { return held.count = entry.count, held == entry; });
+      auto same = std::ranges::find_if(letter.goods, [&](GoodsEntry candidate) {
+        candidate.count = entry.count;
+        return candidate == entry;
+      });
       if (same != letter.goods.end()) addWithinRange(same->count, entry.count);
-      else if (letter.goods.size() < SLOTS) letter.goods.push_back(entry);
+      else if (letter.goods.size() < MAX_GOODS_PER_LETTER) letter.goods.push_back(entry);
       else return false;
       return true;
     });
   }
 
   // Splits a large parcel into several letters. If a parcel without goods repeats an unread letter, only that letter's date is renewed.
-  bool deliver(int64_t heroId, const Parcel& parcel) override {
+  bool deliverParcel(int64_t heroId, const Parcel& parcel) override {
     Goods goods = parcel.goods;
     std::erase_if(goods, [](auto& entry) { return entry.count <= 0; });
-    auto& box = boxes_[heroId];
+    auto& box = mailboxes_[heroId];
     auto send = [&](int64_t id, Letter& letter) {
-      letter.sent = world.seconds();
+      letter.sentAtSeconds = world.nowSeconds();
       letter.read = false;
       if (auto* player = world.player(heroId)) player->send(MessageType::LETTER_UPDATE, LetterUpdate{{describeLetter(id, letter)}});
     };
     for (auto& [id, letter] : box.letters) {
-      if (letter.title != parcel.title || letter.words != parcel.words) continue;
-      if (goods.empty() && letter.goods.empty() && !letter.read) return send(id, letter), true;
-      if (!parcel.joins || letter.goods.empty()) continue;
+      if (letter.title != parcel.title || letter.text != parcel.text) continue;
+      if (goods.empty() && letter.goods.empty() && !letter.read) {
+        send(id, letter);
+        return true;
+      }
+      if (!parcel.isMergeable || letter.goods.empty()) continue;
       size_t before = goods.size();
-      fill(letter, goods);
+      moveGoods(letter, goods);
       if (goods.size() < before) send(id, letter);
       if (goods.empty()) return true;
     }
     do {
-      auto& letter = box.letters[++box.lastId] = {parcel.title, parcel.words};
-      fill(letter, goods);
+      ++box.lastId;
+      auto& letter = box.letters[box.lastId];
+      letter = {parcel.title, parcel.text};
+      moveGoods(letter, goods);
       send(box.lastId, letter);
     } while (!goods.empty());
     return true;
   }
 
   static LetterRecord describeLetter(int64_t id, const Letter& letter) {
-    LetterRecord record{.letterId = id, .title = letter.title, .content = letter.words, .sendDate = letter.sent, .read = letter.read};
-    record.validDate = KEPT_FOR / World::HOUR;
+    LetterRecord record{
+        .letterId = id, .title = letter.title, .content = letter.text, .sendDate = letter.sentAtSeconds, .read = letter.read};
+    record.validDate = LETTER_LIFETIME_SECONDS / World::SECONDS_PER_HOUR;
     for (auto& entry : letter.goods) {
       int id = entry.goodsTemplateId;
       if (id == CategoryType::goldItem) record.gold += entry.count;
@@ -89,16 +98,19 @@ class PostOffice : public Topic {
             {.templateId = id, .isBind = entry.isBind, .strengthLevel = entry.strengthLevel, .count = entry.count, .stage = entry.stage});
         if (entry.count <= SHRT_MAX) continue;
         record.goods.back().count = 1;  // the message's count field is too short, so the letter's text names the amount
-        if (auto* row = allTemplates::goodsTemplateList->getTemplate(id)) record.content += filled("\n%s×%s", row->name, entry.count);
+        if (auto* row = allTemplates::goodsTemplateList->getTemplate(id)) record.content += formatText("\n%s×%s", row->name, entry.count);
       }
     }
     return record;
   }
 
-  void loggedIn(Player& player) override {
+  void onLogin(Player& player) override {
     LetterUpdate update;
-    for (auto& [id, letter] : boxes_.read(player.id).letters) {
-      if (update.letters.size() == IN_A_MESSAGE) player.send(MessageType::LETTER_UPDATE, std::exchange(update, {}));
+    for (auto& [id, letter] : mailboxes_.read(player.id).letters) {
+      if (update.letters.size() == MAX_LETTERS_PER_MESSAGE) {
+        player.send(MessageType::LETTER_UPDATE, update);
+        update.letters.clear();
+      }
       update.letters.push_back(describeLetter(id, letter));
     }
     if (!update.letters.empty()) player.send(MessageType::LETTER_UPDATE, update);
@@ -106,49 +118,54 @@ class PostOffice : public Topic {
 
   // Deletes letters after thirty days. After an absence of a week or more, those that are unread or still hold goods are kept for another
   // thirty days instead.
-  void newDay(Player& player) override {
-    auto& letters = boxes_[player.id].letters;
-    auto isOld = [this](const Letter& letter) { return world.seconds() - letter.sent >= KEPT_FOR; };
-    if (world.seconds() - player.hero.seenAt >= 7 * World::DAY)
+  void onNewDay(Player& player) override {
+    auto& letters = mailboxes_[player.id].letters;
+    auto isOld = [this](const Letter& letter) { return world.nowSeconds() - letter.sentAtSeconds >= LETTER_LIFETIME_SECONDS; };
+    if (world.nowSeconds() - player.hero.seenAtSeconds >= 7 * World::SECONDS_PER_DAY)
       for (auto& [id, letter] : letters)
-        if (isOld(letter) && (!letter.read || !letter.goods.empty())) letter.sent = world.seconds();
+        if (isOld(letter) && (!letter.read || !letter.goods.empty())) letter.sentAtSeconds = world.nowSeconds();
     std::erase_if(letters, [&](auto& entry) {
       if (isOld(entry.second)) player.send(MessageType::LETTER_DELETE, LetterDelete{{{entry.first, true}}});
       return isOld(entry.second);
     });
   }
 
-  void created(Player& player) override {
-    if (player.hero.onTrial())
-      deliver(player.id,
-              {"欢迎来到江湖", "少侠远道而来，略备薄礼，请笑纳。", {{CategoryType::speakerId, 2}, boundGold(100), copper(10'000)}});
+  void onHeroCreated(Player& player) override {
+    if (player.hero.isOnTrial())
+      deliverParcel(player.id,
+                    {"欢迎来到江湖", "少侠远道而来，略备薄礼，请笑纳。", {{CategoryType::speakerId, 2}, boundGold(100), copper(10'000)}});
   }
 
-  Letter* find(const Player& player, int64_t id) {
-    auto& letters = boxes_[player.id].letters;
+  Letter* findLetter(const Player& player, int64_t id) {
+    auto& letters = mailboxes_[player.id].letters;
     auto found = letters.find(id);
     return found == letters.end() ? nullptr : &found->second;
   }
 
   void read(Player& player, const LetterRequest& request) {
-    auto* letter = find(player, request.letterId);
+    auto* letter = findLetter(player, request.letterId);
     if (letter) letter->read = true;
     player.send(MessageType::LETTER_READ, LetterRead{request.letterId, letter != nullptr});
   }
 
   // Goods that do not fit into the bag stay in the letter.
-  void handOut(Player& player, Letter& letter) {
-    for (auto entry : std::exchange(letter.goods, {})) {
-      if (world.bag.holds(player.hero, {entry})) world.give(player, {entry});
-      else if ((entry.count = world.bag.put(player, entry)) > 0) letter.goods.push_back(entry);
+  void giveGoods(Player& player, Letter& letter) {
+    Goods goods = std::exchange(letter.goods, {});
+    for (auto& entry : goods) {
+      if (world.bag.hasRoomFor(player.hero, {entry})) {
+        world.give(player, {entry});
+        continue;
+      }
+      entry.count = world.bag.add(player, entry);  // the number of items that did not fit
+      if (entry.count > 0) letter.goods.push_back(entry);
     }
   }
 
-  void collect(Player& player, const LetterAttachReceive& request) {
-    auto* letter = find(player, request.letterId);
+  void collectGoods(Player& player, const LetterAttachReceive& request) {
+    auto* letter = findLetter(player, request.letterId);
     if (!letter) return world.refuse(player, "邮件已过期");
     letter->read = true;
-    handOut(player, *letter);
+    giveGoods(player, *letter);
     int taken = LetterRecord::moneyTaken;
     if (letter->goods.empty()) taken |= LetterRecord::goodsTaken;
     else player.send(MessageType::LETTER_UPDATE, LetterUpdate{{describeLetter(request.letterId, *letter)}});
@@ -157,17 +174,17 @@ class PostOffice : public Topic {
 
   // Currencies without an item id have no icon, so the client does not offer to collect them. The player gets them when the letter is
   // deleted.
-  void throwAway(Player& player, const LetterRequest& request) {
-    auto* letter = find(player, request.letterId);
-    bool spent = !letter || std::ranges::all_of(letter->goods, [](auto& entry) { return entry.goodsTemplateId < 0; });
-    if (letter && spent) {
-      handOut(player, *letter);
-      boxes_[player.id].letters.erase(request.letterId);
+  void deleteLetter(Player& player, const LetterRequest& request) {
+    auto* letter = findLetter(player, request.letterId);
+    bool canDelete = !letter || std::ranges::all_of(letter->goods, [](auto& entry) { return entry.goodsTemplateId < 0; });
+    if (letter && canDelete) {
+      giveGoods(player, *letter);
+      mailboxes_[player.id].letters.erase(request.letterId);
     }
-    player.send(MessageType::LETTER_DELETE_ONE, LetterDeleteOne{request.letterId, spent});
+    player.send(MessageType::LETTER_DELETE_ONE, LetterDeleteOne{request.letterId, canDelete});
   }
 
-  PerHero<Mailbox> boxes_{world, "mail"};
+  PerHero<Mailbox> mailboxes_{world, "mail"};
 };
 
 }  // namespace

@@ -9,62 +9,65 @@
 
 namespace sandbox {
 
-constexpr int GATHERING_REACH = 200;   // px from which a player can gather a thing
-constexpr int64_t GROWS_BACK = 15000;  // ms until a gathered thing is back
-// A player may finish this many ms too early: on a busy machine the start request arrives late, and the work would otherwise be lost.
-constexpr int64_t GATHERED_EARLY = 1000;
+constexpr int MAX_GATHERING_DISTANCE = 200;
+constexpr int64_t SPOT_RESPAWN_DELAY_MS = 15000;
+// Players may finish a little too early: on a busy machine the start request arrives late, and the work would otherwise be lost.
+constexpr int64_t GATHERING_TOLERANCE_MS = 1000;
 
-Gathering::Gathering(World& theWorld) : Topic(theWorld) {
+Gathering::Gathering(World& theWorld) : Feature(theWorld) {
   on<MapCollectStartRequest>(MessageType::MAP_COLLECT_START, [this](Player& player, auto& request) { start(player, request.collectId); });
-  on(MessageType::PLAYER_COLLECT, [this](Player& player) { take(player); });
+  on(MessageType::PLAYER_COLLECT, [this](Player& player) { finish(player); });
 }
 
-void Gathering::settle(Field& field) {
+void Gathering::onMapCreated(Zone& zone) {
   for (auto& row : allTemplates::collectTemplateList->getTemplates()) {
-    if (row.mapId != field.mapId) continue;
+    if (row.mapId != zone.mapId) continue;
     for (auto place : row.places.empty() ? std::vector{row.pos} : row.places) {
-      int id = ++lastId_;
-      field.spots[id] = {id, &row, field.ground->nearest(whole(place)), 0};
+      int id = ++lastSpotId_;
+      zone.spots[id] = {id, &row, zone.ground->nearestFree(toMapPoint(place)), 0};
     }
   }
 }
 
-void Gathering::stepField(Field& field) {
-  for (auto& [id, spot] : field.spots) {
-    if (!spot.returnsAt || world.now < spot.returnsAt) continue;
-    spot.returnsAt = 0;
-    world.tell(field, spot.place, MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{world.sight.describe(spot)}});
+void Gathering::stepMap(Zone& zone) {
+  for (auto& [id, spot] : zone.spots) {
+    if (!spot.respawnsAtMs || world.nowMs < spot.respawnsAtMs) continue;
+    spot.respawnsAtMs = 0;
+    world.sendToViewers(zone, spot.place, MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{world.sight.describe(spot)}});
   }
 }
 
-void Gathering::showState(const Player& player, int templateId) {
-  world.tell(player, MessageType::MAP_COLLECT_STATE, MapCollectState{{{player.id, templateId}}}, &player);
+void Gathering::sendState(const Player& player, int templateId) {
+  world.sendToViewers(player, MessageType::MAP_COLLECT_STATE, MapCollectState{{{player.id, templateId}}}, &player);
 }
 
 void Gathering::start(Player& player, int spotId) {
-  if (std::exchange(player.gathering, 0)) showState(player, 0);
-  if (spotId == 0 || !player.onMap) return;  // the player has stopped gathering
-  auto spot = player.field->spots.find(spotId);
-  if (spot == player.field->spots.end() || spot->second.returnsAt || distance(spot->second.place, player.place) > GATHERING_REACH)
+  int previousSpotId = std::exchange(player.gatheredSpotId, 0);
+  if (previousSpotId) sendState(player, 0);
+  if (spotId == 0 || !player.isOnMap) return;  // the player has stopped gathering
+  auto spot = player.zone->spots.find(spotId);
+  bool isThere = spot != player.zone->spots.end() && !spot->second.respawnsAtMs;
+  if (!isThere || distance(spot->second.place, player.place) > MAX_GATHERING_DISTANCE)
     return player.send(MessageType::MAP_COLLECT_FAIL, MapCollectFail{spotId});
-  player.gathering = spotId;
-  player.gatheringSince = world.now;
-  showState(player, spot->second.row->templateId);
+  player.gatheredSpotId = spotId;
+  player.gatheringSinceMs = world.nowMs;
+  sendState(player, spot->second.row->templateId);
 }
 
-void Gathering::take(Player& player) {
-  int id = std::exchange(player.gathering, 0);
-  auto found = player.onMap ? player.field->spots.find(id) : std::map<int, Spot>::iterator{};
-  if (!player.onMap || found == player.field->spots.end()) return;
+void Gathering::finish(Player& player) {
+  int spotId = std::exchange(player.gatheredSpotId, 0);
+  if (!player.isOnMap) return;
+  auto found = player.zone->spots.find(spotId);
+  if (found == player.zone->spots.end()) return;
   auto& spot = found->second;
-  showState(player, 0);
+  sendState(player, 0);
   // Also true if the player's connection was interrupted, and the start request arrived late.
-  bool tooFast = world.now - player.gatheringSince + GATHERED_EARLY < spot.row->collectTime;
-  if (tooFast || spot.returnsAt) return player.send(MessageType::MAP_COLLECT_FAIL, MapCollectFail{id});
-  spot.returnsAt = world.now + GROWS_BACK;
-  world.tell(*player.field, spot.place, MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{world.sight.describe(spot)}});
-  world.did(player, {Deed::gathered, 1, spot.row->templateId});
-  if (Fight::inTheWild(*player.field)) world.give(player, {copperFound(spot.row->minLevel)});
+  bool isTooEarly = world.nowMs - player.gatheringSinceMs + GATHERING_TOLERANCE_MS < spot.row->collectTime;
+  if (isTooEarly || spot.respawnsAtMs) return player.send(MessageType::MAP_COLLECT_FAIL, MapCollectFail{spotId});
+  spot.respawnsAtMs = world.nowMs + SPOT_RESPAWN_DELAY_MS;
+  world.sendToViewers(*player.zone, spot.place, MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{world.sight.describe(spot)}});
+  world.reportDeed(player, {Deed::gathered, 1, spot.row->templateId});
+  if (Fight::isOrdinaryMap(*player.zone)) world.give(player, {copperFound(spot.row->minLevel)});
 }
 
 }  // namespace sandbox

@@ -1,20 +1,20 @@
 #pragma once
 // Gathering herbs, chests and the like: start, wait for the timer, get the loot.
-#include "sandbox/topic.h"
+#include "sandbox/feature.h"
 
 namespace sandbox {
 
-class Gathering : public Topic {
+class Gathering : public Feature {
  public:
   explicit Gathering(World& theWorld);
   void start(Player& player, int spotId);  // spotId 0 stops gathering
-  void take(Player& player);
+  void finish(Player& player);             // the time for gathering is over
 
  private:
-  void settle(Field& field) override;
-  void stepField(Field& field) override;
-  void showState(const Player& player, int templateId);
-  int lastId_ = 0;
+  void onMapCreated(Zone& zone) override;
+  void stepMap(Zone& zone) override;
+  void sendState(const Player& player, int templateId);  // templateId 0: the player gathers nothing
+  int lastSpotId_ = 0;
 };
 
 }  // namespace sandbox

@@ -11,13 +11,13 @@
 
 namespace sandbox {
 
-constexpr int CELL = GlobalData::GRID_SIZE;
+constexpr int CELL_SIZE = GlobalData::GRID_SIZE;
 
 double distance(MapPoint a, MapPoint b) { return std::hypot(static_cast<double>(a.x) - b.x, static_cast<double>(a.y) - b.y); }
 
-MapPoint between(MapPoint from, MapPoint to, double part) {
-  auto way = [part](int a, int b) { return a + static_cast<int>(std::lround((b - a) * part)); };
-  return {way(from.x, to.x), way(from.y, to.y)};
+MapPoint pointBetween(MapPoint from, MapPoint to, double ratio) {
+  auto interpolate = [ratio](int a, int b) { return a + static_cast<int>(std::lround((b - a) * ratio)); };
+  return {interpolate(from.x, to.x), interpolate(from.y, to.y)};
 }
 
 std::shared_ptr<const Ground> Ground::read(int path) {
@@ -26,73 +26,79 @@ std::shared_ptr<const Ground> Ground::read(int path) {
   auto ground = std::make_shared<Ground>();
   ByteReader in(*file);
   in.record(ground->map_);
-  bool whole = !in.failed() && std::ranges::any_of(ground->map_.grid.cells, [](uint8_t cell) { return cell != MapBlockType::empty; });
-  if (!whole) return {};
-  ground->closePockets();
+  bool hasFreeCells = std::ranges::any_of(ground->map_.grid.cells, [](uint8_t cell) { return cell != MapBlockType::empty; });
+  if (in.hasFailed() || !hasFreeCells) return {};
+  ground->blockEnclosedAreas();
   return ground;
 }
 
 // Blocks small enclosed areas, such as a few cells between trees, because a player who started there could never leave.
-void Ground::closePockets() {
-  constexpr size_t PART = 10;  // a tenth of all free cells; larger enclosed areas are intended
+void Ground::blockEnclosedAreas() {
+  constexpr size_t MIN_INTENDED_PERCENT = 10;  // of all free cells; larger enclosed areas are intended
   auto& grid = map_.grid;
   auto isFree = [&](size_t cell) { return grid.cells[cell] != MapBlockType::empty; };
   auto columns = static_cast<size_t>(grid.columns);
-  std::vector<bool> seen(grid.cells.size());
+  std::vector<bool> isVisited(grid.cells.size());
   std::vector<std::vector<size_t>> areas;
   for (size_t first = 0; first < grid.cells.size(); ++first) {
-    if (seen[first] || !isFree(first)) continue;
+    if (isVisited[first] || !isFree(first)) continue;
     std::vector<size_t> area;
-    auto reach = [&](size_t cell) {
-      if (isFree(cell) && !seen[cell]) seen[cell] = true, area.push_back(cell);
+    auto visit = [&](size_t cell) {
+      if (!isFree(cell) || isVisited[cell]) return;
+      isVisited[cell] = true;
+      area.push_back(cell);
     };
-    reach(first);
+    visit(first);
     for (size_t i = 0; i < area.size(); ++i) {
       size_t cell = area[i], column = cell % columns;
-      if (column > 0) reach(cell - 1);
-      if (column + 1 < columns) reach(cell + 1);
-      if (cell >= columns) reach(cell - columns);
-      if (cell + columns < grid.cells.size()) reach(cell + columns);
+      if (column > 0) visit(cell - 1);
+      if (column + 1 < columns) visit(cell + 1);
+      if (cell >= columns) visit(cell - columns);
+      if (cell + columns < grid.cells.size()) visit(cell + columns);
     }
     areas.push_back(std::move(area));
   }
-  auto all = static_cast<size_t>(std::ranges::count(seen, true));
+  auto freeCells = static_cast<size_t>(std::ranges::count(isVisited, true));
   for (auto& area : areas)
-    if (area.size() * PART < all)
+    if (area.size() * 100 < freeCells * MIN_INTENDED_PERCENT)
       for (size_t cell : area) grid.cells[cell] = MapBlockType::empty;
 }
 
-int Ground::cell(MapPoint place) const {
+int Ground::blockTypeAt(MapPoint place) const {
   auto& grid = map_.grid;
-  int column = place.x / CELL, row = place.y / CELL;
-  if (place.x < 0 || place.y < 0 || column >= grid.columns || row >= grid.rows) return MapBlockType::empty;
+  int column = place.x / CELL_SIZE, row = place.y / CELL_SIZE;
+  bool isOutside = place.x < 0 || place.y < 0 || column >= grid.columns || row >= grid.rows;
+  if (isOutside) return MapBlockType::empty;
   return grid.cells[static_cast<size_t>(row * grid.columns + column)];
 }
 
-bool Ground::free(MapPoint place) const { return cell(place) != MapBlockType::empty; }
+bool Ground::isFree(MapPoint place) const { return blockTypeAt(place) != MapBlockType::empty; }
 
-bool Ground::open(MapPoint place) const { return cell(place) == MapBlockType::full; }
+bool Ground::isUncovered(MapPoint place) const { return blockTypeAt(place) == MapBlockType::full; }
 
-bool Ground::free(MapPoint from, MapPoint to) const {
-  constexpr int STEP = 10;
-  int steps = static_cast<int>(distance(from, to)) / STEP + 1, blocked = 0;
+bool Ground::isLineFree(MapPoint from, MapPoint to) const {
+  constexpr int STEP_DISTANCE = 10;
+  int steps = static_cast<int>(distance(from, to)) / STEP_DISTANCE + 1, blockedSteps = 0;
   for (int i = 0; i <= steps; ++i) {
-    blocked = free(between(from, to, static_cast<double>(i) / steps)) ? 0 : blocked + 1;
-    if (blocked * STEP > CELL / 2) return false;
+    blockedSteps = isFree(pointBetween(from, to, static_cast<double>(i) / steps)) ? 0 : blockedSteps + 1;
+    if (blockedSteps * STEP_DISTANCE > CELL_SIZE / 2) return false;
   }
   return true;
 }
 
-MapPoint Ground::nearest(MapPoint place) const {
-  if (free(place)) return place;
-  MapPoint best = place;
-  double least = std::numeric_limits<double>::infinity();
+MapPoint Ground::nearestFree(MapPoint place) const {
+  if (isFree(place)) return place;
+  MapPoint nearest = place;
+  double shortest = std::numeric_limits<double>::infinity();
   for (int row = 0; row < map_.grid.rows; ++row)
     for (int column = 0; column < map_.grid.columns; ++column) {
-      MapPoint centre{column * CELL + CELL / 2, row * CELL + CELL / 2};
-      if (double far = distance(centre, place); far < least && free(centre)) best = centre, least = far;
+      MapPoint centre{column * CELL_SIZE + CELL_SIZE / 2, row * CELL_SIZE + CELL_SIZE / 2};
+      double centreDistance = distance(centre, place);
+      if (centreDistance >= shortest || !isFree(centre)) continue;
+      nearest = centre;
+      shortest = centreDistance;
     }
-  return best;
+  return nearest;
 }
 
 }  // namespace sandbox

@@ -10,96 +10,99 @@
 
 namespace sandbox {
 
-constexpr int MONSTERS = 100;  // the side of monsters that have no other side; fighters cannot attack their own side
+constexpr int DEFAULT_MONSTER_SIDE = 100;  // fighters cannot attack their own side
 
-Sight::Sight(World& theWorld) : Topic(theWorld) {
+Sight::Sight(World& theWorld) : Feature(theWorld) {
   // A client asks about a monster that it does not know, and gets its description.
   on<MapMonsterMoveRequest>(MessageType::MAP_MONSTER_MOVE, [this](Player& player, auto& request) {
-    if (!player.onMap) return;
-    auto found = player.field->monsters.find(request.monsterId);
-    if (found != player.field->monsters.end() && found->second.alive())
+    if (!player.isOnMap) return;
+    auto found = player.zone->monsters.find(request.monsterId);
+    if (found != player.zone->monsters.end() && found->second.isAlive())
       player.send(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{describe(found->second)}});
   });
 }
 
-void Sight::arrive(Player& player) {
-  if (!player.field) return;
-  if (player.session && !player.onMap) world.bots.fill(*player.field);
-  bool wasThere = std::exchange(player.onMap, true);
-  player.field->players[player.id] = &player;
-  player.send(MessageType::MAP_ROUND_INFO, MapRoundInfo{CELLS_REPORTED});
-  MapUserAdd around{{describe(player)}};  // the list has to begin with the player who receives it
-  for (auto& [id, other] : player.field->players)
-    if (other != &player && other->onMap && inReach(other->place, player.place)) around.players.push_back(describe(*other));
-  player.send(MessageType::MAP_USER_ADD, around);
-  showThings(player, nullptr);
-  world.tell(player, MessageType::MAP_USER_ADD, MapUserAdd{{describe(player)}}, &player);
-  if (!wasThere) world.raise(&Topic::enteredMap, player);
+void Sight::enterView(Player& player) {
+  if (!player.zone) return;
+  if (player.session && !player.isOnMap) world.bots.fillMap(*player.zone);
+  bool wasOnMap = std::exchange(player.isOnMap, true);
+  player.zone->players[player.id] = &player;
+  player.send(MessageType::MAP_ROUND_INFO, MapRoundInfo{VIEW_DISTANCE_CELLS});
+  MapUserAdd visiblePlayers{{describe(player)}};  // the list has to begin with the player who receives it
+  for (auto& [id, other] : player.zone->players)
+    if (other != &player && other->isOnMap && isInView(other->place, player.place)) visiblePlayers.players.push_back(describe(*other));
+  player.send(MessageType::MAP_USER_ADD, visiblePlayers);
+  sendThings(player);
+  world.sendToViewers(player, MessageType::MAP_USER_ADD, MapUserAdd{{describe(player)}}, &player);
+  if (!wasOnMap) world.callHook(&Feature::onMapEntered, player);
 }
 
-void Sight::depart(Player& player) {
-  if (!player.field) return;
-  player.field->players.erase(player.id);
-  if (!std::exchange(player.onMap, false)) return;
-  world.tell(player, MessageType::MAP_USER_REMOVE, MapUserRemove{{player.id}});
+void Sight::leaveView(Player& player) {
+  if (!player.zone) return;
+  player.zone->players.erase(player.id);
+  if (!player.isOnMap) return;
+  player.isOnMap = false;
+  world.sendToViewers(player, MessageType::MAP_USER_REMOVE, MapUserRemove{{player.id}});
 }
 
-void Sight::moved(Player& player, MapPoint from) {
-  if (!player.onMap) return;
-  for (auto& [id, other] : player.field->players) {
-    if (other == &player || !other->onMap) continue;
-    bool before = inReach(other->place, from), after = inReach(other->place, player.place);
-    if (before == after) continue;
-    for (auto [seeing, seen] : {std::pair{&player, other}, {other, &player}}) {
-      if (after) seeing->send(MessageType::MAP_USER_ADD, MapUserAdd{{describe(*seen)}});
-      else seeing->send(MessageType::MAP_USER_REMOVE, MapUserRemove{{seen->id}});
+void Sight::refreshView(Player& player, MapPoint previousPlace) {
+  if (!player.isOnMap) return;
+  for (auto& [id, other] : player.zone->players) {
+    if (other == &player || !other->isOnMap) continue;
+    bool wasInView = isInView(other->place, previousPlace), isNowInView = isInView(other->place, player.place);
+    if (wasInView == isNowInView) continue;
+    for (auto [viewer, figure] : {std::pair{&player, other}, {other, &player}}) {
+      if (isNowInView) viewer->send(MessageType::MAP_USER_ADD, MapUserAdd{{describe(*figure)}});
+      else viewer->send(MessageType::MAP_USER_REMOVE, MapUserRemove{{figure->id}});
     }
   }
-  showThings(player, &from);
+  sendThings(player, &previousPlace);
 }
 
-void Sight::moved(const Monster& monster, MapPoint from) {
-  if (!monster.alive()) return;
-  for (auto& [id, player] : monster.field->players)
-    if (player->onMap && inReach(player->place, monster.place) && !inReach(player->place, from))
+void Sight::refreshView(const Monster& monster, MapPoint previousPlace) {
+  if (!monster.isAlive()) return;
+  for (auto& [id, player] : monster.zone->players)
+    if (player->isOnMap && isInView(player->place, monster.place) && !isInView(player->place, previousPlace))
       player->send(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{describe(monster)}});
 }
 
-// Sends the player all monsters, drops and gathering spots within reach. If `before`, the player's previous position, is given, sends only
-// those that were out of reach from there. The client itself removes what gets out of reach.
-void Sight::showThings(Player& player, const MapPoint* before) {
-  auto fresh = [&](MapPoint place) { return inReach(place, player.place) && !(before && inReach(place, *before)); };
+// Sends the player all monsters, drops and gathering spots in view. With a previous place, sends only those that were not in view from
+// there. The client itself removes what gets out of view.
+void Sight::sendThings(Player& player, const MapPoint* previousPlace) {
+  auto isNew = [&](MapPoint place) { return isInView(place, player.place) && !(previousPlace && isInView(place, *previousPlace)); };
   MapMonsterInfoUpdate monsters;
-  for (auto& [id, monster] : player.field->monsters)
-    if (monster.alive() && fresh(monster.walk.at(world.now))) monsters.monsters.push_back(describe(monster));
-  auto away = [&](auto& monster) { return std::hypot(monster.x - player.place.x, monster.y - player.place.y); };
-  std::ranges::sort(monsters.monsters, {}, away);  // nearest first, because a client shows them one after the other
+  for (auto& [id, monster] : player.zone->monsters)
+    if (monster.isAlive() && isNew(monster.walk.placeAt(world.nowMs))) monsters.monsters.push_back(describe(monster));
+  auto distanceTo = [&](auto& monster) { return std::hypot(monster.x - player.place.x, monster.y - player.place.y); };
+  std::ranges::sort(monsters.monsters, {}, distanceTo);  // nearest first, because a client shows them one after the other
   if (!monsters.monsters.empty()) player.send(MessageType::MAP_MONSTER_INFO_UPDATE, monsters);
   TargetDropitemAdd drops;
-  for (auto& [id, drop] : player.field->drops)
-    if (fresh(drop.place)) drops.drops.push_back(describe(drop));
+  for (auto& [id, drop] : player.zone->drops)
+    if (isNew(drop.place)) drops.drops.push_back(describe(drop));
   if (!drops.drops.empty()) player.send(MessageType::TARGET_DROPITEM_ADD, drops);
   MapCollectUpdate spots;
-  for (auto& [id, spot] : player.field->spots)
-    if (!spot.returnsAt && fresh(spot.place)) spots.points.push_back(describe(spot));
+  for (auto& [id, spot] : player.zone->spots)
+    if (!spot.respawnsAtMs && isNew(spot.place)) spots.points.push_back(describe(spot));
   if (!spots.points.empty()) player.send(MessageType::MAP_COLLECT_UPDATE, spots);
 }
 
-void Sight::changed(const Player& player) {
-  if (!player.field) return;
+void Sight::sendAppearance(const Player& player) {
+  if (!player.zone) return;
   PlayerStyleUpdate style;
   style.userId = player.id;
   style.warState = player.side;
   style.nick = player.hero.name;
   style.look = look(player.hero);
-  auto seen = describe(player);
-  style.titles = seen.titles;
-  style.married = seen.married, style.partner = seen.partner;
-  style.sworn = seen.sworn, style.oath = seen.oath;
+  auto entry = describe(player);
+  style.titles = entry.titles;
+  style.married = entry.married;
+  style.partner = entry.partner;
+  style.sworn = entry.sworn;
+  style.oath = entry.oath;
   style.speed = player.speed();
   style.currentHP = player.hp;
   style.maxHP = player.powers.maxHP;
-  world.tell(player, MessageType::PLAYER_STYLE_UPDATE, style);
+  world.sendToViewers(player, MessageType::PLAYER_STYLE_UPDATE, style);
 }
 
 void wear(LookRecord& look, int slot, int styleId) {
@@ -107,12 +110,12 @@ void wear(LookRecord& look, int slot, int styleId) {
   if (styleId) look.styles.push_back({slot, styleId});
 }
 
-void Sight::dress(const Hero& hero, FigureRecord& figure) {
+void Sight::fillFigure(const Hero& hero, FigureRecord& figure) {
   enum Slot { clothes = 1, weapon = 2, footprint = 14 };
-  for (auto [slot, place] : {std::pair{clothes, 1}, {weapon, 5}})
-    if (auto worn = hero.items.find(place); worn != hero.items.end()) wear(figure.look, slot, worn->second.templateId);
-  wear(figure.look, footprint, hero.footprint);
-  figure.look.mounted = hero.mounted;
+  for (auto [slot, equipmentSlot] : {std::pair{clothes, 1}, {weapon, 5}})
+    if (auto worn = hero.items.find(equipmentSlot); worn != hero.items.end()) wear(figure.look, slot, worn->second.templateId);
+  wear(figure.look, footprint, hero.footprintId);
+  figure.look.mounted = hero.isMounted;
 }
 
 LookRecord Sight::look(const Hero& hero) const { return figure(hero).look; }
@@ -120,14 +123,14 @@ LookRecord Sight::look(const Hero& hero) const { return figure(hero).look; }
 FigureRecord Sight::figure(const Hero& hero) const {
   FigureRecord figure;
   figure.nick = hero.name;
-  figure.sex = hero.sex();
+  figure.sex = hero.isMale();
   figure.level = hero.level;
   figure.career = hero.career;
   figure.pkMode = hero.pkMode;
   figure.combinedServerId = figure.serverId = hero.server;
   figure.combat = world.powers(hero).combat();
   figure.vipLevel = hero.vipLevel();
-  world.raise(&Topic::dress, hero, figure);
+  world.callHook(&Feature::fillFigure, hero, figure);
   return figure;
 }
 
@@ -143,35 +146,40 @@ MapUserAdd::Player Sight::describe(const Player& player) const {
   entry.speed = player.speed();
   entry.place = player.place;
   entry.state = player.state;
-  entry.passedIndex = player.passed;
+  entry.passedIndex = player.passedCorner;
   entry.path = player.path;
-  bool stands = player.path.size() < 2 || player.path.back() == player.place;
-  if (stands && player.looks != MapPoint{}) entry.path = {{player.place.x - player.looks.x, player.place.y - player.looks.y}, player.place};
-  world.raise(&Topic::appear, player, entry);
+  bool isStanding = player.path.size() < 2 || player.path.back() == player.place;
+  if (isStanding && player.facing != MapPoint{}) {
+    MapPoint behind{player.place.x - player.facing.x, player.place.y - player.facing.y};
+    entry.path = {behind, player.place};
+  }
+  world.callHook(&Feature::fillAppearance, player, entry);
   return entry;
 }
 
 MapMonsterInfoUpdate::Monster Sight::describe(const Monster& monster) const {
   MapMonsterInfoUpdate::Monster entry;
-  auto place = monster.walk.at(world.now);
+  auto place = monster.walk.placeAt(world.nowMs);
   entry.monsterId = static_cast<int>(monster.id);
   entry.templateId = monster.row->monsterId;
-  entry.warState = monster.side ? monster.side : MONSTERS;
+  entry.warState = monster.side ? monster.side : DEFAULT_MONSTER_SIDE;
   entry.x = place.x;
   entry.y = place.y;
   entry.maxHP = monster.powers.maxHP;
   entry.currentHP = monster.hp;
   entry.speed = monster.walk.speed;
   entry.state = monster.state;
-  entry.path.points = monster.walk.rest(world.now);
-  entry.path.atOnce = entry.path.points.empty();
+  entry.path.points = monster.walk.remainingPath(world.nowMs);
+  entry.path.isInstant = entry.path.points.empty();
   return entry;
 }
 
 TargetDropitemAdd::Drop Sight::describe(const Drop& drop) const {
-  return {drop.id, 1, drop.templateId, drop.owner, drop.place.x, drop.place.y, drop.owner ? 1 : 0};
+  return {drop.id, 1, drop.templateId, drop.ownerId, drop.place.x, drop.place.y, drop.ownerId ? 1 : 0};
 }
 
-MapCollectUpdate::Point Sight::describe(const Spot& spot) const { return {spot.id, !spot.returnsAt, 0, spot.row->templateId, spot.place}; }
+MapCollectUpdate::Point Sight::describe(const Spot& spot) const {
+  return {spot.id, !spot.respawnsAtMs, 0, spot.row->templateId, spot.place};
+}
 
 }  // namespace sandbox

@@ -2,7 +2,7 @@
 // Visibility (area of interest): which nearby entities each client is told about.
 #include "protocol/items.h"
 #include "protocol/world.h"
-#include "sandbox/topic.h"
+#include "sandbox/feature.h"
 
 namespace sandbox {
 
@@ -10,14 +10,14 @@ struct Appearance : MapUserAdd::Player {};
 
 void wear(LookRecord& look, int slot, int styleId);  // replaces what is in the slot; styleId 0 empties it
 
-class Sight : public Topic {
+class Sight : public Feature {
  public:
   explicit Sight(World& theWorld);
-  void arrive(Player& player);  // shows the surroundings to the player, and the player to others nearby
-  void depart(Player& player);
-  void moved(Player& player, MapPoint from);          // updates what the player sees, and who sees the player
-  void moved(const Monster& monster, MapPoint from);  // shows the monster to players who could not see it before
-  void changed(const Player& player);                 // call after a change of appearance, name or speed
+  void enterView(Player& player);  // puts the player on the map; shows the surroundings to the player, and the player to others nearby
+  void leaveView(Player& player);
+  void refreshView(Player& player, MapPoint previousPlace);          // updates what the player sees, and who sees the player
+  void refreshView(const Monster& monster, MapPoint previousPlace);  // shows the monster to players who could not see it before
+  void sendAppearance(const Player& player);                         // call after a change of appearance, name or speed
 
   LookRecord look(const Hero& hero) const;
   FigureRecord figure(const Hero& hero) const;
@@ -28,8 +28,8 @@ class Sight : public Topic {
   MapCollectUpdate::Point describe(const Spot& spot) const;
 
  private:
-  void dress(const Hero& hero, FigureRecord& figure) override;
-  void showThings(Player& player, const MapPoint* before);
+  void fillFigure(const Hero& hero, FigureRecord& figure) override;
+  void sendThings(Player& player, const MapPoint* previousPlace = nullptr);
 };
 
 }  // namespace sandbox

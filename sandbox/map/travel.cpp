@@ -11,168 +11,181 @@
 
 namespace sandbox {
 
-constexpr int GATE_REACH = 250;            // px; a client asks for the next map within 150 px of the gate
-constexpr double MOST_LEAP = 500;          // px between two position reports; a client sends one every GRID_SIZE px
-constexpr int64_t LONGEST_PAUSE = 30'000;  // ms for which a slow connection may delay reports, which then arrive all at once
-// After the server has moved a player, a report within this distance (px) shows that the client knows the new place.
-constexpr double NEARBY = 2.0 * GlobalData::GRID_SIZE;
+constexpr int MAX_GATE_DISTANCE = 250;           // a client asks for the next map within 150 px of the gate
+constexpr double MAX_REPORT_DISTANCE = 500;      // between two position reports; a client sends one every GRID_SIZE px
+constexpr int64_t MAX_REPORT_DELAY_MS = 30'000;  // on a slow connection; the delayed reports then arrive all at once
+// After the server has moved a player, a report within this distance shows that the client knows the new place.
+constexpr double RELOCATION_KNOWN_DISTANCE = 2.0 * GlobalData::GRID_SIZE;
 
-Travel::Travel(World& theWorld) : Topic(theWorld) {
+Travel::Travel(World& theWorld) : Feature(theWorld) {
   on<MapEnterRequest>(MessageType::MAP_ENTER, [this](Player& player, auto& request) { enterMap(player, request.gateId); });
-  on(MessageType::MAP_ROUND_INFO, [this](Player& player) { world.sight.arrive(player); });
+  on(MessageType::MAP_ROUND_INFO, [this](Player& player) { world.sight.enterView(player); });
   on<JumpMapRequest>(MessageType::JUMP_MAP, [this](Player& player, auto& request) {
-    if (admits(player, request.mapId)) go(player, request.mapId);
+    if (checkEntry(player, request.mapId)) travelTo(player, request.mapId);
   });
   on<UserFlyRequest>(MessageType::USER_FLY, [this](Player& player, auto& request) {
-    if (admits(player, request.mapId)) go(player, request.mapId, MapPoint{request.x, request.y});
+    if (checkEntry(player, request.mapId)) travelTo(player, request.mapId, MapPoint{request.x, request.y});
   });
   on<PlayerMoveRequest>(MessageType::PLAYER_MOVE, [this](Player& player, auto& request) { walk(player, request.path); });
   on<PlayerMoveStepRequest>(MessageType::PLAYER_MOVE_STEP,
-                            [this](Player& player, auto& request) { stepped(player, request.place, request.step); });
+                            [this](Player& player, auto& request) { onStepReport(player, request.place, request.step); });
   on<RiderUpdownRequest>(MessageType::RIDER_UPDOWN, [this](Player& player, auto& request) {
-    player.hero.mounted = request.mounted;
-    world.tell(player, MessageType::RIDER_UPDOWN, RiderUpdown{player.id, request.mounted, player.speed()});
+    player.hero.isMounted = request.mounted;
+    world.sendToViewers(player, MessageType::RIDER_UPDOWN, RiderUpdown{player.id, request.mounted, player.speed()});
   });
 }
 
-void Travel::show(Player& player) {
-  world.sight.depart(player);
+void Travel::sendMap(Player& player) {
+  world.sight.leaveView(player);
   player.path.clear();
-  player.looks = {};
-  player.stride = MOST_LEAP;
+  player.facing = {};
+  player.walkAllowance = MAX_REPORT_DISTANCE;
   player.send(MessageType::MAP_ENTER, MapEnter{player.hero.mapId, player.place.x, player.place.y});
 }
 
-bool Travel::admits(Player& player, int mapId) {
-  if (!player.alive()) return world.refuse(player), false;  // the player has died since the client sent the request
-  auto* field = world.openField(mapId);
-  if (!field) return world.complain(player, "travels to map " + std::to_string(mapId) + ", which is not there"), false;
-  auto& map = *field->map;
-  if (player.level < map.minLevel) return world.refuse(player, filled("%s级后才能前往", map.minLevel)), false;
-  if (map.maxLevel && player.level > map.maxLevel) return world.refuse(player, "你的等级已超出这张地图的限制"), false;
-  return true;
+bool Travel::checkEntry(Player& player, int mapId) {
+  auto* zone = player.isAlive() ? world.openZone(mapId) : nullptr;
+  if (!player.isAlive()) world.refuse(player);  // the player has died since the client sent the request
+  else if (!zone) world.reportInvalidRequest(player, "travels to map " + std::to_string(mapId) + ", which is not there");
+  else if (player.level < zone->map->minLevel) world.refuse(player, formatText("%s级后才能前往", zone->map->minLevel));
+  else if (zone->map->maxLevel && player.level > zone->map->maxLevel) world.refuse(player, "你的等级已超出这张地图的限制");
+  else return true;
+  return false;
 }
 
-void Travel::go(Player& player, int mapId, std::optional<MapPoint> place) { go(player, *world.openField(mapId), place); }
+void Travel::travelTo(Player& player, int mapId, std::optional<MapPoint> place) { travelTo(player, *world.openZone(mapId), place); }
 
-void Travel::go(Player& player, Field& field, std::optional<MapPoint> place) {
-  int from = player.hero.mapId;
-  world.sight.depart(player);
-  player.field = &field;
-  player.hero.mapId = field.mapId;
-  player.place = besideOthers(player, place ? field.ground->nearest(*place) : entry(field, from));
-  player.savedAt = 0;  // the next save includes the place, so that it fits the map
-  show(player);
+void Travel::travelTo(Player& player, Zone& zone, std::optional<MapPoint> place) {
+  int previousMapId = player.hero.mapId;
+  world.sight.leaveView(player);
+  player.zone = &zone;
+  player.hero.mapId = zone.mapId;
+  player.place = findRoomNear(player, place ? zone.ground->nearestFree(*place) : arrivalPlace(zone, previousMapId));
+  player.savedAtMs = 0;  // the next save includes the place, so that it fits the map
+  sendMap(player);
 }
 
-void Travel::toStart(Player& player) {
+void Travel::moveToStart(Player& player) {
   int mapId = MapTemplateList::CITY_MAPID;
-  if (!world.openField(mapId) && !allTemplates::mapTemplateList->getTemplates().empty())
+  if (!world.openZone(mapId) && !allTemplates::mapTemplateList->getTemplates().empty())
     mapId = allTemplates::mapTemplateList->getTemplates().front().mapId;
   player.hero.mapId = mapId;
-  if (auto* field = world.openField(mapId)) player.place = entry(*field);
+  if (auto* zone = world.openZone(mapId)) player.place = arrivalPlace(*zone);
   player.hero.x = player.place.x;
   player.hero.y = player.place.y;
 }
 
 // Returns the place, or a free one nearby if somebody already stands there: towards the map's middle, and so away from the gate.
-MapPoint Travel::besideOthers(const Player& player, MapPoint place) const {
-  constexpr int BESIDE = 80, RINGS = 4;  // BESIDE is in px
-  constexpr double ASIDE[] = {0, 45, -45, 90, -90};
-  auto& ground = *player.field->ground;
-  auto isTaken = [&](MapPoint at) {
-    return std::ranges::any_of(world.players, [&](auto& one) {
-      return one.second.get() != &player && one.second->field == player.field && distance(one.second->place, at) < BESIDE / 2;
+MapPoint Travel::findRoomNear(const Player& player, MapPoint place) const {
+  constexpr int RING_DISTANCE = 80, RING_COUNT = 4;
+  constexpr double ANGLES_DEGREES[] = {0, 45, -45, 90, -90};
+  auto& ground = *player.zone->ground;
+  auto isTaken = [&](MapPoint candidate) {
+    return std::ranges::any_of(world.players, [&](auto& entry) {
+      auto& other = *entry.second;
+      return &other != &player && other.zone == player.zone && distance(other.place, candidate) < RING_DISTANCE / 2;
     });
   };
   if (!isTaken(place)) return place;
   MapPoint middle = ground.middle();
-  double ahead = std::atan2(middle.y - place.y, middle.x - place.x);
-  for (int px = BESIDE; px <= RINGS * BESIDE; px += BESIDE)
-    for (double aside : ASIDE) {
-      double angle = ahead + aside * std::numbers::pi / 180;
-      MapPoint at{place.x + static_cast<int>(px * std::cos(angle)), place.y + static_cast<int>(px * std::sin(angle))};
-      if (ground.free(at) && ground.free(place, at) && !isTaken(at)) return at;
+  double angleToMiddle = std::atan2(middle.y - place.y, middle.x - place.x);
+  for (int radius = RING_DISTANCE; radius <= RING_COUNT * RING_DISTANCE; radius += RING_DISTANCE)
+    for (double degrees : ANGLES_DEGREES) {
+      double angle = angleToMiddle + degrees * std::numbers::pi / 180;
+      MapPoint candidate{place.x + static_cast<int>(radius * std::cos(angle)), place.y + static_cast<int>(radius * std::sin(angle))};
+      if (ground.isFree(candidate) && ground.isLineFree(place, candidate) && !isTaken(candidate)) return candidate;
     }
   return place;
 }
 
 // Where players arrive: beside the gate that leads back, on its side towards the map's middle. Without such a gate, they arrive
 // beside an NPC on maps with monsters, and in the middle of other maps.
-MapPoint Travel::entry(const Field& field, int fromMap, int gateId) const {
-  auto middle = field.ground->middle();
-  const GateTemplateInfo* back = nullptr;  // if several gates lead back, the one whose id is nearest to gateId
-  for (auto& gate : allTemplates::gateTemplateList->getTemplates())
-    if (gate.mapId == field.mapId && gate.nextMapId == fromMap &&
-        (!back || std::abs(gate.templateId - gateId) < std::abs(back->templateId - gateId)))
-      back = &gate;
-  if (back) {
-    MapPoint at{back->x, back->y};
-    return field.ground->nearest(between(at, middle, std::min(1.0, 200 / std::max(1.0, distance(at, middle)))));
+MapPoint Travel::arrivalPlace(const Zone& zone, int fromMap, int gateId) const {
+  auto middle = zone.ground->middle();
+  const GateTemplateInfo* gateBack = nullptr;  // if several gates lead back, the one whose id is nearest to gateId
+  for (auto& gate : allTemplates::gateTemplateList->getTemplates()) {
+    if (gate.mapId != zone.mapId || gate.nextMapId != fromMap) continue;
+    bool isNearer = !gateBack || std::abs(gate.templateId - gateId) < std::abs(gateBack->templateId - gateId);
+    if (isNearer) gateBack = &gate;
   }
-  if (field.monsters.empty()) return middle;
+  if (gateBack) {
+    constexpr double DISTANCE_FROM_GATE = 200;
+    MapPoint gatePlace{gateBack->x, gateBack->y};
+    double ratio = std::min(1.0, DISTANCE_FROM_GATE / std::max(1.0, distance(gatePlace, middle)));
+    return zone.ground->nearestFree(pointBetween(gatePlace, middle, ratio));
+  }
+  if (zone.monsters.empty()) return middle;
   for (auto& npc : allTemplates::npcTemplateList->getTemplates())
-    if (npc.mapId == field.mapId) return field.ground->nearest(whole(npc.rndPoints));
+    if (npc.mapId == zone.mapId) return zone.ground->nearestFree(toMapPoint(npc.rndPoints));
   return middle;
 }
 
 void Travel::enterMap(Player& player, int gateId) {
-  if (gateId == -1) {
-    if (!player.field && (player.field = world.openField(player.hero.mapId))) player.place = besideOthers(player, player.place);
-    return show(player);
+  constexpr int CURRENT_MAP = -1;
+  if (gateId == CURRENT_MAP) {
+    bool hasJustLoggedIn = !player.zone;
+    if (hasJustLoggedIn) player.zone = world.openZone(player.hero.mapId);
+    if (hasJustLoggedIn && player.zone) player.place = findRoomNear(player, player.place);
+    return sendMap(player);
   }
-  if (!player.onMap) return world.refuse(player);  // the player is already travelling elsewhere, and that journey continues
+  if (!player.isOnMap) return world.refuse(player);  // the player is already travelling elsewhere, and that journey continues
   auto* gate = allTemplates::gateTemplateList->getTemplate(gateId);
-  bool there = gate && gate->mapId == player.hero.mapId && distance({gate->x, gate->y}, player.place) <= GATE_REACH;
-  if (there && admits(player, gate->nextMapId))
-    return go(player, gate->nextMapId, entry(*world.openField(gate->nextMapId), gate->mapId, gateId));
-  if (!there) world.complain(player, "takes gate " + std::to_string(gateId) + ", which is not there");
-  show(player);  // the client waits for a map, so it gets the current one
+  bool isAtGate = gate && gate->mapId == player.hero.mapId && distance({gate->x, gate->y}, player.place) <= MAX_GATE_DISTANCE;
+  if (isAtGate && checkEntry(player, gate->nextMapId))
+    return travelTo(player, gate->nextMapId, arrivalPlace(*world.openZone(gate->nextMapId), gate->mapId, gateId));
+  if (!isAtGate) world.reportInvalidRequest(player, "takes gate " + std::to_string(gateId) + ", which is not there");
+  sendMap(player);  // the client waits for a map, so it gets the current one
 }
 
-bool Travel::reach(Player& player, MapPoint place) {
-  double far = distance(player.place, place), pace = pixelsPerMs(player.speed()) * 1.1;
-  if (far <= NEARBY) player.movedAt = 0;
+bool Travel::acceptReport(Player& player, MapPoint place) {
+  constexpr double SPEED_TOLERANCE = 1.1;
+  double walkDistance = distance(player.place, place), maxPixelsPerMs = pixelsPerMs(player.speed()) * SPEED_TOLERANCE;
+  if (walkDistance <= RELOCATION_KNOWN_DISTANCE) player.relocatedAtMs = 0;
   // Ignores a report that still refers to the place from which the server has moved the player.
-  else if (world.now - player.movedAt < LONGEST_PAUSE) return false;
-  player.stride = std::min(MOST_LEAP + LONGEST_PAUSE * pace, player.stride + static_cast<double>(world.now - player.heardAt) * pace);
-  player.heardAt = world.now;
-  if (far > std::min(player.stride, MOST_LEAP)) world.complain(player, "is faster than it can be");
-  else if (!player.field->ground->free(player.place, place)) world.complain(player, "walks through a wall");
-  else return player.stride -= far, true;
-  show(player);  // puts the player back to the last valid place
+  else if (world.nowMs - player.relocatedAtMs < MAX_REPORT_DELAY_MS) return false;
+  double maxAllowance = MAX_REPORT_DISTANCE + MAX_REPORT_DELAY_MS * maxPixelsPerMs;
+  player.walkAllowance += static_cast<double>(world.nowMs - player.reportedAtMs) * maxPixelsPerMs;
+  player.walkAllowance = std::min(maxAllowance, player.walkAllowance);
+  player.reportedAtMs = world.nowMs;
+  bool isTooFast = walkDistance > std::min(player.walkAllowance, MAX_REPORT_DISTANCE);
+  if (!isTooFast && player.zone->ground->isLineFree(player.place, place)) {
+    player.walkAllowance -= walkDistance;
+    return true;
+  }
+  world.reportInvalidRequest(player, isTooFast ? "is faster than it can be" : "walks through a wall");
+  sendMap(player);  // puts the player back to the last valid place
   return false;
 }
 
 void Travel::walk(Player& player, const std::vector<MapPoint>& path) {
-  if (!player.onMap || !player.alive() || path.empty() || !reach(player, path.front())) return;
+  if (!player.isOnMap || !player.isAlive() || path.empty() || !acceptReport(player, path.front())) return;
   for (size_t i = 1; i < path.size(); ++i)
-    if (!player.field->ground->free(path[i - 1], path[i])) return world.complain(player, "plans a way through a wall");
+    if (!player.zone->ground->isLineFree(path[i - 1], path[i])) return world.reportInvalidRequest(player, "plans a way through a wall");
   player.path = path;
-  player.passed = 0;
-  put(player, path.front());
+  player.passedCorner = 0;
+  setPlace(player, path.front());
   // A single point is where the player has stopped; -1 makes the other clients walk the figure there.
-  int dropped = path.size() == 1 ? -1 : 0;
-  world.tell(player, MessageType::PLAYER_MOVE, PlayerMove{player.id, dropped, path}, &player);
+  int passedCorner = path.size() == 1 ? -1 : 0;
+  world.sendToViewers(player, MessageType::PLAYER_MOVE, PlayerMove{player.id, passedCorner, path}, &player);
 }
 
-void Travel::stepped(Player& player, MapPoint place, int step) {
-  if (!player.onMap || !player.alive() || !reach(player, place)) return;
+void Travel::onStepReport(Player& player, MapPoint place, int step) {
+  if (!player.isOnMap || !player.isAlive() || !acceptReport(player, place)) return;
   if (step == PlayerMoveStepRequest::STOPPED) player.path.clear();
-  else player.passed = step;
-  put(player, place);
+  else player.passedCorner = step;
+  setPlace(player, place);
 }
 
-void Travel::move(Player& player, MapPoint place) {
+void Travel::relocate(Player& player, MapPoint place) {
   player.path.clear();
-  player.movedAt = world.now;
-  put(player, player.field->ground->nearest(place));
+  player.relocatedAtMs = world.nowMs;
+  setPlace(player, player.zone->ground->nearestFree(place));
 }
 
-void Travel::put(Player& player, MapPoint place) {
+void Travel::setPlace(Player& player, MapPoint place) {
   player.turnTo(place);
-  auto from = std::exchange(player.place, place);
-  world.sight.moved(player, from);
+  auto previousPlace = std::exchange(player.place, place);
+  world.sight.refreshView(player, previousPlace);
 }
 
 }  // namespace sandbox

@@ -7,25 +7,26 @@ namespace sandbox {
 
 double pixelsPerMs(int speed) { return speed * 60.0 / 1000 / GlobalData::speedOffset; }
 
-std::vector<MapPoint> Walk::rest(int64_t now) const {
-  double left = static_cast<double>(now - since) * pixelsPerMs(speed);
+std::vector<MapPoint> Walk::remainingPath(int64_t nowMs) const {
+  double walked = static_cast<double>(nowMs - startedAtMs) * pixelsPerMs(speed);  // since the current corner
   for (size_t i = 0; i + 1 < path.size(); ++i) {
-    double leg = distance(path[i], path[i + 1]);
-    if (left < leg) {
+    double length = distance(path[i], path[i + 1]);
+    if (walked < length) {
       std::vector<MapPoint> result(path.begin() + static_cast<long>(i), path.end());
-      result[0] = between(path[i], path[i + 1], left / leg);
+      result[0] = pointBetween(path[i], path[i + 1], walked / length);
       return result;
     }
-    left -= leg;
+    walked -= length;
   }
   return {};
 }
 
-bool Walk::over(int64_t now) const { return rest(now).empty(); }
+bool Walk::isOver(int64_t nowMs) const { return remainingPath(nowMs).empty(); }
 
-MapPoint Walk::at(int64_t now) const {
-  auto way = rest(now);
-  return !way.empty() ? way.front() : path.empty() ? MapPoint{} : path.back();
+MapPoint Walk::placeAt(int64_t nowMs) const {
+  if (path.empty()) return {};
+  auto remaining = remainingPath(nowMs);
+  return remaining.empty() ? path.back() : remaining.front();
 }
 
 }  // namespace sandbox

@@ -12,11 +12,11 @@ double pixelsPerMs(int speed);  // `speed` is in 1/20 pixel per frame, at 60 fra
 struct Walk {
   std::vector<MapPoint> path;  // begins with the starting point
   int speed = 0;
-  int64_t since = 0;  // start time in ms
+  int64_t startedAtMs = 0;
 
-  MapPoint at(int64_t now) const;
-  bool over(int64_t now) const;
-  std::vector<MapPoint> rest(int64_t now) const;  // from the current position on; empty at the end
+  MapPoint placeAt(int64_t nowMs) const;
+  bool isOver(int64_t nowMs) const;
+  std::vector<MapPoint> remainingPath(int64_t nowMs) const;  // from the current place on; empty at the end
 };
 
 }  // namespace sandbox

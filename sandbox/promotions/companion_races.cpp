@@ -10,58 +10,60 @@
 namespace sandbox {
 namespace {
 
-class CompanionRaces : public Topic {
+class CompanionRaces : public Feature {
  public:
-  explicit CompanionRaces(World& theWorld) : Topic(theWorld) { on(MessageType::ACTIVE_OS_RANK, &CompanionRaces::tell); }
+  explicit CompanionRaces(World& theWorld) : Feature(theWorld) { on(MessageType::ACTIVE_OS_RANK, &CompanionRaces::sendRanking); }
 
  private:
-  static constexpr int WEEK = 7;
+  static constexpr int DAYS_PER_WEEK = 7;
 
-  struct Judged {
-    int weeks = 0;
-    void fields(auto& io) { io(weeks); }
+  struct RaceProgress {
+    int finishedWeeks = 0;
+    void fields(auto& io) { io(finishedWeeks); }
   };
 
-  std::vector<OpenRankInfo> leaders(int kind) {
-    auto& companions = world.topic<Companions>();
-    std::vector<OpenRankInfo> all;
-    for (auto* hero : world.everybody())
-      if (int stage = companions.read(*hero, kind).stage) all.push_back({hero->id, stage, companions.fight(*hero, kind), hero->name});
-    std::ranges::stable_sort(all, std::greater{}, &OpenRankInfo::fight);
-    all.resize(std::min(all.size(), OpenPageType::RACE_PLACES));
-    return all;
+  std::vector<OpenRankInfo> rankedHeroes(int kind) {
+    auto& companions = world.feature<Companions>();
+    std::vector<OpenRankInfo> ranking;
+    for (auto* hero : world.allHeroes())
+      if (int stage = companions.read(*hero, kind).stage)
+        ranking.push_back({hero->id, stage, companions.combatPower(*hero, kind), hero->name});
+    std::ranges::stable_sort(ranking, std::greater{}, &OpenRankInfo::fight);
+    ranking.resize(std::min(ranking.size(), OpenPageType::RACE_PLACES));
+    return ranking;
   }
 
-  void tell(Player& player, const OpenKindRequest& request) {
+  void sendRanking(Player& player, const OpenKindRequest& request) {
     for (auto& row : allTemplates::openTemplateList->getTemplates())
       if (auto* pages = companionPages(&CompanionPages::race, row.showType); pages && row.type == request.kind)
-        return player.send(MessageType::ACTIVE_OS_RANK, OpenRank{row.type, leaders(pages->kind)});
+        return player.send(MessageType::ACTIVE_OS_RANK, OpenRank{row.type, rankedHeroes(pages->kind)});
   }
 
-  void dayBegins() override {
-    std::map<int64_t, const Hero*> racers;
-    for (auto* hero : world.everybody()) {
-      int weeks = world.daysSinceOpening(*hero) / WEEK, before = judged_.read(hero->id).weeks;
-      if (hero->isBot() || weeks <= before) continue;
-      judged_[hero->id].weeks = weeks;
-      if (hero->day >= World::dayOf(hero->created) + before * WEEK) racers[hero->id] = hero;
+  void onDayBegins() override {
+    std::map<int64_t, const Hero*> participants;
+    for (auto* hero : world.allHeroes()) {
+      int finishedWeeks = world.daysSinceOpening(*hero) / DAYS_PER_WEEK;
+      int before = progress_.read(hero->id).finishedWeeks;
+      if (hero->isBot() || finishedWeeks <= before) continue;
+      progress_[hero->id].finishedWeeks = finishedWeeks;
+      if (hero->lastDay >= World::dayOf(hero->createdAtSeconds) + before * DAYS_PER_WEEK) participants[hero->id] = hero;
     }
     for (auto& pages : COMPANION_PAGES)
-      for (int place = 1; auto& leader : racers.empty() ? std::vector<OpenRankInfo>{} : leaders(pages.kind)) {
-        if (racers.contains(leader.userId)) mailPrize(*racers[leader.userId], pages, place);
-        ++place;
+      for (int rank = 1; auto& leader : participants.empty() ? std::vector<OpenRankInfo>{} : rankedHeroes(pages.kind)) {
+        if (participants.contains(leader.userId)) mailPrize(*participants[leader.userId], pages, rank);
+        ++rank;
       }
   }
 
-  void mailPrize(const Hero& hero, const CompanionPages& pages, int place) {
+  void mailPrize(const Hero& hero, const CompanionPages& pages, int rank) {
     constexpr const char* COMPANIONS[] = {"宠物", "坐骑", "翅膀", "神兵", "精灵", "法阵", "龙魂"};
-    auto words = filled("恭喜你在%s竞技中获得第%s名！", COMPANIONS[pages.kind - CompanionKind::pet], place);
+    auto words = formatText("恭喜你在%s竞技中获得第%s名！", COMPANIONS[pages.kind - CompanionKind::pet], rank);
     for (auto& row : allTemplates::openTemplateList->getTemplates())
-      if (row.showType == pages.race && row.condition() == place && row.period().runs(timeFor(world, hero)))
+      if (row.showType == pages.race && row.condition() == rank && row.period().runs(timeFor(world, hero)))
         world.mail(hero.id, {"竞技奖励", words, goodsOf(row.itemList)});
   }
 
-  PerHero<Judged> judged_{world, "companionRaces"};
+  PerHero<RaceProgress> progress_{world, "companionRaces"};
 };
 
 }  // namespace

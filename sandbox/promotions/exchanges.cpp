@@ -8,50 +8,51 @@
 namespace sandbox {
 namespace {
 
-class Exchanges : public Topic {
+class Exchanges : public Feature {
  public:
-  explicit Exchanges(World& theWorld) : Topic(theWorld) {
+  explicit Exchanges(World& theWorld) : Feature(theWorld) {
     on(MessageType::GOODS_EXCHANGE, &Exchanges::answer);
-    on(MessageType::GOODS_EXCHANGE_LIST, &Exchanges::tell);
+    on(MessageType::GOODS_EXCHANGE_LIST, &Exchanges::sendUsedUpRecipes);
   }
 
  private:
-  static constexpr int BADGE = 711001, FEATHER = 711002;
+  static constexpr int BADGE_ID = 711001, FEATHER_ID = 711002;
 
-  void equipForTrial(Player& player) override { world.give(player, {{BADGE, 20}, {FEATHER, 10}}); }
+  void equipForTrial(Player& player) override { world.give(player, {{BADGE_ID, 20}, {FEATHER_ID, 10}}); }
 
-  void newDay(Player& player) override { tell(player); }
+  void onNewDay(Player& player) override { sendUsedUpRecipes(player); }
 
-  // Lists only the recipes that are used up for today, because the client blocks every listed recipe until midnight.
-  void tell(Player& player) {
+  // Sends no other recipes, because the client blocks every listed recipe until midnight.
+  void sendUsedUpRecipes(Player& player) {
     GoodsExchangeListRecord list;
-    for (auto [id, times] : made_.read(player.id))
+    for (auto [id, times] : exchangeCounts_.read(player.id))
       if (auto* recipe = allTemplates::exchangeTemplateList->getTemplate(id); recipe && times >= recipe->limitCount)
         list.exchanges.push_back({id, times});
     player.send(MessageType::GOODS_EXCHANGE_LIST, list);
   }
 
   void answer(Player& player, const GoodsExchangeRequest& request) {
-    if (request.count < 1) return world.complain(player, "exchanges less than once");
+    if (request.count < 1) return world.reportInvalidRequest(player, "exchanges less than once");
     int result = exchange(player, request);
     if (result != GoodsExchange::done) world.refuse(player);
     player.send(MessageType::GOODS_EXCHANGE, GoodsExchange{request.id, result});
-    tell(player);
+    sendUsedUpRecipes(player);
   }
 
   int exchange(Player& player, const GoodsExchangeRequest& request) {
     auto* recipe = allTemplates::exchangeTemplateList->getTemplate(request.id);
-    if (!recipe || !recipe->isOpen(world.seconds(), world.topic<ServerDates>().opening(player.hero))) return GoodsExchange::notOpen;
-    if (made_[player.id][recipe->id] + request.count > recipe->limitCount) return GoodsExchange::limitReached;
+    if (!recipe || !recipe->isOpen(world.nowSeconds(), world.feature<ServerDates>().openedAtSeconds(player.hero)))
+      return GoodsExchange::notOpen;
+    if (exchangeCounts_[player.id][recipe->id] + request.count > recipe->limitCount) return GoodsExchange::limitReached;
     Goods price = times(recipe->materialIds, request.count);
-    auto lacks = [&](auto& material) { return world.owns(player.hero, material.goodsTemplateId) < material.count; };
-    if (std::ranges::any_of(price, lacks) || !world.pay(player, price)) return GoodsExchange::tooLittle;
-    made_[player.id][recipe->id] += request.count;
+    auto isMissing = [&](auto& material) { return world.countOwned(player.hero, material.goodsTemplateId) < material.count; };
+    if (std::ranges::any_of(price, isMissing) || !world.pay(player, price)) return GoodsExchange::tooLittle;
+    exchangeCounts_[player.id][recipe->id] += request.count;
     world.give(player, times(recipe->productIds, request.count));
     return GoodsExchange::done;
   }
 
-  PerDay<std::map<int, int>> made_{world, "exchanges"};  // number of exchanges, by recipe id
+  PerDay<std::map<int, int>> exchangeCounts_{world, "exchanges"};  // by recipe id
 };
 
 }  // namespace

@@ -8,39 +8,39 @@
 namespace sandbox {
 namespace {
 
-class GrowthPlan : public Topic {
+class GrowthPlan : public Feature {
  public:
-  explicit GrowthPlan(World& theWorld) : Topic(theWorld) {
+  explicit GrowthPlan(World& theWorld) : Feature(theWorld) {
     on(MessageType::GROWUPPROJECT_BUY, &GrowthPlan::buy);
     on(MessageType::GROWUPPROJECT_PLAN, &GrowthPlan::claim);
   }
 
  private:
   struct Plan {
-    bool bought = false;
-    std::vector<int> taken;
-    void fields(auto& io) { io(bought, taken); }
+    bool isBought = false;
+    std::vector<int> claimedIds;
+    void fields(auto& io) { io(isBought, claimedIds); }
   };
 
-  void loggedIn(Player& player) override {
-    if (auto& plan = plans_.read(player.id); plan.bought) player.send(MessageType::GROWUPPROJECT_GET, GrowUpProject{plan.taken});
+  void onLogin(Player& player) override {
+    if (auto& plan = plans_.read(player.id); plan.isBought) player.send(MessageType::GROWUPPROJECT_GET, GrowUpProject{plan.claimedIds});
   }
 
   void buy(Player& player) {
     auto& steps = allTemplates::growUpProjectTemplateList->getTemplates();
-    if (steps.empty() || plans_.read(player.id).bought) return world.refuse(player, "已经购买过成长计划了");
+    if (steps.empty() || plans_.read(player.id).isBought) return world.refuse(player, "已经购买过成长计划了");
     if (!world.pay(player, {gold(steps.front().price)})) return;
-    plans_[player.id].bought = true;
-    loggedIn(player);
+    plans_[player.id].isBought = true;
+    onLogin(player);
   }
 
   void claim(Player& player, const GiftRequest& request) {
-    auto* step = allTemplates::growUpProjectTemplateList->getTemplate(request.which);
-    if (!step || !plans_.read(player.id).bought) return world.refuse(player, "请先购买成长计划");
+    auto* step = allTemplates::growUpProjectTemplateList->getTemplate(request.number);
+    if (!step || !plans_.read(player.id).isBought) return world.refuse(player, "请先购买成长计划");
     Goods goods = goodsOf(step->itemList);
-    if (claimOnce(world, player, plans_[player.id].taken, step->growUpId, player.level >= step->condition, goods))
-      world.talk.reportGain(player.hero, NoticeCode::growUpPlanNotice, goods);
-    loggedIn(player);
+    if (claimOnce(world, player, plans_[player.id].claimedIds, step->growUpId, player.level >= step->condition, goods))
+      world.talk.announceRareGain(player.hero, NoticeCode::growUpPlanNotice, goods);
+    onLogin(player);
   }
 
   PerHero<Plan> plans_{world, "growthPlan"};

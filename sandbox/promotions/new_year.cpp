@@ -8,14 +8,14 @@
 namespace sandbox {
 namespace {
 
-class NewYearEvent : public Topic {
+class NewYearEvent : public Feature {
  public:
-  explicit NewYearEvent(World& theWorld) : Topic(theWorld) {
-    on(MessageType::NEW_YEAR_GET_PERCENT, &NewYearEvent::tellScore);
-    on(MessageType::NEW_YEAR_GIVE, &NewYearEvent::handIn);
-    on(MessageType::NEW_YEAR_WISH_INFO, &NewYearEvent::tellBoard);
-    on(MessageType::NEW_YEAR_AWARD, &NewYearEvent::redeal);
-    on(MessageType::NEW_YEAR_CHOICE, &NewYearEvent::wish);
+  explicit NewYearEvent(World& theWorld) : Feature(theWorld) {
+    on(MessageType::NEW_YEAR_GET_PERCENT, &NewYearEvent::sendScore);
+    on(MessageType::NEW_YEAR_GIVE, &NewYearEvent::handInGift);
+    on(MessageType::NEW_YEAR_WISH_INFO, &NewYearEvent::sendWishBoard);
+    on(MessageType::NEW_YEAR_AWARD, &NewYearEvent::refreshPrizes);
+    on(MessageType::NEW_YEAR_CHOICE, &NewYearEvent::makeWishes);
   }
 
  private:
@@ -23,7 +23,7 @@ class NewYearEvent : public Topic {
   static inline const Goods PRIZES = {{100029, 3}, {101001, 15}, {103079, 3},  {100116, 5},  {709001, 5},  {709002, 3},  {709003, 1},
                                       {712001, 1}, {100007, 5},  {101005, 10}, {101010, 10}, {101020, 10}, {711002, 10}, boundGold(88)};
 
-  struct Kept {
+  struct Progress {
     int score = 0;
     Goods pool;
     std::vector<int> wishes;  // positions in `pool`, counted from 1
@@ -32,89 +32,91 @@ class NewYearEvent : public Topic {
 
   void equipForTrial(Player& player) override { world.give(player, {{Rules::GIFT_ITEM, 10}, {Rules::REFRESH_ITEM, 2}}); }
 
-  // Whether the event runs. If not, tells the player so and returns false.
-  bool runs(Player& player, int kind) {
+  bool checkIsRunning(Player& player, int kind) {
     auto* row = allTemplates::operateActiveTemplateList->getTemplate(kind);
     if (row && row->period.runs(timeFor(world, player.hero))) return true;
-    return world.refuse(player, "活动已结束"), false;
+    world.refuse(player, "活动已结束");
+    return false;
   }
 
-  void tellScore(Player& player) { player.send(MessageType::NEW_YEAR_GET_PERCENT, NewYearScore{kept_.read(player.id).score}); }
+  void sendScore(Player& player) { player.send(MessageType::NEW_YEAR_GET_PERCENT, NewYearScore{progress_.read(player.id).score}); }
 
-  bool isFull(const Player& player) {
+  bool hasReachedLastMilestone(const Player& player) {
     auto* last = allTemplates::newYearTemplateList->getAwardByIndex(Rules::STAGES);
-    return !last || kept_.read(player.id).score >= last->score;
+    return !last || progress_.read(player.id).score >= last->score;
   }
 
-  void handIn(Player& player) {
-    if (!runs(player, OperateActiveTemplateInfo::newYearGifts)) return;
-    if (isFull(player)) return world.refuse(player, "福气已经集满了，明天可以重新开始");
+  void handInGift(Player& player) {
+    if (!checkIsRunning(player, OperateActiveTemplateInfo::newYearGifts)) return;
+    if (hasReachedLastMilestone(player)) return world.refuse(player, "福气已经集满了，明天可以重新开始");
     if (!world.pay(player, {{Rules::GIFT_ITEM, 1}})) return;
-    if (auto* mark = allTemplates::newYearTemplateList->getAwardByPercent(++kept_[player.id].score))
-      world.give(player, goodsOf(mark->awards()));
-    tellScore(player);
+    int score = ++progress_[player.id].score;
+    if (auto* milestone = allTemplates::newYearTemplateList->getAwardByPercent(score)) world.give(player, goodsOf(milestone->awards()));
+    sendScore(player);
   }
 
-  void deal(Kept& kept) {
-    kept.pool = PRIZES;
-    std::ranges::shuffle(kept.pool, world.random);
-    kept.pool.resize(Rules::POOL);
+  void drawPrizes(Progress& progress) {
+    progress.pool = PRIZES;
+    std::ranges::shuffle(progress.pool, world.random);
+    progress.pool.resize(Rules::POOL_SIZE);
   }
 
-  static const GoodsEntry& prizeAt(const Kept& kept, int position) { return kept.pool[static_cast<size_t>(position - 1)]; }
+  static const GoodsEntry& prizeAt(const Progress& progress, int position) { return progress.pool[static_cast<size_t>(position - 1)]; }
 
-  void tellBoard(Player& player) {
-    auto& kept = kept_[player.id];
-    if (kept.pool.empty()) deal(kept);
-    auto prize = [&](int at) { return NewYearWishInfo::Prize{at, prizeAt(kept, at).goodsTemplateId, prizeAt(kept, at).count}; };
-    NewYearWishInfo board;
-    for (int position = 1; position <= Rules::POOL; ++position) board.offered.push_back(prize(position));
-    for (int position : kept.wishes) board.wished.push_back(prize(position));
-    player.send(MessageType::NEW_YEAR_WISH_INFO, board);
+  void sendWishBoard(Player& player) {
+    auto& progress = progress_[player.id];
+    if (progress.pool.empty()) drawPrizes(progress);
+    auto prize = [&](int at) { return NewYearWishInfo::Prize{at, prizeAt(progress, at).goodsTemplateId, prizeAt(progress, at).count}; };
+    NewYearWishInfo message;
+    for (int position = 1; position <= Rules::POOL_SIZE; ++position) message.offered.push_back(prize(position));
+    for (int position : progress.wishes) message.wished.push_back(prize(position));
+    player.send(MessageType::NEW_YEAR_WISH_INFO, message);
   }
 
-  bool mayStillWish(Player& player) {
-    if (!runs(player, OperateActiveTemplateInfo::newYearWishes)) return false;
-    return kept_.read(player.id).wishes.empty() || (world.refuse(player, "今天已经许过愿了"), false);
+  bool checkCanWish(Player& player) {
+    if (!checkIsRunning(player, OperateActiveTemplateInfo::newYearWishes)) return false;
+    if (progress_.read(player.id).wishes.empty()) return true;
+    world.refuse(player, "今天已经许过愿了");
+    return false;
   }
 
-  void redeal(Player& player, const NewYearAwardRequest& request) {
+  void refreshPrizes(Player& player, const NewYearAwardRequest& request) {
     GoodsEntry price = request.kind == NewYearAwardRequest::withItem ? GoodsEntry{Rules::REFRESH_ITEM, 1} : gold(Rules::REFRESH_GOLD);
-    if (!mayStillWish(player) || !world.pay(player, {price})) return;
-    deal(kept_[player.id]);
-    tellBoard(player);
+    if (!checkCanWish(player) || !world.pay(player, {price})) return;
+    drawPrizes(progress_[player.id]);
+    sendWishBoard(player);
   }
 
-  void wish(Player& player, const NewYearChoiceRequest& request) {
-    if (!mayStillWish(player)) return;
-    auto& kept = kept_[player.id];
-    std::set<int> different(request.positions.begin(), request.positions.end());
-    bool three = request.positions.size() == Rules::WISHES && different.size() == Rules::WISHES;
-    if (!three || *different.begin() < 1 || *different.rbegin() > std::ssize(kept.pool))
+  void makeWishes(Player& player, const NewYearChoiceRequest& request) {
+    if (!checkCanWish(player)) return;
+    auto& progress = progress_[player.id];
+    std::set<int> distinctPositions(request.positions.begin(), request.positions.end());
+    bool hasThreeDifferent = request.positions.size() == Rules::WISH_COUNT && distinctPositions.size() == Rules::WISH_COUNT;
+    if (!hasThreeDifferent || *distinctPositions.begin() < 1 || *distinctPositions.rbegin() > std::ssize(progress.pool))
       return world.refuse(player, "请选择三个不同的心愿");
-    kept.wishes = request.positions;
-    tellBoard(player);
+    progress.wishes = request.positions;
+    sendWishBoard(player);
   }
 
   // The event never ends and players keep getting gift bags, so the score returns to 0 on the day after a player has reached the last
   // milestone.
-  void newDay(Player& player) override {
-    if (isFull(player)) {
-      kept_[player.id].score = 0;
-      tellScore(player);
+  void onNewDay(Player& player) override {
+    if (hasReachedLastMilestone(player)) {
+      progress_[player.id].score = 0;
+      sendScore(player);
     }
-    if (kept_.read(player.id).pool.empty()) return;
-    auto& kept = kept_[player.id];
-    if (!kept.wishes.empty()) {
-      int granted = kept.wishes[static_cast<size_t>(world.chance(0, Rules::WISHES - 1))];
-      world.mail(player.id, {"心愿成真", "你许下的心愿实现了一个。", {prizeAt(kept, granted)}});
+    if (progress_.read(player.id).pool.empty()) return;
+    auto& progress = progress_[player.id];
+    if (!progress.wishes.empty()) {
+      int grantedPosition = progress.wishes[static_cast<size_t>(world.randomInt(0, Rules::WISH_COUNT - 1))];
+      world.mail(player.id, {"心愿成真", "你许下的心愿实现了一个。", {prizeAt(progress, grantedPosition)}});
     }
-    kept.wishes.clear();
-    deal(kept);
-    tellBoard(player);
+    progress.wishes.clear();
+    drawPrizes(progress);
+    sendWishBoard(player);
   }
 
-  PerHero<Kept> kept_{world, "newYear"};
+  PerHero<Progress> progress_{world, "newYear"};
 };
 
 }  // namespace

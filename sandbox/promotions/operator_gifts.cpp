@@ -8,27 +8,27 @@
 namespace sandbox {
 namespace {
 
-class OperatorGifts : public Topic {
+class OperatorGifts : public Feature {
  public:
-  using Topic::Topic;
+  using Feature::Feature;
 
  private:
-  static constexpr int FOR_FLOWERS = 10, FOR_A_BOSS = 12;  // kinds in the table of activities
+  static constexpr int FLOWERS_KIND = 10, BOSS_KIND = 12;  // in the table of activities
 
-  void did(Player& player, const Deed& deed) override {
-    if (deed.kind == MessageType::SEND_FLOWER) earn(player, FOR_FLOWERS);
-    if (deed.kind == Deed::bossKilled) earn(player, FOR_A_BOSS);
+  void onDeed(Player& player, const Deed& deed) override {
+    if (deed.kind == MessageType::SEND_FLOWER) mailGift(player, FLOWERS_KIND);
+    if (deed.kind == Deed::bossKilled) mailGift(player, BOSS_KIND);
   }
 
-  void earn(Player& player, int kind) {
+  void mailGift(Player& player, int kind) {
     auto* row = allTemplates::operateActiveTemplateList->getTemplate(kind);
     if (player.hero.isBot() || player.level < NewModuleLevelConfig::openLevel) return;
     if (!row || !row->period.runs(timeFor(world, player.hero))) return;
-    if (!earned_[player.id].insert(kind).second) return;
+    if (!mailedKinds_[player.id].insert(kind).second) return;
     world.mail(player.id, {row->name, "感谢参与活动，请收下今天的奖励。", goodsFor(player.hero, row->itemList)});
   }
 
-  PerDay<std::set<int>> earned_{world, "operatorGifts"};  // the kinds that have been rewarded
+  PerDay<std::set<int>> mailedKinds_{world, "operatorGifts"};
 };
 
 }  // namespace

@@ -7,24 +7,24 @@ namespace sandbox {
 
 // The dates on which the server was opened, and merged with another one. The client gets them at login, and they stay the same until the
 // next login.
-class ServerDates : public Topic {
+class ServerDates : public Feature {
  public:
-  using Topic::Topic;
-  void beginSession(const Hero& hero) { loggedInAt_[hero.id] = world.seconds(); }
+  using Feature::Feature;
+  void recordLogin(const Hero& hero) { loggedInAtSeconds_[hero.id] = world.nowSeconds(); }
   // The server counts as opened when the hero was created. The trial server counts as opened anew every week after that, so that the
   // activities of the first days come back.
-  int opening(const Hero& hero) const;
+  int openedAtSeconds(const Hero& hero) const;
   // Only the trial server counts as merged, always on the day before the login. Returns 0 for heroes of the normal server.
-  int merger(const Hero& hero) const;
+  int mergedAtSeconds(const Hero& hero) const;
 
  private:
-  int loggedInAt(const Hero& hero) const;
+  int loggedInAtSeconds(const Hero& hero) const;
 
-  std::map<int64_t, int> loggedInAt_;
+  std::map<int64_t, int> loggedInAtSeconds_;
 };
 
 inline ServerTime timeFor(World& world, const Hero& hero) {
-  return {world.seconds(), World::midnightOf(world.topic<ServerDates>().opening(hero))};
+  return {world.nowSeconds(), World::startOfDay(world.feature<ServerDates>().openedAtSeconds(hero))};
 }
 
 }  // namespace sandbox

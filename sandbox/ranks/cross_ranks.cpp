@@ -6,29 +6,29 @@
 namespace sandbox {
 
 // The ranking by gold bought runs in the first week after the hero's creation, and always on the trial server.
-static bool runsFor(World& world, const Hero& hero) { return hero.onTrial() || world.daysSinceOpening(hero) < 7; }
+static bool isRunningFor(World& world, const Hero& hero) { return hero.isOnTrial() || world.daysSinceOpening(hero) < 7; }
 
-CrossRanks::CrossRanks(World& theWorld) : Topic(theWorld) {
-  supply(CrossRank::recharge, [this](Player& player, auto& request) { recharges_.show(player, request); });
+CrossRanks::CrossRanks(World& theWorld) : Feature(theWorld) {
+  setAnswer(CrossRank::recharge, [this](Player& player, auto& request) { recharges_.sendPage(player, request); });
   on<CrossRankRequest>(MessageType::CROSS_RECHARGE_RANK_INFO, [this](Player& player, auto& request) {
     if (auto answer = answers_.find(request.type); answer != answers_.end()) answer->second(player, request);
     else world.refuse(player);
   });
 }
 
-void CrossRanks::loggedIn(Player& player) {
+void CrossRanks::onLogin(Player& player) {
   ConsumenGiftShow show;
-  bool shown = player.level >= IntroducedAt::rechargeRank && runsFor(world, player.hero);
-  show.events.push_back({ConsumenGiftShow::crossRecharge, shown, world.midnight() + World::DAY});
+  bool isShown = player.level >= IntroducedAt::rechargeRank && isRunningFor(world, player.hero);
+  show.events.push_back({ConsumenGiftShow::crossRecharge, isShown, world.startOfToday() + World::SECONDS_PER_DAY});
   player.send(MessageType::CONSUMENGIFTSHOW, show);
 }
 
-void CrossRanks::levelled(Player& player, int before) {
-  if (before < IntroducedAt::rechargeRank && player.level >= IntroducedAt::rechargeRank) loggedIn(player);
+void CrossRanks::onLevelUp(Player& player, int previousLevel) {
+  if (previousLevel < IntroducedAt::rechargeRank && player.level >= IntroducedAt::rechargeRank) onLogin(player);
 }
 
-void CrossRanks::did(Player& player, const Deed& deed) {
-  if (deed.kind == Deed::recharged && runsFor(world, player.hero)) recharges_.add(player.id, deed.count);
+void CrossRanks::onDeed(Player& player, const Deed& deed) {
+  if (deed.kind == Deed::recharged && isRunningFor(world, player.hero)) recharges_.add(player.id, deed.count);
 }
 
 template class Listed<CrossRanks>;

@@ -7,19 +7,19 @@
 
 namespace sandbox {
 
-class CrossRanks : public Topic {
+class CrossRanks : public Feature {
  public:
   using Answer = std::function<void(Player&, const CrossRankRequest&)>;
 
   explicit CrossRanks(World& theWorld);
-  void supply(int type, Answer answer) { answers_[type] = std::move(answer); }
+  void setAnswer(int type, Answer answer) { answers_[type] = std::move(answer); }
 
  private:
-  void loggedIn(Player& player) override;
-  void newDay(Player& player) override { loggedIn(player); }
-  void levelled(Player& player, int before) override;
-  void did(Player& player, const Deed& deed) override;
-  void everySecond() override { recharges_.closeDay(); }
+  void onLogin(Player& player) override;
+  void onNewDay(Player& player) override { onLogin(player); }
+  void onLevelUp(Player& player, int previousLevel) override;
+  void onDeed(Player& player, const Deed& deed) override;
+  void onSecond() override { recharges_.closeDay(); }
 
   std::map<int, Answer> answers_;
   DayRanking recharges_{world, {CrossRank::recharge, "rechargeRank", "充值榜", 12, 50, 60}};

@@ -9,51 +9,54 @@
 namespace sandbox {
 
 std::vector<std::pair<int64_t, int>> DayRanking::standings(Day day) {
-  for (auto* one : world_.bots.near(INT16_MAX, kind_.bots))
-    day.values[one->id] += (static_cast<int>((one->id + kind_.type + day.day) * 37 % kind_.most) + 1) * kind_.worth;
-  std::vector<std::pair<int64_t, int>> all(day.values.begin(), day.values.end());
-  std::ranges::stable_sort(all, std::greater(), &std::pair<int64_t, int>::second);
-  return all;
+  for (auto* bot : world_.bots.nearLevel(INT16_MAX, kind_.botCount))
+    day.values[bot->id] += (static_cast<int>((bot->id + kind_.type + day.day) * 37 % kind_.maxBotSteps) + 1) * kind_.valuePerStep;
+  std::vector<std::pair<int64_t, int>> ranking(day.values.begin(), day.values.end());
+  std::ranges::stable_sort(ranking, std::greater(), &std::pair<int64_t, int>::second);
+  return ranking;
 }
 
-void DayRanking::show(Player& player, const CrossRankRequest& request) {
+void DayRanking::sendPage(Player& player, const CrossRankRequest& request) {
   if (request.count <= 0) return world_.refuse(player);
   CrossRank reply{.type = kind_.type};
-  bool closed = world_.seconds() >= world_.midnight() + CrossRank::CLOSES_AT;
-  for (int rank = 0; auto [heroId, value] : standings((closed ? closed_ : today_).read())) {
+  bool isClosed = world_.nowSeconds() >= world_.startOfToday() + CrossRank::CLOSING_TIME_SECONDS;
+  for (int rank = 0; auto [heroId, value] : standings((isClosed ? closedDay_ : runningDay_).read())) {
     reply.totalPage = rank++ / request.count + 1;
-    if (heroId == player.id) reply.myRank = rank, reply.selfValue = value;
+    if (heroId == player.id) {
+      reply.myRank = rank;
+      reply.selfValue = value;
+    }
     if (reply.totalPage != request.page) continue;
     auto& hero = *world_.hero(heroId);
     // Friends are listed with the player's own server, because the client can send presents only to heroes of that server.
-    int server = world_.topic<Friends>().areFriends(player.id, heroId) ? player.hero.server : hero.server;
-    reply.places.push_back({rank, value, heroId, hero.vipLevel(), hero.name, server, world_.powers(hero).combat()});
+    int server = world_.feature<Friends>().areFriends(player.id, heroId) ? player.hero.server : hero.server;
+    reply.entries.push_back({rank, value, heroId, hero.vipLevel(), hero.name, server, world_.powers(hero).combat()});
   }
   player.send(MessageType::CROSS_RECHARGE_RANK_INFO, reply);
 }
 
-void DayRanking::payOut() {
+void DayRanking::mailPrizes() {
   auto tiers = allTemplates::crossRechargeGiftTemplateList->getList(kind_.type);
-  for (int rank = 0; auto [heroId, value] : standings(today_.read())) {
+  for (int rank = 0; auto [heroId, value] : standings(runningDay_.read())) {
     ++rank;
     auto tier = std::ranges::find_if(tiers, [rank](auto* each) { return each->minRank <= rank && rank <= each->maxRank; });
-    if (tier == tiers.end() || heroId >= FIRST_BOT) continue;
+    if (tier == tiers.end() || heroId >= FIRST_BOT_ID) continue;
     Goods prizes = goodsOf((*tier)->baseAward);
     if (value >= (*tier)->conditionEx) std::ranges::copy(goodsOf((*tier)->exAward), std::back_inserter(prizes));
-    world_.mail(heroId, {kind_.title + "奖励", filled("恭喜你在%s中获得第%s名！", kind_.title, rank), prizes, true});
+    world_.mail(heroId, {kind_.title + "奖励", formatText("恭喜你在%s中获得第%s名！", kind_.title, rank), prizes, true});
   }
 }
 
 void DayRanking::add(int64_t heroId, int64_t value) {
   closeDay();
-  addWithinRange(today_->values[heroId], value);
+  addWithinRange(runningDay_->values[heroId], value);
 }
 
 void DayRanking::closeDay() {
-  int day = World::dayOf(world_.seconds() + World::DAY - CrossRank::CLOSES_AT);
-  if (today_.read().day == day) return;
-  if (!today_.read().values.empty()) payOut();
-  *closed_ = std::exchange(*today_, {.day = day});
+  int day = World::dayOf(world_.nowSeconds() + World::SECONDS_PER_DAY - CrossRank::CLOSING_TIME_SECONDS);
+  if (runningDay_.read().day == day) return;
+  if (!runningDay_.read().values.empty()) mailPrizes();
+  *closedDay_ = std::exchange(*runningDay_, {.day = day});
 }
 
 }  // namespace sandbox

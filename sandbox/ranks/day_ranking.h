@@ -9,15 +9,15 @@ namespace sandbox {
 class DayRanking {
  public:
   struct Kind {
-    int type;                   // a CrossRank::Type
-    std::string keptAs, title;  // name under which the ranking is saved, and its name in the prize letter
-    size_t bots;                // number of bots that take part
-    int most, worth;            // a bot's value is `worth` times a number up to `most`
+    int type;                     // a CrossRank::Type
+    std::string storedAs, title;  // name under which the ranking is saved, and its name in the prize letter
+    size_t botCount;
+    int maxBotSteps, valuePerStep;  // a bot's value is `valuePerStep` times a number up to `maxBotSteps`
   };
   DayRanking(World& world, Kind kind) : world_(world), kind_(std::move(kind)) {}
 
   void add(int64_t heroId, int64_t value);
-  void show(Player& player, const CrossRankRequest& request);
+  void sendPage(Player& player, const CrossRankRequest& request);
   void closeDay();  // closes the ranking if its day is over
 
  private:
@@ -28,11 +28,11 @@ class DayRanking {
   };
 
   std::vector<std::pair<int64_t, int>> standings(Day day);  // hero id and value, best first
-  void payOut();
+  void mailPrizes();
 
   World& world_;
   Kind kind_;
-  PerWorld<Day> today_{world_, kind_.keptAs}, closed_{world_, kind_.keptAs + "Closed"};
+  PerWorld<Day> runningDay_{world_, kind_.storedAs}, closedDay_{world_, kind_.storedAs + "Closed"};
 };
 
 }  // namespace sandbox

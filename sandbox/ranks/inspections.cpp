@@ -10,7 +10,7 @@
 
 namespace sandbox {
 
-Inspections::Inspections(World& theWorld) : Topic(theWorld) { on(MessageType::INFO_QUERY, &Inspections::inspect); }
+Inspections::Inspections(World& theWorld) : Feature(theWorld) { on(MessageType::INFO_QUERY, &Inspections::inspect); }
 
 void Inspections::inspect(Player& viewer, const InfoQueryRequest& request) {
   auto* hero = world.hero(request.userId);
@@ -19,34 +19,34 @@ void Inspections::inspect(Player& viewer, const InfoQueryRequest& request) {
     return world.refuse(viewer);
   }
   viewer.send(MessageType::INFO_QUERY, describeAll(*hero));
-  world.topic<Companions>().tellSummaries(viewer, *hero);
+  world.feature<Companions>().sendSummaries(viewer, *hero);
   viewer.send(MessageType::OATH_INFO_2, swornNames(*hero));
 }
 
 InfoQuery Inspections::describeAll(const Hero& hero) {
-  InfoQuery all;
-  all.userId = hero.id;
-  for (auto& place : world.topic<Gems>().listOf(hero).places) {
-    auto& gems = all.gems.emplace_back(place.place, std::vector<int>(3));
-    for (auto& slot : place.slots) gems.levels.at(static_cast<size_t>(slot.number) - 1) = slot.level;
+  InfoQuery details;
+  details.userId = hero.id;
+  for (auto& worn : world.feature<Gems>().describe(hero).places) {
+    auto& gems = details.gems.emplace_back(worn.equipmentSlot, std::vector<int>(3));
+    for (auto& gem : worn.slots) gems.levels.at(static_cast<size_t>(gem.number) - 1) = gem.level;
   }
-  all.detail = world.growth.details(hero);
-  for (auto& [place, item] : hero.items)
-    if (place < Bag::FIRST) all.equipment.push_back({place, describe(item, place)});
-  all.companionPieces = world.topic<Companions>().piecesOf(hero);
-  if (auto* partner = world.hero(world.topic<Marriages>().partnerOf(hero.id))) {
-    all.married = true;
-    all.marryName = partner->name;
+  details.detail = world.growth.details(hero);
+  for (auto& [slot, item] : hero.items)
+    if (slot < Bag::FIRST_BAG_SLOT) details.equipment.push_back({slot, describe(item, slot)});
+  details.companionPieces = world.feature<Companions>().inspectedPieces(hero);
+  if (auto* partner = world.hero(world.feature<Marriages>().partnerOf(hero.id))) {
+    details.married = true;
+    details.marryName = partner->name;
   }
-  all.hasFashion = all.hasFootPrints = true;
-  all.fashion = world.topic<Wardrobes>().costumesOf(hero);
-  all.footPrints = world.topic<Wardrobes>().footPrintsOf(hero);
-  return all;
+  details.hasFashion = details.hasFootPrints = true;
+  details.fashion = world.feature<Wardrobes>().costumesOf(hero);
+  details.footPrints = world.feature<Wardrobes>().footPrintsOf(hero);
+  return details;
 }
 
 SwornNames Inspections::swornNames(const Hero& hero) {
   SwornNames sworn;
-  for (int64_t id : world.topic<Oaths>().membersWith(hero.id))
+  for (int64_t id : world.feature<Oaths>().oathMembers(hero.id))
     if (auto* brother = id != hero.id ? world.hero(id) : nullptr) sworn.names.push_back(brother->name);
   return sworn;
 }

@@ -2,11 +2,11 @@
 // Inspecting another hero, including offline heroes and bots.
 
 #include "protocol/inspection.h"
-#include "sandbox/topic.h"
+#include "sandbox/feature.h"
 
 namespace sandbox {
 
-class Inspections : public Topic {
+class Inspections : public Feature {
  public:
   explicit Inspections(World& theWorld);
 

@@ -10,16 +10,16 @@ namespace sandbox {
 
 namespace {
 
-constexpr size_t PLACES = 50;
+constexpr size_t MAX_ENTRIES = 50;
 
-int companionOfBoard(int kind) {
+int companionKindOf(int kind) {
   if (kind == RankKind::rider) return CompanionKind::rider;
   if (kind == RankKind::pet) return CompanionKind::pet;
   return kind >= RankKind::wing && kind <= RankKind::longhun ? kind - RankKind::wing + CompanionKind::wing : 0;
 }
 
 // Sort key of an entry: entries with greater keys rank higher.
-std::pair<int, int> meritOf(const RankItemInfo& entry, int kind) {
+std::pair<int, int> sortKey(const RankItemInfo& entry, int kind) {
   switch (kind) {
     case RankKind::level: return {entry.level, entry.personFight};
     case RankKind::fight: return {entry.personFight, entry.level};
@@ -31,7 +31,7 @@ std::pair<int, int> meritOf(const RankItemInfo& entry, int kind) {
 
 }  // namespace
 
-Leaderboards::Leaderboards(World& theWorld) : Topic(theWorld) { on(MessageType::RANK_INFO, &Leaderboards::tellPage); }
+Leaderboards::Leaderboards(World& theWorld) : Feature(theWorld) { on(MessageType::RANK_INFO, &Leaderboards::sendPage); }
 
 std::optional<RankItemInfo> Leaderboards::entryOf(const Hero& hero, int kind) {
   auto figure = world.sight.figure(hero);
@@ -44,37 +44,37 @@ std::optional<RankItemInfo> Leaderboards::entryOf(const Hero& hero, int kind) {
                      .userName = hero.name,
                      .clubName = figure.guildName};
   if (kind == RankKind::level || kind == RankKind::fight) return entry;
-  if (kind == RankKind::fabao) entry.stage = world.topic<MagicTreasures>().levelsOf(hero);
-  if (kind == RankKind::lingmai) entry.stage = world.topic<Veins>().levelOf(hero);
+  if (kind == RankKind::fabao) entry.stage = world.feature<MagicTreasures>().levelsOf(hero);
+  if (kind == RankKind::lingmai) entry.stage = world.feature<Veins>().levelOf(hero);
   if (kind == RankKind::arena && arenaPlace) entry.othersFight = arenaPlace(hero);
-  if (int companion = companionOfBoard(kind)) {
-    entry.stage = world.topic<Companions>().read(hero, companion).stage;
+  if (int companion = companionKindOf(kind)) {
+    entry.stage = world.feature<Companions>().read(hero, companion).stage;
     auto* row = companionFacts(companion).stageRow(entry.stage);
     if (!row) return {};
     entry.otherName = row->name;
-    entry.othersFight = world.topic<Companions>().fight(hero, companion);
+    entry.othersFight = world.feature<Companions>().combatPower(hero, companion);
   }
   return entry.stage > 0 || entry.othersFight > 0 ? std::optional(entry) : std::nullopt;
 }
 
-std::vector<RankItemInfo> Leaderboards::board(int kind) {
+std::vector<RankItemInfo> Leaderboards::rankedEntries(int kind) {
   std::vector<RankItemInfo> entries;
   if (kind != RankKind::club) {
-    for (auto* hero : world.everybody())
+    for (auto* hero : world.allHeroes())
       if (auto entry = entryOf(*hero, kind)) entries.push_back(*entry);
-  } else if (guilds) {
-    entries = guilds();
+  } else if (guildEntries) {
+    entries = guildEntries();
   }
-  std::ranges::stable_sort(entries, std::greater{}, [kind](auto& entry) { return meritOf(entry, kind); });
-  entries.resize(std::min(entries.size(), PLACES));
-  for (int place = 1; auto& entry : entries) entry.rank = place++;
+  std::ranges::stable_sort(entries, std::greater{}, [kind](auto& entry) { return sortKey(entry, kind); });
+  entries.resize(std::min(entries.size(), MAX_ENTRIES));
+  for (int rank = 1; auto& entry : entries) entry.rank = rank++;
   return entries;
 }
 
-void Leaderboards::tellPage(Player& player, const RankInfoRequest& request) {
+void Leaderboards::sendPage(Player& player, const RankInfoRequest& request) {
   if (request.kind < RankKind::level || request.kind > RankKind::club || request.page < 1 || request.count < 1)
-    return world.complain(player, "asks for a page that no leaderboard has");
-  auto entries = board(request.kind);
+    return world.reportInvalidRequest(player, "asks for a page that no leaderboard has");
+  auto entries = rankedEntries(request.kind);
   int64_t ownId = request.kind == RankKind::club ? world.sight.figure(player.hero).guildId : player.id;
   RankInfoRecord page{.kind = request.kind, .pages = (static_cast<int>(entries.size()) + request.count - 1) / request.count};
   for (auto& entry : entries) {

@@ -4,21 +4,21 @@
 #include <functional>
 
 #include "protocol/rank.h"
-#include "sandbox/topic.h"
+#include "sandbox/feature.h"
 
 namespace sandbox {
 
-class Leaderboards : public Topic {
+class Leaderboards : public Feature {
  public:
   explicit Leaderboards(World& theWorld);
-  std::vector<RankItemInfo> board(int kind);  // the best fifty, best first
+  std::vector<RankItemInfo> rankedEntries(int kind);  // the best fifty, best first
 
   // Set by the server features that have this data. Until then, the boards that need it are empty.
-  std::function<std::vector<RankItemInfo>()> guilds;  // in any order, without ranks
-  std::function<int(const Hero&)> arenaPlace;         // the hero's rank in the arena; 0 = not ranked
+  std::function<std::vector<RankItemInfo>()> guildEntries;  // in any order, without ranks
+  std::function<int(const Hero&)> arenaPlace;               // the hero's rank in the arena; 0 = not ranked
 
  private:
-  void tellPage(Player& player, const RankInfoRequest& request);
+  void sendPage(Player& player, const RankInfoRequest& request);
   std::optional<RankItemInfo> entryOf(const Hero& hero, int kind);  // nullopt if the hero has nothing to rank
 };
 

@@ -15,9 +15,9 @@ namespace {
 
 class Realms : public CopyKind {
  public:
-  explicit Realms(World& theWorld) : CopyKind(theWorld, {ID}, {.waves = 0, .shared = true, .wild = true}) {
-    on(MessageType::SKYDREAMLAND_INFO, &Realms::showList);
-    on(MessageType::SKYDREAMLAND_COPYINFO, &Realms::showStay);
+  explicit Realms(World& theWorld) : CopyKind(theWorld, {ID}, {.waves = 0, .isShared = true, .isOnPublicMap = true}) {
+    on(MessageType::SKYDREAMLAND_INFO, &Realms::sendRealms);
+    on(MessageType::SKYDREAMLAND_COPYINFO, &Realms::sendStay);
     on(MessageType::SKYDREAMLAND_BUY, &Realms::buy);
     on<SkydreamlandEnterRequest>(MessageType::SKYDREAMLAND_ENTER,
                                  [this](Player& player, auto& request) { copies().enter(player, ID, static_cast<int>(request.realmId)); });
@@ -25,94 +25,99 @@ class Realms : public CopyKind {
 
  private:
   static constexpr int ID = CopyId::SKYDREAMLAND;
-  static constexpr int STAY = 30 * 60, TIME_TO_BUY = 20;  // s
-  struct Time {
-    int left = STAY;  // remaining seconds, as of `since`
-    int bought = 0;   // seconds of `left` that were bought; they are used last and do not expire at midnight
-    int since = 0;    // server time in seconds from which `left` runs down; 0 = the player is outside
-    int goesAt = 0;   // server time in seconds when the player is sent out; 0 = time is not up
-    void fields(auto& io) { io(left, bought); }
+  static constexpr int DAILY_STAY_SECONDS = 30 * 60, PURCHASE_TIMEOUT_SECONDS = 20;
+  struct Stay {
+    int secondsLeft = DAILY_STAY_SECONDS;  // remaining seconds, as of `runsSinceSeconds`
+    int boughtSeconds = 0;                 // seconds of `secondsLeft` that were bought; they are used last and do not expire at midnight
+    int runsSinceSeconds = 0;              // server time in seconds from which `secondsLeft` runs down; 0 = the player is outside
+    int leavesAtSeconds = 0;               // 0 = time is not up
+    void fields(auto& io) { io(secondsLeft, boughtSeconds); }
   };
 
   static const SkyDreamLandTemplateInfo* rowOf(int mapId) { return allTemplates::skyDreamLandTemplateList->getTemplate(mapId); }
-  int timeLeft(const Player& player) {
-    auto& time = times_.read(player.id);
-    return std::max(0, time.left - (time.since ? world.seconds() - time.since : 0));
+  int remainingSeconds(const Player& player) {
+    auto& stay = stays_.read(player.id);
+    return std::max(0, stay.secondsLeft - (stay.runsSinceSeconds ? world.nowSeconds() - stay.runsSinceSeconds : 0));
   }
   bool payForTime(Player& player) {
-    if (!world.pay(player, {gold(REALM_TIME_PRICE)})) return false;
-    times_[player.id] = {STAY, STAY, times_[player.id].since ? world.seconds() : 0};
+    if (!world.pay(player, {gold(REALM_TIME_GOLD)})) return false;
+    stays_[player.id] = {DAILY_STAY_SECONDS, DAILY_STAY_SECONDS, stays_[player.id].runsSinceSeconds ? world.nowSeconds() : 0};
     return true;
   }
 
-  void showList(Player& player) {
-    SkydreamlandInfo message{timeLeft(player), {}};
+  void sendRealms(Player& player) {
+    SkydreamlandInfo message{remainingSeconds(player), {}};
     for (int id = 1; auto* mission = missionAt(ID, id); ++id) {
-      auto there = std::ranges::count_if(world.players, [&](auto& one) { return one.second->hero.mapId == mission->mapId; });
-      message.realms.push_back({id, mission->mapId, static_cast<int>(there)});
+      auto playerCount = std::ranges::count_if(world.players, [&](auto& entry) { return entry.second->hero.mapId == mission->mapId; });
+      message.realms.push_back({id, mission->mapId, static_cast<int>(playerCount)});
     }
     player.send(MessageType::SKYDREAMLAND_INFO, message);
   }
-  void showStay(Player& player) {
-    player.send(MessageType::SKYDREAMLAND_COPYINFO, SkydreamlandCopyinfo{world.seconds() + timeLeft(player), player.hero.mapId, 1});
+  void sendStay(Player& player) {
+    player.send(MessageType::SKYDREAMLAND_COPYINFO,
+                SkydreamlandCopyinfo{world.nowSeconds() + remainingSeconds(player), player.hero.mapId, 1});
   }
   void buy(Player& player) {
-    if (timeLeft(player) > 0) return world.refuse(player, "幻境时间还没有用完");
+    if (remainingSeconds(player) > 0) return world.refuse(player, "幻境时间还没有用完");
     if (!payForTime(player)) return;
     player.send(MessageType::SKYDREAMLAND_BUY, SkydreamlandBuy{SkydreamlandBuy::BOUGHT});
-    showStay(player);
+    sendStay(player);
   }
 
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
     auto* row = rowOf(mission.mapId);
     if (!row) return false;
-    if (player.powers.combat() < row->minFight) return world.refuse(player, filled("战力达到%s才能进入", row->minFight)), false;
-    return timeLeft(player) > 0 || payForTime(player);
+    if (player.powers.combat() < row->minFight) {
+      world.refuse(player, formatText("战力达到%s才能进入", row->minFight));
+      return false;
+    }
+    return remainingSeconds(player) > 0 || payForTime(player);
   }
   int sideOf(const Player& player) {
-    constexpr int GUILDS = 2'000'000;  // from this number on, a side is a guild, whose members cannot attack each other
-    auto* guild = world.topic<Guilds>().of(player.id);
-    return guild ? GUILDS + static_cast<int>(guild->id % 1'000'000) : ownSide(player);
+    constexpr int FIRST_GUILD_SIDE = 2'000'000;  // from this number on, a side is a guild, whose members cannot attack each other
+    auto* guild = world.feature<Guilds>().findByMember(player.id);
+    return guild ? FIRST_GUILD_SIDE + static_cast<int>(guild->id % 1'000'000) : ownSide(player);
   }
-  MapPoint placeFor(Run& run, Player& player) override {
+  MapPoint assignPlace(Run& run, Player& player) override {
     player.side = sideOf(player);
-    times_[player.id].since = world.seconds();
-    return CopyKind::placeFor(run, player);
+    stays_[player.id].runsSinceSeconds = world.nowSeconds();
+    return CopyKind::assignPlace(run, player);
   }
-  void leaving(Run&, Player& player) override { times_[player.id] = {timeLeft(player), times_[player.id].bought}; }
-  void newDay(Player& player) override {
-    bool inside = times_[player.id].since > 0;
-    int bought = std::min(times_[player.id].bought, timeLeft(player));
-    times_[player.id] = {STAY + bought, bought, inside ? world.seconds() : 0};
-    if (inside) showStay(player);
+  void onLeaving(Run&, Player& player) override { stays_[player.id] = {remainingSeconds(player), stays_[player.id].boughtSeconds}; }
+  void onNewDay(Player& player) override {
+    bool isInside = stays_[player.id].runsSinceSeconds > 0;
+    int boughtSeconds = std::min(stays_[player.id].boughtSeconds, remainingSeconds(player));
+    stays_[player.id] = {DAILY_STAY_SECONDS + boughtSeconds, boughtSeconds, isInside ? world.nowSeconds() : 0};
+    if (isInside) sendStay(player);
   }
 
-  void second(Run& run) override {
+  void onRunSecond(Run& run) override {
     for (auto* player : copies().members(run)) {
-      int before = std::exchange(player->side, sideOf(*player));
-      if (player->side != before) world.sight.changed(*player);  // the player has just joined or left a guild
-      if (timeLeft(*player) > 0) continue;
-      int& goesAt = times_[player->id].goesAt;
-      if (goesAt && world.seconds() >= goesAt) copies().leave(*player);
-      else if (!goesAt) {
-        goesAt = world.seconds() + TIME_TO_BUY;
+      int previousSide = player->side;
+      player->side = sideOf(*player);
+      if (player->side != previousSide) world.sight.sendAppearance(*player);  // the player has just joined or left a guild
+      if (remainingSeconds(*player) > 0) continue;
+      int& leavesAtSeconds = stays_[player->id].leavesAtSeconds;
+      if (leavesAtSeconds && world.nowSeconds() >= leavesAtSeconds) copies().leave(*player);
+      else if (!leavesAtSeconds) {
+        leavesAtSeconds = world.nowSeconds() + PURCHASE_TIMEOUT_SECONDS;
         player->send(MessageType::SKYDREAMLAND_KICK, SkydreamlandKick{SkydreamlandKick::TIME_IS_UP});
       }
     }
   }
 
-  void giveOneOf(Player& player, const std::vector<std::vector<int64_t>>& list) {
-    if (Goods goods = goodsOf(list); !goods.empty()) world.give(player, {world.anyOf(goods)});
+  void giveRandomItem(Player& player, const std::vector<std::vector<int64_t>>& list) {
+    if (Goods goods = goodsOf(list); !goods.empty()) world.give(player, {world.randomElement(goods)});
   }
-  void slain(Run& run, Monster& monster, Player& by) override {
-    auto* row = rowOf(run.field.mapId);
-    if (by.session) giveOneOf(by, monster.row->isBoss ? row->bossItemList : row->monsterItemList);
+  void onMonsterSlain(Run& run, Monster& monster, Player& killer) override {
+    auto* row = rowOf(run.zone.mapId);
+    if (killer.session) giveRandomItem(killer, monster.row->isBoss ? row->bossItemList : row->monsterItemList);
   }
-  void did(Player& player, const Deed& deed) override {
-    if (auto* row = deed.kind == Deed::gathered ? rowOf(player.hero.mapId) : nullptr) giveOneOf(player, row->boxItemList);
+  void onDeed(Player& player, const Deed& deed) override {
+    if (auto* row = deed.kind == Deed::gathered ? rowOf(player.hero.mapId) : nullptr) giveRandomItem(player, row->boxItemList);
   }
 
-  PerHero<Time> times_{world, "realms"};
+  PerHero<Stay> stays_{world, "realms"};
 };
 
 }  // namespace

@@ -15,20 +15,22 @@ class World;
 class Accounts {
  public:
   Accounts(Store& store, const Trouble& trouble, World& world, std::vector<std::unique_ptr<Session>>& sessions);
-  void step(int64_t now) { now_ = now; }
+  void step(int64_t nowMs) { nowMs_ = nowMs; }
   Requests<Session> requests;
 
  private:
   void login(Session& session, const AccountLoginRequest& request);
+  bool hasProof(const AccountLoginRequest& request);
+  void endOtherSessions(const Session& session, const std::string& account);
   void create(Session& session, const AccountCreateRequest& request);
   void select(Session& session, int64_t heroId);
-  void showHeroes(Session& session);
+  void sendHeroes(Session& session);
 
   Store& store_;
   const Trouble& trouble_;
   World& world_;
   std::vector<std::unique_ptr<Session>>& sessions_;
-  int64_t now_ = 0;
+  int64_t nowMs_ = 0;
 };
 
 }  // namespace sandbox

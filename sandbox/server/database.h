@@ -22,7 +22,7 @@ class Database {
     ~Rows();
     bool next();
     int64_t number(int column) const;
-    int whole(int column) const { return static_cast<int>(number(column)); }
+    int intNumber(int column) const { return static_cast<int>(number(column)); }
     std::string text(int column) const;  // also for raw bytes
 
    private:
@@ -33,9 +33,9 @@ class Database {
   ~Database();
   template <class... Values>
   Rows rows(const char* sql, const Values&... values) {
-    sqlite3_stmt* statement = prepared(sql);
-    int place = 0;
-    (bind(statement, ++place, values), ...);
+    sqlite3_stmt* statement = prepare(sql);
+    int position = 0;
+    (bind(statement, ++position, values), ...);
     return Rows(statement);
   }
   template <class... Values>
@@ -43,17 +43,17 @@ class Database {
     rows(sql, values...).next();
   }
   int64_t lastId() const;
-  void script(const std::string& sql);
-  bool settle();            // writes the write-ahead log into the file, for people who copy only the file; false if that has to wait
+  void runScript(const std::string& sql);
+  bool checkpoint();        // writes the write-ahead log into the file, for people who copy only the file; false if that has to wait
   bool hasItsFile() const;  // false if somebody has removed or replaced the file
 
  private:
-  int64_t first(const char* sql);
-  sqlite3_stmt* prepared(const char* sql);
-  static void bind(sqlite3_stmt* statement, int place, int64_t value);
-  static void bind(sqlite3_stmt* statement, int place, std::string_view value);
+  int64_t firstNumber(const char* sql);
+  sqlite3_stmt* prepare(const char* sql);
+  static void bind(sqlite3_stmt* statement, int position, int64_t value);
+  static void bind(sqlite3_stmt* statement, int position, std::string_view value);
   const std::string file_;
-  std::filesystem::file_time_type writtenAt_;  // date of the file after settle(); nothing else writes to the file
+  std::filesystem::file_time_type checkpointDate_;  // the file's date after checkpoint(); nothing else writes to the file
   sqlite3* handle_ = nullptr;
   std::map<const char*, sqlite3_stmt*> statements_;
 };

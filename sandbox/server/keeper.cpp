@@ -3,34 +3,34 @@
 namespace sandbox {
 
 // Each byte holds seven bits of a number, the lowest first. The eighth bit says that more bytes follow.
-constexpr uint64_t SEVEN_BITS = 0x7f, MORE_BITS = 0x80;
+constexpr uint64_t VALUE_BITS = 0x7f, CONTINUATION_BIT = 0x80;
 
-void KeepWriter::whole(int64_t value) {
+void RecordWriter::writeNumber(int64_t value) {
   auto bits = static_cast<uint64_t>(value);
-  for (; bits > SEVEN_BITS; bits >>= 7) bytes += static_cast<char>((bits & SEVEN_BITS) | MORE_BITS);
+  for (; bits > VALUE_BITS; bits >>= 7) bytes += static_cast<char>((bits & VALUE_BITS) | CONTINUATION_BIT);
   bytes += static_cast<char>(bits);
 }
 
-void KeepWriter::block(std::string_view content) {
-  whole(static_cast<int64_t>(content.size()));
+void RecordWriter::writeBlock(std::string_view content) {
+  writeNumber(static_cast<int64_t>(content.size()));
   bytes += content;
 }
 
-int64_t KeepReader::whole() {
+int64_t RecordReader::readNumber() {
   uint64_t bits = 0;
-  for (int shift = 0; shift < 64 && !rest_.empty(); shift += 7) {
-    auto next = static_cast<uint8_t>(rest_.front());
-    rest_.remove_prefix(1);
-    bits |= (next & SEVEN_BITS) << shift;
-    if (!(next & MORE_BITS)) break;
+  for (int shift = 0; shift < 64 && !unread_.empty(); shift += 7) {
+    auto next = static_cast<uint8_t>(unread_.front());
+    unread_.remove_prefix(1);
+    bits |= (next & VALUE_BITS) << shift;
+    if (!(next & CONTINUATION_BIT)) break;
   }
   return static_cast<int64_t>(bits);
 }
 
-std::string_view KeepReader::block() {
-  auto length = static_cast<size_t>(whole());
-  auto content = rest_.substr(0, length);
-  rest_.remove_prefix(content.size());
+std::string_view RecordReader::readBlock() {
+  auto length = static_cast<size_t>(readNumber());
+  auto content = unread_.substr(0, length);
+  unread_.remove_prefix(content.size());
   return content;
 }
 

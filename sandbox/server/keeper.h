@@ -18,7 +18,7 @@ namespace sandbox {
 
 // Accepts the calls in a message's fields(), such as io.int16(). In storage every number takes only as many bytes as it needs.
 template <class Io>
-class KeeperWords {
+class RecordFields {
  public:
   Io& operator()(auto&... values) {
     auto& io = static_cast<Io&>(*this);
@@ -42,7 +42,7 @@ class KeeperWords {
 
  protected:
   template <class Value>
-  void parts(Value& value) {
+  void fieldsOf(Value& value) {
     if constexpr (std::is_same_v<Value, GoodsEntry>) {
       (*this)(value.goodsTemplateId, value.count, value.isBind, value.strengthLevel, value.stage);
     } else if constexpr (requires { typename Value::second_type; }) (*this)(value.first, value.second);
@@ -50,7 +50,7 @@ class KeeperWords {
   }
 };
 
-class KeepWriter : public KeeperWords<KeepWriter> {
+class RecordWriter : public RecordFields<RecordWriter> {
  public:
   static constexpr bool reading = false;
   std::string bytes;
@@ -58,57 +58,58 @@ class KeepWriter : public KeeperWords<KeepWriter> {
   template <class Value>
   void field(const Value& value) {
     static_assert(!std::is_floating_point_v<Value>, "keep whole numbers");
-    if constexpr (std::is_integral_v<Value> || std::is_enum_v<Value>) whole(static_cast<int64_t>(value));
-    else if constexpr (std::is_same_v<Value, std::string>) block(value);
+    if constexpr (std::is_integral_v<Value> || std::is_enum_v<Value>) writeNumber(static_cast<int64_t>(value));
+    else if constexpr (std::is_same_v<Value, std::string>) writeBlock(value);
     else {
-      KeepWriter inner;
+      RecordWriter inner;
       if constexpr (requires { typename Value::iterator; }) {
         for (const auto& entry : value) inner.field(entry);
-      } else inner.parts(const_cast<Value&>(value));
-      block(inner.bytes);
+      } else inner.fieldsOf(const_cast<Value&>(value));
+      writeBlock(inner.bytes);
     }
   }
 
  private:
-  void whole(int64_t value);
-  void block(std::string_view content);
+  void writeNumber(int64_t value);
+  void writeBlock(std::string_view content);
 };
 
-class KeepReader : public KeeperWords<KeepReader> {
+class RecordReader : public RecordFields<RecordReader> {
  public:
   static constexpr bool reading = true;
-  explicit KeepReader(std::string_view bytes) : rest_(bytes) {}
+  explicit RecordReader(std::string_view bytes) : unread_(bytes) {}
 
   template <class Value>
   void field(Value& value) {
-    if (rest_.empty()) return;
-    if constexpr (std::is_integral_v<Value> || std::is_enum_v<Value>) value = static_cast<Value>(whole());
-    else if constexpr (std::is_same_v<Value, std::string>) value = block();
-    else if constexpr (requires { typename Value::iterator; }) KeepReader(block()).readEntries(value);
-    else KeepReader(block()).parts(value);
+    if (unread_.empty()) return;
+    if constexpr (std::is_integral_v<Value> || std::is_enum_v<Value>) value = static_cast<Value>(readNumber());
+    else if constexpr (std::is_same_v<Value, std::string>) value = readBlock();
+    else if constexpr (requires { typename Value::iterator; }) RecordReader(readBlock()).readEntries(value);
+    else RecordReader(readBlock()).fieldsOf(value);
   }
 
  private:
-  template <class All>
-  void readEntries(All& all) {
-    if constexpr (requires { all.clear(); }) {
-      for (all.clear(); !rest_.empty();) {
-        auto entry = emptyEntry<All>();
+  template <class Entries>
+  void readEntries(Entries& entries) {
+    if constexpr (requires { entries.clear(); }) {
+      for (entries.clear(); !unread_.empty();) {
+        auto entry = emptyEntry<Entries>();
         field(entry);
-        all.insert(all.end(), std::move(entry));
+        entries.insert(entries.end(), std::move(entry));
       }
     } else {
-      for (auto& entry : all) field(entry);
+      for (auto& entry : entries) field(entry);
     }
   }
-  template <class All>
+  template <class Entries>
   static auto emptyEntry() {
-    if constexpr (requires { typename All::mapped_type; }) return std::pair<typename All::key_type, typename All::mapped_type>{};
-    else return typename All::value_type{};
+    if constexpr (requires { typename Entries::mapped_type; })
+      return std::pair<typename Entries::key_type, typename Entries::mapped_type>{};
+    else return typename Entries::value_type{};
   }
-  int64_t whole();
-  std::string_view block();
-  std::string_view rest_;
+  int64_t readNumber();
+  std::string_view readBlock();
+  std::string_view unread_;
 };
 
 }  // namespace sandbox

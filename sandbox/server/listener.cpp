@@ -13,32 +13,32 @@ namespace sandbox {
 
 namespace {
 
-constexpr size_t MOST_A_STEP = 64 << 10;  // bytes; the rest waits in the socket, which slows the sender down
-constexpr size_t MOST_UNSENT = 4 << 20;   // bytes; a client with more has stopped reading, and is disconnected
+constexpr size_t MAX_BYTES_PER_STEP = 64 << 10;  // the rest waits in the socket, which slows the sender down
+constexpr size_t MAX_UNSENT_BYTES = 4 << 20;     // a client with more has stopped reading, and is disconnected
 
-class TcpEnd : public Transport {
+class TcpTransport : public Transport {
  public:
-  explicit TcpEnd(int socket) : socket_(socket) {
+  explicit TcpTransport(int socket) : socket_(socket) {
     fcntl(socket, F_SETFL, O_NONBLOCK);
     int on = 1;
     setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
     resendSoon(socket);
   }
-  ~TcpEnd() override { close(); }
+  ~TcpTransport() override { close(); }
   State state() override { return socket_ >= 0 ? State::Open : State::Closed; }
   void send(std::string_view bytes) override {
-    waiting_ += bytes;
+    unsent_ += bytes;
     flush();
   }
   std::string receive() override {
     flush();
     std::string result;
-    char part[16384];
-    while (socket_ >= 0 && result.size() < MOST_A_STEP) {
-      auto length = ::recv(socket_, part, sizeof part, 0);
-      if (length > 0) result.append(part, static_cast<size_t>(length));
+    char buffer[16384];
+    while (socket_ >= 0 && result.size() < MAX_BYTES_PER_STEP) {
+      auto length = ::recv(socket_, buffer, sizeof buffer, 0);
+      if (length > 0) result.append(buffer, static_cast<size_t>(length));
       else if (length < 0 && (errno == EAGAIN || errno == EINTR)) break;
-      else end();
+      else closeSocket();
     }
     return result;
   }
@@ -48,24 +48,24 @@ class TcpEnd : public Transport {
     receive();
     if (socket_ < 0) return;
     ::shutdown(socket_, SHUT_WR);
-    end();
+    closeSocket();
   }
 
  private:
   void flush() {
-    while (socket_ >= 0 && !waiting_.empty()) {
-      auto length = ::send(socket_, waiting_.data(), waiting_.size(), MSG_NOSIGNAL);
-      if (length > 0) waiting_.erase(0, static_cast<size_t>(length));
-      else if ((errno == EAGAIN || errno == EINTR) && waiting_.size() < MOST_UNSENT) break;
-      else end();
+    while (socket_ >= 0 && !unsent_.empty()) {
+      auto length = ::send(socket_, unsent_.data(), unsent_.size(), MSG_NOSIGNAL);
+      if (length > 0) unsent_.erase(0, static_cast<size_t>(length));
+      else if ((errno == EAGAIN || errno == EINTR) && unsent_.size() < MAX_UNSENT_BYTES) break;
+      else closeSocket();
     }
   }
-  void end() {
+  void closeSocket() {
     ::close(socket_);
     socket_ = -1;
   }
   int socket_;
-  std::string waiting_;
+  std::string unsent_;
 };
 
 }  // namespace
@@ -79,9 +79,11 @@ bool Listener::open(int port) {
   address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
   address.sin_port = htons(static_cast<uint16_t>(port));
   socklen_t length = sizeof address;
-  if (bind(socket_, reinterpret_cast<sockaddr*>(&address), length) == 0 && listen(socket_, 64) == 0 &&
-      getsockname(socket_, reinterpret_cast<sockaddr*>(&address), &length) == 0)
-    port_ = ntohs(address.sin_port);
+  constexpr int MAX_WAITING_CONNECTIONS = 64;
+  auto* anyAddress = reinterpret_cast<sockaddr*>(&address);
+  if (bind(socket_, anyAddress, length) != 0 || listen(socket_, MAX_WAITING_CONNECTIONS) != 0) return false;
+  if (getsockname(socket_, anyAddress, &length) != 0) return false;
+  port_ = ntohs(address.sin_port);
   return port_ != 0;
 }
 
@@ -89,13 +91,18 @@ Listener::~Listener() {
   if (socket_ >= 0) ::close(socket_);
 }
 
-void Listener::step(const Accepted& accepted) {
-  for (int one; (one = ::accept4(socket_, nullptr, nullptr, SOCK_CLOEXEC)) >= 0;) accepted(std::make_unique<TcpEnd>(one));
+void Listener::step(const Accepted& onAccepted) {
+  while (true) {
+    int connection = ::accept4(socket_, nullptr, nullptr, SOCK_CLOEXEC);
+    if (connection < 0) return;
+    onAccepted(std::make_unique<TcpTransport>(connection));
+  }
 }
 
-std::unique_ptr<Doors> Doors::open(int gamePort, int webPort) {
-  auto doors = std::make_unique<Doors>();
-  return doors->game.open(gamePort) && doors->web.open(webPort) ? std::move(doors) : nullptr;
+std::unique_ptr<Listeners> Listeners::open(int gamePort, int webPort) {
+  auto listeners = std::make_unique<Listeners>();
+  if (!listeners->game.open(gamePort) || !listeners->web.open(webPort)) return nullptr;
+  return listeners;
 }
 
 }  // namespace sandbox

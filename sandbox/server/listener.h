@@ -15,15 +15,15 @@ class Listener {
   ~Listener();
   bool open(int port);  // call only once; port 0 takes any free port
   int port() const { return port_; }
-  void step(const Accepted& accepted);  // calls `accepted` for each new connection
+  void step(const Accepted& onAccepted);  // calls it for each new connection
 
  private:
   int socket_ = -1, port_ = 0;
 };
 
 // The two ports of a sandbox server. open() opens both or neither.
-struct Doors {
-  static std::unique_ptr<Doors> open(int gamePort, int webPort);  // nullptr on failure; errno says why
+struct Listeners {
+  static std::unique_ptr<Listeners> open(int gamePort, int webPort);  // nullptr on failure; errno says why
   Listener game, web;
 };
 

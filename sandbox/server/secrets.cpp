@@ -16,12 +16,13 @@ std::string random(int bytes) {
 }
 
 std::string hash(std::string_view password, std::string_view salt, Effort effort) {
-  constexpr int BLOCK = 8, LANES = 1;
+  constexpr int BLOCK_SIZE = 8, PARALLELISM = 1;
+  constexpr uint64_t MAX_MEMORY_BYTES = 64 << 20;
   const uint64_t rounds = effort == Effort::full ? 1 << 14 : 1 << 4;
   std::string result(32, '\0');
-  int done = EVP_PBE_scrypt(password.data(), password.size(), reinterpret_cast<const unsigned char*>(salt.data()), salt.size(), rounds,
-                            BLOCK, LANES, 64u << 20, reinterpret_cast<unsigned char*>(result.data()), result.size());
-  if (!done) std::abort();  // otherwise every password would get the same hash
+  int hasHashed = EVP_PBE_scrypt(password.data(), password.size(), reinterpret_cast<const unsigned char*>(salt.data()), salt.size(), rounds,
+                                 BLOCK_SIZE, PARALLELISM, MAX_MEMORY_BYTES, reinterpret_cast<unsigned char*>(result.data()), result.size());
+  if (!hasHashed) std::abort();  // otherwise every password would get the same hash
   return result;
 }
 
@@ -36,6 +37,6 @@ std::string sign(std::string_view text, std::string_view key) {
   return result;
 }
 
-bool same(std::string_view a, std::string_view b) { return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0; }
+bool areEqual(std::string_view a, std::string_view b) { return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0; }
 
 }  // namespace sandbox::secrets

@@ -8,5 +8,5 @@ std::string random(int bytes);
 enum class Effort { full, slight };  // full takes 16 MB of memory; slight is for worlds without a file that could be stolen
 std::string hash(std::string_view password, std::string_view salt, Effort effort);
 std::string sign(std::string_view text, std::string_view key);  // hexadecimal
-bool same(std::string_view a, std::string_view b);  // takes equally long wherever the two differ, so that timing gives nothing away
+bool areEqual(std::string_view a, std::string_view b);  // takes equally long wherever the two differ, so that timing gives nothing away
 }  // namespace sandbox::secrets

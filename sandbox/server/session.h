@@ -13,7 +13,7 @@ struct Player;
 
 class Session {
  public:
-  Session(std::unique_ptr<Transport> line, const Trouble& trouble) : line_(std::move(line)), trouble_(trouble) {}
+  Session(std::unique_ptr<Transport> transport, const Trouble& trouble) : transport_(std::move(transport)), trouble_(trouble) {}
 
   std::string account;  // empty until the client has logged in
   int server = 0;
@@ -26,31 +26,31 @@ class Session {
     sendBytes(type, out.bytes());
   }
   void sendBytes(int type, std::string_view body);
-  void turnAway(int reason);         // sends the reason, then closes
-  void close() { closing_ = true; }  // closes the connection after all sent messages have left
-  bool open() const { return !closed_; }
+  void closeWithReason(int reason);
+  void close() { isClosing_ = true; }  // closes the connection after all sent messages have left
+  bool isOpen() const { return !isClosed_; }
 
   // Takes the next request. Returns false if there is none, or after many in one step, so that one client cannot hold up the others.
-  bool next(int& type, std::string& body);
-  bool broken() const { return cutter_.broken() && !closing_; }
-  bool hasAnswers() const { return !late_.empty(); }
-  void flush();            // really sends the messages; called after saving, so that clients never hear of unsaved changes
-  void step(int64_t now);  // now in ms
-  // Time of the client's last message in ms. After a pause of the server itself, it is set to the present, so that no client seems silent.
-  int64_t heardAt() const { return heardAt_; }
+  bool takeRequest(int& type, std::string& body);
+  bool isBroken() const { return cutter_.isBroken() && !isClosing_; }
+  bool hasUnsentMessages() const { return !unsentMessages_.empty(); }
+  void flush();  // really sends the messages; called after saving, so that clients never hear of unsaved changes
+  void step(int64_t nowMs);
+  // Time of the client's last message. After a pause of the server itself, it is set to the present, so that no client seems silent.
+  int64_t lastMessageAtMs() const { return lastMessageAtMs_; }
 
  private:
   struct Message {
-    int64_t due;
+    int64_t dueAtMs;
     std::string bytes;
   };
-  std::unique_ptr<Transport> line_;
+  std::unique_ptr<Transport> transport_;
   const Trouble& trouble_;
   MessageCutter cutter_;
-  std::deque<Message> late_;
-  int64_t now_ = 0, heardAt_ = 0;
-  int answered_ = 0;  // requests in this step
-  bool closing_ = false, closed_ = false;
+  std::deque<Message> unsentMessages_;
+  int64_t nowMs_ = 0, lastMessageAtMs_ = 0;
+  int requestsInThisStep_ = 0;
+  bool isClosing_ = false, isClosed_ = false;
 };
 
 }  // namespace sandbox

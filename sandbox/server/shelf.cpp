@@ -12,20 +12,20 @@ BaseShelf::~BaseShelf() { store_.removeShelf(name_); }
 std::string BaseShelf::load(int64_t owner) { return store_.record(name_, owner); }
 
 void BaseShelf::save() {
-  for (auto owner : std::exchange(touched_, {})) {
-    auto bytes = bytesOf(owner);
-    if (bytes == saved_[owner]) continue;
+  for (auto owner : std::exchange(accessedOwners_, {})) {
+    auto bytes = serialize(owner);
+    if (bytes == savedBytes_[owner]) continue;
     store_.write(name_, owner, bytes);
-    saved_[owner] = std::move(bytes);
+    savedBytes_[owner] = std::move(bytes);
   }
 }
 
 std::vector<int64_t> BaseShelf::owners() {
   auto stored = store_.owners(name_);
-  std::set<int64_t> all(stored.begin(), stored.end());
-  for (auto owner : touched_)
-    if (bytesOf(owner) != saved_[owner]) all.insert(owner);
-  return {all.begin(), all.end()};
+  std::set<int64_t> owners(stored.begin(), stored.end());
+  for (auto owner : accessedOwners_)
+    if (serialize(owner) != savedBytes_[owner]) owners.insert(owner);
+  return {owners.begin(), owners.end()};
 }
 
 }  // namespace sandbox

@@ -20,14 +20,14 @@ class BaseShelf {
 
  protected:
   std::string load(int64_t owner);  // empty if there is no record
-  void note(int64_t owner) { saved_[owner] = bytesOf(owner); }
-  virtual std::string bytesOf(int64_t owner) const = 0;
-  std::set<int64_t> touched_;
+  void markSaved(int64_t owner) { savedBytes_[owner] = serialize(owner); }
+  virtual std::string serialize(int64_t owner) const = 0;
+  std::set<int64_t> accessedOwners_;  // since the last save()
 
  private:
   Store& store_;
   std::string name_;
-  std::map<int64_t, std::string> saved_;
+  std::map<int64_t, std::string> savedBytes_;
 };
 
 template <class Record>
@@ -36,22 +36,22 @@ class Shelf : public BaseShelf {
   using BaseShelf::BaseShelf;
   // Do not keep the reference for a later step: after each step, only the records requested in it are checked for changes.
   Record& operator[](int64_t owner) {
-    touched_.insert(owner);
+    accessedOwners_.insert(owner);
     return find(owner);
   }
   const Record& read(int64_t owner) { return find(owner); }  // read-only and cheaper, for hooks that run often
 
  private:
   Record& find(int64_t owner) {
-    auto [entry, fresh] = records_.try_emplace(owner);
-    if (fresh) {
-      KeepReader(load(owner)).field(entry->second);
-      note(owner);
+    auto [entry, isNew] = records_.try_emplace(owner);
+    if (isNew) {
+      RecordReader(load(owner)).field(entry->second);
+      markSaved(owner);
     }
     return entry->second;
   }
-  std::string bytesOf(int64_t owner) const override {
-    KeepWriter out;
+  std::string serialize(int64_t owner) const override {
+    RecordWriter out;
     out.field(records_.at(owner));
     return std::move(out.bytes);
   }

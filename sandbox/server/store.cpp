@@ -18,23 +18,25 @@ constexpr const char* TABLES = R"(
   create table if not exists record (name text, owner integer, bytes blob, primary key (name, owner)) without rowid;)";
 }  // namespace
 
-Store::Store(const std::string& file) : database_(file), leavesFile_(file != ":memory:") {
-  database_.script(TABLES);
-  if (auto rows = database_.rows("select value from secret"); rows.next()) secret_ = rows.text(0);
-  if (secret_.empty()) database_.run("insert into secret values (?)", secret_ = secrets::random(32));
+Store::Store(const std::string& file) : database_(file), isPersistent_(file != ":memory:") {
+  database_.runScript(TABLES);
+  if (auto rows = database_.rows("select value from secret"); rows.next()) signatureKey_ = rows.text(0);
+  if (!signatureKey_.empty()) return;
+  signatureKey_ = secrets::random(32);
+  database_.run("insert into secret values (?)", signatureKey_);
 }
 
-std::string Store::accountLike(const std::string& typed) {
+std::string Store::findAccountName(const std::string& typedName) {
   auto row = database_.rows(
       "select name from account where rtrim(name) = rtrim(?1) collate nocase order by name = ?1 desc, rtrim(name) = rtrim(?1) desc, rowid",
-      typed);
-  return row.next() ? row.text(0) : typed.substr(0, typed.find_last_not_of(' ') + 1);
+      typedName);
+  return row.next() ? row.text(0) : typedName.substr(0, typedName.find_last_not_of(' ') + 1);
 }
 
-bool Store::admit(const std::string& account, const std::string& password) {
-  auto effort = leavesFile_ ? secrets::Effort::full : secrets::Effort::slight;
+bool Store::checkOrSetPassword(const std::string& account, const std::string& password) {
+  auto effort = isPersistent_ ? secrets::Effort::full : secrets::Effort::slight;
   if (auto rows = database_.rows("select salt, hash from account where name = ?", account); rows.next())
-    return secrets::same(secrets::hash(password, rows.text(0), effort), rows.text(1));
+    return secrets::areEqual(secrets::hash(password, rows.text(0), effort), rows.text(1));
   auto salt = secrets::random(16);
   database_.run("insert into account values (?, ?, ?)", account, salt, secrets::hash(password, salt, effort));
   return true;
@@ -42,7 +44,9 @@ bool Store::admit(const std::string& account, const std::string& password) {
 
 bool Store::needsPassword(const std::string& account) { return database_.rows("select 1 from account where name = ?", account).next(); }
 
-std::string Store::signature(const std::string& account, int time) { return secrets::sign(std::to_string(time) + " " + account, secret_); }
+std::string Store::signature(const std::string& account, int timeSeconds) {
+  return secrets::sign(std::to_string(timeSeconds) + " " + account, signatureKey_);
+}
 
 static std::vector<int64_t> numbersOf(Database::Rows&& rows) {
   std::vector<int64_t> numbers;
@@ -60,10 +64,13 @@ std::vector<Hero*> Store::heroes(const std::string& account, int server) {
 std::vector<int64_t> Store::heroIds() { return numbersOf(database_.rows("select id from hero order by id")); }
 
 Hero* Store::hero(int64_t id) {
-  if (heroes_.read(id).id) return &heroes_[id];
+  bool isStored = heroes_.read(id).id != 0;
+  if (isStored) return &heroes_[id];
   auto row = database_.rows("select account, name, server, career, created from hero where id = ?", id);
   if (!row.next()) return nullptr;
-  return &(heroes_[id] = {id, row.text(0), row.text(1), row.whole(2), row.whole(3), row.whole(4)});
+  auto& hero = heroes_[id];
+  hero = {id, row.text(0), row.text(1), row.intNumber(2), row.intNumber(3), row.intNumber(4)};
+  return &hero;
 }
 
 int64_t Store::idOf(const std::string& name) {
@@ -71,9 +78,10 @@ int64_t Store::idOf(const std::string& name) {
   return row.next() ? row.number(0) : 0;
 }
 
-Hero* Store::create(const std::string& account, int server, const std::string& name, int career, int now) {
+Hero* Store::create(const std::string& account, int server, const std::string& name, int career, int nowSeconds) {
   if (idOf(name)) return nullptr;
-  database_.run("insert into hero (account, name, server, career, created) values (?, ?, ?, ?, ?)", account, name, server, career, now);
+  database_.run("insert into hero (account, name, server, career, created) values (?, ?, ?, ?, ?)", account, name, server, career,
+                nowSeconds);
   return hero(database_.lastId());
 }
 
@@ -85,7 +93,8 @@ bool Store::rename(int64_t id, const std::string& name) {
 }
 
 void Store::addShelf(const std::string& name, BaseShelf& shelf) {
-  if (shelves_.emplace(name, &shelf).second) return;
+  bool isNew = shelves_.emplace(name, &shelf).second;
+  if (isNew) return;
   std::fprintf(stderr, "Two server features keep their records under the name \"%s\".\n", name.c_str());
   std::abort();
 }
@@ -100,19 +109,21 @@ std::vector<int64_t> Store::owners(const std::string& name) {
 }
 
 void Store::write(const std::string& name, int64_t owner, const std::string& bytes) {
-  if (!std::exchange(writing_, true)) database_.run("begin");
+  if (!isInTransaction_) database_.run("begin");
+  isInTransaction_ = true;
   database_.run("insert or replace into record values (?, ?, ?)", name, owner, bytes);
 }
 
 void Store::save() {
   for (auto& [name, shelf] : shelves_) shelf->save();
-  if (!std::exchange(writing_, false)) return;
+  if (!isInTransaction_) return;
+  isInTransaction_ = false;
   database_.run("commit");
-  settled_ = false;
+  isCheckpointed_ = false;
 }
 
-void Store::settle() {
-  if (!settled_) settled_ = database_.settle();
+void Store::checkpoint() {
+  if (!isCheckpointed_) isCheckpointed_ = database_.checkpoint();
 }
 
 }  // namespace sandbox

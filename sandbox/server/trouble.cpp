@@ -6,16 +6,17 @@ bool Trouble::set(std::string_view name, int value) {
   const struct {
     std::string_view name;
     int& value;
-  } all[] = {{"delay", delay},      {"version", version}, {"turnAway", turnAway},   {"queue", queue},
-             {"cut", cut},          {"hangUp", hangUp},   {"badLength", badLength}, {"damagedPackets", damagedPackets},
-             {"webError", webError}};
-  for (auto& one : all)
-    if (one.name == name) {
-      one.value = value;
-      return true;
-    }
-  if (name == "unanswered") return unanswered.insert(value), true;
-  return false;
+  } faults[] = {{"delay", delayMs},     {"version", version},   {"turnAway", refusalCode},    {"queue", queueLength},
+                {"cut", truncatedType}, {"hangUp", hangUpType}, {"badLength", badLengthType}, {"damagedPackets", damagedPackets},
+                {"webError", webError}};
+  for (auto& fault : faults) {
+    if (fault.name != name) continue;
+    fault.value = value;
+    return true;
+  }
+  if (name != "unanswered") return false;
+  unansweredTypes.insert(value);
+  return true;
 }
 
 }  // namespace sandbox

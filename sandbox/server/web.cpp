@@ -10,16 +10,16 @@ namespace sandbox {
 
 namespace {
 
-constexpr size_t MOST_BYTES = 8192;
-constexpr int64_t PATIENCE = 10000;  // ms for one request
-constexpr std::string_view LOGIN = "/game/login_";
+constexpr size_t MAX_REQUEST_BYTES = 8192;
+constexpr int64_t REQUEST_TIMEOUT_MS = 10000;
+constexpr std::string_view LOGIN_PATH = "/game/login_";
 
-std::string find(const Query& query, std::string_view name) {
+std::string valueOf(const Query& query, std::string_view name) {
   auto found = query.find(name);
   return found == query.end() ? std::string() : found->second;
 }
 
-// The body of the request. Returns nullopt until the request has arrived completely.
+// Returns nullopt until the request has arrived completely.
 std::optional<std::string_view> bodyOf(std::string_view request) {
   constexpr std::string_view HEAD_END = "\r\n\r\n", LENGTH = "Content-Length: ";
   auto end = request.find(HEAD_END), length = request.find(LENGTH);
@@ -31,27 +31,36 @@ std::optional<std::string_view> bodyOf(std::string_view request) {
 
 }  // namespace
 
-void Web::visit(std::unique_ptr<Transport> line) { visits_.push_back({std::move(line), {}, now_}); }
+void Web::accept(std::unique_ptr<Transport> transport) { connections_.push_back({std::move(transport), {}, nowMs_}); }
 
-void Web::step(int64_t now) {
-  now_ = now;
-  bool hashed = false;  // checking a password takes 70 ms, so each step checks only one; otherwise many logins would stop the world
-  std::erase_if(visits_, [&](Visit& visit) {
-    visit.request += visit.line->receive();
-    auto body = bodyOf(visit.request);
-    if (!body) return visit.line->state() == Transport::State::Closed || visit.request.size() > MOST_BYTES || now - visit.since > PATIENCE;
-    auto words = splitString(visit.request.substr(0, visit.request.find("\r\n")), " ");
-    if (words.size() > 1 && words[1].starts_with(LOGIN) && std::exchange(hashed, true)) return false;
-    Answer answer{400, {}};
-    if (words.size() == 3 && (words[0] == "GET" || words[0] == "POST")) answer = get(words[1], *body);
-    visit.line->send("HTTP/1.1 " + std::to_string(answer.status) + " \r\nContent-Length: " + std::to_string(answer.body.size()) +
-                     "\r\nConnection: close\r\n\r\n" + answer.body);
-    visit.line->close();
-    return true;
-  });
+void Web::step(int64_t nowMs) {
+  nowMs_ = nowMs;
+  hasCheckedPassword_ = false;
+  std::erase_if(connections_, [this](Connection& connection) { return handle(connection); });
 }
 
-std::string Web::address(std::string_view path) const { return "http://127.0.0.1:" + std::to_string(port) + std::string(path); }
+bool Web::handle(Connection& connection) {
+  auto& [transport, request, openedAtMs] = connection;
+  request += transport->receive();
+  auto body = bodyOf(request);
+  if (!body) {
+    bool isTimedOut = nowMs_ - openedAtMs > REQUEST_TIMEOUT_MS;
+    return transport->state() == Transport::State::Closed || request.size() > MAX_REQUEST_BYTES || isTimedOut;
+  }
+  auto words = splitString(request.substr(0, request.find("\r\n")), " ");
+  bool isLogin = words.size() > 1 && words[1].starts_with(LOGIN_PATH);
+  // Checking a password takes 70 ms, so each step checks only one; otherwise many logins would stop the world.
+  if (isLogin && hasCheckedPassword_) return false;
+  if (isLogin) hasCheckedPassword_ = true;
+  bool isValid = words.size() == 3 && (words[0] == "GET" || words[0] == "POST");
+  Answer response = isValid ? answer(words[1], *body) : Answer{400, {}};
+  transport->send("HTTP/1.1 " + std::to_string(response.status) + " \r\nContent-Length: " + std::to_string(response.body.size()) +
+                  "\r\nConnection: close\r\n\r\n" + response.body);
+  transport->close();
+  return true;
+}
+
+std::string Web::urlOf(std::string_view path) const { return "http://127.0.0.1:" + std::to_string(port) + std::string(path); }
 
 Query Web::readQuery(std::string_view text) {
   Query query;
@@ -60,23 +69,24 @@ Query Web::readQuery(std::string_view text) {
   return query;
 }
 
-Web::Answer Web::get(std::string_view request, std::string_view form) {
+Web::Answer Web::answer(std::string_view pathAndQuery, std::string_view postedForm) {
   if (trouble_.webError) return {trouble_.webError, {}};
-  auto mark = std::min(request.find('?'), request.size());
-  auto path = request.substr(0, mark);
-  if (path == "/urlconfig/url.txt") return {200, "-1###" + address("/update/") + "\n0###" + address("/update/") + "\n"};
+  auto queryMark = std::min(pathAndQuery.find('?'), pathAndQuery.size());
+  auto path = pathAndQuery.substr(0, queryMark);
+  if (path == "/urlconfig/url.txt") return {200, "-1###" + urlOf("/update/") + "\n0###" + urlOf("/update/") + "\n"};
   if (path == "/update/version.txt") return {200, packetList()};
-  if (path.starts_with("/update/") && path.ends_with(".zip")) {
-    auto found = packets.find(path.substr(8, path.size() - 12));
+  constexpr std::string_view PACKET_FOLDER = "/update/", PACKET_ENDING = ".zip";
+  if (path.starts_with(PACKET_FOLDER) && path.ends_with(PACKET_ENDING)) {
+    auto found = packets.find(path.substr(PACKET_FOLDER.size(), path.size() - PACKET_FOLDER.size() - PACKET_ENDING.size()));
     if (found == packets.end()) return {404, {}};
     return {200, trouble_.damagedPackets ? found->second.substr(0, found->second.size() / 2) : found->second};
   }
-  auto query = readQuery(request.substr(std::min(mark + 1, request.size())));
-  query.merge(readQuery(form));
-  if (path.starts_with(LOGIN)) return {200, login(query)};
-  if (path == "/gate") return {200, gate()};
-  for (auto& topic : world_.topics())
-    if (auto page = topic->page(path, query)) {
+  auto query = readQuery(pathAndQuery.substr(std::min(queryMark + 1, pathAndQuery.size())));
+  query.merge(readQuery(postedForm));
+  if (path.starts_with(LOGIN_PATH)) return {200, login(query)};
+  if (path == "/gate") return {200, gateway()};
+  for (auto& feature : world_.features())
+    if (auto page = feature->webPage(path, query)) {
       world_.save();
       return {200, *page};
     }
@@ -94,11 +104,13 @@ std::string Web::packetList() const {
 
 // An unknown name becomes a new account with the given password.
 std::string Web::login(const Query& query) {
-  auto name = find(query, "user_name"), password = find(query, "password");
-  auto account = store_.accountLike("sandbox_" + name);
-  if (name.find_first_not_of(' ') == name.npos || name.size() > 64 || password.empty() || !store_.admit(account, password))
+  constexpr size_t MAX_NAME_BYTES = 64;
+  auto name = valueOf(query, "user_name"), password = valueOf(query, "password");
+  auto account = store_.findAccountName("sandbox_" + name);
+  bool isBlank = name.find_first_not_of(' ') == name.npos;
+  if (isBlank || name.size() > MAX_NAME_BYTES || password.empty() || !store_.checkOrSetPassword(account, password))
     return Json::object().set("rs", Json::of(2)).set("msg", Json::of("")).dump();
-  int time = static_cast<int>(now_ / 1000);
+  int time = static_cast<int>(nowMs_ / 1000);
   auto servers = Json::list().push(serverEntry(FIRST_SERVER, "S1-青云镇")).push(serverEntry(TRIAL_SERVER, "S2-体验服"));
   auto data = Json::object();
   data.set("user_name", Json::of(account)).set("time", Json::of(time)).set("sign", Json::of(store_.signature(account, time)));
@@ -110,14 +122,14 @@ std::string Web::login(const Query& query) {
 Json Web::serverEntry(int id, std::string_view title) const {
   auto server = Json::object();
   server.set("server_id", Json::of(id)).set("title", Json::of(http::escape(title))).set("state", Json::of(1));
-  server.set("is_pay", Json::of(0)).set("msg", Json::of("")).set("url", Json::of(http::escape(address("/gate"))));
+  server.set("is_pay", Json::of(0)).set("msg", Json::of("")).set("url", Json::of(http::escape(urlOf("/gate"))));
   return server;
 }
 
-std::string Web::gate() const {
+std::string Web::gateway() const {
   auto data = Json::object();
   data.set("ip", Json::of("127.0.0.1")).set("port", Json::of(gamePort));
-  data.set("position", Json::of(trouble_.queue)).set("num", Json::of(trouble_.queue)).set("low", Json::of(1));
+  data.set("position", Json::of(trouble_.queueLength)).set("num", Json::of(trouble_.queueLength)).set("low", Json::of(1));
   return Json::object().set("rs", Json::of(1)).set("data", data).dump();
 }
 

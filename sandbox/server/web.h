@@ -22,31 +22,33 @@ class Web {
   };
 
   Web(World& world, const Trouble& trouble) : world_(world), store_(world.store), trouble_(trouble) {}
-  void visit(std::unique_ptr<Transport> line);
-  void step(int64_t now);
-  Answer get(std::string_view request, std::string_view form = {});  // request: path and query; form: what was posted
+  void accept(std::unique_ptr<Transport> transport);
+  void step(int64_t nowMs);
+  Answer answer(std::string_view pathAndQuery, std::string_view postedForm = {});
 
   int port = 0, gamePort = 0;                               // ports of this server and of the game, which the answers contain
   std::map<std::string, std::string, std::less<>> packets;  // update packets for clients: a name such as "c539", and the zip file
 
  private:
   static Query readQuery(std::string_view text);
-  struct Visit {
-    std::unique_ptr<Transport> line;
+  struct Connection {
+    std::unique_ptr<Transport> transport;
     std::string request;
-    int64_t since;
+    int64_t openedAtMs;
   };
+  bool handle(Connection& connection);  // true if the connection is over
   std::string login(const Query& query);
   Json serverEntry(int id, std::string_view title) const;
-  std::string gate() const;
-  std::string address(std::string_view path) const;
+  std::string gateway() const;
+  std::string urlOf(std::string_view path) const;
   std::string packetList() const;
 
   World& world_;
   Store& store_;
   const Trouble& trouble_;
-  std::vector<Visit> visits_;
-  int64_t now_ = 0;
+  std::vector<Connection> connections_;
+  int64_t nowMs_ = 0;
+  bool hasCheckedPassword_ = false;  // in this step
 };
 
 }  // namespace sandbox

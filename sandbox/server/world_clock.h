@@ -9,13 +9,14 @@ namespace sandbox {
 
 class WorldClock {
  public:
-  int64_t at(int64_t unixMs, int64_t steadyMs) {  // steadyMs comes from a monotonic clock with any starting point
-    now_ += steadyMs - std::exchange(steady_, steadyMs);
-    return now_ = std::max(now_, unixMs);
+  int64_t update(int64_t unixMs, int64_t steadyMs) {  // steadyMs comes from a monotonic clock with any starting point
+    int64_t elapsedMs = steadyMs - std::exchange(steadyMs_, steadyMs);
+    nowMs_ = std::max(nowMs_ + elapsedMs, unixMs);
+    return nowMs_;
   }
 
  private:
-  int64_t now_ = 0, steady_ = 0;
+  int64_t nowMs_ = 0, steadyMs_ = 0;
 };
 
 }  // namespace sandbox

@@ -7,70 +7,70 @@
 
 namespace sandbox {
 
-class Malls : public Topic {
+class Malls : public Feature {
  public:
-  explicit Malls(World& theWorld) : Topic(theWorld) {
-    on(MessageType::SHENMI_SHOP_UPDATE, &Malls::tellOffers);
-    on(MessageType::SHENMI_SHOP_REFRESH, &Malls::refresh);
-    on(MessageType::SHENMI_SHOP_BUY, &Malls::buyMystical);
-    on(MessageType::VIP_MALL_UPDATE, &Malls::tellScore);
-    on(MessageType::VIP_MALL_REFRESH, &Malls::tellScore);
+  explicit Malls(World& theWorld) : Feature(theWorld) {
+    on(MessageType::SHENMI_SHOP_UPDATE, &Malls::sendOffers);
+    on(MessageType::SHENMI_SHOP_REFRESH, &Malls::redrawOffers);
+    on(MessageType::SHENMI_SHOP_BUY, &Malls::buyOffer);
+    on(MessageType::VIP_MALL_UPDATE, &Malls::sendScore);
+    on(MessageType::VIP_MALL_REFRESH, &Malls::sendScore);
     on(MessageType::VIP_MALL_BUY, &Malls::buyForScore);
   }
 
  private:
-  static constexpr int MALL_CARD = 705003;  // item that opens the VIP mall
+  static constexpr int MALL_CARD_ID = 705003;  // item that opens the VIP mall
 
-  struct Draw {
+  struct DailyOffers {
     std::vector<ShenmiShopUpdate::Offer> offers;
     void fields(auto& io) { io(offers); }
   };
 
-  void draw(Player& player) {
-    auto& offers = draws_[player.id].offers;
+  void drawOffers(Player& player) {
+    auto& offers = dailyOffers_[player.id].offers;
     offers.clear();
     for (auto& row : allTemplates::mysticalShopTemplateList->getTemplates()) offers.push_back({row.templateId});
     std::ranges::shuffle(offers, world.random);
     offers.resize(std::min<size_t>(offers.size(), ShenmiShopInfo::SLOTS));
   }
 
-  void tellOffers(Player& player) {
-    if (draws_[player.id].offers.empty()) draw(player);
-    player.send(MessageType::SHENMI_SHOP_UPDATE, ShenmiShopUpdate{draws_[player.id].offers});
+  void sendOffers(Player& player) {
+    if (dailyOffers_[player.id].offers.empty()) drawOffers(player);
+    player.send(MessageType::SHENMI_SHOP_UPDATE, ShenmiShopUpdate{dailyOffers_[player.id].offers});
   }
 
-  void refresh(Player& player) {
+  void redrawOffers(Player& player) {
     if (!world.pay(player, {gold(ShenmiShopInfo::REFRESH_GOLD)})) return;
-    draw(player);
-    tellOffers(player);
+    drawOffers(player);
+    sendOffers(player);
   }
 
-  void buyMystical(Player& player, const OfferChoice& slot) {
-    auto& offers = draws_[player.id].offers;
-    if (slot.id < 1 || slot.id > std::ssize(offers)) return world.complain(player, "buys from a slot that is not there");
+  void buyOffer(Player& player, const OfferChoice& slot) {
+    auto& offers = dailyOffers_[player.id].offers;
+    if (slot.id < 1 || slot.id > std::ssize(offers)) return world.reportInvalidRequest(player, "buys from a slot that is not there");
     auto& offer = offers[static_cast<size_t>(slot.id) - 1];
     auto* row = allTemplates::mysticalShopTemplateList->getTemplate(offer.templateId);
     if (!row || offer.bought) return world.refuse(player, "这件商品已经售罄");
     offer.bought = sellBundle(player, *row);
     if (!offer.bought) return;
     player.send(MessageType::SHENMI_SHOP_BUY, slot);
-    report(player, NoticeCode::shenMiShopNotice, *row);
+    announceRareGoods(player, NoticeCode::shenMiShopNotice, *row);
   }
 
-  void tellScore(Player& player) {
-    player.send(MessageType::VIP_MALL_UPDATE, VipMallUpdate{static_cast<int>(world.owns(player.hero, VIP_SCORE))});
+  void sendScore(Player& player) {
+    player.send(MessageType::VIP_MALL_UPDATE, VipMallUpdate{static_cast<int>(world.countOwned(player.hero, VIP_SCORE))});
   }
 
   void buyForScore(Player& player, const OfferChoice& choice) {
     auto* row = allTemplates::vipMallTemplateList->getTemplate(choice.id);
-    if (!row || player.hero.vipLevel() < row->vipLow) return world.complain(player, "buys what is not for sale");
+    if (!row || player.hero.vipLevel() < row->vipLow) return world.reportInvalidRequest(player, "buys what is not for sale");
     if (!sellBundle(player, *row)) return;
     player.send(MessageType::VIP_MALL_BUY, choice);
-    report(player, NoticeCode::vipScoreMallNotice, *row);
+    announceRareGoods(player, NoticeCode::vipScoreMallNotice, *row);
   }
 
-  void report(const Player& player, int code, const MallTemplateInfo& row) {
-    if (!rareOf(goodsOf(row.itemList)).empty()) world.talk.report(player.hero, {.code = code, .templateId = row.templateId});
+  void announceRareGoods(const Player& player, int code, const MallTemplateInfo& row) {
+    if (!rareOf(goodsOf(row.itemList)).empty()) world.talk.announceLater(player.hero, {.code = code, .templateId = row.templateId});
   }
 
   bool sellBundle(Player& player, const MallTemplateInfo& row) {
@@ -80,19 +80,19 @@ class Malls : public Topic {
   }
 
   // Draws new offers only if the client has asked for them before.
-  void newDay(Player& player) override {
-    if (draws_[player.id].offers.empty()) return;
-    draw(player);
-    tellOffers(player);
+  void onNewDay(Player& player) override {
+    if (dailyOffers_[player.id].offers.empty()) return;
+    drawOffers(player);
+    sendOffers(player);
   }
 
-  void did(Player& player, const Deed& deed) override {
+  void onDeed(Player& player, const Deed& deed) override {
     if (deed.kind == Deed::recharged) world.give(player, {{VIP_SCORE, static_cast<int>(deed.count)}});
   }
 
-  void equipForTrial(Player& player) override { world.give(player, {{MALL_CARD, 1}}); }
+  void equipForTrial(Player& player) override { world.give(player, {{MALL_CARD_ID, 1}}); }
 
-  PerHero<Draw> draws_{world, "mysticalShop"};
+  PerHero<DailyOffers> dailyOffers_{world, "mysticalShop"};
 };
 
 template class Listed<Malls>;

@@ -10,21 +10,21 @@
 
 namespace sandbox {
 
-class StoreShop : public Topic {
+class StoreShop : public Feature {
  public:
-  explicit StoreShop(World& theWorld) : Topic(theWorld) {
+  explicit StoreShop(World& theWorld) : Feature(theWorld) {
     on(MessageType::GOODS_BUY, &StoreShop::buy);
-    on(MessageType::SHOP_DISCOUNT, &StoreShop::listCounted);
-    on(MessageType::SHOP_DISCOUNT_BUY, &StoreShop::buyCounted);
+    on(MessageType::SHOP_DISCOUNT, &StoreShop::sendLimitedOffers);
+    on(MessageType::SHOP_DISCOUNT_BUY, &StoreShop::buyLimitedOffer);
   }
 
  private:
-  static constexpr int MOST = 999;  // most items of one offer that a request can buy
+  static constexpr int MAX_COUNT_PER_REQUEST = 999;
 
   void buy(Player& player, const GoodsBuyRequest& request) {
     auto* offer = allTemplates::shopTemplateList->getTemplate(request.shopId);
-    if (!offer || !offer->getGoodsTemplate() || request.count < 1 || request.count > MOST)
-      return world.complain(player, "buys what is not for sale");
+    if (!offer || !offer->getGoodsTemplate() || request.count < 1 || request.count > MAX_COUNT_PER_REQUEST)
+      return world.reportInvalidRequest(player, "buys what is not for sale");
     bool bought = request.buyAndUse ? sellAndUse(player, *offer, request.count) : sellOffer(player, *offer, request.count);
     player.send(MessageType::GOODS_BUY, GoodsAnswer{bought});
   }
@@ -37,42 +37,42 @@ class StoreShop : public Topic {
   bool sellAndUse(Player& player, const ShopGoodsTemplateInfo& offer, int count) {
     auto price = priceOf(offer, count);
     // Here pay() fails, and tells the player what is missing.
-    if (world.owns(player.hero, price[0].goodsTemplateId) < price[0].count) return world.pay(player, price);
-    if (!world.bag.useUnheld(player, *offer.getGoodsTemplate(), count)) return false;
+    if (world.countOwned(player.hero, price[0].goodsTemplateId) < price[0].count) return world.pay(player, price);
+    if (!world.bag.useImmediately(player, *offer.getGoodsTemplate(), count)) return false;
     return world.pay(player, price);
   }
 
   static Goods priceOf(const ShopGoodsTemplateInfo& offer, int count) { return times({money(offer.payType, offer.price)}, count); }
 
-  int leftOf(const Player& player, const ShopLimitTemplateInfo& row) {
+  int purchasesLeft(const Player& player, const ShopLimitTemplateInfo& row) {
     return row.isLimited() ? row.limitCount - purchases_[player.id][row.id] : row.limitCount;
   }
 
-  void listCounted(Player& player, const ShopDiscountRequest& request) {
+  void sendLimitedOffers(Player& player, const ShopDiscountRequest& request) {
     ShopDiscount list{request.type};
     for (auto& row : allTemplates::shopLimitTemplateList->getTemplates())
-      if (row.type == request.type) list.offers.push_back({row.id, leftOf(player, row)});
+      if (row.type == request.type) list.offers.push_back({row.id, purchasesLeft(player, row)});
     player.send(MessageType::SHOP_DISCOUNT, list);
   }
 
-  void buyCounted(Player& player, const ShopDiscountBuyRequest& request) {
+  void buyLimitedOffer(Player& player, const ShopDiscountBuyRequest& request) {
     auto* row = allTemplates::shopLimitTemplateList->getTemplate(request.id);
-    if (!row || row->type != request.type || request.count < 1 || request.count > MOST || player.level < row->needLevel)
-      return world.complain(player, "buys what is not for sale");
+    if (!row || row->type != request.type || request.count < 1 || request.count > MAX_COUNT_PER_REQUEST || player.level < row->needLevel)
+      return world.reportInvalidRequest(player, "buys what is not for sale");
     bool bought = false;
     if (world.sight.figure(player.hero).guildLevel < row->needLeagueLevel)
-      world.refuse(player, filled("帮派达到%s级后才能购买", row->needLeagueLevel));
-    else if (request.count > leftOf(player, *row)) world.refuse(player, filled("今日还可买%s个", leftOf(player, *row)));
+      world.refuse(player, formatText("帮派达到%s级后才能购买", row->needLeagueLevel));
+    else if (request.count > purchasesLeft(player, *row)) world.refuse(player, formatText("今日还可买%s个", purchasesLeft(player, *row)));
     else bought = sellOffer(player, row->offer, request.count);
     if (bought) purchases_[player.id][row->id] += request.count;
     player.send(MessageType::SHOP_DISCOUNT_BUY, ShopDiscountBuy{bought, request.id, request.count});
     if (int tenths = row->offer.priceOff; bought && tenths > 0 && tenths < 10) player.send(MessageType::OFF_SALE, OffSale{tenths * 10});
   }
 
-  void newDay(Player& player) override {
+  void onNewDay(Player& player) override {
     std::set<int> shops;
     for (auto& row : allTemplates::shopLimitTemplateList->getTemplates())
-      if (row.isLimited() && shops.insert(row.type).second) listCounted(player, {row.type});
+      if (row.isLimited() && shops.insert(row.type).second) sendLimitedOffers(player, {row.type});
   }
 
   PerDay<std::map<int, int>> purchases_{world, "shop"};  // by offer id

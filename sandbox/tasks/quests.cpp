@@ -13,26 +13,31 @@ namespace sandbox {
 
 using namespace TaskStaticInfo;
 
-Quests::Quests(World& theWorld) : Topic(theWorld) {
+static bool completeGoals(Quest& quest) {  // returns false if there was nothing left to do
+  bool hadGoals = !quest.remaining.empty();
+  quest.remaining.clear();
+  return hadGoals;
+}
+
+Quests::Quests(World& theWorld) : Feature(theWorld) {
   on<TaskRequest>(MessageType::TASK_SUBMIT, [this](Player& player, auto& request) { submit(player, request.taskId); });
   on<TaskClientRequest>(MessageType::TASK_CLIENT, [this](Player& player, auto& request) {
-    forEach(player, {C_CLIENT},
-            [&](int id, auto&, Quest& quest) { return id == request.taskId && !std::exchange(quest.missing, {}).empty(); });
+    updateQuests(player, {C_CLIENT}, [&](int id, auto&, Quest& quest) { return id == request.taskId && completeGoals(quest); });
   });
 }
 
-static TaskUpdate::Task describe(int id, const Quest& quest, bool accepted) {
-  if (quest.finished) return {.taskId = id, .submitted = true, .kind = 2, .finishDate = quest.finished};
-  TaskUpdate::Task task{.taskId = id, .accepted = accepted, .missionIndex = quest.mission};
-  for (auto count : quest.missing) task.needCounts += (task.needCounts.empty() ? "" : ",") + std::to_string(count);
+static TaskUpdate::Task describe(int id, const Quest& quest, bool isAccepted) {
+  if (quest.finishedAtSeconds) return {.taskId = id, .submitted = true, .kind = 2, .finishDate = quest.finishedAtSeconds};
+  TaskUpdate::Task task{.taskId = id, .accepted = isAccepted, .missionIndex = quest.mission};
+  for (auto count : quest.remaining) task.needCounts += (task.needCounts.empty() ? "" : ",") + std::to_string(count);
   return task;
 }
 
-void Quests::tell(Player& player, int questId, bool accepted) {
-  player.send(MessageType::TASK_UPDATE, TaskUpdate{{describe(questId, player.hero.quests[questId], accepted)}});
+void Quests::sendQuest(Player& player, int questId, bool isAccepted) {
+  player.send(MessageType::TASK_UPDATE, TaskUpdate{{describe(questId, player.hero.quests[questId], isAccepted)}});
 }
 
-void Quests::loggedIn(Player& player) {
+void Quests::onLogin(Player& player) {
   TaskUpdate list;
   for (auto& [id, quest] : player.hero.quests) {
     list.tasks.push_back(describe(id, quest, false));
@@ -46,112 +51,119 @@ void Quests::accept(Player& player, int questId) {
   auto& quests = player.hero.quests;
   auto isDone = [&](int64_t id) {
     auto quest = quests.find(static_cast<int>(id));
-    return quest != quests.end() && quest->second.finished;
+    return quest != quests.end() && quest->second.finishedAtSeconds;
   };
-  if (!row || row->taskMissions.empty()) return world.complain(player, "takes quest " + std::to_string(questId) + ", which does not exist");
+  if (!row || row->taskMissions.empty())
+    return world.reportInvalidRequest(player, "takes quest " + std::to_string(questId) + ", which does not exist");
   if (quests.contains(questId) && !(row->canRepeat && isDone(questId))) return world.refuse(player);  // the player has tapped twice
   if (player.level < row->minLv || player.level > row->maxLv || (!row->preTaskIds.empty() && std::ranges::none_of(row->preTaskIds, isDone)))
-    return world.complain(player, "takes quest " + std::to_string(questId) + ", which is not for it");
-  handOut(player, *row);
+    return world.reportInvalidRequest(player, "takes quest " + std::to_string(questId) + ", which is not for it");
+  start(player, *row);
 }
 
-void Quests::handOut(Player& player, const TaskTemplateInfo& row) {
-  begin(player, player.hero.quests[row.taskId] = {}, row, 0);
-  tell(player, row.taskId, true);
-  bagChanged(player);
+void Quests::start(Player& player, const TaskTemplateInfo& row) {
+  auto& quest = player.hero.quests[row.taskId];
+  quest = {};
+  beginMission(player, quest, row, 0);
+  sendQuest(player, row.taskId, true);
+  onBagChanged(player);
 }
 
-void Quests::takeBack(Player& player, int questId) {
+void Quests::remove(Player& player, int questId) {
   player.hero.quests.erase(questId);
   player.send(MessageType::TASK_UPDATE, TaskUpdate{{{.taskId = questId, .submitted = true}}});
 }
 
-void Quests::begin(Player& player, Quest& quest, const TaskTemplateInfo& row, int index) {
+void Quests::beginMission(Player& player, Quest& quest, const TaskTemplateInfo& row, int index) {
   auto& mission = row.taskMissions[static_cast<size_t>(index)];
   quest.mission = index;
-  quest.missing.clear();
-  for (auto& goal : mission.data) quest.missing.push_back(numberAt(goal, 1));
-  if (mission.condition == C_DIALOG) quest.missing.clear();
-  if (mission.condition == C_CLIENT && quest.missing.empty()) quest.missing = {1};
-  if (mission.condition == C_USERLEVEL) std::erase_if(quest.missing, [&](auto level) { return player.level >= level; });
+  quest.remaining.clear();
+  for (auto& goal : mission.data) quest.remaining.push_back(numberAt(goal, 1));
+  if (mission.condition == C_DIALOG) quest.remaining.clear();
+  if (mission.condition == C_CLIENT && quest.remaining.empty()) quest.remaining = {1};
+  if (mission.condition == C_USERLEVEL) std::erase_if(quest.remaining, [&](auto level) { return player.level >= level; });
 }
 
 template <class Change>
-void Quests::forEach(Player& player, std::initializer_list<int> conditions, Change change) {
+void Quests::updateQuests(Player& player, std::initializer_list<int> conditions, Change change) {
   for (auto& [id, quest] : player.hero.quests) {
-    auto* row = quest.finished ? nullptr : allTemplates::taskTemplateList->getTemplate(id);
+    auto* row = quest.finishedAtSeconds ? nullptr : allTemplates::taskTemplateList->getTemplate(id);
     if (!row || quest.mission >= static_cast<int>(row->taskMissions.size())) continue;
     auto& mission = row->taskMissions[static_cast<size_t>(quest.mission)];
-    if (std::ranges::find(conditions, mission.condition) != conditions.end() && change(id, mission, quest)) tell(player, id);
+    if (std::ranges::find(conditions, mission.condition) != conditions.end() && change(id, mission, quest)) sendQuest(player, id);
   }
 }
 
 // A team-mate's kills count only if the levels differ by at most ten. Otherwise a much stronger player could do the quests of a weaker one.
-static bool huntsWith(const Player& player, const Player& mate) {
-  constexpr int MOST_LEVELS_APART = 10;
-  return mate.onMap && mate.field == player.field && inReach(mate.place, player.place) &&
-         std::abs(mate.level - player.level) <= MOST_LEVELS_APART;
+static bool sharesKillsWith(const Player& player, const Player& mate) {
+  constexpr int MAX_LEVEL_DIFFERENCE = 10;
+  return mate.isOnMap && mate.zone == player.zone && isInView(mate.place, player.place) &&
+         std::abs(mate.level - player.level) <= MAX_LEVEL_DIFFERENCE;
 }
 
-void Quests::did(Player& player, const Deed& deed) {
+void Quests::onDeed(Player& player, const Deed& deed) {
   // Entering a dungeon completes the quest that leads there, even without TASK_CLIENT from the client.
   if (deed.kind == Deed::copyEntered)
-    forEach(player, {C_CLIENT}, [&](int, auto& mission, Quest& quest) {
-      bool meant = !mission.data.empty() && numberAt(mission.data[0], 0) == deed.what;
-      return meant && !std::exchange(quest.missing, {}).empty();
+    updateQuests(player, {C_CLIENT}, [&](int, auto& mission, Quest& quest) {
+      bool isDestination = !mission.data.empty() && numberAt(mission.data[0], 0) == deed.objectId;
+      return isDestination && completeGoals(quest);
     });
   if (deed.kind != Deed::monsterKilled && deed.kind != Deed::monsterKilledByMate && deed.kind != Deed::gathered) return;
-  count(player, deed);
-  auto* team = deed.kind == Deed::monsterKilled ? world.topic<Teams>().teamOf(player.id) : nullptr;
+  countDeed(player, deed);
+  auto* team = deed.kind == Deed::monsterKilled ? world.feature<Teams>().findTeam(player.id) : nullptr;
   if (!team) return;
-  for (auto* mate : world.people())
-    if (mate != &player && std::ranges::count(team->members, mate->id) && huntsWith(player, *mate))
-      world.did(*mate, {Deed::monsterKilledByMate, deed.count, deed.what});
+  for (auto* mate : world.onlinePlayers())
+    if (mate != &player && std::ranges::count(team->members, mate->id) && sharesKillsWith(player, *mate))
+      world.reportDeed(*mate, {Deed::monsterKilledByMate, deed.count, deed.objectId});
 }
 
-void Quests::count(Player& player, const Deed& deed) {
-  forEach(player, {C_KILLMONSTER, C_KILLCOLLECT, C_COLLECT}, [&](int, auto& mission, Quest& quest) {
-    bool changed = false;
-    for (size_t i = 0; i < quest.missing.size() && i < mission.data.size(); ++i)
-      if (numberAt(mission.data[i], 0) == deed.what && quest.missing[i] > 0) --quest.missing[i], changed = true;
+void Quests::countDeed(Player& player, const Deed& deed) {
+  updateQuests(player, {C_KILLMONSTER, C_KILLCOLLECT, C_COLLECT}, [&](int, auto& mission, Quest& quest) {
+    bool hasChanged = false;
+    for (size_t i = 0; i < quest.remaining.size() && i < mission.data.size(); ++i) {
+      if (numberAt(mission.data[i], 0) != deed.objectId || quest.remaining[i] <= 0) continue;
+      --quest.remaining[i];
+      hasChanged = true;
+    }
     // Ends the fight only after the last kill that the quest needs. The client mounts the hero whenever a fight ends, and would otherwise
     // do so after every kill.
-    if (changed && std::ranges::all_of(quest.missing, [](auto count) { return count <= 0; })) world.fight.endIfWon(player);
-    return changed;
+    if (hasChanged && std::ranges::all_of(quest.remaining, [](auto count) { return count <= 0; })) world.fight.endFightUnlessHunted(player);
+    return hasChanged;
   });
 }
 
-void Quests::bagChanged(Player& player) {
-  forEach(player, {C_COLLECTITEM}, [&](int, auto& mission, Quest& quest) {
-    auto before = quest.missing;
-    for (size_t i = 0; i < quest.missing.size() && i < mission.data.size(); ++i)
-      quest.missing[i] =
+void Quests::onBagChanged(Player& player) {
+  updateQuests(player, {C_COLLECTITEM}, [&](int, auto& mission, Quest& quest) {
+    auto before = quest.remaining;
+    for (size_t i = 0; i < quest.remaining.size() && i < mission.data.size(); ++i)
+      quest.remaining[i] =
           std::max<int64_t>(0, numberAt(mission.data[i], 1) - world.bag.count(player.hero, static_cast<int>(numberAt(mission.data[i], 0))));
-    return quest.missing != before;
+    return quest.remaining != before;
   });
 }
 
-void Quests::levelled(Player& player, int) {
-  forEach(player, {C_USERLEVEL},
-          [&](int, auto&, Quest& quest) { return std::erase_if(quest.missing, [&](auto level) { return player.level >= level; }) > 0; });
+void Quests::onLevelUp(Player& player, int) {
+  updateQuests(player, {C_USERLEVEL}, [&](int, auto&, Quest& quest) {
+    return std::erase_if(quest.remaining, [&](auto level) { return player.level >= level; }) > 0;
+  });
 }
 
 void Quests::submit(Player& player, int questId) {
   auto* row = allTemplates::taskTemplateList->getTemplate(questId);
   auto found = player.hero.quests.find(questId);
   if (!row || found == player.hero.quests.end())
-    return world.complain(player, "hands in quest " + std::to_string(questId) + ", which it does not have");
-  if (found->second.finished) return world.refuse(player);  // the player has tapped twice
+    return world.reportInvalidRequest(player, "hands in quest " + std::to_string(questId) + ", which it does not have");
+  if (found->second.finishedAtSeconds) return world.refuse(player);  // the player has tapped twice
   auto& quest = found->second;
-  if (std::ranges::any_of(quest.missing, [](auto count) { return count > 0; }))
-    return world.complain(player, "hands in quest " + std::to_string(questId) + " too early");
+  if (std::ranges::any_of(quest.remaining, [](auto count) { return count > 0; }))
+    return world.reportInvalidRequest(player, "hands in quest " + std::to_string(questId) + " too early");
   int index = quest.mission;
-  if (index + 1 < static_cast<int>(row->taskMissions.size())) begin(player, quest, *row, index + 1);
-  else quest.finished = world.seconds();
-  // The reward comes before tell(), because the next quest may need the level that it brings.
+  if (index + 1 < static_cast<int>(row->taskMissions.size())) beginMission(player, quest, *row, index + 1);
+  else quest.finishedAtSeconds = world.nowSeconds();
+  // The reward comes before sendQuest(), because the next quest may need the level that it brings.
   reward(player, *row, row->taskMissions[static_cast<size_t>(index)]);
-  tell(player, questId);
-  if (quest.finished) world.did(player, {Deed::questDone, 1, questId});
+  sendQuest(player, questId);
+  if (quest.finishedAtSeconds) world.reportDeed(player, {Deed::questDone, 1, questId});
 }
 
 static const TaskTemplateInfo* nextInStory(const TaskTemplateInfo& row) {
@@ -159,10 +171,10 @@ static const TaskTemplateInfo* nextInStory(const TaskTemplateInfo& row) {
   return allTemplates::taskTemplateList->getTemplate(row.nextTaskIds.front());
 }
 
-int Quests::levelAskedFor(const Hero& hero) const {
+int Quests::nextStoryLevel(const Hero& hero) const {
   int level = 0;
   for (auto& [id, quest] : hero.quests) {
-    auto* row = quest.finished ? allTemplates::taskTemplateList->getTemplate(id) : nullptr;
+    auto* row = quest.finishedAtSeconds ? allTemplates::taskTemplateList->getTemplate(id) : nullptr;
     auto* next = row ? nextInStory(*row) : nullptr;
     if (next && !hero.quests.contains(next->taskId)) level = std::max(level, next->minLv);
   }
@@ -172,14 +184,14 @@ int Quests::levelAskedFor(const Hero& hero) const {
 // The story never makes the player wait for a level: a quest gives all the experience that the next one needs. A hero who is far ahead of
 // the story through other activities gets at most a tenth of a level. With the full experience, a few quests in a row would lift the hero
 // to the next level before the player has seen what the current one offers.
-static int64_t storyExp(const Player& player, const TaskTemplateInfo& row, int64_t award) {
-  constexpr int AHEAD = 3;
+static int64_t storyExperience(const Player& player, const TaskTemplateInfo& row, int64_t award) {
+  constexpr int MAX_LEVELS_AHEAD = 3;
   auto* next = nextInStory(row);
   if (!next) return award;
   auto& levels = *allTemplates::experienceTemplateList;
-  int64_t step = levels.stepAfter(player.level);
-  if (player.level >= next->minLv + AHEAD && step > 0) return std::min(award, step / 10);
-  return std::max(award, levels.totalOf(next->minLv) - player.hero.exp);
+  int64_t step = levels.expToNextLevel(player.level);
+  if (player.level >= next->minLv + MAX_LEVELS_AHEAD && step > 0) return std::min(award, step / 10);
+  return std::max(award, levels.totalExpAt(next->minLv) - player.hero.exp);
 }
 
 void Quests::reward(Player& player, const TaskTemplateInfo& row, const TaskMissionTemplateInfo& mission) {
@@ -187,9 +199,9 @@ void Quests::reward(Player& player, const TaskTemplateInfo& row, const TaskMissi
   for (auto& award : mission.awardList)
     if (award.career == 0 || award.career == player.hero.career % 10) goods.push_back({award.templateId, award.count, award.isBind});
   world.give(player, goods);
-  int64_t exp = player.hero.quests[row.taskId].finished ? storyExp(player, row, mission.awardExp) : mission.awardExp;
-  if (exp < mission.awardExp) world.tip(player, "等级已领先剧情，任务经验减为" + std::to_string(exp));
-  world.growth.gain(player, exp);
+  int64_t exp = player.hero.quests[row.taskId].finishedAtSeconds ? storyExperience(player, row, mission.awardExp) : mission.awardExp;
+  if (exp < mission.awardExp) world.showTip(player, "等级已领先剧情，任务经验减为" + std::to_string(exp));
+  world.growth.addExperience(player, exp);
 }
 
 }  // namespace sandbox

@@ -10,33 +10,37 @@ namespace {
 
 class SecretRealm : public CopyKind {
  public:
-  explicit SecretRealm(World& theWorld) : CopyKind(theWorld, {ID}, {.waves = 3, .minion = 10822, .minions = 3}) {}
+  explicit SecretRealm(World& theWorld) : CopyKind(theWorld, {ID}, {.waves = 3, .minionId = 10822, .minionsPerWave = 3}) {}
 
  private:
   static constexpr int ID = CopyId::MIJING;
 
-  static const CopyTemplateInfo* realm() { return allTemplates::copyTemplateList->getTemplate(ID); }
-  static int floorOf(int missionId) { return realm() ? std::max(1, realm()->missionIdToIndex(missionId)) : 1; }
+  static const CopyTemplateInfo* copyRow() { return allTemplates::copyTemplateList->getTemplate(ID); }
+  static int floorOf(int missionId) { return copyRow() ? std::max(1, copyRow()->missionIdToIndex(missionId)) : 1; }
 
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
-    if (floorOf(mission.missionId) != floorOf(copies().progress(player).today[ID])) return world.refuse(player, "请按顺序挑战"), false;
-    return true;
+    if (floorOf(mission.missionId) == floorOf(copies().progress(player).bestToday[ID])) return true;
+    world.refuse(player, "请按顺序挑战");
+    return false;
   }
 
-  void cameFurther(Player& player) override {
-    constexpr int FIRST_RECORD = 5;
+  void onNewBestMission(Player& player) override {
+    constexpr int MIN_ANNOUNCED_FLOOR = 5;
     int mission = copies().bestMission(player.hero, ID), floor = floorOf(mission) - 1;
-    auto isAsFar = [&](auto* other) { return other->id != player.id && copies().bestMission(*other, ID) >= mission; };
-    if (floor >= FIRST_RECORD && std::ranges::none_of(world.everybody(), isAsFar))
-      world.talk.report(player.hero, {.code = NoticeCode::mijingKing, .value = floor});
+    auto hasReachedAsMuch = [&](auto* other) { return other->id != player.id && copies().bestMission(*other, ID) >= mission; };
+    if (floor >= MIN_ANNOUNCED_FLOOR && std::ranges::none_of(world.allHeroes(), hasReachedAsMuch))
+      world.talk.announceLater(player.hero, {.code = NoticeCode::mijingKing, .value = floor});
   }
 
   std::optional<Goods> sweep(Player& player) override {
-    int from = floorOf(copies().progress(player).today[ID]), to = floorOf(copies().progress(player).best[ID]);
-    if (from >= to) return world.refuse(player, "现在无法扫荡"), std::nullopt;
-    if (!world.pay(player, {gold(secretRealmSweepCost(to - from, realm()->cost))})) return {};
+    int from = floorOf(copies().progress(player).bestToday[ID]), to = floorOf(copies().progress(player).best[ID]);
+    if (from >= to) {
+      world.refuse(player, "现在无法扫荡");
+      return {};
+    }
+    if (!world.pay(player, {gold(secretRealmSweepCost(to - from, copyRow()->cost))})) return {};
     Goods goods;
-    for (int floor = from; floor < to; ++floor) copies().passUnfought(player, *missionAt(ID, floor), goods);
+    for (int floor = from; floor < to; ++floor) copies().winWithoutFight(player, *missionAt(ID, floor), goods);
     return goods;
   }
 };

@@ -5,7 +5,7 @@
 
 namespace sandbox {
 
-MagicTreasures::MagicTreasures(World& theWorld) : Topic(theWorld) { on(MessageType::FABAO_ADVANCE, &MagicTreasures::advance); }
+MagicTreasures::MagicTreasures(World& theWorld) : Feature(theWorld) { on(MessageType::FABAO_ADVANCE, &MagicTreasures::advance); }
 
 int MagicTreasures::levelsOf(const Hero& hero) {
   if (hero.isBot()) return std::max(0, hero.level - NewModuleLevelConfig::fabaoLevel);
@@ -16,25 +16,26 @@ int MagicTreasures::levelsOf(const Hero& hero) {
 
 void MagicTreasures::advance(Player& player, const FabaoAdvanceRequest& request) {
   auto* treasure = allTemplates::fabaoTemplateList->getTemplate(request.id);
-  if (!treasure || request.count < FabaoTemplateInfo::PIECES) return world.complain(player, "raises a treasure with nothing");
+  if (!treasure || request.count < FabaoTemplateInfo::PIECES_PER_LEVEL)
+    return world.reportInvalidRequest(player, "raises a treasure with nothing");
   int& level = treasures_[player.id].levels[request.id];
-  int steps = std::min(request.count / FabaoTemplateInfo::PIECES, FabaoTemplateInfo::MAX_LEVEL - level);
+  int steps = std::min(request.count / FabaoTemplateInfo::PIECES_PER_LEVEL, FabaoTemplateInfo::MAX_LEVEL - level);
   if (steps == 0) return world.refuse(player, "法宝已经满级");
-  if (!world.pay(player, {{treasure->needItemId, steps * FabaoTemplateInfo::PIECES}})) return;
+  if (!world.pay(player, {{treasure->needItemId, steps * FabaoTemplateInfo::PIECES_PER_LEVEL}})) return;
   level += steps;
   player.send(MessageType::FABAO_INFO, FabaoList{{{request.id, level}}});
-  world.refresh(player);
+  world.refreshHero(player);
 }
 
-void MagicTreasures::loggedIn(Player& player) {
+void MagicTreasures::onLogin(Player& player) {
   FabaoList list;
   for (auto [id, level] : treasures_.read(player.id).levels) list.treasures.push_back({id, level});
   player.send(MessageType::FABAO_INFO, list);
 }
 
-void MagicTreasures::addPowers(const Hero& hero, Attributes& sum) {
+void MagicTreasures::addAttributes(const Hero& hero, Attributes& sum) {
   for (auto [id, level] : treasures_.read(hero.id).levels)
-    if (auto* treasure = allTemplates::fabaoTemplateList->getTemplate(id)) sum.add(treasure->propertys, level);
+    if (auto* treasure = allTemplates::fabaoTemplateList->getTemplate(id)) sum.add(treasure->properties, level);
 }
 
 void MagicTreasures::equipForTrial(Player& player) {

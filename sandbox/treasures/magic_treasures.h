@@ -5,7 +5,7 @@
 
 namespace sandbox {
 
-class MagicTreasures : public Topic {
+class MagicTreasures : public Feature {
  public:
   explicit MagicTreasures(World& theWorld);
   int levelsOf(const Hero& hero);  // sum of the levels of all treasures; for a bot, it depends on the hero level
@@ -17,8 +17,8 @@ class MagicTreasures : public Topic {
   };
 
   void advance(Player& player, const FabaoAdvanceRequest& request);
-  void loggedIn(Player& player) override;
-  void addPowers(const Hero& hero, Attributes& sum) override;
+  void onLogin(Player& player) override;
+  void addAttributes(const Hero& hero, Attributes& sum) override;
   void equipForTrial(Player& player) override;
 
   PerHero<Treasures> treasures_{world, "magicTreasures"};

@@ -10,24 +10,25 @@ namespace sandbox {
 
 namespace {
 
-class Trial : public Topic {
+class Trial : public Feature {
  public:
-  using Topic::Topic;
+  using Feature::Feature;
 
  private:
-  static constexpr int LEVEL = 70, BAG_SIZE = 240, CHARGED = 2000;
+  static constexpr int TRIAL_LEVEL = 70, TRIAL_BAG_SIZE = 240, TRIAL_BOUGHT_GOLD = 2000;
 
   // Runs before equipForTrial(), where server features rely on the hero's level and on room in the bag.
-  void created(Player& player) override {
+  void onHeroCreated(Player& player) override {
     auto& hero = player.hero;
-    if (!hero.onTrial()) return;
-    world.growth.raiseTo(hero, LEVEL);
+    if (!hero.isOnTrial()) return;
+    world.growth.raiseTo(hero, TRIAL_LEVEL);
     player.level = hero.level;
-    hero.bagSize = BAG_SIZE;
-    hero.charged = CHARGED;
-    hero.welcomed = true;
+    hero.bagSize = TRIAL_BAG_SIZE;
+    hero.boughtGold = TRIAL_BOUGHT_GOLD;
+    hero.isWelcomed = true;
     for (auto& quest : allTemplates::taskTemplateList->getTemplates())
-      if (quest.taskType == TaskStaticInfo::chief && quest.minLv < hero.level) hero.quests[quest.taskId].finished = world.seconds();
+      if (quest.taskType == TaskStaticInfo::chief && quest.minLv < hero.level)
+        hero.quests[quest.taskId].finishedAtSeconds = world.nowSeconds();
   }
 
   void equipForTrial(Player& player) override {

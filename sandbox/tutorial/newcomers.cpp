@@ -12,21 +12,22 @@ namespace sandbox {
 
 namespace {
 
-class Welcome : public Topic {
+class Welcome : public Feature {
  public:
-  explicit Welcome(World& theWorld) : Topic(theWorld) {
-    on(MessageType::WELCOME_AWARD, [this](Player& player) { give(player); });
+  explicit Welcome(World& theWorld) : Feature(theWorld) {
+    on(MessageType::WELCOME_AWARD, [this](Player& player) { giveWelcomeGifts(player); });
   }
 
  private:
-  void loggedIn(Player& player) override { player.send(MessageType::WELCOME_AWARD, WelcomeAward{player.hero.welcomed ? 1 : 2}); }
+  void onLogin(Player& player) override { player.send(MessageType::WELCOME_AWARD, WelcomeAward{player.hero.isWelcomed ? 1 : 2}); }
 
-  void give(Player& player) {
-    if (!std::exchange(player.hero.welcomed, true)) {
+  void giveWelcomeGifts(Player& player) {
+    if (!player.hero.isWelcomed) {
+      player.hero.isWelcomed = true;
       world.give(player, {boundGold(WelcomeGift::BOUND_GOLD), copper(WelcomeGift::COPPER)});
       strengthenWeapon(player);
     }
-    loggedIn(player);
+    onLogin(player);
   }
 
   // Strengthens the weapon that the hero has held from the start. Any other weapon stays as it is.
@@ -34,8 +35,8 @@ class Welcome : public Topic {
     auto weapon = player.hero.items.find(CategoryType::getEquipPlace(CategoryType::WEAPON));
     if (weapon == player.hero.items.end() || weapon->second.templateId != WelcomeGift::weapon(player.hero.career % 10)) return;
     weapon->second.strengthLevel = std::max(weapon->second.strengthLevel, WelcomeGift::STRENGTH_LEVEL);
-    world.bag.tell(player, {weapon->first});
-    world.refresh(player);
+    world.bag.sendSlots(player, {weapon->first});
+    world.refreshHero(player);
   }
 };
 
@@ -44,30 +45,30 @@ class NewcomerCopies : public CopyKind {
   explicit NewcomerCopies(World& theWorld) : CopyKind(theWorld, {CopyId::NEWLY.begin(), CopyId::NEWLY.end()}, {.waves = 2}) {}
 
  private:
-  std::vector<Wave> plan(Run& run) override {
-    constexpr int TO_ITS_MEN = 5;  // the id of a boss's followers is the boss's id plus this
-    int boss = run.mission->bossId, man = boss + TO_ITS_MEN;
-    return {{{man}, {man}}, {{man}, {man}, {boss}}};
+  std::vector<Wave> planWaves(Run& run) override {
+    constexpr int FOLLOWER_ID_OFFSET = 5;  // from the id of their boss
+    int boss = run.mission->bossId, follower = boss + FOLLOWER_ID_OFFSET;
+    return {{{follower}, {follower}}, {{follower}, {follower}, {boss}}};
   }
 
   // The first enemies talk to the hero, so they stand in front of the hero and fight only when they are attacked.
-  MapPoint placeForFoe(Run& run) override {
-    if (run.wave > 1) return CopyKind::placeForFoe(run);
+  MapPoint monsterPlace(Run& run) override {
+    if (run.waveNumber > 1) return CopyKind::monsterPlace(run);
     MapPoint hero = copies().members(run).front()->place;
-    int row = static_cast<int>(run.foes.size());
+    int row = static_cast<int>(run.waveMonsters.size());
     return {hero.x + 150 + 70 * row, hero.y + 50 * row};
   }
-  void begin(Run& run) override {
-    CopyKind::begin(run);
-    for (auto id : run.foes) run.field.monsters.at(static_cast<int>(id)).target = 0;
+  void onBegin(Run& run) override {
+    CopyKind::onBegin(run);
+    for (auto id : run.waveMonsters) run.zone.monsters.at(static_cast<int>(id)).targetId = 0;
   }
 
   // Announces the next wave to the client, which hands over the companion only after the announcement of the final wave.
-  void slain(Run& run, Monster&, Player& by) override {
-    auto* next = missionAt(run.copy.copyId, run.wave + 1);
-    if (run.foes.size() > 1 || !next) return;
+  void onMonsterSlain(Run& run, Monster&, Player& killer) override {
+    auto* next = missionAt(run.copy.copyId, run.waveNumber + 1);
+    if (run.waveMonsters.size() > 1 || !next) return;
     run.mission = next;  // when a revived hero's client asks for the wave again, the answer depends on run.mission
-    by.send(MessageType::COPY_MJ_INFO, CopyMjInfo{.wave = run.wave + 1, .waves = rule.waves});
+    killer.send(MessageType::COPY_MJ_INFO, CopyMjInfo{.wave = run.waveNumber + 1, .waveCount = rule.waves});
   }
 };
 

@@ -12,146 +12,156 @@
 namespace sandbox {
 namespace {
 
-class WelfareCentre : public Topic {
+class WelfareCentre : public Feature {
  public:
-  explicit WelfareCentre(World& theWorld) : Topic(theWorld) {
-    on(MessageType::DAY_AWARD_INFO, &WelfareCentre::tellDays);
-    on(MessageType::DAY_AWARD_FETCH, &WelfareCentre::fetchDay);
-    on(MessageType::MONTH_AWARD_INFO, &WelfareCentre::tellMonth);
+  explicit WelfareCentre(World& theWorld) : Feature(theWorld) {
+    on(MessageType::DAY_AWARD_INFO, &WelfareCentre::sendLoginDays);
+    on(MessageType::DAY_AWARD_FETCH, &WelfareCentre::claimLoginDay);
+    on(MessageType::MONTH_AWARD_INFO, &WelfareCentre::sendSignings);
     on(MessageType::MONTH_AWARD_SIGN, &WelfareCentre::sign);
     on(MessageType::MONTH_AWARD_SIGN_ALL, &WelfareCentre::signMissedDays);
-    on(MessageType::MONTH_AWARD_FETCH, &WelfareCentre::fetchSigning);
-    on(MessageType::PP_LEVEL_AWARD_FETCH, &WelfareCentre::fetchLevel);
-    on(MessageType::WELFARE_EXP_INFO, &WelfareCentre::tellOffer);
+    on(MessageType::MONTH_AWARD_FETCH, &WelfareCentre::claimSigningAward);
+    on(MessageType::PP_LEVEL_AWARD_FETCH, &WelfareCentre::claimLevel);
+    on(MessageType::WELFARE_EXP_INFO, &WelfareCentre::sendExperienceOffer);
     on(MessageType::WELFARE_EXP_BUY, &WelfareCentre::buyExperience);
-    on(MessageType::ACTIVE_CODE, &WelfareCentre::redeem);
+    on(MessageType::ACTIVE_CODE, &WelfareCentre::redeemCode);
   }
 
  private:
-  static constexpr int LOGIN_DAYS = 7, WORLD_LEVEL = 75;
-  static constexpr std::string_view CODE = "QINGYUN";
+  static constexpr int MAX_LOGIN_DAYS = 7, WORLD_LEVEL = 75;
+  static constexpr std::string_view GIFT_CODE = "QINGYUN";
   enum CodeResult { granted = 0, unknown = 1, usedBefore = 2 };
 
   struct Claims {
     int loginDays = 0, lastDay = 0, month = 0;
-    std::vector<int> days, signedDays, signings, levels;
-    bool unused = false, usedCode = false;
-    void fields(auto& io) { io(loginDays, lastDay, month, days, signedDays, signings, levels, unused, usedCode); }
+    std::vector<int> claimedLoginDays, signedDays, claimedSignings, claimedLevels;
+    bool unused = false, hasUsedCode = false;
+    void fields(auto& io) {
+      io(loginDays, lastDay, month, claimedLoginDays, signedDays, claimedSignings, claimedLevels, unused, hasUsedCode);
+    }
   };
 
   std::chrono::year_month_day date() const { return std::chrono::sys_days(std::chrono::days(world.today())); }
 
   void beginDay(Player& player) {
     auto& claims = claims_[player.id];
-    if (std::exchange(claims.lastDay, world.today()) == world.today()) return;
-    claims.loginDays = std::min(claims.loginDays + 1, LOGIN_DAYS);
+    if (claims.lastDay == world.today()) return;
+    claims.lastDay = world.today();
+    claims.loginDays = std::min(claims.loginDays + 1, MAX_LOGIN_DAYS);
     int month = int{date().year()} * 12 + static_cast<int>(unsigned{date().month()});
-    if (std::exchange(claims.month, month) == month) return;
-    endAwards(world, player.id, claims.signings, signingAwards(player.hero), "签到奖励");
+    if (claims.month == month) return;
+    claims.month = month;
+    mailUnclaimedAwards(world, player.id, claims.claimedSignings, signingAwards(player.hero), "签到奖励");
     claims.signedDays.clear();
-    claims.signings.clear();
+    claims.claimedSignings.clear();
   }
 
-  void newDay(Player& player) override {
+  void onNewDay(Player& player) override {
     beginDay(player);
-    tellDays(player);
-    tellMonth(player);
-    tellOffer(player);
+    sendLoginDays(player);
+    sendSignings(player);
+    sendExperienceOffer(player);
   }
-  void levelled(Player& player, int) override { tellOffer(player); }
+  void onLevelUp(Player& player, int) override { sendExperienceOffer(player); }
 
-  void loggedIn(Player& player) override {
+  void onLogin(Player& player) override {
     beginDay(player);
-    tellLevels(player);
+    sendLevels(player);
   }
 
-  void tellDays(Player& player) {
+  void sendLoginDays(Player& player) {
     auto& claims = claims_.read(player.id);
-    player.send(MessageType::DAY_AWARD_INFO, DayAwardInfo{claims.loginDays, claims.days});
+    player.send(MessageType::DAY_AWARD_INFO, DayAwardInfo{claims.loginDays, claims.claimedLoginDays});
   }
 
-  void fetchDay(Player& player, const GiftRequest& request) {
+  void claimLoginDay(Player& player, const GiftRequest& request) {
     auto& claims = claims_[player.id];
-    auto* gift = allTemplates::dayAwardTemplateList->getTemplate(request.which);
-    claimOnce(world, player, claims.days, request.which, gift && gift->day <= claims.loginDays, gift ? goodsOf(gift->awardList) : Goods{});
-    tellDays(player);
+    auto* gift = allTemplates::dayAwardTemplateList->getTemplate(request.number);
+    claimOnce(world, player, claims.claimedLoginDays, request.number, gift && gift->day <= claims.loginDays,
+              gift ? goodsOf(gift->awardList) : Goods{});
+    sendLoginDays(player);
   }
 
-  void tellMonth(Player& player) {
+  void sendSignings(Player& player) {
     auto& claims = claims_.read(player.id);
-    player.send(MessageType::MONTH_AWARD_INFO, MonthAwardInfo{claims.signedDays, claims.signings});
+    player.send(MessageType::MONTH_AWARD_INFO, MonthAwardInfo{claims.signedDays, claims.claimedSignings});
   }
 
   void sign(Player& player) {
-    auto& days = claims_[player.id].signedDays;
+    auto& signedDays = claims_[player.id].signedDays;
     int today = static_cast<int>(unsigned{date().day()});
-    if (std::ranges::count(days, today)) world.refuse(player, "今天已经签到过了");
-    else days.push_back(today);
-    tellMonth(player);
+    if (std::ranges::count(signedDays, today)) world.refuse(player, "今天已经签到过了");
+    else signedDays.push_back(today);
+    sendSignings(player);
   }
 
   void signMissedDays(Player& player) {
-    constexpr int GOLD_A_DAY = 20;
-    auto& days = claims_[player.id].signedDays;
+    constexpr int GOLD_PER_DAY = 20;
+    auto& signedDays = claims_[player.id].signedDays;
     std::vector<int> missed;
     for (int day = 1; day < static_cast<int>(unsigned{date().day()}); ++day)
-      if (!std::ranges::count(days, day)) missed.push_back(day);
+      if (!std::ranges::count(signedDays, day)) missed.push_back(day);
     if (missed.empty()) world.refuse(player, "没有需要补签的日子");
-    else if (world.pay(player, {gold(GOLD_A_DAY * static_cast<int>(missed.size()))})) days.insert(days.end(), missed.begin(), missed.end());
-    tellMonth(player);
+    else if (world.pay(player, {gold(GOLD_PER_DAY * static_cast<int>(missed.size()))}))
+      signedDays.insert(signedDays.end(), missed.begin(), missed.end());
+    sendSignings(player);
   }
 
   Awards signingAwards(const Hero& hero) {
     Awards awards;
     for (auto& row : allTemplates::monthAwardTemplateList->getTemplates()) {
-      bool doubled = row.vipDouble > 0 && hero.vipLevel() >= row.vipDouble;
+      bool isDoubled = row.vipDouble > 0 && hero.vipLevel() >= row.vipDouble;
       awards.push_back(
-          {row.day, row.day <= std::ssize(claims_.read(hero.id).signedDays), times(goodsOf({row.awardList}), doubled ? 2 : 1)});
+          {row.day, row.day <= std::ssize(claims_.read(hero.id).signedDays), times(goodsOf({row.awardList}), isDoubled ? 2 : 1)});
     }
     return awards;
   }
 
-  void fetchSigning(Player& player, const GiftRequest& request) {
-    claimOnce(world, player, claims_[player.id].signings, request.which, signingAwards(player.hero));
-    tellMonth(player);
+  void claimSigningAward(Player& player, const GiftRequest& request) {
+    claimOnce(world, player, claims_[player.id].claimedSignings, request.number, signingAwards(player.hero));
+    sendSignings(player);
   }
 
-  void tellLevels(Player& player) { player.send(MessageType::PP_LEVEL_AWARD_INFO, LevelAwardInfo{claims_.read(player.id).levels}); }
+  void sendLevels(Player& player) { player.send(MessageType::PP_LEVEL_AWARD_INFO, LevelAwardInfo{claims_.read(player.id).claimedLevels}); }
 
-  void fetchLevel(Player& player, const LevelAwardRequest& request) {
+  void claimLevel(Player& player, const LevelAwardRequest& request) {
     auto* gift = allTemplates::welfareLevelTemplateList->getTemplate(request.level);
-    claimOnce(world, player, claims_[player.id].levels, request.level, gift && gift->level <= player.hero.level,
+    claimOnce(world, player, claims_[player.id].claimedLevels, request.level, gift && gift->level <= player.hero.level,
               gift ? goodsFor(player.hero, gift->item_list) : Goods{});
-    tellLevels(player);
+    sendLevels(player);
   }
 
-  static int64_t nextLevelExp(const Hero& hero) { return allTemplates::experienceTemplateList->stepAfter(hero.level); }
+  static int64_t nextLevelExp(const Hero& hero) { return allTemplates::experienceTemplateList->expToNextLevel(hero.level); }
 
   // The experience that the hero can buy: a tenth of the experience that the next level takes, for each level below WORLD_LEVEL, but at
   // least one tenth and at most five. Doubled at weekends.
-  int offerTo(const Hero& hero) const {
+  int offeredExperience(const Hero& hero) const {
     int tenths = std::clamp(WORLD_LEVEL - hero.level, 1, 5) * weekendFactor(world);
     return static_cast<int>(std::min<int64_t>(INT32_MAX, (nextLevelExp(hero) * tenths + 9) / 10));
   }
 
-  void tellOffer(Player& player) {
-    player.send(MessageType::WELFARE_EXP_INFO, WelfareExpInfo{boughtExperience_.read(player.id), WORLD_LEVEL, offerTo(player.hero)});
+  void sendExperienceOffer(Player& player) {
+    player.send(MessageType::WELFARE_EXP_INFO,
+                WelfareExpInfo{boughtExperience_.read(player.id), WORLD_LEVEL, offeredExperience(player.hero)});
   }
 
   void buyExperience(Player& player) {
-    int offer = offerTo(player.hero);
+    int offer = offeredExperience(player.hero);
     if (boughtExperience_.read(player.id) || offer == 0) return world.refuse(player, "今天不能再兑换经验了");
     if (!world.pay(player, {gold(static_cast<int>(experiencePrice(offer, nextLevelExp(player.hero), weekendFactor(world) > 1)))})) return;
     boughtExperience_[player.id] = true;
     world.give(player, {experience(offer)});
-    tellOffer(player);
+    sendExperienceOffer(player);
   }
 
-  void redeem(Player& player, const ActiveCodeRequest& request) {
-    bool known = std::ranges::equal(request.code, CODE, {}, [](unsigned char letter) { return std::toupper(letter); });
-    CodeResult result = !known ? unknown : std::exchange(claims_[player.id].usedCode, true) ? usedBefore : granted;
-    if (result == granted) world.give(player, {boundGold(200), copper(100'000)});
-    else world.refuse(player);
+  void redeemCode(Player& player, const ActiveCodeRequest& request) {
+    bool isKnown = std::ranges::equal(request.code, GIFT_CODE, {}, [](unsigned char letter) { return std::toupper(letter); });
+    CodeResult result = unknown;
+    if (isKnown) result = claims_.read(player.id).hasUsedCode ? usedBefore : granted;
+    if (result == granted) {
+      claims_[player.id].hasUsedCode = true;
+      world.give(player, {boundGold(200), copper(100'000)});
+    } else world.refuse(player);
     player.send(MessageType::ACTIVE_CODE, ActiveCode{result});
   }
 

@@ -32,49 +32,50 @@ class DailyWheel : public Wheel {
     void fields(auto& io) { io(spins, exchanged); }
   };
 
-  const ZhuanPanTemplateInfo* wheelOf(const Hero& hero) const {
-    auto* wheel = allTemplates::zhuanpanTemplateList->getCurrentTemplate(world.seconds(), world.topic<ServerDates>().opening(hero));
+  const ZhuanPanTemplateInfo* findWheel(const Hero& hero) const {
+    auto* wheel =
+        allTemplates::zhuanpanTemplateList->getCurrentTemplate(world.nowSeconds(), world.feature<ServerDates>().openedAtSeconds(hero));
     return wheel && !wheel->itemList.empty() ? wheel : nullptr;
   }
 
-  void levelled(Player& player, int before) override {
-    if (before < IntroducedAt::dailyWheel && player.level >= IntroducedAt::dailyWheel) tell(player);
+  void onLevelUp(Player& player, int previousLevel) override {
+    if (previousLevel < IntroducedAt::dailyWheel && player.level >= IntroducedAt::dailyWheel) sendState(player);
   }
 
-  void tell(Player& player) override {
-    player.send(MessageType::ZHUANPAN_INFO, WheelOffered{player.level >= IntroducedAt::dailyWheel && wheelOf(player.hero)});
+  void sendState(Player& player) override {
+    player.send(MessageType::ZHUANPAN_INFO, WheelOffered{player.level >= IntroducedAt::dailyWheel && findWheel(player.hero)});
   }
 
-  void newDay(Player& player) override {
-    tell(player);
-    tellSpins(player);
-    tellOffers(player);
+  void onNewDay(Player& player) override {
+    sendState(player);
+    sendSpins(player);
+    sendOffers(player);
   }
 
   void spin(Player& player, const DrawRequest& request) {
     int& spins = today_[player.id].spins;
     int& score = scores_[player.id].score;
-    auto* wheel = wheelOf(player.hero);
+    auto* wheel = findWheel(player.hero);
     int cell = 0;
     if (request.count != 1 && request.count != 10) world.refuse(player);  // any other count only asks for the current state
-    else if (!wheel || spins + request.count > ZhuanpanPick::SPINS_A_DAY) world.refuse(player, "今日抽奖次数不足");
+    else if (!wheel || spins + request.count > ZhuanpanPick::SPINS_PER_DAY) world.refuse(player, "今日抽奖次数不足");
     else if (world.pay(player, {gold(wheel->money * request.count)})) {
-      handOut(player);
+      givePrizes(player);
       for (int i = 0; i < request.count; ++i) cell = draw(player, wheel->itemList);
       spins += request.count;
       score = std::min(score + wheel->score * request.count, INT16_MAX);
-      world.did(player, {MessageType::ZHUANPAN_PICK, request.count});
+      world.reportDeed(player, {MessageType::ZHUANPAN_PICK, request.count});
     }
-    tellSpins(player, cell);
+    sendSpins(player, cell);
   }
 
-  void tellSpins(Player& player, int cell = 0) {
+  void sendSpins(Player& player, int cell = 0) {
     player.send(MessageType::ZHUANPAN_PICK, ZhuanpanPick{cell, today_.read(player.id).spins, scores_.read(player.id).score});
   }
 
   void claim(Player& player) {
     ZhuanpanAward award;
-    for (auto& prize : handOut(player)) award.prizes.push_back({prize.goodsTemplateId, prize.count});
+    for (auto& prize : givePrizes(player)) award.prizes.push_back({prize.goodsTemplateId, prize.count});
     player.send(MessageType::ZHUANPAN_AWARD, award);
   }
 
@@ -83,19 +84,19 @@ class DailyWheel : public Wheel {
     auto& exchanged = today_[player.id].exchanged;
     auto* offer = std::ranges::find(OFFERS, request.goodsId, &ZhuanpanExchange::Offer::goodsId);
     if (offer == std::end(OFFERS)) world.refuse(player);  // any other item id only asks for the current state
-    else if (exchanged[offer->goodsId] >= offer->allowed) world.refuse(player, "兑换次数已用完");
+    else if (exchanged[offer->goodsId] >= offer->maxExchanges) world.refuse(player, "兑换次数已用完");
     else if (score < offer->price) world.refuse(player, "积分不足");
     else {
       score -= offer->price;
       ++exchanged[offer->goodsId];
       world.give(player, {{offer->goodsId, offer->count}});
     }
-    tellOffers(player);
+    sendOffers(player);
   }
 
-  void tellOffers(Player& player) {
-    ZhuanpanExchange answer{.score = scores_.read(player.id).score, .made = {}, .offers = {std::begin(OFFERS), std::end(OFFERS)}};
-    for (auto [goodsId, made] : today_.read(player.id).exchanged) answer.made.push_back({goodsId, made});
+  void sendOffers(Player& player) {
+    ZhuanpanExchange answer{.score = scores_.read(player.id).score, .exchangeCounts = {}, .offers = {std::begin(OFFERS), std::end(OFFERS)}};
+    for (auto [goodsId, count] : today_.read(player.id).exchanged) answer.exchangeCounts.push_back({goodsId, count});
     player.send(MessageType::ZHUANPAN_EXCHANGE, answer);
   }
 

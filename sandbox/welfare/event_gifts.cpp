@@ -10,49 +10,49 @@
 namespace sandbox {
 namespace {
 
-class EventGifts : public Topic {
+class EventGifts : public Feature {
  public:
-  explicit EventGifts(World& theWorld) : Topic(theWorld) {
-    on(MessageType::CONSUMENGIFTGET, &EventGifts::fetchTier);
-    on(MessageType::CONSUMENEWSERVERGIFT, &EventGifts::fetchPack);
+  explicit EventGifts(World& theWorld) : Feature(theWorld) {
+    on(MessageType::CONSUMENGIFTGET, &EventGifts::claimTier);
+    on(MessageType::CONSUMENEWSERVERGIFT, &EventGifts::claimPack);
   }
 
  private:
   struct Progress {
-    int spentBefore = 0, chargedBefore = 0;  // total gold spent and bought when today began
-    std::vector<int> tiers, exclusive;
-    int chargedForPacks = 0;
-    std::vector<int> packs;
-    void fields(auto& io) { io(spentBefore, chargedBefore, tiers, exclusive, chargedForPacks, packs); }
+    int spentBefore = 0, boughtBefore = 0;  // total gold spent and bought when today began
+    std::vector<int> claimedSpendingTiers, claimedRechargeTiers;
+    int boughtForPacks = 0;
+    std::vector<int> claimedPacks;
+    void fields(auto& io) { io(spentBefore, boughtBefore, claimedSpendingTiers, claimedRechargeTiers, boughtForPacks, claimedPacks); }
   };
 
-  void equipForTrial(Player& player) override { progress_[player.id].chargedBefore = player.hero.charged; }
+  void equipForTrial(Player& player) override { progress_[player.id].boughtBefore = player.hero.boughtGold; }
 
-  void newDay(Player& player) override {
+  void onNewDay(Player& player) override {
     for (auto [type, title] : {std::pair{ConsumenGiftTemplateInfo::charge, "专享福利"}, {ConsumenGiftTemplateInfo::spending, "消费好礼"}})
-      endAwards(world, player.id, takenOf(player, type), tiersOf(player.hero, type), title);
+      mailUnclaimedAwards(world, player.id, claimedTiers(player, type), tiersOf(player.hero, type), title);
     auto& progress = progress_[player.id];
-    progress.spentBefore = player.hero.spent;
-    progress.chargedBefore = player.hero.charged;
-    progress.tiers.clear();
-    progress.exclusive.clear();
-    loggedIn(player);
+    progress.spentBefore = player.hero.spentGold;
+    progress.boughtBefore = player.hero.boughtGold;
+    progress.claimedSpendingTiers.clear();
+    progress.claimedRechargeTiers.clear();
+    onLogin(player);
   }
 
-  void loggedIn(Player& player) override {
-    introduce(player, -1);
-    tellTiers(player);
-    tellPacks(player);
+  void onLogin(Player& player) override {
+    showNewEvents(player, -1);
+    sendTiers(player);
+    sendPacks(player);
   }
 
-  void levelled(Player& player, int before) override { introduce(player, before); }
+  void onLevelUp(Player& player, int previousLevel) override { showNewEvents(player, previousLevel); }
 
   // Shows the events whose level the hero has reached since `sinceLevel`.
-  void introduce(Player& player, int sinceLevel) {
+  void showNewEvents(Player& player, int sinceLevel) {
     using Show = ConsumenGiftShow;
     constexpr struct {
       int kind, level;
-      bool daily = false;
+      bool isDaily = false;
     } EVENTS[] = {{Show::spendingGift, IntroducedAt::spendingGift, true},
                   {Show::rechargeGift, IntroducedAt::rechargeGift, true},
                   {Show::washGold, IntroducedAt::washGold, true},
@@ -60,84 +60,87 @@ class EventGifts : public Topic {
                   {Show::redBag, 0},
                   {Show::backGold, 0}};
     Show show;
-    for (auto [kind, level, daily] : EVENTS)
+    for (auto [kind, level, isDaily] : EVENTS)
       if (sinceLevel < level && level <= player.level)
-        show.events.push_back({kind, true, daily ? world.midnight() + World::DAY : Show::NEVER});
+        show.events.push_back({kind, true, isDaily ? world.startOfToday() + World::SECONDS_PER_DAY : Show::NO_END});
     if (!show.events.empty()) player.send(MessageType::CONSUMENGIFTSHOW, show);
   }
 
-  void did(Player& player, const Deed& deed) override {
-    if (deed.kind != Deed::recharged || !packsOffered(player.hero)) return;
-    int& charged = progress_[player.id].chargedForPacks;
-    charged = static_cast<int>(std::min<int64_t>(INT32_MAX, charged + deed.count));
-    tellPacks(player);
+  void onDeed(Player& player, const Deed& deed) override {
+    if (deed.kind != Deed::recharged || !arePacksOffered(player.hero)) return;
+    int& bought = progress_[player.id].boughtForPacks;
+    bought = static_cast<int>(std::min<int64_t>(INT32_MAX, bought + deed.count));
+    sendPacks(player);
   }
 
-  void tellTiers(Player& player) {
+  void sendTiers(Player& player) {
     auto& progress = progress_.read(player.id);
     player.send(MessageType::CONSUMENGIFTINFO,
-                ConsumenGiftRecord{{{ConsumenGiftTemplateInfo::charge, progress.chargedBefore, progress.exclusive},
-                                    {ConsumenGiftTemplateInfo::spending, progress.spentBefore, progress.tiers}}});
+                ConsumenGiftRecord{{{ConsumenGiftTemplateInfo::charge, progress.boughtBefore, progress.claimedRechargeTiers},
+                                    {ConsumenGiftTemplateInfo::spending, progress.spentBefore, progress.claimedSpendingTiers}}});
   }
 
-  std::vector<int>& takenOf(const Player& player, int type) {
+  std::vector<int>& claimedTiers(const Player& player, int type) {
     auto& progress = progress_[player.id];
-    return type == ConsumenGiftTemplateInfo::spending ? progress.tiers : progress.exclusive;
+    return type == ConsumenGiftTemplateInfo::spending ? progress.claimedSpendingTiers : progress.claimedRechargeTiers;
   }
 
   // Today's gifts. A hero below the event's level has earned nothing.
   Awards tiersOf(const Hero& hero, int type) {
     auto& progress = progress_.read(hero.id);
-    bool forSpending = type == ConsumenGiftTemplateInfo::spending;
-    int done = forSpending ? hero.spent - progress.spentBefore : hero.charged - progress.chargedBefore;
-    bool mayHave = hero.level >= (forSpending ? IntroducedAt::spendingGift : IntroducedAt::rechargeGift);
+    bool isForSpending = type == ConsumenGiftTemplateInfo::spending;
+    int amount = isForSpending ? hero.spentGold - progress.spentBefore : hero.boughtGold - progress.boughtBefore;
+    bool hasLevel = hero.level >= (isForSpending ? IntroducedAt::spendingGift : IntroducedAt::rechargeGift);
     Awards tiers;
     for (auto& tier : allTemplates::consumenGiftTemplateList->getTemplates())
-      if (tier.type == type) tiers.push_back({tier.id, mayHave && done >= tier.consumen, goodsFor(hero, tier.itemList)});
+      if (tier.type == type) tiers.push_back({tier.id, hasLevel && amount >= tier.consumen, goodsFor(hero, tier.itemList)});
     return tiers;
   }
 
-  void fetchTier(Player& player, const ConsumenGiftRequest& request) {
-    bool claimed = claimOnce(world, player, takenOf(player, request.type), request.id, tiersOf(player.hero, request.type));
+  void claimTier(Player& player, const ConsumenGiftRequest& request) {
+    bool claimed = claimOnce(world, player, claimedTiers(player, request.type), request.id, tiersOf(player.hero, request.type));
     if (claimed && request.type == ConsumenGiftTemplateInfo::spending)
-      world.talk.report(player.hero, {.code = NoticeCode::consumenNotice, .templateId = request.id});
-    tellTiers(player);
+      world.talk.announceLater(player.hero, {.code = NoticeCode::consumenNotice, .templateId = request.id});
+    sendTiers(player);
   }
 
   Awards packsOf(const Hero& hero) {
     Awards packs;
     for (auto* pack : allTemplates::newServerGiftTemplateList->getTemplateList()) {
-      bool earned = hero.level >= NewModuleLevelConfig::newServerGift && progress_.read(hero.id).chargedForPacks >= pack->yuanbao;
-      packs.push_back({static_cast<int>(packs.size()) + 1, earned, goodsOf(pack->award_list)});
+      bool isEarned = hero.level >= NewModuleLevelConfig::newServerGift && progress_.read(hero.id).boughtForPacks >= pack->yuanbao;
+      packs.push_back({static_cast<int>(packs.size()) + 1, isEarned, goodsOf(pack->award_list)});
     }
     return packs;
   }
 
-  bool packsOffered(const Hero& hero) const { return world.seconds() - hero.created < NewServerGiftTemplateList::DAYS * World::DAY; }
+  bool arePacksOffered(const Hero& hero) const {
+    return world.nowSeconds() - hero.createdAtSeconds < NewServerGiftTemplateList::DAYS * World::SECONDS_PER_DAY;
+  }
 
-  void tellPacks(Player& player) {
-    bool offered = packsShown_[player] = packsOffered(player.hero);
-    if (!offered) endAwards(world, player.id, progress_[player.id].packs, packsOf(player.hero), "新服礼包");
+  void sendPacks(Player& player) {
+    bool isOffered = arePacksOffered(player.hero);
+    arePacksShown_[player] = isOffered;
+    if (!isOffered) mailUnclaimedAwards(world, player.id, progress_[player.id].claimedPacks, packsOf(player.hero), "新服礼包");
     auto& progress = progress_.read(player.id);
-    player.send(MessageType::CONSUMENEWSERVERGIFT, NewServerGiftRecord{offered, progress.chargedForPacks, progress.packs});
+    player.send(MessageType::CONSUMENEWSERVERGIFT, NewServerGiftRecord{isOffered, progress.boughtForPacks, progress.claimedPacks});
   }
 
   // Checks every second, because the packs end at the time of day at which the hero was created.
-  void everySecond() override {
-    for (auto* player : world.people())
-      if (packsShown_[*player] && !packsOffered(player->hero)) tellPacks(*player);
+  void onSecond() override {
+    for (auto* player : world.onlinePlayers())
+      if (arePacksShown_[*player] && !arePacksOffered(player->hero)) sendPacks(*player);
   }
 
-  void fetchPack(Player& player, const GiftRequest& request) {
-    if (!packsOffered(player.hero)) return world.refuse(player, "活动已结束");
+  void claimPack(Player& player, const GiftRequest& request) {
+    if (!arePacksOffered(player.hero)) return world.refuse(player, "活动已结束");
     auto packs = packsOf(player.hero);
-    if (claimOnce(world, player, progress_[player.id].packs, request.which, packs))
-      world.talk.reportGain(player.hero, NoticeCode::xinfukuizeng, packs[static_cast<size_t>(request.which) - 1].goods);
-    tellPacks(player);
+    if (claimOnce(world, player, progress_[player.id].claimedPacks, request.number, packs))
+      world.talk.announceRareGain(player.hero, NoticeCode::xinfukuizeng, packs[static_cast<size_t>(request.number) - 1].goods);
+    sendPacks(player);
   }
 
   PerHero<Progress> progress_{world, "eventGifts"};
-  PerVisit<bool> packsShown_;
+  PerVisit<bool> arePacksShown_;
 };
 
 }  // namespace

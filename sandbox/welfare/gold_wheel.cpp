@@ -13,16 +13,16 @@ class GoldWheel : public Wheel {
  public:
   explicit GoldWheel(World& theWorld) : Wheel(theWorld, "goldWheelPrizes") {
     on(MessageType::ZHUANPAN_YUANBAO_PICK, &GoldWheel::spin);
-    on(MessageType::ZHUANPAN_YUANBAO_GET, [this](Player& player) { handOut(player); });
-    on(MessageType::ZHUANPAN_YUANBAO_INFO, &GoldWheel::tellWinners);
+    on(MessageType::ZHUANPAN_YUANBAO_GET, [this](Player& player) { givePrizes(player); });
+    on(MessageType::ZHUANPAN_YUANBAO_INFO, &GoldWheel::sendWinners);
   }
 
  private:
-  static constexpr size_t WINNERS_KEPT = 11;
+  static constexpr size_t MAX_WINNERS = 11;
 
   struct Chances {
-    int used = 0;
-    void fields(auto& io) { io(used); }
+    int usedChances = 0;
+    void fields(auto& io) { io(usedChances); }
   };
   struct Winner {
     int order = 0, goodsId = 0, count = 0;
@@ -34,55 +34,56 @@ class GoldWheel : public Wheel {
     void fields(auto& io) { io(latest); }
   };
 
-  const YuanbaoTemplateInfo* wheelOf(const Hero& hero) const {
-    auto* wheel = allTemplates::yuanbaoTemplateList->getCurrentTemplate(world.seconds(), world.topic<ServerDates>().opening(hero));
+  const YuanbaoTemplateInfo* findWheel(const Hero& hero) const {
+    auto* wheel =
+        allTemplates::yuanbaoTemplateList->getCurrentTemplate(world.nowSeconds(), world.feature<ServerDates>().openedAtSeconds(hero));
     return wheel && !wheel->awardList.empty() ? wheel : nullptr;
   }
 
-  void levelled(Player& player, int before) override {
-    if (before < IntroducedAt::goldWheel && player.level >= IntroducedAt::goldWheel) tell(player);
+  void onLevelUp(Player& player, int previousLevel) override {
+    if (previousLevel < IntroducedAt::goldWheel && player.level >= IntroducedAt::goldWheel) sendState(player);
   }
 
-  void tell(Player& player) override {
-    player.send(MessageType::ZHUANPAN_YUANBAO_ISOPEN, WheelOffered{player.level >= IntroducedAt::goldWheel && wheelOf(player.hero)});
-    tellChances(player, 0);
+  void sendState(Player& player) override {
+    player.send(MessageType::ZHUANPAN_YUANBAO_ISOPEN, WheelOffered{player.level >= IntroducedAt::goldWheel && findWheel(player.hero)});
+    sendChances(player, 0);
   }
 
-  void tellChances(Player& player, int slot) {
-    player.send(MessageType::ZHUANPAN_YUANBAO_PICK, YuanbaoPick{player.hero.charged, slot, chances_.read(player.id).used});
+  void sendChances(Player& player, int slot) {
+    player.send(MessageType::ZHUANPAN_YUANBAO_PICK, YuanbaoPick{player.hero.boughtGold, slot, chances_.read(player.id).usedChances});
   }
 
-  void did(Player& player, const Deed& deed) override {
-    if (deed.kind == Deed::recharged) tellChances(player, 0);
+  void onDeed(Player& player, const Deed& deed) override {
+    if (deed.kind == Deed::recharged) sendChances(player, 0);
   }
 
   void spin(Player& player) {
-    auto* wheel = wheelOf(player.hero);
-    int& used = chances_[player.id].used;
-    if (!wheel || used >= player.hero.charged / YuanbaoPick::GOLD_A_CHANCE) return world.refuse(player, "没有抽奖机会");
+    auto* wheel = findWheel(player.hero);
+    int& usedChances = chances_[player.id].usedChances;
+    if (!wheel || usedChances >= player.hero.boughtGold / YuanbaoPick::GOLD_PER_CHANCE) return world.refuse(player, "没有抽奖机会");
     if (!world.pay(player, {gold(YuanbaoPick::PRICE)})) return;
-    ++used;
+    ++usedChances;
     std::vector<int64_t> weights;
     for (auto& prize : wheel->awardList) weights.push_back(std::max<int64_t>(1, numberAt(prize, 2)));
-    tellChances(player, draw(player, wheel->awardList, weights));
+    sendChances(player, draw(player, wheel->awardList, weights));
   }
 
-  void handedOut(const Hero& hero, const Goods& won) override {
-    YuanbaoWinners news;
+  void onPrizesGiven(const Hero& hero, const Goods& won) override {
+    YuanbaoWinners addedWinners;
     auto& latest = winners_->latest;
-    world.talk.reportGain(hero, NoticeCode::yuanbaoZhuanpan, won);
+    world.talk.announceRareGain(hero, NoticeCode::yuanbaoZhuanpan, won);
     for (auto& prize : won) {
       latest.push_back({latest.empty() ? 1 : latest.back().order + 1, prize.goodsTemplateId, prize.count, hero.name});
-      news.winners.push_back({latest.back().order, prize.goodsTemplateId, prize.count, hero.name});
-      if (latest.size() > WINNERS_KEPT) latest.erase(latest.begin());
+      addedWinners.winners.push_back({latest.back().order, prize.goodsTemplateId, prize.count, hero.name});
+      if (latest.size() > MAX_WINNERS) latest.erase(latest.begin());
     }
-    world.tellAll(MessageType::ZHUANPAN_YUANBAO_INFO, news);
+    world.sendToAll(MessageType::ZHUANPAN_YUANBAO_INFO, addedWinners);
   }
 
-  void tellWinners(Player& player) {
-    YuanbaoWinners all;
-    for (auto& winner : winners_.read().latest) all.winners.push_back({winner.order, winner.goodsId, winner.count, winner.name});
-    player.send(MessageType::ZHUANPAN_YUANBAO_INFO, all);
+  void sendWinners(Player& player) {
+    YuanbaoWinners message;
+    for (auto& winner : winners_.read().latest) message.winners.push_back({winner.order, winner.goodsId, winner.count, winner.name});
+    player.send(MessageType::ZHUANPAN_YUANBAO_INFO, message);
   }
 
   PerHero<Chances> chances_{world, "goldWheel"};

@@ -6,29 +6,29 @@
 namespace sandbox {
 namespace {
 
-class OpeningRace : public Topic {
+class OpeningRace : public Feature {
  public:
-  using Topic::Topic;
+  using Feature::Feature;
 
  private:
-  static constexpr int DAYS = 3;
+  static constexpr int RACE_DAYS = 3;
 
   struct Race {
-    bool over = false;
-    void fields(auto& io) { io(over); }
+    bool isOver = false;
+    void fields(auto& io) { io(isOver); }
   };
 
-  void dayBegins() override {
+  void onDayBegins() override {
     std::map<std::string, int64_t> racers;  // hero ids by name, because the guild ranking knows its leaders only by name
-    for (auto* hero : world.everybody())
-      if (!hero->isBot() && world.daysSinceOpening(*hero) >= DAYS && !race_.read(hero->id).over) {
-        race_[hero->id].over = true;
+    for (auto* hero : world.allHeroes())
+      if (!hero->isBot() && world.daysSinceOpening(*hero) >= RACE_DAYS && !races_.read(hero->id).isOver) {
+        races_[hero->id].isOver = true;
         racers[hero->name] = hero->id;
       }
     if (racers.empty()) return;
     for (auto& board : allTemplates::welfareRankAwardTemplateList->getTemplates()) {
       Goods prizes = goodsOf(board.awardList);
-      for (auto& entry : world.topic<Leaderboards>().board(board.id))
+      for (auto& entry : world.feature<Leaderboards>().rankedEntries(board.id))
         if (auto racer = racers.find(entry.userName); entry.rank <= std::ssize(prizes) && racer != racers.end())
           world.mail(racer->second, {"冲榜奖励",
                                      "恭喜你在开服" + board.title + "中获得第" + std::to_string(entry.rank) + "名！",
@@ -36,7 +36,7 @@ class OpeningRace : public Topic {
     }
   }
 
-  PerHero<Race> race_{world, "openingRace"};
+  PerHero<Race> races_{world, "openingRace"};
 };
 
 }  // namespace

@@ -14,46 +14,48 @@
 namespace sandbox {
 namespace {
 
-class RedPackets : public Topic {
+class RedPackets : public Feature {
  public:
-  explicit RedPackets(World& theWorld) : Topic(theWorld) {
-    on(MessageType::RED_PACKET_INFO, &RedPackets::send);
-    on(MessageType::RED_PACKET_GET, &RedPackets::take);
-    on(MessageType::RED_PACKET_SCORE, &RedPackets::loggedIn);
+  explicit RedPackets(World& theWorld) : Feature(theWorld) {
+    on(MessageType::RED_PACKET_INFO, &RedPackets::sendPacket);
+    on(MessageType::RED_PACKET_GET, &RedPackets::takeShare);
+    on(MessageType::RED_PACKET_SCORE, &RedPackets::onLogin);
   }
 
  private:
-  static constexpr int PACKET_BAG = 710001, SHARES = 3, SHARE_OF = 20;  // a share is at most a twentieth of the packet
-  static constexpr int64_t ANSWER_AFTER = 3000;                         // ms until a bot sends a packet, too
+  static constexpr int PACKET_BAG_ID = 710001, SHARES_PER_PLAYER = 3,
+                       MIN_SHARES_PER_PACKET = 20;  // a share is at most a twentieth of the packet
+  static constexpr int64_t BOT_PACKET_DELAY_MS = 3000;
 
   struct Score {
     int points = 0;
     void fields(auto& io) { io(points); }
   };
 
-  void equipForTrial(Player& player) override { world.give(player, {{PACKET_BAG, 1}}); }
-  void loggedIn(Player& player) override { player.send(MessageType::RED_PACKET_SCORE, RedPacketScore{score_.read(player.id).points}); }
+  void equipForTrial(Player& player) override { world.give(player, {{PACKET_BAG_ID, 1}}); }
+  void onLogin(Player& player) override { player.send(MessageType::RED_PACKET_SCORE, RedPacketScore{scores_.read(player.id).points}); }
 
-  void send(Player& player, const RedPacketRequest& request) {
+  void sendPacket(Player& player, const RedPacketRequest& request) {
     if (request.packet < 1 || request.packet > RedPacketRequest::KINDS)
-      return world.complain(player, "sends a red packet that there is not");
-    bool toGuild = request.target == RedPacketRequest::guild;
-    int64_t guildId = toGuild ? world.sight.figure(player.hero).guildId : 0;
-    if (toGuild && guildId == 0) return world.refuse(player, "请先加入帮派");
-    int amount = RedPacketRequest::GOLD[request.packet - 1], back = toGuild ? amount / 2 : amount;
+      return world.reportInvalidRequest(player, "sends a red packet that there is not");
+    bool isForGuild = request.target == RedPacketRequest::guild;
+    int64_t guildId = isForGuild ? world.sight.figure(player.hero).guildId : 0;
+    if (isForGuild && guildId == 0) return world.refuse(player, "请先加入帮派");
+    int amount = RedPacketRequest::GOLD[request.packet - 1], rebate = isForGuild ? amount / 2 : amount;
     if (!world.pay(player, {gold(amount)})) return;
-    world.give(player, {boundGold(back)});
-    addScore(player, back);
-    loggedIn(player);
-    world.tip(player, "红包已发出");
-    announce(player.hero, guildId, request.packet, player.hero.onTrial());
-    world.after(ANSWER_AFTER, [this, level = player.hero.level, free = player.hero.onTrial()] {
-      for (auto* hero : world.bots.near(level, 1)) announce(*hero, 0, 1, free);
+    world.give(player, {boundGold(rebate)});
+    addScore(player, rebate);
+    onLogin(player);
+    world.showTip(player, "红包已发出");
+    offerShares(player.hero, guildId, request.packet, player.hero.isOnTrial());
+    world.runAfter(BOT_PACKET_DELAY_MS, [this, level = player.hero.level, isTrialOnly = player.hero.isOnTrial()] {
+      for (auto* hero : world.bots.nearLevel(level, 1)) offerShares(*hero, 0, 1, isTrialOnly);
     });
   }
 
   void addScore(Player& player, int points) {
-    int before = score_.read(player.id).points, after = score_[player.id].points += points;
+    int before = scores_.read(player.id).points, after = before + points;
+    scores_[player.id].points = after;
     auto& rows = allTemplates::openTemplateList->getTemplates();
     auto boxes = std::ranges::find(rows, OpenPageType::redPackets, &OpenTemplateInfo::showType);
     for (size_t box = 0; box < OpenPageType::RED_PACKET_BOXES.size() && boxes != rows.end(); ++box)
@@ -63,24 +65,24 @@ class RedPackets : public Topic {
   }
 
   // Gold is free on the trial server, so packets from that server are shown only to its players.
-  void announce(const Hero& sender, int64_t guildId, int packet, bool free) {
-    for (auto* player : world.people()) {
-      if (free && !player->hero.onTrial()) continue;
+  void offerShares(const Hero& sender, int64_t guildId, int packet, bool isTrialOnly) {
+    for (auto* player : world.onlinePlayers()) {
+      if (isTrialOnly && !player->hero.isOnTrial()) continue;
       if (guildId != 0 && world.sight.figure(player->hero).guildId != guildId) continue;
       player->send(MessageType::RED_PACKET_INFO, RedPacketInfo{sender.id, sender.server, sender.name, guildId, packet});
-      for (int i = 0; i < SHARES && player->id != sender.id; ++i)
-        shares_[*player].emplace(sender.id, world.chance(1, RedPacketRequest::GOLD[packet - 1] / SHARE_OF));
+      for (int i = 0; i < SHARES_PER_PLAYER && player->id != sender.id; ++i)
+        shares_[*player].emplace(sender.id, world.randomInt(1, RedPacketRequest::GOLD[packet - 1] / MIN_SHARES_PER_PACKET));
     }
   }
 
-  void take(Player& player, const RedPacketGetRequest& request) {
+  void takeShare(Player& player, const RedPacketGetRequest& request) {
     auto share = shares_[player].extract(request.userId);
     if (!share) return world.refuse(player, "手慢了，红包已被抢完");
     world.give(player, {boundGold(share.mapped())});
   }
 
   PerVisit<std::multimap<int64_t, int>> shares_;  // by sender id: amounts that the player can still take
-  PerHero<Score> score_{world, "redPackets"};
+  PerHero<Score> scores_{world, "redPackets"};
 };
 
 }  // namespace

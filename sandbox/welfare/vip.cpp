@@ -12,75 +12,81 @@
 namespace sandbox {
 namespace {
 
-class VipPrivileges : public Topic {
+class VipPrivileges : public Feature {
  public:
-  explicit VipPrivileges(World& theWorld) : Topic(theWorld) { on(MessageType::VIP_WEEK_AWARD, &VipPrivileges::fetchWeekly); }
+  explicit VipPrivileges(World& theWorld) : Feature(theWorld) { on(MessageType::VIP_WEEK_AWARD, &VipPrivileges::claimWeeklyGift); }
 
  private:
   struct Gifts {
-    int level = 0;   // VIP level up to which the hero has got the gifts
-    int monday = 0;  // first day of the week in which the gifts in `weekly` were claimed
-    std::vector<int> weekly;
-    void fields(auto& io) { io(level, monday, weekly); }
+    int giftedLevel = 0;   // VIP level up to which the hero has got the gifts
+    int weekStartDay = 0;  // first day of the week in which the gifts in `claimedWeeklyGifts` were claimed
+    std::vector<int> claimedWeeklyGifts;
+    void fields(auto& io) { io(giftedLevel, weekStartDay, claimedWeeklyGifts); }
   };
   struct Used {
-    int lines = 0, revivals = 0;
-    void fields(auto& io) { io(lines, revivals); }
+    int speakerLines = 0, revivals = 0;
+    void fields(auto& io) { io(speakerLines, revivals); }
   };
 
-  static const VipTemplateInfo* levelOf(const Hero& hero) { return allTemplates::vipTemplateList->getTemplate(hero.vipLevel()); }
+  static const VipTemplateInfo* vipRow(const Hero& hero) { return allTemplates::vipTemplateList->getTemplate(hero.vipLevel()); }
 
-  void opened() override {
-    world.talk.takeFreeSpeaker = [this](Player& player) { return takeFree(player, &Used::lines, &VipTemplateInfo::speakerCount); };
-    world.fight.takeFreeRevival = [this](Player& player) { return takeFree(player, &Used::revivals, &VipTemplateInfo::reliveCount); };
+  void onWorldOpened() override {
+    world.talk.useFreeSpeaker = [this](Player& player) {
+      return useFreeAllowance(player, &Used::speakerLines, &VipTemplateInfo::speakerCount);
+    };
+    world.fight.takeFreeRevival = [this](Player& player) {
+      return useFreeAllowance(player, &Used::revivals, &VipTemplateInfo::reliveCount);
+    };
   }
 
-  int left(const Hero& hero, int Used::* used, int VipTemplateInfo::* granted) {
-    auto* vip = levelOf(hero);
+  int allowanceLeft(const Hero& hero, int Used::* used, int VipTemplateInfo::* granted) {
+    auto* vip = vipRow(hero);
     return vip ? std::max(0, vip->*granted - used_.read(hero.id).*used) : 0;
   }
 
-  bool takeFree(Player& player, int Used::* used, int VipTemplateInfo::* granted) {
-    if (left(player.hero, used, granted) == 0) return false;
+  bool useFreeAllowance(Player& player, int Used::* used, int VipTemplateInfo::* granted) {
+    if (allowanceLeft(player.hero, used, granted) == 0) return false;
     ++(used_[player.id].*used);
-    tell(player);
+    sendState(player);
     return true;
   }
 
-  void equipForTrial(Player& player) override { gifts_[player.id].level = player.hero.vipLevel(); }
+  void equipForTrial(Player& player) override { gifts_[player.id].giftedLevel = player.hero.vipLevel(); }
 
-  void loggedIn(Player& player) override {
+  void onLogin(Player& player) override {
     auto& gifts = gifts_[player.id];
-    int monday = world.today() - world.weekday() + 1, before = std::exchange(gifts.monday, monday);
-    if (before != monday) {
-      if (before > 0) endAwards(world, player.id, gifts.weekly, weeklyGifts(player.hero), "VIP周礼");
-      gifts.weekly.clear();
+    int weekStartDay = world.today() - world.weekday() + 1;
+    if (gifts.weekStartDay != weekStartDay) {
+      if (gifts.weekStartDay > 0) mailUnclaimedAwards(world, player.id, gifts.claimedWeeklyGifts, weeklyGifts(player.hero), "VIP周礼");
+      gifts.weekStartDay = weekStartDay;
+      gifts.claimedWeeklyGifts.clear();
     }
-    tell(player);
+    sendState(player);
   }
 
-  void newDay(Player& player) override { loggedIn(player); }
+  void onNewDay(Player& player) override { onLogin(player); }
 
-  void did(Player& player, const Deed& deed) override {
+  void onDeed(Player& player, const Deed& deed) override {
     if (deed.kind != Deed::recharged) return;
-    int before = std::exchange(gifts_[player.id].level, player.hero.vipLevel());
+    int before = gifts_.read(player.id).giftedLevel;
+    gifts_[player.id].giftedLevel = player.hero.vipLevel();
     for (auto& vip : allTemplates::vipTemplateList->getTemplates())
       if (vip.level > before && vip.level <= player.hero.vipLevel()) world.give(player, vip.showAwardList);
-    tell(player);
+    sendState(player);
   }
 
-  void addPowers(const Hero& hero, Attributes& sum) override {
-    auto* own = levelOf(hero);
-    if (!own) return;
-    sum.add(own->baseAttrs);
+  void addAttributes(const Hero& hero, Attributes& sum) override {
+    auto* row = vipRow(hero);
+    if (!row) return;
+    sum.add(row->baseAttrs);
     for (auto& vip : allTemplates::vipTemplateList->getTemplates())
-      if (vip.level <= own->level) sum.add(vip.attrStr);
+      if (vip.level <= row->level) sum.add(vip.attrStr);
   }
 
-  void tell(Player& player) {
-    VipInfoRecord record{.speakerCount = left(player.hero, &Used::lines, &VipTemplateInfo::speakerCount),
-                         .reliveCount = left(player.hero, &Used::revivals, &VipTemplateInfo::reliveCount)};
-    for (int level : gifts_.read(player.id).weekly)
+  void sendState(Player& player) {
+    VipInfoRecord record{.speakerCount = allowanceLeft(player.hero, &Used::speakerLines, &VipTemplateInfo::speakerCount),
+                         .reliveCount = allowanceLeft(player.hero, &Used::revivals, &VipTemplateInfo::reliveCount)};
+    for (int level : gifts_.read(player.id).claimedWeeklyGifts)
       if (auto* vip = allTemplates::vipTemplateList->getTemplate(level)) record.weekAwards |= vip->weekAwardIndex;
     player.send(MessageType::VIP_INFO, record);
   }
@@ -92,9 +98,9 @@ class VipPrivileges : public Topic {
     return gifts;
   }
 
-  void fetchWeekly(Player& player, const GiftRequest& request) {
-    claimOnce(world, player, gifts_[player.id].weekly, request.which, weeklyGifts(player.hero));
-    tell(player);
+  void claimWeeklyGift(Player& player, const GiftRequest& request) {
+    claimOnce(world, player, gifts_[player.id].claimedWeeklyGifts, request.number, weeklyGifts(player.hero));
+    sendState(player);
   }
 
   PerHero<Gifts> gifts_{world, "vip"};

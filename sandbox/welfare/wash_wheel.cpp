@@ -12,23 +12,23 @@ namespace {
 class WashWheel : public Wheel {
  public:
   explicit WashWheel(World& theWorld) : Wheel(theWorld, "washWheelPrizes") {
-    on(MessageType::WASH_INFO, &WashWheel::tellPrizes);
+    on(MessageType::WASH_INFO, &WashWheel::sendPrizes);
     on(MessageType::WASH_INDEX, &WashWheel::spin);
     on(MessageType::WASH_REWARD_LIST, &WashWheel::claim);
   }
 
  private:
-  static constexpr int DRAWS_A_DAY = 10, GOLD_A_DRAW = 100;
-  static constexpr int64_t LIKELIEST = 1000;
-  static constexpr size_t LATEST_KEPT = 5, BEST_KEPT = 3;
+  static constexpr int DRAWS_PER_DAY = 10, GOLD_PER_EXTRA_DRAW = 100;
+  static constexpr int64_t MAX_WEIGHT = 1000;
+  static constexpr size_t MAX_LATEST_WINS = 5, MAX_BEST_WINS = 3;
 
   struct Draws {  // today's draws; each costs gold
-    int left = DRAWS_A_DAY;
-    void fields(auto& io) { io(left); }
+    int remaining = DRAWS_PER_DAY;
+    void fields(auto& io) { io(remaining); }
   };
-  struct Bought {
-    int left = 0;
-    void fields(auto& io) { io(left); }
+  struct ExtraDraws {
+    int remaining = 0;
+    void fields(auto& io) { io(remaining); }
   };
   struct Win {
     int goodsId = 0, amount = 0, server = 0;
@@ -40,19 +40,20 @@ class WashWheel : public Wheel {
     void fields(auto& io) { io(latest, best); }
   };
 
-  int drawsLeft(const Player& player) { return draws_.read(player.id).left + bought_.read(player.id).left; }
-  void tell(Player& player) override { player.send(MessageType::WASH_TIMES, WashNumber{drawsLeft(player)}); }
+  int drawsLeft(const Player& player) { return draws_.read(player.id).remaining + extraDraws_.read(player.id).remaining; }
+  void sendState(Player& player) override { player.send(MessageType::WASH_TIMES, WashNumber{drawsLeft(player)}); }
 
-  void newDay(Player& player) override { tell(player); }
+  void onNewDay(Player& player) override { sendState(player); }
 
-  void did(Player& player, const Deed& deed) override {
+  void onDeed(Player& player, const Deed& deed) override {
     if (deed.kind != Deed::recharged) return;
-    int charged = player.hero.charged;
-    bought_[player.id].left += charged / GOLD_A_DRAW - (charged - static_cast<int>(deed.count)) / GOLD_A_DRAW;
-    tell(player);
+    int boughtGold = player.hero.boughtGold;
+    extraDraws_[player.id].remaining +=
+        boughtGold / GOLD_PER_EXTRA_DRAW - (boughtGold - static_cast<int>(deed.count)) / GOLD_PER_EXTRA_DRAW;
+    sendState(player);
   }
 
-  void tellPrizes(Player& player) {
+  void sendPrizes(Player& player) {
     int top = 0;
     for (auto& prize : goodsOf(allTemplates::washGoldTemplateList->prizes()))
       if (WashGoldTemplateList::isGold(prize.goodsTemplateId)) top = std::max(top, prize.count);
@@ -72,41 +73,41 @@ class WashWheel : public Wheel {
     if ((request.count != 1 && request.count != 10) || drawsLeft(player) < request.count || prizes.empty())
       return world.refuse(player, "淘金次数不足");
     if (!world.pay(player, {gold(request.count == 1 ? WashNumber::PRICE : WashNumber::PRICE_OF_TEN)})) return;
-    int ofToday = std::min(request.count, draws_.read(player.id).left);
-    draws_[player.id].left -= ofToday;
-    bought_[player.id].left -= request.count - ofToday;
-    handOut(player);
+    int dailyDraws = std::min(request.count, draws_.read(player.id).remaining);
+    draws_[player.id].remaining -= dailyDraws;
+    extraDraws_[player.id].remaining -= request.count - dailyDraws;
+    givePrizes(player);
     std::vector<int64_t> weights;  // the larger the amount, the rarer the prize
-    for (auto& prize : prizes) weights.push_back(1 + LIKELIEST / std::max<int64_t>(10, numberAt(prize, 1)));
+    for (auto& prize : prizes) weights.push_back(1 + MAX_WEIGHT / std::max<int64_t>(10, numberAt(prize, 1)));
     int cell = 0;
     for (int i = 0; i < request.count; ++i) cell = draw(player, prizes, weights);
     player.send(MessageType::WASH_INDEX, WashIndex{cell});
-    tell(player);
+    sendState(player);
   }
 
   void claim(Player& player) {
     WheelPrizes won;
-    for (auto& prize : handOut(player)) won.prizes.push_back({prize.goodsTemplateId, prize.count});
+    for (auto& prize : givePrizes(player)) won.prizes.push_back({prize.goodsTemplateId, prize.count});
     player.send(MessageType::WASH_REWARD_LIST, won);
   }
 
-  void handedOut(const Hero& hero, const Goods& prizes) override {
-    world.talk.reportGain(hero, NoticeCode::washGoldNotice, prizes);
-    for (auto& prize : prizes) note({prize.goodsTemplateId, prize.count, hero.server, hero.name});
-    world.tellAll(MessageType::WASH_BIGAWARDLIST, wins());
+  void onPrizesGiven(const Hero& hero, const Goods& prizes) override {
+    world.talk.announceRareGain(hero, NoticeCode::washGoldNotice, prizes);
+    for (auto& prize : prizes) addWin({prize.goodsTemplateId, prize.count, hero.server, hero.name});
+    world.sendToAll(MessageType::WASH_BIGAWARDLIST, wins());
   }
 
-  void note(const Win& win) {
+  void addWin(const Win& win) {
     auto& [latest, best] = *wins_;
     latest.insert(latest.begin(), win);
-    if (latest.size() > LATEST_KEPT) latest.pop_back();
+    if (latest.size() > MAX_LATEST_WINS) latest.pop_back();
     if (!WashGoldTemplateList::isGold(win.goodsId)) return;
     best.insert(std::ranges::upper_bound(best, win.amount, std::greater{}, &Win::amount), win);
-    if (best.size() > BEST_KEPT) best.pop_back();
+    if (best.size() > MAX_BEST_WINS) best.pop_back();
   }
 
   PerDay<Draws> draws_{world, "washWheel"};
-  PerHero<Bought> bought_{world, "washWheelBought"};
+  PerHero<ExtraDraws> extraDraws_{world, "washWheelBought"};
   PerWorld<Wins> wins_{world, "washWheelWins"};
 };
 

@@ -4,26 +4,27 @@
 
 namespace sandbox {
 
-class Wheel : public Topic {
+class Wheel : public Feature {
  protected:
-  Wheel(World& theWorld, std::string name) : Topic(theWorld), won_(theWorld, std::move(name)) {}
+  Wheel(World& theWorld, std::string name) : Feature(theWorld), unclaimedPrizes_(theWorld, std::move(name)) {}
 
   // Draws one of the prizes {id, count} and returns its cell, counted from 1. Without weights, all prizes are equally likely.
   int draw(Player& player, const Entries& prizes, std::vector<int64_t> weights = {});
-  Goods handOut(Player& player);  // gives all prizes that were drawn and not claimed yet
+  Goods givePrizes(Player& player);  // all that were drawn and not claimed yet
 
-  virtual void tell(Player& player) = 0;
-  virtual void handedOut(const Hero&, const Goods&) {}  // announces the prizes; also called when the player gets them by logging in again
+  virtual void sendState(Player& player) = 0;
+  // Announces the prizes. Also called when the player gets them by logging in again.
+  virtual void onPrizesGiven(const Hero&, const Goods&) {}
 
  private:
-  struct Won {
+  struct UnclaimedPrizes {
     Goods goods;
     void fields(auto& io) { io(goods); }
   };
 
-  void loggedIn(Player& player) override;  // hands out what is left, so that a lost connection loses no prize
+  void onLogin(Player& player) override;  // hands out what is left, so that a lost connection loses no prize
 
-  PerHero<Won> won_;
+  PerHero<UnclaimedPrizes> unclaimedPrizes_;
 };
 
 }  // namespace sandbox

@@ -16,10 +16,10 @@
 #include "ui/rules/payment.h"
 
 namespace {
-constexpr size_t MONEY = 7, ORDER = 9;                    // indices in globalData.lastPayList
-constexpr std::string_view PAY_DATA = "appStorePayData";  // storage key of an unconfirmed payment, which is reported again at the login
+constexpr size_t MONEY_INDEX = 7, ORDER_INDEX = 9;                       // indices in globalData.lastPayList
+constexpr std::string_view UNCONFIRMED_PAYMENT_KEY = "appStorePayData";  // such a payment is reported again at the login
 
-int64_t anyNumber() { return chance::whole(0, 9999999); }  // added to addresses, so that no cache answers
+int64_t randomNumber() { return chance::integer(0, 9999999); }  // added to addresses, so that no cache answers
 
 // The name of a script becomes part of an address, so only safe characters are allowed.
 bool isScriptName(std::string_view name) {
@@ -27,7 +27,7 @@ bool isScriptName(std::string_view name) {
 }
 
 // Returns the text between `key` and the next "&"; "" if there is no `key`.
-std::string valueIn(std::string_view query, std::string_view key) {
+std::string queryValue(std::string_view query, std::string_view key) {
   size_t from = query.find(key);
   if (from == query.npos) return {};
   query.remove_prefix(from + key.size());
@@ -39,29 +39,29 @@ int64_t getNetworkState() { return static_cast<int64_t>(toNumber(sdkBridge().cal
 }  // namespace
 
 BaseSdkHandler::BaseSdkHandler() {
-  if (globalData.inSDK()) logLine(filled("#Network State %s", getNetworkState()));
-  sdkBridge().onCallback([this](int status, const std::string& text) { handler(status, splitString(text, "#@$")); });
+  if (globalData.inSDK()) logLine(formatText("#Network State %s", getNetworkState()));
+  sdkBridge().onCallback([this](int status, const std::string& text) { onReport(status, splitString(text, "#@$")); });
   bus().addEventListener(GlobalEventType::global_pay, &BaseSdkHandler::pay, this);
 }
 
 BaseSdkHandler::~BaseSdkHandler() { sdkBridge().onCallback({}); }
 
-void BaseSdkHandler::handler(int status, const std::vector<std::string>& values) {
+void BaseSdkHandler::onReport(int status, const std::vector<std::string>& values) {
   switch (status) {
     case SdkReport::startLeaving_call: sdkBridge().call(SdkCall::pressBack); break;
     case SdkReport::dialogOk_call:
       if (!values.empty() && values[0] == "exit") sdkBridge().call(SdkCall::exit);
       break;
-    case SdkReport::sdkLoginSuccess: loginSuccess(values); break;
+    case SdkReport::sdkLoginSuccess: onSdkLogin(values); break;
     case SdkReport::cpLogin_call: cpLoginSuccess(values.empty() ? "" : unescape(values[0])); break;
     case SdkReport::logout: logout(); break;
-    case SdkReport::sdkPayCancel: paymentEnded(); break;
+    case SdkReport::sdkPayCancel: onPaymentEnded(); break;
     case SdkReport::sdkPaySuccess: {
-      paymentEnded();
+      onPaymentEnded();
       if (globalData.lastPayList.empty()) return logLine("a payment from before this start");
-      std::vector<std::string> said = globalData.lastPayList;
-      said.insert(said.begin(), "paySuccess");
-      sdkBridge().call(SdkCall::sendData, said);
+      std::vector<std::string> paymentData = globalData.lastPayList;
+      paymentData.insert(paymentData.begin(), "paySuccess");
+      sdkBridge().call(SdkCall::sendData, paymentData);
       if (isInYYB()) payVerify();
       break;
     }
@@ -72,28 +72,29 @@ void BaseSdkHandler::handler(int status, const std::vector<std::string>& values)
   }
 }
 
-void BaseSdkHandler::loginSuccess(const std::vector<std::string>& values) {
+void BaseSdkHandler::onSdkLogin(const std::vector<std::string>& values) {
   if (values.empty()) return;
   forgetAccount();
   if (!isScriptName(values[0])) return cpLoginSuccess("");
-  prefix_ = values[0];
+  scriptName_ = values[0];
   std::string query = values.size() > 1 ? values[1] : "";
   for (const std::string& pair : splitString(query, "&")) {
     auto parts = splitString(pair, "=");
     if (parts.size() == 2) loginParams_[parts[0]] = parts[1];
   }
-  if (globalData.sdkId == 201 && valueIn(query, "channel_id=") == "102") globalData.openId = valueIn(query, "user_id=");
+  if (globalData.sdkId == 201 && queryValue(query, "channel_id=") == "102") globalData.openId = queryValue(query, "user_id=");
   sdkBridge().call(SdkCall::showTip, {texts("sdk.tips5")});
-  http::get(filled("%s%s.php?%s&%s", globalData.config.serverUrl, prefix_, query, anyNumber()), *this, [this](const std::string& reply) {
-    sdkBridge().call(SdkCall::showTip, {texts("sdk.tips4")});
-    cpLoginSuccess(reply);
-  });
+  http::get(formatText("%s%s.php?%s&%s", globalData.config.serverUrl, scriptName_, query, randomNumber()), *this,
+            [this](const std::string& reply) {
+              sdkBridge().call(SdkCall::showTip, {texts("sdk.tips4")});
+              cpLoginSuccess(reply);
+            });
 }
 
 void BaseSdkHandler::cpLoginSuccess(std::string_view reply) {
   Json login = Json::parse(reply);
-  if (!login) notice().tip(texts("sdk.tips3"));
-  else if (login["rs"].asInt() != 1) notice().tip(texts("sdk.tips2", login["rs"].asInt()));
+  if (!login) notice().showTip(texts("sdk.tips3"));
+  else if (login["rs"].asInt() != 1) notice().showTip(texts("sdk.tips2", login["rs"].asInt()));
   bus().dispatch(GlobalEventType::global_sdkLoginSuccess, login);
 }
 
@@ -108,11 +109,11 @@ void BaseSdkHandler::logout() {
   modules().open(ModuleType::startLib);
 }
 
-// Stores a value for the SDK. The key gets a prefix, so that it cannot overwrite the client's own data. Only PAY_DATA stays as it is,
-// because the client reads that value.
+// Stores a value for the SDK. The key gets a prefix, so that it cannot overwrite the client's own data. Only UNCONFIRMED_PAYMENT_KEY stays
+// as it is, because the client reads that value.
 void BaseSdkHandler::saveKeyValue(const std::string& key, const std::string& value) {
-  storage().text(key == PAY_DATA ? key : "sdk." + key, value);
-  storage().flush();
+  storage().text(key == UNCONFIRMED_PAYMENT_KEY ? key : "sdk." + key, value);
+  storage().saveSoon();
 }
 
 bool BaseSdkHandler::isInYYB() { return globalData.sdkId == 29; }
@@ -130,20 +131,21 @@ void BaseSdkHandler::openPayPage() {
 
 void BaseSdkHandler::payVerify() {
   auto& list = globalData.lastPayList;
-  if (list.size() <= ORDER) return;
+  if (list.size() <= ORDER_INDEX) return;
   std::string query;
   for (const char* key : {"session_id", "session_type", "openid", "openkey", "pay_token", "pf", "pfkey", "channel"})
-    query += filled("%s=%s&", key, loginParams_[key]);
-  query += filled("zoneid=%s&billno=%s&pay_money=%s", selfInfo().serverId, http::escape(list[ORDER]), http::escape(list[MONEY]));
-  http::get(filled("%s%s.php?%s&%s", globalData.config.payUrl, prefix_, query, anyNumber()), *this, payVerifyHandler);
+    query += formatText("%s=%s&", key, loginParams_[key]);
+  query +=
+      formatText("zoneid=%s&billno=%s&pay_money=%s", selfInfo().serverId, http::escape(list[ORDER_INDEX]), http::escape(list[MONEY_INDEX]));
+  http::get(formatText("%s%s.php?%s&%s", globalData.config.payUrl, scriptName_, query, randomNumber()), *this, payVerifyHandler);
 }
 
 void BaseSdkHandler::payVerifyHandler(std::string_view reply) {
   int64_t result = toNumber(reply).value_or(-1);
-  if (result == 0) notice().tip(texts("sdk.tips6"));
-  else if (result >= 1 && result <= 3) notice().tip(texts("sdk.tips7", result));
+  if (result == 0) notice().showTip(texts("sdk.tips6"));
+  else if (result >= 1 && result <= 3) notice().showTip(texts("sdk.tips7", result));
   else if (result == 100) {
-    notice().tip(texts("sdk.tips8"));
+    notice().showTip(texts("sdk.tips8"));
     openPayPage();
-  } else notice().tip(texts("sdk.tips9"));
+  } else notice().showTip(texts("sdk.tips9"));
 }

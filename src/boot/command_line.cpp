@@ -9,8 +9,8 @@ bool readSize(std::string_view text, AppOptions& options) {
   const char* end = text.data() + text.size();
   auto [cross, badWidth] = std::from_chars(text.data(), end, options.width);
   if (badWidth != std::errc{} || cross == end || *cross != 'x') return false;
-  auto [rest, badHeight] = std::from_chars(cross + 1, end, options.height);
-  return badHeight == std::errc{} && rest == end && options.width >= 320 && options.height >= 240;
+  auto [heightEnd, badHeight] = std::from_chars(cross + 1, end, options.height);
+  return badHeight == std::errc{} && heightEnd == end && options.width >= 320 && options.height >= 240;
 }
 }  // namespace
 
@@ -22,18 +22,19 @@ const char* CommandLine::usage() {
          "  --server  plays there instead of on the servers of this build: game.example.com, http://10.0.0.5:8080\n";
 }
 
-CommandLine::CommandLine(int count, char** words) {
+CommandLine::CommandLine(int count, char** arguments) {
   for (int i = 1; i < count && error.empty(); ++i) {
-    std::string word = words[i];
-    if (word == "--help") {
+    std::string argument = arguments[i];
+    if (argument == "--help") {
       help = true;
       continue;
     }
-    if (word != "--size" && word != "--data" && word != "--user" && word != "--server") error = "There is no option \"" + word + "\".";
-    else if (++i == count) error = word + " needs a value.";
-    else if (word == "--data") app.dataFolder = words[i];
-    else if (word == "--user") app.userFolder = words[i];
-    else if (word == "--server") server = words[i];
-    else if (!readSize(words[i], app)) error = "--size takes a width and a height such as 1280x720, and at least 320x240.";
+    if (argument != "--size" && argument != "--data" && argument != "--user" && argument != "--server")
+      error = "There is no option \"" + argument + "\".";
+    else if (++i == count) error = argument + " needs a value.";
+    else if (argument == "--data") app.dataFolder = arguments[i];
+    else if (argument == "--user") app.userFolder = arguments[i];
+    else if (argument == "--server") server = arguments[i];
+    else if (!readSize(arguments[i], app)) error = "--size takes a width and a height such as 1280x720, and at least 320x240.";
   }
 }

@@ -11,6 +11,6 @@ struct CommandLine {
   bool help = false;
   std::string error;  // a sentence; "" = the arguments are valid
 
-  CommandLine(int count, char** words);
+  CommandLine(int count, char** arguments);
   static const char* usage();
 };

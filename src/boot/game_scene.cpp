@@ -22,37 +22,37 @@
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
-constexpr int ABOVE_LAYERS = 50;
-constexpr int SDK_PATIENCE = 15;  // seconds until the player may choose not to wait for the SDK
+constexpr int UPDATE_VIEW_Z = 50;
+constexpr int SDK_TIMEOUT_SECONDS = 15;  // then the player may choose not to wait any longer
 
-std::string loginScenery() { return paths::getPlatFromPath(globalData.sources, "login_loginBg.png"); }
+std::string loginSceneryPath() { return paths::getPlatFromPath(globalData.channelFolder, "login_loginBg.png"); }
 }  // namespace
 
 void gameRestart(std::string_view server) {
-  app().show(*make<Scene>());
-  app().show(*make<GameScene>(server));
+  app().showScene(*make<Scene>());
+  app().showScene(*make<GameScene>(server));
 }
 
 GameScene::GameScene(std::string_view server) {
   globalData = {};
   globalData.sdkId = sdkBridge().sdkId();
   // Reads the shipped file, even if an update contains another, because this file says where updates come from.
-  readConfig(files::readPlace(app().options().dataFolder + "/res/config.json").value_or(""));
-  if (!server.empty()) globalData.config.onlyServer(server);
+  readConfig(files::readFromDisk(app().options().dataFolder + "/res/config.json").value_or(""));
+  if (!server.empty()) globalData.config.useSingleServer(server);
   GameUpdate::readInstalledVersion();
   showSplash(*this, [this] {
-    splashOver_ = true;
+    isSplashOver_ = true;
     openLogin();
   });
   loadInterface(*this, [this] { start(); });
-  textures().file(loginScenery());  // starts to load the picture, without waiting for it
+  textures().load(loginSceneryPath());  // starts to load the picture, without waiting for it
 }
 
 GameScene::~GameScene() = default;
 
 void GameScene::dispose() {
   sdkBridge().onCallback({});
-  if (game_) layers().closeAll();
+  if (game_) layers().closeAllWindows();
   Scene::dispose();  // before game_ is reset, because screens still use the game when they close
   game_.reset();
   serverSocket().close();
@@ -60,9 +60,9 @@ void GameScene::dispose() {
 
 void GameScene::start() {
   updateView_ = make<UpdateView>();
-  add(*updateView_, ABOVE_LAYERS);
-  prepareLetters(*this);
-  update_.emplace(*updateView_, [this] { app().soon(*this, [this] { enterGame(); }); });
+  add(*updateView_, UPDATE_VIEW_Z);
+  prepareCommonGlyphs(*this);
+  update_.emplace(*updateView_, [this] { app().runAfterStep(*this, [this] { enterGame(); }); });
   globalData.config.bigVersion = globalData.bigVersion = "0.1";
   if (globalData.inSDK()) return initSdk();
   useSdkBridge(nullptr);  // an SDK may be present but not in use
@@ -72,11 +72,12 @@ void GameScene::start() {
 // The update begins when the SDK is ready, or when the player chooses not to wait for it any longer.
 void GameScene::initSdk() {
   sdkBridge().onCallback([this](int status, const std::string&) {
-    if (status == SdkReport::initComplete_call) leaveSdkWait();
+    if (status == SdkReport::initComplete_call) stopWaitingForSdk();
   });
   updateView_->setTips(texts("GameUpdate.text8"));
-  updateView_->run(sequence(delay(SDK_PATIENCE), call([this] {
-                              updateView_->fail(texts("GameUpdate.text9"), SDK_PATIENCE, [this] { initSdk(); }, [this] { leaveSdkWait(); });
+  updateView_->run(sequence(delay(SDK_TIMEOUT_SECONDS), call([this] {
+                              updateView_->showFailure(
+                                  texts("GameUpdate.text9"), SDK_TIMEOUT_SECONDS, [this] { initSdk(); }, [this] { stopWaitingForSdk(); });
                             })));
   sdkBridge().call(SdkCall::initSdk);
   if (auto version = sdkBridge().call(SdkCall::getBigVersion); !version.empty())
@@ -85,37 +86,37 @@ void GameScene::initSdk() {
 
 // Ends the wait for the SDK and begins the update. The callback is removed, because an SDK may still answer after the player has stopped
 // waiting for it, and the update must begin only once.
-void GameScene::leaveSdkWait() {
+void GameScene::stopWaitingForSdk() {
   sdkBridge().onCallback({});
-  updateView_->goOn([this] { update_->checkUpdate(); });
+  updateView_->continueWith([this] { update_->checkUpdate(); });
 }
 
 void GameScene::enterGame() {
-  if (!update_->installed()) return handOver();
-  forgetTexts();
+  if (!update_->hasInstalledUpdate()) return installParts();
+  clearTexts();
   frames().removeAll();
   textures().releaseAll();
-  loadInterface(*this, [this] { handOver(); });
+  loadInterface(*this, [this] { installParts(); });
 }
 
-void GameScene::handOver() {
+void GameScene::installParts() {
   game_.emplace();
   installGame(*game_, *this);
-  game_->keep<BaseSdkHandler>();
-  game_->keep<ResourceUpdateUtil>();
-  globalManager.sourceCacheManager->addQuote(
-      *updateView_, loginScenery(),
+  game_->install<BaseSdkHandler>();
+  game_->install<ResourceUpdateUtil>();
+  globalManager.sourceCacheManager->addReference(
+      *updateView_, loginSceneryPath(),
       [this] {
-        sceneryThere_ = true;
+        isSceneryLoaded_ = true;
         openLogin();
       },
-      SourceStaticType::clearFiveM);
-  globalManager.sourceCacheManager->addQuote(*updateView_, paths::getPlatFromPath(globalData.sources, "logo.png"));
+      SourceStaticType::clearLater);
+  globalManager.sourceCacheManager->addReference(*updateView_, paths::getPlatFromPath(globalData.channelFolder, "logo.png"));
 }
 
 // Does nothing until the splash is over and the background of the login screen is loaded.
 void GameScene::openLogin() {
-  if (!splashOver_ || !sceneryThere_) return;
+  if (!isSplashOver_ || !isSceneryLoaded_) return;
   modules().open(ModuleType::startLib);
   updateView_->dispose();
 }

@@ -19,15 +19,15 @@ class GameScene : public Scene {
  private:
   void start();
   void initSdk();
-  void leaveSdkWait();
+  void stopWaitingForSdk();
   void enterGame();
-  void handOver();
+  void installParts();
   void openLogin();
 
   Ref<UpdateView> updateView_;
   std::optional<GameUpdate> update_;
   std::optional<Game> game_;
-  bool splashOver_ = false, sceneryThere_ = false;
+  bool isSplashOver_ = false, isSceneryLoaded_ = false;
 };
 
 void gameRestart(std::string_view server = {});  // ends the running game, if any, and starts again with the splash screen

@@ -20,25 +20,25 @@ class GameUpdate : public Owner {
   static void readInstalledVersion();
 
   void checkUpdate();
-  bool installed() const { return installed_; }  // whether this run has installed an update
+  bool hasInstalledUpdate() const { return hasInstalledUpdate_; }  // whether this run has installed an update
 
  private:
   void loadVersion();
-  void versionLoaded(const std::string& file);
+  void onVersionLoaded(const std::string& file);
   void updateNext();
-  void packetInstalled();
+  void onPacketInstalled();
   void showDownload(int percent);
   void showUnpacking();
-  void fail(std::string_view why, std::function<void()> again);
+  void retryLater(std::string_view reason, std::function<void()> retry);
   void updateComplete();
-  const std::string& address() const;
-  int place() const;
+  const std::string& serverAddress() const;
+  int packetNumber() const;
 
   UpdateView* view_;
-  std::function<void()> complete_;
+  std::function<void()> onComplete_;
   PacketInstaller installer_;
   std::vector<UpdatePacket> packets_;  // update packets to install; those before `next_` are done
   size_t next_ = 0;
-  int failures_ = 0;  // in a row
-  bool installed_ = false;
+  int failuresInRow_ = 0;
+  bool hasInstalledUpdate_ = false;
 };

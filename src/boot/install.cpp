@@ -53,7 +53,7 @@
 #include "world/install.h"
 
 void installGame(Game& game, Scene& scene) {
-  serverSocket().names(messageName);
+  serverSocket().setTypeNames(messageName);
   installModels(game);
   installKit(game, scene);
   installNet(game);

@@ -3,8 +3,8 @@
 #include "boot/command_line.h"
 #include "boot/play.h"
 
-int main(int count, char** words) {
-  CommandLine line(count, words);
+int main(int count, char** arguments) {
+  CommandLine line(count, arguments);
   if (line.help) {
     std::fputs(CommandLine::usage(), stdout);
     return 0;

@@ -4,45 +4,47 @@
 #include "engine/app/app.h"
 
 void PacketInstaller::install(std::string_view name, std::string_view url) {
-  constexpr int64_t PATIENCE = 8000;  // ms to wait for another client that is installing; it may hang
-  app().schedule(*this, [this, name = std::string(name), url = std::string(url), end = timeMs() + PATIENCE] {
-    bool mine = packetUpdater().begin(), late = !mine && timeMs() > end;
-    if (mine) begin(name, url);
-    if (late) onError(PacketUpdater::othersTurn);
-    return !mine && !late;
+  constexpr int64_t LOCK_TIMEOUT_MS = 8000;  // another client that is installing may hang
+  app().runEveryFrame(*this, [this, name = std::string(name), url = std::string(url), lastTryAtMs = timeMs() + LOCK_TIMEOUT_MS] {
+    bool isLocked = packetUpdater().tryLock();
+    bool isTooLate = !isLocked && timeMs() > lastTryAtMs;
+    if (isLocked) startInstall(name, url);
+    if (isTooLate) onError(PacketUpdater::lockedByOther);
+    return !isLocked && !isTooLate;
   });
 }
 
-void PacketInstaller::begin(std::string_view name, std::string_view url) {
+void PacketInstaller::startInstall(std::string_view name, std::string_view url) {
   name_ = name;
   packetUpdater().onProgress(*this, [this](int percent) { onDownload(percent); });
-  packetUpdater().onStatus(*this, [this](PacketUpdater::Status status) { advance(status); });
+  packetUpdater().onStatus(*this, [this](PacketUpdater::Status status) { onStatus(status); });
   packetUpdater().onError(*this, [this](PacketUpdater::Error error, const std::string&) {
-    if (error == PacketUpdater::unpacking) forgetFetched();  // the download is damaged; after other errors, such as a full disk, it is kept
-    packetUpdater().end();
+    bool isDamaged = error == PacketUpdater::unpacking;  // after other errors, such as a full disk, the download is kept
+    if (isDamaged) forgetDownload();
+    packetUpdater().unlock();
     onError(error);
   });
-  if (packetUpdater().waiting() && storage().text(key_) == name) return packetUpdater().unpack();
-  forgetFetched();
+  if (packetUpdater().hasDownload() && storage().text(key_) == name) return packetUpdater().unpack();
+  forgetDownload();
   packetUpdater().download(url);
 }
 
-void PacketInstaller::advance(PacketUpdater::Status status) {
+void PacketInstaller::onStatus(PacketUpdater::Status status) {
   if (status == PacketUpdater::unpackStarted) return onUnpack();
   if (status == PacketUpdater::downloaded) {
     storage().text(key_, name_);
-    storage().flush();
+    storage().saveSoon();
     return packetUpdater().unpack();
   }
-  forgetFetched();
-  packetUpdater().end();
+  forgetDownload();
+  packetUpdater().unlock();
   onInstalled();
 }
 
 // Clears both keys, because update packets and packs of pictures are downloaded into the same file.
-void PacketInstaller::forgetFetched() {
-  packetUpdater().discard();
+void PacketInstaller::forgetDownload() {
+  packetUpdater().deleteDownload();
   for (const char* key : {StorageKey::PACKET_DOWNLOAD, StorageKey::EXT_PACKET_DOWNLOAD})
     if (!storage().text(key).empty()) storage().text(key, "");
-  storage().flush();
+  storage().saveSoon();
 }

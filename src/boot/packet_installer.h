@@ -16,10 +16,10 @@ class PacketInstaller : public Owner {
 
   void install(std::string_view name, std::string_view url);
 
-  static void forgetFetched();  // deletes the downloaded file and its records
+  static void forgetDownload();  // deletes the downloaded file and its records
 
  private:
-  void begin(std::string_view name, std::string_view url);
-  void advance(PacketUpdater::Status status);
+  void startInstall(std::string_view name, std::string_view url);
+  void onStatus(PacketUpdater::Status status);
   std::string key_, name_;
 };

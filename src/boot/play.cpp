@@ -16,11 +16,11 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr int NO_DISPLAY = 1, INCOMPLETE = 2;  // exit codes; the script ./play gives advice for NO_DISPLAY
+constexpr int NO_DISPLAY_CODE = 1, INCOMPLETE_CODE = 2;  // exit codes; the script ./play gives advice for NO_DISPLAY_CODE
 
 // Prefers the resources beside the program to those in the current folder, because a desktop may start the program in any folder, even in
 // that of another game.
-std::string folderOfResources() {
+std::string findDataFolder() {
   std::error_code error;
   fs::path beside = fs::read_symlink("/proc/self/exe", error).parent_path();
   return fs::exists(beside / "res/config.json", error) ? beside.string() : ".";
@@ -28,8 +28,8 @@ std::string folderOfResources() {
 }  // namespace
 
 std::string settingsFolder(std::string_view title) {
-  constexpr int MOST_SIGNS = 60;  // a character has up to 4 bytes, and a file name may have 255
-  std::string folder = utf8::part(title, 0, MOST_SIGNS);
+  constexpr int MAX_CHARACTERS = 60;  // a character has up to 4 bytes, and a file name may have 255
+  std::string folder = utf8::substring(title, 0, MAX_CHARACTERS);
   std::ranges::replace(folder, '/', '_');
   if (folder.starts_with('.')) folder.front() = '_';
   return folder;
@@ -37,12 +37,12 @@ std::string settingsFolder(std::string_view title) {
 
 int play(const CommandLine& line) {
   AppOptions options = line.app;
-  if (options.dataFolder.empty()) options.dataFolder = folderOfResources();
-  auto config = files::readPlace(options.dataFolder + "/res/config.json");
+  if (options.dataFolder.empty()) options.dataFolder = findDataFolder();
+  auto config = files::readFromDisk(options.dataFolder + "/res/config.json");
   if (!config) {
     std::fprintf(stderr, "There is no res/config.json in the folder \"%s\".\n", options.dataFolder.c_str());
     showProblem(options.title, "游戏文件不完整：程序旁边缺少 res 文件夹。\nThe folder res/ is missing. It belongs beside the program.");
-    return INCOMPLETE;
+    return INCOMPLETE_CODE;
   }
   // Games with another title have a settings folder of their own.
   if (std::string title = Json::parse(*config)["title"].asText(); !title.empty()) {
@@ -50,7 +50,7 @@ int play(const CommandLine& line) {
     options.folder = settingsFolder(title);
   }
   options.icon = "res/icon.png";
-  if (!app().start(options)) return openFont(options.font) ? NO_DISPLAY : INCOMPLETE;
+  if (!app().start(options)) return openFont(options.font) ? NO_DISPLAY_CODE : INCOMPLETE_CODE;
   gameRestart(line.server);
   int code = app().run();
   app().stop();

@@ -13,46 +13,49 @@
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
-constexpr int LAST_PACK = 4, RETRIES = 3, ABOVE_TIPS = 99;
-constexpr int PACK_DOWNLOADED = 90;  // percent shown when a pack is downloaded but not yet unpacked
+constexpr int LAST_PACK = 4, MAX_RETRIES = 3, UPDATE_VIEW_TIP_Z = 99;
+constexpr int DOWNLOADED_PACK_PERCENT = 90;  // percent shown when a pack is downloaded but not yet unpacked
 
 struct ImageConfig {
   int pack = LAST_PACK;
   void fields(auto& io) { io.int32(pack); }
 };
 
-int installedPack() {
+int readInstalledPack() {
   ImageConfig config;
   if (auto file = files::read(paths::getImageConfig())) ByteReader(*file).record(config);  // no file: this edition has all pictures
   return config.pack;
 }
 
-void keepPack(int pack) {
+void saveInstalledPack(int pack) {
   ByteWriter out;
   out.record(ImageConfig{pack});
-  files::noteUpdated(files::updateFolder(), paths::getImageConfig() + "\n");
-  files::writeWhole(files::updateFolder() + "/" + paths::getImageConfig(), out.bytes());
+  files::recordUpdatedFiles(files::updateFolder(), paths::getImageConfig() + "\n");
+  files::writeAtomically(files::updateFolder() + "/" + paths::getImageConfig(), out.bytes());
 }
 }  // namespace
 
 ResourceUpdateUtil::ResourceUpdateUtil()
-    : view_(onLayer(&ContainerManager::tipContainer, {}, ABOVE_TIPS)), installer_(StorageKey::EXT_PACKET_DOWNLOAD), pack_(installedPack()) {
-  globalData.isExtImageLoaded = pack_ >= LAST_PACK;
+    : view_(onLayer(&ContainerManager::tipContainer, {}, UPDATE_VIEW_TIP_Z)),
+      installer_(StorageKey::EXT_PACKET_DOWNLOAD),
+      installedPack_(readInstalledPack()) {
+  globalData.isExtImageLoaded = installedPack_ >= LAST_PACK;
   installer_.onDownload = [this](int percent) {
-    int shown = (percent * PACK_DOWNLOADED + 99) / 100;
-    tell(filled("%s%s,%s%s%%...", texts("ResourceUpdateUtil.text1"), packName(), texts("ResourceUpdateUtil.text2"), shown), shown);
+    int shown = (percent * DOWNLOADED_PACK_PERCENT + 99) / 100;
+    showProgress(formatText("%s%s,%s%s%%...", texts("ResourceUpdateUtil.text1"), packName(), texts("ResourceUpdateUtil.text2"), shown),
+                 shown);
   };
-  installer_.onUnpack = [this] { tell(texts("ResourceUpdateUtil.text3") + packName() + "...", PACK_DOWNLOADED); };
-  installer_.onInstalled = [this] { installed(); };
-  installer_.onError = [this](PacketUpdater::Error error) { fail(error); };
+  installer_.onUnpack = [this] { showProgress(texts("ResourceUpdateUtil.text3") + packName() + "...", DOWNLOADED_PACK_PERCENT); };
+  installer_.onInstalled = [this] { onPackInstalled(); };
+  installer_.onError = [this](PacketUpdater::Error error) { onError(error); };
   bus().addEventListener(GlobalEventType::global_loadExtImage, &ResourceUpdateUtil::checkUpdate, this);
 }
 
 void ResourceUpdateUtil::checkUpdate() {
   if (view_) return;
-  first_ = pack_ + 1;
-  retries_ = RETRIES;
-  if (pack_ < LAST_PACK) {
+  firstPack_ = installedPack_ + 1;
+  retriesLeft_ = MAX_RETRIES;
+  if (installedPack_ < LAST_PACK) {
     bus().dispatch(GlobalEventType::scene_stopAfk);
     bus().dispatch(GlobalEventType::trigger_stopMoving);
     view_.open();
@@ -61,35 +64,41 @@ void ResourceUpdateUtil::checkUpdate() {
 }
 
 void ResourceUpdateUtil::installNext() {
-  if (pack_ >= LAST_PACK) {
+  if (installedPack_ >= LAST_PACK) {
     globalData.isExtImageLoaded = true;
-    if (view_) notice().tip(texts("ResourceUpdateUtil.text5"));
+    if (view_) notice().showTip(texts("ResourceUpdateUtil.text5"));
     view_.close();
     return bus().dispatch(GlobalEventType::global_extImageLoaded);
   }
   auto& config = globalData.config;
-  int next = pack_ + 1;
-  tell(texts(next == first_ ? "ResourceUpdateUtil.text6" : "ResourceUpdateUtil.text4"), 0);
-  installer_.install(std::to_string(next),
-                     filled("%sp%s.zip?%s", config.downUrls.empty() ? config.verUrl : config.downUrls[0], next, chance::whole(1, 100000)));
+  int next = installedPack_ + 1;
+  showProgress(texts(next == firstPack_ ? "ResourceUpdateUtil.text6" : "ResourceUpdateUtil.text4"), 0);
+  installer_.install(std::to_string(next), formatText("%sp%s.zip?%s", config.downUrls.empty() ? config.verUrl : config.downUrls[0], next,
+                                                      chance::integer(1, 100000)));
 }
 
-void ResourceUpdateUtil::installed() {
-  keepPack(++pack_);
+void ResourceUpdateUtil::onPackInstalled() {
+  ++installedPack_;
+  saveInstalledPack(installedPack_);
   installNext();
 }
 
 // Tries again a few times, then gives up. The player can start the download again later.
-void ResourceUpdateUtil::fail(PacketUpdater::Error error) {
-  if (retries_-- > 0) return installNext();
+void ResourceUpdateUtil::onError(PacketUpdater::Error error) {
+  if (retriesLeft_ > 0) {
+    --retriesLeft_;
+    return installNext();
+  }
   view_.close();
-  notice().tip(texts(filled("PacketUpdater.error%s", int{error})));
+  notice().showTip(texts(formatText("PacketUpdater.error%s", int{error})));
 }
 
-std::string ResourceUpdateUtil::packName() const { return filled("p%s(%s/%s)", pack_ + 1, pack_ + 2 - first_, LAST_PACK + 1 - first_); }
+std::string ResourceUpdateUtil::packName() const {
+  return formatText("p%s(%s/%s)", installedPack_ + 1, installedPack_ + 2 - firstPack_, LAST_PACK + 1 - firstPack_);
+}
 
-void ResourceUpdateUtil::tell(const std::string& words, int percent) {
+void ResourceUpdateUtil::showProgress(const std::string& text, int percent) {
   if (!view_) return;
   view_->setProgress(static_cast<float>(percent));
-  view_->setTips(words);
+  view_->setTips(text);
 }

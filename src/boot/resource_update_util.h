@@ -12,13 +12,13 @@ class ResourceUpdateUtil : public Owner {
  private:
   void checkUpdate();
   void installNext();
-  void installed();
-  void fail(PacketUpdater::Error error);
+  void onPackInstalled();
+  void onError(PacketUpdater::Error error);
   std::string packName() const;  // name of the current pack, with its position among the packs to download, such as "p3(2/3)"
-  void tell(const std::string& words, int percent);
+  void showProgress(const std::string& text, int percent);
 
   PanelSlot<UpdateView> view_;
   PacketInstaller installer_;
-  int pack_;                     // number of the latest installed pack
-  int first_ = 0, retries_ = 0;  // number of the first pack to download, and retries that are left
+  int installedPack_;                    // number of the latest installed pack
+  int firstPack_ = 0, retriesLeft_ = 0;  // number of the first pack to download, and retries that are left
 };

@@ -8,8 +8,8 @@
 
 namespace {
 constexpr const char* PICTURES[] = {"res/flash.png", "res/flash1.png"};
-constexpr float FADE = 1, HOLD = 2;
-constexpr int ABOVE_ALL = 100;
+constexpr float FADE_SECONDS = 1, HOLD_SECONDS = 2;
+constexpr int SPLASH_Z = 100;
 
 // Shows the start pictures one after the other on a dark cover. A tap skips them.
 class Splash : public Layout {
@@ -19,7 +19,7 @@ class Splash : public Layout {
     size(app().windowSize().w, app().windowSize().h);
     fill(Colour::hex(0));
     touchable(true);
-    onTap([this] { end(); });
+    onTap([this] { finish(); });
   }
 
   void showNextFlash() {
@@ -28,19 +28,19 @@ class Splash : public Layout {
       if (files::exists(PICTURES[next_])) picture->file(PICTURES[next_]);
       textures().release(PICTURES[next_]);  // so that the texture is freed with the sprite
     }
-    if (!picture->shownFrame()) return end();
+    if (!picture->shownFrame()) return finish();
     picture->position(size().w / 2, size().h / 2);
     picture->scale(std::max(1.f, size().w / picture->size().w));
     picture->opacity(0);
     add(*picture);
-    picture->run(sequence(fadeIn(FADE), delay(HOLD), fadeOut(FADE), call([this, &shown = *picture] {
+    picture->run(sequence(fadeIn(FADE_SECONDS), delay(HOLD_SECONDS), fadeOut(FADE_SECONDS), call([this, &shown = *picture] {
                             shown.dispose();
                             showNextFlash();
                           })));
   }
 
  private:
-  void end() {
+  void finish() {
     auto done = std::move(done_);
     dispose();
     done();
@@ -53,6 +53,6 @@ class Splash : public Layout {
 
 void showSplash(Scene& scene, std::function<void()> done) {
   auto splash = make<Splash>(std::move(done));
-  scene.add(*splash, ABOVE_ALL);
+  scene.add(*splash, SPLASH_Z);
   splash->showNextFlash();
 }

@@ -5,22 +5,22 @@
 
 UpdateView::UpdateView() : View("updateView") {
   name("updateView");
-  coverWindow();
-  fillWindow("background");
+  makeFullScreen();
+  scaleBackground("background");
   show("waysOn", false);
 }
 
-void UpdateView::fail(std::string_view why, int seconds, std::function<void()> again, std::function<void()> without) {
-  setTips(texts("UpdateView.text1", why, seconds));
+void UpdateView::showFailure(std::string_view reason, int retrySeconds, std::function<void()> retry, std::function<void()> skip) {
+  setTips(texts("UpdateView.text1", reason, retrySeconds));
   show("waysOn", true);
-  onTap("againBtn", [this, again] { goOn(again); });
-  onTap("skipBtn", [this, without = std::move(without)] { goOn(without); });
-  run(sequence(delay(static_cast<float>(seconds)), call([this, again = std::move(again)] { goOn(again); })));
+  onTap("againBtn", [this, retry] { continueWith(retry); });
+  onTap("skipBtn", [this, skip = std::move(skip)] { continueWith(skip); });
+  run(sequence(delay(static_cast<float>(retrySeconds)), call([this, retry = std::move(retry)] { continueWith(retry); })));
 }
 
-void UpdateView::goOn(const std::function<void()>& way) {
-  auto taken = way;  // a copy, because the next failure replaces the button's callback
+void UpdateView::continueWith(const std::function<void()>& action) {
+  auto ownAction = action;  // a copy, because the next failure replaces the button's callback
   stopActions();
   show("waysOn", false);
-  taken();
+  ownAction();
 }

@@ -9,10 +9,10 @@
 class UpdateView : public View {
  public:
   UpdateView();
-  void setProgress(float value) { percent("loadingBar", value); }
+  void setProgress(float value) { showPercent("loadingBar", value); }
   void setTips(std::string_view text) { set("tipLabel", text); }
 
-  // Shows the reason, and buttons to try again or to continue without the download. Tries again by itself after `seconds`.
-  void fail(std::string_view why, int seconds, std::function<void()> again, std::function<void()> without);
-  void goOn(const std::function<void()>& way);  // hides the buttons, stops the countdown and calls `way`
+  // Shows the reason, and buttons to try again or to continue without the download. Tries again by itself after `retrySeconds`.
+  void showFailure(std::string_view reason, int retrySeconds, std::function<void()> retry, std::function<void()> skip);
+  void continueWith(const std::function<void()>& action);  // hides the buttons and stops the countdown first
 };

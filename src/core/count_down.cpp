@@ -6,30 +6,31 @@
 #include "core/ticks.h"
 #include "engine/app/touches.h"
 
-void CountDown::start(double seconds, std::function<void(int)> each, std::function<void()> ended) {
+void CountDown::start(double seconds, std::function<void(int)> onChange, std::function<void()> onEnd) {
   stop();
-  seconds_ = leftSeconds_ = static_cast<int>(std::ceil(std::clamp(seconds, 0.0, 1e9)));
+  totalSeconds_ = secondsLeft_ = static_cast<int>(std::ceil(std::clamp(seconds, 0.0, 1e9)));
   startTime_ = lastTime_ = ticks().currentTime();
-  each_ = std::move(each);
-  ended_ = std::move(ended);
-  if (seconds_ > 0) ticks().addTick(&CountDown::tick, this);
-  else if (auto call = each_) call(0);
+  onChange_ = std::move(onChange);
+  onEnd_ = std::move(onEnd);
+  if (totalSeconds_ > 0) ticks().addTick(&CountDown::tick, this);
+  else if (auto callback = onChange_) callback(0);
 }
 
 void CountDown::stop() { ticks().removeTick(&CountDown::tick, this); }
 
-void CountDown::restWithout(const Widget& button) { button_ = button; }
+void CountDown::pauseWhileCovered(const Widget& button) { button_ = button; }
 
 void CountDown::tick() {
-  int64_t passed = ticks().currentTime() - std::exchange(lastTime_, ticks().currentTime());
-  if (button_ && !touches().reach(*button_)) startTime_ += passed;
-  int left = static_cast<int>(std::max<int64_t>(0, seconds_ - (lastTime_ - startTime_) / 1000));
-  if (left == leftSeconds_) return;
-  leftSeconds_ = left;
+  int64_t nowMs = ticks().currentTime();
+  if (button_ && !touches().canReach(*button_)) startTime_ += nowMs - lastTime_;
+  lastTime_ = nowMs;
+  int left = static_cast<int>(std::max<int64_t>(0, totalSeconds_ - (nowMs - startTime_) / 1000));
+  if (left == secondsLeft_) return;
+  secondsLeft_ = left;
   if (left == 0) stop();
-  auto each = each_;  // copied: either callback may restart or destroy this object
-  auto ended = ended_;
+  auto onChange = onChange_;  // copied: either callback may restart or destroy this object
+  auto onEnd = onEnd_;
   LifeLine line = lifeLine();
-  if (each) each(left);
-  if (line.alive() && leftSeconds_ == 0 && ended) ended();
+  if (onChange) onChange(left);
+  if (line.isAlive() && secondsLeft_ == 0 && onEnd) onEnd();
 }

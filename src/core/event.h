@@ -27,70 +27,70 @@ class EventDispatcher : public Owner {
   EventDispatcher(const EventDispatcher&) : Owner() {}  // a copied object starts without listeners
   EventDispatcher& operator=(const EventDispatcher&) { return *this; }
   ~EventDispatcher() {
-    if (lists_) lists_->disposed = true;
+    if (lists_) lists_->isDisposed = true;
   }
 
   template <class... Data, class Class, class Object, class... Taken>
   void addEventListener(EventType<Data...> type, void (Class::*function)(Taken...), Object* target) {
-    if (ended()) return;
-    auto& pairs = makePairs<Data...>(type.number).pairs;
+    if (hasEnded()) return;
+    auto& pairs = getOrAddList<Data...>(type.number).pairs;
     Method<const Data&...> method(function, target);
-    bool gone = false;
+    bool hasDeadTarget = false;
     for (auto& pair : pairs) {
-      if (!pair.method.alive()) gone = true;
+      if (!pair.method.isAlive()) hasDeadTarget = true;
       else if (pair.method == method) {
         pair.removed = false;
         return;
       }
     }
     pairs.push_back({std::move(method), false});
-    if (gone) purgeSoon();
+    if (hasDeadTarget) purgeNextFrame();
   }
 
   template <class... Data, class Class, class Object, class... Taken>
   void removeEventListener(EventType<Data...> type, void (Class::*function)(Taken...), Object* target) {
-    auto* list = findPairs<Data...>(type.number);
+    auto* list = findList<Data...>(type.number);
     if (!list) return;
     Method<const Data&...> method(function, target);
     for (auto& pair : list->pairs)
-      if (pair.method == method && pair.method.alive() && !pair.removed) {
+      if (pair.method == method && pair.method.isAlive() && !pair.removed) {
         pair.removed = true;
-        return purgeSoon();
+        return purgeNextFrame();
       }
   }
 
   template <class... Data>
   void dispatch(EventType<Data...> type, const std::type_identity_t<Data>&... data) {
     std::shared_ptr<Lists> lists = lists_;  // a listener may dispose of this dispatcher
-    auto* list = findPairs<Data...>(type.number);
+    auto* list = findList<Data...>(type.number);
     if (!list) return;
-    Walk walk{lists->walk};
-    lists->walk = &walk;
-    for (size_t i = list->pairs.size(); i-- > 0 && !walk.stopped && !lists->disposed;) {
+    RunningDispatch current{lists->innermost};
+    lists->innermost = &current;
+    for (size_t i = list->pairs.size(); i-- > 0 && !current.isStopped && !lists->isDisposed;) {
       if (list->pairs[i].removed) continue;
       auto method = list->pairs[i].method;  // copied: the list may grow during the call
       method(data...);
     }
-    lists->walk = walk.outer;
+    lists->innermost = current.outer;
   }
 
   template <class... Data>
   bool hasListener(EventType<Data...> type) const {
-    auto* list = findPairs<Data...>(type.number);
-    return list && std::any_of(list->pairs.begin(), list->pairs.end(), [](auto& pair) { return !pair.removed && pair.method.alive(); });
+    auto* list = findList<Data...>(type.number);
+    return list && std::any_of(list->pairs.begin(), list->pairs.end(), [](auto& pair) { return !pair.removed && pair.method.isAlive(); });
   }
 
   // Called by a listener: the listeners that were added before it do not receive the current event.
   void stopImmediately() {
-    if (lists_ && lists_->walk) lists_->walk->stopped = true;
+    if (lists_ && lists_->innermost) lists_->innermost->isStopped = true;
   }
   void dispose();
 
  private:
   struct ListBase {
     int number;
-    const void* kind;  // distinguishes events that share a number by mistake
-    explicit ListBase(int n, const void* k) : number(n), kind(k) {}
+    const void* dataType;  // distinguishes events that share a number by mistake
+    ListBase(int eventNumber, const void* typeOfData) : number(eventNumber), dataType(typeOfData) {}
     virtual ~ListBase() = default;
     virtual void purge() = 0;
   };
@@ -103,36 +103,36 @@ class EventDispatcher : public Owner {
     using ListBase::ListBase;
     std::vector<Pair> pairs;
     void purge() override {
-      std::erase_if(pairs, [](const Pair& pair) { return pair.removed || !pair.method.alive(); });
+      std::erase_if(pairs, [](const Pair& pair) { return pair.removed || !pair.method.isAlive(); });
     }
   };
-  struct Walk {  // a running dispatch(); `outer` is the dispatch() whose listener started this one
-    Walk* outer;
-    bool stopped = false;
+  struct RunningDispatch {
+    RunningDispatch* outer;  // the dispatch() whose listener started this one
+    bool isStopped = false;
   };
   struct Lists {
-    std::vector<std::unique_ptr<ListBase>> all;  // sorted by number
-    Walk* walk = nullptr;
-    bool disposed = false;
+    std::vector<std::unique_ptr<ListBase>> sorted;  // by number
+    RunningDispatch* innermost = nullptr;
+    bool isDisposed = false;
   };
   template <class... Data>
-  static const void* kindOf() {
-    static const char kind = 0;
-    return &kind;
+  static const void* dataTypeOf() {
+    static const char address = 0;
+    return &address;
   }
 
   template <class... Data>
-  List<Data...>* findPairs(int number) const {
-    return static_cast<List<Data...>*>(findList(number, kindOf<Data...>()));
+  List<Data...>* findList(int number) const {
+    return static_cast<List<Data...>*>(findListBase(number, dataTypeOf<Data...>()));
   }
   template <class... Data>
-  List<Data...>& makePairs(int number) {
-    if (auto* list = findPairs<Data...>(number)) return *list;
-    return static_cast<List<Data...>&>(keepList(std::make_unique<List<Data...>>(number, kindOf<Data...>())));
+  List<Data...>& getOrAddList(int number) {
+    if (auto* list = findList<Data...>(number)) return *list;
+    return static_cast<List<Data...>&>(addList(std::make_unique<List<Data...>>(number, dataTypeOf<Data...>())));
   }
-  ListBase* findList(int number, const void* kind) const;
-  ListBase& keepList(std::unique_ptr<ListBase> list);
-  void purgeSoon();
+  ListBase* findListBase(int number, const void* dataType) const;
+  ListBase& addList(std::unique_ptr<ListBase> list);
+  void purgeNextFrame();
   void purge();  // runs as a tick in the next frame
 
   std::shared_ptr<Lists> lists_;

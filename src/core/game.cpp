@@ -9,14 +9,14 @@
 
 Game::Game() {
   ticks().startAt(timeMs());
-  app().onTick([](int64_t ms) { ticks().enterFrame(ms); });
+  app().onTick([](int64_t ms) { ticks().runFrame(ms); });
 }
 
 Game::~Game() {
   app().onTick({});
   modules().clear();
   triggers().clear();
-  unfinished().clear();
-  while (!kept_.empty()) kept_.pop_back();
+  logoutReminder().clear();
+  while (!parts_.empty()) parts_.pop_back();
   globalData = {};
 }

@@ -2,7 +2,7 @@
 // The running game. Each feature has one function that installs its parts:
 //
 //   void installMail(Game& game) {
-//     game.keep<PanelSlot<LetterPanel>>(ModuleType::letter);  // opens the panel on its event as long as the game runs
+//     game.install<PanelSlot<LetterPanel>>(ModuleType::letter);  // opens the panel on its event as long as the game runs
 //   }
 #include <memory>
 #include <utility>
@@ -16,12 +16,12 @@ class Game {
   ~Game();  // destroys everything installed, the latest first
 
   template <class Kind, class... Args>
-  Kind& keep(Args&&... args) {
+  Kind& install(Args&&... args) {
     auto object = std::make_shared<Kind>(std::forward<Args>(args)...);
-    kept_.push_back(object);
+    parts_.push_back(object);
     return *object;
   }
 
  private:
-  std::vector<std::shared_ptr<void>> kept_;
+  std::vector<std::shared_ptr<void>> parts_;
 };

@@ -12,19 +12,19 @@ bool GameConfig::isShenHe() const {
   return !bigVersion.empty() && std::ranges::find(shenHeBigVersion, bigVersion) != shenHeBigVersion.end();
 }
 
-void GameConfig::loginHost(std::string_view address) {
+void GameConfig::setLoginHost(std::string_view address) {
   while (address.ends_with('/')) address.remove_suffix(1);
-  recordUrl = filled("%s/game/api/last_login_server.php", address);
-  verUrl = filled("%s/urlconfig/", address);
-  serverUrl = filled("%s/game/login_", address);
-  payUrl = filled("%s/game/api/pay_", address);
-  billUrl = filled("%s/game/api/o.php", address);
+  recordUrl = formatText("%s/game/api/last_login_server.php", address);
+  verUrl = formatText("%s/urlconfig/", address);
+  serverUrl = formatText("%s/game/login_", address);
+  payUrl = formatText("%s/game/api/pay_", address);
+  billUrl = formatText("%s/game/api/o.php", address);
 }
 
-void GameConfig::onlyServer(std::string_view host) {
-  size_t scheme = host.find("://");
-  loginHost(scheme == host.npos ? filled("https://%s", host) : std::string(host));
-  std::string_view name = scheme == host.npos ? host : host.substr(scheme + 3);
+void GameConfig::useSingleServer(std::string_view host) {
+  size_t schemeEnd = host.find("://");
+  setLoginHost(schemeEnd == host.npos ? formatText("https://%s", host) : std::string(host));
+  std::string_view name = schemeEnd == host.npos ? host : host.substr(schemeEnd + 3);
   name = name.starts_with('[') ? name.substr(1, name.find(']') - 1) : name.substr(0, name.find_first_of(":/"));
   server_list = {{"1", std::string(name), "1", std::string(name)}};
 }
@@ -32,7 +32,7 @@ void GameConfig::onlyServer(std::string_view host) {
 void readConfig(std::string_view json) {
   GameConfig& config = globalData.config;
   Json file = Json::parse(json);
-  if (Json host = file["host"]) config.loginHost(host.asText());
+  if (Json host = file["host"]) config.setLoginHost(host.asText());
   config.accountScript = file["accountScript"].asText(config.accountScript);
   config.resVersion = static_cast<int>(file["resVersion"].asInt(config.resVersion));
   if (!globalData.inSDK()) globalData.sdkId = static_cast<int>(file["sdkId"].asInt(globalData.sdkId));
@@ -42,10 +42,10 @@ void readConfig(std::string_view json) {
   config.storeUrl = file["storeUrl"].asText(config.storeUrl);
 
   Json channel = file["channels"][std::to_string(globalData.sdkId)];
-  std::string verUrl = config.verUrl;  // restored below: loginHost() changes it, but all channels share one address for updates
-  if (Json host = channel["host"]) config.loginHost(host.asText());
+  std::string verUrl = config.verUrl;  // restored below, because all channels share one address for updates
+  if (Json host = channel["host"]) config.setLoginHost(host.asText());
   config.verUrl = verUrl;
-  globalData.sources = channel["sources"].asText(globalData.sources);
+  globalData.channelFolder = channel["sources"].asText(globalData.channelFolder);
 
   if (globalData.inSDK() && platform() != Platform::windows) return;
   Json servers = file["servers"];

@@ -10,28 +10,28 @@ struct GameConfig {
   struct Server {
     std::string server_id, title, state, ip;
     int port = 6510;
-    bool alwaysOpen = false;  // timed events are open at any hour
+    bool eventsAlwaysOpen = false;  // timed events are open at any hour
   };
 
   // Services of the login host.
-  std::string recordUrl;      // stores the server of the latest login
+  std::string recordUrl;
   std::string verUrl;         // folder of "url.txt", which names the update servers
-  std::string serverUrl;      // prefix of a login script's address; the distribution channel's name and ".php?" follow
+  std::string serverUrl;      // the distribution channel's name and ".php?" follow
   std::string accountScript;  // script that checks name and password without an SDK; empty = a name is enough
-  std::string payUrl;         // prefix of the script that checks a payment
-  std::string billUrl;        // receives a report when a payment begins
+  std::string payUrl;
+  std::string billUrl;
 
-  std::vector<std::string> downUrls;          // update servers: the main address, then the backup
+  std::vector<std::string> downUrls;          // the main address, then the backup
   int resVersion = 538;                       // version of the installed resources
-  std::string bigVersion;                     // version of the program, as reported by the SDK
-  std::vector<std::string> shenHeBigVersion;  // program versions under review by an app store
+  std::string bigVersion;                     // as reported by the SDK
+  std::vector<std::string> shenHeBigVersion;  // by an app store
   std::vector<Server> server_list;            // used without an SDK; the login reply of an SDK contains its own list
   std::string gmpanelTip;
   std::string storeUrl;  // the game's page in its app store, for invitations and for players whose client is too old
 
-  bool isShenHe() const;                     // whether an app store is reviewing this version
-  void loginHost(std::string_view address);  // sets the addresses of the services on a host such as "https://game.example.com"
-  void onlyServer(std::string_view host);    // uses one host for login and game; https unless `host` names another scheme
+  bool isShenHe() const;                        // whether an app store is reviewing this version
+  void setLoginHost(std::string_view address);  // sets the addresses of the services on a host such as "https://game.example.com"
+  void useSingleServer(std::string_view host);  // uses one host for login and game; https unless `host` names another scheme
 };
 
 // Reads the settings into globalData.config, including those of the distribution channel globalData.sdkId. Settings missing in the file

@@ -27,49 +27,49 @@ struct GlobalData : SessionData {
   static constexpr int MAP_TILE_SIZE = 512;                    // size of a ground picture, in scene pixels
   static constexpr int BROST_WIDTH = 500, BROST_HEIGHT = 300;  // size of a map cell, in scene pixels; the server reports objects by cell
   static constexpr int EQUIPMENT_CAPCITY = 30;                 // positions 0 to 29 are worn equipment, those after them the bag
-  static constexpr int commonCD = 600;                         // milliseconds between two skills
-  static constexpr int monsterDeadTickCount = 60;              // frames for which a dead monster stays on the scene
-  static constexpr int BESIDE = 24;  // a fighter turns straight sideways if the foe is less than this number of pixels higher or lower
+  static constexpr int commonCD = 600;                         // between two skills
+  static constexpr int monsterDeadTickCount = 60;              // for which a dead monster stays on the scene
+  static constexpr int MAX_SIDEWAYS_OFFSET = 24;               // a fighter turns straight sideways to a foe who is hardly higher or lower
   static constexpr int PET_FOLLOW_DISTANCE = 130, PET_FOLLOW_MAXDISTANCE = 180;
   static constexpr int CHILD_FOLLOW_DISTANCE = 70, CHILD_FOLLOW_MAXDISTANCE = 120;
-  static constexpr int speedOffset = 20;    // divisor that turns a speed from the server into a scene speed
-  static constexpr int changeModeCD = 900;  // seconds before a changed fight mode can be set back to the peaceful one
+  static constexpr int speedOffset = 20;    // turns a speed from the server into a scene speed
+  static constexpr int changeModeCD = 900;  // before a changed fight mode can be set back to the peaceful one
   static constexpr int weekVersion = 50;    // protocol version
 
   // The build and the login.
   GameConfig config;
   std::string trunkType = "_vlmr";  // suffix of the folder with the interface's resources
-  std::string sources;              // folder with the pictures of the distribution channel
+  std::string channelFolder;        // folder with the pictures of the distribution channel
   bool isExtImageLoaded = true;     // whether all extension packs of pictures are installed
   std::string bigVersion;
   int sdkId = 0;
   std::string serverName;
-  bool isPay = true;        // whether payment is open on the chosen server
-  bool alwaysOpen = false;  // whether the server's timed events are open at any hour
+  bool isPay = true;              // on the chosen server
+  bool eventsAlwaysOpen = false;  // timed events are open at any hour
   int64_t agentId = 0;
   std::string childChannel;
   std::string openId;
-  std::vector<int> serverList;             // servers merged into this one
+  std::vector<int> serverList;
   int64_t openTime = 0, combinedTime = 0;  // when the server was opened and merged, in seconds
   int64_t registerDate = 0;                // when the hero was created, in milliseconds
-  bool createRole = false;                 // whether a hero has been created that was not yet reported to the SDK
-  std::vector<std::string> lastPayList;
+  bool createRole = false;                 // a hero has been created that was not yet reported to the SDK
+  std::vector<std::string> lastPayList;    // the code of the SDK call for the latest payment, and the arguments
 
   // The map and the local player on it.
-  int preMapId = 0, currentMapId = 0;      // 0 before the first map
-  int preMapPath = 0, currentMapPath = 0;  // folder of the map's pictures and walk grid
+  int previousMapId = 0, currentMapId = 0;  // 0 before the first map
+  int preMapPath = 0, currentMapPath = 0;   // folder of the map's pictures and walk grid
   // currentCopyId is the dungeon that the player is in. lastCopyId is the dungeon of the map entered most recently, even after the
   // player has left it. -1 = no dungeon.
   int currentCopyId = -1, lastCopyId = -1;
   SceneInfo* sceneInfo = nullptr;          // all objects on the map
   RoleStateInfo* selfStateInfo = nullptr;  // state of the local player's figure; nullptr while it is on no map
-  Point padWay;                            // direction of the virtual joystick, as a vector of length 1; (0, 0) when released
+  Point joystickDirection;                 // a vector of length 1; (0, 0) when released
   int securityType = 0;
 
   // The interface.
   bool isShowMainmenuBtn = false, isShowSkillBtn = false;
 
-  void endSession() { static_cast<SessionData&>(*this) = {}; }
+  void resetSession() { static_cast<SessionData&>(*this) = {}; }
   bool inSDK() const { return sdkId != 0 && sdkId != 9999999; }
   bool isTaiWan() const { return sdkId == 32; }
   bool isShenHe() const { return config.isShenHe(); }

@@ -8,7 +8,7 @@ ModuleManager& modules() {
   return manager;
 }
 
-void ModuleManager::logUnheard(int event) { logLine(filled("nothing opens on event %s", event)); }
+void ModuleManager::logMissingListener(int event) { logLine(formatText("nothing opens on event %s", event)); }
 
 void ModuleManager::clear() {
   while (!modules_.empty()) modules_.pop_back();

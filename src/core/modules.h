@@ -16,13 +16,13 @@ class ModuleManager {
   template <class... Data>
   void open(EventType<Data...> type, const std::type_identity_t<Data>&... data) {
     if (bus().hasListener(type)) bus().dispatch(type, data...);
-    else logUnheard(type.number);
+    else logMissingListener(type.number);
   }
 
-  // Adds a module that is created when first opened. The module may use anything that Game keeps, because modules are destroyed first.
+  // Adds a module that is created when first opened. The module may use anything installed in Game, because modules are destroyed first.
   template <class Kind>
-  void add(EventType<> type, void (Kind::*shown)() = nullptr) {
-    modules_.push_back(std::make_shared<Module<Kind>>(type, shown));
+  void add(EventType<> type, void (Kind::*onOpen)() = nullptr) {
+    modules_.push_back(std::make_shared<Module<Kind>>(type, onOpen));
   }
   void clear();
 
@@ -30,17 +30,17 @@ class ModuleManager {
   template <class Kind>
   class Module : public Owner {
    public:
-    Module(EventType<> type, void (Kind::*shown)()) : shown_(shown) { bus().addEventListener(type, &Module::open, this); }
+    Module(EventType<> type, void (Kind::*onOpen)()) : onOpen_(onOpen) { bus().addEventListener(type, &Module::open, this); }
 
    private:
     void open() {
-      if (!made_) made_ = std::make_unique<Kind>();
-      if (shown_) (made_.get()->*shown_)();
+      if (!module_) module_ = std::make_unique<Kind>();
+      if (onOpen_) (module_.get()->*onOpen_)();
     }
-    void (Kind::*shown_)();
-    std::unique_ptr<Kind> made_;
+    void (Kind::*onOpen_)();
+    std::unique_ptr<Kind> module_;
   };
-  static void logUnheard(int event);
+  static void logMissingListener(int event);
   std::vector<std::shared_ptr<void>> modules_;
 };
 ModuleManager& modules();

@@ -5,12 +5,12 @@
 
 namespace {
 struct LogNotice : Notice {
-  void tip(std::string_view text) override { logLine(filled("tip: %s", text)); }
-  void fightChange(int64_t before, int64_t gain) override { logLine(filled("combat power %s, changed by %s", before, gain)); }
+  void showTip(std::string_view text) override { logLine(formatText("tip: %s", text)); }
+  void showCombatChange(int64_t before, int64_t gain) override { logLine(formatText("combat power %s, changed by %s", before, gain)); }
 } logNotice;
-Notice* current = &logNotice;
+Notice* currentNotice = &logNotice;
 }  // namespace
 
-Notice& notice() { return *current; }
+Notice& notice() { return *currentNotice; }
 
-void useNotice(Notice* notice) { current = notice ? notice : &logNotice; }
+void useNotice(Notice* notice) { currentNotice = notice ? notice : &logNotice; }

@@ -9,12 +9,13 @@ inline std::string getConfigPath() { return "res/data/tepu.txt"; }  // the data 
 inline std::string getLanguagePath() { return "res/data/yuyanbao.txt"; }
 inline std::string getDescriptPath() { return "res/data/descriptC.txt"; }
 inline std::string getRandomNamePath() { return "res/data/phRandomNick.txt"; }
-inline std::string getImageConfig() { return "res/image/imageConfig.txt"; }  // contains the number of the latest installed pack of pictures
+// The file contains the number of the latest installed pack of pictures.
+inline std::string getImageConfig() { return "res/image/imageConfig.txt"; }
 
 // The name of the interface's folder ends with globalData.trunkType.
 std::string getUIPath();
-std::string getUIDataPath();                     // the list of preloaded files
-std::string getUIJson(std::string_view name);    // a layout
+std::string getUIDataPath();
+std::string getUIJson(std::string_view name);
 std::string getUISource(std::string_view file);  // a picture, such as "outPic/welcome.png"
 std::string getNpcHead(int64_t id);
 std::string getPlatFromPath(std::string_view folder, std::string_view file);  // falls back to the folder "default"

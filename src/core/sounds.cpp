@@ -12,14 +12,14 @@ bool silent() { return platform() == Platform::windows; }  // the Windows build 
 }  // namespace
 
 void playSound(std::string_view id) {
-  if (!id.empty() && !silent()) audio().play(paths::getMusicPath(id));
+  if (!id.empty() && !silent()) audio().playEffect(paths::getMusicPath(id));
 }
 void playSound(int64_t id) {
   if (id != 0) playSound(std::to_string(id));
 }
 void playMusic(int64_t id) {
-  if (!silent()) audio().music(paths::getMusicPath(id));
+  if (!silent()) audio().playMusic(paths::getMusicPath(id));
 }
-void playMapMusic(int64_t id) { playMusic(id > 0 ? id : chance::whole(COMMON_MUSIC, COMMON_MUSIC + 1)); }
+void playMapMusic(int64_t id) { playMusic(id > 0 ? id : chance::integer(COMMON_MUSIC, COMMON_MUSIC + 1)); }
 void stopMusic() { audio().stopMusic(); }
 }  // namespace sounds

@@ -6,10 +6,11 @@
 
 std::vector<std::string> splitString(std::string_view text, std::string_view separators) {
   std::vector<std::string> pieces;
-  for (size_t from = 0; (from = text.find_first_not_of(separators, from)) != text.npos;) {
-    size_t to = std::min(text.find_first_of(separators, from), text.size());
-    pieces.emplace_back(text.substr(from, to - from));
-    from = to;
+  size_t start = text.find_first_not_of(separators);
+  while (start != text.npos) {
+    size_t end = std::min(text.find_first_of(separators, start), text.size());
+    pieces.emplace_back(text.substr(start, end - start));
+    start = text.find_first_not_of(separators, end);
   }
   return pieces;
 }
@@ -17,11 +18,11 @@ std::vector<std::string> splitString(std::string_view text, std::string_view sep
 template <class Number>
 static std::optional<Number> readNumber(std::string_view text) {
   constexpr const char* BLANKS = " \t\r\n";  // replies of web pages end with a line break
-  size_t from = text.find_first_not_of(BLANKS);
-  if (from == text.npos) return {};
+  size_t start = text.find_first_not_of(BLANKS);
+  if (start == text.npos) return {};
   const char* end = text.data() + text.find_last_not_of(BLANKS) + 1;
   Number number = 0;
-  auto [at, error] = std::from_chars(text.data() + from, end, number);
+  auto [at, error] = std::from_chars(text.data() + start, end, number);
   if (error != std::errc() || at != end) return {};
   return number;
 }
@@ -32,7 +33,7 @@ std::optional<double> toFraction(std::string_view text) {
 }
 
 std::optional<int64_t> toNumber(std::string_view text) {
-  if (auto whole = readNumber<int64_t>(text)) return whole;
+  if (auto integer = readNumber<int64_t>(text)) return integer;
   if (auto fraction = toFraction(text)) return static_cast<int64_t>(*fraction);
   return {};
 }
@@ -84,9 +85,9 @@ std::string unescape(std::string_view text) {
   for (size_t at = 0; at < text.size(); ++at) {
     unsigned byte = 0;
     const char* digits = text.data() + at + 1;
-    bool escaped = text[at] == '%' && at + 2 < text.size() && std::from_chars(digits, digits + 2, byte, 16).ptr == digits + 2;
-    out += escaped ? static_cast<char>(byte) : text[at];
-    if (escaped) at += 2;
+    bool isEscaped = text[at] == '%' && at + 2 < text.size() && std::from_chars(digits, digits + 2, byte, 16).ptr == digits + 2;
+    out += isEscaped ? static_cast<char>(byte) : text[at];
+    if (isEscaped) at += 2;
   }
   return out;
 }

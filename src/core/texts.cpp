@@ -22,17 +22,22 @@ std::string_view trimmed(std::string_view text) {
 
 std::string withLineBreaks(std::string_view text) {
   std::string out;
-  for (size_t at; (at = text.find("\\n")) != text.npos; text.remove_prefix(at + 2)) out.append(text.substr(0, at)) += '\n';
+  constexpr std::string_view MARK = "\\n";
+  for (size_t at = text.find(MARK); at != text.npos; at = text.find(MARK)) {
+    out.append(text.substr(0, at));
+    out += '\n';
+    text.remove_prefix(at + MARK.size());
+  }
   return out.append(text);
 }
 
 // An updated language pack may be truncated without a way to notice it, so missing texts are taken from the shipped pack.
 void readPack() {
-  std::string path = paths::getLanguagePath(), found = files::place(path);
-  readTexts(files::readPlace(found).value_or(""));
-  if (files::updateFolder().empty() || !found.starts_with(files::updateFolder() + "/")) return;
+  std::string path = paths::getLanguagePath(), fullPath = files::diskPath(path);
+  readTexts(files::readFromDisk(fullPath).value_or(""));
+  if (files::updateFolder().empty() || !fullPath.starts_with(files::updateFolder() + "/")) return;
   Map updated = std::move(*pack);
-  readTexts(files::readPlace(app().options().dataFolder + "/" + path).value_or(""));
+  readTexts(files::readFromDisk(app().options().dataFolder + "/" + path).value_or(""));
   updated.merge(*pack);
   pack = std::move(updated);
 }
@@ -40,7 +45,7 @@ void readPack() {
 const std::string* findText(std::string_view key) {
   if (!pack) readPack();
   if (auto found = pack->find(key); found != pack->end()) return &found->second;
-  logOnce(filled("text %s", key), filled("-------------语言包中未找到%s对应的配置信息---------------------", key));
+  logOnce(formatText("text %s", key), formatText("-------------语言包中未找到%s对应的配置信息---------------------", key));
   return nullptr;
 }
 }  // namespace
@@ -68,7 +73,7 @@ std::string stageText(int stage) {
 
 std::string descriptions(std::string_view id) {
   if (!descriptionList)
-    files::readSound(paths::getDescriptPath(), [](std::string_view file) {
+    files::readAndParse(paths::getDescriptPath(), [](std::string_view file) {
       readDescriptions(file);
       return !descriptionList->empty();
     });
@@ -78,18 +83,18 @@ std::string descriptions(std::string_view id) {
 
 void readTexts(std::string_view file) {
   pack.emplace();
-  std::string whole = utf8::valid(std::string(file));
-  std::string_view left = whole;
-  if (left.starts_with("\xEF\xBB\xBF")) left.remove_prefix(3);
-  for (int number = 1; !left.empty(); ++number) {
-    size_t end = left.find('\n');
-    std::string_view line = left.substr(0, end);
-    left.remove_prefix(end == left.npos ? left.size() : end + 1);
+  std::string text = utf8::replaceInvalid(std::string(file));
+  std::string_view unread = text;
+  if (unread.starts_with("\xEF\xBB\xBF")) unread.remove_prefix(3);
+  for (int number = 1; !unread.empty(); ++number) {
+    size_t end = unread.find('\n');
+    std::string_view line = unread.substr(0, end);
+    unread.remove_prefix(end == unread.npos ? unread.size() : end + 1);
     if (line.ends_with('\r')) line.remove_suffix(1);
     if (trimmed(line).empty()) continue;
     size_t equals = line.find('=');
     std::string_view key = equals == line.npos ? "" : trimmed(line.substr(0, equals));
-    if (key.empty()) logLine(filled("%s, line %s: no \"key=text\"", paths::getLanguagePath(), number));
+    if (key.empty()) logLine(formatText("%s, line %s: no \"key=text\"", paths::getLanguagePath(), number));
     else (*pack)[std::string(key)] = withLineBreaks(line.substr(equals + 1));
   }
 }
@@ -99,11 +104,11 @@ void readDescriptions(std::string_view file) {
   ByteReader in(file);
   DescriptionFile list;
   list.fields(in);
-  if (in.failed()) return logLine(filled("%s is missing or cut off", paths::getDescriptPath()));
+  if (in.hasFailed()) return logLine(formatText("%s is missing or cut off", paths::getDescriptPath()));
   for (auto& entry : list.entries) (*descriptionList)[entry.id] = std::move(entry.text);
 }
 
-void forgetTexts() {
+void clearTexts() {
   pack.reset();
   descriptionList.reset();
 }

@@ -24,7 +24,7 @@ std::string descriptions(std::string_view id);
 // The language pack and the descriptions are read on first use. These functions replace them, after an update or in tests.
 void readTexts(std::string_view pack);
 void readDescriptions(std::string_view file);
-void forgetTexts();
+void clearTexts();
 
 // Format of the file that contains the texts for descriptions(), used for reading and for writing.
 struct DescriptionFile {

@@ -5,7 +5,7 @@
 
 #include "engine/base/method.h"
 
-constexpr double FRAME_INTERVAL = 0.0166667;  // s
+constexpr double FRAME_INTERVAL = 0.0166667;
 
 class TickManager {
  public:
@@ -25,10 +25,10 @@ class TickManager {
     return indexOf(Tick(function, target)) >= 0;
   }
 
-  void enterFrame(int64_t clock);  // monotonic time in milliseconds
-  // The time of the current frame in milliseconds. Until enterFrame() runs, lastTick_ may be hours older, if the device was asleep.
+  void runFrame(int64_t nowMs);  // by a monotonic clock
+  // The time of the current frame. Until runFrame() runs, lastFrameMs_ may be hours older, if the device was asleep.
   int64_t currentTime() const;
-  void startAt(int64_t clock) { lastTick_ = clock; }
+  void startAt(int64_t nowMs) { lastFrameMs_ = nowMs; }
 
  private:
   struct Entry {
@@ -39,6 +39,6 @@ class TickManager {
   void remove(const Tick& tick);
   int indexOf(const Tick& tick) const;
   std::vector<Entry> ticks_;
-  int64_t lastTick_ = 0;
+  int64_t lastFrameMs_ = 0;
 };
 TickManager& ticks();

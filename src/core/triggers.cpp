@@ -31,20 +31,20 @@ TriggerInfo TriggerInfo::parse(std::string_view text) {
 
 // Writes a blank for an empty text, because parse() skips empty fields.
 std::string TriggerInfo::toString() const {
-  return filled("%s$%s$%s$%s$%s$%s$%s$%s", type, actionType, group, describe.empty() ? " " : escapeMarkup(describe), param(1), param(2),
-                param(3), param(4));
+  return formatText("%s$%s$%s$%s$%s$%s$%s$%s", type, actionType, group, describe.empty() ? " " : escapeMarkup(describe), param(1), param(2),
+                    param(3), param(4));
 }
 
-TriggerManager::TriggerManager() { bus().addEventListener(GlobalEventType::trigger_next, &TriggerManager::gotoNext, this); }
+TriggerManager::TriggerManager() { bus().addEventListener(GlobalEventType::trigger_next, &TriggerManager::onTutorialStep, this); }
 
-void TriggerManager::add(int type, Handler handler) { handlers_[type] = std::move(handler); }
+void TriggerManager::setHandler(int type, Handler handler) { handlers_[type] = std::move(handler); }
 
-void TriggerManager::handler(const TriggerInfo& trigger) {
+void TriggerManager::run(const TriggerInfo& trigger) {
   if (trigger.actionType == TriggerEventType::waitToNext) {
-    waitingType_ = trigger.param(1);
+    awaitedStep_ = trigger.param(1);
   } else if (auto found = handlers_.find(trigger.type); found != handlers_.end()) {
-    auto run = found->second;  // copied, because the call may destroy the Game, which clears handlers_
-    run(trigger);
+    auto handler = found->second;  // copied, because the call may destroy the Game, which clears handlers_
+    handler(trigger);
   }
 }
 
@@ -55,32 +55,34 @@ void TriggerManager::handlerList(const std::vector<TriggerInfo>& list) {
     group.insert(trigger.actionType == TriggerEventType::waitToNext ? group.begin() : group.end(), trigger);
   }
   waitingList_ = std::move(groups);
-  waitingIndex_ = 0;
-  ++listNumber_;
+  currentGroup_ = 0;
+  ++listCount_;
   runGroup(0);
 }
 
-void TriggerManager::gotoNext(int step) {
-  if (step != waitingType_) return;
-  waitingType_ = -1;
-  runGroup(++waitingIndex_);
+void TriggerManager::onTutorialStep(int step) {
+  if (step != awaitedStep_) return;
+  awaitedStep_ = -1;
+  ++currentGroup_;
+  runGroup(currentGroup_);
 }
 
 // Runs the triggers from last to first, so that waitToNext, which is first in its group, takes effect after all others.
-void TriggerManager::runGroup(int number) {
-  int list = listNumber_;
-  std::vector<TriggerInfo> group;
-  if (auto found = waitingList_.find(number); found != waitingList_.end()) group = std::move(found->second);
-  for (size_t i = group.size(); i-- > 0;) handler(group[i]);
-  if (list != listNumber_ || waitingList_.contains(number + 1)) return;  // a trigger may have started another list
+void TriggerManager::runGroup(int group) {
+  int startedLists = listCount_;
+  std::vector<TriggerInfo> triggers;
+  if (auto found = waitingList_.find(group); found != waitingList_.end()) triggers = std::move(found->second);
+  for (size_t i = triggers.size(); i-- > 0;) run(triggers[i]);
+  bool hasNewList = listCount_ != startedLists;  // started by one of the triggers
+  if (hasNewList || waitingList_.contains(group + 1)) return;
   waitingList_.clear();
-  waitingIndex_ = 0;
-  waitingType_ = -1;
+  currentGroup_ = 0;
+  awaitedStep_ = -1;
 }
 
 void TriggerManager::clear() {
   handlers_.clear();
   waitingList_.clear();
-  waitingIndex_ = 0;
-  waitingType_ = -1;
+  currentGroup_ = 0;
+  awaitedStep_ = -1;
 }

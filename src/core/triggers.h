@@ -40,19 +40,19 @@ class TriggerManager : public Owner {
  public:
   TriggerManager();
   using Handler = std::function<void(const TriggerInfo&)>;
-  void add(int type, Handler handler);                     // replaces an earlier handler for the type
-  void handler(const TriggerInfo& trigger);                // runs one trigger; does nothing if its type has no handler
-  void handlerList(const std::vector<TriggerInfo>& list);  // runs a list; drops an earlier list that still waits
-  bool waits() const { return waitingType_ != -1; }        // whether the next group waits for a tutorial step
+  void setHandler(int type, Handler handler);
+  void run(const TriggerInfo& trigger);                    // does nothing if its type has no handler
+  void handlerList(const std::vector<TriggerInfo>& list);  // drops an earlier list that still waits
+  bool isWaiting() const { return awaitedStep_ != -1; }    // whether the next group waits for a tutorial step
   void clear();                                            // called when the Game is destroyed
 
  private:
-  void gotoNext(int step);  // listens to trigger_next
-  void runGroup(int number);
+  void onTutorialStep(int step);
+  void runGroup(int group);
   std::map<int, Handler> handlers_;
-  std::map<int, std::vector<TriggerInfo>> waitingList_;  // by group
-  int waitingIndex_ = 0;
-  int64_t waitingType_ = -1;  // tutorial step that the next group waits for; -1 = none
-  int listNumber_ = 0;
+  std::map<int, std::vector<TriggerInfo>> waitingList_;  // by number
+  int currentGroup_ = 0;
+  int64_t awaitedStep_ = -1;  // tutorial step that the next group waits for; -1 = none
+  int listCount_ = 0;
 };
 TriggerManager& triggers();

@@ -1,17 +1,17 @@
 #include "core/unfinished.h"
 
-Unfinished& unfinished() {
-  static Unfinished all;
-  return all;
+LogoutReminder& logoutReminder() {
+  static LogoutReminder reminder;
+  return reminder;
 }
 
-std::string Unfinished::text(int most) const {
-  std::string text;
-  for (const auto& [source, lines] : sources_)
-    for (const Line& line : lines()) {
-      if (most <= 0) return text;
-      if (line.counted) --most;
-      text = line.first ? line.text + text : text + line.text;
+std::string LogoutReminder::text(int maxTasks) const {
+  std::string lines;
+  for (const auto& [source, findOpenTasks] : sources_)
+    for (const Task& task : findOpenTasks()) {
+      if (maxTasks <= 0) return lines;
+      if (task.countsTowardLimit) --maxTasks;
+      lines = task.isMainQuest ? task.line + lines : lines + task.line;
     }
-  return text;
+  return lines;
 }

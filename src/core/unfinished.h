@@ -1,13 +1,13 @@
 #pragma once
 // Tasks that the player has not done yet today. Features add their entries; the first few are shown as a reminder on log-out.
 //
-//   unfinished().add(Unfinished::materialCopy, [] { ... return lines; });
+//   logoutReminder().add(LogoutReminder::materialCopy, [] { ... return tasks; });
 #include <functional>
 #include <map>
 #include <string>
 #include <vector>
 
-class Unfinished {
+class LogoutReminder {
  public:
   enum Source {  // in the order in which they are listed
     openQuests = 1,
@@ -23,18 +23,18 @@ class Unfinished {
     defenceCopy,
     guildBoss,
   };
-  struct Line {
-    std::string text;     // including the line break
-    bool first = false;   // placed before all other lines, for the main quest
-    bool counted = true;  // counts toward the maximum number of lines
+  struct Task {
+    std::string line;          // including the line break
+    bool isMainQuest = false;  // listed before all tasks that were added earlier
+    bool countsTowardLimit = true;
   };
-  using Lines = std::function<std::vector<Line>()>;  // an empty list means that nothing is left to do
+  using FindOpenTasks = std::function<std::vector<Task>()>;
 
-  void add(Source source, Lines lines) { sources_[source] = std::move(lines); }
-  void clear() { sources_.clear(); }     // called when the Game is destroyed
-  std::string text(int most = 4) const;  // empty if nothing is left to do
+  void add(Source source, FindOpenTasks findOpenTasks) { sources_[source] = std::move(findOpenTasks); }
+  void clear() { sources_.clear(); }         // called when the Game is destroyed
+  std::string text(int maxTasks = 4) const;  // empty if nothing is left to do
 
  private:
-  std::map<Source, Lines> sources_;
+  std::map<Source, FindOpenTasks> sources_;
 };
-Unfinished& unfinished();
+LogoutReminder& logoutReminder();

@@ -21,16 +21,16 @@ struct ClearsAll : Owner {
 }  // namespace
 
 void installModels(Game& game) {
-  BaseModel::makeAll(game);
+  BaseModel::createAll(game);
   redDots().clear();
-  game.keep<ClearsAll>();
+  game.install<ClearsAll>();
 }
 
 void enterRole(const Login& login) {
   globalData.openTime = login.openTime;
   models::systemDateInfo->setTimeZone(login.timeZone);
   globalData.serverList = login.serverIds;
-  globalData.registerDate = int64_t{login.registerTime} * 1000;
+  globalData.registerDate = int64_t{login.heroCreatedAtSeconds} * 1000;
   globalData.combinedTime = login.combinedTime;
   auto& player = selfInfo();
   player.resetCharacter();
@@ -47,7 +47,7 @@ void enterRole(const Login& login) {
 }
 
 void clearAllData() {
-  globalData.endSession();
+  globalData.resetSession();
   BaseModel::clearAll();
   redDots().clear();
 }

@@ -33,25 +33,25 @@ int id(const TriggerInfo& trigger, int number = 1) { return static_cast<int>(tri
 Point point(const TriggerInfo& trigger) { return {static_cast<float>(trigger.param(2)), static_cast<float>(trigger.param(3))}; }
 
 template <class Goal>
-void setOut(EventType<Goal> walk, Goal goal) {
+void startWalk(EventType<Goal> walkEvent, Goal goal) {
   bus().dispatch(scene_stopAfk);
   bus().dispatch(scene_stopJump);
-  bus().dispatch(walk, goal);
+  bus().dispatch(walkEvent, goal);
 }
 
 void handleWalk(const TriggerInfo& trigger) {
   if (trigger.actionType == outCopyWalkToNpc) {
-    auto later = trigger;
-    later.actionType = walkToNpc;
-    later.group = 0;
-    return selfInfo().outCopyTrigger.push_back(later);
+    auto walkAfterCopy = trigger;
+    walkAfterCopy.actionType = walkToNpc;
+    walkAfterCopy.group = 0;
+    return selfInfo().outCopyTrigger.push_back(walkAfterCopy);
   }
   if (globalData.currentCopyId > 0) return;  // a hero cannot walk out of a dungeon
   switch (trigger.actionType) {
-    case walkToPoint: return setOut(trigger_walkToPoint, MapPlace{id(trigger), point(trigger)});
-    case walkToNpc: return setOut(trigger_walkToNpc, id(trigger));
-    case walkToMonster: return setOut(trigger_walkToMonster, id(trigger));
-    case walkToCollect: return setOut(trigger_walkToCollect, id(trigger));
+    case walkToPoint: return startWalk(trigger_walkToPoint, MapPlace{id(trigger), point(trigger)});
+    case walkToNpc: return startWalk(trigger_walkToNpc, id(trigger));
+    case walkToMonster: return startWalk(trigger_walkToMonster, id(trigger));
+    case walkToCollect: return startWalk(trigger_walkToCollect, id(trigger));
   }
 }
 
@@ -67,7 +67,7 @@ void buyItem(int goodsId, Price price) {
   auto offers = allTemplates::shopTemplateList->getForgeShopItems(goodsId);
   auto* offer = inCopper ? offers.copper : offers.gold;
   if (!offer) return;
-  if (auto refusal = GoodsInfoTester::goodsBuy(*offer, 1); !refusal.empty()) notice().tip(refusal);
+  if (auto refusal = GoodsInfoTester::goodsBuy(*offer, 1); !refusal.empty()) notice().showTip(refusal);
 }
 
 void handleModuleEvent(const TriggerInfo& trigger) {
@@ -84,7 +84,7 @@ void handleModuleEvent(const TriggerInfo& trigger) {
     case moduleOpen: return bus().dispatch(scene_moduleOpen, {id(trigger), id(trigger, 4)});
     case newGuide:
     case acceptPet: return bus().dispatch(tutorial_trigger, trigger);
-    case betterEquip: return GoodsInfoTester::checkBetterEquip();
+    case betterEquip: return GoodsInfoTester::offerBetterEquip();
     case consignBuy: return buyItem(id(trigger), {id(trigger, 2), trigger.param(3)});
     case leagueWarAccpet: return bus().dispatch(bangzhan_submit, id(trigger));
   }
@@ -112,9 +112,9 @@ void handleTips(const TriggerInfo& trigger) {
 }  // namespace
 
 void addTriggerHandlers() {
-  triggers().add(TriggerEventType::popup, openPopup);
-  triggers().add(TriggerEventType::walk, handleWalk);
-  triggers().add(TriggerEventType::fly, handleFly);
-  triggers().add(TriggerEventType::moduleEvent, handleModuleEvent);
-  triggers().add(TriggerEventType::tips, handleTips);
+  triggers().setHandler(TriggerEventType::popup, openPopup);
+  triggers().setHandler(TriggerEventType::walk, handleWalk);
+  triggers().setHandler(TriggerEventType::fly, handleFly);
+  triggers().setHandler(TriggerEventType::moduleEvent, handleModuleEvent);
+  triggers().setHandler(TriggerEventType::tips, handleTips);
 }

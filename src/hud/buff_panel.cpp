@@ -10,18 +10,18 @@
 #include "ui/kit/figures/source_cache_manager.h"
 #include "world/objects/scene_info.h"
 
-constexpr float ICON = 20;
+constexpr float BUFF_ICON_SIZE = 20;
 
 BuffPanel::BuffPanel() {
-  size(8 * ICON, ICON);
+  size(8 * BUFF_ICON_SIZE, BUFF_ICON_SIZE);
   direction(Direction::Horizontal);
   margin(3);
   touchable(false);
-  sceneInfo().scenePlayerList.addEventListener(GlobalEventType::sceneInfo_selfInfo, &BuffPanel::selfComplete, this);
+  sceneInfo().scenePlayerList.addEventListener(GlobalEventType::sceneInfo_selfInfo, &BuffPanel::onSelfAdded, this);
   sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &BuffPanel::clearAll, this);
 }
 
-void BuffPanel::selfComplete() {
+void BuffPanel::onSelfAdded() {
   clearAll();
   auto& buffs = selfOnMap()->buffInfo;
   for (auto& [id, buff] : buffs.getBuffList()) addBuff(buff);
@@ -33,7 +33,7 @@ void BuffPanel::addBuff(Ref<BuffItemInfo> buff) {
   auto* row = buff->getTemplate();
   if (!row || row->picPath == "0" || icons_.contains(buff->templateId)) return;
   auto icon = make<ImageView>();
-  icon->size(ICON, ICON);
+  icon->size(BUFF_ICON_SIZE, BUFF_ICON_SIZE);
   globalManager.sourceCacheManager->setImage(*icon, paths::getBuffImgPath(row->picPath));
   icons_[buff->templateId] = icon;
   push(*icon);

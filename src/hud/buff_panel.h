@@ -11,7 +11,7 @@ class BuffPanel : public ListView {
   BuffPanel();
 
  private:
-  void selfComplete();
+  void onSelfAdded();
   void addBuff(Ref<BuffItemInfo> buff);
   void removeBuff(Ref<BuffItemInfo> buff);
   void clearAll();

@@ -13,13 +13,13 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-void place(Node& piece, Point at, int z = 0) {
-  piece.position(at);
-  layers().fixUIContainer->add(piece, z);
+void addAt(Point position, Node& widget, int z = 0) {
+  widget.position(position);
+  layers().fixUIContainer->add(widget, z);
 }
-void attach(Node& piece, bool shown, int z = 0) {
-  if (!shown) piece.detach();
-  else if (!piece.parent()) layers().fixUIContainer->add(piece, z);
+void attach(Node& widget, bool shown, int z = 0) {
+  if (!shown) widget.detach();
+  else if (!widget.parent()) layers().fixUIContainer->add(widget, z);
 }
 SelfScenePlayerInfo* self() { return selfOnMap().get(); }
 }  // namespace
@@ -27,19 +27,19 @@ SelfScenePlayerInfo* self() { return selfOnMap().get(); }
 Display::Display() {
   globalManager.display = this;
   auto [width, height] = app().windowSize();
-  place(*selfHeadView, {0, height - selfHeadView->size().h}, 2);
-  place(*taskFollowView, {2, height - 115});
-  place(*mainMenu, {});
+  addAt({0, height - selfHeadView->size().h}, *selfHeadView, 2);
+  addAt({2, height - 115}, *taskFollowView);
+  addAt({}, *mainMenu);
   attach(*activityIconsView, true);
-  place(*quickIconContainer, {width - 118, height - 208});
-  place(*buffPanel, {102, height - 110});
+  addAt({width - 118, height - 208}, *quickIconContainer);
+  addAt({102, height - 110}, *buffPanel);
   skillPanel->position(width - 228, 8);
   attach(*skillPanel, globalData.isShowSkillBtn, 2);
 
   auto& scene = sceneInfo();
-  scene.addEventListener(GlobalEventType::scene_targetChange, &Display::changeTargetInfo, this);
+  scene.addEventListener(GlobalEventType::scene_targetChange, &Display::onTargetChange, this);
   scene.addEventListener(GlobalEventType::scene_beforeClearData, &Display::leaveMap, this);
-  scene.scenePlayerList.addEventListener(GlobalEventType::sceneInfo_selfInfo, &Display::selfComplete, this);
+  scene.scenePlayerList.addEventListener(GlobalEventType::sceneInfo_selfInfo, &Display::onSelfAdded, this);
   bus().addEventListener(GlobalEventType::scene_showSkillBtn, &Display::showSkillBtn, this);
   bus().addEventListener(GlobalEventType::scene_showBuffPanel, &Display::showBuffPanel, this);
   ticks().addTick(&Display::showRelivePanel, this);
@@ -57,7 +57,7 @@ void Display::showSkillBtn(bool shown) {
   attach(*skillPanel, shown, 2);
 }
 
-void Display::changeTargetInfo() {
+void Display::onTargetChange() {
   auto target = sceneInfo().getCurrentSelectObjInfo();
   if (!targetHeadView->setTarget(target.get())) targetHeadView->detach();
   else if (!targetHeadView->parent()) selfHeadView->addTargetIcon(*targetHeadView);
@@ -65,22 +65,23 @@ void Display::changeTargetInfo() {
   skillPanel->setTarget(target.get());
 }
 
-void Display::selfComplete() {
+void Display::onSelfAdded() {
   self()->stateInfo.addEventListener(GlobalEventType::playerInfo_clientState, &Display::clientStateUpdate, this);
 }
 
-void Display::clientStateUpdate() { skillPanel->clientStateUpdate(self()->stateInfo.getAfk()); }
+void Display::clientStateUpdate() { skillPanel->clientStateUpdate(self()->stateInfo.isAutoFighting()); }
 
 // Keeps the death screen open while the player is dead, whatever has closed it. In a finished dungeon it appears only after a while, so
 // that the player can read the result first. By then, the dungeon may have sent the player out.
 void Display::showRelivePanel() {
-  constexpr int PATIENCE = 600;  // frames after the result has been closed
+  constexpr int DELAY_FRAMES = 600;  // after the result has been closed
   int copyId = globalData.currentCopyId;
-  bool fallen = self() && self()->stateInfo.getIsDead() && CopyRules::showRelivePanel(copyId);
-  bool over = fallen && models::copyInfo->getCopyInfo(copyId).over;
-  if (!over) lies_ = 0;
-  else if (lies_ < PATIENCE && !layers().hasPage()) ++lies_;
-  if (!fallen || (over && lies_ < PATIENCE)) relivePanel_.close();
+  bool needsRevival = self() && self()->stateInfo.getIsDead() && CopyRules::showRelivePanel(copyId);
+  bool isCopyOver = needsRevival && models::copyInfo->getCopyInfo(copyId).over;
+  if (!isCopyOver) deadFrames_ = 0;
+  else if (deadFrames_ < DELAY_FRAMES && !layers().hasPage()) ++deadFrames_;
+  bool mustWait = isCopyOver && deadFrames_ < DELAY_FRAMES;
+  if (!needsRevival || mustWait) relivePanel_.close();
   else if (!relivePanel_) relivePanel_.open();
 }
 

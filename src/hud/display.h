@@ -34,12 +34,12 @@ class Display : public Owner {  // the instance is globalManager.display
  private:
   void showBuffPanel();
   void showSkillBtn(bool shown);
-  void changeTargetInfo();
-  void selfComplete();
+  void onTargetChange();
+  void onSelfAdded();
   void clientStateUpdate();
   void showRelivePanel();
   void leaveMap();
   PanelSlot<SceneRelivePanel> relivePanel_;
-  int lies_ = 0;  // frames for which the player has been dead in a finished dungeon without a window open
+  int deadFrames_ = 0;  // for which the player has been dead in a finished dungeon without a window open
   DailyWindows dailyWindows_;
 };

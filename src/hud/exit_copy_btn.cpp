@@ -14,24 +14,24 @@
 #include "ui/kit/palette.h"
 #include "ui/kit/windows/alert.h"
 
-constexpr int RED_FROM = 30;
+constexpr int RED_FROM_SECONDS = 30;
 
-// Text key of the question that tells the player what is lost by leaving early.
-static const char* question(int copyId) {
-  constexpr int NO_LIMIT = 999;
+// The question tells the player what is lost by leaving early.
+static const char* leavingQuestionKey(int copyId) {
+  constexpr int UNLIMITED_ENTRIES = 999;
   if (copyId == CopyId::ZHANXIAN) return "ExitCopyBtn.text2";
   if (models::copyInfo->getCopyInfo(copyId).over) return "ExitCopyBtn.text1";
   auto* copy = allTemplates::copyTemplateList->getTemplate(copyId);
-  bool counted = copy && copy->dayTimes < NO_LIMIT && CopyRules::checkCount(copyId);
-  return counted ? "ExitCopyBtn.counted" : "ExitCopyBtn.text1";
+  bool usesEntry = copy && copy->dayTimes < UNLIMITED_ENTRIES && CopyRules::checkCount(copyId);
+  return usesEntry ? "ExitCopyBtn.counted" : "ExitCopyBtn.text1";
 }
 
-ExitCopyBtn::ExitCopyBtn() : timeLabel_(make<RimLabel>()), count_(*timeLabel_, CountDownLabel::Clock, RED_FROM) {
+ExitCopyBtn::ExitCopyBtn() : timeLabel_(make<RimLabel>()), countDown_(*timeLabel_, CountDownLabel::Clock, RED_FROM_SECONDS) {
   name("exitBtn");
   timeLabel_->name("time");
   frame("icon/ui_exit_icon.png");
   touchable(true);
-  onTap([this] { goOut(); });
+  onTap([this] { askToLeave(); });
   timeLabel_->fontSize(16);
   timeLabel_->y(-38);
   add(*timeLabel_);
@@ -40,13 +40,13 @@ ExitCopyBtn::ExitCopyBtn() : timeLabel_(make<RimLabel>()), count_(*timeLabel_, C
 void ExitCopyBtn::setTime(double seconds) {
   timeLabel_->tint(palette::brightLeaf);
   if (seconds > 0)
-    return count_.startShown(static_cast<int64_t>(std::ceil(seconds)), [this] { timeLabel_->text(texts("ExitCopyBtn.text3")); });
-  count_.stop();
+    return countDown_.showAndStart(static_cast<int64_t>(std::ceil(seconds)), [this] { timeLabel_->text(texts("ExitCopyBtn.text3")); });
+  countDown_.stop();
   timeLabel_->text("");
 }
 
-void ExitCopyBtn::goOut() {
+void ExitCopyBtn::askToLeave() {
   sounds::playSound(sounds::BTN);
   if (globalData.currentCopyId <= 0) return bus().dispatch(GlobalEventType::trigger_backCity);
-  Alert::ask(*this, {.text = texts(question(globalData.currentCopyId)), .onOk = [] { SceneMessageSender::sendQuitCopy(); }});
+  Alert::ask(*this, {.text = texts(leavingQuestionKey(globalData.currentCopyId)), .onOk = [] { SceneMessageSender::sendQuitCopy(); }});
 }

@@ -11,7 +11,7 @@ class ExitCopyBtn : public ImageView {
   void setTime(double seconds);  // seconds left in the dungeon; 0 = shows no time
 
  private:
-  void goOut();
+  void askToLeave();
   Ref<Label> timeLabel_;
-  CountDownLabel count_;
+  CountDownLabel countDown_;
 };

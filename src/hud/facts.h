@@ -12,19 +12,19 @@ class Facts : public EventDispatcher {
  public:
   Facts& supply(Key key, std::function<Value()> fact) {
     facts_[key] = std::move(fact);
-    changed();
+    scheduleUpdate();
     return *this;
   }
   template <class... Events>
   Facts& on(EventDispatcher& model, Events... events) {
-    (model.addEventListener(events, &Facts::changed, this), ...);
+    (model.addEventListener(events, &Facts::scheduleUpdate, this), ...);
     return *this;
   }
-  void changed() { ticks().addTick(&Facts::announce, this); }  // announces the change in the next frame, once for many changes
+  void scheduleUpdate() { ticks().addTick(&Facts::announce, this); }  // for the next frame, once for many changes
 
-  Value ask(Key key) const {  // returns an empty value if nobody supplies this fact
-    auto at = facts_.find(key);
-    return at == facts_.end() ? Value{} : at->second();
+  Value get(Key key) const {  // returns an empty value if nobody supplies this fact
+    auto fact = facts_.find(key);
+    return fact == facts_.end() ? Value{} : fact->second();
   }
 
  private:

@@ -17,7 +17,7 @@ namespace {
 constexpr const char* POWER_ICONS[] = {"icon/pet.png",   "icon/rider.png", "icon/wing.png",  "icon/sword.png", "icon/lotus.png",
                                        "icon/taiji.png", "icon/fang.png",  "icon/equip.png", "icon/gem.png"};
 constexpr int EQUIPMENT = 8, GEMS = 9;
-constexpr int POWER_GRADES = 7;
+constexpr int MAX_POWER_GRADE = 7;
 
 int64_t powerOf(int category) {
   if (category == EQUIPMENT) return static_cast<int64_t>(models::goodsInfoList->getEquipFight());
@@ -32,31 +32,31 @@ std::string powerName(int category) {
 }
 
 std::string gradeName(const FightUpTemplateInfo& row, int64_t power) {
-  auto reached = static_cast<int>(std::ranges::count_if(row.score, [power](int64_t least) { return power >= least; }));
-  return texts(filled("FightsUpPanel.grade%s", std::clamp(reached, 1, POWER_GRADES)));
+  auto grade = static_cast<int>(std::ranges::count_if(row.score, [power](int64_t minPower) { return power >= minPower; }));
+  return texts(formatText("FightsUpPanel.grade%s", std::clamp(grade, 1, MAX_POWER_GRADE)));
 }
 
 // The recommended power for the player's level. Levels outside of all brackets use the nearest one.
 int64_t recommendedPower(const FightUpTemplateInfo& row) {
-  constexpr int FIRST_LEVEL = 50, LEVELS_A_BRACKET = 30;
-  int bracket = std::max(0, selfInfo().level - FIRST_LEVEL) / LEVELS_A_BRACKET;
+  constexpr int FIRST_LEVEL = 50, LEVELS_PER_BRACKET = 30;
+  int bracket = std::max(0, selfInfo().level - FIRST_LEVEL) / LEVELS_PER_BRACKET;
   return numberAt(row.player_level, std::min(bracket, static_cast<int>(row.player_level.size()) - 1));
 }
 
 class FightsUpItem : public View {
  public:
   FightsUpItem(const FightUpTemplateInfo& row, PopUp& guide) : View("fightsUpItem") {
-    int64_t power = powerOf(row.cate), recommended = recommendedPower(row);
-    frame("powerIcon", POWER_ICONS[row.cate - 1]);
-    set("nameLabel", powerName(row.cate));
+    int64_t power = powerOf(row.category), recommended = recommendedPower(row);
+    showFrame("powerIcon", POWER_ICONS[row.category - 1]);
+    set("nameLabel", powerName(row.category));
     set("gradeLabel", gradeName(row, power));
     at<Widget>("gradeLabel").tint(power < recommended ? palette::vermilion : palette::jade);
     set("powerLabel", purse::amountText(power), "/", purse::amountText(recommended));
-    percent("powerBar", percentOf(std::min(power, recommended), recommended));
+    showPercent("powerBar", percentOf(std::min(power, recommended), recommended));
     onTap("goBtn", [&row, &guide] {
-      auto& way = row.depoly;  // a reference to the table row, because this card is destroyed together with the window
+      auto& actions = row.deploy;  // a reference to the table row, because this card is destroyed together with the window
       guide.dispose();
-      triggers().handlerList(way);
+      triggers().handlerList(actions);
     });
   }
 };
@@ -65,8 +65,9 @@ class FightsUpItem : public View {
 
 FightsUpPanel::FightsUpPanel() : PopUp("fightsUpPanel") {
   set("combatLabel", selfInfo().combat);
-  int cards = static_cast<int>(std::size(POWER_ICONS));
-  for (int place = 1; place <= cards; ++place)
-    if (auto* row = allTemplates::fightUpTemplateList->getInfos(place); row && row->cate >= 1 && row->cate <= cards)
-      put<FightsUpItem>(filled("card%s", place), *row, *this);
+  int cardCount = static_cast<int>(std::size(POWER_ICONS));
+  for (int card = 1; card <= cardCount; ++card) {
+    auto* row = allTemplates::fightUpTemplateList->getRow(card);
+    if (row && row->category >= 1 && row->category <= cardCount) put<FightsUpItem>(formatText("card%s", card), *row, *this);
+  }
 }

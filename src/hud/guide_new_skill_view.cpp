@@ -7,19 +7,21 @@
 #include "engine/app/touches.h"
 #include "hud/scene_skill_item_view.h"
 
-GuideNewSkillView::GuideNewSkillView(const SkillTemplateInfo& skill, std::function<void()> seen)
-    : View("guideNewSkillView"), seen_(std::move(seen)) {
+GuideNewSkillView::GuideNewSkillView(const SkillTemplateInfo& skill, std::function<void()> onClose)
+    : View("guideNewSkillView"), onClose_(std::move(onClose)) {
   auto [width, height] = app().windowSize();
-  picture("bg_image", paths::getUISource("outPic/guide_newSkill_bg.png"));
-  picture("skill_icon", skillIcon(skill.iconPath));
+  showPicture("bg_image", paths::getUISource("outPic/guide_newSkill_bg.png"));
+  showPicture("skill_icon", skillIcon(skill.iconPath));
   set("nameLabel", skill.name);
-  onTap("bg", [this] { seen_(); }, Click::Silent);
-  at<Widget>("bg").touchRoom(2 * width, 2 * height);
+  onTap("bg", [this] { onClose_(); }, Click::Silent);
+  at<Widget>("bg").minTouchSize(2 * width, 2 * height);
   ticks().addTick(&GuideNewSkillView::tick, this);
 }
 
 void GuideNewSkillView::tick(double seconds) {
-  if (touches().reach(at<Widget>("bg")) && (left_ -= seconds) <= 0) seen_();
+  if (!touches().canReach(at<Widget>("bg"))) return;
+  secondsLeft_ -= seconds;
+  if (secondsLeft_ <= 0) onClose_();
 }
 
 void GuideNewSkillView::hideBg() {

@@ -6,11 +6,11 @@ struct SkillTemplateInfo;
 
 class GuideNewSkillView : public View {
  public:
-  GuideNewSkillView(const SkillTemplateInfo& skill, std::function<void()> seen);  // calls `seen` after a tap anywhere or after some seconds
+  GuideNewSkillView(const SkillTemplateInfo& skill, std::function<void()> onClose);  // called after a tap anywhere or after some seconds
   void hideBg();  // removes the background, so that the screen can be touched again
 
  private:
   void tick(double seconds);
-  double left_ = 5;
-  std::function<void()> seen_;
+  double secondsLeft_ = 5;
+  std::function<void()> onClose_;
 };

@@ -39,9 +39,9 @@ struct HudOpener : Owner {
 void installHud(Game& game) {
   using namespace GlobalEventType;
   modules().add<Display>(scene_worldEntered);
-  game.keep<HudOpener>();
-  globalManager.uiPanelContainer->askFirst = TeamSeats::askToLeave;
-  game.keep<PanelSlot<WarmTipsView>>(quickIcon_warmTips);
-  game.keep<PanelSlot<FightsUpPanel>>(scene_showFightUpPanel);
-  game.keep<PanelSlot<NearPlayerPanel>>(scene_showNearPlayerPanel, inMiddleOf(&ContainerManager::panelContainer));
+  game.install<HudOpener>();
+  globalManager.uiPanelContainer->confirmLeaving = TeamSeats::askToLeave;
+  game.install<PanelSlot<WarmTipsView>>(quickIcon_warmTips);
+  game.install<PanelSlot<FightsUpPanel>>(scene_showFightUpPanel);
+  game.install<PanelSlot<NearPlayerPanel>>(scene_showNearPlayerPanel, inMiddleOf(&ContainerManager::panelContainer));
 }

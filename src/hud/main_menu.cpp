@@ -17,41 +17,41 @@
 #include "ui/kit/palette.h"
 
 namespace {
-constexpr float CHAT_HALF = 200, CHAT_Y = 14, MENU_HEIGHT = 92;
+constexpr float CHAT_HALF_WIDTH = 200, CHAT_Y = 14, MENU_HEIGHT = 92;
 // Positions of the menu row's first icon relative to the right edge, while the row is hidden and shown.
-constexpr float MENU_IN = 600, MENU_OUT = -120;
-constexpr Point TEASER{304, 208};  // distance of the preview of the next feature from the upper left corner, beside the task tracker
+constexpr float HIDDEN_MENU_X = 600, SHOWN_MENU_X = -120;
+constexpr Point OPEN_TIP_OFFSET{304, 208};  // distance from the upper left corner, beside the task tracker
 
 float width() { return app().windowSize().w; }
 float height() { return app().windowSize().h; }
 
-void markTenths(Widget& bar) {
+void addSegmentMarks(Widget& bar) {
   constexpr int SEGMENTS = 10;
-  constexpr float THICK = 2;
+  constexpr float MARK_WIDTH = 2;
   for (int i = 1; i < SEGMENTS; ++i) {
     auto mark = make<Layout>();
     mark->fill(palette::ink);
-    mark->size(THICK, bar.size().h);
-    mark->position(std::round(width() * static_cast<float>(i) / SEGMENTS - THICK / 2), 0);
+    mark->size(MARK_WIDTH, bar.size().h);
+    mark->position(std::round(width() * static_cast<float>(i) / SEGMENTS - MARK_WIDTH / 2), 0);
     bar.add(*mark, 1);
   }
 }
 
 // Starts at the current position, so that a second tap reverses the movement.
-void slide(Node& node, float end) {
-  constexpr float SPEED = 1800;  // pixels per second
+void slideTo(Node& node, float end) {
+  constexpr float PIXELS_PER_SECOND = 1800;
   node.stopActions();
-  node.run(moveTo(std::abs(end - node.x()) / SPEED, {end, node.y()}));
+  node.run(moveTo(std::abs(end - node.x()) / PIXELS_PER_SECOND, {end, node.y()}));
 }
 }  // namespace
 
 MainMenu::MainMenu() {
   add(*pad_);
   add(*chatPanel_);
-  chatPanel_->position(width() / 2 - CHAT_HALF, CHAT_Y);
+  chatPanel_->position(width() / 2 - CHAT_HALF_WIDTH, CHAT_Y);
   expBar_->at<Widget>("trough").size(width(), expBar_->size().h);
   expBar_->at<Widget>("expBar").size(width(), expBar_->size().h);
-  markTenths(*expBar_);
+  addSegmentMarks(*expBar_);
   add(*expBar_, 2);
   pkBtn_->position(4, 14);
   add(*pkBtn_);
@@ -59,24 +59,24 @@ MainMenu::MainMenu() {
   add(*mapBtn_);
   mainBtns_->position(width() - 40, 60);
   add(*mainBtns_, 1);
-  menuBtns_->position(width() + MENU_IN, 60);
+  menuBtns_->position(width() + HIDDEN_MENU_X, 60);
   add(*menuBtns_);
   add(*topBtns_);
-  openTip_->position(TEASER.x, height() - TEASER.y);
+  openTip_->position(OPEN_TIP_OFFSET.x, height() - OPEN_TIP_OFFSET.y);
   add(*openTip_);
 
   auto& player = selfInfo();
   player.addEventListener(GlobalEventType::playerInfo_exp, &MainMenu::updateExpBar, this);
-  player.addEventListener(GlobalEventType::playerInfo_level, &MainMenu::levelUpdate, this);
-  bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &MainMenu::levelUpdate, this);
+  player.addEventListener(GlobalEventType::playerInfo_level, &MainMenu::onLevelUp, this);
+  bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &MainMenu::onLevelUp, this);
   bus().addEventListener(GlobalEventType::scene_showMainMenuBtn, &MainMenu::showMainMenuBtn, this);
   bus().addEventListener(GlobalEventType::scene_showSkillBtn, &MainMenu::showSkillBtn, this);
   bus().addEventListener(GlobalEventType::scene_showRightBtn, &MainMenu::showRightBtn, this);
   bus().addEventListener(GlobalEventType::scene_reConnect, &MainMenu::closeMenu, this);
   models::tutorialInfo->addEventListener(GlobalEventType::tutorial_moduleOpened, &MainMenu::updateIcons, this);
   menuIcons().addEventListener(GlobalEventType::hud_factsChanged, &MainMenu::updateIcons, this);
-  ticks().addTick(&MainMenu::watchCompanions, this);
-  levelUpdate();
+  ticks().addTick(&MainMenu::checkCompanions, this);
+  onLevelUp();
 }
 
 void MainMenu::attach(Node& child, bool shown, int z) {
@@ -84,24 +84,25 @@ void MainMenu::attach(Node& child, bool shown, int z) {
   else if (!child.parent()) add(child, z);
 }
 
-void MainMenu::unfoldMenu(bool out) { bus().dispatch(GlobalEventType::scene_showMainMenuBtn, out); }
+void MainMenu::openMenuRow(bool open) { bus().dispatch(GlobalEventType::scene_showMainMenuBtn, open); }
 
-void MainMenu::showMainMenuBtn(bool out) {
-  if (out == std::exchange(globalData.isShowMainmenuBtn, out)) return;
-  turnMenuBtn();
-  chatPanel_->y(CHAT_Y + (out ? MENU_HEIGHT : 0));
+void MainMenu::showMainMenuBtn(bool open) {
+  if (globalData.isShowMainmenuBtn == open) return;
+  globalData.isShowMainmenuBtn = open;
+  updateMenuButton();
+  chatPanel_->y(CHAT_Y + (open ? MENU_HEIGHT : 0));
   auto& chatBtn = chatPanel_->at<Widget>("chatBtn");
-  chatBtn.y(chatBtnHome_.y - (out ? MENU_HEIGHT : 0));
-  slide(chatBtn, chatBtnHome_.x - (out ? chatPanel_->x() : 0));
-  slide(*menuBtns_, width() + (out ? MENU_OUT : MENU_IN));
-  attach(*pkBtn_, !out);
-  bus().dispatch(GlobalEventType::scene_showCopyInfo, !out);
+  chatBtn.y(chatBtnPosition_.y - (open ? MENU_HEIGHT : 0));
+  slideTo(chatBtn, chatBtnPosition_.x - (open ? chatPanel_->x() : 0));
+  slideTo(*menuBtns_, width() + (open ? SHOWN_MENU_X : HIDDEN_MENU_X));
+  attach(*pkBtn_, !open);
+  bus().dispatch(GlobalEventType::scene_showCopyInfo, !open);
 }
 
 void MainMenu::showSkillBtn(bool shown) {
   attach(*mainBtns_, !shown, 1);
-  if (shown) unfoldMenu(false);
-  else if (!inTown()) unfoldMenu(true);
+  if (shown) openMenuRow(false);
+  else if (!inTown()) openMenuRow(true);
 }
 
 void MainMenu::showRightBtn(bool shown) {
@@ -113,28 +114,30 @@ void MainMenu::updateExpBar() {
   auto& player = selfInfo();
   auto& levels = *allTemplates::experienceTemplateList;
   auto *reached = levels.getTemplate(player.level), *next = levels.getTemplate(player.level + 1);
-  int64_t step = reached && next ? next->totalExp - reached->totalExp : 0;
-  int64_t share = step > 0 ? 100 * (player.exp - reached->totalExp) / step : 0;
-  expBar_->percent("expBar", next ? static_cast<float>(share) : 100);
+  int64_t needed = reached && next ? next->totalExp - reached->totalExp : 0;
+  int64_t percent = needed > 0 ? 100 * (player.exp - reached->totalExp) / needed : 0;
+  expBar_->showPercent("expBar", next ? static_cast<float>(percent) : 100);
 }
 
-void MainMenu::levelUpdate() {
+void MainMenu::onLevelUp() {
   updateIcons();
   updateExpBar();  // the message with the experience may have arrived before the new level
 }
 
 void MainMenu::updateIcons() {
-  auto menu = onShow(menuIcons_);
-  mainIcons_.front()->dots = dotsInMenu(menu);
-  mainBtns_->setIcons(onShow(mainIcons_));
+  auto menu = availableIcons(menuIcons_);
+  mainIcons_.front()->dots = menuButtonDots(menu);
+  mainBtns_->setIcons(availableIcons(mainIcons_));
   menuBtns_->setIcons(menu);
   topBtns_->update();
   openTip_->update();
-  turnMenuBtn();
+  updateMenuButton();
 }
 
-void MainMenu::watchCompanions() {
-  if (std::exchange(companionStages_, selfInfo().companionStages) != selfInfo().companionStages) updateIcons();
+void MainMenu::checkCompanions() {
+  if (companionStages_ == selfInfo().companionStages) return;
+  companionStages_ = selfInfo().companionStages;
+  updateIcons();
 }
 
-void MainMenu::turnMenuBtn() { mainBtns_->at<PopIconView>("menuBtn").setOpen(globalData.isShowMainmenuBtn); }
+void MainMenu::updateMenuButton() { mainBtns_->at<PopIconView>("menuBtn").setOpen(globalData.isShowMainmenuBtn); }

@@ -18,21 +18,21 @@ class MainMenu : public Widget {
   void makeRoomForTarget(bool shown) { topBtns_->makeRoomForTarget(shown); }
 
  private:
-  void unfoldMenu(bool out);  // shows or hides the menu row through an event, because other widgets must make room for it
-  void showMainMenuBtn(bool out);
-  void closeMenu() { unfoldMenu(false); }
+  void openMenuRow(bool open);  // shows or hides the menu row through an event, because other widgets must make room for it
+  void showMainMenuBtn(bool open);
+  void closeMenu() { openMenuRow(false); }
   void showSkillBtn(bool shown);  // hides the main column, because the skill bar is in the same corner
-  void showRightBtn(bool shown);  // hides the icons at the upper edge in dungeons
+  void showRightBtn(bool shown);  // they are hidden in dungeons
   void updateExpBar();
-  void levelUpdate();
+  void onLevelUp();
   void updateIcons();
-  void watchCompanions();
-  void turnMenuBtn();
+  void checkCompanions();
+  void updateMenuButton();
   void attach(Node& child, bool shown, int z = 0);
 
   Ref<MainMenuControllPad> pad_ = make<MainMenuControllPad>();
   Ref<MainMenuChatPanel> chatPanel_ = make<MainMenuChatPanel>();
-  Point chatBtnHome_ = chatPanel_->at<Widget>("chatBtn").position();
+  Point chatBtnPosition_ = chatPanel_->at<Widget>("chatBtn").position();
   Ref<View> expBar_ = make<View>("expBarView");
   Ref<PkBtn> pkBtn_ = make<PkBtn>();
   Ref<MapBtn> mapBtn_ = make<MapBtn>();
@@ -40,5 +40,5 @@ class MainMenu : public Widget {
   Ref<TopIcons> topBtns_ = make<TopIcons>();
   Ref<OpenTipView> openTip_ = make<OpenTipView>();
   std::array<int, 8> companionStages_{};  // the companions' stages at the latest update of the icons
-  MenuIconList mainIcons_ = mainColumnIcons([this] { unfoldMenu(!globalData.isShowMainmenuBtn); }), menuIcons_ = menuRowIcons();
+  MenuIconList mainIcons_ = mainColumnIcons([this] { openMenuRow(!globalData.isShowMainmenuBtn); }), menuIcons_ = menuRowIcons();
 };

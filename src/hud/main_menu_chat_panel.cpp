@@ -20,15 +20,15 @@
 
 namespace {
 // Frames during which messages are collected. Then the chat strip, the loudspeaker and the notice each show only the latest.
-constexpr int GATHER = 15;
-constexpr int64_t FADEOUT_TIME = 10000;  // ms
-constexpr int FONT = 20;
-constexpr float SCALE = 0.8f, ENDLESS = 3000;
-constexpr Size NOTICE{600, 33}, NOTICE_WORDS{530, 25};
+constexpr int COLLECT_FRAMES = 15;
+constexpr int64_t FADEOUT_TIME = 10000;
+constexpr int CHAT_FONT_SIZE = 20;
+constexpr float CHAT_SCALE = 0.8f, MAX_LINE_WIDTH = 3000;
+constexpr Size NOTICE_SIZE{600, 33}, NOTICE_TEXT_SIZE{530, 25};
 constexpr float NOTICE_Y = 180;             // between the chat strip and the hero, because the upper edge is full of icons
 constexpr int WORLD_TAB = 1, CLUB_TAB = 3;  // tabs of the chat window
 
-int64_t now() { return models::systemDateInfo->getSystemTime(); }
+int64_t nowMs() { return models::systemDateInfo->getSystemTime(); }
 }  // namespace
 
 MainMenuChatPanel::MainMenuChatPanel() : View("mainmenuChatPanel") {
@@ -36,33 +36,34 @@ MainMenuChatPanel::MainMenuChatPanel() : View("mainmenuChatPanel") {
   show("chatBtn/pop_label", false);
   show("speakerPanel", false);
   onTap("chatBtn", [this] { openChat(); });
-  models::chatItemList->addEventListener(GlobalEventType::chat_appendItem, &MainMenuChatPanel::appendItem, this);
-  bus().addEventListener(GlobalEventType::scene_showChatPanel, &MainMenuChatPanel::chatOpened, this);
-  bus().addEventListener(GlobalEventType::scene_hideChatPanel, &MainMenuChatPanel::chatClosed, this);
-  bus().addEventListener(GlobalEventType::scene_reConnect, &MainMenuChatPanel::reConnect, this);
+  models::chatItemList->addEventListener(GlobalEventType::chat_appendItem, &MainMenuChatPanel::onMessage, this);
+  bus().addEventListener(GlobalEventType::scene_showChatPanel, &MainMenuChatPanel::onChatOpen, this);
+  bus().addEventListener(GlobalEventType::scene_hideChatPanel, &MainMenuChatPanel::onChatClose, this);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &MainMenuChatPanel::onConnectionLost, this);
 }
 
 void MainMenuChatPanel::openChat() {
-  modules().open(ModuleType::chat, isShowClubPop_ ? CLUB_TAB : WORLD_TAB);
-  isShowClubPop_ = false;
+  modules().open(ModuleType::chat, hasNewGuildMessages_ ? CLUB_TAB : WORLD_TAB);
+  hasNewGuildMessages_ = false;
   show("chatBtn/pop_label", false);
 }
 
-void MainMenuChatPanel::appendItem(Ref<ChatItemInfo> line) {
-  bool notice = line->channel == ChannelType::SYSTEM_NOTICE || line->channel == ChannelType::WORLD_NOTICE;
-  (line->channel == ChannelType::SPEAKER ? waiting_.speaker : waiting_.line) = line;
-  if (notice) waiting_.notice = line;
-  if (count_ == 0) {
-    count_ = GATHER;
+void MainMenuChatPanel::onMessage(Ref<ChatItemInfo> line) {
+  int channel = line->channel;
+  if (channel == ChannelType::SPEAKER) waiting_.speaker = line;
+  else waiting_.line = line;
+  if (channel == ChannelType::SYSTEM_NOTICE || channel == ChannelType::WORLD_NOTICE) waiting_.notice = line;
+  if (framesLeft_ == 0) {
+    framesLeft_ = COLLECT_FRAMES;
     ticks().addTick(&MainMenuChatPanel::tick, this);
   }
-  if (!enabled() || line->channel != ChannelType::CLUB || selfInfo().uniteId <= 0) return;
-  isShowClubPop_ = true;
+  if (!enabled() || channel != ChannelType::CLUB || selfInfo().uniteId <= 0) return;
+  hasNewGuildMessages_ = true;
   show("chatBtn/pop_label", true);
 }
 
 void MainMenuChatPanel::tick() {
-  if (--count_ > 0) return;
+  if (--framesLeft_ > 0) return;
   ticks().removeTick(&MainMenuChatPanel::tick, this);
   auto [line, speaker, notice] = std::exchange(waiting_, {});
   if (line) showLine(*line);
@@ -72,75 +73,76 @@ void MainMenuChatPanel::tick() {
 
 void MainMenuChatPanel::showLine(const ChatItemInfo& line) {
   auto& area = at<Layout>("chatList/lineArea");
-  lastChatTime_ = now();
-  ticks().addTick(&MainMenuChatPanel::checkVisible, this);
-  checkVisible();
-  auto label = chatLabel(line, area.size().w / SCALE, FONT);
-  label->scale(SCALE);
+  lastChatMs_ = nowMs();
+  ticks().addTick(&MainMenuChatPanel::updateLineVisibility, this);
+  updateLineVisibility();
+  auto label = chatLabel(line, area.size().w / CHAT_SCALE, CHAT_FONT_SIZE);
+  label->scale(CHAT_SCALE);
   area.add(*label);
-  if (line_) line_->dispose();
-  line_ = label;
+  if (lineLabel_) lineLabel_->dispose();
+  lineLabel_ = label;
   auto& board = at<Widget>("chatBoard");
-  board.size(board.size().w, std::min(label->size().h * SCALE, area.size().h) + 2 * area.y());
+  board.size(board.size().w, std::min(label->size().h * CHAT_SCALE, area.size().h) + 2 * area.y());
 }
 
-void MainMenuChatPanel::checkVisible() {
-  bool fresh = now() - lastChatTime_ <= FADEOUT_TIME;
-  show("chatList", fresh && !layers().hasOffer());  // an offer would cover most of the list
-  if (!fresh) ticks().removeTick(&MainMenuChatPanel::checkVisible, this);
+void MainMenuChatPanel::updateLineVisibility() {
+  bool isRecent = nowMs() - lastChatMs_ <= FADEOUT_TIME;
+  show("chatList", isRecent && !layers().hasOffer());  // an offer would cover most of the list
+  if (!isRecent) ticks().removeTick(&MainMenuChatPanel::updateLineVisibility, this);
 }
 
 void MainMenuChatPanel::showSpeaker(const ChatItemInfo& line) {
-  if (speaker_) speaker_->dispose();
+  if (speakerLabel_) speakerLabel_->dispose();
   auto& panel = at<Layout>("speakerPanel");
-  Size window{panel.size().w / SCALE - 50, 25};
-  auto strip = make<ScrollLabel>(*chatLabel(line, ENDLESS, FONT), window, *this, [this] { show("speakerPanel", false); });
-  strip->scale(SCALE);
+  Size window{panel.size().w / CHAT_SCALE - 50, 25};
+  auto strip = make<ScrollLabel>(*chatLabel(line, MAX_LINE_WIDTH, CHAT_FONT_SIZE), window, *this, [this] { show("speakerPanel", false); });
+  strip->scale(CHAT_SCALE);
   strip->position(34, 4);
   panel.add(*strip);
   panel.enabled(true);
-  speaker_ = strip;
+  speakerLabel_ = strip;
 }
 
 void MainMenuChatPanel::showNotice(const ChatItemInfo& line) {
-  endNotice();
+  removeNotice();
   auto band = make<ImageView>();
   band->frame("bar/ui_bar15.png");
   band->slice({186, 8, 130, 1});
   band->anchor(0, 0);
-  band->size(NOTICE.w, NOTICE.h);
-  auto words = make<ScrollLabel>(*chatLabel(line, ENDLESS, FONT), NOTICE_WORDS, *this, [this] { endNotice(); });
-  words->position((NOTICE.w - NOTICE_WORDS.w) / 2, (NOTICE.h - NOTICE_WORDS.h) / 2);
+  band->size(NOTICE_SIZE.w, NOTICE_SIZE.h);
+  auto words = make<ScrollLabel>(*chatLabel(line, MAX_LINE_WIDTH, CHAT_FONT_SIZE), NOTICE_TEXT_SIZE, *this, [this] { removeNotice(); });
+  words->position((NOTICE_SIZE.w - NOTICE_TEXT_SIZE.w) / 2, (NOTICE_SIZE.h - NOTICE_TEXT_SIZE.h) / 2);
   band->add(*words);
   notice_ = band;
-  placeNotice();
-  touches().changes(*band);  // ignores touches on the notice for a moment, because they were not meant for its links
-  ticks().addTick(&MainMenuChatPanel::placeNotice, this);
+  updateNoticePosition();
+  touches().onWindowChange(*band);  // ignores touches on the notice for a moment, because they were not meant for its links
+  ticks().addTick(&MainMenuChatPanel::updateNoticePosition, this);
 }
 
-void MainMenuChatPanel::placeNotice() {
-  if (!notice_) return ticks().removeTick(&MainMenuChatPanel::placeNotice, this);
-  bool hasRoom = layers().lowerRow.place(*notice_, LowerRow::News, {(app().windowSize().w - NOTICE.w) / 2, NOTICE_Y});
+void MainMenuChatPanel::updateNoticePosition() {
+  if (!notice_) return ticks().removeTick(&MainMenuChatPanel::updateNoticePosition, this);
+  bool hasRoom = layers().lowerRow.makeRoomFor(*notice_, LowerRow::News, {(app().windowSize().w - NOTICE_SIZE.w) / 2, NOTICE_Y});
   if (!hasRoom) notice_->detach();  // the notice continues when there is room again
-  else if (!notice_->parent()) layers().tipContainer->add(*notice_, LowerRow::ABOVE_ALL);
+  else if (!notice_->parent()) layers().tipContainer->add(*notice_, LowerRow::ABOVE_POP_UPS_Z);
 }
 
-void MainMenuChatPanel::endNotice() {
-  if (auto band = std::exchange(notice_, {})) band->dispose();
+void MainMenuChatPanel::removeNotice() {
+  auto notice = std::exchange(notice_, {});
+  if (notice) notice->dispose();
 }
 
-void MainMenuChatPanel::chatClosed() {
+void MainMenuChatPanel::onChatClose() {
   enabled(true);
-  checkVisible();
+  updateLineVisibility();
 }
 
-void MainMenuChatPanel::reConnect() {
+void MainMenuChatPanel::onConnectionLost() {
   ticks().removeTick(&MainMenuChatPanel::tick, this);
-  count_ = 0;
+  framesLeft_ = 0;
   waiting_ = {};
-  lastChatTime_ = 0;
-  endNotice();
-  if (speaker_) speaker_->dispose();
-  isShowClubPop_ = false;
+  lastChatMs_ = 0;
+  removeNotice();
+  if (speakerLabel_) speakerLabel_->dispose();
+  hasNewGuildMessages_ = false;
   for (const char* part : {"chatList", "speakerPanel", "chatBtn/pop_label"}) show(part, false);
 }

@@ -14,26 +14,26 @@ class MainMenuChatPanel : public View {
   MainMenuChatPanel();
 
  private:
-  void appendItem(Ref<ChatItemInfo> line);
+  void onMessage(Ref<ChatItemInfo> line);
   void tick();
-  void checkVisible();
+  void updateLineVisibility();
   void showLine(const ChatItemInfo& line);
   void showSpeaker(const ChatItemInfo& line);
   void showNotice(const ChatItemInfo& line);
-  void placeNotice();
-  void endNotice();
+  void updateNoticePosition();
+  void removeNotice();
   void openChat();
-  void chatOpened() { enabled(false); }
-  void chatClosed();
-  void reConnect();
+  void onChatOpen() { enabled(false); }
+  void onChatClose();
+  void onConnectionLost();
 
   struct Waiting {  // for each line of the panel, the latest message that is still to be shown
     Ref<ChatItemInfo> line, speaker, notice;
   } waiting_;
-  int count_ = 0;  // frames until the waiting messages are shown
-  WeakRef<RichLabel> line_;
-  int64_t lastChatTime_ = 0;
-  WeakRef<ScrollLabel> speaker_;
+  int framesLeft_ = 0;  // until the waiting messages are shown
+  WeakRef<RichLabel> lineLabel_;
+  int64_t lastChatMs_ = 0;
+  WeakRef<ScrollLabel> speakerLabel_;
   Ref<ImageView> notice_;
-  bool isShowClubPop_ = false;  // there are new messages of the guild
+  bool hasNewGuildMessages_ = false;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The virtual joystick. It sets globalData.padWay, the direction in which the local player walks.
+// The virtual joystick. It sets globalData.joystickDirection, the direction in which the local player walks.
 #include "engine/scene/sprite.h"
 
 class MainMenuControllPad : public Widget {

@@ -7,10 +7,10 @@
 #include "data/model/system_date_info.h"
 #include "data/static/world/map_template.h"
 
-constexpr int WORLD = 1;  // page of the map window with the world map
+constexpr int WORLD_MAP_PAGE = 1;
 
 MapBtn::MapBtn() : View("mapBtn") {
-  onTap("mapBtn", [] { modules().open(GlobalEventType::scene_showMapPanel, WORLD); });
+  onTap("mapBtn", [] { modules().open(GlobalEventType::scene_showMapPanel, WORLD_MAP_PAGE); });
   tick();
   ticks().addTick(&MapBtn::tick, this);
 }
@@ -21,8 +21,8 @@ void MapBtn::tick() {
     auto* map = allTemplates::mapTemplateList->getTemplate(currentMapId_);
     set("nameLabel", map ? map->name : "");
   }
-  if (int64_t minute = models::systemDateInfo->getSystemTime() / 60000; minute != minute_) {
-    minute_ = minute;
-    set("timeLabel", models::systemDateInfo->getSystemTimeString());
-  }
+  int64_t minute = models::systemDateInfo->getSystemTime() / 60000;
+  if (minute == shownMinute_) return;
+  shownMinute_ = minute;
+  set("timeLabel", models::systemDateInfo->getSystemTimeString());
 }

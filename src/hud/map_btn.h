@@ -9,5 +9,5 @@ class MapBtn : public View {
  private:
   void tick();
   int currentMapId_ = 0;
-  int64_t minute_ = -1;  // the displayed time in minutes; -1 before the first display
+  int64_t shownMinute_ = -1;  // the displayed time in minutes; -1 before the first display
 };

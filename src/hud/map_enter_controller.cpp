@@ -27,16 +27,16 @@
 
 namespace {
 // After a visit to the tribulation tower or the secret realm, players of at least this level are offered the tribulation tower.
-constexpr int TRIBULATION = 51;
-constexpr int FIRST_LOGIN = 2;                          // state of a hero who has not been welcomed yet
-constexpr Point EXIT{-40, -202}, SHOW_HIDE{-40, -121};  // relative to the upper right corner
+constexpr int TRIBULATION_OFFER_LEVEL = 51;
+constexpr int FIRST_LOGIN_STATE = 2;                                  // state of a hero who has not been welcomed yet
+constexpr Point EXIT_OFFSET{-40, -202}, SHOW_HIDE_OFFSET{-40, -121};  // relative to the upper right corner
 
 bool inCopy() { return globalData.currentCopyId > 0; }
 Node& layer() { return *layers().fixUIContainer; }
-Point fromCorner(Point way) { return Point{app().windowSize().w, app().windowSize().h} + way; }
+Point fromCorner(Point offset) { return Point{app().windowSize().w, app().windowSize().h} + offset; }
 
 // The player's place as a CopyId, or as one of the constants in CopyPanels.
-int place() {
+int currentPlace() {
   if (inCopy()) return globalData.currentCopyId;
   if (MapTemplateList::isWorldBossMap(globalData.currentMapId)) return CopyPanels::WORLD_BOSS;
   return MapTemplateList::isJingyinBossMap(globalData.currentMapId) ? CopyPanels::ELITE_BOSS : CopyPanels::MAP;
@@ -44,76 +44,78 @@ int place() {
 }  // namespace
 
 MapEnterController::MapEnterController(Display& display) : display_(display) {
-  bus().addEventListener(GlobalEventType::scene_mapReady, &MapEnterController::mapInitComplete, this);
+  bus().addEventListener(GlobalEventType::scene_mapReady, &MapEnterController::onMapReady, this);
   bus().addEventListener(GlobalEventType::scene_showCopyInfo, &MapEnterController::showCopyInfo, this);
-  bus().addEventListener(GlobalEventType::scene_reConnect, &MapEnterController::connectionLost, this);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &MapEnterController::onConnectionLost, this);
 }
 
 MapEnterController::~MapEnterController() = default;
 
-void MapEnterController::mapInitComplete() {
+void MapEnterController::onMapReady() {
   sceneInfo().scenePlayerList.updateTotalShowCount();
   if (!CopyRules::canRider(globalData.currentCopyId)) sceneInfo().scenePlayerList.doRider(false);
-  runWhatWaited();
+  runLeaveCopyTriggers();
   sceneInfo().afkInfo.clearAfkPath();
   if (inCopy()) sceneInfo().afkInfo.initAfkPath();
   display_.skillPanel->isShowHangup(CopyRules::canHangup(globalData.currentCopyId));
-  int here = place();
-  auto& use = CopyPanels::use(here);
-  display_.skillPanel->setLayer(use.skills);
+  int here = currentPlace();
+  auto& settings = CopyPanels::settings(here);
+  display_.skillPanel->setLayer(settings.skills);
   display_.showTasks(here == CopyPanels::MAP);
   showExitBtn(!inTown() || inCopy());  // before the panel is created, because the panel may set the time on the button
-  showFollowPanel(here, static_cast<float>(use.offset));
-  if (use.request) serverSocket().send(use.request);
-  if (use.special & CopyUse::AutoFight) bus().dispatch(GlobalEventType::trigger_hangUp, true);
+  showFollowPanel(here, static_cast<float>(settings.panelOffset));
+  if (settings.entryRequest) serverSocket().send(settings.entryRequest);
+  if (settings.flags & CopySettings::AutoFight) bus().dispatch(GlobalEventType::trigger_hangUp, true);
   if (here == CopyPanels::MAP) models::copyInfo->clearCopy();
-  if (inCopy()) beginCopy(here);
-  else copyPanels().leadOn();
+  if (inCopy()) onCopyEntered(here);
+  else copyPanels().openPendingPage();
   models::activityIcons->setShowing(!inCopy() || here == CopyId::SKYDREAMLAND);
-  showHideBtn(use.special & CopyUse::ShowHide);
+  showHideBtn(settings.flags & CopySettings::ShowHide);
   bus().dispatch(GlobalEventType::scene_showSkillBtn, !inTown());
   bus().dispatch(GlobalEventType::scene_showQuickIcon, inCopy());
   bus().dispatch(GlobalEventType::scene_showRightBtn, !inCopy());
 }
 
-void MapEnterController::runWhatWaited() {
+void MapEnterController::runLeaveCopyTriggers() {
   auto& self = selfInfo();
-  if (globalData.welcomeState == FIRST_LOGIN && self.level == 1) bus().dispatch(GlobalEventType::scene_showWelcome);
-  bool left = std::exchange(globalData.lastCopyId, globalData.currentCopyId) > 0;
+  if (globalData.welcomeState == FIRST_LOGIN_STATE && self.level == 1) bus().dispatch(GlobalEventType::scene_showWelcome);
+  bool wasInCopy = std::exchange(globalData.lastCopyId, globalData.currentCopyId) > 0;
   if (inCopy()) return;
-  auto waiting = std::exchange(self.outCopyTrigger, {});  // removed in any case, otherwise these actions would run after a later dungeon
-  if (left && !waiting.empty()) triggers().handlerList(waiting);
+  auto actions = std::exchange(self.outCopyTrigger, {});  // removed in any case, otherwise they would run after a later dungeon
+  if (wasInCopy && !actions.empty()) triggers().handlerList(actions);
 }
 
 void MapEnterController::showFollowPanel(int here, float offset) {
   if (followPanel_ && !inCopy()) {
     bus().dispatch(GlobalEventType::tutorial_hidePointer);
-    followPanel_->copyLeft();
+    followPanel_->onCopyLeft();
   }
-  dropFollowPanel();
+  removeFollowPanel();
   followPanel_ = copyPanels().open(here);
   if (!followPanel_) return;
   followPanel_->y(app().windowSize().h - 110 - offset);
   layer().add(*followPanel_);
 }
 
-void MapEnterController::connectionLost() {
-  dropFollowPanel();
-  copyPanels().leadTo({});
+void MapEnterController::onConnectionLost() {
+  removeFollowPanel();
+  copyPanels().openPageOutside({});
 }
 
-void MapEnterController::dropFollowPanel() {
-  if (followPanel_) std::exchange(followPanel_, nullptr)->dispose();
+void MapEnterController::removeFollowPanel() {
+  auto panel = std::exchange(followPanel_, nullptr);
+  if (panel) panel->dispose();
 }
 
-void MapEnterController::beginCopy(int copyId) {
+void MapEnterController::onCopyEntered(int copyId) {
   if (CopyRules::needGetTimeAndMonsterInfo(copyId)) {
     CommonMessageAdder::sendCopyKingInfo(copyId, models::copyInfo->getCopyInfo(copyId).mission);
     SceneMessageSender::sendCopyTimeInfo();
     SceneMessageSender::sendCopyMonsterInfo();
   }
   auto& self = selfInfo();
-  if ((copyId != CopyId::DUJIE && copyId != CopyId::MIJING) || self.level < TRIBULATION) return;
+  bool isTower = copyId == CopyId::DUJIE || copyId == CopyId::MIJING;
+  if (!isTower || self.level < TRIBULATION_OFFER_LEVEL) return;
   TriggerInfo next{.type = TriggerEventType::popup, .actionType = TriggerEventType::tryCopyDujiePanel};
   if (std::ranges::find(self.outCopyTrigger, next) == self.outCopyTrigger.end())
     self.outCopyTrigger.push_back(next);  // the panel opens only once, even after several floors
@@ -126,11 +128,14 @@ void MapEnterController::showCopyInfo(bool shown) {
 }
 
 void MapEnterController::showExitBtn(bool shown) {
-  if (exitBtn_ && !shown) std::exchange(exitBtn_, nullptr)->dispose();
-  if (!shown) return;
+  if (!shown) {
+    auto button = std::exchange(exitBtn_, nullptr);
+    if (button) button->dispose();
+    return;
+  }
   if (!exitBtn_) {
     exitBtn_ = make<ExitCopyBtn>();
-    exitBtn_->position(fromCorner(EXIT));
+    exitBtn_->position(fromCorner(EXIT_OFFSET));
     layer().add(*exitBtn_, 2);
   }
   exitBtn_->setTime(0);
@@ -138,9 +143,12 @@ void MapEnterController::showExitBtn(bool shown) {
 
 void MapEnterController::showHideBtn(bool shown) {
   if (shown == static_cast<bool>(showHideBtn_)) return;
-  if (!shown) return std::exchange(showHideBtn_, nullptr)->dispose();
+  if (!shown) {
+    auto button = std::exchange(showHideBtn_, nullptr);
+    return button->dispose();
+  }
   showHideBtn_ = make<ShowHideBtn>();
-  showHideBtn_->position(fromCorner(SHOW_HIDE));
+  showHideBtn_->position(fromCorner(SHOW_HIDE_OFFSET));
   layer().add(*showHideBtn_, 2);
 }
 

@@ -16,12 +16,12 @@ class MapEnterController : public Owner {
   CopyFollowPanel* copyFollowPanel() const { return followPanel_.get(); }
 
  private:
-  void mapInitComplete();
-  void runWhatWaited();
+  void onMapReady();
+  void runLeaveCopyTriggers();
   void showFollowPanel(int here, float offset);
-  void connectionLost();
-  void dropFollowPanel();
-  void beginCopy(int copyId);
+  void onConnectionLost();
+  void removeFollowPanel();
+  void onCopyEntered(int copyId);
   void showExitBtn(bool shown);
   void showHideBtn(bool shown);
   void showCopyInfo(bool shown);

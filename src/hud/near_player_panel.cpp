@@ -12,9 +12,9 @@
 #include "world/scene/scene_module.h"
 
 namespace {
-constexpr int FRAMES_PER_LOOK_AROUND = 30;
+constexpr int FRAMES_PER_UPDATE = 30;
 
-Ref<Widget> nearRow(const std::string& name, int level, std::string_view actionKey, std::function<void()> act) {
+Ref<Widget> makeNearRow(const std::string& name, int level, std::string_view actionKey, std::function<void()> act) {
   auto row = make<View>("nearPlayerItem");
   row->set("nameLabel", name);
   row->set("levelLabel", level, texts("common.btnlabel47"));
@@ -28,7 +28,7 @@ NearPlayerPanel::NearPlayerPanel()
     : PopUp("nearPlayerPanel"),
       players_(at<ListView>("playerList"), [this](int64_t id) { return makePlayerRow(id); }),
       collects_(at<ListView>("collectList"), [this](int64_t id) { return makeCollectRow(id); }) {
-  closeWithScene();
+  closeOnMapChange();
   onTap("inviteBtn", [this] { invite(); });
   onTap("leaveBtn", [this] { leaveTeam(); });
   models::teamData->addEventListener(GlobalEventType::team_update, &NearPlayerPanel::updateTeam, this);
@@ -38,14 +38,15 @@ NearPlayerPanel::NearPlayerPanel()
 }
 
 void NearPlayerPanel::tick() {
-  if (++frameCount_ % FRAMES_PER_LOOK_AROUND == 0) updateView();
+  ++frameCount_;
+  if (frameCount_ % FRAMES_PER_UPDATE == 0) updateView();
 }
 
 // The rows are sorted by id, so that they do not move under the finger when somebody walks.
 void NearPlayerPanel::updateView() {
   std::vector<int64_t> players, collects;
   for (auto& [id, player] : sceneInfo().scenePlayerList.getNearlyPlayerList())
-    if (player != selfOnMap().get() && !player->buffInfo.getIshide()) players.push_back(id);
+    if (player != selfOnMap().get() && !player->buffInfo.isHidden()) players.push_back(id);
   for (auto& [id, object] : sceneInfo().sceneCollectList.records()) collects.push_back(id);
   show("noPlayerLabel", players.empty());
   show("noCollectLabel", collects.empty());
@@ -61,10 +62,10 @@ void NearPlayerPanel::updateTeam() {
 }
 
 void NearPlayerPanel::invite() {
-  if (std::ranges::all_of(players_.ids(), [](int64_t id) { return models::teamData->getPlayer(id) != nullptr; }))
-    return notice().tip(texts("NearPlayerPanel.nobody"));
+  auto isInTeam = [](int64_t id) { return models::teamData->getPlayer(id) != nullptr; };
+  if (std::ranges::all_of(players_.ids(), isInTeam)) return notice().showTip(texts("NearPlayerPanel.nobody"));
   bus().dispatch(GlobalEventType::quickIcon_teamInvite);
-  notice().tip(texts("NearPlayerPanel.invited"));
+  notice().showTip(texts("NearPlayerPanel.invited"));
 }
 
 void NearPlayerPanel::leaveTeam() {
@@ -74,7 +75,7 @@ void NearPlayerPanel::leaveTeam() {
 Ref<Widget> NearPlayerPanel::makePlayerRow(int64_t id) {
   auto player = sceneInfo().scenePlayerList.getPlayer(id);
   if (!player) return make<Widget>();
-  return nearRow(player->getName(), player->getLevel(), "NearPlayerPanel.select", [this, id] {
+  return makeNearRow(player->getName(), player->getLevel(), "NearPlayerPanel.select", [this, id] {
     if (auto chosen = sceneInfo().scenePlayerList.getPlayer(id)) sceneInfo().setCurrentSelectObjInfo(chosen);
     dispose();
   });
@@ -83,7 +84,7 @@ Ref<Widget> NearPlayerPanel::makePlayerRow(int64_t id) {
 Ref<Widget> NearPlayerPanel::makeCollectRow(int64_t id) {
   auto object = sceneInfo().sceneCollectList.getCollect(id);
   if (!object) return make<Widget>();
-  return nearRow(object->getName(), object->getTemplate().minLevel, "NearPlayerPanel.gather", [this, id] {
+  return makeNearRow(object->getName(), object->getTemplate().minLevel, "NearPlayerPanel.gather", [this, id] {
     if (auto chosen = sceneInfo().sceneCollectList.getCollect(id)) globalManager.sceneModule->walkTester.walkToCollect(chosen);
     dispose();
   });

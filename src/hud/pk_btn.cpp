@@ -14,40 +14,41 @@
 #include "ui/kit/palette.h"
 #include "ui/kit/windows/alert.h"
 
-static void askFor(int mode) { bus().dispatch(GlobalEventType::scene_changeMode, mode); }
+static void requestMode(int mode) { bus().dispatch(GlobalEventType::scene_changeMode, mode); }
 
-static void beginPK() {
-  askFor(PKmodeType::CLUB);
+static void startPK() {
+  requestMode(PKmodeType::CLUB);
   // Tells the player if nobody can be attacked on this map.
-  if (!MapTemplateList::canPK(globalData.currentMapId)) notice().tip(texts("scene.attackTips11"));
+  if (!MapTemplateList::canPK(globalData.currentMapId)) notice().showTip(texts("scene.attackTips11"));
 }
 
 PkBtn::PkBtn() : View("pkBtn") {
   auto& button = at<Widget>("modeBtn");
-  button.touchRoom(60, 52);
+  button.minTouchSize(60, 52);
   button.onTouch([this](const Touch& touch) {
-    if (touch.phase == Phase::Began) change();
+    if (touch.phase == Phase::Began) switchMode();
   });
   modeUpdateHandler();
   selfInfo().addEventListener(GlobalEventType::playerInfo_modeUpdate, &PkBtn::modeUpdateHandler, this);
 }
 
 void PkBtn::modeUpdateHandler() {
-  bool peace = selfInfo().pvpMode == PKmodeType::PEACE;
-  set("modeLabel", peace ? texts("PkBtn.text4") : "PK");
-  at<Widget>("modeLabel").tint(peace ? palette::brightLeaf : palette::brightVermilion);
+  bool isPeaceful = selfInfo().pvpMode == PKmodeType::PEACE;
+  set("modeLabel", isPeaceful ? texts("PkBtn.text4") : "PK");
+  at<Widget>("modeLabel").tint(isPeaceful ? palette::brightLeaf : palette::brightVermilion);
 }
 
-void PkBtn::change() {
+void PkBtn::switchMode() {
   auto& player = selfInfo();
   if (player.pvpMode == PKmodeType::PEACE) {
-    if (player.level < NewModuleLevelConfig::pkModeLevel) return notice().tip(texts("PkBtn.text1"));
+    if (player.level < NewModuleLevelConfig::pkModeLevel) return notice().showTip(texts("PkBtn.text1"));
     Alert::ask(*this, {.text = texts("PkBtn.text2", ColorType::FALSE_COLOR_STR, ColorType::TRUE_COLOR_STR),
                        .noAlertKey = NoAlertUtils::PKMODE_CHANGE,
-                       .onOk = beginPK});
+                       .onOk = startPK});
     return;
   }
-  int64_t now = (models::systemDateInfo->getSystemTime() + 999) / 1000, until = player.pvpChangeDate + GlobalData::changeModeCD;
-  if (now < until) return notice().tip(texts("PkBtn.text3", until - now));
-  askFor(PKmodeType::PEACE);
+  int64_t nowSeconds = (models::systemDateInfo->getSystemTime() + 999) / 1000;
+  int64_t allowedAtSeconds = player.pvpChangeDate + GlobalData::changeModeCD;
+  if (nowSeconds < allowedAtSeconds) return notice().showTip(texts("PkBtn.text3", allowedAtSeconds - nowSeconds));
+  requestMode(PKmodeType::PEACE);
 }

@@ -8,5 +8,5 @@ class PkBtn : public View {
 
  private:
   void modeUpdateHandler();
-  void change();
+  void switchMode();
 };

@@ -24,55 +24,56 @@
 #include "ui/panel_tab.h"
 
 namespace {
-constexpr float QUICK_ICON_STEP = 80;
-constexpr int PICTURES_LEVEL = 50;  // hero's level from which the download of missing pictures is offered
+constexpr float QUICK_ICON_DISTANCE = 80;
+constexpr int DOWNLOAD_OFFER_LEVEL = 50;  // for the download of missing pictures
 
-void openPrivateChat() {
+void openUnreadChat() {
   if (models::friendList->isFriend(models::chatItemList->getAUnreadPlayerId())) openPage(PanelTab::friend_);
 }
 
-void inMiddleOfTips(View& panel) {
+void centreOnTipLayer(View& panel) {
   auto [width, height] = app().windowSize();
   onLayer(&ContainerManager::tipContainer, {(width - panel.size().w) / 2, (height - panel.size().h) / 2})(panel);
 }
 }  // namespace
 
-QuickIconContainer::QuickIconContainer() : responsePanel_(inMiddleOfTips) {
+QuickIconContainer::QuickIconContainer() : responsePanel_(centreOnTipLayer) {
   using namespace GlobalEventType;
-  using Self = QuickIconContainer;
+  using This = QuickIconContainer;
   addIcon(plus, "plusIcon", "icon/ui_plusIcon.png", [this] { updateAlert_.open([] { bus().dispatch(global_loadExtImage); }); });
   addIcon(mail, "mailIcon", "icon/ui_mailQuickIcon.png", [] { modules().open(ModuleType::letter); });
   addIcon(reminders, "warmIcon", "icon/ui_warmQuickIcon.png", [] { modules().open(quickIcon_warmTips); });
   addIcon(friends, "friendIcon", "icon/ui_friendQuickIcon.png", [] { bus().dispatch(quickIcon_responsePanel, ResponseInfoList::friends); });
   addIcon(team, "teamIcon", "quickIcons/teamQuickIcon.png", [] { bus().dispatch(quickIcon_responsePanel, ResponseInfoList::team); });
-  addIcon(chat, "chatIcon", "icon/ui_chatQuickIcon.png", openPrivateChat);
+  addIcon(chat, "chatIcon", "icon/ui_chatQuickIcon.png", openUnreadChat);
   addIcon(pay, "payIcon", "icon/ui_pay_icon.png", [this] { payPrePanel_.open(); });
 
   auto& letters = *models::letterInfoList;
-  for (auto event : {playerInfo_letterAdd, playerInfo_letterDeleteAll}) letters.addEventListener(event, &Self::mailIconUpdate, this);
+  for (auto event : {playerInfo_letterAdd, playerInfo_letterDeleteAll}) letters.addEventListener(event, &This::mailIconUpdate, this);
   for (auto event : {playerInfo_letterRead, playerInfo_letterAttach, playerInfo_letterDelete})
-    letters.addEventListener(event, &Self::mailIconUpdate, this);
-  redDots().addEventListener(quickIcon_skill, &Self::warmIconUpdate, this);
-  selfInfo().addEventListener(playerInfo_level, &Self::levelUpdate, this);
-  bus().addEventListener(quickIcon_friend, &Self::friendIconUpdate, this);
-  bus().addEventListener(quickIcon_team, &Self::teamIconUpdate, this);
-  bus().addEventListener(quickIcon_chat, &Self::chatIconUpdate, this);
-  bus().addEventListener(quickIcon_responsePanel, &Self::showResponsePanel, this);
-  bus().addEventListener(global_paypreUpdate, &Self::payIconUpdate, this);
-  bus().addEventListener(global_extImageLoaded, &Self::levelUpdate, this);
-  bus().addEventListener(playerInfo_selfInfo, &Self::levelUpdate, this);
-  bus().addEventListener(scene_showQuickIcon, &Self::showQuickBtn, this);
-  bus().addEventListener(scene_reConnect, &Self::reConnect, this);
+    letters.addEventListener(event, &This::mailIconUpdate, this);
+  redDots().addEventListener(quickIcon_skill, &This::warmIconUpdate, this);
+  selfInfo().addEventListener(playerInfo_level, &This::levelUpdate, this);
+  bus().addEventListener(quickIcon_friend, &This::friendIconUpdate, this);
+  bus().addEventListener(quickIcon_team, &This::teamIconUpdate, this);
+  bus().addEventListener(quickIcon_chat, &This::chatIconUpdate, this);
+  bus().addEventListener(quickIcon_responsePanel, &This::showResponsePanel, this);
+  bus().addEventListener(global_paypreUpdate, &This::payIconUpdate, this);
+  bus().addEventListener(global_extImageLoaded, &This::levelUpdate, this);
+  bus().addEventListener(playerInfo_selfInfo, &This::levelUpdate, this);
+  bus().addEventListener(scene_showQuickIcon, &This::onMapChange, this);
+  bus().addEventListener(scene_reConnect, &This::onConnectionLost, this);
   // The client keeps requests and private messages when the connection is lost, but the server does not announce them again. So each
   // login updates their icons.
-  bus().addEventListener(playerInfo_selfInfo, &Self::friendIconUpdate, this);
-  bus().addEventListener(playerInfo_selfInfo, &Self::chatIconUpdate, this);
-  bus().addEventListener(playerInfo_selfInfo, &Self::teamIconUpdate, this);
+  bus().addEventListener(playerInfo_selfInfo, &This::friendIconUpdate, this);
+  bus().addEventListener(playerInfo_selfInfo, &This::chatIconUpdate, this);
+  bus().addEventListener(playerInfo_selfInfo, &This::teamIconUpdate, this);
   levelUpdate();
 }
 
 void QuickIconContainer::addIcon(Kind kind, std::string_view name, std::string_view picture, std::function<void()> open) {
-  auto icon = icons_[kind] = make<Button>();
+  auto icon = make<Button>();
+  icons_[kind] = icon;
   icon->name(name);
   icon->frame(picture);
   icon->enabled(false);
@@ -93,7 +94,7 @@ void QuickIconContainer::addIcon(Kind kind, std::string_view name, std::string_v
 void QuickIconContainer::showIcon(Kind kind, bool shown) {
   if (icons_[kind]->enabled() == shown) return;
   icons_[kind]->enabled(shown);
-  update();
+  updatePositions();
 }
 
 void QuickIconContainer::setCount(Kind kind, size_t count) {
@@ -101,11 +102,14 @@ void QuickIconContainer::setCount(Kind kind, size_t count) {
   showIcon(kind, count > 0);
 }
 
-void QuickIconContainer::update() {
-  int shown = 0;
-  for (auto& icon : icons_)
-    if (icon->enabled()) icon->x(-QUICK_ICON_STEP * static_cast<float>(shown++));
-  bus().dispatch(GlobalEventType::quickIcon_rowChanged, shown);
+void QuickIconContainer::updatePositions() {
+  int shownCount = 0;
+  for (auto& icon : icons_) {
+    if (!icon->enabled()) continue;
+    icon->x(-QUICK_ICON_DISTANCE * static_cast<float>(shownCount));
+    ++shownCount;
+  }
+  bus().dispatch(GlobalEventType::quickIcon_rowChanged, shownCount);
 }
 
 void QuickIconContainer::mailIconUpdate() { setCount(mail, models::letterInfoList->getUnReadOrAttachCount()); }
@@ -114,20 +118,20 @@ void QuickIconContainer::friendIconUpdate() { setCount(friends, models::response
 void QuickIconContainer::teamIconUpdate() { setCount(team, models::responseInfoList->getList(ResponseInfoList::team).size()); }
 void QuickIconContainer::chatIconUpdate() { setCount(chat, models::chatItemList->getTotalUnreadCount()); }
 
-void QuickIconContainer::payIconUpdate(bool offered) {
-  isShowPay_ = offered;
+void QuickIconContainer::payIconUpdate(bool isOffered) {
+  isShowPay_ = isOffered;
   levelUpdate();
 }
 
 void QuickIconContainer::levelUpdate() {
-  showIcon(plus, selfInfo().level >= PICTURES_LEVEL && !globalData.isExtImageLoaded);
+  showIcon(plus, selfInfo().level >= DOWNLOAD_OFFER_LEVEL && !globalData.isExtImageLoaded);
   showIcon(pay, selfInfo().level >= NewModuleLevelConfig::paypreLevel && isShowPay_);
 }
 
 void QuickIconContainer::showResponsePanel(int kind) { responsePanel_.open().showKind(static_cast<ResponseInfoList::Kind>(kind)); }
 
-void QuickIconContainer::reConnect() {
+void QuickIconContainer::onConnectionLost() {
   enabled(true);
   for (auto& icon : icons_) icon->enabled(false);
-  update();
+  updatePositions();
 }

@@ -19,18 +19,18 @@ class QuickIconContainer : public Widget {
   void addIcon(Kind kind, std::string_view name, std::string_view picture, std::function<void()> open);
   void showIcon(Kind kind, bool shown);
   void setCount(Kind kind, size_t count);
-  void update();
+  void updatePositions();
 
   void mailIconUpdate();
   void warmIconUpdate();
   void friendIconUpdate();
   void teamIconUpdate();
   void chatIconUpdate();
-  void payIconUpdate(bool offered);
+  void payIconUpdate(bool isOffered);
   void levelUpdate();
-  void showQuickBtn(bool inCopy) { enabled(!inCopy); }
+  void onMapChange(bool inCopy) { enabled(!inCopy); }
   void showResponsePanel(int kind);
-  void reConnect();
+  void onConnectionLost();
 
   std::array<Ref<Button>, KINDS> icons_;
   bool isShowPay_ = false;

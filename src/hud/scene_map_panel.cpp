@@ -20,7 +20,7 @@ SceneMapPanel::SceneMapPanel() : PopUp("worldMap") {
   set("titleLabel_Copy0", texts("SceneWorldMapView.text1"));
   set("Label_719214", texts("SceneWorldMapView.text2"));
   show("selfIcon", false);
-  for (int place = 1; int mapId : MAPS) addPlace(place++, mapId);
+  for (size_t i = 0; i < std::size(MAPS); ++i) showMapButton(static_cast<int>(i) + 1, MAPS[i]);
   updateTime();
 
   onTap("nearBtn", [this] {
@@ -29,36 +29,37 @@ SceneMapPanel::SceneMapPanel() : PopUp("worldMap") {
   });
   onTap("skyDreamland", [] { modules().open(GlobalEventType::copy_showRealms); });
   models::skyDreamLandInfo->addEventListener(GlobalEventType::update_skyDreamLandInfo, &SceneMapPanel::updateTime, this);
-  if (SkyDreamLandInfo::isOpen()) ticks().addTick(&SceneMapPanel::bob, this);
-  closeWithScene();
+  if (SkyDreamLandInfo::isOpen()) ticks().addTick(&SceneMapPanel::moveRealmsButton, this);
+  closeOnMapChange();
 }
 
 void SceneMapPanel::updateTime() { set("timeLabel", models::skyDreamLandInfo->leftTime / 60, texts("SkyDreamLandFollowPanel.text6")); }
 
 // The button of the sky realms floats up and down while these realms are open.
-void SceneMapPanel::bob() {
-  constexpr int LOWEST = 83, RISE = 21, FRAMES_A_POINT = 5;
-  int way = ++age_ / FRAMES_A_POINT % (2 * RISE);
-  at<Widget>("skyDreamland").y(static_cast<float>(LOWEST + RISE - std::abs(RISE - way)));
+void SceneMapPanel::moveRealmsButton() {
+  constexpr int MIN_Y = 83, HEIGHT = 21, FRAMES_PER_POINT = 5;
+  ++frameCount_;
+  int step = frameCount_ / FRAMES_PER_POINT % (2 * HEIGHT);
+  at<Widget>("skyDreamland").y(static_cast<float>(MIN_Y + HEIGHT - std::abs(HEIGHT - step)));
 }
 
-void SceneMapPanel::addPlace(int place, int mapId) {
-  std::string number = std::to_string(place), button = "btn" + number;
+void SceneMapPanel::showMapButton(int buttonNumber, int mapId) {
+  std::string number = std::to_string(buttonNumber), button = "btn" + number;
   auto* map = allTemplates::mapTemplateList->getTemplate(mapId);
   set("nameLabel" + number, map ? map->name : texts("SceneWorldMapView.text3"));
   set("levelLabel" + number, map ? texts("SceneWorldMapView.text5", map->minLevel) : "");
   at<Widget>(button).opacity(map ? 255 : 120);
-  onTap(button, [this, mapId] { travel(mapId); });
+  onTap(button, [this, mapId] { travelTo(mapId); });
   if (!map || mapId != globalData.currentMapId) return;
   show("selfIcon", true);
   at<Widget>("selfIcon").position(at<Widget>(button).position() + Point{0, 44});
 }
 
-void SceneMapPanel::travel(int mapId) {
+void SceneMapPanel::travelTo(int mapId) {
   auto* map = allTemplates::mapTemplateList->getTemplate(mapId);
-  if (!map) return notice().tip(texts("SceneWorldMapView.text3"));
+  if (!map) return notice().showTip(texts("SceneWorldMapView.text3"));
   if (mapId == globalData.currentMapId) return;
-  // Checks the level here, because the server would refuse only after doJumpMap() has ended the fight.
-  if (selfInfo().level < map->minLevel) return notice().tip(texts("SceneController.text1", map->minLevel));
-  if (FlyTester::canJumpMap()) FlyTester::doJumpMap(mapId);
+  // Checks the level here, because the server would refuse only after requestMapJump() has ended the fight.
+  if (selfInfo().level < map->minLevel) return notice().showTip(texts("SceneController.text1", map->minLevel));
+  if (FlyTester::canJumpMap()) FlyTester::requestMapJump(mapId);
 }

@@ -7,9 +7,9 @@ class SceneMapPanel : public PopUp {
   SceneMapPanel();
 
  private:
-  void addPlace(int place, int mapId);
-  void travel(int mapId);
+  void showMapButton(int buttonNumber, int mapId);
+  void travelTo(int mapId);
   void updateTime();
-  void bob();
-  int age_ = 0;  // frames since the panel opened
+  void moveRealmsButton();
+  int frameCount_ = 0;
 };

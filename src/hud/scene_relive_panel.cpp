@@ -26,8 +26,9 @@
 #include "ui/panel_tab.h"
 
 namespace {
-constexpr int SECONDS = 30, FRAMES = 60, RELIVE_GLOW = 36;
-constexpr int PRICE = 10;  // gold for a revival on the spot
+constexpr int AUTO_RELIVE_SECONDS = 30, FRAMES_PER_SECOND = 60, RELIVE_GLOW = 36;
+constexpr int RELIVE_PRICE = 10;  // in gold, on the spot
+constexpr size_t SHOWN_SHORTCUTS = 3;
 
 // Windows in which a defeated player can become stronger. The panel offers three neighbours from this list.
 struct Shortcut {
@@ -45,96 +46,104 @@ const std::array SHORTCUTS{
     Shortcut{"icon/mainmenu_in_btn8.png", "PanelTabGroupType.text4", NewModuleLevelConfig::lingmaiLevel, PanelTab::lingmai},
 };
 
-bool isOpen(const Shortcut& shortcut) { return selfInfo().level >= shortcut.level && (!shortcut.needsMount || selfInfo().hasMount()); }
-
-// Returns the index of the first of three neighbouring shortcuts: a random group among those with the most unlocked windows.
-size_t firstOfThree() {
-  std::vector<size_t> best;
-  std::ptrdiff_t most = 0;
-  for (size_t first = 0; first + 3 <= SHORTCUTS.size(); ++first) {
-    auto open = std::ranges::count_if(std::span(SHORTCUTS).subspan(first, 3), isOpen);
-    if (open > std::exchange(most, std::max(most, open))) best.clear();
-    if (open == most) best.push_back(first);
-  }
-  return best[static_cast<size_t>(chance::whole(0, std::ssize(best) - 1))];
+bool isUnlocked(const Shortcut& shortcut) {
+  bool lacksMount = shortcut.needsMount && !selfInfo().hasMount();
+  return selfInfo().level >= shortcut.level && !lacksMount;
 }
 
-bool inCopy() { return globalData.currentCopyId > 0; }
+// Returns the index of the first of three neighbouring shortcuts: a random group among those with the most unlocked windows.
+size_t chooseFirstShortcut() {
+  std::vector<size_t> candidates;
+  std::ptrdiff_t maxUnlocked = 0;
+  for (size_t first = 0; first + SHOWN_SHORTCUTS <= SHORTCUTS.size(); ++first) {
+    auto unlocked = std::ranges::count_if(std::span(SHORTCUTS).subspan(first, SHOWN_SHORTCUTS), isUnlocked);
+    if (unlocked > maxUnlocked) {
+      maxUnlocked = unlocked;
+      candidates.clear();
+    }
+    if (unlocked == maxUnlocked) candidates.push_back(first);
+  }
+  return candidates[static_cast<size_t>(chance::integer(0, std::ssize(candidates) - 1))];
+}
+
+bool isInCopy() { return globalData.currentCopyId > 0; }
+
+// Opens the window after the revival.
+void followShortcut(const Shortcut& shortcut) {
+  if (isInCopy()) return;
+  if (selfInfo().level < shortcut.level) notice().showTip(std::to_string(shortcut.level) + texts("PanelTabGroupType.text41"));
+  else if (shortcut.needsMount && !selfInfo().hasMount()) notice().showTip(texts("MainMenu.text1"));
+  else selfInfo().errand = {.goOn = [&shortcut] { openPage(shortcut.tab, shortcut.page); }};
+  SceneMessageSender::sendRelive();
+}
 }  // namespace
 
-SceneRelivePanel::SceneRelivePanel() : PopUp("relivePanel"), count_(at<Label>("sec_field"), CountDownLabel::Seconds) {
+SceneRelivePanel::SceneRelivePanel() : PopUp("relivePanel"), countDown_(at<Label>("sec_field"), CountDownLabel::Seconds) {
   set("LabelBMFont_3968", texts("SceneRelivePanel.text7"));
   set("Label_774355", texts("SceneRelivePanel.text8"));
   set("Label_3963", texts("SceneRelivePanel.text9"));
-  set("sec_field", SECONDS);
+  set("sec_field", AUTO_RELIVE_SECONDS);
   set("reliveBtn2", texts(selfInfo().vipInfo.reliveCount > 0 ? "SceneRelivePanel.text4" : "SceneRelivePanel.text5"));
   onTap("reliveBtn1", [] { SceneMessageSender::sendRelive(); });
   onTap("reliveBtn2", [this] { reliveHere(); });
   addShortcuts();
-  if (inCopy() && !CopyRules::yuandiRelivePanel(globalData.currentCopyId)) {
+  if (isInCopy() && !CopyRules::yuandiRelivePanel(globalData.currentCopyId)) {
     show("reliveBtn2", false);
     at<Widget>("reliveBtn1").x(size().w / 2);
   }
-  showLock();
+  updateLock();
   enabled(false);  // hidden for a second, so that the player sees the hero fall and does not tap a button by mistake
   ticks().addTick(&SceneRelivePanel::tick, this);
-  countDown();
+  startCountDown();
 }
 
 // Repeats the request until the server revives the player, because a request may be refused or lost.
-void SceneRelivePanel::countDown() {
-  count_.start(SECONDS, [this] {
+void SceneRelivePanel::startCountDown() {
+  countDown_.start(AUTO_RELIVE_SECONDS, [this] {
     SceneMessageSender::sendRelive();
-    countDown();
+    startCountDown();
   });
 }
 
 void SceneRelivePanel::tick() {
-  if (++frames_ % FRAMES != 0) return;
+  ++frameCount_;
+  if (frameCount_ % FRAMES_PER_SECOND != 0) return;
   if (!enabled()) globalManager.uiClickContainer->reveal(*this);
-  --locked_;
-  showLock();
-  if (locked_ == 0) ticks().removeTick(&SceneRelivePanel::tick, this);
+  --lockSeconds_;
+  updateLock();
+  if (lockSeconds_ == 0) ticks().removeTick(&SceneRelivePanel::tick, this);
 }
 
-void SceneRelivePanel::showLock() {
-  bool open = locked_ == 0;
-  set("reliveBtn1", texts("SceneRelivePanel.text3"), open ? "" : " " + std::to_string(locked_));
-  setUsable(at<Button>("reliveBtn1"), open);
+void SceneRelivePanel::updateLock() {
+  bool canRelive = lockSeconds_ == 0;
+  set("reliveBtn1", texts("SceneRelivePanel.text3"), canRelive ? "" : " " + std::to_string(lockSeconds_));
+  setUsable(at<Button>("reliveBtn1"), canRelive);
 }
 
 void SceneRelivePanel::reliveHere() {
   if (selfInfo().vipInfo.reliveCount > 0) {
-    if (SceneMessageSender::sendReliveInPlace()) notice().tip(texts("SceneRelivePanel.text1"));
-  } else if (purse::check({PayType::GOLD, PRICE})) {
-    count_.restWithout(at<Widget>("reliveBtn2"));  // pauses while the alert with the price is open
-    Alert::ask(*this, {.text = texts("SceneRelivePanel.text2", texts("purse.gold", PRICE)),
+    selfInfo().vipInfo.hasRequestedFreeRevival = true;
+    SceneMessageSender::requestReliveInPlace();
+  } else if (purse::check({PayType::GOLD, RELIVE_PRICE})) {
+    countDown_.pauseWhileCovered(at<Widget>("reliveBtn2"));  // pauses while the alert with the price is open
+    Alert::ask(*this, {.text = texts("SceneRelivePanel.text2", texts("purse.gold", RELIVE_PRICE)),
                        .noAlertKey = NoAlertUtils::RELIVE,
-                       .price = {PayType::GOLD, PRICE},
-                       .onOk = SceneMessageSender::sendReliveInPlace});
+                       .price = {PayType::GOLD, RELIVE_PRICE},
+                       .onOk = SceneMessageSender::requestReliveInPlace});
   }
 }
 
 void SceneRelivePanel::addShortcuts() {
-  size_t first = firstOfThree();
-  for (size_t i = 0; i < 3; ++i) {
+  size_t first = chooseFirstShortcut();
+  for (size_t i = 0; i < SHOWN_SHORTCUTS; ++i) {
     const Shortcut& shortcut = SHORTCUTS[first + i];
     std::string button = "btn" + std::to_string(i + 1);
-    frame(button, shortcut.picture);
+    showFrame(button, shortcut.picture);
     set("caption" + std::to_string(i + 1), texts(shortcut.caption));
-    onTap(
-        button,
-        [&shortcut] {
-          if (inCopy()) return;
-          if (selfInfo().level < shortcut.level) notice().tip(std::to_string(shortcut.level) + texts("PanelTabGroupType.text41"));
-          else if (shortcut.needsMount && !selfInfo().hasMount()) notice().tip(texts("MainMenu.text1"));
-          else selfInfo().errand = {.goOn = [&shortcut] { openPage(shortcut.tab, shortcut.page); }};
-          SceneMessageSender::sendRelive();
-        },
-        Click::Silent);
-    if (auto glow = inCopy() ? nullptr : globalManager.effectCreator->create(RELIVE_GLOW)) {
-      at<Widget>(button).add(*glow, -1);
-      glow->play();
-    }
+    onTap(button, [&shortcut] { followShortcut(shortcut); }, Click::Silent);
+    auto glow = isInCopy() ? nullptr : globalManager.effectCreator->create(RELIVE_GLOW);
+    if (!glow) continue;
+    at<Widget>(button).add(*glow, -1);
+    glow->play();
   }
 }

@@ -9,10 +9,11 @@ class SceneRelivePanel : public PopUp {
 
  private:
   void tick();
-  void countDown();
-  void showLock();
+  void startCountDown();
+  void updateLock();
   void reliveHere();
   void addShortcuts();
-  CountDownLabel count_;
-  int frames_ = 0, locked_ = 5;  // locked_: seconds until the respawn point can be chosen
+  CountDownLabel countDown_;
+  int frameCount_ = 0;
+  int lockSeconds_ = 5;  // until the respawn point can be chosen
 };

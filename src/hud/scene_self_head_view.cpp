@@ -22,11 +22,12 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr Point TARGET{310, 0}, GAIN{145, -50};  // GAIN: where gained hit points are shown, relative to the screen's upper left corner
-constexpr float VIP_BADGE_SCALE = 0.55f, GAP = 6;
+constexpr Point TARGET_POSITION{310, 0};
+constexpr Point HP_GAIN_OFFSET{145, -50};  // of the gained hit points from the screen's upper left corner
+constexpr float VIP_BADGE_SCALE = 0.55f, TEXT_GAP = 6;
 
 // Shows the first of these texts that fits into `width`, or the last one if none fits.
-void fit(Label& label, float width, std::initializer_list<std::string> versions) {
+void showFittingText(Label& label, float width, std::initializer_list<std::string> versions) {
   for (auto& version : versions) {
     label.text(version);
     if (label.size().w <= width) return;
@@ -37,25 +38,25 @@ void fit(Label& label, float width, std::initializer_list<std::string> versions)
 SceneSelfHeadView::SceneSelfHeadView() : View("headIcon"), vipIconView_(put<VipIconView>("vipBtn", VipIconView::Inviting)) {
   vipIconView_.scale(VIP_BADGE_SCALE);
   vipIconView_.touchable(false);
-  onTap("click_btn", [this] { touchHead(); });
+  onTap("click_btn", [this] { onPortraitTap(); });
   onTap("vipBtn", [] {
     if (globalData.isPay) modules().open(GlobalEventType::scene_showVipPanel);
-    else notice().tip(texts("PayPanel.text1"));
+    else notice().showTip(texts("PayPanel.text1"));
   });
-  selfInfoUpdate();
+  onLogin();
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &SceneSelfHeadView::updateLevel, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_combat, &SceneSelfHeadView::updateCombat, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &SceneSelfHeadView::updateVip, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_changeNick, &SceneSelfHeadView::updateNick, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_property, &SceneSelfHeadView::updateHP, this);
   selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &SceneSelfHeadView::updateMoney, this);
-  sceneInfo().scenePlayerList.addEventListener(GlobalEventType::sceneInfo_selfInfo, &SceneSelfHeadView::setSelfComplete, this);
+  sceneInfo().scenePlayerList.addEventListener(GlobalEventType::sceneInfo_selfInfo, &SceneSelfHeadView::onSelfAdded, this);
   models::teamData->addEventListener(GlobalEventType::team_changeLeader, &SceneSelfHeadView::teamLeaderChangeHandler, this);
-  bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &SceneSelfHeadView::selfInfoUpdate, this);
+  bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &SceneSelfHeadView::onLogin, this);
 }
 
-void SceneSelfHeadView::selfInfoUpdate() {
-  frame("headIcon", CareerType::getHeadPath(selfInfo().career));
+void SceneSelfHeadView::onLogin() {
+  showFrame("headIcon", CareerType::getHeadPath(selfInfo().career));
   updateNick();
   currentHp_ = -1;  // another hero may have entered the game, whose hit points are not a gain
   updateHP();
@@ -65,14 +66,14 @@ void SceneSelfHeadView::selfInfoUpdate() {
   teamLeaderChangeHandler();
 }
 
-void SceneSelfHeadView::setSelfComplete() {
+void SceneSelfHeadView::onSelfAdded() {
   updateHP();
   auto& figure = *selfOnMap();
   figure.addEventListener(GlobalEventType::sceneInfo_hpUpdate, &SceneSelfHeadView::updateHP, this);
 }
 
 // In town a tap opens or closes the menu; elsewhere it switches between the skill bar and the menu.
-void SceneSelfHeadView::touchHead() {
+void SceneSelfHeadView::onPortraitTap() {
   if (globalData.currentCopyId > 0) return;
   bool inTown = globalData.currentMapId == MapTemplateList::CITY_MAPID;
   if (inTown) bus().dispatch(GlobalEventType::scene_showMainMenuBtn, !globalData.isShowMainmenuBtn);
@@ -82,9 +83,9 @@ void SceneSelfHeadView::touchHead() {
 void SceneSelfHeadView::updateHP() {
   int hp = selfInfo().currentHP, total = selfInfo().maxHP;
   if (currentHp_ > 0 && hp > currentHp_ && !layers().hasWindow())
-    PlusNumberEffect::show(hp - currentHp_, {GAIN.x, app().windowSize().h + GAIN.y}, PlusNumberEffect::Text);
+    PlusNumberEffect::show(hp - currentHp_, {HP_GAIN_OFFSET.x, app().windowSize().h + HP_GAIN_OFFSET.y}, PlusNumberEffect::Text);
   currentHp_ = hp;
-  percent("hpBar", total > 0 ? static_cast<float>(int64_t{100} * hp / total) : 0);
+  showPercent("hpBar", total > 0 ? static_cast<float>(int64_t{100} * hp / total) : 0);
   set("hpLabel", hp, "/", total);
 }
 
@@ -99,8 +100,8 @@ void SceneSelfHeadView::updateLevel() { set("levelLabel", selfInfo().level); }
 void SceneSelfHeadView::updateCombat() {
   auto &name = at<Label>("nameLabel"), &power = at<Label>("fightLabel");
   auto number = std::to_string(selfInfo().combat);
-  fit(power, power.x() - name.x() - name.size().w - GAP,
-      {texts("SceneSelfHeadView.text1") + " " + number, number, purse::amountText(selfInfo().combat)});
+  showFittingText(power, power.x() - name.x() - name.size().w - TEXT_GAP,
+                  {texts("SceneSelfHeadView.text1") + " " + number, number, purse::amountText(selfInfo().combat)});
 }
 
 void SceneSelfHeadView::updateVip() { vipIconView_.setLevel(selfInfo().vipLevel); }
@@ -109,17 +110,18 @@ void SceneSelfHeadView::updateMoney() {
   auto& gold = at<Label>("goldLabel");
   auto& next = at<Widget>("copperIcon");
   int owned = std::max(0, selfInfo().moneyInfo.gold);
-  fit(gold, next.x() - next.size().w * next.scale().x / 2 - gold.x() - GAP / 2, {std::to_string(owned), purse::amountText(owned)});
+  showFittingText(gold, next.x() - next.size().w * next.scale().x / 2 - gold.x() - TEXT_GAP / 2,
+                  {std::to_string(owned), purse::amountText(owned)});
   set("copperLabel", purse::amountText(std::max(0, selfInfo().moneyInfo.bindGold)));
 }
 
 // The flag is red if the player leads the team, and green if somebody else does.
 void SceneSelfHeadView::teamLeaderChangeHandler() {
   show("leaderFlag", models::teamData->leaderId > 0);
-  frame("leaderFlag", models::teamData->isLeader() ? "icon/copyRedIcon.png" : "icon/copyGreenIcon.png");
+  showFrame("leaderFlag", models::teamData->isLeader() ? "icon/copyRedIcon.png" : "icon/copyGreenIcon.png");
 }
 
 void SceneSelfHeadView::addTargetIcon(Node& target) {
-  target.position(TARGET);
+  target.position(TARGET_POSITION);
   add(target);
 }

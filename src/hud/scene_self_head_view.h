@@ -10,16 +10,16 @@ class SceneSelfHeadView : public View {
   void addTargetIcon(Node& target);
 
  private:
-  void touchHead();
+  void onPortraitTap();
   void updateHP();
   void updateNick();
   void updateLevel();
   void updateCombat();
   void updateVip();
   void updateMoney();
-  void setSelfComplete();
-  void selfInfoUpdate();
+  void onSelfAdded();
+  void onLogin();
   void teamLeaderChangeHandler();
   VipIconView& vipIconView_;
-  int currentHp_ = -1;  // displayed hit points, -1 before the first update
+  int currentHp_ = -1;  // -1 before the first update
 };

@@ -9,21 +9,21 @@
 #include "hud/skill_cool_down.h"
 #include "ui/kit/figures/source_cache_manager.h"
 
-constexpr float HELD = 0.9f;  // scale of the icon while it is pressed, as feedback
+constexpr float PRESSED_SCALE = 0.9f;
 
 std::string skillIcon(std::string_view folder) { return paths::getDisplayItemPath(folder, GoodsIconPathType::SKILL_ICON); }
 
-SceneSkillItemView::SceneSkillItemView(Sprite& icon, Widget& button, std::function<void()> tapped, int atPlace)
-    : place(atPlace), icon_(icon), button_(button) {
-  float full = icon.scale().x;
+SceneSkillItemView::SceneSkillItemView(Sprite& icon, Widget& button, std::function<void()> onTap, int number)
+    : buttonNumber(number), icon_(icon), button_(button) {
+  float fullScale = icon.scale().x;
   button.touchable(true);
-  button.onTouch([this, full](const Touch& touch) {
-    bool held = touch.phase == Phase::Began || touch.phase == Phase::Moved;
-    icon_->scale(held ? full * HELD : full);
+  button.onTouch([this, fullScale](const Touch& touch) {
+    bool isPressed = touch.phase == Phase::Began || touch.phase == Phase::Moved;
+    icon_->scale(isPressed ? fullScale * PRESSED_SCALE : fullScale);
   });
-  button.onTap([tapped = std::move(tapped)] {
+  button.onTap([onTap = std::move(onTap)] {
     sounds::playSound(sounds::BTN);
-    tapped();
+    onTap();
   });
 }
 
@@ -34,7 +34,7 @@ void SceneSkillItemView::setEnabled(bool enabled) {
   button_->enabled(enabled);
 }
 
-// Hides a new skill without disabling it, until its announcement has flown to this place.
+// Hides a new skill without disabling it, until its announcement has flown to this button.
 void SceneSkillItemView::setVisible(bool visible) {
   icon_->visible(visible);
   button_->touchable(visible);
@@ -45,18 +45,18 @@ void SceneSkillItemView::setImage(std::string_view path) {
 }
 
 void SceneSkillItemView::setSkillInfo(Ref<SkillItemInfo> skill) {
-  if (info_ == skill) return;
-  if (info_) info_->removeEventListener(GlobalEventType::playerInfo_skillCD, &SceneSkillItemView::updateCDEffect, this);
-  info_ = std::move(skill);
-  if (info_) info_->addEventListener(GlobalEventType::playerInfo_skillCD, &SceneSkillItemView::updateCDEffect, this);
-  updateCDEffect(info_ ? info_->getLeftCoolingTime() : 0);
+  if (skill_ == skill) return;
+  if (skill_) skill_->removeEventListener(GlobalEventType::playerInfo_skillCD, &SceneSkillItemView::showCooldown, this);
+  skill_ = std::move(skill);
+  if (skill_) skill_->addEventListener(GlobalEventType::playerInfo_skillCD, &SceneSkillItemView::showCooldown, this);
+  showCooldown(skill_ ? skill_->getCooldownLeftMs() : 0);
 }
 
-void SceneSkillItemView::updateCDEffect(int64_t left) {
+void SceneSkillItemView::showCooldown(int64_t leftMs) {
   if (!isEnabled_) return;
   if (coolDown_) coolDown_->dispose();
-  if (left <= 0) return;
-  auto shadow = make<SkillCoolDown>(left);
+  if (leftMs <= 0) return;
+  auto shadow = make<SkillCoolDown>(leftMs);
   icon_->add(*shadow, 9);
   coolDown_ = shadow;
 }

@@ -11,22 +11,22 @@ class SkillCoolDown;
 
 class SceneSkillItemView : public Owner {
  public:
-  const int place;  // position on the skill bar, 0 = the button is elsewhere
+  const int buttonNumber;  // position on the skill bar, 0 = the button is elsewhere
 
-  SceneSkillItemView(Sprite& icon, Widget& button, std::function<void()> tapped, int atPlace = 0);
+  SceneSkillItemView(Sprite& icon, Widget& button, std::function<void()> onTap, int number = 0);
   void setEnabled(bool enabled);
   bool isEnabled() const { return isEnabled_; }
   void setVisible(bool visible);
   Widget& button() const { return *button_; }
   void setImage(std::string_view path);
   void setSkillInfo(Ref<SkillItemInfo> skill);  // nullptr if the button has no skill
-  const Ref<SkillItemInfo>& getSkillInfo() const { return info_; }
+  const Ref<SkillItemInfo>& getSkillInfo() const { return skill_; }
 
  private:
-  void updateCDEffect(int64_t left);
+  void showCooldown(int64_t leftMs);
   Ref<Sprite> icon_;
   Ref<Widget> button_;
-  Ref<SkillItemInfo> info_;
+  Ref<SkillItemInfo> skill_;
   WeakRef<SkillCoolDown> coolDown_;
   bool isEnabled_ = true;
 };

@@ -28,61 +28,64 @@
 #include "world/scene/scene_module.h"
 
 namespace {
-constexpr int ATTACK = 1;  // number of the button for the basic attack
-constexpr int HANGUP_LEVEL = 5, HANGUP_EFFECT = 37;
+constexpr int ATTACK_BUTTON = 1;
+constexpr int AUTO_FIGHT_LEVEL = 5, AUTO_FIGHT_EFFECT = 37;
 constexpr std::array LAYERS{"skill_panel", "dati_panel", "yiChui_panel", "tanBao_panel", "sweep_panel"};
-constexpr std::array PLACES{1, 2, 3, 4, 5, 6, 7, 8, 21, 22, 23, 24, 25, 26, 27, 28, 29, 30};
+constexpr std::array BUTTON_NUMBERS{1, 2, 3, 4, 5, 6, 7, 8, 21, 22, 23, 24, 25, 26, 27, 28, 29, 30};
 constexpr std::string_view GATHER_ICON = "300005";
 
-bool inPlan(int place) { return place >= 2 && place <= std::ssize(SkillItemList::Plan{}); }
+bool isInPlan(int buttonNumber) { return buttonNumber >= 2 && buttonNumber <= std::ssize(SkillItemList::Plan{}); }
 }  // namespace
 
 SceneSkillPanel::SceneSkillPanel() : View("skillBtnPanel") {
   for (const char* layer : LAYERS) show(layer, layer == LAYERS[Skills]);
-  addItems();
-  addPlans();
+  addButtons();
+  addPlanButtons();
   onTap("hangup_btn", [this] {
     bus().dispatch(GlobalEventType::trigger_hangUp, !isHangup_);
     if (globalData.currentCopyId > 0) bus().dispatch(GlobalEventType::tutorial_hidePointer);
   });
   checkShowHangUp();
-  if (!models::skillList->getSkills().empty()) updateInfo();
-  models::skillList->addEventListener(GlobalEventType::playerInfo_skillList, &SceneSkillPanel::updateInfo, this);
+  if (!models::skillList->getSkills().empty()) updateSkills();
+  models::skillList->addEventListener(GlobalEventType::playerInfo_skillList, &SceneSkillPanel::updateSkills, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &SceneSkillPanel::checkShowHangUp, this);
   bus().addEventListener(GlobalEventType::changeSkill, &SceneSkillPanel::chosePlan, this);
   bus().addEventListener(GlobalEventType::isWakeUp, &SceneSkillPanel::wakeUp, this);
-  bus().addEventListener(GlobalEventType::scene_showChatPanel, &SceneSkillPanel::chatOpened, this);
-  bus().addEventListener(GlobalEventType::scene_hideChatPanel, &SceneSkillPanel::chatClosed, this);
-  bus().addEventListener(GlobalEventType::scene_reConnect, &SceneSkillPanel::reConnect, this);
-  bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &SceneSkillPanel::selfInfoUpdate, this);
+  bus().addEventListener(GlobalEventType::scene_showChatPanel, &SceneSkillPanel::onChatOpen, this);
+  bus().addEventListener(GlobalEventType::scene_hideChatPanel, &SceneSkillPanel::onChatClose, this);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &SceneSkillPanel::onConnectionLost, this);
+  bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &SceneSkillPanel::onLogin, this);
 }
 
-bool SceneSkillPanel::awakened() const { return selfInfo().career > 10; }
+bool SceneSkillPanel::isAwakened() const {
+  constexpr int MAX_FIRST_CAREER = 10;
+  return selfInfo().career > MAX_FIRST_CAREER;
+}
 
-std::string SceneSkillPanel::basicIcon() const {
+std::string SceneSkillPanel::attackIcon() const {
   int profession = CareerType::getCareerNoSex(selfInfo().career);
-  return skillIcon(gathering_ ? std::string(GATHER_ICON) : "30000" + std::to_string(profession));
+  return skillIcon(isGatherButtonShown_ ? std::string(GATHER_ICON) : "30000" + std::to_string(profession));
 }
 
-void SceneSkillPanel::addItems() {
-  for (int place : PLACES) {
-    std::string number = std::to_string(place);
-    auto& item = skillItemList_.emplace_back(std::make_unique<SceneSkillItemView>(
-        at<Sprite>("skillIcon" + number), at<Widget>("skillBtn" + number), [this, place] { tap(place); }, place));
-    item->setEnabled(false);
+void SceneSkillPanel::addButtons() {
+  for (int number : BUTTON_NUMBERS) {
+    auto& icon = at<Sprite>(formatText("skillIcon%s", number));
+    auto& area = at<Widget>(formatText("skillBtn%s", number));
+    buttons_.push_back(std::make_unique<SceneSkillItemView>(icon, area, [this, number] { useButton(number); }, number));
+    buttons_.back()->setEnabled(false);
   }
 }
 
-void SceneSkillPanel::addPlans() {
+void SceneSkillPanel::addPlanButtons() {
   selectedPlan_ = models::skillList->skillChoice;
   for (int plan = 1; plan <= SkillItemList::PLANS; ++plan) {
     std::string button = "Button_" + std::to_string(plan);
     set(button, texts("SceneSkillPanel.text" + std::to_string(plan)));
-    onTap(button, [this, plan] { choosePlan(plan); });
+    onTap(button, [this, plan] { requestPlan(plan); });
   }
-  onTap("mainBtn", [this] { isShowSkillPlan(!isPlanOpen_); });
+  onTap("mainBtn", [this] { isShowSkillPlan(!isPlanListOpen_); });
   isShowSkillPlan(false);
-  checkShowPlans();
+  updatePlanButton();
 }
 
 void SceneSkillPanel::setLayer(Layer layer) {
@@ -90,62 +93,63 @@ void SceneSkillPanel::setLayer(Layer layer) {
   currentLayer_ = layer;
   show(LAYERS[currentLayer_], true);
   isShowSkillPlan(false);
-  checkShowPlans();
+  updatePlanButton();
 }
 
 // Only awakened heroes have skill plans, and not on maps with skills of their own.
-void SceneSkillPanel::checkShowPlans() { show("mainBtn", awakened() && currentLayer_ == Skills); }
+void SceneSkillPanel::updatePlanButton() { show("mainBtn", isAwakened() && currentLayer_ == Skills); }
 
 void SceneSkillPanel::setTarget(const SceneObjInfo* target) {
-  bool gather = target && target->getObjType() == SceneObjType::collect;
-  if (currentLayer_ != Skills || gather == gathering_) return;
-  gathering_ = gather;
-  skillItemList_.front()->setImage(basicIcon());
+  bool canGather = target && target->getObjType() == SceneObjType::collect;
+  if (currentLayer_ != Skills || canGather == isGatherButtonShown_) return;
+  isGatherButtonShown_ = canGather;
+  buttons_.front()->setImage(attackIcon());
 }
 
-void SceneSkillPanel::tap(int place) {
+void SceneSkillPanel::useButton(int buttonNumber) {
   isShowSkillPlan(false);
-  auto item = std::ranges::find(skillItemList_, place, [](auto& each) { return each->place; });
+  auto button = std::ranges::find(buttons_, buttonNumber, [](auto& each) { return each->buttonNumber; });
   auto& attack = globalManager.sceneModule->attackTester;
-  if (auto& skill = (*item)->getSkillInfo()) attack.selectSkill(skill);
-  else if (gathering_) attack.selectCollect();
-  else attack.selectSkill(models::skillList->getSkillByPlace(ATTACK));
+  if (auto& skill = (*button)->getSkillInfo()) attack.selectSkill(skill);
+  else if (isGatherButtonShown_) attack.selectCollect();
+  else attack.selectSkill(models::skillList->getSkillByPlace(ATTACK_BUTTON));
 }
 
 // Returns the skill on a button. For awakened heroes, the skill plan assigns some of the buttons.
-Ref<SkillItemInfo> SceneSkillPanel::planned(int place) const {
+Ref<SkillItemInfo> SceneSkillPanel::findSkillOnButton(int buttonNumber) const {
   auto& skills = *models::skillList;
-  if (!awakened() || !inPlan(place)) return skills.getSkillByPlace(place);
-  return skills.getSkillByGroupId(skills.getSkillByPlanType(skills.skillChoice)[static_cast<size_t>(place) - 1]);
+  if (!isAwakened() || !isInPlan(buttonNumber)) return skills.getSkillByPlace(buttonNumber);
+  return skills.getSkillByGroupId(skills.getSkillByPlanType(skills.skillChoice)[static_cast<size_t>(buttonNumber) - 1]);
 }
 
-void SceneSkillPanel::updateInfo() {
-  checkShowPlans();
-  for (auto& item : skillItemList_) {
-    auto skill = item->place == ATTACK ? nullptr : planned(item->place);
-    if (item->isEnabled() || (item->place != ATTACK && !skill)) continue;
-    item->setEnabled(true);
-    setItem(*item, skill);
-    if (!isFirst_ && skill && skill->getTemplate()) showNewSkill(*skill->getTemplate(), *item);
+void SceneSkillPanel::updateSkills() {
+  updatePlanButton();
+  for (auto& button : buttons_) {
+    bool isAttackButton = button->buttonNumber == ATTACK_BUTTON;
+    auto skill = isAttackButton ? nullptr : findSkillOnButton(button->buttonNumber);
+    if (button->isEnabled() || (!isAttackButton && !skill)) continue;
+    button->setEnabled(true);
+    showSkill(*button, skill);
+    if (!isFirstSkillList_ && skill && skill->getTemplate()) showNewSkill(*skill->getTemplate(), *button);
   }
-  isFirst_ = false;
+  isFirstSkillList_ = false;
 }
 
-void SceneSkillPanel::setItem(SceneSkillItemView& item, const Ref<SkillItemInfo>& skill) {
+void SceneSkillPanel::showSkill(SceneSkillItemView& button, const Ref<SkillItemInfo>& skill) {
   auto* row = skill ? skill->getTemplate() : nullptr;
-  item.setImage(row ? skillIcon(row->iconPath) : basicIcon());
-  item.setSkillInfo(skill);
+  button.setImage(row ? skillIcon(row->iconPath) : attackIcon());
+  button.setSkillInfo(skill);
 }
 
-void SceneSkillPanel::choosePlan(int plan) {
+void SceneSkillPanel::requestPlan(int plan) {
   auto& skills = *models::skillList;
-  auto cooling = [&](int id) {
+  auto isCoolingDown = [&](int id) {
     auto skill = skills.getSkillByGroupId(id);
-    return skill && skill->isInCooling();
+    return skill && skill->isCoolingDown();
   };
-  if (skills.getSkillByPlanType(plan)[1] == 0) return notice().tip(texts("SceneSkillPanel.text4"));
-  if (plan == selectedPlan_) return notice().tip(texts("SceneSkillPanel.text5"));
-  if (std::ranges::any_of(skills.getSkillByPlanType(selectedPlan_), cooling)) return notice().tip(texts("SceneSkillPanel.text6"));
+  if (skills.getSkillByPlanType(plan)[1] == 0) return notice().showTip(texts("SceneSkillPanel.text4"));
+  if (plan == selectedPlan_) return notice().showTip(texts("SceneSkillPanel.text5"));
+  if (std::ranges::any_of(skills.getSkillByPlanType(selectedPlan_), isCoolingDown)) return notice().showTip(texts("SceneSkillPanel.text6"));
   CommonMessageAdder::sendChooseSkillPlan(selectedPlan_, plan);
   chosePlan(plan);
 }
@@ -158,93 +162,98 @@ void SceneSkillPanel::chosePlan(int plan) {
 }
 
 void SceneSkillPanel::changeSkill() {
-  if (!awakened()) return;
-  for (auto& item : skillItemList_) {
-    auto skill = inPlan(item->place) ? planned(item->place) : nullptr;
+  if (!isAwakened()) return;
+  for (auto& button : buttons_) {
+    auto skill = isInPlan(button->buttonNumber) ? findSkillOnButton(button->buttonNumber) : nullptr;
     if (!skill) continue;
-    item->setEnabled(true);
-    setItem(*item, skill);
+    button->setEnabled(true);
+    showSkill(*button, skill);
   }
 }
 
 void SceneSkillPanel::isShowSkillPlan(bool open) {
-  isPlanOpen_ = open;
+  isPlanListOpen_ = open;
   show("bg", open);
   at<Widget>("mainBtn").scale(1, open ? 1.0f : -1.0f);
   at<Widget>("selectLight").position(at<Widget>("Button_" + std::to_string(selectedPlan_)).position());
 }
 
-void SceneSkillPanel::isShowHangup(bool allowed) {
-  isShowHangup_ = allowed;
-  if (!isHangup_ && effect_) effect_->dispose();  // the pointing finger was only for the previous dungeon
+void SceneSkillPanel::isShowHangup(bool visible) {
+  isShowHangup_ = visible;
+  if (!isHangup_ && autoFightEffect_) autoFightEffect_->dispose();  // the pointing finger was only for the previous dungeon
   checkShowHangUp();
 }
 
-void SceneSkillPanel::checkShowHangUp() { show("hangup_btn", isShowHangup_ && selfInfo().level >= HANGUP_LEVEL); }
+void SceneSkillPanel::checkShowHangUp() { show("hangup_btn", isShowHangup_ && selfInfo().level >= AUTO_FIGHT_LEVEL); }
 
-void SceneSkillPanel::clientStateUpdate(bool isHangup) {
-  if (isHangup == isHangup_) return;
-  isHangup_ = isHangup;
-  frame("hangup_btn", isHangup ? "btn/ui_hanguping.png" : "btn/ui_hangupBtn.png");
-  if (effect_) effect_->dispose();
-  auto& button = at<Widget>("hangup_btn");
-  if (auto effect = isHangup ? globalManager.effectCreator->create(HANGUP_EFFECT) : nullptr) {
-    button.add(*effect);
+void SceneSkillPanel::clientStateUpdate(bool isAutoFighting) {
+  if (isAutoFighting == isHangup_) return;
+  isHangup_ = isAutoFighting;
+  showFrame("hangup_btn", isAutoFighting ? "btn/ui_hanguping.png" : "btn/ui_hangupBtn.png");
+  if (autoFightEffect_) autoFightEffect_->dispose();
+  bool isInTutorial = CopyId::getNewlyCopyType(globalData.currentCopyId) > 0;
+  auto effect = isAutoFighting ? globalManager.effectCreator->create(AUTO_FIGHT_EFFECT) : nullptr;
+  if (effect) {
+    at<Widget>("hangup_btn").add(*effect);
     effect->play();
-    effect_ = effect;
-  } else if (CopyId::getNewlyCopyType(globalData.currentCopyId) > 0 && selfOnMap() && !selfOnMap()->stateInfo.getIsDead()) {
-    // Auto-fight may have been ended by a tap on the ground. Points beginners to the button, because they do not know how to continue.
-    auto finger = pointAtForBeginners(button, {});
-    if (finger) finger->scale(-1, 1);  // points from the left, because the button is at the right edge
-    effect_ = finger;
+    autoFightEffect_ = effect;
+  } else if (isInTutorial && selfOnMap() && !selfOnMap()->stateInfo.getIsDead()) {
+    pointAtAutoFightButton();
   }
   isShowSkillPlan(false);
 }
 
-void SceneSkillPanel::selfInfoUpdate() {
-  skillItemList_.front()->setImage(basicIcon());
+// Auto-fight may have been ended by a tap on the ground, and beginners do not know how to continue.
+void SceneSkillPanel::pointAtAutoFightButton() {
+  auto finger = pointAtForBeginners(at<Widget>("hangup_btn"), {});
+  if (finger) finger->scale(-1, 1);  // points from the left, because the button is at the right edge
+  autoFightEffect_ = finger;
+}
+
+void SceneSkillPanel::onLogin() {
+  buttons_.front()->setImage(attackIcon());
   checkShowHangUp();
 }
 
-void SceneSkillPanel::chatClosed() {
+void SceneSkillPanel::onChatClose() {
   if (globalData.isShowSkillBtn && !parent()) layers().fixUIContainer->add(*this, 2);
 }
 
-void SceneSkillPanel::reConnect() {
-  newSkillShown();
-  isFirst_ = true;
-  gathering_ = false;
+void SceneSkillPanel::onConnectionLost() {
+  endAnnouncement();
+  isFirstSkillList_ = true;
+  isGatherButtonShown_ = false;
   selectedPlan_ = 1;
   isShowSkillPlan(false);
   isShowHangup(true);
   show("mainBtn", false);
-  for (auto& item : skillItemList_) {
-    item->setSkillInfo({});
-    item->setEnabled(false);
+  for (auto& button : buttons_) {
+    button->setSkillInfo({});
+    button->setEnabled(false);
   }
 }
 
 // --- a new skill
 
-void SceneSkillPanel::showNewSkill(const SkillTemplateInfo& skill, SceneSkillItemView& item) {
-  newSkillShown();
-  announced_ = &item;
-  item.setVisible(false);
-  auto guide = make<GuideNewSkillView>(skill, [this] { flyToPlace(); });
+void SceneSkillPanel::showNewSkill(const SkillTemplateInfo& skill, SceneSkillItemView& button) {
+  endAnnouncement();
+  announcedButton_ = &button;
+  button.setVisible(false);
+  auto guide = make<GuideNewSkillView>(skill, [this] { flyToButton(); });
   auto [width, height] = app().windowSize();
   guide->position(toLocal({width / 2, height / 2 - 152}));
   add(*guide, 1);
   skillGuide_ = guide;
 }
 
-void SceneSkillPanel::flyToPlace() {
+void SceneSkillPanel::flyToButton() {
   auto& guide = *skillGuide_;
   guide.hideBg();
-  guide.run(sequence(moveTo(0.5f, toLocal(announced_->button().windowRect().centre())), call([this] { newSkillShown(); })));
+  guide.run(sequence(moveTo(0.5f, toLocal(announcedButton_->button().windowRect().centre())), call([this] { endAnnouncement(); })));
 }
 
-void SceneSkillPanel::newSkillShown() {
+void SceneSkillPanel::endAnnouncement() {
   if (skillGuide_) skillGuide_->dispose();
-  if (announced_) announced_->setVisible(true);
-  announced_ = nullptr;
+  if (announcedButton_) announcedButton_->setVisible(true);
+  announcedButton_ = nullptr;
 }

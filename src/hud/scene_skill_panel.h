@@ -16,40 +16,41 @@ class SceneSkillPanel : public View {
 
   SceneSkillPanel();
   void setLayer(Layer layer);
-  void setTarget(const SceneObjInfo* target);  // if the target can be gathered, the basic attack button gathers it
-  void clientStateUpdate(bool isHangup);       // called when auto-fight starts or ends
-  void isShowHangup(bool allowed);             // shows or hides the auto-fight button
-  void isShowSkillPlan(bool open);             // shows or hides the list of skill plans
+  void setTarget(const SceneObjInfo* target);   // if the target can be gathered, the basic attack button gathers it
+  void clientStateUpdate(bool isAutoFighting);  // called when auto-fight starts or ends
+  void isShowHangup(bool visible);              // shows or hides the auto-fight button
+  void isShowSkillPlan(bool open);              // shows or hides the list of skill plans
 
  private:
-  bool awakened() const;
-  std::string basicIcon() const;
-  void addItems();
-  void addPlans();
-  void tap(int place);
-  Ref<SkillItemInfo> planned(int place) const;
-  void updateInfo();
-  void setItem(SceneSkillItemView& item, const Ref<SkillItemInfo>& skill);
-  void choosePlan(int plan);
+  bool isAwakened() const;
+  std::string attackIcon() const;
+  void addButtons();
+  void addPlanButtons();
+  void useButton(int buttonNumber);
+  Ref<SkillItemInfo> findSkillOnButton(int buttonNumber) const;
+  void updateSkills();
+  void showSkill(SceneSkillItemView& button, const Ref<SkillItemInfo>& skill);
+  void requestPlan(int plan);
   void chosePlan(int plan);
   void changeSkill();
   void checkShowHangUp();
-  void checkShowPlans();
-  void selfInfoUpdate();
+  void updatePlanButton();
+  void onLogin();
+  void pointAtAutoFightButton();
   void wakeUp() { show("mainBtn", true); }
-  void chatOpened() { detach(); }
-  void chatClosed();
-  void reConnect();
-  void showNewSkill(const SkillTemplateInfo& skill, SceneSkillItemView& item);
-  void flyToPlace();
-  void newSkillShown();
+  void onChatOpen() { detach(); }
+  void onChatClose();
+  void onConnectionLost();
+  void showNewSkill(const SkillTemplateInfo& skill, SceneSkillItemView& button);
+  void flyToButton();
+  void endAnnouncement();
 
-  std::vector<std::unique_ptr<SceneSkillItemView>> skillItemList_;
+  std::vector<std::unique_ptr<SceneSkillItemView>> buttons_;
   Layer currentLayer_ = Skills;
-  bool gathering_ = false, isHangup_ = false, isShowHangup_ = true, isPlanOpen_ = false;
-  bool isFirst_ = true;  // true until the first list of skills has arrived; its skills are not announced as new
+  bool isGatherButtonShown_ = false, isHangup_ = false, isShowHangup_ = true, isPlanListOpen_ = false;
+  bool isFirstSkillList_ = true;  // true until the first list of skills has arrived; its skills are not announced as new
   int selectedPlan_ = 1;
-  WeakRef<Effect> effect_;
+  WeakRef<Effect> autoFightEffect_;
   WeakRef<GuideNewSkillView> skillGuide_;
-  SceneSkillItemView* announced_ = nullptr;
+  SceneSkillItemView* announcedButton_ = nullptr;
 };

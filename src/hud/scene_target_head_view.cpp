@@ -12,38 +12,39 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int BOSS_HEAD = 102;
+constexpr int BOSS_PORTRAIT = 102;
 
-SceneAttackableInfo* fighter(SceneObjInfo* target) { return dynamic_cast<SceneAttackableInfo*>(target); }
-SceneMonsterInfo* boss(SceneObjInfo* target) {
+SceneAttackableInfo* asFighter(SceneObjInfo* target) { return dynamic_cast<SceneAttackableInfo*>(target); }
+SceneMonsterInfo* asBoss(SceneObjInfo* target) {
   auto* monster = dynamic_cast<SceneMonsterInfo*>(target);
   return monster && monster->getTemplate().isBoss ? monster : nullptr;
 }
-ScenePlayerInfo* player(SceneObjInfo* target) { return dynamic_cast<ScenePlayerInfo*>(target); }
+ScenePlayerInfo* asPlayer(SceneObjInfo* target) { return dynamic_cast<ScenePlayerInfo*>(target); }
 }  // namespace
 
 SceneTargetHeadView::SceneTargetHeadView() : View("targetIcon") {
-  at<Widget>("headIcon").onTouch([this](const Touch& touch) { touched_ = touch.start; });
-  onTap("headIcon", [this] { showMenu(); });
+  at<Widget>("frame").onTouch([this](const Touch& touch) { touchStart_ = touch.start; });
+  onTap("frame", [this] { showMenu(); });
 }
 
 bool SceneTargetHeadView::setTarget(SceneObjInfo* target) {
-  bool isBoss = boss(target);
-  if (!isBoss && !player(target)) target = nullptr;  // ordinary monsters and NPCs have no portrait
+  bool isBoss = asBoss(target);
+  if (!isBoss && !asPlayer(target)) target = nullptr;  // ordinary monsters and NPCs have no portrait
   target_ = target;
   if (!target) return false;
   target->addEventListener(GlobalEventType::sceneInfo_hpUpdate, &SceneTargetHeadView::updateHP, this);
-  target->addEventListener(GlobalEventType::sceneInfo_levelUp, &SceneTargetHeadView::updateWho, this);
-  if (!isBoss) player(target)->figureInfo->addEventListener(GlobalEventType::playerInfo_changeNick, &SceneTargetHeadView::updateWho, this);
-  frame("headIcon", CareerType::getHeadPath(isBoss ? BOSS_HEAD : player(target)->getCareer()));
+  target->addEventListener(GlobalEventType::sceneInfo_levelUp, &SceneTargetHeadView::updateNameAndLevel, this);
+  if (!isBoss)
+    asPlayer(target)->figureInfo->addEventListener(GlobalEventType::playerInfo_changeNick, &SceneTargetHeadView::updateNameAndLevel, this);
+  showFrame("headIcon", CareerType::getHeadPath(isBoss ? BOSS_PORTRAIT : asPlayer(target)->getCareer()));
   show("normal_Panel", !isBoss);
   show("boss_Panel", isBoss);
-  updateWho();
+  updateNameAndLevel();
   updateHP();
   return true;
 }
 
-void SceneTargetHeadView::updateWho() {
+void SceneTargetHeadView::updateNameAndLevel() {
   if (!target_) return;
   set("levelLabel", target_->getLevel());
   set("nameLabel", target_->getName());
@@ -52,16 +53,22 @@ void SceneTargetHeadView::updateWho() {
 // The health of a boss is shown in three bars: each stands for a third, and the first one, for the topmost third, empties first.
 void SceneTargetHeadView::updateHP() {
   if (!target_) return;
-  auto& target = *fighter(target_.get());
-  float left = target.getTotalHp() > 0 ? 100.0f * static_cast<float>(target.getCurrentHp()) / static_cast<float>(target.getTotalHp()) : 0;
-  if (!boss(&target)) return percent("normal_Panel/hpBar", std::floor(left));
-  constexpr float THIRDS[] = {67, 34, 0};
-  int bars = left >= THIRDS[0] ? 3 : left >= THIRDS[1] ? 2 : 1;
-  for (int bar = 1; bar <= 3; ++bar)
-    percent("hpBar" + std::to_string(bar), bar > 4 - bars ? 100 : std::clamp(std::floor((left - THIRDS[bar - 1]) * 3), 0.0f, 100.0f));
-  set("numLabel", withCount("", bars));
+  auto& target = *asFighter(target_.get());
+  float percent =
+      target.getTotalHp() > 0 ? 100.0f * static_cast<float>(target.getCurrentHp()) / static_cast<float>(target.getTotalHp()) : 0;
+  if (!asBoss(&target)) return showPercent("normal_Panel/hpBar", std::floor(percent));
+  constexpr float BAR_STARTS[] = {67, 34, 0};
+  int barsLeft = 1;
+  if (percent >= BAR_STARTS[1]) barsLeft = 2;
+  if (percent >= BAR_STARTS[0]) barsLeft = 3;
+  for (int bar = 1; bar <= 3; ++bar) {
+    bool isFull = bar > 4 - barsLeft;
+    float barPercent = std::clamp(std::floor((percent - BAR_STARTS[bar - 1]) * 3), 0.0f, 100.0f);
+    showPercent("hpBar" + std::to_string(bar), isFull ? 100 : barPercent);
+  }
+  set("numLabel", withCount("", barsLeft));
 }
 
 void SceneTargetHeadView::showMenu() {
-  if (auto* target = player(target_.get())) playerMenu().show(target->figureInfo, touched_);
+  if (auto* target = asPlayer(target_.get())) playerMenu().show(target->figureInfo, touchStart_);
 }

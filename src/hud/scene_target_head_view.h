@@ -14,8 +14,8 @@ class SceneTargetHeadView : public View {
 
  private:
   void updateHP();
-  void updateWho();
+  void updateNameAndLevel();
   void showMenu();
   WeakRef<SceneObjInfo> target_;
-  Point touched_;  // where the touch on the portrait began
+  Point touchStart_;  // where the last touch began
 };

@@ -21,13 +21,14 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int FINGER = 27, FINGER_FRAMES = 300;
-// The longest pause before the finger appears again, in frames. The pause grows each time that the player ignores the finger.
-constexpr int LONGEST_REST = 6 * FINGER_FRAMES;
-// A finger points at the main task until the hero has passed LAST_LEVEL. Below FIRST_LEVEL it appears only when the player is idle.
-constexpr int FIRST_LEVEL = 2, LAST_LEVEL = 30;
-constexpr Point TIP{125, -12};  // position of the fingertip on the row, y downward; leaves the counts at the right visible
-constexpr int QUESTS = 3;       // page of the daily activities window
+constexpr int FINGER_EFFECT = 27, FINGER_FRAMES = 300;
+// Until the finger appears again. The pause grows each time that the player ignores the finger.
+constexpr int MAX_PAUSE_FRAMES = 6 * FINGER_FRAMES;
+// A finger points at the main task until the hero has passed MAX_FINGER_LEVEL. Below MIN_FINGER_LEVEL it appears only when the player is
+// idle.
+constexpr int MIN_FINGER_LEVEL = 2, MAX_FINGER_LEVEL = 30;
+constexpr Point FINGERTIP{125, -12};  // position of the fingertip on the row, y downward; leaves the counts at the right visible
+constexpr int QUESTS_PAGE = 3;        // page of the daily activities window
 
 int level() { return selfInfo().level; }
 }  // namespace
@@ -39,29 +40,30 @@ SceneTaskItemView::SceneTaskItemView(std::function<void(SceneTaskItemView&)> tou
 
 void SceneTaskItemView::fill(const TaskTemplateInfo& row) {
   using namespace GlobalEventType;
-  if (std::exchange(row_, &row) != &row) show("selectLight", false);
+  if (row_ != &row) show("selectLight", false);
+  row_ = &row;
   set("nameLabel", "[", getTaskTypeString(row), "]", row.title);
   if (finger_) finger_->dispose();
   ticks().removeTick(&SceneTaskItemView::tick, this);
-  count_ = ignored_ = 0;
+  frameCount_ = ignoredCount_ = 0;
   auto task = models::taskItemList->getTask(row.taskId);
   if (task_ != task)
     for (auto event : {playerInfo_countUpdate, playerInfo_stateUpdate}) {
-      if (task_) task_->removeEventListener(event, &SceneTaskItemView::infoUpdate, this);
-      if (task) task->addEventListener(event, &SceneTaskItemView::infoUpdate, this);
+      if (task_) task_->removeEventListener(event, &SceneTaskItemView::updateInfo, this);
+      if (task) task->addEventListener(event, &SceneTaskItemView::updateInfo, this);
     }
   task_ = task;
-  infoUpdate();
+  updateInfo();
 }
 
-void SceneTaskItemView::infoUpdate() {
+void SceneTaskItemView::updateInfo() {
   auto* mission = task_ ? task_->getCurrentMission() : nullptr;
   std::string status, target;
   Colour colour = palette::brightLeaf;
   if (!task_) {
-    bool early = row_->minLv > level();
-    status = early ? texts("SceneTaskItemView.text3", row_->minLv) : texts("SceneTaskItemView.text4");
-    if (early) colour = palette::brightVermilion;
+    bool isLocked = row_->minLv > level();
+    status = isLocked ? texts("SceneTaskItemView.text3", row_->minLv) : texts("SceneTaskItemView.text4");
+    if (isLocked) colour = palette::brightVermilion;
     if (!row_->acceptTarget.empty()) target = row_->acceptTarget.front().describe;
   } else if (task_->state == TaskStaticInfo::finishNotSubmit) {
     status = texts("SceneTaskItemView.text1");
@@ -69,8 +71,8 @@ void SceneTaskItemView::infoUpdate() {
   } else if (mission) {
     colour = palette::ivory;
     target = mission->finishTarget;
-    int64_t need = mission->required(), missing = numberAt(task_->getNeedCounts(), 0);
-    if (TaskStaticInfo::getShowRequireCount(mission->condition)) status = filled("%s/%s", need - missing, need);
+    int64_t required = mission->requiredCount(), missing = numberAt(task_->getNeedCounts(), 0);
+    if (TaskStaticInfo::getShowRequireCount(mission->condition)) status = formatText("%s/%s", required - missing, required);
     if (task_->state != TaskStaticInfo::acceptNotFinish) status = texts("SceneTaskItemView.text2");
   }
   set("targetLabel", target);
@@ -78,39 +80,40 @@ void SceneTaskItemView::infoUpdate() {
   at<Widget>("styleLabel").tint(colour);
 }
 
-bool SceneTaskItemView::lead() {
+bool SceneTaskItemView::leadToNextStep() {
   if (finger_) finger_->dispose();
-  count_ = ignored_ = 0;
+  frameCount_ = ignoredCount_ = 0;
   auto* mission = task_ ? task_->getCurrentMission() : nullptr;
-  std::vector<TriggerInfo> way;
+  std::vector<TriggerInfo> actions;
   if (!task_ && row_->minLv > level()) {
-    openPage(PanelTab::activity, QUESTS);
+    openPage(PanelTab::activity, QUESTS_PAGE);
     return false;
   }
   if (!task_) {
-    way = row_->acceptTarget;
-    if (way.empty() && row_->acceptNpc > 0) bus().dispatch(GlobalEventType::trigger_walkToNpc, row_->acceptNpc);
+    actions = row_->acceptTarget;
+    if (actions.empty() && row_->acceptNpc > 0) bus().dispatch(GlobalEventType::trigger_walkToNpc, row_->acceptNpc);
   } else if (task_->state == TaskStaticInfo::finishNotSubmit && mission) {
-    way = mission->finish1Trigger;
-    if (!way.empty() && way.front().actionType == TriggerEventType::outCopyWalkToNpc) way.front().actionType = TriggerEventType::walkToNpc;
+    actions = mission->finish1Trigger;
+    if (!actions.empty() && actions.front().actionType == TriggerEventType::outCopyWalkToNpc)
+      actions.front().actionType = TriggerEventType::walkToNpc;
   } else if (task_->state == TaskStaticInfo::acceptNotFinish && mission) {
-    way = mission->notFinishTrigger.empty() ? row_->acceptTriggers : mission->notFinishTrigger;
+    actions = mission->notFinishTrigger.empty() ? row_->acceptTriggers : mission->notFinishTrigger;
   }
-  if (!way.empty()) triggers().handlerList(way);
+  if (!actions.empty()) triggers().handlerList(actions);
   return true;
 }
 
 void SceneTaskItemView::setMain() {
-  if (level() > LAST_LEVEL) return;
+  if (level() > MAX_FINGER_LEVEL) return;
   ticks().addTick(&SceneTaskItemView::tick, this);
-  if (level() >= FIRST_LEVEL) point();
+  if (level() >= MIN_FINGER_LEVEL) showFinger();
 }
 
-void SceneTaskItemView::point() {
-  count_ = 0;
-  auto finger = onScene() ? globalManager.effectCreator->create(FINGER) : nullptr;
+void SceneTaskItemView::showFinger() {
+  frameCount_ = 0;
+  auto finger = onScene() ? globalManager.effectCreator->create(FINGER_EFFECT) : nullptr;
   if (!finger) return;
-  finger->move(TIP.x, TIP.y);
+  finger->move(FINGERTIP.x, FINGERTIP.y);
   add(*finger, 100);
   finger->play();
   finger_ = finger;
@@ -119,12 +122,13 @@ void SceneTaskItemView::point() {
 // Shows the finger again when the player is idle, because a tap on the ground may have stopped the hero on the way to the task.
 void SceneTaskItemView::tick() {
   auto& self = selfOnMap();
-  bool busy = !self || !onScene() || self->isOccupied() || layers().hasWindow() || !layers().mayInterrupt();
-  if (busy) ignored_ = 0;  // the player is active again
-  count_ = finger_ || !busy ? count_ + 1 : 0;
-  if (count_ < (finger_ ? FINGER_FRAMES : std::min((ignored_ + 1) * FINGER_FRAMES, LONGEST_REST))) return;
-  if (!finger_) return point();
+  bool isIdle = self && onScene() && !self->isOccupied() && !layers().hasWindow() && layers().mayInterrupt();
+  if (!isIdle) ignoredCount_ = 0;
+  frameCount_ = finger_ || isIdle ? frameCount_ + 1 : 0;
+  int pauseFrames = std::min((ignoredCount_ + 1) * FINGER_FRAMES, MAX_PAUSE_FRAMES);
+  if (frameCount_ < (finger_ ? FINGER_FRAMES : pauseFrames)) return;
+  if (!finger_) return showFinger();
   finger_->dispose();
-  count_ = 0;
-  ++ignored_;
+  frameCount_ = 0;
+  ++ignoredCount_;
 }

@@ -15,15 +15,15 @@ class SceneTaskItemView : public View {
   // Marks the row as the main task. A finger points at it for a while, and again whenever the player stands idle, each time after a longer
   // pause.
   void setMain();
-  bool lead();  // leads the player to the next step; returns false if it opened a window instead
+  bool leadToNextStep();  // returns false if it opened a window instead
 
  private:
-  void infoUpdate();
-  void point();
+  void updateInfo();
+  void showFinger();
   void tick();
   Ref<TaskItemInfo> task_;  // nullptr if the task has not been accepted
   const TaskTemplateInfo* row_ = nullptr;
   WeakRef<Effect> finger_;
-  int count_ = 0;    // frames for which the finger has been shown, or for which the player has been idle without it
-  int ignored_ = 0;  // how often in succession the player has ignored the finger
+  int frameCount_ = 0;    // frames for which the finger has been shown, or for which the player has been idle without it
+  int ignoredCount_ = 0;  // how often in succession the player has ignored the finger
 };

@@ -22,9 +22,9 @@
 #include "ui/menus/close_main_menu.h"
 
 namespace {
-constexpr int PAUSE = 60;  // frames between a change and the update of the list
-constexpr float ROW = 54, INDENT = 23, MAIN_Y = -49, LIST_TOP = -50;
-constexpr std::ptrdiff_t ROWS = 4;  // number of visible rows; the list scrolls to the others
+constexpr int UPDATE_DELAY_FRAMES = 60;  // after a change
+constexpr float ROW_HEIGHT = 54, INDENT = 23, MAIN_Y = -49, LIST_TOP = -50;
+constexpr std::ptrdiff_t MAX_VISIBLE_ROWS = 4;  // the list scrolls to the others
 }  // namespace
 
 SceneTaskPanel::SceneTaskPanel() : View("taskPanel") {
@@ -35,49 +35,49 @@ SceneTaskPanel::SceneTaskPanel() : View("taskPanel") {
   showList(true);
   auto& tasks = *models::taskItemList;
   tasks.addEventListener(GlobalEventType::playerInfo_taskList, &SceneTaskPanel::firstUpdate, this);
-  tasks.addEventListener(GlobalEventType::playerInfo_addTask, &SceneTaskPanel::resetView, this);
-  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &SceneTaskPanel::resetView, this);
-  bus().addEventListener(GlobalEventType::playerInfo_taskSubmit, &SceneTaskPanel::resetView, this);
-  bus().addEventListener(GlobalEventType::tutorial_npcPanelShown, &SceneTaskPanel::npcShown, this);
-  bus().addEventListener(GlobalEventType::scene_reConnect, &SceneTaskPanel::reConnect, this);
-  redDots().addEventListener(GlobalEventType::quickIcon_popData, &SceneTaskPanel::choresUpdate, this);
-  chores().addEventListener(GlobalEventType::hud_factsChanged, &SceneTaskPanel::choresUpdate, this);
+  tasks.addEventListener(GlobalEventType::playerInfo_addTask, &SceneTaskPanel::scheduleUpdate, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &SceneTaskPanel::scheduleUpdate, this);
+  bus().addEventListener(GlobalEventType::playerInfo_taskSubmit, &SceneTaskPanel::scheduleUpdate, this);
+  bus().addEventListener(GlobalEventType::tutorial_npcPanelShown, &SceneTaskPanel::onNpcPanel, this);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &SceneTaskPanel::onConnectionLost, this);
+  redDots().addEventListener(GlobalEventType::quickIcon_popData, &SceneTaskPanel::onChoresChange, this);
+  chores().addEventListener(GlobalEventType::hud_factsChanged, &SceneTaskPanel::onChoresChange, this);
   auto& copies = *models::copyInfo;
-  copies.addEventListener(GlobalEventType::playerInfo_copyMissionAward, &SceneTaskPanel::choresUpdate, this);
+  copies.addEventListener(GlobalEventType::playerInfo_copyMissionAward, &SceneTaskPanel::onChoresChange, this);
   copies.getCopyInfo(CopyId::EXPEDITION)
-      .addEventListener(GlobalEventType::playerInfo_expeditionAwardState, &SceneTaskPanel::choresUpdate, this);
-  resetView();
+      .addEventListener(GlobalEventType::playerInfo_expeditionAwardState, &SceneTaskPanel::onChoresChange, this);
+  scheduleUpdate();
 }
 
 // Updates the list only if one of its daily activities has changed, because the events come often and the player may be touching the list.
-void SceneTaskPanel::choresUpdate() {
-  if (openChores() != chores_) resetView();
+void SceneTaskPanel::onChoresChange() {
+  if (findOpenChores() != chores_) scheduleUpdate();
 }
 
 // Called only for the first list of tasks. Later lists only change counts, which the rows update themselves.
 void SceneTaskPanel::firstUpdate() {
   models::taskItemList->removeEventListener(GlobalEventType::playerInfo_taskList, &SceneTaskPanel::firstUpdate, this);
-  resetView();
+  scheduleUpdate();
 }
 
 // When a dialogue with an NPC closes, updates the list, so that a finger points beginners to the main task again.
-void SceneTaskPanel::npcShown(bool speaks) {
-  if (!speaks) resetView();
+void SceneTaskPanel::onNpcPanel(bool isShown) {
+  if (!isShown) scheduleUpdate();
 }
 
-void SceneTaskPanel::resetView() {
-  count_ = 0;
+void SceneTaskPanel::scheduleUpdate() {
+  framesSinceChange_ = 0;
   ticks().addTick(&SceneTaskPanel::tick, this);
 }
 
 void SceneTaskPanel::tick() {
-  if (++count_ == PAUSE) updateInfo();
+  if (++framesSinceChange_ == UPDATE_DELAY_FRAMES) updateList();
 }
 
 // Keeps existing rows, because the player may be touching them.
-void SceneTaskPanel::updateInfo() {
+void SceneTaskPanel::updateList() {
   ticks().removeTick(&SceneTaskPanel::tick, this);
-  count_ = PAUSE;
+  framesSinceChange_ = UPDATE_DELAY_FRAMES;
   std::vector<const TaskTemplateInfo*> tasks;
   auto open = models::taskItemList->getTaskNotSubmit();
   for (auto* group : {&open.canSubmit, &open.cantSubmit})
@@ -85,38 +85,38 @@ void SceneTaskPanel::updateInfo() {
       if (auto* row = task->getTemplate()) tasks.push_back(row);
   for (auto* row : models::taskItemList->getCanAcceptList()) tasks.push_back(row);
   auto main = std::ranges::find(tasks, TaskStaticInfo::chief, &TaskTemplateInfo::taskType);
-  showMain(main == tasks.end() ? nullptr : *main);
+  showMainTask(main == tasks.end() ? nullptr : *main);
   if (main != tasks.end()) tasks.erase(main);
 
-  chores_ = openChores();
+  chores_ = findOpenChores();
   std::vector<int64_t> ids;
   for (auto* row : tasks) ids.push_back(row->taskId);
   for (auto& chore : chores_) ids.push_back(-chore.kind);
   for (int64_t id : ids)
     if (auto* row = rows_.find<View>(id)) fillRow(*row, id);
   rows_.show(std::move(ids));
-  layout();
+  updateListSize();
 }
 
 // Main tasks follow one another, so all of them use the same row.
-void SceneTaskPanel::showMain(const TaskTemplateInfo* row) {
+void SceneTaskPanel::showMainTask(const TaskTemplateInfo* row) {
   if (!row) {
-    if (main_) main_->dispose();
-    main_ = nullptr;
+    if (mainTask_) mainTask_->dispose();
+    mainTask_ = nullptr;
     return;
   }
-  if (!main_) {
-    main_ = make<SceneTaskItemView>([this](SceneTaskItemView& item) { follow(item); });
-    main_->position(INDENT, MAIN_Y);
-    add(*main_, -1);  // behind the button that hides the list
+  if (!mainTask_) {
+    mainTask_ = make<SceneTaskItemView>([this](SceneTaskItemView& item) { followTask(item); });
+    mainTask_->position(INDENT, MAIN_Y);
+    add(*mainTask_, -1);  // behind the button that hides the list
   }
-  main_->fill(*row);
-  if (models::taskItemList->getTask(row->taskId) || row->minLv <= selfInfo().level) main_->setMain();
+  mainTask_->fill(*row);
+  if (models::taskItemList->getTask(row->taskId) || row->minLv <= selfInfo().level) mainTask_->setMain();
 }
 
 Ref<Widget> SceneTaskPanel::buildRow(int64_t id) {
   Ref<View> row;
-  if (id > 0) row = make<SceneTaskItemView>([this](SceneTaskItemView& item) { follow(item); });
+  if (id > 0) row = make<SceneTaskItemView>([this](SceneTaskItemView& item) { followTask(item); });
   else row = make<SceneCopyItemView>([this](View& item) { itemTouchHandler(item); });
   fillRow(*row, id);
   return row;
@@ -127,19 +127,19 @@ void SceneTaskPanel::fillRow(View& row, int64_t id) {
   static_cast<SceneCopyItemView&>(row).fill(*std::ranges::find(chores_, -id, &OpenChore::kind));
 }
 
-void SceneTaskPanel::layout() {
+void SceneTaskPanel::updateListSize() {
   auto& list = at<ListView>("itemList");
-  float top = LIST_TOP + (main_ ? 0 : ROW);
-  float height = ROW * static_cast<float>(std::min(std::ssize(rows_.ids()), ROWS));
+  float top = LIST_TOP + (mainTask_ ? 0 : ROW_HEIGHT);
+  float height = ROW_HEIGHT * static_cast<float>(std::min(std::ssize(rows_.ids()), MAX_VISIBLE_ROWS));
   list.size(list.size().w, height);
   list.position(INDENT, top - height);
 }
 
 // Updates the list before following the tapped task, because the row may not show the player's latest progress yet.
-void SceneTaskPanel::follow(SceneTaskItemView& item) {
-  Ref<Node> held(&item);
-  if (count_ < PAUSE) updateInfo();
-  if (!item.disposed() && item.lead()) itemTouchHandler(item);
+void SceneTaskPanel::followTask(SceneTaskItemView& item) {
+  Ref<Node> keepsAlive(&item);
+  if (framesSinceChange_ < UPDATE_DELAY_FRAMES) updateList();
+  if (!item.isDisposed() && item.leadToNextStep()) itemTouchHandler(item);
 }
 
 void SceneTaskPanel::itemTouchHandler(View& item) {
@@ -155,10 +155,10 @@ void SceneTaskPanel::showList(bool shown) {
   at<Widget>("hideBtn").scale(1, shown ? 1.0f : -1.0f);
 }
 
-void SceneTaskPanel::reConnect() {
+void SceneTaskPanel::onConnectionLost() {
   ticks().removeTick(&SceneTaskPanel::tick, this);
-  count_ = PAUSE;
-  showMain(nullptr);
+  framesSinceChange_ = UPDATE_DELAY_FRAMES;
+  showMainTask(nullptr);
   rows_.show({});
   chores_.clear();
   showList(true);

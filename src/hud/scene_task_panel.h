@@ -12,24 +12,24 @@ class SceneTaskPanel : public View {
 
  private:
   void firstUpdate();
-  void resetView();  // updates the list after a short pause, because changes come in bursts
-  void choresUpdate();
-  void npcShown(bool speaks);
+  void scheduleUpdate();  // updates the list after a short pause, because changes come in bursts
+  void onChoresChange();
+  void onNpcPanel(bool isShown);
   void tick();
-  void updateInfo();
-  void showMain(const TaskTemplateInfo* row);
+  void updateList();
+  void showMainTask(const TaskTemplateInfo* row);
   Ref<Widget> buildRow(int64_t id);
   void fillRow(View& row, int64_t id);
-  void layout();
-  void follow(SceneTaskItemView& item);
+  void updateListSize();
+  void followTask(SceneTaskItemView& item);
   void itemTouchHandler(View& item);
   void showList(bool shown);
-  void reConnect();
-  Ref<SceneTaskItemView> main_;
+  void onConnectionLost();
+  Ref<SceneTaskItemView> mainTask_;
   // The id of a row is the task id. A chore has no id, so its row uses the chore's kind as a negative number.
   RowsById rows_{at<ListView>("itemList"), [this](int64_t id) { return buildRow(id); }};
   std::vector<OpenChore> chores_;
   WeakRef<View> currentItem_;
-  int count_ = 0;  // frames since the latest change
+  int framesSinceChange_ = 0;
   bool isShow_ = true;
 };

@@ -9,7 +9,7 @@
 ShowHideBtn::ShowHideBtn() {
   name("showHideBtn");
   touchable(true);
-  onTap([this] { flip(); });
+  onTap([this] { toggle(); });
   updateHideShowBtnState();
   models::gameSetting->addEventListener(GlobalEventType::setting_otherPlayer, &ShowHideBtn::updateHideShowBtnState, this);
 }
@@ -18,9 +18,9 @@ void ShowHideBtn::updateHideShowBtnState() {
   frame(models::gameSetting->showOtherPlayer ? "icon/ui_copyShowIcon.png" : "icon/ui_copyHideIcon.png");
 }
 
-void ShowHideBtn::flip() {
+void ShowHideBtn::toggle() {
   sounds::playSound(sounds::BTN);
   bool shown = !models::gameSetting->showOtherPlayer;
   models::gameSetting->setValue("showOtherPlayer", shown);
-  notice().tip(texts(shown ? "ShowHideBtn.text3" : "ShowHideBtn.text5") + texts("ShowHideBtn.text2") + texts("ShowHideBtn.text4"));
+  notice().showTip(texts(shown ? "ShowHideBtn.text3" : "ShowHideBtn.text5") + texts("ShowHideBtn.text2") + texts("ShowHideBtn.text4"));
 }

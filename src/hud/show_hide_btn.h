@@ -8,5 +8,5 @@ class ShowHideBtn : public ImageView {
 
  private:
   void updateHideShowBtnState();
-  void flip();
+  void toggle();
 };

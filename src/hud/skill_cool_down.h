@@ -7,16 +7,17 @@
 class SkillCoolDown : public CDEffect {
  public:
   explicit SkillCoolDown(int64_t ms) : CDEffect(static_cast<double>(ms), CDEffect::Skill) {
+    constexpr int MIN_READABLE_SECONDS = 2;
     auto seconds = (ms + 999) / 1000;
-    if (seconds < 2) return;  // too short to be read
+    if (seconds < MIN_READABLE_SECONDS) return;
     label_->name("seconds");
     label_->fontSize(26);
     label_->text(std::to_string(seconds));
     add(*label_, 1);
-    count_.start(static_cast<double>(seconds));
+    countDown_.start(static_cast<double>(seconds));
   }
 
  private:
   Ref<RimLabel> label_ = make<RimLabel>();
-  CountDownLabel count_{*label_, CountDownLabel::Seconds};
+  CountDownLabel countDown_{*label_, CountDownLabel::Seconds};
 };

@@ -9,20 +9,28 @@
 #include "engine/app/app.h"
 #include "ui/tips/tips_manager.h"
 
-static void announceEvent(const WarTime& event) {
+static void showEventIcon(const WarTime& event) {
   auto& clock = *models::systemDateInfo;
-  if (!clock.isSet()) return app().schedule(clock, [&clock, event] { return clock.isSet() ? announceEvent(event), false : true; });
+  if (!clock.isSet()) {
+    app().runEveryFrame(clock, [&clock, event] {
+      if (!clock.isSet()) return true;
+      showEventIcon(event);
+      return false;
+    });
+    return;
+  }
   auto icon = models::activityIcons->getTemplate(event.iconId);
   if (!icon) return;
-  int64_t day = serverMidnight();  // most events send their times in seconds since midnight
+  int64_t timeOffset = serverMidnight();  // most events send their times in seconds since midnight
   if (icon->id == ActivityIconList::LINGSHI_1 || icon->id == ActivityIconList::LINGSHI_2) {
     auto& realm = models::copyInfo->lingjingInfo;
-    (icon->id == ActivityIconList::LINGSHI_1 ? realm.lJShuTime : realm.lJHuaTime) = event.end;
-    day = 0;
+    if (icon->id == ActivityIconList::LINGSHI_1) realm.lJShuTime = event.end;
+    else realm.lJHuaTime = event.end;
+    timeOffset = 0;
   }
   icon->timeType = event.timeType;
-  icon->timeBegin = day + event.begin;
-  icon->timeEnd = day + event.end;
+  icon->timeBegin = timeOffset + event.begin;
+  icon->timeEnd = timeOffset + event.end;
   models::activityIcons->add(icon);
 }
 
@@ -33,14 +41,14 @@ static void showSceneWord(SceneWordShow& word) {
     tip.show((word.variant ? "buffA" : "buff") + std::to_string(word.id));
 }
 
-void hearActivityMessages() {
+void registerActivityMessages() {
   auto& server = serverSocket();
   server.on<BriskInfo>(MessageType::BRISK_INFO, [](auto& message) { models::activityInfo->initInfo(message); });
   server.on<BriskAwardInfo>(MessageType::BRISK_AWARD_INFO, [](auto& message) { models::activityInfo->initAward(message); });
-  server.on<AchievementInfo>(MessageType::ACHIEVEMENT_INFO, [](auto& message) { models::activityInfo->achievementInfo(message); });
+  server.on<AchievementInfo>(MessageType::ACHIEVEMENT_INFO, [](auto& message) { models::activityInfo->updateAchievements(message); });
   server.on<DoubleWelfare>(MessageType::DOUBLEWELFARE, [](auto& message) { models::activityInfo->showDoubleWelfare(message); });
   server.on<SceneWordShow>(MessageType::SCENE_WORD_SHOW, showSceneWord);
   server.on<ApplicantNum>(MessageType::CLUB_WAR_APPLICANT_NUM, [](auto& guilds) { models::bangZhanInfo->setApplicantNum(guilds.count); });
-  server.on<WarTime>(MessageType::WAR_TIME, announceEvent);
+  server.on<WarTime>(MessageType::WAR_TIME, showEventIcon);
   server.on<BroadcastQuitMap>(MessageType::BROADCAST_QUIT_MAP, [](auto& event) { models::activityIcons->remove(event.iconId); });
 }

@@ -1,3 +1,3 @@
 #pragma once
 
-void hearActivityMessages();  // handles the server's messages about daily activities, achievements and timed events
+void registerActivityMessages();  // handles the server's messages about daily activities, achievements and timed events

@@ -1,3 +1,3 @@
 #pragma once
 
-void hearCompanionMessages();
+void registerCompanionMessages();

@@ -16,8 +16,8 @@ static CopyInfo& copies() { return *models::copyInfo; }
 
 static void enterCopy(EnterCopy& message) {
   auto& [copyId, count, mission] = message.entry;
-  auto refuse = [](const char* key) { notice().tip(texts(key)); };
-  if (copyId == EnterCopy::REFUSED) return notice().tip(texts("EnterCopyMessageHandler.text4", message.reason));
+  auto refuse = [](const char* key) { notice().showTip(texts(key)); };
+  if (copyId == EnterCopy::REFUSED) return notice().showTip(texts("EnterCopyMessageHandler.text4", message.reason));
   if (copyId < EnterCopy::REFUSED) return;
   if (copyId == CopyId::DATI && count == 1) return refuse("EnterCopyMessageHandler.text1");
   if (copyId == CopyId::CROSSBOSS && count == 1) return refuse("EnterCopyMessageHandler.text2");
@@ -26,67 +26,67 @@ static void enterCopy(EnterCopy& message) {
 }
 
 // Whether the dungeon shows its result when the hero leaves it. For all other dungeons the server sends an award message.
-static bool awardsOnLeaving(int copyId) {
+static bool showsResultOnLeaving(int copyId) {
   using namespace CopyId;
   return CopyRules::oneOf(copyId, {MATERIAL, EXPEDITION, TAOYUAN, BOSSVIP1, BOSSVIP2, BOSSVIP3}) ||
          (copyId >= XM_FIRST && copyId <= XM_LAST);
 }
 
-static void quitCopy(QuitCopy& message) {
+static void leaveCopy(QuitCopy& message) {
   auto& copy = copies().currentCopyInfo ? *copies().currentCopyInfo : copies().getCopyInfo(message.copyId);
-  bool won = message.copyId == CopyId::MATERIAL || copy.cleared();
-  if (won && awardsOnLeaving(message.copyId)) bus().dispatch(copy_result, {message.copyId, copy.mission});
+  bool isWon = message.copyId == CopyId::MATERIAL || copy.cleared();
+  if (isWon && showsResultOnLeaving(message.copyId)) bus().dispatch(copy_result, {message.copyId, copy.mission});
   copies().quit(message.copyId);
 }
 
-static void award(CopyDefencedaward& message) {
+static void applyAward(CopyDefencedaward& message) {
   auto& copy = copies().getCopyInfo(message.copyId);
   copy.over = true;
   if (message.copyId == CopyId::LIANYU)
     return copy.dispatch(playerInfo_copyComplete, TowerResult{message.mission, message.copper, message.exp});
   bool hasOwnMessage = CopyRules::oneOf(message.copyId, {CopyId::MINESWEEPER, CopyId::SHU_LINGJING, CopyId::HUA_LINGJING});
-  if (hasOwnMessage || awardsOnLeaving(message.copyId)) return;  // otherwise the player would see two results
+  if (hasOwnMessage || showsResultOnLeaving(message.copyId)) return;  // otherwise the player would see two results
   copy.setAwardInfo(message);
   bus().dispatch(copy_result, {message.copyId, message.mission});
 }
 
-static void entrust(CopySdEntrust& message) {
+static void applySweep(CopySdEntrust& message) {
   std::vector<GoodsCount> goods;
   for (auto& entry : message.entries) goods.push_back(entry.goods);
-  copies().swept(goods);
+  copies().applySweep(goods);
   bus().dispatch(playerInfo_taskSubmit);
 }
 
-static void missionAwards(CopyMissionAwardList& message) {
-  copies().getCopyInfo(message.copyId).setMission(message.state, message.rest);
+static void updateMissionAwards(CopyMissionAwardList& message) {
+  copies().getCopyInfo(message.copyId).setMission(message.state, message.resetsLeft);
   if (message.copyId == CopyId::DEMON) bus().dispatch(playerInfo_taskSubmit);
 }
 
 // Stores the items and the experience gained so far. Dungeons not listed here get their experience from CopyMjInfo instead.
-static void drops(CopyInfoBase& copy, CopyDropInfo& message) {
+static void updateDrops(CopyInfoBase& copy, CopyDropInfo& message) {
   using namespace CopyId;
   if (CopyRules::oneOf(copy.copyId, {MATERIAL, EXPEDITION, DEMON, MINESWEEPER, TAOYUAN, TREASURE, BOSSVIP1, BOSSVIP2, BOSSVIP3}))
     copy.setItemList(message);
 }
 
-static void showAward(CopyInfoBase& copy, int exp, const std::vector<GoodsCount>& goods) {
+static void showResult(CopyInfoBase& copy, int exp, const std::vector<GoodsCount>& goods) {
   copy.setAwardInfo({.exp = exp, .goods = goods});
   bus().dispatch(copy_result, {copy.copyId, copy.mission});
 }
 
-static void teamMatch(CopyTeamMatch& message) {
-  if (message.result == CopyTeamMatch::waiting) notice().tip(texts("CopyInfoMessageHandler.text2"));
+static void onTeamMatch(CopyTeamMatch& message) {
+  if (message.result == CopyTeamMatch::waiting) notice().showTip(texts("CopyInfoMessageHandler.text2"));
   if (message.result != CopyTeamMatch::failed) return;
-  notice().tip(texts("ZhanXianMessageHandler.text1"));
+  notice().showTip(texts("ZhanXianMessageHandler.text1"));
   bus().dispatch(copy_teamMatchFailed);
 }
 
-static void hearSingleKinds() {
+static void registerSingleDungeons() {
   auto& server = serverSocket();
   server.on<CopyNpchpupdate>(MessageType::COPY_NPCHPUPDATE, [](auto& message) { copies().defenesCopyInfo.updateTeamInfo(message); });
   server.on<CopyNpccalllist>(MessageType::COPY_NPCCALLLIST, [](auto& message) { copies().defenesCopyInfo.updateCallList(message); });
   server.on<CopyNpccalledlist>(MessageType::COPY_NPCCALLEDLIST, [](auto& message) { copies().defenesCopyInfo.updateCalledList(message); });
-  server.on<CopyTeamMatch>(MessageType::COPY_TEAM_MATCH, teamMatch);
+  server.on<CopyTeamMatch>(MessageType::COPY_TEAM_MATCH, onTeamMatch);
 
   server.on<CopyWorldbossvip>(MessageType::COPY_WORLDBOSSVIP,
                               [](auto& message) { models::worldBossVipInfo->setWorldBossVipTime(message); });
@@ -99,31 +99,31 @@ static void hearSingleKinds() {
 
   server.on<MineSweepInfo>(MessageType::MINE_SWEEP_INFO, [](auto& message) { copies().copyMineSweepInfo.update(message); });
   server.on<MineSweepResultInfo>(MessageType::MINE_SWEEP_RESULT_INFO,
-                                 [](auto& message) { showAward(copies().copyMineSweepInfo, message.exp, message.goods); });
+                                 [](auto& message) { showResult(copies().copyMineSweepInfo, message.exp, message.goods); });
   server.on<SandaCopyInfo>(MessageType::SANDA_COPY_INFO, [](auto& message) { copies().copySanDaInfo.initSanDaHeartList(message); });
-  server.on<SandaAward>(MessageType::SANDA_AWARD, [](auto& message) { showAward(copies().copySanDaInfo, 0, message.goods); });
+  server.on<SandaAward>(MessageType::SANDA_AWARD, [](auto& message) { showResult(copies().copySanDaInfo, 0, message.goods); });
 }
 
 // Handles a message about the dungeon that the player has entered most recently; ignores it before the first one.
 template <class Record>
-static void current(int type, void (*apply)(CopyInfoBase&, Record&)) {
+static void registerCurrentCopy(int type, void (*apply)(CopyInfoBase&, Record&)) {
   serverSocket().on<Record>(type, [apply](Record& message) {
     if (copies().currentCopyInfo) apply(*copies().currentCopyInfo, message);
   });
 }
 
-void hearCopyMessages() {
+void registerCopyMessages() {
   auto& server = serverSocket();
   server.on<EnterCopy>(MessageType::ENTER_COPY, enterCopy);
   server.on<CopyEnterIn>(MessageType::COPY_ENTER_IN, [](auto& entry) { copies().enter(entry); });
-  server.on<QuitCopy>(MessageType::QUIT_COPY, quitCopy);
+  server.on<QuitCopy>(MessageType::QUIT_COPY, leaveCopy);
   server.on<CopyEnterCount>(MessageType::COPY_ENTER_COUNT, [](auto& message) { copies().initData(message); });
   server.on<CopyMaxmission>(MessageType::COPY_MAXMISSION, [](auto& missions) { copies().setMissions(missions); });
   server.on<CopyMissionReset>(MessageType::COPY_MISSION_RESET, [](auto& message) { copies().reset(message); });
-  server.on<CopyMissionAwardList>(MessageType::COPY_MISSION_AWARD_LIST, missionAwards);
+  server.on<CopyMissionAwardList>(MessageType::COPY_MISSION_AWARD_LIST, updateMissionAwards);
   server.on<CopyEnterApply>(MessageType::COPY_ENTER_APPLY, [](auto& vote) { bus().dispatch(playerInfo_enterCopyPanel, vote); });
   server.on<CopyEnterAgree>(MessageType::COPY_ENTER_AGREE, [](auto& answer) { bus().dispatch(copy_voteAnswer, answer); });
-  server.on<CopyDefencedaward>(MessageType::COPY_DEFENCEDAWARD, award);
+  server.on<CopyDefencedaward>(MessageType::COPY_DEFENCEDAWARD, applyAward);
   server.on<CopyBossskill>(MessageType::COPY_BOSSSKILL,
                            [](auto& boss) { copies().dispatch(playerInfo_copyBossKill, {boss.exp, boss.copper}); });
   server.on<CopyZhuangpan>(MessageType::COPY_ZHUANGPAN, [](auto& wheel) {
@@ -133,19 +133,20 @@ void hearCopyMessages() {
   server.on<CopyKingRecord>(MessageType::COPY_KING_INFO, [](auto& kings) { copies().getCopyInfo(kings.copyId).setCopyKingInfo(kings); });
   server.on<CopySdInfo>(MessageType::COPY_SD_INFO, [](auto& message) { copies().addSweepInfo(message); });
   server.on<CopySdStart>(MessageType::COPY_SD_START, [](auto& sweep) { copies().copyAddCount(sweep.copyId, sweep.count); });
-  server.on<CopySdEntrust>(MessageType::COPY_SD_ENTRUST, entrust);
-  hearSingleKinds();
+  server.on<CopySdEntrust>(MessageType::COPY_SD_ENTRUST, applySweep);
+  registerSingleDungeons();
 
-  current<CopyMonsterCount>(MessageType::COPY_MONSTER_COUNT,
-                            [](auto& copy, auto& monsters) { copy.updateMonsterCount(monsters.left, monsters.total); });
-  current<CopyTimeInfo>(MessageType::COPY_TIME_INFO, [](auto& copy, auto& time) { copy.updateTimeInfo(time.left, time.total); });
-  current<CopyTimeupdate>(MessageType::COPY_TIMEUPDATE, [](auto& copy, auto& message) {
+  registerCurrentCopy<CopyMonsterCount>(MessageType::COPY_MONSTER_COUNT,
+                                        [](auto& copy, auto& monsters) { copy.updateMonsterCount(monsters.left, monsters.total); });
+  registerCurrentCopy<CopyTimeInfo>(MessageType::COPY_TIME_INFO,
+                                    [](auto& copy, auto& time) { copy.updateTimeInfo(time.left, time.total); });
+  registerCurrentCopy<CopyTimeupdate>(MessageType::COPY_TIMEUPDATE, [](auto& copy, auto& message) {
     copy.updateMonsterCount(message.leftMonster, message.totalMonster);
     copy.updateTimeInfo(message.leftTime, 0);
   });
-  current<CopyMjInfo>(MessageType::COPY_MJ_INFO, [](auto& copy, auto& waves) { copy.updateBall(waves); });
-  current<CopyDropInfo>(MessageType::COPY_DROP_INFO, drops);
+  registerCurrentCopy<CopyMjInfo>(MessageType::COPY_MJ_INFO, [](auto& copy, auto& waves) { copy.updateBall(waves); });
+  registerCurrentCopy<CopyDropInfo>(MessageType::COPY_DROP_INFO, updateDrops);
   server.onBytes(MessageType::TRY_COPY_COMPLETE, [](auto&) {
-    if (copies().currentCopyInfo) copies().currentCopyInfo->copyComplete();
+    if (copies().currentCopyInfo) copies().currentCopyInfo->onComplete();
   });
 }

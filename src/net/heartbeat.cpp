@@ -7,18 +7,18 @@
 #include "protocol/system.h"
 #include "ui/tips/tips_manager.h"
 
-constexpr int64_t INTERVAL = 30000, SILENCE = 3000;  // ms between heartbeats, and ms of silence() before the warning
+constexpr int64_t INTERVAL_MS = 30000, MAX_SILENCE_MS = 3000;  // a longer silence is shown to the player
 
 void Heartbeat::start() {
-  due_ = 0;
+  nextSendMs_ = 0;
   ticks().addTick(&Heartbeat::tick, this);
 }
 
 void Heartbeat::tick() {
-  if (serverSocket().silence() >= SILENCE && selfInfo().level > 0)
-    globalManager.tipsManager->sceneWordTip.showStill(texts("Heartbeat.silence"));
+  if (serverSocket().silenceMs() >= MAX_SILENCE_MS && selfInfo().level > 0)
+    globalManager.tipsManager->sceneWordTip.showForThisFrame(texts("Heartbeat.silence"));
   int64_t now = ticks().currentTime();
-  if (now <= due_) return;
+  if (now <= nextSendMs_) return;
   CommonMessageAdder::sendHeartBeat();
-  due_ = now + INTERVAL;
+  nextSendMs_ = now + INTERVAL_MS;
 }

@@ -10,5 +10,5 @@ class Heartbeat : public Owner {
 
  private:
   void tick();
-  int64_t due_ = 0;  // time of the next keep-alive in ms of ticks().currentTime(), because the server's clock may be set back
+  int64_t nextSendMs_ = 0;  // of ticks().currentTime(), because the server's clock may be set back
 };

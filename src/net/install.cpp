@@ -15,16 +15,16 @@
 #include "net/welfare_messages.h"
 
 void installNet(Game& game) {
-  hearSystemMessages();
-  hearPlayerMessages();
-  hearGoodsMessages();
-  hearShopMessages();
-  hearCompanionMessages();
-  hearWelfareMessages();
-  hearCopyMessages();
-  hearActivityMessages();
-  hearSocialMessages();
-  hearLeagueMessages();
-  hearPlayerNotices();
-  game.keep<TaskChains>();
+  registerSystemMessages();
+  registerPlayerMessages();
+  registerGoodsMessages();
+  registerShopMessages();
+  registerCompanionMessages();
+  registerWelfareMessages();
+  registerCopyMessages();
+  registerActivityMessages();
+  registerSocialMessages();
+  registerLeagueMessages();
+  registerPlayerNotices();
+  game.install<TaskChains>();
 }

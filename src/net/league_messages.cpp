@@ -10,41 +10,50 @@
 
 namespace {
 
-void diceRolled(const LeagueDice& dice) {
+void showDice(const LeagueDice& dice) {
   auto line = make<ChatItemInfo>(ChannelType::CLUB, texts("LeagueMessageReceiver.text11", escapeMarkup(dice.name), dice.points));
   line->uniteJobId = dice.job;
   models::chatItemList->appendChatItem(line);
 }
 
-void guildFounded(const LeagueOutcome& outcome) {
-  notice().tip(texts(outcome.success ? "LeagueMessageReceiver.text1" : "LeagueMessageReceiver.text2"));
+void onGuildInfo(const LeagueRecord& record) {
+  auto& guild = *models::leagueInfo.get();
+  bool isNoticeChanged = !guild.requestedNotice.empty() && record.descript == guild.requestedNotice;
+  guild.updateInfo(record);
+  if (!isNoticeChanged) return;
+  guild.requestedNotice.clear();
+  notice().showTip(texts("LeagueInfoView.text21"));
+}
+
+void onGuildFounded(const LeagueOutcome& outcome) {
+  notice().showTip(texts(outcome.success ? "LeagueMessageReceiver.text1" : "LeagueMessageReceiver.text2"));
   if (outcome.success) models::leagueInfo->dispatch(GlobalEventType::league_create);
 }
 
-void donated(const LeagueDonation& donation) {
+void onDonation(const LeagueDonation& donation) {
   if (donation.kind == LeaguePay::gold) models::chatItemList->appendSystemItem(texts("LeagueMessageReceiver.text6"));
   if (donation.kind == LeaguePay::copper) models::chatItemList->appendSystemItem(texts("LeagueMessageReceiver.text7"));
 }
 
-void bossesReset(const ClubcopyReset& answer) {
-  if (answer.result == ClubcopyReset::notCleared) return notice().tip(texts("LeagueMessageReceiver.text8"));
-  if (answer.result == ClubcopyReset::tooPoor) return notice().tip(texts("LeagueMessageReceiver.text9"));
-  notice().tip(texts("LeagueMessageReceiver.text10"));
+void onBossReset(const ClubcopyReset& answer) {
+  if (answer.result == ClubcopyReset::notCleared) return notice().showTip(texts("LeagueMessageReceiver.text8"));
+  if (answer.result == ClubcopyReset::tooPoor) return notice().showTip(texts("LeagueMessageReceiver.text9"));
+  notice().showTip(texts("LeagueMessageReceiver.text10"));
   if (auto* copy = allTemplates::copyTemplateList->getTemplate(answer.copyId))
     models::leagueInfo->restUpdateInfo({copy->copyId, copy->missionIndexToId(1), 0});
 }
 
-void hearMembership(Socket& server) {
+void registerMembership(Socket& server) {
   using models::leagueInfo;
-  server.on<LeagueRecord>(MessageType::LEAGUE_INFO, [](auto& record) { leagueInfo->updateInfo(record); });
+  server.on<LeagueRecord>(MessageType::LEAGUE_INFO, onGuildInfo);
   server.on<LeagueStanding>(MessageType::LEAGUE_GONGXIAN_INFO, [](auto& standing) { leagueInfo->updateStanding(standing); });
   server.on<LeagueList>(MessageType::LEAGUE_LIST, [](auto& list) { leagueInfo->updateList(std::move(list.guilds)); });
   server.on<LeagueMemberList>(MessageType::LEAGUE_MEMBER_LIST, [](auto& list) { leagueInfo->updateMembers(std::move(list.members)); });
   server.on<LeagueRequestList>(MessageType::LEAGUE_REQUEST_LIST,
                                [](auto& list) { leagueInfo->updateRequests(std::move(list.applicants)); });
-  server.on<LeagueOutcome>(MessageType::LEAGUE_CREATE, guildFounded);
+  server.on<LeagueOutcome>(MessageType::LEAGUE_CREATE, onGuildFounded);
   server.on<LeagueOutcome>(MessageType::AUTO_JOIN_LEAGUE, [](auto& outcome) {
-    notice().tip(texts(outcome.success ? "LeagueMessageReceiver.text3" : "LeagueMessageReceiver.text4"));
+    notice().showTip(texts(outcome.success ? "LeagueMessageReceiver.text3" : "LeagueMessageReceiver.text4"));
   });
   server.onBytes(MessageType::LEAGUE_QUIT, [](auto&) { leagueInfo->quit(); });
   server.on<LeagueMemberId>(MessageType::LEAGUE_KICK, [](auto& member) { leagueInfo->kick(member.userId); });
@@ -54,13 +63,13 @@ void hearMembership(Socket& server) {
 
 }  // namespace
 
-void hearLeagueMessages() {
+void registerLeagueMessages() {
   using models::leagueInfo;
   auto& server = serverSocket();
-  hearMembership(server);
-  server.on<LeagueDice>(MessageType::LEAGUE_DICE, diceRolled);
-  server.on<LeagueDonation>(MessageType::LEAGUE_GONGXIAN, donated);
-  server.onBytes(MessageType::LEAGUE_UPGRADE, [](auto&) { notice().tip(texts("LeagueMessageReceiver.text5")); });
+  registerMembership(server);
+  server.on<LeagueDice>(MessageType::LEAGUE_DICE, showDice);
+  server.on<LeagueDonation>(MessageType::LEAGUE_GONGXIAN, onDonation);
+  server.onBytes(MessageType::LEAGUE_UPGRADE, [](auto&) { notice().showTip(texts("LeagueMessageReceiver.text5")); });
   server.on<LeagueLevel>(MessageType::LEAGUE_LEVEL_UPDATE, [](auto& guild) { leagueInfo->level = guild.level; });
   server.on<LeagueLevel>(MessageType::LEAGUE_XINFA_INFO, [](auto& skill) { leagueInfo->updateXinfa(skill.level); });
 
@@ -68,9 +77,9 @@ void hearLeagueMessages() {
   server.on<LeagueItemRequestLog>(MessageType::LEAGUE_ITEM_REQUEST_LOG,
                                   [](auto& log) { leagueInfo->wareHouseLog = std::move(log.entries); });
   server.on<LeagueItemRequestSet>(MessageType::LEAGUE_ITEM_REQUEST_SET,
-                                  [](auto& all) { leagueInfo->updateWareHouseSettings(all.settings); });
+                                  [](auto& message) { leagueInfo->updateWareHouseSettings(message.settings); });
 
   server.on<ClubcopyBossHp>(MessageType::CLUBCOPY_BOSS_HP, [](auto& list) { leagueInfo->updateCopyInfo(list.copies); });
   server.on<ClubcopyHurt>(MessageType::CLUBCOPY_HURT, [](auto& hurt) { leagueInfo->updateBossHurt(hurt.copyId, hurt.damage); });
-  server.on<ClubcopyReset>(MessageType::CLUBCOPY_RESET, bossesReset);
+  server.on<ClubcopyReset>(MessageType::CLUBCOPY_RESET, onBossReset);
 }

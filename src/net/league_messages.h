@@ -1,4 +1,4 @@
 #pragma once
 // Handles the server's messages about guilds.
 
-void hearLeagueMessages();
+void registerLeagueMessages();

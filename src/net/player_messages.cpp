@@ -3,6 +3,8 @@
 #include "core/events/player.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
+#include "core/notice.h"
+#include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/hero/skill_item_list.h"
 #include "data/static/hero/title_template.h"
@@ -14,7 +16,7 @@
 
 using namespace GlobalEventType;
 
-static void wakeupInfo(WakeupInfo& message) {
+static void updateAwakening(WakeupInfo& message) {
   if (message.open == 1) {
     globalManager.uiPanelContainer->close();
     bus().dispatch(isWakeUp);
@@ -22,7 +24,7 @@ static void wakeupInfo(WakeupInfo& message) {
   selfInfo().updateWakeUpState(message.state);
 }
 
-static void titles(PlayerTitleInfo& message) {
+static void updateTitles(PlayerTitleInfo& message) {
   auto& list = selfInfo().titleInfo;
   for (auto& title : message.titles) {
     if (auto owned = list.getTitle(title.id)) {
@@ -41,7 +43,16 @@ static void titles(PlayerTitleInfo& message) {
   globalData.firstUpdateTitle = false;
 }
 
-void hearPlayerMessages() {
+static void updateVipPrivileges(VipInfoRecord& message) {
+  auto& vip = selfInfo().vipInfo;
+  if (vip.hasRequestedFreeRevival && message.reliveCount < vip.reliveCount) {
+    vip.hasRequestedFreeRevival = false;
+    notice().showTip(texts("SceneRelivePanel.text1"));
+  }
+  vip.apply(message);
+}
+
+void registerPlayerMessages() {
   auto& server = serverSocket();
   server.on<UpdateSelfExp>(MessageType::UPDATE_SELF_EXP, [](auto& message) { selfInfo().updateExp(message.exp); });
   server.on<UpdateUserInfo>(MessageType::UPDATE_USER_INFO, [](auto& values) { selfInfo().apply(values); });
@@ -50,10 +61,10 @@ void hearPlayerMessages() {
   server.on<PlayerValueRecord>(MessageType::CHARM_CHANGE, [](auto& charm) { selfInfo().updateCharm(charm.value); });
   server.on<PlayerValueRecord>(MessageType::RENQI_CHANGE, [](auto& popularity) { selfInfo().updateRenqi(popularity.value); });
   server.on<CareerUpdate>(MessageType::CAREER_UPDATE, [](auto& message) { selfInfo().setCareer(message.career); });
-  server.on<WakeupInfo>(MessageType::WAKEUP_INFO, wakeupInfo);
-  server.on<VipInfoRecord>(MessageType::VIP_INFO, [](auto& vip) { selfInfo().vipInfo.apply(vip); });
+  server.on<WakeupInfo>(MessageType::WAKEUP_INFO, updateAwakening);
+  server.on<VipInfoRecord>(MessageType::VIP_INFO, updateVipPrivileges);
 
-  server.on<PlayerTitleInfo>(MessageType::PLAYER_TITLE_INFO, titles);
+  server.on<PlayerTitleInfo>(MessageType::PLAYER_TITLE_INFO, updateTitles);
   server.on<PlayerChooseTitle>(MessageType::PLAYER_CHOOSE_TITLE, [](auto& title) { selfInfo().titleInfo.setCurrentTitleId(title.id); });
   server.on<PlayerTitleDelete>(MessageType::PLAYER_TITLE_DELETE, [](auto& message) {
     for (int id : message.ids) selfInfo().titleInfo.removeTitle(id);

@@ -5,18 +5,18 @@
 #include "data/model/goods/shop_info.h"
 #include "protocol/items.h"
 
-static void tellOfPurchase(bool success) { notice().tip(texts(success ? "common.btnlabel34" : "common.btnlabel35")); }
+static void showPurchaseResult(bool success) { notice().showTip(texts(success ? "common.btnlabel34" : "common.btnlabel35")); }
 
-static void boughtCountedOffer(ShopDiscountBuy& answer) {
-  tellOfPurchase(answer.success);
+static void onDiscountPurchase(ShopDiscountBuy& answer) {
+  showPurchaseResult(answer.success);
   if (auto offer = models::discountGoodsList->getInfo(answer.id); offer && answer.success) offer->updateCount(answer.count);
 }
 
-void hearShopMessages() {
+void registerShopMessages() {
   auto& server = serverSocket();
-  server.on<GoodsAnswer>(MessageType::GOODS_BUY, [](auto& answer) { tellOfPurchase(answer.success); });
+  server.on<GoodsAnswer>(MessageType::GOODS_BUY, [](auto& answer) { showPurchaseResult(answer.success); });
   server.on<ShopDiscount>(MessageType::SHOP_DISCOUNT, [](auto& list) { models::discountGoodsList->update(list); });
-  server.on<ShopDiscountBuy>(MessageType::SHOP_DISCOUNT_BUY, boughtCountedOffer);
+  server.on<ShopDiscountBuy>(MessageType::SHOP_DISCOUNT_BUY, onDiscountPurchase);
   server.on<ShenmiShopUpdate>(MessageType::SHENMI_SHOP_UPDATE, [](auto& list) { models::shenmiShopInfo->updateItemList(list); });
   server.on<OfferChoice>(MessageType::SHENMI_SHOP_BUY, [](auto& slot) { models::shenmiShopInfo->setItemBuy(slot.id); });
   server.on<VipMallUpdate>(MessageType::VIP_MALL_UPDATE, [](auto& mall) { models::vipMallInfo->update(mall); });

@@ -8,21 +8,21 @@
 #include "data/model/people/team_data.h"
 #include "protocol/friends.h"
 
-static void goldSent(LetterSend& message) {
+static void onGoldSent(LetterSend& message) {
   bool sent = message.result == 1;
-  notice().tip(texts(sent ? "FriendMessageHandler.text1" : "FriendMessageHandler.text2"));
+  notice().showTip(texts(sent ? "FriendMessageHandler.text1" : "FriendMessageHandler.text2"));
   if (sent) models::friendList->dispatch(GlobalEventType::firend_giveGoldSuccess);
 }
 
-void hearSocialMessages() {
+void registerSocialMessages() {
   auto& server = serverSocket();
   server.on<FriendGetList>(MessageType::FRIEND_GET_LIST, [](auto& list) { models::friendList->loadData(list); });
   server.on<FriendUpdate>(MessageType::FRIEND_UPDATE, [](auto& record) { models::friendList->updateFriend(record); });
   server.on<FriendOnlineState>(MessageType::FRIEND_ONLINE_STATE, [](auto& message) { models::friendList->updateOnline(message); });
   server.on<FriednWater>(MessageType::FRIEDN_WATER, [](auto& message) { models::friendList->updateWater(message); });
   server.on<FriendResponse>(MessageType::FRIEND_RESPONSE, [](auto& request) { models::responseInfoList->addFriendRequest(request); });
-  server.on<LetterSend>(MessageType::LETTER_SEND, goldSent);
-  server.on<LetterUpdate>(MessageType::LETTER_UPDATE, [](auto& letters) { models::letterInfoList->updates(letters); });
+  server.on<LetterSend>(MessageType::LETTER_SEND, onGoldSent);
+  server.on<LetterUpdate>(MessageType::LETTER_UPDATE, [](auto& letters) { models::letterInfoList->updateLetters(letters); });
 
   server.on<TeamUpdate>(MessageType::TEAM_UPDATE, [](auto& team) {
     models::teamData->apply(team);

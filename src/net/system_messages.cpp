@@ -17,20 +17,20 @@
 
 using namespace GlobalEventType;
 
-static void systemMessage(SysMess& message) {
+static void showSystemMessage(SysMess& message) {
   switch (message.type) {
     case SysMess::event: return models::chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::EVENT, message.text));
     case SysMess::notice: return models::chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::SYSTEM_NOTICE, message.text));
     case SysMess::tip:
     case 10:
-    case 11: serverSocket().answered(); return notice().tip(message.text);  // the message may be the answer to a paid request
+    case 11: serverSocket().endWaits(); return notice().showTip(message.text);  // the message may be the answer to a paid request
     case 6: return;
   }
-  logLine(filled("a system message of the unknown type %s, code %s: %s", message.type, message.code, message.text));
+  logLine(formatText("a system message of the unknown type %s, code %s: %s", message.type, message.code, message.text));
 }
 
 // A server may also send back the player's own chat lines. They are ignored, because they were shown when the player sent them.
-static void chat(Chat& message) {
+static void showChat(Chat& message) {
   if (isSelf(message.userId)) return;
   auto speaker = make<BasePlayerInfo>();
   speaker->serverId = message.serverId;
@@ -48,23 +48,23 @@ static void chat(Chat& message) {
   models::chatItemList->appendChatItem(line);
 }
 
-static void giftCode(ActiveCode& code) {
+static void showGiftCodeResult(ActiveCode& code) {
   constexpr const char* TEXTS[] = {"ActiveCodeMessageHandler.text1", "ActiveCodeMessageHandler.text2", "ActiveCodeMessageHandler.text3",
                                    "ActiveCodeMessageHandler.text2", "ActiveCodeMessageHandler.text5"};
-  if (static_cast<size_t>(code.result) < std::size(TEXTS)) notice().tip(texts(TEXTS[code.result]));
-  else logLine(filled("a gift code had the unknown result %s", code.result));
+  if (static_cast<size_t>(code.result) < std::size(TEXTS)) notice().showTip(texts(TEXTS[code.result]));
+  else logLine(formatText("a gift code had the unknown result %s", code.result));
   if (code.result == 0) bus().dispatch(giftCode_taken);
 }
 
-void hearSystemMessages() {
+void registerSystemMessages() {
   auto& server = serverSocket();
   server.on<SysDate>(MessageType::SYS_DATE,
-                     [&server](auto& date) { models::systemDateInfo->syncSystemDate(date.seconds, server.wasSilent()); });
+                     [&server](auto& date) { models::systemDateInfo->syncSystemDate(date.seconds, server.wasRecentlySilent()); });
   server.onBytes(MessageType::SYS_DAY_REFRESH, [](auto&) { bus().dispatch(global_systemHour); });
-  server.on<SysMess>(MessageType::SYS_MESS, systemMessage);
-  server.on<Chat>(MessageType::CHAT, chat);
+  server.on<SysMess>(MessageType::SYS_MESS, showSystemMessage);
+  server.on<Chat>(MessageType::CHAT, showChat);
   server.on<TestEcho>(MessageType::test, [](auto& echo) { logLine("TestMessageHandler:" + echo.text); });
-  server.on<ActiveCode>(MessageType::ACTIVE_CODE, giftCode);
+  server.on<ActiveCode>(MessageType::ACTIVE_CODE, showGiftCodeResult);
   server.on<PayInfo>(MessageType::PAY_INFO, [](auto& paid) { models::payItemList->apply(paid); });
   server.on<PayPre>(MessageType::PAY_PRE, [](auto& first) { bus().dispatch(global_paypreUpdate, first.offered); });
   server.on<TeamChangeSetting>(MessageType::TEAM_CHANGE_SETTING, [](auto& team) { models::gameSetting->tempRequest = team.invitations; });

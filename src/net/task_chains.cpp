@@ -12,8 +12,8 @@
 #include "protocol/tasks.h"
 #include "ui/kit/windows/alert.h"
 
-constexpr int TASKS_A_DAY = 20, AWAKENING_TASKS = 10;
-constexpr int SECONDS_TO_DECIDE = 5;
+constexpr int TASKS_PER_DAY = 20, AWAKENING_TASK_COUNT = 10;
+constexpr int ANSWER_TIMEOUT_SECONDS = 5;
 
 static int playerLevel() { return selfInfo().level; }
 
@@ -27,7 +27,7 @@ TaskChains::TaskChains() {
   });
   server.on<TaskZhenyaoUpdate>(MessageType::TASK_ZHENYAO_UPDATE, [this](auto& now) {
     update(models::taskItemList->zhenyao,
-           {now.taskId, now.amount, now.star, std::min(playerLevel() / 50 * 50, 200), now.hadRefleshTimes, now.awardTimes, now.finish},
+           {now.taskId, now.amount, now.star, std::min(playerLevel() / 50 * 50, 200), now.refreshCount, now.awardTimes, now.finish},
            "TaskUpdateMessageHandler.text2", allTemplates::taskZhenyaoTemplateList->getTemplate(playerLevel() / 10 * 10), ofLoop);
   });
   server.on<TaskRingRecord>(MessageType::TASK_WAKE_UP_UPDATE, [this](auto& now) {
@@ -40,24 +40,25 @@ TaskChains::TaskChains() {
 
 void TaskChains::update(TaskRefleshItemInfo& chain, TaskRefleshItemInfo now, const char* question, const TaskRingTemplateInfo* reward,
                         Gift gift) {
-  bool known = std::exchange(chain, now).finish != -1;
+  bool wasKnown = chain.finish != -1;
+  chain = now;
   if (now.finish == 1) {
     if (reward && globalData.isShowQuickTip) offerNext(chain, question, *reward, gift);
-  } else if (gift != none && known && now.amount >= TASKS_A_DAY) {
+  } else if (gift != none && wasKnown && now.amount >= TASKS_PER_DAY) {
     bus().dispatch(GlobalEventType::scene_showTaskAwardView, gift);
   }
   if (now.taskId == 0) models::taskItemList->taskDailyListUpdate();
 }
 
 void TaskChains::offerNext(const TaskRefleshItemInfo& chain, const char* question, const TaskRingTemplateInfo& reward, Gift gift) {
-  auto gets = [&](int goodsId) { return reward.getStartReward(goodsId); };
+  auto rewardCount = [&](int goodsId) { return reward.getStartReward(goodsId); };
   std::string_view colour = ColorType::TIPTITLE_COLOR_STR;
-  int64_t exp = gets(CategoryType::expItem), copper = gets(CategoryType::copperItem);
-  int left = (gift == none ? AWAKENING_TASKS : TASKS_A_DAY) + 1 - chain.amount;
-  std::string text = gift == ofGuild ? texts(question, colour, exp, copper, gets(CategoryType::leagueDevote), colour,
-                                             gets(CategoryType::leagueMoney), colour, left)
-                                     : texts(question, colour, exp, copper, colour, left);
-  Alert::ask(*this, {.text = text, .seconds = SECONDS_TO_DECIDE, .onOk = [&chain] {
+  int64_t exp = rewardCount(CategoryType::expItem), copper = rewardCount(CategoryType::copperItem);
+  int tasksLeft = (gift == none ? AWAKENING_TASK_COUNT : TASKS_PER_DAY) + 1 - chain.amount;
+  std::string text = gift == ofGuild ? texts(question, colour, exp, copper, rewardCount(CategoryType::leagueDevote), colour,
+                                             rewardCount(CategoryType::leagueMoney), colour, tasksLeft)
+                                     : texts(question, colour, exp, copper, colour, tasksLeft);
+  Alert::ask(*this, {.text = text, .timeoutSeconds = ANSWER_TIMEOUT_SECONDS, .onOk = [&chain] {
                        auto* task = allTemplates::taskTemplateList->getTemplate(chain.taskId);
                        if (task && !task->acceptTriggers.empty()) triggers().handlerList(task->acceptTriggers);
                      }});

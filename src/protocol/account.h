@@ -69,12 +69,12 @@ struct Login {
   int64_t userId = 0;
   SelfRecord self;
   int mapId = 0;
-  int registerTime = 0, combinedTime = 0;  // when the hero was created and the servers were merged, in seconds
+  int heroCreatedAtSeconds = 0, combinedTime = 0;
   void fields(auto& io) {
     io.int16(version);
     if (version != GlobalData::weekVersion) return;
     io.int32(openTime).ubyte(timeZone).template list<int16_t>(serverIds, EACH_SHORT);
-    io.number(userId).record(self).int32(mapId).int32(registerTime).int32(combinedTime);
+    io.number(userId).record(self).int32(mapId).int32(heroCreatedAtSeconds).int32(combinedTime);
   }
 };
 

@@ -118,8 +118,8 @@ struct OathMember {
 };
 struct TaoYuanRecord {  // TAOYUAN_INFO and TAOYUAN_PICK
   std::vector<OathMember> members;
-  std::vector<int> taken;  // numbers of the picked fruits; the first fruit is 1
-  void fields(auto& io) { io.template list<uint8_t>(members).template list<uint8_t>(taken, EACH_SHORT); }
+  std::vector<int> pickedFruits;  // the first fruit is 1
+  void fields(auto& io) { io.template list<uint8_t>(members).template list<uint8_t>(pickedFruits, EACH_SHORT); }
 };
 struct TaoYuanPickRequest {
   int id = 0;

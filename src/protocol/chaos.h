@@ -41,10 +41,10 @@ struct Result3V3 {  // answers the start or end of a search for opponents, or th
 };
 
 namespace InviteRequest3V3 {  // result of answering an invitation
-enum Code : int { joined = SeatResult::good, refused = 1 };
+enum Code : int { joined = SeatResult::SUCCESS, refused = 1 };
 }
 namespace InviteError3V3 {
-enum Code : int { sent = SeatResult::good, declined, inTeam, away, tooLow, inCopy, seatTaken, noTries };
+enum Code : int { sent = SeatResult::SUCCESS, declined, inTeam, away, tooLow, inCopy, seatTaken, noTries };
 }
 
 struct RankInfo3V3Request {
@@ -82,9 +82,11 @@ struct WarInfo3V3 {
     int career = 0;
     std::string nick;
     int count = 0;
-    int activeAt = 0;  // server time in seconds of the latest activity, after which the player cannot be reported for a while
+    int activeAtSeconds = 0;  // server time in seconds of the latest activity, after which the player cannot be reported for a while
     int score = 0, duan = 0, level = 0;
-    void fields(auto& io) { io.number(userId).byte(career).text(nick).int32(count).int32(activeAt).int32(score).byte(duan).int16(level); }
+    void fields(auto& io) {
+      io.number(userId).byte(career).text(nick).int32(count).int32(activeAtSeconds).int32(score).byte(duan).int16(level);
+    }
   };
   int myCamp = 0;
   int endTime = 0;  // server time in seconds
@@ -99,11 +101,11 @@ struct Report3V3Request {
 };
 
 struct ResultInfo3V3 {
-  static constexpr int SCORE_FOR_A_WIN = 100;
-  int sign = 0;  // 1 = won
-  int type = 0;  // 1 = the player entered the battle with the full score of the division
+  static constexpr int SCORE_PER_WIN = 100;
+  int hasWon = 0;
+  int wasAtMaxScore = 0;  // 1 = the player entered the battle with the full score of the division
   int exp = 0, shengwang = 0, duan = 0, score = 0;
-  void fields(auto& io) { io.byte(sign).byte(type).int32(exp).int32(shengwang).byte(duan).int32(score); }
+  void fields(auto& io) { io.byte(hasWon).byte(wasAtMaxScore).int32(exp).int32(shengwang).byte(duan).int32(score); }
 };
 
 namespace CommonMessageAdder {

@@ -36,24 +36,25 @@ struct ChildGrowth {
   void fields(auto& io) { io.byte(propertyId).int32(value); }
 };
 struct ChildInfoRecord {
-  static constexpr int TOP_LEVEL = 150, BAG_PLACES = 60, MOST_EQUIPPED = 4, SKILLS_FROM = 20;
-  static constexpr int DRAW_PRICE = 60, PAGE_ITEM = 160713;  // drawing a skill costs DRAW_PRICE gold or DRAW_PRICE pieces of PAGE_ITEM
-  struct Known {
+  static constexpr int MAX_LEVEL = 150, SKILL_BAG_SIZE = 60, MAX_EQUIPPED_SKILLS = 4, SKILLS_UNLOCK_LEVEL = 20;
+  static constexpr int SKILL_DRAW_PRICE = 60;  // in gold, or in items with SKILL_PAGE_ITEM_ID
+  static constexpr int SKILL_PAGE_ITEM_ID = 160713;
+  struct LearnedSkill {
     int id = 0, level = 0;
     void fields(auto& io) { io.int32(id).int16(level); }
   };
   int sex = 0;
   std::string childName;
   int stage = 0, level = 0;  // level 0: the player has no child yet
-  int time = 0;              // server time in seconds from which the next level is free of charge
+  int freeLevelAtSeconds = 0;
   int totleNum = 0, fightNum = 0;
-  std::vector<Known> skillList;
+  std::vector<LearnedSkill> skillList;
   std::vector<ChildGrowth> groupUpList;
   std::vector<ChildSkill> bagSkillList;
   int randomSkillTime = 0;  // server time in seconds from which one draw is free of charge
   std::vector<ChildLook> outLookList;
   void fields(auto& io) {
-    io.byte(sex).text(childName).byte(stage).int16(level).int32(time).int32(totleNum).int32(fightNum);
+    io.byte(sex).text(childName).byte(stage).int16(level).int32(freeLevelAtSeconds).int32(totleNum).int32(fightNum);
     io.template list<uint8_t>(skillList).template list<uint8_t>(groupUpList).template list<uint8_t>(bagSkillList);
     io.int32(randomSkillTime).template list<uint8_t>(outLookList);
   }
@@ -98,8 +99,8 @@ struct InlaidStone {
   void fields(auto& io) { io.byte(slot).byte(stage).byte(level).int16(type).byte(shape).int32(templateId); }
 };
 struct ChildPiece {
-  static constexpr int SLOTS = 3, SHAPES = 4;
-  static constexpr int STONE_OF_SHAPE[SHAPES] = {153301, 153401, 153201, 153101};
+  static constexpr int STONE_SLOTS = 3, STONE_SHAPES = 4;
+  static constexpr int STONE_ID_BY_SHAPE[STONE_SHAPES] = {153301, 153401, 153201, 153101};
   struct Bonus {
     int propertyId = 0, value = 0;
     void fields(auto& io) { io.int16(propertyId).int32(value); }
@@ -131,17 +132,17 @@ struct StoneMergeRequest {
 namespace ChildMessageSender {
 inline void getChildInfo() { serverSocket().send(MessageType::CHILD_INFO); }
 inline void activeChild(const std::string& name) { serverSocket().send(MessageType::CHILD_ACTIVE, ChildName{name}); }
-inline void reChangeChildName(const std::string& name) { serverSocket().send(MessageType::CHILD_CHANGE_NAME, ChildName{name}); }
-inline void childUpLevel() { sendUnasked(MessageType::CHILD_UP_LEVEL, MessageType::CHILD_INFO); }
-inline void childTeach() { sendUnasked(MessageType::CHILD_TEACH, MessageType::CHILD_INFO); }
-inline void randomSkill(int count) { sendUnasked(MessageType::CHILD_RANDOM_SKILL, 0, ChildByte{count}); }
+inline void requestChildName(const std::string& name) { serverSocket().send(MessageType::CHILD_CHANGE_NAME, ChildName{name}); }
+inline void childUpLevel() { sendUnconfirmed(MessageType::CHILD_UP_LEVEL, MessageType::CHILD_INFO); }
+inline void childTeach() { sendUnconfirmed(MessageType::CHILD_TEACH, MessageType::CHILD_INFO); }
+inline void randomSkill(int count) { sendUnconfirmed(MessageType::CHILD_RANDOM_SKILL, 0, ChildByte{count}); }
 inline void fusionSkill() { serverSocket().send(MessageType::CHILD_FUSION_SKILL); }
 inline void operateSkill(const ChildSkillRequest& request) { serverSocket().send(MessageType::CHILD_OPERATE_SKILL, request); }
 inline void childOutActiveOrLevelUp(const ChildLookStep& step) { serverSocket().send(MessageType::CHILD_OUT_ACTIVE_OR_LEVEL_UP, step); }
 inline void childHuanhua(const ChildLookRequest& look) { serverSocket().send(MessageType::CHILD_HUANHUA, look); }
 inline void childOutLookDown() { serverSocket().send(MessageType::CHILD_HUANHUA_DOWN); }
 inline void childEquipChange(int position) {
-  sendUnasked(MessageType::CHILD_EQUIP_CHANGE, MessageType::CHILD_EQUIP_INFO, ChildByte{position});
+  sendUnconfirmed(MessageType::CHILD_EQUIP_CHANGE, MessageType::CHILD_EQUIP_INFO, ChildByte{position});
 }
 inline void childEquipOnLingshi(const InlayRequest& request) { serverSocket().send(MessageType::CHILD_EQUIP_LINGSHI_EQUIP, request); }
 inline void lingshiOperate(const StoneMergeRequest& request) { serverSocket().send(MessageType::LINGSHI_OPERATE, request); }

@@ -16,8 +16,8 @@ const CompanionMessages& companionMessages(int kind) {
 }
 
 template <class Record>
-static void sendOfKind(int kind, int CompanionMessages::* matter, const Record& record) {
-  if (int type = companionMessages(kind).*matter) serverSocket().send(type, record);
+static void sendOfKind(int kind, int CompanionMessages::* messageType, const Record& record) {
+  if (int type = companionMessages(kind).*messageType) serverSocket().send(type, record);
 }
 
 void XiaofeiMessageSender::sendAdvance(int kind, bool autoBuy) {
@@ -27,7 +27,7 @@ void XiaofeiMessageSender::sendQianNeng(int kind, int count) { sendOfKind(kind, 
 void XiaofeiMessageSender::sendChengZhang(int kind, int count) { sendOfKind(kind, &CompanionMessages::chengZhang, PillRequest{count}); }
 void XiaofeiMessageSender::sendShow(int kind, bool show) { sendOfKind(kind, &CompanionMessages::show, CompanionShow{show}); }
 
-void CommonMessageAdder::sendActiveCompanion(int kind) {
+void CommonMessageAdder::requestCompanionActivation(int kind) {
   if (CompanionKind::canHide(kind)) sendOfKind(kind, &CompanionMessages::update, CompanionShow{});
   else if (CompanionKind::isKnown(kind)) serverSocket().send(companionMessages(kind).update);
 }

@@ -73,8 +73,8 @@ struct CompanionValue {
   int propertyId = 0, value = 0;
 };
 struct TalentLevel {
-  int place = 0, level = 0;  // `place` is counted from 1
-  void fields(auto& io) { io.ubyte(place).int16(level); }
+  int slot = 0, level = 0;  // `slot` is counted from 1
+  void fields(auto& io) { io.ubyte(slot).int16(level); }
 };
 
 // --- from the server
@@ -91,23 +91,23 @@ struct CompanionUpdate {  // PET_UPDATE, RIDER_UPDATE, GOD_UPDATE and SPRITE_UPD
   std::vector<CompanionValue> values;
 
   void fields(auto& io) {
-    head(io);
-    rest(io);
+    stageFields(io);
+    otherFields(io);
   }
 
  protected:
-  void head(auto& io) { io.int16(stage).int16(wish).int32(wishDate); }
-  void rest(auto& io) {
+  void stageFields(auto& io) { io.int16(stage).int16(wish).int32(wishDate); }
+  void otherFields(auto& io) {
     io.int16(qianneng).int16(chengzhang).int16(feisheng).int32(fight).ubyte(huanhua).template list<uint8_t>(skills);
-    io.template list<uint8_t>(values, [](auto& each, CompanionValue& one) { each.int32(one.propertyId).int32(one.value); });
+    io.template list<uint8_t>(values, [](auto& each, CompanionValue& value) { each.int32(value.propertyId).int32(value.value); });
   }
 };
 struct HidingCompanionUpdate : CompanionUpdate {  // FAZHEN_UPDATE and LONGHUN_UPDATE
   bool isShow = false;
   void fields(auto& io) {
-    head(io);
+    stageFields(io);
     io.boolean(isShow);
-    rest(io);
+    otherFields(io);
   }
 };
 struct WingUpdate : CompanionUpdate {
@@ -137,7 +137,7 @@ struct GodTalentUpdate {  // GOD_TALENT_UP_LEVEL
   std::vector<CompanionValue> values;
   void fields(auto& io) {
     io.int16(times).int32(todayTimes).int32(rechargeTimes).int16(recharge).int16(wish);
-    io.template list<uint8_t>(values, [](auto& each, CompanionValue& one) { each.int16(one.propertyId).int32(one.value); });
+    io.template list<uint8_t>(values, [](auto& each, CompanionValue& value) { each.int16(value.propertyId).int32(value.value); });
   }
 };
 
@@ -163,14 +163,14 @@ struct LookStars {  // XIAOFEI_JINGHUA
 };
 
 struct CompanionSummary {  // the companion of an inspected player
-  bool has = false;
+  bool exists = false;
   int stage = 0, qianneng = 0, chengzhang = 0, fight = 0;
   std::vector<CompanionValue> values;
   void fields(auto& io) {
-    io.boolean(has);
-    if (!has) return;
+    io.boolean(exists);
+    if (!exists) return;
     io.int16(stage).int16(qianneng).int16(chengzhang).int32(fight);
-    io.template list<uint8_t>(values, [](auto& each, CompanionValue& one) { each.ubyte(one.propertyId).int32(one.value); });
+    io.template list<uint8_t>(values, [](auto& each, CompanionValue& value) { each.ubyte(value.propertyId).int32(value.value); });
   }
 };
 struct InspectedPiece {  // part of INFO_QUERY: equipment worn by a companion of the inspected player
@@ -217,12 +217,12 @@ struct LookStarRequest {
   void fields(auto& io) { io.int32(look).int16(kind); }
 };
 struct TalentRequest {
-  int kind = 0, place = 0, levels = 0;
-  void fields(auto& io) { io.byte(kind).byte(place).byte(levels); }
+  int kind = 0, slot = 0, levels = 0;
+  void fields(auto& io) { io.byte(kind).byte(slot).byte(levels); }
 };
 struct RuneRequest {
-  int place = 0, levels = 0;  // place 0 is the main rune
-  void fields(auto& io) { io.byte(place).int16(levels); }
+  int slot = 0, levels = 0;  // slot 0 is the main rune
+  void fields(auto& io) { io.byte(slot).int16(levels); }
 };
 
 // If the kind has no message for a request, nothing is sent.
@@ -235,16 +235,16 @@ inline void sendGetJingLianInfo(int kind) { serverSocket().send(MessageType::SPE
 }  // namespace XiaofeiMessageSender
 
 namespace CommonMessageAdder {
-void sendActiveCompanion(int kind);
+void requestCompanionActivation(int kind);
 inline void changeHuanhua(int kind, int look) {
   serverSocket().send(MessageType::XIAOFEI_HUANHUA, WornLook{companionMessages(kind).lookCode, look});
 }
 inline void changeHuaXing(int kind, int look) { serverSocket().send(MessageType::XIAOFEI_HUAXING, UnlockLookRequest{kind, look}); }
 inline void sendEvolutionInfo(int look, int kind) { serverSocket().send(MessageType::XIAOFEI_JINGHUA, LookStarRequest{look, kind}); }
-inline void promtTalentLevel(int kind, int place, int levels) {
-  serverSocket().send(MessageType::RIDER_TALENTUPDATE, TalentRequest{kind, place, levels});
+inline void promtTalentLevel(int kind, int slot, int levels) {
+  serverSocket().send(MessageType::RIDER_TALENTUPDATE, TalentRequest{kind, slot, levels});
 }
-inline void wingRuneLevle(int place, int levels) { serverSocket().send(MessageType::WING_TALENTUPDATE, RuneRequest{place, levels}); }
-inline void sendGodTalentUpLevel() { sendUnasked(MessageType::GOD_TALENT_UP_LEVEL); }
+inline void wingRuneLevle(int slot, int levels) { serverSocket().send(MessageType::WING_TALENTUPDATE, RuneRequest{slot, levels}); }
+inline void sendGodTalentUpLevel() { sendUnconfirmed(MessageType::GOD_TALENT_UP_LEVEL); }
 inline void sendUseFeiShengDan(int kind, int count) { serverSocket().send(MessageType::FEISHENG_UPDATE, FeiShengRequest{kind, count}); }
 }  // namespace CommonMessageAdder

@@ -75,8 +75,8 @@ struct CopyMissionReset {
   void fields(auto& io) { io.record(missions).byte(chapter).byte(demonChapter); }
 };
 struct CopyMissionAwardList {
-  int copyId = 0, state = 0, rest = 0;
-  void fields(auto& io) { io.int32(copyId).int32(state).byte(rest); }
+  int copyId = 0, state = 0, resetsLeft = 0;
+  void fields(auto& io) { io.int32(copyId).int32(state).byte(resetsLeft); }
 };
 
 struct CopyMissionAwardGetRequest {
@@ -125,8 +125,8 @@ struct CopyTimeupdate {
   void fields(auto& io) { io.int32(unused1).int32(leftMonster).int32(totalMonster).int32(leftTime).int32(unused2).int32(unused3); }
 };
 struct CopyMjInfo {  // waves of monsters
-  int wave = 0, waves = 0, exp = 0, copper = 0;
-  void fields(auto& io) { io.int16(wave).int16(waves).int32(exp).int32(copper); }
+  int wave = 0, waveCount = 0, exp = 0, copper = 0;
+  void fields(auto& io) { io.int16(wave).int16(waveCount).int32(exp).int32(copper); }
 };
 
 // For lists of goods. Counts have 32 bits in lists of drops and 16 bits in lists of awards.
@@ -238,7 +238,7 @@ struct CopyKingRecord {
     int last = selfTimes.empty() ? myRank : static_cast<int>(selfTimes.size());
     io.int16(last);
     bool counts = !selfTimes.empty();
-    if constexpr (Reads<Io>) counts = io.left() > 0;
+    if constexpr (Reads<Io>) counts = io.bytesLeft() > 0;
     if (counts) io.entries(selfTimes, last, [](auto& each, SelfTime& time) { time.fields(each); });
     else myRank = last;
   }
@@ -276,5 +276,5 @@ inline void sendCopySweep(int copyId, int missionId, int count) {
 inline void sendCopySweepAward(int copyId) { serverSocket().send(MessageType::COPY_SD_AWARD, CopyRequest{copyId}); }
 inline bool sendCopyEntrust(int copyId) { return sendPaid(MessageType::COPY_SD_ENTRUST, CopyRequest{copyId}); }
 inline void sendCopyMissionAwardList(int copyId) { serverSocket().send(MessageType::COPY_MISSION_AWARD_LIST, CopyRequest{copyId}); }
-inline void getTimes() { sendPaid(MessageType::GET_TIMES); }  // buys attempts in the spirit realm
+inline void getTimes() { sendPaid(MessageType::GET_TIMES); }
 }  // namespace CommonMessageAdder

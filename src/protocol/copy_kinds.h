@@ -56,8 +56,8 @@ struct CopyFindtreasureSaodand {  // goods from the open cards, which the player
 };
 
 struct MineSweepInfo {
-  int left = 0, score = 0, time = 0, skillTimes = 0;
-  void fields(auto& io) { io.ubyte(left).int16(score).int16(time).int16(skillTimes); }
+  int monstersLeft = 0, score = 0, secondsLeft = 0, skillTimes = 0;
+  void fields(auto& io) { io.ubyte(monstersLeft).int16(score).int16(secondsLeft).int16(skillTimes); }
 };
 struct MineSweepResultInfo {
   int exp = 0;
@@ -93,10 +93,10 @@ struct SandaCopyInfo {
     int64_t heartHp = 0;
     void fields(auto& io) { io.number(id).int16(serverId).text(name).number(heartHp); }
   };
-  int sign = 0;     // number of defeated bosses
+  int defeatedBosses = 0;
   int endTime = 0;  // server time in seconds
   std::vector<Damage> damages;
-  void fields(auto& io) { io.byte(sign).int32(endTime).template list<uint8_t>(damages); }
+  void fields(auto& io) { io.byte(defeatedBosses).int32(endTime).template list<uint8_t>(damages); }
 };
 struct SandaAward {
   std::vector<GoodsCount> goods;
@@ -138,6 +138,6 @@ inline void sendTeamMatch(int copyId) { serverSocket().send(MessageType::COPY_TE
 inline void sendTeamQuit() { serverSocket().send(MessageType::COPY_TEAM_QUIT); }
 inline void sendCopyNpcHp() { serverSocket().send(MessageType::COPY_NPCHPUPDATE); }
 inline void sendCopyTimeUpdate() { serverSocket().send(MessageType::COPY_TIMEUPDATE); }
-inline void sendCopyNpcCall(int which) { serverSocket().send(MessageType::COPY_NPCCALL, CopyChoiceRequest{which}); }
-inline void sendCopyNpcUpdate(int which) { serverSocket().send(MessageType::COPY_NPCUPDATE, CopyChoiceRequest{which}); }
+inline void sendCopyNpcCall(int kind) { serverSocket().send(MessageType::COPY_NPCCALL, CopyChoiceRequest{kind}); }
+inline void sendCopyNpcUpdate(int kind) { serverSocket().send(MessageType::COPY_NPCUPDATE, CopyChoiceRequest{kind}); }
 }  // namespace SceneMessageSender

@@ -14,9 +14,9 @@ struct CrossRankRequest {
 };
 
 struct CrossRank {
-  static constexpr int CLOSES_AT = (23 * 60 + 50) * 60;  // seconds since midnight
+  static constexpr int CLOSING_TIME_SECONDS = (23 * 60 + 50) * 60;  // seconds since midnight
   enum Type : int { recharge = 1, flowers, spending, fireworks };
-  struct Place {
+  struct Entry {
     int rank = 0, value = 0;
     // The player who holds this rank. Only sent for the rankings of flowers and fireworks.
     int64_t userId = 0;
@@ -25,14 +25,14 @@ struct CrossRank {
     int serverId = 0, fight = 0;
   };
   int type = 0, myRank = 0, selfValue = 0, totalPage = 0;
-  std::vector<Place> places;
+  std::vector<Entry> entries;
   void fields(auto& io) {
     io.byte(type).int32(myRank).int32(selfValue).ubyte(totalPage);
-    io.template list<uint8_t>(places, [this](auto& each, Place& place) {
-      each.int16(place.rank);
+    io.template list<uint8_t>(entries, [this](auto& each, Entry& entry) {
+      each.int16(entry.rank);
       if (type == flowers || type == fireworks)
-        each.number(place.userId).byte(place.vipLevel).text(place.name).int16(place.serverId).int32(place.fight);
-      each.int32(place.value);
+        each.number(entry.userId).byte(entry.vipLevel).text(entry.name).int16(entry.serverId).int32(entry.fight);
+      each.int32(entry.value);
     });
   }
 };

@@ -32,10 +32,10 @@ struct BriskInfo {
 };
 
 struct BriskAwardInfo {
-  std::vector<int> taken;  // opened chests; each is identified by the points that it requires
+  std::vector<int> openedChests;  // each is identified by the points that it requires
   int points = 0;
   void fields(auto& io) {
-    io.template list<uint8_t>(taken, [](auto& each, int& chest) { each.int16(chest); });
+    io.template list<uint8_t>(openedChests, [](auto& each, int& chest) { each.int16(chest); });
     io.int16(points);
   }
 };
@@ -43,10 +43,10 @@ struct BriskAwardInfo {
 struct AchievementRecord {
   enum Mode { atLeast = 1, atMost = 2 };  // how the progress is compared with the condition
   int type = 0, mode = atLeast, progress = 0;
-  std::vector<int> taken;  // ids of the achievements whose reward was fetched
+  std::vector<int> claimedIds;
   void fields(auto& io) {
     io.byte(type).byte(mode).int32(progress);
-    io.template list<uint8_t>(taken, [](auto& each, int& id) { each.byte(id); });
+    io.template list<uint8_t>(claimedIds, [](auto& each, int& id) { each.byte(id); });
   }
 };
 
@@ -88,7 +88,7 @@ struct AchievementFetchRequest {
 };
 
 struct QuickFinishRequest {
-  static constexpr int RINGS = 20, GOLD_A_RING = 2, VIP_LEVEL = 3;
+  static constexpr int RINGS_PER_DAY = 20, GOLD_PER_RING = 2, MIN_VIP_LEVEL = 3;
   int taskId = 0;
   void fields(auto& io) { io.int32(taskId); }
 };

@@ -4,19 +4,19 @@
 #include "core/ticks.h"
 #include "protocol/items.h"
 
-constexpr int WAIT = 60;  // frames from sendGetDrop() to the request to the server
+constexpr int PICKUP_DELAY_FRAMES = 60;
 
 DropPickups::DropPickups() {
   ticks().addTick(&DropPickups::tick, this);
-  bus().addEventListener(GlobalEventType::scene_reConnect, &DropPickups::forget, this);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &DropPickups::clear, this);
 }
 
-void DropPickups::sendGetDrop(int dropId) { waited_[dropId] = 0; }
+void DropPickups::requestDrop(int dropId) { waitedFrames_[dropId] = 0; }
 
 void DropPickups::tick() {
-  for (auto& [dropId, frames] : waited_) ++frames;
-  std::erase_if(waited_, [](auto& drop) {
-    if (drop.second <= WAIT) return false;
+  for (auto& [dropId, frames] : waitedFrames_) ++frames;
+  std::erase_if(waitedFrames_, [](auto& drop) {
+    if (drop.second <= PICKUP_DELAY_FRAMES) return false;
     serverSocket().send(MessageType::PLAYER_GET_DROPITEM, PlayerGetDropitemRequest{drop.first});
     return true;
   });

@@ -8,10 +8,10 @@
 class DropPickups : public Owner {
  public:
   DropPickups();
-  void sendGetDrop(int dropId);  // a repeated call starts the wait again
+  void requestDrop(int dropId);  // a repeated call starts the wait again
 
  private:
   void tick();
-  void forget() { waited_.clear(); }  // the items belonged to the hero who has left
-  std::map<int, int> waited_;         // drop id to the frames waited so far
+  void clear() { waitedFrames_.clear(); }  // the items belonged to the hero who has left
+  std::map<int, int> waitedFrames_;        // by drop id
 };

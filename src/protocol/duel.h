@@ -14,11 +14,11 @@ MESSAGE(ZX_QUIT_INFO, 20391)
 MESSAGE(ZX_RANK, 20392)
 
 struct ZxInfo {
-  static constexpr int FIGHTS_FOR_THE_AWARD = 5, WAIT = 600;
-  int selfRank = 0, time = 0, score = 0, duan = 1;  // `time` is the number of attempts left
-  int awardWaits = 0, fights = 0;
-  int cdTime = 0;  // server time in seconds; the next attempt is added WAIT seconds after it
-  void fields(auto& io) { io.int32(selfRank).byte(time).int32(score).byte(duan).byte(awardWaits).int16(fights).int32(cdTime); }
+  static constexpr int FIGHTS_PER_AWARD = 5, ATTEMPT_COOLDOWN_SECONDS = 600;
+  int selfRank = 0, attemptsLeft = 0, score = 0, duan = 1;
+  int hasAward = 0, fights = 0;
+  int cdTime = 0;  // server time in seconds; the next attempt is added ATTEMPT_COOLDOWN_SECONDS after it
+  void fields(auto& io) { io.int32(selfRank).byte(attemptsLeft).int32(score).byte(duan).byte(hasAward).int16(fights).int32(cdTime); }
 };
 
 struct ZxRankRequest {

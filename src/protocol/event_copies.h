@@ -27,16 +27,16 @@ struct AnswerInfo {
 };
 
 struct AnswerTopic {
-  static constexpr int QUESTIONS = 30;
-  int left = 0;  // questions left, including this one
+  static constexpr int QUESTION_COUNT = 30;
+  int questionsLeft = 0;  // including this one
   int seconds = 0;
   std::string text;
-  void fields(auto& io) { io.byte(left).byte(seconds).text(text); }
+  void fields(auto& io) { io.byte(questionsLeft).byte(seconds).text(text); }
 };
 
 struct AnswerResult {
-  int right = 0;
-  void fields(auto& io) { io.byte(right); }
+  int isRight = 0;
+  void fields(auto& io) { io.byte(isRight); }
 };
 
 struct AnswerFailcount {
@@ -109,7 +109,7 @@ struct CampwarAward {
 };
 
 struct YcdyInfo {
-  static constexpr int GOAL = 1200, EXP_FOR_A_POINT = 12;  // GOAL in points; EXP_FOR_A_POINT is multiplied by the hero's level
+  static constexpr int MAX_SCORE = 1200, EXP_PER_POINT = 12;  // EXP_PER_POINT is multiplied by the hero's level
   struct Catch {
     int monsterId = 0, count = 0;
     void fields(auto& io) { io.int32(monsterId).int16(count); }
@@ -123,8 +123,8 @@ struct YcdyInfo {
 };
 
 struct YcdyCard {
-  int hadCard = 1;  // 1: the player has already drawn a card
-  void fields(auto& io) { io.byte(hadCard); }
+  int hasDrawnCard = 1;
+  void fields(auto& io) { io.byte(hasDrawnCard); }
 };
 
 struct YcdyCardAward {
@@ -138,7 +138,7 @@ struct YcdyMonTime {
 };
 
 namespace SceneMessageSender {
-inline void sendCampWarInfo() { serverSocket().send(MessageType::CAMPWAR_INFO); }
-inline void sendCampWarRank() { serverSocket().send(MessageType::CAMPWAR_RANK); }
-inline void sendYiChuiCard() { serverSocket().send(MessageType::YCDY_CARD_AWARD); }
+inline void requestCampWarInfo() { serverSocket().send(MessageType::CAMPWAR_INFO); }
+inline void requestCampWarRank() { serverSocket().send(MessageType::CAMPWAR_RANK); }
+inline void requestYiChuiCard() { serverSocket().send(MessageType::YCDY_CARD_AWARD); }
 }  // namespace SceneMessageSender

@@ -60,12 +60,12 @@ struct GroupBuyResult {
 };
 
 struct CardHand {
-  static constexpr int CARDS = 12, FLIPS = 9, FLIP_GOLD = 30;
+  static constexpr int CARD_COUNT = 12, MAX_FLIPS = 9, GOLD_PER_FLIP = 30;
   struct Card {
     int goodsId = 0, count = 0, position = 0;
     void fields(auto& io) { io.int32(goodsId).int32(count).byte(position); }
   };
-  int restTimes = FLIPS, endTimes = 0;
+  int restTimes = MAX_FLIPS, endTimes = 0;
   std::vector<Card> itemList;  // the cards that were turned over
   void fields(auto& io) {
     int count = static_cast<int>(itemList.size());

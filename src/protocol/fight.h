@@ -76,9 +76,9 @@ struct TargetAttackedWaiting {  // a figure prepares an attack that takes some t
   int kind = 0;
   int64_t roleId = 0;
   uint32_t state = 0;
-  int unused = 0, unusedToo = 0;
-  int milliseconds = 0;  // 0: the preparation has ended or was interrupted
-  void fields(auto& io) { io.byte(kind).number(roleId).uint32(state).int32(unused).byte(unusedToo).int32(milliseconds); }
+  int unused1 = 0, unused2 = 0;
+  int durationMs = 0;  // 0: the preparation has ended or was interrupted
+  void fields(auto& io) { io.byte(kind).number(roleId).uint32(state).int32(unused1).byte(unused2).int32(durationMs); }
 };
 
 struct WarstateUpdate {  // the figure's side in a war of camps
@@ -90,9 +90,9 @@ struct WarstateUpdate {  // the figure's side in a war of camps
 struct PlayerJump {
   int64_t roleId = 0;
   int kind = 0;
-  int way = 0;  // kind of movement: leap, dash, thrown back ...
+  int movement = 0;  // leap, dash, thrown back ...
   MapPoint landing;
-  void fields(auto& io) { io.number(roleId).byte(kind).byte(way).record(landing); }
+  void fields(auto& io) { io.number(roleId).byte(kind).byte(movement).record(landing); }
 };
 
 struct ComboKill {
@@ -148,8 +148,8 @@ struct SkillInit {
 
 struct SkillPlanInit {
   struct Slot {
-    int place = 0, unused = 0, skillId = 0;
-    void fields(auto& io) { io.int16(place).byte(unused).int32(skillId); }
+    int number = 0, unused = 0, skillId = 0;
+    void fields(auto& io) { io.int16(number).byte(unused).int32(skillId); }
   };
   struct Plan {
     int type = 0;  // number of the skill plan, 1 to 3
@@ -176,18 +176,18 @@ struct ChooseSkillPlanRequest {
 
 namespace SceneMessageSender {
 inline void sendPlayerAttack(const AttackRequest& attack) { serverSocket().send(MessageType::PLAYER_ATTACK, attack); }
-inline void sendPetAttack(const AttackRequest& attack) { serverSocket().send(MessageType::PET_ATTACK, attack); }
+inline void requestPetAttack(const AttackRequest& attack) { serverSocket().send(MessageType::PET_ATTACK, attack); }
 inline void sendChildAttack(const AttackRequest& attack) { serverSocket().send(MessageType::CHILD_ATTACK, attack); }
-inline void sendDatiPlayerAttack(const AttackRequest& attack) { serverSocket().send(MessageType::DATISKILL, attack); }
+inline void requestDatiAttack(const AttackRequest& attack) { serverSocket().send(MessageType::DATISKILL, attack); }
 inline void sendRelive() { serverSocket().send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::atPoint}); }
-inline bool sendReliveInPlace() { return sendPaid(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::inPlace}); }
+inline bool requestReliveInPlace() { return sendPaid(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::inPlace}); }
 }  // namespace SceneMessageSender
 namespace CommonMessageAdder {
 inline void sendSkillLearn(int skillId, int levels = 1) {
   serverSocket().send(MessageType::SKILL_LEARN, SkillLearnRequest{skillId, levels});
 }
 inline void sendChooseSkillPlan(int from, int to) { serverSocket().send(MessageType::CHOOSE_SKILL_PLAN, ChooseSkillPlanRequest{from, to}); }
-inline void sendChangeSkillPlan(int operation, int skillId, int from, int place, int plan) {
-  serverSocket().send(MessageType::CHANGE_SKILL_OF_PLAN, ChangeSkillOfPlanRequest{operation, skillId, from, place, plan});
+inline void sendChangeSkillPlan(int operation, int skillId, int fromSlot, int toSlot, int plan) {
+  serverSocket().send(MessageType::CHANGE_SKILL_OF_PLAN, ChangeSkillOfPlanRequest{operation, skillId, fromSlot, toSlot, plan});
 }
 }  // namespace CommonMessageAdder

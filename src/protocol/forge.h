@@ -34,11 +34,10 @@ struct ForgeResult {
 };
 
 struct BaoshiUpgradeRequest {
-  static constexpr int STEP = 10;         // experience that one step adds
-  static constexpr int MOST_STEPS = 127;  // most steps in one request
-  int times = 0, place = 0, index = 0;
+  static constexpr int EXP_PER_STEP = 10, MAX_STEPS = 127;
+  int times = 0, equipmentSlot = 0, index = 0;
   bool flag = false;
-  void fields(auto& io) { io.byte(times).byte(place).byte(index).boolean(flag); }
+  void fields(auto& io) { io.byte(times).byte(equipmentSlot).byte(index).boolean(flag); }
 };
 
 struct WuhunRecord {  // WUHUN_INFO, also the answer to WUHUN_UPDATE
@@ -51,8 +50,8 @@ inline void sendGoodsStrength(int position, int stonePlace) {
   serverSocket().send(MessageType::GOODS_STRENGTH, GoodsStrengthRequest{position, stonePlace});
 }
 inline void setUpStage(int position) { serverSocket().send(MessageType::GOODS_UP_STAGE, GoodsUpStageRequest{position}); }
-inline void upgradeBaoshi(int times, int place, int index) {
-  serverSocket().send(MessageType::BAOSHI_UPGRADE, BaoshiUpgradeRequest{times, place, index});
+inline void upgradeBaoshi(int times, int equipmentSlot, int gemSlot) {
+  serverSocket().send(MessageType::BAOSHI_UPGRADE, BaoshiUpgradeRequest{times, equipmentSlot, gemSlot});
 }
 inline void wuhunUpdate() { serverSocket().send(MessageType::WUHUN_UPDATE); }
 }  // namespace FurnaceMessageSender

@@ -18,7 +18,7 @@ MESSAGE(LETTER_SEND, 20184)
 MESSAGE(FRIEDN_WATER, 20427)
 
 struct FriendRecord {
-  enum State : int { isFriend = 1 << 14, wantsToBe = 1 << 15 };
+  enum State : int { isFriend = 1 << 14, hasAsked = 1 << 15 };
 
   int64_t userId = 0;
   int serverId = 0;
@@ -28,7 +28,7 @@ struct FriendRecord {
   int online = 0;
   int level = 0;
   int relationValue = 0, vipLevel = 0;
-  int isWater = 0;  // above 0: the player has watered this friend's tree today
+  int isWater = 0;  // above 0: by the player, today
 };
 struct FriendGetList {
   struct Friend : FriendRecord {
@@ -66,7 +66,7 @@ struct FriendOnlineState {
 struct FriednWater {
   struct Friend {
     int64_t userId = 0;
-    int isWater = 0;
+    int isWater = 0;  // above 0: the player has watered this friend's tree today
     void fields(auto& io) { io.number(userId).byte(isWater); }
   };
   std::vector<Friend> friends;
@@ -88,7 +88,7 @@ struct FriendAcceptRequest {
 struct FriendAddRequest {
   int serverId = 0;
   std::string nick;
-  int relation = FriendRecord::wantsToBe;
+  int relation = FriendRecord::hasAsked;
   void fields(auto& io) { io.int16(serverId).text(nick).int32(relation); }
 };
 struct FriendDeleteRequest {
@@ -109,9 +109,8 @@ struct LetterSend {
 };
 
 namespace CommonMessageAdder {
-inline void sendAddFriend(int serverId, std::string_view nick, int kind = 1) {
-  int relation = kind == 1 ? FriendRecord::wantsToBe : kind == 2 ? 1 << 13 : kind == 3 ? 1 << 12 : 0;
-  serverSocket().send(MessageType::FRIEND_UPDATE, FriendAddRequest{serverId, std::string(nick), relation});
+inline void sendAddFriend(int serverId, std::string_view nick) {
+  serverSocket().send(MessageType::FRIEND_UPDATE, FriendAddRequest{serverId, std::string(nick)});
 }
 inline void sendGiveGoldToFriend(int serverId, int gold, const std::string& nick) {
   sendPaid(MessageType::LETTER_SEND, LetterSendRequest{serverId, gold, nick});

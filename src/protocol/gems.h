@@ -12,9 +12,9 @@ struct GemPlaceRecord {
     int number = 0, exp = 0, level = 0;
     void fields(auto& io) { io.byte(number).int32(exp).byte(level); }
   };
-  int place = 0;
+  int equipmentSlot = 0;
   std::vector<Slot> slots;
-  void fields(auto& io) { io.byte(place).template list<uint8_t>(slots); }
+  void fields(auto& io) { io.byte(equipmentSlot).template list<uint8_t>(slots); }
 };
 struct BaoshiList {
   std::vector<GemPlaceRecord> places;

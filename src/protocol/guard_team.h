@@ -20,7 +20,7 @@ struct ShTeamInfo {
 
 namespace ShResult {
 enum Code : int {
-  done = SeatResult::good,
+  done = SeatResult::SUCCESS,
   away = 2,
   inTeam = 3,
   refused = 9,
@@ -33,13 +33,13 @@ enum Code : int {
 }
 
 namespace SceneMessageSender {
-inline void sendCreateSHTeam() { serverSocket().send(MessageType::SH_CREATE_TEAM); }
+inline void requestSHTeam() { serverSocket().send(MessageType::SH_CREATE_TEAM); }
 inline void sendGetSHTeamInfo() { serverSocket().send(MessageType::SH_TEAM_INFO); }
-inline void sendSHInvite(int64_t userId, int seat) { serverSocket().send(MessageType::SH_INVITE, SeatOffer{userId, seat}); }
+inline void requestSHInvitation(int64_t userId, int seat) { serverSocket().send(MessageType::SH_INVITE, SeatOffer{userId, seat}); }
 inline void sendSHInviteRequest(int64_t inviterId, int answer, int seat) {
   serverSocket().send(MessageType::SH_INVITE_REPLY, SeatAnswer{inviterId, answer, seat});
 }
-inline void sendSHKick(int seat) { serverSocket().send(MessageType::SH_KICK_TEAM, TeamSeat{seat}); }
+inline void requestSHKick(int seat) { serverSocket().send(MessageType::SH_KICK_TEAM, TeamSeat{seat}); }
 inline void sendSHQuitTeam() { serverSocket().send(MessageType::SH_QUIT_TEAM); }
 inline void sendSHEnterCopy() { serverSocket().send(MessageType::SH_ENTER_COPY); }
 }  // namespace SceneMessageSender

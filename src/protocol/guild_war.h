@@ -73,8 +73,8 @@ struct ClubWarMembers {  // the guild leader calls the members to the leader's p
 };
 
 struct ClubWarSubmitRequest {  // brings the player to a guard that the guild holds
-  int value = 0;               // monster id of the guard, from the link in the server's announcement
-  void fields(auto& io) { io.int32(value); }
+  int monsterId = 0;
+  void fields(auto& io) { io.int32(monsterId); }
 };
 
 struct BangZhanClubInfo {  // the results of a guild in all wars so far
@@ -99,7 +99,7 @@ namespace CommonMessageAdder {
 inline void sendBangZhanInfo() { serverSocket().send(MessageType::CLUB_WAR_INFO); }
 inline void sendBangZhanRank() { serverSocket().send(MessageType::CLUB_WAR_RANK); }
 inline void sendBangZhanClubs() { serverSocket().send(MessageType::CLUB_WAR_CLUBS); }
-inline void bangZhanSubmit(int value) { serverSocket().send(MessageType::CLUB_WAR_SUBMIT, ClubWarSubmitRequest{value}); }
+inline void bangZhanSubmit(int monsterId) { serverSocket().send(MessageType::CLUB_WAR_SUBMIT, ClubWarSubmitRequest{monsterId}); }
 inline void sendMember(ClubWarMembersRequest call) { serverSocket().send(MessageType::CLUB_WAR_MEMBERS, call); }
 inline void getClubRankInfo(int page, int pageSize) {
   serverSocket().send(MessageType::CLUB_WAR_PERSON_RANK, ClubWarPersonRankRequest{page, pageSize});

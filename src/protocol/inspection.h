@@ -21,10 +21,10 @@ struct InfoQueryRequest {
 
 struct InfoQuery {
   struct Gems {
-    int place = 0;
+    int equipmentSlot = 0;
     std::vector<int> levels;  // levels of the gems that belong to this equipment slot
     void fields(auto& io) {
-      io.byte(place).template list<uint8_t>(levels, [](auto& each, int& level) { each.byte(level); });
+      io.byte(equipmentSlot).template list<uint8_t>(levels, [](auto& each, int& level) { each.byte(level); });
     }
   };
   struct Worn {

@@ -47,7 +47,7 @@ struct JinglianRequest {  // uses up a piece of equipment to refine the one that
 };
 
 namespace CommonMessageAdder {
-inline void sendItemArrange() { serverSocket().send(MessageType::ITEM_ARRANGE); }
+inline void requestBagSorting() { serverSocket().send(MessageType::ITEM_ARRANGE); }
 inline void goodsSplit(int position, int count) { serverSocket().send(MessageType::GOODS_SPLIT, GoodsSplitRequest{position, count}); }
 inline void goodsExchange(int id, int count) { sendPaid(MessageType::GOODS_EXCHANGE, GoodsExchangeRequest{id, count}); }
 inline void useBless(int kind) { sendPaid(MessageType::BLESS_USE, BlessUseRequest{kind}); }

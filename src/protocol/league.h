@@ -46,7 +46,7 @@ enum : int { member = 0, leader = 1, viceLeader = 2 };
 
 // Whether an applicant joins without the approval of an officer. If `autoLevel` is 0, nobody does. A value from 1 to 10 is the required VIP
 // level, a higher one the required hero level.
-constexpr bool joinsAtOnce(int autoLevel, int level, int vipLevel) {
+constexpr bool canJoinWithoutApproval(int autoLevel, int level, int vipLevel) {
   constexpr int HIGHEST_VIP_RULE = 10;
   return autoLevel > 0 && autoLevel <= (autoLevel > HIGHEST_VIP_RULE ? level : vipLevel);
 }
@@ -61,11 +61,11 @@ struct LeagueRecord {  // LEAGUE_INFO
   int rank = 0, serverId = 0;
   int updateTime = 0;  // server time in seconds before which the guild cannot be upgraded again
   int autoLevel = 0, totalFight = 0, member = 0;
-  int giveCount = 0;  // number of today's donations by all members
+  int donationsToday = 0;  // by all members
   std::string masterName;
   void fields(auto& io) {
     io.number(id).text(name).ubyte(level).int32(wealth).text(descript).int32(rank).int16(serverId).int32(updateTime);
-    io.int16(autoLevel).int32(totalFight).ubyte(member).int16(giveCount).text(masterName);
+    io.int16(autoLevel).int32(totalFight).ubyte(member).int16(donationsToday).text(masterName);
   }
 };
 
@@ -96,11 +96,12 @@ struct LeagueMember {
   int64_t userId = 0;
   std::string name;
   int level = 0, gongxian = 0, fight = 0;
-  int state = 0;     // 1: online
+  int isOnline = 0;
   int lastDate = 0;  // server time in seconds at which the member was last online
   int job = LeagueJob::member, vipLevel = 0;
   void fields(auto& io) {
-    io.number(userId).text(name).int16(level).int32(gongxian).int32(fight).byte(state).int32(lastDate).byte(job).byte(vipLevel);
+    io.number(userId).text(name).int16(level).int32(gongxian).int32(fight);
+    io.byte(isOnline).int32(lastDate).byte(job).byte(vipLevel);
   }
 };
 struct LeagueMemberList {
@@ -135,8 +136,8 @@ enum : int { gold = 1, copper = 2 };
 }
 
 struct LeagueCreateRequest {
-  static constexpr int GOLD = 248, COPPER = 2'000'000;
-  static constexpr int FEWEST_LETTERS = 2, MOST_LETTERS = 6;
+  static constexpr int GOLD_PRICE = 248, COPPER_PRICE = 2'000'000;
+  static constexpr int MIN_LETTERS = 2, MAX_LETTERS = 6;
   int kind = LeaguePay::gold;
   std::string name;
   void fields(auto& io) { io.byte(kind).text(name); }
@@ -148,10 +149,10 @@ struct LeagueOutcome {  // LEAGUE_CREATE, AUTO_JOIN_LEAGUE
 };
 
 struct LeagueDonation {  // LEAGUE_GONGXIAN, sent by the client and by the server
-  // A donation of GOLD adds GOLD_BRINGS to the member's contribution and to the guild's wealth. COPPER works in the same way.
-  static constexpr int GOLD = 100, GOLD_BRINGS = 1000, GOLD_FROM_VIP = 5;
-  static constexpr int COPPER = 100'000, COPPER_BRINGS = 200, COPPER_A_DAY = 5;
-  static constexpr int aDayInGuildOf(int places) { return 50 + 5 * places; }
+  // The contribution is added to the member's, and also to the guild's wealth.
+  static constexpr int GOLD_PER_DONATION = 100, CONTRIBUTION_PER_GOLD_DONATION = 1000, MIN_VIP_LEVEL_FOR_GOLD = 5;
+  static constexpr int COPPER_PER_DONATION = 100'000, CONTRIBUTION_PER_COPPER_DONATION = 200, COPPER_DONATIONS_PER_DAY = 5;
+  static constexpr int maxDonationsPerDay(int memberCapacity) { return 50 + 5 * memberCapacity; }
   int kind = LeaguePay::gold;
   void fields(auto& io) { io.byte(kind); }
 };
@@ -162,7 +163,7 @@ struct LeagueLevel {  // LEAGUE_AUTO_LEVEL, LEAGUE_LEVEL_UPDATE, LEAGUE_XINFA_IN
 };
 
 struct LeagueNotice {
-  static constexpr int MOST_LETTERS = 30;
+  static constexpr int MAX_LETTERS = 30;
   std::string text;
   void fields(auto& io) { io.text(text); }
 };
@@ -192,10 +193,10 @@ struct LeagueWareHouseUserInfo {  // a member who asks for an item
   std::string name;
   int level = 0, career = 0;
   int club_wealth = 0;  // all contribution that the member has ever earned
-  int offline = 0;      // server time in seconds at which the member went offline
-  int state = 0;        // 1: online
+  int offlineSinceSeconds = 0;
+  int isOnline = 0;
   void fields(auto& io) {
-    io.number(userId).int32(itemId).text(name).int16(level).byte(career).int32(club_wealth).int32(offline).byte(state);
+    io.number(userId).int32(itemId).text(name).int16(level).byte(career).int32(club_wealth).int32(offlineSinceSeconds).byte(isOnline);
   }
 };
 
@@ -213,10 +214,10 @@ struct LeagueItemRequestList {
 
 struct LeagueWareHouseLogInfo {
   int itemId = 0, amount = 0;
-  int date = 0;               // server time in seconds
-  std::string deal, request;  // the officer who gave the item, and the member who received it
+  int date = 0;  // server time in seconds
+  std::string officerName, receiverName;
   int strength = 0, stage = 0;
-  void fields(auto& io) { io.int32(itemId).int32(amount).int32(date).text(deal).text(request).ubyte(strength).ubyte(stage); }
+  void fields(auto& io) { io.int32(itemId).int32(amount).int32(date).text(officerName).text(receiverName).ubyte(strength).ubyte(stage); }
 };
 struct LeagueItemRequestLog {
   std::vector<LeagueWareHouseLogInfo> entries;
@@ -299,11 +300,11 @@ inline void handleRequest(bool agree, int64_t userId) {
   serverSocket().send(MessageType::LEAGUE_REQUEST_DEAL, LeagueRequestDeal{agree, userId});
 }
 inline void getMemberList() { serverSocket().send(MessageType::LEAGUE_MEMBER_LIST); }
-inline void quit() { serverSocket().send(MessageType::LEAGUE_QUIT); }
+inline void requestQuit() { serverSocket().send(MessageType::LEAGUE_QUIT); }
 inline void setAutoLevel(int level) { serverSocket().send(MessageType::LEAGUE_AUTO_LEVEL, LeagueLevel{level}); }
 inline void gongxian(int kind) { sendPaid(MessageType::LEAGUE_GONGXIAN, LeagueDonation{kind}); }
-inline void upgrade() { serverSocket().send(MessageType::LEAGUE_UPGRADE); }
-inline void kick(int64_t userId) { serverSocket().send(MessageType::LEAGUE_KICK, LeagueMemberId{userId}); }
+inline void requestUpgrade() { serverSocket().send(MessageType::LEAGUE_UPGRADE); }
+inline void requestKick(int64_t userId) { serverSocket().send(MessageType::LEAGUE_KICK, LeagueMemberId{userId}); }
 inline void jobChange(int64_t userId, int job) { serverSocket().send(MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{userId, job}); }
 inline void masterChange(int64_t userId) { serverSocket().send(MessageType::LEAGUE_MATER_UPDATE, LeagueMemberId{userId}); }
 inline void xinfaUpgrade() { sendPaid(MessageType::LEAGUE_XINFA_UPDATE, NoFields{}, MessageType::LEAGUE_XINFA_INFO); }

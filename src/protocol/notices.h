@@ -102,9 +102,9 @@ struct PlayerNotice {
 
   void body(auto& io) {
     using namespace NoticeCode;
-    auto drop = [](auto& each, Goods& one) { each.int32(one.templateId).int16(one.count).int16(one.strength).int16(one.stage); };
-    auto piece = [](auto& each, Goods& one) { each.int32(one.templateId).int32(one.count).int16(one.strength).int16(one.stage); };
-    auto amount = [](auto& each, Goods& one) { each.int32(one.templateId).int32(one.count); };
+    auto drop = [](auto& each, Goods& item) { each.int32(item.templateId).int16(item.count).int16(item.strength).int16(item.stage); };
+    auto piece = [](auto& each, Goods& item) { each.int32(item.templateId).int32(item.count).int16(item.strength).int16(item.stage); };
+    auto amount = [](auto& each, Goods& item) { each.int32(item.templateId).int32(item.count); };
     int64_t unused = 0;
     switch (code) {
       case dujieKing:

@@ -5,7 +5,7 @@
 // - While the first request waits for its answer, but at most 3 s after it has reached the server (`Socket::sendOnce`). The answer is a
 //   message of the same type, a payment (`net/goods_messages.cpp`) or a text for the player (`net/system_messages.cpp`). Received items do
 //   not count as an answer.
-// - For 0.2 s, if both taps are at the same place on the screen (`SecondTap::repeats`), because on a fast connection the answer arrives
+// - For 0.2 s, if both taps are at the same place on the screen (`TapGuard::acceptTap`), because on a fast connection the answer arrives
 //   before the second tap.
 //
 // A window that closes when it sends its request must stay open if the request was not sent. Payments with real money are in
@@ -14,14 +14,14 @@
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 
-// Returns false if the request was not sent. `answer` is the type of the answer, if it differs from `type`. Requests that are paid with
+// Returns false if the request was not sent. `answerType` is the type of the answer, if it differs from `type`. Requests that are paid with
 // items or may be free need it, because for them no payment arrives that would count as the answer.
 template <class Record>
-bool sendPaid(int type, const Record& record, int answer = 0, int64_t patience = 3000) {
+bool sendPaid(int type, const Record& record, int answerType = 0, int64_t timeoutMs = 3000) {
   ByteWriter body;
   body.record(record);
   std::string message = MessageCutter::wrap(type, body.bytes());
-  return !touches().repeats(message) && serverSocket().sendOnce(message, {type, answer}, patience);
+  return touches().acceptTap(message) && serverSocket().sendOnce(message, {type, answerType}, timeoutMs);
 }
 struct NoFields {
   void fields(auto&) {}
@@ -32,7 +32,7 @@ inline bool sendPaid(int type) { return sendPaid(type, NoFields{}); }
 // cost gold. So no request of this type is sent until the answer has arrived, even if its content differs. The wait is so long that a
 // silent connection has been closed before the wait ends.
 template <class Record = NoFields>
-bool sendUnasked(int type, int answer = 0, const Record& record = {}) {
-  constexpr int64_t UNTIL_CLOSED = 30'000;  // ms
-  return !serverSocket().awaits(type) && sendPaid(type, record, answer, UNTIL_CLOSED);
+bool sendUnconfirmed(int type, int answerType = 0, const Record& record = {}) {
+  constexpr int64_t TIMEOUT_MS = 30'000;
+  return !serverSocket().isAwaiting(type) && sendPaid(type, record, answerType, TIMEOUT_MS);
 }

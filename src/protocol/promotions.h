@@ -53,8 +53,8 @@ struct OpenTotalPay {  // how many players have bought gold today
 };
 
 struct CombinedActiveRecord {
-  static constexpr int REBATE = 1000, WHEEL_GOLD = 200, WHEEL_SLOTS = 10;
-  static constexpr int DAYS = 5, GUILD_RANKING_DAYS = 3;  // length of the offers and of the guild ranking, in days from the merge
+  static constexpr int GOLD_PER_REBATE = 1000, GOLD_PER_DRAW = 200, WHEEL_SLOTS = 10;
+  static constexpr int OFFER_DAYS = 5, GUILD_RANKING_DAYS = 3;  // counted from the merge
   enum Kind : int { rebate = 1, wheel, guildRanking, giftPacks, mergeGift };
   int recharge = 0;
   int mergeAward = 0;               // 1 = claimed

@@ -12,14 +12,14 @@ MESSAGE(SKYDREAMLAND_ENTER, 20282)
 MESSAGE(SKYDREAMLAND_INFO, 20283)
 MESSAGE(SKYDREAMLAND_KICK, 20284)
 
-inline constexpr int REALM_TIME_PRICE = 100;  // gold for another stay in the realms
+inline constexpr int REALM_TIME_GOLD = 100;  // for another stay in the realms
 
 struct SkydreamlandInfo {
   struct Realm {
     int64_t id = 0;
     int mapId = 0;
-    int fill = 0;  // number of players in the realm; 100 = full
-    void fields(auto& io) { io.number(id).int32(mapId).byte(fill); }
+    int playerCount = 0;  // 100 = full
+    void fields(auto& io) { io.number(id).int32(mapId).byte(playerCount); }
   };
   int leftTime = 0;  // seconds that the player may still spend in the realms today
   std::vector<Realm> realms;

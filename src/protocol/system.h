@@ -63,8 +63,8 @@ struct TeamChangeSetting {
 };
 
 struct QuerySelfOtherRequest {
-  int what = 2147483647;
-  void fields(auto& io) { io.int32(what); }
+  int requestedData = 2147483647;  // all
+  void fields(auto& io) { io.int32(requestedData); }
 };
 
 // `state` is 2 if the player has not been welcomed yet.

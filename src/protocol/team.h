@@ -30,9 +30,9 @@ struct TeamUpdate {
   };
   int teamId = 0;
   int64_t leaderId = 0;
-  std::vector<Member> members;  // new and changed members
-  std::vector<int64_t> left;
-  void fields(auto& io) { io.int32(teamId).number(leaderId).template list<int32_t>(members).template list<int32_t>(left, EACH_NUMBER); }
+  std::vector<Member> members;   // new and changed members
+  std::vector<int64_t> leftIds;  // members who have left
+  void fields(auto& io) { io.int32(teamId).number(leaderId).template list<int32_t>(members).template list<int32_t>(leftIds, EACH_NUMBER); }
 };
 
 struct TeamQuit {  // somebody on the map has left a team

@@ -36,7 +36,7 @@ struct SeatAnswer {
 };
 
 struct SeatResult {  // the result of an offer or of an answer
-  static constexpr int good = 0;
-  int code = good, seat = 0;
+  static constexpr int SUCCESS = 0;
+  int code = SUCCESS, seat = 0;
   void fields(auto& io) { io.byte(code).byte(seat); }
 };

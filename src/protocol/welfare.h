@@ -39,25 +39,25 @@ MESSAGE(CONSUMENGIFTINFO, 20419)
 MESSAGE(CONSUMENGIFTSHOW, 20420)
 
 // Days and the ids of gifts are sent as bytes.
-inline constexpr auto EACH_GIFT_NUMBER = [](auto& io, int& value) { io.byte(value); };
+inline constexpr auto EACH_BYTE = [](auto& io, int& value) { io.byte(value); };
 
 struct GiftRequest {
-  int which = 0;  // a day, a VIP level, a kind of gift or the number of a pack, depending on the message
-  void fields(auto& io) { io.byte(which); }
+  int number = 0;  // a day, a VIP level, a kind of gift or the number of a pack, depending on the message
+  void fields(auto& io) { io.byte(number); }
 };
 
 // --- The welfare centre
 
 struct DayAwardInfo {
   int loginDays = 0;
-  std::vector<int> taken;
-  void fields(auto& io) { io.byte(loginDays).template list<uint8_t>(taken, EACH_GIFT_NUMBER); }
+  std::vector<int> claimedDays;
+  void fields(auto& io) { io.byte(loginDays).template list<uint8_t>(claimedDays, EACH_BYTE); }
 };
 
 struct MonthAwardInfo {
-  std::vector<int> signedDays;  // days of the month on which the player has signed in
-  std::vector<int> taken;       // numbers of the claimed rewards; the first signing earns number 1
-  void fields(auto& io) { io.template list<uint8_t>(signedDays, EACH_GIFT_NUMBER).template list<uint8_t>(taken, EACH_GIFT_NUMBER); }
+  std::vector<int> signedDays;      // days of the month on which the player has signed in
+  std::vector<int> claimedNumbers;  // the first signing earns reward number 1
+  void fields(auto& io) { io.template list<uint8_t>(signedDays, EACH_BYTE).template list<uint8_t>(claimedNumbers, EACH_BYTE); }
 };
 
 struct LossInfo {  // experience that can be bought back
@@ -66,8 +66,8 @@ struct LossInfo {  // experience that can be bought back
 };
 
 struct LevelAwardInfo {
-  std::vector<int> taken;  // levels whose reward was claimed
-  void fields(auto& io) { io.template list<uint8_t>(taken, EACH_SHORT); }
+  std::vector<int> claimedLevels;
+  void fields(auto& io) { io.template list<uint8_t>(claimedLevels, EACH_SHORT); }
 };
 struct LevelAwardRequest {
   int level = 0;
@@ -86,10 +86,10 @@ struct MonthCardInfo {
 };
 
 struct WelfareExpInfo {
-  int isCan = 0;  // 0: the offer is open
+  int isClosed = 0;
   int worldLevel = 0;
   int64_t addExp = 0;
-  void fields(auto& io) { io.byte(isCan).int16(worldLevel).number(addExp); }
+  void fields(auto& io) { io.byte(isClosed).int16(worldLevel).number(addExp); }
 };
 
 struct ActiveCodeRequest {
@@ -100,8 +100,8 @@ struct ActiveCodeRequest {
 // --- Buying and spending gold
 
 struct RechargeGift {
-  static constexpr int FIRST = 1, TAKEN = 2;  // FIRST is a type, TAKEN is a state; types 2 to 4 are the later tiers
-  int id = 0, type = FIRST, state = 0;
+  static constexpr int FIRST_TIER = 1, CLAIMED = 2;  // FIRST_TIER is a type, CLAIMED is a state; types 2 to 4 are the later tiers
+  int id = 0, type = FIRST_TIER, state = 0;
   int base = 0;  // gold that the player had bought when this gift began to count
   void fields(auto& io) { io.int16(id).byte(type).int16(state).int32(base); }
 };
@@ -111,8 +111,8 @@ struct DayPayUpdate {
 };
 
 struct GrowUpProject {
-  std::vector<int> taken;  // steps of the growth plan whose reward was claimed
-  void fields(auto& io) { io.template list<uint8_t>(taken, EACH_GIFT_NUMBER); }
+  std::vector<int> claimedSteps;
+  void fields(auto& io) { io.template list<uint8_t>(claimedSteps, EACH_BYTE); }
 };
 
 struct ConsumenGiftShow {  // events missing in this list stay as they are
@@ -131,11 +131,11 @@ struct ConsumenGiftShow {  // events missing in this list stay as they are
     redBag = 43,
     childDiscount = 44,
   };
-  static constexpr int NEVER = INT32_MAX;
+  static constexpr int NO_END = INT32_MAX;
   struct Event {
     int kind = 0;
     bool shown = false;
-    int endTime = 0;  // server time in seconds, or NEVER
+    int endTime = 0;  // server time in seconds, or NO_END
     void fields(auto& io) { io.byte(kind).boolean(shown).int32(endTime); }
   };
   std::vector<Event> events;
@@ -146,8 +146,8 @@ struct ConsumenGiftRecord {
   struct Progress {
     int type = 0;  // type of the gift's rows in the table
     int base = 0;  // gold that the player had bought or spent when the event began
-    std::vector<int> taken;
-    void fields(auto& io) { io.byte(type).int32(base).template list<uint8_t>(taken, EACH_GIFT_NUMBER); }
+    std::vector<int> claimedIds;
+    void fields(auto& io) { io.byte(type).int32(base).template list<uint8_t>(claimedIds, EACH_BYTE); }
   };
   std::vector<Progress> gifts;
   void fields(auto& io) { io.template list<uint8_t>(gifts); }
@@ -160,11 +160,11 @@ struct ConsumenGiftRequest {
 struct NewServerGiftRecord {
   bool offered = false;
   int chargeNum = 0;
-  std::vector<int> taken;  // numbers of the claimed packs; the first pack is 1
+  std::vector<int> claimedPacks;  // their numbers; the first pack is 1
   void fields(auto& io) {
-    int count = static_cast<int>(taken.size());
+    int count = static_cast<int>(claimedPacks.size());
     io.ubyte(count).boolean(offered).int32(chargeNum);
-    io.entries(taken, count, EACH_GIFT_NUMBER);
+    io.entries(claimedPacks, count, EACH_BYTE);
   }
 };
 
@@ -182,8 +182,8 @@ struct RedPacketInfo {
   int serverId = 0;
   std::string nickName;
   int64_t clubId = 0;
-  int stageType = 0;  // number of the packet, 1 to 3
-  void fields(auto& io) { io.number(userId).int32(serverId).text(nickName).number(clubId).ubyte(stageType); }
+  int packetNumber = 0;  // 1 to 3
+  void fields(auto& io) { io.number(userId).int32(serverId).text(nickName).number(clubId).ubyte(packetNumber); }
 };
 struct RedPacketGetRequest {
   int64_t userId = 0, clubId = 0;  // as in the RedPacketInfo that announced the packet

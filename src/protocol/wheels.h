@@ -44,7 +44,7 @@ struct WheelPrizes {
 // --- The daily wheel
 
 struct ZhuanpanPick {
-  static constexpr int SPINS_A_DAY = 240;
+  static constexpr int SPINS_PER_DAY = 240;
   int cell = 0;   // 0: nothing was drawn
   int count = 0;  // spins of today
   int score = 0;
@@ -58,14 +58,15 @@ struct ZhuanpanAward {
 };
 struct ZhuanpanExchange {
   struct Offer {
-    int slot = 0, goodsId = 0, count = 0, price = 0, allowed = 0;
-    void fields(auto& io) { io.byte(slot).int32(goodsId).int16(count).int16(price).byte(allowed); }
+    int slot = 0, goodsId = 0, count = 0, price = 0, maxExchanges = 0;
+    void fields(auto& io) { io.byte(slot).int32(goodsId).int16(count).int16(price).byte(maxExchanges); }
   };
   int score = 0;
-  std::vector<GoodsCount> made;  // how often the player has exchanged points for each item
+  std::vector<GoodsCount> exchangeCounts;  // how often the player has exchanged points for each item
   std::vector<Offer> offers;
   void fields(auto& io) {
-    io.int16(score).template list<uint8_t>(made, [](auto& each, GoodsCount& times) { each.int32(times.goodsId).int16(times.count); });
+    io.int16(score).template list<uint8_t>(exchangeCounts,
+                                           [](auto& each, GoodsCount& times) { each.int32(times.goodsId).int16(times.count); });
     io.template list<uint8_t>(offers);
   }
 };
@@ -77,11 +78,11 @@ struct ZhuanpanExchangeRequest {
 // --- The gold wheel
 
 struct YuanbaoPick {
-  static constexpr int GOLD_A_CHANCE = 500, PRICE = 300;
+  static constexpr int GOLD_PER_CHANCE = 500, PRICE = 300;
   int rechargeGold = 0;
   int position = 0;  // 0: nothing was drawn
-  int hasCount = 0;  // chances used
-  void fields(auto& io) { io.int32(rechargeGold).byte(position).int16(hasCount); }
+  int usedChances = 0;
+  void fields(auto& io) { io.int32(rechargeGold).byte(position).int16(usedChances); }
 };
 struct YuanbaoWinners {
   struct Winner {
@@ -123,20 +124,21 @@ struct WashBigAwardList {
 // --- The wheel that rewards time spent online
 
 struct OnlineAwardInfo {
-  int num = 0;   // number of the next draw
-  int time = 0;  // seconds that the player has been online today
-  void fields(auto& io) { io.byte(num).int32(time); }
+  int nextDraw = 0;       // its number
+  int secondsOnline = 0;  // today
+  void fields(auto& io) { io.byte(nextDraw).int32(secondsOnline); }
 };
 
 namespace ZhuanpanMessageSender {
-inline void sendPick(int count) {  // count 0 only asks for the current state
-  if (count) sendPaid(MessageType::ZHUANPAN_PICK, DrawRequest{count});
-  else serverSocket().send(MessageType::ZHUANPAN_PICK, DrawRequest{});
+inline void requestState() {  // of the wheel and of its offers
+  serverSocket().send(MessageType::ZHUANPAN_PICK, DrawRequest{});
+  serverSocket().send(MessageType::ZHUANPAN_EXCHANGE, ZhuanpanExchangeRequest{});
 }
-inline void sendExchange(int wheelId, int goodsId) {  // 0, 0 only asks for the current state
+inline void requestDraw(int count) { sendPaid(MessageType::ZHUANPAN_PICK, DrawRequest{count}); }
+inline void sendExchange(int wheelId, int goodsId) {
   ZhuanpanExchangeRequest request{wheelId, goodsId};
   if (wheelId) sendPaid(MessageType::ZHUANPAN_EXCHANGE, request);
-  else serverSocket().send(MessageType::ZHUANPAN_EXCHANGE, request);
+  else serverSocket().send(MessageType::ZHUANPAN_EXCHANGE, request);  // only asks for the offers, because there is no wheel today
 }
 inline void sendGetAward() { serverSocket().send(MessageType::ZHUANPAN_AWARD); }
 inline void sendYuanbaoPickAward() { sendPaid(MessageType::ZHUANPAN_YUANBAO_PICK); }
@@ -145,12 +147,12 @@ inline void sendYuanbaoGetInfo() { serverSocket().send(MessageType::ZHUANPAN_YUA
 }  // namespace ZhuanpanMessageSender
 
 namespace WashGoldMessageSender {
-inline void sendPick(int count) { sendPaid(MessageType::WASH_INDEX, DrawRequest{count}); }
+inline void requestDraw(int count) { sendPaid(MessageType::WASH_INDEX, DrawRequest{count}); }
 inline void sendGetAward() { serverSocket().send(MessageType::WASH_REWARD_LIST); }
 inline void sendForWashGoldInfo() { serverSocket().send(MessageType::WASH_INFO); }
 }  // namespace WashGoldMessageSender
 
 namespace OnlineRewardsMessageSender {
-inline void sendGetAwardInfo() { sendUnasked(MessageType::ONLINE_AWARD_INFO); }  // makes a draw, which may cost gold
+inline void requestDraw() { sendUnconfirmed(MessageType::ONLINE_AWARD_INFO); }  // makes a draw, which may cost gold
 inline void sendGetAward() { serverSocket().send(MessageType::ONLINE_AWARD_GET); }
 }  // namespace OnlineRewardsMessageSender

@@ -196,11 +196,11 @@ struct MapMonsterMove {
   MapPoint place;
   int speed = 0;
   MonsterPath path;
-  bool onlyId = false;  // the message contains only the id; the client asks for the rest if it does not know the monster
+  bool hasOnlyId = false;  // the message contains only the id; the client asks for the rest if it does not know the monster
   void fields(auto& io) {
     io.int32(monsterId);
-    if constexpr (Reads<std::remove_cvref_t<decltype(io)>>) onlyId = io.left() == 0;
-    if (!onlyId) io.record(place).ubyte(speed).record(path);
+    if constexpr (Reads<std::remove_cvref_t<decltype(io)>>) hasOnlyId = io.bytesLeft() == 0;
+    if (!hasOnlyId) io.record(place).ubyte(speed).record(path);
   }
 };
 // Asks for the data of a monster that the client does not know.
@@ -289,14 +289,16 @@ struct MapCollectState {  // what each player is collecting; templateId 0 = no l
 namespace SceneMessageSender {
 inline void sendRoundInfo() { serverSocket().send(MessageType::MAP_ROUND_INFO); }
 inline void sendMapEnter(int gateId) { serverSocket().send(MessageType::MAP_ENTER, MapEnterRequest{gateId}); }
-inline void sendJumpMap(int mapId) { serverSocket().send(MessageType::JUMP_MAP, JumpMapRequest{mapId}); }
+inline void requestMapJump(int mapId) { serverSocket().send(MessageType::JUMP_MAP, JumpMapRequest{mapId}); }
 inline void sendFly(int mapId, int x, int y) { serverSocket().send(MessageType::USER_FLY, UserFlyRequest{mapId, x, y}); }
 inline void sendWalk(int64_t ownId, std::vector<MapPoint> path) {
   serverSocket().send(MessageType::PLAYER_MOVE, PlayerMoveRequest{ownId, std::move(path)});
 }
-inline void sendWalkStep(MapPoint place, int step) {  // sends nothing if the place has not changed since the previous call
-  static std::optional<MapPoint> last;
-  if (std::exchange(last, place) != place) serverSocket().send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{place, step});
+inline void sendWalkStep(MapPoint position, int step) {  // sends nothing if the position has not changed since the previous call
+  static std::optional<MapPoint> lastPosition;
+  if (lastPosition == position) return;
+  lastPosition = position;
+  serverSocket().send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{position, step});
 }
 inline void sendRiderUpDown(bool mounted) { serverSocket().send(MessageType::RIDER_UPDOWN, RiderUpdownRequest{mounted}); }
 inline void sendChangePKmode(int mode) { serverSocket().send(MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChangeRequest{mode}); }

@@ -21,28 +21,28 @@ namespace PanelTab {
 namespace {
 
 // What opens a page: an event of its own, or an event shared by several pages, with the page's number.
-struct Opens {
+struct OpeningEvent {
   EventType<> event{0};
   EventType<int> shared{0};
   int page = 0;
-  constexpr Opens() = default;
-  constexpr Opens(EventType<> own) : event(own) {}
-  constexpr Opens(EventType<int> type, int number) : shared(type), page(number) {}
+  constexpr OpeningEvent() = default;
+  constexpr OpeningEvent(EventType<> opensTab) : event(opensTab) {}
+  constexpr OpeningEvent(EventType<int> type, int number) : shared(type), page(number) {}
 };
 
 // The companion stage required by the page, and the message if it has not been reached.
-struct Needs {
+struct CompanionCondition {
   int kind = 0, stage = 0;
   std::string_view refusal;
 };
 
 struct Tab {
   int number;
-  Opens opens;
+  OpeningEvent opening;
   std::string_view title;  // text key, or the title itself
   Dots dots = {};
   int level = 0;
-  Needs needs = {};
+  CompanionCondition condition = {};
 };
 
 using namespace GlobalEventType;
@@ -127,11 +127,11 @@ const Tab* find(int number) {
   return tab == std::end(TABS) ? nullptr : tab;
 }
 
-std::string wording(std::string_view text) { return text.find('.') == std::string_view::npos ? std::string(text) : texts(text); }
+std::string tabText(std::string_view text) { return text.find('.') == std::string_view::npos ? std::string(text) : texts(text); }
 
 }  // namespace
 
-Group windowOf(int number) {
+Group tabsInWindowOf(int number) {
   for (auto& tabs : WINDOWS)
     if (std::ranges::count(tabs, number)) return tabs;
   return {number};
@@ -139,14 +139,14 @@ Group windowOf(int number) {
 
 void handleByTab(int number) {
   const Tab* tab = find(number);
-  if (!tab) return logLine(filled("TABS has no row for tab %s", number));
-  if (tab->opens.event.number) modules().open(tab->opens.event);
-  else if (tab->opens.shared.number) modules().open(tab->opens.shared, tab->opens.page);
+  if (!tab) return logLine(formatText("TABS has no row for tab %s", number));
+  if (tab->opening.event.number) modules().open(tab->opening.event);
+  else if (tab->opening.shared.number) modules().open(tab->opening.shared, tab->opening.page);
 }
 
 std::string getTabTitle(int number) {
   const Tab* tab = find(number);
-  return tab ? wording(tab->title) : std::string();
+  return tab ? tabText(tab->title) : std::string();
 }
 
 Dots getDots(const Group& tabs) {
@@ -160,8 +160,9 @@ bool getCanSelect(int number) {
   const Tab* tab = find(number);
   if (!tab) return true;
   auto& player = selfInfo();
-  if (player.level < tab->level) notice().tip(std::to_string(tab->level) + texts("PanelTabGroupType.text41"));
-  else if (player.companionStages[static_cast<size_t>(tab->needs.kind)] < tab->needs.stage) notice().tip(wording(tab->needs.refusal));
+  if (player.level < tab->level) notice().showTip(std::to_string(tab->level) + texts("PanelTabGroupType.text41"));
+  else if (player.companionStages[static_cast<size_t>(tab->condition.kind)] < tab->condition.stage)
+    notice().showTip(tabText(tab->condition.refusal));
   else return true;
   return false;
 }

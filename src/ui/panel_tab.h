@@ -65,8 +65,8 @@ enum : int {
 };
 
 using Group = std::vector<int>;
-Group windowOf(int tab);    // all tabs in the window of `tab`, from left to right
-void handleByTab(int tab);  // opens the page by the event that its feature listens for
+Group tabsInWindowOf(int tab);  // all tabs in the window of `tab`, from left to right
+void handleByTab(int tab);      // opens the page by the event that its feature listens for
 std::string getTabTitle(int tab);
 Dots getDots(const Group& tabs);
 bool getCanSelect(int tab);  // whether the local player has unlocked the page; if not, tells the player why

@@ -14,8 +14,8 @@
 #include "world/scene/scene_module.h"
 
 void installWorld(Game& game) {
-  globalManager.astar = &game.keep<AStar>();
-  globalData.sceneInfo = &game.keep<SceneInfo>();
+  globalManager.astar = &game.install<AStar>();
+  globalData.sceneInfo = &game.install<SceneInfo>();
   auto& rules = sceneInfo().rules;
   rules.checkPlayerShow = ShowRules::checkPlayerShow;
   rules.isInSight = [](auto& info) {
@@ -24,8 +24,8 @@ void installWorld(Game& game) {
   rules.playerCanBeAttack = [](auto& player) { return AttackRules::playerCanBeAttack(player); };
   rules.monsterCanBeAttack = [](auto& monster) { return AttackRules::monsterCanBeAttack(monster); };
   rules.canPickup = [](auto& drop) { return ShowRules::canPickup(drop); };
-  hearMapMessages();
-  hearFigureMessages();
-  hearFightMessages();
+  registerMapMessages();
+  registerFigureMessages();
+  registerFightMessages();
   modules().add<SceneModule>(ModuleType::scene, &SceneModule::enterWorld);
 }

@@ -15,38 +15,39 @@ void fail(const fs::path& file, std::string_view reason) {
 
 void warn(const fs::path& file, std::string_view reason) { std::cerr << "warning: " << file.string() << ": " << reason << "\n"; }
 
-std::string read(const fs::path& file) {
+std::string readFile(const fs::path& file) {
   std::ifstream in(file, std::ios::binary);
   std::ostringstream bytes;
   if (in) bytes << in.rdbuf();
   return bytes.str();
 }
 
-void write(const fs::path& file, std::string_view bytes) {
-  if (fs::exists(file) && read(file) == bytes) return;
+void writeIfChanged(const fs::path& file, std::string_view bytes) {
+  if (fs::exists(file) && readFile(file) == bytes) return;
   fs::create_directories(file.parent_path());
-  const fs::path part = file.string() + ".part";  // renamed at the end, so that an interruption or a full disk leaves no incomplete file
-  std::ofstream out(part, std::ios::binary);
+  const fs::path temporary =
+      file.string() + ".part";  // renamed at the end, so that an interruption or a full disk leaves no incomplete file
+  std::ofstream out(temporary, std::ios::binary);
   out.write(bytes.data(), std::streamsize(bytes.size()));
   if (!out.flush()) fail(file, "cannot be written");
   out.close();
-  fs::rename(part, file);
+  fs::rename(temporary, file);
 }
 
-std::vector<fs::path> filesIn(const fs::path& folder, std::string_view endings) {
-  std::vector<fs::path> found;
-  if (!fs::is_directory(folder)) return found;
+std::vector<fs::path> findFiles(const fs::path& folder, std::string_view endings) {
+  std::vector<fs::path> files;
+  if (!fs::is_directory(folder)) return files;
   for (auto& entry : fs::recursive_directory_iterator(folder)) {
     const std::string ending = entry.path().extension().string();
-    if (entry.is_regular_file() && !ending.empty() && endings.find(ending) != endings.npos) found.push_back(entry.path());
+    if (entry.is_regular_file() && !ending.empty() && endings.find(ending) != endings.npos) files.push_back(entry.path());
   }
-  std::sort(found.begin(), found.end());
-  return found;
+  std::sort(files.begin(), files.end());
+  return files;
 }
 
-void removeOthers(const fs::path& folder, const std::set<fs::path>& names) {
-  for (auto& file : filesIn(folder, ".jpg .mp3"))
-    if (!names.contains(file.stem())) fs::remove(file);
+void removeFilesExcept(const fs::path& folder, const std::set<fs::path>& stems) {
+  for (auto& file : findFiles(folder, ".jpg .mp3"))
+    if (!stems.contains(file.stem())) fs::remove(file);
 }
 
 uint64_t hashOf(std::string_view bytes, uint64_t start) {
@@ -56,16 +57,16 @@ uint64_t hashOf(std::string_view bytes, uint64_t start) {
 
 uint64_t hashOfFiles(const fs::path& folder, std::string_view endings, std::string_view except) {
   uint64_t hash = hashOf("");
-  for (auto& file : filesIn(folder, endings))
-    if (file.filename() != except) hash = hashOf(read(file), hashOf(file.filename().string(), hash));
+  for (auto& file : findFiles(folder, endings))
+    if (file.filename() != except) hash = hashOf(readFile(file), hashOf(file.filename().string(), hash));
   return hash;
 }
 
-void inParallel(size_t count, const std::function<void(size_t)>& work) {
+void runInParallel(size_t count, const std::function<void(size_t)>& work) {
   std::atomic<size_t> next = 0;
   std::vector<std::jthread> workers;
   for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
     workers.emplace_back([&] {
-      for (size_t job; (job = next++) < count;) work(job);
+      for (size_t job = next++; job < count; job = next++) work(job);
     });
 }

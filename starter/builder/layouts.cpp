@@ -6,11 +6,11 @@
 
 namespace layout {
 
-PictureFacts factsOf(const std::string& picture) {
+PictureFacts pictureFacts(const std::string& picture) {
   static std::map<std::string, PictureFacts> known;
   auto [found, isNew] = known.try_emplace(picture);
   if (isNew) {
-    const art::Picture drawn = art::draw(picture);
+    const art::Picture drawn = art::drawPicture(picture);
     const art::Slice s = drawn.slice();
     found->second = {drawn.width(), drawn.height(), s.w > 0 ? std::vector{s.x, s.y, s.w, s.h} : std::vector<int>()};
   }
@@ -21,7 +21,7 @@ PictureFacts factsOf(const std::string& picture) {
 
 using layout::Json;
 
-static void wantPictures(const Json& node, Wanted& wanted) {
+static void addPicturesOfNode(const Json& node, WantedPictures& wanted) {
   for (const char* key : {"frame", "on"})
     if (node.contains(key)) wanted.try_emplace(node[key]);
   if (node.contains("cells")) wanted.try_emplace(node["cells"][0]);
@@ -30,36 +30,36 @@ static void wantPictures(const Json& node, Wanted& wanted) {
     if (node.contains("size")) size = {node["size"][0], node["size"][1]};
   }
   if (node.contains("children"))
-    for (auto& child : node["children"]) wantPictures(child, wanted);
+    for (auto& child : node["children"]) addPicturesOfNode(child, wanted);
 }
 
 // Writes a line for each node and indents its children, because people read these files when something is in the wrong place.
-static std::string lines(Json node, const std::string& indent = "") {
+static std::string formatNode(Json node, const std::string& indent = "") {
   const Json children = node.value("children", Json::array());
   node.erase("children");
   std::string text = indent + node.dump();
   if (children.empty()) return text;
   text.back() = ',';
   text += " \"children\": [\n";
-  for (auto& child : children) text += lines(child, indent + "  ") + (&child == &children.back() ? "]}" : ",\n");
+  for (auto& child : children) text += formatNode(child, indent + "  ") + (&child == &children.back() ? "]}" : ",\n");
   return text;
 }
 
-std::vector<std::string> makeLayouts(const fs::path& sources, const fs::path& ui, Wanted& wanted) {
+std::vector<std::string> makeLayouts(const fs::path& sources, const fs::path& ui, WantedPictures& wanted) {
   const layout::Looks looks(sources / "looks.json");
-  std::vector<std::string> made;
-  for (auto& file : filesIn(sources, ".json")) {
+  std::vector<std::string> fileNames;
+  for (auto& file : findFiles(sources, ".json")) {
     if (file.filename() == "looks.json") continue;
     layout::Node root = layout::describe(layout::readJson(file), looks, file);
     layout::arrange(root);
-    for (auto& what : layout::tooWide(root)) warn(file, what);
-    const Json plain = layout::plain(root);
-    wantPictures(plain, wanted);
-    made.push_back(file.stem().string() + ".ExportJson");
-    if (std::ranges::count(made, made.back()) > 1) warn(file, "another folder has a layout of this name, too");
-    write(ui / made.back(), lines(plain) + "\n");
+    for (auto& overflow : layout::findOverflows(root)) warn(file, overflow);
+    const Json plain = layout::toEngineFormat(root);
+    addPicturesOfNode(plain, wanted);
+    fileNames.push_back(file.stem().string() + ".ExportJson");
+    if (std::ranges::count(fileNames, fileNames.back()) > 1) warn(file, "another folder has a layout of this name, too");
+    writeIfChanged(ui / fileNames.back(), formatNode(plain) + "\n");
   }
-  for (auto& file : filesIn(ui, ".ExportJson"))
-    if (!std::ranges::count(made, file.filename().string())) fs::remove(file);  // its source has been deleted
-  return made;
+  for (auto& file : findFiles(ui, ".ExportJson"))
+    if (!std::ranges::count(fileNames, file.filename().string())) fs::remove(file);  // its source has been deleted
+  return fileNames;
 }

@@ -18,7 +18,7 @@
 #include "builder/sounds.h"
 #include "builder/texts.h"
 
-static std::string list(const std::vector<std::string>& names) {
+static std::string jsonList(const std::vector<std::string>& names) {
   std::string text;
   for (auto& name : names) text += (text.empty() ? "\"" : ", \"") + name + "\"";
   return "[" + text + "]";
@@ -29,16 +29,19 @@ static std::string list(const std::vector<std::string>& names) {
 static std::string makeConfig(const fs::path& file) {
   struct stat folder{};
   stat((file.parent_path() / "..").c_str(), &folder);
-  const int chosen = std::atoi(read(file.parent_path() / "../sandbox.port").c_str());
+  const int chosen = std::atoi(readFile(file.parent_path() / "../sandbox.port").c_str());
   const int port = chosen >= 1024 && chosen <= 65534 ? chosen : 20000 + 2 * static_cast<int>(hashOf(std::to_string(folder.st_ino)) % 6000);
   std::string text = layout::readJson(file).dump(2);
   for (const auto& [name, number] : {std::pair("GAME_PORT", port), std::pair("WEB_PORT", port + 1)})
-    for (size_t at; (at = text.find(name)) != text.npos;) text.replace(at, std::strlen(name), std::to_string(number));
+    for (size_t at = text.find(name); at != text.npos; at = text.find(name)) text.replace(at, std::strlen(name), std::to_string(number));
   return text;
 }
 
 int main(int count, char** words) {
-  if (count != 4) return std::cerr << "builder STARTER_FOLDER SOURCES_OF_THE_CLIENT RES_FOLDER\n", 1;
+  if (count != 4) {
+    std::cerr << "builder STARTER_FOLDER SOURCES_OF_THE_CLIENT RES_FOLDER\n";
+    return 1;
+  }
   const fs::path starter = words[1], client = words[2], res = words[3], ui = res / "GameUI_vlmr";
   fs::create_directories(res);
   // ./test and ./play may build at the same time; the later build waits, then finds everything done.
@@ -46,17 +49,17 @@ int main(int count, char** words) {
   makeTexts(starter / "texts", res / "data/yuyanbao.txt");
   makeDescriptions(starter / "descriptions.txt", res / "data/descriptC.txt");
   makeRandomNames(starter / "random_names.txt", res / "data/phRandomNick.txt");
-  write(res / "config.json", makeConfig(starter / "config.json"));
+  writeIfChanged(res / "config.json", makeConfig(starter / "config.json"));
   makeSounds(starter / "sounds", starter / "builder/sound", res / "music");
 
-  Wanted wanted;
+  WantedPictures wanted;
   const auto layouts = makeLayouts(starter / "layouts", ui, wanted);
-  wantFromCode(client, wanted);
-  wantFromList(starter / "pictures/names.txt", wanted);
+  addPicturesFromCode(client, wanted);
+  addPicturesFromList(starter / "pictures/names.txt", wanted);
   const auto sheets = makePictures(wanted, starter / "pictures", res, ui);
   makeFigures(starter / "tables", starter / "pictures", res, ui);
   makeMaps(starter / "maps", starter / "tables", starter / "pictures", res / "image/map");
   makeRoleFigures(starter / "pictures", res / "image/player");
   makeEffects(starter / "pictures", res / "image/effects");
-  write(ui / "ui.data", "{\"layouts\": " + list(layouts) + ",\n\"sheets\": " + list(sheets) + "}\n");
+  writeIfChanged(ui / "ui.data", "{\"layouts\": " + jsonList(layouts) + ",\n\"sheets\": " + jsonList(sheets) + "}\n");
 }

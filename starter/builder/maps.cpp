@@ -13,13 +13,13 @@
 
 namespace {
 
-constexpr int tileSize = 512;
+constexpr int TILE_SIZE = 512;
 
 // Reads a drawn map: a letter for each cell, and optionally a line with the texts of its signs. Adds the map's name as the last sign, which
 // the town shows on its arch.
 art::Land readLand(const fs::path& file, const std::string& mapName) {
   std::vector<std::string> rows, signs;
-  std::istringstream in(read(file));
+  std::istringstream in(readFile(file));
   for (std::string line; std::getline(in, line);) {
     if (line.ends_with('\r')) line.pop_back();
     if (line.empty() || line[0] == '#') continue;
@@ -40,7 +40,7 @@ art::Land readLand(const fs::path& file, const std::string& mapName) {
   return {rows, signs};
 }
 
-std::string walkFile(int path, const art::Land& land) {
+std::string encodeWalkGrid(int path, const art::Land& land) {
   MapFile map{path, int(land.width() * art::cellSize), int(land.height() * art::cellSize), {land.width(), land.height(), {}}};
   for (auto& row : art::walkGrid(land))
     for (const char cell : row) map.grid.cells.push_back(uint8_t(cell - '0'));
@@ -50,30 +50,30 @@ std::string walkFile(int path, const art::Land& land) {
 }  // namespace
 
 void makeMaps(const fs::path& sources, const fs::path& tables, const fs::path& drawingSources, const fs::path& target) {
-  const uint64_t program = hashOfFiles(drawingSources, ".h .cpp", EMBLEMS);
+  const uint64_t sourceHash = hashOfFiles(drawingSources, ".h .cpp", EMBLEM_FILE_NAME);
   std::vector<Stamp> stamps;
   std::set<std::string> drawn;
-  std::vector<std::function<void()>> work;  // a job for each tile, so that all processor cores are used
+  std::vector<std::function<void()>> jobs;  // a job for each tile, so that all processor cores are used
   for (auto& map : readTable(tables / "map.txt", {"path", "name"})) {
     const fs::path file = sources / (map["path"] + ".txt"), folder = target / map["path"];
     if (!fs::exists(file) || !drawn.insert(map["path"]).second) continue;  // several maps may share a drawing
-    Stamp stamp(folder / "map.stamp", hashOf(read(file) + map["name"], program));
-    if (!stamp.begins()) continue;
+    Stamp stamp(folder / "map.stamp", hashOf(readFile(file) + map["name"], sourceHash));
+    if (!stamp.startIfChanged()) continue;
     stamps.push_back(stamp);
     const auto land = std::make_shared<art::Land>(readLand(file, map["name"]));
     std::set<fs::path> tiles;
-    work.push_back([=, path = std::stoi(map["path"])] { write(folder / "data.txt", walkFile(path, *land)); });
-    for (int top = 0, row = 0; top < land->height() * art::cellSize; top += tileSize, ++row)
-      for (int left = 0, column = 0; left < land->width() * art::cellSize; left += tileSize, ++column) {
+    jobs.push_back([=, path = std::stoi(map["path"])] { writeIfChanged(folder / "data.txt", encodeWalkGrid(path, *land)); });
+    for (int top = 0, row = 0; top < land->height() * art::cellSize; top += TILE_SIZE, ++row)
+      for (int left = 0, column = 0; left < land->width() * art::cellSize; left += TILE_SIZE, ++column) {
         const std::string name = std::to_string(row) + "_" + std::to_string(column);
         tiles.insert(name);
-        work.push_back([=] { write(folder / (name + ".jpg"), png(art::drawLand(*land, left, top, tileSize, tileSize))); });
+        jobs.push_back([=] { writeIfChanged(folder / (name + ".jpg"), encodePng(art::drawLand(*land, left, top, TILE_SIZE, TILE_SIZE))); });
       }
-    removeOthers(folder, tiles);  // tiles from a time when the map was larger
+    removeFilesExcept(folder, tiles);  // tiles from a time when the map was larger
   }
-  for (auto& stamp : filesIn(target, ".stamp"))  // folders of maps that no longer exist
+  for (auto& stamp : findFiles(target, ".stamp"))  // folders of maps that no longer exist
     if (!drawn.contains(stamp.parent_path().filename())) fs::remove_all(stamp.parent_path());
-  inParallel(work.size(), [&](size_t i) { work[i](); });
-  for (auto& stamp : stamps) stamp.keep();
+  runInParallel(jobs.size(), [&](size_t i) { jobs[i](); });
+  for (auto& stamp : stamps) stamp.save();
   if (!stamps.empty()) std::cout << "drew " << stamps.size() << " maps\n";
 }

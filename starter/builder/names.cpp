@@ -4,37 +4,37 @@
 #include <regex>
 #include <sstream>
 
-static std::vector<std::string> choices(const std::string& inBraces) {
-  std::vector<std::string> all;
+static std::vector<std::string> choicesInBraces(const std::string& inBraces) {
+  std::vector<std::string> choices;
   int from, to;
   if (std::sscanf(inBraces.c_str(), "%d..%d", &from, &to) == 2) {
-    for (int i = from; i <= to; ++i) all.push_back(std::to_string(i));
-    return all;
+    for (int i = from; i <= to; ++i) choices.push_back(std::to_string(i));
+    return choices;
   }
   std::istringstream in(inBraces);
-  for (std::string one; std::getline(in, one, ',');) all.push_back(one);
-  return all;
+  for (std::string choice; std::getline(in, choice, ',');) choices.push_back(choice);
+  return choices;
 }
 
-std::vector<std::string> unfold(const std::string& text) {
+std::vector<std::string> expandBraces(const std::string& text) {
   const size_t open = text.find('{'), close = text.find('}', open);
   if (open == text.npos || close == text.npos) return {text};
-  std::vector<std::string> all;
-  for (auto& choice : choices(text.substr(open + 1, close - open - 1)))
-    for (auto& rest : unfold(text.substr(close + 1))) all.push_back(text.substr(0, open) + choice + rest);
-  return all;
+  std::vector<std::string> expanded;
+  for (auto& choice : choicesInBraces(text.substr(open + 1, close - open - 1)))
+    for (auto& expandedRest : expandBraces(text.substr(close + 1))) expanded.push_back(text.substr(0, open) + choice + expandedRest);
+  return expanded;
 }
 
-void wantFromCode(const fs::path& sources, Wanted& wanted) {
+void addPicturesFromCode(const fs::path& sources, WantedPictures& wanted) {
   static const std::regex picture(R"re("([A-Za-z0-9][A-Za-z0-9_/]*\.(png|jpg))")re");
-  for (auto& file : filesIn(sources, ".h .cpp")) {
-    const std::string text = read(file);
-    for (std::sregex_iterator found(text.begin(), text.end(), picture), end; found != end; ++found) wanted.try_emplace((*found)[1]);
+  for (auto& file : findFiles(sources, ".h .cpp")) {
+    const std::string text = readFile(file);
+    for (std::sregex_iterator match(text.begin(), text.end(), picture), end; match != end; ++match) wanted.try_emplace((*match)[1]);
   }
 }
 
-void wantFromList(const fs::path& list, Wanted& wanted) {
-  std::istringstream in(read(list));
+void addPicturesFromList(const fs::path& list, WantedPictures& wanted) {
+  std::istringstream in(readFile(list));
   for (std::string line; std::getline(in, line);) {
     std::istringstream words(line.substr(0, line.find('#')));
     std::string name;
@@ -42,6 +42,6 @@ void wantFromList(const fs::path& list, Wanted& wanted) {
     char by;
     if (!(words >> name)) continue;
     if (!(words >> size.w >> by >> size.h)) size = {};
-    for (auto& one : unfold(name)) wanted[one] = size;
+    for (auto& expandedName : expandBraces(name)) wanted[expandedName] = size;
   }
 }

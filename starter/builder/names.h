@@ -7,10 +7,11 @@
 #include "builder/files.h"
 #include "pictures/kinds.h"
 
-using Wanted = std::map<std::string, art::Size>;  // the size is empty if none was given
+using WantedPictures = std::map<std::string, art::Size>;  // the size is empty if none was given
 
 // Returns a1b, a2b and a3b for "a{1..3}b", and x and y for "{x,y}". With several braces, it returns all combinations.
-std::vector<std::string> unfold(const std::string& text);
+std::vector<std::string> expandBraces(const std::string& text);
 
-void wantFromCode(const fs::path& sources, Wanted& wanted);  // each string literal like "folder/name.png" or "folder/name.jpg"
-void wantFromList(const fs::path& list, Wanted& wanted);     // reads lines of the form: name [WIDTHxHEIGHT]
+// Adds each string literal like "folder/name.png" or "folder/name.jpg".
+void addPicturesFromCode(const fs::path& sources, WantedPictures& wanted);
+void addPicturesFromList(const fs::path& list, WantedPictures& wanted);  // of lines: name [WIDTHxHEIGHT]

@@ -40,7 +40,7 @@ bool isOpaque(const unsigned char* pixels, int width, int height, int stride) {
 
 }  // namespace
 
-std::string png(const art::Picture& picture) {
+std::string encodePng(const art::Picture& picture) {
   cairo_surface_flush(picture.surface());
   const int width = picture.width(), height = picture.height(), stride = cairo_image_surface_get_stride(picture.surface());
   const unsigned char* pixels = cairo_image_surface_get_data(picture.surface());

@@ -4,4 +4,4 @@
 
 #include "pictures/strokes.h"
 
-std::string png(const art::Picture& picture);
+std::string encodePng(const art::Picture& picture);

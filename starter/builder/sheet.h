@@ -6,10 +6,10 @@
 #include "builder/files.h"
 #include "pictures/strokes.h"
 
-struct Part {
+struct SheetPart {
   std::string name;
   art::Picture picture;
 };
 
 // Writes a sheet with as many parts as fit: the file `description`, and the picture beside it. Removes these parts from the list.
-void writeSheet(std::vector<Part>& parts, const fs::path& description);
+void writeSheet(std::vector<SheetPart>& parts, const fs::path& description);

@@ -23,20 +23,20 @@ struct Score {
   double tempo = 90, loudness = .5;
   bool loops = false;
   // How many signs (notes, "-" and ".") each instrument has played. Its next line continues there.
-  std::map<std::string, size_t> played;
+  std::map<std::string, size_t> signsPlayed;
 
-  size_t sampleOf(size_t sign) const { return size_t(double(sign) * 30 / tempo * sound::rate); }  // a sign lasts half a beat
+  size_t sampleOf(size_t sign) const { return size_t(double(sign) * 30 / tempo * sound::SAMPLE_RATE); }  // a sign lasts half a beat
 
-  void line(const std::string& instrument, std::istringstream& signs) {
-    std::vector<std::string> all;
+  void playLine(const std::string& instrument, std::istringstream& signs) {
+    std::vector<std::string> steps;
     for (std::string sign; signs >> sign;)
-      if (sign != "|") all.push_back(sign);
-    size_t& from = played[instrument];
-    for (size_t i = 0; i < all.size(); ++i) {
-      if (all[i] == "-" || all[i] == ".") continue;
+      if (sign != "|") steps.push_back(sign);
+    size_t& from = signsPlayed[instrument];
+    for (size_t i = 0; i < steps.size(); ++i) {
+      if (steps[i] == "-" || steps[i] == ".") continue;
       size_t end = i + 1;
-      while (end < all.size() && all[end] == "-") ++end;
-      std::istringstream chord(all[i]);
+      while (end < steps.size() && steps[end] == "-") ++end;
+      std::istringstream chord(steps[i]);
       for (std::string note; std::getline(chord, note, '+');) {
         const double pitch = pitchOf(note), accent = (from + i) % 4 ? .85 : 1;
         if (pitch <= 0) fail(file, "no note: " + note);
@@ -44,13 +44,13 @@ struct Score {
           fail(file, "no instrument: " + instrument);
       }
     }
-    from += all.size();
+    from += steps.size();
   }
 
   // Adds the sound that rings on after the end of a loop to its beginning.
-  void close() {
+  void closeLoop() {
     size_t signs = 0;
-    for (auto& [instrument, count] : played) signs = std::max(signs, count);
+    for (auto& [instrument, count] : signsPlayed) signs = std::max(signs, count);
     const size_t end = sampleOf(signs);
     if (!loops || wave.size() <= end) return;
     for (size_t i = end; i < wave.size(); ++i) wave[i - end] += wave[i];
@@ -58,9 +58,9 @@ struct Score {
   }
 };
 
-std::string perform(const fs::path& file) {
+std::string playScore(const fs::path& file) {
   Score score{.file = file};
-  std::istringstream in(read(file));
+  std::istringstream in(readFile(file));
   for (std::string line; std::getline(in, line);) {
     std::istringstream words(line.substr(0, line.find("//")));
     std::string first;
@@ -68,9 +68,9 @@ std::string perform(const fs::path& file) {
     if (first == "tempo") words >> score.tempo;
     else if (first == "loud") words >> score.loudness;
     else if (first == "loop") score.loops = true;
-    else score.line(first, words);
+    else score.playLine(first, words);
   }
-  score.close();
+  score.closeLoop();
   sound::addRoom(score.wave, score.loops);
   sound::level(score.wave, score.loudness);
   return sound::wav(score.wave);
@@ -79,15 +79,15 @@ std::string perform(const fs::path& file) {
 }  // namespace
 
 void makeSounds(const fs::path& sources, const fs::path& builderSources, const fs::path& target) {
-  const auto scores = filesIn(sources, ".txt");
+  const auto scores = findFiles(sources, ".txt");
   Stamp stamp(target / "sounds.stamp", hashOfFiles(builderSources, ".h .cpp") ^ hashOfFiles(sources, ".txt .mp3"));
-  if (!stamp.begins()) return;
-  const auto recordings = filesIn(sources, ".mp3");
+  if (!stamp.startIfChanged()) return;
+  const auto recordings = findFiles(sources, ".mp3");
   std::set<fs::path> names;
   for (auto* each : {&scores, &recordings})
     for (auto& source : *each) names.insert(source.stem());
-  removeOthers(target, names);  // sounds whose score or recording was renamed or deleted
-  inParallel(scores.size(), [&](size_t i) { write(target / (scores[i].stem().string() + ".mp3"), perform(scores[i])); });
-  for (auto& recording : recordings) write(target / recording.filename(), read(recording));
-  stamp.keep();
+  removeFilesExcept(target, names);  // sounds whose score or recording was renamed or deleted
+  runInParallel(scores.size(), [&](size_t i) { writeIfChanged(target / (scores[i].stem().string() + ".mp3"), playScore(scores[i])); });
+  for (auto& recording : recordings) writeIfChanged(target / recording.filename(), readFile(recording));
+  stamp.save();
 }

@@ -11,7 +11,7 @@ std::vector<TableRow> readTable(const fs::path& file, const std::vector<std::str
     if (!table.errors().empty()) fail(file, table.errors()[0]);
     for (auto& row : table.rows()) {
       rows.emplace_back();
-      for (auto& column : columns) rows.back()[column] = table.word(row, column);
+      for (auto& column : columns) rows.back()[column] = table.cellText(row, column);
     }
   }
   return rows;

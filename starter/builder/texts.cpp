@@ -13,9 +13,9 @@ static std::string trimmed(const std::string& text) {
 }
 
 static std::map<std::string, std::string> entriesOf(const std::vector<fs::path>& files) {
-  std::map<std::string, std::string> all, files_;
+  std::map<std::string, std::string> entries, fileOfKey;
   for (auto& file : files) {
-    std::istringstream in(read(file));
+    std::istringstream in(readFile(file));
     int number = 0;
     for (std::string line; std::getline(in, line);) {
       ++number;
@@ -24,30 +24,30 @@ static std::map<std::string, std::string> entriesOf(const std::vector<fs::path>&
       const std::string where = "line " + std::to_string(number) + ": ";
       if (equals == line.npos) fail(file, where + "neither \"key = text\" nor a remark that begins with #");
       const std::string key = trimmed(line.substr(0, equals));
-      auto [first, isNew] = files_.try_emplace(key, file.filename().string());
-      if (isNew) all[key] = trimmed(line.substr(equals + 1));
+      auto [first, isNew] = fileOfKey.try_emplace(key, file.filename().string());
+      if (isNew) entries[key] = trimmed(line.substr(equals + 1));
       else warn(file, where + key + " is already defined in " + first->second);
     }
   }
-  return all;
+  return entries;
 }
 
 void makeTexts(const fs::path& sources, const fs::path& pack) {
-  std::string all;
-  for (auto& [key, text] : entriesOf(filesIn(sources, ".txt"))) all += key + "=" + text + "\n";
-  write(pack, all);
+  std::string lines;
+  for (auto& [key, text] : entriesOf(findFiles(sources, ".txt"))) lines += key + "=" + text + "\n";
+  writeIfChanged(pack, lines);
 }
 
 void makeDescriptions(const fs::path& source, const fs::path& target) {
   const std::regex lineBreak(R"(\\n)");
   DescriptionFile file;
   for (auto& [id, text] : entriesOf({source})) file.entries.push_back({id, std::regex_replace(text, lineBreak, "\n")});
-  write(target, ByteWriter().record(file).bytes());
+  writeIfChanged(target, ByteWriter().record(file).bytes());
 }
 
 void makeRandomNames(const fs::path& source, const fs::path& target) {
-  auto all = entriesOf({source});
+  auto entries = entriesOf({source});
   std::string lists = "-";  // the client does not use the first list
-  for (const char* list : {"women.family", "women.given", "men.family", "men.given"}) lists += "#" + all[list];
-  write(target, ByteWriter().text(lists).bytes());
+  for (const char* list : {"women.family", "women.given", "men.family", "men.given"}) lists += "#" + entries[list];
+  writeIfChanged(target, ByteWriter().text(lists).bytes());
 }

@@ -22,13 +22,13 @@ constexpr Colour azure = hex(0x4A86B8), violet = hex(0x8E5FB0), leaf = hex(0x7DA
                  skin = hex(0xF7D5B5), clay = hex(0x8A6140), rose = hex(0xE9A3A6);
 constexpr Colour qualities[] = {stone, leaf, azure, violet, hex(0xDF8636), hex(0xE9C63F), vermilion};
 
-constexpr Colour light(Colour c, double share) { return mix(c, fade(hex(0xFFF8E6), c.a), share); }
-constexpr Colour dark(Colour c, double share) { return mix(c, fade(ink, c.a), share); }
+constexpr Colour lighten(Colour c, double share) { return mix(c, fade(hex(0xFFF8E6), c.a), share); }
+constexpr Colour darken(Colour c, double share) { return mix(c, fade(ink, c.a), share); }
 
 // The same hue, bright enough for small texts on a dark ground.
-constexpr Colour bright(Colour c) {
+constexpr Colour brighten(Colour c) {
   const double top = std::max({c.r, c.g, c.b});
-  return light({c.r / top, c.g / top, c.b / top, c.a}, .3);
+  return lighten({c.r / top, c.g / top, c.b / top, c.a}, .3);
 }
 
 }  // namespace art

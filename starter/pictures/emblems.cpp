@@ -17,16 +17,17 @@ static Colour partColour(const std::string& letters, Colour accent) {
   Colour colour = accent;
   for (auto& [letter, named] : inks)
     if (letter == letters[0]) colour = named;
-  return letters.back() == '+' ? light(colour, .38) : letters.back() == '-' ? dark(colour, .35) : colour;
+  if (letters.back() == '+') return lighten(colour, .38);
+  return letters.back() == '-' ? darken(colour, .35) : colour;
 }
 
-void paint(cairo_t* pen, const char* parts, Colour accent, double rim) {
+void drawParts(cairo_t* pen, const char* parts, Colour accent, double rim) {
   std::vector<std::pair<Colour, Path>> all;
   std::istringstream in(parts);
   for (std::string letters, shape; in >> letters && std::getline(in, shape, ';');)
     all.emplace_back(partColour(letters, accent), outline(shape));
-  for (auto& [colour, path] : all) line(pen, path, ink, rim);
-  for (auto& [colour, path] : all) relief(pen, path, colour, 2.6, 1.6);
+  for (auto& [colour, path] : all) drawLine(pen, path, ink, rim);
+  for (auto& [colour, path] : all) drawRelief(pen, path, colour, 2.6, 1.6);
 }
 
 static const Colour* materialOf(const Name& name) {
@@ -35,12 +36,12 @@ static const Colour* materialOf(const Name& name) {
     Colour colour;
   };
   static constexpr Material materials[] = {{"翠竹 青涩", leaf},
-                                           {"沧浪 流霜 穿云 流云", light(azure, .15)},
+                                           {"沧浪 流霜 穿云 流云", lighten(azure, .15)},
                                            {"昆仑 逐日 金箱 金桃 万年 锦袍", gold},
                                            {"青铜 铜箱 皮甲 皮裙", mix(clay, gold, .3)},
                                            {"玄铁 玄木 铁胎 玄夜", mix(night, steel, .3)},
                                            {"寒铁 寒月", mix(steel, azure, .45)},
-                                           {"白银 银箱 白玉 傲霜", light(steel, .5)},
+                                           {"白银 银箱 白玉 傲霜", lighten(steel, .5)},
                                            {"赤金", mix(vermilion, gold, .4)},
                                            {"紫玉 紫藤 紫叶 千年", violet},
                                            {"碧落 玉箱", jade},
@@ -57,7 +58,7 @@ static std::string withAccent(std::string parts, char letter) {
 
 // Warns of a name that contains no known word, so that its hash chooses the emblem. Ignores short names such as "icon" or a number, because
 // they say nothing.
-static void warnOfChance(const std::string& name) {
+static void warnOfUnknownName(const std::string& name) {
   static std::mutex mutex;
   static std::set<std::string> told;
   const std::string stem = name.substr(0, name.rfind('.'));
@@ -66,17 +67,17 @@ static void warnOfChance(const std::string& name) {
     std::cerr << "warning: starter/pictures/emblem_list.cpp: no word of \"" + stem + "\" is there, so chance chooses its emblem\n";
 }
 
-void emblem(cairo_t* pen, const Name& name, double x, double y, double size, double rim) {
+void drawEmblem(cairo_t* pen, const Name& name, double x, double y, double size, double rim) {
   const Name own = name.afterFolder();
   const Emblem* found = bestMatch(emblems(), own);
   if (!found) {
-    warnOfChance(own.text());
+    warnOfUnknownName(own.text());
     found = &emblems()[own.hash() % emblems().size()];
   }
-  at(pen, {x, y, size / 100, size / 100, found->tilt}, [&] {
+  drawAt(pen, {x, y, size / 100, size / 100, found->tilt}, [&] {
     cairo_translate(pen, -50, -50);
-    if (const Colour* material = materialOf(own)) paint(pen, withAccent(found->parts, found->body).c_str(), *material, rim);
-    else paint(pen, found->parts, own.accent(), rim);
+    if (const Colour* material = materialOf(own)) drawParts(pen, withAccent(found->parts, found->body).c_str(), *material, rim);
+    else drawParts(pen, found->parts, own.accent(), rim);
   });
 }
 

@@ -8,7 +8,7 @@
 
 namespace art {
 
-// `parts` are separated by ";" and go from back to front, on a field of 100 x 100. Each has a colour (see paint()) and an outline (see
+// `parts` are separated by ";" and go from back to front, on a field of 100 x 100. Each has a colour (see drawParts()) and an outline (see
 // shapes.h).
 struct Emblem {
   const char* words;
@@ -21,10 +21,10 @@ std::span<const Emblem> emblems();
 // Draws the parts as one body: first a common dark outline, then each part in relief. Colour letters: i ivory, w walnut, j jade, g gold,
 // v vermilion, k ink, n night, a azure, p violet, l leaf, s steel, e skin, c clay, * the accent. A "+" after the letter makes the colour
 // lighter, a "-" darker.
-void paint(cairo_t* pen, const char* parts, Colour accent, double rim = 7);
+void drawParts(cairo_t* pen, const char* parts, Colour accent, double rim = 7);
 
 // Draws the emblem that fits the name, `size` wide and centred at (x, y). If no emblem fits, the hash of the name chooses one, so that a
 // picture always has the same emblem.
-void emblem(cairo_t* pen, const Name& name, double x, double y, double size, double rim = 7);
+void drawEmblem(cairo_t* pen, const Name& name, double x, double y, double size, double rim = 7);
 
 }  // namespace art

@@ -27,13 +27,17 @@ static constexpr const char* mouths[] = {
 
 // Each emoji has two pictures, with open and shut eyes. The second emoji has three.
 Picture face(int number) {
-  const int index = number < 2 ? 0 : number < 5 ? 1 : (number - 5) / 2 + 2;
-  const bool blinks = number < 2 ? number == 1 : number < 5 ? number == 3 : number % 2 == 0;
+  int index = (number - 5) / 2 + 2;
+  bool blinks = number % 2 == 0;
+  if (number < 5) {
+    index = number < 2 ? 0 : 1;
+    blinks = number == 1 || number == 3;
+  }
   const bool angry = index % 7 == 3;
   Picture p(48, 48);
-  at(p.pen(), {2, 2, .44, .44}, [&] {
-    paint(p.pen(), "* O50 50 46", angry ? light(vermilion, .35) : light(gold, .2), 6);
-    paint(p.pen(), (std::string(blinks ? shut : eyes[index % 7]) + "; " + mouths[index / 7 % 5]).c_str(), gold, 0);
+  drawAt(p.pen(), {2, 2, .44, .44}, [&] {
+    drawParts(p.pen(), "* O50 50 46", angry ? lighten(vermilion, .35) : lighten(gold, .2), 6);
+    drawParts(p.pen(), (std::string(blinks ? shut : eyes[index % 7]) + "; " + mouths[index / 7 % 5]).c_str(), gold, 0);
   });
   return p;
 }

@@ -3,7 +3,7 @@
 #include "pictures/pieces.h"
 
 namespace art {
-void chest(cairo_t* pen, int quality);  // draws a treasure box around the origin
-Picture chest(int quality);
-Picture hearth(Colour glow, int w, int h);  // dark ground with a circle of light in its middle
+void drawTreasureBox(cairo_t* pen, int quality);  // around the origin
+Picture treasureBox(int quality);
+Picture circleOfLight(Colour glow, int w, int h);  // on dark ground
 }  // namespace art

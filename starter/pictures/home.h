@@ -8,7 +8,7 @@ namespace art {
 Picture homeGarden(int w, int h, bool withPaths);
 Picture homeBuilding(const Name& name);
 Picture towerStorey(int w, int h);
-Picture farmLand(int number);                                    // 1 to 3 are wild land, the others are tilled fields
-void crop(cairo_t* pen, double t, const char* fruit = nullptr);  // a frame of an animated plant, which is ripe if it has a fruit
+Picture farmLand(int number);                                        // 1 to 3 are wild land, the others are tilled fields
+void drawCrop(cairo_t* pen, double t, const char* fruit = nullptr);  // a frame of an animated plant, which is ripe if it has a fruit
 
 }  // namespace art

@@ -19,7 +19,7 @@ Picture spiritStone(const Name& name) {
                       : name.has("ling")    ? "M20 2 L35 20 L20 38 L5 20Z"
                                             : "O20 20 16";
   Picture p(40, 40);
-  relief(p.pen(), outline(shape), qualities[name.number() % 7]);
+  drawRelief(p.pen(), outline(shape), qualities[name.number() % 7]);
   return p;
 }
 
@@ -41,7 +41,7 @@ struct Kind {
 
 Picture icon(const Name& name, int size) {
   Picture p(size, size);
-  emblem(p.pen(), name, size / 2., size / 2., size * .875);
+  drawEmblem(p.pen(), name, size / 2., size / 2., size * .875);
   return p;
 }
 
@@ -50,7 +50,7 @@ Picture stageStars(int reached) {
   Picture p(66, 24);
   for (int i = 0; i < 3; ++i) {
     cairo_push_group(p.pen());
-    emblem(p.pen(), Name("gold star"), 11 + 22 * i, 12, 22);
+    drawEmblem(p.pen(), Name("gold star"), 11 + 22 * i, 12, 22);
     cairo_pop_group_to_source(p.pen());
     cairo_paint_with_alpha(p.pen(), i < reached ? 1 : .22);
   }
@@ -59,9 +59,9 @@ Picture stageStars(int reached) {
 
 Picture playingCard(Colour colour, const std::string& sign, Size size) {
   Picture p(size.w, size.h);
-  relief(p.pen(), box(2, 2, size.w - 4, size.h - 4, 10), colour, 2, 1.6);
-  line(p.pen(), box(9, 9, size.w - 18, size.h - 18, 6), fade(gold, .9), 1.5);
-  if (!sign.empty()) emblem(p.pen(), Name(sign), size.w / 2., size.h / 2., 60);
+  drawRelief(p.pen(), box(2, 2, size.w - 4, size.h - 4, 10), colour, 2, 1.6);
+  drawLine(p.pen(), box(9, 9, size.w - 18, size.h - 18, 6), fade(gold, .9), 1.5);
+  if (!sign.empty()) drawEmblem(p.pen(), Name(sign), size.w / 2., size.h / 2., 60);
   return p;
 }
 
@@ -69,13 +69,14 @@ Picture playingCard(Colour colour, const std::string& sign, Size size) {
 Picture fightingStage(const Name& name) {
   const Picture p = meadow(name, 960, 640, 296);
   cairo_t* pen = p.pen();
-  halo(pen, disc(480, 430, 446, 114), fade(night, .35), 14);
-  fill(pen, disc(480, 425, 440, 112), mix(stone, night, .55));
-  gradient(pen, disc(480, 395, 440, 112), {mix(stone, ivory, .25), mix(stone, ivory, .6)});
-  at(pen, {480, 395, 1, 112 / 440.}, [&] {
-    for (int i = 0; i < 20; ++i) at(pen, {0, 0, 1, 1, i * 18. + 9}, [&] { line(pen, outline("M242 0 L418 0"), fade(ink, .22), 2.4); });
+  drawHalo(pen, disc(480, 430, 446, 114), fade(night, .35), 14);
+  fillPath(pen, disc(480, 425, 440, 112), mix(stone, night, .55));
+  fillGradient(pen, disc(480, 395, 440, 112), {mix(stone, ivory, .25), mix(stone, ivory, .6)});
+  drawAt(pen, {480, 395, 1, 112 / 440.}, [&] {
+    for (int i = 0; i < 20; ++i)
+      drawAt(pen, {0, 0, 1, 1, i * 18. + 9}, [&] { drawLine(pen, outline("M242 0 L418 0"), fade(ink, .22), 2.4); });
   });
-  for (double share : {.95, .55}) line(pen, disc(480, 395, 440 * share, 112 * share), fade(gold, .7), 3);
+  for (double share : {.95, .55}) drawLine(pen, disc(480, 395, 440 * share, 112 * share), fade(gold, .7), 3);
   return p;
 }
 
@@ -113,8 +114,8 @@ constexpr Kind kinds[] = {
     {"btn/big btn/ui_startbtn", DRAWN(button(jade, 200, 64))},
     {"btn/small btn/ui_normalbtn ui_normalbtn", DRAWN(button(jade, 88, 38))},
     {"btn/ui_tabbtn1_4 btn/gold", DRAWN(button(gold, 130, 48))},
-    {"btn/ui_tabbtn1_5 btn/grey", DRAWN(button(dark(stone, .55), 130, 48))},
-    {"btn/quiet", DRAWN(button(dark(azure, .4), 130, 48))},
+    {"btn/ui_tabbtn1_5 btn/grey", DRAWN(button(darken(stone, .55), 130, 48))},
+    {"btn/quiet", DRAWN(button(darken(azure, .4), 130, 48))},
     {"btn/warn", DRAWN(button(vermilion, 130, 48))},
     {"btn/ui_tabbtn1_1", DRAWN(tab(165, 53, {45, 34, 10, 10}, false))},
     {"btn/ui_tabbtn1_2", DRAWN(tab(165, 53, {45, 34, 10, 10}, true))},
@@ -154,13 +155,13 @@ constexpr Kind kinds[] = {
     {"ui_controllpadsmall", DRAWN(padRing(150))},
     {"pad/knob ui_padbtn", DRAWN([] {
        Picture p(64, 64);
-       lacquer(p.pen(), 32, 31, 30, jade);
+       drawMedalBody(p.pen(), 32, 31, 30, jade);
        return p;
      }())},
 
     {"flag/level", DRAWN([] {  // behind the level on a portrait
        Picture p(28, 28);
-       lacquer(p.pen(), 14, 13, 13, mix(night, walnut, .3));
+       drawMedalBody(p.pen(), 14, 13, 13, mix(night, walnut, .3));
        return p;
      }())},
 
@@ -174,7 +175,7 @@ constexpr Kind kinds[] = {
     {"bar/exp ui_expbar", DRAWN(barFilling(gold))},
     {"bar/trough bar/ui_expbarbg", DRAWN(barTrough())},
     {"bar/ui_bar13", DRAWN(surface(fade(night, .74), .8, fade(gold, .3), 40, 8))},
-    {"btn/ui_closebtn2", DRAWN(fold())},
+    {"btn/ui_closebtn2", DRAWN(foldButton())},
     {"bar/ui_bar15 bar/banner", DRAWN(band(502, 33, fade(night, .8), {186, 8, 130, 1}, 0, .08))},
     {"bar/ui_bar21", DRAWN(band(141, 51, fade(night, .8), {70, 25, 1, 1}))},
     {"line/", DRAWN(band(240, 6, gold, {119, 2, 2, 1}, 2))},
@@ -188,7 +189,7 @@ constexpr Kind kinds[] = {
     {"icon/ui_npctaskicon3", DRAWN(icon(Name("tick"), 64))},
     {"icon/ui_npcfuncicon", DRAWN(icon(Name("pointer"), 64))},
     {"icon/home_friendicon", DRAWN(icon(Name("house"), 64))},
-    {"flag/ui_activity_icon", DRAWN(pill(n.number() == 1 ? jade : stone))},  // 1 means running, 2 means over
+    {"flag/ui_activity_icon", DRAWN(stateLabel(n.number() == 1 ? jade : stone))},  // 1 means running, 2 means over
     {"flag/ui_gnflag", DRAWN(badge(Name("shield"), 46, 24, vermilion))},
     {"flag/ui_gmflag", DRAWN(badge(Name("star"), 20, 24, jade))},
     {"flag/ui_fightvalue flag/ui_fighttotle", DRAWN(icon(Name("sword"), 44))},
@@ -201,7 +202,7 @@ constexpr Kind kinds[] = {
     {"outpic/yuanxing_ outpic/fangxing_ outpic/sanjiao_ outpic/lingxing_", DRAWN(spiritStone(n))},
     {"outpic/childskill_", DRAWN(glowFrame(76))},
     {"icon/ui_vipicon", DRAWN(icon(n, 30))},
-    {"outpic/furnacestrengthbg outpic/furnaceadvancedbg", DRAWN(hearth(vermilion, 556, 282))},
+    {"outpic/furnacestrengthbg outpic/furnaceadvancedbg", DRAWN(circleOfLight(vermilion, 556, 282))},
     {"outpic/homebg.png", DRAWN(homeGarden(888, 514, true))},
     {"outpic/home_farmbg.png", DRAWN(homeGarden(840, 460, false))},
     {"outpic/home_hall outpic/home_tree outpic/home_farm. outpic/home_gongfang outpic/home_lianyao outpic/home_xuyuan outpic/home_tiejiang "
@@ -209,25 +210,25 @@ constexpr Kind kinds[] = {
      DRAWN(homeBuilding(n))},
     {"icon/ui_slidericon", DRAWN(band(6, 40, fade(clay, .8), {2, 2, 2, 2}, 2))},
     {"outpic/outfit_bg", DRAWN(scenery(n, 312, 156))},
-    {"outpic/vipstage", DRAWN(hearth(violet, 290, 330))},
+    {"outpic/vipstage", DRAWN(circleOfLight(violet, 290, 330))},
     {"outpic/box_bg", DRAWN(scenery(n, 418, 362))},
     {"outpic/demon.", DRAWN(towerStorey(440, 136))},
     {"outpic/childfashionbtn", DRAWN(medal(Name("robe"), 56, jade))},
     {"outpic/nochild", DRAWN(icon(Name("lotus"), 128))},
     {"outpic/gotobtn", DRAWN(medal(Name("helmet"), 56, gold))},
     {"outpic/childskillbuyicon", DRAWN(icon(Name("scroll"), 64))},
-    {"outpic/collectitembg", DRAWN(hearth(azure, 448, 362))},
+    {"outpic/collectitembg", DRAWN(circleOfLight(azure, 448, 362))},
     {"outpic/home_land", DRAWN(farmLand(n.number()))},
     {"outpic/home_water", DRAWN(medal(Name("drop"), 52, azure))},
     {"outpic/home_harvest", DRAWN(medal(Name("peach"), 52, gold))},
     {"outpic/farmlandflag", DRAWN(medal(Name("plus"), 44, jade, .5))},
     {"outpic/star_2 outpic/star.", DRAWN(icon(Name("gold star"), 52))},
-    {"outpic/tiejiangbg", DRAWN(hearth(vermilion, 622, 222))},
-    {"outpic/childequipbg", DRAWN(hearth(jade, 556, 242))},
-    {"outpic/jewelbg", DRAWN(hearth(azure, 556, 312))},
-    {"outpic/ui_wuhun_bg", DRAWN(hearth(violet, 444, 506))},
+    {"outpic/tiejiangbg", DRAWN(circleOfLight(vermilion, 622, 222))},
+    {"outpic/childequipbg", DRAWN(circleOfLight(jade, 556, 242))},
+    {"outpic/jewelbg", DRAWN(circleOfLight(azure, 556, 312))},
+    {"outpic/ui_wuhun_bg", DRAWN(circleOfLight(violet, 444, 506))},
     {"flag/stage_icon", DRAWN(medal(Name("star"), 88, qualities[(n.number() + 2) / 2]))},
-    {"outpic/box_icon", DRAWN(chest(n.number()))},
+    {"outpic/box_icon", DRAWN(treasureBox(n.number()))},
     {"outpic/jewel", DRAWN(icon(Name(n.number() == 1   ? "red jewel"
                                      : n.number() == 2 ? "blue jewel"
                                                        : "green jewel"),
@@ -242,7 +243,7 @@ constexpr Kind kinds[] = {
      {700, 220}},
     {"_title.png outpic/operate_active outpic/combinedtitleimg outpic/ui_newrankbg", DRAWN(scenery(n, s.w, s.h)), {724, 76}},
     {"flag/openflag", DRAWN(icon(Name("red gift"), 24))},
-    {"outpic/zhuanpan4bg", DRAWN(hearth(violet, 724, 430))},
+    {"outpic/zhuanpan4bg", DRAWN(circleOfLight(violet, 724, 430))},
     {"outpic/newspring.", DRAWN(nightOfFireworks(724, 130))},
     {"outpic/ui_line12", DRAWN(band(724, 6, gold, {361, 2, 2, 1}, 2))},
     {"outpic/ui_newrankfight", DRAWN(icon(Name("sword"), 32))},
@@ -256,18 +257,18 @@ constexpr Kind kinds[] = {
     {"outpic/hongbao", DRAWN(redPacket(n.number()))},
     {"outpic/xm_frame", DRAWN(surface(hex(0xFCF4E2), 2, fade(clay, .8)))},
     {"outpic/select_icon", DRAWN(selection(60, 60, {29, 29, 2, 2}))},
-    {"outpic/ui_luague_bg", DRAWN(hearth(azure, 444, 514))},
+    {"outpic/ui_luague_bg", DRAWN(circleOfLight(azure, 444, 514))},
     {"outpic/ui_clubbossbg", DRAWN(scenery(n, 750, 514))},
     {"icon/ui_banggongicon", DRAWN(icon(Name("red token"), 64))},
     {"icon/job1", DRAWN(medal(Name("crown"), 44, vermilion))},
     {"icon/job2", DRAWN(medal(Name("star"), 44, azure))},
-    {"outpic/lirevanbg", DRAWN(hearth(vermilion, 470, 514))},
-    {"outpic/oathbg", DRAWN(hearth(jade, 470, 514))},
+    {"outpic/lirevanbg", DRAWN(circleOfLight(vermilion, 470, 514))},
+    {"outpic/oathbg", DRAWN(circleOfLight(jade, 470, 514))},
     {"outpic/marrybg outpic/oathby", DRAWN(scenery(n, 580, 190))},
     {"outpic/flowerbg", DRAWN(scenery(n, 520, 120))},
     {"outpic/flower_rank_titlebg", DRAWN(scenery(n, 260, 140))},
     {"outpic/yanhuasendbg", DRAWN(nightOfFireworks(520, 120))},
-    {"outpic/doubleeleven.", DRAWN(hearth(vermilion, 710, 508))},
+    {"outpic/doubleeleven.", DRAWN(circleOfLight(vermilion, 710, 508))},
     {"outpic/doubleelevenitembg", DRAWN(playingCard(ivory, "", {222, 484}))},
     {"outpic/collectbtnicon", DRAWN(icon(Name("map"), 40))},
     {"outpic/yanhuaranktitle", DRAWN(nightOfFireworks(260, 140))},
@@ -281,7 +282,7 @@ constexpr Kind kinds[] = {
     {"outpic/firework.", DRAWN(fireworkRay())},
     {"icon/wheel_socket", DRAWN([] {
        Picture p(84, 84);
-       lacquer(p.pen(), 42, 41, 39, walnut);
+       drawMedalBody(p.pen(), 42, 41, 39, walnut);
        return p;
      }())},
     {"icon/busy_wheel", DRAWN(busyWheel())},
@@ -290,7 +291,7 @@ constexpr Kind kinds[] = {
     {"outpic/arena_fightbg", DRAWN(fightingStage(n))},
     {"icon/ui_arenano", DRAWN(medal(Name("cup"), 64, qualities[6 - n.number() % 6]))},
     {"drevo/drevo_icon", DRAWN(medal(Name(postSigns[(n.number() + 5) % 6]), 64, n.number() > 6 ? azure : violet))},
-    {"outpic/ui_zhanxian_icon", DRAWN(medal(Name("ui_zhanchang_icon"), 128, dark(qualities[n.number() % 6], .3)))},
+    {"outpic/ui_zhanxian_icon", DRAWN(medal(Name("ui_zhanchang_icon"), 128, darken(qualities[n.number() % 6], .3)))},
     {"icon/duel_sword icon/posts_scroll icon/ladder_shop icon/standing_gift", DRAWN(medal(n, 64, mix(night, violet, .35)))},
     {"icon/ui_shopicon3", DRAWN(medal(Name("shop"), 64, mix(night, jade, .5)))},
     {"outpic/chaos_award_icon", DRAWN(medal(Name("box"), 64, mix(night, violet, .35)))},
@@ -355,7 +356,7 @@ constexpr Kind kinds[] = {
     {"outpic/xiaofei_bg outpic/huaxing_bg outpic/god_comparebg outpic/ui_pettanlentbg outpic/ui_tianfu_bg outpic/ui_fuwenbg",
      DRAWN(scenery(n, s.w, s.h)),
      {410, 300}},
-    {"outpic/lingmai_bg", DRAWN(hearth(qualities[n.number()], 528, 502))},
+    {"outpic/lingmai_bg", DRAWN(circleOfLight(qualities[n.number()], 528, 502))},
     {"cross_recharge_beautybg", DRAWN(standing(Name("login_career4"), 200, 280))},
     {"outpic/careerbg", DRAWN(standing(Name("login_career" + std::to_string(n.number())), 300, 420))},
     {"ui_pqcharter", DRAWN(standing(Name(n.number() == 1 ? "login_career5" : "login_career3"), 200, 280))},
@@ -376,7 +377,7 @@ constexpr Kind kinds[] = {
 
 }  // namespace
 
-Picture draw(std::string_view text, Size wanted) {
+Picture drawPicture(std::string_view text, Size wanted) {
   const Name name(text);
   const Kind* found = bestMatch(kinds, name);
   const Kind& kind = found ? *found : kinds[0];

@@ -10,6 +10,6 @@ struct Size {
   int w = 0, h = 0;
 };
 // Landscapes and some other pictures are drawn in the size `wanted`, or by default in their usual size. All others have a fixed size.
-Picture draw(std::string_view name, Size wanted = {});
+Picture drawPicture(std::string_view name, Size wanted = {});
 
 }  // namespace art

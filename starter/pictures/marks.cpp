@@ -6,26 +6,26 @@
 
 namespace art {
 
-static void goldCorners(cairo_t* pen, double near, double far) {
+static void drawGoldCorners(cairo_t* pen, double near, double far) {
   for (int i = 0; i < 4; ++i)
-    at(pen, {i % 2 ? far : near, i / 2 ? far : near, i % 2 ? -.12 : .12, i / 2 ? -.12 : .12},
-       [&] { paint(pen, "g M0 0 L100 0 Q92 40 40 40 Q40 92 0 100Z", gold, 5); });
+    drawAt(pen, {i % 2 ? far : near, i / 2 ? far : near, i % 2 ? -.12 : .12, i / 2 ? -.12 : .12},
+           [&] { drawParts(pen, "g M0 0 L100 0 Q92 40 40 40 Q40 92 0 100Z", gold, 5); });
 }
 
 Picture cell(int quality) {
   const Colour colour = qualities[std::clamp(quality, 0, 6)];
   const bool plain = quality <= 0;
   Picture p(80, 80, {39, 39, 2, 2});
-  relief(p.pen(), box(2, 2, 76, 76, 9), plain ? mix(walnut, clay, .6) : dark(colour, .08), 2);
-  relief(p.pen(), box(6, 6, 68, 68, 6), plain ? hex(0xDCC9A4) : mix(hex(0xE6D6B4), colour, .16), -2, 1.2);
-  if (!plain) gradient(p.pen(), box(7, 7, 66, 66, 5), {fade(colour, 0), fade(colour, .12), fade(colour, .62)});
-  if (quality > 2) goldCorners(p.pen(), 2.5, 77.5);
+  drawRelief(p.pen(), box(2, 2, 76, 76, 9), plain ? mix(walnut, clay, .6) : darken(colour, .08), 2);
+  drawRelief(p.pen(), box(6, 6, 68, 68, 6), plain ? hex(0xDCC9A4) : mix(hex(0xE6D6B4), colour, .16), -2, 1.2);
+  if (!plain) fillGradient(p.pen(), box(7, 7, 66, 66, 5), {fade(colour, 0), fade(colour, .12), fade(colour, .62)});
+  if (quality > 2) drawGoldCorners(p.pen(), 2.5, 77.5);
   return p;
 }
 
 // Adds a small sign in the corner to items that share a drawing. It shows the kind of companion that the item is for, or the plant that
 // grows from a seed.
-static void seal(cairo_t* pen, const Name& item) {
+static void drawKindSign(cairo_t* pen, const Name& item) {
   static constexpr std::pair<const char*, const char*> seals[] = {{"宠物", "red pet"},     {"坐骑", "horse"},  {"翅膀", "wing"},
                                                                   {"神兵", "sword"},       {"精灵", "精灵花"}, {"法阵", "magic_circle"},
                                                                   {"龙魂", "dragon_head"}, {"符文", "scroll"}};
@@ -35,113 +35,113 @@ static void seal(cairo_t* pen, const Name& item) {
   if (const size_t seed = item.text().find("种子"); seed != std::string::npos) sign = item.text().substr(0, seed);
   if (item.text().ends_with("图") && item.has("衣 袍")) sign = "scroll";  // an item that unlocks a costume
   if (sign.empty()) return;
-  relief(pen, disc(17, 55, 13), ivory, 1.5, 1.5);
-  emblem(pen, Name(sign), 17, 55, 20, 6);
+  drawRelief(pen, disc(17, 55, 13), ivory, 1.5, 1.5);
+  drawEmblem(pen, Name(sign), 17, 55, 20, 6);
 }
 
 // Draws an appearance on the card that unlocks it.
-static void shownOnCard(cairo_t* pen, const Name& item) {
+static void drawLookOnCard(cairo_t* pen, const Name& item) {
   if (!item.has("化形卡")) return;
   cairo_save(pen);
   box(23, 14, 26, 44, 3)(pen);
   cairo_clip(pen);
-  if (item.has("翼")) emblem(pen, Name("wing"), 36, 36, 24);
-  else if (item.has("阵")) emblem(pen, Name("magic_circle"), 36, 36, 24);
-  else drawCreaturesHead(pen, {35, 39}, 11, pi / 5, creature(item.text()));
+  if (item.has("翼")) drawEmblem(pen, Name("wing"), 36, 36, 24);
+  else if (item.has("阵")) drawEmblem(pen, Name("magic_circle"), 36, 36, 24);
+  else drawCreaturesHead(pen, {35, 39}, 11, pi / 5, creatureNamed(item.text()));
   cairo_restore(pen);
 }
 
-static void drawGood(cairo_t* pen, const Name& item) {
-  emblem(pen, item, 36, 36, 54);
-  shownOnCard(pen, item);
-  seal(pen, item);
+static void drawItem(cairo_t* pen, const Name& item) {
+  drawEmblem(pen, item, 36, 36, 54);
+  drawLookOnCard(pen, item);
+  drawKindSign(pen, item);
 }
 
-Picture good(const Name& item) {
+Picture itemPicture(const Name& item) {
   Picture p(72, 72);
-  drawGood(p.pen(), item);
+  drawItem(p.pen(), item);
   return p;
 }
 
 // The picture is a JPEG without transparency, so its corners have the colour of the cell's frame.
-Picture ware(const Name& item, int quality) {
+Picture itemInCell(const Name& item, int quality) {
   const Colour colour = qualities[std::clamp(quality, 0, 6)];
   const Path inside = box(3.5, 3.5, 65, 65, 5);
   Picture p(72, 72);
-  fill(p.pen(), box(0, 0, 72, 72, 0), mix(walnut, clay, .3));
-  relief(p.pen(), box(0, 0, 72, 72, 7), quality > 0 ? colour : mix(clay, stone, .4), 1.5, 0);
-  relief(p.pen(), inside, mix(hex(0xE6D6B4), colour, quality > 0 ? .16 : .05), -1.5, 1);
-  if (quality > 0) gradient(p.pen(), inside, {fade(colour, 0), fade(colour, .14), fade(colour, .62)});
-  halo(p.pen(), disc(36, 40, 14), fade(ivory, .3), 12);
-  if (quality > 2) goldCorners(p.pen(), .5, 71.5);
-  drawGood(p.pen(), item);
+  fillPath(p.pen(), box(0, 0, 72, 72, 0), mix(walnut, clay, .3));
+  drawRelief(p.pen(), box(0, 0, 72, 72, 7), quality > 0 ? colour : mix(clay, stone, .4), 1.5, 0);
+  drawRelief(p.pen(), inside, mix(hex(0xE6D6B4), colour, quality > 0 ? .16 : .05), -1.5, 1);
+  if (quality > 0) fillGradient(p.pen(), inside, {fade(colour, 0), fade(colour, .14), fade(colour, .62)});
+  drawHalo(p.pen(), disc(36, 40, 14), fade(ivory, .3), 12);
+  if (quality > 2) drawGoldCorners(p.pen(), .5, 71.5);
+  drawItem(p.pen(), item);
   return p;
 }
 
 Picture barTrough() {
   Picture p(60, 20, {29, 9, 2, 2});
-  relief(p.pen(), box(1, 1, 58, 18, 9), dark(gold, .3), 1.5, 1.5);
-  relief(p.pen(), box(3.5, 3.5, 53, 13, 6.5), dark(night, .3), -1.5, 0);
+  drawRelief(p.pen(), box(1, 1, 58, 18, 9), darken(gold, .3), 1.5, 1.5);
+  drawRelief(p.pen(), box(3.5, 3.5, 53, 13, 6.5), darken(night, .3), -1.5, 0);
   return p;
 }
 
 Picture barFilling(Colour colour) {
   Picture p(60, 20, {29, 9, 2, 2});
-  relief(p.pen(), box(4, 4, 52, 12, 6), colour, 2, 0);
-  fill(p.pen(), box(7, 5.5, 46, 3, 1.5), fade(ivory, .4));
+  drawRelief(p.pen(), box(4, 4, 52, 12, 6), colour, 2, 0);
+  fillPath(p.pen(), box(7, 5.5, 46, 3, 1.5), fade(ivory, .4));
   return p;
 }
 
 Picture lifeTrough() {
   Picture p(80, 10);
-  fill(p.pen(), box(0, 0, 80, 10, 5), fade(night, .8));
-  line(p.pen(), box(.5, .5, 79, 9, 4.5), fade(gold, .55), 1);
+  fillPath(p.pen(), box(0, 0, 80, 10, 5), fade(night, .8));
+  drawLine(p.pen(), box(.5, .5, 79, 9, 4.5), fade(gold, .55), 1);
   return p;
 }
 
 Picture lifeFilling() {
   Picture p(76, 6);
-  gradient(p.pen(), box(0, 0, 76, 6, 3), {light(vermilion, .35), vermilion, dark(vermilion, .2)});
+  fillGradient(p.pen(), box(0, 0, 76, 6, 3), {lighten(vermilion, .35), vermilion, darken(vermilion, .2)});
   return p;
 }
 
 Picture groundRing(Colour colour) {
   Picture p(112, 50);
-  halo(p.pen(), disc(56, 25, 46, 17.5), colour, 6);
-  line(p.pen(), disc(56, 25, 46, 17.5), dark(colour, .45), 4.5);
-  line(p.pen(), disc(56, 25, 46, 17.5), light(colour, .3), 2.5);
-  line(p.pen(), disc(56, 25, 39, 13.5), fade(light(colour, .5), .6), 1);
+  drawHalo(p.pen(), disc(56, 25, 46, 17.5), colour, 6);
+  drawLine(p.pen(), disc(56, 25, 46, 17.5), darken(colour, .45), 4.5);
+  drawLine(p.pen(), disc(56, 25, 46, 17.5), lighten(colour, .3), 2.5);
+  drawLine(p.pen(), disc(56, 25, 39, 13.5), fade(lighten(colour, .5), .6), 1);
   return p;
 }
 
 Picture redDot() {
   Picture p(22, 22);
-  relief(p.pen(), disc(11, 11, 9), ivory, 1, 1);
-  relief(p.pen(), disc(11, 11, 7), vermilion, 1.5, 0);
-  fill(p.pen(), disc(9, 8, 2.6, 1.8), fade(ivory, .8));
+  drawRelief(p.pen(), disc(11, 11, 9), ivory, 1, 1);
+  drawRelief(p.pen(), disc(11, 11, 7), vermilion, 1.5, 0);
+  fillPath(p.pen(), disc(9, 8, 2.6, 1.8), fade(ivory, .8));
   return p;
 }
 
 Picture arrow(Colour colour, bool down) {
   Picture p(36, 36);
-  at(p.pen(), {18, 18, 1, down ? -1. : 1.}, [&] {
+  drawAt(p.pen(), {18, 18, 1, down ? -1. : 1.}, [&] {
     const Path body = outline("M0 -15 L14 0 L6 0 L6 14 L-6 14 L-6 0 L-14 0Z");
-    line(p.pen(), body, ink, 4);
-    relief(p.pen(), body, light(colour, .15), down ? -1.5 : 1.5, 0);
+    drawLine(p.pen(), body, ink, 4);
+    drawRelief(p.pen(), body, lighten(colour, .15), down ? -1.5 : 1.5, 0);
   });
   return p;
 }
 
 Picture ribbon(Colour colour) {
   Picture p(58, 30, {28, 14, 2, 2});
-  relief(p.pen(), outline("M2 3 L56 3 L48 14 L56 26 L2 26Z"), colour);
-  line(p.pen(), outline("M4 7 L49 7 M4 22 L49 22"), fade(gold, .9), 1.2);
+  drawRelief(p.pen(), outline("M2 3 L56 3 L48 14 L56 26 L2 26Z"), colour);
+  drawLine(p.pen(), outline("M4 7 L49 7 M4 22 L49 22"), fade(gold, .9), 1.2);
   return p;
 }
 
-Picture pill(Colour colour) {
+Picture stateLabel(Colour colour) {
   Picture p(84, 28, {41, 13, 2, 2});
-  relief(p.pen(), box(2, 2, 80, 24, 12), colour, 1.5, 1.4);
+  drawRelief(p.pen(), box(2, 2, 80, 24, 12), colour, 1.5, 1.4);
   return p;
 }
 
@@ -149,9 +149,9 @@ Picture seal(const Name& name) {
   const std::string sign = name.text().substr(name.text().find('/') + 1);
   const size_t flag = sign.find("flag");  // left out, because "flag" is the kind of picture, not what it shows
   Picture p(44, 44);
-  relief(p.pen(), star(22, 21, 20, 16.5, 12), name.accent(), 1.5, 1.6);
-  line(p.pen(), disc(22, 21, 13.5), fade(ivory, .7), 1.2);
-  emblem(p.pen(), Name(flag == sign.npos ? sign : sign.substr(0, flag) + sign.substr(flag + 4)), 22, 21, 22, 8);
+  drawRelief(p.pen(), star(22, 21, 20, 16.5, 12), name.accent(), 1.5, 1.6);
+  drawLine(p.pen(), disc(22, 21, 13.5), fade(ivory, .7), 1.2);
+  drawEmblem(p.pen(), Name(flag == sign.npos ? sign : sign.substr(0, flag) + sign.substr(flag + 4)), 22, 21, 22, 8);
   return p;
 }
 
@@ -161,16 +161,16 @@ Picture glowFrame(int size) {
   const Path inside = box(1, 1, size - 2, size - 2, 5);
   inside(p.pen());
   cairo_clip(p.pen());
-  halo(p.pen(), inside, hex(0xFFFFFF), 9);
+  drawHalo(p.pen(), inside, hex(0xFFFFFF), 9);
   cairo_restore(p.pen());
   return p;
 }
 
 Picture badge(const Name& sign, int w, int h, Colour colour) {
   Picture p(w, h);
-  relief(p.pen(), box(1, 1, w - 2, h - 2, 5), dark(gold, .1), 1.2, 1.2);
-  relief(p.pen(), box(3, 3, w - 6, h - 6, 3), colour, 1.2, 0);
-  emblem(p.pen(), sign, w / 2., h / 2., std::min(w, h) * .8, 8);
+  drawRelief(p.pen(), box(1, 1, w - 2, h - 2, 5), darken(gold, .1), 1.2, 1.2);
+  drawRelief(p.pen(), box(3, 3, w - 6, h - 6, 3), colour, 1.2, 0);
+  drawEmblem(p.pen(), sign, w / 2., h / 2., std::min(w, h) * .8, 8);
   return p;
 }
 
@@ -190,9 +190,9 @@ Picture digits(int cellW, int cellH, int first, int count) {
       cairo_move_to(c, 0, 0);
       cairo_text_path(c, text);
     };
-    at(pen, {digit * cellW + cellW / 2. - (size.x_bearing + size.width / 2) * wide, cellH / 2. + size.height / 2, wide, 1}, [&] {
-      line(pen, shape, ink, cellH * .16);
-      gradient(pen, shape, {light(bright(gold), .5), bright(gold), gold});
+    drawAt(pen, {digit * cellW + cellW / 2. - (size.x_bearing + size.width / 2) * wide, cellH / 2. + size.height / 2, wide, 1}, [&] {
+      drawLine(pen, shape, ink, cellH * .16);
+      fillGradient(pen, shape, {lighten(brighten(gold), .5), brighten(gold), gold});
     });
   }
   return p;
@@ -201,25 +201,26 @@ Picture digits(int cellW, int cellH, int first, int count) {
 Picture cooldown(int size, bool round) {
   Picture p(size, size, {size / 2, size / 2, 1, 1});
   const double middle = size / 2.;
-  fill(p.pen(), round ? disc(middle, middle - 1, middle - 3) : box(0, 0, size, size, size * .1), fade(night, .66));
+  fillPath(p.pen(), round ? disc(middle, middle - 1, middle - 3) : box(0, 0, size, size, size * .1), fade(night, .66));
   return p;
 }
 
 Picture rays(int size) {
   Picture p(size, size);
   const double middle = size / 2.;
-  halo(p.pen(), disc(middle, middle, size * .18), fade(bright(gold), .8), int(size * .16));
+  drawHalo(p.pen(), disc(middle, middle, size * .18), fade(brighten(gold), .8), int(size * .16));
   for (int i = 0; i < 12; ++i)
-    at(p.pen(), {middle, middle, 1, 1, i * 30.}, [&] {
-      gradient(p.pen(), star(0, -size * .24, size * .22, size * .025, 2), {fade(bright(gold), 0), fade(ivory, .7), fade(bright(gold), 0)});
+    drawAt(p.pen(), {middle, middle, 1, 1, i * 30.}, [&] {
+      fillGradient(p.pen(), star(0, -size * .24, size * .22, size * .025, 2),
+                   {fade(brighten(gold), 0), fade(ivory, .7), fade(brighten(gold), 0)});
     });
   return p;
 }
 
-Picture fold() {
+Picture foldButton() {
   Picture p(30, 34);
-  relief(p.pen(), plaque(2, 2, 26, 30, 5), mix(walnut, night, .3), 1.5);
-  line(p.pen(), outline("M9 20 L15 13 L21 20"), bright(gold), 3);
+  drawRelief(p.pen(), plaque(2, 2, 26, 30, 5), mix(walnut, night, .3), 1.5);
+  drawLine(p.pen(), outline("M9 20 L15 13 L21 20"), brighten(gold), 3);
   return p;
 }
 

@@ -28,12 +28,12 @@ Picture tickBox(bool on, bool round);
 Picture switchTrack(bool on);
 Picture switchKnob();
 Picture padRing(int size);
-void lacquer(cairo_t* pen, double x, double y, double r, Colour colour);  // the round body of all medals
+void drawMedalBody(cairo_t* pen, double x, double y, double r, Colour colour);
 
 // marks.cpp: items, bars and signs that show a value or a state
 Picture cell(int quality);
-Picture ware(const Name& item, int quality);  // an item in its cell
-Picture good(const Name& item);               // an item without a cell
+Picture itemInCell(const Name& item, int quality);
+Picture itemPicture(const Name& item);  // without a cell
 Picture barTrough();
 Picture barFilling(Colour colour);
 Picture lifeTrough();  // the life bar over a figure's head
@@ -42,7 +42,7 @@ Picture groundRing(Colour colour);  // around the feet of the selected figure
 Picture redDot();
 Picture arrow(Colour colour, bool down);
 Picture ribbon(Colour colour);
-Picture pill(Colour colour);                                          // the background of a word that names a state
+Picture stateLabel(Colour colour);                                    // the background of a word such as 进行中
 Picture seal(const Name& name);                                       // a small round sign for a state, such as done or expired
 Picture glowFrame(int size);                                          // light along the edges of a cell, which the client tints
 Picture badge(const Name& sign, int w, int h, Colour colour);         // in a line of text, in front of a name
@@ -50,7 +50,7 @@ Picture digits(int cellW, int cellH, int first = 0, int count = 10);  // side by
 Picture face(int number);                                             // faces.cpp: one picture of an animated chat emoji
 Picture cooldown(int size, bool round);                               // lies over a skill or an item that cannot be used yet
 Picture rays(int size);                                               // light behind something new
-Picture fold();                                                       // a button that folds up the panel below it
+Picture foldButton();                                                 // folds up the panel below it
 
 // prizes.cpp: wheels and gifts
 Picture wheelDisc(Colour colour);  // eight sectors; the topmost point lies between two of them
@@ -61,7 +61,7 @@ Picture showpiece(const Name& name);
 Picture dayGift(int day);  // the best gift for logging in on day 1 to 7
 
 // titles.cpp: pictures that contain words
-void gameName(cairo_t* pen, double x, double y, double size);  // centred at (x, y)
+void drawGameName(cairo_t* pen, double x, double y, double size);  // centred at (x, y)
 Picture titlePage(int w, int h);
 Picture advicePage(int w, int h);                             // the advice for healthy gaming that is shown when the game starts
 Picture titlePlate(const std::string& title, Colour colour);  // a title that a player wears above the name
@@ -75,8 +75,8 @@ Picture scenery(const Name& name, int w, int h);             // mountains in mor
 Picture meadow(const Name& name, int w, int h, double top);  // mountains; the grass in front begins `top` pixels from the upper edge
 // A landscape with this creature, or with only a shadow on the grass if `creatureName` is empty.
 Picture sceneWith(const Name& name, int w, int h, std::string_view creatureName = "");
-Picture mounted(Picture picture);  // adds a thin frame, for a landscape inside a window
-Picture inkHills(int w, int h);    // faint mountains, as a backdrop for areas that are often partly empty
+Picture withFrame(Picture picture);  // adds a thin frame, for a landscape inside a window
+Picture inkHills(int w, int h);      // faint mountains, as a backdrop for areas that are often partly empty
 Picture logo(int w, int h);
 Picture petal(int number);                      // a petal in the wind
 Picture stage(const Name& name, int w, int h);  // stage.cpp: the place where heroes stand on the login screens

@@ -8,11 +8,11 @@ namespace art {
 // In the names of pictures, zhan is the warrior, fa the mage and gong the archer. A 2 at the end means the other sex.
 static Look lookOf(const Name& name) {
   const int other = name.number() == 2 ? 3 : 0;
-  if (name.has("zhan warrior")) return career(1 + other);
-  if (name.has("fahead mage")) return career(2 + other);
-  if (name.has("gong archer")) return career(3 + other);
-  if (name.has("career")) return career(name.number());
-  return passer(name.text());
+  if (name.has("zhan warrior")) return heroLook(1 + other);
+  if (name.has("fahead mage")) return heroLook(2 + other);
+  if (name.has("gong archer")) return heroLook(3 + other);
+  if (name.has("career")) return heroLook(name.number());
+  return npcLook(name.text());
 }
 
 // Draws a round frame, and inside it what `draw` paints.
@@ -20,13 +20,13 @@ static Picture framed(int scale, const std::function<void(cairo_t*)>& draw) {
   constexpr double middle = 42, r = 34.5;
   Picture p(84 * scale, 84 * scale);
   cairo_scale(p.pen(), scale, scale);
-  lacquer(p.pen(), middle, middle - 1, 40, mix(jade, ivory, .45));
+  drawMedalBody(p.pen(), middle, middle - 1, 40, mix(jade, ivory, .45));
   cairo_save(p.pen());
   disc(middle, middle - 1, r)(p.pen());
   cairo_clip(p.pen());
   draw(p.pen());
   cairo_restore(p.pen());
-  line(p.pen(), disc(middle, middle - 1, r), ink, 2);
+  drawLine(p.pen(), disc(middle, middle - 1, r), ink, 2);
   return p;
 }
 
@@ -39,13 +39,13 @@ static Picture framed(int scale, const Look& look) {
 
 Picture portrait(const Name& name, int scale) {
   if (name.has("nobody")) return framed(scale, [](cairo_t*) {});
-  if (name.has("boss monster")) return framed(scale, [](cairo_t* pen) { emblem(pen, Name("demon"), 42, 42, 54); });
+  if (name.has("boss monster")) return framed(scale, [](cairo_t* pen) { drawEmblem(pen, Name("demon"), 42, 42, 54); });
   const bool ofHero = name.has("npchead/") && name.number() >= 1 && name.number() <= 6;  // the portraits of the six heroes in dialogues
-  return framed(scale, ofHero ? career(name.number()) : lookOf(name));
+  return framed(scale, ofHero ? heroLook(name.number()) : lookOf(name));
 }
 
 Picture creaturePortrait(std::string_view name, int scale) {
-  const Creature c = creature(name);
+  const Creature c = creatureNamed(name);
   if (c.plan == Plan::Person) return framed(scale, c.look);
   return framed(scale, [&](cairo_t* pen) { drawCreaturesHead(pen, {38, 48}, 19.5, pi / 5, c); });
 }

@@ -10,12 +10,12 @@
 
 namespace art {
 
-constexpr int NARROWEST_SCREEN = 960;
+constexpr int MIN_SCREEN_WIDTH = 960;
 
 // The outline of a line of hills, closed at the lower edge of the picture.
 static Path ridge(double w, double h, double y, double height, unsigned seed) {
   return [=](cairo_t* pen) {
-    const double start = chance(seed) * 20;
+    const double start = stableRandom(seed) * 20;
     cairo_move_to(pen, 0, h);
     for (double x = 0; x <= w + 8; x += 8) {
       const double t = x / w * 6 + start;
@@ -26,43 +26,44 @@ static Path ridge(double w, double h, double y, double height, unsigned seed) {
   };
 }
 
-static void petals(cairo_t* pen, double w, double h) {
+static void drawPetals(cairo_t* pen, double w, double h) {
   for (unsigned i = 0; i < 30; ++i) {
-    const double size = (2 + chance(i + 9) * 4) * std::min(1., h / 400.);
-    const Place place{chance(i + 3) * w, chance(i + 77) * h, 1, 1, chance(i) * 360};
-    at(pen, place, [&] { fill(pen, disc(0, 0, size, 2), fade(hex(0xF08A7A), .7)); });
+    const double size = (2 + stableRandom(i + 9) * 4) * std::min(1., h / 400.);
+    const Place place{stableRandom(i + 3) * w, stableRandom(i + 77) * h, 1, 1, stableRandom(i) * 360};
+    drawAt(pen, place, [&] { fillPath(pen, disc(0, 0, size, 2), fade(hex(0xF08A7A), .7)); });
   }
 }
 
 Picture petal(int number) {
   Picture p(14, 12);
-  at(p.pen(), {7, 6, 1, .5 + number * .1, number * 70.}, [&] { fill(p.pen(), disc(0, 0, 5), fade(hex(0xF08A7A), .85)); });
+  drawAt(p.pen(), {7, 6, 1, .5 + number * .1, number * 70.}, [&] { fillPath(p.pen(), disc(0, 0, 5), fade(hex(0xF08A7A), .85)); });
   return p;
 }
 
 // Draws something small in the distance, at the scale `size`.
-static void place(cairo_t* pen, double x, double y, double size, const std::function<void(const Site&)>& draw, unsigned seed = 7) {
-  at(pen, {x, y, size, size}, [&] { draw({pen, {0, 0}, 6 * cellSize, 4 * cellSize, seed, "", ""}); });
+static void drawDistantThing(cairo_t* pen, double x, double y, double size, const std::function<void(const Site&)>& draw,
+                             unsigned seed = 7) {
+  drawAt(pen, {x, y, size, size}, [&] { draw({pen, {0, 0}, 6 * cellSize, 4 * cellSize, seed, "", ""}); });
 }
 
 static void pine(const Site& site) { drawPine(site); }
 static void blossom(const Site& site) { drawTree(site, hex(0xF0A9B4), false, false); }
 
 // The foreground that frames a landscape: trees at both sides, high grass and a branch.
-static void foreground(cairo_t* pen, double w, double h, unsigned seed) {
+static void drawForeground(cairo_t* pen, double w, double h, unsigned seed) {
   const double size = h / 330;
-  gradient(pen,
-           outline("M0 " + std::to_string(h * .9) + " Q" + std::to_string(w * .3) + " " + std::to_string(h * .86) + " " +
-                   std::to_string(w * .55) + " " + std::to_string(h * .95) + " Q" + std::to_string(w * .8) + " " +
-                   std::to_string(h * 1.02) + " " + std::to_string(w) + " " + std::to_string(h * .9) + " L" + std::to_string(w) + " " +
-                   std::to_string(h) + " L0 " + std::to_string(h) + "Z"),
-           {hex(0x7FA552), hex(0x55803F)});
-  place(pen, w * .045, h * .97, size * 1.1, pine, seed + 1);
-  place(pen, w * .115, h * 1.01, size * .8, blossom, seed + 2);
-  place(pen, w * .965, h * .98, size * 1.15, blossom, seed + 3);
-  place(pen, w * .885, h * 1.02, size * .75, pine, seed + 4);
+  fillGradient(pen,
+               outline("M0 " + std::to_string(h * .9) + " Q" + std::to_string(w * .3) + " " + std::to_string(h * .86) + " " +
+                       std::to_string(w * .55) + " " + std::to_string(h * .95) + " Q" + std::to_string(w * .8) + " " +
+                       std::to_string(h * 1.02) + " " + std::to_string(w) + " " + std::to_string(h * .9) + " L" + std::to_string(w) + " " +
+                       std::to_string(h) + " L0 " + std::to_string(h) + "Z"),
+               {hex(0x7FA552), hex(0x55803F)});
+  drawDistantThing(pen, w * .045, h * .97, size * 1.1, pine, seed + 1);
+  drawDistantThing(pen, w * .115, h * 1.01, size * .8, blossom, seed + 2);
+  drawDistantThing(pen, w * .965, h * .98, size * 1.15, blossom, seed + 3);
+  drawDistantThing(pen, w * .885, h * 1.02, size * .75, pine, seed + 4);
   for (unsigned i = 0; i < unsigned(w / 14); ++i)
-    drawTuft(pen, {chance(seed + i) * w, h * (.955 + .05 * chance(i + 31))}, hex(i % 3 ? 0x5C8A45 : 0x93B85A));
+    drawTuft(pen, {stableRandom(seed + i) * w, h * (.955 + .05 * stableRandom(i + 31))}, hex(i % 3 ? 0x5C8A45 : 0x93B85A));
 }
 
 // If `furnished`, large pictures also get a temple in the mist, and trees in the foreground.
@@ -71,36 +72,36 @@ static Picture mountains(const Name& name, int w, int h, bool furnished) {
   cairo_t* pen = p.pen();
   const Colour air = mix(name.accent(), jade, .65);
   const bool wide = w > h, large = furnished && wide && h >= 500;
-  gradient(pen, box(0, 0, w, h, 0), {mix(air, hex(0xCFE8E4), .55), hex(0xFBE7C0), hex(0xF6C9A0)});
+  fillGradient(pen, box(0, 0, w, h, 0), {mix(air, hex(0xCFE8E4), .55), hex(0xFBE7C0), hex(0xF6C9A0)});
   const Point sun{w * (wide ? .8 : .72), h * .24};
-  glow(pen, sun, h * .26, h * .26, fade(hex(0xFFE9B8), .8));
-  fill(pen, disc(sun.x, sun.y, h * .07), hex(0xFFE3A6));
+  drawGlow(pen, sun, h * .26, h * .26, fade(hex(0xFFE9B8), .8));
+  fillPath(pen, disc(sun.x, sun.y, h * .07), hex(0xFFE3A6));
   for (unsigned i = 0; i < 5; ++i) {  // from the farthest hills to the nearest
     const Colour far = mix(mix(air, hex(0xDDEBDD), .68 - i * .15), night, i * .05);
     const Path hills = ridge(w, h, h * (.56 + i * .11), h * (.36 - i * .05), name.hash() % 97 + i * 7);
-    gradient(pen, hills, {far, mix(far, hex(0xFBEBCB), .6), mix(far, ivory, .4)});
+    fillGradient(pen, hills, {far, mix(far, hex(0xFBEBCB), .6), mix(far, ivory, .4)});
     if (large && i == 2) {  // a temple in the mist
-      place(pen, w * .27, h * .66, h / 900., drawHouse);
-      for (const double x : {.2, .225, .335, .355}) place(pen, w * x, h * .67, h / 1100., pine, unsigned(x * 100));
-      gradient(pen, box(0, h * .56, w, h * .16, 0), {fade(hex(0xFBEBCB), 0), fade(hex(0xFBEBCB), .7), fade(hex(0xFBEBCB), 0)});
+      drawDistantThing(pen, w * .27, h * .66, h / 900., drawHouse);
+      for (const double x : {.2, .225, .335, .355}) drawDistantThing(pen, w * x, h * .67, h / 1100., pine, unsigned(x * 100));
+      fillGradient(pen, box(0, h * .56, w, h * .16, 0), {fade(hex(0xFBEBCB), 0), fade(hex(0xFBEBCB), .7), fade(hex(0xFBEBCB), 0)});
     }
   }
-  if (large) foreground(pen, w, h, name.hash() % 89);
-  petals(pen, w, h);
+  if (large) drawForeground(pen, w, h, name.hash() % 89);
+  drawPetals(pen, w, h);
   return p;
 }
 
 Picture scenery(const Name& name, int w, int h) {
-  const bool fillsScreen = w >= NARROWEST_SCREEN;  // otherwise it is a backdrop for texts inside a window
+  const bool fillsScreen = w >= MIN_SCREEN_WIDTH;  // otherwise it is a backdrop for texts inside a window
   const Picture p = mountains(name, w, h, fillsScreen);
-  return fillsScreen ? p : mounted(p);
+  return fillsScreen ? p : withFrame(p);
 }
 
 Picture inkHills(int w, int h) {
   Picture p(w, h);
   const Colour wash = mix(clay, jade, .35);
   for (unsigned i = 0; i < 3; ++i)
-    gradient(p.pen(), ridge(w, h, h * (.66 + i * .16), h * (.62 - i * .14), 11 + i * 7), {fade(wash, .13 + i * .03), fade(wash, .02)});
+    fillGradient(p.pen(), ridge(w, h, h * (.66 + i * .16), h * (.62 - i * .14), 11 + i * 7), {fade(wash, .13 + i * .03), fade(wash, .02)});
   return p;
 }
 
@@ -112,9 +113,9 @@ Picture meadow(const Name& name, int w, int h, double top) {
     for (const double x : {double(w), 0.}) cairo_line_to(pen, x, h);
     cairo_close_path(pen);
   };
-  gradient(p.pen(), grass, {hex(0xA9C377), hex(0x7FA552), hex(0x55803F)});
+  fillGradient(p.pen(), grass, {hex(0xA9C377), hex(0x7FA552), hex(0x55803F)});
   for (unsigned i = 0; i < unsigned(w / 9); ++i)
-    drawTuft(p.pen(), {chance(i * 3) * w, top + 26 + chance(i + 5) * (h - top - 30)}, hex(i % 3 ? 0x5C8A45 : 0x93B85A));
+    drawTuft(p.pen(), {stableRandom(i * 3) * w, top + 26 + stableRandom(i + 5) * (h - top - 30)}, hex(i % 3 ? 0x5C8A45 : 0x93B85A));
   return p;
 }
 
@@ -123,14 +124,14 @@ Picture sceneWith(const Name& name, int w, int h, std::string_view creatureName)
   const Point foot{w / 2., h * .5 + 130};
   const Picture p = meadow(name, w, h, foot.y - 48);
   castShadow(p.pen(), foot, SIZE);
-  if (!creatureName.empty()) drawCreature(p.pen(), foot, pi / 7, creature(creatureName), {}, SIZE);
-  return mounted(p);
+  if (!creatureName.empty()) drawCreature(p.pen(), foot, pi / 7, creatureNamed(creatureName), {}, SIZE);
+  return withFrame(p);
 }
 
-Picture mounted(Picture picture) {
+Picture withFrame(Picture picture) {
   const double w = picture.width(), h = picture.height();
-  line(picture.pen(), box(.75, .75, w - 1.5, h - 1.5, 0), mix(walnut, clay, .6), 1.5);
-  line(picture.pen(), plaque(5, 5, w - 10, h - 10, 6), fade(ivory, .55), 1);
+  drawLine(picture.pen(), box(.75, .75, w - 1.5, h - 1.5, 0), mix(walnut, clay, .6), 1.5);
+  drawLine(picture.pen(), plaque(5, 5, w - 10, h - 10, 6), fade(ivory, .55), 1);
   return picture;
 }
 
@@ -142,27 +143,27 @@ Picture logo(int w, int h) {
   Picture p(w, h);
   cairo_t* pen = p.pen();
   const double size = h / 100.;
-  halo(pen, disc(w / 2., h / 2., h * .36), fade(gold, .5), h * .12);
+  drawHalo(pen, disc(w / 2., h / 2., h * .36), fade(gold, .5), h * .12);
   for (const double side : {-1., 1.})
-    at(pen, {w / 2. + side * h * .66, h * .5, side * size * .82, size * .82}, [&] {
+    drawAt(pen, {w / 2. + side * h * .66, h * .5, side * size * .82, size * .82}, [&] {
       cairo_translate(pen, -50, -40);
-      paint(pen, wing, gold, 6);
+      drawParts(pen, wing, gold, 6);
     });
-  lacquer(pen, w / 2., h / 2., h * .4, mix(walnut, vermilion, .3));
-  emblem(pen, Name("lotus"), w / 2., h * .6, h * .5);
-  emblem(pen, Name("sword_red"), w / 2., h * .44, h * .62);
-  gameName(pen, w / 2., h * .72, h * .48);
+  drawMedalBody(pen, w / 2., h / 2., h * .4, mix(walnut, vermilion, .3));
+  drawEmblem(pen, Name("lotus"), w / 2., h * .6, h * .5);
+  drawEmblem(pen, Name("sword_red"), w / 2., h * .44, h * .62);
+  drawGameName(pen, w / 2., h * .72, h * .48);
   return p;
 }
 
 // A mountain on the world map, whose foot fades into mist.
-static void peak(cairo_t* pen, Point foot, double size, Colour colour, bool snow) {
-  at(pen, {foot.x, foot.y, size, size}, [&] {
-    gradient(pen, outline("M-46 2 Q-28 -8 -20 -30 L-9 -44 L0 -62 L8 -47 L15 -38 Q26 -10 46 2Z"), {colour, colour, fade(colour, 0)});
-    gradient(pen, outline("M0 -62 L8 -47 L15 -38 Q26 -10 46 2 L10 2 Q15 -14 5 -26 Q9 -44 0 -62Z"),
-             {fade(night, .34), fade(night, .2), fade(night, 0)});
-    if (snow) fill(pen, outline("M0 -62 L8 -47 L15 -38 L8 -41 L3 -33 L-3 -40 L-9 -34 L-14 -38 L-9 -44Z"), hex(0xFBF8F0));
-    line(pen, outline("M-25 -18 L-20 -30 L-9 -44 L0 -62 L8 -47 L15 -38 L22 -22"), fade(ink, .55), 1.3);
+static void drawPeak(cairo_t* pen, Point foot, double size, Colour colour, bool snow) {
+  drawAt(pen, {foot.x, foot.y, size, size}, [&] {
+    fillGradient(pen, outline("M-46 2 Q-28 -8 -20 -30 L-9 -44 L0 -62 L8 -47 L15 -38 Q26 -10 46 2Z"), {colour, colour, fade(colour, 0)});
+    fillGradient(pen, outline("M0 -62 L8 -47 L15 -38 Q26 -10 46 2 L10 2 Q15 -14 5 -26 Q9 -44 0 -62Z"),
+                 {fade(night, .34), fade(night, .2), fade(night, 0)});
+    if (snow) fillPath(pen, outline("M0 -62 L8 -47 L15 -38 L8 -41 L3 -33 L-3 -40 L-9 -34 L-14 -38 L-9 -44Z"), hex(0xFBF8F0));
+    drawLine(pen, outline("M-25 -18 L-20 -30 L-9 -44 L0 -62 L8 -47 L15 -38 L22 -22"), fade(ink, .55), 1.3);
   });
 }
 
@@ -176,9 +177,10 @@ Picture worldMap() {
                              {530, 348}, {332, 354}, {170, 344}, {676, 68},  {706, 357}};
   Picture p(780, 440);
   cairo_t* pen = p.pen();
-  relief(pen, box(2, 2, w - 4, h - 4, 10), hex(0xE9D5A8), -2, 1.4);
+  drawRelief(pen, box(2, 2, w - 4, h - 4, 10), hex(0xE9D5A8), -2, 1.4);
   for (unsigned i = 0; i < 40; ++i)
-    glow(pen, {chance(i) * w, chance(i + 50) * h}, 50 + 60 * chance(i + 9), 24 + 30 * chance(i + 5), fade(i % 3 ? leaf : gold, .16));
+    drawGlow(pen, {stableRandom(i) * w, stableRandom(i + 50) * h}, 50 + 60 * stableRandom(i + 9), 24 + 30 * stableRandom(i + 5),
+             fade(i % 3 ? leaf : gold, .16));
   const Path river = outline("M262 -30 Q200 120 250 190 Q300 260 240 330 Q222 390 280 470"),
              lake = outline("M446 376 Q446 340 498 330 Q556 316 600 338 Q628 362 600 388 Q548 412 492 406 Q450 402 446 376Z");
   const Path road = outline(
@@ -191,23 +193,23 @@ Picture worldMap() {
                                   {440., 66., .85, 0.},
                                   {486., 80., .65, 0.},
                                   {398., 82., .6, 0.}})
-    peak(pen, {x, y}, size, snow > 0 ? hex(0x8FA9B8) : hex(0x7E8C86), snow > 0);
-  for (auto [x, y, size] : {std::array{404., 426., .7}, {434., 432., .5}}) peak(pen, {x, y}, size, hex(0xB8664A), false);
+    drawPeak(pen, {x, y}, size, snow > 0 ? hex(0x8FA9B8) : hex(0x7E8C86), snow > 0);
+  for (auto [x, y, size] : {std::array{404., 426., .7}, {434., 432., .5}}) drawPeak(pen, {x, y}, size, hex(0xB8664A), false);
   cairo_save(pen);  // cuts off the river at the frame
   box(3, 3, w - 6, h - 6, 9)(pen);
   cairo_clip(pen);
-  line(pen, river, fade(dark(azure, .2), .35), 22);
-  line(pen, river, fade(light(azure, .45), .9), 17);
+  drawLine(pen, river, fade(darken(azure, .2), .35), 22);
+  drawLine(pen, river, fade(lighten(azure, .45), .9), 17);
   cairo_restore(pen);
-  fill(pen, lake, light(azure, .45));
-  line(pen, lake, fade(dark(azure, .2), .35), 3);
+  fillPath(pen, lake, lighten(azure, .45));
+  drawLine(pen, lake, fade(darken(azure, .2), .35), 3);
   for (unsigned i = 0; i < 14; ++i) {
-    const double x = 462 + 130 * chance(i + 2), y = 342 + 50 * chance(i + 70);
-    line(pen, outline("M" + std::to_string(x) + " " + std::to_string(y) + " L" + std::to_string(x + 12) + " " + std::to_string(y)),
-         fade(ivory, .6), 1.4);
+    const double x = 462 + 130 * stableRandom(i + 2), y = 342 + 50 * stableRandom(i + 70);
+    drawLine(pen, outline("M" + std::to_string(x) + " " + std::to_string(y) + " L" + std::to_string(x + 12) + " " + std::to_string(y)),
+             fade(ivory, .6), 1.4);
   }
-  line(pen, road, fade(clay, .4), 13);
-  line(pen, road, hex(0xF6E7C4), 8);
+  drawLine(pen, road, fade(clay, .4), 13);
+  drawLine(pen, road, hex(0xF6E7C4), 8);
 
   struct Grove {
     Point middle;
@@ -226,7 +228,8 @@ Picture worldMap() {
     for (auto& [other, grove] : things)
       if (std::hypot(at.x - other.x, (at.y - other.y) * 1.6) < 110 * grove->size + 6) return false;
     cairo_new_path(pen);
-    road(pen), river(pen);
+    road(pen);
+    river(pen);
     cairo_set_line_width(pen, 34);
     const bool crossed = cairo_in_stroke(pen, at.x, at.y - 3);
     cairo_new_path(pen);
@@ -234,12 +237,14 @@ Picture worldMap() {
   };
   for (const Grove& grove : groves)
     for (int i = 0, grown = 0; i < 60 && grown < grove.most; ++i) {
-      const Point at{grove.middle.x + (chance(i, int(grove.middle.x), 1) - .5) * 230,
-                     grove.middle.y + (chance(i, int(grove.middle.y), 2) - .5) * 170};
-      if (isFree(at)) things.emplace_back(at, &grove), ++grown;
+      const Point at{grove.middle.x + (stableRandom(i, int(grove.middle.x), 1) - .5) * 230,
+                     grove.middle.y + (stableRandom(i, int(grove.middle.y), 2) - .5) * 170};
+      if (!isFree(at)) continue;
+      things.emplace_back(at, &grove);
+      ++grown;
     }
   std::sort(things.begin(), things.end(), [](auto& a, auto& b) { return a.first.y < b.first.y; });
-  for (auto& [at, grove] : things) place(pen, at.x, at.y, grove->size, grove->thing, unsigned(at.x));
+  for (auto& [at, grove] : things) drawDistantThing(pen, at.x, at.y, grove->size, grove->thing, unsigned(at.x));
   return p;
 }
 

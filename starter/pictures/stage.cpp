@@ -8,7 +8,7 @@ namespace art {
 
 namespace {
 
-void hill(cairo_t* pen, double w, double h) {
+void addHill(cairo_t* pen, double w, double h) {
   cairo_move_to(pen, 0, h * .74);
   cairo_curve_to(pen, w * .25, h * .64, w * .42, h * .68, w * .55, h * .67);
   cairo_curve_to(pen, w * .75, h * .65, w * .9, h * .7, w, h * .73);
@@ -17,22 +17,22 @@ void hill(cairo_t* pen, double w, double h) {
   cairo_close_path(pen);
 }
 
-void layGround(cairo_t* pen, const std::vector<std::string>& map, double scale, int w, int h) {
+void drawHillGround(cairo_t* pen, const std::vector<std::string>& map, double scale, int w, int h) {
   const int top = h * 16 / 25;
   const Picture ground = drawLand(Land(map, {}), 0, 0, w, h - top, scale);
-  hill(pen, w, h);
-  stroke(pen, hex(0x5C8A45), 5);
+  addHill(pen, w, h);
+  strokePath(pen, hex(0x5C8A45), 5);
   cairo_save(pen);
-  hill(pen, w, h);
+  addHill(pen, w, h);
   cairo_clip(pen);
   cairo_set_source_surface(pen, ground.surface(), 0, top);
   cairo_paint(pen);
-  gradient(pen, box(0, top, w, h * .1, 0), {fade(ivory, .55), fade(ivory, 0)});  // mist on the far side of the hill
+  fillGradient(pen, box(0, top, w, h * .1, 0), {fade(ivory, .55), fade(ivory, 0)});  // mist on the far side of the hill
   cairo_restore(pen);
 }
 
-void tree(cairo_t* pen, double x, double y, double size, bool blossoms, uint32_t seed) {
-  at(pen, {x, y, size, size}, [&] {
+void drawStageTree(cairo_t* pen, double x, double y, double size, bool blossoms, uint32_t seed) {
+  drawAt(pen, {x, y, size, size}, [&] {
     const Site site{pen, {0, 0}, cellSize, cellSize, seed, "", ""};
     if (blossoms) drawTree(site, hex(0xF0A9B4), false, true);
     else drawPine(site);
@@ -40,7 +40,7 @@ void tree(cairo_t* pen, double x, double y, double size, bool blossoms, uint32_t
 }
 
 // Draws all six heroes, the nearer ones larger.
-void addHeroes(cairo_t* pen, int w, int h) {
+void drawHeroes(cairo_t* pen, int w, int h) {
   struct Place {
     int career;
     double x, y, size;
@@ -53,7 +53,7 @@ void addHeroes(cairo_t* pen, int w, int h) {
                                     {4, .722, .97, 1.85}}) {
     const double side = x < .5 ? 1 : -1;
     castShadow(pen, {w * x, h * y}, size);
-    at(pen, {w * x, h * y, side, 1}, [&] { drawPerson(pen, {0, 0}, pi / 6, {.look = career(number)}, size); });
+    drawAt(pen, {w * x, h * y, side, 1}, [&] { drawPerson(pen, {0, 0}, pi / 6, {.look = heroLook(number)}, size); });
   }
 }
 
@@ -63,14 +63,16 @@ Picture stage(const Name& name, int w, int h) {
   Picture p = scenery(name, w, h);
   const bool login = name.has("loginbg");
   if (login)
-    layGround(
+    drawHillGround(
         p.pen(),
         {"......,...===.....,...", ",...,.....====...,....", "...,.....======.......", ".,......=======..,....", "....,..========...,..,"},
         1.45, w, h);
-  else layGround(p.pen(), {".,....=====.,...", "..,..=======..,.", ",....=======...,", "..,...=====..,..", ".....,...,......"}, 1.9, w, h);
-  tree(p.pen(), w * .03, h * .86, h / 420., true, 5);
-  tree(p.pen(), w * .975, h * .88, h / 400., false, 8);
-  if (login) addHeroes(p.pen(), w, h);
+  else
+    drawHillGround(p.pen(), {".,....=====.,...", "..,..=======..,.", ",....=======...,", "..,...=====..,..", ".....,...,......"}, 1.9, w,
+                   h);
+  drawStageTree(p.pen(), w * .03, h * .86, h / 420., true, 5);
+  drawStageTree(p.pen(), w * .975, h * .88, h / 400., false, 8);
+  if (login) drawHeroes(p.pen(), w, h);
   return p;
 }
 

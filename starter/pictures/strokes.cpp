@@ -13,31 +13,31 @@ Picture::Picture(int width, int height, Slice middle)
   cairo_set_line_join(pen(), CAIRO_LINE_JOIN_ROUND);
 }
 
-void use(cairo_t* pen, Colour c) {
+void setColour(cairo_t* pen, Colour c) {
   cairo_set_source_rgba(pen, c.r, c.g, c.b, c.a);
   cairo_set_fill_rule(pen, CAIRO_FILL_RULE_EVEN_ODD);  // overlapping outlines cut holes
 }
 
-void fill(cairo_t* pen, const Path& path, Colour colour) {
-  use(pen, colour);
+void fillPath(cairo_t* pen, const Path& path, Colour colour) {
+  setColour(pen, colour);
   path(pen);
   cairo_fill(pen);
 }
 
-void line(cairo_t* pen, const Path& path, Colour colour, double width) {
-  use(pen, colour);
+void drawLine(cairo_t* pen, const Path& path, Colour colour, double width) {
+  setColour(pen, colour);
   path(pen);
   cairo_set_line_width(pen, width);
   cairo_stroke(pen);
 }
 
-void halo(cairo_t* pen, const Path& path, Colour colour, double radius) {
-  for (double r = radius; r >= 1; r -= 1) line(pen, path, fade(colour, .9 / radius), r * 2);
+void drawHalo(cairo_t* pen, const Path& path, Colour colour, double radius) {
+  for (double r = radius; r >= 1; r -= 1) drawLine(pen, path, fade(colour, .9 / radius), r * 2);
 }
 
-void gradient(cairo_t* pen, const Path& path, const std::vector<Colour>& fromTopToBottom) {
+void fillGradient(cairo_t* pen, const Path& path, const std::vector<Colour>& fromTopToBottom) {
   double left, top, right, bottom;
-  use(pen, fromTopToBottom[0]);
+  setColour(pen, fromTopToBottom[0]);
   cairo_new_path(pen);
   path(pen);
   cairo_path_extents(pen, &left, &top, &right, &bottom);
@@ -60,24 +60,24 @@ static void edge(cairo_t* pen, const Path& path, double shift, Colour colour) {
   cairo_rectangle(pen, -everywhere, -everywhere, 2 * everywhere, 2 * everywhere);
   cairo_translate(pen, 0, shift);
   path(pen);
-  use(pen, colour);
+  setColour(pen, colour);
   cairo_fill(pen);
   cairo_restore(pen);
 }
 
-void relief(cairo_t* pen, const Path& path, Colour colour, double depth, double rim) {
+void drawRelief(cairo_t* pen, const Path& path, Colour colour, double depth, double rim) {
   const bool raised = depth > 0;
-  gradient(pen, path, {light(colour, raised ? .2 : 0), colour, dark(colour, raised ? .16 : 0)});
+  fillGradient(pen, path, {lighten(colour, raised ? .2 : 0), colour, darken(colour, raised ? .16 : 0)});
   cairo_save(pen);
   path(pen);
   cairo_clip(pen);
   edge(pen, path, std::abs(depth), raised ? fade(hex(0xFFF8E6), .42 * colour.a) : fade(ink, .28 * colour.a));
   edge(pen, path, -std::abs(depth), raised ? fade(ink, .28 * colour.a) : fade(hex(0xFFF8E6), .42 * colour.a));
   cairo_restore(pen);
-  if (rim > 0) line(pen, path, fade(ink, colour.a), rim);
+  if (rim > 0) drawLine(pen, path, fade(ink, colour.a), rim);
 }
 
-void at(cairo_t* pen, Place place, const std::function<void()>& draw) {
+void drawAt(cairo_t* pen, Place place, const std::function<void()>& draw) {
   cairo_save(pen);
   cairo_translate(pen, place.x, place.y);
   cairo_rotate(pen, place.degrees * M_PI / 180);

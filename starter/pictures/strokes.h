@@ -29,17 +29,17 @@ class Picture {
   std::shared_ptr<cairo_t> pen_;
 };
 
-void use(cairo_t* pen, Colour colour);
-void fill(cairo_t* pen, const Path& path, Colour colour);
-void line(cairo_t* pen, const Path& path, Colour colour, double width);
-void gradient(cairo_t* pen, const Path& path, const std::vector<Colour>& fromTopToBottom);
-void halo(cairo_t* pen, const Path& path, Colour colour, double radius);  // soft light or shadow around a shape
+void setColour(cairo_t* pen, Colour colour);
+void fillPath(cairo_t* pen, const Path& path, Colour colour);
+void drawLine(cairo_t* pen, const Path& path, Colour colour, double width);
+void fillGradient(cairo_t* pen, const Path& path, const std::vector<Colour>& fromTopToBottom);
+void drawHalo(cairo_t* pen, const Path& path, Colour colour, double radius);  // soft light or shadow around a shape
 // Draws a raised shape that is lit from above, with a dark rim. With a negative depth, the shape is hollow instead.
-void relief(cairo_t* pen, const Path& path, Colour colour, double depth = 2, double rim = 2);
+void drawRelief(cairo_t* pen, const Path& path, Colour colour, double depth = 2, double rim = 2);
 
 struct Place {
   double x, y, scaleX = 1, scaleY = 1, degrees = 0;
 };
-void at(cairo_t* pen, Place place, const std::function<void()>& draw);
+void drawAt(cairo_t* pen, Place place, const std::function<void()>& draw);
 
 }  // namespace art

@@ -19,20 +19,20 @@ static Path letters(const std::string& text, double x, double y, double size) {
   };
 }
 
-void gameName(cairo_t* pen, double x, double y, double size) {
+void drawGameName(cairo_t* pen, double x, double y, double size) {
   cairo_save(pen);
   cairo_set_fill_rule(pen, CAIRO_FILL_RULE_WINDING);  // strokes of a character overlap
   const Path name = letters(GAME_NAME, x, y, size);
-  halo(pen, name, fade(night, .7), size * .12);
-  line(pen, name, ink, size * .09);
-  line(pen, name, ivory, size * .045);
-  gradient(pen, name, {hex(0xF3C65B), vermilion, dark(vermilion, .35)});
+  drawHalo(pen, name, fade(night, .7), size * .12);
+  drawLine(pen, name, ink, size * .09);
+  drawLine(pen, name, ivory, size * .045);
+  fillGradient(pen, name, {hex(0xF3C65B), vermilion, darken(vermilion, .35)});
   cairo_restore(pen);
 }
 
 Picture titlePage(int w, int h) {
   Picture p = scenery(Name("rose dawn"), w, h);
-  gameName(p.pen(), w / 2., h * .25, 160);
+  drawGameName(p.pen(), w / 2., h * .25, 160);
   return p;
 }
 
@@ -41,27 +41,27 @@ Picture titlePlate(const std::string& title, Colour colour) {
   constexpr double MIDDLE = 92;
   Picture p(2 * MIDDLE, 48);
   for (const double side : {-1., 1.})
-    at(p.pen(), {MIDDLE + side * 68, 24, side * .46, .46}, [&] {
+    drawAt(p.pen(), {MIDDLE + side * 68, 24, side * .46, .46}, [&] {
       cairo_translate(p.pen(), -50, -40);
-      paint(p.pen(), wing, gold, 6);
+      drawParts(p.pen(), wing, gold, 6);
     });
-  relief(p.pen(), plaque(MIDDLE - 58, 7, 116, 34, 7), dark(gold, .1), 1.5);
-  relief(p.pen(), plaque(MIDDLE - 55, 10, 110, 28, 6), colour, -1.5, 1);
+  drawRelief(p.pen(), plaque(MIDDLE - 58, 7, 116, 34, 7), darken(gold, .1), 1.5);
+  drawRelief(p.pen(), plaque(MIDDLE - 55, 10, 110, 28, 6), colour, -1.5, 1);
   cairo_set_fill_rule(p.pen(), CAIRO_FILL_RULE_WINDING);
   const Path words = letters(title, MIDDLE, 24, 23);
-  line(p.pen(), words, dark(colour, .6), 3);
-  gradient(p.pen(), words, {ivory, bright(gold)});
+  drawLine(p.pen(), words, darken(colour, .6), 3);
+  fillGradient(p.pen(), words, {ivory, brighten(gold)});
   return p;
 }
 
 Picture advicePage(int w, int h) {
   Picture p(w, h);
-  gradient(p.pen(), box(0, 0, w, h, 0), {hex(0xFBF4E4), ivory});
-  fill(p.pen(), letters("健康游戏忠告", w / 2., h * .26, 46), vermilion);
+  fillGradient(p.pen(), box(0, 0, w, h, 0), {hex(0xFBF4E4), ivory});
+  fillPath(p.pen(), letters("健康游戏忠告", w / 2., h * .26, 46), vermilion);
   double y = h * .43;
   for (const char* text :
        {"抵制不良游戏　拒绝盗版游戏", "注意自我保护　谨防受骗上当", "适度游戏益脑　沉迷游戏伤身", "合理安排时间　享受健康生活"}) {
-    fill(p.pen(), letters(text, w / 2., y, 32), ink);
+    fillPath(p.pen(), letters(text, w / 2., y, 32), ink);
     y += 56;
   }
   return p;

@@ -10,9 +10,12 @@
 #include "engine/services/files.h"
 
 int main(int count, char** words) {
-  if (count < 3) return std::cerr << "preview PICTURE.png SCREEN...\n", 1;
+  if (count < 3) {
+    std::cerr << "preview PICTURE.png SCREEN...\n";
+    return 1;
+  }
   if (!app().start({.headless = true})) return 1;
-  frames().looseFolder(paths::getUIPath());
+  frames().setLooseFolder(paths::getUIPath());
   for (auto& file : files::list(paths::getUIPath()))
     if (file.ends_with(".json")) frames().add(paths::getUISource(file));
   auto scene = make<Scene>();
@@ -25,8 +28,8 @@ int main(int count, char** words) {
     screen->position((960 - screen->size().w) / 2, (640 - screen->size().h) / 2);
     scene->add(*screen);
   }
-  app().show(*scene);
-  app().frames(2);
+  app().showScene(*scene);
+  app().runFrames(2);
   const bool saved = app().savePicture(words[1]);
   app().stop();
   return saved ? 0 : 1;

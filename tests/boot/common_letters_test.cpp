@@ -2,4 +2,4 @@
 
 #include <gtest/gtest.h>
 
-TEST(CommonLetters, AreTheCommonest) { EXPECT_EQ(commonLetters("刀 剑弓 剑x刀 剑", 2), "剑刀"); }
+TEST(CommonLetters, AreTheCommonest) { EXPECT_EQ(mostFrequentCharacters("刀 剑弓 剑x刀 剑", 2), "剑刀"); }

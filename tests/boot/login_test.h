@@ -26,60 +26,62 @@ class LoginTest : public ScreenTest {
  protected:
   explicit LoginTest(Install channel = [](Game&) {})
       : ScreenTest({channel, installNet, installWorld, installHud, installLogin, installSettings}) {
-    serverSocket().transport([this](const std::string&, int) { return away || closed ? lost() : game.pipe(); });
-    http::serve([this](std::string_view url) { return away ? "" : page(url); });
-    app().schedule(clock_, [this] {
-      game.step(unixMs_ += 17);
+    serverSocket().setTransport(
+        [this](const std::string&, int) { return isOffline || isGameServerClosed ? closedConnection() : game.pipe(); });
+    http::setTestServer([this](std::string_view url) { return isOffline ? "" : readWebPage(url); });
+    app().runEveryFrame(clock_, [this] {
+      unixMs_ += 17;
+      game.step(unixMs_);
       return true;
     });
   }
   ~LoginTest() override {
     serverSocket().close();
-    serverSocket().transport({});
-    http::serve({});
+    serverSocket().setTransport({});
+    http::setTestServer({});
     EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
   }
 
-  bool comes(std::string_view name) {  // waits until a widget with this name is there
-    return app().until([&] { return scene().find<Widget>(name); }, 60 * 30);
+  bool waitForWidget(std::string_view name) {
+    return app().runUntil([&] { return scene().find<Widget>(name); }, 60 * 30);
   }
-  bool arrives() {  // waits until the hero is on the map and the loading screen is gone
-    return app().until([&] { return globalManager.sceneModule && globalManager.sceneModule->playing() && !scene().find("loadingBar"); },
-                       60 * 30);
+  bool waitForWorld() {  // until the hero is on the map and the loading screen is gone
+    return app().runUntil(
+        [&] { return globalManager.sceneModule && globalManager.sceneModule->isPlaying() && !scene().find("loadingBar"); }, 60 * 30);
   }
-  void write(std::string_view box, std::string_view text) { dynamic_cast<EditBox&>(widget(box)).text(text); }
+  void typeInto(std::string_view box, std::string_view text) { dynamic_cast<EditBox&>(widget(box)).text(text); }
   void login(std::string_view account = "anna", std::string_view password = "secret") {
     modules().open(ModuleType::startLib);
-    write("accountInput", account);
-    write("passwordInput", password);
+    typeInto("accountInput", account);
+    typeInto("passwordInput", password);
     tap("quickBtn");
   }
   // Whether the text with this key is on the screen, at least its first line.
-  bool reads(std::string_view key) {
+  bool showsText(std::string_view key) {
     std::string wanted = texts(key);
-    return says(wanted.substr(0, wanted.find_first_of("\n%")));
+    return showsWords(wanted.substr(0, wanted.find_first_of("\n%")));
   }
-  bool says(std::string_view words) { return textsOf(scene()).find(words) != std::string::npos; }
+  bool showsWords(std::string_view words) { return visibleTexts(scene()).find(words) != std::string::npos; }
 
   sandbox::Sandbox game;
-  bool away = false;    // neither the web nor the game server can be reached
-  bool closed = false;  // only the game server cannot be reached
+  bool isOffline = false;           // neither the web nor the game server can be reached
+  bool isGameServerClosed = false;  // only the game server cannot be reached
 
  private:
-  static std::unique_ptr<Transport> lost() {
-    auto line = pipeTransport().first;
-    line->close();
-    return line;
+  static std::unique_ptr<Transport> closedConnection() {
+    auto connection = pipeTransport().first;
+    connection->close();
+    return connection;
   }
-  std::string page(std::string_view url) {
-    auto answer = game.web.get(url.substr(url.find('/', url.find("://") + 3)));
+  std::string readWebPage(std::string_view url) {
+    auto answer = game.web.answer(url.substr(url.find('/', url.find("://") + 3)));
     return answer.status == 200 ? answer.body : "";
   }
-  static std::string textsOf(const Node& node) {
+  static std::string visibleTexts(const Node& node) {
     auto* widget = dynamic_cast<const Widget*>(&node);
     if (!node.visible() || (widget && !widget->enabled())) return "";
     std::string all = widget ? widget->text() + "\n" : "";
-    for (auto& child : node.children()) all += textsOf(*child);
+    for (auto& child : node.children()) all += visibleTexts(*child);
     return all;
   }
   Owner clock_;

@@ -27,35 +27,35 @@ class RunningClient {
     app().stop();
     useSdkBridge(nullptr);
     testSdkBridge().id = idBefore_;
-    EXPECT_EQ(Node::living(), 0) << "somebody still holds nodes";
+    EXPECT_EQ(Node::existingCount(), 0) << "somebody still holds nodes";
   }
 
   static void restart() {
     gameRestart();
-    app().frames(2);
+    app().runFrames(2);
     finger.tap(*app().scene()->find<Widget>("splash"));
   }
   static UpdateView* updateView() { return dynamic_cast<UpdateView*>(app().scene()->find("updateView")); }
-  static bool entered() {
-    return until([] { return globalManager.containerManager && !updateView(); });
+  static bool waitForGame() {
+    return runUntil([] { return globalManager.containerManager && !updateView(); });
   }
-  static bool says(std::string_view words) {
-    return until([&] { return updateView() && updateView()->at<Label>("tipLabel").text().find(words) != std::string::npos; });
+  static bool waitForTip(std::string_view words) {
+    return runUntil([&] { return updateView() && updateView()->at<Label>("tipLabel").text().find(words) != std::string::npos; });
   }
   static void tap(std::string_view name) { finger.tap(updateView()->at<Widget>(name)); }
-  static void picture(const std::string& name) {  // saves a screenshot in the folder of screenPicture()
+  static void savePicture(const std::string& name) {  // in the folder of checkScreenPicture()
     std::filesystem::create_directories(buildFolder() / "pictures");
     EXPECT_TRUE(app().savePicture((buildFolder() / "pictures" / (name + ".png")).string()));
   }
 
   // Sleeps between the frames, because update packets are downloaded and unpacked in other threads.
-  template <class Reached>
-  static bool until(Reached reached) {
-    for (int frames = 0; frames < 10000 && !reached(); ++frames) {
-      app().frames(1);
+  template <class IsDone>
+  static bool runUntil(IsDone isDone) {
+    for (int frames = 0; frames < 10000 && !isDone(); ++frames) {
+      app().runFrames(1);
       usleep(1000);
     }
-    return reached();
+    return isDone();
   }
 
  private:

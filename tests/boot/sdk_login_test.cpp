@@ -15,18 +15,18 @@ void installSdk(Game& game) {
   testSdkBridge().calls.clear();
   useSdkBridge(&testSdkBridge());
   globalData.sdkId = testSdkBridge().sdkId();
-  game.keep<BaseSdkHandler>();
+  game.install<BaseSdkHandler>();
 }
 
 class SdkLoginTest : public LoginTest {
  protected:
   explicit SdkLoginTest(Install channel = installSdk) : LoginTest(channel) { modules().open(ModuleType::startLib); }
   ~SdkLoginTest() override { useSdkBridge(nullptr); }
-  static bool asked(int call) {
+  static bool takeCall(int call) {
     return std::erase_if(testSdkBridge().calls, [&](auto& one) { return one.starts_with(std::to_string(call)); }) > 0;
   }
   bool sdkLogin(const std::string& account, const char* password = "secret") {
-    if (!app().until([] { return asked(SdkCall::showSDKLoginPage); })) return false;
+    if (!app().runUntil([] { return takeCall(SdkCall::showSDKLoginPage); })) return false;
     testSdkBridge().report(SdkReport::sdkLoginSuccess, "dev#@$user_name=" + account + "&password=" + password);
     return true;
   }
@@ -42,18 +42,18 @@ struct TwoKindsOfAccounts : SdkLoginTest {
 }  // namespace
 
 TEST_F(SdkLoginTest, LeadsThroughTheServersQueueToANewHero) {
-  game.trouble.queue = 3;
+  game.trouble.queueLength = 3;
   ASSERT_TRUE(sdkLogin("anna"));
-  ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
+  ASSERT_TRUE(app().runUntil([&] { return text("server_label") == "S1-青云镇"; }));
   EXPECT_EQ(text("name_label"), "tester");  // the name that the SDK has reported
   tap("quickBtn");
-  ASSERT_TRUE(comes("CancelBtn"));
+  ASSERT_TRUE(waitForWidget("CancelBtn"));
   tap("CancelBtn");
   EXPECT_FALSE(scene().find("CancelBtn"));
   tap("quickBtn");
-  ASSERT_TRUE(comes("createBtn"));  // the wait in the queue is over
+  ASSERT_TRUE(waitForWidget("createBtn"));  // the wait in the queue is over
   tap("createBtn");
-  ASSERT_TRUE(arrives());
+  ASSERT_TRUE(waitForWorld());
   for (const char* report : {"setPlayerInfo", "createRole", "enterGameServer"})
     EXPECT_TRUE(std::ranges::any_of(testSdkBridge().calls, [&](auto& call) { return call.find(report) != call.npos; })) << report;
 }
@@ -66,73 +66,76 @@ TEST_F(TwoKindsOfAccounts, AreOfferedUntilOneHasLoggedIn) {
     EXPECT_TRUE(testSdkBridge().calls[0].ends_with(kind)) << testSdkBridge().calls[0];
   }
   ASSERT_TRUE(sdkLogin("anna"));
-  EXPECT_TRUE(app().until([&] { return !scene().find("subLoginView"); }));
+  EXPECT_TRUE(app().runUntil([&] { return !scene().find("subLoginView"); }));
 }
 
 TEST_F(SdkLoginTest, AsksForTheAccountAgainIfTheServiceRefusesIt) {
   ASSERT_TRUE(sdkLogin("bo", "right"));
-  ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
+  ASSERT_TRUE(app().runUntil([&] { return text("server_label") == "S1-青云镇"; }));
   testSdkBridge().report(SdkReport::logout);
   ASSERT_TRUE(sdkLogin("bo", "wrong"));
   EXPECT_TRUE(sdkLogin("bo", "right"));
-  EXPECT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
+  EXPECT_TRUE(app().runUntil([&] { return text("server_label") == "S1-青云镇"; }));
 }
 
 // An SDK that remembers the account answers each login request immediately, without asking the player.
 TEST_F(SdkLoginTest, AServiceThatIsDownIsAskedLessAndLessOften) {
-  away = true;
+  isOffline = true;
   int times = 0;
   for (int frame = 0; frame < 60 * 60; ++frame) {
-    if (asked(SdkCall::showSDKLoginPage)) testSdkBridge().report(SdkReport::sdkLoginSuccess, "dev#@$user_name=anna"), ++times;
-    app().frames(1);
+    if (takeCall(SdkCall::showSDKLoginPage)) {
+      testSdkBridge().report(SdkReport::sdkLoginSuccess, "dev#@$user_name=anna");
+      ++times;
+    }
+    app().runFrames(1);
   }
   EXPECT_LT(times, 10);
   tap("quickBtn");  // the player can try again immediately
-  EXPECT_TRUE(asked(SdkCall::showSDKLoginPage));
-  app().frames(60 * 31);
-  EXPECT_FALSE(asked(SdkCall::showSDKLoginPage)) << "not asked again while the player types into the SDK's page";
+  EXPECT_TRUE(takeCall(SdkCall::showSDKLoginPage));
+  app().runFrames(60 * 31);
+  EXPECT_FALSE(takeCall(SdkCall::showSDKLoginPage)) << "not asked again while the player types into the SDK's page";
 }
 
 TEST_F(SdkLoginTest, ALogOutCancelsTheLoginThatWasUnderWay) {
-  game.trouble.queue = 3;
+  game.trouble.queueLength = 3;
   ASSERT_TRUE(sdkLogin("anna"));
-  ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
+  ASSERT_TRUE(app().runUntil([&] { return text("server_label") == "S1-青云镇"; }));
   tap("quickBtn");
   bus().dispatch(GlobalEventType::global_sdkLoginSuccess, Json());  // before the service has returned the server's address
   ASSERT_TRUE(sdkLogin("bo"));
-  ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
+  ASSERT_TRUE(app().runUntil([&] { return text("server_label") == "S1-青云镇"; }));
   EXPECT_FALSE(scene().find("CancelBtn"));
-  EXPECT_FALSE(serverSocket().connected());
+  EXPECT_FALSE(serverSocket().isConnected());
 }
 
 TEST_F(SdkLoginTest, AfterAFailedLoginDuringTheGameTheConnectionCanBeRestored) {
   ASSERT_TRUE(sdkLogin("anna"));
-  ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
+  ASSERT_TRUE(app().runUntil([&] { return text("server_label") == "S1-青云镇"; }));
   tap("quickBtn");
-  ASSERT_TRUE(comes("createBtn"));
+  ASSERT_TRUE(waitForWidget("createBtn"));
   tap("createBtn");
-  ASSERT_TRUE(arrives());
-  away = true;
+  ASSERT_TRUE(waitForWorld());
+  isOffline = true;
   testSdkBridge().report(SdkReport::sdkLoginSuccess, "dev#@$user_name=anna&password=secret");
-  app().frames(5);
-  away = false;
+  app().runFrames(5);
+  isOffline = false;
   serverSocket().close();
-  ASSERT_TRUE(comes("nomalBtn1"));
+  ASSERT_TRUE(waitForWidget("nomalBtn1"));
   tap("nomalBtn1");
-  EXPECT_TRUE(arrives());
+  EXPECT_TRUE(waitForWorld());
 }
 
 TEST_F(SdkLoginTest, AnotherAccountDuringTheGameBeginsAtTheLoginScreen) {
   ASSERT_TRUE(sdkLogin("anna"));
-  ASSERT_TRUE(app().until([&] { return text("server_label") == "S1-青云镇"; }));
+  ASSERT_TRUE(app().runUntil([&] { return text("server_label") == "S1-青云镇"; }));
   tap("quickBtn");
-  ASSERT_TRUE(comes("createBtn"));
+  ASSERT_TRUE(waitForWidget("createBtn"));
   testSdkBridge().report(SdkReport::sdkLoginSuccess, "dev#@$user_name=bo&password=x");
-  ASSERT_TRUE(comes("quickBtn"));
-  EXPECT_FALSE(serverSocket().connected());
+  ASSERT_TRUE(waitForWidget("quickBtn"));
+  EXPECT_FALSE(serverSocket().isConnected());
   tap("quickBtn");  // with the new account, which is logged in already
-  ASSERT_TRUE(comes("createBtn"));
+  ASSERT_TRUE(waitForWidget("createBtn"));
   tap("createBtn");
-  ASSERT_TRUE(arrives());
+  ASSERT_TRUE(waitForWorld());
   EXPECT_EQ(selfInfo().account, "sandbox_bo");
 }

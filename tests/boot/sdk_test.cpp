@@ -19,37 +19,40 @@ struct Logins : Owner {
 
 void installSdkHandler(Game& game) {
   useSdkBridge(&testSdkBridge());
-  game.keep<BaseSdkHandler>();
-  game.keep<Logins>();
+  game.install<BaseSdkHandler>();
+  game.install<Logins>();
 }
 
 struct SdkTest : ScreenTest, Owner {
   TestSdkBridge& bridge = testSdkBridge();
-  std::vector<std::string> asked;  // requested addresses without the random number at their end
-  std::vector<int64_t> logins;     // "rs" in the data of each global_sdkLoginSuccess; -1 if the data has no "rs", as after a log-out
+  std::vector<std::string> requestedUrls;  // without the random number at their end
+  std::vector<int64_t> logins;  // "rs" in the data of each global_sdkLoginSuccess; -1 if the data has no "rs", as after a log-out
   std::string reply;
 
   SdkTest() : ScreenTest({installSdkHandler}) {
-    http::serve([this](std::string_view url) {
-      asked.emplace_back(url.substr(0, url.rfind('&')));
+    http::setTestServer([this](std::string_view url) {
+      requestedUrls.emplace_back(url.substr(0, url.rfind('&')));
       return reply;
     });
     globalData.config.serverUrl = "https://x/login_";
     globalData.config.payUrl = "https://x/pay_";
-    bus().addEventListener(GlobalEventType::global_sdkLoginSuccess, &SdkTest::heard, this);
+    bus().addEventListener(GlobalEventType::global_sdkLoginSuccess, &SdkTest::recordLogin, this);
     loginsOpened = 0;
   }
   ~SdkTest() override {
-    http::serve({});
+    http::setTestServer({});
     bridge.onCallback({});
     useSdkBridge(nullptr);
   }
-  void heard(const Json& login) { logins.push_back(login["rs"].asInt(-1)); }
+  void recordLogin(const Json& login) { logins.push_back(login["rs"].asInt(-1)); }
   void report(int status, const std::string& values = {}) {
     bridge.report(status, values);
-    app().frames(4);
+    app().runFrames(4);
   }
-  std::string lastCall() { return bridge.calls.empty() ? "" : std::exchange(bridge.calls, {}).back(); }
+  std::string takeLastCall() {
+    auto calls = std::exchange(bridge.calls, {});
+    return calls.empty() ? "" : calls.back();
+  }
 };
 }  // namespace
 
@@ -63,26 +66,26 @@ TEST_F(SdkTest, AnswersReports) {
                      Case{SdkReport::dialogOk_call, "pay", ""}, Case{SdkReport::dialogOk_call, "", ""},
                      Case{SdkReport::sdkPaySuccess, "", "7#@$paySuccess#@$5#@$1#@$7"}, Case{999, "x", ""}}) {
     report(each.status, each.values);
-    EXPECT_EQ(lastCall(), each.call) << each.status;
+    EXPECT_EQ(takeLastCall(), each.call) << each.status;
   }
   globalData.lastPayList.clear();  // as if the payment had begun before the client was restarted
   report(SdkReport::sdkPaySuccess);
-  EXPECT_EQ(lastCall(), "");
+  EXPECT_EQ(takeLastCall(), "");
 }
 
 TEST_F(SdkTest, LogsInAndOut) {
   struct Case {
     const char *script, *reply;
     int64_t result;
-    size_t asked;
+    size_t requestCount;
   };
   for (auto& each : {Case{"a_1#@$user=5&sign=x==", R"({"rs":1,"data":{}})", 1, 1}, Case{"a_1#@$user=5", R"({"rs":4})", 4, 1},
                      Case{"a_1#@$user=5", "<html>", -1, 1}, Case{"../../evil#@$user=5", R"({"rs":1})", -1, 0}}) {
-    asked.clear();
+    requestedUrls.clear();
     reply = each.reply;
     report(SdkReport::sdkLoginSuccess, each.script);
     EXPECT_EQ(logins.back(), each.result);
-    EXPECT_EQ(asked.size(), each.asked);
+    EXPECT_EQ(requestedUrls.size(), each.requestCount);
   }
   report(SdkReport::cpLogin_call, "%7B%22rs%22%3A1%7D");
   EXPECT_EQ(logins.back(), 1);
@@ -113,46 +116,44 @@ TEST_F(SdkTest, ChecksPaymentsOfOneChannel) {
   selfInfo().serverId = 12;
   reply = "{}";
   report(SdkReport::sdkLoginSuccess, "qq#@$openid=a%2Fb&pf=p");
-  asked.clear();
+  requestedUrls.clear();
   globalData.lastPayList = {"5", "12", "1", "name", "nick", "1", "0", "60", "gold", "t_12_a&b"};
   reply = "100";
   bus().dispatch(GlobalEventType::global_pay);
-  app().frames(4);
-  EXPECT_EQ(asked,
+  app().runFrames(4);
+  EXPECT_EQ(requestedUrls,
             std::vector<std::string>{"https://x/pay_qq.php?session_id=&session_type=&openid=a%2Fb&openkey=&pay_token=&pf=p&pfkey=&channel=&"
                                      "zoneid=12&billno=t_12_a%26b&pay_money=60"});
-  EXPECT_EQ(lastCall(), "5#@$12#@$1#@$name#@$nick#@$1#@$0#@$60#@$gold#@$t_12_a&b");
+  EXPECT_EQ(takeLastCall(), "5#@$12#@$1#@$name#@$nick#@$1#@$0#@$60#@$gold#@$t_12_a&b");
 }
 
-TEST(SdkStart, WaitsForTheSdk) {
-  http::serve([](std::string_view) { return ""; });
+struct SdkStart : testing::Test {
+  static constexpr int WITH_SDK = 21;  // an SDK id
   TestFolder folder;
-  {
-    RunningClient client(folder / "user", 21);
-    ASSERT_TRUE(client.says("没有回应"));
-    testSdkBridge().report(SdkReport::initComplete_call);
-    EXPECT_TRUE(client.entered());
-    EXPECT_EQ(globalData.config.bigVersion, "1.0");
-  }
-  http::serve({});
+  ~SdkStart() override { http::setTestServer({}); }
+};
+
+TEST_F(SdkStart, WaitsForTheSdk) {
+  http::setTestServer([](std::string_view) { return ""; });
+  RunningClient client(folder / "user", WITH_SDK);
+  ASSERT_TRUE(client.waitForTip("没有回应"));
+  testSdkBridge().report(SdkReport::initComplete_call);
+  EXPECT_TRUE(client.waitForGame());
+  EXPECT_EQ(globalData.config.bigVersion, "1.0");
 }
 
-TEST(SdkStart, UpdatesOnceWhenTheSdkAnswersTooLate) {
+TEST_F(SdkStart, UpdatesOnceWhenTheSdkAnswersTooLate) {
   int updates = 0;
-  http::serve([&](std::string_view url) {
+  http::setTestServer([&](std::string_view url) {
     updates += url.find("url.txt") != url.npos;
     return "";
   });
-  TestFolder folder;
-  {
-    RunningClient client(folder / "user", 21);
-    ASSERT_TRUE(client.says("没有回应"));
-    client.tap("skipBtn");
-    testSdkBridge().report(SdkReport::initComplete_call);
-    EXPECT_TRUE(client.entered());
-    EXPECT_EQ(updates, 1);
-  }
-  http::serve({});
+  RunningClient client(folder / "user", WITH_SDK);
+  ASSERT_TRUE(client.waitForTip("没有回应"));
+  client.tap("skipBtn");
+  testSdkBridge().report(SdkReport::initComplete_call);
+  EXPECT_TRUE(client.waitForGame());
+  EXPECT_EQ(updates, 1);
 }
 
 TEST_F(SdkTest, APaymentIsStartedOnceUntilTheSdkAnswersOrTakesTooLong) {
@@ -173,14 +174,14 @@ TEST_F(SdkTest, APaymentIsStartedOnceUntilTheSdkAnswersOrTakesTooLong) {
   EXPECT_EQ(globalData.lastPayList.size(), 17u);
   EXPECT_TRUE(globalData.lastPayList[9].ends_with("_12_a&b"));
   EXPECT_TRUE(bridge.calls.at(0).ends_with("#@$gold6#@$#@$"));
-  app().until([&] { return !asked.empty(); });
-  EXPECT_NE(asked.at(0).find("&s=12&u=a%26b&t="), std::string::npos);
+  app().runUntil([&] { return !requestedUrls.empty(); });
+  EXPECT_NE(requestedUrls.at(0).find("&s=12&u=a%26b&t="), std::string::npos);
 
   bridge.report(SdkReport::sdkPayCancel, "");
-  app().frames(2);
+  app().runFrames(2);
   EXPECT_EQ(ordersAfterTwoTaps(), 1u);
-  app().frames(9 * 60);
+  app().runFrames(9 * 60);
   EXPECT_EQ(ordersAfterTwoTaps(), 0u);
-  app().frames(2 * 60);
+  app().runFrames(2 * 60);
   EXPECT_EQ(ordersAfterTwoTaps(), 1u);
 }

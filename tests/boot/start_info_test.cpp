@@ -40,7 +40,7 @@ TEST(StartInfo, RemembersTheLastFourServers) {
   for (auto& each :
        {Case{{1, 2, 3, 4}, 2, {1, 3, 4, 2}}, Case{{1, 2, 3, 4}, 5, {2, 3, 4, 5}}, Case{{1, 99}, 3, {1, 3}}, Case{{}, 1, {1}}}) {
     info.lastServer = each.before;
-    info.notePlayed(each.played);
+    info.addLastServer(each.played);
     EXPECT_EQ(info.lastServer, each.after);
   }
 }

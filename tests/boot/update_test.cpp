@@ -22,21 +22,26 @@ struct UpdateTest : testing::Test {
   TestFolder folder;
   std::map<std::string, std::string> web{{"url.txt", "-1###" + ADDRESS},
                                          {"version.txt", "c538\nd538\nf538\nc539\nf539\n"},
-                                         {"c539.zip", zipOf({{"res/news/first.txt", "1"}})},
-                                         {"f539.zip", zipOf({{"res/news/second.txt", "2"}})}};
-  std::vector<std::string> asked;
+                                         {"c539.zip", createZip({{"res/news/first.txt", "1"}})},
+                                         {"f539.zip", createZip({{"res/news/second.txt", "2"}})}};
+  std::vector<std::string> requestedFiles;
 
   UpdateTest() {
-    http::serve([this](std::string_view url) {
+    http::setTestServer([this](std::string_view url) {
       std::string name(url.substr(url.rfind('/') + 1));
       name = name.substr(0, name.find('?'));
-      asked.push_back(name);
+      requestedFiles.push_back(name);
       return web[name];
     });
   }
-  ~UpdateTest() override { http::serve({}); }
-  int count(const std::string& name) const { return static_cast<int>(std::count(asked.begin(), asked.end(), name)); }
-  std::string user() { return folder / "user"; }
+  ~UpdateTest() override {
+    http::setTestServer({});
+    clearTexts();
+  }
+  int countRequests(const std::string& name) const {
+    return static_cast<int>(std::count(requestedFiles.begin(), requestedFiles.end(), name));
+  }
+  std::string userFolder() { return folder / "user"; }
 };
 
 // While a FullDisk exists, no file can grow beyond `bytes`, as on a full disk.
@@ -55,20 +60,20 @@ struct FullDisk {
 
 TEST_F(UpdateTest, InstallsNewPacketsOnce) {
   {
-    RunningClient client(user());
-    ASSERT_TRUE(client.entered());
+    RunningClient client(userFolder());
+    ASSERT_TRUE(client.waitForGame());
     EXPECT_EQ(files::read("res/news/first.txt"), "1");
     EXPECT_EQ(files::read("res/news/second.txt"), "2");
     EXPECT_EQ(globalData.config.resVersion, 539);
   }
-  RunningClient again(user());
-  ASSERT_TRUE(again.entered());
-  EXPECT_EQ(count("c539.zip"), 1);
+  RunningClient again(userFolder());
+  ASSERT_TRUE(again.waitForGame());
+  EXPECT_EQ(countRequests("c539.zip"), 1);
   EXPECT_EQ(globalData.config.resVersion, 539);
 
   size_t servers = globalData.config.server_list.size();  // to compare after a restart of the client during the game
   again.restart();
-  ASSERT_TRUE(again.entered());
+  ASSERT_TRUE(again.waitForGame());
   EXPECT_EQ(globalData.config.server_list.size(), servers);
 }
 
@@ -84,27 +89,27 @@ TEST_F(UpdateTest, TellsWhatFailsAndGoesOn) {
     const std::string good = std::exchange(web[each.file], each.broken);
     for (bool mend : {true, false}) {
       RunningClient client(folder / (std::string(each.file) + each.words + (mend ? "1" : "0")));
-      ASSERT_TRUE(client.says(each.words));
+      ASSERT_TRUE(client.waitForTip(each.words));
       if (mend) web[each.file] = good;
       else client.tap("skipBtn");
-      ASSERT_TRUE(client.entered());
+      ASSERT_TRUE(client.waitForGame());
       EXPECT_EQ(globalData.config.resVersion, mend ? 539 : 538);
       web[each.file] = each.broken;
     }
     web[each.file] = good;
   }
   web["url.txt"] = "";
-  RunningClient client(user());
-  EXPECT_TRUE(client.entered());
+  RunningClient client(userFolder());
+  EXPECT_TRUE(client.waitForGame());
 }
 
 // The client is closed after one frame, then after two, and so on, until the update is complete.
 TEST_F(UpdateTest, GoesOnAfterAnyStop) {
   bool done = false;
   for (int frames = 1; !done && frames < 200; ++frames) {
-    RunningClient client(user());
-    app().frames(frames);
-    done = globalData.config.resVersion == 539 && client.entered();
+    RunningClient client(userFolder());
+    app().runFrames(frames);
+    done = globalData.config.resVersion == 539 && client.waitForGame();
     EXPECT_TRUE(!done || (files::exists("res/news/first.txt") && files::exists("res/news/second.txt")));
   }
   EXPECT_TRUE(done);
@@ -112,54 +117,54 @@ TEST_F(UpdateTest, GoesOnAfterAnyStop) {
 
 TEST_F(UpdateTest, AnOutdatedBackupAddressHidesNoPacket) {
   web["url.txt"] = "-1###" + ADDRESS + "\n19999###https://backup.example.com/";
-  http::serve([this, fails = true](std::string_view url) mutable -> std::string {
+  http::setTestServer([this, fails = true](std::string_view url) mutable -> std::string {
     std::string name(url.substr(url.rfind('/') + 1));
     name = name.substr(0, name.find('?'));
     if (url.find("backup") != url.npos) return name == "version.txt" ? "c538\nd538\nf538\n" : "";
     return name == "c539.zip" && std::exchange(fails, false) ? "" : web[name];
   });
-  RunningClient client(user());
-  ASSERT_TRUE(client.entered());
+  RunningClient client(userFolder());
+  ASSERT_TRUE(client.waitForGame());
   EXPECT_EQ(globalData.config.resVersion, 539);
 }
 
 TEST_F(UpdateTest, AWithdrawnPacketKeepsNobodyWaiting) {
   web["f539.zip"] = "";
-  RunningClient client(user());
-  ASSERT_TRUE(client.says("连不上"));
+  RunningClient client(userFolder());
+  ASSERT_TRUE(client.waitForTip("连不上"));
   web["version.txt"] = "c540\nd538\nf538\n";
-  web["c540.zip"] = zipOf({{"res/news/first.txt", "3"}});
-  ASSERT_TRUE(client.entered());
+  web["c540.zip"] = createZip({{"res/news/first.txt", "3"}});
+  ASSERT_TRUE(client.waitForGame());
   EXPECT_EQ(files::read("res/news/first.txt"), "3");
   EXPECT_EQ(globalData.config.resVersion, 540);
 }
 
 TEST_F(UpdateTest, WaitsForAnotherClientThatInstalls) {
-  std::filesystem::create_directories(user());
-  int other = open(user().c_str(), O_RDONLY);
+  std::filesystem::create_directories(userFolder());
+  int other = open(userFolder().c_str(), O_RDONLY);
   ASSERT_EQ(flock(other, LOCK_EX), 0);
-  RunningClient client(user());
-  ASSERT_TRUE(client.says("c539"));
-  app().frames(100);
-  EXPECT_EQ(count("c539.zip"), 0);
-  ASSERT_TRUE(client.says("另一个游戏窗口")) << "the other client may never finish";
+  RunningClient client(userFolder());
+  ASSERT_TRUE(client.waitForTip("c539"));
+  app().runFrames(100);
+  EXPECT_EQ(countRequests("c539.zip"), 0);
+  ASSERT_TRUE(client.waitForTip("另一个游戏窗口")) << "the other client may never finish";
   EXPECT_TRUE(client.updateView()->at<Widget>("skipBtn").onScene());
   close(other);
-  ASSERT_TRUE(client.entered());
+  ASSERT_TRUE(client.waitForGame());
   EXPECT_EQ(globalData.config.resVersion, 539);
 }
 
 TEST_F(UpdateTest, KeepsADownloadedPacketWhileTheDiskIsFull) {
-  web["c539.zip"] = zipOf({{.name = "res/news/first.txt", .text = std::string(100000, 'x'), .packed = true}});
+  web["c539.zip"] = createZip({{.name = "res/news/first.txt", .text = std::string(100000, 'x'), .isCompressed = true}});
   {
     FullDisk full(20000);
-    RunningClient client(user());
-    ASSERT_TRUE(client.says("存储空间"));
+    RunningClient client(userFolder());
+    ASSERT_TRUE(client.waitForTip("存储空间"));
   }
-  RunningClient client(user());
-  ASSERT_TRUE(client.entered());
+  RunningClient client(userFolder());
+  ASSERT_TRUE(client.waitForGame());
   EXPECT_EQ(files::read("res/news/first.txt").value_or("").size(), 100000u);
-  EXPECT_EQ(count("c539.zip"), 1);
+  EXPECT_EQ(countRequests("c539.zip"), 1);
 }
 
 // In place of a broken file, the client uses the shipped one. It downloads the update packet a second time, but not a third time.
@@ -173,46 +178,45 @@ TEST_F(UpdateTest, ABrokenFileOfAnUpdateKeepsNobodyOut) {
   };
   for (int number = 0; auto& [path, broken] : cases) {
     SCOPED_TRACE(path);
-    web["c539.zip"] = zipOf({{path, broken}});
-    asked.clear();
+    web["c539.zip"] = createZip({{path, broken}});
+    requestedFiles.clear();
     std::string home = folder / std::to_string(++number);
     for (int fetched : {1, 2, 2}) {
       RunningClient client(home);
-      ASSERT_TRUE(client.entered());
-      EXPECT_TRUE(client.until([&] { return !files::place(path).starts_with(home); }));
-      EXPECT_EQ(files::readPlace(home + "/update/" + path + ".broken"), broken) << "kept, because the player may have made it";
+      ASSERT_TRUE(client.waitForGame());
+      EXPECT_TRUE(client.runUntil([&] { return !files::diskPath(path).starts_with(home); }));
+      EXPECT_EQ(files::readFromDisk(home + "/update/" + path + ".broken"), broken) << "kept, because the player may have made it";
       EXPECT_TRUE(app().scene()->find("quickBtn"));
-      EXPECT_EQ(count("c539.zip"), fetched);
+      EXPECT_EQ(countRequests("c539.zip"), fetched);
     }
   }
 }
 
 TEST_F(UpdateTest, TextsMissingFromACutOffUpdateComeFromTheShippedOnes) {
-  web["c539.zip"] = zipOf({{paths::getLanguagePath(), "GameUpdate.text1=新的\nGameUpd"}, {paths::getDescriptPath(), "\x05"}});
-  RunningClient client(user());
-  ASSERT_TRUE(client.entered());
+  web["c539.zip"] = createZip({{paths::getLanguagePath(), "GameUpdate.text1=新的\nGameUpd"}, {paths::getDescriptPath(), "\x05"}});
+  RunningClient client(userFolder());
+  ASSERT_TRUE(client.waitForGame());
   EXPECT_EQ(texts("GameUpdate.text1"), "新的");
   EXPECT_NE(texts("GameUpdate.text7"), "");
   EXPECT_NE(descriptions("20121"), "");
-  forgetTexts();
 }
 
 TEST_F(UpdateTest, AFileThatWouldFillTheMemoryIsNotRead) {
-  std::string huge = user() + "/update/" + paths::getUIDataPath();
-  files::writeWhole(huge, "");
+  std::string huge = userFolder() + "/update/" + paths::getUIDataPath();
+  files::writeAtomically(huge, "");
   std::filesystem::resize_file(huge, uintmax_t{1} << 40);  // a sparse file, which needs no room on the disk
-  RunningClient client(user());
-  EXPECT_TRUE(client.entered());
+  RunningClient client(userFolder());
+  EXPECT_TRUE(client.waitForGame());
   EXPECT_TRUE(app().scene()->find("quickBtn"));
 }
 
 TEST_F(UpdateTest, ForgetsOldFilesWhenTheBuildIsNewer) {
-  ASSERT_TRUE(RunningClient(user()).entered());
-  files::writeWhole(user() + "/update/resVersion.txt", "100");
-  files::writeWhole(user() + "/update/res/news/own.txt", "put there by the player");
+  ASSERT_TRUE(RunningClient(userFolder()).waitForGame());
+  files::writeAtomically(userFolder() + "/update/resVersion.txt", "100");
+  files::writeAtomically(userFolder() + "/update/res/news/own.txt", "put there by the player");
   web["url.txt"] = "";
-  RunningClient client(user());
-  ASSERT_TRUE(client.entered());
+  RunningClient client(userFolder());
+  ASSERT_TRUE(client.waitForGame());
   EXPECT_FALSE(files::exists("res/news/first.txt"));
   EXPECT_TRUE(files::exists("res/news/own.txt"));
   EXPECT_EQ(globalData.config.resVersion, 538);
@@ -220,10 +224,10 @@ TEST_F(UpdateTest, ForgetsOldFilesWhenTheBuildIsNewer) {
 
 TEST_F(UpdateTest, StoresForWhichBuildAnIncompleteUpdateWasMade) {
   web["f539.zip"] = "";
-  RunningClient client(user());
-  ASSERT_TRUE(client.says("连不上"));
+  RunningClient client(userFolder());
+  ASSERT_TRUE(client.waitForTip("连不上"));
   ASSERT_TRUE(files::exists("res/news/first.txt"));
-  EXPECT_EQ(files::readPlace(user() + "/update/resVersion.txt"), "538");
+  EXPECT_EQ(files::readFromDisk(userFolder() + "/update/resVersion.txt"), "538");
 }
 
 TEST(UpdateList, ChoosesPacketsByChannelAndVersion) {
@@ -258,8 +262,8 @@ TEST_F(UpdateTest, Looks) {
   web["c539.zip"] = "";
   for (auto [width, height] : {std::pair{960, 640}, std::pair{1280, 720}}) {
     RunningClient client(folder / std::to_string(width), RunningClient::UPDATES_ITSELF, {.width = width, .height = height});
-    ASSERT_TRUE(client.says("连不上"));
-    client.picture("update_" + std::to_string(width));
+    ASSERT_TRUE(client.waitForTip("连不上"));
+    client.savePicture("update_" + std::to_string(width));
   }
 }
 
@@ -267,21 +271,21 @@ TEST_F(UpdateTest, Looks) {
 TEST_F(UpdateTest, FetchesTheMissingPictures) {
   ByteWriter second;
   second.int32(2);
-  files::writeWhole(user() + "/update/res/image/imageConfig.txt", second.bytes());
-  web["p3.zip"] = zipOf({{"res/image/three.txt", "3"}});
+  files::writeAtomically(userFolder() + "/update/res/image/imageConfig.txt", second.bytes());
+  web["p3.zip"] = createZip({{"res/image/three.txt", "3"}});
   {
-    RunningClient client(user());
-    ASSERT_TRUE(client.entered());
+    RunningClient client(userFolder());
+    ASSERT_TRUE(client.waitForGame());
     EXPECT_FALSE(globalData.isExtImageLoaded);
     bus().dispatch(GlobalEventType::global_loadExtImage);
-    EXPECT_TRUE(client.until([&] { return count("p4.zip") == 4 && !client.updateView(); }));
+    EXPECT_TRUE(client.runUntil([&] { return countRequests("p4.zip") == 4 && !client.updateView(); }));
     EXPECT_FALSE(globalData.isExtImageLoaded);
   }
-  web["p4.zip"] = zipOf({{"res/image/four.txt", "4"}});
-  RunningClient client(user());
-  ASSERT_TRUE(client.entered());
+  web["p4.zip"] = createZip({{"res/image/four.txt", "4"}});
+  RunningClient client(userFolder());
+  ASSERT_TRUE(client.waitForGame());
   bus().dispatch(GlobalEventType::global_loadExtImage);
-  EXPECT_TRUE(client.until([] { return globalData.isExtImageLoaded; }));
-  EXPECT_EQ(count("p3.zip"), 1);
+  EXPECT_TRUE(client.runUntil([] { return globalData.isExtImageLoaded; }));
+  EXPECT_EQ(countRequests("p3.zip"), 1);
   EXPECT_TRUE(files::exists("res/image/four.txt"));
 }

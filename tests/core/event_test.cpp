@@ -13,17 +13,17 @@ constexpr EventType<> PLAIN{1};
 constexpr EventType<int> NUMBER{2};
 constexpr EventType<std::string> SAME_NUMBER{2};
 
-std::string heard;
+std::string calls;
 
 class Listener : public Owner {
  public:
   explicit Listener(std::string name, std::function<void()> act = {}) : name_(std::move(name)), act_(std::move(act)) {}
-  void hear() {
-    heard += name_;
+  void record() {
+    calls += name_;
     if (act_) act_();
   }
-  void hearNumber(int number) { heard += name_ + std::to_string(number); }
-  void hearText(const std::string& text) { heard += name_ + text; }
+  void recordNumber(int number) { calls += name_ + std::to_string(number); }
+  void recordText(const std::string& text) { calls += name_ + text; }
 
  private:
   std::string name_;
@@ -31,15 +31,15 @@ class Listener : public Owner {
 };
 
 struct Events : testing::Test {
-  Events() { heard.clear(); }
+  Events() { calls.clear(); }
   std::string raise() {
-    heard.clear();
+    calls.clear();
     dispatcher.dispatch(PLAIN);
-    return heard;
+    return calls;
   }
-  void add(Listener& listener) { dispatcher.addEventListener(PLAIN, &Listener::hear, &listener); }
-  void remove(Listener& listener) { dispatcher.removeEventListener(PLAIN, &Listener::hear, &listener); }
-  void nextFrame() { ticks().enterFrame(ticks().currentTime() + 17); }
+  void add(Listener& listener) { dispatcher.addEventListener(PLAIN, &Listener::record, &listener); }
+  void remove(Listener& listener) { dispatcher.removeEventListener(PLAIN, &Listener::record, &listener); }
+  void nextFrame() { ticks().runFrame(ticks().currentTime() + 17); }
   EventDispatcher dispatcher;
   Listener a{"a"}, b{"b"}, c{"c"};
 };
@@ -92,20 +92,20 @@ TEST_F(Events, AListenerMayStopTheEventForOlderListeners) {
   add(nested);
   struct Stopper : Owner {
     EventDispatcher* from;
-    void hear() { from->stopImmediately(); }
+    void record() { from->stopImmediately(); }
   } stopper;
   stopper.from = &dispatcher;
-  dispatcher.addEventListener(NUMBER, &Stopper::hear, &stopper);
+  dispatcher.addEventListener(NUMBER, &Stopper::record, &stopper);
   EXPECT_EQ(raise(), "nb!");
 }
 
 TEST_F(Events, ListenersReceiveTheDataOrOmitIt) {
-  dispatcher.addEventListener(NUMBER, &Listener::hear, &a);
-  dispatcher.addEventListener(NUMBER, &Listener::hearNumber, &b);
-  dispatcher.addEventListener(SAME_NUMBER, &Listener::hearText, &c);  // hears only texts, although NUMBER has the same number by mistake
+  dispatcher.addEventListener(NUMBER, &Listener::record, &a);
+  dispatcher.addEventListener(NUMBER, &Listener::recordNumber, &b);
+  dispatcher.addEventListener(SAME_NUMBER, &Listener::recordText, &c);  // hears only texts, although NUMBER has the same number by mistake
   dispatcher.dispatch(NUMBER, 7);
   dispatcher.dispatch(SAME_NUMBER, "text");
-  EXPECT_EQ(heard, "b7actext");
+  EXPECT_EQ(calls, "b7actext");
 }
 
 TEST_F(Events, ListenersAndDispatchersMayEndDuringAnEvent) {
@@ -121,11 +121,11 @@ TEST_F(Events, ListenersAndDispatchersMayEndDuringAnEvent) {
 
   auto owner = std::make_unique<EventDispatcher>();
   Listener ends("e", [&] { owner.reset(); });
-  owner->addEventListener(PLAIN, &Listener::hear, &a);
-  owner->addEventListener(PLAIN, &Listener::hear, &ends);
-  heard.clear();
+  owner->addEventListener(PLAIN, &Listener::record, &a);
+  owner->addEventListener(PLAIN, &Listener::record, &ends);
+  calls.clear();
   owner->dispatch(PLAIN);
-  EXPECT_EQ(heard, "e");
+  EXPECT_EQ(calls, "e");
 
   Listener disposes("d", [&] { dispatcher.dispose(); });
   add(disposes);

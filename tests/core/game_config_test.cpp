@@ -24,7 +24,7 @@ TEST(GameConfig, FollowsTheChannel) {
     auto& config = globalData.config;
     EXPECT_EQ(config.serverUrl, each.host + std::string("/game/login_"));
     EXPECT_EQ(config.verUrl, "https://login.example.com/urlconfig/");
-    EXPECT_EQ(globalData.sources, each.sources);
+    EXPECT_EQ(globalData.channelFolder, each.sources);
     ASSERT_EQ(config.server_list.size(), each.servers);
     for (auto& server : config.server_list) EXPECT_EQ(std::pair(server.ip, server.port), std::pair(std::string("10.0.0.7"), 6510));
     EXPECT_EQ(config.resVersion, 538);
@@ -42,7 +42,7 @@ TEST(GameConfig, TakesOneServerForEverything) {
        {Case{"game.example.com", "https://game.example.com", "game.example.com"},
         Case{"http://127.0.0.1:8080", "http://127.0.0.1:8080", "127.0.0.1"}, Case{"http://[::1]:8080", "http://[::1]:8080", "::1"}}) {
     GameConfig config;
-    config.onlyServer(each.host);
+    config.useSingleServer(each.host);
     EXPECT_EQ(config.serverUrl, each.login + std::string("/game/login_"));
     ASSERT_EQ(config.server_list.size(), 1u);
     EXPECT_EQ(config.server_list[0].ip, each.game);

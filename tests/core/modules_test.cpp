@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "core/game.h"
-#include "engine/base/log.h"
+#include "tests/support/log_capture.h"
 
 namespace {
 constexpr EventType<> WORLD{1}, NOTHING{7};
@@ -24,16 +24,14 @@ TEST(Modules, AreCreatedWhenFirstOpenedAndDestroyedBeforeTheObjectsThatTheGameKe
   {
     Game game;
     modules().add<World>(WORLD, &World::enter);
-    game.keep<Kept>();
+    game.install<Kept>();
     for (int times = 0; times < 2; ++times) modules().open(WORLD);
   }
   EXPECT_EQ(steps, "made entered entered world ends kept ends ");
 }
 
 TEST(Modules, OpeningSomethingWithoutAListenerIsLogged) {
-  std::string log;
-  logTo([&](std::string_view line) { log += line; });
+  const LogCapture log;
   modules().open(NOTHING);
-  logTo({});
-  EXPECT_EQ(log, "nothing opens on event 7");
+  EXPECT_EQ(log.lines(), std::vector<std::string>{"nothing opens on event 7"});
 }

@@ -11,12 +11,12 @@
 namespace {
 struct Texts : testing::Test {
   Texts() {
-    forgetLoggedOnce();
-    logTo([this](std::string_view line) { (log += line) += '\n'; });
+    resetLogOnce();
+    setLogSink([this](std::string_view line) { (log += line) += '\n'; });
   }
   ~Texts() override {
-    logTo({});
-    forgetTexts();
+    setLogSink({});
+    clearTexts();
   }
   std::string log;
 };

@@ -28,7 +28,7 @@ class Ticker : public Owner {
 struct Ticks : testing::Test {
   std::string frame(int ms = 17) {
     ticked.clear();
-    manager.enterFrame(manager.currentTime() + ms);
+    manager.runFrame(manager.currentTime() + ms);
     return ticked;
   }
   void add(Ticker& ticker) { manager.addTick(&Ticker::tick, &ticker); }
@@ -78,7 +78,7 @@ TEST_F(Ticks, ADeadTargetIsDropped) {
 namespace {
 struct Counts : testing::Test {
   Counts() { ticked.clear(); }
-  void pass(int ms) { ticks().enterFrame(ticks().currentTime() + ms); }
+  void advance(int ms) { ticks().runFrame(ticks().currentTime() + ms); }
   void start(double seconds) {
     count.start(seconds, [](int left) { ticked += std::to_string(left) + " "; }, [] { ticked += "end "; });
   }
@@ -88,32 +88,32 @@ struct Counts : testing::Test {
 
 TEST_F(Counts, CallsBackForEachWholeSecondAndAtTheEnd) {
   start(2.2);
-  EXPECT_EQ(count.getLeftTime(), 3);
-  for (int i = 0; i < 5; ++i) pass(999);
+  EXPECT_EQ(count.getSecondsLeft(), 3);
+  for (int i = 0; i < 5; ++i) advance(999);
   EXPECT_EQ(ticked, "2 1 0 end ");
 }
 
 TEST_F(Counts, ALateFrameSkipsSeconds) {
   start(5);
-  pass(2500);
+  advance(2500);
   EXPECT_EQ(ticked, "3 ");
 }
 
 TEST_F(Counts, StartingWithZeroStopsTheOldCount) {
   start(1);
   start(0);
-  pass(3000);
+  advance(3000);
   EXPECT_EQ(ticked, "0 ");
 }
 
 TEST_F(Counts, ACallbackMayRestartOrDestroyTheCount) {
   count.start(1, [this](int) { start(2); }, [] { ticked += "old end "; });
-  pass(1000);
-  pass(1000);
+  advance(1000);
+  advance(1000);
   EXPECT_EQ(ticked, "1 ");
   auto own = std::make_unique<CountDown>();
   own->start(1, [&](int) { own.reset(); }, [] { ticked += "dead end"; });
-  pass(1000);
+  advance(1000);
   EXPECT_EQ(own, nullptr);
   EXPECT_EQ(ticked, "1 0 end ");
 }

@@ -9,24 +9,24 @@
 namespace {
 struct Triggers : testing::Test {
   Triggers() {
-    triggers().add(3, [this](const TriggerInfo& trigger) {
-      heard += trigger.describe;
+    triggers().setHandler(3, [this](const TriggerInfo& trigger) {
+      calls += trigger.describe;
       if (trigger.describe == "new") start({{3, 1, 0, "n"}});
     });
   }
   ~Triggers() override { triggers().clear(); }
   std::string start(const std::vector<TriggerInfo>& list) {
-    heard.clear();
+    calls.clear();
     triggers().handlerList(list);
-    return heard;
+    return calls;
   }
   std::string report(int step) {
-    heard.clear();
+    calls.clear();
     bus().dispatch(GlobalEventType::trigger_next, step);
-    return heard;
+    return calls;
   }
   static TriggerInfo wait(int step, int group = 0) { return {1, TriggerEventType::waitToNext, group, "", {step}}; }
-  std::string heard;
+  std::string calls;
 };
 }  // namespace
 
@@ -48,7 +48,7 @@ TEST_F(Triggers, ANewListReplacesTheWaitingOne) {
   EXPECT_EQ(start({{3, 1, 0, "link"}}), "link");
   EXPECT_EQ(report(7), "");
   start({{3, 1, 0, "a"}, {3, 1, 0, "new"}, {3, 1, 1, "late"}});  // the trigger "new" starts a list that replaces the rest of this one
-  EXPECT_EQ(heard, "na");
+  EXPECT_EQ(calls, "na");
 }
 
 TEST(TriggerInfo, ReadsAndWritesLinks) {

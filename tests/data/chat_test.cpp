@@ -15,7 +15,7 @@ using namespace GlobalEventType;
 class ChatTest : public ModelTest {
  protected:
   ChatItemList& chat = *models::chatItemList;
-  Ref<ChatItemInfo> say(int channel, int64_t from, int64_t to = 0) {
+  Ref<ChatItemInfo> addMessage(int channel, int64_t from, int64_t to = 0) {
     auto line = make<ChatItemInfo>(channel, "hello");
     line->playerInfo = make<BasePlayerInfo>();
     line->playerInfo->userId = from;
@@ -26,8 +26,8 @@ class ChatTest : public ModelTest {
 };
 
 TEST_F(ChatTest, KeepsThirtyLinesOfEachTab) {
-  auto speaker = say(ChannelType::SPEAKER, 2);
-  for (int i = 0; i < 30; ++i) say(ChannelType::WORLD, 2);
+  auto speaker = addMessage(ChannelType::SPEAKER, 2);
+  for (int i = 0; i < 30; ++i) addMessage(ChannelType::WORLD, 2);
   EXPECT_EQ(chat.getChatItemList(ChannelType::WORLD).size(), 30u);
   EXPECT_FALSE(chat.getChatItemList(ChannelType::WORLD).front() == speaker);
   EXPECT_EQ(chat.getChatItemList(ChannelType::SPEAKER).front(), speaker);
@@ -36,24 +36,24 @@ TEST_F(ChatTest, KeepsThirtyLinesOfEachTab) {
 
 TEST_F(ChatTest, CountsUnreadPrivateMessages) {
   selfInfo().userId = 7;
-  hears(chat, chat_appendItem, "line");
-  hears(bus(), quickIcon_chat, "unread");
-  auto received = say(ChannelType::PRIVATE, 2, 7);
-  say(ChannelType::PRIVATE, 7, 2);
-  EXPECT_EQ(take(), "unread, line, line");
+  recordEvent(chat, chat_appendItem, "line");
+  recordEvent(bus(), quickIcon_chat, "unread");
+  auto received = addMessage(ChannelType::PRIVATE, 2, 7);
+  addMessage(ChannelType::PRIVATE, 7, 2);
+  EXPECT_EQ(takeRecorded(), "unread, line, line");
   EXPECT_EQ(chat.getPrivateList(2).size(), 2u);
   EXPECT_EQ(chat.getTotalUnreadCount(), 1);
   EXPECT_EQ(chat.getAUnreadPlayerId(), 2);
   models::friendList->updateFriend({.userId = 3, .state = FriendRecord::isFriend});
-  say(ChannelType::PRIVATE, 3, 7);
-  say(ChannelType::PRIVATE, 4, 7);
+  addMessage(ChannelType::PRIVATE, 3, 7);
+  addMessage(ChannelType::PRIVATE, 4, 7);
   EXPECT_EQ(chat.getAUnreadPlayerId(), 3);  // a friend comes first, because players can answer only friends
-  take();
+  dropRecorded();
   received->setUnread(false);
   received->setUnread(false);
-  EXPECT_EQ(take(), "unread");
+  EXPECT_EQ(takeRecorded(), "unread");
   chat.appendSystemItem("told");
-  EXPECT_EQ(take(), "told");
+  EXPECT_EQ(takeRecorded(), "told");
   EXPECT_EQ(chat.getChatItemList(ChannelType::SYSTEM).size(), 1u);
 }
 
@@ -61,7 +61,7 @@ TEST_F(ChatTest, UnreadMessagesSurviveAReconnectUntilTheFriendshipEnds) {
   Login login;
   login.userId = 7;
   enterRole(login);
-  say(ChannelType::PRIVATE, 3, 7);
+  addMessage(ChannelType::PRIVATE, 3, 7);
   for (bool isFriend : {true, false}) {
     clearAllData();
     enterRole(login);

@@ -15,48 +15,51 @@ constexpr int64_t NOON = 1'700'049'600;  // 2023-11-15 12:00:00 UTC, a Wednesday
 
 struct Clock : testing::Test, Owner {
   Clock() {
-    logTo([](std::string_view) {});
-    bus().addEventListener(GlobalEventType::global_systemHour, &Clock::hour, this);
+    setLogSink([](std::string_view) {});
+    bus().addEventListener(GlobalEventType::global_systemHour, &Clock::countHour, this);
   }
-  ~Clock() override { logTo({}); }
-  void hour() { ++hours; }
-  void pass(int64_t seconds) { ticks().enterFrame(ticks().currentTime() + seconds * 1000); }
+  ~Clock() override {
+    setLogSink({});
+    clearTexts();
+  }
+  void countHour() { ++hourCount; }
+  void advance(int64_t seconds) { ticks().runFrame(ticks().currentTime() + seconds * 1000); }
   SystemDateInfo clock;
-  int hours = 0;
+  int hourCount = 0;
 };
 }  // namespace
 
 TEST_F(Clock, RunsBetweenServerMessagesAndAnnouncesEachHour) {
-  pass(7200);
+  advance(7200);
   EXPECT_EQ(clock.getSystemTime(), 7'200'000);  // the server has not sent its time yet
-  EXPECT_EQ(hours, 0);
+  EXPECT_EQ(hourCount, 0);
   clock.syncSystemDate(NOON + 3599);
-  EXPECT_EQ(hours, 0);
-  pass(1);
+  EXPECT_EQ(hourCount, 0);
+  advance(1);
   EXPECT_EQ(clock.getSystemTime(), (NOON + 3600) * 1000);
-  pass(1);
-  EXPECT_EQ(hours, 1);
+  advance(1);
+  EXPECT_EQ(hourCount, 1);
   clock.syncSystemDate(NOON + 3 * 3600);  // the hour that has already begun is not announced
-  pass(1);
-  EXPECT_EQ(hours, 1);
+  advance(1);
+  EXPECT_EQ(hourCount, 1);
   clock.clearAllData();
-  pass(7200);
-  EXPECT_EQ(hours, 1);
+  advance(7200);
+  EXPECT_EQ(hourCount, 1);
 }
 
 TEST_F(Clock, ACorrectionNeitherSkipsAnHourNorRepeatsIt) {
   clock.syncSystemDate(NOON + 3598);
   clock.syncSystemDate(NOON + 3601);
-  pass(1);
-  EXPECT_EQ(hours, 1);
+  advance(1);
+  EXPECT_EQ(hourCount, 1);
   clock.syncSystemDate(NOON + 3599);
-  pass(2);
-  EXPECT_EQ(hours, 1);
+  advance(2);
+  EXPECT_EQ(hourCount, 1);
 }
 
 TEST_F(Clock, ADelayedMessageDoesNotSetTheClockBack) {
   clock.syncSystemDate(NOON);
-  pass(14);
+  advance(14);
   clock.syncSystemDate(NOON, true);
   EXPECT_EQ(clock.getSystemTime(), (NOON + 14) * 1000);
   clock.syncSystemDate(NOON);  // this message was not delayed, so the clock was wrong
@@ -74,7 +77,7 @@ TEST_F(Clock, IsAlreadyRightInTicksThatRunBeforeItsOwn) {
   reader.clock = &clock;
   ticks().addTick(&Reader::tick, &reader);
   clock.syncSystemDate(NOON);
-  pass(2);
+  advance(2);
   EXPECT_EQ(reader.read, (NOON + 2) * 1000);
 }
 
@@ -85,7 +88,7 @@ TEST_F(AfterASleep, TheServersTimeCountsFromTheFrameInWhichItArrives) {
   clock.syncSystemDate(NOON);
   skipTime(3'600'000);
   clock.syncSystemDate(NOON + 3600);
-  app().frames(1);
+  app().runFrames(1);
   EXPECT_EQ(clock.getSystemTime() / 1000, NOON + 3600);
 }
 
@@ -105,7 +108,7 @@ TEST_F(Clock, DaysBeginAtTheServersMidnight) {
   EXPECT_EQ(clock.getDate(midnight).day, 16);
   EXPECT_EQ(clock.getWday(midnight), 4);
   EXPECT_EQ(clock.getWday(midnight + 3 * 86400), 7);
-  EXPECT_EQ(clock.getZeroHourTime2(midnight + 4 * 3600 + 1800), midnight);
+  EXPECT_EQ(clock.getMidnightBefore(midnight + 4 * 3600 + 1800), midnight);
 }
 
 TEST_F(Clock, FormatsTimesAndDurations) {
@@ -122,17 +125,16 @@ TEST_F(Clock, FormatsTimesAndDurations) {
   for (auto& [form, seconds, text] : {
            Case{&SystemDateInfo::secondsToDateString, 90061, "01:01:01"},
            Case{&SystemDateInfo::secondsToDateString2, 6005, "100分05秒"},
-           Case{&SystemDateInfo::secondsToDateString3, 3540, "00:59"},
+           Case{&SystemDateInfo::hoursMinutesText, 3540, "00:59"},
            Case{&SystemDateInfo::secondsToDateString4, 90061, "25时01分"},
-           Case{&SystemDateInfo::secondsToDateString5, NOON + 300, "2023-11-15 20:5"},
+           Case{&SystemDateInfo::dateWithUnits, NOON + 300, "2023-11-15 20:5"},
            Case{&SystemDateInfo::secondsToDateString6, 7500, "2小时5分钟"},
            Case{&SystemDateInfo::secondsToDateString6, 7200, "2小时"},
            Case{&SystemDateInfo::secondsToDateString6, 59, "0分钟"},
-           Case{&SystemDateInfo::secondsToDateString7, 90061, "25:01"},
+           Case{&SystemDateInfo::hoursMinutesText, 90061, "25:01"},
            Case{&SystemDateInfo::secondsToDateString8, 90061, "25:01:01"},
        })
     EXPECT_EQ((clock.*form)(seconds), text);
-  forgetTexts();
 }
 
 TEST(Calendar, KnowsTheLengthOfMonths) {

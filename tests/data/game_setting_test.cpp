@@ -8,8 +8,8 @@
 namespace {
 struct Settings : testing::Test, Owner {
   Settings() { storage().remove("userDataSaveFlag"); }
-  void hear() { ++heard; }
-  int heard = 0;
+  void countChange() { ++changeCount; }
+  int changeCount = 0;
 };
 }  // namespace
 
@@ -32,11 +32,11 @@ TEST_F(Settings, AreKeptOnTheDevice) {
 
 TEST_F(Settings, RaiseAnEventOnlyIfTheSceneDependsOnThem) {
   GameSetting setting;
-  setting.addEventListener(GlobalEventType::setting_otherPlayer, &Settings::hear, this);
+  setting.addEventListener(GlobalEventType::setting_otherPlayer, &Settings::countChange, this);
   setting.setValue("autoBuyDrug", false);
   setting.setValue("no such setting", true);
-  EXPECT_EQ(heard, 0);
+  EXPECT_EQ(changeCount, 0);
   setting.setValue("showOtherPlayer", false);
-  EXPECT_EQ(heard, 1);
+  EXPECT_EQ(changeCount, 1);
   EXPECT_FALSE(setting.showOtherPlayer);
 }

@@ -24,7 +24,7 @@ class GoodsTest : public ModelTest {
 
   GoodsTest() {
     readTexts("FurnaceAdvanceTemplateList.text2=完美\ncommon.btnlabel45=阶\ncommon.btnlabel68=星\n");
-    selfInfo().baggageMaxCount = 60;
+    selfInfo().bagSize = 60;
     selfInfo().level = 10;
     std::vector<GoodsTemplateInfo> rows(3);
     auto row = [&](int id, int category, const char* name, int quality) -> GoodsTemplateInfo& {
@@ -62,17 +62,17 @@ TEST_F(GoodsTest, RaisesOneEventForEachKindOfPlaceThatChanged) {
     void worn(const std::vector<int>& list) { add('w', list); }
     void box(const std::vector<int>& list) { add('x', list); }
     void gain(const Ref<GoodsInfo>& item) { add('+', {item->position}); }
-  } heard;
-  goods.addEventListener(playerInfo_goodsUpdate, &Positions::bag, &heard);
-  goods.addEventListener(playerInfo_equipmentUpdate, &Positions::worn, &heard);
-  goods.addEventListener(playerInfo_boxUpdate, &Positions::box, &heard);
-  goods.addEventListener(playerInfo_goodsGain, &Positions::gain, &heard);
+  } positions;
+  goods.addEventListener(playerInfo_goodsUpdate, &Positions::bag, &positions);
+  goods.addEventListener(playerInfo_equipmentUpdate, &Positions::worn, &positions);
+  goods.addEventListener(playerInfo_boxUpdate, &Positions::box, &positions);
+  goods.addEventListener(playerInfo_goodsGain, &Positions::gain, &positions);
 
   goods.updateGoods({});
   Place moved = filled(36);
   moved.position = 35;  // ignored, because the item's own data say 36
   goods.updateGoods({{filled(3, SWORD), moved, filled(1005, POTION, 1, 1), {45, false, 0, {}}, filled(250)}});
-  EXPECT_EQ(heard.text, "b 36 45;w 3;x 1005 250;+ 1005;");
+  EXPECT_EQ(positions.text, "b 36 45;w 3;x 1005 250;+ 1005;");
   EXPECT_EQ(goods.getCurrentCapacity(), 1);
   EXPECT_TRUE(goods.hasBox());
   goods.updateGoods({{filled(36), {36, false, 0, {}}, {36, false, 0, {}}}});
@@ -140,23 +140,23 @@ TEST_F(GoodsTest, CanBeUsedBySuitablePlayersUntilItExpires) {
   auto& player = selfInfo();
   player.career = 12;
   GoodsInfo sword(SWORD), potion(POTION), unknown(99);
-  EXPECT_TRUE(sword.getCanUse() && !unknown.getCanUse());
+  EXPECT_TRUE(sword.canUse() && !unknown.canUse());
   player.level = 9;
-  EXPECT_FALSE(sword.getCanUse());
+  EXPECT_FALSE(sword.canUse());
   potion.vaildDate = 999'999;
-  EXPECT_TRUE(potion.outOfDate() && !potion.getCanUse());
+  EXPECT_TRUE(potion.outOfDate() && !potion.canUse());
 
-  EXPECT_FALSE(potion.getIsInCd());
+  EXPECT_FALSE(potion.isCoolingDown());
   goods.setGoodsCD(CategoryType::REDINSTANT);
   clock.syncSystemDate(1002);
-  EXPECT_TRUE(potion.getIsInCd());
-  EXPECT_EQ(potion.getCdTimeMS(), 1000);
+  EXPECT_TRUE(potion.isCoolingDown());
+  EXPECT_EQ(potion.getCooldownLeftMs(), 1000);
   goods.clearAllData();  // logging out does not end the cooldown
-  EXPECT_TRUE(potion.getIsInCd());
+  EXPECT_TRUE(potion.isCoolingDown());
   clock.syncSystemDate(1004);
-  EXPECT_FALSE(potion.getIsInCd());
+  EXPECT_FALSE(potion.isCoolingDown());
   clock.syncSystemDate(900);  // another server, whose clock is behind
-  EXPECT_FALSE(potion.getIsInCd());
+  EXPECT_FALSE(potion.isCoolingDown());
 }
 
 TEST_F(GoodsTest, GemsAreUpgradedInTurnAndCountForTheirPlace) {
@@ -165,17 +165,17 @@ TEST_F(GoodsTest, GemsAreUpgradedInTurnAndCountForTheirPlace) {
   fill(*allTemplates::baoshiTemplateList, {{1, 2, 0, {{PropertyType::HEARTH_POWER, 60}}}});
   fill(*allTemplates::baoshiAdditionTemplateList, {{1, {{PropertyType::NORMAL_ATTACK, 10}}}, {2, {{PropertyType::NORMAL_ATTACK, 40}}}});
   goods.updateGoods({{filled(5, SWORD)}});
-  hears(gems, playerInfo_baoshiUpgrade, "level");
-  hears(gems, playerInfo_baoshiExpUpdate, "exp");
-  hears(gems, playerInfo_baoshiUpdate, "update");
+  recordEvent(gems, playerInfo_baoshiUpgrade, "level");
+  recordEvent(gems, playerInfo_baoshiExpUpdate, "exp");
+  recordEvent(gems, playerInfo_baoshiUpdate, "update");
 
   gems.upgrade({5, {{1, 100, 2}, {2, 50, 2}, {3, 9, 1}, {4, 9, 9}}});
-  EXPECT_EQ(take(), "level, level, level, exp, update");
+  EXPECT_EQ(takeRecorded(), "level, level, level, exp, update");
   EXPECT_EQ(goods.getGoodsByPlace(5)->getBaoshiLevel(1), 2);
   EXPECT_EQ(gems.getBaoshiInfoByPlace(5).getCanUpdateIndex(), 3);
   EXPECT_EQ(gems.fight, 60);
   gems.upgrade({77, {{1, 100, 2}}});
-  EXPECT_EQ(take(), "update");
+  EXPECT_EQ(takeRecorded(), "update");
 
   BaoshiList all;
   for (int place = 0; place < 10; ++place) all.places.push_back({place, {{1, 9, 2}, {2, 9, 2}, {3, 9, place == 3 ? 1 : 2}}});
@@ -190,7 +190,7 @@ TEST_F(GoodsTest, ASortThatOnlyMergesStacksCountsAsDone) {
   auto& bag = *models::goodsInfoList;
   bag.clearAllData();
   bag.updateGoods({{filled(30, 110101), filled(31, POTION, 5), filled(32, POTION, 3), filled(33, POTION)}});
-  bag.sortBegins();
+  bag.startSorting();
   bag.updateGoods({{{33, false}}});
   EXPECT_TRUE(bag.isSorting()) << "the player has only drunk a potion";
   bag.updateGoods({{filled(31, POTION, 8), {32, false}}});

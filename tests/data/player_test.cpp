@@ -35,15 +35,16 @@ class PlayerTest : public ModelTest {
     figure.career = 12;
     figure.combat = 5000;
   }
+  ~PlayerTest() override { useSdkBridge(nullptr); }
 };
 
 TEST_F(PlayerTest, LoggingInAnnouncesNoGains) {
-  hears(self, playerInfo_level, "level");
-  hears(bus(), playerInfo_selfInfo, "entered");
+  recordEvent(self, playerInfo_level, "level");
+  recordEvent(bus(), playerInfo_selfInfo, "entered");
   for (int time = 0; time < 2; ++time) {
     Ref<CharacterInfo> before = self.characterInfo;
     enterRole(login);
-    EXPECT_EQ(take(), "entered");
+    EXPECT_EQ(takeRecorded(), "entered");
     EXPECT_FALSE(before == self.characterInfo);
     EXPECT_EQ(self.shortAccount, "anna_b");
     EXPECT_EQ(self.level, 35);
@@ -56,40 +57,40 @@ TEST_F(PlayerTest, LoggingInAnnouncesNoGains) {
 
 TEST_F(PlayerTest, AnnouncesGainsButNoLosses) {
   enterRole(login);
-  hears(self, playerInfo_exp, "exp");
-  hears(self, playerInfo_honour, "honour");
-  hears(self, playerInfo_combat, "combat");
-  hears(self.moneyInfo, playerInfo_gold, "more gold");
-  hears(self.moneyInfo, playerInfo_money, "money");
-  take();
+  recordEvent(self, playerInfo_exp, "exp");
+  recordEvent(self, playerInfo_honour, "honour");
+  recordEvent(self, playerInfo_combat, "combat");
+  recordEvent(self.moneyInfo, playerInfo_gold, "more gold");
+  recordEvent(self.moneyInfo, playerInfo_money, "money");
+  dropRecorded();
   self.updateExp(1199);
-  EXPECT_EQ(take(), "exp");
+  EXPECT_EQ(takeRecorded(), "exp");
   self.updateExp(1399);
-  EXPECT_EQ(take(), "+[0xF000D6]200exp[-], exp");
+  EXPECT_EQ(takeRecorded(), "+[0xF000D6]200exp[-], exp");
   self.updateCombat(5100);
   self.updateCombat(4000);
-  EXPECT_EQ(take(), "fight 5000+100, combat, combat");
+  EXPECT_EQ(takeRecorded(), "fight 5000+100, combat, combat");
 
-  struct Purse : Owner {
+  struct Listener : Owner {
     MoneyInfo& money;
-    int seen = 0;
-    void look() { seen = money.gold; }
-  } purse{{}, self.moneyInfo};
-  self.moneyInfo.addEventListener(playerInfo_gold, &Purse::look, &purse);
+    int gold = 0;
+    void recordGold() { gold = money.gold; }
+  } listener{{}, self.moneyInfo};
+  self.moneyInfo.addEventListener(playerInfo_gold, &Listener::recordGold, &listener);
   self.moneyInfo.updateMoney({.gold = 150, .bindGold = 5, .copper = 4, .honour = 4});
-  EXPECT_EQ(take(), "+[0xfff35b]50gold[-], more gold, +[0xfff35b]1honour[-], honour, money");
-  EXPECT_EQ(purse.seen, 100);  // the event is dispatched before the new amount is stored
+  EXPECT_EQ(takeRecorded(), "+[0xfff35b]50gold[-], more gold, +[0xfff35b]1honour[-], honour, money");
+  EXPECT_EQ(listener.gold, 100);  // the event is dispatched before the new amount is stored
   self.moneyInfo.updateMoney({.gold = 90, .bindGold = 5, .copper = 4, .honour = 4});
-  EXPECT_EQ(take(), "money");
+  EXPECT_EQ(takeRecorded(), "money");
 }
 
 TEST_F(PlayerTest, TheVipLevelFollowsFromTheTotalRecharge) {
   fill(*allTemplates::vipTemplateList, {{.level = 1, .recharge = 10}, {.level = 2, .recharge = 100, .weekAwardIndex = 4}});
-  hears(self, playerInfo_vip, "vip");
-  hears(self.moneyInfo, playerRechargeInfo_update, "paid");
+  recordEvent(self, playerInfo_vip, "vip");
+  recordEvent(self.moneyInfo, playerRechargeInfo_update, "paid");
   self.moneyInfo.updateCharge(99);
   self.moneyInfo.updateCharge(100);
-  EXPECT_EQ(take(), "vip, paid, vip, paid");
+  EXPECT_EQ(takeRecorded(), "vip, paid, vip, paid");
   EXPECT_EQ(self.vipLevel, 2);
   self.vipInfo.apply({.weekAwards = 5});
   EXPECT_TRUE(self.vipInfo.getIsAward(2));
@@ -107,7 +108,6 @@ TEST_F(PlayerTest, ReportsLevelUpsToTheSdk) {
   self.setLevel(36);
   ASSERT_EQ(sdk.calls.size(), 1u);
   EXPECT_NE(sdk.calls[0].find("levelChange"), std::string::npos);
-  useSdkBridge(nullptr);
 }
 
 TEST_F(PlayerTest, IsDrawnWithThePicturesOfItsAppearance) {
@@ -141,7 +141,7 @@ TEST_F(PlayerTest, IsDrawnWithThePicturesOfItsAppearance) {
     for (auto& layer : player.characterInfo->getPaths()) shown += layer.picture + ",";
     shown.pop_back();
     EXPECT_EQ(shown, pictures);
-    EXPECT_EQ(player.characterInfo->getRiderHeight(), height);
+    EXPECT_EQ(player.characterInfo->getNameHeight(), height);
     EXPECT_EQ(&player.characterInfo->getDefaultAnima() == &AnimaInfoList::stand2, mounted);
   }
   EXPECT_EQ(player.characterInfo->getSourceTypeValue("102022", "2"), "8_102022_2_");
@@ -153,13 +153,13 @@ TEST_F(PlayerTest, IsDrawnWithThePicturesOfItsAppearance) {
 TEST_F(PlayerTest, CanHoldAPostInEachCamp) {
   fill(*allTemplates::drevoTemplate, {{.id = 2, .copyId = CopyId::MOBANG}, {.id = 8, .copyId = CopyId::SHENBANG}});
   FigurePlayerInfo player;
-  hears(player, playerInfo_drevoFlag, "post");
-  hears(player, league_idOrJobUpdate, "guild");
+  recordEvent(player, playerInfo_drevoFlag, "post");
+  recordEvent(player, league_idOrJobUpdate, "guild");
   player.setPlayerStyleBin({{}, {2, 8, 99}, false});
   player.setPlayerStyleBin({{}, {2, 8}, false});
-  EXPECT_EQ(take(), "post");
+  EXPECT_EQ(takeRecorded(), "post");
   EXPECT_EQ(player.shenId, 8);
   EXPECT_EQ(player.moId, 2);
   player.updateUniteId(0, 0);
-  EXPECT_EQ(take(), "guild");
+  EXPECT_EQ(takeRecorded(), "guild");
 }

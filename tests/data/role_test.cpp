@@ -15,8 +15,8 @@ TEST_F(RoleTest, BuffsBlockActionsAndOnlyOneEffectIsShown) {
   fill(*allTemplates::buffTemplateList, buffs);
 
   RoleBuffInfo role;
-  hears(role, playerInfo_removeBuff, "removed");
-  hears(bus(), playerInfo_updateSelfBuff, "self");
+  recordEvent(role, playerInfo_removeBuff, "removed");
+  recordEvent(bus(), playerInfo_updateSelfBuff, "self");
   struct Case {
     std::vector<int> buffs;
     bool canMove, isWudi;
@@ -31,7 +31,7 @@ TEST_F(RoleTest, BuffsBlockActionsAndOnlyOneEffectIsShown) {
     role.clearBuffList();
     for (int id : ids) role.addBuff(make<BuffItemInfo>(id));
     role.updateBuffState();
-    EXPECT_EQ(role.getCanMove(), canMove);
+    EXPECT_EQ(role.canMove(), canMove);
     EXPECT_EQ(role.getCanUseSkill(), canMove);
     EXPECT_EQ(role.getIsWudi(), isWudi);
     EXPECT_EQ(role.effect, effect);
@@ -41,19 +41,19 @@ TEST_F(RoleTest, BuffsBlockActionsAndOnlyOneEffectIsShown) {
   role.removeBuff(3);
   role.isSelf = true;
   role.updateBuffState();
-  EXPECT_EQ(take(), "removed, self");
+  EXPECT_EQ(takeRecorded(), "removed, self");
 }
 
 TEST_F(RoleTest, DeadFiguresCannotAct) {
   RoleStateInfo state;
-  hears(state, playerInfo_serverState, "server");
-  EXPECT_TRUE(state.getCanMove() && state.getCanDoAttack() && !state.getIsFight());
+  recordEvent(state, playerInfo_serverState, "server");
+  EXPECT_TRUE(state.canMove() && state.canAttack() && !state.isFighting());
   state.setServerState(RoleState::common | RoleState::fighting | RoleState::dead);
-  EXPECT_FALSE(state.getCanMove() || state.getCanDoAttack() || state.getCanBeAttack());
+  EXPECT_FALSE(state.canMove() || state.canAttack() || state.canBeAttacked());
   state.setServerCommon();
   state.setServerCommon();
-  EXPECT_EQ(take(), "server, server, server");
-  EXPECT_TRUE(state.getCanMove() && !state.getIsFight());
+  EXPECT_EQ(takeRecorded(), "server, server, server");
+  EXPECT_TRUE(state.canMove() && !state.isFighting());
   state.setServerState(RoleState::soul);
-  EXPECT_TRUE(state.getCanMove() && !state.getCanUseSkill());
+  EXPECT_TRUE(state.canMove() && !state.getCanUseSkill());
 }

@@ -8,15 +8,15 @@
 #include "data/static/hero/skill_template.h"
 #include "protocol/fight.h"
 #include "protocol/items.h"
+#include "tests/support/fake_server.h"
 #include "tests/support/models.h"
-#include "tests/support/server_end.h"
 
 using namespace GlobalEventType;
 
 class SkillListTest : public ModelTest {
  protected:
   enum { BASIC = 101, SLASH, ROAR, STORM, WALL, COMMON = 500 };
-  ServerEnd server;
+  FakeServer server;
   SkillItemList& skills = *models::skillList;
   SelfPlayerInfo& player = selfInfo();
 
@@ -48,35 +48,35 @@ class SkillListTest : public ModelTest {
     models::systemDateInfo->syncSystemDate(1000);
     player.career = 1;
   }
-  void know(std::initializer_list<int> ids, int level = 1) {
+  void learn(std::initializer_list<int> ids, int level = 1) {
     SkillInit message;
     for (int id : ids) message.skills.push_back({id, true, 0, level});
     skills.apply(message);
   }
-  void own(int templateId, int count) {
+  void putGoods(int templateId, int count) {
     models::goodsInfoList->updateGoods({{{30, true, 0, {.templateId = templateId, .count = count, .position = 30}}}});
   }
 };
 
 TEST_F(SkillListTest, RaisesEventsAndTellsOnceThatARequestedSkillWasLearned) {
-  hears(skills, playerInfo_addSkill, "new");
-  hears(skills, playerInfo_askillUpdate, "changed");
-  hears(skills, playerInfo_removeSkill, "gone");
+  recordEvent(skills, playerInfo_addSkill, "new");
+  recordEvent(skills, playerInfo_askillUpdate, "changed");
+  recordEvent(skills, playerInfo_removeSkill, "gone");
   skills.learn(SLASH);
-  EXPECT_EQ(server.heard<SkillLearnRequest>(MessageType::SKILL_LEARN)->skillId, SLASH);
-  know({BASIC, SLASH});
-  EXPECT_EQ(take(), "new, changed, learned, new, changed");
+  EXPECT_EQ(server.takeRequest<SkillLearnRequest>(MessageType::SKILL_LEARN)->skillId, SLASH);
+  learn({BASIC, SLASH});
+  EXPECT_EQ(takeRecorded(), "new, changed, learned, new, changed");
   EXPECT_EQ(skills.defaultSkill->templateId, BASIC);
   EXPECT_EQ(skills.getSkills().size(), 2 + SkillTemplateList::copySkillList.size());
-  know({SLASH}, 2);
+  learn({SLASH}, 2);
   skills.apply(SkillInit{{{BASIC, false}, {999, false}}});
-  EXPECT_EQ(take(), "changed, gone");
+  EXPECT_EQ(takeRecorded(), "changed, gone");
   EXPECT_FALSE(skills.defaultSkill);
 
   skills.learn(ROAR);  // the server refuses, and then another hero enters the world
   clearAllData();
-  know({BASIC});
-  EXPECT_EQ(take(), "new, changed");
+  learn({BASIC});
+  EXPECT_EQ(takeRecorded(), "new, changed");
 }
 
 TEST_F(SkillListTest, PlansSwapSkillsAndEmptySlotsAreFilled) {
@@ -89,17 +89,17 @@ TEST_F(SkillListTest, PlansSwapSkillsAndEmptySlotsAreFilled) {
   skills.setSkillPlan(1, 6, SLASH);
   EXPECT_EQ(skills.getSkillByPlanType(1), (SkillItemList::Plan{0, ROAR, 0, 0, 0}));
 
-  hears(bus(), changeSkill, "plan");
+  recordEvent(bus(), changeSkill, "plan");
   skills.apply(SkillPlanInit{{{1, false, {{2, 0, 0}}}, {2, true, {{4, 0, COMMON}, {200, 0, 1}}}}});
-  EXPECT_EQ(take(), "");  // only heroes with the second form of their career choose between skill plans
+  EXPECT_EQ(takeRecorded(), "");  // only heroes with the second form of their career choose between skill plans
   EXPECT_EQ(skills.getSkillByPlanType(1), (SkillItemList::Plan{0, SLASH, ROAR, STORM, WALL}));
-  EXPECT_EQ(server.count(MessageType::CHANGE_SKILL_OF_PLAN), 4);
+  EXPECT_EQ(server.takeRequestCount(MessageType::CHANGE_SKILL_OF_PLAN), 4);
 
   player.career = 11;
-  know({BASIC, SLASH, COMMON});
+  learn({BASIC, SLASH, COMMON});
   skills.apply(SkillPlanInit{{{2, true, {}}}});
-  EXPECT_EQ(take().ends_with("plan"), true);
-  EXPECT_EQ(server.count(MessageType::CHANGE_SKILL_OF_PLAN), 0);
+  EXPECT_EQ(takeRecorded().ends_with("plan"), true);
+  EXPECT_EQ(server.takeRequestCount(MessageType::CHANGE_SKILL_OF_PLAN), 0);
   EXPECT_EQ(skills.getAFKSkill()->templateId, COMMON);
   skills.setSkillPlan(2, 4, SLASH);
   EXPECT_EQ(skills.getAFKSkill()->templateId, SLASH) << "auto-fight follows the plan at once";
@@ -108,54 +108,54 @@ TEST_F(SkillListTest, PlansSwapSkillsAndEmptySlotsAreFilled) {
 }
 
 TEST_F(SkillListTest, AutoFightUsesReadySkillsInTurn) {
-  know({BASIC, SLASH, ROAR, WALL});
+  learn({BASIC, SLASH, ROAR, WALL});
   auto slash = skills.getAFKSkill();
   EXPECT_EQ(slash->templateId, SLASH);
   skills.setAFKSkillToBack(slash);
   auto roar = skills.getAFKSkill();
   EXPECT_EQ(roar->templateId, ROAR);
   roar->setLastUseTime(999'000);
-  EXPECT_EQ(roar->getLeftCoolingTime(), 2000);
+  EXPECT_EQ(roar->getCooldownLeftMs(), 2000);
   EXPECT_EQ(skills.getAFKSkill(), slash);
   slash->setCommonCD();
-  EXPECT_EQ(slash->getLeftCoolingTime(), 600);
+  EXPECT_EQ(slash->getCooldownLeftMs(), 600);
   roar->setCommonCD();
-  EXPECT_EQ(roar->getLeftCoolingTime(), 2000);
+  EXPECT_EQ(roar->getCooldownLeftMs(), 2000);
   EXPECT_FALSE(skills.getAFKSkill());
   auto sweep = skills.getSkillByGroupId(SkillTemplateList::SAOLEI2);
   sweep->setCommonCD();
-  EXPECT_EQ(sweep->getLeftCoolingTime(), 600) << "this skill has no cooldown of its own";
+  EXPECT_EQ(sweep->getCooldownLeftMs(), 600) << "this skill has no cooldown of its own";
   skills.setSweepSkillEnable(false);
-  EXPECT_TRUE(sweep->isInCooling());
+  EXPECT_TRUE(sweep->isCoolingDown());
 }
 
 TEST_F(SkillListTest, OffersAnUpgradeIfAllRequirementsAreMet) {
   auto* slash = allTemplates::skillTemplateList->getTemplate(SLASH);
   player.level = 2;
   SkillUtils::levelUpCheck();
-  EXPECT_EQ(server.heard<SkillLearnRequest>(MessageType::SKILL_LEARN)->skillId, BASIC);
-  know({BASIC, SLASH});
-  take();
+  EXPECT_EQ(server.takeRequest<SkillLearnRequest>(MessageType::SKILL_LEARN)->skillId, BASIC);
+  learn({BASIC, SLASH});
+  dropRecorded();
   SkillUtils::levelUpCheck();  // the third skill requires a higher level
-  EXPECT_EQ(server.count(MessageType::SKILL_LEARN), 0);
+  EXPECT_EQ(server.takeRequestCount(MessageType::SKILL_LEARN), 0);
 
-  EXPECT_EQ(SkillUtils::obstacleTo(*slash), "from 10");
+  EXPECT_EQ(SkillUtils::findSkillObstacle(*slash), "from 10");
   player.level = 10;
-  EXPECT_EQ(SkillUtils::obstacleTo(*slash), "copper");
+  EXPECT_EQ(SkillUtils::findSkillObstacle(*slash), "copper");
   player.moneyInfo.copper = 100;
-  EXPECT_EQ(SkillUtils::obstacleTo(*slash), "books");
-  own(CategoryType::SKILL_BOOK, 2);
-  EXPECT_EQ(SkillUtils::obstacleTo(*slash), "first  1");
-  know({ROAR});
-  EXPECT_EQ(SkillUtils::obstacleTo(*slash), "");
+  EXPECT_EQ(SkillUtils::findSkillObstacle(*slash), "books");
+  putGoods(CategoryType::SKILL_BOOK, 2);
+  EXPECT_EQ(SkillUtils::findSkillObstacle(*slash), "first  1");
+  learn({ROAR});
+  EXPECT_EQ(SkillUtils::findSkillObstacle(*slash), "");
   EXPECT_TRUE(SkillUtils::skillUpgradeCheck());
-  know({SLASH}, 2);
-  EXPECT_EQ(SkillUtils::obstacleTo(*slash), "top");
-  know({SLASH}, -1);  // a faulty server may send this
-  EXPECT_EQ(SkillUtils::obstacleTo(*slash), "");
+  learn({SLASH}, 2);
+  EXPECT_EQ(SkillUtils::findSkillObstacle(*slash), "top");
+  learn({SLASH}, -1);  // a faulty server may send this
+  EXPECT_EQ(SkillUtils::findSkillObstacle(*slash), "");
 
   auto* common = allTemplates::skillTemplateList->getTemplate(COMMON);
-  EXPECT_EQ(SkillUtils::obstacleTo(*common), "books");
-  own(7, 3);
-  EXPECT_EQ(SkillUtils::obstacleTo(*common), "");
+  EXPECT_EQ(SkillUtils::findSkillObstacle(*common), "books");
+  putGoods(7, 3);
+  EXPECT_EQ(SkillUtils::findSkillObstacle(*common), "");
 }

@@ -28,14 +28,14 @@ class StarterWorld : public testing::Test {
   void SetUp() override {
     std::vector<std::string> errors;
     TableLoader loader(packTables(readTableTexts("starter/tables"), errors));
-    while (loader.step()) {}
+    while (loader.readFor()) {}
     ASSERT_EQ(errors, std::vector<std::string>());
     ASSERT_FALSE(allTemplates::mapTemplateList->getTemplates().empty());
   }
 
   // The rows of the map, with "@" for each cell that can be reached from the first gate. On maps without gates, players start at the
   // beginning of the auto-fight route.
-  static const std::vector<std::string>& reached(int mapId) {
+  static const std::vector<std::string>& reachableCells(int mapId) {
     static std::map<int, std::vector<std::string>> maps;
     auto [entry, isNew] = maps.try_emplace(mapId);
     auto& rows = entry->second;
@@ -56,31 +56,36 @@ class StarterWorld : public testing::Test {
     }
     return rows;
   }
-  static bool walkable(int mapId, Point point) {
-    auto& rows = reached(mapId);
+  static bool hasTaskTarget(int condition, int64_t id) {
+    if (condition == TaskStaticInfo::C_COLLECT) return allTemplates::collectTemplateList->getTemplate(id) != nullptr;
+    if (condition == TaskStaticInfo::C_CLIENT) return allTemplates::copyTemplateList->getTemplate(id) != nullptr;
+    return allTemplates::monsterTemplateList->getTemplate(id) != nullptr;
+  }
+  static bool isReachable(int mapId, Point point) {
+    auto& rows = reachableCells(mapId);
     size_t x = static_cast<size_t>(point.x) / 40, y = static_cast<size_t>(point.y) / 40;
     return y < rows.size() && x < rows[y].size() && rows[y][x] == '@';
   }
-  static void expectWalkable(int mapId, Point point, const std::string& who) {
-    EXPECT_TRUE(walkable(mapId, point)) << who << " on map " << mapId << " at " << point.x / 40 << ", " << point.y / 40;
+  static void expectReachable(int mapId, Point point, const std::string& who) {
+    EXPECT_TRUE(isReachable(mapId, point)) << who << " on map " << mapId << " at " << point.x / 40 << ", " << point.y / 40;
   }
 };
 
 TEST_F(StarterWorld, EverythingOnTheMapsCanBeReached) {
   for (auto& gate : allTemplates::gateTemplateList->getTemplates()) {
-    expectWalkable(gate.mapId, gate.pos(), "gate " + std::to_string(gate.templateId));
+    expectReachable(gate.mapId, gate.pos(), "gate " + std::to_string(gate.templateId));
     EXPECT_TRUE(allTemplates::mapTemplateList->getTemplate(gate.nextMapId)) << gate.templateId;
   }
   for (auto& npc : allTemplates::npcTemplateList->getTemplates()) {
-    expectWalkable(npc.mapId, {static_cast<float>(npc.sceneX), static_cast<float>(npc.sceneY)}, npc.name);
-    expectWalkable(npc.mapId, npc.rndPoints, "players who fly to " + npc.name);
+    expectReachable(npc.mapId, {static_cast<float>(npc.sceneX), static_cast<float>(npc.sceneY)}, npc.name);
+    expectReachable(npc.mapId, npc.rndPoints, "players who fly to " + npc.name);
   }
   for (auto& monster : allTemplates::monsterTemplateList->getTemplates())
-    for (Point place : monster.places) expectWalkable(monster.sceneId, place, monster.name);
+    for (Point place : monster.places) expectReachable(monster.sceneId, place, monster.name);
   for (auto& collect : allTemplates::collectTemplateList->getTemplates())
-    for (Point place : collect.places) expectWalkable(collect.mapId, place, collect.name);
+    for (Point place : collect.places) expectReachable(collect.mapId, place, collect.name);
   for (auto& map : allTemplates::mapTemplateList->getTemplates())
-    for (Point place : map.afkPath) expectWalkable(map.mapId, place, "auto-fight");
+    for (Point place : map.afkPath) expectReachable(map.mapId, place, "auto-fight");
 }
 
 TEST_F(StarterWorld, TasksReferOnlyToRowsThatExist) {
@@ -94,10 +99,7 @@ TEST_F(StarterWorld, TasksReferOnlyToRowsThatExist) {
       for (auto& award : mission.awardList) EXPECT_TRUE(allTemplates::goodsTemplateList->getTemplate(award.templateId)) << task.title;
       for (auto& target : mission.data) {
         int64_t id = numberAt(target, 0);
-        bool exists = mission.condition == TaskStaticInfo::C_COLLECT  ? allTemplates::collectTemplateList->getTemplate(id) != nullptr
-                      : mission.condition == TaskStaticInfo::C_CLIENT ? allTemplates::copyTemplateList->getTemplate(id) != nullptr
-                                                                      : allTemplates::monsterTemplateList->getTemplate(id) != nullptr;
-        EXPECT_TRUE(exists) << task.title << ' ' << id;
+        EXPECT_TRUE(hasTaskTarget(mission.condition, id)) << task.title << ' ' << id;
       }
     }
   }
@@ -138,7 +140,7 @@ TEST_F(StarterWorld, VipGiftsAndEquipmentPropertiesExist) {
   for (auto& item : goods.getTemplates()) {
     auto* base = allTemplates::equipStrengthLevelTemplateList->getTemplate(item.categoryId, 1);
     for (size_t i = 0; CategoryType::IsEquip(item.categoryId) && i < item.regularPropertyList.size(); ++i)
-      EXPECT_TRUE(base && i < base->propertys.size() && base->propertys[i].propertyId == item.regularPropertyList[i].propertyId)
+      EXPECT_TRUE(base && i < base->properties.size() && base->properties[i].propertyId == item.regularPropertyList[i].propertyId)
           << item.name;
   }
 }

@@ -36,10 +36,10 @@ std::string file(const std::vector<std::pair<int, std::string>>& tables) {
 // Reads the whole file and returns the lines that this writes to the log.
 std::vector<std::string> load(const std::string& bytes) {
   std::vector<std::string> lines;
-  logTo([&](std::string_view line) { lines.emplace_back(line); });
+  setLogSink([&](std::string_view line) { lines.emplace_back(line); });
   TableLoader loader(bytes);
-  while (loader.step()) {}
-  logTo({});
+  while (loader.readFor()) {}
+  setLogSink({});
   return lines;
 }
 
@@ -76,9 +76,9 @@ TEST(Tables, AreAlsoReadIfNoScreenShowsThem) {
   std::string states = rows(2).byte(3).byte(1).text("1,50").byte(3).byte(1).text("1,60|8,300").take();
   EXPECT_TRUE(load(file({{46, beads}, {75, ways}, {91, states}})).empty());
   EXPECT_EQ(allTemplates::taskLingZhuTemplateList->getTemplate(30001)->type, 2);
-  EXPECT_EQ(allTemplates::fightUpTemplateList->getInfos(1)->player_level, (std::vector<int64_t>{500, 900}));
-  EXPECT_FALSE(allTemplates::fightUpTemplateList->getInfos(2));
-  EXPECT_EQ(allTemplates::xiaofeiTemplateList->getTemplate(3, 1)->propertys.size(), 2u);
+  EXPECT_EQ(allTemplates::fightUpTemplateList->getRow(1)->player_level, (std::vector<int64_t>{500, 900}));
+  EXPECT_FALSE(allTemplates::fightUpTemplateList->getRow(2));
+  EXPECT_EQ(allTemplates::xiaofeiTemplateList->getTemplate(3, 1)->properties.size(), 2u);
   EXPECT_FALSE(allTemplates::xiaofeiTemplateList->getTemplate(9, 1));
 }
 
@@ -142,8 +142,8 @@ TEST(PayTable, OffersOnlyThePurchasesOfTheBuildsChannel) {
 TEST(Tables, PassOnOnlyTheFirstWordFilter) {
   TableLoader loader(file({{1, "words"}, {1, "other words"}}));
   size_t length = 0;
-  loader.other(1, [&](ByteReader words) { length = words.left(); });
-  while (loader.step()) {}
+  loader.setBlockReader(1, [&](ByteReader words) { length = words.bytesLeft(); });
+  while (loader.readFor()) {}
   EXPECT_EQ(length, 5u);
 }
 
@@ -180,8 +180,8 @@ TEST(TableText, MakesARowForEachNumberOfARange) {
 
 TEST(TableText, RepeatsEachPictureOfAnAnimation) {
   TableText text("effect.txt", ":id frames=3*2 text\n1 2*3\n");
-  EXPECT_EQ(text.word(text.rows()[0], "frames"), "1,1,2,2,3,3");
-  EXPECT_EQ(text.word(text.rows()[0], "text"), "1,1,1,2,2,2");
+  EXPECT_EQ(text.cellText(text.rows()[0], "frames"), "1,1,2,2,3,3");
+  EXPECT_EQ(text.cellText(text.rows()[0], "text"), "1,1,1,2,2,2");
 }
 
 TEST(TableText, ReportsErrorsWithFileLineColumnAndValue) {
@@ -257,9 +257,9 @@ TEST(Tables, WriteListsAsTheyWereRead) {
 TEST(MonsterTable, ReadsTheDigitsOfTheOperateType) {
   MonsterTemplateInfo monster;
   monster.operateType = 1010;
-  EXPECT_TRUE(!monster.canBeAttack() && monster.canBeSelect() && !monster.canBeAFKSelect() && monster.showName());
+  EXPECT_TRUE(!monster.canBeAttacked() && monster.canBeSelect() && !monster.canBeAFKSelect() && monster.hasName());
   monster.operateType = 2;
-  EXPECT_TRUE(monster.characterType() == 2 && monster.canBeAttack());
+  EXPECT_TRUE(monster.characterType() == 2 && monster.canBeAttacked());
   monster.derive();
   EXPECT_EQ(monster.monsterWidth, 80);
 }

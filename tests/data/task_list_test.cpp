@@ -22,7 +22,7 @@ class TaskListTest : public ModelTest {
     readTexts("TaskMissionTemplateInfo.text1=back to %s\n");
     selfInfo().level = 10;
     selfInfo().career = 1;
-    triggers().add(ACTION, [this](const TriggerInfo& trigger) { note(trigger.describe); });
+    triggers().setHandler(ACTION, [this](const TriggerInfo& trigger) { record(trigger.describe); });
     row(1).taskMissions = {mission(C_KILLMONSTER, "1"), mission(C_DIALOG, "2")};
     row(1).acceptTriggers = {action("taken")};
     row(1).submitTriggers = {action("handed in")};
@@ -55,7 +55,7 @@ class TaskListTest : public ModelTest {
   }
   std::string update(Entry entry) {
     tasks.apply({{entry}});
-    return take();
+    return takeRecorded();
   }
   std::string offers() {
     std::string ids;
@@ -65,12 +65,12 @@ class TaskListTest : public ModelTest {
 };
 
 TEST_F(TaskListTest, EachStepOfATaskRunsItsTriggers) {
-  hears(tasks, playerInfo_taskList, "list");
-  hears(bus(), playerInfo_taskAccept, "accept");
-  hears(bus(), playerInfo_taskSubmit, "submitted");
+  recordEvent(tasks, playerInfo_taskList, "list");
+  recordEvent(bus(), playerInfo_taskAccept, "accept");
+  recordEvent(bus(), playerInfo_taskSubmit, "submitted");
   EXPECT_EQ(update({.taskId = 1, .accepted = 1, .needCounts = "3"}), "taken, do1, accept, accept, list");
   auto task = tasks.getTask(1);
-  hears(*task, playerInfo_countUpdate, "count");
+  recordEvent(*task, playerInfo_countUpdate, "count");
   EXPECT_EQ(task->getFollowDescript(), "kill(0/3)");
   EXPECT_EQ(update({.taskId = 1, .needCounts = "1"}), "count, list");
   EXPECT_EQ(task->getFollowDescript(), "kill(2/3)");
@@ -143,7 +143,7 @@ TEST_F(TaskListTest, OffersOnlyTasksThatThePlayerCanAccept) {
 TEST_F(TaskListTest, HandingInATaskClearsTheStateOfItsChain) {
   row(9).taskType = league;
   fill(*allTemplates::taskTemplateList, rows);
-  hears(tasks, playerInfo_taskDaily, "daily");
+  recordEvent(tasks, playerInfo_taskDaily, "daily");
   tasks.club = {.taskId = 9, .amount = 3, .finish = 0};
   EXPECT_EQ(update({.taskId = 9}), "daily");
   tasks.club.taskId = 10;  // the server has already sent the next task

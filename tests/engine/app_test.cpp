@@ -11,24 +11,23 @@ TEST(FrameClock, SkipsDrawingsWhenLateAndStartsAnewAfterAGap) {
   FrameClock clock;
   clock.start(0);
   int64_t now = 0;
-  auto next = [&](int64_t later) {
-    now += later;
-    return clock.next(now);
+  auto isDrawnAfter = [&](int64_t elapsedUs) {
+    now += elapsedUs;
+    return clock.beginFrame(now);
   };
-  EXPECT_TRUE(next(16667));
-  EXPECT_EQ(clock.ms(), 16);
-  EXPECT_TRUE(next(20000)) << "a frame that is a little late is drawn";
-  EXPECT_EQ(clock.ms(), 33) << "the clock shows when the frame was due";
-  int undrawn = 0;
-  while (!next(20000)) ++undrawn;
-  EXPECT_EQ(undrawn, 0);
-  EXPECT_FALSE(next(40000));
-  for (undrawn = 1; !next(16667); ++undrawn) {}
-  EXPECT_EQ(undrawn, 4) << "then a frame is drawn, however late it is";
-  int64_t before = clock.ms();
-  EXPECT_TRUE(next(3000000));
-  EXPECT_GT(clock.ms(), before + 2900) << "the gap passes as one long interval";
-  EXPECT_GT(clock.due(), now);
+  EXPECT_TRUE(isDrawnAfter(16667));
+  EXPECT_EQ(clock.frameMs(), 16);
+  EXPECT_TRUE(isDrawnAfter(20000)) << "a frame that is a little late is drawn";
+  EXPECT_EQ(clock.frameMs(), 33) << "the clock shows when the frame was due";
+  EXPECT_TRUE(isDrawnAfter(20000));
+  EXPECT_FALSE(isDrawnAfter(40000));
+  int skippedFrames = 1;
+  while (skippedFrames < 100 && !isDrawnAfter(16667)) ++skippedFrames;
+  EXPECT_EQ(skippedFrames, 4) << "then a frame is drawn, however late it is";
+  int64_t before = clock.frameMs();
+  EXPECT_TRUE(isDrawnAfter(3000000));
+  EXPECT_GT(clock.frameMs(), before + 2900) << "the gap passes as one long interval";
+  EXPECT_GT(clock.nextFrameUs(), now);
 }
 
 TEST_F(AppTest, TimeMovesByWholeMillisecondsAndStandsStillInAFrame) {
@@ -37,7 +36,7 @@ TEST_F(AppTest, TimeMovesByWholeMillisecondsAndStandsStillInAFrame) {
     EXPECT_EQ(ms, timeMs());
     times.push_back(ms);
   });
-  app().frames(4);
+  app().runFrames(4);
   EXPECT_EQ(times, (std::vector<int64_t>{16, 33, 50, 66}));
 }
 
@@ -60,40 +59,40 @@ TEST_F(RealTimeTest, RunsSixtyFramesASecondUntilItQuits) {
 TEST_F(AppTest, TheStepsOfAFrameRunInOrderAndEachEndsWithItsSoonCalls) {
   std::string log;
   Owner owner;
-  app().schedule(owner, [&] {
+  app().runEveryFrame(owner, [&] {
     log += "schedule ";
-    app().soon(owner, [&] {
+    app().runAfterStep(owner, [&] {
       log += "soon ";
-      app().soon(owner, [&] { log += "sooner "; });
+      app().runAfterStep(owner, [&] { log += "sooner "; });
     });
     return log.size() < 40;
   });
   scene().run(call([&] { log += "action "; }));
   app().onTick([&](int64_t) { log += "tick "; });
-  app().frames(1);
+  app().runFrames(1);
   EXPECT_EQ(log, "schedule action soon sooner tick ");
-  app().frames(2);
+  app().runFrames(2);
   EXPECT_EQ(log, "schedule action soon sooner tick schedule soon sooner tick tick ");
 }
 
 TEST_F(AppTest, CallbacksOfADisposedOwnerAreDropped) {
   auto node = make<Node>();
   int calls = 0;
-  app().schedule(*node, [&] {
+  app().runEveryFrame(*node, [&] {
     ++calls;
     return true;
   });
-  app().frames(2);
-  app().soon(*node, [&] { calls += 100; });
+  app().runFrames(2);
+  app().runAfterStep(*node, [&] { calls += 100; });
   node->dispose();
-  app().frames(2);
+  app().runFrames(2);
   EXPECT_EQ(calls, 2);
 }
 
 TEST_F(AppTest, ANewSceneReplacesTheOldOne) {
   Ref<Scene> before = app().scene(), next = make<Scene>();
-  app().show(*next);
-  EXPECT_TRUE(before->disposed());
+  app().showScene(*next);
+  EXPECT_TRUE(before->isDisposed());
   EXPECT_TRUE(next->onScene());
   EXPECT_EQ(next->size(), app().windowSize());
 }

@@ -52,8 +52,8 @@ TEST(Bytes, TheFormatIsPinned) {
   Everything read;
   in.record(read);
   EXPECT_EQ(read, SAMPLE);
-  EXPECT_EQ(in.left(), 0u);
-  EXPECT_FALSE(in.failed());
+  EXPECT_EQ(in.bytesLeft(), 0u);
+  EXPECT_FALSE(in.hasFailed());
 }
 
 TEST(Bytes, ACutRecordFailsAtEveryLength) {
@@ -63,7 +63,7 @@ TEST(Bytes, ACutRecordFailsAtEveryLength) {
     ByteReader in(std::string_view(out.bytes()).substr(0, length));
     Everything read;
     in.record(read);
-    EXPECT_TRUE(in.failed()) << length;
+    EXPECT_TRUE(in.hasFailed()) << length;
     EXPECT_EQ(in.number(), 0);  // the reader stays failed
   }
 }
@@ -77,7 +77,7 @@ TEST(Bytes, CountsFromOutsideAreNotTrusted) {
   EXPECT_EQ(none.ubyte(), 9);
   ByteReader tooMany(huge);
   tooMany.list<int16_t>(pets);
-  EXPECT_TRUE(pets.empty() && tooMany.failed());
+  EXPECT_TRUE(pets.empty() && tooMany.hasFailed());
 
   ByteWriter out;  // entries beyond the range of the count are not written
   out.list<uint8_t>(std::vector<int64_t>(300), [](auto& io, int64_t& one) { io.ubyte(one); });
@@ -95,10 +95,10 @@ TEST(Bytes, TextsAreAlwaysValid) {
 
 TEST(Bytes, APartEndsWhereItsBytesEnd) {
   std::string table = bytes({1, 2, 3, 4});
-  ByteReader in(table), part = in.part(3);
+  ByteReader in(table), part = in.subReader(3);
   part.int32();
-  EXPECT_TRUE(part.failed());
+  EXPECT_TRUE(part.hasFailed());
   EXPECT_EQ(in.ubyte(), 4);
-  EXPECT_FALSE(in.part(0).failed());
-  EXPECT_TRUE(in.part(1).failed() && in.failed());
+  EXPECT_FALSE(in.subReader(0).hasFailed());
+  EXPECT_TRUE(in.subReader(1).hasFailed() && in.hasFailed());
 }

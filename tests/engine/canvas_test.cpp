@@ -43,19 +43,19 @@ void expect(const std::function<void(Canvas&)>& draw, const std::vector<Spot>& s
   int side = static_cast<int>(SIDE * scale);
   std::vector<uint32_t> picture(side * side, 0xFF808080);  // left over from the previous frame
   SoftPainter soft;
-  soft.into(picture.data(), side, side, side);
-  soft.view({SIDE, SIDE}, scale, {0, 0, side, side});
-  soft.start();
+  soft.setTarget(picture.data(), side, side, side);
+  soft.setView({SIDE, SIDE}, scale, {0, 0, side, side});
+  soft.beginFrame();
   draw(soft);
-  soft.finish();
+  soft.endFrame();
   for (const Spot& spot : spots) expectNear(picture[spot.y * side + spot.x], spot, "memory");
 
   SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, side, side, 32, SDL_PIXELFORMAT_ARGB8888);
   SDL_Renderer* renderer = SDL_CreateSoftwareRenderer(surface);
   {
     GpuPainter card(renderer);
-    card.view({SIDE, SIDE}, scale, {0, 0, side, side});
-    card.start();
+    card.setView({SIDE, SIDE}, scale, {0, 0, side, side});
+    card.beginFrame();
     draw(card);
     card.submit();
     SDL_RenderFlush(renderer);
@@ -90,7 +90,7 @@ TEST(Canvas, DrawsAPictureWithItsPaint) {
   };
   for (auto& test : cases) {
     SCOPED_TRACE(test.name);
-    expect([&](Canvas& canvas) { canvas.picture(*frame, test.place, {8, 8}, test.paint); }, test.spots);
+    expect([&](Canvas& canvas) { canvas.drawPicture(*frame, test.place, {8, 8}, test.paint); }, test.spots);
   }
 }
 
@@ -98,8 +98,8 @@ TEST(Canvas, ThePreviousFrameDoesNotShowBetweenOpaquePictures) {
   auto red = squares(2, 2, {R, R, R, R}), green = squares(2, 2, {G, G, G, G});
   expect(
       [&](Canvas& canvas) {
-        canvas.picture(*red, at(20, 8), {8, 8}, {});
-        canvas.picture(*green, at(4, 8), {8, 8}, {});
+        canvas.drawPicture(*red, at(20, 8), {8, 8}, {});
+        canvas.drawPicture(*green, at(4, 8), {8, 8}, {});
       },
       {{3, 20, K}, {4, 20, G}, {12, 20, K}, {19, 20, K}, {27, 20, R}, {28, 20, K}, {22, 15, K}, {22, 24, K}});
 }
@@ -109,7 +109,7 @@ TEST(Canvas, TranslucentWhiteAddsUpToWhiteAndNotBeyond) {
   expect(
       [&](Canvas& canvas) {
         canvas.fill(WHOLE_WINDOW, {SIDE, SIDE}, {}, 255);
-        for (int i = 0; i < 4; ++i) canvas.picture(*veil, WHOLE_WINDOW, {SIDE, SIDE}, {});
+        for (int i = 0; i < 4; ++i) canvas.drawPicture(*veil, WHOLE_WINDOW, {SIDE, SIDE}, {});
         canvas.fill(WHOLE_WINDOW, {SIDE, 16}, Colour{0, 0, 0, 128}, 128);
       },
       {{0, 0, W}, {31, 15, W}, {0, 16, 0xBFBFBF}, {31, 31, 0xBFBFBF}});
@@ -119,9 +119,9 @@ TEST(Canvas, TrimmedFramesKeepTheirPlace) {
   auto frame = squares(1, 1, {R});
   frame->size = {16, 16};
   frame->offset = {8, 4};
-  expect([&](Canvas& canvas) { canvas.picture(*frame, at(0, 16), {16, 16}, {}); },
+  expect([&](Canvas& canvas) { canvas.drawPicture(*frame, at(0, 16), {16, 16}, {}); },
          {{8, 4, R}, {11, 7, R}, {7, 4, K}, {12, 7, K}, {8, 3, K}});
-  expect([&](Canvas& canvas) { canvas.picture(*frame, at(0, 0), {32, 32}, {}); }, {{16, 8, R}, {23, 15, R}, {15, 8, K}, {24, 15, K}});
+  expect([&](Canvas& canvas) { canvas.drawPicture(*frame, at(0, 0), {32, 32}, {}); }, {{16, 8, R}, {23, 15, R}, {15, 8, K}, {24, 15, K}});
 }
 
 // The figure is 13.5 pixels wide. It must not be 13 pixels wide at one position and 14 at another.
@@ -130,7 +130,7 @@ TEST(Canvas, MovingFiguresKeepTheirSize) {
   frame->size = {12, 12};
   frame->offset = {4, 0};
   for (auto [x, left] : {std::pair{0.f, 5}, {0.5f, 6}, {1.8f, 7}, {2.5f, 8}, {3.2f, 9}})
-    expect([&, x = x](Canvas& canvas) { canvas.picture(*frame, at(x, 20), {12, 12}, {}); },
+    expect([&, x = x](Canvas& canvas) { canvas.drawPicture(*frame, at(x, 20), {12, 12}, {}); },
            {{left - 1, 2, K}, {left, 2, R}, {left + 3, 2, R}, {left + 4, 2, K}}, 1.125f);
 }
 
@@ -141,7 +141,7 @@ TEST(Canvas, TilesMeetAtEveryScale) {
   for (int x = 0; x < 33; ++x) row.push_back({x, 20, G});
   expect(
       [&](Canvas& canvas) {
-        for (int i = 0; i < 6; ++i) canvas.picture(*tile, at(i * 5.f, 0), {5, 32}, {});
+        for (int i = 0; i < 6; ++i) canvas.drawPicture(*tile, at(i * 5.f, 0), {5, 32}, {});
       },
       row, 1.125f);
 }
@@ -166,7 +166,7 @@ TEST(Canvas, SlicesKeepTheirCorners) {
   };
   for (auto& test : cases) {
     SCOPED_TRACE(test.name);
-    expect([&](Canvas& canvas) { canvas.sliced(*frame, WHOLE_WINDOW, test.size, test.middle, {}); }, test.spots);
+    expect([&](Canvas& canvas) { canvas.drawSliced(*frame, WHOLE_WINDOW, test.size, test.middle, {}); }, test.spots);
   }
 }
 
@@ -178,11 +178,11 @@ TEST(Canvas, BarsAndSectorsShowAPart) {
     std::vector<Spot> sector(quarters, quarters + 4), mirrored;
     for (int i = shown; i < 4; ++i) sector[i].colour = K;
     for (Spot spot : sector) mirrored.push_back({31 - spot.x, spot.y, spot.colour});
-    expect([&](Canvas& canvas) { canvas.sector(*frame, WHOLE_WINDOW, {SIDE, SIDE}, shown / 4.f, {}); }, sector);
-    expect([&](Canvas& canvas) { canvas.sector(*frame, {-1, 0, 0, 1, SIDE, 0}, {SIDE, SIDE}, shown / 4.f, {}); }, mirrored);
+    expect([&](Canvas& canvas) { canvas.drawSector(*frame, WHOLE_WINDOW, {SIDE, SIDE}, shown / 4.f, {}); }, sector);
+    expect([&](Canvas& canvas) { canvas.drawSector(*frame, {-1, 0, 0, 1, SIDE, 0}, {SIDE, SIDE}, shown / 4.f, {}); }, mirrored);
     std::vector<Spot> bar;
     for (int i = 0; i < 4; ++i) bar.push_back({i * 8 + 4, 9, i < shown ? R : K});
-    expect([&](Canvas& canvas) { canvas.bar(*frame, WHOLE_WINDOW, {SIDE, SIDE}, {}, shown / 4.f, {}); }, bar);
+    expect([&](Canvas& canvas) { canvas.drawBar(*frame, WHOLE_WINDOW, {SIDE, SIDE}, {}, shown / 4.f, {}); }, bar);
   }
 }
 
@@ -191,8 +191,8 @@ TEST(Canvas, ClipsNest) {
       [](Canvas& canvas) {
         canvas.clip(at(4, 4), {20, 20});
         canvas.clip(at(10, 0), {30, 30});
-        EXPECT_TRUE(canvas.seen({0, 0, 11, 11}));
-        EXPECT_FALSE(canvas.seen({0, 0, 9, 9}));
+        EXPECT_TRUE(canvas.isVisible({0, 0, 11, 11}));
+        EXPECT_FALSE(canvas.isVisible({0, 0, 9, 9}));
         canvas.fill(WHOLE_WINDOW, {SIDE, SIDE}, Colour::hex(0xFF0000), 255);
         canvas.unclip();
         canvas.fill(at(0, 20), {SIDE, 1}, Colour::hex(0x0000FF), 255);
@@ -205,7 +205,7 @@ TEST(Canvas, ClipsNest) {
 TEST(Canvas, SlightlyRotatedPicturesStayInPlace) {
   auto frame = squares(1, 1, {R});
   float cosine = 0.9962f, sine = 0.0872f;  // 5 degrees clockwise about the lower left corner
-  expect([&](Canvas& canvas) { canvas.picture(*frame, {cosine, -sine, sine, cosine, 4, 8}, {20, 20}, {}); },
+  expect([&](Canvas& canvas) { canvas.drawPicture(*frame, {cosine, -sine, sine, cosine, 4, 8}, {20, 20}, {}); },
          {{5, 22, R}, {14, 14, R}, {24, 8, R}, {20, 24, R}, {3, 22, K}, {4, 8, K}, {25, 23, K}, {8, 25, K}});
 }
 
@@ -213,17 +213,17 @@ TEST(Canvas, SlightlyRotatedPicturesStayInPlace) {
 TEST(Canvas, PreparedPicturesAreNotMixedUp) {
   std::vector<uint32_t> picture(SIDE * SIDE, K);
   SoftPainter painter;
-  painter.copyBytes(2000);
-  painter.into(picture.data(), SIDE, SIDE, SIDE);
-  painter.view({SIDE, SIDE}, 1, {0, 0, SIDE, SIDE});
+  painter.limitLooks(2000);
+  painter.setTarget(picture.data(), SIDE, SIDE, SIDE);
+  painter.setView({SIDE, SIDE}, 1, {0, 0, SIDE, SIDE});
   for (uint32_t colour : {R, G, B, R}) {
     auto frame = squares(1, 1, {colour}), other = squares(1, 1, {W});
-    painter.start();
+    painter.beginFrame();
     for (int i = 0; i < 2; ++i) {
-      painter.picture(*other, at(16, 0), {16, 16}, {});
-      painter.picture(*frame, at(0, 0), {16, 16}, {});
+      painter.drawPicture(*other, at(16, 0), {16, 16}, {});
+      painter.drawPicture(*frame, at(0, 0), {16, 16}, {});
     }
-    painter.finish();
+    painter.endFrame();
     EXPECT_EQ(picture[31 * SIDE], colour);
     EXPECT_EQ(picture[31 * SIDE + 31], W);
   }
@@ -241,14 +241,14 @@ TEST(Canvas, ALargePictureLooksTheSameInEveryFrame) {
     frame->cut = {0, 0, frame->size.w, frame->size.h};
     std::vector<uint32_t> picture(WIDE * HIGH), first;
     SoftPainter painter;
-    painter.into(picture.data(), WIDE, WIDE, HIGH);
-    painter.view({WIDE, HIGH}, 1, {0, 0, WIDE, HIGH});
+    painter.setTarget(picture.data(), WIDE, WIDE, HIGH);
+    painter.setView({WIDE, HIGH}, 1, {0, 0, WIDE, HIGH});
     for (int round = 0; round < 6; ++round) {
       std::ranges::fill(picture, R);
-      painter.paintAll();
-      painter.start();
-      painter.picture(*frame, upsideDown ? Affine{1, 0, 0, -1, 0, HIGH} : WHOLE_WINDOW, {WIDE, HIGH}, {});
-      painter.finish();
+      painter.repaintAll();
+      painter.beginFrame();
+      painter.drawPicture(*frame, upsideDown ? Affine{1, 0, 0, -1, 0, HIGH} : WHOLE_WINDOW, {WIDE, HIGH}, {});
+      painter.endFrame();
       if (round == 0) first = picture;
       ASSERT_TRUE(picture == first) << rows << " rows, frame " << round;
     }
@@ -289,25 +289,25 @@ TEST(Canvas, PaintingOnlyWhatHasChangedLooksLikePaintingAll) {
                  {share() * 500, share() * 300}};
   };
   auto draw = [](SoftPainter& painter, const std::vector<Thing>& things) {
-    painter.start();
+    painter.beginFrame();
     for (auto& [frame, kind, part, place, size, paint, clip] : things) {
       painter.clip(WHOLE_WINDOW, clip);
       if (kind == 0) painter.fill(place, size, paint.tint, paint.opacity);
-      else if (kind == 1) painter.sector(*frame, place, size, part, paint);
-      else if (kind == 2) painter.bar(*frame, place, size, {4, 4, 4, 4}, part, paint);
-      else painter.picture(*frame, place, size, paint);
+      else if (kind == 1) painter.drawSector(*frame, place, size, part, paint);
+      else if (kind == 2) painter.drawBar(*frame, place, size, {4, 4, 4, 4}, part, paint);
+      else painter.drawPicture(*frame, place, size, paint);
       painter.unclip();
     }
     int painted = 0;
-    for (const PixelRect& area : painter.finish()) painted += (area.right - area.left) * (area.bottom - area.top);
+    for (const PixelRect& area : painter.endFrame()) painted += (area.right - area.left) * (area.bottom - area.top);
     return painted;
   };
 
   std::vector<uint32_t> partly(WIDE * HIGH, R), whole(WIDE * HIGH, G);
   SoftPainter one, other;
   for (auto [painter, picture] : {std::pair{&one, &partly}, {&other, &whole}}) {
-    painter->into(picture->data(), WIDE, WIDE, HIGH);
-    painter->view({WIDE / 1.125f, HIGH / 1.125f}, 1.125f, {0, 0, WIDE, HIGH});
+    painter->setTarget(picture->data(), WIDE, WIDE, HIGH);
+    painter->setView({WIDE / 1.125f, HIGH / 1.125f}, 1.125f, {0, 0, WIDE, HIGH});
   }
   std::vector<Thing> things;
   for (int i = 0; i < 40; ++i) things.push_back(thing());
@@ -319,7 +319,7 @@ TEST(Canvas, PaintingOnlyWhatHasChangedLooksLikePaintingAll) {
     if (roll(2)) moved.paint.opacity = roll(256);
     if (roll(4) == 0) std::swap(changed, moved);
     painted += draw(one, things);
-    other.paintAll();
+    other.repaintAll();
     draw(other, things);
     ASSERT_TRUE(partly == whole) << "frame " << frame;
   }

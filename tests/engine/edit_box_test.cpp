@@ -24,18 +24,18 @@ TEST_F(EditBoxTest, ATappedBoxTakesWhatIsTyped) {
   EXPECT_EQ(box->text(), "");
   finger.tap(*box);
   finger.type("你好");
-  finger.key("left");
+  finger.pressKey("left");
   finger.type("a b");
   EXPECT_EQ(box->text(), "你a b好");
   finger.type("more");
   EXPECT_EQ(box->text(), "你a b好") << "characters are counted, not bytes";
-  finger.key("end");
-  finger.key("backspace");
+  finger.pressKey("end");
+  finger.pressKey("backspace");
   EXPECT_EQ(box->text(), "你a b");
-  finger.key("home");
-  finger.key("delete");
+  finger.pressKey("home");
+  finger.pressKey("delete");
   EXPECT_EQ(box->text(), "a b");
-  finger.key("return");
+  finger.pressKey("return");
   box->text("code");
   EXPECT_EQ(log, "br") << "text set by code calls no handler";
 }
@@ -68,13 +68,16 @@ TEST_F(EditBoxTest, ATapPutsTheCaretAtTheNearestLetter) {
 }
 
 TEST_F(EditBoxTest, InputEndsWhenTheBoxDisappearsOrSomethingElseIsTapped) {
+  int endCount = 0;
+  box->onEnded([&] { ++endCount; });
   for (auto& end :
        std::vector<std::function<void()>>{[&] { finger.tap({700, 500}); }, [&] { box->detach(); }, [&] { box->enabled(false); }}) {
     finger.tap(*box);
-    EXPECT_TRUE(box->focused());
+    EXPECT_TRUE(box->isFocused());
     end();
-    app().frames(1);
-    EXPECT_FALSE(box->focused());
+    app().runFrames(1);
+    EXPECT_FALSE(box->isFocused());
+    EXPECT_EQ(std::exchange(endCount, 0), 1);
     box->enabled(true);
     scene().add(*box);
   }
@@ -83,24 +86,27 @@ TEST_F(EditBoxTest, InputEndsWhenTheBoxDisappearsOrSomethingElseIsTapped) {
 TEST_F(EditBoxTest, ABoxGetsTheKeyboardBackWhenNothingCoversItAnyMore) {
   finger.tap(*box);
   finger.type("ab");
-  textInput().composing("n");
+  textInput().showComposed("n");
+  int endCount = 0;
+  box->onEnded([&] { ++endCount; });
   auto question = make<Layout>();
   question->size(800, 600);
   question->touchable(true);
   scene().add(*question);
-  app().frames(1);
+  app().runFrames(1);
   finger.type("x");
   finger.tap({700, 500});  // answers the question
   question->detach();
-  app().frames(1);
+  app().runFrames(1);
   finger.type("cd");
   EXPECT_EQ(box->text(), "abncd");
+  EXPECT_EQ(endCount, 0);
   finger.tap({700, 500});
   scene().add(*question);
-  app().frames(1);
+  app().runFrames(1);
   question->detach();
-  app().frames(1);
-  EXPECT_FALSE(box->focused()) << "the player had left the box before it was covered";
+  app().runFrames(1);
+  EXPECT_FALSE(box->isFocused()) << "the player had left the box before it was covered";
 }
 
 TEST_F(EditBoxTest, ComposedTextIsKeptWhateverIsTouchedNext) {
@@ -117,7 +123,7 @@ TEST_F(EditBoxTest, ComposedTextIsKeptWhateverIsTouchedNext) {
     for (Widget* next : {static_cast<Widget*>(box.get()), static_cast<Widget*>(other.get()), button.get()}) {
       box->text("");
       finger.tap(*box);
-      textInput().composing("ou yang");
+      textInput().showComposed("ou yang");
       finger.press(Touches::middle(*next), aFinger);
       EXPECT_EQ(box->text(), "ouyan") << "the text is cut to the limit of the box";
       finger.lift(aFinger);
@@ -132,7 +138,7 @@ TEST_F(EditBoxTest, TextThatAResetInputMethodSendsAgainIsNotAddedTwice) {
   other->position(100, 20);
   scene().add(*other);
   finger.tap(*other);
-  textInput().composing("ni hao ma");
+  textInput().showComposed("ni hao ma");
   finger.tap(*box);
   for (const char* piece : {"ni hao", " ma", "，", "ni"}) finger.type(piece);
   EXPECT_EQ(other->text(), "nihaoma");
@@ -159,14 +165,14 @@ TEST_F(EditBoxTest, TabLeadsToTheNextBoxAndSelectsItsText) {
   scene().add(*below);
   finger.tap(*box);
   finger.type("me");
-  finger.key("tab");
+  finger.pressKey("tab");
   finger.type("new");
   EXPECT_EQ(below->text(), "new");
-  finger.key("tab");
-  finger.key("backspace");
+  finger.pressKey("tab");
+  finger.pressKey("backspace");
   EXPECT_EQ(box->text(), "");
-  finger.key("shift tab");
-  finger.key("right");
+  finger.pressKey("shift tab");
+  finger.pressKey("right");
   finger.type("er");
   EXPECT_EQ(below->text(), "newer");
   auto window = make<Layout>();  // covers the upper box
@@ -174,11 +180,11 @@ TEST_F(EditBoxTest, TabLeadsToTheNextBoxAndSelectsItsText) {
   window->size(900, 500);
   window->touchable(true);
   scene().add(*window);
-  finger.key("tab");
-  EXPECT_TRUE(below->focused());
+  finger.pressKey("tab");
+  EXPECT_TRUE(below->isFocused());
   window->size(900, 900);
   window->position(0, 0);
-  app().frames(1);
-  EXPECT_FALSE(below->focused()) << "nothing is typed behind a window";
+  app().runFrames(1);
+  EXPECT_FALSE(below->isFocused()) << "nothing is typed behind a window";
 }
 }  // namespace

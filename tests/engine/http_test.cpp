@@ -4,29 +4,37 @@
 
 #include "engine/services/fetch.h"
 #include "engine/services/services.h"
-#include "tests/support/heard.h"
+#include "tests/support/log_capture.h"
 #include "tests/support/steps.h"
 #include "tests/support/web_server.h"
 
 namespace {
 std::string get(const std::string& url) {
   Owner owner;
-  std::string heard = "nothing came";
-  http::get(url, owner, [&](std::string body) { heard = std::move(body); });
-  EXPECT_EQ(heard, "nothing came");  // the reply never comes inside the call
-  stepUntil([&] { return heard != "nothing came"; });
-  return heard;
+  std::string answer = "nothing came";
+  http::get(url, owner, [&](std::string body) { answer = std::move(body); });
+  EXPECT_EQ(answer, "nothing came");  // the reply never comes inside the call
+  runServicesUntil([&] { return answer != "nothing came"; });
+  return answer;
 }
 }  // namespace
 
-TEST(Http, ReturnsTheBodyOrNothingAfterAFailure) {
-  Heard log;
-  http::limits({.bytes = 1000});
+struct Http : testing::Test {
+  ~Http() override {
+    http::setLimits({});
+    http::setTestServer({});
+    unsetenv("http_proxy");
+  }
+};
+
+TEST_F(Http, ReturnsTheBodyOrNothingAfterAFailure) {
+  LogCapture log;
+  http::setLimits({.maxBytes = 1000});
   setenv("http_proxy", "http://127.0.0.1:1", 1);  // must not be used for addresses on this machine
   WebServer server([&](const std::string& path) {
     if (path == "/list.txt?name=%E5%89%91%26") return WebServer::ok("剑&");
-    if (path == "/moved") return WebServer::found("/list.txt?name=%E5%89%91%26");
-    if (path == "/to-a-file") return WebServer::found("file:///etc/hostname");
+    if (path == "/moved") return WebServer::redirect("/list.txt?name=%E5%89%91%26");
+    if (path == "/to-a-file") return WebServer::redirect("file:///etc/hostname");
     if (path == "/long") return "HTTP/1.1 200 OK\r\n\r\n" + std::string(1001, 'x');
     if (path == "/cut") return std::string("HTTP/1.1 200 OK\r\ncontent-length: 9\r\n\r\nhalf");
     if (path == "/no-web") return std::string("hello\r\n\r\n");
@@ -50,38 +58,35 @@ TEST(Http, ReturnsTheBodyOrNothingAfterAFailure) {
       {"", ""},
   };
   for (auto& one : cases) EXPECT_EQ(get(one.url), one.body) << one.url;
-  http::limits({.seconds = 1});
+  http::setLimits({.maxSeconds = 1});
   EXPECT_EQ(get(server.url("/slow")), "");
-  http::limits({});
-  unsetenv("http_proxy");
   EXPECT_TRUE(log.has("/gone: ") && log.has("status 404"));
   EXPECT_FALSE(log.has("secret"));
 }
 
-TEST(Http, GivesUpAReplyThatArrivesTooSlowly) {
-  Heard log;
+TEST_F(Http, GivesUpAReplyThatArrivesTooSlowly) {
+  LogCapture log;
   WebServer server([](int peer) {
     constexpr std::string_view HEAD = "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\n";
     send(peer, HEAD.data(), HEAD.size(), MSG_NOSIGNAL);
     for (int i = 0; i < 50 && send(peer, "ab", 2, MSG_NOSIGNAL) == 2; ++i) usleep(100000);
   });
   auto take = [](std::string_view) { return true; };
-  EXPECT_FALSE((Fetch{.url = server.url("/c539.zip"), .mostBytes = 1000, .take = take, .patience = 1}.run()));
+  EXPECT_FALSE((Fetch{.url = server.url("/c539.zip"), .maxBytes = 1000, .onData = take, .maxSlowSeconds = 1}.run()));
 }
 
-TEST(Http, AnEndedOwnerGetsNoReply) {
-  bool heard = false;
+TEST_F(Http, AnEndedOwnerGetsNoReply) {
+  bool hasAnswer = false;
   auto owner = std::make_unique<Owner>();
-  http::serve([](std::string_view url) { return std::string(url); });
-  http::get("a", *owner, [&](std::string) { heard = true; });
+  http::setTestServer([](std::string_view url) { return std::string(url); });
+  http::get("a", *owner, [&](std::string) { hasAnswer = true; });
   owner.reset();
   EXPECT_EQ(get("b"), "b");  // replies come in order, so the one to "a" would have come before
-  EXPECT_FALSE(heard);
-  http::serve({});
+  EXPECT_FALSE(hasAnswer);
 }
 
-TEST(Http, RefusesAServerWithoutATrustedCertificate) {
-  Heard log;
+TEST_F(Http, RefusesAServerWithoutATrustedCertificate) {
+  LogCapture log;
   EVP_PKEY* key = EVP_EC_gen("P-256");
   X509* certificate = X509_new();
   X509_gmtime_adj(X509_getm_notBefore(certificate), -60);

@@ -34,7 +34,7 @@ TEST_F(InputTest, TheMouseActsAsAFinger) {
   mouse(SDL_MOUSEBUTTONDOWN, 10, 40);
   mouse(SDL_MOUSEMOTION, 20, 40);
   mouse(SDL_MOUSEBUTTONUP, 20, 40);
-  app().frames(1);
+  app().runFrames(1);
   ASSERT_EQ(touches.size(), 3u);
   EXPECT_EQ(touches[2].phase, Phase::Ended);
   EXPECT_EQ(touches[2].start, (Point{10, 600}));
@@ -47,11 +47,11 @@ TEST_F(InputTest, KeysGoToTheBoxThatWasTapped) {
   finger.tap(*box);
   push(SDL_TEXTEDITING, [](SDL_Event& event) { SDL_strlcpy(event.edit.text, "ni", sizeof event.edit.text); });
   push(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym.sym = SDLK_BACKSPACE; });
-  app().frames(1);
+  app().runFrames(1);
   EXPECT_EQ(box->text(), "") << "the box ignores keys while the input method composes";
   push(SDL_TEXTINPUT, [](SDL_Event& event) { SDL_strlcpy(event.text.text, "你们", sizeof event.text.text); });
   push(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym.sym = SDLK_BACKSPACE; });
-  app().frames(1);
+  app().runFrames(1);
   EXPECT_EQ(box->text(), "你");
 }
 
@@ -61,13 +61,13 @@ TEST_F(InputTest, TextThatAnInputMethodSendsAfterAClickIsNotAddedTwice) {
   for (auto& each : {box, other}) scene().add(*each);
   finger.tap(*box);
   push(SDL_TEXTEDITING, [](SDL_Event& event) { SDL_strlcpy(event.edit.text, "你好", sizeof event.edit.text); });
-  app().frames(1);
+  app().runFrames(1);
   finger.tap(*other);
   push(SDL_TEXTINPUT, [](SDL_Event& event) { SDL_strlcpy(event.text.text, "你好", sizeof event.text.text); });
-  app().frames(1);
+  app().runFrames(1);
   push(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym.sym = SDLK_a; });
   push(SDL_TEXTINPUT, [](SDL_Event& event) { SDL_strlcpy(event.text.text, "a", sizeof event.text.text); });
-  app().frames(1);
+  app().runFrames(1);
   EXPECT_EQ(box->text() + "|" + other->text(), "你好|a");
 }
 
@@ -83,11 +83,11 @@ TEST_F(InputTest, ShortcutsAndTheKeypadWorkOnAnyKeyboard) {
   press({SDL_SCANCODE_KP_4, SDLK_KP_4, KMOD_NUM}, "4");
   push(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym.sym = SDLK_KP_4; });
   press({SDL_SCANCODE_D, 0x432, 0}, "в");
-  app().frames(1);
+  app().runFrames(1);
   EXPECT_EQ(box->text(), "фв4");
   press({SDL_SCANCODE_A, 0x444, KMOD_RCTRL}, "ф");
   press({SDL_SCANCODE_X, 0x447, KMOD_RCTRL}, "ч");
-  app().frames(1);
+  app().runFrames(1);
   EXPECT_EQ(box->text(), "");
 }
 
@@ -101,7 +101,7 @@ TEST_F(InputTest, TheWheelScrollsWhatIsUnderTheMouse) {
     event.wheel.mouseY = 600;
     event.wheel.preciseY = -1;
   });
-  app().frames(1);
+  app().runFrames(1);
   EXPECT_GT(view->offset().y, -400);
 }
 
@@ -124,7 +124,7 @@ TEST_F(InputTest, LosingTheFocusCancelsTouches) {
   mouse(SDL_MOUSEBUTTONDOWN, 10, 40);
   push(SDL_WINDOWEVENT, [](SDL_Event& event) { event.window.event = SDL_WINDOWEVENT_FOCUS_LOST; });
   mouse(SDL_MOUSEMOTION, 20, 40);
-  app().frames(1);
+  app().runFrames(1);
   EXPECT_EQ(log, "BC");
 }
 
@@ -135,7 +135,7 @@ TEST_F(InputTest, SelectedTextIsCopiedAndCutUnlessItIsAPassword) {
       event.key.keysym.sym = letter;
       event.key.keysym.mod = KMOD_LCTRL;
     });
-    app().frames(1);
+    app().runFrames(1);
     char* text = SDL_GetClipboardText();
     std::string taken = text;
     SDL_free(text);
@@ -164,13 +164,13 @@ TEST_F(InputTest, PastedTextLosesItsLineEnd) {
     event.key.keysym.sym = SDLK_v;
     event.key.keysym.mod = KMOD_LCTRL;
   });
-  app().frames(1);
+  app().runFrames(1);
   EXPECT_EQ(box->text(), "QING YUN");
 }
 
 TEST_F(InputTest, ClosingTheWindowEndsTheProgram) {
   push(SDL_QUIT);
-  app().frames(1);
-  EXPECT_TRUE(app().quitting());
+  app().runFrames(1);
+  EXPECT_TRUE(app().isQuitting());
 }
 }  // namespace

@@ -7,7 +7,7 @@
 #include "engine/base/background.h"
 #include "engine/base/text.h"
 #include "engine/draw/texture.h"
-#include "tests/support/heard.h"
+#include "tests/support/log_capture.h"
 
 namespace {
 
@@ -25,7 +25,7 @@ class LabelTest : public testing::Test {
 };
 using Lines = std::vector<std::string>;
 
-Lines broken(std::string_view text, float width) {
+Lines breakIntoLines(std::string_view text, float width) {
   std::vector<std::string_view> lines;
   breakLines(text, {20, false}, width, lines);
   return {lines.begin(), lines.end()};
@@ -52,8 +52,8 @@ TEST_F(LabelTest, LinesBreakOnlyWhereTheyMay) {  // a Chinese character is 20 po
       {"天\n\n地\n", 80, {"天", "", "地", ""}},
       {"天地玄黄", 1, {"天", "地", "玄", "黄"}},
   };
-  for (auto& test : cases) EXPECT_EQ(broken(test.text, test.width), test.lines) << test.text;
-  Lines cut = broken("incomprehensibilities", 60);  // a word longer than its line
+  for (auto& test : cases) EXPECT_EQ(breakIntoLines(test.text, test.width), test.lines) << test.text;
+  Lines cut = breakIntoLines("incomprehensibilities", 60);  // a word longer than its line
   EXPECT_GT(cut.size(), 2u);
   for (const std::string& line : cut) EXPECT_LE(textWidth(line, {20, false}), 60);
 }
@@ -94,7 +94,7 @@ TEST_F(LabelTest, ALetterLooksTheSameAfterItWasDroppedFromTheCache) {
 
 TEST_F(LabelTest, LettersMissingInTheFontComeFromOtherInstalledFonts) {
   EXPECT_EQ(textWidth("ɑ", {20}), 20);  // an empty box until a background thread has found a font
-  background::deliver(true);
+  background::deliverResults(true);
   EXPECT_LT(textWidth("ɑ", {20}), 20);
 }
 
@@ -131,9 +131,9 @@ TEST(Label, AVeryLongTextTakesLittleMemory) {
     label->box(width, 0);
     label->text(endless);
     scene->add(*label);
-    app().show(*scene);
+    app().showScene(*scene);
     size_t before = textures().bytes();
-    app().frames(2);
+    app().runFrames(2);
     EXPECT_GT(textures().bytes(), before);
     EXPECT_LT(textures().bytes(), before + (4 << 20)) << width;
   }
@@ -141,11 +141,11 @@ TEST(Label, AVeryLongTextTakesLittleMemory) {
 }
 
 TEST(Font, AMissingFontIsLoggedWithItsPackage) {
-  Heard heard;
+  LogCapture log;
   AppOptions options = window(960, 640);
   options.font = "/nowhere/font.ttc";
   EXPECT_FALSE(openAppWindow(options));
-  EXPECT_TRUE(heard.has("/nowhere/font.ttc") && heard.has("fonts-wqy-microhei"));
+  EXPECT_TRUE(log.has("/nowhere/font.ttc") && log.has("fonts-wqy-microhei"));
 }
 
 TEST(AppWindow, SizeInPointsFollowsFromTheShapeOfTheWindow) {
@@ -162,8 +162,8 @@ TEST(AppWindow, SizeInPointsFollowsFromTheShapeOfTheWindow) {
   for (auto& test : cases) {
     auto display = openAppWindow(window(test.width, test.height));
     ASSERT_TRUE(display);
-    EXPECT_EQ(display->points(), test.points);
-    EXPECT_FLOAT_EQ(display->scale(), test.scale);
+    EXPECT_EQ(display->sizeInPoints(), test.points);
+    EXPECT_FLOAT_EQ(display->pixelsPerPoint(), test.scale);
     Point middle = display->toPoints(test.width / 2.f, test.height / 2.f);
     EXPECT_NEAR(middle.x, test.points.w / 2, 1);
     EXPECT_NEAR(middle.y, test.points.h / 2, 1);

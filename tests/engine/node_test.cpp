@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/scene/sprite.h"
 #include "tests/support/headless.h"
+#include "tests/support/log_capture.h"
 
 namespace {
 using NodeTest = HeadlessTest;
@@ -46,16 +47,14 @@ TEST_F(NodeTest, NamesAreFoundBreadthFirstAndStepByStep) {
 
 TEST_F(NodeTest, AMissingChildIsLoggedOnceAndInert) {
   auto panel = named("panel", &scene());
-  std::vector<std::string> lines;
-  logTo([&](std::string_view line) { lines.emplace_back(line); });
+  LogCapture log;
   auto& missing = panel->at<Button>("okBtn");
   missing.text("OK");
   EXPECT_EQ(&panel->at<Button>("okBtn"), &missing);
-  EXPECT_EQ(lines, std::vector<std::string>{"No child panel/okBtn"});
+  EXPECT_EQ(log.lines(), std::vector<std::string>{"No child panel/okBtn"});
   named("picture", panel.get());
   panel->at<Sprite>("picture").grey(true);
-  EXPECT_EQ(lines.back(), "Child of another kind than asked for: panel/picture");
-  logTo({});
+  EXPECT_EQ(log.lines().back(), "Child of another kind than asked for: panel/picture");
 }
 
 TEST_F(NodeTest, ADetachedNodeLivesAsLongAsItIsReferenced) {
@@ -70,9 +69,9 @@ TEST_F(NodeTest, ADetachedNodeLivesAsLongAsItIsReferenced) {
   EXPECT_TRUE(weak);
   panel = {};
   EXPECT_FALSE(weak) << "a WeakRef is empty at once";
-  int before = Node::living();
-  app().frames(1);
-  EXPECT_EQ(Node::living(), before - 1) << "the node is freed at the end of the frame; its child is still referenced";
+  int before = Node::existingCount();
+  app().runFrames(1);
+  EXPECT_EQ(Node::existingCount(), before - 1) << "the node is freed at the end of the frame; its child is still referenced";
   EXPECT_EQ(child->parent(), nullptr);
 }
 
@@ -95,8 +94,8 @@ TEST_F(NodeTest, DisposeEndsANodeWithItsChildrenForGood) {
   kept->detach();
   panel->dispose();
   EXPECT_EQ(log, "pc");
-  EXPECT_TRUE(child->disposed());
-  EXPECT_FALSE(kept->disposed());
+  EXPECT_TRUE(child->isDisposed());
+  EXPECT_FALSE(kept->isDisposed());
   EXPECT_EQ(scene().children().size(), 0u);
   scene().add(*panel);
   EXPECT_EQ(panel->parent(), nullptr) << "a disposed node cannot be added again";
@@ -160,19 +159,19 @@ TEST_F(NodeTest, ActionsRunInTurnAndPauseOffTheScene) {
                        log += "there";
                        node->run(fadeOut(0.1f));
                      })));
-  app().frames(9);
+  app().runFrames(9);
   EXPECT_NEAR(node->x(), 30, 1);
   node->detach();
-  app().frames(60);
+  app().runFrames(60);
   EXPECT_NEAR(node->x(), 30, 1);
   scene().add(*node);
-  app().frames(4);
+  app().runFrames(4);
   EXPECT_EQ(node->x(), 60);
   EXPECT_EQ(log, "there");
-  app().frames(7);
+  app().runFrames(7);
   EXPECT_EQ(node->opacity(), 0);
   node->run(call([&] { node->dispose(); }));
-  app().frames(2);
-  EXPECT_TRUE(node->disposed());
+  app().runFrames(2);
+  EXPECT_TRUE(node->isDisposed());
 }
 }  // namespace

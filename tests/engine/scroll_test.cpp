@@ -34,7 +34,7 @@ TEST_F(ScrollTest, ContentStartsAtTheTopLeftAndKeepsItsDistanceFromIt) {
   EXPECT_EQ(view->inner().size(), (Size{100, 100})) << "the content is never smaller than the view";
   view->innerSize(100, 300);
   EXPECT_EQ(view->offset(), (Point{0, -200}));
-  view->jump(0, 50);
+  view->scrollToPercent(0, 50);
   EXPECT_EQ(view->offset(), (Point{0, -100}));
   view->innerSize(100, 400);
   EXPECT_EQ(view->offset(), (Point{0, -200}));
@@ -69,13 +69,13 @@ TEST_F(ScrollTest, DraggingScrollsWithoutTappingARow) {
     row->onTap([&] { ++taps; });
     list->push(*row);
   }
-  app().frames(1);
+  app().runFrames(1);
   list->onScroll([&] { ++scrolls; });
   finger.drag({150, 150}, {150, 260});
   EXPECT_NEAR(list->offset().y, -200, 20);
   EXPECT_GT(scrolls, 3);
   finger.drag({150, 290}, {150, 110});
-  app().frames(60);
+  app().runFrames(60);
   EXPECT_EQ(list->offset().y, -300) << "pulled beyond the top, it springs back";
   EXPECT_EQ(taps, 0);
   finger.tap(*list->item(1));
@@ -133,25 +133,25 @@ TEST_F(ScrollTest, PagesTurnByCodeAndByFinger) {
   pages->addShared(*shared);
   std::vector<int> turns;
   pages->onTurn([&](int page) { turns.push_back(page); });
-  auto heard = [&] {
-    app().frames(1);
+  auto takeTurns = [&] {
+    app().runFrames(1);
     return std::exchange(turns, {});
   };
   pages->pages(3);
   pages->page(0);
   EXPECT_TRUE(turns.empty()) << "the handler is never called inside page()";
-  EXPECT_EQ(heard(), std::vector<int>{0});
+  EXPECT_EQ(takeTurns(), std::vector<int>{0});
   pages->prev();
-  EXPECT_EQ(heard(), std::vector<int>{});
+  EXPECT_EQ(takeTurns(), std::vector<int>{});
   pages->page(7);
-  EXPECT_EQ(heard(), std::vector<int>{2});
+  EXPECT_EQ(takeTurns(), std::vector<int>{2});
   EXPECT_EQ(shared->windowRect().x, 0) << "the shared children stand on the page in view";
   finger.drag({50, 100}, {250, 100});
-  app().frames(60);
-  EXPECT_EQ(heard(), std::vector<int>{1});
+  app().runFrames(60);
+  EXPECT_EQ(takeTurns(), std::vector<int>{1});
   finger.drag({50, 100}, {70, 100});
-  app().frames(60);
-  EXPECT_EQ(heard(), std::vector<int>{}) << "the view has come to rest on the same page";
+  app().runFrames(60);
+  EXPECT_EQ(takeTurns(), std::vector<int>{}) << "the view has come to rest on the same page";
   EXPECT_EQ(shared->windowRect().x, 0);
 }
 
@@ -160,9 +160,9 @@ TEST_F(ScrollTest, APageThatWasSlidingInHasArrivedWhenTheViewReturns) {
   pages->pages(3);
   finger.drag({250, 100}, {100, 100});
   pages->detach();
-  app().frames(5);
+  app().runFrames(5);
   scene().add(*pages);
-  app().frames(1);
+  app().runFrames(1);
   EXPECT_EQ(pages->page(), 1);
   EXPECT_EQ(pages->offset().x, -300);
 }

@@ -1,10 +1,17 @@
 #include <gtest/gtest.h>
 
 #include "engine/services/services.h"
-#include "tests/support/heard.h"
+#include "tests/support/log_capture.h"
 
-TEST(Sdk, JoinsTheValuesOfACallAndLogsOnlyCodes) {
-  Heard log;
+struct Sdk : testing::Test {
+  ~Sdk() override {
+    testSdkBridge().onCallback({});
+    useSdkBridge(nullptr);
+  }
+};
+
+TEST_F(Sdk, JoinsTheValuesOfACallAndLogsOnlyCodes) {
+  LogCapture log;
   EXPECT_EQ(sdkBridge().sdkId(), 0);
   EXPECT_EQ(sdkBridge().call(13), "");
   useSdkBridge(&testSdkBridge());
@@ -24,6 +31,4 @@ TEST(Sdk, JoinsTheValuesOfACallAndLogsOnlyCodes) {
   sdkBridge().step();
   EXPECT_EQ(codes, (std::vector{107, 108}));
   EXPECT_TRUE(log.has("sdk call 5") && !log.has("nick") && !log.has("token"));
-  sdkBridge().onCallback({});
-  useSdkBridge(nullptr);
 }

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/app/by_hand.h"
-#include "tests/support/heard.h"
+#include "tests/support/log_capture.h"
 #include "tests/support/web_server.h"
 
 namespace {
@@ -22,7 +22,7 @@ struct PipedSocket : Owner {
   std::vector<std::string> words;
 
   PipedSocket() {
-    socket.transport([this](const std::string&, int) {
+    socket.setTransport([this](const std::string&, int) {
       auto [client, other] = pipeTransport();
       server = std::move(other);
       return std::move(client);
@@ -52,10 +52,10 @@ TEST(Socket, TheSameMessageIsNotSentAgainBeforeItsAnswer) {
   EXPECT_TRUE(leaves("a small pill"));
   EXPECT_FALSE(leaves("a small pill"));
   EXPECT_TRUE(leaves("a large pill"));
-  EXPECT_TRUE(one.socket.awaits(CHAT) && !one.socket.awaits(FAREWELL));
+  EXPECT_TRUE(one.socket.isAwaiting(CHAT) && !one.socket.isAwaiting(FAREWELL));
   one.socket.deliver(CHAT, PipedSocket::chat("done"));
   EXPECT_TRUE(leaves("a small pill"));
-  one.socket.answered();
+  one.socket.endWaits();
   EXPECT_TRUE(leaves("a small pill"));
   one.connect();  // a new connection forgets the answers that the old one waited for
   one.socket.step();
@@ -68,14 +68,14 @@ TEST(Socket, TheWaitForAnAnswerGoesOnWhileTheConnectionIsSilent) {
     void send(std::string_view bytes) override { waiting += bytes.size(); }
     std::string receive() override { return ""; }
     void close() override {}
-    size_t onItsWay() override { return waiting; }
-    int64_t silence() override { return silent; }
+    size_t unacknowledgedBytes() override { return waiting; }
+    int64_t silenceMs() override { return silent; }
     size_t waiting = 0;
     int64_t silent = 0;
   };
   PipedSocket one;
   Tunnel* tunnel = nullptr;
-  one.socket.transport([&](auto&, int) {
+  one.socket.setTransport([&](auto&, int) {
     auto line = std::make_unique<Tunnel>();
     tunnel = line.get();
     return line;
@@ -83,10 +83,13 @@ TEST(Socket, TheWaitForAnAnswerGoesOnWhileTheConnectionIsSilent) {
   one.connect();
   one.socket.step();
   auto buys = [&] { return one.socket.sendOnce(MessageCutter::wrap(FAREWELL, "a pill"), {CHAT}); };
-  auto pass = [&](int64_t ms) { skipTime(ms), one.socket.step(); };
+  auto pass = [&](int64_t ms) {
+    skipTime(ms);
+    one.socket.step();
+  };
   EXPECT_TRUE(buys());
   pass(9000);
-  one.socket.answered();  // this answer must belong to another message, because "a pill" has not reached the server yet
+  one.socket.endWaits();  // this answer must belong to another message, because "a pill" has not reached the server yet
   EXPECT_FALSE(buys());
   tunnel->waiting = 0;
   pass(0);
@@ -96,7 +99,7 @@ TEST(Socket, TheWaitForAnAnswerGoesOnWhileTheConnectionIsSilent) {
   EXPECT_FALSE(buys()) << "the answer may be delayed, because the connection is silent";
   tunnel->silent = 0;
   pass(3000);
-  EXPECT_TRUE(one.socket.wasSilent());
+  EXPECT_TRUE(one.socket.wasRecentlySilent());
   EXPECT_TRUE(buys()) << "the wait ends 3 s after the connection was last silent";
 
   auto leaves = [&](const char* words) {
@@ -121,16 +124,16 @@ TEST(Socket, DeliversAllReceivedMessagesBeforeItCloses) {
   EXPECT_EQ(one.words, std::vector<std::string>{"a"});
   one.server->send(bytes.substr(bytes.size() - 1));
   one.server->close();
-  EXPECT_TRUE(one.socket.connected());
+  EXPECT_TRUE(one.socket.isConnected());
   one.socket.step();
   EXPECT_EQ(one.words.back(), "bye");
-  EXPECT_FALSE(one.socket.connected());
+  EXPECT_FALSE(one.socket.isConnected());
   one.socket.send(CHAT, Chat{});  // ignored, because the socket is closed
   EXPECT_EQ(one.results.size(), 1u);
 }
 
 TEST(Socket, ABrokenOrUnknownMessageChangesNothingAndIsLogged) {
-  Heard log;
+  LogCapture log;
   PipedSocket one;
   std::string whole = one.chat("whole");
   one.socket.deliver(CHAT, whole.substr(0, whole.size() - 1));
@@ -157,7 +160,7 @@ TEST(Socket, AMessageWithTooManyEntriesIsNotApplied) {
 }
 
 TEST(Socket, AnImpossibleLengthClosesTheConnection) {
-  Heard log;
+  LogCapture log;
   for (uint32_t length : {3u, (1u << 20) + 1, 0xFFFFFFFFu}) {
     PipedSocket one;
     one.socket.step();
@@ -166,7 +169,7 @@ TEST(Socket, AnImpossibleLengthClosesTheConnection) {
     one.server->send(MessageCutter::wrap(CHAT, one.chat("before")) + bad.bytes());
     one.socket.step();
     EXPECT_EQ(one.words.size(), 1u) << length;
-    EXPECT_FALSE(one.socket.connected());
+    EXPECT_FALSE(one.socket.isConnected());
   }
 }
 
@@ -176,9 +179,9 @@ TEST(Socket, AHandlerMayCloseOrConnectAnew) {
   one.socket.step();
   one.server->send(MessageCutter::wrap(FAREWELL, one.chat("")) + MessageCutter::wrap(CHAT, one.chat("of the old connection")));
   one.socket.step();
-  EXPECT_FALSE(one.socket.connected());
+  EXPECT_FALSE(one.socket.isConnected());
   one.socket.step();
-  EXPECT_TRUE(one.socket.connected());
+  EXPECT_TRUE(one.socket.isConnected());
   one.socket.step();
   EXPECT_TRUE(one.words.empty());
   one.connect();
@@ -190,16 +193,20 @@ TEST(Socket, AHandlerMayCloseOrConnectAnew) {
 TEST(Socket, TalksOverRealTcp) {
   std::string big(700000, 'x');
   auto echo = std::make_unique<WebServer>([&](int peer) {  // sends every byte back, then closes the connection
-    size_t left = MessageCutter::wrap(CHAT, big).size();
+    size_t bytesLeft = MessageCutter::wrap(CHAT, big).size();
     char buffer[4096];
-    for (ssize_t count; left > 0 && (count = recv(peer, buffer, sizeof buffer, 0)) > 0; left -= static_cast<size_t>(count))
+    while (bytesLeft > 0) {
+      ssize_t count = recv(peer, buffer, sizeof buffer, 0);
+      if (count <= 0) return;
       for (ssize_t sent = 0; sent < count;) sent += send(peer, buffer + sent, static_cast<size_t>(count - sent), 0);
+      bytesLeft -= static_cast<size_t>(count);
+    }
   });
   int port = echo->port();
 
   Socket client;
   Owner owner;
-  std::string heard;
+  std::string received;
   std::vector<bool> results;
   auto until = [&](auto reached) {
     for (int i = 0; i < 5000 && !reached(); ++i) {
@@ -208,12 +215,12 @@ TEST(Socket, TalksOverRealTcp) {
     }
     return reached();
   };
-  client.onBytes(CHAT, [&](ByteReader& in) { heard = std::string(in.left(), 'x'); });
+  client.onBytes(CHAT, [&](ByteReader& in) { received = std::string(in.bytesLeft(), 'x'); });
   client.connect("localhost", port, owner, [&](bool open) { results.push_back(open); });
-  EXPECT_TRUE(until([&] { return client.connected(); }));
+  EXPECT_TRUE(until([&] { return client.isConnected(); }));
   client.sendBytes(CHAT, big);
-  EXPECT_TRUE(until([&] { return !client.connected(); }));
-  EXPECT_EQ(heard.size(), big.size());
+  EXPECT_TRUE(until([&] { return !client.isConnected(); }));
+  EXPECT_EQ(received.size(), big.size());
   echo.reset();
 
   client.connect("127.0.0.1", port, owner, [&](bool open) { results.push_back(open); });  // nobody listens there now

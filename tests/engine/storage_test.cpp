@@ -2,7 +2,7 @@
 
 #include "engine/services/services.h"
 #include "tests/support/headless.h"
-#include "tests/support/heard.h"
+#include "tests/support/log_capture.h"
 
 TEST(Storage, KeepsValuesOverARestart) {
   TestFolder folder;
@@ -17,7 +17,7 @@ TEST(Storage, KeepsValuesOverARestart) {
   first.flag("music", true);
   first.flag("gone", true);
   first.remove("gone");
-  first.write();
+  first.saveNow();
   second.open(folder / "storage.json");
   EXPECT_EQ(second.text("name"), "剑");
   EXPECT_EQ(second.number("stored as text"), 9007199254740993);
@@ -32,13 +32,13 @@ TEST(Storage, TwoClientsKeepEachOthersChanges) {
   first.open(folder / "storage.json");
   first.text("name", "剑");
   first.flag("music", true);
-  first.write();
+  first.saveNow();
   second.open(folder / "storage.json");
   first.text("name", "刀");
   first.remove("music");
-  first.write();
+  first.saveNow();
   second.number("server", 2);
-  second.write();
+  second.saveNow();
   first.open(folder / "storage.json");
   EXPECT_EQ(first.text("name"), "刀");
   EXPECT_FALSE(first.has("music"));
@@ -46,17 +46,17 @@ TEST(Storage, TwoClientsKeepEachOthersChanges) {
 }
 
 TEST(Storage, ADamagedFileIsPutAside) {
-  Heard log;
+  LogCapture log;
   for (const char* damaged : {"{\"name\":", "[1]", "", "\xFF\xFF"}) {
     TestFolder folder;
-    files::writeWhole(folder / "storage.json", damaged);
+    files::writeAtomically(folder / "storage.json", damaged);
     Storage storage;
     storage.open(folder / "storage.json");
     EXPECT_FALSE(storage.has("name"));
-    EXPECT_EQ(files::readPlace(folder / "storage.json.damaged"), damaged);
+    EXPECT_EQ(files::readFromDisk(folder / "storage.json.damaged"), damaged);
     storage.number("name", 1);
-    storage.write();
-    EXPECT_EQ(files::readPlace(folder / "storage.json"), "{\"name\":1}");
+    storage.saveNow();
+    EXPECT_EQ(files::readFromDisk(folder / "storage.json"), "{\"name\":1}");
   }
 }
 
@@ -64,8 +64,8 @@ using StorageInAFrame = HeadlessTest;
 TEST_F(StorageInAFrame, IsWrittenInTheBackground) {
   for (const char* name : {"a", "b"}) {
     storage().text("name", name);
-    storage().flush();
+    storage().saveSoon();
   }
-  app().frames(1);
-  EXPECT_EQ(files::readPlace(files::userFolder() + "/storage.json"), "{\"name\":\"b\"}");
+  app().runFrames(1);
+  EXPECT_EQ(files::readFromDisk(files::userFolder() + "/storage.json"), "{\"name\":\"b\"}");
 }

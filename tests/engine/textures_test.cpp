@@ -5,17 +5,17 @@
 #include "engine/app/app.h"
 #include "engine/draw/texture.h"
 #include "engine/services/files.h"
-#include "tests/support/heard.h"
-#include "tests/support/pictures.h"
+#include "tests/support/log_capture.h"
+#include "tests/support/picture_folder.h"
 
 TEST(Textures, ReadsAPictureOnceAndCountsItsBytes) {
-  Pictures folder;
-  folder.picture("a.png", 4, 2, 0x80FF8000);
+  PictureFolder folder;
+  folder.writePicture("a.png", 4, 2, 0x80FF8000);
   size_t before = textures().bytes();
   EXPECT_FALSE(textures().find("a.png"));
-  Ref<const Frame> shown = textures().file("a.png");
+  Ref<const Frame> shown = textures().load("a.png");
   ASSERT_TRUE(shown);
-  EXPECT_EQ(shown, textures().file("a.png"));
+  EXPECT_EQ(shown, textures().load("a.png"));
   EXPECT_EQ(shown->size, (Size{4, 2}));
   EXPECT_EQ(shown->texture->whole().pixels[4], 0x80804000u);  // colours are multiplied by alpha
   textures().release("a.png");
@@ -51,43 +51,43 @@ TEST(Textures, PackedPixelsReturnEveryPartUnchanged) {
 }
 
 TEST(Textures, ReadsPhotographsAndInterlacedPicturesToo) {
-  Pictures folder;
-  folder.text("red.jpg", sampleFile("red.jpg"));
-  folder.text("interlaced.png", sampleFile("interlaced.png"));
-  ASSERT_TRUE(textures().file("red.jpg") && textures().file("interlaced.png"));
-  EXPECT_EQ(textures().file("red.jpg")->size, (Size{8, 8}));
-  EXPECT_EQ(textures().file("red.jpg")->texture->whole().pixels[63] & 0xFFF0F0F0, 0xFFC03010);
-  const uint32_t* pixels = textures().file("interlaced.png")->texture->whole().pixels;
+  PictureFolder folder;
+  folder.writeText("red.jpg", sampleFile("red.jpg"));
+  folder.writeText("interlaced.png", sampleFile("interlaced.png"));
+  ASSERT_TRUE(textures().load("red.jpg") && textures().load("interlaced.png"));
+  EXPECT_EQ(textures().load("red.jpg")->size, (Size{8, 8}));
+  EXPECT_EQ(textures().load("red.jpg")->texture->whole().pixels[63] & 0xFFF0F0F0, 0xFFC03010);
+  const uint32_t* pixels = textures().load("interlaced.png")->texture->whole().pixels;
   for (int i = 0; i < 9; ++i) EXPECT_EQ(pixels[i], i == 7 ? 0xFFFF8000 : 0xFF102030) << i;
 }
 
 TEST(Textures, APictureThatCannotBeReadIsLoggedOnce) {
-  Pictures folder;
-  folder.text("broken.png", "\x89PNG\r\n\x1a\nand then nothing");
-  folder.text("huge.png", std::string("\x89PNG\r\n\x1a\n\0\0\0\rIHDR\x7f\0\0\0\x7f\0\0\0\x08\x06\0\0\0", 29));
-  folder.text("empty.png", "");
-  folder.text("drawing.png", R"(<svg width="20" height="20"></svg>)");
-  Heard heard;
+  PictureFolder folder;
+  folder.writeText("broken.png", "\x89PNG\r\n\x1a\nand then nothing");
+  folder.writeText("huge.png", std::string("\x89PNG\r\n\x1a\n\0\0\0\rIHDR\x7f\0\0\0\x7f\0\0\0\x08\x06\0\0\0", 29));
+  folder.writeText("empty.png", "");
+  folder.writeText("drawing.png", R"(<svg width="20" height="20"></svg>)");
+  LogCapture log;
   for (const char* name : {"missing.png", "broken.png", "huge.png", "empty.png", "drawing.png"}) {
-    EXPECT_FALSE(textures().file(name));
-    EXPECT_FALSE(textures().file(name));
-    EXPECT_EQ(heard.count(name), 1) << name;
+    EXPECT_FALSE(textures().load(name));
+    EXPECT_FALSE(textures().load(name));
+    EXPECT_EQ(log.count(name), 1) << name;
   }
 }
 
 TEST(Frames, ComeFromSheetsOrLooseFiles) {
-  Pictures folder;
-  folder.picture("sheet.png", 16, 16, 0xFFFFFFFF);
-  folder.picture("loose.png", 3, 3, 0xFFFFFFFF);
-  folder.text("sheet.json", R"({"image": "sheet.png", "frames": {
+  PictureFolder folder;
+  folder.writePicture("sheet.png", 16, 16, 0xFFFFFFFF);
+  folder.writePicture("loose.png", 3, 3, 0xFFFFFFFF);
+  folder.writeText("sheet.json", R"({"image": "sheet.png", "frames": {
     "btn/a.png": [1, 2, 3, 4], "hero/1.png": [4, 4, 8, 8, 30, 20, 128, 100], "outside.png": [16, 0, 4, 4], "cut.png": [1, 2], "odd.png": "x"}})");
-  folder.text("no picture.json", R"({"frames": {}})");
-  Heard heard;
+  folder.writeText("no picture.json", R"({"frames": {}})");
+  LogCapture log;
   EXPECT_TRUE(frames().add("sheet.json"));
   EXPECT_FALSE(frames().add("no picture.json"));
   EXPECT_FALSE(frames().add("missing.json"));
 
-  Ref<const Frame> plain = frames().find("btn/a.png"), trimmed = frames().frame("hero/1.png");
+  Ref<const Frame> plain = frames().find("btn/a.png"), trimmed = frames().findOrLoad("hero/1.png");
   ASSERT_TRUE(plain && trimmed);
   EXPECT_EQ(plain->cut, (Rect{1, 2, 3, 4}));
   EXPECT_EQ(plain->size, (Size{3, 4}));
@@ -96,12 +96,12 @@ TEST(Frames, ComeFromSheetsOrLooseFiles) {
   for (const char* name : {"outside.png", "cut.png", "odd.png"}) EXPECT_FALSE(frames().find(name)) << name;
 
   EXPECT_FALSE(frames().find("loose.png"));
-  EXPECT_TRUE(frames().frame("loose.png"));
-  size_t lines = heard.lines().size();
+  EXPECT_TRUE(frames().findOrLoad("loose.png"));
+  size_t lines = log.lines().size();
   EXPECT_FALSE(frames().find("nowhere.png"));
-  EXPECT_EQ(heard.lines().size(), lines);  // find() logs nothing
-  EXPECT_FALSE(frames().frame("nowhere.png"));
-  EXPECT_TRUE(heard.has("nowhere.png"));
+  EXPECT_EQ(log.lines().size(), lines);  // find() logs nothing
+  EXPECT_FALSE(frames().findOrLoad("nowhere.png"));
+  EXPECT_TRUE(log.has("nowhere.png"));
 
   frames().remove("sheet.json");
   EXPECT_FALSE(frames().find("btn/a.png"));
@@ -109,8 +109,8 @@ TEST(Frames, ComeFromSheetsOrLooseFiles) {
 }
 
 TEST(Textures, ATruncatedPictureIsRefused) {
-  Pictures folder;
-  folder.picture("a.png", 40, 40, 0xFF102030);
+  PictureFolder folder;
+  folder.writePicture("a.png", 40, 40, 0xFF102030);
   std::string whole = *files::read("a.png");
   EXPECT_TRUE(decodePicture(whole));
   for (size_t length : {30, 45, 60}) EXPECT_FALSE(decodePicture(whole.substr(0, length))) << length;
@@ -119,19 +119,19 @@ TEST(Textures, ATruncatedPictureIsRefused) {
 TEST(Textures, ALargePictureHasItsSizeAtOnceAndFadesInWhenAWorkerHasReadIt) {
   ASSERT_TRUE(app().start({.headless = true}));
   {
-    Pictures folder;
-    folder.picture("backdrop.png", 600, 400, 0xFF102030);
+    PictureFolder folder;
+    folder.writePicture("backdrop.png", 600, 400, 0xFF102030);
     size_t before = textures().bytes();
-    Ref<const Frame> backdrop = textures().file("backdrop.png");
+    Ref<const Frame> backdrop = textures().load("backdrop.png");
     EXPECT_EQ(backdrop->size, (Size{600, 400}));
-    EXPECT_EQ(backdrop->texture->presence(), 0);
+    EXPECT_EQ(backdrop->texture->fadeInOpacity(), 0);
     EXPECT_EQ(textures().bytes(), before);
-    app().frames(2);
+    app().runFrames(2);
     EXPECT_GT(textures().bytes(), before);
-    EXPECT_GT(backdrop->texture->presence(), 0);
-    EXPECT_LT(backdrop->texture->presence(), 255);
-    app().frames(10);
-    EXPECT_EQ(backdrop->texture->presence(), 255);
+    EXPECT_GT(backdrop->texture->fadeInOpacity(), 0);
+    EXPECT_LT(backdrop->texture->fadeInOpacity(), 255);
+    app().runFrames(10);
+    EXPECT_EQ(backdrop->texture->fadeInOpacity(), 255);
     EXPECT_EQ(backdrop->texture->part(599, 399, 1, 1).pixels[0], 0xFF102030u);
   }
   app().stop();

@@ -22,24 +22,24 @@ class TouchTest : public HeadlessTest {
     made->name(name);
     return made;
   }
-  std::string heard() { return std::exchange(log, {}); }
+  std::string takeLog() { return std::exchange(log, {}); }
   std::string log;
 };
 
 TEST_F(TouchTest, TheTopmostWidgetTakesTheWholeTouch) {
   auto map = area("m", {0, 0, 960, 640}), button = area("b", {100, 100, 50, 50});
   finger.tap(*button);
-  EXPECT_EQ(heard(), "bBbE");
+  EXPECT_EQ(takeLog(), "bBbE");
   finger.press({110, 110});
   finger.move({400, 400});
   finger.lift();
-  EXPECT_EQ(heard(), "bBbMbC") << "the widget keeps the touch, which is cancelled when the finger lifts outside";
+  EXPECT_EQ(takeLog(), "bBbMbC") << "the widget keeps the touch, which is cancelled when the finger lifts outside";
   auto cover = area("c", {0, 0, 960, 640});
   finger.tap(*button);
-  EXPECT_EQ(heard(), "cBcE");
+  EXPECT_EQ(takeLog(), "cBcE");
   cover->touchable(false);
   finger.tap({300, 300});
-  EXPECT_EQ(heard(), "mBmE");
+  EXPECT_EQ(takeLog(), "mBmE");
 }
 
 TEST_F(TouchTest, EachFingerHasItsOwnWidget) {
@@ -48,7 +48,7 @@ TEST_F(TouchTest, EachFingerHasItsOwnWidget) {
   finger.tap(*skill);
   finger.move({60, 60}, 1);
   finger.lift(1);
-  EXPECT_EQ(heard(), "pBsBsEpMpE");
+  EXPECT_EQ(takeLog(), "pBsBsEpMpE");
 }
 
 TEST_F(TouchTest, AnInvisibleWidgetMayStillBeTouched) {
@@ -67,7 +67,7 @@ TEST_F(TouchTest, AnInvisibleWidgetMayStillBeTouched) {
                        "b"}}) {
     c.change(true);
     finger.tap(child->x() < 0 ? Point{90, 115} : Point{115, 115});
-    EXPECT_EQ(heard(), c.taker + "B" + c.taker + "E");
+    EXPECT_EQ(takeLog(), c.taker + "B" + c.taker + "E");
     c.change(false);
   }
 }
@@ -76,16 +76,16 @@ TEST_F(TouchTest, AWidgetThatDisappearsLosesItsTouch) {
   auto below = area("b", {0, 0, 960, 640});
   struct Case {
     std::function<void(Widget&)> change;
-    std::string heard;
+    std::string expectedLog;
   };
   for (auto& c : {Case{[](Widget& w) { w.detach(); }, "wBwC"}, Case{[](Widget& w) { w.enabled(false); }, "wBwC"},
                   Case{[](Widget& w) { w.touchable(false); }, "wBwC"}, Case{[](Widget& w) { w.dispose(); }, "wB"}}) {
     auto widget = area("w", {0, 0, 100, 100});
     finger.press({50, 50});
     c.change(*widget);
-    app().frames(1);
+    app().runFrames(1);
     finger.lift();
-    EXPECT_EQ(heard(), c.heard) << "the widget below hears nothing";
+    EXPECT_EQ(takeLog(), c.expectedLog) << "the widget below hears nothing";
     widget->detach();
   }
 }
@@ -159,9 +159,9 @@ TEST_F(TouchTest, ALabelIsTouchedOnItsTextOnly) {
 TEST_F(TouchTest, TouchRoomEnlargesTheTouchAreaOfASmallWidget) {
   auto small = area("s", {100, 100, 10, 10});
   finger.tap({95, 95});
-  small->touchRoom(44, 44);
+  small->minTouchSize(44, 44);
   finger.tap({95, 95});
-  EXPECT_EQ(heard(), "sBsE");
+  EXPECT_EQ(takeLog(), "sBsE");
 }
 
 TEST_F(TouchTest, AQuickSecondTapReachesOnlyTheWidgetOfTheFirst) {
@@ -215,16 +215,16 @@ TEST_F(TouchTest, AQuickSecondTapReachesOnlyTheWidgetOfTheFirst) {
                   Case{"nothing", [] {}, [] {}, "gBgE", "gBgE"}}) {
     c.before();
     finger.tap({50, 525});
-    app().frames(20);  // the change comes late, as on a slow connection
+    app().runFrames(20);  // the change comes late, as on a slow connection
     c.change();
-    heard();
-    finger.hurried = true;
+    log.clear();
+    finger.hasTapGuard = true;
     finger.tap({55, 520});
-    EXPECT_EQ(heard(), c.quickly) << c.what;
-    app().frames(20);
+    EXPECT_EQ(takeLog(), c.quickly) << c.what;
+    app().runFrames(20);
     finger.tap({55, 520});
-    EXPECT_EQ(heard(), c.later) << c.what;
-    finger.hurried = false;
+    EXPECT_EQ(takeLog(), c.later) << c.what;
+    finger.hasTapGuard = false;
     for (auto& each : {first, second})
       if (each) each->dispose();
   }
@@ -232,34 +232,33 @@ TEST_F(TouchTest, AQuickSecondTapReachesOnlyTheWidgetOfTheFirst) {
     button->text(before);
     finger.tap(*button);
     button->text(after);
-    finger.hurried = true;
+    finger.hasTapGuard = true;
     finger.tap(*button);
-    finger.hurried = false;
-    EXPECT_EQ(heard(), taps) << after;
+    finger.hasTapGuard = false;
+    EXPECT_EQ(takeLog(), taps) << after;
   }
 }
 
 TEST_F(TouchTest, TouchesAreIgnoredWhereAWindowHasJustOpenedOrClosedByItself) {
   auto window = area("w", {100, 100, 300, 300}), inside = area("i", {200, 200, 50, 50}), beside = area("b", {500, 200, 50, 50});
   auto opens = area("o", {700, 200, 50, 50});
-  opens->onTap([&] { touches().changes(*window); });
-  finger.hurried = true;
-  touches().changes(*window);
+  opens->onTap([&] { touches().onWindowChange(*window); });
+  finger.hasTapGuard = true;
+  touches().onWindowChange(*window);
   finger.tap(*inside);
   finger.tap(*beside);
-  EXPECT_EQ(heard(), "bBbE");
-  app().frames(20);
+  EXPECT_EQ(takeLog(), "bBbE");
+  app().runFrames(20);
   finger.tap(*opens);  // the player expects the window that this tap opens, so the next tap in it counts
   finger.tap(*inside);
-  EXPECT_EQ(heard(), "oBoEiBiE");
-  finger.hurried = false;
+  EXPECT_EQ(takeLog(), "oBoEiBiE");
 }
 
 TEST_F(TouchTest, TwoQuickTapsAtOnePlaceBuyOnceAndALaterTapBuysAgain) {
-  auto buys = [] { return !touches().repeats("a pill"); };
+  auto buys = [] { return touches().acceptTap("a pill"); };
   finger.tap({50, 525});
   for (bool later : {false, true}) {
-    if (later) app().frames(20);
+    if (later) app().runFrames(20);
     EXPECT_TRUE(buys());
     EXPECT_FALSE(buys());
   }

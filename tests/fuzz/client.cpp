@@ -14,28 +14,28 @@
 #include "world/scene/scene_module.h"
 
 namespace {
-std::vector<int> heardTypes() {
-  std::vector<int> heard = allMessageTypes();
-  std::erase_if(heard, [](int type) { return !serverSocket().hears(type); });
-  std::erase_if(heard, [](int type) {  // these would take the hero off the map for good; only the tour's random messages include them
+std::vector<int> handledTypes() {
+  std::vector<int> types = allMessageTypes();
+  std::erase_if(types, [](int type) { return !serverSocket().hasHandler(type); });
+  std::erase_if(types, [](int type) {  // these would take the hero off the map for good; only the tour's random messages include them
     return type == MessageType::LOGIN || type == MessageType::MAP_ENTER || messageName(type).starts_with("ACCOUNT_");
   });
-  return heard;
+  return types;
 }
 
 struct Client : HeadlessTest {
   Client() : HeadlessTest(withResources()) {
     bool loaded = false;
     loadInterface(scene(), [&] { loaded = true; });
-    EXPECT_TRUE(app().until([&] { return loaded; }));
+    EXPECT_TRUE(app().runUntil([&] { return loaded; }));
     installGame(game, scene());
     modules().open(ModuleType::startLib);  // registers the handlers of the login
-    heard = heardTypes();
+    types = handledTypes();
     enterWorld();
   }
-  ~Client() override { endScreens(); }
-  void enterWorld() {   // puts the hero into the town
-    app().frames(200);  // until the login has read the tables
+  ~Client() override { closeAllScreens(); }
+  void enterWorld() {      // puts the hero into the town
+    app().runFrames(200);  // until the login has read the tables
     modules().open(ModuleType::scene);
     selfInfo().userId = HERO;
     serverSocket().deliver(MessageType::MAP_ENTER, ByteWriter().record(MapEnter{1001}).take());
@@ -44,12 +44,12 @@ struct Client : HeadlessTest {
     hero.figure.career = hero.currentHP = hero.maxHP = 1;
     hero.place = {1200, 700};
     serverSocket().deliver(MessageType::MAP_USER_ADD, ByteWriter().record(MapUserAdd{{hero}}).take());
-    EXPECT_TRUE(app().until([] { return globalManager.sceneModule->playing(); }));
+    EXPECT_TRUE(app().runUntil([] { return globalManager.sceneModule->isPlaying(); }));
   }
   void TestBody() override {}
   static constexpr int64_t HERO = 0x0100000001;  // the id that the samples contain
   Game game;
-  std::vector<int> heard;
+  std::vector<int> types;
 };
 }  // namespace
 
@@ -59,7 +59,7 @@ static Fuzz client("client",
                     std::string{GlobalData::weekVersion, 0} + std::string(600, '\0')},
                    []() -> Fuzz::Reader {
                      return [client = std::make_shared<Client>()](std::string_view bytes) {
-                       for (int type : client->heard) serverSocket().deliver(type, bytes);
-                       app().frames(1);
+                       for (int type : client->types) serverSocket().deliver(type, bytes);
+                       app().runFrames(1);
                      };
                    });

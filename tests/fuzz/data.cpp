@@ -16,5 +16,5 @@ static std::string tables() {
 
 static Fuzz dataTables("data tables", {tables()}, [](std::string_view bytes) {
   TableLoader loader{std::string(bytes)};
-  while (loader.step()) {}
+  while (loader.readFor()) {}
 });

@@ -9,7 +9,7 @@
 #include "engine/services/socket.h"
 #include "engine/services/unpack.h"
 #include "tests/fuzz/fuzz.h"
-#include "tests/support/pictures.h"
+#include "tests/support/picture_folder.h"
 #include "tests/support/zip.h"
 
 namespace {
@@ -57,7 +57,7 @@ static Fuzz settings("settings", {R"({"name":"剑","server":-3,"music":true})"},
   storage.number("name");
 });
 
-static Fuzz packets("packets", {zipOf({{"res/a", "text"}, {"res/b/c", "more text"}})}, [](std::string_view bytes) {
+static Fuzz packets("packets", {createZip({{"res/a", "text"}, {"res/b/c", "more text"}})}, [](std::string_view bytes) {
   static TestFolder folder;
   write(folder / "packet.zip", bytes);
   unpackInto(folder / "packet.zip", folder / "aside", folder / "update");
@@ -73,8 +73,8 @@ static Fuzz pictures("pictures",
 
 static Fuzz sheets("sheets", {R"({"image":"a.png","frames":{"btn/x.png":[0,1,2,2],"trimmed":[0,0,2,2,1,1,4,4]}})"},
                    [](std::string_view bytes) {
-                     Pictures folder;
-                     folder.picture("a.png", 4, 4, 0xFFFFFFFF);
+                     PictureFolder folder;
+                     folder.writePicture("a.png", 4, 4, 0xFFFFFFFF);
                      write(folder / "a.json", bytes);
                      frames().add("a.json");
                      frames().remove("a.json");

@@ -54,13 +54,13 @@ class Hush {
  public:
   Hush() : console_(dup(STDERR_FILENO)), kept_(memfd_create("kept", 0)) {
     dup2(kept_, STDERR_FILENO);
-    logTo([](std::string_view) {});
+    setLogSink([](std::string_view) {});
   }
   ~Hush() {
     dup2(console_, STDERR_FILENO);
     close(console_);
     close(kept_);
-    logTo({});
+    setLogSink({});
   }
   void speak() {
     char last[8000];

@@ -23,8 +23,8 @@ static Fuzz screens(
       if (!layouts().parse("fuzz", bytes)) return;
       auto scene = make<Scene>();
       scene->add(*layouts().make("fuzz"));
-      app().show(*scene);
+      app().showScene(*scene);
       scene->drawnBounds();
-      finger.under({20, 20});
-      app().frames(1);
+      finger.widgetAt({20, 20});
+      app().runFrames(1);
     });

@@ -9,8 +9,8 @@
 #include "data/model/hero/self_player_info.h"
 #include "guide/install.h"
 #include "protocol/tasks.h"
+#include "tests/support/fake_server.h"
 #include "tests/support/screen_test.h"
-#include "tests/support/server_end.h"
 #include "ui/kit/text/rich_label.h"
 
 struct TriggerHandlersTest : ScreenTest, Owner {
@@ -29,14 +29,14 @@ TEST_F(TriggerHandlersTest, LinksInATextWalkToAnNpcOrOpenATooltip) {
   finger.tap(dynamic_cast<Widget&>(*label->children()[1]));
   EXPECT_EQ(walksTo, 100103);
   finger.tap(dynamic_cast<Widget&>(*label->children()[3]));
-  app().frames(1);
+  app().runFrames(1);
   EXPECT_EQ(text("nameLabel"), "小还丹");
 }
 
 TEST_F(TriggerHandlersTest, ATaskIsAcceptedAndAWalkWaitsUntilTheHeroHasLeftADungeon) {
-  ServerEnd server;
+  FakeServer server;
   triggers().handlerList({TriggerInfo::parse("5$1511$0$ $7")});
-  EXPECT_EQ(server.heard<TaskRequest>(MessageType::TASK_ACCEPT)->taskId, 7);
+  EXPECT_EQ(server.takeRequest<TaskRequest>(MessageType::TASK_ACCEPT)->taskId, 7);
   globalData.currentCopyId = 10003;
   triggers().handlerList({TriggerInfo::parse("3$105$0$ $100103")});
   triggers().handlerList({TriggerInfo::parse("3$103$0$ $100104")});
@@ -53,7 +53,7 @@ struct Windows : Owner {
     bus().addEventListener(ModuleType::league, &Windows::showGuild, this);
     bus().addEventListener(ModuleType::leagueList, &Windows::showGuilds, this);
   }
-  void showShop(int page) { opened += filled("shop %s", page); }
+  void showShop(int page) { opened += formatText("shop %s", page); }
   void showGuild() { opened += "guild"; }
   void showGuilds() { opened += "guilds"; }
 };
@@ -77,14 +77,17 @@ TEST_F(TriggerHandlersTest, WindowsOpenFromTheirLevelOn) {
 }
 
 TEST_F(TriggerHandlersTest, RefusalsSayWhatIsMissingAndUnknownActionsDoNothing) {
-  struct Said : Notice, Owner {
-    std::string words;
-    Said() { bus().addEventListener(GlobalEventType::scene_stopAfk, &Said::stopped, this); }
-    void stopped() { words += "auto-fight ends"; }
-    void tip(std::string_view text) override { words += text; }
-    void fightChange(int64_t, int64_t) override {}
-  } said;
-  useNotice(&said);
+  struct Results : Notice, Owner {
+    std::string text;
+    Results() {
+      useNotice(this);
+      bus().addEventListener(GlobalEventType::scene_stopAfk, &Results::onAutoFightEnd, this);
+    }
+    ~Results() override { useNotice(nullptr); }
+    void onAutoFightEnd() { text += "auto-fight ends"; }
+    void showTip(std::string_view tip) override { text += tip; }
+    void showCombatChange(int64_t, int64_t) override {}
+  } results;
   struct Case {
     const char* trigger;
     int childLevel, petStage;
@@ -100,7 +103,6 @@ TEST_F(TriggerHandlersTest, RefusalsSayWhatIsMissingAndUnknownActionsDoNothing) 
     models::childInfo->level = each.childLevel;
     selfInfo().companionStages[1] = each.petStage;
     triggers().handlerList({TriggerInfo::parse(each.trigger)});
-    EXPECT_EQ(std::exchange(said.words, {}), each.words) << each.trigger;
+    EXPECT_EQ(std::exchange(results.text, {}), each.words) << each.trigger;
   }
-  useNotice(nullptr);
 }

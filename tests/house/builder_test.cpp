@@ -20,27 +20,27 @@ class BuilderTest : public HeadlessTest {
     for (const char* folder : {"starter/layouts", "starter/texts", "starter/sounds", "src"})
       std::filesystem::create_directories(folder_ / folder);
     frames().add("res/GameUI_vlmr/ui1.json");  // the pictures of the game
-    source("config.json", "{}");
+    writeSource("config.json", "{}");
     std::filesystem::copy_file("starter/layouts/looks.json", folder_ / "starter/layouts/looks.json");
   }
-  void source(const std::string& path, std::string_view text) { std::ofstream(folder_ / ("starter/" + path)) << text; }
+  void writeSource(const std::string& path, std::string_view text) { std::ofstream(folder_ / ("starter/" + path)) << text; }
 
   // Returns the builder's output.
   std::string build() {
     const std::string command =
         "build/test/starter/builder " + (folder_ / "starter") + " " + (folder_ / "src") + " " + (folder_ / "res") + " 2>&1";
     FILE* out = popen(command.c_str(), "r");
-    std::string said;
-    for (std::array<char, 256> part; std::fgets(part.data(), part.size(), out);) said += part.data();
+    std::string output;
+    for (std::array<char, 256> part; std::fgets(part.data(), part.size(), out);) output += part.data();
     pclose(out);
-    return said;
+    return output;
   }
   Ref<Widget> screen(const std::string& description) {
-    source("layouts/screen.json", description);
-    const std::string said = build();
+    writeSource("layouts/screen.json", description);
+    const std::string output = build();
     std::ifstream file(folder_ / "res/GameUI_vlmr/screen.ExportJson");
     const std::string json{std::istreambuf_iterator<char>(file), {}};
-    EXPECT_TRUE(layouts().parse("screen", json)) << said;
+    EXPECT_TRUE(layouts().parse("screen", json)) << output;
     auto made = layouts().make("screen");
     scene().add(*made);
     return made;
@@ -91,28 +91,28 @@ TEST_F(BuilderTest, ReportsMistakesWithTheirPlace) {
         Case{"layouts/x.json", R"({ "look": "nowhere" })", "x.json: there is no look \"nowhere\""},
         Case{"layouts/x.json", R"({ "size": [90, 9], "row": [{ "name": "a", "w": 50, "row": [] }, { "name": "b", "w": 50, "row": [] }] })",
              "\"b\" reaches 18 points beyond"}}) {
-    source("texts/a.txt", "a.text1 = y\n");
-    source(file, text);
+    writeSource("texts/a.txt", "a.text1 = y\n");
+    writeSource(file, text);
     EXPECT_NE(build().find(complaint), std::string::npos) << complaint;
-    source(file, std::string_view(file).starts_with("texts") ? "" : "{ \"row\": [] }");
+    writeSource(file, std::string_view(file).starts_with("texts") ? "" : "{ \"row\": [] }");
   }
 }
 
 TEST_F(BuilderTest, BuildsASoundAgainAfterAMistakeIsCorrected) {
   auto rename = [&](const char* from, const char* to) { std::filesystem::rename(folder_ / from, folder_ / to); };
-  source("sounds/1.txt", "wood A5\n");
+  writeSource("sounds/1.txt", "wood A5\n");
   build();
   rename("starter/sounds/1.txt", "starter/sounds/2.txt");
-  source("sounds/2.txt", "wood H9\n");
+  writeSource("sounds/2.txt", "wood H9\n");
   EXPECT_NE(build().find("2.txt: "), std::string::npos);
   rename("starter/sounds/2.txt", "starter/sounds/1.txt");
-  source("sounds/1.txt", "wood A5\n");
+  writeSource("sounds/1.txt", "wood A5\n");
   build();
   EXPECT_TRUE(std::filesystem::exists(folder_ / "res/music/1.mp3"));
 }
 
 TEST_F(BuilderTest, DeletesTheOutputOfADeletedScreen) {
-  source("layouts/gone.json", R"({ "row": [] })");
+  writeSource("layouts/gone.json", R"({ "row": [] })");
   build();
   std::filesystem::remove(folder_ / "starter/layouts/gone.json");
   EXPECT_TRUE(std::filesystem::exists(folder_ / "res/GameUI_vlmr/gone.ExportJson"));

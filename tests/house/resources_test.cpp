@@ -43,8 +43,12 @@ const std::vector<Literal>& literals() {
       std::ifstream in(entry.path());
       for (std::string line; std::getline(in, line);) {
         const size_t remark = std::min(line.find("//"), line.size());
-        for (size_t from = line.find('"'), to; from < remark && (to = line.find('"', from + 1)) != line.npos; from = line.find('"', to + 1))
-          all.push_back({line.substr(from + 1, to - from - 1), line.substr(0, from), entry.path().string()});
+        size_t begin = line.find('"'), end = line.find('"', begin + 1);
+        while (begin < remark && end != line.npos) {
+          all.push_back({line.substr(begin + 1, end - begin - 1), line.substr(0, begin), entry.path().string()});
+          begin = line.find('"', end + 1);
+          end = line.find('"', begin + 1);
+        }
       }
     }
     return all;
@@ -162,10 +166,10 @@ TEST(Resources, HaveAPlaceholderForEachValueThatTheCodeGives) {
   for (auto& entry : fs::recursive_directory_iterator("src")) {
     if (entry.path().extension() != ".cpp") continue;
     const std::string source = read(entry.path()), call = "texts(\"";
-    for (size_t at = 0; (at = source.find(call, at)) != source.npos;) {
-      at += call.size();
-      const std::string key = source.substr(at, source.find('"', at) - at);
-      size_t next = at + key.size() + 1, line = pack.find("\n" + key + "=");
+    for (size_t at = source.find(call); at != source.npos; at = source.find(call, at + 1)) {
+      const size_t keyStart = at + call.size();
+      const std::string key = source.substr(keyStart, source.find('"', keyStart) - keyStart);
+      size_t next = keyStart + key.size() + 1, line = pack.find("\n" + key + "=");
       if (line == pack.npos || (source[next] != ',' && source[next] != ')')) continue;  // the code appends something to the key
       int values = 0;
       for (int depth = 1; depth > 0; ++next) {
@@ -175,9 +179,9 @@ TEST(Resources, HaveAPlaceholderForEachValueThatTheCodeGives) {
         else if (source[next] == ',' && depth == 1) ++values;
       }
       const std::string text = pack.substr(line + 1, pack.find('\n', line + 1) - line - 1);
-      int places = 0;
-      for (size_t place = 0; (place = text.find("%s", place)) != text.npos; ++place) ++places;
-      EXPECT_EQ(places, values) << entry.path() << " gives texts() another number of values than this has places for: " << text;
+      int placeholders = 0;
+      for (size_t at = text.find("%s"); at != text.npos; at = text.find("%s", at + 1)) ++placeholders;
+      EXPECT_EQ(placeholders, values) << entry.path() << " gives texts() another number of values than this has places for: " << text;
     }
   }
 }

@@ -10,7 +10,7 @@
 
 namespace {
 constexpr std::array ROW{"engine", "core", "protocol", "data", "ui", "net", "world", "hud", "guide", "features", "boot"};
-constexpr std::array BESIDE{"sandbox", "starter"};  // these may include the rooms up to data, and no room may include them
+constexpr std::array SIDE_ROOMS{"sandbox", "starter"};  // these may include the rooms up to data, and no room may include them
 
 struct Place {
   std::string room, feature;
@@ -19,15 +19,15 @@ struct Place {
     room = path.substr(0, path.find('/'));
     if (room == "features") feature = path.substr(9, path.find('/', 9) - 9);
   }
-  bool beside() const { return std::ranges::find(BESIDE, room) != BESIDE.end(); }
-  bool known() const { return beside() || std::ranges::find(ROW, room) != ROW.end(); }
-  long height() const { return std::ranges::find(ROW, beside() ? "data" : room) - ROW.begin(); }
+  bool isSideRoom() const { return std::ranges::find(SIDE_ROOMS, room) != SIDE_ROOMS.end(); }
+  bool isKnown() const { return isSideRoom() || std::ranges::find(ROW, room) != ROW.end(); }
+  long height() const { return std::ranges::find(ROW, isSideRoom() ? "data" : room) - ROW.begin(); }
 };
 
 bool mayInclude(const std::string& file, const std::string& header) {
   Place from(file), to(header);
-  if (to.beside()) return from.room == to.room;
-  if (from.beside() && !to.known()) return true;  // a header in the file's own room
+  if (to.isSideRoom()) return from.room == to.room;
+  if (from.isSideRoom() && !to.isKnown()) return true;  // a header in the file's own room
   if (to.room == "features" && from.room == "features") return from.feature == to.feature;
   return to.height() <= from.height();
 }

@@ -15,6 +15,7 @@
 #include "engine/scene/sprite.h"
 #include "tests/support/headless.h"
 #include "tests/support/legible.h"
+#include "tests/support/log_capture.h"
 
 namespace {
 
@@ -34,7 +35,7 @@ std::string beyond(const Node& node, const Rect& screen) {
   std::string names;
   for (auto& child : node.children()) {
     if (child->name() == "windowShadow") continue;  // the shadow lies around the window
-    Rect place = child->windowRect(), inside = place.cut(screen);
+    Rect place = child->windowRect(), inside = place.intersection(screen);
     if (!place.empty() && (inside.w < place.w - OVER_THE_EDGE || inside.h < place.h - OVER_THE_EDGE)) names += child->name() + " ";
     names += beyond(*child, screen);
   }
@@ -61,22 +62,20 @@ class WideTest : public HeadlessTest {
 };
 
 void expectLegible(Scene& scene) {
-  frames().looseFolder(paths::getUIPath());
+  frames().setLooseFolder(paths::getUIPath());
   frames().add(paths::getUISource("ui1.json"));
-  std::string complaints;
-  logTo([&](std::string_view line) { complaints.append(line) += '\n'; });
+  LogCapture log;
   for (auto& name : screens()) {
     auto screen = layouts().make(paths::getUIJson(name));
     scene.add(*screen);
     screen->position((app().windowSize().w - screen->size().w) / 2, (app().windowSize().h - screen->size().h) / 2);
-    EXPECT_EQ(illegible(*screen), "") << name;
+    EXPECT_EQ(findIllegibleTexts(*screen), "") << name;
     // A smaller layout that takes no touches is a part of another screen. Its children may reach beyond its edge.
     const bool board = screen->touchable() || screen->size().w >= 960;
     EXPECT_EQ(board ? beyond(*screen, screen->windowRect()) : "", "") << name;
     screen->dispose();
   }
-  logTo({});
-  EXPECT_EQ(complaints, "");
+  EXPECT_EQ(log.lines(), std::vector<std::string>());
 }
 
 }  // namespace
@@ -109,7 +108,7 @@ TEST_F(ScreensTest, AreCheckedForIllegibleTexts) {
       board->add(*more);
     }
     scene().add(*board);
-    std::string complaints = illegible(*board);
+    std::string complaints = findIllegibleTexts(*board);
     EXPECT_EQ(complaints.empty(), !*complaint) << complaints;
     EXPECT_NE(complaints.find(complaint), complaints.npos) << complaints;
     board->dispose();
@@ -145,8 +144,9 @@ TEST_F(ScreensTest, HaveEveryChildThatTheirCodeAsksFor) {
     if (found(source, R"re(: ([A-Z]\w*)\("\w+"[,)])re").empty()) continue;  // the file builds no screen
     for (auto& name : found(source, R"re("(\w+)")re"))
       if (fs::exists(paths::getUIJson(name))) parts.push_back(layouts().make(paths::getUIJson(name)));
-    for (auto& child : found(source, R"re([^.>](?:(?:set|show|frame|picture|percent|richText|onTap|(?:put|at|fillList)<[\w<>]+>)\()re"
-                                     R"re(|(?:onHelpTap|putPageDots|showRank)\(\*this, )"([\w/]+)"[,)])re"))
+    for (auto& child :
+         found(source, R"re([^.>](?:(?:set|show|showFrame|showPicture|showPercent|showRichText|onTap|(?:put|at|fillList)<[\w<>]+>)\()re"
+                       R"re(|(?:onHelpTap|putPageDots|showRank)\(\*this, )"([\w/]+)"[,)])re"))
       EXPECT_TRUE(std::ranges::any_of(parts, [&](auto& part) { return part->find(child); })) << entry.path() << " asks for " << child;
   }
 }

@@ -11,48 +11,48 @@
 
 TEST(HudPicture, Looks) {
   std::optional<World> world;
-  screenPicture("display_field", HUD, [&] {
+  checkScreenPicture("display_field", HUD, [&] {
     world.emplace();
-    world->server.say(MessageType::TASK_UPDATE, TaskUpdate{{{.taskId = 3, .accepted = 1, .needCounts = "2"}}});
-    world->monster(1, 2005, 100);
-    app().frames(60);
+    world->server.send(MessageType::TASK_UPDATE, TaskUpdate{{{.taskId = 3, .accepted = 1, .needCounts = "2"}}});
+    world->addMonster(1, 2005, 100);
+    app().runFrames(60);
     sceneInfo().setCurrentSelectObjInfo(sceneInfo().sceneMonsterList.getMonster(1));
     models::skillList->getSkillByGroupId(102)->setLastUseTime(models::systemDateInfo->getSystemTime());
     for (const char* line : {"清溪副本还差两人，来吗？", "稍等，我去买些丹药。", "获得 碧玉簪 ×1"}) {
       models::chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::SYSTEM, line));
-      app().frames(20);
+      app().runFrames(20);
     }
   });
   world.reset();
-  screenPicture("display_awakened", HUD, [&] {  // shows the list of skill plans, a loudspeaker message and a notice
+  checkScreenPicture("display_awakened", HUD, [&] {  // shows the list of skill plans, a loudspeaker message and a notice
     world.emplace();
     selfInfo().setCareer(11);
-    world->server.say(MessageType::SKILL_PLAN_INIT, SkillPlanInit{{{.type = 1, .chosen = true, .slots = {{2, 0, 102}, {3, 0, 103}}}}});
+    world->server.send(MessageType::SKILL_PLAN_INIT, SkillPlanInit{{{.type = 1, .chosen = true, .slots = {{2, 0, 102}, {3, 0, 103}}}}});
     bus().dispatch(GlobalEventType::isWakeUp);
     finger.tap(*app().scene()->find<Widget>("mainBtn"));
     for (auto [channel, line] :
          {std::pair{ChannelType::SPEAKER, "今晚八点，桃花林集合！"}, {ChannelType::WORLD_NOTICE, "妖王已在黑风谷现身，各路英雄速去！"}}) {
       models::chatItemList->appendChatItem(make<ChatItemInfo>(channel, line));
-      app().frames(20);
+      app().runFrames(20);
     }
   });
   world.reset();
-  screenPicture("new_skill", HUD, [&] {
+  checkScreenPicture("new_skill", HUD, [&] {
     world.emplace();
-    world->server.say(MessageType::SKILL_INIT, SkillInit{{{103, true, 1, 1}}});
+    world->server.send(MessageType::SKILL_INIT, SkillInit{{{103, true, 1, 1}}});
   });
   world.reset();
-  screenPicture("world_map", HUD, [&] {
+  checkScreenPicture("world_map", HUD, [&] {
     world.emplace();
     finger.tap(*app().scene()->find<Widget>("mapBtn"));
   });
   world.reset();
-  screenPicture("relive", HUD, [&] {
+  checkScreenPicture("relive", HUD, [&] {
     world.emplace();
     selfOnMap()->stateInfo.setServerState(RoleState::dead);
   });
   world.reset();
-  screenPicture("display_town", HUD, [&] {
+  checkScreenPicture("display_town", HUD, [&] {
     world.emplace(45, World::TOWN);
     finger.tap(*app().scene()->find<Widget>("headIcon"));
   });

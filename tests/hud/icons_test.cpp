@@ -29,19 +29,19 @@ void runAllActivities() {
 
 int64_t secondOfDay() { return models::systemDateInfo->getZeroPassTime(); }
 void announce(World& world, int id, int timeType, int64_t seconds) {
-  world.server.say(MessageType::WAR_TIME, WarTime{id, timeType, 0, static_cast<int>(secondOfDay() + seconds)});
+  world.server.send(MessageType::WAR_TIME, WarTime{id, timeType, 0, static_cast<int>(secondOfDay() + seconds)});
 }
 
-// Stands in for the feature behind a tab, and records the calls in `asked`.
-std::string asked;
-struct AskedPage : BasePanel {
-  AskedPage() : BasePanel("") {}
-  void jumpToTab(int page) override { asked += filled("page %s ", page); }
+// Stands in for the feature behind a tab, and records how it is called.
+std::string calls;
+struct RecordingPage : BasePanel {
+  RecordingPage() : BasePanel("") {}
+  void jumpToTab(int page) override { calls += formatText("page %s ", page); }
 };
-struct AskedTab : PanelSlot<AskedPage> {
-  AskedTab(EventType<> type, int tab)
-      : PanelSlot(type, [tab](AskedPage& page) {
-          asked += filled("tab %s ", tab);
+struct RecordingTab : PanelSlot<RecordingPage> {
+  RecordingTab(EventType<> type, int tab)
+      : PanelSlot(type, [tab](RecordingPage& page) {
+          calls += formatText("tab %s ", tab);
           inTab(tab)(page);
         }) {}
 };
@@ -49,11 +49,11 @@ struct AskedTab : PanelSlot<AskedPage> {
 }  // namespace
 
 struct IconsTest : HudTest {
-  struct Ear : Owner {
-    void hear() { asked += "event "; }
-    void hearNumber(int number) { asked += filled("event %s ", number); }
-  } ear;
-  IconsTest() : HudTest(60, World::TOWN) { asked.clear(); }
+  struct Listener : Owner {
+    void record() { calls += "event "; }
+    void recordNumber(int number) { calls += formatText("event %s ", number); }
+  } listener;
+  IconsTest() : HudTest(60, World::TOWN) { calls.clear(); }
   float x(const std::string& name) { return widget(name).toWindow({}).x; }
 };
 
@@ -61,19 +61,19 @@ TEST_F(IconsTest, AnIconIsShownWhileItsActivityRunsAndGlowsUntilItIsTapped) {
   bool wheel = true;
   menuIcons().supply(ActivityIcon::zhuanpan, [&] { return IconState{wheel}; }).on(bus(), GlobalEventType::zhuanpan_infoUpdate);
   menuIcons().supply(ActivityIcon::washGold, [] { return IconState{true}; });
-  bus().addEventListener(GlobalEventType::scene_showWashGoldPanel, &Ear::hear, &ear);
-  app().frames(2);
+  bus().addEventListener(GlobalEventType::scene_showWashGoldPanel, &Listener::record, &listener);
+  app().runFrames(2);
   float first = x("zhuanpanIcon");
   EXPECT_LT(x("washGoldIcon"), first);
-  EXPECT_TRUE(shown("washGoldIcon/glow"));
+  EXPECT_TRUE(isShown("washGoldIcon/glow"));
   tap("washGoldIcon");
-  EXPECT_EQ(asked, "event ");
+  EXPECT_EQ(calls, "event ");
   wheel = false;
   bus().dispatch(GlobalEventType::zhuanpan_infoUpdate);
-  app().frames(2);
-  EXPECT_FALSE(shown("zhuanpanIcon"));
+  app().runFrames(2);
+  EXPECT_FALSE(isShown("zhuanpanIcon"));
   EXPECT_EQ(x("washGoldIcon"), first);
-  EXPECT_FALSE(shown("washGoldIcon/glow"));
+  EXPECT_FALSE(isShown("washGoldIcon/glow"));
 }
 
 TEST_F(IconsTest, DotsAndGlowsFollowTheRedDotCounts) {
@@ -92,8 +92,8 @@ TEST_F(IconsTest, DotsAndGlowsFollowTheRedDotCounts) {
                                                {{PopType::pet, 1}, 1, "menuBtn", false, false}}) {
     redDots().clear();
     redDots().set(dot.type, count, dot.part);
-    EXPECT_EQ(shown(icon + "/dot"), lit) << icon;
-    EXPECT_EQ(shown(icon + "/glow"), glows) << icon;
+    EXPECT_EQ(isShown(icon + "/dot"), lit) << icon;
+    EXPECT_EQ(isShown(icon + "/glow"), glows) << icon;
   }
 }
 
@@ -101,19 +101,20 @@ TEST_F(IconsTest, TheMenuButtonHasADotOnlyForIconsThatAreShown) {
   redDots().set(PopType::strength, 1);
   for (bool announced : {false, true}) {
     models::tutorialInfo->setOpen(NewModule::furnace, announced);
-    EXPECT_EQ(shown("menuBtn/dot"), announced);
+    EXPECT_EQ(isShown("menuBtn/dot"), announced);
   }
 }
 
 TEST_F(IconsTest, AfterTheCountdownTheIconOffersTheReward) {
   int64_t due = secondOfDay() + 3;
-  menuIcons().supply(ActivityIcon::online, [=] { return IconState{.shown = true, .claimable = true, .secondsLeft = due - secondOfDay()}; });
-  app().frames(70);
+  menuIcons().supply(ActivityIcon::online,
+                     [=] { return IconState{.isShown = true, .canClaim = true, .secondsLeft = due - secondOfDay()}; });
+  app().runFrames(70);
   EXPECT_EQ(text("onlineIcon/caption"), "00:00:02");
-  EXPECT_FALSE(shown("onlineIcon/glow"));
-  app().frames(130);
+  EXPECT_FALSE(isShown("onlineIcon/glow"));
+  app().runFrames(130);
   EXPECT_EQ(text("onlineIcon/caption"), "可领取");
-  EXPECT_TRUE(shown("onlineIcon/glow"));
+  EXPECT_TRUE(isShown("onlineIcon/glow"));
 }
 
 TEST_F(IconsTest, TheIconForMergedServersIsShownForFiveDays) {
@@ -121,34 +122,34 @@ TEST_F(IconsTest, TheIconForMergedServersIsShownForFiveDays) {
   for (auto [merged, celebrated] : {std::pair{now - 431000, true}, {now - 432000, false}, {now + 10, false}, {0, false}}) {
     globalData.combinedTime = merged;
     bus().dispatch(GlobalEventType::global_systemHour);
-    app().frames(2);
-    EXPECT_EQ(shown("combinedIcon"), celebrated) << merged - now;
+    app().runFrames(2);
+    EXPECT_EQ(isShown("combinedIcon"), celebrated) << merged - now;
   }
 }
 
 TEST_F(IconsTest, IconsWithoutRoomMoveIntoThePopUpWithTheirDots) {
   runAllActivities();
   redDots().set(PopType::newServerGift, 1);
-  bus().addEventListener(GlobalEventType::scene_show_newServerGift, &Ear::hear, &ear);
-  app().frames(2);
-  EXPECT_FALSE(shown("newServerGiftIcon"));
-  EXPECT_TRUE(shown("moreIcon/dot"));
+  bus().addEventListener(GlobalEventType::scene_show_newServerGift, &Listener::record, &listener);
+  app().runFrames(2);
+  EXPECT_FALSE(isShown("newServerGiftIcon"));
+  EXPECT_TRUE(isShown("moreIcon/dot"));
   tap("moreIcon");
   tap("newServerGiftIcon");
-  EXPECT_EQ(asked, "event ");
+  EXPECT_EQ(calls, "event ");
   EXPECT_FALSE(globalManager.uiClickContainer->top());
 }
 
 TEST_F(IconsTest, IconsMakeRoomForThePortraitOfABoss) {
   runAllActivities();
-  app().frames(2);
-  world.monster(1, 2005, 1000);
+  app().runFrames(2);
+  world.addMonster(1, 2005, 1000);
   auto& scene = sceneInfo();
   scene.setCurrentSelectObjInfo(scene.sceneMonsterList.getMonster(1));
   EXPECT_GT(widget("moreIcon").windowRect().x, widget("boss_Panel").windowRect().right());
-  EXPECT_FALSE(shown("zhuanpanIcon"));
+  EXPECT_FALSE(isShown("zhuanpanIcon"));
   scene.setCurrentSelectObjInfo(nullptr);
-  EXPECT_TRUE(shown("zhuanpanIcon"));
+  EXPECT_TRUE(isShown("zhuanpanIcon"));
 }
 
 TEST_F(IconsTest, EventIconsAppearCountDownAndDisappear) {
@@ -160,13 +161,13 @@ TEST_F(IconsTest, EventIconsAppearCountDownAndDisappear) {
   announce(world, 99, ActivityIconInfo::running, 90);
   EXPECT_EQ(globalManager.display->activityIconsView->children().size(), 3u);
   float second = x("activityIcon17");
-  app().frames(125);
-  EXPECT_FALSE(shown("activityIcon17"));
+  app().runFrames(125);
+  EXPECT_FALSE(isShown("activityIcon17"));
   EXPECT_EQ(x("activityIcon19"), second);
   EXPECT_EQ(text("activityIcon19/txtTime"), "00:01:28");
-  EXPECT_FALSE(shown("activityIcon2/glow"));
+  EXPECT_FALSE(isShown("activityIcon2/glow"));
   announce(world, Event::DATI, ActivityIconInfo::running, 600);
-  EXPECT_TRUE(shown("activityIcon2/glow"));
+  EXPECT_TRUE(isShown("activityIcon2/glow"));
   EXPECT_EQ(x("activityIcon19"), second);
   bus().dispatch(GlobalEventType::quickIcon_rowChanged, 2);
   EXPECT_EQ(x("activityIcon19"), second - 160);
@@ -174,17 +175,17 @@ TEST_F(IconsTest, EventIconsAppearCountDownAndDisappear) {
   EXPECT_EQ(x("activityIcon19"), second + 80) << "begins a second row, because it would cover the tasks";
 
   globalData.currentCopyId = 10002;
-  world.enter(World::FIELD);
-  EXPECT_FALSE(shown("activityIcon2"));
-  world.server.say(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{Event::HUDIE});
+  world.enterMap(World::FIELD);
+  EXPECT_FALSE(isShown("activityIcon2"));
+  world.server.send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{Event::HUDIE});
   globalData.currentCopyId = -1;
-  world.enter(World::TOWN);
-  EXPECT_FALSE(shown("activityIcon19"));
-  AskedTab calendar(ModuleType::matter, PanelTab::matter);
-  bus().addEventListener(GlobalEventType::scene_selectMatterItem, &Ear::hearNumber, &ear);
+  world.enterMap(World::TOWN);
+  EXPECT_FALSE(isShown("activityIcon19"));
+  RecordingTab calendar(ModuleType::matter, PanelTab::matter);
+  bus().addEventListener(GlobalEventType::scene_selectMatterItem, &Listener::recordNumber, &listener);
   for (const char* part : {"activityIcon2/icon", "activityIcon2/txtTime"}) {
     tap(part);
-    EXPECT_EQ(std::exchange(asked, ""), "tab 1002 event 2 ") << part;
+    EXPECT_EQ(std::exchange(calls, ""), "tab 1002 event 2 ") << part;
     globalManager.uiPanelContainer->close();
   }
 }
@@ -194,56 +195,63 @@ TEST_F(IconsTest, AnEventReportedBeforeTheServersTimeEndsAtTheRightTime) {
   models::systemDateInfo->clearAllData();
   models::systemDateInfo->syncSystemDate(0);
   models::systemDateInfo->clearAllData();
-  world.server.say(MessageType::WAR_TIME, WarTime{ActivityIconList::DATI, ActivityIconInfo::running, 0, 86400});
-  world.server.say(MessageType::SYS_DATE, SysDate{now});
-  app().frames(2);
+  world.server.send(MessageType::WAR_TIME, WarTime{ActivityIconList::DATI, ActivityIconInfo::running, 0, 86400});
+  world.server.send(MessageType::SYS_DATE, SysDate{now});
+  app().runFrames(2);
   EXPECT_EQ(models::activityIcons->getTemplate(ActivityIconList::DATI)->secondsLeft(), secondsToMidnight());
 }
 
 TEST_F(IconsTest, TheTimeOfARaceIsStoredAlsoBelowTheLevelOfItsIcon) {
   selfInfo().level = 59;
   int end = static_cast<int>(serverSeconds() + 300);
-  world.server.say(MessageType::WAR_TIME, WarTime{ActivityIconList::LINGSHI_2, ActivityIconInfo::running, end - 600, end});
+  world.server.send(MessageType::WAR_TIME, WarTime{ActivityIconList::LINGSHI_2, ActivityIconInfo::running, end - 600, end});
   EXPECT_EQ(models::copyInfo->lingjingInfo.lJHuaTime, end);
   EXPECT_EQ(models::activityIcons->getTemplate(ActivityIconList::LINGSHI_2)->secondsLeft(), 300);
-  EXPECT_FALSE(shown("activityIcon28"));
+  EXPECT_FALSE(isShown("activityIcon28"));
 }
 
 TEST_F(IconsTest, EachDailyWindowOpensOnceADay) {
-  AskedTab contests(ModuleType::open, PanelTab::open);
-  AskedTab operators(ModuleType::operateActive, PanelTab::operateActive);
+  RecordingTab contests(ModuleType::open, PanelTab::open);
+  RecordingTab operators(ModuleType::operateActive, PanelTab::operateActive);
   runAllActivities();
   globalData.openTime = serverSeconds() - 86400;
   TaskTemplateInfo lesson;
   lesson.taskId = 1;
-  models::tutorialInfo->teach(lesson);
+  models::tutorialInfo->startLesson(lesson);
   bus().dispatch(GlobalEventType::playerInfo_selfInfo);
-  app().frames(180);
-  EXPECT_EQ(asked, "") << "the window would cover what the lesson points at";
-  models::tutorialInfo->taught();
-  for (auto opened : {"tab 1050 page 12 ", "tab 1055 ", ""}) {
+  app().runFrames(180);
+  EXPECT_EQ(calls, "") << "the window would cover what the lesson points at";
+  models::tutorialInfo->finishLesson();
+  for (auto opened : {"tab 1050 page 12 ", ""}) {  // nothing opens when the player is back after a lost connection
     bus().dispatch(GlobalEventType::playerInfo_selfInfo);
-    app().frames(180);
-    EXPECT_EQ(std::exchange(asked, ""), opened);
+    app().runFrames(180);
+    EXPECT_EQ(std::exchange(calls, ""), opened);
     globalManager.uiPanelContainer->close();
   }
   models::systemDateInfo->syncSystemDate(static_cast<int>(serverSeconds()) + 86400);
   for (auto opened : {"tab 1050 page 11 ", ""}) {  // after midnight, only the contest of the new day opens
     selfInfo().moneyInfo.dispatch(GlobalEventType::playerInfo_gold);
-    app().frames(180);
-    EXPECT_EQ(std::exchange(asked, ""), opened);
+    app().runFrames(180);
+    EXPECT_EQ(std::exchange(calls, ""), opened);
     globalManager.uiPanelContainer->close();
   }
 }
 
+TEST_F(IconsTest, TheRunningActivitiesOpenWhenTheContestsAreOver) {
+  RecordingTab operators(ModuleType::operateActive, PanelTab::operateActive);
+  runAllActivities();
+  globalData.openTime = serverSeconds() - 30 * 86400;
+  app().runFrames(180);
+  EXPECT_EQ(calls, "tab 1055 ");
+}
+
 TEST_F(IconsTest, ADailyWindowIgnoresATouchThatWasMeantForSomethingElse) {
-  AskedTab contests(ModuleType::open, PanelTab::open);
+  RecordingTab contests(ModuleType::open, PanelTab::open);
   globalData.openTime = serverSeconds() - 86400;
   bus().dispatch(GlobalEventType::playerInfo_selfInfo);
-  app().until([] { return !asked.empty(); });
-  finger.hurried = true;
+  app().runUntil([] { return !calls.empty(); });
+  finger.hasTapGuard = true;
   finger.tap(globalManager.uiPanelContainer->at<Widget>("closeBtn"));
-  finger.hurried = false;
   EXPECT_TRUE(globalManager.uiPanelContainer->getCurrentPanel());
 }
 
@@ -261,57 +269,57 @@ TEST_F(IconsTest, ThePreviewNamesWhatComesNext) {
                                       {45, {}, ""}}) {
     selfInfo().setLevel(level);
     selfInfo().companionStages = stages;
-    app().frames(2);
-    EXPECT_EQ(shown("tipIcon") ? text("txtTip") : "", next) << level;
-    EXPECT_EQ(shown("riderBtn"), stages[2] > 0) << level;
+    app().runFrames(2);
+    EXPECT_EQ(isShown("tipIcon") ? text("txtTip") : "", next) << level;
+    EXPECT_EQ(isShown("riderBtn"), stages[2] > 0) << level;
   }
   selfInfo().setLevel(33);
   tap("tipIcon");
-  EXPECT_TRUE(shown("bubble"));
-  app().frames(300);
-  EXPECT_FALSE(shown("bubble"));
+  EXPECT_TRUE(isShown("bubble"));
+  app().runFrames(300);
+  EXPECT_FALSE(isShown("bubble"));
 }
 
 TEST_F(IconsTest, ChoresFollowTheRedDotCountsAndOpenTheirPages) {
-  bus().addEventListener(GlobalEventType::trigger_walkToMonster, &Ear::hearNumber, &ear);
-  AskedTab guild(ModuleType::league, PanelTab::league);
+  bus().addEventListener(GlobalEventType::trigger_walkToMonster, &Listener::recordNumber, &listener);
+  RecordingTab guild(ModuleType::league, PanelTab::league);
   selfInfo().uniteId = 1;
   selfInfo().vipLevel = 6;
   models::copyInfo->getCopyInfo(CopyId::EXPEDITION).setMission(0, 1);
   redDots().set(PopType::arenaFight, 4);
   redDots().set(PopType::leagueBoss, 2);
-  app().frames(75);
+  app().runFrames(75);
   EXPECT_EQ(text("chore1/styleLabel"), "（1/2）");
-  EXPECT_FALSE(shown("chore6"));
+  EXPECT_FALSE(isShown("chore6"));
   Ref<Widget> row(&widget("chore11"));
   redDots().set(PopType::leagueBoss, 1);  // the task tracker does not show this number
-  app().frames(75);
-  EXPECT_FALSE(row->disposed());
+  app().runFrames(75);
+  EXPECT_FALSE(row->isDisposed());
   tap("chore10/bg");
-  EXPECT_TRUE(std::exchange(asked, "").starts_with("event "));
+  EXPECT_TRUE(std::exchange(calls, "").starts_with("event "));
   tap("chore11/bg");
-  EXPECT_EQ(asked, "tab 1030 page 4 ");
+  EXPECT_EQ(calls, "tab 1030 page 4 ");
   redDots().set(PopType::arenaFight, 5);
   chores().supply(Chore::child, [] { return true; });
-  app().frames(75);
+  app().runFrames(75);
   EXPECT_EQ(text("chore6/styleLabel"), "（5次）");
-  EXPECT_TRUE(shown("chore13"));
+  EXPECT_TRUE(isShown("chore13"));
 }
 
 TEST_F(IconsTest, ATappedReminderOpensItsWindowAndIsRemoved) {
-  AskedTab oath(ModuleType::oath, PanelTab::oath);
-  bus().addEventListener(GlobalEventType::showTaoYuanPanel, &Ear::hear, &ear);
+  RecordingTab oath(ModuleType::oath, PanelTab::oath);
+  bus().addEventListener(GlobalEventType::showTaoYuanPanel, &Listener::record, &listener);
   redDots().remind(Reminder::sign, true);
   redDots().remind(Reminder::taoYuan, true);
   bus().dispatch(GlobalEventType::quickIcon_warmTips);
   finger.tap(Point{5, 5});
-  EXPECT_FALSE(shown("reminder12"));
+  EXPECT_FALSE(isShown("reminder12"));
   EXPECT_EQ(redDots().getShowCount(), 2);
   bus().dispatch(GlobalEventType::quickIcon_warmTips);
   tap("reminder19/bg");
-  EXPECT_EQ(asked, "tab 1104 event ");  // the tab opens first, because the event opens a pop-up in front of it
+  EXPECT_EQ(calls, "tab 1104 event ");  // the tab opens first, because the event opens a pop-up in front of it
   EXPECT_EQ(redDots().getShowCount(), 1);
-  EXPECT_FALSE(shown("reminder12"));
+  EXPECT_FALSE(isShown("reminder12"));
 }
 
 TEST(IconsPicture, Looks) {
@@ -322,14 +330,14 @@ TEST(IconsPicture, Looks) {
     globalData.combinedTime = serverSeconds() - 1;
     for (int type : {PopType::copy1, PopType::sign, PopType::wash, PopType::newServerGift, PopType::boss}) redDots().set(type, 1);
     for (int id : {2, 7, 15, 17, 19, 20}) announce(world, id, id % 2, 600);
-    app().frames(61);
+    app().runFrames(61);
   };
-  screenPicture("icons", HUD, crowded);
-  screenPicture("icons_more", HUD, [&] {
+  checkScreenPicture("icons", HUD, crowded);
+  checkScreenPicture("icons_more", HUD, [&] {
     crowded();
     Finger().tap(layers().fixUIContainer->at<Widget>("moreIcon"));
   });
-  screenPicture("reminders", HUD, [] {
+  checkScreenPicture("reminders", HUD, [] {
     for (int row = 1; row <= static_cast<int>(Reminder::childSkillFree); ++row) redDots().remind(static_cast<Reminder>(row), true);
     bus().dispatch(GlobalEventType::quickIcon_warmTips);
   });

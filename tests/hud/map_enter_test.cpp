@@ -14,82 +14,82 @@ struct FollowPanel : CopyFollowPanel {
 }  // namespace
 
 struct MapEnterTest : HudTest {
-  std::string ran;
-  void enter(int map, int copy = -1) {
+  std::string runLog;
+  void enterMap(int map, int copy = -1) {
     globalData.currentCopyId = copy;
-    world.enter(map);
+    world.enterMap(map);
   }
 };
 
 TEST_F(MapEnterTest, WhatWaitsForAMapRunsOnceAndOnlyThere) {
   constexpr int ACTION = 99;
-  triggers().add(ACTION, [this](const TriggerInfo& trigger) { ran += trigger.describe; });
+  triggers().setHandler(ACTION, [this](const TriggerInfo& trigger) { runLog += trigger.describe; });
   auto& self = selfInfo();
   self.outCopyTrigger = {{ACTION, 1, 0, "c", {}}};
-  self.errand = {World::TOWN, [this] { ran += "b"; }};
-  enter(World::TOWN, CopyId::MIJING);
-  EXPECT_EQ(ran, "b");
-  self.errand = {World::TOWN, [this] { ran += "never"; }};
-  enter(World::FIELD);  // leaves the dungeon, so "c" runs; drops the errand, which was meant for the town
-  enter(World::TOWN);
-  EXPECT_EQ(ran, "bc");
+  self.errand = {World::TOWN, [this] { runLog += "b"; }};
+  enterMap(World::TOWN, CopyId::MIJING);
+  EXPECT_EQ(runLog, "b");
+  self.errand = {World::TOWN, [this] { runLog += "never"; }};
+  enterMap(World::FIELD);  // leaves the dungeon, so "c" runs; drops the errand, which was meant for the town
+  enterMap(World::TOWN);
+  EXPECT_EQ(runLog, "bc");
 }
 
 TEST_F(MapEnterTest, TriggersForTheEndOfADungeonAreRemovedIfItWasNotEntered) {
   constexpr int ACTION = 99;
-  triggers().add(ACTION, [this](auto&) { ran += "it ran"; });
+  triggers().setHandler(ACTION, [this](auto&) { runLog += "it ran"; });
   selfInfo().outCopyTrigger = {{ACTION, 1, 0, "", {}}};
-  for (int copy : {-1, int{CopyId::MIJING}, -1}) enter(World::TOWN, copy);
-  EXPECT_EQ(ran, "");
+  for (int copy : {-1, int{CopyId::MIJING}, -1}) enterMap(World::TOWN, copy);
+  EXPECT_EQ(runLog, "");
 }
 
 TEST_F(MapEnterTest, TheNextTribulationIsOfferedOnceAfterTheDungeon) {
-  triggers().add(TriggerEventType::popup, [this](const TriggerInfo& trigger) { ran += std::to_string(trigger.actionType); });
+  triggers().setHandler(TriggerEventType::popup, [this](const TriggerInfo& trigger) { runLog += std::to_string(trigger.actionType); });
   selfInfo().level = 51;
-  for (int floor = 1; floor <= 3; ++floor) enter(World::FIELD, CopyId::MIJING);
-  EXPECT_EQ(ran, "");
-  enter(World::TOWN);
-  enter(World::FIELD);
-  EXPECT_EQ(ran, std::to_string(TriggerEventType::tryCopyDujiePanel));
+  for (int floor = 1; floor <= 3; ++floor) enterMap(World::FIELD, CopyId::MIJING);
+  EXPECT_EQ(runLog, "");
+  enterMap(World::TOWN);
+  enterMap(World::FIELD);
+  EXPECT_EQ(runLog, std::to_string(TriggerEventType::tryCopyDujiePanel));
 }
 
 TEST_F(MapEnterTest, TheHeroDismountsInDungeonsWithoutMounts) {
   for (int copy : {int{CopyId::MIJING}, int{CopyId::DATI}}) {
-    enter(World::FIELD, copy);
+    enterMap(World::FIELD, copy);
     selfInfo().setIsHorse(true);
     bus().dispatch(GlobalEventType::scene_mapReady);
-    EXPECT_EQ(selfInfo().getIsHorse(), copy == CopyId::MIJING) << copy;
+    EXPECT_EQ(selfInfo().isRiding(), copy == CopyId::MIJING) << copy;
   }
 }
 
 TEST_F(MapEnterTest, AWalkThatBeginsAfterADungeonContinuesOnAnotherMap) {
   constexpr int ACTION = 99;
-  triggers().add(ACTION, [](auto&) { bus().dispatch(GlobalEventType::trigger_walkToPoint, {World::TOWN, {1400, 700}}); });
-  enter(World::FIELD, CopyId::MIJING);
+  triggers().setHandler(ACTION, [](auto&) { bus().dispatch(GlobalEventType::trigger_walkToPoint, {World::TOWN, {1400, 700}}); });
+  enterMap(World::FIELD, CopyId::MIJING);
   selfInfo().outCopyTrigger = {{ACTION, 1, 0, "", {}}};
-  enter(World::FIELD);
-  ASSERT_EQ(world.server.count(MessageType::JUMP_MAP), 1);
-  enter(World::TOWN);
+  enterMap(World::FIELD);
+  ASSERT_EQ(world.server.takeRequestCount(MessageType::JUMP_MAP), 1);
+  enterMap(World::TOWN);
   EXPECT_TRUE(selfOnMap()->isWalking);
 }
 
 TEST_F(MapEnterTest, ADungeonBringsItsPanelAndItsSkills) {
   copyPanels().add<FollowPanel>(CopyId::TANBAO);
-  enter(World::FIELD, CopyId::TANBAO);
+  enterMap(World::FIELD, CopyId::TANBAO);
   EXPECT_EQ(widget("followPanel").y(), app().windowSize().h - 425);
-  EXPECT_TRUE(shown("tanBao_panel"));
-  EXPECT_FALSE(shown("hangup_btn"));
-  EXPECT_FALSE(shown("hideBtn"));  // dungeons hide the task tracker
+  EXPECT_TRUE(isShown("tanBao_panel"));
+  EXPECT_FALSE(isShown("hangup_btn"));
+  EXPECT_FALSE(isShown("hideBtn"));  // dungeons hide the task tracker
   globalManager.display->mapEnterController.setCopyTime(95);
-  app().frames(61);
+  app().runFrames(61);
   EXPECT_EQ(text("exitBtn/time"), "00:01:34");
-  enter(World::FIELD, CopyId::MIJING);  // a dungeon without a panel or skills of its own
+  enterMap(World::FIELD, CopyId::MIJING);  // a dungeon without a panel or skills of its own
   EXPECT_FALSE(ScreenTest::scene().find("followPanel"));
-  EXPECT_TRUE(shown("skill_panel"));
-  EXPECT_FALSE(shown("showHideBtn"));
+  EXPECT_TRUE(isShown("skill_panel"));
+  EXPECT_FALSE(isShown("showHideBtn"));
   tap("exitBtn");
   tap("nomalBtn1");
-  EXPECT_EQ(world.server.count(MessageType::QUIT_COPY), 1);
+  EXPECT_EQ(world.server.takeRequestCount(MessageType::QUIT_COPY), 1);
 }
 
 TEST_F(MapEnterTest, DungeonsDifferInAutoFightAndRequests) {
@@ -104,9 +104,9 @@ TEST_F(MapEnterTest, DungeonsDifferInAutoFightAndRequests) {
       {-1, false, true, 0},
   };
   for (auto [copy, fights, hides, asks] : cases) {
-    enter(World::FIELD, copy);
-    EXPECT_EQ(selfOnMap()->stateInfo.getAfk(), fights) << copy;
-    EXPECT_EQ(shown("showHideBtn"), hides) << copy;
-    if (asks) { EXPECT_EQ(world.server.count(asks), 1) << copy; }
+    enterMap(World::FIELD, copy);
+    EXPECT_EQ(selfOnMap()->stateInfo.isAutoFighting(), fights) << copy;
+    EXPECT_EQ(isShown("showHideBtn"), hides) << copy;
+    if (asks) { EXPECT_EQ(world.server.takeRequestCount(asks), 1) << copy; }
   }
 }

@@ -16,10 +16,10 @@ TEST_F(PadTest, TheFingerSetsTheDirection) {
        }) {
     finger.press({144, 144});
     finger.move(Point{144, 144} + from);
-    EXPECT_LT(distance(globalData.padWay, way), 0.001f) << what;
+    EXPECT_LT(distance(globalData.joystickDirection, way), 0.001f) << what;
     EXPECT_LT(distance(widget("padKnob").position(), Point{90 * way.x, -90 * way.y}), 0.1f) << what;
     finger.lift();
-    EXPECT_EQ(globalData.padWay, Point{}) << what;
+    EXPECT_EQ(globalData.joystickDirection, Point{}) << what;
   }
 }
 
@@ -28,8 +28,8 @@ TEST_F(PadTest, TheOtherThumbCanTapAndADialogueEndsTheWalk) {
   finger.press({144, 200}, 1);
   finger.press(widget("hangup_btn").windowRect().centre(), 2);
   finger.lift(2);
-  EXPECT_EQ(globalData.padWay, (Point{0, -1}));
+  EXPECT_EQ(globalData.joystickDirection, (Point{0, -1}));
   layers().updateNpcTalkVisible(false);
-  app().frames(1);
-  EXPECT_EQ(globalData.padWay, Point{});
+  app().runFrames(1);
+  EXPECT_EQ(globalData.joystickDirection, Point{});
 }

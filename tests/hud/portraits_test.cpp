@@ -10,7 +10,7 @@
 
 struct PortraitsTest : HudTest {
   SelfPlayerInfo& self = selfInfo();
-  int gains() {  // number of rising texts such as "+5"
+  int countRisingNumbers() {  // such as "+5"
     auto& tips = layers().tipContainer->children();
     return static_cast<int>(std::ranges::count_if(tips, [](auto& node) { return dynamic_cast<PlusNumberEffect*>(node.get()); }));
   }
@@ -23,14 +23,14 @@ TEST_F(PortraitsTest, OnlyAHealShowsARisingNumber) {
     bool gain;
   };
   for (auto& [value, gain] : {Case{700, false}, {900, true}, {0, false}, {500, false}}) {  // from 0 to 500 is a revival, not a heal
-    app().frames(40);
+    app().runFrames(40);
     hp(value);
-    EXPECT_EQ(gains(), gain ? 1 : 0) << value;
+    EXPECT_EQ(countRisingNumbers(), gain ? 1 : 0) << value;
   }
-  app().frames(40);
+  app().runFrames(40);
   globalManager.uiClickContainer->addItem(*make<PopUp>(""));
   hp(600);
-  EXPECT_EQ(gains(), 0) << "the number would cover the window";
+  EXPECT_EQ(countRisingNumbers(), 0) << "the number would cover the window";
   hp(500);
   EXPECT_EQ(widget("hpBar").percent(), 50);
 }
@@ -41,14 +41,14 @@ TEST_F(PortraitsTest, MoneyIsShownInTenThousands) {
     const char* text;
   };
   for (auto& [bound, words] : {Case{9999, "9999"}, {10000, "1万"}, {123456, "12.3万"}, {-1, "0"}}) {
-    world.server.say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 5, .bindGold = bound});
+    world.server.send(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 5, .bindGold = bound});
     EXPECT_EQ(text("copperLabel"), words);
   }
 }
 
 TEST_F(PortraitsTest, ABossLosesThreeBarsOneAfterTheOther) {
-  world.monster(1, 2005, 1000);
-  world.monster(2, 2001, 10);
+  world.addMonster(1, 2005, 1000);
+  world.addMonster(2, 2001, 10);
   auto& monsters = sceneInfo().sceneMonsterList;
   sceneInfo().setCurrentSelectObjInfo(monsters.getMonster(1));
   struct Case {
@@ -70,19 +70,19 @@ TEST_F(PortraitsTest, ABossLosesThreeBarsOneAfterTheOther) {
 
 TEST_F(PortraitsTest, TheNextHeroDoesNotKeepTheTeamFlag) {
   models::teamData->apply(TeamUpdate{.teamId = 5, .leaderId = World::SELF});
-  EXPECT_TRUE(shown("leaderFlag"));
+  EXPECT_TRUE(isShown("leaderFlag"));
   models::teamData->clearAllData();
   bus().dispatch(GlobalEventType::playerInfo_selfInfo);
-  EXPECT_FALSE(shown("leaderFlag"));
+  EXPECT_FALSE(isShown("leaderFlag"));
 }
 
 TEST_F(PortraitsTest, TheMenuOfTheTargetOpensAtItsPortrait) {
   globalData.serverList = {0};
   playerMenu().add(MenuType::friendHome, [](auto& player, int) { return player.level > 0; }, [](auto&) {});
-  world.server.say(MessageType::MAP_USER_ADD, MapUserAdd{{World::player(8)}});
+  world.server.send(MessageType::MAP_USER_ADD, MapUserAdd{{World::playerRecord(8)}});
   sceneInfo().setCurrentSelectObjInfo(sceneInfo().scenePlayerList.getPlayer(8));
   auto& portrait = *ScreenTest::scene().find("normal_Panel")->parent()->parent();
-  world.server.say(MessageType::UPDATE_PLAYER_LEVEL, UpdatePlayerLevel{.userId = 8, .level = 31, .maxHP = 1000, .currentHP = 820});
+  world.server.send(MessageType::UPDATE_PLAYER_LEVEL, UpdatePlayerLevel{.userId = 8, .level = 31, .maxHP = 1000, .currentHP = 820});
   EXPECT_EQ(portrait.find<Widget>("levelLabel")->text(), "31");
   finger.tap(portrait.find<Widget>("headIcon")->windowRect().centre());
   EXPECT_GT(widget("operation" + std::to_string(MenuType::friendHome)).windowRect().y, app().windowSize().h / 2);

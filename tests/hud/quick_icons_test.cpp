@@ -12,45 +12,45 @@ namespace {
 
 struct QuickIconsTest : HudTest {
   QuickIconsTest() : HudTest(19, World::TOWN) {}
-  void friendAsks(int64_t id) { world.server.say(MessageType::FRIEND_RESPONSE, FriendResponse{.userId = id, .nick = "青禾"}); }
+  void sendFriendRequest(int64_t id) { world.server.send(MessageType::FRIEND_RESPONSE, FriendResponse{.userId = id, .nick = "青禾"}); }
 };
 
 TEST_F(QuickIconsTest, AreShownWithoutGapsWhileSomethingIsWaiting) {
-  world.server.say(MessageType::LETTER_UPDATE, LetterUpdate{{{.letterId = 1}, {.letterId = 2}}});
-  friendAsks(21);
+  world.server.send(MessageType::LETTER_UPDATE, LetterUpdate{{{.letterId = 1}, {.letterId = 2}}});
+  sendFriendRequest(21);
   bus().dispatch(GlobalEventType::global_paypreUpdate, true);
-  EXPECT_FALSE(shown("payIcon"));
+  EXPECT_FALSE(isShown("payIcon"));
   selfInfo().setLevel(20);
   EXPECT_EQ(text("mailIcon/countLabel"), "2");
   EXPECT_EQ(widget("payIcon").x(), -160);
 
   bus().dispatch(GlobalEventType::scene_showQuickIcon, true);
-  EXPECT_FALSE(shown("friendIcon"));
+  EXPECT_FALSE(isShown("friendIcon"));
   models::letterInfoList->removeLetters(1);
   models::letterInfoList->removeLettersAll({2});
   bus().dispatch(GlobalEventType::scene_showQuickIcon, false);
-  EXPECT_FALSE(shown("mailIcon"));
-  EXPECT_TRUE(shown("friendIcon"));
+  EXPECT_FALSE(isShown("mailIcon"));
+  EXPECT_TRUE(isShown("friendIcon"));
   EXPECT_EQ(widget("payIcon").x(), -80);
 }
 
 TEST_F(QuickIconsTest, RequestsAreAnsweredOneByOneOrAllAtOnce) {
-  for (int id : {21, 22, 23}) friendAsks(id);
+  for (int id : {21, 22, 23}) sendFriendRequest(id);
   tap("friendIcon");
-  world.server.say(MessageType::TEAM_RESPONSE, TeamResponse{.userId = 30});
+  world.server.send(MessageType::TEAM_RESPONSE, TeamResponse{.userId = 30});
   tap("listView/agreeBtn");
-  auto first = world.server.heard<FriendAcceptRequest>(MessageType::FRIEND_ACCEPT);
+  auto first = world.server.takeRequest<FriendAcceptRequest>(MessageType::FRIEND_ACCEPT);
   EXPECT_TRUE(first && first->userId == 21 && first->accept);
   EXPECT_EQ(text("friendIcon/countLabel"), "2");
   tap("refuseBtn");
-  EXPECT_FALSE(world.server.heard<FriendAcceptRequest>(MessageType::FRIEND_ACCEPT).value().accept);
-  EXPECT_EQ(world.server.count(MessageType::FRIEND_ACCEPT), 1);
-  EXPECT_FALSE(shown("friendIcon") || shown("listView"));
+  EXPECT_FALSE(world.server.takeRequest<FriendAcceptRequest>(MessageType::FRIEND_ACCEPT).value().accept);
+  EXPECT_EQ(world.server.takeRequestCount(MessageType::FRIEND_ACCEPT), 1);
+  EXPECT_FALSE(isShown("friendIcon") || isShown("listView"));
 
   tap("teamIcon");
   leaveRole();
-  EXPECT_FALSE(shown("teamIcon") || shown("listView"));
-  EXPECT_EQ(world.server.count(MessageType::TEAM_RESPONSE), 0);
+  EXPECT_FALSE(isShown("teamIcon") || isShown("listView"));
+  EXPECT_EQ(world.server.takeRequestCount(MessageType::TEAM_RESPONSE), 0);
 }
 
 TEST_F(QuickIconsTest, MissingPicturesAreOfferedFromLevel50UntilTheyAreThere) {
@@ -63,13 +63,13 @@ TEST_F(QuickIconsTest, MissingPicturesAreOfferedFromLevel50UntilTheyAreThere) {
   } downloader;
   globalData.isExtImageLoaded = false;
   selfInfo().setLevel(49);
-  EXPECT_FALSE(shown("plusIcon"));
+  EXPECT_FALSE(isShown("plusIcon"));
   selfInfo().setLevel(50);
   tap("plusIcon");
   tap("nomalBtn2");
   tap("plusIcon");
   tap("nomalBtn1");
-  EXPECT_FALSE(shown("plusIcon"));
+  EXPECT_FALSE(isShown("plusIcon"));
 }
 
 }  // namespace

@@ -13,11 +13,11 @@ namespace {
 void openGuide() { bus().dispatch(GlobalEventType::scene_showFightUpPanel); }
 void openNearby() { bus().dispatch(GlobalEventType::scene_showNearPlayerPanel); }
 
-void bringCompany(World& world) {
+void addNeighbours(World& world) {
   constexpr int HERB = 1001;
-  world.server.say(MessageType::MAP_USER_ADD, MapUserAdd{{World::player(8), World::player(9)}});
-  world.server.say(MessageType::MAP_COLLECT_UPDATE,
-                   MapCollectUpdate{{{.collectId = 1, .exists = true, .templateId = HERB, .place = {940, 700}}}});
+  world.server.send(MessageType::MAP_USER_ADD, MapUserAdd{{World::playerRecord(8), World::playerRecord(9)}});
+  world.server.send(MessageType::MAP_COLLECT_UPDATE,
+                    MapCollectUpdate{{{.collectId = 1, .exists = true, .templateId = HERB, .place = {940, 700}}}});
 }
 }  // namespace
 
@@ -41,64 +41,64 @@ TEST_F(SidePanels, TheGuideGradesEachPowerAndLeadsToIt) {
   }
   openGuide();
   static int followed;
-  triggers().add(TriggerEventType::popup, [](auto& way) { followed = way.actionType; });
+  triggers().setHandler(TriggerEventType::popup, [](auto& way) { followed = way.actionType; });
   tap("card2/goBtn");
   EXPECT_EQ(followed, TriggerEventType::riderPanel);
-  EXPECT_FALSE(shown("card2"));
+  EXPECT_FALSE(isShown("card2"));
 }
 
 TEST_F(SidePanels, TheListShowsWhatIsNearAndATapSelectsIt) {
   openNearby();
-  EXPECT_TRUE(shown("noPlayerLabel") && shown("noCollectLabel")) << "the local player is not listed";
-  bringCompany(world);
-  app().frames(40);
-  EXPECT_FALSE(shown("noPlayerLabel") || shown("noCollectLabel"));
+  EXPECT_TRUE(isShown("noPlayerLabel") && isShown("noCollectLabel")) << "the local player is not listed";
+  addNeighbours(world);
+  app().runFrames(40);
+  EXPECT_FALSE(isShown("noPlayerLabel") || isShown("noCollectLabel"));
   sceneInfo().scenePlayerList.removePlayer(8);
-  app().frames(40);
+  app().runFrames(40);
   tap("playerList/chooseBtn");
   ASSERT_TRUE(sceneInfo().getCurrentSelectObjInfo());
   EXPECT_EQ(sceneInfo().getCurrentSelectObjInfo()->getObjId(), 9);
-  EXPECT_FALSE(shown("playerList"));
+  EXPECT_FALSE(isShown("playerList"));
 
   openNearby();
-  app().frames(5);
+  app().runFrames(5);
   tap("collectList/chooseBtn");
-  EXPECT_TRUE(app().until([&] { return world.server.count(MessageType::MAP_COLLECT_START) > 0; }));
+  EXPECT_TRUE(app().runUntil([&] { return world.server.takeRequestCount(MessageType::MAP_COLLECT_START) > 0; }));
 }
 
 TEST_F(SidePanels, PlayersNearbyCanBeInvitedAndTheTeamCanBeLeft) {
   tap("mapBtn");
   tap("nearBtn");
-  EXPECT_FALSE(shown("worldMap") || shown("leaveBtn"));
+  EXPECT_FALSE(isShown("worldMap") || isShown("leaveBtn"));
   tap("inviteBtn");
-  EXPECT_EQ(world.server.count(MessageType::TEAM_INVITE), 0);
-  bringCompany(world);
-  app().frames(40);
+  EXPECT_EQ(world.server.takeRequestCount(MessageType::TEAM_INVITE), 0);
+  addNeighbours(world);
+  app().runFrames(40);
   tap("inviteBtn");
-  EXPECT_EQ(world.server.count(MessageType::TEAM_INVITE), 2);
-  world.server.say(
+  EXPECT_EQ(world.server.takeRequestCount(MessageType::TEAM_INVITE), 2);
+  world.server.send(
       MessageType::TEAM_UPDATE,
       TeamUpdate{.teamId = 1, .leaderId = World::SELF, .members = {{.userId = 8, .nick = "青禾"}, {.userId = 9, .nick = "小明"}}});
   EXPECT_EQ(text("teamLabel"), texts("NearPlayerPanel.team", "青禾、小明"));
   tap("inviteBtn");
-  EXPECT_EQ(world.server.count(MessageType::TEAM_INVITE), 0);
+  EXPECT_EQ(world.server.takeRequestCount(MessageType::TEAM_INVITE), 0);
   tap("leaveBtn");
   tap("nomalBtn1");
-  EXPECT_EQ(world.server.count(MessageType::TEAM_QUIT), 1);
+  EXPECT_EQ(world.server.takeRequestCount(MessageType::TEAM_QUIT), 1);
 }
 
 TEST(SidePanelPictures, AreLegible) {
   std::optional<World> world;
-  screenPicture("fights_up", HUD, [&] {
+  checkScreenPicture("fights_up", HUD, [&] {
     world.emplace(70);
     for (int kind : CompanionKind::ALL) models::companions->of(kind).fight = 500 * (7 - kind);
     models::baoshiInfo->fight = 123456;
     openGuide();
   });
   world.reset();
-  screenPicture("near_players", HUD, [&] {
+  checkScreenPicture("near_players", HUD, [&] {
     world.emplace(70);
-    bringCompany(*world);
+    addNeighbours(*world);
     models::teamData->apply(
         TeamUpdate{.teamId = 1,
                    .members = {{.userId = 8, .nick = "踏雪寻梅"}, {.userId = 9, .nick = "醉卧沙场"}, {.userId = 10, .nick = "铁马冰河"}}});

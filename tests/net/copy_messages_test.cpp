@@ -7,14 +7,14 @@
 #include "data/static/goods/goods_template.h"
 #include "data/static/welfare/vip_template.h"
 #include "net/install.h"
+#include "tests/support/fake_server.h"
 #include "tests/support/models.h"
-#include "tests/support/server_end.h"
 
 using namespace GlobalEventType;
 
 class CopyTest : public ModelTest {
  protected:
-  ServerEnd server;
+  FakeServer server;
   CopyInfo& copies = *models::copyInfo;
 
   CopyTest() {
@@ -27,17 +27,17 @@ class CopyTest : public ModelTest {
     fill(*allTemplates::copyTemplateList, rows);
     fill(*allTemplates::copyMissionTemplateList,
          {{.copyId = CopyId::MATERIAL, .missionId = 12, .awardExp = 70, .copper = 7, .rewardItems = "1,1#2,2"}});
-    hears(bus(), copy_result, "result");
-    hears(bus(), copy_left, "left");
+    recordEvent(bus(), copy_result, "result");
+    recordEvent(bus(), copy_left, "left");
   }
-  void enter(int copyId, int count, int mission) { server.say(MessageType::ENTER_COPY, EnterCopy{{copyId, count, mission}, 5}); }
+  void enter(int copyId, int count, int mission) { server.send(MessageType::ENTER_COPY, EnterCopy{{copyId, count, mission}, 5}); }
 };
 
 TEST_F(CopyTest, IsEnteredAndLeft) {
   enter(0, 0, 0);
   enter(EnterCopy::REFUSED, 0, 0);
   enter(CopyId::DATI, 1, 0);
-  EXPECT_EQ(take(), "refused 5, done today");
+  EXPECT_EQ(takeRecorded(), "refused 5, done today");
   EXPECT_EQ(globalData.currentCopyId, -1);
 
   // These dungeons have no data class of their own.
@@ -45,10 +45,10 @@ TEST_F(CopyTest, IsEnteredAndLeft) {
     enter(copyId, 1, 4);
     EXPECT_EQ(globalData.currentCopyId, copyId);
     EXPECT_EQ(copies.currentCopyInfo->mission, 4);
-    server.say(MessageType::COPY_TIME_INFO, CopyTimeInfo{30, 60});
+    server.send(MessageType::COPY_TIME_INFO, CopyTimeInfo{30, 60});
     EXPECT_EQ(copies.currentCopyInfo->leftTime, 30);
-    server.say(MessageType::QUIT_COPY, QuitCopy{copyId});
-    EXPECT_EQ(take(), "left");
+    server.send(MessageType::QUIT_COPY, QuitCopy{copyId});
+    EXPECT_EQ(takeRecorded(), "left");
     EXPECT_EQ(globalData.lastCopyId, copyId);
     EXPECT_EQ(copies.currentCopyInfo->leftTime, 0);
   }
@@ -57,28 +57,28 @@ TEST_F(CopyTest, IsEnteredAndLeft) {
 TEST_F(CopyTest, ShowsItsResultOnlyIfItWasWon) {
   struct Case {
     int copyId, monsters;
-    const char* heard;
+    const char* events;
   };
-  for (auto& [copyId, monsters, heard] : std::initializer_list<Case>{{CopyId::MATERIAL, 3, "result, left"},
-                                                                     {CopyId::EXPEDITION, 3, "left"},
-                                                                     {CopyId::EXPEDITION, 0, "result, left"},
-                                                                     {20007, 0, "result, left"},
-                                                                     {CopyId::TREASURE, 0, "left"},
-                                                                     {CopyId::SKYDREAMLAND, 0, ""}}) {
+  for (auto& [copyId, monsters, events] : std::initializer_list<Case>{{CopyId::MATERIAL, 3, "result, left"},
+                                                                      {CopyId::EXPEDITION, 3, "left"},
+                                                                      {CopyId::EXPEDITION, 0, "result, left"},
+                                                                      {20007, 0, "result, left"},
+                                                                      {CopyId::TREASURE, 0, "left"},
+                                                                      {CopyId::SKYDREAMLAND, 0, ""}}) {
     enter(copyId, 1, 1);
-    server.say(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{monsters, 9});
-    server.say(MessageType::QUIT_COPY, QuitCopy{copyId});
-    EXPECT_EQ(take(), heard) << copyId;
+    server.send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{monsters, 9});
+    server.send(MessageType::QUIT_COPY, QuitCopy{copyId});
+    EXPECT_EQ(takeRecorded(), events) << copyId;
     EXPECT_EQ(globalData.currentCopyId, -1);
   }
   enter(CopyId::EXPEDITION, 1, 1);  // the hero leaves before the server has told the number of monsters
-  server.say(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::EXPEDITION});
-  server.say(MessageType::QUIT_COPY, QuitCopy{CopyId::EXPEDITION});
-  EXPECT_EQ(take(), "left");
-  server.say(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::MINESWEEPER});
-  EXPECT_EQ(take(), "") << "the mine sweeper has its own message for that";
-  server.say(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::DEFENED, 1, 20, 30, {{5, 2}}});
-  EXPECT_EQ(take(), "result");
+  server.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::EXPEDITION});
+  server.send(MessageType::QUIT_COPY, QuitCopy{CopyId::EXPEDITION});
+  EXPECT_EQ(takeRecorded(), "left");
+  server.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::MINESWEEPER});
+  EXPECT_EQ(takeRecorded(), "") << "the mine sweeper has its own message for that";
+  server.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::DEFENED, 1, 20, 30, {{5, 2}}});
+  EXPECT_EQ(takeRecorded(), "result");
   EXPECT_EQ(copies.defenesCopyInfo.goodsList[0].count, 2);
 }
 
@@ -95,16 +95,16 @@ TEST_F(CopyTest, CountsEntries) {
   counts.counts = {{CopyId::MATERIAL, 3}};
   counts.demonChapters = {{CopyId::EXPEDITION, 4}};
   counts.tries = {{CopyId::QIN_QI_LINGJING, 7, 100}};
-  server.say(MessageType::COPY_ENTER_COUNT, counts);
+  server.send(MessageType::COPY_ENTER_COUNT, counts);
   EXPECT_EQ(copies.getCopyLeftCount(CopyId::MATERIAL), 0);
   EXPECT_EQ(copies.ChapterLianyao, 0);
   EXPECT_EQ(copies.lingjingInfo.count, 7);
-  server.say(MessageType::COPY_ENTER_COUNT, CopyEnterCount{.tries = {{CopyId::QIN_QI_LINGJING, 17, 100}}});
+  server.send(MessageType::COPY_ENTER_COUNT, CopyEnterCount{.tries = {{CopyId::QIN_QI_LINGJING, 17, 100}}});
   EXPECT_EQ(copies.getCopyLeftCount(CopyId::MATERIAL), 0) << "the message changes only the dungeons that it names";
-  hears(copies, playerInfo_copyTodayMax, "max");
-  server.say(MessageType::COPY_MISSION_RESET, CopyMissionReset{{CopyId::EXPEDITION, 9, 1}, 2, 5});
-  server.say(MessageType::COPY_MISSION_RESET, CopyMissionReset{{CopyId::DEMON, 9, 1}, 2, 5});
-  EXPECT_EQ(take(), "max");
+  recordEvent(copies, playerInfo_copyTodayMax, "max");
+  server.send(MessageType::COPY_MISSION_RESET, CopyMissionReset{{CopyId::EXPEDITION, 9, 1}, 2, 5});
+  server.send(MessageType::COPY_MISSION_RESET, CopyMissionReset{{CopyId::DEMON, 9, 1}, 2, 5});
+  EXPECT_EQ(takeRecorded(), "max");
   EXPECT_TRUE(copies.chapter == 2 && copies.ChapterLianyao == 5 && copies.getMaxMission(CopyId::DEMON) == 9);
   clearAllData();
   EXPECT_TRUE(copies.getCopyCount(CopyId::MATERIAL) == 0 && globalData.currentCopyId == -1 && copies.lingjingInfo.count == 20);
@@ -117,61 +117,61 @@ TEST_F(CopyTest, StoresWavesDropsAndSweeps) {
   fill(*allTemplates::goodsTemplateList, {purse});
   enter(CopyId::MATERIAL, 1, 11);
   auto& copy = *copies.currentCopyInfo;
-  server.say(MessageType::COPY_MJ_INFO, CopyMjInfo{2, 3, 100, 10});
+  server.send(MessageType::COPY_MJ_INFO, CopyMjInfo{2, 3, 100, 10});
   EXPECT_TRUE(copy.currentExp == 70 && copy.totalExp == 100);
-  server.say(MessageType::COPY_DROP_INFO, CopyDropInfo{{{8, 500}, {9, 2}, {9, 1}}, 55});
+  server.send(MessageType::COPY_DROP_INFO, CopyDropInfo{{{8, 500}, {9, 2}, {9, 1}}, 55});
   EXPECT_TRUE(copy.itemCount == 3 && copy.itemList.size() == 3);
-  server.say(MessageType::COPY_TIMEUPDATE, CopyTimeupdate{0, 4, 5, 60, 0, 0});
+  server.send(MessageType::COPY_TIMEUPDATE, CopyTimeupdate{0, 4, 5, 60, 0, 0});
   EXPECT_TRUE(copy.leftMonster == 4 && copy.leftTime == 60 && copy.totalTime == 0);
 
-  server.say(MessageType::COPY_SD_INFO, CopySdInfo{{{20007, 1, 2, 99, 0, 0, 500, "5,1|6,2"}, {20003, 1, 1, 99, 1, 0, 0, ""}}});
-  EXPECT_EQ(server.heard<CopyRequest>(MessageType::COPY_SD_AWARD)->copyId, 20007);
-  EXPECT_EQ(server.count(MessageType::COPY_SD_AWARD), 0);
+  server.send(MessageType::COPY_SD_INFO, CopySdInfo{{{20007, 1, 2, 99, 0, 0, 500, "5,1|6,2"}, {20003, 1, 1, 99, 1, 0, 0, ""}}});
+  EXPECT_EQ(server.takeRequest<CopyRequest>(MessageType::COPY_SD_AWARD)->copyId, 20007);
+  EXPECT_EQ(server.takeRequestCount(MessageType::COPY_SD_AWARD), 0);
   ASSERT_EQ(copies.getSweepInfo(20007)->award.size(), 3u);
   EXPECT_EQ(copies.getSweepInfo(20007)->award[2].goodsId, CategoryType::copperItem);
 }
 
 TEST_F(CopyTest, StoresTheFastestPlayers) {
   CopyKingRecord demons{20007, {{3, 50, 0, {{.userId = 7, .nick = "Ann"}}}}, {{3, 61}, {4, 70}}, 0};
-  server.say(MessageType::COPY_KING_INFO, demons);
+  server.send(MessageType::COPY_KING_INFO, demons);
   auto& mission = copies.getCopyInfo(20007).copyKings[3];
   EXPECT_TRUE(mission.kingPassTime == 50 && mission.selfPassTime == 61 && mission.players[0].userId == 7);
   CopyKingRecord tower{CopyId::LIANYU, {{1, 9, CopyKingRecord::Mission::NICKS_ONLY, {{.nick = "Ben"}}}}, {}, 12};
-  server.say(MessageType::COPY_KING_INFO, tower);
+  server.send(MessageType::COPY_KING_INFO, tower);
   EXPECT_EQ(copies.copyLYInfo.myRank, 12);
   EXPECT_EQ(copies.copyLYInfo.ranking.at(0).players[0].nick, "Ben");
 }
 
 TEST_F(CopyTest, TheTowerKeepsItsRankingInOrderAndIgnoresDrops) {
   enter(CopyId::LIANYU, 1, 1);
-  server.say(MessageType::COPY_KING_INFO, CopyKingRecord{CopyId::LIANYU, {{7}}});
-  server.say(MessageType::COPY_KING_INFO, CopyKingRecord{CopyId::LIANYU, {{9}, {9}, {3}}});
+  server.send(MessageType::COPY_KING_INFO, CopyKingRecord{CopyId::LIANYU, {{7}}});
+  server.send(MessageType::COPY_KING_INFO, CopyKingRecord{CopyId::LIANYU, {{9}, {9}, {3}}});
   auto& tower = copies.copyLYInfo;
   ASSERT_EQ(tower.ranking.size(), 3u);
   EXPECT_EQ(tower.ranking.back().missionId, 3);
-  server.say(MessageType::COPY_DROP_INFO, CopyDropInfo{{{9, 2}}, 55});
+  server.send(MessageType::COPY_DROP_INFO, CopyDropInfo{{{9, 2}}, 55});
   EXPECT_EQ(tower.totalExp, 0);
 }
 
 TEST_F(CopyTest, DungeonsWithTheirOwnMessagesFillTheirRecords) {
-  server.say(MessageType::COPY_NPCCALLEDLIST, CopyNpccalledlist{{1, 1, 2}});
+  server.send(MessageType::COPY_NPCCALLEDLIST, CopyNpccalledlist{{1, 1, 2}});
   enter(CopyId::DEFENED, 1, 1);
   EXPECT_TRUE(copies.defenesCopyInfo.calledList.empty());  // the guards of the previous dungeon are gone
 
-  server.say(MessageType::MINE_SWEEP_INFO, MineSweepInfo{200, 30, 90, 4});
+  server.send(MessageType::MINE_SWEEP_INFO, MineSweepInfo{200, 30, 90, 4});
   EXPECT_TRUE(copies.copyMineSweepInfo.leftMonster == 200 && copies.copyMineSweepInfo.skillTimes == 4);
 
   enter(CopyId::HUA_LINGJING, 1, 1);
-  server.say(MessageType::SANDA_COPY_INFO, SandaCopyInfo{2, 99, {{7, 1, "Ann", 5'000'000'000}}});
-  server.say(MessageType::SANDA_AWARD, SandaAward{{{5, 2}}});
-  EXPECT_EQ(take(), "result");
+  server.send(MessageType::SANDA_COPY_INFO, SandaCopyInfo{2, 99, {{7, 1, "Ann", 5'000'000'000}}});
+  server.send(MessageType::SANDA_AWARD, SandaAward{{{5, 2}}});
+  EXPECT_EQ(takeRecorded(), "result");
   EXPECT_EQ(copies.copySanDaInfo.copyId, CopyId::HUA_LINGJING);
   EXPECT_EQ(copies.copySanDaInfo.heartList.at(0).heartHp, 5'000'000'000);
 }
 
 TEST(MaterialCopy, HasADifferentAwardOnEachOfSevenDays) {
   for (auto [seconds, day] :
-       {std::pair{0, 7}, {1, 1}, {SECONDS_A_DAY, 1}, {SECONDS_A_DAY + 1, 2}, {7 * SECONDS_A_DAY + 1, 1}, {-SECONDS_A_DAY, 6}})
+       {std::pair{0, 7}, {1, 1}, {SECONDS_PER_DAY, 1}, {SECONDS_PER_DAY + 1, 2}, {7 * SECONDS_PER_DAY + 1, 1}, {-SECONDS_PER_DAY, 6}})
     EXPECT_EQ(materialDay(openServerDay(seconds, 0)), day) << seconds;
 }
 
@@ -179,7 +179,7 @@ TEST_F(CopyTest, TheTowerShowsTheNextChests) {
   auto& tower = copies.copyLYInfo;
   EXPECT_EQ(tower.getAwardLevel(), 1);
   for (auto [bits, level] : {std::pair{0, 1}, {1, 1}, {7, 3}, {0x7fff, 12}}) {
-    server.say(MessageType::COPY_MISSION_AWARD_LIST, CopyMissionAwardList{CopyId::LIANYU, bits, 1});
+    server.send(MessageType::COPY_MISSION_AWARD_LIST, CopyMissionAwardList{CopyId::LIANYU, bits, 1});
     EXPECT_EQ(tower.getAwardLevel(), level) << bits;
   }
   EXPECT_TRUE(tower.getState(15) && !tower.getState(16) && !tower.getState(0));

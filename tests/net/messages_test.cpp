@@ -27,8 +27,9 @@
 #include "protocol/shop.h"
 #include "protocol/system.h"
 #include "protocol/tasks.h"
+#include "tests/support/fake_server.h"
+#include "tests/support/log_capture.h"
 #include "tests/support/models.h"
-#include "tests/support/server_end.h"
 
 using namespace GlobalEventType;
 
@@ -37,46 +38,45 @@ class MessagesTest : public ModelTest {
   SelfPlayerInfo& self = selfInfo();
   MessagesTest() { installNet(game); }
 
-  static void hear(int type, std::initializer_list<int> bytes) {
+  static void deliverBytes(int type, std::initializer_list<int> bytes) {
     std::string body;
     for (int byte : bytes) body += static_cast<char>(byte);
     serverSocket().deliver(type, body);
   }
   template <class Record>
-  static void say(int type, const Record& record) {
+  static void deliver(int type, const Record& record) {
     serverSocket().deliver(type, ByteWriter().record(record).take());
   }
 };
 
 TEST_F(MessagesTest, FillTheModelsByteForByte) {
-  hears(*models::goodsInfoList, playerInfo_goodsGain, "gain");
-  hears(self, playerInfo_property, "values");
-  hear(MessageType::SYS_DATE, {0x00, 0xf1, 0x53, 0x65});
+  recordEvent(*models::goodsInfoList, playerInfo_goodsGain, "gain");
+  recordEvent(self, playerInfo_property, "values");
+  deliverBytes(MessageType::SYS_DATE, {0x00, 0xf1, 0x53, 0x65});
   EXPECT_EQ(models::systemDateInfo->getSystemTime(), 1'700'000'000'000);
-  hear(MessageType::ITEM_PLACE_UPDATE,
-       {1, 0, 0, 0, 36, 0, 0, 0, 1, 1, 9, 0, 0, 0, 0, 0, 0, 0, 0xd1, 7, 0, 0, 1, 0, 3, 0, 36, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0});
+  deliverBytes(MessageType::ITEM_PLACE_UPDATE,
+               {1, 0, 0, 0, 36, 0, 0, 0, 1, 1, 9, 0, 0, 0, 0, 0, 0, 0, 0xd1, 7, 0, 0, 1, 0, 3, 0, 36, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0});
   EXPECT_EQ(models::goodsInfoList->getGoodsCount(2001), 3);
-  hear(MessageType::SKILL_INIT, {1, 0, 0, 0, 101, 0, 0, 0, 1, 5, 0, 0, 0, 0, 0, 0, 0, 2, 0});
+  deliverBytes(MessageType::SKILL_INIT, {1, 0, 0, 0, 101, 0, 0, 0, 1, 5, 0, 0, 0, 0, 0, 0, 0, 2, 0});
   EXPECT_EQ(models::skillList->getSkillByGroupId(101)->level, 2);
-  hear(MessageType::TASK_UPDATE, {1, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, '3'});
+  deliverBytes(MessageType::TASK_UPDATE, {1, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, '3'});
   EXPECT_EQ(models::taskItemList->getTask(1)->getNeedCounts(), std::vector<int64_t>{3});
-  hear(MessageType::UPDATE_SELF_EXP, {1, 0, 0, 0, 1, 0, 0, 0});
+  deliverBytes(MessageType::UPDATE_SELF_EXP, {1, 0, 0, 0, 1, 0, 0, 0});
   EXPECT_EQ(self.exp, 0x1'0000'0001);
-  hear(MessageType::VIP_INFO, {1, 0, 2, 0, 3, 0, 4, 0, 0, 0});
+  deliverBytes(MessageType::VIP_INFO, {1, 0, 2, 0, 3, 0, 4, 0, 0, 0});
   EXPECT_EQ(self.vipInfo.reliveCount, 3);
   std::vector<int> values;
   for (int i = 1; i <= 16; ++i) values.insert(values.end(), {i, 0, 0, 0});
   serverSocket().deliver(MessageType::UPDATE_USER_INFO, std::string(values.begin(), values.end()));
-  EXPECT_EQ(self.abilitys, (std::array{7, 8, 9, 10}));
-  EXPECT_TRUE(self.hurt == 11 && self.killValue == 15 && self.combat == 16);
-  EXPECT_EQ(take(), "gain, values");
+  EXPECT_EQ(self.abilities, (std::array{7, 8, 9, 10}));
+  EXPECT_TRUE(self.bonusDamage == 11 && self.killValue == 15 && self.combat == 16);
+  EXPECT_EQ(takeRecorded(), "gain, values");
 }
 
 TEST_F(MessagesTest, ATruncatedMessageChangesNothing) {
-  logTo([](std::string_view) {});
-  hear(MessageType::UPDATE_SELF_MONEY, {1, 0, 0, 0, 2, 0, 0});
-  hear(MessageType::ITEM_PLACE_UPDATE, {2, 0, 0, 0, 36, 0, 0, 0, 0});
-  logTo({});
+  const LogCapture expectedComplaints;
+  deliverBytes(MessageType::UPDATE_SELF_MONEY, {1, 0, 0, 0, 2, 0, 0});
+  deliverBytes(MessageType::ITEM_PLACE_UPDATE, {2, 0, 0, 0, 36, 0, 0, 0, 0});
   EXPECT_EQ(self.moneyInfo.gold, -1);
   EXPECT_TRUE(models::goodsInfoList->getGoodsList().empty());
 }
@@ -85,37 +85,37 @@ TEST_F(MessagesTest, ChatLinesAndSystemMessagesAreShown) {
   readTexts("ActiveCodeMessageHandler.text2=no such code\n");
   self.userId = 7;
   models::systemDateInfo->setTimeZone(8);
-  say(MessageType::SYS_DATE, SysDate{1'700'000'000});
-  hears(*models::chatItemList, chat_appendItem, "line");
-  hears(bus(), global_systemHour, "day");
+  deliver(MessageType::SYS_DATE, SysDate{1'700'000'000});
+  recordEvent(*models::chatItemList, chat_appendItem, "line");
+  recordEvent(bus(), global_systemHour, "day");
   Chat line{.channel = ChannelType::WORLD, .nick = "Ben", .userId = 7, .message = "hi"};
-  say(MessageType::CHAT, line);  // the player's own line
+  deliver(MessageType::CHAT, line);  // the player's own line
   line.userId = 8;
-  say(MessageType::CHAT, line);
+  deliver(MessageType::CHAT, line);
   auto& world = models::chatItemList->getChatItemList(ChannelType::WORLD);
   ASSERT_EQ(world.size(), 1u);
   EXPECT_EQ(world[0]->playerInfo->nick, "Ben");
   EXPECT_EQ(world[0]->time, "06:13:20");
-  for (int type : {1, 5, 3, 10, 6}) say(MessageType::SYS_MESS, SysMess{type, 0, 0, "word" + std::to_string(type)});
-  say(MessageType::ACTIVE_CODE, ActiveCode{3});
-  hear(MessageType::SYS_DAY_REFRESH, {});
-  EXPECT_EQ(take(), "line, line, line, word3, word10, no such code, day");
-  say(MessageType::TEAM_CHANGE_SETTING, TeamChangeSetting{false});
+  for (int type : {1, 5, 3, 10, 6}) deliver(MessageType::SYS_MESS, SysMess{type, 0, 0, "word" + std::to_string(type)});
+  deliver(MessageType::ACTIVE_CODE, ActiveCode{3});
+  deliverBytes(MessageType::SYS_DAY_REFRESH, {});
+  EXPECT_EQ(takeRecorded(), "line, line, line, word3, word10, no such code, day");
+  deliver(MessageType::TEAM_CHANGE_SETTING, TeamChangeSetting{false});
   EXPECT_FALSE(models::gameSetting->tempRequest);
 }
 
 TEST_F(MessagesTest, LootIsNoAnswerToAPurchase) {
-  ServerEnd server;
-  say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 500, .copper = 100});
+  FakeServer server;
+  deliver(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 500, .copper = 100});
   auto buys = [] { return sendPaid(MessageType::SEND_FLOWER, PresentRequest{7, 5}); };
   EXPECT_TRUE(buys());
-  say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 500, .copper = 160});
-  say(MessageType::ITEM_PLACE_UPDATE, ItemPlaceUpdate{});
-  say(MessageType::SYS_MESS, SysMess{SysMess::event, 0, 0, "a wolf is slain"});
+  deliver(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 500, .copper = 160});
+  deliver(MessageType::ITEM_PLACE_UPDATE, ItemPlaceUpdate{});
+  deliver(MessageType::SYS_MESS, SysMess{SysMess::event, 0, 0, "a wolf is slain"});
   EXPECT_FALSE(buys());
-  say(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 400, .copper = 160});
+  deliver(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 400, .copper = 160});
   EXPECT_TRUE(buys()) << "the first purchase has been paid";
-  say(MessageType::SYS_MESS, SysMess{SysMess::tip, 0, 0, "he has left"});
+  deliver(MessageType::SYS_MESS, SysMess{SysMess::tip, 0, 0, "he has left"});
   EXPECT_TRUE(buys()) << "the second purchase was refused";
 }
 
@@ -129,47 +129,47 @@ TEST_F(MessagesTest, GainedAndSoldItemsAreAnnounced) {
   GoodsTemplateInfo copper;
   copper.templateId = CategoryType::copperItem;
   fill(*allTemplates::goodsTemplateList, {potion, copper});
-  for (int id : {5, CategoryType::copperItem + 0, 99}) say(MessageType::GOODS_GAIN_MSG, GoodsGainMsg{id, 3});
-  EXPECT_EQ(take(), "got " + allTemplates::goodsTemplateList->getTemplate(5)->getColorName() + "×3");
-  say(MessageType::GOODS_SELL, GoodsSell{0, 5, "sword"});
-  say(MessageType::GOODS_SELL, GoodsSell{0, 0, "stone"});
-  say(MessageType::GOODS_BUY, GoodsAnswer{false});
-  hears(bus(), playerInfo_goodsQuery, "item");
-  say(MessageType::GOODS_QUERY, GoodsQuery{{.templateId = 5}, 4});
-  EXPECT_EQ(take(), "you sold sword, you threw away stone, no deal, item");
+  for (int id : {5, CategoryType::copperItem + 0, 99}) deliver(MessageType::GOODS_GAIN_MSG, GoodsGainMsg{id, 3});
+  EXPECT_EQ(takeRecorded(), "got " + allTemplates::goodsTemplateList->getTemplate(5)->getColorName() + "×3");
+  deliver(MessageType::GOODS_SELL, GoodsSell{0, 5, "sword"});
+  deliver(MessageType::GOODS_SELL, GoodsSell{0, 0, "stone"});
+  deliver(MessageType::GOODS_BUY, GoodsAnswer{false});
+  recordEvent(bus(), playerInfo_goodsQuery, "item");
+  deliver(MessageType::GOODS_QUERY, GoodsQuery{{.templateId = 5}, 4});
+  EXPECT_EQ(takeRecorded(), "you sold sword, you threw away stone, no deal, item");
 }
 
 TEST_F(MessagesTest, TitlesAreWonWornAndLost) {
   fill(*allTemplates::titleTemplateList, {{.id = 5, .resouceType = 1}, {.id = 6}, {.id = 400, .resouceType = 1}});
-  hears(bus(), scene_showTitleItemPanel, "won");
-  hears(self.titleInfo, playerInfo_addTitle, "new");
-  hears(self.titleInfo, playerInfo_changeTitle, "worn");
-  say(MessageType::PLAYER_TITLE_INFO, PlayerTitleInfo{{{5, true, 9}}});  // the first list after the login announces nothing
-  EXPECT_EQ(take(), "new, worn");
-  say(MessageType::PLAYER_TITLE_INFO, PlayerTitleInfo{{{5, false, 10}, {6, false, 0}, {400, true, 0}}});
-  EXPECT_EQ(take(), "new, new, won, worn");
+  recordEvent(bus(), scene_showTitleItemPanel, "won");
+  recordEvent(self.titleInfo, playerInfo_addTitle, "new");
+  recordEvent(self.titleInfo, playerInfo_changeTitle, "worn");
+  deliver(MessageType::PLAYER_TITLE_INFO, PlayerTitleInfo{{{5, true, 9}}});  // the first list after the login announces nothing
+  EXPECT_EQ(takeRecorded(), "new, worn");
+  deliver(MessageType::PLAYER_TITLE_INFO, PlayerTitleInfo{{{5, false, 10}, {6, false, 0}, {400, true, 0}}});
+  EXPECT_EQ(takeRecorded(), "new, new, won, worn");
   EXPECT_EQ(self.titleInfo.getTitle(5)->time, 10);
   EXPECT_TRUE(self.gm);
-  say(MessageType::PLAYER_CHOOSE_TITLE, PlayerChooseTitle{5});
-  say(MessageType::PLAYER_TITLE_DELETE, PlayerTitleDelete{{5, 77}});
+  deliver(MessageType::PLAYER_CHOOSE_TITLE, PlayerChooseTitle{5});
+  deliver(MessageType::PLAYER_TITLE_DELETE, PlayerTitleDelete{{5, 77}});
   EXPECT_TRUE(self.gm);
   EXPECT_EQ(self.titleInfo.getCurrentTitleId(), 5);
   EXPECT_FALSE(self.titleInfo.getTitle(5));
 }
 
 TEST_F(MessagesTest, AClockThatWasFarOffIsReported) {
-  ServerEnd server;
+  FakeServer server;
   for (auto [seconds, reports] : {std::pair{1'700'000'000, 0}, {1'700'000'005, 0}, {1'700'000'060, 1}}) {
-    server.say(MessageType::SYS_DATE, SysDate{seconds});
-    EXPECT_EQ(server.count(MessageType::SYS_TIMEERROR), reports) << seconds;
+    server.send(MessageType::SYS_DATE, SysDate{seconds});
+    EXPECT_EQ(server.takeRequestCount(MessageType::SYS_TIMEERROR), reports) << seconds;
   }
 }
 
 TEST_F(MessagesTest, LostExperienceIsOfferedUntilItIsFetched) {
   readTexts("common.btnlabel76=fetched\n");
-  say(MessageType::LOSS_INFO, LossInfo{900});
+  deliver(MessageType::LOSS_INFO, LossInfo{900});
   EXPECT_EQ(models::welfareInfo->lossExp, 900);
-  hear(MessageType::LOSS_FETCH, {});
+  deliverBytes(MessageType::LOSS_FETCH, {});
   EXPECT_EQ(models::welfareInfo->lossExp, 0);
-  EXPECT_EQ(take(), "fetched");
+  EXPECT_EQ(takeRecorded(), "fetched");
 }

@@ -13,16 +13,16 @@
 #include "data/static/world/monster_template.h"
 #include "net/install.h"
 #include "net/notices/notice_line.h"
+#include "tests/support/fake_server.h"
 #include "tests/support/game_data.h"
 #include "tests/support/screen_test.h"
-#include "tests/support/server_end.h"
 #include "ui/kit/text/rich_text.h"
 
 namespace {
 
 struct NoticesTest : ScreenTest, Owner {
   static constexpr int SWORD = 1, PILL = 2, NUGGET = 160441, ROCKET = 160601, BOSS = 1;
-  ServerEnd server;
+  FakeServer server;
   std::vector<int> shows;
 
   NoticesTest() : ScreenTest({installNet}) {
@@ -34,7 +34,10 @@ struct NoticesTest : ScreenTest, Owner {
     }
     fill(*goodsTemplateList, goods);
     MonsterTemplateInfo boss;
-    boss.monsterId = BOSS, boss.name = "魔王", boss.level = 50, boss.sceneId = 2110;
+    boss.monsterId = BOSS;
+    boss.name = "魔王";
+    boss.level = 50;
+    boss.sceneId = 2110;
     fill(*monsterTemplateList, {boss});
     fill(*collectTemplateList, {{.templateId = 1}});
     fill(*drevoTemplate, {{.id = 1, .name = "魔尊"}});
@@ -53,7 +56,7 @@ struct NoticesTest : ScreenTest, Owner {
 
   std::vector<RichPiece> line(const PlayerNotice& notice, int tab = ChannelType::WORLD) {
     models::chatItemList->clear();
-    server.say(MessageType::PLAYER_NOTICE, notice);
+    server.send(MessageType::PLAYER_NOTICE, notice);
     auto& lines = models::chatItemList->getChatItemList(tab);
     return lines.empty() ? std::vector<RichPiece>{} : parseRichText(lines.back()->message);
   }
@@ -78,7 +81,7 @@ TEST_F(NoticesTest, EveryCodeHasATextWithoutLeftoverMarkupOrPlaceholders) {
     PlayerNotice notice{code, {.userId = 9, .nick = "甲"}, "甲", "乙", "丙", 1, 1, 1, BOSS, 5000, 10, 1, 1, 1, {{SWORD, 1}, {PILL, 2}}};
     if (code == NoticeCode::lirevanUpLevel) notice.value = 60;
     NoticeLine worded(notice);
-    wordBattleNotice(notice, worded);
+    writeBattleNotice(notice, worded);
     std::string shown = worded.caption + words(notice) + words(notice, ChannelType::CLUB);
     EXPECT_EQ(shown.empty(), unused(code)) << code;
     EXPECT_EQ(shown.find_first_of("[]{}$%"), shown.npos) << code << ": " << shown;
@@ -127,7 +130,7 @@ TEST_F(NoticesTest, TheMessageNamesTheVictimBeforeTheWinner) {
   PlayerNotice notice;
   ByteReader(body.bytes()).record(notice);
   NoticeLine worded(notice);
-  wordBattleNotice(notice, worded);
+  writeBattleNotice(notice, worded);
   EXPECT_EQ(worded.caption, "乙终结了甲的3连斩！");
 }
 

@@ -3,7 +3,6 @@
 #include "core/events/social.h"
 #include "core/events/team.h"
 #include "data/model/game_setting.h"
-#include "data/model/hero/role_state_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/friend_list.h"
 #include "data/model/people/letter_info_list.h"
@@ -17,14 +16,15 @@
 #include "protocol/friends.h"
 #include "protocol/system.h"
 #include "protocol/team.h"
+#include "tests/support/fake_server.h"
 #include "tests/support/models.h"
-#include "tests/support/server_end.h"
+#include "tests/support/self_state.h"
 
 using namespace GlobalEventType;
 
 class SocialTest : public ModelTest {
  protected:
-  ServerEnd server;
+  FakeServer server;
   SelfPlayerInfo& self = selfInfo();
   SocialTest() {
     installNet(game);
@@ -36,47 +36,47 @@ class SocialTest : public ModelTest {
 
 TEST_F(SocialTest, FriendsAreAddedUpdatedAndRemoved) {
   auto& friends = *models::friendList;
-  hears(friends, friend_addFriend, "new");
-  hears(friends, friend_removeFriend, "gone");
-  hears(friends, friend_onlineUpdate, "online");
+  recordEvent(friends, friend_addFriend, "new");
+  recordEvent(friends, friend_removeFriend, "gone");
+  recordEvent(friends, friend_onlineUpdate, "online");
   FriendGetList list;
   list.friends.resize(2);
   list.friends[0].userId = 8;
   list.friends[0].state = FriendRecord::isFriend;
   list.friends[0].isWater = 1;
   list.friends[1].userId = 9;
-  server.say(MessageType::FRIEND_GET_LIST, list);
-  server.say(MessageType::FRIEND_ONLINE_STATE, FriendOnlineState{8, 1});
-  EXPECT_EQ(take(), "new, online");
+  server.send(MessageType::FRIEND_GET_LIST, list);
+  server.send(MessageType::FRIEND_ONLINE_STATE, FriendOnlineState{8, 1});
+  EXPECT_EQ(takeRecorded(), "new, online");
   EXPECT_TRUE(friends.isOnline(8) && !friends.isFriend(9));
   auto ben = friends.getPlayer(8);
   FriendUpdate changed;
   changed.userId = 8;
   changed.state = FriendRecord::isFriend;
   changed.nick = "Ben";
-  server.say(MessageType::FRIEND_UPDATE, changed);
+  server.send(MessageType::FRIEND_UPDATE, changed);
   EXPECT_TRUE(ben->info->nick == "Ben" && ben->isWater == 1);
-  server.say(MessageType::FRIEDN_WATER, FriednWater{{{9, 1}, {8, 0}}});
+  server.send(MessageType::FRIEDN_WATER, FriednWater{{{9, 1}, {8, 0}}});
   EXPECT_EQ(ben->isWater, 0);
   changed.state = 0;
-  server.say(MessageType::FRIEND_UPDATE, changed);
-  EXPECT_EQ(take(), "gone");
+  server.send(MessageType::FRIEND_UPDATE, changed);
+  EXPECT_EQ(takeRecorded(), "gone");
 }
 
 TEST_F(SocialTest, RequestsWaitForAnAnswer) {
   auto& requests = *models::responseInfoList;
-  hears(bus(), quickIcon_friend, "friend");
-  hears(bus(), quickIcon_team, "team");
-  server.say(MessageType::FRIEND_RESPONSE, FriendResponse{0, 1, 8, "Ben", 2, 300});
-  server.say(MessageType::FRIEND_RESPONSE, FriendResponse{0, 1, 8, "Ben", 2, 300});
-  server.say(MessageType::TEAM_RESPONSE, TeamResponse{1, "Cat", 9, 300});
-  EXPECT_EQ(take(), "friend, team");
+  recordEvent(bus(), quickIcon_friend, "friend");
+  recordEvent(bus(), quickIcon_team, "team");
+  server.send(MessageType::FRIEND_RESPONSE, FriendResponse{0, 1, 8, "Ben", 2, 300});
+  server.send(MessageType::FRIEND_RESPONSE, FriendResponse{0, 1, 8, "Ben", 2, 300});
+  server.send(MessageType::TEAM_RESPONSE, TeamResponse{1, "Cat", 9, 300});
+  EXPECT_EQ(takeRecorded(), "friend, team");
   requests.answer(ResponseInfoList::friends, 8, true);
-  EXPECT_TRUE(server.heard<FriendAcceptRequest>(MessageType::FRIEND_ACCEPT)->accept);
-  EXPECT_EQ(take(), "friend");
+  EXPECT_TRUE(server.takeRequest<FriendAcceptRequest>(MessageType::FRIEND_ACCEPT)->accept);
+  EXPECT_EQ(takeRecorded(), "friend");
   models::gameSetting->imRequest = false;
-  server.say(MessageType::FRIEND_RESPONSE, FriendResponse{0, 1, 8, "Ben", 2, 300});
-  EXPECT_EQ(take(), "");
+  server.send(MessageType::FRIEND_RESPONSE, FriendResponse{0, 1, 8, "Ben", 2, 300});
+  EXPECT_EQ(takeRecorded(), "");
 
   clearAllData();  // the same hero enters the world again, then another hero
   EXPECT_EQ(requests.getList(ResponseInfoList::team).size(), 1u);
@@ -91,9 +91,8 @@ TEST_F(SocialTest, RequestsWaitForAnAnswer) {
 }
 
 TEST_F(SocialTest, AutoFightAnswersTeamInvitationsAtOnce) {
-  RoleStateInfo state;
+  SelfState state;
   state.setAfk();
-  globalData.selfStateInfo = &state;
   struct Case {
     bool accepts, leads;
     int answers;
@@ -109,37 +108,36 @@ TEST_F(SocialTest, AutoFightAnswersTeamInvitationsAtOnce) {
     models::gameSetting->tempRequest = listens;
     models::gameSetting->autoAcceptTeam = accepts;
     models::teamData->leaderId = leads ? 7 : 0;
-    server.say(MessageType::TEAM_RESPONSE, TeamResponse{1, "Cat", 9, 300});
-    auto reply = server.heard<TeamResponseRequest>(MessageType::TEAM_RESPONSE);
+    server.send(MessageType::TEAM_RESPONSE, TeamResponse{1, "Cat", 9, 300});
+    auto reply = server.takeRequest<TeamResponseRequest>(MessageType::TEAM_RESPONSE);
     EXPECT_EQ(reply.has_value(), answers == 1);
     EXPECT_EQ(reply.value_or(TeamResponseRequest{}).accept, answer);
   }
-  globalData.selfStateInfo = nullptr;
 }
 
 TEST_F(SocialTest, MembersJoinAndLeaveTheTeam) {
   auto& team = *models::teamData;
   for (auto [event, name] :
        {std::pair{team_changeLeader, "leader"}, {team_addPlayer, "new"}, {team_removePlayer, "gone"}, {team_quit, "quit"}})
-    hears(team, event, name);
+    recordEvent(team, event, name);
   TeamUpdate::Member ann{.userId = 7, .maxHP = 90, .currentHP = 60, .nick = "Ann", .level = 200, .career = 1, .combat = 40};
   TeamUpdate::Member ben{.userId = 8, .nick = "Ben", .level = 30}, nobody{};
   self.currentHP = self.combat = 50;
-  server.say(MessageType::TEAM_RESPONSE, TeamResponse{1, "Ben", 8, 300});
-  server.say(MessageType::TEAM_UPDATE, TeamUpdate{5, 8, {ann, ben, nobody}, {}});
-  EXPECT_EQ(take(), "leader, new");
+  server.send(MessageType::TEAM_RESPONSE, TeamResponse{1, "Ben", 8, 300});
+  server.send(MessageType::TEAM_UPDATE, TeamUpdate{5, 8, {ann, ben, nobody}, {}});
+  EXPECT_EQ(takeRecorded(), "leader, new");
   EXPECT_TRUE(models::responseInfoList->getList(ResponseInfoList::team).empty()) << "the invitation is no longer needed";
   EXPECT_EQ(self.level, 200);  // a level above 127 is not read as negative
   EXPECT_EQ(self.currentHP, 60);
   EXPECT_EQ(self.combat, 40);
   EXPECT_EQ(team.getPlayer(8)->nick, "Ben");
   EXPECT_EQ(team.getPlayerList().size(), 1u);
-  server.say(MessageType::TEAM_UPDATE, TeamUpdate{5, 7, {}, {8, 99}});
-  EXPECT_EQ(take(), "leader, gone");
+  server.send(MessageType::TEAM_UPDATE, TeamUpdate{5, 7, {}, {8, 99}});
+  EXPECT_EQ(takeRecorded(), "leader, gone");
   EXPECT_TRUE(team.isLeader());
-  server.say(MessageType::TEAM_UPDATE, TeamUpdate{0, 7, {}, {7}});
-  EXPECT_EQ(take(), "leader, quit");
-  server.say(MessageType::TEAM_NOFULL_INFO, TeamNofullInfo{{{1, 2, "a", 4, true}, {1, 3, "b", 2, false}, {1, 4, "c", 3, true}}});
+  server.send(MessageType::TEAM_UPDATE, TeamUpdate{0, 7, {}, {7}});
+  EXPECT_EQ(takeRecorded(), "leader, quit");
+  server.send(MessageType::TEAM_NOFULL_INFO, TeamNofullInfo{{{1, 2, "a", 4, true}, {1, 3, "b", 2, false}, {1, 4, "c", 3, true}}});
   EXPECT_EQ(team.getCanJoinTeam()->userId, 4);
 }
 
@@ -147,59 +145,59 @@ TEST_F(SocialTest, LettersAreSortedAndKeepTheirAttachments) {
   auto& letters = *models::letterInfoList;
   constexpr int now = 1'700'000'000;
   models::systemDateInfo->syncSystemDate(now);
-  hears(letters, playerInfo_letterAdd, "new");
-  hears(letters, playerInfo_letterDelete, "gone");
+  recordEvent(letters, playerInfo_letterAdd, "new");
+  recordEvent(letters, playerInfo_letterDelete, "gone");
   auto letter = [](int64_t id, int date, bool read) {
     return LetterRecord{.letterId = id, .sendDate = date, .read = read, .validDate = 168};
   };
-  server.say(MessageType::LETTER_UPDATE, LetterUpdate{});
+  server.send(MessageType::LETTER_UPDATE, LetterUpdate{});
   auto gift = letter(4, now - 2 * 86400, false);
   gift.gold = 50;
   gift.goods = {{.templateId = 5, .count = 2}};
-  server.say(MessageType::LETTER_UPDATE,
-             LetterUpdate{{letter(1, now, true), letter(2, now - 5, false), letter(3, now - 5, false), gift, gift}});
-  EXPECT_EQ(take(), "new");
+  server.send(MessageType::LETTER_UPDATE,
+              LetterUpdate{{letter(1, now, true), letter(2, now - 5, false), letter(3, now - 5, false), gift, gift}});
+  EXPECT_EQ(takeRecorded(), "new");
   std::string order;
   for (auto& each : letters.getLetterList()) order += std::to_string(each->letterId);
   EXPECT_EQ(order, "3241");
-  auto kept = letters.getLetter(4);
-  EXPECT_EQ(kept->leftDay(), 5);
-  ASSERT_EQ(kept->goodsList.size(), 2u);
-  EXPECT_EQ(kept->goodsList[1]->getTemplateId(), CategoryType::goldItem);
+  auto giftLetter = letters.getLetter(4);
+  EXPECT_EQ(giftLetter->leftDay(), 5);
+  ASSERT_EQ(giftLetter->goodsList.size(), 2u);
+  EXPECT_EQ(giftLetter->goodsList[1]->getTemplateId(), CategoryType::goldItem);
   letters.changeReadState(4, true);
   for (auto [taken, waits] : {std::pair{0, true}, {1, true}, {1024, true}, {1025, false}}) {
     letters.changeAttachState(4, taken);
-    EXPECT_EQ(kept->canReceiveGoods(), waits) << taken;
+    EXPECT_EQ(giftLetter->canReceiveGoods(), waits) << taken;
   }
   EXPECT_EQ(letters.getUnReadOrAttachCount(), 2);
   letters.removeLetters(4);
   letters.removeLetters(4);
-  EXPECT_EQ(take(), "gone");
-  EXPECT_EQ(kept->validDate, 168);  // a window may still show this letter
+  EXPECT_EQ(takeRecorded(), "gone");
+  EXPECT_EQ(giftLetter->validDate, 168);  // a window may still show this letter
 }
 
 TEST_F(SocialTest, EachChannelHasItsOwnPurchases) {
   fill(*allTemplates::payTemplateList,
        {{.id = 1, .money = 60, .sort = 2}, {.id = 2, .money = 60, .sort = 1}, {.id = 3, .money = 6, .sort = 1, .sdkId = 12}});
   auto& paid = *models::payItemList;
-  server.say(MessageType::PAY_INFO, PayInfo{{605, 600}});
+  server.send(MessageType::PAY_INFO, PayInfo{{605, 600}});
   EXPECT_TRUE(paid.hasItem(2) && !paid.hasItem(1));
   globalData.agentId = 12;
   EXPECT_EQ(allTemplates::payTemplateList->getPayList().size(), 1u);
 }
 
 TEST_F(SocialTest, APlayerWhoAsksToJoinTheTeamIsListedOnce) {
-  hears(bus(), quickIcon_team, "icon");
+  recordEvent(bus(), quickIcon_team, "icon");
   auto& asking = models::teamData->teamResponseInfo;
   for (int64_t id : {8, 9, 8}) {
     auto player = make<FigurePlayerInfo>();
     player->userId = id;
     asking.addInfo(player);
   }
-  EXPECT_EQ(take(), "icon, icon");
+  EXPECT_EQ(takeRecorded(), "icon, icon");
   asking.removeInfo(8);
   asking.removeInfo(8);
-  EXPECT_EQ(take(), "icon");
+  EXPECT_EQ(takeRecorded(), "icon");
   EXPECT_EQ(asking.getIndexById(9), 1);
   models::teamData->clearAllData();
   EXPECT_FALSE(asking.hasId(9));

@@ -13,7 +13,7 @@
 
 class TaskChainsTest : public ScreenTest, public Owner {
  protected:
-  int gift = 0, accepted = 0;
+  int gift = 0, acceptCount = 0;
 
   TaskChainsTest() : ScreenTest({installNet}) {
     selfInfo().level = 59;
@@ -24,30 +24,30 @@ class TaskChainsTest : public ScreenTest, public Owner {
     task.taskId = 9;
     task.acceptTriggers = {{.type = 3}};
     fill(*allTemplates::taskTemplateList, {task});
-    triggers().add(3, [this](auto&) { ++accepted; });
-    bus().addEventListener(GlobalEventType::scene_showTaskAwardView, &TaskChainsTest::award, this);
+    triggers().setHandler(3, [this](auto&) { ++acceptCount; });
+    bus().addEventListener(GlobalEventType::scene_showTaskAwardView, &TaskChainsTest::onAward, this);
   }
-  void award(int kind) { gift = kind; }
-  static void guild(int amount, int finish) {
+  void onAward(int kind) { gift = kind; }
+  static void sendGuildRound(int amount, int finish) {
     serverSocket().deliver(MessageType::TASK_CLUB_UPDATE, ByteWriter().record(TaskRingRecord{9, amount, 0, finish}).take());
   }
-  bool asked() { return scene().find("titleLabel_Copy0"); }
+  bool isTaskOffered() { return scene().find("titleLabel_Copy0"); }
 };
 
 TEST_F(TaskChainsTest, OfferTheNextTaskAndAGiftForTheLast) {
-  guild(20, 0);
+  sendGuildRound(20, 0);
   EXPECT_EQ(gift, 0);  // no gift, because the first message after a login only repeats earlier progress
-  guild(17, 1);
-  EXPECT_TRUE(asked());
-  app().frames(5 * 60 + 10);  // after 5 s without an answer, the task is accepted
-  EXPECT_FALSE(asked());
-  EXPECT_EQ(accepted, 1);
-  guild(20, 0);
+  sendGuildRound(17, 1);
+  EXPECT_TRUE(isTaskOffered());
+  app().runFrames(5 * 60 + 10);  // after 5 s without an answer, the task is accepted
+  EXPECT_FALSE(isTaskOffered());
+  EXPECT_EQ(acceptCount, 1);
+  sendGuildRound(20, 0);
   EXPECT_EQ(gift, 2);
 
   globalData.isShowQuickTip = false;  // as during a fight
-  guild(4, 1);
-  EXPECT_FALSE(asked());
+  sendGuildRound(4, 1);
+  EXPECT_FALSE(isTaskOffered());
   EXPECT_EQ(models::taskItemList->club.amount, 4);
 }
 
@@ -55,7 +55,7 @@ TEST_F(TaskChainsTest, TheAwakeningOffersItsNextTaskButNoGift) {
   fill(*allTemplates::taskWakeUpTemplateList, std::vector<TaskRingTemplateInfo>{{60, {}, {{CategoryType::expItem, 2000}}}});
   for (TaskRingRecord chain : {TaskRingRecord{9, 19, 0, 1}, {9, 20, 0, 0}})
     serverSocket().deliver(MessageType::TASK_WAKE_UP_UPDATE, ByteWriter().record(chain).take());
-  EXPECT_TRUE(asked());
+  EXPECT_TRUE(isTaskOffered());
   EXPECT_EQ(models::taskItemList->wakeUp.amount, 20);
   EXPECT_EQ(gift, 0);
 }

@@ -48,14 +48,14 @@ void expectForm(const Record& record, std::string_view hex, size_t shortForm = 0
   Record read{};
   ByteReader in(body);
   in.record(read);
-  EXPECT_FALSE(in.failed());
-  EXPECT_EQ(in.left(), 0u);
+  EXPECT_FALSE(in.hasFailed());
+  EXPECT_EQ(in.bytesLeft(), 0u);
   EXPECT_EQ(written(read), body);
   for (size_t length = 0; length < body.size(); ++length) {
     Record cut{};
     ByteReader part(std::string_view(body).substr(0, length));
     part.record(cut);
-    EXPECT_EQ(part.failed(), length == 0 || length != shortForm) << "with " << length << " bytes";
+    EXPECT_EQ(part.hasFailed(), length == 0 || length != shortForm) << "with " << length << " bytes";
   }
 }
 
@@ -96,7 +96,7 @@ TEST(Records, Login) {
   expectForm(AccountCreate{false, "no", 0}, "00  02 00 6e 6f  00 00 00 00 00 00 00 00");
 
   Login entered;
-  entered.openTime = entered.registerTime = 1700000000;
+  entered.openTime = entered.heroCreatedAtSeconds = 1700000000;
   entered.timeZone = 8;
   entered.serverIds = {1};
   entered.userId = 7;
@@ -124,7 +124,7 @@ TEST(Records, OfAnotherProtocolVersionOnlyTheVersionIsRead) {
   Login login;
   ByteReader in(std::string_view("\x33\x00whatever", 10));
   in.record(login);
-  EXPECT_FALSE(in.failed());
+  EXPECT_FALSE(in.hasFailed());
   EXPECT_EQ(login.version, 51);
 }
 

@@ -18,12 +18,12 @@
 #include "protocol/welfare.h"
 #include "protocol/wheels.h"
 #include "protocol/world.h"
+#include "tests/support/fake_server.h"
 #include "tests/support/headless.h"
-#include "tests/support/server_end.h"
 
 using PaidRequest = HeadlessTest;
 TEST_F(PaidRequest, OnlyTheFirstOfTwoQuickTapsPays) {
-  ServerEnd server;
+  FakeServer server;
   struct {
     const char* what;
     float x;
@@ -31,19 +31,19 @@ TEST_F(PaidRequest, OnlyTheFirstOfTwoQuickTapsPays) {
   } cases[] = {
       {"first", 50, 1, 1}, {"again", 55, 1, 0}, {"another ware", 55, 2, 1}, {"the same elsewhere", 300, 2, 1}, {"at once", 300, 2, 0}};
   auto buy = [&](float x, int shopId) {
-    touches().down(0, {x, 50});
-    touches().up(0);
+    touches().press(0, {x, 50});
+    touches().lift(0);
     CommonMessageAdder::goodsBuy(shopId, 1);
-    serverSocket().answered();  // the answer arrives immediately
-    return server.count(MessageType::GOODS_BUY);
+    serverSocket().endWaits();  // the answer arrives immediately
+    return server.takeRequestCount(MessageType::GOODS_BUY);
   };
   for (auto& [what, x, shopId, sent] : cases) EXPECT_EQ(buy(x, shopId), sent) << what;
-  app().frames(13);  // more than 0.2 s, after which a tap at the same place pays again
+  app().runFrames(13);  // more than 0.2 s, after which a tap at the same place pays again
   EXPECT_EQ(buy(300, 2), 1);
 }
 
 TEST_F(PaidRequest, RequestsWithoutAQuestionAreNotRepeatedBeforeTheirAnswer) {
-  ServerEnd server;
+  FakeServer server;
   struct {
     int type;
     std::function<void()> send;
@@ -53,20 +53,20 @@ TEST_F(PaidRequest, RequestsWithoutAQuestionAreNotRepeatedBeforeTheirAnswer) {
                {MessageType::CHILD_RANDOM_SKILL, [] { ChildMessageSender::randomSkill(1); }, 1},
                {MessageType::GOD_TALENT_UP_LEVEL, CommonMessageAdder::sendGodTalentUpLevel, 1},
                {MessageType::LINGMAI_UPDATE, CommonMessageAdder::sendLingMaiUpdate, 1},
-               {MessageType::ONLINE_AWARD_INFO, OnlineRewardsMessageSender::sendGetAwardInfo, 1},
+               {MessageType::ONLINE_AWARD_INFO, OnlineRewardsMessageSender::requestDraw, 1},
                {MessageType::WELFARE_EXP_BUY, CommonMessageAdder::sendExpBuy, 2}};  // both are sent, because the player confirms each
   for (auto& each : cases) each.send();
-  app().frames(20 * 60);
+  app().runFrames(20 * 60);
   for (auto& each : cases) each.send();
-  for (auto& [type, send, sent] : cases) EXPECT_EQ(server.count(type), sent) << type;
+  for (auto& [type, send, sent] : cases) EXPECT_EQ(server.takeRequestCount(type), sent) << type;
 }
 
 TEST(Requests, AStepAtTheSamePlaceIsNotSent) {
-  ServerEnd server;
+  FakeServer server;
   SceneMessageSender::sendWalkStep({100, 200}, 3);
   SceneMessageSender::sendWalkStep({100, 200}, PlayerMoveStepRequest::STOPPED);
   SceneMessageSender::sendWalkStep({100, 240}, 4);
-  EXPECT_EQ(server.count(MessageType::PLAYER_MOVE_STEP), 2);
+  EXPECT_EQ(server.takeRequestCount(MessageType::PLAYER_MOVE_STEP), 2);
 }
 
 TEST(Requests, ThatNoScreenSendsHaveTheirOwnNumbers) {
@@ -90,24 +90,24 @@ TEST(Requests, ThatNoScreenSendsHaveTheirOwnNumbers) {
       {LOSS_FETCH, [] { getLossExp(true); }},
       {test, [] { sendTest(3, "ping"); }},
   };
-  ServerEnd server;
+  FakeServer server;
   for (auto [type, send] : cases) {
     send();
-    EXPECT_EQ(server.count(type), 1) << messageName(type);
+    EXPECT_EQ(server.takeRequestCount(type), 1) << messageName(type);
   }
 }
 
 TEST(Requests, ADropIsRequestedASecondAfterTheLastCall) {
-  ServerEnd server;
+  FakeServer server;
   DropPickups pickups;
-  auto frames = [](int count) {
-    while (count--) ticks().enterFrame(ticks().currentTime() + 16);
+  auto runFrames = [](int count) {
+    for (int frame = 0; frame < count; ++frame) ticks().runFrame(ticks().currentTime() + 16);
   };
-  pickups.sendGetDrop(7);
-  frames(30);
-  pickups.sendGetDrop(7);
-  frames(60);
-  EXPECT_FALSE(server.heard<PlayerGetDropitemRequest>(MessageType::PLAYER_GET_DROPITEM));
-  frames(1);
-  EXPECT_EQ(server.heard<PlayerGetDropitemRequest>(MessageType::PLAYER_GET_DROPITEM)->dropId, 7);
+  pickups.requestDrop(7);
+  runFrames(30);
+  pickups.requestDrop(7);
+  runFrames(60);
+  EXPECT_FALSE(server.takeRequest<PlayerGetDropitemRequest>(MessageType::PLAYER_GET_DROPITEM));
+  runFrames(1);
+  EXPECT_EQ(server.takeRequest<PlayerGetDropitemRequest>(MessageType::PLAYER_GET_DROPITEM)->dropId, 7);
 }

@@ -13,8 +13,8 @@
 #include "protocol/tasks.h"
 #include "protocol/wheels.h"
 #include "sandbox/bag/purse.h"
+#include "tests/sandbox/fake_player.h"
 #include "tests/sandbox/small_world.h"
-#include "tests/sandbox/walker.h"
 
 namespace {
 
@@ -22,19 +22,19 @@ struct SandboxActivities : testing::Test, SmallWorld {
   sandbox::Sandbox game;
   Clock clock{game};
   sandbox::World& world = game.world;
-  Walker anna{clock, "anna", "安娜"};
+  FakePlayer anna{clock, "anna", "安娜"};
   sandbox::Player& player = *world.player(anna.id);
 
   // Sends a request and returns by how much it changes the number of these goods that anna owns.
   template <class Request>
   int64_t gainBy(int type, const Request& request, int goodsId = POTION) {
-    int64_t before = world.owns(player.hero, goodsId);
-    anna.forget();
+    int64_t before = world.countOwned(player.hero, goodsId);
+    anna.dropMessages();
     anna.send(type, request);
-    clock.pass(100);
-    return world.owns(player.hero, goodsId) - before;
+    clock.advance(100);
+    return world.countOwned(player.hero, goodsId) - before;
   }
-  void setDayOfServer(int day) { player.hero.created = world.seconds() - (day - 1) * sandbox::World::DAY; }
+  void setDayOfServer(int day) { player.hero.createdAtSeconds = world.nowSeconds() - (day - 1) * sandbox::World::SECONDS_PER_DAY; }
 };
 
 TEST_F(SandboxActivities, TheFestivalSellsOnlyInItsWeekAndWithinItsLimits) {
@@ -59,11 +59,11 @@ TEST_F(SandboxActivities, TheFestivalSellsOnlyInItsWeekAndWithinItsLimits) {
   setDayOfServer(14);
   EXPECT_EQ(buyOfEach(), Gains({1, 2, 3, 4}));
   EXPECT_EQ(buyOfEach(), Gains({0, 0, 3, 0}));
-  EXPECT_EQ(player.hero.gold, 1000 - 4 * 10 - CardHand::FLIP_GOLD);
+  EXPECT_EQ(player.hero.gold, 1000 - 4 * 10 - CardHand::GOLD_PER_FLIP);
 }
 
 TEST_F(SandboxActivities, ARechargeTierReachedOnTheFirstDayPaysOnceADayForThreeDays) {
-  constexpr int64_t DAY_MS = sandbox::World::DAY * 1000;
+  constexpr int64_t DAY_MS = sandbox::World::SECONDS_PER_DAY * 1000;
   fill(*allTemplates::doubleElevenSixTemplateList, {{1, 300, 0, 110, {}}, {2, 980, 0, 400, {}}});
   auto claim = [&](int tier) { return gainBy(MessageType::DOUBLE12_RECHARGE_GET, FestivalChoice{tier}, CategoryType::goldItem); };
   setDayOfServer(8);
@@ -80,28 +80,30 @@ TEST_F(SandboxActivities, ARechargeTierReachedOnTheFirstDayPaysOnceADayForThreeD
 
 TEST_F(SandboxActivities, EveryHundredGoldRechargedGivesAnotherDraw) {
   int left = 0;
-  anna.forget();
+  anna.dropMessages();
   for (int gold : {60, 1980, 60}) {
     world.purse.recharge(player, gold);
     left = anna.expect<WashNumber>(MessageType::WASH_TIMES).value;
   }
   EXPECT_EQ(left, 10 + 21);
-  clock.ms += sandbox::World::DAY * 1000;
-  anna.forget();
+  clock.ms += sandbox::World::SECONDS_PER_DAY * 1000;
+  anna.dropMessages();
   EXPECT_EQ(anna.expect<WashNumber>(MessageType::WASH_TIMES).value, 10 + 21) << "the draws are still there on the next day";
 }
 
 TEST_F(SandboxActivities, EverybodyReadsWhoHasWonAtTheGoldWheel) {
   fill(*allTemplates::yuanbaoTemplateList, {{1, YuanbaoTemplateInfo::byDates, 0, 0, 0, INT32_MAX, {{POTION, 1, 1}}}});
-  Walker bella{clock, "bella", "贝拉"};
+  FakePlayer bella{clock, "bella", "贝拉"};
   world.purse.recharge(player, 1000);
   for (bool losesLine : {false, true}) {
-    bella.forget();
+    bella.dropMessages();
     anna.send(MessageType::ZHUANPAN_YUANBAO_PICK);
-    clock.pass(100);
-    if (losesLine) world.leave(player), anna.login("anna", anna.id);
-    else anna.send(MessageType::ZHUANPAN_YUANBAO_GET);
-    auto news = bella.hear<YuanbaoWinners>(MessageType::ZHUANPAN_YUANBAO_INFO);
+    clock.advance(100);
+    if (losesLine) {
+      world.removePlayer(player);
+      anna.login("anna", anna.id);
+    } else anna.send(MessageType::ZHUANPAN_YUANBAO_GET);
+    auto news = bella.receive<YuanbaoWinners>(MessageType::ZHUANPAN_YUANBAO_INFO);
     ASSERT_TRUE(news && news->winners.size() == 1) << losesLine;
     EXPECT_EQ(news->winners[0].name, "安娜");
   }
@@ -110,23 +112,23 @@ TEST_F(SandboxActivities, EverybodyReadsWhoHasWonAtTheGoldWheel) {
 TEST_F(SandboxActivities, AnActivityChestOpensOnceAndOnlyWithEnoughPoints) {
   fill(*allTemplates::activityTemplateList, {{.templateId = 1, .count = 2, .activity = 20}});
   auto open = [&] { return gainBy(MessageType::BRISK_AWARD_ACCEPT, BriskAwardRequest{20}, CategoryType::copperItem); };
-  world.topic<sandbox::Activities>().advance(player, 1);
+  world.feature<sandbox::Activities>().countActivity(player, 1);
   EXPECT_EQ(open(), 0);
-  world.topic<sandbox::Activities>().advance(player, 1);
+  world.feature<sandbox::Activities>().countActivity(player, 1);
   EXPECT_GT(open(), 0);
   EXPECT_EQ(open(), 0);
 }
 
 TEST_F(SandboxActivities, AnEarnedChestThatWasNotOpenedIsMailedOnTheNextDay) {
   fill(*allTemplates::activityTemplateList, {{.templateId = 1, .count = 1, .activity = 40}});
-  world.topic<sandbox::Activities>().advance(player, 1);
+  world.feature<sandbox::Activities>().countActivity(player, 1);
   anna.send(MessageType::BRISK_AWARD_ACCEPT, BriskAwardRequest{20});
-  clock.pass(100);
+  clock.advance(100);
   for (int day = 0; day < 2; ++day) {
-    anna.forget();
-    clock.ms = (int64_t{world.midnight()} + sandbox::World::DAY) * 1000;
-    clock.pass(3000);
-    EXPECT_EQ(anna.hear<LetterUpdate>(MessageType::LETTER_UPDATE).has_value(), day == 0);
+    anna.dropMessages();
+    clock.ms = (int64_t{world.startOfToday()} + sandbox::World::SECONDS_PER_DAY) * 1000;
+    clock.advance(3000);
+    EXPECT_EQ(anna.receive<LetterUpdate>(MessageType::LETTER_UPDATE).has_value(), day == 0);
   }
 }
 
@@ -137,10 +139,10 @@ TEST_F(SandboxActivities, AnEventAboveTheHerosLevelSendsNoLetter) {
     player.hero.level = level;
     world.purse.recharge(player, 60);
     world.pay(player, {sandbox::gold(60)});
-    clock.ms += sandbox::World::DAY * 1000;
-    anna.forget();
+    clock.ms += sandbox::World::SECONDS_PER_DAY * 1000;
+    anna.dropMessages();
     int came = 0;
-    while (anna.hear<LetterUpdate>(MessageType::LETTER_UPDATE, 100)) ++came;
+    while (anna.receive<LetterUpdate>(MessageType::LETTER_UPDATE, 100)) ++came;
     EXPECT_EQ(came, letters) << level;
   }
 }
@@ -149,11 +151,12 @@ TEST_F(SandboxActivities, AnExchangedOrCancelledQuestIsNotCountedAsARound) {
   constexpr int FIRST = 11, SECOND = 12;
   auto first = *allTemplates::taskTemplateList->getTemplate(QUEST), second = first;
   first.taskType = second.taskType = TaskStaticInfo::zhenyao;
-  first.taskId = FIRST, second.taskId = SECOND;
+  first.taskId = FIRST;
+  second.taskId = SECOND;
   fill(*allTemplates::taskTemplateList, {first, second});
   auto currentRound = [&] {
-    auto told = anna.expect<TaskZhenyaoUpdate>(MessageType::TASK_ZHENYAO_UPDATE);
-    return std::pair(told.taskId, told.amount);
+    auto update = anna.expect<TaskZhenyaoUpdate>(MessageType::TASK_ZHENYAO_UPDATE);
+    return std::pair(update.taskId, update.amount);
   };
   world.give(player, {sandbox::copper(1000), sandbox::gold(1000)});
   gainBy(MessageType::TASK_ACCEPT, TaskRequest{SECOND});

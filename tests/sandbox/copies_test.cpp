@@ -10,26 +10,26 @@
 #include "sandbox/copies/fighters.h"
 #include "sandbox/fight/monsters.h"
 #include "sandbox/team/teams.h"
+#include "tests/sandbox/fake_client.h"
 #include "tests/sandbox/small_world.h"
-#include "tests/sandbox/visitor.h"
 
 namespace {
 
 constexpr int ALONE = 501, OPEN_TO_ALL = 502, FOR_A_TEAM = 503;
 
 struct OpenCopy : sandbox::CopyKind {
-  explicit OpenCopy(sandbox::World& theWorld) : CopyKind(theWorld, {OPEN_TO_ALL}, {.shared = true}) {}
-  void slain(sandbox::Run& run, sandbox::Monster&, sandbox::Player&) override { EXPECT_FALSE(run.members.empty()); }
+  explicit OpenCopy(sandbox::World& theWorld) : CopyKind(theWorld, {OPEN_TO_ALL}, {.isShared = true}) {}
+  void onMonsterSlain(sandbox::Run& run, sandbox::Monster&, sandbox::Player&) override { EXPECT_FALSE(run.members.empty()); }
 };
 
 struct SandboxCopies : testing::Test {
   SmallWorld tables;
   sandbox::Sandbox game;
   Clock clock{game};
-  Visitor anna{clock}, ben{clock};
-  std::vector<std::unique_ptr<Visitor>> lines;  // connections of the players who have logged in again
+  FakeClient anna{clock}, ben{clock};
+  std::vector<std::unique_ptr<FakeClient>> laterClients;  // of players who have logged in again
   sandbox::World& world = game.world;
-  sandbox::Copies& copies = world.topic<sandbox::Copies>();
+  sandbox::Copies& copies = world.feature<sandbox::Copies>();
 
   SandboxCopies() {
     std::vector<CopyTemplateInfo> rows;
@@ -41,37 +41,37 @@ struct SandboxCopies : testing::Test {
     }
     fill(*allTemplates::copyTemplateList, rows);
     fill(*allTemplates::copyMissionTemplateList, missions);
-    world.bots.perMap = 0;
-    world.topic<OpenCopy>();
-    for (auto [visitor, name] : {std::pair{&anna, "anna"}, {&ben, "ben"}}) {
-      visitor->enter(name, name);
-      visitor->send(MessageType::MAP_ENTER, MapEnterRequest{-1});
-      arrive(*visitor);
+    world.bots.botsPerMap = 0;
+    world.feature<OpenCopy>();
+    for (auto [client, name] : {std::pair{&anna, "anna"}, {&ben, "ben"}}) {
+      client->enter(name, name);
+      client->send(MessageType::MAP_ENTER, MapEnterRequest{-1});
+      enterMap(*client);
     }
   }
   sandbox::Player& hero(const char* name) { return *world.player(world.heroNamed(name)->id); }
-  void arrive(Visitor& visitor) {
-    visitor.expect<MapEnter>(MessageType::MAP_ENTER, 3000);
-    visitor.send(MessageType::MAP_ROUND_INFO);
-    clock.pass(100);
+  void enterMap(FakeClient& client) {
+    client.expect<MapEnter>(MessageType::MAP_ENTER, 3000);
+    client.send(MessageType::MAP_ROUND_INFO);
+    clock.advance(100);
   }
-  void enter(Visitor& visitor, int copyId) {
-    visitor.send(MessageType::ENTER_COPY, EnterCopyRequest{copyId});
-    arrive(visitor);
+  void enterCopy(FakeClient& client, int copyId) {
+    client.send(MessageType::ENTER_COPY, EnterCopyRequest{copyId});
+    enterMap(client);
   }
   // Logs the hero in. The hero arrives in town and, if a dungeon still waits for the hero, goes on to the dungeon.
   void logInAgain(const char* name) {
-    auto& line = *lines.emplace_back(std::make_unique<Visitor>(clock));
-    line.login(name, world.heroNamed(name)->id);
-    EXPECT_EQ(line.expect<Login>(MessageType::LOGIN).mapId, SmallWorld::CITY);
-    line.send(MessageType::MAP_ENTER, MapEnterRequest{-1});
-    arrive(line);
-    if (line.hear<MapEnter>(MessageType::MAP_ENTER)) line.send(MessageType::MAP_ROUND_INFO);
-    clock.pass(100);
+    auto& client = *laterClients.emplace_back(std::make_unique<FakeClient>(clock));
+    client.login(name, world.heroNamed(name)->id);
+    EXPECT_EQ(client.expect<Login>(MessageType::LOGIN).mapId, SmallWorld::CITY);
+    client.send(MessageType::MAP_ENTER, MapEnterRequest{-1});
+    enterMap(client);
+    if (client.receive<MapEnter>(MessageType::MAP_ENTER)) client.send(MessageType::MAP_ROUND_INFO);
+    clock.advance(100);
   }
-  void quit(Visitor& visitor) {
-    visitor.send(MessageType::QUIT_COPY);
-    arrive(visitor);
+  void quitCopy(FakeClient& client) {
+    client.send(MessageType::QUIT_COPY);
+    enterMap(client);
   }
 };
 
@@ -79,21 +79,21 @@ TEST_F(SandboxCopies, ATimedSweepCostsAnEntryAndPaysOnceWhenItIsOver) {
   auto& player = hero("anna");
   auto start = [&] {
     anna.send(MessageType::COPY_SD_START, CopySdStartRequest{ALONE, ALONE, 1});
-    return anna.hear<CopySdStart>(MessageType::COPY_SD_START).has_value();
+    return anna.receive<CopySdStart>(MessageType::COPY_SD_START).has_value();
   };
   auto fetch = [&] {
     int before = player.hero.copper;
     anna.send(MessageType::COPY_SD_AWARD, CopyRequest{ALONE});
-    clock.pass(100);
+    clock.advance(100);
     return player.hero.copper - before;
   };
   EXPECT_FALSE(start());  // the player has never won the dungeon
-  copies.pass(player, *sandbox::missionAt(ALONE, 1));
+  copies.recordVictory(player, *sandbox::missionAt(ALONE, 1));
   EXPECT_TRUE(start());
   EXPECT_EQ(fetch(), 0);
 
   player.hero.gold = 1;
-  anna.forget();
+  anna.dropMessages();
   anna.send(MessageType::COPY_SD_FAST, CopyRequest{ALONE});
   EXPECT_EQ(anna.expect<CopySdInfo>(MessageType::COPY_SD_INFO, 2000).sweeps.at(0).state, 0);
   EXPECT_EQ(player.hero.gold, 0);
@@ -126,23 +126,23 @@ TEST_F(SandboxCopies, TheSecretRealmIsClimbedInOrderAndSweptUpToTheBestFloor) {
 
 TEST_F(SandboxCopies, ArePrivateUnlessSharedAndCountEntries) {
   for (auto [copyId, together] : {std::pair{ALONE, false}, {OPEN_TO_ALL, true}}) {
-    for (auto* visitor : {&anna, &ben}) enter(*visitor, copyId);
-    EXPECT_EQ(hero("anna").field == hero("ben").field, together);
-    EXPECT_EQ(hero("anna").field->monsters.size(), 1u);  // without the monsters that live on the map
-    for (auto* visitor : {&anna, &ben}) quit(*visitor);
+    for (auto* client : {&anna, &ben}) enterCopy(*client, copyId);
+    EXPECT_EQ(hero("anna").zone == hero("ben").zone, together);
+    EXPECT_EQ(hero("anna").zone->monsters.size(), 1u);  // without the monsters that live on the map
+    for (auto* client : {&anna, &ben}) quitCopy(*client);
     EXPECT_EQ(hero("anna").hero.mapId, SmallWorld::CITY);
     EXPECT_EQ(hero("anna").hero.backMapId, 0) << "otherwise the next dungeon or login would lead to this place again";
   }
-  anna.forget();
+  anna.dropMessages();
   anna.send(MessageType::ENTER_COPY, EnterCopyRequest{ALONE});
-  EXPECT_FALSE(anna.hear<MapEnter>(MessageType::MAP_ENTER));
+  EXPECT_FALSE(anna.receive<MapEnter>(MessageType::MAP_ENTER));
 }
 
 TEST_F(SandboxCopies, AHeroInADungeonIsToldWhyAnotherDungeonDoesNotOpen) {
   auto isTold = [&] {
-    anna.forget();
+    anna.dropMessages();
     anna.send(MessageType::ENTER_COPY, EnterCopyRequest{OPEN_TO_ALL});
-    return anna.hear<SysMess>(MessageType::SYS_MESS).has_value();
+    return anna.receive<SysMess>(MessageType::SYS_MESS).has_value();
   };
   anna.send(MessageType::ENTER_COPY, EnterCopyRequest{ALONE});
   EXPECT_FALSE(isTold()) << "a second tap while the map loads gets no message";
@@ -151,109 +151,110 @@ TEST_F(SandboxCopies, AHeroInADungeonIsToldWhyAnotherDungeonDoesNotOpen) {
 }
 
 TEST_F(SandboxCopies, LootLeftOnTheGroundIsGivenToItsOwnerOnLeaving) {
-  for (auto* visitor : {&anna, &ben}) enter(*visitor, OPEN_TO_ALL);
+  for (auto* client : {&anna, &ben}) enterCopy(*client, OPEN_TO_ALL);
   auto swords = [&](const char* name) { return world.bag.count(hero(name).hero, SmallWorld::SWORD); };
-  hero("anna").field->drops[1] = {1, SmallWorld::SWORD, 1, hero("anna").id, {600, 600}, world.now};
-  clock.pass(61000);
-  quit(ben);
+  hero("anna").zone->drops[1] = {1, SmallWorld::SWORD, 1, hero("anna").id, {600, 600}, world.nowMs};
+  clock.advance(61000);
+  quitCopy(ben);
   EXPECT_EQ(swords("ben"), 0);
-  quit(anna);
+  quitCopy(anna);
   EXPECT_EQ(swords("anna"), 1);
 }
 
 TEST_F(SandboxCopies, ATeamEntersWhenAllAgreeAndItsBotsFightToo) {
-  for (int64_t mate : {hero("ben").id, sandbox::FIRST_BOT}) world.topic<sandbox::Teams>().unite(hero("anna").id, mate);
+  for (int64_t mate : {hero("ben").id, sandbox::FIRST_BOT_ID}) world.feature<sandbox::Teams>().unite(hero("anna").id, mate);
   for (int copyId : {ALONE, OPEN_TO_ALL}) {
     anna.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{copyId});
-    EXPECT_FALSE(ben.hear<CopyEnterApply>(MessageType::COPY_ENTER_APPLY)) << "there is no vote on a copy that is not for teams";
+    EXPECT_FALSE(ben.receive<CopyEnterApply>(MessageType::COPY_ENTER_APPLY)) << "there is no vote on a copy that is not for teams";
   }
   for (auto [voter, answer] : {std::pair{&ben, CopyVote::refuses}, {&anna, CopyVote::refuses}, {&ben, CopyVote::agrees}}) {
     EXPECT_FALSE(copies.runOf(hero("anna")));
-    ben.forget();  // the message that the previous vote was called off
+    ben.dropMessages();  // the message that the previous vote was called off
     anna.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{FOR_A_TEAM});
     EXPECT_EQ(ben.expect<CopyEnterApply>(MessageType::COPY_ENTER_APPLY).members.size(), 2u);
     voter->send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{answer, FOR_A_TEAM, 1});
     EXPECT_EQ(ben.expect<CopyEnterAgree>(MessageType::COPY_ENTER_AGREE).member.nick, voter == &ben ? "ben" : "anna");
-    clock.pass(2000);
+    clock.advance(2000);
   }
-  for (auto* visitor : {&anna, &ben}) arrive(*visitor);
+  for (auto* client : {&anna, &ben}) enterMap(*client);
   int copper = hero("ben").hero.copper;
   // Only the bot fights here, and how long it walks to the monster depends on chance.
   EXPECT_GT(ben.expect<CopyMaxmission>(MessageType::COPY_MAXMISSION, 300000).maxMission, FOR_A_TEAM);
   EXPECT_EQ(hero("ben").hero.copper, copper + 77);
-  clock.pass(62000);  // after a minute, all who are still inside are sent out
+  clock.advance(62000);  // after a minute, all who are still inside are sent out
   EXPECT_EQ(ben.expect<QuitCopy>(MessageType::QUIT_COPY).copyId, FOR_A_TEAM);
-  EXPECT_FALSE(world.player(sandbox::FIRST_BOT));
+  EXPECT_FALSE(world.player(sandbox::FIRST_BOT_ID));
 }
 
 TEST_F(SandboxCopies, AnEventCostsAnEntryOnlyIfTheCutOffPlayerReturnsOrHasGainedSomething) {
   auto left = [&](const char* name = "anna") {
     return copies.entriesLeft(*world.heroNamed(name), *allTemplates::copyTemplateList->getTemplate(OPEN_TO_ALL));
   };
-  enter(anna, OPEN_TO_ALL);
+  enterCopy(anna, OPEN_TO_ALL);
   auto& run = *copies.runOf(hero("anna"));
-  world.leave(hero("anna"));
+  world.removePlayer(hero("anna"));
   EXPECT_EQ(left(), 1);
   logInAgain("anna");
   EXPECT_EQ(copies.runOf(hero("anna")), &run);
   EXPECT_EQ(left(), 0);
-  copies.gain(run, hero("anna"), {sandbox::copper(1)});
-  enter(ben, OPEN_TO_ALL);
-  world.raise(&sandbox::Topic::killed, *copies.spawn(run, {.monsterId = SmallWorld::HARE}, {}), hero("ben"));
+  copies.giveLoot(run, hero("anna"), {sandbox::copper(1)});
+  enterCopy(ben, OPEN_TO_ALL);
+  world.callHook(&sandbox::Feature::onMonsterKilled, *copies.spawn(run, {.monsterId = SmallWorld::HARE}, {}), hero("ben"));
   for (auto* name : {"anna", "ben"}) {
-    world.leave(hero(name));
+    world.removePlayer(hero(name));
     EXPECT_EQ(left(name), 0);
   }
 }
 
 TEST_F(SandboxCopies, ARoundThatBeganYesterdayTakesNoEntryOfToday) {
-  int64_t night = world.midnight() + sandbox::World::DAY;
+  int64_t night = world.startOfToday() + sandbox::World::SECONDS_PER_DAY;
   auto passTo = [&](int64_t second) {
-    for (auto* visitor : {&anna, &ben}) visitor->send(MessageType::ACCOUNT_HEARTBEAT);
-    game.step(clock.ms = second * 1000);
+    for (auto* client : {&anna, &ben}) client->send(MessageType::ACCOUNT_HEARTBEAT);
+    clock.ms = second * 1000;
+    game.step(clock.ms);
   };
   passTo(night - 60);
-  enter(anna, OPEN_TO_ALL);
+  enterCopy(anna, OPEN_TO_ALL);
   for (int64_t returns : {night + 60, night + 120}) {
-    world.leave(hero("anna"));
+    world.removePlayer(hero("anna"));
     passTo(returns);
     logInAgain("anna");
     EXPECT_TRUE(copies.runOf(hero("anna")));
-    EXPECT_EQ(copies.progress(hero("anna")).entries[OPEN_TO_ALL], 0);
+    EXPECT_EQ(copies.progress(hero("anna")).entriesToday[OPEN_TO_ALL], 0);
   }
 }
 
 TEST_F(SandboxCopies, ALatecomerGetsANewRoundInsteadOfTheLastSecondsOfTheOldOne) {
-  enter(anna, OPEN_TO_ALL);
-  copies.runOf(hero("anna"))->endsAt = world.seconds() + 30;
-  enter(ben, OPEN_TO_ALL);
-  EXPECT_GT(copies.runOf(hero("ben"))->endsAt, world.seconds() + 60);
+  enterCopy(anna, OPEN_TO_ALL);
+  copies.runOf(hero("anna"))->endsAtSeconds = world.nowSeconds() + 30;
+  enterCopy(ben, OPEN_TO_ALL);
+  EXPECT_GT(copies.runOf(hero("ben"))->endsAtSeconds, world.nowSeconds() + 60);
 }
 
 TEST_F(SandboxCopies, APrivateDungeonIsUnchangedWhenTheCutOffPlayerReturns) {
-  enter(anna, ALONE);
+  enterCopy(anna, ALONE);
   auto& run = *copies.runOf(hero("anna"));
-  auto left = [&] { return run.endsAt - world.seconds(); };
+  auto left = [&] { return run.endsAtSeconds - world.nowSeconds(); };
   int before = left();
   hero("anna").hp = 7;
-  world.leave(hero("anna"));
-  clock.pass(500'000);
+  world.removePlayer(hero("anna"));
+  clock.advance(500'000);
   logInAgain("anna");
   ASSERT_EQ(copies.runOf(hero("anna")), &run);
   EXPECT_NEAR(left(), before, 3);
   EXPECT_LT(hero("anna").hp, hero("anna").powers.maxHP);
-  EXPECT_EQ(copies.progress(hero("anna")).entries[ALONE], 1);
+  EXPECT_EQ(copies.progress(hero("anna")).entriesToday[ALONE], 1);
 
-  world.leave(hero("anna"));
-  clock.pass(700'000);
+  world.removePlayer(hero("anna"));
+  clock.advance(700'000);
   logInAgain("anna");
   EXPECT_FALSE(copies.runOf(hero("anna"))) << "the dungeon is kept for ten minutes";
 }
 
 TEST_F(SandboxCopies, AHeroWhoDiesAndIsCutOffIsAliveAfterwards) {
-  auto lifeAfter = [&](Visitor& visitor, const char* name, bool lost) {
-    enter(visitor, ALONE);
-    if (lost) copies.end(*copies.runOf(hero(name)), sandbox::Run::lost);
+  auto lifeAfter = [&](FakeClient& client, const char* name, bool lost) {
+    enterCopy(client, ALONE);
+    if (lost) copies.endRun(*copies.runOf(hero(name)), sandbox::Run::lost);
     hero(name).hp = 0;
     logInAgain(name);
     EXPECT_EQ(copies.runOf(hero(name)) != nullptr, !lost);
@@ -264,48 +265,48 @@ TEST_F(SandboxCopies, AHeroWhoDiesAndIsCutOffIsAliveAfterwards) {
 }
 
 TEST_F(SandboxCopies, ACutOffPlayerReturnsToTheFriendsWhoFightOn) {
-  auto& run = *copies.open(FOR_A_TEAM);
-  for (auto [visitor, name] : {std::pair{&anna, "anna"}, {&ben, "ben"}}) {
+  auto& run = *copies.openRun(FOR_A_TEAM);
+  for (auto [client, name] : {std::pair{&anna, "anna"}, {&ben, "ben"}}) {
     copies.join(run, hero(name));
-    arrive(*visitor);
+    enterMap(*client);
   }
   logInAgain("ben");
   EXPECT_EQ(copies.runOf(hero("ben")), &run);
-  EXPECT_EQ(copies.progress(hero("ben")).entries[FOR_A_TEAM], 1);
+  EXPECT_EQ(copies.progress(hero("ben")).entriesToday[FOR_A_TEAM], 1);
 }
 
 TEST_F(SandboxCopies, APlayerWhoWasCutOffBeforeTheVictoryAndStaysAwayGetsTheAwardByLetter) {
-  auto& run = *copies.open(FOR_A_TEAM);
-  for (auto [visitor, name] : {std::pair{&anna, "anna"}, {&ben, "ben"}}) {
+  auto& run = *copies.openRun(FOR_A_TEAM);
+  for (auto [client, name] : {std::pair{&anna, "anna"}, {&ben, "ben"}}) {
     copies.join(run, hero(name));
-    arrive(*visitor);
+    enterMap(*client);
   }
-  world.leave(hero("ben"));
-  copies.end(run, sandbox::Run::won);
-  quit(anna);
-  clock.pass(700'000);
+  world.removePlayer(hero("ben"));
+  copies.endRun(run, sandbox::Run::won);
+  quitCopy(anna);
+  clock.advance(700'000);
   logInAgain("ben");
   EXPECT_FALSE(copies.runOf(hero("ben")));
-  EXPECT_EQ(lines.back()->expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.at(0).copper, 77);
+  EXPECT_EQ(laterClients.back()->expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.at(0).copper, 77);
 }
 
 TEST_F(SandboxCopies, BotsEarnNothingAfterTheLastHumanHasLeft) {
-  enter(anna, OPEN_TO_ALL);
-  auto& field = *hero("anna").field;
-  auto& left = world.topic<sandbox::Fighters>().bring(field, hero("ben").hero, {});
+  enterCopy(anna, OPEN_TO_ALL);
+  auto& zone = *hero("anna").zone;
+  auto& left = world.feature<sandbox::Fighters>().addBot(zone, hero("ben").hero, {});
   copies.leave(hero("anna"));
-  world.raise(&sandbox::Topic::killed, field.monsters.begin()->second, left);
+  world.callHook(&sandbox::Feature::onMonsterKilled, zone.monsters.begin()->second, left);
 }
 
 TEST_F(SandboxCopies, ABotOfTheOtherSideAttacksThePlayer) {
-  enter(anna, ALONE);
+  enterCopy(anna, ALONE);
   auto& player = hero("anna");
-  player.field->monsters.clear();
+  player.zone->monsters.clear();
   player.side = 1;
-  auto& opponent =
-      world.topic<sandbox::Fighters>().bring(*player.field, hero("ben").hero, {.side = 2, .place = {player.place.x - 300, player.place.y}});
+  auto& opponent = world.feature<sandbox::Fighters>().addBot(*player.zone, hero("ben").hero,
+                                                             {.side = 2, .place = {player.place.x - 300, player.place.y}});
   EXPECT_NE(opponent.id, hero("ben").id);
-  clock.pass(10000);
+  clock.advance(10000);
   EXPECT_LT(player.hp, player.powers.maxHP);
 }
 

@@ -9,8 +9,8 @@
 #include "sandbox/copies/copies.h"
 #include "sandbox/guild_war/war_season.h"
 #include "sandbox/hero/growth.h"
+#include "tests/sandbox/fake_player.h"
 #include "tests/sandbox/small_world.h"
-#include "tests/sandbox/walker.h"
 #include "tests/support/folder.h"
 
 namespace {
@@ -20,9 +20,9 @@ struct SandboxGuildWar : testing::Test {
   SmallWorld tables;
   sandbox::Sandbox game;
   Clock clock{game};
-  Visitor anna{clock};
+  FakeClient anna{clock};
   sandbox::World& world = game.world;
-  sandbox::Guilds& guilds = world.topic<sandbox::Guilds>();
+  sandbox::Guilds& guilds = world.feature<sandbox::Guilds>();
   sandbox::Player* hero = nullptr;
   const sandbox::Guild* guild = nullptr;
 
@@ -30,30 +30,32 @@ struct SandboxGuildWar : testing::Test {
     constexpr int COPY = CopyId::BANGZHAN;
     fill(*allTemplates::copyTemplateList, {{.copyId = COPY, .dayTimes = 3, .maxLevel = 99, .maxPlayer = 999, .missions = {COPY}}});
     fill(*allTemplates::copyMissionTemplateList, {{.copyId = COPY, .missionId = COPY, .mapId = SmallWorld::MEADOW}});
-    world.bots.perMap = 0;
+    world.bots.botsPerMap = 0;
     anna.enter("anna", "anna");
     anna.send(MessageType::MAP_ENTER, MapEnterRequest{});
-    clock.pass(100);
-    hero = world.people().at(0);
-    guild = &guilds.found("ours", hero->hero);
+    clock.advance(100);
+    hero = world.onlinePlayers().at(0);
+    guild = &guilds.create("ours", hero->hero);
     guilds.edit(*guild).level = 2;
   }
-  void at(int hour) {  // lets time pass until it is `hour` o'clock
-    int64_t time = world.midnight() + hour * sandbox::World::HOUR;
+  void advanceToHour(int hour) {
+    int64_t seconds = world.startOfToday() + hour * sandbox::World::SECONDS_PER_HOUR;
+    if (seconds <= world.nowSeconds()) seconds += sandbox::World::SECONDS_PER_DAY;
     anna.send(MessageType::ACCOUNT_HEARTBEAT);  // otherwise anna would count as disconnected
-    game.step(clock.ms = 1000 * (time > world.seconds() ? time : time + sandbox::World::DAY));
+    clock.ms = 1000 * seconds;
+    game.step(clock.ms);
   }
   void apply() {
     anna.send(MessageType::CLUB_WAR_APPLICANT);
-    clock.pass(100);
+    clock.advance(100);
   }
-  std::set<int> calls() {
+  std::set<int> receiveIcons() {
     std::set<int> icons;
-    while (auto event = anna.hear<WarTime>(MessageType::WAR_TIME, 1500)) icons.insert(event->iconId);
+    while (auto event = anna.receive<WarTime>(MessageType::WAR_TIME, 1500)) icons.insert(event->iconId);
     return icons;
   }
-  bool enters() { return world.topic<sandbox::Copies>().enter(*hero, CopyId::BANGZHAN) != nullptr; }
-  ClubWarPersonRank ranking() {
+  bool enterWar() { return world.feature<sandbox::Copies>().enter(*hero, CopyId::BANGZHAN) != nullptr; }
+  ClubWarPersonRank requestRanking() {
     anna.send(MessageType::CLUB_WAR_PERSON_RANK, ClubWarPersonRankRequest{1, 9});
     return anna.expect<ClubWarPersonRank>(MessageType::CLUB_WAR_PERSON_RANK);
   }
@@ -62,72 +64,85 @@ struct SandboxGuildWar : testing::Test {
 TEST_F(SandboxGuildWar, CallsAHeroAsSoonAsTheLevelIsReached) {
   constexpr int FOR_EVERYBODY = 18, BATTLE_OF_THREE = 25;
   fill(*allTemplates::matterTemplateList, {{.type = WAR, .level = 2}, {.type = BATTLE_OF_THREE, .level = 2}});
-  at(9), apply();
+  advanceToHour(9);
+  apply();
   anna.send(MessageType::MAP_ROUND_INFO);
-  at(20);
-  EXPECT_EQ(calls(), std::set{FOR_EVERYBODY});
-  world.growth.gain(*hero, 60);
-  EXPECT_EQ(calls(), std::set({WAR, BATTLE_OF_THREE}));
+  advanceToHour(20);
+  EXPECT_EQ(receiveIcons(), std::set{FOR_EVERYBODY});
+  world.growth.addExperience(*hero, 60);
+  EXPECT_EQ(receiveIcons(), std::set({WAR, BATTLE_OF_THREE}));
 }
 
 TEST_F(SandboxGuildWar, AdmitsOnlyGuildsThatHaveAppliedOnTheSameDay) {
-  at(9), apply();
-  anna.forget();
-  EXPECT_FALSE(enters()) << "the war has not begun yet";
+  advanceToHour(9);
+  apply();
+  anna.dropMessages();
+  EXPECT_FALSE(enterWar()) << "the war has not begun yet";
   EXPECT_EQ(anna.expect<SysMess>(MessageType::SYS_MESS).text, "下一场今天20点开始");
-  at(9), at(20), apply();
-  EXPECT_FALSE(enters()) << "yesterday's application no longer counts, and today's came after the beginning";
-  at(9), apply(), at(20);
-  EXPECT_TRUE(enters());
+  advanceToHour(9);
+  advanceToHour(20);
+  apply();
+  EXPECT_FALSE(enterWar()) << "yesterday's application no longer counts, and today's came after the beginning";
+  advanceToHour(9);
+  apply();
+  advanceToHour(20);
+  EXPECT_TRUE(enterWar());
 }
 
 TEST_F(SandboxGuildWar, NeedsFiveGuildsAndOtherwiseCallsNobody) {
   anna.send(MessageType::MAP_ROUND_INFO);
-  at(9), apply();
-  auto rivals = world.topic<sandbox::WarSeason>().applicants();
+  advanceToHour(9);
+  apply();
+  auto rivals = world.feature<sandbox::WarSeason>().applicants();
   std::erase(rivals, guild);
   for (size_t i = 3; i < rivals.size(); ++i) guilds.edit(*rivals[i]).level = 1;
-  at(20);
-  EXPECT_FALSE(calls().contains(WAR));
-  EXPECT_FALSE(enters());
+  advanceToHour(20);
+  EXPECT_FALSE(receiveIcons().contains(WAR));
+  EXPECT_FALSE(enterWar());
   guilds.edit(*rivals.at(3)).level = 2;
-  EXPECT_TRUE(calls().contains(WAR));
-  EXPECT_TRUE(enters());
+  EXPECT_TRUE(receiveIcons().contains(WAR));
+  EXPECT_TRUE(enterWar());
 }
 
 TEST_F(SandboxGuildWar, EndsAlsoIfAReturningFighterHasLostTheGuild) {
-  at(9), apply(), at(20);
-  ASSERT_TRUE(enters());
+  advanceToHour(9);
+  apply();
+  advanceToHour(20);
+  ASSERT_TRUE(enterWar());
   anna.send(MessageType::MAP_ROUND_INFO);
-  clock.pass(100);
-  auto& run = *world.topic<sandbox::Copies>().runOf(*hero);
-  world.raise(&sandbox::Topic::loggedOut, *hero);
+  clock.advance(100);
+  auto& run = *world.feature<sandbox::Copies>().runOf(*hero);
+  world.callHook(&sandbox::Feature::onLogout, *hero);
   guilds.leave(hero->id);
-  world.raise(&sandbox::Topic::enteredMap, *hero);
-  run.kind.timeUp(run);
+  world.callHook(&sandbox::Feature::onMapEntered, *hero);
+  run.kind.onTimeUp(run);
   EXPECT_EQ(run.state, sandbox::Run::won);
 }
 
 TEST_F(SandboxGuildWar, TellsAtItsEndWhenAllFightersAreSentOut) {
-  at(9), apply(), at(20);
-  ASSERT_TRUE(enters());
+  advanceToHour(9);
+  apply();
+  advanceToHour(20);
+  ASSERT_TRUE(enterWar());
   anna.send(MessageType::MAP_ROUND_INFO);
-  clock.pass(100);
-  auto& run = *world.topic<sandbox::Copies>().runOf(*hero);
-  run.kind.timeUp(run);
+  clock.advance(100);
+  auto& run = *world.feature<sandbox::Copies>().runOf(*hero);
+  run.kind.onTimeUp(run);
   int end = 0;
-  while (auto event = anna.hear<WarTime>(MessageType::WAR_TIME, 1500)) end = event->end;
-  EXPECT_EQ(end + world.midnight(), run.endsAt);
+  while (auto event = anna.receive<WarTime>(MessageType::WAR_TIME, 1500)) end = event->end;
+  EXPECT_EQ(end + world.startOfToday(), run.endsAtSeconds);
 }
 
 TEST_F(SandboxGuildWar, CountsVictoriesAndScoresForAWeek) {
-  for (int score : {30, 40}) world.topic<sandbox::WarSeason>().record(*guild, {{hero->id, score}});
-  auto page = ranking();
+  for (int score : {30, 40}) world.feature<sandbox::WarSeason>().recordResult(*guild, {{hero->id, score}});
+  auto page = requestRanking();
   EXPECT_EQ(page.clubs.at(0).clubName, "ours");
   EXPECT_EQ(std::pair(page.victoryNum, page.personScore), std::pair(2, 70));
-  do at(9);
-  while (world.weekday() != 1);
-  page = ranking();
+  constexpr int MONDAY = 1;
+  advanceToHour(9);
+  for (int day = 0; day < 7 && world.weekday() != MONDAY; ++day) advanceToHour(9);
+  ASSERT_EQ(world.weekday(), MONDAY);
+  page = requestRanking();
   EXPECT_EQ(std::pair(page.victoryNum, page.personScore), std::pair(0, 0));
 }
 
@@ -139,12 +154,12 @@ TEST(SandboxWarSeason, TheApplicationAndTheStreakOutlastARestart) {
   {
     sandbox::Sandbox game(folder / "sandbox.db");
     Clock clock{game, NOON};
-    Walker anna(clock, "anna", "安娜");
-    auto& guilds = game.world.topic<sandbox::Guilds>();
-    auto& guild = guilds.edit(guilds.found("快意堂", *game.world.hero(anna.id)));
+    FakePlayer anna(clock, "anna", "安娜");
+    auto& guilds = game.world.feature<sandbox::Guilds>();
+    auto& guild = guilds.edit(guilds.create("快意堂", *game.world.hero(anna.id)));
     guild.level = 2;
     guildId = guild.id;
-    for (int battle = 0; battle < 2; ++battle) game.world.topic<sandbox::WarSeason>().record(guild, {});
+    for (int battle = 0; battle < 2; ++battle) game.world.feature<sandbox::WarSeason>().recordResult(guild, {});
     for (int member = 0; member < 2; ++member) {  // a second application of the same guild is not refused
       anna.send(MessageType::CLUB_WAR_APPLICANT);
       anna.expect<ApplicantNum>(MessageType::CLUB_WAR_APPLICANT_NUM);
@@ -152,11 +167,11 @@ TEST(SandboxWarSeason, TheApplicationAndTheStreakOutlastARestart) {
   }
   sandbox::Sandbox game(folder / "sandbox.db");
   Clock clock{game, NOON + 60'000};
-  Walker bo(clock, "bo", "阿波");
-  auto& season = game.world.topic<sandbox::WarSeason>();
-  auto& guild = *game.world.topic<sandbox::Guilds>().find(guildId);
+  FakePlayer bo(clock, "bo", "阿波");
+  auto& season = game.world.feature<sandbox::WarSeason>();
+  auto& guild = *game.world.feature<sandbox::Guilds>().find(guildId);
   EXPECT_TRUE(season.hasApplied(guild));
-  season.record(guild, {});
+  season.recordResult(guild, {});
   EXPECT_EQ(bo.expect<PlayerNotice>(MessageType::PLAYER_NOTICE).value, 3);
   EXPECT_EQ(bo.expect<PlayerNotice>(MessageType::PLAYER_NOTICE).code, NoticeCode::leagueWarStreak);
   bo.send(MessageType::CLUB_WAR_PERSON_RANK, ClubWarPersonRankRequest{1, 9});

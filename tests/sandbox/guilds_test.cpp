@@ -6,7 +6,7 @@
 #include "protocol/league.h"
 #include "protocol/letters.h"
 #include "sandbox/guild/ware_houses.h"
-#include "tests/sandbox/walker.h"
+#include "tests/sandbox/fake_player.h"
 #include "tests/support/folder.h"
 
 TEST(Guilds, OnlyOfficersDecideAndTheGuildOutlastsARestart) {
@@ -17,34 +17,36 @@ TEST(Guilds, OnlyOfficersDecideAndTheGuildOutlastsARestart) {
   {
     sandbox::Sandbox game(folder / "sandbox.db");
     Clock clock{game};
-    auto& guilds = game.world.topic<sandbox::Guilds>();
-    Walker anna(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER), bo(clock, "bo", "阿波", 1, sandbox::TRIAL_SERVER);
-    bot = std::ranges::find_if(game.world.bots.roster(), [&](auto& one) { return !guilds.of(one.id); })->id;
+    auto& guilds = game.world.feature<sandbox::Guilds>();
+    FakePlayer anna(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER), bo(clock, "bo", "阿波", 1, sandbox::TRIAL_SERVER);
+    bot = std::ranges::find_if(game.world.bots.roster(), [&](auto& one) { return !guilds.findByMember(one.id); })->id;
     anna.send(MessageType::LEAGUE_CREATE, LeagueCreateRequest{LeaguePay::gold, "快意堂"});
     guildId = anna.expect<LeagueRecord>(MessageType::LEAGUE_INFO).id;
     anna.send(MessageType::LEAGUE_REQUEST_DEAL, LeagueRequestDeal{true, bo.id});  // bo has not applied
-    clock.pass(100);
-    EXPECT_FALSE(guilds.of(bo.id));
+    clock.advance(100);
+    EXPECT_FALSE(guilds.findByMember(bo.id));
 
-    guilds.join(*guilds.find(guildId), heir = bo.id);
+    heir = bo.id;
+    guilds.join(*guilds.find(guildId), heir);
     guilds.join(*guilds.find(guildId), bot, LeagueJob::viceLeader);
     bo.send(MessageType::LEAGUE_KICK, LeagueMemberId{anna.id});
     bo.send(MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{bo.id, LeagueJob::viceLeader});
     bo.send(MessageType::LEAGUE_MATER_UPDATE, LeagueMemberId{bo.id});
     bo.send(MessageType::LEAGUE_UPGRADE);
-    clock.pass(100);
-    EXPECT_TRUE(guilds.find(guildId)->leader() == anna.id && guilds.jobOf(bo.id) == LeagueJob::member && guilds.find(guildId)->level == 1);
+    clock.advance(100);
+    EXPECT_TRUE(guilds.find(guildId)->leaderId() == anna.id && guilds.jobOf(bo.id) == LeagueJob::member &&
+                guilds.find(guildId)->level == 1);
 
     anna.send(MessageType::LEAGUE_QUIT);
-    clock.pass(100);
-    guildCount = guilds.ranked().size();
+    clock.advance(100);
+    guildCount = guilds.byStrength().size();
   }
   sandbox::Sandbox game(folder / "sandbox.db");
   Clock clock{game};
-  Walker newcomer(clock, "cai", "小蔡");
-  auto& guilds = game.world.topic<sandbox::Guilds>();
-  ASSERT_EQ(guilds.ranked().size(), guildCount);
-  EXPECT_EQ(guilds.find(guildId)->leader(), heir);
+  FakePlayer newcomer(clock, "cai", "小蔡");
+  auto& guilds = game.world.feature<sandbox::Guilds>();
+  ASSERT_EQ(guilds.byStrength().size(), guildCount);
+  EXPECT_EQ(guilds.find(guildId)->leaderId(), heir);
   for (int64_t last : {heir, bot}) guilds.leave(last);
   EXPECT_FALSE(guilds.find(guildId));
 }
@@ -53,35 +55,35 @@ TEST(Guilds, TellOfflineApplicantsTheDecisionByLetter) {
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
   Clock clock{game};
-  Walker anna(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER);
+  FakePlayer anna(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER);
   anna.send(MessageType::LEAGUE_CREATE, LeagueCreateRequest{LeaguePay::gold, "快意堂"});
   int64_t guildId = anna.expect<LeagueRecord>(MessageType::LEAGUE_INFO).id;
-  for (auto [agree, words] : {std::pair{false, "快意堂婉拒了你的加入申请"}, {true, "欢迎加入快意堂"}}) {
-    std::string account = agree ? "bo" : "cai";
+  for (auto [isAccepted, words] : {std::pair{false, "快意堂婉拒了你的加入申请"}, {true, "欢迎加入快意堂"}}) {
+    std::string account = isAccepted ? "bo" : "cai";
     int64_t id = 0;
     {
-      Walker applicant(clock, account, agree ? "阿波" : "小蔡", 1, sandbox::TRIAL_SERVER);
+      FakePlayer applicant(clock, account, isAccepted ? "阿波" : "小蔡", 1, sandbox::TRIAL_SERVER);
       applicant.send(MessageType::LEAGUE_REQUEST, LeagueRequest{guildId});
-      clock.pass(100);
+      clock.advance(100);
       id = applicant.id;
     }
-    clock.pass(100);
-    anna.send(MessageType::LEAGUE_REQUEST_DEAL, LeagueRequestDeal{agree, id});
-    clock.pass(100);
-    Visitor back(clock, sandbox::TRIAL_SERVER);
+    clock.advance(100);
+    anna.send(MessageType::LEAGUE_REQUEST_DEAL, LeagueRequestDeal{isAccepted, id});
+    clock.advance(100);
+    FakeClient back(clock, sandbox::TRIAL_SERVER);
     back.login(account);
     back.send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{id});
     auto letters = back.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters;
     EXPECT_TRUE(std::ranges::count(letters, words, &LetterRecord::content)) << words;
-    if (!agree) continue;
+    if (!isAccepted) continue;
 
     constexpr int FEATHER = 101020;
     back.send(MessageType::LEAGUE_ITEM_REQUEST, LeagueItemRequest{FEATHER});
-    clock.pass(100);
-    game.world.leave(*game.world.player(id));
+    clock.advance(100);
+    game.world.removePlayer(*game.world.player(id));
     anna.send(MessageType::LEAGUE_ITEM_REQUEST_DEAL, LeagueItemRequestDeal{LeagueItemRequestDeal::refuse, id, FEATHER});
-    clock.pass(100);
-    Visitor again(clock, sandbox::TRIAL_SERVER);
+    clock.advance(100);
+    FakeClient again(clock, sandbox::TRIAL_SERVER);
     again.login(account);
     again.send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{id});
     letters = again.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters;
@@ -95,22 +97,22 @@ TEST(Guilds, HandOutNewStockInTheOrderOfTheRequests) {
   constexpr int FEATHER = 101020;
   sandbox::Sandbox game;
   Clock clock{game};
-  auto& guilds = game.world.topic<sandbox::Guilds>();
-  Walker anna(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER), bo(clock, "bo", "阿波", 1, sandbox::TRIAL_SERVER);
-  auto& guild = guilds.found("快意堂", *game.world.hero(anna.id));
+  auto& guilds = game.world.feature<sandbox::Guilds>();
+  FakePlayer anna(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER), bo(clock, "bo", "阿波", 1, sandbox::TRIAL_SERVER);
+  auto& guild = guilds.create("快意堂", *game.world.hero(anna.id));
   guilds.join(guild, bo.id);
   anna.send(MessageType::LEAGUE_ITEM_REQUEST_SET, LeagueItemRequestSet{{{FEATHER, 1, 0}}});
-  auto ask = [&](Walker& member) {
+  auto ask = [&](FakePlayer& member) {
     member.send(MessageType::LEAGUE_ITEM_REQUEST, LeagueItemRequest{FEATHER});
-    clock.pass(4000);
+    clock.advance(4000);
   };
   for (int stock = 2; stock > 0; --stock) ask(anna);
   for (auto* next : {&bo, &anna, &bo}) {
     ask(*next);
     ask(next == &bo ? anna : bo);
-    anna.forget();
-    game.world.topic<sandbox::WareHouses>().store(guild, {{FEATHER, 1}});
-    clock.pass(100);
+    anna.dropMessages();
+    game.world.feature<sandbox::WareHouses>().store(guild, {{FEATHER, 1}});
+    clock.advance(100);
     auto waiting = anna.expect<LeagueItemRequestList>(MessageType::LEAGUE_ITEM_REQUEST_LIST).users;
     ASSERT_EQ(waiting.size(), 1u);
     EXPECT_NE(waiting[0].userId, next->id);
@@ -121,11 +123,11 @@ TEST(Guilds, ShowTheNewNameOfAMember) {
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
   Clock clock{game};
-  Walker anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
-  auto& guilds = game.world.topic<sandbox::Guilds>();
-  guilds.join(guilds.found("快意堂", *game.world.hero(anna.id)), bo.id);
+  FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
+  auto& guilds = game.world.feature<sandbox::Guilds>();
+  guilds.join(guilds.create("快意堂", *game.world.hero(anna.id)), bo.id);
   game.world.hero(anna.id)->name = "安妮";
-  game.world.did(*game.world.player(anna.id), {MessageType::CHANGE_NAME});
+  game.world.reportDeed(*game.world.player(anna.id), {MessageType::CHANGE_NAME});
   EXPECT_EQ(bo.expect<LeagueMemberList>(MessageType::LEAGUE_MEMBER_LIST).members.at(0).name, "安妮");
 }
 
@@ -134,23 +136,23 @@ TEST(Guilds, OfHumanPlayersGoOnWithoutTheirLeader) {
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
   Clock clock{game};
-  auto& guilds = game.world.topic<sandbox::Guilds>();
-  Walker bo(clock, "bo", "阿波", 1, sandbox::TRIAL_SERVER);
-  auto anna = std::make_unique<Walker>(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER);
-  auto& guild = guilds.found("快意堂", *game.world.hero(anna->id));
+  auto& guilds = game.world.feature<sandbox::Guilds>();
+  FakePlayer bo(clock, "bo", "阿波", 1, sandbox::TRIAL_SERVER);
+  auto anna = std::make_unique<FakePlayer>(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER);
+  auto& guild = guilds.create("快意堂", *game.world.hero(anna->id));
   guilds.join(guild, bo.id);
   for (auto& one : game.world.bots.roster())
-    if (guild.members.size() < 12 && !guilds.of(one.id))
+    if (guild.members.size() < 12 && !guilds.findByMember(one.id))
       guilds.join(guild, one.id, guild.members.size() == 2 ? LeagueJob::viceLeader : LeagueJob::member);
   anna.reset();
-  clock.pass(100);
+  clock.advance(100);
   for (int day = 1; day <= 9; ++day) {
-    clock.ms += sandbox::World::DAY * 1000;
-    clock.pass(2000);
+    clock.ms += sandbox::World::SECONDS_PER_DAY * 1000;
+    clock.advance(2000);
     EXPECT_EQ(guilds.jobOf(bo.id), day < 8 ? LeagueJob::member : LeagueJob::viceLeader) << day;
     EXPECT_EQ(std::ranges::count(guild.members, int{LeagueJob::viceLeader}, &std::pair<const int64_t, int>::second), 1);
   }
-  EXPECT_EQ(guild.wealth, 9 * (10 * LeagueDonation::COPPER_BRINGS - LeagueTemplateInfo::UPKEEP_A_LEVEL));
+  EXPECT_EQ(guild.wealth, 9 * (10 * LeagueDonation::CONTRIBUTION_PER_COPPER_DONATION - LeagueTemplateInfo::DAILY_UPKEEP_PER_LEVEL));
   EXPECT_FALSE(guild.applicants.empty()) << "bots apply again, because there is an officer to decide";
 }
 
@@ -158,18 +160,19 @@ TEST(Guilds, KeepTheirOfficersWhenNobodyHasPlayedForAMonth) {
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
   Clock clock{game};
-  auto& guilds = game.world.topic<sandbox::Guilds>();
+  auto& guilds = game.world.feature<sandbox::Guilds>();
   int64_t heroId = 0;
   {
-    Walker anna(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER), bo(clock, "bo", "阿波", 1, sandbox::TRIAL_SERVER);
-    guilds.join(guilds.found("快意堂", *game.world.hero(anna.id)), heroId = bo.id);
+    FakePlayer anna(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER), bo(clock, "bo", "阿波", 1, sandbox::TRIAL_SERVER);
+    heroId = bo.id;
+    guilds.join(guilds.create("快意堂", *game.world.hero(anna.id)), heroId);
   }
-  clock.pass(100);
+  clock.advance(100);
   for (int days : {30, 1}) {  // days on which no member plays are not counted as days without the leader
-    clock.ms += int64_t{days} * sandbox::World::DAY * 1000;
-    Visitor(clock, sandbox::TRIAL_SERVER).login("bo", heroId);
+    clock.ms += int64_t{days} * sandbox::World::SECONDS_PER_DAY * 1000;
+    FakeClient(clock, sandbox::TRIAL_SERVER).login("bo", heroId);
     EXPECT_EQ(guilds.jobOf(heroId), LeagueJob::member) << days;
-    clock.pass(100);
+    clock.advance(100);
   }
 }
 
@@ -177,15 +180,15 @@ TEST(Guilds, WithoutActivePlayersAcceptEveryApplicant) {
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
   Clock clock{game};
-  auto& guilds = game.world.topic<sandbox::Guilds>();
-  Walker anna(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER), bo(clock, "bo", "阿波", 1, sandbox::TRIAL_SERVER);
-  int64_t guildId = guilds.found("快意堂", *game.world.hero(anna.id)).id;
-  game.world.leave(*game.world.player(anna.id));
+  auto& guilds = game.world.feature<sandbox::Guilds>();
+  FakePlayer anna(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER), bo(clock, "bo", "阿波", 1, sandbox::TRIAL_SERVER);
+  int64_t guildId = guilds.create("快意堂", *game.world.hero(anna.id)).id;
+  game.world.removePlayer(*game.world.player(anna.id));
   for (int days : {1, 7}) {
-    clock.ms += int64_t{days} * sandbox::World::DAY * 1000;
-    clock.pass(1000);
+    clock.ms += int64_t{days} * sandbox::World::SECONDS_PER_DAY * 1000;
+    clock.advance(1000);
     bo.send(MessageType::LEAGUE_REQUEST, LeagueRequest{guildId});
-    clock.pass(5000);
-    EXPECT_EQ(guilds.of(bo.id) != nullptr, days == 7);
+    clock.advance(5000);
+    EXPECT_EQ(guilds.findByMember(bo.id) != nullptr, days == 7);
   }
 }

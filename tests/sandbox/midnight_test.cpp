@@ -16,7 +16,7 @@
 #include "sandbox/bag/purse.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/guild/guilds.h"
-#include "tests/sandbox/walker.h"
+#include "tests/sandbox/fake_player.h"
 
 namespace {
 
@@ -25,97 +25,98 @@ struct Midnight : testing::Test {
   sandbox::Sandbox game;
   Clock clock{game};
   sandbox::World& world = game.world;
-  Walker anna{clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER};
+  FakePlayer anna{clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER};
 
-  void passUntil(int64_t seconds) {
+  void advanceTo(int64_t seconds) {
     clock.ms = seconds * 1000 - 2000;  // as if the machine had been suspended, because that logs nobody out
-    clock.pass(100);
-    anna.forget();
-    clock.pass(3000);
+    clock.advance(100);
+    anna.dropMessages();
+    clock.advance(3000);
   }
-  int64_t midnight() { return int64_t{world.midnight()} + sandbox::World::DAY; }
+  int64_t midnight() { return int64_t{world.startOfToday()} + sandbox::World::SECONDS_PER_DAY; }
 };
 
 TEST_F(Midnight, SendsAllDailyCountersAnew) {
-  auto& guilds = world.topic<sandbox::Guilds>();
-  guilds.join(*guilds.ranked().front(), anna.id);
+  auto& guilds = world.feature<sandbox::Guilds>();
+  guilds.join(*guilds.byStrength().front(), anna.id);
   anna.send(MessageType::LEAGUE_GONGXIAN, LeagueDonation{LeaguePay::copper});
   anna.send(MessageType::SKYDREAMLAND_ENTER, SkydreamlandEnterRequest{1});
-  anna.look();
+  anna.receiveMap();
   int64_t end = midnight();
-  passUntil(end);
+  advanceTo(end);
   EXPECT_EQ(anna.expect<SysDate>(MessageType::SYS_DATE).seconds, end);
-  EXPECT_EQ(anna.expect<SkydreamlandCopyinfo>(MessageType::SKYDREAMLAND_COPYINFO).endTime, midnight() - sandbox::World::DAY + 1800);
+  EXPECT_EQ(anna.expect<SkydreamlandCopyinfo>(MessageType::SKYDREAMLAND_COPYINFO).endTime,
+            midnight() - sandbox::World::SECONDS_PER_DAY + 1800);
   EXPECT_EQ(anna.expect<ZhuanpanPick>(MessageType::ZHUANPAN_PICK).count, 0);
   EXPECT_FALSE(anna.expect<ShopDiscount>(MessageType::SHOP_DISCOUNT).offers.empty());
-  EXPECT_EQ(anna.expect<LeagueRecord>(MessageType::LEAGUE_INFO).giveCount, 0);
+  EXPECT_EQ(anna.expect<LeagueRecord>(MessageType::LEAGUE_INFO).donationsToday, 0);
   std::set<int> restarts;
-  while (auto copy = anna.hear<CopyMissionAwardList>(MessageType::COPY_MISSION_AWARD_LIST, 100)) restarts.insert(copy->copyId);
+  while (auto copy = anna.receive<CopyMissionAwardList>(MessageType::COPY_MISSION_AWARD_LIST, 100)) restarts.insert(copy->copyId);
   EXPECT_EQ(restarts, (std::set<int>{CopyId::EXPEDITION, CopyId::LIANYU, CopyId::DEMON}));
 }
 
 TEST_F(Midnight, DailyRankingsShowTheirFinalStandingsUntilThen) {
   auto ranking = [this](int type, int64_t when) {
-    passUntil(when);
+    advanceTo(when);
     anna.send(MessageType::CROSS_RECHARGE_RANK_INFO, CrossRankRequest{type, 1, 10});
     return anna.expect<CrossRank>(MessageType::CROSS_RECHARGE_RANK_INFO);
   };
-  int64_t end = midnight(), closing = end - sandbox::World::DAY + CrossRank::CLOSES_AT;
-  int64_t charmed = ranking(CrossRank::flowers, closing - 60).places.at(0).userId;
+  int64_t end = midnight(), closing = end - sandbox::World::SECONDS_PER_DAY + CrossRank::CLOSING_TIME_SECONDS;
+  int64_t charmed = ranking(CrossRank::flowers, closing - 60).entries.at(0).userId;
   world.purse.recharge(*world.player(anna.id), 60);
   EXPECT_EQ(ranking(CrossRank::recharge, closing + 60).selfValue, 60);
-  EXPECT_EQ(ranking(CrossRank::flowers, closing + 70).places.at(0).userId, charmed);
+  EXPECT_EQ(ranking(CrossRank::flowers, closing + 70).entries.at(0).userId, charmed);
   world.purse.recharge(*world.player(anna.id), 300);
   EXPECT_EQ(ranking(CrossRank::recharge, end - 5).selfValue, 60);
   EXPECT_EQ(ranking(CrossRank::recharge, end).selfValue, 300);
 }
 
 TEST_F(Midnight, TakesNoTreasureFromAPlayerWhoIsFightingForIt) {
-  passUntil(midnight() - 60);
+  advanceTo(midnight() - 60);
   anna.send(MessageType::COPY_FINDTREASURE_OPENCARD, CopyChoiceRequest{1});
   anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::TREASURE, 1});
-  anna.look();
-  passUntil(midnight());
+  anna.receiveMap();
+  advanceTo(midnight());
   auto& player = *world.player(anna.id);
   int64_t exp = player.hero.exp;
-  auto& copies = world.topic<sandbox::Copies>();
+  auto& copies = world.feature<sandbox::Copies>();
   ASSERT_TRUE(copies.runOf(player));
-  copies.end(*copies.runOf(player), sandbox::Run::won);
+  copies.endRun(*copies.runOf(player), sandbox::Run::won);
   EXPECT_GT(player.hero.exp, exp);
 }
 
 TEST_F(Midnight, PaysBackTreasureCardsThatWereNotExplored) {
   for (int card = 1; card <= 5; ++card) anna.send(MessageType::COPY_FINDTREASURE_OPENCARD, CopyChoiceRequest{card});  // three are free
-  passUntil(midnight());
+  advanceTo(midnight());
   int paidBack = 0;
-  while (auto update = anna.hear<LetterUpdate>(MessageType::LETTER_UPDATE, 100))
+  while (auto update = anna.receive<LetterUpdate>(MessageType::LETTER_UPDATE, 100))
     for (auto& letter : update->letters) paidBack += letter.gold;
   EXPECT_EQ(paidBack, 2 * FindTreasureInfo::OPENING_PRICE);
 }
 
 TEST_F(Midnight, AVictoryCountsForTheDayOnWhichItsRunBegan) {
-  passUntil(midnight() - 60);
+  advanceTo(midnight() - 60);
   anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::MIJING, 1});
-  anna.look();
-  passUntil(midnight());
+  anna.receiveMap();
+  advanceTo(midnight());
   auto& player = *world.player(anna.id);
-  auto& copies = world.topic<sandbox::Copies>();
+  auto& copies = world.feature<sandbox::Copies>();
   ASSERT_TRUE(copies.runOf(player));
-  copies.end(*copies.runOf(player), sandbox::Run::won);
+  copies.endRun(*copies.runOf(player), sandbox::Run::won);
   EXPECT_GT(copies.progress(player).best[CopyId::MIJING], 0);
-  EXPECT_EQ(copies.progress(player).today[CopyId::MIJING], 0) << "the new day begins at its first floor";
+  EXPECT_EQ(copies.progress(player).bestToday[CopyId::MIJING], 0) << "the new day begins at its first floor";
 }
 
 TEST_F(Midnight, BoughtTimeInTheRealmsIsKept) {
   constexpr int STAY = 1800;
-  passUntil(midnight() - STAY - 600);
+  advanceTo(midnight() - STAY - 600);
   anna.send(MessageType::SKYDREAMLAND_ENTER, SkydreamlandEnterRequest{1});
-  anna.look();
-  passUntil(midnight() - 595);
+  anna.receiveMap();
+  advanceTo(midnight() - 595);
   anna.send(MessageType::SKYDREAMLAND_BUY);
-  clock.pass(100);
-  passUntil(midnight());
-  int64_t today = midnight() - sandbox::World::DAY;
+  clock.advance(100);
+  advanceTo(midnight());
+  int64_t today = midnight() - sandbox::World::SECONDS_PER_DAY;
   EXPECT_NEAR(anna.expect<SkydreamlandCopyinfo>(MessageType::SKYDREAMLAND_COPYINFO).endTime, today + 2 * STAY - 595, 10);
 }
 
@@ -123,19 +124,19 @@ TEST_F(Midnight, AfterTheMachineWasSuspendedForADayThePlayerIsCalledToTheSameEve
   constexpr int BUTTERFLIES = 19;
   auto calls = [&] {
     std::set<int> icons;
-    clock.pass(1000);
-    while (auto event = anna.hear<WarTime>(MessageType::WAR_TIME, 100)) icons.insert(event->iconId);
+    clock.advance(1000);
+    while (auto event = anna.receive<WarTime>(MessageType::WAR_TIME, 100)) icons.insert(event->iconId);
     return icons;
   };
-  clock.ms = (midnight() + 17 * sandbox::World::HOUR + 300) * 1000;
+  clock.ms = (midnight() + 17 * sandbox::World::SECONDS_PER_HOUR + 300) * 1000;
   auto first = calls();
   EXPECT_TRUE(first.contains(BUTTERFLIES) && first.contains(sandbox::CHAOS_HOURS.icon));
-  clock.ms += int64_t{sandbox::World::DAY} * 1000;
+  clock.ms += int64_t{sandbox::World::SECONDS_PER_DAY} * 1000;
   EXPECT_EQ(calls(), first);
 }
 
 TEST_F(Midnight, TheNewServersPacksEndOnTime) {
-  passUntil(int64_t{world.player(anna.id)->hero.created} + NewServerGiftTemplateList::DAYS * sandbox::World::DAY);
+  advanceTo(int64_t{world.player(anna.id)->hero.createdAtSeconds} + NewServerGiftTemplateList::DAYS * sandbox::World::SECONDS_PER_DAY);
   EXPECT_FALSE(anna.expect<NewServerGiftRecord>(MessageType::CONSUMENEWSERVERGIFT).offered);
 }
 

@@ -9,19 +9,19 @@
 #include "protocol/welfare.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/friends/friends.h"
+#include "tests/sandbox/fake_player.h"
 #include "tests/sandbox/small_world.h"
-#include "tests/sandbox/walker.h"
 
 namespace {
 
 struct People : testing::Test, SmallWorld {
   sandbox::Sandbox game;
   Clock clock{game};
-  People() { game.world.bots.perMap = 0; }
+  People() { game.world.bots.botsPerMap = 0; }
 };
 
 TEST_F(People, WhatTheBagCannotHoldWaitsInTheMailUntilItIsCollected) {
-  Walker anna(clock, "anna", "安娜");
+  FakePlayer anna(clock, "anna", "安娜");
   auto& player = *game.world.player(anna.id);
   player.hero.bagSize = static_cast<int>(player.hero.items.size());
   game.world.give(player, {{SWORD, 500}});
@@ -38,10 +38,10 @@ TEST_F(People, WhatTheBagCannotHoldWaitsInTheMailUntilItIsCollected) {
   EXPECT_EQ(collect(2), 0);
   EXPECT_EQ(anna.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.at(0).goods.at(0).count, letter.goods.at(0).count - 2);
   EXPECT_EQ(collect(600), 1);
-  int64_t swords = game.world.owns(player.hero, SWORD);
+  int64_t swords = game.world.countOwned(player.hero, SWORD);
   collect(0);
   EXPECT_GE(swords, 500);
-  EXPECT_EQ(game.world.owns(player.hero, SWORD), swords);
+  EXPECT_EQ(game.world.countOwned(player.hero, SWORD), swords);
 }
 
 TEST_F(People, AHeroIsFoundByNameEvenIfABotHasTheSameName) {
@@ -52,64 +52,67 @@ TEST_F(People, AHeroIsFoundByNameEvenIfABotHasTheSameName) {
 
 TEST_F(People, APlayerIsToldOnceWhenTheStoreOfTreasureBoxesIsFull) {
   GoodsTemplateInfo box;
-  box.templateId = 158001, box.categoryId = CategoryType::BOX_TYPES;
+  box.templateId = 158001;
+  box.categoryId = CategoryType::BOX_TYPES;
   fill(*allTemplates::goodsTemplateList, {box});
   fill(*allTemplates::boxTemplateList, {{.id = box.templateId}});
-  Walker anna(clock, "anna", "安娜");
+  FakePlayer anna(clock, "anna", "安娜");
   auto& player = *game.world.player(anna.id);
   player.level = NewModuleLevelConfig::boxLevel;
   for (int boss = 1; boss <= 12; ++boss) {
-    anna.forget();
-    game.world.did(player, {sandbox::Deed::bossKilled});
-    auto words = anna.hear<SysMess>(MessageType::SYS_MESS, 100);
+    anna.dropMessages();
+    game.world.reportDeed(player, {sandbox::Deed::bossKilled});
+    auto words = anna.receive<SysMess>(MessageType::SYS_MESS, 100);
     EXPECT_EQ(words && words->text.starts_with("宝箱栏已满"), boss == 10) << boss;
   }
 }
 
 TEST_F(People, NobodyBecomesAFriendWithoutARequestAndOnlyFriendsGetGold) {
-  Walker anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
+  FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
   auto& giver = game.world.player(anna.id)->hero;
-  giver.level = 55, giver.gold = 100;
+  giver.level = 55;
+  giver.gold = 100;
   auto give = [&](int gold) {
     anna.send(MessageType::LETTER_SEND, LetterSendRequest{1, gold, "阿波"});
     return anna.expect<LetterSend>(MessageType::LETTER_SEND).result;
   };
   anna.send(MessageType::FRIEND_ACCEPT, FriendAcceptRequest{bo.id, true});
   EXPECT_EQ(give(50), 0);
-  game.world.topic<sandbox::Friends>().befriend(anna.id, bo.id);
+  game.world.feature<sandbox::Friends>().befriend(anna.id, bo.id);
   for (int wrong : {-50, 49, 101}) EXPECT_EQ(give(wrong), 0);
   EXPECT_EQ(give(60), 1);
   EXPECT_EQ(giver.gold, 40);
   EXPECT_EQ(anna.expect<MoneyRecord>(MessageType::UPDATE_SELF_MONEY).payValue, 0) << "a gift earns no rewards for spending";
   EXPECT_EQ(bo.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.at(0).gold, 60);
-  giver.server = sandbox::TRIAL_SERVER, giver.gold = 300;
+  giver.server = sandbox::TRIAL_SERVER;
+  giver.gold = 300;
   EXPECT_EQ(give(50), 0) << "free gold stays on the trial server";
   anna.send(MessageType::RED_PACKET_INFO, RedPacketRequest{RedPacketRequest::world, 1});
-  EXPECT_FALSE(bo.hear<RedPacketInfo>(MessageType::RED_PACKET_INFO));
+  EXPECT_FALSE(bo.receive<RedPacketInfo>(MessageType::RED_PACKET_INFO));
   EXPECT_EQ(giver.gold, 100);
 }
 
 TEST_F(People, AMessageToAFriendWhoHasJustLeftIsAnsweredWithAHint) {
-  Walker anna(clock, "anna", "安娜");
-  int64_t boId = Walker(clock, "bo", "阿波").id;
-  clock.pass(100);
-  anna.forget();
+  FakePlayer anna(clock, "anna", "安娜");
+  int64_t boId = FakePlayer(clock, "bo", "阿波").id;
+  clock.advance(100);
+  anna.dropMessages();
   anna.send(MessageType::CHAT, ChatRequest{.channel = ChannelType::PRIVATE, .userId = boId, .message = "在吗"});
   anna.expect<SysMess>(MessageType::SYS_MESS);
 }
 
 TEST_F(People, AFriendHearsOfANewLevel) {
-  Walker anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
-  game.world.topic<sandbox::Friends>().befriend(anna.id, bo.id);
+  FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
+  game.world.feature<sandbox::Friends>().befriend(anna.id, bo.id);
   int before = anna.expect<FriendUpdate>(MessageType::FRIEND_UPDATE).level;
   game.world.give(*game.world.player(bo.id), {sandbox::experience(100'000)});
   EXPECT_GT(anna.expect<FriendUpdate>(MessageType::FRIEND_UPDATE).level, before);
 }
 
 TEST_F(People, ATeamCanBeFoundedJoinedAndDisbandedAndItsChatIsPrivate) {
-  Walker anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波"), cai(clock, "cai", "小蔡");
+  FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波"), cai(clock, "cai", "小蔡");
   anna.send(MessageType::TEAM_CREATE);
-  clock.pass(100);
+  clock.advance(100);
   bo.send(MessageType::TEAM_NOFULL_INFO);
   bo.send(MessageType::TEAM_INVITE, TeamInviteRequest{1, bo.expect<TeamNofullInfo>(MessageType::TEAM_NOFULL_INFO).teams.at(0).nick});
   anna.send(MessageType::TEAM_RESPONSE, TeamResponseRequest{true, anna.expect<TeamResponse>(MessageType::TEAM_RESPONSE).userId});
@@ -117,13 +120,13 @@ TEST_F(People, ATeamCanBeFoundedJoinedAndDisbandedAndItsChatIsPrivate) {
 
   cai.send(MessageType::TEAM_RESPONSE, TeamResponseRequest{true, anna.id});  // anna has not invited cai
   bo.send(MessageType::TEAM_KICK, TeamMemberRequest{anna.id});               // bo is not the leader
-  EXPECT_FALSE(bo.hear<TeamUpdate>(MessageType::TEAM_UPDATE));
+  EXPECT_FALSE(bo.receive<TeamUpdate>(MessageType::TEAM_UPDATE));
   bo.send(MessageType::CHAT, ChatRequest{.channel = ChannelType::TEAM, .message = "走"});
   EXPECT_EQ(anna.expect<Chat>(MessageType::CHAT).message, "走");
-  EXPECT_FALSE(cai.hear<Chat>(MessageType::CHAT));
+  EXPECT_FALSE(cai.receive<Chat>(MessageType::CHAT));
 
   anna.send(MessageType::TEAM_DISBAND);
-  EXPECT_EQ(bo.expect<TeamUpdate>(MessageType::TEAM_UPDATE).left, std::vector{bo.id});
+  EXPECT_EQ(bo.expect<TeamUpdate>(MessageType::TEAM_UPDATE).leftIds, std::vector{bo.id});
   cai.send(MessageType::TEAM_NOFULL_INFO);
   EXPECT_TRUE(cai.expect<TeamNofullInfo>(MessageType::TEAM_NOFULL_INFO).teams.empty());
 }

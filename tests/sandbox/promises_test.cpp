@@ -28,7 +28,7 @@
 #include "sandbox/fight/monsters.h"
 #include "sandbox/gifts.h"
 #include "sandbox/powers.h"
-#include "tests/sandbox/visitor.h"
+#include "tests/sandbox/fake_client.h"
 
 namespace {
 
@@ -67,11 +67,11 @@ int64_t powerOfCards(const Lists& goods) {
   for (auto& look : allTemplates::huaxingTemplateList->getTemplates())
     for (auto& entry : goods) {
       if (numberAt(entry, 0) != firstGoods(look.itemList).goodsTemplateId) continue;
-      int64_t power = look.fight, left = numberAt(entry, 1) - 1;
+      int64_t power = look.fight, cardsLeft = numberAt(entry, 1) - 1;
       for (int star = 1;; ++star) {
         auto* raised = allTemplates::huaXingStarTemplateList->getTemplate(look.type, look.id, star);
-        left -= raised ? firstGoods(raised->amountList).count : left + 1;
-        if (left < 0) return power;
+        if (!raised || firstGoods(raised->amountList).count > cardsLeft) return power;
+        cardsLeft -= firstGoods(raised->amountList).count;
         power = raised->fightValue;
       }
     }
@@ -98,10 +98,12 @@ TEST_F(Promises, StatedCombatPowerIsTheOneThatIsGiven) {
   for (auto& vip : allTemplates::vipTemplateList->getTemplates()) {
     auto* title = allTemplates::titleTemplateList->getTemplate(vip.titleId);
     auto* mount = allTemplates::huaxingTemplateList->getTemplate(2, 103);
-    bool last = vip.level == allTemplates::vipTemplateList->maxLevel();
-    stated["VIP " + std::to_string(vip.level)] = {vip.vipPanelFight, last ? mount->fight : title ? title->fight : vip.itemFight()};
+    bool isHighestLevel = vip.level == allTemplates::vipTemplateList->maxLevel();
+    int64_t given = title ? title->fight : vip.itemFight();
+    if (isHighestLevel) given = mount->fight;
+    stated["VIP " + std::to_string(vip.level)] = {vip.vipPanelFight, given};
   }
-  for (auto& treasure : allTemplates::fabaoTemplateList->getTemplates()) stated[treasure.name] = {50, combatOf(treasure.propertys)};
+  for (auto& treasure : allTemplates::fabaoTemplateList->getTemplates()) stated[treasure.name] = {50, combatPowerOf(treasure.properties)};
   for (auto* pack : allTemplates::newServerGiftTemplateList->getTemplateList())
     stated["pack " + std::to_string(pack->templateId)] = {pack->fightCount, powerOfCards(pack->award_list)};
   for (auto* prize : racePrizes(true)) stated["race " + std::to_string(prize->id)] = {prize->shown(3), powerOfCards(prize->itemList)};
@@ -153,7 +155,7 @@ TEST_F(Promises, DiscountsAreTakenFromTheStoresPrice) {
 TEST_F(Promises, GivenGearIsForgedAsStatedAndNeverWorseThanTheWornPiece) {
   sandbox::Sandbox game;
   Clock clock{game};
-  auto login = Visitor(clock).enter("anna", "安娜");
+  auto login = FakeClient(clock).enter("anna", "安娜");
   auto& player = *game.world.players.at(login->userId);
   auto& worn = player.hero.items.at(CategoryType::getEquipPlace(CategoryType::WEAPON));
   auto given = [&](const sandbox::Goods& goods) {  // returns the template id and the forge level of the new item
@@ -176,7 +178,7 @@ TEST_F(Promises, GivenGearIsForgedAsStatedAndNeverWorseThanTheWornPiece) {
 TEST_F(Promises, AWornPieceIsMeltedOnlyIntoOneOfAHigherKind) {
   sandbox::Sandbox game;
   Clock clock{game};
-  Visitor anna(clock);
+  FakeClient anna(clock);
   auto& player = *game.world.players.at(anna.enter("anna", "安娜")->userId);
   player.level = 20;
   auto& items = player.hero.items;
@@ -187,11 +189,11 @@ TEST_F(Promises, AWornPieceIsMeltedOnlyIntoOneOfAHigherKind) {
   } cases[] = {{kind + 2, 7, false}, {kind, 2, true}};
   for (auto [newKind, strength, oldIsKept] : cases) {
     items[place] = {.id = 1, .templateId = kind + 1, .count = 1, .strengthLevel = 7};
-    items[sandbox::Bag::FIRST + 9] = {.id = 2, .templateId = newKind, .count = 1, .strengthLevel = 2};
-    anna.send(MessageType::GOODS_FUSION, GoodsFusionRequest{sandbox::Bag::FIRST + 9});
-    clock.pass(100);
+    items[sandbox::Bag::FIRST_BAG_SLOT + 9] = {.id = 2, .templateId = newKind, .count = 1, .strengthLevel = 2};
+    anna.send(MessageType::GOODS_FUSION, GoodsFusionRequest{sandbox::Bag::FIRST_BAG_SLOT + 9});
+    clock.advance(100);
     EXPECT_EQ(std::pair(items[place].templateId, items[place].strengthLevel), std::pair(newKind, strength));
-    EXPECT_EQ(items.contains(sandbox::Bag::FIRST + 9), oldIsKept);
+    EXPECT_EQ(items.contains(sandbox::Bag::FIRST_BAG_SLOT + 9), oldIsKept);
   }
 }
 
@@ -199,7 +201,7 @@ TEST_F(Promises, TheSmithBuysOnlyTheStonesThatAreMissing) {
   constexpr int STONE = 101001;
   sandbox::Sandbox game;
   Clock clock{game};
-  Visitor anna(clock);
+  FakeClient anna(clock);
   auto& player = *game.world.players.at(anna.enter("anna", "安娜")->userId);
   int place = CategoryType::getEquipPlace(CategoryType::WEAPON), gold = player.hero.gold;
   player.hero.items.at(place).strengthLevel = 4;  // the next step needs three stones
@@ -212,17 +214,19 @@ TEST_F(Promises, TheSmithBuysOnlyTheStonesThatAreMissing) {
 TEST_F(Promises, ABossDropsOnlyGearThatIsBetterThanTheWornOne) {
   sandbox::Sandbox game;
   Clock clock{game};
-  auto& player = *game.world.players.at(Visitor(clock).enter("anna", "安娜")->userId);
+  auto& player = *game.world.players.at(FakeClient(clock).enter("anna", "安娜")->userId);
   player.level = 70;
-  auto& field = *game.world.openField(MapTemplateList::CITY_MAPID);
+  auto& zone = *game.world.openZone(MapTemplateList::CITY_MAPID);
   MonsterTemplateInfo row;
   row.isBoss = true;
   sandbox::Monster boss;
-  boss.row = &row, boss.level = 70, boss.field = &field;
+  boss.row = &row;
+  boss.level = 70;
+  boss.zone = &zone;
   auto leavesGear = [&] {
-    field.drops.clear();
-    for (int kill = 0; kill < 20; ++kill) game.world.bag.leave(field, boss, player);
-    return std::ranges::any_of(field.drops, [](auto& drop) { return drop.second.templateId != CategoryType::copperItem; });
+    zone.drops.clear();
+    for (int kill = 0; kill < 20; ++kill) game.world.bag.dropLoot(zone, boss, player);
+    return std::ranges::any_of(zone.drops, [](auto& drop) { return drop.second.templateId != CategoryType::copperItem; });
   };
   EXPECT_TRUE(leavesGear());
   for (auto& goods : allTemplates::goodsTemplateList->getTemplates())
@@ -235,15 +239,17 @@ TEST_F(Promises, ABossDropsOnlyGearThatIsBetterThanTheWornOne) {
 TEST_F(Promises, ANightOfFightingDoesNotFillTheBagWithPotions) {
   sandbox::Sandbox game;
   Clock clock{game};
-  auto& player = *game.world.players.at(Visitor(clock).enter("anna", "安娜")->userId);
-  auto& field = *game.world.openField(MapTemplateList::CITY_MAPID);
+  auto& player = *game.world.players.at(FakeClient(clock).enter("anna", "安娜")->userId);
+  auto& zone = *game.world.openZone(MapTemplateList::CITY_MAPID);
   MonsterTemplateInfo row;
   sandbox::Monster wolf;
-  wolf.row = &row, wolf.level = 1, wolf.field = &field;
+  wolf.row = &row;
+  wolf.level = 1;
+  wolf.zone = &zone;
   for (int kill = 0; kill < 2000; ++kill) {
-    field.drops.clear();
-    game.world.bag.leave(field, wolf, player);
-    for (auto& [id, drop] : field.drops) game.world.give(player, {{drop.templateId, drop.count}});
+    zone.drops.clear();
+    game.world.bag.dropLoot(zone, wolf, player);
+    for (auto& [id, drop] : zone.drops) game.world.give(player, {{drop.templateId, drop.count}});
   }
   EXPECT_EQ(game.world.bag.count(player.hero, CategoryType::HP_DRUG_IDS[0]), 99);
 }
@@ -251,29 +257,29 @@ TEST_F(Promises, ANightOfFightingDoesNotFillTheBagWithPotions) {
 TEST_F(Promises, TalentsMakeAPetStrikeHarderUpToALimit) {
   sandbox::Sandbox game;
   Clock clock{game};
-  game.world.bots.perMap = 0;
-  Visitor anna(clock);
+  game.world.bots.botsPerMap = 0;
+  FakeClient anna(clock);
   auto& player = *game.world.players.at(anna.enter("anna", "安娜")->userId);
-  player.onMap = true;
-  player.field = game.world.openField(MapTemplateList::CITY_MAPID);
-  auto& pet = game.world.topic<sandbox::Companions>().of(player, CompanionKind::pet);
+  player.isOnMap = true;
+  player.zone = game.world.openZone(MapTemplateList::CITY_MAPID);
+  auto& pet = game.world.feature<sandbox::Companions>().stateOf(player, CompanionKind::pet);
   pet.stage = 1;
   auto& row = allTemplates::monsterTemplateList->getTemplates()[0];
-  auto& target = game.world.monsters.spawn(*player.field, row, player.place);
+  auto& target = game.world.monsters.spawn(*player.zone, row, player.place);
   target.powers = {.maxHP = 1'000'000'000};
   player.powers = {.maxHP = 1000, .attack = 1000};
   auto hardestBlow = [&] {
     int hardest = 0;
     for (int blow = 0; blow < 40; ++blow) {
       target.hp = target.powers.maxHP;
-      anna.send(MessageType::PET_ATTACK, AttackRequest{target.id, row.serverMonsterType, CompanionFacts::PET_DEFAULT_SKILL, 0, 0});
-      clock.pass(3000, 1000);
+      anna.send(MessageType::PET_ATTACK, AttackRequest{target.id, row.serverMonsterType, CompanionFacts::PET_DEFAULT_SKILL_ID, 0, 0});
+      clock.advance(3000, 1000);
       hardest = std::max(hardest, target.powers.maxHP - target.hp);
     }
     return hardest;
   };
   int bare = hardestBlow();
-  pet.places.fill(10);
+  pet.talentLevels.fill(10);
   int talented = hardestBlow();
   EXPECT_GT(talented, bare);
   EXPECT_LE(talented, 2200);  // the owner's blow of 1000, doubled by a critical hit, and a tenth more by chance
@@ -283,12 +289,12 @@ TEST_F(Promises, AStrongSkillHurtsMonstersMoreThanOtherPlayers) {
   constexpr int BLAZE = 105;
   sandbox::Sandbox game;
   Clock clock{game};
-  game.world.bots.perMap = 0;
-  Visitor anna(clock), bo(clock);
+  game.world.bots.botsPerMap = 0;
+  FakeClient anna(clock), bo(clock);
   auto& player = *game.world.players.at(anna.enter("anna", "安娜")->userId);
   auto& rival = *game.world.players.at(bo.enter("bo", "阿波")->userId);
-  auto& field = *game.world.openField(MapTemplateList::CITY_MAPID);
-  auto& monster = game.world.monsters.spawn(field, allTemplates::monsterTemplateList->getTemplates()[0], player.place);
+  auto& zone = *game.world.openZone(MapTemplateList::CITY_MAPID);
+  auto& monster = game.world.monsters.spawn(zone, allTemplates::monsterTemplateList->getTemplates()[0], player.place);
   player.powers = {.maxHP = 1000, .attack = 1000};
   auto averageBlow = [&](sandbox::Fighter& target, const SkillTemplateInfo& skill) {
     constexpr int BLOWS = 100, LIFE = 1'000'000'000;
@@ -297,7 +303,7 @@ TEST_F(Promises, AStrongSkillHurtsMonstersMoreThanOtherPlayers) {
     for (int blow = 0; blow < BLOWS; ++blow) game.world.fight.strike(player, {&target}, skill, 1, target.place);
     return (LIFE - target.hp) / BLOWS;
   };
-  auto& plain = *sandbox::Fight::plainSkill(1);
+  auto& plain = *sandbox::Fight::basicAttackOf(1);
   auto& great = *allTemplates::skillTemplateList->getTemplate(BLAZE);
   EXPECT_GT(averageBlow(monster, great), 2 * averageBlow(monster, plain));
   EXPECT_LT(averageBlow(rival, great), 2 * averageBlow(rival, plain));
@@ -319,26 +325,27 @@ TEST_F(Promises, EachAttributeCountsInAFight) {
     int career = 1;
   } cases[] = {{"命中", &Powers::hit, true},
                {"暴击", &Powers::critical, true},
-               {"伤害加成", &Powers::hurt, true},
+               {"伤害加成", &Powers::bonusDamage, true},
                {"闪避", &Powers::dodge, false},
                {"坚韧", &Powers::tenacity, false},
-               {"物理防御", &Powers::sunder, false},
+               {"物理防御", &Powers::physicalDefense, false},
                {"法术防御", &Powers::criHurt, false, 2}};
   sandbox::Sandbox game;
   Clock clock{game};
-  auto login = Visitor(clock).enter("anna", "安娜");
+  auto login = FakeClient(clock).enter("anna", "安娜");
   auto& player = *game.world.players.at(login->userId);
   auto& row = allTemplates::monsterTemplateList->getTemplates()[0];
-  auto& target = game.world.monsters.spawn(*game.world.openField(row.sceneId), row, {});
+  auto& target = game.world.monsters.spawn(*game.world.openZone(row.sceneId), row, {});
   auto damage = [&] {
     constexpr int LIFE = 1'000'000, BLOWS = 2000;
     target.hp = LIFE;
-    for (int i = 0; i < BLOWS; ++i) game.world.fight.strike(player, {&target}, *sandbox::Fight::plainSkill(1), 1, player.place);
+    for (int i = 0; i < BLOWS; ++i) game.world.fight.strike(player, {&target}, *sandbox::Fight::basicAttackOf(1), 1, player.place);
     return LIFE - target.hp;
   };
   for (auto& each : cases) {
     player.hero.career = each.career;
-    player.powers = {.maxHP = 1000, .attack = 200}, target.powers = {.maxHP = 1000};
+    player.powers = {.maxHP = 1000, .attack = 200};
+    target.powers = {.maxHP = 1000};
     int before = damage();
     (each.ofTheAttacker ? player.powers : target.powers).*each.attribute = 80;
     EXPECT_EQ(damage() > before, each.ofTheAttacker) << each.name;

@@ -15,40 +15,40 @@
 #include "sandbox/companions/companions.h"
 #include "sandbox/daily/activities.h"
 #include "sandbox/guild/guilds.h"
-#include "tests/sandbox/visitor.h"
+#include "tests/sandbox/fake_client.h"
 
 struct Promotions : testing::Test {
   bool loaded = loadTables();
   sandbox::Sandbox game;
   Clock clock{game};
   sandbox::World& world = game.world;
-  std::optional<Visitor> anna{std::in_place, clock, sandbox::TRIAL_SERVER};  // where heroes begin as if they had bought 2000 gold
+  std::optional<FakeClient> anna{std::in_place, clock, sandbox::TRIAL_SERVER};  // where heroes begin as if they had bought 2000 gold
   int64_t id = anna->enter("anna", "安娜").value().userId;
 
   // Sends the same request six times, and returns by how much the number of these goods grows.
   int64_t gainOf(int goodsId, int type, const auto& request) {
-    int64_t before = world.owns(*world.hero(id), goodsId);
+    int64_t before = world.countOwned(*world.hero(id), goodsId);
     for (int i = 0; i < 6; ++i) anna->send(type, request);
-    clock.pass(200);
-    return world.owns(*world.hero(id), goodsId) - before;
+    clock.advance(200);
+    return world.countOwned(*world.hero(id), goodsId) - before;
   }
 
   void recharge(int gold) { world.purse.recharge(*world.player(id), gold); }
 
   void comeBackAfter(int days) {
     anna.reset();
-    clock.pass(200);
-    clock.ms += int64_t{days} * sandbox::World::DAY * 1000;
+    clock.advance(200);
+    clock.ms += int64_t{days} * sandbox::World::SECONDS_PER_DAY * 1000;
     anna.emplace(clock, sandbox::TRIAL_SERVER);
     anna->login("anna");
     anna->send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{id});
     anna->expect<Login>(MessageType::LOGIN);
   }
 
-  // The items in all new letters with this title, since the last call.
-  std::multiset<int> mailed(const std::string& title) {
+  // Returns the items in all new letters with this title.
+  std::multiset<int> receiveItems(const std::string& title) {
     std::multiset<int> items;
-    while (auto update = anna->hear<LetterUpdate>(MessageType::LETTER_UPDATE, 200))
+    while (auto update = anna->receive<LetterUpdate>(MessageType::LETTER_UPDATE, 200))
       for (auto& letter : update->letters)
         if (letter.title == title)
           for (auto& goods : letter.goods) items.insert(goods.templateId);
@@ -84,14 +84,14 @@ TEST_F(Promotions, UnclaimedSpendingRewardsAreMailedWhenTheirPageBeginsAnew) {
   EXPECT_EQ(gainOf(STONE, MessageType::ACTIVE_OS_AWARD, OpenAwardRequest{FOR_EACH_500}), 10);
   for (int weeks = 0; weeks < 2; ++weeks) {
     comeBackAfter(7);
-    EXPECT_EQ(mailed("消费有礼"), (std::multiset{100029, 711001})) << "only unclaimed rewards are mailed, and only once";
+    EXPECT_EQ(receiveItems("消费有礼"), (std::multiset{100029, 711001})) << "only unclaimed rewards are mailed, and only once";
   }
 }
 
 TEST_F(Promotions, UnclaimedRewardsOfADayAreMailedOnce) {
   for (int days = 0; days < 2; ++days) {
     comeBackAfter(1);
-    EXPECT_EQ(mailed("当日充值"), (std::multiset{100029, 100116, 101005, 103079, 711001}));
+    EXPECT_EQ(receiveItems("当日充值"), (std::multiset{100029, 100116, 101005, 103079, 711001}));
   }
 }
 
@@ -100,7 +100,7 @@ TEST_F(Promotions, UnclaimedRewardsOfEachFeatureAreMailedOnce) {
   auto& player = *world.player(id);
   recharge(300);
   for (auto& row : allTemplates::activityTemplateList->getTemplates())
-    world.topic<sandbox::Activities>().advance(player, row.templateId, row.count);
+    world.feature<sandbox::Activities>().countActivity(player, row.templateId, row.count);
   anna->send(MessageType::BRISK_AWARD_ACCEPT, BriskAwardRequest{80});
   anna->send(MessageType::BUY_MOTH_CARD);
   anna->send(MessageType::MONTH_CARD_FETCH, GiftRequest{2});
@@ -108,7 +108,7 @@ TEST_F(Promotions, UnclaimedRewardsOfEachFeatureAreMailedOnce) {
   anna->send(MessageType::MAP_ENTER, MapEnterRequest{-1});
   anna->send(MessageType::MAP_ROUND_INFO);
   anna->send(MessageType::ZX_MATCH_BEGIN);
-  clock.pass(6000);
+  clock.advance(6000);
   anna->send(MessageType::QUIT_COPY);  // loses the duel
 
   struct {
@@ -126,7 +126,7 @@ TEST_F(Promotions, UnclaimedRewardsOfEachFeatureAreMailedOnce) {
   for (int days : {40, 1}) {
     comeBackAfter(days);
     std::map<std::pair<std::string, int>, int> mailed;
-    while (auto update = anna->hear<LetterUpdate>(MessageType::LETTER_UPDATE, 200))
+    while (auto update = anna->receive<LetterUpdate>(MessageType::LETTER_UPDATE, 200))
       for (auto& letter : update->letters) {
         mailed[{letter.title, CategoryType::goldItem}] += letter.gold;
         mailed[{letter.title, CategoryType::bindGoldItem}] += letter.bindGold;
@@ -169,9 +169,9 @@ TEST_F(Promotions, AVipGetsTheWeeklyGiftOnceAWeek) {
 }
 
 TEST_F(Promotions, AHeroWhoJoinsALeadingGuildCanClaimItsPrizeAtOnce) {
-  anna->forget();
-  auto& guilds = world.topic<sandbox::Guilds>();
-  guilds.join(*guilds.ranked().front(), id);
+  anna->dropMessages();
+  auto& guilds = world.feature<sandbox::Guilds>();
+  guilds.join(*guilds.byStrength().front(), id);
   EXPECT_EQ(anna->expect<CombinedActiveRecord>(MessageType::COMBINEDACTIVE_INFO).clubAward, 1);
   guilds.leave(id);
   EXPECT_EQ(anna->expect<CombinedActiveRecord>(MessageType::COMBINEDACTIVE_INFO).clubAward, 0);
@@ -181,7 +181,7 @@ TEST_F(Promotions, OldLettersAreKeptForAPlayerWhoWasAwayAndDeletedOtherwise) {
   constexpr int MANY = 150;
   auto letters = [&] {
     int count = 0;
-    while (auto update = anna->hear<LetterUpdate>(MessageType::LETTER_UPDATE, 200)) {
+    while (auto update = anna->receive<LetterUpdate>(MessageType::LETTER_UPDATE, 200)) {
       EXPECT_LE(update->letters.size(), 100u) << "a message has at most 100 letters";
       count += static_cast<int>(std::ranges::count(update->letters, "旧信", &LetterRecord::title));
     }
@@ -197,26 +197,27 @@ TEST_F(Promotions, OldLettersAreKeptForAPlayerWhoWasAwayAndDeletedOtherwise) {
 TEST_F(Promotions, EachPackIsMailedOnceWhenItsAmountIsReached) {
   recharge(1000);
   recharge(60);
-  EXPECT_EQ(mailed("合服充值礼包"), (std::multiset{709003, 709003, 709013, 709015}));
+  EXPECT_EQ(receiveItems("合服充值礼包"), (std::multiset{709003, 709003, 709013, 709015}));
   for (int i = 0; i < 3; ++i) anna->send(MessageType::RED_PACKET_INFO, RedPacketRequest{RedPacketRequest::world, 1});
-  EXPECT_EQ(mailed("红包积分奖励"), (std::multiset{100029, 103079}));
+  EXPECT_EQ(receiveItems("红包积分奖励"), (std::multiset{100029, 103079}));
 }
 
 TEST_F(Promotions, ARaceIsJudgedOnceAWeek) {
   constexpr int FIRST_PRIZE = 160587;
-  world.topic<sandbox::Companions>().of(*world.player(id), CompanionKind::sprite).stage = CompanionStage::TOP;
+  world.feature<sandbox::Companions>().stateOf(*world.player(id), CompanionKind::sprite).stage = CompanionStage::MAX;
   for (auto [days, prizes] : {std::pair{6, 0u}, {1, 1u}, {1, 1u}, {6, 2u}}) {
     comeBackAfter(days);
-    EXPECT_EQ(mailed("竞技奖励").count(FIRST_PRIZE), prizes);  // each login sends all letters again, so earlier prizes are counted, too
+    EXPECT_EQ(receiveItems("竞技奖励").count(FIRST_PRIZE),
+              prizes);  // each login sends all letters again, so earlier prizes are counted, too
   }
 }
 
 TEST_F(Promotions, OnlyTheFirstBossOfADayBringsALetter) {
   constexpr int FEATHER = 711002;
   for (size_t days : {1, 2}) {
-    for (int i = 0; i < 2; ++i) world.did(*world.player(id), {sandbox::Deed::bossKilled});
+    for (int i = 0; i < 2; ++i) world.reportDeed(*world.player(id), {sandbox::Deed::bossKilled});
     comeBackAfter(1);
-    EXPECT_EQ(mailed("并肩除妖").count(FEATHER), days);
+    EXPECT_EQ(receiveItems("并肩除妖").count(FEATHER), days);
   }
 }
 
@@ -225,10 +226,10 @@ TEST_F(Promotions, AFullNewYearCollectionBeginsAnewOnTheNextDay) {
   constexpr int BAG = 160730, MOST = 30;
   world.give(*world.player(id), {{BAG, 2 * MOST}});
   auto handIn = [&] {
-    int64_t before = world.owns(*world.hero(id), BAG);
+    int64_t before = world.countOwned(*world.hero(id), BAG);
     for (int i = 0; i <= MOST; ++i) anna->send(MessageType::NEW_YEAR_GIVE);
-    clock.pass(200);
-    return before - world.owns(*world.hero(id), BAG);
+    clock.advance(200);
+    return before - world.countOwned(*world.hero(id), BAG);
   };
   EXPECT_EQ(handIn(), MOST);
   comeBackAfter(1);

@@ -11,7 +11,7 @@
 #include "protocol/world.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/server/store.h"
-#include "tests/sandbox/visitor.h"
+#include "tests/sandbox/fake_client.h"
 #include "tests/support/folder.h"
 
 namespace {
@@ -33,7 +33,8 @@ struct Restart : testing::Test {
   void start(int days) {
     game.emplace(folder / "heroes.db");
     clock.emplace(*game);
-    clock->ms += int64_t{days} * sandbox::World::DAY * 1000 + 60'000 * starts++;
+    clock->ms += int64_t{days} * sandbox::World::SECONDS_PER_DAY * 1000 + 60'000 * startCount;
+    ++startCount;
     anna.emplace(*clock, sandbox::TRIAL_SERVER);
   }
   void stop() {
@@ -50,8 +51,8 @@ struct Restart : testing::Test {
   }
   template <class Answer, class... Request>
   Answer ask(int type, const Request&... request) {
-    clock->pass(200);
-    anna->forget();
+    clock->advance(200);
+    anna->dropMessages();
     anna->send(type, request...);
     return anna->expect<Answer>(type);
   }
@@ -61,9 +62,9 @@ struct Restart : testing::Test {
       std::filesystem::path("build/test/restart") / testing::UnitTest::GetInstance()->current_test_info()->name();
   std::optional<sandbox::Sandbox> game;
   std::optional<Clock> clock;
-  std::optional<Visitor> anna;
+  std::optional<FakeClient> anna;
   int64_t heroId = 0;
-  int starts = 0;
+  int startCount = 0;
 };
 
 TEST_F(Restart, TheArenaKeepsThePlaceTheTriesAndWhichAwardsWereTaken) {
@@ -76,10 +77,10 @@ TEST_F(Restart, TheArenaKeepsThePlaceTheTriesAndWhichAwardsWereTaken) {
   restart();
   auto arena = ask<ArenaInfoRecord>(MessageType::ARENA_INFO, ArenaRequest{KIND});
   EXPECT_EQ(arena.rank, weakest.rank);
-  EXPECT_EQ(arena.times, ArenaInfo::MOST_TRIES - 1);
+  EXPECT_EQ(arena.times, ArenaInfo::MAX_ATTEMPTS - 1);
   EXPECT_FALSE(arena.canGainAward);
   anna->send(MessageType::RANK_AWARD_3V3);
-  EXPECT_FALSE(anna->hear<Result3V3>(MessageType::RANK_AWARD_3V3));
+  EXPECT_FALSE(anna->receive<Result3V3>(MessageType::RANK_AWARD_3V3));
 }
 
 // A sandbox for one player stops when the player closes the game. Closing it by mistake should not cost one of the day's attempts.
@@ -88,7 +89,7 @@ TEST_F(Restart, ADungeonCutShortByARestartCostsNoEntryUnlessItHasBroughtSomethin
   auto enterMap = [&] {
     anna->expect<MapEnter>(MessageType::MAP_ENTER, 3000);
     anna->send(MessageType::MAP_ROUND_INFO);
-    clock->pass(100);
+    clock->advance(100);
   };
   auto enterCopy = [&] {
     anna->send(MessageType::MAP_ENTER, MapEnterRequest{-1});
@@ -97,7 +98,7 @@ TEST_F(Restart, ADungeonCutShortByARestartCostsNoEntryUnlessItHasBroughtSomethin
     enterMap();
   };
   auto entriesLeft = [&] {
-    return game->world.topic<sandbox::Copies>().entriesLeft(hero(), *allTemplates::copyTemplateList->getTemplate(ID));
+    return game->world.feature<sandbox::Copies>().entriesLeft(hero(), *allTemplates::copyTemplateList->getTemplate(ID));
   };
   int entries = entriesLeft();
   enterCopy();
@@ -106,9 +107,9 @@ TEST_F(Restart, ADungeonCutShortByARestartCostsNoEntryUnlessItHasBroughtSomethin
   EXPECT_EQ(entriesLeft(), entries);
 
   enterCopy();
-  auto& copies = game->world.topic<sandbox::Copies>();
+  auto& copies = game->world.feature<sandbox::Copies>();
   auto& player = *game->world.player(heroId);
-  copies.gain(*copies.runOf(player), player, {sandbox::copper(1)});
+  copies.giveLoot(*copies.runOf(player), player, {sandbox::copper(1)});
   restart();
   EXPECT_EQ(entriesLeft(), entries - 1);
 }
@@ -170,12 +171,12 @@ TEST(Database, IsCompleteInEachCopyOfItsFiles) {
     return names;
   };
   sandbox::Database world(folder / "world");
-  world.script("create table hero (name); insert into hero values ('anna');");
-  world.settle();
+  world.runScript("create table hero (name); insert into hero values ('anna');");
+  world.checkpoint();
   copy("world", "backup");
-  world.script("insert into hero values ('bert')");
-  world.settle();
-  world.script("insert into hero values ('carl')");
+  world.runScript("insert into hero values ('bert')");
+  world.checkpoint();
+  world.runScript("insert into hero values ('carl')");
   for (const char* to : {"cut", "backup"}) copy("world-wal", (std::string(to) + "-wal").c_str());
   copy("world", "cut");
   copy("world", "alone");
@@ -185,16 +186,16 @@ TEST(Database, IsCompleteInEachCopyOfItsFiles) {
   EXPECT_TRUE(std::filesystem::exists(folder / "backup-wal.old"));
 
   sandbox::Database reader(folder / "world");
-  reader.script("begin; select * from hero;");
-  world.script("insert into hero values ('emil')");
-  EXPECT_FALSE(world.settle());
+  reader.runScript("begin; select * from hero;");
+  world.runScript("insert into hero values ('emil')");
+  EXPECT_FALSE(world.checkpoint());
   for (const char* end : {"", "-wal"}) copy(("world" + std::string(end)).c_str(), ("read" + std::string(end)).c_str());
   EXPECT_EQ(heroesIn("read"), "anna bert carl emil ");
 
   for (const char* to : {"home", "away"}) copy("alone", to);
   const sandbox::Database home(folder / "home");
   sandbox::Database away(folder / "away");
-  away.script("insert into hero values ('dora')");
+  away.runScript("insert into hero values ('dora')");
   copy("home", "mixed");
   copy("away-wal", "mixed-wal");
   EXPECT_EQ(heroesIn("mixed"), "anna bert ") << "the log beside the file belongs to another copy, although both are equally old";
@@ -204,8 +205,8 @@ TEST(Database, IsCompleteInEachCopyOfItsFiles) {
 TEST(Database, KnowsWhetherItsFileIsStillThere) {
   const TestFolder folder;
   sandbox::Database world(folder / "world");
-  world.script("create table hero (name)");
-  world.settle();
+  world.runScript("create table hero (name)");
+  world.checkpoint();
   EXPECT_TRUE(world.hasItsFile());
   std::filesystem::copy_file(folder / "world", folder / "backup");
   std::filesystem::last_write_time(folder / "backup", {});

@@ -24,32 +24,57 @@ struct SmallWorld {
       writeMap(folder_, path, [](int column, int row) {  // a wall at x = 1000 with a gap, and a free cell without a way out
         return (column == 25 && row >= 5) || std::max(std::abs(column - 45), std::abs(row - 27)) == 1;
       });
-    files::folders(folder_ / "", "");
+    files::setFolders(folder_ / "", "");
     namespace all = allTemplates;
     fill(*all::mapTemplateList, {{.mapId = CITY, .mapPath = CITY, .name = "城"}, {.mapId = MEADOW, .mapPath = MEADOW, .name = "草地"}});
     fill(*all::gateTemplateList, {{TO_MEADOW, CITY, MEADOW, 1900, 200}, {TO_CITY, MEADOW, CITY, 100, 200}});
     MonsterTemplateInfo hare;
-    hare.monsterId = HARE, hare.serverMonsterType = HARE_TYPE, hare.name = "野兔", hare.totalHp = 60, hare.level = 1;
-    hare.sceneId = MEADOW, hare.places = {{600, 600}};
+    hare.monsterId = HARE;
+    hare.serverMonsterType = HARE_TYPE;
+    hare.name = "野兔";
+    hare.totalHp = 60;
+    hare.level = 1;
+    hare.sceneId = MEADOW;
+    hare.places = {{600, 600}};
     fill(*all::monsterTemplateList, {hare});
     fill(*all::collectTemplateList, {{.templateId = HERB, .collectTime = 2000, .mapId = MEADOW, .places = {{400, 200}}}});
     SkillTemplateInfo cut, bite;
-    cut.templateId = CUT, cut.kind = SkillTemplateInfo::defaultSkill, cut.needCareer = 1;
-    cut.distance = 100, cut.coldDownTime = {1000}, cut.place = 1;
-    bite.templateId = BITE, bite.distance = 100, bite.coldDownTime = {1000};
+    cut.templateId = CUT;
+    cut.kind = SkillTemplateInfo::defaultSkill;
+    cut.needCareer = 1;
+    cut.distance = 100;
+    cut.coldDownTime = {1000};
+    cut.place = 1;
+    bite.templateId = BITE;
+    bite.distance = 100;
+    bite.coldDownTime = {1000};
     fill(*all::skillTemplateList, {cut, bite});
     GoodsTemplateInfo sword, potion;
-    sword.templateId = SWORD, sword.categoryId = CategoryType::WEAPON, sword.needLevel = 2, sword.needCareer = 1, sword.maxCount = 1;
+    sword.templateId = SWORD;
+    sword.categoryId = CategoryType::WEAPON;
+    sword.needLevel = 2;
+    sword.needCareer = 1;
+    sword.maxCount = 1;
     sword.regularPropertyList = {{PropertyType::NORMAL_ATTACK, 50}};
-    potion.templateId = POTION, potion.categoryId = CategoryType::REDINSTANT, potion.maxCount = 99, potion.property[0] = 200;
+    potion.templateId = POTION;
+    potion.categoryId = CategoryType::REDINSTANT;
+    potion.maxCount = 99;
+    potion.property[0] = 200;
     potion.coolDown = 30000;
     fill(*all::goodsTemplateList, {sword, potion});
     fill(*all::experienceTemplateList, {{1, 0, 0}, {2, 60, 60}, {3, 1000, 1060}});
     TaskTemplateInfo quest;
-    quest.taskId = QUEST, quest.acceptNpc = ELDER, quest.minLv = 1, quest.maxLv = 99, quest.taskType = TaskStaticInfo::chief;
+    quest.taskId = QUEST;
+    quest.acceptNpc = ELDER;
+    quest.minLv = 1;
+    quest.maxLv = 99;
+    quest.taskType = TaskStaticInfo::chief;
     quest.taskMissions.resize(1);
     auto& mission = quest.taskMissions[0];
-    mission.condition = TaskStaticInfo::C_KILLMONSTER, mission.data = {{HARE, 3}}, mission.awardExp = 30, mission.awardCopper = 50;
+    mission.condition = TaskStaticInfo::C_KILLMONSTER;
+    mission.data = {{HARE, 3}};
+    mission.awardExp = 30;
+    mission.awardCopper = 50;
     mission.awardList = {{.count = 1, .templateId = SWORD}};
     fill(*all::taskTemplateList, {quest});
   }
@@ -57,7 +82,7 @@ struct SmallWorld {
     for (int id = 0; id < 256; ++id)
       if (auto* table = BaseTable::find(id)) {
         ByteReader none;
-        table->begin(none);
+        table->beginTable(none);
       }
   }
 

@@ -11,7 +11,7 @@
 #include "protocol/tasks.h"
 #include "sandbox/companions/companions.h"
 #include "sandbox/map/travel.h"
-#include "tests/sandbox/walker.h"
+#include "tests/sandbox/fake_player.h"
 
 TEST(Starter, BeginnersOfEachCareerWinTheFirstQuests) {
   ASSERT_TRUE(loadTables()) << "build the target \"resources\", and start the test in the project's folder";
@@ -19,33 +19,33 @@ TEST(Starter, BeginnersOfEachCareerWinTheFirstQuests) {
   for (int career = 1; career <= 6; ++career) {
     SCOPED_TRACE("career " + std::to_string(career));
     sandbox::Sandbox game;
-    game.world.bots.perMap = 0;
+    game.world.bots.botsPerMap = 0;
     Clock clock{game};
-    Walker hero(clock, "anna", "安娜", career);
+    FakePlayer hero(clock, "anna", "安娜", career);
     auto& player = *game.world.players.at(hero.id);
     for (int quest : {1, 2}) {
-      hero.forget();
+      hero.dropMessages();
       hero.send(MessageType::TASK_ACCEPT, TaskRequest{quest});
       EXPECT_EQ(hero.expect<TaskUpdate>(MessageType::TASK_UPDATE).tasks.at(0).accepted, 1);
       auto& mission = allTemplates::taskTemplateList->getTemplate(quest)->taskMissions.at(0);
       for (auto& goal : mission.data)
         for (int64_t left = numberAt(goal, 1); left > 0; --left) {
           auto& row = *allTemplates::monsterTemplateList->getTemplate(numberAt(goal, 0));
-          hero.forget();
-          auto home = sandbox::whole(row.places.at(0));
+          hero.dropMessages();
+          auto home = sandbox::toMapPoint(row.places.at(0));
           hero.send(MessageType::USER_FLY, UserFlyRequest{row.sceneId, home.x, home.y});
-          ASSERT_TRUE(hero.look());
+          ASSERT_TRUE(hero.receiveMap());
           auto seen = hero.expect<MapMonsterInfoUpdate>(MessageType::MAP_MONSTER_INFO_UPDATE).monsters;
           std::erase_if(seen, [&](auto& monster) { return monster.templateId != row.monsterId; });
           ASSERT_FALSE(seen.empty());
           auto prey = std::ranges::min(seen, {}, [&](auto& monster) { return sandbox::distance({monster.x, monster.y}, hero.place); });
           hero.send(MessageType::USER_FLY, UserFlyRequest{row.sceneId, prey.x, prey.y});
-          ASSERT_TRUE(hero.look());
-          EXPECT_GT(hero.fight(prey, row.serverMonsterType, sandbox::Fight::plainSkill(career)->templateId), 0);
+          ASSERT_TRUE(hero.receiveMap());
+          EXPECT_GT(hero.killMonster(prey, row.serverMonsterType, sandbox::Fight::basicAttackOf(career)->templateId), 0);
           EXPECT_GT(player.hp, player.powers.maxHP / 4);
         }
       ASSERT_EQ(game.complaints.lines, std::vector<std::string>());
-      hero.forget();
+      hero.dropMessages();
       hero.send(MessageType::TASK_SUBMIT, TaskRequest{quest});
       EXPECT_TRUE(hero.expect<TaskUpdate>(MessageType::TASK_UPDATE).tasks.at(0).submitted);
     }
@@ -58,17 +58,17 @@ TEST(Starter, TheWayFromAGateToAnNpcDoesNotLeadThroughTheGateAgain) {
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
   Clock clock{game};
-  Walker hero(clock, "anna", "安娜");
+  FakePlayer hero(clock, "anna", "安娜");
   auto& player = *game.world.players.at(hero.id);
   for (auto& gate : allTemplates::gateTemplateList->getTemplates()) {
-    game.world.travel.go(player, gate.nextMapId);
-    game.world.travel.go(player, gate.mapId);
+    game.world.travel.travelTo(player, gate.nextMapId);
+    game.world.travel.travelTo(player, gate.mapId);
     for (auto& npc : allTemplates::npcTemplateList->getTemplates()) {
       if (npc.mapId != gate.mapId) continue;
       MapPoint place{npc.sceneX, npc.sceneY};
       double way = sandbox::distance(player.place, place);
       for (double walked = 0; walked < way - TALK; walked += 10)
-        ASSERT_GT(sandbox::distance(sandbox::between(player.place, place, walked / way), {gate.x, gate.y}), GATE_REACH) << npc.name;
+        ASSERT_GT(sandbox::distance(sandbox::pointBetween(player.place, place, walked / way), {gate.x, gate.y}), GATE_REACH) << npc.name;
     }
   }
 }
@@ -77,12 +77,12 @@ TEST(Starter, AHeroOfTheTrialServerBeginsRichAndAtAHighLevel) {
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
   Clock clock{game};
-  auto login = Visitor(clock, sandbox::TRIAL_SERVER).enter("anna", "安娜");
+  auto login = FakeClient(clock, sandbox::TRIAL_SERVER).enter("anna", "安娜");
   ASSERT_TRUE(login);
   EXPECT_GE(login->self.detail.figure.level, 60);
   EXPECT_GT(login->self.money.gold, 10000);
   auto& hero = *game.world.hero(login->userId);
-  EXPECT_TRUE(hero.quests.at(1).finished);
+  EXPECT_TRUE(hero.quests.at(1).finishedAtSeconds);
   EXPECT_LT(std::ssize(hero.items), hero.bagSize) << "the materials of all features have to leave room in the bag";
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
@@ -92,17 +92,17 @@ TEST(Starter, AHeroWhoLeftAFirstDungeonTooEarlyStillGetsItsCompanion) {
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
   Clock clock{game};
-  Walker anna(clock, "anna", "安娜");
-  auto has = [&](int kind) { return game.world.topic<sandbox::Companions>().read(*game.world.hero(anna.id), kind).stage > 0; };
-  auto handIn = [&](int quest) { game.world.player(anna.id)->hero.quests[quest].finished = 1; };
+  FakePlayer anna(clock, "anna", "安娜");
+  auto has = [&](int kind) { return game.world.feature<sandbox::Companions>().read(*game.world.hero(anna.id), kind).stage > 0; };
+  auto handIn = [&](int quest) { game.world.player(anna.id)->hero.quests[quest].finishedAtSeconds = 1; };
   handIn(HORSE);
-  game.world.did(*game.world.player(anna.id), {sandbox::Deed::questDone, 1, HORSE});
+  game.world.reportDeed(*game.world.player(anna.id), {sandbox::Deed::questDone, 1, HORSE});
   EXPECT_TRUE(has(CompanionKind::rider));
   handIn(PET);  // the quest is finished, but its completion, which hands over the pet, was not reported
-  game.world.leave(*game.world.player(anna.id));
+  game.world.removePlayer(*game.world.player(anna.id));
   EXPECT_FALSE(has(CompanionKind::pet));
   anna.login("anna", anna.id);
-  clock.pass(100);
+  clock.advance(100);
   EXPECT_TRUE(has(CompanionKind::pet));
 }
 
@@ -134,11 +134,11 @@ TEST(Starter, MonstersLiveAwayFromGatesAndRevivalPoints) {
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
   for (int mapId = 2002; mapId <= 2008; ++mapId) {
-    auto* field = game.world.openField(mapId);
-    ASSERT_TRUE(field && !field->monsters.empty()) << mapId;
-    for (auto& [id, monster] : field->monsters) {
+    auto* zone = game.world.openZone(mapId);
+    ASSERT_TRUE(zone && !zone->monsters.empty()) << mapId;
+    for (auto& [id, monster] : zone->monsters) {
       SCOPED_TRACE(monster.row->name);
-      EXPECT_GT(sandbox::distance(monster.home, game.world.travel.entry(*field)), 200);
+      EXPECT_GT(sandbox::distance(monster.home, game.world.travel.arrivalPlace(*zone)), 200);
       for (auto* gate : allTemplates::gateTemplateList->getGateByScene(mapId))
         EXPECT_GT(sandbox::distance(monster.home, {gate->x, gate->y}), 290) << "gate " << gate->templateId;
     }
@@ -149,7 +149,7 @@ TEST(Starter, GoingThroughAGateAndBackLeadsToTheSamePlace) {
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
   auto behind = [&](const GateTemplateInfo& gate) {
-    MapPoint place = game.world.travel.entry(*game.world.openField(gate.nextMapId), gate.mapId, gate.templateId);
+    MapPoint place = game.world.travel.arrivalPlace(*game.world.openZone(gate.nextMapId), gate.mapId, gate.templateId);
     auto gates = allTemplates::gateTemplateList->getGateByScene(gate.nextMapId);
     return *std::ranges::min_element(gates, {}, [&](auto* one) { return sandbox::distance({one->x, one->y}, place); });
   };
@@ -166,23 +166,24 @@ TEST(Starter, AHeroSavedWithCheaperLevelsLosesNothingAndGainsAtMostOneLevelAtOnc
   for (auto [level, lastQuest, levelNow] : {Case{67, 45, 67}, Case{55, 30, 58}}) {
     sandbox::Sandbox game;
     Clock clock{game};
-    int64_t id = Visitor(clock).enter("anna", "安娜").value().userId;
-    clock.pass(2000);
+    int64_t id = FakeClient(clock).enter("anna", "安娜").value().userId;
+    clock.advance(2000);
     auto& saved = *game.world.hero(id);
     ASSERT_FALSE(game.world.player(id));
-    saved.level = level, saved.exp = 1'000'000;
-    saved.quests[lastQuest].finished = 1;
+    saved.level = level;
+    saved.exp = 1'000'000;
+    saved.quests[lastQuest].finishedAtSeconds = 1;
 
-    Visitor again(clock);
+    FakeClient again(clock);
     again.send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{1, 0, 0, id, 0, "anna", "", 0});
     auto& hero = game.world.player(again.expect<Login>(MessageType::LOGIN).userId)->hero;
     EXPECT_EQ(hero.level, levelNow);
-    EXPECT_EQ(hero.exp, levels.totalOf(levelNow + 1) - 1);
+    EXPECT_EQ(hero.exp, levels.totalExpAt(levelNow + 1) - 1);
 
     auto next = static_cast<int>(allTemplates::taskTemplateList->getTemplate(lastQuest)->nextTaskIds.at(0));
     int64_t before = hero.exp;
     hero.quests[next] = {};
-    again.forget();
+    again.dropMessages();
     again.send(MessageType::TASK_SUBMIT, TaskRequest{next});
     EXPECT_TRUE(again.expect<TaskUpdate>(MessageType::TASK_UPDATE).tasks.at(0).submitted);
     EXPECT_GT(hero.exp, before);

@@ -37,7 +37,7 @@ extern char** environ;
 namespace {
 
 constexpr const char* PORT_OF_FIRST = "TWO_CLIENTS_PORT";
-constexpr int PURSE = 5000;        // gold
+constexpr int START_GOLD = 5000;
 constexpr int MAN = 1, WOMAN = 3;  // careers
 
 struct TwoClients : ScreenTest {
@@ -48,40 +48,42 @@ struct TwoClients : ScreenTest {
   }
 
   // Waits, because the other process runs at its own pace.
-  bool comesTrue(const std::function<bool()>& reached) {
+  bool waitFor(const std::function<bool()>& isDone) {
     using namespace std::chrono;
-    for (auto end = steady_clock::now() + 120s; !reached(); std::this_thread::sleep_for(2ms)) {
-      if (steady_clock::now() > end || HasFailure()) return false;
-      app().frames(1);
+    auto deadline = steady_clock::now() + 120s;
+    while (!isDone()) {
+      if (steady_clock::now() > deadline || HasFailure()) return false;
+      app().runFrames(1);
+      std::this_thread::sleep_for(2ms);
     }
     return true;
   }
   bool tapIcon(std::string_view name) {
-    if (!comesTrue([&] { return widget(name).enabled(); })) return false;
+    if (!waitFor([&] { return widget(name).enabled(); })) return false;
     tap(name);
     return true;
   }
-  bool appears(std::string_view name) {  // for screens that open because of the other client's action
-    return comesTrue([&] { return scene().find(name) != nullptr; });
+  bool waitForWidget(std::string_view name) {  // of a screen that opens because of the other client's action
+    return waitFor([&] { return scene().find(name) != nullptr; });
   }
   // Taps the button on the screen that contains the mark, because other open screens have such a button too.
   void tapBeside(std::string_view mark, std::string_view button) {
-    Node* around = &widget(mark);
-    while (around->parent() && !around->find(button)) around = around->parent();
-    app().frames(1);
-    finger.tap(around->at<Widget>(button));
-    app().frames(1);
+    Node* screen = &widget(mark);
+    while (screen->parent() && !screen->find(button)) screen = screen->parent();
+    app().runFrames(1);
+    finger.tap(screen->at<Widget>(button));
+    app().runFrames(1);
   }
   void pickFriend(std::string_view button, const std::string& nick) {
     tap(button);
-    app().frames(5);
+    app().runFrames(5);
     auto& list = scene().at<ListView>("list_panel");
     for (int row = 0; row < list.count(); ++row)
       if (list.item(row)->at<Widget>("title_label").text() == nick) return finger.tap(list.item(row)->at<Widget>("bg"));
     FAIL() << nick << " is not offered";
   }
   void confirm() { tap("nomalBtn1"); }
-  void say(const std::string& words) {
+  void sendChat(const std::string& words) {
     scene().at<EditBox>("input").text(words);
     tap("sendBtn");
   }
@@ -99,17 +101,17 @@ struct TwoClients : ScreenTest {
     server.connect("127.0.0.1", port, scene(), [=](bool) {
       serverSocket().send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{sandbox::FIRST_SERVER, 0, 0, 0, 0, account, "", 0});
     });
-    return comesTrue([&] { return globalManager.sceneModule && globalManager.sceneModule->playing() && !scene().find("loadingBar"); });
+    return waitFor([&] { return globalManager.sceneModule && globalManager.sceneModule->isPlaying() && !scene().find("loadingBar"); });
   }
 };
 
 // Raises new heroes to a level at which friends and gifts are open.
-struct Veterans : sandbox::Topic {
-  using Topic::Topic;
-  void created(sandbox::Player& player) override {
+struct Veterans : sandbox::Feature {
+  using Feature::Feature;
+  void onHeroCreated(sandbox::Player& player) override {
     player.level = player.hero.level = 60;
-    player.hero.gold = PURSE;
-    player.hero.welcomed = true;
+    player.hero.gold = START_GOLD;
+    player.hero.isWelcomed = true;
   }
 };
 
@@ -126,27 +128,30 @@ pid_t startSecondClient(int port, const std::string& test) {
 struct FirstOfTwoClients : TwoClients {
   sandbox::Sandbox game;
   Owner clock;
-  int64_t now = 1'700'000'000'000;  // does not move by itself, so that a slow machine misses no deadline
-  pid_t second = 0;
+  int64_t nowMs = 1'700'000'000'000;  // does not move by itself, so that a slow machine misses no deadline
+  pid_t secondProcess = 0;
 
   ~FirstOfTwoClients() override {
-    if (second > 0 && kill(second, SIGKILL) == 0) waitpid(second, nullptr, 0);
+    if (secondProcess > 0 && kill(secondProcess, SIGKILL) == 0) waitpid(secondProcess, nullptr, 0);
     serverSocket().close();
   }
-  bool meet(const std::string& testOfSecond) {
-    game.world.bots.perMap = 0;
-    game.world.topic<Veterans>();
-    game.listen(sandbox::Doors::open(0, 0));
-    app().schedule(clock, [this] { return game.step(now), true; });
+  bool startBothClients(const std::string& testOfSecond) {
+    game.world.bots.botsPerMap = 0;
+    game.world.feature<Veterans>();
+    game.listen(sandbox::Listeners::open(0, 0));
+    app().runEveryFrame(clock, [this] {
+      game.step(nowMs);
+      return true;
+    });
     if (!enter(game.web.gamePort, "anna", "安娜", WOMAN)) return false;
-    second = startSecondClient(game.web.gamePort, testOfSecond);
-    return second != 0;
+    secondProcess = startSecondClient(game.web.gamePort, testOfSecond);
+    return secondProcess != 0;
   }
-  bool secondEndsWell() {
-    int outcome = -1;
-    if (!comesTrue([&] { return waitpid(second, &outcome, WNOHANG) == second; })) return false;
-    second = 0;
-    return outcome == 0;
+  bool waitForSuccessOfSecond() {
+    int status = -1;
+    if (!waitFor([&] { return waitpid(secondProcess, &status, WNOHANG) == secondProcess; })) return false;
+    secondProcess = 0;
+    return status == 0;
   }
 };
 
@@ -156,12 +161,12 @@ struct SecondOfTwoClients : TwoClients {
     if (!port) GTEST_SKIP() << "started by the first client";
     ASSERT_TRUE(enter(std::atoi(port), "bo", "阿波", MAN));
     CommonMessageAdder::sendAddFriend(sandbox::FIRST_SERVER, "安娜");
-    ASSERT_TRUE(comesTrue([] { return !models::friendList->getOnlineList().empty(); }));
+    ASSERT_TRUE(waitFor([] { return !models::friendList->getOnlineList().empty(); }));
   }
 };
 
 TEST_F(FirstOfTwoClients, BecomeFriendsAndATeamTalkAndGiveGold) {
-  ASSERT_TRUE(meet("BorrowsGold"));
+  ASSERT_TRUE(startBothClients("BorrowsGold"));
 
   ASSERT_TRUE(tapIcon("friendIcon"));
   tap("listView/agreeBtn");
@@ -172,55 +177,55 @@ TEST_F(FirstOfTwoClients, BecomeFriendsAndATeamTalkAndGiveGold) {
   tap("giveBtn");
   tap("go_Btn");
   tap("nomalBtn1");
-  say("寄给你了");
+  sendChat("寄给你了");
 
-  ASSERT_TRUE(secondEndsWell());
-  EXPECT_EQ(selfInfo().moneyInfo.gold, PURSE - 50);
-  EXPECT_TRUE(comesTrue([] { return models::friendList->getOnlineList().empty(); }));
-  now += 60'000;  // bo's place in the team is kept for a minute
-  EXPECT_TRUE(comesTrue([] { return models::teamData->getPlayerList().empty(); }));
+  ASSERT_TRUE(waitForSuccessOfSecond());
+  EXPECT_EQ(selfInfo().moneyInfo.gold, START_GOLD - 50);
+  EXPECT_TRUE(waitFor([] { return models::friendList->getOnlineList().empty(); }));
+  nowMs += 60'000;  // bo's place in the team is kept for a minute
+  EXPECT_TRUE(waitFor([] { return models::teamData->getPlayerList().empty(); }));
 }
 
 TEST_F(SecondOfTwoClients, DISABLED_BorrowsGold) {
   tap("mapBtn");
   tap("nearBtn");
-  ASSERT_TRUE(appears("playerList/chooseBtn"));
+  ASSERT_TRUE(waitForWidget("playerList/chooseBtn"));
   tap("inviteBtn");
-  ASSERT_TRUE(comesTrue([] { return models::teamData->isLeader(); }));
+  ASSERT_TRUE(waitFor([] { return models::teamData->isLeader(); }));
   tap("closeBtn");
   openPage(PanelTab::friend_);
-  say("借点钻石");
+  sendChat("借点钻石");
   auto anna = models::teamData->getPlayerList().at(0)->userId;
-  ASSERT_TRUE(comesTrue([=] { return models::chatItemList->getPrivateList(anna).back()->message == "寄给你了"; }));
+  ASSERT_TRUE(waitFor([=] { return models::chatItemList->getPrivateList(anna).back()->message == "寄给你了"; }));
   globalManager.uiPanelContainer->close();
 
   ASSERT_TRUE(tapIcon("mailIcon"));
   tap("letterBoard");
   tap("backBtn_Copy0");
-  EXPECT_TRUE(comesTrue([] { return selfInfo().moneyInfo.gold == PURSE + 50; }));
+  EXPECT_TRUE(waitFor([] { return selfInfo().moneyInfo.gold == START_GOLD + 50; }));
 }
 
 TEST_F(FirstOfTwoClients, ExchangeFlowersMarrySwearAndPart) {
-  ASSERT_TRUE(meet("Courts"));
+  ASSERT_TRUE(startBothClients("Courts"));
   ASSERT_TRUE(tapIcon("friendIcon"));
   tap("listView/agreeBtn");
-  ASSERT_TRUE(appears("huiKuiBtn"));
+  ASSERT_TRUE(waitForWidget("huiKuiBtn"));
   tap("huiKuiBtn");
   tap("goBtn");
   confirm();
-  ASSERT_TRUE(appears("acceptBtn"));
+  ASSERT_TRUE(waitForWidget("acceptBtn"));
   tap("acceptBtn");
   tapBeside("goBtn", "closeBtn");
-  ASSERT_TRUE(comesTrue([] { return models::marryInfo->marryName == "阿波"; }));
-  ASSERT_TRUE(comesTrue([] {
+  ASSERT_TRUE(waitFor([] { return models::marryInfo->marryName == "阿波"; }));
+  ASSERT_TRUE(waitFor([] {
     return std::ranges::count(models::chatItemList->getChatItemList(ChannelType::WORLD), "我们成亲了#01",
                               [](auto& line) { return line->message; }) == 1;
   }));
-  EXPECT_EQ(selfInfo().moneyInfo.gold, PURSE - 99) << "anna has paid for the flowers only: bo pays for the ring";
+  EXPECT_EQ(selfInfo().moneyInfo.gold, START_GOLD - 99) << "anna has paid for the flowers only: bo pays for the ring";
 
-  auto& third = *game.world.bots.near(70, 1).at(0);
-  game.world.topic<sandbox::Friends>().befriend(selfInfo().userId, third.id);
-  ASSERT_TRUE(comesTrue([&] { return models::friendList->isFriend(third.id); }));
+  auto& third = *game.world.bots.nearLevel(70, 1).at(0);
+  game.world.feature<sandbox::Friends>().befriend(selfInfo().userId, third.id);
+  ASSERT_TRUE(waitFor([&] { return models::friendList->isFriend(third.id); }));
   openPage(PanelTab::oath);
   tap("desLayer/getBtn");
   scene().at<EditBox>("nameInput").text("岁寒三友");
@@ -229,12 +234,12 @@ TEST_F(FirstOfTwoClients, ExchangeFlowersMarrySwearAndPart) {
   tap("grade1");
   tapBeside("grade1", "okBtn");
   confirm();
-  ASSERT_TRUE(comesTrue([&] { return !scene().find("nameInput"); }));
-  now += 3000;  // the bot needs some time to agree
-  ASSERT_TRUE(comesTrue([] { return models::oathInfo->oathPosition == 1; }));
+  ASSERT_TRUE(waitFor([&] { return !scene().find("nameInput"); }));
+  nowMs += 3000;  // the bot needs some time to agree
+  ASSERT_TRUE(waitFor([] { return models::oathInfo->oathPosition == 1; }));
 
-  ASSERT_TRUE(secondEndsWell());
-  EXPECT_TRUE(comesTrue([] { return !models::marryInfo->isMarried(); }));
+  ASSERT_TRUE(waitForSuccessOfSecond());
+  EXPECT_TRUE(waitFor([] { return !models::marryInfo->isMarried(); }));
 }
 
 TEST_F(SecondOfTwoClients, DISABLED_Courts) {
@@ -243,7 +248,7 @@ TEST_F(SecondOfTwoClients, DISABLED_Courts) {
   pickFriend("dropDownImg", "安娜");
   tap("goBtn");
   confirm();
-  ASSERT_TRUE(appears("huiKuiBtn"));
+  ASSERT_TRUE(waitForWidget("huiKuiBtn"));
   tapBeside("huiKuiBtn", "closeBtn");
   tapBeside("goBtn", "closeBtn");
   EXPECT_EQ(selfInfo().charm, 99);
@@ -253,18 +258,18 @@ TEST_F(SecondOfTwoClients, DISABLED_Courts) {
   tap("grade1");
   tapBeside("grade1", "okBtn");
   confirm();
-  ASSERT_TRUE(comesTrue([] { return models::marryInfo->marryName == "安娜"; }));
+  ASSERT_TRUE(waitFor([] { return models::marryInfo->marryName == "安娜"; }));
   tap("chatBtn");
-  say("我们成亲了#01");
+  sendChat("我们成亲了#01");
 
-  ASSERT_TRUE(appears("acceptBtn"));
+  ASSERT_TRUE(waitForWidget("acceptBtn"));
   tap("acceptBtn");
-  ASSERT_TRUE(comesTrue([] { return models::oathInfo->oathName == "岁寒三友"; }));
+  ASSERT_TRUE(waitFor([] { return models::oathInfo->oathName == "岁寒三友"; }));
   tapBeside("lockBtn", "closeBtn");
   openPage(PanelTab::lirevan);
   tap("giveUpBtn");
   tap("acceptBtn");
-  EXPECT_TRUE(comesTrue([] { return !models::marryInfo->isMarried(); }));
+  EXPECT_TRUE(waitFor([] { return !models::marryInfo->isMarried(); }));
 }
 
 }  // namespace

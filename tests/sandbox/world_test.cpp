@@ -12,44 +12,45 @@
 #include "sandbox/fight/monsters.h"
 #include "sandbox/map/travel.h"
 #include "sandbox/team/teams.h"
+#include "tests/sandbox/fake_player.h"
 #include "tests/sandbox/small_world.h"
-#include "tests/sandbox/walker.h"
+#include "tests/support/strike.h"
 
 namespace {
 
 struct World : testing::Test, SmallWorld {
   sandbox::Sandbox game;
   Clock clock{game};
-  World() { game.world.bots.perMap = 0; }
+  World() { game.world.bots.botsPerMap = 0; }
 };
 
 TEST_F(World, AHeroTakesAQuestWinsAndGrows) {
-  Walker anna(clock, "anna", "安娜");
+  FakePlayer anna(clock, "anna", "安娜");
   EXPECT_EQ(anna.mapId, CITY);
   anna.send(MessageType::TASK_ACCEPT, TaskRequest{QUEST});
   EXPECT_EQ(anna.expect<TaskUpdate>(MessageType::TASK_UPDATE).tasks.at(0).needCounts, "3");
 
   anna.walk({{980, 100}, {1060, 100}, {1800, 200}});  // through the gap in the wall
-  ASSERT_TRUE(anna.arrive(TO_MEADOW));
+  ASSERT_TRUE(anna.enterMap(TO_MEADOW));
   EXPECT_EQ(anna.mapId, MEADOW);
   anna.walk({{600, 500}});
-  anna.arrive(-1);  // enters again, to get all monsters around in one message
-  auto hares = anna.hear<MapMonsterInfoUpdate>(MessageType::MAP_MONSTER_INFO_UPDATE);
+  anna.enterMap(-1);  // enters again, to get all monsters around in one message
+  auto hares = anna.receive<MapMonsterInfoUpdate>(MessageType::MAP_MONSTER_INFO_UPDATE);
   ASSERT_TRUE(hares);
   ASSERT_GE(hares->monsters.size(), 3u);
   for (int left : {2, 1, 0}) {
     auto& hare = hares->monsters[static_cast<size_t>(left)];
     anna.walk({{hare.x, hare.y}});
-    EXPECT_TRUE(anna.fight(hare, HARE_TYPE, CUT));
-    auto quest = anna.hear<TaskUpdate>(MessageType::TASK_UPDATE);
+    EXPECT_TRUE(anna.killMonster(hare, HARE_TYPE, CUT));
+    auto quest = anna.receive<TaskUpdate>(MessageType::TASK_UPDATE);
     ASSERT_TRUE(quest);
     EXPECT_EQ(quest->tasks.at(0).needCounts, std::to_string(left));
   }
-  auto drops = anna.hear<TargetDropitemAdd>(MessageType::TARGET_DROPITEM_ADD);
+  auto drops = anna.receive<TargetDropitemAdd>(MessageType::TARGET_DROPITEM_ADD);
   ASSERT_TRUE(drops);
-  anna.forget();
+  anna.dropMessages();
   anna.send(MessageType::PLAYER_GET_DROPITEM, PlayerGetDropitemRequest{drops->drops[0].dropId});
-  EXPECT_TRUE(anna.hear<TargetDropitemRemove>(MessageType::TARGET_DROPITEM_REMOVE));
+  EXPECT_TRUE(anna.receive<TargetDropitemRemove>(MessageType::TARGET_DROPITEM_REMOVE));
   EXPECT_GT(anna.expect<MoneyRecord>(MessageType::UPDATE_SELF_MONEY).copper, 1000);
 
   anna.send(MessageType::TASK_SUBMIT, TaskRequest{QUEST});
@@ -65,9 +66,9 @@ TEST_F(World, AHeroTakesAQuestWinsAndGrows) {
   EXPECT_EQ(anna.expect<PlayerStyleUpdate>(MessageType::PLAYER_STYLE_UPDATE, 0).look.styles.size(), 0u) << "the hero wears nothing yet";
   EXPECT_EQ(anna.expect<PlayerStyleUpdate>(MessageType::PLAYER_STYLE_UPDATE).look.styles.at(0).id, SWORD);
 
-  Visitor again(clock);  // a login from another device
+  FakeClient again(clock);  // a login from another device
   again.send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{1, 0, 0, anna.id, 0, "anna", "", 0});
-  auto login = again.hear<Login>(MessageType::LOGIN);
+  auto login = again.receive<Login>(MessageType::LOGIN);
   ASSERT_TRUE(login);
   EXPECT_EQ(login->mapId, MEADOW);
   EXPECT_EQ(login->self.detail.figure.level, 2);
@@ -76,8 +77,8 @@ TEST_F(World, AHeroTakesAQuestWinsAndGrows) {
 }
 
 TEST_F(World, PlayersSeeEachOtherComeWalkTalkAndGo) {
-  Walker anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
-  auto seen = anna.hear<MapUserAdd>(MessageType::MAP_USER_ADD);
+  FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
+  auto seen = anna.receive<MapUserAdd>(MessageType::MAP_USER_ADD);
   ASSERT_TRUE(seen);
   EXPECT_EQ(seen->players.at(0).figure.nick, "阿波");
   bo.walk({{bo.place.x - 100, bo.place.y}});
@@ -88,17 +89,17 @@ TEST_F(World, PlayersSeeEachOtherComeWalkTalkAndGo) {
   bo.walk({{bo.place.x, 100}, {1750, 100}});  // out of anna's sight
   EXPECT_EQ(anna.expect<MapUserRemove>(MessageType::MAP_USER_REMOVE).userIds, std::vector{bo.id});
   bo.walk({{900, 100}});
-  EXPECT_TRUE(anna.hear<MapUserAdd>(MessageType::MAP_USER_ADD));
+  EXPECT_TRUE(anna.receive<MapUserAdd>(MessageType::MAP_USER_ADD));
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
 TEST_F(World, ASecondQuickTapIsRefusedWithoutAMessage) {
-  Walker anna(clock, "anna", "安娜");
+  FakePlayer anna(clock, "anna", "安娜");
   auto answerAfter = [&](int64_t between) {
     anna.send(MessageType::TEAM_CREATE);
     anna.send(MessageType::TEAM_QUIT);
-    clock.pass(between);
-    anna.forget();
+    clock.advance(between);
+    anna.dropMessages();
     anna.send(MessageType::TEAM_QUIT);
     return anna.expect<SysMess>(MessageType::SYS_MESS, 200).text;
   };
@@ -107,17 +108,21 @@ TEST_F(World, ASecondQuickTapIsRefusedWithoutAMessage) {
 }
 
 TEST_F(World, AttacksMayArriveLateAndAllAtOnceButNotTooOften) {
-  Walker anna(clock, "anna", "安娜");
+  FakePlayer anna(clock, "anna", "安娜");
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
-  ASSERT_TRUE(anna.look());
+  ASSERT_TRUE(anna.receiveMap());
   anna.walk({{600, 600}});
-  auto& hare = game.world.openField(MEADOW)->monsters.begin()->second;
-  hare.hp = 1'000'000, hare.powers.attack = 0;
-  auto strike = [&](int blows, int pause) {
-    for (; blows > 0; --blows, clock.pass(pause, 10)) anna.send(MessageType::PLAYER_ATTACK, AttackRequest{hare.id, HARE_TYPE, CUT, 0, 0});
+  auto& hare = game.world.openZone(MEADOW)->monsters.begin()->second;
+  hare.hp = 1'000'000;
+  hare.powers.attack = 0;
+  auto strike = [&](int blows, int pauseMs) {
+    for (int blow = 0; blow < blows; ++blow) {
+      anna.send(MessageType::PLAYER_ATTACK, AttackRequest{hare.id, HARE_TYPE, CUT, 0, 0});
+      clock.advance(pauseMs, 10);
+    }
   };
   for (int round = 0; round < 3; ++round) {  // one attack a second, but the connection stalls for four seconds
-    clock.pass(4000);
+    clock.advance(4000);
     strike(4, 10);
     strike(5, 1000);
   }
@@ -128,86 +133,89 @@ TEST_F(World, AttacksMayArriveLateAndAllAtOnceButNotTooOften) {
 }
 
 TEST_F(World, ASkillWhoseTargetHasJustDiedHitsTheMonstersBesideIt) {
-  Walker anna(clock, "anna", "安娜");
+  FakePlayer anna(clock, "anna", "安娜");
   anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
-  ASSERT_TRUE(anna.look());
+  ASSERT_TRUE(anna.receiveMap());
   auto& player = *game.world.player(anna.id);
   player.hero.skills[BITE] = 1;  // a skill that also hits monsters beside its target
-  auto& fallen = player.field->monsters.begin()->second;
-  fallen.hp = 0, fallen.returnsAt = INT64_MAX;
+  auto& fallen = player.zone->monsters.begin()->second;
+  fallen.hp = 0;
+  fallen.respawnsAtMs = INT64_MAX;
   fallen.walk = {{player.place}, 400, clock.ms};  // died at the hero's place, with the other hares around
   for (int skill : {CUT, BITE}) {
     anna.send(MessageType::PLAYER_ATTACK, AttackRequest{fallen.id, HARE_TYPE, skill, 0, 0});
-    auto blow = anna.hear<TargetAttack>(MessageType::TARGET_ATTACK, 100);
+    auto blow = anna.receive<TargetAttack>(MessageType::TARGET_ATTACK, 100);
     EXPECT_EQ(blow && blow->targets[0].id != fallen.id, skill == BITE);
   }
-  anna.forget();
+  anna.dropMessages();
   auto& bite = *allTemplates::skillTemplateList->getTemplate(BITE);
-  game.world.fight.followerAttack(player, SceneObjType::pet, {}, bite, {fallen.id, HARE_TYPE, BITE, 0, 0});
-  EXPECT_FALSE(anna.hear<TargetAttack>(MessageType::TARGET_ATTACK, 100)) << "a pet begins no fight";
+  game.world.fight.attackWithFollower(player, SceneObjType::pet, {}, bite, {fallen.id, HARE_TYPE, BITE, 0, 0});
+  EXPECT_FALSE(anna.receive<TargetAttack>(MessageType::TARGET_ATTACK, 100)) << "a pet begins no fight";
 }
 
 TEST_F(World, StepsMayArriveLateAndAllAtOnceButNobodyLeaps) {
   constexpr int AT_ONCE = 1'000'000;  // px a second
-  Walker anna(clock, "anna", "安娜");
+  FakePlayer anna(clock, "anna", "安娜");
   auto& hero = *game.world.player(anna.id);
-  clock.pass(15000);
+  clock.advance(15000);
   anna.walk({{600, 200}, {600, 1000}, {200, 1000}, {200, 200}, {800, 200}}, AT_ONCE);
-  clock.pass(1000);
+  clock.advance(1000);
   EXPECT_EQ(hero.place, anna.place);
 
-  game.world.travel.move(hero, {200, 1000});
-  clock.pass(10000);
+  game.world.travel.relocate(hero, {200, 1000});
+  clock.advance(10000);
   anna.send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{{600, 800}, 0});  // sent before the client knows that the hero was moved
-  clock.pass(100);
+  clock.advance(100);
   EXPECT_EQ(hero.place.y, 1000);
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 
-  clock.pass(20000);
+  clock.advance(20000);
   anna.send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{{780, 1000}, 0});
-  clock.pass(100);
+  clock.advance(100);
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>{"安娜 is faster than it can be"});
 }
 
 TEST_F(World, AHeroStruckFromOutOfSightIsToldOfTheBlow) {
-  Walker anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
+  FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
   auto &hero = *game.world.player(anna.id), &archer = *game.world.player(bo.id);
   archer.place = {hero.place.x, hero.place.y + 3 * GlobalData::BROST_HEIGHT};
   hero.hp = 1;
-  anna.forget();
-  while (hero.alive()) game.world.fight.strike(archer, {&hero}, *sandbox::Fight::plainSkill(1), 1, hero.place);  // a blow may miss
-  while (anna.expect<TargetAttack>(MessageType::TARGET_ATTACK).targets.at(0).hits[0].currentHP > 0) {}
+  anna.dropMessages();
+  strikeUntilHurt(game.world.fight, archer, hero, 1);
+  int reportedHp = 1;
+  while (auto attack = anna.receive<TargetAttack>(MessageType::TARGET_ATTACK)) reportedHp = attack->targets.at(0).hits[0].currentHP;
+  EXPECT_EQ(reportedHp, 0);
 }
 
 TEST_F(World, AMonsterThatWalksIntoSightIsShown) {
-  Walker anna(clock, "anna", "安娜");
-  auto& field = *game.world.openField(MEADOW);
-  game.world.travel.go(*game.world.player(anna.id), field, MapPoint{100, 600});
-  anna.look();
-  auto& hare = field.monsters.begin()->second;
+  FakePlayer anna(clock, "anna", "安娜");
+  auto& zone = *game.world.openZone(MEADOW);
+  game.world.travel.travelTo(*game.world.player(anna.id), zone, MapPoint{100, 600});
+  anna.receiveMap();
+  auto& hare = zone.monsters.begin()->second;
   hare.place = {1700, 600};
   hare.walk = {{hare.place, {1200, 600}}, 400, clock.ms};
-  hare.wandersAt = INT64_MAX;
-  anna.forget();
+  hare.wandersAtMs = INT64_MAX;
+  anna.dropMessages();
   auto seen = anna.expect<MapMonsterInfoUpdate>(MessageType::MAP_MONSTER_INFO_UPDATE, 3000);
   ASSERT_EQ(seen.monsters.size(), 1u);
   EXPECT_EQ(seen.monsters[0].monsterId, hare.id);
 }
 
 TEST_F(World, MonstersStrikeBackAndADeadHeroCanRevive) {
-  Walker anna(clock, "anna", "安娜");
+  FakePlayer anna(clock, "anna", "安娜");
   game.world.players.at(anna.id)->hp = 5;
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
-  ASSERT_TRUE(anna.look());
+  ASSERT_TRUE(anna.receiveMap());
   anna.walk({{600, 600}});
-  auto hares = anna.hear<MapMonsterInfoUpdate>(MessageType::MAP_MONSTER_INFO_UPDATE);
+  auto hares = anna.receive<MapMonsterInfoUpdate>(MessageType::MAP_MONSTER_INFO_UPDATE);
   ASSERT_TRUE(hares);
   game.world.players.at(anna.id)->hp = 5;
   auto& hare = hares->monsters[0];
   anna.walk({{hare.x, hare.y}});
   anna.send(MessageType::PLAYER_ATTACK, AttackRequest{hare.monsterId, HARE_TYPE, CUT, hare.x, hare.y});
   bool dead = false;
-  while (auto attack = anna.hear<TargetAttack>(MessageType::TARGET_ATTACK, 5000))
+  while (auto attack = anna.receive<TargetAttack>(MessageType::TARGET_ATTACK, 5000))
     if (attack->targets[0].id == anna.id && attack->targets[0].state & RoleState::dead) {
       dead = true;
       break;
@@ -217,41 +225,45 @@ TEST_F(World, MonstersStrikeBackAndADeadHeroCanRevive) {
   EXPECT_EQ(anna.expect<UpdatePlayerLevel>(MessageType::UPDATE_PLAYER_LEVEL).currentHP, 0);
   anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::inPlace});
   EXPECT_GT(anna.expect<PlayerRelive>(MessageType::PLAYER_RELIVE).currentHP, 5);
-  anna.forget();
+  anna.dropMessages();
   game.world.players.at(anna.id)->hp = 5;
-  anna.send(MessageType::GOODS_USE, GoodsUseRequest{sandbox::Bag::FIRST});
+  anna.send(MessageType::GOODS_USE, GoodsUseRequest{sandbox::Bag::FIRST_BAG_SLOT});
   EXPECT_EQ(anna.expect<TargetUpdateBlood>(MessageType::TARGET_UPDATE_BLOOD).currentHP, 205);
 }
 
 TEST_F(World, APackAttacksTogetherPiercesArmourAndItsUnhurtMonstersGoHome) {
-  Walker anna(clock, "anna", "安娜");
+  FakePlayer anna(clock, "anna", "安娜");
   anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
-  ASSERT_TRUE(anna.look());
+  ASSERT_TRUE(anna.receiveMap());
   auto& player = *game.world.player(anna.id);
   player.hp = player.powers.maxHP = 10000;
   player.powers.defense = 100'000;
-  auto& pack = player.field->monsters;
+  auto& pack = player.zone->monsters;
   auto& hare = pack.begin()->second;
   hare.hp = hare.powers.maxHP = 1000;
-  while (hare.hp == 1000) game.world.fight.strike(player, {&hare}, *sandbox::Fight::plainSkill(1), 1, hare.place);
-  auto hunters = [&] { return std::ranges::count(pack, player.id, [](auto& each) { return each.second.target; }); };
+  strikeUntilHurt(game.world.fight, player, hare, 1);
+  auto hunters = [&] { return std::ranges::count(pack, player.id, [](auto& each) { return each.second.targetId; }); };
   EXPECT_EQ(hunters(), std::ssize(pack));
-  while (player.hp == 10000) game.world.fight.strike(hare, {&player}, *sandbox::Fight::plainSkill(0), 1, player.place);
+  strikeUntilHurt(game.world.fight, hare, player, 0);
   EXPECT_LT(player.hp, 9980);
-  game.world.fight.endIfWon(player);
+  game.world.fight.endFightUnlessHunted(player);
   EXPECT_EQ(hunters(), 1);
 }
 
 TEST_F(World, APackSpreadsAroundItsTarget) {
-  Walker anna(clock, "anna", "安娜");
+  FakePlayer anna(clock, "anna", "安娜");
   anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
-  ASSERT_TRUE(anna.look());
+  ASSERT_TRUE(anna.receiveMap());
   auto& player = *game.world.player(anna.id);
   player.hp = player.powers.maxHP = 10000;
-  auto& pack = player.field->monsters;
+  auto& pack = player.zone->monsters;
   ASSERT_GT(pack.size(), 2u);
-  for (auto& [id, hare] : pack) hare.place = {400, 600}, hare.walk.path = {hare.place}, hare.target = anna.id;
-  clock.pass(6000);
+  for (auto& [id, hare] : pack) {
+    hare.place = {400, 600};
+    hare.walk.path = {hare.place};
+    hare.targetId = anna.id;
+  }
+  clock.advance(6000);
   EXPECT_LT(player.hp, 10000);
   for (auto& [id, one] : pack)
     for (auto& [otherId, other] : pack)
@@ -259,80 +271,86 @@ TEST_F(World, APackSpreadsAroundItsTarget) {
 }
 
 TEST_F(World, ABadlyWoundedHeroDrinksAPotion) {
-  Walker anna(clock, "anna", "安娜");
+  FakePlayer anna(clock, "anna", "安娜");
   auto& player = *game.world.player(anna.id);
-  auto& hare = game.world.openField(MEADOW)->monsters.begin()->second;
+  auto& hare = game.world.openZone(MEADOW)->monsters.begin()->second;
   auto drunkWhenStruckAt = [&](int hp) {
     int carried = game.world.bag.count(player.hero, POTION);
     player.hp = hp;
-    game.world.fight.strike(hare, {&player}, *sandbox::Fight::plainSkill(0), 1, player.place);
+    game.world.fight.strike(hare, {&player}, *sandbox::Fight::basicAttackOf(0), 1, player.place);
     return carried - game.world.bag.count(player.hero, POTION);
   };
   int half = player.powers.maxHP / 2;
   EXPECT_EQ(drunkWhenStruckAt(player.powers.maxHP), 0);
   player.hp = half;
   // Potions that the player takes by hand have a cooldown of their own.
-  anna.send(MessageType::GOODS_BATCH_USE, GoodsBatchUseRequest{sandbox::Bag::FIRST, 1});
-  clock.pass(100);
+  anna.send(MessageType::GOODS_BATCH_USE, GoodsBatchUseRequest{sandbox::Bag::FIRST_BAG_SLOT, 1});
+  clock.advance(100);
   EXPECT_EQ(drunkWhenStruckAt(half), 1);
   EXPECT_GT(player.hp, half);
   EXPECT_EQ(drunkWhenStruckAt(half), 0) << "the last potion is still cooling down";
-  clock.pass(allTemplates::goodsTemplateList->getTemplate(POTION)->coolDown);
+  clock.advance(allTemplates::goodsTemplateList->getTemplate(POTION)->coolDown);
   EXPECT_EQ(drunkWhenStruckAt(half), 1);
 }
 
 TEST_F(World, AMonsterLetsGoOfAHeroWhoStopsFightingAndHealsOnlyLater) {
-  Walker anna(clock, "anna", "安娜");
+  FakePlayer anna(clock, "anna", "安娜");
   anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
-  ASSERT_TRUE(anna.look());
+  ASSERT_TRUE(anna.receiveMap());
   auto& player = *game.world.player(anna.id);
-  auto& hare = player.field->monsters.begin()->second;
+  auto& hare = player.zone->monsters.begin()->second;
   hare.hp = hare.powers.maxHP = 1000;
-  auto& cut = *sandbox::Fight::plainSkill(1);
+  auto& cut = *sandbox::Fight::basicAttackOf(1);
   auto petBites = [&] {
-    game.world.fight.followerAttack(player, SceneObjType::pet, {}, cut, {hare.id, HARE_TYPE, CUT, hare.place.x, hare.place.y});
+    game.world.fight.attackWithFollower(player, SceneObjType::pet, {}, cut, {hare.id, HARE_TYPE, CUT, hare.place.x, hare.place.y});
   };
   auto staysForThePet = [&](bool inCopy) {
-    player.field->instance = inCopy;
-    while (hare.hp == 1000) game.world.fight.strike(player, {&hare}, cut, 1, hare.place);
-    clock.pass(5000);
+    player.zone->isInstance = inCopy;
+    strikeUntilHurt(game.world.fight, player, hare, 1);
+    clock.advance(5000);
     petBites();
-    clock.pass(5000);
-    return hare.target == anna.id;
+    clock.advance(5000);
+    return hare.targetId == anna.id;
   };
   EXPECT_TRUE(staysForThePet(true));
-  clock.pass(70000);
+  clock.advance(70000);
   EXPECT_FALSE(staysForThePet(false));
   EXPECT_FALSE(player.state & RoleState::fighting) << "the pet stops fighting together with the hero";
-  anna.forget();
+  anna.dropMessages();
   petBites();  // the client sent this attack before it knew that the fight was over
-  EXPECT_FALSE(anna.hear<TargetAttack>(MessageType::TARGET_ATTACK, 10000));
+  EXPECT_FALSE(anna.receive<TargetAttack>(MessageType::TARGET_ATTACK, 10000));
   EXPECT_LT(hare.hp, 1000);
-  clock.pass(60000);
+  clock.advance(60000);
   EXPECT_EQ(hare.hp, 1000);
 }
 
 TEST_F(World, ABossAndItsHelpersTurnToTheHeroWhoGoesOnFighting) {
   constexpr int KING = 7004, HELPER = 7003;
   MonsterTemplateInfo king, helper;
-  king.monsterId = KING, king.isBoss = true, king.sceneId = MEADOW, king.places = {{600, 600}};
+  king.monsterId = KING;
+  king.isBoss = true;
+  king.sceneId = MEADOW;
+  king.places = {{600, 600}};
   helper.monsterId = HELPER;
   fill(*allTemplates::monsterTemplateList, {king, helper});
-  Walker anna(clock, "anna", "安娜"), ben(clock, "ben", "阿本");
+  FakePlayer anna(clock, "anna", "安娜"), ben(clock, "ben", "阿本");
   for (auto* one : {&anna, &ben}) {
     one->send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
-    ASSERT_TRUE(one->look());
+    ASSERT_TRUE(one->receiveMap());
     auto& player = *game.world.player(one->id);
     player.hp = player.powers.maxHP = 1'000'000;
   }
-  auto& monsters = game.world.openField(MEADOW)->monsters;
+  auto& monsters = game.world.openZone(MEADOW)->monsters;
   auto& boss = monsters.begin()->second;
-  boss.hp = 500'000, boss.powers.maxHP = 1'000'000;
-  auto strikes = [&](const Walker& one) {
-    game.world.fight.strike(*game.world.player(one.id), {&boss}, *sandbox::Fight::plainSkill(1), 1, boss.place);
-    clock.pass(1000);
+  boss.hp = 500'000;
+  boss.powers.maxHP = 1'000'000;
+  auto strikes = [&](const FakePlayer& one) {
+    game.world.fight.strike(*game.world.player(one.id), {&boss}, *sandbox::Fight::basicAttackOf(1), 1, boss.place);
+    clock.advance(1000);
   };
-  auto hunters = [&](const Walker& one) { return std::ranges::count(monsters, one.id, [](auto& each) { return each.second.target; }); };
+  auto hunters = [&](const FakePlayer& one) {
+    return std::ranges::count(monsters, one.id, [](auto& each) { return each.second.targetId; });
+  };
   strikes(anna);
   strikes(ben);
   EXPECT_EQ(hunters(anna), 3);
@@ -343,21 +361,21 @@ TEST_F(World, ABossAndItsHelpersTurnToTheHeroWhoGoesOnFighting) {
 }
 
 TEST_F(World, AHeroKeepsALevelThatNowNeedsMoreExperience) {
-  int64_t id = Visitor(clock).enter("anna", "安娜")->userId;
-  clock.pass(100);
+  int64_t id = FakeClient(clock).enter("anna", "安娜")->userId;
+  clock.advance(100);
   game.store.hero(id)->level = 3;
-  Visitor anna(clock);
+  FakeClient anna(clock);
   anna.login("anna");
   anna.send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{id});
   EXPECT_EQ(anna.expect<Login>(MessageType::LOGIN).self.exp, 1060);
 }
 
 TEST_F(World, AHeroInsideANewWallIsMovedToFreeGround) {
-  Walker anna(clock, "anna", "安娜");
+  FakePlayer anna(clock, "anna", "安娜");
   for (auto asleep : {IN_THE_WALL, SHUT_IN}) {
     game.world.player(anna.id)->place = asleep;
     anna.login("anna", anna.id);
-    anna.arrive(-1);
+    anna.enterMap(-1);
     EXPECT_NE(anna.place, asleep);
     anna.walk({{anna.place.x - 200, anna.place.y - 100}});
   }
@@ -365,51 +383,51 @@ TEST_F(World, AHeroInsideANewWallIsMovedToFreeGround) {
 }
 
 TEST_F(World, FriendsWhoArriveAtOnePlaceStandBesideEachOther) {
-  Walker anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
+  FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
   EXPECT_GE(sandbox::distance(anna.place, bo.place), 75);
-  for (auto* one : {&anna, &bo}) {
-    one->send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 500, 600});
-    one->look();
+  for (auto* player : {&anna, &bo}) {
+    player->send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 500, 600});
+    player->receiveMap();
   }
   EXPECT_GE(sandbox::distance(anna.place, bo.place), 75);
 }
 
 TEST_F(World, AFlightToAPlaceOutsideTheMapEndsOnTheMap) {
-  Walker anna(clock, "anna", "安娜");
+  FakePlayer anna(clock, "anna", "安娜");
   anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, INT_MIN, INT_MIN});
-  ASSERT_TRUE(anna.look());
-  EXPECT_TRUE(game.world.openField(MEADOW)->ground->free(anna.place));
+  ASSERT_TRUE(anna.receiveMap());
+  EXPECT_TRUE(game.world.openZone(MEADOW)->ground->isFree(anna.place));
 }
 
 // A client may ask for another journey before it knows that its hero is travelling, or dead.
 TEST_F(World, AHeroWhoIsTravellingOrDeadStartsNoOtherJourney) {
-  Walker anna(clock, "anna", "安娜");
-  anna.forget();
+  FakePlayer anna(clock, "anna", "安娜");
+  anna.dropMessages();
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
   anna.send(MessageType::MAP_ENTER, MapEnterRequest{TO_MEADOW});
-  ASSERT_TRUE(anna.look());
-  EXPECT_FALSE(anna.hear<MapEnter>(MessageType::MAP_ENTER));
+  ASSERT_TRUE(anna.receiveMap());
+  EXPECT_FALSE(anna.receive<MapEnter>(MessageType::MAP_ENTER));
   game.world.player(anna.id)->hp = 0;
   anna.send(MessageType::USER_FLY, UserFlyRequest{CITY, 600, 600});
-  EXPECT_FALSE(anna.hear<MapEnter>(MessageType::MAP_ENTER));
+  EXPECT_FALSE(anna.receive<MapEnter>(MessageType::MAP_ENTER));
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
 TEST_F(World, HerbsCanBeGatheredAndGrowAgain) {
-  Walker anna(clock, "anna", "安娜");
+  FakePlayer anna(clock, "anna", "安娜");
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
-  anna.look();
+  anna.receiveMap();
   anna.walk({{420, 200}});
-  auto herbs = anna.hear<MapCollectUpdate>(MessageType::MAP_COLLECT_UPDATE);
+  auto herbs = anna.receive<MapCollectUpdate>(MessageType::MAP_COLLECT_UPDATE);
   ASSERT_TRUE(herbs);
   int herb = herbs->points[0].collectId;
-  anna.forget();
+  anna.dropMessages();
   anna.send(MessageType::MAP_COLLECT_START, MapCollectStartRequest{herb, HERB});
   anna.send(MessageType::PLAYER_COLLECT);  // after a stall of the connection, both requests arrive together
   EXPECT_EQ(anna.expect<MapCollectFail>(MessageType::MAP_COLLECT_FAIL).collectId, herb)
       << "otherwise the client counts the herb as gathered";
   anna.send(MessageType::MAP_COLLECT_START, MapCollectStartRequest{herb, HERB});
-  clock.pass(2000);
+  clock.advance(2000);
   anna.send(MessageType::PLAYER_COLLECT);
   EXPECT_FALSE(anna.expect<MapCollectUpdate>(MessageType::MAP_COLLECT_UPDATE).points.at(0).exists);
   EXPECT_TRUE(anna.expect<MapCollectUpdate>(MessageType::MAP_COLLECT_UPDATE, 30000).points.at(0).exists);
@@ -417,8 +435,10 @@ TEST_F(World, HerbsCanBeGatheredAndGrowAgain) {
 }
 
 TEST_F(World, ImpossibleRequestsAreComplainedAbout) {
-  Walker anna(clock, "anna", "安娜");
-  auto step = [&](int far) { anna.send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{{anna.place.x + far, anna.place.y}, 0}); };
+  FakePlayer anna(clock, "anna", "安娜");
+  auto step = [&](int distance) {
+    anna.send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{{anna.place.x + distance, anna.place.y}, 0});
+  };
   auto send = [&](int type, const auto& request) { return [&anna, type, request] { anna.send(type, request); }; };
   struct Case {
     const char* complaint;
@@ -438,60 +458,61 @@ TEST_F(World, ImpossibleRequestsAreComplainedAbout) {
   };
   for (auto& one : cases) {
     game.complaints.lines.clear();
-    anna.arrive(-1);
+    anna.enterMap(-1);
     one.sin();
-    clock.pass(100);
+    clock.advance(100);
     EXPECT_EQ(game.complaints.lines, std::vector<std::string>{std::string("安娜 ") + one.complaint});
   }
 }
 
 TEST_F(World, BotsWalkHuntAndTalk) {
-  game.world.bots.perMap = 4;
-  Walker anna(clock, "anna", "安娜");
+  game.world.bots.botsPerMap = 4;
+  FakePlayer anna(clock, "anna", "安娜");
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
-  auto around = anna.look();
+  auto around = anna.receiveMap();
   ASSERT_TRUE(around);
   EXPECT_GT(around->players.size(), 1u);
-  EXPECT_TRUE(anna.hear<PlayerMove>(MessageType::PLAYER_MOVE, 60000));
-  EXPECT_TRUE(anna.hear<Chat>(MessageType::CHAT, 300000));
+  EXPECT_TRUE(anna.receive<PlayerMove>(MessageType::PLAYER_MOVE, 60000));
+  EXPECT_TRUE(anna.receive<Chat>(MessageType::CHAT, 300000));
 
-  for (auto& one : game.world.bots.roster()) game.world.bots.callAway(one.id);
-  anna.forget();
+  for (auto& one : game.world.bots.roster()) game.world.bots.removeFromMap(one.id);
+  anna.dropMessages();
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
-  EXPECT_GT(anna.look()->players.size(), 1u) << "other bots have taken their place";
+  EXPECT_GT(anna.receiveMap()->players.size(), 1u) << "other bots have taken their place";
 }
 
 TEST_F(World, BotsLeaveAMonsterToTheHumanPlayerWhoAttacksIt) {
-  game.world.bots.perMap = 4;
-  Walker anna(clock, "anna", "安娜");
+  game.world.bots.botsPerMap = 4;
+  FakePlayer anna(clock, "anna", "安娜");
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
-  ASSERT_TRUE(anna.look());
+  ASSERT_TRUE(anna.receiveMap());
   auto& player = *game.world.player(anna.id);
-  auto& hares = player.field->monsters;
-  auto& hunter = *std::ranges::find_if(player.field->players, [](auto& each) { return each.first >= sandbox::FIRST_BOT; })->second;
+  auto& hares = player.zone->monsters;
+  auto& hunter = *std::ranges::find_if(player.zone->players, [](auto& each) { return each.first >= sandbox::FIRST_BOT_ID; })->second;
   for (auto& [id, hare] : hares) {
     hare.hp = hare.powers.maxHP = 100'000;
-    hare.place = hare.home = hunter.place, hare.walk.path = {hare.place};
+    hare.place = hare.home = hunter.place;
+    hare.walk.path = {hare.place};
   }
-  auto hunted = [&] { return std::ranges::find_if(hares, [](auto& each) { return each.second.target >= sandbox::FIRST_BOT; }); };
-  for (int seconds = 0; seconds < 300 && hunted() == hares.end(); ++seconds) clock.pass(1000);
+  auto hunted = [&] { return std::ranges::find_if(hares, [](auto& each) { return each.second.targetId >= sandbox::FIRST_BOT_ID; }); };
+  for (int seconds = 0; seconds < 300 && hunted() == hares.end(); ++seconds) clock.advance(1000);
   ASSERT_NE(hunted(), hares.end());
   auto& prey = hunted()->second;
-  game.world.fight.strike(player, {&prey}, *sandbox::Fight::plainSkill(1), 1, prey.place);
-  EXPECT_EQ(prey.target, anna.id);
+  game.world.fight.strike(player, {&prey}, *sandbox::Fight::basicAttackOf(1), 1, prey.place);
+  EXPECT_EQ(prey.targetId, anna.id);
   int left = prey.hp;
-  clock.pass(6000);
+  clock.advance(6000);
   EXPECT_EQ(prey.hp, left);
 }
 
 TEST_F(World, ABossStandsBesideItsTarget) {
-  Walker anna(clock, "anna", "安娜");
+  FakePlayer anna(clock, "anna", "安娜");
   auto& player = *game.world.player(anna.id);
   auto row = *allTemplates::monsterTemplateList->getTemplate(HARE);
   row.isBoss = true;
-  auto& boss = game.world.monsters.spawn(*player.field, row, {500, 600});
+  auto& boss = game.world.monsters.spawn(*player.zone, row, {500, 600});
   boss.powers.attack = 0;
-  boss.target = anna.id;
+  boss.targetId = anna.id;
   struct Case {
     const char* what;
     MapPoint hero, boss;
@@ -506,79 +527,81 @@ TEST_F(World, ABossStandsBesideItsTarget) {
                                           {"a wall is there", {940, 600}, {950, 600}, -95},
                                           {"a wall begins there", {915, 600}, {925, 600}, -95}}) {
     player.place = hero;
-    boss.place = from, boss.walk.path = {from};
-    clock.pass(4000);
+    boss.place = from;
+    boss.walk.path = {from};
+    clock.advance(4000);
     EXPECT_EQ(boss.place, (MapPoint{hero.x + aside, hero.y})) << what;
   }
 }
 
 TEST_F(World, ABossWaitsForAHeroWhoRunsToItAndStopsWhenItIsHeld) {
-  Walker anna(clock, "anna", "安娜");
+  FakePlayer anna(clock, "anna", "安娜");
   auto& player = *game.world.player(anna.id);
   auto row = *allTemplates::monsterTemplateList->getTemplate(HARE);
   row.isBoss = true;
-  auto& boss = game.world.monsters.spawn(*player.field, row, {600, 600});
+  auto& boss = game.world.monsters.spawn(*player.zone, row, {600, 600});
   boss.powers.attack = 0;
-  boss.target = anna.id;
+  boss.targetId = anna.id;
   player.place = {200, 600};
   player.path = {player.place, {520, 600}};
-  anna.forget();
-  clock.pass(2000);
+  anna.dropMessages();
+  clock.advance(2000);
   EXPECT_EQ(boss.place, (MapPoint{615, 600}));
-  EXPECT_TRUE(anna.hear<MapMonsterMove>(MessageType::MAP_MONSTER_MOVE));
-  EXPECT_FALSE(anna.hear<MapMonsterMove>(MessageType::MAP_MONSTER_MOVE)) << "it stands at the right place already";
+  EXPECT_TRUE(anna.receive<MapMonsterMove>(MessageType::MAP_MONSTER_MOVE));
+  EXPECT_FALSE(anna.receive<MapMonsterMove>(MessageType::MAP_MONSTER_MOVE)) << "it stands at the right place already";
 
   player.path.clear();
   EXPECT_FALSE(anna.expect<MapMonsterMove>(MessageType::MAP_MONSTER_MOVE).path.points.empty());
-  clock.pass(100);
-  game.world.monsters.hold(boss, 1000);
+  clock.advance(100);
+  game.world.monsters.holdStill(boss, 1000);
   EXPECT_TRUE(anna.expect<MapMonsterMove>(MessageType::MAP_MONSTER_MOVE).path.points.empty());
 }
 
 TEST_F(World, AMonsterWithoutAWayHomeIsPutThere) {
-  Walker anna(clock, "anna", "安娜");
+  FakePlayer anna(clock, "anna", "安娜");
   anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 1200, 600});
-  ASSERT_TRUE(anna.look());
-  auto& hare = game.world.player(anna.id)->field->monsters.begin()->second;
-  hare.place = {1100, 600}, hare.walk.path = {hare.place};  // behind the wall
-  game.world.monsters.letGo(hare);
-  clock.pass(60000);
+  ASSERT_TRUE(anna.receiveMap());
+  auto& hare = game.world.player(anna.id)->zone->monsters.begin()->second;
+  hare.place = {1100, 600};
+  hare.walk.path = {hare.place};  // behind the wall
+  game.world.monsters.stopHunting(hare);
+  clock.advance(60000);
   EXPECT_LT(sandbox::distance(hare.place, hare.home), 100);
 }
 
 TEST_F(World, AVictoryCountsForTheQuestsOfTheWholeTeam) {
-  Walker anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
+  FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
   bo.send(MessageType::TASK_ACCEPT, TaskRequest{QUEST});
-  clock.pass(100);
-  auto missing = [&] { return game.world.player(bo.id)->hero.quests.at(QUEST).missing.at(0); };
-  auto annaWins = [&] { game.world.did(*game.world.player(anna.id), {sandbox::Deed::monsterKilled, 1, HARE}); };
+  clock.advance(100);
+  auto missing = [&] { return game.world.player(bo.id)->hero.quests.at(QUEST).remaining.at(0); };
+  auto annaWins = [&] { game.world.reportDeed(*game.world.player(anna.id), {sandbox::Deed::monsterKilled, 1, HARE}); };
   fill(*allTemplates::activityTemplateList, {{.templateId = 8, .count = 2, .activity = 15}});
-  bo.forget();
+  bo.dropMessages();
   annaWins();
   EXPECT_EQ(missing(), 3);
-  EXPECT_FALSE(bo.hear<BriskInfo>(MessageType::BRISK_INFO));
-  game.world.topic<sandbox::Teams>().unite(anna.id, bo.id);
+  EXPECT_FALSE(bo.receive<BriskInfo>(MessageType::BRISK_INFO));
+  game.world.feature<sandbox::Teams>().unite(anna.id, bo.id);
   annaWins();
   EXPECT_EQ(missing(), 2);
-  EXPECT_TRUE(bo.hear<BriskInfo>(MessageType::BRISK_INFO)) << "the daily activity counts as well";
+  EXPECT_TRUE(bo.receive<BriskInfo>(MessageType::BRISK_INFO)) << "the daily activity counts as well";
   game.world.player(anna.id)->level = 12;
   annaWins();
   EXPECT_EQ(missing(), 2) << "anna's level is too high for bo's quest";
 }
 
 TEST_F(World, PotionsTakenByHandShareACooldownAlsoSeveralAtOnce) {
-  Walker anna(clock, "anna", "安娜");
+  FakePlayer anna(clock, "anna", "安娜");
   auto& player = *game.world.player(anna.id);
   auto drunk = [&](int count) {
     int carried = game.world.bag.count(player.hero, POTION);
     player.hp = 1;
-    anna.send(MessageType::GOODS_BATCH_USE, GoodsBatchUseRequest{sandbox::Bag::FIRST, count});
-    clock.pass(100);
+    anna.send(MessageType::GOODS_BATCH_USE, GoodsBatchUseRequest{sandbox::Bag::FIRST_BAG_SLOT, count});
+    clock.advance(100);
     return carried - game.world.bag.count(player.hero, POTION);
   };
   EXPECT_EQ(drunk(2), 2);
   EXPECT_EQ(drunk(2), 0);
-  clock.pass(30000);
+  clock.advance(30000);
   EXPECT_EQ(drunk(1), 1);
 }
 

@@ -14,7 +14,7 @@ class TestFolder {
   }
   TestFolder(const TestFolder&) = delete;
   ~TestFolder() {
-    files::folders(".", "");
+    files::setFolders(".", "");
     std::error_code error;
     std::filesystem::remove_all(path_, error);
   }

@@ -14,9 +14,21 @@ void fill(List& table, const std::vector<typename List::RowType>& rows) {
   std::string bytes = ByteWriter().list<typename List::CountType>(rows).take();
   ByteReader in(bytes);
   BaseTemplateList& list = table;
-  for (int64_t left = list.begin(in); left > 0; --left) list.parseOne(in);
-  list.complete();
+  for (int64_t rowsLeft = list.beginTable(in); rowsLeft > 0; --rowsLeft) list.parseOne(in);
+  list.onTableRead();
 }
+
+// Rows that stay in a table until the end of the block, whichever way the test leaves it.
+template <class List>
+class TableRows {
+ public:
+  TableRows(List& table, const std::vector<typename List::RowType>& rows) : table_(table) { fill(table, rows); }
+  TableRows(const TableRows&) = delete;
+  ~TableRows() { fill(table_, {}); }
+
+ private:
+  List& table_;
+};
 
 // Writes a map of 2000 x 1200 pixels. `blocked(column, row)` tells which cells cannot be walked on. A running game finds the map if
 // `folder` is files::updateFolder().
@@ -25,7 +37,7 @@ void writeMap(const Folder& folder, int path, Blocked blocked) {
   MapFile map{.path = path, .width = 2000, .height = 1200, .grid = {.columns = 50, .rows = 30}};
   for (int row = 0; row < map.grid.rows; ++row)
     for (int column = 0; column < map.grid.columns; ++column) map.grid.cells.push_back(!blocked(column, row));
-  std::string place = folder / ("res/image/map/" + std::to_string(path));
-  std::filesystem::create_directories(place);
-  files::writeWhole(place + "/data.txt", ByteWriter().record(map).bytes());
+  std::string mapFolder = folder / ("res/image/map/" + std::to_string(path));
+  std::filesystem::create_directories(mapFolder);
+  files::writeAtomically(mapFolder + "/data.txt", ByteWriter().record(map).bytes());
 }

@@ -5,10 +5,11 @@ HeadlessTest::HeadlessTest(AppOptions options) {
   options.drawing = false;
   options.userFolder = user_ / "";
   if (!app().start(options)) std::abort();
-  app().show(*make<Scene>());
+  app().showScene(*make<Scene>());
 }
 
 HeadlessTest::~HeadlessTest() {
+  finger.hasTapGuard = false;
   app().stop();
-  EXPECT_EQ(Node::living(), 0) << "somebody still holds nodes";
+  EXPECT_EQ(Node::existingCount(), 0) << "somebody still holds nodes";
 }

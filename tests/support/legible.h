@@ -4,5 +4,5 @@
 
 #include "engine/scene/label.h"
 
-std::string illegible(const Node& screen);  // one line for each such text; "" = none
-Rect lettersOf(const Label& label);         // area of the letters in the window, without the empty space above and below them
+std::string findIllegibleTexts(const Node& screen);  // one line for each such text; "" = none
+Rect letterArea(const Label& label);                 // in the window, without the empty space above and below the letters

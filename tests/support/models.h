@@ -1,8 +1,8 @@
 #pragma once
-// Runs all data models without screens. Floating messages, and the events named in hears(), are collected as a text.
+// Runs all data models without screens. Floating messages, and the events named in recordEvent(), are collected as a text.
 //
-//   hears(selfInfo(), GlobalEventType::playerInfo_exp, "exp");
-//   EXPECT_EQ(take(), "exp, got 200, ...");
+//   recordEvent(selfInfo(), GlobalEventType::playerInfo_exp, "exp");
+//   EXPECT_EQ(takeRecorded(), "exp, got 200, ...");
 #include <gtest/gtest.h>
 
 #include <deque>
@@ -26,26 +26,27 @@ class ModelTest : public testing::Test, private Notice {
   }
   ~ModelTest() override {
     useNotice(nullptr);
-    forgetTexts();
+    clearTexts();
   }
 
   template <class... Data>
-  void hears(EventDispatcher& model, EventType<Data...> event, const char* name) {
-    model.addEventListener(event, &Listener::write, &listeners_.emplace_back(name, *this));
+  void recordEvent(EventDispatcher& model, EventType<Data...> event, const char* name) {
+    model.addEventListener(event, &Listener::record, &listeners_.emplace_back(name, *this));
   }
-  void note(std::string_view what) { heard_.append(heard_.empty() ? "" : ", ").append(what); }
-  std::string take() { return std::exchange(heard_, ""); }  // returns what was collected since the last call
+  void record(std::string_view text) { recorded_.append(recorded_.empty() ? "" : ", ").append(text); }
+  std::string takeRecorded() { return std::exchange(recorded_, ""); }  // what was collected since the last call
+  void dropRecorded() { recorded_.clear(); }
 
  private:
   struct Listener : Owner {
     const char* name;
     ModelTest& test;
     Listener(const char* n, ModelTest& t) : name(n), test(t) {}
-    void write() { test.note(name); }
+    void record() { test.record(name); }
   };
-  void tip(std::string_view text) override { note(text); }
-  void fightChange(int64_t before, int64_t gain) override { note("fight " + std::to_string(before) + "+" + std::to_string(gain)); }
+  void showTip(std::string_view text) override { record(text); }
+  void showCombatChange(int64_t before, int64_t gain) override { record("fight " + std::to_string(before) + "+" + std::to_string(gain)); }
 
   std::deque<Listener> listeners_;
-  std::string heard_;
+  std::string recorded_;
 };

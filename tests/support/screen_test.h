@@ -3,7 +3,7 @@
 //
 //   struct SettingsTest : ScreenTest { SettingsTest() : ScreenTest({installSettings}) {} };
 //   TEST_F(SettingsTest, ...) { modules().open(ModuleType::setting); tap("musicToggle/hitArea"); EXPECT_EQ(text("nameLabel"), "..."); }
-//   TEST(SettingsPicture, ...) { screenPicture("settings", {installSettings}, [] { modules().open(ModuleType::setting); }); }
+//   TEST(SettingsPicture, ...) { checkScreenPicture("settings", {installSettings}, [] { modules().open(ModuleType::setting); }); }
 #include <filesystem>
 #include <functional>
 #include <iostream>
@@ -25,7 +25,7 @@
 
 using Install = void (*)(Game&);
 
-inline std::filesystem::path buildFolder() {  // the test program is in the subfolder tests/ of the build folder
+inline std::filesystem::path buildFolder() {  // the parent of the folder tests/ with the test programs
   return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
 }
 
@@ -35,22 +35,22 @@ inline AppOptions withResources(AppOptions options = {}) {
 }
 
 // Fails the test if a child of a layout, a picture or a text is missing. In the game, that is only logged.
-class NothingMissing {
+class MissingPartsCheck {
  public:
-  NothingMissing() {
-    forgetLoggedOnce();
-    logTo([](std::string_view line) {
-      for (auto missing :
+  MissingPartsCheck() {
+    resetLogOnce();
+    setLogSink([](std::string_view line) {
+      for (auto complaint :
            {"No child", "Child of another kind", "No layout", "Broken layout", "no picture", "no sheet", "-------------语言包中未找到"})
-        EXPECT_FALSE(line.starts_with(missing)) << line;
+        EXPECT_FALSE(line.starts_with(complaint)) << line;
       std::cerr << line << '\n';
     });
   }
-  ~NothingMissing() { logTo({}); }
+  ~MissingPartsCheck() { setLogSink({}); }
 };
 
-inline void endScreens() {  // call this before the Game is destroyed, because the screens use it
-  layers().closeAll();
+inline void closeAllScreens() {  // call this before the Game is destroyed, because the screens use it
+  layers().closeAllWindows();
   app().scene()->dispose();
 }
 
@@ -59,13 +59,13 @@ class ScreenTest : public HeadlessTest {
   explicit ScreenTest(const std::vector<Install>& features = {}, AppOptions options = {}) : HeadlessTest(withResources(options)) {
     bool loaded = false;
     loadInterface(scene(), [&] { loaded = true; });
-    app().until([&] { return loaded; });
+    app().runUntil([&] { return loaded; });
     installModels(game_);
     installKit(game_, scene());
     for (Install install : features) install(game_);
   }
 
-  ~ScreenTest() override { endScreens(); }
+  ~ScreenTest() override { closeAllScreens(); }
 
   // Finds a widget by name, anywhere on the screen. The test fails if there is none.
   Widget& widget(std::string_view path) {
@@ -75,29 +75,29 @@ class ScreenTest : public HeadlessTest {
   }
   std::string text(std::string_view path) { return widget(path).text(); }
   void tap(std::string_view path) {
-    app().frames(1);
+    app().runFrames(1);
     finger.tap(widget(path));
-    app().frames(1);
+    app().runFrames(1);
   }
 
  private:
-  NothingMissing nothingMissing_;
+  MissingPartsCheck missingPartsCheck_;
   Game game_;
 };
 
 // Names the illegible texts on all open screens; "" = none. Checks each screen by itself, because one may cover another.
-inline std::string illegible() {
+inline std::string findIllegibleTexts() {
   std::string complaints;
   for (const Node* layer : {layers().fixUIContainer.get(), layers().panelContainer.get(), layers().tipContainer.get(),
                             static_cast<Node*>(globalManager.uiClickContainer)})
     for (auto& screen : layer->children())
-      if (screen.get() != globalManager.uiClickContainer) complaints += illegible(*screen);
+      if (screen.get() != globalManager.uiClickContainer) complaints += findIllegibleTexts(*screen);
   return complaints;
 }
 
 // Opens a screen in the smallest and in a wide window, checks its texts, and saves pictures of it in build/test/pictures. Do not call it
 // in a ScreenTest, because it starts the game itself.
-inline void screenPicture(const std::string& name, const std::vector<Install>& features, const std::function<void()>& open) {
+inline void checkScreenPicture(const std::string& name, const std::vector<Install>& features, const std::function<void()>& open) {
   struct Screen : ScreenTest {
     Screen(const std::vector<Install>& all, int width, int height) : ScreenTest(all, {.width = width, .height = height}) {}
     void TestBody() override {}
@@ -111,8 +111,8 @@ inline void screenPicture(const std::string& name, const std::vector<Install>& f
     backdrop->position(app().windowSize().w / 2, app().windowSize().h / 2);
     layers().mapContainer->add(*backdrop);
     open();
-    app().frames(FRAMES);
-    EXPECT_EQ(illegible(), "") << name;
+    app().runFrames(FRAMES);
+    EXPECT_EQ(findIllegibleTexts(), "") << name;
     EXPECT_TRUE(app().savePicture((buildFolder() / "pictures" / (name + "_" + std::to_string(width) + ".png")).string()));
   }
 }

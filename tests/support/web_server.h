@@ -10,31 +10,34 @@
 
 class WebServer {
  public:
-  // `reply` gets the path with its query, and returns the answer with status line and headers, as ok() and found() make it.
+  // `reply` gets the path with its query, and returns the answer with status line and headers, as ok() and redirect() make it.
   explicit WebServer(std::function<std::string(const std::string& path)> reply)
       : WebServer([reply = std::move(reply)](int peer) {
           std::string request;
           char buffer[4096];
-          for (ssize_t count; request.find("\r\n\r\n") == request.npos && (count = recv(peer, buffer, sizeof buffer, 0)) > 0;)
+          while (request.find("\r\n\r\n") == request.npos) {
+            ssize_t count = recv(peer, buffer, sizeof buffer, 0);
+            if (count <= 0) break;
             request.append(buffer, static_cast<size_t>(count));
-          size_t from = request.find(' ') + 1;
-          std::string text = reply(request.substr(from, request.find(' ', from) - from));
-          for (size_t sent = 0; sent < text.size();) {
-            ssize_t count = send(peer, text.data() + sent, text.size() - sent, MSG_NOSIGNAL);
+          }
+          size_t pathStart = request.find(' ') + 1;
+          std::string answer = reply(request.substr(pathStart, request.find(' ', pathStart) - pathStart));
+          for (size_t sent = 0; sent < answer.size();) {
+            ssize_t count = send(peer, answer.data() + sent, answer.size() - sent, MSG_NOSIGNAL);
             if (count <= 0) break;
             sent += static_cast<size_t>(count);
           }
         }) {}
   // With this constructor, the test handles the connection itself.
   explicit WebServer(std::function<void(int peer)> serve) : listener_(socket(AF_INET, SOCK_STREAM, 0)) {
-    sockaddr_in place{};
-    place.sin_family = AF_INET;
-    place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    socklen_t size = sizeof place;
-    bind(listener_, reinterpret_cast<sockaddr*>(&place), size);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof address;
+    bind(listener_, reinterpret_cast<sockaddr*>(&address), size);
     listen(listener_, 8);
-    getsockname(listener_, reinterpret_cast<sockaddr*>(&place), &size);
-    port_ = ntohs(place.sin_port);
+    getsockname(listener_, reinterpret_cast<sockaddr*>(&address), &size);
+    port_ = ntohs(address.sin_port);
     thread_ = std::thread([this, serve = std::move(serve)] {
       for (int peer; (peer = accept(listener_, nullptr, nullptr)) >= 0; close(peer)) serve(peer);
     });
@@ -51,8 +54,8 @@ class WebServer {
   static std::string ok(const std::string& body) {
     return "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\nConnection: close\r\n\r\n" + body;
   }
-  static std::string found(const std::string& elsewhere) {
-    return "HTTP/1.1 302 Found\r\nLocation: " + elsewhere + "\r\nContent-Length: 0\r\nConnection: close\r\n\r\n";
+  static std::string redirect(const std::string& url) {
+    return "HTTP/1.1 302 Found\r\nLocation: " + url + "\r\nContent-Length: 0\r\nConnection: close\r\n\r\n";
   }
 
  private:

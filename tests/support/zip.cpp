@@ -2,7 +2,7 @@
 
 #include <zip.h>
 
-std::string zipOf(const std::vector<ZipFile>& files) {
+std::string createZip(const std::vector<ZipFile>& files) {
   zip_error_t error;
   zip_source_t* buffer = zip_source_buffer_create(nullptr, 0, 0, &error);
   zip_source_keep(buffer);
@@ -10,7 +10,7 @@ std::string zipOf(const std::vector<ZipFile>& files) {
   for (const ZipFile& file : files) {
     zip_source_t* text = zip_source_buffer(zip, file.text.data(), file.text.size(), 0);
     auto index = static_cast<zip_uint64_t>(zip_file_add(zip, file.name.c_str(), text, ZIP_FL_ENC_UTF_8));
-    zip_set_file_compression(zip, index, file.packed ? ZIP_CM_DEFLATE : ZIP_CM_STORE, 0);
+    zip_set_file_compression(zip, index, file.isCompressed ? ZIP_CM_DEFLATE : ZIP_CM_STORE, 0);
     zip_file_set_external_attributes(zip, index, 0, ZIP_OPSYS_UNIX, file.kind << 16);
   }
   zip_close(zip);

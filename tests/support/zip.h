@@ -9,6 +9,6 @@
 struct ZipFile {
   std::string name, text;
   uint32_t kind = S_IFREG | 0755;
-  bool packed = false;  // false: stored without compression, so that a test can change its bytes
+  bool isCompressed = false;  // false: stored without compression, so that a test can change its bytes
 };
-std::string zipOf(const std::vector<ZipFile>& files);
+std::string createZip(const std::vector<ZipFile>& files);

@@ -16,8 +16,8 @@ struct AlertTest : ScreenTest, Owner {
   Alert::Question question() {
     return {.text = "?", .onOk = [this] { answers += "ok "; }, .onCancel = [this] { answers += "cancel "; }};
   }
-  bool shown() { return scene().find("titleLabel_Copy0"); }
-  bool shownAlert() { return scene().find("Label_701616"); }
+  bool isShown() { return scene().find("titleLabel_Copy0"); }
+  bool isAlertShown() { return scene().find("Label_701616"); }
 };
 
 TEST_F(AlertTest, TheBoxClosesBeforeItsCallbackRuns) {
@@ -25,9 +25,9 @@ TEST_F(AlertTest, TheBoxClosesBeforeItsCallbackRuns) {
   first.onOk = [this] { Alert::ask(*this, question()); };
   Alert::ask(*this, first);
   tap("nomalBtn1");
-  EXPECT_TRUE(shown());  // the next question
+  EXPECT_TRUE(isShown());  // the next question
   tap("nomalBtn2");
-  EXPECT_FALSE(shown());
+  EXPECT_FALSE(isShown());
   EXPECT_EQ(answers, "cancel ");
 }
 
@@ -38,16 +38,16 @@ TEST_F(AlertTest, CountsDownAndAnswersItself) {
     const char* answer;
   };
   for (const Case& each : std::initializer_list<Case>{
-           {Alert::Ok, "nomalBtn1", "ok "}, {Alert::OkCancel, "nomalBtn1", "ok "}, {Alert::Declining, "nomalBtn2", "cancel "}}) {
+           {Alert::Ok, "nomalBtn1", "ok "}, {Alert::OkCancel, "nomalBtn1", "ok "}, {Alert::CancelOnTimeout, "nomalBtn2", "cancel "}}) {
     answers = "";
     auto timed = question();
     timed.kind = each.kind;
-    timed.seconds = 2;
+    timed.timeoutSeconds = 2;
     Alert::ask(*this, timed);
     EXPECT_TRUE(text(each.counting).ends_with("2"));
-    app().frames(70);
+    app().runFrames(70);
     EXPECT_TRUE(text(each.counting).ends_with("1"));
-    app().frames(60);
+    app().runFrames(60);
     EXPECT_EQ(answers, each.answer);
   }
 }
@@ -63,15 +63,16 @@ TEST_F(AlertTest, ASilencedQuestionCountsAsConfirmedUntilMidnight) {
   tap("checkBox");
   tap("nomalBtn1");
   Alert::ask(*this, silent);
-  EXPECT_FALSE(shown());
+  EXPECT_FALSE(isShown());
   EXPECT_EQ(answers, "cancel ok ok ");
   models::systemDateInfo->syncSystemDate(1700000000 + 86400);
   Alert::ask(*this, silent);
-  EXPECT_TRUE(shown());
+  EXPECT_TRUE(isShown());
   tap("nomalBtn2");
-  storage().number(filled("%s_%s_%s", NoAlertUtils::EXPAND_BAG, selfInfo().userId, Price{}.payType), INT64_MAX);  // as in a damaged file
+  storage().number(formatText("%s_%s_%s", NoAlertUtils::EXPAND_BAG, selfInfo().userId, Price{}.payType),
+                   INT64_MAX);  // as in a damaged file
   Alert::ask(*this, silent);
-  EXPECT_TRUE(shown());
+  EXPECT_TRUE(isShown());
 }
 
 TEST_F(AlertTest, AnOpenQuestionIsCancelledAtMidnight) {
@@ -79,11 +80,11 @@ TEST_F(AlertTest, AnOpenQuestionIsCancelledAtMidnight) {
   models::systemDateInfo->setTimeZone(0);
   models::systemDateInfo->syncSystemDate(MIDNIGHT - 3601);
   Alert::ask(*this, question());
-  app().frames(2 * 60);
-  EXPECT_TRUE(shown()) << "questions stay open at every other full hour";
+  app().runFrames(2 * 60);
+  EXPECT_TRUE(isShown()) << "questions stay open at every other full hour";
   models::systemDateInfo->syncSystemDate(MIDNIGHT - 1);
-  app().frames(2 * 60);
-  EXPECT_FALSE(shown());
+  app().runFrames(2 * 60);
+  EXPECT_FALSE(isShown());
   EXPECT_EQ(answers, "cancel ");
 }
 
@@ -108,49 +109,49 @@ TEST_F(AlertTest, DoNotAskAgainAppliesToOneHeroOneCurrencyAndNoHigherPrice) {
 
 TEST_F(AlertTest, TheCountDownPausesWhileTheBoxIsCovered) {
   auto timed = question();
-  timed.seconds = 2;
+  timed.timeoutSeconds = 2;
   Alert::ask(*this, timed);
   auto cover = make<Layer>();  // such as a tutorial step or an announcement
   cover->touchable(true);
   layers().tipContainer->add(*cover, 1);
-  app().frames(180);
+  app().runFrames(180);
   EXPECT_EQ(answers, "");
   cover->dispose();
-  app().frames(130);
+  app().runFrames(130);
   EXPECT_EQ(answers, "ok ");
 }
 
 TEST_F(AlertTest, NoCallbackRunsAfterTheSceneOrTheOwnerIsGone) {
   Alert::ask(*this, question());
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
-  EXPECT_FALSE(shown());
+  EXPECT_FALSE(isShown());
   {
     struct Panel : Owner {
     } panel;
     Alert::ask(panel, question());
   }
   tap("nomalBtn1");
-  EXPECT_FALSE(shown());
+  EXPECT_FALSE(isShown());
   EXPECT_EQ(answers, "");
 }
 
 TEST(AlertPicture, Kinds) {
   static Owner nobody;
-  screenPicture("alert", {},
-                [] { Alert::ask(nobody, {.text = "确定要花费 200 钻石扩充背包吗？", .noAlertKey = NoAlertUtils::EXPAND_BAG}); });
-  screenPicture("alert_long", {}, [] {
+  checkScreenPicture("alert", {},
+                     [] { Alert::ask(nobody, {.text = "确定要花费 200 钻石扩充背包吗？", .noAlertKey = NoAlertUtils::EXPAND_BAG}); });
+  checkScreenPicture("alert_long", {}, [] {
     Alert::tell(texts("AccountLostConnectMessageHandler.text7") + "\n" + texts("AccountLostConnectMessageHandler.text1"));
   });
-  screenPicture("alert_single", {}, [] { Alert::tell(texts("ContainerManager.text1"), 5); });
+  checkScreenPicture("alert_single", {}, [] { Alert::tell(texts("ContainerManager.text1"), 5); });
 }
 
 TEST_F(AlertTest, LargePicturesAreFetchedOnlyWhenConfirmed) {
   for (const char* button : {"nomalBtn2", "nomalBtn1"}) {
-    globalManager.uiClickContainer->addItem(*make<UpdateAlert>([this] { answers += shownAlert() ? "open " : "closed "; }));
+    globalManager.uiClickContainer->addItem(*make<UpdateAlert>([this] { answers += isAlertShown() ? "open " : "closed "; }));
     finger.tap({5, 5});  // a tap outside does not close it
-    EXPECT_TRUE(shownAlert());
+    EXPECT_TRUE(isAlertShown());
     tap(button);
-    EXPECT_FALSE(shownAlert());
+    EXPECT_FALSE(isAlertShown());
   }
   EXPECT_EQ(answers, "open ");
 }

@@ -22,10 +22,10 @@ struct BaseCharacterTest : ScreenTest {
     loadTables();
     hero->career = 1;
     hero->setStyleBin(weapon, SWORD);
-    figure->setLookCallback([this] { ++looks; });
+    figure->setLookChangedCallback([this] { ++looks; });
     figure->setAnimaCompleteCallback([this] { ++ends; });
     scene().add(*figure);
-    app().until([this] { return looks == 1; });
+    app().runUntil([this] { return looks == 1; });
   }
   std::string pictures() const {  // of all layers, from the back to the front
     std::string all;
@@ -56,33 +56,33 @@ TEST_F(BaseCharacterTest, ShowsThePicturesOfItsDirection) {
 
 TEST_F(BaseCharacterTest, APanelUsesTheLargeSheetUnlessTheSheetForTheMapWasReplaced) {
   std::filesystem::create_directories(files::updateFolder() + "/res/image/player");
-  std::filesystem::copy_file(files::place("res/image/player/110100.png"), files::updateFolder() + "/res/image/player/110100.png");
+  std::filesystem::copy_file(files::diskPath("res/image/player/110100.png"), files::updateFolder() + "/res/image/player/110100.png");
   figure = make<BaseCharacter>(hero, BaseCharacter::Near);
-  figure->setLookCallback([this] { ++looks; });
+  figure->setLookChangedCallback([this] { ++looks; });
   scene().add(*figure);
-  app().until([this] { return looks == 2; });
+  app().runUntil([this] { return looks == 2; });
   EXPECT_EQ(pictures(), "1_110100_6_200.png 1_110800_near_6_200.png");
   EXPECT_EQ(figure->children().back()->scale().y, 0.5f);
 }
 
 TEST_F(BaseCharacterTest, WalkingStartsAtOnceAndAdvancesWithTheClock) {
-  app().frames(3);
+  app().runFrames(3);
   figure->doAnima(AnimaInfoList::walk1);
   EXPECT_EQ(pictures(), "1_110100_2_200.png 1_110800_2_200.png");
   std::string steps;
   for (int i = 0; i < 7; ++i) {
     steps += step().back();
     figure->doAnima(AnimaInfoList::walk1);
-    app().frames(8);
+    app().runFrames(8);
   }
   EXPECT_EQ(steps, "0123450");
 }
 
 TEST_F(BaseCharacterTest, AnAttackPlaysOnceAndKeepsItsLastFrame) {
   figure->doAnima(AnimaInfoList::attack2);
-  app().frames(17);
+  app().runFrames(17);
   EXPECT_EQ(ends, 0);
-  app().frames(60);
+  app().runFrames(60);
   EXPECT_EQ(ends, 1);
   EXPECT_EQ(step(), "205");
 }
@@ -90,7 +90,7 @@ TEST_F(BaseCharacterTest, AnAttackPlaysOnceAndKeepsItsLastFrame) {
 TEST_F(BaseCharacterTest, AnAnimationWithoutPicturesKeepsTheCurrentOne) {
   for (auto* anima : {&AnimaInfoList::stand3, &AnimaInfoList::jump}) {
     figure->doAnima(*anima);
-    app().frames(30);
+    app().runFrames(30);
     EXPECT_EQ(pictures(), "1_110100_6_200.png 1_110800_6_200.png");
   }
   EXPECT_EQ(ends, 1) << "only the jump ends, because it does not repeat";
@@ -104,7 +104,7 @@ TEST_F(BaseCharacterTest, AnOfferedAnimationPlaysOnlyIfTheCurrentOneAllowsIt) {
   twin.animaType = march.animaType;
   auto actionAfter = [&](const CharacterAnimaInfo& offered) {
     figure->doAnima(march);
-    figure->offerAnima(offered);
+    figure->playAnimaIfIdle(offered);
     return pictures().substr(9, 1);
   };
   EXPECT_EQ(actionAfter(stand1), march.sourceValue);
@@ -121,25 +121,25 @@ TEST_F(BaseCharacterTest, ANewLookAppearsWhenAllItsSheetsAreLoaded) {
   EXPECT_EQ(pictures(), "1_110100_6_200.png 1_110800_6_200.png");
   hero->updateStyleBin();
   EXPECT_EQ(pictures(), "1_110100_6_200.png 1_110800_6_200.png");
-  app().until([this] { return looks == 2; });
+  app().runUntil([this] { return looks == 2; });
   EXPECT_EQ(pictures().substr(0, 11), "1_110801_6_");
   EXPECT_EQ(globalManager.sourceCacheManager->quoteCount("res/image/player/110801.png"), 1);
   figure->dispose();
-  app().frames(2);
+  app().runFrames(2);
   EXPECT_EQ(globalManager.sourceCacheManager->quoteCount("res/image/player/110801.png"), 0);
 }
 
 TEST_F(BaseCharacterTest, AMissingSheetIsShownOnceADownloadedPackContainsIt) {
-  logTo({});  // without a log, because the sheet is missing on purpose
+  setLogSink({});  // without a log, because the sheet is missing on purpose
   auto stranger = make<CharacterInfo>(SourceStaticType::monster);
   stranger->picture = "9";
   auto shown = make<BaseCharacter>(stranger);
-  shown->setLookCallback([this] { ++looks; });
+  shown->setLookChangedCallback([this] { ++looks; });
   scene().add(*shown);
-  EXPECT_TRUE(app().until([this] { return looks == 2; }, 60));
+  EXPECT_TRUE(app().runUntil([this] { return looks == 2; }, 60));
   std::string sheet = files::updateFolder() + "/res/image/monster/9";
-  files::writeWhole(sheet + ".json", R"({"image": "9.png", "frames": {"8_9_6_200.png": [0, 0, 9, 9]}})");
+  files::writeAtomically(sheet + ".json", R"({"image": "9.png", "frames": {"8_9_6_200.png": [0, 0, 9, 9]}})");
   app().savePicture(sheet + ".png");
   bus().dispatch(GlobalEventType::global_extImageLoaded);
-  EXPECT_TRUE(app().until([&] { return dynamic_cast<Sprite&>(*shown->children()[0]).picture() == "8_9_6_200.png"; }, 60));
+  EXPECT_TRUE(app().runUntil([&] { return dynamic_cast<Sprite&>(*shown->children()[0]).picture() == "8_9_6_200.png"; }, 60));
 }

@@ -6,9 +6,9 @@
 #include "data/static/hero/skill_template.h"
 #include "protocol/companion_gear.h"
 #include "protocol/items.h"
+#include "tests/support/fake_server.h"
 #include "tests/support/own_goods.h"
 #include "tests/support/screen_test.h"
-#include "tests/support/server_end.h"
 #include "ui/kit/cells/goods_info_grid.h"
 #include "ui/kit/cells/luck_grid.h"
 #include "ui/kit/cells/reward_cells.h"
@@ -23,7 +23,7 @@ struct CellsTest : ScreenTest {
     auto& player = selfInfo();
     player.level = 5;
     player.career = 1;
-    player.baggageMaxCount = 60;
+    player.bagSize = 60;
     models::systemDateInfo->syncSystemDate(1700000000);
   }
   template <class Cell>
@@ -81,31 +81,31 @@ TEST_F(CellsTest, ASingleTapOpensTheTooltipAndADoubleTapCallsTheHandler) {
   auto shown = cell<GoodsInfoGrid>();
   shown->setGoodsInfo(putGoods(30, SWORD));
   finger.tap(*shown);
-  app().frames(1);
+  app().runFrames(1);
   EXPECT_EQ(text("nameLabel"), "青钢剑");
   globalManager.tipsManager->hide();
-  int doubles = 0;
-  shown->setDoubleClickHandler([&] { ++doubles; });
+  int doubleTapCount = 0;
+  shown->setDoubleClickHandler([&] { ++doubleTapCount; });
   finger.tap(*shown);
   finger.tap(*shown);
-  app().frames(30);
-  EXPECT_EQ(doubles, 1);
+  app().runFrames(30);
+  EXPECT_EQ(doubleTapCount, 1);
   EXPECT_FALSE(scene().find("nameLabel"));
 }
 
 TEST_F(CellsTest, TheTooltipOfABagItemCanWearAndSellIt) {
-  ServerEnd server;
+  FakeServer server;
   globalManager.tipsManager->showGoods(putGoods(30, SWORD), GoodsTipType::BAG);
   tap("btn2");
-  EXPECT_EQ(server.heard<GoodsMoveRequest>(MessageType::GOODS_MOVE)->to, 5);
+  EXPECT_EQ(server.takeRequest<GoodsMoveRequest>(MessageType::GOODS_MOVE)->to, 5);
   putGoods(5, SWORD);
   globalManager.tipsManager->showGoods(putGoods(30, SWORD), GoodsTipType::BAG);
   tap("btn2");
   tap("nomalBtn1");  // confirms that the worn sword is replaced
-  EXPECT_EQ(server.heard<GoodsFusionRequest>(MessageType::GOODS_FUSION)->position, 30);
+  EXPECT_EQ(server.takeRequest<GoodsFusionRequest>(MessageType::GOODS_FUSION)->position, 30);
   globalManager.tipsManager->showGoods(putGoods(31, POTION, 7), GoodsTipType::BAG);
   tap("btn1");
-  EXPECT_EQ(server.heard<GoodsSellRequest>(MessageType::GOODS_SELL)->count, 7);
+  EXPECT_EQ(server.takeRequest<GoodsSellRequest>(MessageType::GOODS_SELL)->count, 7);
 }
 
 TEST_F(CellsTest, OnlyOwnedEquipmentIsShownAsWorseThanTheWornPiece) {
@@ -116,7 +116,7 @@ TEST_F(CellsTest, OnlyOwnedEquipmentIsShownAsWorseThanTheWornPiece) {
     globalManager.tipsManager->showGoods(sword);
     EXPECT_EQ(text("compareLabel"), held ? "295" : "");
     globalManager.tipsManager->hide();
-    app().frames(1);
+    app().runFrames(1);
   }
   globalManager.tipsManager->showGoods(worn);
   EXPECT_EQ(text("levelLabel"), "需要等级20");
@@ -133,42 +133,42 @@ TEST_F(CellsTest, TheComparisonOfEquipmentIgnoresTheGemsOfThePlace) {
 }
 
 TEST_F(CellsTest, ItemsAreUsedOnlyIfLevelAndCooldownAllowIt) {
-  ServerEnd server;
+  FakeServer server;
   selfInfo().currentHP = selfInfo().maxHP = 100;
   GoodsInfoTester::useGoods(putGoods(30, POTION));  // at full health: starts no cooldown
-  EXPECT_EQ(server.count(MessageType::GOODS_USE), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_USE), 1);
   selfInfo().currentHP = 50;
   GoodsInfoTester::useGoods(putGoods(30, POTION));
   GoodsInfoTester::useGoods(putGoods(30, POTION));  // refused during the cooldown
-  EXPECT_EQ(server.count(MessageType::GOODS_USE), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_USE), 1);
   GoodsInfoTester::useGoods(putGoods(31, RARE));           // needs level 60
   GoodsInfoTester::goodsEquip(putGoods(32, HEAVY_SWORD));  // needs level 20
   GoodsInfoTester::useGoods(putGoods(33, SWORD));
-  EXPECT_EQ(server.count(MessageType::GOODS_USE) + server.count(MessageType::GOODS_MOVE), 0);
+  EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_USE) + server.takeRequestCount(MessageType::GOODS_MOVE), 0);
   GoodsInfoTester::sellGoods(putGoods(31, RARE));  // asks first
-  EXPECT_EQ(server.count(MessageType::GOODS_SELL), 0);
+  EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_SELL), 0);
   tap("nomalBtn1");
-  EXPECT_EQ(server.count(MessageType::GOODS_SELL), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_SELL), 1);
 }
 
 TEST_F(CellsTest, ASlotMachineCellKeepsChangingAndStopsAtTheGivenItem) {
   auto wheel = make<LuckGrid>(std::vector<int>{POTION, SWORD, HEAVY_SWORD});
   wheel->start();
   for (int step = 0; step < 8; ++step) {
-    auto* before = wheel->getGoodsTempInfo();
-    app().frames(10);
-    EXPECT_NE(wheel->getGoodsTempInfo(), before);
+    auto* before = wheel->getGoodsTemplate();
+    app().runFrames(10);
+    EXPECT_NE(wheel->getGoodsTemplate(), before);
   }
   int landings = 0;
   wheel->stop(RARE, [&] { ++landings; });
-  app().frames(30);
+  app().runFrames(30);
   EXPECT_EQ(landings, 1);
-  EXPECT_EQ(wheel->getGoodsTempInfo()->templateId, RARE);
+  EXPECT_EQ(wheel->getGoodsTemplate()->templateId, RARE);
 }
 
 TEST_F(CellsTest, TheArrowUpgradesASkillUpToLevelSix) {
   constexpr int WING = 3;
-  ServerEnd server;
+  FakeServer server;
   auto& skill = allTemplates::skillTemplateList->getTemplates().front();
   auto shown = make<SkillInfoGrid>(WING);
   shown->position(480, 320);
@@ -179,8 +179,8 @@ TEST_F(CellsTest, TheArrowUpgradesASkillUpToLevelSix) {
     shown->setLevel(level);
     tap("upIcon");
   }
-  EXPECT_EQ(server.heard<CompanionSkillRequest>(MessageType::WING_SKILLUPDATE)->level, 6);
-  EXPECT_EQ(server.count(MessageType::WING_SKILLUPDATE), 0);
+  EXPECT_EQ(server.takeRequest<CompanionSkillRequest>(MessageType::WING_SKILLUPDATE)->level, 6);
+  EXPECT_EQ(server.takeRequestCount(MessageType::WING_SKILLUPDATE), 0);
 }
 
 TEST_F(CellsTest, RewardsFitTheirPlaceAndCostsFollowTheBag) {
@@ -197,7 +197,7 @@ TEST_F(CellsTest, RewardsFitTheirPlaceAndCostsFollowTheBag) {
 }
 
 TEST(CellsPicture, Items) {
-  screenPicture("cells", {}, [] {
+  checkScreenPicture("cells", {}, [] {
     loadTables();
     auto board = make<Layout>();
     board->size(app().windowSize().w, app().windowSize().h);
@@ -219,7 +219,7 @@ TEST(CellsPicture, Items) {
 
 TEST(CellsPicture, TheTooltipOfAnItem) {
   for (auto [name, templateId] : {std::pair{"tip_sword", 110102}, std::pair{"tip_potion", 100003}})
-    screenPicture(name, {}, [templateId = templateId] {
+    checkScreenPicture(name, {}, [templateId = templateId] {
       loadTables();
       selfInfo().level = 20;  // the bonuses of equipment depend on the level
       auto goods = make<GoodsInfo>(templateId);

@@ -8,9 +8,9 @@
 #include "ui/kit/windows/ui_click_container.h"
 
 struct ContainerManagerTest : ScreenTest, Owner {
-  std::string heard;
-  void cleared() { heard += "clear "; }
-  void reconnected() { heard += "reconnect "; }
+  std::string events;
+  void cleared() { events += "clear "; }
+  void reconnected() { events += "reconnect "; }
   ContainerManagerTest() {
     bus().addEventListener(GlobalEventType::global_clearAllData, &ContainerManagerTest::cleared, this);
     bus().addEventListener(GlobalEventType::global_reconnect, &ContainerManagerTest::reconnected, this);
@@ -22,19 +22,19 @@ TEST_F(ContainerManagerTest, ALostConnectionOpensOnePromptThatReconnects) {
   globalManager.uiClickContainer->addItem(*result);
   layers().showSourceLoadPanel();
   layers().setCheckDisconnect(true);
-  app().frames(3);
+  app().runFrames(3);
   layers().showDisconnectPanel("the server's farewell");
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);  // as when an NPC begins to talk
   globalManager.uiClickContainer->addItem(*make<PopUp>(""));
   layers().hideSourceLoadPanel();
   layers().showSourceLoadPanel();  // as when the hero goes to another map
-  app().frames(1);
+  app().runFrames(1);
   tap("nomalBtn1");
-  EXPECT_EQ(heard, "clear reconnect ");
+  EXPECT_EQ(events, "clear reconnect ");
   EXPECT_FALSE(scene().find("nomalBtn1"));
 
   layers().setCheckDisconnect(true);  // the connection is lost again
-  app().frames(1);
+  app().runFrames(1);
   EXPECT_TRUE(scene().find("nomalBtn1"));
 }
 
@@ -53,12 +53,12 @@ TEST_F(ContainerManagerTest, LayersComeBackInTheirPlace) {
 }
 
 TEST_F(ContainerManagerTest, TheBusyOverlayBlocksAllTouches) {
-  Widget* free = finger.under({480, 320});
+  Widget* free = finger.widgetAt({480, 320});
   layers().showLoginPanel();
   layers().showLoginPanel();
-  EXPECT_NE(finger.under({480, 320}), free);
+  EXPECT_NE(finger.widgetAt({480, 320}), free);
   layers().hideLoginPanel();
-  EXPECT_EQ(finger.under({480, 320}), free);
+  EXPECT_EQ(finger.widgetAt({480, 320}), free);
 }
 
 TEST_F(ContainerManagerTest, PopUpsOnAnyLayerCountAsWindowsButItemOffersDoNot) {
@@ -75,7 +75,7 @@ TEST_F(ContainerManagerTest, PopUpsOnAnyLayerCountAsWindowsButItemOffersDoNot) {
 }
 
 TEST(LoadingPicture, Looks) {
-  screenPicture("loading", {}, [] {
+  checkScreenPicture("loading", {}, [] {
     layers().showSourceLoadPanel();
     layers().addSourceProgress(40);
   });

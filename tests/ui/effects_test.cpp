@@ -13,19 +13,19 @@
 
 struct EffectsTest : ScreenTest, Owner {
   EffectTemplateInfo info{.frames = {"1", "1", "2", "3"}, .xoffset = 5, .yoffset = -7, .picPath = 2001};
-  int ends = 0;
+  int endCount = 0;
 
   template <class Kind, class... Args>
   Ref<Kind> play(const Args&... args) {
     auto effect = make<Kind>(args...);
     scene().add(*effect);
-    effect->setCallback(*this, [this] { ++ends; });
+    effect->setCallback(*this, [this] { ++endCount; });
     effect->play();
     return effect;
   }
   std::string picture(const Node& effect) { return dynamic_cast<const Widget&>(*effect.children().at(0)).picture(); }
   void waitForSheet(const Node& effect) {
-    ASSERT_TRUE(app().until([&] { return !picture(effect).empty(); }));
+    ASSERT_TRUE(app().runUntil([&] { return !picture(effect).empty(); }));
   }
 };
 
@@ -34,12 +34,15 @@ TEST_F(EffectsTest, AnAnimationShowsEachPictureForTwoFramesAndDisappears) {
   effect->move(10, 20);
   EXPECT_EQ(effect->position(), (Point{15, -13}));
   waitForSheet(*effect);
-  std::string shown;
-  for (; effect->parent(); app().frames(1)) shown += picture(*effect).at(10);  // the n in 7_2001_100n.png
-  EXPECT_EQ(shown, "00001122");
-  EXPECT_EQ(ends, 1);
+  std::string shownPictures;
+  for (int frame = 0; frame < 100 && effect->parent(); ++frame) {
+    shownPictures += picture(*effect).at(10);  // the n in 7_2001_100n.png
+    app().runFrames(1);
+  }
+  EXPECT_EQ(shownPictures, "00001122");
+  EXPECT_EQ(endCount, 1);
   effect->dispose();
-  EXPECT_EQ(ends, 1);
+  EXPECT_EQ(endCount, 1);
 }
 
 TEST_F(EffectsTest, AnAnimationRepeatsForTheGivenTimeOrForever) {
@@ -48,20 +51,20 @@ TEST_F(EffectsTest, AnAnimationRepeatsForTheGivenTimeOrForever) {
   auto always = info;
   always.time = 800000000;
   auto endless = play<BaseEffect>(always);
-  app().frames(28);
-  EXPECT_FALSE(limited->disposed());
-  app().frames(6);
-  EXPECT_TRUE(limited->disposed());
-  app().frames(600);
-  EXPECT_FALSE(endless->disposed());
+  app().runFrames(28);
+  EXPECT_FALSE(limited->isDisposed());
+  app().runFrames(6);
+  EXPECT_TRUE(limited->isDisposed());
+  app().runFrames(600);
+  EXPECT_FALSE(endless->isDisposed());
 }
 
 TEST_F(EffectsTest, AnAnimationWithoutASheetEndsAtOnce) {
-  logTo({});  // without a log, because the sheet is missing on purpose
+  setLogSink({});  // without a log, because the sheet is missing on purpose
   info.picPath = 1234567;
   auto effect = play<BaseEffect>(info);
-  EXPECT_TRUE(app().until([&] { return effect->disposed(); }, 30));
-  EXPECT_EQ(ends, 1);
+  EXPECT_TRUE(app().runUntil([&] { return effect->isDisposed(); }, 30));
+  EXPECT_EQ(endCount, 1);
 }
 
 TEST_F(EffectsTest, AMotionStopsRestartsOrReversesAtItsEnd) {
@@ -72,7 +75,7 @@ TEST_F(EffectsTest, AMotionStopsRestartsOrReversesAtItsEnd) {
     motion.start({50, 0}, 20);
     for (int frame = 0; frame < 4; ++frame) motion.tick(1);
     EXPECT_FLOAT_EQ(node->x(), x);
-    EXPECT_EQ(motion.playing(), type != EffectController::Once);
+    EXPECT_EQ(motion.isPlaying(), type != EffectController::Once);
   }
 }
 
@@ -80,36 +83,36 @@ TEST_F(EffectsTest, AProjectileEndsJustBeforeItsTarget) {
   info.param1 = 20;
   auto bullet = play<BulletSpEffect>(info, Effect::AtEnd::Dispose, Point{100, 200}, Point{195, 200});
   EXPECT_EQ(bullet->position(), (Point{100, -200}));
-  app().frames(3);
+  app().runFrames(3);
   EXPECT_EQ(bullet->position(), (Point{160, -200}));
-  EXPECT_EQ(ends, 0);
-  app().frames(1);
-  EXPECT_EQ(ends, 1);
+  EXPECT_EQ(endCount, 0);
+  app().runFrames(1);
+  EXPECT_EQ(endCount, 1);
 }
 
 TEST_F(EffectsTest, ALineEffectRunsFromOnePointToTheOther) {
   info.count = 4;
   info.frames.resize(12, "3");
   auto line = play<LineSpEffect>(info, Effect::AtEnd::Dispose, Point{1000, 500}, Point{1200, 500});
-  app().frames(12);
+  app().runFrames(12);
   ASSERT_EQ(line->children().size(), 4u);
   EXPECT_EQ(line->children()[0]->x(), 50 + 5);
   EXPECT_EQ(line->children()[3]->x(), 200 + 5);
-  EXPECT_TRUE(app().until([&] { return line->disposed(); }, 60));
-  EXPECT_EQ(ends, 1);
+  EXPECT_TRUE(app().runUntil([&] { return line->isDisposed(); }, 60));
+  EXPECT_EQ(endCount, 1);
   info.count = 0;
   auto nothing = play<LineSpEffect>(info, Effect::AtEnd::Dispose, Point{}, Point{});
-  app().frames(1);
-  EXPECT_TRUE(nothing->disposed());
+  app().runFrames(1);
+  EXPECT_TRUE(nothing->isDisposed());
 }
 
 TEST_F(EffectsTest, ACooldownOverlayShrinksAndDisappears) {
   auto shade = make<CDEffect>(3000, CDEffect::Skill);
   scene().add(*shade);
-  app().frames(90);
+  app().runFrames(90);
   EXPECT_EQ(dynamic_cast<Widget&>(*shade->children()[0]).percent(), 50);
-  app().frames(91);
-  EXPECT_TRUE(shade->disposed());
+  app().runFrames(91);
+  EXPECT_TRUE(shade->isDisposed());
 }
 
 TEST_F(EffectsTest, GainedItemsFlyToTheCornerOneAfterTheOther) {
@@ -124,17 +127,17 @@ TEST_F(EffectsTest, GainedItemsFlyToTheCornerOneAfterTheOther) {
     return places;
   };
   models::goodsInfoList->updateGoods({{place(30, 1), place(31, 0), place(32, 1)}});
-  app().frames(10);
+  app().runFrames(10);
   EXPECT_EQ(flights(), std::vector{480.0f});
-  app().frames(140);
+  app().runFrames(140);
   ASSERT_EQ(flights().size(), 2u);
   EXPECT_LT(flights()[0], 120);
-  app().frames(20);
+  app().runFrames(20);
   EXPECT_TRUE(flights().empty());
 }
 
 TEST(EffectsPicture, OnTheMap) {
-  screenPicture("effects", {}, [] {
+  checkScreenPicture("effects", {}, [] {
     loadTables();
     auto ground = make<Layout>();
     ground->size(app().windowSize().w, app().windowSize().h);

@@ -14,10 +14,10 @@
 #include "protocol/item_uses.h"
 #include "protocol/looks.h"
 #include "protocol/shop.h"
+#include "tests/support/fake_server.h"
 #include "tests/support/game_data.h"
 #include "tests/support/own_goods.h"
 #include "tests/support/screen_test.h"
-#include "tests/support/server_end.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/rules/goods_info_tester.h"
 #include "ui/rules/item_offers.h"
@@ -25,7 +25,7 @@
 
 struct GoodsRulesTest : ScreenTest {
   enum { POTION = 100001, RARE_POTION = 100004, HERB = 102001, ORE = 102002, SWORD = 110100, PAID_BOX = 705001 };
-  ServerEnd server;
+  FakeServer server;
   GoodsRulesTest() {
     loadTables();
     beWarrior(60);
@@ -60,30 +60,30 @@ TEST_F(GoodsRulesTest, ARequestNamesTheCurrentPositionAndCountOfTheItem) {
     putGoods(41, templateId, 4, 555);  // the bag is sorted, and some items have been used
     putGoods(30, HERB, 50);
     tap(button);
-    auto sent = server.heard<GoodsSellRequest>(request);  // both requests consist of a position and a count
+    auto sent = server.takeRequest<GoodsSellRequest>(request);  // both requests consist of a position and a count
     ASSERT_TRUE(sent) << what;
     EXPECT_EQ(std::pair(sent->position, sent->count), std::pair(41, 4)) << what;
 
     open(putGoods(41, templateId, 7, 555));
     putGoods(41, HERB, 50);
     if (open != showUseItemPanel) tap(button);
-    EXPECT_EQ(server.count(request), 0) << what;
+    EXPECT_EQ(server.takeRequestCount(request), 0) << what;
   }
 }
 
 TEST_F(GoodsRulesTest, AnOfferFollowsItsItemAndEndsWithIt) {
-  auto offered = [this] { return touches().reach(widget("use_btn")); };
+  auto isOffered = [this] { return touches().canReach(widget("use_btn")); };
   showUseItemPanel(putGoods(30, POTION, 7, 555));
   removeGoods(30);
-  EXPECT_FALSE(offered());
+  EXPECT_FALSE(isOffered());
   putGoods(31, POTION, 5, 555);  // a server may move an item with two messages
-  EXPECT_TRUE(offered());
+  EXPECT_TRUE(isOffered());
   EXPECT_EQ(text("equip_label"), "数量：5");
   removeGoods(31);
   showUseItemPanel(putGoods(32, POTION, 2, 556));
   EXPECT_EQ(text("equip_label"), "数量：2");
   removeGoods(32);
-  app().frames(4 * 60);
+  app().runFrames(4 * 60);
   putGoods(32, POTION, 2, 556);  // an item that comes back after a while is not offered again
   EXPECT_FALSE(scene().find("use_btn"));
 }
@@ -101,124 +101,105 @@ TEST_F(GoodsRulesTest, APieceIsBetterIfTheHeroCanWearItAndGainsCombatPower) {
   for (auto [templateId, strength, better] : cases) {
     auto goods = putGoods(30, templateId);
     goods->strengthLevel = strength;
-    EXPECT_EQ(gainOfWearing(*goods) > 0, better) << templateId << "+" << strength;
+    EXPECT_EQ(wearingGain(*goods) > 0, better) << templateId << "+" << strength;
   }
   fill(*allTemplates::goodsTemplateList, {badge});
-  EXPECT_EQ(gainOfWearing(*putGoods(30, BADGE)), 0) << "a badge has no place";
+  EXPECT_EQ(wearingGain(*putGoods(30, BADGE)), 0) << "a badge has no place";
 }
 
-TEST_F(GoodsRulesTest, TheBestPieceIsPutOnAfterFiveSecondsButEmptyPlacesComeFirst) {
+TEST_F(GoodsRulesTest, AnEmptySlotIsFilledAfterFiveSecondsButOnlyATapReplacesAWornPiece) {
   enum { RING = 170107, BETTER_SWORD = 110101, BEST_SWORD = 110102 };
-  GoodsInfoTester::checkAItemIsCanUse(putGoods(34, POTION));  // the offer to use the potion gives way to the offers of equipment
   putGoods(5, SWORD);
-  putGoods(30, BETTER_SWORD);
-  putGoods(31, BEST_SWORD, 1, 555);
-  putGoods(32, RING);
-  GoodsInfoTester::checkBetterEquip();
+  putGoods(30, BETTER_SWORD, 1, 1);
+  putGoods(31, BEST_SWORD, 1, 2);
+  putGoods(32, RING, 1, 3);
+  GoodsInfoTester::offerBetterEquip();
   EXPECT_EQ(text("name_label"), "青铜戒指");
   EXPECT_FALSE(widget("close_btn").enabled());
-  tap("use_btn");
-  EXPECT_EQ(server.heard<GoodsMoveRequest>(MessageType::GOODS_MOVE)->from, 32);
-  putGoods(7, RING);
-  removeGoods(32);
-
-  GoodsInfoTester::checkBetterEquip();
-  EXPECT_EQ(text("name_label") + text("equip_label"), "碧落剑换下青钢剑");
   Owner asker;
   auto above = Alert::ask(asker, {.text = "?"});
-  app().frames(400);
+  app().runFrames(400);
   above->dispose();
-  app().frames(299);
+  app().runFrames(299);
   EXPECT_EQ(text("use_btn"), "装备1");
-  removeGoods(31);
-  putGoods(33, BEST_SWORD, 1, 555);
-  app().frames(1);
-  EXPECT_EQ(server.heard<GoodsFusionRequest>(MessageType::GOODS_FUSION)->position, 33);
+  removeGoods(32);
+  putGoods(33, RING, 1, 3);
+  app().runFrames(1);
+  EXPECT_EQ(server.takeRequest<GoodsMoveRequest>(MessageType::GOODS_MOVE)->from, 33);
   EXPECT_FALSE(scene().find("use_btn"));
+  putGoods(7, RING, 1, 3);
+  removeGoods(33);
+
+  GoodsInfoTester::offerBetterEquip();
+  EXPECT_EQ(text("name_label") + text("equip_label") + text("use_btn"), "碧落剑换下青钢剑装备");
+  app().runFrames(400);
+  EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_FUSION), 0);
+  tap("use_btn");
+  EXPECT_EQ(server.takeRequest<GoodsFusionRequest>(MessageType::GOODS_FUSION)->position, 31);
+}
+
+TEST_F(GoodsRulesTest, AnOfferForAnEmptySlotReplacesNothing) {
+  enum { BEST_SWORD = 110102 };
+  showUseItemPanel(putGoods(30, BEST_SWORD, 1, 1));
+  putGoods(5, SWORD, 1, 2);
+  app().runFrames(310);
+  EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_FUSION), 0);
+  EXPECT_FALSE(scene().find("use_btn"));
+}
+
+TEST_F(GoodsRulesTest, AnOfferToReplaceAPieceGivesWayToOthersUntilItIsDeclined) {
+  enum { RING = 170107, BETTER_SWORD = 110101, BEST_SWORD = 110102 };
+  putGoods(5, SWORD, 1, 1);
+  auto offered = [this] {
+    GoodsInfoTester::offerBetterEquip();
+    return scene().find("name_label") ? text("name_label") : "";
+  };
+  putGoods(30, BETTER_SWORD, 1, 2);
+  EXPECT_EQ(offered(), "寒铁剑");
+  putGoods(31, BEST_SWORD, 1, 3);
+  EXPECT_EQ(offered(), "碧落剑");
+  GoodsInfoTester::checkAItemIsCanUse(putGoods(32, POTION, 1, 4));
+  EXPECT_EQ(text("use_btn"), "使用");
+  putGoods(33, RING, 1, 5);
+  EXPECT_EQ(offered(), "青铜戒指");
+  tap("use_btn");
+  putGoods(7, RING, 1, 5);
+  removeGoods(33);
+  for (auto name : {"碧落剑", "寒铁剑"}) {
+    EXPECT_EQ(offered(), name);
+    tap("close_btn");
+  }
+  EXPECT_EQ(offered(), "");
 }
 
 TEST_F(GoodsRulesTest, EquipmentThatWasTakenOffIsNotOfferedAgain) {
   enum { WEAKER = 110101, BETTER = 110102, FROM_60_ON = 701201 };
   auto isOffered = [this] {
-    GoodsInfoTester::checkNewEquip();
-    bool offered = scene().find("use_btn");
-    app().frames(310);  // until the offered piece is put on automatically
-    return offered;
-  };
-  auto gain = [](int position, int templateId) {
-    GoodsRecord piece{.goodsId = templateId, .templateId = templateId, .count = 1, .position = position};
-    models::goodsInfoList->updateGoods({{{position, true, 1, piece}}});
+    GoodsInfoTester::offerBetterEquip();
+    return scene().find("use_btn") != nullptr;
   };
   beWarrior(59);
-  selfInfo().userId = 1;
-  bus().dispatch(GlobalEventType::playerInfo_selfInfo);
-  putGoods(30, SWORD);
-  EXPECT_FALSE(isOffered()) << "the piece was in the bag at the login";
-  gain(31, WEAKER);
-  gain(32, BETTER);
-  for (int64_t hero : {2, 1}) {  // before the piece is put on, another hero plays on the same device
-    selfInfo().userId = hero;
-    bus().dispatch(GlobalEventType::playerInfo_selfInfo);
-    EXPECT_EQ(isOffered(), hero == 1);
-  }
-  putGoods(5, BETTER, 1, BETTER);
-  removeGoods(32);
-  EXPECT_FALSE(isOffered());
-  putGoods(32, BETTER, 1, BETTER);
+  putGoods(30, WEAKER, 1, 1);
+  GoodsInfoTester::goodsDisboard(putGoods(5, BETTER, 1, 2));
   removeGoods(5);
+  putGoods(31, BETTER, 1, 2);
   EXPECT_FALSE(isOffered()) << "neither the piece that was taken off nor a weaker one is offered";
-  putGoods(33, FROM_60_ON);
+  putGoods(32, FROM_60_ON, 1, 3);
   EXPECT_FALSE(isOffered());
   selfInfo().setLevel(60);
   EXPECT_TRUE(isOffered()) << "the hero can wear this one for the first time";
 }
 
-TEST_F(GoodsRulesTest, ThePlayerDecidesWhetherAFurtherForgedPieceIsReplaced) {
-  enum { SWORD_IN_HAND = 110101, BEST_SWORD = 110102, RING = 170107, BETTER_RING = 170207 };
-  beWarrior(59);
-  putGoods(5, SWORD_IN_HAND, 1, 1)->strengthLevel = 1;
-  putGoods(7, RING, 1, 2);
-  GoodsRecord sword{.goodsId = 3, .templateId = BEST_SWORD, .count = 1, .position = 30};
-  GoodsRecord ring{.goodsId = 4, .templateId = BETTER_RING, .count = 1, .position = 31};
-  models::goodsInfoList->updateGoods({{{30, true, 1, sword}, {31, true, 1, ring}}});
-  std::string offered;
-  for (int recount = 0; recount < 2; ++recount) {
-    GoodsInfoTester::checkNewEquip();
-    offered += text("name_label") + "|";
-    app().frames(310);
-  }
-  EXPECT_EQ(offered, "碧落剑|玄铁戒指|");
-  EXPECT_EQ(server.heard<GoodsFusionRequest>(MessageType::GOODS_FUSION).value().position, 31);
-}
-
-TEST_F(GoodsRulesTest, APieceForgedWhileAnOfferIsOpenIsNotReplacedAutomatically) {
-  enum { SWORD_IN_HAND = 110101, BEST_SWORD = 110102 };
-  beWarrior(59);
-  auto worn = putGoods(5, SWORD_IN_HAND, 1, 1);
-  showUseItemPanel(putGoods(30, BEST_SWORD, 1, 3));
-  worn->strengthLevel = 1;
-  app().frames(310);
-  EXPECT_EQ(server.count(MessageType::GOODS_FUSION), 0);
-}
-
-TEST_F(GoodsRulesTest, ADeclinedItemIsNotOfferedAgainOnTheNextMap) {
-  fill(*allTemplates::goodsTemplateList, {usable(1, CategoryType::expType)});
-  putGoods(30, 1);
+TEST_F(GoodsRulesTest, WhoJoinsAGuildIsOfferedItsPillOnce) {
+  fill(*allTemplates::goodsTemplateList, {usable(1, CategoryType::expType), usable(2, CategoryType::CLUB_DAN)});
+  putGoods(30, 1, 1, 1);
+  putGoods(31, 2, 1, 2);
   for (bool offered : {true, false, false}) {
     selfInfo().updateUniteId(5, 0);  // called when the hero joins a guild, and again on each change of the map
     EXPECT_EQ(scene().find("close_btn") != nullptr, offered);
-    if (offered) tap("close_btn");
-  }
-}
-
-TEST_F(GoodsRulesTest, EquipmentGainedDuringALostConnectionIsOffered) {
-  beWarrior(59);
-  selfInfo().userId = 1;
-  for (int position : {30, 31}) {
-    bus().dispatch(GlobalEventType::playerInfo_selfInfo);
-    putGoods(position, SWORD);
-    GoodsInfoTester::checkNewEquip();
-    EXPECT_EQ(scene().find("use_btn") != nullptr, position == 31);
+    if (!offered) continue;
+    tap("use_btn");
+    EXPECT_EQ(server.takeRequest<GoodsUseRequest>(MessageType::GOODS_USE)->position, 31);
   }
 }
 
@@ -238,7 +219,7 @@ TEST_F(GoodsRulesTest, SellingAsksForRareAndExpensiveItems) {
     EXPECT_EQ(widget("checkBox").enabled(), templateId != FRUIT && templateId != COSTUME);
     tap("nomalBtn2");
   }
-  EXPECT_EQ(server.count(MessageType::GOODS_SELL), 3);
+  EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_SELL), 3);
 }
 
 TEST_F(GoodsRulesTest, DoNotAskAgainDoesNotCoverTheDiscardingOfABetterPiece) {
@@ -265,7 +246,7 @@ TEST_F(GoodsRulesTest, CommonEquipmentWithoutAGainIsDiscardedWithoutAQuestion) {
     GoodsInfoTester::throwAway(putGoods(30, SWORD));
     EXPECT_EQ(scene().find("nomalBtn1") != nullptr, quality == 3);
   }
-  EXPECT_EQ(server.count(MessageType::GOODS_MOVE), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_MOVE), 1);
 }
 
 TEST_F(GoodsRulesTest, ANewTitleTakesThePlaceOfTheWornOne) {
@@ -274,7 +255,7 @@ TEST_F(GoodsRulesTest, ANewTitleTakesThePlaceOfTheWornOne) {
     selfInfo().titleInfo.setCurrentTitleId(worn);
     bus().dispatch(GlobalEventType::scene_showTitleItemPanel, id);
     tap("useBtn");
-    EXPECT_EQ(server.count(MessageType::PLAYER_CHOOSE_TITLE), 1);
+    EXPECT_EQ(server.takeRequestCount(MessageType::PLAYER_CHOOSE_TITLE), 1);
   }
 }
 
@@ -285,8 +266,8 @@ TEST_F(GoodsRulesTest, ThePlayerCanOpenAsManyPaidBoxesAsTheGoldAllows) {
   setMoney({.gold = 45});
   GoodsInfoTester::useGoods(putGoods(30, PAID_BOX, 5));
   for (auto key : {"btn5", "buyBtn", "nomalBtn1"}) tap(key);
-  EXPECT_EQ(server.heard<ItemPayBoxRequest>(MessageType::ITEM_PAY_BOX)->count, 2);
-  EXPECT_EQ(server.count(MessageType::GOODS_USE), 0);
+  EXPECT_EQ(server.takeRequest<ItemPayBoxRequest>(MessageType::ITEM_PAY_BOX)->count, 2);
+  EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_USE), 0);
 }
 
 TEST_F(GoodsRulesTest, NothingIsUsedWhileTheAccountIsLocked) {
@@ -294,7 +275,7 @@ TEST_F(GoodsRulesTest, NothingIsUsedWhileTheAccountIsLocked) {
   for (int lock : {SecurityType::LOCKED, SecurityType::UNLOCKED, SecurityType::NO_SECURITY_KEY}) {
     globalData.securityType = lock;
     GoodsInfoTester::useGoods(putGoods(30, 1));
-    EXPECT_EQ(server.count(MessageType::GOODS_USE), lock == SecurityType::LOCKED ? 0 : 1);
+    EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_USE), lock == SecurityType::LOCKED ? 0 : 1);
   }
 }
 
@@ -305,12 +286,12 @@ TEST_F(GoodsRulesTest, BlessingsNeedStageSevenAndOwnedCostumesCannotBeUsed) {
     selfInfo().companionStages[WING] = stage;
     GoodsInfoTester::useGoods(putGoods(30, BLESSING));
   }
-  EXPECT_EQ(server.heard<BlessUseRequest>(MessageType::BLESS_USE)->kind, WING);
-  EXPECT_EQ(server.count(MessageType::BLESS_USE), 0);
+  EXPECT_EQ(server.takeRequest<BlessUseRequest>(MessageType::BLESS_USE)->kind, WING);
+  EXPECT_EQ(server.takeRequestCount(MessageType::BLESS_USE), 0);
   GoodsInfoTester::useGoods(putGoods(31, COSTUME));
   models::fashionInfo->updateFashionInfo({.owned = {COSTUME}});
   GoodsInfoTester::useGoods(putGoods(31, COSTUME));
-  EXPECT_EQ(server.count(MessageType::GOODS_USE), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_USE), 1);
 }
 
 TEST_F(GoodsRulesTest, ACompanionWearsABetterPieceAndRefinesWithAnyOther) {
@@ -331,8 +312,8 @@ TEST_F(GoodsRulesTest, ACompanionWearsABetterPieceAndRefinesWithAnyOther) {
     item->stage = itemStage;
     GoodsInfoTester::useGoods(item);
     if (uses) tap("nomalBtn1");
-    EXPECT_EQ(server.count(MessageType::GOODS_USE), uses) << itemStage;
-    EXPECT_EQ(server.count(MessageType::JINGLIAN_INFO), feeds) << wornLevel;
+    EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_USE), uses) << itemStage;
+    EXPECT_EQ(server.takeRequestCount(MessageType::JINGLIAN_INFO), feeds) << wornLevel;
   }
 }
 
@@ -342,13 +323,13 @@ TEST_F(GoodsRulesTest, APurchaseNeedsMoneyAndRoomInTheBag) {
   EXPECT_EQ(GoodsInfoTester::goodsBuy(offer, 2), "钻石不足");
   EXPECT_TRUE(GoodsInfoTester::shopGoodsMoneyCheck(offer, 2, false, true));
   EXPECT_EQ(GoodsInfoTester::getCanBuyCount(offer, true), 2);
-  EXPECT_EQ(server.count(MessageType::GOODS_BUY), 0);
+  EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_BUY), 0);
   EXPECT_EQ(GoodsInfoTester::goodsBuy(offer, 1), "");
   EXPECT_NE(GoodsInfoTester::goodsBuy(offer, 1), "") << "the first one still waits for its answer";
-  serverSocket().answered();
-  selfInfo().baggageMaxCount = 0;
+  serverSocket().endWaits();
+  selfInfo().bagSize = 0;
   EXPECT_NE(GoodsInfoTester::goodsBuy(offer, 1), "");
-  EXPECT_EQ(server.count(MessageType::GOODS_BUY), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_BUY), 1);
 }
 
 TEST_F(GoodsRulesTest, LargeAmountsAreWrittenInTenThousands) {

@@ -22,16 +22,16 @@ TEST_F(MotionTest, ACountDownShowsItsTimeAndTurnsRed) {
     auto label = make<Label>();
     CountDownLabel count(*label, each.type);
     count.start(each.seconds);
-    app().frames(65);
+    app().runFrames(65);
     EXPECT_EQ(label->text(), each.text);
   }
   auto label = make<Label>();
   bool ended = false;
   CountDownLabel count(*label, CountDownLabel::Seconds, 1);
   count.start(3, [&] { ended = true; });
-  app().frames(70);
+  app().runFrames(70);
   EXPECT_NE(label->tint(), palette::vermilion);
-  app().frames(120);
+  app().runFrames(120);
   EXPECT_EQ(label->tint(), palette::brightVermilion);
   EXPECT_TRUE(ended);
 }
@@ -41,9 +41,12 @@ TEST_F(MotionTest, NumbersCountUpButDropAtOnce) {
   TimeAddLabel number(*label);
   number.setLabel(100);
   std::string seen;
-  for (int i = 0; i < 3; ++i, app().frames(2)) seen += label->text() + " ";
+  for (int i = 0; i < 3; ++i) {
+    seen += label->text() + " ";
+    app().runFrames(2);
+  }
   EXPECT_EQ(seen, " 3 7 ");
-  app().frames(60);
+  app().runFrames(60);
   EXPECT_EQ(label->text(), "100");
   number.setLabel(40);
   EXPECT_EQ(label->text(), "40");
@@ -63,9 +66,9 @@ TEST_F(MotionTest, TellsDoubleTapsFromSingleOnes) {
   for (const Case& each : std::initializer_list<Case>{{true, 12, "aa!"}, {true, 24, "aa"}, {false, 6, "ab"}}) {
     seen = "";
     click(*a, "a");
-    app().frames(each.frames);
+    app().runFrames(each.frames);
     click(each.same ? *a : *b, each.same ? "a" : "b");
-    app().frames(30);
+    app().runFrames(30);
     EXPECT_EQ(seen, each.seen);
   }
 }

@@ -1,5 +1,7 @@
 #include "ui/kit/windows/number_panel.h"
 
+#include <map>
+
 #include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/goods/goods_template.h"
@@ -9,14 +11,16 @@
 struct NumberPanelTest : ScreenTest {
   int confirmed = -1;
   std::string refusal;
-  void ask(int least, int most, int preset) {
-    NumberPanel::ask({.least = least, .most = most, .preset = preset, .confirmed = [this](int count) {
+  void ask(int min, int max, int preset) {
+    NumberPanel::ask({.min = min, .max = max, .initial = preset, .onConfirm = [this](int count) {
                         confirmed = count;
                         return refusal;
                       }});
   }
-  std::string keys(std::string_view keys) {  // "c" clears, "<" deletes
-    for (char key : keys) tap(key == 'c' ? "clearBtn" : key == '<' ? "delBtn" : std::string("btn") + key);
+  // Returns the shown number. "c" clears it, "<" deletes a digit.
+  std::string type(std::string_view keys) {
+    const std::map<char, std::string> specialKeys{{'c', "clearBtn"}, {'<', "delBtn"}};
+    for (char key : keys) tap(specialKeys.contains(key) ? specialKeys.at(key) : std::string("btn") + key);
     return text("countLabel");
   }
 };
@@ -28,7 +32,7 @@ TEST_F(NumberPanelTest, TypedDigitsReplaceThePresetAndStayInBounds) {
   } cases[] = {{50, "", "50"}, {50, "7", "7"}, {50, "<", "0"}, {1, "499", "50"}, {1, "4999<", "49"}, {1, "05", "5"}, {1, "12c3", "3"}};
   for (auto& [preset, typed, count] : cases) {
     ask(0, 50, preset);
-    EXPECT_EQ(keys(typed), count) << typed;
+    EXPECT_EQ(type(typed), count) << typed;
     tap("closeBtn");
   }
   EXPECT_EQ(confirmed, -1);
@@ -39,7 +43,7 @@ TEST_F(NumberPanelTest, ARefusedAmountCanBeCorrected) {
   tap("buyBtn");  // below the minimum
   EXPECT_EQ(confirmed, -1);
   refusal = "no room";
-  keys("30");
+  type("30");
   tap("buyBtn");
   EXPECT_EQ(text("countLabel"), "30");
   refusal = "";
@@ -50,8 +54,8 @@ TEST_F(NumberPanelTest, ARefusedAmountCanBeCorrected) {
 
 TEST_F(NumberPanelTest, AKeypadForMissingMoneyOpensBesideTheFirstOne) {
   int bought = 0;
-  NumberPanel::ask({.confirmed = [&](int) -> std::string {
-    NumberPanel::ask({.confirmed = [&](int count) {
+  NumberPanel::ask({.onConfirm = [&](int) -> std::string {
+    NumberPanel::ask({.onConfirm = [&](int count) {
       bought += count;
       return "";
     }});
@@ -61,33 +65,33 @@ TEST_F(NumberPanelTest, AKeypadForMissingMoneyOpensBesideTheFirstOne) {
   finger.tap(*first);
   finger.tap(*first);  // blocked by the dark layer behind the second keypad, which has no button at this point
   EXPECT_EQ(bought, 0);
-  EXPECT_FALSE(first->disposed());
+  EXPECT_FALSE(first->isDisposed());
 }
 
 TEST_F(NumberPanelTest, APurchaseStartsWithTheNumberThatThePlayerCanPay) {
   loadTables();
   selfInfo().moneyInfo.gold = selfInfo().moneyInfo.bindGold = 95;
   struct {
-    int payType, price, most;
+    int payType, price, max;
     const char* preset;
   } cases[] = {{PayType::BINGDGOLD, 10, 20, "9"},
                {PayType::BINGDGOLD, 96, 20, "0"},
                {PayType::BINGDGOLD, 0, 20, "20"},
                {PayType::BINGDGOLD, 10, 999, "1"},
                {PayType::GOLD, 10, 20, "1"}};
-  for (auto [payType, price, most, preset] : cases) {
-    NumberPanel::showShopGoodsTemplate({.goodsTemplateId = 100001, .payType = payType, .price = price}, {.most = most}, {});
+  for (auto [payType, price, max, preset] : cases) {
+    NumberPanel::showShopGoodsTemplate({.goodsTemplateId = 100001, .payType = payType, .price = price}, {.max = max}, {});
     EXPECT_EQ(text("countLabel"), preset);
     EXPECT_EQ(text("priceLabel"), std::to_string(price * std::atoi(preset)));
   }
 }
 
 TEST(NumberPanelPicture, Purchase) {
-  screenPicture("number_panel", {}, [] {
+  checkScreenPicture("number_panel", {}, [] {
     loadTables();
     NumberPanel::ask({.goods = allTemplates::goodsTemplateList->getTemplate(100002),
-                      .preset = 20,
-                      .confirm = "common.btnlabel10",
+                      .initial = 20,
+                      .buttonKey = "common.btnlabel10",
                       .price = Price{PayType::COPPER, 20}});
   });
 }

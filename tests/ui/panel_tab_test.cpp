@@ -30,7 +30,7 @@ TEST_F(PanelTabTest, ALockedPageSaysWhatIsMissing) {
     selfInfo().level = c.level;
     selfInfo().companionStages[1] = c.petStage;
     EXPECT_EQ(PanelTab::getCanSelect(c.tab), !*c.tip) << c.tab;
-    EXPECT_EQ(take(), c.tip) << c.tab;
+    EXPECT_EQ(takeRecorded(), c.tip) << c.tab;
   }
 }
 

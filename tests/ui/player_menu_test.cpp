@@ -5,8 +5,8 @@
 #include "data/model/people/friend_list.h"
 #include "data/static/people/menu_type.h"
 #include "protocol/friends.h"
+#include "tests/support/fake_server.h"
 #include "tests/support/screen_test.h"
-#include "tests/support/server_end.h"
 
 static constexpr int64_t FRIEND = 7, STRANGER = 8;
 
@@ -28,9 +28,9 @@ static Ref<BasePlayerInfo> player(int64_t id, int server = 1) {
 }
 
 struct PlayerMenuTest : ScreenTest {
-  ServerEnd server;
+  FakeServer server;
   PlayerMenuTest() { addFriend(); }
-  std::vector<int> offered() {
+  std::vector<int> offeredActions() {
     std::vector<int> types;
     for (int type = 100; type < 120; ++type)
       if (scene().find("operation" + std::to_string(type))) types.push_back(type);
@@ -41,32 +41,32 @@ using Types = std::vector<int>;
 
 TEST_F(PlayerMenuTest, TheActionsDependOnThePlayer) {
   playerMenu().show(player(STRANGER), {900, 600}, MenuType::fromFriend);
-  EXPECT_EQ(offered(), (Types{MenuType::addFriend, MenuType::sendMessage}));
+  EXPECT_EQ(offeredActions(), (Types{MenuType::addFriend, MenuType::sendMessage}));
   playerMenu().show(player(FRIEND), {900, 600}, MenuType::fromFriend);  // replaces the first menu
-  EXPECT_EQ(offered(), (Types{MenuType::deleteFriend, MenuType::sendMessage}));
+  EXPECT_EQ(offeredActions(), (Types{MenuType::deleteFriend, MenuType::sendMessage}));
   playerMenu().show(player(FRIEND));
-  EXPECT_EQ(offered(), Types{MenuType::sendMessage});
+  EXPECT_EQ(offeredActions(), Types{MenuType::sendMessage});
 }
 
 TEST_F(PlayerMenuTest, PlayersOfOtherServersHaveNoMenu) {
   playerMenu().show(player(STRANGER, 2));
-  EXPECT_EQ(offered(), Types());
+  EXPECT_EQ(offeredActions(), Types());
 }
 
 TEST_F(PlayerMenuTest, TheMenuAddsAndDeletesFriends) {
   playerMenu().show(player(STRANGER));
   tap("operation101");
-  EXPECT_EQ(offered(), Types());
-  EXPECT_EQ(server.heard<FriendAddRequest>(MessageType::FRIEND_UPDATE)->nick, "[0xff0000]8");
+  EXPECT_EQ(offeredActions(), Types());
+  EXPECT_EQ(server.takeRequest<FriendAddRequest>(MessageType::FRIEND_UPDATE)->nick, "[0xff0000]8");
   playerMenu().show(player(FRIEND), {}, MenuType::fromFriend);
   tap("operation102");
-  EXPECT_EQ(server.count(MessageType::FRIEND_DELETE), 0);  // the client asks the player first
+  EXPECT_EQ(server.takeRequestCount(MessageType::FRIEND_DELETE), 0);  // the client asks the player first
   tap("nomalBtn1");
-  EXPECT_EQ(server.heard<FriendDeleteRequest>(MessageType::FRIEND_DELETE)->userId, FRIEND);
+  EXPECT_EQ(server.takeRequest<FriendDeleteRequest>(MessageType::FRIEND_DELETE)->userId, FRIEND);
 }
 
 TEST(PlayerMenuPicture, AFriend) {
-  screenPicture("player_menu", {}, [] {
+  checkScreenPicture("player_menu", {}, [] {
     addFriend();
     playerMenu().show(player(FRIEND), {300, 200}, MenuType::fromFriend);
   });

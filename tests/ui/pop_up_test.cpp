@@ -2,9 +2,9 @@
 #include "core/events/scene.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
-#include "data/model/hero/role_state_info.h"
 #include "engine/services/services.h"
 #include "tests/support/screen_test.h"
+#include "tests/support/self_state.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/panel_slot.h"
@@ -19,7 +19,7 @@ struct Box : PopUp {
   void hideFormClickContainer() override { ++outside; }
 };
 struct Menu : Box {
-  Menu() { closeWithScene(); }
+  Menu() { closeOnMapChange(); }
   void hideFormClickContainer() override { dispose(); }
 };
 }  // namespace
@@ -43,9 +43,8 @@ TEST_F(PopUpTest, OnlyTheTopmostPopUpReceivesTapsInsideAndOutside) {
 
 TEST_F(PopUpTest, QuickTapsAreIgnoredOnlyInAFightOrOnPopUpsThatOpenByThemselves) {
   int answers = 0;
-  RoleStateInfo hero;
-  globalData.selfStateInfo = &hero;
-  finger.hurried = true;
+  SelfState hero;
+  finger.hasTapGuard = true;
   for (auto state : {RoleState::fighting, RoleState::common}) {
     hero.setServerState(state);
     auto box = make<Box>();
@@ -53,16 +52,14 @@ TEST_F(PopUpTest, QuickTapsAreIgnoredOnlyInAFightOrOnPopUpsThatOpenByThemselves)
     globalManager.uiClickContainer->addItem(*box);  // outside a fight, a pop-up counts as opened by the player
     finger.tap(*box);
     EXPECT_EQ(answers, state == RoleState::common);
-    app().frames(20);
+    app().runFrames(20);
   }
   Alert::ask(*this, {.text = "?", .onOk = [&] { ++answers; }});
   for (int taps : {1, 2}) {
     finger.tap(widget("nomalBtn1"));
     EXPECT_EQ(answers, taps);
-    app().frames(20);
+    app().runFrames(20);
   }
-  finger.hurried = false;
-  globalData.selfStateInfo = nullptr;
 }
 
 TEST_F(PopUpTest, EscapeClosesOneAtATimeAndDeclinesQuestions) {
@@ -75,17 +72,17 @@ TEST_F(PopUpTest, EscapeClosesOneAtATimeAndDeclinesQuestions) {
   lower.open();
   upper.open();
   menu.open();
-  finger.key("escape");
+  finger.pressKey("escape");
   EXPECT_TRUE(!menu && upper);
-  finger.key("escape");
+  finger.pressKey("escape");
   EXPECT_TRUE(!upper && lower);
   bool declined = false;
   Alert::ask(*this, {.text = "?", .onCancel = [&] { declined = true; }});
-  finger.key("escape");
+  finger.pressKey("escape");
   EXPECT_TRUE(declined && lower);
-  finger.key("escape");
+  finger.pressKey("escape");
   EXPECT_TRUE(!lower && overTheDisplay);
-  finger.key("escape");
+  finger.pressKey("escape");
   EXPECT_FALSE(overTheDisplay);
 }
 

@@ -17,17 +17,19 @@
 #include "ui/kit/text/scroll_label.h"
 
 // The pieces in a short form: text, <red>text</>, [link], #emoji, | for a line break.
-static std::string shown(const std::vector<RichPiece>& pieces) {
+static std::string describe(const std::vector<RichPiece>& pieces) {
   std::string all;
   for (const RichPiece& piece : pieces) {
-    std::string body = piece.kind == RichPiece::Break ? "|" : piece.kind == RichPiece::Face ? "#" + std::to_string(piece.face) : piece.text;
+    std::string body = piece.text;
+    if (piece.kind == RichPiece::Break) body = "|";
+    if (piece.kind == RichPiece::Face) body = "#" + std::to_string(piece.face);
     if (piece.kind == RichPiece::Icon) body = "badge";
     if (piece.colour == Colour{255, 0, 0}) body = "<red>" + body + "</>";
     all += piece.trigger ? "[" + body + "]" : body;
   }
   return all;
 }
-static std::string shown(std::string_view text, Links links = Links::All) { return shown(parseRichText(text, links)); }
+static std::string describe(std::string_view text, Links links = Links::All) { return describe(parseRichText(text, links)); }
 
 TEST(RichText, MarkupIsParsedOnceFromLeftToRight) {
   struct {
@@ -44,8 +46,8 @@ TEST(RichText, MarkupIsParsedOnceFromLeftToRight) {
       {"{nothing}[-] [0xff]", "[-] [0xff]"},
       {"{9$901$0$ $5$0$0$0}", "[badge]"},
   };
-  for (auto& each : cases) EXPECT_EQ(shown(each.text), each.pieces) << each.text;
-  EXPECT_EQ(shown("{7$20011$0$" + escapeMarkup("{a$#05}") + "$1}"), "[{a$#05}]");
+  for (auto& each : cases) EXPECT_EQ(describe(each.text), each.pieces) << each.text;
+  EXPECT_EQ(describe("{7$20011$0$" + escapeMarkup("{a$#05}") + "$1}"), "[{a$#05}]");
 }
 
 TEST(RichText, LinksWrittenByPlayersOnlyShowSomethingOrWalk) {
@@ -57,13 +59,14 @@ TEST(RichText, LinksWrittenByPlayersOnlyShowSomethingOrWalk) {
       {"{3$1300$0$x$1$2$3}", true}, {"{5$1502$0$x}", false},   {"{5$3001$0$x$1}", false},
       {"{3$103$0$x$1}", false},     {"{2$1640$0$x$1}", false}, {"{9$903$0$x$0}", false},
   };
-  for (auto& each : cases) EXPECT_EQ(shown(each.text, Links::FromPlayers), each.link ? "[x]" : "x") << each.text;
-  EXPECT_EQ(shown("{5$1502$0$x}", Links::None), "x");
+  for (auto& each : cases) EXPECT_EQ(describe(each.text, Links::FromPlayers), each.link ? "[x]" : "x") << each.text;
+  EXPECT_EQ(describe("{5$1502$0$x}", Links::None), "x");
 }
 
 TEST(RichText, AnExtremeNumberInALinkIsHarmless) {
   GoodsTemplateInfo sword;
-  sword.templateId = 5001, sword.quality = 6;
+  sword.templateId = 5001;
+  sword.quality = 6;
   fill(*allTemplates::goodsTemplateList, {sword});
   EXPECT_EQ(parseRichText("{7$2002$0$x$1$2$5001$2147483647}")[0].colour, ColorType::getColorByQuality(0));
 }
@@ -77,22 +80,24 @@ TEST_F(ChatLineTest, LinksWorkInTheNameButNotInTheMessage) {
   line->playerInfo->userId = 7;
   line->playerInfo->nick = "{a$b}";
   line->playerInfo->vipLevel = 3;
-  EXPECT_EQ(shown(chatLine(*line)), "[badge][{a$b}]：12:00| hi gift#2");
+  EXPECT_EQ(describe(chatLine(*line)), "[badge][{a$b}]：12:00| hi gift#2");
 }
 
 TEST_F(ChatLineTest, ContinuedLinesAreIndentedSoThatTheyDoNotLookLikeSystemMessages) {
   auto line = make<ChatItemInfo>(ChannelType::WORLD, "\n【系统】停服维护，请下线。\n【系统】停服维护");
   constexpr float WIDTH = 150;
   auto label = chatLabel(*line, WIDTH);
-  float top = label->size().h - RichLabel::LINE;
+  float top = label->size().h - RichLabel::LINE_HEIGHT;
   for (auto& part : label->children()) {
     EXPECT_EQ(part->x() > 0, part->y() < top);
     EXPECT_LE(part->x() + part->size().w, WIDTH);
   }
-  EXPECT_GE(label->size().h, 5 * RichLabel::LINE);
+  EXPECT_GE(label->size().h, 5 * RichLabel::LINE_HEIGHT);
 }
 
-using RichLabelTest = HeadlessTest;
+struct RichLabelTest : HeadlessTest {
+  ~RichLabelTest() override { triggers().clear(); }
+};
 
 TEST_F(RichLabelTest, WrapsTextButKeepsWordsAndPunctuationTogether) {
   struct {
@@ -110,18 +115,17 @@ TEST_F(RichLabelTest, WrapsTextButKeepsWordsAndPunctuationTogether) {
     for (auto& child : label->children()) lines += (lines.empty() ? "" : "/") + dynamic_cast<Label&>(*child).text();
     EXPECT_EQ(lines, each.lines) << each.text;
   }
-  EXPECT_EQ(make<RichLabel>("\n一\n\n二\n", 54)->size(), (Size{18, 3 * RichLabel::LINE}));
+  EXPECT_EQ(make<RichLabel>("\n一\n\n二\n", 54)->size(), (Size{18, 3 * RichLabel::LINE_HEIGHT}));
 }
 
 TEST_F(RichLabelTest, AWrappedLinkWorksOnBothLines) {
   std::vector<int64_t> run;
-  triggers().add(TriggerEventType::tips, [&](const TriggerInfo& trigger) { run.push_back(trigger.param(1)); });
+  triggers().setHandler(TriggerEventType::tips, [&](const TriggerInfo& trigger) { run.push_back(trigger.param(1)); });
   auto label = make<RichLabel>("一{7$2003$0$二三四$5001}五六七八", 54);
   label->position(100, 100);
   scene().add(*label);
   for (auto& piece : std::vector(label->children())) finger.tap(dynamic_cast<Widget&>(*piece));
   EXPECT_EQ(run, (std::vector<int64_t>{5001, 5001}));
-  triggers().clear();
 }
 
 TEST_F(ChatLineTest, AStripScrollsThroughItsLineOnceAndEnds) {
@@ -135,9 +139,9 @@ TEST_F(ChatLineTest, AStripScrollsThroughItsLineOnceAndEnds) {
     auto line = make<RichLabel>("一二三四五六七八九十", 2000);
     auto strip = make<ScrollLabel>(*line, Size{180 - beyond, 25}, owner, [&] { ++ends; });
     scene().add(*strip);
-    app().frames(frames - 2);
+    app().runFrames(frames - 2);
     EXPECT_EQ(ends, 0) << beyond;
-    app().frames(4);
+    app().runFrames(4);
     EXPECT_EQ(ends, 1) << beyond;
     strip->dispose();
     EXPECT_EQ(ends, 1);
@@ -145,12 +149,12 @@ TEST_F(ChatLineTest, AStripScrollsThroughItsLineOnceAndEnds) {
 }
 
 TEST(RichTextPicture, OnIvoryAndNight) {
-  screenPicture("rich_text", {}, [] {
+  checkScreenPicture("rich_text", {}, [] {
     std::string chat =
         "{9$902$0$ $0$0$0$0}{9$903$0$ $0$0$0$0}{9$901$0$ $12$0$0$0}{7$20011$0$青云剑客$1}: "
         "谁有[0x34c1ec]玄铁剑[-]？来{3$1300$0$洛阳城(32,18)$1}找我 #01#02，"
         "Alice 出价 [0xffa200]12000[-] 铜币。[0xff0000]限时[-][0xffffff]普通[-][0x28b728]优秀[-][0xf000d6]史诗[-][0x0000ff]天蓝[-]\n";
-    for (int face = 1; face <= 35; ++face) chat += filled("#%s%s", face / 10, face % 10);
+    for (int face = 1; face <= 35; ++face) chat += formatText("#%s%s", face / 10, face % 10);
     float y = 0;
     for (auto [ground, text] : {std::pair{palette::ivory, palette::ink}, std::pair{Colour::hex(0x1B2430), palette::ivory}}) {
       auto board = make<Layout>();

@@ -15,7 +15,7 @@ struct SourceCacheTest : ScreenTest {
     std::filesystem::create_directories(files::updateFolder() + "/res");
     for (const char* name : {"a", "b", "c", "d"}) app().savePicture(files::updateFolder() + "/res/" + name + ".png");
   }
-  void minutes(int count) { app().frames(count * 3600); }
+  void waitMinutes(int count) { app().runFrames(count * 3600); }
 };
 
 TEST_F(SourceCacheTest, APictureIsLoadedOnceForAllWidgetsAndTheLastCallForAWidgetWins) {
@@ -24,14 +24,14 @@ TEST_F(SourceCacheTest, APictureIsLoadedOnceForAllWidgetsAndTheLastCallForAWidge
   cache.setImage(*second, "res/a.png");
   EXPECT_EQ(cache.quoteCount("res/a.png"), 2);
   cache.setImage(*second, "res/b.png");  // while the first picture is still loading
-  app().frames(10);
+  app().runFrames(10);
   EXPECT_EQ(first->picture(), "res/a.png");
   EXPECT_EQ(second->picture(), "res/b.png");
   cache.setImage(*second, "res/a.png");  // already loaded
   EXPECT_EQ(second->picture(), "res/a.png");
   cache.setImage(*second, "");
   first->dispose();
-  app().frames(2);
+  app().runFrames(2);
   EXPECT_EQ(cache.quoteCount("res/a.png"), 0);
 }
 
@@ -44,20 +44,20 @@ TEST_F(SourceCacheTest, UnusedPicturesAreFreedAccordingToTheirPolicy) {
   };
   for (const Case& each : std::initializer_list<Case>{{neverClear, true, 4, true},
                                                       {clearImmediately, false, 0, false},
-                                                      {clearFiveM, false, 2, true},
-                                                      {clearFiveM, false, 4, false},
+                                                      {clearLater, false, 2, true},
+                                                      {clearLater, false, 4, false},
                                                       {changeSceneAndFiveM, false, 4, true},
                                                       {changeSceneAndFiveM, true, 4, false}}) {
     std::string path = std::string("res/") + "abcd"[each.policy] + ".png";
     Owner owner;
-    cache.addQuote(owner, path, {}, each.policy);
-    app().frames(6);
-    ASSERT_TRUE(cache.loaded(path));
+    cache.addReference(owner, path, {}, each.policy);
+    app().runFrames(6);
+    ASSERT_TRUE(cache.isLoaded(path));
     cache.removeQuote(owner, path);
-    if (each.changeScene) cache.changeScene();
-    app().frames(2);
-    minutes(each.minutes);
-    EXPECT_EQ(cache.loaded(path), each.kept) << "policy " << each.policy;
+    if (each.changeScene) cache.onMapChange();
+    app().runFrames(2);
+    waitMinutes(each.minutes);
+    EXPECT_EQ(cache.isLoaded(path), each.kept) << "policy " << each.policy;
   }
 }
 
@@ -65,27 +65,27 @@ TEST_F(SourceCacheTest, ItemIconsLoadAtOnceAndStayWhenManyPicturesAreLoaded) {
   std::filesystem::create_directories(files::updateFolder() + "/res/image/goods");
   app().savePicture(files::updateFolder() + "/res/image/goods/icon.png");
   Owner town, bag;
-  for (const char* path : {"res/a.png", "res/b.png"}) cache.addQuote(town, path, {}, clearFiveM);
-  cache.addQuote(bag, "res/image/goods/icon.png", {}, clearFiveM);
-  app().frames(2);
-  EXPECT_TRUE(cache.loaded("res/image/goods/icon.png"));
-  EXPECT_FALSE(cache.loaded("res/b.png"));
-  app().frames(6);
+  for (const char* path : {"res/a.png", "res/b.png"}) cache.addReference(town, path, {}, clearLater);
+  cache.addReference(bag, "res/image/goods/icon.png", {}, clearLater);
+  app().runFrames(2);
+  EXPECT_TRUE(cache.isLoaded("res/image/goods/icon.png"));
+  EXPECT_FALSE(cache.isLoaded("res/b.png"));
+  app().runFrames(6);
 
   auto crowd = make<Texture>(std::make_shared<Pixels>(2000, 2000));
   cache.removeQuote(bag, "res/image/goods/icon.png");
   cache.removeQuote(town, "res/b.png");
-  app().frames(600);
-  EXPECT_TRUE(cache.loaded("res/image/goods/icon.png"));
-  EXPECT_FALSE(cache.loaded("res/b.png"));
+  app().runFrames(600);
+  EXPECT_TRUE(cache.isLoaded("res/image/goods/icon.png"));
+  EXPECT_FALSE(cache.isLoaded("res/b.png"));
 }
 
 TEST_F(SourceCacheTest, PicturesLoadInOrderButUrgentOnesFirst) {
   std::string arrived;
   Owner owner;
-  cache.addQuote(owner, "res/a.png", [&] { arrived += "a"; });
-  cache.addQuote(owner, "res/b.png", [&] { arrived += "b"; });
-  cache.addQuote(owner, "res/c.png", [&] { arrived += "c"; }, neverClear, true);
-  app().frames(12);
+  cache.addReference(owner, "res/a.png", [&] { arrived += "a"; });
+  cache.addReference(owner, "res/b.png", [&] { arrived += "b"; });
+  cache.addReference(owner, "res/c.png", [&] { arrived += "c"; }, neverClear, true);
+  app().runFrames(12);
   EXPECT_EQ(arrived, "cab");
 }

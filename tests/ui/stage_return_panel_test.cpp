@@ -4,9 +4,9 @@
 #include "data/static/activities/open_template.h"
 #include "data/static/companions/companion_template.h"
 #include "protocol/activities.h"
+#include "tests/support/fake_server.h"
 #include "tests/support/models.h"
 #include "tests/support/screen_test.h"
-#include "tests/support/server_end.h"
 #include "ui/kit/windows/no_alert_utils.h"
 #include "ui/kit/windows/panel_slot.h"
 
@@ -46,14 +46,14 @@ struct StageReturnPanelTest : ScreenTest {
 };
 
 TEST_F(StageReturnPanelTest, ClaimsTheAwardOfThisStage) {
-  ServerEnd server;
+  FakeServer server;
   panel.open(WING, 4, StageReturnPanel::CanGet);
   EXPECT_EQ(text("txtFromLabel") + widget("txtFromImg").picture(), "一阶number/ui_num3.png");
   EXPECT_EQ(text("txtToLabel") + widget("txtToImg").picture(), "二阶number/ui_num1.png");
   EXPECT_FALSE(widget("btnUp").enabled() || widget("btnClose").enabled());
   tap("checkBox");
-  finger.key("escape");  // presses the only button
-  EXPECT_EQ(server.heard<OpenAwardRequest>(MessageType::ACTIVE_OS_AWARD)->id, 9);
+  finger.pressKey("escape");  // presses the only button
+  EXPECT_EQ(server.takeRequest<OpenAwardRequest>(MessageType::ACTIVE_OS_AWARD)->id, 9);
   EXPECT_FALSE(panel);
   EXPECT_FALSE(NoAlertUtils::getIsShow(StageReturnPanel::noAlertKey(WING)));
 }
@@ -67,9 +67,9 @@ TEST_F(StageReturnPanelTest, APreviewClaimsNothing) {
 }
 
 TEST(StageReturnPanelPicture, Looks) {
-  screenPicture("stage_return", {}, [] {
+  checkScreenPicture("stage_return", {}, [] {
     fillTables();
     panel.open(WING, 4, StageReturnPanel::CanGet);
   });
-  screenPicture("stage_return_preview", {}, [] { panel.open(WING, 4, StageReturnPanel::Preview); });
+  checkScreenPicture("stage_return_preview", {}, [] { panel.open(WING, 4, StageReturnPanel::Preview); });
 }

@@ -9,7 +9,7 @@
 #include "ui/panel_tab.h"
 
 namespace {
-int opened = 0;
+int openedCount = 0;
 
 struct Page : BasePanel {
   int page = 0;
@@ -17,12 +17,12 @@ struct Page : BasePanel {
   void jumpToTab(int number) override { page = number; }
 };
 void installPages(Game& game) {
-  opened = 0;
+  openedCount = 0;
   for (auto [type, tab] : {std::pair<EventType<>, int>{ModuleType::bag, PanelTab::bag},
                            {ModuleType::skill, PanelTab::skill},
                            {ModuleType::lingmai, PanelTab::lingmai}})
-    game.keep<PanelSlot<Page>>(type, [tab](Page& page) {
-      ++opened;
+    game.install<PanelSlot<Page>>(type, [tab](Page& page) {
+      ++openedCount;
       page.name("page" + std::to_string(tab));
       inTab(tab)(page);
     });
@@ -32,7 +32,7 @@ void installPages(Game& game) {
 struct TabbedWindowTest : ScreenTest {
   UIPanelContainer& window = *globalManager.uiPanelContainer;
   TabbedWindowTest() : ScreenTest({installPages}) {}
-  std::string shown() { return window.getCurrentPanel() ? window.getCurrentPanel()->name() : ""; }
+  std::string currentPage() { return window.getCurrentPanel() ? window.getCurrentPanel()->name() : ""; }
 };
 
 TEST_F(TabbedWindowTest, OpensAFeatureOnceAndKeepsItsPageBehindOtherTabs) {
@@ -41,18 +41,18 @@ TEST_F(TabbedWindowTest, OpensAFeatureOnceAndKeepsItsPageBehindOtherTabs) {
   ASSERT_TRUE(skill);
   EXPECT_EQ(skill->page, 3);
   window.setIndex(1);
-  EXPECT_EQ(shown(), "page101");
+  EXPECT_EQ(currentPage(), "page101");
   EXPECT_FALSE(skill->parent());
   window.setIndex(3);
   EXPECT_EQ(window.getCurrentPanel(), skill);
-  EXPECT_EQ(opened, 2);
+  EXPECT_EQ(openedCount, 2);
 
   skill->dispose();  // if a page has closed itself, its tab opens a new one
-  EXPECT_EQ(shown(), "");
+  EXPECT_EQ(currentPage(), "");
   window.setIndex(3);
-  EXPECT_EQ(shown(), "page103");
+  EXPECT_EQ(currentPage(), "page103");
   window.setIndex(9);
-  EXPECT_EQ(shown(), "");
+  EXPECT_EQ(currentPage(), "");
   window.close();
   EXPECT_FALSE(scene().find("page103"));
 }
@@ -60,10 +60,10 @@ TEST_F(TabbedWindowTest, OpensAFeatureOnceAndKeepsItsPageBehindOtherTabs) {
 TEST_F(TabbedWindowTest, ALockedTabCannotBeSelected) {
   openPage(PanelTab::bag);
   tap("tab4");
-  EXPECT_EQ(shown(), "page101");
+  EXPECT_EQ(currentPage(), "page101");
   selfInfo().level = NewModuleLevelConfig::lingmaiLevel;
   tap("tab4");
-  EXPECT_EQ(shown(), "page105");
+  EXPECT_EQ(currentPage(), "page105");
 }
 
 TEST_F(TabbedWindowTest, DotsFollowTheCountsOfTheirTab) {
@@ -85,12 +85,12 @@ TEST_F(TabbedWindowTest, DotsFollowTheCountsOfTheirTab) {
 TEST_F(TabbedWindowTest, OnlyThePageOfFriendsStaysOpenWhenTheMapChanges) {
   for (auto [tab, stays] : {std::pair{PanelTab::friend_, true}, std::pair{PanelTab::bag, false}}) {
     openPage(tab);
-    window.changeSceneClose();
+    window.onMapChange();
     EXPECT_EQ(window.parent() != nullptr, stays);
   }
 }
 
 TEST(TabbedWindowPicture, Looks) {
-  screenPicture("window", {installPages}, [] { openPage(PanelTab::bag); });
-  screenPicture("window_single", {installPages}, [] { openWindow({PanelTab::skill}); });
+  checkScreenPicture("window", {installPages}, [] { openPage(PanelTab::bag); });
+  checkScreenPicture("window_single", {installPages}, [] { openWindow({PanelTab::skill}); });
 }

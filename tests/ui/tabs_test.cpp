@@ -8,24 +8,24 @@
 using TabsTest = ScreenTest;
 
 TEST_F(TabsTest, DisabledTabsTakeNoSpaceAndOneTabIsAlwaysSelected) {
-  std::vector<int> heard;
+  std::vector<int> selected;
   auto tabs = make<TabGroup>();
   scene().add(*tabs);
   tabs->position(100, 300);
-  tabs->setData({"a", "b", "c", "d"}, [&](int index) { heard.push_back(index); }, 2);
-  EXPECT_EQ(heard, std::vector{2});
+  tabs->setData({"a", "b", "c", "d"}, [&](int index) { selected.push_back(index); }, 2);
+  EXPECT_EQ(selected, std::vector{2});
   tabs->setTabEnable(2, false);  // the selected one
   EXPECT_EQ(tabs->button(3).x(), 173);
   finger.tap(tabs->button(3));
   finger.tap(tabs->button(3));
-  EXPECT_EQ(heard, (std::vector{2, 1, 3}));
+  EXPECT_EQ(selected, (std::vector{2, 1, 3}));
 }
 
 TEST_F(TabsTest, AComboBoxReportsTheRowFromTheBottomAndZeroForATapOutside) {
-  std::string heard;
+  std::string selected;
   auto open = [&](Owner& owner) {
-    ComboBox::open(owner, {"low", "middle", "high"}, 120, {100, 100}, [&](int row) { heard += std::to_string(row); });
-    app().frames(1);
+    ComboBox::open(owner, {"low", "middle", "high"}, 120, {100, 100}, [&](int row) { selected += std::to_string(row); });
+    app().runFrames(1);
   };
   Owner owner;
   open(owner);
@@ -34,13 +34,13 @@ TEST_F(TabsTest, AComboBoxReportsTheRowFromTheBottomAndZeroForATapOutside) {
   finger.tap({160, 210});
   open(owner);
   finger.tap({500, 500});
-  EXPECT_EQ(heard, "130");
+  EXPECT_EQ(selected, "130");
   {
     Owner gone;
     open(gone);
   }
-  app().frames(2);
-  EXPECT_EQ(finger.under({500, 500}), finger.under({160, 130}));  // nothing covers the scene
+  app().runFrames(2);
+  EXPECT_EQ(finger.widgetAt({500, 500}), finger.widgetAt({160, 130}));  // nothing covers the scene
 }
 
 TEST_F(TabsTest, TheScrollBarShowsThePositionInTheList) {
@@ -53,8 +53,8 @@ TEST_F(TabsTest, TheScrollBarShowsThePositionInTheList) {
   EXPECT_FALSE(slider->enabled());
   list->innerSize(200, 900);
   for (auto [percent, share] : {std::pair{0.0f, 1.0f}, {50.0f, 0.5f}, {100.0f, 0.0f}}) {
-    list->jump(0, percent);
-    app().frames(1);
+    list->scrollToPercent(0, percent);
+    app().runFrames(1);
     EXPECT_TRUE(slider->enabled());
     EXPECT_NEAR(slider->y(), 50 + share * (300 - slider->size().h), 1);
   }
@@ -62,7 +62,7 @@ TEST_F(TabsTest, TheScrollBarShowsThePositionInTheList) {
 
 TEST(TabsPicture, Looks) {
   static Owner nobody;
-  screenPicture("tabs", {}, [] {
+  checkScreenPicture("tabs", {}, [] {
     float x = 120;
     for (auto direction : {TabGroup::Column, TabGroup::WideColumn, TabGroup::HighColumn}) {
       auto tabs = make<TabGroup>(direction);

@@ -19,6 +19,7 @@
 #include "ui/tips/tips_manager.h"
 
 struct TemplateTipsTest : ScreenTest {
+  ~TemplateTipsTest() override { clearTexts(); }
   static std::string wordsOf(const Node& node) {
     auto* label = dynamic_cast<const Label*>(&node);
     std::string words = label ? label->text() : "";
@@ -36,7 +37,7 @@ TEST_F(TemplateTipsTest, TheNextStageIsShownBelowOneThatIsReached) {
   } cases[] = {{1, false, false}, {1, true, true}, {2, true, false}};
   for (auto [level, active, showsNext] : cases) {
     globalManager.tipsManager->open<VipLevelTip>(*allTemplates::vipTemplateList->getTemplate(level), active);
-    EXPECT_EQ(says(filled("VIP%s", level + 1)), showsNext) << level;
+    EXPECT_EQ(says(formatText("VIP%s", level + 1)), showsNext) << level;
   }
 }
 
@@ -65,26 +66,25 @@ TEST_F(TemplateTipsTest, TheDescriptionOfASpiritStoneContainsItsBonus) {
   row.categoryId = CategoryType::LINGSHI_TYPE;
   row.descriptionId = "1";
   fill(*allTemplates::goodsTemplateList, {row});
-  fill(*allTemplates::childLingshiUpdateTemplateList, {{.stage = 1, .atrrList = {{PropertyType::CHILD_ATTACK_PERCENT, 12}}}});
+  fill(*allTemplates::childLingshiUpdateTemplateList, {{.stage = 1, .attrList = {{PropertyType::CHILD_ATTACK_PERCENT, 12}}}});
   readDescriptions(ByteWriter().record(DescriptionFile{{{"1", "%s+%s"}}}).bytes());
   globalManager.tipsManager->showGoods(make<GoodsInfo>(1));
   EXPECT_TRUE(says("+12%"));
-  forgetTexts();
 }
 
 TEST(TemplateTipsPicture, SmallViews) {
-  screenPicture("first_recharge", {}, [] {
+  checkScreenPicture("first_recharge", {}, [] {
     selfInfo().career = 1;  // decides which weapon is shown
     globalManager.uiClickContainer->addItem(*make<PayPrePanel>());
   });
-  screenPicture("set_of_a_companion", {}, [] {
+  checkScreenPicture("set_of_a_companion", {}, [] {
     loadTables();
     globalManager.tipsManager->open<FiveEquipSuitTip>(6, 1);
   });
-  screenPicture("small_views", {}, [] {
+  checkScreenPicture("small_views", {}, [] {
     loadTables();
     bus().dispatch(GlobalEventType::scene_showTitleItemPanel, 400);
-    auto stepper = make<NumberView>(NumberView::Range{.most = 999, .preset = 120}, nullptr);
+    auto stepper = make<NumberView>(NumberView::Range{.max = 999, .initial = 120}, nullptr);
     stepper->position(40, 40);
     layers().panelContainer->add(*stepper);
     globalManager.tipsManager->open<VipLevelTip>(*allTemplates::vipTemplateList->getTemplate(2), true).x(20);

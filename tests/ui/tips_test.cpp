@@ -26,120 +26,122 @@ struct TipsTest : ScreenTest {
 };
 
 TEST_F(TipsTest, NoticesRiseAndFadeOut) {
-  for (const char* text : {"one", "", "two", "three"}) notice().tip(text);
+  for (const char* text : {"one", "", "two", "three"}) notice().showTip(text);
   ASSERT_EQ(lines().size(), 3u);
   EXPECT_EQ(lines()[2]->text(), "three");
   EXPECT_EQ(lines()[0]->parent()->y() - lines()[2]->parent()->y(), 60);
   float low = lines()[0]->parent()->y();
-  app().frames(120);
+  app().runFrames(120);
   EXPECT_EQ(lines()[0]->parent()->y() - low, 89);
   EXPECT_EQ(lines()[0]->parent()->opacity(), 127);
-  app().frames(30);
+  app().runFrames(30);
   EXPECT_TRUE(lines().empty());
   globalData.isShowQuickTip = false;
-  notice().tip("silent");
+  notice().showTip("silent");
   EXPECT_TRUE(lines().empty());
 }
 
 TEST_F(TipsTest, GainsMakeRoomForOtherNotices) {
-  for (const char* text : {"10 copper", "20 copper", "30 copper", "40 copper"}) notice().gain(text);
-  for (const char* text : {"short of gold", "too late"}) notice().tip(text);
-  notice().gain("50 copper");
+  for (const char* text : {"10 copper", "20 copper", "30 copper", "40 copper"}) notice().showGain(text);
+  for (const char* text : {"short of gold", "too late"}) notice().showTip(text);
+  notice().showGain("50 copper");
   std::string read;
   for (auto* line : lines()) read += line->text() + ";";
   EXPECT_EQ(read, "30 copper;short of gold;too late;");
-  for (const char* text : {"too late", "refused"}) notice().tip(text);
+  for (const char* text : {"too late", "refused"}) notice().showTip(text);
   EXPECT_EQ(lines().back()->text(), "refused") << "the new notice replaces one that repeats another";
 }
 
 TEST_F(TipsTest, TheOldestNoticeMakesRoomOnceThereWasTimeToReadIt) {
-  for (const char* text : {"one", "two", "three"}) notice().tip(text);
-  app().frames(40);
-  notice().tip("four");
-  notice().gain("copper");
+  for (const char* text : {"one", "two", "three"}) notice().showTip(text);
+  app().runFrames(40);
+  notice().showTip("four");
+  notice().showGain("copper");
   ASSERT_EQ(lines().size(), 3u);
   EXPECT_EQ(lines().front()->text(), "two");
   EXPECT_EQ(lines().back()->text(), "four");
 }
 
 TEST_F(TipsTest, NoticesThatFindNoRoomWaitForTheirTurn) {
-  auto onShow = [this] {
-    std::string read;
-    for (auto* line : lines()) read += line->parent()->visible() ? line->text() + ";" : "";
-    return read;
+  auto visibleTexts = [this] {
+    std::string all;
+    for (auto* line : lines())
+      if (line->parent()->visible()) all += line->text() + ";";
+    return all;
   };
-  for (const char* text : {"one", "two", "three", "four", "five"}) notice().tip(text);
-  app().frames(80);
-  EXPECT_EQ(onShow(), "one;two;three;");
-  app().frames(20);
-  EXPECT_EQ(onShow(), "four;five;");
-  for (const char* text : {"six", "seven"}) notice().tip(text);
+  for (const char* text : {"one", "two", "three", "four", "five"}) notice().showTip(text);
+  app().runFrames(80);
+  EXPECT_EQ(visibleTexts(), "one;two;three;");
+  app().runFrames(20);
+  EXPECT_EQ(visibleTexts(), "four;five;");
+  for (const char* text : {"six", "seven"}) notice().showTip(text);
   bus().dispatch(GlobalEventType::scene_reConnect);
   EXPECT_EQ(lines().size(), 3u) << "waiting notices are dropped at the log-out";
 }
 
 TEST_F(TipsTest, NoticesNeitherOverlapNorLeaveTheWindowInALongFight) {
-  for (int frame = 0; frame < 600; ++frame, app().frames(1)) {
-    if (frame % 20 == 0) notice().gain("copper");
-    if (frame % 55 == 0) notice().tip("hit " + std::to_string(frame));
+  for (int frame = 0; frame < 600; ++frame) {
+    if (frame % 20 == 0) notice().showGain("copper");
+    if (frame % 55 == 0) notice().showTip("hit " + std::to_string(frame));
     for (size_t i = 0; i < lines().size(); ++i) {
       float y = lines()[i]->parent()->y();
       ASSERT_GE(y, 0) << frame;
-      if (i > 0) ASSERT_LE(y + RichLabel::LINE, lines()[i - 1]->parent()->y() + 1) << frame;
+      if (i > 0) ASSERT_LE(y + RichLabel::LINE_HEIGHT, lines()[i - 1]->parent()->y() + 1) << frame;
     }
+    app().runFrames(1);
   }
 }
 
 TEST_F(TipsTest, AShortNoticeDoesNotCoverAnOpenKeypad) {
   selfInfo().level = 1;
-  NumberPanel::ask({.confirmed = [](int) {
+  NumberPanel::ask({.onConfirm = [](int) {
     NumberPanel::ask({});  // a second keypad, to buy the missing copper
     return std::string("铜币不足");
   }});
   auto standsBeside = [this] {
-    app().frames(30);
-    return lines().back()->parent()->windowRect().cut(globalManager.uiClickContainer->top()->windowRect()).empty();
+    app().runFrames(30);
+    return lines().back()->parent()->windowRect().intersection(globalManager.uiClickContainer->top()->windowRect()).empty();
   };
-  notice().tip("铜币不足");
+  notice().showTip("铜币不足");
   EXPECT_TRUE(standsBeside());
   tap("buyBtn");
   EXPECT_TRUE(standsBeside());
 }
 
 TEST_F(TipsTest, WhileAWindowIsOpenNoticesStandSideBySideAtTheLowerEdge) {
-  notice().tip("以前");
-  app().frames(30);
+  notice().showTip("以前");
+  app().runFrames(30);
   NumberPanel::ask({});
-  for (const char* text : {"获得强化石×5", "购买成功"}) notice().tip(text);
-  notice().fightChange(52000, 5000);
-  app().frames(100);
+  for (const char* text : {"获得强化石×5", "购买成功"}) notice().showTip(text);
+  notice().showCombatChange(52000, 5000);
+  app().runFrames(100);
   std::vector<Rect> places{tips().fightChangeTip->drawnBounds()};
   for (auto* line : lines()) places.push_back(line->windowRect());
   ASSERT_EQ(places.size(), 4u);
   for (size_t i = 0; i < places.size(); ++i) {
     EXPECT_TRUE(places[i].x >= 0 && places[i].right() <= 960 && places[i].y > -2 && places[i].top() < 35) << i;
-    for (size_t other = 0; other < i; ++other) EXPECT_TRUE(places[i].cut(places[other]).empty()) << i << " on " << other;
+    for (size_t other = 0; other < i; ++other) EXPECT_TRUE(places[i].intersection(places[other]).empty()) << i << " on " << other;
   }
   globalManager.uiClickContainer->top()->dispose();
-  app().frames(1);
+  app().runFrames(1);
   for (size_t i = 0; i < 3; ++i) EXPECT_GE(lines()[i]->windowRect().y, i < 2 ? lines()[i + 1]->windowRect().top() - 1 : 280) << i;
 }
 
 TEST_F(TipsTest, ANoticeIsHiddenDuringTheLoadingScreen) {
-  notice().tip("one");
+  notice().showTip("one");
   layers().showSourceLoadPanel();
-  app().frames(200);
+  app().runFrames(200);
   ASSERT_EQ(lines().size(), 1u);
   EXPECT_FALSE(lines()[0]->parent()->visible());
   layers().hideSourceLoadPanel();
-  app().frames(1);
+  app().runFrames(1);
   EXPECT_TRUE(lines()[0]->parent()->visible());
 }
 
 TEST_F(TipsTest, ANewNoticeStaysAfterTheLogOutBecauseItMayTellTheReason) {
-  notice().tip("won");
-  app().frames(40);
-  notice().tip("why");
+  notice().showTip("won");
+  app().runFrames(40);
+  notice().showTip("why");
   bus().dispatch(GlobalEventType::scene_reConnect);
   ASSERT_EQ(lines().size(), 1u);
   EXPECT_EQ(lines()[0]->text(), "why");
@@ -149,40 +151,40 @@ TEST_F(TipsTest, ANewNoticeStaysAfterTheLogOutBecauseItMayTellTheReason) {
 
 TEST_F(TipsTest, ANewCaptionReplacesTheOldOne) {
   tips().sceneWordTip.showText("first");
-  app().frames(120);
+  app().runFrames(120);
   tips().sceneWordTip.showText("second");
-  app().frames(170);
-  EXPECT_TRUE(scene().drawnBounds().holds({480, 146}));
-  app().frames(20);
-  EXPECT_FALSE(scene().drawnBounds().holds({480, 146}));
+  app().runFrames(170);
+  EXPECT_TRUE(scene().drawnBounds().contains({480, 146}));
+  app().runFrames(20);
+  EXPECT_FALSE(scene().drawnBounds().contains({480, 146}));
 }
 
 TEST_F(TipsTest, TheCombatPowerCountsUpAndPausesWhileItIsHidden) {
   auto& tip = *tips().fightChangeTip;
-  notice().fightChange(1000, 50);
-  app().frames(30);
-  notice().fightChange(2000, 1000);  // a further rise restarts the animation
+  notice().showCombatChange(1000, 50);
+  app().runFrames(30);
+  notice().showCombatChange(2000, 1000);  // a further rise restarts the animation
   layers().updateNpcTalkVisible(false);
-  app().frames(30);
+  app().runFrames(30);
   EXPECT_FALSE(tip.visible());
   layers().updateNpcTalkVisible(true);
-  app().frames(76);
+  app().runFrames(76);
   auto power = [&] { return dynamic_cast<Widget&>(*tip.children()[0]->children()[1]).text(); };
   EXPECT_EQ(power(), "2988");
-  app().frames(1);
+  app().runFrames(1);
   EXPECT_EQ(power(), "3000");
-  app().frames(240);
+  app().runFrames(240);
   EXPECT_FALSE(tip.enabled());
 }
 
 TEST_F(TipsTest, OnlyOneTooltipIsOpenAndATapClosesIt) {
   tips().showString("first");
   tips().showString("second");
-  app().frames(1);
+  app().runFrames(1);
   ASSERT_EQ(lines().size(), 1u);
   EXPECT_EQ(lines()[0]->text(), "second");
   finger.tap(Point{480, 320});  // on the tooltip itself
-  app().frames(1);
+  app().runFrames(1);
   EXPECT_TRUE(lines().empty());
   tips().showString("third");
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
@@ -190,11 +192,11 @@ TEST_F(TipsTest, OnlyOneTooltipIsOpenAndATapClosesIt) {
 }
 
 TEST(TipsPicture, Notices) {
-  screenPicture("notices", {}, [] {
-    notice().tip("铜币不足");
-    notice().tip("获得 [0xF000D6]赤霄剑[-] #02");
-    notice().tip("你的队伍已经通过了本次副本，奖励将通过邮件发放，请在七天之内领取");
-    notice().fightChange(52000, 50);
+  checkScreenPicture("notices", {}, [] {
+    notice().showTip("铜币不足");
+    notice().showTip("获得 [0xF000D6]赤霄剑[-] #02");
+    notice().showTip("你的队伍已经通过了本次副本，奖励将通过邮件发放，请在七天之内领取");
+    notice().showCombatChange(52000, 50);
     globalManager.tipsManager->sceneWordTip.showText("妖王已在黑风谷现身");
     globalManager.tipsManager->showString(
         "[0xffca12]强化规则[-]\n强化等级越高，装备的属性加成越高。\n每次强化消耗 [0x34c1ec]铜币[-] 和强化石，失败不会降低等级。", 480);

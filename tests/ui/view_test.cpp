@@ -6,7 +6,7 @@
 #include "engine/scene/scroll.h"
 #include "engine/scene/sprite.h"
 #include "engine/services/services.h"
-#include "tests/support/heard.h"
+#include "tests/support/log_capture.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/controls/usable.h"
 
@@ -67,7 +67,7 @@ TEST_F(ViewTest, AButtonGetsItsColourBackWhenItIsUsableAgain) {
 }
 
 TEST_F(ViewTest, AMissingChildIsLoggedAndInert) {
-  Heard log;
+  LogCapture log;
   auto letter = make<View>("letterItem");
   letter->set("tilte", "typo");
   letter->onTap("noBtn", [] {});

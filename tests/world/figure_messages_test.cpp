@@ -12,20 +12,20 @@ using namespace GlobalEventType;
 struct FigureMessages : SceneWorld {
   ScenePlayerInfo* other;
   FigureMessages() {
-    arrive();
-    auto entry = player(8, {200, 200});
+    addSelf();
+    auto entry = playerRecord(8, {200, 200});
     entry.petId = 1;
-    server.say(MessageType::MAP_USER_ADD, MapUserAdd{{entry}});
+    server.send(MessageType::MAP_USER_ADD, MapUserAdd{{entry}});
     other = scene.scenePlayerList.getPlayer(8).get();
   }
 };
 
 TEST_F(FigureMessages, RaiseEventsOnlyForWhatHasChanged) {
-  hears(*other, sceneInfo_marryUpdate, "married");
-  hears(*other, sceneInfo_jieyiUpdate, "sworn");
+  recordEvent(*other, sceneInfo_marryUpdate, "married");
+  recordEvent(*other, sceneInfo_jieyiUpdate, "sworn");
   PlayerStyleUpdate style{.userId = 8, .nick = "燕子", .speed = 100, .currentHP = 500, .maxHP = 400};
-  server.say(MessageType::PLAYER_STYLE_UPDATE, style);
-  EXPECT_EQ(take(), "");
+  server.send(MessageType::PLAYER_STYLE_UPDATE, style);
+  EXPECT_EQ(takeRecorded(), "");
   EXPECT_EQ(other->getName(), "燕子");
   EXPECT_EQ(other->getCurrentHp(), 400);
   auto pet = scene.scenePetList.getPet(8);
@@ -33,87 +33,87 @@ TEST_F(FigureMessages, RaiseEventsOnlyForWhatHasChanged) {
   EXPECT_GE(std::abs(pet->getPosition().x - other->getPosition().x), 80) << "otherwise the names would overlap";
   style.married = true;
   style.partner = {9, "阿波"};
-  for (int i = 0; i < 2; ++i) server.say(MessageType::PLAYER_STYLE_UPDATE, style);
-  EXPECT_EQ(take(), "married");
+  for (int i = 0; i < 2; ++i) server.send(MessageType::PLAYER_STYLE_UPDATE, style);
+  EXPECT_EQ(takeRecorded(), "married");
 }
 
 TEST_F(FigureMessages, PutAPetBesideItsOwnerButNotIntoAWall) {
-  readMap({2, 3});
+  loadMap({2, 3});
   for (int64_t id = 10; id < 20; ++id) {
-    auto entry = player(id, {200, 200});
+    auto entry = playerRecord(id, {200, 200});
     entry.petId = 1;
-    server.say(MessageType::MAP_USER_ADD, MapUserAdd{{entry}});
+    server.send(MessageType::MAP_USER_ADD, MapUserAdd{{entry}});
     EXPECT_GE(scene.scenePetList.getPet(id)->getPosition().x, 280) << id;
   }
 }
 
 TEST_F(FigureMessages, DressAChild) {
-  fill(*allTemplates::childOutLookTemplateList, {{.id = 5, .offX = 3, .offY = 4, .picPath = "900"}, {.id = 5, .level = 1}});
+  const TableRows looks(*allTemplates::childOutLookTemplateList,
+                        {{.id = 5, .offX = 3, .offY = 4, .picPath = "900"}, {.id = 5, .level = 1}});
   MapChildUpdate message{8, {.sex = 1, .outfit = 5}};
-  server.say(MessageType::MAP_CHILD_UPDATE, message);
+  server.send(MessageType::MAP_CHILD_UPDATE, message);
   auto child = scene.sceneChildList.getChild(8);
   ASSERT_TRUE(child);
   EXPECT_EQ(child->characterInfo->picture, "900");
   EXPECT_EQ(child->getOffset(), (Point{3, 4}));
   message.child.outfit = 0;
-  server.say(MessageType::MAP_CHILD_UPDATE, message);
+  server.send(MessageType::MAP_CHILD_UPDATE, message);
   EXPECT_NE(child->characterInfo->picture, "900");
-  fill(*allTemplates::childOutLookTemplateList, {});
 }
 
 TEST_F(FigureMessages, MoveOtherPlayersButNotTheLocalOne) {
   for (int64_t id : {int64_t{8}, int64_t{SELF}})
-    server.say(MessageType::PLAYER_MOVE, PlayerMove{id, 0, {{200, 200}, {240, 200}, {240, 240}}});
+    server.send(MessageType::PLAYER_MOVE, PlayerMove{id, 0, {{200, 200}, {240, 200}, {240, 240}}});
   EXPECT_FALSE(scene.scenePlayerList.selfPlayer->isWalking);
-  frames(30);
+  runFrames(30);
   EXPECT_EQ(other->getPosition(), (Point{240, 240}));
 }
 
 TEST_F(FigureMessages, ReviveTheLocalPlayer) {
-  server.say(MessageType::CHANGE_FIGHT_STATE, ChangeFightState{SELF, SceneObjType::player, RoleState::dead | RoleState::fighting});
+  server.send(MessageType::CHANGE_FIGHT_STATE, ChangeFightState{SELF, SceneObjType::player, RoleState::dead | RoleState::fighting});
   auto& self = *scene.scenePlayerList.selfPlayer;
-  EXPECT_FALSE(self.isCanMove());
-  server.say(MessageType::PLAYER_RELIVE, PlayerRelive{SELF, 700, 300, 60});
-  EXPECT_TRUE(self.isCanMove());
-  EXPECT_FALSE(self.stateInfo.getIsFight());
+  EXPECT_FALSE(self.canMove());
+  server.send(MessageType::PLAYER_RELIVE, PlayerRelive{SELF, 700, 300, 60});
+  EXPECT_TRUE(self.canMove());
+  EXPECT_FALSE(self.stateInfo.isFighting());
   EXPECT_EQ(self.getPosition(), (Point{700, 300}));
   EXPECT_EQ(self.getCurrentHp(), 60);
 }
 
 TEST_F(FigureMessages, UpdateTheLocalPlayersLevelAlsoBeforeTheHeroIsOnTheMap) {
-  hears(*other, sceneInfo_levelUp, "up");
-  server.say(MessageType::UPDATE_PLAYER_LEVEL, UpdatePlayerLevel{8, 130, 300, 200});
-  EXPECT_EQ(take(), "up");
+  recordEvent(*other, sceneInfo_levelUp, "up");
+  server.send(MessageType::UPDATE_PLAYER_LEVEL, UpdatePlayerLevel{8, 130, 300, 200});
+  EXPECT_EQ(takeRecorded(), "up");
   EXPECT_EQ(other->getLevel(), 130);
   scene.clear();
-  server.say(MessageType::UPDATE_PLAYER_LEVEL, UpdatePlayerLevel{SELF, 9, 300, 200});
+  server.send(MessageType::UPDATE_PLAYER_LEVEL, UpdatePlayerLevel{SELF, 9, 300, 200});
   EXPECT_EQ(selfInfo().level, 9);
 }
 
 TEST_F(FigureMessages, ChangeTheFightModeAndStoreTheTime) {
   readTexts("PKmodeType.text1=now %s\n");
   models::systemDateInfo->syncSystemDate(1'700'000'000);
-  for (int i = 0; i < 2; ++i) server.say(MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChange{SELF, PKmodeType::CLUB});
-  EXPECT_EQ(take(), "now PK") << "the second message changes nothing";
+  for (int i = 0; i < 2; ++i) server.send(MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChange{SELF, PKmodeType::CLUB});
+  EXPECT_EQ(takeRecorded(), "now PK") << "the second message changes nothing";
   EXPECT_GE(selfInfo().pvpChangeDate, 1'700'000'000);
-  server.say(MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChange{8, PKmodeType::CLUB});
-  EXPECT_EQ(take(), "");
+  server.send(MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChange{8, PKmodeType::CLUB});
+  EXPECT_EQ(takeRecorded(), "");
   EXPECT_EQ(other->figureInfo->pvpMode, PKmodeType::CLUB);
 }
 
 TEST_F(FigureMessages, UpdateTheBuffStateOncePerMessage) {
-  hears(other->buffInfo, playerInfo_addBuff, "added");
-  hears(other->buffInfo, playerInfo_updateBuff, "updated");
-  server.say(MessageType::BUFF_UPDATE, BuffUpdate{SceneObjType::player, 8, {{5, true}, {5, true}, {6, true}, {6, false}}});
-  EXPECT_EQ(take(), "added, added, updated");
+  recordEvent(other->buffInfo, playerInfo_addBuff, "added");
+  recordEvent(other->buffInfo, playerInfo_updateBuff, "updated");
+  server.send(MessageType::BUFF_UPDATE, BuffUpdate{SceneObjType::player, 8, {{5, true}, {5, true}, {6, true}, {6, false}}});
+  EXPECT_EQ(takeRecorded(), "added, added, updated");
   EXPECT_EQ(other->buffInfo.getBuffList().size(), 1u);
-  server.say(MessageType::BUFF_UPDATE, BuffUpdate{SceneObjType::monster, 8, {{5, true}}});
-  EXPECT_EQ(take(), "") << "there is no monster with this id";
+  server.send(MessageType::BUFF_UPDATE, BuffUpdate{SceneObjType::monster, 8, {{5, true}}});
+  EXPECT_EQ(takeRecorded(), "") << "there is no monster with this id";
 }
 
 TEST_F(FigureMessages, ChangeTheSideOfAPlayerButNotOfTheMonsterWithTheSameId) {
-  monster(8, {300, 300});
-  server.say(MessageType::WARSTATE_UPDATE, WarstateUpdate{8, SceneObjType::player, 2});
+  addMonster(8, {300, 300});
+  server.send(MessageType::WARSTATE_UPDATE, WarstateUpdate{8, SceneObjType::player, 2});
   EXPECT_EQ(other->warState, 2);
   EXPECT_NE(scene.sceneMonsterList.getMonster(8)->warState, 2) << "the monster keeps its side";
 }

@@ -5,29 +5,29 @@
 #include "data/static/copies/copy_id.h"
 #include "data/static/world/monster_template.h"
 #include "engine/scene/label.h"
-#include "tests/support/field.h"
 #include "tests/support/screen_test.h"
+#include "tests/support/test_map.h"
 #include "world/install.h"
 #include "world/scene/scene_module.h"
 
 struct FiguresTest : ScreenTest {
   static constexpr int HARE = 2001, WOLF = 2002, HERB = 1001;
-  Field field;
+  TestMap map;
 
-  FiguresTest() : ScreenTest({installWorld}), field((loadTables(), 1)) {}
+  FiguresTest() : ScreenTest({installWorld}), map((loadTables(), 1)) {}
 
   BaseSceneObj& view(const SceneObjInfo* info) {
     auto* found = globalManager.sceneModule->figures.find(*info);
     EXPECT_TRUE(found);
     return *found;
   }
-  SceneAttackableRole& wolf(MapPoint place, MonsterPath path = {}) {
-    field.monster(1, WOLF, place, std::move(path));
+  SceneAttackableRole& addWolf(MapPoint place, MonsterPath path = {}) {
+    map.addMonster(1, WOLF, place, std::move(path));
     if (wolfInfo()->getDir() == 0) wolfInfo()->updateDir(DirectType::rightBottom);  // otherwise the direction is random
-    app().frames(20);
+    app().runFrames(20);
     return dynamic_cast<SceneAttackableRole&>(view(wolfInfo().get()));
   }
-  Ref<SceneMonsterInfo> wolfInfo() { return field.scene.sceneMonsterList.getMonster(1); }
+  Ref<SceneMonsterInfo> wolfInfo() { return map.scene.sceneMonsterList.getMonster(1); }
 
   static std::string action(const BaseSceneObj& role) {  // such as "2_203": the numbers of the animation and the picture
     auto& layers = role.getCharacter()->children();
@@ -49,44 +49,44 @@ struct FiguresTest : ScreenTest {
 };
 
 TEST_F(FiguresTest, PlaysTheWalkAnimationWhileItsRecordWalks) {
-  auto& role = wolf({900, 700}, {{{900, 700}, {1000, 700}}});
+  auto& role = addWolf({900, 700}, {{{900, 700}, {1000, 700}}});
   EXPECT_EQ(action(role).substr(0, 3), "2_2");
   EXPECT_GT(role.position().x, 900);
   EXPECT_EQ(role.position().y, app().windowSize().h - 700);
   wolfInfo()->walkStop();
-  app().frames(1);
+  app().runFrames(1);
   EXPECT_EQ(action(role).substr(0, 3), "6_2");
   wolfInfo()->setPath({wolfInfo()->getPosition(), {900, 600}});
-  app().frames(1);
+  app().runFrames(1);
   EXPECT_EQ(action(role), "2_400");  // turns and walks in the same frame; picture 400 shows the wolf from behind
-  EXPECT_TRUE(app().until([&] { return action(role).substr(0, 3) == "6_4"; }));
+  EXPECT_TRUE(app().runUntil([&] { return action(role).substr(0, 3) == "6_4"; }));
   EXPECT_EQ(wolfInfo()->getPosition(), (Point{900, 600}));
 }
 
 TEST_F(FiguresTest, PlaysAnAttackToTheEndUnlessItWalksOrDies) {
-  auto& role = wolf({900, 700});
+  auto& role = addWolf({900, 700});
   auto strike = [&] {
     role.playAttack();
-    app().frames(3);
+    app().runFrames(3);
     return action(role).substr(0, 3);
   };
   EXPECT_EQ(strike(), "3_2");
   wolfInfo()->stateInfo.setServerState(RoleState::fighting);
-  app().frames(15);
+  app().runFrames(15);
   EXPECT_EQ(action(role).substr(0, 3), "3_2");
-  app().frames(10);
+  app().runFrames(10);
   EXPECT_EQ(action(role).substr(0, 3), "6_2");
   strike();
   wolfInfo()->setPath({wolfInfo()->getPosition(), {960, 760}});
-  app().frames(1);
+  app().runFrames(1);
   EXPECT_EQ(action(role).substr(0, 3), "2_2");
   wolfInfo()->stateInfo.setServerState(RoleState::dead);
-  app().frames(1);
+  app().runFrames(1);
   EXPECT_EQ(action(role).substr(0, 3), "5_2");
 }
 
 TEST_F(FiguresTest, TheHealthBarMovesSmoothly) {
-  auto& role = wolf({900, 700});  // 70 of 100 hit points
+  auto& role = addWolf({900, 700});  // 70 of 100 hit points
   LoadingBar* bar = nullptr;
   std::function<void(const Node&)> look = [&](const Node& node) {
     for (auto& child : node.children())
@@ -100,39 +100,39 @@ TEST_F(FiguresTest, TheHealthBarMovesSmoothly) {
   wolfInfo()->stateInfo.setServerState(RoleState::fighting);
   EXPECT_TRUE(bar->parent()->visible());
   wolfInfo()->setCurrentHp(20);
-  app().frames(1);
+  app().runFrames(1);
   EXPECT_NEAR(bar->percent(), 60, 1);
-  app().frames(40);
+  app().runFrames(40);
   EXPECT_EQ(bar->percent(), 20);
   wolfInfo()->setTotalHp(0);
-  app().frames(40);
+  app().runFrames(40);
   EXPECT_EQ(bar->percent(), 0);
 }
 
 TEST_F(FiguresTest, ADeadMonsterFadesOutAndCannotBeSelected) {
-  wolf({900, 700});
+  addWolf({900, 700});
   Ref<BaseSceneObj> role = view(wolfInfo().get());
-  field.scene.setCurrentSelectObjInfo(wolfInfo());
+  map.scene.setCurrentSelectObjInfo(wolfInfo());
   wolfInfo()->setCurrentHp(0);
-  EXPECT_FALSE(field.scene.getCurrentSelectObjInfo());
-  field.scene.setCurrentSelectObjInfo(role->getObjInfo());  // a tap on the dead monster
-  app().frames(62);
+  EXPECT_FALSE(map.scene.getCurrentSelectObjInfo());
+  map.scene.setCurrentSelectObjInfo(role->getObjInfo());  // a tap on the dead monster
+  app().runFrames(62);
   EXPECT_TRUE(role->parent());
-  EXPECT_FALSE(field.scene.getCurrentSelectObjInfo());
-  app().frames(20);
-  EXPECT_TRUE(role->disposed());
+  EXPECT_FALSE(map.scene.getCurrentSelectObjInfo());
+  app().runFrames(20);
+  EXPECT_TRUE(role->isDisposed());
 }
 
 TEST_F(FiguresTest, APlayerWhoHasLeftCannotBeTouchedWhileFadingOut) {
-  field.player(9, "过客", 5, {1320, 760});
-  app().frames(30);
+  map.addPlayer(9, "过客", 5, {1320, 760});
+  app().runFrames(30);
   auto touched = [] { return globalManager.sceneModule->mapController.getSoController().getSelectObj({1320, 720}); };
   ASSERT_TRUE(touched());
-  auto player = field.scene.scenePlayerList.getPlayer(9);
-  field.server.say(MessageType::MAP_USER_REMOVE, MapUserRemove{{9}});
+  auto player = map.scene.scenePlayerList.getPlayer(9);
+  map.server.send(MessageType::MAP_USER_REMOVE, MapUserRemove{{9}});
   EXPECT_FALSE(touched());
-  field.scene.setCurrentSelectObjInfo(player);
-  EXPECT_FALSE(field.scene.getCurrentSelectObjInfo());
+  map.scene.setCurrentSelectObjInfo(player);
+  EXPECT_FALSE(map.scene.getCurrentSelectObjInfo());
 }
 
 TEST_F(FiguresTest, ShowsItsNamesAboveTheHead) {
@@ -150,7 +150,7 @@ TEST_F(FiguresTest, ShowsItsNamesAboveTheHead) {
                                    {5, 0, 0, "", "[5]阿九|"},
                                    {3, 9, 0, "", "阿九|帮派：青云_帮主|"},
                                    {3, 9, 2, "小莲", "阿九|帮派：青云_帮主|结义：桃园_二哥|小莲的伴侣|"}}) {
-    auto entry = Field::entry(++id, "阿九", 1, Field::PLACE);
+    auto entry = TestMap::playerRecord(++id, "阿九", 1, TestMap::PLACE);
     entry.figure.serverId = server;
     entry.figure.guildId = guild;
     entry.figure.guildName = "青云";
@@ -159,44 +159,44 @@ TEST_F(FiguresTest, ShowsItsNamesAboveTheHead) {
     entry.oath = {oath, "桃园"};
     entry.married = *partner;
     entry.partner = {8, partner};
-    field.add(entry);
-    app().frames(20);
-    EXPECT_EQ(words(view(field.scene.scenePlayerList.getPlayer(id).get())), expected);
+    map.addPlayer(entry);
+    app().runFrames(20);
+    EXPECT_EQ(words(view(map.scene.scenePlayerList.getPlayer(id).get())), expected);
   }
-  auto& role = wolf({900, 700});
-  field.scene.setCurrentSelectObjInfo({});
+  auto& role = addWolf({900, 700});
+  map.scene.setCurrentSelectObjInfo({});
   EXPECT_EQ(words(role), "");
-  field.scene.setCurrentSelectObjInfo(wolfInfo());
+  map.scene.setCurrentSelectObjInfo(wolfInfo());
   EXPECT_EQ(words(role), "灰狼|");
-  field.scene.setCurrentSelectObjInfo({});
+  map.scene.setCurrentSelectObjInfo({});
   models::gameSetting->setValue("showMonsterTitle", true);
   EXPECT_EQ(words(role), "灰狼|");
 }
 
 TEST_F(FiguresTest, IsVisibleOnlyWhileTheRulesAllowIt) {
-  field.player(8, "阿九", 1, {1100, 700});
-  app().frames(20);
-  auto& other = view(field.scene.scenePlayerList.getPlayer(8).get());
+  map.addPlayer(8, "阿九", 1, {1100, 700});
+  app().runFrames(20);
+  auto& other = view(map.scene.scenePlayerList.getPlayer(8).get());
   EXPECT_TRUE(other.getFigureVisible());
-  field.scene.playArenaMovie = true;
-  field.scene.rules.checkPlayerShow = [](auto& player) { return player.getObjId() != 8; };
-  app().frames(5);
+  map.scene.playArenaMovie = true;
+  map.scene.rules.checkPlayerShow = [](auto& player) { return player.getObjId() != 8; };
+  app().runFrames(5);
   EXPECT_FALSE(other.getFigureVisible());
   EXPECT_FALSE(other.parent());
-  EXPECT_FALSE(view(field.scene.scenePlayerList.selfPlayer.get()).getFigureVisible());
-  field.scene.playArenaMovie = false;
-  app().frames(5);
-  EXPECT_TRUE(view(field.scene.scenePlayerList.selfPlayer.get()).getFigureVisible());
+  EXPECT_FALSE(view(map.scene.scenePlayerList.selfPlayer.get()).getFigureVisible());
+  map.scene.playArenaMovie = false;
+  app().runFrames(5);
+  EXPECT_TRUE(view(map.scene.scenePlayerList.selfPlayer.get()).getFigureVisible());
 }
 
 TEST_F(FiguresTest, LooksLikeARiderOrAMonster) {
-  auto entry = Field::entry(8, "阿九", 1, Field::PLACE);
+  auto entry = TestMap::playerRecord(8, "阿九", 1, TestMap::PLACE);
   entry.figure.look.styles.push_back({CharacterInfo::rider, 1});
-  field.add(entry);
-  auto info = field.scene.scenePlayerList.getPlayer(8);
+  map.addPlayer(entry);
+  auto info = map.scene.scenePlayerList.getPlayer(8);
   auto& look = *info->figureInfo->characterInfo;
   info->updateDir(DirectType::rightBottom);
-  app().frames(60);
+  app().runFrames(60);
   auto& player = view(info.get());
   struct Case {
     bool mounted;
@@ -206,9 +206,9 @@ TEST_F(FiguresTest, LooksLikeARiderOrAMonster) {
   };
   for (auto& [mounted, monster, picture, height] : std::initializer_list<Case>{
            {false, 0, "1_110800_6_2", 40}, {true, 0, "1_110800_8_2", 75}, {true, WOLF, "8_2002_6_2", 0}, {false, 0, "1_110800_6_2", 40}}) {
-    look.isHorse = mounted;
+    look.isRiding = mounted;
     look.forceChange(monster);
-    app().frames(30);
+    app().runFrames(30);
     std::string shown;
     for (auto& layer : player.getCharacter()->children()) shown += dynamic_cast<Sprite&>(*layer).picture() + " ";
     EXPECT_NE(shown.find(picture), shown.npos) << shown;
@@ -217,44 +217,44 @@ TEST_F(FiguresTest, LooksLikeARiderOrAMonster) {
 }
 
 TEST_F(FiguresTest, LeavesFootprintsUnlessItIsTransformed) {
-  auto entry = Field::entry(8, "阿九", 1, Field::PLACE);
+  auto entry = TestMap::playerRecord(8, "阿九", 1, TestMap::PLACE);
   entry.figure.look.styles.push_back({CharacterInfo::foot, 1});
-  field.add(entry);
-  app().frames(60);
-  auto info = field.scene.scenePlayerList.getPlayer(8);
+  map.addPlayer(entry);
+  app().runFrames(60);
+  auto info = map.scene.scenePlayerList.getPlayer(8);
   auto& ground = layers().seContainer->children();
   EXPECT_TRUE(ground.empty());
   info->setPath({info->getPosition(), {900, 700}});
-  app().frames(34);
+  app().runFrames(34);
   EXPECT_EQ(ground.size(), 3u);
   info->figureInfo->characterInfo->forceChange(WOLF);
-  app().frames(60);
+  app().runFrames(60);
   EXPECT_TRUE(info->isWalking);
   EXPECT_TRUE(ground.empty());
 }
 
 TEST_F(FiguresTest, TheProgressBarOfAnotherPlayerDoesNotEndTheLocalPlayersGathering) {
-  struct Ear : Owner {
-    void hear() { ADD_FAILURE() << "this event would end the local player's gathering"; }
-  } ear;
-  bus().addEventListener(GlobalEventType::progress_complete, &Ear::hear, &ear);
+  struct Listener : Owner {
+    void onProgressEnd() { ADD_FAILURE() << "this event would end the local player's gathering"; }
+  } listener;
+  bus().addEventListener(GlobalEventType::progress_complete, &Listener::onProgressEnd, &listener);
   globalData.currentCopyId = CopyId::TANBAO;
-  field.add(Field::entry(8, "阿九", 1, Field::PLACE));
-  app().frames(40);
-  auto rival = field.scene.scenePlayerList.getPlayer(8);
+  map.addPlayer(TestMap::playerRecord(8, "阿九", 1, TestMap::PLACE));
+  app().runFrames(40);
+  auto rival = map.scene.scenePlayerList.getPlayer(8);
   auto digs = [&] { return view(rival.get()).find("collectBar") != nullptr; };
   for (int templateId : {HERB, -1, HERB}) {
     rival->setCollectTemplateId(templateId);
-    app().frames(1);
+    app().runFrames(1);
     EXPECT_EQ(digs(), templateId == HERB);
   }
-  EXPECT_TRUE(app().until([&] { return !digs(); }));
+  EXPECT_TRUE(app().runUntil([&] { return !digs(); }));
 }
 
 TEST_F(FiguresTest, OnlyAMonsterOfThePlayersOwnSideTakesNoTouch) {
-  auto& monster = wolf({900, 700});
+  auto& monster = addWolf({900, 700});
   for (auto [own, its] : {std::pair{0, 0}, {0, 1}, {1, 2}, {1, 1}}) {
-    field.scene.scenePlayerList.selfPlayer->warState = own;
+    map.scene.scenePlayerList.selfPlayer->warState = own;
     wolfInfo()->warState = its;
     EXPECT_EQ(monster.responseMouse(), own == 0 || own != its) << own << " " << its;
   }
@@ -262,28 +262,27 @@ TEST_F(FiguresTest, OnlyAMonsterOfThePlayersOwnSideTakesNoTouch) {
 
 TEST_F(FiguresTest, ANameIsRedWhileThePlayerIsOnAnotherSide) {
   globalData.currentCopyId = CopyId::SKYDREAMLAND;
-  field.player(8, "阿九", 1, Field::PLACE);
-  app().frames(40);
-  auto colour = [&] { return colourOf(view(field.scene.scenePlayerList.getPlayer(8).get()), "阿九"); };
+  map.addPlayer(8, "阿九", 1, TestMap::PLACE);
+  app().runFrames(40);
+  auto colour = [&] { return colourOf(view(map.scene.scenePlayerList.getPlayer(8).get()), "阿九"); };
   auto friendly = colour();
   auto update = [&](int64_t id, int side) {
-    field.server.say(MessageType::PLAYER_STYLE_UPDATE,
-                     PlayerStyleUpdate{.userId = id, .nick = id == 8 ? "阿九" : "少侠", .warState = side});
+    map.server.send(MessageType::PLAYER_STYLE_UPDATE, PlayerStyleUpdate{.userId = id, .nick = id == 8 ? "阿九" : "少侠", .warState = side});
   };
   update(8, 2);
   EXPECT_NE(colour(), friendly);
-  update(Field::SELF, 2);
+  update(TestMap::SELF, 2);
   EXPECT_EQ(colour(), friendly);
 }
 
 TEST_F(FiguresTest, PetsAreVisibleIfTheirOwnersAreAndTheSettingAllowsIt) {
-  auto entry = Field::entry(8, "阿九", 1, Field::PLACE);
+  auto entry = TestMap::playerRecord(8, "阿九", 1, TestMap::PLACE);
   entry.petId = 1;
-  field.add(entry);
-  app().frames(40);
-  auto pet = field.scene.scenePetList.getPet(8);
+  map.addPlayer(entry);
+  app().runFrames(40);
+  auto pet = map.scene.scenePetList.getPet(8);
   auto shown = [&] {
-    app().frames(5);
+    app().runFrames(5);
     return view(pet.get()).getFigureVisible();
   };
   EXPECT_TRUE(shown());
@@ -291,57 +290,57 @@ TEST_F(FiguresTest, PetsAreVisibleIfTheirOwnersAreAndTheSettingAllowsIt) {
   EXPECT_FALSE(shown());
   models::gameSetting->setValue("showOtherPet", true);
   EXPECT_TRUE(shown());
-  field.scene.rules.checkPlayerShow = [](auto& player) { return player.getObjId() != 8; };
+  map.scene.rules.checkPlayerShow = [](auto& player) { return player.getObjId() != 8; };
   EXPECT_FALSE(shown());
 }
 
 TEST_F(FiguresTest, AFightingPetHasAFullHealthBar) {
-  auto entry = Field::entry(8, "阿九", 1, Field::PLACE);
+  auto entry = TestMap::playerRecord(8, "阿九", 1, TestMap::PLACE);
   entry.petId = 1;
-  field.add(entry);
-  app().frames(40);
-  auto pet = field.scene.scenePetList.getPet(8);
+  map.addPlayer(entry);
+  app().runFrames(40);
+  auto pet = map.scene.scenePetList.getPet(8);
   pet->stateInfo.setServerState(RoleState::fighting);
-  app().frames(30);
+  app().runFrames(30);
   EXPECT_EQ(view(pet.get()).at<LoadingBar>("lifeBar").percent(), 100);
 }
 
 TEST_F(FiguresTest, ACartFollowsItsOwnerUntilTheMapIsLeft) {
-  auto owner = field.scene.scenePlayerList.selfPlayer;
+  auto owner = map.scene.scenePlayerList.selfPlayer;
   MonsterTemplateInfo row;
   row.name = "镖车";
   row.picPath = allTemplates::petTemplateList->getFigure(1)->picPath;
   auto cart = make<SceneCarInfo>(*owner, row);
-  field.scene.sceneCarList.addCar(cart);
+  map.scene.sceneCarList.addCar(cart);
   EXPECT_EQ(words(view(cart.get())), "镖车|");
   EXPECT_FALSE(view(cart.get()).responseMouse());
   owner->setPath({owner->getPosition(), {1900, 920}});
-  app().frames(400);
+  app().runFrames(400);
   EXPECT_LT(distance(cart->getPosition(), {1900, 920}), 200);
-  field.server.say(MessageType::MAP_ENTER, MapEnter{1001, 900, 700});
-  EXPECT_FALSE(field.scene.sceneCarList.getCar(Field::SELF));
+  map.server.send(MessageType::MAP_ENTER, MapEnter{1001, 900, 700});
+  EXPECT_FALSE(map.scene.sceneCarList.getCar(TestMap::SELF));
 }
 
 TEST_F(FiguresTest, NpcsAppearBeforeTheyComeIntoView) {
-  app().frames(60);
-  auto woman = field.scene.sceneNpcList.getNpc(100302);
+  app().runFrames(60);
+  auto woman = map.scene.sceneNpcList.getNpc(100302);
   for (auto [away, seen] : {std::pair{300.f, true}, {1000.f, false}, {600.f, true}}) {  // the window shows 480 pixels to each side
-    field.scene.scenePlayerList.selfPlayer->setScenePos(woman->getPosition() - Point{away, 0});
-    app().frames(10);
+    map.scene.scenePlayerList.selfPlayer->setScenePos(woman->getPosition() - Point{away, 0});
+    app().runFrames(10);
     EXPECT_EQ(view(woman.get()).getFigureVisible(), seen) << away;
   }
 }
 
 // Look at this picture after any change to figures.
 TEST(FiguresPicture, InAField) {
-  screenPicture("field", {installWorld}, [] {
+  checkScreenPicture("field", {installWorld}, [] {
     loadTables();
-    Field field;
+    TestMap map;
     const char* names[] = {"云雀", "青衫客", "柳如烟", "石破天", "小桃红", "莫问归期", "燕南飞", "阿九"};
-    for (int i = 0; i < 8; ++i) field.player(10 + i, names[i], i % 6 + 1, {900 + i * 83, 640 + i * 53 % 260});
+    for (int i = 0; i < 8; ++i) map.addPlayer(10 + i, names[i], i % 6 + 1, {900 + i * 83, 640 + i * 53 % 260});
     for (int i = 0; i < 12; ++i)
-      field.monster(1 + i, 2001 + i % 5, {840 + i * 71, 560 + i * 97 % 400}, {}, i % 2 ? RoleState::common : RoleState::fighting);
-    app().frames(240);
-    field.scene.setCurrentSelectObjInfo(field.scene.sceneMonsterList.getMonster(8));
+      map.addMonster(1 + i, 2001 + i % 5, {840 + i * 71, 560 + i * 97 % 400}, {}, i % 2 ? RoleState::common : RoleState::fighting);
+    app().runFrames(240);
+    map.scene.setCurrentSelectObjInfo(map.scene.sceneMonsterList.getMonster(8));
   });
 }

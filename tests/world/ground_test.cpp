@@ -10,10 +10,10 @@ TEST_F(GroundTest, TilesAreLoadedBeforeARiderBringsThemIntoView) {
   LibMapList tiles(*layers().mapContainer);
   Rect town{0, 0, 2400, 1440}, view{80, 0, 960, 640};
   tiles.updateMaps(view, town);
-  ASSERT_TRUE(app().until([&] { return tiles.complete(); }));
+  ASSERT_TRUE(app().runUntil([&] { return tiles.isLoaded(); }));
   for (; view.right() < town.w; view.x += SPEED) {
     tiles.updateMaps(view, town);
-    ASSERT_TRUE(tiles.complete()) << view.x;
-    app().frames(1);
+    ASSERT_TRUE(tiles.isLoaded()) << view.x;
+    app().runFrames(1);
   }
 }

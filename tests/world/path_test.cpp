@@ -76,6 +76,6 @@ TEST(PathSearch, FindsAFreePlaceOnTheNearSide) {
 TEST(PathSearch, EndsAtTheEdgeThatIsNearestToATapBesideTheMap) {
   AStar astar;
   astar.setSource(drawn({"....#", "....#"}));
-  for (Point tapped : {Point{900, 20}, {900, -900}}) EXPECT_EQ(astar.nearSide(tapped, middle(0, 0)), middle(3, 0));
-  EXPECT_EQ(astar.nearSide({900, 900}, middle(0, 0)), middle(3, 1));
+  for (Point tapped : {Point{900, 20}, {900, -900}}) EXPECT_EQ(astar.findReachablePoint(tapped, middle(0, 0)), middle(3, 0));
+  EXPECT_EQ(astar.findReachablePoint({900, 900}, middle(0, 0)), middle(3, 1));
 }

@@ -14,7 +14,7 @@ struct Playback : SceneWorld {
   struct Figure final : FightFigure {
     Ref<Node> stage = make<Node>(), node = make<Node>();
     SceneAttackableInfo& role;
-    std::string told;
+    std::string animations;
     std::vector<Point> offsets;
     AttackBehaviorList behaviors{*this, role};
 
@@ -22,29 +22,35 @@ struct Playback : SceneWorld {
     Node& getNode() override { return *node; }
     bool getFigureVisible() const override { return false; }  // a visible figure would show effects and numbers, which need a screen
     Point getBehitPos() const override { return role.getPosition(); }
-    void playAttack() override { told += "strikes "; }
-    void cancelAnima() override { told += "rests "; }
+    void playAttack() override { animations += "strikes "; }
+    void cancelAnima() override { animations += "rests "; }
     void setCharacterOffset(Point offset) override { offsets.push_back(offset); }
   };
   std::unique_ptr<Figure> hero, hare;
 
   Playback() {
     SkillTemplateInfo blow;
-    blow.templateId = BLOW, blow.playAction = true, blow.hitBackDelay = 3;
+    blow.templateId = BLOW;
+    blow.playAction = true;
+    blow.hitBackDelay = 3;
     auto slow = blow;
-    slow.templateId = SLOW, slow.behitActionDelay = slow.hitEffectDelay = 5;
+    slow.templateId = SLOW;
+    slow.behitActionDelay = slow.hitEffectDelay = 5;
     auto leap = blow;
-    leap.templateId = LEAP, leap.kind = SkillTemplateInfo::copySkill, leap.targetType = 4, leap.distance = 200;
+    leap.templateId = LEAP;
+    leap.kind = SkillTemplateInfo::copySkill;
+    leap.targetType = 4;
+    leap.distance = 200;
     fill(*allTemplates::skillTemplateList, {blow, slow, leap});
-    arrive({500, 500});
-    monster(1, {400, 500});
+    addSelf({500, 500});
+    addMonster(1, {400, 500});
     hero = std::make_unique<Figure>(*scene.scenePlayerList.selfPlayer);
     hare = std::make_unique<Figure>(*scene.sceneMonsterList.getMonster(1));
   }
   ~Playback() override {
     hero.reset();
     hare.reset();
-    buryNodes();
+    deleteReleasedNodes();
     fill(*allTemplates::skillTemplateList, {});
   }
   TargetAttack blow(int skillId, int hpLeft) {
@@ -61,33 +67,33 @@ struct Playback : SceneWorld {
 };
 
 TEST_F(Playback, DoesNotRepeatTheLocalPlayersAttackWhenTheServerReportsIt) {
-  server.say(MessageType::TARGET_ATTACK, blow(BLOW, 20));
-  frames(10);
-  EXPECT_EQ(hero->told, "");
+  server.send(MessageType::TARGET_ATTACK, blow(BLOW, 20));
+  runFrames(10);
+  EXPECT_EQ(hero->animations, "");
   EXPECT_EQ(hare->role.getCurrentHp(), 20);
-  EXPECT_TRUE(hero->role.stateInfo.getIsFight());
+  EXPECT_TRUE(hero->role.stateInfo.isFighting());
 
-  server.say(MessageType::TARGET_ATTACK, TargetAttack{SceneObjType::monster, 1, BLOW, 1, 500, 500, RoleState::fighting, {}});
-  EXPECT_EQ(hare->told, "strikes ") << "the attack of a monster is shown at once";
+  server.send(MessageType::TARGET_ATTACK, TargetAttack{SceneObjType::monster, 1, BLOW, 1, 500, 500, RoleState::fighting, {}});
+  EXPECT_EQ(hare->animations, "strikes ") << "the attack of a monster is shown at once";
 }
 
 TEST_F(Playback, DoesNotRepeatAHitWhenTheNextOneFollows) {
   auto thrown = blow(BLOW, 40);
   thrown.targets[0].hitBack = RoleJumpBehavior::push;
   thrown.targets[0].hitBackTo = {300, 500};
-  server.say(MessageType::TARGET_ATTACK, thrown);
-  frames(4);
+  server.send(MessageType::TARGET_ATTACK, thrown);
+  runFrames(4);
   ASSERT_TRUE(hare->role.stateInfo.isJumping);
-  server.say(MessageType::TARGET_ATTACK, blow(BLOW, 30));
+  server.send(MessageType::TARGET_ATTACK, blow(BLOW, 30));
   EXPECT_TRUE(hare->role.stateInfo.isJumping) << "a second push would have ended the first";
 }
 
 TEST_F(Playback, LetsAKilledMonsterSlideAway) {
   Ref<SceneAttackableInfo> fallen(hare->role);
-  server.say(MessageType::TARGET_ATTACK, blow(SLOW, 0));
-  frames(5);
+  server.send(MessageType::TARGET_ATTACK, blow(SLOW, 0));
+  runFrames(5);
   EXPECT_EQ(fallen->getPosition(), (Point{400, 500})) << "the hit has not landed yet";
-  frames(12);
+  runFrames(12);
   EXPECT_EQ(fallen->getPosition(), (Point{200, 500}));
   EXPECT_EQ(fallen->getDir(), DirectType::rightBottom) << "the fallen monster faces the attacker";
 }
@@ -95,54 +101,54 @@ TEST_F(Playback, LetsAKilledMonsterSlideAway) {
 TEST_F(Playback, AfterJumpsAndShakesTheFigureIsBackInItsRestingPosition) {
   auto& list = hero->behaviors;
   list.doJump({660, 500}, RoleJumpBehavior::arc);
-  frames(5);
+  runFrames(5);
   EXPECT_EQ(hero->offsets.back(), (Point{0, 213}));
   EXPECT_EQ(hero->role.getPosition(), (Point{550, 500}));
-  list.doRoleShake();
-  frames(2);
-  list.doRoleShake();
-  server.say(MessageType::PLAYER_JUMP, PlayerJump{SELF, SceneObjType::player, RoleJumpBehavior::arc, {900, 500}});
-  frames(10);
+  list.shake();
+  runFrames(2);
+  list.shake();
+  server.send(MessageType::PLAYER_JUMP, PlayerJump{SELF, SceneObjType::player, RoleJumpBehavior::arc, {900, 500}});
+  runFrames(10);
   EXPECT_EQ(hero->role.getPosition(), (Point{900, 500})) << "a second jump puts the figure at its landing point at once";
   EXPECT_EQ(hero->offsets.back(), (Point{0, 0}));
   EXPECT_FALSE(hero->role.stateInfo.isJumping);
 }
 
 TEST_F(Playback, TurnsTowardsTheFeetOfATargetThatIsHitHigherUp) {
-  BehaviorInfo record{.attackId = SELF, .attackType = SceneObjType::player, .skillTemplateId = BLOW, .skillPlace = Point{400, 430}};
-  record.behitId = 1;
-  record.behitType = SceneObjType::monster;
-  hero->behaviors.doBehavior(record);
-  frames(1);
+  BehaviorInfo record{.attackerId = SELF, .attackType = SceneObjType::player, .skillTemplateId = BLOW, .aimedPosition = Point{400, 430}};
+  record.targetId = 1;
+  record.targetType = SceneObjType::monster;
+  hero->behaviors.playBehavior(record);
+  runFrames(1);
   EXPECT_EQ(hero->role.getDir(), DirectType::leftBottom);
 }
 
 TEST_F(Playback, AKilledMonsterFallsWhenTheHitLands) {
-  server.say(MessageType::TARGET_ATTACK, blow(SLOW, 0));
-  frames(5);
-  EXPECT_TRUE(hare->behaviors.awaitsBlow());
-  frames(1);
-  EXPECT_FALSE(hare->behaviors.awaitsBlow());
+  server.send(MessageType::TARGET_ATTACK, blow(SLOW, 0));
+  runFrames(5);
+  EXPECT_TRUE(hare->behaviors.isHitPending());
+  runFrames(1);
+  EXPECT_FALSE(hare->behaviors.isHitPending());
 }
 
 TEST_F(Playback, EndsWithItsFigure) {
   hare->behaviors.doJump({700, 500}, RoleJumpBehavior::push);
-  server.say(MessageType::TARGET_ATTACK, blow(SLOW, 20));
+  server.send(MessageType::TARGET_ATTACK, blow(SLOW, 20));
   Ref<SceneAttackableInfo> role(hare->role);
   hare = nullptr;
-  frames(10);
+  runFrames(10);
   EXPECT_FALSE(role->stateInfo.isJumping);
   EXPECT_FALSE(role->behaviors);
 }
 
 TEST_F(Playback, LeapsTowardsAPlaceAhead) {
   fill(*allTemplates::mapTemplateList, {});  // removes the safe areas
-  readMap();
+  loadMap();
   WalkTester walk;
   AttackTester attack{walk};
   scene.scenePlayerList.selfPlayer->currentAngle = std::numbers::pi;
   attack.doAttack(make<SkillItemInfo>(LEAP));
-  auto request = server.heard<AttackRequest>(MessageType::PLAYER_ATTACK);
+  auto request = server.takeRequest<AttackRequest>(MessageType::PLAYER_ATTACK);
   ASSERT_TRUE(request);
   EXPECT_EQ(request->x, 500 - 160);
   EXPECT_TRUE(DirectType::isLeft(hero->role.getDir()));

@@ -24,19 +24,20 @@ struct Rules : SceneWorld {
   Rules() {
     fill(*allTemplates::mapTemplateList, {{.mapId = ARENA, .mapPath = MAP, .safeArea = {{1, 0, 0, 300, 300}}}});
     globalData.currentMapId = ARENA;
-    readMap();
-    arrive({500, 500});
-    server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(8, {600, 500})}});
+    loadMap();
+    addSelf({500, 500});
+    server.send(MessageType::MAP_USER_ADD, MapUserAdd{{playerRecord(8, {600, 500})}});
     other = scene.scenePlayerList.getPlayer(8).get();
   }
   ~Rules() override { fill(*allTemplates::mapTemplateList, {}); }
   FigurePlayerInfo& self() { return *scene.scenePlayerList.selfPlayer->figureInfo; }
   // Returns FREE_TO_FIGHT, or the message with which the attack is refused, or SILENT if it is refused without one.
-  std::string answer(const SceneObjInfo& target) {
-    take();
-    bool may = AttackRules::targetCanBeAttack(target, true);
-    std::string tip = take();
-    return may ? FREE_TO_FIGHT + tip : tip.empty() ? SILENT : tip;
+  std::string checkAttack(const SceneObjInfo& target) {
+    dropRecorded();
+    bool canAttack = AttackRules::targetCanBeAttack(target, true);
+    std::string tip = takeRecorded();
+    if (canAttack) return FREE_TO_FIGHT + tip;
+    return tip.empty() ? SILENT : tip;
   }
 };
 
@@ -76,28 +77,27 @@ TEST_F(Rules, SayWhichPlayersMayBeAttacked) {
     auto set = [](ScenePlayerInfo& player, const Side& side) {
       player.figureInfo->pvpMode = side.mode;
       player.figureInfo->uniteId = side.guild;
-
       player.warState = side.camp;
     };
     set(*scene.scenePlayerList.selfPlayer, each.own);
     set(*other, each.other);
     models::teamData->clearAllData();
     if (each.other.team) models::teamData->apply(TeamUpdate{.teamId = each.other.team, .members = {{.userId = other->getObjId()}}});
-    EXPECT_EQ(answer(*other), each.answer) << each.what;
+    EXPECT_EQ(checkAttack(*other), each.answer) << each.what;
   }
 }
 
 TEST_F(Rules, ProtectTheDeadAndWhoeverIsInASafeArea) {
-  monster(1, {700, 500});
+  addMonster(1, {700, 500});
   auto hare = scene.sceneMonsterList.getMonster(1);
-  EXPECT_EQ(answer(*hare), FREE_TO_FIGHT);
+  EXPECT_EQ(checkAttack(*hare), FREE_TO_FIGHT);
   hare->setScenePos({299, 299});
-  EXPECT_EQ(answer(*hare), SILENT);
+  EXPECT_EQ(checkAttack(*hare), SILENT);
   hare->setScenePos({300, 300});
-  EXPECT_EQ(answer(*hare), FREE_TO_FIGHT) << "the edge does not belong to the safe area";
+  EXPECT_EQ(checkAttack(*hare), FREE_TO_FIGHT) << "the edge does not belong to the safe area";
   hare->stateInfo.setServerState(RoleState::dead);
   readTexts("scene.attackTips14=not now\n");
-  EXPECT_EQ(answer(*hare), "not now");
+  EXPECT_EQ(checkAttack(*hare), "not now");
   auto& own = *scene.scenePlayerList.selfPlayer;
   EXPECT_TRUE(AttackRules::selfCanDoAttack());
   own.setScenePos({100, 100});
@@ -122,9 +122,9 @@ TEST_F(Rules, SayWhenTheFightModeMayBeChanged) {
     self().level = each.level;
     self().teamId = each.team;
     scene.scenePlayerList.selfPlayer->stateInfo.setServerState(each.fights ? RoleState::fighting : RoleState::common);
-    take();
+    dropRecorded();
     EXPECT_EQ(AttackRules::canChange(each.to), each.may) << each.from << " to " << each.to;
-    EXPECT_EQ(take(), each.tip) << each.from << " to " << each.to;
+    EXPECT_EQ(takeRecorded(), each.tip) << each.from << " to " << each.to;
   }
 }
 
@@ -154,22 +154,22 @@ TEST_F(Rules, ShowOtherPlayersIfTheSettingAllowsItAndEnemiesAlways) {
 TEST_F(Rules, SayWhichDropsThePlayerMayPickUp) {
   readTexts("scene.pickTips1=full\nscene.pickTips2=not yours\n");
   SceneDropInfo drop;
-  selfInfo().baggageMaxCount = 0;
+  selfInfo().bagSize = 0;
   EXPECT_FALSE(ShowRules::canPickup(drop, true));
-  EXPECT_EQ(take(), "full");
-  selfInfo().baggageMaxCount = 5;
+  EXPECT_EQ(takeRecorded(), "full");
+  selfInfo().bagSize = 5;
   EXPECT_TRUE(ShowRules::canPickup(drop));
   drop.stateType = SceneDropInfo::RESERVED;
   drop.ownerId = 8;
   EXPECT_FALSE(ShowRules::canPickup(drop, true));
-  EXPECT_EQ(take(), "not yours");
+  EXPECT_EQ(takeRecorded(), "not yours");
   EXPECT_TRUE(drop.canPick(std::vector<int64_t>{9, 8})) << "the owner is in the team";
   EXPECT_FALSE(drop.canPick(std::vector<int64_t>{9}));
   drop.type = SceneDropInfo::FOR_ALL;
   EXPECT_TRUE(ShowRules::canPickup(drop));
   drop.localPickEnable = false;
   EXPECT_FALSE(ShowRules::canPickup(drop, true));
-  EXPECT_EQ(take(), "") << "it has already been requested";
+  EXPECT_EQ(takeRecorded(), "") << "it has already been requested";
 }
 
 TEST_F(Rules, KeepAGuildFromItsOwnGuardAndItsOwnStone) {
@@ -177,8 +177,8 @@ TEST_F(Rules, KeepAGuildFromItsOwnGuardAndItsOwnStone) {
   constexpr int OURS = 3, THEIRS = 4, HARE = 1, WOLF = 2;
   globalData.currentCopyId = CopyId::BANGZHAN;
   self().uniteId = OURS;
-  monster(1, {600, 500});
-  CollectTemplateInfo row{.templateId = GuildWarRules::STONE, .maxLevel = 9};
+  addMonster(1, {600, 500});
+  CollectTemplateInfo row{.templateId = GuildWarRules::STONE_COLLECT_ID, .maxLevel = 9};
   auto stone = make<SceneCollectInfo>(1, row);
   struct Case {
     int guard, holder;
@@ -187,8 +187,8 @@ TEST_F(Rules, KeepAGuildFromItsOwnGuardAndItsOwnStone) {
   for (auto each : {Case{0, 0, "", "no guard"}, {HARE, OURS, "ours", "held"}, {WOLF, THEIRS, "", ""}}) {
     models::copyBZInfo->initClubsInfo({{{1, OURS, each.guard}}});
     models::copyBZInfo->initData({each.holder});
-    EXPECT_EQ(answer(*scene.sceneMonsterList.getMonster(1)), each.strikingTheHare);
+    EXPECT_EQ(checkAttack(*scene.sceneMonsterList.getMonster(1)), each.strikingTheHare);
     EXPECT_EQ(stone->canCollect(*selfOnMap(), true), *each.gathering == 0);
-    EXPECT_EQ(take(), each.gathering);
+    EXPECT_EQ(takeRecorded(), each.gathering);
   }
 }

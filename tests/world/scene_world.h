@@ -5,8 +5,8 @@
 #include "data/static/world/direct_type.h"
 #include "data/static/world/monster_template.h"
 #include "protocol/world.h"
+#include "tests/support/fake_server.h"
 #include "tests/support/models.h"
-#include "tests/support/server_end.h"
 #include "tests/support/steps.h"
 #include "world/install.h"
 #include "world/objects/scene_info.h"
@@ -14,7 +14,7 @@
 class SceneWorld : public ModelTest {
  protected:
   static constexpr int MAP = 1001, SELF = 7;
-  ServerEnd server;
+  FakeServer server;
   SceneInfo& scene;
 
   SceneWorld() : scene((installWorld(game), sceneInfo())) {
@@ -26,40 +26,43 @@ class SceneWorld : public ModelTest {
   }
   ~SceneWorld() override { fill(*allTemplates::monsterTemplateList, {}); }
 
-  void frames(int count, int each = 1) {
-    for (int i = 0; i < count; ++i) ticks().enterFrame(clock_ += 1000 * each / 60 + 1);
+  void runFrames(int count, int lengthFactor = 1) {  // each takes lengthFactor/60 s
+    for (int i = 0; i < count; ++i) {
+      clockMs_ += 1000 * lengthFactor / 60 + 1;
+      ticks().runFrame(clockMs_);
+    }
   }
-  void readMap(std::initializer_list<int> walls = {}) {  // walls: blocked columns of cells
-    writeMap(maps_, MAP, [&](int column, int) { return std::ranges::find(walls, column) != walls.end(); });
-    files::folders(maps_ / "", "");
+  void loadMap(std::initializer_list<int> blockedColumns = {}) {
+    writeMap(maps_, MAP, [&](int column, int) { return std::ranges::find(blockedColumns, column) != blockedColumns.end(); });
+    files::setFolders(maps_ / "", "");
     scene.sceneMapList.loadData(MAP);
-    stepUntil([&] { return scene.sceneMapList.current() != nullptr; });
+    runServicesUntil([&] { return scene.sceneMapList.current() != nullptr; });
   }
-  static MapUserAdd::Player player(int64_t id, MapPoint place, std::vector<MapPoint> path = {}) {
-    MapUserAdd::Player entry;
-    entry.userId = id;
-    entry.figure.nick = "p" + std::to_string(id);
-    entry.figure.career = entry.figure.level = 1;
-    entry.maxHP = entry.currentHP = 100;
-    entry.speed = 80;
-    entry.place = place;
-    entry.path = std::move(path);
-    return entry;
+  static MapUserAdd::Player playerRecord(int64_t id, MapPoint place, std::vector<MapPoint> path = {}) {
+    MapUserAdd::Player player;
+    player.userId = id;
+    player.figure.nick = "p" + std::to_string(id);
+    player.figure.career = player.figure.level = 1;
+    player.maxHP = player.currentHP = 100;
+    player.speed = 80;
+    player.place = place;
+    player.path = std::move(path);
+    return player;
   }
-  void arrive(MapPoint place = {100, 100}) { server.say(MessageType::MAP_USER_ADD, MapUserAdd{{player(SELF, place)}}); }
-  void monster(int id, Point place, int hp = 50, MonsterPath path = {}) {
-    MapMonsterInfoUpdate::Monster entry{.monsterId = id,
-                                        .templateId = 1,
-                                        .x = static_cast<int>(place.x),
-                                        .y = static_cast<int>(place.y),
-                                        .maxHP = 50,
-                                        .currentHP = hp,
-                                        .speed = 80};
-    entry.path = std::move(path);
-    server.say(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{entry}});
+  void addSelf(MapPoint place = {100, 100}) { server.send(MessageType::MAP_USER_ADD, MapUserAdd{{playerRecord(SELF, place)}}); }
+  void addMonster(int id, Point place, int hp = 50, MonsterPath path = {}) {
+    MapMonsterInfoUpdate::Monster monster{.monsterId = id,
+                                          .templateId = 1,
+                                          .x = static_cast<int>(place.x),
+                                          .y = static_cast<int>(place.y),
+                                          .maxHP = 50,
+                                          .currentHP = hp,
+                                          .speed = 80};
+    monster.path = std::move(path);
+    server.send(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{monster}});
   }
 
  private:
   TestFolder maps_;
-  int64_t clock_ = ticks().currentTime();
+  int64_t clockMs_ = ticks().currentTime();
 };

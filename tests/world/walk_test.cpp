@@ -3,44 +3,44 @@
 using Walk = SceneWorld;
 
 TEST_F(Walk, OfTheLocalPlayerIsReportedToTheServer) {
-  arrive({100, 100});
+  addSelf({100, 100});
   auto& self = *scene.scenePlayerList.selfPlayer;
   bool done = false;
   self.setPath({{100, 100}, {200, 100}, {200, 160}}, [&] { done = true; });
-  frames(60);
+  runFrames(60);
   EXPECT_TRUE(done);
   EXPECT_EQ(self.getPosition(), (Point{200, 160}));
   EXPECT_EQ(self.getDir(), DirectType::rightBottom);
   std::string steps;
-  while (auto step = server.heard<PlayerMoveStepRequest>(MessageType::PLAYER_MOVE_STEP))
+  while (auto step = server.takeRequest<PlayerMoveStepRequest>(MessageType::PLAYER_MOVE_STEP))
     steps += std::to_string(step->place.x) + "," + std::to_string(step->place.y) + " " + std::to_string(step->step) + "; ";
   EXPECT_EQ(steps, "100,100 0; 140,100 0; 180,100 0; 200,100 1; 200,136 1; 200,160 1; ");
 }
 
 TEST_F(Walk, KeepsItsSpeedWhenFramesAreSlow) {
-  arrive();
+  addSelf();
   auto& self = *scene.scenePlayerList.selfPlayer;
   self.setPath({{500, 100}});
-  frames(10, 3);
+  runFrames(10, 3);
   EXPECT_EQ(self.getPosition(), (Point{100 + 4 * 30, 100}));
   self.speed = 8;
-  frames(5);
+  runFrames(5);
   EXPECT_EQ(self.getPosition(), (Point{220 + 8 * 5, 100})) << "a new speed takes effect at once";
 }
 
 TEST_F(Walk, CallsBackAtItsEndButNotWhenItIsStopped) {
-  arrive();
+  addSelf();
   auto& self = *scene.scenePlayerList.selfPlayer;
   self.setPath({{500, 100}}, [] { FAIL() << "the walk was stopped"; });
-  frames(10);
+  runFrames(10);
   self.walkStop();
-  frames(10);
+  runFrames(10);
   EXPECT_FALSE(self.isWalking);
   EXPECT_EQ(self.getPosition(), (Point{140, 100}));
   self.setPath({{500, 100}});
   bool done = false;
   self.setPath({}, [&] { done = true; });
-  frames(10);
+  runFrames(10);
   EXPECT_TRUE(done) << "an empty path ends at once";
   EXPECT_EQ(self.getPosition(), (Point{140, 100}));
 }

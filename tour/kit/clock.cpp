@@ -8,29 +8,30 @@
 
 namespace tour {
 
-void pass(double seconds) { stage().frames(static_cast<int>(seconds * Stage::RATE)); }
+void waitSeconds(double seconds) { stage().runFrames(static_cast<int>(seconds * Stage::FRAMES_PER_SECOND)); }
 
-void jump(int64_t seconds) {
-  journal::step(filled("jump by %s s", seconds));
-  constexpr int64_t WALKED = 2;  // the last seconds pass frame by frame, so that the client reaches the full hour as it does for a player
-  int64_t jumped = std::max<int64_t>(seconds - WALKED, 0);
-  stage().jump(jumped * 1000);
-  pass(static_cast<double>(seconds - jumped));
+void advanceClock(int64_t seconds) {
+  journal::logStep(formatText("jump by %s s", seconds));
+  // The last seconds pass frame by frame, so that the client reaches the full hour as it does for a player.
+  constexpr int64_t PLAYED_SECONDS = 2;
+  int64_t skippedSeconds = std::max<int64_t>(seconds - PLAYED_SECONDS, 0);
+  stage().advanceClocks(skippedSeconds * 1000);
+  waitSeconds(static_cast<double>(seconds - skippedSeconds));
   // Otherwise the daily activities would open by themselves on a new day and replace the scenario's window.
-  if (playing() && selfInfo().level >= NewModuleLevelConfig::openLevel) NoAlertUtils::setNotShow("isFristLoginFanli");
+  if (isPlaying() && selfInfo().level >= NewModuleLevelConfig::openLevel) NoAlertUtils::setNotShow("isFristLoginFanli");
 }
 
-void jumpTo(int hour, int minute, int weekday) {
+void advanceClockTo(int hour, int minute, int weekday) {
   auto now = models::systemDateInfo->getDate(stage().unixMs() / 1000);
   int64_t days = weekday ? (weekday - now.weekday + 7) % 7 : 0;
   int64_t seconds = days * DAYS + (hour - now.hour) * HOURS + (minute - now.minute) * MINUTES - now.second;
   if (seconds < 0) seconds += weekday ? 7 * DAYS : DAYS;
-  jump(seconds + 1);  // one second more, because the client knows the time only in whole seconds
+  advanceClock(seconds + 1);  // one second more, because the client knows the time only in whole seconds
 }
 
-void midnight() {
-  jumpTo(0);
-  pass(2);
+void advanceToMidnight() {
+  advanceClockTo(0);
+  waitSeconds(2);
 }
 
 }  // namespace tour

@@ -9,59 +9,64 @@
 
 namespace tour {
 
-static sandbox::Run* runOfTheHero() {
+static sandbox::Run* findCurrentRun() {
   auto* hero = server().world.player(heroId());
-  return hero ? server().world.topic<sandbox::Copies>().runOf(*hero) : nullptr;
+  return hero ? server().world.feature<sandbox::Copies>().runOf(*hero) : nullptr;
 }
 
-sandbox::Run& run() {
-  if (!runOfTheHero()) journal::lost("the hero is in no dungeon");
-  return *runOfTheHero();
+sandbox::Run& currentRun() {
+  if (!findCurrentRun()) journal::abortLeg("the hero is in no dungeon");
+  return *findCurrentRun();
 }
 
 void openCopyPage(int page) {
-  if (!sees("copyHub")) {
+  if (!isVisible("copyHub")) {
     open("dailyIcon");
     tap(named("container") / text(PanelTab::getTabTitle(PanelTab::dailyCopy)));
   }
-  tap(filled("copyTab%s", page));
+  tap(formatText("copyTab%s", page));
 }
 
-void arriveInCopy(int copyId, Line line) {
-  until(filled("the hero is in dungeon %s", copyId), [copyId] { return globalData.currentCopyId == copyId; }, PATIENCE, line);
-  arrive(run().field.mapId, line);
+void waitForCopy(int copyId, SourceLine line) {
+  waitUntil(
+      formatText("the hero is in dungeon %s", copyId), [copyId] { return globalData.currentCopyId == copyId; }, WAIT_TIMEOUT_SECONDS, line);
+  waitForArrival(currentRun().zone.mapId, line);
 }
 
 void enterEvent(int iconId, int copyId) {
-  tap(filled("activityIcon%s", iconId));
+  tap(formatText("activityIcon%s", iconId));
   tap("matterPanel/joinBtn");
-  arriveInCopy(copyId);
+  waitForCopy(copyId);
 }
 
-void arriveOutside(Line line) {
-  until("the hero has left the dungeon", [] { return globalData.currentCopyId <= 0; }, PATIENCE, line);
-  arrive(heroOnServer().hero.mapId, line);
+void waitForEndOfCopy(SourceLine line) {
+  waitUntil("the hero has left the dungeon", [] { return globalData.currentCopyId <= 0; }, WAIT_TIMEOUT_SECONDS, line);
+  waitForArrival(heroOnServer().hero.mapId, line);
 }
 
 void leaveCopy() {
   tap("exitBtn");
   confirm();
-  arriveOutside();
+  waitForEndOfCopy();
 }
 
-static void weakenTheOthers() {
-  auto* his = runOfTheHero();
-  if (!his) return;
+static void weakenEnemies() {
+  auto* current = findCurrentRun();
+  if (!current) return;
   int side = heroOnServer().side;
-  auto weaken = [](sandbox::Fighter& one) { one.hp = std::min(one.hp, 1); };
-  for (auto& [id, monster] : his->field.monsters)
+  auto weaken = [](sandbox::Fighter& enemy) { enemy.hp = std::min(enemy.hp, 1); };
+  for (auto& [id, monster] : current->zone.monsters)
     if (monster.side == 0 || monster.side != side) weaken(monster);
-  for (auto& [id, other] : his->field.players)
+  for (auto& [id, other] : current->zone.players)
     if (other->side != side) weaken(*other);
 }
 
-void winUntil(const std::function<bool()>& over, double seconds, Line line) {
-  fightUntil([&] { return weakenTheOthers(), over(); }, seconds, line);
+void winUntil(const std::function<bool()>& over, double seconds, SourceLine line) {
+  auto weakenAndCheck = [&] {
+    weakenEnemies();
+    return over();
+  };
+  fightUntil(weakenAndCheck, seconds, line);
 }
 
 }  // namespace tour

@@ -19,14 +19,14 @@ namespace {
 // The widgets and texts that a hero sees and the requests that the client sends, as lines: "sees ...", "reads ...", "sends ...".
 using Traces = std::set<std::string>;
 
-constexpr const char *NEXT_HERO = "后来人", *TRACES = "traces.txt";
-constexpr double NOTICES_FADE = 3, LOOKS_AFTER = 1.5;  // seconds until notices are gone; seconds from a login to the check
+constexpr const char *NEXT_HERO_NAME = "后来人", *TRACES_FILE_NAME = "traces.txt";
+constexpr double NOTICE_SECONDS = 3, CHECK_DELAY_SECONDS = 1.5;
 // More heroes than a scenario creates. The new server first creates this many, so that the next hero gets an id that was not in use before.
-constexpr int IDS_IN_USE = 10;
+constexpr int USED_ID_COUNT = 10;
 
-Traces ofAnyNewcomer;
+Traces newcomerTraces;
 
-void addWhatIsSeen(Traces& traces) {
+void addVisibleTraces(Traces& traces) {
   for (Node* screen : screens())
     forEachShown(*screen, [&](Node& node) {
       std::string words = ownText(node);
@@ -37,113 +37,117 @@ void addWhatIsSeen(Traces& traces) {
 }
 
 // Logs in as another hero on an empty server. If anything of the first hero still appears, the client has kept it.
-void enterAsNextHero(Traces& traces) {
-  stage().away = false;
-  stage().newWorld();
-  for (int i = 0; i < IDS_IN_USE; ++i) server().store.create("others", Start::first, filled("路人%s", i), 1, 0);
+void logInAsNextHero(Traces& traces) {
+  stage().isServerUnreachable = false;
+  stage().resetServer();
+  for (int i = 0; i < USED_ID_COUNT; ++i) server().store.create("others", Start::first, formatText("路人%s", i), 1, 0);
   stage().onMessage = [&traces](int type, std::string_view, bool sent) {
     if (sent) traces.insert("sends " + messageName(type));
   };
-  logIn(NEXT_HERO, {.server = Start::first, .keepPopUps = true});
+  logIn(NEXT_HERO_NAME, {.server = Start::first, .keepPopUps = true});
 }
 
-void expectFreeLogin() {
-  see("loginView");
-  pass(NOTICES_FADE);
+void checkLoginScreen() {
+  waitFor("loginView");
+  waitSeconds(NOTICE_SECONDS);
   for (Node* screen : screens()) {
     if (layoutOf(*screen) == "loginView") break;
-    bool something = false;
-    forEachShown(*screen, [&](Node& node) { something |= !ownText(node).empty() || !layoutOf(node).empty(); });
-    if (something) journal::faultWithPicture(pathOf(*screen) + " is left over the login screen: " + allText(*screen));
+    bool hasContent = false;
+    forEachShown(*screen, [&](Node& node) { hasContent |= !ownText(node).empty() || !layoutOf(node).empty(); });
+    if (hasContent) journal::reportFaultWithPicture(pathOf(*screen) + " is left over the login screen: " + allText(*screen));
   }
 }
 
-void expectNothingLeft() {
-  expectFreeLogin();
+void checkNextHero() {
+  checkLoginScreen();
   Traces traces;
-  enterAsNextHero(traces);
-  pass(LOOKS_AFTER);
-  addWhatIsSeen(traces);
+  logInAsNextHero(traces);
+  waitSeconds(CHECK_DELAY_SECONDS);
+  addVisibleTraces(traces);
   stage().onMessage = {};
-  std::string left;
+  std::string leftovers;
   for (auto& trace : traces)
-    if (!ofAnyNewcomer.contains(trace) && !stage().tolerates(trace)) left += "\n" + trace;
-  if (!left.empty()) journal::faultWithPicture("something is left of the hero before: the next one" + left);
+    if (!newcomerTraces.contains(trace) && !stage().isAllowed(trace)) leftovers += "\n" + trace;
+  if (!leftovers.empty()) journal::reportFaultWithPicture("something is left of the hero before: the next one" + leftovers);
 }
 
-void loggedOut() {
+void testLogOut() {
   modules().open(ModuleType::startLib);  // as when a distribution channel's SDK reports a log-out, which can happen on any screen
-  expectNothingLeft();
+  checkNextHero();
 }
 
-void reconnected() {
+void testReconnection() {
   int64_t hero = heroId();
-  stage().cutLine();
-  pass(1);
+  stage().cutConnection();
+  waitSeconds(1);
   confirm();
-  arrive();
-  pass(1);
-  EXPECT(heroId() == hero && serverSocket().connected());
+  waitForArrival();
+  waitSeconds(1);
+  EXPECT_SOON(heroId() == hero && serverSocket().isConnected());
+  if (tapIfThere("SHInvitePanel/closeBtn")) confirm();  // the room has opened again, and asks before the player leaves it
   closeAll();
 }
 
-void givenUp() {
-  stage().away = true;
-  stage().cutLine();
-  pass(1);
+void testLostServer() {
+  stage().isServerUnreachable = true;
+  stage().cutConnection();
+  waitSeconds(1);
   confirm();
   decline();
-  expectNothingLeft();
+  checkNextHero();
 }
 
-void gameClosed() {
+void testClosingGame() {
   app().stop();
-  if (Node::living() > 0) journal::fault(filled("%s nodes are still held when the game has ended", Node::living()));
+  if (Node::existingCount() > 0) journal::reportFault(formatText("%s nodes are still held when the game has ended", Node::existingCount()));
 }
 
 // Collects the traces of two heroes, because the server and the client may treat the second hero of a session differently.
-void learnTraces() {
-  constexpr int LOOKS = 20;
+void recordTraces() {
+  constexpr int CHECK_COUNT = 20;
   Traces traces;
   tap("splash");
   for (int hero = 0; hero < 2; ++hero) {
-    expectFreeLogin();
-    enterAsNextHero(traces);
-    for (int look = 0; look < LOOKS; ++look) {
-      pass(2 * LOOKS_AFTER / LOOKS);
-      addWhatIsSeen(traces);
+    checkLoginScreen();
+    logInAsNextHero(traces);
+    for (int check = 0; check < CHECK_COUNT; ++check) {
+      waitSeconds(2 * CHECK_DELAY_SECONDS / CHECK_COUNT);
+      addVisibleTraces(traces);
     }
     modules().open(ModuleType::startLib);
   }
   stage().onMessage = {};
-  std::ofstream out(journal::folder() / TRACES);
+  std::ofstream out(journal::folder() / TRACES_FILE_NAME);
   for (auto& trace : traces) out << trace << '\n';
 }
 
 }  // namespace
 
-const Leg Newcomer::LEG{"newcomer", "newcomer", {.atSplash = true}, learnTraces};
+const Leg Newcomer::LEG{"newcomer", "newcomer", {.atSplash = true}, recordTraces};
 
-void Newcomer::remember(const std::filesystem::path& folder) {
-  std::ifstream in(folder / TRACES);
-  for (std::string trace; std::getline(in, trace);) ofAnyNewcomer.insert(trace);
+void Newcomer::loadTraces(const std::filesystem::path& folder) {
+  std::ifstream in(folder / TRACES_FILE_NAME);
+  for (std::string trace; std::getline(in, trace);) newcomerTraces.insert(trace);
 }
 
 // Called at each checkpoint of a scenario. With Cuts::all, tries all CUTS at every checkpoint; with Cuts::some, one of them at each of the
 // checkpoints 1, 3, 7, 15 and so on. After the CUTS, also tries to close the game.
-void cutAtStation() {
-  constexpr std::pair<const char*, void (*)()> CUTS[] = {{"logged_out", loggedOut}, {"reconnected", reconnected}, {"given_up", givenUp}};
-  static unsigned stations = 0, made = 0;
+void testCutsAtStation() {
+  constexpr std::pair<const char*, void (*)()> CUTS[] = {
+      {"logged_out", testLogOut}, {"reconnected", testReconnection}, {"given_up", testLostServer}};
+  static unsigned stationCount = 0, cutCount = 0;
   auto wanted = stage().options.cuts;
-  if (wanted == Options::Cuts::none || !playing() || !serverSocket().connected()) return;
+  if (wanted == Options::Cuts::none || !isPlaying() || !serverSocket().isConnected()) return;
   if (wanted == Options::Cuts::all) {
-    for (auto [name, cut] : CUTS) journal::aside(name, cut);
+    for (auto [name, cut] : CUTS) journal::playInFork(name, cut);
   } else {
-    if (!std::has_single_bit(++stations + 1)) return;
-    auto [name, cut] = CUTS[made++ % std::size(CUTS)];
-    journal::aside(name, cut);
+    ++stationCount;
+    if (!std::has_single_bit(stationCount + 1)) return;
+    auto [name, cut] = CUTS[cutCount % std::size(CUTS)];
+    ++cutCount;
+    journal::playInFork(name, cut);
   }
-  journal::aside("game_closed", gameClosed);
+  journal::playInFork("game_closed", testClosingGame);
 }
 
 }  // namespace tour

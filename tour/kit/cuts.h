@@ -7,12 +7,12 @@
 
 namespace tour {
 
-void cutAtStation();  // tries the cuts that the options ask for, each in a forked process, so that the scenario can continue
+void testCutsAtStation();  // tries the cuts that the options ask for, each in a forked process, so that the scenario can continue
 
 // What a new hero sees and sends in a freshly started client. After a cut, the next hero must not see or send anything else.
 struct Newcomer {
-  static const Leg LEG;                                       // the scenario that records this in a file; played before all others
-  static void remember(const std::filesystem::path& folder);  // reads the file that LEG has written to `folder`
+  static const Leg LEG;                                         // the scenario that records this in a file; played before all others
+  static void loadTraces(const std::filesystem::path& folder);  // reads the file that LEG has written to `folder`
 };
 
 }  // namespace tour

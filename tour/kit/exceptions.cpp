@@ -24,14 +24,14 @@ static const std::map<std::string, bool>& listed() {
 
 bool isException(const std::string& name) { return listed().contains(name); }
 
-std::vector<std::string> checkExceptions(const std::set<std::string>& all, const std::set<std::string>& met) {
+std::vector<std::string> checkExceptions(const std::set<std::string>& expected, const std::set<std::string>& met) {
   std::vector<std::string> faults;
   for (auto& [name, hasReason] : listed()) {
     if (!hasReason) faults.push_back(name + " is listed without a reason");
-    else if (!all.contains(name)) faults.push_back(name + " is listed, but there is nothing of that name that needs it");
+    else if (!expected.contains(name)) faults.push_back(name + " is listed, but there is nothing of that name that needs it");
     else if (met.contains(name)) faults.push_back(name + " is listed, but the tour meets it");
   }
-  for (auto& name : all)
+  for (auto& name : expected)
     if (!met.contains(name) && !isException(name)) faults.push_back(name + " is neither met nor listed");
   return faults;
 }

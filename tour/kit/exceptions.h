@@ -9,8 +9,8 @@ namespace tour {
 
 bool isException(const std::string& name);
 
-// Returns the mistakes in the list: names of `all` that are neither in `met` nor listed, listed names that were met or do not exist, and
-// names without a reason.
-std::vector<std::string> checkExceptions(const std::set<std::string>& all, const std::set<std::string>& met);
+// Returns the mistakes in the list: names of `expected` that are neither in `met` nor listed, listed names that were met or do not exist,
+// and names without a reason.
+std::vector<std::string> checkExceptions(const std::set<std::string>& expected, const std::set<std::string>& met);
 
 }  // namespace tour

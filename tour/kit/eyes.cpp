@@ -13,76 +13,76 @@
 
 namespace tour {
 
-Node& see(const Target& target) { return search(target, "see", hindersSight); }
+Node& waitFor(const Target& target) { return waitForMatch(target, "see", whyHidden); }
 
-bool sees(const Target& target) {
-  return std::ranges::any_of(target.all(), [](Node* node) { return hindersSight(*node).empty(); });
+bool isVisible(const Target& target) {
+  return std::ranges::any_of(target.findAll(), [](Node* node) { return whyHidden(*node).empty(); });
 }
 
-void gone(const Target& target) {
-  until(target.description + " is gone", [&] { return !sees(target); }, PATIENCE, target.line);
+void waitUntilGone(const Target& target) {
+  waitUntil(target.description + " is gone", [&] { return !isVisible(target); }, WAIT_TIMEOUT_SECONDS, target.line);
 }
 
-int count(const Target& target) { return static_cast<int>(target.all().size()); }
+int count(const Target& target) { return static_cast<int>(target.findAll().size()); }
 
-std::string read(const Target& target) { return allText(see(target)); }
+std::string readText(const Target& target) { return allText(waitFor(target)); }
 
-int64_t number(const Target& target) {
-  std::string words = read(target);
+int64_t readNumber(const Target& target) {
+  std::string words = readText(target);
   size_t first = words.find_first_of("0123456789");
-  if (first == words.npos) journal::lost(filled("there is no number in %s: \"%s\"", target.description, words));
+  if (first == words.npos) journal::abortLeg(formatText("there is no number in %s: \"%s\"", target.description, words));
   int64_t value = 0;
   std::from_chars(words.data() + first, words.data() + words.size(), value);
   return value;
 }
 
-void told(const std::string& words, Line line) {
+void waitForNotice(const std::string& words, SourceLine line) {
   auto& notices = stage().notices;
   auto hasWords = [plain = withoutMarkup(words)](auto& notice) { return !plain.empty() && notice.find(plain) != notice.npos; };
-  journal::step("be told \"" + words + "\"", line);
-  if (stage().wait([&] { return std::ranges::any_of(notices, hasWords); }, PATIENCE)) return;
+  journal::logStep("be told \"" + words + "\"", line);
+  if (stage().runUntil([&] { return std::ranges::any_of(notices, hasWords); }, WAIT_TIMEOUT_SECONDS)) return;
   std::string others;
   for (auto& notice : notices) others += " \"" + notice + "\"";
-  journal::lost(filled("no notice said \"%s\"; since the last touch came:%s", words, others.empty() ? " none" : others));
+  journal::abortLeg(formatText("no notice said \"%s\"; since the last touch came:%s", words, others.empty() ? " none" : others));
 }
 
 void station(const std::string& name, const Target& target) {
-  see(target);
+  waitFor(target);
   station(name);
 }
 
 // Waits until all pictures are loaded, for at most two seconds. After a login, those of the town's figures come first.
-static void awaitPictures() {
-  constexpr int LONGEST_GAP = 4;  // frames; if no picture arrives for so long, all are loaded
-  for (int before = -1, waited = 0; before != textures().count() && waited < 2 * Stage::RATE; waited += LONGEST_GAP) {
+static void waitForPictures() {
+  constexpr int MAX_GAP_FRAMES = 4;  // if no picture arrives for so long, all are loaded
+  for (int before = -1, waited = 0; before != textures().count() && waited < 2 * Stage::FRAMES_PER_SECOND; waited += MAX_GAP_FRAMES) {
     before = textures().count();
-    stage().frames(LONGEST_GAP);
+    stage().runFrames(MAX_GAP_FRAMES);
   }
 }
 
 void station(const std::string& name) {
-  stage().frames(Stage::RATE / 2);
-  awaitPictures();
-  glimpse(name);
+  stage().runFrames(Stage::FRAMES_PER_SECOND / 2);
+  waitForPictures();
+  stationAtOnce(name);
 }
 
-void glimpse(const std::string& name) {
-  journal::step("station " + name);
-  auto picture = journal::station(name, stage().takeCosts());
-  if (std::string complaints = illegibleTexts(); !complaints.empty()) journal::fault("at the station " + name + ": " + complaints);
-  if (stage().options.pictures) checkComfort(name, picture);
-  cutAtStation();
-  if (stage().options.stormSteps > 0 && playing()) storm(stage().options.stormSteps);
+void stationAtOnce(const std::string& name) {
+  journal::logStep("station " + name);
+  auto picture = journal::recordStation(name, stage().takeFrameCosts());
+  if (std::string complaints = illegibleTexts(); !complaints.empty()) journal::reportFault("at the station " + name + ": " + complaints);
+  if (stage().options.takesPictures) checkComfort(name, picture);
+  testCutsAtStation();
+  if (stage().options.stormSteps > 0 && isPlaying()) storm(stage().options.stormSteps);
 }
 
-void expect(const std::function<bool()>& holds, const std::function<std::string()>& what, Line line) {
-  journal::step("expect", line);
-  if (!stage().wait(holds, 2)) journal::faultWithPicture("expected " + what());
+void expect(const std::function<bool()>& holds, const std::function<std::string()>& describeExpectation, SourceLine line) {
+  journal::logStep("expect", line);
+  if (!stage().runUntil(holds, 2)) journal::reportFaultWithPicture("expected " + describeExpectation());
 }
 
-void until(const std::string& what, const std::function<bool()>& reached, double seconds, Line line) {
-  journal::step("wait until " + what, line);
-  if (!stage().wait(reached, seconds)) journal::lost(filled("waited %s s in vain until %s", seconds, what));
+void waitUntil(const std::string& condition, const std::function<bool()>& isReached, double seconds, SourceLine line) {
+  journal::logStep("wait until " + condition, line);
+  if (!stage().runUntil(isReached, seconds)) journal::abortLeg(formatText("waited %s s in vain until %s", seconds, condition));
 }
 
 }  // namespace tour

@@ -15,60 +15,63 @@
 namespace tour {
 namespace {
 
-constexpr int WIDEST = 1920, GAP = 2;
+constexpr int MAX_STRIP_WIDTH = 1920, FRAME_GAP = 2;
 
 // Joins the frames in one picture, side by side and in several lines if necessary.
 class Strip {
  public:
-  Strip(int count, int w, int h) : w_(w), h_(h), aLine_(std::clamp(WIDEST / (w + GAP), 1, count)) {
-    int lines = (count + aLine_ - 1) / aLine_;
-    all_ = {aLine_ * (w + GAP), lines * (h + GAP)};
-    pixels_.assign(static_cast<size_t>(all_.w) * all_.h, 0);
+  Strip(int count, int w, int h) : w_(w), h_(h), framesPerLine_(std::clamp(MAX_STRIP_WIDTH / (w + FRAME_GAP), 1, count)) {
+    int lines = (count + framesPerLine_ - 1) / framesPerLine_;
+    stripSize_ = {framesPerLine_ * (w + FRAME_GAP), lines * (h + FRAME_GAP)};
+    pixels_.assign(static_cast<size_t>(stripSize_.w) * stripSize_.h, 0);
   }
   void add(const PackedPixels& frame, int left, int top) {
-    std::vector<uint32_t> part(static_cast<size_t>(w_) * h_);
-    frame.read(left, top, w_, h_, part.data());
+    std::vector<uint32_t> framePixels(static_cast<size_t>(w_) * h_);
+    frame.read(left, top, w_, h_, framePixels.data());
     for (int y = 0; y < h_; ++y) {
-      size_t row = static_cast<size_t>(taken_ / aLine_) * (h_ + GAP) + y;
-      std::copy_n(&part[static_cast<size_t>(y) * w_], w_, &pixels_[row * all_.w + static_cast<size_t>(taken_ % aLine_) * (w_ + GAP)]);
+      size_t row = static_cast<size_t>(frameCount_ / framesPerLine_) * (h_ + FRAME_GAP) + y;
+      std::copy_n(&framePixels[static_cast<size_t>(y) * w_], w_,
+                  &pixels_[row * stripSize_.w + static_cast<size_t>(frameCount_ % framesPerLine_) * (w_ + FRAME_GAP)]);
     }
-    ++taken_;
+    ++frameCount_;
   }
-  bool save(const std::string& place) const { return savePng(place, {pixels_.data(), all_.w, all_.h, all_.w}, Alpha::ignored); }
+  bool save(const std::string& file) const {
+    return savePng(file, {pixels_.data(), stripSize_.w, stripSize_.h, stripSize_.w}, Alpha::ignored);
+  }
 
  private:
   struct {
     int w, h;
-  } all_{};
-  int w_, h_, aLine_, taken_ = 0;
+  } stripSize_{};
+  int w_, h_, framesPerLine_, frameCount_ = 0;
   std::vector<uint32_t> pixels_;
 };
 
 }  // namespace
 
-void film(const std::string& name, int frames, const Target& around, Size part, int step) {
-  journal::step("film " + name, around.line);
-  auto found = around.all();
-  if (found.empty()) journal::lost("there is no " + around.description + " to film");
-  if (!stage().options.pictures) return stage().frames(frames);
+void film(const std::string& name, int frames, const Target& around, Size area, int step) {
+  journal::logStep("film " + name, around.line);
+  auto matches = around.findAll();
+  if (matches.empty()) journal::abortLeg("there is no " + around.description + " to film");
+  if (!stage().options.takesPictures) return stage().runFrames(frames);
   Size window = app().windowSize();
   float scale = app().pixelScale();
-  Size seen{std::min(part.w, window.w), std::min(part.h, window.h)};
-  Point middle = middleOf(*found[0]);
-  if (auto* standing = dynamic_cast<SceneObjNode*>(found[0])) middle.y += standing->getContentSize().h / 2;
-  int left = static_cast<int>(std::clamp(middle.x - seen.w / 2, 0.f, window.w - seen.w) * scale);
-  int top = static_cast<int>(std::clamp(window.h - middle.y - seen.h / 2, 0.f, window.h - seen.h) * scale);
+  Size visible{std::min(area.w, window.w), std::min(area.h, window.h)};
+  Point middle = middleOf(*matches[0]);
+  if (auto* standing = dynamic_cast<SceneObjNode*>(matches[0])) middle.y += standing->getContentSize().h / 2;
+  int left = static_cast<int>(std::clamp(middle.x - visible.w / 2, 0.f, window.w - visible.w) * scale);
+  int top = static_cast<int>(std::clamp(window.h - middle.y - visible.h / 2, 0.f, window.h - visible.h) * scale);
 
-  std::string file = journal::newPicture(name);
-  Strip strip((frames + step - 1) / step, static_cast<int>(seen.w * scale), static_cast<int>(seen.h * scale));
+  std::string file = journal::nextPictureFile(name);
+  Strip strip((frames + step - 1) / step, static_cast<int>(visible.w * scale), static_cast<int>(visible.h * scale));
   for (int frame = 0; frame < frames; frame += step) {
-    stage().frames(std::min(step, frames - frame));
-    Stage::NotTheClient filming;
-    auto picture = app().savePicture(file) ? decodePicture(files::readPlace(file).value_or("")) : nullptr;
-    if (!picture) return journal::fault("cannot write " + file);
+    stage().runFrames(std::min(step, frames - frame));
+    Stage::UncountedWork filming;
+    auto picture = app().savePicture(file) ? decodePicture(files::readFromDisk(file).value_or("")) : nullptr;
+    if (!picture) return journal::reportFault("cannot write " + file);
     strip.add(*picture, left, top);
   }
-  if (!strip.save(file)) journal::fault("cannot write " + file);
+  if (!strip.save(file)) journal::reportFault("cannot write " + file);
 }
 
 }  // namespace tour

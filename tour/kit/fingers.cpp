@@ -19,46 +19,46 @@
 namespace tour {
 namespace {
 
-constexpr int ANSWER = 4;  // frames until the sandbox has answered a touch
-constexpr int SLIDE = 30;  // frames until a menu has slid out
+constexpr int ANSWER_FRAMES = 4, MENU_SLIDE_FRAMES = 30;
 
-constexpr const char* UNFOLDERS[] = {"menuBtn", "headIcon/click_btn"};  // buttons that show further icons
+constexpr const char* MENU_BUTTONS[] = {"menuBtn", "headIcon/click_btn"};  // buttons that show further icons
 
 void press(Point at, int frames) {
-  stage().inOneFrame([&] { finger.press(at); });
-  stage().frames(frames);
-  stage().inOneFrame([] { finger.lift(); });
+  stage().runFrameWith([&] { finger.press(at); });
+  stage().runFrames(frames);
+  stage().runFrameWith([] { finger.lift(); });
 }
 
-std::optional<Point> firstAim(const Target::Found& found) {
-  for (Node* node : found)
-    if (auto at = aimAt(*node).at) return at;
+std::optional<Point> firstTouchPoint(const Target::Found& nodes) {
+  for (Node* node : nodes)
+    if (auto at = findTouchPoint(*node).point) return at;
   return {};
 }
 
 Node* foremostWindow() {
   if (Node* top = globalManager.uiClickContainer->top()) return top;
   for (Node* screen : screens())
-    if (screen == globalManager.uiPanelContainer || (dynamic_cast<PopUp*>(screen) && firstAim(named("closeBtn").find(*screen))))
+    if (screen == globalManager.uiPanelContainer || (dynamic_cast<PopUp*>(screen) && firstTouchPoint(named("closeBtn").find(*screen))))
       return screen;
   return nullptr;
 }
 
 // Returns where to tap the foremost close button inside the node, or nullopt if there is none.
-std::optional<Point> closerOf(Node& node) {
+std::optional<Point> findCloseButton(Node& node) {
   for (auto child = node.children().rbegin(); child != node.children().rend(); ++child)
-    if (auto at = closerOf(**child)) return at;
+    if (auto at = findCloseButton(**child)) return at;
   auto* view = dynamic_cast<View*>(&node);
-  return view && view->closeButton() ? aimAt(*view->closeButton()).at : std::nullopt;
+  return view && view->closeButton() ? findTouchPoint(*view->closeButton()).point : std::nullopt;
 }
 
 void close(Node& window) {
-  journal::step("close " + pathOf(window));
-  auto at = closerOf(window);
-  at ? tapAt(*at) : tapOutside();
+  journal::logStep("close " + pathOf(window));
+  auto at = findCloseButton(window);
+  if (at) tapAt(*at);
+  else tapOutside();
 }
 
-void findCopper() {
+void receiveCopper() {
   auto& purse = selfInfo().moneyInfo;
   MoneyRecord richer{purse.gold,     purse.bindGold,    purse.copper + 1,   purse.chargeValue,
                      purse.payValue, selfInfo().honour, selfInfo().prestige};
@@ -67,112 +67,115 @@ void findCopper() {
 
 // Taps a second time, as players do when an answer is slow. This must not cost gold, even if the hero receives copper in between.
 void tapAgain(Point at) {
-  constexpr int QUICK = 6;
-  stage().silent = true;
-  stage().frames(QUICK);
+  constexpr int SECOND_TAP_DELAY_FRAMES = 6;
+  stage().holdsBackAnswers = true;
+  stage().runFrames(SECOND_TAP_DELAY_FRAMES);
   auto* player = server().world.player(heroId());
   if (!player) return;
   auto gold = [&hero = player->hero] { return hero.gold + hero.boundGold; };
   int before = gold();
-  findCopper();
-  finger.hurried = true;
+  receiveCopper();
+  finger.hasTapGuard = true;
   press(at, 0);
-  stage().frames(ANSWER);
-  if (gold() < before) journal::fault(filled("a second quick tap costs %s gold", before - gold()));
+  stage().runFrames(ANSWER_FRAMES);
+  if (gold() < before) journal::reportFault(formatText("a second quick tap costs %s gold", before - gold()));
 }
 
 }  // namespace
 
-void tapAt(Point window) {
+void tapAt(Point point) {
   stage().notices.clear();
-  int requests = stage().requests;
-  bool watched = stage().options.cuts != Options::Cuts::none && playing() && foremostWindow();
-  press(window, 0);
-  if (watched && stage().requests > requests) journal::aside("second_tap", [=] { tapAgain(window); });
-  stage().frames(ANSWER);
+  int requests = stage().sentRequestCount;
+  bool testsSecondTap = stage().options.cuts != Options::Cuts::none && isPlaying() && foremostWindow();
+  press(point, 0);
+  if (testsSecondTap && stage().sentRequestCount > requests) journal::playInFork("second_tap", [=] { tapAgain(point); });
+  stage().runFrames(ANSWER_FRAMES);
 }
 
-void tap(const Target& target) { tapAt(reach(target)); }
+void tap(const Target& target) { tapAt(waitForTouchPoint(target)); }
 
 bool tapIfThere(const Target& target) {
-  auto at = firstAim(target.all());
+  auto at = firstTouchPoint(target.findAll());
   if (!at) return false;
-  journal::step("touch " + target.description);
+  journal::logStep("touch " + target.description);
   tapAt(*at);  // without waiting, because something that appears by itself may also disappear by itself
   return true;
 }
 
 void doubleTap(const Target& target) {
-  Point at = reach(target);
+  Point at = waitForTouchPoint(target);
   press(at, 0);
-  finger.hurried = true;
+  finger.hasTapGuard = true;
   tapAt(at);
-  finger.hurried = false;
+  finger.hasTapGuard = false;
 }
 
 void hold(const Target& target, double seconds) {
-  Point at = reach(target);
+  Point at = waitForTouchPoint(target);
   stage().notices.clear();
-  press(at, static_cast<int>(seconds * Stage::RATE));
-  stage().frames(ANSWER);
+  press(at, static_cast<int>(seconds * Stage::FRAMES_PER_SECOND));
+  stage().runFrames(ANSWER_FRAMES);
 }
 
-void steer(Point way) {
+void steer(Point offset) {
   constexpr int OTHER_THUMB = 1;
-  stage().inOneFrame([] { finger.lift(OTHER_THUMB); });
-  if (way == Point{}) return;
-  Point at = middleOf(see("padKnob")) + way;
-  stage().inOneFrame([at] { finger.press(at, OTHER_THUMB); });
+  stage().runFrameWith([] { finger.lift(OTHER_THUMB); });
+  if (offset == Point{}) return;
+  Point at = middleOf(waitFor("padKnob")) + offset;
+  stage().runFrameWith([at] { finger.press(at, OTHER_THUMB); });
 }
 
 void tapOutside() {
   auto [width, height] = app().windowSize();
   for (Point corner : {Point{4, 4}, {width - 4, 4}, {4, height - 4}, {width - 4, height - 4}})
-    if (Widget* under = finger.under(corner); under && under->name() == "shade") return tapAt(corner);
-  journal::lost("could not tap beside a pop-up: none is open, or it fills the window");
+    if (Widget* under = finger.widgetAt(corner); under && under->name() == "shade") return tapAt(corner);
+  journal::abortLeg("could not tap beside a pop-up: none is open, or it fills the window");
 }
 
-void dragAt(Point window, Point way) {
-  dragFinger(window, window + way);
-  stage().frames(SLIDE);
+void dragAt(Point start, Point offset) {
+  dragFinger(start, start + offset);
+  stage().runFrames(MENU_SLIDE_FRAMES);
 }
 
-void drag(const Target& target, Point way) { dragAt(reach(target), way); }
+void drag(const Target& target, Point offset) { dragAt(waitForTouchPoint(target), offset); }
 
 void drag(const Target& target, const Target& onto) {
-  Point to = middleOf(see(onto));
-  dragFinger(reach(target), to);
-  stage().frames(ANSWER);
+  Point to = middleOf(waitFor(onto));
+  dragFinger(waitForTouchPoint(target), to);
+  stage().runFrames(ANSWER_FRAMES);
 }
 
 void type(const Target& box, const std::string& words) {
-  Point at = reach(box);
-  WeakRef<EditBox> input = dynamic_cast<EditBox*>(finger.under(at));
+  Point at = waitForTouchPoint(box);
+  WeakRef<EditBox> input = dynamic_cast<EditBox*>(finger.widgetAt(at));
   tapAt(at);
-  if (!input) journal::lost(box.description + " is no box to type into");
+  if (!input) journal::abortLeg(box.description + " is no box to type into");
   input->select();
-  stage().inOneFrame([&] { words.empty() ? finger.key("backspace") : finger.type(words); });
+  stage().runFrameWith([&] {
+    if (words.empty()) finger.pressKey("backspace");
+    else finger.type(words);
+  });
 }
 
-// A button in UNFOLDERS may be hidden until the other one was tapped: outside towns, a tap on the portrait shows the menu button.
+// A button in MENU_BUTTONS may be hidden until the other one was tapped: outside towns, a tap on the portrait shows the menu button.
 void open(const Target& icon) {
   closeAll();
   for (int round = 0; round < 2; ++round)
-    for (const char* unfolder : UNFOLDERS) {
-      if (firstAim(icon.all())) return tap(icon);
-      if (tapIfThere(unfolder)) stage().frames(SLIDE);
+    for (const char* menuButton : MENU_BUTTONS) {
+      if (firstTouchPoint(icon.findAll())) return tap(icon);
+      if (tapIfThere(menuButton)) stage().runFrames(MENU_SLIDE_FRAMES);
     }
-  if (!firstAim(icon.all())) tapIfThere("moreIcon");  // comes last, because the icons that it shows cover the others
+  if (!firstTouchPoint(icon.findAll())) tapIfThere("moreIcon");  // comes last, because the icons that it shows cover the others
   tap(icon);
 }
 
 void closeAll() {
-  constexpr int MOST_WINDOWS = 20;
+  constexpr int MAX_WINDOWS = 20;
   for (int closed = 0; Node* window = foremostWindow(); ++closed) {
-    if (closed == MOST_WINDOWS) journal::lost(pathOf(*window) + " does not close by its button, nor by a tap beside it");
+    if (closed == MAX_WINDOWS) journal::abortLeg(pathOf(*window) + " does not close by its button, nor by a tap beside it");
     WeakRef<Node> closing = window;
     close(*window);
-    stage().wait([&] { return foremostWindow() != closing.get() || !closing; }, 0.5);
+    stage().runUntil([&] { return foremostWindow() != closing.get() || !closing; }, 0.5);
   }
 }
 

@@ -12,22 +12,22 @@ double processorMs() {
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
-double FrameCosts::slowest() const { return ms.empty() ? 0 : std::ranges::max(ms); }
+double FrameCosts::slowestMs() const { return ms.empty() ? 0 : std::ranges::max(ms); }
 
-double FrameCosts::opening() const {
-  return lastTouch < ms.size() ? *std::max_element(ms.begin() + static_cast<std::ptrdiff_t>(lastTouch), ms.end()) : 0;
+double FrameCosts::slowestSinceTouchMs() const {
+  return lastTouchFrame < ms.size() ? *std::max_element(ms.begin() + static_cast<std::ptrdiff_t>(lastTouchFrame), ms.end()) : 0;
 }
 
 // Keeps the lower cost of each frame. If the runs cannot be compared frame by frame, keeps the one whose slowest frame costs less.
-void FrameCosts::keepLeast(const FrameCosts& again) {
-  if (again.ms.size() == ms.size() && again.lastTouch == lastTouch)
-    std::ranges::transform(ms, again.ms, ms.begin(), [](float a, float b) { return std::min(a, b); });
-  else if (again.slowest() < slowest()) *this = again;
+void FrameCosts::keepLowerCosts(const FrameCosts& repeated) {
+  if (repeated.ms.size() == ms.size() && repeated.lastTouchFrame == lastTouchFrame)
+    std::ranges::transform(ms, repeated.ms, ms.begin(), [](float a, float b) { return std::min(a, b); });
+  else if (repeated.slowestMs() < slowestMs()) *this = repeated;
 }
 
 std::string FrameCosts::text() const {
   std::ostringstream out;
-  out << lastTouch;
+  out << lastTouchFrame;
   for (float frame : ms) out << ' ' << frame;
   return out.str();
 }
@@ -35,7 +35,7 @@ std::string FrameCosts::text() const {
 FrameCosts FrameCosts::read(const std::string& text) {
   FrameCosts costs;
   std::istringstream in(text);
-  in >> costs.lastTouch;
+  in >> costs.lastTouchFrame;
   for (float frame = 0; in >> frame;) costs.ms.push_back(frame);
   return costs;
 }

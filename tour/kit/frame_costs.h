@@ -11,12 +11,12 @@ double processorMs();  // processor time that the calling thread has used
 struct FrameCosts {
   static constexpr double LIMIT_MS = 16.7;
 
-  std::vector<float> ms;  // of each frame, in order
-  size_t lastTouch = 0;   // index of the frame with the last touch
+  std::vector<float> ms;      // of each frame, in order
+  size_t lastTouchFrame = 0;  // index of the frame with the last touch
 
-  double slowest() const;
-  double opening() const;  // ms of the slowest frame since the last touch
-  void keepLeast(const FrameCosts& again);
+  double slowestMs() const;
+  double slowestSinceTouchMs() const;  // ms of the slowest frame since the last touch
+  void keepLowerCosts(const FrameCosts& repeated);
 
   std::string text() const;
   static FrameCosts read(const std::string& text);

@@ -16,28 +16,28 @@
 
 namespace tour {
 
-Guest::Guest(const std::string& theName, int career) : name(theName), line_(server().pipe()) {
-  app().schedule(*this, [this] { return step(); });
-  enter(career);
+Guest::Guest(const std::string& theName, int career) : name(theName), connection_(server().pipe()) {
+  app().runEveryFrame(*this, [this] { return update(); });
+  enterWorld(career);
 }
 
 Guest::~Guest() = default;
 
-void Guest::enter(int career) {
+void Guest::enterWorld(int career) {
   int serverId = stage().start.server;
   auto page =
-      filled("/game/login_%s?user_name=%s&password=%s", globalData.config.accountScript, http::escape(name), http::escape(PASSWORD));
-  Json account = Json::parse(server().web.get(page).body)["data"];
+      formatText("/game/login_%s?user_name=%s&password=%s", globalData.config.accountScript, http::escape(name), http::escape(PASSWORD));
+  Json account = Json::parse(server().web.answer(page).body)["data"];
   send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{.serverId = serverId,
                                                        .time = static_cast<int>(account["time"].asInt()),
                                                        .account = account["user_name"].asText(),
                                                        .sign = account["sign"].asText()});
-  auto roles = hear<AccountUsreReturn>(MessageType::ACCOUNT_USRE_RETURN).roles;
+  auto roles = receive<AccountUsreReturn>(MessageType::ACCOUNT_USRE_RETURN).roles;
   if (roles.empty()) {
     send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{career, serverId, name});
-    auto made = hear<AccountCreate>(MessageType::ACCOUNT_CREATE);
-    if (!made.ok) journal::lost("there can be no guest " + name + ": " + made.message);
-    id = made.userId;
+    auto created = receive<AccountCreate>(MessageType::ACCOUNT_CREATE);
+    if (!created.ok) journal::abortLeg("there can be no guest " + name + ": " + created.message);
+    id = created.userId;
   } else {
     id = roles[0].userId;
   }
@@ -46,33 +46,33 @@ void Guest::enter(int career) {
 }
 
 // Answers the server's changes of map, and sends the heartbeat.
-bool Guest::step() {
-  constexpr int64_t HEARTBEAT = 30000;
-  cutter_.push(line_->receive());
-  for (std::pair<int, std::string> message; cutter_.next(message.first, message.second);) {
-    if (message.first == MessageType::MAP_ENTER) line_->send(MessageCutter::wrap(MessageType::MAP_ROUND_INFO, {}));
+bool Guest::update() {
+  constexpr int64_t HEARTBEAT_INTERVAL_MS = 30000;
+  messageCutter_.push(connection_->receive());
+  for (std::pair<int, std::string> message; messageCutter_.next(message.first, message.second);) {
+    if (message.first == MessageType::MAP_ENTER) connection_->send(MessageCutter::wrap(MessageType::MAP_ROUND_INFO, {}));
     messages_.push_back(message);
   }
-  if (timeMs() - lastBeatMs_ > HEARTBEAT) {
-    lastBeatMs_ = timeMs();
-    line_->send(MessageCutter::wrap(MessageType::ACCOUNT_HEARTBEAT, {}));
+  if (timeMs() - lastHeartbeatMs_ > HEARTBEAT_INTERVAL_MS) {
+    lastHeartbeatMs_ = timeMs();
+    connection_->send(MessageCutter::wrap(MessageType::ACCOUNT_HEARTBEAT, {}));
   }
   return true;
 }
 
 void Guest::sendBytes(int type, std::string_view body) {
-  constexpr int ANSWER = 4;  // frames in which the server answers
-  journal::step(name + " sends " + messageName(type));
-  line_->send(MessageCutter::wrap(type, body));
-  stage().frames(ANSWER);
+  constexpr int ANSWER_FRAMES = 4;
+  journal::logStep(name + " sends " + messageName(type));
+  connection_->send(MessageCutter::wrap(type, body));
+  stage().runFrames(ANSWER_FRAMES);
 }
 
-bool Guest::heard(int type) const {
+bool Guest::hasReceived(int type) const {
   return std::ranges::any_of(messages_, [type](auto& message) { return message.first == type; });
 }
 
-std::string Guest::hearBytes(int type, Line line) {
-  until(name + " hears " + messageName(type), [&] { return heard(type); }, PATIENCE, line);
+std::string Guest::receiveBytes(int type, SourceLine line) {
+  waitUntil(name + " hears " + messageName(type), [&] { return hasReceived(type); }, WAIT_TIMEOUT_SECONDS, line);
   auto first = std::ranges::find(messages_, type, &std::pair<int, std::string>::first);
   std::string body = std::move(first->second);
   messages_.erase(first);

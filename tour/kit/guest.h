@@ -6,7 +6,7 @@
 //   tapPlayer(ming.id);
 //   ...
 //   ming.send(MessageType::CHAT, ChatRequest{...});
-//   auto line = ming.hear<Chat>(MessageType::CHAT);
+//   auto line = ming.receive<Chat>(MessageType::CHAT);
 //
 // To see the guest's side on a screen, end the Guest and playAs("小明").
 #include <deque>
@@ -32,28 +32,28 @@ class Guest : public Owner {
 
   // Waits for a message of this type and takes it. If several have come, it takes the oldest.
   template <class Record>
-  Record hear(int type, Line line = Line::current()) {
-    std::string body = hearBytes(type, line);
+  Record receive(int type, SourceLine line = SourceLine::current()) {
+    std::string body = receiveBytes(type, line);
     Record record{};
     ByteReader(body).record(record);
     return record;
   }
-  bool heard(int type) const;
-  void forget() { messages_.clear(); }
+  bool hasReceived(int type) const;
+  void discardMessages() { messages_.clear(); }
 
   const std::string name;
   int64_t id = 0;
 
  private:
-  void enter(int career);
-  bool step();
+  void enterWorld(int career);
+  bool update();
   void sendBytes(int type, std::string_view body);
-  std::string hearBytes(int type, Line line);
+  std::string receiveBytes(int type, SourceLine line);
 
-  std::unique_ptr<Transport> line_;
-  MessageCutter cutter_;
+  std::unique_ptr<Transport> connection_;
+  MessageCutter messageCutter_;
   std::deque<std::pair<int, std::string>> messages_;
-  int64_t lastBeatMs_ = 0;
+  int64_t lastHeartbeatMs_ = 0;
 };
 
 }  // namespace tour

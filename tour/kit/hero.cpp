@@ -13,11 +13,11 @@ Purse purse() {
   return {money.gold, money.bindGold, money.copper};
 }
 
-int64_t owned(int templateId) { return models::goodsInfoList->getGoodsCount(templateId); }
+int64_t ownedCount(int templateId) { return models::goodsInfoList->getGoodsCount(templateId); }
 
-bool worn(int templateId) {
+bool isWorn(int templateId) {
   return std::ranges::any_of(models::goodsInfoList->getGoodsList(),
-                             [&](auto& place) { return place.first < GoodsInfoList::BAG && place.second->getTemplateId() == templateId; });
+                             [&](auto& entry) { return entry.first < GoodsInfoList::BAG && entry.second->getTemplateId() == templateId; });
 }
 
 int level() { return selfInfo().level; }
@@ -26,7 +26,7 @@ int mapId() { return globalData.currentMapId; }
 int64_t heroId() { return selfInfo().userId; }
 
 sandbox::Sandbox& server() { return stage().server(); }
-bool spoken(int messageType) { return stage().spoken.contains(messageType); }
-void tolerate(const std::string& words) { stage().tolerated.push_back(words); }
+bool hasExchanged(int messageType) { return stage().exchangedTypes.contains(messageType); }
+void allowComplaints(const std::string& words) { stage().allowedComplaints.push_back(words); }
 
 }  // namespace tour

@@ -11,27 +11,27 @@
 
 namespace tour {
 
-struct Lost {};  // thrown when the scenario cannot go on; the journal already holds the reason
+struct LegAborted {};  // thrown when the scenario cannot go on; the journal already holds the reason
 
 namespace journal {
 void begin(const std::filesystem::path& folder);
 const std::filesystem::path& folder();
-void step(const std::string& what, Line line);  // logs the step; a fault after it is reported with this line of the scenario
-void step(const std::string& what);
-std::filesystem::path newPicture(const std::string& name);  // file for the scenario's next picture
-// Notes a checkpoint that the scenario has reached, and the layouts on the screen. Returns the file for the picture.
-std::filesystem::path station(const std::string& name, const FrameCosts& costs);
-void spoken(int messageType);
-void excused(const std::string& name);  // notes that tour/exceptions.txt lists this name, so a fault was not reported
-void fault(const std::string& what);    // reports a fault; the scenario goes on
-void faultWithPicture(const std::string& what);
-[[noreturn]] void lost(const std::string& why);  // ends the scenario, with a picture and a list of what is on the screen
+void logStep(const std::string& step, SourceLine line);  // logs the step; a fault after it is reported with this line of the scenario
+void logStep(const std::string& step);
+std::filesystem::path nextPictureFile(const std::string& name);
+// Also records the layouts on the screen. Returns the file for the picture.
+std::filesystem::path recordStation(const std::string& name, const FrameCosts& costs);
+void recordMessage(int messageType);
+void recordException(const std::string& name);  // notes that tour/exceptions.txt lists this name, so a fault was not reported
+void reportFault(const std::string& fault);     // the scenario goes on
+void reportFaultWithPicture(const std::string& fault);
+[[noreturn]] void abortLeg(const std::string& why);  // ends the scenario, with a picture and a list of what is on the screen
 
 // Calls `play` in a copy of this process. Faults are reported, but otherwise the scenario goes on as if nothing had happened.
-void aside(const std::string& name, const std::function<void()>& play);
+void playInFork(const std::string& name, const std::function<void()>& play);
 }  // namespace journal
 
-std::string lastWords(const std::filesystem::path& log, int status);  // how a process has crashed or hung, from its log
+std::string describeCrash(const std::filesystem::path& log, int status);  // how a process has crashed or hung, from its log
 
 struct Report {
   struct Station {

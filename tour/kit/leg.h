@@ -9,7 +9,7 @@
 
 namespace tour {
 
-using Line = std::source_location;  // a line in a scenario's source; the report of a failed step names it
+using SourceLine = std::source_location;  // a line in a scenario's source; the report of a failed step names it
 
 inline constexpr const char *HERO = "云游客", *PASSWORD = "on the road";
 

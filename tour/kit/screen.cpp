@@ -21,18 +21,18 @@
 namespace tour {
 namespace {
 
-struct MadeLayout {
+struct CreatedLayout {
   LifeLine life;
   std::string name;
 };
-std::unordered_map<const Node*, MadeLayout> madeLayouts;  // by their root nodes
+std::unordered_map<const Node*, CreatedLayout> createdLayouts;  // by their root nodes
 
 std::string_view layoutRootedIn(const Node& node) {
-  auto found = madeLayouts.find(&node);
-  return found != madeLayouts.end() && found->second.life.alive() ? found->second.name : std::string_view();
+  auto found = createdLayouts.find(&node);
+  return found != createdLayouts.end() && found->second.life.isAlive() ? found->second.name : std::string_view();
 }
 
-bool holdsScreens(const Node& node) {
+bool isScreenHolder(const Node& node) {
   auto* layers = globalManager.containerManager;
   if (&node == app().scene()) return true;
   return layers && (&node == globalManager.uiClickContainer || layers->fixUIContainer == &node || layers->panelContainer == &node ||
@@ -42,60 +42,61 @@ bool holdsScreens(const Node& node) {
 void collectScreens(Node& holder, std::vector<Node*>& found) {
   auto* layers = globalManager.containerManager;
   for (auto& child : std::views::reverse(holder.children())) {
-    if (!shown(*child)) continue;
-    if (holdsScreens(*child)) collectScreens(*child, found);
+    if (!isShown(*child)) continue;
+    if (isScreenHolder(*child)) collectScreens(*child, found);
     else found.push_back(child.get());
     if (layers && child == layers->fixUIContainer) return;  // the layers below this one show the world
   }
 }
 
-bool inside(const Node* node, const Node& holder) {
+bool isInside(const Node* node, const Node& holder) {
   while (node && node != &holder) node = node->parent();
   return node != nullptr;
 }
 
-bool clips(Node& node) {
+bool isClipped(Node& node) {
   auto* area = dynamic_cast<Layout*>(&node);
   return area && (area->clip() || dynamic_cast<ScrollView*>(area));
 }
 
-Node* coverOf(Node& node) {
-  Node* own = &screenOf(node);
+Node* findCover(Node& node) {
+  Node* ownScreen = &screenOf(node);
   Point middle = middleOf(node);
   for (Node* screen : screens()) {
-    if (screen == own) break;
+    if (screen == ownScreen) break;
     auto* widget = dynamic_cast<Widget*>(screen);
     bool solid = widget && widget->opacity() > 0 && (widget->touchable() || widget->parent() == globalManager.uiClickContainer);
-    if (solid && widget->windowRect().holds(middle)) return screen;
+    if (solid && widget->windowRect().contains(middle)) return screen;
   }
   return nullptr;
 }
 
 // A touchable node must get the touch itself. For others, such as a caption or a row, it is enough that their screen gets it.
-bool reaches(Widget* under, Node& node) {
+bool canTouch(Widget* under, Node& node) {
   auto* widget = dynamic_cast<Widget*>(&node);
-  if (widget && widget->touchable()) return inside(under, node);
+  if (widget && widget->touchable()) return isInside(under, node);
   return under && &screenOf(*under) == &screenOf(node);
 }
 
-std::string joined(const std::vector<std::string>& words) {
-  constexpr int MOST_LETTERS = 600;
-  std::string all;
+std::string joinWords(const std::vector<std::string>& words) {
+  constexpr int MAX_LETTERS = 600;
+  std::string joined;
   std::set<std::string> said;
   for (auto& word : words)
-    if (!word.empty() && said.insert(word).second) all += (all.empty() ? "" : " | ") + word;
-  std::ranges::replace(all, '\n', ' ');
-  return utf8::length(all) > MOST_LETTERS ? utf8::part(all, 0, MOST_LETTERS) + " ..." : all;
+    if (!word.empty() && said.insert(word).second) joined += (joined.empty() ? "" : " | ") + word;
+  std::ranges::replace(joined, '\n', ' ');
+  return utf8::length(joined) > MAX_LETTERS ? utf8::substring(joined, 0, MAX_LETTERS) + " ..." : joined;
 }
 
 }  // namespace
 
-void noteLayouts() {
+void recordLayouts() {
   layouts().onMade([](std::string_view path, Widget& root) {
-    constexpr int SWEEP_EVERY = 256;  // after this many new layouts, forgets the destroyed ones, which the benchmarks would see as a leak
+    // Forgets the destroyed layouts from time to time. Otherwise, the benchmarks would see them as a leak.
+    constexpr int LAYOUTS_PER_SWEEP = 256;
     static int made = 0;
-    if (++made % SWEEP_EVERY == 0) std::erase_if(madeLayouts, [](auto& entry) { return !entry.second.life.alive(); });
-    madeLayouts[&root] = {root.lifeLine(), std::filesystem::path(path).stem()};
+    if (++made % LAYOUTS_PER_SWEEP == 0) std::erase_if(createdLayouts, [](auto& entry) { return !entry.second.life.isAlive(); });
+    createdLayouts[&root] = {root.lifeLine(), std::filesystem::path(path).stem()};
   });
 }
 
@@ -107,24 +108,24 @@ std::string_view layoutOf(Node& node) {
   return {};
 }
 
-std::set<std::string> layoutsInSight() {
+std::set<std::string> visibleLayouts() {
   std::set<std::string> names;
   forEachShown(*app().scene(), [&](Node& node) {
-    if (auto name = layoutRootedIn(node); !name.empty() && !coverOf(node)) names.emplace(name);
+    if (auto name = layoutRootedIn(node); !name.empty() && !findCover(node)) names.emplace(name);
   });
   return names;
 }
 
-bool shown(const Node& node) {
+bool isShown(const Node& node) {
   auto* widget = dynamic_cast<const Widget*>(&node);
   return node.visible() && (!widget || widget->enabled());
 }
 
 void forEachShown(Node& root, const std::function<void(Node&)>& visit) {
-  if (!shown(root)) return;
+  if (!isShown(root)) return;
   visit(root);
   auto& children = root.children();
-  bool frontFirst = holdsScreens(root);
+  bool frontFirst = isScreenHolder(root);
   for (size_t i = 0; i < children.size(); ++i) forEachShown(*children[frontFirst ? children.size() - 1 - i : i], visit);
 }
 
@@ -134,7 +135,7 @@ std::vector<Node*> screens() {
   return found;
 }
 
-Node& screenOf(Node& node) { return !node.parent() || holdsScreens(*node.parent()) ? node : screenOf(*node.parent()); }
+Node& screenOf(Node& node) { return !node.parent() || isScreenHolder(*node.parent()) ? node : screenOf(*node.parent()); }
 
 ScrollView* scrollViewIn(Node& node) {
   ScrollView* first = nullptr;
@@ -152,11 +153,11 @@ std::string ownText(Node& node) {
 
 std::string allText(Node& node) {
   if (auto* box = dynamic_cast<EditBox*>(&node)) return box->text();
-  std::string all = ownText(node);
-  if (!all.empty()) return all;
+  std::string text = ownText(node);
+  if (!text.empty()) return text;
   for (auto& child : node.children())
-    if (std::string part = shown(*child) ? allText(*child) : ""; !part.empty()) all += (all.empty() ? "" : " ") + part;
-  return all;
+    if (std::string childText = isShown(*child) ? allText(*child) : ""; !childText.empty()) text += (text.empty() ? "" : " ") + childText;
+  return text;
 }
 
 std::string withoutMarkup(const std::string& text) {
@@ -165,54 +166,54 @@ std::string withoutMarkup(const std::string& text) {
   return plain;
 }
 
-Point inWindow(Point place) { return layers().sceneObjContainer->toWindow({place.x, app().windowSize().h - place.y}); }
+Point mapToWindow(Point place) { return layers().sceneObjContainer->toWindow({place.x, app().windowSize().h - place.y}); }
 
 Point middleOf(Node& node) {
   auto* widget = dynamic_cast<Widget*>(&node);
   return widget ? Touches::middle(*widget) : node.windowRect().centre();
 }
 
-Rect openingOf(Node& node) {
+Rect visibleAreaOf(Node& node) {
   Rect opening{0, 0, app().windowSize().w, app().windowSize().h};
-  for (Node* around = node.parent(); around; around = around->parent())
-    if (clips(*around)) opening = opening.cut(around->windowRect());
+  for (Node* ancestor = node.parent(); ancestor; ancestor = ancestor->parent())
+    if (isClipped(*ancestor)) opening = opening.intersection(ancestor->windowRect());
   return opening;
 }
 
 // A node that is larger than its list counts as scrolled away only if no part of it is in sight.
-ScrollView* scrolledAwayIn(Node& node) {
+ScrollView* findListToScroll(Node& node) {
   ScrollView* outermost = nullptr;
-  Rect place = node.windowRect();
-  for (Node* around = node.parent(); around; around = around->parent()) {
-    auto* view = dynamic_cast<ScrollView*>(around);
+  Rect rect = node.windowRect();
+  for (Node* ancestor = node.parent(); ancestor; ancestor = ancestor->parent()) {
+    auto* view = dynamic_cast<ScrollView*>(ancestor);
     if (!view) continue;
     Rect opening = view->windowRect();
-    bool large = place.w > opening.w || place.h > opening.h;
-    if (large ? opening.cut(place).empty() : !opening.holds(place.centre())) outermost = view;
-    if (outermost == view) place = opening;
+    bool large = rect.w > opening.w || rect.h > opening.h;
+    if (large ? opening.intersection(rect).empty() : !opening.contains(rect.centre())) outermost = view;
+    if (outermost == view) rect = opening;
   }
   return outermost;
 }
 
-std::string hindersSight(Node& node) {
-  Rect opening = openingOf(node);
-  if (scrolledAwayIn(node)) return "has scrolled out of its list";
-  if (!opening.holds(middleOf(node)) && opening.cut(node.windowRect()).empty()) return "lies outside the window";
-  Node* cover = coverOf(node);
+std::string whyHidden(Node& node) {
+  Rect opening = visibleAreaOf(node);
+  if (findListToScroll(node)) return "has scrolled out of its list";
+  if (!opening.contains(middleOf(node)) && opening.intersection(node.windowRect()).empty()) return "lies outside the window";
+  Node* cover = findCover(node);
   return cover ? "is covered by " + pathOf(*cover) : "";
 }
 
-Aim aimAt(Node& node) {
-  if (scrolledAwayIn(node)) return {{}, "has scrolled out of its list"};
-  Rect opening = openingOf(node), part = opening.cut(node.windowRect());
-  Point middle = opening.holds(middleOf(node)) || part.empty() ? middleOf(node) : part.centre();
-  if (!opening.holds(middle)) return {{}, "lies outside the window"};
+TouchPoint findTouchPoint(Node& node) {
+  if (findListToScroll(node)) return {{}, "has scrolled out of its list"};
+  Rect opening = visibleAreaOf(node), visible = opening.intersection(node.windowRect());
+  Point middle = opening.contains(middleOf(node)) || visible.empty() ? middleOf(node) : visible.centre();
+  if (!opening.contains(middle)) return {{}, "lies outside the window"};
   if (auto* button = dynamic_cast<Button*>(&node); button && !button->touchable()) return {{}, "takes no touches"};
   for (Point aside : {Point{0, 0}, {-1, 0}, {1, 0}, {0, 1}, {0, -1}}) {
-    Point at = middle + Point{aside.x * part.w, aside.y * part.h} * 0.3f;
-    if (reaches(finger.under(at), node)) return {at, ""};
+    Point at = middle + Point{aside.x * visible.w, aside.y * visible.h} * 0.3f;
+    if (canTouch(finger.widgetAt(at), node)) return {at, ""};
   }
-  Widget* under = finger.under(middle);
+  Widget* under = finger.widgetAt(middle);
   return {{}, "gets no touch: the finger meets " + (under ? pathOf(*under) : "nothing")};
 }
 
@@ -223,8 +224,9 @@ std::string pathOf(Node& node) {
   if (node.name() == "shade" && globalManager.uiClickContainer->top())
     return "the shade of " + pathOf(*globalManager.uiClickContainer->top());
   std::string path;
-  for (Node* part = &node; part; part = part->parent())
-    if (std::string name = nameOf(*part); !name.empty() && layoutRootedIn(*part).empty()) path = name + (path.empty() ? "" : "/") + path;
+  for (Node* ancestor = &node; ancestor; ancestor = ancestor->parent())
+    if (std::string name = nameOf(*ancestor); !name.empty() && layoutRootedIn(*ancestor).empty())
+      path = name + (path.empty() ? "" : "/") + path;
   return path.empty() ? "something without a name" : path;
 }
 
@@ -235,13 +237,13 @@ std::string describeScreens() {
     forEachShown(*screen, [&](Node& node) {
       auto* widget = dynamic_cast<Widget*>(&node);
       bool says = !ownText(node).empty() && !dynamic_cast<RichLabel*>(node.parent());
-      if (widget && widget->touchable() && aimAt(node).at) buttons.push_back(nameOf(node));
-      if (says && hindersSight(node).empty()) texts.push_back(ownText(node));
+      if (widget && widget->touchable() && findTouchPoint(node).point) buttons.push_back(nameOf(node));
+      if (says && whyHidden(node).empty()) texts.push_back(ownText(node));
     });
-    if (texts.empty() && joined(buttons).empty()) continue;
+    if (texts.empty() && joinWords(buttons).empty()) continue;
     lines += "on the screen: " + pathOf(*screen) + "\n";
-    if (!joined(buttons).empty()) lines += "  to tap: " + joined(buttons) + "\n";
-    if (!texts.empty()) lines += "  to read: " + joined(texts) + "\n";
+    if (!joinWords(buttons).empty()) lines += "  to tap: " + joinWords(buttons) + "\n";
+    if (!texts.empty()) lines += "  to read: " + joinWords(texts) + "\n";
   }
   return lines;
 }
@@ -250,7 +252,7 @@ std::string describeScreens() {
 std::string illegibleTexts() {
   std::string complaints;
   for (Node* screen : screens())
-    if (dynamic_cast<Widget*>(screen)) complaints += illegible(*screen);
+    if (dynamic_cast<Widget*>(screen)) complaints += findIllegibleTexts(*screen);
   return complaints;
 }
 

@@ -12,11 +12,11 @@ class ScrollView;
 
 namespace tour {
 
-void noteLayouts();                     // from now on, layoutOf() knows the layouts of new views
+void recordLayouts();                   // from now on, layoutOf() knows the layouts of new views
 std::string_view layoutOf(Node& node);  // empty if the node is not a view
-std::set<std::string> layoutsInSight();
+std::set<std::string> visibleLayouts();
 
-bool shown(const Node& node);                                            // the node itself; its parents may still be hidden
+bool isShown(const Node& node);                                          // the node itself; its parents may still be hidden
 void forEachShown(Node& root, const std::function<void(Node&)>& visit);  // foremost screen first; within a node, the first child first
 std::vector<Node*> screens();                                            // of the interface, foremost first
 Node& screenOf(Node& node);
@@ -26,17 +26,17 @@ std::string ownText(Node& node);
 std::string allText(Node& node);
 std::string withoutMarkup(const std::string& text);
 
-Point inWindow(Point place);  // converts a place on the map to the window
+Point mapToWindow(Point place);  // converts a place on the map to the window
 Point middleOf(Node& node);
-Rect openingOf(Node& node);              // the area in which the node can be seen: the window, cut to the lists around the node
-ScrollView* scrolledAwayIn(Node& node);  // the outermost list that has to scroll before the node can be seen
-std::string hindersSight(Node& node);    // what keeps the node from being seen; empty if nothing does
+Rect visibleAreaOf(Node& node);            // the area in which the node can be seen: the window, cut to the lists around the node
+ScrollView* findListToScroll(Node& node);  // the outermost list that has to scroll before the node can be seen
+std::string whyHidden(Node& node);         // empty if the node can be seen
 
-struct Aim {
-  std::optional<Point> at;  // where a finger can touch the node
-  std::string hindrance;
+struct TouchPoint {
+  std::optional<Point> point;  // where a finger can touch the node
+  std::string obstacle;        // why it cannot
 };
-Aim aimAt(Node& node);
+TouchPoint findTouchPoint(Node& node);
 
 std::string nameOf(Node& node);  // the name of the node's layout; without a layout, the node's own name
 std::string pathOf(Node& node);

@@ -8,10 +8,10 @@
 
 namespace tour {
 
-// Returns the first match for which `hindrance` returns an empty string. If none appears within 30 seconds, the scenario ends, and the
+// Returns the first match for which `obstacle` returns an empty string. If none appears within 30 seconds, the scenario ends, and the
 // report says "could not", followed by `verb` and the target.
-Node& search(const Target& target, const std::string& verb, const std::function<std::string(Node&)>& hindrance);
-Point reach(const Target& target);  // where a finger can touch the target, once it has stopped moving
+Node& waitForMatch(const Target& target, const std::string& verb, const std::function<std::string(Node&)>& obstacle);
+Point waitForTouchPoint(const Target& target);  // where a finger can touch the target, once it has stopped moving
 void dragFinger(Point from, Point to);
 
 }  // namespace tour

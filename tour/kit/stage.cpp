@@ -20,191 +20,200 @@
 namespace tour {
 namespace {
 
-constexpr int64_t FIRST_MOMENT = 1'704'679'200'000;
-constexpr int DRAWN_AFTER_TOUCH = 20, DRAWN_OTHERWISE = 10;  // draws each of the first 20 frames after a touch, then one in 10
+constexpr int64_t WORLD_START_UNIX_MS = 1'704'679'200'000;
+constexpr int FRAMES_DRAWN_AFTER_TOUCH = 20;  // later, only one frame in FRAMES_PER_DRAWN_FRAME is drawn
+constexpr int FRAMES_PER_DRAWN_FRAME = 10;
 
 // Beginnings of log lines that are no faults. All other lines report something missing or broken.
-constexpr std::string_view HARMLESS[] = {"sdk call ", "sdk report ", "tip: ", "combat power "};
+constexpr std::string_view HARMLESS_LINE_STARTS[] = {"sdk call ", "sdk report ", "tip: ", "combat power "};
 
-Stage* running = nullptr;
+Stage* currentStage = nullptr;
 
 }  // namespace
 
-Stage::NotTheClient::NotTheClient() { ++othersAtWork; }
+Stage::UncountedWork::UncountedWork() { ++uncountedWorkCount; }
 
-Stage::NotTheClient::~NotTheClient() {
-  if (--othersAtWork == 0) stage().notTheClients_ += processorMs() - began_;
+Stage::UncountedWork::~UncountedWork() {
+  if (--uncountedWorkCount == 0) stage().uncountedMs_ += processorMs() - startMs_;
 }
 
 // The client's connection. It notes all messages.
-class Stage::Overheard : public Transport {
+class Stage::RecordedTransport : public Transport {
  public:
-  explicit Overheard(std::unique_ptr<Transport> line) : line_(std::move(line)) { stage().line_ = this; }
-  ~Overheard() override {
-    if (stage().line_ == this) stage().line_ = nullptr;
+  explicit RecordedTransport(std::unique_ptr<Transport> line) : connection_(std::move(line)) { stage().connection_ = this; }
+  ~RecordedTransport() override {
+    if (stage().connection_ == this) stage().connection_ = nullptr;
   }
-  State state() override { return line_->state(); }
-  void close() override { line_->close(); }
+  State state() override { return connection_->state(); }
+  void close() override { connection_->close(); }
   void send(std::string_view bytes) override {
-    hear(out_, bytes, true);
-    line_->send(bytes);
+    recordMessages(out_, bytes, true);
+    connection_->send(bytes);
   }
   std::string receive() override {
-    if (stage().silent) return "";
-    std::string bytes = line_->receive();
-    hear(in_, bytes, false);
+    if (stage().holdsBackAnswers) return "";
+    std::string bytes = connection_->receive();
+    recordMessages(in_, bytes, false);
     return bytes;
   }
 
  private:
-  void hear(MessageCutter& cutter, std::string_view bytes, bool sent) {
+  void recordMessages(MessageCutter& cutter, std::string_view bytes, bool sent) {
     if (bytes.empty()) return;
-    NotTheClient listening;
+    UncountedWork listening;
     cutter.push(bytes);
     int type = 0;
     for (std::string body; cutter.next(type, body);) {
-      if (last_ != std::pair(type, sent)) journal::step((sent ? "  > " : "  < ") + messageName(type));
+      if (last_ != std::pair(type, sent)) journal::logStep((sent ? "  > " : "  < ") + messageName(type));
       last_ = {type, sent};
-      stage().requests += sent;
-      if (stage().spoken.insert(type).second) journal::spoken(type);
+      stage().sentRequestCount += sent;
+      if (stage().exchangedTypes.insert(type).second) journal::recordMessage(type);
       if (stage().onMessage) stage().onMessage(type, body, sent);
       if (!sent) stage().lastReceived[type] = body;
     }
   }
-  std::unique_ptr<Transport> line_;
+  std::unique_ptr<Transport> connection_;
   MessageCutter out_, in_;
   std::pair<int, bool> last_;
 };
 
-Stage& stage() { return *running; }
+Stage& stage() { return *currentStage; }
 
-bool playing() { return globalManager.sceneModule && globalManager.sceneModule->playing(); }
+bool isPlaying() { return globalManager.sceneModule && globalManager.sceneModule->isPlaying(); }
 
 Stage::Stage(const Options& theOptions, const Start& theStart) : options(theOptions), start(theStart) {
-  running = this;
-  hero = HERO;  // for scenarios that log in by themselves
-  logTo([this](std::string_view line) { complain("the log", line); });
-  if (!app().start(
-          {.width = options.width, .height = options.height, .headless = true, .drawing = options.everyFrame, .userFolder = options.user}))
+  currentStage = this;
+  heroName = HERO;  // for scenarios that log in by themselves
+  setLogSink([this](std::string_view line) { reportLine("the log", line); });
+  if (!app().start({.width = options.width,
+                    .height = options.height,
+                    .headless = true,
+                    .drawing = options.drawsEveryFrame,
+                    .userFolder = options.userFolder}))
     std::abort();
   storage().open("");  // in memory, because several scenarios run at the same time and must not change the player's settings
   chance::seed(options.seed);
-  noteLayouts();
-  newWorld();
-  serverSocket().transport([this](auto&, int) { return connect(); });
-  http::serve([this](std::string_view url) { return page(url); });
-  app().schedule(*this, [this] { return stepServer(), true; });
+  recordLayouts();
+  resetServer();
+  serverSocket().setTransport([this](auto&, int) { return connect(); });
+  http::setTestServer([this](std::string_view url) { return answerHttp(url); });
+  app().runEveryFrame(*this, [this] {
+    stepServer();
+    return true;
+  });
   gameRestart();
 }
 
 Stage::~Stage() {
   app().stop();
-  serverSocket().transport({});
-  http::serve({});
+  serverSocket().setTransport({});
+  http::setTestServer({});
   server_.reset();
-  logTo({});
-  running = nullptr;
+  setLogSink({});
+  currentStage = nullptr;
 }
 
-void Stage::newWorld() {
+void Stage::resetServer() {
   server_.reset();
   server_ = std::make_unique<sandbox::Sandbox>();
-  server_->complaints.print = [this](const std::string& line) { complain("the sandbox", line); };
-  beganMs_ = serverMs_ = timeMs();
+  server_->complaints.print = [this](const std::string& line) { reportLine("the sandbox", line); };
+  worldStartMs_ = serverMs_ = timeMs();
 }
 
-void Stage::newWorld(const Start& ofAnotherLeg) {
-  start = ofAnotherLeg;
-  away = false;
+void Stage::resetServer(const Start& theStart) {
+  start = theStart;
+  isServerUnreachable = false;
   onMessage = {};
-  spoken.clear();
+  exchangedTypes.clear();
   costs_ = {};
-  newWorld();
+  resetServer();
 }
 
 std::unique_ptr<Transport> Stage::connect() {
-  // While `away` is set, the pipe has no other end, as if the sandbox could not be reached.
-  return std::make_unique<Overheard>(away ? pipeTransport().first : server_->pipe());
+  // While `isServerUnreachable` is set, the pipe has no other end, as if the sandbox could not be reached.
+  return std::make_unique<RecordedTransport>(isServerUnreachable ? pipeTransport().first : server_->pipe());
 }
 
-void Stage::cutLine() {
-  journal::step("the connection is lost");
-  if (line_) line_->close();
+void Stage::cutConnection() {
+  journal::logStep("the connection is lost");
+  if (connection_) connection_->close();
 }
 
-void Stage::frames(int count) {
-  for (; count > 0; --count) inOneFrame({});
+void Stage::runFrames(int count) {
+  for (; count > 0; --count) runFrameWith({});
 }
 
-void Stage::inOneFrame(const std::function<void()>& touch) {
-  sinceTouch_ = touch ? 0 : sinceTouch_ + 1;
-  if (touch) costs_.lastTouch = costs_.ms.size();
-  bool due = sinceTouch_ < DRAWN_AFTER_TOUCH || sinceTouch_ % DRAWN_OTHERWISE == 0;
-  drawFrames(std::exchange(drawsNext_, false) || options.everyFrame || (due && !options.quick));
+void Stage::runFrameWith(const std::function<void()>& touch) {
+  framesSinceTouch_ = touch ? 0 : framesSinceTouch_ + 1;
+  if (touch) costs_.lastTouchFrame = costs_.ms.size();
+  bool isDue = framesSinceTouch_ < FRAMES_DRAWN_AFTER_TOUCH || framesSinceTouch_ % FRAMES_PER_DRAWN_FRAME == 0;
+  bool isForced = std::exchange(mustDrawNextFrame_, false);
+  setDrawing(isForced || options.drawsEveryFrame || (isDue && !options.drawsOnlyPictures));
   if (globalManager.tipsManager) useNotice(this);
-  notTheClients_ = 0;
+  uncountedMs_ = 0;
   double before = processorMs();
   if (touch) touch();
-  else app().frames(1);
-  double cost = processorMs() - before - notTheClients_;
+  else app().runFrames(1);
+  double cost = processorMs() - before - uncountedMs_;
   costs_.ms.push_back(static_cast<float>(cost));
-  if (options.everyFrame && cost > FrameCosts::LIMIT_MS) journal::step(filled("  a frame of %s ms", std::round(cost)));
+  if (options.drawsEveryFrame && cost > FrameCosts::LIMIT_MS) journal::logStep(formatText("  a frame of %s ms", std::round(cost)));
 }
 
-bool Stage::wait(const std::function<bool()>& reached, double seconds) {
-  constexpr int BETWEEN_LOOKS = 3;
-  for (double left = seconds * RATE; !reached(); left -= BETWEEN_LOOKS) {
+bool Stage::runUntil(const std::function<bool()>& reached, double seconds) {
+  constexpr int FRAMES_PER_CHECK = 3;
+  for (double left = seconds * FRAMES_PER_SECOND; !reached(); left -= FRAMES_PER_CHECK) {
     if (left <= 0) return false;
-    frames(BETWEEN_LOOKS);
+    runFrames(FRAMES_PER_CHECK);
   }
   return true;
 }
 
-void Stage::jump(int64_t ms) {
+void Stage::advanceClocks(int64_t ms) {
   skipTime(ms);
-  frames(RATE / 2);
+  runFrames(FRAMES_PER_SECOND / 2);
 }
 
-void Stage::jumpAlone(int64_t ms) {
-  beganMs_ += ms;
+void Stage::advanceClientClock(int64_t ms) {
+  worldStartMs_ += ms;
   serverMs_ += ms;
   skipTime(ms);
-  frames(1);
+  runFrames(1);
 }
 
-int64_t Stage::unixMs() const { return FIRST_MOMENT + timeMs() - beganMs_; }
+int64_t Stage::unixMs() const { return WORLD_START_UNIX_MS + timeMs() - worldStartMs_; }
 
-FrameCosts Stage::takeCosts() { return std::exchange(costs_, {}); }
+FrameCosts Stage::takeFrameCosts() { return std::exchange(costs_, {}); }
 
 void Stage::stepServer() {
-  NotTheClient serving;
-  server_->step(FIRST_MOMENT + std::exchange(serverMs_, timeMs()) - beganMs_);
+  UncountedWork serving;
+  int64_t previousMs = std::exchange(serverMs_, timeMs());
+  server_->step(WORLD_START_UNIX_MS + previousMs - worldStartMs_);
 }
 
-std::string Stage::page(std::string_view url) {
-  NotTheClient serving;
-  auto answer = server_->web.get(url.substr(url.find('/', url.find("://") + 3)));
+std::string Stage::answerHttp(std::string_view url) {
+  UncountedWork serving;
+  auto answer = server_->web.answer(url.substr(url.find('/', url.find("://") + 3)));
   return answer.status == 200 ? answer.body : "";
 }
 
-bool Stage::tolerates(std::string_view line) const {
-  return std::ranges::any_of(tolerated, [&](auto& words) { return line.find(words) != line.npos; });
+bool Stage::isAllowed(std::string_view line) const {
+  return std::ranges::any_of(allowedComplaints, [&](auto& words) { return line.find(words) != line.npos; });
 }
 
-void Stage::complain(const std::string& who, std::string_view line) {
-  bool harmless = std::ranges::any_of(HARMLESS, [&](auto begins) { return line.starts_with(begins); }) || tolerates(line);
-  std::string said = filled("%s says: %s", who, line);
-  if (harmless) journal::step(said);
-  else journal::fault(said);
+void Stage::reportLine(const std::string& speaker, std::string_view line) {
+  bool isHarmless = std::ranges::any_of(HARMLESS_LINE_STARTS, [&](auto begins) { return line.starts_with(begins); }) || isAllowed(line);
+  std::string report = formatText("%s says: %s", speaker, line);
+  if (isHarmless) journal::logStep(report);
+  else journal::reportFault(report);
 }
 
-void Stage::show(std::string_view text, QuickTip::Kind kind) {
-  bool shown = globalManager.tipsManager->quickTip.show(text, kind);
+void Stage::showNotice(std::string_view text, QuickTip::Kind kind) {
+  bool isShown = globalManager.tipsManager->quickTip.show(text, kind);
   std::string words = withoutMarkup(std::string(text));
-  journal::step((shown ? "  notice: " : "  notice that is not shown: ") + words);
-  if (shown) notices.push_back(words);
+  journal::logStep((isShown ? "  notice: " : "  notice that is not shown: ") + words);
+  if (isShown) notices.push_back(words);
 }
 
-void Stage::fightChange(int64_t before, int64_t gain) { globalManager.tipsManager->fightChange(before, gain); }
+void Stage::showCombatChange(int64_t before, int64_t gain) { globalManager.tipsManager->showCombatChange(before, gain); }
 
 }  // namespace tour

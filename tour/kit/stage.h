@@ -22,83 +22,83 @@ namespace tour {
 
 struct Options {
   int width = 960, height = 640;
-  bool quick = false;                                     // draws only the frames that are saved as pictures
-  bool everyFrame = false;                                // draws every frame, as for a player
-  bool pictures = true;                                   // takes a picture at each checkpoint of a scenario
+  bool drawsOnlyPictures = false;                         // no other frames
+  bool drawsEveryFrame = false;                           // as for a player
+  bool takesPictures = true;                              // at each station
   enum class Cuts { none, some, all } cuts = Cuts::none;  // at which checkpoints disconnects and log-outs are forced
   int stormSteps = 0;                                     // number of random taps and hostile messages at each checkpoint
   uint64_t seed = 1;
-  std::string user;  // the client shows the art in update/res/ of this folder
+  std::string userFolder;  // the client shows the art in update/res/ of this folder
 };
 
 class Stage : public Owner, private Notice {
  public:
-  static constexpr int RATE = 60;  // frames a second
+  static constexpr int FRAMES_PER_SECOND = 60;
 
   Stage(const Options& options, const Start& start);  // begins at the splash screen
   ~Stage() override;
 
-  void frames(int count);
-  void inOneFrame(const std::function<void()>& touch);  // plays a frame with a touch in it
-  bool wait(const std::function<bool()>& reached, double seconds);
-  void jump(int64_t ms);
-  void jumpAlone(int64_t ms);  // only the client's clock, which then runs ahead of the sandbox's
-  int64_t unixMs() const;      // the sandbox's time
-  FrameCosts takeCosts();      // of the frames since the previous call
+  void runFrames(int count);
+  void runFrameWith(const std::function<void()>& touch);
+  bool runUntil(const std::function<bool()>& reached, double seconds);
+  void advanceClocks(int64_t ms);
+  void advanceClientClock(int64_t ms);  // which then runs ahead of the sandbox's
+  int64_t unixMs() const;               // the sandbox's time
+  FrameCosts takeFrameCosts();          // of the frames since the previous call
 
   sandbox::Sandbox& server() { return *server_; }
-  void newWorld();                    // replaces the sandbox by an empty one, whose clock begins anew
-  void newWorld(const Start& start);  // also prepares for another scenario, which begins with `start`
-  void cutLine();
-  void drawNext() { drawsNext_ = true; }
-  bool tolerates(std::string_view line) const;
+  void resetServer();                    // replaces the sandbox by an empty one, whose clock begins anew
+  void resetServer(const Start& start);  // also prepares for another scenario, which begins with `start`
+  void cutConnection();
+  void drawNextFrame() { mustDrawNextFrame_ = true; }
+  bool isAllowed(std::string_view line) const;
 
   // While such an object exists, the processor's time does not count as the frame's cost.
-  class NotTheClient {
+  class UncountedWork {
    public:
-    NotTheClient();
-    ~NotTheClient();
+    UncountedWork();
+    ~UncountedWork();
 
    private:
-    double began_ = processorMs();
+    double startMs_ = processorMs();
   };
-  static inline thread_local int othersAtWork = 0;  // number of such objects
+  static inline thread_local int uncountedWorkCount = 0;
 
   Options options;
   Start start;
-  std::string hero;                  // name of the latest hero to log in
-  std::set<int> spoken;              // types of the messages sent and received
+  std::string heroName;              // of the latest hero to log in
+  std::set<int> exchangedTypes;      // of messages that were sent or received
   std::vector<std::string> notices;  // shown since the last touch
-  std::vector<std::string> tolerated;
-  bool away = false;    // the sandbox cannot be reached
-  bool silent = false;  // the sandbox's answers are held back
-  int requests = 0;     // number of requests sent to the sandbox
+  std::vector<std::string> allowedComplaints;
+  bool isServerUnreachable = false;
+  bool holdsBackAnswers = false;  // of the sandbox
+  int sentRequestCount = 0;
   std::function<void(int type, std::string_view body, bool sent)> onMessage;
   std::map<int, std::string> lastReceived;  // body of the latest message of each type
 
  private:
-  class Overheard;
+  class RecordedTransport;
   std::unique_ptr<Transport> connect();
   void stepServer();
-  void complain(const std::string& who, std::string_view line);
-  std::string page(std::string_view url);
-  void tip(std::string_view text) override { show(text, QuickTip::Word); }
-  void gain(std::string_view text) override { show(text, QuickTip::Gain); }
-  void show(std::string_view text, QuickTip::Kind kind);
-  void fightChange(int64_t before, int64_t gain) override;
+  void reportLine(const std::string& speaker, std::string_view line);
+  std::string answerHttp(std::string_view url);
+  void showTip(std::string_view text) override { showNotice(text, QuickTip::Word); }
+  void showGain(std::string_view text) override { showNotice(text, QuickTip::Gain); }
+  void showNotice(std::string_view text, QuickTip::Kind kind);
+  void showCombatChange(int64_t before, int64_t gain) override;
 
   std::unique_ptr<sandbox::Sandbox> server_;
   // The sandbox's time, as a value of timeMs(). It is a frame behind the client's, so that the client's heartbeat arrives before a jump.
   int64_t serverMs_ = 0;
   FrameCosts costs_;
-  double notTheClients_ = 0;  // ms of this frame that the sandbox and the tour itself have taken
-  int sinceTouch_ = 0;
-  bool drawsNext_ = false;
-  int64_t beganMs_ = 0;  // when the sandbox began, as a value of timeMs()
-  Transport* line_ = nullptr;
+  double uncountedMs_ = 0;  // ms of this frame that the sandbox and the tour itself have taken
+  int framesSinceTouch_ = 0;
+  bool mustDrawNextFrame_ = false;
+  int64_t worldStartMs_ = 0;  // when the sandbox began, as a value of timeMs()
+  Transport* connection_ = nullptr;
 };
 
 Stage& stage();
-bool playing();  // whether a hero stands on a map
+bool isPlaying();  // whether a hero stands on a map
 
 }  // namespace tour

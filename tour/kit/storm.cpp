@@ -18,11 +18,11 @@
 #include "protocol/account.h"
 #include "protocol/message_type.h"
 #include "protocol/world.h"
-#include "tour/kit/inventor.h"
 #include "tour/kit/journal.h"
 #include "tour/kit/screen.h"
 #include "tour/kit/search.h"
 #include "tour/kit/stage.h"
+#include "tour/kit/value_fuzzer.h"
 #include "tour/tour.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
@@ -32,89 +32,92 @@ namespace tour {
 namespace {
 
 // Ends the process unless it is called again within ten seconds of the process's own processor time.
-void windWatchdog() {
+void restartWatchdog() {
   constexpr itimerval TEN_SECONDS{{}, {10, 0}};
   setitimer(ITIMER_PROF, &TEN_SECONDS, nullptr);
 }
 
 class Storm {
  public:
-  explicit Storm(uint64_t seed) : dice_(seed) {
-    for (auto& [type, body] : stage().lastReceived) noteSpoken(type);
-    stage().onMessage = [this](int type, std::string_view, bool) { noteSpoken(type); };
-    stage().tolerated = {""};  // the log and the sandbox may complain about anything here
+  explicit Storm(uint64_t seed) : random_(seed) {
+    for (auto& [type, body] : stage().lastReceived) rememberType(type);
+    stage().onMessage = [this](int type, std::string_view, bool) { rememberType(type); };
+    stage().allowedComplaints = {""};  // the log and the sandbox may complain about anything here
   }
 
   void step() {
-    constexpr int STEPS_A_LIFE = 500, MOST_STEPS_AWAY = 25, DRAWN_PERCENT = 3;
-    windWatchdog();
-    stepsAway_ = playing() && serverSocket().connected() ? 0 : stepsAway_ + 1;
-    if (++stepsAlive_ > STEPS_A_LIFE || stepsAway_ > MOST_STEPS_AWAY) return comeBack();
-    inventor_.lookAround();
-    act();
-    if (dice_.percent(DRAWN_PERCENT)) stage().drawNext();
-    stage().frames(dice_.percent(3) ? 40 : 1);
+    constexpr int MAX_STEPS_PER_LOGIN = 500, MAX_STEPS_OFFLINE = 25, DRAWN_PERCENT = 3;
+    restartWatchdog();
+    stepsOffline_ = isPlaying() && serverSocket().isConnected() ? 0 : stepsOffline_ + 1;
+    ++stepsSinceLogin_;
+    if (stepsSinceLogin_ > MAX_STEPS_PER_LOGIN || stepsOffline_ > MAX_STEPS_OFFLINE) return logInAgain();
+    fuzzer_.collectIdsOnMap();
+    doSomething();
+    if (random_.percent(DRAWN_PERCENT)) stage().drawNextFrame();
+    stage().runFrames(random_.percent(3) ? 40 : 1);
   }
 
   // Sends a message of each type to a client in a good state, then opens every page, because a wrong number may do no harm until a page
   // shows it.
-  void tellAllAndLook() {
-    constexpr double MAP_CHANGES = 5;  // seconds that a change of the map may take
-    windWatchdog();
-    comeBack();
+  void sendAllTypesAndOpenPages() {
+    constexpr double MAP_CHANGE_SECONDS = 5;
+    restartWatchdog();
+    logInAgain();
     for (int type : allMessageTypes())
-      if (serverSocket().hears(type) && !endsTheMap(type)) send(type, stage().lastReceived[type], {15, 50});
+      if (serverSocket().hasHandler(type) && !leavesMap(type)) send(type, stage().lastReceived[type], {15, 50});
     for (int tab = PanelTab::bag; tab <= PanelTab::childFazhen; ++tab) {
       if (PanelTab::getTabTitle(tab).empty()) continue;
-      if (!stage().wait(playing, MAP_CHANGES)) return;
-      journal::step(filled("open page %s", tab));
+      if (!stage().runUntil(isPlaying, MAP_CHANGE_SECONDS)) return;
+      journal::logStep(formatText("open page %s", tab));
       openPage(tab);
-      stage().frames(1);
+      stage().runFrames(1);
     }
   }
 
  private:
-  void act() {
+  void doSomething() {
     static constexpr struct {
-      int share;
-      void (Storm::*act)();
-    } ACTS[] = {{520, &Storm::sendMessage}, {340, &Storm::touchWidget}, {80, &Storm::touchMap}, {35, &Storm::followLink},
-                {15, &Storm::openModule},   {6, &Storm::changeMap},     {2, &Storm::sleep},     {2, &Storm::loseLine}};
-    int64_t thrown = dice_.between(0, 999);
-    for (auto& each : ACTS)
-      if ((thrown -= each.share) < 0) return (this->*each.act)();
+      int permille;
+      void (Storm::*run)();
+    } ACTIONS[] = {{520, &Storm::sendMessage}, {340, &Storm::touchWidget}, {80, &Storm::touchMap},    {35, &Storm::followLink},
+                   {15, &Storm::openModule},   {6, &Storm::changeMap},     {2, &Storm::skipSomeTime}, {2, &Storm::cutConnection}};
+    int64_t remaining = random_.between(0, 999);
+    for (auto& action : ACTIONS) {
+      remaining -= action.permille;
+      if (remaining < 0) return (this->*action.run)();
+    }
   }
 
-  void noteSpoken(int type) {
-    constexpr size_t MOST = 12;
-    std::erase(spokenLately_, type);
-    spokenLately_.push_back(type);
-    if (spokenLately_.size() > MOST) spokenLately_.pop_front();
+  void rememberType(int type) {
+    constexpr size_t MAX_TYPES = 12;
+    std::erase(recentTypes_, type);
+    recentTypes_.push_back(type);
+    if (recentTypes_.size() > MAX_TYPES) recentTypes_.pop_front();
   }
 
-  static bool endsTheMap(int type) {
+  static bool leavesMap(int type) {
     return type == MessageType::LOGIN || type == MessageType::MAP_ENTER || messageName(type).starts_with("ACCOUNT_");
   }
 
   // Sometimes chooses a type that was used recently, because the client may be waiting for an answer of this type.
   int chooseType() {
     for (;;) {
-      int type = dice_.percent(15) ? dice_.oneOf(spokenLately_) : dice_.oneOf(allMessageTypes());
-      if (serverSocket().hears(type) && (!endsTheMap(type) || dice_.percent(4))) return type;
+      int type = random_.percent(15) ? random_.oneOf(recentTypes_) : random_.oneOf(allMessageTypes());
+      if (serverSocket().hasHandler(type) && (!leavesMap(type) || random_.percent(4))) return type;
     }
   }
 
   void sendMessage() {
     int type = chooseType();
-    send(type, dice_.percent(70) ? stage().lastReceived[type] : "", {0, 4, 15, 50});
+    send(type, random_.percent(70) ? stage().lastReceived[type] : "", {0, 4, 15, 50});
   }
 
-  void send(int type, const std::string& sample, std::initializer_list<int> malice) {
-    if (!serverSocket().connected()) return;
-    inventor_.begin(sample, malice);
-    journal::step("hostile " + messageName(type));
-    serverSocket().deliver(type, ByteReader(inventor_));
-    journal::step("  was" + inventor_.told());
+  void send(int type, const std::string& sample, std::initializer_list<int> percentChoices) {
+    if (!serverSocket().isConnected()) return;
+    fuzzer_.begin(sample, percentChoices);
+    journal::logStep("hostile " + messageName(type));
+    serverSocket().deliver(type, ByteReader(fuzzer_));
+    journal::logStep("  was" + fuzzer_.sentValues());
   }
 
   // Returns the widgets that can be touched. Those that were touched least come first.
@@ -123,10 +126,10 @@ class Storm {
     for (Node* screen : screens()) {
       forEachShown(*screen, [&](Node& node) {
         auto* widget = dynamic_cast<Widget*>(&node);
-        if (widget && widget->touchable()) ranked.emplace_back(touched_[pathOf(node)] * 100 + dice_.between(0, 299), widget);
+        if (widget && widget->touchable()) ranked.emplace_back(touchCounts_[pathOf(node)] * 100 + random_.between(0, 299), widget);
       });
-      auto* whole = dynamic_cast<Widget*>(screen);
-      if (whole && whole->touchable() && whole->size() == app().windowSize()) break;
+      auto* screenWidget = dynamic_cast<Widget*>(screen);
+      if (screenWidget && screenWidget->touchable() && screenWidget->size() == app().windowSize()) break;
     }
     std::ranges::stable_sort(ranked, {}, [](auto& each) { return each.first; });
     std::vector<Widget*> widgets;
@@ -137,107 +140,111 @@ class Storm {
   void touchWidget() {
     for (Widget* widget : widgetsInFront()) {
       Point at = widget->name() == "shade" ? Point{4, 4} : middleOf(*widget);
-      if (finger.under(at) != widget && !(dynamic_cast<ScrollView*>(widget) && aimAt(*widget).at)) continue;
-      ++touched_[pathOf(*widget)];
-      journal::step("touch " + pathOf(*widget));
+      if (finger.widgetAt(at) != widget && !(dynamic_cast<ScrollView*>(widget) && findTouchPoint(*widget).point)) continue;
+      ++touchCounts_[pathOf(*widget)];
+      journal::logStep("touch " + pathOf(*widget));
       return touch(*widget, at);
     }
   }
 
   void touch(Widget& widget, Point at) {
-    if (dynamic_cast<ScrollView*>(&widget) || dice_.percent(3)) return dragFinger(at, at + anyWay(300));
-    bool types = dynamic_cast<EditBox*>(&widget);
+    if (dynamic_cast<ScrollView*>(&widget) || random_.percent(3)) return dragFinger(at, at + randomOffset(300));
+    bool isTextBox = dynamic_cast<EditBox*>(&widget);
     tapBriefly(at);
-    if (types) stage().inOneFrame([this] { finger.type(utf8::valid(inventor_.anyText())); });
+    if (isTextBox) stage().runFrameWith([this] { finger.type(utf8::replaceInvalid(fuzzer_.randomText())); });
   }
 
   // Sometimes sends a message between press and lift, which may remove the touched widget.
   void tapBriefly(Point at) {
-    stage().inOneFrame([=] { finger.press(at); });
-    if (dice_.percent(10)) sendMessage();
-    stage().inOneFrame([] { finger.lift(); });
+    stage().runFrameWith([=] { finger.press(at); });
+    if (random_.percent(10)) sendMessage();
+    stage().runFrameWith([] { finger.lift(); });
   }
 
-  Point anyWay(int64_t most) { return {static_cast<float>(dice_.between(-most, most)), static_cast<float>(dice_.between(-most, most))}; }
+  Point randomOffset(int64_t maxDistance) {
+    return {static_cast<float>(random_.between(-maxDistance, maxDistance)), static_cast<float>(random_.between(-maxDistance, maxDistance))};
+  }
 
   void touchMap() {
-    if (!playing()) return;
-    auto note = [this](auto& records) {
-      if (!records.empty()) places_.push_back(dice_.oneOf(records).second->getPosition() - Point{0, 30});
+    if (!isPlaying()) return;
+    auto addPlaceOf = [this](auto& records) {
+      if (!records.empty()) places_.push_back(random_.oneOf(records).second->getPosition() - Point{0, 30});
     };
     places_.resize(std::min<size_t>(places_.size(), 2));  // keeps two earlier places, where a figure may be fading out now
-    places_.push_back(selfOnMap()->getPosition() + anyWay(300));
-    note(sceneInfo().scenePlayerList.records());
-    note(sceneInfo().sceneMonsterList.records());
-    note(sceneInfo().sceneNpcList.records());
-    note(sceneInfo().sceneDropList.records());
-    note(sceneInfo().sceneCollectList.records());
-    Point place = dice_.oneOf(places_);
+    places_.push_back(selfOnMap()->getPosition() + randomOffset(300));
+    addPlaceOf(sceneInfo().scenePlayerList.records());
+    addPlaceOf(sceneInfo().sceneMonsterList.records());
+    addPlaceOf(sceneInfo().sceneNpcList.records());
+    addPlaceOf(sceneInfo().sceneDropList.records());
+    addPlaceOf(sceneInfo().sceneCollectList.records());
+    Point place = random_.oneOf(places_);
     std::ranges::reverse(places_);
-    journal::step(filled("touch the map at %s, %s", place.x, place.y));
-    tapBriefly(inWindow(place));
+    journal::logStep(formatText("touch the map at %s, %s", place.x, place.y));
+    tapBriefly(mapToWindow(place));
   }
 
   void follow(int type, int action, int64_t first) {
-    TriggerInfo link{.type = type, .actionType = action, .describe = "x", .params = {first, inventor_.anyKey(), dice_.between(0, 900)}};
-    journal::step("link " + link.toString());
-    if (playing()) triggers().handler(link);
+    TriggerInfo link{.type = type, .actionType = action, .describe = "x", .params = {first, fuzzer_.randomKey(), random_.between(0, 900)}};
+    journal::logStep("link " + link.toString());
+    if (isPlaying()) triggers().run(link);
   }
 
   void followLink() {
     using namespace TriggerEventType;
-    constexpr int LAST_POPUP = 1850;
-    constexpr std::pair<int, int> OTHERS[] = {{walk, walkToNpc},        {walk, walkToMonster},     {walk, walkToCollect},
-                                              {walk, walkToPoint},      {fly, flyToPoint},         {moduleEvent, enterCopy},
-                                              {moduleEvent, exitCopy},  {moduleEvent, acceptTask}, {moduleEvent, submitTask},
-                                              {tips, goodsTemplateTip}, {tips, goodsTip},          {tips, playerMenu2}};
-    auto [type, action] = dice_.percent(60) ? std::pair<int, int>(popup, dice_.between(npcStore, LAST_POPUP)) : dice_.oneOf(OTHERS);
-    follow(type, action, inventor_.anyKey());
+    constexpr int LAST_POPUP_ACTION = 1850;
+    constexpr std::pair<int, int> OTHER_LINKS[] = {{walk, walkToNpc},        {walk, walkToMonster},     {walk, walkToCollect},
+                                                   {walk, walkToPoint},      {fly, flyToPoint},         {moduleEvent, enterCopy},
+                                                   {moduleEvent, exitCopy},  {moduleEvent, acceptTask}, {moduleEvent, submitTask},
+                                                   {tips, goodsTemplateTip}, {tips, goodsTip},          {tips, playerMenu2}};
+    auto [type, action] =
+        random_.percent(60) ? std::pair<int, int>(popup, random_.between(npcStore, LAST_POPUP_ACTION)) : random_.oneOf(OTHER_LINKS);
+    follow(type, action, fuzzer_.randomKey());
   }
 
   void changeMap() {
-    follow(TriggerEventType::fly, TriggerEventType::flyToMap, dice_.oneOf(allTemplates::mapTemplateList->getTemplates()).mapId);
+    follow(TriggerEventType::fly, TriggerEventType::flyToMap, random_.oneOf(allTemplates::mapTemplateList->getTemplates()).mapId);
   }
 
   void openModule() {
-    int type = static_cast<int>(dice_.between(ModuleType::bag.number, ModuleType::childFazhen.number));
-    int page = static_cast<int>(dice_.between(0, 11));
-    journal::step(filled("open module %s on page %s", type, page));
-    if (!playing()) return;
+    int type = static_cast<int>(random_.between(ModuleType::bag.number, ModuleType::childFazhen.number));
+    int page = static_cast<int>(random_.between(0, 11));
+    journal::logStep(formatText("open module %s on page %s", type, page));
+    if (!isPlaying()) return;
     bus().dispatch(EventType<>{type});
     bus().dispatch(EventType<int>{type}, page);
   }
 
-  void sleep() { jump(dice_.oneOf({MINUTES, HOURS, DAYS})); }
-  void loseLine() { stage().cutLine(); }
+  void skipSomeTime() { advanceClock(random_.oneOf({MINUTES, HOURS, DAYS})); }
+  void cutConnection() { stage().cutConnection(); }
 
   // Logs in again, so that the client has the hero's real data instead of the fuzzed ones.
-  void comeBack() {
-    stepsAlive_ = stepsAway_ = 0;
+  void logInAgain() {
+    stepsSinceLogin_ = 0;
+    stepsOffline_ = 0;
     modules().open(ModuleType::startLib);
     closeAll();
-    logIn(std::string(stage().hero), {.server = stage().start.server, .keepPopUps = true});
+    logIn(std::string(stage().heroName), {.server = stage().start.server, .keepPopUps = true});
   }
 
-  Dice dice_;
-  Inventor inventor_{dice_};
-  std::deque<int> spokenLately_;
-  std::map<std::string, int> touched_;
+  RandomSource random_;
+  ValueFuzzer fuzzer_{random_};
+  std::deque<int> recentTypes_;
+  std::map<std::string, int> touchCounts_;
   std::vector<Point> places_;
-  int stepsAlive_ = 0, stepsAway_ = 0;
+  int stepsSinceLogin_ = 0, stepsOffline_ = 0;
 };
 
 }  // namespace
 
 void storm(int steps) {
-  constexpr int STEPS_A_LOOK = 200;
+  constexpr int STEPS_PER_PAGE_ROUND = 200;
   uint64_t seed = stage().options.seed;
-  journal::aside(filled("storm_seed_%s", seed), [=] {
+  journal::playInFork(formatText("storm_seed_%s", seed), [=] {
     rlimit endless{RLIM_INFINITY, RLIM_INFINITY};
     setrlimit(RLIMIT_CPU, &endless);
-    Storm weather(seed * 1'000'003 + static_cast<uint64_t>(timeMs() + steps));
-    for (int step = 0; step < steps; ++step) weather.step();
-    for (int left = steps; left > 0; left -= STEPS_A_LOOK) weather.tellAllAndLook();
+    Storm theStorm(seed * 1'000'003 + static_cast<uint64_t>(timeMs() + steps));
+    for (int step = 0; step < steps; ++step) theStorm.step();
+    for (int left = steps; left > 0; left -= STEPS_PER_PAGE_ROUND) theStorm.sendAllTypesAndOpenPages();
   });
 }
 

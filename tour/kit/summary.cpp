@@ -5,7 +5,6 @@
 #include <cstdio>
 #include <fstream>
 #include <map>
-#include <utility>
 
 #include "engine/base/text.h"
 #include "protocol/message_type.h"
@@ -16,23 +15,23 @@ namespace {
 
 namespace fs = std::filesystem;
 
-std::string replaced(std::string text, std::string_view what, std::string_view by) {
-  for (size_t at = 0; (at = text.find(what, at)) != text.npos; at += by.size()) text.replace(at, what.size(), by);
+std::string replaceAll(std::string text, std::string_view old, std::string_view replacement) {
+  for (size_t at = text.find(old); at != text.npos; at = text.find(old, at + replacement.size())) text.replace(at, old.size(), replacement);
   return text;
 }
 
 std::map<std::string, std::set<std::string>> layoutsByFeature() {
-  std::map<std::string, std::set<std::string>> all;
+  std::map<std::string, std::set<std::string>> layouts;
   for (auto& feature : fs::directory_iterator("starter/layouts"))
     if (feature.is_directory())
       for (auto& file : fs::recursive_directory_iterator(feature))
-        if (file.path().extension() == ".json") all[feature.path().filename()].insert(file.path().stem());
-  return all;
+        if (file.path().extension() == ".json") layouts[feature.path().filename()].insert(file.path().stem());
+  return layouts;
 }
 
 struct Coverage {
-  std::map<std::string, std::string> layoutsLeft;  // by feature: a line with the layouts that no scenario has shown
-  std::string messagesLeft, totals;
+  std::map<std::string, std::string> missingLayouts;  // by feature: a line with the layouts that no scenario has shown
+  std::string missingMessages, totals;
 
   explicit Coverage(const std::vector<Report>& reports) {
     std::set<std::string> shown, spoken;
@@ -42,35 +41,35 @@ struct Coverage {
     }
     int layouts = 0, layoutsShown = 0, messagesSpoken = 0;
     for (auto& [feature, names] : layoutsByFeature()) {
-      std::string left;
+      std::string missing;
       for (auto& name : names) {
         ++layouts;
         if (shown.contains(name)) ++layoutsShown;
-        else left += " " + name;
+        else missing += " " + name;
       }
-      if (!left.empty()) layoutsLeft[feature] = filled("not shown of %s:%s\n", feature, left);
+      if (!missing.empty()) missingLayouts[feature] = formatText("not shown of %s:%s\n", feature, missing);
     }
     for (int type : allMessageTypes()) {
       std::string name = messageName(type);
       if (spoken.contains(name)) ++messagesSpoken;
-      else messagesLeft += filled(" %s", name);
+      else missingMessages += formatText(" %s", name);
     }
-    if (!messagesLeft.empty()) messagesLeft = "not spoken:" + messagesLeft + "\n";
+    if (!missingMessages.empty()) missingMessages = "not spoken:" + missingMessages + "\n";
     totals =
-        filled("layouts shown: %s of %s\nmessages spoken: %s of %s\n", layoutsShown, layouts, messagesSpoken, allMessageTypes().size());
+        formatText("layouts shown: %s of %s\nmessages spoken: %s of %s\n", layoutsShown, layouts, messagesSpoken, allMessageTypes().size());
   }
 };
 
 void writeText(const std::vector<Report>& reports, const Coverage& coverage, const fs::path& file) {
   std::ofstream out(file);
   for (auto& report : reports) {
-    out << outcome(report);
+    out << describeResult(report);
     for (auto& station : report.stations)
-      out << filled("  %s/%s  slowest frame %s ms, %s ms since the last touch\n", report.leg->name, station.file,
-                    std::round(station.costs.slowest() * 10) / 10, std::round(station.costs.opening() * 10) / 10);
+      out << formatText("  %s/%s  slowest frame %s ms, %s ms since the last touch\n", report.leg->name, station.file,
+                        std::round(station.costs.slowestMs() * 10) / 10, std::round(station.costs.slowestSinceTouchMs() * 10) / 10);
   }
-  for (auto& [feature, line] : coverage.layoutsLeft) out << line;
-  out << coverage.messagesLeft << coverage.totals;
+  for (auto& [feature, line] : coverage.missingLayouts) out << line;
+  out << coverage.missingMessages << coverage.totals;
 }
 
 void writePage(const std::vector<Report>& reports, const Coverage& coverage, const fs::path& folder) {
@@ -79,19 +78,22 @@ void writePage(const std::vector<Report>& reports, const Coverage& coverage, con
          "<style>body{font-family:sans-serif;background:#222;color:#eee}a{color:#9cf}figure{display:inline-block;margin:4px}"
          "img{width:480px}.fault{color:#f88}</style>\n<h1>The tour</h1><pre>"
       << coverage.totals << "</pre>\n";
-  for (auto& report : reports) out << filled("<a href='#%s'>%s</a>\n", report.leg->name, report.leg->name);
+  for (auto& report : reports) out << formatText("<a href='#%s'>%s</a>\n", report.leg->name, report.leg->name);
   std::string feature;
   for (auto& report : reports) {
     const std::string& leg = report.leg->name;
-    if (std::exchange(feature, report.leg->feature) != report.leg->feature) out << "<h2>" << feature << "</h2>\n";
-    out << filled("<h3 id='%s'><a href='%s/log.txt'>%s</a></h3>\n", leg, leg, leg);
-    for (auto& fault : report.faults) out << "<pre class=fault>" << replaced(replaced(fault, "&", "&amp;"), "<", "&lt;") << "</pre>\n";
+    if (feature != report.leg->feature) {
+      feature = report.leg->feature;
+      out << "<h2>" << feature << "</h2>\n";
+    }
+    out << formatText("<h3 id='%s'><a href='%s/log.txt'>%s</a></h3>\n", leg, leg, leg);
+    for (auto& fault : report.faults) out << "<pre class=fault>" << replaceAll(replaceAll(fault, "&", "&amp;"), "<", "&lt;") << "</pre>\n";
     std::set<std::string> pictures;
     for (auto& file : fs::directory_iterator(folder / leg))
       if (file.path().extension() == ".png") pictures.insert(file.path().filename());
     for (auto& file : pictures)
-      out << filled("<figure><a href='%s/%s'><img loading=lazy src='%s/%s'></a><figcaption>%s</figcaption></figure>\n", leg, file, leg,
-                    file, fs::path(file).stem().string());
+      out << formatText("<figure><a href='%s/%s'><img loading=lazy src='%s/%s'></a><figcaption>%s</figcaption></figure>\n", leg, file, leg,
+                        file, fs::path(file).stem().string());
   }
 }
 
@@ -103,10 +105,10 @@ void clearPictures(const fs::path& folder) {
     if (auto kind = old.path().extension(); kind == ".png" || kind == ".txt" || kind == ".log") fs::remove(old);
 }
 
-std::string outcome(const Report& report) {
-  std::string lines = filled("%s %s: %s stations, %s s\n", report.faults.empty() ? "passed" : "FAILED", report.leg->name,
-                             report.stations.size(), std::round(report.seconds * 10) / 10);
-  for (auto& fault : report.faults) lines += "  " + replaced(fault, "\n", "\n    ") + "\n";
+std::string describeResult(const Report& report) {
+  std::string lines = formatText("%s %s: %s stations, %s s\n", report.faults.empty() ? "passed" : "FAILED", report.leg->name,
+                                 report.stations.size(), std::round(report.seconds * 10) / 10);
+  for (auto& fault : report.faults) lines += "  " + replaceAll(fault, "\n", "\n    ") + "\n";
   return lines;
 }
 
@@ -114,22 +116,22 @@ void writeSummary(const std::vector<Report>& reports, const fs::path& folder) {
   Coverage coverage(reports);
   writeText(reports, coverage, folder / "tour.txt");
   writePage(reports, coverage, folder);
-  for (auto& [feature, line] : coverage.layoutsLeft)
+  for (auto& [feature, line] : coverage.missingLayouts)
     if (std::ranges::any_of(reports, [name = feature](auto& report) { return report.leg->feature == name; }))
       std::fputs(line.c_str(), stdout);
   std::printf("Pictures are in %s; tour.txt there names what is left.\n%s", folder.c_str(), coverage.totals.c_str());
 }
 
-bool leavesNothingOut(const std::vector<Report>& reports) {
-  std::set<std::string> all, met;
-  for (auto& [feature, names] : layoutsByFeature()) all.insert(names.begin(), names.end());
-  for (int type : allMessageTypes()) all.insert(messageName(type));
+bool checkCoverage(const std::vector<Report>& reports) {
+  std::set<std::string> expected, met;
+  for (auto& [feature, names] : layoutsByFeature()) expected.insert(names.begin(), names.end());
+  for (int type : allMessageTypes()) expected.insert(messageName(type));
   for (auto& report : reports) {
     met.insert(report.layouts.begin(), report.layouts.end());
     met.insert(report.messages.begin(), report.messages.end());
-    all.insert(report.excused.begin(), report.excused.end());
+    expected.insert(report.excused.begin(), report.excused.end());
   }
-  auto faults = checkExceptions(all, met);
+  auto faults = checkExceptions(expected, met);
   if (!faults.empty()) std::printf("FAILED the tour as a whole, by tour/exceptions.txt:\n");
   for (auto& fault : faults) std::printf("  %s\n", fault.c_str());
   return faults.empty();

@@ -29,7 +29,7 @@ void append(Found& to, const Found& more) {
     if (std::ranges::find(to, node) == to.end()) to.push_back(node);
 }
 
-Target step(const std::string& name, Line line) {
+Target step(const std::string& name, SourceLine line) {
   auto matches = [name](Node& node) { return node.name() == name || layoutOf(node) == name; };
   return {name, [matches](Node& root) { return matching(root, matches); }, line};
 }
@@ -42,7 +42,7 @@ Found rowsOf(Node& list) {
     return rows;
   }
   for (auto& child : view ? view->inner().children() : list.children())
-    if (shown(*child)) rows.push_back(child.get());
+    if (isShown(*child)) rows.push_back(child.get());
   return rows;
 }
 
@@ -52,10 +52,10 @@ bool isChinese(const std::string& words) { return utf8::length(words) != std::ss
 
 }  // namespace
 
-Target::Target(const std::string& pathOrChinese, Line at)
+Target::Target(const std::string& pathOrChinese, SourceLine at)
     : Target(isChinese(pathOrChinese) ? text(pathOrChinese, at) : named(pathOrChinese, at)) {}
 
-Found Target::all() const { return app().scene() ? find(*app().scene()) : Found{}; }
+Found Target::findAll() const { return app().scene() ? find(*app().scene()) : Found{}; }
 
 Target Target::operator/(const Target& inner) const {
   auto findBoth = [outer = find, within = inner.find](Node& root) {
@@ -69,26 +69,26 @@ Target Target::operator/(const Target& inner) const {
 }
 
 Target Target::operator[](int index) const {
-  Target one = *this;
-  one.description += filled("[%s]", index);
-  one.find = [every = find, index](Node& root) {
+  Target result = *this;
+  result.description += formatText("[%s]", index);
+  result.find = [every = find, index](Node& root) {
     Found found = every(root);
     return index >= 0 && index < std::ssize(found) ? Found{found[static_cast<size_t>(index)]} : Found{};
   };
-  return one;
+  return result;
 }
 
-Target named(const std::string& path, Line line) {
+Target named(const std::string& path, SourceLine line) {
   size_t slash = path.rfind('/');
   return slash == path.npos ? step(path, line) : named(path.substr(0, slash), line) / step(path.substr(slash + 1), line);
 }
 
 // Exact matches come first, so that "购买" (buy) finds the button before a question that contains the word.
-Target text(const std::string& words, Line line) {
+Target text(const std::string& words, SourceLine line) {
   auto find = [plain = withoutMarkup(words)](Node& root) {
     Found found = matching(root, [&](Node& node) { return !plain.empty() && ownText(node).find(plain) != std::string::npos; });
-    std::erase_if(found, [&, all = found](Node* whole) {  // drops a rich text if a link in it also matches
-      return std::ranges::any_of(all, [&](Node* part) { return part->parent() == whole; });
+    std::erase_if(found, [&, candidates = found](Node* richText) {  // drops a rich text if a link in it also matches
+      return std::ranges::any_of(candidates, [&](Node* link) { return link->parent() == richText; });
     });
     std::ranges::stable_partition(found, [&](Node* node) { return ownText(*node) == plain; });
     return found;
@@ -98,43 +98,43 @@ Target text(const std::string& words, Line line) {
 
 Target row(const Target& list, int index) { return rows(list)[index]; }
 
-Target row(const Target& list, const Target& holding) {
-  Target one = rows(list);
-  one.description += " with " + holding.description;
-  one.find = [every = one.find, holding](Node& root) {
+Target row(const Target& list, const Target& content) {
+  Target result = rows(list);
+  result.description += " with " + content.description;
+  result.find = [every = result.find, content](Node& root) {
     Found found = every(root);
-    std::erase_if(found, [&](Node* each) { return holding.find(*each).empty(); });
+    std::erase_if(found, [&](Node* each) { return content.find(*each).empty(); });
     return found;
   };
-  return one;
+  return result;
 }
 
 // Searches only the landmark's own row, because the other rows have the same buttons.
 Target beside(const Target& landmark, const Target& wanted) {
   auto find = [landmark, wanted](Node& root) {
     Found found;
-    for (Node* mark : landmark.find(root))
-      for (Node* around = mark; around; around = around->parent()) {
-        Found near = wanted.find(*around);
-        append(found, near);
-        if (!near.empty() || around == &screenOf(*mark) || dynamic_cast<ScrollView*>(around->parent()->parent())) break;
+    for (Node* landmarkNode : landmark.find(root))
+      for (Node* ancestor = landmarkNode; ancestor; ancestor = ancestor->parent()) {
+        Found matches = wanted.find(*ancestor);
+        append(found, matches);
+        if (!matches.empty() || ancestor == &screenOf(*landmarkNode) || dynamic_cast<ScrollView*>(ancestor->parent()->parent())) break;
       }
     return found;
   };
-  Target one(wanted.description + " beside " + landmark.description, find, landmark.line);
-  one.scope = landmark.scope;
-  return one;
+  Target result(wanted.description + " beside " + landmark.description, find, landmark.line);
+  result.scope = landmark.scope;
+  return result;
 }
 
-Target item(int templateId, Line line) {
+Target item(int templateId, SourceLine line) {
   auto matches = [templateId](Node& node) {
     auto* cell = dynamic_cast<BaseGrid*>(&node);
-    return cell && cell->getGoodsTempInfo() && cell->getGoodsTempInfo()->templateId == templateId;
+    return cell && cell->getGoodsTemplate() && cell->getGoodsTemplate()->templateId == templateId;
   };
-  return {filled("item %s", templateId), [matches](Node& root) { return matching(root, matches); }, line};
+  return {formatText("item %s", templateId), [matches](Node& root) { return matching(root, matches); }, line};
 }
 
-Target picture(const std::string& partOfPath, Line line) {
+Target picture(const std::string& partOfPath, SourceLine line) {
   auto matches = [partOfPath](Node& node) {
     auto* widget = dynamic_cast<Widget*>(&node);
     return widget && widget->picture().find(partOfPath) != std::string::npos;
@@ -142,7 +142,7 @@ Target picture(const std::string& partOfPath, Line line) {
   return {"picture " + partOfPath, [matches](Node& root) { return matching(root, matches); }, line};
 }
 
-Target figure(const SceneObjInfo& record, Line line) {
+Target figure(const SceneObjInfo& record, SourceLine line) {
   auto matches = [wanted = Ref<const SceneObjInfo>(record)](Node& node) {
     auto* shown = dynamic_cast<SceneObjNode*>(&node);
     return shown && &shown->getObjInfo() == wanted.get();

@@ -28,29 +28,29 @@ class Target {
   using Found = std::vector<Node*>;
   using Find = std::function<Found(Node& below)>;
 
-  Target(const std::string& pathOrChinese, Line at = Line::current());
-  Target(const char* pathOrChinese, Line at = Line::current()) : Target(std::string(pathOrChinese), at) {}
-  Target(std::string says, Find finds, Line at) : description(std::move(says)), find(std::move(finds)), line(at) {}
+  Target(const std::string& pathOrChinese, SourceLine at = SourceLine::current());
+  Target(const char* pathOrChinese, SourceLine at = SourceLine::current()) : Target(std::string(pathOrChinese), at) {}
+  Target(std::string words, Find finder, SourceLine at) : description(std::move(words)), find(std::move(finder)), line(at) {}
 
-  Found all() const;  // all matches in the whole scene
+  Found findAll() const;  // all matches in the whole scene
   Target operator/(const Target& inner) const;
   Target operator[](int index) const;
 
   std::string description;
   Find find;
-  Line line;
+  SourceLine line;
   // The target inside which this one is searched, or nullptr. If this one is not found, the list in `scope` is scrolled, because a list may
   // create its rows only when they scroll into sight.
   std::shared_ptr<const Target> scope;
 };
 
-Target named(const std::string& path, Line line = Line::current());
-Target text(const std::string& words, Line line = Line::current());
+Target named(const std::string& path, SourceLine line = SourceLine::current());
+Target text(const std::string& words, SourceLine line = SourceLine::current());
 Target row(const Target& list, int index);
-Target row(const Target& list, const Target& holding);
+Target row(const Target& list, const Target& content);
 Target beside(const Target& landmark, const Target& wanted);
-Target item(int templateId, Line line = Line::current());
-Target picture(const std::string& partOfPath, Line line = Line::current());
-Target figure(const SceneObjInfo& record, Line line = Line::current());  // the figure of this map object
+Target item(int templateId, SourceLine line = SourceLine::current());
+Target picture(const std::string& partOfPath, SourceLine line = SourceLine::current());
+Target figure(const SceneObjInfo& record, SourceLine line = SourceLine::current());  // the figure of this map object
 
 }  // namespace tour

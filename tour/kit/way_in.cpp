@@ -9,7 +9,7 @@ namespace tour {
 
 static void chooseServer(Start::Server wanted) {
   Target title = text(globalData.config.server_list.at(static_cast<size_t>(wanted) - 1).title);
-  if (sees(named("server_label") / title)) return;
+  if (isVisible(named("server_label") / title)) return;
   tap("passwordLayer");
   tap(named("chooseServerItem") / title);
 }
@@ -18,34 +18,31 @@ void logOut() {
   open("setupBtn");
   tap("changeIdBtn");
   tapIfThere("signOutTipsView/nomalBtn2");
-  see("loginView");
+  waitFor("loginView");
 }
 
-// After each of the first two logins of a day, a window with activities opens shortly after the hero's arrival.
-constexpr double UNTIL_THEY_OPEN = 3;  // seconds
-static bool activitiesWillOpen() {
-  return level() >= NewModuleLevelConfig::openLevel &&
-         (NoAlertUtils::getIsShow("isFristLoginFanli") || NoAlertUtils::getIsShow("isFristLogin"));
-}
+// After the first login of a day, a window with activities opens shortly after the hero's arrival.
+constexpr double ACTIVITIES_DELAY_SECONDS = 3;
+static bool willActivitiesOpen() { return level() >= NewModuleLevelConfig::openLevel && NoAlertUtils::getIsShow("isFristLoginFanli"); }
 
 // The account has the same name as its hero.
 void logIn(const std::string& name, const Start& start) {
-  stage().hero = name;
+  stage().heroName = name;
   type("accountInput", name);
   type("passwordInput", PASSWORD);
   chooseServer(start.server);
   tap("quickBtn");
-  UNTIL(sees("createBtn") || sees("enterBtn"));
+  WAIT_UNTIL(isVisible("createBtn") || isVisible("enterBtn"));
   if (!tapIfThere("enterBtn")) {
-    tap(filled("career%sbtn", start.career));
+    tap(formatText("career%sbtn", start.career));
     type("nickLabel", name);
     tap("createBtn");
   }
-  arrive();
+  waitForArrival();
   if (start.keepPopUps) return;
-  pass(0.5);
-  if (tapIfThere("GuideWelcomeView/accept_btn")) see("npcPanel");  // after the welcome, the hero walks to the mayor
-  if (activitiesWillOpen()) stage().wait([] { return sees("openPanel"); }, UNTIL_THEY_OPEN);
+  waitSeconds(0.5);
+  if (tapIfThere("GuideWelcomeView/accept_btn")) waitFor("npcPanel");  // after the welcome, the hero walks to the mayor
+  if (willActivitiesOpen()) stage().runUntil([] { return isVisible("openPanel"); }, ACTIVITIES_DELAY_SECONDS);
   closeAll();
 }
 
@@ -56,6 +53,6 @@ void playAs(const std::string& name) {
   logIn(name);
 }
 
-void relogin() { playAs(std::string(stage().hero)); }
+void relogin() { playAs(std::string(stage().heroName)); }
 
 }  // namespace tour

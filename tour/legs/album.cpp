@@ -5,12 +5,12 @@ namespace tour {
 static void openAlbum() {
   open("playerBtn");
   tap(named("container") / text("收藏"));
-  UNTIL(sees("totalFight") && number("totalFight") > 0);
+  WAIT_UNTIL(isVisible("totalFight") && readNumber("totalFight") > 0);
 }
 
 static void choose(const std::string& series) {
   tap(row("seriesList", text(series)) / "board");
-  pass(1);  // until the figures are loaded
+  waitSeconds(1);  // until the figures are loaded
 }
 
 LEG(album) {
@@ -23,18 +23,18 @@ LEG(album) {
   station("last_stages");
   choose("紫霞奇珍");
   station("rarities");
-  EXPECT_EQ(number("seriesFight"), 0);
+  EXPECT_SOON_EQ(readNumber("seriesFight"), 0);
   tap("look1/goBtn");
   station("costumes", "fashionViewPanel");
   tap("getBtn");
-  see("upBtn");
+  waitFor("upBtn");
 
   openAlbum();
   choose("紫霞奇珍");
-  gone("look1/cover");
-  see(row("seriesList", text("紫霞奇珍")) / text("1/6"));
+  waitUntilGone("look1/cover");
+  waitFor(row("seriesList", text("紫霞奇珍")) / text("1/6"));
   tap("look2/goBtn");
-  gone("CollectPanel");
+  waitUntilGone("CollectPanel");
   station("to_the_pet", text("白狐"));
 }
 

@@ -24,18 +24,19 @@
 namespace tour {
 
 static void openArenaTab(int tab) {
-  pass(2);  // until the requests that follow a login are answered
+  waitSeconds(2);  // until the requests that follow a login are answered
   open("warIcon");
-  tap(filled("container/tab%s", tab));
+  tap(formatText("container/tab%s", tab));
 }
 
-static void knockDown(sandbox::Fighter& by, sandbox::Fighter& whom, int blows = 1000) {
-  whom.hp = std::min(whom.hp, 1);
-  while (whom.alive() && blows-- > 0) server().world.fight.strike(by, {&whom}, *sandbox::Fight::plainSkill(1), 1, whom.place);
+static void knockDown(sandbox::Fighter& attacker, sandbox::Fighter& target, int maxBlows = 1000) {
+  target.hp = std::min(target.hp, 1);
+  while (target.isAlive() && maxBlows-- > 0)
+    server().world.fight.strike(attacker, {&target}, *sandbox::Fight::basicAttackOf(1), 1, target.place);
 }
 
 static void knockDownRivals() {
-  for (auto* other : server().world.topic<sandbox::Fighters>().standingOn(run().field))
+  for (auto* other : server().world.feature<sandbox::Fighters>().botsOn(currentRun().zone))
     if (other->side != heroOnServer().side) knockDown(heroOnServer(), *other);
 }
 
@@ -44,8 +45,8 @@ LEG(arena) {
   station("lobby", "未上榜");
   int honour = selfInfo().honour;
   tap("awardBtn");
-  told("领取成功");
-  EXPECT_EQ(selfInfo().honour, honour + 500);
+  waitForNotice("领取成功");
+  EXPECT_SOON_EQ(selfInfo().honour, honour + 500);
   tap("awardBtn");
   station("awards", "300名以后");
   tap("ArenaRankAwardPanel/closeBtn");
@@ -55,68 +56,68 @@ LEG(arena) {
   tap("nomalBtn1_Copy0");
   station("activation", text("1/10"));
   tap("nomalBtn2_Copy0");
-  EXPECT_EQ(purse().gold, before.gold - 20);
+  EXPECT_SOON_EQ(purse().gold, before.gold - 20);
   tap("refreshBtn");
   tap("fightBtn");
-  told("请先选择");
+  waitForNotice("请先选择");
 
   tap("item5");
   station("chosen");
   tap("fightBtn");
-  see("FightUI");
-  pass(1.4);
-  glimpse("count");
-  pass(2.8);
-  glimpse("replay");
-  pass(4);
+  waitFor("FightUI");
+  waitSeconds(1.4);
+  stationAtOnce("count");
+  waitSeconds(2.8);
+  stationAtOnce("replay");
+  waitSeconds(4);
   station("won", "挑战成功");
-  EXPECT_EQ(number("ArenaResultPanel/rankLabel"), models::arenaInfo->rank);
-  EXPECT(models::arenaInfo->rank <= ArenaInfo::LAST_RANK);
+  EXPECT_SOON_EQ(readNumber("ArenaResultPanel/rankLabel"), models::arenaInfo->rank);
+  EXPECT_SOON(models::arenaInfo->rank <= ArenaInfo::LAST_RANK);
   tap("quitBtn");
 
-  EXPECT_EQ(redDots().count(PopType::arenaFight), 4);
-  UNTIL(redDots().count(PopType::arena) == 0);
+  EXPECT_SOON_EQ(redDots().count(PopType::arenaFight), 4);
+  WAIT_UNTIL(redDots().count(PopType::arena) == 0);
   tap("speedBtn");
   confirm();
-  UNTIL(models::arenaInfo->times == 5);
+  WAIT_UNTIL(models::arenaInfo->attemptsLeft == 5);
   tap("container/tab2");
   tap("item2");
   station("prestige");
   tap("fightBtn");
   tap("btnSkip");
-  see("ArenaResultPanel");
-  jump(6);
+  waitFor("ArenaResultPanel");
+  advanceClock(6);
   tap("shopBtn");
-  see("ShopPanelII");
+  waitFor("ShopPanelII");
 
   int rank = models::arenaInfo->rank;
   closeAll();
-  midnight();
+  advanceToMidnight();
   relogin();
-  UNTIL(models::arenaInfo->canGainAward && models::arenaInfo->awardRank == rank);
+  WAIT_UNTIL(models::arenaInfo->canGainAward && models::arenaInfo->awardRank == rank);
 }
 
 LEG(chaos_battle) {
-  jumpTo(23);  // outside the usual hours, but on the trial server, events are always open
-  auto& friends = server().world.topic<sandbox::Friends>();
+  advanceClockTo(23);  // outside the usual hours, but on the trial server, events are always open
+  auto& friends = server().world.feature<sandbox::Friends>();
   auto& mate = server().world.bots.roster().back();
   friends.befriend(heroId(), mate.id);
   int ownCombat = combat();
   openArenaTab(4);
-  EXPECT(combat() > ownCombat);
+  EXPECT_SOON(combat() > ownCombat);
   tap("container/tab1");
-  EXPECT_EQ(combat(), ownCombat);  // the server lends the hero combat power only while the page of the battle is open
+  EXPECT_SOON_EQ(combat(), ownCombat);  // the server lends the hero combat power only while the page of the battle is open
   tap("container/tab4");
-  EXPECT(combat() > ownCombat);
+  EXPECT_SOON(combat() > ownCombat);
   tap("chaosPanel/awardBtn");
-  told("领取成功");
+  waitForNotice("领取成功");
   tap("chaosPanel/awardBtn");
   station("awards", "天下第一");
   tap("ArenaRankAwardPanel/closeBtn");
   tap("rankBtn");
-  see(text(mate.name));
+  waitFor(text(mate.name));
   drag("ListViewLayer", Point{-120, 0});
-  gone(text(mate.name));
+  waitUntilGone(text(mate.name));
   station("ranking", "chaosRankPanel");
   tap("chaosRankPanel/closeBtn");
 
@@ -124,7 +125,7 @@ LEG(chaos_battle) {
     tap("item2/board");
     if (stays) station("friends", "chaosInvitePanel");
     tap(beside(text(mate.name), "inviteBtn"));
-    see(named("item2") / text(mate.name));
+    waitFor(named("item2") / text(mate.name));
     if (stays) break;
     tap("item2/outBtn");
     confirm();
@@ -140,19 +141,19 @@ LEG(chaos_battle) {
   tap("canelBtn");
   tap("matchBtn");
   station("matching", "MarchingPanel");
-  arriveInCopy(CopyId::CHAOS);
-  see(named("chaosFollowPanel") / text(mate.name));
+  waitForCopy(CopyId::CHAOS);
+  waitFor(named("chaosFollowPanel") / text(mate.name));
   tap("reportBtn2");
-  told("不能举报");
+  waitForNotice("不能举报");
   knockDownRivals();
-  pass(2);
+  waitSeconds(2);
   station("battle");
-  jump(5 * MINUTES);
+  advanceClock(5 * MINUTES);
   station("result", text("0/300 → 100/300"));
   tap("quitBtn");
-  jump(7);
-  arriveOutside();
-  EXPECT_EQ(combat(), ownCombat);  // the lent combat power is gone
+  advanceClock(7);
+  waitForEndOfCopy();
+  EXPECT_SOON_EQ(combat(), ownCombat);  // the lent combat power is gone
 }
 
 LEG(chaos_member) {
@@ -163,45 +164,45 @@ LEG(chaos_member) {
   confirm();
   station("seated", named("item1") / "小明");
   captain.send(MessageType::KICK_MEMBER_3V3, TeamSeat{3});
-  told("请离队伍");
+  waitForNotice("请离队伍");
   invite();
   confirm();
-  see("chaosPanel");
+  waitFor("chaosPanel");
   captain.send(MessageType::QUIT_TEAM_3V3);
-  told("队长离开");
-  gone("chaosPanel");
+  waitForNotice("队长离开");
+  waitUntilGone("chaosPanel");
   invite();
   confirm();
-  see(named("item1") / "小明");
+  waitFor(named("item1") / "小明");
   captain.send(MessageType::SH_CREATE_TEAM);
   captain.send(MessageType::SH_INVITE, SeatOffer{heroId(), 2});
   confirm();
   station("asked_first", "退出队伍");
   decline();
-  see(named("item1") / "小明");
+  waitFor(named("item1") / "小明");
   openPopup({.actionType = TriggerEventType::tryCopyDemonPanel});  // as a link in an announcement does
   confirm();
-  see("demonPanel");
+  waitFor("demonPanel");
 }
 
 LEG(chaos_idlers) {
   Guest captain("小明");
   captain.send(MessageType::INVITE_FRIEND_3V3, SeatOffer{heroId(), 2});
   confirm();
-  see(named("item1") / "小明");
+  waitFor(named("item1") / "小明");
   Guest rival("小华");
-  for (auto* one : {&rival, &captain}) one->send(MessageType::BEGIN_MATCH_3V3);
-  arriveInCopy(CopyId::CHAOS);
+  for (auto* player : {&rival, &captain}) player->send(MessageType::BEGIN_MATCH_3V3);
+  waitForCopy(CopyId::CHAOS);
   station("other_side", named("campLabel") / text("红方"));
-  server().world.topic<sandbox::Fighters>().dismissAll(run().field);  // so that no bot attacks the two idle players
-  jump(31);
+  server().world.feature<sandbox::Fighters>().dismissAll(currentRun().zone);  // so that no bot attacks the two idle players
+  advanceClock(31);
   tap("reportBtn1");
   confirm();
-  UNTIL(captain.heard(MessageType::REPORT_3V3));
+  WAIT_UNTIL(captain.hasReceived(MessageType::REPORT_3V3));
   captain.send(MessageType::REPORT_3V3, Report3V3Request{heroId()});
   station("reported", "alertPanel");
-  jump(21);
-  gone("alertPanel");
+  advanceClock(21);
+  waitUntilGone("alertPanel");
 }
 
 LEG(duel) {
@@ -217,25 +218,25 @@ LEG(duel) {
   station("search", "zhanXianSearchPanel");
   tap("canelBtn");
   tap("fightBtn");
-  arriveInCopy(CopyId::ZHANXIAN);
-  auto& rival = *server().world.topic<sandbox::Fighters>().standingOn(run().field).front();
+  waitForCopy(CopyId::ZHANXIAN);
+  auto& rival = *server().world.feature<sandbox::Fighters>().botsOn(currentRun().zone).front();
   knockDown(heroOnServer(), rival, 20);  // nobody can be hurt during the countdown
-  EXPECT(rival.alive());
+  EXPECT_SOON(rival.isAlive());
   station("fight", "zhanXianHeadIcon");
-  winUntil([] { return sees("zhanXianResultPanel"); });
+  winUntil([] { return isVisible("zhanXianResultPanel"); });
   station("won", text("+50"));
   tap("okBtn");
-  jump(7);
-  arriveOutside();
+  advanceClock(7);
+  waitForEndOfCopy();
 
   openArenaTab(1);
   tap("duelBtn");
   int prestige = selfInfo().prestige;
   tap("awardBtn");
-  told("领取成功");
-  EXPECT_EQ(selfInfo().prestige, prestige + 100);
+  waitForNotice("领取成功");
+  EXPECT_SOON_EQ(selfInfo().prestige, prestige + 100);
   tap("fightBtn");
-  arriveInCopy(CopyId::ZHANXIAN);
+  waitForCopy(CopyId::ZHANXIAN);
   leaveCopy();
   station("left", text("-15"));
 }
@@ -244,7 +245,7 @@ LEG(contest) {
   openArenaTab(3);
   station("lobby", "starcraftInfoItem");
   drag("ListViewLayer", Point{-120, 0});
-  UNTIL(read("starcraftInfoItem/rankLabel") == "8");
+  WAIT_UNTIL(readText("starcraftInfoItem/rankLabel") == "8");
   tap("starcraftPanel/awardBtn");
   station("awards", "季军");
   tap("ArenaRankAwardPanel/closeBtn");
@@ -253,21 +254,21 @@ LEG(contest) {
   Guest ming("小明");
   ming.send(MessageType::STARCRAFT_MATCHING);
   tap("matchBtn");
-  arriveInCopy(CopyId::STARCRAFT);
+  waitForCopy(CopyId::STARCRAFT);
   station("ready", "准备区");
-  jump(11);
-  see(named("starcraftFollowItem") / text("小明"));
+  advanceClock(11);
+  waitFor(named("starcraftFollowItem") / text("小明"));
   knockDownRivals();
   station("fight");
-  jump(3 * MINUTES);
+  advanceClock(3 * MINUTES);
   station("result", "copyOverView5");
   tap("quitBtn");
-  jump(7);
-  arriveOutside();
+  advanceClock(7);
+  waitForEndOfCopy();
   openArenaTab(3);
-  UNTIL(number("ownScoreLabel") >= 40);
+  WAIT_UNTIL(readNumber("ownScoreLabel") >= 40);
   tap("matchBtn");
-  told("休息");
+  waitForNotice("休息");
 }
 
 // The hero can inspect only players of the hero's own server, and the bots belong to the first server.
@@ -282,25 +283,25 @@ LEG(contest_inspection, .server = Start::first) {
 LEG(race) {
   openCopyPage(CopyPage::spiritRealm);
   tap("copyView7/enterBtn");
-  arriveInCopy(CopyId::QIN_QI_LINGJING);
-  winUntil([] { return sees("copyOverView5"); });
+  waitForCopy(CopyId::QIN_QI_LINGJING);
+  winUntil([] { return isVisible("copyOverView5"); });
   tap("quitBtn");
-  arriveOutside();
+  waitForEndOfCopy();
   tap("choice3");
   tap("copyView7/enterBtn");
-  pass(1);
-  EXPECT_EQ(count("MarchingPanel"), 1);
+  waitSeconds(1);
+  EXPECT_SOON_EQ(count("MarchingPanel"), 1);
   tap("canelBtn");
   tap("copyView7/enterBtn");
-  arriveInCopy(CopyId::SHU_LINGJING);
-  pass(7);
+  waitForCopy(CopyId::SHU_LINGJING);
+  waitSeconds(7);
   station("race", "SanDaFollowPanel");
-  winUntil([] { return sees("copyOverView5"); });
+  winUntil([] { return isVisible("copyOverView5"); });
   station("result");
   tap("quitBtn");
-  jump(9);
-  arriveOutside();
-  see("selectMark3");
+  advanceClock(9);
+  waitForEndOfCopy();
+  waitFor("selectMark3");
 }
 
 // Lets another player win the hero's post, an office, by defeating its guardian.
@@ -310,18 +311,18 @@ static void takePostAway(int position) {
   auto& world = server().world;
   auto& player = *world.player(rival.id);
   rival.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::SHENBANG, position});
-  auto& copies = world.topic<sandbox::Copies>();
-  UNTIL(copies.runOf(player));
-  copies.end(*copies.runOf(player), sandbox::Run::won);
-  UNTIL(spoken(MessageType::DREVORANK_CHANGE) && combat() < before);
+  auto& copies = world.feature<sandbox::Copies>();
+  WAIT_UNTIL(copies.runOf(player));
+  copies.endRun(*copies.runOf(player), sandbox::Run::won);
+  WAIT_UNTIL(hasExchanged(MessageType::DREVORANK_CHANGE) && combat() < before);
 }
 
 LEG(posts) {
   auto openPost = [](int list, int post) {
     openArenaTab(1);
     tap("postsBtn");
-    tap(filled("container/tab%s", list));
-    tap(filled("role_item%s", post));
+    tap(formatText("container/tab%s", list));
+    tap(formatText("role_item%s", post));
   };
   openPost(1, 1);
   station("details", "victim1");
@@ -330,33 +331,33 @@ LEG(posts) {
   tap("drevoJobView/closeBtn");
   int before = combat();
   tap("drevoItemInfoView/fightBtn");
-  arriveInCopy(CopyId::SHENBANG);
+  waitForCopy(CopyId::SHENBANG);
   station("challenge", "drevoFollowPanel");
-  int position = run().copy.missionIdToIndex(run().mission->missionId);
-  winUntil([] { return sees("drevoResultView"); });
+  int position = currentRun().copy.missionIdToIndex(currentRun().mission->missionId);
+  winUntil([] { return isVisible("drevoResultView"); });
   station("won");
-  EXPECT(combat() > before);
+  EXPECT_SOON(combat() > before);
   tap("quitBtn");
-  jump(6);
-  arriveOutside();
+  advanceClock(6);
+  waitForEndOfCopy();
 
   openPost(1, 2);
   tap("drevoItemInfoView/fightBtn");
-  told("冷却");
+  waitForNotice("冷却");
   tap("drevoItemInfoView/closeBtn");
   station("gods", named("role_item1") / text(selfInfo().nick));
   auto gold = purse().gold;
   tap("speed_btn");
   confirm();
-  UNTIL(purse().gold == gold - 30);
+  WAIT_UNTIL(purse().gold == gold - 30);
 
   closeAll();
   takePostAway(position);
 
   openPost(2, 2);
   tap("drevoItemInfoView/fightBtn");
-  arriveInCopy(CopyId::MOBANG);
-  jump(4 * MINUTES);
+  waitForCopy(CopyId::MOBANG);
+  advanceClock(4 * MINUTES);
   station("lost", "虐杀1人！");
 }
 

@@ -18,110 +18,110 @@ Target onDoll(int templateId) { return named("RoleDisplayView") / item(templateI
 
 LEG(bag_wearing, .server = Start::first) {
   giveHero({sandbox::experience(2'000'000), {RING, 1}});
-  see("openPanel");  // opens by itself at level 20
+  waitFor("openPanel");  // opens by itself at level 20
   closeAll();
   tap("menuBtn");
   station("a_ring_is_offered", "guideUseItemView");
-  see("riderBtn");    // the offer moves up, so that it does not cover the menu
-  UNTIL(worn(RING));  // automatically, after five seconds
+  waitFor("riderBtn");       // the offer moves up, so that it does not cover the menu
+  WAIT_UNTIL(isWorn(RING));  // automatically, after five seconds
 
   int weaker = combat();
   giveHero({{BETTER_SWORD, 1}, {SWORD, 1}});
   open("playerBtn");
   doubleTap(inBag(SWORD));
   tapIfThere("nomalBtn1");  // confirms that the sword replaces the first weapon
-  UNTIL(worn(SWORD));
+  WAIT_UNTIL(isWorn(SWORD));
   station("bag", "baggage");
 
   tap(inBag(BETTER_SWORD));
   station("compared", "goodsTipScore");
   tap("btn2");
   confirm();
-  UNTIL(worn(BETTER_SWORD) && combat() > weaker);
-  EXPECT_EQ(number("RoleDisplayView/fightLabel"), combat());
+  WAIT_UNTIL(isWorn(BETTER_SWORD) && combat() > weaker);
+  EXPECT_SOON_EQ(readNumber("RoleDisplayView/fightLabel"), combat());
 
   tap(onDoll(RING));
   tap("卸下");
-  UNTIL(!worn(RING));
-  pass(10);
-  EXPECT(!worn(RING));  // the ring is not offered again
+  WAIT_UNTIL(!isWorn(RING));
+  waitSeconds(10);
+  EXPECT_SOON(!isWorn(RING));  // the ring is not offered again
   tap(inBag(RING));
   station("thrown_away", "丢弃");
   tap("丢弃");
   confirm();
-  UNTIL(!owned(RING));
+  WAIT_UNTIL(!ownedCount(RING));
   doubleTap(onDoll(BETTER_SWORD));
-  UNTIL(!worn(BETTER_SWORD));
+  WAIT_UNTIL(!isWorn(BETTER_SWORD));
   tap("RoleDisplayView/info_btn");
   station("vip_bonus", "属性加成");
 }
 
 LEG(bag_using, .server = Start::first) {
   giveHero({sandbox::gold(200), {HERB, 12}, {COPPER_BAG, 5}, {PAID_BOX, 3}, {POTION, 4}, {SKILL_BOOK, 1}});
-  pass(1);
-  EXPECT(!sees("guideUseItemView"));  // potions are not offered
+  waitSeconds(1);
+  EXPECT_SOON(!isVisible("guideUseItemView"));  // potions are not offered
   open("playerBtn");
   tap("sortBtn");
-  UNTIL(spoken(MessageType::ITEM_ARRANGE));
+  WAIT_UNTIL(hasExchanged(MessageType::ITEM_ARRANGE));
 
-  auto potions = owned(POTION);
+  auto potions = ownedCount(POTION);
   doubleTap(inBag(POTION));
-  told("生命已满");
-  EXPECT_EQ(owned(POTION), potions);
+  waitForNotice("生命已满");
+  EXPECT_SOON_EQ(ownedCount(POTION), potions);
 
   auto before = purse();
   doubleTap(inBag(COPPER_BAG));
-  UNTIL(owned(COPPER_BAG) == 4);
+  WAIT_UNTIL(ownedCount(COPPER_BAG) == 4);
   tap(inBag(COPPER_BAG));
   tap("btn2");
   tap("NumberPanel/btn3");
   station("how_many", "NumberPanel");
   tap("NumberPanel/buyBtn");
-  UNTIL(purse().copper == before.copper + 40'000);
+  WAIT_UNTIL(purse().copper == before.copper + 40'000);
 
   tap(inBag(HERB));
   tap("出售");
-  told("成功出售灵草");
-  EXPECT_EQ(owned(HERB), 0);
-  UNTIL(purse().copper == before.copper + 40'000 + 12 * 2);
+  waitForNotice("成功出售灵草");
+  EXPECT_SOON_EQ(ownedCount(HERB), 0);
+  WAIT_UNTIL(purse().copper == before.copper + 40'000 + 12 * 2);
 
   doubleTap(inBag(PAID_BOX));
   tap("NumberPanel/btn2");
   tap("NumberPanel/buyBtn");
   confirm();
-  UNTIL(owned(STONE) == 12);
-  EXPECT_EQ(purse().gold, before.gold - 40);
+  WAIT_UNTIL(ownedCount(STONE) == 12);
+  EXPECT_SOON_EQ(purse().gold, before.gold - 40);
 
   tap(inBag(SKILL_BOOK));
   station("leads_to_the_skills", "goodsTipButtons");
   tap("使用");
-  see("SkillPanel");
+  waitFor("SkillPanel");
   open("playerBtn");
 
   for (int page = 0; page < 3; ++page) tap("rightBtn");
   tap("baseBag/cell1");
   station("locked_places", "alertPanel");
   confirm();
-  told("背包已扩充");
+  waitForNotice("背包已扩充");
   closeAll();
   relogin();
   open("playerBtn");
   for (int page = 0; page < 3; ++page) tap("rightBtn");
   station("more_places", "baggage");
-  EXPECT_EQ(count(named("baseBag") / picture("closeGridIcon")), 10);
+  EXPECT_SOON_EQ(count(named("baseBag") / picture("closeGridIcon")), 10);
 }
 
 LEG(bag_full, .server = Start::first) {
   constexpr int PLACES = 180, PAGES = 9;
   heroOnServer().hero.bagSize = PLACES;
   relogin();
-  server().world.bag.put(heroOnServer(), {SWORD, PLACES});
-  UNTIL(owned(SWORD) > PLACES - 10);
+  server().world.bag.add(heroOnServer(), {SWORD, PLACES});
+  WAIT_UNTIL(ownedCount(SWORD) > PLACES - 10);
   open("playerBtn");
   station("first_page", "baggage");
   for (int page = 1; page < PAGES; ++page) tap("rightBtn");
   station("last_page", "baggage");
-  EXPECT_EQ(count(inBag(SWORD)), 20);
+  EXPECT_SOON_EQ(count(inBag(SWORD)), 20);
 }
 
 }  // namespace tour

@@ -21,8 +21,8 @@ static void openBondTab() { openSocialTab("PanelTabGroupType.text5"); }
 static void openOathTab() { openSocialTab("PanelTabGroupType.text47"); }
 
 static std::string friendOfSex(bool same) {
-  for (auto& one : models::friendList->getFriendList())
-    if ((CareerType::getSexByCareer(one->info->career) == CareerType::getSexByCareer(selfInfo().career)) == same) return one->info->nick;
+  for (auto& entry : models::friendList->getFriendList())
+    if ((CareerType::isMale(entry->info->career) == CareerType::isMale(selfInfo().career)) == same) return entry->info->nick;
   return "";
 }
 
@@ -31,8 +31,8 @@ static void pickFriend(const char* button, const std::string& nick) {
   tap(row("list_panel", text(nick)) / "bg");
 }
 
-static void befriendGuest(const Guest& guest) { server().world.topic<sandbox::Friends>().befriend(heroId(), guest.id); }
-static int careerOfOtherSex() { return CareerType::getSexByCareer(selfInfo().career) ? 3 : 1; }
+static void befriendGuest(const Guest& guest) { server().world.feature<sandbox::Friends>().befriend(heroId(), guest.id); }
+static int careerOfOtherSex() { return CareerType::isMale(selfInfo().career) ? 3 : 1; }
 
 LEG(marriage) {
   openBondTab();
@@ -42,7 +42,7 @@ LEG(marriage) {
   station("friend_picker", "WarmTipsView");
   tap(row("list_panel", text(friendOfSex(true))) / "bg");
   tap("okBtn");
-  told("异性");
+  waitForNotice("异性");
   pickFriend("dropDownImg", friendOfSex(false));
   tap("grade1");
   station("proposal", "MarryApplyPanel");
@@ -50,17 +50,17 @@ LEG(marriage) {
   int power = combat();
   tap("okBtn");
   confirm();
-  UNTIL(models::marryInfo->isMarried());
-  pass(1);
-  glimpse("wedding");
-  EXPECT_EQ(purse().gold, gold - 699);
-  EXPECT(combat() > power);
-  pass(10);  // until the flower animation has ended
+  WAIT_UNTIL(models::marryInfo->isMarried());
+  waitSeconds(1);
+  stationAtOnce("wedding");
+  EXPECT_SOON_EQ(purse().gold, gold - 699);
+  EXPECT_SOON(combat() > power);
+  waitSeconds(10);  // until the flower animation has ended
 
   openBondTab();
   for (int level = 1; level <= 43; ++level) {
     tap("atrrLayer/getBtn");
-    UNTIL(models::marryInfo->marryLevel == level);
+    WAIT_UNTIL(models::marryInfo->marryLevel == level);
   }
   station("bond", "atrrLayer");
   tap("ringsImg");
@@ -68,7 +68,7 @@ LEG(marriage) {
   tap("okBtn");
   tap("peishi_btn");
   tap("update_btn");
-  UNTIL(models::peiShiInfo->getLevel(1) == 1);
+  WAIT_UNTIL(models::peiShiInfo->getLevel(1) == 1);
   station("accessories", "peiShiPanel");
   tap("close_btn");
 
@@ -77,19 +77,19 @@ LEG(marriage) {
   station("flowers", "MarrySendFlowerPanel");
   tap("goBtn");
   confirm();
-  UNTIL(selfInfo().qinmidu == intimacy + 99);
-  see("MarryReceivedFlowerPanel");
+  WAIT_UNTIL(selfInfo().qinmidu == intimacy + 99);
+  waitFor("MarryReceivedFlowerPanel");
   tap("chatBtn");
-  see("FriendPanel");
+  waitFor("FriendPanel");
 
   relogin();
   openBondTab();
-  EXPECT_EQ(models::marryInfo->marryLevel, 43);
+  EXPECT_SOON_EQ(models::marryInfo->marryLevel, 43);
   tap("giveUpBtn");
   station("divorce", "MarryBreakPanel2");
   tap("acceptBtn");
-  told("姻缘已解除");
-  see("暂无伴侣");
+  waitForNotice("姻缘已解除");
+  waitFor("暂无伴侣");
 }
 
 LEG(bonds_between_players) {
@@ -99,23 +99,23 @@ LEG(bonds_between_players) {
   ming.send(MessageType::MARRY_REQUEST, MarryRequest{heroId(), 3});
   station("proposed_to", "MarryAcceptPanel");
   tap("juJueBtn");
-  EXPECT_EQ(ming.hear<MarryResult>(MessageType::MARRY_REQUEST).code, MarryResult::sent);
-  EXPECT_EQ(ming.hear<MarryResult>(MessageType::MARRY_REQUEST).code, MarryResult::refused);
-  ming.forget();
+  EXPECT_SOON_EQ(ming.receive<MarryResult>(MessageType::MARRY_REQUEST).code, MarryResult::sent);
+  EXPECT_SOON_EQ(ming.receive<MarryResult>(MessageType::MARRY_REQUEST).code, MarryResult::refused);
+  ming.discardMessages();
   ming.send(MessageType::MARRY_REQUEST, MarryRequest{heroId(), 3});
   tap("acceptBtn");
-  EXPECT_EQ(ming.hear<MarryInfoUpdate>(MessageType::MARRY_INFOUPDATE).marryId, heroId());
+  EXPECT_SOON_EQ(ming.receive<MarryInfoUpdate>(MessageType::MARRY_INFOUPDATE).marryId, heroId());
 
-  server().world.topic<sandbox::Friends>().befriend(ming.id, hong.id);
+  server().world.feature<sandbox::Friends>().befriend(ming.id, hong.id);
   ming.send(MessageType::OATH_REQUEST, OathRequest{hong.id, heroId(), 2, "岁寒三友"});
   station("asked_to_swear", "OathAcceptPanel");
   tap("acceptBtn");
-  auto proposal = hong.hear<OathProposalRecord>(MessageType::OATH_REPLAY);
-  EXPECT(!models::oathInfo->isSworn());
+  auto proposal = hong.receive<OathProposalRecord>(MessageType::OATH_REPLAY);
+  EXPECT_SOON(!models::oathInfo->isSworn());
   hong.send(MessageType::OATH_REPLAY, OathAnswer{ming.id, true, proposal.position});
-  UNTIL(models::oathInfo->oathPosition == 3);
+  WAIT_UNTIL(models::oathInfo->oathPosition == 3);
   hong.send(MessageType::TAOYUAN_UPDATE);
-  UNTIL(models::oathInfo->growth() == 100);
+  WAIT_UNTIL(models::oathInfo->growth() == 100);
 }
 
 LEG(proposals_from_a_bot) {
@@ -128,10 +128,10 @@ LEG(proposals_from_a_bot) {
   };
   whisper("向我求婚吧");
   tap("MarryAcceptPanel/acceptBtn");
-  UNTIL(models::marryInfo->marryName == sweetheart);
+  WAIT_UNTIL(models::marryInfo->marryName == sweetheart);
   whisper("我们结义吧");
   tap("OathAcceptPanel/acceptBtn");
-  UNTIL(models::oathInfo->isSworn());
+  WAIT_UNTIL(models::oathInfo->isSworn());
 }
 
 LEG(oath_and_garden) {
@@ -144,47 +144,47 @@ LEG(oath_and_garden) {
   station("swearing", "OathPanl");
   tap("okBtn");
   confirm();
-  UNTIL(models::oathInfo->isSworn());
-  pass(10);  // until the blossom animation has ended
+  WAIT_UNTIL(models::oathInfo->isSworn());
+  waitSeconds(10);  // until the blossom animation has ended
 
   openOathTab();
   tap("atrrLayer/getBtn");
-  UNTIL(models::oathInfo->oathLevel == 1);
+  WAIT_UNTIL(models::oathInfo->oathLevel == 1);
   station("oath", "atrrLayer");
   tap("flowerBtn");
   for (int growth : {200, 400, 600}) {
     tap("growBtn");
-    UNTIL(models::oathInfo->growth() == growth);
+    WAIT_UNTIL(models::oathInfo->growth() == growth);
   }
   auto copper = purse().copper;
   tap("fruit1/peachIcon");
-  UNTIL(purse().copper == copper + 10000);
+  WAIT_UNTIL(purse().copper == copper + 10000);
   station("garden", "TaoYuanPanel");
 
   tap("enterBtn");
-  arriveInCopy(CopyId::TAOYUAN);
+  waitForCopy(CopyId::TAOYUAN);
   station("garden_copy", text("/12"));
-  winUntil([] { return sees("copyOverView5"); });
-  pass(0.3);  // until the icons are shown
-  glimpse("garden_result");
-  arriveOutside();
-  see("TaoYuanPanel");
-  EXPECT_EQ(number("freeCountLabel"), 0);
+  winUntil([] { return isVisible("copyOverView5"); });
+  waitSeconds(0.3);  // until the icons are shown
+  stationAtOnce("garden_result");
+  waitForEndOfCopy();
+  waitFor("TaoYuanPanel");
+  EXPECT_SOON_EQ(readNumber("freeCountLabel"), 0);
 
   relogin();
   openOathTab();
-  EXPECT(models::oathInfo->isTaken(1) && models::oathInfo->isCanGetAward(2));
+  EXPECT_SOON(models::oathInfo->isTaken(1) && models::oathInfo->isCanGetAward(2));
   tap("giveUpBtn");
   station("leaving", "MarryBreakPanel2");
   tap("acceptBtn");
-  see("重新结义");
+  waitFor("重新结义");
 }
 
 LEG(present_ranks) {
   open("flowerRankIcon");
   station("flower_rank", "flowerRankPanel");
   drag("itemView", {-200, 0});
-  see(named("row1") / text("7"));
+  waitFor(named("row1") / text("7"));
   tap("showAwardLinkImg");
   station("flower_prizes", "flowerRankGiftItem");
 
@@ -195,11 +195,11 @@ LEG(present_ranks) {
   station("fireworks", "yanhuaSendPanel");
   tap("goBtn");
   confirm();
-  see("MarryReceivedFlowerPanel");
+  waitFor("MarryReceivedFlowerPanel");
   station("fireworks_back", "MarryReceivedFlowerPanel");
   tap("huiKuiBtn");
   tap("closeBtn");
-  EXPECT_EQ(number("own/meiliLabel"), 520);
+  EXPECT_SOON_EQ(readNumber("own/meiliLabel"), 520);
   station("firework_rank", "yanhuaRankPanel");
   tap("showAwardLinkImg");
   station("firework_prizes", "yanhuaRankGiftItem");
@@ -210,9 +210,9 @@ LEG(present_ranks) {
   tap("compareBtn");
   station("rivals", "FightComparePanel");
   closeAll();
-  midnight();
+  advanceToMidnight();
   tap("mailIcon");
-  see("烟花榜奖励");
+  waitFor("烟花榜奖励");
 }
 
 }  // namespace tour

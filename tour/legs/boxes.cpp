@@ -4,7 +4,7 @@
 namespace tour {
 
 LEG(timed_boxes) {
-  UNTIL(redDots().count(PopType::box) == 1);
+  WAIT_UNTIL(redDots().count(PopType::box) == 1);
   open("boxIcon");
   tap("info_btn");
   station("rewards", "boxAwardItemView");
@@ -14,23 +14,23 @@ LEG(timed_boxes) {
   station("chosen", "boxPanel");
   tap("slot1/open_btn");
   tap("slot2/open_btn");
-  see(named("slot2") / "立即打开");
+  waitFor(named("slot2") / "立即打开");
 
   relogin();
-  jump(2 * MINUTES);
+  advanceClock(2 * MINUTES);
   open("boxIcon");
   station("ready_and_counting", named("slot1") / "领取");
   auto before = purse();
   tap("slot1/open_btn");
   station("reward", "getBoxAwardPanel");
   tap("ok_btn_Copy0");
-  EXPECT_EQ(purse().gold, before.gold);
+  EXPECT_SOON_EQ(purse().gold, before.gold);
 
-  int64_t price = number("slot2/label_bg");
+  int64_t price = readNumber("slot2/label_bg");
   tap("slot2/open_btn");
   confirm();
   tap("ok_btn_Copy0");
-  EXPECT_EQ(purse().gold, before.gold - price);
+  EXPECT_SOON_EQ(purse().gold, before.gold - price);
 }
 
 }  // namespace tour

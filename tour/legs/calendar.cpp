@@ -4,20 +4,20 @@
 namespace tour {
 
 LEG(calendar) {
-  jumpTo(15, 1);
+  advanceClockTo(15, 1);
   open("dailyIcon");
   tap(named("container") / text("活动日历"));
   station("today", "matterPanel");
-  see(row("matterList", text("远古战场")) / text(texts("MatterItemView.running")));  // events are always open on the trial server
+  waitFor(row("matterList", text("远古战场")) / text(texts("MatterItemView.running")));  // events are always open on the trial server
 
   tap(named("matterList") / text("百花捕蝶"));
-  EXPECT_EQ(read("eventLabel"), "百花捕蝶");
+  EXPECT_SOON_EQ(readText("eventLabel"), "百花捕蝶");
 
   tap(named("matterList") / text("荒原挖宝"));
   station("running");
   tap("joinBtn");
-  arriveInCopy(CopyId::TANBAO);
-  gone("matterPanel");
+  waitForCopy(CopyId::TANBAO);
+  waitUntilGone("matterPanel");
 }
 
 }  // namespace tour

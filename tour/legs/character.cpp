@@ -14,9 +14,9 @@ static void awaken() {
   openCharacterTab("tab2");
   for (int step = 1; step <= 3; ++step) {
     tap("wakeBtn");
-    UNTIL(selfInfo().wakeUpState == step);
+    WAIT_UNTIL(selfInfo().wakeUpState == step);
   }
-  gone("RolePropertyView");
+  waitUntilGone("RolePropertyView");
 }
 
 LEG(attributes_and_titles) {
@@ -36,41 +36,41 @@ LEG(attributes_and_titles) {
   int power = combat();
   tap("一代宗师");
   tap("TitleViewII/titleBtn");
-  UNTIL(selfInfo().titleInfo.getCurrentTitleId() == MASTER && combat() > power);
+  WAIT_UNTIL(selfInfo().titleInfo.getCurrentTitleId() == MASTER && combat() > power);
   station("titles", "cancelBtn");
   tap("cancelBtn");
-  UNTIL(combat() == power);
+  WAIT_UNTIL(combat() == power);
   tap("特殊称号");
   tap("TitleViewII/titleBtn");
   station("title_for_a_week", "剩余");
   relogin();
-  EXPECT_EQ(selfInfo().titleInfo.getCurrentTitleId(), PIONEER);
+  EXPECT_SOON_EQ(selfInfo().titleInfo.getCurrentTitleId(), PIONEER);
   station("title_on_the_map", "体验先锋");
-  jump(7 * DAYS);
-  UNTIL(!selfInfo().titleInfo.getTitle(PIONEER) && combat() == power);
+  advanceClock(7 * DAYS);
+  WAIT_UNTIL(!selfInfo().titleInfo.getTitle(PIONEER) && combat() == power);
 }
 
 LEG(skills_and_plans) {
   constexpr int THUNDER = 11201, BOOK = 100116;
   openCharacterTab("tab3");
   station("career", "SkillPanel");
-  int64_t books = owned(BOOK);
+  int64_t books = ownedCount(BOOK);
   tap("promte_btn");
-  told(texts("SkillInitMessageHandler.text1"));
-  EXPECT_EQ(owned(BOOK), books - 2);
+  waitForNotice(texts("SkillInitMessageHandler.text1"));
+  EXPECT_SOON_EQ(ownedCount(BOOK), books - 2);
 
   awaken();
-  see("觉醒为");
-  glimpse("golden_rain");
+  waitFor("觉醒为");
+  stationAtOnce("golden_rain");
   openCharacterTab("tab2");
   station("awakened", "已觉醒");
   tap("tab3");
   tap("commonSkillBtn");
   tap("promte_btn");
-  UNTIL(models::skillList->getSkillByGroupId(THUNDER) != nullptr);
+  WAIT_UNTIL(models::skillList->getSkillByGroupId(THUNDER) != nullptr);
   station("common", "SkillPanel2");
   drag("place2/card", {-120, 0});
-  see("玄冰刺");
+  waitFor("玄冰刺");
   tap("planBtn2");
   tap("skillBtn3");
   station("picker", "SkillChoosePanel");
@@ -78,10 +78,10 @@ LEG(skills_and_plans) {
   tap("chooseBtn");
   station("second_plan", "使用中");
   closeAll();
-  travel(2002);
-  see(picture("11201/skillIcon"));
+  travelTo(2002);
+  waitFor(picture("11201/skillIcon"));
   relogin();
-  EXPECT_EQ(models::skillList->skillChoice, 2);
+  EXPECT_SOON_EQ(models::skillList->skillChoice, 2);
   station("skill_bar", picture("11201/skillIcon"));
 }
 
@@ -92,26 +92,26 @@ LEG(spirit_veins) {
   int64_t gold = purse().gold;
   for (int free = 0; free < 3; ++free) {
     tap("免费冲脉");
-    pass(0.3);
+    waitSeconds(0.3);
   }
-  UNTIL(combat() > power);
-  EXPECT_EQ(purse().gold, gold);
+  WAIT_UNTIL(combat() > power);
+  EXPECT_SOON_EQ(purse().gold, gold);
   power = combat();
   tap("自动冲脉");
   confirm();
-  UNTIL(combat() > power);
+  WAIT_UNTIL(combat() > power);
   station("lit", "自动冲脉");
-  EXPECT(purse().gold < gold);
+  EXPECT_SOON(purse().gold < gold);
   tap("stage_icon");
   station("stage_tip");
   tapOutside();
-  int64_t fight = number("fight_label");
+  int64_t fight = readNumber("fight_label");
   closeAll();
-  midnight();
+  advanceToMidnight();
   relogin();
   openCharacterTab("tab4");
-  see("免费冲脉");
-  EXPECT_EQ(number("fight_label"), fight);
+  waitFor("免费冲脉");
+  EXPECT_SOON_EQ(readNumber("fight_label"), fight);
 }
 
 LEG(name_and_career) {
@@ -121,26 +121,26 @@ LEG(name_and_career) {
   type("renamePanel/input", "小满");
   station("rename", "renamePanel");
   tap("renamePanel/renameBtn");
-  told("已经有人用了");
+  waitForNotice("已经有人用了");
   tap("renameBtn");
   type("renamePanel/input", "风清扬");
   tap("renamePanel/renameBtn");
-  UNTIL(selfInfo().nick == "风清扬");
+  WAIT_UNTIL(selfInfo().nick == "风清扬");
   closeAll();
-  see(named("headIcon") / "风清扬");
+  waitFor(named("headIcon") / "风清扬");
   open("playerBtn");
-  EXPECT_EQ(owned(160157), 1);
+  EXPECT_SOON_EQ(ownedCount(160157), 1);
 
   tap("changeProfessionBtn");
   tap("career5");
   station("career", "changeProfession");
   tap("changeProfession/okBtn");
-  see("转职成功");
+  waitFor("转职成功");
   confirm();
-  arrive();
-  EXPECT_EQ(selfInfo().career, 5);
-  EXPECT(!selfInfo().titleInfo.getTitle(HERO_OF_THE_MEN) && selfInfo().titleInfo.getTitle(HERO_OF_THE_WOMEN));
-  EXPECT(models::skillList->getSkillByGroupId(505) != nullptr);
+  waitForArrival();
+  EXPECT_SOON_EQ(selfInfo().career, 5);
+  EXPECT_SOON(!selfInfo().titleInfo.getTitle(HERO_OF_THE_MEN) && selfInfo().titleInfo.getTitle(HERO_OF_THE_WOMEN));
+  EXPECT_SOON(models::skillList->getSkillByGroupId(505) != nullptr);
   open("playerBtn");
   station("as_a_mage", "风清扬");
 }
@@ -154,37 +154,37 @@ LEG(costumes_and_footprints) {
   int power = combat();
   tap("getBtn");
   tap("upBtn");
-  UNTIL(owned(COSTUME_CARD) == 18 && combat() > power);
+  WAIT_UNTIL(ownedCount(COSTUME_CARD) == 18 && combat() > power);
   tap("downBtn");
-  UNTIL(look.getStyle(CharacterInfo::fashion) > 0);
+  WAIT_UNTIL(look.getStyle(CharacterInfo::fashion) > 0);
   station("worn", "隐藏");
   tap("流云锦袍");
   tap("getBtn");
-  told(texts("FashionViewPanel.text1"));
+  waitForNotice(texts("FashionViewPanel.text1"));
   tap("shopBtn");
   station("its_card_in_the_store", named("ShopPanelII") / "流云锦袍图");
 
   constexpr int FEATHER_CARD = 733001;
   int first = look.getStyle(CharacterInfo::fashion);
   giveHero({{FEATHER_CARD, 1}});
-  UNTIL(owned(FEATHER_CARD) == 1);
+  WAIT_UNTIL(ownedCount(FEATHER_CARD) == 1);
   open("playerBtn");
   tap("bagBtn2");
   tap("霓裳羽衣");
   tap("getBtn");
-  UNTIL(owned(FEATHER_CARD) == 0);
+  WAIT_UNTIL(ownedCount(FEATHER_CARD) == 0);
   tap("downBtn");
-  UNTIL(look.getStyle(CharacterInfo::fashion) > first);
+  WAIT_UNTIL(look.getStyle(CharacterInfo::fashion) > first);
   open("playerBtn");
   station("in_feathers", "RoleDisplayView");
   tap("bagBtn3");
   tap("getBtn");
   for (int star = 1; star <= 5; ++star) {
     tap("upBtn");
-    pass(0.3);
+    waitSeconds(0.3);
   }
   tap("getBtn1");
-  UNTIL(look.getFootId() == 1);
+  WAIT_UNTIL(look.getFootId() == 1);
   station("footprints", "隐藏");
   relogin();
   station("on_the_map");
@@ -192,8 +192,8 @@ LEG(costumes_and_footprints) {
   tap("bagBtn2");
   tap("霓裳羽衣");
   tap("隐藏");
-  UNTIL(selfInfo().characterInfo->getStyle(CharacterInfo::fashion) == 0);
-  EXPECT_EQ(selfInfo().characterInfo->getFootId(), 1);
+  WAIT_UNTIL(selfInfo().characterInfo->getStyle(CharacterInfo::fashion) == 0);
+  EXPECT_SOON_EQ(selfInfo().characterInfo->getFootId(), 1);
 }
 
 }  // namespace tour

@@ -26,20 +26,20 @@ void chooseInMenu(const std::string& name, const Target& entry) {
 LEG(chat) {
   Guest ming("小明");
   tap("chatBtn");
-  EXPECT(dynamic_cast<EditBox&>(see("input")).focused());
+  EXPECT_SOON(dynamic_cast<EditBox&>(waitFor("input")).isFocused());
   type("input", "大家好");
   tap("faceBtn");
   tap("face3");
   station("faces", "faceView");
   tapOutside();
   tap("sendBtn");
-  EXPECT_EQ(ming.hear<Chat>(MessageType::CHAT).message, "大家好#03");
+  EXPECT_SOON_EQ(ming.receive<Chat>(MessageType::CHAT).message, "大家好#03");
   ming.send(MessageType::CHAT, ChatRequest{.channel = ChannelType::WORLD, .message = "看看我的{7$2003$0$小还丹$100001}#12"});
   auto& world = server().world;
   world.talk.announce({.code = NoticeCode::riderStage, .player = world.sight.link(*world.hero(ming.id)), .templateId = 2});
   world.talk.announce({.code = NoticeCode::worldBossBeKill, .name = "小明", .monsterId = 2004, .goods = {{100004, 1}, {100116, 2}}});
   world.talk.announce({.code = NoticeCode::marryNotice, .name = "小明", .second = "白露", .kind = 3});
-  see("三生三世");
+  waitFor("三生三世");
   station("window", "ChatPanelII");
   tap(named("scrollView") / "天王保命丹");
   station("link", "goodsTipHead");
@@ -47,39 +47,39 @@ LEG(chat) {
 
   tap(named("tabGroup") / "帮派");
   say("有人吗");
-  see("还没有加入帮派");
+  waitFor("还没有加入帮派");
   tap(named("tabGroup") / "喇叭");
-  world.talk.takeFreeSpeaker = nullptr;  // the hero has no free loudspeaker message left today
-  auto speakers = owned(CategoryType::speakerId);
+  world.talk.useFreeSpeaker = nullptr;  // the hero has no free loudspeaker message left today
+  auto speakers = ownedCount(CategoryType::speakerId);
   say("收购强化石");
-  UNTIL(owned(CategoryType::speakerId) == speakers - 1);
+  WAIT_UNTIL(ownedCount(CategoryType::speakerId) == speakers - 1);
   tap("lockBtn");
   station("speaker");
   tap("ChatPanelII/closeBtn");
   world.talk.announce({.code = NoticeCode::yuanGuKillCount, .name = "小明", .count = 20});
-  see("无人能敌");
-  glimpse("caption");
+  waitFor("无人能敌");
+  stationAtOnce("caption");
 }
 
 LEG(friends) {
   station("quick_icons", "friendIcon");
   tap("friendIcon");
   station("requests", "ResponsePanel");
-  std::string bot = read("ResponseItemView/nameLabel");
+  std::string bot = readText("ResponseItemView/nameLabel");
   tap("ResponseItemView/agreeBtn");
   tap("teamIcon");
   tap("全部同意");
-  UNTIL(models::teamData->isLeader());
+  WAIT_UNTIL(models::teamData->isLeader());
 
   tap("chatIcon");
-  see("一起组队吧");
+  waitFor("一起组队吧");
   say("好啊，去哪里？");
-  see("在呢");
+  waitFor("在呢");
   station("page", "FriendPanel");
   tap(row("itemListView", text(bot)) / "addBtn");
   station("menu", "请离");
   tap("请离");
-  UNTIL(models::teamData->getPlayerList().empty());
+  WAIT_UNTIL(models::teamData->getPlayerList().empty());
 
   auto before = purse();
   tap(row("itemListView", text(bot)) / "giveBtn");
@@ -88,15 +88,15 @@ LEG(friends) {
   station("gift", "giveGoldPanel");
   tap("go_Btn");
   confirm();
-  told("赠送成功");
-  EXPECT_EQ(purse().gold, before.gold - 50);
+  waitForNotice("赠送成功");
+  EXPECT_SOON_EQ(purse().gold, before.gold - 50);
 
   auto friends = models::friendList->getFriendList().size();
   chooseInMenu(bot, "删好友");
   confirm();
-  UNTIL(models::friendList->getFriendList().size() == friends - 1);
+  WAIT_UNTIL(models::friendList->getFriendList().size() == friends - 1);
   relogin();
-  UNTIL(models::friendList->getFriendList().size() == friends - 1);
+  WAIT_UNTIL(models::friendList->getFriendList().size() == friends - 1);
 }
 
 LEG(team_invitations_switched_off) {
@@ -107,10 +107,10 @@ LEG(team_invitations_switched_off) {
     tap("teamIcon");
     tap("ResponseItemView/refuseBtn");
   }
-  told("关闭组队邀请");
+  waitForNotice("关闭组队邀请");
   invite();
-  pass(2);
-  EXPECT(!sees("teamIcon"));
+  waitSeconds(2);
+  EXPECT_SOON(!isVisible("teamIcon"));
   open("setupBtn");
   station("switched_off", "SettingPanel");
   tap("tempRequest/hitArea");
@@ -118,9 +118,9 @@ LEG(team_invitations_switched_off) {
   invite();
   tap("teamIcon");
   tap("ResponseItemView/agreeBtn");
-  UNTIL(models::teamData->leaderId == ming.id);
+  WAIT_UNTIL(models::teamData->leaderId == ming.id);
   ming.send(MessageType::TEAM_QUIT);
-  UNTIL(models::teamData->getPlayerList().empty());
+  WAIT_UNTIL(models::teamData->getPlayerList().empty());
 }
 
 LEG(friendship_between_players) {
@@ -129,31 +129,31 @@ LEG(friendship_between_players) {
     tap("chatBtn");
     ming.send(MessageType::CHAT, ChatRequest{.channel = ChannelType::WORLD, .message = "求加好友"});
     tap(named("scrollView") / "小明");
-    ming.forget();
+    ming.discardMessages();
     tap("加好友");
-    ming.send(MessageType::FRIEND_ACCEPT, FriendAcceptRequest{ming.hear<FriendResponse>(MessageType::FRIEND_RESPONSE).userId, true});
-    UNTIL(models::friendList->isOnline(ming.id));
+    ming.send(MessageType::FRIEND_ACCEPT, FriendAcceptRequest{ming.receive<FriendResponse>(MessageType::FRIEND_RESPONSE).userId, true});
+    WAIT_UNTIL(models::friendList->isOnline(ming.id));
     closeAll();
 
     ming.send(MessageType::TEAM_INVITE, TeamInviteRequest{Start::trial, HERO});
     tap("teamIcon");
     tap("ResponseItemView/agreeBtn");
-    UNTIL(models::teamData->leaderId == ming.id);
+    WAIT_UNTIL(models::teamData->leaderId == ming.id);
     ming.send(MessageType::TEAM_LEADER_CHANGE, TeamMemberRequest{heroId()});
-    UNTIL(models::teamData->isLeader());
+    WAIT_UNTIL(models::teamData->isLeader());
     open("friendBtn");
     chooseInMenu("小明", "转队长");
-    UNTIL(models::teamData->leaderId == ming.id);
+    WAIT_UNTIL(models::teamData->leaderId == ming.id);
     chooseInMenu("小明", "私聊");
-    ming.forget();
+    ming.discardMessages();
     say("回头见");
-    EXPECT_EQ(ming.hear<Chat>(MessageType::CHAT).message, "回头见");
+    EXPECT_SOON_EQ(ming.receive<Chat>(MessageType::CHAT).message, "回头见");
   }
-  pass(60);  // a team keeps the place of an offline member for a minute
-  UNTIL(models::teamData->getPlayerList().empty());
+  waitSeconds(60);  // a team keeps the place of an offline member for a minute
+  WAIT_UNTIL(models::teamData->getPlayerList().empty());
   say("还在吗");
-  told("好友不在线");
-  see(row("itemListView", text("小明")));
+  waitForNotice("好友不在线");
+  waitFor(row("itemListView", text("小明")));
   station("away");
 }
 

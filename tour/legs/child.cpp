@@ -17,7 +17,7 @@ static void adoptChild() {
   type("nameInput", "小豆子");
   station("naming", "reChildNamePanel");
   tap("okBtn");
-  UNTIL(models::childInfo->level > 0);
+  WAIT_UNTIL(models::childInfo->level > 0);
 }
 
 LEG(child_grows_and_strikes) {
@@ -27,12 +27,12 @@ LEG(child_grows_and_strikes) {
   tap("levelUpBtn");
   tap("teachBtn");
   confirm();
-  UNTIL(child.level == born + 1 && child.totleNum > growth);
+  WAIT_UNTIL(child.level == born + 1 && child.totleNum > growth);
   station("child", "小豆子");
   tap("renameBtn");
   type("nameInput", "小石头");
   tap("okBtn");
-  see("小石头");
+  waitFor("小石头");
 
   tap("skillBtn");
   tap("drawBtn");
@@ -42,13 +42,13 @@ LEG(child_grows_and_strikes) {
   station("drawn", "zhuanAwardPanel");
   tap("quitBtn_Copy0");
   drag("pageView", {-300, 0});
-  pass(1);
+  waitSeconds(1);
   tap(named("bookCell1") / picture("1151"));
   tap("equipBtn");
-  UNTIL(child.onEquipmentSkillList().size() == 1);
+  WAIT_UNTIL(child.onEquipmentSkillList().size() == 1);
   station("skills", "childSkillPanel");
   tap("refineBtn");
-  UNTIL(child.bagSkillList.size() < 10);
+  WAIT_UNTIL(child.bagSkillList.size() < 10);
   tap("backBtn");
   tap("skillCell1");
   station("skill_tip");
@@ -58,19 +58,19 @@ LEG(child_grows_and_strikes) {
   for (auto button : {"activateBtn", "raiseBtn", "wearBtn"}) tap(button);
   station("costumes", text(texts("FashionViewPanel.text4")));
   tap("wearBtn");
-  UNTIL(child.outLookList[0].level == 1 && !child.outLookList[0].worn);
+  WAIT_UNTIL(child.outLookList[0].level == 1 && !child.outLookList[0].worn);
   tap("法阵");
   for (auto button : {"activateBtn", "raiseBtn", "wearBtn"}) tap(button);
-  gone("wearBtn");
+  waitUntilGone("wearBtn");
   station("circles", "childfazhenPanel");
   tap("ownBtn");
   station("own_circle", "huaxingItem");
 
   relogin();
-  EXPECT_EQ(child.level, born + 1);
-  travel(2002);
-  fightUntil([] { return spoken(MessageType::CHILD_ATTACK); });
-  glimpse("strikes");
+  EXPECT_SOON_EQ(child.level, born + 1);
+  travelTo(2002);
+  fightUntil([] { return hasExchanged(MessageType::CHILD_ATTACK); });
+  stationAtOnce("strikes");
 }
 
 LEG(child_equipment) {
@@ -80,7 +80,7 @@ LEG(child_equipment) {
   int64_t copper = purse().copper;
   tap("autoStrengthBtn");
   confirm();
-  UNTIL(purse().copper < copper);
+  WAIT_UNTIL(purse().copper < copper);
   station("refine", "ChildEquipStrength");
   tap("equipCell");
   station("piece");
@@ -90,23 +90,23 @@ LEG(child_equipment) {
   for (int stone = 0; stone < 3; ++stone) tap(row("ScrollView_1216208", stone));
   station("merge", "ChildLingShiView");
   tap("autoStrengthBtn");
-  UNTIL(owned(ROUND_STONE) == 2);
+  WAIT_UNTIL(ownedCount(ROUND_STONE) == 2);
 
   tap("forgeTab6");
   tap(row("ScrollView_1216208", 0));
   station("stone_chosen");
   tap("autoStrengthBtn");
-  UNTIL(owned(ROUND_STONE) == 1);
+  WAIT_UNTIL(ownedCount(ROUND_STONE) == 1);
   tap("materialCell1");
   station("inlay", "ChildLingShiSetView");
   tap("equipView/equipCell1");  // choosing another piece of equipment clears the chosen stone
   tap("autoStrengthBtn");
-  told(texts("ChildLingShiSetView.text1"));
+  waitForNotice(texts("ChildLingShiSetView.text1"));
   tap("equipView/equipCell0");
   tap("materialCell1");
   tap("autoStrengthBtn");
-  UNTIL(owned(ROUND_STONE) == 2);
-  EXPECT_EQ(models::goodsInfoList->getGoodsByTempId(ROUND_STONE)[0]->strengthLevel, 1);
+  WAIT_UNTIL(ownedCount(ROUND_STONE) == 2);
+  EXPECT_SOON_EQ(models::goodsInfoList->getGoodsByTempId(ROUND_STONE)[0]->strengthLevel, 1);
 }
 
 }  // namespace tour

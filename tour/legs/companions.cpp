@@ -16,7 +16,7 @@ Companion& own(int kind) { return models::companions->of(kind); }
 void advance(int kind) {
   int before = own(kind).stage;
   tap("start_btn");
-  UNTIL(own(kind).stage == before + 1);
+  WAIT_UNTIL(own(kind).stage == before + 1);
 }
 
 // Advances to the second grade, whose gift is equipment that is put on automatically once the window is closed.
@@ -24,7 +24,7 @@ void reachSecondGrade(int kind, const char* icon, const char* tab) {
   advance(kind);
   tap("btnGetBack");
   closeAll();
-  UNTIL(models::fiveEquipList->getFiveEquipInfo(kind, 2) && models::fiveEquipList->getFiveEquipInfo(kind, 3));
+  WAIT_UNTIL(models::fiveEquipList->getFiveEquipInfo(kind, 2) && models::fiveEquipList->getFiveEquipInfo(kind, 3));
   open(icon);
   tap(tab);
 }
@@ -35,23 +35,23 @@ LEG(companions_mount) {
   constexpr int HELMET = 709105;
   auto& mount = own(rider);
   open("riderBtn");
-  pass(12);
+  waitSeconds(12);
   station("mount", "xiaofeiPanel");
   auto power = combat();
-  auto items = owned(mount.facts.advanceItem.id);
+  auto items = ownedCount(mount.facts.advanceItem.id);
   advance(rider);
-  EXPECT(owned(mount.facts.advanceItem.id) < items);
-  EXPECT(combat() > power);
+  EXPECT_SOON(ownedCount(mount.facts.advanceItem.id) < items);
+  EXPECT_SOON(combat() > power);
   station("stage_gift", "xiaofeiReturns");
   tap("btnGetBack");
-  pass(20);
+  waitSeconds(20);
 
   tap("pill1/up_btn");
   tap("pill2/up_btn");
   tap("pill3/up_btn");
-  UNTIL(mount.pills == (std::array{8, 4, 2}));
+  WAIT_UNTIL(mount.pills == (std::array{8, 4, 2}));
   tap("skill_bg1/upIcon");
-  UNTIL(mount.skillLevel(mount.facts.skillId(1)) == 2);
+  WAIT_UNTIL(mount.skillLevel(mount.facts.skillId(1)) == 2);
   tap("skill_bg1");
   station("skill_tip", "xiaofeiSkillTip");
   tapOutside();
@@ -61,7 +61,7 @@ LEG(companions_mount) {
 
   tap("left_btn");
   tap("huanhua_btn");
-  UNTIL(mount.huanhua == 3);
+  WAIT_UNTIL(mount.huanhua == 3);
   drag("swipeArea", {-120, 0});
   drag("swipeArea", {-120, 0});
   station("stage_ahead", "notReachedLabel");
@@ -71,12 +71,12 @@ LEG(companions_mount) {
   tap("active_btn");
   tap("starUp_btn");
   tap("huaxingPanel/huanhua_btn");
-  UNTIL(mount.huanhua == 101 && mount.starOf(101) == 1);
+  WAIT_UNTIL(mount.huanhua == 101 && mount.starsOf(101) == 1);
   station("special_look_worn");
   tap("huaxingPanel/closeBtn");
 
   tap("start_btn");
-  UNTIL(mount.wish > 0);
+  WAIT_UNTIL(mount.wish > 0);
   tap("start_btn");
   tap("wishInfo_btn");
   station("wish", "xiaofeiZhufuPanel");
@@ -88,7 +88,7 @@ LEG(companions_mount) {
   tap("talentBtn");
   tap("cell_view2");
   tap("start_btn");
-  UNTIL(mount.talentList[1] == 10);
+  WAIT_UNTIL(mount.talentList[1] == 10);
   station("talents", "talentPanel");
   tap("atrrTips");
   station("talent_suit");
@@ -99,15 +99,15 @@ LEG(companions_mount) {
   tap(named("baseBag") / item(HELMET));
   station("piece_in_the_bag", "fiveEquipTipHead");
   tap("btn1");
-  UNTIL(helmet->growValue > 0 && owned(HELMET) == 0);
+  WAIT_UNTIL(helmet->growValue > 0 && ownedCount(HELMET) == 0);
 
   closeAll();
   dragAt({480, 200}, {0, 150});
-  UNTIL(spoken(MessageType::RIDER_UPDOWN));
+  WAIT_UNTIL(hasExchanged(MessageType::RIDER_UPDOWN));
   station("riding");
 
   relogin();
-  UNTIL(mount.stage == 4 && mount.huanhua == 101 && mount.starOf(101) == 1 && mount.talentList[1] == 10);
+  WAIT_UNTIL(mount.stage == 4 && mount.huanhua == 101 && mount.starsOf(101) == 1 && mount.talentList[1] == 10);
 }
 
 LEG(companions_wing_and_god_weapon) {
@@ -117,12 +117,12 @@ LEG(companions_wing_and_god_weapon) {
   tap("talentBtn");
   tap("cell_view1");
   tap("start_btn");
-  told(texts("WingRunePanel.text12"));
+  waitForNotice(texts("WingRunePanel.text12"));
   tap("cell_view8");
   tap("start_btn");
-  UNTIL(own(wing).mainRuneLevel == 5);
+  WAIT_UNTIL(own(wing).mainRuneLevel == 5);
   tap("start_btn");
-  UNTIL(own(wing).runeList[0] > 0);
+  WAIT_UNTIL(own(wing).runeList[0] > 0);
   station("runes", "talentPanel");
   tap("talentBtn");
 
@@ -135,9 +135,9 @@ LEG(companions_wing_and_god_weapon) {
     auto power = combat();
     tap("start_btn");
     if (draw == 5) confirm();
-    UNTIL(combat() > power);
+    WAIT_UNTIL(combat() > power);
   }
-  EXPECT_EQ(purse().gold, before.gold - 10);
+  EXPECT_SOON_EQ(purse().gold, before.gold - 10);
   station("draw", "shenbingB");
 }
 
@@ -145,13 +145,13 @@ LEG(companions_on_the_map) {
   constexpr int PEACH_WOOD = 2002;
   open("wingBtn");
   tap("tab3");
-  pass(12);
+  waitSeconds(12);
   station("sprite", "xiaofeiPanel");
   for (auto [tab, kind] : {std::pair{"tab4", fazhen}, {"tab5", longhun}}) {
     tap(tab);
     advance(kind);  // the first tap activates the companion
     advance(kind);
-    pass(6);
+    waitSeconds(6);
     station(kind == fazhen ? "array" : "dragon_soul");
   }
   closeAll();
@@ -163,20 +163,20 @@ LEG(companions_on_the_map) {
   station("pet", "xiaofeiPanel");
   tap("talentBtn");
   tap("start_btn");
-  UNTIL(own(pet).talentList[0] > 0);
+  WAIT_UNTIL(own(pet).talentList[0] > 0);
   station("pet_talents", "talentPanel");
   tap("talentBtn");
-  while (own(pet).stage < CompanionStage::WISH_CARDS) advance(pet);
+  while (own(pet).stage < CompanionStage::MIN_FOR_WISH_CARDS) advance(pet);
   tap("btnGetBack");
   tap("wish_btn");
-  UNTIL(own(pet).wish == 50);
+  WAIT_UNTIL(own(pet).wish == 50);
   tap("panelClose_btn");
   tap("cancel_btn");
 
-  travel(PEACH_WOOD);
+  travelTo(PEACH_WOOD);
   tapMonster();
-  fightUntil([] { return spoken(MessageType::PET_ATTACK); });
-  glimpse("pet_strikes");
+  fightUntil([] { return hasExchanged(MessageType::PET_ATTACK); });
+  stationAtOnce("pet_strikes");
 }
 
 // All kinds but the mount, which has a scenario of its own. Each kind has its own messages for the same actions.
@@ -194,17 +194,17 @@ LEG(companions_of_every_kind) {
     auto& companion = own(page.kind);
     open(page.icon);
     tap(page.tab);
-    while (companion.stage < CompanionStage::ofSkill(1)) advance(page.kind);
+    while (companion.stage < CompanionStage::toUnlockSkill(1)) advance(page.kind);
     tap("btnGetBack");
     tap("pill1/up_btn");
     tap("pill2/up_btn");
-    UNTIL(companion.pills[CompanionFacts::potential] > 0 && companion.pills[CompanionFacts::growth] > 0);
+    WAIT_UNTIL(companion.pills[CompanionFacts::potential] > 0 && companion.pills[CompanionFacts::growth] > 0);
     tap("skill_bg1/upIcon");
-    UNTIL(companion.skillLevel(companion.facts.skillId(1)) == 2);
+    WAIT_UNTIL(companion.skillLevel(companion.facts.skillId(1)) == 2);
     if (!canHide(page.kind)) continue;
     tap("show_btn");
     closeAll();
-    UNTIL(!companion.isShow);
+    WAIT_UNTIL(!companion.isShow);
   }
 }
 

@@ -8,7 +8,7 @@ namespace tour {
 // Counts monsters as killed by the hero, because other scenarios play the fights.
 static void heroHasKilled(int monsters) {
   auto& world = server().world;
-  for (int i = 0; i < monsters; ++i) world.did(*world.player(heroId()), {sandbox::Deed::monsterKilled});
+  for (int i = 0; i < monsters; ++i) world.reportDeed(*world.player(heroId()), {sandbox::Deed::monsterKilled});
 }
 
 LEG(daily_activity) {
@@ -23,29 +23,29 @@ LEG(daily_activity) {
 
   open("dailyIcon");
   heroHasKilled(50);
-  UNTIL(number("pointsNumber") == 35);
+  WAIT_UNTIL(readNumber("pointsNumber") == 35);
   station("chest_ready", "completeMark");
   auto before = purse();
   tap("chest1");
-  see("claimed1");
-  UNTIL(purse().copper == before.copper + 10000);
+  waitFor("claimed1");
+  WAIT_UNTIL(purse().copper == before.copper + 10000);
 
   relogin();
   open("dailyIcon");
-  see("claimed1");
-  midnight();
-  UNTIL(number("pointsNumber") == 0);
-  gone("claimed1");
-  see(row("activityList", text("每日签到")) / "goBtn");
+  waitFor("claimed1");
+  advanceToMidnight();
+  WAIT_UNTIL(readNumber("pointsNumber") == 0);
+  waitUntilGone("claimed1");
+  waitFor(row("activityList", text("每日签到")) / "goBtn");
   tap("竞技活动");
   station("events");
   tap(row("activityList", text("荒原挖宝")) / "goBtn");
-  UNTIL(sees("eventLabel") && read("eventLabel") == "荒原挖宝");
+  WAIT_UNTIL(isVisible("eventLabel") && readText("eventLabel") == "荒原挖宝");
 }
 
 static void takeRing(const std::string& chain) {
   constexpr int INNKEEPER = 100104;
-  visit(INNKEEPER);
+  visitNpc(INNKEEPER);
   tap(chain);
 }
 
@@ -57,16 +57,16 @@ static void askToFinishQuickly(const std::string& chain) {
 LEG(loop_task) {
   constexpr int GIFT = 160002;
   askToFinishQuickly("循环任务");
-  told("请先到青云镇找钱多多领取任务");
+  waitForNotice("请先到青云镇找钱多多领取任务");
   closeAll();
   takeRing("循环任务");
   station("first_ring", text("还剩"));
   auto before = purse();
   confirm();
-  UNTIL(sees(text("19")) && sees("alertPanel"), 240);
+  WAIT_UNTIL(isVisible(text("19")) && isVisible("alertPanel"), 240);
   station("second_ring");
   decline();
-  EXPECT(purse().copper >= before.copper + 1400);
+  EXPECT_SOON(purse().copper >= before.copper + 1400);
 
   relogin();
   station("tracked", text("扫雪除魔"));
@@ -76,36 +76,38 @@ LEG(loop_task) {
   confirm();
   station("gift", "getBoxAwardPanel");
   tap("ok_btn_Copy0");
-  see(row("activityList", text("循环任务")) / text("20/20"));
-  EXPECT_EQ(number("pointsNumber"), 20);
-  EXPECT_EQ(purse().gold, before.gold - 19 * 2);
-  EXPECT_EQ(purse().copper, before.copper + 19 * 1400);
-  EXPECT_EQ(owned(GIFT), 1);
+  waitFor(row("activityList", text("循环任务")) / text("20/20"));
+  EXPECT_SOON_EQ(readNumber("pointsNumber"), 20);
+  EXPECT_SOON_EQ(purse().gold, before.gold - 19 * 2);
+  EXPECT_SOON_EQ(purse().copper, before.copper + 19 * 1400);
+  EXPECT_SOON_EQ(ownedCount(GIFT), 1);
 }
 
 LEG(awakening_trials) {
   constexpr int TAOIST = 100402, STONE = 712001;
-  auto stones = owned(STONE);
+  auto stones = ownedCount(STONE);
   auto before = purse();
-  visit(TAOIST);
+  visitNpc(TAOIST);
   tap("觉醒试炼");
   station("offer", "npcTaskPanel");
   tap("npcTaskPanel/btn");
-  auto offered = [](int left) { return sees("alertPanel") && read("alertPanel").find(filled("还剩%s环", left)) != std::string::npos; };
+  auto offered = [](int left) {
+    return isVisible("alertPanel") && readText("alertPanel").find(formatText("还剩%s环", left)) != std::string::npos;
+  };
   for (int left = 10; left > 0; --left) {
-    UNTIL(offered(left), 240);
+    WAIT_UNTIL(offered(left), 240);
     if (left == 9) station("second_trial");
     confirm();
   }
-  UNTIL(owned(STONE) == stones + 1, 240);
-  EXPECT(purse().copper >= before.copper + 10 * 1200);
-  gone(text("觉醒试炼"));
+  WAIT_UNTIL(ownedCount(STONE) == stones + 1, 240);
+  EXPECT_SOON(purse().copper >= before.copper + 10 * 1200);
+  waitUntilGone(text("觉醒试炼"));
 }
 
 LEG(guild_task) {
   takeRing("帮派任务");
-  told("帮派");
-  auto& guilds = server().world.topic<sandbox::Guilds>();
+  waitForNotice("帮派");
+  auto& guilds = server().world.feature<sandbox::Guilds>();
   guilds.join(*guilds.find(1), heroId());
   int wealth = guilds.find(1)->wealth;
   takeRing("帮派任务");
@@ -115,16 +117,16 @@ LEG(guild_task) {
   station("quick_finish", text("剩余20环"));
   confirm();
   station("gift", text("帮派任务礼包×1"));
-  EXPECT_EQ(guilds.find(1)->wealth, wealth + 20 * 10);
+  EXPECT_SOON_EQ(guilds.find(1)->wealth, wealth + 20 * 10);
 }
 
 LEG(double_rewards) {
   constexpr int SATURDAY = 6;
   open("dailyIcon");
-  see(text("兑换经验"));
-  gone("doubleMark");
+  waitFor(text("兑换经验"));
+  waitUntilGone("doubleMark");
   closeAll();
-  jumpTo(10, 0, SATURDAY);
+  advanceClockTo(10, 0, SATURDAY);
   open("dailyIcon");
   station("experience", row("activityList", text("兑换经验")) / "doubleImg");
   tap("我要变强");
@@ -136,34 +138,34 @@ LEG(double_rewards) {
 }
 
 LEG(double_amounts) {
-  constexpr int SATURDAY = 6, HONOUR_OF_A_WIN = 100;
+  constexpr int SATURDAY = 6, HONOUR_PER_WIN = 100;
   auto openExchange = [] {
     open("welfareIcon");
     tap("经验兑换");
-    UNTIL(sees("numLabel") && number("numLabel") > 0);
+    WAIT_UNTIL(isVisible("numLabel") && readNumber("numLabel") > 0);
   };
   openExchange();
-  auto offer = number("expLabel"), price = number("numLabel");
+  auto offer = readNumber("expLabel"), price = readNumber("numLabel");
   closeAll();
-  jumpTo(10, 0, SATURDAY);
+  advanceClockTo(10, 0, SATURDAY);
 
   openExchange();
   auto before = purse();
   auto exp = selfInfo().exp;
   tap("exchangeBtn");
   confirm();
-  UNTIL(selfInfo().exp > exp);
-  EXPECT(std::abs(selfInfo().exp - exp - 2 * offer) <= 1);  // 1 may be missing, because each offer is rounded up
-  EXPECT_EQ(purse().gold, before.gold - price);
+  WAIT_UNTIL(selfInfo().exp > exp);
+  EXPECT_SOON(std::abs(selfInfo().exp - exp - 2 * offer) <= 1);  // 1 may be missing, because each offer is rounded up
+  EXPECT_SOON_EQ(purse().gold, before.gold - price);
 
   int honour = selfInfo().honour;
   open("warIcon");
   station("lobby", "doubleMark");
   tap("item5");
   tap("fightBtn");
-  UNTIL(sees("挑战成功"), 30);
+  WAIT_UNTIL(isVisible("挑战成功"), 30);
   station("honour", "ArenaResultPanel");
-  EXPECT_EQ(selfInfo().honour, honour + 2 * HONOUR_OF_A_WIN);
+  EXPECT_SOON_EQ(selfInfo().honour, honour + 2 * HONOUR_PER_WIN);
 }
 
 LEG(achievements) {
@@ -173,13 +175,13 @@ LEG(achievements) {
   station("reached", row("achievementList", text("初试锋芒")) / text("领取"));
   auto before = purse();
   tap(row("achievementList", text("初试锋芒")) / "claimBtn");
-  see(text("斩妖除魔"));
-  UNTIL(purse().copper == before.copper + 10000);
+  waitFor(text("斩妖除魔"));
+  WAIT_UNTIL(purse().copper == before.copper + 10000);
 
   constexpr int FIRST_TITLE = 111;
   tap(row("achievementList", text("略有小成")) / "claimBtn");
   station("title", named("tierLayer1") / text("已领取"));
-  EXPECT(selfInfo().titleInfo.getTitle(FIRST_TITLE));
+  EXPECT_SOON(selfInfo().titleInfo.getTitle(FIRST_TITLE));
 }
 
 }  // namespace tour

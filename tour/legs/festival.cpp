@@ -12,77 +12,77 @@ LEG(festival_sales) {
   open("doubleEleven");
   station("flash_sale", named("buyerList") / text("]"));
   auto before = purse();
-  auto had = owned(ON_FLASH_SALE), stock = number("card2/stockLabel");
+  auto had = ownedCount(ON_FLASH_SALE), stock = readNumber("card2/stockLabel");
   tap("card2/buyBtn");
-  UNTIL(number("card2/stockLabel") == stock - 1);
-  EXPECT_EQ(owned(ON_FLASH_SALE), had + 10);
-  EXPECT_EQ(purse().gold, before.gold - 120);
+  WAIT_UNTIL(readNumber("card2/stockLabel") == stock - 1);
+  EXPECT_SOON_EQ(ownedCount(ON_FLASH_SALE), had + 10);
+  EXPECT_SOON_EQ(purse().gold, before.gold - 120);
   tap("helpBtn");
   station("help", text("每人限购一份"));
   tapOutside();
 
   tap("超值团购");
-  had = owned(SHARED_BUY);
+  had = ownedCount(SHARED_BUY);
   tap("offer2/buyBtn");
-  told("参团成功");
-  UNTIL(read("offer2/countLabel") == "10/10");
-  EXPECT_EQ(owned(SHARED_BUY), had + 10);
+  waitForNotice("参团成功");
+  WAIT_UNTIL(readText("offer2/countLabel") == "10/10");
+  EXPECT_SOON_EQ(ownedCount(SHARED_BUY), had + 10);
   station("group_buy");
   drag("offer2/nameLabel", {-150, 0});
   station("next_group_buy", "nextHead");
 
   tap("折扣商店");
   station("shop", "DoubleElevenViewThreeItem");
-  had = owned(IN_SHOP);
+  had = ownedCount(IN_SHOP);
   tap("offer5/hitArea");
   station("shop_tip", "buyBtn");
   tap("buyBtn");
-  UNTIL(owned(IN_SHOP) == had + 1);
+  WAIT_UNTIL(ownedCount(IN_SHOP) == had + 1);
 
   tap("消费排行");
-  UNTIL(sees("valueLabel") && read("valueLabel") == "今日消费：420");
+  WAIT_UNTIL(isVisible("valueLabel") && readText("valueLabel") == "今日消费：420");
   station("spending_rank", "crossConsumenGiftItem");
 
   relogin();
   open("doubleEleven");
-  UNTIL(number("card2/stockLabel") == stock - 1);
+  WAIT_UNTIL(readNumber("card2/stockLabel") == stock - 1);
   tap("card2/buyBtn");
-  told("每人限购一份");
+  waitForNotice("每人限购一份");
   tap("超值团购");
-  see(text("10/10"));
+  waitFor(text("10/10"));
   tap("offer2/buyBtn");
-  told("已经买过");
+  waitForNotice("已经买过");
 
   closeAll();
-  jumpTo(23, 51);
+  advanceClockTo(23, 51);
   open("mailIcon");
-  see(text("团购返利"));
-  see(text("消费排行奖励"));
+  waitFor(text("团购返利"));
+  waitFor(text("消费排行奖励"));
 }
 
 LEG(festival_evening) {
-  jumpTo(19, 59);
+  advanceClockTo(19, 59);
   openFestival("折扣商店");
-  auto yesterdays = read("offer1/nameLabel");
+  auto yesterdays = readText("offer1/nameLabel");
   tap("超值团购");
   tap("offer1/buyBtn");
-  see(text("10/5"));
+  waitFor(text("10/5"));
   tap("限时秒杀");
-  auto announced = read("card3/nameLabel");
+  auto announced = readText("card3/nameLabel");
   tap("card2/buyBtn");
-  told("抢购成功");
+  waitForNotice("抢购成功");
 
-  jump(1 * MINUTES);
-  UNTIL(read("card2/nameLabel") == announced);
+  advanceClock(1 * MINUTES);
+  WAIT_UNTIL(readText("card2/nameLabel") == announced);
   station("new_slot", named("buyerList") / text(HERO));
   tap("card2/buyBtn");
-  told("抢购成功");
+  waitForNotice("抢购成功");
   tap("超值团购");
-  see(text("9/5"));
+  waitFor(text("9/5"));
   tap("offer1/buyBtn");
-  told("参团成功");
+  waitForNotice("参团成功");
   tap("折扣商店");
-  EXPECT(read("offer1/nameLabel") != yesterdays);
+  EXPECT_SOON(readText("offer1/nameLabel") != yesterdays);
 }
 
 LEG(festival_cards) {
@@ -92,22 +92,22 @@ LEG(festival_cards) {
   auto before = purse();
   for (int card = 1; card <= 9; ++card) {
     tap("back" + std::to_string(card));
-    UNTIL(number("flipsLabel") == 9 - card);
+    WAIT_UNTIL(readNumber("flipsLabel") == 9 - card);
     if (card == 3) station("three_turned");
   }
-  EXPECT_EQ(purse().gold, before.gold - 9 * 30);
+  EXPECT_SOON_EQ(purse().gold, before.gold - 9 * 30);
   tap("back12");
-  told("次数已用完");
-  jumpTo(11, 1);
-  UNTIL(number("flipsLabel") == 9);
-  gone("back12");
+  waitForNotice("次数已用完");
+  advanceClockTo(11, 1);
+  WAIT_UNTIL(readNumber("flipsLabel") == 9);
+  waitUntilGone("back12");
   tap("startBtn");
   before = purse();
-  jumpTo(12);
+  advanceClockTo(12);
   tap("back1");  // a card of the previous round, which is still shown
-  told("新一轮翻牌开始了");
-  EXPECT_EQ(purse().gold, before.gold);
-  gone("back12");
+  waitForNotice("新一轮翻牌开始了");
+  EXPECT_SOON_EQ(purse().gold, before.gold);
+  waitUntilGone("back12");
 }
 
 LEG(festival_recharge) {
@@ -119,15 +119,15 @@ LEG(festival_recharge) {
   confirm();
   station("recharged", "tier2/claimBtn");
   tap("tier2/claimBtn");
-  see(named("tier2") / text("已领取"));
-  EXPECT_EQ(purse().gold, before.gold + 980 + 400);
+  waitFor(named("tier2") / text("已领取"));
+  EXPECT_SOON_EQ(purse().gold, before.gold + 980 + 400);
 
-  midnight();
+  advanceToMidnight();
   station("second_day", named("tier1") / text("已结束"));
   relogin();
   openFestival("充值返利");
   tap("tier2/claimBtn");
-  UNTIL(purse().gold == before.gold + 980 + 2 * 400);
+  WAIT_UNTIL(purse().gold == before.gold + 980 + 2 * 400);
 }
 
 }  // namespace tour

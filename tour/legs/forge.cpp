@@ -22,15 +22,15 @@ LEG(strengthen_and_advance) {
   station("strength", "EquipStrengthView");
   readTip("info_btn", "strength_help", "装备强化");
   int power = combat();
-  int64_t stones = owned(STRENGTH_STONE), copper = purse().copper;
+  int64_t stones = ownedCount(STRENGTH_STONE), copper = purse().copper;
   for (int level = 1; level <= 6; ++level) {
     tap("autoStrengthBtn");
-    UNTIL(wornWeapon()->strengthLevel == level);
-    UNTIL(sees("自动强化"));
+    WAIT_UNTIL(wornWeapon()->strengthLevel == level);
+    WAIT_UNTIL(isVisible("自动强化"));
   }
-  glimpse("strengthened");
-  EXPECT(combat() > power && owned(STRENGTH_STONE) < stones && purse().copper < copper);
-  takeFromHero({{STRENGTH_STONE, static_cast<int>(owned(STRENGTH_STONE))}});
+  stationAtOnce("strengthened");
+  EXPECT_SOON(combat() > power && ownedCount(STRENGTH_STONE) < stones && purse().copper < copper);
+  takeFromHero({{STRENGTH_STONE, static_cast<int>(ownedCount(STRENGTH_STONE))}});
   station("stones_to_buy", named("stonesPrice") / "绑钻");
   readTip("tipBtn", "set_bonus", "全身强化+3");
 
@@ -38,8 +38,8 @@ LEG(strengthen_and_advance) {
   station("advance", "EquipAdvancedView");
   power = combat();
   tap("upBtn");
-  told("进阶成功");
-  EXPECT(combat() > power);
+  waitForNotice("进阶成功");
+  EXPECT_SOON(combat() > power);
   tap("equipCell1");
   station("too_weak_to_advance", "才能进阶");
   closeAll();
@@ -49,8 +49,8 @@ LEG(strengthen_and_advance) {
   tapOutside();
 
   relogin();
-  EXPECT_EQ(wornWeapon()->strengthLevel, 6);
-  EXPECT_EQ(wornWeapon()->stage, 1);
+  EXPECT_SOON_EQ(wornWeapon()->strengthLevel, 6);
+  EXPECT_SOON_EQ(wornWeapon()->stage, 1);
 }
 
 LEG(gems_and_martial_soul) {
@@ -59,26 +59,26 @@ LEG(gems_and_martial_soul) {
   int power = combat();
   for (int levels = 1; levels <= 4; ++levels) {
     tap("oneKeyUpgradeBtn");
-    UNTIL(models::baoshiInfo->getLevel(WEAPON_PLACE) == levels);
+    WAIT_UNTIL(models::baoshiInfo->getLevel(WEAPON_PLACE) == levels);
   }
   station("gems", "EquipJewelView");
-  EXPECT(combat() > power);
+  EXPECT_SOON(combat() > power);
   readTip("info_btn", "gems_help", "轮流升级");
   readTip("additionBtn", "gems_bonus", "全身宝石1级");
 
   tap("forgeTab3");
   power = combat();
   tap("auto_btn");
-  UNTIL(models::wuhunInfo->level == 3);
-  glimpse("martial_soul_running");
-  UNTIL(models::wuhunInfo->level == 8);
+  WAIT_UNTIL(models::wuhunInfo->level == 3);
+  stationAtOnce("martial_soul_running");
+  WAIT_UNTIL(models::wuhunInfo->level == 8);
   station("martial_soul", "自动修炼");
-  EXPECT(combat() > power);
+  EXPECT_SOON(combat() > power);
   readTip("icon_stage", "soul_stage", "武魂·初醒");
 
   relogin();
-  UNTIL(models::wuhunInfo->level == 8);
-  EXPECT_EQ(models::baoshiInfo->getLevel(WEAPON_PLACE), 4);
+  WAIT_UNTIL(models::wuhunInfo->level == 8);
+  EXPECT_SOON_EQ(models::baoshiInfo->getLevel(WEAPON_PLACE), 4);
 }
 
 }  // namespace tour

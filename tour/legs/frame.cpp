@@ -18,28 +18,28 @@ namespace tour {
 static void growTo(int wanted) {
   int64_t missing = allTemplates::experienceTemplateList->getTemplate(wanted)->totalExp - heroOnServer().hero.exp;
   giveHero({sandbox::experience(static_cast<int>(missing))});
-  UNTIL(level() == wanted);
+  WAIT_UNTIL(level() == wanted);
 }
 
 LEG(growing_up, .server = Start::first) {
   tap("tipIcon");
   station("teaser_of_the_mount", "bubble");
-  gone("bubble");
+  waitUntilGone("bubble");
 
   constexpr int THIRD_SKILL = 103, PEACH_WOOD = 2002;
-  EXPECT(!models::skillList->getSkillByGroupId(THIRD_SKILL));
+  EXPECT_SOON(!models::skillList->getSkillByGroupId(THIRD_SKILL));
   int town = mapId();
-  travel(PEACH_WOOD);  // the town has no skill bar
+  travelTo(PEACH_WOOD);  // the town has no skill bar
   growTo(5);
-  UNTIL(models::skillList->getSkillByGroupId(THIRD_SKILL));
+  WAIT_UNTIL(models::skillList->getSkillByGroupId(THIRD_SKILL));
   station("new_skill", "guideNewSkillView");
-  gone("guideNewSkillView");
-  travel(town);
+  waitUntilGone("guideNewSkillView");
+  travelTo(town);
 
   for (int kind : {CompanionKind::rider, CompanionKind::pet, CompanionKind::wing, CompanionKind::god, CompanionKind::sprite}) {
     growTo(level() + 5);
-    CommonMessageAdder::sendActiveCompanion(kind);  // as the tutorial does when it gives a companion
-    UNTIL(selfInfo().companionStages[static_cast<size_t>(kind)] > 0);
+    CommonMessageAdder::requestCompanionActivation(kind);  // as the tutorial does when it gives a companion
+    WAIT_UNTIL(selfInfo().companionStages[static_cast<size_t>(kind)] > 0);
     closeAll();
     tap("tipIcon");
     station("teaser_at_" + std::to_string(level()), "bubble");
@@ -52,19 +52,19 @@ LEG(growing_up, .server = Start::first) {
   }
   giveHero({sandbox::copper(1000), {CategoryType::SKILL_BOOK, 3}});
   growTo(46);
-  gone("tipIcon");
+  waitUntilGone("tipIcon");
   closeAll();
   station("a_skill_can_be_raised", "playerBtn/dot");
-  int64_t reminders = number("warmIcon");
+  int64_t reminders = readNumber("warmIcon");
   tap("warmIcon");
   station("reminders", "WarmTipsView");
   tap("reminder1/bg");  // reminds of the skill that can be raised
-  EXPECT_EQ(redDots().getShowCount(), reminders - 1);
+  EXPECT_SOON_EQ(redDots().getShowCount(), reminders - 1);
   closeAll();
 
   station("chores", "choreItem");
   tap("chore10/bg");  // this daily activity is to fight monsters, so the hero travels to them
-  UNTIL(mapId() != town);
+  WAIT_UNTIL(mapId() != town);
 }
 
 LEG(crowded_display) {
@@ -81,25 +81,25 @@ LEG(long_name_and_great_wealth) {
   giveHero({sandbox::gold(12'345'678), sandbox::boundGold(12'345'678)});
   heroOnServer().lentCombat = 12'345'678;
   server().world.growth.refresh(heroOnServer());
-  UNTIL(combat() > 12'345'678);
+  WAIT_UNTIL(combat() > 12'345'678);
   station("corner", named("headIcon") / "1254.5万");
 }
 
 LEG(timed_events) {
   auto announce = [](int id, int timeType, int seconds) {
-    int now = server().world.seconds() - server().world.midnight();
+    int now = server().world.nowSeconds() - server().world.startOfToday();
     heroOnServer().send(MessageType::WAR_TIME, WarTime{id, timeType, now, now + seconds});
   };
   announce(ActivityIconList::DATI, ActivityIconInfo::announced, 1800);
   announce(ActivityIconList::TANBAO, ActivityIconInfo::running, 4);
   station("announced_and_running", "activityIcon17/txtTime");
-  see(named("activityIcon2") / "10:30开启");
-  gone("activityIcon17");
+  waitFor(named("activityIcon2") / "10:30开启");
+  waitUntilGone("activityIcon17");
   tap("activityIcon2/icon");
-  see("matterPanel");
+  waitFor("matterPanel");
   closeAll();
   heroOnServer().send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{ActivityIconList::DATI});
-  gone("activityIcon2");
+  waitUntilGone("activityIcon2");
 }
 
 }  // namespace tour

@@ -21,9 +21,9 @@ enum GuildPage { infoPage = 1, membersPage, skillPage, bossesPage, shopPage, war
 LeagueInfo& ownGuild() { return *models::leagueInfo.get(); }
 
 void openGuild(GuildPage page) {
-  if (page == wareHousePage) tolerate("#帮派仓库请求");  // the page writes its two requests to the log
-  if (!sees("LeaguePanel")) open("clubBtn");
-  tap(filled("leagueTab%s", static_cast<int>(page)));
+  if (page == wareHousePage) allowComplaints("#帮派仓库请求");  // the page writes its two requests to the log
+  if (!isVisible("LeaguePanel")) open("clubBtn");
+  tap(formatText("leagueTab%s", static_cast<int>(page)));
 }
 
 void foundGuild(const std::string& name) {
@@ -31,7 +31,7 @@ void foundGuild(const std::string& name) {
   tap("createBtn");
   type("input", name);
   tap("copperBtn");
-  see("LeagueInfoView");
+  waitFor("LeagueInfoView");
 }
 
 void actOn(const std::string& member, const char* button) {
@@ -46,67 +46,67 @@ LEG(guild_member) {
   open("clubBtn");
   station("list", "slot6/applyBtn");
   drag("slot3/levelLabel", {-120, 0});
-  UNTIL(read("pageLabel") == "2/2");
+  WAIT_UNTIL(readText("pageLabel") == "2/2");
   tap("filterCheck");
-  EXPECT(sees("凌霄阁") && !sees("听雨楼"));
+  EXPECT_SOON(isVisible("凌霄阁") && !isVisible("听雨楼"));
   tap("filterCheck");
   tap("slot2/masterBtn");
-  see("InfoQueryPanel");
+  waitFor("InfoQueryPanel");
   open("clubBtn");
   tap(beside("听雨楼", "applyBtn"));
-  see("已申请");
-  UNTIL(ownGuild().name == "听雨楼");
+  waitFor("已申请");
+  WAIT_UNTIL(ownGuild().name == "听雨楼");
 
   openGuild(infoPage);
   station("info_of_a_member", "以武会友");
-  EXPECT(!sees("upgradeBtn") && !sees("leagueTab7"));
+  EXPECT_SOON(!isVisible("upgradeBtn") && !isVisible("leagueTab7"));
   auto before = purse();
   int wealth = ownGuild().wealth, contribution = ownGuild().myGongxian;
   tap("copperBtn");
   confirm();
-  see("剩余4次");
-  EXPECT_EQ(purse().copper, before.copper - 100'000);
-  EXPECT_EQ(number("wealthLabel"), wealth + 200);
+  waitFor("剩余4次");
+  EXPECT_SOON_EQ(purse().copper, before.copper - 100'000);
+  EXPECT_SOON_EQ(readNumber("wealthLabel"), wealth + 200);
   tap("goldBtn");
-  told("VIP5");
+  waitForNotice("VIP5");
   rechargeHero(10'000);
-  pass(1);
+  waitSeconds(1);
   tap("goldBtn");
   confirm();
-  UNTIL(ownGuild().myGongxian == contribution + 1200);
+  WAIT_UNTIL(ownGuild().myGongxian == contribution + 1200);
 
   openGuild(skillPage);
   int power = combat();
   for (int step = 1; step <= 3; ++step) {
     tap("upgradeBtn");
-    UNTIL(ownGuild().xinfaLevel == step);
+    WAIT_UNTIL(ownGuild().xinfaLevel == step);
   }
   station("skill", "gainMarker");
-  EXPECT(combat() > power);
+  EXPECT_SOON(combat() > power);
 
   openGuild(shopPage);
   station("shop", "LeagueShopItemView");
-  auto stones = owned(101001);
+  auto stones = ownedCount(101001);
   tap(row("listView", 0) / "buyBtn");
   tap("NumberPanel/buyBtn");
-  UNTIL(owned(101001) == stones + 20);
-  EXPECT_EQ(number("gongxian"), contribution + 1200 - 300 - 2000);
+  WAIT_UNTIL(ownedCount(101001) == stones + 20);
+  EXPECT_SOON_EQ(readNumber("gongxian"), contribution + 1200 - 300 - 2000);
 
   openGuild(wareHousePage);
   tap(row("listView", 0) / "applyBtn");
-  see("已申请");
-  told("已通过邮件发放");
+  waitFor("已申请");
+  waitForNotice("已通过邮件发放");
   station("ware_house_of_a_member", "LeagueWareHouseView");
-  EXPECT(!sees("已申请"));
+  EXPECT_SOON(!isVisible("已申请"));
 
   relogin();
   openGuild(skillPage);
-  UNTIL(ownGuild().xinfaLevel == 3 && ownGuild().copperCount == 1);
+  WAIT_UNTIL(ownGuild().xinfaLevel == 3 && ownGuild().copperCount == 1);
   openGuild(infoPage);
   tap("quitBtn");
   confirm();
   tap("autoJoinBtn");
-  told("已成功加入帮派");
+  waitForNotice("已成功加入帮派");
 }
 
 LEG(guild_leader) {
@@ -115,28 +115,28 @@ LEG(guild_leader) {
   type("input", "凌霄阁");
   station("founding", "rulesArea");
   tap("goldBtn");
-  told("已被使用");
+  waitForNotice("已被使用");
   auto before = purse();
   foundGuild("快意堂");
-  EXPECT_EQ(purse().copper, before.copper - 2'000'000);
+  EXPECT_SOON_EQ(purse().copper, before.copper - 2'000'000);
   type("input", "今晚八点集合，一起打首领");
   tap("upgradeBtn");
   confirm();
-  told("升级成功");
+  waitForNotice("升级成功");
   station("info_of_a_leader", "countDownLabel");
 
   Guest ming("小明");
   ming.send(MessageType::LEAGUE_REQUEST, LeagueRequest{ownGuild().id});
   openGuild(requestsPage);
-  UNTIL(count("LeagueRequestItemView") == 6);
+  WAIT_UNTIL(count("LeagueRequestItemView") == 6);
   station("requests", "LeagueRequestView");
   tap(row("listView", 1) / "refuseBtn");
   tap("agreeAllBtn");
-  UNTIL(ownGuild().member == 6);
+  WAIT_UNTIL(ownGuild().member == 6);
   tap("chooseBtn");
   station("levels_for_joining", "VIP3及以上");
   tap("45级及以上");
-  UNTIL(ownGuild().autoLevel == 45);
+  WAIT_UNTIL(ownGuild().autoLevel == 45);
 
   openGuild(wareHousePage);
   tap("settingsBtn");
@@ -144,7 +144,7 @@ LEG(guild_leader) {
   tap(row("LeagueContributionView/listView", 1) / "autoCheck");
   station("settings", "LeagueContributionView");
   tap("okBtn");
-  see("累计帮贡达到1000");
+  waitFor("累计帮贡达到1000");
   ming.send(MessageType::LEAGUE_ITEM_REQUEST, LeagueItemRequest{101001});
   tap(row("listView", 0) / "applyBtn");
   closeAll();
@@ -154,94 +154,94 @@ LEG(guild_leader) {
   station("applications", named("LeagueApplyList") / "小明");
   tap(beside(named("LeagueApplyList") / "小明", "agreeBtn"));
   tap(beside(named("LeagueApplyList") / text(HERO), "refuseBtn"));
-  EXPECT_EQ(number("LeagueApplyList/stockLabel"), 1);
+  EXPECT_SOON_EQ(readNumber("LeagueApplyList/stockLabel"), 1);
   tapOutside();
   tap("logBtn");
   station("log", named("LeagueHistoryList") / "小明");
   tapOutside();
 
   openGuild(membersPage);
-  UNTIL(count("LeagueMemberItemView") == 6);
-  auto& guilds = server().world.topic<sandbox::Guilds>();
-  auto lastBot = [&] { return guilds.of(heroId())->members.rbegin()->first; };
+  WAIT_UNTIL(count("LeagueMemberItemView") == 6);
+  auto& guilds = server().world.feature<sandbox::Guilds>();
+  auto lastBot = [&] { return guilds.findByMember(heroId())->members.rbegin()->first; };
   guilds.leave(lastBot());
-  UNTIL(count("LeagueMemberItemView") == 5);
+  WAIT_UNTIL(count("LeagueMemberItemView") == 5);
   tap(row("listView", text(server().world.hero(lastBot())->name)) / "actBtn");
   tap("kickBtn");
   guilds.leave(lastBot());  // the member leaves before the player has confirmed the dismissal
-  UNTIL(count("LeagueMemberItemView") == 4);
+  WAIT_UNTIL(count("LeagueMemberItemView") == 4);
   confirm();
-  told("只能请离本帮的普通成员");
+  waitForNotice("只能请离本帮的普通成员");
   auto weakest = ownGuild().leagueMembers.back().name;
   if (weakest == "小明") weakest = ownGuild().leagueMembers[1].name;
   actOn(weakest, "kickBtn");
-  told(weakest + "被请离了帮派");
+  waitForNotice(weakest + "被请离了帮派");
   actOn("小明", "promoteBtn");
-  told("被任命为副帮主");
+  waitForNotice("被任命为副帮主");
   actOn("小明", "relieveBtn");
-  told("不再担任");
+  waitForNotice("不再担任");
   actOn("小明", "promoteBtn");
   station("members", "LeagueMemberView");
   tap(row("listView", text("小明")) / "actBtn");
   station("actions", "handOverBtn");
   tap("handOverBtn");
   confirm();
-  gone("leagueTab7");
+  waitUntilGone("leagueTab7");
   relogin();
   openGuild(infoPage);
-  see("今晚八点集合");
+  waitFor("今晚八点集合");
   ming.send(MessageType::LEAGUE_KICK, LeagueMemberId{heroId()});
-  see("LeagueListView");
+  waitFor("LeagueListView");
 }
 
 LEG(guild_bosses) {
   constexpr int GUILD_PILL = 717001;
   foundGuild("快意堂");
-  UNTIL(redDots().count(PopType::leagueBoss) == 2);
+  WAIT_UNTIL(redDots().count(PopType::leagueBoss) == 2);
   closeAll();
   tap(named("itemList") / text(texts("SceneTaskPanel.text10")));
   tap(row("listView", 1) / "fightBtn");
   tap("enterBtn");
-  told("帮派达到3级");
+  waitForNotice("帮派达到3级");
   tap("backBtn");
   tap(row("listView", 0) / "fightBtn");
   tap("enterBtn");
-  arriveInCopy(CopyId::LEAGUEBOSS1);
+  waitForCopy(CopyId::LEAGUEBOSS1);
   fightUntil([] {
-    const auto& boss = run().field.monsters.rbegin()->second;
-    return run().wave == 2 && boss.hp < boss.powers.maxHP / 2;
+    const auto& boss = currentRun().zone.monsters.rbegin()->second;
+    return currentRun().waveNumber == 2 && boss.hp < boss.powers.maxHP / 2;
   });
-  glimpse("fight");
+  stationAtOnce("fight");
   leaveCopy();
   station("result", "leagueBossResultView");
   tap("okBtn");
   station("copies", "LeagueBossView");
-  EXPECT(number("percentLabel") > 6);
+  EXPECT_SOON(readNumber("percentLabel") > 6);
 
   relogin();
   openGuild(bossesPage);
-  UNTIL(number("percentLabel") > 6);
+  WAIT_UNTIL(readNumber("percentLabel") > 6);
   tap(row("listView", 0) / "fightBtn");
   station("bosses", "lock1");
   tap("enterBtn");
-  arriveInCopy(CopyId::LEAGUEBOSS1);
-  winUntil([] { return sees("leagueBossResultView"); }, 120);
-  arriveOutside();
+  waitForCopy(CopyId::LEAGUEBOSS1);
+  winUntil([] { return isVisible("leagueBossResultView"); }, 120);
+  waitForEndOfCopy();
   tap("leagueBossResultView/okBtn");
   station("cleared", "resetBtn");
   int wealth = ownGuild().wealth;
   tap("resetBtn");
   confirm();
-  UNTIL(read("percentLabel") == "0%" && ownGuild().wealth == wealth - 4000);
+  WAIT_UNTIL(readText("percentLabel") == "0%" && ownGuild().wealth == wealth - 4000);
   tap(row("listView", 0) / "fightBtn");
-  told("次数已用完");
+  waitForNotice("次数已用完");
   openGuild(wareHousePage);
-  UNTIL(number("stockLabel") > 10);
+  WAIT_UNTIL(readNumber("stockLabel") > 10);
 
   int contribution = ownGuild().myGongxian;
   open("playerBtn");
   doubleTap(named("baseBag") / item(GUILD_PILL));
-  UNTIL(ownGuild().myGongxian == contribution + 500);
+  WAIT_UNTIL(ownGuild().myGongxian == contribution + 500);
 }
 
 // What other features offer to the members of a guild.
@@ -251,7 +251,7 @@ LEG(guild_in_other_features) {
   tap("帮派榜");
   station("leaderboard", "凌霄阁");
   tap(beside("凌霄阁", "actBtn"));
-  UNTIL(ownGuild().name == "凌霄阁");
+  WAIT_UNTIL(ownGuild().name == "凌霄阁");
   closeAll();
 
   Guest ming("小明"), stranger("路人");
@@ -260,20 +260,20 @@ LEG(guild_in_other_features) {
   tap("帮派");
   type("input", "大家好");
   tap("sendBtn");
-  see("欢迎欢迎");
+  waitFor("欢迎欢迎");
   type("input", "骰子");
   tap("sendBtn");
-  pass(3);
+  waitSeconds(3);
   station("chat", "掷出了");
-  EXPECT(ming.heard(MessageType::LEAGUE_DICE) && !stranger.heard(MessageType::LEAGUE_DICE));
+  EXPECT_SOON(ming.hasReceived(MessageType::LEAGUE_DICE) && !stranger.hasReceived(MessageType::LEAGUE_DICE));
 
   open("playerBtn");
   doubleTap(named("baseBag") / item(PACKET_BAG));
   tap("hbBtn2");
   tap("sendLeagueBtn");
   confirm();
-  EXPECT_EQ(ming.hear<RedPacketInfo>(MessageType::RED_PACKET_INFO).clubId, ownGuild().id);
-  EXPECT(!stranger.heard(MessageType::RED_PACKET_INFO));
+  EXPECT_SOON_EQ(ming.receive<RedPacketInfo>(MessageType::RED_PACKET_INFO).clubId, ownGuild().id);
+  EXPECT_SOON(!stranger.hasReceived(MessageType::RED_PACKET_INFO));
 
   open("welfareIcon");
   tap("冲榜奖励");

@@ -14,7 +14,7 @@ constexpr int WOOD = 160546, HERB = 715021, PEACH = 715022;
 static void goHome() {
   open("friendBtn");
   tap("家园");
-  see("HomePanel");
+  waitFor("HomePanel");
 }
 
 LEG(hall_tree_and_friends) {
@@ -23,36 +23,36 @@ LEG(hall_tree_and_friends) {
   tap("hall");
   station("hall", "HomeLevelUp");
   tap("upgradeBtn");
-  told(texts("LeagueMessageReceiver.text5"));
-  int64_t wood = owned(WOOD);
+  waitForNotice(texts("LeagueMessageReceiver.text5"));
+  int64_t wood = ownedCount(WOOD);
   for (int watered = 1; watered <= 5; ++watered) {
     tap("tree");
-    UNTIL(models::homeInfo->waterCount == watered);
-    jump(31 * MINUTES);
-    pass(0.2);
+    WAIT_UNTIL(models::homeInfo->waterCount == watered);
+    advanceClock(31 * MINUTES);
+    waitSeconds(0.2);
   }
   tap("tree");
-  UNTIL(owned(WOOD) > wood);
+  WAIT_UNTIL(ownedCount(WOOD) > wood);
 
   tap("helpFriendsBtn");
   station("friends", "HelpWaterPanel");
   tap("visitBtn");
   station("visit", "backBtn");
   tap("tree");
-  UNTIL(models::homeInfo->helpOthersCount == 1);
-  EXPECT_EQ(models::homeInfo->hallLevel, 5);
+  WAIT_UNTIL(models::homeInfo->helpOthersCount == 1);
+  EXPECT_SOON_EQ(models::homeInfo->hallLevel, 5);
   tap("backBtn");
   tap("helpFriendsBtn");
-  pass(0.3);
+  waitSeconds(0.3);
   tap("waterAllBtn");
-  UNTIL(models::homeInfo->helpOthersCount > 1);
+  WAIT_UNTIL(models::homeInfo->helpOthersCount > 1);
   relogin();
-  EXPECT_EQ(models::homeInfo->hallLevel, 5);
+  EXPECT_SOON_EQ(models::homeInfo->hallLevel, 5);
 }
 
 LEG(visits_from_the_friend_list) {
   Guest ming("小明");
-  auto& friends = server().world.topic<sandbox::Friends>();
+  auto& friends = server().world.feature<sandbox::Friends>();
   friends.befriend(heroId(), ming.id);
   auto visitMing = [] {
     open("friendBtn");
@@ -64,7 +64,7 @@ LEG(visits_from_the_friend_list) {
 
   server().world.hero(ming.id)->level = 1;  // too low for a home, but the client's friend list still shows the old level
   visitMing();
-  told(texts("HomeMessageHandler.text1"));
+  waitForNotice(texts("HomeMessageHandler.text1"));
 }
 
 LEG(farm_workshop_and_pool) {
@@ -73,58 +73,58 @@ LEG(farm_workshop_and_pool) {
   tap("plot3/land");
   confirm();
   for (int land = 1; land <= 2; ++land) {
-    tap(filled("plot%s/land", land));
+    tap(formatText("plot%s/land", land));
     if (land == 1) station("seeds", "SeedShop");
-    tap(filled("seed%s", land));
+    tap(formatText("seed%s", land));
     tap("buyBtn");
-    UNTIL(models::farmInfo->getPlant(land));
+    WAIT_UNTIL(models::farmInfo->findPlant(land));
   }
-  jump(11 * MINUTES);
+  advanceClock(11 * MINUTES);
   tap("waterAllBtn");
-  jump(15 * MINUTES);
+  advanceClock(15 * MINUTES);
   station("farm", "FarmPanel");
-  jump(HOURS);
+  advanceClock(HOURS);
   tap("harvestAllBtn");
   station("harvest", "FarmAwardPanel");
-  EXPECT(owned(HERB) >= 4 && owned(PEACH) >= 4);
+  EXPECT_SOON(ownedCount(HERB) >= 4 && ownedCount(PEACH) >= 4);
   tap("okBtn");
 
   tap("factoryBtn");
   station("workshop", "factoryExchange");
-  int64_t wood = owned(WOOD);
+  int64_t wood = ownedCount(WOOD);
   tap("exchangeBtn");
   tap("确定");
-  UNTIL(owned(WOOD) > wood);
+  WAIT_UNTIL(ownedCount(WOOD) > wood);
 
   goHome();
   tap("pool");
   station("pool", "wishPanel");
   tap("collectBtn");
-  UNTIL(models::homeInfo->starAmount == 4);
+  WAIT_UNTIL(models::homeInfo->starAmount == 4);
   tap("poolBtn1");
   station("wish", "baseWishAward");
-  wood = owned(WOOD);
+  wood = ownedCount(WOOD);
   tap("wishBtn");
-  UNTIL(owned(WOOD) == wood + 2 && models::homeInfo->starAmount == 2);
+  WAIT_UNTIL(ownedCount(WOOD) == wood + 2 && models::homeInfo->starAmount == 2);
 }
 
 LEG(smithy_and_tower) {
   auto piece = models::fiveEquipList->getFiveEquipInfo(CompanionKind::pet, 1);
-  EXPECT(piece && piece->strengthLevel == 0);
+  EXPECT_SOON(piece && piece->strengthLevel == 0);
   goHome();
   tap("smithy");
   tap("forgeBtn");
-  UNTIL(piece->strengthLevel == 1);
+  WAIT_UNTIL(piece->strengthLevel == 1);
   station("smithy", "自动锻造");
 
   goHome();
   tap("tower");
   station("tower", "demonPanel");
   tap("floor1/fightBtn");
-  arriveInCopy(CopyId::DEMON);
-  winUntil([] { return sees("demonPanel"); });
+  waitForCopy(CopyId::DEMON);
+  winUntil([] { return isVisible("demonPanel"); });
   closeAll();
-  arriveOutside();
+  waitForEndOfCopy();
   goHome();
   tap("tower");
   station("first_floor_won", "floor1/beaten");
@@ -132,11 +132,11 @@ LEG(smithy_and_tower) {
   station("top_floor", "floor10/fightBtn");
   tap("resetBtn");
   confirm();
-  see("floor1/fightBtn");
+  waitFor("floor1/fightBtn");
   int64_t gold = purse().gold;
   tap("sweepBtn");
   confirm();
-  UNTIL(purse().gold == gold - 2);
+  WAIT_UNTIL(purse().gold == gold - 2);
 }
 
 }  // namespace tour

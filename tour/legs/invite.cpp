@@ -8,26 +8,26 @@ LEG(invite) {
   constexpr int EDITION_WITH_CODES = 32, PILL = 100002;
   Guest ming("小明");
   globalData.sdkId = EDITION_WITH_CODES;
-  jump(1 * HOURS);  // until the client checks again which icons to show
+  advanceClock(1 * HOURS);  // until the client checks again which icons to show
   open("inviteFriendsIcon");
   globalData.sdkId = 0;  // the tour's login works only without an SDK
-  see("已邀请3位好友");
-  auto pills = owned(PILL);
+  waitFor("已邀请3位好友");
+  auto pills = ownedCount(PILL);
   tap(row("itemView", 0) / "okBtn");
-  UNTIL(owned(PILL) == pills + 5);
+  WAIT_UNTIL(ownedCount(PILL) == pills + 5);
   station("own_code", "invitFriendPanel");
 
   tap("btn2");
   type("input", "0000000000");
   tap("codePanel/okBtn");
-  told("不存在");
+  waitForNotice("不存在");
   type("input", sandbox::inviteCodeOf(ming.id));
   tap("codePanel/okBtn");
-  see(named("quitBtn") / "可领取");
+  waitFor(named("quitBtn") / "可领取");
   station("friends_code");
   tap("quitBtn");
-  UNTIL(owned(PILL) == pills + 15);
-  see(named("quitBtn") / "已领取");
+  WAIT_UNTIL(ownedCount(PILL) == pills + 15);
+  waitFor(named("quitBtn") / "已领取");
 }
 
 }  // namespace tour

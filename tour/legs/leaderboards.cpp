@@ -8,16 +8,16 @@ namespace tour {
 LEG(leaderboards) {
   open("rankBtn");
   station("combat_power", "slot5/playerName");
-  EXPECT_EQ(number("ownRow/column3"), combat());
+  EXPECT_SOON_EQ(readNumber("ownRow/column3"), combat());
   drag("slot3/column2", {-120, 0});
-  UNTIL(read("slot1/rankLabel") == "6");
+  WAIT_UNTIL(readText("slot1/rankLabel") == "6");
   for (auto board : {"等级榜", "坐骑榜", "宠物榜", "翅膀榜", "神兵榜", "精灵榜", "法阵榜", "龙魂榜", "法宝榜", "竞技榜", "灵脉榜"}) {
     tap(named("btn_list_Copy0") / board);
-    UNTIL(!read("ownRow/rankLabel").empty());
+    WAIT_UNTIL(!readText("ownRow/rankLabel").empty());
   }
   station("spirit_veins", "slot1/playerName");
   tap("ownRow/actBtn");
-  see("lingmaiPanel");
+  waitFor("lingmaiPanel");
 
   open("rankBtn");
   tap("帮派榜");
@@ -30,12 +30,12 @@ LEG(leaderboards) {
   station("himself", "RoleCompareView");
   tap("bagBtn3");
   station("his_footprints", "fashionViewPanel");
-  EXPECT(!sees("getBtn") && !sees("upBtn"));
+  EXPECT_SOON(!isVisible("getBtn") && !isVisible("upBtn"));
   tap("close_btn");
   tap("compareBtn");
   station("comparison", "FightComparePanel");
   tap("item4/handBtn");
-  see("container");
+  waitFor("container");
 }
 
 LEG(inspection) {
@@ -45,21 +45,21 @@ LEG(inspection) {
   tap("查看");
   station("from_the_map", "InfoQueryPanel");
   tap("RoleCompareView/chatBtn");
-  told(texts("MenuManager.text3"));
+  waitForNotice(texts("MenuManager.text3"));
   tap("addFriendBtn");
-  UNTIL(ming.heard(MessageType::FRIEND_RESPONSE));
+  WAIT_UNTIL(ming.hasReceived(MessageType::FRIEND_RESPONSE));
   closeAll();
-  tap("targetIcon");
+  tap("targetIcon/hpBar");  // the whole frame belongs to the portrait
   tap("对比");
   station("comparison", "FightComparePanel");
-  EXPECT_EQ(number("myFightLabel"), combat());
+  EXPECT_SOON_EQ(readNumber("myFightLabel"), combat());
   closeAll();
 
   tap("chatBtn");
   ming.send(MessageType::CHAT, ChatRequest{.channel = ChannelType::WORLD, .message = "看看我的装备"});
   tap(named("scrollView") / "小明");
   tap("查看");
-  see("RoleCompareView");
+  waitFor("RoleCompareView");
 }
 
 LEG(cross_server_recharges) {
@@ -68,16 +68,16 @@ LEG(cross_server_recharges) {
   tap("rechargeBtn");
   tap("3280钻石");
   tap("PayPanel/closeBtn");
-  UNTIL(number("rechangeLabel") > 0);
+  WAIT_UNTIL(readNumber("rechangeLabel") > 0);
   open("crossRechargeIcon");
-  UNTIL(read("ownPlace/rankLabel") != "200+");
+  WAIT_UNTIL(readText("ownPlace/rankLabel") != "200+");
   station("ranked", "crossConsumenGiftPanel");
-  jumpTo(23, 55);
+  advanceClockTo(23, 55);
   open("crossRechargeIcon");
-  see(text(texts("common.btnlabel77")));
-  midnight();
+  waitFor(text(texts("common.btnlabel77")));
+  advanceToMidnight();
   open("mailIcon");
-  see("充值榜奖励");
+  waitFor("充值榜奖励");
 }
 
 }  // namespace tour

@@ -4,12 +4,12 @@
 namespace tour {
 
 LEG(login, .server = Start::first, .atSplash = true) {
-  pass(1);  // until the title has faded in
+  waitSeconds(1);  // until the title has faded in
   station("splash", "splash");
   tap("splash");
   station("login", "quickBtn");
   tap("quickBtn");
-  told(texts("StartLoginView.text3"));
+  waitForNotice(texts("StartLoginView.text3"));
   type("accountInput", HERO);
   type("passwordInput", PASSWORD);
   tap("passwordLayer");
@@ -21,32 +21,32 @@ LEG(login, .server = Start::first, .atSplash = true) {
   type("nickLabel", HERO);
   station("another_career");
   tap("createBtn");
-  see("loadingView");
-  glimpse("loading");
-  arrive();
+  waitFor("loadingView");
+  stationAtOnce("loading");
+  waitForArrival();
   station("town");
-  EXPECT_EQ(level(), 1);
+  EXPECT_SOON_EQ(level(), 1);
 
   logOut();
   type("passwordInput", PASSWORD);
   tap("quickBtn");
   station("heroes", HERO);
   tap("chooseRoleItem");
-  glimpse("raised_sword");
+  stationAtOnce("raised_sword");
   tap("enterBtn");
-  arrive();
-  EXPECT_EQ(read("headIcon/nameLabel"), HERO);
+  waitForArrival();
+  EXPECT_SOON_EQ(readText("headIcon/nameLabel"), HERO);
 }
 
 LEG(slow_server) {
   logOut();
   type("passwordInput", PASSWORD);
-  server().trouble.delay = 2000;
+  server().trouble.delayMs = 2000;
   tap("quickBtn");
   station("waiting", "busyView");
-  server().trouble.delay = 0;
+  server().trouble.delayMs = 0;
   tap("enterBtn");
-  arrive();
+  waitForArrival();
 }
 
 }  // namespace tour

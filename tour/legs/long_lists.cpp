@@ -15,40 +15,40 @@
 namespace tour {
 namespace {
 
-constexpr int LONGEST = 100;
-constexpr int CHARACTERS = 30;  // in a line of the chat
+constexpr int LIST_LENGTH = 100;
+constexpr int CHARACTERS_PER_LINE = 30;
 
 // Returns different characters for each number, so that the client has drawn none of them before.
 std::string strangeWords(int number, int characters) {
   constexpr char32_t FIRST_CHARACTER = 0x4E00;
-  constexpr int IN_COMMON_USE = 4000;
+  constexpr int CHARACTER_COUNT = 4000;
   std::string words;
-  for (int i = 0; i < characters; ++i) utf8::append(words, FIRST_CHARACTER + (number * characters + i) % IN_COMMON_USE * 5);
+  for (int i = 0; i < characters; ++i) utf8::append(words, FIRST_CHARACTER + (number * characters + i) % CHARACTER_COUNT * 5);
   return words;
 }
 
 void scrollUntilSeen(const Target& list, float way, const Target& last) {
-  Point middle = middleOf(see(list));
-  for (int drags = 0; drags < LONGEST && !sees(last); ++drags) dragAt(middle - Point{0, way / 4}, {0, way});
-  EXPECT(sees(last));
+  Point middle = middleOf(waitFor(list));
+  for (int drags = 0; drags < LIST_LENGTH && !isVisible(last); ++drags) dragAt(middle - Point{0, way / 4}, {0, way});
+  EXPECT_SOON(isVisible(last));
 }
 
-Target spokenLine(int number) { return text(strangeWords(number, CHARACTERS)); }
+Target spokenLine(int number) { return text(strangeWords(number, CHARACTERS_PER_LINE)); }
 
 Chat lineOf(const sandbox::Hero& speaker, int channel, int number) {
   return {.channel = channel,
           .nick = speaker.name,
           .userId = speaker.id,
           .toUserId = heroId(),
-          .message = "#05" + strangeWords(number, CHARACTERS)};
+          .message = "#05" + strangeWords(number, CHARACTERS_PER_LINE)};
 }
 
 }  // namespace
 
 LEG(full_bag) {
   for (auto& kind : allTemplates::goodsTemplateList->getTemplates())
-    server().world.bag.put(heroOnServer(), {kind.templateId, kind.maxCount});  // items that do not fit are lost
-  EXPECT(heroOnServer().hero.items.contains(sandbox::Bag::FIRST + heroOnServer().hero.bagSize - 1));
+    server().world.bag.add(heroOnServer(), {kind.templateId, kind.maxCount});  // items that do not fit are lost
+  EXPECT_SOON(heroOnServer().hero.items.contains(sandbox::Bag::FIRST_BAG_SLOT + heroOnServer().hero.bagSize - 1));
   relogin();
   station("arrived");
   open("playerBtn");
@@ -59,12 +59,16 @@ LEG(full_bag) {
 
 LEG(long_ranking) {
   open("rankBtn");
-  see("slot5/playerName");
+  waitFor("slot5/playerName");
   RankInfoRecord board;
   ByteReader(stage().lastReceived[MessageType::RANK_INFO]).record(board);
-  board.pages = LONGEST / 5;
-  board.entries.resize(LONGEST, board.entries.front());
-  for (int rank = 1; auto& entry : board.entries) entry.userName = strangeWords(rank, 6), entry.rank = rank++;
+  board.pages = LIST_LENGTH / 5;
+  board.entries.resize(LIST_LENGTH, board.entries.front());
+  for (int rank = 1; auto& entry : board.entries) {
+    entry.userName = strangeWords(rank, 6);
+    entry.rank = rank;
+    ++rank;
+  }
   closeAll();
   open("rankBtn");
   tap(named("btn_list_Copy0") / "等级榜");
@@ -72,33 +76,34 @@ LEG(long_ranking) {
   tap(named("btn_list_Copy0") / "战力榜");
   station("first_page", "slot5/playerName");
   for (int page = 1; page < board.pages; ++page) drag("slot3/column2", {-120, 0});
-  EXPECT_EQ(number("slot5/rankLabel"), LONGEST);
+  EXPECT_SOON_EQ(readNumber("slot5/rankLabel"), LIST_LENGTH);
   station("last_page");
 }
 
 LEG(full_mail_box) {
-  for (int letter = 1; letter < LONGEST; ++letter)
+  for (int letter = 1; letter < LIST_LENGTH; ++letter)
     server().world.mail(heroId(), {strangeWords(letter, 8), strangeWords(letter, 100), {{100004, 1}}});
   tap("mailIcon");
   station("top", "letterPanel");
-  UNTIL(count("letterItem") == LONGEST);
-  scrollUntilSeen("list_panel_Copy0", 400, sees("欢迎来到江湖") ? text(strangeWords(LONGEST - 1, 8)) : text("欢迎来到江湖"));
+  WAIT_UNTIL(count("letterItem") == LIST_LENGTH);
+  scrollUntilSeen("list_panel_Copy0", 400, isVisible("欢迎来到江湖") ? text(strangeWords(LIST_LENGTH - 1, 8)) : text("欢迎来到江湖"));
   station("bottom");
 }
 
 LEG(many_friends) {
-  auto& friends = server().world.topic<sandbox::Friends>();
+  auto& friends = server().world.feature<sandbox::Friends>();
   auto& bots = server().world.bots.roster();
-  for (auto& one : bots)
-    if (!friends.areFriends(heroId(), one.id)) friends.befriend(heroId(), one.id);
-  for (int number = 0; friends.of(heroId()).size() < LONGEST; ++number) friends.befriend(heroId(), Guest(strangeWords(number, 5)).id);
-  for (int line = 0; line < LONGEST; ++line) heroOnServer().send(MessageType::CHAT, lineOf(bots.back(), ChannelType::PRIVATE, line));
+  for (auto& bot : bots)
+    if (!friends.areFriends(heroId(), bot.id)) friends.befriend(heroId(), bot.id);
+  for (int number = 0; friends.friendsOf(heroId()).size() < LIST_LENGTH; ++number)
+    friends.befriend(heroId(), Guest(strangeWords(number, 5)).id);
+  for (int line = 0; line < LIST_LENGTH; ++line) heroOnServer().send(MessageType::CHAT, lineOf(bots.back(), ChannelType::PRIVATE, line));
   tap("chatIcon");
   station("conversation", "FriendPanel");
-  see(named("chatScrollView") / spokenLine(LONGEST - 1));
-  pass(2);
-  Point middle = middleOf(see("itemListView"));
-  for (int drags = 0; drags < LONGEST / 4; ++drags) dragAt(middle - Point{0, 100}, {0, 400});
+  waitFor(named("chatScrollView") / spokenLine(LIST_LENGTH - 1));
+  waitSeconds(2);
+  Point middle = middleOf(waitFor("itemListView"));
+  for (int drags = 0; drags < LIST_LENGTH / 4; ++drags) dragAt(middle - Point{0, 100}, {0, 400});
   station("last_friend");
 }
 
@@ -107,13 +112,16 @@ LEG(busy_chat) {
   auto say = [&](size_t line) {
     heroOnServer().send(MessageType::CHAT, lineOf(bots[line % bots.size()], ChannelType::WORLD, static_cast<int>(line)));
   };
-  for (size_t line = 0; line < LONGEST; ++line) say(line);
+  for (size_t line = 0; line < LIST_LENGTH; ++line) say(line);
   tap("chatBtn");
   station("history", "ChatPanelII");
-  for (size_t line = LONGEST; line < 2 * LONGEST; ++line) say(line), pass(0.3);
-  see(named("ChatPanelII") / spokenLine(2 * LONGEST - 1));
+  for (size_t line = LIST_LENGTH; line < 2 * LIST_LENGTH; ++line) {
+    say(line);
+    waitSeconds(0.3);
+  }
+  waitFor(named("ChatPanelII") / spokenLine(2 * LIST_LENGTH - 1));
   tap("lockBtn");
-  scrollUntilSeen("scrollView", -300, named("ChatPanelII") / spokenLine(LONGEST));
+  scrollUntilSeen("scrollView", -300, named("ChatPanelII") / spokenLine(LIST_LENGTH));
   station("scrolled_back");
 }
 

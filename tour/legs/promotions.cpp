@@ -14,7 +14,7 @@ constexpr int ADVANCE_STONE = 709001, GREAT_BOOK = 709003, WISH_CARD = 160230;
 
 void turnTo(const std::string& page) {
   tap(named("tabList") / page);
-  see(named("pageTitle") / page);
+  waitFor(named("pageTitle") / page);
 }
 
 Target inRow(int place, const Target& wanted) { return row("listPanel", place) / wanted; }
@@ -22,23 +22,23 @@ Target inRow(int place, const Target& wanted) { return row("listPanel", place) /
 void buyOne(const std::string& goods, int tenths) {
   tap(beside(goods, "buyBtn"));
   tap("NumberPanel/buyBtn");
-  told("购买成功");
-  told("享受" + std::to_string(tenths) + "折优惠");
+  waitForNotice("购买成功");
+  waitForNotice("享受" + std::to_string(tenths) + "折优惠");
 }
 
 void joinFirstGuild() {
-  auto& guilds = server().world.topic<sandbox::Guilds>();
-  guilds.join(*guilds.ranked().front(), heroId());
+  auto& guilds = server().world.feature<sandbox::Guilds>();
+  guilds.join(*guilds.byStrength().front(), heroId());
 }
 
 void turnTheWheel() {
   auto before = purse();
   tap("startBtn");
   confirm();
-  UNTIL(purse().gold == before.gold - 200);
-  glimpse("turning");
-  pass(3);
-  UNTIL(spoken(MessageType::ZHUANPAN_XUNBAO_GET));
+  WAIT_UNTIL(purse().gold == before.gold - 200);
+  stationAtOnce("turning");
+  waitSeconds(3);
+  WAIT_UNTIL(hasExchanged(MessageType::ZHUANPAN_XUNBAO_GET));
   station("wheel", "CombineActive4");
 }
 
@@ -47,19 +47,19 @@ void turnTheWheel() {
 LEG(opening_gifts, .keepPopUps = true) {
   for (auto* window : {"shopBtn", "chatBtn"}) {
     open(window);
-    pass(4);
+    waitSeconds(4);
     closeAll();
-    pass(2);
-    EXPECT(!sees("openPanel"));  // this panel opens by itself only after the player has been idle for a while
+    waitSeconds(2);
+    EXPECT_SOON(!isVisible("openPanel"));  // this panel opens by itself only after the player has been idle for a while
   }
   station("opens_by_itself", named("pageTitle") / "坐骑竞技");
   turnTo("充值豪礼");
-  EXPECT_EQ(number(inRow(0, "countLabel")), 4);
+  EXPECT_SOON_EQ(readNumber(inRow(0, "countLabel")), 4);
   station("recharge", "openView1Item");
   auto before = purse();
   tap(inRow(0, "claimBtn"));
-  see("剩余4/5次");
-  EXPECT_EQ(purse().bindGold, before.bindGold + 50);
+  waitFor("剩余4/5次");
+  EXPECT_SOON_EQ(purse().bindGold, before.bindGold + 50);
 
   turnTo("消费有礼");
   station("spending", "还需消费100钻石");
@@ -68,31 +68,31 @@ LEG(opening_gifts, .keepPopUps = true) {
   station("stages", inRow(0, "takenMark"));
   turnTo("全民进阶");
   tap(inRow(0, "claimBtn3"));
-  told("需要VIP5");
+  waitForNotice("需要VIP5");
   tap(inRow(0, "claimBtn1"));
   station("goals", inRow(0, "takenMark1"));
   turnTo("当日充值");
   station("payers", inRow(0, text("20/20")));
   tap(inRow(0, "claimBtn"));
-  see(inRow(0, "takenMark"));
+  waitFor(inRow(0, "takenMark"));
   turnTo("威名称号");
   station("title", "威震八方");
   tap("claimBtn");
-  told("获得称号");
+  waitForNotice("获得称号");
 
   relogin();
   open("openIcon");
-  see("剩余4/5次");
+  waitFor("剩余4/5次");
   turnTo("坐骑进阶");
   tap(inRow(1, "前往进阶"));
-  see("xiaofeiPanel");
+  waitFor("xiaofeiPanel");
 }
 
 // Buying or spending gold on one page of the window also updates its other pages.
 LEG(opening_gifts_for_paying) {
   open("openIcon");
   turnTo("充值豪礼");
-  EXPECT_EQ(number(inRow(0, "countLabel")), 4);
+  EXPECT_SOON_EQ(readNumber(inRow(0, "countLabel")), 4);
   turnTo("消费有礼");
   turnTo("每日特卖");
   tap("rechargeBtn");
@@ -102,10 +102,10 @@ LEG(opening_gifts_for_paying) {
   tap(named("buyBtn")[3]);
   for (auto* key : {"btn1", "btn8", "buyBtn"}) tap(named("NumberPanel") / key);
   turnTo("消费有礼");
-  see("还需消费374钻石");
-  see(named("pageTab3") / "dot");
+  waitFor("还需消费374钻石");
+  waitFor(named("pageTab3") / "dot");
   turnTo("充值豪礼");
-  EXPECT_EQ(number(inRow(0, "countLabel")), 5);
+  EXPECT_SOON_EQ(readNumber(inRow(0, "countLabel")), 5);
 }
 
 LEG(opening_races) {
@@ -113,7 +113,7 @@ LEG(opening_races) {
   for (std::string kind : {"宠物", "坐骑", "翅膀", "精灵", "神兵", "法阵", "龙魂"}) {
     turnTo(kind + "进阶");
     turnTo(kind + "竞技");
-    UNTIL(!read(named("fightValue")[2]).empty());
+    WAIT_UNTIL(!readText(named("fightValue")[2]).empty());
     station("race", "commonRankItem");
   }
   turnTo("红包积分");
@@ -129,14 +129,14 @@ LEG(opening_shops) {
   turnTo("折扣商店");
   auto before = purse();
   buyOne("高级伙伴技能书", 6);
-  EXPECT_EQ(purse().gold, before.gold - 12);
+  EXPECT_SOON_EQ(purse().gold, before.gold - 12);
   station("discounts", "2个");
 
   turnTo("徽章兑换");
-  auto badges = owned(BADGE), stones = owned(ADVANCE_STONE);
+  auto badges = ownedCount(BADGE), stones = ownedCount(ADVANCE_STONE);
   tap(inRow(0, "claimBtn"));
-  UNTIL(owned(ADVANCE_STONE) == stones + 3);
-  EXPECT_EQ(owned(BADGE), badges - 5);
+  WAIT_UNTIL(ownedCount(ADVANCE_STONE) == stones + 3);
+  EXPECT_SOON_EQ(ownedCount(BADGE), badges - 5);
   station("exchange", inRow(0, "高级强化石"));  // exchanges that are used up come last
 
   turnTo("成长计划");
@@ -145,66 +145,66 @@ LEG(opening_shops) {
   station("price_of_the_plan", "花费1000钻石");
   confirm();
   tap(inRow(0, "领取"));
-  UNTIL(purse().bindGold == before.bindGold + 300);
+  WAIT_UNTIL(purse().bindGold == before.bindGold + 300);
   station("plan_bought");
 
   turnTo("寻宝转盘");
   turnTheWheel();
 
   turnTo("每日特卖");
-  auto cards = owned(WISH_CARD);
+  auto cards = ownedCount(WISH_CARD);
   buyOne("坐骑祝福卡", 5);
-  EXPECT_EQ(owned(WISH_CARD), cards + 1);
+  EXPECT_SOON_EQ(ownedCount(WISH_CARD), cards + 1);
   station("special_sale", "今日还可买1个");
   tap(beside("坐骑祝福卡", "buyBtn"));
-  jumpTo(0);  // midnight closes the window below the keypad, and the keypad then buys from the new day's offer
-  gone("openPanel");
+  advanceClockTo(0);  // midnight closes the window below the keypad, and the keypad then buys from the new day's offer
+  waitUntilGone("openPanel");
   tap("NumberPanel/buyBtn");
-  told("购买成功");
-  EXPECT_EQ(owned(WISH_CARD), cards + 2);
+  waitForNotice("购买成功");
+  EXPECT_SOON_EQ(ownedCount(WISH_CARD), cards + 2);
 }
 
 LEG(wish_card_on_sale) {
   open("riderBtn");
   tap("start_btn");
   tap("btnGetBack");  // closes the gift for the new stage
-  takeFromHero({{WISH_CARD, static_cast<int>(owned(WISH_CARD))}});
+  takeFromHero({{WISH_CARD, static_cast<int>(ownedCount(WISH_CARD))}});
   tap(named("wish_btn") / "购买");
   station("leads_to_the_sale", named("pageTitle") / "每日特卖");
-  see("坐骑祝福卡");
+  waitFor("坐骑祝福卡");
 }
 
 LEG(a_server_that_opens_at_night) {
-  jumpTo(4, 30);
+  advanceClockTo(4, 30);
   playAs("夜行人");
   open("openIcon");
   turnTo("当日充值");
-  see("开服当天");
+  waitFor("开服当天");
 }
 
 LEG(opening_days) {
   open("openIcon");
   turnTo("消费有礼");
-  EXPECT_EQ(number("timeLabel"), 7 * 24 - 11);
+  EXPECT_SOON_EQ(readNumber("timeLabel"), 7 * 24 - 11);
   turnTo("当日充值");
-  see("开服当天");
-  midnight();
-  gone("openPanel");
+  waitFor("开服当天");
+  advanceToMidnight();
+  waitUntilGone("openPanel");
   open("openIcon");
   turnTo("当日充值");
-  see("开服后第1天");
-  see(text("19/20"));
+  waitFor("开服后第1天");
+  waitFor(text("19/20"));
   turnTo("红包积分");
-  see("长期开放");
-  jump(6 * DAYS);
-  gone("openPanel");
+  waitFor("长期开放");
+  advanceClock(6 * DAYS);
+  waitUntilGone("openPanel");
   open("openIcon");
   turnTo("消费有礼");
   station("after_the_first_week", "长期开放");
 
   logOut();
   joinFirstGuild();
-  jump(400 * DAYS);
+  advanceClock(400 * DAYS);
   logIn();
   open("openIcon");
   turnTo("当日充值");
@@ -214,14 +214,14 @@ LEG(opening_days) {
   turnTo("新春许愿");
   open("combinedIcon");
   turnTo("帮派争锋");
-  jump(2 * DAYS);  // the promotion for guilds is over by then, the others are not
+  advanceClock(2 * DAYS);  // the promotion for guilds is over by then, the others are not
   tap("claimBtn1");
-  told("活动已结束");
+  waitForNotice("活动已结束");
   turnTo("合服贺礼");
   tap("claimBtn");
-  see("takenMark");
+  waitFor("takenMark");
   turnTo("帮派争锋");
-  see(named("timeLabel") / "活动已结束");
+  waitFor(named("timeLabel") / "活动已结束");
 }
 
 LEG(merged_servers) {
@@ -230,20 +230,20 @@ LEG(merged_servers) {
   station("rebate", "CombineActive1");
   auto before = purse();
   tap("claimBtn");
-  see(named("claimBtn") / "充值");
-  EXPECT_EQ(purse().gold, before.gold + 2000);
+  waitFor(named("claimBtn") / "充值");
+  EXPECT_SOON_EQ(purse().gold, before.gold + 2000);
   turnTo("寻宝转盘");
   turnTheWheel();
   turnTo("帮派争锋");
   station("guilds", "CombineActive2");
-  auto books = owned(GREAT_BOOK);
+  auto books = ownedCount(GREAT_BOOK);
   tap("claimBtn1");
-  see("takenMark1");
-  EXPECT_EQ(owned(GREAT_BOOK), books + 50);
+  waitFor("takenMark1");
+  EXPECT_SOON_EQ(ownedCount(GREAT_BOOK), books + 50);
   turnTo("合服贺礼");
   station("gift", "CombineActive3");
   tap("claimBtn");
-  see("takenMark");
+  waitFor("takenMark");
 
   open("vipBtn");
   tap("rechargeBtn");
@@ -252,51 +252,51 @@ LEG(merged_servers) {
   open("combinedIcon");
   turnTo("充值礼包");
   station("packs", "takenMark2");
-  EXPECT(!sees("takenMark1"));
+  EXPECT_SOON(!isVisible("takenMark1"));
   turnTo("合服贺礼");
-  see("takenMark");
+  waitFor("takenMark");
 }
 
 LEG(operators) {
   open("operateIcon");
   station("exchange", "openView7Item");
   tap("contentBtn");
-  see("每天的兑换次数有限");
+  waitFor("每天的兑换次数有限");
   tapOutside();
   tap(inRow(0, "claimBtn"));
-  UNTIL(owned(LUCKY_BAG) == 11);
-  EXPECT_EQ(owned(FEATHER), 8);
+  WAIT_UNTIL(ownedCount(LUCKY_BAG) == 11);
+  EXPECT_SOON_EQ(ownedCount(FEATHER), 8);
 
   turnTo("新春集福");
-  auto purses = owned(100029);
+  auto purses = ownedCount(100029);
   for (int bag = 0; bag < 6; ++bag) tap("giveBtn");
   station("collection", "福气进度：20%");
-  EXPECT_EQ(owned(100029), purses + 5);
+  EXPECT_SOON_EQ(ownedCount(100029), purses + 5);
   tap("gift5");
-  see("高级伙伴技能书");
+  waitFor("高级伙伴技能书");
   tapOutside();
 
   turnTo("新春许愿");
   tap("itemBtn");
-  UNTIL(owned(WISH_CHARM) == 1);
+  WAIT_UNTIL(ownedCount(WISH_CHARM) == 1);
   auto before = purse();
   tap("goldBtn");
   confirm();
-  UNTIL(purse().gold == before.gold - 2);
+  WAIT_UNTIL(purse().gold == before.gold - 2);
   for (auto cell : {"poolCell2", "poolCell7"}) tap(cell);
   tap("confirmBtn");
-  told("三个心愿");
+  waitForNotice("三个心愿");
   tap("poolCell9");
   station("wishes", "springFestivalPanelTwo");
   tap("confirmBtn");
   station("wished");
-  midnight();
+  advanceToMidnight();
   turnTo("并肩除妖");
   station("plain_page", "operateActiveView");
   tap("jumpBtn");
-  gone("openPanel");
+  waitUntilGone("openPanel");
   open("mailIcon");
-  see("心愿成真");
+  waitFor("心愿成真");
 }
 
 }  // namespace tour

@@ -11,30 +11,30 @@ namespace tour {
 LEG(recharge) {
   open("firstIcon");
   tap("rechargeBtn");  // claims the gift, because heroes of the trial server begin as if they had bought gold
-  gone("FirstGiftPanel");
+  waitUntilGone("FirstGiftPanel");
   open("addUpIcon");
   tap("rechargeBtn");
-  UNTIL(count("hasgot_icon") == 2);
+  WAIT_UNTIL(count("hasgot_icon") == 2);
   station("tiers", "hasgot_icon");
   tap("rechargeBtn");
   station("offers", "PayItem");
   auto before = purse();
   tap("3280钻石");
-  told("不收取任何费用");
-  EXPECT_EQ(purse().gold, before.gold + 3280);
+  waitForNotice("不收取任何费用");
+  EXPECT_SOON_EQ(purse().gold, before.gold + 3280);
   // 3280 for the first purchase, 328 as a rebate of 10%, 500 for reaching VIP 5
-  EXPECT_EQ(purse().bindGold, before.bindGold + 3280 + 328 + 500);
-  EXPECT_EQ(selfInfo().vipLevel, 5);
+  EXPECT_SOON_EQ(purse().bindGold, before.bindGold + 3280 + 328 + 500);
+  EXPECT_SOON_EQ(selfInfo().vipLevel, 5);
 
   open("addUpIcon");
   tap("rechargeBtn");
-  gone("addUpRechargePanel");
-  gone("addUpIcon");
+  waitUntilGone("addUpRechargePanel");
+  waitUntilGone("addUpIcon");
 
   open("zhuangxiangIcon");
   station("exclusive_gift", "zhuanXiangWelfarePanel");
   tap("ok_btn_Copy1");
-  gone("zhuangxiangIcon");
+  waitUntilGone("zhuangxiangIcon");
 
   open("newServerGiftIcon");
   station("new_server_packs", "newServerGiftView");
@@ -49,7 +49,7 @@ LEG(recharge) {
   station("vip_title", "VIP7 尊享");
   for (int level = 8; level <= 15; ++level) {
     tap("rightBtn");
-    see(text("VIP" + std::to_string(level) + " 尊享"));
+    waitFor(text("VIP" + std::to_string(level) + " 尊享"));
   }
   station("vip_mount");
   tapIfThere("alertPanel/nomalBtn1");  // the game may ask whether the weapon from the first gift replaces the old one
@@ -58,9 +58,9 @@ LEG(recharge) {
   tapOutside();
 
   relogin();
-  EXPECT_EQ(selfInfo().vipLevel, 5);
-  pass(2);
-  EXPECT(count("firstIcon") == 0 && count("addUpIcon") == 0);
+  EXPECT_SOON_EQ(selfInfo().vipLevel, 5);
+  waitSeconds(2);
+  EXPECT_SOON(count("firstIcon") == 0 && count("addUpIcon") == 0);
 }
 
 LEG(recharge_red_packets_and_spending) {
@@ -68,21 +68,21 @@ LEG(recharge_red_packets_and_spending) {
   open("playerBtn");
   doubleTap(named("baseBag") / item(PACKET_BAG));
   tap("hbBtn2");
-  pass(1);
+  waitSeconds(1);
   station("send", "HongBaoSendView");
   auto before = purse();
   tap("sendWorldBtn");
   confirm();
-  UNTIL(purse().gold == before.gold - 500 && purse().bindGold == before.bindGold + 500);
+  WAIT_UNTIL(purse().gold == before.gold - 500 && purse().bindGold == before.bindGold + 500);
   closeAll();
-  pass(7);
+  waitSeconds(7);
   station("rain", "redPacket");
   tap("redPacket");
-  UNTIL(purse().bindGold > before.bindGold + 500);
+  WAIT_UNTIL(purse().bindGold > before.bindGold + 500);
   relogin();
 
   open("consumenGiftIcon");
-  EXPECT_EQ(number("spentLabel"), 500);
+  EXPECT_SOON_EQ(readNumber("spentLabel"), 500);
   tap(beside("消费满500", "getBtn"));
   station("spending_gifts", "hasgot_icon_Copy0");
 }
@@ -94,27 +94,27 @@ LEG(first_payment, .server = Start::first) {
   tap("payIcon");
   station("prompt", "payPrePanel");
   tap("payBtn");
-  see("PayItem");
+  waitFor("PayItem");
   open("firstIcon");
   station("first_gift", "FirstGiftPanel");
   tap("rechargeBtn");
-  see("PayItem");
+  waitFor("PayItem");
 }
 
 LEG(highest_vip) {
   constexpr int TITLE = 221, MOUNT_CARD = 710002, MOUNT = 103;
   rechargeHero(500'000);
-  pass(3);
+  waitSeconds(3);
   station("title_offered", "guideTitleItemView");
   tap("guideTitleItemView/useBtn");
-  UNTIL(selfInfo().titleInfo.getCurrentTitleId() == TITLE);
-  EXPECT_EQ(owned(MOUNT_CARD), 1);
+  WAIT_UNTIL(selfInfo().titleInfo.getCurrentTitleId() == TITLE);
+  EXPECT_SOON_EQ(ownedCount(MOUNT_CARD), 1);
   open("riderBtn");
   tap("huaxing_btn");
   tap(named("lookList") / picture(std::to_string(MOUNT_CARD)));
   tap("active_btn");
   tap("huaxingPanel/huanhua_btn");
-  UNTIL(models::companions->of(CompanionKind::rider).huanhua == MOUNT);
+  WAIT_UNTIL(models::companions->of(CompanionKind::rider).huanhua == MOUNT);
   station("mount_worn", "huaxingPanel");
 }
 

@@ -8,13 +8,13 @@ LEG(settings, .server = Start::first) {  // the log-out warning lists an open qu
   station("settings", "SettingPanel");
   bool shakes = models::gameSetting->shakeToggle;
   tap("shakeToggle/hitArea");
-  EXPECT_EQ(models::gameSetting->shakeToggle, !shakes);
+  EXPECT_SOON_EQ(models::gameSetting->shakeToggle, !shakes);
 
   tap("changeIdBtn");
   station("still_open", "signOutTipsView");
   tap("nomalBtn2");
   logIn();
-  EXPECT_EQ(models::gameSetting->shakeToggle, !shakes);
+  EXPECT_SOON_EQ(models::gameSetting->shakeToggle, !shakes);
 }
 
 }  // namespace tour

@@ -21,68 +21,68 @@ LEG(store) {
   open("shopBtn");
   station("store", "ShopPanelII");
   auto before = purse();
-  int64_t books = owned(BOOK);
+  int64_t books = ownedCount(BOOK);
   buyInStore("技能残卷", "btn3");
-  told("购买成功");
+  waitForNotice("购买成功");
   tap("绑钻专区");
   buyInStore("技能残卷", "btn2");
-  UNTIL(owned(BOOK) == books + 5);
-  EXPECT_EQ(purse().gold, before.gold - 30);
-  EXPECT_EQ(purse().bindGold, before.bindGold - 30);
+  WAIT_UNTIL(ownedCount(BOOK) == books + 5);
+  EXPECT_SOON_EQ(purse().gold, before.gold - 30);
+  EXPECT_SOON_EQ(purse().bindGold, before.bindGold - 30);
 
   tap("荣誉商店");
   buyInStore("铜钱袋", "btn5");
-  told("购买成功");
+  waitForNotice("购买成功");
   station("for_honour", "今日还可购买：0");
   tap("ShopPanelII/info_btn");
   station("store_help");
   tapOutside();
   tap("声望商店");
-  see("改名卡");
+  waitFor("改名卡");
 
   closeAll();
   relogin();
   open("shopBtn");
   tap("荣誉商店");
   tap(row("listView", "铜钱袋") / "buyBtn");
-  told("今日已经买完了");
+  waitForNotice("今日已经买完了");
 }
 
 LEG(druggist, .server = Start::first) {
   takeFromHero({sandbox::copper(WelcomeGift::COPPER)});  // as if the hero had spent the welcome gift
-  UNTIL(purse().copper < WelcomeGift::COPPER);
+  WAIT_UNTIL(purse().copper < WelcomeGift::COPPER);
   auto before = purse();
-  visit(PHARMACIST);
+  visitNpc(PHARMACIST);
   tap("购买药品");
   tap(row("listView", "小还丹") / "buyBtn");
   tap("NumberPanel/btn9");
   tap("NumberPanel/btn9");
   station("too_dear", "NumberPanel");
   tap("NumberPanel/buyBtn");
-  told("铜币不足");
+  waitForNotice("铜币不足");
   station("copper_on_the_spot", "buyAndUseBtn");
   tap("buyAndUseBtn");
-  UNTIL(purse().copper == before.copper + 10'000 && purse().gold == before.gold - 10);
+  WAIT_UNTIL(purse().copper == before.copper + 10'000 && purse().gold == before.gold - 10);
 
-  int64_t potions = owned(SMALL_POTION);
+  int64_t potions = ownedCount(SMALL_POTION);
   tap("NumberPanel/buyBtn");  // the keypad for the potions is still open
-  UNTIL(owned(SMALL_POTION) == potions + 99);
+  WAIT_UNTIL(ownedCount(SMALL_POTION) == potions + 99);
 }
 
 LEG(two_purchases_on_a_slow_line) {
-  visit(PHARMACIST);
+  visitNpc(PHARMACIST);
   tap("购买药品");
-  int64_t small = owned(SMALL_POTION), large = owned(LARGE_POTION);
-  server().trouble.delay = 2000;
+  int64_t small = ownedCount(SMALL_POTION), large = ownedCount(LARGE_POTION);
+  server().trouble.delayMs = 2000;
   for (auto name : {"小还丹", "大还丹"}) {
     tap(row("listView", name) / "buyBtn");
     tap("NumberPanel/buyBtn");
   }
-  UNTIL(owned(SMALL_POTION) == small + 1 && owned(LARGE_POTION) == large + 1);
+  WAIT_UNTIL(ownedCount(SMALL_POTION) == small + 1 && ownedCount(LARGE_POTION) == large + 1);
 }
 
 LEG(malls) {
-  UNTIL(redDots().count(PopType::shenmiShop) == 1);  // the red dot is there before the shop has ever been opened
+  WAIT_UNTIL(redDots().count(PopType::shenmiShop) == 1);  // the red dot is there before the shop has ever been opened
   open("shenmiShopIcon");
   tap("slot3/bg");
   station("an_offer", "goodsTipSale");
@@ -91,27 +91,27 @@ LEG(malls) {
   auto before = purse();
   tap("flushBtn");
   confirm();
-  gone("slot3/overImg");
-  EXPECT_EQ(purse().gold, before.gold - 10);
+  waitUntilGone("slot3/overImg");
+  EXPECT_SOON_EQ(purse().gold, before.gold - 10);
 
   closeAll();
   relogin();
-  UNTIL(models::shenmiShopInfo->hasOffers());
+  WAIT_UNTIL(models::shenmiShopInfo->hasOffers());
 
   open("playerBtn");
-  while (!sees(item(MALL_CARD))) {
+  while (!isVisible(item(MALL_CARD))) {
     tap("rightBtn");
-    pass(0.2);
+    waitSeconds(0.2);
   }
   doubleTap(item(MALL_CARD));
   station("vip_mall", "积分商城");
-  int64_t score = number("scoreNum");
+  int64_t score = readNumber("scoreNum");
   tap("slot2/bg");
   tap("goodsTipSale/buyBtn");
-  UNTIL(number("scoreNum") == score - 200);
+  WAIT_UNTIL(readNumber("scoreNum") == score - 200);
   tap("slot8/bg");
   tap("goodsTipSale/buyBtn");
-  told("可购买");
+  waitForNotice("可购买");
 }
 
 }  // namespace tour

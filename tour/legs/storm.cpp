@@ -11,14 +11,14 @@ constexpr int STEPS = 800, PEACH_WOOD = 2002;
 LEG(storm_in_town) {
   Guest ming("小明");
   storm(STEPS);
-  glimpse("town");
+  stationAtOnce("town");
 }
 
 LEG(storm_in_the_field, .server = Start::first, .career = 5) {
-  travel(PEACH_WOOD);
-  fightUntil([] { return spoken(MessageType::TARGET_DROPITEM_ADD); });
+  travelTo(PEACH_WOOD);
+  fightUntil([] { return hasExchanged(MessageType::TARGET_DROPITEM_ADD); });
   storm(STEPS);
-  glimpse("field");
+  stationAtOnce("field");
 }
 
 }  // namespace tour

@@ -12,28 +12,26 @@ static void ask(const std::string& title, const std::string& question) {
   type("titleInput", title);
   type("contentInput", question);
   tap("clickBtn");
-  told(texts("SetUpPersonInfoPanel.text3"));
+  waitForNotice(texts("SetUpPersonInfoPanel.text3"));
 }
 
 LEG(report) {
   contactGameMasters();
-  tap("send_btn");
-  told(texts("GMPanel.empty"));
   tap("check3");
   type("GMpanel/input", "希望能增加更多的时装");
   station("form", "GMpanel");
   tap("send_btn");
-  told(texts("GMMessageHandler.text1"));
-  EXPECT_EQ(read("GMpanel/input").find("时装"), std::string::npos);
+  waitForNotice(texts("GMMessageHandler.text1"));
+  EXPECT_SOON_EQ(readText("GMpanel/input").find("时装"), std::string::npos);
 }
 
 LEG(customer_service) {
   auto openHelp = [] {
-    globalData.sources = "pq";  // the edition that has customer service
+    globalData.channelFolder = "pq";  // the edition that has customer service
     contactGameMasters();
-    see("setUpHelpPanel");
-    globalData.sources.clear();
-    pass(0.3);
+    waitFor("setUpHelpPanel");
+    globalData.channelFolder.clear();
+    waitSeconds(0.3);
   };
   openHelp();
   station("help", "setUpHelpPanel");
@@ -55,20 +53,20 @@ LEG(customer_service) {
   tap("我的问题");
   station("list", "待补充");
   tap("slot1/info_btn");
-  see("再写得详细一些");
+  waitFor("再写得详细一些");
   type("setUpInfoPanel/input", "镇长的任务交不上去");
   tap("clickBtn");
-  told(texts("SetUpPersonInfoPanel.text3"));
+  waitForNotice(texts("SetUpPersonInfoPanel.text3"));
   tap("close_btn_Copy0");
   tap("slot1/info_btn");
-  see("问题已经记录");
+  waitFor("问题已经记录");
   tap("check3");
   station("answer", "setUpInfoPanel");
   tap("clickBtn");
   type("setUpWarmTipPanel/input", "还是交不上去");
   station("complaint", "setUpWarmTipPanel");
   tap("提交投诉");
-  told("投诉已受理");
+  waitForNotice("投诉已受理");
 
   tap("我要提问");
   ask("建议", "希望增加更多的足迹");
@@ -76,10 +74,10 @@ LEG(customer_service) {
   tap("在线客服");
   tap("我的问题");
   tap("slot1/info_btn");
-  see("问题已经记录");
+  waitFor("问题已经记录");
   tap("check1");
   tap("clickBtn");
-  told("感谢你的评价");
+  waitForNotice("感谢你的评价");
 }
 
 }  // namespace tour

@@ -7,19 +7,19 @@ LEG(magic_treasures) {
   open("fabaoBtn");
   station("asleep", "fabaoPanel");
   int power = combat();
-  int64_t pieces = owned(FAN_PIECE);
+  int64_t pieces = ownedCount(FAN_PIECE);
   tap("card2");
   tap("okBtn");
-  UNTIL(combat() > power);
-  EXPECT_EQ(owned(FAN_PIECE), pieces % 5);
+  WAIT_UNTIL(combat() > power);
+  EXPECT_SOON_EQ(ownedCount(FAN_PIECE), pieces % 5);
   tap("card2");
   station("woken", "升级");
   tap("okBtn");
-  told(texts("FabaoPanel.text2"));
+  waitForNotice(texts("FabaoPanel.text2"));
 
   relogin();
   open("fabaoBtn");
-  EXPECT_EQ(number("card2/level_label"), pieces / 5);
+  EXPECT_SOON_EQ(readNumber("card2/level_label"), pieces / 5);
 }
 
 }  // namespace tour

@@ -1,5 +1,4 @@
 #include <set>
-#include <utility>
 
 #include "core/global_data.h"
 #include "data/model/companions/companions.h"
@@ -29,33 +28,38 @@ class Newcomer {
  public:
   void followUntilDone(int task) {
     followUntil([task] { return models::taskItemList->isComplete(task); });
-    do pass(2.5);
-    while (obeyTutorial());
+    do waitSeconds(2.5);
+    while (followTutorial());
   }
 
   void followUntil(const std::function<bool()>& reached) {
-    for (int seconds = 0, since = level(); seconds < LONGEST_LEVEL && !reached() && heroOnServer().alive(); ++seconds) {
-      if (int before = std::exchange(since, level()); before != level()) {
+    for (int seconds = 0, previousLevel = level(); seconds < MAX_SECONDS_PER_LEVEL && !reached() && heroOnServer().isAlive(); ++seconds) {
+      if (previousLevel != level()) {
         seconds = 0;
-        if (level() / 10 > before / 10) lookIntoTheBag();
+        bool hasPassedTen = level() / 10 > previousLevel / 10;
+        previousLevel = level();
+        if (hasPassedTen) checkBag();
       }
-      if (obey()) idle_ = 0;
-      else if (++idle_ > PATIENCE && tapIfThere("taskItem/bg")) idle_ = -10;
-      pass(1);
+      if (doWhatIsAsked()) idleSeconds_ = 0;
+      else if (++idleSeconds_ > MAX_IDLE_SECONDS && tapIfThere("taskItem/bg")) idleSeconds_ = -10;
+      waitSeconds(1);
     }
-    UNTIL(reached(), 1);
+    WAIT_UNTIL(reached(), 1);
   }
 
  private:
-  static constexpr int PATIENCE = 2;         // seconds without anything to do until the hero is sent to the current quest
-  static constexpr int LONGEST_LEVEL = 300;  // seconds in which the hero must rise by a level
+  static constexpr int MAX_IDLE_SECONDS = 2;  // then the hero is sent to the current quest
+  static constexpr int MAX_SECONDS_PER_LEVEL = 300;
 
   // Better gear is offered piece by piece, so some offers may still be to come.
-  void lookIntoTheBag() {
-    constexpr int PLACES_FREE = 10, CARDS = 60;  // CARDS: seconds in which all offers must have come
-    for (int seconds = 0; seconds < CARDS && hasBetterGear(); ++seconds) obey(), pass(1);
-    EXPECT(!hasBetterGear());
-    EXPECT(models::goodsInfoList->getHasPos(PLACES_FREE));
+  void checkBag() {
+    constexpr int MIN_FREE_PLACES = 10, MAX_OFFER_SECONDS = 60;
+    for (int seconds = 0; seconds < MAX_OFFER_SECONDS && hasBetterGear(); ++seconds) {
+      doWhatIsAsked();
+      waitSeconds(1);
+    }
+    EXPECT_SOON(!hasBetterGear());
+    EXPECT_SOON(models::goodsInfoList->getHasPos(MIN_FREE_PLACES));
   }
 
   // Compares combat power by the server's rules, not by the client's.
@@ -63,29 +67,38 @@ class Newcomer {
     auto& player = heroOnServer();
     auto combatWith = [&](auto& hero) { return server().world.powers(hero).combat(); };
     int now = combatWith(player.hero);
-    return std::ranges::any_of(player.hero.items, [&](auto& held) {
-      auto* goods = allTemplates::goodsTemplateList->getTemplate(held.second.templateId);
-      int place = goods && GoodsInfo(held.second.templateId).getCanUse() ? CategoryType::getEquipPlace(goods->categoryId) : -1;
-      if (held.first < GoodsInfoList::BAG || place < 0) return false;
+    return std::ranges::any_of(player.hero.items, [&](auto& place) {
+      auto* goods = allTemplates::goodsTemplateList->getTemplate(place.second.templateId);
+      int slot = goods && GoodsInfo(place.second.templateId).canUse() ? CategoryType::getEquipPlace(goods->categoryId) : -1;
+      if (place.first < GoodsInfoList::BAG || slot < 0) return false;
       auto dressed = player.hero;
-      dressed.items[place] = held.second;
+      dressed.items[slot] = place.second;
       return combatWith(dressed) > now;
     });
   }
 
-  bool meets(const std::string& screen, const std::string& name) {
-    if (!sees(screen)) return false;
-    if (seen_.insert(name).second) screen == "guideFlyView" ? glimpse(name) : station(name);
+  // Returns whether the screen is visible. Its first appearance is a station.
+  bool recordIfVisible(const std::string& screen, const std::string& stationName) {
+    if (!isVisible(screen)) return false;
+    bool isNew = stationNames_.insert(stationName).second;
+    if (isNew && screen == "guideFlyView") stationAtOnce(stationName);
+    else if (isNew) station(stationName);
     return true;
   }
 
-  bool obeyTutorial() {
-    if (sees("copyFollowView1") && seen_.insert("first_copy").second) glimpse("first_copy");
-    if (meets("guideNewModuleView/hitArea", "new_feature") || meets("guideNpcTalk/shade", "dialogue")) tapAt({480, 320});
-    else if (sees("guideHighlight")) followPointer();
-    else if (meets("guideNpcCopyTalk", "copy_scene") || meets("guideFlyView", "flight") || sees("clickGuide")) pass(1);
-    else if (meets("guideAcceptPanel", "companion")) tapIfThere("accept_btn");
-    else if (meets("guideRiderView", "riding_lesson")) drag("guideRiderView", {0, 120});
+  void takeFirstPicture(const std::string& stationName) {
+    if (stationNames_.insert(stationName).second) stationAtOnce(stationName);
+  }
+
+  bool followTutorial() {
+    if (isVisible("copyFollowView1")) takeFirstPicture("first_copy");
+    if (recordIfVisible("guideNewModuleView/hitArea", "new_feature") || recordIfVisible("guideNpcTalk/shade", "dialogue"))
+      tapAt({480, 320});
+    else if (isVisible("guideHighlight")) followPointer();
+    else if (recordIfVisible("guideNpcCopyTalk", "copy_scene") || recordIfVisible("guideFlyView", "flight") || isVisible("clickGuide"))
+      waitSeconds(1);
+    else if (recordIfVisible("guideAcceptPanel", "companion")) tapIfThere("accept_btn");
+    else if (recordIfVisible("guideRiderView", "riding_lesson")) drag("guideRiderView", {0, 120});
     else if (globalData.currentCopyId == CopyId::EXPEDITION) winFirstCopy();
     else return false;
     return true;
@@ -96,34 +109,38 @@ class Newcomer {
     static const char* const POINTED_AT[] = {"menuBtn",  "furnaceBtn", "自动强化", "closeBtn", "menuBtn",  "riderBtn", "开始进阶",
                                              "closeBtn", "dailyIcon",  "日常副本", "远征",     "fightBtn", "menuBtn",  "clubBtn"};
     station("step");
-    Rect frame = see("guideHighlight").windowRect();
-    auto meant = Target(POINTED_AT[steps_++ % std::size(POINTED_AT)]).all();
-    EXPECT(!meant.empty() && frame.holds(meant[0]->windowRect().centre()));
-    bool leadsToGuilds = !meant.empty() && meant[0]->name() == "clubBtn";
+    Rect frame = waitFor("guideHighlight").windowRect();
+    auto expectedTargets = Target(POINTED_AT[pointerCount_ % std::size(POINTED_AT)]).findAll();
+    ++pointerCount_;
+    EXPECT_SOON(!expectedTargets.empty() && frame.contains(expectedTargets[0]->windowRect().centre()));
+    bool leadsToGuilds = !expectedTargets.empty() && expectedTargets[0]->name() == "clubBtn";
     tapAt(frame.centre());
     if (!leadsToGuilds) return;
-    see("LeagueListView");
+    waitFor("LeagueListView");
     closeAll();
   }
 
   void winFirstCopy() {
-    arriveInCopy(CopyId::EXPEDITION);
+    waitForCopy(CopyId::EXPEDITION);
     fightUntil([] { return globalData.currentCopyId <= 0; });
   }
 
-  bool obey() {
-    if (obeyTutorial()) return true;
-    if (sees("openPanel")) return closeAll(), true;  // opens by itself whenever the hero is idle
-    if (sees("npcTaskPanel/btn") && level() > 1 && seen_.insert("next_task").second) glimpse("next_task");
+  bool doWhatIsAsked() {
+    if (followTutorial()) return true;
+    if (isVisible("openPanel")) {  // opens by itself whenever the hero is idle
+      closeAll();
+      return true;
+    }
+    if (isVisible("npcTaskPanel/btn") && level() > 1) takeFirstPicture("next_task");
     if (tapIfThere("npcTaskPanel/btn") || tapIfThere("use_btn")) return true;
-    if (!meets("npcPanel/list_view", "giver_with_a_trade")) return false;
+    if (!recordIfVisible("npcPanel/list_view", "giver_with_a_trade")) return false;
     tap(row("npcPanel/list_view", 0));
     return true;
   }
 
-  std::set<std::string> seen_;
-  int idle_ = 0;
-  size_t steps_ = 0;
+  std::set<std::string> stationNames_;
+  int idleSeconds_ = 0;
+  size_t pointerCount_ = 0;
 };
 
 }  // namespace
@@ -131,64 +148,64 @@ class Newcomer {
 LEG(tutorial, .server = Start::first, .keepPopUps = true) {
   station("welcome", "GuideWelcomeView");
   tap("accept_btn");
-  UNTIL(purse().bindGold == 200);
+  WAIT_UNTIL(purse().bindGold == 200);
 
   Newcomer newcomer;
   newcomer.followUntilDone(38);
-  EXPECT(selfInfo().hasMount() && heroOnServer().hero.mounted);
-  newcomer.followUntil([] { return worn(170102); });  // gear that the wolves dropped may be offered first
+  EXPECT_SOON(selfInfo().hasMount() && heroOnServer().hero.isMounted);
+  newcomer.followUntil([] { return isWorn(170102); });  // gear that the wolves dropped may be offered first
   newcomer.followUntilDone(16);
-  EXPECT(spoken(MessageType::GOODS_STRENGTH) || spoken(MessageType::GOODS_AUTO_STRENGTH));
-  EXPECT(count("zhuanpanIcon") == 1 && count("washGoldIcon") == 0);                   // the icons of promotions appear one by one
-  newcomer.followUntil([] { return worn(110102) && worn(110202) && worn(170202); });  // gear from the quests replaces the first gear
+  EXPECT_SOON(hasExchanged(MessageType::GOODS_STRENGTH) || hasExchanged(MessageType::GOODS_AUTO_STRENGTH));
+  EXPECT_SOON(count("zhuanpanIcon") == 1 && count("washGoldIcon") == 0);                    // the icons of promotions appear one by one
+  newcomer.followUntil([] { return isWorn(110102) && isWorn(110202) && isWorn(170202); });  // gear from the quests replaces the first gear
   newcomer.followUntilDone(42);
-  for (size_t kind = 1; kind <= 5; ++kind) EXPECT(selfInfo().companionStages[kind] > 0);
+  for (size_t kind = 1; kind <= 5; ++kind) EXPECT_SOON(selfInfo().companionStages[kind] > 0);
   newcomer.followUntilDone(44);
-  EXPECT_EQ(count("washGoldIcon"), 1);
+  EXPECT_SOON_EQ(count("washGoldIcon"), 1);
   newcomer.followUntilDone(43);
-  EXPECT(spoken(MessageType::TASK_CLIENT));
+  EXPECT_SOON(hasExchanged(MessageType::TASK_CLIENT));
   newcomer.followUntilDone(36);
   station("still_something_to_do", "taskItem");
 }
 
 LEG(defeated_in_the_first_copy, .server = Start::first, .keepPopUps = true) {
   tap("accept_btn");
-  Newcomer().followUntil([] { return sees("monster_label") && read("monster_label") == "2/2"; });
+  Newcomer().followUntil([] { return isVisible("monster_label") && readText("monster_label") == "2/2"; });
   auto& hero = heroOnServer();
   hero.hp = 1;
-  auto& boss = hero.field->monsters.rbegin()->second;
-  while (hero.alive()) server().world.fight.strike(boss, {&hero}, *sandbox::Fight::plainSkill(0), 1, hero.place);
+  auto& boss = hero.zone->monsters.rbegin()->second;
+  while (hero.isAlive()) server().world.fight.strike(boss, {&hero}, *sandbox::Fight::basicAttackOf(0), 1, hero.place);
   station("defeated", "reliveBtn1");
-  pass(5);
+  waitSeconds(5);
   tap("reliveBtn1");
-  UNTIL(sees("guideAcceptPanel"), 60);
+  WAIT_UNTIL(isVisible("guideAcceptPanel"), 60);
 }
 
 LEG(cut_off_in_the_first_copy, .server = Start::first, .keepPopUps = true) {
   tap("accept_btn");
   Newcomer newcomer;
-  newcomer.followUntil([] { return sees("monster_label") && read("monster_label") == "2/2"; });
-  stage().cutLine();
-  pass(1);
+  newcomer.followUntil([] { return isVisible("monster_label") && readText("monster_label") == "2/2"; });
+  stage().cutConnection();
+  waitSeconds(1);
   confirm();
-  arriveInCopy(CopyId::NEWLY[0]);
-  newcomer.followUntil([] { return sees("guideAcceptPanel"); });
+  waitForCopy(CopyId::NEWLY[0]);
+  newcomer.followUntil([] { return isVisible("guideAcceptPanel"); });
 }
 
 // The quest gives the companion, even if some of the boss's followers are still alive.
 LEG(first_copy_left_early, .server = Start::first, .keepPopUps = true) {
   tap("accept_btn");
   Newcomer newcomer;
-  newcomer.followUntil([] { return sees("monster_label") && read("monster_label") == "2/2"; });
+  newcomer.followUntil([] { return isVisible("monster_label") && readText("monster_label") == "2/2"; });
   auto& hero = heroOnServer();
-  auto& boss = hero.field->monsters.rbegin()->second;
+  auto& boss = hero.zone->monsters.rbegin()->second;
   // The followers survive until the hero leaves. Otherwise the dungeon could end while the announcement of a new skill covers the exit.
-  for (auto& [id, monster] : hero.field->monsters) monster.safeUntil = &monster == &boss ? 0 : INT64_MAX;
+  for (auto& [id, monster] : hero.zone->monsters) monster.invulnerableUntilMs = &monster == &boss ? 0 : INT64_MAX;
   boss.hp = 1;
-  while (boss.alive()) server().world.fight.strike(hero, {&boss}, *sandbox::Fight::plainSkill(1), 1, boss.place);
+  while (boss.isAlive()) server().world.fight.strike(hero, {&boss}, *sandbox::Fight::basicAttackOf(1), 1, boss.place);
   leaveCopy();
   newcomer.followUntil([] { return level() >= 6; });
-  EXPECT(models::companions->of(CompanionKind::rider).stage > 0);
+  EXPECT_SOON(models::companions->of(CompanionKind::rider).stage > 0);
 }
 
 }  // namespace tour

@@ -10,52 +10,52 @@ LEG(wheels_daily) {
   confirm();
   station("ten_prizes", "zhuanAwardPanel");
   tap("quitBtn_Copy0");
-  EXPECT_EQ(purse().gold, before.gold - 200);
-  EXPECT_EQ(number("countLabel"), 230);
+  EXPECT_SOON_EQ(purse().gold, before.gold - 200);
+  EXPECT_SOON_EQ(readNumber("countLabel"), 230);
   tap(beside("强化石", "changeBtn"));
-  see("还可兑换4次");
-  EXPECT_EQ(number("numLabel"), 0);
+  waitFor("还可兑换4次");
+  EXPECT_SOON_EQ(readNumber("numLabel"), 0);
   tap(beside("强化石", "changeBtn"));
-  told("积分不足");
+  waitForNotice("积分不足");
 }
 
 LEG(wheels_gold) {
   open("zhuanpan3Icon");
   tap("btn1");
   confirm();
-  see("剩余机会：3次");
+  waitFor("剩余机会：3次");
   station("gold", named("contentLabel") / "抽中");
 }
 
 LEG(wheels_online) {
   open("onlineIcon");
   tap("btn1");
-  told("在线时间还不够");
+  waitForNotice("在线时间还不够");
   tap("btn2");
-  told("免费次数用完后");
-  jump(HOURS);
+  waitForNotice("免费次数用完后");
+  advanceClock(HOURS);
   for (int left = 4; left >= 0; --left) {
     tap("btn1");
-    pass(4.5);
-    EXPECT_EQ(number("residueDegreeLabel1"), left);
+    waitSeconds(4.5);
+    EXPECT_SOON_EQ(readNumber("residueDegreeLabel1"), left);
   }
   station("free_draws_are_made");
   auto before = purse();
   tap("btn2");
   confirm();
-  UNTIL(purse().gold == before.gold - 10);
+  WAIT_UNTIL(purse().gold == before.gold - 10);
   station("in_mid_spin");
 }
 
 LEG(wheels_wash) {
   open("washGoldIcon");
-  EXPECT_EQ(number("canUseLabel"), 10);
+  EXPECT_SOON_EQ(readNumber("canUseLabel"), 10);
   tap("btn2");
   confirm();
   tap("quitBtn_Copy0");
   station("wash", named("nameListLabel") / "淘到");
   tap("btn1");
-  told("次数已用完");
+  waitForNotice("次数已用完");
 }
 
 }  // namespace tour

@@ -14,39 +14,39 @@ struct Motion {
 };
 constexpr Motion STAND{0, 10, 9}, STRIKE{10, 8, 5};
 
-std::string sheetOf(int career) { return paths::getCharacterPath("player", filled("login_career%s.png", career)); }
+std::string sheetOf(int career) { return paths::getCharacterPath("player", formatText("login_career%s.png", career)); }
 }  // namespace
 
 CareerFigure::CareerFigure() { ticks().addTick(&CareerFigure::tick, this); }
 
 void CareerFigure::setCareer(int career) {
-  career = CareerType::getCareer(career);
+  career = CareerType::baseCareer(career);
   if (career == career_) return;
   auto& pictures = *globalManager.sourceCacheManager;  // the sheets are large, so only visible ones stay in memory
   if (career_) pictures.removeQuote(*this, sheetOf(career_));
   if (career) pictures.addPlist(*this, sheetOf(career), {}, SourceStaticType::clearImmediately);
   career_ = career;
-  count_ = 0;
-  strikes_ = false;
+  animationTicks_ = 0;
+  isShowingSkill_ = false;
   frame("");
   tick();  // shows the figure immediately if its sheet is already loaded
 }
 
 void CareerFigure::showSkill() {
-  count_ = 0;
-  strikes_ = true;
+  animationTicks_ = 0;
+  isShowingSkill_ = true;
 }
 
 void CareerFigure::tick() {
   if (!career_) return;
-  const Motion& motion = strikes_ ? STRIKE : STAND;
-  int step = count_ / motion.ticks;
-  if (count_ % motion.ticks == 0 || !shownFrame()) {
-    auto next = frames().find(filled("login_career%s_%s.png", career_, motion.first + step));
-    if (!next) return;  // the sheet is still loading
-    frame(next);
+  const Motion& motion = isShowingSkill_ ? STRIKE : STAND;
+  int step = animationTicks_ / motion.ticks;
+  if (animationTicks_ % motion.ticks == 0 || !shownFrame()) {
+    auto nextFrame = frames().find(formatText("login_career%s_%s.png", career_, motion.first + step));
+    if (!nextFrame) return;  // the sheet is still loading
+    frame(nextFrame);
   }
-  if (++count_ < motion.frames * motion.ticks) return;
-  count_ = 0;
-  strikes_ = false;
+  if (++animationTicks_ < motion.frames * motion.ticks) return;
+  animationTicks_ = 0;
+  isShowingSkill_ = false;
 }

@@ -11,6 +11,6 @@ class CareerFigure : public Sprite {
  private:
   void tick();
   int career_ = 0;
-  int count_ = 0;  // ticks since the current animation began
-  bool strikes_ = false;
+  int animationTicks_ = 0;  // since it began
+  bool isShowingSkill_ = false;
 };

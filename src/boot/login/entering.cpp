@@ -10,7 +10,7 @@
 #include "engine/services/services.h"
 #include "ui/kit/figures/source_cache_manager.h"
 
-constexpr std::string_view PAYMENT = "appStorePayData";  // storage key where the SDK leaves the address that confirms a payment
+constexpr std::string_view PAYMENT_ADDRESS_KEY = "appStorePayData";  // the SDK leaves the address there that confirms a payment
 
 void reportEntering(const StartInfo& info) {
   auto report = [](const std::vector<std::string>& values) { sdkBridge().call(SdkCall::sendData, values); };
@@ -19,7 +19,8 @@ void reportEntering(const StartInfo& info) {
   report({"setPlayerInfo", userId, self.nick, std::to_string(self.level), std::to_string(self.moneyInfo.gold), server,
           globalData.serverName, self.uniteName, std::to_string(self.vipLevel), self.shortAccount});
   report({"setAccessToken", info.accessToken});
-  if (std::exchange(globalData.createRole, false)) report({"createRole", self.nick});
+  if (globalData.createRole) report({"createRole", self.nick});
+  globalData.createRole = false;
   report({"enterGameServer", server, userId, self.nick});
 }
 
@@ -27,20 +28,20 @@ void reportEntering(const StartInfo& info) {
 // minutes, or for four seconds if the cache holds many pictures.
 void preloadWelcome() {
   Owner passing;
-  globalManager.sourceCacheManager->addQuote(passing, paths::getUISource("outPic/welcome.png"), {}, SourceStaticType::clearFiveM);
+  globalManager.sourceCacheManager->addReference(passing, paths::getUISource("outPic/welcome.png"), {}, SourceStaticType::clearLater);
 }
 
-void resendPayment(Owner& owner) {
-  std::string address = storage().text(PAYMENT);
+void confirmPayment(Owner& owner) {
+  std::string address = storage().text(PAYMENT_ADDRESS_KEY);
   if (address.empty()) return;
   http::get(address, owner, [](std::string_view reply) {
     if (reply != "success") return;
-    storage().text(PAYMENT, "");
-    storage().flush();
+    storage().text(PAYMENT_ADDRESS_KEY, "");
+    storage().saveSoon();
   });
 }
 
-std::string reasonOf(const AccountLostConnect& why) {
+std::string disconnectReason(const AccountLostConnect& message) {
   using Why = AccountLostConnect;
   struct Text {
     int reason, number;
@@ -53,6 +54,6 @@ std::string reasonOf(const AccountLostConnect& why) {
                                 {Why::unknownProtocol, 6},
                                 {Why::idle, 7},
                                 {Why::careerChanged, 9}})
-    if (reason == why.reason) return texts("AccountLostConnectMessageHandler.text" + std::to_string(number));
-  return texts("AccountLostConnectMessageHandler.text8") + "(" + std::to_string(why.reason) + ")";
+    if (reason == message.reason) return texts("AccountLostConnectMessageHandler.text" + std::to_string(number));
+  return texts("AccountLostConnectMessageHandler.text8") + "(" + std::to_string(message.reason) + ")";
 }

@@ -8,5 +8,5 @@ struct AccountLostConnect;
 
 void reportEntering(const StartInfo& info);  // to the SDK of the distribution channel
 void preloadWelcome();                       // loads the picture that welcomes a new hero
-void resendPayment(Owner& owner);            // repeats the report of a payment that the payment server has not confirmed yet
-std::string reasonOf(const AccountLostConnect& why);
+void confirmPayment(Owner& owner);           // repeats the report of a payment that the payment server has not confirmed yet
+std::string disconnectReason(const AccountLostConnect& message);

@@ -8,7 +8,7 @@
 
 namespace loginService {
 
-static void ask(const std::string& address, Owner& owner, Answered done) {
+static void request(const std::string& address, Owner& owner, ReplyHandler done) {
   http::get(address, owner, [page = address.substr(0, address.find('?')), done = std::move(done)](const std::string& body) {
     Json answer = Json::parse(body);
     if (!answer && !body.empty()) logLine(page + " answered no JSON");
@@ -17,20 +17,20 @@ static void ask(const std::string& address, Owner& owner, Answered done) {
 }
 
 // The random number at the end of the address keeps proxies from answering with a cached page.
-void checkPassword(const std::string& account, const std::string& password, Owner& owner, Answered done) {
+void checkPassword(const std::string& account, const std::string& password, Owner& owner, ReplyHandler done) {
   const auto& config = globalData.config;
-  ask(filled("%s%s.php?user_name=%s&password=%s&%s", config.serverUrl, config.accountScript, http::escape(account), http::escape(password),
-             chance::whole(0, 9999999)),
-      owner, std::move(done));
+  request(formatText("%s%s.php?user_name=%s&password=%s&%s", config.serverUrl, config.accountScript, http::escape(account),
+                     http::escape(password), chance::integer(0, 9999999)),
+          owner, std::move(done));
 }
 
-void askGateway(const ServerRecord& server, Owner& owner, Answered done) {
-  ask(filled("%s?%s", server.url, chance::fraction() * 99999), owner, std::move(done));
+void requestGateway(const ServerRecord& server, Owner& owner, ReplyHandler done) {
+  request(formatText("%s?%s", server.url, chance::fraction() * 99999), owner, std::move(done));
 }
 
 void recordLogin(const std::string& account, int serverId) {
   static Owner nobody;
-  http::get(filled("%s?user_name=%s&server_id=%s", globalData.config.recordUrl, http::escape(account), serverId), nobody,
+  http::get(formatText("%s?user_name=%s&server_id=%s", globalData.config.recordUrl, http::escape(account), serverId), nobody,
             [](const std::string&) {});
 }
 

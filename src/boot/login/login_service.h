@@ -9,8 +9,9 @@ class Owner;
 struct ServerRecord;
 
 namespace loginService {
-using Answered = std::function<void(const Json& reply)>;
-void checkPassword(const std::string& account, const std::string& password, Owner& owner, Answered done);
-void askGateway(const ServerRecord& server, Owner& owner, Answered done);  // asks for the server's address and the length of its queue
+using ReplyHandler = std::function<void(const Json& reply)>;
+void checkPassword(const std::string& account, const std::string& password, Owner& owner, ReplyHandler done);
+// The reply has the server's address and the length of its queue.
+void requestGateway(const ServerRecord& server, Owner& owner, ReplyHandler done);
 void recordLogin(const std::string& account, int serverId);
 }  // namespace loginService

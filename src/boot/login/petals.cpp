@@ -5,11 +5,11 @@
 #include "core/ticks.h"
 #include "engine/base/text.h"
 
-constexpr int COUNT = 18;
+constexpr int PETAL_COUNT = 18;
 
 Petals::Petals(Size sky) : sky_(sky) {
   auto anything = [](double from, double to) { return static_cast<float>(from + (to - from) * chance::fraction()); };
-  for (int i = 0; i < COUNT; ++i) {
+  for (int i = 0; i < PETAL_COUNT; ++i) {
     auto picture = make<Sprite>();
     picture->frame(i % 3 ? "icon/petal1.png" : "icon/petal2.png");
     picture->position(anything(0, sky.w), anything(0, sky.h));

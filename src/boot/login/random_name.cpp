@@ -14,11 +14,11 @@ RandomNameInfo::RandomNameInfo() {
   names_ = {Names{list(1), list(2)}, Names{list(3), list(4)}};
 }
 
-std::string RandomNameInfo::getRandomName(bool sex) const {
-  const Names& names = names_[sex];
+std::string RandomNameInfo::getRandomName(bool isMale) const {
+  const Names& names = names_[isMale];
   if (names.family.empty() || names.given.empty()) return "";
-  auto one = [](const std::vector<std::string>& all) {
-    return all[static_cast<size_t>(chance::whole(0, static_cast<int64_t>(all.size()) - 1))];
+  auto pick = [](const std::vector<std::string>& choices) {
+    return choices[static_cast<size_t>(chance::integer(0, static_cast<int64_t>(choices.size()) - 1))];
   };
-  return one(names.family) + one(names.given);
+  return pick(names.family) + pick(names.given);
 }

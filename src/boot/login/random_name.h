@@ -7,8 +7,8 @@
 
 class RandomNameInfo {
  public:
-  RandomNameInfo();                           // reads the file of names
-  std::string getRandomName(bool sex) const;  // `sex`: true = male; returns "" if there are no names
+  RandomNameInfo();                              // reads the file of names
+  std::string getRandomName(bool isMale) const;  // "" if there are no names
 
  private:
   struct Names {

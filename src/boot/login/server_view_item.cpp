@@ -4,15 +4,21 @@
 #include "ui/kit/palette.h"
 #include "ui/kit/windows/alert.h"
 
-void showServer(View& view, std::string_view nameLabel, std::string_view stateLabel, const ServerRecord& server) {
-  bool closed = server.state == ServerRecord::closed, fresh = server.state == ServerRecord::fresh;
-  view.set(nameLabel, server.title);
-  view.set(stateLabel, closed ? texts("ServerItemName.text1") : fresh ? texts("ServerItemName.text2") : "");
-  view.at<Widget>(stateLabel).tint(closed ? palette::clay : palette::vermilion);
-  view.at<Widget>(nameLabel).opacity(closed ? 150 : 255);
+static std::string stateText(int state) {
+  if (state == ServerRecord::closed) return texts("ServerItemName.text1");
+  if (state == ServerRecord::fresh) return texts("ServerItemName.text2");
+  return "";
 }
 
-void tellWhyClosed(const ServerRecord& server) { Alert::tell(server.msg.empty() ? texts("scene.startTips8") : server.msg); }
+void showServer(View& view, std::string_view nameLabel, std::string_view stateLabel, const ServerRecord& server) {
+  bool isClosed = server.state == ServerRecord::closed;
+  view.set(nameLabel, server.title);
+  view.set(stateLabel, stateText(server.state));
+  view.at<Widget>(stateLabel).tint(isClosed ? palette::clay : palette::vermilion);
+  view.at<Widget>(nameLabel).opacity(isClosed ? 150 : 255);
+}
+
+void showWhyClosed(const ServerRecord& server) { Alert::tell(server.msg.empty() ? texts("scene.startTips8") : server.msg); }
 
 ServerViewItem::ServerViewItem(const ServerRecord& server, std::function<void()> chosen) : View("chooseServerItem") {
   showServer(*this, "txtName", "txtState", server);

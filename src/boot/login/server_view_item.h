@@ -7,7 +7,7 @@
 
 // Shows the title and state of a server in two labels of a view.
 void showServer(View& view, std::string_view nameLabel, std::string_view stateLabel, const ServerRecord& server);
-void tellWhyClosed(const ServerRecord& server);
+void showWhyClosed(const ServerRecord& server);
 
 class ServerViewItem : public View {
  public:

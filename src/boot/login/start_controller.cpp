@@ -22,63 +22,66 @@
 #include "ui/kit/windows/leave_role.h"
 
 namespace {
-constexpr int ABOVE_DISPLAY = 5;
-constexpr int PATIENCE = 20;  // seconds to wait for an answer
+constexpr int LOGIN_SCREEN_Z = 5;
+constexpr int ANSWER_TIMEOUT_SECONDS = 20;
 
 template <class Screen>
-auto fullScreen() {
-  return PanelSlot<Screen>(onLayer(&ContainerManager::fixUIContainer, {}, ABOVE_DISPLAY));
+auto fullScreenSlot() {
+  return PanelSlot<Screen>(onLayer(&ContainerManager::fixUIContainer, {}, LOGIN_SCREEN_Z));
 }
 }  // namespace
 
 StartController::StartController()
-    : loginView_(fullScreen<StartLoginView>()),
-      selectRoleView_(fullScreen<StartSelectRoleView>()),
-      createRoleView_(fullScreen<StartCreateRoleView>()) {
+    : loginView_(fullScreenSlot<StartLoginView>()),
+      selectRoleView_(fullScreenSlot<StartSelectRoleView>()),
+      createRoleView_(fullScreenSlot<StartCreateRoleView>()) {
   startInfo.addEventListener(GlobalEventType::start_roleList, &StartController::roleListComplete, this);
   bus().addEventListener(GlobalEventType::global_reconnect, &StartController::connect, this);
-  bus().addEventListener(GlobalEventType::global_sdkLoginSuccess, &StartController::sdkLogin, this);
-  listen();
-  app().schedule(*this, [this] { return loadConfig(), false; });  // in the next frame, because the current one builds the login screen
+  bus().addEventListener(GlobalEventType::global_sdkLoginSuccess, &StartController::onSdkLogin, this);
+  addMessageHandlers();
+  app().runEveryFrame(*this, [this] {  // in the next frame, because the current one builds the login screen
+    loadConfig();
+    return false;
+  });
 }
 
-void StartController::listen() {
+void StartController::addMessageHandlers() {
   auto& server = serverSocket();
   server.on<AccountUsreReturn>(MessageType::ACCOUNT_USRE_RETURN, [this](auto& list) {
-    if (sameVersion(list.version)) startInfo.setRoleList(std::move(list.roles));
+    if (checkVersion(list.version)) startInfo.setRoleList(std::move(list.roles));
   });
-  server.on<AccountCreate>(MessageType::ACCOUNT_CREATE, [this](auto& reply) { created(reply); });
+  server.on<AccountCreate>(MessageType::ACCOUNT_CREATE, [this](auto& reply) { onHeroCreated(reply); });
   server.on<Login>(MessageType::LOGIN, [this](auto& login) {
-    if (sameVersion(login.version)) enter(login);
+    if (checkVersion(login.version)) enterWorld(login);
   });
-  server.on<AccountLostConnect>(MessageType::ACCOUNT_LOST_CONNECT, [this](auto& why) {
-    startInfo.provenName.clear();
-    failed(reasonOf(why));
+  server.on<AccountLostConnect>(MessageType::ACCOUNT_LOST_CONNECT, [this](auto& message) {
+    startInfo.verifiedName.clear();
+    showConnectionFailure(disconnectReason(message));
   });
 }
 
 // The tables are read while the player is still at the login screen, so that nobody waits for them later.
 void StartController::loadConfig() {
   tablesState_ = Tables::Loading;
-  loader::bytes(paths::getConfigPath(), *this, [this](std::optional<std::string> file) {
+  loader::readFile(paths::getConfigPath(), *this, [this](std::optional<std::string> file) {
     tables_.emplace(std::move(file).value_or(""));
-    tables_->other(WordFiltersInfo::TABLE, [](ByteReader words) { models::wordFiltersInfo->initData(words); });
+    tables_->setBlockReader(WordFiltersInfo::TABLE, [](ByteReader table) { models::wordFiltersInfo->initData(table); });
     ticks().addTick(&StartController::parseTables, this);
   });
 }
 
 void StartController::parseTables() {
-  if (tables_->step()) return;
+  if (tables_->readFor()) return;
   ticks().removeTick(&StartController::parseTables, this);
-  if (!tables_->whole() && files::dropUpdated(paths::getConfigPath())) return loadConfig();
-  tablesState_ = tables_->whole() ? Tables::Ready : Tables::Missing;
+  if (!tables_->isComplete() && files::disableUpdatedFile(paths::getConfigPath())) return loadConfig();
+  tablesState_ = tables_->isComplete() ? Tables::Ready : Tables::Missing;
   tables_.reset();
-  if (loginWaits_) connect();
+  if (isLoginWaiting_) connect();
 }
 
 void StartController::showLoginView() {
-  answered();
-  loginWaits_ = false;
+  stopWaiting();
+  isLoginWaiting_ = false;
   userId_ = 0;
   layers().setCheckDisconnect(false);
   layers().hideDisconnectPanel();
@@ -113,9 +116,9 @@ void StartController::hideViews() {
 }
 
 void StartController::getLoginData() {
-  bool news = !askedBefore_ && (globalData.childChannel == "110000" || globalData.childChannel == "000007");
-  askedBefore_ = true;
-  sdkBridge().call(news ? SdkCall::getAnnouncementInfo : SdkCall::showSDKLoginPage);
+  bool showsNews = !hasAskedSdk_ && (globalData.childChannel == "110000" || globalData.childChannel == "000007");
+  hasAskedSdk_ = true;
+  sdkBridge().call(showsNews ? SdkCall::getAnnouncementInfo : SdkCall::showSDKLoginPage);
 }
 
 void StartController::login(int serverId, const std::string& host, int port) {
@@ -128,14 +131,14 @@ void StartController::login(int serverId, const std::string& host, int port) {
 }
 
 void StartController::connect() {
-  doubt_.reset();
+  serviceCheck_.reset();
   awaitAnswer(texts("StartController.text4"));
-  loginWaits_ = tablesState_ == Tables::Loading;
-  if (loginWaits_) return;
+  isLoginWaiting_ = tablesState_ == Tables::Loading;
+  if (isLoginWaiting_) return;
   if (tablesState_ == Tables::Missing) {
-    answered();
+    stopWaiting();
     Alert::ask(*this, {.text = texts("StartController.text3", paths::getConfigPath()),
-                       .staysWithScene = true,
+                       .staysOpenOnMapChange = true,
                        .onOk =
                            [this] {
                              loadConfig();
@@ -144,13 +147,13 @@ void StartController::connect() {
                        .onCancel = [this] { showLoginView(); }});
     return;
   }
-  serverSocket().connect(host_, port_, *this, [this](bool ok) { connected(ok); });
+  serverSocket().connect(host_, port_, *this, [this](bool ok) { onConnect(ok); });
 }
 
-void StartController::connected(bool ok) {
+void StartController::onConnect(bool ok) {
   if (!ok) {
-    dropProof();
-    return failed(texts("StartController.text1"));
+    requirePasswordAgain();
+    return showConnectionFailure(texts("StartController.text1"));
   }
   heartbeat_.start();
   auto& info = startInfo;
@@ -166,31 +169,31 @@ void StartController::connected(bool ok) {
 
 // Called if the game server cannot be reached. If the account service answers, the player has to enter the password again, because the
 // service may then tell why the server is closed. If the whole network is down, the password is not needed again.
-void StartController::dropProof() {
-  if (startInfo.provenName.empty()) return;
-  loginService::checkPassword("", "", doubt_.emplace(), [this](const Json& reply) {
-    if (reply) startInfo.provenName.clear();
+void StartController::requirePasswordAgain() {
+  if (startInfo.verifiedName.empty()) return;
+  loginService::checkPassword("", "", serviceCheck_.emplace(), [this](const Json& reply) {
+    if (reply) startInfo.verifiedName.clear();
   });
 }
 
-void StartController::awaitAnswer(std::string_view doing) {
-  layers().showLoginPanel(doing);
-  patience_.start(PATIENCE, {}, [this] { failed(texts("StartController.text2")); });
+void StartController::awaitAnswer(std::string_view busyText) {
+  layers().showLoginPanel(busyText);
+  answerTimeout_.start(ANSWER_TIMEOUT_SECONDS, {}, [this] { showConnectionFailure(texts("StartController.text2")); });
 }
 
-void StartController::answered() {
+void StartController::stopWaiting() {
   layers().hideLoginPanel();
-  patience_.stop();
+  answerTimeout_.stop();
 }
 
-void StartController::failed(std::string_view text) {
-  answered();
+void StartController::showConnectionFailure(std::string_view text) {
+  stopWaiting();
   serverSocket().close();
   layers().showDisconnectPanel(text, [this] { showLoginView(); });
 }
 
 void StartController::roleListComplete() {
-  answered();
+  stopWaiting();
   loginView_.close();
   serverView_.close();
   if (startInfo.roleList.empty()) showCreateRoleView();
@@ -207,39 +210,40 @@ void StartController::selectRole(int64_t userId) {
   StartLibMessageSender::sendAccountSelectMessage(userId);
 }
 
-void StartController::created(const AccountCreate& reply) {
+void StartController::onHeroCreated(const AccountCreate& reply) {
   globalData.createRole = reply.ok;
   if (reply.ok) return selectRole(reply.userId);
-  answered();
+  stopWaiting();
   if (createRoleView_) createRoleView_->refuseName(reply.message);
 }
 
-bool StartController::sameVersion(int version) {
+bool StartController::checkVersion(int version) {
   if (version == GlobalData::weekVersion) return true;
-  answered();
+  stopWaiting();
   layers().setCheckDisconnect(false);
   serverSocket().close();
-  std::string why = texts("AccountUserReturnMessageHandler.text1", GlobalData::weekVersion);
-  if (auto& place = globalData.config.storeUrl; !place.empty()) why += "\n" + place;
-  if (!tooOld_) tooOld_ = Alert::ask(*this, {.text = why, .kind = Alert::Ok, .staysWithScene = true, .onOk = [] { app().quit(); }});
+  std::string reason = texts("AccountUserReturnMessageHandler.text1", GlobalData::weekVersion);
+  if (auto& storeUrl = globalData.config.storeUrl; !storeUrl.empty()) reason += "\n" + storeUrl;
+  if (!versionAlert_)
+    versionAlert_ = Alert::ask(*this, {.text = reason, .kind = Alert::Ok, .staysOpenOnMapChange = true, .onOk = [] { app().quit(); }});
   return false;
 }
 
-void StartController::enter(const Login& login) {
-  answered();
+void StartController::enterWorld(const Login& login) {
+  stopWaiting();
   layers().setCheckDisconnect(true);
   userId_ = login.userId;
   enterRole(login);
   hideViews();
   if (selfInfo().level == 1) preloadWelcome();
-  startInfo.heroEntered();
+  startInfo.saveLastServer();
   reportEntering(startInfo);
-  resendPayment(*this);
+  confirmPayment(*this);
   modules().open(ModuleType::scene);
 }
 
 // An open login screen handles the account itself. If it is not open, the player has changed the account during the game.
-void StartController::sdkLogin(const Json& reply) {
+void StartController::onSdkLogin(const Json& reply) {
   if (loginView_ && reply) return;
   startInfo.dataComplete = reply["rs"].asInt() == 1;
   if (!reply) return;  // keeps the account data, which the running connection still needs

@@ -18,8 +18,8 @@ class StartController : public Owner {
   StartController();
   StartInfo startInfo;
 
-  void open() {                    // may be called anywhere in the game
-    startInfo.provenName.clear();  // another person may play now, so the password is needed again
+  void open() {                      // may be called anywhere in the game
+    startInfo.verifiedName.clear();  // another person may play now, so the password is needed again
     showLoginView();
   }
   void showLoginView();  // may be called anywhere; closes all that belongs to the running game
@@ -33,22 +33,22 @@ class StartController : public Owner {
   void createRole(int career, const std::string& name);
   void selectRole(int64_t userId);
 
-  void awaitAnswer(std::string_view doing);  // blocks the screen until answered(); a server that stays silent counts as lost
-  void answered();
+  void awaitAnswer(std::string_view busyText);  // blocks the screen until stopWaiting(); a server that stays silent counts as lost
+  void stopWaiting();
 
  private:
-  void listen();  // adds the handlers for the server's messages
+  void addMessageHandlers();
   void loadConfig();
   void parseTables();
   void connect();
-  void connected(bool ok);
-  void dropProof();                    // after a failed connection: requires the password again, unless the whole network is down
-  void failed(std::string_view text);  // offers to try again or to return to the login screen
+  void onConnect(bool ok);
+  void requirePasswordAgain();  // after a failed connection: requires the password again, unless the whole network is down
+  void showConnectionFailure(std::string_view text);  // offers to try again or to return to the login screen
   void roleListComplete();
-  void sdkLogin(const Json& reply);
-  bool sameVersion(int version);
-  void created(const AccountCreate& reply);
-  void enter(const Login& login);
+  void onSdkLogin(const Json& reply);
+  bool checkVersion(int version);
+  void onHeroCreated(const AccountCreate& reply);
+  void enterWorld(const Login& login);
   void hideViews();
 
   PanelSlot<StartLoginView> loginView_;
@@ -58,13 +58,13 @@ class StartController : public Owner {
 
   std::optional<TableLoader> tables_;
   enum class Tables { Missing, Loading, Ready } tablesState_ = Tables::Loading;
-  bool loginWaits_ = false;  // connect() waits for the tables
+  bool isLoginWaiting_ = false;  // connect() waits for the tables
   std::string host_;
   int port_ = 0;
-  int64_t userId_ = 0;          // the hero of this connection; 0 until a hero has entered the world
-  bool askedBefore_ = false;    // whether the SDK was asked for an account before
-  WeakRef<Alert> tooOld_;       // the message that the client is too old
-  std::optional<Owner> doubt_;  // owner of the request in dropProof(); the next attempt to connect cancels the request
-  CountDown patience_;
+  int64_t userId_ = 0;                 // the hero of this connection; 0 until a hero has entered the world
+  bool hasAskedSdk_ = false;           // whether the SDK was asked for an account before
+  WeakRef<Alert> versionAlert_;        // the message that the client is too old
+  std::optional<Owner> serviceCheck_;  // owner of the request in requirePasswordAgain(); the next attempt to connect cancels the request
+  CountDown answerTimeout_;
   Heartbeat heartbeat_;
 };

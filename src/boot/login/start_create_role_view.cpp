@@ -13,10 +13,10 @@
 #include "engine/scene/edit_box.h"
 
 namespace {
-constexpr int CAREERS = 6, SLIDE_TICKS = 30;
-constexpr float SLIDE_SPEED = 9, SWIPE = 50;
+constexpr int CAREER_COUNT = 6, SLIDE_TICKS = 30;
+constexpr float SLIDE_POINTS_PER_TICK = 9, MIN_SWIPE_DISTANCE = 50;
 
-void stand(Node& figure, float x, float presence) {  // presence 1 = in front, 0 = invisible
+void placeFigure(Node& figure, float x, float presence) {  // presence 1 = in front, 0 = invisible
   figure.x(x);
   figure.scale(presence);
   figure.opacity(static_cast<int>(presence * 255));
@@ -28,14 +28,14 @@ StartCreateRoleView::StartCreateRoleView(StartController& controller)
       controller_(controller),
       character2_(put<CareerFigure>("show_panel")),
       character1_(put<CareerFigure>("show_panel")) {
-  coverWindow();
-  fillWindow("bg");
-  picture("bg", paths::getCreateRolePlatFromPath("login_creatRoleBg.png"));
-  fillWindow("petals");
+  makeFullScreen();
+  scaleBackground("bg");
+  showPicture("bg", paths::getCreateRolePlatFromPath("login_creatRoleBg.png"));
+  scaleBackground("petals");
   put<Petals>("petals", content().size());
-  for (int career = 1; career <= CAREERS; ++career) {
+  for (int career = 1; career <= CAREER_COUNT; ++career) {
     std::string button = "career" + std::to_string(career) + "btn";
-    frame(button, CareerType::getHeadPath(career));
+    showFrame(button, CareerType::getHeadPath(career));
     onTap(button, [this, career] { setCareer(career); });
   }
   at<Widget>("swipeArea").onTouch([this](const Touch& touch) {
@@ -49,7 +49,7 @@ StartCreateRoleView::StartCreateRoleView(StartController& controller)
   onTap("randomBtn", [this] { setRandomName(); });
   onTap("createBtn", [this] { create(); });
   onTap("backBtn", [this] { controller_.showSelectRoleView(); });
-  setCareer(static_cast<int>(chance::whole(1, CAREERS)));
+  setCareer(static_cast<int>(chance::integer(1, CAREER_COUNT)));
 }
 
 void StartCreateRoleView::setCareer(int career) {
@@ -57,51 +57,55 @@ void StartCreateRoleView::setCareer(int career) {
   int old = std::exchange(currentCareer_, career);
   if (at<Widget>("nickLabel").text() == randomName_) setRandomName();
   at<Widget>("selectedIcon").position(at<Widget>("career" + std::to_string(career) + "btn").position());
-  int first = career * 4;
-  for (const char* label : {"careerInfoLabel", "weaponLabel", "infoLabel", "skillLabel"})
-    set(label, texts("StartCreateRoleView.text" + std::to_string(first++)));
+  int textNumber = career * 4;
+  for (const char* label : {"careerInfoLabel", "weaponLabel", "infoLabel", "skillLabel"}) {
+    set(label, texts("StartCreateRoleView.text" + std::to_string(textNumber)));
+    ++textNumber;
+  }
   character2_.setCareer(old);
   character1_.setCareer(career);
   character1_.showSkill();
-  if (old) slide(career == old % CAREERS + 1);
+  if (old) startSlide(career == old % CAREER_COUNT + 1);
 }
 
-void StartCreateRoleView::slide(bool toTheLeft) {
-  speed_ = toTheLeft ? -SLIDE_SPEED : SLIDE_SPEED;
-  count_ = 0;
+void StartCreateRoleView::startSlide(bool toTheLeft) {
+  slideSpeed_ = toTheLeft ? -SLIDE_POINTS_PER_TICK : SLIDE_POINTS_PER_TICK;
+  slideTicks_ = 0;
   ticks().addTick(&StartCreateRoleView::tick, this);
   tick();
 }
 
 void StartCreateRoleView::tick() {
-  float done = static_cast<float>(++count_) / SLIDE_TICKS, way = speed_ * SLIDE_TICKS;
-  stand(character1_, way * (done - 1), done);
-  stand(character2_, way * done, 1 - done);
-  if (count_ == SLIDE_TICKS) ticks().removeTick(&StartCreateRoleView::tick, this);
+  ++slideTicks_;
+  float progress = static_cast<float>(slideTicks_) / SLIDE_TICKS, distance = slideSpeed_ * SLIDE_TICKS;
+  placeFigure(character1_, distance * (progress - 1), progress);
+  placeFigure(character2_, distance * progress, 1 - progress);
+  if (slideTicks_ == SLIDE_TICKS) ticks().removeTick(&StartCreateRoleView::tick, this);
 }
 
 void StartCreateRoleView::swipe(float distance) {
-  if (std::abs(distance) <= SWIPE) return;
+  if (std::abs(distance) <= MIN_SWIPE_DISTANCE) return;
   sounds::playSound(sounds::BTN);
-  if (distance > 0) setCareer(currentCareer_ == 1 ? CAREERS : currentCareer_ - 1);
-  else setCareer(currentCareer_ % CAREERS + 1);
+  if (distance > 0) setCareer(currentCareer_ == 1 ? CAREER_COUNT : currentCareer_ - 1);
+  else setCareer(currentCareer_ % CAREER_COUNT + 1);
 }
 
 void StartCreateRoleView::setRandomName() {
-  std::string name = names_.getRandomName(CareerType::getSexByCareer(currentCareer_));
+  std::string name = names_.getRandomName(CareerType::isMale(currentCareer_));
   if (name.empty()) return;
   at<EditBox>("nickLabel").blur();  // also ends a composition in an input method
-  set("nickLabel", randomName_ = name);
+  randomName_ = name;
+  set("nickLabel", name);
 }
 
 void StartCreateRoleView::create() {
   std::string name = at<Widget>("nickLabel").text();
-  if (auto why = models::wordFiltersInfo->objectionTo(name); !why.empty()) return refuseName(texts(why));
+  if (auto reason = models::wordFiltersInfo->findNameError(name); !reason.empty()) return refuseName(texts(reason));
   controller_.createRole(currentCareer_, name);
 }
 
-void StartCreateRoleView::refuseName(std::string_view why) {
-  notice().tip(why);
+void StartCreateRoleView::refuseName(std::string_view reason) {
+  notice().showTip(reason);
   at<EditBox>("nickLabel").focus();
   at<EditBox>("nickLabel").select();
 }

@@ -9,11 +9,11 @@ class StartController;
 class StartCreateRoleView : public View {
  public:
   explicit StartCreateRoleView(StartController& controller);
-  void refuseName(std::string_view why);  // shows the reason and asks for another name
+  void refuseName(std::string_view reason);  // shows the reason and asks for another name
 
  private:
   void setCareer(int career);
-  void slide(bool toTheLeft);
+  void startSlide(bool toTheLeft);
   void tick();
   void setRandomName();
   void swipe(float distance);
@@ -25,6 +25,6 @@ class StartCreateRoleView : public View {
   CareerFigure& character1_;  // the selected figure, which comes forward
   int currentCareer_ = 0;
   std::string randomName_;  // the latest random name that was put into the input box
-  int count_ = 0;           // ticks of the running slide
-  float speed_ = 0;
+  int slideTicks_ = 0;      // ticks of the running slide
+  float slideSpeed_ = 0;
 };

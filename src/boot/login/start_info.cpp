@@ -9,10 +9,10 @@
 #include "engine/base/json.h"
 #include "engine/services/services.h"
 
-constexpr size_t MOST_LAST_SERVERS = 4;
+constexpr size_t MAX_LAST_SERVERS = 4;
 
 // Returns 12 for "S12-name" and 1 for "1-name". Without a dash only the first character counts.
-static int numberIn(const std::string& title) {
+static int serverNumberIn(const std::string& title) {
   size_t sign = title.find('S'), dash = title.find('-');
   size_t from = sign == title.npos ? 0 : sign + 1, to = dash == title.npos ? 1 : dash;
   return to > from ? static_cast<int>(toNumber(title.substr(from, to - from)).value_or(0)) : 0;
@@ -40,13 +40,13 @@ void StartInfo::setServerInfo(const Json& data) {
   std::vector<ServerRecord> servers;
   Json list = data["server_list"];
   for (int i = 0; i < list.count(); ++i) {
-    Json one = list[i];
-    servers.push_back({.id = static_cast<int>(one["server_id"].asInt()),
-                       .title = unescape(one["title"].asText()),
-                       .state = static_cast<int>(one["state"].asInt(ServerRecord::normal)),
-                       .msg = unescape(one["msg"].asText()),
-                       .isPay = one["is_pay"].asInt() != 0,
-                       .url = unescape(one["url"].asText())});
+    Json entry = list[i];
+    servers.push_back({.id = static_cast<int>(entry["server_id"].asInt()),
+                       .title = unescape(entry["title"].asText()),
+                       .state = static_cast<int>(entry["state"].asInt(ServerRecord::normal)),
+                       .msg = unescape(entry["msg"].asText()),
+                       .isPay = entry["is_pay"].asInt() != 0,
+                       .url = unescape(entry["url"].asText())});
   }
   setServers(std::move(servers));
 }
@@ -54,20 +54,20 @@ void StartInfo::setServerInfo(const Json& data) {
 void StartInfo::setServerInfo(const GameConfig& config) {
   lastServer.clear();
   std::vector<ServerRecord> servers;
-  for (auto& one : config.server_list)
-    servers.push_back({.id = static_cast<int>(toNumber(one.server_id).value_or(0)),
-                       .title = one.title,
-                       .state = static_cast<int>(toNumber(one.state).value_or(ServerRecord::normal)),
+  for (auto& server : config.server_list)
+    servers.push_back({.id = static_cast<int>(toNumber(server.server_id).value_or(0)),
+                       .title = server.title,
+                       .state = static_cast<int>(toNumber(server.state).value_or(ServerRecord::normal)),
                        .isPay = true,
-                       .ip = one.ip,
-                       .port = one.port,
-                       .alwaysOpen = one.alwaysOpen});
+                       .ip = server.ip,
+                       .port = server.port,
+                       .eventsAlwaysOpen = server.eventsAlwaysOpen});
   setServers(std::move(servers));
 }
 
 void StartInfo::setServers(std::vector<ServerRecord> servers) {
   serverList = std::move(servers);
-  for (auto& server : serverList) server.idx = numberIn(server.title);
+  for (auto& server : serverList) server.idx = serverNumberIn(server.title);
 }
 
 std::vector<ServerRecord> StartInfo::serversByNumber() const {
@@ -88,11 +88,11 @@ const ServerRecord* StartInfo::getServer(int id, const std::vector<ServerRecord>
   return list.empty() ? nullptr : &list.back();
 }
 
-void StartInfo::notePlayed(int id) {
+void StartInfo::addLastServer(int id) {
   std::erase_if(lastServer,
                 [&](int last) { return last == id || std::ranges::find(serverList, last, &ServerRecord::id) == serverList.end(); });
   lastServer.push_back(id);
-  if (lastServer.size() > MOST_LAST_SERVERS) lastServer.erase(lastServer.begin(), lastServer.end() - MOST_LAST_SERVERS);
+  if (lastServer.size() > MAX_LAST_SERVERS) lastServer.erase(lastServer.begin(), lastServer.end() - MAX_LAST_SERVERS);
 }
 
 // Ignores upper case, because phone keyboards capitalise the first letter.
@@ -101,10 +101,10 @@ static std::string serverKey(std::string account) {
   return "LOCAL_SERVER_KEY_" + account;
 }
 
-int StartInfo::serverOf(const std::string& account) { return static_cast<int>(storage().number(serverKey(account))); }
+int StartInfo::savedServerOf(const std::string& account) { return static_cast<int>(storage().number(serverKey(account))); }
 
-void StartInfo::heroEntered() const {
+void StartInfo::saveLastServer() const {
   if (globalData.inSDK()) return;
-  storage().number(serverKey(storage().text(ACCOUNT)), serverId);
-  storage().flush();
+  storage().number(serverKey(storage().text(ACCOUNT_KEY)), serverId);
+  storage().saveSoon();
 }

@@ -20,7 +20,7 @@ struct ServerRecord {
   std::string url;     // the gateway, which returns the server's address; "" if the address is known: `ip` and `port`
   std::string ip;
   int port = 0;
-  bool alwaysOpen = false;  // timed events can be entered at any hour
+  bool eventsAlwaysOpen = false;  // timed events can be entered at any hour
 };
 
 class StartInfo : public EventDispatcher {
@@ -29,7 +29,7 @@ class StartInfo : public EventDispatcher {
 
   std::string name, sign, accessToken;  // the account and the data that proves it
   int time = 0, agentId = 0, isImei = 0;
-  std::string provenName;                // account name whose password was accepted; "" = the password is needed again
+  std::string verifiedName;              // account name whose password was accepted; "" = the password is needed again
   bool dataComplete = false;             // the account data is complete, so the player can log in
   std::vector<ServerRecord> serverList;  // in the order in which the account service or the build lists them
   std::vector<int> lastServer;           // server ids; the one played last is at the end
@@ -45,12 +45,12 @@ class StartInfo : public EventDispatcher {
   const ServerRecord* getServer(int id) const { return getServer(id, serverList); }
   // If no server has this id, returns the last recommended one in the list, or else the last one. Returns nullptr if the list is empty.
   static const ServerRecord* getServer(int id, const std::vector<ServerRecord>& list);
-  void notePlayed(int id);  // adds a server to lastServer, which keeps the latest four that still exist
+  void addLastServer(int id);  // adds a server to lastServer, which keeps the latest four that still exist
 
   // Without an SDK, this device stores the account that was used latest, and for each account the server that was played latest.
-  static constexpr std::string_view ACCOUNT = "LOCAL_ACCOUNT_KEY";
-  static int serverOf(const std::string& account);  // id of the stored server; 0 = none
-  void heroEntered() const;
+  static constexpr std::string_view ACCOUNT_KEY = "LOCAL_ACCOUNT_KEY";
+  static int savedServerOf(const std::string& account);  // id of the stored server; 0 = none
+  void saveLastServer() const;
 
  private:
   void setServers(std::vector<ServerRecord> servers);

@@ -9,16 +9,16 @@
 #include "engine/services/services.h"
 
 namespace {
-constexpr int OVER_CAPACITY = 99999, TICKS_A_SECOND = 60, TICKS_A_STEP = 120;
+constexpr int FULL_QUEUE = 99999, TICKS_PER_SECOND = 60, TICKS_PER_STEP = 120;
 
 // Changes the number by up to 20 %, because nobody knows the queue exactly.
-int roughly(double value) { return static_cast<int>(std::ceil(std::clamp(value, 0.0, 5e8) * (0.8 + 0.4 * chance::fraction()))); }
+int vary(double value) { return static_cast<int>(std::ceil(std::clamp(value, 0.0, 5e8) * (0.8 + 0.4 * chance::fraction()))); }
 }  // namespace
 
-StartLoginQueuingPanel::StartLoginQueuingPanel(int place, int queue, int step, std::function<void()> login)
+StartLoginQueuingPanel::StartLoginQueuingPanel(int queuePosition, int queue, int step, std::function<void()> login)
     : PopUp("loginQueuingPanel", "CancelBtn"),
-      num_(roughly(place)),
-      queuingNum_(roughly(queue) + num_),
+      num_(vary(queuePosition)),
+      queuingNum_(vary(queue) + num_),
       lowNum_(std::max(1, step)),
       remainTime_(num_ / lowNum_),
       login_(std::move(login)) {
@@ -32,7 +32,7 @@ StartLoginQueuingPanel::StartLoginQueuingPanel(int place, int queue, int step, s
   set("content5", texts("StartLoginQueuingPanel.text9"));
   set("content2_Copy0", texts("StartLoginQueuingPanel.text10"));
   set("content1_Copy0", texts("StartLoginQueuingPanel.text12"));
-  bool full = num_ >= OVER_CAPACITY;
+  bool full = num_ >= FULL_QUEUE;
   show("waitingPanel", !full);
   show("overContent1", full);
   show("overContent2", full);
@@ -47,14 +47,14 @@ void StartLoginQueuingPanel::showNumbers() {
 }
 
 void StartLoginQueuingPanel::tick() {
-  if (++count1_ == TICKS_A_SECOND) {
+  if (++count1_ == TICKS_PER_SECOND) {
     count1_ = 0;
     remainTime_ = std::max(0, remainTime_ - 1);
   }
-  if (++count_ == TICKS_A_STEP) {
-    count_ = 0;
-    num_ -= roughly(lowNum_);
-    queuingNum_ += roughly(lowNum_ / 3.0);
+  if (++ticksSinceStep_ == TICKS_PER_STEP) {
+    ticksSinceStep_ = 0;
+    num_ -= vary(lowNum_);
+    queuingNum_ += vary(lowNum_ / 3.0);
   }
   if (num_ > 0) return showNumbers();
   sdkBridge().call(SdkCall::showTip, {texts("StartLoginQueuingPanel.text13")});

@@ -6,12 +6,12 @@
 
 class StartLoginQueuingPanel : public PopUp {
  public:
-  StartLoginQueuingPanel(int place, int queue, int step, std::function<void()> login);  // step: people let in at a time
+  StartLoginQueuingPanel(int queuePosition, int queue, int step, std::function<void()> login);  // step: people let in at a time
 
  private:
   void tick();
   void showNumbers();
   int num_, queuingNum_, lowNum_, remainTime_;
-  int count_ = 0, count1_ = 0;  // ticks since the queue last moved, and since the last full second
+  int ticksSinceStep_ = 0, count1_ = 0;  // a step moves the queue
   std::function<void()> login_;
 };

@@ -17,33 +17,33 @@ class StartLoginView : public View {
 
  private:
   void setCurrentServer(const ServerRecord& server);
-  void followAccount();  // removes a blank that the keyboard has added, and selects the account's server
-  void showProof(bool proven);
+  void updateServerForAccount();  // removes a blank that the keyboard has added, and selects the account's server
+  void showPasswordHint(bool isVerified);
   void showAccount();
   void showReviewPicture();
   void useBuiltInServers();
   void sdkLoginHandler(const Json& reply);
-  void sdkLogin(const Json& reply);
+  void onSdkLogin(const Json& reply);
   void openWhenLoggedIn(const std::function<void()>& open);
   void askSdk();  // asks the SDK for the player's account
-  void askSdkIn(float seconds);
-  void nextVersionLine();
+  void askSdkAfter(float seconds);
+  void showNextVersionLine();
 
   void enter();
-  void dropAttempt();
+  void cancelLogin();
   void checkPassword();  // used without an SDK
-  void loginHere();
-  void askGateway();                                          // used with an SDK
-  void demand(std::string_view input, std::string_view why);  // empties and focuses an input field, and shows why
+  void loginWithoutSdk();
+  void requestGateway();                                              // used with an SDK
+  void askForInput(std::string_view input, std::string_view reason);  // empties and focuses an input field, and shows why
 
   StartController& controller_;
   StartInfo& info_;
   const std::string passwordHint_ = at<EditBox>("passwordInput").hint();
   std::optional<ServerRecord> server_;
-  bool chosen_ = false;           // the player has chosen the server, so it no longer changes with the account
-  std::optional<Owner> attempt_;  // owner of the request for the server's address; resetting it cancels the request
+  bool hasChosenServer_ = false;         // the player has chosen the server, so it no longer changes with the account
+  std::optional<Owner> gatewayRequest_;  // owner of the request for the server's address; resetting it cancels the request
   PanelSlot<StartLoginQueuingPanel> queuingPanel_;
   int versionLine_ = 0;
-  int asked_ = 0;     // how often the SDK was asked
-  int refusals_ = 0;  // failed logins through the SDK in a row
+  int sdkRequests_ = 0;      // how often the SDK was asked
+  int failedSdkLogins_ = 0;  // failed logins through the SDK in a row
 };

@@ -9,10 +9,10 @@
 #include "data/static/hero/career_type.h"
 #include "engine/scene/scroll.h"
 
-constexpr size_t MOST_ROLES = 4;  // an account with this many heroes cannot create another one
+constexpr size_t MAX_ROLES = 4;  // an account with this many heroes cannot create another one
 
 StartSelectRoleItem::StartSelectRoleItem(const StartInfo::Role& role, std::function<void()> chosen) : View("chooseRoleItem") {
-  frame("headIcon", CareerType::getHeadPath(role.career));
+  showFrame("headIcon", CareerType::getHeadPath(role.career));
   set("levelLabel", role.level, texts("common.btnlabel47"));
   set("nameLabel", role.nickName);
   set("careerLabel", CareerType::getCareerName(role.career));
@@ -23,11 +23,11 @@ StartSelectRoleItem::StartSelectRoleItem(const StartInfo::Role& role, std::funct
 void StartSelectRoleItem::setSelected(bool selected) { show("selectedBg", selected); }
 
 StartSelectRoleView::StartSelectRoleView(StartController& controller)
-    : View("chooseRoleView"), controller_(controller), character_(put<CareerFigure>("show_panel")) {
-  coverWindow();
-  fillWindow("bg");
-  picture("bg", paths::getPlatFromPath(globalData.sources, "login_roleBg.png"));
-  fillWindow("petals");
+    : View("chooseRoleView"), controller_(controller), figure_(put<CareerFigure>("show_panel")) {
+  makeFullScreen();
+  scaleBackground("bg");
+  showPicture("bg", paths::getPlatFromPath(globalData.channelFolder, "login_roleBg.png"));
+  scaleBackground("petals");
   put<Petals>("petals", content().size());
   set("creatBtn", texts("scene.startTips10"));
   onTap("creatBtn", [this] { controller_.showCreateRoleView(); });
@@ -46,20 +46,20 @@ void StartSelectRoleView::setData() {
     itemList_.push_back(item.get());
     list.push(*item);
   }
-  show("creatBtn", roles.size() < MOST_ROLES);
+  show("creatBtn", roles.size() < MAX_ROLES);
   show("enterBtn", !roles.empty());
-  character_.setCareer(0);
+  figure_.setCareer(0);
   set("heroLabel", texts("StartSelectRoleView.text1"));
   if (!roles.empty()) setSelected(0);
 }
 
 void StartSelectRoleView::setSelected(size_t index) {
-  current_ = index;
+  selectedIndex_ = index;
   for (size_t i = 0; i < itemList_.size(); ++i) itemList_[i]->setSelected(i == index);
   const auto& role = controller_.startInfo.roleList[index];
-  character_.setCareer(role.career);
-  character_.showSkill();
+  figure_.setCareer(role.career);
+  figure_.showSkill();
   set("heroLabel", role.nickName);
 }
 
-void StartSelectRoleView::enter() { controller_.selectRole(controller_.startInfo.roleList[current_].userId); }
+void StartSelectRoleView::enter() { controller_.selectRole(controller_.startInfo.roleList[selectedIndex_].userId); }

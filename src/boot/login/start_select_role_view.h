@@ -22,7 +22,7 @@ class StartSelectRoleView : public View {
   void enter();
 
   StartController& controller_;
-  CareerFigure& character_;
+  CareerFigure& figure_;
   std::vector<StartSelectRoleItem*> itemList_;
-  size_t current_ = 0;
+  size_t selectedIndex_ = 0;
 };

@@ -7,8 +7,8 @@
 #include "engine/scene/scroll.h"
 #include "ui/kit/windows/tab_button.h"
 
-constexpr size_t A_PAGE = 8, MOST_NEW = 2, MOST_LAST = 4;
-constexpr int FIRST_LAST_PLACE = 5;  // position of the first server under "played last"
+constexpr size_t SERVERS_PER_PAGE = 8, MAX_NEW_SERVERS = 2, MAX_PLAYED_SERVERS = 4;
+constexpr int FIRST_PLAYED_CELL = 5;  // position of the first server under "played last"
 
 StartServerView::StartServerView(StartController& controller)
     : PopUp("chooseServerView", "backBtn"), controller_(controller), serverList_(controller.startInfo.serversByNumber()) {
@@ -17,7 +17,8 @@ StartServerView::StartServerView(StartController& controller)
   set("serverTip", texts("scene.startTips13"));
   set("btnEnter", texts("scene.startTips14"));
   addPage(0, 0);
-  for (size_t first = 0; first < serverList_.size(); first += A_PAGE) addPage(first, std::min(first + A_PAGE, serverList_.size()) - 1);
+  for (size_t first = 0; first < serverList_.size(); first += SERVERS_PER_PAGE)
+    addPage(first, std::min(first + SERVERS_PER_PAGE, serverList_.size()) - 1);
   if (auto* current = StartInfo::getServer(info.lastServer.empty() ? 0 : info.lastServer.back(), serverList_)) {
     showServer(*this, "serverLabel", "txtState", *current);
     onTap("btnEnter", [this, server = *current] { controller_.chooseServer(server); });
@@ -48,22 +49,24 @@ void StartServerView::selectList(size_t page) {
   cells_.clear();
   const StartInfo& info = controller_.startInfo;
   show("serverTip", page == 0 && !info.lastServer.empty());
-  int place = 0;
+  int cellNumber = 1;
   if (page > 0) {
-    for (size_t i = (page - 1) * A_PAGE; i < std::min(page * A_PAGE, serverList_.size()); ++i) showCell(++place, serverList_[i]);
+    for (size_t i = (page - 1) * SERVERS_PER_PAGE; i < std::min(page * SERVERS_PER_PAGE, serverList_.size()); ++i)
+      showCell(cellNumber++, serverList_[i]);
     return;
   }
-  for (size_t i = 0; i < std::min(MOST_NEW, serverList_.size()); ++i) showCell(++place, serverList_[serverList_.size() - 1 - i]);
-  place = FIRST_LAST_PLACE;
-  for (size_t i = info.lastServer.size() - std::min(MOST_LAST, info.lastServer.size()); i < info.lastServer.size(); ++i)
-    if (auto* server = StartInfo::getServer(info.lastServer[i], serverList_)) showCell(place++, *server);
+  for (size_t i = 0; i < std::min(MAX_NEW_SERVERS, serverList_.size()); ++i)
+    showCell(cellNumber++, serverList_[serverList_.size() - 1 - i]);
+  cellNumber = FIRST_PLAYED_CELL;
+  for (size_t i = info.lastServer.size() - std::min(MAX_PLAYED_SERVERS, info.lastServer.size()); i < info.lastServer.size(); ++i)
+    if (auto* server = StartInfo::getServer(info.lastServer[i], serverList_)) showCell(cellNumber++, *server);
 }
 
-void StartServerView::showCell(int place, const ServerRecord& server) {
-  cells_.push_back(Ref<View>(&put<ServerViewItem>("server" + std::to_string(place), server, [this, server] { choose(server); })));
+void StartServerView::showCell(int cellNumber, const ServerRecord& server) {
+  cells_.push_back(Ref<View>(&put<ServerViewItem>("server" + std::to_string(cellNumber), server, [this, server] { choose(server); })));
 }
 
 void StartServerView::choose(const ServerRecord& server) {
-  if (server.state == ServerRecord::closed) tellWhyClosed(server);
+  if (server.state == ServerRecord::closed) showWhyClosed(server);
   else controller_.chooseServer(server);
 }

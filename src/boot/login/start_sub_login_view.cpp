@@ -7,8 +7,8 @@
 
 StartSubLoginView::StartSubLoginView() : View("loginSubView") {
   name("subLoginView");
-  coverWindow();
-  fillWindow("backgroundBg");
+  makeFullScreen();
+  scaleBackground("backgroundBg");
   struct Picture {
     const char *child, *file;
   };
@@ -16,7 +16,7 @@ StartSubLoginView::StartSubLoginView() : View("loginSubView") {
                              {"logoImg", "logo.png"},
                              {"qqLoginBtn", "qqBtnImg.png"},
                              {"weChatLoginBtn", "wechatImg.png"}})
-    picture(child, paths::getPlatFromPath(globalData.sources, file));
+    showPicture(child, paths::getPlatFromPath(globalData.channelFolder, file));
   onTap("qqLoginBtn", [] { sdkBridge().call(SdkCall::showSDKLoginPage, {"1"}); });
   onTap("weChatLoginBtn", [] { sdkBridge().call(SdkCall::showSDKLoginPage, {"2"}); });
 }

@@ -9,9 +9,9 @@ class FiveEquipInfo;
 enum class FiveEquipOwner { nobody, self, other };
 
 struct RefineEntry {
-  int place = 0, level = 0, progress = 0;
+  int position = 0, level = 0, progress = 0;
   int unused = 0, value = 0;
-  void fields(auto& io) { io.int32(place).ubyte(level).int32(progress).byte(unused).int32(value); }
+  void fields(auto& io) { io.int32(position).ubyte(level).int32(progress).byte(unused).int32(value); }
 };
 struct RefineInfo {  // message SPECIAL_JINGLIAN_INFO: how far the equipment of one kind of companion is refined
   int type = 0;

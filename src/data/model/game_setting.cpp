@@ -6,7 +6,7 @@
 #include "engine/app/app.h"
 #include "engine/services/services.h"
 
-Model<GameSetting> models::gameSetting{Lasts::allRoles};
+Model<GameSetting> models::gameSetting{Lifetime::allRoles};
 
 namespace {
 constexpr const char* FIRST_SAVE_KEY = "userDataSaveFlag";
@@ -35,8 +35,8 @@ const Switch SWITCHES[] = {
 };
 
 const Switch* findSwitch(std::string_view key) {
-  for (auto& one : SWITCHES)
-    if (one.key == key) return &one;
+  for (auto& toggle : SWITCHES)
+    if (toggle.key == key) return &toggle;
   return nullptr;
 }
 
@@ -48,44 +48,45 @@ void muteAll(bool mute) {
 
 GameSetting::GameSetting() {
   if (platform() == Platform::windows) return;
-  bus().addEventListener(GlobalEventType::global_clearAllData, &GameSetting::sessionEnds, this);
+  bus().addEventListener(GlobalEventType::global_clearAllData, &GameSetting::restoreTeamRequests, this);
   if (!storage().flag(FIRST_SAVE_KEY)) {
     storage().flag(FIRST_SAVE_KEY, true);
     saveValues();
     return;
   }
-  for (auto& one : SWITCHES) this->*one.field = storage().flag(one.key);
+  for (auto& toggle : SWITCHES) this->*toggle.field = storage().flag(toggle.key);
   lifeAutoFactor = static_cast<int>(storage().number(LIFE_KEY));
   if (!musicToggle) muteAll(true);
 }
 
 void GameSetting::saveValues() const {
-  for (auto& one : SWITCHES) storage().flag(one.key, this->*one.field);
+  for (auto& toggle : SWITCHES) storage().flag(toggle.key, this->*toggle.field);
   storage().number(LIFE_KEY, lifeAutoFactor);
-  storage().flush();
+  storage().saveSoon();
 }
 
 // The server switches team requests off for the session if the player keeps refusing the same inviter. This restores the player's own
 // setting.
-void GameSetting::sessionEnds() { tempRequest = storage().flag("tempRequest"); }
+void GameSetting::restoreTeamRequests() { tempRequest = storage().flag("tempRequest"); }
 
 void GameSetting::setValue(std::string_view key, bool value) {
-  auto* one = findSwitch(key);
-  if (!one) return;
-  this->*one->field = value;
-  if (one->event) dispatch(*one->event);
-  if (one->field == &GameSetting::musicToggle) muteAll(!value);
+  auto* toggle = findSwitch(key);
+  if (!toggle) return;
+  this->*toggle->field = value;
+  if (toggle->event) dispatch(*toggle->event);
+  if (toggle->field == &GameSetting::musicToggle) muteAll(!value);
   if (platform() == Platform::windows) return;
-  storage().flag(one->key, value);
-  storage().flush();
+  storage().flag(toggle->key, value);
+  storage().saveSoon();
 }
 
 bool GameSetting::getValue(std::string_view key) const {
-  auto* one = findSwitch(key);
-  return one && this->*one->field;
+  auto* toggle = findSwitch(key);
+  return toggle && this->*toggle->field;
 }
 
 std::string GameSetting::getDescribe(std::string_view key) const {
-  auto* one = findSwitch(key);
-  return one ? texts(one->describe) : key == LIFE_KEY ? texts("GameSetting.text4") : "";
+  auto* toggle = findSwitch(key);
+  if (toggle) return texts(toggle->describe);
+  return key == LIFE_KEY ? texts("GameSetting.text4") : "";
 }

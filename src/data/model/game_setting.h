@@ -29,7 +29,7 @@ class GameSetting : public EventDispatcher {
 
  private:
   void saveValues() const;
-  void sessionEnds();
+  void restoreTeamRequests();
 };
 
 namespace models {

@@ -5,24 +5,27 @@ std::vector<BaseModel*>& definedModels() {
   static std::vector<BaseModel*> models;
   return models;
 }
-Game* gameInTheMaking = nullptr;
+Game* startingGame = nullptr;
 }  // namespace
 
-BaseModel::BaseModel(Make make, Clear clear) : make_(make), clear_(clear) { definedModels().push_back(this); }
+BaseModel::BaseModel(Create create, Clear clear) : create_(create), clear_(clear) { definedModels().push_back(this); }
 
-void BaseModel::makeAll(Game& game) {
-  struct Forget {  // kept before the models, so the game destroys it after them
-    ~Forget() {
+void BaseModel::createAll(Game& game) {
+  struct ClearPointers {  // installed before the models, so the game destroys it after them
+    ~ClearPointers() {
       for (BaseModel* model : definedModels()) model->object_ = nullptr;
     }
   };
-  game.keep<Forget>();
-  gameInTheMaking = &game;
+  game.install<ClearPointers>();
+  startingGame = &game;
   for (BaseModel* model : definedModels()) model->object();
-  gameInTheMaking = nullptr;
+  startingGame = nullptr;
 }
 
-void* BaseModel::makeNow() { return gameInTheMaking ? object_ = make_(*gameInTheMaking) : nullptr; }
+void* BaseModel::createNow() {
+  if (startingGame) object_ = create_(*startingGame);
+  return object_;
+}
 
 void BaseModel::clearAll() {
   for (BaseModel* model : definedModels())

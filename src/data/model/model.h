@@ -10,25 +10,25 @@
 #include "core/game.h"
 #include "engine/base/ref.h"
 
-struct Lasts {
+struct Lifetime {
   static constexpr struct AllRoles {
   } allRoles{};  // for models that are kept when another hero enters the world, such as settings
 };
 
 class BaseModel {
  public:
-  static void makeAll(Game& game);
+  static void createAll(Game& game);
   static void clearAll();
 
  protected:
-  using Make = void* (*)(Game&);
+  using Create = void* (*)(Game&);
   using Clear = void (*)(void*);
-  BaseModel(Make make, Clear clear);
-  void* object() { return object_ ? object_ : makeNow(); }
+  BaseModel(Create create, Clear clear);
+  void* object() { return object_ ? object_ : createNow(); }
 
  private:
-  void* makeNow();  // creates the model on first use, because the constructor of one model may use another
-  Make make_;
+  void* createNow();  // creates the model on first use, because the constructor of one model may use another
+  Create create_;
   Clear clear_;
   void* object_ = nullptr;
 };
@@ -37,7 +37,7 @@ template <class Kind>
 class Model : BaseModel {
  public:
   Model() : BaseModel(create, [](void* model) { static_cast<Kind*>(model)->clearAllData(); }) {}
-  explicit Model(Lasts::AllRoles) : BaseModel(create, nullptr) {}
+  explicit Model(Lifetime::AllRoles) : BaseModel(create, nullptr) {}
 
   Kind* get() { return static_cast<Kind*>(object()); }  // nullptr while no game is running
   operator Kind*() { return get(); }
@@ -45,7 +45,7 @@ class Model : BaseModel {
 
  private:
   static void* create(Game& game) {
-    if constexpr (std::derived_from<Kind, RefCounted>) return game.keep<Ref<Kind>>(make<Kind>()).get();
-    else return &game.keep<Kind>();
+    if constexpr (std::derived_from<Kind, RefCounted>) return game.install<Ref<Kind>>(make<Kind>()).get();
+    else return &game.install<Kind>();
   }
 };

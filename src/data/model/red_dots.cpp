@@ -12,7 +12,10 @@ RedDots& redDots() {
 }
 
 void RedDots::set(int type, int count, int part) {
-  if (std::exchange(counts_[{type, part}], count) != count) dispatch(GlobalEventType::quickIcon_popData, type);
+  int& storedCount = counts_[{type, part}];
+  if (storedCount == count) return;
+  storedCount = count;
+  dispatch(GlobalEventType::quickIcon_popData, type);
 }
 
 int RedDots::count(int type, int part) const {
@@ -26,10 +29,13 @@ bool RedDots::any(const Dots& dots) const {
   return std::ranges::any_of(dots, [this](Dot dot) { return count(dot.type, dot.part) > 0; });
 }
 
-void RedDots::remind(Reminder reminder, bool due, int source) {
-  if (due) reminders_[reminder].insert(source);
-  else if (auto at = reminders_.find(reminder); at != reminders_.end() && at->second.erase(source) && at->second.empty())
-    reminders_.erase(at);
+void RedDots::remind(Reminder reminder, bool isDue, int source) {
+  if (isDue) {
+    reminders_[reminder].insert(source);
+  } else if (auto found = reminders_.find(reminder); found != reminders_.end()) {
+    found->second.erase(source);
+    if (found->second.empty()) reminders_.erase(found);
+  }
   checkShow();
 }
 
@@ -40,7 +46,9 @@ void RedDots::dismiss(Reminder reminder) {
 
 void RedDots::checkShow() {
   int count = !reminders_.empty() && selfInfo().level >= REMINDER_LEVEL ? static_cast<int>(reminders_.size()) : 0;
-  if (std::exchange(showCount_, count) != count) dispatch(GlobalEventType::quickIcon_skill);
+  if (showCount_ == count) return;
+  showCount_ = count;
+  dispatch(GlobalEventType::quickIcon_skill);
 }
 
 void RedDots::clear() {

@@ -68,7 +68,7 @@ enum : int {
 struct Dot {
   static constexpr int ALL_PARTS = -1;
   int type, part;
-  constexpr Dot(int popType, int partOfIt = 0) : type(popType), part(partOfIt) {}
+  constexpr Dot(int popType, int popPart = 0) : type(popType), part(popPart) {}
 };
 using Dots = std::vector<Dot>;
 
@@ -113,9 +113,9 @@ class RedDots : public EventDispatcher {
   int count(int type, int part = 0) const;
   bool any(const Dots& dots) const;
 
-  void remind(Reminder reminder, bool due, int source = 0);  // the reminder stays while at least one source reports it as due
-  void dismiss(Reminder reminder);                           // hides the reminder until a source reports it as due again
-  bool reminds(Reminder reminder) const { return reminders_.contains(reminder); }
+  void remind(Reminder reminder, bool isDue, int source = 0);  // the reminder stays while at least one source reports it as due
+  void dismiss(Reminder reminder);                             // hides the reminder until a source reports it as due again
+  bool isReminding(Reminder reminder) const { return reminders_.contains(reminder); }
   int getShowCount() const { return showCount_; }  // number of shown reminders; the event quickIcon_skill reports changes
   void checkShow();
 

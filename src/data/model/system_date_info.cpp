@@ -19,47 +19,47 @@ static int64_t floorMod(int64_t value, int64_t by) { return value - floorDiv(val
 
 SystemDateInfo::SystemDateInfo() : startTime_(ticks().currentTime()) { ticks().addTick(&SystemDateInfo::tick, this); }
 
-int64_t SystemDateInfo::getSystemTime() const { return serverDateTime_ + ticks().currentTime() - startTime_; }
+int64_t SystemDateInfo::getSystemTime() const { return serverTimeMs_ + ticks().currentTime() - startTime_; }
 
 void SystemDateInfo::tick() {
   int64_t hour = floorDiv(getSystemTime(), HOUR_MS);
-  if (oldHour_ < 0 || hour <= oldHour_) return;
-  oldHour_ = hour;
+  if (announcedHour_ < 0 || hour <= announcedHour_) return;
+  announcedHour_ = hour;
   bus().dispatch(GlobalEventType::global_systemHour);
 }
 
 void SystemDateInfo::syncSystemDate(int64_t seconds, bool mayBeLate) {
   constexpr int64_t LATEST = 40'000;  // ms by which the server's message may be late
   int64_t gap = seconds * 1000 - getSystemTime();
-  if (mayBeLate && oldHour_ >= 0 && gap <= 0 && gap > -LATEST) return;
-  if (oldHour_ >= 0 && std::abs(gap) > LARGE_GAP_MS) {
-    logLine(filled("the clock was %s ms away from the server's", gap));
+  if (mayBeLate && announcedHour_ >= 0 && gap <= 0 && gap > -LATEST) return;
+  if (announcedHour_ >= 0 && std::abs(gap) > LARGE_GAP_MS) {
+    logLine(formatText("the clock was %s ms away from the server's", gap));
     CommonMessageAdder::sendTimeError();
   }
-  serverDateTime_ = seconds * 1000;
-  // A small correction keeps oldHour_, so that no full hour is skipped or announced twice.
-  if (oldHour_ < 0 || std::abs(gap) >= HOUR_MS) oldHour_ = floorDiv(seconds, 3600);
+  serverTimeMs_ = seconds * 1000;
+  // A small correction keeps announcedHour_, so that no full hour is skipped or announced twice.
+  if (announcedHour_ < 0 || std::abs(gap) >= HOUR_MS) announcedHour_ = floorDiv(seconds, 3600);
   startTime_ = ticks().currentTime();
 }
 
 void SystemDateInfo::setTimeZone(int hours) { timeZoneSecond_ = hours * 3600; }
 
 // The clock runs on for displays that still show it, but announces no full hour until a server has set it again.
-void SystemDateInfo::clearAllData() { oldHour_ = -1; }
+void SystemDateInfo::clearAllData() { announcedHour_ = -1; }
 
-std::string SystemDateInfo::getSystemTimeString() const { return secondsToDateString7(getZeroPassTime()); }
+std::string SystemDateInfo::getSystemTimeString() const { return hoursMinutesText(getZeroPassTime()); }
 
-int64_t SystemDateInfo::getZeroHourTime() const { return getZeroHourTime2(floorDiv(getSystemTime(), 1000)) * 1000; }
+int64_t SystemDateInfo::getZeroHourTime() const { return getMidnightBefore(floorDiv(getSystemTime(), 1000)) * 1000; }
 
-int64_t SystemDateInfo::getZeroHourTime2(int64_t seconds) const { return seconds - getZeroPassTime2(seconds); }
+int64_t SystemDateInfo::getMidnightBefore(int64_t seconds) const { return seconds - getZeroPassTime2(seconds); }
 
 int64_t SystemDateInfo::getZeroPassTime() const { return getZeroPassTime2(floorDiv(getSystemTime(), 1000)); }
 
 int64_t SystemDateInfo::getZeroPassTime2(int64_t seconds) const { return floorMod(seconds + timeZoneSecond_, DAY); }
 
-int64_t SystemDateInfo::getBetweenTimeDay(int64_t from, int64_t to) const {
+int64_t SystemDateInfo::getBetweenTimeDay(int64_t fromMs, int64_t toMs) const {
   int64_t zone = timeZoneSecond_ * 1000;
-  return floorDiv(to + zone, DAY_MS) - floorDiv(from + zone, DAY_MS);
+  return floorDiv(toMs + zone, DAY_MS) - floorDiv(fromMs + zone, DAY_MS);
 }
 
 SystemDateInfo::Date SystemDateInfo::getDate(int64_t seconds) const {
@@ -69,10 +69,14 @@ SystemDateInfo::Date SystemDateInfo::getDate(int64_t seconds) const {
   seconds = std::clamp(seconds, -FAR, FAR);
   sys_days day{days(floorDiv(seconds, DAY))};
   year_month_day date(day);
-  int left = static_cast<int>(floorMod(seconds, DAY));
-  return {
-      int{date.year()}, static_cast<int>(unsigned{date.month()}),     static_cast<int>(unsigned{date.day()}), left / 3600, left / 60 % 60,
-      left % 60,        static_cast<int>(weekday(day).iso_encoding())};
+  int secondOfDay = static_cast<int>(floorMod(seconds, DAY));
+  return {int{date.year()},
+          static_cast<int>(unsigned{date.month()}),
+          static_cast<int>(unsigned{date.day()}),
+          secondOfDay / 3600,
+          secondOfDay / 60 % 60,
+          secondOfDay % 60,
+          static_cast<int>(weekday(day).iso_encoding())};
 }
 
 int SystemDateInfo::getDays(int64_t year, int month) {
@@ -88,7 +92,7 @@ std::string SystemDateInfo::secondsToDateString2(int64_t seconds) const {
   return texts("DemonPanel.text12", singleToDouble(floorDiv(seconds, 60)), singleToDouble(floorMod(seconds, 60)));
 }
 
-std::string SystemDateInfo::secondsToDateString3(int64_t seconds) const {
+std::string SystemDateInfo::hoursMinutesText(int64_t seconds) const {
   int64_t minutes = floorDiv(seconds, 60);
   return singleToDouble(floorDiv(minutes, 60)) + ":" + singleToDouble(floorMod(minutes, 60));
 }
@@ -97,7 +101,7 @@ std::string SystemDateInfo::secondsToDateString4(int64_t seconds) const {
   return texts("DemonPanel.text13", singleToDouble(floorDiv(seconds, 3600)), singleToDouble(floorMod(floorDiv(seconds, 60), 60)));
 }
 
-std::string SystemDateInfo::secondsToDateString5(int64_t seconds) const {
+std::string SystemDateInfo::dateWithUnits(int64_t seconds) const {
   Date date = getDate(seconds);
   return texts("DemonPanel.text14", date.year, date.month, date.day, date.hour, date.minute);
 }
@@ -110,8 +114,6 @@ std::string SystemDateInfo::secondsToDateString6(int64_t seconds) const {
   return out;
 }
 
-std::string SystemDateInfo::secondsToDateString7(int64_t seconds) const { return secondsToDateString3(seconds); }
-
 std::string SystemDateInfo::secondsToDateString8(int64_t seconds) const {
-  return secondsToDateString3(seconds) + ":" + singleToDouble(floorMod(seconds, 60));
+  return hoursMinutesText(seconds) + ":" + singleToDouble(floorMod(seconds, 60));
 }

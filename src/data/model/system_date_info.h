@@ -8,20 +8,20 @@
 
 class SystemDateInfo : public Owner {
  public:
-  SystemDateInfo();                             // the clock runs from now on, driven by the frame clock
-  bool isSet() const { return oldHour_ >= 0; }  // whether a server has set the time since login
+  SystemDateInfo();                                   // the clock runs from now on, driven by the frame clock
+  bool isSet() const { return announcedHour_ >= 0; }  // whether a server has set the time since login
   // Sets the clock to the time that the server sent. If the message `mayBeLate`, a time less than 40 s behind the clock is ignored.
   void syncSystemDate(int64_t seconds, bool mayBeLate = false);
   void setTimeZone(int hours);
   void clearAllData();  // the clock runs on, but counts as not set until the server sends the time again
 
-  int64_t getSystemTime() const;                              // in milliseconds; constant during a frame
-  std::string getSystemTimeString() const;                    // "08:30", in the server's time zone
-  int64_t getZeroHourTime() const;                            // the last midnight on the server, in milliseconds
-  int64_t getZeroPassTime() const;                            // seconds since the last midnight
-  int64_t getZeroPassTime2(int64_t seconds) const;            // seconds between the given moment and the midnight before it
-  int64_t getZeroHourTime2(int64_t seconds) const;            // the midnight before the given moment, in seconds
-  int64_t getBetweenTimeDay(int64_t from, int64_t to) const;  // number of midnights between two times, which are in milliseconds
+  int64_t getSystemTime() const;                    // constant during a frame
+  std::string getSystemTimeString() const;          // "08:30", in the server's time zone
+  int64_t getZeroHourTime() const;                  // of the server's current day
+  int64_t getZeroPassTime() const;                  // seconds since the last midnight
+  int64_t getZeroPassTime2(int64_t seconds) const;  // in the server's time zone
+  int64_t getMidnightBefore(int64_t seconds) const;
+  int64_t getBetweenTimeDay(int64_t fromMs, int64_t toMs) const;  // number of midnights between two times, which are in milliseconds
 
   struct Date {
     int64_t year;
@@ -34,21 +34,20 @@ class SystemDateInfo : public Owner {
   // Formatting. `seconds` is a duration or a time of day.
   std::string secondsToDateString(int64_t seconds) const;   // hh:mm:ss; starts again from 0 after 24 hours
   std::string secondsToDateString2(int64_t seconds) const;  // minutes and seconds, with their units
-  std::string secondsToDateString3(int64_t seconds) const;  // hh:mm; hours can exceed 24
+  std::string hoursMinutesText(int64_t seconds) const;      // hh:mm; hours can exceed 24
   std::string secondsToDateString4(int64_t seconds) const;  // hours and minutes, with their units
   std::string secondsToDateString6(int64_t seconds) const;  // "2小时5分"; leaves out a part that is 0
-  std::string secondsToDateString7(int64_t seconds) const;  // same as secondsToDateString3
   std::string secondsToDateString8(int64_t seconds) const;  // hh:mm:ss; hours can exceed 24
-  std::string secondsToDateString5(int64_t seconds) const;  // date and hh:mm, with their units; `seconds` are since 1970
+  std::string dateWithUnits(int64_t seconds) const;         // date and hh:mm, with their units; `seconds` are since 1970
   static std::string singleToDouble(int64_t number);        // 9 -> "09"
 
  private:
   void tick();
 
   int64_t timeZoneSecond_ = 0;  // offset of the server's time zone from UTC
-  int64_t serverDateTime_ = 0;  // the time that the server last sent, in milliseconds; 0 = none yet
-  int64_t startTime_;           // value of the frame clock, in milliseconds, when serverDateTime_ arrived
-  int64_t oldHour_ = -1;        // number of full hours since 1970 when global_systemHour was last dispatched; -1 = time not set
+  int64_t serverTimeMs_ = 0;    // the time that the server last sent; 0 = none yet
+  int64_t startTime_;           // by the frame clock, when serverTimeMs_ arrived
+  int64_t announcedHour_ = -1;  // number of full hours since 1970 when global_systemHour was last dispatched; -1 = time not set
 };
 
 namespace models {

@@ -19,29 +19,29 @@
 #include "engine/services/socket.h"
 
 namespace {
-struct Scheduled {
+struct FrameFunction {
   LifeLine owner;
-  std::function<bool()> each;  // empty when it is finished
+  std::function<bool()> step;  // empty when it is finished
 };
-struct Soon {
+struct StepFunction {
   LifeLine owner;
-  std::function<void()> once;
+  std::function<void()> function;
 };
-struct Inside {
+struct AppState {
   AppOptions options;
   std::unique_ptr<AppWindow> display;
   FrameClock clock;
   Ref<Scene> scene;
   Handler<int64_t> tick;
-  std::vector<Scheduled> scheduled;
-  std::vector<Soon> soon;
+  std::vector<FrameFunction> everyFrame;
+  std::vector<StepFunction> afterStep;
   Application::FrameCost cost;
-  int64_t lastMs = 0;  // time of the previous frame
+  int64_t previousFrameMs = 0;
   int exitCode = 0;
-  bool started = false, quitting = false, inFrame = false;
+  bool isStarted = false, isQuitting = false, isInFrame = false;
 };
-Inside& inside() {
-  static Inside state;
+AppState& state() {
+  static AppState state;
   return state;
 }
 
@@ -68,33 +68,38 @@ void keepHeapPages() {
 
 // Runs when the process exits without stop(). If the connection to the display breaks, the system's library calls exit() in the middle of a
 // frame, and closing the window would take for ever. So this only saves the settings and ends the process immediately.
-void leaveAtOnce() {
-  if (!inside().started) return;
-  storage().write();
+void saveAndExit() {
+  if (!state().isStarted) return;
+  storage().saveNow();
   std::_Exit(1);
 }
 
-// Runs the functions that were passed to soon() during this step of the frame, and those that they pass to soon() in turn. If there are
-// more than MOST, the rest waits for the next step.
+// Runs the functions that were passed to runAfterStep() during this step of the frame, and those that they pass to it in turn. What is
+// above the limit waits for the next step.
 void endStep() {
-  constexpr size_t MOST = 10000;
-  auto& soon = inside().soon;
+  constexpr size_t MAX_FUNCTIONS_PER_STEP = 10000;
+  auto& waiting = state().afterStep;
   size_t done = 0;
-  for (; done < soon.size() && done < MOST; ++done) {
-    Soon one = std::move(soon[done]);
-    if (one.owner.alive()) one.once();
+  for (; done < waiting.size() && done < MAX_FUNCTIONS_PER_STEP; ++done) {
+    StepFunction next = std::move(waiting[done]);
+    if (next.owner.isAlive()) next.function();
   }
-  soon.erase(soon.begin(), soon.begin() + static_cast<std::ptrdiff_t>(done));
+  waiting.erase(waiting.begin(), waiting.begin() + static_cast<std::ptrdiff_t>(done));
 }
 
-void runScheduled() {
-  auto& all = inside().scheduled;
-  for (size_t i = 0, count = all.size(); i < count; ++i) {
-    std::function<bool()> each = std::move(all[i].each);
-    if (all[i].owner.alive() && each()) all[i].each = std::move(each);
-    else all[i].each = nullptr;
+void runFrameFunctions() {
+  auto& functions = state().everyFrame;
+  for (size_t i = 0, count = functions.size(); i < count; ++i) {
+    std::function<bool()> step = std::move(functions[i].step);
+    bool goesOn = functions[i].owner.isAlive() && step();
+    functions[i].step = goesOn ? std::move(step) : nullptr;
   }
-  std::erase_if(all, [](const Scheduled& one) { return !one.each; });
+  std::erase_if(functions, [](const FrameFunction& one) { return !one.step; });
+}
+
+void sleepUntil(int64_t us) {
+  int64_t wait = us - microseconds();
+  if (wait > 0) std::this_thread::sleep_for(std::chrono::microseconds(wait));
 }
 }  // namespace
 
@@ -103,149 +108,152 @@ Application& app() {
   return application;
 }
 
-int64_t timeMs() { return inside().clock.ms(); }
+int64_t timeMs() { return state().clock.frameMs(); }
 
-void skipTime(int64_t ms) { inside().clock.start(inside().clock.due() + ms * 1000); }
-void drawFrames(bool drawn) { inside().options.drawing = drawn; }
-void uncoverWindow() { inside().display->disturbed(); }
+void skipTime(int64_t ms) { state().clock.start(state().clock.nextFrameUs() + ms * 1000); }
+void setDrawing(bool value) { state().options.drawing = value; }
+void repaintWindow() { state().display->repaintAll(); }
 
 // --- start, frames and stop
 
 bool Application::start(const AppOptions& options) {
   stop();
   keepHeapPages();
-  auto& in = inside();
-  in.options = options;
+  auto& app = state();
+  app.options = options;
   startServices(options);
   input::prepare();
-  in.display = openAppWindow(options);
-  if (!in.display) {
+  app.display = openAppWindow(options);
+  if (!app.display) {
     stopServices();
     return false;
   }
-  in.started = true;
-  if (!options.headless) std::atexit(leaveAtOnce);
-  bool virtualTime = options.headless && options.virtualClock;
-  in.clock.start(virtualTime ? 0 : microseconds());
-  in.lastMs = timeMs();
-  input::start(*in.display);
+  app.isStarted = true;
+  if (!options.headless) std::atexit(saveAndExit);
+  bool hasVirtualClock = options.headless && options.virtualClock;
+  app.clock.start(hasVirtualClock ? 0 : microseconds());
+  app.previousFrameMs = timeMs();
+  input::start(*app.display);
   return true;
 }
 
 void Application::stop() {
-  auto& in = inside();
-  if (!in.started) return;
+  auto& app = state();
+  if (!app.isStarted) return;
   input::stop();
-  if (in.scene) in.scene->dispose();
-  in.scene = {};
-  in.tick = nullptr;
-  in.scheduled.clear();
-  in.soon.clear();
-  buryNodes();
+  if (app.scene) app.scene->dispose();
+  app.scene = {};
+  app.tick = nullptr;
+  app.everyFrame.clear();
+  app.afterStep.clear();
+  deleteReleasedNodes();
   stopServices();
-  in.display.reset();
-  in = {};
+  app.display.reset();
+  app = {};
 }
 
 int Application::run() {
-  auto& in = inside();
-  while (!in.quitting) {
-    if (int64_t wait = in.clock.due() - microseconds(); wait > 0) std::this_thread::sleep_for(std::chrono::microseconds(wait));
-    frame(in.clock.next(microseconds()) && input::windowSeen());
+  auto& app = state();
+  while (!app.isQuitting) {
+    sleepUntil(app.clock.nextFrameUs());
+    bool isOnTime = app.clock.beginFrame(microseconds());
+    runFrame(isOnTime && input::isWindowVisible());
   }
-  return in.exitCode;
+  return app.exitCode;
 }
 
-void Application::frames(int count) {
-  auto& in = inside();
-  if (!in.started || in.inFrame) return;
+void Application::runFrames(int count) {
+  auto& app = state();
+  if (!app.isStarted || app.isInFrame) return;
   for (; count > 0; --count) {
-    int64_t now = in.options.virtualClock ? in.clock.due() : microseconds();
-    if (int64_t wait = in.clock.due() - now; wait > 0) {
-      std::this_thread::sleep_for(std::chrono::microseconds(wait));
-      now = microseconds();
-    }
-    frame(in.clock.next(now) && in.options.drawing);
+    if (!app.options.virtualClock) sleepUntil(app.clock.nextFrameUs());
+    bool isOnTime = app.clock.beginFrame(app.options.virtualClock ? app.clock.nextFrameUs() : microseconds());
+    runFrame(isOnTime && app.options.drawing);
   }
 }
 
-bool Application::until(const std::function<bool()>& reached, int mostFrames) {
-  for (; !reached(); --mostFrames) {
-    if (mostFrames <= 0 || inFrame()) return false;
-    frames(1);
+bool Application::runUntil(const std::function<bool()>& reached, int maxFrames) {
+  for (; !reached(); --maxFrames) {
+    if (maxFrames <= 0 || isInFrame()) return false;
+    runFrames(1);
   }
   return true;
 }
 
-void Application::frame(bool drawn) {
-  auto& in = inside();
+void Application::runFrame(bool isDrawn) {
+  auto& app = state();
   Stopwatch watch;
-  float seconds = static_cast<float>(timeMs() - std::exchange(in.lastMs, timeMs())) / 1000;
-  in.inFrame = true;
+  float seconds = static_cast<float>(timeMs() - app.previousFrameMs) / 1000;
+  app.previousFrameMs = timeMs();
+  app.isInFrame = true;
 
-  touches().check();
+  touches().cancelUnreachable();
   input::step();
   endStep();
   serverSocket().step();
   endStep();
-  stepServices(in.options.headless && in.options.virtualClock);
+  stepServices(app.options.headless && app.options.virtualClock);
   endStep();
-  runScheduled();
+  runFrameFunctions();
   stepActions(seconds);
   endStep();
-  in.tick(timeMs());
+  app.tick(timeMs());
   endStep();
-  in.cost = {watch.ms(), 0, 0};
+  app.cost = {watch.ms(), 0, 0};
 
-  if (drawn) draw();
-  buryNodes();
-  in.inFrame = false;
+  if (isDrawn) draw();
+  deleteReleasedNodes();
+  app.isInFrame = false;
 }
 
 void Application::draw() {
-  auto& in = inside();
+  auto& app = state();
   Stopwatch watch;
-  Canvas& canvas = in.display->begin();
-  if (in.scene) in.scene->drawTree(canvas, {}, {}, 255);
-  in.display->end();
-  in.cost.drawMs = watch.ms();
-  in.cost.drawCalls = in.display->drawCalls();
+  Canvas& canvas = app.display->beginFrame();
+  if (app.scene) app.scene->drawTree(canvas, {}, {}, 255);
+  app.display->endFrame();
+  app.cost.drawMs = watch.ms();
+  app.cost.drawCalls = app.display->drawCalls();
 }
 
 bool Application::savePicture(std::string_view path) {
-  if (!inside().display) return false;
-  Texture::waitForLateOnes(true);
+  if (!state().display) return false;
+  Texture::loadImmediately(true);
   draw();
-  Texture::waitForLateOnes(false);
-  return inside().display->save(std::string(path));
+  Texture::loadImmediately(false);
+  return state().display->savePng(std::string(path));
 }
 
 // --- functions that the game calls
 
-void Application::show(Scene& scene) {
-  auto& in = inside();
-  if (in.scene == &scene) return;
-  Ref<Scene> before = std::exchange(in.scene, Ref<Scene>(scene));
-  if (before) before->dispose();
-  scene.enterScene(true);
+void Application::showScene(Scene& scene) {
+  auto& app = state();
+  if (app.scene == &scene) return;
+  Ref<Scene> previous = std::exchange(app.scene, Ref<Scene>(scene));
+  if (previous) previous->dispose();
+  scene.setOnScene(true);
 }
 
-Scene* Application::scene() const { return inside().scene.get(); }
-void Application::onTick(std::function<void(int64_t)> tick) { inside().tick = std::move(tick); }
+Scene* Application::scene() const { return state().scene.get(); }
+void Application::onTick(std::function<void(int64_t)> tick) { state().tick = std::move(tick); }
 
-void Application::schedule(Owner& owner, std::function<bool()> each) { inside().scheduled.push_back({owner.lifeLine(), std::move(each)}); }
+void Application::runEveryFrame(Owner& owner, std::function<bool()> step) {
+  state().everyFrame.push_back({owner.lifeLine(), std::move(step)});
+}
 
-void Application::soon(Owner& owner, std::function<void()> once) { inside().soon.push_back({owner.lifeLine(), std::move(once)}); }
+void Application::runAfterStep(Owner& owner, std::function<void()> function) {
+  state().afterStep.push_back({owner.lifeLine(), std::move(function)});
+}
 
-Size Application::windowSize() const { return inside().display ? inside().display->points() : Size{960, 640}; }
-float Application::pixelScale() const { return inside().display ? inside().display->scale() : 1; }
+Size Application::windowSize() const { return state().display ? state().display->sizeInPoints() : Size{960, 640}; }
+float Application::pixelScale() const { return state().display ? state().display->pixelsPerPoint() : 1; }
 
 void Application::quit(int code) {
-  inside().quitting = true;
-  inside().exitCode = code;
+  state().isQuitting = true;
+  state().exitCode = code;
 }
 
-bool Application::quitting() const { return inside().quitting; }
-bool Application::inFrame() const { return inside().inFrame; }
-const AppOptions& Application::options() const { return inside().options; }
-const Application::FrameCost& Application::lastFrame() const { return inside().cost; }
+bool Application::isQuitting() const { return state().isQuitting; }
+bool Application::isInFrame() const { return state().isInFrame; }
+const AppOptions& Application::options() const { return state().options; }
+const Application::FrameCost& Application::lastFrameCost() const { return state().cost; }

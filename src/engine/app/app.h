@@ -17,7 +17,7 @@ struct AppOptions {
   std::string folder = "client";  // name of the folder for settings and updates, inside the system's folder for user data
   std::string icon;               // picture file for the icon of the window, such as "res/icon.png"
   int width = 960, height = 640;  // size of the window, in pixels
-  bool headless = false;          // no display; frames run only when frames(n) is called
+  bool headless = false;          // no display; frames run only when runFrames(n) is called
   bool virtualClock = true;       // headless only: each frame advances the clock by 1/60 s, however fast the machine runs it
   bool drawing = true;            // headless only: false = only savePicture() draws
   std::string dataFolder = ".";   // folder that contains res/
@@ -29,34 +29,35 @@ class Application {
  public:
   // There is one application in a process, but tests may start it again. Returns false if it cannot start; the log tells why.
   bool start(const AppOptions& options);
-  void stop();                                                             // disposes of the scene and writes storage
-  int run();                                                               // runs frames until quit(); returns the exit code
-  void frames(int count);                                                  // headless: runs `count` frames now; does nothing inside a frame
-  bool until(const std::function<bool()>& reached, int mostFrames = 600);  // headless: runs frames until reached(); false after mostFrames
+  void stop();                // disposes of the scene and writes storage
+  int run();                  // runs frames until quit(); returns the exit code
+  void runFrames(int count);  // headless: runs `count` frames now; does nothing inside a frame
+  bool runUntil(const std::function<bool()>& reached, int maxFrames = 600);  // headless: runs frames until reached(); false after maxFrames
 
-  void show(Scene& scene);  // disposes of the scene shown before
+  void showScene(Scene& scene);  // disposes of the scene shown before
   Scene* scene() const;
-  void onTick(std::function<void(int64_t ms)> tick);        // sets the only tick function, called once a frame with the clock
-  void schedule(Owner& owner, std::function<bool()> each);  // calls `each` every frame until it returns false
-  void soon(Owner& owner, std::function<void()> once);  // calls `once` at the end of the current step of the frame, before the next drawing
-  Size windowSize() const;                              // in points; fixed at the start
-  float pixelScale() const;                             // pixels per point
+  void onTick(std::function<void(int64_t nowMs)> tick);          // sets the only tick function, called once a frame
+  void runEveryFrame(Owner& owner, std::function<bool()> step);  // until `step` returns false
+  // Calls the function once, when the current step of the frame is over, and before the next drawing.
+  void runAfterStep(Owner& owner, std::function<void()> function);
+  Size windowSize() const;   // in points; fixed at the start
+  float pixelScale() const;  // pixels per point
   void quit(int code = 0);
-  bool quitting() const;
-  bool inFrame() const;
+  bool isQuitting() const;
+  bool isInFrame() const;
 
   bool savePicture(std::string_view path);  // draws the scene as it is now and saves it as PNG
   const AppOptions& options() const;
 
-  // Measurements of the latest frame, for benchmarks and tests.
+  // For benchmarks and tests.
   struct FrameCost {
     double logicMs = 0, drawMs = 0;
     int drawCalls = 0;
   };
-  const FrameCost& lastFrame() const;
+  const FrameCost& lastFrameCost() const;
 
  private:
-  void frame(bool drawn);
+  void runFrame(bool isDrawn);
   void draw();
 };
 Application& app();
@@ -73,4 +74,4 @@ class Stopwatch {  // for measurements only; the game itself uses timeMs()
 
 enum class Platform { android, ios, mac, windows, linux_ };
 Platform platform();
-inline bool onPhone() { return platform() == Platform::android || platform() == Platform::ios; }
+inline bool isPhone() { return platform() == Platform::android || platform() == Platform::ios; }

@@ -3,5 +3,5 @@
 #include <cstdint>
 
 void skipTime(int64_t ms);    // the next frame comes this much later, as if the machine had slept
-void drawFrames(bool drawn);  // false: frames run without being drawn
-void uncoverWindow();         // the next drawing paints the whole window, not only what has changed
+void setDrawing(bool value);  // false: frames run without being drawn
+void repaintWindow();         // the next drawing paints the whole window, not only what has changed

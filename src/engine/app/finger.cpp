@@ -10,37 +10,37 @@
 Finger finger;
 
 namespace {
-std::deque<std::function<void()>> waiting;  // actions to perform, one per frame
+std::deque<std::function<void()>> pendingActions;  // one is performed per frame
 
-// Performs `what` in a frame of its own: immediately if no frame is running, otherwise in a later frame.
-void inFrame(std::function<void()> what) {
-  waiting.push_back(std::move(what));
-  if (app().inFrame()) return;
-  app().frames(static_cast<int>(waiting.size()));
-  waiting.clear();
+// Performs the action in a frame of its own: immediately if no frame is running, otherwise in a later frame.
+void runInOwnFrame(std::function<void()> action) {
+  pendingActions.push_back(std::move(action));
+  if (app().isInFrame()) return;
+  app().runFrames(static_cast<int>(pendingActions.size()));
+  pendingActions.clear();
 }
 }  // namespace
 
-void stepFinger() {
-  if (waiting.empty()) return;
-  auto what = std::move(waiting.front());
-  waiting.pop_front();
-  what();
+void runNextFingerAction() {
+  if (pendingActions.empty()) return;
+  auto action = std::move(pendingActions.front());
+  pendingActions.pop_front();
+  action();
 }
 
-void Finger::press(Point window, int number) {
-  inFrame([=, hurried = hurried] {
-    if (!hurried) touches().isFirst();
-    touches().down(number, window);
+void Finger::press(Point window, int fingerNumber) {
+  runInOwnFrame([=, hasTapGuard = hasTapGuard] {
+    if (!hasTapGuard) touches().acceptNextTouch();
+    touches().press(fingerNumber, window);
   });
 }
 
-void Finger::move(Point window, int number) {
-  inFrame([=] { touches().move(number, window); });
+void Finger::move(Point window, int fingerNumber) {
+  runInOwnFrame([=] { touches().move(fingerNumber, window); });
 }
 
-void Finger::lift(int number) {
-  inFrame([=] { touches().up(number); });
+void Finger::lift(int fingerNumber) {
+  runInOwnFrame([=] { touches().lift(fingerNumber); });
 }
 
 void Finger::tap(Point window) {
@@ -56,16 +56,17 @@ void Finger::tap(Widget& widget) {
 void Finger::drag(Point from, Point to, int frames) {
   press(from);
   for (int i = 1; i <= frames; ++i) move(from + (to - from) * (static_cast<float>(i) / static_cast<float>(frames)));
-  for (int i = 0; i < 6; ++i) inFrame([] {});  // holds still, so that nothing scrolls on
+  constexpr int STILL_FRAMES = 6;  // otherwise the view would scroll on
+  for (int i = 0; i < STILL_FRAMES; ++i) runInOwnFrame([] {});
   lift();
 }
 
 void Finger::type(std::string_view text) {
-  inFrame([text = std::string(text)] { textInput().typed(text); });
+  runInOwnFrame([text = std::string(text)] { textInput().insert(text); });
 }
 
-void Finger::key(std::string_view name) {
-  inFrame([name = std::string(name)] { textInput().key(name); });
+void Finger::pressKey(std::string_view name) {
+  runInOwnFrame([name = std::string(name)] { textInput().onKey(name); });
 }
 
-Widget* Finger::under(Point window) const { return touches().under(window); }
+Widget* Finger::widgetAt(Point window) const { return touches().widgetAt(window); }

@@ -2,22 +2,22 @@
 
 #include <algorithm>
 
-void FrameClock::start(int64_t now) {
+void FrameClock::start(int64_t nowUs) {
   *this = {};
-  base_ = now;
-  ms_ = now / 1000;
+  startUs_ = nowUs;
+  frameMs_ = nowUs / 1000;
 }
 
-bool FrameClock::next(int64_t now) {
-  int64_t late = (now - due()) * RATE / 1'000'000;  // in whole frames
-  if (late > MOST_UNDRAWN) {                        // the schedule starts anew after a long gap
-    base_ = now;
-    frame_ = 0;
-    late = 0;
+bool FrameClock::beginFrame(int64_t nowUs) {
+  int64_t lateFrames = (nowUs - nextFrameUs()) * FRAMES_PER_SECOND / 1'000'000;
+  if (lateFrames > MAX_UNDRAWN_FRAMES) {  // the schedule starts anew after a long gap
+    startUs_ = nowUs;
+    nextFrame_ = 0;
+    lateFrames = 0;
   }
-  ms_ = std::max(ms_, due() / 1000);
-  ++frame_;
-  bool drawn = late < 1 || undrawn_ == MOST_UNDRAWN;
-  undrawn_ = drawn ? 0 : undrawn_ + 1;
-  return drawn;
+  frameMs_ = std::max(frameMs_, nextFrameUs() / 1000);
+  ++nextFrame_;
+  bool isDrawn = lateFrames < 1 || undrawnFrames_ == MAX_UNDRAWN_FRAMES;
+  undrawnFrames_ = isDrawn ? 0 : undrawnFrames_ + 1;
+  return isDrawn;
 }

@@ -5,15 +5,15 @@
 
 class FrameClock {
  public:
-  static constexpr int RATE = 60;
-  static constexpr int MOST_UNDRAWN = 4;  // late frames in a row that may go undrawn
+  static constexpr int FRAMES_PER_SECOND = 60;
+  static constexpr int MAX_UNDRAWN_FRAMES = 4;  // late frames in a row that may go undrawn
 
-  void start(int64_t now);
-  int64_t due() const { return base_ + frame_ * 1'000'000 / RATE; }  // when the next frame is due
-  bool next(int64_t now);                                            // begins the next frame; false if it is late and should not be drawn
-  int64_t ms() const { return ms_; }                                 // when the current frame was due
+  void start(int64_t nowUs);
+  int64_t nextFrameUs() const { return startUs_ + nextFrame_ * 1'000'000 / FRAMES_PER_SECOND; }  // when the next frame is due
+  bool beginFrame(int64_t nowUs);               // false if the frame is late and should not be drawn
+  int64_t frameMs() const { return frameMs_; }  // when the current frame was due
 
  private:
-  int64_t base_ = 0, frame_ = 1, ms_ = 0;
-  int undrawn_ = 0;
+  int64_t startUs_ = 0, nextFrame_ = 1, frameMs_ = 0;
+  int undrawnFrames_ = 0;
 };

@@ -7,5 +7,5 @@ void prepare();  // call it before SDL starts
 void start(AppWindow& display);
 void step();
 void stop();
-bool windowSeen();  // false if the window is minimised
+bool isWindowVisible();  // false if the window is minimised
 }  // namespace input

@@ -15,34 +15,34 @@ namespace {
 std::string userFolder(const AppOptions& options) {
   if (!options.userFolder.empty() || options.headless) return options.userFolder;  // tests must not change the player's settings
   char* folder = SDL_GetPrefPath("", options.folder.c_str());
-  std::string place = folder ? folder : "";
+  std::string path = folder ? folder : "";
   SDL_free(folder);
-  return place.empty() ? "user" : place.substr(0, place.find_last_not_of('/') + 1);
+  return path.empty() ? "user" : path.substr(0, path.find_last_not_of('/') + 1);
 }
 }  // namespace
 
 void startServices(const AppOptions& options) {
   reportCrashes();
   std::signal(SIGPIPE, SIG_IGN);  // otherwise the game is killed when its log is piped to a program that ends
-  files::folders(options.dataFolder, userFolder(options));
+  files::setFolders(options.dataFolder, userFolder(options));
   storage().open(files::userFolder().empty() ? "" : files::userFolder() + "/storage.json");
-  if (!options.headless) audio().begin();
+  if (!options.headless) audio().open();
 }
 
 void stepServices(bool waitForLoads) {
-  background::deliver(waitForLoads);
+  background::deliverResults(waitForLoads);
   audio().step();
   packetUpdater().step();
   sdkBridge().step();
 }
 
 void pauseServices(bool paused) {
-  audio().pause(paused);
-  if (paused) storage().write();
+  audio().setPaused(paused);
+  if (paused) storage().saveNow();
 }
 
 void stopServices() {
-  storage().write();
+  storage().saveNow();
   background::stop();
   audio().close();
 }

@@ -14,25 +14,26 @@ class AppWindow;
 class TextInput {
  public:
   EditBox* box() const { return box_.get(); }
-  bool composes() const { return box_ && box_->composes(); }
-  void begin(EditBox& box);
-  void end();
-  void keep();  // adds the text that is still being composed to the box
-  void typed(std::string_view letters);
-  void composing(std::string_view letters);
-  std::string copied() const { return box_ ? box_->copied() : ""; }
+  bool isComposing() const { return box_ && box_->isComposing(); }
+  void focus(EditBox& box);
+  void blur();
+  void keepComposed();  // adds the text that is still being composed to the box
+  void insert(std::string_view letters);
+  void showComposed(std::string_view letters);
+  std::string selectedText() const { return box_ ? box_->selectedText() : ""; }
   // Handles the keys "return", "backspace", "delete", "left", "right", "home" and "end"; "tab" and "shift tab" lead to other boxes.
-  void key(std::string_view name);
+  void onKey(std::string_view name);
   // A box that is no longer visible, or is covered, loses the keyboard. It gets the keyboard back when it is no longer covered.
   void step(const AppWindow& display);
-  bool returnsTo(const EditBox& box) const { return covered_.get() == &box; }
+  bool willReturnTo(const EditBox& box) const { return coveredBox_.get() == &box; }
 
   std::function<void()> onEscape;  // handles the Escape key, unless an input method is composing
 
  private:
-  void tab(bool back);
-  void keepInSight();
-  WeakRef<EditBox> box_, covered_;
-  std::string kept_;  // text that keep() has added; the input method may send it once more
+  void focusNextBox(bool backwards);
+  void forgetCoveredBox();
+  void moveSceneAboveKeyboard();
+  WeakRef<EditBox> box_, coveredBox_;
+  std::string keptText_;  // text that keepComposed() has added; the input method may send it once more
 };
 TextInput& textInput();

@@ -72,43 +72,43 @@ Workers& workers() {
 }  // namespace
 
 void start(Lane lane, const Owner& owner, std::function<void()> work, std::function<void()> done) {
-  Workers& all = workers();
-  if (all.threads.empty()) all.begin();
-  all.jobs.push_back(std::make_unique<Job>(Job{lane, owner.lifeLine(), std::move(work), std::move(done)}));
+  Workers& pool = workers();
+  if (pool.threads.empty()) pool.begin();
+  pool.jobs.push_back(std::make_unique<Job>(Job{lane, owner.lifeLine(), std::move(work), std::move(done)}));
   {
-    std::scoped_lock guard(all.lock);
-    all.waiting[static_cast<int>(lane)].push_back(all.jobs.back().get());
+    std::scoped_lock guard(pool.lock);
+    pool.waiting[static_cast<int>(lane)].push_back(pool.jobs.back().get());
   }
-  all.more.notify_all();
+  pool.more.notify_all();
 }
 
-void deliver(bool waitForFiles) {
-  Workers& all = workers();
-  if (all.jobs.empty()) return;
+void deliverResults(bool waitForFiles) {
+  Workers& pool = workers();
+  if (pool.jobs.empty()) return;
   std::vector<std::unique_ptr<Job>> ready;
   {
-    std::unique_lock guard(all.lock);
+    std::unique_lock guard(pool.lock);
     if (waitForFiles)
-      all.finished.wait(guard, [&] {
-        return std::all_of(all.jobs.begin(), all.jobs.end(), [](auto& job) { return job->finished || job->lane != Lane::files; });
+      pool.finished.wait(guard, [&] {
+        return std::all_of(pool.jobs.begin(), pool.jobs.end(), [](auto& job) { return job->finished || job->lane != Lane::files; });
       });
-    auto running = std::stable_partition(all.jobs.begin(), all.jobs.end(), [](auto& job) { return !job->finished; });
-    ready.assign(std::make_move_iterator(running), std::make_move_iterator(all.jobs.end()));
-    all.jobs.erase(running, all.jobs.end());
+    auto running = std::stable_partition(pool.jobs.begin(), pool.jobs.end(), [](auto& job) { return !job->finished; });
+    ready.assign(std::make_move_iterator(running), std::make_move_iterator(pool.jobs.end()));
+    pool.jobs.erase(running, pool.jobs.end());
   }
   for (auto& job : ready)
-    if (job->owner.alive()) job->done();
+    if (job->owner.isAlive()) job->done();
 }
 
-void rest() {
-  Workers& all = workers();
+void finishAll() {
+  Workers& pool = workers();
   {
-    std::unique_lock guard(all.lock);
-    all.finished.wait(guard, [&] { return std::ranges::all_of(all.jobs, [](auto& job) { return job->finished; }); });
+    std::unique_lock guard(pool.lock);
+    pool.finished.wait(guard, [&] { return std::ranges::all_of(pool.jobs, [](auto& job) { return job->finished; }); });
   }
-  all.dismiss();
+  pool.dismiss();
 }
 
-bool ending() { return workers().ending; }
+bool isStopping() { return workers().ending; }
 void stop() { workers().end(); }
 }  // namespace background

@@ -22,8 +22,8 @@ void run(Lane lane, const Owner& owner, Work work, Done done) {
       [result, done = std::move(done)] { done(std::move(**result)); });
 }
 
-void deliver(bool waitForFiles);  // calls `done` for all finished work; with waitForFiles, first waits until Lane::files has no work left
-bool ending();                    // true while the background threads are being stopped: long work checks this and gives up
-void rest();  // finishes all work and ends the threads, so that the process can be forked; results are delivered as usual
-void stop();  // ends the threads and drops pending work
+void deliverResults(bool waitForFiles);  // calls `done` for all finished work; if waitForFiles, first finishes all work of Lane::files
+bool isStopping();                       // true while the background threads are being stopped: long work checks this and gives up
+void finishAll();  // finishes all work and ends the threads, so that the process can be forked; results are delivered as usual
+void stop();       // ends the threads and drops pending work
 }  // namespace background

@@ -32,7 +32,7 @@ struct ValueSource {
   virtual std::string text(size_t width) = 0;  // `width` is that of the length field
 };
 
-// Reading past the end gives 0, false or an empty text, and from then on failed() is true.
+// Reading past the end gives 0, false or an empty text, and from then on hasFailed() is true.
 class ByteReader {
  public:
   static constexpr bool reading = true;
@@ -41,14 +41,14 @@ class ByteReader {
   explicit ByteReader(std::string_view bytes) : ByteReader(std::span(reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size())) {}
   explicit ByteReader(ValueSource& source) : source_(&source) {}
 
-  void mostEntries(int64_t count) { entriesLeft_ = count; }  // limit for all lists together; with more entries, the reader fails
-  bool failed() const { return failed_; }
+  void limitEntries(int64_t count) { remainingEntries_ = count; }  // limit for all lists together; with more entries, the reader fails
+  bool hasFailed() const { return failed_; }
   void fail() {
     failed_ = true;
     at_ = end_;
   }
-  size_t left() const { return static_cast<size_t>(end_ - at_); }
-  ByteReader part(size_t length);  // a reader for the next `length` bytes, for example one table of a file
+  size_t bytesLeft() const { return static_cast<size_t>(end_ - at_); }
+  ByteReader subReader(size_t length);  // a reader for the next `length` bytes, for example one table of a file
 
   ByteReader& byte(auto& value) {
     value = static_cast<std::remove_reference_t<decltype(value)>>(byte());
@@ -79,20 +79,20 @@ class ByteReader {
     return *this;
   }
   ByteReader& text(std::string& value) {
-    characters(sizeof(uint16_t), value);
+    readText(sizeof(uint16_t), value);
     return *this;
   }
   ByteReader& longText(std::string& value) {
-    characters(sizeof(uint32_t), value);
+    readText(sizeof(uint32_t), value);
     return *this;
   }
 
-  int8_t byte() { return whole<int8_t>(); }
-  uint8_t ubyte() { return whole<uint8_t>(); }
-  int16_t int16() { return whole<int16_t>(); }
-  int32_t int32() { return whole<int32_t>(); }
-  uint32_t uint32() { return whole<uint32_t>(); }
-  int64_t number() { return whole<int64_t>(); }
+  int8_t byte() { return readNumber<int8_t>(); }
+  uint8_t ubyte() { return readNumber<uint8_t>(); }
+  int16_t int16() { return readNumber<int16_t>(); }
+  int32_t int32() { return readNumber<int32_t>(); }
+  uint32_t uint32() { return readNumber<uint32_t>(); }
+  int64_t number() { return readNumber<int64_t>(); }
   bool boolean() { return ubyte() != 0; }
   std::string text() {
     std::string value;
@@ -119,43 +119,43 @@ class ByteReader {
   }
   template <class Count, class Item, class Each>
   ByteReader& list(std::vector<Item>& items, Each each) {
-    entries(items, static_cast<int64_t>(source_ ? static_cast<Count>(source_->count(sizeof(Count))) : whole<Count>()), each);
+    entries(items, static_cast<int64_t>(source_ ? static_cast<Count>(source_->count(sizeof(Count))) : readNumber<Count>()), each);
     return *this;
   }
   // For lists whose count the record has already read.
   template <class Item, class Each>
   ByteReader& entries(std::vector<Item>& items, int64_t count, Each each) {
     items.clear();
-    if (count <= 0 || !admit(count)) return *this;
+    if (count <= 0 || !takeEntries(count)) return *this;
     items.reserve(static_cast<size_t>(count) < 4096 ? static_cast<size_t>(count) : 4096);
     for (int64_t i = 0; i < count && !failed_; ++i) each(*this, items.emplace_back());
     return *this;
   }
 
  private:
-  const uint8_t* take(size_t length) {
-    if (length > left()) {
+  const uint8_t* consume(size_t length) {
+    if (length > bytesLeft()) {
       fail();
       return nullptr;
     }
     at_ += length;
     return at_ - length;
   }
-  template <class Whole>
-  Whole whole() {
-    if (source_) return static_cast<Whole>(source_->number(sizeof(Whole)));
-    const uint8_t* from = take(sizeof(Whole));
-    Whole value = 0;
+  template <class Integer>
+  Integer readNumber() {
+    if (source_) return static_cast<Integer>(source_->number(sizeof(Integer)));
+    const uint8_t* from = consume(sizeof(Integer));
+    Integer value = 0;
     if (from) std::memcpy(&value, from, sizeof value);
     return value;
   }
-  bool admit(int64_t entries);
-  void characters(size_t width, std::string& value);  // the result is always valid UTF-8
+  bool takeEntries(int64_t entries);
+  void readText(size_t width, std::string& value);  // the result is always valid UTF-8
 
   const uint8_t* at_ = nullptr;
   const uint8_t* end_ = nullptr;
   ValueSource* source_ = nullptr;
-  int64_t entriesLeft_ = INT64_MAX;
+  int64_t remainingEntries_ = INT64_MAX;
   bool failed_ = false;
 };
 
@@ -165,13 +165,13 @@ class ByteWriter {
   const std::string& bytes() const { return bytes_; }
   std::string take() { return std::move(bytes_); }
 
-  ByteWriter& byte(auto value) { return whole(static_cast<int8_t>(value)); }
-  ByteWriter& ubyte(auto value) { return whole(static_cast<uint8_t>(value)); }
-  ByteWriter& int16(auto value) { return whole(static_cast<int16_t>(value)); }
-  ByteWriter& int32(auto value) { return whole(static_cast<int32_t>(value)); }
-  ByteWriter& uint32(auto value) { return whole(static_cast<uint32_t>(value)); }
-  ByteWriter& number(auto value) { return whole(static_cast<int64_t>(value)); }
-  ByteWriter& boolean(bool value) { return whole(static_cast<uint8_t>(value)); }
+  ByteWriter& byte(auto value) { return integer(static_cast<int8_t>(value)); }
+  ByteWriter& ubyte(auto value) { return integer(static_cast<uint8_t>(value)); }
+  ByteWriter& int16(auto value) { return integer(static_cast<int16_t>(value)); }
+  ByteWriter& int32(auto value) { return integer(static_cast<int32_t>(value)); }
+  ByteWriter& uint32(auto value) { return integer(static_cast<uint32_t>(value)); }
+  ByteWriter& number(auto value) { return integer(static_cast<int64_t>(value)); }
+  ByteWriter& boolean(bool value) { return integer(static_cast<uint8_t>(value)); }
   ByteWriter& text(std::string_view value);  // cut to at most 65,535 bytes, never inside a character
   ByteWriter& longText(std::string_view value);
   ByteWriter& raw(std::string_view bytes) {
@@ -193,7 +193,7 @@ class ByteWriter {
   ByteWriter& list(const std::vector<Item>& items, Each each) {
     // Entries above the greatest number that Count can hold are left out.
     auto count = static_cast<Count>(std::min<uint64_t>(items.size(), std::numeric_limits<Count>::max()));
-    return whole(count).entries(items, static_cast<int64_t>(count), each);
+    return integer(count).entries(items, static_cast<int64_t>(count), each);
   }
   template <class Item, class Each>
   ByteWriter& entries(const std::vector<Item>& items, int64_t count, Each each) {
@@ -203,8 +203,8 @@ class ByteWriter {
   }
 
  private:
-  template <class Whole>
-  ByteWriter& whole(Whole value) {
+  template <class Integer>
+  ByteWriter& integer(Integer value) {
     char bytes[sizeof value];
     std::memcpy(bytes, &value, sizeof value);
     bytes_.append(bytes, sizeof value);

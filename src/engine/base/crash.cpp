@@ -25,11 +25,14 @@ void say(const char* text) { [[maybe_unused]] ssize_t written = write(STDERR_FIL
 
 // Must not allocate memory, because the heap may be damaged.
 void report(const char* message) {
-  static bool reported = false;
-  if (std::exchange(reported, true)) return;
+  static bool isReported = false;
+  if (isReported) return;
+  isReported = true;
   constexpr const char* LINE = "----------------------------------------\n";
   void* stack[64];
-  say(LINE), say(message), say("\n");
+  say(LINE);
+  say(message);
+  say("\n");
   backtrace_symbols_fd(stack, backtrace(stack, 64), STDERR_FILENO);
   say(LINE);
 }
@@ -57,8 +60,9 @@ void onTerminate() {
 }  // namespace
 
 void reportCrashes() {
-  static bool installed = false;
-  if (std::exchange(installed, true)) return;
+  static bool isInstalled = false;
+  if (isInstalled) return;
+  isInstalled = true;
   void* warmUp[1];
   backtrace(warmUp, 1);  // the first call loads a library, which is not safe during a crash
   std::set_terminate(onTerminate);

@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
-Rect Rect::cut(const Rect& other) const {
+Rect Rect::intersection(const Rect& other) const {
   float left = std::max(x, other.x), bottom = std::max(y, other.y);
   return {left, bottom, std::max(0.f, std::min(right(), other.right()) - left), std::max(0.f, std::min(top(), other.top()) - bottom)};
 }
 
-Rect Rect::join(const Rect& other) const {
+Rect Rect::unionWith(const Rect& other) const {
   if (other.empty()) return *this;
   if (empty()) return other;
   float left = std::min(x, other.x), bottom = std::min(y, other.y);

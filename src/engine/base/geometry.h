@@ -20,9 +20,9 @@ struct Rect {
   float top() const { return y + h; }  // the larger y, whatever way the axis points
   Point centre() const { return {x + w / 2, y + h / 2}; }
   bool empty() const { return w <= 0 || h <= 0; }
-  bool holds(Point p) const { return p.x >= x && p.x < x + w && p.y >= y && p.y < y + h; }
-  Rect cut(const Rect& other) const;   // the area that both cover
-  Rect join(const Rect& other) const;  // the smallest rectangle around both; an empty one is ignored
+  bool contains(Point p) const { return p.x >= x && p.x < x + w && p.y >= y && p.y < y + h; }
+  Rect intersection(const Rect& other) const;  // the area that both cover
+  Rect unionWith(const Rect& other) const;     // the smallest rectangle around both; an empty one is ignored
   friend bool operator==(const Rect&, const Rect&) = default;
 };
 

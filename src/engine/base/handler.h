@@ -12,7 +12,7 @@ class Handler {
   }
   explicit operator bool() const { return function_ != nullptr; }
   void operator()(Args... args) const {
-    if (auto held = function_) (*held)(args...);
+    if (auto function = function_) (*function)(args...);
   }
 
  private:

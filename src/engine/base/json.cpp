@@ -8,11 +8,11 @@
 #include "engine/base/text.h"
 
 namespace {
-constexpr int DEEPEST = 100;          // levels of nesting; limited because functions that read a tree are recursive
-constexpr int MOST_VALUES = 500'000;  // limits the memory: a value can come from two bytes of text, but takes many times as much
+constexpr int MAX_DEPTH = 100;       // levels of nesting; limited because functions that read a tree are recursive
+constexpr int MAX_VALUES = 500'000;  // limits the memory: a value can come from two bytes of text, but takes many times as much
 
 bool isDeeper(const nlohmann::json& tree, int levels) {
-  return tree.is_structured() && (levels == 0 || std::ranges::any_of(tree, [&](auto& part) { return isDeeper(part, levels - 1); }));
+  return tree.is_structured() && (levels == 0 || std::ranges::any_of(tree, [&](auto& branch) { return isDeeper(branch, levels - 1); }));
 }
 
 template <class Number>
@@ -26,8 +26,8 @@ std::optional<Number> numberIn(const std::string& text) {
 
 Json Json::parse(std::string_view text) {
   auto values = std::ranges::count_if(text, [](char c) { return c == ',' || c == '[' || c == '{'; });  // at most one value follows each
-  Tree tree = values <= MOST_VALUES ? Tree::parse(text, nullptr, false) : Tree();
-  return tree.is_discarded() || isDeeper(tree, DEEPEST) ? Json() : Json(std::move(tree));
+  Tree tree = values <= MAX_VALUES ? Tree::parse(text, nullptr, false) : Tree();
+  return tree.is_discarded() || isDeeper(tree, MAX_DEPTH) ? Json() : Json(std::move(tree));
 }
 
 Json::Json(Tree tree) : tree_(std::make_shared<Tree>(std::move(tree))) {}
@@ -92,22 +92,22 @@ Json Json::of(int64_t value) { return Json(Tree(value)); }
 Json Json::of(bool value) { return Json(Tree(value)); }
 
 // Returns a tree that can be changed. If other Json objects share the current tree, copies it first.
-Json::Tree& Json::own() {
+Json::Tree& Json::unsharedTree() {
   if (tree_.use_count() > 1) tree_ = std::make_shared<Tree>(*tree_);
   return *tree_;
 }
 
 Json& Json::set(std::string_view key, const Json& value) {
-  Tree kept = value.tree_ ? *value.tree_ : Tree();  // copied first, because `value` may be this object
+  Tree copy = value.tree_ ? *value.tree_ : Tree();  // copied first, because `value` may be this object
   if (kind() != Kind::Object) *this = object();
-  own()[std::string(key)] = std::move(kept);
+  unsharedTree()[std::string(key)] = std::move(copy);
   return *this;
 }
 
 Json& Json::push(const Json& value) {
-  Tree kept = value.tree_ ? *value.tree_ : Tree();
+  Tree copy = value.tree_ ? *value.tree_ : Tree();
   if (kind() != Kind::List) *this = list();
-  own().push_back(std::move(kept));
+  unsharedTree().push_back(std::move(copy));
   return *this;
 }
 

@@ -42,7 +42,7 @@ class Json {
  private:
   using Tree = nlohmann::json;
   explicit Json(Tree tree);
-  Json(const std::shared_ptr<Tree>& whole, Tree& part) : tree_(whole, &part) {}
-  Tree& own();
+  Json(const std::shared_ptr<Tree>& root, Tree& branch) : tree_(root, &branch) {}
+  Tree& unsharedTree();
   std::shared_ptr<Tree> tree_;  // a part keeps the whole tree alive; a shared tree is copied before it is changed
 };

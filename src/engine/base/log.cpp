@@ -33,12 +33,12 @@ void logOnce(std::string_view about, std::string_view line) {
   logLine(line);
 }
 
-void logTo(std::function<void(std::string_view)> sink) {
+void setLogSink(std::function<void(std::string_view)> sink) {
   std::scoped_lock guard(log().lock);
   log().sink = std::move(sink);
 }
 
-void forgetLoggedOnce() {
+void resetLogOnce() {
   std::scoped_lock guard(log().lock);
   log().once.clear();
 }

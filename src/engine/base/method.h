@@ -18,14 +18,14 @@ class Method {
     static_assert(std::is_base_of_v<Owner, Object>, "a listener is an Owner, so that it goes when its target dies");
     static_assert(sizeof...(Taken) <= sizeof...(Args), "the function asks for more than the caller gives");
     static_assert(sizeof(function) <= sizeof(Bytes));
-    line_ = target->lifeLine();
+    lifeLine_ = target->lifeLine();
     std::memcpy(function_.data(), &function, sizeof function);
     invoke_ = &invoke<Class, Taken...>;
   }
 
-  bool alive() const { return line_.alive(); }
+  bool isAlive() const { return lifeLine_.isAlive(); }
   void operator()(Args... args) const {
-    if (alive()) invoke_(target_, function_, args...);
+    if (isAlive()) invoke_(target_, function_, args...);
   }
   friend bool operator==(const Method& a, const Method& b) {
     return a.target_ == b.target_ && a.invoke_ == b.invoke_ && a.function_ == b.function_;
@@ -38,14 +38,14 @@ class Method {
   static void invoke(void* target, const Bytes& bytes, Args... args) {
     void (Class::*function)(Taken...);
     std::memcpy(&function, bytes.data(), sizeof function);
-    auto all = std::forward_as_tuple(args...);
+    auto arguments = std::forward_as_tuple(args...);
     [&]<size_t... I>(std::index_sequence<I...>) {
-      (static_cast<Class*>(target)->*function)(std::get<I>(all)...);
+      (static_cast<Class*>(target)->*function)(std::get<I>(arguments)...);
     }(std::index_sequence_for<Taken...>{});
   }
 
   void* target_;
   Bytes function_{};
   void (*invoke_)(void*, const Bytes&, Args...);
-  LifeLine line_;
+  LifeLine lifeLine_;
 };

@@ -7,24 +7,24 @@
 // Tells whether an Owner is still alive. Exists until the Owner and all its LifeLines are gone.
 class Life {
  public:
-  void keep() { ++holders_; }
-  void leave() {
-    if (--holders_ == 0) delete this;
+  void retain() { ++references_; }
+  void release() {
+    if (--references_ == 0) delete this;
   }
-  bool alive() const { return alive_; }
+  bool isAlive() const { return alive_; }
   void end() { alive_ = false; }
 
  private:
-  int holders_ = 1;
+  int references_ = 1;
   bool alive_ = true;
 };
 
-// Refers to a Life. alive() is false from the moment the owner is disposed of or destroyed.
+// Refers to a Life. isAlive() is false from the moment the owner is disposed of or destroyed.
 class LifeLine {
  public:
   LifeLine() = default;
   explicit LifeLine(Life* life) : life_(life) {
-    if (life_) life_->keep();
+    if (life_) life_->retain();
   }
   LifeLine(const LifeLine& other) : LifeLine(other.life_) {}
   LifeLine(LifeLine&& other) noexcept : life_(std::exchange(other.life_, nullptr)) {}
@@ -33,9 +33,9 @@ class LifeLine {
     return *this;
   }
   ~LifeLine() {
-    if (life_) life_->leave();
+    if (life_) life_->release();
   }
-  bool alive() const { return life_ && life_->alive(); }
+  bool isAlive() const { return life_ && life_->isAlive(); }
 
  private:
   Life* life_ = nullptr;
@@ -49,7 +49,7 @@ class Owner {
   Owner& operator=(const Owner&) { return *this; }
   ~Owner() {
     endLife();
-    if (life_) life_->leave();
+    if (life_) life_->release();
   }
   LifeLine lifeLine() const {
     if (!life_) {
@@ -58,7 +58,7 @@ class Owner {
     }
     return LifeLine(life_);
   }
-  bool ended() const { return ended_; }
+  bool hasEnded() const { return ended_; }
 
  protected:
   void endLife() {
@@ -78,13 +78,13 @@ class RefCounted {
   RefCounted(const RefCounted&) {}
   RefCounted& operator=(const RefCounted&) { return *this; }
   virtual ~RefCounted() = default;
-  void keep() const { ++count_; }
-  void leave() const {
-    if (--count_ == 0) const_cast<RefCounted*>(this)->unreferenced();
+  void retain() const { ++count_; }
+  void release() const {
+    if (--count_ == 0) const_cast<RefCounted*>(this)->onUnreferenced();
   }
 
  protected:
-  virtual void unreferenced() { delete this; }  // nodes override this, to be deleted only at the end of the frame
+  virtual void onUnreferenced() { delete this; }  // nodes override this, to be deleted only at the end of the frame
 
  private:
   mutable int count_ = 1;  // the reference that make() returns
@@ -96,7 +96,7 @@ class Ref {
   Ref() = default;
   Ref(std::nullptr_t) {}
   Ref(T* object) : object_(object) {
-    if (object_) object_->keep();
+    if (object_) object_->retain();
   }
   Ref(T& object) : Ref(&object) {}
   Ref(const Ref& other) : Ref(other.object_) {}
@@ -105,7 +105,7 @@ class Ref {
     requires std::is_convertible_v<U*, T*>
   Ref(const Ref<U>& other) : Ref(other.get()) {}
   ~Ref() {
-    if (object_) object_->leave();
+    if (object_) object_->release();
   }
   Ref& operator=(Ref other) noexcept {
     std::swap(object_, other.object_);
@@ -140,16 +140,16 @@ class WeakRef {
  public:
   WeakRef() = default;
   WeakRef(T* object) : object_(object) {
-    if (object) line_ = object->lifeLine();
+    if (object) lifeLine_ = object->lifeLine();
   }
   WeakRef(T& object) : WeakRef(&object) {}
   WeakRef(const Ref<T>& object) : WeakRef(object.get()) {}
-  T* get() const { return line_.alive() ? object_ : nullptr; }
+  T* get() const { return lifeLine_.isAlive() ? object_ : nullptr; }
   T* operator->() const { return get(); }
   T& operator*() const { return *get(); }
   explicit operator bool() const { return get() != nullptr; }
 
  private:
   T* object_ = nullptr;
-  LifeLine line_;
+  LifeLine lifeLine_;
 };

@@ -47,7 +47,7 @@ size_t validUntil(std::string_view text) {
 }
 }  // namespace
 
-char32_t next(std::string_view text, size_t& at) {
+char32_t readCharacter(std::string_view text, size_t& at) {
   size_t length = wellFormed(text, at);
   auto byte = [&](size_t i) { return static_cast<char32_t>(static_cast<uint8_t>(text[at + i])); };
   char32_t character = REPLACEMENT;
@@ -61,16 +61,16 @@ char32_t next(std::string_view text, size_t& at) {
 
 int length(std::string_view text) {
   int count = 0;
-  for (size_t at = 0; at < text.size(); ++count) next(text, at);
+  for (size_t at = 0; at < text.size(); ++count) readCharacter(text, at);
   return count;
 }
 
-std::string part(std::string_view text, int from, int count) {
+std::string substring(std::string_view text, int from, int count) {
   size_t begin = 0;
-  while (from-- > 0 && begin < text.size()) next(text, begin);
+  while (from-- > 0 && begin < text.size()) readCharacter(text, begin);
   size_t end = begin;
   if (count < 0) end = text.size();
-  while (count-- > 0 && end < text.size()) next(text, end);
+  while (count-- > 0 && end < text.size()) readCharacter(text, end);
   return std::string(text.substr(begin, end - begin));
 }
 
@@ -84,18 +84,21 @@ void append(std::string& text, char32_t character) {
     tail(0);
   } else if (character < 0x10000) {
     text += static_cast<char>(0xE0 | character >> 12);
-    tail(6), tail(0);
+    tail(6);
+    tail(0);
   } else {
     text += static_cast<char>(0xF0 | character >> 18);
-    tail(12), tail(6), tail(0);
+    tail(12);
+    tail(6);
+    tail(0);
   }
 }
 
-std::string valid(std::string text) {
+std::string replaceInvalid(std::string text) {
   size_t good = validUntil(text);
   if (good == text.size()) return text;
   std::string mended = text.substr(0, good);
-  while (good < text.size()) append(mended, next(text, good));
+  while (good < text.size()) append(mended, readCharacter(text, good));
   return mended;
 }
 }  // namespace utf8
@@ -114,7 +117,8 @@ std::string fillPlaceholders(std::string_view text, const std::vector<TextValue>
     char kind = text[at] == '%' && at + 1 < text.size() ? text[at + 1] : '\0';
     if (kind == 's' || kind == 'd') {
       if (value < values.size()) filled += values[value].text();
-      ++value, ++at;
+      ++value;
+      ++at;
     } else {
       filled += text[at];
       if (kind == '%') ++at;
@@ -134,7 +138,7 @@ std::mt19937_64& source() {
 void seed(uint64_t seed) { source().seed(seed); }
 double fraction() { return static_cast<double>(source()() >> 11) * 0x1.0p-53; }
 
-int64_t whole(int64_t from, int64_t to) {
+int64_t integer(int64_t from, int64_t to) {
   if (from > to) std::swap(from, to);
   uint64_t span = static_cast<uint64_t>(to) - static_cast<uint64_t>(from) + 1;  // 0 = the full range of 64 bits
   if (span == 0) return static_cast<int64_t>(source()());
@@ -144,7 +148,7 @@ int64_t whole(int64_t from, int64_t to) {
   return static_cast<int64_t>(static_cast<uint64_t>(from) + drawn % span);
 }
 
-int64_t settled(uint64_t key, int64_t from, int64_t to) {
+int64_t integerForKey(uint64_t key, int64_t from, int64_t to) {
   uint64_t mixed = (key + 1) * 0x9E3779B97F4A7C15;
   mixed = (mixed ^ mixed >> 32) * 0xD6E8FEB86659FD93;
   return from + static_cast<int64_t>((mixed >> 32) % static_cast<uint64_t>(to - from + 1));

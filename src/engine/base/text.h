@@ -7,11 +7,12 @@
 #include <vector>
 
 namespace utf8 {
-int length(std::string_view text);                                  // in characters
-std::string part(std::string_view text, int from, int count = -1);  // `from` (counted from 0) and `count` in characters; -1 = to the end
-char32_t next(std::string_view text, size_t& at);                   // reads one character and advances `at`; an invalid byte gives U+FFFD
+int length(std::string_view text);  // in characters
+// `from` (counted from 0) and `count` are in characters; -1 = to the end.
+std::string substring(std::string_view text, int from, int count = -1);
+char32_t readCharacter(std::string_view text, size_t& at);  // reads one character and advances `at`; an invalid byte gives U+FFFD
 void append(std::string& text, char32_t character);
-std::string valid(std::string text);  // replaces invalid bytes; valid text is returned without a copy
+std::string replaceInvalid(std::string text);  // replaces invalid bytes; valid text is returned without a copy
 }  // namespace utf8
 
 // The value of a placeholder: a text, an exact whole number, or a fraction with up to 14 digits.
@@ -31,14 +32,14 @@ class TextValue {
 std::string fillPlaceholders(std::string_view text, const std::vector<TextValue>& values);
 // Replaces each "%s" and "%d" by the next value, and "%%" by "%". A placeholder without a value is removed.
 template <class... Values>
-std::string filled(std::string_view text, const Values&... values) {
+std::string formatText(std::string_view text, const Values&... values) {
   return fillPlaceholders(text, {TextValue(values)...});
 }
 
 // Uniformly distributed random numbers. Tests set the seed.
 namespace chance {
 void seed(uint64_t seed);
-double fraction();                                        // [0, 1)
-int64_t whole(int64_t from, int64_t to);                  // both ends included
-int64_t settled(uint64_t key, int64_t from, int64_t to);  // always the same number for the same key, on every machine
+double fraction();                                              // [0, 1)
+int64_t integer(int64_t from, int64_t to);                      // both ends included
+int64_t integerForKey(uint64_t key, int64_t from, int64_t to);  // always the same number for the same key, on every machine
 }  // namespace chance

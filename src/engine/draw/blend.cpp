@@ -35,15 +35,15 @@ const PixelLoops& pixelLoops() {
 const PixelLoops& pixelLoops() { return narrow::loops; }
 #endif
 
-Dye::Dye(Colour tint) {
+TintFactors::TintFactors(Colour tint) {
   auto factor = [&](int channel) { return static_cast<uint32_t>((channel * tint.a * 256 + 255 * 127) / (255 * 255)); };
   alphaGreen = factor(255) << 16 | factor(tint.g);
   redBlue = factor(tint.r) << 16 | factor(tint.b);
 }
 
-uint32_t multiplied(Colour colour) {
-  auto part = [&](int channel) { return static_cast<uint32_t>((channel * colour.a + 127) / 255); };
-  return static_cast<uint32_t>(colour.a) << 24 | part(colour.r) << 16 | part(colour.g) << 8 | part(colour.b);
+uint32_t premultipliedPixel(Colour colour) {
+  auto premultiplied = [&](int channel) { return static_cast<uint32_t>((channel * colour.a + 127) / 255); };
+  return static_cast<uint32_t>(colour.a) << 24 | premultiplied(colour.r) << 16 | premultiplied(colour.g) << 8 | premultiplied(colour.b);
 }
 
 uint32_t greyed(uint32_t pixel) {

@@ -5,15 +5,15 @@
 #include "engine/base/geometry.h"
 
 // Factors by which a picture's alpha and colours are multiplied; 256 changes nothing. Each number holds two factors, one in each half.
-struct Dye {
+struct TintFactors {
   uint32_t alphaGreen = 0x01000100, redBlue = 0x01000100;
-  Dye() = default;
-  explicit Dye(Colour tint);  // the tint's alpha is the opacity
-  friend bool operator==(const Dye&, const Dye&) = default;
+  TintFactors() = default;
+  explicit TintFactors(Colour tint);  // the tint's alpha is the opacity
+  friend bool operator==(const TintFactors&, const TintFactors&) = default;
 };
 
 // For scaling: the source pixels from which one pixel of the result is mixed, and their shares, which add up to 256.
-struct Shares {
+struct MixWeights {
   int first, count;
   const uint16_t* share;
 };
@@ -26,13 +26,14 @@ struct Run {  // a part of a row without larger transparent gaps
 
 struct PixelLoops {
   // Draws the runs of a row over the pixels at `to`, in the columns from `left` to `right` - 1.
-  void (*row)(uint32_t* to, const uint32_t* pixels, const Run* run, const Run* end, int left, int right);
-  void (*rowDyed)(uint32_t* to, const uint32_t* pixels, const Run* run, const Run* end, int left, int right, const Dye& dye);
-  void (*overDyed)(uint32_t* to, const uint32_t* from, int count, const Dye& dye);
-  void (*overColour)(uint32_t* to, uint32_t colour, int count);
-  void (*mixRows)(uint32_t* to, const uint32_t* from, int rowLength, const Shares& rows, int count);
+  void (*drawRuns)(uint32_t* to, const uint32_t* pixels, const Run* run, const Run* end, int left, int right);
+  void (*drawTintedRuns)(uint32_t* to, const uint32_t* pixels, const Run* run, const Run* end, int left, int right,
+                         const TintFactors& factors);
+  void (*blendTinted)(uint32_t* to, const uint32_t* from, int count, const TintFactors& factors);
+  void (*blendColour)(uint32_t* to, uint32_t colour, int count);
+  void (*mixRows)(uint32_t* to, const uint32_t* from, int rowLength, const MixWeights& rows, int count);
 };
 const PixelLoops& pixelLoops();  // the version with the widest registers that this processor has
 
-uint32_t multiplied(Colour colour);
+uint32_t premultipliedPixel(Colour colour);
 uint32_t greyed(uint32_t pixel);

@@ -2,7 +2,7 @@
 
 using Lanes = uint32_t __attribute__((vector_size(LANE_BYTES)));   // several pixels at once
 using Halves = uint16_t __attribute__((vector_size(LANE_BYTES)));  // two channels of each pixel
-constexpr int AT_ONCE = LANE_BYTES / 4;
+constexpr int PIXELS_PER_STEP = LANE_BYTES / 4;
 
 inline Lanes load(const uint32_t* from) {
   Lanes pixels;
@@ -29,12 +29,12 @@ inline Lanes covering(Lanes, Lanes above) { return above; }
 // Calls `work(below, above)` for all pixels; the last few go through registers that are only partly filled.
 template <class Work>
 inline void each(uint32_t* to, const uint32_t* from, int count, Work work) {
-  for (; count >= AT_ONCE; count -= AT_ONCE, to += AT_ONCE, from += AT_ONCE) {
+  for (; count >= PIXELS_PER_STEP; count -= PIXELS_PER_STEP, to += PIXELS_PER_STEP, from += PIXELS_PER_STEP) {
     Lanes done = work(load(to), load(from));
     std::memcpy(to, &done, sizeof done);
   }
   if (count <= 0) return;
-  uint32_t below[AT_ONCE] = {}, above[AT_ONCE] = {};
+  uint32_t below[PIXELS_PER_STEP] = {}, above[PIXELS_PER_STEP] = {};
   for (int i = 0; i < count; ++i) {
     below[i] = to[i];
     above[i] = from[i];
@@ -43,7 +43,7 @@ inline void each(uint32_t* to, const uint32_t* from, int count, Work work) {
   for (int i = 0; i < count; ++i) to[i] = done[i];
 }
 
-void row(uint32_t* to, const uint32_t* pixels, const Run* run, const Run* end, int left, int right) {
+void drawRuns(uint32_t* to, const uint32_t* pixels, const Run* run, const Run* end, int left, int right) {
   for (; run != end; ++run) {
     int start = run->from > left ? run->from : left, count = (run->to < right ? run->to : right) - start;
     const uint32_t* from = pixels + run->at + (start - run->from);
@@ -52,42 +52,42 @@ void row(uint32_t* to, const uint32_t* pixels, const Run* run, const Run* end, i
   }
 }
 
-void overDyed(uint32_t* to, const uint32_t* from, int count, const Dye& dye) {
-  Lanes alphaGreen = Lanes{} + dye.alphaGreen, redBlue = Lanes{} + dye.redBlue;
+void blendTinted(uint32_t* to, const uint32_t* from, int count, const TintFactors& factors) {
+  Lanes alphaGreen = Lanes{} + factors.alphaGreen, redBlue = Lanes{} + factors.redBlue;
   each(to, from, count, [=](Lanes below, Lanes above) { return laidOver(below, times(above, alphaGreen, redBlue)); });
 }
 
-void rowDyed(uint32_t* to, const uint32_t* pixels, const Run* run, const Run* end, int left, int right, const Dye& dye) {
+void drawTintedRuns(uint32_t* to, const uint32_t* pixels, const Run* run, const Run* end, int left, int right, const TintFactors& factors) {
   for (; run != end; ++run) {
     int start = run->from > left ? run->from : left, count = (run->to < right ? run->to : right) - start;
-    overDyed(to + start, pixels + run->at + (start - run->from), count, dye);
+    blendTinted(to + start, pixels + run->at + (start - run->from), count, factors);
   }
 }
 
-void overColour(uint32_t* to, uint32_t colour, int count) {
+void blendColour(uint32_t* to, uint32_t colour, int count) {
   Lanes above = Lanes{} + colour;
   each(to, to, count, [=](Lanes below, Lanes) { return laidOver(below, above); });
 }
 
-void mixRows(uint32_t* to, const uint32_t* from, int rowLength, const Shares& rows, int count) {
+void mixRows(uint32_t* to, const uint32_t* from, int rowLength, const MixWeights& rows, int count) {
   from += static_cast<size_t>(rows.first) * rowLength;
-  for (int x = 0; x < count; x += AT_ONCE) {
-    int taken = count - x < AT_ONCE ? count - x : AT_ONCE;
+  for (int x = 0; x < count; x += PIXELS_PER_STEP) {
+    int pixelCount = count - x < PIXELS_PER_STEP ? count - x : PIXELS_PER_STEP;
     Halves even = Halves{} + 128, odd = even;
     for (int i = 0; i < rows.count; ++i) {
       const uint32_t* row = from + static_cast<size_t>(i) * rowLength + x;
       Lanes pixels{};
-      if (taken == AT_ONCE) pixels = load(row);
+      if (pixelCount == PIXELS_PER_STEP) pixels = load(row);
       else
-        for (int k = 0; k < taken; ++k) pixels[k] = row[k];
+        for (int k = 0; k < pixelCount; ++k) pixels[k] = row[k];
       even += (Halves)(pixels & EVEN) * rows.share[i];
       odd += (Halves)(pixels >> 8 & EVEN) * rows.share[i];
     }
     Lanes mixed = (Lanes)(even >> 8) | ((Lanes)odd & ODD);
-    if (taken == AT_ONCE) std::memcpy(to + x, &mixed, sizeof mixed);
+    if (pixelCount == PIXELS_PER_STEP) std::memcpy(to + x, &mixed, sizeof mixed);
     else
-      for (int k = 0; k < taken; ++k) to[x + k] = mixed[k];
+      for (int k = 0; k < pixelCount; ++k) to[x + k] = mixed[k];
   }
 }
 
-constexpr PixelLoops loops{row, rowDyed, overDyed, overColour, mixRows};
+constexpr PixelLoops loops{drawRuns, drawTintedRuns, blendTinted, blendColour, mixRows};

@@ -1,6 +1,6 @@
 #pragma once
-// The drawing functions for nodes. Coordinates are the node's own, from the lower left corner of its rectangle; `place` maps them to the
-// window's points. The picture's colours are multiplied by the tint. Opacity is 0 to 255.
+// The drawing functions for nodes. Coordinates are the node's own, from the lower left corner of its rectangle; `transform` maps them to
+// the window's points. The picture's colours are multiplied by the tint. Opacity is 0 to 255.
 #include <span>
 #include <string_view>
 #include <vector>
@@ -17,16 +17,16 @@ class Canvas {
  public:
   virtual ~Canvas() = default;
   // Draws the full frame, stretched to `size`. Trimmed frames keep their empty margin.
-  virtual void picture(const Frame& frame, const Affine& place, Size size, const Paint& paint) = 0;
+  virtual void drawPicture(const Frame& frame, const Affine& transform, Size size, const Paint& paint) = 0;
   // Draws the frame as a nine-slice picture: the corners around `middle` keep their size. `middle` is in picture pixels from the top left.
-  virtual void sliced(const Frame& frame, const Affine& place, Size size, Rect middle, const Paint& paint) = 0;
-  // Draw only a part of the picture, 0 to 1: bar() from the left, sector() clockwise from the top.
-  virtual void bar(const Frame& frame, const Affine& place, Size size, Rect middle, float part, const Paint& paint) = 0;
-  virtual void sector(const Frame& frame, const Affine& place, Size size, float part, const Paint& paint) = 0;
-  virtual void fill(const Affine& place, Size size, Colour colour, int opacity) = 0;
-  virtual void clip(const Affine& place, Size size) = 0;  // limits drawing to this area until unclip(); can be nested
+  virtual void drawSliced(const Frame& frame, const Affine& transform, Size size, Rect middle, const Paint& paint) = 0;
+  // Draw only a part of the picture, 0 to 1: drawBar() from the left, drawSector() clockwise from the top.
+  virtual void drawBar(const Frame& frame, const Affine& transform, Size size, Rect middle, float fraction, const Paint& paint) = 0;
+  virtual void drawSector(const Frame& frame, const Affine& transform, Size size, float fraction, const Paint& paint) = 0;
+  virtual void fill(const Affine& transform, Size size, Colour colour, int opacity) = 0;
+  virtual void clip(const Affine& transform, Size size) = 0;  // limits drawing to this area until unclip(); can be nested
   virtual void unclip() = 0;
-  virtual bool seen(const Rect& window) const = 0;  // false if the area is outside the window or the clip area
+  virtual bool isVisible(const Rect& window) const = 0;  // false if the area is outside the window or the clip area
 };
 
 // Text is drawn into a picture whenever it changes, in the full resolution of the window.
@@ -41,7 +41,7 @@ Ref<const Frame> drawText(std::span<const std::string_view> lines, const TextSty
 void prepareGlyphs(std::string_view characters, const TextStyle& style);  // draws letters in advance, on a loading screen
 
 // Lines break between any two Chinese characters and between words, but not before a closing mark or after an opening one.
-bool mayBreak(char32_t before, char32_t after);
+bool canBreakBetween(char32_t before, char32_t after);
 // Divides a text into lines, which refer to the text's own memory. With a width of 0, it breaks only at "\n". Replaces the old content of
 // `lines`.
 void breakLines(std::string_view text, const TextStyle& style, float width, std::vector<std::string_view>& lines);

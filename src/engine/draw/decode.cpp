@@ -26,7 +26,7 @@ uint32_t bigEndian(std::string_view bytes, size_t at, size_t length) {
 bool isPng(std::string_view bytes) { return bytes.starts_with("\x89PNG") && bytes.size() >= 24 && bytes.substr(12, 4) == "IHDR"; }
 
 // A JPEG file is a series of segments, each with a marker and a length. The segment that begins the picture contains its size.
-PromisedSize jpegSize(std::string_view bytes) {
+DeclaredSize jpegSize(std::string_view bytes) {
   if (!bytes.starts_with("\xff\xd8")) return {};
   for (size_t at = 2; bigEndian(bytes, at, 1) == 0xff;) {
     uint32_t marker = bigEndian(bytes, at + 1, 1);
@@ -42,13 +42,13 @@ uint32_t premultiplied(uint32_t pixel) {
   uint32_t alpha = pixel >> 24;
   if (alpha == 255) return pixel;
   if (alpha == 0) return 0;
-  auto part = [&](int shift) { return ((pixel >> shift & 255) * alpha + 127) / 255 << shift; };
-  return alpha << 24 | part(16) | part(8) | part(0);
+  auto scaled = [&](int shift) { return ((pixel >> shift & 255) * alpha + 127) / 255 << shift; };
+  return alpha << 24 | scaled(16) | scaled(8) | scaled(0);
 }
 
 // A reader has begin(size), and read(to, width) for the next row, without premultiplied alpha. Both return false for a broken file.
 template <class Reader>
-std::shared_ptr<const PackedPixels> packRows(Reader reader, PromisedSize size) {
+std::shared_ptr<const PackedPixels> packRows(Reader reader, DeclaredSize size) {
   if (!reader.begin(size)) return {};
   int w = static_cast<int>(size.w), h = static_cast<int>(size.h);
   auto packed = std::make_shared<PackedPixels>(w, h);
@@ -74,7 +74,7 @@ class PngRows {
   explicit PngRows(std::string_view bytes) : rest_(bytes) {}
   ~PngRows() { png_destroy_read_struct(&png_, &info_, nullptr); }
 
-  bool begin(PromisedSize size) {
+  bool begin(DeclaredSize size) {
     if (!info_) return false;
     if (setjmp(png_jmpbuf(png_))) return false;
     png_set_read_fn(png_, &rest_, feed);
@@ -101,10 +101,10 @@ class PngRows {
 
  private:
   static void feed(png_struct* png, png_byte* to, size_t count) {
-    auto& rest = *static_cast<std::string_view*>(png_get_io_ptr(png));
-    if (count > rest.size()) png_error(png, "cut off");
-    std::memcpy(to, rest.data(), count);
-    rest.remove_prefix(count);
+    auto& unread = *static_cast<std::string_view*>(png_get_io_ptr(png));
+    if (count > unread.size()) png_error(png, "cut off");
+    std::memcpy(to, unread.data(), count);
+    unread.remove_prefix(count);
   }
   static void fail(png_struct* png, const char*) { png_longjmp(png, 1); }
   static void ignore(png_struct*, const char*) {}
@@ -121,7 +121,7 @@ class JpegRows {
   explicit JpegRows(std::string_view bytes) : bytes_(bytes) {}
   ~JpegRows() { jpeg_destroy_decompress(&jpeg_); }
 
-  bool begin(PromisedSize size) {
+  bool begin(DeclaredSize size) {
     if (setjmp(failed_)) return false;
     jpeg_.err = jpeg_std_error(&errors_);
     jpeg_.client_data = &failed_;
@@ -150,12 +150,12 @@ class JpegRows {
 
 }  // namespace
 
-PromisedSize promisedSize(std::string_view bytes) {
-  return isPng(bytes) ? PromisedSize{bigEndian(bytes, 16, 4), bigEndian(bytes, 20, 4)} : jpegSize(bytes);
+DeclaredSize declaredSize(std::string_view bytes) {
+  return isPng(bytes) ? DeclaredSize{bigEndian(bytes, 16, 4), bigEndian(bytes, 20, 4)} : jpegSize(bytes);
 }
 
 std::shared_ptr<const PackedPixels> decodePicture(std::string_view bytes) {
-  PromisedSize size = promisedSize(bytes);
-  if (!size.sober()) return {};
+  DeclaredSize size = declaredSize(bytes);
+  if (!size.isReasonable()) return {};
   return isPng(bytes) ? packRows(PngRows(bytes), size) : packRows(JpegRows(bytes), size);
 }

@@ -8,24 +8,24 @@
 #include <vector>
 
 // How much of each pixel a letter covers, 0 to 255. `left` and `top` are relative to the pen position on the baseline.
-struct Cover {
+struct GlyphMask {
   int left = 0, top = 0, w = 0, h = 0;
-  std::vector<uint8_t> part;
-  Cover() = default;
-  Cover(int fromLeft, int fromTop, int width, int height)
-      : left(fromLeft), top(fromTop), w(width), h(height), part(static_cast<size_t>(w) * h) {}
-  uint8_t& at(int x, int y) { return part[static_cast<size_t>(y) * w + x]; }
-  const uint8_t* row(int y) const { return part.data() + static_cast<size_t>(y) * w; }
+  std::vector<uint8_t> coverage;
+  GlyphMask() = default;
+  GlyphMask(int fromLeft, int fromTop, int width, int height)
+      : left(fromLeft), top(fromTop), w(width), h(height), coverage(static_cast<size_t>(w) * h) {}
+  uint8_t& at(int x, int y) { return coverage[static_cast<size_t>(y) * w + x]; }
+  const uint8_t* row(int y) const { return coverage.data() + static_cast<size_t>(y) * w; }
 };
 
 class FontFile {
  public:
-  static std::unique_ptr<FontFile> open(const std::string& place);  // nullptr if the file cannot be read
+  static std::unique_ptr<FontFile> open(const std::string& path);  // nullptr if the file cannot be read
   // Returns the installed fonts that are needed to draw these characters. Ignores characters that no font has. Call it on a background
   // thread, because the first call may take half a minute.
-  static std::vector<std::unique_ptr<FontFile>> installedWith(std::u32string_view characters);
+  static std::vector<std::unique_ptr<FontFile>> findInstalled(std::u32string_view characters);
   virtual ~FontFile() = default;
-  virtual bool has(char32_t character) const = 0;
-  virtual Cover draw(char32_t character, float pixels) = 0;
+  virtual bool hasGlyph(char32_t character) const = 0;
+  virtual GlyphMask draw(char32_t character, float pixels) = 0;
   virtual int advance(char32_t character, int pixels) = 0;  // pixels by which the pen moves on, rounded up
 };

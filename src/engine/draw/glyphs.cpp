@@ -20,12 +20,12 @@
 
 namespace {
 
-constexpr int MEASURED_AT = 256;               // font size in pixels at which widths are measured; widths at other sizes are calculated
-constexpr char32_t LAST_MEASURED = 0x1FFFF;    // characters with higher codes are taken to be as wide as the font size
-constexpr Colour INK = Colour::hex(0x33261C);  // colour of the outline
-constexpr int MOST_PIXELS = 3800;              // largest width and height of a drawn text in pixels; the rest is cut off
-constexpr size_t MOST_GLYPH_BYTES = 2 << 20;   // above this, the least recently used glyphs are dropped
-constexpr float BASELINE = 0.38f;              // distance of the baseline below the middle of a line, as a part of the font size
+constexpr int MEASURING_FONT_SIZE = 256;  // font size in pixels at which widths are measured; widths at other sizes are calculated
+constexpr char32_t LAST_MEASURED_CHARACTER = 0x1FFFF;  // characters with higher codes are taken to be as wide as the font size
+constexpr Colour OUTLINE_COLOUR = Colour::hex(0x33261C);
+constexpr int MAX_TEXT_PIXELS = 3800;        // largest width and height of a drawn text in pixels; the rest is cut off
+constexpr size_t MAX_GLYPH_BYTES = 2 << 20;  // above this, the least recently used glyphs are dropped
+constexpr float BASELINE_OFFSET = 0.38f;     // distance of the baseline below the middle of a line, as a part of the font size
 
 // Characters without a shape of their own: they join their neighbours or change the neighbours' appearance, as in the emoji of a family.
 bool isShapeless(char32_t character) {
@@ -35,9 +35,9 @@ bool isShapeless(char32_t character) {
 }
 
 struct Glyph {
-  Cover letter, rim;
+  GlyphMask letter, rim;
   int64_t usedAt = 0;  // value of Font::uses at the latest use
-  size_t bytes() const { return sizeof *this + letter.part.size() + rim.part.size(); }
+  size_t bytes() const { return sizeof *this + letter.coverage.size() + rim.coverage.size(); }
 };
 
 // The glyphs of one text style, which includes the font size.
@@ -48,7 +48,7 @@ struct Face {
 
 // A short line that was drawn recently. Such lines often return: captions in the rows of a list, numbers in a fight.
 struct RecentLine {
-  static constexpr size_t LONGEST = 15;  // bytes
+  static constexpr size_t MAX_BYTES = 15;  // bytes
   std::string text;
   TextStyle style;
   float lineHeight = 0;
@@ -57,11 +57,11 @@ struct RecentLine {
 
 struct Font : Owner {
   std::unique_ptr<FontFile> file;
-  std::vector<std::unique_ptr<FontFile>> others;  // other installed fonts, for characters that `file` lacks, such as emoji
-  std::unordered_set<char32_t> lacking;           // characters that `file` lacks and that are not to be looked for again
-  std::u32string wanted;                          // characters that are still to be looked for in other fonts
-  bool looking = false;
-  std::vector<uint16_t> widths;  // at MEASURED_AT, by character; 0 = not measured yet
+  std::vector<std::unique_ptr<FontFile>> fallbackFonts;  // other installed fonts, for characters that `file` lacks, such as emoji
+  std::unordered_set<char32_t> missingCharacters;        // characters that `file` lacks and that are not to be looked for again
+  std::u32string charactersToFind;                       // characters that are still to be looked for in other fonts
+  bool isSearching = false;
+  std::vector<uint16_t> widths;  // at MEASURING_FONT_SIZE, by character; 0 = not measured yet
   std::vector<Face> faces;
   size_t glyphBytes = 0;
   int64_t uses = 0;
@@ -69,32 +69,32 @@ struct Font : Owner {
   float scale = 1;
   int generation = 0;
 
-  FontFile& with(char32_t character) {
-    if (file->has(character)) return *file;
-    for (auto& other : others)
-      if (other->has(character)) return *other;
-    if (lacking.insert(character).second) wanted += character;
-    lookAround();
+  FontFile& fileWith(char32_t character) {
+    if (file->hasGlyph(character)) return *file;
+    for (auto& fallback : fallbackFonts)
+      if (fallback->hasGlyph(character)) return *fallback;
+    if (missingCharacters.insert(character).second) charactersToFind += character;
+    findMissingGlyphs();
     return *file;
   }
 
   // Lets a background thread look for missing characters in other installed fonts. Until they are found, they are drawn as empty boxes.
-  void lookAround() {
-    if (looking || wanted.empty()) return;
-    looking = true;
-    auto look = [letters = std::exchange(wanted, {})] { return FontFile::installedWith(letters); };
-    background::run(background::Lane::files, *this, look, [this](std::vector<std::unique_ptr<FontFile>> found) {
-      looking = false;
-      lookAround();
-      if (found.empty()) return;
-      std::ranges::move(found, std::back_inserter(others));
-      measureAnew();
+  void findMissingGlyphs() {
+    if (isSearching || charactersToFind.empty()) return;
+    isSearching = true;
+    auto look = [letters = std::exchange(charactersToFind, {})] { return FontFile::findInstalled(letters); };
+    background::run(background::Lane::files, *this, look, [this](std::vector<std::unique_ptr<FontFile>> fonts) {
+      isSearching = false;
+      findMissingGlyphs();
+      if (fonts.empty()) return;
+      std::ranges::move(fonts, std::back_inserter(fallbackFonts));
+      resetMeasurements();
     });
   }
 
-  void measureAnew() {
+  void resetMeasurements() {
     dropFaces();
-    widths.assign(LAST_MEASURED + 1, 0);
+    widths.assign(LAST_MEASURED_CHARACTER + 1, 0);
     ++generation;
   }
 
@@ -105,11 +105,11 @@ struct Font : Owner {
   }
 
   void dropOldGlyphs() {
-    constexpr size_t SHARE = 8;  // drops one in this many glyphs
+    constexpr size_t DROPPED_SHARE = 8;  // drops one in this many glyphs
     std::vector<int64_t> times;
     for (Face& face : faces)
       for (auto& [character, glyph] : face.glyphs) times.push_back(glyph.usedAt);
-    auto limit = times.begin() + static_cast<std::ptrdiff_t>(times.size() / SHARE);
+    auto limit = times.begin() + static_cast<std::ptrdiff_t>(times.size() / DROPPED_SHARE);
     std::ranges::nth_element(times, limit);
     glyphBytes = 0;
     for (Face& face : faces) {
@@ -121,7 +121,7 @@ struct Font : Owner {
 } font;
 
 Face& faceOf(const TextStyle& style) {
-  if (font.glyphBytes > MOST_GLYPH_BYTES * font.scale * font.scale) font.dropOldGlyphs();
+  if (font.glyphBytes > MAX_GLYPH_BYTES * font.scale * font.scale) font.dropOldGlyphs();
   for (Face& face : font.faces) {
     if (face.style == style) return face;
   }
@@ -131,54 +131,54 @@ Face& faceOf(const TextStyle& style) {
 // Adds the mask of a letter to a larger mask by calling `join` for each pixel. The letter is shifted, and weakened to `share` / 256. Both
 // masks have rows of the same length, so that one loop can handle all rows.
 template <class Join>
-void layOn(Cover& larger, const Cover& letter, int right, int down, int share, Join join) {
+void addMask(GlyphMask& larger, const GlyphMask& letter, int right, int down, int share, Join join) {
   uint8_t* __restrict to = &larger.at(right, down);
-  const uint8_t* __restrict from = letter.part.data();
-  size_t count = std::min(letter.part.size(), larger.part.size() - (down * larger.w + right));
+  const uint8_t* __restrict from = letter.coverage.data();
+  size_t count = std::min(letter.coverage.size(), larger.coverage.size() - (down * larger.w + right));
   for (size_t i = 0; i < count; ++i) to[i] = static_cast<uint8_t>(join(to[i], static_cast<uint16_t>(from[i] * share) >> 8));
 }
 
-Cover widened(const Cover& letter, int more) {
-  Cover wide(letter.left, letter.top, letter.w + more, letter.h);
+GlyphMask widened(const GlyphMask& letter, int more) {
+  GlyphMask wide(letter.left, letter.top, letter.w + more, letter.h);
   for (int y = 0; y < letter.h; ++y) std::copy_n(letter.row(y), letter.w, &wide.at(0, y));
   return wide;
 }
 
 // Makes the strokes wider to the right. The font's own bold style would close the gaps in Chinese characters.
-Cover bold(const Cover& letter, float growth) {
+GlyphMask bold(const GlyphMask& letter, float growth) {
   int more = static_cast<int>(std::ceil(growth));
-  Cover wide = widened(letter, more), grown(wide.left, wide.top, wide.w, wide.h);
+  GlyphMask wide = widened(letter, more), grown(wide.left, wide.top, wide.w, wide.h);
   for (int right = 0; right <= more; ++right) {
     auto share = static_cast<int>(std::clamp(growth - static_cast<float>(right - 1), 0.f, 1.f) * 256);
-    layOn(grown, wide, right, 0, share, [](int there, int added) { return std::min(255, there + added); });
+    addMask(grown, wide, right, 0, share, [](int existing, int added) { return std::min(255, existing + added); });
   }
   return grown;
 }
 
 // The outline of a letter: the letter, grown to all sides, with a soft edge of one pixel.
-Cover rimOf(const Cover& letter, float reach) {
+GlyphMask outlineOf(const GlyphMask& letter, float reach) {
   int border = static_cast<int>(std::ceil(reach));
-  Cover wide = widened(letter, 2 * border), rim(letter.left - border, letter.top - border, wide.w, letter.h + 2 * border);
+  GlyphMask wide = widened(letter, 2 * border), rim(letter.left - border, letter.top - border, wide.w, letter.h + 2 * border);
   for (int down = -border; down <= border; ++down) {
     for (int right = -border; right <= border; ++right) {
       float strength = std::min(reach + 0.5f - std::sqrt(static_cast<float>(right * right + down * down)), 1.f);
-      auto stronger = [](int there, int added) { return std::max(there, added); };
-      if (strength > 0) layOn(rim, wide, border + right, border + down, static_cast<int>(strength * 256), stronger);
+      auto stronger = [](int existing, int added) { return std::max(existing, added); };
+      if (strength > 0) addMask(rim, wide, border + right, border + down, static_cast<int>(strength * 256), stronger);
     }
   }
   return rim;
 }
 
 const Glyph& glyphOf(Face& face, char32_t character) {
-  auto [place, isNew] = face.glyphs.try_emplace(character);
-  Glyph& glyph = place->second;
+  auto [entry, isNew] = face.glyphs.try_emplace(character);
+  Glyph& glyph = entry->second;
   glyph.usedAt = ++font.uses;
   if (!isNew || isShapeless(character) || !font.file) return glyph;
   float pixels = std::max(1, face.style.fontSize) * font.scale;
-  glyph.letter = font.with(character).draw(character, pixels);
-  if (face.style.rim && !glyph.letter.part.empty()) {
+  glyph.letter = font.fileWith(character).draw(character, pixels);
+  if (face.style.rim && !glyph.letter.coverage.empty()) {
     glyph.letter = bold(glyph.letter, pixels * 0.03f);
-    glyph.rim = rimOf(glyph.letter, std::max(1.5f, pixels * 0.09f));
+    glyph.rim = outlineOf(glyph.letter, std::max(1.5f, pixels * 0.09f));
   }
   font.glyphBytes += glyph.bytes();
   return glyph;
@@ -188,19 +188,19 @@ using Shades = std::array<uint32_t, 256>;  // the pixel values of a colour for e
 
 Shades shadesOf(Colour colour) {
   Shades shades;
-  for (int cover = 0; cover < 256; ++cover) shades[cover] = multiplied({colour.r, colour.g, colour.b, static_cast<uint8_t>(cover)});
+  for (int cover = 0; cover < 256; ++cover) shades[cover] = premultipliedPixel({colour.r, colour.g, colour.b, static_cast<uint8_t>(cover)});
   return shades;
 }
 
-void press(const Cover& cover, const Shades& shades, Pixels& picture, int penX, int baseline) {
+void drawGlyph(const GlyphMask& cover, const Shades& shades, Pixels& picture, int penX, int baseline) {
   constexpr int STEP = 8;                // number of pixels that the pixel loops process in one step
   static std::vector<uint32_t> colours;  // static, so that each call reuses the memory
   colours.assign((cover.w + STEP - 1) / STEP * STEP, 0);
   int left = penX + cover.left, top = baseline + cover.top;
-  Run whole{0, static_cast<int16_t>(colours.size()), false, 0};
+  Run fullRow{0, static_cast<int16_t>(colours.size()), false, 0};
   for (int y = std::max(0, -top); y < std::min(cover.h, picture.h - top); ++y) {
-    std::transform(cover.row(y), cover.row(y) + cover.w, colours.begin(), [&](uint8_t part) { return shades[part]; });
-    pixelLoops().row(picture.row(top + y) + left, colours.data(), &whole, &whole + 1, -left, picture.w - left);
+    std::transform(cover.row(y), cover.row(y) + cover.w, colours.begin(), [&](uint8_t coverage) { return shades[coverage]; });
+    pixelLoops().drawRuns(picture.row(top + y) + left, colours.data(), &fullRow, &fullRow + 1, -left, picture.w - left);
   }
 }
 
@@ -208,9 +208,9 @@ void press(const Cover& cover, const Shades& shades, Pixels& picture, int penX, 
 
 bool openFont(const std::string& path) {
   namespace fs = std::filesystem;
-  const char* own = "res/font.ttc";  // the game's art may include a font
-  font.file = FontFile::open(files::place(own));
-  if (!font.file && files::dropUpdated(own)) return openFont(path);
+  const char* gameFontPath = "res/font.ttc";  // the game's art may include a font
+  font.file = FontFile::open(files::diskPath(gameFontPath));
+  if (!font.file && files::disableUpdatedFile(gameFontPath)) return openFont(path);
   if (!font.file) font.file = FontFile::open(path);
   // If there is no font at `path`, searches all font folders for a file of that name, because Linux systems differ in their folders.
   std::error_code error;
@@ -220,22 +220,22 @@ bool openFont(const std::string& path) {
     logOnce(path, "The font " + path + " cannot be read. Install the package fonts-wqy-microhei.");
     return false;
   }
-  font.measureAnew();
+  font.resetMeasurements();
   return true;
 }
 
 void closeFont() {
   font.dropFaces();
-  font.others.clear();
-  font.lacking.clear();
-  font.looking = false;
+  font.fallbackFonts.clear();
+  font.missingCharacters.clear();
+  font.isSearching = false;
   font.file.reset();
 }
 
-void textScale(float pixelsAPoint) {
-  if (font.scale == pixelsAPoint) return;
-  font.scale = pixelsAPoint;
-  font.measureAnew();
+void setTextScale(float pixelsPerPoint) {
+  if (font.scale == pixelsPerPoint) return;
+  font.scale = pixelsPerPoint;
+  font.resetMeasurements();
 }
 
 int textGeneration() { return font.generation; }
@@ -244,19 +244,19 @@ float characterWidth(char32_t character, const TextStyle& style) {
   if (isShapeless(character)) return 0;
   if (!font.file || character >= font.widths.size()) return static_cast<float>(style.fontSize);
   uint16_t& width = font.widths[character];
-  if (width == 0) width = static_cast<uint16_t>(std::max(1, font.with(character).advance(character, MEASURED_AT)));
-  return std::round(static_cast<float>(width) * style.fontSize / MEASURED_AT);
+  if (width == 0) width = static_cast<uint16_t>(std::max(1, font.fileWith(character).advance(character, MEASURING_FONT_SIZE)));
+  return std::round(static_cast<float>(width) * style.fontSize / MEASURING_FONT_SIZE);
 }
 
 float textWidth(std::string_view line, const TextStyle& style) {
   float width = 0;
-  for (size_t at = 0; at < line.size();) width += characterWidth(utf8::next(line, at), style);
+  for (size_t at = 0; at < line.size();) width += characterWidth(utf8::readCharacter(line, at), style);
   return width;
 }
 
 void prepareGlyphs(std::string_view characters, const TextStyle& style) {
   Face& face = faceOf(style);
-  for (size_t at = 0; at < characters.size();) glyphOf(face, utf8::next(characters, at));
+  for (size_t at = 0; at < characters.size();) glyphOf(face, utf8::readCharacter(characters, at));
 }
 
 static Ref<const Frame> drawLines(std::span<const std::string_view> lines, const TextStyle& style, float lineHeight, float width,
@@ -264,22 +264,22 @@ static Ref<const Frame> drawLines(std::span<const std::string_view> lines, const
   Face& face = faceOf(style);
   int border = static_cast<int>(std::ceil(style.fontSize * font.scale / 4)) + 1;  // letters may reach beyond their block
   int w = std::lround(width * font.scale), h = std::lround(lineHeight * lines.size() * font.scale);
-  auto picture = std::make_shared<Pixels>(std::min(w, MOST_PIXELS) + 2 * border, std::min(h, MOST_PIXELS) + 2 * border);
+  auto picture = std::make_shared<Pixels>(std::min(w, MAX_TEXT_PIXELS) + 2 * border, std::min(h, MAX_TEXT_PIXELS) + 2 * border);
   std::fill_n(picture->data.get(), static_cast<size_t>(picture->w) * picture->h, 0);
-  static const Shades ofRim = shadesOf(INK), ofLetter = shadesOf({});
-  auto pressLine = [&](size_t index, const Cover Glyph::* part, const Shades& shades) {
+  static const Shades ofRim = shadesOf(OUTLINE_COLOUR), ofLetter = shadesOf({});
+  auto drawLine = [&](size_t index, const GlyphMask Glyph::* layer, const Shades& shades) {
     std::string_view line = lines[index];
     float pen = align == 0 ? 0 : (width - textWidth(line, style)) * align / 2;
-    int baseline = border + static_cast<int>(std::lround((lineHeight * (index + 0.5f) + BASELINE * style.fontSize) * font.scale));
+    int baseline = border + static_cast<int>(std::lround((lineHeight * (index + 0.5f) + BASELINE_OFFSET * style.fontSize) * font.scale));
     for (size_t at = 0; at < line.size();) {
-      char32_t character = utf8::next(line, at);
-      press(glyphOf(face, character).*part, shades, *picture, border + static_cast<int>(std::lround(pen * font.scale)), baseline);
+      char32_t character = utf8::readCharacter(line, at);
+      drawGlyph(glyphOf(face, character).*layer, shades, *picture, border + static_cast<int>(std::lround(pen * font.scale)), baseline);
       pen += characterWidth(character, style);
     }
   };
   for (size_t i = 0; i < lines.size(); ++i) {
-    if (style.rim) pressLine(i, &Glyph::rim, ofRim);
-    pressLine(i, &Glyph::letter, ofLetter);
+    if (style.rim) drawLine(i, &Glyph::rim, ofRim);
+    drawLine(i, &Glyph::letter, ofLetter);
   }
   auto frame = make<Frame>();
   frame->texture = make<Texture>(std::move(picture), true);
@@ -290,7 +290,7 @@ static Ref<const Frame> drawLines(std::span<const std::string_view> lines, const
 }
 
 Ref<const Frame> drawText(std::span<const std::string_view> lines, const TextStyle& style, float lineHeight, float width, int align) {
-  if (lines.size() != 1 || lines[0].size() > RecentLine::LONGEST || width != textWidth(lines[0], style))
+  if (lines.size() != 1 || lines[0].size() > RecentLine::MAX_BYTES || width != textWidth(lines[0], style))
     return drawLines(lines, style, lineHeight, width, align);
   size_t hash = std::hash<std::string_view>()(lines[0]) + static_cast<size_t>(style.fontSize);
   RecentLine& recent = font.recent[hash % font.recent.size()];

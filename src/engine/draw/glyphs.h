@@ -4,5 +4,5 @@
 
 bool openFont(const std::string& path);  // if no font can be read, logs this and returns false
 void closeFont();
-void textScale(float pixelsAPoint);  // sets the resolution of texts; those that were drawn before must be drawn again
+void setTextScale(float pixelsPerPoint);  // sets the resolution of texts; those that were drawn before must be drawn again
 int textGeneration();  // changes when texts must be drawn again: after a new scale, or when a font was found for missing letters

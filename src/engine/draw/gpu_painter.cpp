@@ -18,8 +18,8 @@ std::vector<uint32_t> separated(const Texture& texture, bool grey) {
   std::vector<uint32_t> plain(static_cast<size_t>(w) * h);
   for (size_t i = 0; i < plain.size(); ++i) {
     uint32_t pixel = grey ? greyed(pixels[i]) : pixels[i], alpha = pixel >> 24;
-    auto part = [&](int shift) { return ((pixel >> shift & 255) * 255 + alpha / 2) / alpha << shift; };
-    plain[i] = alpha == 0 || alpha == 255 ? pixel : alpha << 24 | part(16) | part(8) | part(0);
+    auto unmultiplied = [&](int shift) { return ((pixel >> shift & 255) * 255 + alpha / 2) / alpha << shift; };
+    plain[i] = alpha == 0 || alpha == 255 ? pixel : alpha << 24 | unmultiplied(16) | unmultiplied(8) | unmultiplied(0);
   }
   for (int y = 0; y < h; ++y) {
     for (int x = 0; x < w; ++x) {
@@ -42,8 +42,8 @@ GpuPainter::~GpuPainter() {
   forgetAll();
 }
 
-void GpuPainter::start() {
-  Painter::start();
+void GpuPainter::beginFrame() {
+  Painter::beginFrame();
   batches_.clear();
   vertices_.clear();
   indices_.clear();
@@ -56,20 +56,21 @@ void GpuPainter::paint(const Piece& piece) {
     batches_.push_back({piece.texture, piece.grey, clipped(), vertices_.size(), indices_.size()});
   }
   // The graphics card mixes neighbouring pixels. Reading half a pixel inside the part keeps out the pixels beside it.
-  const Rect& part = piece.source;
-  bool exact = piece.place.upright() && std::abs(piece.place.a) == 1 && std::abs(piece.place.d) == 1;
-  float insetX = exact ? 1 : (part.w - 1) / part.w, insetY = exact ? 1 : (part.h - 1) / part.h;
+  const Rect& source = piece.source;
+  bool exact = piece.transform.upright() && std::abs(piece.transform.a) == 1 && std::abs(piece.transform.d) == 1;
+  float insetX = exact ? 1 : (source.w - 1) / source.w, insetY = exact ? 1 : (source.h - 1) / source.h;
   int first = static_cast<int>(vertices_.size() - batches_.back().vertices);
   for (int i = 0; i < piece.outline.count; ++i) {
-    Point from = piece.outline.corners[i], to = piece.place(from);
-    SDL_FPoint taken{0, 0};
+    Point from = piece.outline.corners[i], to = piece.transform(from);
+    SDL_FPoint texturePoint{0, 0};
     if (piece.texture) {
-      Point centre = part.centre();
+      Point centre = source.centre();
       Point inside{(centre.x + (from.x - centre.x) * insetX) / piece.texture->w,
                    (centre.y + (from.y - centre.y) * insetY) / piece.texture->h};
-      taken = {std::clamp(inside.x, 0.f, 1.f), std::clamp(inside.y, 0.f, 1.f)};  // SDL refuses the whole batch for a value outside 0..1
+      texturePoint = {std::clamp(inside.x, 0.f, 1.f),
+                      std::clamp(inside.y, 0.f, 1.f)};  // SDL refuses the whole batch for a value outside 0..1
     }
-    vertices_.push_back({{to.x, to.y}, {piece.tint.r, piece.tint.g, piece.tint.b, piece.tint.a}, taken});
+    vertices_.push_back({{to.x, to.y}, {piece.tint.r, piece.tint.g, piece.tint.b, piece.tint.a}, texturePoint});
     if (i >= 2) indices_.insert(indices_.end(), {first, first + i - 1, first + i});
   }
 }
@@ -112,11 +113,11 @@ SDL_Texture* GpuPainter::upload(const Texture& texture, bool grey) {
 }
 
 void GpuPainter::forget(const Texture& texture) {
-  auto found = copies_.find(texture.id);
-  if (found == copies_.end()) return;
-  SDL_DestroyTexture(found->second.coloured);
-  SDL_DestroyTexture(found->second.grey);
-  copies_.erase(found);
+  auto copy = copies_.find(texture.id);
+  if (copy == copies_.end()) return;
+  SDL_DestroyTexture(copy->second.coloured);
+  SDL_DestroyTexture(copy->second.grey);
+  copies_.erase(copy);
 }
 
 void GpuPainter::forgetAll() {

@@ -15,7 +15,7 @@ class GpuPainter : public Painter, public TextureKeeper {
  public:
   explicit GpuPainter(SDL_Renderer* renderer);  // the renderer still belongs to the caller
   ~GpuPainter() override;
-  void start() override;
+  void beginFrame() override;
   void submit();     // sends the frame to the graphics card; may be called again for the same frame
   void forgetAll();  // for a lost device: textures are created again when they are drawn
   void forget(const Texture& texture) override;

@@ -9,23 +9,23 @@ namespace {
 
 constexpr int RUN_STEP = 8;                           // number of pixels that the drawing loops process in one step
 constexpr uint64_t OPAQUE_PAIR = 0xFF000000FF000000;  // the alpha of two pixels
-constexpr size_t MADE_IN_A_FRAME = 512 * 1024;        // bytes of looks made in a frame, after which getIfCheap() makes no more
+constexpr size_t MAX_BYTES_PER_FRAME = 512 * 1024;    // bytes of looks made in a frame, after which getIfCheap() makes no more
 // How long unused looks are kept. The pictures of a figure's animation are soon needed again; ground that has scrolled away and the
 // backdrop of a closed window are not.
-constexpr int KEPT_UNUSED = 150, SCENERY_KEPT_UNUSED = 10;  // frames
-constexpr size_t BLOCK = 12 * 1024;                         // pixels after which a new block of memory begins
+constexpr int MAX_UNUSED_FRAMES = 150, MAX_UNUSED_SCENERY_FRAMES = 10;  // frames
+constexpr size_t BLOCK_PIXELS = 12 * 1024;                              // pixels after which a new block of memory begins
 
 struct {  // data of the look that is being made; static, so that the next look reuses the memory
   std::vector<Run> runs;
   std::vector<uint32_t> block, grey;
   std::vector<int> rowsOfBlock;
-} making;
+} scratch;
 
 // Finds the runs of a row in steps of RUN_STEP pixels. Empty steps belong to no run, and no run mixes opaque steps with partly
 // transparent ones. `at` is the index of the row's first pixel in memory. addToBlock() passes 0 and sets the indices of the runs itself,
 // because it copies only their pixels.
 void findRuns(const uint32_t* row, int width, uint32_t at) {
-  size_t before = making.runs.size();
+  size_t before = scratch.runs.size();
   for (int x = 0; x < width; x += RUN_STEP) {
     int end = std::min(x + RUN_STEP, width);
     uint64_t pairs[RUN_STEP / 2];
@@ -37,39 +37,42 @@ void findRuns(const uint32_t* row, int width, uint32_t at) {
     }
     if ((pairs[0] | pairs[1] | pairs[2] | pairs[3]) == 0) continue;
     bool opaque = (pairs[0] & pairs[1] & pairs[2] & pairs[3] & OPAQUE_PAIR) == OPAQUE_PAIR;
-    Run* last = making.runs.size() > before ? &making.runs.back() : nullptr;
+    Run* last = scratch.runs.size() > before ? &scratch.runs.back() : nullptr;
     if (last && last->opaque == opaque && last->to == x) last->to = static_cast<int16_t>(end);
-    else making.runs.push_back({static_cast<int16_t>(x), static_cast<int16_t>(end), opaque, at + x});
+    else scratch.runs.push_back({static_cast<int16_t>(x), static_cast<int16_t>(end), opaque, at + x});
   }
 }
 
-uint32_t runsSoFar() { return static_cast<uint32_t>(making.runs.size()); }
+uint32_t runCount() { return static_cast<uint32_t>(scratch.runs.size()); }
 
 Look::Row addToBlock(const uint32_t* row, int width, bool withEmptyStretches) {
-  uint32_t first = runsSoFar();
-  if (withEmptyStretches) making.runs.push_back({0, static_cast<int16_t>(width), false, 0});
+  uint32_t first = runCount();
+  if (withEmptyStretches) scratch.runs.push_back({0, static_cast<int16_t>(width), false, 0});
   else findRuns(row, width, 0);
-  for (Run& run : std::span(making.runs).subspan(first)) {
-    run.at = static_cast<uint32_t>(making.block.size());
-    making.block.insert(making.block.end(), row + run.from, row + run.to);
+  for (Run& run : std::span(scratch.runs).subspan(first)) {
+    run.at = static_cast<uint32_t>(scratch.block.size());
+    scratch.block.insert(scratch.block.end(), row + run.from, row + run.to);
   }
-  return {nullptr, first, runsSoFar()};
+  return {nullptr, first, runCount()};
 }
 
 }  // namespace
 
 Look::Look(const Texture& texture, const LookKey& key) {
   Stretch::Part part = key.part;
-  bool forTurning = part.toW == 0;
-  if (forTurning) part.toW = part.w, part.toH = part.h;
+  bool isForRotation = part.toW == 0;
+  if (isForRotation) {
+    part.toW = part.w;
+    part.toH = part.h;
+  }
   w_ = std::abs(part.toW);
   rows_.resize(part.bottom - part.top);
-  making.runs.clear();
-  bool unchanged = !forTurning && part.toW == part.w && part.toH == part.h && !key.grey;
-  if (unchanged && texture.lasting()) borrow(texture.part(part.x, part.y + part.top, part.w, h()));
-  else copy(Stretch(texture, part), part.top, key.grey, forTurning);
-  runs_ = making.runs;
-  opaque_ = std::ranges::all_of(rows_, [this](const Row& row) {
+  scratch.runs.clear();
+  bool isUnchanged = !isForRotation && part.toW == part.w && part.toH == part.h && !key.grey;
+  if (isUnchanged && texture.hasLastingPixels()) referTo(texture.part(part.x, part.y + part.top, part.w, h()));
+  else copy(Stretch(texture, part), part.top, key.grey, isForRotation);
+  runs_ = scratch.runs;
+  isOpaque_ = std::ranges::all_of(rows_, [this](const Row& row) {
     if (row.endRun != row.firstRun + 1) return false;
     const Run& run = runs_[row.firstRun];
     return run.opaque && run.from == 0 && run.to == w_;
@@ -77,43 +80,43 @@ Look::Look(const Texture& texture, const LookKey& key) {
   bytes_ += runs_.size() * sizeof(Run) + rows_.size() * sizeof(Row) + sizeof *this;
 }
 
-bool Look::solid() const {
-  constexpr int LEAST_WIDTH = 200;
-  return w_ >= LEAST_WIDTH && bytes_ >= static_cast<size_t>(w_) * h() * sizeof(uint32_t);
+bool Look::isScenery() const {
+  constexpr int MIN_SCENERY_WIDTH = 200;
+  return w_ >= MIN_SCENERY_WIDTH && bytes_ >= static_cast<size_t>(w_) * h() * sizeof(uint32_t);
 }
 
-void Look::borrow(const Texture::Part& lasting) {
+void Look::referTo(const Texture::Part& lasting) {
   for (int y = 0; y < h(); ++y) {
-    uint32_t first = runsSoFar(), at = static_cast<uint32_t>(y) * lasting.rowLength;
+    uint32_t first = runCount(), at = static_cast<uint32_t>(y) * lasting.rowLength;
     findRuns(lasting.pixels + at, w_, at);
-    rows_[y] = {lasting.pixels, first, runsSoFar()};
+    rows_[y] = {lasting.pixels, first, runCount()};
   }
 }
 
 void Look::copy(Stretch rows, int top, bool grey, bool withEmptyStretches) {
   for (Row made{}; rows.next();) {
-    if (!rows.repeated()) {
-      if (making.block.size() >= BLOCK) keepBlock();
+    if (!rows.isRepeated()) {
+      if (scratch.block.size() >= BLOCK_PIXELS) storeBlock();
       const uint32_t* row = rows.pixels();
       if (grey) {
-        making.grey.resize(w_);
-        std::transform(row, row + w_, making.grey.begin(), greyed);
-        row = making.grey.data();
+        scratch.grey.resize(w_);
+        std::transform(row, row + w_, scratch.grey.begin(), greyed);
+        row = scratch.grey.data();
       }
       made = addToBlock(row, w_, withEmptyStretches);
     }
     rows_[rows.y() - top] = made;
-    making.rowsOfBlock.push_back(rows.y() - top);
+    scratch.rowsOfBlock.push_back(rows.y() - top);
   }
-  keepBlock();
+  storeBlock();
 }
 
-void Look::keepBlock() {
-  const auto& kept = blocks_.emplace_back(making.block);
-  for (int y : making.rowsOfBlock) rows_[y].pixels = kept.data();
-  bytes_ += kept.size() * sizeof(uint32_t);
-  making.block.clear();
-  making.rowsOfBlock.clear();
+void Look::storeBlock() {
+  const auto& storedBlock = blocks_.emplace_back(scratch.block);
+  for (int y : scratch.rowsOfBlock) rows_[y].pixels = storedBlock.data();
+  bytes_ += storedBlock.size() * sizeof(uint32_t);
+  scratch.block.clear();
+  scratch.rowsOfBlock.clear();
 }
 
 size_t Looks::Hash::operator()(const LookKey& key) const {
@@ -124,19 +127,19 @@ size_t Looks::Hash::operator()(const LookKey& key) const {
   return mixed ^ mixed >> 32;
 }
 
-void Looks::nextFrame(bool whole) {
+void Looks::beginFrame(bool isFullRepaint) {
   ++frame_;
-  shownSince_ = lastWhole_;
-  if (whole) lastWhole_ = frame_;
-  madeInThisFrame_ = 0;
-  dropForgotten();
-  if (frame_ % SCENERY_KEPT_UNUSED == 0) dropUnused();
+  allShownSince_ = lastFullRepaint_;
+  if (isFullRepaint) lastFullRepaint_ = frame_;
+  bytesMadeInThisFrame_ = 0;
+  dropLooksOfDestroyedTextures();
+  if (frame_ % MAX_UNUSED_SCENERY_FRAMES == 0) dropUnused();
 }
 
 void Looks::dropUnused() {
   for (auto entry = entries_.begin(); entry != entries_.end();) {
-    int kept = entry->look.solid() ? SCENERY_KEPT_UNUSED : KEPT_UNUSED;
-    entry = entry->usedIn < std::min(frame_ - kept, shownSince_) ? drop(entry) : std::next(entry);
+    int maxUnusedFrames = entry->look.isScenery() ? MAX_UNUSED_SCENERY_FRAMES : MAX_UNUSED_FRAMES;
+    entry = entry->lastUsedFrame < std::min(frame_ - maxUnusedFrames, allShownSince_) ? drop(entry) : std::next(entry);
   }
 }
 
@@ -147,14 +150,14 @@ const Look& Looks::get(const Texture& texture, const LookKey& key) {
 
 const Look* Looks::getIfCheap(const Texture& texture, const LookKey& key) {
   const Look* known = find(key);
-  return known || madeInThisFrame_ >= MADE_IN_A_FRAME ? known : &add(texture, key);
+  return known || bytesMadeInThisFrame_ >= MAX_BYTES_PER_FRAME ? known : &add(texture, key);
 }
 
 const Look* Looks::find(const LookKey& key) {
   auto known = byKey_.find(key);
   if (known == byKey_.end()) return nullptr;
   entries_.splice(entries_.begin(), entries_, known->second);
-  known->second->usedIn = frame_;
+  known->second->lastUsedFrame = frame_;
   return &known->second->look;
 }
 
@@ -162,8 +165,8 @@ const Look& Looks::add(const Texture& texture, const LookKey& key) {
   entries_.push_front({key, Look(texture, key), frame_});
   byKey_.emplace(key, entries_.begin());
   bytes_ += entries_.front().look.bytes();
-  madeInThisFrame_ += entries_.front().look.bytes();
-  while (bytes_ > mostBytes_ && entries_.back().usedIn < shownSince_) drop(std::prev(entries_.end()));
+  bytesMadeInThisFrame_ += entries_.front().look.bytes();
+  while (bytes_ > maxBytes_ && entries_.back().lastUsedFrame < allShownSince_) drop(std::prev(entries_.end()));
   return entries_.front().look;
 }
 
@@ -174,16 +177,16 @@ Looks::Entries::iterator Looks::drop(Entries::iterator entry) {
 }
 
 void Looks::forget(const Texture& texture) {
-  // A minimised window draws no frames, so nextFrame() cannot drop the looks of destroyed textures. forget() does so after this many.
-  constexpr size_t MOST_WAITING = 1024;
-  forgotten_.push_back(texture.id);
-  if (forgotten_.size() >= MOST_WAITING) dropForgotten();
+  // A minimised window draws no frames, so beginFrame() cannot drop the looks of destroyed textures. forget() does so after this many.
+  constexpr size_t MAX_DESTROYED_TEXTURES = 1024;
+  destroyedTextures_.push_back(texture.id);
+  if (destroyedTextures_.size() >= MAX_DESTROYED_TEXTURES) dropLooksOfDestroyedTextures();
 }
 
-void Looks::dropForgotten() {
-  if (forgotten_.empty()) return;
-  std::ranges::sort(forgotten_);
+void Looks::dropLooksOfDestroyedTextures() {
+  if (destroyedTextures_.empty()) return;
+  std::ranges::sort(destroyedTextures_);
   for (auto entry = entries_.begin(); entry != entries_.end();)
-    entry = std::ranges::binary_search(forgotten_, entry->key.texture) ? drop(entry) : std::next(entry);
-  forgotten_.clear();
+    entry = std::ranges::binary_search(destroyedTextures_, entry->key.texture) ? drop(entry) : std::next(entry);
+  destroyedTextures_.clear();
 }

@@ -32,15 +32,15 @@ class Look {
   const Run* runs(int y) const { return runs_.data() + rows_[y].firstRun; }
   const Run* runsEnd(int y) const { return runs_.data() + rows_[y].endRun; }
   size_t bytes() const { return bytes_; }
-  bool opaque() const { return opaque_; }
-  bool solid() const;  // large and without transparent parts, like scenery
+  bool isOpaque() const { return isOpaque_; }
+  bool isScenery() const;  // large and without transparent parts, like scenery
 
  private:
-  void borrow(const Texture::Part& lasting);
+  void referTo(const Texture::Part& lasting);
   void copy(Stretch rows, int top, bool grey, bool withEmptyStretches);
-  void keepBlock();
+  void storeBlock();
   int w_;
-  bool opaque_ = false;
+  bool isOpaque_ = false;
   std::vector<Row> rows_;
   std::vector<Run> runs_;
   std::vector<std::vector<uint32_t>> blocks_;  // small, so that each fits into memory that another look has freed
@@ -49,8 +49,8 @@ class Look {
 
 class Looks : public TextureKeeper {
  public:
-  void limit(size_t bytes) { mostBytes_ = bytes; }
-  void nextFrame(bool whole);  // `whole`: this frame repaints the whole window, and so uses all visible looks
+  void limitBytes(size_t bytes) { maxBytes_ = bytes; }
+  void beginFrame(bool isFullRepaint);  // a full repaint uses all visible looks
   // The result is valid until the next call.
   const Look& get(const Texture& texture, const LookKey& key);
   const Look* getIfCheap(const Texture& texture, const LookKey& key);  // nullptr if the look is not made yet and this frame has made enough
@@ -63,18 +63,18 @@ class Looks : public TextureKeeper {
   struct Entry {
     LookKey key;
     Look look;
-    int64_t usedIn;  // number of the latest frame that used the look
+    int64_t lastUsedFrame;  // number of the latest frame that used the look
   };
   using Entries = std::list<Entry>;  // most recently used first
   const Look* find(const LookKey& key);
   const Look& add(const Texture& texture, const LookKey& key);
   Entries::iterator drop(Entries::iterator entry);
-  void dropForgotten();
+  void dropLooksOfDestroyedTextures();
   void dropUnused();
   Entries entries_;
   std::unordered_map<LookKey, Entries::iterator, Hash> byKey_;
-  std::vector<uint32_t> forgotten_;  // ids of destroyed textures, collected because a closing window destroys hundreds at once
-  size_t mostBytes_ = 0, bytes_ = 0, madeInThisFrame_ = 0;
-  int64_t frame_ = 0, lastWhole_ = 0;
-  int64_t shownSince_ = 0;  // number of the latest earlier frame with a full repaint; all visible looks were used in it or later
+  std::vector<uint32_t> destroyedTextures_;  // ids of destroyed textures, collected because a closing window destroys hundreds at once
+  size_t maxBytes_ = 0, bytes_ = 0, bytesMadeInThisFrame_ = 0;
+  int64_t frame_ = 0, lastFullRepaint_ = 0;
+  int64_t allShownSince_ = 0;  // number of the latest earlier frame with a full repaint; all visible looks were used in it or later
 };

@@ -18,16 +18,16 @@
 namespace {
 
 constexpr int TILE_W = PackedPixels::TILE_W, TILE_H = PackedPixels::TILE_H;
-constexpr uint8_t SEEN = 0, NEAR = 64, FAR = 128, AGAIN = 192, OFTEN = 221, SAME_ALPHA = 222, FULL = 223, SOFT = 224;
-constexpr int MOST_AGAIN = OFTEN - AGAIN, MOST_OFTEN = 255, LONGEST_CODE = 5;
+constexpr uint8_t RECENT = 0, NEAR = 64, FAR = 128, REPEATED = 192, REPEATED_OFTEN = 221, SAME_ALPHA = 222, FULL = 223, SOFT = 224;
+constexpr int MAX_SHORT_REPEATS = REPEATED_OFTEN - REPEATED, MAX_LONG_REPEATS = 255, MAX_CODE_BYTES = 5;
 
 using Tile = std::array<uint32_t, TILE_W * TILE_H>;
 
 struct Colours {  // state that writing and reading update in the same way
   uint32_t last = 0;
-  std::array<uint32_t, 64> seen{};
+  std::array<uint32_t, 64> recent{};
   static uint32_t slot(uint32_t colour) { return colour * 0x9E3779B1u >> 26; }
-  void next(uint32_t colour) { seen[slot(colour)] = last = colour; }
+  void remember(uint32_t colour) { recent[slot(colour)] = last = colour; }
 };
 
 uint32_t changed(uint32_t colour, int red, int green, int blue) {
@@ -39,25 +39,28 @@ bool within(int value, int half) { return value >= -half && value < half; }
 
 uint8_t* writeTile(const uint32_t* pixels, int rowLength, int w, int h, uint8_t* codes) {
   Colours colours;
-  int again = 0;
+  int repeats = 0;
   auto code = [&](int value) { *codes++ = static_cast<uint8_t>(value); };
   auto endRun = [&] {
-    for (; again > MOST_AGAIN; again -= MOST_OFTEN) code(OFTEN), code(std::min(again, MOST_OFTEN));
-    if (again > 0) code(AGAIN + again - 1);
-    again = 0;
+    for (; repeats > MAX_SHORT_REPEATS; repeats -= MAX_LONG_REPEATS) {
+      code(REPEATED_OFTEN);
+      code(std::min(repeats, MAX_LONG_REPEATS));
+    }
+    if (repeats > 0) code(REPEATED + repeats - 1);
+    repeats = 0;
   };
   for (int y = 0; y < h; ++y, pixels += rowLength) {
     for (int x = 0; x < w; ++x) {
       uint32_t colour = pixels[x], last = colours.last;
       if (colour == last) {
-        ++again;
+        ++repeats;
         continue;
       }
       endRun();
       auto difference = [&](int shift) { return static_cast<int8_t>((colour >> shift) - (last >> shift)); };
       int alpha = difference(24), red = difference(16), green = difference(8), blue = difference(0);
-      if (colours.seen[Colours::slot(colour)] == colour) {
-        code(SEEN + static_cast<int>(Colours::slot(colour)));
+      if (colours.recent[Colours::slot(colour)] == colour) {
+        code(RECENT + static_cast<int>(Colours::slot(colour)));
       } else if (alpha == 0 && within(red, 2) && within(green, 2) && within(blue, 2)) {
         code(NEAR + (red + 2) * 16 + (green + 2) * 4 + blue + 2);
       } else if (alpha == 0 && within(green, 32) && within(red - green, 8) && within(blue - green, 8)) {
@@ -65,13 +68,15 @@ uint8_t* writeTile(const uint32_t* pixels, int rowLength, int w, int h, uint8_t*
         code((red - green + 8) * 16 + blue - green + 8);
       } else if (within(alpha, 32) && within(green, 16) && within(red - green, 16) && within(blue - green, 16)) {
         int further = (alpha + 32) << 10 | (red - green + 16) << 5 | (blue - green + 16);
-        code(SOFT + green + 16), code(further & 255), code(further >> 8);
+        code(SOFT + green + 16);
+        code(further & 255);
+        code(further >> 8);
       } else {
         code(alpha == 0 ? SAME_ALPHA : FULL);
         for (int shift : {0, 8, 16}) code(static_cast<int>(colour >> shift & 255));
         if (alpha != 0) code(static_cast<int>(colour >> 24));
       }
-      colours.next(colour);
+      colours.remember(colour);
     }
   }
   endRun();
@@ -82,18 +87,18 @@ void readTile(const uint8_t* code, int count, Tile& tile) {
   Colours colours;
   for (int i = 0; i < count;) {
     int value = *code++;
-    if (value >= AGAIN && value <= OFTEN) {
-      int again = value == OFTEN ? *code++ : value - AGAIN + 1;
-      std::fill_n(&tile[i], again, colours.last);
-      i += again;
+    if (value >= REPEATED && value <= REPEATED_OFTEN) {
+      int repeats = value == REPEATED_OFTEN ? *code++ : value - REPEATED + 1;
+      std::fill_n(&tile[i], repeats, colours.last);
+      i += repeats;
       continue;
     }
     uint32_t colour = colours.last;
     if (value < NEAR) {
-      colour = colours.seen[value];
+      colour = colours.recent[value];
     } else if (value < FAR) {
       colour = changed(colour, (value >> 4 & 3) - 2, (value >> 2 & 3) - 2, (value & 3) - 2);
-    } else if (value < AGAIN) {
+    } else if (value < REPEATED) {
       int green = value - FAR - 32, further = *code++;
       colour = changed(colour, green + (further >> 4) - 8, green, green + (further & 15) - 8);
     } else if (value >= SOFT) {
@@ -105,7 +110,7 @@ void readTile(const uint8_t* code, int count, Tile& tile) {
       colour = (value == FULL ? uint32_t{code[3]} << 24 : colour & 0xFF000000) | code[2] << 16 | code[1] << 8 | code[0];
       code += value == FULL ? 4 : 3;
     }
-    colours.next(colour);
+    colours.remember(colour);
     tile[i++] = colour;
   }
 }
@@ -120,7 +125,7 @@ PackedPixels::PackedPixels(const Pixels& pixels) : PackedPixels(pixels.w, pixels
 
 void PackedPixels::addStrip(const uint32_t* rows) {
   int height = std::min(TILE_H, h - static_cast<int>(strips_.size()) * TILE_H);
-  auto codes = std::make_unique_for_overwrite<uint8_t[]>(static_cast<size_t>(w) * height * LONGEST_CODE);
+  auto codes = std::make_unique_for_overwrite<uint8_t[]>(static_cast<size_t>(w) * height * MAX_CODE_BYTES);
   uint8_t* end = codes.get();
   for (int x = 0; x < w; x += TILE_W) {
     starts_.push_back(static_cast<uint32_t>(end - codes.get()));

@@ -53,7 +53,7 @@ struct Painter::Cuts {
   Line lines[2];
 };
 
-PixelRect PixelRect::cut(const PixelRect& other) const {
+PixelRect PixelRect::intersection(const PixelRect& other) const {
   return {std::max(left, other.left), std::max(top, other.top), std::min(right, other.right), std::min(bottom, other.bottom)};
 }
 
@@ -64,7 +64,7 @@ Outline::Outline(const Rect& area) : count(4) {
   corners[3] = {area.x, area.top()};
 }
 
-void Outline::keep(Point through, Point towards) {
+void Outline::cutLeftOf(Point through, Point towards) {
   Point along = towards - through;
   auto side = [&](Point p) { return along.x * (p.y - through.y) - along.y * (p.x - through.x); };
   Outline old = *this;
@@ -77,59 +77,63 @@ void Outline::keep(Point through, Point towards) {
   }
 }
 
-void Painter::view(Size points, float scale, PixelRect area) {
+void Painter::setView(Size points, float scale, PixelRect area) {
   pointsToPixels_ = {scale, 0, 0, -scale, static_cast<float>(area.left), area.top + points.h * scale};
   clips_.assign(1, area);
 }
 
-void Painter::start() {
+void Painter::beginFrame() {
   clips_.resize(1);
   drawCalls_ = 0;
 }
 
-Affine Painter::toPixels(const Affine& place, Size size) const { return pointsToPixels_ * place * Affine{1, 0, 0, -1, 0, size.h}; }
+Affine Painter::toPixels(const Affine& transform, Size size) const { return pointsToPixels_ * transform * Affine{1, 0, 0, -1, 0, size.h}; }
 
 PixelRect Painter::reach(const Affine& toWindow, const Rect& area) const {
   PixelRect covered = pixels(toWindow.bounds(area));
-  if (covered.cut(clipped()).empty()) return {};
-  return PixelRect{covered.left - 1, covered.top - 1, covered.right + 1, covered.bottom + 1}.cut(clipped());  // for rounding errors
+  if (covered.intersection(clipped()).empty()) return {};
+  PixelRect withRoundingErrors{covered.left - 1, covered.top - 1, covered.right + 1, covered.bottom + 1};
+  return withRoundingErrors.intersection(clipped());
 }
 
-// Draws a part of a picture. `part` and `toWindow` refer to pixels of the untrimmed picture.
-void Painter::cell(const Frame& frame, const Rect& part, const Affine& toWindow, const Paint& paint, const Cuts& cuts) {
-  if (part.empty()) return;
-  Affine onPixels = snapped(toWindow, part);
-  PixelRect reached = reach(onPixels, part);
+// Draws a part of a picture. `slice` and `toWindow` refer to pixels of the untrimmed picture.
+void Painter::drawSlice(const Frame& frame, const Rect& slice, const Affine& toWindow, const Paint& paint, const Cuts& cuts) {
+  if (slice.empty()) return;
+  Affine onPixels = snapped(toWindow, slice);
+  PixelRect reached = reach(onPixels, slice);
   if (reached.empty()) return;
   Point shift = Point{frame.cut.x, frame.cut.y} - frame.offset;
-  Rect source{part.x + shift.x, part.y + shift.y, part.w, part.h};
-  Affine place = onPixels * Affine{1, 0, 0, 1, -shift.x, -shift.y};
-  Colour tint = faded(faded(paint.tint, paint.opacity), frame.texture->presence());
+  Rect source{slice.x + shift.x, slice.y + shift.y, slice.w, slice.h};
+  Affine transform = onPixels * Affine{1, 0, 0, 1, -shift.x, -shift.y};
+  Colour tint = faded(faded(paint.tint, paint.opacity), frame.texture->fadeInOpacity());
   if (tint.a == 0) return;
-  Piece piece{frame.texture.get(), source, place, Outline(source), cuts.count == 0, tint, paint.grey, reached};
+  Piece piece{frame.texture.get(), source, transform, Outline(source), cuts.count == 0, tint, paint.grey, reached};
   if (cuts.count > 0) {
-    Affine back = place.inverse() * cuts.toWindow;
-    bool mirrored = back.a * back.d - back.b * back.c < 0;
+    Affine back = transform.inverse() * cuts.toWindow;
+    bool isMirrored = back.a * back.d - back.b * back.c < 0;
     for (int i = 0; i < cuts.count; ++i) {
       Point from = back(cuts.lines[i].from), to = back(cuts.lines[i].to);
-      mirrored ? piece.outline.keep(to, from) : piece.outline.keep(from, to);
+      if (isMirrored) piece.outline.cutLeftOf(to, from);
+      else piece.outline.cutLeftOf(from, to);
     }
     if (piece.outline.count < 3) return;
   }
   this->paint(piece);
 }
 
-void Painter::picture(const Frame& frame, const Affine& place, Size size, const Paint& paint) { cells(frame, place, size, {}, paint, {}); }
-
-void Painter::sliced(const Frame& frame, const Affine& place, Size size, Rect middle, const Paint& paint) {
-  cells(frame, place, size, middle, paint, {});
+void Painter::drawPicture(const Frame& frame, const Affine& transform, Size size, const Paint& paint) {
+  drawSlices(frame, transform, size, {}, paint, {});
 }
 
-void Painter::cells(const Frame& frame, const Affine& place, Size size, Rect middle, const Paint& paint, const Cuts& cuts) {
+void Painter::drawSliced(const Frame& frame, const Affine& transform, Size size, Rect middle, const Paint& paint) {
+  drawSlices(frame, transform, size, middle, paint, {});
+}
+
+void Painter::drawSlices(const Frame& frame, const Affine& transform, Size size, Rect middle, const Paint& paint, const Cuts& cuts) {
   if (!frame.texture || paint.opacity <= 0 || size.w <= 0 || size.h <= 0) return;
-  Affine toWindow = toPixels(place, size);
-  Rect full{0, 0, frame.size.w, frame.size.h}, held{frame.offset.x, frame.offset.y, frame.cut.w, frame.cut.h};
-  middle = middle.cut(full);
+  Affine toWindow = toPixels(transform, size);
+  Rect full{0, 0, frame.size.w, frame.size.h}, trimmedArea{frame.offset.x, frame.offset.y, frame.cut.w, frame.cut.h};
+  middle = middle.intersection(full);
   if (middle.empty()) {
     Affine stretched = toWindow * Affine{size.w / full.w, 0, 0, size.h / full.h, 0, 0};
     if (frame.texture->sharp && unstretched(stretched, frame.size)) {
@@ -137,64 +141,64 @@ void Painter::cells(const Frame& frame, const Affine& place, Size size, Rect mid
       stretched = {x, 0, 0, y, static_cast<float>(pixel(stretched.x)), static_cast<float>(pixel(stretched.y))};
     }
     // Figures and effects, whose pictures are trimmed, keep their size while they move. All other pictures must meet their neighbours.
-    bool trimmed = held.w < full.w || held.h < full.h;
-    return cell(frame, held, trimmed ? steady(stretched, frame.size) : snapped(stretched, full), paint, cuts);
+    bool trimmed = trimmedArea.w < full.w || trimmedArea.h < full.h;
+    return drawSlice(frame, trimmedArea, trimmed ? steady(stretched, frame.size) : snapped(stretched, full), paint, cuts);
   }
   // The corners keep their size; where there is no room for them, they shrink until they meet.
   struct Edges {
     float from[4], to[4];
   };
-  auto edges = [](float low, float high, float whole, float room) {
-    float shrink = std::min(1.f, room / std::max(1.f, low + whole - high));
-    return Edges{{0, low, high, whole}, {0, low * shrink, room - (whole - high) * shrink, room}};
+  auto edges = [](float low, float high, float length, float targetLength) {
+    float shrink = std::min(1.f, targetLength / std::max(1.f, low + length - high));
+    return Edges{{0, low, high, length}, {0, low * shrink, targetLength - (length - high) * shrink, targetLength}};
   };
   Edges x = edges(middle.x, middle.right(), full.w, size.w), y = edges(middle.y, middle.top(), full.h, size.h);
   for (int row = 0; row < 3; ++row) {
     for (int column = 0; column < 3; ++column) {
-      Rect part{x.from[column], y.from[row], x.from[column + 1] - x.from[column], y.from[row + 1] - y.from[row]};
+      Rect slice{x.from[column], y.from[row], x.from[column + 1] - x.from[column], y.from[row + 1] - y.from[row]};
       float w = x.to[column + 1] - x.to[column], h = y.to[row + 1] - y.to[row];
-      if (part.empty() || w <= 0 || h <= 0) continue;
-      float a = w / part.w, d = h / part.h;
-      Affine stretched = toWindow * Affine{a, 0, 0, d, x.to[column] - a * part.x, y.to[row] - d * part.y};
-      cell(frame, part.cut(held), snapped(stretched, part), paint, cuts);
+      if (slice.empty() || w <= 0 || h <= 0) continue;
+      float a = w / slice.w, d = h / slice.h;
+      Affine stretched = toWindow * Affine{a, 0, 0, d, x.to[column] - a * slice.x, y.to[row] - d * slice.y};
+      drawSlice(frame, slice.intersection(trimmedArea), snapped(stretched, slice), paint, cuts);
     }
   }
 }
 
-void Painter::bar(const Frame& frame, const Affine& place, Size size, Rect middle, float part, const Paint& paint) {
-  if (part <= 0) return;
-  float end = size.w * part;
-  cells(frame, place, size, middle, paint, {toPixels(place, size), part < 1 ? 1 : 0, {{{end, 0}, {end, 1}}}});
+void Painter::drawBar(const Frame& frame, const Affine& transform, Size size, Rect middle, float fraction, const Paint& paint) {
+  if (fraction <= 0) return;
+  float end = size.w * fraction;
+  drawSlices(frame, transform, size, middle, paint, {toPixels(transform, size), fraction < 1 ? 1 : 0, {{{end, 0}, {end, 1}}}});
 }
 
-void Painter::sector(const Frame& frame, const Affine& place, Size size, float part, const Paint& paint) {
-  if (part >= 1) return picture(frame, place, size, paint);
-  if (part <= 0) return;
+void Painter::drawSector(const Frame& frame, const Affine& transform, Size size, float fraction, const Paint& paint) {
+  if (fraction >= 1) return drawPicture(frame, transform, size, paint);
+  if (fraction <= 0) return;
   // Draws the right half of the picture, then the left half, because an outline must be convex. The half in which the sector ends is also
   // cut along the sector's edge.
   Point middle{size.w / 2, size.h / 2}, top{middle.x, 0}, bottom{middle.x, size.h};
-  float angle = part * 2 * std::numbers::pi_v<float>;
+  float angle = fraction * 2 * std::numbers::pi_v<float>;
   Point edge = middle + Point{std::sin(angle), -std::cos(angle)} * size.h;
-  Affine toWindow = toPixels(place, size);
-  cells(frame, place, size, {}, paint, {toWindow, part < 0.5f ? 2 : 1, {{bottom, top}, {edge, middle}}});
-  if (part > 0.5f) cells(frame, place, size, {}, paint, {toWindow, 2, {{top, bottom}, {edge, middle}}});
+  Affine toWindow = toPixels(transform, size);
+  drawSlices(frame, transform, size, {}, paint, {toWindow, fraction < 0.5f ? 2 : 1, {{bottom, top}, {edge, middle}}});
+  if (fraction > 0.5f) drawSlices(frame, transform, size, {}, paint, {toWindow, 2, {{top, bottom}, {edge, middle}}});
 }
 
-void Painter::fill(const Affine& place, Size size, Colour colour, int opacity) {
+void Painter::fill(const Affine& transform, Size size, Colour colour, int opacity) {
   colour = faded(colour, opacity);
   if (colour.a == 0 || size.w <= 0 || size.h <= 0) return;
   Rect area{0, 0, size.w, size.h};
-  Affine toWindow = snapped(toPixels(place, size), area);
+  Affine toWindow = snapped(toPixels(transform, size), area);
   PixelRect reached = reach(toWindow, area);
   if (!reached.empty()) paint({nullptr, area, toWindow, Outline(area), true, colour, false, reached});
 }
 
-void Painter::clip(const Affine& place, Size size) {
-  clips_.push_back(pixels(toPixels(place, size).bounds({0, 0, size.w, size.h})).cut(clipped()));
+void Painter::clip(const Affine& transform, Size size) {
+  clips_.push_back(pixels(toPixels(transform, size).bounds({0, 0, size.w, size.h})).intersection(clipped()));
 }
 
 void Painter::unclip() {
   if (clips_.size() > 1) clips_.pop_back();
 }
 
-bool Painter::seen(const Rect& window) const { return !pixels(pointsToPixels_.bounds(window)).cut(clipped()).empty(); }
+bool Painter::isVisible(const Rect& window) const { return !pixels(pointsToPixels_.bounds(window)).intersection(clipped()).empty(); }

@@ -25,8 +25,8 @@ static bool writePng(png_struct* png, png_info* info, std::FILE* file, PixelRows
   return true;
 }
 
-bool savePng(const std::string& place, PixelRows rows, Alpha alpha) {
-  std::FILE* file = std::fopen(place.c_str(), "wb");
+bool savePng(const std::string& path, PixelRows rows, Alpha alpha) {
+  std::FILE* file = std::fopen(path.c_str(), "wb");
   if (!file) return false;
   std::vector<uint8_t> line(static_cast<size_t>(rows.w) * 4);
   png_struct* png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);

@@ -8,4 +8,4 @@ struct PixelRows {
 };
 enum class Alpha { kept, ignored };
 
-bool savePng(const std::string& place, PixelRows rows, Alpha alpha);
+bool savePng(const std::string& path, PixelRows rows, Alpha alpha);

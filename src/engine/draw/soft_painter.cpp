@@ -9,30 +9,30 @@
 
 namespace {
 
-constexpr int CELL = 32;  // width and height, in pixels, of the squares of the window that are compared with the previous frame
+constexpr int CELL_SIZE = 32;  // width and height, in pixels, of the squares of the window that are compared with the previous frame
 // Frames from one full repaint to the next. A full repaint removes drawing errors. It also uses the prepared copies of all visible
 // pictures, because copies that stay unused for some time are freed.
-constexpr int WHOLE_EVERY = 60;
+constexpr int FRAMES_PER_FULL_REPAINT = 60;
 constexpr uint64_t ODD_FACTOR = 0x9E3779B97F4A7C15;  // makes the hash of a cell depend on the order of its pieces
 
-constexpr float LARGEST_COPY = 4096;    // largest width and height of a prepared copy (Look); larger pictures are scaled at each drawing
-constexpr int BAND_PIXELS = 32 * 1024;  // a copy of more pixels is made in several bands, if need be over several frames
-// A text gets a copy only after it was drawn PASSING_TEXT times unscaled, or PASSING_SIZE times in the same scaled size. Most numbers in a
-// fight disappear earlier, or change their size in every frame.
-constexpr int PASSING_TEXT = 45, PASSING_SIZE = 8;
+constexpr float MAX_LOOK_SIZE = 4096;  // largest width and height of a prepared copy (Look); larger pictures are scaled at each drawing
+constexpr int PIXELS_PER_BAND = 32 * 1024;  // a copy of more pixels is made in several bands, if need be over several frames
+// A text gets a copy only after it was drawn DRAWINGS_BEFORE_LOOK times unscaled, or SCALED_DRAWINGS_BEFORE_LOOK times in the same scaled
+// size. Most numbers in a fight disappear earlier, or change their size in every frame.
+constexpr int DRAWINGS_BEFORE_LOOK = 45, SCALED_DRAWINGS_BEFORE_LOOK = 8;
 
 // A hash of everything that decides which pixels a piece changes, and how.
-uint64_t lookOf(const Piece& piece) {
+uint64_t hashOf(const Piece& piece) {
   struct {
     uint32_t texture, grey;
     Colour tint;
     Rect source;
-    Affine place;
+    Affine transform;
     PixelRect reach;
     Outline outline;
-  } all{piece.texture ? piece.texture->id : 0, piece.grey, piece.tint, piece.source, piece.place, piece.reach, piece.outline};
-  size_t bytes = piece.whole ? offsetof(decltype(all), outline) : sizeof all;
-  return std::hash<std::string_view>()({reinterpret_cast<const char*>(&all), bytes});
+  } hashed{piece.texture ? piece.texture->id : 0, piece.grey, piece.tint, piece.source, piece.transform, piece.reach, piece.outline};
+  size_t bytes = piece.isUncut ? offsetof(decltype(hashed), outline) : sizeof hashed;
+  return std::hash<std::string_view>()({reinterpret_cast<const char*>(&hashed), bytes});
 }
 
 // Calls `work(y, left, right)` for each row of the outline, with the range of pixels whose centres are inside it.
@@ -42,7 +42,7 @@ void eachRow(const Piece& piece, const PixelRect& clip, Work work) {
   int count = piece.outline.count;
   float top = clip.bottom, bottom = clip.top;
   for (int i = 0; i < count; ++i) {
-    corners[i] = piece.place(piece.outline.corners[i]);
+    corners[i] = piece.transform(piece.outline.corners[i]);
     top = std::min(top, corners[i].y);
     bottom = std::max(bottom, corners[i].y);
   }
@@ -77,182 +77,186 @@ uint32_t sample(const Look& look, int64_t x, int64_t y) {
   return mix(mix(upper[left], upper[right], partX), mix(lower[left], lower[right], partX), partY);
 }
 
-int64_t fixed(float pixels) { return static_cast<int64_t>((pixels > -1e6f ? std::min(pixels, 1e6f) : -1e6f) * 65536); }
+int64_t toFixedPoint(float pixels) { return static_cast<int64_t>((pixels > -1e6f ? std::min(pixels, 1e6f) : -1e6f) * 65536); }
 
 }  // namespace
 
-void SoftPainter::into(uint32_t* pixels, int rowLength, int width, int height) {
+void SoftPainter::setTarget(uint32_t* pixels, int rowLength, int width, int height) {
   PixelRect window{0, 0, width, height};
-  if (pixels != pixels_ || rowLength != rowLength_ || window != window_) paintAll();
+  if (pixels != pixels_ || rowLength != rowLength_ || window != window_) repaintAll();
   pixels_ = pixels;
   rowLength_ = rowLength;
   window_ = window;
-  columns_ = (width + CELL - 1) / CELL;
+  columns_ = (width + CELL_SIZE - 1) / CELL_SIZE;
 }
 
-void SoftPainter::start() {
-  Painter::start();
-  cells_.assign(static_cast<size_t>(columns_) * ((window_.bottom + CELL - 1) / CELL), 0);
+void SoftPainter::beginFrame() {
+  Painter::beginFrame();
+  cellHashes_.assign(static_cast<size_t>(columns_) * ((window_.bottom + CELL_SIZE - 1) / CELL_SIZE), 0);
 }
 
 void SoftPainter::paint(const Piece& piece) {
   ++drawCalls_;
   pieces_.push_back(piece);
   drawn_.emplace_back(piece.texture);
-  uint64_t look = lookOf(piece);
-  for (int y = piece.reach.top / CELL; y * CELL < piece.reach.bottom; ++y) {
-    uint64_t* cells = &cells_[static_cast<size_t>(y) * columns_];
-    for (int x = piece.reach.left / CELL; x * CELL < piece.reach.right; ++x) cells[x] = (cells[x] + look) * ODD_FACTOR;
+  uint64_t hash = hashOf(piece);
+  for (int y = piece.reach.top / CELL_SIZE; y * CELL_SIZE < piece.reach.bottom; ++y) {
+    uint64_t* cells = &cellHashes_[static_cast<size_t>(y) * columns_];
+    for (int x = piece.reach.left / CELL_SIZE; x * CELL_SIZE < piece.reach.right; ++x) cells[x] = (cells[x] + hash) * ODD_FACTOR;
   }
 }
 
-const std::vector<PixelRect>& SoftPainter::finish() {
-  bool whole = untilWhole_ == 0 || !findChanged();
-  if (whole) changed_.assign(1, window_);
-  untilWhole_ = (whole ? WHOLE_EVERY : untilWhole_) - 1;
-  before_.swap(cells_);
-  looks_.nextFrame(whole);
-  for (const PixelRect& area : changed_) {
+const std::vector<PixelRect>& SoftPainter::endFrame() {
+  bool isFullRepaint = framesUntilFullRepaint_ == 0 || !findChangedAreas();
+  if (isFullRepaint) changedAreas_.assign(1, window_);
+  framesUntilFullRepaint_ = (isFullRepaint ? FRAMES_PER_FULL_REPAINT : framesUntilFullRepaint_) - 1;
+  previousCellHashes_.swap(cellHashes_);
+  looks_.beginFrame(isFullRepaint);
+  for (const PixelRect& area : changedAreas_) {
     area_ = area;
-    clearedTo_.assign(static_cast<size_t>(area.bottom - area.top), area.left);
+    clearedColumns_.assign(static_cast<size_t>(area.bottom - area.top), area.left);
     for (const Piece& piece : pieces_)
-      if (!piece.reach.cut(area).empty()) paintPiece(piece);
+      if (!piece.reach.intersection(area).empty()) paintPiece(piece);
     clearRest();
   }
   pieces_.clear();
   drawn_.clear();
-  return changed_;
+  return changedAreas_;
 }
 
-bool SoftPainter::findChanged() {
-  changed_.clear();
+bool SoftPainter::findChangedAreas() {
+  changedAreas_.clear();
   int pixels = 0;
-  for (int at = 0, count = static_cast<int>(cells_.size()); at < count;) {
-    if (cells_[at] == before_[at]) {
+  for (int at = 0, count = static_cast<int>(cellHashes_.size()); at < count;) {
+    if (cellHashes_[at] == previousCellHashes_[at]) {
       ++at;
       continue;
     }
     int first = at, y = at / columns_, end = (y + 1) * columns_;
-    while (at < end && cells_[at] != before_[at]) ++at;
-    PixelRect run{(first - y * columns_) * CELL, y * CELL, (at - y * columns_) * CELL, (y + 1) * CELL};
-    run = run.cut(window_);
+    while (at < end && cellHashes_[at] != previousCellHashes_[at]) ++at;
+    PixelRect run{(first - y * columns_) * CELL_SIZE, y * CELL_SIZE, (at - y * columns_) * CELL_SIZE, (y + 1) * CELL_SIZE};
+    run = run.intersection(window_);
     pixels += (run.right - run.left) * (run.bottom - run.top);
     auto above = std::ranges::find_if(
-        changed_, [&](const PixelRect& area) { return area.bottom == run.top && area.left == run.left && area.right == run.right; });
-    if (above != changed_.end()) above->bottom = run.bottom;
-    else changed_.push_back(run);
+        changedAreas_, [&](const PixelRect& area) { return area.bottom == run.top && area.left == run.left && area.right == run.right; });
+    if (above != changedAreas_.end()) above->bottom = run.bottom;
+    else changedAreas_.push_back(run);
   }
   return pixels <= window_.right * window_.bottom / 2;
 }
 
-void SoftPainter::clearBeside(const PixelRect& covered) {
-  if (clearedTo_.empty()) return;
+void SoftPainter::clearUpTo(const PixelRect& covered) {
+  if (clearedColumns_.empty()) return;
   for (int y = covered.top; y < covered.bottom; ++y) {
-    int& clearedTo = clearedTo_[y - area_.top];
+    int& clearedTo = clearedColumns_[y - area_.top];
     if (clearedTo < covered.left) std::fill(row(y) + clearedTo, row(y) + covered.left, 0);
     clearedTo = std::max(clearedTo, covered.right);
   }
 }
 
 void SoftPainter::clearRest() {
-  clearBeside({area_.right, area_.top, area_.right, area_.bottom});
-  clearedTo_.clear();
+  clearUpTo({area_.right, area_.top, area_.right, area_.bottom});
+  clearedColumns_.clear();
 }
 
 void SoftPainter::paintPiece(const Piece& piece) {
-  if (!piece.texture) paintColour(piece);
-  else if (Rect area = piece.place.bounds(piece.source); piece.place.upright() && std::max(area.w, area.h) <= LARGEST_COPY)
-    paintUpright(piece);
-  else paintTurned(piece);
+  if (!piece.texture) return paintColour(piece);
+  Rect area = piece.transform.bounds(piece.source);
+  if (piece.transform.upright() && std::max(area.w, area.h) <= MAX_LOOK_SIZE) paintUpright(piece);
+  else paintRotated(piece);
 }
 
 void SoftPainter::paintColour(const Piece& piece) {
   clearRest();
-  uint32_t colour = multiplied(piece.tint);
-  eachRow(piece, piece.reach.cut(area_), [&](int y, int left, int right) {
+  uint32_t colour = premultipliedPixel(piece.tint);
+  eachRow(piece, piece.reach.intersection(area_), [&](int y, int left, int right) {
     if (piece.tint.a == 255) std::fill(row(y) + left, row(y) + right, colour);
-    else pixelLoops().overColour(row(y) + left, colour, right - left);
+    else pixelLoops().blendColour(row(y) + left, colour, right - left);
   });
 }
 
 void SoftPainter::paintUpright(const Piece& piece) {
-  auto whole = [](float value) { return static_cast<int16_t>(std::lround(value)); };
-  Rect area = piece.place.bounds(piece.source);
-  Stretch::Part part{whole(piece.source.x),
-                     whole(piece.source.y),
-                     whole(piece.source.w),
-                     whole(piece.source.h),
-                     whole(piece.place.a * piece.source.w),
-                     whole(piece.place.d * piece.source.h)};
+  auto rounded = [](float value) { return static_cast<int16_t>(std::lround(value)); };
+  Rect area = piece.transform.bounds(piece.source);
+  Stretch::Part part{rounded(piece.source.x),
+                     rounded(piece.source.y),
+                     rounded(piece.source.w),
+                     rounded(piece.source.h),
+                     rounded(piece.transform.a * piece.source.w),
+                     rounded(piece.transform.d * piece.source.h)};
   if (part.w == 0 || part.h == 0 || part.toW == 0 || part.toH == 0) return;
-  int w = std::abs(part.toW), h = std::abs(part.toH), left = whole(area.x), top = whole(area.y);
-  PixelRect covered{left, top, left + w, top + h}, shown = piece.reach.cut(area_).cut(covered);
+  int w = std::abs(part.toW), h = std::abs(part.toH), left = rounded(area.x), top = rounded(area.y);
+  PixelRect covered{left, top, left + w, top + h}, shown = piece.reach.intersection(area_).intersection(covered);
   if (shown.empty()) return;
-  bool needsCopy = !piece.whole || piece.grey;
-  bool passing = piece.texture->sharp && piece.texture->countDrawing(w, h) <= (w == part.w && h == part.h ? PASSING_TEXT : PASSING_SIZE);
+  bool needsLook = !piece.isUncut || piece.grey;
+  int drawingsBeforeLook = w == part.w && h == part.h ? DRAWINGS_BEFORE_LOOK : SCALED_DRAWINGS_BEFORE_LOOK;
+  bool isShortLived = piece.texture->sharp && piece.texture->countDrawing(w, h) <= drawingsBeforeLook;
 
-  int bandRows = std::max(1, BAND_PIXELS / w / PackedPixels::TILE_H) * PackedPixels::TILE_H;
+  int bandRows = std::max(1, PIXELS_PER_BAND / w / PackedPixels::TILE_H) * PackedPixels::TILE_H;
   for (int first = (shown.top - top) / bandRows * bandRows; top + first < shown.bottom; first += bandRows) {
     part.top = static_cast<int16_t>(first);
     part.bottom = static_cast<int16_t>(std::min(h, first + bandRows));
     PixelRect band{left, top + part.top, covered.right, top + part.bottom};
     LookKey key{piece.texture->id, part, piece.grey};
-    const Look* look = needsCopy ? &looks_.get(*piece.texture, key) : passing ? nullptr : looks_.getIfCheap(*piece.texture, key);
-    if (look) paintCopy(piece, *look, band);
-    else paintWithoutCopy(piece, part, band);
+    const Look* look = nullptr;
+    if (needsLook) look = &looks_.get(*piece.texture, key);
+    else if (!isShortLived) look = looks_.getIfCheap(*piece.texture, key);
+    if (look) paintLook(piece, *look, band);
+    else paintScaled(piece, part, band);
   }
 }
 
-void SoftPainter::paintCopy(const Piece& piece, const Look& look, const PixelRect& band) {
-  bool dyed = piece.tint != Colour{};
-  Dye dye(piece.tint);
+void SoftPainter::paintLook(const Piece& piece, const Look& look, const PixelRect& band) {
+  bool isTinted = piece.tint != Colour{};
+  TintFactors factors(piece.tint);
   const PixelLoops& loops = pixelLoops();
   auto paintRow = [&](int y, int left, int right) {
     int line = y - band.top;
     uint32_t* to = row(y) + band.left;
-    if (dyed) loops.rowDyed(to, look.pixels(line), look.runs(line), look.runsEnd(line), left - band.left, right - band.left, dye);
-    else loops.row(to, look.pixels(line), look.runs(line), look.runsEnd(line), left - band.left, right - band.left);
+    if (isTinted)
+      loops.drawTintedRuns(to, look.pixels(line), look.runs(line), look.runsEnd(line), left - band.left, right - band.left, factors);
+    else loops.drawRuns(to, look.pixels(line), look.runs(line), look.runsEnd(line), left - band.left, right - band.left);
   };
-  PixelRect shown = piece.reach.cut(area_).cut(band);
-  if (look.opaque() && piece.whole && !dyed) clearBeside(shown);
+  PixelRect shown = piece.reach.intersection(area_).intersection(band);
+  if (look.isOpaque() && piece.isUncut && !isTinted) clearUpTo(shown);
   else clearRest();
-  if (!piece.whole) return eachRow(piece, shown, paintRow);
+  if (!piece.isUncut) return eachRow(piece, shown, paintRow);
   for (int y = shown.top; y < shown.bottom; ++y) paintRow(y, shown.left, shown.right);
 }
 
-void SoftPainter::paintWithoutCopy(const Piece& piece, const Stretch::Part& part, const PixelRect& band) {
+void SoftPainter::paintScaled(const Piece& piece, const Stretch::Part& part, const PixelRect& band) {
   clearRest();
-  PixelRect shown = piece.reach.cut(area_).cut(band);
-  Dye dye(piece.tint);
+  PixelRect shown = piece.reach.intersection(area_).intersection(band);
+  TintFactors factors(piece.tint);
   for (Stretch rows(*piece.texture, part); rows.next();) {
     int y = band.top + rows.y() - part.top;
     if (y < shown.top || y >= shown.bottom) continue;
-    pixelLoops().overDyed(row(y) + shown.left, rows.pixels() + (shown.left - band.left), shown.right - shown.left, dye);
+    pixelLoops().blendTinted(row(y) + shown.left, rows.pixels() + (shown.left - band.left), shown.right - shown.left, factors);
   }
 }
 
-void SoftPainter::paintTurned(const Piece& piece) {
+void SoftPainter::paintRotated(const Piece& piece) {
   clearRest();
-  auto whole = [](float value) { return static_cast<int16_t>(value); };
-  Stretch::Part part{whole(piece.source.x), whole(piece.source.y), whole(piece.source.w), whole(piece.source.h)};
+  auto truncated = [](float value) { return static_cast<int16_t>(value); };
+  Stretch::Part part{truncated(piece.source.x), truncated(piece.source.y), truncated(piece.source.w), truncated(piece.source.h)};
   part.bottom = part.h;
   if (part.w == 0 || part.h == 0) return;
   const Look& look = looks_.get(*piece.texture, {piece.texture->id, part, piece.grey});
-  Affine back = piece.place.inverse();
-  int64_t stepX = fixed(back.a), stepY = fixed(back.b);
-  Dye dye(piece.tint);
-  constexpr int AT_ONCE = 64;
-  std::array<uint32_t, AT_ONCE> colours;
+  Affine back = piece.transform.inverse();
+  int64_t stepX = toFixedPoint(back.a), stepY = toFixedPoint(back.b);
+  TintFactors factors(piece.tint);
+  constexpr int PIXELS_PER_STEP = 64;
+  std::array<uint32_t, PIXELS_PER_STEP> colours;
   // Each row is calculated from its beginning, otherwise rounding errors would differ between the repainted areas.
-  PixelRect shown = piece.reach.cut(area_);
+  PixelRect shown = piece.reach.intersection(area_);
   eachRow(piece, {piece.reach.left, shown.top, piece.reach.right, shown.bottom}, [&](int y, int left, int right) {
-    for (; left < right; left += AT_ONCE) {
-      int first = std::max(0, shown.left - left), end = std::min({AT_ONCE, right - left, shown.right - left});
+    for (; left < right; left += PIXELS_PER_STEP) {
+      int first = std::max(0, shown.left - left), end = std::min({PIXELS_PER_STEP, right - left, shown.right - left});
       if (first >= end) continue;
       Point at = back(Point{left + 0.5f, y + 0.5f});
-      int64_t atX = fixed(at.x - part.x - 0.5f), atY = fixed(at.y - part.y - 0.5f);
+      int64_t atX = toFixedPoint(at.x - part.x - 0.5f), atY = toFixedPoint(at.y - part.y - 0.5f);
       for (int i = first; i < end; ++i) colours[i] = sample(look, atX + i * stepX, atY + i * stepY);
-      pixelLoops().overDyed(row(y) + left + first, colours.data() + first, end - first, dye);
+      pixelLoops().blendTinted(row(y) + left + first, colours.data() + first, end - first, factors);
     }
   });
 }

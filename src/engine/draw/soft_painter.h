@@ -6,25 +6,25 @@
 
 class SoftPainter : public Painter {
  public:
-  void copyBytes(size_t most) { looks_.limit(most); }                 // limits the memory of prepared pictures
-  void into(uint32_t* pixels, int rowLength, int width, int height);  // sets where to draw; new memory is painted whole
-  void paintAll() { untilWhole_ = 0; }                                // repaints the whole window in the next frame
-  void start() override;
-  const std::vector<PixelRect>& finish();  // paints the frame, black where nothing was drawn; returns the areas that may have changed
+  void limitLooks(size_t maxBytes) { looks_.limitBytes(maxBytes); }
+  void setTarget(uint32_t* pixels, int rowLength, int width, int height);  // sets where to draw; new memory is painted whole
+  void repaintAll() { framesUntilFullRepaint_ = 0; }                       // in the next frame
+  void beginFrame() override;
+  const std::vector<PixelRect>& endFrame();  // paints the frame, black where nothing was drawn; returns the areas that may have changed
 
  protected:
   void paint(const Piece& piece) override;
 
  private:
-  bool findChanged();  // false if so much has changed that it is cheaper to repaint everything
+  bool findChangedAreas();  // false if so much has changed that it is cheaper to repaint everything
   uint32_t* row(int y) const { return pixels_ + static_cast<size_t>(y) * rowLength_; }
   void paintPiece(const Piece& piece);
   void paintColour(const Piece& piece);
   void paintUpright(const Piece& piece);
-  void paintCopy(const Piece& piece, const Look& look, const PixelRect& band);
-  void paintWithoutCopy(const Piece& piece, const Stretch::Part& part, const PixelRect& band);
-  void paintTurned(const Piece& piece);
-  void clearBeside(const PixelRect& covered);
+  void paintLook(const Piece& piece, const Look& look, const PixelRect& band);
+  void paintScaled(const Piece& piece, const Stretch::Part& part, const PixelRect& band);
+  void paintRotated(const Piece& piece);
+  void clearUpTo(const PixelRect& covered);
   void clearRest();
 
   Looks looks_;
@@ -32,13 +32,14 @@ class SoftPainter : public Painter {
   uint32_t* pixels_ = nullptr;
   int rowLength_ = 0;
 
-  std::vector<Piece> pieces_;              // of this frame
-  std::vector<Ref<const Texture>> drawn_;  // keeps the textures of pieces_ alive
-  std::vector<uint64_t> cells_, before_;   // hashes of the cells in this frame and in the previous one, row by row
+  std::vector<Piece> pieces_;                              // of this frame
+  std::vector<Ref<const Texture>> drawn_;                  // keeps the textures of pieces_ alive
+  std::vector<uint64_t> cellHashes_, previousCellHashes_;  // in this frame and in the previous one, row by row
   int columns_ = 0;
-  int untilWhole_ = 0;  // frames until the next full repaint
-  std::vector<PixelRect> changed_;
+  int framesUntilFullRepaint_ = 0;
+  std::vector<PixelRect> changedAreas_;
 
-  PixelRect area_;              // the area that is being painted
-  std::vector<int> clearedTo_;  // for each row of area_, the column up to which it needs no more clearing; empty when all rows are done
+  PixelRect area_;  // the area that is being painted
+  // For each row of area_, the column up to which it needs no more clearing. Empty when all rows are done.
+  std::vector<int> clearedColumns_;
 };

@@ -37,7 +37,7 @@ class Stretch::Mix {
       }
     }
   }
-  Shares operator[](int i) const { return {first_[i], taken_, &shares_[static_cast<size_t>(i) * taken_]}; }
+  MixWeights operator[](int i) const { return {first_[i], taken_, &shares_[static_cast<size_t>(i) * taken_]}; }
 
   // Scales a row that is empty before `first` and from `end` on. Its pixels must come from spread(), which leaves room between the colour
   // channels for the products.
@@ -94,7 +94,7 @@ Stretch::Stretch(const Texture& texture, const Part& part)
       part_(part),
       first_(part.toH < 0 ? -part.toH - part.bottom : part.top),
       end_(first_ + part.bottom - part.top),
-      done_(first_ - 1) {
+      row_(first_ - 1) {
   oneRow.finished.resize(std::abs(part.toW));
   if (std::abs(part.toW) == part.w && std::abs(part.toH) == part.h) return;
   columns_ = &mixOf(part.w, std::abs(part.toW), nullptr);
@@ -105,36 +105,40 @@ Stretch::Stretch(const Texture& texture, const Part& part)
 }
 
 bool Stretch::next() {
-  if (++done_ >= end_) return false;
+  if (++row_ >= end_) return false;
   pixels_ = oneRow.finished.data();
-  if (rows_) mixRow();
-  else if (const uint32_t* row = source(done_, 1); part_.toW > 0) pixels_ = row;
+  if (rows_) {
+    mixRow();
+    return true;
+  }
+  const uint32_t* row = source(row_, 1);
+  if (part_.toW > 0) pixels_ = row;
   else std::reverse_copy(row, row + part_.w, oneRow.finished.begin());
   return true;
 }
 
 const uint32_t* Stretch::source(int first, int count) {
-  if (first + count > heldEnd_) {
+  if (first + count > endSourceRow_) {
     constexpr int TILE = PackedPixels::TILE_H;
     int endOfTile = (part_.y + first + std::max(count, ROWS_READ_AT_ONCE) + TILE - 1) / TILE * TILE;
-    heldFirst_ = first;
+    firstSourceRow_ = first;
     int lastNeeded = rows_ ? (*rows_)[end_ - 1].first + count : end_;
-    heldEnd_ = std::min(lastNeeded, endOfTile - part_.y);
-    Texture::Part read = texture_.part(part_.x, part_.y + first, part_.w, heldEnd_ - first);
-    held_ = read.pixels;
+    endSourceRow_ = std::min(lastNeeded, endOfTile - part_.y);
+    Texture::Part read = texture_.part(part_.x, part_.y + first, part_.w, endSourceRow_ - first);
+    sourceRows_ = read.pixels;
     rowLength_ = read.rowLength;
   }
-  return held_ + static_cast<size_t>(first - heldFirst_) * rowLength_;
+  return sourceRows_ + static_cast<size_t>(first - firstSourceRow_) * rowLength_;
 }
 
 void Stretch::mixRow() {
   auto& [mixed, mixedBefore, finished, wide] = oneRow;
-  Shares rows = (*rows_)[done_];
+  MixWeights rows = (*rows_)[row_];
   const uint32_t* from = source(std::exchange(rows.first, 0), rows.count);
   mixed.swap(mixedBefore);
   pixelLoops().mixRows(mixed.data(), from, rowLength_, rows, part_.w);
-  repeated_ = done_ > first_ && mixed == mixedBefore;
-  if (repeated_) return;
+  isRepeated_ = row_ > first_ && mixed == mixedBefore;
+  if (isRepeated_) return;
 
   std::ranges::fill(finished, 0);
   int first = 0, end = part_.w;  // skips the empty margins, which are wide in most pictures

@@ -4,7 +4,7 @@
 class Texture;
 
 // Scales a part of a texture, and mirrors it if a target size is negative. Enlarged pictures mix neighbouring pixels; reduced ones mix all
-// pixels that fall on the same place. The result comes row by row, so that no whole picture has to be in memory.
+// pixels that fall on the same target pixel. The result comes row by row, so that no whole picture has to be in memory.
 //
 //   for (Stretch rows(texture, part); rows.next();) use(rows.y(), rows.pixels());
 //
@@ -20,9 +20,10 @@ class Stretch {
   Stretch(const Texture& texture, const Part& part);
 
   bool next();  // false after the last row
-  int y() const { return part_.toH < 0 ? -part_.toH - 1 - done_ : done_; }
+  int y() const { return part_.toH < 0 ? -part_.toH - 1 - row_ : row_; }
   const uint32_t* pixels() const { return pixels_; }
-  bool repeated() const { return repeated_; }  // whether the row is known to equal the one before, like most rows in the middle of a panel
+  // Whether the row is known to equal the one before, like most rows in the middle of a panel.
+  bool isRepeated() const { return isRepeated_; }
 
  private:
   class Mix;
@@ -33,8 +34,8 @@ class Stretch {
   const Texture& texture_;
   const Part part_;
   const Mix *columns_ = nullptr, *rows_ = nullptr;  // nullptr if the size does not change
-  const uint32_t *held_ = nullptr, *pixels_ = nullptr;
-  int heldFirst_ = 0, heldEnd_ = 0, rowLength_ = 0;  // the rows of the part that held_ contains
-  int first_, end_, done_;                           // row numbers of the result before it is mirrored
-  bool repeated_ = false;
+  const uint32_t *sourceRows_ = nullptr, *pixels_ = nullptr;
+  int firstSourceRow_ = 0, endSourceRow_ = 0, rowLength_ = 0;  // the rows of the part that sourceRows_ contains
+  int first_, end_, row_;                                      // row numbers of the result before it is mirrored
+  bool isRepeated_ = false;
 };

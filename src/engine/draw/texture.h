@@ -49,7 +49,8 @@ class Texture : public RefCounted {
     const uint32_t* pixels;
     int rowLength;
   };
-  bool lasting() const { return drawn_ != nullptr; }     // whether parts stay valid; otherwise only until the next part() of any texture
+  // Whether parts stay valid; otherwise only until the next part() of any texture.
+  bool hasLastingPixels() const { return pixels_ != nullptr; }
   Part part(int x, int y, int width, int height) const;  // reads the file again if its pixels were dropped
   Part whole() const { return part(0, 0, w, h); }
   int countDrawing(int toW, int toH) const;  // counts a drawing; returns how many drawings in a row had this size
@@ -57,21 +58,21 @@ class Texture : public RefCounted {
 
   // For a picture that would delay the frame: a background thread reads it, and then it fades in.
   void readInBackground();
-  int presence() const;                    // opacity: below 255 while it fades in, 0 while its file is still being read
-  static void waitForLateOnes(bool wait);  // true: all pictures count as loaded, and are read immediately if needed
+  int fadeInOpacity() const;                // opacity: below 255 while it fades in, 0 while its file is still being read
+  static void loadImmediately(bool value);  // true: all pictures count as loaded, and are read immediately if needed
 
-  static size_t allBytes();
+  static size_t bytesOfAllTextures();
 
  private:
-  void hold(std::shared_ptr<const PackedPixels> pixels) const;
-  void holdOrEmpty(std::shared_ptr<const PackedPixels> read) const;
+  void keepPacked(std::shared_ptr<const PackedPixels> pixels) const;
+  void keepPackedOrEmpty(std::shared_ptr<const PackedPixels> read) const;
   std::string path_;
   mutable int lastW_ = 0, lastH_ = 0, drawings_ = 0;
   Owner reading_;
   // Time in ms at which the picture arrived from the background thread and began to fade in. INT64_MAX = the thread is still reading it,
   // nullopt = it is fully visible.
-  mutable std::optional<int64_t> cameAt_;
-  std::shared_ptr<const Pixels> drawn_;  // uncompressed pixels; a texture has either these or packed_
+  mutable std::optional<int64_t> arrivedAtMs_;
+  std::shared_ptr<const Pixels> pixels_;  // uncompressed pixels; a texture has either these or packed_
   mutable std::shared_ptr<const PackedPixels> packed_;
 };
 

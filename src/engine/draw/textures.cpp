@@ -18,16 +18,16 @@
 
 namespace {
 
-constexpr int64_t DECODED_IN_A_FRAME = 200 * 200;  // pixels; to decode them takes about a millisecond
+constexpr int64_t MAX_PIXELS_DECODED_PER_FRAME = 200 * 200;  // pixels; to decode them takes about a millisecond
 constexpr int64_t FADE_IN_MS = 100;
 
-size_t bytesOfAll = 0;
-bool nothingMayBeLate = false;
+size_t totalBytes = 0;
+bool loadsImmediately = false;
 uint32_t nextId() {
   static uint32_t last = 0;
   return ++last;
 }
-std::vector<TextureKeeper*> keepers;
+std::vector<TextureKeeper*> textureKeepers;
 
 struct NameHash {
   using is_transparent = void;
@@ -52,35 +52,36 @@ struct Sheets {
   std::deque<std::string> backdrops;  // the names of large loose files, the oldest first
 };
 Sheets& sheets() {
-  static Sheets all;
-  return all;
+  static Sheets instance;
+  return instance;
 }
 
-// Whether there is still time to decode a picture in this frame. If so, its pixels are counted.
-bool frameHasTimeFor(PromisedSize size) {
-  static int64_t frame = 0, decoded = 0;
-  if (std::exchange(frame, timeMs()) != timeMs() || !app().inFrame()) decoded = 0;
+// Returns false if there is no time left to decode the picture in this frame.
+bool reserveDecodingTime(DeclaredSize size) {
+  static int64_t frameMs = 0, reservedPixels = 0;
+  if (frameMs != timeMs() || !app().isInFrame()) reservedPixels = 0;
+  frameMs = timeMs();
   int64_t pixels = int64_t{size.w} * size.h;
-  if (decoded + pixels > DECODED_IN_A_FRAME) return false;
-  decoded += pixels;
+  if (reservedPixels + pixels > MAX_PIXELS_DECODED_PER_FRAME) return false;
+  reservedPixels += pixels;
   return true;
 }
 
 // Small loose files stay in memory for good. Of the large ones, only the latest stay, and those that are still shown.
-void noteLooseFile(std::string_view name, Size size) {
+void releaseOldBackdrops(std::string_view name, Size size) {
   constexpr float SMALL = 200 * 200;
-  constexpr size_t MOST_BACKDROPS = 4;
-  Sheets& all = sheets();
+  constexpr size_t MAX_BACKDROPS = 4;
+  Sheets& loaded = sheets();
   if (size.w * size.h <= SMALL) return;
-  std::erase(all.backdrops, name);
-  all.backdrops.emplace_back(name);
-  if (all.backdrops.size() <= MOST_BACKDROPS) return;
-  all.loose.erase(all.backdrops.front());
-  textures().release(all.looseFolder + all.backdrops.front());
-  all.backdrops.pop_front();
+  std::erase(loaded.backdrops, name);
+  loaded.backdrops.emplace_back(name);
+  if (loaded.backdrops.size() <= MAX_BACKDROPS) return;
+  loaded.loose.erase(loaded.backdrops.front());
+  textures().release(loaded.looseFolder + loaded.backdrops.front());
+  loaded.backdrops.pop_front();
 }
 
-Ref<const Frame> keepWhole(std::string_view path, Ref<Texture> texture) {
+Ref<const Frame> addWhole(std::string_view path, Ref<Texture> texture) {
   auto frame = make<Frame>();
   frame->name = path;
   frame->size = {static_cast<float>(texture->w), static_cast<float>(texture->h)};
@@ -105,27 +106,27 @@ Pixels::Pixels(int width, int height)
 Texture::Texture(std::string path, int width, int height) : id(nextId()), w(width), h(height), sharp(false), path_(std::move(path)) {}
 
 Texture::Texture(std::string path, std::shared_ptr<const PackedPixels> pixels) : Texture(std::move(path), pixels->w, pixels->h) {
-  hold(std::move(pixels));
+  keepPacked(std::move(pixels));
 }
 
 Texture::Texture(std::shared_ptr<const Pixels> pixels, bool isSharp)
-    : id(nextId()), w(pixels->w), h(pixels->h), sharp(isSharp), drawn_(std::move(pixels)) {
-  bytesOfAll += static_cast<size_t>(w) * h * 4;
+    : id(nextId()), w(pixels->w), h(pixels->h), sharp(isSharp), pixels_(std::move(pixels)) {
+  totalBytes += static_cast<size_t>(w) * h * 4;
 }
 
 Texture::~Texture() {
-  for (TextureKeeper* keeper : keepers) keeper->forget(*this);
-  if (drawn_) bytesOfAll -= static_cast<size_t>(w) * h * 4;
-  hold(nullptr);
+  for (TextureKeeper* keeper : textureKeepers) keeper->forget(*this);
+  if (pixels_) totalBytes -= static_cast<size_t>(w) * h * 4;
+  keepPacked(nullptr);
 }
 
-void Texture::hold(std::shared_ptr<const PackedPixels> pixels) const {
-  if (packed_) bytesOfAll -= packed_->bytes();
+void Texture::keepPacked(std::shared_ptr<const PackedPixels> pixels) const {
+  if (packed_) totalBytes -= packed_->bytes();
   packed_ = std::move(pixels);
-  if (packed_) bytesOfAll += packed_->bytes();
+  if (packed_) totalBytes += packed_->bytes();
 }
 
-void Texture::holdOrEmpty(std::shared_ptr<const PackedPixels> read) const {
+void Texture::keepPackedOrEmpty(std::shared_ptr<const PackedPixels> read) const {
   if (!read || read->w != w || read->h != h) {  // if the file is broken, changed or gone: an empty picture of the expected size
     logOnce(path_, "no picture: " + path_);
     auto empty = std::make_shared<PackedPixels>(w, h);
@@ -133,30 +134,32 @@ void Texture::holdOrEmpty(std::shared_ptr<const PackedPixels> read) const {
     for (int y = 0; y < h; y += PackedPixels::TILE_H) empty->addStrip(strip.data());
     read = empty;
   }
-  hold(std::move(read));
+  keepPacked(std::move(read));
 }
 
 void Texture::readInBackground() {
-  cameAt_ = INT64_MAX;
+  arrivedAtMs_ = INT64_MAX;
   background::run(
-      background::Lane::files, reading_, [path = path_] { return files::readSound(path, decodePicture); },
+      background::Lane::files, reading_, [path = path_] { return files::readAndParse(path, decodePicture); },
       [this](std::shared_ptr<const PackedPixels> read) {
-        holdOrEmpty(std::move(read));
-        cameAt_ = timeMs();
+        keepPackedOrEmpty(std::move(read));
+        arrivedAtMs_ = timeMs();
       });
 }
 
-int Texture::presence() const {
-  if (!cameAt_ || nothingMayBeLate) return 255;
-  if (timeMs() - FADE_IN_MS >= *cameAt_) return cameAt_.reset(), 255;
-  return timeMs() < *cameAt_ ? 0 : static_cast<int>(255 * (timeMs() - *cameAt_ + 1) / FADE_IN_MS);
+int Texture::fadeInOpacity() const {
+  if (!arrivedAtMs_ || loadsImmediately) return 255;
+  if (timeMs() < *arrivedAtMs_) return 0;
+  if (timeMs() - FADE_IN_MS < *arrivedAtMs_) return static_cast<int>(255 * (timeMs() - *arrivedAtMs_ + 1) / FADE_IN_MS);
+  arrivedAtMs_.reset();
+  return 255;
 }
 
-void Texture::waitForLateOnes(bool wait) { nothingMayBeLate = wait; }
+void Texture::loadImmediately(bool value) { loadsImmediately = value; }
 
 Texture::Part Texture::part(int x, int y, int width, int height) const {
-  if (drawn_) return {drawn_->row(y) + x, w};
-  if (!packed_) holdOrEmpty(files::readSound(path_, decodePicture));
+  if (pixels_) return {pixels_->row(y) + x, w};
+  if (!packed_) keepPackedOrEmpty(files::readAndParse(path_, decodePicture));
   static std::vector<uint32_t> unpacked;  // static, so that the next call reuses its memory
   unpacked.resize(static_cast<size_t>(width) * height);
   packed_->read(x, y, width, height, unpacked.data());
@@ -164,16 +167,19 @@ Texture::Part Texture::part(int x, int y, int width, int height) const {
 }
 
 int Texture::countDrawing(int toW, int toH) const {
-  if (toW != lastW_ || toH != lastH_) lastW_ = toW, lastH_ = toH, drawings_ = 0;
-  return drawings_ < INT_MAX ? ++drawings_ : drawings_;
+  if (toW != lastW_ || toH != lastH_) drawings_ = 0;
+  lastW_ = toW;
+  lastH_ = toH;
+  if (drawings_ < INT_MAX) ++drawings_;
+  return drawings_;
 }
 
-void Texture::dropPixels() const { hold(nullptr); }
+void Texture::dropPixels() const { keepPacked(nullptr); }
 
-size_t Texture::allBytes() { return bytesOfAll; }
+size_t Texture::bytesOfAllTextures() { return totalBytes; }
 
-TextureKeeper::TextureKeeper() { keepers.push_back(this); }
-TextureKeeper::~TextureKeeper() { std::erase(keepers, this); }
+TextureKeeper::TextureKeeper() { textureKeepers.push_back(this); }
+TextureKeeper::~TextureKeeper() { std::erase(textureKeepers, this); }
 
 Frame::~Frame() = default;
 
@@ -183,8 +189,8 @@ std::string sheetPicture(std::string_view description, const Json& sheet) {
 }
 
 Textures& textures() {
-  static Textures all;
-  return all;
+  static Textures instance;
+  return instance;
 }
 
 Ref<const Frame> Textures::find(std::string_view path) {
@@ -192,27 +198,28 @@ Ref<const Frame> Textures::find(std::string_view path) {
   return found == wholePictures().end() ? nullptr : found->second;
 }
 
-Ref<const Frame> Textures::file(std::string_view path) {
+Ref<const Frame> Textures::load(std::string_view path) {
   if (auto loaded = find(path)) return loaded;
   std::string bytes = files::read(path).value_or("");
-  PromisedSize size = promisedSize(bytes);
+  DeclaredSize size = declaredSize(bytes);
   bool drawing = app().options().drawing;
-  if (!size.sober() || (drawing && frameHasTimeFor(size))) {
+  if (!size.isReasonable() || (drawing && reserveDecodingTime(size))) {
     auto decoded = decodePicture(bytes);
-    return adopt(path, decoded ? decoded : files::readSound(path, decodePicture));  // if an update broke the file, uses the shipped one
+    if (!decoded) decoded = files::readAndParse(path, decodePicture);  // if an update broke the file, uses the shipped one
+    return addDecoded(path, std::move(decoded));
   }
   auto texture = make<Texture>(std::string(path), static_cast<int>(size.w), static_cast<int>(size.h));
   if (drawing) texture->readInBackground();
-  return keepWhole(path, std::move(texture));
+  return addWhole(path, std::move(texture));
 }
 
-Ref<const Frame> Textures::adopt(std::string_view path, std::shared_ptr<const PackedPixels> decoded) {
+Ref<const Frame> Textures::addDecoded(std::string_view path, std::shared_ptr<const PackedPixels> decoded) {
   if (auto loaded = find(path)) return loaded;
   if (!decoded) {
     logOnce(path, "no picture: " + std::string(path));
     return {};
   }
-  return keepWhole(path, make<Texture>(std::string(path), std::move(decoded)));
+  return addWhole(path, make<Texture>(std::string(path), std::move(decoded)));
 }
 
 void Textures::release(std::string_view path) {
@@ -222,40 +229,40 @@ void Textures::release(std::string_view path) {
 
 void Textures::releaseAll() { wholePictures().clear(); }
 
-size_t Textures::bytes() const { return Texture::allBytes(); }
+size_t Textures::bytes() const { return Texture::bytesOfAllTextures(); }
 int Textures::count() const { return static_cast<int>(wholePictures().size()); }
 
 Frames& frames() {
-  static Frames all;
-  return all;
+  static Frames instance;
+  return instance;
 }
 
 bool Frames::add(std::string_view description) {
-  return sheets().pictures.contains(description) || add(description, files::readSound(description, Json::parse));
+  return sheets().pictures.contains(description) || add(description, files::readAndParse(description, Json::parse));
 }
 
 bool Frames::add(std::string_view description, const Json& sheet) {
   if (sheets().pictures.contains(description)) return true;
-  auto whole = sheet ? textures().file(sheetPicture(description, sheet)) : nullptr;
-  if (!whole) {
+  auto picture = sheet ? textures().load(sheetPicture(description, sheet)) : nullptr;
+  if (!picture) {
     logOnce(description, "no sheet: " + std::string(description));
     return false;
   }
-  sheets().pictures.emplace(description, whole->name);
+  sheets().pictures.emplace(description, picture->name);
   Json cuts = sheet["frames"];
   for (const std::string& name : cuts.keys()) {
-    if (auto own = textures().find(folderOf(description) + name)) {  // a loose file of the same name replaces this part of the sheet
-      sheets().frames.insert_or_assign(name, NamedFrame{named(name, *own), std::string(description)});
+    if (auto looseFile = textures().find(folderOf(description) + name)) {  // a loose file of the same name replaces this part of the sheet
+      sheets().frames.insert_or_assign(name, NamedFrame{named(name, *looseFile), std::string(description)});
       continue;
     }
     Json numbers = cuts[name];
     auto number = [&](int index) {
-      return static_cast<float>(std::clamp<double>(numbers[index].asNumber(), -MOST_PIXELS_A_SIDE, MOST_PIXELS_A_SIDE));
+      return static_cast<float>(std::clamp<double>(numbers[index].asNumber(), -MAX_PICTURE_SIDE, MAX_PICTURE_SIDE));
     };
     auto frame = make<Frame>();
     frame->name = name;
-    frame->texture = whole->texture;
-    frame->cut = whole->cut.cut({number(0), number(1), number(2), number(3)});
+    frame->texture = picture->texture;
+    frame->cut = picture->cut.intersection({number(0), number(1), number(2), number(3)});
     bool trimmed = numbers.count() == 8;
     frame->offset = trimmed ? Point{number(4), number(5)} : Point{};
     frame->size = trimmed ? Size{number(6), number(7)} : Size{number(2), number(3)};
@@ -288,16 +295,16 @@ Ref<const Frame> Frames::find(std::string_view name) const {
   return found == sheets().frames.end() ? nullptr : found->second.frame;
 }
 
-Ref<const Frame> Frames::frame(std::string_view name) {
+Ref<const Frame> Frames::findOrLoad(std::string_view name) {
   if (auto known = find(name)) return known;
   static std::string path;  // static, so that the next call reuses its memory
   path.assign(sheets().looseFolder).append(name);
-  Ref<const Frame> file = textures().file(path);
+  Ref<const Frame> file = textures().load(path);
   if (!file || sheets().looseFolder.empty()) return file;
-  noteLooseFile(name, file->size);
+  releaseOldBackdrops(name, file->size);
   auto known = sheets().loose.find(name);
   if (known != sheets().loose.end() && known->second->texture == file->texture) return known->second;
   return sheets().loose.insert_or_assign(std::string(name), named(name, *file)).first->second;
 }
 
-void Frames::looseFolder(std::string_view folder) { sheets().looseFolder = folder; }
+void Frames::setLooseFolder(std::string_view folder) { sheets().looseFolder = folder; }

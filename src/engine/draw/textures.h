@@ -27,10 +27,10 @@ std::string sheetPicture(std::string_view description, const Json& sheet);  // p
 
 class Textures {
  public:
-  Ref<const Frame> file(std::string_view path);  // the whole picture, loaded if needed; nullptr if there is none, which is logged once
+  Ref<const Frame> load(std::string_view path);  // the whole picture, loaded if needed; nullptr if there is none, which is logged once
   Ref<const Frame> find(std::string_view path);  // nullptr if it is not loaded yet; logs nothing
   // The quick half of loading: keeps a decoded picture under its path. Returns nullptr if `decoded` is nullptr, and logs that once.
-  Ref<const Frame> adopt(std::string_view path, std::shared_ptr<const PackedPixels> decoded);
+  Ref<const Frame> addDecoded(std::string_view path, std::shared_ptr<const PackedPixels> decoded);
   void release(std::string_view path);  // forgets the picture; sprites that show it keep it until they change
   void releaseAll();                    // for use after an update, which may have changed the files
   size_t bytes() const;                 // of all pictures in memory
@@ -45,7 +45,7 @@ class Frames {
   void remove(std::string_view description);
   void removeAll();
   Ref<const Frame> find(std::string_view name) const;  // logs nothing, because figures and effects often lack a frame
-  Ref<const Frame> frame(std::string_view name);       // also looks for a file in the loose folder; logs a missing frame
-  void looseFolder(std::string_view folder);           // sets the folder of pictures outside the sheets, such as "res/GameUI/"
+  Ref<const Frame> findOrLoad(std::string_view name);  // also looks for a file in the loose folder; logs a missing frame
+  void setLooseFolder(std::string_view folder);        // sets the folder of pictures outside the sheets, such as "res/GameUI/"
 };
 Frames& frames();

@@ -13,8 +13,8 @@ struct Running {
   bool stopped = false;
 };
 std::vector<Running>& running() {
-  static std::vector<Running> all;
-  return all;
+  static std::vector<Running> actions;
+  return actions;
 }
 
 // An action that lasts for some time. `begin` returns the state of the node at the start; `move` gets the part of the time that has passed,
@@ -22,15 +22,15 @@ std::vector<Running>& running() {
 template <class Begin, class Move>
 struct Timed : ActionRun {
   Timed(float s, Begin b, Move m) : seconds(s), begin(b), move(m) {}
-  bool step(Node& node, float& given) override {
+  bool step(Node& node, float& availableSeconds) override {
     if (!from) from = begin(node);
-    float taken = std::min(given, seconds - gone);
-    gone += taken;
-    given -= taken;
-    move(node, *from, seconds > 0 ? gone / seconds : 1.f);
-    return gone < seconds;
+    float usedSeconds = std::min(availableSeconds, seconds - passedSeconds);
+    passedSeconds += usedSeconds;
+    availableSeconds -= usedSeconds;
+    move(node, *from, seconds > 0 ? passedSeconds / seconds : 1.f);
+    return passedSeconds < seconds;
   }
-  float seconds, gone = 0;
+  float seconds, passedSeconds = 0;
   Begin begin;
   Move move;
   std::optional<std::invoke_result_t<Begin, Node&>> from;
@@ -42,7 +42,7 @@ Action timed(float seconds, Begin begin, Move move) {
 Action fade(float seconds, std::optional<int> from, int to) {
   return timed(
       seconds, [from](Node& node) { return from.value_or(node.opacity()); },
-      [to](Node& node, int start, float part) { node.opacity(start + static_cast<int>(std::lround((to - start) * part))); });
+      [to](Node& node, int start, float progress) { node.opacity(start + static_cast<int>(std::lround((to - start) * progress))); });
 }
 
 struct Call : ActionRun {
@@ -58,7 +58,7 @@ struct Sequence : ActionRun {
   explicit Sequence(std::vector<Action> s) : steps(std::move(s)) {}
   bool step(Node& node, float& seconds) override {
     while (at < steps.size()) {
-      if (node.disposed()) return false;
+      if (node.isDisposed()) return false;
       if (steps[at]->step(node, seconds)) return true;
       ++at;
     }
@@ -80,19 +80,19 @@ Action delay(float seconds) {
 Action moveTo(float seconds, Point target) {
   return timed(
       seconds, [](Node& node) { return node.position(); },
-      [target](Node& node, Point from, float part) { node.position(from + (target - from) * part); });
+      [target](Node& node, Point from, float progress) { node.position(from + (target - from) * progress); });
 }
 
 Action call(std::function<void()> function) { return std::make_unique<Call>(std::move(function)); }
 Action sequence(std::vector<Action> steps) { return std::make_unique<Sequence>(std::move(steps)); }
 
 void Node::run(Action action) {
-  if (action && !disposed()) running().push_back({WeakRef<Node>(this), std::move(action)});
+  if (action && !isDisposed()) running().push_back({WeakRef<Node>(this), std::move(action)});
 }
 
 void Node::stopActions() {
-  for (auto& one : running())
-    if (one.node.get() == this) one.stopped = true;
+  for (auto& entry : running())
+    if (entry.node.get() == this) entry.stopped = true;
 }
 
 // An action may call a function that starts or stops other actions, or disposes of the node. So nothing is removed from the list during the
@@ -102,10 +102,10 @@ void stepActions(float seconds) {
     Ref<Node> node = running()[i].node.get();
     if (!node || running()[i].stopped || !node->onScene()) continue;
     Action action = std::move(running()[i].action);
-    float given = seconds;
-    bool goesOn = action->step(*node, given);
+    float availableSeconds = seconds;
+    bool goesOn = action->step(*node, availableSeconds);
     running()[i].action = std::move(action);
     if (!goesOn) running()[i].stopped = true;
   }
-  std::erase_if(running(), [](const Running& one) { return one.stopped || !one.node; });
+  std::erase_if(running(), [](const Running& entry) { return entry.stopped || !entry.node; });
 }

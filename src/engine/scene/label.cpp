@@ -8,7 +8,7 @@
 #include "engine/draw/texture.h"
 
 namespace {
-constexpr size_t LINES_A_PICTURE = 24;
+constexpr size_t LINES_PER_PICTURE = 24;
 }
 
 Label::Label() { anchor(0.5f, 0.5f); }
@@ -16,19 +16,19 @@ Label::Label() { anchor(0.5f, 0.5f); }
 void Label::text(std::string_view value) {
   if (value == text_) return;
   text_ = value;
-  changed();
+  onTextChange();
 }
 
 void Label::fontSize(int value) {
   if (value == fontSize_) return;
   fontSize_ = value;
-  changed();
+  onTextChange();
 }
 
 void Label::lineHeight(float value) {
   if (value == lineHeight_) return;
   lineHeight_ = value;
-  changed();
+  onTextChange();
 }
 
 float Label::lineHeight() const { return lineHeight_ > 0 ? lineHeight_ : std::round(fontSize_ * 22 / 18.f); }
@@ -36,7 +36,7 @@ float Label::lineHeight() const { return lineHeight_ > 0 ? lineHeight_ : std::ro
 void Label::box(float w, float h) {
   if (box_ == Size{w, h}) return;
   box_ = {w, h};
-  changed();
+  onTextChange();
 }
 
 void Label::align(Align value) {
@@ -45,15 +45,15 @@ void Label::align(Align value) {
   drawn_.clear();
 }
 
-void Label::changed() {
-  stale_ = true;
-  resized();
+void Label::onTextChange() {
+  needsMeasuring_ = true;
+  invalidateParentLayout();
   drawn_.clear();
 }
 
 void Label::measure() const {
-  if (!stale_) return;
-  stale_ = false;
+  if (!needsMeasuring_) return;
+  needsMeasuring_ = false;
   breakLines(text_, style(), box_.w, lines_);
   measured_ = {0, lineHeight() * lines_.size()};
   for (std::string_view line : lines_) measured_.w = std::max(measured_.w, textWidth(line, style()));
@@ -80,27 +80,27 @@ Rect Label::touchArea() const {
   return {(box.w - letters.w) * static_cast<int>(align_) / 2, box.h - letters.h, letters.w, letters.h};
 }
 
-void Label::draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) {
+void Label::draw(Canvas& canvas, const Affine& transform, Colour tint, int opacity) {
   if (generation_ != textGeneration()) {
     generation_ = textGeneration();
-    stale_ = true;
+    needsMeasuring_ = true;
     drawn_.clear();
   }
   Rect block = touchArea();
   if (block.empty()) return;
-  drawn_.resize((lines_.size() + LINES_A_PICTURE - 1) / LINES_A_PICTURE);
-  for (size_t i = 0, first = 0; i < drawn_.size(); ++i, first += LINES_A_PICTURE) {
-    size_t count = std::min(LINES_A_PICTURE, lines_.size() - first);
+  drawn_.resize((lines_.size() + LINES_PER_PICTURE - 1) / LINES_PER_PICTURE);
+  for (size_t i = 0, first = 0; i < drawn_.size(); ++i, first += LINES_PER_PICTURE) {
+    size_t count = std::min(LINES_PER_PICTURE, lines_.size() - first);
     float h = lineHeight() * static_cast<float>(count), y = block.top() - lineHeight() * static_cast<float>(first) - h;
-    if (!canvas.seen(place.bounds({block.x, y, block.w, h}))) continue;
+    if (!canvas.isVisible(transform.bounds({block.x, y, block.w, h}))) continue;
     if (!drawn_[i]) drawn_[i] = drawText(std::span(lines_).subspan(first, count), style(), lineHeight(), block.w, static_cast<int>(align_));
-    canvas.picture(*drawn_[i], place * Affine{1, 0, 0, 1, block.x, y}, {block.w, h}, {tint, opacity, false});
+    canvas.drawPicture(*drawn_[i], transform * Affine{1, 0, 0, 1, block.x, y}, {block.w, h}, {tint, opacity, false});
   }
 }
 
 AtlasLabel::AtlasLabel(std::string_view file, int cellW, int cellH, char first) : cellW_(cellW), cellH_(cellH), first_(first) {
   anchor(0, 0.5f);
-  if (!file.empty()) picture_ = textures().file(file);
+  if (!file.empty()) picture_ = textures().load(file);
 }
 
 Size AtlasLabel::size() const { return {static_cast<float>(cellW_) * text().size(), static_cast<float>(cellH_)}; }
@@ -123,11 +123,12 @@ const Frame* AtlasLabel::cell(char character) {
   return frame.get();
 }
 
-void AtlasLabel::draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) {
+void AtlasLabel::draw(Canvas& canvas, const Affine& transform, Colour tint, int opacity) {
   Size size{static_cast<float>(cellW_), static_cast<float>(cellH_)};
   float x = 0;
   for (char character : text()) {
-    if (const Frame* frame = cell(character)) canvas.picture(*frame, place * Affine{1, 0, 0, 1, x, 0}, size, {tint, opacity, false});
+    if (const Frame* frame = cell(character))
+      canvas.drawPicture(*frame, transform * Affine{1, 0, 0, 1, x, 0}, size, {tint, opacity, false});
     x += size.w;
   }
 }

@@ -23,13 +23,13 @@ class Label : public Widget {
   Size textSize() const;  // size of the text itself, whatever the size of the box
 
  protected:
-  virtual bool rimmed() const { return false; }
-  TextStyle style() const { return {fontSize_, rimmed()}; }
-  void draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) override;
+  virtual bool hasRim() const { return false; }
+  TextStyle style() const { return {fontSize_, hasRim()}; }
+  void draw(Canvas& canvas, const Affine& transform, Colour tint, int opacity) override;
   Rect touchArea() const override;
 
  private:
-  void changed();
+  void onTextChange();
   void measure() const;
   std::string text_;
   int fontSize_ = 18;
@@ -38,14 +38,14 @@ class Label : public Widget {
   Align align_ = Align::Left;
   mutable std::vector<std::string_view> lines_;
   mutable Size measured_;
-  mutable bool stale_ = true;
+  mutable bool needsMeasuring_ = true;
   std::vector<Ref<const Frame>> drawn_;  // one picture for every few lines, because a text may be long
   int generation_ = 0;                   // textGeneration() when the text was drawn; if that changes, the text is drawn again
 };
 
 class RimLabel : public Label {  // with a dark outline, for captions over pictures
  protected:
-  bool rimmed() const override { return true; }
+  bool hasRim() const override { return true; }
 };
 
 class AtlasLabel : public Label {  // digits from a picture that is divided into equal cells
@@ -55,7 +55,7 @@ class AtlasLabel : public Label {  // digits from a picture that is divided into
   using Label::size;
 
  protected:
-  void draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) override;
+  void draw(Canvas& canvas, const Affine& transform, Colour tint, int opacity) override;
   Rect touchArea() const override;
 
  private:

@@ -25,19 +25,19 @@ struct Piece {
 
 // --- values; nullopt = not of the expected form
 
-constexpr float FARTHEST = 1e5f;
+constexpr float MAX_COORDINATE = 1e5f;
 
 std::optional<float> number(const Json& value) {
   if (!value.isNumber()) return {};
-  return static_cast<float>(std::clamp<double>(value.asNumber(), -FARTHEST, FARTHEST));
+  return static_cast<float>(std::clamp<double>(value.asNumber(), -MAX_COORDINATE, MAX_COORDINATE));
 }
-std::optional<int> whole(const Json& value) {
-  auto found = number(value);
-  return found ? std::optional(static_cast<int>(*found)) : std::nullopt;
+std::optional<int> integer(const Json& value) {
+  auto result = number(value);
+  return result ? std::optional(static_cast<int>(*result)) : std::nullopt;
 }
 std::optional<int> fontSize(const Json& value) {
-  auto found = whole(value);
-  return found && *found >= 1 && *found <= 200 ? found : std::nullopt;
+  auto size = integer(value);
+  return size && *size >= 1 && *size <= 200 ? size : std::nullopt;
 }
 std::optional<bool> flag(const Json& value) { return value.kind() == Json::Kind::Flag ? std::optional(value.asFlag()) : std::nullopt; }
 std::optional<std::string> text(const Json& value) { return value.isText() ? std::optional(value.asText()) : std::nullopt; }
@@ -61,9 +61,9 @@ std::optional<Colour> colour(const Json& value) {  // "#RRGGBB" or "#RRGGBBAA"
   auto [at, error] = std::from_chars(digits.data() + 1, digits.data() + digits.size(), rgba, 16);
   if (digits[0] != '#' || error != std::errc() || at != digits.data() + digits.size()) return {};
   if (digits.size() == 7) return Colour::hex(rgba);
-  Colour found = Colour::hex(rgba >> 8);
-  found.a = static_cast<uint8_t>(rgba);
-  return found;
+  Colour result = Colour::hex(rgba >> 8);
+  result.a = static_cast<uint8_t>(rgba);
+  return result;
 }
 
 template <class Choice>
@@ -110,10 +110,10 @@ constexpr Key KEYS[] = {
     {"box", [](const Json& v) { return setting<Label>(pair(v), [](Label& w, Point box) { w.box(box.x, box.y); }); }},
     {"text",
      [](const Json& v) {
-       return setting<Widget>(text(v), [](Widget& w, auto& words) {
-         if (auto* label = dynamic_cast<Label*>(&w)) label->text(words);
-         else if (auto* button = dynamic_cast<Button*>(&w)) button->text(words);
-         else if (auto* box = dynamic_cast<EditBox*>(&w)) box->text(words);
+       return setting<Widget>(text(v), [](Widget& w, auto& value) {
+         if (auto* label = dynamic_cast<Label*>(&w)) label->text(value);
+         else if (auto* button = dynamic_cast<Button*>(&w)) button->text(value);
+         else if (auto* box = dynamic_cast<EditBox*>(&w)) box->text(value);
        });
      }},
     {"font",
@@ -130,7 +130,7 @@ constexpr Key KEYS[] = {
     {"at", [](const Json& v) { return setting<Widget>(pair(v), [](Widget& w, Point at) { w.position(at); }); }},
     {"scale", [](const Json& v) { return setting<Widget>(both(v), [](Widget& w, Point scale) { w.scale(scale.x, scale.y); }); }},
     {"rotation", [](const Json& v) { return setting<Widget>(number(v), [](Widget& w, float degrees) { w.rotation(degrees); }); }},
-    {"opacity", [](const Json& v) { return setting<Widget>(whole(v), [](Widget& w, int opacity) { w.opacity(opacity); }); }},
+    {"opacity", [](const Json& v) { return setting<Widget>(integer(v), [](Widget& w, int opacity) { w.opacity(opacity); }); }},
     {"colour",
      [](const Json& v) {
        return setting<Widget>(colour(v), [](Widget& w, Colour tint) {
@@ -154,24 +154,29 @@ struct Flow {
   int columns = 1;
   Align align = Align::Left;  // of the children within their column; vertically, they are centred in their row
 
+  size_t childrenPerRow(size_t count) const {
+    if (kind == Row) return count;
+    return kind == Grid ? static_cast<size_t>(columns) : 1;
+  }
+
   void operator()(Widget& container) const {
     auto& children = container.children();
-    size_t count = children.size(), across = kind == Row ? count : kind == Grid ? static_cast<size_t>(columns) : 1;
+    size_t count = children.size(), across = childrenPerRow(count);
     std::vector<float> widths(std::min(across, count)), heights(across ? (count + across - 1) / across : 0);
-    auto taken = [](const Node& child) {
+    auto outerSize = [](const Node& child) {
       return Size{child.size().w * std::abs(child.scale().x), child.size().h * std::abs(child.scale().y)};
     };
     for (size_t i = 0; i < count; ++i) {
-      Size size = taken(*children[i]);
+      Size size = outerSize(*children[i]);
       widths[i % across] = std::max(widths[i % across], size.w);
       heights[i / across] = std::max(heights[i / across], size.h);
     }
-    auto length = [](const std::vector<float>& parts, float space, float rim) {
-      float sum = 2 * rim + (parts.empty() ? 0 : space * static_cast<float>(parts.size() - 1));
-      for (float part : parts) sum += part;
+    auto totalLength = [](const std::vector<float>& lengths, float space, float rim) {
+      float sum = 2 * rim + (lengths.empty() ? 0 : space * static_cast<float>(lengths.size() - 1));
+      for (float length : lengths) sum += length;
       return sum;
     };
-    if (container.size() == Size{}) container.size(length(widths, gap.x, pad.x), length(heights, gap.y, pad.y));
+    if (container.size() == Size{}) container.size(totalLength(widths, gap.x, pad.x), totalLength(heights, gap.y, pad.y));
     if (kind == Row && count) heights[0] = std::max(heights[0], container.size().h - 2 * pad.y);
     if (kind == Column && count) widths[0] = std::max(widths[0], container.size().w - 2 * pad.x);
 
@@ -180,7 +185,7 @@ struct Flow {
       float x = pad.x;
       for (size_t column = 0; column < across && i < count; x += widths[column++] + gap.x, ++i) {
         Node& child = *children[i];
-        Size size = taken(child);
+        Size size = outerSize(child);
         Point corner{x + (widths[column] - size.w) * static_cast<float>(align) / 2, y - (heights[line] + size.h) / 2};
         child.position(child.position() + corner + Point{child.anchor().x * size.w, child.anchor().y * size.h});
       }
@@ -210,7 +215,7 @@ class Reader {
 
  private:
   void read(const Json& source, Piece& out) {
-    taken_.clear();
+    knownKeys_.clear();
     std::string kind = source["kind"] ? source["kind"].asText() : "layout";
     auto flow = choose<Flow::Kind>(source["kind"], {{"row", Flow::Row}, {"column", Flow::Column}, {"grid", Flow::Grid}});
     auto* known = std::find_if(std::begin(KINDS), std::end(KINDS), [&](const Kind& one) { return one.name == kind; });
@@ -220,13 +225,13 @@ class Reader {
     else if (known == std::end(KINDS)) complain("kind", kind);
     if (!out.make) out.make = known == std::end(KINDS) ? KINDS[0].make : known->make;
     for (const Key& key : KEYS) {
-      if (!source[key.name] || taken(key.name)) continue;
-      taken_.push_back(key.name);
-      if (Setting found = key.read(source[key.name])) out.settings.push_back(std::move(found));
+      if (!source[key.name] || isKnown(key.name)) continue;
+      knownKeys_.push_back(key.name);
+      if (Setting setting = key.read(source[key.name])) out.settings.push_back(std::move(setting));
       else complain(key.name, source[key.name].dump());
     }
     for (const std::string& key : source.keys())
-      if (key != "kind" && key != "children" && !taken(key)) complain("key", key);
+      if (key != "kind" && key != "children" && !isKnown(key)) complain("key", key);
 
     Json children = source["children"];
     out.children.resize(static_cast<size_t>(children.count()));
@@ -235,53 +240,53 @@ class Reader {
 
   void readFlow(const Json& source, Flow::Kind kind, Piece& out) {
     Flow flow{kind, {}, {}, 1, Align::Left};
-    take(source, "gap", both, [&](Point gap) { flow.gap = gap; });
-    take(source, "pad", both, [&](Point pad) { flow.pad = pad; });
-    take(source, "columns", whole, [&](int columns) { flow.columns = std::max(1, columns); });
-    take(source, "align", align, [&](Align value) { flow.align = value; });
+    readKey(source, "gap", both, [&](Point gap) { flow.gap = gap; });
+    readKey(source, "pad", both, [&](Point pad) { flow.pad = pad; });
+    readKey(source, "columns", integer, [&](int columns) { flow.columns = std::max(1, columns); });
+    readKey(source, "align", align, [&](Align value) { flow.align = value; });
     out.make = KINDS[0].make;
     out.arrange = flow;
   }
 
   void readAtlas(const Json& source, Piece& out) {
     Json cells = source["cells"];
-    auto w = whole(cells[1]), h = whole(cells[2]);
-    taken_.push_back("cells");
+    auto w = integer(cells[1]), h = integer(cells[2]);
+    knownKeys_.push_back("cells");
     if (!cells[0].isText() || !w || !h) return complain("cells", cells.dump());
     out.make = [file = cells[0].asText(), w = *w, h = *h] { return Ref<Widget>(make<AtlasLabel>(file, w, h)); };
   }
 
   void readEdit(const Json& source, Piece& out) {
     EditBox::Look look;
-    take(source, "size", pair, [&](Point size) {
+    readKey(source, "size", pair, [&](Point size) {
       look.w = size.x;
       look.h = size.y;
     });
-    take(source, "max", whole, [&](int most) { look.maxChars = most; });
-    take(source, "font", fontSize, [&](int size) { look.fontSize = size; });
-    take(source, "password", flag, [&](bool on) { look.password = on; });
-    take(source, "board", flag, [&](bool on) { look.board = on; });
-    take(source, "hint", text, [&](const std::string& hint) { look.hint = hint; });
-    take(source, "colour", colour, [&](Colour value) { look.colour = value; });
+    readKey(source, "max", integer, [&](int maxChars) { look.maxChars = maxChars; });
+    readKey(source, "font", fontSize, [&](int size) { look.fontSize = size; });
+    readKey(source, "password", flag, [&](bool on) { look.password = on; });
+    readKey(source, "board", flag, [&](bool on) { look.board = on; });
+    readKey(source, "hint", text, [&](const std::string& hint) { look.hint = hint; });
+    readKey(source, "colour", colour, [&](Colour value) { look.colour = value; });
     out.make = [look] { return Ref<Widget>(make<EditBox>(look)); };
   }
 
   // Reads a key that only some kinds of widgets have.
   template <class Read, class Use>
-  void take(const Json& source, std::string_view key, Read form, Use use) {
+  void readKey(const Json& source, std::string_view key, Read form, Use use) {
     if (!source[key]) return;
-    taken_.push_back(key);
+    knownKeys_.push_back(key);
     if (auto value = form(source[key])) use(*value);
     else complain(key, source[key].dump());
   }
-  bool taken(std::string_view key) const { return std::find(taken_.begin(), taken_.end(), key) != taken_.end(); }
-  void complain(std::string_view what, const std::string& value) {
-    std::string line = "Layout " + std::string(path_) + ": unknown " + std::string(what) + " " + value;
+  bool isKnown(std::string_view key) const { return std::find(knownKeys_.begin(), knownKeys_.end(), key) != knownKeys_.end(); }
+  void complain(std::string_view subject, const std::string& value) {
+    std::string line = "Layout " + std::string(path_) + ": unknown " + std::string(subject) + " " + value;
     logOnce(line, line);
   }
 
   std::string_view path_;
-  std::vector<std::string_view> taken_;  // keys of the current widget that have been read
+  std::vector<std::string_view> knownKeys_;  // keys of the current widget that have been read
 };
 
 Ref<Widget> build(const Piece& piece) {
@@ -300,23 +305,23 @@ Ref<Widget> build(const Piece& piece) {
 }
 
 std::map<std::string, Piece, std::less<>>& parsed() {
-  static std::map<std::string, Piece, std::less<>> all;
-  return all;
+  static std::map<std::string, Piece, std::less<>> pieces;
+  return pieces;
 }
 
 std::map<std::string, std::string, std::less<>>& unparsed() {
-  static std::map<std::string, std::string, std::less<>> all;
-  return all;
+  static std::map<std::string, std::string, std::less<>> files;
+  return files;
 }
 }  // namespace
 
 Layouts& layouts() {
-  static Layouts all;
-  return all;
+  static Layouts instance;
+  return instance;
 }
 
 Ref<Widget> Layouts::make(std::string_view path) {
-  if (auto kept = unparsed().find(path); kept != unparsed().end()) parse(path, unparsed().extract(kept).mapped());
+  if (auto entry = unparsed().find(path); entry != unparsed().end()) parse(path, unparsed().extract(entry).mapped());
   if (!parsed().contains(path) && !load(path)) return ::make<Layout>();  // if the kept text is broken, the file may still be intact
   Ref<Widget> root = build(parsed().find(path)->second);
   onMade_(path, *root);
@@ -326,7 +331,7 @@ Ref<Widget> Layouts::make(std::string_view path) {
 bool Layouts::load(std::string_view path) {
   auto json = files::read(path);
   if (json && parse(path, *json)) return true;
-  if (files::dropUpdated(path)) return load(path);
+  if (files::disableUpdatedFile(path)) return load(path);
   if (!json) logOnce("layout " + std::string(path), "No layout " + std::string(path));
   return false;
 }
@@ -342,12 +347,12 @@ bool Layouts::parse(std::string_view path, std::string_view json) {
   return true;
 }
 
-void Layouts::keep(std::string_view path, std::string json) {
+void Layouts::parseLater(std::string_view path, std::string json) {
   forget(path);
   unparsed().emplace(path, std::move(json));
 }
 
 void Layouts::forget(std::string_view path) {
-  if (auto kept = unparsed().find(path); kept != unparsed().end()) unparsed().erase(kept);
+  if (auto entry = unparsed().find(path); entry != unparsed().end()) unparsed().erase(entry);
   if (auto known = parsed().find(path); known != parsed().end()) parsed().erase(known);
 }

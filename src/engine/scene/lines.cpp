@@ -15,7 +15,7 @@ bool blank(char32_t character) { return character == ' ' || character == '\t'; }
 
 }  // namespace
 
-bool mayBreak(char32_t before, char32_t after) {
+bool canBreakBetween(char32_t before, char32_t after) {
   if (blank(after)) return false;  // blanks stay at the end of their line
   if (blank(before)) return true;
   if (!chinese(before) && !chinese(after)) return false;
@@ -35,7 +35,7 @@ void breakLines(std::string_view text, const TextStyle& style, float width, std:
   };
   for (size_t at = 0; at < text.size();) {
     size_t here = at;
-    char32_t character = utf8::next(text, at);
+    char32_t character = utf8::readCharacter(text, at);
     if (character == '\n') {
       endLine(here);
       start = best = at;
@@ -43,12 +43,12 @@ void breakLines(std::string_view text, const TextStyle& style, float width, std:
       before = 0;
       continue;
     }
-    if (here > start && mayBreak(before, character)) {
+    if (here > start && canBreakBetween(before, character)) {
       best = here;
       beyond = 0;
     }
-    float wide = characterWidth(character, style);
-    if (width > 0 && here > start && used + wide > width && !blank(character)) {
+    float advance = characterWidth(character, style);
+    if (width > 0 && here > start && used + advance > width && !blank(character)) {
       if (best == start) {  // a word longer than the line
         best = here;
         beyond = 0;
@@ -57,8 +57,8 @@ void breakLines(std::string_view text, const TextStyle& style, float width, std:
       start = best;
       used = beyond;
     }
-    used += wide;
-    beyond += wide;
+    used += advance;
+    beyond += advance;
     before = character;
   }
   endLine(text.size());

@@ -21,11 +21,11 @@ void preloadLayouts(Paths paths, Owner& owner, std::function<void()> done) {
   auto read = [paths = std::move(paths)] {
     Texts texts;
     for (auto& path : paths)
-      if (!background::ending()) texts.emplace_back(path, files::read(path).value_or(""));
+      if (!background::isStopping()) texts.emplace_back(path, files::read(path).value_or(""));
     return texts;
   };
   background::run(background::Lane::files, owner, std::move(read), [done = std::move(done)](Texts texts) {
-    for (auto& [path, text] : texts) layouts().keep(path, std::move(text));
+    for (auto& [path, text] : texts) layouts().parseLater(path, std::move(text));
     done();
   });
 }
@@ -39,9 +39,9 @@ void preloadSheets(std::string_view folder, Paths descriptions, Owner& owner, st
   auto read = [folder = std::string(folder), descriptions = std::move(descriptions), drawing = app().options().drawing] {
     std::vector<Sheet> sheets;
     for (auto& description : descriptions) {
-      if (background::ending()) break;
-      Sheet& sheet = sheets.emplace_back(Sheet{description, files::readSound(description, Json::parse)});
-      auto decode = [&](const std::string& path) { sheet.pictures.emplace_back(path, files::readSound(path, decodePicture)); };
+      if (background::isStopping()) break;
+      Sheet& sheet = sheets.emplace_back(Sheet{description, files::readAndParse(description, Json::parse)});
+      auto decode = [&](const std::string& path) { sheet.pictures.emplace_back(path, files::readAndParse(path, decodePicture)); };
       auto picture = sheetPicture(description, sheet.parsed);
       if (drawing && !picture.empty()) decode(picture);
       // A loose picture replaces the part of the sheet that has its name. For a sheet from an update, the shipped loose pictures
@@ -55,7 +55,7 @@ void preloadSheets(std::string_view folder, Paths descriptions, Owner& owner, st
   background::run(background::Lane::files, owner, std::move(read), [done = std::move(done)](std::vector<Sheet> sheets) {
     for (Sheet& sheet : sheets) {
       for (auto& [path, pixels] : sheet.pictures)
-        if (pixels && !textures().find(path)) textures().adopt(path, std::move(pixels));
+        if (pixels && !textures().find(path)) textures().addDecoded(path, std::move(pixels));
       frames().add(sheet.description, sheet.parsed);
     }
     done();
@@ -64,19 +64,19 @@ void preloadSheets(std::string_view folder, Paths descriptions, Owner& owner, st
 }  // namespace
 
 namespace loader {
-void bytes(std::string_view path, Owner& owner, std::function<void(std::optional<std::string>)> done) {
+void readFile(std::string_view path, Owner& owner, std::function<void(std::optional<std::string>)> done) {
   background::run(background::Lane::files, owner, [path = std::string(path)] { return files::read(path); }, std::move(done));
 }
 
-void picture(std::string_view path, Owner& owner, std::function<void(Ref<const Frame>)> done) {
+void loadPicture(std::string_view path, Owner& owner, std::function<void(Ref<const Frame>)> done) {
   bool loaded = static_cast<bool>(textures().find(path));
   background::run(
       background::Lane::files, owner,
-      [path = std::string(path), loaded] { return loaded ? nullptr : files::readSound(path, decodePicture); },
+      [path = std::string(path), loaded] { return loaded ? nullptr : files::readAndParse(path, decodePicture); },
       [path = std::string(path), loaded, &owner, done = std::move(done)](std::shared_ptr<const PackedPixels> pixels) {
-        Ref<const Frame> known = textures().find(path);           // another request may have loaded the picture first
-        if (loaded && !known) return picture(path, owner, done);  // the picture has been released since the request: loads it again
-        done(known ? known : textures().adopt(path, std::move(pixels)));
+        Ref<const Frame> known = textures().find(path);               // another request may have loaded the picture first
+        if (loaded && !known) return loadPicture(path, owner, done);  // the picture has been released since the request: loads it again
+        done(known ? known : textures().addDecoded(path, std::move(pixels)));
       });
 }
 
@@ -85,7 +85,7 @@ void preload(std::string_view folder, std::string_view list, Owner& owner, std::
   auto halfDone = [left = std::make_shared<int>(2), done = std::move(done)] {
     if (--*left == 0) done();
   };
-  Json names = files::readSound(list, Json::parse);
+  Json names = files::readAndParse(list, Json::parse);
   if (!names) logLine("no preload list: " + std::string(list));
   preloadSheets(folder, pathsOf(folder, names["sheets"]), owner, halfDone);
   preloadLayouts(pathsOf(folder, names["layouts"]), owner, halfDone);

@@ -9,8 +9,8 @@
 #include "engine/draw/textures.h"
 
 namespace loader {
-void bytes(std::string_view path, Owner& owner, std::function<void(std::optional<std::string>)> done);
-void picture(std::string_view path, Owner& owner, std::function<void(Ref<const Frame>)> done);  // nullptr after a failure
+void readFile(std::string_view path, Owner& owner, std::function<void(std::optional<std::string>)> done);
+void loadPicture(std::string_view path, Owner& owner, std::function<void(Ref<const Frame>)> done);  // nullptr after a failure
 // Loads the layouts and sheets of a list: {"layouts": [...], "sheets": [...]}. The names in it are relative to `folder`.
 void preload(std::string_view folder, std::string_view list, Owner& owner, std::function<void()> done);
 }  // namespace loader

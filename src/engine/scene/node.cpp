@@ -8,8 +8,8 @@
 #include "engine/draw/canvas.h"
 
 namespace {
-int livingNodes = 0;
-std::vector<Node*>& graveyard() {
+int existingNodes = 0;
+std::vector<Node*>& releasedNodes() {
   static auto* nodes = new std::vector<Node*>;  // never destroyed, because static variables may still hold nodes at exit
   return *nodes;
 }
@@ -17,48 +17,50 @@ std::vector<Node*>& graveyard() {
 // Draws nothing, but finds the area in which a node and its children would draw.
 class Outline : public Canvas {
  public:
-  Rect all;
-  void picture(const Frame&, const Affine& place, Size size, const Paint&) override { mark(place, size); }
-  void sliced(const Frame&, const Affine& place, Size size, Rect, const Paint&) override { mark(place, size); }
-  void bar(const Frame&, const Affine& place, Size size, Rect, float part, const Paint&) override { mark(place, {size.w * part, size.h}); }
-  void sector(const Frame&, const Affine& place, Size size, float, const Paint&) override { mark(place, size); }
-  void fill(const Affine& place, Size size, Colour, int) override { mark(place, size); }
-  void clip(const Affine& place, Size size) override {
-    Rect area = place.bounds({0, 0, size.w, size.h});
-    clips_.push_back(clips_.empty() ? area : clips_.back().cut(area));
+  Rect bounds;
+  void drawPicture(const Frame&, const Affine& transform, Size size, const Paint&) override { mark(transform, size); }
+  void drawSliced(const Frame&, const Affine& transform, Size size, Rect, const Paint&) override { mark(transform, size); }
+  void drawBar(const Frame&, const Affine& transform, Size size, Rect, float fraction, const Paint&) override {
+    mark(transform, {size.w * fraction, size.h});
+  }
+  void drawSector(const Frame&, const Affine& transform, Size size, float, const Paint&) override { mark(transform, size); }
+  void fill(const Affine& transform, Size size, Colour, int) override { mark(transform, size); }
+  void clip(const Affine& transform, Size size) override {
+    Rect area = transform.bounds({0, 0, size.w, size.h});
+    clips_.push_back(clips_.empty() ? area : clips_.back().intersection(area));
   }
   void unclip() override { clips_.pop_back(); }
-  bool seen(const Rect&) const override { return true; }
+  bool isVisible(const Rect&) const override { return true; }
 
  private:
-  void mark(const Affine& place, Size size) {
-    Rect area = place.bounds({0, 0, size.w, size.h});
-    all = all.join(clips_.empty() ? area : clips_.back().cut(area));
+  void mark(const Affine& transform, Size size) {
+    Rect area = transform.bounds({0, 0, size.w, size.h});
+    bounds = bounds.unionWith(clips_.empty() ? area : clips_.back().intersection(area));
   }
   std::vector<Rect> clips_;
 };
 }  // namespace
 
-Node::Node() { ++livingNodes; }
+Node::Node() { ++existingNodes; }
 
 Node::~Node() {
   for (auto& child : children_) child->parent_ = nullptr;
-  --livingNodes;
+  --existingNodes;
 }
 
-int Node::living() { return livingNodes; }
+int Node::existingCount() { return existingNodes; }
 
-void Node::unreferenced() {
+void Node::onUnreferenced() {
   endLife();
-  if (buried_) return;
-  buried_ = true;
-  graveyard().push_back(this);
+  if (isReleased_) return;
+  isReleased_ = true;
+  releasedNodes().push_back(this);
 }
 
-void buryNodes() {
+void deleteReleasedNodes() {
   static std::vector<Node*> dead;
-  while (!graveyard().empty()) {  // deleting a node may add its children to the list
-    dead.swap(graveyard());
+  while (!releasedNodes().empty()) {  // deleting a node may add its children to the list
+    dead.swap(releasedNodes());
     for (Node* node : dead) delete node;
     dead.clear();
   }
@@ -66,49 +68,49 @@ void buryNodes() {
 
 // --- parent and children
 
-static unsigned nextArrival() {
+static unsigned nextAddedOrder() {
   static unsigned arrivals = 0;
   return ++arrivals;
 }
 
 void Node::add(Node& child, int z) {
-  if (child.parent_ || child.disposed() || disposed()) return;
+  if (child.parent_ || child.isDisposed() || isDisposed()) return;
   for (Node* above = this; above; above = above->parent_)
     if (above == &child) return;
-  child.arrival_ = nextArrival();
+  child.addedOrder_ = nextAddedOrder();
   child.z_ = z;
   child.parent_ = this;
   insertSorted(Ref<Node>(child));
-  unsettle();
-  if (onScene_) child.enterScene(true);
+  invalidateLayout();
+  if (onScene_) child.setOnScene(true);
 }
 
 void Node::insertSorted(Ref<Node> child) {
   auto at = std::upper_bound(children_.begin(), children_.end(), child, [](const Ref<Node>& a, const Ref<Node>& b) {
-    return a->z_ != b->z_ ? a->z_ < b->z_ : a->arrival_ < b->arrival_;
+    return a->z_ != b->z_ ? a->z_ < b->z_ : a->addedOrder_ < b->addedOrder_;
   });
   children_.insert(at, std::move(child));
 }
 
-Ref<Node> Node::takeOut(const Node& child) {
-  auto at = std::find_if(children_.begin(), children_.end(), [&](const Ref<Node>& other) { return other.get() == &child; });
-  Ref<Node> taken = std::move(*at);
+Ref<Node> Node::removeChild(const Node& child) {
+  auto at = std::find_if(children_.begin(), children_.end(), [&](const Ref<Node>& entry) { return entry.get() == &child; });
+  Ref<Node> removed = std::move(*at);
   children_.erase(at);
-  return taken;
+  return removed;
 }
 
 void Node::detach() {
   if (!parent_) return;
-  Ref<Node> held = parent_->takeOut(*this);
-  parent_->unsettle();
+  Ref<Node> keptAlive = parent_->removeChild(*this);
+  parent_->invalidateLayout();
   parent_ = nullptr;
-  enterScene(false);
+  setOnScene(false);
 }
 
-void Node::toFront() {
+void Node::moveToFront() {
   if (!parent_) return;
-  arrival_ = nextArrival();
-  parent_->insertSorted(parent_->takeOut(*this));
+  addedOrder_ = nextAddedOrder();
+  parent_->insertSorted(parent_->removeChild(*this));
 }
 
 void Node::z(int value) {
@@ -117,36 +119,36 @@ void Node::z(int value) {
     z_ = value;
     return;
   }
-  Ref<Node> held = parent_->takeOut(*this);
+  Ref<Node> keptAlive = parent_->removeChild(*this);
   z_ = value;
-  parent_->insertSorted(std::move(held));
+  parent_->insertSorted(std::move(keptAlive));
 }
 
 void Node::dispose() {
-  if (disposing_) return;
-  disposing_ = true;
-  Ref<Node> held(this);
+  if (isDisposing_) return;
+  isDisposing_ = true;
+  Ref<Node> keptAlive(this);
   while (!children_.empty()) {
     Ref<Node> child = children_.back();
     child->dispose();
     child->detach();
   }
-  for (auto& other : std::exchange(standIns_, {})) other->dispose();
+  for (auto& dummy : std::exchange(dummies_, {})) dummy->dispose();
   detach();
   endLife();
 }
 
-// shown() may change the tree. The loop over the children then starts again, so that none is missed.
-void Node::enterScene(bool onScene) {
+// onSceneChange() may change the tree. The loop over the children then starts again, so that none is missed.
+void Node::setOnScene(bool onScene) {
   if (onScene_ == onScene) return;
-  Ref<Node> held(this);
+  Ref<Node> keptAlive(this);
   onScene_ = onScene;
-  shown(onScene);
+  onSceneChange(onScene);
   for (size_t i = 0; i < children_.size() && onScene_ == onScene;) {
     Ref<Node> child = children_[i];
-    bool told = child->onScene_ != onScene;
-    child->enterScene(onScene);
-    i = told && (i >= children_.size() || children_[i] != child) ? 0 : i + 1;
+    bool wasChanged = child->onScene_ != onScene;
+    child->setOnScene(onScene);
+    i = wasChanged && (i >= children_.size() || children_[i] != child) ? 0 : i + 1;
   }
 }
 
@@ -155,7 +157,7 @@ void Node::enterScene(bool onScene) {
 namespace {
 // Searches breadth first. The queue is static, so that each search reuses its memory.
 template <class Fits>
-Node* search(const Node& root, Fits fits) {
+Node* findBreadthFirst(const Node& root, Fits fits) {
   static std::vector<const Node*> queue;
   queue.assign(1, &root);
   for (size_t i = 0; i < queue.size(); ++i)
@@ -172,24 +174,24 @@ Node* Node::find(std::string_view path) const {
   while (node && !path.empty()) {
     size_t end = std::min(path.find('/'), path.size());
     std::string_view step = path.substr(0, end);
-    node = search(*node, [&](const Node& child) { return child.name_ == step; });
+    node = findBreadthFirst(*node, [&](const Node& child) { return child.name_ == step; });
     path.remove_prefix(std::min(end + 1, path.size()));
   }
   return node == this ? nullptr : const_cast<Node*>(node);
 }
 
-Node* Node::keptStandIn(std::string_view path) const {
-  for (auto& other : standIns_)
-    if (other->name_ == path) return other.get();
+Node* Node::findDummy(std::string_view path) const {
+  for (auto& dummy : dummies_)
+    if (dummy->name_ == path) return dummy.get();
   return nullptr;
 }
 
-void Node::keepStandIn(std::string_view path, const Ref<Node>& made) {
+void Node::addDummy(std::string_view path, const Ref<Node>& made) {
   std::string about = name_ + "/" + std::string(path);
-  if (!disposed())  // a count-down may still write to a screen that was closed in this frame
+  if (!isDisposed())  // a count-down may still write to a screen that was closed in this frame
     logOnce(about, (find(path) ? "Child of another kind than asked for: " : "No child ") + about);
   made->name(path);
-  standIns_.push_back(made);
+  dummies_.push_back(made);
 }
 
 // --- position, size and colour
@@ -197,7 +199,7 @@ void Node::keepStandIn(std::string_view path, const Ref<Node>& made) {
 void Node::anchor(float x, float y) {
   if (anchor_ == Point{x, y}) return;
   anchor_ = {x, y};
-  resized();
+  invalidateParentLayout();
 }
 
 void Node::position(float x, float y) { position_ = {x, y}; }
@@ -205,14 +207,14 @@ void Node::position(float x, float y) { position_ = {x, y}; }
 void Node::size(float w, float h) {
   if (size_ == Size{w, h}) return;
   size_ = {w, h};
-  unsettle();
-  resized();
+  invalidateLayout();
+  invalidateParentLayout();
 }
 
 void Node::scale(float x, float y) {
   if (scale_ == Point{x, y}) return;
   scale_ = {x, y};
-  resized();
+  invalidateParentLayout();
 }
 
 void Node::rotation(float degrees) { rotation_ = degrees; }
@@ -226,35 +228,35 @@ Affine Node::local() const {
   return {scale_.x * cosine, -scale_.x * sine, scale_.y * sine, scale_.y * cosine, at.x, at.y};
 }
 
-Affine Node::corner(const Affine& own) const {
-  if (anchor_ == Point{}) return own;
+Affine Node::cornerTransform(const Affine& transform) const {
+  if (anchor_ == Point{}) return transform;
   Size area = size();
-  Affine place = own;
-  Point origin = own(Point{-anchor_.x * area.w, -anchor_.y * area.h});
-  place.x = origin.x;
-  place.y = origin.y;
-  return place;
+  Affine result = transform;
+  Point origin = transform(Point{-anchor_.x * area.w, -anchor_.y * area.h});
+  result.x = origin.x;
+  result.y = origin.y;
+  return result;
 }
 
 Affine Node::toWindow() const {
-  Affine own = local();  // comes first, because it lays out the parent, and that may move the parent
-  return parent_ ? parent_->toWindow() * own : own;
+  Affine transform = local();  // comes first, because it lays out the parent, and that may move the parent
+  return parent_ ? parent_->toWindow() * transform : transform;
 }
 
 Rect Node::windowRect() const {
   Size area = size();
-  return corner(toWindow()).bounds({0, 0, area.w, area.h});
+  return cornerTransform(toWindow()).bounds({0, 0, area.w, area.h});
 }
 
 Rect Node::drawnBounds() const {
   Outline outline;
   const_cast<Node*>(this)->drawTree(outline, parent_ ? parent_->toWindow() : Affine{}, {}, 255);
-  return outline.all;
+  return outline.bounds;
 }
 
-void Node::settleNow() const {
-  unsettled_ = false;
-  const_cast<Node*>(this)->laidOut();
+void Node::updateLayoutNow() const {
+  needsLayout_ = false;
+  const_cast<Node*>(this)->onLayout();
 }
 
 // --- drawing
@@ -262,19 +264,19 @@ void Node::settleNow() const {
 void Node::draw(Canvas&, const Affine&, Colour, int) {}
 
 void Node::drawTree(Canvas& canvas, const Affine& parent, Colour tint, int opacity) {
-  if (!visible_ || !live()) return;
-  settle();
-  Affine own = parent * local(), place = corner(own);
+  if (!visible_ || !isActive()) return;
+  updateLayout();
+  Affine transform = parent * local(), fromCorner = cornerTransform(transform);
   Colour shownTint = tint * tint_;
   int shownOpacity = (opacity * opacity_ + 127) / 255;
   Colour passedTint = cascadeTint_ ? shownTint : Colour{};
   int passedOpacity = cascadeOpacity_ ? shownOpacity : 255;
 
   bool clips = clipsChildren();
-  if (clips) canvas.clip(place, size());
+  if (clips) canvas.clip(fromCorner, size());
   size_t i = 0;
-  for (; i < children_.size() && children_[i]->z_ < 0; ++i) children_[i]->drawTree(canvas, own, passedTint, passedOpacity);
-  if (shownOpacity > 0) draw(canvas, place, shownTint, shownOpacity);
-  for (; i < children_.size(); ++i) children_[i]->drawTree(canvas, own, passedTint, passedOpacity);
+  for (; i < children_.size() && children_[i]->z_ < 0; ++i) children_[i]->drawTree(canvas, transform, passedTint, passedOpacity);
+  if (shownOpacity > 0) draw(canvas, fromCorner, shownTint, shownOpacity);
+  for (; i < children_.size(); ++i) children_[i]->drawTree(canvas, transform, passedTint, passedOpacity);
   if (clips) canvas.unclip();
 }

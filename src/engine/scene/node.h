@@ -22,7 +22,7 @@ class Node : public RefCounted, public Owner {
   virtual void add(Node& child, int z = 0);  // does nothing if the child already has a parent
   void detach();                             // removes the node from its parent; children, state and handlers stay, actions pause
   virtual void dispose();                    // removes the node and its children for good; may be called twice
-  bool disposed() const { return ended(); }
+  bool isDisposed() const { return hasEnded(); }
 
   Node* parent() const { return parent_; }                              // nullptr if the node was not added to another one
   const std::vector<Ref<Node>>& children() const { return children_; }  // in drawing order
@@ -36,17 +36,17 @@ class Node : public RefCounted, public Owner {
   template <class T>
   T& at(std::string_view path) {  // like find(), but logs a missing child or one of another type, and returns a dummy
     if (auto* found = find<T>(path)) return *found;
-    return standIn<T>(path);
+    return dummy<T>(path);
   }
 
   void name(std::string_view value) { name_ = value; }
   const std::string& name() const { return name_; }
   void z(int value);
-  void toFront();  // moves the node in front of its siblings with the same z, without leaving the scene
+  void moveToFront();  // of its siblings with the same z, without leaving the scene
   int z() const { return z_; }
   void position(float x, float y);
   Point position() const {
-    if (parent_) parent_->settle();
+    if (parent_) parent_->updateLayout();
     return position_;
   }
   void position(Point p) { position(p.x, p.y); }
@@ -81,62 +81,62 @@ class Node : public RefCounted, public Owner {
   void run(Action action);  // paused while the node is off the scene
   void stopActions();
 
-  static int living();  // number of existing nodes; tests expect 0 at the end
+  static int existingCount();  // tests expect 0 at the end
 
  protected:
-  // Draws the node's own picture. `place` maps from the lower left corner of the node's rectangle to the window.
-  virtual void draw(Canvas& canvas, const Affine& place, Colour tint, int opacity);
+  // Draws the node's own picture. `transform` maps from the lower left corner of the node's rectangle to the window.
+  virtual void draw(Canvas& canvas, const Affine& transform, Colour tint, int opacity);
   virtual void drawTree(Canvas& canvas, const Affine& parent, Colour tint, int opacity);
   virtual bool clipsChildren() const { return false; }
-  virtual void laidOut() {}                            // called after unsettle(), before the node is drawn or a child's position is read
-  virtual void shown(bool onScene) { (void)onScene; }  // called when the node has entered or left the scene
-  void unreferenced() override;
+  virtual void onLayout() {}  // called after invalidateLayout(), before the node is drawn or a child's position is read
+  virtual void onSceneChange(bool onScene) { (void)onScene; }  // called when the node has entered or left the scene
+  void onUnreferenced() override;
 
-  void unsettle() { unsettled_ = true; }
-  void settle() const {
-    if (unsettled_) settleNow();
+  void invalidateLayout() { needsLayout_ = true; }
+  void updateLayout() const {
+    if (needsLayout_) updateLayoutNow();
   }
   // Must be called when the size of this node has changed: the parent then lays out its children again.
-  void resized() {
-    if (parent_) parent_->unsettle();
+  void invalidateParentLayout() {
+    if (parent_) parent_->invalidateLayout();
   }
-  Affine local() const;                    // maps the node's coordinates to its parent's
-  Affine corner(const Affine& own) const;  // like `own`, but maps from the lower left corner of the node's rectangle
+  Affine local() const;                                   // maps the node's coordinates to its parent's
+  Affine cornerTransform(const Affine& transform) const;  // like `transform`, but maps from the lower left corner of the node's rectangle
   void enable(bool value) { enabled_ = value; }
   bool enabled() const { return enabled_; }
-  bool live() const { return enabled_ && scale_.x != 0 && scale_.y != 0; }  // whether the node can be drawn or touched
+  bool isActive() const { return enabled_ && scale_.x != 0 && scale_.y != 0; }  // whether the node can be drawn or touched
 
  private:
   template <class T>
-  T& standIn(std::string_view path) {
-    if (auto* known = dynamic_cast<T*>(keptStandIn(path))) return *known;
+  T& dummy(std::string_view path) {
+    if (auto* known = dynamic_cast<T*>(findDummy(path))) return *known;
     auto made = make<T>();
-    keepStandIn(path, made);
+    addDummy(path, made);
     return *made;
   }
-  Node* keptStandIn(std::string_view path) const;
-  void keepStandIn(std::string_view path, const Ref<Node>& made);  // logs the missing child, and keeps the dummy as long as this node lives
-  void settleNow() const;
-  void enterScene(bool onScene);
+  Node* findDummy(std::string_view path) const;
+  void addDummy(std::string_view path, const Ref<Node>& made);  // logs the missing child, and keeps the dummy as long as this node lives
+  void updateLayoutNow() const;
+  void setOnScene(bool onScene);
   void insertSorted(Ref<Node> child);
-  Ref<Node> takeOut(const Node& child);
+  Ref<Node> removeChild(const Node& child);
 
   friend class Application;
   friend class Touches;
   std::vector<Ref<Node>> children_;
-  std::vector<Ref<Node>> standIns_;
+  std::vector<Ref<Node>> dummies_;
   Node* parent_ = nullptr;
   std::string name_;
   Point position_, anchor_, scale_{1, 1};
   Size size_;
   float rotation_ = 0;
   int z_ = 0, opacity_ = 255;
-  unsigned arrival_ = 0;  // order of adding, for siblings with the same z
+  unsigned addedOrder_ = 0;  // decides between siblings with the same z
   Colour tint_;
   bool visible_ = true, cascadeOpacity_ = false, cascadeTint_ = false, enabled_ = true;
-  bool onScene_ = false, disposing_ = false, buried_ = false;
-  mutable bool unsettled_ = false;
+  bool onScene_ = false, isDisposing_ = false, isReleased_ = false;
+  mutable bool needsLayout_ = false;
 };
 
 // Deletes the nodes that nobody refers to any more, at the end of a frame.
-void buryNodes();
+void deleteReleasedNodes();

@@ -13,7 +13,7 @@ class ScrollView : public Layout {  // add() puts children into the content
   void innerSize(float w, float h);  // size of the content, which is never smaller than the view
   Layout& inner() { return *inner_; }
   Point offset() const;
-  void jump(float percentX, float percentY);  // 0 = left or top, 100 = right or bottom; first arranges the children
+  void scrollToPercent(float percentX, float percentY);  // 0 = left or top, 100 = right or bottom; first arranges the children
   void onScroll(std::function<void()> handler) { onScroll_ = std::move(handler); }  // called once before drawing if the content has moved
   void size(float w, float h) override;
   using Layout::size;
@@ -23,33 +23,33 @@ class ScrollView : public Layout {  // add() puts children into the content
   virtual void arrange() {}  // places the children in the content
   void arrangeSoon();        // arranges before the next drawing, or before a position is read
   void arrangeNow() const;
-  virtual bool runOut();                    // scrolls on for a frame after the finger has left; false when at rest
-  void slide();                             // from now on runOut() is called each frame, until it returns false
-  Point pushed() const { return pushed_; }  // how far the content is pushed to the left and up
-  void pushTo(Point pushed);                // scrolls to this position, which may lie beyond the ends
-  bool dragging() const { return !grips_.empty(); }
+  virtual bool stepMomentum();                  // scrolls on for a frame after the finger has left; false when at rest
+  void startScrolling();                        // from now on stepMomentum() is called each frame, until it returns false
+  Point scrolled() const { return scrolled_; }  // how far the content is scrolled to the left and up
+  void scrollTo(Point scrolled);                // scrolls to this position, which may lie beyond the ends
+  bool isDragged() const { return !grips_.empty(); }
 
-  bool takesOver(Point moved) const override;
-  void dragged(const Touch& touch) override;
-  bool wheeled(Point steps) override;
+  bool takesOverTouch(Point moved) const override;
+  void onDrag(const Touch& touch) override;
+  bool onWheel(Point steps) override;
 
  private:
   friend class ScrollContent;
-  void fit();
-  Size surplus() const;  // how much larger the content is than the view
-  Point inside(Point pushed) const;
-  bool step();
+  void fitContent();
+  Size scrollRange() const;  // how much larger the content is than the view
+  Point clampToRange(Point scrolled) const;
+  bool stepScrolling();
   Ref<Layout> inner_;
-  Size wanted_;  // the requested size of the content
+  Size requestedSize_;  // of the content
   Direction direction_ = Direction::Vertical;
   Handler<> onScroll_;
   struct Grip {
     int finger;
-    Point place, hold;  // place of the finger; `hold` is pushed_ minus that place, and stays the same during the drag
+    Point position, offset;  // position of the finger; `offset` is scrolled_ minus that position, and stays the same during the drag
   };
-  std::vector<Grip> grips_;      // the latest finger scrolls; the others wait until it leaves
-  Point pushed_, last_, speed_;  // speed_ is in points per frame
-  bool moving_ = false, told_ = false;
+  std::vector<Grip> grips_;  // the latest finger scrolls; the others wait until it leaves
+  Point scrolled_, previousScrolled_, speedPerFrame_;
+  bool isScrolling_ = false, isHandlerPending_ = false;
 };
 
 class ListView : public ScrollView {  // rows of any size and with any anchor
@@ -68,7 +68,7 @@ class ListView : public ScrollView {  // rows of any size and with any anchor
   void arrange() override;
 
  private:
-  void dropLost() const;
+  void dropRemovedRows() const;
   mutable std::vector<Ref<Widget>> rows_;  // some may have been detached or disposed of since they were added
   float margin_ = 0;
 };
@@ -92,15 +92,15 @@ class PageView : public ScrollView {
 
  protected:
   void arrange() override;
-  void shown(bool onScene) override;
-  void dragged(const Touch& touch) override;
-  bool wheeled(Point) override { return false; }
-  bool runOut() override;
+  void onSceneChange(bool onScene) override;
+  void onDrag(const Touch& touch) override;
+  bool onWheel(Point) override { return false; }
+  bool stepMomentum() override;
 
  private:
-  void turned();
-  Ref<Layout> ground_, real_, shared_;  // layers of the content: backgrounds, widgets from addPage(), shared children
+  void callTurnHandler();
+  Ref<Layout> backgrounds_, pageWidgets_, shared_;  // layers of the content: backgrounds, widgets from addPage(), shared children
   Handler<int> onTurn_;
-  int count_ = 0, page_ = 0, target_ = 0;  // target_ equals page_ when the view is at rest
-  bool told_ = false;
+  int count_ = 0, page_ = 0, restingPage_ = 0;  // restingPage_ equals page_ when the view is at rest
+  bool isHandlerPending_ = false;
 };

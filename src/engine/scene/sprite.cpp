@@ -11,47 +11,47 @@ Sprite::Sprite() { anchor(0.5f, 0.5f); }
 
 void Sprite::frame(std::string_view name) {
   if (shown_ ? shown_->name == name : name.empty()) return;
-  frame(name.empty() ? nullptr : frames().frame(name));
+  frame(name.empty() ? nullptr : frames().findOrLoad(name));
 }
 
 void Sprite::frame(Ref<const Frame> frame) {
   if (shown_ == frame) return;
   shown_ = std::move(frame);
-  pictureChanged();
+  onPictureChange();
 }
 
 void Sprite::file(std::string_view path) {
   if (shown_ ? shown_->name == path : path.empty()) return;
-  frame(path.empty() ? nullptr : textures().file(path));
+  frame(path.empty() ? nullptr : textures().load(path));
 }
 
 std::string Sprite::picture() const { return shown_ ? shown_->name : std::string(); }
 
-void Sprite::pictureChanged() {
+void Sprite::onPictureChange() {
   Size natural = shown_ ? shown_->size : Size{};
   Node::size(natural.w, natural.h);
 }
 
-void Sprite::draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) {
-  if (shown_) canvas.picture(*shown_, place, size(), {tint, opacity, grey_});
+void Sprite::draw(Canvas& canvas, const Affine& transform, Colour tint, int opacity) {
+  if (shown_) canvas.drawPicture(*shown_, transform, size(), {tint, opacity, grey_});
 }
 
 // --- images that can be stretched
 
 void ImageView::size(float w, float h) {
-  fixed_ = true;
+  hasOwnSize_ = true;
   Node::size(w, h);
 }
 
-void ImageView::pictureChanged() {
-  if (!fixed_) Sprite::pictureChanged();
+void ImageView::onPictureChange() {
+  if (!hasOwnSize_) Sprite::onPictureChange();
 }
 
 void ImageView::slice(Rect middle) { slice_ = middle; }
 
-void ImageView::draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) {
-  if (slice_ == Rect{}) return Sprite::draw(canvas, place, tint, opacity);
-  if (shownFrame()) canvas.sliced(*shownFrame(), place, size(), slice_, {tint, opacity, grey()});
+void ImageView::draw(Canvas& canvas, const Affine& transform, Colour tint, int opacity) {
+  if (slice_ == Rect{}) return Sprite::draw(canvas, transform, tint, opacity);
+  if (shownFrame()) canvas.drawSliced(*shownFrame(), transform, size(), slice_, {tint, opacity, grey()});
 }
 
 // --- button
@@ -72,8 +72,8 @@ void Button::text(std::string_view value) {
 }
 
 void Button::cover(std::string_view name) {
-  if (!covered_) covered_ = shownFrame();
-  if (name.empty()) frame(std::exchange(covered_, nullptr));
+  if (!coveredFrame_) coveredFrame_ = shownFrame();
+  if (name.empty()) frame(std::exchange(coveredFrame_, nullptr));
   else frame(name);
 }
 
@@ -82,16 +82,16 @@ std::string Button::text() const {
   return label ? label->text() : std::string();
 }
 
-void Button::draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) {
-  ImageView::draw(canvas, place, held() ? tint * Colour::hex(0xCCCCCC) : tint, opacity);
+void Button::draw(Canvas& canvas, const Affine& transform, Colour tint, int opacity) {
+  ImageView::draw(canvas, transform, isPressed() ? tint * Colour::hex(0xCCCCCC) : tint, opacity);
 }
 
 // --- bar, box, timer
 
 void LoadingBar::percent(float value) { percent_ = std::clamp(value, 0.f, 100.f); }
 
-void LoadingBar::draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) {
-  if (shownFrame() && percent_ > 0) canvas.bar(*shownFrame(), place, size(), slice(), percent_ / 100, {tint, opacity, grey()});
+void LoadingBar::draw(Canvas& canvas, const Affine& transform, Colour tint, int opacity) {
+  if (shownFrame() && percent_ > 0) canvas.drawBar(*shownFrame(), transform, size(), slice(), percent_ / 100, {tint, opacity, grey()});
 }
 
 CheckBox::CheckBox() { touchable(true); }
@@ -117,9 +117,9 @@ void CheckBox::showState() {
   if (!off_.empty() || !on_.empty()) frame(selected_ ? on_ : off_);
 }
 
-void CheckBox::touched(const Touch& touch) {
-  ImageView::touched(touch);
-  if (touch.phase != Phase::Ended || disposed()) return;
+void CheckBox::onTouchEvent(const Touch& touch) {
+  ImageView::onTouchEvent(touch);
+  if (touch.phase != Phase::Ended || isDisposed()) return;
   selected(!selected_);
   onChange_(selected_);
 }
@@ -127,15 +127,15 @@ void CheckBox::touched(const Touch& touch) {
 Rect CheckBox::touchArea() const {
   constexpr float THUMB = 50;
   Size box = size();
-  float room = std::max(0.f, THUMB - box.w) / 2;
-  return {-room, -room, box.w + 2 * room + reach_, box.h + 2 * room};
+  float padding = std::max(0.f, THUMB - box.w) / 2;
+  return {-padding, -padding, box.w + 2 * padding + reach_, box.h + 2 * padding};
 }
 
 ProgressTimer::ProgressTimer(Ref<Sprite> sprite) : sprite_(sprite ? std::move(sprite) : make<Sprite>()) { anchor(0.5f, 0.5f); }
 
 void ProgressTimer::percent(float value) { percent_ = std::clamp(value, 0.f, 100.f); }
 
-void ProgressTimer::draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) {
+void ProgressTimer::draw(Canvas& canvas, const Affine& transform, Colour tint, int opacity) {
   auto& frame = sprite_->shownFrame();
-  if (frame && percent_ > 0) canvas.sector(*frame, place, size(), percent_ / 100, {tint, opacity, sprite_->grey()});
+  if (frame && percent_ > 0) canvas.drawSector(*frame, transform, size(), percent_ / 100, {tint, opacity, sprite_->grey()});
 }

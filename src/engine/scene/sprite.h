@@ -18,8 +18,8 @@ class Sprite : public Widget {  // always in the size of its picture
   using Widget::size;
 
  protected:
-  virtual void pictureChanged();  // gives the widget the size of its new picture
-  void draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) override;
+  virtual void onPictureChange();  // gives the widget the size of its new picture
+  void draw(Canvas& canvas, const Affine& transform, Colour tint, int opacity) override;
 
  private:
   Ref<const Frame> shown_;
@@ -33,13 +33,13 @@ class ImageView : public Sprite {  // as large as its picture, until size() sets
   using Sprite::size;
 
  protected:
-  void pictureChanged() override;
-  void draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) override;
+  void onPictureChange() override;
+  void draw(Canvas& canvas, const Affine& transform, Colour tint, int opacity) override;
   const Rect& slice() const { return slice_; }
 
  private:
   Rect slice_;
-  bool fixed_ = false;
+  bool hasOwnSize_ = false;
 };
 
 class Button : public ImageView {  // drawn darker while it is pressed
@@ -50,10 +50,10 @@ class Button : public ImageView {  // drawn darker while it is pressed
   std::string text() const override;
 
  protected:
-  void draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) override;
+  void draw(Canvas& canvas, const Affine& transform, Colour tint, int opacity) override;
 
  private:
-  Ref<const Frame> covered_;
+  Ref<const Frame> coveredFrame_;
 };
 
 class LoadingBar : public ImageView {  // shows its picture from the left edge up to percent()
@@ -62,7 +62,7 @@ class LoadingBar : public ImageView {  // shows its picture from the left edge u
   float percent() const override { return percent_; }
 
  protected:
-  void draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) override;
+  void draw(Canvas& canvas, const Affine& transform, Colour tint, int opacity) override;
 
  private:
   float percent_ = 100;
@@ -79,7 +79,7 @@ class CheckBox : public ImageView {  // toggles after its touch handler has run,
   void dispose() override;
 
  protected:
-  void touched(const Touch& touch) override;
+  void onTouchEvent(const Touch& touch) override;
   Rect touchArea() const override;
 
  private:
@@ -100,7 +100,7 @@ class ProgressTimer : public Widget {  // shows a sector of a sprite, which grow
   std::string picture() const override { return sprite_->picture(); }
 
  protected:
-  void draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) override;
+  void draw(Canvas& canvas, const Affine& transform, Colour tint, int opacity) override;
 
  private:
   Ref<Sprite> sprite_;

@@ -9,7 +9,7 @@ void Widget::dispose() {
   onTap_ = nullptr;
 }
 
-void Widget::touched(const Touch& touch) {
+void Widget::onTouchEvent(const Touch& touch) {
   onTouch_(touch);
   if (touch.phase == Phase::Ended) onTap_();
 }
@@ -26,6 +26,6 @@ Layer::Layer() {
 
 void Layout::fill(Colour colour) { fill_ = colour; }
 
-void Layout::draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) {
-  if (fill_.a > 0) canvas.fill(place, size(), fill_ * tint, opacity);
+void Layout::draw(Canvas& canvas, const Affine& transform, Colour tint, int opacity) {
+  if (fill_.a > 0) canvas.fill(transform, size(), fill_ * tint, opacity);
 }

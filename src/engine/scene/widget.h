@@ -18,7 +18,7 @@ class Widget : public Node {
   bool touchable() const { return touchable_; }
   void onTouch(std::function<void(const Touch&)> handler) { onTouch_ = std::move(handler); }  // called in every phase
   void onTap(std::function<void()> handler) { onTap_ = std::move(handler); }                  // called when a touch ends on the widget
-  void touchRoom(float w, float h) { touchRoom_ = {w, h}; }                                   // smallest touch area, centred on the widget
+  void minTouchSize(float w, float h) { minTouchSize_ = {w, h}; }  // a smaller touch area is enlarged on all sides
 
   void dispose() override;
 
@@ -29,19 +29,19 @@ class Widget : public Node {
   virtual bool selected() const { return false; }
 
  protected:
-  virtual void touched(const Touch& touch);  // calls the handlers; subclasses add their own behaviour
-  virtual Rect touchArea() const;            // in its own coordinates, from the lower left corner
-  bool held() const { return held_; }        // whether a finger is on it
+  virtual void onTouchEvent(const Touch& touch);  // calls the handlers; subclasses add their own behaviour
+  virtual Rect touchArea() const;                 // in its own coordinates, from the lower left corner
+  bool isPressed() const { return isPressed_; }
 
   // Whether a scrolling view takes over the touch of a widget inside it, after the finger has moved this far. A view that is still
   // scrolling by itself takes the touch over before the finger moves.
-  virtual bool takesOver(Point moved) const {
+  virtual bool takesOverTouch(Point moved) const {
     (void)moved;
     return false;
   }
-  virtual void dragged(const Touch& touch) { (void)touch; }
+  virtual void onDrag(const Touch& touch) { (void)touch; }
   // Handles a turn of the mouse wheel. Returns false if the widget does not use it; the turn then goes to the parent.
-  virtual bool wheeled(Point steps) {
+  virtual bool onWheel(Point steps) {
     (void)steps;
     return false;
   }
@@ -50,8 +50,8 @@ class Widget : public Node {
   friend class Touches;
   Handler<const Touch&> onTouch_;
   Handler<> onTap_;
-  Size touchRoom_;
-  bool touchable_ = false, held_ = false;
+  Size minTouchSize_;
+  bool touchable_ = false, isPressed_ = false;
 };
 
 class Layer : public Widget {  // as large as the window
@@ -59,7 +59,7 @@ class Layer : public Widget {  // as large as the window
   Layer();
 };
 
-class Scene : public Layer {};  // the root, shown by app().show(scene)
+class Scene : public Layer {};  // the root, shown by app().showScene(scene)
 
 class Layout : public Widget {
  public:
@@ -69,7 +69,7 @@ class Layout : public Widget {
   bool clip() const { return clip_; }
 
  protected:
-  void draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) override;
+  void draw(Canvas& canvas, const Affine& transform, Colour tint, int opacity) override;
   bool clipsChildren() const override { return clip_; }
 
  private:

@@ -12,7 +12,7 @@
 namespace {
 // Runs `work` on a detached thread, because opening or closing the device never returns if the system's sound service hangs.
 template <class Work>
-auto aside(Work work) {
+auto runDetached(Work work) {
   std::packaged_task<decltype(work())()> task(std::move(work));
   auto result = task.get_future();
   std::thread(std::move(task)).detach();
@@ -20,41 +20,41 @@ auto aside(Work work) {
 }
 }  // namespace
 
-struct Audio::Inside {
-  enum class Device { Unwanted, Away, Open } device = Device::Unwanted;
-  std::future<std::shared_ptr<SoundDevice>> sought;
-  int64_t nextTry = 0;
+struct Audio::State {
+  enum class Device { NotUsed, Missing, Open } device = Device::NotUsed;
+  std::future<std::shared_ptr<SoundDevice>> openingDevice;
+  int64_t nextTryAtMs = 0;
   std::map<std::string, std::vector<int16_t>, std::less<>> effects;  // samples by path; empty if the file is missing
-  std::string lastEffect, music, loaded;                             // `music` is to be played, `loaded` is open in musicFile
+  std::string lastEffect, music, openMusic;                          // `music` is to be played, `openMusic` is open in musicFile
   std::unique_ptr<SoundFile> musicFile;
-  bool loop = true, effectsMuted = false, musicMuted = false;
+  bool loops = true, areEffectsMuted = false, isMusicMuted = false;
   Mixer mixer;  // destroyed before the sounds that it plays
 
   // Looks for a device every few seconds if there is none, because headphones may be plugged in later.
-  void seek() {
-    constexpr int64_t PAUSE = 5000;
-    if (sought.valid()) return take();
-    if (device == Device::Open && mixer.lost()) device = Device::Away;
-    if (device != Device::Away || timeMs() < nextTry) return;
-    nextTry = timeMs() + PAUSE;
-    sought = aside([&mixer = mixer, lost = mixer.giveBack()]() mutable {
-      lost.reset();
+  void findDevice() {
+    constexpr int64_t RETRY_DELAY_MS = 5000;
+    if (openingDevice.valid()) return useOpenedDevice();
+    if (device == Device::Open && mixer.hasLostDevice()) device = Device::Missing;
+    if (device != Device::Missing || timeMs() < nextTryAtMs) return;
+    nextTryAtMs = timeMs() + RETRY_DELAY_MS;
+    openingDevice = runDetached([&mixer = mixer, lostDevice = mixer.releaseDevice()]() mutable {
+      lostDevice.reset();
       return std::make_shared<SoundDevice>(mixer);
     });
   }
 
-  void take() {
-    if (sought.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
-    auto found = sought.get();
-    if (!found->id) return logOnce("no sound", "no sound: " + found->fault);
+  void useOpenedDevice() {
+    if (openingDevice.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+    auto opened = openingDevice.get();
+    if (!opened->id) return logOnce("no sound", "no sound: " + opened->fault);
     device = Device::Open;
-    mixer.use(std::move(found));
+    mixer.use(std::move(opened));
   }
 
   static std::unique_ptr<SoundFile> open(std::string_view path, const char* kind) {
-    std::string place = files::place(path);
-    auto file = place.empty() ? nullptr : SoundFile::open(place);
-    if (!file && files::dropUpdated(path)) return open(path, kind);
+    std::string diskPath = files::diskPath(path);
+    auto file = diskPath.empty() ? nullptr : SoundFile::open(diskPath);
+    if (!file && files::disableUpdatedFile(path)) return open(path, kind);
     if (!file) logOnce("sound " + std::string(path), std::string("no ") + kind + " " + std::string(path));
     return file;
   }
@@ -67,14 +67,15 @@ struct Audio::Inside {
   }
 
   void startMusic() {
-    if (music.empty() || musicMuted || device == Device::Unwanted) return;
-    mixer.music(nullptr);
-    if (std::exchange(loaded, music) != music) musicFile = open(music, "music");
-    mixer.music(musicFile.get(), loop);
+    if (music.empty() || isMusicMuted || device == Device::NotUsed) return;
+    mixer.stopMusic();
+    if (openMusic != music) musicFile = open(music, "music");
+    openMusic = music;
+    if (musicFile) mixer.playMusic(*musicFile, loops);
   }
 };
 
-Audio::Audio() : inside_(std::make_unique<Inside>()) {}
+Audio::Audio() : state_(std::make_unique<State>()) {}
 Audio::~Audio() = default;
 
 Audio& audio() {
@@ -83,55 +84,56 @@ Audio& audio() {
 }
 
 void Audio::preload(std::string_view path) {
-  if (inside_->device != Inside::Device::Unwanted) inside_->effect(path);
+  if (state_->device != State::Device::NotUsed) state_->effect(path);
 }
 
-bool Audio::play(std::string_view path) {
-  if (inside_->effectsMuted) return false;
-  inside_->lastEffect = path;
-  return inside_->device == Inside::Device::Open && inside_->mixer.play(inside_->effect(path));
+bool Audio::playEffect(std::string_view path) {
+  if (state_->areEffectsMuted) return false;
+  state_->lastEffect = path;
+  return state_->device == State::Device::Open && state_->mixer.playEffect(state_->effect(path));
 }
 
-void Audio::music(std::string_view path, bool loop) {
-  if (inside_->music == path && inside_->loop == loop) return;
+void Audio::playMusic(std::string_view path, bool loop) {
+  if (state_->music == path && state_->loops == loop) return;
   stopMusic();
-  inside_->music = path;
-  inside_->loop = loop;
-  inside_->startMusic();
+  state_->music = path;
+  state_->loops = loop;
+  state_->startMusic();
 }
 
 void Audio::stopMusic() {
-  inside_->music.clear();
-  inside_->mixer.music(nullptr);
+  state_->music.clear();
+  state_->mixer.stopMusic();
 }
 
 void Audio::muteEffects(bool value) {
-  inside_->effectsMuted = value;
-  if (value) inside_->mixer.stopEffects();
+  state_->areEffectsMuted = value;
+  if (value) state_->mixer.stopEffects();
 }
 
 void Audio::muteMusic(bool value) {
-  if (std::exchange(inside_->musicMuted, value) == value) return;
-  if (value) inside_->mixer.music(nullptr);
-  else inside_->startMusic();
+  if (state_->isMusicMuted == value) return;
+  state_->isMusicMuted = value;
+  if (value) state_->mixer.stopMusic();
+  else state_->startMusic();
 }
 
-std::string Audio::playing() const { return inside_->musicMuted ? "" : inside_->music; }
-std::string Audio::lastEffect() const { return inside_->lastEffect; }
+std::string Audio::currentMusic() const { return state_->isMusicMuted ? "" : state_->music; }
+std::string Audio::lastEffect() const { return state_->lastEffect; }
 
-void Audio::begin() { inside_->device = Inside::Device::Away; }
-void Audio::step() { inside_->seek(); }
-void Audio::pause(bool value) {
-  if (inside_->device == Inside::Device::Open) inside_->mixer.pause(value);
+void Audio::open() { state_->device = State::Device::Missing; }
+void Audio::step() { state_->findDevice(); }
+void Audio::setPaused(bool value) {
+  if (state_->device == State::Device::Open) state_->mixer.setPaused(value);
 }
 void Audio::close() {
-  constexpr std::chrono::seconds PATIENCE{1};
-  if (inside_->device != Inside::Device::Unwanted) {
-    auto closed = aside([lost = inside_->mixer.giveBack(), late = std::move(inside_->sought)]() mutable {
-      lost.reset();
-      if (late.valid()) late.get();
+  constexpr std::chrono::seconds CLOSE_TIMEOUT{1};
+  if (state_->device != State::Device::NotUsed) {
+    auto closed = runDetached([device = state_->mixer.releaseDevice(), openingDevice = std::move(state_->openingDevice)]() mutable {
+      device.reset();
+      if (openingDevice.valid()) openingDevice.get();
     });
-    closed.wait_for(PATIENCE);
+    closed.wait_for(CLOSE_TIMEOUT);
   }
-  inside_ = std::make_unique<Inside>();
+  state_ = std::make_unique<State>();
 }

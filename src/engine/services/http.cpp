@@ -18,21 +18,25 @@ std::function<std::string(std::string_view)>& testServer() {
   return server;
 }
 
-struct Running {
+struct RunningFetch {
   const Fetch& fetch;
-  size_t taken = 0;
+  size_t receivedBytes = 0;
   int percent = -1;
 
-  static size_t write(char* bytes, size_t, size_t size, void* self) {
-    auto& running = *static_cast<Running*>(self);
-    running.taken += size;
-    return running.taken <= running.fetch.mostBytes && running.fetch.take({bytes, size}) ? size : CURL_WRITEFUNC_ERROR;
+  static size_t onData(char* bytes, size_t, size_t size, void* self) {
+    auto& running = *static_cast<RunningFetch*>(self);
+    running.receivedBytes += size;
+    bool goesOn = running.receivedBytes <= running.fetch.maxBytes && running.fetch.onData({bytes, size});
+    return goesOn ? size : CURL_WRITEFUNC_ERROR;
   }
-  static int progress(void* self, curl_off_t all, curl_off_t now, curl_off_t, curl_off_t) {
-    auto& running = *static_cast<Running*>(self);
-    int percent = all > 0 ? static_cast<int>(now * 100 / all) : 0;
-    if (percent > running.percent && running.fetch.progress) running.fetch.progress(running.percent = percent);
-    return background::ending();
+  static int onProgress(void* self, curl_off_t totalBytes, curl_off_t receivedBytes, curl_off_t, curl_off_t) {
+    auto& running = *static_cast<RunningFetch*>(self);
+    int percent = totalBytes > 0 ? static_cast<int>(receivedBytes * 100 / totalBytes) : 0;
+    if (percent > running.percent && running.fetch.onProgress) {
+      running.percent = percent;
+      running.fetch.onProgress(percent);
+    }
+    return background::isStopping();
   }
 };
 
@@ -57,32 +61,32 @@ bool Fetch::run() const {
   static const bool started = startLibrary();
   std::unique_ptr<CURL, void (*)(CURL*)> curl(started ? curl_easy_init() : nullptr, curl_easy_cleanup);
   if (!curl) return false;
-  Running running{*this};
+  RunningFetch running{*this};
   curl_easy_setopt(curl.get(), CURLOPT_URL, url.c_str());
   curl_easy_setopt(curl.get(), CURLOPT_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(curl.get(), CURLOPT_REDIR_PROTOCOLS_STR, url.starts_with("http:") ? "http,https" : "https");
-  for (const char* here : {"http://127.", "http://localhost", "http://[::1]"})
-    if (withoutQuery(url).starts_with(here)) curl_easy_setopt(curl.get(), CURLOPT_PROXY, "");  // a proxy cannot reach this machine
+  for (const char* thisMachine : {"http://127.", "http://localhost", "http://[::1]"})
+    if (withoutQuery(url).starts_with(thisMachine)) curl_easy_setopt(curl.get(), CURLOPT_PROXY, "");  // a proxy cannot reach it
   curl_easy_setopt(curl.get(), CURLOPT_FOLLOWLOCATION, 1L);
   curl_easy_setopt(curl.get(), CURLOPT_MAXREDIRS, 5L);
   curl_easy_setopt(curl.get(), CURLOPT_FAILONERROR, 1L);
   curl_easy_setopt(curl.get(), CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(curl.get(), CURLOPT_QUICK_EXIT, 1L);
   curl_easy_setopt(curl.get(), CURLOPT_CONNECTTIMEOUT, 10L);
-  curl_easy_setopt(curl.get(), CURLOPT_TIMEOUT, static_cast<long>(seconds));
+  curl_easy_setopt(curl.get(), CURLOPT_TIMEOUT, static_cast<long>(maxSeconds));
   curl_easy_setopt(curl.get(), CURLOPT_LOW_SPEED_LIMIT, 1024L);
-  curl_easy_setopt(curl.get(), CURLOPT_LOW_SPEED_TIME, static_cast<long>(patience));
-  curl_easy_setopt(curl.get(), CURLOPT_WRITEFUNCTION, Running::write);
+  curl_easy_setopt(curl.get(), CURLOPT_LOW_SPEED_TIME, static_cast<long>(maxSlowSeconds));
+  curl_easy_setopt(curl.get(), CURLOPT_WRITEFUNCTION, RunningFetch::onData);
   curl_easy_setopt(curl.get(), CURLOPT_WRITEDATA, &running);
-  curl_easy_setopt(curl.get(), CURLOPT_XFERINFOFUNCTION, Running::progress);
+  curl_easy_setopt(curl.get(), CURLOPT_XFERINFOFUNCTION, RunningFetch::onProgress);
   curl_easy_setopt(curl.get(), CURLOPT_XFERINFODATA, &running);
   curl_easy_setopt(curl.get(), CURLOPT_NOPROGRESS, 0L);
   CURLcode result = curl_easy_perform(curl.get());
   if (result == CURLE_OK) return true;
   long status = 0;
   curl_easy_getinfo(curl.get(), CURLINFO_RESPONSE_CODE, &status);
-  std::string reason = running.taken > mostBytes ? "the reply is too long" : curl_easy_strerror(result);
-  if (!background::ending())
+  std::string reason = running.receivedBytes > maxBytes ? "the reply is too long" : curl_easy_strerror(result);
+  if (!background::isStopping())
     logLine("no reply from " + withoutQuery(url) + ": " + reason + (status >= 400 ? ", status " + std::to_string(status) : ""));
   return false;
 }
@@ -92,14 +96,17 @@ void get(std::string_view url, Owner& owner, std::function<void(std::string)> do
   if (auto reply = testReply(url)) return background::run(background::Lane::files, owner, [reply] { return *reply; }, std::move(done));
   auto work = [url = std::string(url), limits = currentLimits()] {
     std::string body;
-    auto take = [&](std::string_view piece) { return body += piece, true; };
-    return Fetch{url, limits.seconds, limits.bytes, take}.run() ? body : "";
+    auto append = [&](std::string_view piece) {
+      body += piece;
+      return true;
+    };
+    return Fetch{url, limits.maxSeconds, limits.maxBytes, append}.run() ? body : "";
   };
   background::run(background::Lane::network, owner, work, std::move(done));
 }
 
-void limits(Limits limits) { currentLimits() = limits; }
-void serve(std::function<std::string(std::string_view)> server) { testServer() = std::move(server); }
+void setLimits(Limits limits) { currentLimits() = limits; }
+void setTestServer(std::function<std::string(std::string_view)> server) { testServer() = std::move(server); }
 
 std::string escape(std::string_view value) {
   std::string escaped;

@@ -11,30 +11,30 @@ namespace {
 
 // Returns how many frames of the file are converted in one piece. They give a whole number of output frames, because otherwise there is a
 // buzz where two pieces meet.
-int framesAtOnce(int rate) {
-  constexpr int AT_LEAST = 2048;
-  int inStep = rate / std::gcd(rate, SoundFile::RATE);
-  return (AT_LEAST / inStep + 1) * inStep;
+int framesPerPiece(int rate) {
+  constexpr int MIN_FRAMES = 2048;
+  int framesPerStep = rate / std::gcd(rate, SoundFile::RATE);
+  return (MIN_FRAMES / framesPerStep + 1) * framesPerStep;
 }
 
 class ResampledFile : public SoundFile {
  public:
-  explicit ResampledFile(const std::string& place) : file_(sf_open(place.c_str(), SFM_READ, &about_)) {
-    constexpr int LEAST_RATE = 4000, MOST_RATE = 192000;
-    if (!file_ || about_.channels > CHANNELS || about_.samplerate < LEAST_RATE || about_.samplerate > MOST_RATE) return;
-    stream_ = SDL_NewAudioStream(AUDIO_F32SYS, static_cast<Uint8>(about_.channels), about_.samplerate, AUDIO_S16SYS, CHANNELS, RATE);
-    piece_.resize(static_cast<size_t>(framesAtOnce(about_.samplerate) * about_.channels));
+  explicit ResampledFile(const std::string& diskPath) : file_(sf_open(diskPath.c_str(), SFM_READ, &format_)) {
+    constexpr int MIN_RATE = 4000, MAX_RATE = 192000;
+    if (!file_ || format_.channels > CHANNELS || format_.samplerate < MIN_RATE || format_.samplerate > MAX_RATE) return;
+    stream_ = SDL_NewAudioStream(AUDIO_F32SYS, static_cast<Uint8>(format_.channels), format_.samplerate, AUDIO_S16SYS, CHANNELS, RATE);
+    piece_.resize(static_cast<size_t>(framesPerPiece(format_.samplerate) * format_.channels));
   }
   ~ResampledFile() override {
     SDL_FreeAudioStream(stream_);
     if (file_) sf_close(file_);
   }
-  bool whole() const { return stream_ != nullptr; }
+  bool isValid() const { return stream_ != nullptr; }
 
   size_t read(std::span<int16_t> to) override {
     int bytes = static_cast<int>(to.size_bytes());
-    while (!ended_ && SDL_AudioStreamAvailable(stream_) < bytes) {
-      if (decodeMore() || (loop_ && rewind() && decodeMore())) continue;
+    while (!hasEnded_ && SDL_AudioStreamAvailable(stream_) < bytes) {
+      if (decodeMore() || (loops_ && rewind() && decodeMore())) continue;
       finish();
     }
     return static_cast<size_t>(std::max(0, SDL_AudioStreamGet(stream_, to.data(), bytes))) / sizeof(int16_t);
@@ -42,8 +42,8 @@ class ResampledFile : public SoundFile {
 
   void restart(bool loop) override {
     SDL_AudioStreamClear(stream_);
-    loop_ = loop;
-    ended_ = !rewind();
+    loops_ = loop;
+    hasEnded_ = !rewind();
   }
 
  private:
@@ -54,16 +54,16 @@ class ResampledFile : public SoundFile {
   }
   void finish() {
     constexpr float SILENCE[CHANNELS] = {};  // the stream returns its final frames only if more data follows
-    SDL_AudioStreamPut(stream_, SILENCE, about_.channels * static_cast<int>(sizeof(float)));
+    SDL_AudioStreamPut(stream_, SILENCE, format_.channels * static_cast<int>(sizeof(float)));
     SDL_AudioStreamFlush(stream_);
-    ended_ = true;
+    hasEnded_ = true;
   }
 
-  SF_INFO about_{};
+  SF_INFO format_{};
   SNDFILE* file_;
   SDL_AudioStream* stream_ = nullptr;
   std::vector<float> piece_;
-  bool loop_ = false, ended_ = false;
+  bool loops_ = false, hasEnded_ = false;
 };
 
 // While this object exists, the device's thread does not mix.
@@ -83,7 +83,7 @@ class DeviceLock {
 void ignoreAlsa(const char*, int, const char*, int, const char*, ...) {}
 
 // Silences the system's sound library, which writes a page of messages if there is no device. The game logs one line instead.
-void hushAlsa() {
+void silenceAlsaMessages() {
   static void* const library = SDL_LoadObject("libasound.so.2");
   auto setHandler =
       reinterpret_cast<int (*)(decltype(&ignoreAlsa))>(library ? SDL_LoadFunction(library, "snd_lib_error_set_handler") : nullptr);
@@ -92,31 +92,38 @@ void hushAlsa() {
 
 }  // namespace
 
-std::unique_ptr<SoundFile> SoundFile::open(const std::string& place) {
-  auto file = std::make_unique<ResampledFile>(place);
-  return file->whole() ? std::move(file) : nullptr;
+std::unique_ptr<SoundFile> SoundFile::open(const std::string& diskPath) {
+  auto file = std::make_unique<ResampledFile>(diskPath);
+  return file->isValid() ? std::move(file) : nullptr;
 }
 
 std::vector<int16_t> SoundFile::readAll() {
-  constexpr size_t MOST = 60 * RATE * CHANNELS;  // no effect lasts as long as a minute
-  std::vector<int16_t> all;
-  int16_t some[4096];
-  for (size_t count; all.size() < MOST && (count = read(some)) > 0;) all.insert(all.end(), some, some + count);
-  all.shrink_to_fit();
-  return all;
+  constexpr size_t MAX_SAMPLES = 60 * RATE * CHANNELS;  // no effect lasts as long as a minute
+  std::vector<int16_t> samples;
+  int16_t piece[4096];
+  while (samples.size() < MAX_SAMPLES) {
+    size_t count = read(piece);
+    if (count == 0) break;
+    samples.insert(samples.end(), piece, piece + count);
+  }
+  samples.shrink_to_fit();
+  return samples;
 }
 
 SoundDevice::SoundDevice(Mixer& mixer) {
-  hushAlsa();
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
-    SDL_AudioSpec wanted{
+  silenceAlsaMessages();
+  bool isStarted = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
+  if (isStarted) {
+    SDL_AudioSpec format{
         .freq = SoundFile::RATE, .format = AUDIO_S16SYS, .channels = SoundFile::CHANNELS, .samples = 1024, .userdata = &mixer};
-    wanted.callback = [](void* user, Uint8* to, int bytes) {
+    format.callback = [](void* user, Uint8* to, int bytes) {
       static_cast<Mixer*>(user)->mix({reinterpret_cast<int16_t*>(to), bytes / sizeof(int16_t)});
     };
-    id = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-    if (!id) fault = SDL_GetError(), SDL_QuitSubSystem(SDL_INIT_AUDIO);
-  } else fault = SDL_GetError();
+    id = SDL_OpenAudioDevice(nullptr, 0, &format, nullptr, 0);
+  }
+  if (id) return;
+  fault = SDL_GetError();
+  if (isStarted) SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
 SoundDevice::~SoundDevice() {
@@ -129,58 +136,66 @@ void Mixer::use(std::shared_ptr<SoundDevice> device) {
   device_ = std::move(device);
   // A lost device is opened again with the same driver. Another driver might bypass the system's sound service.
   SDL_SetHint(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver());
-  pause(false);
+  setPaused(false);
 }
 
-std::shared_ptr<SoundDevice> Mixer::giveBack() {
-  if (device_) pause(true);
+std::shared_ptr<SoundDevice> Mixer::releaseDevice() {
+  if (device_) setPaused(true);
   stopEffects();
   return std::exchange(device_, nullptr);
 }
 
-bool Mixer::lost() const { return device_ && SDL_GetAudioDeviceStatus(id()) == SDL_AUDIO_STOPPED; }
+bool Mixer::hasLostDevice() const { return device_ && SDL_GetAudioDeviceStatus(deviceId()) == SDL_AUDIO_STOPPED; }
 
-bool Mixer::play(std::span<const int16_t> samples) {
-  constexpr size_t A_MOMENT = SoundFile::RATE / 20 * SoundFile::CHANNELS;
+bool Mixer::playEffect(std::span<const int16_t> samples) {
+  constexpr size_t MIN_SAMPLES_BETWEEN = SoundFile::RATE / 20 * SoundFile::CHANNELS;
   if (samples.empty()) return false;
-  DeviceLock lock(id());
-  for (auto& voice : voices_)
-    if (!voice.empty() && &voice.back() == &samples.back() && samples.size() - voice.size() < A_MOMENT) return true;
-  auto idle = std::ranges::find_if(voices_, [](auto& voice) { return voice.empty(); });
-  if (idle == std::end(voices_)) return false;
-  *idle = samples;
+  DeviceLock lock(deviceId());
+  auto hasJustBegun = [samples](auto& effect) {
+    return !effect.empty() && &effect.back() == &samples.back() && samples.size() - effect.size() < MIN_SAMPLES_BETWEEN;
+  };
+  if (std::ranges::any_of(effects_, hasJustBegun)) return true;
+  auto ended = std::ranges::find_if(effects_, [](auto& effect) { return effect.empty(); });
+  if (ended == std::end(effects_)) return false;
+  *ended = samples;
   return true;
 }
 
 void Mixer::stopEffects() {
-  DeviceLock lock(id());
-  cut_ = true;
-  std::ranges::fill(voices_, std::span<const int16_t>());
+  DeviceLock lock(deviceId());
+  wasCutOff_ = true;
+  std::ranges::fill(effects_, std::span<const int16_t>());
 }
 
-void Mixer::music(SoundFile* file, bool loop) {
-  DeviceLock lock(id());
-  cut_ = true;
-  music_ = file;
-  if (music_) music_->restart(loop);
+void Mixer::playMusic(SoundFile& file, bool loop) {
+  DeviceLock lock(deviceId());
+  wasCutOff_ = true;
+  music_ = &file;
+  music_->restart(loop);
 }
 
-void Mixer::pause(bool value) { SDL_PauseAudioDevice(id(), value); }
+void Mixer::stopMusic() {
+  DeviceLock lock(deviceId());
+  wasCutOff_ = true;
+  music_ = nullptr;
+}
+
+void Mixer::setPaused(bool value) { SDL_PauseAudioDevice(deviceId(), value); }
 
 void Mixer::mix(std::span<int16_t> to) {
   std::ranges::fill(to.subspan(music_ ? music_->read(to) : 0), 0);
-  for (auto& voice : voices_) {
-    size_t count = std::min(to.size(), voice.size());
-    for (size_t i = 0; i < count; ++i) to[i] = static_cast<int16_t>(std::clamp(to[i] + voice[i], INT16_MIN, INT16_MAX));
-    voice = voice.subspan(count);
+  for (auto& effect : effects_) {
+    size_t count = std::min(to.size(), effect.size());
+    for (size_t i = 0; i < count; ++i) to[i] = static_cast<int16_t>(std::clamp(to[i] + effect[i], INT16_MIN, INT16_MAX));
+    effect = effect.subspan(count);
   }
-  constexpr float LESS = 0.995f;
+  constexpr float FADE_FACTOR = 0.995f;  // per sample
   for (size_t i = 0; i < to.size(); ++i) {
     size_t channel = i % SoundFile::CHANNELS;
-    if (cut_ && i < SoundFile::CHANNELS) gap_[channel] = last_[channel] - to[i];
-    last_[channel] = std::clamp(to[i] + gap_[channel], float{INT16_MIN}, float{INT16_MAX});
-    to[i] = static_cast<int16_t>(last_[channel]);
-    gap_[channel] = std::abs(gap_[channel]) < 1 ? 0 : gap_[channel] * LESS;
+    if (wasCutOff_ && i < SoundFile::CHANNELS) fadingRest_[channel] = lastSample_[channel] - to[i];
+    lastSample_[channel] = std::clamp(to[i] + fadingRest_[channel], float{INT16_MIN}, float{INT16_MAX});
+    to[i] = static_cast<int16_t>(lastSample_[channel]);
+    fadingRest_[channel] = std::abs(fadingRest_[channel]) < 1 ? 0 : fadingRest_[channel] * FADE_FACTOR;
   }
-  cut_ = false;
+  wasCutOff_ = false;
 }

@@ -11,7 +11,7 @@
 class SoundFile {
  public:
   static constexpr int RATE = 44100, CHANNELS = 2;
-  static std::unique_ptr<SoundFile> open(const std::string& place);  // nullptr for a missing or broken file
+  static std::unique_ptr<SoundFile> open(const std::string& path);  // nullptr for a missing or broken file
   virtual ~SoundFile() = default;
   virtual size_t read(std::span<int16_t> to) = 0;  // returns the number of samples; fewer than asked for at the end
   virtual void restart(bool loop) = 0;
@@ -32,25 +32,26 @@ struct SoundDevice {
 class Mixer {
  public:
   void use(std::shared_ptr<SoundDevice> device);
-  std::shared_ptr<SoundDevice> giveBack();  // stops using the device and returns it
-  bool lost() const;                        // whether the device or the system's sound service has gone
+  std::shared_ptr<SoundDevice> releaseDevice();  // stops using the device and returns it
+  bool hasLostDevice() const;                    // whether the device or the system's sound service has gone
 
   // Returns false if too many effects are playing. If the same sound began less than 50 ms ago, returns true without playing it once more,
   // because the same sound twenty times at once is only louder.
-  bool play(std::span<const int16_t> samples);
+  bool playEffect(std::span<const int16_t> samples);
   void stopEffects();
-  void music(SoundFile* file, bool loop = false);  // plays a file from its start; nullptr stops the music
-  void pause(bool value);
+  void playMusic(SoundFile& file, bool loop);  // from its start
+  void stopMusic();
+  void setPaused(bool value);
 
   void mix(std::span<int16_t> to);  // the device's thread calls this
 
  private:
-  uint32_t id() const { return device_ ? device_->id : 0; }
-  static constexpr int MOST_VOICES = 16;
-  std::span<const int16_t> voices_[MOST_VOICES];  // the rest of each effect that is playing
+  uint32_t deviceId() const { return device_ ? device_->id : 0; }
+  static constexpr int MAX_EFFECTS = 16;
+  std::span<const int16_t> effects_[MAX_EFFECTS];  // the rest of each effect that is playing
   SoundFile* music_ = nullptr;
   // A sound that is cut off makes a click. To avoid it, the last sample fades out.
-  bool cut_ = false;
-  float last_[SoundFile::CHANNELS] = {}, gap_[SoundFile::CHANNELS] = {};
+  bool wasCutOff_ = false;
+  float lastSample_[SoundFile::CHANNELS] = {}, fadingRest_[SoundFile::CHANNELS] = {};
   std::shared_ptr<SoundDevice> device_;  // destroyed first, because its thread calls mix()
 };

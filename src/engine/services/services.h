@@ -18,26 +18,26 @@
 class Audio {
  public:
   void preload(std::string_view path);
-  bool play(std::string_view path);                     // false if the sound is not heard
-  void music(std::string_view path, bool loop = true);  // if this music is already playing, it goes on
-  void stopMusic();                                     // keeps the file open, in case the same music is played again
+  bool playEffect(std::string_view path);                   // false if the sound is not heard
+  void playMusic(std::string_view path, bool loop = true);  // if this music is already playing, it goes on
+  void stopMusic();                                         // keeps the file open, in case the same music is played again
   void muteEffects(bool value);
   void muteMusic(bool value);
-  std::string playing() const;     // the path of the music; "" if there is none or it is muted
-  std::string lastEffect() const;  // path of the latest sound effect, for tests
+  std::string currentMusic() const;  // the path of the music; "" if there is none or it is muted
+  std::string lastEffect() const;    // path of the latest sound effect, for tests
 
   // Only the application calls the next functions.
-  void begin();            // everything is silent until this call
-  void step();             // looks for a sound device if there is none
-  void pause(bool value);  // while the program is in the background of a phone
+  void open();                 // everything is silent until this call
+  void step();                 // looks for a sound device if there is none
+  void setPaused(bool value);  // while the program is in the background of a phone
   void close();
 
   Audio();
   ~Audio();
 
  private:
-  struct Inside;
-  std::unique_ptr<Inside> inside_;
+  struct State;
+  std::unique_ptr<State> state_;
 };
 Audio& audio();
 
@@ -52,21 +52,21 @@ class Storage : public Owner {
   void number(std::string_view key, int64_t value) { set(key, Json::of(value)); }
   void flag(std::string_view key, bool value) { set(key, Json::of(value)); }
   void remove(std::string_view key);
-  void flush();  // saves the changes soon, on a background thread
+  void saveSoon();  // on a background thread
 
-  // For the application: open() reads the settings from their file; write() saves them immediately, because the program may end.
-  void open(std::string place);
-  void write();
+  // For the application: open() reads the settings from their file; saveNow() writes them immediately, because the program may end.
+  void open(std::string diskPath);
+  void saveNow();
 
  private:
   Json value(std::string_view key) const;
   void set(std::string_view key, Json value);
   using Values = std::map<std::string, Json, std::less<>>;
   using Keys = std::set<std::string, std::less<>>;
-  struct Disk;
+  struct File;
   Values values_;
-  Keys changed_;                // keys that have changed since the last flush() or write()
-  std::shared_ptr<Disk> disk_;  // nullptr = settings are kept only in memory
+  Keys changedKeys_;            // since the last saveSoon() or saveNow()
+  std::shared_ptr<File> file_;  // nullptr = settings are kept only in memory
 };
 Storage& storage();
 
@@ -75,29 +75,29 @@ namespace http {
 // without their query.
 void get(std::string_view url, Owner& owner, std::function<void(std::string body)> done);
 struct Limits {
-  int seconds = 20;
-  size_t bytes = 8u << 20;
+  int maxSeconds = 20;
+  size_t maxBytes = 8u << 20;
 };
-void limits(Limits limits);
+void setLimits(Limits limits);
 std::string escape(std::string_view value);  // encodes one value of a query
 // For tests: `server` replaces the web, also for update packets. It returns the body for a URL, or "" for a failure. An empty function
 // restores the web.
-void serve(std::function<std::string(std::string_view url)> server);
+void setTestServer(std::function<std::string(std::string_view url)> server);
 }  // namespace http
 
 // Downloads an update packet, which contains only data, and unpacks it into the update folder. The packet is checked completely before its
-// files are moved to their places.
+// files are moved to the update folder.
 class PacketUpdater {
  public:
-  enum Error { file = 0, network = 1, unpacking = 3, othersTurn = 4 };
+  enum Error { file = 0, network = 1, unpacking = 3, lockedByOther = 4 };
   enum Status { downloaded = 4, unpackStarted = 5, unpacked = 6 };
   // Clients that share a user folder install one after the other. Returns false while another client is installing.
-  bool begin();
-  void end();
+  bool tryLock();
+  void unlock();
   void download(std::string_view url);
   void unpack();  // unpacks the downloaded file, also if an earlier run of the program downloaded it
-  void discard();
-  bool waiting() const;  // whether there is a downloaded file
+  void deleteDownload();
+  bool hasDownload() const;
   void onError(Owner& owner, std::function<void(Error, std::string why)> handler);
   void onProgress(Owner& owner, std::function<void(int percent)> handler);
   void onStatus(Owner& owner, std::function<void(Status)> handler);
@@ -128,7 +128,7 @@ class SdkBridge {
 SdkBridge& sdkBridge();                // on desktops a dummy, which has the id 0 and answers nothing
 void useSdkBridge(SdkBridge* bridge);  // nullptr = the dummy
 
-// For tests: answers the calls for version, distribution channel and name. Tests call report() in place of the SDK.
+// For tests: answers the calls for version, distribution channel and name. Tests call report() instead of the SDK.
 class TestSdkBridge : public SdkBridge {
  public:
   int id = 100;

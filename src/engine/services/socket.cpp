@@ -7,9 +7,10 @@
 #include "engine/app/app.h"
 
 namespace {
-constexpr size_t LONGEST_MESSAGE = 1 << 20;
+constexpr size_t MAX_MESSAGE_BYTES = 1 << 20;
 // For all lists of a message together. Each entry may cost a search or a new view, and the message is handled within one frame.
-constexpr int64_t MOST_ENTRIES = 4096;
+constexpr int64_t MAX_LIST_ENTRIES = 4096;
+constexpr int64_t RECENT_SILENCE_MS = 30'000;
 
 std::function<std::string(int)>& typeNames() {
   static std::function<std::string(int)> names;
@@ -21,42 +22,42 @@ std::string nameOf(int type) {
 }
 }  // namespace
 
-struct Socket::Inside {
+struct Socket::State {
   struct Wait {
     std::string message;
-    std::vector<int> answers;
-    size_t sentWith;  // value of Inside::sent after this message
-    int64_t patience;
-    int64_t until = 0;  // time in ms when the wait ends; 0 = the message has not reached the server yet
-    bool over() const { return until && timeMs() >= until; }
-    bool isAnsweredBy(int type) const { return until && std::ranges::count(answers, type) > 0; }
+    std::vector<int> answerTypes;
+    size_t sentBytesAfter;  // value of State::sentBytes after this message
+    int64_t timeoutMs;
+    int64_t endsAtMs = 0;  // 0 = the message has not reached the server yet
+    bool isOver() const { return endsAtMs && timeMs() >= endsAtMs; }
+    bool isAnsweredBy(int type) const { return endsAtMs && std::ranges::count(answerTypes, type) > 0; }
   };
   using Handler = std::function<void(ByteReader&)>;
   std::unordered_map<int, std::shared_ptr<const Handler>> handlers;
-  std::function<std::unique_ptr<Transport>(const std::string&, int)> maker = tcpTransport;
+  std::function<std::unique_ptr<Transport>(const std::string&, int)> makeTransport = tcpTransport;
   std::unique_ptr<Transport> transport;
   std::vector<Wait> waits;
-  size_t sent = 0;  // bytes sent since the connection began
-  std::string last;
-  std::optional<int64_t> silentUntil;
+  size_t sentBytes = 0;  // since the connection began
+  std::string lastMessage;
+  std::optional<int64_t> lastSilentAtMs;
   MessageCutter cutter;
-  std::string spareBody;  // buffer of step(), kept so that its memory is not allocated in every frame
-  bool open = false;      // connected, and `done` has been called
-  int attempt = 0;        // changes when the connection is closed, which a message handler may do
+  std::string bodyBuffer;    // of step(), kept so that its memory is not allocated in every frame
+  bool isOpen = false;       // connected, and `onConnect` has been called
+  int connectionNumber = 0;  // changes when the connection is closed, which a message handler may do
   LifeLine owner;
-  std::function<void(bool)> done;
+  std::function<void(bool)> onConnect;
 
   void send(std::string message) {
-    sent += message.size();
+    sentBytes += message.size();
     transport->send(message);
-    last = std::move(message);
+    lastMessage = std::move(message);
   }
-  void lookAtWaits(bool silent) {  // while the server is silent, all waits start again, because the answers may be lost
+  void updateWaits(bool isSilent) {  // while the server is silent, all waits start again, because the answers may be lost
     if (waits.empty() || !transport) return;
-    size_t arrived = sent - transport->onItsWay();
+    size_t arrivedBytes = sentBytes - transport->unacknowledgedBytes();
     for (auto& wait : waits)
-      if ((silent || !wait.until) && arrived >= wait.sentWith) wait.until = timeMs() + wait.patience;
-    std::erase_if(waits, [](auto& wait) { return wait.over(); });
+      if ((isSilent || !wait.endsAtMs) && arrivedBytes >= wait.sentBytesAfter) wait.endsAtMs = timeMs() + wait.timeoutMs;
+    std::erase_if(waits, [](auto& wait) { return wait.isOver(); });
   }
 };
 
@@ -65,117 +66,123 @@ Socket& serverSocket() {
   return socket;
 }
 
-Socket::Socket() : inside_(std::make_unique<Inside>()) {}
+Socket::Socket() : state_(std::make_unique<State>()) {}
 Socket::~Socket() = default;
 
 void Socket::connect(std::string host, int port, Owner& owner, std::function<void(bool)> done) {
   close();
-  inside_->owner = owner.lifeLine();
-  inside_->done = std::move(done);
-  inside_->transport = inside_->maker(host, port);
+  state_->owner = owner.lifeLine();
+  state_->onConnect = std::move(done);
+  state_->transport = state_->makeTransport(host, port);
 }
 
 void Socket::close() {
-  ++inside_->attempt;
-  inside_->transport.reset();
-  inside_->cutter = {};
-  inside_->waits.clear();
-  inside_->sent = 0;
-  inside_->last.clear();
-  inside_->silentUntil.reset();
-  inside_->open = false;
-  inside_->done = {};
+  ++state_->connectionNumber;
+  state_->transport.reset();
+  state_->cutter = {};
+  state_->waits.clear();
+  state_->sentBytes = 0;
+  state_->lastMessage.clear();
+  state_->lastSilentAtMs.reset();
+  state_->isOpen = false;
+  state_->onConnect = {};
 }
 
-bool Socket::connected() const { return inside_->open; }
-int64_t Socket::silence() const { return inside_->open ? inside_->transport->silence() : 0; }
-bool Socket::wasSilent() const { return inside_->silentUntil && timeMs() - *inside_->silentUntil < 30'000; }
+bool Socket::isConnected() const { return state_->isOpen; }
+int64_t Socket::silenceMs() const { return state_->isOpen ? state_->transport->silenceMs() : 0; }
+bool Socket::wasRecentlySilent() const { return state_->lastSilentAtMs && timeMs() - *state_->lastSilentAtMs < RECENT_SILENCE_MS; }
 
 void Socket::onBytes(int type, std::function<void(ByteReader&)> handler) {
-  if (handler) inside_->handlers[type] = std::make_shared<const Inside::Handler>(std::move(handler));
-  else inside_->handlers.erase(type);
+  if (handler) state_->handlers[type] = std::make_shared<const State::Handler>(std::move(handler));
+  else state_->handlers.erase(type);
 }
 
-bool Socket::hears(int type) const { return inside_->handlers.contains(type); }
+bool Socket::hasHandler(int type) const { return state_->handlers.contains(type); }
 
 void Socket::sendBytes(int type, std::string_view body) {
-  if (!connected()) return;
+  if (!isConnected()) return;
   std::string message = MessageCutter::wrap(type, body);
-  bool again = silent() && message == inside_->last && inside_->transport->onItsWay() > 0;
-  if (!again) inside_->send(std::move(message));
+  bool isRepeated = isSilent() && message == state_->lastMessage && state_->transport->unacknowledgedBytes() > 0;
+  if (!isRepeated) state_->send(std::move(message));
 }
 
-bool Socket::sendOnce(const std::string& message, std::vector<int> answers, int64_t patience) {
-  auto& waits = inside_->waits;
-  inside_->lookAtWaits(silent());
-  if (!connected() || std::ranges::count(waits, message, &Inside::Wait::message) > 0) return false;
-  inside_->send(message);
-  waits.push_back({message, std::move(answers), inside_->sent, patience});
-  inside_->lookAtWaits(silent());
+bool Socket::sendOnce(const std::string& message, std::vector<int> answerTypes, int64_t timeoutMs) {
+  auto& waits = state_->waits;
+  state_->updateWaits(isSilent());
+  if (!isConnected() || std::ranges::count(waits, message, &State::Wait::message) > 0) return false;
+  state_->send(message);
+  waits.push_back({message, std::move(answerTypes), state_->sentBytes, timeoutMs});
+  state_->updateWaits(isSilent());
   return true;
 }
 
-bool Socket::awaits(int answer) const {
-  return std::ranges::any_of(inside_->waits, [=](auto& wait) { return !wait.over() && std::ranges::count(wait.answers, answer) > 0; });
+bool Socket::isAwaiting(int answerType) const {
+  return std::ranges::any_of(state_->waits,
+                             [=](auto& wait) { return !wait.isOver() && std::ranges::count(wait.answerTypes, answerType) > 0; });
 }
 
-void Socket::answered() {
-  std::erase_if(inside_->waits, [](auto& wait) { return wait.until != 0; });
+void Socket::endWaits() {
+  std::erase_if(state_->waits, [](auto& wait) { return wait.endsAtMs != 0; });
 }
 
 void Socket::deliver(int type, std::string_view body) { deliver(type, ByteReader(body)); }
 
 void Socket::deliver(int type, ByteReader in) {
-  std::erase_if(inside_->waits, [type](auto& wait) { return wait.isAnsweredBy(type); });
-  auto found = inside_->handlers.find(type);
-  if (found == inside_->handlers.end()) return logOnce("unheard message " + std::to_string(type), "nobody hears " + nameOf(type));
+  std::erase_if(state_->waits, [type](auto& wait) { return wait.isAnsweredBy(type); });
+  auto found = state_->handlers.find(type);
+  if (found == state_->handlers.end()) return logOnce("unheard message " + std::to_string(type), "nobody hears " + nameOf(type));
   auto handler = found->second;  // a copy, because the handler may replace itself
-  in.mostEntries(MOST_ENTRIES);
+  in.limitEntries(MAX_LIST_ENTRIES);
   (*handler)(in);
 }
 
-void Socket::transport(std::function<std::unique_ptr<Transport>(const std::string&, int)> maker) {
-  inside_->maker = maker ? std::move(maker) : tcpTransport;
+void Socket::setTransport(std::function<std::unique_ptr<Transport>(const std::string&, int)> makeTransport) {
+  state_->makeTransport = makeTransport ? std::move(makeTransport) : tcpTransport;
 }
 
 void Socket::step() {
-  Inside& in = *inside_;
-  if (!in.transport) return;
-  if (!in.open) {
-    Transport::State state = in.transport->state();
-    if (state == Transport::State::Connecting) return;
-    auto done = std::exchange(in.done, {});
-    in.open = state == Transport::State::Open;
-    if (!in.open) in.transport.reset();
-    if (done && in.owner.alive()) done(in.open);
-    return;
-  }
-  if (silent()) in.silentUntil = timeMs();
-  in.cutter.push(in.transport->receive());
-  in.lookAtWaits(silent());
-  int type = 0, attempt = in.attempt;
-  std::string body = std::move(in.spareBody);
-  while (in.cutter.next(type, body)) {
-    deliver(type, body);
-    if (attempt != in.attempt) return;
-  }
-  in.spareBody = std::move(body);
-  if (in.cutter.broken()) logLine("the server sent a message of impossible length: connection closed");
-  if (in.cutter.broken() || in.transport->state() == Transport::State::Closed) close();
+  if (!state_->transport) return;
+  if (state_->isOpen) receiveMessages();
+  else finishConnecting();
 }
 
-void Socket::names(std::function<std::string(int)> names) { typeNames() = std::move(names); }
-void Socket::broken(int type) { logLine(nameOf(type) + " is cut off or broken: not applied"); }
+void Socket::finishConnecting() {
+  Transport::State transportState = state_->transport->state();
+  if (transportState == Transport::State::Connecting) return;
+  auto onConnect = std::exchange(state_->onConnect, {});
+  state_->isOpen = transportState == Transport::State::Open;
+  if (!state_->isOpen) state_->transport.reset();
+  if (onConnect && state_->owner.isAlive()) onConnect(state_->isOpen);
+}
 
-void Socket::longer(int type, size_t left) {
-  logOnce("longer message " + std::to_string(type), nameOf(type) + " has " + std::to_string(left) + " bytes more than are read");
+void Socket::receiveMessages() {
+  State& state = *state_;
+  if (isSilent()) state.lastSilentAtMs = timeMs();
+  state.cutter.push(state.transport->receive());
+  state.updateWaits(isSilent());
+  int type = 0, connectionNumber = state.connectionNumber;
+  std::string body = std::move(state.bodyBuffer);
+  while (state.cutter.next(type, body)) {
+    deliver(type, body);
+    if (connectionNumber != state.connectionNumber) return;
+  }
+  state.bodyBuffer = std::move(body);
+  if (state.cutter.isBroken()) logLine("the server sent a message of impossible length: connection closed");
+  if (state.cutter.isBroken() || state.transport->state() == Transport::State::Closed) close();
+}
+
+void Socket::setTypeNames(std::function<std::string(int)> typeName) { typeNames() = std::move(typeName); }
+void Socket::logBroken(int type) { logLine(nameOf(type) + " is cut off or broken: not applied"); }
+
+void Socket::logUnreadBytes(int type, size_t count) {
+  logOnce("longer message " + std::to_string(type), nameOf(type) + " has " + std::to_string(count) + " bytes more than are read");
 }
 
 bool MessageCutter::next(int& type, std::string& body) {
   ByteReader in(std::string_view(buffer_).substr(at_));
   uint32_t length = in.uint32();
-  if (!in.failed() && (length < sizeof(int32_t) || length > LONGEST_MESSAGE)) broken_ = true;
-  if (broken_ || in.left() < length || in.failed()) {
+  if (!in.hasFailed() && (length < sizeof(int32_t) || length > MAX_MESSAGE_BYTES)) isBroken_ = true;
+  if (isBroken_ || in.bytesLeft() < length || in.hasFailed()) {
     buffer_.erase(0, at_);
     at_ = 0;
     return false;

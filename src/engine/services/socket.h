@@ -20,8 +20,8 @@ class Transport {
   virtual void send(std::string_view bytes) = 0;
   virtual std::string receive() = 0;  // what has arrived since the last call
   virtual void close() = 0;
-  virtual size_t onItsWay() { return 0; }  // bytes sent that the other machine has not acknowledged
-  virtual int64_t silence() { return 0; }  // ms for which the other machine has left data or probes unacknowledged
+  virtual size_t unacknowledgedBytes() { return 0; }
+  virtual int64_t silenceMs() { return 0; }  // how long the other machine has left data or probes unacknowledged
 };
 std::unique_ptr<Transport> tcpTransport(const std::string& host, int port);
 // Makes the system send lost data again soon after an interruption, such as a loss of reception. By default, the system may wait
@@ -33,24 +33,24 @@ class Socket {
   // Calls `done` when the connection is open, or with false if the attempt has failed. First drops an earlier connection or attempt: its
   // queued input is lost, and its callback is not called.
   void connect(std::string host, int port, Owner& owner, std::function<void(bool)> done);
-  void close();             // drops queued input and calls no callback; the message handlers stay
-  bool connected() const;   // after the end of the connection, stays true until every received message has been delivered
-  int64_t silence() const;  // ms for which the server has not been heard although the connection is open, for example without reception
-  bool silent() const { return silence() >= 1000; }
-  bool wasSilent() const;  // silent less than half a minute ago, so that messages that arrive now may be old
+  void close();               // drops queued input and calls no callback; the message handlers stay
+  bool isConnected() const;   // after the end of the connection, stays true until every received message has been delivered
+  int64_t silenceMs() const;  // how long the server has not been heard although the connection is open, for example without reception
+  bool isSilent() const { return silenceMs() >= 1000; }
+  bool wasRecentlySilent() const;  // less than half a minute ago, so that messages that arrive now may be old
 
   template <class Record>
   void on(int type, std::function<void(Record&)> handler) {
     onBytes(type, [type, handler = std::move(handler)](ByteReader& in) {
       Record record{};
       record.fields(in);
-      if (in.failed()) return broken(type);
-      if (in.left()) longer(type, in.left());
+      if (in.hasFailed()) return logBroken(type);
+      if (in.bytesLeft()) logUnreadBytes(type, in.bytesLeft());
       handler(record);
     });
   }
   void onBytes(int type, std::function<void(ByteReader&)> handler);  // one handler for each type; a new one replaces the old
-  bool hears(int type) const;
+  bool hasHandler(int type) const;
 
   template <class Record>
   void send(int type, const Record& record) {
@@ -64,29 +64,30 @@ class Socket {
   void sendBytes(int type, std::string_view body);
 
   // Sends a whole message, as MessageCutter::wrap() makes it. Returns false without sending it if the socket is closed, or if the same
-  // message still waits for its answer. The wait ends with a message of one of the types in `answers`, with answered(), or `patience` ms
+  // message still waits for its answer. The wait ends with a message of one of the types in `answerTypes`, with endWaits(), or `timeoutMs`
   // after the message has reached the server. It does not end while the connection is silent.
-  bool sendOnce(const std::string& message, std::vector<int> answers, int64_t patience = 3000);
-  bool awaits(int answer) const;  // whether a message from sendOnce() still waits for an answer of this type
-  void answered();                // ends all waits; call it when a message of another type was the answer
+  bool sendOnce(const std::string& message, std::vector<int> answerTypes, int64_t timeoutMs = 3000);
+  bool isAwaiting(int answerType) const;  // whether a message from sendOnce() still waits for an answer of this type
+  void endWaits();                        // call it when a message of another type was the answer
 
   void deliver(int type, std::string_view body);  // handles a message as if it had just arrived; for tests and benchmarks
   void deliver(int type, ByteReader body);
   // Tests replace how connections are made; an empty function goes back to TCP.
-  void transport(std::function<std::unique_ptr<Transport>(const std::string& host, int port)> maker);
+  void setTransport(std::function<std::unique_ptr<Transport>(const std::string& host, int port)> makeTransport);
   void step();  // called once a frame by the application
 
-  // Sets a function that names message types in the log.
-  void names(std::function<std::string(int type)> names);
+  void setTypeNames(std::function<std::string(int type)> typeName);  // for the log
 
   Socket();
   ~Socket();
 
  private:
-  static void broken(int type);
-  static void longer(int type, size_t left);
-  struct Inside;
-  std::unique_ptr<Inside> inside_;
+  void finishConnecting();
+  void receiveMessages();
+  static void logBroken(int type);
+  static void logUnreadBytes(int type, size_t count);
+  struct State;
+  std::unique_ptr<State> state_;
 };
 Socket& serverSocket();
 
@@ -95,13 +96,13 @@ class MessageCutter {
  public:
   void push(std::string_view bytes) { buffer_ += bytes; }
   bool next(int& type, std::string& body);  // false if no message is complete yet, or the stream is broken
-  bool broken() const { return broken_; }
+  bool isBroken() const { return isBroken_; }
   static std::string wrap(int type, std::string_view body);
 
  private:
   std::string buffer_;
   size_t at_ = 0;
-  bool broken_ = false;
+  bool isBroken_ = false;
 };
 
 // A connection whose two ends are in the same thread. In tests, the second end plays the server.

@@ -7,34 +7,34 @@
 #include "engine/services/services.h"
 
 // The settings and their file. A background thread writes the file, or the main thread when the program may end.
-struct Storage::Disk {
-  std::string place;
-  std::mutex writing, handing;
+struct Storage::File {
+  std::string diskPath;
+  std::mutex writeLock, valuesLock;
   Values values;
-  Keys changed;
+  Keys changedKeys;
 
-  void hand(const Values& all, Keys& keys) {
-    std::scoped_lock guard(handing);
-    values = all;
-    changed.merge(keys);
+  void setValues(const Values& newValues, Keys& keys) {
+    std::scoped_lock guard(valuesLock);
+    values = newValues;
+    changedKeys.merge(keys);
   }
 
   void write() {
-    std::scoped_lock one(writing);
-    std::unique_lock guard(handing);
-    Values own = values;
-    Keys keys = std::exchange(changed, {});
+    std::scoped_lock oneWriter(writeLock);
+    std::unique_lock guard(valuesLock);
+    Values ownValues = values;
+    Keys ownKeys = std::exchange(changedKeys, {});
     guard.unlock();
-    if (keys.empty()) return;
-    Json kept = Json::parse(files::readPlace(place).value_or(""));  // another client may have changed the file since open()
-    Json all = Json::object();
-    for (const std::string& key : kept.keys())
-      if (!keys.contains(key)) all.set(key, kept[key]);
-    for (auto& [key, value] : own)
-      if (kept.kind() != Json::Kind::Object || keys.contains(key)) all.set(key, value);
-    if (files::writeWhole(place, all.dump())) return;
+    if (ownKeys.empty()) return;
+    Json saved = Json::parse(files::readFromDisk(diskPath).value_or(""));  // another client may have changed the file since open()
+    Json merged = Json::object();
+    for (const std::string& key : saved.keys())
+      if (!ownKeys.contains(key)) merged.set(key, saved[key]);
+    for (auto& [key, value] : ownValues)
+      if (saved.kind() != Json::Kind::Object || ownKeys.contains(key)) merged.set(key, value);
+    if (files::writeAtomically(diskPath, merged.dump())) return;
     guard.lock();
-    changed.merge(keys);
+    changedKeys.merge(ownKeys);
   }
 };
 
@@ -50,39 +50,39 @@ Json Storage::value(std::string_view key) const {
 
 void Storage::set(std::string_view key, Json value) {
   values_.insert_or_assign(std::string(key), std::move(value));
-  changed_.emplace(key);
+  changedKeys_.emplace(key);
 }
 
 void Storage::remove(std::string_view key) {
   auto found = values_.find(key);
   if (found == values_.end()) return;
   values_.erase(found);
-  changed_.emplace(key);
+  changedKeys_.emplace(key);
 }
 
-void Storage::flush() {
-  if (!disk_) return;
-  disk_->hand(values_, changed_);
-  background::start(background::Lane::files, *this, [disk = disk_] { disk->write(); }, [] {});
+void Storage::saveSoon() {
+  if (!file_) return;
+  file_->setValues(values_, changedKeys_);
+  background::start(background::Lane::files, *this, [file = file_] { file->write(); }, [] {});
 }
 
-void Storage::write() {
-  if (!disk_) return;
-  disk_->hand(values_, changed_);
-  disk_->write();
+void Storage::saveNow() {
+  if (!file_) return;
+  file_->setValues(values_, changedKeys_);
+  file_->write();
 }
 
-void Storage::open(std::string place) {
+void Storage::open(std::string diskPath) {
   values_.clear();
-  changed_.clear();
-  disk_ = place.empty() ? nullptr : std::make_shared<Disk>();
-  if (!disk_) return;
-  disk_->place = place;
-  auto text = files::readPlace(place);
+  changedKeys_.clear();
+  file_ = diskPath.empty() ? nullptr : std::make_shared<File>();
+  if (!file_) return;
+  file_->diskPath = diskPath;
+  auto text = files::readFromDisk(diskPath);
   if (!text) return;
-  Json all = Json::parse(*text);
-  for (const std::string& key : all.keys()) values_.emplace(key, all[key]);
-  if (all.kind() == Json::Kind::Object) return;
-  logLine("damaged settings put aside: " + place + ".damaged");
-  std::rename(place.c_str(), (place + ".damaged").c_str());
+  Json saved = Json::parse(*text);
+  for (const std::string& key : saved.keys()) values_.emplace(key, saved[key]);
+  if (saved.kind() == Json::Kind::Object) return;
+  logLine("damaged settings put aside: " + diskPath + ".damaged");
+  std::rename(diskPath.c_str(), (diskPath + ".damaged").c_str());
 }

@@ -17,8 +17,8 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr zip_int64_t MOST_FILES = 100000;
-constexpr uint64_t MOST_BYTES = uint64_t{4} << 30;  // of all files together
+constexpr zip_int64_t MAX_PACKET_FILES = 100000;
+constexpr uint64_t MAX_UNPACKED_BYTES = uint64_t{4} << 30;  // of all files together
 
 struct Entry {
   zip_uint64_t index;
@@ -28,12 +28,12 @@ struct Entry {
 using Zip = std::unique_ptr<zip_t, void (*)(zip_t*)>;
 
 // Returns the files of an update packet. If the packet has to be refused, `why` gets the reason.
-std::vector<Entry> entriesOf(zip_t* zip, std::string& why) {
+std::vector<Entry> readEntries(zip_t* zip, std::string& why) {
   std::vector<Entry> entries;
   std::set<std::string> names;
   uint64_t bytes = 0;
   zip_int64_t count = zip_get_num_entries(zip, 0);
-  if (count > MOST_FILES) why = "too many files";
+  if (count > MAX_PACKET_FILES) why = "too many files";
   for (zip_int64_t i = 0; i < count && why.empty(); ++i) {
     zip_stat_t about;
     auto index = static_cast<zip_uint64_t>(i);
@@ -46,9 +46,10 @@ std::vector<Entry> entriesOf(zip_t* zip, std::string& why) {
     zip_uint32_t attributes = 0;
     zip_file_get_external_attributes(zip, index, 0, &system, &attributes);
     uint32_t kind = attributes >> 16 & S_IFMT;  // 0 if the packet was made on a system without file types
-    if (!files::below(about.name)) why = "a path that leads outside: " + name;
+    if (about.size <= files::MAX_FILE_BYTES) bytes += about.size;
+    if (!files::isSafePath(about.name)) why = "a path that leads outside: " + name;
     else if (kind != 0 && kind != S_IFREG && kind != S_IFDIR) why = "a link or device: " + name;
-    else if (about.size > files::MOST_BYTES || (bytes += about.size) > MOST_BYTES) why = "too large";
+    else if (about.size > files::MAX_FILE_BYTES || bytes > MAX_UNPACKED_BYTES) why = "too large";
     else if (name == "." || name.back() == '/') continue;
     else if (!name.starts_with("res/")) why = "a file outside res/: " + name;
     else if (!names.insert(name).second) why = "the same name twice: " + name;
@@ -57,52 +58,52 @@ std::vector<Entry> entriesOf(zip_t* zip, std::string& why) {
   return entries;
 }
 
-UnpackProblem cannotWrite(const std::string& place, int reason) {
-  return {"cannot write " + place + ": " + std::generic_category().message(reason), true};
+UnpackProblem cannotWrite(const std::string& path, int reason) {
+  return {"cannot write " + path + ": " + std::generic_category().message(reason), true};
 }
 
 // Does not compare the checksum, because zip_fread() does so when it reads the last byte.
-UnpackProblem unpackOne(zip_t* zip, const Entry& entry, const std::string& place) {
+UnpackProblem unpackFile(zip_t* zip, const Entry& entry, const std::string& path) {
   std::error_code error;
-  fs::create_directories(fs::path(place).parent_path(), error);
+  fs::create_directories(fs::path(path).parent_path(), error);
   std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> from(zip_fopen_index(zip, entry.index, 0), zip_fclose);
   if (!from) return {"cannot read " + entry.name + ": " + zip_strerror(zip)};
-  std::FILE* to = std::fopen(place.c_str(), "wb");
+  std::FILE* to = std::fopen(path.c_str(), "wb");
   if (!to && error) errno = error.value();  // its folder could not be created
   if (!to && (errno == ENOTDIR || errno == EISDIR || errno == EEXIST)) return {entry.name + " is a file and a folder"};
   if (!to && (errno == ENAMETOOLONG || errno == EINVAL || errno == EILSEQ)) return {"an impossible name: " + entry.name};
-  if (!to) return cannotWrite(place, errno);
+  if (!to) return cannotWrite(path, errno);
   std::vector<char> buffer(256 * 1024);
-  uint64_t taken = 0;
+  uint64_t unpackedBytes = 0;
   zip_int64_t count = 0;
   bool written = true;
-  while (written && taken <= entry.size && (count = zip_fread(from.get(), buffer.data(), buffer.size())) > 0) {
-    taken += static_cast<uint64_t>(count);
+  while (written && unpackedBytes <= entry.size && (count = zip_fread(from.get(), buffer.data(), buffer.size())) > 0) {
+    unpackedBytes += static_cast<uint64_t>(count);
     written = std::fwrite(buffer.data(), 1, static_cast<size_t>(count), to) == static_cast<size_t>(count);
   }
   written = written && std::fflush(to) == 0;
   int reason = errno;
   std::fclose(to);
-  if (!written) return cannotWrite(place, reason);
-  return {count < 0 || taken != entry.size ? "damaged file " + entry.name : ""};
+  if (!written) return cannotWrite(path, reason);
+  return {count < 0 || unpackedBytes != entry.size ? "damaged file " + entry.name : ""};
 }
 
-// Writes all unpacked files to the disk before they are moved to their places, because otherwise a power cut could leave empty files.
+// Writes all unpacked files to the disk before any is moved to its folder, because otherwise a power cut could leave empty files.
 // Flushing each file separately would take minutes.
-UnpackProblem settle(const std::string& folder) {
+UnpackProblem flushToDisk(const std::string& folder) {
   int opened = open(folder.c_str(), O_RDONLY);
   int reason = opened < 0 || syncfs(opened) == 0 ? 0 : errno;  // there is no folder if the packet was empty
   if (opened >= 0) close(opened);
   return reason ? cannotWrite(folder, reason) : UnpackProblem{};
 }
 
-// Moves a file to its place. Removes old files that are now folders, and old folders that are now files.
-UnpackProblem moveOne(const fs::path& from, const fs::path& folder, const std::string& name) {
+// Moves a file into `folder`. Removes old files that are now folders, and old folders that are now files.
+UnpackProblem moveFile(const fs::path& from, const fs::path& folder, const std::string& name) {
   std::error_code error;
-  fs::path place = folder;
+  fs::path parent = folder;
   for (const fs::path& step : fs::path(name).parent_path()) {
-    place /= step;
-    if (!fs::is_directory(place, error)) fs::remove(place, error);
+    parent /= step;
+    if (!fs::is_directory(parent, error)) fs::remove(parent, error);
   }
   fs::create_directories((folder / name).parent_path(), error);
   if (fs::is_directory(folder / name, error)) fs::remove_all(folder / name, error);
@@ -111,7 +112,7 @@ UnpackProblem moveOne(const fs::path& from, const fs::path& folder, const std::s
 }
 }  // namespace
 
-UnpackProblem unpackInto(const std::string& zip, const std::string& aside, const std::string& folder) {
+UnpackProblem unpackInto(const std::string& zip, const std::string& temporaryFolder, const std::string& folder) {
   int code = 0;
   Zip opened(zip_open(zip.c_str(), ZIP_RDONLY | ZIP_CHECKCONS, &code), zip_discard);
   if (!opened) {
@@ -122,17 +123,18 @@ UnpackProblem unpackInto(const std::string& zip, const std::string& aside, const
     return {why};
   }
   UnpackProblem problem;
-  std::vector<Entry> entries = entriesOf(opened.get(), problem.why);
+  std::vector<Entry> entries = readEntries(opened.get(), problem.why);
   std::vector<std::string> names;
   for (const Entry& entry : entries) names.push_back(entry.name);
   std::error_code error;
-  fs::remove_all(aside, error);
+  fs::remove_all(temporaryFolder, error);
   for (size_t i = 0; i < entries.size() && problem.why.empty(); ++i)
-    problem = background::ending() ? UnpackProblem{"interrupted"} : unpackOne(opened.get(), entries[i], aside + "/" + entries[i].name);
-  if (problem.why.empty()) problem = settle(aside);
-  if (problem.why.empty() && !files::noteUpdated(folder, aside, names)) problem = {"cannot write to " + folder, true};
+    problem = background::isStopping() ? UnpackProblem{"interrupted"}
+                                       : unpackFile(opened.get(), entries[i], temporaryFolder + "/" + entries[i].name);
+  if (problem.why.empty()) problem = flushToDisk(temporaryFolder);
+  if (problem.why.empty() && !files::recordUpdatedFiles(folder, temporaryFolder, names)) problem = {"cannot write to " + folder, true};
   for (size_t i = 0; i < entries.size() && problem.why.empty(); ++i)
-    problem = moveOne(aside + "/" + entries[i].name, folder, entries[i].name);
-  fs::remove_all(aside, error);
+    problem = moveFile(temporaryFolder + "/" + entries[i].name, folder, entries[i].name);
+  fs::remove_all(temporaryFolder, error);
   return problem;
 }

@@ -3,9 +3,9 @@
 #include <string>
 
 struct UnpackProblem {
-  std::string why;      // "" = no problem
-  bool ofDisk = false;  // whether the disk is at fault, not the archive
+  std::string why;        // "" = no problem
+  bool isOfDisk = false;  // whether the disk is at fault, not the archive
 };
 
-// Unpacks everything into the folder `aside` first, then moves it to `folder`.
-UnpackProblem unpackInto(const std::string& zip, const std::string& aside, const std::string& folder);
+// Unpacks everything into the temporary folder first, then moves it to `folder`.
+UnpackProblem unpackInto(const std::string& zip, const std::string& temporaryFolder, const std::string& folder);

@@ -17,9 +17,9 @@
 namespace fs = std::filesystem;
 
 namespace {
-constexpr size_t MOST_PACKET_BYTES = size_t{2} << 30;  // limit for a downloaded update packet, before it is unpacked
+constexpr size_t MAX_PACKET_BYTES = size_t{2} << 30;  // before it is unpacked
 
-std::string packet() { return files::userFolder().empty() ? "" : files::userFolder() + "/packet.zip"; }
+std::string packetPath() { return files::userFolder().empty() ? "" : files::userFolder() + "/packet.zip"; }
 
 template <class... Args>
 struct Listener {
@@ -30,73 +30,99 @@ struct Listener {
     handler = std::move(function);
   }
   void operator()(Args... args) const {
-    if (owner.alive()) handler(args...);
+    if (owner.isAlive()) handler(args...);
   }
 };
 
-struct State : Owner {
+struct UpdaterState : Owner {
   Listener<PacketUpdater::Error, std::string> error;
   Listener<int> progress;
   Listener<PacketUpdater::Status> status;
   std::atomic<int> percent = -1;  // written by the background thread; -1 = no progress yet
-  int told = -1;
-  bool unpackBegun = false;
-  int turn = -1;                // file descriptor of the user folder, which is locked during an update
-  std::weak_ptr<void> running;  // expires with the callback of the current work, also when the application stops
-  bool busy() const { return !running.expired(); }
+  int reportedPercent = -1;
+  bool hasUnreportedStart = false;  // unpacking has begun, but no handler knows yet
+  int lockedFolder = -1;            // file descriptor of the user folder, which is locked during an update
+  std::weak_ptr<void> running;      // expires with the callback of the current work, also when the application stops
+  bool isBusy() const { return !running.expired(); }
 
   struct Failure {
     PacketUpdater::Error error;
     std::string why;
   };
-  // Runs `work` in the background, then reports `good`, or the failure that `work` has returned.
-  void start(background::Lane lane, PacketUpdater::Status good, std::function<std::optional<Failure>()> work) {
-    if (busy()) return logLine("packet updater: one thing at a time");
-    auto mark = std::make_shared<char>();
-    running = mark;
-    percent = told = -1;
-    background::run(lane, *this, std::move(work), [this, good, mark](std::optional<Failure> failure) {
-      tell();
+  // Runs `work` in the background, then reports `successStatus`, or the failure that `work` has returned.
+  void start(background::Lane lane, PacketUpdater::Status successStatus, std::function<std::optional<Failure>()> work) {
+    if (isBusy()) return logLine("packet updater: one thing at a time");
+    auto runningMark = std::make_shared<char>();
+    running = runningMark;
+    percent = reportedPercent = -1;
+    background::run(lane, *this, std::move(work), [this, successStatus, runningMark](std::optional<Failure> failure) {
+      reportProgress();
       running.reset();  // comes first, because the handler may start the next work
-      if (!failure) return status(good);
+      if (!failure) return status(successStatus);
       logLine("packet updater: " + failure->why);
       error(failure->error, failure->why);
     });
   }
-  void tell() {
-    if (std::exchange(unpackBegun, false)) status(PacketUpdater::unpackStarted);
-    if (int now = percent; now > told) progress(told = now);
+  void reportProgress() {
+    bool hasStarted = std::exchange(hasUnreportedStart, false);
+    if (hasStarted) status(PacketUpdater::unpackStarted);
+    int current = percent;
+    if (current <= reportedPercent) return;
+    reportedPercent = current;
+    progress(current);
   }
 };
 
-State& state() {
-  static State state;
+UpdaterState& updaterState() {
+  static UpdaterState state;
   return state;
 }
 
-std::optional<State::Failure> fetchPacket(const std::string& url, const std::string& place, const std::optional<std::string>& reply) {
-  std::string aside = place + ".part";
-  int problem = 0;  // error number of the disk; 0 = none
-  auto fail = [&] {
-    std::remove(aside.c_str());
-    return problem ? State::Failure{PacketUpdater::file, "cannot write " + place + ": " + std::generic_category().message(problem)}
-                   : State::Failure{PacketUpdater::network, "no packet from " + withoutQuery(url)};
-  };
-  if (place.empty()) return problem = ENOENT, fail();  // a test may have no user folder
-  std::error_code error;
-  fs::create_directories(fs::path(place).parent_path(), error);
-  std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(std::fopen(aside.c_str(), "wb"), std::fclose);
-  if (!file) return problem = errno, fail();
-  auto take = [&](std::string_view piece) {
-    if (std::fwrite(piece.data(), 1, piece.size(), file.get()) != piece.size()) problem = errno;
-    return problem == 0;
-  };
-  bool fetched =
-      reply ? !reply->empty() && take(*reply) : Fetch{url, 0, MOST_PACKET_BYTES, take, [](int now) { state().percent = now; }}.run();
-  if (!fetched) return fail();
-  if (std::fflush(file.get()) != 0 || fsync(fileno(file.get())) != 0 || std::rename(aside.c_str(), place.c_str()) != 0)
-    return problem = errno, fail();
-  return {};
+// Writes a packet to a temporary file, which save() then renames.
+class PacketFile {
+ public:
+  explicit PacketFile(const std::string& path) : path_(path), temporaryPath_(path + ".part") {
+    std::error_code error;
+    if (!path.empty()) fs::create_directories(fs::path(path).parent_path(), error);
+    if (!path.empty()) file_.reset(std::fopen(temporaryPath_.c_str(), "wb"));
+    if (!file_) diskError_ = path.empty() ? ENOENT : errno;  // a test may have no user folder
+  }
+  ~PacketFile() {
+    if (!isSaved_) std::remove(temporaryPath_.c_str());
+  }
+  bool write(std::string_view bytes) {
+    if (std::fwrite(bytes.data(), 1, bytes.size(), file_.get()) != bytes.size()) diskError_ = errno;
+    return diskError_ == 0;
+  }
+  bool save() {
+    isSaved_ = std::fflush(file_.get()) == 0 && fsync(fileno(file_.get())) == 0 && std::rename(temporaryPath_.c_str(), path_.c_str()) == 0;
+    if (!isSaved_) diskError_ = errno;
+    return isSaved_;
+  }
+  int diskError() const { return diskError_; }  // error number; 0 = none
+
+ private:
+  std::string path_, temporaryPath_;
+  std::unique_ptr<std::FILE, int (*)(std::FILE*)> file_{nullptr, std::fclose};
+  int diskError_ = 0;
+  bool isSaved_ = false;
+};
+
+// `testReply` is the packet in tests, which have no web.
+bool fetchInto(PacketFile& file, const std::string& url, const std::optional<std::string>& testReply) {
+  auto write = [&file](std::string_view bytes) { return file.write(bytes); };
+  if (testReply) return !testReply->empty() && write(*testReply);
+  auto notePercent = [](int percent) { updaterState().percent = percent; };
+  return Fetch{url, 0, MAX_PACKET_BYTES, write, notePercent}.run();
+}
+
+std::optional<UpdaterState::Failure> fetchPacket(const std::string& url, const std::string& path,
+                                                 const std::optional<std::string>& testReply) {
+  PacketFile file(path);
+  bool isSaved = file.diskError() == 0 && fetchInto(file, url, testReply) && file.save();
+  if (isSaved) return {};
+  if (file.diskError() == 0) return UpdaterState::Failure{PacketUpdater::network, "no packet from " + withoutQuery(url)};
+  return UpdaterState::Failure{PacketUpdater::file, "cannot write " + path + ": " + std::generic_category().message(file.diskError())};
 }
 }  // namespace
 
@@ -105,41 +131,47 @@ PacketUpdater& packetUpdater() {
   return updater;
 }
 
-bool PacketUpdater::begin() {
-  end();
-  state().turn = open(files::userFolder().c_str(), O_RDONLY | O_CLOEXEC);
-  return flock(state().turn, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+bool PacketUpdater::tryLock() {
+  unlock();
+  int folder = open(files::userFolder().c_str(), O_RDONLY | O_CLOEXEC);
+  updaterState().lockedFolder = folder;
+  return flock(folder, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
-void PacketUpdater::end() {
-  if (state().turn >= 0) close(std::exchange(state().turn, -1));
+void PacketUpdater::unlock() {
+  int folder = std::exchange(updaterState().lockedFolder, -1);
+  if (folder >= 0) close(folder);
 }
 
 void PacketUpdater::download(std::string_view url) {
-  state().start(background::Lane::network, downloaded,
-                [url = std::string(url), place = packet(), reply = testReply(url)] { return fetchPacket(url, place, reply); });
+  updaterState().start(background::Lane::network, downloaded,
+                       [url = std::string(url), path = packetPath(), reply = testReply(url)] { return fetchPacket(url, path, reply); });
 }
 
 void PacketUpdater::unpack() {
-  state().unpackBegun = !state().busy();
-  state().start(background::Lane::files, unpacked,
-                [place = packet(), aside = files::userFolder() + "/unpacking", into = files::updateFolder()] {
-                  UnpackProblem problem = unpackInto(place, aside, into);
-                  return problem.why.empty() ? std::nullopt : std::optional(State::Failure{problem.ofDisk ? file : unpacking, problem.why});
-                });
+  updaterState().hasUnreportedStart = !updaterState().isBusy();
+  auto work = [path = packetPath(), temporaryFolder = files::userFolder() + "/unpacking",
+               folder = files::updateFolder()]() -> std::optional<UpdaterState::Failure> {
+    UnpackProblem problem = unpackInto(path, temporaryFolder, folder);
+    if (problem.why.empty()) return {};
+    return UpdaterState::Failure{problem.isOfDisk ? file : unpacking, problem.why};
+  };
+  updaterState().start(background::Lane::files, unpacked, std::move(work));
 }
 
-void PacketUpdater::discard() {
+void PacketUpdater::deleteDownload() {
   std::error_code error;
-  fs::remove(packet(), error);
+  fs::remove(packetPath(), error);
 }
 
-bool PacketUpdater::waiting() const {
+bool PacketUpdater::hasDownload() const {
   std::error_code error;
-  return fs::exists(packet(), error);
+  return fs::exists(packetPath(), error);
 }
 
-void PacketUpdater::onError(Owner& owner, std::function<void(Error, std::string)> handler) { state().error.set(owner, std::move(handler)); }
-void PacketUpdater::onProgress(Owner& owner, std::function<void(int)> handler) { state().progress.set(owner, std::move(handler)); }
-void PacketUpdater::onStatus(Owner& owner, std::function<void(Status)> handler) { state().status.set(owner, std::move(handler)); }
-void PacketUpdater::step() { state().tell(); }
+void PacketUpdater::onError(Owner& owner, std::function<void(Error, std::string)> handler) {
+  updaterState().error.set(owner, std::move(handler));
+}
+void PacketUpdater::onProgress(Owner& owner, std::function<void(int)> handler) { updaterState().progress.set(owner, std::move(handler)); }
+void PacketUpdater::onStatus(Owner& owner, std::function<void(Status)> handler) { updaterState().status.set(owner, std::move(handler)); }
+void PacketUpdater::step() { updaterState().reportProgress(); }

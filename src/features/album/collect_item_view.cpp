@@ -19,48 +19,48 @@
 constexpr int COSTUME_KIND = TuJianTemplateInfo::COSTUME;
 
 CollectItemView::CollectItemView() : View("CollectItemView") {
-  picture("background", paths::getUISource("outPic/collectItemBg.png"));
-  picture("goImg", paths::getUISource("outPic/collectBtnIcon.png"));
-  onTap("goBtn", [this] { go(); });
+  showPicture("background", paths::getUISource("outPic/collectItemBg.png"));
+  showPicture("goImg", paths::getUISource("outPic/collectBtnIcon.png"));
+  onTap("goBtn", [this] { openSource(); });
 }
 
-void CollectItemView::setData(const TuJianTemplateInfo& series, int slot, bool collected) {
-  emptied(at<Widget>("figurePlace"));
+void CollectItemView::setData(const TuJianTemplateInfo& series, int slot, bool isCollected) {
+  clearArea(at<Widget>("figurePlace"));
   set("nameLabel", "");
-  bool listed = slot <= std::ssize(series.item);
-  for (auto missing : {"cover", "goBtn", "goImg"}) show(missing, listed && !collected);
-  if (!listed) return;
+  bool isListed = slot <= std::ssize(series.item);
+  for (auto missing : {"cover", "goBtn", "goImg"}) show(missing, isListed && !isCollected);
+  if (!isListed) return;
   auto& look = series.item[static_cast<size_t>(slot - 1)];
   kind_ = static_cast<int>(numberAt(look, 0));
-  if (kind_ == COSTUME_KIND) showCostume(series.costumeFor(selfInfo().career));
+  if (kind_ == COSTUME_KIND) showCostume(series.costumeIdFor(selfInfo().career));
   else if (CompanionKind::isKnown(kind_)) showCompanion(static_cast<int>(numberAt(look, 1)));
 }
 
 void CollectItemView::showCompanion(int id) {
-  constexpr float SHRUNK[] = {0.55f, 0.4f, 0.5f, 0.8f, 0.7f, 0.45f, 0.45f};  // scale by kind of companion, so that the figure fits the card
+  constexpr float FIGURE_SCALES[] = {0.55f, 0.4f, 0.5f, 0.8f, 0.7f, 0.45f, 0.45f};  // by kind of companion
   auto* row = companionFacts(kind_).stageRow(id);
   if (!row) return;
   set("nameLabel", row->name);
-  put<CompanionFigure>("figurePlace", kind_, id, selfInfo().career).scale(SHRUNK[kind_ - 1]);
+  put<CompanionFigure>("figurePlace", kind_, id, selfInfo().career).scale(FIGURE_SCALES[kind_ - 1]);
 }
 
 void CollectItemView::showCostume(int64_t id) {
-  constexpr float BELOW_THE_NAME = -12;
+  constexpr float COSTUME_Y = -12;
   auto* row = allTemplates::fashionTemplateList->getTemplate(id);
   if (!row) return;
   set("nameLabel", row->name);
   auto figure = make<BaseCharacter>(costumeLook(selfInfo().career, row->templateId));
-  figure->y(BELOW_THE_NAME);
+  figure->y(COSTUME_Y);
   at<Widget>("figurePlace").add(*figure);
   figure->show(DirectType::bottom);
 }
 
-void CollectItemView::go() const {
-  constexpr int TABS[] = {PanelTab::pet,    PanelTab::rider,  PanelTab::wing,   PanelTab::god,
-                          PanelTab::sprite, PanelTab::fazhen, PanelTab::longhun};
+void CollectItemView::openSource() const {
+  constexpr int COMPANION_TABS[] = {PanelTab::pet,    PanelTab::rider,  PanelTab::wing,   PanelTab::god,
+                                    PanelTab::sprite, PanelTab::fazhen, PanelTab::longhun};
   auto& self = selfInfo();
   if (kind_ == COSTUME_KIND)
-    modules().open(GlobalEventType::scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()), CareerType::getCareer(self.career),
-                   self.userId);
-  else if (CompanionKind::isKnown(kind_)) openPage(TABS[kind_ - 1]);
+    modules().open(GlobalEventType::scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()),
+                   CareerType::baseCareer(self.career), self.userId);
+  else if (CompanionKind::isKnown(kind_)) openPage(COMPANION_TABS[kind_ - 1]);
 }

@@ -6,12 +6,12 @@
 class CollectItemView : public View {
  public:
   CollectItemView();
-  void setData(const TuJianTemplateInfo& series, int slot, bool collected);  // `slot` is counted from 1
+  void setData(const TuJianTemplateInfo& series, int slot, bool isCollected);  // `slot` is counted from 1
 
  private:
   void showCompanion(int id);
   void showCostume(int64_t id);
-  void go() const;
+  void openSource() const;
 
   int kind_ = 0;
 };

@@ -17,14 +17,14 @@ class CollectPanel : public BasePanel {
   void setData(const CollectInfo& collected);
 
  private:
-  Ref<Widget> buildButton(int series);
-  void updateButton(View& button, int series);
+  Ref<Widget> makeSeriesButton(int series);
+  void updateSeriesButton(View& button, int series);
   void setIndex(int series);
-  void updatePropertys(const TuJianTemplateInfo& series);
+  void showProperties(const TuJianTemplateInfo& series);
   double calculateFight(const TuJianTemplateInfo& series);
 
-  std::map<int, std::set<int>> jiHuoList_;  // collected slots, by series
-  int selected_ = 0;
-  std::vector<CollectItemView*> cells_;
-  RowsById buttons_;
+  std::map<int, std::set<int>> jiHuoList_;  // by series
+  int selectedSeries_ = 0;
+  std::vector<CollectItemView*> lookViews_;
+  RowsById seriesButtons_;
 };

@@ -9,7 +9,7 @@
 #include "ui/panel_tab.h"
 
 void installAlbum(Game& game) {
-  auto& album = game.keep<PanelSlot<CollectPanel>>(ModuleType::collect, inTab(PanelTab::collect));
+  auto& album = game.install<PanelSlot<CollectPanel>>(ModuleType::collect, inTab(PanelTab::collect));
   serverSocket().on<CollectInfo>(MessageType::COLLECT_INFO, [&album](auto& collected) {
     if (album) album->setData(collected);
   });

@@ -19,58 +19,58 @@
 
 namespace {
 
-constexpr int FIGHT_DAMAGE = 100, WINNER_HP = 10 * FIGHT_DAMAGE, LOSER_HP = 7 * FIGHT_DAMAGE;
-constexpr int FRAMES_A_NUMBER = 60, COUNT_FRAMES = 3 * FRAMES_A_NUMBER, FRAMES_AN_EXCHANGE = 50;
+constexpr int BASE_DAMAGE = 100, WINNER_HP = 10 * BASE_DAMAGE, LOSER_HP = 7 * BASE_DAMAGE;
+constexpr int FRAMES_PER_NUMBER = 60, COUNT_DOWN_FRAMES = 3 * FRAMES_PER_NUMBER, FRAMES_PER_EXCHANGE = 50;
 
-int anyFromTo(int least, int most) {
-  static std::minstd_rand dice;
-  return std::uniform_int_distribution(least, most)(dice);
+int randomInt(int min, int max) {
+  static std::minstd_rand generator;
+  return std::uniform_int_distribution(min, max)(generator);
 }
 
-int getRndSkill(int career) {
+int randomSkill(int career) {
   constexpr int SKILLS[][5] = {{3101, 4113, 4114, 4113, 4114}, {3102, 4121, 4122, 4123, 4124}, {3103, 4131, 4132, 4133, 4134},
                                {3101, 4143, 4144, 4143, 4144}, {3102, 4151, 4152, 4153, 4154}, {3103, 4161, 4162, 4163, 4164}};
-  return SKILLS[std::clamp(CareerType::getCareer(career), 1, 6) - 1][anyFromTo(0, 4)];
+  return SKILLS[std::clamp(CareerType::baseCareer(career), 1, 6) - 1][randomInt(0, 4)];
 }
 
 struct ReplayBackdrop : View {
   ReplayBackdrop() : View("FightBackdrop") {
-    coverWindow();
-    picture("background", paths::getUISource("outPic/arena_fightBg.png"));
-    fillWindow("background");
+    makeFullScreen();
+    showPicture("background", paths::getUISource("outPic/arena_fightBg.png"));
+    scaleBackground("background");
   }
 };
 
 struct ReplayUI : View {
-  ReplayUI() : View("FightUI") { coverWindow({0, 0, 0, 0}); }
+  ReplayUI() : View("FightUI") { makeFullScreen({0, 0, 0, 0}); }
 };
 
-void updateArenaMovie(bool on) {
-  sceneInfo().playArenaMovie = on;
-  layers().updateArenaVisible(!on);
+void updateArenaMovie(bool shown) {
+  sceneInfo().playArenaMovie = shown;
+  layers().updateArenaVisible(!shown);
 }
 
 }  // namespace
 
 ArenaFightBehavior::ArenaFightBehavior() {
-  sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &ArenaFightBehavior::stop, this);
+  sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &ArenaFightBehavior::endReplay, this);
 }
 
 // If the server does not answer, shows floating messages again and requests the arena's state, which enables the lobby's button again.
-void ArenaFightBehavior::expect(int kind) {
-  constexpr int PATIENCE = 10;  // s
+void ArenaFightBehavior::suppressTips(int kind) {
+  constexpr int ANSWER_TIMEOUT_SECONDS = 10;
   globalData.isShowQuickTip = false;
-  patience_.start(PATIENCE, {}, [kind] {
+  answerTimeout_.start(ANSWER_TIMEOUT_SECONDS, {}, [kind] {
     globalData.isShowQuickTip = true;
     CommonMessageAdder::sendArenaInfo(kind);
   });
 }
 
 void ArenaFightBehavior::init(const ArenaFight& result, ArenaInfo& arena) {
-  bool tips = globalData.isShowQuickTip;
+  bool wereTipsEnabled = globalData.isShowQuickTip;
   resultPanel_.close();
-  stop();
-  globalData.isShowQuickTip = tips;
+  endReplay();
+  globalData.isShowQuickTip = wereTipsEnabled;
   result_ = result;
   arena_ = &arena;
   auto opponent = std::ranges::find(arena.rankData, result.rank, &ArenaRankItemInfo::rank);
@@ -83,38 +83,40 @@ void ArenaFightBehavior::startFight(const FigurePlayerInfo& opponent) {
   updateArenaMovie(true);
   bus().dispatch(GlobalEventType::scene_stopAfk);
   bus().dispatch(GlobalEventType::trigger_stopMoving);
-  frames_ = 0;
-  fightOver_ = false;
+  frameCount_ = 0;
+  isFightOver_ = false;
   createBg();
-  createRole(own, selfInfo(), won);
-  createRole(other, opponent, !won);
+  createRole(ownSide, selfInfo(), won);
+  createRole(opponentSide, opponent, !won);
   ticks().addTick(&ArenaFightBehavior::tick, this);
 }
 
 void ArenaFightBehavior::createBg() {
-  constexpr int SKIPS_ABOVE_VIP = 3;
+  constexpr int MIN_VIP_TO_SKIP = 4;
+  bool canSkip = selfInfo().vipLevel >= MIN_VIP_TO_SKIP;
   backdrop_ = make<ReplayBackdrop>();
   layers().mapMiddleContainer->add(*backdrop_);
   ui_ = make<ReplayUI>();
   ui_->touchable(false);
-  ui_->onTap("btnSkip", [this] { fightOver_ = true; });
-  setUsable(ui_->at<Button>("btnSkip"), selfInfo().vipLevel > SKIPS_ABOVE_VIP);
-  ui_->show("vipLabel", selfInfo().vipLevel <= SKIPS_ABOVE_VIP);
+  ui_->onTap("btnSkip", [this] { isFightOver_ = true; });
+  setUsable(ui_->at<Button>("btnSkip"), canSkip);
+  ui_->show("vipLabel", !canSkip);
   layers().tipContainer->add(*ui_, -1);
 }
 
 void ArenaFightBehavior::createRole(Side side, const FigurePlayerInfo& player, bool wins) {
-  constexpr float APART = 100, BELOW_THE_MIDDLE = 50, RUN_OFFSET = 300, PLAYER_SPEED = 4;
-  float way = side == own ? -1 : 1;
+  constexpr float OFFSET_X = 100, OFFSET_Y = 50, RUN_OFFSET = 300, PLAYER_SPEED = 4;
+  float direction = side == ownSide ? -1 : 1;
   auto [width, height] = app().windowSize();
   Point map = layers().sceneObjContainer->position();
-  auto clone = cloneFigurePlayerInfo(player);
-  clone->userId = side == own ? -111 : -222;
+  constexpr int64_t OWN_FIGURE_ID = -111, OTHER_FIGURE_ID = -222;
+  auto figure = cloneFigurePlayerInfo(player);
+  figure->userId = side == ownSide ? OWN_FIGURE_ID : OTHER_FIGURE_ID;
   auto& [role, stand, hp] = fighters_[side];
-  role = make<ScenePlayerInfo>(clone);
-  stand = {width / 2 + way * APART - map.x, height / 2 + BELOW_THE_MIDDLE + map.y};
+  role = make<ScenePlayerInfo>(figure);
+  stand = {width / 2 + direction * OFFSET_X - map.x, height / 2 + OFFSET_Y + map.y};
   hp = wins ? WINNER_HP : LOSER_HP;
-  Point start = stand + Point{way * RUN_OFFSET, 0};
+  Point start = stand + Point{direction * RUN_OFFSET, 0};
   role->isVirsual = true;
   role->speed = PLAYER_SPEED;
   role->setTotalHp(hp);
@@ -124,70 +126,77 @@ void ArenaFightBehavior::createRole(Side side, const FigurePlayerInfo& player, b
   sceneInfo().scenePlayerList.addPlayer(role);
   role->setPath({start, stand});
 
-  std::string head = filled("headView%s/", side + 1);
+  std::string head = formatText("headView%s/", side + 1);
   ui_->set(head + "levelLabel", player.level);
   ui_->set(head + "nameLabel", player.nick);
-  ui_->frame(head + "headIcon", CareerType::getHeadPath(player.career));
+  ui_->showFrame(head + "headIcon", CareerType::getHeadPath(player.career));
 }
 
 void ArenaFightBehavior::tick() {
-  if (fightOver_) return showResult();
-  if (frames_ <= COUNT_FRAMES) showCountDown();
-  if (frames_ >= COUNT_FRAMES && (frames_ - COUNT_FRAMES) % FRAMES_AN_EXCHANGE == 0) {
-    createSkill(own, other);
-    createSkill(other, own);
+  if (isFightOver_) return showResult();
+  if (frameCount_ <= COUNT_DOWN_FRAMES) showCountDown();
+  int fightFrames = frameCount_ - COUNT_DOWN_FRAMES;
+  if (fightFrames >= 0 && fightFrames % FRAMES_PER_EXCHANGE == 0) {
+    playAttack(ownSide, opponentSide);
+    playAttack(opponentSide, ownSide);
   }
-  ++frames_;
+  ++frameCount_;
 }
 
 void ArenaFightBehavior::showCountDown() {
-  constexpr float FRAMES_TO_SHRINK_BY_ONE = 20;
-  int left = COUNT_FRAMES - frames_;
-  ui_->show("countLabel", left > 0);
-  ui_->set("countLabel", (left + FRAMES_A_NUMBER - 1) / FRAMES_A_NUMBER);
-  ui_->at<Label>("countLabel").scale(static_cast<float>(FRAMES_A_NUMBER - frames_ % FRAMES_A_NUMBER) / FRAMES_TO_SHRINK_BY_ONE);
+  constexpr float FRAMES_PER_SCALE_UNIT = 20;
+  int framesLeft = COUNT_DOWN_FRAMES - frameCount_;
+  int numberFramesLeft = FRAMES_PER_NUMBER - frameCount_ % FRAMES_PER_NUMBER;
+  ui_->show("countLabel", framesLeft > 0);
+  ui_->set("countLabel", (framesLeft + FRAMES_PER_NUMBER - 1) / FRAMES_PER_NUMBER);
+  ui_->at<Label>("countLabel").scale(static_cast<float>(numberFramesLeft) / FRAMES_PER_SCALE_UNIT);
 }
 
-void ArenaFightBehavior::createSkill(Side attacker, Side defender) {
-  auto &striking = *fighters_[attacker].role, &struck = *fighters_[defender].role;
-  int damage = FIGHT_DAMAGE + anyFromTo(1, FIGHT_DAMAGE / 5);
-  int hp = fighters_[defender].hp -= damage;
-  fightOver_ |= hp < 0;
+void ArenaFightBehavior::playAttack(Side attacker, Side defender) {
+  auto &attackerRole = *fighters_[attacker].role, &defenderRole = *fighters_[defender].role;
+  int damage = BASE_DAMAGE + randomInt(1, BASE_DAMAGE / 5);
+  int& hp = fighters_[defender].hp;
+  hp -= damage;
+  if (hp < 0) isFightOver_ = true;
 
-  BehaviorInfo blow;
-  blow.attackId = striking.getObjId();
-  blow.behitId = struck.getObjId();
-  blow.attackType = blow.behitType = SceneObjType::player;
-  blow.skillTemplateId = getRndSkill(striking.getCareer());
-  blow.skillLevel = 1;
-  BehaviorInfo hit = blow;
+  BehaviorInfo attack;
+  attack.attackerId = attackerRole.getObjId();
+  attack.targetId = defenderRole.getObjId();
+  attack.attackType = attack.targetType = SceneObjType::player;
+  attack.skillTemplateId = randomSkill(attackerRole.getCareer());
+  attack.skillLevel = 1;
+  BehaviorInfo hit = attack;
   hit.type = BehaviorType::behit;
-  hit.skillPlace = fighters_[attacker].stand;
+  hit.aimedPosition = fighters_[attacker].stand;
   hit.hits = {{-damage}};
   hit.currentHp = hp;
 
-  if (struck.behaviors) struck.behaviors->doBehavior(hit);
-  struck.setCurrentHp(std::max(0, hp));
-  if (striking.behaviors) striking.behaviors->doBehavior(blow);
-  ui_->percent(filled("headView%s/hpBar", defender + 1), static_cast<float>(100 * std::max(0, hp) / struck.getTotalHp()));
+  if (defenderRole.behaviors) defenderRole.behaviors->playBehavior(hit);
+  defenderRole.setCurrentHp(std::max(0, hp));
+  if (attackerRole.behaviors) attackerRole.behaviors->playBehavior(attack);
+  ui_->showPercent(formatText("headView%s/hpBar", defender + 1), static_cast<float>(100 * std::max(0, hp) / defenderRole.getTotalHp()));
 }
 
 void ArenaFightBehavior::showResult() {
   ticks().removeTick(&ArenaFightBehavior::tick, this);
   if (ui_) ui_->show("countLabel", false);
   resultPanel_.open(result_, *arena_, [this] {
-    stop();
+    endReplay();
     CommonMessageAdder::sendArenaRank(0, arena_->type);
   });
 }
 
-void ArenaFightBehavior::stop() {
+void ArenaFightBehavior::endReplay() {
   globalData.isShowQuickTip = true;
-  patience_.stop();
+  answerTimeout_.stop();
   if (!ui_) return;
   ticks().removeTick(&ArenaFightBehavior::tick, this);
   updateArenaMovie(false);
-  for (auto& fighter : fighters_) sceneInfo().scenePlayerList.removePlayer(std::exchange(fighter.role, nullptr)->getObjId());
-  std::exchange(ui_, nullptr)->dispose();
-  std::exchange(backdrop_, nullptr)->dispose();
+  for (auto& fighter : fighters_) {
+    auto role = std::exchange(fighter.role, nullptr);
+    sceneInfo().scenePlayerList.removePlayer(role->getObjId());
+  }
+  auto ui = std::exchange(ui_, nullptr), backdrop = std::exchange(backdrop_, nullptr);
+  ui->dispose();
+  backdrop->dispose();
 }

@@ -11,9 +11,9 @@
 class ArenaFightBehavior : public Owner {
  public:
   ArenaFightBehavior();
-  void expect(int kind);  // call when a challenge is sent: suppresses floating messages
+  void suppressTips(int kind);  // called when a challenge is sent
   void init(const ArenaFight& result, ArenaInfo& arena);
-  void stop();
+  void endReplay();
 
  private:
   struct Fighter {
@@ -21,22 +21,22 @@ class ArenaFightBehavior : public Owner {
     Point stand;
     int hp = 0;
   };
-  enum Side : size_t { own, other };
+  enum Side : size_t { ownSide, opponentSide };
 
   void startFight(const FigurePlayerInfo& opponent);
   void createBg();
   void createRole(Side side, const FigurePlayerInfo& player, bool wins);
   void tick();
   void showCountDown();
-  void createSkill(Side attacker, Side defender);
+  void playAttack(Side attacker, Side defender);
   void showResult();
 
   ArenaFight result_;
   ArenaInfo* arena_ = nullptr;
   std::array<Fighter, 2> fighters_;
   Ref<View> ui_, backdrop_;
-  int frames_ = 0;
-  bool fightOver_ = false;
-  CountDown patience_;  // time that the server has left to answer a challenge
+  int frameCount_ = 0;
+  bool isFightOver_ = false;
+  CountDown answerTimeout_;
   PanelSlot<ArenaResultPanel> resultPanel_;
 };

@@ -4,9 +4,10 @@
 #include "data/model/hero/self_player_info.h"
 #include "ui/kit/text/wording.h"
 
-constexpr int SELECTION_MARK = 1075;
+constexpr int SELECTION_EFFECT = 1075;
 
-ArenaItemView::ArenaItemView(int kind) : View("ArenaItemView"), kind_(kind), mark_(at<Widget>("markPlace"), SELECTION_MARK, 1.2f) {
+ArenaItemView::ArenaItemView(int kind)
+    : View("ArenaItemView"), kind_(kind), selectionMark_(at<Widget>("markPlace"), SELECTION_EFFECT, 1.2f) {
   show("card", false);
 }
 
@@ -17,30 +18,31 @@ void ArenaItemView::showSelf(int rank, int bonus) {
   if (bonus > 0) set("fightLabel", texts("OathApplyPanel.text2"), selfInfo().combat, "+", bonus);
 }
 
-void ArenaItemView::showOpponent(const ArenaRankItemInfo* entry) {
-  constexpr float WAY = 60, SLIDING = 0.2f, FADING = 0.3f;
-  auto before = std::exchange(character_, {});
-  if (before) {
-    before->stopActions();
-    before->run(sequence(moveTo(SLIDING, {WAY, before->y()}), fadeOut(FADING), call([&figure = *before] { figure.dispose(); })));
+void ArenaItemView::showOpponent(const ArenaRankItemInfo* opponent) {
+  constexpr float SLIDE_DISTANCE = 60, SLIDE_SECONDS = 0.2f, FADE_SECONDS = 0.3f;
+  auto previous = std::exchange(character_, {});
+  if (previous) {
+    previous->stopActions();
+    previous->run(sequence(moveTo(SLIDE_SECONDS, {SLIDE_DISTANCE, previous->y()}), fadeOut(FADE_SECONDS),
+                           call([&figure = *previous] { figure.dispose(); })));
   }
   show("card", false);
-  if (entry) {
-    addFigure(*entry->playerInfo, 1.5f, DirectType::leftBottom);
-    showTexts(*entry->playerInfo, entry->rank);
+  if (opponent) {
+    addFigure(*opponent->playerInfo, 1.5f, DirectType::leftBottom);
+    showTexts(*opponent->playerInfo, opponent->rank);
   }
-  if (before && character_) {
-    character_->run(sequence(fadeIn(FADING), moveTo(SLIDING, character_->position())));
-    character_->x(-WAY);
+  if (previous && character_) {
+    character_->run(sequence(fadeIn(FADE_SECONDS), moveTo(SLIDE_SECONDS, character_->position())));
+    character_->x(-SLIDE_DISTANCE);
     character_->opacity(0);
   }
 }
 
 void ArenaItemView::showTexts(const FigurePlayerInfo& player, int rank) {
-  bool fromAllServers = kind_ == ArenaKind::prestige && player.serverId != -1;
+  bool showsServer = kind_ == ArenaKind::prestige && player.serverId != -1;
   show("card", true);
   set("rankLabel", rank > ArenaInfo::LAST_RANK ? texts("ArenaItemView.text1") : texts("ArenaItemView.text2", rank));
-  set("nameLabel", fromAllServers ? withServer(player.serverId, player.nick) : player.nick);
+  set("nameLabel", showsServer ? withServer(player.serverId, player.nick) : player.nick);
   set("fightLabel", texts("OathApplyPanel.text2"), player.combat);
 }
 
@@ -49,7 +51,7 @@ void ArenaItemView::addFigure(const FigurePlayerInfo& player, float size, int di
   look->hideWing = true;
   auto& figure = put<BaseCharacter>("figurePlace", look, BaseCharacter::Near);
   figure.scale(size);
-  figure.y(FEET * size);
+  figure.y(FIGURE_FEET_Y * size);
   figure.cascadeOpacity(true);
   figure.show(direction);
   character_ = figure;

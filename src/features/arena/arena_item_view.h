@@ -9,14 +9,14 @@ class ArenaItemView : public View {
  public:
   explicit ArenaItemView(int kind);
   void showSelf(int rank, int bonus);
-  void showOpponent(const ArenaRankItemInfo* entry);  // nullptr empties the card
-  void setSelected(bool selected) { mark_.show(selected); }
+  void showOpponent(const ArenaRankItemInfo* opponent);  // nullptr empties the card
+  void setSelected(bool selected) { selectionMark_.show(selected); }
 
  private:
   void showTexts(const FigurePlayerInfo& player, int rank);
   void addFigure(const FigurePlayerInfo& player, float size, int direction);
 
   int kind_;
-  Glow mark_;
+  Glow selectionMark_;
   WeakRef<BaseCharacter> character_;
 };

@@ -24,15 +24,15 @@ ArenaPanel::ArenaPanel(ArenaInfo& arena, ArenaFightBehavior& replay)
     : BasePanel("ArenaPanel"),
       arena_(arena),
       replay_(replay),
-      self_(put<ArenaItemView>("item1", arena.type)),
-      refill_(at<Label>("countDownLabel")),
-      midnight_(at<Label>("rankCountDownLabel")),
+      ownCard_(put<ArenaItemView>("item1", arena.type)),
+      nextAttemptCountDown_(at<Label>("countDownLabel")),
+      awardCountDown_(at<Label>("rankCountDownLabel")),
       awardGlow_(at<Widget>("awardBtn"), ARENA_AWARD_GLOW, 1.4f) {
   using namespace GlobalEventType;
-  for (int i = 0; i < OPPONENTS; ++i) {
-    std::string place = filled("item%s", i + 2);
-    opponents_[static_cast<size_t>(i)] = &put<ArenaItemView>(place, arena.type);
-    onTap(place, [this, i] {
+  for (int i = 0; i < OPPONENT_COUNT; ++i) {
+    std::string widgetName = formatText("item%s", i + 2);
+    opponentCards_[static_cast<size_t>(i)] = &put<ArenaItemView>(widgetName, arena.type);
+    onTap(widgetName, [this, i] {
       if (i < std::ssize(arena_.rankData)) select(i);
     });
   }
@@ -42,27 +42,27 @@ ArenaPanel::ArenaPanel(ArenaInfo& arena, ArenaFightBehavior& replay)
   updateView();
   arena.addEventListener(arenaInfo_update, &ArenaPanel::updateView, this);
   selfInfo().addEventListener(playerInfo_combat, &ArenaPanel::showOwnCard, this);
-  arena.addEventListener(arenaInfo_max, &ArenaPanel::updateTries, this);
+  arena.addEventListener(arenaInfo_max, &ArenaPanel::updateAttempts, this);
   arena.addEventListener(arenaInfo_rankUpdate, &ArenaPanel::updateOpponents, this);
   bus().addEventListener(newly_arenaSelect, &ArenaPanel::arenaSelectTarget, this);
-  bus().addEventListener(newly_arenaFight, &ArenaPanel::arenaFightTarget, this);
+  bus().addEventListener(newly_arenaFight, &ArenaPanel::requestFight, this);
 }
 
 void ArenaPanel::showTab(int) { CommonMessageAdder::sendArenaInfo(arena_.type); }
 
 void ArenaPanel::dispose() {
-  awards_.close();
-  activation_.close();
+  awardList_.close();
+  boostPanel_.close();
   BasePanel::dispose();
 }
 
 void ArenaPanel::showKind() {
   bool prestige = arena_.type == ArenaKind::prestige;
   bool doubled = models::activityInfo->isDoubled(prestige ? ActivityInfo::prestige : ActivityInfo::honour);
-  picture("background", paths::getUISource(prestige ? "outPic/arena_bg1.png" : "outPic/arena_bg.png"));
+  showPicture("background", paths::getUISource(prestige ? "outPic/arena_bg1.png" : "outPic/arena_bg.png"));
   show("doubleMark", doubled);
-  if (doubled) picture("doubleImg", paths::getUISource(prestige ? "outPic/ui_doublePre.png" : "outPic/ui_doubleHor.png"));
-  if (prestige) frame("shopBtn", "icon/ui_shopIcon3.png");
+  if (doubled) showPicture("doubleImg", paths::getUISource(prestige ? "outPic/ui_doublePre.png" : "outPic/ui_doubleHor.png"));
+  if (prestige) showFrame("shopBtn", "icon/ui_shopIcon3.png");
   set("triesLabel", texts("ArenaPanel.text1"));
   set("awardLabel", texts("ArenaPanel.text2"));
   set("refreshBtn", texts("ArenaPanel.text3"));
@@ -72,10 +72,10 @@ void ArenaPanel::showKind() {
 void ArenaPanel::addButtons() {
   constexpr int HONOUR_SHOP = 3, PRESTIGE_SHOP = 4;
   onTap("fightBtn", [this] { challenge(); });
-  onTap("refreshBtn", [this] { refresh(); });
+  onTap("refreshBtn", [this] { requestOpponents(); });
   onTap("speedBtn", [this] { offerSpeedup(); });
   onTap("awardBtn", [this] { claimOrShowAwards(); });
-  onTap("activeBtn", [this] { activation_.open(arena_); });
+  onTap("activeBtn", [this] { boostPanel_.open(arena_); });
   onTap("shopBtn", [page = arena_.type == ArenaKind::prestige ? PRESTIGE_SHOP : HONOUR_SHOP] { modules().open(ModuleType::shop, page); });
   onTap("postsBtn", [] { openPage(PanelTab::shenbang); });
   onTap("duelBtn", [] {
@@ -83,73 +83,75 @@ void ArenaPanel::addButtons() {
   });
 }
 
-void ArenaPanel::showOwnCard() { self_.showSelf(arena_.rank, arena_.activeFightValue); }
+void ArenaPanel::showOwnCard() { ownCard_.showSelf(arena_.rank, arena_.activeFightValue); }
 
 void ArenaPanel::updateView() {
   showOwnCard();
   at<Widget>("fightBtn").touchable(true);
-  updateTries();
+  updateAttempts();
   awardGlow_.show(arena_.canGainAward);
-  midnight_.stop();
+  awardCountDown_.stop();
   set("rankCountDownLabel", texts("common.btnlabel36"));
-  if (!arena_.canGainAward) midnight_.startShown(secondsToMidnight());
+  if (!arena_.canGainAward) awardCountDown_.showAndStart(secondsToMidnight());
 }
 
 // Shows the attempts left and counts down to the next one. At zero, the client adds the attempt without waiting for the server, and sets
 // the time of the following one, because otherwise the regular check in watchArena() would add the same attempt again.
-void ArenaPanel::updateTries() {
-  constexpr int LONG_WAIT = 1800;  // s
-  int64_t left = arena_.times < ArenaInfo::MOST_TRIES ? arena_.cdTime - serverSeconds() : 0;
-  showTries(*this, arena_.times);
-  at<Label>("countDownLabel").tint(left >= LONG_WAIT ? palette::vermilion : palette::jade);
-  refill_.startShown(left, [this] { arena_.addTry(serverSeconds() + ArenaInfo::NEXT_TRY_AFTER); });
+void ArenaPanel::updateAttempts() {
+  constexpr int LONG_WAIT_SECONDS = 1800;
+  int64_t secondsLeft = arena_.attemptsLeft < ArenaInfo::MAX_ATTEMPTS ? arena_.nextAttemptAtSeconds - serverSeconds() : 0;
+  showAttemptsLeft(*this, arena_.attemptsLeft);
+  at<Label>("countDownLabel").tint(secondsLeft >= LONG_WAIT_SECONDS ? palette::vermilion : palette::jade);
+  nextAttemptCountDown_.showAndStart(secondsLeft, [this] { arena_.addAttempt(serverSeconds() + ArenaInfo::ATTEMPT_RECOVERY_SECONDS); });
 }
 
 void ArenaPanel::updateOpponents() {
-  for (size_t i = 0; i < opponents_.size(); ++i) opponents_[i]->showOpponent(i < arena_.rankData.size() ? &arena_.rankData[i] : nullptr);
-  if (!chosen()) select(NOBODY);
+  for (size_t i = 0; i < opponentCards_.size(); ++i)
+    opponentCards_[i]->showOpponent(i < arena_.rankData.size() ? &arena_.rankData[i] : nullptr);
+  if (!findSelected()) select(NO_OPPONENT);
   at<Widget>("fightBtn").touchable(true);
 }
 
 void ArenaPanel::select(int opponent) {
-  selected_ = opponent;
-  for (int i = 0; i < OPPONENTS; ++i) opponents_[static_cast<size_t>(i)]->setSelected(i == opponent);
+  selectedIndex_ = opponent;
+  for (int i = 0; i < OPPONENT_COUNT; ++i) opponentCards_[static_cast<size_t>(i)]->setSelected(i == opponent);
 }
 
-const ArenaRankItemInfo* ArenaPanel::chosen() const {
-  return selected_ >= 0 && selected_ < std::ssize(arena_.rankData) ? &arena_.rankData[static_cast<size_t>(selected_)] : nullptr;
+const ArenaRankItemInfo* ArenaPanel::findSelected() const {
+  bool isValid = selectedIndex_ >= 0 && selectedIndex_ < std::ssize(arena_.rankData);
+  return isValid ? &arena_.rankData[static_cast<size_t>(selectedIndex_)] : nullptr;
 }
 
 void ArenaPanel::challenge() {
-  auto* opponent = chosen();
-  if (globalData.currentCopyId > 0) return notice().tip(texts("ArenaPanel.text5"));
-  if (!opponent) return notice().tip(texts("ArenaPanel.text6"));
-  if (arena_.times <= 0) {
-    notice().tip(texts("ArenaPanel.text7"));
+  auto* opponent = findSelected();
+  if (globalData.currentCopyId > 0) return notice().showTip(texts("ArenaPanel.text5"));
+  if (!opponent) return notice().showTip(texts("ArenaPanel.text6"));
+  if (arena_.attemptsLeft <= 0) {
+    notice().showTip(texts("ArenaPanel.text7"));
     return offerSpeedup();
   }
-  if (isSelf(opponent->playerInfo->userId)) return notice().tip(texts("ArenaPanel.text8"));
+  if (isSelf(opponent->playerInfo->userId)) return notice().showTip(texts("ArenaPanel.text8"));
   at<Widget>("fightBtn").touchable(false);
-  replay_.expect(arena_.type);
-  arenaFightTarget();
-  select(NOBODY);
-  if (isAutoClose_) closeTabbedWindow();
+  replay_.suppressTips(arena_.type);
+  requestFight();
+  select(NO_OPPONENT);
+  if (closesOnChallenge_) closeWindow();
 }
 
-void ArenaPanel::refresh() {
-  constexpr int LOCKED = 5;  // s
-  auto lock = [this](int left) {
-    setUsable(at<Button>("refreshBtn"), left == 0);
-    set("refreshBtn", left ? texts("ArenaPanel.text10") + std::to_string(left) : texts("ArenaPanel.text3"));
+void ArenaPanel::requestOpponents() {
+  constexpr int REFRESH_COOLDOWN_SECONDS = 5;
+  auto showCooldown = [this](int secondsLeft) {
+    setUsable(at<Button>("refreshBtn"), secondsLeft == 0);
+    set("refreshBtn", secondsLeft ? texts("ArenaPanel.text10") + std::to_string(secondsLeft) : texts("ArenaPanel.text3"));
   };
   CommonMessageAdder::sendArenaRank(0, arena_.type);
   setUsable(at<Button>("refreshBtn"), false);
   set("refreshBtn", texts("ArenaPanel.text9"));
-  refreshLock_.start(LOCKED, lock);
+  refreshCountDown_.start(REFRESH_COOLDOWN_SECONDS, showCooldown);
 }
 
 void ArenaPanel::offerSpeedup() {
-  if (arena_.times >= ArenaInfo::MOST_TRIES) return notice().tip(texts("ArenaPanel.text11"));
+  if (arena_.attemptsLeft >= ArenaInfo::MAX_ATTEMPTS) return notice().showTip(texts("ArenaPanel.text11"));
   if (!purse::check({PayType::GOLD, ArenaInfo::ADD_TIME_COST})) return;
   Alert::ask(*this, {.text = texts("ArenaPanel.text12", ArenaInfo::ADD_TIME_COST),
                      .noAlertKey = NoAlertUtils::ARENA_SPEEDUP,
@@ -164,18 +166,19 @@ void ArenaPanel::claimOrShowAwards() {
   constexpr int SHARED_CAPTIONS = 3;
   bool honour = arena_.type == ArenaKind::honour;
   std::vector<AwardRow> rows;
-  for (int row = 1; row <= ArenaInfo::AWARD_ROWS; ++row) {
+  for (int row = 1; row <= ArenaInfo::AWARD_ROW_COUNT; ++row) {
     int caption = honour && row > SHARED_CAPTIONS ? row + 2 : row;
-    rows.push_back({texts(filled("ArenaRankAwardItemView.text%s", caption)), row, ArenaInfo::awards(arena_.type, row, selfInfo().level)});
+    rows.push_back(
+        {texts(formatText("ArenaRankAwardItemView.text%s", caption)), row, ArenaInfo::awards(arena_.type, row, selfInfo().level)});
   }
-  awards_.open(texts(honour ? "ArenaRankAwardPanel.text1" : "ArenaRankAwardPanel.text2"), std::move(rows));
+  awardList_.open(texts(honour ? "ArenaRankAwardPanel.text1" : "ArenaRankAwardPanel.text2"), std::move(rows));
 }
 
 void ArenaPanel::arenaSelectTarget() {
-  isAutoClose_ = true;
+  closesOnChallenge_ = true;
   select(1);
 }
 
-void ArenaPanel::arenaFightTarget() {
-  if (auto* opponent = chosen()) CommonMessageAdder::sendFight(opponent->rank, opponent->playerInfo->userId, arena_.type);
+void ArenaPanel::requestFight() {
+  if (auto* opponent = findSelected()) CommonMessageAdder::sendFight(opponent->rank, opponent->playerInfo->userId, arena_.type);
 }

@@ -17,32 +17,32 @@ class ArenaPanel : public BasePanel {
   void dispose() override;
 
  private:
-  static constexpr int OPPONENTS = 4, NOBODY = -1;
+  static constexpr int OPPONENT_COUNT = 4, NO_OPPONENT = -1;
 
   void showKind();
   void addButtons();
   void showOwnCard();
   void updateView();
-  void updateTries();
+  void updateAttempts();
   void updateOpponents();
   void select(int opponent);
-  const ArenaRankItemInfo* chosen() const;
+  const ArenaRankItemInfo* findSelected() const;
   void challenge();
-  void refresh();
+  void requestOpponents();
   void offerSpeedup();
   void claimOrShowAwards();
   void arenaSelectTarget();
-  void arenaFightTarget();
+  void requestFight();
 
   ArenaInfo& arena_;
   ArenaFightBehavior& replay_;
-  ArenaItemView& self_;
-  std::array<ArenaItemView*, OPPONENTS> opponents_{};
-  int selected_ = NOBODY;     // position of the selected opponent; kept when new opponents arrive
-  bool isAutoClose_ = false;  // whether a challenge closes the window, because the tutorial continues outside of it
-  CountDownLabel refill_, midnight_;
-  CountDown refreshLock_;
+  ArenaItemView& ownCard_;
+  std::array<ArenaItemView*, OPPONENT_COUNT> opponentCards_{};
+  int selectedIndex_ = NO_OPPONENT;  // kept when new opponents arrive
+  bool closesOnChallenge_ = false;   // because the tutorial continues outside of the window
+  CountDownLabel nextAttemptCountDown_, awardCountDown_;
+  CountDown refreshCountDown_;
   Glow awardGlow_;
-  PanelSlot<AwardListPanel> awards_;
-  PanelSlot<ArenaAlertPanel> activation_;
+  PanelSlot<AwardListPanel> awardList_;
+  PanelSlot<ArenaAlertPanel> boostPanel_;
 };

@@ -18,38 +18,38 @@ ArenaAlertPanel::ArenaAlertPanel(ArenaInfo& arena) : PopUp("ArenaAlertPanel", "n
   set("nomalBtn1_Copy0", texts("ArenaAlertPanel.text7"));
   onTap("nomalBtn1_Copy0", [this] { buy(); });
   for (auto event : {GlobalEventType::arenaInfo_scucessUpdate, GlobalEventType::arenaInfo_update})
-    arena.addEventListener(event, &ArenaAlertPanel::initView, this);
-  initView();
+    arena.addEventListener(event, &ArenaAlertPanel::updateCount, this);
+  updateCount();
 }
 
-void ArenaAlertPanel::initView() { set("numLabel", arena_.activeTimes, "/", ArenaInfo::ACTIVE_MAX); }
+void ArenaAlertPanel::updateCount() { set("numLabel", arena_.activeTimes, "/", ArenaInfo::ACTIVE_MAX); }
 
 void ArenaAlertPanel::buy() {
-  if (arena_.activeTimes >= ArenaInfo::ACTIVE_MAX) return notice().tip(texts("ArenaAlertPanel.text8"));
+  if (arena_.activeTimes >= ArenaInfo::ACTIVE_MAX) return notice().showTip(texts("ArenaAlertPanel.text8"));
   if (purse::check({PayType::GOLD, ArenaInfo::ACTIVE_COST})) CommonMessageAdder::sendActive(arena_.type);
 }
 
-BriefResultPanel::BriefResultPanel(std::string_view layout, std::string_view firstCaption, std::function<void()> closed)
-    : PopUp(layout), closed_(std::move(closed)) {
-  constexpr int SECONDS = 5;
-  auto showLeft = [this](int left) { set("quitBtn", texts("common.btnlabel1"), left); };
-  set("quitBtn", texts(firstCaption));
-  count_.restWithout(at<Button>("quitBtn"));
-  count_.start(SECONDS, showLeft, [this] { close(); });
+BriefResultPanel::BriefResultPanel(std::string_view layout, std::string_view firstCaptionKey, std::function<void()> afterClose)
+    : PopUp(layout), afterClose_(std::move(afterClose)) {
+  constexpr int CLOSE_TIMEOUT_SECONDS = 5;
+  auto showLeft = [this](int secondsLeft) { set("quitBtn", texts("common.btnlabel1"), secondsLeft); };
+  set("quitBtn", texts(firstCaptionKey));
+  countDown_.pauseWhileCovered(at<Button>("quitBtn"));
+  countDown_.start(CLOSE_TIMEOUT_SECONDS, showLeft, [this] { close(); });
   onClose("quitBtn", [this] { close(); });
 }
 
 void BriefResultPanel::close() {
-  auto closed = std::exchange(closed_, {});
+  auto afterClose = std::exchange(afterClose_, {});
   dispose();
-  if (closed) closed();
+  if (afterClose) afterClose();
 }
 
-ArenaResultPanel::ArenaResultPanel(const ArenaFight& fight, ArenaInfo& arena, std::function<void()> closed)
-    : BriefResultPanel("ArenaResultPanel", "ArenaResultPanel.text8", std::move(closed)), arena_(arena) {
+ArenaResultPanel::ArenaResultPanel(const ArenaFight& fight, ArenaInfo& arena, std::function<void()> afterClose)
+    : BriefResultPanel("ArenaResultPanel", "ArenaResultPanel.text8", std::move(afterClose)), arena_(arena) {
   bool won = fight.sign == ArenaFightRecord::won, honour = arena.type == ArenaKind::honour;
   bool doubled = models::activityInfo->isDoubled(honour ? ActivityInfo::honour : ActivityInfo::prestige);
-  frame("signImg", won ? "icon/ui_league_result2.png" : "icon/ui_league_result1.png");
+  showFrame("signImg", won ? "icon/ui_league_result2.png" : "icon/ui_league_result1.png");
   set("rankDesLabel", texts(won ? "ArenaResultPanel.text1" : "ArenaResultPanel.text6"));
   set("rankLabel_Copy1", texts("ArenaResultPanel.text2"));
   set("expLabel", texts("ArenaResultPanel.text3"), fight.exp);

@@ -10,7 +10,7 @@ class ArenaAlertPanel : public PopUp {
   explicit ArenaAlertPanel(ArenaInfo& arena);
 
  private:
-  void initView();
+  void updateCount();
   void buy();
 
   ArenaInfo& arena_;
@@ -19,19 +19,19 @@ class ArenaAlertPanel : public PopUp {
 // A result that closes after five seconds. Its button "quitBtn" shows the countdown.
 class BriefResultPanel : public PopUp {
  protected:
-  // `firstCaption` is the text key of the button's caption during the first second. `closed` is not called after a lost connection.
-  BriefResultPanel(std::string_view layout, std::string_view firstCaption, std::function<void()> closed = {});
+  // `firstCaptionKey`: the button's caption during the first second. `afterClose` is not called after a lost connection.
+  BriefResultPanel(std::string_view layout, std::string_view firstCaptionKey, std::function<void()> afterClose = {});
 
  private:
   void close();
 
-  CountDown count_;
-  std::function<void()> closed_;
+  CountDown countDown_;
+  std::function<void()> afterClose_;
 };
 
 class ArenaResultPanel : public BriefResultPanel {
  public:
-  ArenaResultPanel(const ArenaFight& fight, ArenaInfo& arena, std::function<void()> closed);
+  ArenaResultPanel(const ArenaFight& fight, ArenaInfo& arena, std::function<void()> afterClose);
 
  private:
   void showRank();

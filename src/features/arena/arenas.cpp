@@ -19,12 +19,12 @@ class ArenaScreens : public Owner {
   ArenaScreens(ArenaInfo& arena, ArenaFightBehavior& replay, int tab, EventType<> shown)
       : arena_(arena), replay_(replay), lobby_(inTab(tab)) {
     bus().addEventListener(shown, &ArenaScreens::showLobby, this);
-    arena.addEventListener(GlobalEventType::arenaInfo_fightReturn, &ArenaScreens::fought, this);
+    arena.addEventListener(GlobalEventType::arenaInfo_fightReturn, &ArenaScreens::onFightResult, this);
   }
 
  private:
   void showLobby() { lobby_.open(arena_, replay_); }
-  void fought(const ArenaFight& fight) {
+  void onFightResult(const ArenaFight& fight) {
     replay_.init(fight, arena_);
     CommonMessageAdder::sendArenaInfo(arena_.type);
     if (lobby_) CommonMessageAdder::sendArenaRank(0, arena_.type);
@@ -35,7 +35,7 @@ class ArenaScreens : public Owner {
   PanelSlot<ArenaPanel> lobby_;
 };
 
-void hearArenaMessages() {
+void registerArenaMessages() {
   using models::arenaOf;
   auto& server = serverSocket();
   server.on<ArenaInfoRecord>(MessageType::ARENA_INFO, [](auto& message) { arenaOf(message.kind).update(message); });
@@ -43,32 +43,32 @@ void hearArenaMessages() {
   server.on<ArenaFightRecord>(MessageType::ARENA_FIGHT,
                               [](auto& message) { arenaOf(message.kind).dispatch(GlobalEventType::arenaInfo_fightReturn, message.fight); });
   server.on<ArenaActive>(MessageType::ARENA_ACTIVE, [](auto& message) {
-    notice().tip(texts(message.result == 0 ? "ArenaMessageReceiver.text2" : "ArenaMessageReceiver.text3"));
+    notice().showTip(texts(message.result == 0 ? "ArenaMessageReceiver.text2" : "ArenaMessageReceiver.text3"));
     if (message.result == 0) arenaOf(message.kind).dispatch(GlobalEventType::arenaInfo_scucessUpdate);
   });
 }
 
-void watchArena(ArenaInfo& arena, int part, int level, Unfinished::Source source, const char* reminder) {
+void watchArena(ArenaInfo& arena, int part, int level, LogoutReminder::Source source, const char* reminder) {
   using namespace GlobalEventType;
-  constexpr int REFILL_AFTER = 900;  // s
-  auto full = [&arena] { return arena.times >= ArenaInfo::MOST_TRIES; };
-  auto ask = [&arena] {
+  constexpr int ATTEMPT_INTERVAL_SECONDS = 900;
+  auto isFull = [&arena] { return arena.attemptsLeft >= ArenaInfo::MAX_ATTEMPTS; };
+  auto requestState = [&arena] {
     CommonMessageAdder::sendArenaInfo(arena.type);
     if (arena.type == ArenaKind::honour) CommonMessageAdder::sendArenaRank(0, arena.type);
   };
-  auto refill = [&arena] {
-    if (arena.cdTime <= serverSeconds()) arena.addTry(arena.cdTime + REFILL_AFTER);
+  auto addDueAttempt = [&arena] {
+    if (arena.nextAttemptAtSeconds <= serverSeconds()) arena.addAttempt(arena.nextAttemptAtSeconds + ATTEMPT_INTERVAL_SECONDS);
   };
   auto& checks = playerInfoTester();
-  checks.add({.type = PopType::arenaFight, .part = part, .level = level, .count = [&arena] { return arena.times; }})
+  checks.add({.type = PopType::arenaFight, .part = part, .level = level, .count = [&arena] { return arena.attemptsLeft; }})
       .on(arena, arenaInfo_max);
-  checks.add({.type = PopType::arena, .part = part, .level = level, .count = [&arena, full] { return arena.canGainAward || full(); }})
+  checks.add({.type = PopType::arena, .part = part, .level = level, .count = [&arena, isFull] { return arena.canGainAward || isFull(); }})
       .on(arena, arenaInfo_canAward, arenaInfo_max);
-  checks.at(Moment::longAfterLogin, ask, level);
-  checks.at(Moment::longTick, refill, level);
-  unfinished().add(source, [&arena, full, level, reminder] {
-    std::vector<Unfinished::Line> lines;
-    if (selfInfo().level >= level && full()) lines.push_back({texts(reminder, arena.times)});
+  checks.at(Moment::longAfterLogin, requestState, level);
+  checks.at(Moment::longTick, addDueAttempt, level);
+  logoutReminder().add(source, [&arena, isFull, level, reminder] {
+    std::vector<LogoutReminder::Task> lines;
+    if (selfInfo().level >= level && isFull()) lines.push_back({texts(reminder, arena.attemptsLeft)});
     return lines;
   });
 }
@@ -77,11 +77,11 @@ void watchArena(ArenaInfo& arena, int part, int level, Unfinished::Source source
 
 void addArenas(Game& game) {
   using namespace NewModuleLevelConfig;
-  auto& replay = game.keep<ArenaFightBehavior>();
+  auto& replay = game.install<ArenaFightBehavior>();
   ArenaInfo &honour = *models::arenaInfo, &prestige = *models::arena1Info;
-  game.keep<ArenaScreens>(honour, replay, PanelTab::arena, GlobalEventType::scene_showArenaPanel);
-  game.keep<ArenaScreens>(prestige, replay, PanelTab::arena2, GlobalEventType::scene_showArena2Panel);
-  hearArenaMessages();
-  watchArena(honour, 0, warLevel, Unfinished::arena, "SignOutTipsView.text3");
-  watchArena(prestige, 1, zhanXianLevel, Unfinished::secondArena, "SignOutTipsView.text4");
+  game.install<ArenaScreens>(honour, replay, PanelTab::arena, GlobalEventType::scene_showArenaPanel);
+  game.install<ArenaScreens>(prestige, replay, PanelTab::arena2, GlobalEventType::scene_showArena2Panel);
+  registerArenaMessages();
+  watchArena(honour, 0, warLevel, LogoutReminder::arena, "SignOutTipsView.text3");
+  watchArena(prestige, 1, zhanXianLevel, LogoutReminder::secondArena, "SignOutTipsView.text4");
 }

@@ -8,7 +8,7 @@ struct ArenaRankAwardItemView : View {
   explicit ArenaRankAwardItemView(const AwardRow& row) : View("ArenaRankAwardItemView") {
     constexpr size_t CELLS = 5;
     set("rankLabel", row.caption);
-    frame("awardImg", filled("icon/ui_arenaNo%s.png", row.medal));
+    showFrame("awardImg", formatText("icon/ui_arenaNo%s.png", row.medal));
     showRewards(*this, "awardArea", firstRewards(row.goods, CELLS));
   }
 };
@@ -19,10 +19,10 @@ AwardListPanel::AwardListPanel(const std::string& title, std::vector<AwardRow> a
       awards_(std::move(awards)),
       rows_(at<ListView>("listView"), [this](int64_t index) { return make<ArenaRankAwardItemView>(awards_[static_cast<size_t>(index)]); }) {
   set("title_label", title);
-  rows_.show(firstIndexes(awards_.size()));
+  rows_.show(allIndexes(awards_.size()));
 }
 
-Rewards firstRewards(Rewards goods, size_t most) {
-  goods.resize(std::min(most, goods.size()));
+Rewards firstRewards(Rewards goods, size_t maxCount) {
+  goods.resize(std::min(maxCount, goods.size()));
   return goods;
 }

@@ -21,4 +21,4 @@ class AwardListPanel : public PopUp {
   RowsById rows_;
 };
 
-Rewards firstRewards(Rewards goods, size_t most);
+Rewards firstRewards(Rewards goods, size_t maxCount);

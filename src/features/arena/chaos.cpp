@@ -29,22 +29,22 @@ class ChaosMessageHandler : public Owner {
  public:
   ChaosMessageHandler() {
     bus().addEventListener(GlobalEventType::scene_showChaosPanel, &ChaosMessageHandler::showLobby, this);
-    hear(MessageType::SELF_INFO_3V3, &ChaosMessageHandler::selfInfo);
-    hear(MessageType::QUIT_TEAM_3V3, &ChaosMessageHandler::quitTeam);
-    hear(MessageType::KICK_MEMBER_3V3, &ChaosMessageHandler::kicked);
-    hear(MessageType::INVITE_FRIEND_3V3, &ChaosMessageHandler::invited);
-    hear(MessageType::INVITE_REQUEST_3V3, &ChaosMessageHandler::answered);
-    hear(MessageType::INVITE_ERROR_3V3, &ChaosMessageHandler::inviteResult);
-    hear(MessageType::BEGIN_MATCH_3V3, &ChaosMessageHandler::beginMatch);
-    hear(MessageType::QUIT_MATCH_3V3, &ChaosMessageHandler::quitMatch);
-    hear(MessageType::RANK_INFO_3V3, &ChaosMessageHandler::ranking);
-    hear(MessageType::RANK_AWARD_3V3, &ChaosMessageHandler::awarded);
+    handle(MessageType::SELF_INFO_3V3, &ChaosMessageHandler::selfInfo);
+    handle(MessageType::QUIT_TEAM_3V3, &ChaosMessageHandler::quitTeam);
+    handle(MessageType::KICK_MEMBER_3V3, &ChaosMessageHandler::onKick);
+    handle(MessageType::INVITE_FRIEND_3V3, &ChaosMessageHandler::onInvitation);
+    handle(MessageType::INVITE_REQUEST_3V3, &ChaosMessageHandler::onInvitationAnswer);
+    handle(MessageType::INVITE_ERROR_3V3, &ChaosMessageHandler::onInvitationResult);
+    handle(MessageType::BEGIN_MATCH_3V3, &ChaosMessageHandler::onSearchBegin);
+    handle(MessageType::QUIT_MATCH_3V3, &ChaosMessageHandler::onSearchEnd);
+    handle(MessageType::RANK_INFO_3V3, &ChaosMessageHandler::onRanking);
+    handle(MessageType::RANK_AWARD_3V3, &ChaosMessageHandler::onAward);
   }
 
  private:
   template <class Record>
-  void hear(int type, void (ChaosMessageHandler::*handle)(const Record&)) {
-    serverSocket().on<Record>(type, [this, handle](Record& message) { (this->*handle)(message); });
+  void handle(int type, void (ChaosMessageHandler::*handler)(const Record&)) {
+    serverSocket().on<Record>(type, [this, handler](Record& message) { (this->*handler)(message); });
   }
 
   void showLobby() { lobby_.open(search_); }
@@ -53,9 +53,9 @@ class ChaosMessageHandler : public Owner {
     if (lobby_) lobby_->updatePlayerInfo(message);
     setAwards(message.awardCount);
   }
-  void awarded(const Result3V3& result) {
+  void onAward(const Result3V3& result) {
     if (result.code != Result3V3::done) return;
-    notice().tip(texts("common.btnlabel76"));
+    notice().showTip(texts("common.btnlabel76"));
     setAwards(0);
   }
   static void setAwards(int count) {
@@ -63,48 +63,52 @@ class ChaosMessageHandler : public Owner {
     bus().dispatch(GlobalEventType::chaosShowPopIcon, count);
   }
 
-  void quitTeam(const TeamSeat& left) {
-    if (left.seat == TeamSeats::CAPTAIN) closeTabbedWindow(), notice().tip(texts("ChaosMessageHandler.text1"));
-    else if (lobby_) lobby_->quitTeam(left.seat);
+  void quitTeam(const TeamSeat& quitter) {
+    if (quitter.seat != TeamSeats::CAPTAIN) {
+      if (lobby_) lobby_->quitTeam(quitter.seat);
+      return;
+    }
+    closeWindow();
+    notice().showTip(texts("ChaosMessageHandler.text1"));
   }
-  void kicked(const TeamSeat& cleared) {
+  void onKick(const TeamSeat& cleared) {
     if (lobby_) lobby_->kickMenber(cleared.seat);
   }
 
-  void invited(const SeatInvitation& invitation) {
+  void onInvitation(const SeatInvitation& invitation) {
     auto reply = [&](int answer) {
       return [id = invitation.inviterId, seat = invitation.seat, answer] { SceneMessageSender::sendInviteRequest3V3(id, answer, seat); };
     };
     auto question = texts("ChaosMessageHandler.text12", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name));
     TeamSeats::askToJoin(question, reply(SeatAnswer::accept), reply(SeatAnswer::refuse));
   }
-  void answered(const SeatResult& message) {
+  void onInvitationAnswer(const SeatResult& message) {
     if (message.code == InviteRequest3V3::refused && lobby_) lobby_->resetInviteStatus(message.seat);
     if (message.code != InviteRequest3V3::joined) return;
     if (lobby_) return CommonMessageAdder::sendGetPlayerInfo3V3();
     standStill();
     bus().dispatch(GlobalEventType::scene_closeOtherPanel);  // an NPC dialogue would cover the lobby
-    closeTabbedWindow();                                     // without asking, because the player has already accepted
+    closeWindow();                                           // without asking, because the player has already accepted
     openPage(PanelTab::chaos);
   }
-  void inviteResult(const SeatResult& message) {
+  void onInvitationResult(const SeatResult& message) {
     if (message.code >= 0 && message.code <= InviteError3V3::noTries)
-      notice().tip(texts(filled("ChaosMessageHandler.text%s", message.code + 2)));
+      notice().showTip(texts(formatText("ChaosMessageHandler.text%s", message.code + 2)));
     if (message.code != InviteError3V3::sent && lobby_) lobby_->resetInviteStatus(message.seat);
   }
 
-  void beginMatch(const Result3V3& result) {
-    bool holds = lobby_ && lobby_->searchAnswered();
-    if (result.code == Result3V3::done && holds) search_.open(chaosSearch());
+  void onSearchBegin(const Result3V3& result) {
+    bool isCurrent = lobby_ && lobby_->onSearchAnswer();
+    if (result.code == Result3V3::done && isCurrent) search_.open(makeChaosSearch());
     if (result.code != Result3V3::closed && result.code != Result3V3::noTries) return;
-    notice().tip(texts(result.code == Result3V3::closed ? "PopupTriggerHandler.text9" : "ChaosMessageHandler.text11"));
+    notice().showTip(texts(result.code == Result3V3::closed ? "PopupTriggerHandler.text9" : "ChaosMessageHandler.text11"));
     search_.close();
   }
-  void quitMatch(const Result3V3& result) {
-    bool holds = lobby_ && lobby_->searchAnswered();
-    if (result.code == Result3V3::done && holds) search_.close();
+  void onSearchEnd(const Result3V3& result) {
+    bool isCurrent = lobby_ && lobby_->onSearchAnswer();
+    if (result.code == Result3V3::done && isCurrent) search_.close();
   }
-  void ranking(const RankInfo3V3& page) {
+  void onRanking(const RankInfo3V3& page) {
     if (lobby_) lobby_->updateRank(page);
   }
 
@@ -112,7 +116,7 @@ class ChaosMessageHandler : public Owner {
   PanelSlot<ChaosPanel> lobby_{inTab(PanelTab::chaos)};
 };
 
-void hearChaosBattle() {
+void registerChaosBattle() {
   auto& server = serverSocket();
   server.on<WarInfo3V3>(MessageType::WAR_INFO_3V3, [](auto& message) { models::copyChaosInfo->setInfo(message); });
   server.on<ResultInfo3V3>(MessageType::RESULT_INFO_3V3,
@@ -123,10 +127,10 @@ void hearChaosBattle() {
 }  // namespace
 
 void addChaos(Game& game) {
-  game.keep<ChaosMessageHandler>();
+  game.install<ChaosMessageHandler>();
   models::copyInfo->add(CopyId::CHAOS, *models::copyChaosInfo);
   copyPanels().add<ChaosFollowPanel>(CopyId::CHAOS);
-  hearChaosBattle();
+  registerChaosBattle();
   playerInfoTester()
       .add({.type = PopType::arena, .part = 2, .count = [] { return models::copyChaosInfo->awardCount; }})
       .on(bus(), GlobalEventType::chaosShowPopIcon);

@@ -15,7 +15,7 @@
 
 Model<CopyChaosInfo> models::copyChaosInfo;
 
-constexpr size_t CHAOS_MATES = 3;
+constexpr size_t MATE_COUNT = 3;
 
 void CopyChaosInfo::setInfo(const WarInfo3V3& message) {
   battle = message;
@@ -29,9 +29,9 @@ void CopyChaosInfo::clear() {
 
 ChaosFollowPanel::ChaosFollowPanel() : CopyFollowPanel("chaosFollowPanel") {
   showCaptions();
-  for (size_t row = 0; row < CHAOS_MATES; ++row) {
-    show(filled("mate%s", row + 1), false);
-    onTap(filled("reportBtn%s", row + 1), [this, row] { report(row); });
+  for (size_t row = 0; row < MATE_COUNT; ++row) {
+    show(formatText("mate%s", row + 1), false);
+    onTap(formatText("reportBtn%s", row + 1), [this, row] { reportMate(row); });
   }
   onHelpTap(*this, "helpBtn", "10029");
   models::copyChaosInfo->addEventListener(GlobalEventType::chaosCopyInfo_update, &ChaosFollowPanel::followUpdate, this);
@@ -44,9 +44,9 @@ void ChaosFollowPanel::showCaptions() {
   set("redLabel", texts("ChaosFollowPanel.text3"));
   set("blueCrystalCaptionLabel", texts("ChaosFollowPanel.text5"));
   set("redCrystalCaptionLabel", texts("ChaosFollowPanel.text5"));
-  for (size_t row = 1; row <= CHAOS_MATES; ++row) {
-    set(filled("countCaptionLabel%s", row), texts("ChaosFollowPanel.kills"));
-    set(filled("reportBtn%s", row), texts("ChaosFollowPanel.text1"));
+  for (size_t row = 1; row <= MATE_COUNT; ++row) {
+    set(formatText("countCaptionLabel%s", row), texts("ChaosFollowPanel.kills"));
+    set(formatText("reportBtn%s", row), texts("ChaosFollowPanel.text1"));
   }
 }
 
@@ -61,52 +61,56 @@ void ChaosFollowPanel::followUpdate() {
     set(camp + "ScoreLabel", side.score, "/", WarInfo3V3::TOTAL_SCORE);
     set(camp + "CrystalLabel", side.crystals);
   }
-  for (size_t row = 0; row < CHAOS_MATES; ++row) {
-    show(filled("mate%s", row + 1), row < battle.mates.size());
+  for (size_t row = 0; row < MATE_COUNT; ++row) {
+    show(formatText("mate%s", row + 1), row < battle.mates.size());
     if (row < battle.mates.size()) showMate(row + 1, battle.mates[row]);
   }
   setCopyTime(static_cast<double>(battle.endTime - serverSeconds()));
 }
 
 void ChaosFollowPanel::showMate(size_t row, const WarInfo3V3::Mate& mate) {
-  frame(filled("headIcon%s", row), CareerType::getHeadPath(mate.career));
-  set(filled("playerName%s", row), mate.nick);
-  set(filled("levelLabel%s", row), mate.level, texts("common.btnlabel48"));
-  set(filled("countLabel%s", row), mate.count);
-  show(filled("reportBtn%s", row), !isSelf(mate.userId));
+  showFrame(formatText("headIcon%s", row), CareerType::getHeadPath(mate.career));
+  set(formatText("playerName%s", row), mate.nick);
+  set(formatText("levelLabel%s", row), mate.level, texts("common.btnlabel48"));
+  set(formatText("countLabel%s", row), mate.count);
+  show(formatText("reportBtn%s", row), !isSelf(mate.userId));
   bool atTop = isSelf(mate.userId) && mate.score == allTemplates::chaosTemplateList->getCurMaxScoreByDuan(mate.duan);
-  if (atTop && !std::exchange(hasShowTips_, true)) globalManager.tipsManager->sceneWordTip.showText(texts("ChaosFollowPanel.text10"));
+  if (!atTop || hasShowTips_) return;
+  hasShowTips_ = true;
+  globalManager.tipsManager->sceneWordTip.showText(texts("ChaosFollowPanel.text10"));
 }
 
-void ChaosFollowPanel::report(size_t row) {
-  constexpr int64_t PAUSE = 30;  // seconds without activity before a player can be reported, and seconds between two reports
+void ChaosFollowPanel::reportMate(size_t row) {
+  constexpr int64_t MIN_IDLE_SECONDS = 30, REPORT_COOLDOWN_MS = 30'000;
   auto& mates = models::copyChaosInfo->battle.mates;
   if (row >= mates.size()) return;
-  int64_t now = models::systemDateInfo->getSystemTime();
-  if (now / 1000 - mates[row].activeAt < PAUSE) return notice().tip(texts("ChaosFollowPanel.text8"));
-  if (now - lastReport_ < PAUSE * 1000) return notice().tip(texts("ChaosFollowPanel.text9"));
-  auto send = [this, now, userId = mates[row].userId] {
+  int64_t nowMs = models::systemDateInfo->getSystemTime();
+  if (nowMs / 1000 - mates[row].activeAtSeconds < MIN_IDLE_SECONDS) return notice().showTip(texts("ChaosFollowPanel.text8"));
+  if (nowMs - reportedAtMs_ < REPORT_COOLDOWN_MS) return notice().showTip(texts("ChaosFollowPanel.text9"));
+  auto send = [this, nowMs, userId = mates[row].userId] {
     SceneMessageSender::sendReport3v3(userId);
-    lastReport_ = now;
-    notice().tip(texts("ChaosFollowPanel.text7"));
+    reportedAtMs_ = nowMs;
+    notice().showTip(texts("ChaosFollowPanel.text7"));
   };
   Alert::ask(*this, {.text = texts("ChaosFollowPanel.text11"), .onOk = send});
 }
 
 ChaosResultPanel::ChaosResultPanel(const ResultInfo3V3& result) : BriefResultPanel("chaosResultPanel", "ChaosResultPanel.text13") {
-  bool won = result.sign == 1, atTop = result.type == 1;
+  bool won = result.hasWon == 1, atTop = result.wasAtMaxScore == 1;
   int64_t top = allTemplates::chaosTemplateList->getCurMaxScoreByDuan(result.duan), score = result.score;
-  int64_t before = atTop ? (won ? score : top) : (won ? score - ResultInfo3V3::SCORE_FOR_A_WIN : score);
+  int64_t previousScore = score;
+  if (won && !atTop) previousScore -= ResultInfo3V3::SCORE_PER_WIN;
+  if (!won && atTop) previousScore = top;
   set("titleLabel", texts("ChaosResultPanel.text1"));
   set("expCaptionLabel", texts("ChaosResultPanel.text3"));
   set("prestigeCaptionLabel", texts("ChaosResultPanel.text4"));
   set("scoreCaptionLabel", texts("ChaosResultPanel.text5"));
   set("duanCaptionLabel", texts("ChaosResultPanel.text6"));
-  frame("signImg", won ? "arena/succ.png" : "arena/fail.png");
+  showFrame("signImg", won ? "arena/succ.png" : "arena/fail.png");
   set("winLabel", texts(won ? "ChaosResultPanel.text9" : "ChaosResultPanel.text11"));
   set("expLabel", result.exp);
   set("prestigeLabel", result.shengwang);
-  set("scoreLabel", before, "/", won && atTop ? score : top, " → ", score, "/", top);
+  set("scoreLabel", previousScore, "/", won && atTop ? score : top, " → ", score, "/", top);
   set("changeLabel", texts(won ? "ChaosResultPanel.text10" : "ChaosResultPanel.text12"));
   set("duanLabel", ChaosTemplateList::getDuanWei(result.duan));
   show("changeLabel", atTop);

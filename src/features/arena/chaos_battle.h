@@ -12,7 +12,10 @@ class CopyChaosInfo : public CopyInfoBase {
   int awardCount = 0;  // daily awards that can be claimed in the lobby
   void setInfo(const WarInfo3V3& message);
   void clear() override;
-  void clearAllData() { battle = {}, awardCount = 0; }
+  void clearAllData() {
+    battle = {};
+    awardCount = 0;
+  }
 };
 
 namespace models {
@@ -27,9 +30,9 @@ class ChaosFollowPanel : public CopyFollowPanel {
   void showCaptions();
   void followUpdate();
   void showMate(size_t row, const WarInfo3V3::Mate& mate);
-  void report(size_t row);
+  void reportMate(size_t row);
 
-  int64_t lastReport_ = 0;  // time in ms at which the player last reported an inactive player; 0 = never
+  int64_t reportedAtMs_ = 0;  // of the latest report; 0 = never
   bool hasShowTips_ = false;
 };
 

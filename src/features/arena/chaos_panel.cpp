@@ -24,22 +24,25 @@ namespace {
 
 constexpr int CHAOS_AWARD_GLOW = 37;
 
-const MatterTemplateInfo* chaosHours() { return allTemplates::matterTemplateList->getTemplateByType(ActivityIconList::PVP33); }
+const MatterTemplateInfo* findChaosHours() { return allTemplates::matterTemplateList->getTemplateByType(ActivityIconList::PVP33); }
 
-// Returns whether the player may gather a team now. If not, tells the player why.
-bool mayGather() {
-  constexpr int LEAST_COMBAT = 100000;
+bool checkAdmission() {
+  constexpr int MIN_COMBAT = 100000;
   int64_t now = models::systemDateInfo->getZeroPassTime();
-  auto* hours = chaosHours();
-  bool open = globalData.alwaysOpen || (hours && hours->startTime <= now && now <= hours->endTime);
-  if (!open) return notice().tip(texts("PopupTriggerHandler.text9")), false;
-  return selfInfo().combat >= LEAST_COMBAT || (notice().tip(texts("ChaosPanel.text10")), false);
+  auto* hours = findChaosHours();
+  bool isOpen = globalData.eventsAlwaysOpen || (hours && hours->startTime <= now && now <= hours->endTime);
+  if (isOpen && selfInfo().combat >= MIN_COMBAT) return true;
+  notice().showTip(texts(isOpen ? "ChaosPanel.text10" : "PopupTriggerHandler.text9"));
+  return false;
 }
 
-bool inviteToChaos(const FriendInfo& whom, int seat) {
-  constexpr int LEVEL = NewModuleLevelConfig::chaosLevel;
-  if (whom.info->level < LEVEL) return notice().tip(texts("ChaosInviteItemView.text1", LEVEL)), false;
-  SceneMessageSender::sendInviteFriend3V3(whom.info->userId, seat);
+bool requestInvitation(const FriendInfo& player, int seat) {
+  constexpr int MIN_LEVEL = NewModuleLevelConfig::chaosLevel;
+  if (player.info->level < MIN_LEVEL) {
+    notice().showTip(texts("ChaosInviteItemView.text1", MIN_LEVEL));
+    return false;
+  }
+  SceneMessageSender::sendInviteFriend3V3(player.info->userId, seat);
   return true;
 }
 
@@ -47,10 +50,10 @@ void brotherIsNotFriendTips() {
   auto brothers = models::oathInfo->getOtherUserId();
   auto names = models::oathInfo->getOtherTwoName();
   for (size_t i = 0; i < std::min(brothers.size(), names.size()); ++i)
-    if (!models::friendList->isFriend(brothers[i])) return notice().tip(escapeMarkup(names[i]) + texts("ChaosPanel.text23"));
+    if (!models::friendList->isFriend(brothers[i])) return notice().showTip(escapeMarkup(names[i]) + texts("ChaosPanel.text23"));
 }
 
-SeatedPlayer seatedSelf(int seat) {
+SeatedPlayer makeOwnSeat(int seat) {
   SeatedPlayer self;
   self.userId = selfInfo().userId;
   self.pos = seat;
@@ -62,7 +65,7 @@ SeatedPlayer seatedSelf(int seat) {
   return self;
 }
 
-SeatedPlayer seated(const SelfInfo3V3::Member& member) {
+SeatedPlayer makeSeat(const SelfInfo3V3::Member& member) {
   SeatedPlayer player;
   std::tie(player.userId, player.pos, player.nick, player.career, player.look, player.combat) =
       std::tie(member.userId, member.pos, member.nick, member.career, member.look, member.combat);
@@ -71,31 +74,36 @@ SeatedPlayer seated(const SelfInfo3V3::Member& member) {
 
 }  // namespace
 
-MatchingPanel::Search chaosSearch() {
-  auto over = [] {
-    bool ended = !globalData.alwaysOpen && (!chaosHours() || chaosHours()->endTime <= models::systemDateInfo->getZeroPassTime());
-    if (ended) notice().tip(texts("OpenPanel.text29"));
-    return ended;
+MatchingPanel::Search makeChaosSearch() {
+  auto checkOver = [] {
+    auto* hours = findChaosHours();
+    bool isPastHours = !hours || hours->endTime <= models::systemDateInfo->getZeroPassTime();
+    bool isOver = !globalData.eventsAlwaysOpen && isPastHours;
+    if (isOver) notice().showTip(texts("OpenPanel.text29"));
+    return isOver;
   };
-  return {.waiting = "ChaosMatchingPanel.text2",
+  return {.captionKey = "ChaosMatchingPanel.text2",
           .cancel = SceneMessageSender::sendQuitMatch3V3,
-          .over = over,
-          .opening = "ChaosMatchingPanel.text1"};
+          .checkOver = checkOver,
+          .firstTimeKey = "ChaosMatchingPanel.text1"};
 }
 
 ChaosPanel::ChaosPanel(PanelSlot<MatchingPanel>& search)
-    : BasePanel("chaosPanel"), season_(at<Label>("seasonLabel")), awardGlow_(at<Widget>("awardBtn"), CHAOS_AWARD_GLOW), search_(search) {
-  picture("background", paths::getUISource("outPic/chaos_bg.png"));
-  picture("awardBtn", paths::getUISource("outPic/chaos_award_icon.png"));
-  picture("rankBtn", paths::getUISource("outPic/chaos_rank_icon.png"));
-  richText("description", descriptions("10028"));
+    : BasePanel("chaosPanel"),
+      seasonCountDown_(at<Label>("seasonLabel")),
+      awardGlow_(at<Widget>("awardBtn"), CHAOS_AWARD_GLOW),
+      search_(search) {
+  showPicture("background", paths::getUISource("outPic/chaos_bg.png"));
+  showPicture("awardBtn", paths::getUISource("outPic/chaos_award_icon.png"));
+  showPicture("rankBtn", paths::getUISource("outPic/chaos_rank_icon.png"));
+  showRichText("description", descriptions("10028"));
   showCaptions();
-  seats_.emplace(*this, TeamSeats::Requests{inviteToChaos, SceneMessageSender::sendKickMember3V3, closeTabbedWindow, mayGather});
-  onTap("matchBtn", [this] { match(); });
+  seats_.emplace(*this, TeamSeats::Requests{requestInvitation, SceneMessageSender::sendKickMember3V3, closeWindow, checkAdmission});
+  onTap("matchBtn", [this] { startSearch(); });
   onTap("brothersBtn", [this] { inviteBrothers(); });
   onTap("awardBtn", [this] { claimOrShowAwards(); });
   onTap("rankBtn", [this] { ranking_.open(); });
-  onClose("closeBtn", [this] { tapClose(); });
+  onClose("closeBtn", [] { TeamSeats::askToLeave(closeWindow); });
   showDaily([this] { showSeason(); });
 }
 
@@ -106,12 +114,12 @@ void ChaosPanel::showTab(int) {
 
 void ChaosPanel::dispose() {
   if (seats_) {
-    bool keepsSeat = app().quitting();  // the server keeps the seat for a minute, as after a lost connection
+    bool keepsSeat = app().isQuitting();  // the server keeps the seat for a minute, as after a lost connection
     if (!isKick_ && globalData.currentCopyId != CopyId::CHAOS && !keepsSeat) SceneMessageSender::sendQuitTeam3V3();
     search_.close();
   }
   seats_.reset();
-  awards_.close();
+  awardList_.close();
   ranking_.close();
   BasePanel::dispose();
 }
@@ -128,8 +136,9 @@ void ChaosPanel::showCaptions() {
 
 // A season lasts from Monday, 14:00, to Sunday, 22:00. Where events are always open, it lasts the whole week.
 void ChaosPanel::showSeason() {
-  constexpr int BEGINS = 50400, MONDAY = 1, SUNDAY = 7;
-  const int64_t ends = globalData.alwaysOpen ? SECONDS_A_DAY : 79200;
+  constexpr int SEASON_START = 50400, SEASON_END = 79200;  // seconds since midnight
+  constexpr int MONDAY = 1, SUNDAY = 7;
+  const int64_t endsAt = globalData.eventsAlwaysOpen ? SECONDS_PER_DAY : SEASON_END;
   auto& clock = *models::systemDateInfo;
   int weekday = serverWeekday();
   int64_t now = clock.getZeroPassTime();
@@ -137,20 +146,21 @@ void ChaosPanel::showSeason() {
     set("seasonLabel", texts("common.btnlabel77"));
     at<Label>("seasonLabel").tint(palette::vermilion);
   };
-  if (weekday == MONDAY) set("seasonLabel", texts(globalData.alwaysOpen || now >= BEGINS ? "ChaosPanel.text12" : "common.btnlabel78"));
+  if (weekday == MONDAY)
+    set("seasonLabel", texts(globalData.eventsAlwaysOpen || now >= SEASON_START ? "ChaosPanel.text12" : "common.btnlabel78"));
   else if (weekday < SUNDAY) set("seasonLabel", SUNDAY - weekday, texts("common.btnlabel6"));
-  else if (now >= ends) showEnded();
-  else season_.startShown(ends - now, showEnded);
+  else if (now >= endsAt) showEnded();
+  else seasonCountDown_.showAndStart(endsAt - now, showEnded);
 }
 
 void ChaosPanel::updatePlayerInfo(const SelfInfo3V3& message) {
   std::vector<SeatedPlayer> members;
   for (int seat = 1; seat <= TeamSeats::SEATS; ++seat) showDivision(seat, {});
   for (auto& member : message.others) {
-    members.push_back(seated(member));
+    members.push_back(makeSeat(member));
     showDivision(member.pos, member.duan);
   }
-  members.push_back(seatedSelf(message.myPos));
+  members.push_back(makeOwnSeat(message.myPos));
   showDivision(message.myPos, message.duan);
   seats_->updatePlayerInfo(members);
 
@@ -160,12 +170,13 @@ void ChaosPanel::updatePlayerInfo(const SelfInfo3V3& message) {
   set("topLabel", message.score == top ? texts("ChaosPanel.text14") : "");
   set("timesLabel", message.times, texts("ChaosPanel.text15"));
   for (auto button : {"matchBtn", "brothersBtn"}) setUsable(at<Button>(button), seats_->isCaptain());
-  awardGlow_.show(canGainAward_ = message.awardCount > 0);
+  canGainAward_ = message.awardCount > 0;
+  awardGlow_.show(canGainAward_);
 }
 
 void ChaosPanel::showDivision(int seat, std::optional<int> division) {
   if (seat >= 1 && seat <= TeamSeats::SEATS)
-    set(filled("seatLabel%s", seat), division ? texts("ChaosItemView.text5") + "：" + ChaosTemplateList::getDuanWei(*division) : "");
+    set(formatText("seatLabel%s", seat), division ? texts("ChaosItemView.text5") + "：" + ChaosTemplateList::getDuanWei(*division) : "");
 }
 
 void ChaosPanel::quitTeam(int seat) {
@@ -176,22 +187,27 @@ void ChaosPanel::quitTeam(int seat) {
 void ChaosPanel::kickMenber(int seat) {
   if (seat != seats_->myPos()) return quitTeam(seat);
   isKick_ = true;
-  closeTabbedWindow();
-  notice().tip(texts("ChaosPanel.text16"));
+  closeWindow();
+  notice().showTip(texts("ChaosPanel.text16"));
 }
 
 void ChaosPanel::updateRank(const RankInfo3V3& page) {
   if (ranking_) ranking_->updateRank(page);
 }
 
-void ChaosPanel::match() {
-  if (!mayGather()) return;
-  auto search = chaosSearch();
+bool ChaosPanel::onSearchAnswer() {
+  if (pendingSearchRequests_ > 0) --pendingSearchRequests_;
+  return pendingSearchRequests_ == 0;
+}
+
+void ChaosPanel::startSearch() {
+  if (!checkAdmission()) return;
+  auto search = makeChaosSearch();
   search.cancel = [this] {
-    ++unanswered_;
+    ++pendingSearchRequests_;
     SceneMessageSender::sendQuitMatch3V3();
   };
-  ++unanswered_;
+  ++pendingSearchRequests_;
   SceneMessageSender::sendBeginMatch3V3();
   search_.open(std::move(search));
 }
@@ -200,29 +216,29 @@ void ChaosPanel::match() {
 // free seat for two of them, invites nobody, because the player has to choose.
 void ChaosPanel::inviteBrothers() {
   constexpr int ONLINE = 1;
-  if (!mayGather()) return;
+  if (!checkAdmission()) return;
   auto free = seats_->freeSeats();
   auto brothers = models::oathInfo->getOtherUserId(ONLINE);
-  if (models::oathInfo->oathPosition <= 0) return notice().tip(texts("ChaosPanel.text19"));
-  if (free.empty()) return notice().tip(texts("ChaosPanel.text20"));
-  if (brothers.empty()) return notice().tip(texts("ChaosPanel.text21"));
-  if (std::erase_if(brothers, [](int64_t id) { return !models::friendList->isFriend(id); })) brotherIsNotFriendTips();
-  std::erase_if(brothers, [this](int64_t id) { return seats_->has(id); });
-  if (brothers.size() > free.size()) return notice().tip(texts("ChaosPanel.text22"));
+  if (models::oathInfo->oathPosition <= 0) return notice().showTip(texts("ChaosPanel.text19"));
+  if (free.empty()) return notice().showTip(texts("ChaosPanel.text20"));
+  if (brothers.empty()) return notice().showTip(texts("ChaosPanel.text21"));
+  auto removedCount = std::erase_if(brothers, [](int64_t id) { return !models::friendList->isFriend(id); });
+  if (removedCount > 0) brotherIsNotFriendTips();
+  std::erase_if(brothers, [this](int64_t id) { return seats_->isSeatedOrInvited(id); });
+  if (brothers.size() > free.size()) return notice().showTip(texts("ChaosPanel.text22"));
   for (size_t i = 0; i < brothers.size(); ++i) seats_->invite(*models::friendList->getPlayer(brothers[i]), free[i]);
 }
 
 void ChaosPanel::claimOrShowAwards() {
-  constexpr int DIVISIONS_A_MEDAL = 3, PLAINEST_MEDAL = 5;
-  if (std::exchange(canGainAward_, false)) {
+  constexpr int DIVISIONS_PER_MEDAL = 3, LOWEST_MEDAL = 5;
+  if (canGainAward_) {
+    canGainAward_ = false;
     awardGlow_.show(false);
     return SceneMessageSender::sendGetAward3V3();
   }
   std::vector<AwardRow> rows;
-  for (int division = ChaosTemplateList::TOP_DIVISION; division >= 1; --division)
+  for (int division = ChaosTemplateList::MAX_DIVISION; division >= 1; --division)
     if (auto* row = allTemplates::chaosTemplateList->getDailyTemplate(division))
-      rows.push_back({ChaosTemplateList::getDuanWei(division), PLAINEST_MEDAL - (division - 1) / DIVISIONS_A_MEDAL, row->awardList});
-  awards_.open(texts("ChaosAwardPanel.text1"), std::move(rows));
+      rows.push_back({ChaosTemplateList::getDuanWei(division), LOWEST_MEDAL - (division - 1) / DIVISIONS_PER_MEDAL, row->awardList});
+  awardList_.open(texts("ChaosAwardPanel.text1"), std::move(rows));
 }
-
-void ChaosPanel::tapClose() { TeamSeats::askToLeave(closeTabbedWindow); }

@@ -8,7 +8,7 @@
 #include "hud/copies/team_seats.h"
 #include "ui/kit/windows/base_panel.h"
 
-MatchingPanel::Search chaosSearch();
+MatchingPanel::Search makeChaosSearch();
 
 class ChaosPanel : public BasePanel {
  public:
@@ -22,24 +22,22 @@ class ChaosPanel : public BasePanel {
   void kickMenber(int seat);
   void resetInviteStatus(int seat) { seats_->resetInviteStatus(seat); }
   void updateRank(const RankInfo3V3& page);
-  // Counts an answer to a search. Returns false if the player has cancelled this search or started another since.
-  bool searchAnswered() { return unanswered_ == 0 || --unanswered_ == 0; }
+  bool onSearchAnswer();  // returns false if the player has cancelled this search or started another since
 
  private:
   void showCaptions();
   void showSeason();
   void showDivision(int seat, std::optional<int> division);
-  void match();
+  void startSearch();
   void inviteBrothers();
   void claimOrShowAwards();
-  void tapClose();
 
   std::optional<TeamSeats> seats_;
   bool isKick_ = false, canGainAward_ = false;
-  int unanswered_ = 0;  // requests to start or cancel a search that the server has not answered yet
-  CountDownLabel season_;
+  int pendingSearchRequests_ = 0;  // to start or cancel a search
+  CountDownLabel seasonCountDown_;
   Glow awardGlow_;
   PanelSlot<MatchingPanel>& search_;
-  PanelSlot<AwardListPanel> awards_;
+  PanelSlot<AwardListPanel> awardList_;
   PanelSlot<ChaosRankPanel> ranking_;
 };

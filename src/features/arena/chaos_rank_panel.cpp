@@ -47,9 +47,9 @@ void ChaosRankPanel::showTiers() {
   for (int tier = 1; tier <= TIERS; ++tier) {
     auto* row = allTemplates::chaosTemplateList->getQuarterTemplate(tier);
     if (!row) continue;
-    set(filled("tierLabel%s", tier), row->minRank < row->maxRank ? texts("ChaosRankPanel.text10", row->minRank, row->maxRank)
-                                                                 : texts("ArenaItemView.text2", row->minRank));
-    showRewards(*this, filled("awardArea%s", tier), firstRewards(row->awardList, 2));
+    set(formatText("tierLabel%s", tier), row->minRank < row->maxRank ? texts("ChaosRankPanel.text10", row->minRank, row->maxRank)
+                                                                     : texts("ArenaItemView.text2", row->minRank));
+    showRewards(*this, formatText("awardArea%s", tier), firstRewards(row->awardList, 2));
   }
 }
 

@@ -5,11 +5,11 @@
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
-int percentUp(int64_t part, int64_t whole) {
-  return whole > 0 ? static_cast<int>((std::clamp<int64_t>(part, 0, whole) * 100 + whole - 1) / whole) : 0;
+int percentRoundedUp(int64_t value, int64_t maximum) {
+  return maximum > 0 ? static_cast<int>((std::clamp<int64_t>(value, 0, maximum) * 100 + maximum - 1) / maximum) : 0;
 }
 
-void closeTabbedWindow() { globalManager.uiPanelContainer->close(); }
+void closeWindow() { globalManager.uiPanelContainer->close(); }
 
 Ref<FigurePlayerInfo> cloneFigurePlayerInfo(const FigurePlayerInfo& player) {
   auto clone = make<FigurePlayerInfo>();
@@ -19,19 +19,19 @@ Ref<FigurePlayerInfo> cloneFigurePlayerInfo(const FigurePlayerInfo& player) {
   clone->nick = player.nick;
   clone->level = player.level;
   clone->setCareer(player.career);
-  clone->characterInfo->copyStyleBin(*player.characterInfo);
+  clone->characterInfo->copyStyles(*player.characterInfo);
   return clone;
 }
 
-void showSign(View& view, bool won) {
-  view.frame("signImg", won ? "arena/succ.png" : "arena/fail.png");
+void showVerdict(View& view, bool won) {
+  view.showFrame("signImg", won ? "arena/succ.png" : "arena/fail.png");
   view.set("signLabel", won ? "胜利" : "失败");
   view.at<Label>("signLabel").tint(won ? palette::brightGold : palette::brightVermilion);
 }
 
-void showTries(View& view, int tries) {
+void showAttemptsLeft(View& view, int tries) {
   constexpr int ICONS = 5;
-  for (int icon = 1; icon <= ICONS; ++icon) view.show(filled("fightIcon%s", icon), icon <= tries);
+  for (int icon = 1; icon <= ICONS; ++icon) view.show(formatText("fightIcon%s", icon), icon <= tries);
 }
 
-void Glow::show(bool on) { switchEffect(effect_, on, place_, id_, scale_); }
+void Glow::show(bool on) { switchEffect(effect_, on, target_, id_, scale_); }

@@ -15,11 +15,11 @@ Model<StarcraftInfo> models::starcraftInfo;
 Model<StarcraftCopyInfo> models::starcraftCopyInfo;
 
 void StarcraftCopyInfo::setInfo(const StarcraftInfoRecord& message) {
-  time = message.seconds;
-  if (message.players.size() > 1) infoList = message.players;
-  for (auto& player : infoList)
+  secondsLeft = message.seconds;
+  if (message.players.size() > 1) fighters = message.players;
+  for (auto& player : fighters)
     if (message.players.size() == 1 && player.userId == message.players[0].userId) player = message.players[0];
-  std::ranges::stable_sort(infoList, std::greater(), [](auto& player) { return std::pair(player.score, player.revival); });
+  std::ranges::stable_sort(fighters, std::greater(), [](auto& player) { return std::pair(player.score, player.revivalsLeft); });
   dispatch(GlobalEventType::starcraftCopyInfo_update);
 }
 
@@ -31,14 +31,14 @@ CopyResult starcraftResult(const CopyInfoBase& copy, int) {
   result.captions = {"StarcraftCompletePanel.text2", "StarcraftCompletePanel.text3", "StarcraftCompletePanel.text4",
                      "StarcraftCompletePanel.text1"};
   if (copy.copyId == CopyId::DEMON)
-    result.next = [] {
+    result.openNextPage = [] {
       openPage(PanelTab::home);
       bus().dispatch(GlobalEventType::openDemonPanel);
     };
   return result;
 }
 
-void hearContestMessages(PanelSlot<StarcraftPanel>& lobby) {
+void registerContestMessages(PanelSlot<StarcraftPanel>& lobby) {
   using namespace GlobalEventType;
   auto& server = serverSocket();
   server.on<StarcraftRankPage>(MessageType::STARCRAFT_RANK_INFO, [](auto& message) {
@@ -61,9 +61,9 @@ void hearContestMessages(PanelSlot<StarcraftPanel>& lobby) {
 }  // namespace
 
 void addContest(Game& game) {
-  auto& lobby = game.keep<PanelSlot<StarcraftPanel>>(GlobalEventType::scene_showStarcraftPanel, inTab(PanelTab::starcraft));
+  auto& lobby = game.install<PanelSlot<StarcraftPanel>>(GlobalEventType::scene_showStarcraftPanel, inTab(PanelTab::starcraft));
   models::copyInfo->add(CopyId::STARCRAFT, *models::starcraftCopyInfo);
   copyPanels().add<StarcraftFollowPanel>(CopyId::STARCRAFT);
   for (int copyId : {CopyId::STARCRAFT, CopyId::DEMON}) copyPanels().onResult(copyId, starcraftResult);
-  hearContestMessages(lobby);
+  registerContestMessages(lobby);
 }

@@ -11,16 +11,19 @@ class StarcraftInfo : public EventDispatcher {
  public:
   StarcraftRankPage page;      // the latest page from the server
   StarcraftMatching matching;  // the latest answer to a search for a fight
-  void clearAllData() { page = {}, matching = {}; }
+  void clearAllData() {
+    page = {};
+    matching = {};
+  }
 };
 
 class StarcraftCopyInfo : public CopyInfoBase {
  public:
-  int time = 0, timeDown = 0;               // seconds left of the fight, and seconds until it begins
-  std::vector<StarcraftItemInfo> infoList;  // the fighters, best first
+  int secondsLeft = 0, timeDown = 0;        // of the fight
+  std::vector<StarcraftItemInfo> fighters;  // best first
   void setInfo(const StarcraftInfoRecord& message);
-  void entered() override { infoList.clear(); }
-  void clearAllData() { infoList.clear(); }
+  void entered() override { fighters.clear(); }
+  void clearAllData() { fighters.clear(); }
 };
 
 namespace models {

@@ -14,21 +14,21 @@ namespace {
 struct StarcraftFollowItem : View {
   StarcraftFollowItem() : View("starcraftFollowItem") {}
   void setInfo(const StarcraftItemInfo& player) {
-    bool present = player.state == StarcraftItemInfo::PRESENT;
+    bool isPresent = player.state == StarcraftItemInfo::PRESENT;
     set("nameLabel", withServer(player.serverId, player.nick));
     set("scoreLabel", player.score);
-    if (!present) set("revivalLabel", texts("StarcraftFollowItem.text3"));
-    else if (player.revival < 0) set("revivalLabel", texts("StarcraftFollowItem.text2"));
-    else set("revivalLabel", player.revival, texts("StarcraftFollowItem.text1"));
-    at<Label>("revivalLabel").tint(present && player.revival > 0 ? palette::brightLeaf : palette::brightVermilion);
+    if (!isPresent) set("revivalLabel", texts("StarcraftFollowItem.text3"));
+    else if (player.revivalsLeft < 0) set("revivalLabel", texts("StarcraftFollowItem.text2"));
+    else set("revivalLabel", player.revivalsLeft, texts("StarcraftFollowItem.text1"));
+    at<Label>("revivalLabel").tint(isPresent && player.revivalsLeft > 0 ? palette::brightLeaf : palette::brightVermilion);
   }
 };
 }  // namespace
 
 StarcraftFollowPanel::StarcraftFollowPanel()
     : CopyFollowPanel("starsratfFollowPanel"),
-      ready_(at<Label>("timeDownLayer"), CountDownLabel::Words),
-      fight_(at<Label>("time_layer"), CountDownLabel::Words, RED_FROM) {
+      startCountDown_(at<Label>("timeDownLayer"), CountDownLabel::Words),
+      fightCountDown_(at<Label>("time_layer"), CountDownLabel::Words, RED_FROM_SECONDS) {
   showCaptions();
   showPhase(false);
   CommonMessageAdder::sendReadZoneTime();
@@ -56,29 +56,29 @@ void StarcraftFollowPanel::readZoneTimeUpdate() {
   int seconds = std::max(0, models::starcraftCopyInfo->timeDown);
   showPhase(false);
   set("timeDownLayer", models::systemDateInfo->secondsToDateString2(seconds));
-  ready_.start(seconds);
+  startCountDown_.start(seconds);
 }
 
 void StarcraftFollowPanel::followUpdate() {
   auto& contest = *models::starcraftCopyInfo;
   showPhase(true);
-  for (auto& player : contest.infoList)
+  for (auto& player : contest.fighters)
     if (isSelf(player.userId)) set("score", player.score);
   ticks().addTick(&StarcraftFollowPanel::showRows, this);
   showRows();
-  at<Label>("time_layer").tint(contest.time > RED_FROM ? palette::brightLeaf : palette::brightVermilion);
-  set("time_layer", models::systemDateInfo->secondsToDateString2(std::max(0, contest.time)));
-  fight_.start(contest.time);
+  at<Label>("time_layer").tint(contest.secondsLeft > RED_FROM_SECONDS ? palette::brightLeaf : palette::brightVermilion);
+  set("time_layer", models::systemDateInfo->secondsToDateString2(std::max(0, contest.secondsLeft)));
+  fightCountDown_.start(contest.secondsLeft);
 }
 
 // Rows are created once, a few per frame, and then reused, because the board changes with every death.
 void StarcraftFollowPanel::showRows() {
-  constexpr int NEW_AT_ONCE = 8;
-  auto& players = models::starcraftCopyInfo->infoList;
+  constexpr int NEW_ROWS_PER_FRAME = 8;
+  auto& players = models::starcraftCopyInfo->fighters;
   auto& list = at<ListView>("rank_panel_Copy0");
-  int rows = std::min(static_cast<int>(players.size()), list.count() + NEW_AT_ONCE);
-  while (list.count() > rows) list.remove(rows);
-  while (list.count() < rows) list.push(*make<StarcraftFollowItem>());
-  for (int i = 0; i < rows; ++i) static_cast<StarcraftFollowItem*>(list.item(i))->setInfo(players[static_cast<size_t>(i)]);
-  if (rows == std::ssize(players)) ticks().removeTick(&StarcraftFollowPanel::showRows, this);
+  int rowCount = std::min(static_cast<int>(players.size()), list.count() + NEW_ROWS_PER_FRAME);
+  while (list.count() > rowCount) list.remove(rowCount);
+  while (list.count() < rowCount) list.push(*make<StarcraftFollowItem>());
+  for (int i = 0; i < rowCount; ++i) static_cast<StarcraftFollowItem*>(list.item(i))->setInfo(players[static_cast<size_t>(i)]);
+  if (rowCount == std::ssize(players)) ticks().removeTick(&StarcraftFollowPanel::showRows, this);
 }

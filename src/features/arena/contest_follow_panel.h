@@ -14,5 +14,5 @@ class StarcraftFollowPanel : public CopyFollowPanel {
   void showRows();
   void showPhase(bool fighting);
 
-  CountDownLabel ready_, fight_;
+  CountDownLabel startCountDown_, fightCountDown_;
 };

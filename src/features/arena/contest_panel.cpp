@@ -14,7 +14,7 @@
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/shared/rank_medal.h"
 
-static Rewards contestAward(int first, int last) {
+static Rewards findContestAward(int first, int last) {
   auto* row = allTemplates::starcraftTemplateList->getTemplateByCondition(StarcraftTemplateInfo::LAST_STAGE, first, last);
   return row ? Rewards(row->awardList) : Rewards{};
 }
@@ -35,11 +35,11 @@ void StarcraftInfoItem::setData(const StarcraftRankInfo& player) {
 }
 
 StarcraftPanel::StarcraftPanel() : BasePanel("starcraftPanel"), ranking_(*this, StarcraftRankPage::ROWS, CommonMessageAdder::getRankInfo) {
-  constexpr size_t PREVIEW = 3;
-  constexpr int STAGE_MARKER = 38;
-  richText("description", descriptions("10027"));
-  showRewards(*this, "awardArea", firstRewards(contestAward(1, 1), PREVIEW));
-  playEffectOn(at<Widget>("marker"), STAGE_MARKER);
+  constexpr size_t PREVIEW_COUNT = 3;
+  constexpr int STAGE_EFFECT = 38;
+  showRichText("description", descriptions("10027"));
+  showRewards(*this, "awardArea", firstRewards(findContestAward(1, 1), PREVIEW_COUNT));
+  playEffectOn(at<Widget>("marker"), STAGE_EFFECT);
   show("marker", false);
   showCaptions();
   onTap("matchBtn", [] { TeamSeats::askToLeave(CommonMessageAdder::sendMatching); });
@@ -49,7 +49,7 @@ StarcraftPanel::StarcraftPanel() : BasePanel("starcraftPanel"), ranking_(*this, 
 }
 
 void StarcraftPanel::dispose() {
-  awards_.close();
+  awardList_.close();
   BasePanel::dispose();
 }
 
@@ -83,13 +83,13 @@ void StarcraftPanel::updateInfo() {
 }
 
 void StarcraftPanel::showProgress(int progress) {
-  constexpr int FIRST_STEP_UP_TO = 4;
-  constexpr float FILLED[] = {0, 33, 67, 100};
+  constexpr int FIRST_STEP_PROGRESS = 4;
+  constexpr float STEP_PERCENT[] = {0, 33, 67, 100};
   if (progress > StarcraftTemplateInfo::LAST_STAGE) return;
-  int step = std::max(0, progress - FIRST_STEP_UP_TO);
-  at<Widget>("marker").position(at<Widget>(filled("progress%s", step + 1)).position());
+  int step = std::max(0, progress - FIRST_STEP_PROGRESS);
+  at<Widget>("marker").position(at<Widget>(formatText("progress%s", step + 1)).position());
   show("marker", true);
-  percent("LoadingBar", FILLED[step]);
+  showPercent("LoadingBar", STEP_PERCENT[step]);
 }
 
 void StarcraftPanel::updateState() {
@@ -97,15 +97,16 @@ void StarcraftPanel::updateState() {
                                       "StarcraftPanel.text5"};
   auto [state, seconds] = models::starcraftInfo->matching;
   if (state == StarcraftMatching::searching)
-    matching_.open(MatchingPanel::Search{
-        .waiting = "StarcraftMacthingPanel.text1", .cancel = CommonMessageAdder::sendQuitMatch, .opening = "ChaosMatchingPanel.text1"});
+    search_.open(MatchingPanel::Search{.captionKey = "StarcraftMacthingPanel.text1",
+                                       .cancel = CommonMessageAdder::sendQuitMatch,
+                                       .firstTimeKey = "ChaosMatchingPanel.text1"});
   if (state >= StarcraftMatching::tooSoon && state <= StarcraftMatching::roundOver) {
-    notice().tip(texts(REFUSALS[state - StarcraftMatching::tooSoon]));
+    notice().showTip(texts(REFUSALS[state - StarcraftMatching::tooSoon]));
     setUsable(at<Button>("matchBtn"), false);
   }
-  wait_.start(seconds, [this](int left) {
-    set("matchBtn", left > 0 ? std::to_string(left) : texts("StarcraftPanel.text6"));
-    if (left == 0) setUsable(at<Button>("matchBtn"), true);
+  searchCooldown_.start(seconds, [this](int secondsLeft) {
+    set("matchBtn", secondsLeft > 0 ? std::to_string(secondsLeft) : texts("StarcraftPanel.text6"));
+    if (secondsLeft == 0) setUsable(at<Button>("matchBtn"), true);
   });
 }
 
@@ -113,7 +114,7 @@ void StarcraftPanel::showAwards() {
   std::vector<AwardRow> rows;
   for (auto [first, last] : {std::pair{1, 1}, {2, 2}, {3, 3}, {4, 10}, {11, 20}}) {
     int row = static_cast<int>(rows.size()) + 1;
-    rows.push_back({texts(filled("StarcraftAwardItem.text%s", row)), row, contestAward(first, last)});
+    rows.push_back({texts(formatText("StarcraftAwardItem.text%s", row)), row, findContestAward(first, last)});
   }
-  awards_.open(texts("StarcraftAwardPanel.text1"), std::move(rows));
+  awardList_.open(texts("StarcraftAwardPanel.text1"), std::move(rows));
 }

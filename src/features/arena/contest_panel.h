@@ -30,7 +30,7 @@ class StarcraftPanel : public BasePanel {
   void showAwards();
 
   PagedRanking<StarcraftInfoItem, StarcraftRankInfo> ranking_;
-  CountDown wait_;
-  PanelSlot<MatchingPanel> matching_;
-  PanelSlot<AwardListPanel> awards_;
+  CountDown searchCooldown_;
+  PanelSlot<MatchingPanel> search_;
+  PanelSlot<AwardListPanel> awardList_;
 };

@@ -45,21 +45,24 @@ class DuelScreens : public Owner {
  public:
   DuelScreens() {
     bus().addEventListener(GlobalEventType::scene_showZhanXianPanel, &DuelScreens::showLobby, this);
-    bus().addEventListener(GlobalEventType::scene_hideZhanXianSearchPanel, &DuelScreens::giveUp, this);
+    bus().addEventListener(GlobalEventType::scene_hideZhanXianSearchPanel, &DuelScreens::cancelSearch, this);
     bus().addEventListener(GlobalEventType::zhanxian_result, &DuelScreens::showResult, this);
   }
 
  private:
   void showLobby() {
-    lobby_.open([this] { search(); });
+    lobby_.open([this] { startSearch(); });
   }
-  void search() {
-    auto timeUp = [] { return CommonMessageAdder::zhanXianMatchEnd(), true; };
+  void startSearch() {
+    auto endAfterMinute = [] {
+      CommonMessageAdder::zhanXianMatchEnd();
+      return true;
+    };
     CommonMessageAdder::zhanXianMatchBegin();
-    search_.open(
-        MatchingPanel::Search{"ZhanXianSearchPanel.text1", CommonMessageAdder::zhanXianMatchEnd, timeUp, "zhanXianSearchPanel", 60});
+    search_.open(MatchingPanel::Search{"ZhanXianSearchPanel.text1", CommonMessageAdder::zhanXianMatchEnd, endAfterMinute,
+                                       "zhanXianSearchPanel", 60});
   }
-  void giveUp() {
+  void cancelSearch() {
     if (search_) CommonMessageAdder::zhanXianMatchEnd();
     search_.close();
   }
@@ -69,20 +72,20 @@ class DuelScreens : public Owner {
   PanelSlot<MatchingPanel> search_;
 };
 
-void duelSearchAnswered(const ZxMatchBegin& message) {
-  if (message.code == ZxMatchBegin::failed) notice().tip(texts("ZhanXianMessageHandler.text1"));
-  if (message.code == ZxMatchBegin::closed) notice().tip(texts("ZhanXianMessageHandler.text2"));
+void onDuelSearchAnswer(const ZxMatchBegin& message) {
+  if (message.code == ZxMatchBegin::failed) notice().showTip(texts("ZhanXianMessageHandler.text1"));
+  if (message.code == ZxMatchBegin::closed) notice().showTip(texts("ZhanXianMessageHandler.text2"));
   if (message.code != ZxMatchBegin::searching) bus().dispatch(GlobalEventType::scene_hideZhanXianSearchPanel);
 }
 
 }  // namespace
 
 void addDuel(Game& game) {
-  game.keep<DuelScreens>();
+  game.install<DuelScreens>();
   copyPanels().add<ZhanXianHeadView>(CopyId::ZHANXIAN);
   auto& server = serverSocket();
   server.on<ZxInfo>(MessageType::ZX_INFO, [](auto& message) { models::zhanXianInfo->setSelfInfo(message); });
   server.on<ZxRank>(MessageType::ZX_RANK, [](auto& message) { models::zhanXianInfo->initRank(message); });
   server.on<ZxQuitInfo>(MessageType::ZX_QUIT_INFO, [](auto& message) { models::zhanXianInfo->setResultData(message); });
-  server.on<ZxMatchBegin>(MessageType::ZX_MATCH_BEGIN, duelSearchAnswered);
+  server.on<ZxMatchBegin>(MessageType::ZX_MATCH_BEGIN, onDuelSearchAnswer);
 }

@@ -14,30 +14,30 @@
 #include "ui/tips/tips_manager.h"
 #include "world/objects/scene_info.h"
 
-ZhanXianHeadView::ZhanXianHeadView() : CopyFollowPanel("zhanXianHeadIcon"), clock_(at<Label>("timeLabel")) {
-  constexpr int FIGHT = 300, START = 10;  // seconds that the fight lasts, and the count-down at its start
-  constexpr float BELOW_THE_TOP = 110;    // points from the top of the game window to this view
+ZhanXianHeadView::ZhanXianHeadView() : CopyFollowPanel("zhanXianHeadIcon"), fightCountDown_(at<Label>("timeLabel")) {
+  constexpr int FIGHT_SECONDS = 300, START_SECONDS = 10;
+  constexpr float TOP_OFFSET = 110;  // from the top of the game window to this view
   auto [width, height] = app().windowSize();
   at<Widget>("middleView").x(at<Widget>("middleView").x() + (width - size().w) / 2);
   at<Widget>("headView2").x(at<Widget>("headView2").x() + width - size().w);
-  at<Widget>("countLabel").position(width / 2, BELOW_THE_TOP - height / 4 * 1.25f);
+  at<Widget>("countLabel").position(width / 2, TOP_OFFSET - height / 4 * 1.25f);
   globalManager.display->showHeadView(false);
   sceneInfo().scenePlayerList.addEventListener(GlobalEventType::sceneInfo_addPlayer, &ZhanXianHeadView::findFighters, this);
-  clock_.startShown(FIGHT);
+  fightCountDown_.showAndStart(FIGHT_SECONDS);
   findFighters();
   globalManager.tipsManager->sceneWordTip.showText(texts("ZhanXianHeadView.text1"));
-  showStartCount(START);
-  start_.start(START, [this](int left) { showStartCount(left); });
+  showStartCount(START_SECONDS);
+  startCountDown_.start(START_SECONDS, [this](int secondsLeft) { showStartCount(secondsLeft); });
 }
 
 void ZhanXianHeadView::dispose() {
-  if (!disposed() && globalManager.display) globalManager.display->showHeadView(true);
+  if (!isDisposed() && globalManager.display) globalManager.display->showHeadView(true);
   CopyFollowPanel::dispose();
 }
 
-void ZhanXianHeadView::showStartCount(int left) {
-  set("countLabel", left);
-  show("countLabel", left > 0);
+void ZhanXianHeadView::showStartCount(int secondsLeft) {
+  set("countLabel", secondsLeft);
+  show("countLabel", secondsLeft > 0);
 }
 
 void ZhanXianHeadView::findFighters() {
@@ -45,10 +45,10 @@ void ZhanXianHeadView::findFighters() {
     size_t side = isSelf(id) ? 0 : 1;
     if (fighters_[side]) continue;
     fighters_[side] = player;
-    std::string head = filled("headView%s/", side + 1);
+    std::string head = formatText("headView%s/", side + 1);
     set(head + "nameLabel", player->getName());
     set(head + "levelLabel", player->getLevel());
-    frame(head + "headIcon", CareerType::getHeadPath(player->getCareer()));
+    showFrame(head + "headIcon", CareerType::getHeadPath(player->getCareer()));
     player->addEventListener(GlobalEventType::sceneInfo_hpUpdate, &ZhanXianHeadView::updateBars, this);
   }
   updateBars();
@@ -57,11 +57,12 @@ void ZhanXianHeadView::findFighters() {
 void ZhanXianHeadView::updateBars() {
   for (size_t side = 0; side < fighters_.size(); ++side)
     if (auto* player = fighters_[side].get())
-      percent(filled("headView%s/hpBar", side + 1), static_cast<float>(percentUp(player->getCurrentHp(), player->getTotalHp())));
+      showPercent(formatText("headView%s/hpBar", side + 1),
+                  static_cast<float>(percentRoundedUp(player->getCurrentHp(), player->getTotalHp())));
 }
 
 ZhanXianResultPanel::ZhanXianResultPanel(const ZxQuitInfo& fight) : PopUp("zhanXianResultPanel", "okBtn") {
-  showSign(*this, fight.result);
+  showVerdict(*this, fight.result);
   set("gradeLabel", gradeName(fight.duan));
   set("scoreLabel", fight.score);
   set("changeLabel", fight.addScore >= 0 ? "+" : "", fight.addScore);

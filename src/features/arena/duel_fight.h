@@ -16,11 +16,11 @@ class ZhanXianHeadView : public CopyFollowPanel {
  private:
   void findFighters();
   void updateBars();
-  void showStartCount(int left);
+  void showStartCount(int secondsLeft);
 
   std::array<WeakRef<ScenePlayerInfo>, 2> fighters_;  // first the local player, then the opponent
-  CountDownLabel clock_;
-  CountDown start_;
+  CountDownLabel fightCountDown_;
+  CountDown startCountDown_;
 };
 
 class ZhanXianResultPanel : public PopUp {

@@ -67,8 +67,8 @@ class ZhanXianRankView : public View {
   void updateRows() {
     players_ = models::zhanXianInfo->rank;
     rows_.show({});
-    rows_.show(firstIndexes(players_.size()));
-    at<ListView>("listView").jump(0, 0);
+    rows_.show(allIndexes(players_.size()));
+    at<ListView>("listView").scrollToPercent(0, 0);
     updateTexts();
   }
 
@@ -102,27 +102,27 @@ class ZhanXianAwardView : public View {
 class ZhanXianDuanView : public View {
  public:
   ZhanXianDuanView() : View("zhanXianSubView3") {
-    constexpr int TIERS = 5, GRADES_A_TIER = 5;
-    picture("background", paths::getUISource("outPic/ui_zhanXianRankBg.png"));
+    constexpr int TIERS = 5, GRADES_PER_TIER = 5;
+    showPicture("background", paths::getUISource("outPic/ui_zhanXianRankBg.png"));
     for (int tier = 0; tier < TIERS; ++tier)
-      if (auto* first = allTemplates::zhanXianTemplate->getTemplate(tier * GRADES_A_TIER + 1))
-        set(filled("tierLabel%s", tier + 1), first->name, "\n", texts("ZhanXianDuanView.text1", first->score));
+      if (auto* first = allTemplates::zhanXianTemplate->getTemplate(tier * GRADES_PER_TIER + 1))
+        set(formatText("tierLabel%s", tier + 1), first->name, "\n", texts("ZhanXianDuanView.text1", first->score));
     bus().addEventListener(GlobalEventType::zhanxian_info, &ZhanXianDuanView::updateInfo, this);
   }
 
  private:
   void updateInfo() {
-    auto& own = *models::zhanXianInfo;
-    auto* grade = allTemplates::zhanXianTemplate->getTemplate(own.duan);
-    auto* next = allTemplates::zhanXianTemplate->getTemplate(own.duan + 1);
-    set("gradeLabel", gradeName(own.duan));
-    set("scoreLabel", own.score);
+    auto& duelInfo = *models::zhanXianInfo;
+    auto* grade = allTemplates::zhanXianTemplate->getTemplate(duelInfo.duan);
+    auto* next = allTemplates::zhanXianTemplate->getTemplate(duelInfo.duan + 1);
+    set("gradeLabel", gradeName(duelInfo.duan));
+    set("scoreLabel", duelInfo.score);
     set("progressLabel", 0);
-    if (grade) picture("gradeImg", paths::getUISource("outPic/ui_zhanXian_icon" + grade->picPath + ".png"));
+    if (grade) showPicture("gradeImg", paths::getUISource("outPic/ui_zhanXian_icon" + grade->picPath + ".png"));
     if (!grade || !next) return;
-    int64_t gained = int64_t{own.score} - grade->score, needed = int64_t{next->score} - grade->score;
+    int64_t gained = int64_t{duelInfo.score} - grade->score, needed = int64_t{next->score} - grade->score;
     set("progressLabel", gained, "/", needed);
-    percent("progressBar", static_cast<float>(percentUp(gained, needed)));
+    showPercent("progressBar", static_cast<float>(percentRoundedUp(gained, needed)));
   }
 };
 
@@ -131,15 +131,15 @@ class ZhanXianDuanView : public View {
 ZhanXianPanel::ZhanXianPanel(std::function<void()> search)
     : BasePanel("zhanXianPanel"),
       search_(std::move(search)),
-      wait_(at<Label>("timeLabel")),
+      nextAttemptCountDown_(at<Label>("timeLabel")),
       claimGlow_(at<Widget>("awardBtn"), DUEL_CLAIM_GLOW) {
   bus().addEventListener(GlobalEventType::zhanxian_info, &ZhanXianPanel::updateInfo, this);
-  set("ruleLabel", filled(DUEL_RULES, globalData.alwaysOpen ? "全天" : "每天10:00 至 24:00 "));
+  set("ruleLabel", formatText(DUEL_RULES, globalData.eventsAlwaysOpen ? "全天" : "每天10:00 至 24:00 "));
   CommonMessageAdder::getZhanXianInfo();
   addPages();
-  showTries(*this, 0);
+  showAttemptsLeft(*this, 0);
   onTap("awardBtn", CommonMessageAdder::zhanXianGetReward, Click::Silent);
-  onTap("fightBtn", [this] { fight(); }, Click::Silent);
+  onTap("fightBtn", [this] { requestFight(); }, Click::Silent);
   setUsable(at<Button>("awardBtn"), false);
 }
 
@@ -154,22 +154,24 @@ void ZhanXianPanel::addPages() {
 
 void ZhanXianPanel::markPage(int page) {
   for (int mark = 0; mark < DUEL_PAGES; ++mark)
-    frame(filled("dotImg%s", mark + 1), mark == page ? "btn/ui_radioBtn1_2.png" : "btn/ui_radioBtn1_1.png");
+    showFrame(formatText("dotImg%s", mark + 1), mark == page ? "btn/ui_radioBtn1_2.png" : "btn/ui_radioBtn1_1.png");
 }
 
 void ZhanXianPanel::updateInfo() {
-  auto& own = *models::zhanXianInfo;
-  showTries(*this, own.time);
-  wait_.stop();
+  auto& duelInfo = *models::zhanXianInfo;
+  showAttemptsLeft(*this, duelInfo.attemptsLeft);
+  nextAttemptCountDown_.stop();
   set("timeLabel", " ");
-  if (own.time <= 0) wait_.startShown(int64_t{own.cdTime} + ZxInfo::WAIT - serverSeconds(), CommonMessageAdder::getZhanXianInfo);
-  set("ownGradeLabel", gradeName(own.duan));
-  set("ownPrestigeLabel", dailyPrestige(allTemplates::zhanXianTemplate->getTemplate(own.duan)));
-  setUsable(at<Button>("awardBtn"), own.canGetReward());
-  claimGlow_.show(own.canGetReward());
+  if (duelInfo.attemptsLeft <= 0)
+    nextAttemptCountDown_.showAndStart(int64_t{duelInfo.cdTime} + ZxInfo::ATTEMPT_COOLDOWN_SECONDS - serverSeconds(),
+                                       CommonMessageAdder::getZhanXianInfo);
+  set("ownGradeLabel", gradeName(duelInfo.duan));
+  set("ownPrestigeLabel", dailyPrestige(allTemplates::zhanXianTemplate->getTemplate(duelInfo.duan)));
+  setUsable(at<Button>("awardBtn"), duelInfo.canGetReward());
+  claimGlow_.show(duelInfo.canGetReward());
 }
 
-void ZhanXianPanel::fight() {
-  if (models::zhanXianInfo->time <= 0) return notice().tip(texts("ZhanXianPanel.text1"));
+void ZhanXianPanel::requestFight() {
+  if (models::zhanXianInfo->attemptsLeft <= 0) return notice().showTip(texts("ZhanXianPanel.text1"));
   search_();
 }

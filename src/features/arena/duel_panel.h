@@ -12,9 +12,9 @@ class ZhanXianPanel : public BasePanel {
   void addPages();
   void markPage(int page);
   void updateInfo();
-  void fight();
+  void requestFight();
 
   std::function<void()> search_;
-  CountDownLabel wait_;
+  CountDownLabel nextAttemptCountDown_;
   Glow claimGlow_;
 };

@@ -8,35 +8,41 @@
 #include "ui/kit/windows/ui_panel_container.h"
 #include "world/objects/scene_info.h"
 
-constexpr int SECONDS_OF_A_ROUND = 60;
+constexpr int ROUND_SECONDS = 60;
 
 MatchingPanel::MatchingPanel(Search search)
     : PopUp(search.layout),
       search_(std::move(search)),
-      page_(search_.called ? nullptr : globalManager.uiPanelContainer->getCurrentPanel()) {
-  set("waitingLabel", texts(search_.waiting));
+      page_(search_.isStartedByServer ? nullptr : globalManager.uiPanelContainer->getCurrentPanel()) {
+  set("waitingLabel", texts(search_.captionKey));
   set("canelBtn", texts("FriendGiveGoldPanel.text7"));
   onClose("canelBtn", [this] { cancel(); });
   sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &MatchingPanel::dispose, this);
   if (page_) {
     standStill();  // otherwise a walk to an NPC could end in a dialogue, which would close the page
-    ticks().addTick(&MatchingPanel::followPage, this);
+    ticks().addTick(&MatchingPanel::cancelWithoutPage, this);
   }
   countMinute();
-  if (!search_.opening.empty()) set("timeLabel", texts(search_.opening));
+  if (!search_.firstTimeKey.empty()) set("timeLabel", texts(search_.firstTimeKey));
 }
 
-void MatchingPanel::followPage() {
+void MatchingPanel::cancelWithoutPage() {
   if (!page_) cancel();
 }
 
 void MatchingPanel::countMinute() {
-  showSeconds(SECONDS_OF_A_ROUND);
-  minute_.start(
-      SECONDS_OF_A_ROUND, [this](int left) { showSeconds(left); }, [this] { search_.over&& search_.over() ? dispose() : countMinute(); });
+  showSeconds(ROUND_SECONDS);
+  minuteCountDown_.start(ROUND_SECONDS, [this](int secondsLeft) { showSeconds(secondsLeft); }, [this] { onMinuteEnd(); });
 }
 
-void MatchingPanel::showSeconds(int left) { set("timeLabel", left - SECONDS_OF_A_ROUND + search_.from, texts("common.btnlabel64")); }
+void MatchingPanel::onMinuteEnd() {
+  if (search_.checkOver && search_.checkOver()) dispose();
+  else countMinute();
+}
+
+void MatchingPanel::showSeconds(int secondsLeft) {
+  set("timeLabel", secondsLeft - ROUND_SECONDS + search_.firstNumber, texts("common.btnlabel64"));
+}
 
 void MatchingPanel::cancel() {
   search_.cancel();

@@ -10,23 +10,24 @@ class BasePanel;
 class MatchingPanel : public PopUp {
  public:
   struct Search {
-    std::string_view waiting;         // text key
-    std::function<void()> cancel;     // asks the server to end the search
-    std::function<bool()> over = {};  // asked once a minute; true ends the wait
+    std::string_view captionKey;
+    std::function<void()> cancel;          // asks the server to end the search
+    std::function<bool()> checkOver = {};  // called once a minute; if it returns true, the pop-up closes
     std::string_view layout = "MarchingPanel";
-    int from = 59;                  // the number with which the countdown of each minute begins
-    std::string_view opening = {};  // text key, shown instead of the number during the first second
-    bool called = false;            // the server has started the search, so it belongs to no page
+    int firstNumber = 59;                // with which the countdown of each minute begins
+    std::string_view firstTimeKey = {};  // text key, shown instead of the number during the first second
+    bool isStartedByServer = false;      // such a search belongs to no page
   };
   explicit MatchingPanel(Search search);
 
  private:
   void countMinute();
-  void followPage();
-  void showSeconds(int left);
+  void onMinuteEnd();
+  void cancelWithoutPage();
+  void showSeconds(int secondsLeft);
   void cancel();
 
   Search search_;
   WeakRef<BasePanel> page_;
-  CountDown minute_;
+  CountDown minuteCountDown_;
 };

@@ -11,14 +11,14 @@
 #include "ui/kit/figures/base_character.h"
 #include "ui/kit/windows/alert.h"
 
-PostListPanel::PostListPanel(int copyId) : BasePanel("drevoPanel"), copyId_(copyId), wait_(at<Label>("time_label")) {
+PostListPanel::PostListPanel(int copyId) : BasePanel("drevoPanel"), copyId_(copyId), challengeCountDown_(at<Label>("time_label")) {
   using namespace GlobalEventType;
   bool gods = copyId == CopyId::SHENBANG;
-  picture("background", paths::getUISource("outPic/drevo_bg.png"));
+  showPicture("background", paths::getUISource("outPic/drevo_bg.png"));
   models::drevoInfo->addEventListener(gods ? scene_shenBangInfo : scene_moBangInfo, &PostListPanel::updatePosts, this);
   models::drevoInfo->addEventListener(gods ? scene_shenBangTime : scene_moBangTime, &PostListPanel::updateTime, this);
   CommonMessageAdder::sendDrevoInfo(copyId);
-  onTap("speed_btn", [this] { offerReset(); }, Click::Silent);
+  onTap("speed_btn", [this] { offerCooldownReset(); }, Click::Silent);
   updateTime();
 }
 
@@ -37,11 +37,11 @@ void PostListPanel::setMissionData(const PostRecord& post, const DrevoTemplateIn
   constexpr int SLOTS = 6;
   int index = missionIndexOf(job);
   if (index < 1 || index > SLOTS) return;
-  std::string slot = filled("role_item%s", index);
-  frame(slot + "/titleImg", jobIcon(job));
+  std::string slot = formatText("role_item%s", index);
+  showFrame(slot + "/titleImg", jobIcon(job));
   set(slot + "/jobLabel", job.name);
   set(slot + "/nameLabel", post.userId ? post.nick : guardianName(job));
-  emptied(at<Widget>(slot + "/figurePlace"));
+  clearArea(at<Widget>(slot + "/figurePlace"));
   at<Widget>(slot + "/figurePlace").scale(post.userId ? 1.15f : 0.75f);  // the guardians' figures are much larger
   if (post.userId == 0) {
     showGuardian(*this, slot + "/figurePlace", job);
@@ -51,19 +51,19 @@ void PostListPanel::setMissionData(const PostRecord& post, const DrevoTemplateIn
     holder->setPlayerStyleBin(post.look, false);
     holder->setIsHorse(false);
     auto& figure = put<BaseCharacter>(slot + "/figurePlace", holder->characterInfo);
-    figure.y(FEET);
+    figure.y(FIGURE_FEET_Y);
     figure.show(DirectType::rightBottom);
   }
   onTap(slot, [this, post, &job] { details_.open(post, job); }, Click::Silent);
 }
 
 void PostListPanel::updateTime() {
-  int64_t left = models::drevoInfo->secondsToWait(copyId_);
-  setUsable(at<Button>("speed_btn"), left > 0);
-  wait_.startShown(left, [this] { updateTime(); });
+  int64_t secondsLeft = models::drevoInfo->secondsUntilChallenge(copyId_);
+  setUsable(at<Button>("speed_btn"), secondsLeft > 0);
+  challengeCountDown_.showAndStart(secondsLeft, [this] { updateTime(); });
 }
 
-void PostListPanel::offerReset() {
+void PostListPanel::offerCooldownReset() {
   auto reset = [this] {
     if (purse::check({PayType::GOLD, DvResetTime::PRICE})) CommonMessageAdder::sendDrevoResetTime(copyId_);
   };

@@ -13,9 +13,9 @@ class PostListPanel : public BasePanel {
   void updatePosts();
   void setMissionData(const PostRecord& post, const DrevoTemplateInfo& job);
   void updateTime();
-  void offerReset();
+  void offerCooldownReset();
 
   int copyId_;
-  CountDownLabel wait_;
+  CountDownLabel challengeCountDown_;
   PanelSlot<DrevoItemPanel> details_;
 };

@@ -28,12 +28,12 @@ std::string guardianName(const DrevoTemplateInfo& job) {
   return guardian ? guardian->name : "";
 }
 
-void showGuardian(View& view, std::string_view place, const DrevoTemplateInfo& job) {
+void showGuardian(View& view, std::string_view widgetName, const DrevoTemplateInfo& job) {
   auto* guardian = allTemplates::monsterTemplateList->getTemplate(job.monsterId);
   if (!guardian) return;
   auto look = make<CharacterInfo>(SourceStaticType::monster);
   look->picture = guardian->picPath;
-  view.put<BaseCharacter>(place, look).show(DirectType::rightBottom);
+  view.put<BaseCharacter>(widgetName, look).show(DirectType::rightBottom);
 }
 
 namespace {
@@ -41,7 +41,7 @@ namespace {
 struct DrevoOtherJobItem : View {
   explicit DrevoOtherJobItem(const DrevoTemplateInfo* job) : View("drevoJobItemView") {
     set("jobLabel", job->name);
-    frame("jobImg", jobIcon(*job));
+    showFrame("jobImg", jobIcon(*job));
     put<AttributeRows>("attributes", propertyIdsOf(job->propers)).showValues(job->propers);
   }
 };
@@ -57,8 +57,8 @@ DrevoOtherJobView::DrevoOtherJobView(bool gods) : PopUp("drevoJobView", "closeBt
 }
 
 DrevoItemPanel::DrevoItemPanel(const PostRecord& post, const DrevoTemplateInfo& job)
-    : PopUp("drevoItemInfoView", "closeBtn", Click::Silent), job_(job), holder_(post.userId) {
-  picture("background", paths::getUISource("outPic/drevoItem_bg.png"));
+    : PopUp("drevoItemInfoView", "closeBtn", Click::Silent), job_(job), holderId_(post.userId) {
+  showPicture("background", paths::getUISource("outPic/drevoItem_bg.png"));
   showGuardian(*this, "figurePlace", job);
   set("titleLabel", texts(job.isGod() ? "PanelTabGroupType.text22" : "PanelTabGroupType.text23"));
   set("killLabel", post.killCount);
@@ -66,17 +66,17 @@ DrevoItemPanel::DrevoItemPanel(const PostRecord& post, const DrevoTemplateInfo& 
   set("evolutionLabel", "已进化", post.deadCount, "次");
   set("ruleLabel", job.descript);
   put<DrevoOtherJobItem>("jobPlace", &job);
-  showPeople(post);
-  onTap("fightBtn", [this] { fight(); }, Click::Silent);
-  onTap("jobsBtn", [this] { jobs_.open(job_.isGod()); }, Click::Silent);
+  showHolderAndVictims(post);
+  onTap("fightBtn", [this] { startChallenge(); }, Click::Silent);
+  onTap("jobsBtn", [this] { jobList_.open(job_.isGod()); }, Click::Silent);
 }
 
 void DrevoItemPanel::dispose() {
-  jobs_.close();
+  jobList_.close();
   PopUp::dispose();
 }
 
-void DrevoItemPanel::showPeople(const PostRecord& post) {
+void DrevoItemPanel::showHolderAndVictims(const PostRecord& post) {
   constexpr size_t VICTIMS = 3;
   auto inspectBy = [this](const std::string& button, int64_t userId) {
     onTap(button, [userId] { CommonMessageAdder::infoQuery(userId); }, Click::Silent);
@@ -84,21 +84,21 @@ void DrevoItemPanel::showPeople(const PostRecord& post) {
   set("holderLabel", post.userId ? post.nick : texts("common.btnlabel75"));
   show("holderBtn", post.userId != 0);
   inspectBy("holderBtn", post.userId);
-  show("noVictimLabel", post.beKillPlayer.empty());
+  show("noVictimLabel", post.victims.empty());
   for (size_t i = 0; i < VICTIMS; ++i) {
-    std::string row = filled("victim%s", i + 1);
-    show(row, i < post.beKillPlayer.size());
-    if (i >= post.beKillPlayer.size()) continue;
-    set(row + "/nameLabel", post.beKillPlayer[i].name);
+    std::string row = formatText("victim%s", i + 1);
+    show(row, i < post.victims.size());
+    if (i >= post.victims.size()) continue;
+    set(row + "/nameLabel", post.victims[i].name);
     set(row + "/tipLabel", texts("DrevoItemPanel.text3"));
-    set(row + "/fightLabel", post.beKillPlayer[i].fight);
-    inspectBy(row + "/nameBtn", post.beKillPlayer[i].userId);
+    set(row + "/fightLabel", post.victims[i].fight);
+    inspectBy(row + "/nameBtn", post.victims[i].userId);
   }
 }
 
-void DrevoItemPanel::fight() {
-  if (models::drevoInfo->secondsToWait(job_.copyId) > 0) return notice().tip(texts("DrevoItemPanel.text4"));
-  if (isSelf(holder_)) return notice().tip(texts("DrevoItemPanel.text5"));
+void DrevoItemPanel::startChallenge() {
+  if (models::drevoInfo->secondsUntilChallenge(job_.copyId) > 0) return notice().showTip(texts("DrevoItemPanel.text4"));
+  if (isSelf(holderId_)) return notice().showTip(texts("DrevoItemPanel.text5"));
   bus().dispatch(GlobalEventType::playerInfo_enterCopy, {job_.copyId, missionIndexOf(job_)});
   dispose();
 }
@@ -110,7 +110,7 @@ CopyDrevoFollowPanel::CopyDrevoFollowPanel() : CopyFollowPanel("drevoFollowPanel
 }
 
 DrevoResultPanel::DrevoResultPanel(const DrevoResult& result) : PopUp("drevoResultView", "quitBtn") {
-  showSign(*this, result.success);
+  showVerdict(*this, result.success);
   show("successView", result.success);
   show("failLabel", !result.success);
   set("failLabel", "虐杀", result.value, "人！");

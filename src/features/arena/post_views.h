@@ -10,7 +10,7 @@
 int missionIndexOf(const DrevoTemplateInfo& job);  // position of the post's mission in the dungeon, counted from 1; -1 if not found
 std::string jobIcon(const DrevoTemplateInfo& job);
 std::string guardianName(const DrevoTemplateInfo& job);
-void showGuardian(View& view, std::string_view place, const DrevoTemplateInfo& job);
+void showGuardian(View& view, std::string_view widgetName, const DrevoTemplateInfo& job);
 
 class DrevoOtherJobView : public PopUp {
  public:
@@ -24,12 +24,12 @@ class DrevoItemPanel : public PopUp {
   void dispose() override;
 
  private:
-  void showPeople(const PostRecord& post);
-  void fight();
+  void showHolderAndVictims(const PostRecord& post);
+  void startChallenge();
 
   const DrevoTemplateInfo& job_;
-  int64_t holder_;
-  PanelSlot<DrevoOtherJobView> jobs_;
+  int64_t holderId_;
+  PanelSlot<DrevoOtherJobView> jobList_;
 };
 
 class CopyDrevoFollowPanel : public CopyFollowPanel {

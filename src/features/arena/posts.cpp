@@ -35,7 +35,9 @@ void DrevoInfo::rankChange(const DrevorankChange& message) {
   dispatch(GlobalEventType::scene_drevoRank, list + texts("DrevoInfo.text3") + message.name + texts("DrevoInfo.text4"));
 }
 
-int64_t DrevoInfo::secondsToWait(int copyId) const { return (copyId == CopyId::SHENBANG ? shenCDTime : moCDTime) - serverSeconds(); }
+int64_t DrevoInfo::secondsUntilChallenge(int copyId) const {
+  return (copyId == CopyId::SHENBANG ? shenCDTime : moCDTime) - serverSeconds();
+}
 
 void DrevoInfo::clearAllData() {
   missions.clear();
@@ -64,7 +66,7 @@ class PostScreens : public Owner {
 }  // namespace
 
 void addPosts(Game& game) {
-  game.keep<PostScreens>();
+  game.install<PostScreens>();
   for (int copyId : {CopyId::SHENBANG, CopyId::MOBANG}) copyPanels().add<CopyDrevoFollowPanel>(copyId);
   auto& server = serverSocket();
   server.on<DvInfo>(MessageType::DV_INFO, [](auto& message) { models::drevoInfo->initData(message); });

@@ -13,12 +13,12 @@ class Game;
 class DrevoInfo : public EventDispatcher {
  public:
   std::map<int, PostRecord> missions;    // by id; only posts that exist in the table
-  int64_t shenCDTime = 0, moCDTime = 0;  // server time in seconds of the next challenge, for gods and demons
+  int64_t shenCDTime = 0, moCDTime = 0;  // for the next challenge
 
   void initData(const DvInfo& message);
   void resetTime(const DvResetTime& message);
   void rankChange(const DrevorankChange& message);
-  int64_t secondsToWait(int copyId) const;  // seconds until the next challenge; negative once that time has passed
+  int64_t secondsUntilChallenge(int copyId) const;  // negative once that time has passed
   void clearAllData();
 };
 

@@ -25,10 +25,10 @@ namespace {
 
 struct Race {
   static constexpr int BOSSES = 3;
-  int copyId, firstBoss;
+  int copyId, firstBossId;
   int choice;  // number of this race on the page of the spirit realm
-  int64_t LingJINGInfo::* ends;
-  bool isOpen() const { return models::copyInfo->lingjingInfo.*ends > serverSeconds(); }
+  int64_t LingJINGInfo::* endsAtSeconds;
+  bool isOpen() const { return models::copyInfo->lingjingInfo.*endsAtSeconds > serverSeconds(); }
 };
 constexpr Race RACES[] = {{CopyId::SHU_LINGJING, 900807, 3, &LingJINGInfo::lJShuTime},
                           {CopyId::HUA_LINGJING, 900810, 4, &LingJINGInfo::lJHuaTime}};
@@ -36,40 +36,40 @@ constexpr Race RACES[] = {{CopyId::SHU_LINGJING, 900807, 3, &LingJINGInfo::lJShu
 class SanDaFollowPanel : public CopyFollowPanel {
  public:
   explicit SanDaFollowPanel(Race race) : CopyFollowPanel("SanDaFollowPanel"), race_(race) {
-    constexpr int POLL = 120;  // frames between two requests for the damage of the players
+    constexpr int FRAMES_PER_REQUEST = 120;
     at<Widget>("headView").x(app().windowSize().w / 2 - at<Widget>("headView").size().w / 2);
     for (int boss = 0; boss < Race::BOSSES; ++boss)
-      if (auto* row = allTemplates::monsterTemplateList->getTemplate(race.firstBoss + boss))
-        picture(filled("headIcon%s", boss + 1), paths::getMonsterHead(toNumber(row->picPath).value_or(0)));
-    headIconUpdate(0);
+      if (auto* row = allTemplates::monsterTemplateList->getTemplate(race.firstBossId + boss))
+        showPicture(formatText("headIcon%s", boss + 1), paths::getMonsterHead(toNumber(row->picPath).value_or(0)));
+    updateBosses(0);
     CommonMessageAdder::sendGetSandaCopyInfo();
-    every(POLL, [this] {
+    runEvery(FRAMES_PER_REQUEST, [this] {
       CommonMessageAdder::sendGetSandaCopyInfo();
-      setRankInfo();
+      updateRanking();
     });
   }
 
-  void copyLeft() override {
+  void onCopyLeft() override {
     openCopyPage(CopyPage::spiritRealm);
     if (race_.isOpen()) bus().dispatch(GlobalEventType::select_lingjingBtn, race_.choice);
   }
 
  private:
-  void setRankInfo() {
+  void updateRanking() {
     auto& state = models::copyInfo->copySanDaInfo;
     setCopyTime(static_cast<double>(state.endTime - serverSeconds()));
     std::vector<Damage> damages;
     for (auto& each : state.heartList) damages.push_back({each.id, each.name, each.heartHp});
     board_.setRanking(std::move(damages));
-    headIconUpdate(state.sign);
+    updateBosses(state.defeatedBosses);
   }
 
-  void headIconUpdate(int beaten) {
-    if (auto* row = allTemplates::monsterTemplateList->getTemplate(race_.firstBoss + std::clamp(beaten, 0, Race::BOSSES - 1)))
-      set("bossLabel", row->name);
+  void updateBosses(int defeatedCount) {
+    int currentBoss = std::clamp(defeatedCount, 0, Race::BOSSES - 1);
+    if (auto* row = allTemplates::monsterTemplateList->getTemplate(race_.firstBossId + currentBoss)) set("bossLabel", row->name);
     for (int boss = 1; boss <= Race::BOSSES; ++boss) {
-      at<Sprite>(filled("headIcon%s", boss)).grey(boss <= beaten);
-      show(filled("dieFlag%s", boss), boss <= beaten);
+      at<Sprite>(formatText("headIcon%s", boss)).grey(boss <= defeatedCount);
+      show(formatText("dieFlag%s", boss), boss <= defeatedCount);
     }
   }
 
@@ -82,42 +82,46 @@ class SanDaFollowPanel : public CopyFollowPanel {
 class RaceSearch : public Owner {
  public:
   RaceSearch() {
-    bus().addEventListener(GlobalEventType::copy_raceMatching, &RaceSearch::ask, this);
-    bus().addEventListener(GlobalEventType::scene_reConnect, &RaceSearch::forget, this);
+    bus().addEventListener(GlobalEventType::copy_raceMatching, &RaceSearch::startSearch, this);
+    bus().addEventListener(GlobalEventType::scene_reConnect, &RaceSearch::onConnectionLost, this);
   }
 
-  void searching() {
-    if (timeMs() >= confirmedBy_) show(RACES[!RACES[0].isOpen() && RACES[1].isOpen()], true);
+  void onServerSearch() {
+    if (timeMs() < ownSearchUntilMs_) return;
+    bool isSecondRace = !RACES[0].isOpen() && RACES[1].isOpen();
+    show(RACES[isSecondRace ? 1 : 0], true);
   }
 
  private:
-  void forget() { confirmedBy_ = 0; }
-  void ask(int copyId) {
-    constexpr int64_t PATIENCE = 30'000;  // ms within which the server confirms the search
-    confirmedBy_ = timeMs() + PATIENCE;
-    show(RACES[copyId == RACES[1].copyId]);
+  void onConnectionLost() { ownSearchUntilMs_ = 0; }
+  void startSearch(int copyId) {
+    constexpr int64_t CONFIRMATION_TIMEOUT_MS = 30'000;
+    ownSearchUntilMs_ = timeMs() + CONFIRMATION_TIMEOUT_MS;
+    show(RACES[copyId == RACES[1].copyId ? 1 : 0]);
   }
 
-  void show(const Race& race, bool called = false) {
-    auto over = [&race] {
+  void show(const Race& race, bool isStartedByServer = false) {
+    auto checkOver = [&race] {
       if (race.isOpen()) return false;
-      notice().tip(texts("OpenPanel.text29"));
+      notice().showTip(texts("OpenPanel.text29"));
       CommonMessageAdder::sendCancelSanDaMatching();
       return true;
     };
-    panel_.open(MatchingPanel::Search{
-        .waiting = "SanDaMatchingPanel.text1", .cancel = CommonMessageAdder::sendCancelSanDaMatching, .over = over, .called = called});
+    panel_.open(MatchingPanel::Search{.captionKey = "SanDaMatchingPanel.text1",
+                                      .cancel = CommonMessageAdder::sendCancelSanDaMatching,
+                                      .checkOver = checkOver,
+                                      .isStartedByServer = isStartedByServer});
   }
 
-  int64_t confirmedBy_ = 0;  // time in ms until which a message from the server counts as the confirmation
+  int64_t ownSearchUntilMs_ = 0;  // until then, a message from the server counts as the confirmation
   PanelSlot<MatchingPanel> panel_;
 };
 
 }  // namespace
 
 void addRace(Game& game) {
-  auto& search = game.keep<RaceSearch>();
-  serverSocket().onBytes(MessageType::SANDA_MATCHING, [&search](auto&) { search.searching(); });
+  auto& search = game.install<RaceSearch>();
+  serverSocket().onBytes(MessageType::SANDA_MATCHING, [&search](auto&) { search.onServerSearch(); });
   for (auto& race : RACES) {
     copyPanels().add<SanDaFollowPanel>(race.copyId, race);
     copyPanels().onResult(race.copyId, [](const CopyInfoBase& copy, int) {

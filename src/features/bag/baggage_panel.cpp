@@ -18,9 +18,9 @@
 #include "ui/tips/tips_manager.h"
 
 static void sortBag() {
-  globalData.isCheckCanUseItem = true;  // the client will offer all usable items to the player again
-  CommonMessageAdder::sendItemArrange();
-  models::goodsInfoList->sortBegins();
+  globalData.isCheckCanUseItem = true;  // the client will look for usable items again
+  CommonMessageAdder::requestBagSorting();
+  models::goodsInfoList->startSorting();
 }
 
 BaggagePanel::BaggagePanel() : BasePanel("baggage") {
@@ -35,14 +35,14 @@ BaggagePanel::BaggagePanel() : BasePanel("baggage") {
   bus().addEventListener(GlobalEventType::playerInfo_gridDoubleClick, &BaggagePanel::wearOrUse, this);
 }
 
-void BaggagePanel::showTip(int position) {
-  if (models::goodsInfoList->isSorting()) return notice().tip(texts("BaggagePanel.text3"));
-  if (auto goods = models::goodsInfoList->getGoodsByPlace(position)) globalManager.tipsManager->showGoods(goods, GoodsTipType::BAG);
+void BaggagePanel::showTip(int slot) {
+  if (models::goodsInfoList->isSorting()) return notice().showTip(texts("BaggagePanel.text3"));
+  if (auto goods = models::goodsInfoList->getGoodsByPlace(slot)) globalManager.tipsManager->showGoods(goods, GoodsTipType::BAG);
 }
 
-void BaggagePanel::wearOrUse(int position) {
-  if (models::goodsInfoList->isSorting()) return notice().tip(texts("BaggagePanel.text3"));
-  auto goods = models::goodsInfoList->getGoodsByPlace(position);
+void BaggagePanel::wearOrUse(int slot) {
+  if (models::goodsInfoList->isSorting()) return notice().showTip(texts("BaggagePanel.text3"));
+  auto goods = models::goodsInfoList->getGoodsByPlace(slot);
   auto* row = goods ? goods->getTemplate() : nullptr;
   if (!row) return;
   if (CategoryType::IsEquip(row->categoryId)) GoodsInfoTester::goodsEquip(goods);

@@ -7,6 +7,6 @@ class BaggagePanel : public BasePanel {
   BaggagePanel();
 
  private:
-  void showTip(int position);
-  void wearOrUse(int position);
+  void showTip(int slot);
+  void wearOrUse(int slot);
 };

@@ -15,22 +15,22 @@
 #include "ui/kit/windows/alert.h"
 
 namespace {
-constexpr int CELLS_OF_A_PAGE = 20;
-constexpr int USUAL_PAGES = 7, MOST_PAGES = 12;  // USUAL_PAGES are always shown; a larger bag has more
+constexpr int CELLS_PER_PAGE = 20;
+constexpr int MIN_PAGE_COUNT = 7, MAX_PAGE_COUNT = 12;  // MIN_PAGE_COUNT are always shown; a larger bag has more
 
-int pageCount() { return std::clamp((selfInfo().baggageMaxCount + CELLS_OF_A_PAGE - 1) / CELLS_OF_A_PAGE, USUAL_PAGES, MOST_PAGES); }
-std::string markOf(int page) { return filled("radioBtn%s", page + 1); }
+int pageCount() { return std::clamp((selfInfo().bagSize + CELLS_PER_PAGE - 1) / CELLS_PER_PAGE, MIN_PAGE_COUNT, MAX_PAGE_COUNT); }
+std::string pageMarkName(int page) { return formatText("radioBtn%s", page + 1); }
 }  // namespace
 
 BaseBagPanel::BaseBagPanel() : View("baseBag") {
   auto& pages = at<PageView>("cellPage");
   pages.pages(pageCount());
-  pages.onTurn([this](int page) { setPageIndex(page); });
+  pages.onTurn([this](int page) { showPage(page); });
   onTap("leftBtn", [&pages] { pages.prev(); });
   onTap("rightBtn", [&pages] { pages.next(); });
   addCells();
   addPageMarks();
-  setPageIndex(0);
+  showPage(0);
 
   auto& bag = *models::goodsInfoList;
   bag.addEventListener(GlobalEventType::playerInfo_goodsUpdate, &BaseBagPanel::updateCells, this);
@@ -42,55 +42,55 @@ void BaseBagPanel::addCells() {
   auto& pages = at<PageView>("cellPage");
   auto emptyPage = make<View>("bagPage");
   pages.background(*emptyPage);
-  for (size_t i = 0; i < CELLS_OF_A_PAGE; ++i) {
+  for (size_t i = 0; i < CELLS_PER_PAGE; ++i) {
     auto cell = make<GoodsInfoGrid>();
-    cell->name(filled("cell%s", i + 1));
-    cell->position(emptyPage->at<Widget>(filled("bagCell%s", i + 1)).position());
-    cell->setClickHandler([this, i] { tapped(i); });
-    cell->setDoubleClickHandler([this, i] { tappedTwice(i); });
+    cell->name(formatText("cell%s", i + 1));
+    cell->position(emptyPage->at<Widget>(formatText("bagCell%s", i + 1)).position());
+    cell->setClickHandler([this, i] { onTapCell(i); });
+    cell->setDoubleClickHandler([this, i] { onDoubleTapCell(i); });
     pages.addShared(*cell);
     cells_.push_back(cell.get());
   }
 }
 
 void BaseBagPanel::addPageMarks() {
-  constexpr float STEP = 26;
+  constexpr float PAGE_MARK_DISTANCE = 26;
   auto& row = at<Widget>("radioBtnList");
-  float first = (row.size().w - STEP * static_cast<float>(pageCount() - 1)) / 2;
-  for (int page = 0; page < MOST_PAGES; ++page) {
-    at<Widget>(markOf(page)).x(first + STEP * static_cast<float>(page));
-    show(markOf(page), page < pageCount());
+  float first = (row.size().w - PAGE_MARK_DISTANCE * static_cast<float>(pageCount() - 1)) / 2;
+  for (int page = 0; page < MAX_PAGE_COUNT; ++page) {
+    at<Widget>(pageMarkName(page)).x(first + PAGE_MARK_DISTANCE * static_cast<float>(page));
+    show(pageMarkName(page), page < pageCount());
   }
 }
 
-void BaseBagPanel::setPageIndex(int page) {
-  at<CheckBox>(markOf(currentPage_)).selected(false);
+void BaseBagPanel::showPage(int page) {
+  at<CheckBox>(pageMarkName(currentPage_)).selected(false);
   currentPage_ = page;
-  at<CheckBox>(markOf(currentPage_)).selected(true);
+  at<CheckBox>(pageMarkName(currentPage_)).selected(true);
   updateCells();
 }
 
 void BaseBagPanel::updateCells() {
   for (size_t i = 0; i < cells_.size(); ++i) {
     auto& cell = *cells_[i];
-    int place = placeOf(i);
-    if (place - GoodsInfoList::BAG >= selfInfo().baggageMaxCount) cell.setCloseGrid();
-    else cell.setGoodsInfo(models::goodsInfoList->getGoodsByPlace(place));
-    cell.showSelectedIcon(place == selectPlace_ && cell.getGoodsInfo());
-    cell.updateCDEffect();
+    int slot = slotOfCell(i);
+    if (slot - GoodsInfoList::BAG >= selfInfo().bagSize) cell.setCloseGrid();
+    else cell.setGoodsInfo(models::goodsInfoList->getGoodsByPlace(slot));
+    cell.showSelectedIcon(slot == selectedSlot_ && cell.getGoodsInfo());
+    cell.showCooldown();
   }
 }
 
-void BaseBagPanel::tapped(size_t cell) {
+void BaseBagPanel::onTapCell(size_t cell) {
   if (cells_[cell]->getClose()) return offerExpansion();
   if (!cells_[cell]->getGoodsInfo()) return;
-  selectPlace_ = placeOf(cell);
+  selectedSlot_ = slotOfCell(cell);
   updateCells();
-  bus().dispatch(GlobalEventType::playerInfo_gridClick, selectPlace_);
+  bus().dispatch(GlobalEventType::playerInfo_gridClick, selectedSlot_);
 }
 
-void BaseBagPanel::tappedTwice(size_t cell) {
-  if (cells_[cell]->getGoodsInfo()) bus().dispatch(GlobalEventType::playerInfo_gridDoubleClick, placeOf(cell));
+void BaseBagPanel::onDoubleTapCell(size_t cell) {
+  if (cells_[cell]->getGoodsInfo()) bus().dispatch(GlobalEventType::playerInfo_gridDoubleClick, slotOfCell(cell));
 }
 
 // Offers a bag expansion. It is used as soon as it is bought, so it needs no free position in the bag.
@@ -100,9 +100,10 @@ void BaseBagPanel::offerExpansion() {
   auto buy = [offer] {
     if (purse::check({PayType::GOLD, offer->price})) CommonMessageAdder::goodsBuy(offer->shopId, 1, true);
   };
-  Alert::ask(
-      *this,
-      {.text = texts("BaseBagPanel.text1", offer->price), .noAlertKey = NoAlertUtils::EXPAND_BAG, .price = offer->priceOf(), .onOk = buy});
+  Alert::ask(*this, {.text = texts("BaseBagPanel.text1", offer->price),
+                     .noAlertKey = NoAlertUtils::EXPAND_BAG,
+                     .price = offer->totalPrice(),
+                     .onOk = buy});
 }
 
-int BaseBagPanel::placeOf(size_t cell) const { return GoodsInfoList::BAG + currentPage_ * CELLS_OF_A_PAGE + static_cast<int>(cell); }
+int BaseBagPanel::slotOfCell(size_t cell) const { return GoodsInfoList::BAG + currentPage_ * CELLS_PER_PAGE + static_cast<int>(cell); }

@@ -1,5 +1,5 @@
 #pragma once
-// The pages of the bag. All pages share twenty cells; positions that the player has not bought yet show a lock. A tap on an item dispatches
+// The pages of the bag. All pages share twenty cells; slots that the player has not bought yet show a lock. A tap on an item dispatches
 // the event playerInfo_gridClick, a double tap the event playerInfo_gridDoubleClick.
 #include <vector>
 
@@ -14,14 +14,14 @@ class BaseBagPanel : public View {
  private:
   void addCells();
   void addPageMarks();
-  void setPageIndex(int page);
+  void showPage(int page);
   void updateCells();
-  void tapped(size_t cell);
-  void tappedTwice(size_t cell);
+  void onTapCell(size_t cell);
+  void onDoubleTapCell(size_t cell);
   void offerExpansion();
-  int placeOf(size_t cell) const;
+  int slotOfCell(size_t cell) const;
 
   std::vector<GoodsInfoGrid*> cells_;
   int currentPage_ = 0;
-  int selectPlace_ = -1;
+  int selectedSlot_ = -1;
 };

@@ -6,4 +6,4 @@
 #include "ui/kit/windows/panel_slot.h"
 #include "ui/panel_tab.h"
 
-void installBag(Game& game) { game.keep<PanelSlot<BaggagePanel>>(ModuleType::bag, inTab(PanelTab::bag)); }
+void installBag(Game& game) { game.install<PanelSlot<BaggagePanel>>(ModuleType::bag, inTab(PanelTab::bag)); }

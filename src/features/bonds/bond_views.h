@@ -15,28 +15,28 @@ class BondSeatView : public View {
 // A wedding ring or an oath token, with its price.
 class BondGradeView : public View {
  public:
-  BondGradeView(int grade, const std::string& title, const std::string& file, int price, bool othersPay = false);
+  BondGradeView(int grade, const std::string& title, const std::string& file, int price, bool isPaidByOther = false);
 };
 
-// A pop-up that offers three grades of ring or token in its places "grade1" to "grade3". The best one is selected at first.
+// A pop-up that offers three grades of ring or token in its widgets "grade1" to "grade3". The best one is selected at first.
 class ProposalPanel : public PopUp {
  protected:
   explicit ProposalPanel(std::string_view layout);
-  void offer(int grade, const std::string& title, const std::string& file, int price);
-  int grade() const { return grade_; }
+  void addOffer(int grade, const std::string& title, const std::string& file, int price);
+  int grade() const { return selectedGrade_; }
 
  private:
   void selectType(int grade);
-  int grade_ = BondGradeInfo::GRADES;
+  int selectedGrade_ = BondGradeInfo::GRADES;
 };
 
 // Asks the player to confirm before a bond is broken.
 class BreakPanel : public PopUp {
  protected:
-  struct Words {
+  struct Texts {
     std::string title, names;
     std::array<std::string, 4> lines;
     std::string accept, refuse;
   };
-  explicit BreakPanel(const Words& words);
+  explicit BreakPanel(const Texts& words);
 };

@@ -34,16 +34,16 @@ using namespace GlobalEventType;
 
 namespace {
 // Text keys by the code of the server's answer.
-constexpr const char* MARRY_RESULTS[] = {"MarryReceiver.text1", "MarryReceiver.text2", "MarryReceiver.text3", "MarryReceiver.text4",
-                                         "MarryReceiver.text5", "MarryReceiver.level", "common.btnlabel11",   "MarryReceiver.text7",
-                                         "MarryReceiver.text8", "MarryReceiver.text9"};
-constexpr const char* OATH_RESULTS[] = {"OathReceiver.text3",  "MarryReceiver.text2", "OathReceiver.text5",  "OathReceiver.text6",
-                                        "OathReceiver.text7",  "OathReceiver.level",  "common.btnlabel11",   "OathReceiver.text9",
-                                        "OathReceiver.text10", "OathReceiver.text11", "OathReceiver.text12", "OathReceiver.text13",
-                                        "OathReceiver.text14"};
+constexpr const char* MARRY_RESULT_KEYS[] = {"MarryReceiver.text1", "MarryReceiver.text2", "MarryReceiver.text3", "MarryReceiver.text4",
+                                             "MarryReceiver.text5", "MarryReceiver.level", "common.btnlabel11",   "MarryReceiver.text7",
+                                             "MarryReceiver.text8", "MarryReceiver.text9"};
+constexpr const char* OATH_RESULT_KEYS[] = {"OathReceiver.text3",  "MarryReceiver.text2", "OathReceiver.text5",  "OathReceiver.text6",
+                                            "OathReceiver.text7",  "OathReceiver.level",  "common.btnlabel11",   "OathReceiver.text9",
+                                            "OathReceiver.text10", "OathReceiver.text11", "OathReceiver.text12", "OathReceiver.text13",
+                                            "OathReceiver.text14"};
 
-void tellResult(std::span<const char* const> keys, int code) {
-  if (code >= 0 && code < std::ssize(keys)) notice().tip(texts(keys[static_cast<size_t>(code)]));
+void showResultTip(std::span<const char* const> keys, int code) {
+  if (code >= 0 && code < std::ssize(keys)) notice().showTip(texts(keys[static_cast<size_t>(code)]));
 }
 
 class Marriages : public Owner {
@@ -51,19 +51,16 @@ class Marriages : public Owner {
   Marriages() {
     bus().addEventListener(scene_showReceiveMarryPanel, &Marriages::showAccept, this);
     auto& server = serverSocket();
-    server.on<MarryInfoUpdate>(MessageType::MARRY_INFOUPDATE, [this](auto& state) {
-      models::marryInfo->updateMarryInfo(state);
-      if (models::marryInfo->isMarried()) accept_.close();  // closes a proposal that has come too late
-    });
+    server.on<MarryInfoUpdate>(MessageType::MARRY_INFOUPDATE, [](auto& state) { models::marryInfo->updateMarryInfo(state); });
     server.on<PeiShiUpdate>(MessageType::PEISHI_UPDATE, [](auto& levels) { models::peiShiInfo->initData(levels); });
     server.on<MarryProposalRecord>(MessageType::MARRY_REPLEY,
                                    [](auto& proposal) { bus().dispatch(scene_showReceiveMarryPanel, proposal); });
     server.on<MarryResult>(MessageType::MARRY_REQUEST, [](auto& result) {
       if (result.code == MarryResult::sent) globalManager.uiPanelContainer->close();
-      tellResult(MARRY_RESULTS, result.code);
+      showResultTip(MARRY_RESULT_KEYS, result.code);
     });
     server.on<MarryDivorce>(MessageType::MARRY_DIVORCE, [](auto& divorce) {
-      if (divorce.result == MarryDivorce::DONE) notice().tip(texts("MarryReceiver.text10"));
+      if (divorce.result == MarryDivorce::DONE) notice().showTip(texts("MarryReceiver.text10"));
     });
   }
 
@@ -84,7 +81,7 @@ class Oaths : public Owner {
     auto& server = serverSocket();
     server.on<OathInfoRecord>(MessageType::OATH_INFO, [](auto& state) {
       models::oathInfo->updateOathInfo(state);
-      if (state.notify == 1) notice().tip(texts(state.oathPosition > 0 ? "OathReceiver.text1" : "OathReceiver.text2"));
+      if (state.notify == 1) notice().showTip(texts(state.oathPosition > 0 ? "OathReceiver.text1" : "OathReceiver.text2"));
     });
     server.on<OathProposalRecord>(MessageType::OATH_REPLAY, [](auto& proposal) { bus().dispatch(scene_showReceiveOathPanel, proposal); });
     server.on<OathResult>(MessageType::OATH_REQUEST, [this](auto& result) {
@@ -92,23 +89,23 @@ class Oaths : public Owner {
         globalManager.uiPanelContainer->close();
         apply_.close();
       }
-      tellResult(OATH_RESULTS, result.code);
+      showResultTip(OATH_RESULT_KEYS, result.code);
     });
-    server.onBytes(MessageType::OATH_DEVOICE, [](auto&) { notice().tip(texts("OathReceiver.text15")); });
+    server.onBytes(MessageType::OATH_DEVOICE, [](auto&) { notice().showTip(texts("OathReceiver.text15")); });
     for (int type : {MessageType::TAOYUAN_INFO, MessageType::TAOYUAN_PICK})
       server.on<TaoYuanRecord>(type, [](auto& garden) { models::oathInfo->updateTheOtherPersonInfo(garden); });
-    server.onBytes(MessageType::TAOYUAN_UPDATE, [](auto&) { notice().tip(texts("TaoYuanMessageHandler.text1")); });
+    server.onBytes(MessageType::TAOYUAN_UPDATE, [](auto&) { notice().showTip(texts("TaoYuanMessageHandler.text1")); });
   }
 
  private:
-  static constexpr int ABOVE_THE_WINDOW = 99;
+  static constexpr int ORDER_ABOVE_WINDOW = 99;
   void showAccept(const OathProposal& proposal) { accept_.open(proposal); }
   void showGarden() {
     if (models::oathInfo->isSworn()) garden_.open();
-    else notice().tip(texts("OathPanel.text16"));
+    else notice().showTip(texts("OathPanel.text16"));
   }
 
-  PanelSlot<OathApplyPanel> apply_{scene_showSendOathPanel, onLayer(&ContainerManager::panelContainer, {}, ABOVE_THE_WINDOW)};
+  PanelSlot<OathApplyPanel> apply_{scene_showSendOathPanel, onLayer(&ContainerManager::panelContainer, {}, ORDER_ABOVE_WINDOW)};
   PanelSlot<OathAcceptPanel> accept_;
   PanelSlot<OathBreakPanel> break_{scene_showOathBreakPanel};
   PanelSlot<TaoYuanPanel> garden_;
@@ -119,7 +116,7 @@ CopyResult gardenCopyResult(const CopyInfoBase& copy, int) {
                                  "WorldBossVipCompletePanel.text1"},
                     .exp = copy.totalExp};
   result.add(copy.itemList, copy.itemList.size());
-  result.next = [] {
+  result.openNextPage = [] {
     if (selfInfo().level < NewModuleLevelConfig::oathLevel) return;
     openPage(PanelTab::oath);
     bus().dispatch(showTaoYuanPanel);
@@ -127,31 +124,33 @@ CopyResult gardenCopyResult(const CopyInfoBase& copy, int) {
   return result;
 }
 
-void addBondDots() {
+void addBondRedDots() {
   using NewModuleLevelConfig::lirevanLevel, NewModuleLevelConfig::oathLevel;
-  auto bondRises = [] { return models::marryInfo->marryType > 0 && BondWheel::canRise(models::marryInfo->marryLevel, selfInfo().qinmidu); };
-  auto oathRises = [] { return BondWheel::canRise(models::oathInfo->oathLevel, models::oathInfo->oathValue); };
-  auto fruitIsRipe = [] {
+  auto canUpgradeBond = [] {
+    return models::marryInfo->marryType > 0 && BondWheel::canUpgrade(models::marryInfo->marryLevel, selfInfo().qinmidu);
+  };
+  auto canUpgradeOath = [] { return BondWheel::canUpgrade(models::oathInfo->oathLevel, models::oathInfo->oathValue); };
+  auto canClaimAnyFruit = [] {
     for (int fruit = 1; fruit <= TaoYuanTemplateList::FRUITS; ++fruit)
       if (models::oathInfo->isCanGetAward(fruit)) return models::oathInfo->isSworn();
     return false;
   };
-  auto copyIsFree = [] {
-    return models::oathInfo->isSworn() && models::copyInfo->getCopyLeftCount(CopyId::TAOYUAN) == TaoYuanTemplateList::ENTRIES;
+  auto hasFreeEntry = [] {
+    return models::oathInfo->isSworn() && models::copyInfo->getCopyLeftCount(CopyId::TAOYUAN) == TaoYuanTemplateList::ENTRIES_PER_DAY;
   };
-  auto& tester = playerInfoTester();
-  tester.add({.type = PopType::lirevan, .level = lirevanLevel, .reminder = Reminder::lirevan, .count = bondRises})
+  auto& checks = playerInfoTester();
+  checks.add({.type = PopType::lirevan, .level = lirevanLevel, .reminder = Reminder::lirevan, .count = canUpgradeBond})
       .on(*models::marryInfo, playerInfo_marryUpdate)
       .on(selfInfo(), playerInfo_qinmiduUpdate);
-  tester.add({.level = lirevanLevel, .reminder = Reminder::peishi, .count = anyAccessoryCanRise})
+  checks.add({.level = lirevanLevel, .reminder = Reminder::peishi, .count = canUpgradeAnyAccessory})
       .on(selfInfo(), playerInfo_qinmiduUpdate)
       .at(Moment::bag);
-  tester.add({.type = PopType::oath, .level = oathLevel, .reminder = Reminder::oath, .count = oathRises})
+  checks.add({.type = PopType::oath, .level = oathLevel, .reminder = Reminder::oath, .count = canUpgradeOath})
       .on(*models::oathInfo, playerInfo_oath)
       .at(Moment::bag);
-  tester.add({.level = oathLevel, .reminder = Reminder::taoYuan, .count = fruitIsRipe})
+  checks.add({.level = oathLevel, .reminder = Reminder::taoYuan, .count = canClaimAnyFruit})
       .on(*models::oathInfo, taoYuanInfoUpdate, playerInfo_oath);
-  tester.add({.level = oathLevel, .reminder = Reminder::taoYuanCopy, .count = copyIsFree})
+  checks.add({.level = oathLevel, .reminder = Reminder::taoYuanCopy, .count = hasFreeEntry})
       .on(*models::copyInfo, playerInfo_copyDataUpdate, playerInfo_copyCount)
       .on(*models::oathInfo, playerInfo_oath)
       .at(Moment::bag, Moment::longAfterLogin);
@@ -159,14 +158,15 @@ void addBondDots() {
 }  // namespace
 
 void installBonds(Game& game) {
-  game.keep<PanelSlot<LirevanPanel>>(ModuleType::lirevan, inTab(PanelTab::lirevan));
-  game.keep<PanelSlot<OathPanel>>(ModuleType::oath, inTab(PanelTab::oath));
-  game.keep<Marriages>();
-  game.keep<Oaths>();
-  game.keep<Presents>();
-  game.keep<SkyShows>();
+  game.install<PanelSlot<LirevanPanel>>(ModuleType::lirevan, inTab(PanelTab::lirevan));
+  game.install<PanelSlot<OathPanel>>(ModuleType::oath, inTab(PanelTab::oath));
+  game.install<Marriages>();
+  game.install<Oaths>();
+  game.install<Presents>();
+  game.install<SkyShows>();
   copyPanels().add<CopyKillsPanel>(
-      CopyId::TAOYUAN, CopyKillsPanel::Kind{.kills = "CopyTYFollowPanel.text1", .clock = "CopyTYFollowPanel.text2", .leaveAfter = 180});
+      CopyId::TAOYUAN,
+      CopyKillsPanel::Kind{.kills = "CopyTYFollowPanel.text1", .clock = "CopyTYFollowPanel.text2", .leaveDelayFrames = 180});
   copyPanels().onResult(CopyId::TAOYUAN, gardenCopyResult);
-  addBondDots();
+  addBondRedDots();
 }

@@ -20,7 +20,7 @@ LirevanPanel::LirevanPanel()
     : WheelPanel({"outPic/lirevanBg.png", "lirevanItem", "icon/ui_HeartIcon.png", "10023", "LirevanPanel.text", "LirevanPanel.text17",
                   "LirevanPanel.text23", "LirevanPanel.text14", "LirevanPanel.text15"}) {
   show("oathImage", false);
-  picture("peishi_btn", paths::getUISource("outPic/ui_peishiIcon.png"));
+  showPicture("peishi_btn", paths::getUISource("outPic/ui_peishiIcon.png"));
   set("desLayer/getBtn", texts("LirevanPanel.text20"));
   set("flowerBtn", texts("LirevanPanel.text12"));
   onTap("desLayer/getBtn", [] { bus().dispatch(scene_showSendMarryPanel); });
@@ -29,7 +29,7 @@ LirevanPanel::LirevanPanel()
   onTap("peishi_btn", [] { bus().dispatch(scene_showPeiShiPanel); });
   onTap("ringsImg", showRing);
   onTap("atrrLayer/getBtn", [this] {
-    if (mayRise(models::marryInfo->marryLevel, selfInfo().qinmidu)) BondMessageSender::sendLRUpLevel();
+    if (checkUpgrade(models::marryInfo->marryLevel, selfInfo().qinmidu)) BondMessageSender::sendLRUpLevel();
   });
   models::marryInfo->addEventListener(playerInfo_marryUpdate, &LirevanPanel::update, this);
   selfInfo().addEventListener(playerInfo_qinmiduUpdate, &LirevanPanel::update, this);
@@ -39,22 +39,22 @@ LirevanPanel::LirevanPanel()
 void LirevanPanel::update() {
   auto& marriage = *models::marryInfo;
   auto* ring = allTemplates::marryTemplateList->getTemplate(marriage.marryType);
-  picture("ringsImg", paths::getUISource(ring ? "outPic/" + ring->iconPath : "outPic/marry_ring1.png"));
+  showPicture("ringsImg", paths::getUISource(ring ? "outPic/" + ring->iconPath : "outPic/marry_ring1.png"));
   at<Sprite>("ringsImg").grey(!ring);
-  show("peishi_btn", marriage.marryType > 0 && stageOf(marriage.marryLevel) > 0);
+  show("peishi_btn", marriage.marryType > 0 && shownStage(marriage.marryLevel) > 0);
   showDiscount();
   if (marriage.marryType <= 0) return showDescription();
 
   showWheel(std::min(marriage.marryLevel, BondWheel::MAX_LEVEL), selfInfo().qinmidu);
   set("giveUpBtn", texts(marriage.isMarried() ? "LirevanPanel.text18" : "LirevanPanel.text20"));
-  frame("giveUpBtn", marriage.isMarried() ? "btn/quiet.png" : "btn/ui_tabBtn1_3.png");
+  showFrame("giveUpBtn", marriage.isMarried() ? "btn/quiet.png" : "btn/ui_tabBtn1_3.png");
   set("otherLabel", marriage.isMarried() ? texts("RoleComparePanel.text4") + marriage.marryName : texts("LirevanPanel.text21"));
 }
 
 // Shows the current price of the best ring, in tenths of its full price.
 void LirevanPanel::showDiscount() {
   auto* ring = allTemplates::marryTemplateList->getTemplate(BondGradeInfo::GRADES);
-  int64_t tenths = ring && ring->price > 0 ? (int64_t{ring->fee} * 10 + ring->price - 1) / ring->price : 0;
+  int64_t tenths = ring && ring->price > 0 ? (int64_t{ring->discountedPrice} * 10 + ring->price - 1) / ring->price : 0;
   for (std::string button : {"desLayer/getBtn", "giveUpBtn"}) {
     show(button + "/marryfeeImage", tenths > 0 && !models::marryInfo->isMarried() && models::consumenGiftInfo->marryFree);
     set(button + "/feeLabel", texts("LirevanPanel.discount", tenths));
@@ -64,5 +64,5 @@ void LirevanPanel::showDiscount() {
 void LirevanPanel::showRing() {
   auto& marriage = *models::marryInfo;
   if (auto* ring = allTemplates::marryTemplateList->getTemplate(marriage.marryType)) globalManager.tipsManager->open<MarryRingTip>(*ring);
-  else notice().tip(texts(marriage.marryLevel < NewModuleLevelConfig::lirevanLevel ? "RoleDisplayView.text12" : "LirevanPanel.text30"));
+  else notice().showTip(texts(marriage.marryLevel < NewModuleLevelConfig::lirevanLevel ? "RoleDisplayView.text12" : "LirevanPanel.text30"));
 }

@@ -7,28 +7,28 @@
 #include "ui/kit/controls/list_rows.h"
 #include "ui/kit/windows/ui_click_container.h"
 
-void MarryFriendView::ask(const Owner& asker, Friends friends, std::string_view nobodyKey, Picked picked) {
-  if (friends.empty()) return notice().tip(texts(nobodyKey));
-  globalManager.uiClickContainer->addItem(*make<MarryFriendView>(asker, std::move(friends), std::move(picked)));
+void MarryFriendView::letPlayerPick(const Owner& owner, Friends friends, std::string_view noFriendsKey, Callback onPicked) {
+  if (friends.empty()) return notice().showTip(texts(noFriendsKey));
+  globalManager.uiClickContainer->addItem(*make<MarryFriendView>(owner, std::move(friends), std::move(onPicked)));
 }
 
-MarryFriendView::MarryFriendView(const Owner& asker, Friends friends, Picked picked)
+MarryFriendView::MarryFriendView(const Owner& owner, Friends friends, Callback onPicked)
     : PopUp("WarmTipsView"),
-      asker_(asker.lifeLine()),
+      ownerLife_(owner.lifeLine()),
       friends_(std::move(friends)),
-      picked_(std::move(picked)),
+      onPicked_(std::move(onPicked)),
       rows_(at<ListView>("list_panel"), [this](int64_t index) { return makeRow(static_cast<size_t>(index)); }) {
   set("LabelBMFont_8508_Copy0", texts("MarryFriendView.text1"));
-  rows_.show(firstIndexes(friends_.size()));
+  rows_.show(allIndexes(friends_.size()));
 }
 
 Ref<Widget> MarryFriendView::makeRow(size_t index) {
   auto player = friends_[index]->info;
   auto row = make<View>("WarmTipsItem");
   row->set("title_label", player->nick);
-  row->set("goLabel", texts(CareerType::getSexByCareer(player->career) ? "MarryFriendView.man" : "MarryFriendView.woman", player->level));
+  row->set("goLabel", texts(CareerType::isMale(player->career) ? "MarryFriendView.man" : "MarryFriendView.woman", player->level));
   auto pick = [this, player] {
-    if (asker_.alive()) picked_(*player);
+    if (ownerLife_.isAlive()) onPicked_(*player);
     dispose();
   };
   row->onTap("bg", pick, Click::Silent);

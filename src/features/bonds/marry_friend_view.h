@@ -7,17 +7,17 @@
 class MarryFriendView : public PopUp {
  public:
   using Friends = std::vector<Ref<FriendInfo>>;
-  using Picked = std::function<void(const BasePlayerInfo&)>;
+  using Callback = std::function<void(const BasePlayerInfo&)>;
 
-  // If `friends` is empty, only shows the text with the key `nobodyKey`. `picked` is not called after `asker` has been closed.
-  static void ask(const Owner& asker, Friends friends, std::string_view nobodyKey, Picked picked);
-  MarryFriendView(const Owner& asker, Friends friends, Picked picked);
+  // If `friends` is empty, only shows the text with the key `noFriendsKey`. `onPicked` is not called after `owner` has been closed.
+  static void letPlayerPick(const Owner& owner, Friends friends, std::string_view noFriendsKey, Callback onPicked);
+  MarryFriendView(const Owner& owner, Friends friends, Callback onPicked);
   void hideFormClickContainer() override { dispose(); }
 
  private:
   Ref<Widget> makeRow(size_t index);
-  LifeLine asker_;
+  LifeLine ownerLife_;
   Friends friends_;
-  Picked picked_;
+  Callback onPicked_;
   RowsById rows_;
 };

@@ -16,17 +16,17 @@
 #include "ui/tips/tips_manager.h"
 
 MarryApplyPanel::MarryApplyPanel() : ProposalPanel("MarryApplyPanel"), partnerSeat_(put<BondSeatView>("seat2")) {
-  picture("bg", paths::getUISource("outPic/marryBg.png"));
+  showPicture("bg", paths::getUISource("outPic/marryBg.png"));
   put<BondSeatView>("seat1").showPlayer(selfInfo().nick, selfInfo().career);
   partnerSeat_.showPlayer(texts("MarryApplyPanel.text3"), 0);
   for (int grade = 1; grade <= BondGradeInfo::GRADES; ++grade)
     if (auto* ring = allTemplates::marryTemplateList->getTemplate(grade))
-      offer(grade, ring->name, ring->iconPath, ring->cost(models::consumenGiftInfo->marryFree));
+      addOffer(grade, ring->name, ring->iconPath, ring->cost(models::consumenGiftInfo->marryFree));
   showDaily([this] { showPrices(); });
   set("okBtn", texts("MarryApplyPanel.text1"));
-  onTap("okBtn", [this] { send(); });
+  onTap("okBtn", [this] { sendProposal(); });
   onTap("dropDownImg", [this] {
-    MarryFriendView::ask(*this, onlineFriends_, "MarryApplyPanel.text7", [this](auto& partner) {
+    MarryFriendView::letPlayerPick(*this, onlineFriends_, "MarryApplyPanel.text7", [this](auto& partner) {
       userId_ = partner.userId;
       partnerSeat_.showPlayer(partner.nick, partner.career);
     });
@@ -36,21 +36,21 @@ MarryApplyPanel::MarryApplyPanel() : ProposalPanel("MarryApplyPanel"), partnerSe
 void MarryApplyPanel::showPrices() {
   for (int grade = 1; grade <= BondGradeInfo::GRADES; ++grade)
     if (auto* ring = allTemplates::marryTemplateList->getTemplate(grade))
-      showPrice(*this, filled("grade%s/priceArea", grade), {PayType::GOLD, ring->cost(models::consumenGiftInfo->marryFree)},
-                {.align = Align::Centre, .inFull = true});
+      showPrice(*this, formatText("grade%s/priceArea", grade), {PayType::GOLD, ring->cost(models::consumenGiftInfo->marryFree)},
+                {.align = Align::Centre, .showsAllDigits = true});
 }
 
-const char* MarryApplyPanel::obstacle() const {
-  using CareerType::getSexByCareer;
+const char* MarryApplyPanel::findObstacle() const {
+  using CareerType::isMale;
   if (userId_ == 0) return "MarryApplyPanel.text3";
   if (!models::friendList->isOnline(userId_)) return "MarryApplyPanel.text4";
   if (models::marryInfo->isMarried()) return "MarryApplyPanel.text5";
-  bool sameSex = getSexByCareer(models::friendList->getPlayer(userId_)->info->career) == getSexByCareer(selfInfo().career);
-  return sameSex ? "MarryApplyPanel.text6" : nullptr;
+  bool isSameSex = isMale(models::friendList->getPlayer(userId_)->info->career) == isMale(selfInfo().career);
+  return isSameSex ? "MarryApplyPanel.text6" : nullptr;
 }
 
-void MarryApplyPanel::send() {
-  if (auto* why = obstacle()) return notice().tip(texts(why));
+void MarryApplyPanel::sendProposal() {
+  if (auto* obstacleKey = findObstacle()) return notice().showTip(texts(obstacleKey));
   auto* ring = allTemplates::marryTemplateList->getTemplate(grade());
   if (!ring) return;
   int cost = ring->cost(models::consumenGiftInfo->marryFree);
@@ -63,7 +63,7 @@ void MarryApplyPanel::send() {
 }
 
 MarryAcceptPanel::MarryAcceptPanel(const MarryProposal& proposal) : PopUp("MarryAcceptPanel"), proposal_(proposal) {
-  picture("bg", paths::getUISource("outPic/marryBg.png"));
+  showPicture("bg", paths::getUISource("outPic/marryBg.png"));
   set("titleLabel", texts("MarryAcceptPanel.text1"));
   set("juJueBtn", texts("MarryAcceptPanel.text2"));
   set("acceptBtn", texts("MarryAcceptPanel.text3"));
@@ -72,17 +72,17 @@ MarryAcceptPanel::MarryAcceptPanel(const MarryProposal& proposal) : PopUp("Marry
   put<BondSeatView>("seat1").showPlayer(selfInfo().nick, selfInfo().career);
   put<BondSeatView>("seat2").showPlayer(proposal.name, proposer ? proposer->info->career : 0);
   if (auto* ring = allTemplates::marryTemplateList->getTemplate(proposal.type)) {
-    picture("ringImg", paths::getUISource("outPic/" + ring->iconPath));
+    showPicture("ringImg", paths::getUISource("outPic/" + ring->iconPath));
     onTap("ringImg", [ring] { globalManager.tipsManager->open<MarryRingTip>(*ring); });
   }
-  for (auto* button : {"juJueBtn", "closeBtn"}) onTap(button, [this] { answer(false); });
-  onTap("acceptBtn", [this] { answer(true); });
+  for (auto* button : {"juJueBtn", "closeBtn"}) onTap(button, [this] { sendAnswer(false); });
+  onTap("acceptBtn", [this] { sendAnswer(true); });
 }
 
-void MarryAcceptPanel::answer(bool accept) {
+void MarryAcceptPanel::sendAnswer(bool accept) {
   BondMessageSender::repleyMarry({accept, proposal_.type, proposal_.userId});
   dispose();
-  if (accept && !TeamSeats::holdFriends()) globalManager.uiPanelContainer->close();
+  if (accept && !TeamSeats::hasFriends()) globalManager.uiPanelContainer->close();
 }
 
 MarryBreakPanel::MarryBreakPanel()

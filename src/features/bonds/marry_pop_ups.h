@@ -9,9 +9,9 @@ class MarryApplyPanel : public ProposalPanel {
   MarryApplyPanel();
 
  private:
-  void showPrices();             // shows today's prices, which may be reduced
-  const char* obstacle() const;  // text key of the reason why the player cannot propose; nullptr if there is none
-  void send();
+  void showPrices();                 // today's
+  const char* findObstacle() const;  // text key of the reason why the player cannot propose; nullptr if there is none
+  void sendProposal();
   BondSeatView& partnerSeat_;
   MarryFriendView::Friends onlineFriends_ = models::friendList->getOnlineList();
   int64_t userId_ = 0;
@@ -20,10 +20,10 @@ class MarryApplyPanel : public ProposalPanel {
 class MarryAcceptPanel : public PopUp {
  public:
   explicit MarryAcceptPanel(const MarryProposal& proposal);
-  bool comesByItself() const override { return true; }
+  bool canOpenByItself() const override { return true; }
 
  private:
-  void answer(bool accept);
+  void sendAnswer(bool accept);
   MarryProposal proposal_;
 };
 

@@ -12,15 +12,15 @@ OathPanel::OathPanel()
     : WheelPanel({"outPic/oathBg.png", "oathItem", "icon/ui_oath.png", "10030", "OathPanel.text", "OathPanel.text18", "OathPanel.text17",
                   "OathPanel.text14", "OathPanel.text15"}) {
   for (auto* ofMarriage : {"peishi_btn", "ringsImg", "desLayer/marryfeeImage", "giveUpBtn/marryfeeImage"}) show(ofMarriage, false);
-  picture("oathImage", paths::getUISource("outPic/oath_Image.png"));
+  showPicture("oathImage", paths::getUISource("outPic/oath_Image.png"));
   set("desLayer/getBtn", texts("OathPanel.text13"));
   set("flowerBtn", texts("OathPanel.text12"));
   onTap("desLayer/getBtn", [] { bus().dispatch(scene_showSendOathPanel); });
   onTap("giveUpBtn", [] { bus().dispatch(models::oathInfo->isSworn() ? scene_showOathBreakPanel : scene_showSendOathPanel); });
   onTap("flowerBtn", [] { bus().dispatch(showTaoYuanPanel); });
-  onTap("oathImage", [] { showOathToken(models::oathInfo->oathType); });
+  onTap("oathImage", [] { showOathTokenTip(models::oathInfo->oathType); });
   onTap("atrrLayer/getBtn", [this] {
-    if (mayRise(models::oathInfo->oathLevel, models::oathInfo->oathValue)) BondMessageSender::sendOathUpLevel();
+    if (checkUpgrade(models::oathInfo->oathLevel, models::oathInfo->oathValue)) BondMessageSender::sendOathUpLevel();
   });
   models::oathInfo->addEventListener(playerInfo_oathUpdate, &OathPanel::update, this);
   update();
@@ -33,6 +33,6 @@ void OathPanel::update() {
   if (oath.oathType <= 0) return showDescription();
   showWheel(oath.oathLevel, oath.oathValue);
   set("giveUpBtn", texts(oath.isSworn() ? "OathPanel.text19" : "OathPanel.text20"));
-  frame("giveUpBtn", oath.isSworn() ? "btn/quiet.png" : "btn/ui_tabBtn1_3.png");
+  showFrame("giveUpBtn", oath.isSworn() ? "btn/quiet.png" : "btn/ui_tabBtn1_3.png");
   set("otherLabel", oath.isSworn() ? oath.oathName : "");
 }

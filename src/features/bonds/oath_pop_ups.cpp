@@ -29,20 +29,20 @@ constexpr struct {
                                    {"OathAcceptPanel.text11", "oath_2.png", 1999},
                                    {"OathAcceptPanel.text10", "oath_1.png", 9999}};
 
-constexpr SeatTitles ASKING_TITLES{"OathApplyPanel.text", {11, 15, 13}}, ASKED_TITLES{"OathAcceptPanel.text", {4, 6, 8}};
+constexpr SeatTitles PROPOSER_SCREEN_TITLES{"OathApplyPanel.text", {11, 15, 13}}, ASKED_SCREEN_TITLES{"OathAcceptPanel.text", {4, 6, 8}};
 
-std::string thoseLeftBehind() {
+std::string remainingMembersText() {
   auto nicks = models::oathInfo->getOtherTwoName();
   if (nicks.empty()) return "";
   return texts("OathBreakPanel.text8", nicks.size() == 1 ? nicks[0] : nicks[0] + "、" + nicks[1]);
 }
 }  // namespace
 
-std::string SeatTitles::of(int seat, int career) const {
-  return texts(filled("%s%s", keys, ofSister[seat - 1] + CareerType::getSexByCareer(career)));
+std::string SeatTitles::title(int seat, int career) const {
+  return texts(formatText("%s%s", keyPrefix, sisterNumbers[seat - 1] + CareerType::isMale(career)));
 }
 
-void showOathToken(int grade) {
+void showOathTokenTip(int grade) {
   if (auto* token = allTemplates::oathTemplateList->getTemplate(grade))
     globalManager.tipsManager->open<MarryRingTip>(*token, MarryRingTip::token);
   else logLine("未找到结义信物信息");
@@ -50,13 +50,13 @@ void showOathToken(int grade) {
 
 OathApplyPanel::OathApplyPanel() : ProposalPanel("OathPanl") {
   constexpr Colour SHADE{0, 0, 0, 150};
-  coverWindow(SHADE);
-  picture("bg", paths::getUISource("outPic/oathBy.png"));
-  put<BondSeatView>("seat1").showPlayer(selfInfo().nick, selfInfo().career, ASKING_TITLES.of(1, selfInfo().career));
-  offerSeat(2, second_, "dropDownImg_2", "MarryApplyPanel.text3");
-  offerSeat(3, third_, "dropDownImg", "OathApplyPanel.text10");
+  makeFullScreen(SHADE);
+  showPicture("bg", paths::getUISource("outPic/oathBy.png"));
+  put<BondSeatView>("seat1").showPlayer(selfInfo().nick, selfInfo().career, PROPOSER_SCREEN_TITLES.title(1, selfInfo().career));
+  addSeat(2, second_, "dropDownImg_2", "MarryApplyPanel.text3");
+  addSeat(3, third_, "dropDownImg", "OathApplyPanel.text10");
   for (int grade = 1; auto& token : TOKENS) {
-    if (auto* row = allTemplates::oathTemplateList->getTemplate(grade)) offer(grade, texts(token.title), token.file, row->price);
+    if (auto* row = allTemplates::oathTemplateList->getTemplate(grade)) addOffer(grade, texts(token.title), token.file, row->price);
     ++grade;
   }
   nameInput_ = &put<EditBox>(
@@ -65,22 +65,23 @@ OathApplyPanel::OathApplyPanel() : ProposalPanel("OathPanl") {
   set("noteLabel1", texts("OathApplyPanel.text17"));
   set("noteLabel2", texts("OathApplyPanel.text18"));
   set("okBtn", texts("OathApplyPanel.text1"));
-  onTap("okBtn", [this] { send(); });
+  onTap("okBtn", [this] { sendProposal(); });
 }
 
-void OathApplyPanel::offerSeat(int seat, Member& member, std::string_view button, std::string_view emptyKey) {
-  auto& view = put<BondSeatView>(filled("seat%s", seat));
+void OathApplyPanel::addSeat(int seat, Member& member, std::string_view button, std::string_view emptyKey) {
+  auto& view = put<BondSeatView>(formatText("seat%s", seat));
   view.showPlayer(texts(emptyKey), 0);
-  auto take = [seat, &member, &view](const BasePlayerInfo& player) {
+  auto choose = [seat, &member, &view](const BasePlayerInfo& player) {
     member = {player.userId, player.nick, player.level};
-    view.showPlayer(player.nick, player.career, ASKING_TITLES.of(seat, player.career));
+    view.showPlayer(player.nick, player.career, PROPOSER_SCREEN_TITLES.title(seat, player.career));
   };
-  onTap(button, [this, take] { MarryFriendView::ask(*this, models::friendList->getOnlineList(), "OathApplyPanel.text9", take); });
+  onTap(button,
+        [this, choose] { MarryFriendView::letPlayerPick(*this, models::friendList->getOnlineList(), "OathApplyPanel.text9", choose); });
 }
 
 std::string OathApplyPanel::groupName() { return nameInput_->text(); }
 
-std::string OathApplyPanel::obstacle() {
+std::string OathApplyPanel::findObstacle() {
   if (groupName().empty()) return texts("OathApplyPanel.text5");
   if (!models::wordFiltersInfo->checkName(groupName())) return texts("StartCreateRoleView.text3");
   if (second_.userId == 0 || third_.userId == 0) return texts("OathApplyPanel.text6");
@@ -90,8 +91,8 @@ std::string OathApplyPanel::obstacle() {
   return "";
 }
 
-void OathApplyPanel::send() {
-  if (auto why = obstacle(); !why.empty()) return notice().tip(why);
+void OathApplyPanel::sendProposal() {
+  if (auto obstacle = findObstacle(); !obstacle.empty()) return notice().showTip(obstacle);
   auto* token = allTemplates::oathTemplateList->getTemplate(grade());
   if (!token || !purse::check({PayType::GOLD, token->price})) return;
   auto propose = [this] { BondMessageSender::sendOath({second_.userId, third_.userId, grade(), groupName()}); };
@@ -99,40 +100,41 @@ void OathApplyPanel::send() {
 }
 
 OathAcceptPanel::OathAcceptPanel(const OathProposal& proposal) : PopUp("OathAcceptPanel"), proposal_(proposal) {
-  constexpr int SECONDS = 15;
-  picture("bg", paths::getUISource("outPic/oathBy.png"));
+  constexpr int ANSWER_TIMEOUT_SECONDS = 15;
+  showPicture("bg", paths::getUISource("outPic/oathBy.png"));
   set("askLabel", proposal.userId1Name, texts("OathAcceptPanel.text13", proposal.name));
-  bool third = proposal.position == 3;
+  bool isThirdSeat = proposal.position == 3;  // the player's own seat
   showSeat(1, proposal.userId1Name, proposal.userId1Caree);
-  showSeat(third ? 2 : 3, proposal.userId2Name, proposal.userId2Caree);
-  showSeat(third ? 3 : 2, selfInfo().nick, selfInfo().career);
+  showSeat(isThirdSeat ? 2 : 3, proposal.userId2Name, proposal.userId2Caree);
+  showSeat(isThirdSeat ? 3 : 2, selfInfo().nick, selfInfo().career);
   if (int grade = proposal.type; grade >= 1 && grade <= BondGradeInfo::GRADES) {
     auto& token = TOKENS[grade - 1];
     put<BondGradeView>("grade", grade, texts(token.title), token.file, token.price, true);
-    onTap("grade", [grade] { showOathToken(grade); });
+    onTap("grade", [grade] { showOathTokenTip(grade); });
   }
   set("juJueBtn", texts("OathAcceptPanel.text1"));
   set("acceptBtn", texts("OathAcceptPanel.text2"));
-  for (auto* button : {"juJueBtn", "closeBtn"}) onTap(button, [this] { answer(false); });
-  onTap("acceptBtn", [this] { answer(true); });
-  count_.restWithout(at<Button>("acceptBtn"));
-  count_.start(SECONDS, [this](int left) { set("juJueBtn", texts("OathAcceptPanel.text3"), left); }, [this] { answer(false); });
+  for (auto* button : {"juJueBtn", "closeBtn"}) onTap(button, [this] { sendAnswer(false); });
+  onTap("acceptBtn", [this] { sendAnswer(true); });
+  countDown_.start(
+      ANSWER_TIMEOUT_SECONDS, [this](int secondsLeft) { set("juJueBtn", texts("OathAcceptPanel.text3"), secondsLeft); },
+      [this] { sendAnswer(false); });
 }
 
 void OathAcceptPanel::showSeat(int seat, const std::string& nick, int career) {
-  put<BondSeatView>(filled("seat%s", seat)).showPlayer(nick, career, ASKED_TITLES.of(seat, career));
+  put<BondSeatView>(formatText("seat%s", seat)).showPlayer(nick, career, ASKED_SCREEN_TITLES.title(seat, career));
 }
 
-void OathAcceptPanel::answer(bool accept) {
-  count_.stop();
+void OathAcceptPanel::sendAnswer(bool accept) {
+  countDown_.stop();
   BondMessageSender::repleyOath({proposal_.userId1, accept, proposal_.position});
   dispose();
-  if (accept && !TeamSeats::holdFriends()) globalManager.uiPanelContainer->close();
+  if (accept && !TeamSeats::hasFriends()) globalManager.uiPanelContainer->close();
 }
 
 OathBreakPanel::OathBreakPanel()
     : BreakPanel({.title = texts("OathBreakPanel.text1"),
-                  .names = thoseLeftBehind(),
+                  .names = remainingMembersText(),
                   .lines = {texts("OathBreakPanel.text2"),
                             std::to_string(OathTemplateInfo::COPPER_TO_LEAVE / 10000) + texts("OathBreakPanel.text4"),
                             texts("OathBreakPanel.text3")},

@@ -4,15 +4,15 @@
 #include "core/events/social.h"
 #include "features/bonds/bond_views.h"
 
-// The texts in which a screen names sworn brothers and sisters, such as "eldest brother". The key of a text is `keys` followed by a number.
-// `ofSister` contains the numbers for sisters, by seat. The number for a brother is higher by 1.
+// The texts in which a screen names sworn brothers and sisters, such as "eldest brother". The key of a text is `keyPrefix` followed by a
+// number. `sisterNumbers` contains the numbers for sisters, by seat. The number for a brother is higher by 1.
 struct SeatTitles {
-  const char* keys;
-  int ofSister[3];
-  std::string of(int seat, int career) const;
+  const char* keyPrefix;
+  int sisterNumbers[3];
+  std::string title(int seat, int career) const;
 };
 
-void showOathToken(int grade);  // shows the token's tooltip
+void showOathTokenTip(int grade);
 
 class OathApplyPanel : public ProposalPanel {
  public:
@@ -24,10 +24,10 @@ class OathApplyPanel : public ProposalPanel {
     std::string nick;
     int level = 0;
   };
-  void offerSeat(int seat, Member& member, std::string_view button, std::string_view emptyKey);
+  void addSeat(int seat, Member& member, std::string_view button, std::string_view emptyKey);
   std::string groupName();
-  std::string obstacle();  // the reason why the player cannot propose; empty if there is none
-  void send();
+  std::string findObstacle();  // the reason why the player cannot propose; empty if there is none
+  void sendProposal();
   Member second_, third_;
   Widget* nameInput_ = nullptr;
 };
@@ -35,13 +35,13 @@ class OathApplyPanel : public ProposalPanel {
 class OathAcceptPanel : public PopUp {
  public:
   explicit OathAcceptPanel(const OathProposal& proposal);
-  bool comesByItself() const override { return true; }
+  bool canOpenByItself() const override { return true; }
 
  private:
   void showSeat(int seat, const std::string& nick, int career);
-  void answer(bool accept);
+  void sendAnswer(bool accept);
   OathProposal proposal_;
-  CountDown count_;
+  CountDown countDown_;
 };
 
 class OathBreakPanel : public BreakPanel {

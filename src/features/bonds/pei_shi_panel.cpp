@@ -17,103 +17,103 @@
 #include "ui/kit/controls/usable.h"
 
 namespace {
-constexpr size_t ACCESSORY_SLOTS = 10, ACCESSORY_LINES = 4;
+constexpr size_t ACCESSORY_SLOT_COUNT = 10, PROPERTY_LINE_COUNT = 4;
 
 auto& accessories() { return allTemplates::peiShiTemplateList->getTemplates(); }
-int64_t itemsHeld() { return BagTally::ofTemplate(accessories().front().needItemId()); }  // all accessories need the same item
-bool isOpen(const PeiShiTemplateInfo& row) { return row.needLirevanLevel < models::marryInfo->marryLevel; }
-bool isAtTop(const PeiShiTemplateInfo& row) { return models::peiShiInfo->getLevel(row.id) >= PeiShiTemplateList::peiShiMaxLevel; }
+int64_t upgradeItemCount() { return BagTally::ofTemplate(accessories().front().needItemId()); }  // all accessories need the same item
+bool isUnlocked(const PeiShiTemplateInfo& row) { return row.needLirevanLevel < models::marryInfo->marryLevel; }
+bool isAtTopLevel(const PeiShiTemplateInfo& row) { return models::peiShiInfo->getLevel(row.id) >= PeiShiTemplateList::peiShiMaxLevel; }
 
 // The text key of the reason why an accessory cannot be upgraded; nullptr if it can.
-const char* obstacleOf(const PeiShiTemplateInfo& row) {
-  if (!isOpen(row)) return "PeiShiPanel.text1";
-  if (isAtTop(row)) return "PeiShiPanel.text3";
-  if (itemsHeld() < row.needItemCount()) return "HuaXingPanel.text3";
+const char* findUpgradeObstacle(const PeiShiTemplateInfo& row) {
+  if (!isUnlocked(row)) return "PeiShiPanel.text1";
+  if (isAtTopLevel(row)) return "PeiShiPanel.text3";
+  if (upgradeItemCount() < row.needItemCount()) return "HuaXingPanel.text3";
   return selfInfo().qinmidu < row.needQinmiCount ? "LirevanPanel.text15" : nullptr;
 }
-bool isReady(const PeiShiTemplateInfo* row) { return row && !obstacleOf(*row); }
+bool canUpgrade(const PeiShiTemplateInfo* row) { return row && !findUpgradeObstacle(*row); }
 }  // namespace
 
-bool anyAccessoryCanRise() {
-  return std::ranges::any_of(accessories(), [](auto& row) { return isReady(&row); });
+bool canUpgradeAnyAccessory() {
+  return std::ranges::any_of(accessories(), [](auto& row) { return canUpgrade(&row); });
 }
 
 PeiShiItem::PeiShiItem(const PeiShiTemplateInfo* row) : View("peiShiItem"), row_(row) {
   if (!row) return;
   set("name_label", row->name);
-  picture("peishi_img", paths::getUISource(filled("outPic/ui_peiShiIcon_%s.png", row->showPath)));
+  showPicture("peishi_img", paths::getUISource(formatText("outPic/ui_peiShiIcon_%s.png", row->showPath)));
 }
 
-void PeiShiItem::updateInfo(bool selected) {
-  constexpr int LEVELS_A_STAGE = 30;
+void PeiShiItem::showState(bool selected) {
+  constexpr int LEVELS_PER_STAGE = 30;
   show("select_img", row_ && selected);
-  show("levelUp_img", isReady(row_));
+  show("levelUp_img", canUpgrade(row_));
   if (!row_) return;
-  int level = isOpen(*row_) ? models::peiShiInfo->getLevel(row_->id) : 0;
+  int level = isUnlocked(*row_) ? models::peiShiInfo->getLevel(row_->id) : 0;
   set("level_label", "Lv.", level);
-  set("lock_label", isOpen(*row_) ? "" : texts("PeiShiItem.text1", (row_->needLirevanLevel + LEVELS_A_STAGE - 1) / LEVELS_A_STAGE));
+  set("lock_label", isUnlocked(*row_) ? "" : texts("PeiShiItem.text1", (row_->needLirevanLevel + LEVELS_PER_STAGE - 1) / LEVELS_PER_STAGE));
   at<Sprite>("peishi_img").grey(level == 0);
 }
 
 PeiShiPanel::PeiShiPanel() : RaisingScreen("peiShiPanel", "close_btn"), cell_(put<BaseGrid>("item_cell")) {
-  for (size_t i = 0; i < ACCESSORY_SLOTS; ++i) {
+  for (size_t i = 0; i < ACCESSORY_SLOT_COUNT; ++i) {
     auto* row = i < accessories().size() ? &accessories()[i] : nullptr;
-    std::string slot = filled("slot%s", i + 1);
+    std::string slot = formatText("slot%s", i + 1);
     items_.push_back(&put<PeiShiItem>(slot, row));
     if (row)
       onTap(slot, [this, row] {
-        if (!isOpen(*row)) return notice().tip(texts("PeiShiPanel.text1"));
-        tapped();
-        updateSelect(row);
+        if (!isUnlocked(*row)) return notice().showTip(texts("PeiShiPanel.text1"));
+        onSelectedByPlayer();
+        select(row);
       });
   }
   set("proName_label1_Copy0", texts("PeiShiPanel.text5"));
   set("proName_label1_Copy1", texts("PeiShiPanel.text6"));
   onTap("update_btn", [this] { upgrade(); });
-  models::peiShiInfo->addEventListener(GlobalEventType::playerInfo_peiShiInfo, &PeiShiPanel::rose, this);
+  models::peiShiInfo->addEventListener(GlobalEventType::playerInfo_peiShiInfo, &PeiShiPanel::onRaised, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_qinmiduUpdate, &PeiShiPanel::update, this);
-  chooseNext();
+  selectNext();
 }
 
-void PeiShiPanel::chooseNext() {
-  if (isReady(selected_)) return updateSelect(selected_);
-  auto ready = std::ranges::find_if(items_, isReady, &PeiShiItem::getInfo);
-  updateSelect((ready != items_.end() ? *ready : items_.front())->getInfo());
+void PeiShiPanel::selectNext() {
+  if (canUpgrade(selected_)) return select(selected_);
+  auto ready = std::ranges::find_if(items_, canUpgrade, &PeiShiItem::getInfo);
+  select((ready != items_.end() ? *ready : items_.front())->getInfo());
 }
 
-void PeiShiPanel::updateSelect(const PeiShiTemplateInfo* row) {
+void PeiShiPanel::select(const PeiShiTemplateInfo* row) {
   selected_ = row;
-  for (auto* item : items_) item->updateInfo(item->getInfo() == row);
+  for (auto* item : items_) item->showState(item->getInfo() == row);
   set("totalFight_label", static_cast<int64_t>(models::peiShiInfo->getTotalFight()));
   show("details", row != nullptr);
   if (!row) return;
   set("details/name_label", row->name);
-  bool top = isAtTop(*row);
-  set("qinmiNum_label", top ? "" : filled("%s/%s", selfInfo().qinmidu, row->needQinmiCount));
-  set("daojuNum_label", top ? "" : filled("%s/%s", itemsHeld(), row->needItemCount()));
-  lookUsable(at<Button>("update_btn"), !top);
+  bool isTopLevel = isAtTopLevel(*row);
+  set("qinmiNum_label", isTopLevel ? "" : formatText("%s/%s", selfInfo().qinmidu, row->needQinmiCount));
+  set("daojuNum_label", isTopLevel ? "" : formatText("%s/%s", upgradeItemCount(), row->needItemCount()));
+  greyUnless(at<Button>("update_btn"), !isTopLevel);
   cell_.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(row->needItemId()));
-  showPropertys();
+  showProperties();
 }
 
-void PeiShiPanel::showPropertys() {
+void PeiShiPanel::showProperties() {
   double level = models::peiShiInfo->getLevel(selected_->id), fight = 0;
-  for (size_t line = 1; line <= ACCESSORY_LINES; ++line) {
-    show(filled("property%s", line), line <= selected_->propertys.size());
-    if (line > selected_->propertys.size()) continue;
-    auto& property = selected_->propertys[line - 1];
+  for (size_t line = 1; line <= PROPERTY_LINE_COUNT; ++line) {
+    show(formatText("property%s", line), line <= selected_->properties.size());
+    if (line > selected_->properties.size()) continue;
+    auto& property = selected_->properties[line - 1];
     double value = std::floor(property.propertyValue * level), next = std::floor(property.propertyValue * (level + 1));
     fight += PropertyType::fightCalculate(property.propertyId, value);
-    set(filled("property%s/proName_label%s", line, line), PropertyType::getNameByType(property.propertyId), "：");
-    set(filled("proValue_label%s", line), value);
-    set(filled("plus_label%s", line), isAtTop(*selected_) ? "" : filled("%s", std::max(next - value, 0.)));
-    show(filled("up_icon%s", line), !isAtTop(*selected_));
+    set(formatText("property%s/proName_label%s", line, line), PropertyType::getPropertyName(property.propertyId), "：");
+    set(formatText("proValue_label%s", line), value);
+    set(formatText("plus_label%s", line), isAtTopLevel(*selected_) ? "" : formatText("%s", std::max(next - value, 0.)));
+    show(formatText("up_icon%s", line), !isAtTopLevel(*selected_));
   }
   set("fight_label", static_cast<int64_t>(fight));
 }
 
 void PeiShiPanel::upgrade() {
-  if (auto* why = selected_ ? obstacleOf(*selected_) : "PeiShiPanel.text4") return notice().tip(texts(why));
+  if (auto* obstacleKey = selected_ ? findUpgradeObstacle(*selected_) : "PeiShiPanel.text4") return notice().showTip(texts(obstacleKey));
   BondMessageSender::sendPeiShiUpgrad(selected_->id);
-  notice().tip(texts("PeiShiPanel.text2"));
+  notice().showTip(texts("PeiShiPanel.text2"));
 }

@@ -6,12 +6,12 @@
 class BaseGrid;
 struct PeiShiTemplateInfo;
 
-bool anyAccessoryCanRise();
+bool canUpgradeAnyAccessory();
 
 class PeiShiItem : public View {
  public:
   explicit PeiShiItem(const PeiShiTemplateInfo* row);  // nullptr shows an empty slot
-  void updateInfo(bool selected);
+  void showState(bool selected);
   const PeiShiTemplateInfo* getInfo() const { return row_; }
 
  private:
@@ -23,10 +23,10 @@ class PeiShiPanel : public RaisingScreen<PopUp> {
   PeiShiPanel();
 
  private:
-  void chooseNext() override;
-  void updateSelect(const PeiShiTemplateInfo* row);
-  void update() override { updateSelect(selected_); }
-  void showPropertys();
+  void selectNext() override;
+  void select(const PeiShiTemplateInfo* row);
+  void update() override { select(selected_); }
+  void showProperties();
   void upgrade();
   std::vector<PeiShiItem*> items_;
   const PeiShiTemplateInfo* selected_ = nullptr;

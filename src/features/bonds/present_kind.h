@@ -14,39 +14,39 @@
 
 struct PresentRanking {
   int type;
-  int ConsumenGiftState::* ends;
-  EventType<> show, replied, totalChanged;
+  int ConsumenGiftState::* endTime;
+  EventType<> showEvent, replyEvent, totalChangedEvent;
   std::string_view layout, rowLayout, giftLayout, tierLayout;
-  std::string_view banner, icon, help;
+  std::string_view bannerFile, iconFile, helpKey;
   std::string_view sendButton, infoButton;  // names of child widgets; sendButton is in each row and beside the list
   std::string_view ownValueKey, sendKey, valueKey;
   std::string_view emptyKey, noFriendKey, conditionKey;
 };
 
 struct PresentKind {
-  std::span<const int> goods;
-  int request;
-  EventType<std::optional<int64_t>> showSend;
-  std::string_view sendLayout, background, noAlertKey;
+  std::span<const int> goodsIds;
+  int requestType;
+  EventType<std::optional<int64_t>> showSendEvent;
+  std::string_view sendLayout, backgroundFile, noAlertKey;
   std::string_view askGoldKey, askBoundGoldKey, sentKey;
   // Romantic presents go to the player's spouse, unless the player chooses another receiver. During the event that ranks players by these
   // presents, the most expensive present has a lower price.
-  bool romantic;
-  PresentRanking rank;
+  bool isRomantic;
+  PresentRanking ranking;
 };
 
 inline constexpr PresentRanking FLOWER_RANKING{.type = CrossRechargeGiftTemplateInfo::flowers,
-                                               .ends = &ConsumenGiftState::flowerEndTime,
-                                               .show = GlobalEventType::scene_showFlowerRankPanel,
-                                               .replied = GlobalEventType::flowerRank_infoUpdate,
-                                               .totalChanged = GlobalEventType::playerInfo_charmUpdate,
+                                               .endTime = &ConsumenGiftState::flowerEndTime,
+                                               .showEvent = GlobalEventType::scene_showFlowerRankPanel,
+                                               .replyEvent = GlobalEventType::flowerRank_infoUpdate,
+                                               .totalChangedEvent = GlobalEventType::playerInfo_charmUpdate,
                                                .layout = "flowerRankPanel",
                                                .rowLayout = "flowerRankItem",
                                                .giftLayout = "flowerRankGiftPanel",
                                                .tierLayout = "flowerRankGiftItem",
-                                               .banner = "outPic/flower_rank_titleBg.png",
-                                               .icon = "outPic/flower_item_icon.png",
-                                               .help = "10026",
+                                               .bannerFile = "outPic/flower_rank_titleBg.png",
+                                               .iconFile = "outPic/flower_item_icon.png",
+                                               .helpKey = "10026",
                                                .sendButton = "flowerImg",
                                                .infoButton = "flowerImg_Copy0",
                                                .ownValueKey = "FlowerRankPanel.text3",
@@ -56,17 +56,17 @@ inline constexpr PresentRanking FLOWER_RANKING{.type = CrossRechargeGiftTemplate
                                                .noFriendKey = "FlowerRankItemView.text1",
                                                .conditionKey = "FlowerRankGiftItemView.text1"};
 inline constexpr PresentRanking FIREWORK_RANKING{.type = CrossRechargeGiftTemplateInfo::fireworks,
-                                                 .ends = &ConsumenGiftState::yanhuaRankEndTime,
-                                                 .show = GlobalEventType::scene_showYanhuaRankPanel,
-                                                 .replied = GlobalEventType::yanhuaRank_infoUpdate,
-                                                 .totalChanged = GlobalEventType::playerInfo_renqiUpdate,
+                                                 .endTime = &ConsumenGiftState::yanhuaRankEndTime,
+                                                 .showEvent = GlobalEventType::scene_showYanhuaRankPanel,
+                                                 .replyEvent = GlobalEventType::yanhuaRank_infoUpdate,
+                                                 .totalChangedEvent = GlobalEventType::playerInfo_renqiUpdate,
                                                  .layout = "yanhuaRankPanel",
                                                  .rowLayout = "yanhuaRankItem",
                                                  .giftLayout = "yanhuaRankGiftPanel",
                                                  .tierLayout = "yanhuaRankGiftItem",
-                                                 .banner = "outPic/yanhuaRankTitle.png",
-                                                 .icon = "outPic/ui_yanhuaIcon.png",
-                                                 .help = "10053",
+                                                 .bannerFile = "outPic/yanhuaRankTitle.png",
+                                                 .iconFile = "outPic/ui_yanhuaIcon.png",
+                                                 .helpKey = "10053",
                                                  .sendButton = "yanhuaImg",
                                                  .infoButton = "info_img",
                                                  .ownValueKey = "YanhuaRankPanel.text2",
@@ -76,25 +76,25 @@ inline constexpr PresentRanking FIREWORK_RANKING{.type = CrossRechargeGiftTempla
                                                  .noFriendKey = "YanhuaRankItemView.text1",
                                                  .conditionKey = "YanhuaRankGiftItemView.text1"};
 
-inline constexpr PresentKind FLOWER_PRESENTS{.goods = PresentGoods::FLOWERS,
-                                             .request = MessageType::SEND_FLOWER,
-                                             .showSend = GlobalEventType::scene_showSendFlowerPanel,
+inline constexpr PresentKind FLOWER_PRESENTS{.goodsIds = PresentGoods::FLOWERS,
+                                             .requestType = MessageType::SEND_FLOWER,
+                                             .showSendEvent = GlobalEventType::scene_showSendFlowerPanel,
                                              .sendLayout = "MarrySendFlowerPanel",
-                                             .background = "outPic/flowerBg.png",
+                                             .backgroundFile = "outPic/flowerBg.png",
                                              .noAlertKey = NoAlertUtils::SEND_FLOWER,
                                              .askGoldKey = "SendFlowerPanel.text3",
                                              .askBoundGoldKey = "SendFlowerPanel.text4",
                                              .sentKey = "SendFlowerPanel.text2",
-                                             .romantic = true,
-                                             .rank = FLOWER_RANKING};
-inline constexpr PresentKind FIREWORK_PRESENTS{.goods = PresentGoods::FIREWORKS,
-                                               .request = MessageType::SEND_YANHUA,
-                                               .showSend = GlobalEventType::scene_showSendYanhuaPanel,
+                                             .isRomantic = true,
+                                             .ranking = FLOWER_RANKING};
+inline constexpr PresentKind FIREWORK_PRESENTS{.goodsIds = PresentGoods::FIREWORKS,
+                                               .requestType = MessageType::SEND_YANHUA,
+                                               .showSendEvent = GlobalEventType::scene_showSendYanhuaPanel,
                                                .sendLayout = "yanhuaSendPanel",
-                                               .background = "outPic/yanhuaSendBg.png",
+                                               .backgroundFile = "outPic/yanhuaSendBg.png",
                                                .noAlertKey = NoAlertUtils::SEND_YANHUA,
                                                .askGoldKey = "SendYanhuaPanel.text2",
                                                .askBoundGoldKey = "SendYanhuaPanel.text3",
                                                .sentKey = "SendYanhuaPanel.text1",
-                                               .romantic = false,
-                                               .rank = FIREWORK_RANKING};
+                                               .isRomantic = false,
+                                               .ranking = FIREWORK_RANKING};

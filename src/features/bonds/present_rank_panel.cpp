@@ -17,152 +17,163 @@
 #include "ui/kit/text/wording.h"
 
 namespace {
-constexpr int PLACES_A_PAGE = 6;
-constexpr size_t PRIZE_CELLS = 3;
+constexpr int ROWS_PER_PAGE = 6;
+constexpr size_t PRIZE_CELL_COUNT = 3;
 
-auto& placesOf(const PresentKind& kind) {
+auto& receivedEntries(const PresentKind& kind) {
   auto& model = *models::crossRechargeRankInfo;
-  return kind.rank.type == CrossRank::flowers ? model.flowerRankInfoList : model.yanhuaRankInfoList;
+  return kind.ranking.type == CrossRank::flowers ? model.flowerRankInfoList : model.yanhuaRankInfoList;
 }
-auto tiersOf(const PresentKind& kind) { return allTemplates::crossRechargeGiftTemplateList->getList(kind.rank.type); }
-Rewards ownPrizes(const Rewards::Lists& entries) { return Rewards::ofCareer(entries, CareerType::getCareer(selfInfo().career)); }
+auto prizeTiers(const PresentKind& kind) { return allTemplates::crossRechargeGiftTemplateList->getList(kind.ranking.type); }
+Rewards ownPrizes(const Rewards::Lists& entries) { return Rewards::ofCareer(entries, CareerType::baseCareer(selfInfo().career)); }
 
 Ref<Widget> makeTierRow(const PresentKind& kind, const CrossRechargeGiftTemplateInfo& tier) {
-  auto row = make<View>(kind.rank.tierLayout);
+  auto row = make<View>(kind.ranking.tierLayout);
   showRank(*row, "rankImg", "rankLabel", tier.minRank, texts("ChaosRankPanel.text10", tier.minRank, tier.maxRank));
   Rewards base = ownPrizes(tier.baseAward), extra = ownPrizes(tier.exAward);
-  base.resize(std::min(base.size(), PRIZE_CELLS));
+  base.resize(std::min(base.size(), PRIZE_CELL_COUNT));
   showRewards(*row, "baseArea", base);
   if (!extra.empty()) showReward(*row, "cell", extra.back());
-  row->set("content1", texts(kind.rank.conditionKey));
+  row->set("content1", texts(kind.ranking.conditionKey));
   row->set("content2", texts("FlowerRankGiftItemView.text2"));
   row->set("extendMoney", tier.conditionEx);
   return row;
 }
 }  // namespace
 
-PresentRankItemView::PresentRankItemView(const PresentKind& kind) : View(kind.rank.rowLayout), kind_(kind) {
-  picture(kind.rank.sendButton, paths::getUISource(kind.rank.icon));
-  onTap(kind.rank.sendButton, [this] { give(); });
-  onTap(kind.rank.infoButton, [this] { CommonMessageAdder::infoQuery(userId_); });
+PresentRankItemView::PresentRankItemView(const PresentKind& kind) : View(kind.ranking.rowLayout), kind_(kind) {
+  showPicture(kind.ranking.sendButton, paths::getUISource(kind.ranking.iconFile));
+  onTap(kind.ranking.sendButton, [this] { givePresent(); });
+  onTap(kind.ranking.infoButton, [this] { CommonMessageAdder::infoQuery(userId_); });
   setData(nullptr);
 }
 
-void PresentRankItemView::setData(const CrossRank::Place* place) {
-  show("place", place != nullptr);
-  if (!place) return;
-  userId_ = place->userId;
-  showRank(*this, "rankImg", "rankLabel", place->rank);
-  set("playerName", withServer(place->serverId, place->name));
-  show("vipImg", place->vipLevel > 0);
-  set("vipLabel", place->vipLevel > 0 ? std::to_string(place->vipLevel) : "");
-  set("fightLabel", place->fight);
-  set("meiliLabel", place->value);
-  for (auto icon : {kind_.rank.sendButton, kind_.rank.infoButton}) show(icon, place->serverId == selfInfo().serverId);
+void PresentRankItemView::setData(const CrossRank::Entry* entry) {
+  show("place", entry != nullptr);
+  if (!entry) return;
+  userId_ = entry->userId;
+  showRank(*this, "rankImg", "rankLabel", entry->rank);
+  set("playerName", withServer(entry->serverId, entry->name));
+  show("vipImg", entry->vipLevel > 0);
+  set("vipLabel", entry->vipLevel > 0 ? std::to_string(entry->vipLevel) : "");
+  set("fightLabel", entry->fight);
+  set("meiliLabel", entry->value);
+  for (auto icon : {kind_.ranking.sendButton, kind_.ranking.infoButton}) show(icon, entry->serverId == selfInfo().serverId);
 }
 
-void PresentRankItemView::give() {
-  if (models::friendList->isFriend(userId_) || userId_ == selfInfo().userId) bus().dispatch(kind_.showSend, userId_);
-  else notice().tip(texts(kind_.rank.noFriendKey));
+void PresentRankItemView::givePresent() {
+  if (models::friendList->isFriend(userId_) || userId_ == selfInfo().userId) bus().dispatch(kind_.showSendEvent, userId_);
+  else notice().showTip(texts(kind_.ranking.noFriendKey));
 }
 
 PresentRankGiftView::PresentRankGiftView(const PresentKind& kind)
-    : PopUp(kind.rank.giftLayout),
-      rows_(at<ListView>("itemView"), [&kind](int64_t index) { return makeTierRow(kind, *tiersOf(kind)[static_cast<size_t>(index)]); }) {
+    : PopUp(kind.ranking.giftLayout),
+      rows_(at<ListView>("itemView"), [&kind](int64_t index) { return makeTierRow(kind, *prizeTiers(kind)[static_cast<size_t>(index)]); }) {
   set("titleLabel_Copy1", texts("FlowerRankGiftView.text1"));
-  rows_.show(firstIndexes(tiersOf(kind).size()));
+  rows_.show(allIndexes(prizeTiers(kind).size()));
 }
 
 PresentRankPanel::PresentRankPanel(const PresentKind& kind)
-    : PopUp(kind.rank.layout, "closeBtn_Copy1"),
+    : PopUp(kind.ranking.layout, "closeBtn_Copy1"),
       kind_(kind),
-      beforeToday_(ownTotal()),
-      clock_(at<Label>("timeLabel"), models::consumenGiftInfo->*kind.rank.ends, DayCountDown::LAST_HALF_MINUTE,
-             DayCountDown::RANKINGS_CLOSE) {
-  picture("titleBg", paths::getUISource(kind.rank.banner));
-  richText("explainLabel", descriptions(kind.rank.help), palette::clay);
-  set("emptyLabel", texts(kind.rank.emptyKey));
+      totalBeforeToday_(ownTotal()),
+      timeLeft_(at<Label>("timeLabel"), models::consumenGiftInfo->*kind.ranking.endTime, DayCountDown::RED_SECONDS,
+                DayCountDown::RANKING_END) {
+  showPicture("titleBg", paths::getUISource(kind.ranking.bannerFile));
+  showRichText("explainLabel", descriptions(kind.ranking.helpKey), palette::clay);
+  set("emptyLabel", texts(kind.ranking.emptyKey));
   show("emptyLabel", false);
-  for (int row = 1; row <= PLACES_A_PAGE; ++row) rows_.push_back(&put<PresentRankItemView>(filled("row%s", row), kind));
+  for (int row = 1; row <= ROWS_PER_PAGE; ++row) rows_.push_back(&put<PresentRankItemView>(formatText("row%s", row), kind));
   showCaptions();
-  showFirstPrizes();
-  std::string sendButton = filled("giving/%s", kind.rank.sendButton);
-  picture(sendButton, paths::getUISource(kind.rank.icon));
-  for (std::string_view place : {std::string_view(sendButton), std::string_view("giving")})  // the picture and the card around it
-    onTap(place, [&kind] { bus().dispatch(kind.showSend, std::nullopt); });
-  onTap("showAwardLinkImg", [this] { gifts_.open(kind_); });
+  showTopPrizes();
+  std::string sendButton = formatText("giving/%s", kind.ranking.sendButton);
+  showPicture(sendButton, paths::getUISource(kind.ranking.iconFile));
+  for (std::string_view widgetName : {std::string_view(sendButton), std::string_view("giving")})  // the picture and the card around it
+    onTap(widgetName, [&kind] { bus().dispatch(kind.showSendEvent, std::nullopt); });
+  onTap("showAwardLinkImg", [this] { prizesPopUp_.open(kind_); });
   onSwipe(at<Widget>("itemView"), [this](int step) {
     if (int page = page_ + step; page >= 1 && page <= std::ssize(dots_)) setPage(page);
   });
-  models::crossRechargeRankInfo->addEventListener(kind.rank.replied, &PresentRankPanel::takeReply, this);
-  selfInfo().addEventListener(kind.rank.totalChanged, &PresentRankPanel::rankAgain, this);
-  showPage();
-  showDaily([this] { rankAgain(); });
+  models::crossRechargeRankInfo->addEventListener(kind.ranking.replyEvent, &PresentRankPanel::onReply, this);
+  selfInfo().addEventListener(kind.ranking.totalChangedEvent, &PresentRankPanel::requestRanking, this);
+  refreshPage();
+  showDaily([this] { requestRanking(); });
 }
 
 // Requests the ranking again, because a present changes the ranks of its receiver and of other players.
-void PresentRankPanel::rankAgain() {
-  places_.clear();
-  placesOf(kind_).clear();
+void PresentRankPanel::requestRanking() {
+  entries_.clear();
+  receivedEntries(kind_).clear();
   showOwnValue();
-  SceneMessageSender::sendGetRankInfo(kind_.rank.type, page_, PLACES_A_PAGE);
+  SceneMessageSender::sendGetRankInfo(kind_.ranking.type, page_, ROWS_PER_PAGE);
 }
 
-int PresentRankPanel::ownTotal() const { return kind_.rank.type == CrossRank::flowers ? selfInfo().charm : selfInfo().renqi; }
+int PresentRankPanel::ownTotal() const { return kind_.ranking.type == CrossRank::flowers ? selfInfo().charm : selfInfo().renqi; }
 
 void PresentRankPanel::showCaptions() {
-  auto& rank = kind_.rank;
+  auto& rank = kind_.ranking;
   std::string_view keys[] = {
       "FlowerRankPanel.text2", rank.ownValueKey,        rank.sendKey, "FlowerRankPanel.text5", "FlowerRankPanel.text6",
       "FlowerRankPanel.text7", "FlowerRankPanel.text8", rank.valueKey};
-  for (int number = 0; auto key : keys) set(filled("content%s", ++number), texts(key));
+  for (int number = 1; auto key : keys) {
+    set(formatText("content%s", number), texts(key));
+    ++number;
+  }
   set("Label_359589_Copy0", texts("FlowerRankPanel.text10"));
   set("Label_777297", texts("FlowerRankPanel.text11"));
 }
 
-void PresentRankPanel::showFirstPrizes() {
-  auto tiers = tiersOf(kind_);
+void PresentRankPanel::showTopPrizes() {
+  auto tiers = prizeTiers(kind_);
   if (tiers.empty()) return;
   Rewards prizes = ownPrizes(tiers.front()->exAward), base = ownPrizes(tiers.front()->baseAward);
   prizes.insert(prizes.end(), base.rbegin(), base.rend());
-  prizes.resize(std::min(prizes.size(), PRIZE_CELLS));
+  prizes.resize(std::min(prizes.size(), PRIZE_CELL_COUNT));
   showRewards(*this, "prizeArea", prizes, Align::Centre);
 }
 
 void PresentRankPanel::setPage(int page) {
   page_ = page;
-  if (!places_.contains((page - 1) * PLACES_A_PAGE + 1)) SceneMessageSender::sendGetRankInfo(kind_.rank.type, page, PLACES_A_PAGE);
-  showPage();
+  if (!entries_.contains((page - 1) * ROWS_PER_PAGE + 1)) SceneMessageSender::sendGetRankInfo(kind_.ranking.type, page, ROWS_PER_PAGE);
+  refreshPage();
 }
 
-void PresentRankPanel::showPage() {
-  for (int rank = (page_ - 1) * PLACES_A_PAGE; auto* row : rows_) {
-    auto place = places_.find(++rank);
-    row->setData(place == places_.end() ? nullptr : &place->second);
+void PresentRankPanel::refreshPage() {
+  for (int rank = (page_ - 1) * ROWS_PER_PAGE + 1; auto* row : rows_) {
+    auto entry = entries_.find(rank);
+    row->setData(entry == entries_.end() ? nullptr : &entry->second);
+    ++rank;
   }
-  for (int page = 0; auto& dot : dots_) dot->frame(++page == page_ ? "btn/ui_radioBtn1_2.png" : "btn/ui_radioBtn1_1.png");
+  for (int page = 1; auto& dot : dots_) {
+    dot->frame(page == page_ ? "btn/ui_radioBtn1_2.png" : "btn/ui_radioBtn1_1.png");
+    ++page;
+  }
 }
 
-void PresentRankPanel::takeReply() {
-  constexpr int LAST_TOLD = CrossRechargeGiftTemplateList::MAX_FLOWER_RANK;
-  constexpr float DOT_STEP = 40;
+void PresentRankPanel::onReply() {
+  constexpr int LAST_EXACT_RANK = CrossRechargeGiftTemplateList::MAX_FLOWER_RANK;
   auto& reply = *models::crossRechargeRankInfo;
-  for (auto& [rank, place] : placesOf(kind_)) places_[rank] = place;
-  beforeToday_ = int64_t{ownTotal()} - reply.selfValue;
+  for (auto& [rank, entry] : receivedEntries(kind_)) entries_[rank] = entry;
+  totalBeforeToday_ = int64_t{ownTotal()} - reply.selfValue;
   showOwnValue();
-  set("myRankLabel", reply.MyRank <= 0 || reply.MyRank > LAST_TOLD ? filled("%s+", LAST_TOLD) : std::to_string(reply.MyRank));
-  show("emptyLabel", places_.empty());
+  bool hasExactRank = reply.MyRank > 0 && reply.MyRank <= LAST_EXACT_RANK;
+  set("myRankLabel", hasExactRank ? std::to_string(reply.MyRank) : formatText("%s+", LAST_EXACT_RANK));
+  show("emptyLabel", entries_.empty());
+  if (dots_.empty()) addPageDots(reply.totalPage);
+  refreshPage();
+}
 
+void PresentRankPanel::addPageDots(int pageCount) {
+  constexpr float MAX_DOT_DISTANCE = 40, MAX_DOT_SCALE = 0.6f;
   auto& strip = at<Widget>("pageList");
-  auto pages = static_cast<float>(dots_.empty() ? reply.totalPage : 0);
-  float step = std::min(DOT_STEP, strip.size().w / std::max(pages, 1.f));  // many dots are placed closer together
-  for (float page = 0; page < pages; ++page) {
+  auto count = static_cast<float>(pageCount);
+  float distance = std::min(MAX_DOT_DISTANCE, strip.size().w / std::max(count, 1.f));
+  for (float page = 0; page < count; ++page) {
     auto& dot = dots_.emplace_back(make<Sprite>());
-    dot->scale(std::min(0.6f, step / DOT_STEP));
-    dot->position(strip.size().w / 2 + (page - (pages - 1) / 2) * step, strip.size().h / 2);
+    dot->scale(std::min(MAX_DOT_SCALE, distance / MAX_DOT_DISTANCE));
+    dot->position(strip.size().w / 2 + (page - (count - 1) / 2) * distance, strip.size().h / 2);
     strip.add(*dot);
   }
-  showPage();
 }
 
-void PresentRankPanel::showOwnValue() { set("own/meiliLabel", ownTotal() - beforeToday_); }
+void PresentRankPanel::showOwnValue() { set("own/meiliLabel", ownTotal() - totalBeforeToday_); }

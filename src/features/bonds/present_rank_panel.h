@@ -11,10 +11,10 @@
 class PresentRankItemView : public View {
  public:
   explicit PresentRankItemView(const PresentKind& kind);
-  void setData(const CrossRank::Place* place);  // nullptr empties the row
+  void setData(const CrossRank::Entry* entry);  // nullptr empties the row
 
  private:
-  void give();
+  void givePresent();
   const PresentKind& kind_;
   int64_t userId_ = 0;
 };
@@ -33,20 +33,21 @@ class PresentRankPanel : public PopUp {
 
  private:
   void showCaptions();
-  void showFirstPrizes();
+  void showTopPrizes();
   void setPage(int page);
-  void showPage();
-  void takeReply();
+  void refreshPage();
+  void onReply();
+  void addPageDots(int pageCount);
   void showOwnValue();
-  void rankAgain();
+  void requestRanking();
   int ownTotal() const;
 
   const PresentKind& kind_;
-  std::map<int, CrossRank::Place> places_;  // by rank; the panel's own copy, so that the screens of other rankings cannot clear it
+  std::map<int, CrossRank::Entry> entries_;  // by rank; the panel's own copy, so that the screens of other rankings cannot clear it
   std::vector<PresentRankItemView*> rows_;
   std::vector<Ref<Sprite>> dots_;
   int page_ = 1;
-  int64_t beforeToday_;  // charm from flowers, or popularity from fireworks, that the player had when today began
-  DayCountDown clock_;
-  PanelSlot<PresentRankGiftView> gifts_;
+  int64_t totalBeforeToday_;  // charm from flowers, or popularity from fireworks
+  DayCountDown timeLeft_;
+  PanelSlot<PresentRankGiftView> prizesPopUp_;
 };

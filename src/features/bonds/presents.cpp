@@ -13,32 +13,33 @@ Presents::Presents()
                                [](auto& reply) { models::crossRechargeRankInfo->updateInfo(reply); });
 }
 
-Presents::Screens::Screens(const PresentKind& kind, EventType<Gift> received, int message) : kind_(kind) {
-  bus().addEventListener(kind.showSend, &Screens::showSend, this);
-  bus().addEventListener(kind.rank.show, &Screens::showRank, this);
-  bus().addEventListener(received, &Screens::receive, this);
-  serverSocket().on<PresentRecord>(message, [received](auto& gift) { bus().dispatch(received, gift); });
+Presents::Screens::Screens(const PresentKind& kind, EventType<Gift> receivedEvent, int messageType) : kind_(kind) {
+  bus().addEventListener(kind.showSendEvent, &Screens::showSendPanel, this);
+  bus().addEventListener(kind.ranking.showEvent, &Screens::showRanking, this);
+  bus().addEventListener(receivedEvent, &Screens::onReceived, this);
+  serverSocket().on<PresentRecord>(messageType, [receivedEvent](auto& gift) { bus().dispatch(receivedEvent, gift); });
 }
 
-Presents::Receipts::Receipts() { bus().addEventListener(GlobalEventType::scene_reConnect, &Receipts::forget, this); }
-
-void Presents::Receipts::add(const PresentKind& kind, const Gift& gift, std::function<void()> leftForChat) {
-  if (shown_ || waiting_) return;
-  auto show = [this, &kind, gift, leftForChat = std::move(leftForChat)] { shown_.open(kind, gift, leftForChat); };
-  if (layers().mayInterrupt()) return show();
-  waiting_ = show;
-  ticks().addTick(&Receipts::showWaiting, this);
+Presents::ReceivedPresents::ReceivedPresents() {
+  bus().addEventListener(GlobalEventType::scene_reConnect, &ReceivedPresents::dropPending, this);
 }
 
-// Shows the waiting present once no other window is open.
-void Presents::Receipts::showWaiting() {
+void Presents::ReceivedPresents::add(const PresentKind& kind, const Gift& gift, std::function<void()> onChatOpened) {
+  if (panel_ || openPending_) return;
+  auto openPanel = [this, &kind, gift, onChatOpened = std::move(onChatOpened)] { panel_.open(kind, gift, onChatOpened); };
+  if (layers().mayInterrupt()) return openPanel();
+  openPending_ = openPanel;
+  ticks().addTick(&ReceivedPresents::showWhenFree, this);
+}
+
+void Presents::ReceivedPresents::showWhenFree() {
   if (!layers().mayInterrupt() || layers().hasWindow()) return;
-  auto show = waiting_;
-  forget();
-  show();
+  auto openPanel = openPending_;
+  dropPending();
+  openPanel();
 }
 
-void Presents::Receipts::forget() {
-  waiting_ = nullptr;
-  ticks().removeTick(&Receipts::showWaiting, this);
+void Presents::ReceivedPresents::dropPending() {
+  openPending_ = nullptr;
+  ticks().removeTick(&ReceivedPresents::showWhenFree, this);
 }

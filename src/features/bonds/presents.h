@@ -12,31 +12,34 @@ class Presents : public Owner {
   Presents();
 
  private:
-  class Receipts : public Owner {
+  class ReceivedPresents : public Owner {
    public:
-    Receipts();
-    void add(const PresentKind& kind, const Gift& gift, std::function<void()> leftForChat);
+    ReceivedPresents();
+    void add(const PresentKind& kind, const Gift& gift, std::function<void()> onChatOpened);
 
    private:
-    void showWaiting();
-    void forget();
-    std::function<void()> waiting_;  // shows a present as soon as a fight or a tutorial step is over
-    PanelSlot<ReceivePresentPanel> shown_;
+    void showWhenFree();
+    void dropPending();
+    std::function<void()> openPending_;  // shows a present as soon as a fight or a tutorial step is over
+    PanelSlot<ReceivePresentPanel> panel_;
   };
 
   class Screens : public Owner {
    public:
-    Screens(const PresentKind& kind, EventType<Gift> received, int message);
+    Screens(const PresentKind& kind, EventType<Gift> receivedEvent, int messageType);
 
    private:
-    void showSend(const std::optional<int64_t>& receiver) { receiver ? send_.reopen(kind_, receiver) : send_.open(kind_, receiver); }
-    void receive(const Gift& gift) {
-      receipts_.add(kind_, gift, [this] { send_.close(); });
+    void showSendPanel(const std::optional<int64_t>& receiverId) {
+      if (receiverId) send_.reopen(kind_, receiverId);
+      else send_.open(kind_, receiverId);
     }
-    void showRank() { rank_.open(kind_); }
+    void onReceived(const Gift& gift) {
+      received_.add(kind_, gift, [this] { send_.close(); });
+    }
+    void showRanking() { ranking_.open(kind_); }
     const PresentKind& kind_;
-    Receipts receipts_;
-    PanelSlot<PresentRankPanel> rank_;
+    ReceivedPresents received_;
+    PanelSlot<PresentRankPanel> ranking_;
     PanelSlot<SendPresentPanel> send_;
   };
   Screens flowers_, fireworks_;

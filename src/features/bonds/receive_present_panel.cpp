@@ -12,26 +12,27 @@
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
-ReceivePresentPanel::ReceivePresentPanel(const PresentKind& kind, const Gift& gift, std::function<void()> leftForChat)
+ReceivePresentPanel::ReceivePresentPanel(const PresentKind& kind, const Gift& gift, std::function<void()> onChatOpened)
     : PopUp("MarryReceivedFlowerPanel") {
-  picture("bg", paths::getUISource(kind.background));
+  showPicture("bg", paths::getUISource(kind.backgroundFile));
   auto* goods = allTemplates::goodsTemplateList->getTemplate(gift.goodsId);
   put<BaseGrid>("giftCell").setGoodsTempInfo(goods);
-  auto what =
-      goods ? filled("[%s]%s[-]", ColorType::getColorStrByQuality(goods->quality), goods->name) : texts("ReceiveFlowerPanel.unknown");
-  richText("textLabel", filled("[%s]%s[-]", ColorType::ITEMCOLOR2_STR, escapeMarkup(gift.name)) + texts("ReceiveFlowerPanel.text3", what));
+  auto giftName =
+      goods ? formatText("[%s]%s[-]", ColorType::getColorStrByQuality(goods->quality), goods->name) : texts("ReceiveFlowerPanel.unknown");
+  showRichText("textLabel",
+               formatText("[%s]%s[-]", ColorType::ITEMCOLOR2_STR, escapeMarkup(gift.name)) + texts("ReceiveFlowerPanel.text3", giftName));
   set("chatBtn", texts("ReceiveFlowerPanel.text1"));
   set("huiKuiBtn", texts("ReceiveFlowerPanel.text2"));
   onTap("huiKuiBtn", [this, &kind, giver = gift.userId] {
-    bus().dispatch(kind.showSend, giver);
+    bus().dispatch(kind.showSendEvent, giver);
     dispose();
   });
-  onTap("chatBtn", [this, giver = gift.userId, leftForChat] {
-    if (!models::friendList->isOnline(giver)) return notice().tip(texts("MarryApplyPanel.text4"));
-    globalManager.uiPanelContainer->leaveFor([giver, leftForChat, panel = WeakRef<PopUp>(*this)] {
+  onTap("chatBtn", [this, giver = gift.userId, onChatOpened] {
+    if (!models::friendList->isOnline(giver)) return notice().showTip(texts("MarryApplyPanel.text4"));
+    globalManager.uiPanelContainer->closeThen([giver, onChatOpened, panel = WeakRef<PopUp>(*this)] {
       openPage(PanelTab::friend_);
       bus().dispatch(GlobalEventType::friend_select, giver);
-      leftForChat();
+      onChatOpened();
       if (panel) panel->dispose();
     });
   });

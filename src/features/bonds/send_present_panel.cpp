@@ -15,68 +15,73 @@
 #include "ui/kit/windows/alert.h"
 #include "ui/tips/tips_manager.h"
 
-SendPresentPanel::SendPresentPanel(const PresentKind& kind, std::optional<int64_t> receiver) : PopUp(kind.sendLayout), kind_(kind) {
-  picture("bg", paths::getUISource(kind.background));
+SendPresentPanel::SendPresentPanel(const PresentKind& kind, std::optional<int64_t> receiverId) : PopUp(kind.sendLayout), kind_(kind) {
+  showPicture("bg", paths::getUISource(kind.backgroundFile));
   set("nameLabel", texts("OathApplyPanel.text6"));
-  if (auto known = models::friendList->getPlayer(receiver.value_or(kind.romantic ? models::marryInfo->marryId : 0))) address(*known->info);
-  for (size_t index = 0; index < kind.goods.size(); ++index) showOffer(index);
+  int64_t defaultReceiverId = kind.isRomantic ? models::marryInfo->marryId : 0;
+  if (auto receiver = models::friendList->getPlayer(receiverId.value_or(defaultReceiverId))) selectReceiver(*receiver->info);
+  for (size_t index = 0; index < kind.goodsIds.size(); ++index) showOffer(index);
   showDaily([this] { showPrices(); });
   select(1);
   set("goBtn", texts("SendFlowerPanel.text1"));
-  onTap("goBtn", [this] { send(); });
-  onTap("dropDownImg", [this] { MarryFriendView::ask(*this, onlineFriends_, "ChaosPanel.text11", [this](auto& one) { address(one); }); });
+  onTap("goBtn", [this] { sendPresent(); });
+  onTap("dropDownImg", [this] {
+    MarryFriendView::letPlayerPick(*this, onlineFriends_, "ChaosPanel.text11", [this](auto& receiver) { selectReceiver(receiver); });
+  });
 }
 
-bool SendPresentPanel::onSale() const { return kind_.romantic && models::consumenGiftInfo->flowerIsShow; }
+bool SendPresentPanel::isDiscounted() const { return kind_.isRomantic && models::consumenGiftInfo->flowerIsShow; }
 
-std::optional<Price> SendPresentPanel::priceOf(size_t index) const {
-  auto* offer = allTemplates::shopTemplateList->getTemplateByGoodsTemplateId(ShopType::SHOP_FORGE, kind_.goods[index]);
+std::optional<Price> SendPresentPanel::findPrice(size_t index) const {
+  auto* offer = allTemplates::shopTemplateList->getTemplateByGoodsTemplateId(ShopType::SHOP_FORGE, kind_.goodsIds[index]);
   if (!offer) return {};
-  bool reduced = onSale() && index + 1 == kind_.goods.size() && offer->payType == PayType::GOLD;
-  return Price{offer->payType, reduced ? PresentGoods::BEST_FLOWER_ON_SALE : offer->price};
+  bool isBest = index + 1 == kind_.goodsIds.size();
+  bool isReduced = isDiscounted() && isBest && offer->payType == PayType::GOLD;
+  return Price{offer->payType, isReduced ? PresentGoods::DISCOUNTED_BEST_FLOWER_PRICE : offer->price};
 }
 
 void SendPresentPanel::showOffer(size_t index) {
-  auto* goods = allTemplates::goodsTemplateList->getTemplate(kind_.goods[index]);
-  if (!goods || !priceOf(index)) return;
-  auto& cell = put<BaseGrid>(filled("cell%s", index + 1));
+  auto* goods = allTemplates::goodsTemplateList->getTemplate(kind_.goodsIds[index]);
+  if (!goods || !findPrice(index)) return;
+  auto& cell = put<BaseGrid>(formatText("cell%s", index + 1));
   cell.setGoodsTempInfo(goods);
   cell.setClickHandler([this, index, goods] {
     select(index);
     globalManager.tipsManager->showGoodsTemplate(*goods);
   });
-  onTap(filled("offer%s", index + 1), [this, index] { select(index); });
-  showGoodsName(at<Label>(filled("goodsLabel%s", index + 1)), *goods);
+  onTap(formatText("offer%s", index + 1), [this, index] { select(index); });
+  showGoodsName(at<Label>(formatText("goodsLabel%s", index + 1)), *goods);
 }
 
 void SendPresentPanel::showPrices() {
-  show("discountIcon", onSale());
-  for (size_t index = 0; index < kind_.goods.size(); ++index)
-    if (auto price = priceOf(index)) showPrice(*this, filled("price%s", index + 1), *price, {.align = Align::Centre, .inFull = true});
+  show("discountIcon", isDiscounted());
+  for (size_t index = 0; index < kind_.goodsIds.size(); ++index)
+    if (auto price = findPrice(index))
+      showPrice(*this, formatText("price%s", index + 1), *price, {.align = Align::Centre, .showsAllDigits = true});
 }
 
 void SendPresentPanel::select(size_t index) {
-  selected_ = index;
-  for (size_t each = 0; each < kind_.goods.size(); ++each) show(filled("selectIcon%s", each + 1), each == index);
+  selectedIndex_ = index;
+  for (size_t each = 0; each < kind_.goodsIds.size(); ++each) show(formatText("selectIcon%s", each + 1), each == index);
 }
 
-void SendPresentPanel::address(const BasePlayerInfo& receiver) {
+void SendPresentPanel::selectReceiver(const BasePlayerInfo& receiver) {
   userId_ = receiver.userId;
   set("nameLabel", receiver.nick);
 }
 
-void SendPresentPanel::send() {
-  if (userId_ == 0) return notice().tip(texts("OathApplyPanel.text6"));
-  if (!models::friendList->isOnline(userId_)) return notice().tip(texts("MarryApplyPanel.text4"));
-  auto give = [this] {
+void SendPresentPanel::sendPresent() {
+  if (userId_ == 0) return notice().showTip(texts("OathApplyPanel.text6"));
+  if (!models::friendList->isOnline(userId_)) return notice().showTip(texts("MarryApplyPanel.text4"));
+  auto send = [this] {
     // The friend may have gone offline while the question was open.
-    if (!models::friendList->isOnline(userId_)) return notice().tip(texts("MarryApplyPanel.text4"));
-    if (sendPaid(kind_.request, PresentRequest{userId_, kind_.goods[selected_]})) notice().tip(texts(kind_.sentKey));
+    if (!models::friendList->isOnline(userId_)) return notice().showTip(texts("MarryApplyPanel.text4"));
+    if (sendPaid(kind_.requestType, PresentRequest{userId_, kind_.goodsIds[selectedIndex_]})) notice().showTip(texts(kind_.sentKey));
   };
-  auto receiver = escapeMarkup(at<Label>("nameLabel").text());
-  auto price = priceOf(selected_);
+  auto receiverName = escapeMarkup(at<Label>("nameLabel").text());
+  auto price = findPrice(selectedIndex_);
   if (!price || (price->payType != PayType::GOLD && price->payType != PayType::BINGDGOLD)) return;
   if (!purse::check(*price)) return;
-  auto question = texts(price->payType == PayType::GOLD ? kind_.askGoldKey : kind_.askBoundGoldKey, price->amount, receiver);
-  Alert::ask(*this, {.text = question, .noAlertKey = kind_.noAlertKey, .price = *price, .onOk = give});
+  auto question = texts(price->payType == PayType::GOLD ? kind_.askGoldKey : kind_.askBoundGoldKey, price->amount, receiverName);
+  Alert::ask(*this, {.text = question, .noAlertKey = kind_.noAlertKey, .price = *price, .onOk = send});
 }

@@ -6,19 +6,19 @@
 
 class SendPresentPanel : public PopUp {
  public:
-  SendPresentPanel(const PresentKind& kind, std::optional<int64_t> receiver);
+  SendPresentPanel(const PresentKind& kind, std::optional<int64_t> receiverId);
 
  private:
-  std::optional<Price> priceOf(size_t index) const;  // nullopt if the shop does not sell this present
-  bool onSale() const;
+  std::optional<Price> findPrice(size_t index) const;
+  bool isDiscounted() const;
   void showOffer(size_t index);
   void showPrices();
   void select(size_t index);
-  void address(const BasePlayerInfo& receiver);
-  void send();
+  void selectReceiver(const BasePlayerInfo& receiver);
+  void sendPresent();
 
   const PresentKind& kind_;
   MarryFriendView::Friends onlineFriends_ = models::friendList->getOnlineList();
   int64_t userId_ = 0;
-  size_t selected_ = 0;
+  size_t selectedIndex_ = 0;
 };

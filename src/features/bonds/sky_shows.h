@@ -11,18 +11,18 @@ class FlowerBehavior : public Node {
     Ref<Sprite> image;
     Point speed;
     float scaleSpeed, rotationSpeed;
-    bool tick();  // false once the flower has left the game window at the top or at a side
+    bool move();  // false once the flower has left the game window at the top or at a side
   };
   void createRandomItem();
   void tick();
-  int kind_, age_ = 0;
+  int kind_, ageFrames_ = 0;
   std::vector<FollowItemInfo> flowers_;
 };
 
 // One ring of rays of a firework.
 class FireworkItemView : public Node {
  public:
-  FireworkItemView(Colour colour, int time, int count, int delay);
+  FireworkItemView(Colour colour, int durationFrames, int rayCount, int delayFrames);
 
  private:
   struct Ray {
@@ -31,7 +31,7 @@ class FireworkItemView : public Node {
   };
   void tick();
   std::vector<Ray> rays_;
-  int time_, age_;
+  int durationFrames_, ageFrames_;
   float offset_ = 0;
 };
 
@@ -43,11 +43,11 @@ class SkyShows : public Owner {
   void flyflower(int kind);
   void startFireworks(int kind);
   void tickFireworks();
-  void burst();
-  void clear();
-  Node& sky();
+  void addBurst();
+  void stopShow();
+  Node& skyLayer();
 
-  WeakRef<Node> sky_;
+  WeakRef<Node> skyLayer_;
   WeakRef<FlowerBehavior> flowers_;
-  int kind_ = 0, interval_ = 0, burstsLeft_ = 0, untilBurst_ = 0;  // of the fireworks; interval_ and untilBurst_ in frames
+  int kind_ = 0, burstIntervalFrames_ = 0, burstsLeft_ = 0, framesToBurst_ = 0;  // of the fireworks
 };

@@ -30,11 +30,11 @@ namespace {
 constexpr SeatTitles GARDEN_TITLES{"TaoYuanPanel.text", {13, 15, 17}};
 
 const TaoYuanTemplateList& garden() { return *allTemplates::taoYuanTemplateList; }
-int64_t dewHeld() { return models::goodsInfoList->getGoodsCount(CategoryType::TAOYUAN_GANLU); }
+int64_t dewCount() { return models::goodsInfoList->getGoodsCount(CategoryType::TAOYUAN_GANLU); }
 }  // namespace
 
 TaoYuanItem::TaoYuanItem(int level) : View("TaoYuanItem"), level_(level) {
-  onTap("peachIcon", [this] { tapped(); });
+  onTap("peachIcon", [this] { onTapFruit(); });
 }
 
 void TaoYuanItem::update() {
@@ -46,7 +46,7 @@ void TaoYuanItem::update() {
   at<Widget>("growLabel").tint(oath.isTaken(level_) ? palette::brightGold : palette::ivory);
 }
 
-void TaoYuanItem::tapped() {
+void TaoYuanItem::onTapFruit() {
   auto& fruit = *garden().fruit(level_);
   if (models::oathInfo->isCanGetAward(level_)) {
     BondMessageSender::sendTaoYuanPick(fruit.id);
@@ -57,9 +57,9 @@ void TaoYuanItem::tapped() {
 }
 
 TaoYuanPanel::TaoYuanPanel() : PopUp("TaoYuanPanel") {
-  picture("bg", paths::getUISource("outPic/taoYuanBg.png"));
-  for (int line = 1; line <= 7; ++line) set(filled("content%s", line), texts(filled("TaoYuanPanel.text%s", line)));
-  for (int level = 1; garden().fruit(level); ++level) fruits_.push_back(&put<TaoYuanItem>(filled("fruit%s", level), level));
+  showPicture("bg", paths::getUISource("outPic/taoYuanBg.png"));
+  for (int line = 1; line <= 7; ++line) set(formatText("content%s", line), texts(formatText("TaoYuanPanel.text%s", line)));
+  for (int level = 1; garden().fruit(level); ++level) fruits_.push_back(&put<TaoYuanItem>(formatText("fruit%s", level), level));
   put<BaseGrid>("dewCell").setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(CategoryType::TAOYUAN_GANLU));
   onTap("growBtn", [this] { water(); });
   onTap("enterBtn", [this] { enter(); });
@@ -73,45 +73,45 @@ TaoYuanPanel::TaoYuanPanel() : PopUp("TaoYuanPanel") {
 void TaoYuanPanel::updateView() {
   showMembers();
   for (auto* fruit : fruits_) fruit->update();
-  set("totalGrowValueLabel", models::oathInfo->growth(), "/", garden().fullGrowth());
-  set("countLabel", dewHeld());
+  set("totalGrowValueLabel", models::oathInfo->growth(), "/", garden().maxGrowth());
+  set("countLabel", dewCount());
   entriesLeft_ = std::max(models::copyInfo->getCopyLeftCount(CopyId::TAOYUAN), 0);
-  int free = entriesLeft_ == TaoYuanTemplateList::ENTRIES;
-  set("freeCountLabel", free);
-  set("payCountLabel", entriesLeft_ - free);
-  lookUsable(at<Button>("enterBtn"), entriesLeft_ > 0);
-  lookUsable(at<Button>("growBtn"), models::oathInfo->growth() < garden().fullGrowth());
+  int freeEntriesLeft = entriesLeft_ == TaoYuanTemplateList::ENTRIES_PER_DAY ? 1 : 0;
+  set("freeCountLabel", freeEntriesLeft);
+  set("payCountLabel", entriesLeft_ - freeEntriesLeft);
+  greyUnless(at<Button>("enterBtn"), entriesLeft_ > 0);
+  greyUnless(at<Button>("growBtn"), models::oathInfo->growth() < garden().maxGrowth());
 }
 
 void TaoYuanPanel::showMembers() {
   auto& members = models::oathInfo->playerInfoList;
   for (int seat = 1; seat <= OathInfo::SEATS; ++seat) {
     auto member = std::ranges::find(members, seat, &OathMember::position);
-    bool there = member != members.end();
-    set(filled("brotherLabel%s", seat), GARDEN_TITLES.of(seat, there ? member->career : CareerType::career1));
-    set(filled("nameLabel%s", seat), there ? member->nick + "：" : texts("TaoYuanPanel.text19"));
-    set(filled("gongXianLabel%s", seat), there ? std::to_string(member->contribution) : "");
+    bool isTaken = member != members.end();
+    set(formatText("brotherLabel%s", seat), GARDEN_TITLES.title(seat, isTaken ? member->career : CareerType::career1));
+    set(formatText("nameLabel%s", seat), isTaken ? member->nick + "：" : texts("TaoYuanPanel.text19"));
+    set(formatText("gongXianLabel%s", seat), isTaken ? std::to_string(member->contribution) : "");
   }
 }
 
 void TaoYuanPanel::water() {
-  if (models::oathInfo->growth() >= garden().fullGrowth()) return notice().tip(texts("TaoYuanPanel.text8"));
-  if (dewHeld() >= TaoYuanTemplateList::DEW_A_WATERING) return BondMessageSender::sendTaoYuanUpdate();
+  if (models::oathInfo->growth() >= garden().maxGrowth()) return notice().showTip(texts("TaoYuanPanel.text8"));
+  if (dewCount() >= TaoYuanTemplateList::DEW_PER_WATERING) return BondMessageSender::sendTaoYuanUpdate();
   checkUpdate();
-  notice().tip(texts(dewHeld() == 0 ? "TaoYuanPanel.text9" : "TaoYuanPanel.text10"));
+  notice().showTip(texts(dewCount() == 0 ? "TaoYuanPanel.text9" : "TaoYuanPanel.text10"));
 }
 
 // Asks for the current state, because the other members may have watered the tree since the last answer.
 void TaoYuanPanel::checkUpdate() {
-  constexpr int64_t PAUSE = 10'000;
-  if (ticks().currentTime() < asksAgainAt_) return;
-  asksAgainAt_ = ticks().currentTime() + PAUSE;
+  constexpr int64_t MIN_REQUEST_DELAY_MS = 10'000;
+  if (ticks().currentTime() < nextRequestAtMs_) return;
+  nextRequestAtMs_ = ticks().currentTime() + MIN_REQUEST_DELAY_MS;
   CommonMessageAdder::sendTaoYuanInfo();
 }
 
 void TaoYuanPanel::enter() {
-  if (entriesLeft_ == 0) return notice().tip(texts("TaoYuanPanel.text12"));
-  if (entriesLeft_ == TaoYuanTemplateList::ENTRIES) return sendEnterCopy();
+  if (entriesLeft_ == 0) return notice().showTip(texts("TaoYuanPanel.text12"));
+  if (entriesLeft_ == TaoYuanTemplateList::ENTRIES_PER_DAY) return sendEnterCopy();
   int price = TaoYuanTemplateList::entryPrice(entriesLeft_);
   auto pay = [this, price] {
     if (purse::check({PayType::GOLD, price})) sendEnterCopy();

@@ -8,7 +8,7 @@ class TaoYuanItem : public View {
   void update();
 
  private:
-  void tapped();
+  void onTapFruit();
   int level_;
 };
 
@@ -25,5 +25,5 @@ class TaoYuanPanel : public PopUp {
   void sendEnterCopy();
   std::vector<TaoYuanItem*> fruits_;
   int entriesLeft_ = 0;
-  int64_t asksAgainAt_ = 0;  // time in ms before which the state of the garden is not requested again
+  int64_t nextRequestAtMs_ = 0;
 };

@@ -10,65 +10,66 @@
 #include "engine/scene/sprite.h"
 #include "ui/kit/controls/usable.h"
 
-using BondWheel::LAPS_A_STAGE, BondWheel::MAX_LEVEL, BondWheel::NODES;
+using BondWheel::LAPS_PER_STAGE, BondWheel::MAX_LEVEL, BondWheel::NODES;
 
 WheelPanel::WheelPanel(const Look& look) : BasePanel("lirevanPanel"), look_(look) {
-  picture("bg", paths::getUISource(look.background));
-  richText("contentLabel", descriptions(look.description));
+  showPicture("bg", paths::getUISource(look.background));
+  showRichText("contentLabel", descriptions(look.description));
   set("atrrLayer/getBtn", texts("LirevanPanel.text13"));
-  for (int node = 1; node <= NODES; ++node) nodes_.push_back(&put<View>(filled("love%s", node), look.nodeLayout));
-  for (int lap = 1; lap <= LAPS_A_STAGE; ++lap) frame(filled("loveSub%s", lap), look.lapFrame);
+  for (int node = 1; node <= NODES; ++node) nodes_.push_back(&put<View>(formatText("love%s", node), look.nodeLayout));
+  for (int lap = 1; lap <= LAPS_PER_STAGE; ++lap) showFrame(formatText("loveSub%s", lap), look.lapFrame);
 }
 
-int WheelPanel::stageOf(int level) { return std::max(std::min(level, MAX_LEVEL) / NODES - 1, 0) / LAPS_A_STAGE; }
+int WheelPanel::shownStage(int level) { return std::max(std::min(level, MAX_LEVEL) / NODES - 1, 0) / LAPS_PER_STAGE; }
 
-void WheelPanel::showLayer(bool wheel) {
-  show("desLayer", !wheel);
-  show("atrrLayer", wheel);
-  show("stage", wheel);
+void WheelPanel::showWheelLayer(bool visible) {
+  show("desLayer", !visible);
+  show("atrrLayer", visible);
+  show("stage", visible);
 }
 
 void WheelPanel::showDescription() {
-  showLayer(false);
+  showWheelLayer(false);
   showNodes(0);
 }
 
 void WheelPanel::showWheel(int level, int points) {
-  showLayer(true);
+  showWheelLayer(true);
   showNodes(std::min(level, MAX_LEVEL));
-  showPropertys(level);
+  showProperties(level);
   set("closeLabel", texts(look_.pointsKey), points);
-  lookUsable(at<Button>("atrrLayer/getBtn"), level < MAX_LEVEL);
+  greyUnless(at<Button>("atrrLayer/getBtn"), level < MAX_LEVEL);
   if (level >= MAX_LEVEL) set("tipsLabel", texts("LirevanPanel.text22"));
-  else set("tipsLabel", texts(look_.costKey), points, "/", BondWheel::cost(level));
+  else set("tipsLabel", texts(look_.costKey), points, "/", BondWheel::pointsForNextLevel(level));
 }
 
 void WheelPanel::showNodes(int level) {
   int reached = level == MAX_LEVEL ? NODES : level % NODES;
   for (int node = 0; auto* view : nodes_) {
     view->show("heartIcon", node < reached);
-    view->show("selectIcon", node++ == reached);
+    view->show("selectIcon", node == reached);
+    ++node;
   }
-  int stage = stageOf(level), laps = level / NODES - stage * LAPS_A_STAGE;
-  for (int lap = 1; lap <= LAPS_A_STAGE; ++lap) at<Sprite>(filled("loveSub%s", lap)).grey(lap > laps);
+  int stage = shownStage(level), laps = level / NODES - stage * LAPS_PER_STAGE;
+  for (int lap = 1; lap <= LAPS_PER_STAGE; ++lap) at<Sprite>(formatText("loveSub%s", lap)).grey(lap > laps);
   set("stage_label", stage);
-  set("stageName", texts(filled("%s%s", look_.stageKeys, stage + 1)));
+  set("stageName", texts(formatText("%s%s", look_.stageKeys, stage + 1)));
 }
 
-void WheelPanel::showPropertys(int level) {
-  for (int node = 0; auto& total : BondWheel::totals(level)) {
-    bool next = level < MAX_LEVEL && node == level % NODES;
+void WheelPanel::showProperties(int level) {
+  for (int node = 0; auto& total : BondWheel::properties(level)) {
+    bool isNextUpgrade = level < MAX_LEVEL && node == level % NODES;
     ++node;
-    set(filled("proName_label%s", node), PropertyType::getNameByType(total.propertyId));
-    set(filled("info_label%s", node), total.propertyValue);
-    set(filled("plus_label%s", node), next ? std::to_string(BondWheel::gain(level + 1)) : "");
-    show(filled("up_icon%s", node), next);
+    set(formatText("proName_label%s", node), PropertyType::getPropertyName(total.propertyId));
+    set(formatText("info_label%s", node), total.propertyValue);
+    set(formatText("plus_label%s", node), isNextUpgrade ? std::to_string(BondWheel::propertyGainAt(level + 1)) : "");
+    show(formatText("up_icon%s", node), isNextUpgrade);
   }
   set("fightValue", BondWheel::fight(level));
 }
 
-bool WheelPanel::mayRise(int level, int points) const {
-  if (BondWheel::canRise(level, points)) return true;
-  notice().tip(texts(level >= MAX_LEVEL ? look_.atTopKey : look_.shortKey));
+bool WheelPanel::checkUpgrade(int level, int points) const {
+  if (BondWheel::canUpgrade(level, points)) return true;
+  notice().showTip(texts(level >= MAX_LEVEL ? look_.topLevelKey : look_.missingPointsKey));
   return false;
 }

@@ -16,11 +16,12 @@
 #include "world/objects/scene_monster_info.h"
 
 namespace {
-constexpr int REDRAW_EVERY = 120;  // frames
+constexpr int REDRAW_INTERVAL_FRAMES = 120;
 
-std::vector<Damage> damagesOf(const HeartList& list, bool fromAllServers = false) {
+std::vector<Damage> damagesOf(const DamagesByPlayer& list, bool fromAllServers = false) {
   std::vector<Damage> damages;
-  for (auto& [id, one] : list) damages.push_back({id, fromAllServers ? withServer(one.serverId, one.name) : one.name, one.heartHp});
+  for (auto& [id, player] : list)
+    damages.push_back({id, fromAllServers ? withServer(player.serverId, player.name) : player.name, player.heartHp});
   return damages;
 }
 
@@ -34,95 +35,100 @@ class CrossBossInfoItemView : public View {
 
  private:
   void update() {
-    auto& bosses = models::copyCrossBossInfo->allBossInfoList;
+    auto& bosses = models::copyCrossBossInfo->bosses;
     auto boss = bosses.find(monsterId_);
     if (boss == bosses.end()) return;
     auto& monster = *allTemplates::monsterTemplateList->getTemplate(monsterId_);
-    bool alive = boss->second.alive != 0;
+    bool isAlive = boss->second.alive != 0;
     set("bossName", monster.name);
-    set("rateLabel", alive ? shareText(boss->second.hp, monster.totalHp, 1) : texts("CrossBossInfoItemView.text1"));
-    at<Label>("rateLabel").tint(alive ? palette::brightLeaf : palette::brightVermilion);
+    set("rateLabel", isAlive ? percentageText(boss->second.hp, monster.totalHp, 1) : texts("CrossBossInfoItemView.text1"));
+    at<Label>("rateLabel").tint(isAlive ? palette::brightLeaf : palette::brightVermilion);
   }
 
   int monsterId_;
 };
 }  // namespace
 
-std::string shareText(int64_t part, int64_t whole, int decimals) {
-  if (part <= 0 || whole <= 0) return "0%";
+std::string percentageText(int64_t value, int64_t maximum, int decimals) {
+  if (value <= 0 || maximum <= 0) return "0%";
   int64_t unit = decimals == 1 ? 10 : 100;
-  constexpr long double MOST = 1e12;  // limits the share, because a boss that heals can receive more damage than its full health
-  auto parts = static_cast<int64_t>(std::min(MOST, static_cast<long double>(part) * 100 * unit / whole));
-  std::string fraction = std::to_string(unit + parts % unit).substr(1);
+  constexpr long double MAX_UNITS = 1e12;  // a boss that heals can receive more damage than its full health
+  auto units = static_cast<int64_t>(std::min(MAX_UNITS, static_cast<long double>(value) * 100 * unit / maximum));
+  std::string fraction = std::to_string(unit + units % unit).substr(1);
   while (fraction.ends_with('0')) fraction.pop_back();
-  return std::to_string(parts / unit) + (fraction.empty() ? "" : "." + fraction) + "%";
+  return std::to_string(units / unit) + (fraction.empty() ? "" : "." + fraction) + "%";
 }
 
 BossFollowPanel::BossFollowPanel(std::string_view layout, std::function<void()> redraw) : CopyFollowPanel(layout) {
-  every(REDRAW_EVERY, [this, redraw] {
-    if (std::exchange(stale_, false)) redraw();
+  runEvery(REDRAW_INTERVAL_FRAMES, [this, redraw] {
+    if (!needsRedraw_) return;
+    needsRedraw_ = false;
+    redraw();
   });
 }
 
 WorldBossFollowPanel2::WorldBossFollowPanel2() : BossFollowPanel("worldBossFollowView2", [this] { update(); }) {
   set("captionLabel", texts("WorldBossFollowPanel2.text1"));
   set("last_label", texts("common.btnlabel75"));
-  models::sceneWorldBossInfo->addEventListener(GlobalEventType::sceneInfo_worldBossKiller, &WorldBossFollowPanel2::reported, this);
+  models::sceneWorldBossInfo->addEventListener(GlobalEventType::sceneInfo_worldBossKiller, &WorldBossFollowPanel2::scheduleRedraw, this);
 }
 
 void WorldBossFollowPanel2::update() {
-  constexpr size_t ROWS = 5;
+  constexpr size_t ROW_COUNT = 5;
   auto& boss = *models::sceneWorldBossInfo;
   auto damages = damagesOf(boss.worldHeartList);
   std::ranges::stable_sort(damages, std::greater(), &Damage::value);
-  for (size_t rank = 1; rank <= ROWS; ++rank) {
+  for (size_t rank = 1; rank <= ROW_COUNT; ++rank) {
     bool isTaken = rank <= damages.size();
-    set(filled("rank_label%s", rank), isTaken ? std::to_string(rank) : "");
-    set(filled("name_label%s", rank), isTaken ? damages[rank - 1].name : "");
-    set(filled("fight_label%s", rank), isTaken ? shareText(damages[rank - 1].value, boss.bossHp, 2) : "");
+    set(formatText("rank_label%s", rank), isTaken ? std::to_string(rank) : "");
+    set(formatText("name_label%s", rank), isTaken ? damages[rank - 1].name : "");
+    set(formatText("fight_label%s", rank), isTaken ? percentageText(damages[rank - 1].value, boss.bossHp, 2) : "");
   }
   set("last_label", boss.killerName.empty() ? texts("common.btnlabel75") : boss.killerName);
 }
 
 WorldBossFollowPanel::WorldBossFollowPanel()
-    : BossFollowPanel("worldBossFollowView", [this] { update(); }), board_(at<ListView>("rank_panel"), at<Widget>("ownRow"), {.rows = 20}) {
+    : BossFollowPanel("worldBossFollowView", [this] { update(); }),
+      damageBoard_(at<ListView>("rank_panel"), at<Widget>("ownRow"), {.rows = 20}) {
   set("btnLabel_Copy0", texts("WorldBossFollowPanel.text1"));
-  models::sceneWorldBossInfo->addEventListener(GlobalEventType::sceneInfo_worldBossKiller, &WorldBossFollowPanel::reported, this);
+  models::sceneWorldBossInfo->addEventListener(GlobalEventType::sceneInfo_worldBossKiller, &WorldBossFollowPanel::scheduleRedraw, this);
 }
 
-void WorldBossFollowPanel::update() { board_.setRanking(damagesOf(models::sceneWorldBossInfo->jingYinHearList)); }
+void WorldBossFollowPanel::update() { damageBoard_.setRanking(damagesOf(models::sceneWorldBossInfo->jingYinHearList)); }
 
 CrossBossFollowView::CrossBossFollowView()
     : BossFollowPanel("crossBossFollowView", [this] { update(); }),
-      board_(at<ListView>("rankPanel"), at<Widget>("ownRow"), {.row = {"crossBossItemView", "rankLabel", "nameLabel", "attackLabel"}}),
-      bosses_(at<ListView>("bossPanel"), [](int64_t id) { return make<CrossBossInfoItemView>(static_cast<int>(id)); }) {
+      damageBoard_(at<ListView>("rankPanel"), at<Widget>("ownRow"),
+                   {.row = {"crossBossItemView", "rankLabel", "nameLabel", "attackLabel"}}),
+      bossRows_(at<ListView>("bossPanel"), [](int64_t id) { return make<CrossBossInfoItemView>(static_cast<int>(id)); }) {
   set("desLabel", texts("CrossBossFollowView.text1"));
   set("BossName", texts("common.btnlabel75"));
   at<Widget>("showBtn").x(app().windowSize().w - 38);
   at<Widget>("bossHurtPanel").x(app().windowSize().w - 330);
   onTap("showBtn", [this] { show("bossHurtPanel", !at<Widget>("bossHurtPanel").enabled()); });
   showEventTime({ActivityIconList::CROSSBOSS});
-  models::copyCrossBossInfo->addEventListener(GlobalEventType::crossBoss_hurtBossInfo, &CrossBossFollowView::reported, this);
+  models::copyCrossBossInfo->addEventListener(GlobalEventType::crossBoss_hurtBossInfo, &CrossBossFollowView::scheduleRedraw, this);
   models::copyCrossBossInfo->addEventListener(GlobalEventType::crossBoss_allBossInfo, &CrossBossFollowView::updateBosses, this);
-  sceneInfo().addEventListener(GlobalEventType::scene_targetChange, &CrossBossFollowView::targetChanged, this);
+  sceneInfo().addEventListener(GlobalEventType::scene_targetChange, &CrossBossFollowView::onTargetChange, this);
   CommonMessageAdder::sendCrossBossAllInfo();
 }
 
-void CrossBossFollowView::update() { board_.setRanking(damagesOf(models::copyCrossBossInfo->hurtInfoList, true)); }
+void CrossBossFollowView::update() { damageBoard_.setRanking(damagesOf(models::copyCrossBossInfo->hurtInfoList, true)); }
 
 void CrossBossFollowView::updateBosses() {
   std::vector<int64_t> ids;
-  for (auto& [id, boss] : models::copyCrossBossInfo->allBossInfoList)
+  for (auto& [id, boss] : models::copyCrossBossInfo->bosses)
     if (allTemplates::monsterTemplateList->getTemplate(id)) ids.push_back(id);
-  bosses_.show(ids);
+  bossRows_.show(ids);
 }
 
-void CrossBossFollowView::targetChanged() {
+void CrossBossFollowView::onTargetChange() {
   auto target = sceneInfo().getCurrentSelectObjInfo();
   if (!target || target->getObjType() != SceneObjType::monster) return;
   auto& monster = static_cast<SceneMonsterInfo&>(*target).getTemplate();
-  if (!monster.isBoss || std::exchange(bossId_, monster.monsterId) == monster.monsterId) return;
-  board_.clear();
+  if (!monster.isBoss || monster.monsterId == bossId_) return;
+  bossId_ = monster.monsterId;
+  damageBoard_.clear();
   models::copyCrossBossInfo->hurtInfoList.clear();  // otherwise the next redraw would show the previous boss's list again
   CommonMessageAdder::sendCrossBossHurtInfo(bossId_);
   set("BossName", monster.name);

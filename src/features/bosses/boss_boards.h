@@ -4,17 +4,17 @@
 #include "hud/copies/damage_board.h"
 #include "ui/kit/controls/rows_by_id.h"
 
-// `part` as a percentage of `whole`, cut after `decimals` places and without trailing zeros: "12.34%", "50%".
-std::string shareText(int64_t part, int64_t whole, int decimals);
+// `value` as a percentage of `maximum`, cut after `decimals` places and without trailing zeros: "12.34%", "50%".
+std::string percentageText(int64_t value, int64_t maximum, int decimals);
 
 // Redraws its ranking at most every two seconds, because the server may report new damage every second.
 class BossFollowPanel : public CopyFollowPanel {
  protected:
   BossFollowPanel(std::string_view layout, std::function<void()> redraw);
-  void reported() { stale_ = true; }
+  void scheduleRedraw() { needsRedraw_ = true; }
 
  private:
-  bool stale_ = true;
+  bool needsRedraw_ = true;
 };
 
 class WorldBossFollowPanel2 : public BossFollowPanel {
@@ -32,7 +32,7 @@ class WorldBossFollowPanel : public BossFollowPanel {
  private:
   void update();
 
-  DamageBoard board_;
+  DamageBoard damageBoard_;
 };
 
 class CrossBossFollowView : public BossFollowPanel {
@@ -42,9 +42,9 @@ class CrossBossFollowView : public BossFollowPanel {
  private:
   void update();
   void updateBosses();
-  void targetChanged();
+  void onTargetChange();
 
-  DamageBoard board_;
-  RowsById bosses_;
+  DamageBoard damageBoard_;
+  RowsById bossRows_;
   int bossId_ = 0;  // the boss whose board is shown
 };

@@ -13,19 +13,19 @@ Model<WorldBossList> models::worldBossList;
 Model<SceneWorldBossInfo> models::sceneWorldBossInfo;
 Model<CopyCrossBossInfo> models::copyCrossBossInfo;
 
-static void addHearts(HeartList& list, const std::vector<SceneBossHeartInfo>& damages) {
+static void mergeDamages(DamagesByPlayer& list, const std::vector<SceneBossHeartInfo>& damages) {
   for (auto& damage : damages)
     if (damage.heartHp > 0) list[damage.id] = damage;
     else list.erase(damage.id);
 }
 
-void WorldBossList::init(BossUpdate message) {
-  bool ofTheElite = std::ranges::any_of(message.bosses, [](auto& boss) {
+void WorldBossList::update(BossUpdate message) {
+  bool areElite = std::ranges::any_of(message.bosses, [](auto& boss) {
     auto* row = allTemplates::worldBossTemplateList->getTemplate(boss.id);
     return row && row->isJingYin();
   });
   std::ranges::stable_sort(message.bosses, {}, &WorldBossInfo::id);
-  (ofTheElite ? jingyinList : bossList) = std::move(message.bosses);
+  (areElite ? eliteBosses : worldBosses) = std::move(message.bosses);
   dispatch(GlobalEventType::sceneInfo_worldBossList);
 }
 
@@ -33,14 +33,14 @@ void SceneWorldBossInfo::initWorldHeartList(const BossHartInfo& message) {
   if (!MapTemplateList::isWorldBossMap(globalData.currentMapId)) return;
   bossHp = message.bossHp;
   killerName = message.killerName;
-  addHearts(worldHeartList, message.damages);
+  mergeDamages(worldHeartList, message.damages);
   dispatch(GlobalEventType::sceneInfo_worldBossKiller, int{world});
 }
 
 void SceneWorldBossInfo::initJingyinHeart(const BossEliteHartInfo& message) {
   if (!MapTemplateList::isJingyinBossMap(globalData.currentMapId)) return;
   bossHp = message.bossHp;
-  addHearts(jingYinHearList, message.damages);
+  mergeDamages(jingYinHearList, message.damages);
   dispatch(GlobalEventType::sceneInfo_worldBossKiller, int{elite});
 }
 
@@ -53,13 +53,13 @@ void SceneWorldBossInfo::clearAllData() {
 
 CopyCrossBossInfo::CopyCrossBossInfo() { models::copyInfo->add(CopyId::CROSSBOSS, *this); }
 
-void CopyCrossBossInfo::crossBossAllInfo(const AllcrossbossHurtInfo& message) {
-  for (auto& boss : message.bosses) allBossInfoList[boss.monsterId] = boss;
+void CopyCrossBossInfo::updateBosses(const AllcrossbossHurtInfo& message) {
+  for (auto& boss : message.bosses) bosses[boss.monsterId] = boss;
   dispatch(GlobalEventType::crossBoss_allBossInfo);
 }
 
 void CopyCrossBossInfo::crossBossInfo(const CrossbossHurtInfo& message) {
   if (message.kind == CrossbossHurtInfo::replaces) hurtInfoList.clear();
-  addHearts(hurtInfoList, message.damages);
+  mergeDamages(hurtInfoList, message.damages);
   dispatch(GlobalEventType::crossBoss_hurtBossInfo);
 }

@@ -8,18 +8,21 @@
 
 class WorldBossList : public EventDispatcher {
  public:
-  std::vector<WorldBossInfo> bossList, jingyinList;  // world bosses and elite bosses, by ascending id
-  void init(BossUpdate message);
-  void clearAllData() { bossList.clear(), jingyinList.clear(); }
+  std::vector<WorldBossInfo> worldBosses, eliteBosses;  // by ascending id
+  void update(BossUpdate message);
+  void clearAllData() {
+    worldBosses.clear();
+    eliteBosses.clear();
+  }
 };
 
-using HeartList = std::map<int64_t, SceneBossHeartInfo>;  // by player id
+using DamagesByPlayer = std::map<int64_t, SceneBossHeartInfo>;  // by player id
 
 // The boss of the map on which the player stands.
 class SceneWorldBossInfo : public EventDispatcher {
  public:
   enum Kind : int { world = 1, elite = 2 };
-  HeartList worldHeartList, jingYinHearList;
+  DamagesByPlayer worldHeartList, jingYinHearList;
   int64_t bossHp = 0;
   std::string killerName;
 
@@ -30,14 +33,17 @@ class SceneWorldBossInfo : public EventDispatcher {
 
 class CopyCrossBossInfo : public CopyInfoBase {
  public:
-  std::map<int, AllcrossbossHurtInfo::Boss> allBossInfoList;  // by monster id
-  HeartList hurtInfoList;                                     // for the boss whose data the client requested most recently
+  std::map<int, AllcrossbossHurtInfo::Boss> bosses;  // by monster id
+  DamagesByPlayer hurtInfoList;                      // for the boss whose data the client requested most recently
 
   CopyCrossBossInfo();
-  void crossBossAllInfo(const AllcrossbossHurtInfo& message);
+  void updateBosses(const AllcrossbossHurtInfo& message);
   void crossBossInfo(const CrossbossHurtInfo& message);
   void entered() override { clearAllData(); }
-  void clearAllData() { allBossInfoList.clear(), hurtInfoList.clear(); }
+  void clearAllData() {
+    bosses.clear();
+    hurtInfoList.clear();
+  }
 };
 
 namespace models {

@@ -26,19 +26,19 @@ class BossPages : public Owner {
   }
 
  private:
-  void showWorld() { world_.open(false); }
-  void showElite() { elite_.open(true); }
+  void showWorld() { worldPanel_.open(false); }
+  void showElite() { elitePanel_.open(true); }
 
-  PanelSlot<WorldBossPanel> world_{inTab(PanelTab::worldBoss)}, elite_{inTab(PanelTab::jingYingBoss)};
+  PanelSlot<WorldBossPanel> worldPanel_{inTab(PanelTab::worldBoss)}, elitePanel_{inTab(PanelTab::jingYingBoss)};
 };
 
-void hearBosses() {
+void listenToBossMessages() {
   using namespace MessageType;
   auto& server = serverSocket();
-  server.on<BossUpdate>(BOSS_UPDATE, [](auto& message) { models::worldBossList->init(message); });
+  server.on<BossUpdate>(BOSS_UPDATE, [](auto& message) { models::worldBossList->update(message); });
   server.on<BossHartInfo>(BOSS_HART_INFO, [](auto& message) { models::sceneWorldBossInfo->initWorldHeartList(message); });
   server.on<BossEliteHartInfo>(BOSS_ELITE_HART_INFO, [](auto& message) { models::sceneWorldBossInfo->initJingyinHeart(message); });
-  server.on<AllcrossbossHurtInfo>(ALLCROSSBOSS_HURT_INFO, [](auto& message) { models::copyCrossBossInfo->crossBossAllInfo(message); });
+  server.on<AllcrossbossHurtInfo>(ALLCROSSBOSS_HURT_INFO, [](auto& message) { models::copyCrossBossInfo->updateBosses(message); });
   server.on<CrossbossHurtInfo>(CROSSBOSS_HURT_INFO, [](auto& message) { models::copyCrossBossInfo->crossBossInfo(message); });
 }
 
@@ -47,15 +47,15 @@ CopyResult vipBossResult(const CopyInfoBase& copy, int) {
                                  "WorldBossVipCompletePanel.text1"},
                     .exp = copy.totalExp};
   result.add(copy.itemList, copy.itemList.size());
-  result.next = [] { openPage(PanelTab::worldBossVip); };
+  result.openNextPage = [] { openPage(PanelTab::worldBossVip); };
   return result;
 }
 
-int vipBossIsThere() {
+bool isVipBossPresent() {
   return std::ranges::any_of(CopyId::BOSSVIP, [](int id) { return models::worldBossVipInfo->getSecondsLeft(id).value_or(0) == 0; });
 }
 
-void askForBosses() {
+void requestBosses() {
   CommonMessageAdder::sendBossUpdate();
   CommonMessageAdder::getWorldBossVipInfo();
 }
@@ -63,20 +63,20 @@ void askForBosses() {
 
 void installBosses(Game& game) {
   using namespace NewModuleLevelConfig;
-  game.keep<BossPages>();
-  game.keep<PanelSlot<WorldBossVipPanel>>(GlobalEventType::worldbossVip_showVip, inTab(PanelTab::worldBossVip));
-  hearBosses();
+  game.install<BossPages>();
+  game.install<PanelSlot<WorldBossVipPanel>>(GlobalEventType::worldbossVip_showVip, inTab(PanelTab::worldBossVip));
+  listenToBossMessages();
   sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &SceneWorldBossInfo::clearAllData, &*models::sceneWorldBossInfo);
   copyPanels().add<WorldBossFollowPanel2>(CopyPanels::WORLD_BOSS);
   copyPanels().add<WorldBossFollowPanel>(CopyPanels::ELITE_BOSS);
   copyPanels().add<CrossBossFollowView>(CopyId::CROSSBOSS);
   for (int copyId : CopyId::BOSSVIP) {
-    copyPanels().add<CopyKillsPanel>(copyId, CopyKillsPanel::Kind{.leaveAfter = 180});
+    copyPanels().add<CopyKillsPanel>(copyId, CopyKillsPanel::Kind{.leaveDelayFrames = 180});
     copyPanels().onResult(copyId, vipBossResult);
   }
   playerInfoTester()
-      .add({.type = PopType::boss, .level = worldBossVipLevel, .count = vipBossIsThere})
+      .add({.type = PopType::boss, .level = worldBossVipLevel, .count = isVipBossPresent})
       .on(*models::worldBossVipInfo, GlobalEventType::playerInfo_worldBossVipTime)
       .at(Moment::longTick);
-  playerInfoTester().at(Moment::longAfterLogin, askForBosses, worldBossLevel);
+  playerInfoTester().at(Moment::longAfterLogin, requestBosses, worldBossLevel);
 }

@@ -14,12 +14,16 @@
 namespace {
 Colour levelTint(int level) {
   using namespace ColorType;
-  Colour colour = level >= 100 ? ITEMCOLOR7 : level >= 90 ? ITEMCOLOR5 : level >= 80 ? ITEMCOLOR4 : level >= 70 ? ITEMCOLOR3 : ITEMCOLOR2;
+  Colour colour = ITEMCOLOR2;
+  if (level >= 100) colour = ITEMCOLOR7;
+  else if (level >= 90) colour = ITEMCOLOR5;
+  else if (level >= 80) colour = ITEMCOLOR4;
+  else if (level >= 70) colour = ITEMCOLOR3;
   return palette::readable(colour, palette::ink);
 }
 
 // Text key for the next of the four times a day at which world bosses appear.
-const char* nextComing() {
+const char* nextAppearanceKey() {
   int64_t hour = models::systemDateInfo->getZeroPassTime() / 3600;
   if (hour < 10) return "WorldBossItem.text3";
   if (hour < 14) return "WorldBossItem.text4";
@@ -27,45 +31,45 @@ const char* nextComing() {
   return hour < 22 ? "WorldBossItem.text6" : "WorldBossItem.text7";
 }
 
-std::string hoursUntilBack(int64_t seconds) {
+std::string respawnTimeText(int64_t seconds) {
   auto two = SystemDateInfo::singleToDouble;
   return texts("WorldBossItem.returns", texts("DemonPanel.text13", two(seconds / 3600), two(seconds / 60 % 60)));
 }
 }  // namespace
 
-WorldBossItem::WorldBossItem(bool elite) : View("worldBossItem"), elite_(elite) {
+WorldBossItem::WorldBossItem(bool isElite) : View("worldBossItem"), isElite_(isElite) {
   onTap("kuangbao_btn", [] { globalManager.tipsManager->showString(texts("WorldBossItem.text8")); });
 }
 
 void WorldBossItem::setData(const WorldBossInfo* boss) {
   auto* monster = boss ? allTemplates::monsterTemplateList->getTemplate(boss->id) : nullptr;
   auto* row = monster ? allTemplates::worldBossTemplateList->getTemplate(boss->id) : nullptr;
-  if (!row) return showNobody();
+  if (!row) return showEmptyCard();
   bossId_ = boss->id;
-  picture("headIcon", paths::getMonsterHead(monster->headPath));
+  showPicture("headIcon", paths::getMonsterHead(monster->headPath));
   show("kuangbao_btn", row->isKuangbao());
   at<Widget>("bossLevelBg").tint(row->isKuangbao() ? palette::vermilion : levelTint(monster->level));
   set("levelLabel", monster->level);
   set("nameLabel", monster->name);
 
-  int64_t left = secondsUntil(boss->state);
-  if (elite_) showState(left < 0, hoursUntilBack(std::max<int64_t>(0, left)));
-  else showState(boss->state == 1, texts(nextComing()));
+  int64_t secondsLeft = secondsUntil(boss->state);
+  if (isElite_) showState(secondsLeft < 0, respawnTimeText(std::max<int64_t>(0, secondsLeft)));
+  else showState(boss->state == 1, texts(nextAppearanceKey()));
 }
 
-void WorldBossItem::showState(bool there, const std::string& until) {
-  show("kill_icon", !there);
-  at<Sprite>("headIcon").grey(!there);
-  set("stateLabel", there ? texts("WorldBossVipItem.text3") : until);
-  at<Label>("stateLabel").tint(there ? palette::jade : palette::clay);
+void WorldBossItem::showState(bool isPresent, const std::string& absenceText) {
+  show("kill_icon", !isPresent);
+  at<Sprite>("headIcon").grey(!isPresent);
+  set("stateLabel", isPresent ? texts("WorldBossVipItem.text3") : absenceText);
+  at<Label>("stateLabel").tint(isPresent ? palette::jade : palette::clay);
 }
 
-void WorldBossItem::showNobody() {
+void WorldBossItem::showEmptyCard() {
   bossId_ = 0;
   showState(false, "");
   set("levelLabel", "？");
   set("nameLabel", texts("WorldBossItem.text1"));
-  frame("headIcon", "headIcons/bossIcon1.png");
+  showFrame("headIcon", "headIcons/bossIcon1.png");
   at<Widget>("bossLevelBg").tint(palette::stone);
   show("kill_icon", false);
   show("kuangbao_btn", false);

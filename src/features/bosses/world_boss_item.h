@@ -5,14 +5,14 @@
 
 class WorldBossItem : public View {
  public:
-  explicit WorldBossItem(bool elite);
+  explicit WorldBossItem(bool isElite);
   void setData(const WorldBossInfo* boss);  // nullptr shows an empty card
   int bossId() const { return bossId_; }    // 0 if the card is empty
 
  private:
-  void showNobody();
-  void showState(bool there, const std::string& until);
+  void showEmptyCard();
+  void showState(bool isPresent, const std::string& absenceText);
 
-  bool elite_;
+  bool isElite_;
   int bossId_ = 0;
 };

@@ -13,7 +13,7 @@
 #include "ui/kit/windows/ui_panel_container.h"
 
 WorldBossSelectView::WorldBossSelectView(int bossId) : PopUp("worldBossInfoList") {
-  constexpr size_t DROPS = 8;
+  constexpr size_t MAX_SHOWN_DROPS = 8;
   // Both rows exist, because WorldBossPanel shows only bosses that have them.
   auto& row = *allTemplates::worldBossTemplateList->getTemplate(bossId);
   auto& monster = *allTemplates::monsterTemplateList->getTemplate(bossId);
@@ -21,44 +21,43 @@ WorldBossSelectView::WorldBossSelectView(int bossId) : PopUp("worldBossInfoList"
   set("levelLabel", "Lv.", monster.level);
   set("dropLabel", texts(row.isJingYin() ? "JingyingBossSelectView.text1" : "WorldBossSelectView.text1"));
   set("accept_btn_Copy0", texts(row.isJingYin() ? "JingyingBossSelectView.text2" : "WorldBossSelectView.text2"));
-  for (size_t i = 0; i < std::min(DROPS, row.items.size()); ++i)
-    showReward(*this, filled("goods%s", i + 1), {static_cast<int>(row.items[i])});
-  onTap(
-      "accept_btn_Copy0",
-      [this, &row] {
-        MapPlace place{row.mapId, {}};
-        if (!row.posList.empty()) place.point = row.posList[static_cast<size_t>(chance::whole(0, std::ssize(row.posList) - 1))];
-        dispose();
-        // If the boss is on this map, the hero walks to it. Otherwise the change of map closes the window.
-        if (row.mapId == globalData.currentMapId) globalManager.uiPanelContainer->close();
-        bus().dispatch(GlobalEventType::trigger_flyToPoint, place);
-      },
-      Click::Silent);
+  for (size_t i = 0; i < std::min(MAX_SHOWN_DROPS, row.items.size()); ++i)
+    showReward(*this, formatText("goods%s", i + 1), {static_cast<int>(row.items[i])});
+  onTap("accept_btn_Copy0", [this, &row] { goToBoss(row); }, Click::Silent);
 }
 
-WorldBossPanel::WorldBossPanel(bool elite) : BasePanel("worldBossPanel"), elite_(elite) {
-  constexpr int CARDS = 8;
-  show("worldBoss_layer", !elite);
-  show("jingYing_layer", elite);
-  for (int i = 1; i <= 3; ++i) set(filled("worldLabel%s", i), texts("WorldBossPanel.text" + std::to_string(i)));
-  for (int i = 1; i <= 5; ++i) set(filled("eliteLabel%s", i), texts("JingyingBossPanel.text" + std::to_string(i)));
-  for (int i = 1; i <= CARDS; ++i) {
-    auto* card = cards_.emplace_back(&put<WorldBossItem>(filled("card%s", i), elite));
+void WorldBossSelectView::goToBoss(const WorldBossTemplateInfo& boss) {
+  MapPlace destination{boss.mapId, {}};
+  if (!boss.posList.empty()) destination.point = boss.posList[static_cast<size_t>(chance::integer(0, std::ssize(boss.posList) - 1))];
+  dispose();
+  // If the boss is on this map, the hero walks to it. Otherwise the change of map closes the window.
+  if (boss.mapId == globalData.currentMapId) globalManager.uiPanelContainer->close();
+  bus().dispatch(GlobalEventType::trigger_flyToPoint, destination);
+}
+
+WorldBossPanel::WorldBossPanel(bool isElite) : BasePanel("worldBossPanel"), isElite_(isElite) {
+  constexpr int CARD_COUNT = 8;
+  show("worldBoss_layer", !isElite);
+  show("jingYing_layer", isElite);
+  for (int i = 1; i <= 3; ++i) set(formatText("worldLabel%s", i), texts("WorldBossPanel.text" + std::to_string(i)));
+  for (int i = 1; i <= 5; ++i) set(formatText("eliteLabel%s", i), texts("JingyingBossPanel.text" + std::to_string(i)));
+  for (int i = 1; i <= CARD_COUNT; ++i) {
+    auto* card = cards_.emplace_back(&put<WorldBossItem>(formatText("card%s", i), isElite));
     card->onTap("board", [this, card] {
-      if (card->bossId()) selected_.reopen(card->bossId());
+      if (card->bossId()) bossDetails_.reopen(card->bossId());
     });
   }
   models::worldBossList->addEventListener(GlobalEventType::sceneInfo_worldBossList, &WorldBossPanel::update, this);
-  if (!elite) CommonMessageAdder::sendBossUpdate();
+  if (!isElite) CommonMessageAdder::sendBossUpdate();
   update();
 }
 
 void WorldBossPanel::update() {
-  auto& bosses = elite_ ? models::worldBossList->jingyinList : models::worldBossList->bossList;
+  auto& bosses = isElite_ ? models::worldBossList->eliteBosses : models::worldBossList->worldBosses;
   for (size_t i = 0; i < cards_.size(); ++i) cards_[i]->setData(i < bosses.size() ? &bosses[i] : nullptr);
 }
 
 void WorldBossPanel::dispose() {
-  selected_.close();
+  bossDetails_.close();
   BasePanel::dispose();
 }

@@ -4,22 +4,26 @@
 #include "ui/kit/windows/panel_slot.h"
 
 class WorldBossItem;
+struct WorldBossTemplateInfo;
 
 class WorldBossSelectView : public PopUp {
  public:
   explicit WorldBossSelectView(int bossId);
   void hideFormClickContainer() override { dispose(); }
+
+ private:
+  void goToBoss(const WorldBossTemplateInfo& boss);
 };
 
 class WorldBossPanel : public BasePanel {
  public:
-  explicit WorldBossPanel(bool elite);
+  explicit WorldBossPanel(bool isElite);
   void dispose() override;
 
  private:
   void update();
 
-  bool elite_;
+  bool isElite_;
   std::vector<WorldBossItem*> cards_;
-  PanelSlot<WorldBossSelectView> selected_{onStack({.dimmed = false})};
+  PanelSlot<WorldBossSelectView> bossDetails_{onStack({.dimmed = false})};
 };

@@ -18,51 +18,51 @@
 
 WorldBossVipItem::WorldBossVipItem(int copyId, int64_t secondsLeft)
     : View("worldBossVipItem"), copyId_(copyId), spentGolds_(vipBossPrice(secondsLeft)) {
-  constexpr const char* FIGURES[] = {"102013", "102007", "102003"};
-  constexpr int GLOW = 78;
-  picture("background", paths::getUISource("outPic/vipBoss.png"));
-  showFigure(at<Widget>("figurePlace"), FIGURES[copyId - CopyId::BOSSVIP1]);
+  constexpr const char* BOSS_FIGURES[] = {"102013", "102007", "102003"};
+  constexpr int START_GLOW_EFFECT = 78;
+  showPicture("background", paths::getUISource("outPic/vipBoss.png"));
+  showFigure(at<Widget>("figurePlace"), BOSS_FIGURES[copyId - CopyId::BOSSVIP1]);
   set("fightCaption", texts("WorldBossVipItem.text4"));
   set("timeCaption", texts("WorldBossVipItem.text5"));
   set("costCaption", texts("WorldBossVipItem.cost"));
   set("startBtn", texts("WorldBossVipItem.text6"));
-  onTap("startBtn", [this] { start(); });
+  onTap("startBtn", [this] { enterOrAskToPay(); });
   if (copyId != CopyId::BOSSVIP1)
     showDaily([this] {
-      bool doubled = models::activityInfo->isDoubled(ActivityInfo::vipBoss);
-      show("doubleIcon", doubled);
-      if (doubled) picture("doubleIcon", paths::getUISource("outPic/ui_doubleTip.png"));
+      bool isDoubled = models::activityInfo->isDoubled(ActivityInfo::vipBoss);
+      show("doubleIcon", isDoubled);
+      if (isDoubled) showPicture("doubleIcon", paths::getUISource("outPic/ui_doubleTip.png"));
     });
   showMission();
   showTime(secondsLeft);
-  if (secondsLeft > 0) count_.start(static_cast<double>(secondsLeft), [this](int left) { showTime(left); });
-  else playEffectOn(at<Widget>("startBtn"), GLOW);
+  if (secondsLeft > 0) countDown_.start(static_cast<double>(secondsLeft), [this](int seconds) { showTime(seconds); });
+  else playEffectOn(at<Widget>("startBtn"), START_GLOW_EFFECT);
 }
 
 void WorldBossVipItem::showMission() {
   auto* copy = allTemplates::copyTemplateList->getTemplate(copyId_);
   auto* mission =
-      copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(vipBossPosition(selfInfo().level))) : nullptr;
+      copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(vipBossMission(selfInfo().level))) : nullptr;
   if (!mission) return;
   set("nameLabel", copy->name);
   set("fightLabel", mission->fight);
   showRewards(*this, "awardArea", Rewards(mission->getRewardItems()).glance(3), Align::Centre);
 }
 
-void WorldBossVipItem::showTime(int64_t left) {
-  if (left <= 0) {
+void WorldBossVipItem::showTime(int64_t secondsLeft) {
+  if (secondsLeft <= 0) {
     spentGolds_ = 0;
-    frame("startBtn", "btn/ui_tabBtn1_3.png");
+    showFrame("startBtn", "btn/ui_tabBtn1_3.png");
     set("startBtn", texts("WorldBossVipItem.text2"));
   }
-  set("timeLabel", left > 0 ? models::systemDateInfo->secondsToDateString(left) : texts("WorldBossVipItem.text3"));
+  set("timeLabel", secondsLeft > 0 ? models::systemDateInfo->secondsToDateString(secondsLeft) : texts("WorldBossVipItem.text3"));
   set("costLabel", spentGolds_);
 }
 
-void WorldBossVipItem::start() {
+void WorldBossVipItem::enterOrAskToPay() {
   auto enter = [copyId = copyId_] { SceneMessageSender::sendEnterCopy(copyId); };
   if (spentGolds_ == 0) return enter();
-  if (spentGolds_ > selfInfo().moneyInfo.gold) return notice().tip(texts("WorldBossVipItem.text1"));
+  if (spentGolds_ > selfInfo().moneyInfo.gold) return notice().showTip(texts("WorldBossVipItem.text1"));
   Alert::ask(*this, {.text = texts("WorldBossVipItem.text7", spentGolds_), .noAlertKey = NoAlertUtils::WORLDBOSSVIP_UPDATE, .onOk = enter});
 }
 
@@ -75,8 +75,8 @@ WorldBossVipPanel::WorldBossVipPanel() : BasePanel("worldBossVipPanel") {
 
 void WorldBossVipPanel::update() {
   for (int number = 1; int copyId : CopyId::BOSSVIP) {
-    std::string place = filled("card%s", number++);
-    emptied(at<Widget>(place));
-    if (auto left = models::worldBossVipInfo->getSecondsLeft(copyId)) put<WorldBossVipItem>(place, copyId, *left);
+    std::string widgetName = formatText("card%s", number++);
+    clearArea(at<Widget>(widgetName));
+    if (auto secondsLeft = models::worldBossVipInfo->getSecondsLeft(copyId)) put<WorldBossVipItem>(widgetName, copyId, *secondsLeft);
   }
 }

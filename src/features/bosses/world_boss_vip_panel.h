@@ -9,12 +9,12 @@ class WorldBossVipItem : public View {
 
  private:
   void showMission();
-  void showTime(int64_t left);
-  void start();
+  void showTime(int64_t secondsLeft);
+  void enterOrAskToPay();
 
   int copyId_;
-  int64_t spentGolds_;  // price in gold for fighting immediately; 0 if the boss has respawned
-  CountDown count_;
+  int64_t spentGolds_;  // in gold; 0 if the boss has respawned
+  CountDown countDown_;
 };
 
 class WorldBossVipPanel : public BasePanel {

@@ -9,32 +9,32 @@
 #include "ui/kit/text/wording.h"
 
 namespace {
-constexpr size_t SHOWN_REWARDS = 6;
+constexpr size_t SHOWN_REWARD_COUNT = 6;
 
 class BoxAwardItemView : public View {
  public:
   explicit BoxAwardItemView(const BoxTemplateInfo& box) : View("boxAwardItemView") {
     std::string name = GoodsInfo(box.id).getFullName();
-    picture("icon", boxPicture(box.id));
+    showPicture("icon", boxPicture(box.id));
     set("name_label", name);
     set("title_label", texts("common.btnlabel5"), name, texts("BoxAwardItemView.text1"));
     set("time_label", texts("BoxAwardItemView.text2"), models::systemDateInfo->secondsToDateString6(numberAt(box.time, 0)));
-    for (size_t i = 0; i < SHOWN_REWARDS; ++i) showReward(i + 1, i < box.itemList.size() ? box.itemList[i] : std::vector<int64_t>{});
+    for (size_t i = 0; i < SHOWN_REWARD_COUNT; ++i) showReward(i + 1, i < box.itemList.size() ? box.itemList[i] : std::vector<int64_t>{});
   }
 
  private:
   void showReward(size_t number, const std::vector<int64_t>& reward) {
     auto* goods = allTemplates::goodsTemplateList->getTemplate(numberAt(reward, 0));
     if (!goods) return;
-    put<BaseGrid>(filled("cell%s", number)).setGoodsTempInfo(goods);
-    showGoodsName(at<Label>(filled("reward_label%s", number)), *goods);
-    set(filled("count_label%s", number), withCount("", numberAt(reward, 1)));
+    put<BaseGrid>(formatText("cell%s", number)).setGoodsTempInfo(goods);
+    showGoodsName(at<Label>(formatText("reward_label%s", number)), *goods);
+    set(formatText("count_label%s", number), withCount("", numberAt(reward, 1)));
   }
 };
 }  // namespace
 
 BoxAwardView::BoxAwardView() : PopUp("boxAwardPanel", "close_btn") {
-  closeWithScene();
+  closeOnMapChange();
   set("btnLabel_Copy0", texts("BoxAwardView.text1"));
   fillList<BoxAwardItemView>("list_panel", allTemplates::boxTemplateList->getTemplates());
 }

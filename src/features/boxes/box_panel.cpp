@@ -16,35 +16,35 @@
 #include "ui/kit/shared/price_view.h"
 
 namespace {
-constexpr int STORE_CELLS = GoodsInfoList::BOX_END - GoodsInfoList::BOX;
+constexpr int STORE_CELL_COUNT = GoodsInfoList::BOX_END - GoodsInfoList::BOX;
 
 Ref<GoodsInfo> storedBox(int cell) { return models::goodsInfoList->getGoodsByPlace(GoodsInfoList::BOX + cell); }
 }  // namespace
 
 BoxPanel::BoxPanel() : BasePanel("boxPanel") {
   for (int slot = 1; slot <= BoxItemInfo::SLOTS; ++slot)
-    slots_.push_back(&put<BoxSlotView>(filled("slot%s", slot), slot, [this] { showStore(); }));
-  for (int cell = 0; cell < STORE_CELLS; ++cell) {
-    cells_.push_back(&put<BaseGrid>(filled("storeCell%s", cell + 1)));
-    cells_.back()->setClickHandler([this, cell] { choose(cell); });
+    slots_.push_back(&put<BoxSlotView>(formatText("slot%s", slot), slot, [this] { updateStore(); }));
+  for (int cell = 0; cell < STORE_CELL_COUNT; ++cell) {
+    cells_.push_back(&put<BaseGrid>(formatText("storeCell%s", cell + 1)));
+    cells_.back()->setClickHandler([this, cell] { chooseBox(cell); });
   }
   set("caption1", texts("BoxPanel.text12"));
   set("caption2", texts("BoxPanel.text13"));
   set("caption3", texts("BoxPanel.text14"));
-  showBalance(*this, "goldLabel", PayType::GOLD, {.inFull = true});
-  showBalance(*this, "bindGoldLabel", PayType::BINGDGOLD, {.inFull = true});
+  showBalance(*this, "goldLabel", PayType::GOLD, {.showsAllDigits = true});
+  showBalance(*this, "bindGoldLabel", PayType::BINGDGOLD, {.showsAllDigits = true});
   onTap("info_btn", [this] { awardPanel_.open(); });
-  onHelpTap(*this, "get_btn", "20121", WIDE_HELP);
+  onHelpTap(*this, "get_btn", "20121", WIDE_HELP_WIDTH);
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_boxUpdate, &BoxPanel::goodsUpdate, this);
-  bus().addEventListener(GlobalEventType::box_award, &BoxPanel::setAward, this);
-  bus().addEventListener(GlobalEventType::newly_chooseBox, &BoxPanel::guideChoose, this);
-  bus().addEventListener(GlobalEventType::newly_openBox, &BoxPanel::guideOpen, this);
-  showStore();
+  bus().addEventListener(GlobalEventType::box_award, &BoxPanel::showAward, this);
+  bus().addEventListener(GlobalEventType::newly_chooseBox, &BoxPanel::onTutorialChoose, this);
+  bus().addEventListener(GlobalEventType::newly_openBox, &BoxPanel::onTutorialOpen, this);
+  updateStore();
 }
 
 void BoxPanel::dispose() {
   awardPanel_.close();
-  boxAwardPanel_.close();
+  receivedAward_.close();
   BasePanel::dispose();
 }
 
@@ -52,36 +52,39 @@ void BoxPanel::dispose() {
 void BoxPanel::goodsUpdate() {
   auto stored = models::goodsInfoList->getBoxList();
   for (auto* slot : slots_) {
-    if (!slot->getChoice()) continue;
-    auto found = std::ranges::find_if(stored, [slot](auto& box) { return box->goodsId == slot->getChoice()->goodsId; });
-    slot->setChoice(found == stored.end() ? nullptr : *found);
+    if (!slot->getChosenBox()) continue;
+    auto found = std::ranges::find_if(stored, [slot](auto& box) { return box->goodsId == slot->getChosenBox()->goodsId; });
+    slot->setChosenBox(found == stored.end() ? nullptr : *found);
   }
-  showStore();
+  updateStore();
 }
 
-void BoxPanel::showStore() {
-  int index = 0;
-  for (auto* cell : cells_) {
-    auto box = storedBox(index++);
+void BoxPanel::updateStore() {
+  for (int index = 0; auto* cell : cells_) {
+    auto box = storedBox(index);
+    bool isSelected = box && isChosen(box);
     cell->setGoodsTempInfo(box ? box->getTemplate() : nullptr);
-    cell->showSelectedIcon(box && isChosen(box));
-    cell->setGray(box && isChosen(box));
+    cell->showSelectedIcon(isSelected);
+    cell->setGray(isSelected);
+    ++index;
   }
 }
 
 bool BoxPanel::isChosen(const Ref<GoodsInfo>& box) const {
-  return std::ranges::any_of(slots_, [&](auto* slot) { return slot->getChoice() == box; });
+  return std::ranges::any_of(slots_, [&](auto* slot) { return slot->getChosenBox() == box; });
 }
 
-void BoxPanel::choose(int cell) {
+void BoxPanel::chooseBox(int cell) {
   auto box = storedBox(cell);
   if (!box || isChosen(box)) return;
   auto empty = std::ranges::find_if(slots_, &BoxSlotView::isEmpty);
-  if (empty == slots_.end()) return notice().tip(texts("BoxPanel.text3"));
-  (*empty)->setChoice(box);
-  showStore();
+  if (empty == slots_.end()) return notice().showTip(texts("BoxPanel.text3"));
+  (*empty)->setChosenBox(box);
+  updateStore();
 }
 
-void BoxPanel::guideOpen() {
-  if (guideIndex_ < slots_.size()) slots_[guideIndex_++]->sendChoice();
+void BoxPanel::onTutorialOpen() {
+  if (guideIndex_ == slots_.size()) return;
+  slots_[guideIndex_]->sendChosenBox();
+  ++guideIndex_;
 }

@@ -16,16 +16,16 @@ class BoxPanel : public BasePanel {
 
  private:
   void goodsUpdate();
-  void showStore();
+  void updateStore();
   bool isChosen(const Ref<GoodsInfo>& box) const;
-  void choose(int cell);  // `cell` counts from 0
-  void guideChoose() { choose(0); }
-  void guideOpen();
-  void setAward(const Ref<GoodsInfo>& award) { boxAwardPanel_.open(award); }
+  void chooseBox(int cell);  // `cell` counts from 0
+  void onTutorialChoose() { chooseBox(0); }
+  void onTutorialOpen();
+  void showAward(const Ref<GoodsInfo>& award) { receivedAward_.open(award); }
 
   std::vector<BoxSlotView*> slots_;
   std::vector<BaseGrid*> cells_;
   size_t guideIndex_ = 0;  // the slot that the tutorial opens next
   PanelSlot<BoxAwardView> awardPanel_;
-  PanelSlot<GetBoxAwardView> boxAwardPanel_;
+  PanelSlot<GetBoxAwardView> receivedAward_;
 };

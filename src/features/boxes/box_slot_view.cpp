@@ -17,65 +17,71 @@
 #include "ui/kit/shared/price_view.h"
 
 namespace {
-constexpr int LOWEST_QUALITY = 2, HIGHEST_QUALITY = 5;
+constexpr int MIN_BOX_QUALITY = 2, MAX_BOX_QUALITY = 5;
 constexpr int COUNTING_EFFECTS[] = {92, 91, 90, 89};  // for boxes of the qualities 2 to 5
 constexpr int BUTTON_EFFECT = 23, READY_EFFECT = 87, SPARKLE_EFFECT = 88;
-constexpr int SPARKLING_BOXES[] = {158003, 158006, 158009}, SPARKLING_WHEN_READY = 158001;
+constexpr int SPARKLING_BOX_IDS[] = {158003, 158006, 158009}, SPARKLING_WHEN_READY_ID = 158001;
 
 int boxQuality(int templateId) {
   auto* box = allTemplates::goodsTemplateList->getTemplate(templateId);
-  return std::clamp(box ? box->quality : 0, LOWEST_QUALITY, HIGHEST_QUALITY);
+  return std::clamp(box ? box->quality : 0, MIN_BOX_QUALITY, MAX_BOX_QUALITY);
 }
 }  // namespace
 
-std::string boxPicture(int templateId) { return paths::getUISource(filled("outPic/box_icon%s.png", boxQuality(templateId))); }
+std::string boxPicture(int templateId) { return paths::getUISource(formatText("outPic/box_icon%s.png", boxQuality(templateId))); }
 
-BoxSlotView::BoxSlotView(int slot, std::function<void()> choiceDropped)
-    : View("boxSlot"), slot_(slot), choiceDropped_(std::move(choiceDropped)) {
+BoxSlotView::BoxSlotView(int slot, std::function<void()> onChoiceDropped)
+    : View("boxSlot"), slot_(slot), onChoiceDropped_(std::move(onChoiceDropped)) {
   set("tip_label", texts("BoxPanel.text11"));
   set("down_label", texts("BoxPanel.text10"));
-  onTap("open_btn", [this] { pressButton(); });
-  onTap("item_icon", [this] { dropChoice(); });
+  onTap("open_btn", [this] { onTapButton(); });
+  onTap("item_icon", [this] { clearChoice(); });
   models::boxInfo->addEventListener(GlobalEventType::playerInfo_boxInfo, &BoxSlotView::boxInfoUpdate, this);
   ticks().addTick(&BoxSlotView::tick, this);
   update();
 }
 
 BoxSlotView::State BoxSlotView::state() const {
-  if (!models::boxInfo->getInfo(slot_)) return choice_ ? State::Chosen : State::Empty;
+  if (!models::boxInfo->getInfo(slot_)) return chosenBox_ ? State::Chosen : State::Empty;
   return models::boxInfo->getSecondsLeft(slot_) > 0 ? State::Counting : State::Ready;
 }
 
-void BoxSlotView::setChoice(const Ref<GoodsInfo>& box) {
-  choice_ = box;
+void BoxSlotView::setChosenBox(const Ref<GoodsInfo>& box) {
+  chosenBox_ = box;
   update();
 }
 
-void BoxSlotView::dropChoice() {
-  if (!choice_) return;
-  setChoice(nullptr);
-  choiceDropped_();
+void BoxSlotView::clearChoice() {
+  if (!chosenBox_) return;
+  setChosenBox(nullptr);
+  onChoiceDropped_();
 }
 
 void BoxSlotView::boxInfoUpdate() {
   auto* box = models::boxInfo->getInfo(slot_);
-  if (box) dropChoice();
-  if (question_ && !(box && *box == askedFor_)) question_->dispose();  // an earlier request has opened the box while the question was shown
+  if (box) clearChoice();
+  if (openEarlyQuestion_ && !(box && *box == questionedBox_))
+    openEarlyQuestion_->dispose();  // an earlier request has opened the box while the question was shown
   update();
 }
 
 void BoxSlotView::update() {
-  State now = state();
+  State currentState = state();
   auto* box = models::boxInfo->getInfo(slot_);
-  int templateId = box ? box->itemTemplateId : choice_ ? choice_->getTemplateId() : 0;
-  if (now != State::Empty) picture("item_icon", boxPicture(templateId));
-  show("item_icon", now == State::Chosen || now == State::Ready);
-  show("tip_label", now == State::Empty);
-  show("down_label", now == State::Chosen);
-  show("label_bg", now == State::Counting);
-  set("open_btn", texts(now == State::Counting ? "BoxPanel.text8" : now == State::Ready ? "BoxPanel.text7" : "BoxPanel.text6"));
-  setUsable(at<Button>("open_btn"), now != State::Empty);
-  if (now != State::Empty) frame("open_btn", now == State::Counting ? "btn/ui_tabBtn1_4.png" : "btn/ui_tabBtn1_3.png");
+  int chosenId = chosenBox_ ? chosenBox_->getTemplateId() : 0;
+  int templateId = box ? box->itemTemplateId : chosenId;
+  if (currentState != State::Empty) showPicture("item_icon", boxPicture(templateId));
+  show("item_icon", currentState == State::Chosen || currentState == State::Ready);
+  show("tip_label", currentState == State::Empty);
+  show("down_label", currentState == State::Chosen);
+  show("label_bg", currentState == State::Counting);
+  const char* caption = "BoxPanel.text6";
+  if (currentState == State::Ready) caption = "BoxPanel.text7";
+  if (currentState == State::Counting) caption = "BoxPanel.text8";
+  set("open_btn", texts(caption));
+  setUsable(at<Button>("open_btn"), currentState != State::Empty);
+  if (currentState != State::Empty)
+    showFrame("open_btn", currentState == State::Counting ? "btn/ui_tabBtn1_4.png" : "btn/ui_tabBtn1_3.png");
   showTime();
   showEffects(templateId);
 }
@@ -93,17 +99,21 @@ void BoxSlotView::showTime() {
 }
 
 void BoxSlotView::showEffects(int templateId) {
-  for (auto& effect : std::exchange(effects_, {}))
+  for (auto& effect : effects_)
     if (effect) effect->dispose();
-  auto play = [this](std::string_view place, int id, int z) { return effects_.emplace_back(playEffectOn(at<Widget>(place), id, z)); };
-  State now = state();
-  if (now == State::Counting) play("item_bg", COUNTING_EFFECTS[boxQuality(templateId) - LOWEST_QUALITY], 0);
-  if (now == State::Ready) {
+  effects_.clear();
+  auto play = [this](std::string_view widgetName, int id, int z) {
+    return effects_.emplace_back(playEffectOn(at<Widget>(widgetName), id, z));
+  };
+  State currentState = state();
+  if (currentState == State::Counting) play("item_bg", COUNTING_EFFECTS[boxQuality(templateId) - MIN_BOX_QUALITY], 0);
+  if (currentState == State::Ready) {
     play("item_icon", READY_EFFECT, -1);
     if (auto glow = play("open_btn", BUTTON_EFFECT, -1)) glow->scale(1.5f, 2.1f);
   }
-  bool sparkles = std::ranges::count(SPARKLING_BOXES, templateId) > 0 || (now == State::Ready && templateId == SPARKLING_WHEN_READY);
-  if (sparkles && now != State::Chosen) play("item_bg", SPARKLE_EFFECT, 1);
+  bool sparkles =
+      std::ranges::count(SPARKLING_BOX_IDS, templateId) > 0 || (currentState == State::Ready && templateId == SPARKLING_WHEN_READY_ID);
+  if (sparkles && currentState != State::Chosen) play("item_bg", SPARKLE_EFFECT, 1);
 }
 
 void BoxSlotView::tick() {
@@ -113,21 +123,21 @@ void BoxSlotView::tick() {
   else update();
 }
 
-void BoxSlotView::sendChoice() {
-  if (state() == State::Chosen) BoxMessageSender::sendBoxMove(slot_, choice_->goodsId);
+void BoxSlotView::sendChosenBox() {
+  if (state() == State::Chosen) BoxMessageSender::sendBoxMove(slot_, chosenBox_->goodsId);
 }
 
-void BoxSlotView::pressButton() {
+void BoxSlotView::onTapButton() {
   if (state() == State::Counting) askToOpenEarly();
   else if (state() == State::Ready) BoxMessageSender::sendBoxFetch(slot_, false);
-  else sendChoice();
+  else sendChosenBox();
 }
 
 void BoxSlotView::askToOpenEarly() {
   int64_t price = BoxFetchRequest::getGoldBySec(models::boxInfo->getSecondsLeft(slot_));
   if (!purse::check({PayType::GOLD, price})) return;
-  askedFor_ = *models::boxInfo->getInfo(slot_);
+  questionedBox_ = *models::boxInfo->getInfo(slot_);
   // Opens the box for free if its time has run out before the player answers the question.
   auto open = [this] { BoxMessageSender::sendBoxFetch(slot_, state() == State::Counting); };
-  question_ = Alert::ask(*this, {.text = texts("BoxPanel.text1") + std::to_string(price) + texts("BoxPanel.text2"), .onOk = open});
+  openEarlyQuestion_ = Alert::ask(*this, {.text = texts("BoxPanel.text1") + std::to_string(price) + texts("BoxPanel.text2"), .onOk = open});
 }

@@ -11,12 +11,12 @@
 
 class BoxSlotView : public View {
  public:
-  BoxSlotView(int slot, std::function<void()> choiceDropped);
+  BoxSlotView(int slot, std::function<void()> onChoiceDropped);
 
   bool isEmpty() const { return state() == State::Empty; }
-  const Ref<GoodsInfo>& getChoice() const { return choice_; }
-  void setChoice(const Ref<GoodsInfo>& box);  // nullptr takes the choice back
-  void sendChoice();
+  const Ref<GoodsInfo>& getChosenBox() const { return chosenBox_; }
+  void setChosenBox(const Ref<GoodsInfo>& box);  // nullptr takes the choice back
+  void sendChosenBox();
 
  private:
   enum class State { Empty, Chosen, Counting, Ready };
@@ -26,15 +26,15 @@ class BoxSlotView : public View {
   void showTime();
   void showEffects(int templateId);
   void tick();
-  void dropChoice();
-  void pressButton();
+  void clearChoice();
+  void onTapButton();
   void askToOpenEarly();
 
   int slot_;
-  std::function<void()> choiceDropped_;
-  WeakRef<Alert> question_;  // asks whether to open the box early
-  BoxItemInfo askedFor_;
-  Ref<GoodsInfo> choice_;  // kept until the server has accepted the box, so that a refusal changes nothing
+  std::function<void()> onChoiceDropped_;
+  WeakRef<Alert> openEarlyQuestion_;
+  BoxItemInfo questionedBox_;
+  Ref<GoodsInfo> chosenBox_;  // kept until the server has accepted the box, so that a refusal changes nothing
   int64_t shownSeconds_ = 0;
   std::vector<WeakRef<Effect>> effects_;
 };

@@ -12,8 +12,7 @@
 #include "ui/panel_tab.h"
 
 namespace {
-// Shows only the first item of a box to the player.
-void announce(const BoxAward& award) {
+void showFirstAward(const BoxAward& award) {
   auto items = award.items;
   for (auto& extra : {award.extraA, award.extraB})
     if (extra.count > 0) items.push_back(extra);
@@ -26,22 +25,22 @@ void announce(const BoxAward& award) {
 }
 
 // Looks for the first slot in which the player can do something: 1 = put a stored box into it, 2 = open its box, 0 = there is no such slot.
-int boxDot() {
+int boxRedDot() {
   for (int slot = 1; slot <= BoxItemInfo::SLOTS; ++slot) {
-    bool filled = models::boxInfo->getInfo(slot) != nullptr;
-    if (!filled && models::goodsInfoList->hasBox()) return 1;
-    if (filled && models::boxInfo->getSecondsLeft(slot) == 0) return 2;
+    bool isFilled = models::boxInfo->getInfo(slot) != nullptr;
+    if (!isFilled && models::goodsInfoList->hasBox()) return 1;
+    if (isFilled && models::boxInfo->getSecondsLeft(slot) == 0) return 2;
   }
   return 0;
 }
 }  // namespace
 
 void installBoxes(Game& game) {
-  game.keep<PanelSlot<BoxPanel>>(GlobalEventType::box_showPanel, inTab(PanelTab::box));
+  game.install<PanelSlot<BoxPanel>>(GlobalEventType::box_showPanel, inTab(PanelTab::box));
   serverSocket().on<BoxUpdate>(MessageType::BOX_UPDATE, [](auto& update) { models::boxInfo->init(update); });
-  serverSocket().on<BoxAward>(MessageType::BOX_AWARD, announce);
+  serverSocket().on<BoxAward>(MessageType::BOX_AWARD, showFirstAward);
   playerInfoTester()
-      .add({.type = PopType::box, .level = NewModuleLevelConfig::boxLevel, .count = boxDot})
+      .add({.type = PopType::box, .level = NewModuleLevelConfig::boxLevel, .count = boxRedDot})
       .on(*models::boxInfo, GlobalEventType::playerInfo_boxInfo)
       .on(*models::goodsInfoList, GlobalEventType::playerInfo_boxUpdate)
       .at(Moment::longTick);

@@ -6,4 +6,4 @@
 #include "ui/kit/windows/panel_slot.h"
 #include "ui/panel_tab.h"
 
-void installCalendar(Game& game) { game.keep<PanelSlot<MatterPanel>>(ModuleType::matter, inTab(PanelTab::matter)); }
+void installCalendar(Game& game) { game.install<PanelSlot<MatterPanel>>(ModuleType::matter, inTab(PanelTab::matter)); }

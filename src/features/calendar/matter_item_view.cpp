@@ -30,31 +30,31 @@ static std::string_view iconOfEvent(int type) {
   }
 }
 
-MatterItemView::MatterItemView(const MatterTemplateInfo& info, int64_t timeOfDay) : View("matterItem"), info_(info) {
+MatterItemView::MatterItemView(const MatterTemplateInfo& info, int64_t timeOfDaySeconds) : View("matterItem"), info_(info) {
   set("nameLabel", info.name);
   set("levelCaption", texts("FiveEquipTip.text11"), "：");
   set("timeCaption", texts("MatterItemView.text2"), "：");
   set("levelLabel", info.level);
   set("timeLabel", info.getTimeString());
   showIcon();
-  showState(timeOfDay);
-  picture("doubleImg", paths::getUISource("outPic/ui_doubleExp.png"));
+  showState(timeOfDaySeconds);
+  showPicture("doubleImg", paths::getUISource("outPic/ui_doubleExp.png"));
   models::activityInfo->addEventListener(GlobalEventType::doubleWelfareShow, &MatterItemView::showDouble, this);
   showDouble();
 }
 
 void MatterItemView::showIcon() {
-  if (info_.type == EventId::CROSSBOSS) picture("eventImg", paths::getUISource("outPic/crossBossIcon.png"));
-  else if (info_.type == EventId::PVP33) picture("eventImg", paths::getUISource("outPic/chaosIcon.png"));
-  else frame("eventImg", iconOfEvent(info_.type));
+  if (info_.type == EventId::CROSSBOSS) showPicture("eventImg", paths::getUISource("outPic/crossBossIcon.png"));
+  else if (info_.type == EventId::PVP33) showPicture("eventImg", paths::getUISource("outPic/chaosIcon.png"));
+  else showFrame("eventImg", iconOfEvent(info_.type));
 }
 
-void MatterItemView::showState(int64_t timeOfDay) {
-  bool over = !globalData.alwaysOpen && timeOfDay > info_.endTime;
-  show("stateFlag", globalData.alwaysOpen || timeOfDay >= info_.startTime);
-  set("stateLabel", texts(over ? "MatterItemView.over" : "MatterItemView.running"));
-  if (!over) return;
-  frame("stateImg", "flag/ui_activity_icon2.png");
+void MatterItemView::showState(int64_t timeOfDaySeconds) {
+  bool isOver = !globalData.eventsAlwaysOpen && timeOfDaySeconds > info_.endTime;
+  show("stateFlag", globalData.eventsAlwaysOpen || timeOfDaySeconds >= info_.startTime);
+  set("stateLabel", texts(isOver ? "MatterItemView.over" : "MatterItemView.running"));
+  if (!isOver) return;
+  showFrame("stateImg", "flag/ui_activity_icon2.png");
   at<Sprite>("eventImg").grey(true);
   for (auto label : {"nameLabel", "levelCaption", "timeCaption", "levelLabel", "timeLabel"})
     at<Widget>(label).tint(palette::readable(palette::stone, palette::ink));

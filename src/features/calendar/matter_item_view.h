@@ -5,12 +5,12 @@
 
 class MatterItemView : public View {
  public:
-  MatterItemView(const MatterTemplateInfo& info, int64_t timeOfDay);
-  void setSelected(bool selected) { show("selectLight", selected); }
+  MatterItemView(const MatterTemplateInfo& info, int64_t timeOfDaySeconds);
+  void setSelected(bool isSelected) { show("selectLight", isSelected); }
 
  private:
   void showIcon();
-  void showState(int64_t timeOfDay);
+  void showState(int64_t timeOfDaySeconds);
   void showDouble();
 
   const MatterTemplateInfo& info_;

@@ -25,120 +25,124 @@
 
 namespace {
 
-constexpr size_t EVENTS_IN_SIGHT = 6;
-constexpr int AWARD_CELLS = 8;
+constexpr size_t VISIBLE_ROW_COUNT = 6;
+constexpr int AWARD_CELL_COUNT = 8;
 
 bool isInGuild() { return selfInfo().uniteId != 0; }
 
 // This is only a warning: the server decides who may enter.
-void warnOfCrossBoss() {
-  constexpr int FIRST_RANK_LEFT_OUT = 3, COMBAT = 300'000, LEVEL = 50;
-  if (!isInGuild()) notice().tip(texts("MatterPanel.text13"));
-  else if (models::leagueInfo->rank >= FIRST_RANK_LEFT_OUT) notice().tip(texts("MatterPanel.text11"));
-  else if (selfInfo().combat < COMBAT || selfInfo().level < LEVEL) notice().tip(texts("MatterPanel.text12"));
+void warnBeforeCrossBoss() {
+  constexpr int FIRST_EXCLUDED_RANK = 3, MIN_COMBAT_POWER = 300'000, MIN_LEVEL = 50;
+  if (!isInGuild()) notice().showTip(texts("MatterPanel.text13"));
+  else if (models::leagueInfo->rank >= FIRST_EXCLUDED_RANK) notice().showTip(texts("MatterPanel.text11"));
+  else if (selfInfo().combat < MIN_COMBAT_POWER || selfInfo().level < MIN_LEVEL) notice().showTip(texts("MatterPanel.text12"));
 }
 
 }  // namespace
 
 MatterPanel::MatterPanel()
-    : BasePanel("matterPanel"), rows_(at<ListView>("matterList"), [this](int64_t place) { return buildRow(static_cast<size_t>(place)); }) {
+    : BasePanel("matterPanel"), rows_(at<ListView>("matterList"), [this](int64_t index) { return buildRow(static_cast<size_t>(index)); }) {
   setCaptions(*this, {{"tipCaption", "MatterPanel.text1"},
                       {"awardCaption", "MatterPanel.text2"},
                       {"warTipsLabel", "MatterPanel.text3"},
                       {"joinBtn", "MatterPanel.text4"}});
-  onTap("joinBtn", [this] { join(); });
+  onTap("joinBtn", [this] { joinEvent(); });
   onTap("awardInfoBtn", [] { modules().open(GlobalEventType::scene_showBangzhanRankPanel); });
   bus().addEventListener(GlobalEventType::scene_selectMatterItem, &MatterPanel::selectType, this);
-  models::bangZhanInfo->addEventListener(GlobalEventType::bangzhan_applicantNum, &MatterPanel::showApplicants, this);
-  showDaily([this] { listEvents(); });
+  models::bangZhanInfo->addEventListener(GlobalEventType::bangzhan_applicantNum, &MatterPanel::updateApplicantCount, this);
+  showDaily([this] { updateEvents(); });
 }
 
-void MatterPanel::listEvents() {
-  auto* chosen = selected_ ? events_[*selected_] : nullptr;
-  timeOfDay_ = models::systemDateInfo->getZeroPassTime();
+void MatterPanel::updateEvents() {
+  auto* previous = selectedIndex_ ? events_[*selectedIndex_] : nullptr;
+  timeOfDaySeconds_ = models::systemDateInfo->getZeroPassTime();
   events_.clear();
-  over_ = 0;
-  selected_.reset();
+  endedCount_ = 0;
+  selectedIndex_.reset();
   int weekday = serverWeekday();
-  std::vector<int64_t> places;
+  std::vector<int64_t> indexes;
   for (auto* event : allTemplates::matterTemplateList->matterList()) {
-    if (event->type == MatterTemplateInfo::UNLISTED || !event->isOn(weekday)) continue;
-    places.push_back(std::ssize(events_));
+    if (event->type == MatterTemplateInfo::UNLISTED_TYPE || !event->isOn(weekday)) continue;
+    indexes.push_back(std::ssize(events_));
     events_.push_back(event);
-    over_ += timeOfDay_ > event->endTime;
+    endedCount_ += timeOfDaySeconds_ > event->endTime;
   }
-  if (auto kept = std::ranges::find(events_, chosen); kept != events_.end()) selectItem(static_cast<size_t>(kept - events_.begin()));
-  else if (!events_.empty()) selectItem(nextEvent());
+  auto selected = std::ranges::find(events_, previous);
+  if (selected != events_.end()) selectItem(static_cast<size_t>(selected - events_.begin()));
+  else if (!events_.empty()) selectItem(findInitialEvent());
   rows_.show({});
-  rows_.show(std::move(places));
-  if (over_ > 0) rows_.scrollTo(selected_.value_or(0), EVENTS_IN_SIGHT);
+  rows_.show(std::move(indexes));
+  if (endedCount_ > 0) rows_.scrollTo(selectedIndex_.value_or(0), VISIBLE_ROW_COUNT);
 }
 
-// Returns the position of an event that has not ended, or of the last event if all have ended. The search begins at over_, the number of
-// events that have ended, and continues from the top of the list, where the events that last all day are.
-size_t MatterPanel::nextEvent() const {
-  auto open = [this](auto* event) { return timeOfDay_ <= event->endTime; };
-  auto next = std::find_if(events_.begin() + static_cast<std::ptrdiff_t>(std::min(over_, events_.size() - 1)), events_.end(), open);
-  if (next == events_.end()) next = std::ranges::find_if(events_, open);
+// Returns the position of an event that has not ended, or of the last event if all have ended. The search begins at endedCount_, the number
+// of events that have ended, and continues from the top of the list, where the events that last all day are.
+size_t MatterPanel::findInitialEvent() const {
+  auto isOpen = [this](auto* event) { return timeOfDaySeconds_ <= event->endTime; };
+  auto next = std::find_if(events_.begin() + static_cast<std::ptrdiff_t>(std::min(endedCount_, events_.size() - 1)), events_.end(), isOpen);
+  if (next == events_.end()) next = std::ranges::find_if(events_, isOpen);
   return next == events_.end() ? events_.size() - 1 : static_cast<size_t>(next - events_.begin());
 }
 
-Ref<Widget> MatterPanel::buildRow(size_t place) {
-  auto row = make<MatterItemView>(*events_[place], timeOfDay_);
-  row->setSelected(selected_ == place);
-  row->onTap("board", [this, place] { selectItem(place); });
+Ref<Widget> MatterPanel::buildRow(size_t index) {
+  auto row = make<MatterItemView>(*events_[index], timeOfDaySeconds_);
+  row->setSelected(selectedIndex_ == index);
+  row->onTap("board", [this, index] { selectItem(index); });
   return row;
 }
 
 void MatterPanel::selectType(int type) {
-  auto found = std::ranges::find(events_, type, &MatterTemplateInfo::type);
-  if (found == events_.end()) return;
-  auto place = static_cast<size_t>(found - events_.begin());
-  selectItem(place);
-  rows_.scrollTo(place, EVENTS_IN_SIGHT);  // the event was chosen elsewhere, so its row may be out of sight
+  auto event = std::ranges::find(events_, type, &MatterTemplateInfo::type);
+  if (event == events_.end()) return;
+  auto index = static_cast<size_t>(event - events_.begin());
+  selectItem(index);
+  rows_.scrollTo(index, VISIBLE_ROW_COUNT);  // the event was chosen elsewhere, so its row may be out of sight
 }
 
-void MatterPanel::selectItem(size_t place) {
-  if (std::exchange(selected_, place) == place) return;
+void MatterPanel::selectItem(size_t index) {
+  if (selectedIndex_ == index) return;
+  selectedIndex_ = index;
   for (int64_t each : rows_.ids())
-    if (auto* row = rows_.find<MatterItemView>(each)) row->setSelected(static_cast<size_t>(each) == place);
-  auto& event = *events_[place];
+    if (auto* row = rows_.find<MatterItemView>(each)) row->setSelected(static_cast<size_t>(each) == index);
+  auto& event = *events_[index];
   set("eventLabel", event.name);
-  richText("tipScroll", event.tip);
+  showRichText("tipScroll", event.tip);
   Rewards awards;
   for (int64_t id : event.award) awards.push_back({static_cast<int>(id)});
-  fillCells(*this, "cell", AWARD_CELLS, awards);
+  fillCells(*this, "cell", AWARD_CELL_COUNT, awards);
   showGuildWar(event.type);
 }
 
 void MatterPanel::showGuildWar(int type) {
-  bool war = type == ActivityIconList::BANGZHAN, application = type == ActivityIconList::BANGZHANAPLLICANT;
-  show("guildWar", war || application);
-  show("warLabel", isInGuild() && models::leagueInfo->level >= GuildWarRules::GUILD_LEVEL);
-  set("joinBtn", texts(application ? "MatterPanel.text5" : "MatterPanel.text4"));
-  if (war || (application && !std::exchange(askedForApplicants_, true))) CommonMessageAdder::sendApplicantNum();
+  bool isWar = type == ActivityIconList::BANGZHAN, isApplication = type == ActivityIconList::BANGZHANAPLLICANT;
+  show("guildWar", isWar || isApplication);
+  show("warLabel", isInGuild() && models::leagueInfo->level >= GuildWarRules::MIN_GUILD_LEVEL);
+  set("joinBtn", texts(isApplication ? "MatterPanel.text5" : "MatterPanel.text4"));
+  if (isWar || (isApplication && !hasRequestedApplicants_)) CommonMessageAdder::sendApplicantNum();
+  if (isApplication) hasRequestedApplicants_ = true;
 }
 
-void MatterPanel::showApplicants() {
+void MatterPanel::updateApplicantCount() {
   int guilds = models::bangZhanInfo->applicantNum;
-  set("warLabel", texts(guilds >= GuildWarRules::LEAST_GUILDS ? "MatterPanel.text14" : "MatterPanel.text15", guilds));
-  at<Widget>("warLabel").tint(guilds >= GuildWarRules::LEAST_GUILDS ? palette::ink : palette::vermilion);
+  set("warLabel", texts(guilds >= GuildWarRules::MIN_GUILDS ? "MatterPanel.text14" : "MatterPanel.text15", guilds));
+  at<Widget>("warLabel").tint(guilds >= GuildWarRules::MIN_GUILDS ? palette::ink : palette::vermilion);
 }
 
-void MatterPanel::join() {
-  if (!selected_) return;
-  auto& event = *events_[*selected_];
-  if (event.level > selfInfo().level) return notice().tip(texts("common.btnlabel50", event.level));
-  if (event.type == ActivityIconList::BANGZHANAPLLICANT) return apply(event);
-  if (event.type == ActivityIconList::CROSSBOSS) warnOfCrossBoss();
-  if (!event.depoly.empty()) triggers().handlerList(event.depoly);
+void MatterPanel::joinEvent() {
+  if (!selectedIndex_) return;
+  auto& event = *events_[*selectedIndex_];
+  if (event.level > selfInfo().level) return notice().showTip(texts("common.btnlabel50", event.level));
+  if (event.type == ActivityIconList::BANGZHANAPLLICANT) return applyForGuildWar(event);
+  if (event.type == ActivityIconList::CROSSBOSS) warnBeforeCrossBoss();
+  if (!event.deploy.empty()) triggers().handlerList(event.deploy);
 }
 
-void MatterPanel::apply(const MatterTemplateInfo& event) {
-  if (!globalData.alwaysOpen && !event.isInTime(timeOfDay_)) return;
-  if (!isInGuild()) return notice().tip(texts("MatterPanel.text6"));
-  if (models::leagueInfo->level < GuildWarRules::GUILD_LEVEL) return notice().tip(texts("MatterPanel.text7"));
-  if (std::exchange(applied_, true)) return;
+void MatterPanel::applyForGuildWar(const MatterTemplateInfo& event) {
+  if (!globalData.eventsAlwaysOpen && !event.isInTime(timeOfDaySeconds_)) return;
+  if (!isInGuild()) return notice().showTip(texts("MatterPanel.text6"));
+  if (models::leagueInfo->level < GuildWarRules::MIN_GUILD_LEVEL) return notice().showTip(texts("MatterPanel.text7"));
+  if (hasApplied_) return;
+  hasApplied_ = true;
   CommonMessageAdder::sendApplicant();
-  notice().tip(texts("MatterPanel.text8"));
+  notice().showTip(texts("MatterPanel.text8"));
 }

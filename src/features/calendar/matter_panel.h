@@ -12,20 +12,20 @@ class MatterPanel : public BasePanel {
   MatterPanel();
 
  private:
-  void listEvents();
-  Ref<Widget> buildRow(size_t place);
-  size_t nextEvent() const;  // the event that is selected at first
+  void updateEvents();
+  Ref<Widget> buildRow(size_t index);
+  size_t findInitialEvent() const;
   void selectType(int type);
-  void selectItem(size_t place);
+  void selectItem(size_t index);
   void showGuildWar(int type);
-  void showApplicants();
-  void join();
-  void apply(const MatterTemplateInfo& event);
+  void updateApplicantCount();
+  void joinEvent();
+  void applyForGuildWar(const MatterTemplateInfo& event);
 
-  int64_t timeOfDay_ = 0;
+  int64_t timeOfDaySeconds_ = 0;
   std::vector<const MatterTemplateInfo*> events_;
-  size_t over_ = 0;  // how many events have ended
-  std::optional<size_t> selected_;
-  bool askedForApplicants_ = false, applied_ = false;
+  size_t endedCount_ = 0;
+  std::optional<size_t> selectedIndex_;
+  bool hasRequestedApplicants_ = false, hasApplied_ = false;
   RowsById rows_;
 };

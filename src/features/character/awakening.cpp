@@ -18,24 +18,24 @@ static bool hasItems(const WakeUpTemplateInfo& row) {
 
 bool isDone() { return selfInfo().career >= CareerType::career7; }
 
-const WakeUpTemplateInfo* nextStep() {
+const WakeUpTemplateInfo* findNextStep() {
   return isDone() ? nullptr : allTemplates::wakeUpTemplateList->getTemplate(selfInfo().wakeUpState + 1);
 }
 
-bool canStep() {
-  auto* row = nextStep();
+bool canTakeStep() {
+  auto* row = findNextStep();
   return row && selfInfo().level >= row->needLevel && hasItems(*row);
 }
 
-void step() {
-  constexpr const char* TOO_EARLY[] = {"RolePropertyView.text11", "RolePropertyView.text12", "RolePropertyView.text13"};
-  auto* row = nextStep();
+void checkAndTakeStep() {
+  constexpr const char* LEVEL_TOO_LOW_KEYS[] = {"RolePropertyView.text11", "RolePropertyView.text12", "RolePropertyView.text13"};
+  auto* row = findNextStep();
   if (!row) return;
   if (selfInfo().level < row->needLevel) {
-    if (row->templateId >= 1 && row->templateId <= std::ssize(TOO_EARLY))
-      notice().tip(std::to_string(row->needLevel) + texts(TOO_EARLY[row->templateId - 1]));
+    if (row->templateId >= 1 && row->templateId <= std::ssize(LEVEL_TOO_LOW_KEYS))
+      notice().showTip(std::to_string(row->needLevel) + texts(LEVEL_TOO_LOW_KEYS[row->templateId - 1]));
   } else if (!hasItems(*row)) {
-    notice().tip(texts("RolePropertyView.text10"));
+    notice().showTip(texts("RolePropertyView.text10"));
   } else {
     RoleMessageSender::sendWakeUpUpdate();
   }

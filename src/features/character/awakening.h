@@ -6,8 +6,8 @@ struct WakeUpTemplateInfo;
 namespace Awakening {
 
 bool isDone();
-const WakeUpTemplateInfo* nextStep();  // nullptr once all steps are done
-bool canStep();
-void step();  // takes the next step, or tells the player what is missing
+const WakeUpTemplateInfo* findNextStep();  // nullptr once all steps are done
+bool canTakeStep();
+void checkAndTakeStep();  // tells the player if something is missing
 
 }  // namespace Awakening

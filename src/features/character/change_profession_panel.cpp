@@ -13,12 +13,12 @@
 
 static int64_t careerCards() { return models::goodsInfoList->getGoodsCount(CategoryType::CHANGE_CAREER_CARD); }
 
-// The text key of the reason why the player cannot change to this career; nullptr if the player can.
-static const char* objectionToCareer(int career) {
+// Returns a text key; nullptr if the player can change to this career.
+static const char* findCareerObstacle(int career) {
   using namespace CareerType;
   if (careerCards() == 0) return "ChangeProfessionPanel.text11";
-  if (getCareer(selfInfo().career) == career) return "ChangeProfessionPanel.text12";
-  if (models::marryInfo->isMarried() && getSexByCareer(career) != getSexByCareer(selfInfo().career)) return "ChangeProfessionPanel.text13";
+  if (baseCareer(selfInfo().career) == career) return "ChangeProfessionPanel.text12";
+  if (models::marryInfo->isMarried() && isMale(career) != isMale(selfInfo().career)) return "ChangeProfessionPanel.text13";
   return nullptr;
 }
 
@@ -26,10 +26,10 @@ ChangeProfessionPanel::ChangeProfessionPanel() : PopUp("changeProfession") {
   setCaptions(*this, {{"getBtn", "ChangeProfessionPanel.text8"}, {"okBtn", "ChangeProfessionPanel.text9"}});
   set("label5", texts("ChangeProfessionPanel.text10", careerCards()));
   for (int career = CareerType::career1; career <= CareerType::career6; ++career) {
-    frame(filled("career%s", career), CareerType::getHeadPath(career));
-    onTap(filled("career%s", career), [this, career] { setCareer(career); });
+    showFrame(formatText("career%s", career), CareerType::getHeadPath(career));
+    onTap(formatText("career%s", career), [this, career] { setCareer(career); });
   }
-  onTap("okBtn", [this] { change(); });
+  onTap("okBtn", [this] { changeCareer(); });
   onTap("getBtn", [this] {
     dispose();
     modules().open(ModuleType::shop, CategoryType::CHANGE_CAREER_CARD);
@@ -37,20 +37,23 @@ ChangeProfessionPanel::ChangeProfessionPanel() : PopUp("changeProfession") {
   setCareer(selectCareer_);
 }
 
-// Uses the texts of the screen for creating heroes: four for each career.
+// Uses the texts of the screen for creating heroes.
 void ChangeProfessionPanel::setCareer(int career) {
-  auto words = [](int ofCareer, int line) { return texts(filled("StartCreateRoleView.text%s", 4 * ofCareer + line)); };
+  constexpr int TEXTS_PER_CAREER = 4;
+  auto careerText = [](int ofCareer, int line) {
+    return texts(formatText("StartCreateRoleView.text%s", TEXTS_PER_CAREER * ofCareer + line));
+  };
   selectCareer_ = career;
-  at<Widget>("select_Light").position(at<Widget>(filled("career%s", career)).position());
-  set("Label1", words(career, 0));
-  set("Label2", words(CareerType::getCareerNoSex(career), 1));
-  set("Label3", words(career, 2));
-  set("Label4", words(career, 3));
-  set("Label6", texts(filled("ChangeProfessionPanel.text%s", career)));
+  at<Widget>("select_Light").position(at<Widget>(formatText("career%s", career)).position());
+  set("Label1", careerText(career, 0));
+  set("Label2", careerText(CareerType::getCareerNoSex(career), 1));
+  set("Label3", careerText(career, 2));
+  set("Label4", careerText(career, 3));
+  set("Label6", texts(formatText("ChangeProfessionPanel.text%s", career)));
 }
 
-void ChangeProfessionPanel::change() {
-  if (auto* objection = objectionToCareer(selectCareer_)) return notice().tip(texts(objection));
+void ChangeProfessionPanel::changeCareer() {
+  if (auto* obstacle = findCareerObstacle(selectCareer_)) return notice().showTip(texts(obstacle));
   SceneMessageSender::sendChangeProfession(selectCareer_);
   dispose();
 }

@@ -10,7 +10,7 @@ class ChangeProfessionPanel : public PopUp {
 
  private:
   void setCareer(int career);
-  void change();
+  void changeCareer();
 
   int selectCareer_ = CareerType::career1;
 };

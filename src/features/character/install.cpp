@@ -28,7 +28,7 @@ class CharacterPanels : public Owner {
   void showProperties() { properties_.open().showPropertyView(); }
   void showProfessions() {
     if (selfInfo().level >= CareerType::CHANGE_LEVEL) professions_.open();
-    else notice().tip(texts("SceneController.text3"));
+    else notice().showTip(texts("SceneController.text3"));
   }
 
   PanelSlot<RolePropertyPanel> properties_{inTab(PanelTab::property)};
@@ -39,11 +39,11 @@ class CharacterPanels : public Owner {
 }  // namespace
 
 void installCharacter(Game& game) {
-  game.keep<CharacterPanels>();
+  game.install<CharacterPanels>();
   // Ignored, because the new step of the awakening arrives as WAKEUP_INFO.
   serverSocket().onBytes(MessageType::WAKEUP_UPDATE, [](ByteReader&) {});
   playerInfoTester()
-      .add({.type = PopType::wakeUp, .reminder = Reminder::wakeUp, .count = Awakening::canStep})
+      .add({.type = PopType::wakeUp, .reminder = Reminder::wakeUp, .count = Awakening::canTakeStep})
       .on(selfInfo(), GlobalEventType::playerInfo_wakeUpStateUpdate)
       .at(Moment::bag)
       .at(Moment::levelUp);

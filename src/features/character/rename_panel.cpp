@@ -15,12 +15,12 @@
 
 static int64_t renameCards() { return models::goodsInfoList->getGoodsCount(CategoryType::CHANGE_NAME_CARD); }
 
-// The text key of the reason why the hero cannot be renamed; nullptr if there is none.
-static const char* objectionToName(const std::string& name) {
-  constexpr int SHORTEST = 2, LONGEST = 6;
+// Returns a text key; nullptr if the hero can be renamed.
+static const char* findRenameObstacle(const std::string& name) {
+  constexpr int MIN_NAME_LENGTH = 2, MAX_NAME_LENGTH = 6;
   if (renameCards() < 1) return "RenamePanel.text4";
-  if (utf8::length(name) < SHORTEST) return "RenamePanel.text5";
-  if (utf8::length(name) > LONGEST) return "RenamePanel.text6";
+  if (utf8::length(name) < MIN_NAME_LENGTH) return "RenamePanel.text5";
+  if (utf8::length(name) > MAX_NAME_LENGTH) return "RenamePanel.text6";
   return models::wordFiltersInfo->checkName(name) ? nullptr : "RenamePanel.text7";
 }
 
@@ -31,21 +31,21 @@ RenamePanel::RenamePanel() : PopUp("renamePanel", "closeBtn_Copy0") {
     dispose();
     modules().open(ModuleType::shop, CategoryType::CHANGE_NAME_CARD);
   });
-  showCards();
+  showRenameCards();
 }
 
-void RenamePanel::showCards() {
+void RenamePanel::showRenameCards() {
   using namespace ColorType;
-  bool held = renameCards() > 0;
+  bool hasCard = renameCards() > 0;
   if (auto* card = allTemplates::goodsTemplateList->getTemplate(CategoryType::CHANGE_NAME_CARD))
-    richText("cardArea", texts("RenamePanel.text8", filled("[%s]%s[-]", getColorStrByQuality(card->quality), card->name),
-                               filled("[%s]%s[-]", held ? ITEMCOLOR2_STR : ITEMCOLOR7_STR, renameCards())));
-  setUsable(at<Button>("getBtn"), !held);
+    showRichText("cardArea", texts("RenamePanel.text8", formatText("[%s]%s[-]", getColorStrByQuality(card->quality), card->name),
+                                   formatText("[%s]%s[-]", hasCard ? ITEMCOLOR2_STR : ITEMCOLOR7_STR, renameCards())));
+  setUsable(at<Button>("getBtn"), !hasCard);
 }
 
 void RenamePanel::rename() {
   std::string name = at<Widget>("input").text();
-  if (auto* objection = objectionToName(name)) return notice().tip(texts(objection));
+  if (auto* obstacle = findRenameObstacle(name)) return notice().showTip(texts(obstacle));
   SceneMessageSender::sendChangeName(name);
   dispose();
 }

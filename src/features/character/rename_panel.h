@@ -8,6 +8,6 @@ class RenamePanel : public PopUp {
   RenamePanel();
 
  private:
-  void showCards();
+  void showRenameCards();
   void rename();
 };

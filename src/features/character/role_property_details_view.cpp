@@ -11,9 +11,9 @@ RolePropertyDetailsView::RolePropertyDetailsView(RolePropertyPanel& host) : View
 
 void RolePropertyDetailsView::updateView() {
   for (int row = 1; auto& line : ownAttributeLines()) {
-    set(filled("nameLabel%s", row), line.name, "：");
-    set(filled("valueLabel%s", row), line.value);
-    set(filled("desLabel%s", row), texts(filled("RolePropertyDetailsView.text%s", row + 1)));
+    set(formatText("nameLabel%s", row), line.name, "：");
+    set(formatText("valueLabel%s", row), line.value);
+    set(formatText("desLabel%s", row), texts(formatText("RolePropertyDetailsView.text%s", row + 1)));
     ++row;
   }
 }

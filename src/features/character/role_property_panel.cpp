@@ -5,14 +5,14 @@
 #include "features/character/title_view.h"
 
 template <class Page>
-Page& RolePropertyPanel::turnTo(Page*& page) {
-  if (shown_) shown_->enabled(false);
+Page& RolePropertyPanel::showPage(Page*& page) {
+  if (shownPage_) shownPage_->enabled(false);
   if (!page) page = &put<Page>("pages", *this);
-  shown_ = page;
+  shownPage_ = page;
   page->enabled(true);
   return *page;
 }
 
-void RolePropertyPanel::showPropertyView() { turnTo(summary_).updateView(); }
-void RolePropertyPanel::showPropertyDetailsView() { turnTo(details_).updateView(); }
-void RolePropertyPanel::showTitleView() { turnTo(titles_); }
+void RolePropertyPanel::showPropertyView() { showPage(summaryPage_).updateView(); }
+void RolePropertyPanel::showPropertyDetailsView() { showPage(detailsPage_).updateView(); }
+void RolePropertyPanel::showTitleView() { showPage(titlesPage_); }

@@ -17,10 +17,10 @@ class RolePropertyPanel : public BasePanel {
 
  private:
   template <class Page>
-  Page& turnTo(Page*& page);
+  Page& showPage(Page*& page);
 
-  RolePropertyView* summary_ = nullptr;
-  RolePropertyDetailsView* details_ = nullptr;
-  TitleViewII* titles_ = nullptr;
-  View* shown_ = nullptr;
+  RolePropertyView* summaryPage_ = nullptr;
+  RolePropertyDetailsView* detailsPage_ = nullptr;
+  TitleViewII* titlesPage_ = nullptr;
+  View* shownPage_ = nullptr;
 };

@@ -33,15 +33,15 @@ RolePropertyView::RolePropertyView(RolePropertyPanel& host) : View("RoleProperty
                       {"propertyBtn", "RolePropertyView.text5"},
                       {"awakenLabel", "RolePropertyView.text7"},
                       {"wakeBtn", "RolePropertyView.text8"}});
-  if (int career = CareerType::getCareer(selfInfo().career); career >= CareerType::career1 && career <= CareerType::career6) {
-    picture("career_bg", paths::getUISource(filled("outPic/careerBg%s.png", career)));
-    picture("careerIcon", paths::getUISource(filled("outPic/careerIcon%s.png", selfInfo().career)));
+  if (int career = CareerType::baseCareer(selfInfo().career); career >= CareerType::career1 && career <= CareerType::career6) {
+    showPicture("career_bg", paths::getUISource(formatText("outPic/careerBg%s.png", career)));
+    showPicture("careerIcon", paths::getUISource(formatText("outPic/careerIcon%s.png", selfInfo().career)));
   }
   onTap("propertyBtn", [&host] { host.showPropertyDetailsView(); });
   onTap("titleBtn", [&host] { host.showTitleView(); });
   onTap("strongBtn", [] { modules().open(scene_showFightUpPanel); });
   onHelpTap(*this, "tipsBtn", "10034", HELP_WIDTH);
-  onTap("wakeBtn", Awakening::step);
+  onTap("wakeBtn", Awakening::checkAndTakeStep);
   selfInfo().addEventListener(playerInfo_wakeUpStateUpdate, &RolePropertyView::updateWakeView, this);
   selfInfo().addEventListener(playerInfo_combat, &RolePropertyView::updateView, this);
   selfInfo().titleInfo.addEventListener(playerInfo_changeTitle, &RolePropertyView::updateTitle, this);
@@ -54,8 +54,9 @@ void RolePropertyView::updateView() {
   set("fightLabel", selfInfo().combat);
   set("clubNameLabel", selfInfo().uniteName.empty() ? texts("common.btnlabel75") : selfInfo().uniteName);
   for (int row = 1; auto& line : ownAttributeLines()) {
-    set(filled("nameLabel%s", row), line.name, "：");
-    set(filled("valueLabel%s", row++), line.value);
+    set(formatText("nameLabel%s", row), line.name, "：");
+    set(formatText("valueLabel%s", row), line.value);
+    ++row;
   }
   updateExp();
   updateTitle();
@@ -65,16 +66,16 @@ void RolePropertyView::updateView() {
 void RolePropertyView::updateExp() {
   auto& table = allTemplates::experienceTemplateList;
   int level = selfInfo().level;
-  auto *reached = table->getTemplate(level), *next = table->getTemplate(level + 1);
-  auto* from = next ? reached : table->getTemplate(level - 1);
+  auto *currentRow = table->getTemplate(level), *nextRow = table->getTemplate(level + 1);
+  auto* startRow = nextRow ? currentRow : table->getTemplate(level - 1);
   int64_t current = 0, span = 0;
-  if (from && reached) {
-    current = std::max(selfInfo().exp, from->totalExp) - from->totalExp;
-    span = next ? next->totalExp - reached->totalExp : reached->exp;
+  if (startRow && currentRow) {
+    current = std::max(selfInfo().exp, startRow->totalExp) - startRow->totalExp;
+    span = nextRow ? nextRow->totalExp - currentRow->totalExp : currentRow->exp;
   }
   set("levelLabel", "Lv.", level);
   set("barLabel", current, "/", span);
-  percent("levelProgressBar", percentOf(current, span));
+  showPercent("levelProgressBar", percentOf(current, span));
 }
 
 void RolePropertyView::updateTitle() {
@@ -85,13 +86,13 @@ void RolePropertyView::updateTitle() {
 void RolePropertyView::updateWakeView() {
   show("wakeStep", !Awakening::isDone());
   show("wakeDone", Awakening::isDone());
-  if (Awakening::isDone()) picture("wakeIcon", paths::getUISource("outPic/wakeIcon.png"));
-  auto* step = Awakening::nextStep();
+  if (Awakening::isDone()) showPicture("wakeIcon", paths::getUISource("outPic/wakeIcon.png"));
+  auto* step = Awakening::findNextStep();
   if (!step) return;
   auto price = firstGoods(step->item);
-  int64_t held = models::goodsInfoList->getGoodsCount(price.goodsTemplateId);
+  int64_t owned = models::goodsInfoList->getGoodsCount(price.goodsTemplateId);
   wakeCell_.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(price.goodsTemplateId));
   set("stateLabel", step->name);
-  set("countLabel", held, "/", price.count);
-  at<Widget>("countLabel").tint(held < price.count ? palette::vermilion : palette::ink);
+  set("countLabel", owned, "/", price.count);
+  at<Widget>("countLabel").tint(owned < price.count ? palette::vermilion : palette::ink);
 }

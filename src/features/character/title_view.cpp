@@ -20,7 +20,7 @@ namespace {
 enum TitleKind { growth = 1, honour = 2, special = 4, channel = 6 };
 struct TitleTab {
   int kind;
-  const char *name, *counted;
+  const char *nameKey, *nameWithCountKey;
 };
 constexpr TitleTab TITLE_TABS[] = {{growth, "TitleViewII.text5", "TitleViewII.text12"},
                                    {honour, "TitleViewII.text6", "TitleViewII.text13"},
@@ -29,11 +29,11 @@ constexpr TitleTab TITLE_TABS[] = {{growth, "TitleViewII.text5", "TitleViewII.te
 constexpr int TITLE_OF_MEN = 319, TITLE_OF_WOMEN = 320;
 
 bool isListed(const TitleTemplateInfo& title) {
-  int ofTheOtherSex = CareerType::getSexByCareer(selfInfo().career) ? TITLE_OF_WOMEN : TITLE_OF_MEN;
+  int ofTheOtherSex = CareerType::isMale(selfInfo().career) ? TITLE_OF_WOMEN : TITLE_OF_MEN;
   return title.fight > 0 && title.id != ofTheOtherSex;
 }
 
-int64_t titlesToWin(int kind) {
+int64_t countObtainableTitles(int kind) {
   auto& titles = allTemplates::titleTemplateList->getTitlesByType(kind);
   switch (kind) {
     case growth: return std::max<int64_t>(0, std::ssize(titles) - 1);  // one of them is for heroes of the other sex
@@ -46,20 +46,20 @@ int64_t titlesToWin(int kind) {
 }  // namespace
 
 TitleListItemView::TitleListItemView(const TitleTemplateInfo& title) : View("TitleListItemView"), title_(title) {
-  constexpr size_t MOST = 6, COLUMNS = 2;
+  constexpr size_t MAX_ATTRIBUTES = 6, COLUMN_COUNT = 2;
   constexpr float ROW_HEIGHT = 24;
   put<TitleItemView>("look").setTitleId(title.id);
   set("fightLabel", title.id >= TitleTemplateInfo::GAME_MASTER ? 0 : title.fight);
-  size_t used = std::min(MOST, title.propertys.size());
-  for (size_t i = 0; i < used; ++i) {
-    set(filled("proLabel%s", i + 1), PropertyType::getNameByType(title.propertys[i].propertyId));
-    set(filled("valueLabel%s", i + 1), title.propertys[i].propertyValue);
+  size_t count = std::min(MAX_ATTRIBUTES, title.properties.size());
+  for (size_t i = 0; i < count; ++i) {
+    set(formatText("proLabel%s", i + 1), PropertyType::getPropertyName(title.properties[i].propertyId));
+    set(formatText("valueLabel%s", i + 1), title.properties[i].propertyValue);
   }
   auto& box = at<Widget>("proCon");  // centres the rows in use on the card
-  box.y(box.y() - static_cast<float>((MOST - used) / COLUMNS) * ROW_HEIGHT / 2);
+  box.y(box.y() - static_cast<float>((MAX_ATTRIBUTES - count) / COLUMN_COUNT) * ROW_HEIGHT / 2);
 }
 
-void TitleListItemView::updateInfo(const TitleTemplateInfo* selected) {
+void TitleListItemView::refresh(const TitleTemplateInfo* selected) {
   show("haveFlag", selfInfo().titleInfo.getTitle(title_.id) != nullptr);
   show("selectBg", selected == &title_);
 }
@@ -68,86 +68,87 @@ TitleViewII::TitleViewII(RolePropertyPanel& host)
     : View("TitleViewII"),
       tabs_(put<TabGroup>("tabs", TabGroup::Column)),
       rows_(at<ListView>("listView"), [this](int64_t id) { return makeRow(id); }),
-      timeLeft_(at<Label>("timeLabel")) {
+      timer_(at<Label>("timeLabel")) {
   using namespace GlobalEventType;
   constexpr float TAB_WIDTH = 230;
   setCaptions(*this, {{"timeDesLabel", "TitleViewII.text2"}, {"titleBtn", "TitleViewII.text3"}, {"cancelBtn", "TitleViewII.text4"}});
-  onTap("titleBtn", [this] { wear(true); });
-  onTap("cancelBtn", [this] { wear(false); });
+  onTap("titleBtn", [this] { requestWear(true); });
+  onTap("cancelBtn", [this] { requestWear(false); });
   onTap("backBtn", [&host] { host.showPropertyView(); });
   auto& owned = selfInfo().titleInfo;
   owned.addEventListener(playerInfo_changeTitle, &TitleViewII::updateTitleList, this);
   owned.addEventListener(playerInfo_addTitle, &TitleViewII::updateTitleList, this);
   owned.addEventListener(playerInfo_removeTitle, &TitleViewII::updateTitleList, this);
   std::vector<std::string> names;
-  for (auto& tab : TITLE_TABS) names.push_back(texts(tab.name));
-  tabs_.setData(names, [this](int index) { setTabIndex(index); }, 1, TAB_WIDTH);
+  for (auto& tab : TITLE_TABS) names.push_back(texts(tab.nameKey));
+  tabs_.setData(names, [this](int index) { showTab(index); }, 1, TAB_WIDTH);
 }
 
 Ref<Widget> TitleViewII::makeRow(int64_t id) {
   auto* title = allTemplates::titleTemplateList->getTemplate(static_cast<int>(id));
   auto row = make<TitleListItemView>(*title);
   row->onTap("card", [this, title] { select(title); });
-  row->updateInfo(selected_);
+  row->refresh(selected_);
   return row;
 }
 
-void TitleViewII::setTabIndex(int index) {
-  kind_ = TITLE_TABS[index - 1].kind;
+void TitleViewII::showTab(int index) {
+  shownKind_ = TITLE_TABS[index - 1].kind;
   selected_ = nullptr;
   updateTitleList();
-  at<ListView>("listView").jump(0, 0);
+  at<ListView>("listView").scrollToPercent(0, 0);
 }
 
-void TitleViewII::updateTabLabels() {
+void TitleViewII::refreshTabs() {
   for (int index = 1; auto& tab : TITLE_TABS) {
-    int64_t total = titlesToWin(tab.kind);
-    tabs_.setTabLabel(index, texts(tab.counted, selfInfo().titleInfo.getTitleCount(tab.kind), total));
+    int64_t total = countObtainableTitles(tab.kind);
+    tabs_.setTabLabel(index, texts(tab.nameWithCountKey, selfInfo().titleInfo.getTitleCount(tab.kind), total));
     if (tab.kind == channel) tabs_.setTabEnable(index, total > 0);
     ++index;
   }
 }
 
 void TitleViewII::updateTitleList() {
-  updateTabLabels();
-  auto& titles = allTemplates::titleTemplateList->getTitlesByType(kind_);
+  refreshTabs();
+  auto& titles = allTemplates::titleTemplateList->getTitlesByType(shownKind_);
   std::vector<int64_t> listed;
   for (auto* title : titles)
     if (isListed(*title)) listed.push_back(title->id);
   rows_.show(std::move(listed));
-  select(selected_ || titles.empty() ? selected_ : titles.front());
+  bool selectsFirst = !selected_ && !titles.empty();
+  select(selectsFirst ? titles.front() : selected_);
 }
 
 void TitleViewII::select(const TitleTemplateInfo* title) {
   selected_ = title;
   for (int64_t id : rows_.ids())
-    if (auto* row = rows_.find<TitleListItemView>(id)) row->updateInfo(title);
+    if (auto* row = rows_.find<TitleListItemView>(id)) row->refresh(title);
   auto& owned = selfInfo().titleInfo;
-  bool has = title && owned.getTitle(title->id), worn = has && owned.getCurrentTitleId() == title->id;
+  bool isOwned = title && owned.getTitle(title->id), isWorn = isOwned && owned.getCurrentTitleId() == title->id;
   set("titleDesLabel", title ? title->descript : texts("TitleViewII.text1"));
-  show("titleBtn", has && !worn);
-  show("cancelBtn", worn);
+  show("titleBtn", isOwned && !isWorn);
+  show("cancelBtn", isWorn);
   showTime();
 }
 
 // For an owned title, shows the time left; for any other, how long it would last.
 void TitleViewII::showTime() {
-  timeLeft_.stop();
+  timer_.stop();
   if (!selected_) return set("timeLabel", "");
   auto owned = selfInfo().titleInfo.getTitle(selected_->id);
   int64_t time = owned ? owned->time : selected_->time;
   int64_t seconds = owned ? std::max<int64_t>(0, secondsUntil(time)) : time;
   if (time == 0) set("timeLabel", texts("TitleViewII.text11"));
-  else if (seconds >= SECONDS_A_DAY)
-    set("timeLabel", owned ? texts("common.btnlabel69") : "", seconds / SECONDS_A_DAY, texts("common.btnlabel6"));
+  else if (seconds >= SECONDS_PER_DAY)
+    set("timeLabel", owned ? texts("common.btnlabel69") : "", seconds / SECONDS_PER_DAY, texts("common.btnlabel6"));
   else if (owned) set("timeLabel", models::systemDateInfo->secondsToDateString(seconds));
   else set("timeLabel", models::systemDateInfo->secondsToDateString4(seconds));
-  if (owned && time != 0) timeLeft_.start(static_cast<double>(seconds));
+  if (owned && time != 0) timer_.start(static_cast<double>(seconds));
 }
 
-void TitleViewII::wear(bool on) {
+void TitleViewII::requestWear(bool isWorn) {
   if (!selected_) return;
   if (selfInfo().titleInfo.getCurrentTitleId() >= TitleTemplateInfo::GAME_MASTER)
-    return notice().tip(texts(on ? "TitleViewII.text9" : "TitleViewII.text10"));
-  CommonMessageAdder::sendTitleChange(selected_->type, on ? selected_->id : 0);
+    return notice().showTip(texts(isWorn ? "TitleViewII.text9" : "TitleViewII.text10"));
+  CommonMessageAdder::sendTitleChange(selected_->type, isWorn ? selected_->id : 0);
 }

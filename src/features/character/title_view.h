@@ -12,7 +12,7 @@ struct TitleTemplateInfo;
 class TitleListItemView : public View {
  public:
   explicit TitleListItemView(const TitleTemplateInfo& title);
-  void updateInfo(const TitleTemplateInfo* selected);
+  void refresh(const TitleTemplateInfo* selected);
 
  private:
   const TitleTemplateInfo& title_;
@@ -24,16 +24,16 @@ class TitleViewII : public View {
 
  private:
   Ref<Widget> makeRow(int64_t id);
-  void setTabIndex(int index);
-  void updateTabLabels();
+  void showTab(int index);
+  void refreshTabs();
   void updateTitleList();
   void select(const TitleTemplateInfo* title);
   void showTime();
-  void wear(bool on);
+  void requestWear(bool isWorn);
 
   TabGroup& tabs_;
   RowsById rows_;
-  CountDownLabel timeLeft_;
-  int kind_ = 0;
+  CountDownLabel timer_;
+  int shownKind_ = 0;
   const TitleTemplateInfo* selected_ = nullptr;
 };

@@ -6,8 +6,8 @@ struct ChatItemInfo;
 
 class ChatLog {
  public:
-  enum Fill { FromTop, FromBottom };  // where the lines lie while there are too few to fill the view
-  ChatLog(ListView& list, Fill fill);
+  enum Alignment { FromTop, FromBottom };  // where the lines lie while there are too few to fill the view
+  ChatLog(ListView& list, Alignment alignment);
 
   void append(const ChatItemInfo& line);   // removes the oldest lines if there are too many
   void prepend(const ChatItemInfo& line);  // adds an older line at the top
@@ -16,9 +16,9 @@ class ChatLog {
 
  private:
   void insert(int index, const ChatItemInfo& line);
-  void drop(int index);
+  void removeLine(int index);
   ListView& list_;
-  Fill fill_;
-  Ref<Widget> gap_ = make<Widget>();  // the first row: the empty space above the lines
-  float height_ = 0;                  // total height of all lines
+  Alignment alignment_;
+  Ref<Widget> spacer_ = make<Widget>();  // the first row: the empty space above the lines
+  float linesHeight_ = 0;
 };

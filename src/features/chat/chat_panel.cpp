@@ -20,16 +20,16 @@
 #include "ui/kit/windows/tab_group.h"
 
 namespace {
-constexpr int LONGEST_LINE = 30;  // characters
-constexpr int FRAMES_A_LINE = 5;
-constexpr size_t MOST_WAITING = 30;             // lines; the model keeps no more than that for a tab
-constexpr int HEARD_LEVEL = 50, HEARD_VIP = 3;  // below both levels, others see only messages that the player pays for with gold
-constexpr int SPEAKER_PRICE = 3;                // gold
+constexpr int MAX_CHARACTERS = 30;
+constexpr int FRAMES_PER_LINE = 5;
+constexpr size_t MAX_QUEUED_LINES = 30;                           // the model keeps no more than that for a tab
+constexpr int MIN_LEVEL_TO_BE_READ = 50, MIN_VIP_TO_BE_READ = 3;  // below both levels, others see only messages that cost gold
+constexpr int SPEAKER_PRICE_GOLD = 3;
 
 constexpr struct ChatTab {
   int channel;
   const char* label;
-  bool offered = true;
+  bool isOffered = true;
 } CHAT_TABS[] = {{ChannelType::WORLD, "ChatPanelII.text1"},   {ChannelType::WORLD, "ChatPanelII.text2", false},
                  {ChannelType::CLUB, "ChatPanelII.text3"},    {ChannelType::TEAM, "ChatPanelII.text4", false},
                  {ChannelType::SPEAKER, "ChatPanelII.text5"}, {ChannelType::SYSTEM, "ChatPanelII.text6"}};
@@ -38,7 +38,7 @@ constexpr int TAB_COUNT = std::size(CHAT_TABS);
 struct SendFlag {
   const char *picture, *word;
 };
-SendFlag flagOf(int channel) {
+SendFlag channelFlag(int channel) {
   switch (channel) {
     case ChannelType::CLUB: return {"flag/ui_label_club.png", "ChatPanelII.text3"};
     case ChannelType::TEAM: return {"flag/ui_label_team.png", "ChatPanelII.text4"};
@@ -60,21 +60,21 @@ ChatPanelII::ChatPanelII(int tab)
   for (auto& each : CHAT_TABS) labels.push_back(texts(each.label));
   tabs_.name("tabGroup");
   tabs_.setData(labels, [this](int index) { showType(CHAT_TABS[index - 1].channel); }, tab >= 1 && tab <= TAB_COUNT ? tab : 1);
-  for (int index = 1; index <= TAB_COUNT; ++index) tabs_.setTabEnable(index, CHAT_TABS[index - 1].offered);
+  for (int index = 1; index <= TAB_COUNT; ++index) tabs_.setTabEnable(index, CHAT_TABS[index - 1].isOffered);
 
   onTap("closeBtn", [this] { close(); });
   onTap("lockBtn", [this] { toggleLock(); });
-  onTap("faceBtn", [this] { faceView_.open(at<EditBox>("input"), LONGEST_LINE); });
+  onTap("faceBtn", [this] { faceView_.open(at<EditBox>("input"), MAX_CHARACTERS); });
   onTap("sendBtn", [this] { send(); });
   at<EditBox>("input").onReturn([this] { send(); });
-  app().soon(*this, [this] { keepTyping(at<EditBox>("input")); });
+  app().runAfterStep(*this, [this] { keepTyping(at<EditBox>("input")); });
   models::chatItemList->addEventListener(GlobalEventType::chat_appendItem, &ChatPanelII::appendChatItem, this);
   bus().addEventListener(GlobalEventType::global_closeChatPanel, &ChatPanelII::close, this);
   bus().addEventListener(GlobalEventType::scene_reConnect, &ChatPanelII::close, this);
 }
 
 void ChatPanelII::dispose() {
-  if (!disposed()) models::chatItemList->drafts[selfInfo().userId] = at<EditBox>("input").text();
+  if (!isDisposed()) models::chatItemList->drafts[selfInfo().userId] = at<EditBox>("input").text();
   PopUp::dispose();
 }
 
@@ -85,52 +85,52 @@ void ChatPanelII::close() {
 }
 
 void ChatPanelII::showType(int channel) {
-  if (channel == currentChannel_) return;
-  currentChannel_ = channel;
+  if (channel == shownChannel_) return;
+  shownChannel_ = channel;
   log_.clear();
-  news_.clear();
-  history_ = models::chatItemList->getChatItemList(channel);
-  ticks().addTick(&ChatPanelII::tick, this);
-  frame("typeLabel", flagOf(channel).picture);
-  set("typeWord", texts(flagOf(channel).word));
+  newLines_.clear();
+  olderLines_ = models::chatItemList->getChatItemList(channel);
+  ticks().addTick(&ChatPanelII::drawNextLine, this);
+  showFrame("typeLabel", channelFlag(channel).picture);
+  set("typeWord", texts(channelFlag(channel).word));
 }
 
 void ChatPanelII::appendChatItem(Ref<ChatItemInfo> line) {
-  if (!ChannelType::isInFilter(currentChannel_, line->channel)) return;
-  news_.push_back(line);
-  if (news_.size() > MOST_WAITING) news_.pop_front();
-  ticks().addTick(&ChatPanelII::tick, this);
+  if (!ChannelType::isInFilter(shownChannel_, line->channel)) return;
+  newLines_.push_back(line);
+  if (newLines_.size() > MAX_QUEUED_LINES) newLines_.pop_front();
+  ticks().addTick(&ChatPanelII::drawNextLine, this);
 }
 
-void ChatPanelII::tick() {
-  if (++time_ < FRAMES_A_LINE) return;
-  time_ = 0;
-  if (!history_.empty()) {
-    log_.prepend(*history_.back());
-    history_.pop_back();
-  } else if (!news_.empty()) {
-    log_.append(*news_.front());
-    news_.pop_front();
+void ChatPanelII::drawNextLine() {
+  if (++framesSinceLine_ < FRAMES_PER_LINE) return;
+  framesSinceLine_ = 0;
+  if (!olderLines_.empty()) {
+    log_.prepend(*olderLines_.back());
+    olderLines_.pop_back();
+  } else if (!newLines_.empty()) {
+    log_.append(*newLines_.front());
+    newLines_.pop_front();
   }
-  if (history_.empty() && news_.empty()) ticks().removeTick(&ChatPanelII::tick, this);
+  if (olderLines_.empty() && newLines_.empty()) ticks().removeTick(&ChatPanelII::drawNextLine, this);
 }
 
 void ChatPanelII::toggleLock() {
   log_.isLocked = !log_.isLocked;
-  frame("lockBtn", log_.isLocked ? "flag/ui_chat_lock.png" : "flag/ui_chat_nolock.png");
+  showFrame("lockBtn", log_.isLocked ? "flag/ui_chat_lock.png" : "flag/ui_chat_nolock.png");
 }
 
 // Nobody can write to the system channel: such lines go to the world channel.
 void ChatPanelII::send() {
   std::string text = models::wordFiltersInfo->filtChat(at<EditBox>("input").text());
-  if (text.empty()) return notice().tip(texts("ChatPanelII.text7"));
-  if (currentChannel_ == ChannelType::SYSTEM) tabs_.setIndex(1);
-  if (!sendCondition(currentChannel_, text)) return;
+  if (text.empty()) return notice().showTip(texts("ChatPanelII.text7"));
+  if (shownChannel_ == ChannelType::SYSTEM) tabs_.setIndex(1);
+  if (!sendCondition(shownChannel_, text)) return;
   auto& self = selfInfo();
-  bool heard = self.level >= HEARD_LEVEL || self.vipLevel >= HEARD_VIP;
-  if (heard) CommonMessageAdder::chatSend(currentChannel_, text, self.nick, self.userId);
-  said(currentChannel_, text);
-  if (!heard) notice().tip(texts("ChatPanelII.unheard"));
+  bool isReadByOthers = self.level >= MIN_LEVEL_TO_BE_READ || self.vipLevel >= MIN_VIP_TO_BE_READ;
+  if (isReadByOthers) CommonMessageAdder::sendChat(shownChannel_, text, self.nick, self.userId);
+  showOwnLine(shownChannel_, text);
+  if (!isReadByOthers) notice().showTip(texts("ChatPanelII.unheard"));
 }
 
 bool ChatPanelII::sendCondition(int channel, const std::string& text) {
@@ -139,20 +139,20 @@ bool ChatPanelII::sendCondition(int channel, const std::string& text) {
   else if (channel == ChannelType::TEAM && models::teamData->leaderId == 0) refuse("ChatPanelII.text12");
   else if (channel == ChannelType::SPEAKER && !hasSpeaker())
     Alert::ask(*this, {.text = texts("ChatPanelII.text13"), .noAlertKey = NoAlertUtils::CHATSPEAKER_UPDATE, .onOk = [this, text] {
-                         sendPaid(text);
+                         sendForGold(text);
                        }});
   else return true;
   return false;
 }
 
-void ChatPanelII::sendPaid(const std::string& text) {
+void ChatPanelII::sendForGold(const std::string& text) {
   auto& self = selfInfo();
-  if (self.moneyInfo.gold < SPEAKER_PRICE) return notice().tip(texts("common.btnlabel11"));
-  CommonMessageAdder::chatSend(ChannelType::SPEAKER, text, self.nick, self.userId, 1);
-  said(ChannelType::SPEAKER, text);
+  if (self.moneyInfo.gold < SPEAKER_PRICE_GOLD) return notice().showTip(texts("common.btnlabel11"));
+  CommonMessageAdder::sendChat(ChannelType::SPEAKER, text, self.nick, self.userId, 1);
+  showOwnLine(ChannelType::SPEAKER, text);
 }
 
-void ChatPanelII::said(int channel, const std::string& text) {
+void ChatPanelII::showOwnLine(int channel, const std::string& text) {
   models::chatItemList->appendOwnLine(channel, text, selfInfo().userId);
   set("input", "");
   keepTyping(at<EditBox>("input"));

@@ -17,18 +17,18 @@ class ChatPanelII : public PopUp {
   void close();  // also makes the HUD visible again
   void showType(int channel);
   void appendChatItem(Ref<ChatItemInfo> line);
-  void tick();
+  void drawNextLine();
   void toggleLock();
 
   void send();
   bool sendCondition(int channel, const std::string& text);
-  void sendPaid(const std::string& text);
-  void said(int channel, const std::string& text);
+  void sendForGold(const std::string& text);
+  void showOwnLine(int channel, const std::string& text);
 
   ChatLog log_;
   TabGroup& tabs_;
-  int currentChannel_ = -1;
-  std::deque<Ref<ChatItemInfo>> history_, news_;  // lines still to be drawn: history_ above the drawn ones, news_ below
-  int time_ = 0;                                  // frames since the latest line was drawn
-  PanelSlot<FaceView> faceView_{FaceView::aboveInput};
+  int shownChannel_ = -1;
+  std::deque<Ref<ChatItemInfo>> olderLines_, newLines_;  // lines still to be drawn: olderLines_ above the drawn ones, newLines_ below
+  int framesSinceLine_ = 0;
+  PanelSlot<FaceView> faceView_{FaceView::showAboveInput};
 };

@@ -9,13 +9,13 @@
 
 FaceView::FaceView(EditBox& input, int maxContentLen) : PopUp("faceView"), input_(input), maxContentLen_(maxContentLen) {
   for (int face = 1; face <= FaceInfo::COUNT; ++face) {
-    auto place = filled("face%s", face);
-    put<FaceItem>(place, face).scale(2);
-    onTap(place, [this, face] { faceSelected(face); });
+    auto widgetName = formatText("face%s", face);
+    put<FaceItem>(widgetName, face).scale(2);
+    onTap(widgetName, [this, face] { addFace(face); });
   }
 }
 
-void FaceView::aboveInput(FaceView& picker) {
+void FaceView::showAboveInput(FaceView& picker) {
   Rect input = picker.input_->windowRect();
   picker.position(input.x + input.w - picker.size().w / 2, input.y + input.h + 12);
   globalManager.uiClickContainer->addItem(picker, {.centred = false, .dimmed = false});
@@ -27,7 +27,7 @@ void FaceView::hideFormClickContainer() {
 }
 
 // Adds the code of the emoji, such as "#05". The code is never cut off, even if the text becomes slightly too long.
-void FaceView::faceSelected(int face) {
+void FaceView::addFace(int face) {
   if (!input_ || utf8::length(input_->text()) >= maxContentLen_) return;
-  input_->text(filled("%s#%s%s", input_->text(), face / 10, face % 10));
+  input_->text(formatText("%s#%s%s", input_->text(), face / 10, face % 10));
 }

@@ -7,11 +7,11 @@ class EditBox;
 class FaceView : public PopUp {
  public:
   FaceView(EditBox& input, int maxContentLen);
-  static void aboveInput(FaceView& picker);  // shows the picker above its input
+  static void showAboveInput(FaceView& picker);
   void hideFormClickContainer() override;
 
  private:
-  void faceSelected(int face);
+  void addFace(int face);
   WeakRef<EditBox> input_;
-  int maxContentLen_;  // characters
+  int maxContentLen_;
 };

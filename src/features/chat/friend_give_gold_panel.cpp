@@ -12,7 +12,7 @@
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/number_panel.h"
 
-constexpr int LEAST_GIFT = 50, MOST_GIFT = 5000;
+constexpr int MIN_GIFT = 50, MAX_GIFT = 5000;
 
 FriendGiveGoldPanel::FriendGiveGoldPanel(Ref<BasePlayerInfo> receiver) : PopUp("giveGoldPanel"), receiver_(std::move(receiver)) {
   set("titleLabel", texts("FriendGiveGoldPanel.text1"));
@@ -27,30 +27,30 @@ FriendGiveGoldPanel::FriendGiveGoldPanel(Ref<BasePlayerInfo> receiver) : PopUp("
   set("vipLevelLabel_Copy0", receiver_->vipLevel);
   for (auto* vip : {"vipIcon", "vipLevelLabel_Copy0"}) show(vip, receiver_->vipLevel > 0);
   set("haveGoldNum", selfInfo().moneyInfo.gold);
-  setAmount(LEAST_GIFT);
-  onTap("inputBtn", [this] { chooseAmount(); });
-  onTap("go_Btn", [this] { confirm(); });
+  setAmount(MIN_GIFT);
+  onTap("inputBtn", [this] { askForAmount(); });
+  onTap("go_Btn", [this] { askToGive(); });
   onTap("cancel_Btn", [this] { dispose(); });
   models::friendList->addEventListener(GlobalEventType::firend_giveGoldSuccess, &FriendGiveGoldPanel::dispose, this);
 }
 
 void FriendGiveGoldPanel::setAmount(int gold) {
-  goldNum_ = gold;
+  amount_ = gold;
   set("giveGoldNum", gold);
 }
 
-void FriendGiveGoldPanel::chooseAmount() {
-  int purse = selfInfo().moneyInfo.gold;
-  if (purse < LEAST_GIFT) return notice().tip(texts("FriendGiveGoldPanel.text11"));
-  auto chosen = [panel = WeakRef<FriendGiveGoldPanel>(*this)](int gold) -> std::string {
+void FriendGiveGoldPanel::askForAmount() {
+  int ownedGold = selfInfo().moneyInfo.gold;
+  if (ownedGold < MIN_GIFT) return notice().showTip(texts("FriendGiveGoldPanel.text11"));
+  auto onConfirm = [panel = WeakRef<FriendGiveGoldPanel>(*this)](int gold) -> std::string {
     if (gold > selfInfo().moneyInfo.gold) return texts("FriendGiveGoldPanel.text10");
     if (panel) panel->setAmount(gold);
     return "";
   };
-  NumberPanel::ask({.least = LEAST_GIFT, .most = std::min(purse, MOST_GIFT), .preset = LEAST_GIFT, .confirmed = chosen});
+  NumberPanel::ask({.min = MIN_GIFT, .max = std::min(ownedGold, MAX_GIFT), .initial = MIN_GIFT, .onConfirm = onConfirm});
 }
 
-void FriendGiveGoldPanel::confirm() {
-  Alert::ask(*this, {.text = texts("FriendGiveGoldPanel.text12", escapeMarkup(receiver_->nick), goldNum_),
-                     .onOk = [this] { CommonMessageAdder::sendGiveGoldToFriend(receiver_->serverId, goldNum_, receiver_->nick); }});
+void FriendGiveGoldPanel::askToGive() {
+  Alert::ask(*this, {.text = texts("FriendGiveGoldPanel.text12", escapeMarkup(receiver_->nick), amount_),
+                     .onOk = [this] { CommonMessageAdder::sendGiveGoldToFriend(receiver_->serverId, amount_, receiver_->nick); }});
 }

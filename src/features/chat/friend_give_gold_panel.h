@@ -8,9 +8,9 @@ class FriendGiveGoldPanel : public PopUp {
   explicit FriendGiveGoldPanel(Ref<BasePlayerInfo> receiver);
 
  private:
-  void chooseAmount();
+  void askForAmount();
   void setAmount(int gold);
-  void confirm();
+  void askToGive();
   Ref<BasePlayerInfo> receiver_;
-  int goldNum_ = 0;
+  int amount_ = 0;
 };

@@ -10,11 +10,11 @@
 #include "engine/scene/sprite.h"
 #include "ui/menus/player_menu.h"
 
-FriendItemView::FriendItemView(int64_t userId, std::function<void()> select, std::function<void()> give)
+FriendItemView::FriendItemView(int64_t userId, std::function<void()> onSelect, std::function<void()> onGive)
     : View("FriendItemView"), userId_(userId) {
   show("giveBtn", !globalData.isShenHe());
-  onTap("itembg", std::move(select));
-  onTap("giveBtn", std::move(give));
+  onTap("itembg", std::move(onSelect));
+  onTap("giveBtn", std::move(onGive));
   onTap("addBtn", [this] { showMenu(); });
   models::friendList->addEventListener(GlobalEventType::friend_onlineUpdate, &FriendItemView::updateView, this);
   bus().addEventListener(GlobalEventType::quickIcon_chat, &FriendItemView::updateChatCount, this);
@@ -28,7 +28,7 @@ void FriendItemView::updateView() {
   auto entry = models::friendList->getPlayer(userId_);
   if (!entry) return;
   auto& player = *entry->info;
-  frame("headIcon", CareerType::getHeadPath(player.career));
+  showFrame("headIcon", CareerType::getHeadPath(player.career));
   set("nameLabel", player.nick);
   set("levelLabel", "Lv.", player.level == 0 ? "??" : std::to_string(player.level));
   show("vip_icon", player.vipLevel > 0);

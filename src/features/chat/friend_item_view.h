@@ -4,7 +4,7 @@
 
 class FriendItemView : public View {
  public:
-  FriendItemView(int64_t userId, std::function<void()> select, std::function<void()> give);
+  FriendItemView(int64_t userId, std::function<void()> onSelect, std::function<void()> onGive);
   void setSelected(bool selected);
 
  private:

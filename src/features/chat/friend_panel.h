@@ -20,16 +20,16 @@ class FriendPanel : public BasePanel {
   void selectFriend(int64_t userId);
   void showFriend(int64_t userId);
   void setSelected(int64_t userId);
-  void keepDraft();
+  void storeDraft();
   void appendChatItem(Ref<ChatItemInfo> line);
   void markRead();
-  void tellOfHidden(const ChatItemInfo& line);
+  void announceIfHidden(const ChatItemInfo& line);
   void send();
   void showGivePanel(int64_t userId);
 
   RowsById rows_;
   ChatLog log_;
-  int64_t selected_ = 0;  // id of the selected friend, 0 = none
-  PanelSlot<FaceView> faceView_{FaceView::aboveInput};
+  int64_t selectedId_ = 0;  // 0 = none
+  PanelSlot<FaceView> faceView_{FaceView::showAboveInput};
   PanelSlot<FriendGiveGoldPanel> givePanel_;
 };

@@ -27,6 +27,6 @@ class ChatOpener : public Owner {
 }  // namespace
 
 void installChat(Game& game) {
-  game.keep<ChatOpener>();
-  game.keep<PanelSlot<FriendPanel>>(ModuleType::friend_, inTab(PanelTab::friend_));
+  game.install<ChatOpener>();
+  game.install<PanelSlot<FriendPanel>>(ModuleType::friend_, inTab(PanelTab::friend_));
 }

@@ -34,7 +34,7 @@ ChildLookPanel::ChildLookPanel(std::string_view layout, int kind, Click click)
     : BasePanel(layout), kind_(kind), cards_(at<ListView>("lookList"), [this](int64_t id) { return buildCard(id); }) {
   put<View>("valuesArea", "childLookValues");
   setCaptions(*this, {{"activateBtn", "HuaXingPanel.text4"}, {"wearBtn", "FashionViewPanel.text5"}});
-  for (auto button : {"activateBtn", "raiseBtn"}) onTap(button, [this] { takeStep(); }, click);
+  for (auto button : {"activateBtn", "raiseBtn"}) onTap(button, [this] { activateOrUpgrade(); }, click);
   onTap("wearBtn", [this] { wear(); }, click);
   onTap("getBtn", [this] { goToSource(); }, click);
   models::childInfo->addEventListener(GlobalEventType::childInfoUpdate, &ChildLookPanel::updateView, this);
@@ -42,95 +42,101 @@ ChildLookPanel::ChildLookPanel(std::string_view layout, int kind, Click click)
 
 void ChildLookPanel::updateView() {
   looks_ = models::childInfo->getOutLookInfo(kind_);
-  int selected = look_ ? look_->row->id : looks_.empty() ? 0 : looks_[0].row->id;
-  arrange();
+  int selectedId = 0;
+  if (selectedLook_) selectedId = selectedLook_->row->id;
+  else if (!looks_.empty()) selectedId = looks_[0].row->id;
+  sortLooks();
   std::vector<int64_t> ids;
   for (auto& look : looks_) ids.push_back(look.row->id);
   cards_.show(ids);
-  select(selected);
+  select(selectedId);
 }
 
 Ref<Widget> ChildLookPanel::buildCard(int64_t id) {
   auto& look = *std::ranges::find(looks_, id, [](auto& each) { return each.row->id; });
   auto card = makeCard(look);
-  drawCard(*card, look, look_ && look_->row->id == id);
+  refreshCard(*card, look, selectedLook_ && selectedLook_->row->id == id);
   return card;
 }
 
 void ChildLookPanel::select(int id) {
-  look_.reset();
+  selectedLook_.reset();
   for (auto& look : looks_) {
-    if (auto* card = cards_.find<Widget>(look.row->id)) drawCard(*card, look, look.row->id == id);
-    if (look.row->id == id) look_ = look;
+    if (auto* card = cards_.find<Widget>(look.row->id)) refreshCard(*card, look, look.row->id == id);
+    if (look.row->id == id) selectedLook_ = look;
   }
-  show("details", look_.has_value());
-  if (!look_) return;
-  for (int star = 1; star <= topLookLevel(kind_); ++star) {
-    auto& label = at<Widget>(filled("details/star%s", star));
-    label.enabled(look_->isActive);
-    label.tint(star <= look_->row->level ? palette::brightGold : palette::stone);
+  show("details", selectedLook_.has_value());
+  if (!selectedLook_) return;
+  for (int star = 1; star <= maxLookLevel(kind_); ++star) {
+    auto& label = at<Widget>(formatText("details/star%s", star));
+    label.enabled(selectedLook_->isActive);
+    label.tint(star <= selectedLook_->row->level ? palette::brightGold : palette::stone);
   }
-  show("activateBtn", !look_->isActive);
-  showLines("value", look_->row->atrrList, look_->nextStep()->atrrList, look_->isActive, true);
-  showDetails(*look_);
+  show("activateBtn", !selectedLook_->isActive);
+  showAttributeLines("value", selectedLook_->row->attrList, selectedLook_->nextStep()->attrList, selectedLook_->isActive, true);
+  showDetails(*selectedLook_);
   lineUp(at<Widget>("buttons"), 30, Align::Centre);
 }
 
-// Values that the child does not have yet (`held` is false) are shown as 0, so that the gain is the whole value of the next step.
-void ChildLookPanel::showLines(std::string_view block, const ChildValues& now, const ChildValues& next, bool held, bool lit) {
-  constexpr size_t LINES = 3;
-  for (size_t i = 0; i < LINES; ++i) {
-    std::string line = filled("%s%s", block, i + 1);
-    show(line, i < now.size());
-    if (i >= now.size()) continue;
-    double value = held ? now[i].propertyValue : 0;
-    set(line + "/nameText", PropertyType::getNameByType(now[i].propertyId));
+// Values that the child does not have yet are shown as 0, so that the gain is the whole value of the next step.
+void ChildLookPanel::showAttributeLines(std::string_view block, const ChildProperties& properties, const ChildProperties& nextProperties,
+                                        bool isOwned, bool isHighlighted) {
+  constexpr size_t LINE_COUNT = 3;
+  for (size_t i = 0; i < LINE_COUNT; ++i) {
+    std::string line = formatText("%s%s", block, i + 1);
+    show(line, i < properties.size());
+    if (i >= properties.size()) continue;
+    double value = isOwned ? properties[i].propertyValue : 0;
+    set(line + "/nameText", PropertyType::getPropertyName(properties[i].propertyId));
     set(line + "/valueText", value);
-    double gain = propertyOf(next, now[i].propertyId) - value;
-    set(line + "/gainText", gain > 0 ? filled("+%s", gain) : "");
-    at<Widget>(line + "/nameText").tint(lit ? palette::brightGold : palette::ivory);
-    at<Widget>(line + "/gainText").tint(lit ? palette::brightLeaf : palette::ivory);
+    double gain = propertyOf(nextProperties, properties[i].propertyId) - value;
+    set(line + "/gainText", gain > 0 ? formatText("+%s", gain) : "");
+    at<Widget>(line + "/nameText").tint(isHighlighted ? palette::brightGold : palette::ivory);
+    at<Widget>(line + "/gainText").tint(isHighlighted ? palette::brightLeaf : palette::ivory);
   }
 }
 
-void ChildLookPanel::showSuit(bool heldWhileInactive) {
-  int level = look_->suitListLevel;
-  bool active = level >= 0;
-  show("suitBlock", !look_->suitAt(level).empty());
-  set("suitLabel", texts(active ? "ChildLookPanel.suit" : "ChildLookPanel.noSuit"));
-  showLines("suit", look_->suitAt(level), look_->suitAt(level + 1), active || heldWhileInactive, active);
+void ChildLookPanel::showSuit(bool showsValuesWhileInactive) {
+  int level = selectedLook_->suitListLevel;
+  bool isActive = level >= 0;
+  show("suitBlock", !selectedLook_->suitAt(level).empty());
+  set("suitLabel", texts(isActive ? "ChildLookPanel.suit" : "ChildLookPanel.noSuit"));
+  showAttributeLines("suit", selectedLook_->suitAt(level), selectedLook_->suitAt(level + 1), isActive || showsValuesWhileInactive,
+                     isActive);
 }
 
 void ChildLookPanel::showMaterial() {
-  auto need = materialOf(*look_);
+  auto need = materialOf(*selectedLook_);
   auto* goods = allTemplates::goodsTemplateList->getTemplate(need.goodsTemplateId);
-  int64_t held = models::goodsInfoList->getGoodsCount(need.goodsTemplateId);
-  show("materialLabel", !look_->atTop());
-  set("materialLabel", goods ? goods->name : "", "(", held, "/", need.count, ")");
-  at<Widget>("materialLabel").tint(held < need.count ? palette::vermilion : palette::ink);
+  int64_t owned = models::goodsInfoList->getGoodsCount(need.goodsTemplateId);
+  show("materialLabel", !selectedLook_->atTop());
+  set("materialLabel", goods ? goods->name : "", "(", owned, "/", need.count, ")");
+  at<Widget>("materialLabel").tint(owned < need.count ? palette::vermilion : palette::ink);
 }
 
-void ChildLookPanel::takeStep() {
-  auto need = materialOf(*look_);
-  if (models::goodsInfoList->getGoodsCount(need.goodsTemplateId) < need.count) return notice().tip(texts("HuaXingPanel.text3"));
-  ChildMessageSender::childOutActiveOrLevelUp({{look_->row->id, kind_}, look_->isActive ? look_->row->level + 1 : 0});
+void ChildLookPanel::activateOrUpgrade() {
+  auto need = materialOf(*selectedLook_);
+  if (models::goodsInfoList->getGoodsCount(need.goodsTemplateId) < need.count) return notice().showTip(texts("HuaXingPanel.text3"));
+  ChildMessageSender::childOutActiveOrLevelUp(
+      {{selectedLook_->row->id, kind_}, selectedLook_->isActive ? selectedLook_->row->level + 1 : 0});
 }
 
 void ChildLookPanel::wear() {
-  look_->isEquip ? ChildMessageSender::childOutLookDown() : ChildMessageSender::childHuanhua({look_->row->id, kind_});
+  if (selectedLook_->isEquip) ChildMessageSender::childOutLookDown();
+  else ChildMessageSender::childHuanhua({selectedLook_->row->id, kind_});
 }
 
 void ChildLookPanel::goToSource() {
-  auto& way = look_->row->deploy;
-  if (way.empty()) return notice().tip(texts("HuaXingPanel.text2"));
+  auto& sourceLink = selectedLook_->row->deploy;
+  if (sourceLink.empty()) return notice().showTip(texts("HuaXingPanel.text2"));
   globalManager.uiPanelContainer->close();
-  triggers().handlerList(way);
+  triggers().handlerList(sourceLink);
 }
 
 static void goToOwnCostumes() {
   globalManager.uiPanelContainer->close();
   modules().open(GlobalEventType::scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()),
-                 CareerType::getCareer(selfInfo().career), selfInfo().userId);
+                 CareerType::baseCareer(selfInfo().career), selfInfo().userId);
 }
 
 ChildFashionViewPanel::ChildFashionViewPanel() : ChildLookPanel("childfashionViewPanel", ChildOutLookTemplateInfo::costume, Click::Silent) {
@@ -139,11 +145,11 @@ ChildFashionViewPanel::ChildFashionViewPanel() : ChildLookPanel("childfashionVie
   updateView();
 }
 
-void ChildFashionViewPanel::arrange() {
+void ChildFashionViewPanel::sortLooks() {
   std::ranges::stable_partition(looks_, &OutLookInfo::isActive);
-  int64_t fight = 0;
-  for (auto& look : looks_) fight += look.isActive ? look.row->fight : 0;
-  set("fightLabel", fight);
+  int64_t combatPower = 0;
+  for (auto& look : looks_) combatPower += look.isActive ? look.row->fight : 0;
+  set("fightLabel", combatPower);
 }
 
 Ref<Widget> ChildFashionViewPanel::makeCard(const OutLookInfo& look) {
@@ -152,7 +158,7 @@ Ref<Widget> ChildFashionViewPanel::makeCard(const OutLookInfo& look) {
   return card;
 }
 
-void ChildFashionViewPanel::drawCard(Widget& card, const OutLookInfo& look, bool selected) {
+void ChildFashionViewPanel::refreshCard(Widget& card, const OutLookInfo& look, bool selected) {
   auto& item = static_cast<FashionViewItem&>(card);
   item.setData({look.row->name, look.row->id, look.row->fight, look.row->level, look.isActive, look.isEquip});
   item.setSelected(selected);
@@ -176,7 +182,7 @@ static void goToOwnCircle(int id) {
 }
 
 ChildHuaXingPanel::ChildHuaXingPanel() : ChildLookPanel("childfazhenPanel", ChildOutLookTemplateInfo::circle, Click::Sound) {
-  onTap("ownBtn", [this] { goToOwnCircle(look_->row->id); }, Click::Silent);
+  onTap("ownBtn", [this] { goToOwnCircle(selectedLook_->row->id); }, Click::Silent);
   updateView();
 }
 
@@ -184,7 +190,7 @@ Ref<Widget> ChildHuaXingPanel::makeCard(const OutLookInfo& look) {
   return make<HuaXingItemView>(materialOf(look).goodsTemplateId, [this, id = look.row->id] { select(id); });
 }
 
-void ChildHuaXingPanel::drawCard(Widget& card, const OutLookInfo& look, bool selected) {
+void ChildHuaXingPanel::refreshCard(Widget& card, const OutLookInfo& look, bool selected) {
   auto& cell = static_cast<HuaXingItemView&>(card);
   cell.setHuaXingColor(look.isActive);
   cell.setSelected(selected);
@@ -193,8 +199,8 @@ void ChildHuaXingPanel::drawCard(Widget& card, const OutLookInfo& look, bool sel
 void ChildHuaXingPanel::showDetails(const OutLookInfo& look) {
   constexpr int FIRST_TITLE = 5;
   auto& row = *look.row;
-  bool titled = row.level >= 1 && row.level <= topLookLevel(row.type);
-  set("lookLabel", titled ? texts(filled("HuaXingPanel.text%s", FIRST_TITLE + row.level - 1), row.name) : row.name);
+  bool hasStars = row.level >= 1 && row.level <= maxLookLevel(row.type);
+  set("lookLabel", hasStars ? texts(formatText("HuaXingPanel.text%s", FIRST_TITLE + row.level - 1), row.name) : row.name);
   set("fightLabel", row.fight);
   showPreview(row);
   showSuit(false);

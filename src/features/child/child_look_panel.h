@@ -12,22 +12,23 @@ class ChildLookPanel : public BasePanel {
   ChildLookPanel(std::string_view layout, int kind, Click click);
   void updateView();
   void select(int id);
-  void showSuit(bool heldWhileInactive);
+  void showSuit(bool showsValuesWhileInactive);
   void showMaterial();
   void wear();
 
-  virtual void arrange() {}  // sorts `looks_` for the list
+  virtual void sortLooks() {}
   virtual Ref<Widget> makeCard(const OutLookInfo& look) = 0;
-  virtual void drawCard(Widget& card, const OutLookInfo& look, bool selected) = 0;
+  virtual void refreshCard(Widget& card, const OutLookInfo& look, bool selected) = 0;
   virtual void showDetails(const OutLookInfo& look) = 0;
 
   std::vector<OutLookInfo> looks_;
-  std::optional<OutLookInfo> look_;
+  std::optional<OutLookInfo> selectedLook_;
 
  private:
   Ref<Widget> buildCard(int64_t id);
-  void showLines(std::string_view block, const ChildValues& now, const ChildValues& next, bool held, bool lit);
-  void takeStep();
+  void showAttributeLines(std::string_view block, const ChildProperties& properties, const ChildProperties& nextProperties, bool isOwned,
+                          bool isHighlighted);
+  void activateOrUpgrade();
   void goToSource();
 
   int kind_;
@@ -39,9 +40,9 @@ class ChildFashionViewPanel : public ChildLookPanel {
   ChildFashionViewPanel();
 
  private:
-  void arrange() override;
+  void sortLooks() override;
   Ref<Widget> makeCard(const OutLookInfo& look) override;
-  void drawCard(Widget& card, const OutLookInfo& look, bool selected) override;
+  void refreshCard(Widget& card, const OutLookInfo& look, bool selected) override;
   void showDetails(const OutLookInfo& look) override;
 };
 
@@ -51,7 +52,7 @@ class ChildHuaXingPanel : public ChildLookPanel {
 
  private:
   Ref<Widget> makeCard(const OutLookInfo& look) override;
-  void drawCard(Widget& card, const OutLookInfo& look, bool selected) override;
+  void refreshCard(Widget& card, const OutLookInfo& look, bool selected) override;
   void showDetails(const OutLookInfo& look) override;
   void showPreview(const ChildOutLookTemplateInfo& row);
 };

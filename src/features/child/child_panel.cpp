@@ -34,12 +34,12 @@
 #include "ui/tips/own_child_tips.h"
 
 namespace {
-constexpr int ATTRIBUTE_NAMES[] = {31, 32, 33, 38, 39, 40, 41, 42, 43, 51, 53, 52};  // numbers N of the texts "common.btnlabelN"
-constexpr int HURRY_TENTHS = 8;  // price during the discount, in tenths of the full price
-constexpr size_t GROWING_ATTRIBUTES = 9;
+constexpr int ATTRIBUTE_TEXT_NUMBERS[] = {31, 32, 33, 38, 39, 40, 41, 42, 43, 51, 53, 52};  // numbers N of the texts "common.btnlabelN"
+constexpr int DISCOUNTED_PRICE_TENTHS = 8;
+constexpr size_t GROWING_ATTRIBUTE_COUNT = 9;
 
 int64_t renameCards() { return models::goodsInfoList->getGoodsCount(CategoryType::CHANGE_NAME_CARD); }
-int hurryPriceNow() { return hurryPrice(models::childInfo->secondsToLevel(), models::consumenGiftInfo->childFree); }
+int currentSkipWaitPrice() { return skipWaitPrice(models::childInfo->secondsToLevel(), models::consumenGiftInfo->childFree); }
 GoodsEntry nextChildItem() {
   auto& row = allTemplates::childTemplateList->first();
   return firstGoods(models::childInfo->level > 0 ? row.teachList : row.itemList);
@@ -47,17 +47,18 @@ GoodsEntry nextChildItem() {
 bool isFullyGrown() {
   auto& growth = models::childInfo->groupUpList;
   auto* stage = allTemplates::childStageTemplateList->getTemplate(ChildInfo::growthStage());
-  return stage && growth.size() >= GROWING_ATTRIBUTES && std::ranges::all_of(growth, [&](auto& each) { return each.value >= stage->top; });
+  return stage && growth.size() >= GROWING_ATTRIBUTE_COUNT &&
+         std::ranges::all_of(growth, [&](auto& each) { return each.value >= stage->top; });
 }
 }  // namespace
 
-ReChildNamePanel::ReChildNamePanel() : PopUp("reChildNamePanel"), renames_(models::childInfo->level > 0) {
-  set("hintLabel", renames_ ? texts("ReChildNamePanel.text2", renameCards()) : texts("ReChildNamePanel.first"));
+ReChildNamePanel::ReChildNamePanel() : PopUp("reChildNamePanel"), isRenaming_(models::childInfo->level > 0) {
+  set("hintLabel", isRenaming_ ? texts("ReChildNamePanel.text2", renameCards()) : texts("ReChildNamePanel.first"));
   auto [width, height] = at<Widget>("nameArea").size();
   input_ = &put<EditBox>("nameArea",
                          EditBox::Look{.w = width, .h = height, .maxChars = 20, .fontSize = 20, .hint = texts("ReChildNamePanel.text1")});
   input_->name("nameInput");
-  show("getBtn", renames_);
+  show("getBtn", isRenaming_);
   lineUp(at<Widget>("hintRow"), 8, Align::Centre);
   onTap("okBtn", [this] { confirm(); });
   onTap("getBtn", [this] {
@@ -68,9 +69,10 @@ ReChildNamePanel::ReChildNamePanel() : PopUp("reChildNamePanel"), renames_(model
 
 void ReChildNamePanel::confirm() {
   std::string name = input_->text();
-  if (auto why = models::wordFiltersInfo->objectionTo(name); !why.empty()) return notice().tip(texts(why));
-  if (renames_ && renameCards() == 0) return notice().tip(texts("RenamePanel.text4"));
-  renames_ ? ChildMessageSender::reChangeChildName(name) : ChildMessageSender::activeChild(name);
+  if (auto errorKey = models::wordFiltersInfo->findNameError(name); !errorKey.empty()) return notice().showTip(texts(errorKey));
+  if (isRenaming_ && renameCards() == 0) return notice().showTip(texts("RenamePanel.text4"));
+  if (isRenaming_) ChildMessageSender::requestChildName(name);
+  else ChildMessageSender::activeChild(name);
   dispose();
 }
 
@@ -81,16 +83,16 @@ ChildPanel::ChildPanel(std::function<void()> showSkills)
                       {"renameBtn", "RoleDisplayView.text11"},
                       {"autoBuyLabel", "EquipStrengthView.text6"}});
   onTap("teachBtn", [this] { activateOrTeach(); });
-  onTap("levelUpBtn", [this] { levelUp(); });
+  onTap("levelUpBtn", [this] { askToLevelUp(); });
   onTap("renameBtn", [this] { naming_.open(); });
   onTap("lookBtn", [] { openPage(PanelTab::childFashion); });
-  onHelpTap(*this, "helpBtn", "10063", WIDE_HELP);
+  onHelpTap(*this, "helpBtn", "10063", WIDE_HELP_WIDTH);
   onTap("skillBtn", [showSkills = std::move(showSkills)] {
-    if (models::childInfo->level >= ChildInfo::SKILLS_FROM) showSkills();
-    else notice().tip(texts("ChildPanel.skillsClosed"));
+    if (models::childInfo->level >= ChildInfo::SKILLS_UNLOCK_LEVEL) showSkills();
+    else notice().showTip(texts("ChildPanel.skillsClosed"));
   });
-  models::childInfo->addEventListener(GlobalEventType::childInfoUpdate, &ChildPanel::initView, this);
-  showDaily([this] { initView(); });
+  models::childInfo->addEventListener(GlobalEventType::childInfoUpdate, &ChildPanel::refreshView, this);
+  showDaily([this] { refreshView(); });
 }
 
 void ChildPanel::dispose() {
@@ -99,27 +101,30 @@ void ChildPanel::dispose() {
   BasePanel::dispose();
 }
 
-void ChildPanel::initView() {
+void ChildPanel::refreshView() {
   auto& child = *models::childInfo;
-  bool owned = child.level > 0;
-  for (auto name : {"renameBtn", "looks", "autoBuy"}) show(name, owned);
-  set("teachBtn", texts(owned ? "ChildPanel.text11" : "ChildPanel.text10"));
-  bool grown = owned && isFullyGrown();
-  lookUsable(at<Button>("teachBtn"), !grown);
-  set("nameLabel", owned ? child.childName : texts("ChildPanel.none"));
-  set("levelLabel", owned ? filled("Lv.%s（%s）", child.level, childGradeName(child.stage)) : "");
+  bool hasChild = child.level > 0;
+  for (auto name : {"renameBtn", "looks", "autoBuy"}) show(name, hasChild);
+  set("teachBtn", texts(hasChild ? "ChildPanel.text11" : "ChildPanel.text10"));
+  bool isGrown = hasChild && isFullyGrown();
+  greyUnless(at<Button>("teachBtn"), !isGrown);
+  set("nameLabel", hasChild ? child.childName : texts("ChildPanel.none"));
+  set("levelLabel", hasChild ? formatText("Lv.%s（%s）", child.level, childGradeName(child.stage)) : "");
   set("fightLabel", child.fightNum);
   set("totalLabel", child.totleNum);
-  showCost(*this, "itemCell", nextChildItem().goodsTemplateId, grown ? 0 : nextChildItem().count);
+  showCost(*this, "itemCell", nextChildItem().goodsTemplateId, isGrown ? 0 : nextChildItem().count);
   int costume = 0;
   for (auto& look : child.outLookList)
     if (look.worn == 1 && look.kind == ChildOutLookTemplateInfo::costume) costume = look.id;
-  show("noChild", !owned);
-  if (owned && std::exchange(figure_, costume) != costume) showChildFigure(at<Widget>("figure"), costume);
+  show("noChild", !hasChild);
+  if (hasChild && costume != shownCostume_) {
+    shownCostume_ = costume;
+    showChildFigure(at<Widget>("figure"), costume);
+  }
 
-  for (int position = 1; position <= std::ssize(CategoryType::CHILDEQUIPMENT); ++position)
-    showChildPiece(*this, filled("equipCell%s", position), position).setClickHandler([position] {
-      if (checkChildPieceOpen(position)) showChildEquipTip(position);
+  for (int slot = 1; slot <= std::ssize(CategoryType::CHILDEQUIPMENT); ++slot)
+    showChildPiece(*this, formatText("equipCell%s", slot), slot).setClickHandler([slot] {
+      if (checkChildPieceOpen(slot)) showChildEquipTip(slot);
     });
   showEquippedSkills(*this, showChildSkillTip);
   showAttributes();
@@ -128,57 +133,61 @@ void ChildPanel::initView() {
 
 void ChildPanel::showAttributes() {
   auto& child = *models::childInfo;
-  auto now = child.level > 0 ? child.getPropertyNumList(child.level) : ChildValues{};
-  auto next = child.level > 0 && child.level < ChildInfo::TOP_LEVEL ? child.getPropertyNumList(child.level + 1) : now;
+  auto properties = child.level > 0 ? child.getPropertyNumList(child.level) : ChildProperties{};
+  auto nextProperties = child.level > 0 && child.level < ChildInfo::MAX_LEVEL ? child.getPropertyNumList(child.level + 1) : properties;
   auto* stage = allTemplates::childStageTemplateList->getTemplate(ChildInfo::growthStage());
-  int top = stage ? stage->top : 0;
-  for (size_t i = 0; i < std::size(ATTRIBUTE_NAMES); ++i) {
-    std::string row = filled("attribute%s/", i + 1);
-    set(row + "nameText", texts(filled("common.btnlabel%s", ATTRIBUTE_NAMES[i])), "：");
-    set(row + "valueLabel", propertyAt(now, i));
-    if (i >= GROWING_ATTRIBUTES) continue;
+  int maxGrowth = stage ? stage->top : 0;
+  for (size_t i = 0; i < std::size(ATTRIBUTE_TEXT_NUMBERS); ++i) {
+    std::string row = formatText("attribute%s/", i + 1);
+    set(row + "nameText", texts(formatText("common.btnlabel%s", ATTRIBUTE_TEXT_NUMBERS[i])), "：");
+    set(row + "valueLabel", propertyAt(properties, i));
+    if (i >= GROWING_ATTRIBUTE_COUNT) continue;
     int growth = i < child.groupUpList.size() ? child.groupUpList[i].value : 0;
-    auto gain = propertyAt(next, i) - propertyAt(now, i);
+    auto gain = propertyAt(nextProperties, i) - propertyAt(properties, i);
     set(row + "gainLabel", gain);
     for (auto* part : {"gainLabel", "arrow"}) show(row + part, gain > 0);
-    set(row + "growthLabel", growth, "/", top);
-    percent(row + "growthBar", percentOf(growth, top));
+    set(row + "growthLabel", growth, "/", maxGrowth);
+    showPercent(row + "growthBar", percentOf(growth, maxGrowth));
   }
 }
 
 void ChildPanel::showLevelTimer() {
   auto& child = *models::childInfo;
-  bool grows = child.level > 0 && child.level < ChildInfo::TOP_LEVEL, waits = grows && child.secondsToLevel() > 0;
+  bool canLevel = child.level > 0 && child.level < ChildInfo::MAX_LEVEL, isWaiting = canLevel && child.secondsToLevel() > 0;
   levelTimer_.stop();
-  show("levelUpBtn", grows);
-  show("hurryPrice", waits);
-  showDiscount(*this, "discountFlag", waits && models::consumenGiftInfo->childFree ? HURRY_TENTHS : 0);
-  set("levelUpBtn", texts(waits ? "ChildPanel.text13" : "LeagueInfoView.text13"));
-  if (!waits) return set("timeLabel", child.level == 0 ? "" : texts(grows ? "ChildPanel.text6" : "ChildPanel.text7"));
-  showPrice(*this, "hurryPrice", {PayType::GOLD, hurryPriceNow()});
+  show("levelUpBtn", canLevel);
+  show("hurryPrice", isWaiting);
+  showDiscount(*this, "discountFlag", isWaiting && models::consumenGiftInfo->childFree ? DISCOUNTED_PRICE_TENTHS : 0);
+  set("levelUpBtn", texts(isWaiting ? "ChildPanel.text13" : "LeagueInfoView.text13"));
+  if (child.level == 0) return set("timeLabel", "");
+  if (!isWaiting) return set("timeLabel", texts(canLevel ? "ChildPanel.text6" : "ChildPanel.text7"));
+  showPrice(*this, "hurryPrice", {PayType::GOLD, currentSkipWaitPrice()});
   set("timeLabel", models::systemDateInfo->secondsToDateString8(child.secondsToLevel()));
   levelTimer_.start(static_cast<double>(child.secondsToLevel()), [this] { showLevelTimer(); });
 }
 
 void ChildPanel::activateOrTeach() {
-  bool teaches = models::childInfo->level > 0;
-  if (teaches && isFullyGrown()) return notice().tip(texts("ChildPanel.fullyGrown"));
-  auto act = [this, teaches] { teaches ? ChildMessageSender::childTeach() : void(naming_.open()); };
+  bool hasChild = models::childInfo->level > 0;
+  if (hasChild && isFullyGrown()) return notice().showTip(texts("ChildPanel.fullyGrown"));
+  auto proceed = [this, hasChild] {
+    if (hasChild) ChildMessageSender::childTeach();
+    else naming_.open();
+  };
   auto need = nextChildItem();
   int64_t missing = need.count - models::goodsInfoList->getGoodsCount(need.goodsTemplateId);
-  if (missing <= 0 || (teaches && at<CheckBox>("autoBuyCheck").selected())) return act();
+  if (missing <= 0 || (hasChild && at<CheckBox>("autoBuyCheck").selected())) return proceed();
   auto* offer = allTemplates::shopTemplateList->getForgeShopItems(need.goodsTemplateId).gold;
   int64_t price = offer ? offer->price * missing : 0;
   auto buy = [=, this] {
     if (!checkChildGold(price)) return;
-    at<CheckBox>("autoBuyCheck").selected(teaches);
-    act();
+    at<CheckBox>("autoBuyCheck").selected(hasChild);
+    proceed();
   };
   Alert::ask(*this, {.text = texts("ChildPanel.text9", price), .onOk = buy});
 }
 
-void ChildPanel::levelUp() {
-  int price = hurryPriceNow();
+void ChildPanel::askToLevelUp() {
+  int price = currentSkipWaitPrice();
   if (price == 0) ChildMessageSender::childUpLevel();
   else if (checkChildGold(price))
     Alert::ask(*this, {.text = texts("ChildPanel.text12", price),

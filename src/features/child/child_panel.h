@@ -12,7 +12,7 @@ class ReChildNamePanel : public PopUp {
 
  private:
   void confirm();
-  bool renames_;
+  bool isRenaming_;
   EditBox* input_ = nullptr;
 };
 
@@ -22,13 +22,13 @@ class ChildPanel : public BasePanel {
   void dispose() override;
 
  private:
-  void initView();
+  void refreshView();
   void showAttributes();
   void showLevelTimer();
   void activateOrTeach();
-  void levelUp();
+  void askToLevelUp();
 
   CountDownLabel levelTimer_;
-  int figure_ = -1;  // id of the costume that is shown; -1 = none yet
+  int shownCostume_ = -1;  // -1 = none yet
   PanelSlot<ReChildNamePanel> naming_;
 };

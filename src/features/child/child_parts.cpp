@@ -13,47 +13,48 @@
 #include "ui/kit/figures/base_character.h"
 
 std::string childGradeName(int grade) {
-  if (grade < 1 || grade > 5) return "";
-  return texts(grade == 5 ? "ChildSkillPanel.text1" : filled("ChildPanel.text%s", grade));
+  constexpr int MAX_GRADE = 5;
+  if (grade < 1 || grade > MAX_GRADE) return "";
+  return texts(grade == MAX_GRADE ? "ChildSkillPanel.text1" : formatText("ChildPanel.text%s", grade));
 }
 
 bool checkChildGold(int64_t price) {
-  bool enough = purse::has({PayType::GOLD, price});
-  if (!enough) notice().tip(texts("WashGoldPanel.text6"));
-  return enough;
+  if (purse::has({PayType::GOLD, price})) return true;
+  notice().showTip(texts("WashGoldPanel.text6"));
+  return false;
 }
 
-void showChildSkill(View& view, std::string_view place, const ChildSkill* skill, std::function<void(int)> tapped, bool selected) {
-  emptied(view.at<Widget>(place));
+void showChildSkill(View& view, std::string_view widgetName, const ChildSkill* skill, std::function<void(int)> onTapped, bool selected) {
+  clearArea(view.at<Widget>(widgetName));
   auto* row = skill ? models::childInfo->getChildSkillTemplate(skill->skillId, skill->stage) : nullptr;
   if (!row) return;
-  auto& cell = view.put<SkillInfoGrid>(place);
+  auto& cell = view.put<SkillInfoGrid>(widgetName);
   cell.setGoodsTempInfo(row);
   cell.setLevel(skill->level);
   cell.setSkillType(row->skillType);
   cell.showSelectedIcon(selected);
-  cell.setClickHandler([tapped = std::move(tapped), position = skill->position] { tapped(position); });
+  cell.setClickHandler([onTapped = std::move(onTapped), skillSlot = skill->position] { onTapped(skillSlot); });
 }
 
-void showEquippedSkills(View& view, const std::function<void(int)>& tapped) {
+void showEquippedSkills(View& view, const std::function<void(int)>& onTapped) {
   auto equipped = models::childInfo->onEquipmentSkillList();
-  for (size_t i = 0; i < ChildInfo::MOST_EQUIPPED; ++i)
-    showChildSkill(view, filled("skillCell%s", i + 1), i < equipped.size() ? &equipped[i] : nullptr, tapped);
+  for (size_t i = 0; i < ChildInfo::MAX_EQUIPPED_SKILLS; ++i)
+    showChildSkill(view, formatText("skillCell%s", i + 1), i < equipped.size() ? &equipped[i] : nullptr, onTapped);
 }
 
-void showChildFigure(Widget& place, int costume) {
-  emptied(place);
+void showChildFigure(Widget& area, int costume) {
+  clearArea(area);
   int sex = models::childInfo->sex;
-  auto* born = allTemplates::petTemplateList->getTemplate(sex == 2 ? PetTemplateInfo::GIRL_ID : PetTemplateInfo::BOY_ID);
-  auto* dressed = childLookRow(costume, sex, 0);
-  if (!born) return;
+  auto* originalRow = allTemplates::petTemplateList->getTemplate(sex == 2 ? PetTemplateInfo::GIRL_ID : PetTemplateInfo::BOY_ID);
+  auto* costumeRow = childLookRow(costume, sex, 0);
+  if (!originalRow) return;
   auto look = make<CharacterInfo>(SourceStaticType::pet);
-  look->picture = dressed ? dressed->picPath : born->picPath;
+  look->picture = costumeRow ? costumeRow->picPath : originalRow->picPath;
   auto* row = allTemplates::petTemplateList->getTemplate(toNumber(look->picture).value_or(0));
   bool hasLarge = row && row->picPath == look->picture && !row->showPath.empty();
   if (hasLarge) look->picture = row->showPath;
   auto figure = make<BaseCharacter>(look);
   figure->scale(hasLarge ? 1 : 2);
-  place.add(*figure);
+  area.add(*figure);
   figure->show(DirectType::bottom);
 }

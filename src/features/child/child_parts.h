@@ -6,8 +6,8 @@
 #include "ui/kit/view.h"
 
 std::string childGradeName(int grade);  // for the grades of the child and of its skills
-bool checkChildGold(int64_t price);     // if the player has less gold, says so and returns false
-void showChildSkill(View& view, std::string_view place, const ChildSkill* skill, std::function<void(int position)> tapped,
+bool checkChildGold(int64_t price);     // tells a player who has less gold, and returns false
+void showChildSkill(View& view, std::string_view widgetName, const ChildSkill* skill, std::function<void(int skillSlot)> onTapped,
                     bool selected = false);
-void showEquippedSkills(View& view, const std::function<void(int position)>& tapped);  // in "skillCell1" to "skillCell4"
-void showChildFigure(Widget& place, int costume);                                      // costume 0 shows the child's original appearance
+void showEquippedSkills(View& view, const std::function<void(int skillSlot)>& onTapped);  // in "skillCell1" to "skillCell4"
+void showChildFigure(Widget& area, int costume);                                          // costume 0 shows the child's original appearance

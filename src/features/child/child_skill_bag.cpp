@@ -5,19 +5,19 @@
 #include "features/child/child_parts.h"
 #include "ui/kit/controls/page_dots.h"
 
-ChildSkillBag::ChildSkillBag(std::function<void(int)> chosen)
-    : View("childSkillBag"), chosen_(std::move(chosen)), dots_(putPageDots(*this, "dots")) {
+ChildSkillBag::ChildSkillBag(std::function<void(int)> onSelected)
+    : View("childSkillBag"), onSelected_(std::move(onSelected)), dots_(putPageDots(*this, "dots")) {
   auto& pages = at<PageView>("pageView");
-  pages.pages(ChildInfo::BAG_PLACES / CELLS);
+  pages.pages(ChildInfo::SKILL_BAG_SIZE / SKILLS_PER_PAGE);
   auto emptyPage = make<View>("childSkillPage");
   pages.background(*emptyPage);
-  for (int cell = 1; cell <= CELLS; ++cell) {
-    auto place = make<Widget>();
-    place->name(filled("bookCell%s", cell));
-    place->position(emptyPage->at<Widget>(filled("emptyCell%s", cell)).position());
-    pages.addShared(*place);
+  for (int cell = 1; cell <= SKILLS_PER_PAGE; ++cell) {
+    auto cellArea = make<Widget>();
+    cellArea->name(formatText("bookCell%s", cell));
+    cellArea->position(emptyPage->at<Widget>(formatText("emptyCell%s", cell)).position());
+    pages.addShared(*cellArea);
   }
-  pages.onTurn([this](int page) { setPage(page); });
+  pages.onTurn([this](int page) { showPage(page); });
   onTap("earlierBtn", [&pages] { pages.prev(); });
   onTap("laterBtn", [&pages] { pages.next(); });
   models::childInfo->addEventListener(GlobalEventType::childBagSkillUpdate, &ChildSkillBag::updatePage, this);
@@ -25,21 +25,23 @@ ChildSkillBag::ChildSkillBag(std::function<void(int)> chosen)
   else updatePage();
 }
 
-void ChildSkillBag::setPage(int page) {
-  if (std::exchange(page_, page) != page) updatePage();
+void ChildSkillBag::showPage(int page) {
+  if (page == page_) return;
+  page_ = page;
+  updatePage();
 }
 
-void ChildSkillBag::drawPage(int marked) {
-  dots_.show(ChildInfo::BAG_PLACES / CELLS, page_ + 1);
-  for (int cell = 1; cell <= CELLS; ++cell) {
-    int position = page_ * CELLS + cell;
+void ChildSkillBag::refreshCells(int selectedSkillSlot) {
+  dots_.show(ChildInfo::SKILL_BAG_SIZE / SKILLS_PER_PAGE, page_ + 1);
+  for (int cell = 1; cell <= SKILLS_PER_PAGE; ++cell) {
+    int skillSlot = page_ * SKILLS_PER_PAGE + cell;
     showChildSkill(
-        *this, filled("bookCell%s", cell), models::childInfo->skillAt(position), [this](int tapped) { select(tapped); },
-        position == marked);
+        *this, formatText("bookCell%s", cell), models::childInfo->skillAt(skillSlot),
+        [this](int tappedSkillSlot) { select(tappedSkillSlot); }, skillSlot == selectedSkillSlot);
   }
 }
 
-void ChildSkillBag::select(int position) {
-  drawPage(position);
-  chosen_(position);
+void ChildSkillBag::select(int skillSlot) {
+  refreshCells(skillSlot);
+  onSelected_(skillSlot);
 }

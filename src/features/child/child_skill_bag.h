@@ -6,16 +6,16 @@ class PageDots;
 
 class ChildSkillBag : public View {
  public:
-  explicit ChildSkillBag(std::function<void(int position)> chosen);
+  explicit ChildSkillBag(std::function<void(int skillSlot)> onSelected);
 
  private:
-  static constexpr int CELLS = 10;
-  void setPage(int page);  // counted from 0
-  void updatePage() { drawPage(0); }
-  void drawPage(int marked);  // `marked`: position of the selected skill, 0 = none
-  void select(int position);
+  static constexpr int SKILLS_PER_PAGE = 10;
+  void showPage(int page);  // counted from 0
+  void updatePage() { refreshCells(0); }
+  void refreshCells(int selectedSkillSlot);  // 0 = none
+  void select(int skillSlot);
 
-  std::function<void(int)> chosen_;
+  std::function<void(int)> onSelected_;
   PageDots& dots_;
   int page_ = 0;
 };

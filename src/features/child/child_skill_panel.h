@@ -14,20 +14,20 @@ class ChildSkillPanel : public BasePanel {
 
  private:
   void update();
-  void fusionUpdate();
-  void showSkillDetails(int position);
-  void showProperties(const ChildSkill& skill, bool atTop);
+  void onFusion();
+  void showSkillDetails(int skillSlot);
+  void showProperties(const ChildSkill& skill, bool isAtTop);
   void showDrawTimer();
   void equip();
   void refine();
   void askDraw(int count);
   void startDraw(int count);
-  void drawTick();
+  void onDrawTick();
   void awardReturn(const std::vector<DrawnSkill>& drawn);
 
-  int position_ = 0;
-  int draws_ = 0, drawFrames_ = 0, agreedGold_ = 0;
-  CountDown refineLock_;
+  int selectedSkillSlot_ = 0;
+  int drawCount_ = 0, drawFramesLeft_ = 0, agreedPrice_ = 0;
+  CountDown refineCooldown_;
   CountDownLabel drawTimer_;
   PanelSlot<ZhuanpanAwardPanel> awards_;
 };

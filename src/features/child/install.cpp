@@ -33,21 +33,21 @@ class ChildPages : public Owner {  // the child's page and the page of the child
   PanelSlot<ChildSkillPanel> skills_{inTab(PanelTab::child)};
 };
 
-void hearFusion(const ChildFusion& result) {
-  if (result.success != 1) return notice().tip(texts("ChildMessageHandler.cooling"));
-  if (result.skills == 0 && result.pages == 0) notice().tip(texts("ChildMessageHandler.text2"));
+void onFusion(const ChildFusion& result) {
+  if (result.success != 1) return notice().showTip(texts("ChildMessageHandler.cooling"));
+  if (result.skills == 0 && result.pages == 0) notice().showTip(texts("ChildMessageHandler.text2"));
   else {
-    notice().tip(texts("ChildMessageHandler.text3", result.skills));
-    notice().tip(texts("ChildMessageHandler.text4", result.pages));
+    notice().showTip(texts("ChildMessageHandler.text3", result.skills));
+    notice().showTip(texts("ChildMessageHandler.text4", result.pages));
   }
   bus().dispatch(GlobalEventType::fusion_skill_return);
 }
 
-void hearChild() {
+void registerChildMessages() {
   auto& server = serverSocket();
   server.on<ChildInfoRecord>(MessageType::CHILD_INFO, [](auto& child) { models::childInfo->updateChildInfo(child); });
   server.on<ChildEquipRecord>(MessageType::CHILD_EQUIP_INFO, [](auto& worn) { models::childEquipInfo->updateEquipInfo(worn); });
-  server.on<ChildFusion>(MessageType::CHILD_FUSION_SKILL, hearFusion);
+  server.on<ChildFusion>(MessageType::CHILD_FUSION_SKILL, onFusion);
   server.on<ChildDrawnSkills>(MessageType::CHILD_RANDOM_SKILL, [](auto& message) {
     std::vector<DrawnSkill> drawn;
     for (auto [id, stage, position] : message.skills) drawn.push_back({id, stage, position});
@@ -55,20 +55,20 @@ void hearChild() {
   });
   server.on<ChildByte>(MessageType::CHILD_OPERATE_SKILL, [](auto& result) {
     if (result.value == 0) bus().dispatch(GlobalEventType::equipmentSkillUpdate);
-    if (result.value == 1) notice().tip(texts("ChildMessageHandler.text1"));
-    if (result.value == 2) notice().tip(texts("ChildMessageHandler.text5"));
+    if (result.value == 1) notice().showTip(texts("ChildMessageHandler.text1"));
+    if (result.value == 2) notice().showTip(texts("ChildMessageHandler.text5"));
   });
   server.on<ChildByte>(MessageType::LINGSHI_OPERATE, [](auto& result) {
     if (result.value == 1) models::childEquipInfo->dispatch(GlobalEventType::childInfo_equipmentUpdate);
-    else notice().tip(texts("ChildLingShiOperateView.refused"));
+    else notice().showTip(texts("ChildLingShiOperateView.refused"));
   });
 }
 
 void addChildReminders() {
   using namespace GlobalEventType;
   auto& child = *models::childInfo;
-  auto levelIsFree = [&child] { return child.level > 0 && child.level < ChildInfo::TOP_LEVEL && child.secondsToLevel() <= 0; };
-  auto drawIsFree = [&child] { return child.level >= ChildInfo::SKILLS_FROM && child.secondsToFreeDraw() <= 0; };
+  auto levelIsFree = [&child] { return child.level > 0 && child.level < ChildInfo::MAX_LEVEL && child.secondsToLevel() <= 0; };
+  auto drawIsFree = [&child] { return child.level >= ChildInfo::SKILLS_UNLOCK_LEVEL && child.secondsToFreeDraw() <= 0; };
   auto remind = [&](Reminder reminder, std::function<int()> count) {
     playerInfoTester()
         .add({.level = NewModuleLevelConfig::child, .reminder = reminder, .count = std::move(count)})
@@ -85,9 +85,9 @@ void addChildReminders() {
 }  // namespace
 
 void installChild(Game& game) {
-  game.keep<ChildPages>();
-  game.keep<PanelSlot<ChildFashionViewPanel>>(ModuleType::childFashion, inTab(PanelTab::childFashion));
-  game.keep<PanelSlot<ChildHuaXingPanel>>(ModuleType::childFazhen, inTab(PanelTab::childFazhen));
-  hearChild();
+  game.install<ChildPages>();
+  game.install<PanelSlot<ChildFashionViewPanel>>(ModuleType::childFashion, inTab(PanelTab::childFashion));
+  game.install<PanelSlot<ChildHuaXingPanel>>(ModuleType::childFazhen, inTab(PanelTab::childFazhen));
+  registerChildMessages();
   addChildReminders();
 }

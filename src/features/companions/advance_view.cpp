@@ -26,28 +26,29 @@
 #include "ui/rules/goods_info_tester.h"
 
 namespace {
-constexpr int AUTO_BUY_OFFERED_FROM = 53;  // hero level
-constexpr int WISH_CARDS_PAGE = 25;        // page in the window for the activities of a new server
+constexpr int MIN_LEVEL_FOR_AUTO_BUY_OFFER = 53;
+constexpr int WISH_CARDS_PAGE = 25;  // page in the window for the activities of a new server
 }  // namespace
 
 AdvanceView::AdvanceView(Companion& companion)
     : View("xiaofeiAdvance"),
       companion_(companion),
-      oldZhuFu_(companion.wish),
-      run_({.first = FRAMES_BETWEEN_TRIES,
-            .interval = FRAMES_BETWEEN_TRIES,
-            .request = [this] { return tryOnce(); },
-            .changed = [this](bool running) { set("start_btn", texts(running ? "XiaofeiPanel.text34" : "XiaofeiPanel.text35")); }}) {
+      previousWish_(companion.wish),
+      attempts_(
+          {.firstDelayTicks = ATTEMPT_INTERVAL_FRAMES,
+           .intervalTicks = ATTEMPT_INTERVAL_FRAMES,
+           .request = [this] { return requestAttempt(); },
+           .onChange = [this](bool isRunning) { set("start_btn", texts(isRunning ? "XiaofeiPanel.text34" : "XiaofeiPanel.text35")); }}) {
   auto& goods = *allTemplates::goodsTemplateList;
   auto& tabs = tabsOf(companion.kind);
   put<BaseGrid>("itemCell").setGoodsTempInfo(goods.getTemplate(companion.facts.advanceItem.id));
   put<BaseGrid>("wishCell").setGoodsTempInfo(goods.getTemplate(companion.facts.wishCard.id));
   set("checkLabel", texts("EquipStrengthView.text6"));
-  onTap("start_btn", [this] { tapAdvance(); });
-  onTap("wish_btn", [this] { tapWishCard(); }, Click::Silent);
+  onTap("start_btn", [this] { toggleAdvancing(); });
+  onTap("wish_btn", [this] { useOrBuyWishCard(); }, Click::Silent);
   onTap("wishInfo_btn", [this] {
     showWish();
-    if (companion_.getTemplate()) wishInfo_.reopen(companion_, ZhufuPanel::Information);
+    if (companion_.getTemplate()) wishPopUp_.reopen(companion_, ZhufuPanel::Information);
   });
   if (tabs.talentTab) {
     set("talentBtn", texts(tabs.talentCaption));
@@ -61,87 +62,89 @@ AdvanceView::AdvanceView(Companion& companion)
   companion.addEventListener(GlobalEventType::companion_info, &AdvanceView::showWish, this);
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &AdvanceView::showItems, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &AdvanceView::showLimits, this);
-  if (tabs.autoStart.number) bus().addEventListener(tabs.autoStart, &AdvanceView::startAuto, this);
+  if (tabs.startEvent.number) bus().addEventListener(tabs.startEvent, &AdvanceView::startAuto, this);
 }
 
 void AdvanceView::dispose() {
-  run_.stop();
-  wishInfo_.close();
+  attempts_.stop();
+  wishPopUp_.close();
   View::dispose();
 }
 
-void AdvanceView::shown(bool onScene) {
-  if (!onScene) run_.stop();
+void AdvanceView::onSceneChange(bool onScene) {
+  if (!onScene) attempts_.stop();
 }
 
 void AdvanceView::showLimits() {
-  bool locked = selfInfo().level < companion_.facts.level, top = companion_.stage >= CompanionStage::TOP;
-  set("levelTipLabel",
-      locked ? texts("XiaofeiPanel.text48", companion_.facts.level) : texts(top ? "XiaofeiPanel.text33" : "XiaofeiPanel.text43"));
-  at<Label>("levelTipLabel").tint(locked ? palette::vermilion : palette::clay);
-  setUsable(at<Button>("start_btn"), !locked, !top);
+  bool isLocked = selfInfo().level < companion_.facts.minPlayerLevel, isAtTop = companion_.stage >= CompanionStage::MAX;
+  if (isLocked) set("levelTipLabel", texts("XiaofeiPanel.text48", companion_.facts.minPlayerLevel));
+  else set("levelTipLabel", texts(isAtTop ? "XiaofeiPanel.text33" : "XiaofeiPanel.text43"));
+  at<Label>("levelTipLabel").tint(isLocked ? palette::vermilion : palette::clay);
+  setUsable(at<Button>("start_btn"), !isLocked, !isAtTop);
 }
 
 void AdvanceView::stageUpdate() {
-  run_.stop();
+  attempts_.stop();
   set("start_btn", texts(companion_.getTemplate() ? "XiaofeiPanel.text40" : "XiaofeiPanel.text41"));
   showLimits();
-  show("talentBtn", tabsOf(companion_.kind).talentTab && companion_.stage >= CompanionStage::TALENTS);
+  show("talentBtn", tabsOf(companion_.kind).talentTab && companion_.stage >= CompanionStage::MIN_FOR_TALENTS);
   showItems();
 }
 
 int AdvanceView::needNum() const {
   auto* row = companion_.getTemplate();
-  return row && companion_.stage < CompanionStage::TOP ? row->needItemCount : 0;
+  return row && companion_.stage < CompanionStage::MAX ? row->needItemCount : 0;
 }
 
 void AdvanceView::showItems() {
   // A label is empty if nothing is needed: at the top stage, and for advance items also before the companion is activated.
   auto showCount = [this](std::string_view label, int64_t owned, int need) {
-    set(label, need > 0 ? filled("%s/%s", owned, need) : "");
+    set(label, need > 0 ? formatText("%s/%s", owned, need) : "");
     at<Label>(label).tint(owned < need ? palette::vermilion : palette::ink);
   };
   int64_t cards = BagTally::ofCategory(companion_.facts.wishCard.category);
-  bool top = companion_.stage >= CompanionStage::TOP;
-  showCount("itemCountLabel", advanceItemsFor(companion_), needNum());
-  showCount("wishCountLabel", cards, top ? 0 : 1);
+  bool isAtTop = companion_.stage >= CompanionStage::MAX;
+  showCount("itemCountLabel", countAdvanceItems(companion_), needNum());
+  showCount("wishCountLabel", cards, isAtTop ? 0 : 1);
   set("wish_btn", texts(cards > 0 ? "common.btnlabel56" : "common.btnlabel10"));
-  lookUsable(at<Button>("wish_btn"), !top || cards == 0);
+  greyUnless(at<Button>("wish_btn"), !isAtTop || cards == 0);
 }
 
 void AdvanceView::showWish() {
-  run_.answered();
-  companion_.dropLapsedWish();
+  attempts_.onAnswer();
+  companion_.clearExpiredWish();
   auto* row = companion_.getTemplate();
   int wish = companion_.wish;
-  percent("zhufuBar", wishPercent(companion_));
-  set("zhufuLabel", row && row->maxWishTop > 0 ? filled("%s/%s", wish, row->maxWishTop) : "");
-  if (wish > oldZhuFu_ && onScene()) PlusNumberEffect::show(wish - oldZhuFu_, at<Widget>("zhufuLabel").windowRect().centre());
-  oldZhuFu_ = wish;
+  showPercent("zhufuBar", wishPercent(companion_));
+  set("zhufuLabel", row && row->maxWishTop > 0 ? formatText("%s/%s", wish, row->maxWishTop) : "");
+  if (wish > previousWish_ && onScene()) PlusNumberEffect::show(wish - previousWish_, at<Widget>("zhufuLabel").windowRect().centre());
+  previousWish_ = wish;
 }
 
-void AdvanceView::tapAdvance() {
-  if (companion_.getTemplate()) run_.running() ? run_.stop() : startAuto();
-  else if (CompanionKind::canHide(companion_.kind)) CommonMessageAdder::sendActiveCompanion(companion_.kind);
-  else notice().tip(texts("XiaofeiPanel.notOwned", companion_.facts.name()));
+void AdvanceView::toggleAdvancing() {
+  if (attempts_.isRunning()) attempts_.stop();
+  else if (companion_.getTemplate()) startAuto();
+  else if (CompanionKind::canHide(companion_.kind)) CommonMessageAdder::requestCompanionActivation(companion_.kind);
+  else notice().showTip(texts("XiaofeiPanel.notOwned", companion_.facts.name()));
 }
 
 void AdvanceView::startAuto() {
   if (!companion_.getTemplate()) return;
-  if (companion_.stage >= CompanionStage::TOP) return notice().tip(texts("XiaofeiPanel.text33"));
-  run_.start();
+  if (companion_.stage >= CompanionStage::MAX) return notice().showTip(texts("XiaofeiPanel.text33"));
+  attempts_.start();
 }
 
-bool AdvanceView::tryOnce() {
+bool AdvanceView::requestAttempt() {
   bool autoBuy = at<CheckBox>("checkBox").selected();
-  int64_t missing = needNum() - advanceItemsFor(companion_);
+  int64_t missing = needNum() - countAdvanceItems(companion_);
   auto* offer = allTemplates::shopTemplateList->getForgeShopItems(companion_.facts.advanceItem.id).gold;
-  if (missing <= (autoBuy && offer ? GoodsInfoTester::getCanBuyCount(*offer, true) : 0)) {
+  int64_t buyable = autoBuy && offer ? GoodsInfoTester::getCanBuyCount(*offer, true) : 0;
+  if (missing <= buyable) {
     XiaofeiMessageSender::sendAdvance(companion_.kind, autoBuy);
     return true;
   }
-  notice().tip(texts(autoBuy ? "XiaofeiPanel.text36" : "XiaofeiPanel.text37"));
-  if (!autoBuy && selfInfo().level >= AUTO_BUY_OFFERED_FROM) offerAutoBuy();
+  notice().showTip(texts(autoBuy ? "XiaofeiPanel.text36" : "XiaofeiPanel.text37"));
+  if (!autoBuy && selfInfo().level >= MIN_LEVEL_FOR_AUTO_BUY_OFFER) offerAutoBuy();
   return false;
 }
 
@@ -152,10 +155,10 @@ void AdvanceView::offerAutoBuy() {
                      }});
 }
 
-void AdvanceView::tapWishCard() {
+void AdvanceView::useOrBuyWishCard() {
   if (BagTally::ofCategory(companion_.facts.wishCard.category) < 1) {
     if (selfInfo().level >= NewModuleLevelConfig::openLevel) openPage(PanelTab::open, WISH_CARDS_PAGE);
-  } else if (companion_.stage >= CompanionStage::TOP) notice().tip(texts("XiaofeiPanel.text33"));
-  else if (companion_.stage < CompanionStage::WISH_CARDS) notice().tip(texts("XiaofeiPanel.text49"));
+  } else if (companion_.stage >= CompanionStage::MAX) notice().showTip(texts("XiaofeiPanel.text33"));
+  else if (companion_.stage < CompanionStage::MIN_FOR_WISH_CARDS) notice().showTip(texts("XiaofeiPanel.text49"));
   else CommonMessageAdder::useBless(companion_.kind);
 }

@@ -8,27 +8,27 @@
 
 class AdvanceView : public View {
  public:
-  static constexpr int FRAMES_BETWEEN_TRIES = 21;
+  static constexpr int ATTEMPT_INTERVAL_FRAMES = 21;
 
   explicit AdvanceView(Companion& companion);
   void dispose() override;
 
  private:
-  void shown(bool onScene) override;
-  void showLimits();  // says whether the player's level is too low, or the last stage is reached
+  void onSceneChange(bool onScene) override;
+  void showLimits();  // says whether the player's level is too low or the last stage is reached
   void stageUpdate();
   void showWish();
   void showItems();
   int needNum() const;
 
-  void tapAdvance();
+  void toggleAdvancing();
   void startAuto();
-  bool tryOnce();
+  bool requestAttempt();
   void offerAutoBuy();
-  void tapWishCard();
+  void useOrBuyWishCard();
 
   Companion& companion_;
-  int oldZhuFu_;
-  AutoRun run_;
-  PanelSlot<ZhufuPanel> wishInfo_;
+  int previousWish_;
+  AutoRun attempts_;
+  PanelSlot<ZhufuPanel> wishPopUp_;
 };

@@ -10,24 +10,25 @@
 #include "guide/red_dots/player_info_tester.h"
 #include "protocol/companions.h"
 
-int64_t advanceItemsFor(const Companion& companion) {
+int64_t countAdvanceItems(const Companion& companion) {
   return BagTally::stageUpItems(companion.facts.advanceItem.category, companion.stage);
 }
 
-int pillsToTake(const Companion& companion, CompanionFacts::Pill pill) {
-  return static_cast<int>(std::min<int64_t>(companion.pillRoom(pill), BagTally::ofCategory(companion.facts.pills[pill].category)));
+int countUsablePills(const Companion& companion, CompanionFacts::Pill pill) {
+  return static_cast<int>(std::min<int64_t>(companion.pillsToMaximum(pill), BagTally::ofCategory(companion.facts.pills[pill].category)));
 }
 
 bool canRaiseSkill(int level) {
-  auto [grade, count] = booksToRaise(level);
+  auto [grade, count] = booksForNextLevel(level);
   return count > 0 && BagTally::skillBooks(grade) >= count;
 }
 
 int firstAffordableTalent(const Companion& companion) {
-  int place = 0;
-  for (int level : companion.talentList)
-    if (TalentRules::affordableLevels(level, models::goodsInfoList->getGoodsCount(TalentRules(companion.kind).item(++place))) > 0)
-      return place;
+  TalentRules rules(companion.kind);
+  for (int slot = 1; int level : companion.talentList) {
+    if (TalentRules::affordableLevels(level, models::goodsInfoList->getGoodsCount(rules.itemId(slot))) > 0) return slot;
+    ++slot;
+  }
   return 0;
 }
 
@@ -36,28 +37,27 @@ Runes ownRunes() {
   return {wing.mainRuneLevel, wing.runeList};
 }
 
-bool canRaiseRune(int place) {
+bool canRaiseRune(int slot) {
   Runes runes = ownRunes();
-  return runes.affordableLevels(place, models::goodsInfoList->getGoodsCount(runes.item(place))) > 0;
+  return runes.affordableLevels(slot, models::goodsInfoList->getGoodsCount(runes.nextItemId(slot))) > 0;
 }
 
 namespace {
 
-// Whether the companion gets a red dot. Items for advancing are considered only during the first stages, because later on the player nearly
-// always has some.
-bool canGrow(const Companion& companion) {
+// Items for advancing count only during the first stages, because later on the player nearly always has some.
+bool needsRedDot(const Companion& companion) {
   auto* row = companion.getTemplate();
   if (!row) return false;
-  if (std::ranges::any_of(CompanionFacts::PILLS, [&](auto pill) { return pillsToTake(companion, pill) > 0; })) return true;
-  if (selfInfo().level < companion.facts.level) return false;
-  if (companion.stage < CompanionStage::TALENTS && advanceItemsFor(companion) >= row->needItemCount) return true;
+  if (std::ranges::any_of(CompanionFacts::PILLS, [&](auto pill) { return countUsablePills(companion, pill) > 0; })) return true;
+  if (selfInfo().level < companion.facts.minPlayerLevel) return false;
+  if (companion.stage < CompanionStage::MIN_FOR_TALENTS && countAdvanceItems(companion) >= row->needItemCount) return true;
   return std::ranges::any_of(companion.skillList, [](auto& skill) { return canRaiseSkill(skill.second); });
 }
 
 bool canRaiseAnyRune() {
-  if (models::companions->of(CompanionKind::wing).stage < CompanionStage::TALENTS) return false;
-  for (int place = Runes::MAIN; place <= WingRuneTemplateInfo::SIDE_RUNES; ++place)
-    if (canRaiseRune(place)) return true;
+  if (models::companions->of(CompanionKind::wing).stage < CompanionStage::MIN_FOR_TALENTS) return false;
+  for (int slot = Runes::MAIN; slot <= WingRuneTemplateInfo::SIDE_RUNES; ++slot)
+    if (canRaiseRune(slot)) return true;
   return false;
 }
 
@@ -66,28 +66,28 @@ void addChecksOf(Companion& companion) {
   constexpr int TALENT_PART = 1;
   auto& checks = playerInfoTester();
   int kind = companion.kind, dot = tabsOf(kind).dot;
-  bool talented = CompanionKind::hasTalents(kind);
+  bool hasTalents = CompanionKind::hasTalents(kind);
   checks
       .add({.type = dot,
-            .reminder = talented ? Reminder::petOrRider : Reminder::otherCompanion,
-            .count = [&] { return canGrow(companion); }})
+            .reminder = hasTalents ? Reminder::petOrRider : Reminder::otherCompanion,
+            .count = [&] { return needsRedDot(companion); }})
       .on(companion, companion_info)
       .at(Moment::bag, Moment::levelUp);
-  if (talented)
+  if (hasTalents)
     checks
         .add({.type = dot,
               .part = TALENT_PART,
               .reminder = kind == CompanionKind::pet ? Reminder::petTalent : Reminder::riderTalent,
-              .count = [&] { return companion.stage >= CompanionStage::TALENTS && firstAffordableTalent(companion) > 0; }})
+              .count = [&] { return companion.stage >= CompanionStage::MIN_FOR_TALENTS && firstAffordableTalent(companion) > 0; }})
         .on(companion, companion_stage, companion_talents)
         .at(Moment::bag);
   if (CompanionKind::canHide(kind))  // asks the server to activate the magic circle or the dragon soul once the hero's level suffices
     checks.at(
         Moment::levelUp,
         [&] {
-          if (companion.stage == 0) CommonMessageAdder::sendActiveCompanion(companion.kind);
+          if (companion.stage == 0) CommonMessageAdder::requestCompanionActivation(companion.kind);
         },
-        companion.facts.level);
+        companion.facts.minPlayerLevel);
 }
 
 }  // namespace

@@ -5,11 +5,11 @@
 #include "data/model/companions/companions.h"
 #include "data/static/companions/rune_rules.h"
 
-int64_t advanceItemsFor(const Companion& companion);                     // number of items in the bag for advancing from the current stage
-int pillsToTake(const Companion& companion, CompanionFacts::Pill pill);  // number of pills in the bag that the companion can still take
+int64_t countAdvanceItems(const Companion& companion);                        // in the bag, for advancing from the current stage
+int countUsablePills(const Companion& companion, CompanionFacts::Pill pill);  // in the bag, as far as the companion can still take them
 bool canRaiseSkill(int level);
-int firstAffordableTalent(const Companion& companion);  // position of the talent, counted from 1; 0 = none
+int firstAffordableTalent(const Companion& companion);  // slot of the talent, counted from 1; 0 = none
 Runes ownRunes();
-bool canRaiseRune(int place);
+bool canRaiseRune(int slot);
 
 void addCompanionChecks();

@@ -10,7 +10,7 @@ struct CompanionTabs {
   int dot;            // a PopType
   int talentTab = 0;  // 0 if the companion has no talents
   std::string_view talentCaption = {};
-  EventType<> autoStart{0};  // the tutorial dispatches this event to start advancing the companion
+  EventType<> startEvent{0};  // the tutorial dispatches this event to start advancing the companion
 };
 
 const CompanionTabs& tabsOf(int kind);

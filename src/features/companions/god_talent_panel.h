@@ -12,26 +12,26 @@ class LuckGrid;
 
 class GodTalentPanel : public BasePanel {
  public:
-  static constexpr int FRAMES_TO_REQUEST = 40;
-  static constexpr int64_t PATIENCE = 10000;  // ms to wait for the result of a draw
+  static constexpr int REQUEST_DELAY_FRAMES = 40;
+  static constexpr int64_t RESULT_TIMEOUT_MS = 10000;
 
   GodTalentPanel();
 
  private:
   void initView();
   void infoUpdate();
-  void tapStart();
+  void askToDraw();
   void startDraw();
   void tick();
-  void land(std::string symbols);
-  std::string combinationOf(int times);
+  void stopSlots(std::string symbols);
+  std::string pickSymbols(int multiplier);
 
   CompanionStand& stand_;
   AttributeRows& attributes_;
   std::array<LuckGrid*, 4> slots_{};
-  int wish_ = 0;
-  int count_ = 0;                  // frames since the slots began to spin
-  int agreedGold_ = 0;             // price that the player has agreed to for this draw
-  std::optional<int64_t> sentAt_;  // time in ms at which the request was sent; nullopt if no result is awaited
+  int previousWish_ = 0;
+  int spinFrames_ = 0;
+  int agreedPrice_ = 0;
+  std::optional<int64_t> requestedAtMs_;  // nullopt if no result is awaited
   std::minstd_rand random_{std::random_device()()};
 };

@@ -28,18 +28,18 @@ HuaXingPanel::HuaXingPanel(Companion& companion)
   set("active_btn", texts("HuaXingPanel.text4"));
   for (auto part : {"material", "active_btn", "starUp_btn", "usedLabel", "huanhua_btn", "attr_btn"}) show(part, false);
   addCells();
-  if (!look_) return;
+  if (!selectedLook_) return;
 
   show("attr_btn", true);
   onTap("attr_btn", [this] { showBaseAttributes(); });
   onTap("get_btn", [this] { goToSource(); });
-  onTap("active_btn", [this] { takeStep(); });
-  onTap("starUp_btn", [this] { takeStep(); });
-  onTap("huanhua_btn", [this] { CommonMessageAdder::changeHuanhua(companion_.kind, look_->id); });
+  onTap("active_btn", [this] { unlockOrAddStar(); });
+  onTap("starUp_btn", [this] { unlockOrAddStar(); });
+  onTap("huanhua_btn", [this] { CommonMessageAdder::changeHuanhua(companion_.kind, selectedLook_->id); });
 
   using namespace GlobalEventType;
   for (auto event : {companion_huaXing, companion_jinHua, companion_huanhua, companion_info})
-    companion.addEventListener(event, &HuaXingPanel::update, this);
+    companion.addEventListener(event, &HuaXingPanel::refreshLook, this);
   models::goodsInfoList->addEventListener(playerInfo_goodsUpdate, &HuaXingPanel::showMaterial, this);
   bus().addEventListener(pop_to_huaxing, &HuaXingPanel::select, this);
 }
@@ -60,41 +60,41 @@ Ref<Widget> HuaXingPanel::makeCell(int id) {
 }
 
 void HuaXingPanel::markCell(HuaXingItemView& cell, int id) const {
-  cell.setSelected(id == look_->id);
+  cell.setSelected(id == selectedLook_->id);
   cell.setHuaXingColor(companion_.huaXing.contains(id));
 }
 
 void HuaXingPanel::select(int id) {
   auto* look = allTemplates::huaxingTemplateList->getTemplate(companion_.kind, id);
-  if (!look || look == look_) return;
-  look_ = look;
+  if (!look || look == selectedLook_) return;
+  selectedLook_ = look;
   stand_.showFigure(id, {static_cast<float>(look->offX), static_cast<float>(look->offY)});
-  update();
+  refreshLook();
 }
 
-bool HuaXingPanel::isOwned() const { return companion_.huaXing.contains(look_->id); }
+bool HuaXingPanel::isOwned() const { return companion_.huaXing.contains(selectedLook_->id); }
 
-int HuaXingPanel::star() const { return isOwned() ? companion_.starOf(look_->id) : 0; }
+int HuaXingPanel::starCount() const { return isOwned() ? companion_.starsOf(selectedLook_->id) : 0; }
 
-const HuaXingStarTemplateInfo* HuaXingPanel::starRow(int level) const {
-  if (level < 1 || level > HuaXingStarTemplateInfo::TOP_OF_A_LOOK) return nullptr;
-  return allTemplates::huaXingStarTemplateList->getTemplate(companion_.kind, look_->id, level);
+const HuaXingStarTemplateInfo* HuaXingPanel::findStarRow(int level) const {
+  if (level < 1 || level > HuaXingStarTemplateInfo::MAX_LOOK_STARS) return nullptr;
+  return allTemplates::huaXingStarTemplateList->getTemplate(companion_.kind, selectedLook_->id, level);
 }
 
-GoodsEntry HuaXingPanel::material() const {
-  if (!isOwned()) return firstGoods(look_->itemList);
-  auto* next = starRow(star() + 1);
+GoodsEntry HuaXingPanel::nextPrice() const {
+  if (!isOwned()) return firstGoods(selectedLook_->itemList);
+  auto* next = findStarRow(starCount() + 1);
   return next ? firstGoods(next->amountList) : GoodsEntry{};
 }
 
-void HuaXingPanel::update() {
+void HuaXingPanel::refreshLook() {
   for (int64_t id : cells_.ids())
     if (auto* cell = cells_.find<HuaXingItemView>(id)) markCell(*cell, static_cast<int>(id));
   show("active_btn", !isOwned());
-  show("starUp_btn", isOwned() && starRow(star() + 1));
-  bool used = isOwned() && companion_.huanhua == look_->id;
-  show("usedLabel", used);
-  show("huanhua_btn", isOwned() && !used);
+  show("starUp_btn", isOwned() && findStarRow(starCount() + 1));
+  bool isWorn = isOwned() && companion_.huanhua == selectedLook_->id;
+  show("usedLabel", isWorn);
+  show("huanhua_btn", isOwned() && !isWorn);
   lineUp(at<Widget>("buttons"), 40, Align::Centre);
   showTitle();
   showAttributes();
@@ -103,27 +103,28 @@ void HuaXingPanel::update() {
 
 void HuaXingPanel::showTitle() {
   constexpr int FIRST_STAR_TEXT = 5;
-  auto* row = companion_.facts.stageRow(look_->id);
+  auto* row = companion_.facts.stageRow(selectedLook_->id);
   std::string name = row ? row->name : "";
-  stand_.showName(star() > 0 ? texts(filled("HuaXingPanel.text%s", FIRST_STAR_TEXT + star() - 1), name) : name, row ? row->quality : 0);
-  stand_.showStars(isOwned() ? std::optional(star()) : std::nullopt, palette::brightGold);
+  stand_.showName(starCount() > 0 ? texts(formatText("HuaXingPanel.text%s", FIRST_STAR_TEXT + starCount() - 1), name) : name,
+                  row ? row->quality : 0);
+  stand_.showStars(isOwned() ? std::optional(starCount()) : std::nullopt, palette::brightGold);
 }
 
 void HuaXingPanel::showAttributes() {
-  auto *raised = starRow(star()), *next = starRow(star() + 1);
-  auto& present = raised ? raised->attrList : look_->atrrList;
-  stand_.showFight(raised ? raised->fightValue : look_->fight);
-  attributes_.showNames(propertyIdsOf(present));
-  if (!isOwned()) return attributes_.showGains(present);
-  attributes_.showValues(present);
+  auto *currentRow = findStarRow(starCount()), *next = findStarRow(starCount() + 1);
+  auto& currentAttributes = currentRow ? currentRow->attrList : selectedLook_->attrList;
+  stand_.showFight(currentRow ? currentRow->fightValue : selectedLook_->fight);
+  attributes_.showNames(propertyIdsOf(currentAttributes));
+  if (!isOwned()) return attributes_.showGains(currentAttributes);
+  attributes_.showValues(currentAttributes);
   if (!next) return;
   auto gains = next->attrList;
-  addProperties(gains, present, -1);
+  addProperties(gains, currentAttributes, -1);
   attributes_.showGains(gains);
 }
 
 void HuaXingPanel::showMaterial() {
-  auto need = material();
+  auto need = nextPrice();
   auto* item = allTemplates::goodsTemplateList->getTemplate(need.goodsTemplateId);
   show("material", item != nullptr);
   if (!item) return;
@@ -134,27 +135,30 @@ void HuaXingPanel::showMaterial() {
   at<Label>("itemCountLabel").tint(owned < need.count ? palette::vermilion : palette::ink);
 }
 
-void HuaXingPanel::takeStep() {
-  auto need = material();
-  if (models::goodsInfoList->getGoodsCount(need.goodsTemplateId) < need.count) notice().tip(texts("HuaXingPanel.text3"));
-  else if (isOwned()) CommonMessageAdder::sendEvolutionInfo(look_->id, companion_.kind);
-  else CommonMessageAdder::changeHuaXing(companion_.kind, look_->id);
+void HuaXingPanel::unlockOrAddStar() {
+  auto need = nextPrice();
+  if (models::goodsInfoList->getGoodsCount(need.goodsTemplateId) < need.count) notice().showTip(texts("HuaXingPanel.text3"));
+  else if (isOwned()) CommonMessageAdder::sendEvolutionInfo(selectedLook_->id, companion_.kind);
+  else CommonMessageAdder::changeHuaXing(companion_.kind, selectedLook_->id);
 }
 
 // Two attributes per line, with the last pair at the top.
 void HuaXingPanel::showBaseAttributes() {
   std::string text, line;
-  auto& list = look_->atrrList;
+  auto& list = selectedLook_->attrList;
   for (size_t i = 0; i < list.size(); ++i) {
-    line += filled("%s%s：%s", i % 2 ? "     " : "", PropertyType::getNameByType(list[i].propertyId), list[i].propertyValue);
-    if (i % 2 || i + 1 == list.size()) text = std::exchange(line, "") + "\n" + text;
+    line += formatText("%s%s：%s", i % 2 ? "     " : "", PropertyType::getPropertyName(list[i].propertyId), list[i].propertyValue);
+    bool isLineComplete = i % 2 == 1 || i + 1 == list.size();
+    if (!isLineComplete) continue;
+    text = line + "\n" + text;
+    line.clear();
   }
   globalManager.tipsManager->showString(companion_.kind == CompanionKind::pet ? text + texts("HuaXingPanel.text1") : text);
 }
 
 void HuaXingPanel::goToSource() {
-  auto& way = look_->deploy;
-  if (way.empty()) return notice().tip(texts("HuaXingPanel.text2"));
+  auto& sourceLink = selectedLook_->deploy;
+  if (sourceLink.empty()) return notice().showTip(texts("HuaXingPanel.text2"));
   dispose();
-  triggers().handlerList(way);
+  triggers().handlerList(sourceLink);
 }

@@ -20,17 +20,17 @@ class HuaXingPanel : public PopUp {
   Ref<Widget> makeCell(int id);
   void markCell(HuaXingItemView& cell, int id) const;
   void select(int id);
-  void update();
+  void refreshLook();
   void showTitle();
   void showAttributes();
   void showMaterial();
 
   bool isOwned() const;
-  int star() const;
-  const HuaXingStarTemplateInfo* starRow(int level) const;
-  GoodsEntry material() const;  // price of unlocking the appearance or of its next star; empty if it has all stars
+  int starCount() const;
+  const HuaXingStarTemplateInfo* findStarRow(int level) const;
+  GoodsEntry nextPrice() const;  // of unlocking the appearance or of its next star; empty if it has all stars
 
-  void takeStep();
+  void unlockOrAddStar();
   void showBaseAttributes();
   void goToSource();
 
@@ -38,5 +38,5 @@ class HuaXingPanel : public PopUp {
   CompanionStand& stand_;
   AttributeRows& attributes_;
   RowsById cells_;
-  const HuaXingTemplateInfo* look_ = nullptr;  // the selected appearance; nullptr if this kind of companion has none
+  const HuaXingTemplateInfo* selectedLook_ = nullptr;  // nullptr if this kind of companion has none
 };

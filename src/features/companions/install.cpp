@@ -39,6 +39,6 @@ class CompanionPages : public Owner {
 }  // namespace
 
 void installCompanions(Game& game) {
-  game.keep<CompanionPages>();
+  game.install<CompanionPages>();
   addCompanionChecks();
 }

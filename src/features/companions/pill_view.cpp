@@ -21,24 +21,24 @@ constexpr PillWords PILL_WORDS[] = {{"XiaofeiPanel.text38", "XiaofeiPanel.text31
 }  // namespace
 
 PillView::PillView(Companion& companion, CompanionFacts::Pill pill) : View("xiaofeiPill"), companion_(companion), pill_(pill) {
-  frame("item_icon", filled("icon/ui_xiaofei%s%s.png", companion.kind, pill + 1));
-  onTap("item_icon", [id = companion.facts.pills[pill].id] { showTipOf(id); });
-  onTap("up_btn", [this] { feed(); });
+  showFrame("item_icon", formatText("icon/ui_xiaofei%s%s.png", companion.kind, pill + 1));
+  onTap("item_icon", [id = companion.facts.pills[pill].id] { showGoodsTip(id); });
+  onTap("up_btn", [this] { feedPills(); });
   update();
   companion.addEventListener(GlobalEventType::companion_info, &PillView::update, this);
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &PillView::update, this);
 }
 
 void PillView::update() {
-  int taken = companion_.pills[pill_], count = pillsToTake(companion_, pill_);
-  set("item_label", texts(PILL_WORDS[pill_].name), "(", taken, ")");
-  show("rateLabel", pill_ == CompanionFacts::ascension && taken > 0);
-  set("rateLabel", texts("XiaofeiPanel.rate"), "+", taken / 10.0, "%");
+  int takenCount = companion_.pills[pill_], count = countUsablePills(companion_, pill_);
+  set("item_label", texts(PILL_WORDS[pill_].name), "(", takenCount, ")");
+  show("rateLabel", pill_ == CompanionFacts::ascension && takenCount > 0);
+  set("rateLabel", texts("XiaofeiPanel.rate"), "+", takenCount / 10.0, "%");
   show("up_btn", count > 0);
   set("up_btn", texts("XiaofeiPanel.feed", count));
 }
 
-void PillView::feed() {
-  if (int count = pillsToTake(companion_, pill_)) PILL_WORDS[pill_].send(companion_.kind, count);
-  else notice().tip(texts(PILL_WORDS[pill_].full));
+void PillView::feedPills() {
+  if (int count = countUsablePills(companion_, pill_)) PILL_WORDS[pill_].send(companion_.kind, count);
+  else notice().showTip(texts(PILL_WORDS[pill_].full));
 }

@@ -9,7 +9,7 @@ class PillView : public View {
 
  private:
   void update();
-  void feed();
+  void feedPills();
   Companion& companion_;
   CompanionFacts::Pill pill_;
 };

@@ -11,34 +11,34 @@
 TalentBoard::TalentBoard(int kind, const Words& words)
     : RaisingScreen("talentPanel"),
       companion_(models::companions->of(kind)),
-      upgrade_(words.upgrade),
+      upgradeKey_(words.upgradeKey),
       attributes_(put<AttributeRows>("attributes", companion_.facts.attributes)) {
-  picture("bg_image", paths::getUISource(words.background));
-  set("title_label", texts(words.title));
-  attributes_.rename(words.columns);
+  showPicture("bg_image", paths::getUISource(words.backgroundPath));
+  set("title_label", texts(words.titleKey));
+  attributes_.rename(words.attributeKeys);
   set("hintLabel", texts("TalentPanel.hint"));
-  set("talentBtn", texts(words.back));
+  set("talentBtn", texts(words.backKey));
   onTap("start_btn", [this] { upgrade(); });
-  onTap("atrrTips", [this] { showSuit(); });
+  onTap("atrrTips", [this] { showSetBonusTip(); });
   onTap("talentBtn", [kind] { openCompanionPage(kind); }, Click::Silent);
 }
 
-void TalentBoard::addPlace(int place, std::string name, int itemId, int descriptionId) {
-  constexpr int MIDDLE = 8;
-  auto& cell = put<View>(filled("cell_view%s", place ? place : MIDDLE), "talentItem");
+void TalentBoard::addSlot(int slot, std::string name, int itemId, int descriptionId) {
+  constexpr int MIDDLE_CELL_NUMBER = 8;
+  auto& cell = put<View>(formatText("cell_view%s", slot ? slot : MIDDLE_CELL_NUMBER), "talentItem");
   auto& icon = cell.put<BaseGrid>("iconCell");
   icon.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(itemId));
-  icon.setClickHandler([this, place] {
-    tapped();
-    select(place);
+  icon.setClickHandler([this, slot] {
+    onSelectedByPlayer();
+    select(slot);
   });
-  places_[place] = {&cell, std::move(name), itemId, descriptionId};
+  slots_[slot] = {&cell, std::move(name), itemId, descriptionId};
 }
 
-void TalentBoard::showLevel(int place, int level) {
-  auto& shown = places_.at(place);
-  shown.cell->set("names", shown.name, " Lv.", level);
-  shown.cell->show("overImg", level == 0);
+void TalentBoard::showLevel(int slot, int level) {
+  auto& entry = slots_.at(slot);
+  entry.cell->set("names", entry.name, " Lv.", level);
+  entry.cell->show("overImg", level == 0);
 }
 
 void TalentBoard::showTotals(const std::vector<PropertyInfo>& values, int64_t fight) {
@@ -46,22 +46,22 @@ void TalentBoard::showTotals(const std::vector<PropertyInfo>& values, int64_t fi
   set("fight_label", fight);
 }
 
-void TalentBoard::select(int place) {
-  selected_ = place;
-  for (auto& [each, shown] : places_) shown.cell->show("select_light", each == place);
+void TalentBoard::select(int slot) {
+  selectedSlot_ = slot;
+  for (auto& [each, entry] : slots_) entry.cell->show("select_light", each == slot);
   update();
 }
 
 void TalentBoard::update() {
-  auto& place = places_.at(selected_);
-  Step step = nextStep(selected_);
-  int64_t owned = models::goodsInfoList->getGoodsCount(step.item);
-  attributes_.showGains(step.gains);
-  showReward(*this, "materialCell", {step.item ? step.item : place.itemId, 1});
-  set("placeLabel", place.name);
-  set("countLabel", step.item ? filled("%s/%s", owned, step.need) : "");
-  set("start_btn", texts(step.item ? upgrade_ : "SkillPanel.text4"));
-  lookUsable(at<Button>("start_btn"), step.item != 0);
-  at<Label>("countLabel").tint(owned < step.need ? palette::vermilion : palette::ink);
-  set("desLabel", descriptions(std::to_string(place.descriptionId)));
+  auto& slot = slots_.at(selectedSlot_);
+  NextLevel next = nextLevel(selectedSlot_);
+  int64_t owned = models::goodsInfoList->getGoodsCount(next.itemId);
+  attributes_.showGains(next.gains);
+  showReward(*this, "materialCell", {next.itemId ? next.itemId : slot.itemId, 1});
+  set("placeLabel", slot.name);
+  set("countLabel", next.itemId ? formatText("%s/%s", owned, next.itemCount) : "");
+  set("start_btn", texts(next.itemId ? upgradeKey_ : "SkillPanel.text4"));
+  greyUnless(at<Button>("start_btn"), next.itemId != 0);
+  at<Label>("countLabel").tint(owned < next.itemCount ? palette::vermilion : palette::ink);
+  set("desLabel", descriptions(std::to_string(slot.descriptionId)));
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The base of the talent pages and the rune page: seven places in a ring, and on the rune page one in the middle. Each place is upgraded
+// The base of the talent pages and the rune page: seven slots in a ring, and on the rune page one in the middle. Each slot is upgraded
 // with an item of its own.
 #include <map>
 #include <span>
@@ -13,37 +13,37 @@ class AttributeRows;
 class TalentBoard : public RaisingScreen<BasePanel> {
  protected:
   struct Words {
-    std::string_view background, title, upgrade, back;
-    std::span<const std::string_view> columns = {};  // titles of the attributes; if empty, the names of the properties
+    std::string_view backgroundPath, titleKey, upgradeKey, backKey;
+    std::span<const std::string_view> attributeKeys = {};  // if empty, the names of the properties are shown
   };
-  struct Step {              // the next level of a place
-    int item = 0, need = 0;  // item 0: there is no next level
+  struct NextLevel {
+    int itemId = 0, itemCount = 0;  // itemId 0: there is no next level
     std::vector<PropertyInfo> gains;
   };
 
   TalentBoard(int kind, const Words& words);
-  void addPlace(int place, std::string name, int itemId, int descriptionId);  // place 0 lies in the middle
-  void showLevel(int place, int level);
+  void addSlot(int slot, std::string name, int itemId, int descriptionId);  // slot 0 lies in the middle
+  void showLevel(int slot, int level);
   void showTotals(const std::vector<PropertyInfo>& values, int64_t fight);
 
-  virtual int worthRaising() const = 0;
-  virtual Step nextStep(int place) const = 0;
+  virtual int slotToUpgrade() const = 0;
+  virtual NextLevel nextLevel(int slot) const = 0;
   virtual void upgrade() = 0;
-  virtual void showSuit() = 0;
+  virtual void showSetBonusTip() = 0;
 
   Companion& companion_;
-  int selected_ = -1;
+  int selectedSlot_ = -1;
 
  private:
-  struct Place {
+  struct Slot {
     View* cell;
     std::string name;
     int itemId, descriptionId;
   };
-  void chooseNext() override { select(worthRaising()); }
-  void select(int place);
+  void selectNext() override { select(slotToUpgrade()); }
+  void select(int slot);
   void update() override;
-  const std::string_view upgrade_;  // text key of the button's caption while there is a next level
+  const std::string_view upgradeKey_;  // caption of the button while there is a next level
   AttributeRows& attributes_;
-  std::map<int, Place> places_;
+  std::map<int, Slot> slots_;
 };

@@ -10,7 +10,7 @@
 #include "ui/kit/shared/companion_figure.h"
 #include "ui/tips/tips_manager.h"
 
-const TalentBoard::Words& TalentPanel::wordsOf(int kind) {
+const TalentBoard::Words& TalentPanel::boardWords(int kind) {
   static constexpr std::string_view PET_COLUMNS[] = {"FabaoPanel.text7", "PetTalentPanel.text9",  "PetTalentPanel.text10",
                                                      "FabaoPanel.text9", "PetTalentPanel.text12", "PetTalentPanel.text13"};
   static constexpr std::string_view RIDER_COLUMNS[] = {"FabaoPanel.text6",        "FabaoPanel.text7",        "FabaoPanel.text8",
@@ -21,52 +21,53 @@ const TalentBoard::Words& TalentPanel::wordsOf(int kind) {
   return kind == CompanionKind::pet ? PET : RIDER;
 }
 
-TalentPanel::TalentPanel(int kind) : TalentBoard(kind, wordsOf(kind)), rules_(kind) {
-  constexpr float FIGURE_SIZE = 0.8f;
-  constexpr int DESCRIPTIONS = 100000;  // an item's description has the item's number plus this
-  for (int place = 1; place <= std::ssize(companion_.talentList); ++place)
-    addPlace(place, texts(filled("%sTalentPanel.text%s", isPet() ? "Pet" : "Rider", place)), rules_.item(place),
-             DESCRIPTIONS + rules_.item(place));
-  put<CompanionFigure>("show_panel", kind, companion_.stage, selfInfo().career).scale(FIGURE_SIZE);
+TalentPanel::TalentPanel(int kind) : TalentBoard(kind, boardWords(kind)), rules_(kind) {
+  constexpr float FIGURE_SCALE = 0.8f;
+  constexpr int DESCRIPTION_ID_OFFSET = 100000;  // from the id of the item
+  for (int slot = 1; slot <= std::ssize(companion_.talentList); ++slot)
+    addSlot(slot, texts(formatText("%sTalentPanel.text%s", isPet() ? "Pet" : "Rider", slot)), rules_.itemId(slot),
+            DESCRIPTION_ID_OFFSET + rules_.itemId(slot));
+  put<CompanionFigure>("show_panel", kind, companion_.stage, selfInfo().career).scale(FIGURE_SCALE);
   infoUpdate();
   companion_.addEventListener(GlobalEventType::companion_talents, &TalentPanel::infoUpdate, this);
 }
 
 void TalentPanel::infoUpdate() {
   auto& levels = companion_.talentList;
-  for (int place = 1; place <= std::ssize(levels); ++place) showLevel(place, levelAt(place));
-  showTotals(rules_.total(levels), TalentRules::fight(levels));
-  rose();
+  for (int slot = 1; slot <= std::ssize(levels); ++slot) showLevel(slot, levelAt(slot));
+  showTotals(rules_.totalProperties(levels), TalentRules::fight(levels));
+  onRaised();
 }
 
-int TalentPanel::worthRaising() const {
+int TalentPanel::slotToUpgrade() const {
   int affordable = firstAffordableTalent(companion_);
-  return affordable ? affordable : isPet() ? 1 : 2;
+  if (affordable != 0) return affordable;
+  return isPet() ? 1 : 2;
 }
 
-TalentBoard::Step TalentPanel::nextStep(int place) const {
-  int next = levelAt(place) + 1;
-  if (next > TalentRules::TOP_LEVEL) return {};
-  return {rules_.item(place), TalentRules::getNeedCounts(next), rules_.gains(place, next)};
+TalentBoard::NextLevel TalentPanel::nextLevel(int slot) const {
+  int next = levelAt(slot) + 1;
+  if (next > TalentRules::MAX_LEVEL) return {};
+  return {rules_.itemId(slot), TalentRules::getNeedCounts(next), rules_.levelProperties(slot, next)};
 }
 
 void TalentPanel::upgrade() {
-  int level = levelAt(selected_),
-      count = TalentRules::affordableLevels(level, models::goodsInfoList->getGoodsCount(rules_.item(selected_)));
-  if (count > 0) CommonMessageAdder::promtTalentLevel(companion_.kind, selected_, count);
-  else if (level < TalentRules::TOP_LEVEL) notice().tip(texts("HuaXingPanel.text3"));
-  else notice().tip(texts(isPet() ? "PetTalentPanel.text14" : "RiderTalentPanel.text14"));
+  int level = levelAt(selectedSlot_),
+      count = TalentRules::affordableLevels(level, models::goodsInfoList->getGoodsCount(rules_.itemId(selectedSlot_)));
+  if (count > 0) CommonMessageAdder::promtTalentLevel(companion_.kind, selectedSlot_, count);
+  else if (level < TalentRules::MAX_LEVEL) notice().showTip(texts("HuaXingPanel.text3"));
+  else notice().showTip(texts(isPet() ? "PetTalentPanel.text14" : "RiderTalentPanel.text14"));
 }
 
-void TalentPanel::showSuit() { globalManager.tipsManager->open<TalentTip>(companion_); }
+void TalentPanel::showSetBonusTip() { globalManager.tipsManager->open<TalentTip>(companion_); }
 
 TalentTip::TalentTip(const Companion& companion) {
   auto stageOf = [&](int stage) {
-    return Stage{filled("%s%s%s (%s/7) ", texts(companion.kind == CompanionKind::pet ? "TalentTip.text2" : "TalentTip.text1"), stage * 10,
-                        texts("common.btnlabel48"), placesAtStage(companion.talentList, stage)),
-                 TalentRules(companion.kind).suit(stage), TalentRules::getSuitFight(stage)};
+    return Stage{formatText("%s%s%s (%s/7) ", texts(companion.kind == CompanionKind::pet ? "TalentTip.text2" : "TalentTip.text1"),
+                            stage * 10, texts("common.btnlabel48"), slotsAtStage(companion.talentList, stage)),
+                 TalentRules(companion.kind).suitProperties(stage), TalentRules::getSuitFight(stage)};
   };
-  int reached = suitStage(companion.talentList);
-  showStages(stageOf(std::max(reached, 1)), reached > 0,
-             reached < TalentRules::TOP_SUIT ? std::optional(stageOf(reached + 1)) : std::nullopt);
+  int reachedStage = suitStage(companion.talentList);
+  showStages(stageOf(std::max(reachedStage, 1)), reachedStage > 0,
+             reachedStage < TalentRules::MAX_SUIT_STAGE ? std::optional(stageOf(reachedStage + 1)) : std::nullopt);
 }

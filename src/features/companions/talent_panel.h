@@ -8,13 +8,13 @@ class TalentPanel : public TalentBoard {
   explicit TalentPanel(int kind);
 
  private:
-  static const Words& wordsOf(int kind);
+  static const Words& boardWords(int kind);
   void infoUpdate();
-  int levelAt(int place) const { return companion_.talentList[static_cast<size_t>(place - 1)]; }
-  int worthRaising() const override;
-  Step nextStep(int place) const override;
+  int levelAt(int slot) const { return companion_.talentList[static_cast<size_t>(slot - 1)]; }
+  int slotToUpgrade() const override;
+  NextLevel nextLevel(int slot) const override;
   void upgrade() override;
-  void showSuit() override;
+  void showSetBonusTip() override;
   bool isPet() const { return companion_.kind == CompanionKind::pet; }
 
   TalentRules rules_;

@@ -12,48 +12,48 @@
 
 namespace {
 constexpr int SIDE_RUNES = WingRuneTemplateInfo::SIDE_RUNES;
-constexpr int MAIN_RUNE_DESCRIPTION = 260672;  // id of the main rune's description; the other runes have the next ids
+constexpr int FIRST_DESCRIPTION_ID = 260672;  // id of the main rune's description; the other runes have the next ids
 }  // namespace
 
 WingRunePanel::WingRunePanel()
     : TalentBoard(CompanionKind::wing,
                   {"outPic/ui_fuwenBg.png", "XiaofeiPanel.text53", "RiderTalentPanel.text19", "RiderTalentPanel.text18"}) {
-  for (int place = Runes::MAIN; place <= SIDE_RUNES; ++place)
-    addPlace(place, texts(filled("WingRunePanel.text%s", place == Runes::MAIN ? SIDE_RUNES + 1 : place)), Runes{}.item(place),
-             MAIN_RUNE_DESCRIPTION + place);
+  for (int slot = Runes::MAIN; slot <= SIDE_RUNES; ++slot)
+    addSlot(slot, texts(formatText("WingRunePanel.text%s", slot == Runes::MAIN ? SIDE_RUNES + 1 : slot)), Runes{}.nextItemId(slot),
+            FIRST_DESCRIPTION_ID + slot);
   infoUpdate();
   companion_.addEventListener(GlobalEventType::companion_info, &WingRunePanel::infoUpdate, this);
 }
 
 void WingRunePanel::infoUpdate() {
   Runes runes = ownRunes();
-  for (int place = Runes::MAIN; place <= SIDE_RUNES; ++place) showLevel(place, runes.level(place));
-  auto total = runes.total();
-  showTotals(total, static_cast<int64_t>(combatOf(total)));
-  rose();
+  for (int slot = Runes::MAIN; slot <= SIDE_RUNES; ++slot) showLevel(slot, runes.level(slot));
+  auto total = runes.totalProperties();
+  showTotals(total, static_cast<int64_t>(combatPowerOf(total)));
+  onRaised();
 }
 
-int WingRunePanel::worthRaising() const {
-  if (selected_ >= Runes::MAIN && canRaiseRune(selected_)) return selected_;
-  for (int place = 1; place <= SIDE_RUNES; ++place)
-    if (canRaiseRune(place)) return place;
+int WingRunePanel::slotToUpgrade() const {
+  if (selectedSlot_ >= Runes::MAIN && canRaiseRune(selectedSlot_)) return selectedSlot_;
+  for (int slot = 1; slot <= SIDE_RUNES; ++slot)
+    if (canRaiseRune(slot)) return slot;
   return Runes::MAIN;
 }
 
-TalentBoard::Step WingRunePanel::nextStep(int place) const {
+TalentBoard::NextLevel WingRunePanel::nextLevel(int slot) const {
   Runes runes = ownRunes();
-  return {runes.item(place), runes.price(place, 1), runes.gains(place)};
+  return {runes.nextItemId(slot), runes.itemsForLevels(slot, 1), runes.nextLevelProperties(slot)};
 }
 
 void WingRunePanel::upgrade() {
   Runes runes = ownRunes();
-  int count = runes.affordableLevels(selected_, models::goodsInfoList->getGoodsCount(runes.item(selected_)));
-  if (count > 0) CommonMessageAdder::wingRuneLevle(selected_, count);
-  else if (!runes.nextRow(selected_)) notice().tip(texts("WingRunePanel.text10"));
-  else notice().tip(texts(runes.isHeldBack(selected_) ? "WingRunePanel.text12" : "WingRunePanel.text11"));
+  int count = runes.affordableLevels(selectedSlot_, models::goodsInfoList->getGoodsCount(runes.nextItemId(selectedSlot_)));
+  if (count > 0) CommonMessageAdder::wingRuneLevle(selectedSlot_, count);
+  else if (!runes.nextRow(selectedSlot_)) notice().showTip(texts("WingRunePanel.text10"));
+  else notice().showTip(texts(runes.needsHigherMainRune(selectedSlot_) ? "WingRunePanel.text12" : "WingRunePanel.text11"));
 }
 
-void WingRunePanel::showSuit() {
+void WingRunePanel::showSetBonusTip() {
   int stage = suitStage(companion_.runeList);
   globalManager.tipsManager->open<WingRuneTip>(std::max(stage, 1), stage > 0, companion_.runeList);
 }

@@ -8,8 +8,8 @@ class WingRunePanel : public TalentBoard {
 
  private:
   void infoUpdate();
-  int worthRaising() const override;
-  Step nextStep(int place) const override;
+  int slotToUpgrade() const override;
+  NextLevel nextLevel(int slot) const override;
   void upgrade() override;
-  void showSuit() override;
+  void showSetBonusTip() override;
 };

@@ -24,8 +24,8 @@
 #include "ui/kit/windows/ui_panel_container.h"
 
 namespace {
-constexpr int STAGES_AHEAD = 3;  // how many future stages the player can preview
-constexpr int RISE_EFFECT = 35;
+constexpr int MAX_PREVIEWED_STAGES = 3;
+constexpr int STAGE_UP_EFFECT = 35;
 }  // namespace
 
 XiaofeiPanel::XiaofeiPanel(int kind)
@@ -35,15 +35,15 @@ XiaofeiPanel::XiaofeiPanel(int kind)
       stand_(put<CompanionStand>("stand", kind, selfInfo().career, "outPic/xiaofei_bg.png")),
       gear_(put<CompanionGearView>("gear", kind, FiveEquipOwner::self)),
       attributes_(put<AttributeRows>("attributes", companion_.facts.attributes)),
-      oldStage_(companion_.stage),
+      previousStage_(companion_.stage),
       isShow_(companion_.stage == 0 || companion_.isShow) {
-  for (auto pill : CompanionFacts::PILLS) put<PillView>(filled("pill%s", pill + 1), companion_, pill);
+  for (auto pill : CompanionFacts::PILLS) put<PillView>(formatText("pill%s", pill + 1), companion_, pill);
   put<AdvanceView>("advance", companion_);
   addButtons();
   stageUpdate();
   infoUpdate();
   equipUpdate();
-  listen();
+  addListeners();
   XiaofeiMessageSender::sendGetJingLianInfo(kind);
 }
 
@@ -54,14 +54,14 @@ void XiaofeiPanel::addButtons() {
   set("huanhua_btn", texts("XiaofeiPanel.text47"));
   onTap("huanhua_btn", [this] { CommonMessageAdder::changeHuanhua(kind_, currentStage_); }, Click::Silent);
   show("huaxing_btn", CompanionKind::hasSpecialLooks(kind_));
-  onTap("huaxing_btn", [this] { showHuaXingPanel(); }, Click::Silent);
+  onTap("huaxing_btn", [this] { openSpecialLooks(); }, Click::Silent);
   show("show_btn", CompanionKind::canHide(kind_));
-  onTap("show_btn", [this] { toggleShow(); });
-  showToggle();
-  onClose("panelClose_btn", [this] { tapClose(); });
+  onTap("show_btn", [this] { toggleVisibility(); });
+  showVisibilityIcon();
+  onClose("panelClose_btn", [this] { closeOrWarn(); });
 }
 
-void XiaofeiPanel::listen() {
+void XiaofeiPanel::addListeners() {
   using namespace GlobalEventType;
   companion_.addEventListener(companion_stage, &XiaofeiPanel::stageUpdate, this);
   companion_.addEventListener(companion_info, &XiaofeiPanel::infoUpdate, this);
@@ -69,12 +69,13 @@ void XiaofeiPanel::listen() {
   models::goodsInfoList->addEventListener(playerInfo_goodsUpdate, &XiaofeiPanel::showSkills, this);
   models::fiveEquipList->addEventListener(playerInfo_xiaoFeiEquipUpdate, &XiaofeiPanel::equipUpdate, this);
   bus().addEventListener(xiaofei_jingLianInfo, &XiaofeiPanel::jingLianUpdateInfo, this);
-  bus().addEventListener(openRiderHuaXingPanel, &XiaofeiPanel::showHuaXingPanel, this);
-  bus().addEventListener(scene_reConnect, &XiaofeiPanel::forgetToggle, this);
+  bus().addEventListener(openRiderHuaXingPanel, &XiaofeiPanel::openSpecialLooks, this);
+  bus().addEventListener(scene_reConnect, &XiaofeiPanel::discardVisibilityChange, this);
 }
 
 void XiaofeiPanel::dispose() {
-  if (std::exchange(toggled_, false)) XiaofeiMessageSender::sendShow(kind_, isShow_);
+  if (isVisibilityChanged_) XiaofeiMessageSender::sendShow(kind_, isShow_);
+  isVisibilityChanged_ = false;
   huaxingPanel_.close();
   closeWarning_.close();
   BasePanel::dispose();
@@ -82,14 +83,18 @@ void XiaofeiPanel::dispose() {
 
 void XiaofeiPanel::stageUpdate() {
   int stage = companion_.stage;
-  auto *row = companion_.getTemplate(), *next = stage < CompanionStage::TOP ? companion_.facts.stageRow(stage + 1) : nullptr;
+  auto *row = companion_.getTemplate(), *next = stage < CompanionStage::MAX ? companion_.facts.stageRow(stage + 1) : nullptr;
   std::vector<PropertyInfo> gains;
-  if (row && next) addProperties(gains = next->baseAttrs, row->baseAttrs, -1);
+  if (row && next) {
+    gains = next->baseAttrs;
+    addProperties(gains, row->baseAttrs, -1);
+  }
   attributes_.showGains(gains);
   gear_.showStage(stage);
   currentStage_ = -1;
   setStage(std::max(stage, 1));
-  if (stage > std::exchange(oldStage_, stage)) playEffectOn(stand_.at<Widget>("show_panel"), RISE_EFFECT, 1);
+  if (stage > previousStage_) playEffectOn(stand_.at<Widget>("show_panel"), STAGE_UP_EFFECT, 1);
+  previousStage_ = stage;
   offerStageGift();
 }
 
@@ -97,7 +102,7 @@ void XiaofeiPanel::stageUpdate() {
 void XiaofeiPanel::infoUpdate() {
   auto* first = companion_.stage == 0 ? companion_.facts.stageRow(1) : nullptr;
   attributes_.showValues(first ? first->baseAttrs : companion_.valueList);
-  stand_.showFight(first ? static_cast<int64_t>(combatOf(first->baseAttrs)) : companion_.fight);
+  stand_.showFight(first ? static_cast<int64_t>(combatPowerOf(first->baseAttrs)) : companion_.fight);
   showSkills();
   huanhuaUpdate();
 }
@@ -111,10 +116,10 @@ void XiaofeiPanel::showSkills() {
 }
 
 void XiaofeiPanel::equipUpdate() {
-  constexpr int FIRST_PLACE_NAME = 3;
-  for (int place = 1; place <= CompanionFacts::PLACES; ++place)
-    gear_.showPiece(place, models::fiveEquipList->getFiveEquipInfo(kind_, place),
-                    texts(filled("XiaofeiPanel.text%s", FIRST_PLACE_NAME + (kind_ - 1) * CompanionFacts::PLACES + place - 1)));
+  constexpr int FIRST_SLOT_NAME = 3;
+  for (int slot = 1; slot <= CompanionFacts::GEAR_SLOT_COUNT; ++slot)
+    gear_.showPiece(slot, models::fiveEquipList->getFiveEquipInfo(kind_, slot),
+                    texts(formatText("XiaofeiPanel.text%s", FIRST_SLOT_NAME + (kind_ - 1) * CompanionFacts::GEAR_SLOT_COUNT + slot - 1)));
 }
 
 void XiaofeiPanel::jingLianUpdateInfo(const RefineInfo& info) {
@@ -122,42 +127,43 @@ void XiaofeiPanel::jingLianUpdateInfo(const RefineInfo& info) {
 }
 
 void XiaofeiPanel::offerStageGift() {
-  int stage = models::openInfo->stageToClaim(kind_);
+  int stage = models::openInfo->findClaimableStage(kind_);
   if (stage && NoAlertUtils::getIsShow(StageReturnPanel::noAlertKey(kind_))) stageGift_.open(kind_, stage, StageReturnPanel::CanGet);
 }
 
 void XiaofeiPanel::setStage(int stage) {
-  int furthest = companion_.stage + STAGES_AHEAD;
-  if (stage == currentStage_ || stage < 1 || stage > furthest || (stage > CompanionStage::TOP && stage != companion_.stage)) return;
+  int lastPreview = companion_.stage + MAX_PREVIEWED_STAGES;
+  bool exists = stage >= 1 && (stage <= CompanionStage::MAX || stage == companion_.stage);
+  if (stage == currentStage_ || !exists || stage > lastPreview) return;
   currentStage_ = stage;
   stand_.showStage(stage);
   show("left_btn", stage > 1);
-  show("right_btn", stage < CompanionStage::TOP);
-  at<Button>("right_btn").grey(stage == furthest);
+  show("right_btn", stage < CompanionStage::MAX);
+  at<Button>("right_btn").grey(stage == lastPreview);
   show("notReachedLabel", stage > std::max(companion_.stage, 1));
   huanhuaUpdate();
 }
 
 void XiaofeiPanel::huanhuaUpdate() {
-  int worn = companion_.huanhua ? companion_.huanhua : companion_.stage;
-  show("huanhua_btn", currentStage_ <= companion_.stage && currentStage_ != worn);
+  int wornLookId = companion_.huanhua ? companion_.huanhua : companion_.stage;
+  show("huanhua_btn", currentStage_ <= companion_.stage && currentStage_ != wornLookId);
 }
 
-void XiaofeiPanel::showHuaXingPanel() {
+void XiaofeiPanel::openSpecialLooks() {
   if (CompanionKind::hasSpecialLooks(kind_) && onScene()) huaxingPanel_.open(companion_);
 }
 
-void XiaofeiPanel::toggleShow() {
+void XiaofeiPanel::toggleVisibility() {
   if (companion_.stage <= 0) return;
   isShow_ = !isShow_;
-  toggled_ = !toggled_;
-  showToggle();
-  notice().tip(texts(filled("%sPanel.text%s", kind_ == CompanionKind::fazhen ? "Fazhen" : "Longhun", isShow_ ? 2 : 1)));
+  isVisibilityChanged_ = !isVisibilityChanged_;
+  showVisibilityIcon();
+  notice().showTip(texts(formatText("%sPanel.text%s", kind_ == CompanionKind::fazhen ? "Fazhen" : "Longhun", isShow_ ? 2 : 1)));
 }
 
-void XiaofeiPanel::showToggle() { frame("show_btn", isShow_ ? "icon/ui_copyShowIcon.png" : "icon/ui_copyHideIcon.png"); }
+void XiaofeiPanel::showVisibilityIcon() { showFrame("show_btn", isShow_ ? "icon/ui_copyShowIcon.png" : "icon/ui_copyHideIcon.png"); }
 
-void XiaofeiPanel::tapClose() {
+void XiaofeiPanel::closeOrWarn() {
   if (companion_.wishSecondsLeft() > 0) closeWarning_.reopen(companion_, ZhufuPanel::CloseWarning);
   else globalManager.uiPanelContainer->close();
 }

@@ -19,7 +19,7 @@ class XiaofeiPanel : public BasePanel {
 
  private:
   void addButtons();
-  void listen();
+  void addListeners();
 
   void stageUpdate();
   void infoUpdate();
@@ -28,14 +28,14 @@ class XiaofeiPanel : public BasePanel {
   void jingLianUpdateInfo(const RefineInfo& info);
   void offerStageGift();
 
-  void setStage(int stage);  // shows this stage, even if the companion has not reached it
+  void setStage(int stage);  // also a stage that the companion has not reached yet
   void huanhuaUpdate();
-  void showHuaXingPanel();
+  void openSpecialLooks();
 
-  void toggleShow();
-  void showToggle();
-  void forgetToggle() { toggled_ = false; }
-  void tapClose();
+  void toggleVisibility();
+  void showVisibilityIcon();
+  void discardVisibilityChange() { isVisibilityChanged_ = false; }
+  void closeOrWarn();
 
   Companion& companion_;
   const int kind_;
@@ -43,8 +43,8 @@ class XiaofeiPanel : public BasePanel {
   CompanionGearView& gear_;
   AttributeRows& attributes_;
   int currentStage_ = -1;  // the stage that is shown
-  int oldStage_;
-  bool isShow_ = true, toggled_ = false;  // whether the companion is visible; a change is sent when the page closes
+  int previousStage_;
+  bool isShow_ = true, isVisibilityChanged_ = false;  // a change is sent when the page closes
   PanelSlot<HuaXingPanel> huaxingPanel_;
   PanelSlot<ZhufuPanel> closeWarning_;
   PanelSlot<StageReturnPanel> stageGift_;

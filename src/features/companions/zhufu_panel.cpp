@@ -15,12 +15,12 @@ float wishPercent(const Companion& companion) {
 
 ZhufuPanel::ZhufuPanel(const Companion& companion, Use use)
     : PopUp(use == CloseWarning ? "xiaofeiClosePanel" : "xiaofeiZhufuPanel"), use_(use), countDown_(at<Label>("timeLabel")) {
-  for (int line = 1; line <= 5; ++line) set(filled("textLabel%s", line), texts(filled("ZhufuPanel2.text%s", line)));
+  for (int line = 1; line <= 5; ++line) set(formatText("textLabel%s", line), texts(formatText("ZhufuPanel2.text%s", line)));
   set("zhufuLabel", companion.wish);
-  percent("zhufuBar", wishPercent(companion));
-  int64_t left = companion.wishSecondsLeft();
-  set("timeLabel", left > 0 ? models::systemDateInfo->secondsToDateString8(left) : texts("ZhufuPanel1.text1"));
-  if (left > 0) countDown_.start(static_cast<double>(left));
+  showPercent("zhufuBar", wishPercent(companion));
+  int64_t secondsLeft = companion.wishSecondsLeft();
+  set("timeLabel", secondsLeft > 0 ? models::systemDateInfo->secondsToDateString8(secondsLeft) : texts("ZhufuPanel1.text1"));
+  if (secondsLeft > 0) countDown_.start(static_cast<double>(secondsLeft));
 
   content().onTap([this] { dispose(); });
   if (use != CloseWarning) return;

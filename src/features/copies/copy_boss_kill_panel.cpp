@@ -7,22 +7,24 @@
 #include "ui/kit/cells/goods_info_grid.h"
 
 CopyBossKillPanel::CopyBossKillPanel()
-    : PopUp("copyBossKillPanel"), exp_(addCell("cellbg1", CategoryType::expItem)), copper_(addCell("cellbg2", CategoryType::copperItem)) {}
+    : PopUp("copyBossKillPanel"),
+      exp_(addCell("cellbg1", CategoryType::expItem)),
+      copperCell_(addCell("cellbg2", CategoryType::copperItem)) {}
 
-GoodsInfoGrid& CopyBossKillPanel::addCell(std::string_view place, int goodsId) {
+GoodsInfoGrid& CopyBossKillPanel::addCell(std::string_view widgetName, int goodsId) {
   constexpr int BEST_QUALITY = 6;
-  auto& cell = put<GoodsInfoGrid>(place);
+  auto& cell = put<GoodsInfoGrid>(widgetName);
   cell.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(goodsId));
   cell.setQualityEffect(BEST_QUALITY);
   return cell;
 }
 
 void CopyBossKillPanel::setData(const BossKill& gains) {
-  constexpr int SECONDS = 3;
+  constexpr int SHOWN_SECONDS = 3;
   exp_.setCount(gains.exp);
-  copper_.setCount(gains.copper);
-  showSeconds(SECONDS);
-  count_.start(SECONDS, [this](int left) { showSeconds(left); }, [this] { dispose(); });
+  copperCell_.setCount(gains.copper);
+  showSecondsLeft(SHOWN_SECONDS);
+  countDown_.start(SHOWN_SECONDS, [this](int secondsLeft) { showSecondsLeft(secondsLeft); }, [this] { dispose(); });
 }
 
-void CopyBossKillPanel::showSeconds(int left) { set("number_label", left, texts("CopyBossKillPanel.text1")); }
+void CopyBossKillPanel::showSecondsLeft(int secondsLeft) { set("number_label", secondsLeft, texts("CopyBossKillPanel.text1")); }

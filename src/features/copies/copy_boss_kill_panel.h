@@ -12,8 +12,8 @@ class CopyBossKillPanel : public PopUp {
   void setData(const BossKill& gains);
 
  private:
-  GoodsInfoGrid& addCell(std::string_view place, int goodsId);
-  void showSeconds(int left);
-  GoodsInfoGrid &exp_, &copper_;
-  CountDown count_;
+  GoodsInfoGrid& addCell(std::string_view widgetName, int goodsId);
+  void showSecondsLeft(int secondsLeft);
+  GoodsInfoGrid &exp_, &copperCell_;
+  CountDown countDown_;
 };

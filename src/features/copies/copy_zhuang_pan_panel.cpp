@@ -11,32 +11,32 @@
 #include "ui/kit/cells/reward_cells.h"
 
 namespace {
-constexpr int WHEEL_SLOTS = 6;
+constexpr int WHEEL_SLOT_COUNT = 6;
 
 // The slot that is lit in each frame. The light runs three laps at each of three speeds, then slowly to the prize, where it rests.
-std::vector<int> rollScript(int stopSlot) {
-  constexpr size_t LAST_LAP = 8, REST = 60;
-  std::vector<int> script;
+std::vector<int> slotPerFrame(int stopSlot) {
+  constexpr size_t LAST_LAP_FRAMES_PER_SLOT = 8, REST_FRAMES = 60;
+  std::vector<int> litSlots;
   for (size_t frames : {2, 2, 2, 4, 4, 4, 6, 6, 6})
-    for (int slot = 1; slot <= WHEEL_SLOTS; ++slot) script.insert(script.end(), frames, slot);
-  for (int slot = 1; slot <= stopSlot; ++slot) script.insert(script.end(), LAST_LAP, slot);
-  if (stopSlot > 0) script.insert(script.end(), REST, stopSlot);
-  return script;
+    for (int slot = 1; slot <= WHEEL_SLOT_COUNT; ++slot) litSlots.insert(litSlots.end(), frames, slot);
+  for (int slot = 1; slot <= stopSlot; ++slot) litSlots.insert(litSlots.end(), LAST_LAP_FRAMES_PER_SLOT, slot);
+  if (stopSlot > 0) litSlots.insert(litSlots.end(), REST_FRAMES, stopSlot);
+  return litSlots;
 }
 }  // namespace
 
-CopyZhuangPanPanel::CopyZhuangPanPanel(const CopyWheel& wheel) : PopUp("copyOverView2", "quit_btn"), script_(rollScript(fillSlots(wheel))) {
-  constexpr int SECONDS = 10;
-  picture("background", paths::getUISource("outPic/copy_pass_bg2.png"), SourceStaticType::clearImmediately);
+CopyZhuangPanPanel::CopyZhuangPanPanel(const CopyWheel& wheel)
+    : PopUp("copyOverView2", "quit_btn"), litSlots_(slotPerFrame(fillSlots(wheel))) {
+  constexpr int ROLL_TIMEOUT_SECONDS = 10;
+  showPicture("background", paths::getUISource("outPic/copy_pass_bg2.png"), SourceStaticType::clearImmediately);
   show("select_light", false);
   set("exp_label", wheel.exp);
   set("copper_label", wheel.copper);
   set("count_label", 1);
-  set("time_label", SECONDS);
-  count_.restWithout(at<Button>("roll_btn"));
-  count_.start(SECONDS, [this](int left) { set("time_label", std::max(left, 1)); });
+  set("time_label", ROLL_TIMEOUT_SECONDS);
+  countDown_.pauseWhileCovered(at<Button>("roll_btn"));
+  countDown_.start(ROLL_TIMEOUT_SECONDS, [this](int secondsLeft) { set("time_label", std::max(secondsLeft, 1)); });
 
-  bus().addEventListener(GlobalEventType::copy_left, &CopyZhuangPanPanel::dispose, this);
   onTap("roll_btn", [this] { roll(); }, Click::Silent);
   onTap("quit_btn", [this] { claimAndLeave(); });
 }
@@ -44,25 +44,26 @@ CopyZhuangPanPanel::CopyZhuangPanPanel(const CopyWheel& wheel) : PopUp("copyOver
 int CopyZhuangPanPanel::fillSlots(const CopyWheel& wheel) {
   auto* plate = allTemplates::copyPlateTemplateList->getTemplate(wheel.copyId);
   int stopSlot = 0;
-  for (int slot = plate ? std::min(WHEEL_SLOTS, static_cast<int>(plate->items.size())) : 0; slot >= 1; --slot) {
+  int slotCount = plate ? std::min(WHEEL_SLOT_COUNT, static_cast<int>(plate->items.size())) : 0;
+  for (int slot = slotCount; slot >= 1; --slot) {
     auto& entry = plate->items[static_cast<size_t>(slot - 1)];
     int64_t goodsId = numberAt(entry, 0), career = numberAt(entry, 3);
-    if (career != 0 && career != CareerType::getCareer(selfInfo().career)) continue;
-    showReward(*this, filled("slot%s", slot), {static_cast<int>(goodsId)});
+    if (career != 0 && career != CareerType::baseCareer(selfInfo().career)) continue;
+    showReward(*this, formatText("slot%s", slot), {static_cast<int>(goodsId)});
     if (goodsId == wheel.item.goodsId) stopSlot = slot;
   }
   return stopSlot;
 }
 
 void CopyZhuangPanPanel::roll() {
-  count_.stop();
+  countDown_.stop();
   show("select_light", true);
   ticks().addTick(&CopyZhuangPanPanel::moveLight, this);
 }
 
 void CopyZhuangPanPanel::moveLight() {
-  at<Widget>("select_light").position(at<Widget>(filled("slot%s", script_[step_])).position());
-  if (++step_ == script_.size()) claimAndLeave();
+  at<Widget>("select_light").position(at<Widget>(formatText("slot%s", litSlots_[frame_])).position());
+  if (++frame_ == litSlots_.size()) claimAndLeave();
 }
 
 void CopyZhuangPanPanel::claimAndLeave() {

@@ -15,7 +15,7 @@ class CopyZhuangPanPanel : public PopUp {
   void moveLight();
   void claimAndLeave();
 
-  std::vector<int> script_;  // the slot that is lit in each frame
-  size_t step_ = 0;
-  CountDown count_;
+  std::vector<int> litSlots_;  // one for each frame
+  size_t frame_ = 0;
+  CountDown countDown_;
 };

@@ -23,61 +23,61 @@
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/windows/alert.h"
 
-constexpr int DEMON_SWEEP_FROM_VIP = 4;
+constexpr int MIN_VIP_FOR_DEMON_SWEEP = 4;
 
-SceneTryCopyXMItem::SceneTryCopyXMItem(const CopyTemplateInfo& copy, std::function<void()> tapped)
-    : View("copyItemView2"), copy_(copy), tapped_(std::move(tapped)) {
+SceneTryCopyXMItem::SceneTryCopyXMItem(const CopyTemplateInfo& copy, std::function<void()> onTapped)
+    : View("copyItemView2"), copy_(copy), onTapped_(std::move(onTapped)) {
   auto* mission = copy.getFirstMission();
   if (auto* boss = mission ? allTemplates::monsterTemplateList->getTemplate(mission->bossId) : nullptr)
-    picture("headIcon", paths::getMonsterHead(boss->headPath));
-  picture("background", paths::getUISource("outPic/XM_bg.png"));
-  picture("board", paths::getUISource("outPic/XM_frame.png"));
-  picture("selectLight", paths::getUISource("outPic/XM_select_light.png"));
+    showPicture("headIcon", paths::getMonsterHead(boss->headPath));
+  showPicture("background", paths::getUISource("outPic/XM_bg.png"));
+  showPicture("board", paths::getUISource("outPic/XM_frame.png"));
+  showPicture("selectLight", paths::getUISource("outPic/XM_select_light.png"));
   set("nameLabel", copy.name);
   set("enterBtn", texts("SceneTryCopyExpeditionPanel.text14"));
   onTap("enterBtn", [id = copy.copyId] { bus().dispatch(GlobalEventType::playerInfo_enterCopy, {id, 1}); });
-  onTap("board", tapped_, Click::Silent);
+  onTap("board", onTapped_, Click::Silent);
   setSelected(false);
 }
 
-bool SceneTryCopyXMItem::locked() const { return copy_.minLevel > selfInfo().level; }
+bool SceneTryCopyXMItem::isLocked() const { return copy_.minLevel > selfInfo().level; }
 
-bool SceneTryCopyXMItem::doneToday() const { return models::copyInfo->getTodayMaxMission(copy_.copyId) > 1; }
+bool SceneTryCopyXMItem::isWonToday() const { return models::copyInfo->getTodayMaxMission(copy_.copyId) > 1; }
 
-bool SceneTryCopyXMItem::canEntrust() const { return !locked() && !doneToday() && models::copyInfo->getMaxMission(copy_.copyId) >= 1; }
+bool SceneTryCopyXMItem::canEntrust() const { return !isLocked() && !isWonToday() && models::copyInfo->getMaxMission(copy_.copyId) >= 1; }
 
-void SceneTryCopyXMItem::countUpdate() {
+void SceneTryCopyXMItem::refresh() {
   constexpr int FIRST_GLOW = 6, DAILY_GLOW = 3;
-  bool open = !locked() && !doneToday(), wonBefore = canEntrust();
-  for (auto* part : {"background", "headIcon"}) at<Sprite>(part).grey(locked());
-  set("lockLabel", locked() ? std::to_string(copy_.minLevel) + texts("SceneTryCopyXMItem.text1") : "");
-  show("awardArea", open);
-  show("passMark", !locked() && !open);
-  show("enterBtn", open && selected_);
+  bool isOpen = !isLocked() && !isWonToday(), hasWonBefore = canEntrust();
+  for (auto* part : {"background", "headIcon"}) at<Sprite>(part).grey(isLocked());
+  set("lockLabel", isLocked() ? std::to_string(copy_.minLevel) + texts("SceneTryCopyXMItem.text1") : "");
+  show("awardArea", isOpen);
+  show("passMark", !isLocked() && !isOpen);
+  show("enterBtn", isOpen && isSelected_);
   auto* mission = copy_.getFirstMission();
-  if (!open || !mission) return;
-  set("awardLabel", texts(wonBefore ? "SceneTryCopyXMItem.text3" : "SceneTryCopyXMItem.text2"));
-  auto awards = Rewards::ofCareer(wonBefore ? mission->todayFirstAwards : mission->firstAwards, selfInfo().career);
+  if (!isOpen || !mission) return;
+  set("awardLabel", texts(hasWonBefore ? "SceneTryCopyXMItem.text3" : "SceneTryCopyXMItem.text2"));
+  auto awards = Rewards::ofCareer(hasWonBefore ? mission->todayFirstAwards : mission->firstAwards, selfInfo().career);
   if (awards.empty()) return;
   auto& cell = showReward(*this, "awardCell", awards.front());
-  cell.setQualityEffect(wonBefore ? DAILY_GLOW : FIRST_GLOW);
+  cell.setQualityEffect(hasWonBefore ? DAILY_GLOW : FIRST_GLOW);
   cell.setClickHandler([this, goodsId = awards.front().goodsId] {
-    showTipOf(goodsId);
-    tapped_();
+    showGoodsTip(goodsId);
+    onTapped_();
   });
 }
 
 void SceneTryCopyXMItem::setSelected(bool selected) {
-  constexpr float LIFT = 25;
-  selected_ = selected;
+  constexpr float LIFT_DISTANCE = 25;
+  isSelected_ = selected;
   show("selectLight", selected);
-  at<Widget>("inner").y(selected ? LIFT : 0);
-  show("enterBtn", selected && !locked() && !doneToday());
+  at<Widget>("inner").y(selected ? LIFT_DISTANCE : 0);
+  show("enterBtn", selected && !isLocked() && !isWonToday());
 }
 
 SceneTryCopyXMPanel::SceneTryCopyXMPanel() : View("copyView2") {
   using namespace GlobalEventType;
-  picture("background", paths::getUISource("outPic/xiangmo_bg.png"));
+  showPicture("background", paths::getUISource("outPic/xiangmo_bg.png"));
   auto& list = at<ListView>("cardList");
   list.direction(Direction::Horizontal);
   for (auto* copy : allTemplates::copyTemplateList->getXMCopy()) {
@@ -87,39 +87,43 @@ SceneTryCopyXMPanel::SceneTryCopyXMPanel() : View("copyView2") {
   }
   list.onScroll([this] { updateArrows(); });
   set("sweepBtn", texts("SceneTryCopyLYPanel.text12"));
-  onTap("sweepBtn", [this] { askSweep(); });
+  onTap("sweepBtn", [this] { askToSweep(); });
   for (auto event : {playerInfo_copyTodayMax, playerInfo_copyDataUpdate})
-    models::copyInfo->addEventListener(event, &SceneTryCopyXMPanel::update, this);
-  for (auto event : {playerInfo_vip, playerInfo_level}) selfInfo().addEventListener(event, &SceneTryCopyXMPanel::update, this);
+    models::copyInfo->addEventListener(event, &SceneTryCopyXMPanel::refreshCards, this);
+  for (auto event : {playerInfo_vip, playerInfo_level}) selfInfo().addEventListener(event, &SceneTryCopyXMPanel::refreshCards, this);
   bus().addEventListener(newly_enterXMCopy, &SceneTryCopyXMPanel::enterCopy, this);
-  update();
+  refreshCards();
   selectFirstOpen();
 }
 
 // Selects the first open dungeon that was not won today, otherwise the last open one, and scrolls it to the middle.
 void SceneTryCopyXMPanel::selectFirstOpen() {
+  constexpr size_t VISIBLE_CARDS = 3;
   size_t index = 0;
   for (size_t i = 0; i < cards_.size(); ++i) {
-    if (cards_[i]->locked()) continue;
+    if (cards_[i]->isLocked()) continue;
     index = i;
-    if (!cards_[i]->doneToday()) break;
+    if (!cards_[i]->isWonToday()) break;
   }
   if (!cards_.empty()) selectItem(index);
-  if (cards_.size() > 3)
-    at<ListView>("cardList").jump(std::clamp((static_cast<float>(index) - 1) / static_cast<float>(cards_.size() - 3), 0.f, 1.f) * 100, 0);
+  if (cards_.size() > VISIBLE_CARDS) {
+    float share = (static_cast<float>(index) - 1) / static_cast<float>(cards_.size() - VISIBLE_CARDS);
+    at<ListView>("cardList").scrollToPercent(std::clamp(share, 0.f, 1.f) * 100, 0);
+  }
   updateArrows();
 }
 
 void SceneTryCopyXMPanel::selectItem(size_t index) {
-  cards_[selected_]->setSelected(false);
-  cards_[selected_ = index]->setSelected(true);
-  auto* mission = cards_[index]->getInfo().getFirstMission();
+  cards_[selectedIndex_]->setSelected(false);
+  selectedIndex_ = index;
+  cards_[index]->setSelected(true);
+  auto* mission = cards_[index]->getCopy().getFirstMission();
   showRewards(*this, "rewardArea", mission ? Rewards(mission->getRewardItems()).glance(4) : Rewards{});
 }
 
-void SceneTryCopyXMPanel::update() {
-  for (auto* card : cards_) card->countUpdate();
-  setUsable(at<Button>("sweepBtn"), sweepCost() > 0, selfInfo().vipLevel >= DEMON_SWEEP_FROM_VIP);
+void SceneTryCopyXMPanel::refreshCards() {
+  for (auto* card : cards_) card->refresh();
+  setUsable(at<Button>("sweepBtn"), sweepCost() > 0, selfInfo().vipLevel >= MIN_VIP_FOR_DEMON_SWEEP);
 }
 
 void SceneTryCopyXMPanel::updateArrows() {
@@ -130,34 +134,34 @@ void SceneTryCopyXMPanel::updateArrows() {
 }
 
 void SceneTryCopyXMPanel::enterCopy() {
-  if (!cards_.empty()) bus().dispatch(GlobalEventType::playerInfo_enterCopy, {cards_[selected_]->getInfo().copyId, 1});
+  if (!cards_.empty()) bus().dispatch(GlobalEventType::playerInfo_enterCopy, {cards_[selectedIndex_]->getCopy().copyId, 1});
 }
 
 int SceneTryCopyXMPanel::sweepCost() const {
   int cost = 0;
-  for (auto* card : cards_) cost += card->canEntrust() ? card->getInfo().cost : 0;
+  for (auto* card : cards_) cost += card->canEntrust() ? card->getCopy().cost : 0;
   return cost;
 }
 
-void SceneTryCopyXMPanel::askSweep() {
-  if (selfInfo().vipLevel < DEMON_SWEEP_FROM_VIP) return notice().tip(texts("SceneTryCopyXMPanel.text2"));
+void SceneTryCopyXMPanel::askToSweep() {
+  if (selfInfo().vipLevel < MIN_VIP_FOR_DEMON_SWEEP) return notice().showTip(texts("SceneTryCopyXMPanel.text2"));
   auto* vip = allTemplates::vipTemplateList->getTemplate(selfInfo().vipLevel);
-  if (!vip || vip->xiangmoCount == 0) return notice().tip(texts("SceneTryCopyXMPanel.text1"));
+  if (!vip || vip->xiangmoCount == 0) return notice().showTip(texts("SceneTryCopyXMPanel.text1"));
   Alert::ask(*this, {.text = texts("SceneTryCopyExpeditionPanel.text16", sweepCost()), .onOk = [this] { sweep(); }});
 }
 
 void SceneTryCopyXMPanel::sweep() {
   if (!purse::check({PayType::GOLD, sweepCost()})) return;
-  std::map<int, int> reached;
+  std::map<int, int> sweptMissions;
   for (auto* card : cards_)
-    if (int id = card->getInfo().copyId; card->canEntrust()) reached[id] = id;
-  models::copyInfo->sweep(cards_.front()->getInfo().copyId, std::move(reached));
+    if (int id = card->getCopy().copyId; card->canEntrust()) sweptMissions[id] = id;
+  models::copyInfo->sweep(cards_.front()->getCopy().copyId, std::move(sweptMissions));
 }
 
 namespace {
 // The server does not send these rewards, so the client takes them from the table of missions.
 CopyResult demonResult(const CopyInfoBase& copy, int) {
-  constexpr int BACK_TO_DEMONS_ABOVE = 45;
+  constexpr int MAX_TUTORIAL_LEVEL = 45;  // above it, the page opens after the result
   CopyResult result{.captions = {"CopyXMCompletePanel.text1", "CopyXMCompletePanel.text2", "CopyXMCompletePanel.text3",
                                  "WorldBossVipCompletePanel.text1"}};
   if (auto* mission = copy.getCopy() ? copy.getCopy()->getFirstMission() : nullptr) {
@@ -166,10 +170,10 @@ CopyResult demonResult(const CopyInfoBase& copy, int) {
       if (reward.goodsId == CategoryType::copperItem) result.copper = reward.count;
     if (copy.isFirstTime) result.goods = Rewards::ofCareer(mission->firstAwards, selfInfo().career);
     std::ranges::copy(Rewards::ofCareer(mission->todayFirstAwards, selfInfo().career), std::back_inserter(result.goods));
-    result.goods.resize(std::min(result.goods.size(), CopyResult::CELLS));
+    result.goods.resize(std::min(result.goods.size(), CopyResult::MAX_GOODS));
   }
-  result.next = [] {
-    if (selfInfo().level > BACK_TO_DEMONS_ABOVE) openCopyPage(CopyPage::demons);
+  result.openNextPage = [] {
+    if (selfInfo().level > MAX_TUTORIAL_LEVEL) openCopyPage(CopyPage::demons);
   };
   return result;
 }

@@ -7,18 +7,18 @@ struct CopyTemplateInfo;
 
 class SceneTryCopyXMItem : public View {
  public:
-  SceneTryCopyXMItem(const CopyTemplateInfo& copy, std::function<void()> tapped);
-  const CopyTemplateInfo& getInfo() const { return copy_; }
-  bool locked() const;
-  bool doneToday() const;
+  SceneTryCopyXMItem(const CopyTemplateInfo& copy, std::function<void()> onTapped);
+  const CopyTemplateInfo& getCopy() const { return copy_; }
+  bool isLocked() const;
+  bool isWonToday() const;
   bool canEntrust() const;
-  void countUpdate();
+  void refresh();
   void setSelected(bool selected);
 
  private:
   const CopyTemplateInfo& copy_;
-  std::function<void()> tapped_;
-  bool selected_ = false;
+  std::function<void()> onTapped_;
+  bool isSelected_ = false;
 };
 
 class SceneTryCopyXMPanel : public View {
@@ -28,15 +28,15 @@ class SceneTryCopyXMPanel : public View {
  private:
   void selectFirstOpen();
   void selectItem(size_t index);
-  void update();
+  void refreshCards();
   void updateArrows();
   void enterCopy();
   int sweepCost() const;
-  void askSweep();
+  void askToSweep();
   void sweep();
 
   std::vector<SceneTryCopyXMItem*> cards_;
-  size_t selected_ = 0;
+  size_t selectedIndex_ = 0;
 };
 
 void addDemonCopies();  // adds the page, the result windows and the red dot

@@ -7,28 +7,29 @@
 
 static const CopyTemplateInfo* expeditionRow() { return allTemplates::copyTemplateList->getTemplate(CopyId::EXPEDITION); }
 
-Expedition Expedition::now() {
+Expedition Expedition::current() {
   auto& copies = *models::copyInfo;
   auto& record = copies.getCopyInfo(CopyId::EXPEDITION);
-  Expedition run{.chapter = std::clamp(copies.chapter, 0, CHAPTERS - 1),
-                 .bestId = copies.getMaxMission(CopyId::EXPEDITION),
-                 .todayId = copies.getTodayMaxMission(CopyId::EXPEDITION),
-                 .chestTaken = record.state == 1,
-                 .resets = record.restNum};
-  if (run.todayId != 0 && expeditionRow()) run.next = expeditionRow()->missionIdToIndex(run.todayId);
-  if (run.next < 1) run.next = BOSSES * CHAPTERS + 1;
-  return run;
+  Expedition expedition{.chapter = std::clamp(copies.chapter, 0, CHAPTER_COUNT - 1),
+                        .bestMissionId = copies.getMaxMission(CopyId::EXPEDITION),
+                        .todayMissionId = copies.getTodayMaxMission(CopyId::EXPEDITION),
+                        .isChestTaken = record.state == 1,
+                        .resetsLeft = record.restNum};
+  if (expedition.todayMissionId != 0 && expeditionRow())
+    expedition.nextBossNumber = expeditionRow()->missionIdToIndex(expedition.todayMissionId);
+  if (expedition.nextBossNumber < 1) expedition.nextBossNumber = BOSSES_PER_CHAPTER * CHAPTER_COUNT + 1;
+  return expedition;
 }
 
-const CopyMissionTemplateInfo* Expedition::mission(int position) {
-  return expeditionRow() ? allTemplates::copyMissionTemplateList->getTemplate(expeditionRow()->missionIndexToId(position)) : nullptr;
+const CopyMissionTemplateInfo* Expedition::findMission(int bossNumber) {
+  return expeditionRow() ? allTemplates::copyMissionTemplateList->getTemplate(expeditionRow()->missionIndexToId(bossNumber)) : nullptr;
 }
 
-// Before the first fight after a reset, todayId is 0. The price is then counted from the id of the first boss, because the difference to 0
-// would always be large enough for all bosses.
+// Before the first fight after a reset, todayMissionId is 0. The price is then counted from the id of the first boss, because the
+// difference to 0 would always be large enough for all bosses.
 int Expedition::sweepPrice() const {
   constexpr int GOLD_PER_BOSS = 2;
-  auto* first = mission(1);
-  int64_t from = todayId == 0 && first ? first->missionId : todayId;
-  return GOLD_PER_BOSS * static_cast<int>(std::clamp<int64_t>(bestId - from, 0, BOSSES * CHAPTERS));
+  auto* first = findMission(1);
+  int64_t startId = todayMissionId == 0 && first ? first->missionId : todayMissionId;
+  return GOLD_PER_BOSS * static_cast<int>(std::clamp<int64_t>(bestMissionId - startId, 0, BOSSES_PER_CHAPTER * CHAPTER_COUNT));
 }

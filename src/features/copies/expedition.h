@@ -3,24 +3,24 @@
 struct CopyMissionTemplateInfo;
 
 struct Expedition {
-  static constexpr int BOSSES = 9, CHAPTERS = 5;
+  static constexpr int BOSSES_PER_CHAPTER = 9, CHAPTER_COUNT = 5;
 
-  int chapter = 0;  // the chapter that is shown, counted from 0
-  int next = 1;     // position of the next boss to beat, from 1 to 45 over all chapters; 46 after the last boss
-  // Id of the mission after the furthest boss that the player has beaten: ever (bestId), or since the latest reset (todayId). 0 if no boss
-  // was beaten.
-  int bestId = 0, todayId = 0;
-  bool chestTaken = false;
-  int resets = 0;
+  int chapter = 0;         // the chapter that is shown, counted from 0
+  int nextBossNumber = 1;  // the next boss to beat, counted from 1 over all chapters; 46 after the last boss
+  // Id of the mission after the furthest boss that the player has beaten: ever (bestMissionId), or since the latest reset (todayMissionId).
+  // 0 if no boss was beaten.
+  int bestMissionId = 0, todayMissionId = 0;
+  bool isChestTaken = false;
+  int resetsLeft = 0;
 
-  static Expedition now();
-  static const CopyMissionTemplateInfo* mission(int position);  // nullptr if there is no such mission
+  static Expedition current();
+  static const CopyMissionTemplateInfo* findMission(int bossNumber);
 
-  int position(int slot) const { return chapter * BOSSES + slot; }  // slots count from 1
-  bool inChapter() const { return (next - 1) / BOSSES == chapter; }
-  bool beaten(int slot) const { return !inChapter() || position(slot) < next; }
-  int chestKey() const { return position(BOSSES) + 1; }
-  bool chestWaits() const { return !chestTaken && next == chestKey(); }
+  int bossNumber(int slot) const { return chapter * BOSSES_PER_CHAPTER + slot; }  // slots count from 1
+  bool isInChapter() const { return (nextBossNumber - 1) / BOSSES_PER_CHAPTER == chapter; }
+  bool isBeaten(int slot) const { return !isInChapter() || bossNumber(slot) < nextBossNumber; }
+  int nextChapterStart() const { return bossNumber(BOSSES_PER_CHAPTER) + 1; }
+  bool isChestClaimable() const { return !isChestTaken && nextBossNumber == nextChapterStart(); }
   int sweepPrice() const;  // gold that it costs to get the rewards of beaten bosses without a fight; 0 if there are none
-  bool canReset() const { return resets > 0 && bestId != 0; }
+  bool canReset() const { return resetsLeft > 0 && bestMissionId != 0; }
 };

@@ -7,18 +7,18 @@
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/usable.h"
 
-CopyExpeditionAwardPanel::CopyExpeditionAwardPanel(const Expedition& run) : PopUp("copyCompleteAwardPanel") {
-  constexpr size_t CELLS = 8;
+CopyExpeditionAwardPanel::CopyExpeditionAwardPanel(const Expedition& expedition) : PopUp("copyCompleteAwardPanel") {
+  constexpr size_t MAX_CELLS = 8;
   set("titleLabel", texts("CopyExpeditionAwardPanel.text1"));
   set("claimBtn", texts("CopyExpeditionAwardPanel.text2"));
-  auto* chest = allTemplates::copyCompleteAwardTemplateList->getTemplate(int{CopyId::EXPEDITION}, run.chestKey());
+  auto* chest = allTemplates::copyCompleteAwardTemplateList->getTemplate(int{CopyId::EXPEDITION}, expedition.nextChapterStart());
   Rewards goods = chest ? Rewards(chest->rewardItems) : Rewards{};
-  for (size_t i = 0; i < std::min(CELLS, goods.size()); ++i) showReward(*this, filled("awardCell%s", i + 1), goods[i]);
+  for (size_t i = 0; i < std::min(MAX_CELLS, goods.size()); ++i) showReward(*this, formatText("awardCell%s", i + 1), goods[i]);
 
-  auto claim = [this, key = run.chestKey()] {
+  auto claim = [this, key = expedition.nextChapterStart()] {
     SceneMessageSender::sendCopyAwardGet(CopyId::EXPEDITION, key);
     dispose();
   };
   onTap("claimBtn", claim, Click::Silent);
-  setUsable(at<Button>("claimBtn"), run.chestWaits());
+  setUsable(at<Button>("claimBtn"), expedition.isChestClaimable());
 }

@@ -6,6 +6,6 @@ struct Expedition;
 
 class CopyExpeditionAwardPanel : public PopUp {
  public:
-  explicit CopyExpeditionAwardPanel(const Expedition& run);
+  explicit CopyExpeditionAwardPanel(const Expedition& expedition);
   void hideFormClickContainer() override { dispose(); }
 };

@@ -21,24 +21,24 @@ namespace {
 constexpr const char* CHAPTER_TITLES[] = {"SceneTryCopyExpeditionPanel.text9", "SceneTryCopyExpeditionPanel.text10",
                                           "SceneTryCopyExpeditionPanel.text11", "SceneTryCopyExpeditionPanel.text12",
                                           "SceneTryCopyExpeditionPanel.text19"};
-constexpr int SWEEP_FROM_VIP = 8, CHEST_GLOW = 38;
+constexpr int MIN_VIP_FOR_EXPEDITION_SWEEP = 8, CHEST_GLOW_EFFECT = 38;
 }  // namespace
 
 SceneTryCopyExpeditionPanel::SceneTryCopyExpeditionPanel() : View("copyView6") {
   using namespace GlobalEventType;
   using Page = SceneTryCopyExpeditionPanel;
   CommonMessageAdder::sendCopyMissionAwardList(CopyId::EXPEDITION);
-  picture("background", paths::getUISource("outPic/copyYuanZhengBg.png"));
+  showPicture("background", paths::getUISource("outPic/copyYuanZhengBg.png"));
   set("sweepBtn", texts("SceneTryCopyExpeditionPanel.text15"));
   set("resetBtn", texts("SceneTryCopyLYPanel.text11"));
-  for (int slot = 1; slot <= Expedition::BOSSES; ++slot) {
-    auto& boss = *bosses_.emplace_back(&put<View>(filled("slot%s", slot), "copyItemView7"));
+  for (int slot = 1; slot <= Expedition::BOSSES_PER_CHAPTER; ++slot) {
+    auto& boss = *bosses_.emplace_back(&put<View>(formatText("slot%s", slot), "copyItemView7"));
     boss.onTap("headIcon", [this, slot] { doSelect(slot); }, Click::Silent);
   }
-  onTap("chest", [this] { chest_.open(run_); });
-  onTap("fightBtn", [this] { fight(); });
-  onTap("resetBtn", [this] { askReset(); });
-  onTap("sweepBtn", [this] { askSweep(); }, Click::Silent);
+  onTap("chest", [this] { chest_.open(expedition_); });
+  onTap("fightBtn", [this] { startFight(); });
+  onTap("resetBtn", [this] { askToReset(); });
+  onTap("sweepBtn", [this] { askToSweep(); }, Click::Silent);
 
   auto& copies = *models::copyInfo;
   copies.addEventListener(playerInfo_copyTodayMax, &Page::updateView, this);
@@ -56,76 +56,78 @@ void SceneTryCopyExpeditionPanel::dispose() {
 
 void SceneTryCopyExpeditionPanel::updateView() {
   stateUpdate();
-  set("chapterLabel", texts(CHAPTER_TITLES[run_.chapter]));
-  for (int slot = 1; slot <= Expedition::BOSSES; ++slot) showBoss(slot);
-  doSelect(run_.inChapter() ? run_.next - run_.position(0) : Expedition::BOSSES);
+  set("chapterLabel", texts(CHAPTER_TITLES[expedition_.chapter]));
+  for (int slot = 1; slot <= Expedition::BOSSES_PER_CHAPTER; ++slot) showBoss(slot);
+  doSelect(expedition_.isInChapter() ? expedition_.nextBossNumber - expedition_.bossNumber(0) : Expedition::BOSSES_PER_CHAPTER);
 }
 
 void SceneTryCopyExpeditionPanel::showBoss(int slot) {
   auto& cell = *bosses_[static_cast<size_t>(slot - 1)];
-  auto* mission = Expedition::mission(run_.position(slot));
+  auto* mission = Expedition::findMission(expedition_.bossNumber(slot));
   auto* boss = mission ? allTemplates::monsterTemplateList->getTemplate(mission->bossId) : nullptr;
-  if (boss) cell.picture("headIcon", paths::getMonsterHead(boss->headPath));
+  if (boss) cell.showPicture("headIcon", paths::getMonsterHead(boss->headPath));
   cell.set("nameLabel", boss ? boss->name : "");
-  cell.at<Sprite>("headIcon").grey(run_.beaten(slot));
-  cell.show("killedMark", run_.beaten(slot));
+  cell.at<Sprite>("headIcon").grey(expedition_.isBeaten(slot));
+  cell.show("killedMark", expedition_.isBeaten(slot));
 }
 
 void SceneTryCopyExpeditionPanel::doSelect(int slot) {
-  selected_ = slot;
-  for (int each = 1; auto* boss : bosses_) boss->show("selectLight", each++ == slot);
-  auto* mission = Expedition::mission(run_.position(slot));
+  selectedSlot_ = slot;
+  for (int each = 1; each <= Expedition::BOSSES_PER_CHAPTER; ++each)
+    bosses_[static_cast<size_t>(each - 1)]->show("selectLight", each == slot);
+  auto* mission = Expedition::findMission(expedition_.bossNumber(slot));
   showRewards(*this, "awardArea", mission ? Rewards(mission->getRewardItems()).glance(3) : Rewards{});
-  set("fightBtn", texts(run_.beaten(slot) ? "ActivityAchievementItem.text1" : "SceneTryCopyExpeditionPanel.text14"));
-  setUsable(at<Button>("fightBtn"), !run_.beaten(slot));
+  set("fightBtn", texts(expedition_.isBeaten(slot) ? "ActivityAchievementItem.text1" : "SceneTryCopyExpeditionPanel.text14"));
+  setUsable(at<Button>("fightBtn"), !expedition_.isBeaten(slot));
 }
 
 void SceneTryCopyExpeditionPanel::stateUpdate() {
-  run_ = Expedition::now();
-  set("resetLabel", texts("SceneTryCopyExpeditionPanel.text17", run_.resets));
-  setUsable(at<Button>("sweepBtn"), run_.sweepPrice() > 0, selfInfo().vipLevel >= SWEEP_FROM_VIP);
-  lookUsable(at<Button>("resetBtn"), run_.canReset());
+  expedition_ = Expedition::current();
+  set("resetLabel", texts("SceneTryCopyExpeditionPanel.text17", expedition_.resetsLeft));
+  setUsable(at<Button>("sweepBtn"), expedition_.sweepPrice() > 0, selfInfo().vipLevel >= MIN_VIP_FOR_EXPEDITION_SWEEP);
+  greyUnless(at<Button>("resetBtn"), expedition_.canReset());
   showChest();
 }
 
 void SceneTryCopyExpeditionPanel::showChest() {
-  frame("chest", run_.chestTaken ? "icon/ui_jewelBox2.png" : "icon/ui_jewelBox1.png");
-  at<Widget>("chest").touchable(!run_.chestTaken);
-  if (glow_) glow_->dispose();
-  auto glow = run_.chestWaits() ? globalManager.effectCreator->create(CHEST_GLOW) : nullptr;
+  showFrame("chest", expedition_.isChestTaken ? "icon/ui_jewelBox2.png" : "icon/ui_jewelBox1.png");
+  at<Widget>("chest").touchable(!expedition_.isChestTaken);
+  if (chestGlow_) chestGlow_->dispose();
+  auto glow = expedition_.isChestClaimable() ? globalManager.effectCreator->create(CHEST_GLOW_EFFECT) : nullptr;
   if (!glow) return;
   glow->scale(2.2f);
   at<Widget>("chestGlow").add(*glow);
   glow->play();
-  glow_ = *glow;
+  chestGlow_ = *glow;
 }
 
-void SceneTryCopyExpeditionPanel::fight() {
-  auto* mission = Expedition::mission(run_.position(selected_));
-  if (mission && mission->needLevel > selfInfo().level) return notice().tip(texts("SceneTryCopyExpeditionPanel.text1", mission->needLevel));
+void SceneTryCopyExpeditionPanel::startFight() {
+  auto* mission = Expedition::findMission(expedition_.bossNumber(selectedSlot_));
+  if (mission && mission->needLevel > selfInfo().level)
+    return notice().showTip(texts("SceneTryCopyExpeditionPanel.text1", mission->needLevel));
   enterCopy("SceneTryCopyExpeditionPanel.text2");
 }
 
 void SceneTryCopyExpeditionPanel::enterCopy(std::string_view refusal) {
-  int position = run_.position(selected_);
-  if (position != run_.next || !Expedition::mission(position)) return notice().tip(texts(refusal));
-  bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::EXPEDITION, position});
+  int bossNumber = expedition_.bossNumber(selectedSlot_);
+  if (bossNumber != expedition_.nextBossNumber || !Expedition::findMission(bossNumber)) return notice().showTip(texts(refusal));
+  bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::EXPEDITION, bossNumber});
 }
 
-void SceneTryCopyExpeditionPanel::askReset() {
-  if (run_.chestWaits()) return notice().tip(texts("SceneTryCopyExpeditionPanel.text7"));
-  if (run_.resets <= 0) return notice().tip(texts("SceneTryCopyExpeditionPanel.text6"));
-  if (!run_.canReset()) return notice().tip(texts("SceneTryCopyExpeditionPanel.text4"));
+void SceneTryCopyExpeditionPanel::askToReset() {
+  if (expedition_.isChestClaimable()) return notice().showTip(texts("SceneTryCopyExpeditionPanel.text7"));
+  if (expedition_.resetsLeft <= 0) return notice().showTip(texts("SceneTryCopyExpeditionPanel.text6"));
+  if (!expedition_.canReset()) return notice().showTip(texts("SceneTryCopyExpeditionPanel.text4"));
   Alert::ask(*this, {.text = texts("SceneTryCopyExpeditionPanel.text5"),
                      .onOk = [] { SceneMessageSender::sendCopyAwardReset(CopyId::EXPEDITION); }});
 }
 
-void SceneTryCopyExpeditionPanel::askSweep() {
-  if (selfInfo().vipLevel < SWEEP_FROM_VIP) return notice().tip(texts("SceneTryCopyExpeditionPanel.text3"));
-  Alert::ask(*this, {.text = texts("SceneTryCopyExpeditionPanel.text16", run_.sweepPrice()), .onOk = [this] { sweep(); }});
+void SceneTryCopyExpeditionPanel::askToSweep() {
+  if (selfInfo().vipLevel < MIN_VIP_FOR_EXPEDITION_SWEEP) return notice().showTip(texts("SceneTryCopyExpeditionPanel.text3"));
+  Alert::ask(*this, {.text = texts("SceneTryCopyExpeditionPanel.text16", expedition_.sweepPrice()), .onOk = [this] { sweep(); }});
 }
 
 void SceneTryCopyExpeditionPanel::sweep() {
-  if (!purse::check({PayType::GOLD, run_.sweepPrice()})) return;
-  models::copyInfo->sweep(CopyId::EXPEDITION, {{CopyId::EXPEDITION, run_.bestId}});
+  if (!purse::check({PayType::GOLD, expedition_.sweepPrice()})) return;
+  models::copyInfo->sweep(CopyId::EXPEDITION, {{CopyId::EXPEDITION, expedition_.bestMissionId}});
 }

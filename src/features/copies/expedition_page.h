@@ -16,16 +16,16 @@ class SceneTryCopyExpeditionPanel : public View {
   void doSelect(int slot);
   void stateUpdate();
   void showChest();
-  void fight();
+  void startFight();
   void fightForTutorial() { enterCopy("SceneTryCopyExpeditionPanel.text8"); }
   void enterCopy(std::string_view refusal);
-  void askReset();
-  void askSweep();
+  void askToReset();
+  void askToSweep();
   void sweep();
 
-  Expedition run_;
-  int selected_ = 1;  // the selected slot
+  Expedition expedition_;
+  int selectedSlot_ = 1;
   std::vector<View*> bosses_;
-  WeakRef<Node> glow_;
+  WeakRef<Node> chestGlow_;
   PanelSlot<CopyExpeditionAwardPanel> chest_;
 };

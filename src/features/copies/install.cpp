@@ -26,7 +26,7 @@
 #include "ui/panel_tab.h"
 
 namespace {
-constexpr int LONG_WAIT = 301;  // frames from the last boss's death until the hero leaves the dungeon
+constexpr int LEAVE_DELAY_FRAMES = 301;
 
 class CopyScreens : public Owner {
  public:
@@ -45,7 +45,7 @@ class CopyScreens : public Owner {
 };
 
 CopyResult expeditionResult(const CopyInfoBase& copy, int missionId) {
-  constexpr int BACK_TO_PAGE_ABOVE = 45;  // player level above which the page opens after the result; otherwise the tutorial goes on
+  constexpr int MAX_TUTORIAL_LEVEL = 45;  // above it, the page opens after the result
   CopyResult result{.captions = {.heading = "CopyExpeditionCompletePanel.text5",
                                  .copper = "CopyExpeditionCompletePanel.text3",
                                  .exp = "CopyExpeditionCompletePanel.text4",
@@ -55,8 +55,8 @@ CopyResult expeditionResult(const CopyInfoBase& copy, int missionId) {
     auto rewards = mission->getRewardItems();
     if (rewards.size() > 1) result.copper = numberAt(rewards[1], 1);
   }
-  result.next = [] {
-    if (selfInfo().level > BACK_TO_PAGE_ABOVE) openCopyPage(CopyPage::expedition);
+  result.openNextPage = [] {
+    if (selfInfo().level > MAX_TUTORIAL_LEVEL) openCopyPage(CopyPage::expedition);
   };
   return result;
 }
@@ -67,9 +67,9 @@ void addExpedition() {
   copyPanels().add<CopyKillsPanel>(CopyId::EXPEDITION, CopyKillsPanel::Kind{.kills = "CopyExpeditionFollowPanel.text1",
                                                                             .clock = "CopyExpeditionFollowPanel.text2",
                                                                             .exp = "CopyExpeditionFollowPanel.text3",
-                                                                            .redFrom = CopyKillsPanel::RED_FROM,
-                                                                            .leaveAfter = LONG_WAIT,
-                                                                            .wait = CopyKillsPanel::Wait::BeginsAnew});
+                                                                            .redFrom = CopyKillsPanel::RED_FROM_SECONDS,
+                                                                            .leaveDelayFrames = LEAVE_DELAY_FRAMES,
+                                                                            .wait = CopyKillsPanel::Wait::Restarts});
   copyPanels().onResult(CopyId::EXPEDITION, expeditionResult);
 }
 
@@ -80,13 +80,13 @@ void addMaterialCopy() {
                                                                           .clock = "CopyMaterialFollowPanel.text2",
                                                                           .exp = "CopyMaterialFollowPanel.text3",
                                                                           .boxes = true,
-                                                                          .redFrom = CopyKillsPanel::RED_FROM,
-                                                                          .leaveAfter = LONG_WAIT,
-                                                                          .wait = CopyKillsPanel::Wait::BeginsAnew});
+                                                                          .redFrom = CopyKillsPanel::RED_FROM_SECONDS,
+                                                                          .leaveDelayFrames = LEAVE_DELAY_FRAMES,
+                                                                          .wait = CopyKillsPanel::Wait::Restarts});
   copyPanels().onResult(CopyId::MATERIAL, [](const CopyInfoBase& copy, int) {
     auto result = CopyResult::ofDrops(copy);
     result.captions.button = "CopyMaterialCompletePanel.text1";
-    result.next = [] { openCopyPage(CopyPage::material); };
+    result.openNextPage = [] { openCopyPage(CopyPage::material); };
     return result;
   });
 }
@@ -99,7 +99,7 @@ void addSpiritRealm() {
     auto& realm = *allTemplates::copyTemplateList->getTemplate(CopyId::QIN_QI_LINGJING);
     bus().dispatch(GlobalEventType::select_lingjingBtn, realm.missionIdToIndex(models::copyInfo->lingjingInfo.mission));
   };
-  copyPanels().add<CopyKillsPanel>(CopyId::QIN_QI_LINGJING, CopyKillsPanel::Kind{.left = backToChoice});
+  copyPanels().add<CopyKillsPanel>(CopyId::QIN_QI_LINGJING, CopyKillsPanel::Kind{.onLeft = backToChoice});
   copyPanels().onResult(CopyId::QIN_QI_LINGJING, [](const CopyInfoBase& copy, int) {
     auto result = CopyResult::ofAward(copy);
     result.captions.button = "StarcraftCompletePanel.text1";
@@ -114,11 +114,12 @@ void addCopyDots() {
   auto& copies = *models::copyInfo;
   auto& expedition = copies.getCopyInfo(CopyId::EXPEDITION);
   auto materialEntries = [&copies] { return std::max(0, copies.getCopyLeftCount(CopyId::MATERIAL)); };
-  auto spiritRealmTries = [&copies] { return std::max(0, copies.lingjingInfo.count); };
+  auto spiritRealmAttemptsLeft = [&copies] { return std::max(0, copies.lingjingInfo.count); };
   checks.add({.type = PopType::copy1, .level = materialLevel, .count = materialEntries})
       .on(copies, playerInfo_copyDataUpdate, playerInfo_copyCount)
       .on(selfInfo(), playerInfo_vip);
-  checks.add({.type = PopType::copy5, .part = 2, .level = lingJingLevel, .count = spiritRealmTries}).on(copies, playerInfo_copyDataUpdate);
+  checks.add({.type = PopType::copy5, .part = 2, .level = lingJingLevel, .count = spiritRealmAttemptsLeft})
+      .on(copies, playerInfo_copyDataUpdate);
   checks.add({.type = PopType::copy3, .level = expeditionLevel, .count = [&expedition] { return expedition.restNum; }})
       .on(expedition, playerInfo_expeditionAwardState);
   checks.at(Moment::longAfterLogin, [] { CommonMessageAdder::sendCopyMissionAwardList(CopyId::EXPEDITION); }, expeditionLevel);
@@ -126,10 +127,10 @@ void addCopyDots() {
 }  // namespace
 
 void installCopies(Game& game) {
-  game.keep<PanelSlot<SceneTryCopyPanel>>(GlobalEventType::playerInfo_showTryCopyPanel, inTab(PanelTab::dailyCopy));
+  game.install<PanelSlot<SceneTryCopyPanel>>(GlobalEventType::playerInfo_showTryCopyPanel, inTab(PanelTab::dailyCopy));
   // The team's vote on a dungeon is shown above pop-ups, because it has a time limit.
-  game.keep<PanelSlot<SceneEnterCopyPanel>>(GlobalEventType::playerInfo_enterCopyPanel, inMiddleOf(&ContainerManager::tipContainer, 1));
-  game.keep<CopyScreens>();
+  game.install<PanelSlot<SceneEnterCopyPanel>>(GlobalEventType::playerInfo_enterCopyPanel, inMiddleOf(&ContainerManager::tipContainer, 1));
+  game.install<CopyScreens>();
   copyPanels().add<CopyKillsPanel>(CopyPanels::ANY_COPY, CopyKillsPanel::Kind{});
   addExpedition();
   addMaterialCopy();

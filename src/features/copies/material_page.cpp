@@ -14,13 +14,13 @@
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/figures/standing_figure.h"
 
-static const CopyMissionTemplateInfo* materialMission() {
+static const CopyMissionTemplateInfo* findMaterialMission() {
   auto* copy = allTemplates::copyTemplateList->getTemplate(CopyId::MATERIAL);
   return copy ? copy->getFirstMission() : nullptr;
 }
 
 SceneTryCopyMaterialPanel::SceneTryCopyMaterialPanel() : View("copyView5") {
-  picture("img_bg_Copy0", paths::getUISource("outPic/copyMaterialBg.png"));
+  showPicture("img_bg_Copy0", paths::getUISource("outPic/copyMaterialBg.png"));
   set("nameLabel", texts("SceneTryCopyMaterialPanel.text3"));
   set("txtCount_Copy2", texts("SceneTryCopyMaterialPanel.text4"));
   set("explainLabel", texts("SceneTryCopyMaterialPanel.text5"));
@@ -29,12 +29,12 @@ SceneTryCopyMaterialPanel::SceneTryCopyMaterialPanel() : View("copyView5") {
   set("enter_Continue", texts("SceneTryCopyMaterialPanel.text8"));
   showDaily([this] {
     int day = materialDay(openServerDay(serverSeconds(), globalData.openTime));
-    if (auto* mission = materialMission()) showRewards(*this, "awardCell_panel", Rewards(mission->getRewardItems(day)).glance(4));
+    if (auto* mission = findMaterialMission()) showRewards(*this, "awardCell_panel", Rewards(mission->getRewardItems(day)).glance(4));
   });
   showBoss();
   updateCount();
 
-  onTap("enter_Continue", [this] { tapEnter(); });
+  onTap("enter_Continue", [this] { checkLevelAndEnter(); });
   models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyDataUpdate, &SceneTryCopyMaterialPanel::updateCount, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &SceneTryCopyMaterialPanel::updateCount, this);
   bus().addEventListener(GlobalEventType::newly_enterMaterialCopy, &SceneTryCopyMaterialPanel::enterCopy, this);
@@ -46,13 +46,14 @@ void SceneTryCopyMaterialPanel::updateCount() {
   set("numLabel", texts("SceneTryCopyLYPanel.text18", std::max(0, models::copyInfo->getCopyLeftCount(CopyId::MATERIAL))));
 }
 
-void SceneTryCopyMaterialPanel::tapEnter() {
-  auto* mission = materialMission();
-  if (mission && mission->needLevel > selfInfo().level) return notice().tip(texts("SceneTryCopyMaterialPanel.text1", mission->needLevel));
+void SceneTryCopyMaterialPanel::checkLevelAndEnter() {
+  auto* mission = findMaterialMission();
+  if (mission && mission->needLevel > selfInfo().level)
+    return notice().showTip(texts("SceneTryCopyMaterialPanel.text1", mission->needLevel));
   enterCopy();
 }
 
 void SceneTryCopyMaterialPanel::enterCopy() {
-  if (models::copyInfo->getCopyLeftCount(CopyId::MATERIAL) <= 0) return notice().tip(texts("SceneTryCopyMaterialPanel.text2"));
+  if (models::copyInfo->getCopyLeftCount(CopyId::MATERIAL) <= 0) return notice().showTip(texts("SceneTryCopyMaterialPanel.text2"));
   bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::MATERIAL, 1});
 }

@@ -9,6 +9,6 @@ class SceneTryCopyMaterialPanel : public View {
  private:
   void showBoss();
   void updateCount();
-  void tapEnter();
+  void checkLevelAndEnter();
   void enterCopy();
 };

@@ -15,12 +15,12 @@
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/figures/standing_figure.h"
 
-constexpr size_t SCORE_BANDS = 5;
+constexpr size_t SCORE_BAND_COUNT = 5;
 
-static int mineSweepsLeft() { return std::max(0, models::copyInfo->getCopyLeftCount(CopyId::MINESWEEPER)); }
+static int mineSweeperEntriesLeft() { return std::max(0, models::copyInfo->getCopyLeftCount(CopyId::MINESWEEPER)); }
 
 SceneTryCopyMineSweeperPanel::SceneTryCopyMineSweeperPanel() : View("copyView5") {
-  picture("img_bg_Copy0", paths::getUISource("outPic/mineSweeper.png"));
+  showPicture("img_bg_Copy0", paths::getUISource("outPic/mineSweeper.png"));
   set("txtCount_Copy2", texts("SceneTryCopyMaterialPanel.text4"));
   set("explainLabel", descriptions("10061"));
   set("txtCount_Copy3", texts("SceneTryCopyMaterialPanel.text6"));
@@ -36,22 +36,22 @@ SceneTryCopyMineSweeperPanel::SceneTryCopyMineSweeperPanel() : View("copyView5")
   updateCount();
 }
 
-void SceneTryCopyMineSweeperPanel::updateCount() { set("numLabel", texts("SceneTryCopyLYPanel.text18", mineSweepsLeft())); }
+void SceneTryCopyMineSweeperPanel::updateCount() { set("numLabel", texts("SceneTryCopyLYPanel.text18", mineSweeperEntriesLeft())); }
 
 MineSweeperRewardView::MineSweeperRewardView() : PopUp("mineSweeperAwardPanel", "close_btn", Click::Silent) {
-  closeWithScene();
+  closeOnMapChange();
   auto exps = allTemplates::mineSweeperTemplateList->getExpListByScore();
-  for (size_t band = 0; band < std::min(SCORE_BANDS, exps.size()); ++band) set(filled("Label%s-2", band + 2), exps[band]);
+  for (size_t band = 0; band < std::min(SCORE_BAND_COUNT, exps.size()); ++band) set(formatText("Label%s-2", band + 2), exps[band]);
   for (int day = 1; day <= 7; ++day) showDay(day);
 }
 
 void MineSweeperRewardView::showDay(int day) {
-  set(filled("week_%s", day), "周", day == 7 ? "日" : numeral(day));
+  set(formatText("week_%s", day), "周", day == 7 ? "日" : numeral(day));
   auto bands = allTemplates::mineSweeperTemplateList->getGoodsNumListByDay(day);
-  for (size_t band = 0; band < std::min(SCORE_BANDS, bands.size()); ++band)
-    set(filled("Label%s-%s", band + 2, day + 2), numberAt(bands[band][0], 1));
+  for (size_t band = 0; band < std::min(SCORE_BAND_COUNT, bands.size()); ++band)
+    set(formatText("Label%s-%s", band + 2, day + 2), numberAt(bands[band][0], 1));
   if (auto* goods = bands.empty() ? nullptr : allTemplates::goodsTemplateList->getTemplate(static_cast<int>(numberAt(bands[0][0], 0))))
-    set(filled("Label1-%s", day + 2), goods->name);
+    set(formatText("Label1-%s", day + 2), goods->name);
 }
 
 CopyMineSweeperFollowPanel::CopyMineSweeperFollowPanel() : CopyFollowPanel("sweeperFollowView") {
@@ -62,16 +62,17 @@ CopyMineSweeperFollowPanel::CopyMineSweeperFollowPanel() : CopyFollowPanel("swee
   set("Label_951966", texts("CopyMineSweeperFollowPanel.text5"));
   onTap("Label_951966", [this] { rewards_.open(); }, Click::Silent);
   showClock("count_label3");
-  leaveWhenCleared(300);
+  constexpr int MINE_LEAVE_DELAY_FRAMES = 300;
+  leaveWhenCleared(MINE_LEAVE_DELAY_FRAMES);
   models::skillList->setSweepSkillEnable(true);
-  copy().addEventListener(GlobalEventType::playerInfo_score, &CopyMineSweeperFollowPanel::updateScore, this);
+  copy().addEventListener(GlobalEventType::playerInfo_score, &CopyMineSweeperFollowPanel::showScore, this);
   // Listens to the last event of a report from the server, because all values are stored by then.
-  copy().addEventListener(GlobalEventType::sweepSkillTime, &CopyMineSweeperFollowPanel::update, this);
+  copy().addEventListener(GlobalEventType::sweepSkillTime, &CopyMineSweeperFollowPanel::refreshMines, this);
 }
 
-void CopyMineSweeperFollowPanel::updateScore() { set("count_label2", copy().score); }
+void CopyMineSweeperFollowPanel::showScore() { set("count_label2", copy().score); }
 
-void CopyMineSweeperFollowPanel::update() {
+void CopyMineSweeperFollowPanel::refreshMines() {
   auto& mines = models::copyInfo->copyMineSweepInfo;
   set("count_label1", mines.leftMonster);
   set("num_label4", mines.skillTimes);
@@ -89,6 +90,6 @@ void addMineSweeper() {
     return result;
   });
   playerInfoTester()
-      .add({.type = PopType::copy5, .part = 1, .level = NewModuleLevelConfig::mineSweeperLevel, .count = mineSweepsLeft})
+      .add({.type = PopType::copy5, .part = 1, .level = NewModuleLevelConfig::mineSweeperLevel, .count = mineSweeperEntriesLeft})
       .on(*models::copyInfo, GlobalEventType::playerInfo_copyDataUpdate, GlobalEventType::playerInfo_copyCount);
 }

@@ -25,8 +25,8 @@ class CopyMineSweeperFollowPanel : public CopyFollowPanel {
   CopyMineSweeperFollowPanel();
 
  private:
-  void updateScore();
-  void update();
+  void showScore();
+  void refreshMines();
 
   PanelSlot<MineSweeperRewardView> rewards_;
 };

@@ -12,14 +12,17 @@
 #include "ui/kit/controls/place.h"
 
 SceneEnterCopyPanel::SceneEnterCopyPanel(CopyEnterApply vote)
-    : PopUp("enterCopyPanel", "btnCancel"), vote_(std::move(vote)), count_(at<Label>("txtCount"), CountDownLabel::Seconds) {
-  constexpr int SECONDS = 30;
+    : PopUp("enterCopyPanel", "btnCancel"), vote_(std::move(vote)), countDown_(at<Label>("txtCount"), CountDownLabel::Seconds) {
+  constexpr int VOTE_SECONDS = 30;
   if (auto* copy = allTemplates::copyTemplateList->getTemplate(vote_.copyId)) set("copyLabel", copy->name);
   showRow(1, vote_.leaderNick, CopyVote::agrees);
-  for (size_t row = 2; auto& member : vote_.members) showRow(row++, member.nick, CopyVote::waiting);
-  set("txtCount", SECONDS);
-  count_.restWithout(at<Button>("btnCancel"));
-  count_.start(SECONDS, [this] { refuse(); });
+  for (size_t row = 2; auto& member : vote_.members) {
+    showRow(row, member.nick, CopyVote::waiting);
+    ++row;
+  }
+  set("txtCount", VOTE_SECONDS);
+  countDown_.pauseWhileCovered(at<Button>("btnCancel"));
+  countDown_.start(VOTE_SECONDS, [this] { refuse(); });
 
   auto agree = [copyId = vote_.copyId, stage = vote_.stage] { SceneMessageSender::sendEnterCopyAgree(CopyVote::agrees, copyId, stage); };
   onTap("btnOk", [agree] { TeamSeats::askToLeave(agree); });
@@ -30,22 +33,27 @@ SceneEnterCopyPanel::SceneEnterCopyPanel(CopyEnterApply vote)
     set("countHint", texts("SceneEnterCopyPanel.callsOff"));
     lineUp(at<Widget>("answers"), 0, Align::Centre);
   }
-  bus().addEventListener(GlobalEventType::copy_voteAnswer, &SceneEnterCopyPanel::agree, this);
-  bus().addEventListener(GlobalEventType::playerInfo_hideEnterPanel, &SceneEnterCopyPanel::entered, this);
+  bus().addEventListener(GlobalEventType::copy_voteAnswer, &SceneEnterCopyPanel::showAnswer, this);
+  bus().addEventListener(GlobalEventType::playerInfo_hideEnterPanel, &SceneEnterCopyPanel::onCopyEntered, this);
   models::teamData->addEventListener(GlobalEventType::team_changeLeader, &SceneEnterCopyPanel::refuse, this);
 }
 
-void SceneEnterCopyPanel::showRow(size_t row, const std::string& nick, int state) {
-  constexpr size_t ROWS = 3;
-  if (row > ROWS) return;
-  bool known = state >= CopyVote::waiting && state <= CopyVote::busy;
-  std::string stateLabel = filled("txtState%s", row);
-  set(filled("txtName%s", row), nick);
-  set(stateLabel, known ? texts("SceneEnterCopyPanel.text" + std::to_string(state + 1)) : "");
-  at<Label>(stateLabel).tint(state == CopyVote::waiting ? palette::clay : state == CopyVote::agrees ? palette::jade : palette::vermilion);
+static Colour voteColour(int state) {
+  if (state == CopyVote::waiting) return palette::clay;
+  return state == CopyVote::agrees ? palette::jade : palette::vermilion;
 }
 
-void SceneEnterCopyPanel::agree(const CopyEnterAgree& answer) {
+void SceneEnterCopyPanel::showRow(size_t row, const std::string& nick, int state) {
+  constexpr size_t MAX_ROWS = 3;
+  if (row > MAX_ROWS) return;
+  bool isKnown = state >= CopyVote::waiting && state <= CopyVote::busy;
+  std::string stateLabel = formatText("txtState%s", row);
+  set(formatText("txtName%s", row), nick);
+  set(stateLabel, isKnown ? texts("SceneEnterCopyPanel.text" + std::to_string(state + 1)) : "");
+  at<Label>(stateLabel).tint(voteColour(state));
+}
+
+void SceneEnterCopyPanel::showAnswer(const CopyEnterAgree& answer) {
   for (size_t row = 2; auto& member : vote_.members) {
     if (member.nick == answer.member.nick && member.serverId == answer.member.serverId) return showRow(row, member.nick, answer.state);
     ++row;
@@ -53,7 +61,7 @@ void SceneEnterCopyPanel::agree(const CopyEnterAgree& answer) {
   if (answer.member.nick == vote_.leaderNick && answer.state != CopyVote::agrees) dispose();
 }
 
-void SceneEnterCopyPanel::entered() {
+void SceneEnterCopyPanel::onCopyEntered() {
   if (globalData.currentCopyId == vote_.copyId) dispose();
   else refuse();
 }

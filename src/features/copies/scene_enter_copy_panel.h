@@ -8,13 +8,13 @@
 class SceneEnterCopyPanel : public PopUp {
  public:
   explicit SceneEnterCopyPanel(CopyEnterApply vote);
-  bool comesByItself() const override { return true; }
+  bool canOpenByItself() const override { return true; }
 
  private:
   void showRow(size_t row, const std::string& nick, int state);
-  void agree(const CopyEnterAgree& answer);
-  void entered();
+  void showAnswer(const CopyEnterAgree& answer);
+  void onCopyEntered();
   void refuse();
   CopyEnterApply vote_;
-  CountDownLabel count_;
+  CountDownLabel countDown_;
 };

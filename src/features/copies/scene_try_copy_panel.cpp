@@ -14,14 +14,15 @@
 SceneTryCopyPanel::SceneTryCopyPanel() : BasePanel("copyHub"), tabGroup_(put<TabGroup>("tabs", TabGroup::Column)) {
   std::vector<std::string> captions;
   for (auto& [page, entry] : copyPages().all()) {
-    tabs_.push_back(page);
+    tabPages_.push_back(page);
     captions.push_back(texts(entry.tab.caption));
   }
-  tabGroup_.setData(captions, [this](int index) { showPage(tabs_[static_cast<size_t>(index - 1)]); });
+  tabGroup_.setData(captions, [this](int index) { showPage(tabPages_[static_cast<size_t>(index - 1)]); });
   for (int index = 1; auto& [page, entry] : copyPages().all()) {
-    TabButton& button = tabGroup_.button(index++);
-    button.name(filled("copyTab%s", page));
+    TabButton& button = tabGroup_.button(index);
+    button.name(formatText("copyTab%s", page));
     addRedDot(button, {entry.tab.dot});
+    ++index;
   }
 
   bus().addEventListener(GlobalEventType::newly_copyTab, &SceneTryCopyPanel::jumpToTab, this);
@@ -30,7 +31,8 @@ SceneTryCopyPanel::SceneTryCopyPanel() : BasePanel("copyHub"), tabGroup_(put<Tab
 }
 
 void SceneTryCopyPanel::jumpToTab(int page) {
-  if (auto tab = std::ranges::find(tabs_, page); tab != tabs_.end()) tabGroup_.setIndex(static_cast<int>(tab - tabs_.begin()) + 1);
+  if (auto tab = std::ranges::find(tabPages_, page); tab != tabPages_.end())
+    tabGroup_.setIndex(static_cast<int>(tab - tabPages_.begin()) + 1);
 }
 
 // The previous page is only detached: it keeps its state and its listeners.
@@ -42,11 +44,15 @@ void SceneTryCopyPanel::showPage(int page) {
 }
 
 void SceneTryCopyPanel::updateLevel() {
-  for (int index = 1; auto& [page, entry] : copyPages().all()) tabGroup_.setTabEnable(index++, selfInfo().level >= entry.tab.level);
+  for (int index = 1; auto& [page, entry] : copyPages().all()) {
+    tabGroup_.setTabEnable(index, selfInfo().level >= entry.tab.level);
+    ++index;
+  }
 }
 
 void SceneTryCopyPanel::dispose() {
-  for (auto& [number, view] : std::exchange(pages_, {})) view->dispose();
+  auto pages = std::exchange(pages_, {});
+  for (auto& [number, view] : pages) view->dispose();
   sweepAwards_.reset();
   BasePanel::dispose();
 }

@@ -20,7 +20,7 @@ class SceneTryCopyPanel : public BasePanel {
   void updateLevel();
 
   TabGroup& tabGroup_;
-  std::vector<int> tabs_;           // page number of each tab
+  std::vector<int> tabPages_;       // page number of each tab
   std::map<int, Ref<View>> pages_;  // by page number; only pages that were shown so far
   std::optional<SweepAwards> sweepAwards_{std::in_place};
 };

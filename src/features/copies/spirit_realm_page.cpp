@@ -18,8 +18,8 @@
 namespace {
 struct RealmChoice {
   int copyId, mission;
-  int64_t LingJINGInfo::* raceEnds = nullptr;
-  const char* closed = nullptr;  // text shown while the race is closed
+  int64_t LingJINGInfo::* raceEndsAt = nullptr;
+  const char* closedText = nullptr;
 };
 constexpr RealmChoice REALM_CHOICES[] = {
     {CopyId::QIN_QI_LINGJING, 1},
@@ -34,11 +34,11 @@ LingJINGInfo& spiritRealm() { return models::copyInfo->lingjingInfo; }
 
 SceneTryCopyLJPanel::SceneTryCopyLJPanel()
     : View("copyView7"),
-      refill_(at<Label>("txtTime"), CountDownLabel::WordsLeft),
-      races_{CountDownLabel(at<Label>("windowLabel3")), CountDownLabel(at<Label>("windowLabel4"))} {
-  picture("background", paths::getUISource("outPic/ui_LGbg.png"));
+      refillTimer_(at<Label>("txtTime"), CountDownLabel::WordsLeft),
+      raceTimers_{CountDownLabel(at<Label>("windowLabel3")), CountDownLabel(at<Label>("windowLabel4"))} {
+  showPicture("background", paths::getUISource("outPic/ui_LGbg.png"));
   showPrice(*this, "priceView", {PayType::GOLD, LingJINGInfo::PRICE}, {.align = Align::Centre, .ink = palette::ivory});
-  for (int choice = 1; choice <= LAST_CHOICE; ++choice) onTap(filled("choice%s", choice), [this, choice] { setBtnSelect(choice); });
+  for (int choice = 1; choice <= LAST_CHOICE; ++choice) onTap(formatText("choice%s", choice), [this, choice] { setBtnSelect(choice); });
   onTap("enterBtn", [this] { enter(); });
   updateCount();
   setBtnSelect(1);
@@ -48,38 +48,41 @@ SceneTryCopyLJPanel::SceneTryCopyLJPanel()
 }
 
 void SceneTryCopyLJPanel::updateCount() {
-  int tries = spiritRealm().count;
-  set("countLabel", tries > 0 ? texts("SceneTryCopyLJPanel.text1", tries) : texts("SceneTryCopyLJPanel.buys", LingJINGInfo::BOUGHT));
-  set("enterBtn", tries > 0 ? texts("SceneTryCopyMaterialPanel.text8") : "");
-  show("priceView", tries <= 0);
+  int attempts = spiritRealm().count;
+  set("countLabel", attempts > 0 ? texts("SceneTryCopyLJPanel.text1", attempts) : texts("SceneTryCopyLJPanel.buys", LingJINGInfo::BOUGHT));
+  set("enterBtn", attempts > 0 ? texts("SceneTryCopyMaterialPanel.text8") : "");
+  show("priceView", attempts <= 0);
 
-  refill_.stop();
+  refillTimer_.stop();
   set("txtTime", "");
-  if (int64_t seconds = secondsUntil(spiritRealm().time); tries < LingJINGInfo::MAXCOUNT && seconds > 0)
-    refill_.startShown(seconds, [this] { set("txtTime", ""); });
-  for (int choice = FIRST_RACE; choice <= LAST_CHOICE; ++choice) updateRace(choice);
+  if (int64_t seconds = secondsUntil(spiritRealm().time); attempts < LingJINGInfo::MAX_ATTEMPTS && seconds > 0)
+    refillTimer_.showAndStart(seconds, [this] { set("txtTime", ""); });
+  for (int choice = FIRST_RACE; choice <= LAST_CHOICE; ++choice) showRace(choice);
 }
 
-void SceneTryCopyLJPanel::updateRace(int choice) {
-  auto showOpen = [this, choice](bool open) {
-    show(filled("lockCover%s", choice), !open);
-    show(filled("windowLabel%s", choice), open);
+void SceneTryCopyLJPanel::showRace(int choice) {
+  auto showWhetherOpen = [this, choice](bool isOpen) {
+    show(formatText("lockCover%s", choice), !isOpen);
+    show(formatText("windowLabel%s", choice), isOpen);
   };
-  int64_t seconds = secondsUntil(spiritRealm().*REALM_CHOICES[choice - 1].raceEnds);
-  showOpen(seconds > 0);
-  if (seconds > 0) set(filled("windowLabel%s", choice), models::systemDateInfo->secondsToDateString(seconds));
-  if (seconds > 0) races_[static_cast<size_t>(choice - FIRST_RACE)].start(static_cast<double>(seconds), [showOpen] { showOpen(false); });
+  int64_t seconds = secondsUntil(spiritRealm().*REALM_CHOICES[choice - 1].raceEndsAt);
+  showWhetherOpen(seconds > 0);
+  if (seconds > 0) set(formatText("windowLabel%s", choice), models::systemDateInfo->secondsToDateString(seconds));
+  if (seconds > 0)
+    raceTimers_[static_cast<size_t>(choice - FIRST_RACE)].start(static_cast<double>(seconds),
+                                                                [showWhetherOpen] { showWhetherOpen(false); });
 }
 
 void SceneTryCopyLJPanel::setBtnSelect(int choice) {
   if (choice < 1 || choice > LAST_CHOICE) return;
-  auto& chosen = REALM_CHOICES[choice - 1];
-  if (chosen.raceEnds && choice != selectIndex_ && secondsUntil(spiritRealm().*chosen.raceEnds) < 0) return notice().tip(chosen.closed);
-  selectIndex_ = choice;
-  for (int each = 1; each <= LAST_CHOICE; ++each) show(filled("selectMark%s", each), each == choice);
+  auto& selected = REALM_CHOICES[choice - 1];
+  bool isClosed = selected.raceEndsAt && secondsUntil(spiritRealm().*selected.raceEndsAt) < 0;
+  if (isClosed && choice != selectedChoice_) return notice().showTip(selected.closedText);
+  selectedChoice_ = choice;
+  for (int each = 1; each <= LAST_CHOICE; ++each) show(formatText("selectMark%s", each), each == choice);
 
-  auto* copy = allTemplates::copyTemplateList->getTemplate(chosen.copyId);
-  auto* mission = copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(chosen.mission)) : nullptr;
+  auto* copy = allTemplates::copyTemplateList->getTemplate(selected.copyId);
+  auto* mission = copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(selected.mission)) : nullptr;
   showRewards(*this, "awardArea", mission ? Rewards(mission->todayFirstAwards).glance(4) : Rewards{});
 }
 
@@ -87,18 +90,18 @@ void SceneTryCopyLJPanel::enter() {
   if (spiritRealm().count <= 0) {
     Alert::ask(*this, {.text = texts("SceneTryCopyLJPanel.text2", LingJINGInfo::PRICE),
                        .noAlertKey = NoAlertUtils::LINGJING_BUY_COUNT,
-                       .onOk = [this] { buyTries(); }});
+                       .onOk = [this] { buyAttempts(); }});
     return;
   }
-  auto& chosen = REALM_CHOICES[selectIndex_ - 1];
-  if (!chosen.raceEnds) return bus().dispatch(GlobalEventType::playerInfo_enterCopy, {chosen.copyId, chosen.mission});
+  auto& selected = REALM_CHOICES[selectedChoice_ - 1];
+  if (!selected.raceEndsAt) return bus().dispatch(GlobalEventType::playerInfo_enterCopy, {selected.copyId, selected.mission});
   // The race may have ended since the player selected it.
-  if (secondsUntil(spiritRealm().*chosen.raceEnds) <= 0) return notice().tip(chosen.closed);
-  bus().dispatch(GlobalEventType::copy_raceMatching, chosen.copyId);
-  CommonMessageAdder::sendSanDaMatching(chosen.copyId);
+  if (secondsUntil(spiritRealm().*selected.raceEndsAt) <= 0) return notice().showTip(selected.closedText);
+  bus().dispatch(GlobalEventType::copy_raceMatching, selected.copyId);
+  CommonMessageAdder::sendSanDaMatching(selected.copyId);
 }
 
-void SceneTryCopyLJPanel::buyTries() {
+void SceneTryCopyLJPanel::buyAttempts() {
   if (!purse::check({PayType::GOLD, LingJINGInfo::PRICE})) return;
   CommonMessageAdder::getTimes();
   spiritRealm().count = LingJINGInfo::BOUGHT;  // so that a second tap does not buy again

@@ -12,12 +12,12 @@ class SceneTryCopyLJPanel : public View {
 
  private:
   void updateCount();
-  void updateRace(int choice);
+  void showRace(int choice);
   void setBtnSelect(int choice);
   void enter();
-  void buyTries();
+  void buyAttempts();
 
-  int selectIndex_ = 1;  // the selected mission or race, counted from 1
-  CountDownLabel refill_;
-  std::array<CountDownLabel, 2> races_;
+  int selectedChoice_ = 1;  // the selected mission or race, counted from 1
+  CountDownLabel refillTimer_;
+  std::array<CountDownLabel, 2> raceTimers_;
 };

@@ -27,7 +27,7 @@ class ActivityAchievementItem : public View {
  public:
   explicit ActivityAchievementItem(int type) : View("activityAchivementItem"), type_(type) {
     set("rewardCaption", texts("ActivityAchievementItem.text4"));
-    onTap("claimBtn", [this] { tapped(); }, Click::Silent);
+    onTap("claimBtn", [this] { claimOrOpenSource(); }, Click::Silent);
     update();
   }
 
@@ -40,16 +40,25 @@ class ActivityAchievementItem : public View {
       showReward(*this, "rewardCell", {rewards.front().goodsId});
       set("countLabel", withCount("", rewards.front().count));
     }
-    bool finished = state == AchievementStep::finished, open = state == AchievementStep::open;
-    set("claimBtn", texts(finished ? "ActivityAchievementItem.text1" : open ? "ActivityAchievementItem.text3" : "common.btnlabel37"));
-    showClaim(*this, "claimBtn", "", finished ? Claim::notYet : state == AchievementStep::claimable ? Claim::ready : Claim::leads);
+    showButton(state);
   }
 
  private:
-  void tapped() const {
+  void showButton(AchievementStep::State state) {
+    const char* caption = "common.btnlabel37";
+    if (state == AchievementStep::finished) caption = "ActivityAchievementItem.text1";
+    if (state == AchievementStep::open) caption = "ActivityAchievementItem.text3";
+    set("claimBtn", texts(caption));
+    Claim claim = Claim::leads;
+    if (state == AchievementStep::finished) claim = Claim::notYet;
+    if (state == AchievementStep::claimable) claim = Claim::ready;
+    showClaim(*this, "claimBtn", "", claim);
+  }
+
+  void claimOrOpenSource() const {
     auto [step, state] = currentAchievementStep(type_);
     if (state == AchievementStep::claimable) CommonMessageAdder::sendAchievementFetch(step->id, step->type);
-    else if (state == AchievementStep::open) triggers().handlerList(step->depoly);
+    else if (state == AchievementStep::open) triggers().handlerList(step->deploy);
   }
 
   int type_;
@@ -58,12 +67,15 @@ class ActivityAchievementItem : public View {
 class ActivityAchievementTitle : public View {
  public:
   explicit ActivityAchievementTitle(const ActivityAchievementTemplateInfo& step) : View("activityAchivementTitleItem") {
-    int titleId = step.titleFor(selfInfo().career), points = models::activityInfo->achievementCount;
+    int titleId = step.titleIdFor(selfInfo().career), points = models::activityInfo->achievementCount;
     if (!allTemplates::titleTemplateList->getTemplate(titleId)) return;
     put<TitleItemView>("titlePlace").setTitleId(titleId);
-    bool reached = points >= step.condition, claimed = reached && isAchievementClaimed(step.type, step.id);
-    set("countLabel", claimed ? texts("common.btnlabel63") : filled("%s/%s", points, step.condition));
-    at<Widget>("countLabel").tint(claimed ? palette::brightLeaf : reached ? palette::brightGold : palette::brightVermilion);
+    bool isReached = points >= step.condition;
+    bool isClaimed = isReached && isAchievementClaimed(step.type, step.id);
+    set("countLabel", isClaimed ? texts("common.btnlabel63") : formatText("%s/%s", points, step.condition));
+    Colour colour = isReached ? palette::brightGold : palette::brightVermilion;
+    if (isClaimed) colour = palette::brightLeaf;
+    at<Widget>("countLabel").tint(colour);
   }
 };
 
@@ -72,11 +84,11 @@ class ActivityAchievementTitle : public View {
 ActivityAchievementPanel::ActivityAchievementPanel()
     : View("activityAchivementPanel"),
       rows_(at<ListView>("achievementList"), [](int64_t type) { return make<ActivityAchievementItem>(static_cast<int>(type)); }) {
-  models::activityInfo->addEventListener(GlobalEventType::activity_achievement_info, &ActivityAchievementPanel::infoUpdate, this);
-  infoUpdate();
+  models::activityInfo->addEventListener(GlobalEventType::activity_achievement_info, &ActivityAchievementPanel::updateAchievements, this);
+  updateAchievements();
 }
 
-void ActivityAchievementPanel::infoUpdate() {
+void ActivityAchievementPanel::updateAchievements() {
   std::vector<int64_t> types;
   for (int type : allTemplates::activityAchievementTemplateList->getTypes()) {
     types.push_back(type);
@@ -85,15 +97,15 @@ void ActivityAchievementPanel::infoUpdate() {
   std::ranges::stable_partition(
       types, [](int64_t type) { return currentAchievementStep(static_cast<int>(type)).state == AchievementStep::claimable; });
   rows_.show(std::move(types));
-  showTiers();
+  showTitles();
 }
 
-void ActivityAchievementPanel::showTiers() {
-  constexpr size_t TIERS = 4;
-  auto steps = allTemplates::activityAchievementTemplateList->getInfoByType(ActivityAchievementTemplateInfo::LADDER);
-  for (size_t i = 0; i < std::min(TIERS, steps.size()); ++i) {
-    std::string place = filled("tierLayer%s", i + 1);
-    emptied(at<Widget>(place));
-    put<ActivityAchievementTitle>(place, *steps[i]);
+void ActivityAchievementPanel::showTitles() {
+  constexpr size_t TITLE_COUNT = 4;
+  auto steps = allTemplates::activityAchievementTemplateList->getInfoByType(ActivityAchievementTemplateInfo::TOTAL_POINTS_TYPE);
+  for (size_t i = 0; i < std::min(TITLE_COUNT, steps.size()); ++i) {
+    std::string widgetName = formatText("tierLayer%s", i + 1);
+    clearArea(at<Widget>(widgetName));
+    put<ActivityAchievementTitle>(widgetName, *steps[i]);
   }
 }

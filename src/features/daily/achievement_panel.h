@@ -8,8 +8,8 @@ class ActivityAchievementPanel : public View {
   ActivityAchievementPanel();
 
  private:
-  void infoUpdate();
-  void showTiers();
+  void updateAchievements();
+  void showTitles();
 
   RowsById rows_;  // by achievement type
 };

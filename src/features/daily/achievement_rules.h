@@ -15,4 +15,4 @@ struct AchievementStep {
 
 AchievementStep currentAchievementStep(int type);  // the first step that was not claimed yet
 bool isAchievementClaimed(int type, int id);
-bool anyAchievementToClaim();
+bool hasClaimableAchievement();

@@ -23,30 +23,30 @@ constexpr DoubleMark DOUBLE_MARKS[] = {{4, 22, ActivityInfo::treasureDigExp, "ou
 }  // namespace
 
 ActivityItem::ActivityItem(const ActivityTemplateInfo& info) : View("activityItem"), info_(info) {
-  bool quick = canBeFinishedQuickly(info.templateId);
+  bool hasQuickFinish = canBeFinishedQuickly(info.templateId);
   set("nameLabel", info.name);
   set("pointsLabel", info.activity);
-  set("goBtn", texts(quick ? "ActivityItem.text8" : "ActivityAchievementItem.text3"));
-  if (quick) frame("goBtn", "btn/ui_tabBtn1_4.png");
-  show("goBtn", quick || !info.depoly.empty());
-  onTap("goBtn", [this] { go(); });
-  models::activityInfo->addEventListener(GlobalEventType::activity_info, &ActivityItem::updateInfo, this);
+  set("goBtn", texts(hasQuickFinish ? "ActivityItem.text8" : "ActivityAchievementItem.text3"));
+  if (hasQuickFinish) showFrame("goBtn", "btn/ui_tabBtn1_4.png");
+  show("goBtn", hasQuickFinish || !info.deploy.empty());
+  onTap("goBtn", [this] { openActivity(); });
+  models::activityInfo->addEventListener(GlobalEventType::activity_info, &ActivityItem::updateCount, this);
   models::activityInfo->addEventListener(GlobalEventType::doubleWelfareShow, &ActivityItem::showUpdate, this);
-  updateInfo();
+  updateCount();
   showUpdate();
 }
 
 bool ActivityItem::isComplete(const ActivityTemplateInfo& info) {
-  auto& left = models::activityInfo->infoList;
-  return left.contains(info.templateId) && left.at(info.templateId) == 0;
+  auto& timesLeft = models::activityInfo->infoList;
+  return timesLeft.contains(info.templateId) && timesLeft.at(info.templateId) == 0;
 }
 
 // Never removes the mark of a completed activity, because ActivityPanel makes new rows on a new day.
-void ActivityItem::updateInfo() {
-  auto& left = models::activityInfo->infoList;
-  set("countLabel", left.contains(info_.templateId) ? int64_t{info_.count} - left.at(info_.templateId) : 0, "/", info_.count);
+void ActivityItem::updateCount() {
+  auto& timesLeft = models::activityInfo->infoList;
+  set("countLabel", timesLeft.contains(info_.templateId) ? int64_t{info_.count} - timesLeft.at(info_.templateId) : 0, "/", info_.count);
   if (!isComplete(info_)) return;
-  complete_ = true;
+  isMarkedComplete_ = true;
   for (auto label : {"nameLabel", "countLabel", "pointsLabel"}) at<Widget>(label).tint(palette::jade);
   show("goBtn", false);
   show("completeMark", true);
@@ -55,12 +55,12 @@ void ActivityItem::updateInfo() {
 void ActivityItem::showUpdate() {
   for (auto& mark : DOUBLE_MARKS) {
     if (mark.type != info_.type || mark.templateId != info_.templateId) continue;
-    picture("doubleImg", paths::getUISource(mark.picture));
+    showPicture("doubleImg", paths::getUISource(mark.picture));
     show("doubleMark", models::activityInfo->isDoubled(mark.welfare));
   }
 }
 
-void ActivityItem::go() {
+void ActivityItem::openActivity() {
   if (canBeFinishedQuickly(info_.templateId)) askToFinishQuickly(*this, info_.templateId);
-  else triggers().handlerList(info_.depoly);
+  else triggers().handlerList(info_.deploy);
 }

@@ -7,13 +7,13 @@ class ActivityItem : public View {
  public:
   explicit ActivityItem(const ActivityTemplateInfo& info);
   static bool isComplete(const ActivityTemplateInfo& info);
-  bool isOpenAgain() const { return complete_ && !isComplete(info_); }
+  bool hasReopened() const { return isMarkedComplete_ && !isComplete(info_); }
 
  private:
-  void updateInfo();
+  void updateCount();
   void showUpdate();
-  void go();
+  void openActivity();
 
   const ActivityTemplateInfo& info_;
-  bool complete_ = false;
+  bool isMarkedComplete_ = false;
 };

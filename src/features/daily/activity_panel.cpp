@@ -24,14 +24,15 @@
 
 namespace {
 
-constexpr int FIRST_CATEGORY = 3, ACHIEVEMENTS = 5;
-constexpr int FIRST_CHEST_ITEM = 103016, CHEST_GLOW = 38;
+constexpr int FIRST_CATEGORY = 3, ACHIEVEMENT_CATEGORY = 5;
+constexpr int FIRST_CHEST_ITEM_ID = 103016, CHEST_GLOW_EFFECT = 38;
 
 // The bar reaches a chest exactly at the chest's points. Between two chests, it stays halfway.
 float barPercent(int points) {
-  constexpr int STEP = ActivityInfo::AWARD_POINTS.front();
-  if (points < STEP) return 0;
-  return static_cast<float>(std::min(100, points / STEP * STEP + (points % STEP ? STEP / 2 : 0)));
+  constexpr int POINTS_PER_CHEST = ActivityInfo::AWARD_POINTS.front();
+  if (points < POINTS_PER_CHEST) return 0;
+  return static_cast<float>(
+      std::min(100, points / POINTS_PER_CHEST * POINTS_PER_CHEST + (points % POINTS_PER_CHEST ? POINTS_PER_CHEST / 2 : 0)));
 }
 
 }  // namespace
@@ -41,49 +42,50 @@ ActivityPanel::ActivityPanel()
       categories_(put<TabGroup>("categories", TabGroup::Column)),
       rows_(at<ListView>("activityList"),
             [](int64_t id) { return make<ActivityItem>(*allTemplates::activityTemplateList->getTemplate(id)); }) {
-  for (int i = 1; i <= 4; ++i) set(filled("headLabel%s", i), texts(filled("ActivityPanel.text%s", i)));
+  for (int i = 1; i <= 4; ++i) set(formatText("headLabel%s", i), texts(formatText("ActivityPanel.text%s", i)));
   int chest = 0;
   for (int points : ActivityInfo::AWARD_POINTS) {
-    int item = FIRST_CHEST_ITEM + chest++;
-    set(filled("chestLabel%s", chest), points);
-    onTap(filled("chest%s", chest), [=] {
+    int itemId = FIRST_CHEST_ITEM_ID + chest;
+    ++chest;
+    set(formatText("chestLabel%s", chest), points);
+    onTap(formatText("chest%s", chest), [=] {
       if (models::activityInfo->canTakeAward(points)) CommonMessageAdder::sendAccept(points);
-      else showTipOf(item);
+      else showGoodsTip(itemId);
     });
   }
   categories_.setData(
       {texts("ActivityPanel.text7"), texts("ActivityPanel.text6"), texts("ActivityPanel.text5"), texts("ActivityPanel.text8"),
        texts("ActivityPanel.text9")},
       [this](int category) { showCategory(category); }, FIRST_CATEGORY);
-  addRedDot(categories_.button(ACHIEVEMENTS), {PopType::achievement});
+  addRedDot(categories_.button(ACHIEVEMENT_CATEGORY), {PopType::achievement});
   models::activityInfo->addEventListener(GlobalEventType::activity_award, &ActivityPanel::awardUpdate, this);
-  models::activityInfo->addEventListener(GlobalEventType::activity_info, &ActivityPanel::followDay, this);
-  bus().addEventListener(GlobalEventType::global_systemHour, &ActivityPanel::followDay, this);
+  models::activityInfo->addEventListener(GlobalEventType::activity_info, &ActivityPanel::refreshOnNewDay, this);
+  bus().addEventListener(GlobalEventType::global_systemHour, &ActivityPanel::refreshOnNewDay, this);
   awardUpdate();
 }
 
 void ActivityPanel::jumpToTab(int category) {
-  if (category >= 1 && category <= ACHIEVEMENTS) categories_.setIndex(category);
+  if (category >= 1 && category <= ACHIEVEMENT_CATEGORY) categories_.setIndex(category);
 }
 
 // Rebuilds the rows on a new day; otherwise, completed activities would stay marked. Two events call this, because the new counts may
 // arrive before or after the client's midnight.
-void ActivityPanel::followDay() {
-  if (dayOfRows_ == models::systemDateInfo->getZeroHourTime()) return;
+void ActivityPanel::refreshOnNewDay() {
+  if (shownDayStartMs_ == models::systemDateInfo->getZeroHourTime()) return;
   auto isStale = [this](int64_t id) {
     auto* row = rows_.find<ActivityItem>(id);
-    return row && row->isOpenAgain();
+    return row && row->hasReopened();
   };
   if (std::ranges::any_of(rows_.ids(), isStale)) showCategory(category_);
 }
 
 void ActivityPanel::showCategory(int category) {
   category_ = category;
-  dayOfRows_ = models::systemDateInfo->getZeroHourTime();
+  shownDayStartMs_ = models::systemDateInfo->getZeroHourTime();
   rows_.show({});
-  emptied(at<Widget>("achievementLayer"));
-  show("activities", category != ACHIEVEMENTS);
-  if (category == ACHIEVEMENTS) {
+  clearArea(at<Widget>("achievementLayer"));
+  show("activities", category != ACHIEVEMENT_CATEGORY);
+  if (category == ACHIEVEMENT_CATEGORY) {
     put<ActivityAchievementPanel>("achievementLayer");
     return;
   }
@@ -94,18 +96,18 @@ void ActivityPanel::showCategory(int category) {
     if (row->level <= selfInfo().level) ids.push_back(row->templateId);
   show("emptyLabel", ids.empty());
   rows_.show(std::move(ids));
-  at<ListView>("activityList").jump(0, 0);
+  at<ListView>("activityList").scrollToPercent(0, 0);
 }
 
 void ActivityPanel::awardUpdate() {
   auto& info = *models::activityInfo;
-  for (size_t i = 0; i < glows_.size(); ++i) {
+  for (size_t i = 0; i < chestGlows_.size(); ++i) {
     int points = ActivityInfo::AWARD_POINTS[i];
-    auto& chest = at<Sprite>(filled("chest%s", i + 1));
+    auto& chest = at<Sprite>(formatText("chest%s", i + 1));
     chest.grey(info.awardList.contains(points));
-    show(filled("claimed%s", i + 1), info.awardList.contains(points));
-    switchEffect(glows_[i], info.canTakeAward(points), chest, CHEST_GLOW);
+    show(formatText("claimed%s", i + 1), info.awardList.contains(points));
+    switchEffect(chestGlows_[i], info.canTakeAward(points), chest, CHEST_GLOW_EFFECT);
   }
   set("pointsNumber", info.activity);
-  percent("pointsBar", barPercent(info.activity));
+  showPercent("pointsBar", barPercent(info.activity));
 }

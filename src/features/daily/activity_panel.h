@@ -13,13 +13,13 @@ class ActivityPanel : public BasePanel {
   void jumpToTab(int category) override;
 
  private:
-  void followDay();
+  void refreshOnNewDay();
   void showCategory(int category);
   void awardUpdate();
 
   TabGroup& categories_;
   RowsById rows_;
   int category_ = 0;
-  int64_t dayOfRows_ = 0;  // server time in ms at the start of the day for which the rows were built
-  std::array<WeakRef<Effect>, 5> glows_;
+  int64_t shownDayStartMs_ = 0;  // the rows were built for this day
+  std::array<WeakRef<Effect>, 5> chestGlows_;
 };

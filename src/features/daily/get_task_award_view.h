@@ -6,5 +6,5 @@ class GetTaskAwardView : public PopUp {
  public:
   enum Kind { ofLoop = 1, ofGuild = 2 };
   explicit GetTaskAwardView(int kind);
-  bool comesByItself() const override { return true; }
+  bool canOpenByItself() const override { return true; }
 };

@@ -14,10 +14,10 @@
 #include "ui/panel_tab.h"
 
 void installDaily(Game& game) {
-  game.keep<PanelSlot<ActivityPanel>>(ModuleType::activity, inTab(PanelTab::activity));
-  game.keep<PanelSlot<GetTaskAwardView>>(GlobalEventType::scene_showTaskAwardView);
+  game.install<PanelSlot<ActivityPanel>>(ModuleType::activity, inTab(PanelTab::activity));
+  game.install<PanelSlot<GetTaskAwardView>>(GlobalEventType::scene_showTaskAwardView);
   playerInfoTester()
-      .add({.type = PopType::achievement, .reminder = Reminder::achievement, .count = anyAchievementToClaim})
+      .add({.type = PopType::achievement, .reminder = Reminder::achievement, .count = hasClaimableAchievement})
       .on(*models::activityInfo, GlobalEventType::activity_achievement_info)
       .at(Moment::bag);
 }

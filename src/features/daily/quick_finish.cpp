@@ -18,7 +18,7 @@
 
 namespace {
 
-int runningTaskOf(int taskType) {
+int openTaskId(int taskType) {
   auto tasks = models::taskItemList->getTaskNotSubmit();
   int taskId = 0;
   for (auto* list : {&tasks.canSubmit, &tasks.cantSubmit})
@@ -28,24 +28,24 @@ int runningTaskOf(int taskType) {
 }
 
 int64_t ringsLeft(int activityId) {
-  auto& left = models::activityInfo->infoList;
-  return left.contains(activityId) ? left.at(activityId) : QuickFinishRequest::RINGS;
+  auto& timesLeft = models::activityInfo->infoList;
+  return timesLeft.contains(activityId) ? timesLeft.at(activityId) : QuickFinishRequest::RINGS_PER_DAY;
 }
 
-std::string shortened(int64_t amount) { return amount > 10000 ? purse::priceText(amount) : std::to_string(amount); }
+std::string shortNumber(int64_t amount) { return amount > 10000 ? purse::priceText(amount) : std::to_string(amount); }
 
 std::string quickFinishQuestion(bool ofGuild, int64_t rings) {
   int bracket = selfInfo().level / 10 * 10;
   auto* ring =
       ofGuild ? allTemplates::taskClubTemplateList->getTemplate(bracket) : allTemplates::taskZhenyaoTemplateList->getTemplate(bracket);
   auto total = [=](int goodsId) { return ring ? ring->getStartReward(goodsId) * rings : 0; };
-  int64_t price = rings * QuickFinishRequest::GOLD_A_RING;
-  std::string exp = shortened(total(CategoryType::expItem)), copper = shortened(total(CategoryType::copperItem));
+  int64_t price = rings * QuickFinishRequest::GOLD_PER_RING;
+  std::string exp = shortNumber(total(CategoryType::expItem)), copper = shortNumber(total(CategoryType::copperItem));
   if (!ofGuild) return texts("ActivityItem.text2", rings, price, exp, copper);
   return texts("ActivityItem.text3", rings, price, total(CategoryType::leagueDevote), exp, copper, total(CategoryType::leagueMoney));
 }
 
-std::string wordOfNoTask(int taskType) {
+std::string noOpenTaskText(int taskType) {
   auto& tasks = allTemplates::taskTemplateList->getTemplates();
   auto task = std::ranges::find(tasks, taskType, &TaskTemplateInfo::taskType);
   auto* giver = task == tasks.end() ? nullptr : allTemplates::npcTemplateList->getTemplate(task->acceptNpc);
@@ -61,11 +61,11 @@ bool canBeFinishedQuickly(int activityId) {
 
 void askToFinishQuickly(Owner& asker, int activityId) {
   bool ofGuild = activityId == ActivityTemplateInfo::guildTask;
-  int taskType = ofGuild ? TaskStaticInfo::league : TaskStaticInfo::zhenyao, taskId = runningTaskOf(taskType);
-  if (taskId == 0) return notice().tip(wordOfNoTask(taskType));
-  if (selfInfo().vipLevel < QuickFinishRequest::VIP_LEVEL) return notice().tip(texts("ActivityItem.text7"));
+  int taskType = ofGuild ? TaskStaticInfo::league : TaskStaticInfo::zhenyao, taskId = openTaskId(taskType);
+  if (taskId == 0) return notice().showTip(noOpenTaskText(taskType));
+  if (selfInfo().vipLevel < QuickFinishRequest::MIN_VIP_LEVEL) return notice().showTip(texts("ActivityItem.text7"));
   auto finish = [=] {
-    if (purse::check({PayType::GOLD, ringsLeft(activityId) * QuickFinishRequest::GOLD_A_RING}))
+    if (purse::check({PayType::GOLD, ringsLeft(activityId) * QuickFinishRequest::GOLD_PER_RING}))
       CommonMessageAdder::sendZhenYaoQuickFinsih(taskId);
   };
   Alert::ask(asker, {.text = quickFinishQuestion(ofGuild, ringsLeft(activityId)), .onOk = finish});

@@ -17,51 +17,55 @@
 
 CopyYiChuiFollowPanel::CopyYiChuiFollowPanel()
     : CopyFollowPanel("yiChuiFollowPanel"),
-      expTimes_(models::activityInfo->isDoubled(ActivityInfo::butterflyExp) ? 2 : 1),
-      swarm_(tip_->at<Label>("timeLabel")) {
-  for (int i = 1; i <= 4; ++i) set(filled("caption%s", i), texts("CopyYiChuiFollowPanel.text" + std::to_string(i)));
+      expFactor_(models::activityInfo->isDoubled(ActivityInfo::butterflyExp) ? 2 : 1),
+      swarmCountDown_(swarmTip_->at<Label>("timeLabel")) {
+  for (int i = 1; i <= 4; ++i) set(formatText("caption%s", i), texts("CopyYiChuiFollowPanel.text" + std::to_string(i)));
   for (int i = 1; int monsterId : YiChuiTemplateInfo::MONSTERS) {
     auto* monster = allTemplates::monsterTemplateList->getTemplate(monsterId);
-    set(filled("kindLabel%s", i++), monster ? monster->name : "");
+    set(formatText("kindLabel%s", i), monster ? monster->name : "");
+    ++i;
   }
-  tip_->set("captionLabel", texts("CopyYiChuiFollowPanel.text5"));
-  onTap("awardBtn", [this] { table_.open(); }, Click::Silent);
+  swarmTip_->set("captionLabel", texts("CopyYiChuiFollowPanel.text5"));
+  onTap("awardBtn", [this] { rewardTable_.open(); }, Click::Silent);
   onTap("tipBtn", [] { globalManager.tipsManager->showString(texts("CopyYiChuiFollowPanel.text8")); }, Click::Silent);
   showEventTime({ActivityIconList::HUDIE});
-  bus().addEventListener(GlobalEventType::yichui_info, &CopyYiChuiFollowPanel::yiChuiInfoUpdate, this);
+  bus().addEventListener(GlobalEventType::yichui_info, &CopyYiChuiFollowPanel::showScore, this);
   bus().addEventListener(GlobalEventType::yichui_monster, &CopyYiChuiFollowPanel::yiChuiMonTimeUpdate, this);
   yiChuiMonTimeUpdate();
   CommonMessageAdder::yichuiInfo();
 }
 
 void CopyYiChuiFollowPanel::dispose() {
-  tip_->dispose();
+  swarmTip_->dispose();
   CopyFollowPanel::dispose();
 }
 
 void CopyYiChuiFollowPanel::yiChuiMonTimeUpdate() {
-  constexpr int64_t NEVER = 1'000'000;
-  int64_t left = secondsUntil(models::copyYCInfo->monsterTime);
-  if (left <= 0 || left >= NEVER) return swarm_.start(0);
-  tip_->set("timeLabel", models::systemDateInfo->secondsToDateString(left));
-  swarm_.start(static_cast<double>(left));
-  onLayer(&ContainerManager::fixUIContainer, {(app().windowSize().w - tip_->size().w) / 2, 150}, 3)(*tip_);
+  constexpr int64_t MAX_SWARM_SECONDS = 1'000'000;
+  int64_t secondsLeft = secondsUntil(models::copyYCInfo->monsterTime);
+  if (secondsLeft <= 0 || secondsLeft >= MAX_SWARM_SECONDS) return swarmCountDown_.start(0);
+  swarmTip_->set("timeLabel", models::systemDateInfo->secondsToDateString(secondsLeft));
+  swarmCountDown_.start(static_cast<double>(secondsLeft));
+  onLayer(&ContainerManager::fixUIContainer, {(app().windowSize().w - swarmTip_->size().w) / 2, 150}, 3)(*swarmTip_);
 }
 
-void CopyYiChuiFollowPanel::yiChuiInfoUpdate() {
+void CopyYiChuiFollowPanel::showScore() {
   auto& hunt = *models::copyYCInfo;
-  set("scoreLabel", hunt.currentScore, "/", YcdyInfo::GOAL);
-  set("expLabel", int64_t{hunt.currentScore} * selfInfo().level * YcdyInfo::EXP_FOR_A_POINT * expTimes_);
-  for (int i = 1; int monsterId : YiChuiTemplateInfo::MONSTERS) set(filled("tallyLabel%s", i++), "(", hunt.caught(monsterId), ")");
+  set("scoreLabel", hunt.currentScore, "/", YcdyInfo::MAX_SCORE);
+  set("expLabel", int64_t{hunt.currentScore} * selfInfo().level * YcdyInfo::EXP_PER_POINT * expFactor_);
+  for (int i = 1; int monsterId : YiChuiTemplateInfo::MONSTERS) {
+    set(formatText("tallyLabel%s", i), "(", hunt.catchCount(monsterId), ")");
+    ++i;
+  }
   showNextTier();
 }
 
 void CopyYiChuiFollowPanel::showNextTier() {
   for (auto& tier : allTemplates::yichuiTemplate->getTemplates()) {
-    bool claimed = models::copyYCInfo->awardList.contains(tier.id);
+    bool isClaimed = models::copyYCInfo->awardList.contains(tier.id);
     set("tierLabel", tier.name);
-    set("stateLabel", texts(claimed ? "ActivityAchievementItem.text1" : "CopyYiChuiFollowPanel.text7"));
-    at<Label>("stateLabel").tint(claimed ? palette::brightLeaf : palette::brightVermilion);
-    if (!claimed) return;
+    set("stateLabel", texts(isClaimed ? "ActivityAchievementItem.text1" : "CopyYiChuiFollowPanel.text7"));
+    at<Label>("stateLabel").tint(isClaimed ? palette::brightLeaf : palette::brightVermilion);
+    if (!isClaimed) return;
   }
 }

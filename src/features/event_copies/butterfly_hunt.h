@@ -10,12 +10,12 @@ class CopyYiChuiFollowPanel : public CopyFollowPanel {
   void dispose() override;
 
  private:
-  void yiChuiInfoUpdate();
+  void showScore();
   void showNextTier();
   void yiChuiMonTimeUpdate();
 
-  int expTimes_;  // factor for experience: 2 while it is doubled
-  Ref<View> tip_ = make<View>("yiChuiTipView");
-  CountDownLabel swarm_;
-  PanelSlot<YiChuiRewardView> table_;
+  int expFactor_;
+  Ref<View> swarmTip_ = make<View>("yiChuiTipView");
+  CountDownLabel swarmCountDown_;
+  PanelSlot<YiChuiRewardView> rewardTable_;
 };

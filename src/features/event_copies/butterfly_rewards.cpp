@@ -12,30 +12,34 @@
 #include "ui/kit/cells/reward_cells.h"
 
 YiChuiRewardView::YiChuiRewardView() : PopUp("yiChuiAwardPanel", "closeBtn", Click::Silent) {
-  closeWithScene();
+  closeOnMapChange();
   constexpr int ROWS = 3;
-  for (int number : {1, 2, 3, 7, 8, 9}) set(filled("caption%s", number), texts("YiChuiRewardView.text" + std::to_string(number)));
+  for (int number : {1, 2, 3, 7, 8, 9}) set(formatText("caption%s", number), texts("YiChuiRewardView.text" + std::to_string(number)));
   for (int column = 1; int monsterId : YiChuiTemplateInfo::MONSTERS) {
     auto* monster = allTemplates::monsterTemplateList->getTemplate(monsterId);
-    set(filled("kindLabel%s", column++), monster ? monster->name : "");
+    set(formatText("kindLabel%s", column), monster ? monster->name : "");
+    ++column;
   }
-  for (int row = 1; auto& tier : allTemplates::yichuiTemplate->getTemplates())
-    if (row <= ROWS) showTier(row++, tier);
-  show("takenMark4", models::copyYCInfo->currentScore >= YcdyInfo::GOAL && models::copyYCInfo->hadCard);
+  for (int row = 1; auto& tier : allTemplates::yichuiTemplate->getTemplates()) {
+    if (row <= ROWS) showTier(row, tier);
+    ++row;
+  }
+  show("takenMark4", models::copyYCInfo->currentScore >= YcdyInfo::MAX_SCORE && models::copyYCInfo->hasDrawnCard);
 }
 
 void YiChuiRewardView::showTier(int row, const YiChuiTemplateInfo& tier) {
   auto& hunt = *models::copyYCInfo;
-  set(filled("tierLabel%s", row), tier.name);
+  set(formatText("tierLabel%s", row), tier.name);
   for (int column = 1; int monsterId : YiChuiTemplateInfo::MONSTERS) {
-    std::string cell = filled("countLabel%s-%s", row, column++);
+    std::string cell = formatText("countLabel%s-%s", row, column);
     set(cell, tier.needs(monsterId));
-    at<Label>(cell).tint(hunt.caught(monsterId) >= tier.needs(monsterId) ? palette::jade : palette::vermilion);
+    at<Label>(cell).tint(hunt.catchCount(monsterId) >= tier.needs(monsterId) ? palette::jade : palette::vermilion);
+    ++column;
   }
   Rewards rewards = tier.awardList;
   if (auto* goods = rewards.empty() ? nullptr : allTemplates::goodsTemplateList->getTemplate(rewards.front().goodsId))
-    set(filled("awardLabel%s", row), goods->name);
-  show(filled("takenMark%s", row), hunt.awardList.contains(tier.id));
+    set(formatText("awardLabel%s", row), goods->name);
+  show(formatText("takenMark%s", row), hunt.awardList.contains(tier.id));
 }
 
 YiChuiReward2View::YiChuiReward2View(const YiChuiTemplateInfo& tier) : PopUp("yiChuiResultPanel", "okBtn") {
@@ -56,36 +60,36 @@ YiChuiReward2View::YiChuiReward2View(const YiChuiTemplateInfo& tier) : PopUp("yi
 YiChuiReward3View::YiChuiReward3View() : PopUp("yiChuiCardPanel") {
   set("titleLabel", texts("YiChuiRewardView.text9"));
   for (int card = 1; card <= 4; ++card) {
-    picture(filled("card%s", card), paths::getUISource("outPic/ui_cardBack.png"));
-    onTap(filled("card%s", card), [this, card] { choose(card); }, Click::Silent);
+    showPicture(formatText("card%s", card), paths::getUISource("outPic/ui_cardBack.png"));
+    onTap(formatText("card%s", card), [this, card] { chooseCard(card); }, Click::Silent);
   }
-  bus().addEventListener(GlobalEventType::yichui_cardAward, &YiChuiReward3View::reveal, this);
-  bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &YiChuiReward3View::sceneCloses, this);
+  bus().addEventListener(GlobalEventType::yichui_cardAward, &YiChuiReward3View::revealPrize, this);
+  bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &YiChuiReward3View::onSceneClose, this);
 }
 
-void YiChuiReward3View::choose(int card) {
-  constexpr int WAIT_FOR_ANSWER = 10;
-  if (chosen_) return;
-  chosen_ = card;
-  SceneMessageSender::sendYiChuiCard();
-  closeIn(WAIT_FOR_ANSWER);
+void YiChuiReward3View::chooseCard(int card) {
+  constexpr int ANSWER_TIMEOUT_SECONDS = 10;
+  if (chosenCard_) return;
+  chosenCard_ = card;
+  SceneMessageSender::requestYiChuiCard();
+  closeAfter(ANSWER_TIMEOUT_SECONDS);
 }
 
-void YiChuiReward3View::reveal(const GoodsCount& goods) {
-  if (!chosen_) return;
-  picture(filled("card%s", chosen_), paths::getUISource("outPic/ui_cardFront.png"));
-  showReward(*this, filled("prize%s", chosen_), {goods.goodsId, goods.count});
-  closeIn(2);
+void YiChuiReward3View::revealPrize(const GoodsCount& goods) {
+  if (!chosenCard_) return;
+  showPicture(formatText("card%s", chosenCard_), paths::getUISource("outPic/ui_cardFront.png"));
+  showReward(*this, formatText("prize%s", chosenCard_), {goods.goodsId, goods.count});
+  closeAfter(2);
 }
 
-void YiChuiReward3View::closeIn(int seconds) {
+void YiChuiReward3View::closeAfter(int seconds) {
   // Pauses the countdown while a window covers the cards. Checks a card that was not chosen, because the prize covers the chosen one.
-  count_.restWithout(at<Widget>(chosen_ == 1 ? "card2" : "card1"));
-  count_.start(seconds, [](int) {}, [this] { dispose(); });
+  countDown_.pauseWhileCovered(at<Widget>(chosenCard_ == 1 ? "card2" : "card1"));
+  countDown_.start(seconds, [](int) {}, [this] { dispose(); });
 }
 
 // If the player has not chosen a card yet, chooses the first one, so that the prize is not lost.
-void YiChuiReward3View::sceneCloses() {
-  choose(1);
+void YiChuiReward3View::onSceneClose() {
+  chooseCard(1);
   dispose();
 }

@@ -25,11 +25,11 @@ class YiChuiReward3View : public PopUp {
   YiChuiReward3View();
 
  private:
-  void choose(int card);
-  void reveal(const GoodsCount& goods);
-  void closeIn(int seconds);
-  void sceneCloses();
+  void chooseCard(int card);
+  void revealPrize(const GoodsCount& goods);
+  void closeAfter(int seconds);
+  void onSceneClose();
 
-  int chosen_ = 0;  // number of the chosen card, 1 to 4; 0 = none
-  CountDown count_;
+  int chosenCard_ = 0;  // number of the chosen card, 1 to 4; 0 = none
+  CountDown countDown_;
 };

@@ -23,7 +23,7 @@ struct YuanGuRankItem : View {
     set("level_label", player.level);
     set("fight_label", player.fight);
     set("num_label", player.score);
-    frame("camp_icon", CAMP_FLAGS[CopyYuanGuInfo::indexOf(player.camp)]);
+    showFrame("camp_icon", CAMP_FLAGS[CopyYuanGuInfo::indexOf(player.camp)]);
   }
 };
 }  // namespace
@@ -39,13 +39,13 @@ YuanGuRankPanel::YuanGuRankPanel()
   set("self_label_Copy4", texts("YuanGuRankPanel.text6"));
   set("checkLabel", texts("YuanGuRankPanel.text7"));
   at<CheckBox>("show_check").onChange([this](bool) { updateView(); });
-  closeWithScene();
-  models::copyYGInfo->addEventListener(GlobalEventType::yuangu_rank, &YuanGuRankPanel::rankInfoUpdate, this);
-  SceneMessageSender::sendCampWarInfo();  // the answer also contains the player's own rank
-  SceneMessageSender::sendCampWarRank();
+  closeOnMapChange();
+  models::copyYGInfo->addEventListener(GlobalEventType::yuangu_rank, &YuanGuRankPanel::showRanking, this);
+  SceneMessageSender::requestCampWarInfo();  // the answer also contains the player's own rank
+  SceneMessageSender::requestCampWarRank();
 }
 
-void YuanGuRankPanel::rankInfoUpdate() {
+void YuanGuRankPanel::showRanking() {
   auto& war = *models::copyYGInfo;
   set("rank_label", texts("YuanGuFollowPanel.text5", war.selfRank));
   set("num_label", texts("YuanGuRankPanel.text8"), war.selfScore, texts("common.btnlabel66"));
@@ -56,30 +56,31 @@ void YuanGuRankPanel::rankInfoUpdate() {
 
 void YuanGuRankPanel::updateView() {
   if (!selfOnMap()) return;
-  bool ownCamp = at<CheckBox>("show_check").selected();
-  std::vector<int64_t> places;
+  bool onlyOwnCamp = at<CheckBox>("show_check").selected();
+  std::vector<int64_t> rowIds;
   for (size_t i = 0; i < players_.size(); ++i)
-    if (!ownCamp || players_[i].camp == selfOnMap()->warState) places.push_back(static_cast<int64_t>(i));
-  rows_.show(places);
+    if (!onlyOwnCamp || players_[i].camp == selfOnMap()->warState) rowIds.push_back(static_cast<int64_t>(i));
+  rows_.show(rowIds);
 }
 
 YuanGuFollowPanel::YuanGuFollowPanel() : CopyFollowPanel("yuanguFollowView") {
-  constexpr int ASK_EVERY = 300;  // frames between two requests for the state of the battle
+  constexpr int REQUEST_INTERVAL_FRAMES = 300;
   set("Label_313160", texts("YuanGuFollowPanel.text1"));
   put<ComboKillView>("comboPlace").position(app().windowSize().w - 70, 0);
   onTap("info_btn", [] { globalManager.tipsManager->showString(texts("YuanGuFollowPanel.text3")); });
-  onTap("rank_btn", [this] { ranks_.open(); }, Click::Silent);
+  onTap("rank_btn", [this] { ranking_.open(); }, Click::Silent);
   showEventTime({ActivityIconList::YUANGU, ActivityIconList::YUANGU2});
   copy().addEventListener(GlobalEventType::yuangu_info, &YuanGuFollowPanel::updateView, this);
-  SceneMessageSender::sendCampWarInfo();
-  every(ASK_EVERY, SceneMessageSender::sendCampWarInfo);
+  SceneMessageSender::requestCampWarInfo();
+  runEvery(REQUEST_INTERVAL_FRAMES, SceneMessageSender::requestCampWarInfo);
 }
 
 void YuanGuFollowPanel::updateView() {
   auto& war = *models::copyYGInfo;
   for (int number = 1; auto& camp : war.camps) {
-    set(filled("num_label%s", number), camp.players, texts("YuanGuFollowPanel.text2"));
-    set(filled("count_label%s", number++), camp.score, texts("common.btnlabel66"));
+    set(formatText("num_label%s", number), camp.players, texts("YuanGuFollowPanel.text2"));
+    set(formatText("count_label%s", number), camp.score, texts("common.btnlabel66"));
+    ++number;
   }
   set("self_label", texts("YuanGuFollowPanel.text4", war.selfScore, war.selfRank));
 }
@@ -87,7 +88,7 @@ void YuanGuFollowPanel::updateView() {
 YuanGuResultPanel::YuanGuResultPanel(const CampwarAward& award) : PopUp("redHatOverView", "quit_btn") {
   constexpr size_t CELLS = 4;
   set("verdictLabel", texts(award.won ? "YuanGuResultPanel.won" : "YuanGuResultPanel.lost"));
-  frame("signImg_Copy1", award.won ? "arena/succ.png" : "arena/fail.png");
+  showFrame("signImg_Copy1", award.won ? "arena/succ.png" : "arena/fail.png");
   set("rankLabel_Copy0", texts("YuanGuResultPanel.text3"));
   set("rankLabel_Copy1", texts("YuanGuResultPanel.text1"));
   set("rankLabel_Copy2", texts("YuanGuResultPanel.text2"));
@@ -95,7 +96,7 @@ YuanGuResultPanel::YuanGuResultPanel(const CampwarAward& award) : PopUp("redHatO
   set("exp_label", award.exp);
   set("copper_label", award.honour);
   for (size_t i = 0; i < CELLS; ++i) {
-    std::string cell = filled("item%s_cell", i + 1);
+    std::string cell = formatText("item%s_cell", i + 1);
     show(cell, i < award.goods.size());
     if (i < award.goods.size()) showReward(*this, cell, {award.goods[i].goodsId, award.goods[i].count});
   }

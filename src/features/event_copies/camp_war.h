@@ -11,7 +11,7 @@ class YuanGuRankPanel : public PopUp {
   void hideFormClickContainer() override { dispose(); }
 
  private:
-  void rankInfoUpdate();
+  void showRanking();
   void updateView();
 
   std::vector<YuanGuRankPlayerInfo> players_;
@@ -25,7 +25,7 @@ class YuanGuFollowPanel : public CopyFollowPanel {
  private:
   void updateView();
 
-  PanelSlot<YuanGuRankPanel> ranks_{onStack({.dimmed = false})};
+  PanelSlot<YuanGuRankPanel> ranking_{onStack({.dimmed = false})};
 };
 
 class YuanGuResultPanel : public PopUp {

@@ -15,64 +15,100 @@ Model<CopyYCInfo> models::copyYCInfo;
 
 CopyDTInfo::CopyDTInfo() { models::copyInfo->add(CopyId::DATI, *this); }
 
+void CopyDTInfo::clearAllData() {
+  standing = {};
+  timuC.clear();
+  timeC = 0;
+}
+
 void CopyDTInfo::update(const AnswerInfo& message) {
   standing = message;
   dispatch(GlobalEventType::playerInfo_datiCopyUpdate);
 }
 
 void CopyDTInfo::timu(const AnswerTopic& question) {
-  if (!question.text.empty()) timuC = texts("CopyDTInfo.text1", AnswerTopic::QUESTIONS + 1 - question.left) + question.text;
+  if (!question.text.empty()) timuC = texts("CopyDTInfo.text1", AnswerTopic::QUESTION_COUNT + 1 - question.questionsLeft) + question.text;
   timeC = question.seconds;
   dispatch(GlobalEventType::playerInfo_datiCopyTiMu);
 }
 
 CopyTBInfo::CopyTBInfo() { models::copyInfo->add(CopyId::TANBAO, *this); }
 
-void CopyTBInfo::initInfo(const TbInfo& message) {
+void CopyTBInfo::clearAllData() {
+  standing = {};
+  ranks.reset();
+  hasStanding_ = false;
+}
+
+void CopyTBInfo::update(const TbInfo& message) {
   int64_t change = int64_t{message.copper} - standing.copper;
-  if (std::exchange(toldStanding_, true) && change != 0)
-    notice().tip(texts(change > 0 ? "SelfPlayerInfo.text1" : "CopyTBInfo.text1") + std::to_string(std::abs(change)) +
-                 texts("common.btnlabel67"));
+  if (hasStanding_ && change != 0)
+    notice().showTip(texts(change > 0 ? "SelfPlayerInfo.text1" : "CopyTBInfo.text1") + std::to_string(std::abs(change)) +
+                     texts("common.btnlabel67"));
+  hasStanding_ = true;
   standing = message;
   dispatch(GlobalEventType::tanbao_infoUpdate);
 }
 
-void CopyTBInfo::initRank(const TbRank& message) {
+void CopyTBInfo::updateRanking(const TbRank& message) {
   ranks = message;
   dispatch(GlobalEventType::tanbao_rankUpdate);
 }
 
-void CopyTBInfo::initOver(const TbAward& award) {
+void CopyTBInfo::finish(const TbAward& award) {
   standing = {standing.leaders, award.rank, award.copper, award.exp};
   goodsList = award.goods;
   bus().dispatch(GlobalEventType::tanbao_overView, Ref<CopyTBInfo>(this));
 }
 
 bool CopyTBInfo::requireRank() {
-  constexpr int64_t FRESH_FOR = 5000;  // ms after a request in which the ranking is not requested again
+  constexpr int64_t MIN_REQUEST_DELAY_MS = 5000;
   int64_t now = models::systemDateInfo->getSystemTime();
-  if (ranks && now - askedAt_ < FRESH_FOR) return false;
-  askedAt_ = now;
+  if (ranks && now - rankRequestedAtMs_ < MIN_REQUEST_DELAY_MS) return false;
+  rankRequestedAtMs_ = now;
   return true;
 }
 
 CopyYuanGuInfo::CopyYuanGuInfo() { models::copyInfo->add(CopyId::YUANGU, *this); }
 
-void CopyYuanGuInfo::infoUpdate(const CampwarInfo& message) {
+size_t CopyYuanGuInfo::indexOf(int camp) {
+  if (camp == 1) return 0;
+  return camp == 2 ? 1 : 2;
+}
+
+void CopyYuanGuInfo::clearAllData() {
+  camps = {};
+  selfScore = selfRank = 0;
+  rankPlayerList.clear();
+}
+
+void CopyYuanGuInfo::update(const CampwarInfo& message) {
   selfRank = message.selfRank;
   selfScore = message.selfScore;
   for (auto& camp : message.camps) camps[indexOf(camp.camp)] = camp;
   dispatch(GlobalEventType::yuangu_info);
 }
 
-void CopyYuanGuInfo::setRankData(const CampwarRank& message) {
+void CopyYuanGuInfo::updateRanking(const CampwarRank& message) {
   rankPlayerList = message.players;
   dispatch(GlobalEventType::yuangu_rank);
 }
 
 CopyYCInfo::CopyYCInfo() { models::copyInfo->add(CopyId::YICHUI, *this); }
 
-void CopyYCInfo::initInfo(const YcdyInfo& message) {
+void CopyYCInfo::entered() {
+  currentScore = 0;
+  monsterList.clear();
+}
+
+void CopyYCInfo::clearAllData() {
+  entered();
+  awardList.clear();
+  hasDrawnCard = true;
+  monsterTime = 0;
+}
+
+void CopyYCInfo::update(const YcdyInfo& message) {
   currentScore = message.score;
   monsterList.clear();
   for (auto& kind : message.catches) monsterList[kind.monsterId] = kind.count;
@@ -82,12 +118,14 @@ void CopyYCInfo::initInfo(const YcdyInfo& message) {
 }
 
 void CopyYCInfo::initCard(const YcdyCard& message) {
-  hadCard = message.hadCard == 1;
+  hasDrawnCard = message.hasDrawnCard == 1;
   offerCard();
 }
 
 void CopyYCInfo::offerCard() {
-  if (currentScore >= YcdyInfo::GOAL && !std::exchange(hadCard, true)) bus().dispatch(GlobalEventType::yichui_card);
+  if (currentScore < YcdyInfo::MAX_SCORE || hasDrawnCard) return;
+  hasDrawnCard = true;
+  bus().dispatch(GlobalEventType::yichui_card);
 }
 
 void CopyYCInfo::initMonTime(const YcdyMonTime& message) {

@@ -11,14 +11,14 @@
 class CopyDTInfo : public CopyInfoBase {
  public:
   AnswerInfo standing;
-  std::string timuC;  // the question, with its number
+  std::string timuC;  // with its number
   int timeC = 0;      // seconds to answer it
 
   CopyDTInfo();
   void update(const AnswerInfo& message);
   void timu(const AnswerTopic& question);
   void entered() override { clearAllData(); }
-  void clearAllData() { standing = {}, timuC.clear(), timeC = 0; }
+  void clearAllData();
 };
 
 class CopyTBInfo : public CopyInfoBase, public RefCounted {
@@ -27,30 +27,30 @@ class CopyTBInfo : public CopyInfoBase, public RefCounted {
   std::optional<TbRank> ranks;
 
   CopyTBInfo();
-  void initInfo(const TbInfo& message);
-  void initRank(const TbRank& message);
-  void initOver(const TbAward& award);
-  bool requireRank();  // true if the ranking is missing or too old; the caller then requests a new one
+  void update(const TbInfo& message);
+  void updateRanking(const TbRank& message);
+  void finish(const TbAward& award);
+  bool requireRank();  // true if the ranking is missing or too old; the caller then sends the request
   void entered() override { clearAllData(); }
-  void clearAllData() { standing = {}, ranks.reset(), toldStanding_ = false; }
+  void clearAllData();
 
  private:
-  bool toldStanding_ = false;  // false until the first report after entering; copper in that report is from an earlier visit, not a gain
-  int64_t askedAt_ = 0;        // time in ms of the last request for the ranking
+  bool hasStanding_ = false;  // false until the first report after entering; copper in that report is from an earlier visit, not a gain
+  int64_t rankRequestedAtMs_ = 0;
 };
 
 class CopyYuanGuInfo : public CopyInfoBase {
  public:
-  static size_t indexOf(int camp) { return camp == 1 ? 0 : camp == 2 ? 1 : 2; }
+  static size_t indexOf(int camp);
   std::array<CampwarInfo::Camp, 3> camps;
   int selfScore = 0, selfRank = 0;
   std::vector<YuanGuRankPlayerInfo> rankPlayerList;
 
   CopyYuanGuInfo();
-  void infoUpdate(const CampwarInfo& message);
-  void setRankData(const CampwarRank& message);
+  void update(const CampwarInfo& message);
+  void updateRanking(const CampwarRank& message);
   void entered() override { clearAllData(); }
-  void clearAllData() { camps = {}, selfScore = selfRank = 0, rankPlayerList.clear(); }
+  void clearAllData();
 };
 
 class CopyYCInfo : public CopyInfoBase {
@@ -58,16 +58,16 @@ class CopyYCInfo : public CopyInfoBase {
   int currentScore = 0;
   std::map<int, int> monsterList;  // number of catches, by monster id
   std::set<int> awardList;         // ids of the claimed tiers
-  bool hadCard = true;             // no card is left to offer; true until the server says otherwise
+  bool hasDrawnCard = true;        // no card is left to offer; true until the server says otherwise
   int64_t monsterTime = 0;         // server time in seconds at which the next swarm comes
 
   CopyYCInfo();
-  int caught(int monsterId) const { return monsterList.contains(monsterId) ? monsterList.at(monsterId) : 0; }
-  void initInfo(const YcdyInfo& message);
+  int catchCount(int monsterId) const { return monsterList.contains(monsterId) ? monsterList.at(monsterId) : 0; }
+  void update(const YcdyInfo& message);
   void initCard(const YcdyCard& message);
   void initMonTime(const YcdyMonTime& message);
-  void entered() override { currentScore = 0, monsterList.clear(); }
-  void clearAllData() { entered(), awardList.clear(), hadCard = true, monsterTime = 0; }
+  void entered() override;
+  void clearAllData();
 
  private:
   void offerCard();

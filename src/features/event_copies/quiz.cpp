@@ -23,7 +23,7 @@
 #include "world/scene/scene_module.h"
 
 namespace {
-constexpr float ANSWERS_PART_AT = 1000;  // x coordinate on the map that separates the areas of the two answers
+constexpr float ANSWER_BORDER_X = 1000;  // on the map
 constexpr Point LEFT_ANSWER{500, 820}, RIGHT_ANSWER{1500, 820};
 
 std::string leaderName(const LinkRecord& leader) {
@@ -49,13 +49,13 @@ CopyDTFollowPanel::CopyDTFollowPanel() : CopyFollowPanel("copyFollowView5"), clo
   for (auto* caption : {"countCaption1", "countCaption2"}) set(caption, texts("CopyDTFollowPanel.text2"));
   set("expCaption", texts("CopyDTFollowPanel.text3"));
   set("questionLabel", texts("CopyDTFollowPanel.text4"));
-  picture("background", paths::getUISource("outPic/dtpanel.png"));
+  showPicture("background", paths::getUISource("outPic/dtpanel.png"));
   at<Widget>("answerPanel").position(app().windowSize().w / 2 - 200, -200);
-  for (auto [area, place] : {std::pair{"leftArea", LEFT_ANSWER}, {"rightArea", RIGHT_ANSWER}})
-    onTap(area, [place] { globalManager.sceneModule->walkTester.walkToPoint(place); });
+  for (auto [area, answerPosition] : {std::pair{"leftArea", LEFT_ANSWER}, {"rightArea", RIGHT_ANSWER}})
+    onTap(area, [answerPosition] { globalManager.sceneModule->walkTester.walkToPoint(answerPosition); });
   showEventTime({ActivityIconList::DATI, ActivityIconList::DATI2});
   copy().addEventListener(playerInfo_datiCopyTiMu, &CopyDTFollowPanel::updateTimu, this);
-  copy().addEventListener(playerInfo_datiCopyUpdate, &CopyDTFollowPanel::updateInfo, this);
+  copy().addEventListener(playerInfo_datiCopyUpdate, &CopyDTFollowPanel::showStanding, this);
   copy().addEventListener(playerInfo_datiShowRight, &CopyDTFollowPanel::showResult, this);
   if (selfOnMap()) selfOnMap()->addEventListener(sceneinfo_move, &CopyDTFollowPanel::moveHandler, this);
   if (!models::copyDTInfo->timuC.empty()) updateTimu();
@@ -64,38 +64,39 @@ CopyDTFollowPanel::CopyDTFollowPanel() : CopyFollowPanel("copyFollowView5"), clo
 }
 
 void CopyDTFollowPanel::updateTimu() {
-  constexpr int LONGEST = 20;  // seconds that the player has for a question
+  constexpr int MAX_ANSWER_SECONDS = 20;
   auto& quiz = *models::copyDTInfo;
-  int seconds = std::clamp(quiz.timeC, 0, LONGEST);
+  int seconds = std::clamp(quiz.timeC, 0, MAX_ANSWER_SECONDS);
   if (!quiz.timuC.empty()) set("questionLabel", quiz.timuC);
   set("clockLabel", seconds);
   clock_.start(seconds);
 }
 
-void CopyDTFollowPanel::updateInfo() {
+void CopyDTFollowPanel::showStanding() {
   auto& standing = models::copyDTInfo->standing;
   set("amountLabel", standing.amount);
   set("expLabel", standing.exp);
   for (size_t rank = 1; rank <= 3; ++rank) {
     auto* leader = rank <= standing.leaders.size() ? &standing.leaders[rank - 1] : nullptr;
-    richText(filled("player%s", rank), leader ? leaderName(leader->player) : "", palette::ivory);
-    set(filled("countLabel%s", rank), leader ? std::to_string(leader->amount) : "");
+    showRichText(formatText("player%s", rank), leader ? leaderName(leader->player) : "", palette::ivory);
+    set(formatText("countLabel%s", rank), leader ? std::to_string(leader->amount) : "");
   }
 }
 
-void CopyDTFollowPanel::showResult(bool right) {
-  constexpr int RIGHT = 18, WRONG = 17, ABOVE_ALL = 10;
-  if (auto effect = playEffectOn(*layers().fixUIContainer, right ? RIGHT : WRONG, ABOVE_ALL))
+void CopyDTFollowPanel::showResult(bool isRight) {
+  constexpr int RIGHT_EFFECT = 18, WRONG_EFFECT = 17, ABOVE_ALL = 10;
+  if (auto effect = playEffectOn(*layers().fixUIContainer, isRight ? RIGHT_EFFECT : WRONG_EFFECT, ABOVE_ALL))
     effect->position(app().windowSize().w / 2, app().windowSize().h / 2);
 }
 
 void CopyDTFollowPanel::moveHandler() {
-  constexpr int MARK = 37;
-  float x = selfOnMap() ? selfOnMap()->getPosition().x : ANSWERS_PART_AT;
-  if (x == ANSWERS_PART_AT) return;
+  constexpr int MARK_EFFECT = 37;
+  float x = selfOnMap() ? selfOnMap()->getPosition().x : ANSWER_BORDER_X;
+  if (x == ANSWER_BORDER_X) return;
   auto& marker = at<Widget>("marker");
-  if (!std::exchange(marked_, true)) playEffectOn(marker, MARK);
-  marker.x(x < ANSWERS_PART_AT ? 118.f : 288.f);
+  if (!hasMarkerEffect_) playEffectOn(marker, MARK_EFFECT);
+  hasMarkerEffect_ = true;
+  marker.x(x < ANSWER_BORDER_X ? 118.f : 288.f);
 }
 
 void addQuiz() {
@@ -103,9 +104,9 @@ void addQuiz() {
   auto& server = serverSocket();
   server.on<AnswerInfo>(ANSWER_INFO, [](auto& message) { models::copyDTInfo->update(message); });
   server.on<AnswerTopic>(ANSWER_TOPIC, [](auto& question) { models::copyDTInfo->timu(question); });
-  server.on<AnswerResult>(ANSWER_RESULT,
-                          [](auto& answer) { models::copyDTInfo->dispatch(GlobalEventType::playerInfo_datiShowRight, answer.right > 0); });
-  server.on<AnswerFailcount>(ANSWER_FAILCOUNT, [](auto& wrong) { notice().tip(texts("AnswerMessageHandler.text1", wrong.count)); });
+  server.on<AnswerResult>(
+      ANSWER_RESULT, [](auto& answer) { models::copyDTInfo->dispatch(GlobalEventType::playerInfo_datiShowRight, answer.isRight > 0); });
+  server.on<AnswerFailcount>(ANSWER_FAILCOUNT, [](auto& wrong) { notice().showTip(texts("AnswerMessageHandler.text1", wrong.count)); });
   server.on<AnswerQuit>(ANSWER_QUIT, showQuizResult);
   copyPanels().add<CopyDTFollowPanel>(CopyId::DATI);
 }

@@ -8,12 +8,12 @@ class CopyDTFollowPanel : public CopyFollowPanel {
 
  private:
   void updateTimu();
-  void updateInfo();
-  void showResult(bool right);
+  void showStanding();
+  void showResult(bool isRight);
   void moveHandler();
 
   CountDownLabel clock_;
-  bool marked_ = false;  // the player has been on one of the halves
+  bool hasMarkerEffect_ = false;
 };
 
 void addQuiz();

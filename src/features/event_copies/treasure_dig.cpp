@@ -3,6 +3,7 @@
 #include "core/events/copy.h"
 #include "core/game.h"
 #include "core/global_manager.h"
+#include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/activities/activity_icon_list.h"
 #include "data/model/activities/activity_info.h"
@@ -13,6 +14,7 @@
 #include "ui/kit/controls/help_button.h"
 #include "ui/kit/controls/list_rows.h"
 #include "ui/kit/shared/rank_medal.h"
+#include "world/objects/scene_info.h"
 
 namespace {
 struct CopyTanBaoRankItem : View {
@@ -33,10 +35,20 @@ struct CopyTanBaoCompletePanel : PopUp {
     set("count_label", dig.standing.rank);
     set("rank_label", dig.standing.copper);
     for (size_t i = 0; i < std::min(CELLS, dig.goodsList.size()); ++i)
-      showReward(*this, filled("item%s_cell", i + 1), {dig.goodsList[i].goodsId, dig.goodsList[i].count});
+      showReward(*this, formatText("item%s_cell", i + 1), {dig.goodsList[i].goodsId, dig.goodsList[i].count});
   }
   void hideFormClickContainer() override { dispose(); }
 };
+
+void onStanding(const TbInfo& message) {
+  auto& dig = *models::copyTBInfo;
+  int64_t& lastChestId = sceneInfo().sceneCollectList.lastGatheredId;
+  bool isChestMine = lastChestId != 0 && message.copper > dig.standing.copper;
+  dig.update(message);
+  if (!isChestMine) return;
+  lastChestId = 0;
+  notice().showTip(texts("scene.attackTips7"));
+}
 
 class DigResults : public Owner {
  public:
@@ -54,50 +66,51 @@ CopyTanBaoRankPanel::CopyTanBaoRankPanel()
   set("content2", texts("CopyTanBaoRankPanel.text2"));
   set("content3", texts("StarcraftPanel.text8"));
   set("content4", texts("StarcraftPanel.text7"));
-  closeWithScene();
-  models::copyTBInfo->addEventListener(GlobalEventType::tanbao_rankUpdate, &CopyTanBaoRankPanel::rankUpdate, this);
-  models::copyTBInfo->requireRank() ? SceneMessageSender::sendTanbaoRank() : rankUpdate();
+  closeOnMapChange();
+  models::copyTBInfo->addEventListener(GlobalEventType::tanbao_rankUpdate, &CopyTanBaoRankPanel::showRanking, this);
+  if (models::copyTBInfo->requireRank()) SceneMessageSender::sendTanbaoRank();
+  else showRanking();
 }
 
-void CopyTanBaoRankPanel::rankUpdate() {
+void CopyTanBaoRankPanel::showRanking() {
   rows_.show({});
   diggers_ = models::copyTBInfo->ranks->diggers;
-  rows_.show(firstIndexes(diggers_.size()));
+  rows_.show(allIndexes(diggers_.size()));
 }
 
 CopyTanBaoFollowPanel::CopyTanBaoFollowPanel()
-    : CopyFollowPanel("tanBaoFollowPanel"), expTimes_(models::activityInfo->isDoubled(ActivityInfo::treasureDigExp) ? 2 : 1) {
-  constexpr int ASK_EVERY = 600;  // frames between two requests for the state of the event
+    : CopyFollowPanel("tanBaoFollowPanel"), expFactor_(models::activityInfo->isDoubled(ActivityInfo::treasureDigExp) ? 2 : 1) {
+  constexpr int REQUEST_INTERVAL_FRAMES = 600;
   set("Label_359589", texts("CopyTanBaoFollowPanel.text3"));
   set("Label_359589_Copy2", texts("CopyTanBaoFollowPanel.text4"));
   set("Label_359597", texts("StarcraftPanel.text17"));
   set("Label_359595", texts("CopyDefenedCompletePanel.text4"));
   set("gold_label", texts("CopyTanBaoFollowPanel.text2", 0));
-  onTap("info_btn", [this] { ranks_.open(); });
+  onTap("info_btn", [this] { ranking_.open(); });
   onHelpTap(*this, "info_btn_Copy0", "10036");
   showEventTime({ActivityIconList::TANBAO});
-  copy().addEventListener(GlobalEventType::tanbao_infoUpdate, &CopyTanBaoFollowPanel::tanbaoInfoUpdate, this);
+  copy().addEventListener(GlobalEventType::tanbao_infoUpdate, &CopyTanBaoFollowPanel::showStanding, this);
   SceneMessageSender::sendTanbaoInfo();
-  every(ASK_EVERY, SceneMessageSender::sendTanbaoInfo);
+  runEvery(REQUEST_INTERVAL_FRAMES, SceneMessageSender::sendTanbaoInfo);
 }
 
-void CopyTanBaoFollowPanel::tanbaoInfoUpdate() {
+void CopyTanBaoFollowPanel::showStanding() {
   auto& standing = models::copyTBInfo->standing;
   set("rank_label", standing.rank);
   set("gold_label", texts("CopyTanBaoFollowPanel.text2", standing.copper));
-  set("exp_label", int64_t{standing.exp} * expTimes_);
+  set("exp_label", int64_t{standing.exp} * expFactor_);
   for (size_t line = 1; line <= 5; ++line) {
     auto* leader = line <= standing.leaders.size() ? &standing.leaders[line - 1] : nullptr;
-    set(filled("name_label%s", line), leader ? filled("%s  %s", leader->rank, leader->name) : "");
-    set(filled("gold_label%s", line), leader ? texts("CopyTanBaoFollowPanel.text2", leader->copper) : "");
+    set(formatText("name_label%s", line), leader ? formatText("%s  %s", leader->rank, leader->name) : "");
+    set(formatText("gold_label%s", line), leader ? texts("CopyTanBaoFollowPanel.text2", leader->copper) : "");
   }
 }
 
 void addTreasureDig(Game& game) {
   auto& server = serverSocket();
-  server.on<TbInfo>(MessageType::TB_INFO, [](auto& message) { models::copyTBInfo->initInfo(message); });
-  server.on<TbRank>(MessageType::TB_RANK, [](auto& message) { models::copyTBInfo->initRank(message); });
-  server.on<TbAward>(MessageType::TB_AWARD, [](auto& award) { models::copyTBInfo->initOver(award); });
-  game.keep<DigResults>();
+  server.on<TbInfo>(MessageType::TB_INFO, onStanding);
+  server.on<TbRank>(MessageType::TB_RANK, [](auto& message) { models::copyTBInfo->updateRanking(message); });
+  server.on<TbAward>(MessageType::TB_AWARD, [](auto& award) { models::copyTBInfo->finish(award); });
+  game.install<DigResults>();
   copyPanels().add<CopyTanBaoFollowPanel>(CopyId::TANBAO);
 }

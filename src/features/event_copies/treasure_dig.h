@@ -11,7 +11,7 @@ class CopyTanBaoRankPanel : public PopUp {
   void hideFormClickContainer() override { dispose(); }
 
  private:
-  void rankUpdate();
+  void showRanking();
 
   std::vector<TbRank::Digger> diggers_;
   RowsById rows_;
@@ -22,10 +22,10 @@ class CopyTanBaoFollowPanel : public CopyFollowPanel {
   CopyTanBaoFollowPanel();
 
  private:
-  void tanbaoInfoUpdate();
+  void showStanding();
 
-  int expTimes_;  // factor for experience: 2 while it is doubled
-  PanelSlot<CopyTanBaoRankPanel> ranks_;
+  int expFactor_;
+  PanelSlot<CopyTanBaoRankPanel> ranking_;
 };
 
 class Game;

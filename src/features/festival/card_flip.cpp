@@ -26,28 +26,29 @@ DoubleElevenFour::DoubleElevenFour() : View("DoubleElevenFour") {
                       {"hintLabel", "DoubleElevenFour.text5"},
                       {"timeCaption", "DoubleElevenFour.text6"},
                       {"priceLabel", "DoubleElevenFour.text7"}});
-  for (int position = 1; position <= CardHand::CARDS; ++position) {
-    picture(filled("back%s", position), paths::getUISource("outPic/TreasureCard2.png"));
-    onTap(filled("back%s", position), [this, position] { touchCard(position); }, Click::Silent);
+  for (int cardNumber = 1; cardNumber <= CardHand::CARD_COUNT; ++cardNumber) {
+    showPicture(formatText("back%s", cardNumber), paths::getUISource("outPic/TreasureCard2.png"));
+    onTap(formatText("back%s", cardNumber), [this, cardNumber] { flipCard(cardNumber); }, Click::Silent);
   }
-  onTap("startBtn", [this] { start(); });
+  onTap("startBtn", [this] { startGame(); });
   bus().addEventListener(GlobalEventType::playerInfo_doubleFourInforUpdate, &DoubleElevenFour::updateView, this);
   CommonMessageAdder::doubleElevenFourInfor();
 }
 
 void DoubleElevenFour::updateView() {
-  constexpr int GRACE = 3;  // seconds after the end time in which the server deals new cards
+  constexpr int NEW_CARDS_DELAY_SECONDS = 3;
   auto& hand = models::doubleElevenInfo->hand;
-  bool dealt = std::exchange(lastsTo_, hand.endTimes) != hand.endTimes;
-  // Only a change of the cards or of the end time counts as an answer to the flip.
-  if (std::exchange(turned_, hand.itemList.size()) != hand.itemList.size() || dealt) unanswered_.stop();
+  bool hasNewCards = handEndSeconds_ != hand.endTimes, hasNewFlip = turnedCount_ != hand.itemList.size();
+  if (hasNewCards || hasNewFlip) answerTimeout_.stop();
+  handEndSeconds_ = hand.endTimes;
+  turnedCount_ = hand.itemList.size();
   set("flipsLabel", texts("DoubleElevenFour.text1", hand.restTimes));
-  left_.startShown(hand.endTimes - serverSeconds() + GRACE, [] { CommonMessageAdder::doubleElevenFourInfor(); });
-  bool untouched = hand.restTimes >= CardHand::FLIPS;
-  preview_ |= dealt;
-  setUsable(at<Button>("startBtn"), untouched && preview_);
-  show("hintLabel", untouched && !preview_);
-  if (untouched && preview_) showPreview();
+  timeLeft_.showAndStart(hand.endTimes - serverSeconds() + NEW_CARDS_DELAY_SECONDS, [] { CommonMessageAdder::doubleElevenFourInfor(); });
+  bool isUntouched = hand.restTimes >= CardHand::MAX_FLIPS;
+  isPreview_ |= hasNewCards;
+  setUsable(at<Button>("startBtn"), isUntouched && isPreview_);
+  show("hintLabel", isUntouched && !isPreview_);
+  if (isUntouched && isPreview_) showPreview();
   else showHand();
 }
 
@@ -56,44 +57,44 @@ void DoubleElevenFour::showPreview() {
   auto* row = allTemplates::doubleElevenFourTemplateList->getCurTemplate(serverSeconds());
   if (!row) return;
   Rewards prizes = row->itemList;
-  for (size_t i = 0; i < std::min<size_t>(prizes.size(), CardHand::CARDS); ++i) {
-    auto& back = at<Widget>(filled("back%s", i + 1));
+  for (size_t i = 0; i < std::min<size_t>(prizes.size(), CardHand::CARD_COUNT); ++i) {
+    auto& back = at<Widget>(formatText("back%s", i + 1));
     back.enabled(true);
     back.visible(false);
-    showReward(*this, filled("cell%s", i + 1), prizes[i]);
+    showReward(*this, formatText("cell%s", i + 1), prizes[i]);
   }
 }
 
 void DoubleElevenFour::showHand() {
   auto& turned = models::doubleElevenInfo->hand.itemList;
-  for (int position = 1; position <= CardHand::CARDS; ++position) {
-    auto card = std::ranges::find(turned, position, &CardHand::Card::position);
-    auto& back = at<Widget>(filled("back%s", position));
+  for (int cardNumber = 1; cardNumber <= CardHand::CARD_COUNT; ++cardNumber) {
+    auto card = std::ranges::find(turned, cardNumber, &CardHand::Card::position);
+    auto& back = at<Widget>(formatText("back%s", cardNumber));
     back.visible(true);
     back.enabled(card == turned.end());
-    if (card == turned.end()) emptied(at<Widget>(filled("cell%s", position)));
-    else showReward(*this, filled("cell%s", position), {card->goodsId, card->count});
+    if (card == turned.end()) clearArea(at<Widget>(formatText("cell%s", cardNumber)));
+    else showReward(*this, formatText("cell%s", cardNumber), {card->goodsId, card->count});
   }
 }
 
-void DoubleElevenFour::start() {
-  preview_ = false;
+void DoubleElevenFour::startGame() {
+  isPreview_ = false;
   updateView();
 }
 
-void DoubleElevenFour::touchCard(int position) {
-  constexpr int FLIP_EFFECT = 103, ANSWER_SECONDS = 3;
-  if (preview_) return start();
-  if (models::doubleElevenInfo->hand.restTimes <= 0) return notice().tip(texts("DoubleElevenFour.text3"));
-  if (!purse::check({PayType::GOLD, CardHand::FLIP_GOLD})) return;
-  if (!CommonMessageAdder::doubleElevenOpenCard(position)) return;
-  show(filled("back%s", position), false);
-  playEffectOn(at<Widget>(filled("card%s", position)), FLIP_EFFECT, 1);
-  unanswered_.start(ANSWER_SECONDS, [](int) {}, [this] { askAgain(); });
+void DoubleElevenFour::flipCard(int cardNumber) {
+  constexpr int FLIP_EFFECT = 103, ANSWER_TIMEOUT_SECONDS = 3;
+  if (isPreview_) return startGame();
+  if (models::doubleElevenInfo->hand.restTimes <= 0) return notice().showTip(texts("DoubleElevenFour.text3"));
+  if (!purse::check({PayType::GOLD, CardHand::GOLD_PER_FLIP})) return;
+  if (!CommonMessageAdder::doubleElevenOpenCard(cardNumber)) return;
+  show(formatText("back%s", cardNumber), false);
+  playEffectOn(at<Widget>(formatText("card%s", cardNumber)), FLIP_EFFECT, 1);
+  answerTimeout_.start(ANSWER_TIMEOUT_SECONDS, [](int) {}, [this] { requestHandAgain(); });
 }
 
 // The server does not answer a refused flip, so the current state is requested.
-void DoubleElevenFour::askAgain() {
+void DoubleElevenFour::requestHandAgain() {
   showHand();
   CommonMessageAdder::doubleElevenFourInfor();
 }

@@ -13,13 +13,13 @@ class DoubleElevenFour : public View {
   void updateView();
   void showPreview();
   void showHand();
-  void start();
-  void touchCard(int position);
-  void askAgain();
+  void startGame();
+  void flipCard(int cardNumber);
+  void requestHandAgain();
 
-  bool preview_ = true;
-  CountDownLabel left_{at<Label>("timeLabel")};
-  size_t turned_ = 0;     // number of turned cards that the view shows
-  int lastsTo_ = 0;       // server time in seconds at which new cards replace those that the view shows
-  CountDown unanswered_;  // time that the server has left to answer the latest flip
+  bool isPreview_ = true;
+  CountDownLabel timeLeft_{at<Label>("timeLabel")};
+  size_t turnedCount_ = 0;   // as shown
+  int handEndSeconds_ = 0;   // server time at which new cards replace the shown ones
+  CountDown answerTimeout_;  // of the latest flip
 };

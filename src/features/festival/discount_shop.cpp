@@ -12,25 +12,25 @@
 
 DoubleElevenViewThree::DoubleElevenViewThree() : View("DoubleElevenViewThree") {
   set("timeCaption", texts("DoubleElevenViewThree.text1"));
-  setInfo();
+  showOffers();
 }
 
 // Shows the goods of the current sales period. After the last period they stay on the page, but the server refuses to sell them.
-void DoubleElevenViewThree::setInfo() {
-  constexpr size_t PLACES = 6;
+void DoubleElevenViewThree::showOffers() {
+  constexpr size_t OFFER_COUNT = 6;
   auto* row = allTemplates::doubleElevenViewThreeTemplateList->getCurTemplate(serverSeconds());
   if (!row) return;
   auto offers = row->offers();
-  for (size_t i = 0; i < PLACES; ++i) {
-    std::string place = filled("offer%s", i + 1);
-    emptied(at<Widget>(place));
-    if (i < offers.size()) showOffer(place, offers[i]);
+  for (size_t i = 0; i < OFFER_COUNT; ++i) {
+    std::string widgetName = formatText("offer%s", i + 1);
+    clearArea(at<Widget>(widgetName));
+    if (i < offers.size()) showOffer(widgetName, offers[i]);
   }
-  left_.startShown(secondsUntil(row->endTime), [this] { setInfo(); });
+  timeLeft_.showAndStart(secondsUntil(row->endTime), [this] { showOffers(); });
 }
 
-void DoubleElevenViewThree::showOffer(std::string_view place, DoubleElevenGoodsTemplateInfo::Offer offer) {
-  auto& card = put<View>(place, "DoubleElevenViewThreeItem");
+void DoubleElevenViewThree::showOffer(std::string_view widgetName, DoubleElevenGoodsTemplateInfo::Offer offer) {
+  auto& card = put<View>(widgetName, "DoubleElevenViewThreeItem");
   showNamedReward(card, "cell", "nameLabel", {offer.goodsId, offer.count});
   showPrice(card, "price", {PayType::GOLD, offer.price}, {.align = Align::Centre});
   showDiscount(card, "badge", offer.discount);

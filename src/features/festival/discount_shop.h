@@ -10,8 +10,8 @@ class DoubleElevenViewThree : public View {
   DoubleElevenViewThree();
 
  private:
-  void setInfo();
-  void showOffer(std::string_view place, DoubleElevenGoodsTemplateInfo::Offer offer);
+  void showOffers();
+  void showOffer(std::string_view widgetName, DoubleElevenGoodsTemplateInfo::Offer offer);
 
-  CountDownLabel left_{at<Label>("timeLabel")};
+  CountDownLabel timeLeft_{at<Label>("timeLabel")};
 };

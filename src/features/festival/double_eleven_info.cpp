@@ -10,14 +10,14 @@
 
 Model<DoubleElevenInfo> models::doubleElevenInfo;
 
-int64_t dayOfFestival() {
+int64_t festivalDay() {
   auto& clock = *models::systemDateInfo;
   return FESTIVAL_DAYS - clock.getBetweenTimeDay(clock.getSystemTime(), int64_t{models::consumenGiftInfo->doubleElevenEndTime} * 1000 - 1);
 }
 
-void DoubleElevenInfo::updateInfo(const CardHand& told) {
-  hand = told;
-  if (std::erase_if(hand.itemList, [](auto& card) { return card.position < 1 || card.position > CardHand::CARDS; }))
+void DoubleElevenInfo::updateInfo(const CardHand& newHand) {
+  hand = newHand;
+  if (std::erase_if(hand.itemList, [](auto& card) { return card.position < 1 || card.position > CardHand::CARD_COUNT; }))
     logLine("A turned card has no place");
   bus().dispatch(GlobalEventType::playerInfo_doubleFourInforUpdate);
 }
@@ -39,8 +39,8 @@ void DoubleElevenInfo::clearAllData() {
 }
 
 bool DoubleElevenInfo::canClaim(int tierId) const {
-  int64_t day = dayOfFestival();
+  int64_t day = festivalDay();
   return day <= DoubleElevenSixTemplateInfo::DAYS && isRecharge(tierId) && std::ranges::count(tiers_.at(tierId), day) == 0;
 }
 
-bool DoubleElevenInfo::anyTierWaits() const { return canClaim(1) || canClaim(2) || canClaim(3); }
+bool DoubleElevenInfo::canClaimAnyTier() const { return canClaim(1) || canClaim(2) || canClaim(3); }

@@ -20,6 +20,8 @@
 #include "ui/kit/controls/place.h"
 #include "ui/kit/controls/red_dot.h"
 
+constexpr std::string_view TIERS_PAGE_KEY = "DoubleElevenPanel.text6";
+
 template <class Kind>
 static Ref<View> buildPage() {
   return make<Kind>();
@@ -27,47 +29,55 @@ static Ref<View> buildPage() {
 
 DoubleElevenPanel::DoubleElevenPanel() : PopUp("doubleElevenPanel") {
   constexpr float HELP_WIDTH = 480;
-  picture("background", paths::getUISource("outPic/doubleEleven.png"));
+  showPicture("background", paths::getUISource("outPic/doubleEleven.png"));
   onHelpTap(*this, "helpBtn", "10035", HELP_WIDTH);
-  showDaily([this] { listPages(); });
+  showDaily([this] { refreshTabs(); });
   bus().addEventListener(GlobalEventType::doubleElevenJump, &DoubleElevenPanel::jumpToTab, this);
 }
 
-void DoubleElevenPanel::listPages() {
-  constexpr float TAB_WIDTH = 142;
-  bool festival = models::consumenGiftInfo->doubleEleven;
-  bool tiers = festival && dayOfFestival() <= DoubleElevenSixTemplateInfo::DAYS;
+std::vector<DoubleElevenPanel::Page> DoubleElevenPanel::pagesOfToday() {
   std::vector<Page> pages;
-  if (festival)
+  if (models::consumenGiftInfo->doubleEleven) {
     pages = {{"DoubleElevenPanel.text1", buildPage<DoubleElevenViewOne>},
              {"DoubleElevenPanel.text2", buildPage<DoubleElevenViewTwo>},
              {"DoubleElevenPanel.text3", buildPage<DoubleElevenViewThree>},
              {"DoubleElevenPanel.text4", buildPage<DoubleElevenFour>}};
-  if (tiers) pages.push_back({"DoubleElevenPanel.text6", buildPage<DoubleElevenSix>});
-  auto tiersTab = static_cast<int>(pages.size());
+    if (festivalDay() <= DoubleElevenSixTemplateInfo::DAYS) pages.push_back({TIERS_PAGE_KEY, buildPage<DoubleElevenSix>});
+  }
   if (models::consumenGiftInfo->consumRank) pages.push_back({"DoubleElevenPanel.text5", buildPage<DoubleElevenFive>});
+  return pages;
+}
+
+void DoubleElevenPanel::refreshTabs() {
+  auto pages = pagesOfToday();
   // If no page is left, the old pages stay and say that their events are over.
   if (pages.empty() || std::ranges::equal(pages, pages_, {}, &Page::key, &Page::key)) return;
-
-  int chosen = 1;
+  int selectedTab = 1;
   for (int index = 1; auto& page : pages) {
-    auto known = std::ranges::find(pages_, page.key, &Page::key);
-    if (known != pages_.end()) {
-      page.view = std::exchange(known->view, {});
-      if (tabs_->index() == known - pages_.begin() + 1) chosen = index;
+    auto oldPage = std::ranges::find(pages_, page.key, &Page::key);
+    if (oldPage != pages_.end()) {
+      page.view = std::exchange(oldPage->view, {});
+      if (tabs_->index() == oldPage - pages_.begin() + 1) selectedTab = index;
     }
     ++index;
   }
   for (auto& page : pages_)
     if (page.view) page.view->dispose();
   pages_ = std::move(pages);
+  showTabs(selectedTab);
+}
 
+void DoubleElevenPanel::showTabs(int selectedTab) {
+  constexpr float TAB_WIDTH = 142;
   std::vector<std::string> labels;
   for (auto& page : pages_) labels.push_back(texts(page.key));
-  emptied(at<Widget>("tabs"));
+  clearArea(at<Widget>("tabs"));
   tabs_ = &put<TabGroup>("tabs", TabGroup::Column);
-  tabs_->setData(labels, [this](int index) { setTabIndex(index); }, chosen, TAB_WIDTH);
-  if (tiers) addRedDot(tabs_->button(tiersTab), {PopType::doubleEleven});
+  tabs_->setData(labels, [this](int index) { showPage(index); }, selectedTab, TAB_WIDTH);
+  for (int index = 1; auto& page : pages_) {
+    if (page.key == TIERS_PAGE_KEY) addRedDot(tabs_->button(index), {PopType::doubleEleven});
+    ++index;
+  }
 }
 
 void DoubleElevenPanel::dispose() {
@@ -80,7 +90,7 @@ void DoubleElevenPanel::jumpToTab(int index) {
   if (index >= 1 && index <= std::ssize(pages_)) tabs_->setIndex(index);
 }
 
-void DoubleElevenPanel::setTabIndex(int index) {
+void DoubleElevenPanel::showPage(int index) {
   for (auto& page : pages_)
     if (page.view) page.view->detach();
   auto& page = pages_[static_cast<size_t>(index - 1)];

@@ -16,8 +16,10 @@ class DoubleElevenPanel : public PopUp {
     Ref<View> (*build)();
     Ref<View> view = {};
   };
-  void listPages();  // lists the pages that are open today
-  void setTabIndex(int index);
+  static std::vector<Page> pagesOfToday();
+  void refreshTabs();
+  void showTabs(int selectedTab);
+  void showPage(int index);
   void jumpToTab(int index);
 
   std::vector<Page> pages_;

@@ -40,22 +40,22 @@ DoubleElevenViewOne::DoubleElevenViewOne()
       previous_(put<View>("card1", "DoubleElevenViewOneItem")),
       current_(put<View>("card2", "DoubleElevenViewOneItem")),
       next_(put<View>("card3", "DoubleElevenViewOneItem")),
-      left_(current_.at<Label>("timeLabel")),
-      buyerRows_(previous_.at<ListView>("buyerList"), [this](int64_t place) { return buildBuyer(static_cast<size_t>(place)); }) {
+      timeLeft_(current_.at<Label>("timeLabel")),
+      buyerRows_(previous_.at<ListView>("buyerList"), [this](int64_t index) { return makeBuyerRow(static_cast<size_t>(index)); }) {
   constexpr Colour NOT_ON_SALE = Colour::hex(0xF0E6E9);
   for (auto* card : {&previous_, &current_, &next_}) {
     setCaptions(*card, {{"buyBtn", card == &next_ ? "DoubleElevenViewOneItem.text14" : "DoubleElevenViewOneItem.text1"},
                         {"stockCaption", "DoubleElevenViewOneItem.text2"}});
     card->show("buyArea", card != &previous_);
     card->show("buyers", false);
-    card->picture("board", paths::getUISource("outPic/doubleElevenItemBg.png"));
+    card->showPicture("board", paths::getUISource("outPic/doubleElevenItemBg.png"));
     if (card != &current_) card->at<Widget>("board").tint(NOT_ON_SALE);
   }
   setUsable(next_.at<Button>("buyBtn"), false);
   current_.onTap("buyBtn", [this] { buy(); });
   updateView();
   bus().addEventListener(GlobalEventType::doubleElevenViewOne_infoUpdate, &DoubleElevenViewOne::setData, this);
-  CommonMessageAdder::sendDoubleElevenOneInfo(position_);
+  CommonMessageAdder::sendDoubleElevenOneInfo(timeSlotId_);
 }
 
 void DoubleElevenViewOne::setData(const std::map<int, std::vector<BuyerName>>& buyers) {
@@ -65,10 +65,10 @@ void DoubleElevenViewOne::setData(const std::map<int, std::vector<BuyerName>>& b
 
 void DoubleElevenViewOne::updateView() {
   auto& slots = *allTemplates::doubleElevenViewOneTemplateList;
-  position_ = slots.getCurIndex(serverSeconds());
-  showPrevious(slots.getTemplateById(position_ - 1));
-  showCurrent(slots.getTemplateById(position_));
-  showNext(slots.getTemplateById(position_ + 1));
+  timeSlotId_ = slots.getCurIndex(serverSeconds());
+  showPrevious(slots.getTemplateById(timeSlotId_ - 1));
+  showCurrent(slots.getTemplateById(timeSlotId_));
+  showNext(slots.getTemplateById(timeSlotId_ + 1));
 }
 
 void DoubleElevenViewOne::showPrevious(const Slot* slot) {
@@ -77,14 +77,14 @@ void DoubleElevenViewOne::showPrevious(const Slot* slot) {
   previous_.at<Widget>("statusLabel").tint(palette::vermilion);
   previous_.show("buyers", slot != nullptr);
   buyerRows_.show({});
-  buyerRows_.show(firstIndexes(slot ? infoList_[position_ - 1].size() : 0));
+  buyerRows_.show(allIndexes(slot ? infoList_[timeSlotId_ - 1].size() : 0));
 }
 
-Ref<Widget> DoubleElevenViewOne::buildBuyer(size_t place) {
-  constexpr float FONT = 16;
-  auto& buyer = infoList_[position_ - 1][place];
+Ref<Widget> DoubleElevenViewOne::makeBuyerRow(size_t index) {
+  constexpr float FONT_SIZE = 16;
+  auto& buyer = infoList_[timeSlotId_ - 1][index];
   auto row = make<Label>();
-  row->fontSize(FONT);
+  row->fontSize(FONT_SIZE);
   row->tint(palette::ink);
   row->text(withServer(buyer.serverId, buyer.name));
   return row;
@@ -93,12 +93,12 @@ Ref<Widget> DoubleElevenViewOne::buildBuyer(size_t place) {
 void DoubleElevenViewOne::showCurrent(const Slot* slot) {
   showSlotGoods(current_, "DoubleElevenViewOneItem.text9", slot);
   int64_t now = serverSeconds();
-  bool waiting = slot && now < slot->beginTime, over = !slot || now >= slot->endTime;
-  current_.set("statusLabel", texts(waiting ? "DoubleElevenViewOneItem.text10" : "DoubleElevenViewOneItem.text11"));
-  setUsable(current_.at<Button>("buyBtn"), !over);
-  if (slot) current_.set("stockLabel", std::max<int64_t>(0, slot->count - std::ssize(infoList_[position_])));
-  if (over) left_.stop();
-  else left_.startShown((waiting ? slot->beginTime : slot->endTime) - now, [this] { updateView(); });
+  bool isBeforeSale = slot && now < slot->beginTime, isOver = !slot || now >= slot->endTime;
+  current_.set("statusLabel", texts(isBeforeSale ? "DoubleElevenViewOneItem.text10" : "DoubleElevenViewOneItem.text11"));
+  setUsable(current_.at<Button>("buyBtn"), !isOver);
+  if (slot) current_.set("stockLabel", std::max<int64_t>(0, slot->count - std::ssize(infoList_[timeSlotId_])));
+  if (isOver) timeLeft_.stop();
+  else timeLeft_.showAndStart((isBeforeSale ? slot->beginTime : slot->endTime) - now, [this] { updateView(); });
 }
 
 void DoubleElevenViewOne::showNext(const Slot* slot) {
@@ -106,16 +106,17 @@ void DoubleElevenViewOne::showNext(const Slot* slot) {
   showSlotGoods(next_, "DoubleElevenViewOneItem.text12", slot);
   next_.set("statusLabel", "");
   if (!slot) return;
-  std::string begin = clock.secondsToDateString7(clock.getZeroPassTime2(slot->beginTime));
+  std::string begin = clock.hoursMinutesText(clock.getZeroPassTime2(slot->beginTime));
   next_.set("statusLabel", begin, texts("DoubleElevenViewOneItem.text13"));
 }
 
 void DoubleElevenViewOne::buy() {
-  auto* slot = allTemplates::doubleElevenViewOneTemplateList->getTemplateById(position_);
+  auto* slot = allTemplates::doubleElevenViewOneTemplateList->getTemplateById(timeSlotId_);
   if (!slot || serverSeconds() > slot->endTime) return;
-  auto& buyers = infoList_[position_];
-  if (serverSeconds() < slot->beginTime) return notice().tip(texts("DoubleElevenViewOneItem.text6"));
-  if (std::ranges::count(buyers, selfInfo().userId, &BuyerName::userId) > 0) return notice().tip(texts("DoubleElevenViewOneItem.text3"));
-  if (std::ssize(buyers) >= slot->count) return notice().tip(texts("DoubleElevenViewOneItem.text5"));
-  if (purse::check({PayType::GOLD, slot->price})) CommonMessageAdder::sendDoubleElevenOneBuy(position_);
+  auto& buyers = infoList_[timeSlotId_];
+  if (serverSeconds() < slot->beginTime) return notice().showTip(texts("DoubleElevenViewOneItem.text6"));
+  if (std::ranges::count(buyers, selfInfo().userId, &BuyerName::userId) > 0)
+    return notice().showTip(texts("DoubleElevenViewOneItem.text3"));
+  if (std::ssize(buyers) >= slot->count) return notice().showTip(texts("DoubleElevenViewOneItem.text5"));
+  if (purse::check({PayType::GOLD, slot->price})) CommonMessageAdder::sendDoubleElevenOneBuy(timeSlotId_);
 }

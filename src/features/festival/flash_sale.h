@@ -18,14 +18,14 @@ class DoubleElevenViewOne : public View {
   void setData(const std::map<int, std::vector<BuyerName>>& buyers);
   void updateView();
   void showPrevious(const Slot* slot);
-  Ref<Widget> buildBuyer(size_t place);
+  Ref<Widget> makeBuyerRow(size_t index);
   void showCurrent(const Slot* slot);
   void showNext(const Slot* slot);
   void buy();
 
   View &previous_, &current_, &next_;
-  CountDownLabel left_;
+  CountDownLabel timeLeft_;
   RowsById buyerRows_;
-  int position_ = 0;                                // of the current time slot
-  std::map<int, std::vector<BuyerName>> infoList_;  // buyers, by position of the slot
+  int timeSlotId_ = 0;
+  std::map<int, std::vector<BuyerName>> infoList_;  // by id of the time slot
 };

@@ -19,14 +19,14 @@ DoubleElevenViewTwo::DoubleElevenViewTwo()
       dots_(putPageDots(*this, "dots")) {
   set("nextCaption", texts("DoubleElevenViewTwo.text2"));
   for (int number = 1; number <= GROUP_GOODS; ++number) addCard(number);
-  onSwipe(at<Widget>("swipeArea"), [this](int step) { setPage(step > 0); });
+  onSwipe(at<Widget>("swipeArea"), [this](int step) { showPage(step > 0); });
   bus().addEventListener(GlobalEventType::doubleElevenViewTwo_infoUpdate, &DoubleElevenViewTwo::setCountListInfo, this);
   updateView();
   CommonMessageAdder::sendDoubleElevenTwoInfo();
 }
 
 void DoubleElevenViewTwo::addCard(int number) {
-  auto& card = put<View>(filled("offer%s", number), "DoubleElevenViewTwoItem");
+  auto& card = put<View>(formatText("offer%s", number), "DoubleElevenViewTwoItem");
   setCaptions(card, {{"priceCaption", "DoubleElevenViewTwo.text3"},
                      {"oldCaption", "DoubleElevenViewTwo.text4"},
                      {"countCaption", "DoubleElevenViewTwo.text5"},
@@ -36,22 +36,22 @@ void DoubleElevenViewTwo::addCard(int number) {
 }
 
 // When a new sales period begins, resets the numbers of buyers and requests them again, because they belong to the previous period.
-void DoubleElevenViewTwo::followClock() {
-  auto now = allTemplates::doubleElevenViewTwoTemplateList->getTempInfo(serverSeconds());
-  if (now.current == periods_.current) return;
-  periods_ = now;
+void DoubleElevenViewTwo::refreshPeriod() {
+  auto periods = allTemplates::doubleElevenViewTwoTemplateList->getTempInfo(serverSeconds());
+  if (periods.current == periods_.current) return;
+  periods_ = periods;
   counts_ = {};
   showsNext_ = false;
   CommonMessageAdder::sendDoubleElevenTwoInfo();
 }
 
 void DoubleElevenViewTwo::setCountListInfo(const BuyerCounts& counts) {
-  followClock();
+  refreshPeriod();
   counts_ = counts;
   updateView();
 }
 
-void DoubleElevenViewTwo::setPage(bool next) {
+void DoubleElevenViewTwo::showPage(bool next) {
   showsNext_ = next && periods_.next;
   updateView();
 }
@@ -59,7 +59,7 @@ void DoubleElevenViewTwo::setPage(bool next) {
 bool DoubleElevenViewTwo::isRunning() const { return periods_.current && serverSeconds() < periods_.current->endTime; }
 
 void DoubleElevenViewTwo::updateView() {
-  followClock();
+  refreshPeriod();
   show("pager", periods_.next != nullptr);
   dots_.show(2, showsNext_ ? 2 : 1);
   for (int number = 1; number <= GROUP_GOODS; ++number) showOffer(number, showsNext_ ? periods_.next : periods_.current);
@@ -75,11 +75,11 @@ void DoubleElevenViewTwo::showTime() {
 
   auto countTo = [this](int64_t time, std::string_view caption) {
     set("timeCaption", texts(caption));
-    left_.startShown(secondsUntil(time), [this] { updateView(); });
+    timeLeft_.showAndStart(secondsUntil(time), [this] { updateView(); });
   };
   if (isRunning()) return countTo(periods_.current->endTime, "DoubleElevenViewTwo.text1");
   if (periods_.next) return countTo(periods_.next->beginTime, "DoubleElevenViewTwo.text11");
-  left_.stop();
+  timeLeft_.stop();
   set("timeCaption", texts("DoubleElevenViewTwo.text12"));
   set("timeLabel", "");
 }
@@ -94,18 +94,18 @@ void DoubleElevenViewTwo::showOffer(int number, const DoubleElevenViewTwoTemplat
   showPrice(card, "price", {PayType::GOLD, offer.price});
   card.set("oldLabel", offer.oldPrice);
 
-  int buyers = showsNext_ ? 0 : counts_.countList[index];
-  bool reached = !showsNext_ && buyers >= offer.threshold;
+  int buyerCount = showsNext_ ? 0 : counts_.countList[index];
+  bool isReached = !showsNext_ && buyerCount >= offer.threshold;
   std::string rebate = std::to_string(GroupBuyInfo::REBATE_PERCENT) + "%";
-  card.set("thresholdLabel", reached ? texts("DoubleElevenViewTwo.text9") : texts("DoubleElevenViewTwo.text10", offer.threshold, rebate));
-  card.set("countLabel", buyers, "/", offer.threshold);
-  card.at<Widget>("thresholdLabel").tint(reached ? palette::jade : palette::clay);
-  card.at<Widget>("countLabel").tint(reached ? palette::jade : palette::ink);
+  card.set("thresholdLabel", isReached ? texts("DoubleElevenViewTwo.text9") : texts("DoubleElevenViewTwo.text10", offer.threshold, rebate));
+  card.set("countLabel", buyerCount, "/", offer.threshold);
+  card.at<Widget>("thresholdLabel").tint(isReached ? palette::jade : palette::clay);
+  card.at<Widget>("countLabel").tint(isReached ? palette::jade : palette::ink);
 }
 
 void DoubleElevenViewTwo::buy(int number) {
   if (!isRunning()) return;
-  if (counts_.isBuyList[static_cast<size_t>(number - 1)]) return notice().tip(texts("DoubleElevenViewTwo.text7"));
+  if (counts_.isBuyList[static_cast<size_t>(number - 1)]) return notice().showTip(texts("DoubleElevenViewTwo.text7"));
   if (purse::check({PayType::GOLD, periods_.current->offer(number).price}))
     CommonMessageAdder::sendDoubleElevenTwoBuy(periods_.current->id, number);
 }

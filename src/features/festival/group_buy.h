@@ -15,9 +15,9 @@ class DoubleElevenViewTwo : public View {
 
  private:
   void addCard(int number);
-  void followClock();
+  void refreshPeriod();
   void setCountListInfo(const BuyerCounts& counts);
-  void setPage(bool next);
+  void showPage(bool next);
   void updateView();
   void showTime();
   void showOffer(int number, const DoubleElevenViewTwoTemplateInfo* period);
@@ -29,5 +29,5 @@ class DoubleElevenViewTwo : public View {
   BuyerCounts counts_;
   std::vector<View*> cards_;
   PageDots& dots_;
-  CountDownLabel left_{at<Label>("timeLabel")};
+  CountDownLabel timeLeft_{at<Label>("timeLabel")};
 };

@@ -17,7 +17,7 @@
 
 namespace {
 
-void flashSaleUpdate(FlashSaleInfo& sale) {
+void onFlashSale(FlashSaleInfo& sale) {
   std::map<int, std::vector<BuyerName>> buyers;
   for (auto& slot : sale.slots) {
     auto& names = buyers[slot.position] = {};
@@ -26,7 +26,7 @@ void flashSaleUpdate(FlashSaleInfo& sale) {
   bus().dispatch(GlobalEventType::doubleElevenViewOne_infoUpdate, buyers);
 }
 
-void groupBuyUpdate(GroupBuyInfo& info) {
+void onGroupBuy(GroupBuyInfo& info) {
   BuyerCounts counts;
   for (auto& offer : info.offers) {
     if (offer.number < 1 || offer.number > std::ssize(counts.countList)) {
@@ -39,29 +39,29 @@ void groupBuyUpdate(GroupBuyInfo& info) {
   bus().dispatch(GlobalEventType::doubleElevenViewTwo_infoUpdate, counts);
 }
 
-void groupBuyAnswered(GroupBuyResult& result) {
+void onGroupBuyResult(GroupBuyResult& result) {
   switch (result.code) {
-    case GroupBuyResult::done: return notice().tip(texts("DoubleElevenMessageHandler.text1"));
+    case GroupBuyResult::done: return notice().showTip(texts("DoubleElevenMessageHandler.text1"));
     case GroupBuyResult::noRow: return logLine("服务器-找不到模板表");
     case GroupBuyResult::otherPeriod: return logLine("11团购，服务器与客户端的活动时间不一致");
-    case GroupBuyResult::tooLittleGold: return notice().tip(texts("common.btnlabel11"));
-    case GroupBuyResult::boughtBefore: return notice().tip(texts("DoubleElevenMessageHandler.text2"));
+    case GroupBuyResult::tooLittleGold: return notice().showTip(texts("common.btnlabel11"));
+    case GroupBuyResult::boughtBefore: return notice().showTip(texts("DoubleElevenMessageHandler.text2"));
   }
 }
 
 }  // namespace
 
 void installFestival(Game& game) {
-  game.keep<PanelSlot<DoubleElevenPanel>>(GlobalEventType::scene_show_doubleEleven);
+  game.install<PanelSlot<DoubleElevenPanel>>(GlobalEventType::scene_show_doubleEleven);
   auto& server = serverSocket();
-  server.on<FlashSaleInfo>(MessageType::DOUBLE_ELEVEN_ONE_INFO, flashSaleUpdate);
-  server.on<GroupBuyInfo>(MessageType::DOUBLE_ELEVEN_TWO_INFO, groupBuyUpdate);
-  server.on<GroupBuyResult>(MessageType::DOUBLE_ELEVEN_TWO_BUY, groupBuyAnswered);
+  server.on<FlashSaleInfo>(MessageType::DOUBLE_ELEVEN_ONE_INFO, onFlashSale);
+  server.on<GroupBuyInfo>(MessageType::DOUBLE_ELEVEN_TWO_INFO, onGroupBuy);
+  server.on<GroupBuyResult>(MessageType::DOUBLE_ELEVEN_TWO_BUY, onGroupBuyResult);
   server.on<CardHand>(MessageType::DOUBLE_ELEVEN_FOUR_INFOR, [](auto& hand) { models::doubleElevenInfo->updateInfo(hand); });
   server.on<CardHandEnd>(MessageType::DOUBLE_ELEVEN_OPENCARD_TIME, [](auto& end) { models::doubleElevenInfo->updateTimes(end.endTimes); });
   server.on<RechargeTierInfo>(MessageType::DOUBLE12_RECHARGE_INFO, [](auto& info) { models::doubleElevenInfo->updateSixInfo(info); });
   playerInfoTester()
-      .add({.type = PopType::doubleEleven, .count = [] { return models::doubleElevenInfo->anyTierWaits(); }})
+      .add({.type = PopType::doubleEleven, .count = [] { return models::doubleElevenInfo->canClaimAnyTier(); }})
       .on(*models::doubleElevenInfo, GlobalEventType::doubleElevenViewSix_infoUpdate)
       .on(bus(), GlobalEventType::global_systemHour)
       .at(Moment::afterLogin);  // counts again, because the payment tiers may arrive before the server's date

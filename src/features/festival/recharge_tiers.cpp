@@ -30,18 +30,18 @@ RechargeTierView::RechargeTierView(const DoubleElevenSixTemplateInfo& tier) : Vi
   onTap("claimBtn", [this] { claim(); });
 }
 
-void RechargeTierView::update(bool firstDay) {
-  bool recharged = models::doubleElevenInfo->isRecharge(tier_.id), waits = models::doubleElevenInfo->canClaim(tier_.id);
-  set("payBtn", firstDay ? texts("DoubleElevenSix.text10", tier_.condition) : texts("common.btnlabel77"));
-  setUsable(at<Button>("payBtn"), firstDay);
-  show("payBtn", !recharged);
-  set("claimBtn", texts(waits ? "common.btnlabel37" : "common.btnlabel63"));
-  showClaim(*this, "claimBtn", "", waits ? Claim::ready : Claim::notYet);
-  show("claimBtn", recharged);
+void RechargeTierView::update(bool isFirstDay) {
+  bool hasRecharged = models::doubleElevenInfo->isRecharge(tier_.id), canClaim = models::doubleElevenInfo->canClaim(tier_.id);
+  set("payBtn", isFirstDay ? texts("DoubleElevenSix.text10", tier_.condition) : texts("common.btnlabel77"));
+  setUsable(at<Button>("payBtn"), isFirstDay);
+  show("payBtn", !hasRecharged);
+  set("claimBtn", texts(canClaim ? "common.btnlabel37" : "common.btnlabel63"));
+  showClaim(*this, "claimBtn", "", canClaim ? Claim::ready : Claim::notYet);
+  show("claimBtn", hasRecharged);
 }
 
 void RechargeTierView::askToPay() {
-  if (!globalData.isPay) return notice().tip(texts("common.btnlabel13"));
+  if (!globalData.isPay) return notice().showTip(texts("common.btnlabel13"));
   auto pay = [payId = tier_.payId] {
     if (auto* offer = allTemplates::payTemplateList->getTemplate(payId)) payHandler(*offer);
   };
@@ -54,19 +54,20 @@ void RechargeTierView::claim() const {
 }
 
 DoubleElevenSix::DoubleElevenSix() : View("DoubleElevenSix") {
-  constexpr size_t PLACES = 3;
+  constexpr size_t TIER_COUNT = 3;
   setCaptions(*this,
               {{"todayLabel", "DoubleElevenSix.text5"}, {"ruleLabel1", "DoubleElevenSix.text6"}, {"ruleLabel2", "DoubleElevenSix.text7"}});
   auto rows = allTemplates::doubleElevenSixTemplateList->getTemplateList(globalData.agentId);
-  for (size_t i = 0; i < std::min(PLACES, rows.size()); ++i) tiers_.push_back(&put<RechargeTierView>(filled("tier%s", i + 1), *rows[i]));
+  for (size_t i = 0; i < std::min(TIER_COUNT, rows.size()); ++i)
+    tiers_.push_back(&put<RechargeTierView>(formatText("tier%s", i + 1), *rows[i]));
   models::doubleElevenInfo->addEventListener(GlobalEventType::doubleElevenViewSix_infoUpdate, &DoubleElevenSix::updateView, this);
   updateView();
 }
 
 void DoubleElevenSix::updateView() {
-  bool firstDay = dayOfFestival() == 1;
-  left_.startShown(secondsToMidnight(), [this] { updateView(); });
-  set("statusLabel", texts(firstDay ? "DoubleElevenSix.text4" : "DoubleElevenSix.text11"));
-  for (auto label : {"todayLabel", "timeLabel"}) show(label, firstDay);
-  for (auto* tier : tiers_) tier->update(firstDay);
+  bool isFirstDay = festivalDay() == 1;
+  timeLeft_.showAndStart(secondsToMidnight(), [this] { updateView(); });
+  set("statusLabel", texts(isFirstDay ? "DoubleElevenSix.text4" : "DoubleElevenSix.text11"));
+  for (auto label : {"todayLabel", "timeLabel"}) show(label, isFirstDay);
+  for (auto* tier : tiers_) tier->update(isFirstDay);
 }

@@ -10,7 +10,7 @@
 class RechargeTierView : public View {
  public:
   explicit RechargeTierView(const DoubleElevenSixTemplateInfo& tier);
-  void update(bool firstDay);
+  void update(bool isFirstDay);
 
  private:
   void askToPay();
@@ -27,5 +27,5 @@ class DoubleElevenSix : public View {
   void updateView();
 
   std::vector<RechargeTierView*> tiers_;
-  CountDownLabel left_{at<Label>("timeLabel")};  // time until midnight
+  CountDownLabel timeLeft_{at<Label>("timeLabel")};  // until midnight
 };

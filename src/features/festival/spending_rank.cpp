@@ -9,35 +9,37 @@
 #include "ui/kit/controls/list_rows.h"
 #include "ui/kit/shared/rank_cross_recharge_item_view.h"
 
-static auto spendingBands() { return allTemplates::crossRechargeGiftTemplateList->getList(CrossRank::spending); }
+static auto prizeTiers() { return allTemplates::crossRechargeGiftTemplateList->getList(CrossRank::spending); }
 
-static Ref<Widget> buildBand(int64_t place) {
+static Ref<Widget> makePrizeRow(int64_t index) {
   constexpr Colour FESTIVE = Colour::hex(0xFFE8E0);
-  auto& band = *spendingBands()[static_cast<size_t>(place)];
+  auto& band = *prizeTiers()[static_cast<size_t>(index)];
   auto& values = models::crossRechargeRankInfo->consumeRankList;
   auto row = make<RankCrossRechargeItemView>(RankCrossRechargeItemView::spending, FESTIVE);
   row->setData(band, values.contains(band.maxRank) ? std::optional(values.at(band.maxRank)) : std::nullopt);
   return row;
 }
 
-DoubleElevenFive::DoubleElevenFive() : View("DoubleElevenFive"), bands_(at<ListView>("bandList"), buildBand) {
-  models::crossRechargeRankInfo->addEventListener(GlobalEventType::consumRank_infoUpdate, &DoubleElevenFive::initView, this);
+DoubleElevenFive::DoubleElevenFive() : View("DoubleElevenFive"), prizeRows_(at<ListView>("bandList"), makePrizeRow) {
+  models::crossRechargeRankInfo->addEventListener(GlobalEventType::consumRank_infoUpdate, &DoubleElevenFive::showRanking, this);
   showDaily([this] {
-    left_.startShown(CrossRank::CLOSES_AT - models::systemDateInfo->getZeroPassTime());
-    if (onScene()) ask();
+    timeLeft_.showAndStart(CrossRank::CLOSING_TIME_SECONDS - models::systemDateInfo->getZeroPassTime());
+    if (onScene()) requestRanking();
   });
 }
 
 // Requests the ranking whenever the page appears, because the player may have spent gold while another tab was shown.
-void DoubleElevenFive::shown(bool onScene) {
-  if (onScene) ask();
+void DoubleElevenFive::onSceneChange(bool onScene) {
+  if (onScene) requestRanking();
 }
 
-void DoubleElevenFive::ask() { SceneMessageSender::sendGetRankInfo(CrossRank::spending, 1, CrossRechargeGiftTemplateList::COUNT); }
+void DoubleElevenFive::requestRanking() {
+  SceneMessageSender::sendGetRankInfo(CrossRank::spending, 1, CrossRechargeGiftTemplateList::COUNT);
+}
 
-void DoubleElevenFive::initView() {
+void DoubleElevenFive::showRanking() {
   set("rankLabel", texts("DoubleElevenFive.text1", models::crossRechargeRankInfo->MyRank));
   set("valueLabel", texts("DoubleElevenFive.text2", models::crossRechargeRankInfo->selfValue));
-  bands_.show({});
-  bands_.show(firstIndexes(spendingBands().size()));
+  prizeRows_.show({});
+  prizeRows_.show(allIndexes(prizeTiers().size()));
 }

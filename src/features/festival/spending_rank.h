@@ -8,12 +8,12 @@
 class DoubleElevenFive : public View {
  public:
   DoubleElevenFive();
-  void shown(bool onScene) override;
+  void onSceneChange(bool onScene) override;
 
  private:
-  void ask();
-  void initView();
+  void requestRanking();
+  void showRanking();
 
-  CountDownLabel left_{at<Label>("timeLabel")};
-  RowsById bands_;  // a row for each range of ranks, by index in the prize table
+  CountDownLabel timeLeft_{at<Label>("timeLabel")};
+  RowsById prizeRows_;  // a row for each range of ranks, by index in the prize table
 };

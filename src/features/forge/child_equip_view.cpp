@@ -11,25 +11,25 @@
 ChildEquipView::ChildEquipView() : View("ChildEquipView") {
   showPurse(*this);
   models::childEquipInfo->addEventListener(GlobalEventType::childInfo_equipmentUpdate, &ChildEquipView::updateEquips, this);
-  bus().addEventListener(GlobalEventType::newly_furnaceClick, &ChildEquipView::guideClick, this);
+  bus().addEventListener(GlobalEventType::newly_furnaceClick, &ChildEquipView::onTutorialTap, this);
   updateEquips();
 }
 
 void ChildEquipView::updateEquips() {
-  for (int place = 0; place < std::ssize(CategoryType::CHILDEQUIPMENT); ++place) {
-    auto& cell = showChildPiece(*this, filled("equipCell%s", place), place + 1);
-    cell.showSelectedIcon(place == selected_);
-    cell.setClickHandler([this, place] { selectAEquip(place); });
+  for (int slot = 0; slot < std::ssize(CategoryType::CHILDEQUIPMENT); ++slot) {
+    auto& findCell = showChildPiece(*this, formatText("equipCell%s", slot), slot + 1);
+    findCell.showSelectedIcon(slot == selectedSlot_);
+    findCell.setClickHandler([this, slot] { selectSlot(slot); });
   }
 }
 
-void ChildEquipView::selectAEquip(int place) {
-  if (place < 0 || place >= std::ssize(CategoryType::CHILDEQUIPMENT) || !checkChildPieceOpen(place + 1)) return;
-  selected_ = place;
+void ChildEquipView::selectSlot(int slot) {
+  if (slot < 0 || slot >= std::ssize(CategoryType::CHILDEQUIPMENT) || !checkChildPieceOpen(slot + 1)) return;
+  selectedSlot_ = slot;
   updateEquips();
-  bus().dispatch(GlobalEventType::playerInfo_furnaceGridClick, childPieceGoods(place + 1));
+  bus().dispatch(GlobalEventType::playerInfo_furnaceGridClick, childPieceGoods(slot + 1));
 }
 
-void ChildEquipView::guideClick(int number) {
-  if (onScene()) selectAEquip(number - 1);  // hidden tabs also receive this event
+void ChildEquipView::onTutorialTap(int number) {
+  if (onScene()) selectSlot(number - 1);  // hidden tabs also receive this event
 }

@@ -5,11 +5,11 @@
 class ChildEquipView : public View {
  public:
   ChildEquipView();
-  // Works like a tap: for a locked piece, tells the player when it will open. `place` is counted from 0.
-  void selectAEquip(int place);
+  // Works like a tap: for a locked piece, tells the player when it will open. `slot` is counted from 0.
+  void selectSlot(int slot);
 
  private:
   void updateEquips();
-  void guideClick(int number);
-  int selected_ = -1;
+  void onTutorialTap(int number);
+  int selectedSlot_ = -1;
 };

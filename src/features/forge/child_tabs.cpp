@@ -23,68 +23,73 @@
 #include "ui/tips/own_child_tips.h"
 
 namespace {
-constexpr const char* SHAPE_NAMES[ChildPiece::SHAPES] = {"yuanxing", "fangxing", "sanjiao", "lingxing"};
+constexpr const char* SHAPE_FILES[ChildPiece::STONE_SHAPES] = {"yuanxing", "fangxing", "sanjiao", "lingxing"};
 
 std::string shapePicture(int shape, int stage) {
-  return paths::getUISource(filled("outPic/%s_%s.png", SHAPE_NAMES[shape - 1], std::clamp(stage, 0, 6)));
+  return paths::getUISource(formatText("outPic/%s_%s.png", SHAPE_FILES[shape - 1], std::clamp(stage, 0, 6)));
 }
-std::string childAmount(int propertyId, double value) { return filled("%s%s", value, propertyId >= 1000 ? "%" : ""); }
-std::string stoneLine(const PropertyInfo& gives) {
-  return gives.propertyId
-             ? filled("%s：+%s", PropertyType::getNameByType(gives.propertyId), childAmount(gives.propertyId, gives.propertyValue))
+std::string bonusText(int propertyId, double value) { return formatText("%s%s", value, propertyId >= 1000 ? "%" : ""); }
+std::string propertyLine(const PropertyInfo& bonus) {
+  return bonus.propertyId
+             ? formatText("%s：+%s", PropertyType::getPropertyName(bonus.propertyId), bonusText(bonus.propertyId, bonus.propertyValue))
              : "";
 }
-PropertyInfo givenBy(const GoodsInfo& stone, int moreLevels = 0) {
-  return stoneProperty(stone.stage, stone.strengthLevel + moreLevels, stone.strengthTimes);
+PropertyInfo stoneBonus(const GoodsInfo& stone, int extraLevels = 0) {
+  return stoneProperty(stone.stage, stone.strengthLevel + extraLevels, stone.strengthTimes);
 }
 }  // namespace
 
-ChildForgeTab::ChildForgeTab(std::string_view layout, const char* help) : ForgeTab(layout), column_(put<ChildEquipView>("equipView")) {
-  onHelpTap(*this, "info_btn", help, WIDE_HELP);
+ChildForgeTab::ChildForgeTab(std::string_view layout, const char* help) : ForgeTab(layout), pieces_(put<ChildEquipView>("equipView")) {
+  onHelpTap(*this, "info_btn", help, WIDE_HELP_WIDTH);
 }
 
-void ChildForgeTab::initEvent() { hear(*models::childEquipInfo, GlobalEventType::childInfo_equipmentUpdate, &ChildForgeTab::update, this); }
+void ChildForgeTab::addListeners() {
+  listenWhileShown(*models::childEquipInfo, GlobalEventType::childInfo_equipmentUpdate, &ChildForgeTab::update, this);
+}
 
-void ChildForgeTab::setup() {
-  position_ = 1;
+void ChildForgeTab::showState() {
+  pieceSlot_ = 1;
   update();
-  column_.selectAEquip(0);
+  pieces_.selectSlot(0);
 }
 
 void ChildForgeTab::setSelectGoods(const Ref<GoodsInfo>& piece) {
-  for (int position = 1; auto& place : CategoryType::CHILDEQUIPMENT) {
-    if (place.templateId == piece->getTemplateId() && std::exchange(position_, position) != position) update();
-    ++position;
+  for (int pieceSlot = 1; auto& row : CategoryType::CHILDEQUIPMENT) {
+    if (row.templateId == piece->getTemplateId() && pieceSlot_ != pieceSlot) {
+      pieceSlot_ = pieceSlot;
+      update();
+    }
+    ++pieceSlot;
   }
 }
 
-void ChildForgeTab::showStone(std::string_view place, const Ref<GoodsInfo>& stone, bool selected, std::function<void()> tapped) {
-  emptied(at<Widget>(place));
+void ChildForgeTab::showStone(std::string_view widgetName, const Ref<GoodsInfo>& stone, bool selected, std::function<void()> tapped) {
+  clearArea(at<Widget>(widgetName));
   if (!stone) return;
-  auto& cell = put<GoodsInfoGrid>(place);
+  auto& cell = put<GoodsInfoGrid>(widgetName);
   cell.setGoodsInfo(stone);
   cell.showSelectedIcon(selected);
   cell.setClickHandler(std::move(tapped));
 }
 
 void ChildForgeTab::showPiece() {
-  auto piece = models::childEquipInfo->at(position_);
-  auto* row = allTemplates::childEquipTemplateList->getTemplate(position_);
-  showStone("equipCell", childPieceGoods(position_), false, [this] { showChildEquipTip(position_); });
+  auto piece = models::childEquipInfo->at(pieceSlot_);
+  auto* row = allTemplates::childEquipTemplateList->getTemplate(pieceSlot_);
+  showStone("equipCell", childPieceGoods(pieceSlot_), false, [this] { showChildEquipTip(pieceSlot_); });
   setUsable(at<Button>("autoStrengthBtn"), row && row->activeLevel <= models::childInfo->level);
-  for (size_t i = 0; i < ChildPiece::SLOTS; ++i) {
-    std::string icon = filled("lingshiIcon_%s", i + 1);
+  for (size_t i = 0; i < ChildPiece::STONE_SLOTS; ++i) {
+    std::string icon = formatText("lingshiIcon_%s", i + 1);
     show(icon, i < piece.suitShapes.size());
-    if (i < piece.suitShapes.size()) picture(icon, shapePicture(piece.suitShapes[i], suitStages(piece)[i]));
+    if (i < piece.suitShapes.size()) showPicture(icon, shapePicture(piece.suitShapes[i], suitStages(piece)[i]));
   }
   for (size_t i = 0; i < 2; ++i) {
-    auto& line = at<Label>(filled("property_%s", i + 1));
+    auto& line = at<Label>(formatText("property_%s", i + 1));
     line.tint(isSuitActive(piece) ? palette::brightLeaf : palette::ivory);
     line.text("");
     if (!row || i >= piece.suit.size()) continue;
     auto [id, value] = piece.suit[i];
-    line.text(filled("%s（最高+%s）", stoneLine({id, static_cast<double>(value)}),
-                     childAmount(id, static_cast<double>(row->getEquipMaxProperty(id)))));
+    line.text(formatText("%s（最高+%s）", propertyLine({id, static_cast<double>(value)}),
+                         bonusText(id, static_cast<double>(row->getEquipMaxProperty(id)))));
   }
 }
 
@@ -99,25 +104,25 @@ void ChildEquipStrengthView::setSelectGoods(const Ref<GoodsInfo>& piece) {
 
 void ChildEquipStrengthView::update() {
   showPiece();
-  auto* row = allTemplates::childEquipTemplateList->getTemplate(position_);
+  auto* row = allTemplates::childEquipTemplateList->getTemplate(pieceSlot_);
   if (!row) return;
   showCost(*this, "materialCell", firstGoods(row->costGoods).goodsTemplateId, firstGoods(row->costGoods).count);
   showCopperPrice("cost_copperLabel_Copy0", row->costGold);
 }
 
 void ChildEquipStrengthView::refine() {
-  constexpr int GOLD_A_MATERIAL = 15;
-  auto* row = allTemplates::childEquipTemplateList->getTemplate(position_);
+  constexpr int GOLD_PER_MATERIAL = 15;
+  auto* row = allTemplates::childEquipTemplateList->getTemplate(pieceSlot_);
   if (!row) return;
   auto need = firstGoods(row->costGoods);
-  if (models::goodsInfoList->getGoodsCount(need.goodsTemplateId) >= need.count) return ChildMessageSender::childEquipChange(position_);
+  if (models::goodsInfoList->getGoodsCount(need.goodsTemplateId) >= need.count) return ChildMessageSender::childEquipChange(pieceSlot_);
   auto buy = [this, row, need] {
-    if (!purse::check({PayType::GOLD, int64_t{GOLD_A_MATERIAL} * need.count})) return;
+    if (!purse::check({PayType::GOLD, int64_t{GOLD_PER_MATERIAL} * need.count})) return;
     at<CheckBox>("autoBuyCheckbox").selected(true);
     ChildMessageSender::childEquipChange(row->pos);
   };
   if (!at<CheckBox>("autoBuyCheckbox").selected()) Alert::ask(*this, {.text = texts("ChildEquipStrengthView.autoBuy"), .onOk = buy});
-  else if (hasCopper(row->costGold)) buy();
+  else if (checkCopper(row->costGold)) buy();
 }
 
 struct ChildStoneTab::Item : View {
@@ -129,16 +134,16 @@ ChildStoneTab::ChildStoneTab(std::string_view layout, const char* help)
     : ChildForgeTab(layout, help), rows_(at<ListView>("ScrollView_1216208"), [this](int64_t goodsId) {
         auto item = make<Item>();
         item->cell.setClickHandler([this, &cell = item->cell] {
-          if (Ref<GoodsInfo> stone = cell.getGoodsInfo()) choose(stone);
+          if (Ref<GoodsInfo> stone = cell.getGoodsInfo()) selectStone(stone);
         });
         drawItem(*item, goodsId);
         return item;
       }) {}
 
 // Also listens to the bag, because a stone can arrive in the bag before or after the message about the child's equipment.
-void ChildStoneTab::initEvent() {
-  ChildForgeTab::initEvent();
-  hear(*models::goodsInfoList, GlobalEventType::playerInfo_goodsUpdate, &ChildStoneTab::listBag, this);
+void ChildStoneTab::addListeners() {
+  ChildForgeTab::addListeners();
+  listenWhileShown(*models::goodsInfoList, GlobalEventType::playerInfo_goodsUpdate, &ChildStoneTab::refreshStoneList, this);
 }
 
 void ChildStoneTab::drawItem(Item& item, int64_t goodsId) {
@@ -151,7 +156,7 @@ void ChildStoneTab::drawStones() {
     if (auto* item = rows_.find<Item>(goodsId)) drawItem(*item, goodsId);
 }
 
-void ChildStoneTab::listStones(std::vector<Ref<GoodsInfo>> stones) {
+void ChildStoneTab::showStoneRows(std::vector<Ref<GoodsInfo>> stones) {
   std::ranges::stable_sort(stones, std::greater{}, [](auto& stone) { return std::pair(stone->getTemplateId(), stone->stage); });
   std::vector<int64_t> ids;
   for (auto& stone : stones) ids.push_back(stone->goodsId);
@@ -159,66 +164,73 @@ void ChildStoneTab::listStones(std::vector<Ref<GoodsInfo>> stones) {
 }
 
 ChildLingShiSetView::ChildLingShiSetView() : ChildStoneTab("ChildLingShiSetView", "10067") {
-  for (int shape = 1; shape <= ChildPiece::SHAPES; ++shape) {
-    picture(filled("LingshiBtn_%s/icon", shape), shapePicture(shape, 0));
-    onTap(filled("LingshiBtn_%s", shape), [this, shape] { showShape(shape); });
+  for (int shape = 1; shape <= ChildPiece::STONE_SHAPES; ++shape) {
+    showPicture(formatText("LingshiBtn_%s/icon", shape), shapePicture(shape, 0));
+    onTap(formatText("LingshiBtn_%s", shape), [this, shape] { showShape(shape); });
   }
-  onTap("autoStrengthBtn", [this] { send(); });
+  onTap("autoStrengthBtn", [this] { inlayOrTakeOff(); });
 }
 
 void ChildLingShiSetView::update() {
-  slot_ = 0;                                    // another piece of equipment may be selected now
-  stone_ = GoodsInfoTester::findInBag(stone_);  // the stone may have been merged or sold
+  selectedSlot_ = 0;                                            // another piece of equipment may be selected now
+  selectedStone_ = GoodsInfoTester::findInBag(selectedStone_);  // the stone may have been merged or sold
   showPiece();
-  showShape(shape_);
+  showShape(selectedShape_);
 }
 
 void ChildLingShiSetView::showShape(int shape) {
-  shape_ = shape;
-  for (int each = 1; each <= ChildPiece::SHAPES; ++each)
-    frame(filled("LingshiBtn_%s", each), each == shape ? "btn/ui_tabBtn1_2.png" : "btn/ui_tabBtn1_1.png");
-  listBag();
-  showChoice();
+  selectedShape_ = shape;
+  for (int each = 1; each <= ChildPiece::STONE_SHAPES; ++each)
+    showFrame(formatText("LingshiBtn_%s", each), each == shape ? "btn/ui_tabBtn1_2.png" : "btn/ui_tabBtn1_1.png");
+  refreshStoneList();
+  showSelection();
 }
 
-void ChildLingShiSetView::listBag() { listStones(models::goodsInfoList->getGoodsByTempId(ChildPiece::STONE_OF_SHAPE[shape_ - 1])); }
+void ChildLingShiSetView::refreshStoneList() {
+  showStoneRows(models::goodsInfoList->getGoodsByTempId(ChildPiece::STONE_ID_BY_SHAPE[selectedShape_ - 1]));
+}
 
 void ChildLingShiSetView::drawStone(GoodsInfoGrid& cell, const Ref<GoodsInfo>& stone) {
   cell.setGoodsInfo(stone);
-  cell.showSelectedIcon(stone_ && stone_->goodsId == stone->goodsId);
+  cell.showSelectedIcon(selectedStone_ && selectedStone_->goodsId == stone->goodsId);
 }
 
-void ChildLingShiSetView::choose(const Ref<GoodsInfo>& stone) {
-  stone_ = stone;
-  slot_ = 0;
-  showChoice();
+void ChildLingShiSetView::selectStone(const Ref<GoodsInfo>& stone) {
+  selectedStone_ = stone;
+  selectedSlot_ = 0;
+  showSelection();
 }
 
-void ChildLingShiSetView::showChoice() {
-  set("label1", stone_ ? stoneLine(givenBy(*stone_)) : "");
-  set("autoStrengthBtn", texts(slot_ ? "GoodsTipII.text14" : "ChildLingShiSetView.text3"));
-  for (int slot = 1; slot <= ChildPiece::SLOTS; ++slot) emptied(at<Widget>(filled("materialCell%s", slot)));
-  for (auto& inlaid : models::childEquipInfo->at(position_).stones) {
+void ChildLingShiSetView::showSelection() {
+  set("label1", selectedStone_ ? propertyLine(stoneBonus(*selectedStone_)) : "");
+  set("autoStrengthBtn", texts(selectedSlot_ ? "GoodsTipII.text14" : "ChildLingShiSetView.text3"));
+  for (int slot = 1; slot <= ChildPiece::STONE_SLOTS; ++slot) clearArea(at<Widget>(formatText("materialCell%s", slot)));
+  for (auto& inlaid : models::childEquipInfo->at(pieceSlot_).stones) {
     auto stone = make<GoodsInfo>(inlaid.templateId);
     stone->stage = inlaid.stage;
     stone->strengthLevel = inlaid.level;
-    if (inlaid.slot == slot_) set("label1", stoneLine(stoneProperty(inlaid.stage, inlaid.level, inlaid.type)));
-    showStone(filled("materialCell%s", inlaid.slot), stone, inlaid.slot == slot_, [this, slot = inlaid.slot] {
-      slot_ = slot;
-      stone_ = nullptr;
-      showChoice();
+    if (inlaid.slot == selectedSlot_) set("label1", propertyLine(stoneProperty(inlaid.stage, inlaid.level, inlaid.type)));
+    showStone(formatText("materialCell%s", inlaid.slot), stone, inlaid.slot == selectedSlot_, [this, slot = inlaid.slot] {
+      selectedSlot_ = slot;
+      selectedStone_ = nullptr;
+      showSelection();
     });
   }
   drawStones();
 }
 
-void ChildLingShiSetView::send() {
-  if (slot_) return ChildMessageSender::childEquipOnLingshi({0, position_, InlayRequest::takeOff, std::exchange(slot_, 0)});
-  if (!stone_) return void(refuse("ChildLingShiSetView.text1"));
-  auto stones = models::childEquipInfo->at(position_).stones;
-  for (int slot = 1; slot <= ChildPiece::SLOTS; ++slot)
-    if (std::ranges::count(stones, slot, &InlaidStone::slot) == 0)
-      return ChildMessageSender::childEquipOnLingshi({std::exchange(stone_, nullptr)->goodsId, position_, InlayRequest::inlay, slot});
+void ChildLingShiSetView::inlayOrTakeOff() {
+  if (selectedSlot_) {
+    int slot = std::exchange(selectedSlot_, 0);
+    return ChildMessageSender::childEquipOnLingshi({0, pieceSlot_, InlayRequest::takeOff, slot});
+  }
+  if (!selectedStone_) return void(refuse("ChildLingShiSetView.text1"));
+  auto stones = models::childEquipInfo->at(pieceSlot_).stones;
+  for (int slot = 1; slot <= ChildPiece::STONE_SLOTS; ++slot) {
+    if (std::ranges::count(stones, slot, &InlaidStone::slot) > 0) continue;
+    auto stone = std::exchange(selectedStone_, nullptr);
+    return ChildMessageSender::childEquipOnLingshi({stone->goodsId, pieceSlot_, InlayRequest::inlay, slot});
+  }
   refuse("ChildLingShiSetView.text2");
 }
 
@@ -228,27 +240,27 @@ ChildLingShiOperateView::ChildLingShiOperateView() : ChildStoneTab("ChildLingShi
 
 void ChildLingShiOperateView::update() {
   slots_ = {};
-  listBag();
+  refreshStoneList();
   showSlots();
 }
 
-void ChildLingShiOperateView::listBag() { listStones(models::goodsInfoList->getGoodsByCategoryId(CategoryType::LINGSHI_TYPE)); }
+void ChildLingShiOperateView::refreshStoneList() { showStoneRows(models::goodsInfoList->getGoodsByCategoryId(CategoryType::LINGSHI_TYPE)); }
 
 // A stone that lies in a slot leaves an empty cell in the list.
 void ChildLingShiOperateView::drawStone(GoodsInfoGrid& cell, const Ref<GoodsInfo>& stone) {
-  if (std::ranges::none_of(slots_, [&](auto& held) { return held && held->goodsId == stone->goodsId; })) cell.setGoodsInfo(stone);
+  if (std::ranges::none_of(slots_, [&](auto& slot) { return slot && slot->goodsId == stone->goodsId; })) cell.setGoodsInfo(stone);
 }
 
-void ChildLingShiOperateView::choose(const Ref<GoodsInfo>& stone) {
-  auto empty = std::ranges::find_if(slots_, [](auto& held) { return !held; });
-  if (empty == slots_.end()) return void(refuse("ChildLingShiOperateView.text2"));
-  *empty = stone;
+void ChildLingShiOperateView::selectStone(const Ref<GoodsInfo>& stone) {
+  auto emptySlot = std::ranges::find_if(slots_, [](auto& slot) { return !slot; });
+  if (emptySlot == slots_.end()) return void(refuse("ChildLingShiOperateView.text2"));
+  *emptySlot = stone;
   showSlots();
 }
 
 void ChildLingShiOperateView::showSlots() {
   for (size_t i = 0; i < slots_.size(); ++i)
-    showStone(filled("materialCell%s", i + 1), slots_[i], false, [this, i] {
+    showStone(formatText("materialCell%s", i + 1), slots_[i], false, [this, i] {
       slots_[i] = nullptr;
       showSlots();
     });
@@ -258,21 +270,21 @@ void ChildLingShiOperateView::showSlots() {
 
 void ChildLingShiOperateView::showMainStone() {
   auto& main = slots_[0];
-  bool rises = main && main->strengthLevel < TOP_STONE_LEVEL;
-  auto gives = main ? givenBy(*main) : PropertyInfo{};
-  set("label_2", gives.propertyId ? PropertyType::getNameByType(gives.propertyId) : texts("ChildLingShiOperateView.property"));
-  set("propertyNum", main ? childAmount(gives.propertyId, gives.propertyValue) : "");
-  set("nextPropertyNum", rises ? childAmount(gives.propertyId, givenBy(*main, 1).propertyValue) : "");
+  bool canRise = main && main->strengthLevel < MAX_STONE_LEVEL;
+  auto bonus = main ? stoneBonus(*main) : PropertyInfo{};
+  set("label_2", bonus.propertyId ? PropertyType::getPropertyName(bonus.propertyId) : texts("ChildLingShiOperateView.property"));
+  set("propertyNum", main ? bonusText(bonus.propertyId, bonus.propertyValue) : "");
+  set("nextPropertyNum", canRise ? bonusText(bonus.propertyId, stoneBonus(*main, 1).propertyValue) : "");
   set("levelLabel", main ? std::to_string(main->strengthLevel) : "");
-  set("nextlevelLabel", rises ? std::to_string(main->strengthLevel + 1) : "");
-  lookUsable(at<Button>("autoStrengthBtn"), !main || rises);
-  showCopperPrice("cost_copperLabel", rises ? stoneMergeCost(main->stage, main->strengthLevel) : 0);
+  set("nextlevelLabel", canRise ? std::to_string(main->strengthLevel + 1) : "");
+  greyUnless(at<Button>("autoStrengthBtn"), !main || canRise);
+  showCopperPrice("cost_copperLabel", canRise ? stoneMergeCost(main->stage, main->strengthLevel) : 0);
 }
 
 void ChildLingShiOperateView::merge() {
   auto& [main, first, second] = slots_;
   if (!main || !first || !second) refuse("ChildLingShiOperateView.text1");
-  else if (main->strengthLevel >= TOP_STONE_LEVEL) refuse("ChildLingShiOperateView.top");
-  else if (hasCopper(stoneMergeCost(main->stage, main->strengthLevel)))
+  else if (main->strengthLevel >= MAX_STONE_LEVEL) refuse("ChildLingShiOperateView.top");
+  else if (checkCopper(stoneMergeCost(main->stage, main->strengthLevel)))
     ChildMessageSender::lingshiOperate({main->goodsId, first->goodsId, second->goodsId});
 }

@@ -9,19 +9,19 @@
 // The base of the child's tabs: shows the child's eight pieces of equipment at the left, one of which is selected.
 class ChildForgeTab : public ForgeTab {
  public:
-  void initEvent() override;
-  void setup() override;
+  void addListeners() override;
+  void showState() override;
   void setSelectGoods(const Ref<GoodsInfo>& piece) override;
 
  protected:
   ChildForgeTab(std::string_view layout, const char* help);
   virtual void update() = 0;
   void showPiece();  // also shows the piece's set bonus, and disables the button while the piece is locked
-  void showStone(std::string_view place, const Ref<GoodsInfo>& stone, bool selected, std::function<void()> tapped);
-  int position_ = 1;
+  void showStone(std::string_view widgetName, const Ref<GoodsInfo>& stone, bool selected, std::function<void()> tapped);
+  int pieceSlot_ = 1;
 
  private:
-  ChildEquipView& column_;
+  ChildEquipView& pieces_;
 };
 
 class ChildEquipStrengthView : public ChildForgeTab {
@@ -38,11 +38,11 @@ class ChildEquipStrengthView : public ChildForgeTab {
 class ChildStoneTab : public ChildForgeTab {
  protected:
   ChildStoneTab(std::string_view layout, const char* help);
-  void initEvent() override;
-  virtual void listBag() = 0;  // lists the stones that may be chosen
-  virtual void choose(const Ref<GoodsInfo>& stone) = 0;
+  void addListeners() override;
+  virtual void refreshStoneList() = 0;  // lists the stones that may be chosen
+  virtual void selectStone(const Ref<GoodsInfo>& stone) = 0;
   virtual void drawStone(GoodsInfoGrid& cell, const Ref<GoodsInfo>& stone) = 0;
-  void listStones(std::vector<Ref<GoodsInfo>> stones);
+  void showStoneRows(std::vector<Ref<GoodsInfo>> stones);
   void drawStones();
 
  private:
@@ -57,15 +57,15 @@ class ChildLingShiSetView : public ChildStoneTab {
 
  private:
   void update() override;
-  void listBag() override;
-  void choose(const Ref<GoodsInfo>& stone) override;
+  void refreshStoneList() override;
+  void selectStone(const Ref<GoodsInfo>& stone) override;
   void drawStone(GoodsInfoGrid& cell, const Ref<GoodsInfo>& stone) override;
   void showShape(int shape);
-  void showChoice();
-  void send();
-  int shape_ = 1;
-  int slot_ = 0;          // slot of the selected inlaid stone, 0 = none
-  Ref<GoodsInfo> stone_;  // the selected stone in the bag; nullptr if an inlaid stone or none is selected
+  void showSelection();
+  void inlayOrTakeOff();
+  int selectedShape_ = 1;
+  int selectedSlot_ = 0;          // slot of the selected inlaid stone, 0 = none
+  Ref<GoodsInfo> selectedStone_;  // the selected stone in the bag; nullptr if an inlaid stone or none is selected
 };
 
 class ChildLingShiOperateView : public ChildStoneTab {
@@ -74,8 +74,8 @@ class ChildLingShiOperateView : public ChildStoneTab {
 
  private:
   void update() override;
-  void listBag() override;
-  void choose(const Ref<GoodsInfo>& stone) override;
+  void refreshStoneList() override;
+  void selectStone(const Ref<GoodsInfo>& stone) override;
   void drawStone(GoodsInfoGrid& cell, const Ref<GoodsInfo>& stone) override;
   void showSlots();
   void showMainStone();

@@ -19,20 +19,25 @@ constexpr int MAXSTAGE = 3;
 struct Advance {
   const FurnaceAdvanceTemplateInfo& row;
   GoodsEntry material;
-  bool allowed;  // the piece has been strengthened enough
-  bool materialHeld() const { return models::goodsInfoList->getGoodsCount(material.goodsTemplateId) >= material.count; }
+  bool isStrongEnough;
+  bool hasMaterial() const { return models::goodsInfoList->getGoodsCount(material.goodsTemplateId) >= material.count; }
 };
 
-std::optional<Advance> nextAdvance(const Ref<GoodsInfo>& goods) {
-  if (!goods || goods->stage >= MAXSTAGE || !goods->getTemplate() || !goods->getTemplate()->canStrengthen) return {};
+std::optional<Advance> findNextAdvance(const Ref<GoodsInfo>& goods) {
+  if (!goods || !goods->getTemplate() || !goods->getTemplate()->canStrengthen) return {};
+  if (goods->stage >= MAXSTAGE) return {};
   auto* row = allTemplates::furnaceAdvanceTemplateList->getTemplate(goods->stage + 1);
   auto material = row ? row->getNeedInfoByType(goods->getCategoryId()) : std::nullopt;
   if (!material) return {};
-  return Advance{*row, *material, row->allows(goods->stage, goods->strengthLevel)};
+  return Advance{*row, *material, row->canAdvance(goods->stage, goods->strengthLevel)};
 }
 
-std::string conditionPrompt(int quality) {
-  return texts(quality == 4 ? "EquipAdvancedView.text11" : quality == 5 ? "EquipAdvancedView.text12" : "EquipAdvancedView.text7");
+std::string conditionText(int quality) {
+  switch (quality) {
+    case 4: return texts("EquipAdvancedView.text11");
+    case 5: return texts("EquipAdvancedView.text12");
+    default: return texts("EquipAdvancedView.text7");
+  }
 }
 }  // namespace
 
@@ -53,54 +58,61 @@ EquipAdvancedView::EquipAdvancedView()
   update();
 }
 
-void EquipAdvancedView::initEvent() {
-  hear(bus(), GlobalEventType::furnace_stage, &EquipAdvancedView::stageUpdateHandler, this);
-  hear(*models::goodsInfoList, GlobalEventType::playerInfo_equipmentUpdate, &EquipAdvancedView::updateEquips, this);
+void EquipAdvancedView::addListeners() {
+  listenWhileShown(bus(), GlobalEventType::furnace_stage, &EquipAdvancedView::stageUpdateHandler, this);
+  listenWhileShown(*models::goodsInfoList, GlobalEventType::playerInfo_equipmentUpdate, &EquipAdvancedView::updateEquips, this);
 }
 
-void EquipAdvancedView::setup() {
+void EquipAdvancedView::showState() {
   updateEquips();
-  equipView_.selectAEquip(checkItem());
-  auto advances = [](int place) { return nextAdvance(models::goodsInfoList->getGoodsByPlace(place)).has_value(); };
-  if (std::ranges::none_of(FORGE_PLACES, advances)) set("prometLabel", texts("EquipAdvancedView.none"));
+  showArrows();
+  equipView_.selectSlot(checkItem());
+  auto hasNextStage = [](int slot) { return findNextAdvance(models::goodsInfoList->getGoodsByPlace(slot)).has_value(); };
+  if (std::ranges::none_of(FORGE_SLOTS, hasNextStage)) set("prometLabel", texts("EquipAdvancedView.none"));
 }
 
-int EquipAdvancedView::checkItem() {
-  int candidate = -1;
-  bool arrowSeen = false;
-  for (int place : FORGE_PLACES) {
-    auto next = nextAdvance(models::goodsInfoList->getGoodsByPlace(place));
-    bool allowed = next && next->allowed, arrow = allowed && next->materialHeld();
-    equipView_.setCellUpIcon(place, arrow);
-    if (allowed && !arrowSeen) candidate = place;
-    arrowSeen |= arrow;
+void EquipAdvancedView::showArrows() {
+  for (int slot : FORGE_SLOTS) {
+    auto next = findNextAdvance(models::goodsInfoList->getGoodsByPlace(slot));
+    equipView_.setCellUpIcon(slot, next && next->isStrongEnough && next->hasMaterial());
   }
-  return candidate;
+}
+
+// Prefers the first piece for which the player has the material.
+int EquipAdvancedView::checkItem() const {
+  int lastCandidate = -1;
+  for (int slot : FORGE_SLOTS) {
+    auto next = findNextAdvance(models::goodsInfoList->getGoodsByPlace(slot));
+    if (!next || !next->isStrongEnough) continue;
+    if (next->hasMaterial()) return slot;
+    lastCandidate = slot;
+  }
+  return lastCandidate;
 }
 
 void EquipAdvancedView::updateEquips() {
-  if (goodsInfo_) setSelectGoods(stillWorn(*goodsInfo_));
+  if (piece_) setSelectGoods(findWorn(*piece_));
 }
 
 void EquipAdvancedView::setSelectGoods(const Ref<GoodsInfo>& goods) {
-  auto next = nextAdvance(goods);
-  goodsInfo_ = next ? goods : nullptr;
-  if (next) set("prometLabel", next->allowed ? "" : conditionPrompt(goods->getQuality()));
+  auto next = findNextAdvance(goods);
+  piece_ = next ? goods : nullptr;
+  if (next) set("prometLabel", next->isStrongEnough ? "" : conditionText(goods->getQuality()));
   else set("prometLabel", texts(goods ? "EquipAdvancedView.text10" : "EquipAdvancedView.text8"));
   update();
 }
 
 void EquipAdvancedView::update() {
-  auto next = nextAdvance(goodsInfo_);
-  itemCell_.setGoodsInfo(goodsInfo_);
-  setUsable(at<Button>("upBtn"), next && next->allowed);
+  auto next = findNextAdvance(piece_);
+  itemCell_.setGoodsInfo(piece_);
+  setUsable(at<Button>("upBtn"), next && next->isStrongEnough);
   showCopperPrice("cost_copperLabel_Copy0", next ? next->row.needCopper : 0);
-  set("conditionLabel", next ? texts("EquipAdvancedView.needs", next->row.getNeedStrength(), next->row.addPre) : "");
+  set("conditionLabel", next ? texts("EquipAdvancedView.needs", next->row.neededStrengthLevel(), next->row.addPre) : "");
   if (!next) {
     previewCell_.clear();
     return materialCell_.clear();
   }
-  auto preview = goodsInfo_->getClone();
+  auto preview = piece_->clone();
   ++preview->stage;
   preview->resetScore();
   previewCell_.setGoodsInfo(preview);
@@ -108,13 +120,13 @@ void EquipAdvancedView::update() {
 }
 
 void EquipAdvancedView::advance() {
-  auto next = nextAdvance(goodsInfo_);
+  auto next = findNextAdvance(piece_);
   if (!next) return;
-  if (!next->materialHeld()) refuse("EquipAdvancedView.text9");
-  else if (hasCopper(next->row.needCopper)) FurnaceMessageSender::setUpStage(goodsInfo_->position);
+  if (!next->hasMaterial()) refuse("EquipAdvancedView.text9");
+  else if (checkCopper(next->row.needCopper)) FurnaceMessageSender::setUpStage(piece_->position);
 }
 
 void EquipAdvancedView::stageUpdateHandler() {
-  celebrate();
-  checkItem();
+  showSuccessEffect();
+  showArrows();
 }

@@ -8,12 +8,13 @@ class FurnaceGrid;
 class EquipAdvancedView : public ForgeTab {
  public:
   EquipAdvancedView();
-  void initEvent() override;
-  void setup() override;
+  void addListeners() override;
+  void showState() override;
   void setSelectGoods(const Ref<GoodsInfo>& goods) override;
 
  private:
-  int checkItem();  // puts an arrow on pieces that can advance, and returns the equipment slot to select; -1 = none
+  void showArrows();      // on the pieces that can advance
+  int checkItem() const;  // the equipment slot to select; -1 = none
   void updateEquips();
   void update();
   void advance();
@@ -21,5 +22,5 @@ class EquipAdvancedView : public ForgeTab {
 
   EquipView& equipView_;
   FurnaceGrid &itemCell_, &previewCell_, &materialCell_;
-  Ref<GoodsInfo> goodsInfo_;  // the selected piece if it has a next stage, otherwise nullptr
+  Ref<GoodsInfo> piece_;  // the selected piece if it has a next stage, otherwise nullptr
 };

@@ -21,18 +21,18 @@
 #include "ui/tips/tips_manager.h"
 
 namespace {
-constexpr int GEMS = 3;
+constexpr int GEM_COUNT = 3;
 constexpr int AMBIENT_EFFECT = 25;
 constexpr float AMBIENT_SCALE = 1.9f;
 }  // namespace
 
 EquipBaoshiView::EquipBaoshiView()
-    : ForgeTab("EquipJewelView"), placeCell_(put<BaoshiStoneItemView>("equipGrid")), materialCell_(put<BaseGrid>("materialGrid")) {
-  for (int place : FORGE_PLACES) {
-    itemList_[place] = &put<BaoshiStoneItemView>(filled("equipCell%s", place));
-    itemList_[place]->setClickHandler([this, place] { setSelectBaoshi(place); });
+    : ForgeTab("EquipJewelView"), selectedSlotCell_(put<BaoshiStoneItemView>("equipGrid")), materialCell_(put<BaseGrid>("materialGrid")) {
+  for (int slot : FORGE_SLOTS) {
+    itemList_[slot] = &put<BaoshiStoneItemView>(formatText("equipCell%s", slot));
+    itemList_[slot]->setClickHandler([this, slot] { selectSlot(slot); });
   }
-  for (int index = 1; index <= GEMS; ++index) baoshiList_.push_back(&put<BaoshiItemView>(filled("itemPos%s", index), index));
+  for (int index = 1; index <= GEM_COUNT; ++index) gems_.push_back(&put<BaoshiItemView>(formatText("itemPos%s", index), index));
   showPurse(*this);
   if (auto ambient = playEffectOn(at<Widget>("equipGrid"), AMBIENT_EFFECT, -1)) ambient->scale(AMBIENT_SCALE);
   set("materialGrid/caption", texts("EquipBaoshiView.text6"));
@@ -44,87 +44,87 @@ EquipBaoshiView::EquipBaoshiView()
   onTap("additionBtn", [] { globalManager.tipsManager->open<BaoshiAdditionTip>(*models::baoshiInfo); });
 }
 
-void EquipBaoshiView::initEvent() {
-  hear(*models::baoshiInfo, GlobalEventType::playerInfo_baoshiUpdate, &EquipBaoshiView::setup, this);
-  hear(*models::baoshiInfo, GlobalEventType::playerInfo_baoshiUpgrade, &EquipBaoshiView::baoshiUpgradeHandler, this);
-  hear(*models::goodsInfoList, GlobalEventType::playerInfo_goodsUpdate, &EquipBaoshiView::bagChanged, this);
-  hear(bus(), GlobalEventType::newly_baoshiUpdate, &EquipBaoshiView::upgrade, this);
-  hear(bus(), GlobalEventType::newly_baoshiClick, &EquipBaoshiView::setSelectBaoshi, this);
+void EquipBaoshiView::addListeners() {
+  listenWhileShown(*models::baoshiInfo, GlobalEventType::playerInfo_baoshiUpdate, &EquipBaoshiView::showState, this);
+  listenWhileShown(*models::baoshiInfo, GlobalEventType::playerInfo_baoshiUpgrade, &EquipBaoshiView::baoshiUpgradeHandler, this);
+  listenWhileShown(*models::goodsInfoList, GlobalEventType::playerInfo_goodsUpdate, &EquipBaoshiView::onBagChange, this);
+  listenWhileShown(bus(), GlobalEventType::newly_baoshiUpdate, &EquipBaoshiView::upgrade, this);
+  listenWhileShown(bus(), GlobalEventType::newly_baoshiClick, &EquipBaoshiView::selectSlot, this);
 }
 
-void EquipBaoshiView::setup() {
+void EquipBaoshiView::showState() {
   showArrows();
-  if (!arrows_.empty() && std::ranges::count(arrows_, currentSelectPlace_) == 0) setSelectBaoshi(arrows_.front());
-  else if (currentSelectPlace_ < 0) setSelectBaoshi(FORGE_PLACES.front());
+  if (!slotsWithArrow_.empty() && std::ranges::count(slotsWithArrow_, selectedSlot_) == 0) selectSlot(slotsWithArrow_.front());
+  else if (selectedSlot_ < 0) selectSlot(FORGE_SLOTS.front());
   updateView();
 }
 
 // Keeps the selected equipment slot, unless the material for its next gem upgrade has been used up.
-void EquipBaoshiView::bagChanged() {
-  if (std::ranges::count(arrows_, currentSelectPlace_) > 0) return setup();
+void EquipBaoshiView::onBagChange() {
+  if (std::ranges::count(slotsWithArrow_, selectedSlot_) > 0) return showState();
   showArrows();
   updateView();
 }
 
 void EquipBaoshiView::showArrows() {
-  arrows_.clear();
-  for (int place : FORGE_PLACES) {
-    auto next = nextGemUpgrade(place);
-    bool arrow = next && next->neededForArrow <= next->held;
-    itemList_[place]->setUpIcon(arrow);
-    if (arrow) arrows_.push_back(place);
+  slotsWithArrow_.clear();
+  for (int slot : FORGE_SLOTS) {
+    auto next = findNextGemUpgrade(slot);
+    bool hasArrow = next && next->materialForArrow <= next->ownedMaterialCount;
+    itemList_[slot]->setUpIcon(hasArrow);
+    if (hasArrow) slotsWithArrow_.push_back(slot);
   }
 }
 
-void EquipBaoshiView::setSelectBaoshi(int place) {
-  if (place == currentSelectPlace_ || !itemList_.contains(place)) return;
-  currentSelectPlace_ = place;
+void EquipBaoshiView::selectSlot(int slot) {
+  if (slot == selectedSlot_ || !itemList_.contains(slot)) return;
+  selectedSlot_ = slot;
   moveItems();
   updateView();
 }
 
 void EquipBaoshiView::updateView() {
-  placeCell_.showPlace(currentSelectPlace_);
-  for (auto [place, cell] : itemList_) {
-    cell->showPlace(place);
-    cell->showSelectedIcon(place == currentSelectPlace_);
+  selectedSlotCell_.showSlot(selectedSlot_);
+  for (auto [slot, cell] : itemList_) {
+    cell->showSlot(slot);
+    cell->showSelectedIcon(slot == selectedSlot_);
   }
-  for (auto* gem : baoshiList_) gem->setPlace(currentSelectPlace_);
+  for (auto* gem : gems_) gem->showSlot(selectedSlot_);
   set("additionLevelLabel", "Lv.", std::max(0, models::baoshiInfo->getAdditionLevel()));
   showUpgrade();
 }
 
 void EquipBaoshiView::showUpgrade() {
-  auto next = nextGemUpgrade(currentSelectPlace_);
+  auto next = findNextGemUpgrade(selectedSlot_);
   show("compareCon", next.has_value());
   materialCell_.setGoodsTempInfo(next ? next->material : nullptr);
-  percent("expBar", next ? percentOf(next->held, next->needed) : 100);
-  set("txtPb", next ? filled("%s/%s", next->held, next->needed) : "");
+  showPercent("expBar", next ? percentOf(next->ownedMaterialCount, next->materialNeeded) : 100);
+  set("txtPb", next ? formatText("%s/%s", next->ownedMaterialCount, next->materialNeeded) : "");
   showCopperPrice("cost_copperLabel", next ? next->copper : 0);
   set("oneKeyUpgradeBtn", texts(next ? "EquipBaoshiView.text8" : "SkillPanel.text4"));
-  lookUsable(at<Button>("oneKeyUpgradeBtn"), next.has_value());
+  greyUnless(at<Button>("oneKeyUpgradeBtn"), next.has_value());
   if (!next) return;
-  set("compareCon/label", allTemplates::baoshiTemplateList->getPropertyName(currentSelectPlace_), "+", next->gain);
-  if (!next->material) logOnce("gem material", filled("宝石需要物品为空：%s", currentSelectPlace_));
+  set("compareCon/label", allTemplates::baoshiTemplateList->getPropertyName(selectedSlot_), "+", next->propertyGain);
+  if (!next->material) logOnce("gem material", formatText("宝石需要物品为空：%s", selectedSlot_));
 }
 
 // Each gem slides in from the position of the one before it.
 void EquipBaoshiView::moveItems() {
-  for (size_t i = 0; i < GEMS; ++i)
-    baoshiList_[i]->slideFrom(baoshiList_[(i + GEMS - 1) % GEMS]->parent()->position() - baoshiList_[i]->parent()->position());
+  for (size_t i = 0; i < GEM_COUNT; ++i)
+    gems_[i]->slideFrom(gems_[(i + GEM_COUNT - 1) % GEM_COUNT]->parent()->position() - gems_[i]->parent()->position());
 }
 
 void EquipBaoshiView::upgrade() {
-  constexpr int64_t MOST = BaoshiUpgradeRequest::MOST_STEPS;
-  auto next = nextGemUpgrade(currentSelectPlace_);
+  constexpr int64_t MAX_STEPS = BaoshiUpgradeRequest::MAX_STEPS;
+  auto next = findNextGemUpgrade(selectedSlot_);
   if (!next) refuse("EquipBaoshiView.text10");
-  else if (!next->material || next->held < next->needed) refuse("EquipBaoshiView.text11");
-  else if (hasCopper(next->copper))
-    for (int64_t left = next->steps; left > 0; left -= MOST)
-      FurnaceMessageSender::upgradeBaoshi(static_cast<int>(std::min(left, MOST)), currentSelectPlace_, next->index);
+  else if (!next->material || next->ownedMaterialCount < next->materialNeeded) refuse("EquipBaoshiView.text11");
+  else if (checkCopper(next->copper))
+    for (int64_t stepsLeft = next->steps; stepsLeft > 0; stepsLeft -= MAX_STEPS)
+      FurnaceMessageSender::upgradeBaoshi(static_cast<int>(std::min(stepsLeft, MAX_STEPS)), selectedSlot_, next->index);
 }
 
 void EquipBaoshiView::baoshiUpgradeHandler() {
-  celebrate();
+  showSuccessEffect();
   moveItems();
 }

@@ -11,23 +11,23 @@ class BaseGrid;
 class EquipBaoshiView : public ForgeTab {
  public:
   EquipBaoshiView();
-  void initEvent() override;
-  void setup() override;
+  void addListeners() override;
+  void showState() override;
 
  private:
-  void bagChanged();
+  void onBagChange();
   void showArrows();
-  void setSelectBaoshi(int place);
+  void selectSlot(int slot);
   void updateView();
   void showUpgrade();
   void moveItems();
   void upgrade();
   void baoshiUpgradeHandler();
 
-  int currentSelectPlace_ = -1;
-  std::vector<int> arrows_;                       // slots for whose next upgrade the player has the material
+  int selectedSlot_ = -1;
+  std::vector<int> slotsWithArrow_;               // slots for whose next upgrade the player has the material
   std::map<int, BaoshiStoneItemView*> itemList_;  // by equipment slot
-  std::vector<BaoshiItemView*> baoshiList_;
-  BaoshiStoneItemView& placeCell_;
+  std::vector<BaoshiItemView*> gems_;
+  BaoshiStoneItemView& selectedSlotCell_;
   BaseGrid& materialCell_;
 };

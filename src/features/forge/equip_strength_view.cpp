@@ -25,7 +25,7 @@
 
 namespace {
 constexpr int AUTOMAXLEVEL = 10;  // from this level on, missing stones cannot be bought automatically
-constexpr int TRY_INTERVAL = 20, CHECK_AFTER_RISE = 40, CHECK_AFTER_LUCK = 60;  // ticks
+constexpr int STRENGTH_ATTEMPT_INTERVAL_TICKS = 20, SUCCESS_ARROW_DELAY_TICKS = 40, FAILURE_ARROW_DELAY_TICKS = 60;
 constexpr int HAMMER_EFFECT = 26;
 
 bool canBuyStones(int stoneId, int count) {
@@ -40,10 +40,10 @@ EquipStrengthView::EquipStrengthView()
       equipView_(put<EquipView>("equipView")),
       itemCell_(put<FurnaceGrid>("equipCell")),
       stoneCell_(put<FurnaceGrid>("materialCell")),
-      run_({.interval = TRY_INTERVAL,
-            .request = [this] { return sendTry(); },
-            .changed =
-                [this](bool running) { set("autoStrengthBtn", texts(running ? "LingMaiPanel.text3" : "EquipStrengthView.text9")); }}) {
+      autoRun_({.intervalTicks = STRENGTH_ATTEMPT_INTERVAL_TICKS,
+                .request = [this] { return requestAttempt(); },
+                .onChange =
+                    [this](bool running) { set("autoStrengthBtn", texts(running ? "LingMaiPanel.text3" : "EquipStrengthView.text9")); }}) {
   set("equipCell/caption", texts("common.btnlabel23"));
   set("materialCell/caption", texts("EquipStrengthView.text8"));
   set("levelCaption", texts("common.btnlabel27"));
@@ -53,111 +53,113 @@ EquipStrengthView::EquipStrengthView()
   set("getHelpLabel", texts("EquipStrengthView.text1"));
   set("Label_5473_Copy2", texts("NumberPanel.text5"));
   set("label", texts("LingMaiPanel.text11"));
-  onTap("autoStrengthBtn", [this] { toggleRun(); });
+  onTap("autoStrengthBtn", [this] { toggleAutoRun(); });
   onTap("tipBtn", [this] { globalManager.tipsManager->open<EquipStrengthTip>(equipStrengthInfo_); });
-  onHelpTap(*this, "info_btn", "10019", WIDE_HELP);
+  onHelpTap(*this, "info_btn", "10019", WIDE_HELP_WIDTH);
 }
 
-void EquipStrengthView::initEvent() {
-  hear(bus(), GlobalEventType::furnace_strength, &EquipStrengthView::strengthUpdateHandler, this);
-  hear(bus(), GlobalEventType::furnace_luck, &EquipStrengthView::luckUpdateHandler, this);
-  hear(bus(), GlobalEventType::newly_furnaceAutoUpdate, &EquipStrengthView::furnaceAutoUpdate, this);
-  hear(*models::goodsInfoList, GlobalEventType::playerInfo_equipmentUpdate, &EquipStrengthView::updateEquips, this);
-  hear(*models::goodsInfoList, GlobalEventType::playerInfo_goodsUpdate, &EquipStrengthView::showStonesPrice, this);
+void EquipStrengthView::addListeners() {
+  listenWhileShown(bus(), GlobalEventType::furnace_strength, &EquipStrengthView::strengthUpdateHandler, this);
+  listenWhileShown(bus(), GlobalEventType::furnace_luck, &EquipStrengthView::luckUpdateHandler, this);
+  listenWhileShown(bus(), GlobalEventType::newly_furnaceAutoUpdate, &EquipStrengthView::furnaceAutoUpdate, this);
+  listenWhileShown(*models::goodsInfoList, GlobalEventType::playerInfo_equipmentUpdate, &EquipStrengthView::updateEquips, this);
+  listenWhileShown(*models::goodsInfoList, GlobalEventType::playerInfo_goodsUpdate, &EquipStrengthView::showStonesPrice, this);
   purse::watch(&EquipStrengthView::showStonesPrice, this);
 }
 
-void EquipStrengthView::setup() {
+void EquipStrengthView::showState() {
   updateEquips();
   checkItem(true);
   update();
 }
 
 void EquipStrengthView::stopTick() {
-  run_.stop();
+  autoRun_.stop();
   ticks().removeTick(&EquipStrengthView::checkTick, this);
 }
 
 void EquipStrengthView::setSelectGoods(const Ref<GoodsInfo>& goods) {
-  if (goods == goodsInfo_) return;
-  if (!goods->getTemplate() || !goods->getTemplate()->canStrengthen) return notice().tip(texts("EquipStrengthView.text13"));
-  run_.stop();
-  goodsInfo_ = goods;
+  if (goods == piece_) return;
+  if (!goods->getTemplate() || !goods->getTemplate()->canStrengthen) return notice().showTip(texts("EquipStrengthView.text13"));
+  autoRun_.stop();
+  piece_ = goods;
   update();
 }
 
-const StrengthCostTemplateInfo* EquipStrengthView::cost() const {
-  return goodsInfo_ ? allTemplates::strengthCostTemplateList->getTemplate(goodsInfo_->strengthLevel + 1) : nullptr;
+const StrengthCostTemplateInfo* EquipStrengthView::findNextCost() const {
+  return piece_ ? allTemplates::strengthCostTemplateList->getTemplate(piece_->strengthLevel + 1) : nullptr;
 }
 
 void EquipStrengthView::updateEquips() {
   equipStrengthInfo_.equipList.clear();
-  for (int place : FORGE_PLACES)
-    if (auto goods = models::goodsInfoList->getGoodsByPlace(place)) equipStrengthInfo_.equipList.push_back(goods);
+  for (int slot : FORGE_SLOTS)
+    if (auto goods = models::goodsInfoList->getGoodsByPlace(slot)) equipStrengthInfo_.equipList.push_back(goods);
   equipStrengthInfo_.update();
   set("strengthLabel", "+", equipStrengthInfo_.strengthLevel);
 
-  if (!goodsInfo_) return;
-  int level = goodsInfo_->strengthLevel;
-  goodsInfo_ = stillWorn(*goodsInfo_);
-  if (goodsInfo_ && goodsInfo_->strengthLevel == level) return;  // only the luck has changed, which luckUpdateHandler() shows
-  run_.stop();
+  if (!piece_) return;
+  int level = piece_->strengthLevel;
+  piece_ = findWorn(*piece_);
+  if (piece_ && piece_->strengthLevel == level) return;  // only the luck has changed, which luckUpdateHandler() shows
+  autoRun_.stop();
   update();
 }
 
 void EquipStrengthView::update() {
-  auto* next = cost();
-  itemCell_.setGoodsInfo(goodsInfo_);
+  auto* next = findNextCost();
+  itemCell_.setGoodsInfo(piece_);
   show("proCon", next != nullptr);
-  lookUsable(at<Button>("autoStrengthBtn"), !goodsInfo_ || next);
-  show("autoBuy", goodsInfo_ && goodsInfo_->strengthLevel < AUTOMAXLEVEL);
-  set("stateLabel", next ? "" : texts(goodsInfo_ ? "EquipStrengthView.top" : "EquipStrengthView.text11"));
+  greyUnless(at<Button>("autoStrengthBtn"), !piece_ || next);
+  show("autoBuy", piece_ && piece_->strengthLevel < AUTOMAXLEVEL);
+  set("stateLabel", next ? "" : texts(piece_ ? "EquipStrengthView.top" : "EquipStrengthView.text11"));
   showCopperPrice("cost_copperLabel_Copy0", next ? next->needCopper : 0);
   showLuck();
   showStonesPrice();
   if (!next) return stoneCell_.clear();
   stoneCell_.showNeed(next->stoneId, next->stoneNum);
-  set("level", "+", goodsInfo_->strengthLevel);
+  set("level", "+", piece_->strengthLevel);
   set("nextLevel", "+", next->strengthLevel);
-  set("score", static_cast<int64_t>(goodsInfo_->score));
-  set("nextScore", scoreAfterStrength(*goodsInfo_));
+  set("score", static_cast<int64_t>(piece_->score));
+  set("nextScore", scoreAfterStrength(*piece_));
 }
 
 // Shows the price of the stones that are missing for the next attempt.
 void EquipStrengthView::showStonesPrice() {
-  auto* next = cost();
+  auto* next = findNextCost();
   int64_t missing = next ? next->stoneNum - models::goodsInfoList->getGoodsCount(next->stoneId) : 0;
   auto* offer = missing > 0 ? allTemplates::shopTemplateList->getForgeShopItems(next->stoneId).gold : nullptr;
   set("stonesPrice", offer ? texts("EquipStrengthView.eachTry", purse::anyGoldText(offer->price * missing)) : "");
 }
 
 void EquipStrengthView::showLuck() {
-  auto* next = cost();
-  bool gathers = next && next->totalCount > 0;
-  shownLuck_ = gathers ? goodsInfo_->strengthTimes : 0;
-  percent("expBar", gathers ? percentOf(shownLuck_, next->totalCount) : next ? 100 : 0);
-  set("txtPb", gathers ? filled("%s/%s", shownLuck_, next->totalCount) : "");
+  auto* next = findNextCost();
+  bool gathersLuck = next && next->totalCount > 0;
+  shownLuck_ = gathersLuck ? piece_->strengthTimes : 0;
+  float percentWithoutLuck = next ? 100 : 0;
+  showPercent("expBar", gathersLuck ? percentOf(shownLuck_, next->totalCount) : percentWithoutLuck);
+  set("txtPb", gathersLuck ? formatText("%s/%s", shownLuck_, next->totalCount) : "");
 }
 
-void EquipStrengthView::checkItem(bool first) {
-  int best = -1;
-  std::pair<bool, int> bestRank{false, -1};  // {shows an arrow, luck}, compared in this order
+void EquipStrengthView::checkItem(bool isFirstTime) {
+  int bestSlot = -1;
+  std::pair<bool, int> bestRank{false, -1};  // {has an arrow, luck}, compared in this order
   bool selectionHasArrow = false;
-  for (int place : FORGE_PLACES) {
-    auto goods = models::goodsInfoList->getGoodsByPlace(place);
-    bool open = goods && goods->strengthLevel < allTemplates::strengthCostTemplateList->maxLevel();
-    bool arrow = open && hasStonesFor(goods->strengthLevel);
-    equipView_.setCellUpIcon(place, arrow);
-    selectionHasArrow |= arrow && goods == goodsInfo_;
-    if (!open || std::pair{arrow, goods->strengthTimes} <= bestRank) continue;
-    best = place;
-    bestRank = {arrow, goods->strengthTimes};
+  for (int slot : FORGE_SLOTS) {
+    auto goods = models::goodsInfoList->getGoodsByPlace(slot);
+    bool canRise = goods && goods->strengthLevel < allTemplates::strengthCostTemplateList->maxLevel();
+    bool hasArrow = canRise && hasStonesToStrengthen(goods->strengthLevel);
+    equipView_.setCellUpIcon(slot, hasArrow);
+    selectionHasArrow |= hasArrow && goods == piece_;
+    if (!canRise || std::pair{hasArrow, goods->strengthTimes} <= bestRank) continue;
+    bestSlot = slot;
+    bestRank = {hasArrow, goods->strengthTimes};
   }
-  if (first || (bestRank.first && !selectionHasArrow && !run_.running())) equipView_.selectAEquip(best);
+  bool onlyOthersHaveArrows = bestRank.first && !selectionHasArrow;
+  if (isFirstTime || (onlyOthersHaveArrows && !autoRun_.isRunning())) equipView_.selectSlot(bestSlot);
 }
 
-void EquipStrengthView::checkLater(int delay) {
-  checkCount_ = delay;
+void EquipStrengthView::refreshArrowsLater(int delayTicks) {
+  checkCount_ = delayTicks;
   ticks().addTick(&EquipStrengthView::checkTick, this);
 }
 
@@ -167,46 +169,47 @@ void EquipStrengthView::checkTick() {
   checkItem(false);
 }
 
-void EquipStrengthView::toggleRun() {
-  if (run_.running()) run_.stop();
-  else if (sendCondition()) run_.start();
+void EquipStrengthView::toggleAutoRun() {
+  if (autoRun_.isRunning()) autoRun_.stop();
+  else if (sendCondition()) autoRun_.start();
 }
 
 bool EquipStrengthView::buysStones() { return at<Widget>("autoBuyCheckbox").selected(); }
 
 bool EquipStrengthView::sendCondition() {
-  auto* next = cost();
-  if (!next) return refuse(goodsInfo_ ? "EquipStrengthView.top" : "EquipStrengthView.text11");
+  auto* next = findNextCost();
+  if (!next) return refuse(piece_ ? "EquipStrengthView.top" : "EquipStrengthView.text11");
   int64_t shortage = next->stoneNum - models::goodsInfoList->getGoodsCount(next->stoneId);
   if (shortage > 0) {
-    if (!buysStones() || goodsInfo_->strengthLevel >= AUTOMAXLEVEL) return refuse("EquipStrengthView.text12");
+    if (!buysStones() || piece_->strengthLevel >= AUTOMAXLEVEL) return refuse("EquipStrengthView.text12");
     if (!canBuyStones(next->stoneId, static_cast<int>(shortage))) return false;
   }
-  return hasCopper(next->needCopper);
+  return checkCopper(next->needCopper);
 }
 
-bool EquipStrengthView::sendTry() {
+bool EquipStrengthView::requestAttempt() {
   if (!sendCondition()) return false;
-  auto stones = models::goodsInfoList->getGoodsByTempId(cost()->stoneId);  // looked up each time, because a stack may be used up
-  int stonePlace = buysStones() ? GoodsStrengthRequest::BUY_STONES : stones.empty() ? 0 : stones.front()->position;
-  FurnaceMessageSender::sendGoodsStrength(goodsInfo_->position, stonePlace);
+  auto stones = models::goodsInfoList->getGoodsByTempId(findNextCost()->stoneId);  // each time, because a stack may be used up
+  int stonePlace = stones.empty() ? 0 : stones.front()->position;
+  if (buysStones()) stonePlace = GoodsStrengthRequest::BUY_STONES;
+  FurnaceMessageSender::sendGoodsStrength(piece_->position, stonePlace);
   return true;
 }
 
 void EquipStrengthView::strengthUpdateHandler() {
-  run_.stop();
+  autoRun_.stop();
   playEffectOn(at<Widget>("equipCell"), HAMMER_EFFECT, 1);
-  celebrate();
+  showSuccessEffect();
   update();
-  checkLater(CHECK_AFTER_RISE);
+  refreshArrowsLater(SUCCESS_ARROW_DELAY_TICKS);
 }
 
 void EquipStrengthView::luckUpdateHandler() {
-  run_.answered();
-  int before = shownLuck_;
+  autoRun_.onAnswer();
+  int previousLuck = shownLuck_;
   float percentBefore = at<Widget>("expBar").percent();
   showLuck();
   showStonesPrice();
-  if (at<Widget>("expBar").percent() > percentBefore) showGain(shownLuck_ - before, "expBar");
-  checkLater(CHECK_AFTER_LUCK);
+  if (at<Widget>("expBar").percent() > percentBefore) showGain(shownLuck_ - previousLuck, "expBar");
+  refreshArrowsLater(FAILURE_ARROW_DELAY_TICKS);
 }

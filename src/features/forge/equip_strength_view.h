@@ -11,36 +11,36 @@ struct StrengthCostTemplateInfo;
 class EquipStrengthView : public ForgeTab {
  public:
   EquipStrengthView();
-  void initEvent() override;
-  void setup() override;
+  void addListeners() override;
+  void showState() override;
   void stopTick() override;
   void setSelectGoods(const Ref<GoodsInfo>& goods) override;
 
  private:
-  const StrengthCostTemplateInfo* cost() const;  // nullptr if no piece is selected, or if it has the top level
+  const StrengthCostTemplateInfo* findNextCost() const;  // nullptr if no piece is selected, or if it has the top level
   void updateEquips();
   void update();
   void showLuck();
   void showStonesPrice();
 
   // Shows an arrow on each piece that can be strengthened, and selects the piece with the most luck, preferably one with an arrow. Unless
-  // `first`, the selection only changes if no attempts are running and only other pieces have arrows.
-  void checkItem(bool first);
-  void checkLater(int delay);
+  // `isFirstTime`, the selection only changes if no attempts are running and only other pieces have arrows.
+  void checkItem(bool isFirstTime);
+  void refreshArrowsLater(int delayTicks);
   void checkTick();
 
-  void toggleRun();
-  void furnaceAutoUpdate() { run_.start(); }
+  void toggleAutoRun();
+  void furnaceAutoUpdate() { autoRun_.start(); }
   bool buysStones();
   bool sendCondition();
-  bool sendTry();
+  bool requestAttempt();
   void strengthUpdateHandler();
   void luckUpdateHandler();
 
   EquipView& equipView_;
   FurnaceGrid &itemCell_, &stoneCell_;
-  AutoRun run_;
-  Ref<GoodsInfo> goodsInfo_;
+  AutoRun autoRun_;
+  Ref<GoodsInfo> piece_;
   EquipStrengthInfo equipStrengthInfo_;
   int shownLuck_ = 0;
   int checkCount_ = 0;  // ticks until the arrows are updated

@@ -8,46 +8,46 @@
 #include "ui/kit/cells/goods_info_grid.h"
 
 namespace {
-constexpr const char* PLACE_CAPTIONS[] = {"CategoryType.text9", "CategoryType.text3", "XiaofeiComparePanel.text17", "CategoryType.text5",
-                                          "CategoryType.text4", "CategoryType.text1", "CategoryType.text6",         "CategoryType.text8",
-                                          "CategoryType.text2", "CategoryType.text10"};
+constexpr const char* SLOT_CAPTIONS[] = {"CategoryType.text9", "CategoryType.text3", "XiaofeiComparePanel.text17", "CategoryType.text5",
+                                         "CategoryType.text4", "CategoryType.text1", "CategoryType.text6",         "CategoryType.text8",
+                                         "CategoryType.text2", "CategoryType.text10"};
 }
 
 EquipView::EquipView() : View("EquipView") {
-  for (int place : FORGE_PLACES) {
-    std::string name = filled("equipCell%s", place);
-    set(name + "/LabelBMFont_57858", texts(PLACE_CAPTIONS[place]));
+  for (int slot : FORGE_SLOTS) {
+    std::string name = formatText("equipCell%s", slot);
+    set(name + "/LabelBMFont_57858", texts(SLOT_CAPTIONS[slot]));
     auto& grid = put<GoodsInfoGrid>(name);
-    grid.setClickHandler([this, place] { selectAEquip(place); });
-    cells_[static_cast<size_t>(place)] = &grid;
+    grid.setClickHandler([this, slot] { selectSlot(slot); });
+    cells_[static_cast<size_t>(slot)] = &grid;
   }
   showPurse(*this);
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_equipmentUpdate, &EquipView::updateEquips, this);
-  bus().addEventListener(GlobalEventType::newly_furnaceClick, &EquipView::guideClick, this);
+  bus().addEventListener(GlobalEventType::newly_furnaceClick, &EquipView::onTutorialTap, this);
   updateEquips();
 }
 
-GoodsInfoGrid* EquipView::cell(int place) const {
-  return place >= 0 && place < std::ssize(cells_) ? cells_[static_cast<size_t>(place)] : nullptr;
+GoodsInfoGrid* EquipView::findCell(int slot) const {
+  return slot >= 0 && slot < std::ssize(cells_) ? cells_[static_cast<size_t>(slot)] : nullptr;
 }
 
 void EquipView::updateEquips() {
-  for (int place : FORGE_PLACES) cell(place)->setGoodsInfo(models::goodsInfoList->getGoodsByPlace(place));
-  for (int place : FORGE_PLACES) cell(place)->showSelectedIcon(place == selected_ && cell(place)->getGoodsInfo());
+  for (int slot : FORGE_SLOTS) findCell(slot)->setGoodsInfo(models::goodsInfoList->getGoodsByPlace(slot));
+  for (int slot : FORGE_SLOTS) findCell(slot)->showSelectedIcon(slot == selectedSlot_ && findCell(slot)->getGoodsInfo());
 }
 
-void EquipView::setCellUpIcon(int place, bool shown) {
-  if (auto* grid = cell(place)) grid->setUpIcon(shown);
+void EquipView::setCellUpIcon(int slot, bool shown) {
+  if (auto* grid = findCell(slot)) grid->setUpIcon(shown);
 }
 
-void EquipView::selectAEquip(int place) {
-  Ref<GoodsInfo> goods = cell(place) ? cell(place)->getGoodsInfo() : nullptr;
+void EquipView::selectSlot(int slot) {
+  Ref<GoodsInfo> goods = findCell(slot) ? findCell(slot)->getGoodsInfo() : nullptr;
   if (!goods) return;
-  selected_ = place;
+  selectedSlot_ = slot;
   updateEquips();
   bus().dispatch(GlobalEventType::playerInfo_furnaceGridClick, goods);
 }
 
-void EquipView::guideClick(int number) {
-  if (onScene()) selectAEquip(number - 1);  // hidden tabs receive this event, too
+void EquipView::onTutorialTap(int number) {
+  if (onScene()) selectSlot(number - 1);  // hidden tabs receive this event, too
 }

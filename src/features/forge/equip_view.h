@@ -9,13 +9,13 @@ class GoodsInfoGrid;
 class EquipView : public View {
  public:
   EquipView();
-  void setCellUpIcon(int place, bool shown);
-  void selectAEquip(int place);  // works like a tap; an empty equipment slot cannot be selected
+  void setCellUpIcon(int slot, bool shown);
+  void selectSlot(int slot);  // works like a tap; an empty equipment slot cannot be selected
 
  private:
-  GoodsInfoGrid* cell(int place) const;
+  GoodsInfoGrid* findCell(int slot) const;
   void updateEquips();
-  void guideClick(int number);
+  void onTutorialTap(int number);
   std::array<GoodsInfoGrid*, 10> cells_{};
-  int selected_ = -1;
+  int selectedSlot_ = -1;
 };

@@ -7,22 +7,22 @@
 class EquipWuhunView : public ForgeTab {
  public:
   EquipWuhunView();
-  void initEvent() override;
-  void setup() override;
-  void stopTick() override { run_.stop(); }
+  void addListeners() override;
+  void showState() override;
+  void stopTick() override { autoRun_.stop(); }
 
  private:
-  void infoUpdate(bool risen);
+  void infoUpdate(bool hasRisen);
   void wishUpdate();
   void showPart(int part);
   void showStage();
-  void showNextTry();
+  void showNextAttempt();
   void showWish();
   void showStageTip();
-  void startAuto();
-  bool sendTry();
+  void toggleAutoRun();
+  bool requestAttempt();
 
-  AutoRun run_;
+  AutoRun autoRun_;
   WeakRef<Effect> marker_;  // on the part that is upgraded next
-  int wish_ = 0;            // the wish points that are shown
+  int shownWish_ = 0;
 };

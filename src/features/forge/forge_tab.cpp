@@ -15,34 +15,35 @@ constexpr int SUCCESS_EFFECT = 35;
 }
 
 void ForgeTab::removeEvent() {
-  for (auto& remove : std::exchange(removals_, {})) remove();
+  auto removals = std::exchange(removals_, {});
+  for (auto& remove : removals) remove();
 }
 
-void ForgeTab::celebrate() { playEffectOn(at<Widget>("successPos"), SUCCESS_EFFECT); }
+void ForgeTab::showSuccessEffect() { playEffectOn(at<Widget>("successPos"), SUCCESS_EFFECT); }
 
 void ForgeTab::showGain(int64_t gain, std::string_view bar) {
-  Rect place = at<Widget>(bar).windowRect();
-  PlusNumberEffect::show(gain, {place.x, place.y});
+  Rect barBounds = at<Widget>(bar).windowRect();
+  PlusNumberEffect::show(gain, {barBounds.x, barBounds.y});
 }
 
-void ForgeTab::showCopperPrice(std::string_view place, int64_t copper) {
-  showPrice(*this, place, {PayType::COPPER, copper}, {.inFull = true});
+void ForgeTab::showCopperPrice(std::string_view widgetName, int64_t copper) {
+  showPrice(*this, widgetName, {PayType::COPPER, copper}, {.showsAllDigits = true});
 }
 
 void showPurse(View& view) {
-  showBalance(view, "goldLabel", PayType::GOLD, {.inFull = true});
-  showBalance(view, "bindGoldLabel", PayType::BINGDGOLD, {.inFull = true});
+  showBalance(view, "goldLabel", PayType::GOLD, {.showsAllDigits = true});
+  showBalance(view, "bindGoldLabel", PayType::BINGDGOLD, {.showsAllDigits = true});
   showBalance(view, "copperLabel", PayType::COPPER);
 }
 
-Ref<GoodsInfo> stillWorn(const GoodsInfo& piece) {
+Ref<GoodsInfo> findWorn(const GoodsInfo& piece) {
   auto worn = models::goodsInfoList->getGoodsByPlace(piece.position);
   return worn && worn->goodsId == piece.goodsId ? worn : nullptr;
 }
 
 bool refuse(std::string_view key) {
-  notice().tip(texts(key));
+  notice().showTip(texts(key));
   return false;
 }
 
-bool hasCopper(int64_t price) { return price <= 0 || purse::check({PayType::COPPER, price}); }
+bool checkCopper(int64_t price) { return price <= 0 || purse::check({PayType::COPPER, price}); }

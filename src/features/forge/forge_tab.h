@@ -9,32 +9,32 @@
 #include "ui/kit/view.h"
 
 // The equipment slots in the order in which the forge suggests them: the weapon first.
-inline constexpr std::array FORGE_PLACES = {5, 6, 7, 8, 9, 0, 1, 2, 3, 4};
+inline constexpr std::array FORGE_SLOTS = {5, 6, 7, 8, 9, 0, 1, 2, 3, 4};
 
 class ForgeTab : public View {
  public:
   using View::View;
-  virtual void initEvent() = 0;  // called when the tab is shown: listens to events with hear()
-  virtual void setup() = 0;      // called after initEvent(): shows the current state
-  void removeEvent();            // called when the tab is hidden: removes the listeners
-  virtual void stopTick() {}     // stops upgrades that repeat automatically
+  virtual void addListeners() = 0;  // called when the tab is shown; uses listenWhileShown()
+  virtual void showState() = 0;     // called after addListeners()
+  void removeEvent();               // called when the tab is hidden
+  virtual void stopTick() {}        // stops upgrades that repeat automatically
   virtual void setSelectGoods(const Ref<GoodsInfo>&) {}
 
  protected:
   template <class Event, class Function, class Tab>
-  void hear(EventDispatcher& source, Event event, Function function, Tab* tab) {
+  void listenWhileShown(EventDispatcher& source, Event event, Function function, Tab* tab) {
     source.addEventListener(event, function, tab);
     removals_.push_back([=, &source] { source.removeEventListener(event, function, tab); });
   }
-  void showCopperPrice(std::string_view place, int64_t copper);
-  void celebrate();                                   // plays the effect of a successful upgrade
+  void showCopperPrice(std::string_view widgetName, int64_t copper);
+  void showSuccessEffect();
   void showGain(int64_t gain, std::string_view bar);  // shows the gain, such as "+3", rising from a bar
 
  private:
   std::vector<std::function<void()>> removals_;
 };
 
-void showPurse(View& view);                        // shows the player's money below the equipment
-Ref<GoodsInfo> stillWorn(const GoodsInfo& piece);  // the current data of this equipment; nullptr if it is no longer worn
-bool refuse(std::string_view key);                 // tells the player this text; always returns false
-bool hasCopper(int64_t price);                     // if the player has less, says so and returns false
+void showPurse(View& view);                       // below the equipment
+Ref<GoodsInfo> findWorn(const GoodsInfo& piece);  // the current data of this equipment; nullptr if it is no longer worn
+bool refuse(std::string_view key);                // tells the player this text; always returns false
+bool checkCopper(int64_t price);                  // if the player has less, says so and returns false

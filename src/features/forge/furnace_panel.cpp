@@ -26,27 +26,27 @@ Ref<ForgeTab> makeTab() {
   return make<Tab>();
 }
 template <int LEVEL>
-bool fromLevel() {
+bool hasLevel() {
   return selfInfo().level >= LEVEL;
 }
 
-bool childWearsEquipment() { return models::childInfo->level >= CategoryType::CHILDEQUIPMENT[0].level; }
+bool canChildWearEquipment() { return models::childInfo->level >= CategoryType::CHILDEQUIPMENT[0].level; }
 
 struct TabRow {
-  const char* label;
+  const char* labelKey;
   Ref<ForgeTab> (*make)();
-  bool (*open)();
-  int dot = 0;  // PopType of the tab's red dot; 0 = never shows one
+  bool (*isOpen)();
+  int popType = 0;  // of the tab's red dot; 0 = never shows one
 };
 // To add a tab, add a row. Links and the tutorial refer to tabs by their position in this table, counted from 1.
 constexpr TabRow TABS[] = {
-    {"common.btnlabel27", makeTab<EquipStrengthView>, fromLevel<NewModuleLevelConfig::strengthLevel>, PopType::strength},
-    {"common.btnlabel26", makeTab<EquipBaoshiView>, fromLevel<NewModuleLevelConfig::baoshiLevel>, PopType::baoshi},
-    {"common.btnlabel28", makeTab<EquipWuhunView>, fromLevel<NewModuleLevelConfig::wuhunLevel>},
-    {"common.btnlabel29", makeTab<EquipAdvancedView>, fromLevel<NewModuleLevelConfig::advancedLevel>},
-    {"FurnacePanel.refine", makeTab<ChildEquipStrengthView>, childWearsEquipment},
-    {"FurnacePanel.inlay", makeTab<ChildLingShiSetView>, childWearsEquipment},
-    {"FurnacePanel.stones", makeTab<ChildLingShiOperateView>, childWearsEquipment},
+    {"common.btnlabel27", makeTab<EquipStrengthView>, hasLevel<NewModuleLevelConfig::strengthLevel>, PopType::strength},
+    {"common.btnlabel26", makeTab<EquipBaoshiView>, hasLevel<NewModuleLevelConfig::baoshiLevel>, PopType::baoshi},
+    {"common.btnlabel28", makeTab<EquipWuhunView>, hasLevel<NewModuleLevelConfig::wuhunLevel>},
+    {"common.btnlabel29", makeTab<EquipAdvancedView>, hasLevel<NewModuleLevelConfig::advancedLevel>},
+    {"FurnacePanel.refine", makeTab<ChildEquipStrengthView>, canChildWearEquipment},
+    {"FurnacePanel.inlay", makeTab<ChildLingShiSetView>, canChildWearEquipment},
+    {"FurnacePanel.stones", makeTab<ChildLingShiOperateView>, canChildWearEquipment},
 };
 }  // namespace
 
@@ -57,16 +57,17 @@ FurnacePanel::FurnacePanel() : BasePanel("FurnacePanel"), tabGroup_(put<TabGroup
   redDots().addEventListener(GlobalEventType::quickIcon_popData, &FurnacePanel::popDataUpdate, this);
 
   std::vector<std::string> labels;
-  for (auto& tab : TABS) labels.push_back(texts(tab.label));
-  tabGroup_.setData(labels, [this](int index) { setIndex(index); });
-  for (int index = 1; index <= std::ssize(TABS); ++index) tabGroup_.button(index).name(filled("forgeTab%s", index));
+  for (auto& tab : TABS) labels.push_back(texts(tab.labelKey));
+  tabGroup_.setData(labels, [this](int index) { selectTab(index); });
+  for (int index = 1; index <= std::ssize(TABS); ++index) tabGroup_.button(index).name(formatText("forgeTab%s", index));
   updateLevel();
   popDataUpdate();
 }
 
 void FurnacePanel::dispose() {
-  if (auto* shown = std::exchange(current_, nullptr)) shown->stopTick();  // otherwise automatic attempts would continue for one more frame
-  for (auto& [index, view] : subViews_) view->dispose();  // hidden tabs are not children of the panel, so it does not dispose of them
+  auto* lastTab = std::exchange(currentTab_, nullptr);
+  if (lastTab) lastTab->stopTick();                   // otherwise automatic attempts would continue for one more frame
+  for (auto& [index, view] : tabs_) view->dispose();  // hidden tabs are not children of the panel, so it does not dispose of them
   BasePanel::dispose();
 }
 
@@ -74,28 +75,32 @@ void FurnacePanel::jumpToTab(int index) {
   if (index >= 1 && index <= std::ssize(TABS)) tabGroup_.setIndex(index);
 }
 
-void FurnacePanel::setIndex(int index) {
-  if (current_) {
-    current_->removeEvent();
-    current_->stopTick();
-    current_->detach();
+void FurnacePanel::selectTab(int index) {
+  if (currentTab_) {
+    currentTab_->removeEvent();
+    currentTab_->stopTick();
+    currentTab_->detach();
   }
-  auto& view = subViews_[index];
+  auto& view = tabs_[index];
   if (!view) view = TABS[index - 1].make();
-  current_ = view.get();
+  currentTab_ = view.get();
   at<Widget>("tabArea").add(*view);
-  view->initEvent();
-  view->setup();
+  view->addListeners();
+  view->showState();
 }
 
 void FurnacePanel::updateLevel() {
-  int index = 0;
-  for (auto& tab : TABS) tabGroup_.setTabEnable(++index, tab.open());
+  for (int index = 1; auto& tab : TABS) {
+    tabGroup_.setTabEnable(index, tab.isOpen());
+    ++index;
+  }
 }
 
 void FurnacePanel::popDataUpdate() {
-  int index = 0;
-  for (auto& tab : TABS) tabGroup_.button(++index).setShowPop(redDots().count(tab.dot) > 0);
+  for (int index = 1; auto& tab : TABS) {
+    tabGroup_.button(index).setShowPop(redDots().count(tab.popType) > 0);
+    ++index;
+  }
 }
 
-void FurnacePanel::furnaceidClickHandler(const Ref<GoodsInfo>& goods) { current_->setSelectGoods(goods); }
+void FurnacePanel::furnaceidClickHandler(const Ref<GoodsInfo>& goods) { currentTab_->setSelectGoods(goods); }

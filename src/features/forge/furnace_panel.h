@@ -14,12 +14,12 @@ class FurnacePanel : public BasePanel {
   void dispose() override;
 
  private:
-  void setIndex(int index);
+  void selectTab(int index);
   void updateLevel();
   void popDataUpdate();
   void furnaceidClickHandler(const Ref<GoodsInfo>& goods);
 
   TabGroup& tabGroup_;
-  std::map<int, Ref<ForgeTab>> subViews_;  // by tab index; each view is made when its tab is first chosen
-  ForgeTab* current_ = nullptr;
+  std::map<int, Ref<ForgeTab>> tabs_;  // by tab index; each view is made when its tab is first chosen
+  ForgeTab* currentTab_ = nullptr;
 };

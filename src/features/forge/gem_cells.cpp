@@ -14,38 +14,41 @@ constexpr int LAST_PICTURED_STAGE = 2;
 constexpr float SLIDE_SECONDS = 1 / 3.f;
 
 // The id of the item whose picture represents an equipment slot.
-int getDefaultId(int place) {
-  constexpr int WEAPON_PLACE = 5;
+int getDefaultId(int slot) {
+  constexpr int WEAPON_SLOT = 5;
   constexpr int ITEMS[] = {110601, 110801, 110901, 111001, 111101, 0, 110401, 110501, 110201, 111201};
-  if (place != WEAPON_PLACE) return ITEMS[place];
-  int profession = CareerType::getCareerNoSex(selfInfo().career);
-  return profession == 1 ? 110100 : profession == 2 ? 120100 : 130100;
+  if (slot != WEAPON_SLOT) return ITEMS[slot];
+  switch (CareerType::getCareerNoSex(selfInfo().career)) {
+    case 1: return 110100;
+    case 2: return 120100;
+    default: return 130100;
+  }
 }
 }  // namespace
 
-void BaoshiStoneItemView::showPlace(int place) {
-  auto worn = models::goodsInfoList->getGoodsByPlace(place);
+void BaoshiStoneItemView::showSlot(int slot) {
+  auto worn = models::goodsInfoList->getGoodsByPlace(slot);
   int stage = worn ? std::min(worn->stage, LAST_PICTURED_STAGE) : 0;
-  showPicture(paths::getDisplayItemPath(std::to_string(getDefaultId(place)), stage > 0 ? filled("icon%s.jpg", stage) : "icon.jpg"));
+  showPicture(paths::getDisplayItemPath(std::to_string(getDefaultId(slot)), stage > 0 ? formatText("icon%s.jpg", stage) : "icon.jpg"));
   setGray(!worn);
-  auto& gems = models::baoshiInfo->getBaoshiInfoByPlace(place);
+  auto& gems = models::baoshiInfo->getBaoshiInfoByPlace(slot);
   int64_t level = gems.getActive() ? gems.getLevel() / std::ssize(gems.slots) : 0;
-  showText(levelLabel_, level > 0 ? filled("Lv.%s", level) : "", {-1, 1}, palette::brightGold);
+  showText(levelLabel_, level > 0 ? formatText("Lv.%s", level) : "", {-1, 1}, palette::brightGold);
 }
 
 BaoshiItemView::BaoshiItemView(int index) : View("baoshiItem"), index_(index) {}
 
-void BaoshiItemView::setPlace(int place) {
+void BaoshiItemView::showSlot(int slot) {
   auto& table = *allTemplates::baoshiTemplateList;
-  int property = table.getPropertyId(place);
-  int level = models::baoshiInfo->getBaoshiInfoByPlace(place).getBaoshiByIndex(index_).level;
-  auto* row = table.getGem(place, level);
+  int property = table.getPropertyId(slot);
+  int level = models::baoshiInfo->getBaoshiInfoByPlace(slot).getBaoshiByIndex(index_).level;
+  auto* row = table.getGem(slot, level);
   content().enabled(property != 0);
   if (property == 0) return;
-  picture("gem", paths::getUISource(filled("outPic/jewel%s.png", property)));
+  showPicture("gem", paths::getUISource(formatText("outPic/jewel%s.png", property)));
   at<Sprite>("gem").grey(level == 0);
   set("levelLabel", "Lv.", level);
-  set("propertyLabel", table.getPropertyName(place), "+", row ? propertyAt(row->propertys, 0) : 0);
+  set("propertyLabel", table.getPropertyName(slot), "+", row ? propertyAt(row->properties, 0) : 0);
 }
 
 void BaoshiItemView::slideFrom(Point offset) {

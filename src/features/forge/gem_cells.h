@@ -5,7 +5,7 @@
 // An equipment slot, with the level that all its gems have reached. Gems belong to the slot, whatever is worn there.
 class BaoshiStoneItemView : public BaseGrid {
  public:
-  void showPlace(int place);
+  void showSlot(int slot);
 
  private:
   Ref<Label> levelLabel_;
@@ -15,7 +15,7 @@ class BaoshiStoneItemView : public BaseGrid {
 class BaoshiItemView : public View {
  public:
   explicit BaoshiItemView(int index);  // counted from 1
-  void setPlace(int place);
+  void showSlot(int slot);
   void slideFrom(Point offset);
 
  private:

@@ -15,29 +15,29 @@
 #include "ui/panel_tab.h"
 
 namespace {
-void hearForge() {
+void addForgeMessages() {
   auto& server = serverSocket();
   server.on<ForgeResult>(MessageType::GOODS_STRENGTH, [](auto& result) {
     bus().dispatch(result.success ? GlobalEventType::furnace_strength : GlobalEventType::furnace_luck, result.goodsId);
   });
   server.on<ForgeResult>(MessageType::GOODS_UP_STAGE, [](auto& result) {
-    notice().tip(texts(result.success ? "FurnaceMessageReceiver.text1" : "FurnaceMessageReceiver.text2"));
+    notice().showTip(texts(result.success ? "FurnaceMessageReceiver.text1" : "FurnaceMessageReceiver.text2"));
     if (result.success) bus().dispatch(GlobalEventType::furnace_stage, result.goodsId);
   });
   server.on<WuhunRecord>(MessageType::WUHUN_INFO, [](auto& soul) { models::wuhunInfo->updateInfo(soul); });
 }
 
-void addForgeDots() {
+void addForgeRedDots() {
   using namespace NewModuleLevelConfig;
-  auto& tester = playerInfoTester();
-  tester.add({.type = PopType::strength, .level = strengthLevel, .count = canStrengthenWeakest}).at(Moment::bag);
-  tester.add({.level = strengthLevel, .reminder = Reminder::forge, .count = canStrengthenStrongest}).at(Moment::bag);
-  tester.add({.type = PopType::baoshi, .level = baoshiLevel, .reminder = Reminder::forge, .count = canRaiseAGem}).at(Moment::bag);
+  auto& checks = playerInfoTester();
+  checks.add({.type = PopType::strength, .level = strengthLevel, .count = canStrengthenWeakest}).at(Moment::bag);
+  checks.add({.level = strengthLevel, .reminder = Reminder::forge, .count = canStrengthenStrongest}).at(Moment::bag);
+  checks.add({.type = PopType::baoshi, .level = baoshiLevel, .reminder = Reminder::forge, .count = canUpgradeAnyGem}).at(Moment::bag);
 }
 }  // namespace
 
 void installForge(Game& game) {
-  game.keep<PanelSlot<FurnacePanel>>(ModuleType::furnace, inTab(PanelTab::furnaceStrength));
-  hearForge();
-  addForgeDots();
+  game.install<PanelSlot<FurnacePanel>>(ModuleType::furnace, inTab(PanelTab::furnaceStrength));
+  addForgeMessages();
+  addForgeRedDots();
 }

@@ -13,20 +13,20 @@ ConsumeGiftPanel::ConsumeGiftPanel()
     : BasePanel("consumeGiftPanel"),
       tiers_(at<ListView>("itemView"),
              {.layout = "consumeGiftItem", .title = "consumeLabel", .button = "getBtn", .mark = "hasgot_icon_Copy0", .note = ""}),
-      timeLeft_(at<Label>("time_layer_Copy0"), models::consumenGiftInfo->endTime, DayCountDown::LAST_HALF_MINUTE) {
+      timeLeft_(at<Label>("time_layer_Copy0"), models::consumenGiftInfo->endTime, DayCountDown::RED_SECONDS) {
   setCaptions(*this, {{"content", "ConsumeGiftPanel.text1"},
                       {"content1", "ConsumeGiftPanel.text2"},
                       {"content2", "ConsumeGiftPanel.text3"},
                       {"content3", "ConsumeGiftPanel.text4"},
                       {"Label_756481_Copy0", "ConsumeGiftPanel.text5"},
                       {"Label_756481", "ConsumeGiftPanel.text6"}});
-  picture("beautyImg", paths::getUISource("outPic/consumeBeautyImg.png"));
-  models::consumenGiftInfo->addEventListener(GlobalEventType::consumen_infoUpdate, &ConsumeGiftPanel::updateView, this);
-  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &ConsumeGiftPanel::updateView, this);
-  updateView();
+  showPicture("beautyImg", paths::getUISource("outPic/consumeBeautyImg.png"));
+  models::consumenGiftInfo->addEventListener(GlobalEventType::consumen_infoUpdate, &ConsumeGiftPanel::update, this);
+  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &ConsumeGiftPanel::update, this);
+  update();
 }
 
-void ConsumeGiftPanel::updateView() {
+void ConsumeGiftPanel::update() {
   int64_t spent = models::consumenGiftInfo->spent(), toNextTier = 0;
   std::vector<ClaimList::Gift> gifts;
   for (auto& tier : allTemplates::consumenGiftTemplateList->getTemplates()) {
@@ -36,7 +36,7 @@ void ConsumeGiftPanel::updateView() {
     gifts.push_back({.title = texts("ConsumeGiftItem.text2") + std::to_string(tier.consumen),
                      .rewards = Rewards::ofCareer(tier.itemList, selfInfo().career),
                      .state = state,
-                     .tapped = [&tier] { CommonMessageAdder::sendConsumenGet(tier.type, tier.id); }});
+                     .onTap = [&tier] { CommonMessageAdder::sendConsumenGet(tier.type, tier.id); }});
   }
   set("spentLabel", spent);
   set("nextLabel", toNextTier);

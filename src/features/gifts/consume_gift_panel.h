@@ -9,7 +9,7 @@ class ConsumeGiftPanel : public BasePanel {
   ConsumeGiftPanel();
 
  private:
-  void updateView();
+  void update();
 
   ClaimList tiers_;
   DayCountDown timeLeft_;

@@ -27,22 +27,22 @@ namespace {
 void supplyEventIcons() {
   using namespace GlobalEventType;
   auto& events = *models::consumenGiftInfo;
-  auto whileSet = [](const bool& flag) { return [&flag] { return IconState{flag}; }; };
+  auto visibleWhile = [](const bool& flag) { return [&flag] { return IconState{flag}; }; };
   menuIcons()
-      .supply(ActivityIcon::consumenGift, whileSet(events.isShow))
-      .supply(ActivityIcon::washGold, whileSet(events.washGold))
-      .supply(ActivityIcon::integralMall, whileSet(events.integralMall))
-      .supply(ActivityIcon::crossRecharge, whileSet(events.crossRechargeIsShow))
-      .supply(ActivityIcon::flowerRank, whileSet(events.flowerIsShow))
-      .supply(ActivityIcon::yanhuaRank, whileSet(events.yanhuaIsShow))
-      .supply(ActivityIcon::newServerGift, whileSet(events.newServerGift))
+      .supply(ActivityIcon::consumenGift, visibleWhile(events.isShow))
+      .supply(ActivityIcon::washGold, visibleWhile(events.washGold))
+      .supply(ActivityIcon::integralMall, visibleWhile(events.integralMall))
+      .supply(ActivityIcon::crossRecharge, visibleWhile(events.crossRechargeIsShow))
+      .supply(ActivityIcon::flowerRank, visibleWhile(events.flowerIsShow))
+      .supply(ActivityIcon::yanhuaRank, visibleWhile(events.yanhuaIsShow))
+      .supply(ActivityIcon::newServerGift, visibleWhile(events.newServerGift))
       .supply(ActivityIcon::doubleEleven, [&] { return IconState{events.doubleEleven || events.consumRank}; })
       .supply(ActivityIcon::zhuanXiang, [&] { return IconState{events.chargeIsShow && !events.chargeTaken}; })
       .on(events, consumen_showUpdate, scene_showWashGold, scene_show_integralMall, crossRecharge_showUpdate, flowerRank_showUpdate)
       .on(events, yanhuaRank_showUpdate, scene_show_newServerGiftIcon, scene_show_doubleElevenIcon, charge_showUpdate, charge_infoUpdate);
 }
 
-int spendingGiftWaits() {
+bool hasClaimableSpendingGift() {
   auto& events = *models::consumenGiftInfo;
   return std::ranges::any_of(allTemplates::consumenGiftTemplateList->getTemplates(), [&](auto& tier) {
     return tier.type == ConsumenGiftTemplateInfo::spending && tier.consumen <= events.spent() && !events.hasIdList.contains(tier.id);
@@ -52,14 +52,14 @@ int spendingGiftWaits() {
 void addGiftDots() {
   using namespace GlobalEventType;
   auto& events = *models::consumenGiftInfo;
-  auto& tester = playerInfoTester();
-  tester.add({.type = PopType::consumenGift, .level = NewModuleLevelConfig::consumenGiftLevel, .count = spendingGiftWaits})
+  auto& checks = playerInfoTester();
+  checks.add({.type = PopType::consumenGift, .level = NewModuleLevelConfig::consumenGiftLevel, .count = hasClaimableSpendingGift})
       .on(events, consumen_infoUpdate, consumen_showUpdate)
       .on(selfInfo().moneyInfo, playerInfo_money);
-  tester.add({.type = PopType::zhuanXiang, .count = [&] { return events.recharged() && !events.chargeTaken; }})
+  checks.add({.type = PopType::zhuanXiang, .count = [&] { return events.hasRecharged() && !events.chargeTaken; }})
       .on(events, charge_infoUpdate, charge_showUpdate)
       .on(selfInfo().moneyInfo, playerInfo_money);
-  tester.add({.type = PopType::newServerGift, .count = [&] { return events.newServerIsCanget(); }})
+  checks.add({.type = PopType::newServerGift, .count = [&] { return events.newServerIsCanget(); }})
       .on(events, scene_show_newServerGiftIcon);
 }
 
@@ -67,15 +67,15 @@ void addGiftDots() {
 
 void installGifts(Game& game) {
   using namespace GlobalEventType;
-  game.keep<PanelSlot<ConsumeGiftPanel>>(scene_showConsumeGiftPanel, inTab(PanelTab::consumenGift));
-  game.keep<PanelSlot<ZhuanXiangWelfarePanel>>(scene_showZhuanXiangWelfarePanel);
-  game.keep<PanelSlot<NewServerGiftView>>(scene_show_newServerGift);
-  game.keep<PanelSlot<RedBagPanel>>(scene_showRedBag, onStack({.dimmed = false}));
+  game.install<PanelSlot<ConsumeGiftPanel>>(scene_showConsumeGiftPanel, inTab(PanelTab::consumenGift));
+  game.install<PanelSlot<ZhuanXiangWelfarePanel>>(scene_showZhuanXiangWelfarePanel);
+  game.install<PanelSlot<NewServerGiftView>>(scene_show_newServerGift);
+  game.install<PanelSlot<RedBagPanel>>(scene_showRedBag, onStack({.dimmed = false}));
   bus().addEventListener(global_systemHour, &ConsumenGiftInfo::checkNewServerGift, models::consumenGiftInfo.get());
   // Checks the new-server gift again after the login, because the server's date may arrive later than the message about the gift.
   playerInfoTester().at(Moment::afterLogin, [] { models::consumenGiftInfo->checkNewServerGift(); });
-  auto& rain = game.keep<RedRain>();
-  serverSocket().on<RedPacketInfo>(MessageType::RED_PACKET_INFO, [&rain](RedPacketInfo& packet) { rain.announce(packet); });
+  auto& redRain = game.install<RedRain>();
+  serverSocket().on<RedPacketInfo>(MessageType::RED_PACKET_INFO, [&redRain](RedPacketInfo& packet) { redRain.showPackets(packet); });
   supplyEventIcons();
   addGiftDots();
 }

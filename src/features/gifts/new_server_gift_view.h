@@ -10,14 +10,14 @@ class NewServerGiftView : public PopUp {
   NewServerGiftView();
 
  private:
-  const NewServerGiftTemplateInfo& pack() const { return *packs_[static_cast<size_t>(selected_ - 1)]; }
+  const NewServerGiftTemplateInfo& selectedPack() const { return *packs_[static_cast<size_t>(selected_ - 1)]; }
   void addTabs();
   void startCountDown();
-  void setSelectView(int number);  // number of the pack, counted from 1
+  void setSelectView(int number);  // counted from 1
   void showFigure();
   void updateChargeBtn();
-  void newServerGiftUpdate();
-  void accept();
+  void onGiftsUpdate();
+  void claimOrRecharge();
 
   std::vector<const NewServerGiftTemplateInfo*> packs_;
   int selected_ = 0;

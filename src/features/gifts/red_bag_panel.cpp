@@ -14,28 +14,28 @@ RedBagPanel::RedBagPanel() : PopUp("HongBaoSendView") {
                       {"sendWorldBtn", "redBagPanel.text4"},
                       {"sendLeagueBtn", "redBagPanel.text5"}});
   for (int packet = 1; packet <= RedPacketRequest::KINDS; ++packet) {
-    picture(filled("hbBg%s", packet), paths::getUISource(filled("outPic/hongBao%s.png", packet)));
-    set(filled("priceLabel%s", packet), RedPacketRequest::GOLD[packet - 1], texts("common.btnlabel58"));
-    onTap(filled("hbBtn%s", packet), [this, packet] { setIndex(packet); }, Click::Silent);
+    showPicture(formatText("hbBg%s", packet), paths::getUISource(formatText("outPic/hongBao%s.png", packet)));
+    set(formatText("priceLabel%s", packet), RedPacketRequest::GOLD[packet - 1], texts("common.btnlabel58"));
+    onTap(formatText("hbBtn%s", packet), [this, packet] { setIndex(packet); }, Click::Silent);
   }
   onTap("sendWorldBtn", [this] { send(RedPacketRequest::world); });
   onTap("sendLeagueBtn", [this] { send(RedPacketRequest::guild); });
-  closeWithScene();
+  closeOnMapChange();
   setIndex(1);
 }
 
 void RedBagPanel::setIndex(int packet) {
-  index_ = packet;
-  for (int each = 1; each <= RedPacketRequest::KINDS; ++each) show(filled("selectIcon%s", each), each == packet);
+  selectedPacket_ = packet;
+  for (int each = 1; each <= RedPacketRequest::KINDS; ++each) show(formatText("selectIcon%s", each), each == packet);
 }
 
 void RedBagPanel::send(int target) {
   bool toGuild = target == RedPacketRequest::guild;
-  int amount = RedPacketRequest::GOLD[index_ - 1];
-  if (toGuild && selfInfo().uniteId <= 0) return notice().tip(texts("MatterPanel.text13"));
-  if (selfInfo().moneyInfo.gold < amount) return notice().tip(texts("CombinedActive2.text3"));
-  std::string whom = texts(toGuild ? "redBagPanel.text8" : "redBagPanel.text7");
-  Alert::ask(*this, {.text = texts("redBagPanel.text6", amount, whom, toGuild ? amount / 2 : amount), .onOk = [this, target] {
-                       if (CommonMessageAdder::sendReadPacketInfo(target, index_)) dispose();
+  int amount = RedPacketRequest::GOLD[selectedPacket_ - 1];
+  if (toGuild && selfInfo().uniteId <= 0) return notice().showTip(texts("MatterPanel.text13"));
+  if (selfInfo().moneyInfo.gold < amount) return notice().showTip(texts("CombinedActive2.text3"));
+  std::string receivers = texts(toGuild ? "redBagPanel.text8" : "redBagPanel.text7");
+  Alert::ask(*this, {.text = texts("redBagPanel.text6", amount, receivers, toGuild ? amount / 2 : amount), .onOk = [this, target] {
+                       if (CommonMessageAdder::sendReadPacketInfo(target, selectedPacket_)) dispose();
                      }});
 }

@@ -7,8 +7,8 @@ class RedBagPanel : public PopUp {
   RedBagPanel();
 
  private:
-  void setIndex(int packet);  // selects a packet, counted from 1
+  void setIndex(int packet);  // counted from 1
   void send(int target);
 
-  int index_ = 1;
+  int selectedPacket_ = 1;
 };

@@ -21,69 +21,69 @@ namespace {
 
 class RedRainView : public Widget {
  public:
-  explicit RedRainView(const RedPacketInfo& announced) : announced_(announced) {
+  explicit RedRainView(const RedPacketInfo& announced) : packetInfo_(announced) {
     for (int i = 0; i < REDCOUNT; ++i) addPacket();
     ticks().addTick(&RedRainView::tick, this);
     bus().addEventListener(GlobalEventType::scene_reConnect, &RedRainView::dispose, this);
   }
 
  private:
-  static constexpr int REDCOUNT = 3, LIFE = 11000;  // LIFE in frames
-  static constexpr int BURST = 1133;
-  static constexpr float MARGIN = 100, RISE = 3;
-  static constexpr Size PACKET{96, 128};
+  static constexpr int REDCOUNT = 3, LIFETIME_FRAMES = 11000;
+  static constexpr int BURST_EFFECT = 1133;
+  static constexpr float MARGIN = 100, RISE_PER_FRAME = 3;
+  static constexpr Size PACKET_SIZE{96, 128};
 
   struct Packet {
     Ref<ImageView> picture;
-    float stopsAt;
+    float endY;
   };
 
-  static float between(float from, float to) { return static_cast<float>(chance::whole(std::lround(from), std::lround(to))); }
+  static float randomBetween(float from, float to) { return static_cast<float>(chance::integer(std::lround(from), std::lround(to))); }
 
   void addPacket() {
     auto [width, height] = app().windowSize();
     auto packet = make<ImageView>();
     packet->name("redPacket");
-    packet->size(PACKET.w, PACKET.h);
-    packet->position(between(MARGIN, width - MARGIN), between(-100, 50));
+    packet->size(PACKET_SIZE.w, PACKET_SIZE.h);
+    packet->position(randomBetween(MARGIN, width - MARGIN), randomBetween(-100, 50));
     packet->touchable(true);
     packet->onTap([this, tapped = packet.get()] { open(*tapped); });
-    std::string file = paths::getUISource(filled("outPic/hongBao%s.png", announced_.stageType));
-    globalManager.sourceCacheManager->setImage(*packet, file, SourceStaticType::clearFiveM);
+    std::string file = paths::getUISource(formatText("outPic/hongBao%s.png", packetInfo_.packetNumber));
+    globalManager.sourceCacheManager->setImage(*packet, file, SourceStaticType::clearLater);
     add(*packet);
-    packets_.push_back({packet, between(MARGIN, height - MARGIN)});
+    packets_.push_back({packet, randomBetween(MARGIN, height - MARGIN)});
   }
 
   void tick() {
-    for (auto& [picture, stopsAt] : packets_)
-      if (picture->position().y < stopsAt) picture->y(picture->position().y + RISE);
-    if (++frames_ > LIFE) dispose();
+    for (auto& [picture, endY] : packets_)
+      if (picture->position().y < endY) picture->y(picture->position().y + RISE_PER_FRAME);
+    if (++frameCount_ > LIFETIME_FRAMES) dispose();
   }
 
   void open(ImageView& packet) {
     // While the server is silent, the socket drops a repeated request, so a second red packet of the same sender would be lost.
-    if (serverSocket().silent()) return notice().tip(texts("Heartbeat.silence"));
+    if (serverSocket().isSilent()) return notice().showTip(texts("Heartbeat.silence"));
     sounds::playSound(sounds::BTN);
-    if (auto burst = playEffectOn(*layers().tipContainer, BURST, 9)) burst->position(packet.position());
-    CommonMessageAdder::sendReadPacketGet(announced_.userId, announced_.clubId);
+    if (auto burst = playEffectOn(*layers().tipContainer, BURST_EFFECT, 9)) burst->position(packet.position());
+    CommonMessageAdder::sendReadPacketGet(packetInfo_.userId, packetInfo_.clubId);
     packet.dispose();
-    std::erase_if(packets_, [](auto& each) { return each.picture->disposed(); });
+    std::erase_if(packets_, [](auto& each) { return each.picture->isDisposed(); });
     if (packets_.empty()) dispose();
   }
 
-  RedPacketInfo announced_;
+  RedPacketInfo packetInfo_;
   std::vector<Packet> packets_;
-  int frames_ = 0;
+  int frameCount_ = 0;
 };
 
 }  // namespace
 
-void RedRain::announce(const RedPacketInfo& packet) {
+void RedRain::showPackets(const RedPacketInfo& packet) {
   if (isSelf(packet.userId)) return;
-  if (packet.stageType < 1 || packet.stageType > RedPacketRequest::KINDS)
-    return logLine(filled("no red packet of kind %s", packet.stageType));
+  if (packet.packetNumber < 1 || packet.packetNumber > RedPacketRequest::KINDS)
+    return logLine(formatText("no red packet of kind %s", packet.packetNumber));
   std::erase_if(overlays_, [](auto& overlay) { return !overlay; });
-  if (overlays_.size() == MOST_ANNOUNCEMENTS) {
+  if (overlays_.size() == MAX_OVERLAYS) {
     overlays_.front()->dispose();
     overlays_.pop_front();
   }

@@ -8,8 +8,8 @@ struct RedPacketInfo;
 
 class RedRain {
  public:
-  static constexpr size_t MOST_ANNOUNCEMENTS = 10;  // on the screen at a time; the oldest are removed
-  void announce(const RedPacketInfo& packet);
+  static constexpr size_t MAX_OVERLAYS = 10;  // the oldest are removed
+  void showPackets(const RedPacketInfo& packet);
 
  private:
   std::deque<WeakRef<Widget>> overlays_;

@@ -17,8 +17,8 @@
 
 namespace {
 
-constexpr int EXCLUSIVE_CELLS = 4, BRIGHTEST_GLOW = 6;
-constexpr size_t WORTH = 7;  // index of the worth in gold among an item's properties
+constexpr int EXCLUSIVE_GIFT_CELLS = 4, BRIGHTEST_GLOW = 6;
+constexpr size_t WORTH_PROPERTY_INDEX = 7;  // in gold
 
 const ConsumenGiftTemplateInfo* exclusiveGift() {
   auto& rows = allTemplates::consumenGiftTemplateList->getTemplates();
@@ -35,12 +35,12 @@ ZhuanXiangWelfarePanel::ZhuanXiangWelfarePanel()
   setCaptions(*this, {{"titleLabel", "ZhuanXiangWelfarePanel.text1"},
                       {"Label_756432", "ZhuanXiangWelfarePanel.text3"},
                       {"Label_756436", "ZhuanXiangWelfarePanel.text4"}});
-  picture("bgImg2", paths::getUISource("outPic/zhuanxiangWelfareBg.png"));
-  onTap("ok_btn_Copy1", [this] { accept(); });
-  models::consumenGiftInfo->addEventListener(GlobalEventType::charge_infoUpdate, &ZhuanXiangWelfarePanel::updateView, this);
-  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &ZhuanXiangWelfarePanel::updateView, this);
+  showPicture("bgImg2", paths::getUISource("outPic/zhuanxiangWelfareBg.png"));
+  onTap("ok_btn_Copy1", [this] { claimOrRecharge(); });
+  models::consumenGiftInfo->addEventListener(GlobalEventType::charge_infoUpdate, &ZhuanXiangWelfarePanel::update, this);
+  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &ZhuanXiangWelfarePanel::update, this);
   showGift();
-  updateView();
+  update();
 }
 
 void ZhuanXiangWelfarePanel::showGift() {
@@ -48,24 +48,25 @@ void ZhuanXiangWelfarePanel::showGift() {
   int cell = 0;
   for (auto& reward : gift_ ? Rewards(gift_->itemList) : Rewards()) {
     auto* goods = allTemplates::goodsTemplateList->getTemplate(reward.goodsId);
-    if (!goods || cell == EXCLUSIVE_CELLS) continue;
-    showReward(*this, filled("reward%s", ++cell), reward).setQualityEffect(BRIGHTEST_GLOW);
-    worth += goods->property[WORTH] * reward.count;
+    if (!goods || cell == EXCLUSIVE_GIFT_CELLS) continue;
+    showReward(*this, formatText("reward%s", ++cell), reward).setQualityEffect(BRIGHTEST_GLOW);
+    worth += goods->property[WORTH_PROPERTY_INDEX] * reward.count;
   }
   show("worth", worth > 0);
   set("LabelBMFont_756434", worth, texts("common.btnlabel58"));
 }
 
-void ZhuanXiangWelfarePanel::updateView() {
+void ZhuanXiangWelfarePanel::update() {
   auto& events = *models::consumenGiftInfo;
-  Claim state = !events.recharged() ? Claim::leads : events.chargeTaken ? Claim::taken : Claim::ready;
+  Claim state = events.chargeTaken ? Claim::taken : Claim::ready;
+  if (!events.hasRecharged()) state = Claim::leads;
   set("ok_btn_Copy1", texts(state == Claim::leads ? "ZhuanXiangWelfarePanel.text7" : "common.btnlabel36"));
   showClaim(*this, "ok_btn_Copy1", "takenMark", state);
 }
 
-void ZhuanXiangWelfarePanel::accept() {
-  bool recharged = models::consumenGiftInfo->recharged();
-  if (recharged && gift_) CommonMessageAdder::sendConsumenGet(gift_->type, gift_->id);
+void ZhuanXiangWelfarePanel::claimOrRecharge() {
+  bool hasRecharged = models::consumenGiftInfo->hasRecharged();
+  if (hasRecharged && gift_) CommonMessageAdder::sendConsumenGet(gift_->type, gift_->id);
   dispose();
-  if (!recharged) openRecharge();
+  if (!hasRecharged) openRecharge();
 }

@@ -11,8 +11,8 @@ class ZhuanXiangWelfarePanel : public PopUp {
 
  private:
   void showGift();
-  void updateView();
-  void accept();
+  void update();
+  void claimOrRecharge();
 
   const ConsumenGiftTemplateInfo* gift_;
   DayCountDown timeLeft_;

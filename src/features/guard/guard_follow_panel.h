@@ -23,12 +23,12 @@ class CopySHFollowPanel : public CopyFollowPanel {
   void updateHp();
   void updateTeam();
   void assignSlots();
-  void updateCalled();
-  void offerLeaving();
+  void updateCalledHeroes();
+  void askToExit();
 
-  CountDownLabel clock_;
+  CountDownLabel timeLeft_;
   std::array<Slot, 3> slots_;
-  size_t teamLen_ = 0;
-  WeakRef<Effect> hint_;
-  PanelSlot<CopySHUpdatePanel> heroes_;
+  size_t shownTeamSize_ = 0;
+  WeakRef<Effect> callHint_;
+  PanelSlot<CopySHUpdatePanel> heroPanel_;
 };

@@ -33,47 +33,47 @@ GuardLobby::GuardLobby() {
     if (room_) room_->updatePlayerInfo(team.members);
   });
   server.on<TeamSeat>(MessageType::SH_KICK_TEAM, [this](auto& kicked) {
-    if (room_) room_->kickMenber(kicked.seat);
+    if (room_) room_->removeMember(kicked.seat);
   });
-  server.on<TeamSeat>(MessageType::SH_QUIT_TEAM, [this](auto& gone) { left(gone.seat); });
-  server.on<SeatResult>(MessageType::SH_INVITE, [this](auto& answer) { invitationSent(answer); });
-  server.on<SeatInvitation>(MessageType::SH_INVITE_REQUEST, [this](auto& invitation) { invited(invitation); });
-  server.on<SeatResult>(MessageType::SH_INVITE_REPLY, [this](auto& answer) { invitationAnswered(answer); });
+  server.on<TeamSeat>(MessageType::SH_QUIT_TEAM, [this](auto& gone) { onSeatLeft(gone.seat); });
+  server.on<SeatResult>(MessageType::SH_INVITE, [this](auto& answer) { onInvitationResult(answer); });
+  server.on<SeatInvitation>(MessageType::SH_INVITE_REQUEST, [this](auto& invitation) { onInvitation(invitation); });
+  server.on<SeatResult>(MessageType::SH_INVITE_REPLY, [this](auto& answer) { onInvitationAnswer(answer); });
 }
 
 void GuardLobby::startMatching() {
   standStill();
-  match_.open();
+  matching_.open();
   SceneMessageSender::sendTeamMatch(CopyId::DEFENED);
 }
 
 void GuardLobby::close() {
   room_.close();
-  if (match_) match_->cancel();
+  if (matching_) matching_->cancel();
 }
 
-void GuardLobby::left(int seat) {
+void GuardLobby::onSeatLeft(int seat) {
   if (!room_) return;
   if (seat != TeamSeats::CAPTAIN) return room_->seats().quitTeam(seat);
   room_.close();
-  notice().tip(texts("ChaosMessageHandler.text1"));
+  notice().showTip(texts("ChaosMessageHandler.text1"));
 }
 
-void GuardLobby::invitationSent(const SeatResult& answer) {
-  if (auto* tip = invitationTip(answer.code)) notice().tip(texts(tip));
+void GuardLobby::onInvitationResult(const SeatResult& answer) {
+  if (auto* tip = invitationTip(answer.code)) notice().showTip(texts(tip));
   if (room_ && answer.code != ShResult::done) room_->seats().resetInviteStatus(answer.seat);
 }
 
-void GuardLobby::invited(const SeatInvitation& invitation) {
-  auto say = [&](int answer) {
+void GuardLobby::onInvitation(const SeatInvitation& invitation) {
+  auto answerWith = [&](int answer) {
     return [invitation, answer] { SceneMessageSender::sendSHInviteRequest(invitation.inviterId, answer, invitation.seat); };
   };
   auto question = texts("ChaosMessageHandler.text13", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name));
-  TeamSeats::askToJoin(question, say(SeatAnswer::accept), say(SeatAnswer::refuse));
+  TeamSeats::askToJoin(question, answerWith(SeatAnswer::accept), answerWith(SeatAnswer::refuse));
 }
 
 // Handles the answer to an invitation. The server sends it to both the invited friend and the captain.
-void GuardLobby::invitationAnswered(const SeatResult& answer) {
+void GuardLobby::onInvitationAnswer(const SeatResult& answer) {
   switch (answer.code) {
     case ShResult::done:
       if (room_) return SceneMessageSender::sendGetSHTeamInfo();
@@ -84,8 +84,8 @@ void GuardLobby::invitationAnswered(const SeatResult& answer) {
       return;
     case ShResult::refused:
       if (room_) room_->seats().resetInviteStatus(answer.seat);
-      return notice().tip(texts("SHMessageHandler.text1"));
+      return notice().showTip(texts("SHMessageHandler.text1"));
     case ShResult::roomGone:
-    case ShResult::roomFull: return notice().tip(texts(invitationTip(answer.code)));
+    case ShResult::roomFull: return notice().showTip(texts(invitationTip(answer.code)));
   }
 }

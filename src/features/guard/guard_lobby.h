@@ -10,11 +10,11 @@ class GuardLobby : public Owner {
   void close();
 
  private:
-  void left(int seat);
-  void invitationSent(const SeatResult& answer);
-  void invited(const SeatInvitation& invitation);
-  void invitationAnswered(const SeatResult& answer);
+  void onSeatLeft(int seat);
+  void onInvitationResult(const SeatResult& answer);
+  void onInvitation(const SeatInvitation& invitation);
+  void onInvitationAnswer(const SeatResult& answer);
 
   PanelSlot<SceneTryCopySHTeamPanel> room_{onStack({.belowQuestions = true})};
-  PanelSlot<SceneTryCopyTeamMatchPanel> match_;
+  PanelSlot<SceneTryCopyTeamMatchPanel> matching_;
 };

@@ -16,10 +16,10 @@
 
 int guardEntriesLeft() { return std::max(0, models::copyInfo->getCopyLeftCount(CopyId::DEFENED)); }
 
-bool guardIsOpen(int secondsAhead) {
-  constexpr int CLOSES = 1 * 3600, OPENS = 10 * 3600;
+bool isGuardOpen(int secondsAhead) {
+  constexpr int CLOSING_SECONDS = 1 * 3600, OPENING_SECONDS = 10 * 3600;
   int64_t now = models::systemDateInfo->getZeroPassTime() + secondsAhead;
-  return globalData.alwaysOpen || now < CLOSES || now > OPENS;
+  return globalData.eventsAlwaysOpen || now < CLOSING_SECONDS || now > OPENING_SECONDS;
 }
 
 static const CopyMissionTemplateInfo* guardMission() {
@@ -27,27 +27,28 @@ static const CopyMissionTemplateInfo* guardMission() {
   return copy ? copy->getFirstMission() : nullptr;
 }
 
-// Returns whether the player may look for a team now. If not, tells the player why.
-static bool mayGuard() {
-  auto refuse = [](const char* why, auto... values) { return notice().tip(texts(why, values...)), false; };
-  if (guardMission() && guardMission()->needLevel > selfInfo().level) return refuse("SceneTryCopySHPanel.text1", guardMission()->needLevel);
-  if (guardEntriesLeft() == 0) return refuse("SceneTryCopySHPanel.text2");
-  return guardIsOpen() || refuse("SceneTryCopySHPanel.text3");
+static bool checkGuardEntry() {
+  int minLevel = guardMission() ? guardMission()->needLevel : 0;
+  if (selfInfo().level < minLevel) notice().showTip(texts("SceneTryCopySHPanel.text1", minLevel));
+  else if (guardEntriesLeft() == 0) notice().showTip(texts("SceneTryCopySHPanel.text2"));
+  else if (!isGuardOpen()) notice().showTip(texts("SceneTryCopySHPanel.text3"));
+  else return true;
+  return false;
 }
 
 SceneTryCopySHPanel::SceneTryCopySHPanel(GuardLobby* lobby) : View("DefenedHeroContentPanel"), lobby_(*lobby) {
-  picture("img_bg", paths::getUISource("outPic/copyMaterialBg.png"));
+  showPicture("img_bg", paths::getUISource("outPic/copyMaterialBg.png"));
   for (int number = 5; auto* label : {"nameLabel", "txtCount0", "explainLabel", "tipsLabel", "txtCount1", "awardLabel", "tipsLabel2",
                                       "singlerEnter", "teamEnter"})
     set(label, texts("SceneTryCopySHPanel.text" + std::to_string(number++)));
-  if (globalData.alwaysOpen) set("tipsLabel", texts("SceneTryCopySHPanel.allDay"));
+  if (globalData.eventsAlwaysOpen) set("tipsLabel", texts("SceneTryCopySHPanel.allDay"));
   showFigure(at<Widget>("figurePlace"), "102023");
   if (auto* mission = guardMission()) showRewards(*this, "awardCell_panel", Rewards(mission->getRewardItems()).glance(4));
   onTap("singlerEnter", [this] {
-    if (mayGuard()) lobby_->createRoom();
+    if (checkGuardEntry()) lobby_->createRoom();
   });
   onTap("teamEnter", [this] {
-    if (mayGuard()) lobby_->startMatching();
+    if (checkGuardEntry()) lobby_->startMatching();
   });
   models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyDataUpdate, &SceneTryCopySHPanel::updateCount, this);
   bus().addEventListener(GlobalEventType::newly_shouhuCopyEnter, &SceneTryCopySHPanel::matchForTutorial, this);

@@ -17,4 +17,4 @@ class SceneTryCopySHPanel : public View {
 };
 
 int guardEntriesLeft();
-bool guardIsOpen(int secondsAhead = 0);
+bool isGuardOpen(int secondsAhead = 0);

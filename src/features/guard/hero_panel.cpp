@@ -12,9 +12,15 @@
 namespace {
 DefenesCopyInfo& guardRecord() { return models::copyInfo->defenesCopyInfo; }
 
-// Returns the table row for a kind of hero with `above` more stars than it has now; nullptr if there is no such row.
-const DefCopyMonsterTemplateInfo* heroRow(int kind, int above = 0) {
-  return allTemplates::defCopyMonsterTemplateList->getMonster(kind, guardRecord().stars[static_cast<size_t>(kind - 1)] + above);
+// Returns the table row for a kind of hero with `extraStars` more stars than it has now; nullptr if there is no such row.
+const DefCopyMonsterTemplateInfo* heroRow(int kind, int extraStars = 0) {
+  return allTemplates::defCopyMonsterTemplateList->getMonster(kind, guardRecord().stars[static_cast<size_t>(kind - 1)] + extraStars);
+}
+
+std::string upgradePriceText(int kind) {
+  auto* row = heroRow(kind);
+  if (!row) return "";
+  return heroRow(kind, 1) ? std::to_string(row->updateScore) : texts("CopySHUpdatePanel.text15");
 }
 }  // namespace
 
@@ -22,12 +28,12 @@ CopySHUpdatePanel::CopySHUpdatePanel() : PopUp("DefenedHeroCallPanel", "close_bt
   using namespace GlobalEventType;
   showCaptions();
   for (int kind : {1, 2}) {
-    picture(filled("item%sImage", kind), paths::getUISource("outPic/ui_defcopyUpdateBg.png"));
-    onTap(filled("item%sImage", kind), [this, kind] { select(kind); }, Click::Silent);
-    showFigure(at<Widget>(filled("figurePlace%s", kind)), kind == 1 ? "100804" : "100102");
+    showPicture(formatText("item%sImage", kind), paths::getUISource("outPic/ui_defcopyUpdateBg.png"));
+    onTap(formatText("item%sImage", kind), [this, kind] { select(kind); }, Click::Silent);
+    showFigure(at<Widget>(formatText("figurePlace%s", kind)), kind == 1 ? "100804" : "100102");
   }
-  onTap("ok_btn", [this] { upgrade(); });
-  onTap("call_btn", [this] { call(); });
+  onTap("ok_btn", [this] { upgradeHero(); });
+  onTap("call_btn", [this] { callHero(); });
   for (auto event : {defCopy_callListUpdate, defCopy_calledListUpdate, defCopy_teamListUpdate})
     guardRecord().addEventListener(event, &CopySHUpdatePanel::update, this);
   select(0);
@@ -44,45 +50,43 @@ void CopySHUpdatePanel::showCaptions() {
 }
 
 void CopySHUpdatePanel::update() {
-  constexpr int STARS = 5;
+  constexpr int STAR_COUNT = 5;
   auto& record = guardRecord();
   for (int kind : {1, 2}) {
     auto* row = heroRow(kind);
-    set(filled("content%s", 2 * kind - 1), !row               ? ""
-                                           : heroRow(kind, 1) ? std::to_string(row->updateScore)
-                                                              : texts("CopySHUpdatePanel.text15"));
-    set(filled("content%s", 2 * kind), row ? std::to_string(row->score) : "");
+    set(formatText("content%s", 2 * kind - 1), upgradePriceText(kind));
+    set(formatText("content%s", 2 * kind), row ? std::to_string(row->score) : "");
     set(kind == 1 ? "promtLabel" : "promtLabel1", texts("CopySHUpdatePanel.text17"), record.getCalledCount(kind),
         texts("FiveEquipTip.text14"));
-    for (int star = 1; star <= STARS; ++star)
+    for (int star = 1; star <= STAR_COUNT; ++star)
       at<Sprite>((kind == 1 ? "start" : "starts") + std::to_string(star)).grey(star >= record.stars[static_cast<size_t>(kind - 1)]);
   }
   set("scoreLabel", texts("CopySHUpdatePanel.text16"), record.totalScore);
-  showUsable();
+  updateButtons();
 }
 
 void CopySHUpdatePanel::select(int kind) {
-  kind_ = kind;
+  selectedKind_ = kind;
   show("select1", kind == 1);
   show("select2", kind == 2);
-  showUsable();
+  updateButtons();
 }
 
-void CopySHUpdatePanel::showUsable() {
-  lookUsable(at<Button>("ok_btn"), kind_ == 0 || heroRow(kind_, 1));
-  lookUsable(at<Button>("call_btn"), guardRecord().calledList.size() < MOST_CALLS);
+void CopySHUpdatePanel::updateButtons() {
+  greyUnless(at<Button>("ok_btn"), selectedKind_ == 0 || heroRow(selectedKind_, 1));
+  greyUnless(at<Button>("call_btn"), guardRecord().calledList.size() < MAX_CALLS);
 }
 
-void CopySHUpdatePanel::upgrade() {
-  if (kind_ == 0) return notice().tip(texts("CopySHUpdatePanel.text11"));
-  if (!heroRow(kind_) || !heroRow(kind_, 1)) return notice().tip(texts("CopySHUpdatePanel.text12"));
-  if (guardRecord().totalScore < heroRow(kind_)->updateScore) return notice().tip(texts("FiveEquipTip.text18"));
-  SceneMessageSender::sendCopyNpcUpdate(kind_);
+void CopySHUpdatePanel::upgradeHero() {
+  if (selectedKind_ == 0) return notice().showTip(texts("CopySHUpdatePanel.text11"));
+  if (!heroRow(selectedKind_) || !heroRow(selectedKind_, 1)) return notice().showTip(texts("CopySHUpdatePanel.text12"));
+  if (guardRecord().totalScore < heroRow(selectedKind_)->updateScore) return notice().showTip(texts("FiveEquipTip.text18"));
+  SceneMessageSender::sendCopyNpcUpdate(selectedKind_);
 }
 
-void CopySHUpdatePanel::call() {
-  if (kind_ == 0 || !heroRow(kind_)) return notice().tip(texts("CopySHUpdatePanel.text11"));
-  if (guardRecord().totalScore < heroRow(kind_)->score) return notice().tip(texts("FiveEquipTip.text18"));
-  if (guardRecord().calledList.size() >= MOST_CALLS) return notice().tip(texts("CopySHUpdatePanel.text14"));
-  SceneMessageSender::sendCopyNpcCall(kind_);
+void CopySHUpdatePanel::callHero() {
+  if (selectedKind_ == 0 || !heroRow(selectedKind_)) return notice().showTip(texts("CopySHUpdatePanel.text11"));
+  if (guardRecord().totalScore < heroRow(selectedKind_)->score) return notice().showTip(texts("FiveEquipTip.text18"));
+  if (guardRecord().calledList.size() >= MAX_CALLS) return notice().showTip(texts("CopySHUpdatePanel.text14"));
+  SceneMessageSender::sendCopyNpcCall(selectedKind_);
 }

@@ -4,16 +4,16 @@
 
 class CopySHUpdatePanel : public PopUp {
  public:
-  static constexpr size_t MOST_CALLS = 5;
+  static constexpr size_t MAX_CALLS = 5;
   CopySHUpdatePanel();
 
  private:
   void showCaptions();
   void update();
   void select(int kind);
-  void showUsable();
-  void upgrade();
-  void call();
+  void updateButtons();
+  void upgradeHero();
+  void callHero();
 
-  int kind_ = 0;  // the selected kind, 1 or 2
+  int selectedKind_ = 0;  // 1 or 2; 0 = none yet
 };

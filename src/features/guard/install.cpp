@@ -21,19 +21,19 @@ static CopyResult guardResult(const CopyInfoBase& copy, int wave) {
           .exp = copy.awardExp,
           .copper = copy.awardCopper,
           .reached = wave,
-          .next = [] { openCopyPage(CopyPage::guard); }};
+          .openNextPage = [] { openCopyPage(CopyPage::guard); }};
 }
 
 void installGuard(Game& game) {
   copyPages().add<SceneTryCopySHPanel>(CopyPage::guard, {"SceneTryCopyPanel.text5", NewModuleLevelConfig::defenedLevel, PopType::copy5},
-                                       &game.keep<GuardLobby>());
+                                       &game.install<GuardLobby>());
   copyPanels().add<CopySHFollowPanel>(CopyId::DEFENED);
   copyPanels().onResult(CopyId::DEFENED, guardResult);
   playerInfoTester()
       .add({.type = PopType::copy5,
             .level = NewModuleLevelConfig::defenedLevel,
             // Looks one second ahead, because this runs on the hour and the dungeon opens one second later.
-            .count = [] { return guardIsOpen(1) ? guardEntriesLeft() : 0; }})
+            .count = [] { return isGuardOpen(1) ? guardEntriesLeft() : 0; }})
       .on(*models::copyInfo, GlobalEventType::playerInfo_copyDataUpdate, GlobalEventType::playerInfo_copyCount)
       .on(bus(), GlobalEventType::global_systemHour)
       .at(Moment::afterLogin);  // counts again, because the number of attempts may arrive before the server's time

@@ -13,31 +13,33 @@
 #include "protocol/guard_team.h"
 #include "ui/kit/windows/alert.h"
 
-static bool inGuardCopy() { return globalData.currentCopyId == CopyId::DEFENED; }
+static bool isInGuardCopy() { return globalData.currentCopyId == CopyId::DEFENED; }
 
-static bool inviteToGuard(const FriendInfo& whom, int seat) {
-  constexpr int LEVEL = NewModuleLevelConfig::defenedLevel;
-  if (whom.info->level < LEVEL)
-    return notice().tip(texts("MarryReceiver.text6") + std::to_string(LEVEL) + texts("common.btnlabel48")), false;
-  SceneMessageSender::sendSHInvite(whom.info->userId, seat);
+static bool inviteToGuard(const FriendInfo& invited, int seat) {
+  constexpr int MIN_LEVEL = NewModuleLevelConfig::defenedLevel;
+  if (invited.info->level < MIN_LEVEL) {
+    notice().showTip(texts("MarryReceiver.text6") + std::to_string(MIN_LEVEL) + texts("common.btnlabel48"));
+    return false;
+  }
+  SceneMessageSender::requestSHInvitation(invited.info->userId, seat);
   return true;
 }
 
 SceneTryCopySHTeamPanel::SceneTryCopySHTeamPanel(Type type) : PopUp("SHInvitePanel") {
-  picture("bg", paths::getUISource("outPic/chaos_bg.png"));
+  showPicture("bg", paths::getUISource("outPic/chaos_bg.png"));
   set("MatchingBtn", texts("SceneTryCopySHTeamPanel.text1"));
   set("label1_Copy0", texts("SceneTryCopySHTeamPanel.text2"));
-  seats_.emplace(*this, TeamSeats::Requests{inviteToGuard, SceneMessageSender::sendSHKick, [this] { dispose(); }});
+  seats_.emplace(*this, TeamSeats::Requests{inviteToGuard, SceneMessageSender::requestSHKick, [this] { dispose(); }});
   onTap("MatchingBtn", SceneMessageSender::sendSHEnterCopy);
-  onTap("closeBtn", [this] { tapClose(); });
-  closeWithScene();
-  if (type == create) SceneMessageSender::sendCreateSHTeam();
+  onTap("closeBtn", [this] { askToLeaveRoom(); });
+  closeOnMapChange();
+  if (type == create) SceneMessageSender::requestSHTeam();
   SceneMessageSender::sendGetSHTeamInfo();
 }
 
 void SceneTryCopySHTeamPanel::dispose() {
-  bool keepsSeat = app().quitting();  // the server keeps the seat for a minute, as after a lost connection
-  if (seats_ && !isKick_ && !inGuardCopy() && !keepsSeat) SceneMessageSender::sendSHQuitTeam();
+  bool willKeepSeat = app().isQuitting();  // the server keeps the seat for a minute, as after a lost connection
+  if (seats_ && !isKick_ && !isInGuardCopy() && !willKeepSeat) SceneMessageSender::sendSHQuitTeam();
   seats_.reset();
   PopUp::dispose();
 }
@@ -47,14 +49,14 @@ void SceneTryCopySHTeamPanel::updatePlayerInfo(const std::vector<SeatedPlayer>& 
   show("MatchingBtn", seats_->isCaptain());
 }
 
-void SceneTryCopySHTeamPanel::kickMenber(int seat) {
+void SceneTryCopySHTeamPanel::removeMember(int seat) {
   if (seat != seats_->myPos()) return seats_->quitTeam(seat);
   isKick_ = true;
   dispose();
-  notice().tip(texts("ChaosPanel.text16"));
+  notice().showTip(texts("ChaosPanel.text16"));
 }
 
-void SceneTryCopySHTeamPanel::tapClose() {
+void SceneTryCopySHTeamPanel::askToLeaveRoom() {
   TeamSeats::askToLeave([this] { dispose(); });
 }
 
@@ -71,7 +73,7 @@ SceneTryCopyTeamMatchPanel::SceneTryCopyTeamMatchPanel() : PopUp("DefencedHeroMa
 }
 
 void SceneTryCopyTeamMatchPanel::cancel() {
-  if (!inGuardCopy()) SceneMessageSender::sendTeamQuit();
+  if (!isInGuardCopy()) SceneMessageSender::sendTeamQuit();
   dispose();
 }
 
@@ -82,6 +84,6 @@ void SceneTryCopyTeamMatchPanel::goAlone() {
 
 // Counts down from 59 seconds, and starts again every minute.
 void SceneTryCopyTeamMatchPanel::tick() {
-  frames_ = (frames_ + 1) % 3600;
-  if (frames_ % 60 == 0) set("timeLabel", 59 - frames_ / 60, texts("common.btnlabel64"));
+  frameCount_ = (frameCount_ + 1) % 3600;
+  if (frameCount_ % 60 == 0) set("timeLabel", 59 - frameCount_ / 60, texts("common.btnlabel64"));
 }

@@ -12,10 +12,10 @@ class SceneTryCopySHTeamPanel : public PopUp {
 
   TeamSeats& seats() { return *seats_; }
   void updatePlayerInfo(const std::vector<SeatedPlayer>& members);
-  void kickMenber(int seat);
+  void removeMember(int seat);
 
  private:
-  void tapClose();
+  void askToLeaveRoom();
 
   std::optional<TeamSeats> seats_;  // nullopt once the room is closed
   bool isKick_ = false;
@@ -30,5 +30,5 @@ class SceneTryCopyTeamMatchPanel : public PopUp {
   void goAlone();
   void tick();
 
-  int frames_ = 0;
+  int frameCount_ = 0;
 };

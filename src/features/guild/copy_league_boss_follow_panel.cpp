@@ -7,7 +7,7 @@
 
 CopyLeagueBossFollowPanel::CopyLeagueBossFollowPanel() : CopyFollowPanel("copyFollowView1") {
   setCaptions(*this, {{"monsterCaption", "CopyLeagueBossFollowPanel.text1"}, {"timeCaption", "BoxPanel.text9"}});
-  showClock("time_layer", RED_FROM);
+  showClock("time_layer", RED_FROM_SECONDS);
   leaveWhenCleared(1);
   models::leagueInfo->addEventListener(GlobalEventType::league_bossHurt, &CopyLeagueBossFollowPanel::showDamage, this);
   showDamage(0);

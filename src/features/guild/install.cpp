@@ -23,22 +23,22 @@ class GuildWatch : public Owner {
  public:
   GuildWatch() {
     using namespace NewModuleLevelConfig;
-    bus().addEventListener(GlobalEventType::league_join, &GuildWatch::askForBosses, this);
-    models::leagueInfo->addEventListener(GlobalEventType::league_level, &GuildWatch::askForBosses, this);
-    playerInfoTester().at(Moment::longAfterLogin, [this] { askForBosses(); });
-    playerInfoTester().at(Moment::longTick, [this] { pollRequests(); }, std::max<int>(warLevel, zhanXianLevel));
+    bus().addEventListener(GlobalEventType::league_join, &GuildWatch::requestBosses, this);
+    models::leagueInfo->addEventListener(GlobalEventType::league_level, &GuildWatch::requestBosses, this);
+    playerInfoTester().at(Moment::longAfterLogin, [this] { requestBosses(); });
+    playerInfoTester().at(Moment::longTick, [this] { requestApplicants(); }, std::max<int>(warLevel, zhanXianLevel));
     serverSocket().on<ClubcopyAward>(MessageType::CLUBCOPY_AWARD, [this](auto& award) { result_.reopen(award); });
   }
 
  private:
-  static constexpr int POLL_EVERY = 11;  // number of Moment::longTick events from one request to the next
+  static constexpr int LONG_TICKS_PER_REQUEST = 11;
 
-  void askForBosses() {
+  void requestBosses() {
     if (selfInfo().level >= NewModuleLevelConfig::clubLevel && models::leagueInfo->id > 0) CommonMessageAdder::sendLeagueBossInfoList();
   }
 
-  void pollRequests() {
-    if (++longTicks_ % POLL_EVERY != 0) return;
+  void requestApplicants() {
+    if (++longTicks_ % LONG_TICKS_PER_REQUEST != 0) return;
     if (selfInfo().uniteId > 0 && selfInfo().uniteJob > LeagueJob::member) CommonMessageAdder::getRequestList();
     else redDots().set(PopType::league, 0);
   }
@@ -58,8 +58,8 @@ void addGuildDots() {
       .on(guild, league_bossHp, league_quit)
       .on(*models::copyInfo.get(), playerInfo_copyDataUpdate, playerInfo_copyCount)
       .at(Moment::bag);
-  unfinished().add(Unfinished::guildBoss, [&guild] {
-    std::vector<Unfinished::Line> lines;
+  logoutReminder().add(LogoutReminder::guildBoss, [&guild] {
+    std::vector<LogoutReminder::Task> lines;
     if (guild.bossEntriesLeft() > 0) lines.push_back({texts("SignOutTipsView.text10")});
     return lines;
   });
@@ -68,8 +68,8 @@ void addGuildDots() {
 }  // namespace
 
 void installGuild(Game& game) {
-  game.keep<PanelSlot<LeaguePanel>>(ModuleType::league, inTab(PanelTab::league));
-  game.keep<PanelSlot<LeagueListPanel>>(ModuleType::leagueList, inTab(PanelTab::leagueList));
-  game.keep<GuildWatch>();
+  game.install<PanelSlot<LeaguePanel>>(ModuleType::league, inTab(PanelTab::league));
+  game.install<PanelSlot<LeagueListPanel>>(ModuleType::leagueList, inTab(PanelTab::leagueList));
+  game.install<GuildWatch>();
   addGuildDots();
 }

@@ -6,9 +6,9 @@
 #include "features/guild/ware_house_rows.h"
 #include "ui/kit/text/captions.h"
 
-static std::string presenceOfApplicant(const LeagueWareHouseUserInfo& user) {
-  if (user.state == 1) return texts("LeagueApplyListItem.text5");
-  int64_t days = (serverSeconds() - user.offline) / SECONDS_A_DAY;
+static std::string applicantStateText(const LeagueWareHouseUserInfo& user) {
+  if (user.isOnline == 1) return texts("LeagueApplyListItem.text5");
+  int64_t days = (serverSeconds() - user.offlineSinceSeconds) / SECONDS_PER_DAY;
   return days <= 0 ? texts("LeagueApplyListItem.text4") : texts("LeagueApplyListItem.text6", days);
 }
 
@@ -16,26 +16,26 @@ LeagueApplyListItem::LeagueApplyListItem(const LeagueWareHouseUserInfo& user) : 
   setCaptions(*this, {{"gongxianCaption", "LeagueApplyListItem.text1"},
                       {"refuseBtn", "LeagueApplyListItem.text2"},
                       {"agreeBtn", "LeagueApplyListItem.text3"}});
-  frame("headIcon", CareerType::getHeadPath(user.career));
+  showFrame("headIcon", CareerType::getHeadPath(user.career));
   set("nameLabel", user.name);
   set("levelLabel", user.level, texts("common.btnlabel48"));
   set("gongxianLabel", user.club_wealth);
-  set("stateLabel", presenceOfApplicant(user));
+  set("stateLabel", applicantStateText(user));
   onTap("headIcon", [user] { CommonMessageAdder::infoQuery(user.userId); });
   onTap("refuseBtn", [user] { LeagueMessageSender::dealWareHouseItem({LeagueItemRequestDeal::refuse, user.userId, user.itemId}); });
   onTap("agreeBtn", [user] { LeagueMessageSender::dealWareHouseItem({LeagueItemRequestDeal::give, user.userId, user.itemId}); });
-  models::leagueInfo->addEventListener(GlobalEventType::league_myInfo, &LeagueApplyListItem::followJob, this);
-  followJob();
+  models::leagueInfo->addEventListener(GlobalEventType::league_myInfo, &LeagueApplyListItem::showOfficerButtons, this);
+  showOfficerButtons();
 }
 
-void LeagueApplyListItem::followJob() {
+void LeagueApplyListItem::showOfficerButtons() {
   for (auto* button : {"refuseBtn", "agreeBtn"}) show(button, models::leagueInfo->isOfficer());
 }
 
 LeagueApplyListPanel::LeagueApplyListPanel(int itemId)
     : PopUp("LeagueApplyList"),
       itemId_(itemId),
-      rows_(at<ListView>("listView"), [this](int64_t place) { return make<LeagueApplyListItem>(users_[static_cast<size_t>(place)]); }) {
+      rows_(at<ListView>("listView"), [this](int64_t index) { return make<LeagueApplyListItem>(users_[static_cast<size_t>(index)]); }) {
   setCaptions(*this, {{"titleLabel", "LeagueApplyListPanel.text1"}, {"stockCaption", "LeagueApplyListPanel.text2"}});
   showWareHouseGoods(*this, itemId);
   models::leagueInfo->addEventListener(GlobalEventType::league_goodsAppli, &LeagueApplyListPanel::updateView, this);
@@ -48,9 +48,9 @@ void LeagueApplyListPanel::updateView() {
   set("stockLabel", item->amount);
   rows_.show({});
   users_ = item->applyUsers;
-  std::vector<int64_t> lastFirst;
-  for (auto place = std::ssize(users_); place-- > 0;) lastFirst.push_back(place);
-  rows_.show(lastFirst);
-  at<ListView>("listView").jump(0, 0);
+  std::vector<int64_t> newestFirst;
+  for (auto index = std::ssize(users_); index-- > 0;) newestFirst.push_back(index);
+  rows_.show(newestFirst);
+  at<ListView>("listView").scrollToPercent(0, 0);
   show("emptyLabel", users_.empty());
 }

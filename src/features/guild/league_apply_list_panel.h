@@ -9,7 +9,7 @@ class LeagueApplyListItem : public View {
   explicit LeagueApplyListItem(const LeagueWareHouseUserInfo& user);
 
  private:
-  void followJob();
+  void showOfficerButtons();
 };
 
 class LeagueApplyListPanel : public PopUp {

@@ -16,44 +16,44 @@
 namespace {
 
 struct GuildCopy {
-  int copyId, lastBoss;
-  const char *title, *resetQuestion, *tooPoor;
+  int copyId, lastBossId;
+  const char *titleKey, *resetQuestionKey, *noWealthKey;
 };
 constexpr GuildCopy GUILD_COPIES[] = {
     {CopyId::LEAGUEBOSS1, 900109, "LeagueBossView2.text1", "LeagueBossItemView.text5", "LeagueBossItemView.text6"},
     {CopyId::LEAGUEBOSS2, 900209, "LeagueBossView2.text5", "LeagueBossItemView.text7", "LeagueBossItemView.text8"},
     {CopyId::LEAGUEBOSS3, 900309, "LeagueBossView2.text6", "LeagueBossItemView.text9", "LeagueBossItemView.text10"}};
 
-const GuildCopy* factsOf(const CopyTemplateInfo& copy) {
+const GuildCopy* findGuildCopy(const CopyTemplateInfo& copy) {
   auto* found = std::ranges::find(GUILD_COPIES, copy.copyId, &GuildCopy::copyId);
   return found == std::end(GUILD_COPIES) ? nullptr : found;
 }
 
-const CopyMissionTemplateInfo* bossMission(const CopyTemplateInfo& copy, int index) {
+const CopyMissionTemplateInfo* findBossMission(const CopyTemplateInfo& copy, int index) {
   return allTemplates::copyMissionTemplateList->getTemplate(copy.missionIndexToId(index));
 }
 
-bool guildReaches(const CopyTemplateInfo& copy) { return models::leagueInfo->level >= copy.leagueLevel; }
+bool hasGuildLevel(const CopyTemplateInfo& copy) { return models::leagueInfo->level >= copy.leagueLevel; }
 
 const MonsterTemplateInfo* showBossHead(View& view, const std::string& child, int monsterId) {
   auto* monster = allTemplates::monsterTemplateList->getTemplate(monsterId);
-  if (monster) view.picture(child, paths::getMonsterHead(monster->headPath));
+  if (monster) view.showPicture(child, paths::getMonsterHead(monster->headPath));
   return monster;
 }
 
 }  // namespace
 
-LeagueBossItemView::LeagueBossItemView(const CopyTemplateInfo* copy, std::function<void(const CopyTemplateInfo&)> chosen)
+LeagueBossItemView::LeagueBossItemView(const CopyTemplateInfo* copy, std::function<void(const CopyTemplateInfo&)> onChosen)
     : View("LeagueBossItemView"), copy_(*copy) {
   setCaptions(*this, {{"resetBtn", "LeagueBossItemView.text1"}, {"fightBtn", "LeagueBossItemView.text2"}});
   set("nameLabel", copy_.name);
   set("levelLabel", texts("LeagueBossItemView.text3", copy_.leagueLevel));
-  show("levelLabel", !guildReaches(copy_));
-  if (auto* facts = factsOf(copy_)) showBossHead(*this, "bossImg", facts->lastBoss);
+  show("levelLabel", !hasGuildLevel(copy_));
+  if (auto* facts = findGuildCopy(copy_)) showBossHead(*this, "bossImg", facts->lastBossId);
   onTap("resetBtn", [this] { askToReset(); });
   onTap("fightBtn", [=, this] {
-    if (models::copyInfo->getCopyLeftCount(copy_.copyId) <= 0) notice().tip(texts("LeagueBossItemView.text12"));
-    else chosen(copy_);
+    if (models::copyInfo->getCopyLeftCount(copy_.copyId) <= 0) notice().showTip(texts("LeagueBossItemView.text12"));
+    else onChosen(copy_);
   });
   for (auto event : {GlobalEventType::league_bossHp, GlobalEventType::league_myInfo})
     models::leagueInfo->addEventListener(event, &LeagueBossItemView::showProgress, this);
@@ -64,56 +64,56 @@ LeagueBossItemView::LeagueBossItemView(const CopyTemplateInfo* copy, std::functi
 void LeagueBossItemView::showProgress() {
   auto& guild = *models::leagueInfo.get();
   auto* state = guild.bossState(copy_.copyId);
-  bool cleared = state && state->missionId > copy_.missionIndexToId(LeagueBoss::COUNT);
+  bool isCleared = state && state->missionId > copy_.missionIndexToId(LeagueBoss::MISSIONS_PER_COPY);
   set("percentLabel", guild.bossPercent(copy_), "%");
-  percent("progressBar", static_cast<float>(guild.bossPercent(copy_)));
-  show("resetBtn", cleared && guild.isOfficer());
+  showPercent("progressBar", static_cast<float>(guild.bossPercent(copy_)));
+  show("resetBtn", isCleared && guild.isOfficer());
   int entries = models::copyInfo->getCopyLeftCount(copy_.copyId);
   set("countLabel", texts("LeagueBossItemView.text13", entries));
-  setUsable(at<Button>("fightBtn"), !cleared, entries > 0);
+  setUsable(at<Button>("fightBtn"), !isCleared, entries > 0);
 }
 
 void LeagueBossItemView::askToReset() {
-  auto* facts = factsOf(copy_);
-  if (!guildReaches(copy_)) return notice().tip(texts("LeagueBossItemView.text4", copy_.leagueLevel));
+  auto* facts = findGuildCopy(copy_);
+  if (!hasGuildLevel(copy_)) return notice().showTip(texts("LeagueBossItemView.text4", copy_.leagueLevel));
   if (!facts) return;
   int price = LeagueBoss::resetPrice(copy_.copyId);
-  if (models::leagueInfo->wealth < price) return notice().tip(texts(facts->tooPoor));
-  Alert::ask(*this, {.text = texts(facts->resetQuestion),
+  if (models::leagueInfo->wealth < price) return notice().showTip(texts(facts->noWealthKey));
+  Alert::ask(*this, {.text = texts(facts->resetQuestionKey),
                      .noAlertKey = NoAlertUtils::LEAGUE_BOSS_RESET,
                      .price = {.amount = price},
                      .onOk = [id = copy_.copyId] { LeagueMessageSender::resetCopy(id); }});
 }
 
 LeagueBossView2::LeagueBossView2(const CopyTemplateInfo& copy) : View("LeagueBossView2"), copy_(copy) {
-  constexpr size_t MOST_REWARDS = 4;
+  constexpr size_t MAX_REWARDS = 4;
   if (auto* state = models::leagueInfo->bossState(copy.copyId)) missionIndex_ = copy.missionIdToIndex(state->missionId);
-  if (missionIndex_ < 1) missionIndex_ = LeagueBoss::COUNT + 1;
+  if (missionIndex_ < 1) missionIndex_ = LeagueBoss::MISSIONS_PER_COPY + 1;
 
   clip(true);
-  picture("bgImg", paths::getUISource("outPic/ui_clubBossBg.png"));
-  setCaptions(*this, {{"titleLabel", factsOf(copy) ? factsOf(copy)->title : "LeagueBossView2.text1"},
+  showPicture("bgImg", paths::getUISource("outPic/ui_clubBossBg.png"));
+  setCaptions(*this, {{"titleLabel", findGuildCopy(copy) ? findGuildCopy(copy)->titleKey : "LeagueBossView2.text1"},
                       {"backBtn", "LeagueBossView2.text2"},
                       {"enterBtn", "LeagueBossView2.text3"}});
   showBosses();
-  if (auto* mission = bossMission(copy, missionIndex_ > LeagueBoss::COUNT ? 1 : missionIndex_))
-    showRewards(*this, "rewardArea", Rewards(mission->getRewardItems()).glance(MOST_REWARDS));
+  if (auto* mission = findBossMission(copy, missionIndex_ > LeagueBoss::MISSIONS_PER_COPY ? 1 : missionIndex_))
+    showRewards(*this, "rewardArea", Rewards(mission->getRewardItems()).glance(MAX_REWARDS));
   onTap("backBtn", [this] { dispose(); });
   onTap("enterBtn", [this] { enter(); });
 }
 
 void LeagueBossView2::showBosses() {
-  for (int index = 1; index <= LeagueBoss::COUNT; ++index) {
-    show(filled("lock%s", index), index < missionIndex_);
-    show(filled("highlight%s", index), index == missionIndex_);
-    auto* mission = bossMission(copy_, index);
-    auto* boss = mission ? showBossHead(*this, filled("bossImg%s", index), mission->bossId) : nullptr;
-    set(filled("nameLabel%s", index), boss ? boss->name : "");
+  for (int index = 1; index <= LeagueBoss::MISSIONS_PER_COPY; ++index) {
+    show(formatText("lock%s", index), index < missionIndex_);
+    show(formatText("highlight%s", index), index == missionIndex_);
+    auto* mission = findBossMission(copy_, index);
+    auto* boss = mission ? showBossHead(*this, formatText("bossImg%s", index), mission->bossId) : nullptr;
+    set(formatText("nameLabel%s", index), boss ? boss->name : "");
   }
 }
 
 void LeagueBossView2::enter() {
-  if (!guildReaches(copy_)) return notice().tip(texts("LeagueBossItemView.text4", copy_.leagueLevel));
+  if (!hasGuildLevel(copy_)) return notice().showTip(texts("LeagueBossItemView.text4", copy_.leagueLevel));
   bus().dispatch(GlobalEventType::playerInfo_enterCopy, {copy_.copyId, missionIndex_});
 }
 

@@ -6,7 +6,7 @@ struct CopyTemplateInfo;
 
 class LeagueBossItemView : public View {
  public:
-  LeagueBossItemView(const CopyTemplateInfo* copy, std::function<void(const CopyTemplateInfo&)> chosen);
+  LeagueBossItemView(const CopyTemplateInfo* copy, std::function<void(const CopyTemplateInfo&)> onChosen);
 
  private:
   void showProgress();

@@ -5,20 +5,24 @@
 #include "ui/kit/text/captions.h"
 
 LeagueContributionItem::LeagueContributionItem(const LeagueItemState& item)
-    : View("LeagueContributionItem"), start_{item.itemId, item.isAuto == 1, item.needWealth}, setting_(start_) {
-  constexpr int STEP = 500, MOST = 10'000;
+    : View("LeagueContributionItem"), savedSetting_{item.itemId, item.isAuto == 1, item.needWealth}, setting_(savedSetting_) {
+  constexpr int CONTRIBUTION_STEP = 500, MAX_CONTRIBUTION = 10'000;
   showWareHouseGoods(*this, item.itemId);
   set("stockLabel", item.amount);
   set("autoCaption", texts("LeagueContributionItem.text1"));
-  show("autoIcon", start_.isAuto == 1);
-  at<CheckBox>("autoCheck").selected(start_.isAuto == 1);
+  show("autoIcon", savedSetting_.isAuto == 1);
+  at<CheckBox>("autoCheck").selected(savedSetting_.isAuto == 1);
   at<CheckBox>("autoCheck").onChange([this](bool ticked) { setting_.isAuto = ticked; });
-  onTap("minusBtn", [this] { setNeed(setting_.needWealth <= STEP ? STEP : setting_.needWealth - STEP); });
-  onTap("plusBtn", [this] { setNeed(setting_.needWealth >= MOST ? MOST : setting_.needWealth + STEP); });
-  setNeed(item.needWealth);
+  onTap("minusBtn", [this] {
+    setNeededContribution(setting_.needWealth <= CONTRIBUTION_STEP ? CONTRIBUTION_STEP : setting_.needWealth - CONTRIBUTION_STEP);
+  });
+  onTap("plusBtn", [this] {
+    setNeededContribution(setting_.needWealth >= MAX_CONTRIBUTION ? MAX_CONTRIBUTION : setting_.needWealth + CONTRIBUTION_STEP);
+  });
+  setNeededContribution(item.needWealth);
 }
 
-void LeagueContributionItem::setNeed(int need) {
+void LeagueContributionItem::setNeededContribution(int need) {
   setting_.needWealth = need;
   set("needLabel", need);
 }
@@ -39,7 +43,7 @@ LeagueContributionView::LeagueContributionView()
 void LeagueContributionView::save() {
   std::vector<LeagueItemSetting> changed;
   for (int64_t id : rows_.ids())
-    if (auto* row = rows_.find<LeagueContributionItem>(id); row && row->checkChange()) changed.push_back(row->getInfo());
+    if (auto* row = rows_.find<LeagueContributionItem>(id); row && row->hasChanged()) changed.push_back(row->setting());
   LeagueMessageSender::leagueContributeSet(changed);
   dispose();
 }

@@ -7,13 +7,13 @@
 class LeagueContributionItem : public View {
  public:
   explicit LeagueContributionItem(const LeagueItemState& item);
-  const LeagueItemSetting& getInfo() const { return setting_; }
-  bool checkChange() const { return setting_ != start_; }
+  const LeagueItemSetting& setting() const { return setting_; }
+  bool hasChanged() const { return setting_ != savedSetting_; }
 
  private:
-  void setNeed(int need);
+  void setNeededContribution(int need);
 
-  LeagueItemSetting start_, setting_;
+  LeagueItemSetting savedSetting_, setting_;
 };
 
 class LeagueContributionView : public PopUp {

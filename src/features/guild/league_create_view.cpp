@@ -10,14 +10,14 @@
 
 namespace {
 
-// The reason why the guild cannot be founded; empty if it can.
-std::string obstacleToFounding(int kind, const std::string& name) {
+// Empty if the guild can be founded.
+std::string findFoundingObstacle(int kind, const std::string& name) {
   using Rule = LeagueCreateRequest;
-  Price price = kind == LeaguePay::gold ? Price{PayType::GOLD, Rule::GOLD} : Price{PayType::COPPER, Rule::COPPER};
+  Price price = kind == LeaguePay::gold ? Price{PayType::GOLD, Rule::GOLD_PRICE} : Price{PayType::COPPER, Rule::COPPER_PRICE};
   if (selfInfo().level < NewModuleLevelConfig::clubLevel) return texts("LeagueListPanel.text9");
   if (name.empty()) return texts("LeagueListPanel.text10");
-  if (utf8::length(name) > Rule::MOST_LETTERS) return texts("StartCreateRoleView.text2");
-  if (utf8::length(name) < Rule::FEWEST_LETTERS) return texts("StartCreateRoleView.text1");
+  if (utf8::length(name) > Rule::MAX_LETTERS) return texts("StartCreateRoleView.text2");
+  if (utf8::length(name) < Rule::MIN_LETTERS) return texts("StartCreateRoleView.text1");
   if (!purse::has(price)) return purse::shortage(price.payType);
   return models::wordFiltersInfo->checkName(name) ? "" : texts("StartCreateRoleView.text3");
 }
@@ -27,13 +27,13 @@ std::string obstacleToFounding(int kind, const std::string& name) {
 LeagueCreateView::LeagueCreateView() : PopUp("LeagueCreateView") {
   setCaptions(*this,
               {{"titleLabel", "LeagueListPanel.text5"}, {"goldBtn", "LeagueListPanel.text6"}, {"copperBtn", "LeagueListPanel.text7"}});
-  richText("rulesArea", texts("LeagueListPanel.text8"));
-  onTap("goldBtn", [this] { found(LeaguePay::gold); });
-  onTap("copperBtn", [this] { found(LeaguePay::copper); });
+  showRichText("rulesArea", texts("LeagueListPanel.text8"));
+  onTap("goldBtn", [this] { foundGuild(LeaguePay::gold); });
+  onTap("copperBtn", [this] { foundGuild(LeaguePay::copper); });
 }
 
-void LeagueCreateView::found(int kind) {
+void LeagueCreateView::foundGuild(int kind) {
   auto name = at<Widget>("input").text();
-  if (auto why = obstacleToFounding(kind, name); !why.empty()) return notice().tip(why);
+  if (auto obstacle = findFoundingObstacle(kind, name); !obstacle.empty()) return notice().showTip(obstacle);
   if (LeagueMessageSender::createLeague(kind, name)) dispose();
 }

@@ -7,5 +7,5 @@ class LeagueCreateView : public PopUp {
   LeagueCreateView();
 
  private:
-  void found(int kind);
+  void foundGuild(int kind);
 };

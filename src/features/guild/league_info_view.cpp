@@ -5,16 +5,12 @@
 #include "core/events/league.h"
 #include "core/events/player.h"
 #include "core/notice.h"
-#include "core/ticks.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/league_info.h"
 #include "data/model/server_clock.h"
 #include "data/static/people/league_template.h"
-#include "engine/app/app.h"
-#include "engine/app/text_input.h"
 #include "engine/scene/edit_box.h"
-#include "engine/services/socket.h"
 #include "protocol/league.h"
 #include "protocol/system.h"
 #include "ui/kit/controls/usable.h"
@@ -22,21 +18,24 @@
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 
-static bool isAtTop() { return models::leagueInfo->level >= allTemplates::leagueTemplateList->maxLevel(); }
+static bool isGuildAtTopLevel() { return models::leagueInfo->level >= allTemplates::leagueTemplateList->maxLevel(); }
 
-LeagueInfoView::LeagueInfoView() : View("LeagueInfoView"), upgradeIn_(at<Label>("countDownLabel")) {
+LeagueInfoView::LeagueInfoView() : View("LeagueInfoView"), upgradeCountDown_(at<Label>("countDownLabel")) {
   showCaptions();
   onTap("upgradeBtn", [this] { askToUpgrade(); });
   onTap("quitBtn", [this] { askToQuit(); });
   onTap("goldBtn", [this] { donateGold(); });
   onTap("copperBtn", [this] { donateCopper(); });
-  at<EditBox>("input").onBegan([this] { beginTyping(); });
+  at<EditBox>("input").onBegan([this] { onTypingStart(); });
   at<EditBox>("input").onReturn([this] { at<EditBox>("input").blur(); });
+  at<EditBox>("input").onEnded([this] { sendNotice(); });
 
   using namespace GlobalEventType;
   for (auto event : {league_info, league_myInfo}) models::leagueInfo->addEventListener(event, &LeagueInfoView::updateView, this);
+  models::leagueInfo->addEventListener(league_info, &LeagueInfoView::showNoticeInBox, this);
   selfInfo().addEventListener(playerInfo_vip, &LeagueInfoView::updateView, this);
   CommonMessageAdder::getLeagueInfo();
+  showNoticeInBox();
   updateView();
 }
 
@@ -53,14 +52,14 @@ void LeagueInfoView::showCaptions() {
                       {"goldBtn", "LeagueInfoView.text31"},
                       {"copperBtn", "LeagueInfoView.text32"},
                       {"countLabel1", "LeagueInfoView.text25"}});
-  showPrice(*this, "price1", {PayType::GOLD, LeagueDonation::GOLD});
-  showPrice(*this, "price2", {PayType::COPPER, LeagueDonation::COPPER});
-  for (auto* label : {"gainLabel1", "fundLabel1"}) set(label, LeagueDonation::GOLD_BRINGS);
-  for (auto* label : {"gainLabel2", "fundLabel2"}) set(label, LeagueDonation::COPPER_BRINGS);
+  showPrice(*this, "price1", {PayType::GOLD, LeagueDonation::GOLD_PER_DONATION});
+  showPrice(*this, "price2", {PayType::COPPER, LeagueDonation::COPPER_PER_DONATION});
+  for (auto* label : {"gainLabel1", "fundLabel1"}) set(label, LeagueDonation::CONTRIBUTION_PER_GOLD_DONATION);
+  for (auto* label : {"gainLabel2", "fundLabel2"}) set(label, LeagueDonation::CONTRIBUTION_PER_COPPER_DONATION);
 }
 
 void LeagueInfoView::updateView() {
-  constexpr int ADVISED_WEALTH_A_LEVEL = 10'000;
+  constexpr int ADVISED_WEALTH_PER_LEVEL = 10'000;
   auto& guild = *models::leagueInfo.get();
   auto* row = allTemplates::leagueTemplateList->rowFor(guild.level);
   int capacity = row ? row->member : 0;
@@ -68,21 +67,26 @@ void LeagueInfoView::updateView() {
   set("levelLabel", guild.level);
   set("wealthLabel", guild.wealth);
   set("memberLabel", guild.member, "/", capacity);
-  set("costLabel", guild.level * LeagueTemplateInfo::UPKEEP_A_LEVEL, texts("LeagueInfoView.text24"));
+  set("costLabel", guild.level * LeagueTemplateInfo::DAILY_UPKEEP_PER_LEVEL, texts("LeagueInfoView.text24"));
   set("fightLabel", guild.totalFight);
   show("wealthTipLabel", guild.wealth <= 0);
-  set("wealthTipLabel", row ? texts("LeagueInfoView.text27", row->level * ADVISED_WEALTH_A_LEVEL) : texts("LeagueInfoView.text11"));
-  set("countLabel2", texts("common.btnlabel69"), LeagueDonation::COPPER_A_DAY - guild.copperCount, texts("OpenView1Item.text5"));
-  set("leftLabel", texts("LeagueInfoView.text28", LeagueDonation::aDayInGuildOf(capacity) - guild.giveCount));
-  lookUsable(at<Button>("goldBtn"), selfInfo().vipLevel >= LeagueDonation::GOLD_FROM_VIP);
-  lookUsable(at<Button>("copperBtn"), guild.copperCount < LeagueDonation::COPPER_A_DAY);
+  set("wealthTipLabel", row ? texts("LeagueInfoView.text27", row->level * ADVISED_WEALTH_PER_LEVEL) : texts("LeagueInfoView.text11"));
+  set("countLabel2", texts("common.btnlabel69"), LeagueDonation::COPPER_DONATIONS_PER_DAY - guild.copperCount,
+      texts("OpenView1Item.text5"));
+  set("leftLabel", texts("LeagueInfoView.text28", LeagueDonation::maxDonationsPerDay(capacity) - guild.donationsToday));
+  greyUnless(at<Button>("goldBtn"), selfInfo().vipLevel >= LeagueDonation::MIN_VIP_LEVEL_FOR_GOLD);
+  greyUnless(at<Button>("copperBtn"), guild.copperCount < LeagueDonation::COPPER_DONATIONS_PER_DAY);
   showNotice();
   showUpgrade();
 }
 
+// Called only when the server has sent the notice. Until then, the box keeps what the player has typed.
+void LeagueInfoView::showNoticeInBox() {
+  if (!isTyping_) set("input", models::leagueInfo->descript);
+}
+
 void LeagueInfoView::showNotice() {
   auto& guild = *models::leagueInfo.get();
-  if (!typing_) set("input", guild.descript);
   show("input", guild.isOfficer());
   show("hintLabel", guild.isOfficer());
   set("noticeLabel", guild.isOfficer() ? "" : guild.descript);
@@ -90,43 +94,46 @@ void LeagueInfoView::showNotice() {
 
 void LeagueInfoView::showUpgrade() {
   auto& guild = *models::leagueInfo.get();
-  int64_t left = secondsUntil(guild.updateTime);
-  bool waits = guild.isOfficer() && left > 0;
-  show("upgradeBtn", guild.isOfficer() && !waits);
-  set("upgradeBtn", texts(isAtTop() ? "SkillPanel.text4" : "LeagueInfoView.text13"));
-  lookUsable(at<Button>("upgradeBtn"), !isAtTop());
-  show("countDown", waits);
-  if (waits) upgradeIn_.startShown(left, [this] { updateView(); });
-  else upgradeIn_.stop();
+  int64_t secondsLeft = secondsUntil(guild.updateTime);
+  bool isWaiting = guild.isOfficer() && secondsLeft > 0;
+  show("upgradeBtn", guild.isOfficer() && !isWaiting);
+  set("upgradeBtn", texts(isGuildAtTopLevel() ? "SkillPanel.text4" : "LeagueInfoView.text13"));
+  greyUnless(at<Button>("upgradeBtn"), !isGuildAtTopLevel());
+  show("countDown", isWaiting);
+  if (isWaiting) upgradeCountDown_.showAndStart(secondsLeft, [this] { updateView(); });
+  else upgradeCountDown_.stop();
 }
 
 void LeagueInfoView::askToUpgrade() {
   auto* row = allTemplates::leagueTemplateList->getTemplate(models::leagueInfo->level);
-  if (!row || isAtTop()) return notice().tip(texts("LeagueInfoView.text15"));
+  if (!row || isGuildAtTopLevel()) return notice().showTip(texts("LeagueInfoView.text15"));
   auto upgrade = [price = row->money, level = row->level] {
     // If another officer has upgraded the guild while this question was open, the next level costs more than the player has agreed to.
-    if (level != models::leagueInfo->level) return notice().tip(texts("LeagueInfoView.raised"));
-    if (price > models::leagueInfo->wealth) notice().tip(texts("LeagueInfoView.text16"));
-    else LeagueMessageSender::upgrade();
+    if (level != models::leagueInfo->level) return notice().showTip(texts("LeagueInfoView.raised"));
+    if (price > models::leagueInfo->wealth) notice().showTip(texts("LeagueInfoView.text16"));
+    else LeagueMessageSender::requestUpgrade();
   };
   Alert::ask(*this, {.text = texts("LeagueInfoView.text26", row->money), .onOk = upgrade});
 }
 
 void LeagueInfoView::askToQuit() {
-  bool leads = models::leagueInfo->myJob == LeagueJob::leader;
-  Alert::ask(*this, {.text = texts(leads ? "LeagueInfoView.text29" : "LeagueInfoView.text30"), .onOk = LeagueMessageSender::quit});
+  bool isLeader = models::leagueInfo->myJob == LeagueJob::leader;
+  Alert::ask(*this,
+             {.text = texts(isLeader ? "LeagueInfoView.text29" : "LeagueInfoView.text30"), .onOk = LeagueMessageSender::requestQuit});
 }
 
 void LeagueInfoView::donateGold() {
-  if (!purse::check({PayType::GOLD, LeagueDonation::GOLD})) return;
-  if (selfInfo().vipLevel < LeagueDonation::GOLD_FROM_VIP) return notice().tip(texts("LeagueInfoView.text18"));
-  askToDonate(LeaguePay::gold, {PayType::GOLD, LeagueDonation::GOLD}, texts("LeagueInfoView.text23") + texts("common.btnlabel58"));
+  if (!purse::check({PayType::GOLD, LeagueDonation::GOLD_PER_DONATION})) return;
+  if (selfInfo().vipLevel < LeagueDonation::MIN_VIP_LEVEL_FOR_GOLD) return notice().showTip(texts("LeagueInfoView.text18"));
+  askToDonate(LeaguePay::gold, {PayType::GOLD, LeagueDonation::GOLD_PER_DONATION},
+              texts("LeagueInfoView.text23") + texts("common.btnlabel58"));
 }
 
 void LeagueInfoView::donateCopper() {
-  if (!purse::check({PayType::COPPER, LeagueDonation::COPPER})) return;
-  if (models::leagueInfo->copperCount >= LeagueDonation::COPPER_A_DAY) return notice().tip(texts("LeagueInfoView.text17"));
-  askToDonate(LeaguePay::copper, {PayType::COPPER, LeagueDonation::COPPER}, texts("LeagueInfoView.text22") + texts("common.btnlabel67"));
+  if (!purse::check({PayType::COPPER, LeagueDonation::COPPER_PER_DONATION})) return;
+  if (models::leagueInfo->copperCount >= LeagueDonation::COPPER_DONATIONS_PER_DAY) return notice().showTip(texts("LeagueInfoView.text17"));
+  askToDonate(LeaguePay::copper, {PayType::COPPER, LeagueDonation::COPPER_PER_DONATION},
+              texts("LeagueInfoView.text22") + texts("common.btnlabel67"));
 }
 
 // Adds "[-]", which ends the colour that the question has left open.
@@ -136,32 +143,17 @@ void LeagueInfoView::askToDonate(int kind, Price price, const std::string& quest
                      }});
 }
 
-// A tap on the close button also ends the typing, so the notice is still sent.
-void LeagueInfoView::dispose() {
-  if (typing_ && serverSocket().connected()) watchTyping();
-  View::dispose();
+void LeagueInfoView::onTypingStart() {
+  if (isTyping_) return;  // the box has regained the focus after a question
+  isTyping_ = true;
+  previousNotice_ = at<EditBox>("input").text();
 }
 
-void LeagueInfoView::beginTyping() {
-  if (std::exchange(typing_, true)) return;  // the box has regained the focus after a question
-  before_ = at<EditBox>("input").text();
-  ticks().addTick(&LeagueInfoView::watchTyping, this);
-}
-
-// Typing ends with the return key or with a tap elsewhere.
-void LeagueInfoView::watchTyping() {
-  auto& box = at<EditBox>("input");
-  if (box.focused() || textInput().returnsTo(box)) return;
-  typing_ = false;
-  ticks().removeTick(&LeagueInfoView::watchTyping, this);
-  noticeTyped();
-}
-
-void LeagueInfoView::noticeTyped() {
+void LeagueInfoView::sendNotice() {
+  isTyping_ = false;
   auto& box = at<EditBox>("input");
   if (!models::leagueInfo->isOfficer()) return box.text(models::leagueInfo->descript);
-  if (box.text() == before_) return box.text(models::leagueInfo->descript);  // shows the notice, which may have changed meanwhile
-  if (box.text().empty()) return notice().tip(texts("LeagueInfoView.text20"));
+  if (box.text() == previousNotice_) return box.text(models::leagueInfo->descript);  // shows the notice, which may have changed meanwhile
+  if (box.text().empty()) return notice().showTip(texts("LeagueInfoView.text20"));
   LeagueMessageSender::noticeUpdate(box.text());
-  notice().tip(texts("LeagueInfoView.text21"));
 }

@@ -7,11 +7,11 @@
 class LeagueInfoView : public View {
  public:
   LeagueInfoView();
-  void dispose() override;
 
  private:
   void showCaptions();
   void updateView();
+  void showNoticeInBox();
   void showNotice();
   void showUpgrade();
 
@@ -20,11 +20,10 @@ class LeagueInfoView : public View {
   void donateGold();
   void donateCopper();
   void askToDonate(int kind, Price price, const std::string& question);
-  void beginTyping();
-  void watchTyping();
-  void noticeTyped();
+  void onTypingStart();
+  void sendNotice();
 
-  CountDownLabel upgradeIn_;
-  std::string before_;   // the notice before the player began to edit it
-  bool typing_ = false;  // while true, updates leave the text box alone
+  CountDownLabel upgradeCountDown_;
+  std::string previousNotice_;  // before the player began to edit it
+  bool isTyping_ = false;       // while true, updates leave the text box alone
 };

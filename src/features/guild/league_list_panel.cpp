@@ -14,33 +14,33 @@
 LeagueItemView::LeagueItemView() : View("LeagueItemView") {
   set("applyBtn", texts("LeagueItemView.text1"));
   onTap("applyBtn", [this] { apply(); });
-  onTap("masterBtn", [this] { CommonMessageAdder::infoQuery(data_.masterId); });
+  onTap("masterBtn", [this] { CommonMessageAdder::infoQuery(guild_.masterId); });
   enabled(false);
 }
 
-void LeagueItemView::setData(const LeagueListEntry* entry, int place) {
+void LeagueItemView::showGuild(const LeagueListEntry* entry, int rank) {
   enabled(entry != nullptr);
   if (!entry) return;
-  data_ = *entry;
-  showRank(*this, "rankIcon", "rankLabel", static_cast<int>(place));
-  set("nameLabel", data_.name);
-  set("masterLabel", data_.masterName);
-  set("levelLabel", data_.level, texts("common.btnlabel48"));
-  set("memberLabel", data_.member, "/", allTemplates::leagueTemplateList->capacity(data_.level));
+  guild_ = *entry;
+  showRank(*this, "rankIcon", "rankLabel", rank);
+  set("nameLabel", guild_.name);
+  set("masterLabel", guild_.masterName);
+  set("levelLabel", guild_.level, texts("common.btnlabel48"));
+  set("memberLabel", guild_.member, "/", allTemplates::leagueTemplateList->capacity(guild_.level));
   showApplication();
 }
 
 void LeagueItemView::showApplication() {
-  bool hasRoom = data_.member < allTemplates::leagueTemplateList->capacity(data_.level);
-  bool applied = models::leagueInfo->hasApply(data_.id);
-  show("applyBtn", hasRoom && !applied);
-  show("appliedLabel", hasRoom && applied);
+  bool hasRoom = guild_.member < allTemplates::leagueTemplateList->capacity(guild_.level);
+  bool hasApplied = models::leagueInfo->hasApply(guild_.id);
+  show("applyBtn", hasRoom && !hasApplied);
+  show("appliedLabel", hasRoom && hasApplied);
 }
 
 void LeagueItemView::apply() {
-  constexpr size_t MOST_APPLICATIONS = 3;
-  if (models::leagueInfo->hasApplyList.size() >= MOST_APPLICATIONS) return notice().tip(texts("LeagueItemView.text2"));
-  CommonMessageAdder::leagueApply(data_.id);
+  constexpr size_t MAX_APPLICATIONS = 3;
+  if (models::leagueInfo->hasApplyList.size() >= MAX_APPLICATIONS) return notice().showTip(texts("LeagueItemView.text2"));
+  CommonMessageAdder::leagueApply(guild_.id);
   showApplication();
 }
 
@@ -48,44 +48,47 @@ LeagueListPanel::LeagueListPanel() : BasePanel("LeagueListView") {
   setCaptions(*this,
               {{"filterLabel", "LeagueListPanel.text2"}, {"createBtn", "LeagueListPanel.text3"}, {"autoJoinBtn", "LeagueListPanel.text4"}});
   show("emptyLabel", false);
-  for (int place = 1; auto& row : rows_) row = &put<LeagueItemView>(filled("slot%s", place++));
-  onSwipe(at<Widget>("itemList"), [this](int step) { turn(step); });
-  onTap("leftBtn", [this] { turn(-1); });
-  onTap("rightBtn", [this] { turn(1); });
-  at<CheckBox>("filterCheck").onChange([this](bool) { setPage(1); });
+  for (int slot = 1; auto& row : rows_) {
+    row = &put<LeagueItemView>(formatText("slot%s", slot));
+    ++slot;
+  }
+  onSwipe(at<Widget>("itemList"), [this](int step) { turnPage(step); });
+  onTap("leftBtn", [this] { turnPage(-1); });
+  onTap("rightBtn", [this] { turnPage(1); });
+  at<CheckBox>("filterCheck").onChange([this](bool) { showPage(1); });
   onTap("autoJoinBtn", LeagueMessageSender::autoJoinLeague);
-  onTap("createBtn", [this] { founding_.open(); });
+  onTap("createBtn", [this] { createView_.open(); });
 
-  models::leagueInfo->addEventListener(GlobalEventType::league_listUpdate, &LeagueListPanel::listArrived, this);
+  models::leagueInfo->addEventListener(GlobalEventType::league_listUpdate, &LeagueListPanel::onListArrived, this);
   models::leagueInfo->addEventListener(GlobalEventType::league_create, &LeagueListPanel::showOwnGuild, this);
-  models::leagueInfo->addEventListener(GlobalEventType::league_quit, &LeagueListPanel::refused, this);
+  models::leagueInfo->addEventListener(GlobalEventType::league_quit, &LeagueListPanel::onRefused, this);
   LeagueMessageSender::getLeagueList();
 }
 
-void LeagueListPanel::listArrived() {
+void LeagueListPanel::onListArrived() {
   at<CheckBox>("filterCheck").selected(false);
-  setPage(1);
+  showPage(1);
 }
 
-void LeagueListPanel::setPage(int page) {
+void LeagueListPanel::showPage(int page) {
   auto& guilds = at<CheckBox>("filterCheck").selected() ? models::leagueInfo->canInList : models::leagueInfo->leagueList;
   currentPage_ = page;
-  totalPages_ = (static_cast<int>(guilds.size()) + ROWS - 1) / ROWS;
-  for (int place = (page - 1) * ROWS; auto* row : rows_) {
-    row->setData(place < std::ssize(guilds) ? &guilds[static_cast<size_t>(place)] : nullptr, place + 1);
-    ++place;
+  totalPages_ = (static_cast<int>(guilds.size()) + ROWS_PER_PAGE - 1) / ROWS_PER_PAGE;
+  for (int index = (page - 1) * ROWS_PER_PAGE; auto* row : rows_) {
+    row->showGuild(index < std::ssize(guilds) ? &guilds[static_cast<size_t>(index)] : nullptr, index + 1);
+    ++index;
   }
   show("emptyLabel", guilds.empty());
   set("emptyLabel", texts(models::leagueInfo->leagueList.empty() ? "LeagueListPanel.text1" : "LeagueListPanel.noneToJoin"));
   set("pageLabel", guilds.empty() ? 0 : page, "/", totalPages_);
 }
 
-void LeagueListPanel::turn(int step) {
-  if (int page = currentPage_ + step; page >= 1 && page <= totalPages_) setPage(page);
+void LeagueListPanel::turnPage(int step) {
+  if (int page = currentPage_ + step; page >= 1 && page <= totalPages_) showPage(page);
 }
 
 void LeagueListPanel::dispose() {
-  founding_.close();
+  createView_.close();
   BasePanel::dispose();
 }
 

@@ -10,13 +10,13 @@
 class LeagueItemView : public View {
  public:
   LeagueItemView();
-  void setData(const LeagueListEntry* entry, int place);  // nullptr hides the row
+  void showGuild(const LeagueListEntry* entry, int rank);  // nullptr hides the row
 
  private:
   void showApplication();
   void apply();
 
-  LeagueListEntry data_;
+  LeagueListEntry guild_;
 };
 
 class LeagueListPanel : public BasePanel {
@@ -25,15 +25,15 @@ class LeagueListPanel : public BasePanel {
   void dispose() override;
 
  private:
-  static constexpr int ROWS = 6;
+  static constexpr int ROWS_PER_PAGE = 6;
 
-  void listArrived();
-  void setPage(int page);
-  void turn(int step);
-  void refused() { turn(0); }  // shows the button again, so that the player can apply once more
+  void onListArrived();
+  void showPage(int page);
+  void turnPage(int step);
+  void onRefused() { turnPage(0); }  // shows the button again, so that the player can apply once more
   void showOwnGuild();
 
-  std::array<LeagueItemView*, ROWS> rows_{};
+  std::array<LeagueItemView*, ROWS_PER_PAGE> rows_{};
   int currentPage_ = 0, totalPages_ = 0;  // currentPage_ counts from 1; both are 0 before the list has arrived
-  PanelSlot<LeagueCreateView> founding_;
+  PanelSlot<LeagueCreateView> createView_;
 };

@@ -14,18 +14,18 @@ constexpr std::pair<const char*, const char*> MEMBER_ACTIONS[] = {{"handOverBtn"
                                                                   {"kickBtn", "LeagueMemberView.text11"},
                                                                   {"inspectBtn", "LeagueMemberView.text12"}};
 
-std::vector<const char*> buttonsFor(int hisJob) {
+std::vector<const char*> buttonsFor(int memberJob) {
   using namespace LeagueJob;
   int ownJob = models::leagueInfo->myJob;
-  if (ownJob == leader && hisJob == member) return {"promoteBtn", "kickBtn", "inspectBtn"};
-  if (ownJob == leader && hisJob == viceLeader) return {"handOverBtn", "relieveBtn", "inspectBtn"};
-  if (ownJob == viceLeader && hisJob == member) return {"kickBtn", "inspectBtn"};
+  if (ownJob == leader && memberJob == member) return {"promoteBtn", "kickBtn", "inspectBtn"};
+  if (ownJob == leader && memberJob == viceLeader) return {"handOverBtn", "relieveBtn", "inspectBtn"};
+  if (ownJob == viceLeader && memberJob == member) return {"kickBtn", "inspectBtn"};
   return {};
 }
 
 }  // namespace
 
-bool LeagueMemberActions::existFor(const LeagueMember& member) { return !buttonsFor(member.job).empty(); }
+bool LeagueMemberActions::hasActionsFor(const LeagueMember& member) { return !buttonsFor(member.job).empty(); }
 
 LeagueMemberActions::LeagueMemberActions(const LeagueMember& member)
     : PopUp("LeagueMemberActions"), member_(member), ownJob_(models::leagueInfo->myJob) {
@@ -33,36 +33,37 @@ LeagueMemberActions::LeagueMemberActions(const LeagueMember& member)
   int64_t id = member.userId;
   set("nameLabel", member.name);
   placeButtons();
-  askFirst("handOverBtn", "LeagueMemberView.text13", [id] { masterChange(id); });
-  askFirst("promoteBtn", "LeagueMemberView.text14", [id] { jobChange(id, LeagueJob::viceLeader); });
-  askFirst("relieveBtn", "LeagueMemberView.text15", [id] { jobChange(id, LeagueJob::member); });
-  askFirst("kickBtn", "LeagueMemberView.text16", [id] { kick(id); }, NoAlertUtils::LEAGUE_KICK);
+  askOnTap("handOverBtn", "LeagueMemberView.text13", [id] { masterChange(id); });
+  askOnTap("promoteBtn", "LeagueMemberView.text14", [id] { jobChange(id, LeagueJob::viceLeader); });
+  askOnTap("relieveBtn", "LeagueMemberView.text15", [id] { jobChange(id, LeagueJob::member); });
+  askOnTap("kickBtn", "LeagueMemberView.text16", [id] { requestKick(id); }, NoAlertUtils::LEAGUE_KICK);
   onTap("inspectBtn", [id] { CommonMessageAdder::infoQuery(id); });
-  models::leagueInfo->addEventListener(GlobalEventType::league_myInfo, &LeagueMemberActions::followJob, this);
+  models::leagueInfo->addEventListener(GlobalEventType::league_myInfo, &LeagueMemberActions::closeOnJobChange, this);
 }
 
 // Places the available buttons side by side, centred in their row.
 void LeagueMemberActions::placeButtons() {
-  constexpr float STEP = 146;
+  constexpr float BUTTON_DISTANCE = 146;
   for (auto [button, key] : MEMBER_ACTIONS) {
     set(button, texts(key));
     show(button, false);
   }
   auto buttons = buttonsFor(member_.job);
-  float x = (at<Widget>("buttons").size().w - STEP * static_cast<float>(std::ssize(buttons) - 1)) / 2;
+  float x = (at<Widget>("buttons").size().w - BUTTON_DISTANCE * static_cast<float>(std::ssize(buttons) - 1)) / 2;
   for (auto* button : buttons) {
     show(button, true);
-    at<Widget>(button).x(std::exchange(x, x + STEP));
+    at<Widget>(button).x(x);
+    x += BUTTON_DISTANCE;
   }
 }
 
-void LeagueMemberActions::askFirst(const char* button, const char* question, std::function<void()> send, std::string_view noAlertKey) {
-  auto confirmed = [send, this] {
+void LeagueMemberActions::askOnTap(const char* button, const char* question, std::function<void()> send, std::string_view noAlertKey) {
+  auto sendAndClose = [send, this] {
     send();
     dispose();
   };
   onTap(button, [=, this] {
-    Alert::ask(*this, {.text = texts(question, escapeMarkup(member_.name)), .noAlertKey = noAlertKey, .onOk = confirmed});
+    Alert::ask(*this, {.text = texts(question, escapeMarkup(member_.name)), .noAlertKey = noAlertKey, .onOk = sendAndClose});
   });
 }
 
@@ -71,6 +72,6 @@ bool LeagueMemberActions::isCurrent() const {
   return !member || member->job == member_.job;
 }
 
-void LeagueMemberActions::followJob() {
+void LeagueMemberActions::closeOnJobChange() {
   if (models::leagueInfo->myJob != ownJob_) dispose();
 }

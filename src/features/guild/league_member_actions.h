@@ -5,15 +5,15 @@
 
 class LeagueMemberActions : public PopUp {
  public:
-  static bool existFor(const LeagueMember& member);  // whether there is any action other than inspecting the member
+  static bool hasActionsFor(const LeagueMember& member);  // other than to inspect the member
   explicit LeagueMemberActions(const LeagueMember& member);
   void hideFormClickContainer() override { dispose(); }
   bool isCurrent() const;  // false once the member has another job; true for a former member, because the server refuses the actions
 
  private:
   void placeButtons();
-  void askFirst(const char* button, const char* question, std::function<void()> send, std::string_view noAlertKey = {});
-  void followJob();
+  void askOnTap(const char* button, const char* question, std::function<void()> send, std::string_view noAlertKey = {});
+  void closeOnJobChange();
 
   LeagueMember member_;
   int ownJob_;

@@ -8,19 +8,20 @@
 
 namespace {
 
-std::string presenceOf(const LeagueMember& member) {
-  constexpr int64_t LONG_AGO = 30 * SECONDS_A_DAY;
-  if (member.state == 1) return texts("LeagueMemberItemView.text1");
-  int64_t away = serverSeconds() - member.lastDate;
-  if (away > LONG_AGO) return texts("LeagueMemberItemView.text2");
-  if (away > SECONDS_A_DAY) return texts("LeagueMemberItemView.text4") + std::to_string(away / SECONDS_A_DAY) + texts("common.btnlabel6");
+std::string stateText(const LeagueMember& member) {
+  constexpr int64_t LONG_ABSENCE_SECONDS = 30 * SECONDS_PER_DAY;
+  if (member.isOnline == 1) return texts("LeagueMemberItemView.text1");
+  int64_t absenceSeconds = serverSeconds() - member.lastDate;
+  if (absenceSeconds > LONG_ABSENCE_SECONDS) return texts("LeagueMemberItemView.text2");
+  if (absenceSeconds > SECONDS_PER_DAY)
+    return texts("LeagueMemberItemView.text4") + std::to_string(absenceSeconds / SECONDS_PER_DAY) + texts("common.btnlabel6");
   return texts("LeagueMemberItemView.text3");
 }
 
 }  // namespace
 
-LeagueMemberItemView::LeagueMemberItemView(int64_t userId, std::function<void()> tapped) : View("LeagueMemberItemView"), userId_(userId) {
-  onTap("actBtn", std::move(tapped));
+LeagueMemberItemView::LeagueMemberItemView(int64_t userId, std::function<void()> onTapped) : View("LeagueMemberItemView"), userId_(userId) {
+  onTap("actBtn", std::move(onTapped));
   show("actBtn", !isSelf(userId));
   for (auto event : {GlobalEventType::league_jobChange, GlobalEventType::league_memberList})
     models::leagueInfo->addEventListener(event, &LeagueMemberItemView::updateView, this);
@@ -31,23 +32,23 @@ void LeagueMemberItemView::updateView() {
   auto* member = models::leagueInfo->getUser(userId_);
   if (!member) return;
   show("jobIcon", member->job > LeagueJob::member);
-  frame("jobIcon", member->job == LeagueJob::leader ? "icon/job1.png" : "icon/job2.png");
+  showFrame("jobIcon", member->job == LeagueJob::leader ? "icon/job1.png" : "icon/job2.png");
   show("vipMark", member->vipLevel > 0);
   set("vipLabel", member->vipLevel);
   set("nameLabel", member->name);
   set("levelLabel", member->level);
   set("gongxianLabel", member->gongxian);
   set("fightLabel", member->fight);
-  set("stateLabel", presenceOf(*member));
-  bool away = member->state != 1;
+  set("stateLabel", stateText(*member));
+  bool isAway = member->isOnline != 1;
   for (auto* child : {"nameLabel", "levelLabel", "gongxianLabel", "fightLabel", "stateLabel"})
-    at<Widget>(child).tint(away ? palette::readable(palette::stone, palette::ink) : palette::ink);
-  at<Widget>("actBtn").tint(away ? palette::stone : Colour{});
+    at<Widget>(child).tint(isAway ? palette::readable(palette::stone, palette::ink) : palette::ink);
+  at<Widget>("actBtn").tint(isAway ? palette::stone : Colour{});
 }
 
 LeagueMemberView::LeagueMemberView()
     : View("LeagueMemberView"),
-      rows_(at<ListView>("listView"), [this](int64_t id) { return make<LeagueMemberItemView>(id, [this, id] { choose(id); }); }) {
+      rows_(at<ListView>("listView"), [this](int64_t id) { return make<LeagueMemberItemView>(id, [this, id] { showActions(id); }); }) {
   setCaptions(*this, {{"nameCaption", "LeagueMemberView.text1"},
                       {"levelCaption", "FiveEquipTip.text11"},
                       {"gongxianCaption", "LeagueMemberView.text3"},
@@ -56,8 +57,8 @@ LeagueMemberView::LeagueMemberView()
                       {"stateCaption", "ActivityPanel.text4"}});
 
   models::leagueInfo->addEventListener(GlobalEventType::league_memberList, &LeagueMemberView::showMembers, this);
-  models::leagueInfo->addEventListener(GlobalEventType::league_kick, &LeagueMemberView::memberKicked, this);
-  models::leagueInfo->addEventListener(GlobalEventType::league_info, &LeagueMemberView::followCount, this);
+  models::leagueInfo->addEventListener(GlobalEventType::league_kick, &LeagueMemberView::onKicked, this);
+  models::leagueInfo->addEventListener(GlobalEventType::league_info, &LeagueMemberView::requestChangedList, this);
   LeagueMessageSender::getMemberList();
 }
 
@@ -69,14 +70,14 @@ void LeagueMemberView::showMembers() {
 }
 
 // Requests the list when the member count has changed. Apart from kicks, nothing else shows that somebody has joined or left.
-void LeagueMemberView::followCount() {
+void LeagueMemberView::requestChangedList() {
   if (models::leagueInfo->member != std::ssize(models::leagueInfo->leagueMembers)) LeagueMessageSender::getMemberList();
 }
 
-void LeagueMemberView::choose(int64_t userId) {
+void LeagueMemberView::showActions(int64_t userId) {
   auto* member = models::leagueInfo->getUser(userId);
   if (!member) return;
-  if (LeagueMemberActions::existFor(*member)) actions_.reopen(*member);
+  if (LeagueMemberActions::hasActionsFor(*member)) actions_.reopen(*member);
   else CommonMessageAdder::infoQuery(userId);
 }
 

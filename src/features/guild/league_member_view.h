@@ -6,7 +6,7 @@
 
 class LeagueMemberItemView : public View {
  public:
-  LeagueMemberItemView(int64_t userId, std::function<void()> tapped);
+  LeagueMemberItemView(int64_t userId, std::function<void()> onTapped);
 
  private:
   void updateView();
@@ -21,9 +21,9 @@ class LeagueMemberView : public View {
 
  private:
   void showMembers();
-  void followCount();
-  void memberKicked(int64_t userId) { rows_.remove(userId); }
-  void choose(int64_t userId);
+  void requestChangedList();
+  void onKicked(int64_t userId) { rows_.remove(userId); }
+  void showActions(int64_t userId);
 
   RowsById rows_;
   PanelSlot<LeagueMemberActions> actions_;

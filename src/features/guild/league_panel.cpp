@@ -28,14 +28,14 @@ static Ref<View> buildGuildPage(int page) {
 
 LeaguePanel::LeaguePanel() : BasePanel("LeaguePanel"), tabGroup_(put<TabGroup>("tabs", TabGroup::Column)) {
   std::vector<std::string> labels;
-  for (int page = info; page <= requests; ++page) labels.push_back(texts(filled("LeaguePanel.text%s", page)));
-  tabGroup_.setData(labels, [this](int page) { setTabIndex(page); });
-  for (int page = info; page <= requests; ++page) tabGroup_.button(page).name(filled("leagueTab%s", page));
+  for (int page = info; page <= requests; ++page) labels.push_back(texts(formatText("LeaguePanel.text%s", page)));
+  tabGroup_.setData(labels, [this](int page) { showPage(page); });
+  for (int page = info; page <= requests; ++page) tabGroup_.button(page).name(formatText("leagueTab%s", page));
   addRedDot(tabGroup_.button(bosses), {PopType::leagueBoss});
 
   models::leagueInfo->addEventListener(GlobalEventType::league_quit, &LeaguePanel::showGuildList, this);
-  models::leagueInfo->addEventListener(GlobalEventType::league_myInfo, &LeaguePanel::followJob, this);
-  followJob();
+  models::leagueInfo->addEventListener(GlobalEventType::league_myInfo, &LeaguePanel::showRequestsTab, this);
+  showRequestsTab();
 }
 
 void LeaguePanel::jumpToTab(int page) {
@@ -43,18 +43,19 @@ void LeaguePanel::jumpToTab(int page) {
 }
 
 // Shows a page. The previous page is only detached, so that it keeps its state and its listeners.
-void LeaguePanel::setTabIndex(int page) {
-  for (auto& [number, view] : subViews_) view->detach();
-  if (!subViews_.contains(page)) subViews_[page] = buildGuildPage(page);
-  at<Widget>("pageArea").add(*subViews_[page]);
+void LeaguePanel::showPage(int page) {
+  for (auto& [number, view] : pages_) view->detach();
+  if (!pages_.contains(page)) pages_[page] = buildGuildPage(page);
+  at<Widget>("pageArea").add(*pages_[page]);
 }
 
-void LeaguePanel::followJob() { tabGroup_.setTabEnable(requests, models::leagueInfo->isOfficer()); }
+void LeaguePanel::showRequestsTab() { tabGroup_.setTabEnable(requests, models::leagueInfo->isOfficer()); }
 
 void LeaguePanel::showGuildList() { openPage(PanelTab::leagueList); }
 
 void LeaguePanel::dispose() {
-  for (auto& [number, view] : std::exchange(subViews_, {})) view->dispose();
+  auto pages = std::exchange(pages_, {});
+  for (auto& [number, view] : pages) view->dispose();
   models::leagueInfo->wareHouseList.clear();
   models::leagueInfo->wareHouseLog.clear();
   BasePanel::dispose();

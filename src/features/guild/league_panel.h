@@ -15,10 +15,10 @@ class LeaguePanel : public BasePanel {
   void dispose() override;
 
  private:
-  void setTabIndex(int page);
-  void followJob();
+  void showPage(int page);
+  void showRequestsTab();
   void showGuildList();
 
   TabGroup& tabGroup_;
-  std::map<int, Ref<View>> subViews_;
+  std::map<int, Ref<View>> pages_;
 };

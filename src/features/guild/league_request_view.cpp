@@ -21,21 +21,21 @@ constexpr AutoLevelChoice AUTO_LEVELS[] = {{"LeagueRequestView.text1", 5},
                                            {"LeagueRequestView.text3", 1},
                                            {"LeagueRequestView.text4", 45},
                                            {"LeagueRequestView.text5", 0}};
-constexpr int TICKS_BETWEEN_REQUESTS = 10;
+constexpr int TICKS_PER_ROW = 10;
 
 }  // namespace
 
-LeagueRequestItemView::LeagueRequestItemView(const LeagueApplicant& applicant, const std::function<void(bool)>& decide)
+LeagueRequestItemView::LeagueRequestItemView(const LeagueApplicant& applicant, const std::function<void(bool)>& answer)
     : View("LeagueRequestItemView") {
-  frame("headIcon", CareerType::getHeadPath(applicant.career));
+  showFrame("headIcon", CareerType::getHeadPath(applicant.career));
   set("nameLabel", applicant.name);
   set("levelLabel", applicant.level, texts("common.btnlabel48"));
   set("vipLabel", applicant.vipLevel);
   show("vipMark", applicant.vipLevel > 0);
   setCaptions(*this, {{"refuseBtn", "LeagueRequestItemView.text1"}, {"agreeBtn", "LeagueRequestItemView.text2"}});
   onTap("headIcon", [id = applicant.userId] { CommonMessageAdder::infoQuery(id); });
-  onTap("refuseBtn", [decide] { decide(false); });
-  onTap("agreeBtn", [decide] { decide(true); });
+  onTap("refuseBtn", [answer] { answer(false); });
+  onTap("agreeBtn", [answer] { answer(true); });
 }
 
 LeagueRequestView::LeagueRequestView() : View("LeagueRequestView") {
@@ -43,10 +43,10 @@ LeagueRequestView::LeagueRequestView() : View("LeagueRequestView") {
   for (auto& choice : AUTO_LEVELS)
     if (choice.level == models::leagueInfo->autoLevel) set("autoLevelLabel", texts(choice.text));
   onTap("chooseBtn", [this] { chooseAutoLevel(); });
-  onTap("refuseAllBtn", [this] { decideAll(false); });
-  onTap("agreeAllBtn", [this] { decideAll(true); });
+  onTap("refuseAllBtn", [this] { answerAll(false); });
+  onTap("agreeAllBtn", [this] { answerAll(true); });
 
-  models::leagueInfo->addEventListener(GlobalEventType::league_requestList, &LeagueRequestView::listArrived, this);
+  models::leagueInfo->addEventListener(GlobalEventType::league_requestList, &LeagueRequestView::onListArrived, this);
   ticks().addTick(&LeagueRequestView::tick, this);
   CommonMessageAdder::getRequestList();
 }
@@ -56,39 +56,46 @@ void LeagueRequestView::dispose() {
   View::dispose();
 }
 
-void LeagueRequestView::listArrived() {
-  for (auto& [id, row] : std::exchange(itemList_, {})) row->dispose();
-  coming_.assign(models::leagueInfo->applyList.begin(), models::leagueInfo->applyList.end());
+void LeagueRequestView::onListArrived() {
+  auto rows = std::exchange(rows_, {});
+  for (auto& [id, row] : rows) row->dispose();
+  waitingApplicants_.assign(models::leagueInfo->applyList.begin(), models::leagueInfo->applyList.end());
   timeCount_ = 0;
 }
 
 void LeagueRequestView::tick() {
-  if (std::exchange(membersDue_, false)) LeagueMessageSender::getMemberList();
-  if (!coming_.empty() && ++timeCount_ % TICKS_BETWEEN_REQUESTS == 0) addNextRow();
-  show("emptyLabel", coming_.empty() && itemList_.empty());
-  for (auto* all : {"refuseAllBtn", "agreeAllBtn"}) setUsable(at<Button>(all), !itemList_.empty());
+  if (needsMemberList_) {
+    needsMemberList_ = false;
+    LeagueMessageSender::getMemberList();
+  }
+  if (!waitingApplicants_.empty()) {
+    ++timeCount_;
+    if (timeCount_ % TICKS_PER_ROW == 0) addNextRow();
+  }
+  show("emptyLabel", waitingApplicants_.empty() && rows_.empty());
+  for (auto* button : {"refuseAllBtn", "agreeAllBtn"}) setUsable(at<Button>(button), !rows_.empty());
 }
 
 void LeagueRequestView::addNextRow() {
-  int64_t id = coming_.front().userId;
-  auto row = make<LeagueRequestItemView>(coming_.front(), [this, id](bool agree) { decide(id, agree); });
-  coming_.pop_front();
+  int64_t id = waitingApplicants_.front().userId;
+  auto row = make<LeagueRequestItemView>(waitingApplicants_.front(), [this, id](bool agree) { answer(id, agree); });
+  waitingApplicants_.pop_front();
   at<ListView>("listView").push(*row);
-  itemList_.emplace_back(id, row);
+  rows_.emplace_back(id, row);
 }
 
-void LeagueRequestView::decide(int64_t userId, bool agree) {
-  auto found = std::ranges::find_if(itemList_, [userId](auto& item) { return item.first == userId; });
-  if (found == itemList_.end()) return;
+void LeagueRequestView::answer(int64_t userId, bool agree) {
+  auto request = std::ranges::find_if(rows_, [userId](auto& item) { return item.first == userId; });
+  if (request == rows_.end()) return;
   LeagueMessageSender::handleRequest(agree, userId);
-  membersDue_ = membersDue_ || agree;
-  Ref<View> row = found->second;
-  itemList_.erase(found);
+  needsMemberList_ = needsMemberList_ || agree;
+  Ref<View> row = request->second;
+  rows_.erase(request);
   row->dispose();
 }
 
-void LeagueRequestView::decideAll(bool agree) {
-  while (!itemList_.empty()) decide(itemList_.back().first, agree);
+void LeagueRequestView::answerAll(bool agree) {
+  while (!rows_.empty()) answer(rows_.back().first, agree);
 }
 
 void LeagueRequestView::chooseAutoLevel() {

@@ -7,7 +7,7 @@
 
 class LeagueRequestItemView : public View {
  public:
-  LeagueRequestItemView(const LeagueApplicant& applicant, const std::function<void(bool agree)>& decide);
+  LeagueRequestItemView(const LeagueApplicant& applicant, const std::function<void(bool agree)>& answer);
 };
 
 class LeagueRequestView : public View {
@@ -16,15 +16,15 @@ class LeagueRequestView : public View {
   void dispose() override;
 
  private:
-  void listArrived();
+  void onListArrived();
   void tick();
   void addNextRow();
-  void decide(int64_t userId, bool agree);
-  void decideAll(bool agree);
+  void answer(int64_t userId, bool agree);
+  void answerAll(bool agree);
   void chooseAutoLevel();
 
-  std::deque<LeagueApplicant> coming_;  // applicants whose rows are added later, one by one
-  std::vector<std::pair<int64_t, Ref<View>>> itemList_;
-  int timeCount_ = 0;        // ticks since the list arrived
-  bool membersDue_ = false;  // somebody was accepted, so the next tick requests the member list
+  std::deque<LeagueApplicant> waitingApplicants_;  // applicants whose rows are added later, one by one
+  std::vector<std::pair<int64_t, Ref<View>>> rows_;
+  int timeCount_ = 0;             // only while applicants are waiting
+  bool needsMemberList_ = false;  // somebody was accepted, so the next tick requests the member list
 };

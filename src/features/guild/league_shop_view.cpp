@@ -6,7 +6,7 @@
 #include "ui/kit/shared/shop_item_views.h"
 #include "ui/kit/text/captions.h"
 
-constexpr int GUILD_SHOP = 5;  // type of the guild shop in the list of discount offers
+constexpr int GUILD_SHOP_TYPE = 5;  // in the list of discount offers
 
 static Ref<Widget> makeRow(int64_t id) {
   return make<ShopDiscountItemView>(models::discountGoodsList->getInfo(static_cast<int>(id)), "LeagueShopItemView");
@@ -14,15 +14,15 @@ static Ref<Widget> makeRow(int64_t id) {
 
 LeagueShopView::LeagueShopView() : View("LeagueShopView"), rows_(at<ListView>("listView"), makeRow) {
   setCaptions(*this, {{"noteLabel", "LeagueShopView.text1"}, {"gongxianCaption", "LeagueShopView.text2"}});
-  showBalance(*this, "gongxian", PayType::GONGXIAN, {.inFull = true});
+  showBalance(*this, "gongxian", PayType::GONGXIAN, {.showsAllDigits = true});
   models::discountGoodsList->addEventListener(GlobalEventType::shop_discount, &LeagueShopView::updateView, this);
-  CommonMessageAdder::sendShopDiscount(GUILD_SHOP);
+  CommonMessageAdder::sendShopDiscount(GUILD_SHOP_TYPE);
 }
 
 void LeagueShopView::updateView() {
   std::vector<int64_t> ids;
-  for (auto& offer : models::discountGoodsList->getListByType(GUILD_SHOP)) ids.push_back(offer->row.id);
+  for (auto& offer : models::discountGoodsList->getListByType(GUILD_SHOP_TYPE)) ids.push_back(offer->row.id);
   rows_.show({});  // forces new rows: the offers are new objects even if their ids are the same
   rows_.show(ids);
-  at<ListView>("listView").jump(0, 0);
+  at<ListView>("listView").scrollToPercent(0, 0);
 }

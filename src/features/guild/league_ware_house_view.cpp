@@ -7,7 +7,7 @@
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/text/captions.h"
 
-static std::string requirementOf(const LeagueItemState& item) {
+static std::string requirementText(const LeagueItemState& item) {
   return texts("LeagueWareHouseItem.text2") + std::to_string(item.needWealth) + texts("LeagueWareHouseItem.text3");
 }
 
@@ -18,28 +18,28 @@ LeagueWareHouseItem::LeagueWareHouseItem(int itemId, std::function<void()> showD
                       {"detailsBtn", "LeagueWareHouseItem.text9"}});
   showWareHouseGoods(*this, itemId);
   onTap("detailsBtn", std::move(showDetails));
-  onTap("applyBtn", [this] { apply(); });
+  onTap("applyBtn", [this] { requestItem(); });
   for (auto event : {GlobalEventType::league_goodsAppli, GlobalEventType::league_contributeSet})
-    models::leagueInfo->addEventListener(event, &LeagueWareHouseItem::reflesh, this);
-  reflesh();
+    models::leagueInfo->addEventListener(event, &LeagueWareHouseItem::refresh, this);
+  refresh();
 }
 
-void LeagueWareHouseItem::reflesh() {
+void LeagueWareHouseItem::refresh() {
   auto* item = models::leagueInfo->wareHouseList.getInfo(itemId_);
   if (!item) return;
-  bool applied = std::ranges::any_of(item->applyUsers, isSelf, &LeagueWareHouseUserInfo::userId);
+  bool hasApplied = std::ranges::any_of(item->applyUsers, isSelf, &LeagueWareHouseUserInfo::userId);
   set("stockLabel", item->amount);
-  set("needLabel", "（", requirementOf(*item), "）");
+  set("needLabel", "（", requirementText(*item), "）");
   show("autoIcon", item->isAuto == 1);
   set("applicantsLabel", item->applyUsers.size());
-  frame("applyBtn", applied ? "btn/ui_tabBtn1_4.png" : "btn/ui_tabBtn1_3.png");
-  set("applyBtn", texts(applied ? "LeagueWareHouseItem.text1" : "LeagueWareHouseItem.text5"));
+  showFrame("applyBtn", hasApplied ? "btn/ui_tabBtn1_4.png" : "btn/ui_tabBtn1_3.png");
+  set("applyBtn", texts(hasApplied ? "LeagueWareHouseItem.text1" : "LeagueWareHouseItem.text5"));
 }
 
-void LeagueWareHouseItem::apply() {
+void LeagueWareHouseItem::requestItem() {
   auto* item = models::leagueInfo->wareHouseList.getInfo(itemId_);
   if (!item) return;
-  if (models::leagueInfo->myTotalGongxian < item->needWealth) return notice().tip(requirementOf(*item));
+  if (models::leagueInfo->myTotalGongxian < item->needWealth) return notice().showTip(requirementText(*item));
   LeagueMessageSender::applyWareHouseItem(itemId_);
 }
 
@@ -54,8 +54,8 @@ LeagueWareHouseView::LeagueWareHouseView()
                       {"logBtn", "LeagueWareHouseView.text4"}});
   onTap("settingsBtn", [this] { settings_.reopen(); });
   onTap("logBtn", [this] { history_.reopen(); });
-  models::leagueInfo->addEventListener(GlobalEventType::league_myInfo, &LeagueWareHouseView::followJob, this);
-  followJob();
+  models::leagueInfo->addEventListener(GlobalEventType::league_myInfo, &LeagueWareHouseView::showSettingsButton, this);
+  showSettingsButton();
 
   models::leagueInfo->wareHouseList.initData();
   logLine("#帮派仓库请求");
@@ -65,7 +65,7 @@ LeagueWareHouseView::LeagueWareHouseView()
   rows_.show(wareHouseItemIds());
 }
 
-void LeagueWareHouseView::followJob() {
+void LeagueWareHouseView::showSettingsButton() {
   setUsable(at<Button>("settingsBtn"), models::leagueInfo->isOfficer());
   if (!models::leagueInfo->isOfficer()) settings_.close();
 }

@@ -11,8 +11,8 @@ class LeagueWareHouseItem : public View {
   LeagueWareHouseItem(int itemId, std::function<void()> showDetails);
 
  private:
-  void reflesh();
-  void apply();
+  void refresh();
+  void requestItem();
 
   int itemId_;
 };
@@ -23,7 +23,7 @@ class LeagueWareHouseView : public View {
   void dispose() override;  // also closes its pop-ups
 
  private:
-  void followJob();
+  void showSettingsButton();
 
   RowsById rows_;
   PanelSlot<LeagueApplyListPanel> applications_{onStack({.dimmed = false})};

@@ -15,21 +15,23 @@
 namespace {
 constexpr int NEXT_ATTRIBUTE_EFFECT = 75;
 
-std::string ofAttribute(const char* child, int attribute) { return child + std::to_string(attribute + 1); }
-bool atTopOfSkill() { return models::leagueInfo->xinfaLevel >= XinfaTemplateInfo::TOP_LEVEL; }
+std::string attributeChild(const char* child, int attribute) { return child + std::to_string(attribute + 1); }
+bool isSkillAtTopLevel() { return models::leagueInfo->xinfaLevel >= XinfaTemplateInfo::MAX_LEVEL; }
 }  // namespace
 
-LeagueXinfaView::LeagueXinfaView() : View("LeagueXinfaView"), step_(allTemplates::xinfaTemplateList->step()) {
-  picture("bgImg", paths::getUISource("outPic/ui_luague_bg.png"));
+LeagueXinfaView::LeagueXinfaView() : View("LeagueXinfaView"), upgradeRow_(allTemplates::xinfaTemplateList->stepRow()) {
+  showPicture("bgImg", paths::getUISource("outPic/ui_luague_bg.png"));
   setCaptions(
       *this, {{"descriptLabel", "LeagueXinfaView.text3"}, {"noteLabel", "LeagueXinfaView.text4"}, {"upgradeBtn", "LeagueXinfaView.text5"}});
   show("gainMarker", false);
-  if (!step_) return;
-  for (int attribute = 0; auto& gain : step_->gainsAfter(0)) {
-    set(ofAttribute("attrCaption", attribute), PropertyType::getNameByType(gain.propertyId), "：");
-    set(ofAttribute("valueLabel", attribute), 0);
-    picture(ofAttribute("skillIcon", attribute), paths::getDisplayItemPath(std::to_string(attribute + 1), GoodsIconPathType::SKILL_ICON));
-    at<Sprite>(ofAttribute("skillIcon", attribute++)).grey(true);
+  if (!upgradeRow_) return;
+  for (int attribute = 0; auto& gain : upgradeRow_->gainsAfter(0)) {
+    set(attributeChild("attrCaption", attribute), PropertyType::getPropertyName(gain.propertyId), "：");
+    set(attributeChild("valueLabel", attribute), 0);
+    showPicture(attributeChild("skillIcon", attribute),
+                paths::getDisplayItemPath(std::to_string(attribute + 1), GoodsIconPathType::SKILL_ICON));
+    at<Sprite>(attributeChild("skillIcon", attribute)).grey(true);
+    ++attribute;
   }
   onTap("upgradeBtn", [this] { upgrade(); });
   models::leagueInfo->addEventListener(GlobalEventType::league_xinfaInfo, &LeagueXinfaView::updateView, this);
@@ -40,27 +42,28 @@ LeagueXinfaView::LeagueXinfaView() : View("LeagueXinfaView"), step_(allTemplates
 
 void LeagueXinfaView::updateView() {
   int steps = models::leagueInfo->xinfaLevel;
-  auto gains = step_->gainsAfter(steps);
+  auto gains = upgradeRow_->gainsAfter(steps);
   for (int attribute = 0; auto& gain : gains) {
     int level = XinfaTemplateInfo::levelOf(attribute, steps);
-    set(ofAttribute("valueLabel", attribute), gain.propertyValue);
-    set(ofAttribute("levelLabel", attribute), PropertyType::getNameByType(gain.propertyId), "Lv.", level);
-    at<Sprite>(ofAttribute("skillIcon", attribute++)).grey(level <= 0);
+    set(attributeChild("valueLabel", attribute), gain.propertyValue);
+    set(attributeChild("levelLabel", attribute), PropertyType::getPropertyName(gain.propertyId), "Lv.", level);
+    at<Sprite>(attributeChild("skillIcon", attribute)).grey(level <= 0);
+    ++attribute;
   }
-  set("fightLabel", static_cast<int64_t>(combatOf(gains)));
+  set("fightLabel", static_cast<int64_t>(combatPowerOf(gains)));
   if (highlight_) highlight_->dispose();
-  show("gainMarker", !atTopOfSkill());
-  show("noteLabel", atTopOfSkill());
-  setUsable(at<Button>("upgradeBtn"), !atTopOfSkill());
-  if (atTopOfSkill()) showTopLevel();
+  show("gainMarker", !isSkillAtTopLevel());
+  show("noteLabel", isSkillAtTopLevel());
+  setUsable(at<Button>("upgradeBtn"), !isSkillAtTopLevel());
+  if (isSkillAtTopLevel()) showTopLevel();
   else showNext(steps % XinfaTemplateInfo::ATTRIBUTES);
   showCost();
 }
 
 void LeagueXinfaView::showNext(int attribute) {
-  set("gainLabel", propertyAt(step_->baseAttrs, static_cast<size_t>(attribute)));
-  at<Widget>("gainMarker").y(at<Widget>(ofAttribute("attrRow", attribute)).position().y);
-  highlight_ = playEffectOn(at<Widget>(ofAttribute("skillIcon", attribute)), NEXT_ATTRIBUTE_EFFECT);
+  set("gainLabel", propertyAt(upgradeRow_->baseAttrs, static_cast<size_t>(attribute)));
+  at<Widget>("gainMarker").y(at<Widget>(attributeChild("attrRow", attribute)).position().y);
+  highlight_ = playEffectOn(at<Widget>(attributeChild("skillIcon", attribute)), NEXT_ATTRIBUTE_EFFECT);
 }
 
 void LeagueXinfaView::showTopLevel() {
@@ -69,12 +72,12 @@ void LeagueXinfaView::showTopLevel() {
 }
 
 void LeagueXinfaView::showCost() {
-  int has = models::leagueInfo->myGongxian;
-  show("cost", !atTopOfSkill());
-  set("costLabel", has, "/", step_->cost);
-  at<Widget>("costLabel").tint(step_->cost > has ? palette::vermilion : palette::jade);
+  int contribution = models::leagueInfo->myGongxian;
+  show("cost", !isSkillAtTopLevel());
+  set("costLabel", contribution, "/", upgradeRow_->cost);
+  at<Widget>("costLabel").tint(upgradeRow_->cost > contribution ? palette::vermilion : palette::jade);
 }
 
 void LeagueXinfaView::upgrade() {
-  if (purse::check({PayType::GONGXIAN, step_->cost})) LeagueMessageSender::xinfaUpgrade();
+  if (purse::check({PayType::GONGXIAN, upgradeRow_->cost})) LeagueMessageSender::xinfaUpgrade();
 }

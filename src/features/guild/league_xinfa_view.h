@@ -16,6 +16,6 @@ class LeagueXinfaView : public View {
   void showCost();
   void upgrade();
 
-  const XinfaTemplateInfo* step_;  // gains and price of an upgrade; nullptr leaves the page empty
+  const XinfaTemplateInfo* upgradeRow_;  // gains and price of an upgrade; nullptr leaves the page empty
   WeakRef<Effect> highlight_;
 };

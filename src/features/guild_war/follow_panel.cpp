@@ -22,10 +22,10 @@
 using namespace GlobalEventType;
 
 namespace {
-enum WarSlot : int { EVERYBODY = 1, LEADER, FIRST_OF_A_MONSTER, LAST_SLOT };
+enum WarSlot : int { MEMBER_SLOT = 1, LEADER_SLOT, FIRST_MONSTER_SLOT, LAST_SLOT };
 constexpr int PLACE_OF_SLOT_0 = 100;  // the skill of slot n has the place 100 + n in the skill list
-constexpr int LEADING_GUILDS = 3;
-constexpr int GUILDS_EVERY = 300;  // frames between two requests for the scores of the guilds
+constexpr int SHOWN_GUILD_COUNT = 3;
+constexpr int GUILD_REQUEST_INTERVAL_FRAMES = 300;
 constexpr int LEADER_JOB = 1;
 }  // namespace
 
@@ -39,27 +39,27 @@ BangZhanCopyFollowPanel::BangZhanCopyFollowPanel() : CopyFollowPanel("LeagueWarF
   put<ComboKillView>("comboPlace");
   showEventTime({ActivityIconList::BANGZHAN});
   addSkills();
-  onTap("rank_btn", [this] { players_.open(); }, Click::Silent);
-  onHelpTap(*this, "info_btn", "1126", NARROW_HELP, Click::Silent);
-  onTap("stoneBox", [] { bus().dispatch(trigger_walkToCollect, GuildWarRules::STONE); }, Click::Silent);
+  onTap("rank_btn", [this] { playerRanking_.open(); }, Click::Silent);
+  onHelpTap(*this, "info_btn", "1126", NARROW_HELP_WIDTH, Click::Silent);
+  onTap("stoneBox", [] { bus().dispatch(trigger_walkToCollect, GuildWarRules::STONE_COLLECT_ID); }, Click::Silent);
 
   using Self = BangZhanCopyFollowPanel;
   bus().addEventListener(bangzhan_info, &Self::bangZhanInfoUpdate, this);
-  bus().addEventListener(bangzhan_club, &Self::bangZhanClubUpdate, this);
-  bus().addEventListener(bangzhan_submit, &Self::submit, this);
+  bus().addEventListener(bangzhan_club, &Self::showGuilds, this);
+  bus().addEventListener(bangzhan_submit, &Self::moveToGuard, this);
   bus().addEventListener(playerInfo_updateSelfBuff, &Self::updateSkills, this);
   selfInfo().characterInfo->addEventListener(playerInfo_style, &Self::updateSkills, this);
-  bangZhanClubUpdate();
+  showGuilds();
   CommonMessageAdder::sendBangZhanInfo();
-  every(GUILDS_EVERY, CommonMessageAdder::sendBangZhanClubs);
+  runEvery(GUILD_REQUEST_INTERVAL_FRAMES, CommonMessageAdder::sendBangZhanClubs);
 }
 
 void BangZhanCopyFollowPanel::addSkills() {
-  for (int slot = EVERYBODY; slot <= LAST_SLOT; ++slot) {
+  for (int slot = MEMBER_SLOT; slot <= LAST_SLOT; ++slot) {
     auto skill = models::skillList->getSkillByPlace(PLACE_OF_SLOT_0 + slot);
     if (!skill) continue;
     auto& item = skills_[slot] =
-        std::make_unique<SceneSkillItemView>(at<Sprite>(filled("skill_icon%s", slot)), at<Widget>(filled("skill_btn%s", slot)),
+        std::make_unique<SceneSkillItemView>(at<Sprite>(formatText("skill_icon%s", slot)), at<Widget>(formatText("skill_btn%s", slot)),
                                              [skill] { globalManager.sceneModule->attackTester.selectSkill(skill); });
     item->setImage(skillIcon(skill->getTemplate()->iconPath));
     item->setSkillInfo(skill);
@@ -69,11 +69,12 @@ void BangZhanCopyFollowPanel::addSkills() {
 
 // A player who was turned into a monster has the second pair of skills instead of the first.
 void BangZhanCopyFollowPanel::updateSkills() {
-  bool monster = selfInfo().characterInfo->isbuffChange;
-  for (int slot = EVERYBODY; slot <= LAST_SLOT; ++slot) {
-    bool his = slot >= FIRST_OF_A_MONSTER ? monster : !monster && (slot != LEADER || selfInfo().uniteJob == LEADER_JOB);
-    show(filled("skill_btn%s", slot), his && skills_.contains(slot));
-    at<Sprite>(filled("skill_icon%s", slot)).visible(his && skills_.contains(slot));
+  bool isMonster = selfInfo().characterInfo->isbuffChange, isLeader = selfInfo().uniteJob == LEADER_JOB;
+  for (int slot = MEMBER_SLOT; slot <= LAST_SLOT; ++slot) {
+    bool isMonsterSlot = slot >= FIRST_MONSTER_SLOT;
+    bool canUse = isMonsterSlot == isMonster && (slot != LEADER_SLOT || isLeader) && skills_.contains(slot);
+    show(formatText("skill_btn%s", slot), canUse);
+    at<Sprite>(formatText("skill_icon%s", slot)).visible(canUse);
   }
 }
 
@@ -81,18 +82,19 @@ void BangZhanCopyFollowPanel::bangZhanInfoUpdate() {
   auto& war = *models::copyBZInfo;
   set("rankLabel", war.selfRank);
   set("scoreLabel", war.selfScore);
-  if (int before = std::exchange(shownScore_, war.selfScore); before > 0 && war.selfScore > before)
-    models::chatItemList->appendSystemItem(texts("BangZhanCopyFollowPanel.text3", war.selfScore - before));
+  int previousScore = std::exchange(shownScore_, war.selfScore);
+  if (previousScore > 0 && war.selfScore > previousScore)
+    models::chatItemList->appendSystemItem(texts("BangZhanCopyFollowPanel.text3", war.selfScore - previousScore));
   showStone();
 }
 
-void BangZhanCopyFollowPanel::bangZhanClubUpdate() {
+void BangZhanCopyFollowPanel::showGuilds() {
   auto& war = *models::copyBZInfo;
-  for (int rank = 1; rank <= LEADING_GUILDS; ++rank) {
+  for (int rank = 1; rank <= SHOWN_GUILD_COUNT; ++rank) {
     auto club = war.clubRankInfos.find(rank);
-    bool known = club != war.clubRankInfos.end();
-    set(filled("clubLabel%s", rank), known ? filled("%s. %s", rank, withServer(club->second.serverId, club->second.name)) : "");
-    set(filled("clubScoreLabel%s", rank), known ? std::to_string(club->second.score) : "");
+    bool hasClub = club != war.clubRankInfos.end();
+    set(formatText("clubLabel%s", rank), hasClub ? formatText("%s. %s", rank, withServer(club->second.serverId, club->second.name)) : "");
+    set(formatText("clubScoreLabel%s", rank), hasClub ? std::to_string(club->second.score) : "");
   }
   for (auto& [id, monster] : sceneInfo().sceneMonsterList.getMonsters())
     monster->setOwnerName(war.ownerOf(monster->getTemplate().monsterId));

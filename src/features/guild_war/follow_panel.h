@@ -13,11 +13,11 @@ class BangZhanCopyFollowPanel : public CopyFollowPanel {
   void addSkills();
   void updateSkills();
   void bangZhanInfoUpdate();
-  void bangZhanClubUpdate();
+  void showGuilds();
   void showStone();
-  void submit(int value) { CommonMessageAdder::bangZhanSubmit(value); }
+  void moveToGuard(int value) { CommonMessageAdder::bangZhanSubmit(value); }
 
   std::map<int, std::unique_ptr<SceneSkillItemView>> skills_;  // by slot; a slot is missing if the player lacks its skill
   int shownScore_ = 0;
-  PanelSlot<BangZhanPlayerRankView> players_;
+  PanelSlot<BangZhanPlayerRankView> playerRanking_;
 };

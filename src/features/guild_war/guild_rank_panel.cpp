@@ -7,7 +7,7 @@
 #include "ui/kit/text/captions.h"
 #include "ui/kit/text/wording.h"
 
-constexpr int GUILDS_ON_A_PAGE = 9;
+constexpr int GUILDS_PER_PAGE = 9;
 
 BangzhanRankPersonItem::BangzhanRankPersonItem() : View("newLeagueWarPersonItem") {}
 
@@ -22,10 +22,13 @@ BangzhanRankAwardItem::BangzhanRankAwardItem(const GuildWarRules::Tier& tier) : 
   setCaptions(*this, {{"winsCaption", "BangzhanRankAwardItem.text1"},
                       {"pointsCaption", "BangzhanRankAwardItem.text2"},
                       {"goodsCaption", "BangzhanRankAwardItem.text3"}});
-  for (int cell = 1; auto [goodsId, count] : tier.goods) showReward(*this, filled("goods%s", cell++), {goodsId, count});
+  for (int cell = 1; auto [goodsId, count] : tier.goods) {
+    showReward(*this, formatText("goods%s", cell), {goodsId, count});
+    ++cell;
+  }
 }
 
-void BangzhanRankAwardItem::setData(int victories, int score) {
+void BangzhanRankAwardItem::showProgress(int victories, int score) {
   showProgress("winsLabel", victories, tier_.victories);
   showProgress("pointsLabel", score, tier_.score);
 }
@@ -37,23 +40,23 @@ void BangzhanRankAwardItem::showProgress(std::string_view label, int reached, in
 
 BangzhanRankPanel::BangzhanRankPanel()
     : PopUp("newLeagueWarRankPanel"),
-      ranking_(*this, GUILDS_ON_A_PAGE, [](int page) { CommonMessageAdder::getClubRankInfo(page, GUILDS_ON_A_PAGE); }) {
+      ranking_(*this, GUILDS_PER_PAGE, [](int page) { CommonMessageAdder::getClubRankInfo(page, GUILDS_PER_PAGE); }) {
   setCaptions(*this, {{"titleLabel", "BangzhanRankPanel.text1"},
                       {"rankCaption", "BangzhanRankPanel.text2"},
                       {"clubCaption", "PanelTabGroupType.text25"},
                       {"strengthCaption", "BangzhanRankPanel.text4"},
                       {"victoryCaption", "BangzhanRankPanel.text5"},
                       {"rulesLabel", "BangzhanRankPanel.text6"}});
-  for (auto& tier : GuildWarRules::TIERS) tiers_.push_back(&put<BangzhanRankAwardItem>(filled("tier%s", tiers_.size() + 1), tier));
-  closeWithScene();
+  for (auto& tier : GuildWarRules::TIERS) tiers_.push_back(&put<BangzhanRankAwardItem>(formatText("tier%s", tiers_.size() + 1), tier));
+  closeOnMapChange();
   models::bangZhanInfo->addEventListener(GlobalEventType::bangzhanRankInfo_update, &BangzhanRankPanel::updateInfo, this);
   updateInfo();
 }
 
 void BangzhanRankPanel::updateInfo() {
   auto& war = *models::bangZhanInfo;
-  for (auto* tier : tiers_) tier->setData(war.victoryNum, war.personScore);
-  std::vector<BangZhanClubInfo> known;
-  for (auto& [rank, club] : war.rankInfoList) known.push_back(club);
-  ranking_.add(known, war.totalPage);
+  for (auto* tier : tiers_) tier->showProgress(war.victoryNum, war.personScore);
+  std::vector<BangZhanClubInfo> clubs;
+  for (auto& [rank, club] : war.rankInfoList) clubs.push_back(club);
+  ranking_.add(clubs, war.totalPage);
 }

@@ -26,7 +26,7 @@ class GuildWarScreens : public Owner {
     server.on<ClubWarPersonRank>(MessageType::CLUB_WAR_PERSON_RANK, [](auto& page) { models::bangZhanInfo->updateInfo(page); });
     server.on<ClubWarMembers>(MessageType::CLUB_WAR_MEMBERS, [this](auto& message) { showCall(message); });
     server.on<ClubWarAward>(MessageType::CLUB_WAR_AWARD, [this](auto& award) {
-      if (call_) call_->dispose();  // the war is over, so nobody needs help any more
+      if (callQuestion_) callQuestion_->dispose();  // the war is over, so nobody needs help any more
       globalManager.uiClickContainer->addItem(*make<BangZhanResultPanel>(award));
     });
     copyPanels().add<BangZhanCopyFollowPanel>(CopyId::BANGZHAN);
@@ -34,17 +34,17 @@ class GuildWarScreens : public Owner {
 
  private:
   void showCall(const ClubWarMembers& message) {
-    constexpr int FOLLOWS_AFTER = 10;  // seconds without an answer after which the player follows the call
-    call_ = Alert::ask(*this, {.text = texts("BangZhanMessageHandler.text1", escapeMarkup(message.caller)),
-                               .seconds = FOLLOWS_AFTER,
-                               .onOk = [call = message.call] { CommonMessageAdder::sendMember(call); }});
+    constexpr int CALL_TIMEOUT_SECONDS = 10;  // then the player follows the call
+    callQuestion_ = Alert::ask(*this, {.text = texts("BangZhanMessageHandler.text1", escapeMarkup(message.caller)),
+                                       .timeoutSeconds = CALL_TIMEOUT_SECONDS,
+                                       .onOk = [call = message.call] { CommonMessageAdder::sendMember(call); }});
   }
 
-  WeakRef<Alert> call_;
+  WeakRef<Alert> callQuestion_;
 };
 }  // namespace
 
 void installGuildWar(Game& game) {
-  game.keep<GuildWarScreens>();
-  game.keep<PanelSlot<BangzhanRankPanel>>(GlobalEventType::scene_showBangzhanRankPanel);
+  game.install<GuildWarScreens>();
+  game.install<PanelSlot<BangzhanRankPanel>>(GlobalEventType::scene_showBangzhanRankPanel);
 }

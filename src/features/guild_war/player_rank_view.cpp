@@ -22,13 +22,13 @@ BangZhanPlayerRankView::BangZhanPlayerRankView()
     : PopUp("LeagueWarCountPanel"),
       rows_(at<ListView>("playerList"), [this](int64_t i) { return make<BangZhanPlayerRankItem>(players_[static_cast<size_t>(i)]); }) {
   set("titleLabel", texts("BangZhanPlayerRankView.text1"));
-  closeWithScene();
-  bus().addEventListener(GlobalEventType::bangzhan_rank, &BangZhanPlayerRankView::bangZhanRankUpdate, this);
+  closeOnMapChange();
+  bus().addEventListener(GlobalEventType::bangzhan_rank, &BangZhanPlayerRankView::showRanking, this);
   CommonMessageAdder::sendBangZhanRank();
 }
 
-void BangZhanPlayerRankView::bangZhanRankUpdate() {
-  bus().removeEventListener(GlobalEventType::bangzhan_rank, &BangZhanPlayerRankView::bangZhanRankUpdate, this);
+void BangZhanPlayerRankView::showRanking() {
+  bus().removeEventListener(GlobalEventType::bangzhan_rank, &BangZhanPlayerRankView::showRanking, this);
   players_ = models::copyBZInfo->playerRankInfos;
-  rows_.show(firstIndexes(players_.size()));
+  rows_.show(allIndexes(players_.size()));
 }

@@ -10,7 +10,7 @@ class BangZhanPlayerRankView : public PopUp {
   void hideFormClickContainer() override { dispose(); }
 
  private:
-  void bangZhanRankUpdate();
+  void showRanking();
 
   std::vector<BangZhanPlayerRankInfo> players_;
   RowsById rows_;

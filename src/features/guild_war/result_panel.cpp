@@ -10,7 +10,7 @@
 #include "ui/kit/text/wording.h"
 
 namespace {
-constexpr int RESULT_CELLS = 2;
+constexpr int REWARD_CELL_COUNT = 2;
 
 struct BangZhanResultItemView : View {
   BangZhanResultItemView(const BangZhanClubRankInfo& club, int64_t stoneClubId) : View("LeagueWarResultItem") {
@@ -41,9 +41,9 @@ BangZhanResultPanel::BangZhanResultPanel(const ClubWarAward& award)
   set("ownScoreLabel", award.score);
   set("expLabel", award.exp);
   set("wealthLabel", award.wealth);
-  fillCells(*this, "cell", RESULT_CELLS, award.goods);
+  fillCells(*this, "cell", REWARD_CELL_COUNT, award.goods);
   onTap("backBtn", [this] { dispose(); }, Click::Silent);
 
   std::ranges::stable_sort(clubs_, {}, &BangZhanClubRankInfo::rank);
-  rows_.show(firstIndexes(clubs_.size()));
+  rows_.show(allIndexes(clubs_.size()));
 }

@@ -5,7 +5,7 @@
 
 class BuildingPanel : public PopUp {
  protected:
-  BuildingPanel(std::string_view layout, Building building, std::string_view risesText = "HomePanel.text9");
+  BuildingPanel(std::string_view layout, Building building, std::string_view riseTextKey = "HomePanel.text9");
 };
 
-std::string nextLevelText(Building building, std::string_view risesText = "HomePanel.text9");
+std::string nextLevelText(Building building, std::string_view riseTextKey = "HomePanel.text9");

@@ -21,37 +21,44 @@
 #include "ui/kit/windows/alert.h"
 
 namespace {
-constexpr int TOWER = CopyId::DEMON, FLOORS = 10, NAMED_CHAPTERS = 5, GOLD_A_FLOOR = 2;
-constexpr int TOP_STOREY = FLOORS / 2 - 1;  // counted from 0
+constexpr int DEMON_COPY_ID = CopyId::DEMON, FLOORS_PER_CHAPTER = 10, NAMED_CHAPTER_COUNT = 5, GOLD_PER_FLOOR = 2;
+constexpr int TOP_STOREY = FLOORS_PER_CHAPTER / 2 - 1;  // counted from 0
 
-int towerPosition(int missionId) {  // position among the tower's missions, counted from 1; 0 = the tower has no such mission
-  auto* copy = allTemplates::copyTemplateList->getTemplate(TOWER);
+int missionNumber(int missionId) {  // position among the tower's missions, counted from 1; 0 = the tower has no such mission
+  auto* copy = allTemplates::copyTemplateList->getTemplate(DEMON_COPY_ID);
   return copy ? std::max(0, copy->missionIdToIndex(missionId)) : 0;
 }
-int todayPosition() { return towerPosition(models::copyInfo->getTodayMaxMission(TOWER)); }
-int nextPosition() { return std::max(1, todayPosition()); }
-int floorsBelow() { return models::copyInfo->ChapterLianyao * FLOORS; }
-int beatenFloors() { return nextPosition() - 1 == floorsBelow() + FLOORS ? FLOORS : (nextPosition() - 1) % FLOORS; }
-int towerResets() { return models::copyInfo->getCopyInfo(TOWER).restNum; }
-int sweepCostOfTower() { return std::max(0, towerPosition(models::copyInfo->getMaxMission(TOWER)) - nextPosition()) * GOLD_A_FLOOR; }
-bool nothingBeaten() { return nextPosition() == floorsBelow() + 1; }
-
-const CopyMissionTemplateInfo* missionOnFloor(int floor) {
-  auto* copy = allTemplates::copyTemplateList->getTemplate(TOWER);
-  return copy ? allTemplates::copyMissionTemplateList->getTemplate(numberAt(copy->missions, floorsBelow() + floor - 1)) : nullptr;
+int todaysMissionNumber() { return missionNumber(models::copyInfo->getTodayMaxMission(DEMON_COPY_ID)); }
+int nextMissionNumber() { return std::max(1, todaysMissionNumber()); }
+int floorsOfPastChapters() { return models::copyInfo->ChapterLianyao * FLOORS_PER_CHAPTER; }
+int beatenFloorCount() {
+  return nextMissionNumber() - 1 == floorsOfPastChapters() + FLOORS_PER_CHAPTER ? FLOORS_PER_CHAPTER
+                                                                                : (nextMissionNumber() - 1) % FLOORS_PER_CHAPTER;
 }
-const auto* bossOnFloor(int floor) {
-  auto* mission = missionOnFloor(floor);
+int resetsLeft() { return models::copyInfo->getCopyInfo(DEMON_COPY_ID).restNum; }
+int sweepPrice() {
+  return std::max(0, missionNumber(models::copyInfo->getMaxMission(DEMON_COPY_ID)) - nextMissionNumber()) * GOLD_PER_FLOOR;
+}
+bool isChapterUntouched() { return nextMissionNumber() == floorsOfPastChapters() + 1; }
+
+const CopyMissionTemplateInfo* findMission(int floor) {
+  auto* copy = allTemplates::copyTemplateList->getTemplate(DEMON_COPY_ID);
+  return copy ? allTemplates::copyMissionTemplateList->getTemplate(numberAt(copy->missions, floorsOfPastChapters() + floor - 1)) : nullptr;
+}
+const auto* findBoss(int floor) {
+  auto* mission = findMission(floor);
   return allTemplates::monsterTemplateList->getTemplate(mission ? mission->bossId : 0);
 }
-std::string onFloor(int floor, std::string_view part) { return filled("floor%s/%s", floor, part); }
+std::string floorChild(int floor, std::string_view part) { return formatText("floor%s/%s", floor, part); }
 Rewards firstThree(Rewards rewards) {
   rewards.resize(std::min<size_t>(rewards.size(), 3));
   return rewards;
 }
 }  // namespace
 
-bool demonTowerHasWork() { return models::homeInfo->hall().towerLevel > 0 && (towerResets() != 0 || beatenFloors() < FLOORS); }
+bool isDemonTowerUnfinished() {
+  return models::homeInfo->hall().towerLevel > 0 && (resetsLeft() != 0 || beatenFloorCount() < FLOORS_PER_CHAPTER);
+}
 
 DemonPanel::DemonPanel() : BuildingPanel("demonPanel", Building::tower, "FactoryExchangePanel.text7") {
   set("titleLabel", texts("DemonPanel.text6", models::homeInfo->hall().towerLevel));
@@ -63,85 +70,85 @@ DemonPanel::DemonPanel() : BuildingPanel("demonPanel", Building::tower, "Factory
   set("difficultyCaption", texts("DemonPanel.text8"), "：");
   set("bossCaption", texts("DemonPanel.text9"), "：");
   buildStoreys();
-  onTap("sweepBtn", [this] { sweep(); });
-  onTap("resetBtn", [this] { reset(); });
-  onHelpTap(*this, "helpBtn", "10055", WIDE_HELP);
-  models::copyInfo->getCopyInfo(TOWER).addEventListener(GlobalEventType::playerInfo_demonRestTime, &DemonPanel::initView, this);
-  models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyEntrus, &DemonPanel::initView, this);
-  CommonMessageAdder::sendCopyMissionAwardList(TOWER);
-  initView();
+  onTap("sweepBtn", [this] { askToSweep(); });
+  onTap("resetBtn", [this] { askToReset(); });
+  onHelpTap(*this, "helpBtn", "10055", WIDE_HELP_WIDTH);
+  models::copyInfo->getCopyInfo(DEMON_COPY_ID).addEventListener(GlobalEventType::playerInfo_demonRestTime, &DemonPanel::updateView, this);
+  models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyEntrus, &DemonPanel::updateView, this);
+  CommonMessageAdder::sendCopyMissionAwardList(DEMON_COPY_ID);
+  updateView();
 }
 
 // The first floor is at the bottom.
 void DemonPanel::buildStoreys() {
   auto& list = at<ListView>("floorList");
-  for (int floor = 1; floor <= FLOORS; ++floor) {
+  for (int floor = 1; floor <= FLOORS_PER_CHAPTER; ++floor) {
     if (floor % 2 == 1) {
       auto storey = make<View>("demonItem");
-      storey->at<Widget>("side2").name(filled("floor%s", floor + 1));
-      storey->at<Widget>("side1").name(filled("floor%s", floor));
+      storey->at<Widget>("side2").name(formatText("floor%s", floor + 1));
+      storey->at<Widget>("side1").name(formatText("floor%s", floor));
       list.insert(0, *storey);
     }
-    set(onFloor(floor, "floorLabel"), texts("DemonPanel.text7", floor));
-    set(onFloor(floor, "fightBtn"), texts("SceneTryCopyExpeditionPanel.text14"));
-    onTap(onFloor(floor, "head"), [this, floor] { itemSelect(floor); });
-    onTap(onFloor(floor, "fightBtn"), [this] {
+    set(floorChild(floor, "floorLabel"), texts("DemonPanel.text7", floor));
+    set(floorChild(floor, "fightBtn"), texts("SceneTryCopyExpeditionPanel.text14"));
+    onTap(floorChild(floor, "head"), [this, floor] { selectFloor(floor); });
+    onTap(floorChild(floor, "fightBtn"), [this] {
       dispose();
-      bus().dispatch(GlobalEventType::playerInfo_enterCopy, {TOWER, todayPosition()});
+      bus().dispatch(GlobalEventType::playerInfo_enterCopy, {DEMON_COPY_ID, todaysMissionNumber()});
     });
   }
   at<Widget>("tower").add(*make<ScrollBar>(list));
 }
 
-void DemonPanel::initView() {
+void DemonPanel::updateView() {
   int chapter = models::copyInfo->ChapterLianyao + 1;
-  if (chapter >= 1 && chapter <= NAMED_CHAPTERS) set("difficultyLabel", texts(filled("DemonPanel.text%s", chapter)));
-  else logLine(filled("Chapter %s of the demon tower has no name", chapter));
-  set("resetsLabel", towerResets());
-  lookUsable(at<Button>("resetBtn"), towerResets() > 0 && !nothingBeaten());
-  lookUsable(at<Button>("sweepBtn"), sweepCostOfTower() > 0);
-  for (int floor = 1; floor <= FLOORS; ++floor) {
-    if (auto* boss = bossOnFloor(floor)) picture(onFloor(floor, "head"), paths::getMonsterHead(boss->headPath));
-    at<Sprite>(onFloor(floor, "head")).grey(floor <= beatenFloors());
-    show(onFloor(floor, "beaten"), floor <= beatenFloors());
+  if (chapter >= 1 && chapter <= NAMED_CHAPTER_COUNT) set("difficultyLabel", texts(formatText("DemonPanel.text%s", chapter)));
+  else logLine(formatText("Chapter %s of the demon tower has no name", chapter));
+  set("resetsLabel", resetsLeft());
+  greyUnless(at<Button>("resetBtn"), resetsLeft() > 0 && !isChapterUntouched());
+  greyUnless(at<Button>("sweepBtn"), sweepPrice() > 0);
+  for (int floor = 1; floor <= FLOORS_PER_CHAPTER; ++floor) {
+    if (auto* boss = findBoss(floor)) showPicture(floorChild(floor, "head"), paths::getMonsterHead(boss->headPath));
+    at<Sprite>(floorChild(floor, "head")).grey(floor <= beatenFloorCount());
+    show(floorChild(floor, "beaten"), floor <= beatenFloorCount());
   }
-  itemSelect(std::min(beatenFloors() + 1, FLOORS));
-  int storeysBeaten = std::min(beatenFloors() / 2, TOP_STOREY);
-  at<ListView>("floorList").jump(0, static_cast<float>(100 - 100 * storeysBeaten / TOP_STOREY));
+  selectFloor(std::min(beatenFloorCount() + 1, FLOORS_PER_CHAPTER));
+  int storeysBeaten = std::min(beatenFloorCount() / 2, TOP_STOREY);
+  at<ListView>("floorList").scrollToPercent(0, static_cast<float>(100 - 100 * storeysBeaten / TOP_STOREY));
 }
 
-void DemonPanel::itemSelect(int floor) {
-  auto* mission = missionOnFloor(floor);
-  auto* boss = bossOnFloor(floor);
-  bool isNext = mission && floor == beatenFloors() + 1;
-  for (int each = 1; each <= FLOORS; ++each) {
-    show(onFloor(each, "ring"), each == floor);
-    show(onFloor(each, "fightBtn"), each == floor);
-    show(onFloor(each, "floorLabel"), each != floor || !isNext);
+void DemonPanel::selectFloor(int floor) {
+  auto* mission = findMission(floor);
+  auto* boss = findBoss(floor);
+  bool isNext = mission && floor == beatenFloorCount() + 1;
+  for (int each = 1; each <= FLOORS_PER_CHAPTER; ++each) {
+    show(floorChild(each, "ring"), each == floor);
+    show(floorChild(each, "fightBtn"), each == floor);
+    show(floorChild(each, "floorLabel"), each != floor || !isNext);
   }
-  setUsable(at<Button>(onFloor(floor, "fightBtn")), isNext);
+  setUsable(at<Button>(floorChild(floor, "fightBtn")), isNext);
   set("bossLabel", boss ? boss->name : "");
   set("chosenLabel", texts("DemonPanel.text7", floor));
   showRewards(*this, "rewardArea", mission ? firstThree(mission->getRewardItems()) : Rewards{});
   showRewards(*this, "firstArea", mission ? firstThree(mission->firstAwards) : Rewards{});
 }
 
-void DemonPanel::sweep() {
-  int cost = sweepCostOfTower();
-  if (cost == 0) return notice().tip(texts("DemonPanel.text11"));
+void DemonPanel::askToSweep() {
+  int cost = sweepPrice();
+  if (cost == 0) return notice().showTip(texts("DemonPanel.text11"));
   auto send = [cost] {
     if (!purse::check({PayType::GOLD, cost})) return;
-    models::copyInfo->sweep(TOWER, {{TOWER, models::copyInfo->getMaxMission(TOWER)}});
+    models::copyInfo->sweep(DEMON_COPY_ID, {{DEMON_COPY_ID, models::copyInfo->getMaxMission(DEMON_COPY_ID)}});
   };
   Alert::ask(*this, {.text = texts("SceneTryCopyExpeditionPanel.text16", cost), .onOk = send});
 }
 
-void DemonPanel::reset() {
-  if (towerResets() <= 0) return notice().tip(texts("SceneTryCopyExpeditionPanel.text6"));
-  if (nothingBeaten()) return notice().tip(texts("SceneTryCopyExpeditionPanel.text4"));
+void DemonPanel::askToReset() {
+  if (resetsLeft() <= 0) return notice().showTip(texts("SceneTryCopyExpeditionPanel.text6"));
+  if (isChapterUntouched()) return notice().showTip(texts("SceneTryCopyExpeditionPanel.text4"));
   auto send = [] {
-    SceneMessageSender::sendCopyAwardReset(TOWER);
-    CommonMessageAdder::sendCopyMissionAwardList(TOWER);  // the answer updates the panel
+    SceneMessageSender::sendCopyAwardReset(DEMON_COPY_ID);
+    CommonMessageAdder::sendCopyMissionAwardList(DEMON_COPY_ID);  // the answer updates the panel
   };
   Alert::ask(*this, {.text = texts("SceneTryCopyExpeditionPanel.text5"), .onOk = send});
 }

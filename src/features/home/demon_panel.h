@@ -9,11 +9,11 @@ class DemonPanel : public BuildingPanel {
 
  private:
   void buildStoreys();
-  void initView();
-  void itemSelect(int floor);
-  void sweep();
-  void reset();
+  void updateView();
+  void selectFloor(int floor);
+  void askToSweep();
+  void askToReset();
   SweepAwards sweepAwards_;
 };
 
-bool demonTowerHasWork();  // whether there are floors to climb or a reset is left
+bool isDemonTowerUnfinished();  // whether there are floors to climb or a reset is left

@@ -18,36 +18,38 @@
 #include "ui/rules/goods_info_tester.h"
 
 namespace {
-int mostExchanges(const FactoryExchange& exchange) {
-  int64_t most = NumberPanel::MOST;
-  for (auto [id, need] : exchange.materials) most = std::min(most, need > 0 ? models::goodsInfoList->getGoodsCount(id) / need : 0);
-  return static_cast<int>(most);
+int maxExchangeCount(const FactoryExchange& exchange) {
+  int64_t maxCount = NumberPanel::MAX_COUNT;
+  for (auto [id, need] : exchange.materials) maxCount = std::min(maxCount, need > 0 ? models::goodsInfoList->getGoodsCount(id) / need : 0);
+  return static_cast<int>(maxCount);
 }
 
 class FactoryExchangeItem : public View {
  public:
   FactoryExchangeItem(const FactoryExchange* exchange, int factoryLevel) : View("factoryExchangeItem"), exchange_(*exchange) {
-    int cell = 0;
-    for (auto [id, need] : exchange_.materials) put<FurnaceGrid>(filled("materialCell%s", ++cell)).showNeed(id, need);
+    for (int cell = 1; auto [id, need] : exchange_.materials) {
+      put<FurnaceGrid>(formatText("materialCell%s", cell)).showNeed(id, need);
+      ++cell;
+    }
     showReward(*this, "productCell", {exchange_.product.goodsId, exchange_.product.count});
     if (product()) showGoodsName(at<Label>("nameLabel"), *product());
-    bool locked = exchange_.needLevel > factoryLevel;
+    bool isLocked = exchange_.needLevel > factoryLevel;
     set("exchangeBtn", texts("FactoryExchangeItem.text1"));
-    show("exchangeBtn", !locked);
-    set("lockLabel", locked ? texts("FactoryExchangeItem.text2", exchange_.needLevel) : "");
-    onTap("exchangeBtn", [this] { askHowMany(); });
+    show("exchangeBtn", !isLocked);
+    set("lockLabel", isLocked ? texts("FactoryExchangeItem.text2", exchange_.needLevel) : "");
+    onTap("exchangeBtn", [this] { askCount(); });
     models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &FactoryExchangeItem::updateButton, this);
     updateButton();
   }
 
  private:
   const GoodsTemplateInfo* product() const { return allTemplates::goodsTemplateList->getTemplate(exchange_.product.goodsId); }
-  void updateButton() { setUsable(at<Button>("exchangeBtn"), mostExchanges(exchange_) > 0); }
-  void askHowMany() {
-    int most = mostExchanges(exchange_);
-    NumberPanel::ask({.goods = product(), .most = most, .preset = most, .confirmed = [&exchange = exchange_](int count) {
-                        bool sent = count <= 0 || HomeMessageSender::factoryExchange({exchange.category, exchange.entry, count});
-                        return GoodsInfoTester::refusalUnless(sent);
+  void updateButton() { setUsable(at<Button>("exchangeBtn"), maxExchangeCount(exchange_) > 0); }
+  void askCount() {
+    int maxCount = maxExchangeCount(exchange_);
+    NumberPanel::ask({.goods = product(), .max = maxCount, .initial = maxCount, .onConfirm = [&exchange = exchange_](int count) {
+                        bool wasSent = count <= 0 || HomeMessageSender::factoryExchange({exchange.category, exchange.entry, count});
+                        return GoodsInfoTester::refusalUnless(wasSent);
                       }});
   }
   const FactoryExchange& exchange_;
@@ -56,7 +58,8 @@ class FactoryExchangeItem : public View {
 
 bool canExchange(int category) {
   return std::ranges::any_of(models::homeInfo->hall().exchanges, [=](auto& exchange) {
-    return (category == 0 || exchange.category == category) && exchange.marked && mostExchanges(exchange) > 0;
+    bool isInCategory = category == 0 || exchange.category == category;
+    return isInCategory && exchange.hasRedDot && maxExchangeCount(exchange) > 0;
   });
 }
 
@@ -64,22 +67,23 @@ FactoryExchangePanel::FactoryExchangePanel()
     : BuildingPanel("factoryExchange", Building::factory, "FactoryExchangePanel.text5"),
       hall_(models::homeInfo->hall()),
       tabs_(put<TabGroup>("tabs", TabGroup::Column)) {
-  constexpr int NAMED = 3, MOST_CATEGORIES = 5;
+  constexpr int NAMED_CATEGORY_COUNT = 3, MAX_CATEGORY = 5;
   set("titleLabel", texts("FactoryExchangePanel.text1"), " Lv.", hall_.factorylevel);
   set("farmBtn", texts("FactoryExchangePanel.text6"));
   onTap("farmBtn", [this] {
     dispose();
     bus().dispatch(GlobalEventType::farm_openFarmPanel);
   });
-  for (auto& exchange : hall_.exchanges) categories_ = std::clamp(exchange.category, categories_, MOST_CATEGORIES);
+  for (auto& exchange : hall_.exchanges) categories_ = std::clamp(exchange.category, categories_, MAX_CATEGORY);
   if (categories_ == 0) return;
   std::vector<std::string> labels;
   for (int category = 1; category <= categories_; ++category)
-    labels.push_back(category <= NAMED ? texts(filled("FactoryExchangePanel.text%s", category + 1)) : texts("FactoryExchangePanel.other"));
+    labels.push_back(category <= NAMED_CATEGORY_COUNT ? texts(formatText("FactoryExchangePanel.text%s", category + 1))
+                                                      : texts("FactoryExchangePanel.other"));
   tabs_.setData(labels, [this](int category) { showCategory(category); });
-  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &FactoryExchangePanel::updateDots, this);
-  bus().addEventListener(GlobalEventType::factory_exchange_panel_update, &FactoryExchangePanel::updateDots, this);
-  updateDots();
+  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &FactoryExchangePanel::updateRedDots, this);
+  bus().addEventListener(GlobalEventType::factory_exchange_panel_update, &FactoryExchangePanel::updateRedDots, this);
+  updateRedDots();
 }
 
 void FactoryExchangePanel::showCategory(int category) {
@@ -89,6 +93,6 @@ void FactoryExchangePanel::showCategory(int category) {
   fillList<FactoryExchangeItem>("exchangeList", shown, hall_.factorylevel);
 }
 
-void FactoryExchangePanel::updateDots() {
+void FactoryExchangePanel::updateRedDots() {
   for (int category = 1; category <= categories_; ++category) tabs_.button(category).setShowPop(canExchange(category));
 }

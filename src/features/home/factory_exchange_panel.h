@@ -10,7 +10,7 @@ class FactoryExchangePanel : public BuildingPanel {
 
  private:
   void showCategory(int category);
-  void updateDots();
+  void updateRedDots();
   const HomeTemplateInfo& hall_;
   TabGroup& tabs_;
   int categories_ = 0;

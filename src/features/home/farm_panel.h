@@ -10,27 +10,27 @@ class SeedShopPanel : public PopUp {
   explicit SeedShopPanel(int landId);
 
  private:
-  void setPage(int page);
-  void showSeed(const std::string& place, const SeedTemplateInfo& seed);
+  void showPage(int page);
+  void showSeed(const std::string& widgetName, const SeedTemplateInfo& seed);
   int landId_, page_ = 0;
 };
 
 class FarmItemView : public View {
  public:
-  FarmItemView(int landId, std::function<void()> changed);
+  FarmItemView(int landId, std::function<void()> onChange);
   void dispose() override;
 
  private:
   void updateView();
   void updatePlantView(const Plant& plant);
-  void tapped();
+  void onTapLand();
   void offerLand();
   void hideSeedShopPanel() { seedShop_.close(); }
 
   int landId_;
-  std::function<void()> changed_;
-  CountDownLabel ripening_;
-  CountDown watering_;
+  std::function<void()> onChange_;
+  CountDownLabel ripeningCountDown_;
+  CountDown wateringCountDown_;
   PanelSlot<SeedShopPanel> seedShop_;
 };
 

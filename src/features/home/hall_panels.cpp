@@ -18,9 +18,9 @@
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
-static void goForWood() {
+static void showWoodSource() {
   constexpr int WORLD_PAGE = 1;
-  if (!SkyDreamLandInfo::isOpen()) return notice().tip(texts("SceneWorldMapView.text4"));
+  if (!SkyDreamLandInfo::isOpen()) return notice().showTip(texts("SceneWorldMapView.text4"));
   globalManager.uiPanelContainer->close();
   modules().open(GlobalEventType::scene_showMapPanel, WORLD_PAGE);
   modules().open(GlobalEventType::copy_showRealms);
@@ -37,35 +37,36 @@ HomeLevelUpPanel::HomeLevelUpPanel() : PopUp("HomeLevelUp") {
                       {"sourceCaption", "HomeLevelUpPanel.text8"}});
   set("levelLabel", "Lv.", models::homeInfo->hallLevel);
   showCost(*this, "costCell", CategoryType::WUTONGMU, next ? next->upgradeCount : 0);
-  lookUsable(at<Button>("upgradeBtn"), next != nullptr);
-  onTap("getBtn", goForWood);
+  greyUnless(at<Button>("upgradeBtn"), next != nullptr);
+  onTap("getBtn", showWoodSource);
   onTap("upgradeBtn", [this] { upgrade(); });
 }
 
 void HomeLevelUpPanel::upgrade() {
   auto& home = *models::homeInfo;
-  if (home.hallLevel >= allTemplates::homeTemplateList->getHallMaxLevel()) return notice().tip(texts("HomeLevelUpPanel.text9"));
-  if (!home.canUpgrade()) return notice().tip(texts("HomeLevelUpPanel.text1"));
-  home.upgradeAsked = true;
+  if (home.hallLevel >= allTemplates::homeTemplateList->getHallMaxLevel()) return notice().showTip(texts("HomeLevelUpPanel.text9"));
+  if (!home.canUpgrade()) return notice().showTip(texts("HomeLevelUpPanel.text1"));
+  home.hasRequestedUpgrade = true;
   HomeMessageSender::sendHomeUpgrade();
   dispose();
 }
 
 HomeFriendListPanel::HomeFriendListPanel(const std::vector<int64_t>& friends)
-    : PopUp("HelpWaterPanel"), cards_(at<ListView>("friendList"), [this](View& card, size_t index) { offerVisit(card, friends_[index]); }) {
+    : PopUp("HelpWaterPanel"),
+      cards_(at<ListView>("friendList"), [this](View& card, size_t index) { addVisitButton(card, friends_[index]); }) {
   std::vector<Ref<BasePlayerInfo>> players;
   for (int64_t id : friends) {
-    auto known = models::friendList->getPlayer(id);
-    if (!known || std::ranges::count(friends_, id)) continue;
+    auto friendInfo = models::friendList->getPlayer(id);
+    if (!friendInfo || std::ranges::count(friends_, id)) continue;
     friends_.push_back(id);
-    players.push_back(known->info);
+    players.push_back(friendInfo->info);
   }
   cards_.show(players);
   set("waterAllBtn", texts("FarmPanel.text3"));
   onTap("waterAllBtn", [this] { waterAll(); });
 }
 
-void HomeFriendListPanel::offerVisit(View& card, int64_t userId) {
+void HomeFriendListPanel::addVisitButton(View& card, int64_t userId) {
   card.show("inviteBtn", false);
   card.show("visitBtn", true);
   card.set("visitLabel", texts("HomeFriendListItem.text1"));
@@ -76,10 +77,10 @@ void HomeFriendListPanel::offerVisit(View& card, int64_t userId) {
 }
 
 void HomeFriendListPanel::waterAll() {
-  int left = HomeInfo::MOST_HELPS - models::homeInfo->helpOthersCount;
-  if (left <= 0) return notice().tip(texts("HomePanel.text12"));
+  int helpsLeft = HomeInfo::MAX_HELPS - models::homeInfo->helpOthersCount;
+  if (helpsLeft <= 0) return notice().showTip(texts("HomePanel.text12"));
   HomeOwners friends{friends_};
-  friends.userIds.resize(std::min(friends.userIds.size(), static_cast<size_t>(left)));
+  friends.userIds.resize(std::min(friends.userIds.size(), static_cast<size_t>(helpsLeft)));
   HomeMessageSender::luckTreeWaterAll(friends);
   dispose();
 }

@@ -18,7 +18,7 @@ class HomeFriendListPanel : public PopUp {
   explicit HomeFriendListPanel(const std::vector<int64_t>& friends);
 
  private:
-  void offerVisit(View& card, int64_t userId);
+  void addVisitButton(View& card, int64_t userId);
   void waterAll();
   std::vector<int64_t> friends_;
   FriendCards cards_;

@@ -11,15 +11,15 @@
 Model<HomeInfo> models::homeInfo;
 Model<FarmInfo> models::farmInfo;
 
-static bool isPlace(int number, int last, std::string_view what) {
+static bool checkNumber(int number, int last, std::string_view numberKind) {
   if (number >= 1 && number <= last) return true;
-  logLine(filled("A home has no %s %s", what, number));
+  logLine(formatText("A home has no %s %s", numberKind, number));
   return false;
 }
 
 void HomeInfo::homeInfoUpdate(const HomeRecord& record) {
   static_cast<HomeRecord&>(*this) = record;
-  starsToldAt_ = ticks().currentTime();
+  starsUpdatedAtMs_ = ticks().currentTime();
   for (auto& pool : wishAwardList) std::ranges::stable_sort(pool, {}, &WishAward::slot);
   dispatch(GlobalEventType::home_infoUpdate);
 }
@@ -33,10 +33,10 @@ void HomeInfo::treeInfoUpdate(const HomeTreeInfo& tree) {
   dispatch(GlobalEventType::home_infoUpdate);
 }
 
-void HomeInfo::updateStarInfo(const WishUpdateInfo& stars) {
+void HomeInfo::updateStars(const WishUpdateInfo& stars) {
   wishStartTime = stars.gathered;
-  starsToldAt_ = ticks().currentTime();
-  canGetStar = std::clamp(stars.canGetStar, 0, MOST_STARS);
+  starsUpdatedAtMs_ = ticks().currentTime();
+  canGetStar = std::clamp(stars.canGetStar, 0, MAX_STARS);
   starAmount = stars.starAmount;
   todaysGot = stars.todaysGot;
   dispatch(GlobalEventType::home_infoUpdate);
@@ -44,7 +44,7 @@ void HomeInfo::updateStarInfo(const WishUpdateInfo& stars) {
 }
 
 bool HomeInfo::updateAwardList(WishAwardList list) {
-  if (!isPlace(list.pool, POOLS, "pool")) return false;
+  if (!checkNumber(list.pool, POOL_COUNT, "pool")) return false;
   std::ranges::stable_sort(list.awards, {}, &WishAward::slot);
   wishAwardList[static_cast<size_t>(list.pool - 1)] = list.awards;
   return true;
@@ -52,7 +52,7 @@ bool HomeInfo::updateAwardList(WishAwardList list) {
 
 void HomeInfo::clearAllData() {
   static_cast<HomeRecord&>(*this) = {};
-  upgradeAsked = false;
+  hasRequestedUpgrade = hasRequestedWatering = hasRequestedHelp = false;
 }
 
 const HomeTemplateInfo& HomeInfo::hall() const {
@@ -63,7 +63,7 @@ const HomeTemplateInfo& HomeInfo::hall() const {
 
 int64_t HomeInfo::secondsToWatering() const { return int64_t{waterTime} + hall().treeWaterCD - serverSeconds() + 2; }
 
-int64_t HomeInfo::secondsSinceStars() const { return (ticks().currentTime() - starsToldAt_) / 1000; }
+int64_t HomeInfo::secondsSinceStars() const { return (ticks().currentTime() - starsUpdatedAtMs_) / 1000; }
 
 bool HomeInfo::canUpgrade() const {
   auto* next = allTemplates::homeTemplateList->getTemplate(hallLevel + 1);
@@ -77,32 +77,34 @@ int64_t Plant::secondsToWatering() const { return int64_t{waterTime} + seed->wat
 void FarmInfo::update(const HomeRecord& home) {
   clearAllData();
   for (int land : home.owned.lands)
-    if (isPlace(land, LandTemplateInfo::LANDS, "land")) landList.insert(land);
-  for (auto& plant : home.plants) sow(plant);
+    if (checkNumber(land, LandTemplateInfo::LANDS, "land")) landList.insert(land);
+  for (auto& plant : home.plants) addPlant(plant);
   dispatch(GlobalEventType::farm_infoUpdate);
 }
 
-bool FarmInfo::sow(const PlantRecord& plant) {
+bool FarmInfo::addPlant(const PlantRecord& plant) {
   auto* seed = allTemplates::seedTemplateList->getTemplate(plant.seedId);
-  if (!seed) logLine(filled("There is no seed %s", plant.seedId));
-  return seed && isPlace(plant.landId, LandTemplateInfo::LANDS, "land") && plantInfoList.emplace(plant.landId, Plant{plant, seed}).second;
+  if (!seed) logLine(formatText("There is no seed %s", plant.seedId));
+  if (!seed || !checkNumber(plant.landId, LandTemplateInfo::LANDS, "land")) return false;
+  return plantInfoList.emplace(plant.landId, Plant{plant, seed}).second;
 }
 
 void FarmInfo::addLand(int landId) {
-  if (isPlace(landId, LandTemplateInfo::LANDS, "land") && landList.insert(landId).second)
-    dispatch(GlobalEventType::farm_landUpdate, landId);
+  if (!checkNumber(landId, LandTemplateInfo::LANDS, "land")) return;
+  if (landList.insert(landId).second) dispatch(GlobalEventType::farm_landUpdate, landId);
 }
 
 void FarmInfo::addPlantInfo(const PlantRecord& plant) {
-  if (sow(plant)) dispatch(GlobalEventType::farm_landUpdate, plant.landId);
+  if (addPlant(plant)) dispatch(GlobalEventType::farm_landUpdate, plant.landId);
 }
 
 void FarmInfo::waterTimeUpdate(const WateredPlants& watered) {
-  for (auto& plant : watered.plants)
-    if (auto held = plantInfoList.find(plant.landId); held != plantInfoList.end()) {
-      held->second.plantTime = plant.plantTime;
-      held->second.waterTime = plant.waterTime;
-    }
+  for (auto& update : watered.plants) {
+    auto plant = plantInfoList.find(update.landId);
+    if (plant == plantInfoList.end()) continue;
+    plant->second.plantTime = update.plantTime;
+    plant->second.waterTime = update.waterTime;
+  }
   dispatch(GlobalEventType::farm_infoUpdate);
 }
 
@@ -116,7 +118,7 @@ void FarmInfo::clearAllData() {
   plantInfoList.clear();
 }
 
-const Plant* FarmInfo::getPlant(int landId) const { return plantInfoList.contains(landId) ? &plantInfoList.at(landId) : nullptr; }
+const Plant* FarmInfo::findPlant(int landId) const { return plantInfoList.contains(landId) ? &plantInfoList.at(landId) : nullptr; }
 
 bool FarmInfo::checkLandCanBuy(int landId) const {
   auto* land = allTemplates::landTemplateList->getTemplate(landId);

@@ -10,31 +10,32 @@
 
 class HomeInfo : public EventDispatcher, public HomeRecord {
  public:
-  static constexpr int MOST_HELPS = 20, MOST_STARS = 4, POOLS = 3;
-  bool upgradeAsked = false;
+  static constexpr int MAX_HELPS = 20, MAX_STARS = 4, POOL_COUNT = 3;
+  // Until the server has confirmed it. hasRequestedHelp: to water a friend's tree.
+  bool hasRequestedUpgrade = false, hasRequestedWatering = false, hasRequestedHelp = false;
 
   void homeInfoUpdate(const HomeRecord& record);
   void treeInfoUpdate(const HomeTreeInfo& tree);
-  void updateStarInfo(const WishUpdateInfo& stars);
+  void updateStars(const WishUpdateInfo& stars);
   bool updateAwardList(WishAwardList list);  // false if the list is for an unknown wishing pool
   void clearAllData();
 
   const HomeTemplateInfo& hall() const;  // the table's row for the hall; if there is none, a row without any buildings
   int64_t secondsToWatering() const;
   int64_t secondsSinceStars() const;  // since the last message about the wishing pool's stars
-  bool treeIsRipe() const { return hall().hallLevel > 0 && waterCount >= hall().treeWaterCount; }
+  bool isTreeRipe() const { return hall().hallLevel > 0 && waterCount >= hall().treeWaterCount; }
   bool canUpgrade() const;
 
  private:
-  int64_t starsToldAt_ = 0;  // local time in ms, because the stars may arrive before the server's time
+  int64_t starsUpdatedAtMs_ = 0;  // local time in ms, because the stars may arrive before the server's time
 };
 
 struct Plant : PlantRecord {
   const SeedTemplateInfo* seed;
   int64_t secondsToRipeness() const;
   int64_t secondsToWatering() const;
-  bool harvestable() const { return secondsToRipeness() <= 0; }
-  bool waterable() const { return secondsToWatering() <= 0; }
+  bool canHarvest() const { return secondsToRipeness() <= 0; }
+  bool canWater() const { return secondsToWatering() <= 0; }
 };
 
 class FarmInfo : public EventDispatcher {
@@ -49,11 +50,11 @@ class FarmInfo : public EventDispatcher {
   void harvestUpdate(const FarmHarvest& harvest);
   void clearAllData();
 
-  const Plant* getPlant(int landId) const;
+  const Plant* findPlant(int landId) const;
   bool checkLandCanBuy(int landId) const;
 
  private:
-  bool sow(const PlantRecord& plant);
+  bool addPlant(const PlantRecord& plant);
 };
 
 namespace models {

@@ -28,39 +28,46 @@ constexpr HomeSite HOME_SITES[] = {{Building::pool, "pool"},
                                    {Building::tower, "tower"}};
 }  // namespace
 
-template <Building WHICH>
-void HomePanel::openBuilding() {
-  if (!visited_) tapBuilding(WHICH);
+template <Building BUILDING>
+void HomePanel::openOwnBuilding() {
+  if (!visited_) openBuilding(BUILDING);
 }
 
-HomePanel::HomePanel() : BasePanel("HomePanel"), nextWatering_(at<Label>("timeLabel")) {
+HomePanel::HomePanel() : BasePanel("HomePanel"), nextWateringCountDown_(at<Label>("timeLabel")) {
   using namespace GlobalEventType;
   setCaptions(*this, {{"growthCaption", "TaoYuanPanel.text1"},
                       {"hintLabel", "HomePanel.hint"},
                       {"backBtn", "HomePanel.text13"},
                       {"helpFriendsBtn", "HomePanel.text14"}});
   for (auto& site : HOME_SITES)  // captions can be tapped, too, because a site shows nothing else until it is built
-    for (auto& part : {std::string(site.name), filled("%sLabel", site.name)}) onTap(part, [this, site] { tapBuilding(site.building); });
+    for (auto& part : {std::string(site.name), formatText("%sLabel", site.name)})
+      onTap(part, [this, site] { openBuilding(site.building); });
   onTap("hall", [this] { levelUp_.open(); });
-  onTap("tree", [this] { tapTree(); });
+  onTap("tree", [this] { onTapTree(); });
   onTap("helpFriendsBtn", [this] { helpFriends(); });
   onTap("backBtn", [] { openPage(PanelTab::home); });
-  onHelpTap(*this, "helpBtn", "10045", WIDE_HELP);
+  onHelpTap(*this, "helpBtn", "10045", WIDE_HELP_WIDTH);
   models::homeInfo->addEventListener(home_infoUpdate, &HomePanel::updateView, this);
   bus().addEventListener(friendHome_infoUpdate, &HomePanel::friendInfoUpdate, this);
-  bus().addEventListener(farm_openFarmPanel, &HomePanel::openBuilding<Building::farm>, this);
-  bus().addEventListener(farm_openFactoryExchangePanel, &HomePanel::openBuilding<Building::factory>, this);
-  bus().addEventListener(factory_exchange_panel, &HomePanel::openBuilding<Building::factory>, this);
-  bus().addEventListener(openDemonPanel, &HomePanel::openBuilding<Building::tower>, this);
-  bus().addEventListener(openTieJiangPanel, &HomePanel::openBuilding<Building::smithy>, this);
+  bus().addEventListener(farm_openFarmPanel, &HomePanel::openOwnBuilding<Building::farm>, this);
+  bus().addEventListener(farm_openFactoryExchangePanel, &HomePanel::openOwnBuilding<Building::factory>, this);
+  bus().addEventListener(factory_exchange_panel, &HomePanel::openOwnBuilding<Building::factory>, this);
+  bus().addEventListener(openDemonPanel, &HomePanel::openOwnBuilding<Building::tower>, this);
+  bus().addEventListener(openTieJiangPanel, &HomePanel::openOwnBuilding<Building::smithy>, this);
   ticks().addTick(&HomePanel::tick, this);
   if (globalManager.uiPanelContainer->getTabCount() > 1) HomeMessageSender::getLuckTreeInfo();
   updateView();
 }
 
 void HomePanel::dispose() {
-  [](auto&... slots) { (slots.close(), ...); }(levelUp_, friendList_, farm_, smithy_, factory_, tower_, pool_);
-  nextWatering_.stop();
+  levelUp_.close();
+  friendList_.close();
+  farm_.close();
+  smithy_.close();
+  factory_.close();
+  tower_.close();
+  pool_.close();
+  nextWateringCountDown_.stop();
   BasePanel::dispose();
 }
 
@@ -74,26 +81,27 @@ void HomePanel::friendInfoUpdate(const FriendHome& home) {
 }
 
 void HomePanel::updateView() {
-  bool own = !visited_;
-  for (auto name : {"treeBoard", "helpFriendsBtn", "harvestMark", "upArrow"}) show(name, own);
-  show("backBtn", !own);
-  auto owner = own ? nullptr : models::friendList->getPlayer(visited_->userId);
+  bool isOwnHome = !visited_;
+  for (auto name : {"treeBoard", "helpFriendsBtn", "harvestMark", "upArrow"}) show(name, isOwnHome);
+  show("backBtn", !isOwnHome);
+  auto owner = isOwnHome ? nullptr : models::friendList->getPlayer(visited_->userId);
   set("ownerLabel", owner ? texts("HomePanel.owner", owner->info->nick) : "");
-  at<Widget>("hall").touchable(own);
-  nextWatering_.stop();
-  auto* hall = allTemplates::homeTemplateList->getTemplate(own ? models::homeInfo->hallLevel : visited_->hallLevel);
+  at<Widget>("hall").touchable(isOwnHome);
+  nextWateringCountDown_.stop();
+  auto* hall = allTemplates::homeTemplateList->getTemplate(isOwnHome ? models::homeInfo->hallLevel : visited_->hallLevel);
   if (!hall) return;
   set("hallLabel", texts("HomePanel.hall", hall->hallLevel));
   set("treeLabel", texts("HomePanel.tree", hall->luckTreeLevel));
   for (auto [building, name] : HOME_SITES) {
     int level = hall->levelOf(building);
     at<Widget>(name).visible(level > 0);
-    at<Widget>(name).touchable(own);
-    at<Widget>(filled("%sLabel", name)).touchable(own);
-    set(filled("%sLabel", name), texts(filled("HomePanel.%s", name)), level > 0 ? filled(" Lv.%s", level) : texts("HomePanel.unbuilt"));
+    at<Widget>(name).touchable(isOwnHome);
+    at<Widget>(formatText("%sLabel", name)).touchable(isOwnHome);
+    set(formatText("%sLabel", name), texts(formatText("HomePanel.%s", name)),
+        level > 0 ? formatText(" Lv.%s", level) : texts("HomePanel.unbuilt"));
   }
-  if (own) showOwnTree();
-  else show("waterMark", !refusalOfHelp());
+  if (isOwnHome) showOwnTree();
+  else show("waterMark", !findHelpObstacle());
 }
 
 void HomePanel::showOwnTree() {
@@ -101,20 +109,20 @@ void HomePanel::showOwnTree() {
   if (home.secondsToWatering() <= 0) home.hasWaterCount = std::max(1, home.hasWaterCount);
   bool hasWater = home.hasWaterCount > 0;
   show("upArrow", home.canUpgrade());
-  show("harvestMark", home.treeIsRipe());
-  show("waterMark", hasWater && !home.treeIsRipe());
+  show("harvestMark", home.isTreeRipe());
+  show("waterMark", hasWater && !home.isTreeRipe());
   set("progressLabel", home.waterCount, "/", home.hall().treeWaterCount);
   set("nextLabel", nextLevelText(Building::luckTree));
   set("waterLabel", texts(hasWater ? "HomePanel.text7" : "HomePanel.text8"));
   if (hasWater) return set("timeLabel", home.hasWaterCount);
   set("timeLabel", models::systemDateInfo->secondsToDateString8(home.secondsToWatering()));
-  nextWatering_.start(static_cast<double>(home.secondsToWatering()), [this] {
+  nextWateringCountDown_.start(static_cast<double>(home.secondsToWatering()), [this] {
     models::homeInfo->hasWaterCount = 1;
     updateView();
   });
 }
 
-const char* HomePanel::refusalOfHelp() const {
+const char* HomePanel::findHelpObstacle() const {
   auto owner = models::friendList->getPlayer(visited_->userId);
   auto* hall = allTemplates::homeTemplateList->getTemplate(visited_->hallLevel);
   if (!owner || !hall) return "MenuManager.text6";
@@ -123,34 +131,36 @@ const char* HomePanel::refusalOfHelp() const {
   return visited_->helpWaterCount >= hall->treeHelpCount ? "HomePanel.text4" : nullptr;
 }
 
-void HomePanel::tapTree() {
+void HomePanel::onTapTree() {
   auto& home = *models::homeInfo;
   if (visited_) {
-    if (auto* refusal = refusalOfHelp()) return notice().tip(texts(refusal));
-    if (home.helpOthersCount >= HomeInfo::MOST_HELPS) return notice().tip(texts("HomePanel.text12"));
+    if (auto* obstacleKey = findHelpObstacle()) return notice().showTip(texts(obstacleKey));
+    if (home.helpOthersCount >= HomeInfo::MAX_HELPS) return notice().showTip(texts("HomePanel.text12"));
+    home.hasRequestedHelp = true;
     HomeMessageSender::sendWaterFriendTree(visited_->userId);
-    notice().tip(texts("HomePanel.text3"));
     show("waterMark", false);
-  } else if (home.treeIsRipe()) {
+  } else if (home.isTreeRipe()) {
     HomeMessageSender::sendGetTreeAward();
+  } else if (home.hasWaterCount > 0) {
+    home.hasRequestedWatering = true;
+    HomeMessageSender::sendWaterTree();
   } else {
-    if (home.hasWaterCount > 0) HomeMessageSender::sendWaterTree();
-    notice().tip(texts(home.hasWaterCount > 0 ? "HomePanel.text1" : "HomePanel.text2"));
+    notice().showTip(texts("HomePanel.text2"));
   }
 }
 
 void HomePanel::helpFriends() {
-  HomeOwners thirsty;
-  for (auto& one : models::friendList->getOnlineList())
-    if (one->isWater == 0 && one->info->level >= NewModuleLevelConfig::home) thirsty.userIds.push_back(one->info->userId);
-  if (thirsty.userIds.empty()) notice().tip(texts("HomePanel.text15"));
-  else HomeMessageSender::getCanWaterFriendList(thirsty);
+  HomeOwners candidates;
+  for (auto& player : models::friendList->getOnlineList())
+    if (player->isWater == 0 && player->info->level >= NewModuleLevelConfig::home) candidates.userIds.push_back(player->info->userId);
+  if (candidates.userIds.empty()) notice().showTip(texts("HomePanel.text15"));
+  else HomeMessageSender::getCanWaterFriendList(candidates);
 }
 
-void HomePanel::tapBuilding(Building building) {
+void HomePanel::openBuilding(Building building) {
   if (models::homeInfo->hall().levelOf(building) <= 0) {
-    auto opens = allTemplates::homeTemplateList->getHallLevel(models::homeInfo->hallLevel, building);
-    if (opens) notice().tip(texts("HomePanel.text6", *opens));
+    auto neededHallLevel = allTemplates::homeTemplateList->getHallLevel(models::homeInfo->hallLevel, building);
+    if (neededHallLevel) notice().showTip(texts("HomePanel.text6", *neededHallLevel));
   } else if (building == Building::pool) pool_.open();
   else if (building == Building::farm) farm_.open();
   else if (building == Building::factory) factory_.open();
@@ -159,6 +169,7 @@ void HomePanel::tapBuilding(Building building) {
 }
 
 void HomePanel::tick() {
-  constexpr float REACH = 10, FRAMES_A_RADIAN = 35;
-  at<Widget>("marks").y(REACH * std::sin(static_cast<float>(++frames_) / FRAMES_A_RADIAN));
+  constexpr float SWING_DISTANCE = 10, FRAMES_PER_RADIAN = 35;
+  ++frameCount_;
+  at<Widget>("marks").y(SWING_DISTANCE * std::sin(static_cast<float>(frameCount_) / FRAMES_PER_RADIAN));
 }

@@ -21,17 +21,17 @@ class HomePanel : public BasePanel {
   void friendInfoUpdate(const FriendHome& home);
   void updateView();
   void showOwnTree();
-  void tapTree();
-  const char* refusalOfHelp() const;  // text key of the reason why the friend's tree cannot be watered; nullptr if it can
+  void onTapTree();
+  const char* findHelpObstacle() const;  // text key of the reason why the friend's tree cannot be watered; nullptr if it can
   void helpFriends();
-  void tapBuilding(Building building);
-  template <Building WHICH>
-  void openBuilding();
+  void openBuilding(Building building);
+  template <Building BUILDING>
+  void openOwnBuilding();
   void tick();
 
   std::optional<FriendHome> visited_;
-  CountDownLabel nextWatering_;
-  int frames_ = 0;
+  CountDownLabel nextWateringCountDown_;
+  int frameCount_ = 0;
   PanelSlot<HomeLevelUpPanel> levelUp_;
   PanelSlot<HomeFriendListPanel> friendList_;
   PanelSlot<FarmPanel> farm_;

@@ -30,50 +30,73 @@ class HomeScreens : public Owner {
   HomeScreens() {
     auto& server = serverSocket();
     server.on<HomeOwners>(MessageType::HOME_HELP_FRIEND_LIST, [this](auto& friends) {
-      if (hall_ && !friends.userIds.empty()) hall_->showFriendListPanel(friends.userIds);
-      else notice().tip(texts("HomePanel.text15"));
+      if (homePanel_ && !friends.userIds.empty()) homePanel_->showFriendListPanel(friends.userIds);
+      else notice().showTip(texts("HomePanel.text15"));
     });
     server.on<WishAwardList>(MessageType::WISH_AWARD_LIST, [this](auto& list) {
-      if (!list.awards.empty() && models::homeInfo->updateAwardList(list) && hall_) hall_->showWishAwardPanel(list.pool);
+      if (list.awards.empty() || !models::homeInfo->updateAwardList(list)) return;
+      if (homePanel_) homePanel_->showWishAwardPanel(list.pool);
     });
     server.on<FarmHarvest>(MessageType::HARM_HARVEST, [this](auto& harvest) {
       models::farmInfo->harvestUpdate(harvest);
-      harvest_.reopen(harvest);
+      if (!harvest.lands.empty()) notice().showTip(texts("FarmPanel.text4"));
+      harvestPanel_.reopen(harvest);
     });
   }
 
  private:
-  PanelSlot<HomePanel> hall_{ModuleType::home, inTab(PanelTab::home)};
-  PanelSlot<FarmAwardPanel> harvest_;
+  PanelSlot<HomePanel> homePanel_{ModuleType::home, inTab(PanelTab::home)};
+  PanelSlot<FarmAwardPanel> harvestPanel_;
 };
 
 // Stores the player's own home, and opens a friend's home without storing it. Only the user id in the record tells them apart.
-void hearHome(FriendHome& record) {
+void onHomeMessage(FriendHome& record) {
   if (record.userId != 0 && !isSelf(record.userId)) {
-    return globalManager.uiPanelContainer->leaveFor([record] {
+    return globalManager.uiPanelContainer->closeThen([record] {
       openWindow({PanelTab::home});
       bus().dispatch(GlobalEventType::friendHome_infoUpdate, record);
     });
   }
   auto& home = *models::homeInfo;
-  if (record.hallLevel > home.hallLevel && std::exchange(home.upgradeAsked, false)) notice().tip(texts("LeagueMessageReceiver.text5"));
+  if (record.hallLevel > home.hallLevel && home.hasRequestedUpgrade) {
+    home.hasRequestedUpgrade = false;
+    notice().showTip(texts("LeagueMessageReceiver.text5"));
+  }
   home.homeInfoUpdate(record);
   models::farmInfo->update(record);
 }
 
-void hearHomeMessages() {
+void onTreeMessage(HomeTreeInfo& tree) {
+  if (tree.userId != 0 && !isSelf(tree.userId)) return;
+  auto countOwnWaterings = [](auto& each) { return each.waterCount - each.helpWaterCount; };
+  auto& home = *models::homeInfo;
+  if (home.hasRequestedWatering && countOwnWaterings(tree) > countOwnWaterings(home)) {
+    home.hasRequestedWatering = false;
+    notice().showTip(texts("HomePanel.text1"));
+  }
+  home.treeInfoUpdate(tree);
+}
+
+void onHelpCount(HomeCountOfHelp& help) {
+  auto& home = *models::homeInfo;
+  if (home.hasRequestedHelp && help.count > home.helpOthersCount) {
+    home.hasRequestedHelp = false;
+    notice().showTip(texts("HomePanel.text3"));
+  }
+  home.helpOthersCount = help.count;
+}
+
+void addHomeMessages() {
   auto& server = serverSocket();
-  server.on<FriendHome>(MessageType::HOME_INFO, hearHome);
-  server.onBytes(MessageType::HOME_FRIEND_INFO_NIL, [](auto&) { notice().tip(texts("HomeMessageHandler.text1")); });
-  server.on<HomeTreeInfo>(MessageType::HOME_TREE_INFO, [](auto& tree) {
-    if (tree.userId == 0 || isSelf(tree.userId)) models::homeInfo->treeInfoUpdate(tree);
-  });
-  server.on<HomeCountOfHelp>(MessageType::HOME_COUNT_OF_HELP, [](auto& help) { models::homeInfo->helpOthersCount = help.count; });
+  server.on<FriendHome>(MessageType::HOME_INFO, onHomeMessage);
+  server.onBytes(MessageType::HOME_FRIEND_INFO_NIL, [](auto&) { notice().showTip(texts("HomeMessageHandler.text1")); });
+  server.on<HomeTreeInfo>(MessageType::HOME_TREE_INFO, onTreeMessage);
+  server.on<HomeCountOfHelp>(MessageType::HOME_COUNT_OF_HELP, onHelpCount);
   server.on<HomeTreeAward>(MessageType::HOME_GET_TREE_AWARD, [](auto& award) {
-    notice().tip(award.extra > 0 ? texts("HomeMessageHandler.text2", award.wood, award.extra)
-                                 : texts("HomeMessageHandler.text3", award.wood));
+    notice().showTip(award.extra > 0 ? texts("HomeMessageHandler.text2", award.wood, award.extra)
+                                     : texts("HomeMessageHandler.text3", award.wood));
   });
-  server.on<WishUpdateInfo>(MessageType::WISH_UPDATE_INFO, [](auto& stars) { models::homeInfo->updateStarInfo(stars); });
+  server.on<WishUpdateInfo>(MessageType::WISH_UPDATE_INFO, [](auto& stars) { models::homeInfo->updateStars(stars); });
   server.on<WishResult>(MessageType::WISH, [](auto& result) {
     models::homeInfo->updateAwardList(result.list);
     models::homeInfo->starAmount = result.stars;
@@ -81,23 +104,26 @@ void hearHomeMessages() {
   });
   server.on<HomeByte>(MessageType::FARM_BUY_LAND, [](auto& land) { models::farmInfo->addLand(land.value); });
   server.on<PlantRecord>(MessageType::FARM_BUY_SEED, [](auto& plant) { models::farmInfo->addPlantInfo(plant); });
-  server.on<WateredPlants>(MessageType::FARM_WATER_PRANT, [](auto& plants) { models::farmInfo->waterTimeUpdate(plants); });
+  server.on<WateredPlants>(MessageType::FARM_WATER_PRANT, [](auto& watered) {
+    models::farmInfo->waterTimeUpdate(watered);
+    if (!watered.plants.empty()) notice().showTip(texts("HomePanel.text1"));
+  });
   server.on<HomeByte>(MessageType::FACTORY_EXCHANGE, [](auto& result) {
     if (result.value == 1) bus().dispatch(GlobalEventType::factory_exchange_panel_update);
-    else notice().tip(texts("FactoryExchangePanel.failed"));
+    else notice().showTip(texts("FactoryExchangePanel.failed"));
   });
 }
 
 // The server sends no message when the wishing pool is full of stars, so the pool counts as full after the time that filling it takes.
-bool starsWait() {
+bool canCollectStars() {
   auto& home = *models::homeInfo;
   if (home.hall().poolLevel <= 0 || home.hall().starTotalCount <= home.todaysGot) return false;
-  return home.canGetStar > 0 || home.secondsSinceStars() >= HomeInfo::MOST_STARS * home.hall().starCD;
+  return home.canGetStar > 0 || home.secondsSinceStars() >= HomeInfo::MAX_STARS * home.hall().starCD;
 }
 
-bool farmNeedsHands() {
+bool hasFarmWork() {
   return std::ranges::any_of(models::farmInfo->plantInfoList,
-                             [](auto& land) { return land.second.harvestable() || land.second.waterable(); });
+                             [](auto& land) { return land.second.canHarvest() || land.second.canWater(); });
 }
 
 void addHomeReminders() {
@@ -110,15 +136,15 @@ void addHomeReminders() {
   };
   remind(Reminder::homeUp, [&home] { return home.canUpgrade(); }).at(Moment::bag);
   remind(Reminder::factoryExchange, [&home] { return home.hall().factorylevel > 0 && canExchange(); }).at(Moment::bag);
-  remind(Reminder::luckTree, [&home] { return home.treeIsRipe(); });
+  remind(Reminder::luckTree, [&home] { return home.isTreeRipe(); });
   remind(Reminder::waterTree, [&home] {
-    return !home.treeIsRipe() && (home.hasWaterCount > 0 || home.secondsToWatering() <= 0);
+    return !home.isTreeRipe() && (home.hasWaterCount > 0 || home.secondsToWatering() <= 0);
   }).at(Moment::longTick);
-  remind(Reminder::wishPool, starsWait).at(Moment::longTick);
+  remind(Reminder::wishPool, canCollectStars).at(Moment::longTick);
   // The reminders for the smithy and the farm depend on what the player owns, whatever the hero's level.
   playerInfoTester().add({.reminder = Reminder::tieJiang, .count = [] { return canForgeInSmithy(); }}).at(Moment::bag);
   playerInfoTester()
-      .add({.reminder = Reminder::farm, .count = farmNeedsHands})
+      .add({.reminder = Reminder::farm, .count = hasFarmWork})
       .on(*models::farmInfo, farm_infoUpdate, farm_landUpdate)
       .at(Moment::longTick);
 }
@@ -127,26 +153,26 @@ void addDemonTower() {
   using namespace GlobalEventType;
   copyPanels().add<CopyKillsPanel>(CopyId::DEMON, CopyKillsPanel::Kind{});
   chores()
-      .supply(Chore::demonTower, demonTowerHasWork)
+      .supply(Chore::demonTower, isDemonTowerUnfinished)
       .on(*models::homeInfo, home_infoUpdate)
       .on(models::copyInfo->getCopyInfo(CopyId::DEMON), playerInfo_demonRestTime);
 }
 
-void offerVisits() {
+void addVisitMenu() {
   auto bothHaveHomes = [](const BasePlayerInfo& player, int) {
     return std::min(player.level, selfInfo().level) >= NewModuleLevelConfig::home;
   };
   playerMenu().add(MenuType::friendHome, bothHaveHomes, [](const Ref<BasePlayerInfo>& player) {
     if (models::friendList->isFriend(player->userId)) HomeMessageSender::sendGetFriendHomeInfo(player->userId);
-    else notice().tip(texts("MenuManager.text6"));
+    else notice().showTip(texts("MenuManager.text6"));
   });
 }
 }  // namespace
 
 void installHome(Game& game) {
-  game.keep<HomeScreens>();
-  hearHomeMessages();
+  game.install<HomeScreens>();
+  addHomeMessages();
   addHomeReminders();
   addDemonTower();
-  offerVisits();
+  addVisitMenu();
 }

@@ -21,34 +21,35 @@
 #include "ui/kit/text/captions.h"
 
 namespace {
-constexpr int KINDS = 7, PLACES = 4, FORGE_INTERVAL = 20;        // FORGE_INTERVAL in frames
-constexpr int KIND_NAMES[KINDS] = {14, 15, 17, 16, 19, 20, 21};  // numbers N of the texts "common.btnlabelN"
+constexpr int COMPANION_KIND_COUNT = 7, SLOT_COUNT = 4, FORGE_INTERVAL_TICKS = 20;
+constexpr int KIND_NAME_NUMBERS[COMPANION_KIND_COUNT] = {14, 15, 17, 16, 19, 20, 21};  // numbers N of the texts "common.btnlabelN"
 
-const TieJiangTemplateInfo* nextSmithyRow(const Ref<FiveEquipInfo>& piece) {
+const TieJiangTemplateInfo* findNextSmithyRow(const Ref<FiveEquipInfo>& piece) {
   return piece ? allTemplates::tieJiangTemplateList->getTemplate(piece->strengthLevel + 1) : nullptr;
 }
-const char* shortageFor(const TieJiangTemplateInfo& row) {
+const char* findForgeObstacle(const TieJiangTemplateInfo& row) {
   if (models::goodsInfoList->getGoodsCount(row.needGoodsId) < row.needCount) return "EquipStrengthView.text12";
   return purse::has({PayType::COPPER, row.needCopper}) ? nullptr : "common.btnlabel12";
 }
-bool smithyTakes(int kind) {
+bool isSmithyOpenFor(int kind) {
   auto level = allTemplates::homeTemplateList->getTJSystemOpenLevel(kind);
   return level && *level <= models::homeInfo->hall().smithyLevel;
 }
-// The first slot that holds a piece. If `payable`, ignores pieces whose next level the player cannot pay for. Returns 0 if there is none.
-int firstPlace(int kind, bool payable) {
-  for (int place = 1; place <= PLACES; ++place) {
-    auto piece = models::fiveEquipList->getFiveEquipInfo(kind, place);
-    auto* row = nextSmithyRow(piece);
-    if (piece && (!payable || (row && !shortageFor(*row)))) return place;
+// The first slot that holds a piece. If `onlyPayable`, ignores pieces whose next level the player cannot pay for. Returns 0 if there is
+// none.
+int findFirstSlot(int kind, bool onlyPayable) {
+  for (int slot = 1; slot <= SLOT_COUNT; ++slot) {
+    auto piece = models::fiveEquipList->getFiveEquipInfo(kind, slot);
+    auto* row = findNextSmithyRow(piece);
+    if (piece && (!onlyPayable || (row && !findForgeObstacle(*row)))) return slot;
   }
   return 0;
 }
 }  // namespace
 
 bool canForgeInSmithy(int kind) {
-  for (int each = 1; each <= KINDS; ++each)
-    if ((kind == 0 || kind == each) && smithyTakes(each) && firstPlace(each, true)) return true;
+  for (int each = 1; each <= COMPANION_KIND_COUNT; ++each)
+    if ((kind == 0 || kind == each) && isSmithyOpenFor(each) && findFirstSlot(each, true) != 0) return true;
   return false;
 }
 
@@ -56,10 +57,10 @@ TieJiangPanel::TieJiangPanel()
     : BuildingPanel("TieJiangPanel", Building::smithy),
       pieceCell_(put<FiveEquipInfoGrid>("pieceCell")),
       materialCell_(put<FurnaceGrid>("materialCell")),
-      run_({.first = 1,
-            .interval = FORGE_INTERVAL,
-            .request = [this] { return forgeOnce(); },
-            .changed = [this](bool running) { set("forgeBtn", texts(running ? "LingMaiPanel.text3" : "TieJiangPanel.text5")); }}) {
+      autoRun_({.firstDelayTicks = 1,
+                .intervalTicks = FORGE_INTERVAL_TICKS,
+                .request = [this] { return requestForge(); },
+                .onChange = [this](bool running) { set("forgeBtn", texts(running ? "LingMaiPanel.text3" : "TieJiangPanel.text5")); }}) {
   using namespace GlobalEventType;
   set("titleLabel", texts("TieJiangPanel.text3"), " Lv.", models::homeInfo->hall().smithyLevel);
   setCaptions(*this, {{"forgeBtn", "TieJiangPanel.text5"},
@@ -70,117 +71,118 @@ TieJiangPanel::TieJiangPanel()
                       {"costCaption", "NumberPanel.text5"},
                       {"materialCaption", "SceneTryCopyPanel.text4"},
                       {"pieceCaption", "common.btnlabel23"}});
-  for (int kind = 1; kind <= KINDS; ++kind) {
-    set(filled("kindBtn%s", kind), texts(filled("common.btnlabel%s", KIND_NAMES[kind - 1])));
-    at<Button>(filled("kindBtn%s", kind)).grey(!smithyTakes(kind));
-    onTap(filled("kindBtn%s", kind), [this, kind] { tapTab(kind); });
+  for (int kind = 1; kind <= COMPANION_KIND_COUNT; ++kind) {
+    set(formatText("kindBtn%s", kind), texts(formatText("common.btnlabel%s", KIND_NAME_NUMBERS[kind - 1])));
+    at<Button>(formatText("kindBtn%s", kind)).grey(!isSmithyOpenFor(kind));
+    onTap(formatText("kindBtn%s", kind), [this, kind] { onTapTab(kind); });
   }
-  for (int place = 1; auto*& cell : cells_) {
-    cell = &put<FiveEquipInfoGrid>(filled("placeCell%s", place));
-    cell->setClickHandler([this, place] { selectItem(place); });
-    ++place;
+  for (int slot = 1; auto*& cell : cells_) {
+    cell = &put<FiveEquipInfoGrid>(formatText("placeCell%s", slot));
+    cell->setClickHandler([this, slot] { selectSlot(slot); });
+    ++slot;
   }
   showBalance(*this, "copper", PayType::COPPER);
-  onTap("forgeBtn", [this] { tapForge(); });
-  onHelpTap(*this, "helpBtn", "10054", WIDE_HELP);
-  purse::watch(&TieJiangPanel::updateDots, this);
-  bus().addEventListener(five_strengthLevel_update, &TieJiangPanel::levelRose, this);
-  models::fiveEquipList->addEventListener(playerInfo_xiaoFeiEquipUpdate, &TieJiangPanel::luckChanged, this);
+  onTap("forgeBtn", [this] { toggleForge(); });
+  onHelpTap(*this, "helpBtn", "10054", WIDE_HELP_WIDTH);
+  purse::watch(&TieJiangPanel::updateRedDots, this);
+  bus().addEventListener(five_strengthLevel_update, &TieJiangPanel::onLevelRise, this);
+  models::fiveEquipList->addEventListener(playerInfo_xiaoFeiEquipUpdate, &TieJiangPanel::onLuckChange, this);
   setTabIndex(1);
 }
 
 void TieJiangPanel::dispose() {
-  run_.stop();
+  autoRun_.stop();
   BuildingPanel::dispose();
 }
 
-Ref<FiveEquipInfo> TieJiangPanel::chosenPiece() const { return models::fiveEquipList->getFiveEquipInfo(kind_, place_); }
+Ref<FiveEquipInfo> TieJiangPanel::selectedPiece() const { return models::fiveEquipList->getFiveEquipInfo(kind_, selectedSlot_); }
 
-void TieJiangPanel::tapTab(int kind) {
-  if (smithyTakes(kind)) setTabIndex(kind);
-  else if (auto level = allTemplates::homeTemplateList->getTJSystemOpenLevel(kind)) notice().tip(texts("TieJiangPanel.text2", *level));
+void TieJiangPanel::onTapTab(int kind) {
+  if (isSmithyOpenFor(kind)) setTabIndex(kind);
+  else if (auto level = allTemplates::homeTemplateList->getTJSystemOpenLevel(kind)) notice().showTip(texts("TieJiangPanel.text2", *level));
 }
 
 void TieJiangPanel::setTabIndex(int kind) {
   if (kind == kind_) return;
-  run_.stop();  // the automatic attempts were for the previous piece
+  autoRun_.stop();  // the automatic attempts were for the previous piece
   kind_ = kind;
-  for (int each = 1; each <= KINDS; ++each) {
-    frame(filled("kindBtn%s", each), each == kind ? "btn/ui_tabBtn1_2.png" : "btn/ui_tabBtn1_1.png");
-    at<Label>(filled("kindBtn%s/btnLabel", each)).tint(each == kind ? palette::ink : palette::ivory);
+  for (int each = 1; each <= COMPANION_KIND_COUNT; ++each) {
+    showFrame(formatText("kindBtn%s", each), each == kind ? "btn/ui_tabBtn1_2.png" : "btn/ui_tabBtn1_1.png");
+    at<Label>(formatText("kindBtn%s/btnLabel", each)).tint(each == kind ? palette::ink : palette::ivory);
   }
-  int payable = firstPlace(kind, true);
-  place_ = payable ? payable : firstPlace(kind, false);
+  int payableSlot = findFirstSlot(kind, true);
+  selectedSlot_ = payableSlot ? payableSlot : findFirstSlot(kind, false);
   update();
 }
 
-void TieJiangPanel::selectItem(int place) {
-  if (place == place_ || !models::fiveEquipList->getFiveEquipInfo(kind_, place)) return;
-  run_.stop();
-  place_ = place;
+void TieJiangPanel::selectSlot(int slot) {
+  if (slot == selectedSlot_ || !models::fiveEquipList->getFiveEquipInfo(kind_, slot)) return;
+  autoRun_.stop();
+  selectedSlot_ = slot;
   update();
 }
 
 void TieJiangPanel::update() {
-  for (int place = 1; auto* cell : cells_) {
-    auto worn = models::fiveEquipList->getFiveEquipInfo(kind_, place);
+  for (int slot = 1; auto* cell : cells_) {
+    auto worn = models::fiveEquipList->getFiveEquipInfo(kind_, slot);
     cell->setInfo(worn);
-    cell->showSelectedIcon(place == place_);
-    set(filled("placeCell%s/nameLabel", place), worn ? "" : texts(filled("XiaofeiComparePanel.text%s", (kind_ - 1) * PLACES + place)));
-    ++place;
+    cell->showSelectedIcon(slot == selectedSlot_);
+    set(formatText("placeCell%s/nameLabel", slot),
+        worn ? "" : texts(formatText("XiaofeiComparePanel.text%s", (kind_ - 1) * SLOT_COUNT + slot)));
+    ++slot;
   }
-  updateDots();
-  auto piece = chosenPiece();
+  updateRedDots();
+  auto piece = selectedPiece();
   pieceCell_.setInfo(piece);
   luck_ = piece ? piece->luckValue : 0;
-  show("levelBox", nextSmithyRow(piece));
-  lookUsable(at<Button>("forgeBtn"), nextSmithyRow(piece));
-  if (nextSmithyRow(piece)) return showNextLevel(*piece);
-  run_.stop();
+  show("levelBox", findNextSmithyRow(piece));
+  greyUnless(at<Button>("forgeBtn"), findNextSmithyRow(piece));
+  if (findNextSmithyRow(piece)) return showNextLevel(*piece);
+  autoRun_.stop();
   materialCell_.clear();
-  bool top = piece && piece->strengthLevel >= allTemplates::tieJiangTemplateList->getMaxLevel();
-  percent("luckBar", top ? 100 : 0);
-  set("luckLabel", top ? "MAX" : "");
+  bool isTopLevel = piece && piece->strengthLevel >= allTemplates::tieJiangTemplateList->getMaxLevel();
+  showPercent("luckBar", isTopLevel ? 100 : 0);
+  set("luckLabel", isTopLevel ? "MAX" : "");
   showPrice(*this, "cost", {PayType::COPPER, 0});
 }
 
 void TieJiangPanel::showNextLevel(const FiveEquipInfo& piece) {
-  constexpr int FIGHT_A_REFINEMENT = 10000;
-  auto& next = *nextSmithyRow(chosenPiece());
+  constexpr int FIGHT_PER_REFINEMENT = 10000;
+  auto& next = *findNextSmithyRow(selectedPiece());
   auto* now = allTemplates::tieJiangTemplateList->getTemplate(piece.strengthLevel);
   int bonus = now ? now->fightPercent : 0;
-  double base = fiveEquipFight(kind_, piece.stage, place_);
-  percent("luckBar", percentOf(luck_, next.totalLuckValue));
+  double base = fiveEquipFight(kind_, piece.stage, selectedSlot_);
+  showPercent("luckBar", percentOf(luck_, next.totalLuckValue));
   set("luckLabel", luck_, "/", next.totalLuckValue);
   materialCell_.showNeed(next.needGoodsId, next.needCount);
-  showPrice(*this, "cost", {PayType::COPPER, next.needCopper}, {.inFull = true});
+  showPrice(*this, "cost", {PayType::COPPER, next.needCopper}, {.showsAllDigits = true});
   set("levelLabel", "+", piece.strengthLevel, " → +", piece.strengthLevel + 1);
-  set("fightLabel", std::floor(base * (100 + bonus) / 100 + piece.level * FIGHT_A_REFINEMENT), " (+",
+  set("fightLabel", std::floor(base * (100 + bonus) / 100 + piece.level * FIGHT_PER_REFINEMENT), " (+",
       std::floor(base * (next.fightPercent - bonus) / 100), ")");
 }
 
-void TieJiangPanel::updateDots() {
-  for (int kind = 1; kind <= KINDS; ++kind) showRedDot(at<Widget>(filled("kindBtn%s", kind)), canForgeInSmithy(kind));
+void TieJiangPanel::updateRedDots() {
+  for (int kind = 1; kind <= COMPANION_KIND_COUNT; ++kind) showRedDot(at<Widget>(formatText("kindBtn%s", kind)), canForgeInSmithy(kind));
 }
 
-void TieJiangPanel::luckChanged() {
-  run_.answered();
-  if (auto piece = chosenPiece(); piece && piece->luckValue > luck_)
+void TieJiangPanel::onLuckChange() {
+  autoRun_.onAnswer();
+  if (auto piece = selectedPiece(); piece && piece->luckValue > luck_)
     PlusNumberEffect::show(int64_t{piece->luckValue} - luck_, at<Widget>("luckBar").windowRect().centre());
   update();
 }
 
-void TieJiangPanel::tapForge() {
-  if (run_.running()) run_.stop();
-  else if (nextSmithyRow(chosenPiece())) run_.start();
-  else notice().tip(texts(chosenPiece() ? "TieJiangPanel.text4" : "TieJiangPanel.noPiece"));
+void TieJiangPanel::toggleForge() {
+  if (autoRun_.isRunning()) autoRun_.stop();
+  else if (findNextSmithyRow(selectedPiece())) autoRun_.start();
+  else notice().showTip(texts(selectedPiece() ? "TieJiangPanel.text4" : "TieJiangPanel.noPiece"));
 }
 
-bool TieJiangPanel::forgeOnce() {
-  auto* row = nextSmithyRow(chosenPiece());
+bool TieJiangPanel::requestForge() {
+  auto* row = findNextSmithyRow(selectedPiece());
   if (!row) return false;
-  auto* shortage = shortageFor(*row);
-  if (shortage) notice().tip(texts(shortage));
-  else HomeMessageSender::duanZao(chosenPiece()->templateId);
-  return !shortage;
+  auto* obstacleKey = findForgeObstacle(*row);
+  if (obstacleKey) notice().showTip(texts(obstacleKey));
+  else HomeMessageSender::duanZao(selectedPiece()->templateId);
+  return !obstacleKey;
 }

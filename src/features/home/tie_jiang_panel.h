@@ -13,23 +13,23 @@ class TieJiangPanel : public BuildingPanel {
   void dispose() override;
 
  private:
-  Ref<FiveEquipInfo> chosenPiece() const;
-  void tapTab(int kind);
+  Ref<FiveEquipInfo> selectedPiece() const;
+  void onTapTab(int kind);
   void setTabIndex(int kind);
-  void selectItem(int place);
+  void selectSlot(int slot);
   void update();
   void showNextLevel(const FiveEquipInfo& piece);
-  void updateDots();
-  void luckChanged();
-  void levelRose() { run_.stop(); }
-  void tapForge();
-  bool forgeOnce();
+  void updateRedDots();
+  void onLuckChange();
+  void onLevelRise() { autoRun_.stop(); }
+  void toggleForge();
+  bool requestForge();
 
-  int kind_ = 0, place_ = 0, luck_ = 0;
+  int kind_ = 0, selectedSlot_ = 0, luck_ = 0;
   std::array<FiveEquipInfoGrid*, 4> cells_{};
   FiveEquipInfoGrid& pieceCell_;
   FurnaceGrid& materialCell_;
-  AutoRun run_;
+  AutoRun autoRun_;
 };
 
 bool canForgeInSmithy(int kind = 0);  // whether the player can strengthen equipment of this kind of companion now; 0 = of any kind

@@ -18,7 +18,7 @@
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 
-static bool dayOfStarsIsOver() { return models::homeInfo->hall().starTotalCount <= models::homeInfo->todaysGot; }
+static bool hasAllStarsOfToday() { return models::homeInfo->hall().starTotalCount <= models::homeInfo->todaysGot; }
 
 BaseWishAwardPanel::BaseWishAwardPanel(int pool) : PopUp("baseWishAward"), pool_(pool) {
   constexpr int CELLS = 6;
@@ -29,12 +29,12 @@ BaseWishAwardPanel::BaseWishAwardPanel(int pool) : PopUp("baseWishAward"), pool_
   auto& awards = home.wishAwardList[index];
   for (int number = 1; number <= CELLS; ++number) {
     auto* award = number <= std::ssize(awards) ? &awards[static_cast<size_t>(number - 1)] : nullptr;
-    set(filled("gotLabel%s", number), award && award->taken == 1 ? texts("BaseWishAwardPanel.taken") : "");
+    set(formatText("gotLabel%s", number), award && award->taken == 1 ? texts("BaseWishAwardPanel.taken") : "");
     if (!award) continue;
-    auto& cell = showReward(*this, filled("awardCell%s", number), {award->goodsId, award->count});
+    auto& cell = showReward(*this, formatText("awardCell%s", number), {award->goodsId, award->count});
     cell.setGray(award->taken == 1);
     cell.setClickHandler([this, slot = award->slot] { select(slot); });
-    cell.setDoubleClickHandler([id = award->goodsId] { showTipOf(id); });
+    cell.setDoubleClickHandler([id = award->goodsId] { showGoodsTip(id); });
     if (award->taken != 1) cells_[award->slot] = &cell;
   }
   if (!cells_.empty()) select(cells_.begin()->first);
@@ -48,20 +48,20 @@ BaseWishAwardPanel::BaseWishAwardPanel(int pool) : PopUp("baseWishAward"), pool_
 
 void BaseWishAwardPanel::select(int slot) {
   if (!cells_.contains(slot)) return;
-  selectGood_ = slot;
+  selectedSlot_ = slot;
   for (auto [each, cell] : cells_) cell->showSelectedIcon(each == slot);
 }
 
 void BaseWishAwardPanel::wish() {
-  bool withGold = models::homeInfo->starAmount < needStar_;
-  auto send = [this, withGold] {
-    if (HomeMessageSender::wish({pool_, selectGood_, withGold})) dispose();
+  bool needsGold = models::homeInfo->starAmount < needStar_;
+  auto send = [this, needsGold] {
+    if (HomeMessageSender::requestWish({pool_, selectedSlot_, needsGold})) dispose();
   };
-  if (!withGold) send();
+  if (!needsGold) send();
   else if (purse::check({PayType::GOLD, price_})) Alert::ask(*this, {.text = texts("BaseWishAwardPanel.text3", price_), .onOk = send});
 }
 
-WishPanel::WishPanel() : BuildingPanel("wishPanel", Building::pool), nextStar_(at<Label>("timeLabel")) {
+WishPanel::WishPanel() : BuildingPanel("wishPanel", Building::pool), nextStarCountDown_(at<Label>("timeLabel")) {
   set("titleLabel", texts("WishPanel.text2", models::homeInfo->hall().poolLevel));
   setCaptions(*this, {{"collectBtn", "WishPanel.text1"},
                       {"amountCaption", "WishPanel.text3"},
@@ -69,13 +69,13 @@ WishPanel::WishPanel() : BuildingPanel("wishPanel", Building::pool), nextStar_(a
                       {"poolBtn1", "WishPanel.text8"},
                       {"poolBtn2", "WishPanel.text9"},
                       {"poolBtn3", "WishPanel.text10"}});
-  richText("detailArea", descriptions("10037"));
-  for (int pool = 1; pool <= HomeInfo::POOLS; ++pool)
-    onTap(filled("poolBtn%s", pool), [this, pool] {
+  showRichText("detailArea", descriptions("10037"));
+  for (int pool = 1; pool <= HomeInfo::POOL_COUNT; ++pool)
+    onTap(formatText("poolBtn%s", pool), [this, pool] {
       if (models::homeInfo->wishAwardList[static_cast<size_t>(pool - 1)].empty()) HomeMessageSender::getWishAwardList(pool);
       else showAwards(pool);
     });
-  for (int star = 1; star <= HomeInfo::MOST_STARS; ++star) show(filled("star%s", star), false);
+  for (int star = 1; star <= HomeInfo::MAX_STARS; ++star) show(formatText("star%s", star), false);
   onTap("collectBtn", [this] { collect(); });
   bus().addEventListener(GlobalEventType::wish_infoUpdate, &WishPanel::updateStars, this);
   HomeMessageSender::getWishTime();
@@ -85,33 +85,33 @@ void WishPanel::showAwards(int pool) { awards_.reopen(pool); }
 
 void WishPanel::dispose() {
   awards_.close();
-  nextStar_.stop();
+  nextStarCountDown_.stop();
   BuildingPanel::dispose();
 }
 
 void WishPanel::updateStars() {
-  constexpr int STAR_EFFECT = 36, SECONDS_TO_SPARE = 5;
+  constexpr int STAR_EFFECT = 36, MARGIN_SECONDS = 5;
   auto& home = *models::homeInfo;
-  for (int number = 1; number <= HomeInfo::MOST_STARS; ++number) {
-    auto& star = at<Widget>(filled("star%s", number));
+  for (int number = 1; number <= HomeInfo::MAX_STARS; ++number) {
+    auto& star = at<Widget>(formatText("star%s", number));
     star.enabled(number <= home.canGetStar);
-    emptied(star);
+    clearArea(star);
     if (star.enabled()) playEffectOn(star, STAR_EFFECT);
   }
   set("amountLabel", home.starAmount, texts("WishPanel.text6"));
   set("collectBtn", texts("WishPanel.text1"), "(", home.canGetStar, ")");
-  lookUsable(at<Button>("collectBtn"), home.canGetStar > 0 && !dayOfStarsIsOver());
-  nextStar_.stop();
-  if (home.canGetStar >= HomeInfo::MOST_STARS || dayOfStarsIsOver()) return set("timeLabel", texts("WishPanel.text5"));
+  greyUnless(at<Button>("collectBtn"), home.canGetStar > 0 && !hasAllStarsOfToday());
+  nextStarCountDown_.stop();
+  if (home.canGetStar >= HomeInfo::MAX_STARS || hasAllStarsOfToday()) return set("timeLabel", texts("WishPanel.text5"));
   int64_t gathered = home.wishStartTime + home.secondsSinceStars();
-  int64_t left = std::max<int64_t>(1, int64_t{home.hall().starCD} + SECONDS_TO_SPARE - gathered);
-  set("timeLabel", models::systemDateInfo->secondsToDateString8(left));
-  nextStar_.start(static_cast<double>(left), HomeMessageSender::getWishTime);
+  int64_t secondsLeft = std::max<int64_t>(1, int64_t{home.hall().starCD} + MARGIN_SECONDS - gathered);
+  set("timeLabel", models::systemDateInfo->secondsToDateString8(secondsLeft));
+  nextStarCountDown_.start(static_cast<double>(secondsLeft), HomeMessageSender::getWishTime);
 }
 
 void WishPanel::collect() {
-  if (models::homeInfo->canGetStar <= 0) return notice().tip(texts("WishPanel.text7"));
-  if (dayOfStarsIsOver()) return notice().tip(texts("WishPanel.text5"));
+  if (models::homeInfo->canGetStar <= 0) return notice().showTip(texts("WishPanel.text7"));
+  if (hasAllStarsOfToday()) return notice().showTip(texts("WishPanel.text5"));
   HomeMessageSender::getAllStar();
   HomeMessageSender::getWishTime();
 }

@@ -37,15 +37,15 @@ const PowerSource POWER_SOURCES[] = {{"common.btnlabel18", EQUIPMENT, From::stre
                                      {"common.btnlabel20", CompanionKind::fazhen, From::fazhenLevel, PanelTab::fazhen},
                                      {"common.btnlabel21", CompanionKind::longhun, From::longhunLevel, PanelTab::longhun}};
 
-std::optional<int64_t> powerOf(const PlayerInspection& other, int kind) {
-  if (kind == GEMS) return other.baoshiInfoList.fight;
+std::optional<int64_t> findInspectedPower(const PlayerInspection& inspected, int kind) {
+  if (kind == GEMS) return inspected.baoshiInfoList.fight;
   if (kind == EQUIPMENT) {
     double sum = 0;
-    for (auto& [position, piece] : other.equipList) sum += piece->fight(other.playerInfo->level, false);
+    for (auto& [position, piece] : inspected.equipList) sum += piece->fight(inspected.playerInfo->level, false);
     return static_cast<int64_t>(sum);
   }
   auto& companion = models::inspectedCompanions->of(kind);
-  return companion.has ? std::optional<int64_t>(companion.fight) : std::nullopt;
+  return companion.exists ? std::optional<int64_t>(companion.fight) : std::nullopt;
 }
 
 int64_t ownPower(int kind) {
@@ -53,47 +53,47 @@ int64_t ownPower(int kind) {
   return kind == EQUIPMENT ? static_cast<int64_t>(models::goodsInfoList->getEquipFight()) : models::companions->of(kind).fight;
 }
 
-void goTo(const PowerSource& source) {
+void openPowerSource(const PowerSource& source) {
   if (selfInfo().level >= source.level) openPage(source.tab, source.page);
-  else notice().tip(texts("common.btnlabel46") + std::to_string(source.level) + texts("common.btnlabel47"));
+  else notice().showTip(texts("common.btnlabel46") + std::to_string(source.level) + texts("common.btnlabel47"));
 }
 
 }  // namespace
 
-FightComparePanel::FightComparePanel(const PlayerInspection& other) : PopUp("FightComparePanel") {
-  coverWindow({0, 0, 0, 200});
+FightComparePanel::FightComparePanel(const PlayerInspection& inspected) : PopUp("FightComparePanel") {
+  makeFullScreen({0, 0, 0, 200});
   setCaptions(*this, {{"Label_83007_Copy0", "FightComparePanel.text1"},
                       {"Label_83007_Copy1", "FightComparePanel.text2"},
                       {"Label_83007_Copy2", "FightComparePanel.text3"},
                       {"Label_83007", "FightComparePanel.text4"}});
-  picture("title_bg", paths::getUISource("outPic/ui_fightCompareTitle.png"));
-  bool behind = other.playerInfo->combat >= selfInfo().combat;
-  showSide("cp", *other.playerInfo, behind, DirectType::bottom);
-  showSide("my", selfInfo(), !behind, DirectType::leftBottom);
+  showPicture("title_bg", paths::getUISource("outPic/ui_fightCompareTitle.png"));
+  bool isOtherAhead = inspected.playerInfo->combat >= selfInfo().combat;
+  showSide("cp", *inspected.playerInfo, isOtherAhead, DirectType::bottom);
+  showSide("my", selfInfo(), !isOtherAhead, DirectType::leftBottom);
   for (int number = 1; auto& source : POWER_SOURCES) {
-    auto row = filled("item%s/", number++);
+    auto row = formatText("item%s/", number++);
     set(row + "desLabel", texts(source.caption));
-    onTap(row + "handBtn", [&source] { goTo(source); });
-    if (auto power = powerOf(other, source.kind)) setCompare(row, *power, ownPower(source.kind));
+    onTap(row + "handBtn", [&source] { openPowerSource(source); });
+    if (auto power = findInspectedPower(inspected, source.kind)) setCompare(row, *power, ownPower(source.kind));
   }
 }
 
-void FightComparePanel::showSide(const std::string& side, const FigurePlayerInfo& player, bool ahead, int direction) {
+void FightComparePanel::showSide(const std::string& side, const FigurePlayerInfo& player, bool isAhead, int direction) {
   set(side + "NameLabel", player.nick);
   set(side + "FightLabel", player.combat);
-  picture(side + "SignImg", paths::getUISource(ahead ? "outPic/compareUp.png" : "outPic/compareDown.png"));
+  showPicture(side + "SignImg", paths::getUISource(isAhead ? "outPic/compareUp.png" : "outPic/compareDown.png"));
   auto onFoot = make<CharacterInfo>();
   onFoot->career = player.career;
-  onFoot->copyStyleBin(*player.characterInfo);
+  onFoot->copyStyles(*player.characterInfo);
   auto& figure = put<BaseCharacter>(side + "Character", onFoot, BaseCharacter::Near);
   figure.scale(1.5f);
   figure.show(direction);
 }
 
-void FightComparePanel::setCompare(const std::string& row, int64_t other, int64_t own) {
-  set(row + "valueLabel", other);
-  set(row + "compareLabel", own - other);
-  at<Widget>(row + "compareLabel").tint(own < other ? palette::vermilion : palette::jade);
-  frame(row + "compareImg", own < other ? "arrow/ui_arrow3.png" : "arrow/ui_arrow4.png");
+void FightComparePanel::setCompare(const std::string& row, int64_t inspectedPower, int64_t selfPower) {
+  set(row + "valueLabel", inspectedPower);
+  set(row + "compareLabel", selfPower - inspectedPower);
+  at<Widget>(row + "compareLabel").tint(selfPower < inspectedPower ? palette::vermilion : palette::jade);
+  showFrame(row + "compareImg", selfPower < inspectedPower ? "arrow/ui_arrow3.png" : "arrow/ui_arrow4.png");
   show(row + "compareImg", true);
 }

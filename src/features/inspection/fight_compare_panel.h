@@ -8,9 +8,9 @@ class PlayerInspection;
 
 class FightComparePanel : public PopUp {
  public:
-  explicit FightComparePanel(const PlayerInspection& other);
+  explicit FightComparePanel(const PlayerInspection& inspected);
 
  private:
-  void showSide(const std::string& side, const FigurePlayerInfo& player, bool ahead, int direction);
-  void setCompare(const std::string& row, int64_t other, int64_t own);
+  void showSide(const std::string& side, const FigurePlayerInfo& player, bool isAhead, int direction);
+  void setCompare(const std::string& row, int64_t inspectedPower, int64_t selfPower);
 };

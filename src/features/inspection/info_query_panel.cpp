@@ -28,20 +28,21 @@ constexpr InspectionTab INSPECTION_TABS[] = {{"common.btnlabel25", InspectPage::
 
 bool hasSomethingToShow(const InspectionTab& tab) { return tab.companion == 0 || models::inspectedCompanions->of(tab.companion).stage > 0; }
 
-std::string firstTwo(const std::vector<std::string>& names) {
-  return names.empty() ? "" : names.size() == 1 ? names[0] : names[0] + "、" + names[1];
+std::string joinFirstTwo(const std::vector<std::string>& names) {
+  if (names.empty()) return "";
+  return names.size() == 1 ? names[0] : names[0] + "、" + names[1];
 }
 
 }  // namespace
 
 InfoQueryPanel::InfoQueryPanel(Ref<PlayerInspection> record, int firstPage, std::function<void()> compare)
     : PopUp("InfoQueryPanel"), record_(std::move(record)), compare_(std::move(compare)) {
-  constexpr int FIRST_VIP_SHOWN = 2;
+  constexpr int MIN_SHOWN_VIP_LEVEL = 2;
   auto& player = *record_->playerInfo;
-  closeWithScene();
+  closeOnMapChange();
   set("nameLabel", player.nick, "  Lv.", player.level);
   set("vipLevelLabel", player.vipLevel);
-  for (auto name : {"vipIcon", "vipLevelLabel"}) show(name, player.vipLevel >= FIRST_VIP_SHOWN);
+  for (auto name : {"vipIcon", "vipLevelLabel"}) show(name, player.vipLevel >= MIN_SHOWN_VIP_LEVEL);
 
   std::vector<std::string> captions;
   int first = 1;
@@ -50,11 +51,11 @@ InfoQueryPanel::InfoQueryPanel(Ref<PlayerInspection> record, int firstPage, std:
     if (tab.page == firstPage && hasSomethingToShow(tab)) first = static_cast<int>(captions.size());
   }
   auto& tabs = put<TabGroup>("tabs", TabGroup::Column);
-  tabs.setData(captions, [this](int index) { setIndex(index); }, first);
+  tabs.setData(captions, [this](int index) { showTab(index); }, first);
   for (int index = 1; auto& tab : INSPECTION_TABS) tabs.setTabEnable(index++, hasSomethingToShow(tab));
 }
 
-void InfoQueryPanel::setIndex(int index) {
+void InfoQueryPanel::showTab(int index) {
   if (!pages_.contains(index)) {
     int kind = INSPECTION_TABS[index - 1].companion;
     pages_[index] = kind ? &put<XiaofeiComparePanel>("companionPage", kind, record_->playerInfo->career) : &makeRolePage();
@@ -78,10 +79,10 @@ View& InfoQueryPanel::makeRolePage() {
   auto orNone = [](const std::string& name) { return name.empty() ? texts("common.btnlabel75") : name; };
   page.set("clubLabel", orNone(player->uniteName));
   page.set("marryNameLable", orNone(player->marryName));
-  page.set("oathNameLable", orNone(firstTwo(record_->oathItem)));
+  page.set("oathNameLable", orNone(joinFirstTwo(record_->oathItem)));
   for (int row = 1; auto& line : attributeLines(*player)) {
-    page.set(filled("proNameLabel%s", row), line.name);
-    page.set(filled("proLabel%s", row++), line.value);
+    page.set(formatText("proNameLabel%s", row), line.name);
+    page.set(formatText("proLabel%s", row++), line.value);
   }
   page.onTap("compareBtn", compare_);
   page.onTap("addFriendBtn", [player] { MenuManager::addFriend(player); });

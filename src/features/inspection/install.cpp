@@ -24,28 +24,28 @@ class InspectionPanels : public Owner {
   InspectionPanels() { bus().addEventListener(GlobalEventType::friend_infoQuery, &InspectionPanels::infoQueryComplete, this); }
 
  private:
-  static constexpr int OVER_THE_DISPLAY = 9;
+  static constexpr int COMPARISON_Z_ORDER = 9;
 
   void infoQueryComplete(Ref<PlayerInspection> record) {
     bus().dispatch(GlobalEventType::scene_closeOtherPanel);
     int page = models::inspection->queryUserType;
-    auto compare = [this, record] { globalManager.uiPanelContainer->leaveFor([this, record] { showFightComparePanel(*record); }); };
+    auto compare = [this, record] { globalManager.uiPanelContainer->closeThen([this, record] { showFightComparePanel(*record); }); };
     if (page == InspectPage::fightComparison) compare();
-    else window_.reopen(record, page, compare);
+    else infoPanel_.reopen(record, page, compare);
   }
   void showFightComparePanel(const PlayerInspection& record) {
-    comparison_.reopen(record);
+    comparePanel_.reopen(record);
     bus().dispatch(GlobalEventType::global_closeChatPanel);
     // Closes the pop-ups that cover the comparison, unless the hero is dead: then one of them offers to revive the hero.
     if (globalData.selfStateInfo && globalData.selfStateInfo->getIsDead()) return;
     while (Ref<PopUp> covering = globalManager.uiClickContainer->top()) covering->dispose();
   }
 
-  PanelSlot<InfoQueryPanel> window_;
-  PanelSlot<FightComparePanel> comparison_{onLayer(&ContainerManager::fixUIContainer, {}, OVER_THE_DISPLAY)};
+  PanelSlot<InfoQueryPanel> infoPanel_;
+  PanelSlot<FightComparePanel> comparePanel_{onLayer(&ContainerManager::fixUIContainer, {}, COMPARISON_Z_ORDER)};
 };
 
-void offerInMenu(int entry, int page) {
+void addMenuEntry(int entry, int page) {
   auto always = [](auto&, int) { return true; };
   playerMenu().add(entry, always, [page](auto& player) { CommonMessageAdder::infoQuery(player->userId, page); });
 }
@@ -53,9 +53,9 @@ void offerInMenu(int entry, int page) {
 }  // namespace
 
 void installInspection(Game& game) {
-  game.keep<InspectionPanels>();
+  game.install<InspectionPanels>();
   serverSocket().on<InfoQuery>(MessageType::INFO_QUERY, [](auto& message) { models::inspection->begin(message); });
   serverSocket().on<SwornNames>(MessageType::OATH_INFO_2, [](auto& message) { models::inspection->complete(message); });
-  offerInMenu(MenuType::showPlayerInfo, InspectPage::role);
-  offerInMenu(MenuType::compareFight, InspectPage::fightComparison);
+  addMenuEntry(MenuType::showPlayerInfo, InspectPage::role);
+  addMenuEntry(MenuType::compareFight, InspectPage::fightComparison);
 }

@@ -9,19 +9,20 @@
 #include "ui/kit/windows/panel_slot.h"
 
 namespace {
-void codeUsed(InviteCodeUse& reply) {
+void onCodeUsed(InviteCodeUse& reply) {
   switch (reply.result) {
-    case InviteCodeUse::taken: return notice().tip(texts("InviteFriendsPanel.taken"));
-    case InviteCodeUse::usedBefore: return notice().tip(texts("InviteFriendsPanel.usedBefore"));
-    case InviteCodeUse::unknown: return notice().tip(texts("InviteFriendsPanel.unknown"));
+    case InviteCodeUse::taken: return notice().showTip(texts("InviteFriendsPanel.taken"));
+    case InviteCodeUse::usedBefore: return notice().showTip(texts("InviteFriendsPanel.usedBefore"));
+    case InviteCodeUse::unknown: return notice().showTip(texts("InviteFriendsPanel.unknown"));
   }
 }
 }  // namespace
 
 void installInvite(Game& game) {
-  game.keep<PanelSlot<InviteFriendsPanel>>(GlobalEventType::scene_showInviteFriendsPanel);
-  serverSocket().on<InviteCodeGet>(MessageType::INVITE_CODE_GET, [](auto& own) {
-    bus().dispatch(GlobalEventType::playerInfo_inviteCode, InviteCode{own.code, own.count, own.award, own.state});
+  game.install<PanelSlot<InviteFriendsPanel>>(GlobalEventType::scene_showInviteFriendsPanel);
+  serverSocket().on<InviteCodeGet>(MessageType::INVITE_CODE_GET, [](auto& inviteCode) {
+    bus().dispatch(GlobalEventType::playerInfo_inviteCode,
+                   InviteCode{inviteCode.code, inviteCode.count, inviteCode.award, inviteCode.state});
   });
-  serverSocket().on<InviteCodeUse>(MessageType::INVITE_CODE_USE, codeUsed);
+  serverSocket().on<InviteCodeUse>(MessageType::INVITE_CODE_USE, onCodeUsed);
 }

@@ -10,14 +10,14 @@ class InviteFriendsItem : public View {
   InviteFriendsItem(const InviteFriendsTemplateInfo& tier, int index);  // index: the tier's position, counted from 0
 
  private:
-  void setUpdate(InviteCode own);
+  void updateState(InviteCode inviteCode);
   void claim();
   const InviteFriendsTemplateInfo& tier_;
   int index_;
-  int state_;  // InviteCodeGet::State
+  int claimState_;  // InviteCodeGet::State
 };
 
-// The page for invited players also uses these two functions. showInviteAwards() shows up to three rewards: with `places` = "cell", in the
-// children "cell1" to "cell3". showInviteClaim() updates the button that claims them.
-void showInviteAwards(View& view, std::string_view places, const InviteFriendsTemplateInfo& reward);
+// The page for invited players also uses these two functions. showInviteAwards() shows up to three rewards: with `namePrefix` = "cell", in
+// the children "cell1" to "cell3". showInviteClaim() updates the button that claims them.
+void showInviteAwards(View& view, std::string_view namePrefix, const InviteFriendsTemplateInfo& reward);
 void showInviteClaim(View& view, std::string_view button, int state);

@@ -13,13 +13,13 @@
 #include "features/invite/invite_friends_item.h"
 #include "protocol/invite_codes.h"
 
-constexpr int WELCOME_LEVEL = 40;  // hero level for the welcome reward; only shown here, because the server checks it
+constexpr int WELCOME_REWARD_LEVEL = 40;  // hero level for the welcome reward; only shown here, because the server checks it
 
 InviteFriendsPanel::InviteFriendsPanel() : PopUp("invitFriendPanel", "closeBtn", Click::Silent) {
   showTexts();
   showRewards();
-  picture("friendBtn1", paths::getUISource("outPic/initFriendBtn1.png"));
-  picture("friendBtn2", paths::getUISource("outPic/initFriendBtn2.png"));
+  showPicture("friendBtn1", paths::getUISource("outPic/initFriendBtn1.png"));
+  showPicture("friendBtn2", paths::getUISource("outPic/initFriendBtn2.png"));
   onTap("btn1", [this] { showPage(true); }, Click::Silent);
   onTap("btn2", [this] { showPage(false); }, Click::Silent);
   onTap("friendBtn1", [this] { shareByLine(); }, Click::Silent);
@@ -44,7 +44,7 @@ void InviteFriendsPanel::showTexts() {
   set("content2", texts("InviteFriendsPanel.text1"));
   set("content3", texts("InviteFriendsPanel.text2"));
   set("codePanel/okBtn", texts("common.btnlabel1"));
-  set("titleLabel_Copy0", texts("InviteFriendsPanel.text8", WELCOME_LEVEL));
+  set("titleLabel_Copy0", texts("InviteFriendsPanel.text8", WELCOME_REWARD_LEVEL));
 }
 
 void InviteFriendsPanel::showRewards() {
@@ -54,47 +54,49 @@ void InviteFriendsPanel::showRewards() {
   if (auto* welcome = allTemplates::inviteFriendsTemplateList->getWelcome()) showInviteAwards(*this, "reward", *welcome);
 }
 
-void InviteFriendsPanel::showPage(bool own) {
-  for (auto [tab, selected] : {std::pair{"btn1", own}, {"btn2", !own}}) {
-    frame(tab, selected ? "btn/ui_tabBtn2_2.png" : "btn/ui_tabBtn2_1.png");
-    at<Label>(filled("%s/btnLabel", tab)).tint(selected ? palette::ink : palette::ivory);
+void InviteFriendsPanel::showPage(bool isOwnCodePage) {
+  for (auto [tab, selected] : {std::pair{"btn1", isOwnCodePage}, {"btn2", !isOwnCodePage}}) {
+    showFrame(tab, selected ? "btn/ui_tabBtn2_2.png" : "btn/ui_tabBtn2_1.png");
+    at<Label>(formatText("%s/btnLabel", tab)).tint(selected ? palette::ink : palette::ivory);
   }
-  set("info_label1", descriptions(own ? "10038" : "10040"));
-  set("info_label2", descriptions(own ? "10039" : "10041"));
-  set("content1", texts(own ? "InviteFriendsPanel.text9" : "InviteFriendsPanel.text10"));
-  show("fristPanel", own);
-  show("sharePanel", own);
-  show("secondPanel", !own);
-  show("codePanel", !own);
+  set("info_label1", descriptions(isOwnCodePage ? "10038" : "10040"));
+  set("info_label2", descriptions(isOwnCodePage ? "10039" : "10041"));
+  set("content1", texts(isOwnCodePage ? "InviteFriendsPanel.text9" : "InviteFriendsPanel.text10"));
+  show("fristPanel", isOwnCodePage);
+  show("sharePanel", isOwnCodePage);
+  show("secondPanel", !isOwnCodePage);
+  show("codePanel", !isOwnCodePage);
 }
 
-void InviteFriendsPanel::updateView(InviteCode own) {
-  own_ = std::move(own);
-  set("codeLabel", own_.code);
-  set("hasLabel", texts("InviteFriendsPanel.text11", own_.count));
-  showInviteClaim(*this, "quitBtn", own_.state);
+void InviteFriendsPanel::updateView(InviteCode inviteCode) {
+  ownCode_ = std::move(inviteCode);
+  set("codeLabel", ownCode_.code);
+  set("hasLabel", texts("InviteFriendsPanel.text11", ownCode_.count));
+  showInviteClaim(*this, "quitBtn", ownCode_.state);
 }
 
 // There is nothing to share until the server has sent the code.
 void InviteFriendsPanel::shareByLine() {
-  if (!own_.code.empty()) sdkBridge().call(SdkCall::inviteLine, {filled(descriptions("10042"), own_.code, globalData.config.storeUrl)});
+  if (!ownCode_.code.empty())
+    sdkBridge().call(SdkCall::inviteLine, {formatText(descriptions("10042"), ownCode_.code, globalData.config.storeUrl)});
 }
 
 void InviteFriendsPanel::shareByFacebook() {
-  if (own_.code.empty()) return;
-  sdkBridge().call(SdkCall::inviteFacebook, {selfInfo().nick, filled("%s#%s", own_.code, selfInfo().userId), descriptions("10043")});
+  if (ownCode_.code.empty()) return;
+  sdkBridge().call(SdkCall::inviteFacebook,
+                   {selfInfo().nick, formatText("%s#%s", ownCode_.code, selfInfo().userId), descriptions("10043")});
 }
 
 void InviteFriendsPanel::useCode() {
   std::string code = at<EditBox>("input").text();
-  if (code.empty()) return notice().tip(texts("InviteFriendsPanel.text15"));
-  if (code.size() != InviteCodeGet::LENGTH) return notice().tip(texts("InviteFriendsPanel.text16", InviteCodeGet::LENGTH));
+  if (code.empty()) return notice().showTip(texts("InviteFriendsPanel.text15"));
+  if (code.size() != InviteCodeGet::LENGTH) return notice().showTip(texts("InviteFriendsPanel.text16", InviteCodeGet::LENGTH));
   CommonMessageAdder::sendUseInviteCode(code);
   set("input", "");
 }
 
 void InviteFriendsPanel::claimWelcome() {
-  if (own_.state == InviteCodeGet::claimed) return notice().tip(texts("InviteFriendsPanel.text14"));
-  if (own_.state != InviteCodeGet::ready) return notice().tip(texts("InviteFriendsPanel.text13"));
+  if (ownCode_.state == InviteCodeGet::claimed) return notice().showTip(texts("InviteFriendsPanel.text14"));
+  if (ownCode_.state != InviteCodeGet::ready) return notice().showTip(texts("InviteFriendsPanel.text13"));
   if (auto* welcome = allTemplates::inviteFriendsTemplateList->getWelcome()) CommonMessageAdder::sendGetInviteCodeAward(welcome->awardId);
 }

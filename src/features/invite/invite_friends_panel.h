@@ -10,11 +10,11 @@ class InviteFriendsPanel : public PopUp {
  private:
   void showTexts();
   void showRewards();
-  void showPage(bool own);
-  void updateView(InviteCode own);
+  void showPage(bool isOwnCodePage);
+  void updateView(InviteCode inviteCode);
   void shareByLine();
   void shareByFacebook();
   void useCode();
   void claimWelcome();
-  InviteCode own_;
+  InviteCode ownCode_;
 };

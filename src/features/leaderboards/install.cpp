@@ -9,6 +9,6 @@
 #include "ui/panel_tab.h"
 
 void installLeaderboards(Game& game) {
-  game.keep<PanelSlot<RankPanel>>(ModuleType::rank, inTab(PanelTab::rank));
-  game.keep<PanelSlot<RankCrossRechargePanel>>(GlobalEventType::scene_showCrossRechargePanel, inTab(PanelTab::rankCrossRecharge));
+  game.install<PanelSlot<RankPanel>>(ModuleType::rank, inTab(PanelTab::rank));
+  game.install<PanelSlot<RankCrossRechargePanel>>(GlobalEventType::scene_showCrossRechargePanel, inTab(PanelTab::rankCrossRecharge));
 }

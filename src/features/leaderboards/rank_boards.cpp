@@ -43,9 +43,9 @@ const RankBoard BOARDS[] = {
 
 std::vector<std::string> veinColumns(int level) {
   using Veins = LingMaiTemplateList;
-  constexpr int STEPS = 5;
+  constexpr int STARS_PER_STAGE = 5;
   return {Veins::getNameByLevel(level),
-          Veins::getStageByLevel(level) + std::to_string(level / Veins::POINTS % STEPS + 1) + texts("common.btnlabel68"),
+          Veins::getStageByLevel(level) + std::to_string(level / Veins::POINTS % STARS_PER_STAGE + 1) + texts("common.btnlabel68"),
           std::to_string(std::llround(allTemplates::lingmaiTemplateList->getFight(level)))};
 }
 
@@ -71,18 +71,18 @@ std::vector<std::string> RankBoard::columns(const RankItemInfo& entry) const {
   switch (kind) {
     case RankKind::level: return {career, guild, to_string(entry.level)};
     case RankKind::fight: return {career, guild, to_string(entry.personFight)};
-    case RankKind::fabao: return {career, to_string(entry.stage), to_string(entry.stage * FabaoTemplateInfo::FIGHT_OF_A_LEVEL)};
+    case RankKind::fabao: return {career, to_string(entry.stage), to_string(entry.stage * FabaoTemplateInfo::FIGHT_PER_LEVEL)};
     case RankKind::lingmai: return veinColumns(std::max(0, entry.stage));
     case RankKind::arena: return {career, to_string(entry.personFight), to_string(entry.othersFight)};
     case RankKind::club:
-      return {to_string(entry.level), entry.userName, filled("%s/%s", entry.stage, allTemplates::leagueTemplateList->capacity(entry.level)),
-              to_string(entry.othersFight)};
+      return {to_string(entry.level), entry.userName,
+              formatText("%s/%s", entry.stage, allTemplates::leagueTemplateList->capacity(entry.level)), to_string(entry.othersFight)};
     default: return {entry.otherName, entry.stage > 0 ? stageText(entry.stage) : "", to_string(entry.othersFight)};
   }
 }
 
 RankItemInfo RankBoard::ownEntry() const {
-  if (ofGuilds()) return ownGuildEntry();
+  if (isOfGuilds()) return ownGuildEntry();
   auto& self = selfInfo();
   RankItemInfo entry{.userId = self.userId,
                      .level = self.level,
@@ -94,28 +94,28 @@ RankItemInfo RankBoard::ownEntry() const {
   if (kind == RankKind::fabao) entry.stage = models::fabaoInfo->totalLevels();
   if (kind == RankKind::lingmai) entry.stage = models::lingMaiInfo->currentLevel;
   if (kind == RankKind::arena) entry.othersFight = models::arenaInfo->rank;
-  if (companion) {
-    auto& own = models::companions->of(companion);
-    entry.stage = own.stage;
-    entry.othersFight = own.fight;
-    if (auto* row = own.getTemplate()) entry.otherName = row->name;
+  if (companionKind) {
+    auto& companion = models::companions->of(companionKind);
+    entry.stage = companion.stage;
+    entry.othersFight = companion.fight;
+    if (auto* row = companion.getTemplate()) entry.otherName = row->name;
   }
   return entry;
 }
 
 std::vector<std::string> RankBoard::ownColumns() const {
-  constexpr int LAST_ARENA_PLACE = 5000;
+  constexpr int MAX_SHOWN_ARENA_RANK = 5000;
   auto entry = ownEntry();
-  if ((companion || kind == RankKind::lingmai) && entry.stage < 1) return {};
-  if (ofGuilds() && entry.userId == 0) return {};
+  if ((companionKind || kind == RankKind::lingmai) && entry.stage < 1) return {};
+  if (isOfGuilds() && entry.userId == 0) return {};
   auto shown = columns(entry);
-  if (kind == RankKind::arena && (entry.othersFight > LAST_ARENA_PLACE || entry.othersFight < 1))
-    shown.back() = filled("%s+", LAST_ARENA_PLACE);
+  if (kind == RankKind::arena && (entry.othersFight > MAX_SHOWN_ARENA_RANK || entry.othersFight < 1))
+    shown.back() = formatText("%s+", MAX_SHOWN_ARENA_RANK);
   return shown;
 }
 
 void RankBoard::openFeature() const {
-  if (selfInfo().level < level) return notice().tip(std::to_string(level) + texts("RankArenaView.text6"));
-  if (noCompanion && models::companions->of(companion).stage == 0) return notice().tip(texts(noCompanion));
-  openPage(tab);
+  if (selfInfo().level < minLevel) return notice().showTip(std::to_string(minLevel) + texts("RankArenaView.text6"));
+  if (noCompanionKey && models::companions->of(companionKind).stage == 0) return notice().showTip(texts(noCompanionKey));
+  openPage(featureTab);
 }

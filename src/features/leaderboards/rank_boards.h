@@ -11,16 +11,17 @@
 
 struct RankBoard {
   int kind;
-  const char* words;  // text key without its end: the title and the headers add ".text1", ".text2" ...
-  int inspectPage;    // page that a tap on a row opens
-  int companion;      // kind of the companion that it ranks; 0 if it ranks something else
+  const char* textKeyPrefix;  // the title and the headers add ".text1", ".text2" ...
+  int inspectionPage;         // page that a tap on a row opens
+  int companionKind;          // 0 if it does not rank companions
 
-  // The tab that the button on the player's own entry opens. The button works from `level` on, or once the player has the companion.
-  int tab, level = 0;
-  const char* noCompanion = nullptr;
+  // The tab that the button on the player's own entry opens. The button works from `minLevel` on, or once the player has the companion.
+  int featureTab, minLevel = 0;
+  const char* noCompanionKey = nullptr;
 
-  bool ofGuilds() const { return kind == RankKind::club; }
-  bool hasAwards() const { return kind == RankKind::level || kind == RankKind::fight || ofGuilds(); }  // given only while a server is new
+  bool isOfGuilds() const { return kind == RankKind::club; }
+  // The rewards are given only while a server is new.
+  bool hasRewards() const { return kind == RankKind::level || kind == RankKind::fight || isOfGuilds(); }
 
   std::vector<std::string> columns(const RankItemInfo& entry) const;  // the columns after the name
   RankItemInfo ownEntry() const;                                      // made from the models; without the rank, which only the server knows

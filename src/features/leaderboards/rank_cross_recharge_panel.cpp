@@ -28,26 +28,26 @@ void fillTierRow(RankCrossRechargeItemView& row, size_t index) {
 
 RankCrossRechargePanel::RankCrossRechargePanel()
     : BasePanel("crossConsumenGiftPanel"),
-      beforeToday_(selfInfo().moneyInfo.chargeValue),
+      goldBoughtBeforeToday_(selfInfo().moneyInfo.chargeValue),
       rows_(at<ListView>("itemView"), [this](int64_t index) { return makeRow(static_cast<size_t>(index)); }),
-      clock_(at<Label>("timelabel"), models::consumenGiftInfo->crossRechargeEndTime, DayCountDown::LAST_HALF_MINUTE,
-             DayCountDown::RANKINGS_CLOSE) {
+      timeLeft_(at<Label>("timelabel"), models::consumenGiftInfo->crossRechargeEndTime, DayCountDown::RED_SECONDS,
+                DayCountDown::RANKING_END) {
   setCaptions(*this, {{"content", "RankCrossRechargePanel.text1"},
                       {"content1", "RankCrossRechargePanel.text2"},
                       {"content2", "RankCrossRechargePanel.text3"},
                       {"content3", "RankCrossRechargePanel.text4"},
                       {"content4", "RankCrossRechargePanel.text5"}});
-  picture("beautyImg", paths::getUISource("outPic/cross_recharge_beautyBg2.png"));
+  showPicture("beautyImg", paths::getUISource("outPic/cross_recharge_beautyBg2.png"));
   onTap("rechargeBtn", openRecharge);
   models::crossRechargeRankInfo->rechargeValueList.clear();
-  models::crossRechargeRankInfo->addEventListener(GlobalEventType::crossRecharge_infoUpdate, &RankCrossRechargePanel::takeReply, this);
-  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerRechargeInfo_update, &RankCrossRechargePanel::rankAgain, this);
+  models::crossRechargeRankInfo->addEventListener(GlobalEventType::crossRecharge_infoUpdate, &RankCrossRechargePanel::showRanking, this);
+  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerRechargeInfo_update, &RankCrossRechargePanel::requestRanking, this);
   showOwnRank(0);
-  showDaily([this] { rankAgain(); });
-  rows_.show(firstIndexes(rechargeTiers().size()));
+  showDaily([this] { requestRanking(); });
+  rows_.show(allIndexes(rechargeTiers().size()));
 }
 
-void RankCrossRechargePanel::rankAgain() {
+void RankCrossRechargePanel::requestRanking() {
   showOwnValue();
   SceneMessageSender::sendGetRankInfo(CrossRank::recharge, 1, GiftTable::COUNT);
 }
@@ -58,8 +58,8 @@ Ref<Widget> RankCrossRechargePanel::makeRow(size_t index) const {
   return row;
 }
 
-void RankCrossRechargePanel::takeReply() {
-  beforeToday_ = int64_t{selfInfo().moneyInfo.chargeValue} - models::crossRechargeRankInfo->selfValue;
+void RankCrossRechargePanel::showRanking() {
+  goldBoughtBeforeToday_ = int64_t{selfInfo().moneyInfo.chargeValue} - models::crossRechargeRankInfo->selfValue;
   showOwnRank(models::crossRechargeRankInfo->MyRank);
   showOwnValue();
   for (int64_t index : rows_.ids())
@@ -67,7 +67,7 @@ void RankCrossRechargePanel::takeReply() {
 }
 
 void RankCrossRechargePanel::showOwnRank(int rank) {
-  set("ownPlace/rankLabel", rank < 1 || rank > GiftTable::MAX_RANK ? filled("%s+", GiftTable::MAX_RANK) : std::to_string(rank));
+  set("ownPlace/rankLabel", rank < 1 || rank > GiftTable::MAX_RANK ? formatText("%s+", GiftTable::MAX_RANK) : std::to_string(rank));
 }
 
-void RankCrossRechargePanel::showOwnValue() { set("rechangeLabel", selfInfo().moneyInfo.chargeValue - beforeToday_); }
+void RankCrossRechargePanel::showOwnValue() { set("rechangeLabel", selfInfo().moneyInfo.chargeValue - goldBoughtBeforeToday_); }

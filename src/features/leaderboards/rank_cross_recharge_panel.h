@@ -11,12 +11,12 @@ class RankCrossRechargePanel : public BasePanel {
 
  private:
   Ref<Widget> makeRow(size_t index) const;
-  void rankAgain();
-  void takeReply();
+  void requestRanking();
+  void showRanking();
   void showOwnRank(int rank);
   void showOwnValue();
 
-  int64_t beforeToday_;  // all gold that the player had bought before today
+  int64_t goldBoughtBeforeToday_;
   RowsById rows_;
-  DayCountDown clock_;
+  DayCountDown timeLeft_;
 };

@@ -10,17 +10,17 @@
 
 namespace {
 constexpr int PAGE_SIZE = 5;
-constexpr int MOST_PAGES = 51;     // the server sends a rank as one byte, so the last rank is 255
+constexpr int MAX_PAGES = 51;      // the server sends a rank as one byte, so the last rank is 255
 constexpr size_t FIRST_BOARD = 1;  // index of the board for combat power
 constexpr float TAB_WIDTH = 142;
-int firstPlaceOf(int page) { return (page - 1) * PAGE_SIZE + 1; }
+int firstRankOf(int page) { return (page - 1) * PAGE_SIZE + 1; }
 }  // namespace
 
 RankPanel::RankPanel() : BasePanel("rankPanel"), dots_(putPageDots(*this, "pageList")) {
   for (auto& board : rankBoards()) {
-    auto button = make<TabButton>(texts(filled("RankPanel.text%s", board.kind)), TabButton::Side);
+    auto button = make<TabButton>(texts(formatText("RankPanel.text%s", board.kind)), TabButton::Side);
     button->setWidth(TAB_WIDTH);
-    button->onTap([this, position = btnList_.size()] { setIndex(position); });
+    button->onTap([this, index = btnList_.size()] { setIndex(index); });
     at<ListView>("btn_list_Copy0").push(*button);
     btnList_.push_back(button.get());
   }
@@ -32,36 +32,37 @@ RankPanel::RankPanel() : BasePanel("rankPanel"), dots_(putPageDots(*this, "pageL
   });
 }
 
-void RankPanel::setIndex(size_t position) {
-  if (board_ == &rankBoards()[position]) return;
-  board_ = &rankBoards()[position];
-  for (auto* button : btnList_) button->setSelected(button == btnList_[position]);
+void RankPanel::setIndex(size_t index) {
+  if (board_ == &rankBoards()[index]) return;
+  board_ = &rankBoards()[index];
+  for (auto* button : btnList_) button->setSelected(button == btnList_[index]);
   if (ownView_) ownView_->dispose();
   ownView_ = &put<RankOwnView>("panel_layer", *board_);
-  for (auto* row : std::exchange(itemList_, {})) row->dispose();
-  for (int slot = 1; slot <= PAGE_SIZE; ++slot) itemList_.push_back(&put<RankItemView>(filled("slot%s", slot), *board_));
-  totalPage_ = 0;
+  for (auto* row : rows_) row->dispose();
+  rows_.clear();
+  for (int slot = 1; slot <= PAGE_SIZE; ++slot) rows_.push_back(&put<RankItemView>(formatText("slot%s", slot), *board_));
+  pageCount_ = 0;
   show("emptyLabel", false);
-  setPage(1);
+  showPage(1);
 }
 
-void RankPanel::setPage(int page) {
+void RankPanel::showPage(int page) {
   currentPage_ = page;
-  if (models::rankInfo->entry(board_->kind, firstPlaceOf(page))) return rankInfoUpdate(board_->kind);
-  dots_.show(totalPage_, page);
+  if (models::rankInfo->entry(board_->kind, firstRankOf(page))) return rankInfoUpdate(board_->kind);
+  dots_.show(pageCount_, page);
   CommonMessageAdder::sendNewRankInfo(board_->kind, page, PAGE_SIZE);
 }
 
 void RankPanel::turnPage(int step) {
-  if (int page = currentPage_ + step; page >= 1 && page <= totalPage_) setPage(page);
+  if (int page = currentPage_ + step; page >= 1 && page <= pageCount_) showPage(page);
 }
 
 void RankPanel::rankInfoUpdate(int kind) {
-  auto* known = models::rankInfo->board(kind);
-  if (kind != board_->kind || !known) return;
-  if (totalPage_ == 0) totalPage_ = std::min(known->pages, MOST_PAGES);
-  dots_.show(totalPage_, currentPage_);
-  for (int place = firstPlaceOf(currentPage_); auto* row : itemList_) row->setData(models::rankInfo->entry(kind, place++));
-  show("emptyLabel", known->entries.empty());
-  ownView_->setRank(known->ownRank);
+  auto* ranking = models::rankInfo->board(kind);
+  if (kind != board_->kind || !ranking) return;
+  if (pageCount_ == 0) pageCount_ = std::min(ranking->pages, MAX_PAGES);
+  dots_.show(pageCount_, currentPage_);
+  for (int rank = firstRankOf(currentPage_); auto* row : rows_) row->setData(models::rankInfo->entry(kind, rank++));
+  show("emptyLabel", ranking->entries.empty());
+  ownView_->setRank(ranking->ownRank);
 }

@@ -16,15 +16,15 @@ class RankPanel : public BasePanel {
   RankPanel();
 
  private:
-  void setIndex(size_t position);
-  void setPage(int page);
+  void setIndex(size_t index);
+  void showPage(int page);
   void turnPage(int step);
   void rankInfoUpdate(int kind);
 
   std::vector<TabButton*> btnList_;
   const RankBoard* board_ = nullptr;
   RankOwnView* ownView_ = nullptr;
-  std::vector<RankItemView*> itemList_;
+  std::vector<RankItemView*> rows_;
   PageDots& dots_;
-  int currentPage_ = 1, totalPage_ = 0;
+  int currentPage_ = 1, pageCount_ = 0;
 };

@@ -12,11 +12,14 @@
 #include "ui/kit/shared/rank_medal.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
-static bool serverIsNew() { return openServerDay(serverSeconds(), globalData.openTime) <= 3; }
+static bool isServerNew() {
+  constexpr int NEW_SERVER_DAYS = 3;
+  return openServerDay(serverSeconds(), globalData.openTime) <= NEW_SERVER_DAYS;
+}
 
-RankItemView::RankItemView(const RankBoard& board) : View(board.ofGuilds() ? "rankClubItemView" : "rankfightitemView"), board_(board) {
-  if (board.ofGuilds()) set("actBtn", texts("LeagueItemView.text1"));
-  onTap("actBtn", [this] { act(); });
+RankItemView::RankItemView(const RankBoard& board) : View(board.isOfGuilds() ? "rankClubItemView" : "rankfightitemView"), board_(board) {
+  if (board.isOfGuilds()) set("actBtn", texts("LeagueItemView.text1"));
+  onTap("actBtn", [this] { inspectOrApply(); });
   enabled(false);
 }
 
@@ -26,10 +29,10 @@ void RankItemView::setData(const RankItemInfo* entry) {
   shownId_ = entry->userId;
   fill(*entry, board_.columns(*entry));
   showRank(*this, "rankImg", "rankLabel", entry->rank);
-  if (!board_.ofGuilds()) return;
-  bool full = entry->stage >= allTemplates::leagueTemplateList->capacity(entry->level);
-  show("actBtn", !full);
-  show("overFlag", full);
+  if (!board_.isOfGuilds()) return;
+  bool isFull = entry->stage >= allTemplates::leagueTemplateList->capacity(entry->level);
+  show("actBtn", !isFull);
+  show("overFlag", isFull);
 }
 
 void RankItemView::showOwnEntry() {
@@ -41,31 +44,31 @@ void RankItemView::showOwnEntry() {
 }
 
 void RankItemView::fill(const RankItemInfo& entry, const std::vector<std::string>& columns) {
-  for (int number = 1; auto& column : columns) set(filled("column%s", number++), column);
-  if (board_.ofGuilds()) return set("clubNameLabel", entry.clubName);
+  for (int number = 1; auto& column : columns) set(formatText("column%s", number++), column);
+  if (board_.isOfGuilds()) return set("clubNameLabel", entry.clubName);
   set("playerName", entry.userName);
   set("vipLabel", entry.vipLevel);
   for (auto name : {"vipImg", "vipLabel"}) show(name, entry.vipLevel > 0);
 }
 
-void RankItemView::act() const {
-  if (!board_.ofGuilds()) return CommonMessageAdder::infoQuery(shownId_, board_.inspectPage);
-  if (selfInfo().uniteId > 0) return notice().tip(texts("RankClubItemView.text1"));
-  constexpr int LEVEL = NewModuleLevelConfig::clubLevel;
-  if (selfInfo().level < LEVEL) return notice().tip(texts("RankClubItemView.level", LEVEL));
+void RankItemView::inspectOrApply() const {
+  if (!board_.isOfGuilds()) return CommonMessageAdder::infoQuery(shownId_, board_.inspectionPage);
+  if (selfInfo().uniteId > 0) return notice().showTip(texts("RankClubItemView.text1"));
+  constexpr int MIN_LEVEL = NewModuleLevelConfig::clubLevel;
+  if (selfInfo().level < MIN_LEVEL) return notice().showTip(texts("RankClubItemView.level", MIN_LEVEL));
   CommonMessageAdder::leagueApply(shownId_);
-  notice().tip(texts("RankClubItemView.text2"));
+  notice().showTip(texts("RankClubItemView.text2"));
 }
 
-RankOwnView::RankOwnView(const RankBoard& board) : View(board.ofGuilds() ? "rankClubView" : "rankfightView") {
+RankOwnView::RankOwnView(const RankBoard& board) : View(board.isOfGuilds() ? "rankClubView" : "rankfightView") {
   constexpr int RANK_AWARD_PAGE = 8;
-  int headers = board.ofGuilds() ? 7 : 4;
-  auto words = [&](int number) { return texts(filled("%s.text%s", board.words, number)); };
-  set("boardTitle", words(1));
-  for (int header = 1; header <= headers; ++header) set(filled("content%s", header), words(header + 1));
+  int headers = board.isOfGuilds() ? 7 : 4;
+  auto boardText = [&](int number) { return texts(formatText("%s.text%s", board.textKeyPrefix, number)); };
+  set("boardTitle", boardText(1));
+  for (int header = 1; header <= headers; ++header) set(formatText("content%s", header), boardText(header + 1));
   put<RankItemView>("ownRow", board).showOwnEntry();
-  showDaily([this, &board] { show("clubBtn", board.hasAwards() && serverIsNew()); });
-  if (board.hasAwards()) set("clubBtn", words(headers + 2));
+  showDaily([this, &board] { show("clubBtn", board.hasRewards() && isServerNew()); });
+  if (board.hasRewards()) set("clubBtn", boardText(headers + 2));
   onTap("clubBtn", [] { openPage(PanelTab::welfare, RANK_AWARD_PAGE); }, Click::Silent);
 }
 

@@ -12,7 +12,7 @@ class RankItemView : public View {
 
  private:
   void fill(const RankItemInfo& entry, const std::vector<std::string>& columns);
-  void act() const;
+  void inspectOrApply() const;
 
   const RankBoard& board_;
   int64_t shownId_ = 0;

@@ -9,32 +9,32 @@
 #include "ui/kit/windows/panel_slot.h"
 
 namespace {
-void letterRead(LetterRead& reply) {
+void onLetterRead(LetterRead& reply) {
   if (reply.done) models::letterInfoList->changeReadState(reply.letterId, true);
 }
 
-void lettersDeleted(LetterDelete& reply) {
-  std::vector<int64_t> gone;
+void onLettersDeleted(LetterDelete& reply) {
+  std::vector<int64_t> deletedIds;
   for (auto& each : reply.letters)
-    if (each.done) gone.push_back(each.letterId);
-  if (!gone.empty()) models::letterInfoList->removeLettersAll(gone);
+    if (each.done) deletedIds.push_back(each.letterId);
+  if (!deletedIds.empty()) models::letterInfoList->removeLettersAll(deletedIds);
 }
 
-void letterDeleted(LetterDeleteOne& reply) {
+void onLetterDeleted(LetterDeleteOne& reply) {
   if (reply.result == 1) models::letterInfoList->removeLetters(reply.letterId);
 }
 
-void attachReceived(LetterAttachReceive& reply) {
+void onAttachmentsReceived(LetterAttachReceive& reply) {
   if (auto letter = models::letterInfoList->changeAttachState(reply.letterId, reply.fetchState))
-    notice().tip(texts(letter->canReceiveGoods() ? "LetterMessageHandler.text3" : "LetterMessageHandler.text2"));
+    notice().showTip(texts(letter->canReceiveGoods() ? "LetterMessageHandler.text3" : "LetterMessageHandler.text2"));
 }
 }  // namespace
 
 void installMail(Game& game) {
-  game.keep<PanelSlot<LetterPanel>>(ModuleType::letter);
+  game.install<PanelSlot<LetterPanel>>(ModuleType::letter);
   auto& server = serverSocket();
-  server.on<LetterRead>(MessageType::LETTER_READ, letterRead);
-  server.on<LetterDelete>(MessageType::LETTER_DELETE, lettersDeleted);
-  server.on<LetterDeleteOne>(MessageType::LETTER_DELETE_ONE, letterDeleted);
-  server.on<LetterAttachReceive>(MessageType::LETTER_ATTACH_RECEIVE, attachReceived);
+  server.on<LetterRead>(MessageType::LETTER_READ, onLetterRead);
+  server.on<LetterDelete>(MessageType::LETTER_DELETE, onLettersDeleted);
+  server.on<LetterDeleteOne>(MessageType::LETTER_DELETE_ONE, onLetterDeleted);
+  server.on<LetterAttachReceive>(MessageType::LETTER_ATTACH_RECEIVE, onAttachmentsReceived);
 }

@@ -12,9 +12,9 @@
 #include "ui/kit/windows/alert.h"
 
 namespace {
-constexpr size_t SLOTS = 4;
+constexpr size_t ATTACHMENT_SLOT_COUNT = 4;
 
-bool holdsBoxWithoutRoom(const LetterItemInfo& letter) {
+bool lacksRoomForBox(const LetterItemInfo& letter) {
   auto isBox = [](const GoodsRecord& goods) {
     auto* row = allTemplates::goodsTemplateList->getTemplate(goods.templateId);
     return row && row->categoryId == CategoryType::BOX_TYPES;
@@ -26,34 +26,34 @@ bool holdsBoxWithoutRoom(const LetterItemInfo& letter) {
 
 LetterContentPanel::LetterContentPanel(const LetterItemInfo& letter) : PopUp("letterContent"), letterId_(letter.letterId) {
   set("letterTittle", letter.title);
-  richText("contentLabel", escapeMarkup(letter.content));
-  bool holds = !letter.goodsList.empty();
-  for (size_t slot = 0; slot < SLOTS; ++slot) {
-    auto place = filled("goods%s", slot + 1);
-    show(place, holds);
-    if (slot < letter.goodsList.size()) put<GoodsInfoGrid>(place).setGoodsInfo(letter.goodsList[slot]);
+  showRichText("contentLabel", escapeMarkup(letter.content));
+  bool hasGoods = !letter.goodsList.empty();
+  for (size_t slot = 0; slot < ATTACHMENT_SLOT_COUNT; ++slot) {
+    auto widgetName = formatText("goods%s", slot + 1);
+    show(widgetName, hasGoods);
+    if (slot < letter.goodsList.size()) put<GoodsInfoGrid>(widgetName).setGoodsInfo(letter.goodsList[slot]);
   }
-  set("backBtn_Copy0", texts(holds ? "common.btnlabel37" : "common.btnlabel1"));
-  onTap("backBtn_Copy0", [this] { finish(); });
+  set("backBtn_Copy0", texts(hasGoods ? "common.btnlabel37" : "common.btnlabel1"));
+  onTap("backBtn_Copy0", [this] { onTapButton(); });
 }
 
-void LetterContentPanel::finish() {
+void LetterContentPanel::onTapButton() {
   auto letter = models::letterInfoList->getLetter(letterId_);
   if (!letter) return dispose();
   if (letter->goodsList.empty()) LetterMessageSender::sendLetterRead(letterId_);
-  if (!letter->canReceiveGoods()) return throwAway();
+  if (!letter->canReceiveGoods()) return deleteLetter();
   letter->read = true;
-  if (holdsBoxWithoutRoom(*letter)) Alert::ask(*this, {.text = texts("LetterContentPanel.text1"), .onOk = [this] { collect(); }});
-  else collect();
+  if (lacksRoomForBox(*letter)) Alert::ask(*this, {.text = texts("LetterContentPanel.text1"), .onOk = [this] { collectAttachments(); }});
+  else collectAttachments();
 }
 
 // Also deletes the letter, which the server refuses if the items did not fit into the bag.
-void LetterContentPanel::collect() {
+void LetterContentPanel::collectAttachments() {
   LetterMessageSender::sendAttachReceive(letterId_);
-  throwAway();
+  deleteLetter();
 }
 
-void LetterContentPanel::throwAway() {
+void LetterContentPanel::deleteLetter() {
   LetterMessageSender::sendLetterDeletedById(letterId_);
   dispose();
 }

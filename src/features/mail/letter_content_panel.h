@@ -10,8 +10,8 @@ class LetterContentPanel : public PopUp {
   int64_t letterId() const { return letterId_; }
 
  private:
-  void finish();
-  void collect();
-  void throwAway();
+  void onTapButton();
+  void collectAttachments();
+  void deleteLetter();
   int64_t letterId_;
 };

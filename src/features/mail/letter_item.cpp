@@ -10,16 +10,16 @@
 
 namespace {
 std::string preview(const std::string& content) {
-  constexpr int LONGEST = 29;  // characters
-  std::string start = utf8::length(content) <= LONGEST ? content : utf8::part(content, 0, LONGEST) + "...";
+  constexpr int MAX_PREVIEW_LENGTH = 29;  // characters
+  std::string start = utf8::length(content) <= MAX_PREVIEW_LENGTH ? content : utf8::substring(content, 0, MAX_PREVIEW_LENGTH) + "...";
   std::ranges::replace(start, '\n', ' ');
   return start;
 }
 }  // namespace
 
 LetterItem::LetterItem(int64_t letterId, std::function<void()> open)
-    : View("letterItem"), letterId_(letterId), grid_(put<GoodsInfoGrid>("equipCell1_Copy1")) {
-  grid_.setClickHandler(open);
+    : View("letterItem"), letterId_(letterId), firstGoods_(put<GoodsInfoGrid>("equipCell1_Copy1")) {
+  firstGoods_.setClickHandler(open);
   onTap("letterBoard", std::move(open));
   models::letterInfoList->addEventListener(GlobalEventType::playerInfo_letterRead, &LetterItem::updateInfo, this);
   models::letterInfoList->addEventListener(GlobalEventType::playerInfo_letterAttach, &LetterItem::updateInfo, this);
@@ -36,8 +36,8 @@ void LetterItem::showLetter(std::string_view daysKey) {
   set("letterTitle", letter->title);
   set("letterTime", texts(daysKey), std::round(letter->leftDay() * 10) / 10, texts("common.btnlabel6"));
   set("Label_423301", preview(letter->content));
-  bool holds = !letter->goodsList.empty();
-  show("equipCell1_Copy1", holds);
-  show("mailIcon", !holds);
-  grid_.setGoodsInfo(holds ? letter->goodsList.front() : nullptr);
+  bool hasGoods = !letter->goodsList.empty();
+  show("equipCell1_Copy1", hasGoods);
+  show("mailIcon", !hasGoods);
+  firstGoods_.setGoodsInfo(hasGoods ? letter->goodsList.front() : nullptr);
 }

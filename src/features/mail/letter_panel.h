@@ -11,7 +11,7 @@ class LetterPanel : public PopUp {
 
  private:
   Ref<Widget> makeRow(int64_t letterId);
-  void dropDeleted();
+  void removeDeletedRows();
   RowsById rows_;
-  PanelSlot<LetterContentPanel> letter_;
+  PanelSlot<LetterContentPanel> openLetter_;
 };

@@ -11,17 +11,17 @@
 
 namespace {
 
-bool canRise(const Outfit& outfit) { return outfit.star < FashionViewItem::TOP_STAR; }
-int64_t cardsFor(const Outfit& outfit) { return models::goodsInfoList->getGoodsCount(outfit.price.goodsTemplateId); }
+bool hasNextStar(const Outfit& outfit) { return outfit.star < FashionViewItem::MAX_STARS; }
+int64_t countCards(const Outfit& outfit) { return models::goodsInfoList->getGoodsCount(outfit.price.goodsTemplateId); }
 
 class FashionViewAtrrItem : public View {
  public:
   FashionViewAtrrItem(const PropertyInfo& property, const Outfit& outfit) : View("fashionAtrrItem") {
     auto next = std::ranges::find(outfit.nextProperties, property.propertyId, &PropertyInfo::propertyId);
-    set("AttributeLabel_Copy0", PropertyType::getNameByType(property.propertyId));
+    set("AttributeLabel_Copy0", PropertyType::getPropertyName(property.propertyId));
     set("valueLabel_Copy0", property.propertyValue);
     set("plus_label1_Copy0", next == outfit.nextProperties.end() ? 0 : next->propertyValue - property.propertyValue);
-    for (auto name : {"up_icon1_Copy0", "plus_label1_Copy0"}) show(name, outfit.owned && canRise(outfit));
+    for (auto name : {"up_icon1_Copy0", "plus_label1_Copy0"}) show(name, outfit.owned && hasNextStar(outfit));
   }
 };
 
@@ -30,17 +30,17 @@ class FashionViewAtrrItem : public View {
 FashionViewPanel::FashionViewPanel(Wardrobe wardrobe, int64_t userId)
     : PopUp("fashionViewPanel", "close_btn"),
       wardrobe_(std::move(wardrobe)),
-      own_(isSelf(userId)),
-      chosenIcon_(put<BaseGrid>("chosenCell")),
+      isOwn_(isSelf(userId)),
+      selectedIcon_(put<BaseGrid>("chosenCell")),
       cards_(at<ListView>("ListView"), [this](int64_t index) { return makeCard(static_cast<size_t>(index)); }) {
-  closeWithScene();
+  closeOnMapChange();
   set("titleLabel", wardrobe_.title);
   show("chosenCell", wardrobe_.career == 0);
   set("getBtn", texts("FabaoPanel.text3"));
-  onTap("getBtn", [this] { payFor(wardrobe_.activate); });
-  onTap("upBtn", [this] { payFor(wardrobe_.raise); });
-  for (auto name : {"downBtn", "getBtn1"}) onTap(name, [this] { wardrobe_.wearOrHide(outfits_[index_]); });
-  onTap("shopBtn", [this] { goToSource(); });
+  onTap("getBtn", [this] { requestIfAffordable(wardrobe_.activate); });
+  onTap("upBtn", [this] { requestIfAffordable(wardrobe_.addStar); });
+  for (auto name : {"downBtn", "getBtn1"}) onTap(name, [this] { wardrobe_.wearOrHide(outfits_[selectedIndex_]); });
+  onTap("shopBtn", [this] { openSource(); });
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &FashionViewPanel::showPrice, this);
   updateView();
 }
@@ -59,25 +59,25 @@ void FashionViewPanel::updateView() {
   cards_.show(std::move(order));
   set("fightLabel", fight);
   show("chosen", !outfits_.empty());
-  if (!outfits_.empty()) select(index_);
+  if (!outfits_.empty()) select(selectedIndex_);
 }
 
 Ref<Widget> FashionViewPanel::makeCard(size_t index) {
   auto card = make<FashionViewItem>();
   card->setData(outfits_[index]);
-  card->setSelected(index == index_);
+  card->setSelected(index == selectedIndex_);
   card->onTap("card", [this, index] { select(index); });
   return card;
 }
 
 void FashionViewPanel::select(size_t index) {
-  index_ = index;
+  selectedIndex_ = index;
   for (int64_t each : cards_.ids())
     if (auto* card = cards_.find<FashionViewItem>(each)) card->setSelected(std::cmp_equal(each, index));
   auto& outfit = outfits_[index];
   set("chosenName", outfit.name);
   if (wardrobe_.career > 0) showFigure(at<Widget>("figurePlace"), costumeLook(wardrobe_.career, outfit.id));
-  else chosenIcon_.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(outfit.iconItem));
+  else selectedIcon_.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(outfit.iconItem));
   showOutfitStars(*this, outfit.owned, outfit.star);
   fillList<FashionViewAtrrItem>("ListView1", outfit.properties, outfit);
   showPrice();
@@ -86,32 +86,32 @@ void FashionViewPanel::select(size_t index) {
 
 void FashionViewPanel::showPrice() {
   if (outfits_.empty()) return;
-  auto& outfit = outfits_[index_];
+  auto& outfit = outfits_[selectedIndex_];
   auto* card = allTemplates::goodsTemplateList->getTemplate(outfit.price.goodsTemplateId);
-  show("priceRow", own_ && canRise(outfit));
+  show("priceRow", isOwn_ && hasNextStar(outfit));
   set("needCard", card ? card->name : "");
-  set("cardNumLabel", "(", cardsFor(outfit), "/", outfit.price.count, ")");
-  at<Widget>("cardNumLabel").tint(cardsFor(outfit) < outfit.price.count ? palette::vermilion : palette::jade);
+  set("cardNumLabel", "(", countCards(outfit), "/", outfit.price.count, ")");
+  at<Widget>("cardNumLabel").tint(countCards(outfit) < outfit.price.count ? palette::vermilion : palette::jade);
 }
 
 void FashionViewPanel::showButtons(const Outfit& outfit) {
-  bool mine = own_ && outfit.owned;
-  show("getBtn", own_ && !outfit.owned);
-  show("upBtn", mine && canRise(outfit));
-  show("downBtn", mine && canRise(outfit));
-  show("getBtn1", mine && !canRise(outfit));
+  bool canWear = isOwn_ && outfit.owned;
+  show("getBtn", isOwn_ && !outfit.owned);
+  show("upBtn", canWear && hasNextStar(outfit));
+  show("downBtn", canWear && hasNextStar(outfit));
+  show("getBtn1", canWear && !hasNextStar(outfit));
   for (auto name : {"downBtn", "getBtn1"}) set(name, texts(outfit.worn ? "FashionViewPanel.text4" : "FashionViewPanel.text5"));
 }
 
-void FashionViewPanel::payFor(const std::function<void(const Outfit&)>& request) {
-  auto& outfit = outfits_[index_];
-  if (cardsFor(outfit) < outfit.price.count) notice().tip(texts("FashionViewPanel.text1"));
+void FashionViewPanel::requestIfAffordable(const std::function<void(const Outfit&)>& request) {
+  auto& outfit = outfits_[selectedIndex_];
+  if (countCards(outfit) < outfit.price.count) notice().showTip(texts("FashionViewPanel.text1"));
   else request(outfit);
 }
 
-void FashionViewPanel::goToSource() {
-  auto deploy = outfits_[index_].deploy;
-  if (deploy.empty()) return notice().tip(texts("HuaXingPanel.text2"));
+void FashionViewPanel::openSource() {
+  auto deploy = outfits_[selectedIndex_].deploy;
+  if (deploy.empty()) return notice().showTip(texts("HuaXingPanel.text2"));
   dispose();
   triggers().handlerList(deploy);
 }

@@ -17,13 +17,13 @@ class FashionViewPanel : public PopUp {
   void select(size_t index);
   void showPrice();
   void showButtons(const Outfit& outfit);
-  void payFor(const std::function<void(const Outfit&)>& request);
-  void goToSource();
+  void requestIfAffordable(const std::function<void(const Outfit&)>& request);
+  void openSource();
 
   Wardrobe wardrobe_;
-  bool own_;
+  bool isOwn_;
   std::vector<Outfit> outfits_;
-  size_t index_ = 0;  // of the selected outfit
-  BaseGrid& chosenIcon_;
+  size_t selectedIndex_ = 0;
+  BaseGrid& selectedIcon_;
   RowsById cards_;
 };

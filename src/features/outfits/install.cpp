@@ -9,22 +9,22 @@
 
 namespace {
 
-class CollectionPanels : public Owner {
+class WardrobeOpener : public Owner {
  public:
-  CollectionPanels() {
-    bus().addEventListener(GlobalEventType::scene_showFashionPanel, &CollectionPanels::showCostumes, this);
-    bus().addEventListener(GlobalEventType::scene_showFootPrintPanel, &CollectionPanels::showFootPrints, this);
+  WardrobeOpener() {
+    bus().addEventListener(GlobalEventType::scene_showFashionPanel, &WardrobeOpener::showCostumes, this);
+    bus().addEventListener(GlobalEventType::scene_showFootPrintPanel, &WardrobeOpener::showFootPrints, this);
   }
 
  private:
   void showCostumes(Ref<FashionInfo> record, int career, int64_t userId) {
     CommonMessageAdder::sendGetFashionInfo();
-    auto& panel = panel_.reopen(costumesOf(std::move(record), career), userId);
+    auto& panel = panel_.reopen(makeCostumeWardrobe(std::move(record), career), userId);
     models::fashionInfo->addEventListener(GlobalEventType::update_FashionInfo, &FashionViewPanel::updateView, &panel);
   }
   void showFootPrints(Ref<FootPrintInfo> record, int64_t userId) {
     CommonMessageAdder::sendFootPrintInfo();
-    auto& panel = panel_.reopen(footPrintsOf(std::move(record)), userId);
+    auto& panel = panel_.reopen(makeFootPrintWardrobe(std::move(record)), userId);
     models::footPrintInfo->addEventListener(GlobalEventType::update_FootPrintInfo, &FashionViewPanel::updateView, &panel);
   }
 
@@ -34,7 +34,7 @@ class CollectionPanels : public Owner {
 }  // namespace
 
 void installOutfits(Game& game) {
-  game.keep<CollectionPanels>();
+  game.install<WardrobeOpener>();
   serverSocket().on<FashionRecord>(MessageType::FASHION_INFO, [](auto& record) { models::fashionInfo->updateFashionInfo(record); });
   serverSocket().on<FootPrintRecord>(MessageType::FOOTPRINT_INFO, [](auto& record) { models::footPrintInfo->updateFootPrintInfo(record); });
 }

@@ -19,7 +19,7 @@ Outfit plainOutfit(const auto& row, const std::vector<PropertyInfo>& properties,
   outfit.fight = row.fightValue;
   outfit.properties = properties;
   outfit.deploy = row.deploy;
-  if (auto star = stars.find(outfit.id); star != stars.end()) outfit.star = std::clamp(star->second, 0, FashionViewItem::TOP_STAR);
+  if (auto star = stars.find(outfit.id); star != stars.end()) outfit.star = std::clamp(star->second, 0, FashionViewItem::MAX_STARS);
   return outfit;
 }
 
@@ -36,22 +36,22 @@ void addStars(Outfit& outfit, const StarRow* reached, const StarRow* next, std::
 }
 
 std::vector<Outfit> costumes(const FashionInfo& record, int career) {
-  std::vector<Outfit> all;
+  std::vector<Outfit> outfits;
   for (auto& [id, row] : allTemplates::fashionTemplateList->getInfoByCarrer(career)) {
-    auto& outfit = all.emplace_back(plainOutfit(*row, row->attrStr, record.hasStarList));
+    auto& outfit = outfits.emplace_back(plainOutfit(*row, row->attrStr, record.hasStarList));
     outfit.owned = record.has(id);
     outfit.worn = outfit.owned && record.currentFashion == id;
     if (!outfit.owned) outfit.star = 0;
     auto& stars = allTemplates::fashionStarTemplateList;
     addStars(outfit, stars->getTemplate(id, outfit.star), stars->getTemplate(id, outfit.star + 1), &FashionStarTemplateInfo::attrStr);
   }
-  return all;
+  return outfits;
 }
 
 std::vector<Outfit> footPrints(const FootPrintInfo& record) {
-  std::vector<Outfit> all;
+  std::vector<Outfit> outfits;
   for (auto& row : allTemplates::footPrintTemplateList->getTemplates()) {
-    auto& outfit = all.emplace_back(plainOutfit(row, row.attrList, record.hasList));
+    auto& outfit = outfits.emplace_back(plainOutfit(row, row.attrList, record.hasList));
     outfit.owned = record.hasList.contains(outfit.id);
     outfit.worn = outfit.owned && record.currentFootPrint == outfit.id;
     auto starRow = [&](int star) {
@@ -59,26 +59,26 @@ std::vector<Outfit> footPrints(const FootPrintInfo& record) {
     };
     addStars(outfit, starRow(outfit.star), starRow(outfit.star + 1), &HuaXingStarTemplateInfo::attrList);
   }
-  return all;
+  return outfits;
 }
 
 }  // namespace
 
-Wardrobe costumesOf(Ref<FashionInfo> record, int career) {
+Wardrobe makeCostumeWardrobe(Ref<FashionInfo> record, int career) {
   using namespace CommonMessageAdder;
   return {.title = texts("FashionViewPanel.costumes"),
           .outfits = [record, career] { return costumes(*record, career); },
           .activate = [](auto& costume) { sendFashionActive(costume.id); },
-          .raise = [](auto& costume) { sendFashionStarUp(costume.id, costume.star + 1); },
+          .addStar = [](auto& costume) { sendFashionStarUp(costume.id, costume.star + 1); },
           .wearOrHide = [](auto& costume) { sendFashionState(costume.id, costume.worn ? 2 : 1); },
           .career = career};
 }
 
-Wardrobe footPrintsOf(Ref<FootPrintInfo> record) {
+Wardrobe makeFootPrintWardrobe(Ref<FootPrintInfo> record) {
   using namespace CommonMessageAdder;
   return {.title = texts("FashionViewPanel.footPrints"),
           .outfits = [record] { return footPrints(*record); },
           .activate = [](auto& print) { sendFootPrintActive(print.id); },
-          .raise = [](auto& print) { sendFootPrintStarUp(print.id); },
+          .addStar = [](auto& print) { sendFootPrintStarUp(print.id); },
           .wearOrHide = [](auto& print) { sendFootPrintEquipOrHide(print.id, print.worn ? 0 : 1); }};
 }

@@ -22,9 +22,9 @@ struct Outfit : FashionViewItem::Card {
 struct Wardrobe {
   std::string title;
   std::function<std::vector<Outfit>()> outfits;  // as they are now, always in the same order
-  std::function<void(const Outfit&)> activate, raise, wearOrHide;
+  std::function<void(const Outfit&)> activate, addStar, wearOrHide;
   int career = 0;  // career of the hero who is shown wearing them; if 0, their icons are shown instead
 };
 
-Wardrobe costumesOf(Ref<FashionInfo> record, int career);
-Wardrobe footPrintsOf(Ref<FootPrintInfo> record);
+Wardrobe makeCostumeWardrobe(Ref<FashionInfo> record, int career);
+Wardrobe makeFootPrintWardrobe(Ref<FootPrintInfo> record);

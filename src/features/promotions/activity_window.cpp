@@ -13,31 +13,34 @@
 #include "ui/kit/controls/list_rows.h"
 
 namespace {
-constexpr int TABS_IN_SIGHT = 8;
+constexpr int VISIBLE_TAB_COUNT = 8;
 }
 
 ActivityWindow::ActivityWindow(std::string_view timeCaption) : BasePanel("openPanel") {
   set("timeCaption", texts(timeCaption));
   showDaily([this] {
-    if (current_) showHead(tabs_[*current_].kind);
+    if (currentIndex_) showHeader(tabs_[*currentIndex_].kind);
   });
-  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &ActivityWindow::followPayments, this);
-  selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &ActivityWindow::updatePage, this);
-  followPayments();
+  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &ActivityWindow::refreshAfterPayment, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &ActivityWindow::refreshPage, this);
+  refreshAfterPayment();
 }
 
 // Updates the page when the player has bought or spent gold, because many gifts depend on that. Other changes of the player's money do not
 // update the page: loot arrives all the time, and refilling the rows could interrupt a tap.
-void ActivityWindow::followPayments() {
+void ActivityWindow::refreshAfterPayment() {
   auto& money = selfInfo().moneyInfo;
-  if (std::pair told{money.chargeValue, money.payValue}; std::exchange(paid_, told) != told) updatePage();
+  std::pair payments{money.chargeValue, money.payValue};
+  if (payments == payments_) return;
+  payments_ = payments;
+  refreshPage();
 }
 
-void ActivityWindow::updatePage() {
-  if (current_) tabs_[*current_].page->updateItem();
+void ActivityWindow::refreshPage() {
+  if (currentIndex_) tabs_[*currentIndex_].page->refresh();
 }
 
-void ActivityWindow::showTitle(const std::string& picture) { View::picture("titleImg", paths::getUISource(picture)); }
+void ActivityWindow::showTitle(const std::string& picture) { View::showPicture("titleImg", paths::getUISource(picture)); }
 
 void ActivityWindow::dispose() {
   for (auto& tab : tabs_)
@@ -48,12 +51,12 @@ void ActivityWindow::dispose() {
 TabButton& ActivityWindow::addTab(int kind, const std::string& label) {
   constexpr float TAB_WIDTH = 142;
   auto& list = at<ListView>("tabList");
-  const Size slotSize{list.size().w, list.size().h / TABS_IN_SIGHT};
+  const Size slotSize{list.size().w, list.size().h / VISIBLE_TAB_COUNT};
   auto button = make<TabButton>(label, TabButton::Side);
-  button->name(filled("pageTab%s", kind));
+  button->name(formatText("pageTab%s", kind));
   button->setWidth(TAB_WIDTH);
   button->position(slotSize.w / 2, slotSize.h / 2);
-  button->onTouch([this, place = tabs_.size()](const Touch&) { setIndex(place); });
+  button->onTouch([this, index = tabs_.size()](const Touch&) { selectTab(index); });
   auto slot = make<Layout>();
   slot->size(slotSize.w, slotSize.h);
   slot->add(*button);
@@ -63,38 +66,38 @@ TabButton& ActivityWindow::addTab(int kind, const std::string& label) {
   return *button;
 }
 
-void ActivityWindow::setIndex(size_t place) {
-  if (place >= tabs_.size() || current_ == place) return;
-  if (current_) {
-    tabs_[*current_].button->setSelected(false);
-    tabs_[*current_].page->detach();
+void ActivityWindow::selectTab(size_t index) {
+  if (index >= tabs_.size() || currentIndex_ == index) return;
+  if (currentIndex_) {
+    tabs_[*currentIndex_].button->setSelected(false);
+    tabs_[*currentIndex_].page->detach();
   }
-  current_ = place;
-  auto& tab = tabs_[place];
+  currentIndex_ = index;
+  auto& tab = tabs_[index];
   tab.button->setSelected(true);
-  if (tab.page) tab.page->updateItem();
+  if (tab.page) tab.page->refresh();
   else tab.page = getPanel(tab.kind);
   at<Widget>("pageLayer").add(*tab.page);
   tab.page->setScroll();
   set("pageTitle", tab.label);
-  showHead(tab.kind);
+  showHeader(tab.kind);
 }
 
-bool ActivityWindow::select(int kind) {
-  for (size_t place = tabs_.size(); place-- > 0;) {
-    if (tabs_[place].kind != kind) continue;
-    setIndex(place);
-    scrollToRow(at<ListView>("tabList"), static_cast<int64_t>(place), tabs_.size(), TABS_IN_SIGHT);
+bool ActivityWindow::selectTabOfKind(int kind) {
+  for (size_t index = tabs_.size(); index-- > 0;) {
+    if (tabs_[index].kind != kind) continue;
+    selectTab(index);
+    scrollToRow(at<ListView>("tabList"), static_cast<int64_t>(index), tabs_.size(), VISIBLE_TAB_COUNT);
     return true;
   }
   return false;
 }
 
-OpenPage* ActivityWindow::builtPage(int kind) const {
+OpenPage* ActivityWindow::findPage(int kind) const {
   auto found = std::ranges::find(tabs_, kind, &Tab::kind);
   return found == tabs_.end() ? nullptr : found->page.get();
 }
 
-void ActivityWindow::showTimeLeft(int64_t seconds, std::string_view over) {
-  set("timeLabel", seconds > 0 ? models::systemDateInfo->secondsToDateString4(seconds) : texts(over));
+void ActivityWindow::showTimeLeft(int64_t seconds, std::string_view endedKey) {
+  set("timeLabel", seconds > 0 ? models::systemDateInfo->secondsToDateString4(seconds) : texts(endedKey));
 }

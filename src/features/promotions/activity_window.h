@@ -13,8 +13,8 @@
 class OpenPage : public View {
  public:
   using View::View;
-  virtual void setScroll() {}   // called when the page comes to the front
-  virtual void updateItem() {}  // called when the values behind its rows may have changed
+  virtual void setScroll() {}
+  virtual void refresh() {}  // called when the values behind its rows may have changed
 };
 
 class ActivityWindow : public BasePanel {
@@ -24,18 +24,18 @@ class ActivityWindow : public BasePanel {
  protected:
   explicit ActivityWindow(std::string_view timeCaption);
   TabButton& addTab(int kind, const std::string& label);
-  void setIndex(size_t place);  // selects the tab at `place`, counted from 0; does nothing if there is no such tab
-  bool select(int kind);        // selects the last tab of this kind; false if there is none
-  OpenPage* builtPage(int kind) const;
-  size_t index() const { return current_.value_or(0); }
+  void selectTab(size_t index);        // does nothing if there is no such tab
+  bool selectTabOfKind(int kind);      // selects the last tab of this kind; false if there is none
+  OpenPage* findPage(int kind) const;  // nullptr also if the page has not been built yet
+  size_t currentIndex() const { return currentIndex_.value_or(0); }
   void showTitle(const std::string& picture);
-  void showTimeLeft(int64_t seconds, std::string_view over);  // `over`: key of the text shown when no time is left
+  void showTimeLeft(int64_t seconds, std::string_view endedKey);
 
  private:
-  void followPayments();
-  void updatePage();
+  void refreshAfterPayment();
+  void refreshPage();
   virtual Ref<OpenPage> getPanel(int kind) = 0;
-  virtual void showHead(int kind) = 0;
+  virtual void showHeader(int kind) = 0;
 
   struct Tab {
     int kind;
@@ -44,6 +44,6 @@ class ActivityWindow : public BasePanel {
     Ref<OpenPage> page = {};
   };
   std::vector<Tab> tabs_;
-  std::optional<size_t> current_;
-  std::pair<int, int> paid_;  // gold that the player has bought and has spent, in total
+  std::optional<size_t> currentIndex_;
+  std::pair<int, int> payments_;  // gold that the player has bought and has spent, in total
 };

@@ -7,33 +7,33 @@
 #include "ui/kit/controls/list_rows.h"
 #include "ui/kit/view.h"
 
-BaseOpenView::BaseOpenView(std::string_view rowLayout, size_t rowsInSight)
-    : OpenPage("openView1"), rowsInSight_(rowsInSight), rows_(at<ListView>("listPanel"), [this, rowLayout](int64_t place) {
+BaseOpenView::BaseOpenView(std::string_view rowLayout, size_t visibleRowCount)
+    : OpenPage("openView1"), visibleRowCount_(visibleRowCount), rows_(at<ListView>("listPanel"), [this, rowLayout](int64_t index) {
         auto row = make<View>(rowLayout);
-        fill(*row, static_cast<size_t>(place));
+        fillRow(*row, static_cast<size_t>(index));
         return row;
       }) {}
 
 void BaseOpenView::showRows(size_t count) {
   if (!rows_.ids().empty()) refillSoon();
   if (count == rows_.ids().size()) return;
-  rows_.show(firstIndexes(count));
+  rows_.show(allIndexes(count));
 }
 
-void BaseOpenView::refillSoon() { ticks().addTick(&BaseOpenView::refill, this); }
+void BaseOpenView::refillSoon() { ticks().addTick(&BaseOpenView::refillRows, this); }
 
-void BaseOpenView::refill() {
-  ticks().removeTick(&BaseOpenView::refill, this);
-  for (int64_t place : rows_.ids())
-    if (auto* row = rows_.find<View>(place)) fill(*row, static_cast<size_t>(place));
+void BaseOpenView::refillRows() {
+  ticks().removeTick(&BaseOpenView::refillRows, this);
+  for (int64_t index : rows_.ids())
+    if (auto* row = rows_.find<View>(index)) fillRow(*row, static_cast<size_t>(index));
 }
 
-void BaseOpenView::setScroll() { ticks().addTick(&BaseOpenView::scroll, this); }
+void BaseOpenView::scrollToUnfinished() { ticks().addTick(&BaseOpenView::scrollWhenComplete, this); }
 
-void BaseOpenView::scroll() {
-  if (!rows_.complete()) return;
-  ticks().removeTick(&BaseOpenView::scroll, this);
-  size_t count = rows_.ids().size(), finished = 0;
-  while (finished < count && getIsAccept(finished)) ++finished;
-  scrollToRow(at<ListView>("listPanel"), static_cast<int64_t>(finished), count, rowsInSight_);
+void BaseOpenView::scrollWhenComplete() {
+  if (!rows_.isComplete()) return;
+  ticks().removeTick(&BaseOpenView::scrollWhenComplete, this);
+  size_t count = rows_.ids().size(), firstUnfinished = 0;
+  while (firstUnfinished < count && getIsAccept(firstUnfinished)) ++firstUnfinished;
+  scrollToRow(at<ListView>("listPanel"), static_cast<int64_t>(firstUnfinished), count, visibleRowCount_);
 }

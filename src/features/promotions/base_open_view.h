@@ -5,20 +5,21 @@
 
 class BaseOpenView : public OpenPage {
  public:
-  void setScroll() override;
-  void updateItem() override { refillSoon(); }
+  void setScroll() override { scrollToUnfinished(); }
+  void refresh() override { refillSoon(); }
 
  protected:
-  explicit BaseOpenView(std::string_view rowLayout, size_t rowsInSight = 3);
+  explicit BaseOpenView(std::string_view rowLayout, size_t visibleRowCount = 3);
   void showRows(size_t count);
-  void refillSoon();  // fills the rows anew in the next frame, once for all changes until then
+  void scrollToUnfinished();  // as soon as all rows are there
+  void refillSoon();          // fills the rows anew in the next frame, once for all changes until then
 
  private:
-  virtual void fill(View& row, size_t place) = 0;
-  virtual bool getIsAccept(size_t place) const = 0;  // whether the row is finished
-  void refill();
-  void scroll();
+  virtual void fillRow(View& row, size_t index) = 0;
+  virtual bool getIsAccept(size_t index) const = 0;  // whether the row is finished
+  void refillRows();
+  void scrollWhenComplete();
 
-  size_t rowsInSight_;
+  size_t visibleRowCount_;
   RowsById rows_;
 };

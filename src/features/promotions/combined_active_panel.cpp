@@ -26,27 +26,28 @@
 namespace {
 
 using Merge = CombinedActiveRecord;
-constexpr int BOARDS = 3;
+constexpr int BOARD_COUNT = 3;
 
 // Base class of the pages that are updated whenever the server sends the state of the event for merged servers.
 class MergePage : public OpenPage {
  protected:
   MergePage(std::string_view layout, int kind) : OpenPage(layout), rows_(allTemplates::combinedActiveTemplateList->getList(kind)) {
-    models::combinedActiveInfo->addEventListener(GlobalEventType::combined_Active_Info, &MergePage::changed, this);
+    models::combinedActiveInfo->addEventListener(GlobalEventType::combined_Active_Info, &MergePage::onChange, this);
   }
 
-  void showBoards(const std::array<int, BOARDS>& worth) {
-    for (size_t i = 0; i < worth.size(); ++i) {
-      set(filled("valueLabel%s", i + 1), texts("common.btnlabel71"), "：", worth[i], texts("common.btnlabel58"));
+  void showBoards(const std::array<int, BOARD_COUNT>& goldValues) {
+    for (size_t i = 0; i < goldValues.size(); ++i) {
+      set(formatText("valueLabel%s", i + 1), texts("common.btnlabel71"), "：", goldValues[i], texts("common.btnlabel58"));
       Rewards rewards = i < rows_.size() ? Rewards(rows_[i]->awardList) : Rewards();
-      if (!rewards.empty()) showNamedReward(*this, filled("cell%s", i + 1), filled("nameLabel%s", i + 1), {rewards.front().goodsId});
+      if (!rewards.empty())
+        showNamedReward(*this, formatText("cell%s", i + 1), formatText("nameLabel%s", i + 1), {rewards.front().goodsId});
     }
   }
 
   std::vector<const CombinedActiveTemplateInfo*> rows_;
 
  private:
-  void changed() { updateView(*models::combinedActiveInfo); }
+  void onChange() { updateView(*models::combinedActiveInfo); }
   virtual void updateView(const CombinedActiveInfo& info) = 0;
 };
 
@@ -62,15 +63,19 @@ class CombinedActive1 final : public MergePage {
  private:
   void updateView(const CombinedActiveInfo& info) override {
     int step = rows_.empty() ? 0 : rows_.front()->condition;
-    int64_t steps = step > 0 ? info.recharge / step : 0, rest = step > 0 ? info.recharge % step : 0;
-    set("progressLabel", rest, "/", step, texts("CombinedActive1.text5"));
-    percent("progressBar", percentOf(rest, step));
-    set("missingLabel", texts("CombinedActive1.text7", step - rest));
-    set("goldLabel", steps * Merge::REBATE);
-    bool ready = step > 0 && info.canClaim(Merge::rebate);
-    set("claimBtn", texts(ready ? "common.btnlabel37" : "CombinedActive1.text6"));
-    frame("claimBtn", ready ? "btn/ui_tabBtn1_3.png" : "btn/ui_tabBtn1_4.png");
-    onTap("claimBtn", [=] { ready ? CommonMessageAdder::sendCombinedActiveGet(Merge::rebate, step) : openRecharge(); }, Click::Silent);
+    int64_t steps = step > 0 ? info.recharge / step : 0, remainder = step > 0 ? info.recharge % step : 0;
+    set("progressLabel", remainder, "/", step, texts("CombinedActive1.text5"));
+    showPercent("progressBar", percentOf(remainder, step));
+    set("missingLabel", texts("CombinedActive1.text7", step - remainder));
+    set("goldLabel", steps * Merge::GOLD_PER_REBATE);
+    bool isReady = step > 0 && info.canClaim(Merge::rebate);
+    set("claimBtn", texts(isReady ? "common.btnlabel37" : "CombinedActive1.text6"));
+    showFrame("claimBtn", isReady ? "btn/ui_tabBtn1_3.png" : "btn/ui_tabBtn1_4.png");
+    auto claimOrRecharge = [=] {
+      if (isReady) CommonMessageAdder::sendCombinedActiveGet(Merge::rebate, step);
+      else openRecharge();
+    };
+    onTap("claimBtn", claimOrRecharge, Click::Silent);
   }
 };
 
@@ -79,17 +84,18 @@ class CombinedActive3 final : public MergePage {
   CombinedActive3() : MergePage("CombineActive2", Merge::guildRanking) {
     set("ruleLabel", texts("CombinedActive3.text1"));
     showBoards({4888, 2888, 1888});
-    for (int tier = 1; tier <= BOARDS; ++tier) {
-      set(filled("claimBtn%s", tier), texts("common.btnlabel37"));
-      onTap(filled("claimBtn%s", tier), [=] { CommonMessageAdder::sendCombinedActiveGet(Merge::guildRanking, tier); }, Click::Silent);
+    for (int tier = 1; tier <= BOARD_COUNT; ++tier) {
+      set(formatText("claimBtn%s", tier), texts("common.btnlabel37"));
+      onTap(formatText("claimBtn%s", tier), [=] { CommonMessageAdder::sendCombinedActiveGet(Merge::guildRanking, tier); }, Click::Silent);
     }
     updateView(*models::combinedActiveInfo);
   }
 
  private:
   void updateView(const CombinedActiveInfo& info) override {
-    for (int tier = 1; tier <= BOARDS; ++tier)
-      showClaim(*this, filled("claimBtn%s", tier), filled("takenMark%s", tier), claimState(info.clubAward == tier, info.clubSign == tier));
+    for (int tier = 1; tier <= BOARD_COUNT; ++tier)
+      showClaim(*this, formatText("claimBtn%s", tier), formatText("takenMark%s", tier),
+                claimState(info.clubAward == tier, info.clubSign == tier));
   }
 };
 
@@ -98,19 +104,19 @@ class CombinedActive4 final : public MergePage {
   CombinedActive4() : MergePage("CombineActive2", Merge::giftPacks) {
     set("ruleLabel", texts("CombinedActive4.text1"));
     showBoards({11888, 1888, 988});
-    for (int board = 1; board <= BOARDS; ++board) {
-      show(filled("flagImg%s", board), false);
+    for (int board = 1; board <= BOARD_COUNT; ++board) {
+      show(formatText("flagImg%s", board), false);
       if (board <= std::ssize(rows_))
-        set(filled("conditionLabel%s", board), texts("CombinedActive4.condition", rows_[static_cast<size_t>(board - 1)]->condition));
-      show(filled("claimBtn%s", board), false);
+        set(formatText("conditionLabel%s", board), texts("CombinedActive4.condition", rows_[static_cast<size_t>(board - 1)]->condition));
+      show(formatText("claimBtn%s", board), false);
     }
     updateView(*models::combinedActiveInfo);
   }
 
  private:
   void updateView(const CombinedActiveInfo& info) override {  // boards 1 to 3 have the ids 3 to 1
-    for (int board = 1; board <= BOARDS; ++board)
-      show(filled("takenMark%s", board), std::ranges::count(info.hasIdList, BOARDS + 1 - board) > 0);
+    for (int board = 1; board <= BOARD_COUNT; ++board)
+      show(formatText("takenMark%s", board), std::ranges::count(info.hasIdList, BOARD_COUNT + 1 - board) > 0);
   }
 };
 
@@ -138,13 +144,13 @@ class CombinedActive5 final : public MergePage {
 CombinedActivePanel::CombinedActivePanel() : ActivityWindow("CombinedActivePanel.text6") {
   for (int kind : allTemplates::combinedActiveTemplateList->getTypeList())
     if (kind >= Merge::rebate && kind <= Merge::mergeGift)
-      addRedDot(addTab(kind, texts(filled("CombinedActivePanel.text%s", kind))), {Dot{PopType::combined, kind}});
+      addRedDot(addTab(kind, texts(formatText("CombinedActivePanel.text%s", kind))), {Dot{PopType::combined, kind}});
   showTitle("outPic/combinedTitleImg.png");
-  setIndex(0);
+  selectTab(0);
 }
 
 void CombinedActivePanel::jumpToTab(int kind) {
-  if (!select(kind)) setIndex(0);
+  if (!selectTabOfKind(kind)) selectTab(0);
 }
 
 Ref<OpenPage> CombinedActivePanel::getPanel(int kind) {
@@ -157,7 +163,7 @@ Ref<OpenPage> CombinedActivePanel::getPanel(int kind) {
   }
 }
 
-void CombinedActivePanel::showHead(int kind) {
-  int days = kind == Merge::guildRanking ? Merge::GUILD_RANKING_DAYS : Merge::DAYS;
-  showTimeLeft(globalData.combinedTime + days * SECONDS_A_DAY - serverSeconds(), "CombinedActivePanel.text8");
+void CombinedActivePanel::showHeader(int kind) {
+  int days = kind == Merge::guildRanking ? Merge::GUILD_RANKING_DAYS : Merge::OFFER_DAYS;
+  showTimeLeft(globalData.combinedTime + days * SECONDS_PER_DAY - serverSeconds(), "CombinedActivePanel.text8");
 }

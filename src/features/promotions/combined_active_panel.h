@@ -9,5 +9,5 @@ class CombinedActivePanel : public ActivityWindow {
 
  private:
   Ref<OpenPage> getPanel(int kind) override;
-  void showHead(int kind) override;
+  void showHeader(int kind) override;
 };

@@ -14,41 +14,42 @@
 #include "ui/kit/windows/alert.h"
 
 constexpr int WHEEL_SLOTS = CombinedActiveRecord::WHEEL_SLOTS;
-constexpr Price WHEEL_PRICE{PayType::GOLD, CombinedActiveRecord::WHEEL_GOLD};
+constexpr Price WHEEL_PRICE{PayType::GOLD, CombinedActiveRecord::GOLD_PER_DRAW};
 
 CombinedActive2::CombinedActive2()
     : OpenPage("CombineActive4"),
-      spin_(WHEEL_SLOTS, [this](int slot) { light(slot); }, {CommonMessageAdder::sendXunBaoGet, [this] { allowTurns(true); }}) {
-  picture("background", paths::getUISource("outPic/zhuanpan4Bg.png"));
+      lightRun_(WHEEL_SLOTS, [this](int slot) { lightSlot(slot); },
+                {CommonMessageAdder::sendXunBaoGet, [this] { enableStartButton(true); }}) {
+  showPicture("background", paths::getUISource("outPic/zhuanpan4Bg.png"));
   set("startBtn", texts("CombinedActive2.text1"));
   showPrice(*this, "price", WHEEL_PRICE, {.align = Align::Centre, .ink = palette::ivory});
   auto rows = allTemplates::combinedActiveTemplateList->getList(CombinedActiveRecord::wheel);
   if (!rows.empty()) fillCells(*this, "cell", WHEEL_SLOTS, rows.front()->awardList);
-  light(0);
-  onTap("startBtn", [this] { askToTurn(); }, Click::Silent);
-  allowTurns(!rows.empty());
-  models::combinedActiveInfo->addEventListener(GlobalEventType::zhuanpan_XunBao_pick, &CombinedActive2::picked, this);
+  lightSlot(0);
+  onTap("startBtn", [this] { askToDraw(); }, Click::Silent);
+  enableStartButton(!rows.empty());
+  models::combinedActiveInfo->addEventListener(GlobalEventType::zhuanpan_XunBao_pick, &CombinedActive2::onResult, this);
 }
 
 void CombinedActive2::dispose() {
-  spin_.abandon();
+  lightRun_.cancel();
   OpenPage::dispose();
 }
 
-void CombinedActive2::askToTurn() {
-  if (!purse::has(WHEEL_PRICE)) return notice().tip(texts("CombinedActive2.text3"));
-  Alert::ask(*this, {.text = texts("CombinedActive2.text2"), .noAlertKey = NoAlertUtils::XUNBAO_ZHUANPAN, .onOk = [this] { start(); }});
+void CombinedActive2::askToDraw() {
+  if (!purse::has(WHEEL_PRICE)) return notice().showTip(texts("CombinedActive2.text3"));
+  Alert::ask(*this, {.text = texts("CombinedActive2.text2"), .noAlertKey = NoAlertUtils::XUNBAO_ZHUANPAN, .onOk = [this] { startDraw(); }});
 }
 
-void CombinedActive2::start() {
-  if (spin_.running()) return;
+void CombinedActive2::startDraw() {
+  if (lightRun_.isRunning()) return;
   CommonMessageAdder::sendXunBaoPick();
-  allowTurns(false);
-  spin_.start();
+  enableStartButton(false);
+  lightRun_.start();
 }
 
-void CombinedActive2::light(int slot) {
-  for (int each = 1; each <= WHEEL_SLOTS; ++each) show(filled("light%s", each), each == slot);
+void CombinedActive2::lightSlot(int slot) {
+  for (int each = 1; each <= WHEEL_SLOTS; ++each) show(formatText("light%s", each), each == slot);
 }
 
-void CombinedActive2::allowTurns(bool allowed) { setUsable(at<Button>("startBtn"), allowed); }
+void CombinedActive2::enableStartButton(bool enabled) { setUsable(at<Button>("startBtn"), enabled); }

@@ -9,11 +9,11 @@ class CombinedActive2 : public OpenPage {
   void dispose() override;
 
  private:
-  void askToTurn();
-  void start();
-  void light(int slot);
-  void allowTurns(bool allowed);
-  void picked(int slot) { spin_.pickReturn(slot); }
+  void askToDraw();
+  void startDraw();
+  void lightSlot(int slot);
+  void enableStartButton(bool enabled);
+  void onResult(int slot) { lightRun_.onResult(slot); }
 
-  LightRun spin_;
+  LightRun lightRun_;
 };

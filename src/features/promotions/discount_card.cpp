@@ -14,27 +14,28 @@
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/number_panel.h"
 
-DiscountCard::DiscountCard(Kind kind) : View(filled("openView4Item%s", static_cast<int>(kind))), kind_(kind) {
+DiscountCard::DiscountCard(Kind kind) : View(formatText("openView4Item%s", static_cast<int>(kind))), kind_(kind) {
   if (kind == large) set("limitCaption", texts("OpenView4Item.text1"));
   setCaptions(*this, {{"oldCaption", kind == special ? "OpenView10Item.text1" : "OpenView4Item.text2"},
                       {"priceCaption", kind == special ? "OpenView10Item.text2" : "OpenView4Item.text3"},
                       {"buyBtn", "common.btnlabel10"}});
-  onTap("buyBtn", [this] { askHowMany(); });
+  onTap("buyBtn", [this] { askCount(); });
   enabled(false);
 }
 
-void DiscountCard::setData(Ref<DiscountGoodsInfo> info) {
-  constexpr int LEAST_BADGE = 6, MOST_BADGE = 8;  // new prices, in tenths of the old one, for which the discount shop shows a badge
-  if (info_) info_->removeEventListener(GlobalEventType::shop_discountCount, &DiscountCard::countUpdateHandler, this);
+void DiscountCard::showOffer(Ref<DiscountGoodsInfo> info) {
+  constexpr int MIN_BADGE_TENTHS = 6, MAX_BADGE_TENTHS = 8;  // new price, in tenths of the old one
+  if (info_) info_->removeEventListener(GlobalEventType::shop_discountCount, &DiscountCard::refreshCount, this);
   info_ = std::move(info);
-  info_->addEventListener(GlobalEventType::shop_discountCount, &DiscountCard::countUpdateHandler, this);
+  info_->addEventListener(GlobalEventType::shop_discountCount, &DiscountCard::refreshCount, this);
   auto& offer = info_->row.offer;
   showNamedReward(*this, "cell", "nameLabel", {offer.goodsTemplateId});
   set("oldLabel", priceText(offer.oldPrice));
   set("priceLabel", priceText(offer.price));
-  for (auto icon : {"oldImg", "priceImg"}) frame(icon, purse::getMoneyFrameName(offer.payType));
-  showDiscount(*this, "badge", kind_ == special || (offer.priceOff >= LEAST_BADGE && offer.priceOff <= MOST_BADGE) ? offer.priceOff : 0);
-  countUpdateHandler();
+  for (auto icon : {"oldImg", "priceImg"}) showFrame(icon, purse::getMoneyFrameName(offer.payType));
+  bool hasBadge = kind_ == special || (offer.priceOff >= MIN_BADGE_TENTHS && offer.priceOff <= MAX_BADGE_TENTHS);
+  showDiscount(*this, "badge", hasBadge ? offer.priceOff : 0);
+  refreshCount();
   enabled(true);
 }
 
@@ -42,13 +43,13 @@ std::string DiscountCard::priceText(int price) const {
   return kind_ == special && price > 10000 ? std::to_string(price / 10000) + texts("common.btnlabel44") : std::to_string(price);
 }
 
-void DiscountCard::countUpdateHandler() {
+void DiscountCard::refreshCount() {
   if (kind_ == large) set("limitLabel", info_->canBuy, texts("FiveEquipTip.text14"));
   else if (kind_ == special) set("limitLabel", texts("OpenView10Item.text6", info_->canBuy));
   setUsable(at<Button>("buyBtn"), info_->canBuy > 0);
 }
 
-void DiscountCard::askHowMany() {
-  NumberPanel::showShopGoodsTemplate(info_->row.offer, {.most = kind_ == small ? NumberPanel::MOST : info_->canBuy, .preset = 1},
-                                     [id = info_->row.id](int count) { return buyCounted(id, count); });
+void DiscountCard::askCount() {
+  NumberPanel::showShopGoodsTemplate(info_->row.offer, {.max = kind_ == small ? NumberPanel::MAX_COUNT : info_->canBuy, .initial = 1},
+                                     [id = info_->row.id](int count) { return buyDiscounted(id, count); });
 }

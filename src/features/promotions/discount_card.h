@@ -7,12 +7,12 @@ class DiscountCard : public View {
  public:
   enum Kind { large = 1, small, special };
   explicit DiscountCard(Kind kind);
-  void setData(Ref<DiscountGoodsInfo> info);
+  void showOffer(Ref<DiscountGoodsInfo> info);
 
  private:
   std::string priceText(int price) const;
-  void countUpdateHandler();
-  void askHowMany();
+  void refreshCount();
+  void askCount();
 
   Kind kind_;
   Ref<DiscountGoodsInfo> info_;

@@ -12,7 +12,7 @@
 #include "ui/kit/cells/goods_label.h"
 #include "ui/kit/shared/claim.h"
 
-OpenView7::OpenView7(Recipes which) : BaseOpenView("openView7Item"), which_(which) {
+OpenView7::OpenView7(RecipeSource source) : BaseOpenView("openView7Item"), source_(source) {
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &OpenView7::updateView, this);
   models::goodsExchangeList->addEventListener(GlobalEventType::playerInfo_goodsExchange, &OpenView7::updateView, this);
   updateView();
@@ -20,23 +20,23 @@ OpenView7::OpenView7(Recipes which) : BaseOpenView("openView7Item"), which_(whic
 
 void OpenView7::updateView() {
   auto& table = *allTemplates::exchangeTemplateList;
-  recipes_ = which_ == ofOperators ? table.getOperateActiveLise(1) : table.getCanExchangeTemp(1);
+  recipes_ = source_ == ofOperators ? table.getOperateActiveLise(1) : table.getCanExchangeTemp(1);
   std::ranges::stable_partition(recipes_, [](auto* recipe) { return !models::goodsExchangeList->hasItemData(recipe->id); });
   showRows(recipes_.size());
 }
 
-bool OpenView7::getIsAccept(size_t place) const { return models::goodsExchangeList->hasItemData(recipes_[place]->id); }
+bool OpenView7::getIsAccept(size_t index) const { return models::goodsExchangeList->hasItemData(recipes_[index]->id); }
 
-void OpenView7::fill(View& row, size_t place) {
-  auto& recipe = *recipes_[place];
+void OpenView7::fillRow(View& row, size_t index) {
+  auto& recipe = *recipes_[index];
   fillCells(row, "cell", 2, recipe.materialIds);
   Rewards products = recipe.productIds;
   if (!products.empty()) showNamedReward(row, "cell3", "nameLabel", products.front());
   row.set("claimBtn", texts("common.btnlabel57"));
   row.onTap("claimBtn", [this, &recipe] {
     if (canAfford(recipe)) return CommonMessageAdder::goodsExchange(recipe.id, 1);
-    notice().tip(texts("OpenView7Item.text2"));
+    notice().showTip(texts("OpenView7Item.text2"));
     refillSoon();
   });
-  showClaim(row, "claimBtn", "takenMark", claimState(canAfford(recipe), getIsAccept(place)));
+  showClaim(row, "claimBtn", "takenMark", claimState(canAfford(recipe), getIsAccept(index)));
 }

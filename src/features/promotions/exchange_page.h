@@ -5,15 +5,15 @@
 
 class OpenView7 : public BaseOpenView {
  public:
-  enum Recipes { ofNewServer, ofOperators };
-  explicit OpenView7(Recipes which);
+  enum RecipeSource { ofNewServer, ofOperators };
+  explicit OpenView7(RecipeSource source);
   void setScroll() override {}
 
  private:
   void updateView();
-  void fill(View& row, size_t place) override;
-  bool getIsAccept(size_t place) const override;
+  void fillRow(View& row, size_t index) override;
+  bool getIsAccept(size_t index) const override;
 
-  Recipes which_;
+  RecipeSource source_;
   ExchangeTemplateList::Rows recipes_;
 };

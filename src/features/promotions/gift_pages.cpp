@@ -21,50 +21,51 @@
 #include "ui/panel_tab.h"
 
 GiftListView::GiftListView(std::string_view rowLayout, int showType)
-    : BaseOpenView(rowLayout), infoList_(models::openInfo->getInfoByShowType(showType)) {
-  std::erase_if(infoList_, [](auto* row) { return row->itemList.empty(); });
-  std::ranges::stable_sort(infoList_, {}, [](auto* row) { return row->condition(); });
+    : BaseOpenView(rowLayout), gifts_(models::openInfo->getInfoByShowType(showType)) {
+  std::erase_if(gifts_, [](auto* row) { return row->itemList.empty(); });
+  std::ranges::stable_sort(gifts_, {}, [](auto* row) { return row->condition(); });
 }
 
-bool GiftListView::getIsAccept(size_t place) const {
-  auto& info = *infoList_[place];
+bool GiftListView::getIsAccept(size_t index) const {
+  auto& info = *gifts_[index];
   return info.count > 0 && models::openInfo->timesClaimed(info) >= info.count;
 }
 
-void GiftListView::showRepeatedClaim(View& row, size_t place) const {
-  auto& info = *infoList_[place];
-  int64_t waiting = claimsWaiting(info);
+void GiftListView::showRepeatedClaim(View& row, size_t index) const {
+  auto& info = *gifts_[index];
+  int64_t claimableCount = claimableGiftCount(info);
   row.set("claimBtn", texts("common.btnlabel37"));
-  row.show("countBubble", waiting > 1);
-  row.set("countLabel", waiting);
+  row.show("countBubble", claimableCount > 1);
+  row.set("countLabel", claimableCount);
   row.onTap("claimBtn", [id = info.id] { CommonMessageAdder::getOpenAward(id); });
-  showClaim(row, "claimBtn", "takenMark", claimState(waiting > 0, getIsAccept(place)));
+  showClaim(row, "claimBtn", "takenMark", claimState(claimableCount > 0, getIsAccept(index)));
 }
 
-void OpenView1::fill(View& row, size_t place) {
-  auto& info = *infoList_[place];
+void OpenView1::fillRow(View& row, size_t index) {
+  auto& info = *gifts_[index];
   setCaptions(row, {{"kindLabel", "OpenView1Item.text1"}, {"giftLabel", "PanelTabGroupType.text27"}});
   row.set("amountLabel", info.conditionList, texts("OpenView1Item.text4"));
   fillCells(row, "cell", 4, info.itemList);
-  showRepeatedClaim(row, place);
-  row.show("timesLabel", !getIsAccept(place));
+  showRepeatedClaim(row, index);
+  row.show("timesLabel", !getIsAccept(index));
   row.set("timesLabel", texts("common.btnlabel69"), int64_t{info.count} - models::openInfo->timesClaimed(info), "/", info.count,
           texts("OpenView1Item.text5"));
 }
 
-void OpenView5::fill(View& row, size_t place) {
-  auto& info = *infoList_[place];
-  row.richText("conditionArea", texts("OpenView5Item.text2", info.conditionList));
+void OpenView5::fillRow(View& row, size_t index) {
+  auto& info = *gifts_[index];
+  row.showRichText("conditionArea", texts("OpenView5Item.text2", info.conditionList));
   fillCells(row, "cell", 3, info.itemList);
-  showRepeatedClaim(row, place);
-  bool locked = !getIsAccept(place) && claimsWaiting(info) <= 0;
-  int64_t missing = info.condition() * (int64_t{models::openInfo->timesClaimed(info)} + 1) - amountCounted(info);
-  row.richText("missingArea", locked ? texts("OpenView5Item.text3", missing) : "", palette::clay);
+  showRepeatedClaim(row, index);
+  bool isLocked = !getIsAccept(index) && claimableGiftCount(info) <= 0;
+  int64_t missing = info.condition() * (int64_t{models::openInfo->timesClaimed(info)} + 1) - countedGold(info);
+  row.showRichText("missingArea", isLocked ? texts("OpenView5Item.text3", missing) : "", palette::clay);
 }
 
 static void openCompanion(int kind) {
   using namespace PanelTab;
-  if (int from = companionFacts(kind).level; selfInfo().level < from) return notice().tip(texts("common.btnlabel50", from));
+  int minLevel = companionFacts(kind).minPlayerLevel;
+  if (selfInfo().level < minLevel) return notice().showTip(texts("common.btnlabel50", minLevel));
   switch (kind) {
     case CompanionKind::pet: return openPage(pet);
     case CompanionKind::rider: return openPage(rider);
@@ -76,48 +77,55 @@ static void openCompanion(int kind) {
   }
 }
 
-bool OpenView2::getIsAccept(size_t place) const { return models::openInfo->timesClaimed(*infoList_[place]) > 0; }
+bool OpenView2::getIsAccept(size_t index) const { return models::openInfo->timesClaimed(*gifts_[index]) > 0; }
 
-void OpenView2::fill(View& row, size_t place) {
-  auto& info = *infoList_[place];
-  bool reached = isStageReached(info);
+void OpenView2::fillRow(View& row, size_t index) {
+  auto& info = *gifts_[index];
+  bool hasStage = isStageReached(info);
   row.set("kindLabel", companionFacts(kind_).name());
   row.set("amountLabel", stageText(static_cast<int>(info.condition())));
-  setCaptions(row, {{"giftLabel", "PanelTabGroupType.text27"}, {"claimBtn", reached ? "common.btnlabel37" : "OpenView2Item.text4"}});
+  setCaptions(row, {{"giftLabel", "PanelTabGroupType.text27"}, {"claimBtn", hasStage ? "common.btnlabel37" : "OpenView2Item.text4"}});
   fillCells(row, "cell", 4, info.itemList);
-  row.onTap("claimBtn", [reached, id = info.id, kind = kind_] { reached ? CommonMessageAdder::getOpenAward(id) : openCompanion(kind); });
-  showClaim(row, "claimBtn", "takenMark", getIsAccept(place) ? Claim::taken : reached ? Claim::ready : Claim::leads);
+  row.onTap("claimBtn", [hasStage, id = info.id, kind = kind_] {
+    if (hasStage) CommonMessageAdder::getOpenAward(id);
+    else openCompanion(kind);
+  });
+  auto claim = hasStage ? Claim::ready : Claim::leads;
+  showClaim(row, "claimBtn", "takenMark", getIsAccept(index) ? Claim::taken : claim);
 }
 
 OpenView9::OpenView9() : GiftListView("openView9Item", OpenPageType::playerGoal) {
-  std::ranges::stable_sort(infoList_, {}, &OpenTemplateInfo::begin);
-  std::erase_if(infoList_, [today = ServerTime::ofClient().day()](auto* row) { return row->begin < today; });
+  std::ranges::stable_sort(gifts_, {}, &OpenTemplateInfo::begin);
+  std::erase_if(gifts_, [today = ServerTime::ofClient().day()](auto* row) { return row->begin < today; });
   models::openInfo->addEventListener(GlobalEventType::playerInfo_rechargePeople, &OpenView9::getNumberUpdateHandler, this);
   CommonMessageAdder::sendGetPeople();
 }
 
-void OpenView9::updateItem() {
-  BaseOpenView::updateItem();
+void OpenView9::refresh() {
+  BaseOpenView::refresh();
   CommonMessageAdder::sendGetPeople();  // the player may be among those who have paid by now
 }
 
 void OpenView9::getNumberUpdateHandler() {
-  showRows(infoList_.size());
-  if (!std::exchange(told_, true)) setScroll();  // scrolls only once, because the player may be reading the list later
+  showRows(gifts_.size());
+  if (hasScrolled_) return;  // the player may be reading the list already
+  hasScrolled_ = true;
+  scrollToUnfinished();
 }
 
-void OpenView9::fill(View& row, size_t place) {
-  constexpr int MORE_THAN_NEEDED = 25;  // shown instead of any number above the goal
-  auto& info = *infoList_[place];
-  int64_t gold = info.condition(0), needed = info.condition(1), people = models::openInfo->numberPeople;
-  bool running = info.period().runs();
+void OpenView9::fillRow(View& row, size_t index) {
+  constexpr int COUNT_ABOVE_GOAL = 25;  // shown instead of any number above the goal
+  auto& info = *gifts_[index];
+  int64_t neededGold = info.condition(0), neededPlayers = info.condition(1), playerCount = models::openInfo->numberPeople;
+  bool isRunning = info.period().runs();
   row.set("dayLabel", info.begin == 0 ? texts("OpenView9Item.openingDay") : texts("OpenView9Item.text2", info.begin));
-  row.set("textLabel", texts("OpenView9Item.text3", gold));
+  row.set("textLabel", texts("OpenView9Item.text3", neededGold));
   fillCells(row, "cell", 4, Rewards::ofCareer(info.itemList, selfInfo().career));
-  int64_t shown = people > needed ? MORE_THAN_NEEDED : people;
-  row.set("peopleLabel", running ? shown : 0, "/", needed);
-  row.show("people", !getIsAccept(place));
+  int64_t shownCount = playerCount > neededPlayers ? COUNT_ABOVE_GOAL : playerCount;
+  row.set("peopleLabel", isRunning ? shownCount : 0, "/", neededPlayers);
+  row.show("people", !getIsAccept(index));
   row.set("claimBtn", texts("common.btnlabel37"));
   row.onTap("claimBtn", [id = info.id] { CommonMessageAdder::getOpenAward(id); });
-  showClaim(row, "claimBtn", "takenMark", claimState(running && people >= needed && amountCounted(info) >= gold, getIsAccept(place)));
+  bool isReached = isRunning && playerCount >= neededPlayers && countedGold(info) >= neededGold;
+  showClaim(row, "claimBtn", "takenMark", claimState(isReached, getIsAccept(index)));
 }

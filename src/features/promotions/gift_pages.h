@@ -8,47 +8,47 @@
 class GiftListView : public BaseOpenView {
  protected:
   GiftListView(std::string_view rowLayout, int showType);
-  bool getIsAccept(size_t place) const override;
-  void showRepeatedClaim(View& row, size_t place) const;
+  bool getIsAccept(size_t index) const override;
+  void showRepeatedClaim(View& row, size_t index) const;
 
-  OpenInfo::Rows infoList_;
+  OpenInfo::Rows gifts_;
 };
 
 class OpenView1 : public GiftListView {  // for buying gold
  public:
-  OpenView1() : GiftListView("openView1Item", OpenPageType::recharge) { showRows(infoList_.size()); }
+  OpenView1() : GiftListView("openView1Item", OpenPageType::recharge) { showRows(gifts_.size()); }
 
  private:
-  void fill(View& row, size_t place) override;
+  void fillRow(View& row, size_t index) override;
 };
 
 class OpenView5 : public GiftListView {  // for spending gold
  public:
-  OpenView5() : GiftListView("openView5Item", OpenPageType::spending) { showRows(infoList_.size()); }
+  OpenView5() : GiftListView("openView5Item", OpenPageType::spending) { showRows(gifts_.size()); }
 
  private:
-  void fill(View& row, size_t place) override;
+  void fillRow(View& row, size_t index) override;
 };
 
 class OpenView2 : public GiftListView {  // for the stages of a companion
  public:
   explicit OpenView2(const CompanionPages& pages) : GiftListView("openView1Item", pages.stages), kind_(pages.kind) {
-    showRows(infoList_.size());
+    showRows(gifts_.size());
   }
 
  private:
-  void fill(View& row, size_t place) override;
-  bool getIsAccept(size_t place) const override;
+  void fillRow(View& row, size_t index) override;
+  bool getIsAccept(size_t index) const override;
   int kind_;
 };
 
 class OpenView9 : public GiftListView {  // for buying gold on a day on which enough players buy some
  public:
   OpenView9();
-  void updateItem() override;
+  void refresh() override;
 
  private:
   void getNumberUpdateHandler();
-  void fill(View& row, size_t place) override;
-  bool told_ = false;  // the server has sent how many players have bought gold
+  void fillRow(View& row, size_t index) override;
+  bool hasScrolled_ = false;
 };

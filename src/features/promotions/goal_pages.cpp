@@ -21,64 +21,64 @@
 #include "ui/kit/shared/showcase.h"
 #include "ui/kit/shared/title_item_view.h"
 
-constexpr size_t GOAL_TIERS = OpenPageType::GOAL_VIP_LEVELS.size();
+constexpr size_t GOAL_TIER_COUNT = OpenPageType::GOAL_VIP_LEVELS.size();
 
 static bool isUsedUp(const OpenTemplateInfo& info) { return models::openInfo->timesClaimed(info) >= info.count; }
 
 OpenView8::OpenView8() : BaseOpenView("openView8Item", 2) {
   for (int kind : stageGoalKinds()) {
     if (!companionPages(&CompanionPages::goal, kind)) {
-      logLine(filled("A stage goal of the unknown kind %s", kind));
+      logLine(formatText("A stage goal of the unknown kind %s", kind));
       continue;
     }
     auto rows = models::openInfo->getInfoByType(kind);
     for (size_t i = 0; i < rows.size(); ++i) {
-      if (i % GOAL_TIERS == 0) goals_.emplace_back();
+      if (i % GOAL_TIER_COUNT == 0) goals_.emplace_back();
       goals_.back().push_back(rows[i]);
     }
   }
   for (auto& tiers : goals_) std::ranges::stable_sort(tiers, {}, [](auto* row) { return row->condition(2); });
   models::openInfo->addEventListener(GlobalEventType::playerInfo_rechargeStage, &OpenView8::rechargeStageUpdateHandler, this);
-  askForStageGoals();
+  requestStageGoals();
 }
 
 void OpenView8::rechargeStageUpdateHandler() {
   showRows(goals_.size());
-  BaseOpenView::setScroll();
+  scrollToUnfinished();
 }
 
-bool OpenView8::getIsAccept(size_t place) const { return goals_[place].size() == GOAL_TIERS && isUsedUp(*goals_[place].back()); }
+bool OpenView8::getIsAccept(size_t index) const { return goals_[index].size() == GOAL_TIER_COUNT && isUsedUp(*goals_[index].back()); }
 
-void OpenView8::fill(View& row, size_t place) {
-  auto& tiers = goals_[place];
+void OpenView8::fillRow(View& row, size_t index) {
+  auto& tiers = goals_[index];
   auto& first = *tiers.front();
   auto& stages = models::openInfo->stageList;
-  bool known = stages.contains(first.type);
-  row.show("goal", known);
-  if (!known) return;
+  bool hasCount = stages.contains(first.type);
+  row.show("goal", hasCount);
+  if (!hasCount) return;
   int stage = static_cast<int>(first.condition(0));
   row.set("kindLabel", companionFacts(companionPages(&CompanionPages::goal, first.type)->kind).name(),
           numeral(CompanionStage::grade(stage)), texts("OpenView8Item.text7", CompanionStage::star(stage), first.condition(1)));
   row.set("progressCaption", texts("OpenView8Item.text1"));
   row.set("progressLabel", stages.at(first.type), "/", first.condition(1));
-  for (size_t tier = 0; tier < GOAL_TIERS; ++tier) {
-    row.show(filled("tier%s", tier + 1), tier < tiers.size());
+  for (size_t tier = 0; tier < GOAL_TIER_COUNT; ++tier) {
+    row.show(formatText("tier%s", tier + 1), tier < tiers.size());
     if (tier < tiers.size()) fillTier(row, *tiers[tier], tier);
   }
 }
 
 void OpenView8::fillTier(View& row, const OpenTemplateInfo& info, size_t tier) {
-  std::string button = filled("claimBtn%s", tier + 1);
+  std::string button = formatText("claimBtn%s", tier + 1);
   Rewards rewards = info.itemList;
-  if (!rewards.empty()) showReward(row, filled("cell%s", tier + 1), rewards.front());
-  row.set(filled("vipLabel%s", tier + 1), texts(filled("OpenView8Item.text%s", tier + 2)));
+  if (!rewards.empty()) showReward(row, formatText("cell%s", tier + 1), rewards.front());
+  row.set(formatText("vipLabel%s", tier + 1), texts(formatText("OpenView8Item.text%s", tier + 2)));
   row.set(button, texts("common.btnlabel37"));
-  showClaim(row, button, filled("takenMark%s", tier + 1), claimState(isGoalReached(info, tier), isUsedUp(info)));
+  showClaim(row, button, formatText("takenMark%s", tier + 1), claimState(isGoalReached(info, tier), isUsedUp(info)));
   auto& claim = row.at<Widget>(button);
   claim.touchable(true);  // a tap on a locked button explains why it is locked
   row.onTap(button, [&info, &claim, tier] {
     if (!isGoalReached(info, tier) || isUsedUp(info))
-      return notice().tip(texts("OpenView8Item.text6", OpenPageType::GOAL_VIP_LEVELS[tier], info.condition(1)));
+      return notice().showTip(texts("OpenView8Item.text6", OpenPageType::GOAL_VIP_LEVELS[tier], info.condition(1)));
     claim.touchable(false);
     CommonMessageAdder::getOpenAward(info.id);
   });
@@ -98,16 +98,16 @@ OpenView11::OpenView11() : OpenPage("openView11Item") {
   set("combatNumber", info_->condition(1));
   set("claimBtn", texts("common.btnlabel37"));
   onTap("claimBtn", [id = info_->id] { CommonMessageAdder::getOpenAward(id); });
-  updateItem();
+  refresh();
 }
 
-void OpenView11::updateItem() {
+void OpenView11::refresh() {
   if (!info_) return;
-  bool vip = selfInfo().vipLevel >= info_->condition(0), combat = selfInfo().combat >= info_->condition(1);
-  show("vipMet", vip);
-  show("vipNotMet", !vip);
-  show("combatMet", combat);
-  show("combatNotMet", !combat);
-  showClaim(*this, "claimBtn", "takenMark", claimState(vip && combat, models::openInfo->timesClaimed(*info_) > 0));
+  bool hasVipLevel = selfInfo().vipLevel >= info_->condition(0), hasCombatPower = selfInfo().combat >= info_->condition(1);
+  show("vipMet", hasVipLevel);
+  show("vipNotMet", !hasVipLevel);
+  show("combatMet", hasCombatPower);
+  show("combatNotMet", !hasCombatPower);
+  showClaim(*this, "claimBtn", "takenMark", claimState(hasVipLevel && hasCombatPower, models::openInfo->timesClaimed(*info_) > 0));
   at<Widget>("claimBtn").touchable(true);  // even if a condition is not met, because the server decides
 }

@@ -14,9 +14,9 @@ class OpenView8 : public BaseOpenView {
 
  private:
   void rechargeStageUpdateHandler();
-  void fill(View& row, size_t place) override;
+  void fillRow(View& row, size_t index) override;
   void fillTier(View& row, const OpenTemplateInfo& info, size_t tier);
-  bool getIsAccept(size_t place) const override;
+  bool getIsAccept(size_t index) const override;
 
   std::vector<OpenInfo::Rows> goals_;  // the tiers of each goal, in order
 };
@@ -24,7 +24,7 @@ class OpenView8 : public BaseOpenView {
 class OpenView11 : public OpenPage {
  public:
   OpenView11();
-  void updateItem() override;
+  void refresh() override;
 
  private:
   const OpenTemplateInfo* info_ = nullptr;

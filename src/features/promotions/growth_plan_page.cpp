@@ -15,31 +15,34 @@
 
 OpenView12::OpenView12() : BaseOpenView("openView12Item") {
   models::rechargeGifts->addEventListener(GlobalEventType::playerInfo_growUpPlaneUpdate, &OpenView12::updateView, this);
-  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &OpenView12::updateItem, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &OpenView12::refresh, this);
   updateView();
 }
 
 void OpenView12::updateView() {
   showRows(allTemplates::growUpProjectTemplateList->getTemplates().size());
-  setScroll();
+  scrollToUnfinished();
 }
 
-bool OpenView12::getIsAccept(size_t place) const {
+bool OpenView12::getIsAccept(size_t index) const {
   auto& taken = models::rechargeGifts->hasGrowUpProjectList;
-  return taken && taken->contains(allTemplates::growUpProjectTemplateList->getTemplates()[place].growUpId);
+  return taken && taken->contains(allTemplates::growUpProjectTemplateList->getTemplates()[index].growUpId);
 }
 
-void OpenView12::fill(View& row, size_t place) {
-  auto& step = allTemplates::growUpProjectTemplateList->getTemplates()[place];
-  bool bought = models::rechargeGifts->hasGrowUpProjectList.has_value(), reached = selfInfo().level >= step.condition;
+void OpenView12::fillRow(View& row, size_t index) {
+  auto& step = allTemplates::growUpProjectTemplateList->getTemplates()[index];
+  bool hasPlan = models::rechargeGifts->hasGrowUpProjectList.has_value(), hasLevel = selfInfo().level >= step.condition;
   setCaptions(row, {{"reachLabel", "OpenView12Item.text2"},
                     {"giftLabel", "OpenView12Item.text3"},
-                    {"claimBtn", bought ? "common.btnlabel37" : "common.btnlabel10"}});
+                    {"claimBtn", hasPlan ? "common.btnlabel37" : "common.btnlabel10"}});
   row.set("levelLabel", step.condition, texts("common.btnlabel48"));
-  row.at<Widget>("levelLabel").tint(reached ? palette::jade : palette::vermilion);
+  row.at<Widget>("levelLabel").tint(hasLevel ? palette::jade : palette::vermilion);
   fillCells(row, "cell", 3, step.itemList);
-  row.onTap("claimBtn", [this, bought, &step] { bought ? CommonMessageAdder::sendGrowUpPlane(step.growUpId) : askToBuy(step.price); });
-  showClaim(row, "claimBtn", "takenMark", bought ? claimState(reached, getIsAccept(place)) : Claim::leads);
+  row.onTap("claimBtn", [this, hasPlan, &step] {
+    if (hasPlan) CommonMessageAdder::sendGrowUpPlane(step.growUpId);
+    else askToBuy(step.price);
+  });
+  showClaim(row, "claimBtn", "takenMark", hasPlan ? claimState(hasLevel, getIsAccept(index)) : Claim::leads);
 }
 
 void OpenView12::askToBuy(int price) {

@@ -8,7 +8,7 @@ class OpenView12 : public BaseOpenView {
 
  private:
   void updateView();
-  void fill(View& row, size_t place) override;
-  bool getIsAccept(size_t place) const override;
+  void fillRow(View& row, size_t index) override;
+  bool getIsAccept(size_t index) const override;
   void askToBuy(int price);
 };

@@ -31,25 +31,39 @@ namespace {
 
 // Requests how many players have reached each stage goal, so that the red dot is right before anybody opens the page with the goals.
 struct GoalWatcher : Owner {
-  GoalWatcher() { models::openInfo->addEventListener(GlobalEventType::playerInfo_openTemplate, &GoalWatcher::ask, this); }
-  void ask() { askForStageGoals(); }
+  GoalWatcher() { models::openInfo->addEventListener(GlobalEventType::playerInfo_openTemplate, &GoalWatcher::requestGoals, this); }
+  void requestGoals() { requestStageGoals(); }
 };
 
-void hearPromotions() {
+void onGiftCount(const NewYearScore& total) {
+  auto& event = *models::operateInfo;
+  bool isHandedIn = event.handedInCount && total.score > *event.handedInCount;
+  event.updateGiftCount(total.score);
+  if (isHandedIn) notice().showTip(texts("NewSpringOne.text4"));
+}
+
+void onWishBoard(const NewYearWishInfo& board) {
+  auto& event = *models::operateInfo;
+  bool isWished = !event.awardList.empty() && event.wishList.empty() && !board.wished.empty();
+  event.updateAwardList(board);
+  if (isWished) notice().showTip(texts("NewSpringTwo.text12"));
+}
+
+void addPromotionMessages() {
   auto& server = serverSocket();
   server.on<OpenRank>(MessageType::ACTIVE_OS_RANK, [](auto& rank) { models::openInfo->setRankInfo(rank); });
   server.on<OpenStage>(MessageType::ACTIVE_OS_STAGE, [](auto& stage) { models::openInfo->setStageInfo(stage); });
-  server.on<OpenTotalPay>(MessageType::ACTIVE_OS_TOTAL_PAY, [](auto& told) { models::openInfo->setPeopleNumber(told.people); });
-  server.on<CombinedActiveRecord>(MessageType::COMBINEDACTIVE_INFO, [](auto& record) { models::combinedActiveInfo->infoReturn(record); });
-  server.on<XunBaoPick>(MessageType::ZHUANPAN_XUNBAO_INFO, [](auto& pick) { models::combinedActiveInfo->pickReturn(pick.slot); });
-  server.on<NewYearScore>(MessageType::NEW_YEAR_GET_PERCENT, [](auto& told) { models::operateInfo->updatePercent(told.score); });
-  server.on<NewYearWishInfo>(MessageType::NEW_YEAR_WISH_INFO, [](auto& board) { models::operateInfo->updateAwardList(board); });
-  server.on<OffSale>(MessageType::OFF_SALE, [](auto& sale) { notice().tip(texts("NewSpringTwo.text13", sale.percent / 10.0)); });
+  server.on<OpenTotalPay>(MessageType::ACTIVE_OS_TOTAL_PAY, [](auto& total) { models::openInfo->setPeopleNumber(total.people); });
+  server.on<CombinedActiveRecord>(MessageType::COMBINEDACTIVE_INFO, [](auto& record) { models::combinedActiveInfo->update(record); });
+  server.on<XunBaoPick>(MessageType::ZHUANPAN_XUNBAO_INFO, [](auto& pick) { models::combinedActiveInfo->onResult(pick.slot); });
+  server.on<NewYearScore>(MessageType::NEW_YEAR_GET_PERCENT, onGiftCount);
+  server.on<NewYearWishInfo>(MessageType::NEW_YEAR_WISH_INFO, onWishBoard);
+  server.on<OffSale>(MessageType::OFF_SALE, [](auto& sale) { notice().showTip(texts("NewSpringTwo.text13", sale.percent / 10.0)); });
 }
 
 RedDotCheck& addOpenDot(int showType) {
   return playerInfoTester()
-      .add({.type = PopType::open, .part = showType, .count = [=] { return countToClaim(showType); }})
+      .add({.type = PopType::open, .part = showType, .count = [=] { return claimableCount(showType); }})
       .on(*models::openInfo, GlobalEventType::playerInfo_openTemplate, GlobalEventType::playerInfo_openInfo);
 }
 
@@ -66,11 +80,11 @@ void addOpenDots() {
 }  // namespace
 
 void installPromotions(Game& game) {
-  game.keep<PanelSlot<OpenPanel>>(ModuleType::open, inTab(PanelTab::open));
-  game.keep<PanelSlot<CombinedActivePanel>>(ModuleType::combinedActive, inTab(PanelTab::combinedActive));
-  game.keep<PanelSlot<OperateActivePanel>>(ModuleType::operateActive, inTab(PanelTab::operateActive));
-  game.keep<GoalWatcher>();
-  hearPromotions();
+  game.install<PanelSlot<OpenPanel>>(ModuleType::open, inTab(PanelTab::open));
+  game.install<PanelSlot<CombinedActivePanel>>(ModuleType::combinedActive, inTab(PanelTab::combinedActive));
+  game.install<PanelSlot<OperateActivePanel>>(ModuleType::operateActive, inTab(PanelTab::operateActive));
+  game.install<GoalWatcher>();
+  addPromotionMessages();
 
   playerInfoTester().at(Moment::afterLogin, [] { models::openInfo->systemHourUpdateHandler(); });
   addOpenDots();
@@ -80,7 +94,7 @@ void installPromotions(Game& game) {
         .on(*models::combinedActiveInfo, GlobalEventType::combined_Active_Info)
         .on(*models::openInfo, GlobalEventType::playerInfo_openTemplate);
   playerInfoTester()
-      .add({.type = PopType::operate, .count = canExchangeForOperators})
+      .add({.type = PopType::operate, .count = canExchangeOperatorOffer})
       .on(selfInfo().moneyInfo, GlobalEventType::playerInfo_money)
       .on(*models::goodsExchangeList, GlobalEventType::playerInfo_goodsExchange)
       .at(Moment::afterLogin, Moment::bag);

@@ -30,18 +30,17 @@ using NewYear = NewYearTemplateInfo;
 
 static void showDetails(View& page, const char* description) {
   page.set("detailsBtn", texts("ChaosPanel.text6"));
-  onHelpTap(page, "detailsBtn", description, NARROW_HELP, Click::Silent);
+  onHelpTap(page, "detailsBtn", description, NARROW_HELP_WIDTH, Click::Silent);
 }
 
 static void handInGift() {
-  if (models::goodsInfoList->getGoodsCount(NewYear::GIFT_ITEM) < 1) return notice().tip(texts("NewSpringOne.text2"));
+  if (models::goodsInfoList->getGoodsCount(NewYear::GIFT_ITEM) < 1) return notice().showTip(texts("NewSpringOne.text2"));
   OperateMessageSender::newYearGive();
-  notice().tip(texts("NewSpringOne.text4"));
 }
 
 NewSpringOne::NewSpringOne() : OpenPage("springFestivalPanelOne") {
-  picture("springImg", paths::getUISource("outPic/newSpring.png"));
-  for (auto rule : {"upperRule", "lowerRule"}) picture(rule, paths::getUISource("outPic/ui_line12.png"));
+  showPicture("springImg", paths::getUISource("outPic/newSpring.png"));
+  for (auto rule : {"upperRule", "lowerRule"}) showPicture(rule, paths::getUISource("outPic/ui_line12.png"));
   showDetails(*this, "10059");
   showCost(*this, "cell", NewYear::GIFT_ITEM, 1);
   set("giveBtn", texts("NewSpringOne.text1"));
@@ -49,7 +48,7 @@ NewSpringOne::NewSpringOne() : OpenPage("springFestivalPanelOne") {
   for (int stage = 1; stage <= NewYear::STAGES; ++stage) {
     auto* row = allTemplates::newYearTemplateList->getAwardByIndex(stage);
     Rewards awards = row ? Rewards(row->awards()) : Rewards();
-    if (!awards.empty()) onTap(filled("gift%s", stage), [id = awards.front().goodsId] { showTipOf(id); }, Click::Silent);
+    if (!awards.empty()) onTap(formatText("gift%s", stage), [id = awards.front().goodsId] { showGoodsTip(id); }, Click::Silent);
   }
   models::operateInfo->addEventListener(GlobalEventType::newYearGiven, &NewSpringOne::updateView, this);
   OperateMessageSender::newYearPercent();
@@ -57,20 +56,20 @@ NewSpringOne::NewSpringOne() : OpenPage("springFestivalPanelOne") {
 }
 
 void NewSpringOne::updateView() {
-  constexpr double LEAST_SHOWN = 5;
-  double done = std::min(100.0, models::operateInfo->percent);
-  percent("progressBar", static_cast<float>(std::max(LEAST_SHOWN, done)));
-  set("percentLabel", texts("NewSpringOne.text3", done, "%"));
-  setUsable(at<Button>("giveBtn"), done < 100);
+  constexpr double MIN_BAR_PERCENT = 5;
+  double percent = std::min(100.0, models::operateInfo->percent);
+  showPercent("progressBar", static_cast<float>(std::max(MIN_BAR_PERCENT, percent)));
+  set("percentLabel", texts("NewSpringOne.text3", percent, "%"));
+  setUsable(at<Button>("giveBtn"), percent < 100);
 }
 
-static void redealWithItem() {
-  if (models::goodsInfoList->getGoodsCount(NewYear::REFRESH_ITEM) < 1) return notice().tip(texts("NewSpringTwo.text8"));
+static void requestPrizesForItem() {
+  if (models::goodsInfoList->getGoodsCount(NewYear::REFRESH_ITEM) < 1) return notice().showTip(texts("NewSpringTwo.text8"));
   OperateMessageSender::newYearRandomGoods(NewYearAwardRequest::withItem);
 }
 
-static void redealWithGold() {
-  if (selfInfo().moneyInfo.gold < NewYear::REFRESH_GOLD) return notice().tip(texts("common.btnlabel11"));
+static void requestPrizesForGold() {
+  if (selfInfo().moneyInfo.gold < NewYear::REFRESH_GOLD) return notice().showTip(texts("common.btnlabel11"));
   OperateMessageSender::newYearRandomGoods(NewYearAwardRequest::withGold);
 }
 
@@ -82,40 +81,40 @@ NewSpringTwo::NewSpringTwo() : OpenPage("springFestivalPanelTwo") {
                       {"goldBtn", "NewSpringTwo.text5"},
                       {"confirmBtn", "NewSpringTwo.text6"}});
   showDetails(*this, "10060");
-  for (int i = 1; i <= NewYear::POOL; ++i) poolCells_.push_back(&put<BaseGrid>(filled("poolCell%s", i)));
-  for (int i = 1; i <= NewYear::WISHES; ++i) wishCells_.push_back(&put<BaseGrid>(filled("wishCell%s", i)));
-  onTap("itemBtn", redealWithItem, Click::Silent);
+  for (int i = 1; i <= NewYear::POOL_SIZE; ++i) poolCells_.push_back(&put<BaseGrid>(formatText("poolCell%s", i)));
+  for (int i = 1; i <= NewYear::WISH_COUNT; ++i) wishCells_.push_back(&put<BaseGrid>(formatText("wishCell%s", i)));
+  onTap("itemBtn", requestPrizesForItem, Click::Silent);
   auto askForGold = [this] {
-    Alert::ask(*this, {.text = texts("NewSpringTwo.text9"), .noAlertKey = NoAlertUtils::NEW_YEAR_REDEAL, .onOk = redealWithGold});
+    Alert::ask(*this, {.text = texts("NewSpringTwo.text9"), .noAlertKey = NoAlertUtils::NEW_YEAR_REDEAL, .onOk = requestPrizesForGold});
   };
   onTap("goldBtn", askForGold, Click::Silent);
-  onTap("confirmBtn", [this] { confirm(); }, Click::Silent);
-  models::operateInfo->addEventListener(GlobalEventType::newYearWish, &NewSpringTwo::boardUpdate, this);
-  beginDay();
+  onTap("confirmBtn", [this] { confirmWishes(); }, Click::Silent);
+  models::operateInfo->addEventListener(GlobalEventType::newYearWish, &NewSpringTwo::onWishBoard, this);
+  startDay();
 }
 
-void NewSpringTwo::beginDay() {
-  untilMidnight_.startShown(secondsToMidnight(), [this] { beginDay(); });
+void NewSpringTwo::startDay() {
+  untilMidnight_.showAndStart(secondsToMidnight(), [this] { startDay(); });
   OperateMessageSender::newYearWishInfo();
 }
 
-void NewSpringTwo::boardUpdate() {
+void NewSpringTwo::onWishBoard() {
   auto& wished = models::operateInfo->wishList;
-  fixed_ = wished.size() == wishes_.size();
+  isConfirmed_ = wished.size() == wishes_.size();
   wishes_ = {};
-  picked_.clear();
+  pickedPositions_.clear();
   for (size_t i = 0; i < std::min(wished.size(), wishes_.size()); ++i) {
     wishes_[i] = wished[i];
-    picked_.push_back(wished[i].position);
+    pickedPositions_.push_back(wished[i].position);
   }
   updateView();
 }
 
-// If `tapped` is empty, a tap shows the item's tooltip.
-static void showWish(BaseGrid& cell, const NewYearWishInfo::Prize* prize, std::function<void()> tapped) {
+// If `onTap` is empty, a tap shows the item's tooltip.
+static void showPrizeCell(BaseGrid& cell, const NewYearWishInfo::Prize* prize, std::function<void()> onTap) {
   cell.setGoodsTempInfo(prize ? allTemplates::goodsTemplateList->getTemplate(prize->goodsId) : nullptr);
   cell.setCount(prize ? prize->count : 1);
-  cell.setClickHandler(std::move(tapped));
+  cell.setClickHandler(std::move(onTap));
 }
 
 void NewSpringTwo::updateView() {
@@ -123,33 +122,34 @@ void NewSpringTwo::updateView() {
   auto& pool = models::operateInfo->awardList;
   for (int position = 1; auto* cell : poolCells_) {
     auto* prize = pool.contains(position) ? &pool.at(position) : nullptr;
-    bool wished = std::ranges::count(picked_, position++) > 0;
-    showWish(*cell, prize, prize && !fixed_ && !wished ? Tap([this, wanted = *prize] { wish(wanted); }) : Tap());
-    cell->setGray(wished);
+    bool isWished = std::ranges::count(pickedPositions_, position) > 0;
+    bool canAdd = prize && !isConfirmed_ && !isWished;
+    showPrizeCell(*cell, prize, canAdd ? Tap([this, wanted = *prize] { addWish(wanted); }) : Tap());
+    cell->setGray(isWished);
+    ++position;
   }
-  for (size_t place = 0; place < wishes_.size(); ++place) {
-    auto* prize = wishes_[place] ? &*wishes_[place] : nullptr;
-    showWish(*wishCells_[place], prize, prize && !fixed_ ? Tap([this, place] { takeBack(place); }) : Tap());
+  for (size_t index = 0; index < wishes_.size(); ++index) {
+    auto* prize = wishes_[index] ? &*wishes_[index] : nullptr;
+    showPrizeCell(*wishCells_[index], prize, prize && !isConfirmed_ ? Tap([this, index] { removeWish(index); }) : Tap());
   }
-  for (auto button : {"itemBtn", "goldBtn", "confirmBtn"}) setUsable(at<Button>(button), !fixed_);
+  for (auto button : {"itemBtn", "goldBtn", "confirmBtn"}) setUsable(at<Button>(button), !isConfirmed_);
 }
 
-void NewSpringTwo::wish(Prize prize) {
-  auto free = std::ranges::find_if(wishes_, [](auto& each) { return !each; });
-  if (free == wishes_.end()) return;
-  *free = prize;
-  picked_.push_back(prize.position);
+void NewSpringTwo::addWish(Prize prize) {
+  auto emptyWish = std::ranges::find_if(wishes_, [](auto& wish) { return !wish; });
+  if (emptyWish == wishes_.end()) return;
+  *emptyWish = prize;
+  pickedPositions_.push_back(prize.position);
   updateView();
 }
 
-void NewSpringTwo::takeBack(size_t place) {
-  std::erase(picked_, wishes_[place]->position);
-  wishes_[place].reset();
+void NewSpringTwo::removeWish(size_t index) {
+  std::erase(pickedPositions_, wishes_[index]->position);
+  wishes_[index].reset();
   updateView();
 }
 
-void NewSpringTwo::confirm() {
-  if (picked_.size() < wishes_.size()) return notice().tip(texts("NewSpringTwo.text11"));
-  OperateMessageSender::newYearOK(picked_);
-  notice().tip(texts("NewSpringTwo.text12"));
+void NewSpringTwo::confirmWishes() {
+  if (pickedPositions_.size() < wishes_.size()) return notice().showTip(texts("NewSpringTwo.text11"));
+  OperateMessageSender::newYearOK(pickedPositions_);
 }

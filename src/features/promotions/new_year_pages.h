@@ -28,16 +28,16 @@ class NewSpringTwo : public OpenPage {
 
  private:
   using Prize = NewYearWishInfo::Prize;
-  void beginDay();
-  void boardUpdate();
+  void startDay();
+  void onWishBoard();
   void updateView();
-  void wish(Prize prize);
-  void takeBack(size_t place);
-  void confirm();
+  void addWish(Prize prize);
+  void removeWish(size_t index);
+  void confirmWishes();
 
   std::vector<BaseGrid*> poolCells_, wishCells_;
-  std::array<std::optional<Prize>, NewYearTemplateInfo::WISHES> wishes_;
-  std::vector<int> picked_;  // positions in the pool, in the order of picking
-  bool fixed_ = false;
+  std::array<std::optional<Prize>, NewYearTemplateInfo::WISH_COUNT> wishes_;
+  std::vector<int> pickedPositions_;  // positions in the pool, in the order of picking
+  bool isConfirmed_ = false;
   CountDownLabel untilMidnight_{at<Label>("leftLabel")};
 };

@@ -29,9 +29,9 @@ static std::string tabLabelKey(int showType) {
   using namespace OpenPageType;
   constexpr int FIRST_LATER_PAGE = 21;
   if (showType == recharge) return "PanelTabGroupType.text39";
-  if (showType <= playerGoal) return filled("OpenPanel.text%s", showType - 1);
+  if (showType <= playerGoal) return formatText("OpenPanel.text%s", showType - 1);
   if (showType < FIRST_LATER_PAGE) return "";
-  return filled("OpenPanel.text%s", showType <= growthPlan ? showType - 4 : showType + 2);
+  return formatText("OpenPanel.text%s", showType <= growthPlan ? showType - 4 : showType + 2);
 }
 
 static bool isDailySale(int showType) { return showType == OpenPageType::discountShop || showType == OpenPageType::specialSale; }
@@ -39,11 +39,11 @@ static bool isDailySale(int showType) { return showType == OpenPageType::discoun
 OpenPanel::OpenPanel() : ActivityWindow("OpenPanel.text24") {
   auto& info = *models::openInfo;
   info.updateList();
-  shown_ = info.getRows();
-  day_ = models::systemDateInfo->getZeroHourTime();
-  info.addEventListener(GlobalEventType::playerInfo_openInfo, &OpenPanel::progressUpdate, this);
-  info.addEventListener(GlobalEventType::playerInfo_openTemplate, &OpenPanel::followHour, this);
-  picture("raceBackground", paths::getUISource("outPic/ui_newRankBg.png"));
+  shownRows_ = info.getRows();
+  dayStartMs_ = models::systemDateInfo->getZeroHourTime();
+  info.addEventListener(GlobalEventType::playerInfo_openInfo, &OpenPanel::onProgress, this);
+  info.addEventListener(GlobalEventType::playerInfo_openTemplate, &OpenPanel::closeIfOutdated, this);
+  showPicture("raceBackground", paths::getUISource("outPic/ui_newRankBg.png"));
   onTap("rechargeBtn", openRecharge);
   for (int showType : info.typeList) {
     std::string key = tabLabelKey(showType);
@@ -52,11 +52,11 @@ OpenPanel::OpenPanel() : ActivityWindow("OpenPanel.text24") {
     tab.setShowGift(isDailySale(showType));
     addRedDot(tab, {Dot{PopType::open, showType}});
   }
-  setIndex(0);
+  selectTab(0);
 }
 
 void OpenPanel::jumpToTab(int showType) {
-  if (!select(showType)) setIndex(0);
+  if (!selectTabOfKind(showType)) selectTab(0);
 }
 
 Ref<OpenPage> OpenPanel::getPanel(int showType) {
@@ -78,30 +78,31 @@ Ref<OpenPage> OpenPanel::getPanel(int showType) {
   return make<OpenView6>(*companionPages(&CompanionPages::race, showType));
 }
 
-void OpenPanel::showHead(int showType) {
-  showTitle(filled("outPic/open%s_title.png", showType));
+void OpenPanel::showHeader(int showType) {
+  showTitle(formatText("outPic/open%s_title.png", showType));
   show("raceBackground", companionPages(&CompanionPages::race, showType) != nullptr);
   show("rechargeBtn", isDailySale(showType));
   showTime(showType);
 }
 
 void OpenPanel::showTime(int showType) {
-  constexpr std::string_view OVER = "OpenPanel.text29";
-  if (isDailySale(showType)) return showTimeLeft(secondsToMidnight(), OVER);
+  constexpr std::string_view ENDED_KEY = "OpenPanel.text29";
+  if (isDailySale(showType)) return showTimeLeft(secondsToMidnight(), ENDED_KEY);
   int redPacketsEnd = models::consumenGiftInfo->redBagEndTime;
-  if (showType == OpenPageType::redPackets && redPacketsEnd != ConsumenGiftShow::NEVER)
-    return showTimeLeft(redPacketsEnd - serverSeconds(), OVER);
+  if (showType == OpenPageType::redPackets && redPacketsEnd != ConsumenGiftShow::NO_END)
+    return showTimeLeft(redPacketsEnd - serverSeconds(), ENDED_KEY);
   auto rows = models::openInfo->getInfoByShowType(showType);
   auto period = rows.empty() ? ActivityPeriod{} : rows.front()->period();
   if (period.secondsLeft() > 0 && period.isEndless()) set("timeLabel", texts("OpenPanel.text28"));
-  else showTimeLeft(period.secondsLeft(), OVER);
+  else showTimeLeft(period.secondsLeft(), ENDED_KEY);
 }
 
-void OpenPanel::progressUpdate(std::optional<int> id) {
-  auto* row = id ? models::openInfo->getTempInfoById(*id) : nullptr;
-  if (auto* page = row ? builtPage(row->showType) : nullptr) page->updateItem();
+void OpenPanel::onProgress(std::optional<int> id) {
+  auto* row = id ? models::openInfo->getRow(*id) : nullptr;
+  if (auto* page = row ? findPage(row->showType) : nullptr) page->refresh();
 }
 
-void OpenPanel::followHour() {
-  if (models::openInfo->getRows() != shown_ || models::systemDateInfo->getZeroHourTime() != day_) globalManager.uiPanelContainer->close();
+void OpenPanel::closeIfOutdated() {
+  if (models::openInfo->getRows() != shownRows_ || models::systemDateInfo->getZeroHourTime() != dayStartMs_)
+    globalManager.uiPanelContainer->close();
 }

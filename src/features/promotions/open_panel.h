@@ -12,11 +12,11 @@ class OpenPanel : public ActivityWindow {
 
  private:
   Ref<OpenPage> getPanel(int showType) override;
-  void showHead(int showType) override;
+  void showHeader(int showType) override;
   void showTime(int showType);
-  void progressUpdate(std::optional<int> id);
-  void followHour();
+  void onProgress(std::optional<int> id);
+  void closeIfOutdated();
 
-  OpenInfo::Rows shown_;
-  int64_t day_ = 0;
+  OpenInfo::Rows shownRows_;
+  int64_t dayStartMs_ = 0;
 };

@@ -13,14 +13,14 @@
 #include "data/static/goods/category_type.h"
 #include "protocol/promotions.h"
 
-int64_t amountCounted(const OpenTemplateInfo& row) {
+int64_t countedGold(const OpenTemplateInfo& row) {
   auto* progress = models::openInfo->getSelfInfoById(row.id);
   auto& money = selfInfo().moneyInfo;
-  if (row.showType == OpenPageType::spending) return int64_t{money.payValue} - (progress ? progress->sign : 0);
-  return progress ? int64_t{money.chargeValue} - progress->sign : 0;
+  if (row.showType == OpenPageType::spending) return int64_t{money.payValue} - (progress ? progress->goldBefore : 0);
+  return progress ? int64_t{money.chargeValue} - progress->goldBefore : 0;
 }
 
-int64_t claimsWaiting(const OpenTemplateInfo& row) { return row.timesEarned(amountCounted(row)) - models::openInfo->timesClaimed(row); }
+int64_t claimableGiftCount(const OpenTemplateInfo& row) { return row.claimsEarned(countedGold(row)) - models::openInfo->timesClaimed(row); }
 
 bool isStageReached(const OpenTemplateInfo& row) {
   auto* pages = companionPages(&CompanionPages::stages, row.showType);
@@ -48,12 +48,12 @@ std::vector<int> stageGoalKinds() {
   return kinds;
 }
 
-void askForStageGoals() {
+void requestStageGoals() {
   for (int kind : stageGoalKinds()) CommonMessageAdder::sendGetStage(kind);
 }
 
-// Returns the number of claimable goals of the first kind that has any; 0 if there are none.
-static int goalsToClaim() {
+// Counts only the goals of the first kind that has any.
+static int claimableGoalCount() {
   for (int kind : stageGoalKinds()) {
     auto rows = models::openInfo->getInfoByType(kind);
     int count = 0;
@@ -64,32 +64,32 @@ static int goalsToClaim() {
   return 0;
 }
 
-static bool growthStepWaits() {
+static bool canClaimGrowthStep() {
   auto& taken = models::rechargeGifts->hasGrowUpProjectList;
   return taken && std::ranges::any_of(allTemplates::growUpProjectTemplateList->getTemplates(),
                                       [&](auto& step) { return !taken->contains(step.growUpId) && step.condition <= selfInfo().level; });
 }
 
-static bool anyAffordable(const ExchangeTemplateList::Rows& recipes) {
+static bool canExchangeAny(const ExchangeTemplateList::Rows& recipes) {
   return std::ranges::any_of(recipes,
                              [](auto* recipe) { return !models::goodsExchangeList->hasItemData(recipe->id) && canAfford(*recipe); });
 }
 
-int countToClaim(int showType) {
-  constexpr int TITLE_ROWS = 60;
+int claimableCount(int showType) {
+  constexpr int TITLE_ROW_TYPE = 60;
   auto& info = *models::openInfo;
-  auto count = [](const OpenInfo::Rows& rows, auto waits) { return static_cast<int>(std::ranges::count_if(rows, waits)); };
+  auto count = [](const OpenInfo::Rows& rows, auto isClaimable) { return static_cast<int>(std::ranges::count_if(rows, isClaimable)); };
   switch (showType) {
     case OpenPageType::recharge:
-    case OpenPageType::spending: return count(info.getInfoByShowType(showType), [](auto* row) { return claimsWaiting(*row) > 0; });
-    case OpenPageType::stageGoals: return goalsToClaim();
-    case OpenPageType::exchange: return anyAffordable(allTemplates::exchangeTemplateList->getCanExchangeTemp(1));
+    case OpenPageType::spending: return count(info.getInfoByShowType(showType), [](auto* row) { return claimableGiftCount(*row) > 0; });
+    case OpenPageType::stageGoals: return claimableGoalCount();
+    case OpenPageType::exchange: return canExchangeAny(allTemplates::exchangeTemplateList->getCanExchangeTemp(1));
     case OpenPageType::prestigeTitle:
-      return count(info.getInfoByType(TITLE_ROWS), [&](auto* row) { return info.timesClaimed(*row) == 0 && isTitleEarned(*row); }) > 0;
-    case OpenPageType::growthPlan: return growthStepWaits();
+      return count(info.getInfoByType(TITLE_ROW_TYPE), [&](auto* row) { return info.timesClaimed(*row) == 0 && isTitleEarned(*row); }) > 0;
+    case OpenPageType::growthPlan: return canClaimGrowthStep();
     default:
       return count(info.getInfoByShowType(showType), [&](auto* row) { return info.timesClaimed(*row) == 0 && isStageReached(*row); });
   }
 }
 
-bool canExchangeForOperators() { return anyAffordable(allTemplates::exchangeTemplateList->getOperateActiveLise(1)); }
+bool canExchangeOperatorOffer() { return canExchangeAny(allTemplates::exchangeTemplateList->getOperateActiveLise(1)); }

@@ -5,15 +5,15 @@
 #include "data/static/activities/open_template.h"
 #include "data/static/goods/exchange_template.h"
 
-int64_t amountCounted(const OpenTemplateInfo& row);  // gold bought or spent since the activity of this row began
-int64_t claimsWaiting(const OpenTemplateInfo& row);  // how often a gift for buying or spending gold can be claimed now
+int64_t countedGold(const OpenTemplateInfo& row);         // gold bought or spent since the activity of this row began
+int64_t claimableGiftCount(const OpenTemplateInfo& row);  // how often a gift for buying or spending gold can be claimed now
 bool isStageReached(const OpenTemplateInfo& row);
 bool isGoalReached(const OpenTemplateInfo& row, size_t tier);  // `tier` is counted from 0
 bool isTitleEarned(const OpenTemplateInfo& row);
 bool canAfford(const ExchangeTemplateInfo& recipe);
 
 std::vector<int> stageGoalKinds();
-void askForStageGoals();
+void requestStageGoals();
 
-int countToClaim(int showType);
-bool canExchangeForOperators();
+int claimableCount(int showType);
+bool canExchangeOperatorOffer();

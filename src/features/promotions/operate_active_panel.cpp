@@ -10,7 +10,7 @@
 #include "ui/kit/controls/red_dot.h"
 #include "ui/tips/tips_manager.h"
 
-static const OperateActiveTemplateInfo& firstOfKind(int kind) { return *allTemplates::operateActiveTemplateList->getTemplate(kind); }
+static const OperateActiveTemplateInfo& firstRowOfKind(int kind) { return *allTemplates::operateActiveTemplateList->getTemplate(kind); }
 
 OperateActivePanel::OperateActivePanel() : ActivityWindow("OpenPanel.text24") {
   if (!allTemplates::operateActiveTemplateList->isCanShow()) {
@@ -18,14 +18,14 @@ OperateActivePanel::OperateActivePanel() : ActivityWindow("OpenPanel.text24") {
     return;
   }
   for (auto& row : allTemplates::operateActiveTemplateList->getTemplates()) {
-    if (!firstOfKind(row.type).period.runs()) continue;
-    running_.push_back(&row);
+    if (!firstRowOfKind(row.type).period.runs()) continue;
+    runningRows_.push_back(&row);
     auto& tab = addTab(row.type, row.name);
     if (row.type == OperateActiveTemplateInfo::exchange) addRedDot(tab, {PopType::operate});
   }
   showTitle("outPic/operate_Active.png");
-  onTap("contentBtn", [this] { globalManager.tipsManager->showString(running_[index()]->conditionList); }, Click::Silent);
-  setIndex(0);
+  onTap("contentBtn", [this] { globalManager.tipsManager->showString(runningRows_[currentIndex()]->conditionList); }, Click::Silent);
+  selectTab(0);
 }
 
 Ref<OpenPage> OperateActivePanel::getPanel(int kind) {
@@ -33,13 +33,13 @@ Ref<OpenPage> OperateActivePanel::getPanel(int kind) {
     case OperateActiveTemplateInfo::exchange: return make<OpenView7>(OpenView7::ofOperators);
     case OperateActiveTemplateInfo::newYearGifts: return make<NewSpringOne>();
     case OperateActiveTemplateInfo::newYearWishes: return make<NewSpringTwo>();
-    default: return make<BaseOperateActiveView>(firstOfKind(kind));
+    default: return make<BaseOperateActiveView>(firstRowOfKind(kind));
   }
 }
 
-void OperateActivePanel::showHead(int kind) {
+void OperateActivePanel::showHeader(int kind) {
   show("contentBtn", kind == OperateActiveTemplateInfo::exchange);
-  auto& period = firstOfKind(kind).period;
+  auto& period = firstRowOfKind(kind).period;
   if (period.runs() && period.isEndless()) set("timeLabel", texts("OpenPanel.text28"));
   else showTimeLeft(period.secondsLeft(), "common.btnlabel77");
 }

@@ -8,11 +8,11 @@
 class OperateActivePanel : public ActivityWindow {
  public:
   OperateActivePanel();
-  void jumpToTab(int kind) override { select(kind); }
+  void jumpToTab(int kind) override { selectTabOfKind(kind); }
 
  private:
   Ref<OpenPage> getPanel(int kind) override;
-  void showHead(int kind) override;
+  void showHeader(int kind) override;
 
-  std::vector<const OperateActiveTemplateInfo*> running_;  // by tab
+  std::vector<const OperateActiveTemplateInfo*> runningRows_;  // by tab
 };

@@ -9,13 +9,13 @@
 #include "ui/kit/text/captions.h"
 
 BaseOperateActiveView::BaseOperateActiveView(const OperateActiveTemplateInfo& info) : OpenPage("operateActiveView") {
-  constexpr size_t AWARDS = 4;
+  constexpr size_t AWARD_CELL_COUNT = 4;
   setCaptions(*this, {{"rulesCaption", "BaseOperateActiveView.text3"},
                       {"awardCaption", "BaseOperateActiveView.text1"},
                       {"jumpBtn", "BaseOperateActiveView.text2"}});
-  richText("rulesScroll", info.conditionList);
+  showRichText("rulesScroll", info.conditionList);
   auto awards = Rewards::ofCareer(info.itemList, selfInfo().career);
-  if (awards.size() > AWARDS) logLine(filled("The activity %s has more than four awards", info.id));
-  fillCells(*this, "cell", AWARDS, awards);
-  onTap("jumpBtn", [&info] { triggers().handlerList(info.depoly); }, Click::Silent);
+  if (awards.size() > AWARD_CELL_COUNT) logLine(formatText("The activity %s has more than four awards", info.id));
+  fillCells(*this, "cell", AWARD_CELL_COUNT, awards);
+  onTap("jumpBtn", [&info] { triggers().handlerList(info.deploy); }, Click::Silent);
 }

@@ -10,23 +10,24 @@
 Model<CombinedActiveInfo> models::combinedActiveInfo;
 Model<OperateInfo> models::operateInfo;
 
-void CombinedActiveInfo::infoReturn(const CombinedActiveRecord& record) {
+void CombinedActiveInfo::update(const CombinedActiveRecord& record) {
   static_cast<CombinedActiveRecord&>(*this) = record;
   dispatch(GlobalEventType::combined_Active_Info);
 }
 
-void CombinedActiveInfo::pickReturn(int slot) { dispatch(GlobalEventType::zhuanpan_XunBao_pick, slot); }
+void CombinedActiveInfo::onResult(int slot) { dispatch(GlobalEventType::zhuanpan_XunBao_pick, slot); }
 
 bool CombinedActiveInfo::canClaim(int kind) const {
   constexpr int GUILD_TIERS = 3;
-  if (kind == rebate) return recharge >= REBATE;
+  if (kind == rebate) return recharge >= GOLD_PER_REBATE;
   if (kind == guildRanking) return clubAward >= 1 && clubAward <= GUILD_TIERS && clubSign != clubAward;
   return kind == mergeGift && mergeAward == 0;
 }
 
-void OperateInfo::updatePercent(int given) {
+void OperateInfo::updateGiftCount(int count) {
   auto* last = allTemplates::newYearTemplateList->getAwardByIndex(NewYearTemplateInfo::STAGES);
-  percent = last && last->score > 0 ? std::floor(given * 10000.0 / last->score) / 100 : 0;
+  handedInCount = count;
+  percent = last && last->score > 0 ? std::floor(count * 10000.0 / last->score) / 100 : 0;
   dispatch(GlobalEventType::newYearGiven);
 }
 
@@ -39,6 +40,7 @@ void OperateInfo::updateAwardList(const NewYearWishInfo& board) {
 }
 
 void OperateInfo::clearAllData() {
+  handedInCount.reset();
   percent = 0;
   awardList.clear();
   wishList.clear();

@@ -1,6 +1,7 @@
 #pragma once
 // State of the promotions for merged game servers and for the new year, as sent by the server.
 #include <map>
+#include <optional>
 #include <vector>
 
 #include "core/event.h"
@@ -9,19 +10,20 @@
 
 class CombinedActiveInfo : public EventDispatcher, public CombinedActiveRecord {
  public:
-  void infoReturn(const CombinedActiveRecord& record);
-  void pickReturn(int slot);
+  void update(const CombinedActiveRecord& record);
+  void onResult(int slot);
   void clearAllData() { static_cast<CombinedActiveRecord&>(*this) = {}; }
   bool canClaim(int kind) const;
 };
 
 class OperateInfo : public EventDispatcher {
  public:
+  std::optional<int> handedInCount;                 // of new year gifts
   double percent = 0;                               // percentage of the required new year gifts that was handed in, cut to two decimals
   std::map<int, NewYearWishInfo::Prize> awardList;  // prizes that the player can wish for, by position
   std::vector<NewYearWishInfo::Prize> wishList;
 
-  void updatePercent(int given);
+  void updateGiftCount(int count);
   void updateAwardList(const NewYearWishInfo& board);
   void clearAllData();
 };

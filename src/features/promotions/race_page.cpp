@@ -24,7 +24,7 @@ OpenView6::OpenView6(const CompanionPages& pages) : OpenPage("openCards") {
   std::ranges::stable_sort(rows, {}, [](auto* row) { return row->condition(); });
   rows.resize(std::min(rows.size(), OpenPageType::RACE_PLACES));
   for (auto* row : rows) addCard(*row, pages.kind);
-  models::openInfo->addEventListener(GlobalEventType::playerInfo_rechargeRank, &OpenView6::rechargeRankUpdateHandler, this);
+  models::openInfo->addEventListener(GlobalEventType::playerInfo_rechargeRank, &OpenView6::showRanking, this);
   CommonMessageAdder::sendGetRank(rankKind_);
 }
 
@@ -34,44 +34,44 @@ static void showPrize(View& card, const OpenTemplateInfo& prize, int kind) {
   enum Shown { figureId, x, y, worth };
   constexpr float FIGURE_SCALE = 0.5f;
   constexpr double TEN_THOUSAND = 10000;
-  bool asFigure = kind == CompanionKind::pet || kind == CompanionKind::rider || kind == CompanionKind::wing;
-  card.show("cell", !asFigure);
-  if (asFigure) {
+  bool isFigure = kind == CompanionKind::pet || kind == CompanionKind::rider || kind == CompanionKind::wing;
+  card.show("cell", !isFigure);
+  if (isFigure) {
     auto& figure = card.put<CompanionFigure>("figurePlace", kind, static_cast<int>(prize.shown(figureId)), selfInfo().career);
     figure.position(static_cast<float>(prize.shown(x)), static_cast<float>(prize.shown(y)));
     figure.scale(FIGURE_SCALE);
   }
   auto value = static_cast<double>(prize.shown(worth));
   card.show("flag", true);
-  card.picture("flagImg", paths::getUISource(asFigure ? "outPic/ui_newRankFight.png" : "outPic/ui_newRankGold.png"));
-  card.set("flagWord", texts(asFigure ? "MarryApplyPanel.text2" : "OpenView6sItem.worth"));
+  card.showPicture("flagImg", paths::getUISource(isFigure ? "outPic/ui_newRankFight.png" : "outPic/ui_newRankGold.png"));
+  card.set("flagWord", texts(isFigure ? "MarryApplyPanel.text2" : "OpenView6sItem.worth"));
   card.set("flagLabel", value > TEN_THOUSAND ? texts("OpenView6sItem.text2", value / TEN_THOUSAND) : std::to_string(prize.shown(worth)));
 
   Rewards rewards = prize.itemList;
   auto* goods = rewards.empty() ? nullptr : allTemplates::goodsTemplateList->getTemplate(rewards.front().goodsId);
   if (!goods) return;
-  if (!asFigure) showReward(card, "cell", rewards.front());
+  if (!isFigure) showReward(card, "cell", rewards.front());
   card.set("nameLabel", withCount(goods->name, rewards.front().count));
 }
 
 void OpenView6::addCard(const OpenTemplateInfo& prize, int kind) {
-  constexpr Point FIRST{12, 54};
-  constexpr float STEP = 240;
+  constexpr Point FIRST_CARD{12, 54};
+  constexpr float CARD_DISTANCE = 240;
   auto& card = put<View>("cards", "commonRankItem");
-  card.position(FIRST.x + STEP * static_cast<float>(cards_.size()), FIRST.y);
+  card.position(FIRST_CARD.x + CARD_DISTANCE * static_cast<float>(cards_.size()), FIRST_CARD.y);
   cards_.push_back(&card);
-  card.frame("rankIcon", medalFrame(static_cast<int>(cards_.size())));
+  card.showFrame("rankIcon", medalFrame(static_cast<int>(cards_.size())));
   card.set("rankLabel", texts("OpenView6sItem.place", cards_.size()));
   setCaptions(card, {{"playerName", "OpenView6sItem.text1"}, {"fightLabel", "MarryApplyPanel.text2"}});
   showPrize(card, prize, kind);
 }
 
-void OpenView6::rechargeRankUpdateHandler() {
+void OpenView6::showRanking() {
   auto ranking = models::openInfo->rankInfoList.find(rankKind_);
   if (ranking == models::openInfo->rankInfoList.end() || ranking->second.empty()) return;
   auto& players = ranking->second;
-  for (size_t place = 0; place < cards_.size(); ++place) {
-    cards_[place]->set("playerNameLabel", place < players.size() ? players[place].nick : "");
-    cards_[place]->set("fightValue", place < players.size() ? std::to_string(players[place].fight) : "");
+  for (size_t index = 0; index < cards_.size(); ++index) {
+    cards_[index]->set("playerNameLabel", index < players.size() ? players[index].nick : "");
+    cards_[index]->set("fightValue", index < players.size() ? std::to_string(players[index].fight) : "");
   }
 }

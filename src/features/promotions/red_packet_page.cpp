@@ -16,29 +16,29 @@ using OpenPageType::RED_PACKET_BOXES;
 
 OpenView19::OpenView19() : OpenPage("openViewHongBaoPanel") {
   set("rulesCaption", texts("MatterPanel.text1"), "：");
-  richText("rulesScroll", descriptions("10064"));
+  showRichText("rulesScroll", descriptions("10064"));
   set("goBtn", texts("OpenView19.text1"));
   onTap("goBtn", [] { bus().dispatch(GlobalEventType::scene_showRedBag); });
   auto rows = models::openInfo->getInfoByShowType(OpenPageType::redPackets);
   for (size_t box = 1; box <= RED_PACKET_BOXES.size(); ++box) {
-    at<Sprite>(filled("box%s", box)).grey(true);
-    set(filled("boxLabel%s", box), texts("OpenView19.score", RED_PACKET_BOXES[box - 1]));
-    onTap(filled("box%s", box), [this, box, goodsId = rows.empty() ? 0 : rows.front()->shown(box - 1)] {
-      for (size_t each = 1; each <= RED_PACKET_BOXES.size(); ++each) show(filled("selected%s", each), each == box);
-      showTipOf(goodsId);
+    at<Sprite>(formatText("box%s", box)).grey(true);
+    set(formatText("boxLabel%s", box), texts("OpenView19.score", RED_PACKET_BOXES[box - 1]));
+    onTap(formatText("box%s", box), [this, box, goodsId = rows.empty() ? 0 : rows.front()->shown(box - 1)] {
+      for (size_t each = 1; each <= RED_PACKET_BOXES.size(); ++each) show(formatText("selected%s", each), each == box);
+      showGoodsTip(goodsId);
     });
   }
-  models::rechargeGifts->addEventListener(GlobalEventType::redPacket_updateScore, &OpenView19::updatePercent, this);
+  models::rechargeGifts->addEventListener(GlobalEventType::redPacket_updateScore, &OpenView19::showScore, this);
   CommonMessageAdder::sendReadPacketScore();
 }
 
-void OpenView19::updatePercent() {
+void OpenView19::showScore() {
   int64_t score = models::rechargeGifts->redPakectScore;
   set("scoreLabel", texts("OpenView19.text2", score));
-  percent("scoreBar", static_cast<float>(std::clamp<int64_t>(score * 100 / RED_PACKET_BOXES.back(), 1, 100)));
+  showPercent("scoreBar", static_cast<float>(std::clamp<int64_t>(score * 100 / RED_PACKET_BOXES.back(), 1, 100)));
   if (score < RED_PACKET_BOXES.front()) return;
   for (size_t box = 1; box <= RED_PACKET_BOXES.size(); ++box) {
-    at<Sprite>(filled("box%s", box)).grey(score < RED_PACKET_BOXES[box - 1]);
-    show(filled("got%s", box), score >= RED_PACKET_BOXES[box - 1]);
+    at<Sprite>(formatText("box%s", box)).grey(score < RED_PACKET_BOXES[box - 1]);
+    show(formatText("got%s", box), score >= RED_PACKET_BOXES[box - 1]);
   }
 }

@@ -8,20 +8,20 @@
 #include "protocol/shop.h"
 
 DiscountShopView::DiscountShopView(Shop shop) : OpenPage("openCards"), shop_(shop) {
-  constexpr Point STEP{243, 218};
+  constexpr Point CARD_DISTANCE{243, 218};
   auto addCard = [&](DiscountCard::Kind kind, int column, int row) {
     cards_.push_back(&put<DiscountCard>("cards", kind));
-    cards_.back()->position(STEP.x * static_cast<float>(column), STEP.y * static_cast<float>(row));
+    cards_.back()->position(CARD_DISTANCE.x * static_cast<float>(column), CARD_DISTANCE.y * static_cast<float>(row));
   };
   if (shop == discountShop) addCard(DiscountCard::large, 0, 0);
   for (int row : {1, 0})
     for (int column = shop == discountShop ? 1 : 0; column < 3; ++column)
       addCard(shop == discountShop ? DiscountCard::small : DiscountCard::special, column, row);
-  models::discountGoodsList->addEventListener(GlobalEventType::shop_discount, &DiscountShopView::updateData, this);
+  models::discountGoodsList->addEventListener(GlobalEventType::shop_discount, &DiscountShopView::showOffers, this);
   CommonMessageAdder::sendShopDiscount(shop);
 }
 
-void DiscountShopView::updateData() {
+void DiscountShopView::showOffers() {
   auto offers = models::discountGoodsList->getListByType(shop_);
-  for (size_t i = 0; i < std::min(offers.size(), cards_.size()); ++i) cards_[i]->setData(offers[i]);
+  for (size_t i = 0; i < std::min(offers.size(), cards_.size()); ++i) cards_[i]->showOffer(offers[i]);
 }

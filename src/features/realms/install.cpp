@@ -31,32 +31,33 @@ class Realms : public Owner {
       if (kick.reason != SkydreamlandKick::TIME_IS_UP) return;
       // Otherwise a player who enters a realm again before the next list of realms arrives would pay without being asked.
       models::skyDreamLandInfo->leftTime = 0;
-      offerTime();
+      offerMoreTime();
     });
     server.on<SkydreamlandBuy>(MessageType::SKYDREAMLAND_BUY, [](auto& purchase) {
-      if (purchase.result == SkydreamlandBuy::BOUGHT) notice().tip(texts("common.btnlabel34"));
+      if (purchase.result == SkydreamlandBuy::BOUGHT) notice().showTip(texts("common.btnlabel34"));
     });
   }
 
  private:
   void showList() {
-    if (SkyDreamLandInfo::isOpen()) list_.open();
-    else notice().tip(texts("SceneWorldMapView.text4"));
+    if (SkyDreamLandInfo::isOpen()) realmList_.open();
+    else notice().showTip(texts("SceneWorldMapView.text4"));
   }
 
-  void offerTime() {
+  void offerMoreTime() {
     auto buy = [] {
-      if (purse::check({PayType::GOLD, REALM_TIME_PRICE})) CommonMessageAdder::sendSkyDreamLandBuy();
+      if (purse::check({PayType::GOLD, REALM_TIME_GOLD})) CommonMessageAdder::sendSkyDreamLandBuy();
     };
-    if (!offer_) offer_ = Alert::ask(*this, {.text = texts("CopyInfoMessageHandler.text3", ColorType::ITEMCOLOR5_STR), .onOk = buy});
+    if (!moreTimeQuestion_)
+      moreTimeQuestion_ = Alert::ask(*this, {.text = texts("CopyInfoMessageHandler.text3", ColorType::ITEMCOLOR5_STR), .onOk = buy});
   }
 
-  PanelSlot<SkyDreamLandPanel> list_{onStack({.dimmed = false})};
-  WeakRef<Alert> offer_;
+  PanelSlot<SkyDreamLandPanel> realmList_{onStack({.dimmed = false})};
+  WeakRef<Alert> moreTimeQuestion_;
 };
 }  // namespace
 
 void installRealms(Game& game) {
-  game.keep<Realms>();
+  game.install<Realms>();
   copyPanels().add<SkyDreamLandFollowPanel>(CopyId::SKYDREAMLAND);
 }

@@ -6,14 +6,14 @@
 #include "data/static/copies/sky_dream_land_template.h"
 
 std::string realmName(int hard, int number) {
-  hard = std::clamp(hard, 1, SkyDreamLandTemplateInfo::HARDEST);
-  return filled("%s（%s）", texts("SkyDreamLandFollowPanel.text" + std::to_string(hard)), number);
+  hard = std::clamp(hard, 1, SkyDreamLandTemplateInfo::MAX_DIFFICULTY);
+  return formatText("%s（%s）", texts("SkyDreamLandFollowPanel.text" + std::to_string(hard)), number);
 }
 
-std::string realmBound(int combat) {
-  constexpr int UNIT = 10000;
+std::string combatLimitText(int combat) {
+  constexpr int COMBAT_UNIT = 10000;
   combat = std::max(0, combat);
-  std::string fraction = std::to_string(UNIT + combat % UNIT).substr(1);
+  std::string fraction = std::to_string(COMBAT_UNIT + combat % COMBAT_UNIT).substr(1);
   while (fraction.ends_with('0')) fraction.pop_back();
-  return std::to_string(combat / UNIT) + (fraction.empty() ? "" : "." + fraction) + texts("common.btnlabel44");
+  return std::to_string(combat / COMBAT_UNIT) + (fraction.empty() ? "" : "." + fraction) + texts("common.btnlabel44");
 }

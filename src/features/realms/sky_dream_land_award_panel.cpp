@@ -5,20 +5,20 @@
 #include "ui/kit/cells/reward_cells.h"
 
 namespace {
-struct RealmSource {
+struct RewardSource {
   const char* title;
   std::vector<std::vector<int64_t>> SkyDreamLandTemplateInfo::* goods;
 };
-constexpr RealmSource REALM_SOURCES[] = {{"SkyDreamLandAwardItemView.text1", &SkyDreamLandTemplateInfo::boxItemList},
-                                         {"SkyDreamLandAwardItemView.text2", &SkyDreamLandTemplateInfo::monsterItemList},
-                                         {"SkyDreamLandAwardItemView.text3", &SkyDreamLandTemplateInfo::bossItemList}};
+constexpr RewardSource REWARD_SOURCES[] = {{"SkyDreamLandAwardItemView.text1", &SkyDreamLandTemplateInfo::boxItemList},
+                                           {"SkyDreamLandAwardItemView.text2", &SkyDreamLandTemplateInfo::monsterItemList},
+                                           {"SkyDreamLandAwardItemView.text3", &SkyDreamLandTemplateInfo::bossItemList}};
 
 struct SkyDreamLandAwardItemView : View {
-  SkyDreamLandAwardItemView(const RealmSource& source, const SkyDreamLandTemplateInfo& realm) : View("skyDreamLandAwardItem") {
-    constexpr size_t CELLS = 5;
+  SkyDreamLandAwardItemView(const RewardSource& source, const SkyDreamLandTemplateInfo& realm) : View("skyDreamLandAwardItem") {
+    constexpr size_t MAX_SHOWN_GOODS = 5;
     set("titleName", texts(source.title));
     Rewards goods = realm.*source.goods;
-    goods.resize(std::min(CELLS, goods.size()));
+    goods.resize(std::min(MAX_SHOWN_GOODS, goods.size()));
     showRewards(*this, "awardArea", goods);
   }
 };
@@ -27,5 +27,5 @@ struct SkyDreamLandAwardItemView : View {
 SkyDreamLandAwardPanel::SkyDreamLandAwardPanel() : PopUp("ArenaRankAwardPanel") {
   set("title_label", texts("SkyDreamLandAwardPanel.text2"));
   auto& realms = allTemplates::skyDreamLandTemplateList->getTemplates();
-  if (!realms.empty()) fillList<SkyDreamLandAwardItemView>("listView", REALM_SOURCES, realms.front());
+  if (!realms.empty()) fillList<SkyDreamLandAwardItemView>("listView", REWARD_SOURCES, realms.front());
 }

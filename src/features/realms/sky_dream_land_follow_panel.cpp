@@ -8,20 +8,20 @@
 #include "features/realms/realm_words.h"
 
 SkyDreamLandFollowPanel::SkyDreamLandFollowPanel() : CopyFollowPanel("skyDreamLandFollowPanel") {
-  constexpr int SECOND = 60;  // frames
+  constexpr int UPDATE_INTERVAL_FRAMES = 60;
   set("content1", texts("SkyDreamLandFollowPanel.text9"));
   set("content2", texts("SkyDreamLandFollowPanel.text10"));
-  copy().addEventListener(GlobalEventType::update_copySkyDreamLandInfo, &SkyDreamLandFollowPanel::infoUpdate, this);
-  every(SECOND, [this] { infoUpdate(); });
+  copy().addEventListener(GlobalEventType::update_copySkyDreamLandInfo, &SkyDreamLandFollowPanel::update, this);
+  runEvery(UPDATE_INTERVAL_FRAMES, [this] { update(); });
 }
 
-void SkyDreamLandFollowPanel::infoUpdate() {
+void SkyDreamLandFollowPanel::update() {
   auto& stay = models::copyInfo->copySkyDreamLandInfo;
   auto& clock = *models::systemDateInfo;
   auto* realm = allTemplates::skyDreamLandTemplateList->getTemplate(stay.mapId);
   if (!realm) return;
-  int64_t secondsLeft = std::max<int64_t>(0, stay.remianTime - clock.getSystemTime() / 1000);
-  set("copyName", realmName(realm->hard, stay.flag));
+  int64_t secondsLeft = std::max<int64_t>(0, stay.endsAtSeconds - clock.getSystemTime() / 1000);
+  set("copyName", realmName(realm->hard, stay.realm));
   set("timeLabel", clock.getSystemTimeString());
   set("remainTimeLabel", secondsLeft / 60, texts("SkyDreamLandFollowPanel.text6"));
 }

@@ -7,5 +7,5 @@ class SkyDreamLandFollowPanel : public CopyFollowPanel {
   SkyDreamLandFollowPanel();
 
  private:
-  void infoUpdate();
+  void update();
 };

@@ -14,13 +14,13 @@ class SkyDreamLandPanel : public PopUp {
   void dispose() override;
 
  private:
-  void updateView();
+  void update();
   void addCard();
-  void choose(int64_t realmId, int minFight);
+  void confirmEntry(int64_t realmId, int minFight);
   void enter(int64_t realmId);
 
   std::vector<SkydreamlandInfo::Realm> realms_;  // only realms that exist in the table
-  size_t cards_ = 0;
-  std::array<int, SkyDreamLandTemplateInfo::HARDEST> numbers_{};  // for each difficulty, the number on the latest card
+  size_t shownCardCount_ = 0;
+  std::array<int, SkyDreamLandTemplateInfo::MAX_DIFFICULTY> lastNumbers_{};  // for each difficulty, the number on the latest card
   PanelSlot<SkyDreamLandAwardPanel> awardPanel_;
 };

@@ -16,7 +16,7 @@
 namespace {
 
 constexpr int LOWEST_TIER = 2, MIDDLE_TIER = 3, HIGHEST_TIER = 4;  // types of the tiers
-constexpr int TIER_CELLS = 6;
+constexpr int CELLS_PER_TIER = 6;
 
 class AddUpRechargeItem : public View {
  public:
@@ -29,27 +29,29 @@ class AddUpRechargeItem : public View {
     auto& listed = models::rechargeGifts->addUpInfoList;
     auto* row = listed.contains(type) ? RechargeGifts::rowOf(listed[type]) : nullptr;
     show("gift", row != nullptr);
-    if (row) setData(listed[type], *row);
+    if (row) showGift(listed[type], *row);
 
     // The server sends only the current tiers. The labels tell whether a missing tier is over or still to come.
-    bool lowest = listed.contains(LOWEST_TIER), highest = listed.contains(HIGHEST_TIER), absent = !listed.contains(type);
-    show("getAwardLabel", absent && (type == LOWEST_TIER || (type == MIDDLE_TIER && highest && !lowest)));
-    show("wishLabel", absent && (type == HIGHEST_TIER || (type == MIDDLE_TIER && lowest && !highest)));
+    bool isMissing = !listed.contains(type), hasLowest = listed.contains(LOWEST_TIER), hasHighest = listed.contains(HIGHEST_TIER);
+    bool isOver = type == LOWEST_TIER || (type == MIDDLE_TIER && hasHighest && !hasLowest);
+    bool isToCome = type == HIGHEST_TIER || (type == MIDDLE_TIER && hasLowest && !hasHighest);
+    show("getAwardLabel", isMissing && isOver);
+    show("wishLabel", isMissing && isToCome);
   }
 
  private:
-  void setData(const RechargeGift& gift, const FirstTemplateInfo& row) {
+  void showGift(const RechargeGift& gift, const FirstTemplateInfo& row) {
     int64_t progress = RechargeGifts::progressOf(gift);
     set("amountLabel", texts("AddUpRechargeItem.text4", row.amount));
     set("count_label", progress, "/", row.amount);
     at<Widget>("count_label").tint(progress < row.amount ? palette::vermilion : palette::jade);
-    showClaim(*this, "accept_btn", "hasgot_icon", claimState(progress >= row.amount, gift.state == RechargeGift::TAKEN));
+    showClaim(*this, "accept_btn", "hasgot_icon", claimState(progress >= row.amount, gift.state == RechargeGift::CLAIMED));
     auto rewards = Rewards::ofCareer(row.item_list, selfInfo().career);
     for (auto& reward : rewards) {
       auto* goods = allTemplates::goodsTemplateList->getTemplate(reward.goodsId);
       if (goods && goods->categoryId == CategoryType::expType) reward.count *= goods->property[0];
     }
-    fillCells(*this, "item_bg", TIER_CELLS, rewards);
+    fillCells(*this, "item_bg", CELLS_PER_TIER, rewards);
   }
 };
 
@@ -57,26 +59,26 @@ class AddUpRechargeItem : public View {
 
 AddUpRechargePanel::AddUpRechargePanel() : PopUp("addUpRechargePanel") {
   set("titleLabel", texts("AddUpRechargePanel.text1"));
-  onTap("rechargeBtn", [this] { acceptAll(); });
-  models::rechargeGifts->addEventListener(GlobalEventType::playerInfo_firstReward, &AddUpRechargePanel::openInfoUpdateHandler, this);
-  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerRechargeInfo_update, &AddUpRechargePanel::initData, this);
-  initData();
+  onTap("rechargeBtn", [this] { claimAll(); });
+  models::rechargeGifts->addEventListener(GlobalEventType::playerInfo_firstReward, &AddUpRechargePanel::onGiftsUpdate, this);
+  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerRechargeInfo_update, &AddUpRechargePanel::update, this);
+  update();
 }
 
-void AddUpRechargePanel::openInfoUpdateHandler() {
-  auto taken = [](auto& tier) { return tier.second.state == RechargeGift::TAKEN; };
-  if (std::ranges::all_of(models::rechargeGifts->addUpInfoList, taken)) dispose();
-  else initData();
+void AddUpRechargePanel::onGiftsUpdate() {
+  auto isClaimed = [](auto& tier) { return tier.second.state == RechargeGift::CLAIMED; };
+  if (std::ranges::all_of(models::rechargeGifts->addUpInfoList, isClaimed)) dispose();
+  else update();
 }
 
-void AddUpRechargePanel::initData() {
+void AddUpRechargePanel::update() {
   fillList<AddUpRechargeItem>("list_panel", std::array{LOWEST_TIER, MIDDLE_TIER, HIGHEST_TIER});
-  bool ready = !models::rechargeGifts->claimableTiers().empty();
-  set("rechargeBtn", texts(ready ? "common.btnlabel36" : "AddUpRechargePanel.text2"));
-  showClaim(*this, "rechargeBtn", "", ready ? Claim::ready : Claim::leads);
+  bool canClaim = !models::rechargeGifts->claimableTiers().empty();
+  set("rechargeBtn", texts(canClaim ? "common.btnlabel36" : "AddUpRechargePanel.text2"));
+  showClaim(*this, "rechargeBtn", "", canClaim ? Claim::ready : Claim::leads);
 }
 
-void AddUpRechargePanel::acceptAll() {
+void AddUpRechargePanel::claimAll() {
   auto tiers = models::rechargeGifts->claimableTiers();
   if (tiers.empty()) openRecharge();
   for (int type : tiers) CommonMessageAdder::senderFirstReward(type);

@@ -7,7 +7,7 @@ class AddUpRechargePanel : public PopUp {
   AddUpRechargePanel();
 
  private:
-  void openInfoUpdateHandler();
-  void initData();
-  void acceptAll();
+  void onGiftsUpdate();
+  void update();
+  void claimAll();
 };

@@ -16,10 +16,9 @@
 namespace {
 
 constexpr int FIRST_GIFT_CELLS = 4;
-enum FirstShowpiece { weapon = 0, lastCompanion = 4, treasureChest = 5 };
+enum MainRewardKind { weapon = 0, lastCompanion = 4, treasureChest = 5 };
 
-// The combat power of the last piece of equipment among the rewards.
-int64_t combatPowerOf(const Rewards& rewards) {
+int64_t lastEquipmentCombatPower(const Rewards& rewards) {
   double power = 0;
   for (auto& reward : rewards) {
     auto piece = make<GoodsInfo>(reward.goodsId);
@@ -32,59 +31,64 @@ int64_t combatPowerOf(const Rewards& rewards) {
   return static_cast<int64_t>(power);
 }
 
+std::string mainRewardPicture(int64_t kind) {
+  if (kind == weapon) return firstPurchaseWeapon();
+  if (kind == treasureChest) return paths::getUISource("outPic/vipAward5.png");
+  return paths::getUISource(formatText("outPic/ui_first_equip%s.png", kind));
+}
+
 }  // namespace
 
 FirstGiftPanel::FirstGiftPanel() : PopUp("FirstGiftPanel") {
   setCaptions(*this, {{"titleLabel", "FirstGiftPanel.text1"}});
-  picture("girlBg", paths::getUISource("outPic/first_gift_Bg.png"));
-  picture("getDescription", paths::getUISource("outPic/first_gift_descript.png"));
+  showPicture("girlBg", paths::getUISource("outPic/first_gift_Bg.png"));
+  showPicture("getDescription", paths::getUISource("outPic/first_gift_descript.png"));
   showRays(at<Widget>("effect"));
-  onTap("rechargeBtn", [this] { accept(); });
-  closeWithScene();
+  onTap("rechargeBtn", [this] { claimOrRecharge(); });
+  closeOnMapChange();
   models::rechargeGifts->addEventListener(GlobalEventType::playerInfo_firstReward, &FirstGiftPanel::firstRewardUpdateHandler, this);
   selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &FirstGiftPanel::update, this);
   update();
 }
 
 void FirstGiftPanel::firstRewardUpdateHandler() {
-  if (models::rechargeGifts->firstItem.state == RechargeGift::TAKEN) dispose();
+  if (models::rechargeGifts->firstItem.state == RechargeGift::CLAIMED) dispose();
   else update();
 }
 
 void FirstGiftPanel::update() {
   auto& gift = models::rechargeGifts->firstItem;
-  bool ready = RechargeGifts::canAccept(gift);
-  set("rechargeBtn", texts(ready ? "common.btnlabel37" : "AddUpRechargePanel.text2"));
-  showClaim(*this, "rechargeBtn", "", ready ? Claim::ready : Claim::leads);
+  bool canClaim = RechargeGifts::canAccept(gift);
+  set("rechargeBtn", texts(canClaim ? "common.btnlabel37" : "AddUpRechargePanel.text2"));
+  showClaim(*this, "rechargeBtn", "", canClaim ? Claim::ready : Claim::leads);
   auto* row = RechargeGifts::rowOf(gift);
-  if (row && !std::exchange(giftShown_, true)) showGift(*row);
+  if (!row || isGiftShown_) return;
+  isGiftShown_ = true;
+  showGift(*row);
 }
 
 void FirstGiftPanel::showGift(const FirstTemplateInfo& gift) {
-  auto showpiece = splitStringToInt(gift.name, ",");
-  showShowpiece(numberAt(showpiece, 0), numberAt(showpiece, 1));
+  auto mainReward = splitStringToInt(gift.name, ",");
+  showMainReward(numberAt(mainReward, 0), numberAt(mainReward, 1));
   auto rewards = Rewards::ofCareer(gift.item_list, selfInfo().career);
   if (rewards.size() > FIRST_GIFT_CELLS) rewards.resize(FIRST_GIFT_CELLS);
   fillCells(*this, "reward", FIRST_GIFT_CELLS, rewards);
   set("amountLabel", texts("FirstGiftPanel.text2", gift.amount));
-  show("Container", numberAt(showpiece, 0) != treasureChest);
-  set("fight_label_Copy0", "+", combatPowerOf(rewards));
+  show("Container", numberAt(mainReward, 0) != treasureChest);
+  set("fight_label_Copy0", "+", lastEquipmentCombatPower(rewards));
 }
 
-void FirstGiftPanel::showShowpiece(int64_t kind, int64_t stage) {
+void FirstGiftPanel::showMainReward(int64_t kind, int64_t stage) {
   if (kind < weapon || kind > treasureChest) return;
-  std::string file = kind == weapon          ? weaponOfCareer()
-                     : kind == treasureChest ? paths::getUISource("outPic/vipAward5.png")
-                                             : paths::getUISource(filled("outPic/ui_first_equip%s.png", kind));
-  put<BobbingPicture>("equipmentIMG", file, 40.f, 1.f);
-  picture("equipName", paths::getUISource(filled("outPic/ui_give%s.png", kind == treasureChest ? 7 : kind)));
-  std::string name = texts(filled("FirstGiftPanel.showpiece%s", kind));
-  bool companion = kind > weapon && kind <= lastCompanion;
-  set("equipNameLabel", name, companion ? texts("FirstGiftPanel.text3", (stage - 1) / 3, (stage - 1) % 3 + 1) : "");
+  put<BobbingPicture>("equipmentIMG", mainRewardPicture(kind), 40.f, 1.f);
+  showPicture("equipName", paths::getUISource(formatText("outPic/ui_give%s.png", kind == treasureChest ? 7 : kind)));
+  std::string name = texts(formatText("FirstGiftPanel.showpiece%s", kind));
+  bool isCompanion = kind > weapon && kind <= lastCompanion;
+  set("equipNameLabel", name, isCompanion ? texts("FirstGiftPanel.text3", (stage - 1) / 3, (stage - 1) % 3 + 1) : "");
 }
 
-void FirstGiftPanel::accept() {
-  if (RechargeGifts::canAccept(models::rechargeGifts->firstItem)) return CommonMessageAdder::senderFirstReward(RechargeGift::FIRST);
+void FirstGiftPanel::claimOrRecharge() {
+  if (RechargeGifts::canAccept(models::rechargeGifts->firstItem)) return CommonMessageAdder::senderFirstReward(RechargeGift::FIRST_TIER);
   dispose();
   openRecharge();
 }

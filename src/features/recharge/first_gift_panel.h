@@ -12,8 +12,8 @@ class FirstGiftPanel : public PopUp {
   void firstRewardUpdateHandler();
   void update();
   void showGift(const FirstTemplateInfo& gift);
-  void showShowpiece(int64_t kind, int64_t stage);
-  void accept();
+  void showMainReward(int64_t kind, int64_t stage);
+  void claimOrRecharge();
 
-  bool giftShown_ = false;
+  bool isGiftShown_ = false;
 };

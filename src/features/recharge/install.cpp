@@ -21,45 +21,45 @@
 
 namespace {
 
-class RechargeOpener : public Owner {
+class PayPanelOpener : public Owner {
  public:
-  RechargeOpener() { bus().addEventListener(GlobalEventType::scene_showPayPanel, &RechargeOpener::open, this); }
+  PayPanelOpener() { bus().addEventListener(GlobalEventType::scene_showPayPanel, &PayPanelOpener::open, this); }
 
  private:
   void open() {
     if (globalData.isPay) panel_.open();
-    else notice().tip(texts("SceneController.text2"));
+    else notice().showTip(texts("SceneController.text2"));
   }
   PanelSlot<PayPanel> panel_;
 };
 
-bool stillToBeTaken(const RechargeGift& gift) { return gift.state != RechargeGift::TAKEN && RechargeGifts::rowOf(gift); }
+bool isUnclaimed(const RechargeGift& gift) { return gift.state != RechargeGift::CLAIMED && RechargeGifts::rowOf(gift); }
 
 IconState firstGiftIcon() {
   auto& gift = models::rechargeGifts->firstItem;
-  return {.shown = stillToBeTaken(gift), .claimable = RechargeGifts::canAccept(gift)};
+  return {.isShown = isUnclaimed(gift), .canClaim = RechargeGifts::canAccept(gift)};
 }
 
 // The icon of the gifts for further purchases of gold. It replaces the icon of the first gift once the first gift has been claimed.
-IconState tiersIcon() {
+IconState laterGiftsIcon() {
   auto& gifts = *models::rechargeGifts;
-  bool tierLeft = std::ranges::any_of(gifts.addUpInfoList, [](auto& tier) { return stillToBeTaken(tier.second); });
-  return {.shown = gifts.firstItem.state == RechargeGift::TAKEN && tierLeft, .claimable = !gifts.claimableTiers().empty()};
+  bool hasUnclaimedGift = std::ranges::any_of(gifts.addUpInfoList, [](auto& tier) { return isUnclaimed(tier.second); });
+  return {.isShown = gifts.firstItem.state == RechargeGift::CLAIMED && hasUnclaimedGift, .canClaim = !gifts.claimableTiers().empty()};
 }
 
 }  // namespace
 
 void installRecharge(Game& game) {
   using namespace GlobalEventType;
-  game.keep<RechargeOpener>();
-  game.keep<PanelSlot<VipPanel>>(scene_showVipPanel);
-  game.keep<PanelSlot<VipTipsView>>(scene_showVipTipsView, onStack({.dimmed = false}));
-  game.keep<PanelSlot<FirstGiftPanel>>(online_firstPanel);
-  auto& tiers = game.keep<PanelSlot<AddUpRechargePanel>>(online_addUpPanel);
+  game.install<PayPanelOpener>();
+  game.install<PanelSlot<VipPanel>>(scene_showVipPanel);
+  game.install<PanelSlot<VipTipsView>>(scene_showVipTipsView, onStack({.dimmed = false}));
+  game.install<PanelSlot<FirstGiftPanel>>(online_firstPanel);
+  auto& tiers = game.install<PanelSlot<AddUpRechargePanel>>(online_addUpPanel);
   bus().addEventListener(online_hideAddUpPanel, &PanelSlot<AddUpRechargePanel>::close, &tiers);
   menuIcons()
       .supply(ActivityIcon::first, firstGiftIcon)
-      .supply(ActivityIcon::addUp, tiersIcon)
+      .supply(ActivityIcon::addUp, laterGiftsIcon)
       .on(*models::rechargeGifts, playerInfo_firstReward)
       .on(selfInfo().moneyInfo, playerInfo_gold, playerRechargeInfo_update);
 }

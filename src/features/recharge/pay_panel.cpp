@@ -1,7 +1,5 @@
 #include "features/recharge/pay_panel.h"
 
-#include <utility>
-
 #include "core/events/player.h"
 #include "core/events/welfare.h"
 #include "core/paths.h"
@@ -18,29 +16,29 @@
 
 namespace {
 
-constexpr size_t OFFERS_A_LINE = 2;
-constexpr float OFFER_STEP = 384, OFFER_HEIGHT = 88;
+constexpr size_t OFFERS_PER_ROW = 2;
+constexpr float OFFER_COLUMN_WIDTH = 384, OFFER_ROW_HEIGHT = 88;
 
 class PayItem : public View {
  public:
   explicit PayItem(const PayTemplateInfo& offer) : View("PayItem") {
-    bool firstTime = offer.first_yuanbao > 0 && !models::payItemList->hasItem(offer.id);
-    bool givesBack = offer.returnNum > 0 && models::consumenGiftInfo->backGold;
+    bool isFirstPurchase = offer.first_yuanbao > 0 && !models::payItemList->hasItem(offer.id);
+    bool hasRebate = offer.returnNum > 0 && models::consumenGiftInfo->backGold;
     set("txtmoney", offer.money, texts("PayItem.text1"));
     set("txtbuy", offer.name);
-    set("txtgift", giftText(offer, firstTime));
-    picture("icon", paths::getDisplayItemPath(offer.pic, "icon.jpg"));
-    show("iconV", firstTime || givesBack || offer.monthCardType > 0);
-    if (givesBack) picture("iconV", paths::getUISource("outPic/backGold.png"));
+    set("txtgift", giftText(offer, isFirstPurchase));
+    showPicture("icon", paths::getDisplayItemPath(offer.pic, "icon.jpg"));
+    show("iconV", isFirstPurchase || hasRebate || offer.monthCardType > 0);
+    if (hasRebate) showPicture("iconV", paths::getUISource("outPic/backGold.png"));
     onTap("offerArea", [&offer] { payHandler(offer); });
   }
 
  private:
-  static std::string giftText(const PayTemplateInfo& offer, bool firstTime) {
+  static std::string giftText(const PayTemplateInfo& offer, bool isFirstPurchase) {
     int daysLeft = models::welfareInfo->monthCard.daysLeft;
     if (offer.monthCardType > 0 && daysLeft > 0) return texts("PayItem.text2") + std::to_string(daysLeft) + texts("common.btnlabel6");
-    size_t which = firstTime && offer.monthCardType == 0 ? 1 : 0;
-    return which < offer.describe.size() ? offer.describe[which] : "";
+    size_t description = isFirstPurchase && offer.monthCardType == 0 ? 1 : 0;
+    return description < offer.describe.size() ? offer.describe[description] : "";
   }
 };
 
@@ -48,41 +46,43 @@ class PayItem : public View {
 
 PayPanel::PayPanel()
     : PopUp("PayPanel"),
-      badge_(put<VipIconView>("vipIconLayer")),
-      lines_(at<ListView>("vipsList"), [this](int64_t first) { return offerLine(static_cast<size_t>(first)); }) {
+      vipIcon_(put<VipIconView>("vipIconLayer")),
+      rows_(at<ListView>("vipsList"), [this](int64_t first) { return makeOfferRow(static_cast<size_t>(first)); }) {
   set("titleLabel", texts("CombinedActive1.text6"));
-  closeWithScene();
+  closeOnMapChange();
   selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &PayPanel::vipUpdateHandler, this);
   selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &PayPanel::vipUpdateHandler, this);
   models::welfareInfo->addEventListener(GlobalEventType::playerInfo_monthInfo, &PayPanel::showOffers, this);
   showDaily([this] {
-    bool givesBack = models::consumenGiftInfo->backGold;
-    if (std::exchange(givesBack_, givesBack) != givesBack) showOffers();
+    bool hasRebate = models::consumenGiftInfo->backGold;
+    if (hasRebate_ == hasRebate) return;
+    hasRebate_ = hasRebate;
+    showOffers();
   });
   vipUpdateHandler();
 }
 
 void PayPanel::showOffers() {
   offers_ = allTemplates::payTemplateList->getPayList();
-  std::erase_if(offers_, [](auto* offer) { return offer->monthCardType == PayTemplateInfo::HIDDEN_CARD; });
-  std::vector<int64_t> firstOfLines;
-  for (size_t first = 0; first < offers_.size(); first += OFFERS_A_LINE) firstOfLines.push_back(static_cast<int64_t>(first));
-  lines_.show({});
-  lines_.show(firstOfLines);
+  std::erase_if(offers_, [](auto* offer) { return offer->monthCardType == PayTemplateInfo::HIDDEN_CARD_TYPE; });
+  std::vector<int64_t> firstOfRows;
+  for (size_t first = 0; first < offers_.size(); first += OFFERS_PER_ROW) firstOfRows.push_back(static_cast<int64_t>(first));
+  rows_.show({});
+  rows_.show(firstOfRows);
 }
 
-Ref<Widget> PayPanel::offerLine(size_t first) const {
+Ref<Widget> PayPanel::makeOfferRow(size_t first) const {
   auto line = make<Layout>();
-  line->size(OFFER_STEP * OFFERS_A_LINE, OFFER_HEIGHT);
-  for (size_t column = 0; column < OFFERS_A_LINE && first + column < offers_.size(); ++column) {
+  line->size(OFFER_COLUMN_WIDTH * OFFERS_PER_ROW, OFFER_ROW_HEIGHT);
+  for (size_t column = 0; column < OFFERS_PER_ROW && first + column < offers_.size(); ++column) {
     auto item = make<PayItem>(*offers_[first + column]);
-    item->x(OFFER_STEP * static_cast<float>(column));
+    item->x(OFFER_COLUMN_WIDTH * static_cast<float>(column));
     line->add(*item);
   }
   return line;
 }
 
 void PayPanel::vipUpdateHandler() {
-  badge_.setLevel(selfInfo().vipLevel);
+  vipIcon_.setLevel(selfInfo().vipLevel);
   showVipProgress(*this, allTemplates::vipTemplateList->getTemplate(selfInfo().vipLevel + 1));
 }

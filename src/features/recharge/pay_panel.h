@@ -14,11 +14,11 @@ class PayPanel : public PopUp {
 
  private:
   void showOffers();
-  Ref<Widget> offerLine(size_t first) const;
+  Ref<Widget> makeOfferRow(size_t first) const;
   void vipUpdateHandler();
 
-  VipIconView& badge_;
+  VipIconView& vipIcon_;
   std::vector<const PayTemplateInfo*> offers_;
-  RowsById lines_;
-  std::optional<bool> givesBack_;  // whether the shown offers promise part of the gold back; nullopt if no offers are shown yet
+  RowsById rows_;
+  std::optional<bool> hasRebate_;  // whether the shown offers promise part of the gold back; nullopt if no offers are shown yet
 };

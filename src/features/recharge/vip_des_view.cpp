@@ -15,34 +15,34 @@
 
 namespace {
 
-constexpr int VIP_GIFT_CELLS = 4, COMBAT_LIGHT = 20;
+constexpr int VIP_GIFT_CELL_COUNT = 4, COMBAT_LIGHT_EFFECT = 20;
 
-struct VipShowpiece {
+struct VipMainReward {
   enum Kind { keepsake = 1, mount, chest, title };  // also the numbers of the captions "VipSpecialView.text1" to "text4"
   int level;
   Kind kind;
   int id;  // of the picture, the mount or the title
 };
 
-VipShowpiece showpieceOf(int level) {
-  using enum VipShowpiece::Kind;
-  constexpr VipShowpiece SHOWPIECES[] = {{4, keepsake, 1},  {5, title, 202},  {6, keepsake, 4},  {7, title, 205},
-                                         {8, keepsake, 6},  {9, title, 210},  {10, keepsake, 3}, {11, title, 215},
-                                         {12, keepsake, 2}, {13, title, 220}, {14, keepsake, 7}, {15, mount, 103}};
-  auto* found = std::ranges::find(SHOWPIECES, level, &VipShowpiece::level);
-  return found == std::end(SHOWPIECES) ? VipShowpiece{level, chest, 5} : *found;
+VipMainReward mainRewardOfLevel(int level) {
+  using enum VipMainReward::Kind;
+  constexpr VipMainReward MAIN_REWARDS[] = {{4, keepsake, 1},  {5, title, 202},  {6, keepsake, 4},  {7, title, 205},
+                                            {8, keepsake, 6},  {9, title, 210},  {10, keepsake, 3}, {11, title, 215},
+                                            {12, keepsake, 2}, {13, title, 220}, {14, keepsake, 7}, {15, mount, 103}};
+  auto* found = std::ranges::find(MAIN_REWARDS, level, &VipMainReward::level);
+  return found == std::end(MAIN_REWARDS) ? VipMainReward{level, chest, 5} : *found;
 }
 
 class VipSpecialView : public View {
  public:
   explicit VipSpecialView(const VipTemplateInfo& vip) : View("VipSpecialView") {
-    auto piece = showpieceOf(vip.level);
-    set("typeLabel", texts(filled("VipSpecialView.text%s", int{piece.kind})));
-    if (piece.kind == VipShowpiece::keepsake || piece.kind == VipShowpiece::mount) showRays(at<Widget>("effect"));
-    if (piece.kind == VipShowpiece::title) showTitle(piece.id);
-    else if (piece.kind == VipShowpiece::mount) put<CompanionFigure>("figure", CompanionKind::rider, piece.id, 0);
-    else put<BobbingPicture>("piece", paths::getUISource(filled("outPic/vipAward%s.png", piece.id)), 15.f, 0.5f);
-    showFight(piece.kind == VipShowpiece::chest ? 0 : vip.vipPanelFight);
+    auto piece = mainRewardOfLevel(vip.level);
+    set("typeLabel", texts(formatText("VipSpecialView.text%s", int{piece.kind})));
+    if (piece.kind == VipMainReward::keepsake || piece.kind == VipMainReward::mount) showRays(at<Widget>("effect"));
+    if (piece.kind == VipMainReward::title) showTitle(piece.id);
+    else if (piece.kind == VipMainReward::mount) put<CompanionFigure>("figure", CompanionKind::rider, piece.id, 0);
+    else put<BobbingPicture>("piece", paths::getUISource(formatText("outPic/vipAward%s.png", piece.id)), 15.f, 0.5f);
+    showFight(piece.kind == VipMainReward::chest ? 0 : vip.vipPanelFight);
   }
 
  private:
@@ -56,7 +56,7 @@ class VipSpecialView : public View {
     show("fight", value > 0);
     if (value <= 0) return;
     set("fightLabel", "+", value);
-    playEffectOn(at<Widget>("fightLight"), COMBAT_LIGHT);
+    playEffectOn(at<Widget>("fightLight"), COMBAT_LIGHT_EFFECT);
   }
 };
 
@@ -65,11 +65,13 @@ class VipSpecialView : public View {
 VipDesView::VipDesView() : View("VipDesView") {}
 
 void VipDesView::setLevel(const VipTemplateInfo& vip) {
-  if (std::exchange(level_, vip.level) == vip.level) return;
+  if (level_ == vip.level) return;
+  level_ = vip.level;
   set("titleLabel", texts("VipDesView.text1", vip.level));
-  fillCells(*this, "bagCell", VIP_GIFT_CELLS, vip.showAwardList);
-  for (size_t i = 0; i < VIP_GIFT_CELLS; ++i) show(filled("flag%s", i + 1), i < vip.showAwardList.size() && vip.showAwardList[i].flag == 1);
-  richText("scrollView", vip.descript());
-  emptied(at<Widget>("showcase"));
+  fillCells(*this, "bagCell", VIP_GIFT_CELL_COUNT, vip.showAwardList);
+  for (size_t i = 0; i < VIP_GIFT_CELL_COUNT; ++i)
+    show(formatText("flag%s", i + 1), i < vip.showAwardList.size() && vip.showAwardList[i].flag == 1);
+  showRichText("scrollView", vip.descript());
+  clearArea(at<Widget>("showcase"));
   put<VipSpecialView>("showcase", vip);
 }

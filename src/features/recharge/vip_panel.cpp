@@ -15,11 +15,11 @@
 #include "ui/kit/shared/vip_icon_view.h"
 
 VipPanel::VipPanel()
-    : PopUp("VipPanel"), badge_(put<VipIconView>("vipIconLayer")), pages_(at<PageView>("pageView")), content_(make<VipDesView>()) {
+    : PopUp("VipPanel"), vipIcon_(put<VipIconView>("vipIconLayer")), pages_(at<PageView>("pageView")), benefits_(make<VipDesView>()) {
   set("titleLabel", texts("VipPanel.text1"));
-  picture("totalWorthBg", paths::getUISource("outPic/vip_totalWorthBg.png"));
+  showPicture("totalWorthBg", paths::getUISource("outPic/vip_totalWorthBg.png"));
   pages_.pages(static_cast<int>(allTemplates::vipTemplateList->getTemplates().size()));
-  pages_.addShared(*content_);
+  pages_.addShared(*benefits_);
   pages_.onTurn([this](int page) { showPage(page); });
   onTap("leftBtn", [this] { pages_.prev(); });
   onTap("rightBtn", [this] { pages_.next(); });
@@ -27,9 +27,9 @@ VipPanel::VipPanel()
     dispose();
     openRecharge();
   });
-  badge_.touchable(false);
+  vipIcon_.touchable(false);
   onTap("vipIconLayer", [] { bus().dispatch(GlobalEventType::scene_showVipTipsView, selfInfo().vipLevel); });
-  closeWithScene();
+  closeOnMapChange();
   selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &VipPanel::vipUpdateHandler, this);
   selfInfo().moneyInfo.addEventListener(GlobalEventType::playerRechargeInfo_update, &VipPanel::vipUpdateHandler, this);
   bus().addEventListener(GlobalEventType::scene_vipPanelSetValue, &VipPanel::setValue, this);
@@ -37,7 +37,7 @@ VipPanel::VipPanel()
 }
 
 void VipPanel::vipUpdateHandler() {
-  badge_.setLevel(selfInfo().vipLevel);
+  vipIcon_.setLevel(selfInfo().vipLevel);
   setValue(selfInfo().vipLevel);
 }
 
@@ -52,6 +52,6 @@ void VipPanel::showPage(int page) {
   auto* shown = levels.getTemplate(page + 1);
   showVipProgress(*this, selfInfo().vipLevel < levels.maxLevel() ? shown : nullptr);
   if (!shown) return;
-  content_->setLevel(*shown);
+  benefits_->setLevel(*shown);
   set("totalWorthLabel", texts("VipPanel.text2", shown->totalWorth));
 }

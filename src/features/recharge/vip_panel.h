@@ -15,7 +15,7 @@ class VipPanel : public PopUp {
   void setValue(int page);  // counted from 0; page i shows VIP level i + 1
   void showPage(int page);
 
-  VipIconView& badge_;
+  VipIconView& vipIcon_;
   PageView& pages_;
-  Ref<VipDesView> content_;
+  Ref<VipDesView> benefits_;
 };

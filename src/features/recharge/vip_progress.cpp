@@ -9,12 +9,12 @@
 
 namespace {
 
-constexpr int64_t SHORTEST_BAR = 5;  // percent
+constexpr int64_t MIN_BAR_PERCENT = 5;
 
-void showBar(View& view, int64_t done, int64_t needed) {
-  int64_t percent = needed > 0 ? done * 100 / needed : 100;
-  view.set("txtPb", done, "/", needed);
-  view.percent("progressBar", percent <= 0 ? 0 : static_cast<float>(std::clamp<int64_t>(percent, SHORTEST_BAR, 100)));
+void showVipProgressBar(View& view, int64_t bought, int64_t required) {
+  int64_t percent = required > 0 ? bought * 100 / required : 100;
+  view.set("txtPb", bought, "/", required);
+  view.showPercent("progressBar", percent <= 0 ? 0 : static_cast<float>(std::clamp<int64_t>(percent, MIN_BAR_PERCENT, 100)));
 }
 
 }  // namespace
@@ -25,14 +25,14 @@ void showVipProgress(View& view, const VipTemplateInfo* target) {
   view.show("chargeInfoView", target != nullptr);
   if (!target) {
     view.set("txtPb", "max");
-    return view.percent("progressBar", 100);
+    return view.showPercent("progressBar", 100);
   }
-  int64_t charged = selfInfo().moneyInfo.chargeValue;
-  bool reached = selfInfo().vipLevel >= target->level;
-  auto* own = allTemplates::vipTemplateList->getTemplate(selfInfo().vipLevel);
-  int64_t from = own && !reached ? own->recharge : 0;
+  int64_t goldBought = selfInfo().moneyInfo.chargeValue;
+  bool isReached = selfInfo().vipLevel >= target->level;
+  auto* current = allTemplates::vipTemplateList->getTemplate(selfInfo().vipLevel);
+  int64_t alreadyCounted = current && !isReached ? current->recharge : 0;
   view.set("vipLabel", target->level);
-  view.set("rechargeLabel", std::max<int64_t>(0, target->recharge - charged));
+  view.set("rechargeLabel", std::max<int64_t>(0, target->recharge - goldBought));
   lineUp(view.at<Widget>("chargeInfoView"), 5, Align::Left);
-  showBar(view, charged - from, target->recharge - from);
+  showVipProgressBar(view, goldBought - alreadyCounted, target->recharge - alreadyCounted);
 }

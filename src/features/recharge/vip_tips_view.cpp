@@ -9,19 +9,19 @@
 
 namespace {
 
-constexpr int PRIVILEGE_TIERS = 6;
+constexpr int PRIVILEGE_TIER_COUNT = 6;
 
-int levelOfTier(int tier) { return 2 * (tier + 1); }
+int tierLevel(int tier) { return 2 * (tier + 1); }
 
-int fightOfTier(int tier) {
-  auto* vip = allTemplates::vipTemplateList->getTemplate(levelOfTier(tier));
+int tierCombatPower(int tier) {
+  auto* vip = allTemplates::vipTemplateList->getTemplate(tierLevel(tier));
   return vip ? vip->itemFight() : 0;
 }
 
 class VipTipsAttributeItem : public View {
  public:
   explicit VipTipsAttributeItem(const PropertyInfo& attribute) : View("VIPTipsAttributeItem") {
-    set("AttributeLabel", PropertyType::getNameByType(attribute.propertyId));
+    set("AttributeLabel", PropertyType::getPropertyName(attribute.propertyId));
     set("valueLabel", attribute.propertyValue);
   }
 };
@@ -30,26 +30,26 @@ class VipTipsAttributeItem : public View {
 
 VipTipsView::VipTipsView(int vipLevel) : PopUp("VIPTipsPanel", "close_btn", Click::Silent), vipLevel_(vipLevel) {
   int64_t totalFight = 0;
-  for (int tier = 1; tier <= PRIVILEGE_TIERS; ++tier) {
+  for (int tier = 1; tier <= PRIVILEGE_TIER_COUNT; ++tier) {
     addTier(tier);
-    if (levelOfTier(tier) <= vipLevel) totalFight += fightOfTier(tier);
+    if (tierLevel(tier) <= vipLevel) totalFight += tierCombatPower(tier);
   }
   set("Label_337753_Copy0", texts("VipTipsView.text7"));
   set("fightLabel_Copy0", totalFight);
   onTap("rechargeBtn_Copy0", openRecharge, Click::Silent);
-  closeWithScene();
+  closeOnMapChange();
   setInfo(1);
 }
 
 void VipTipsView::addTier(int tier) {
-  bool reached = levelOfTier(tier) <= vipLevel_;
+  bool isReached = tierLevel(tier) <= vipLevel_;
   auto row = make<View>("VIPTipsItem");
-  row->frame("equipmentIMG", filled("icon/ui_viptips%s.png", tier));
-  row->at<Sprite>("equipmentIMG").grey(!reached);
-  row->set("NameLabel", texts(filled("VipTipsView.text%s", tier)));
+  row->showFrame("equipmentIMG", formatText("icon/ui_viptips%s.png", tier));
+  row->at<Sprite>("equipmentIMG").grey(!isReached);
+  row->set("NameLabel", texts(formatText("VipTipsView.text%s", tier)));
   row->set("NameLabel_Copy0", texts("WuhunTip.text13"));
-  row->set("figterNum", fightOfTier(tier));
-  if (!reached) row->set("VIPLevel", "VIP", levelOfTier(tier));
+  row->set("figterNum", tierCombatPower(tier));
+  if (!isReached) row->set("VIPLevel", "VIP", tierLevel(tier));
   row->touchable(true);
   row->Widget::onTap([this, tier] { setInfo(tier); });
   at<ListView>("ListView").push(*row);
@@ -57,9 +57,8 @@ void VipTipsView::addTier(int tier) {
 }
 
 void VipTipsView::setInfo(int tier) {
-  int each = 0;
-  for (View* row : tiers_) row->show("selectView", ++each == tier);
-  auto* vip = allTemplates::vipTemplateList->getTemplate(levelOfTier(tier));
+  for (int number = 1; View* row : tiers_) row->show("selectView", number++ == tier);
+  auto* vip = allTemplates::vipTemplateList->getTemplate(tierLevel(tier));
   fillList<VipTipsAttributeItem>("ListView1", vip ? vip->attrStr : std::vector<PropertyInfo>{});
-  show("ImageView_301410", levelOfTier(tier) <= vipLevel_);
+  show("ImageView_301410", tierLevel(tier) <= vipLevel_);
 }

@@ -7,6 +7,6 @@
 #include "ui/kit/windows/panel_slot.h"
 
 void installSettings(Game& game) {
-  game.keep<PanelSlot<SettingPanel>>(ModuleType::setting);
-  remindOfTasksAndCopies();
+  game.install<PanelSlot<SettingPanel>>(ModuleType::setting);
+  addSignOutReminders();
 }

@@ -1,3 +1,3 @@
 #pragma once
 
-void remindOfTasksAndCopies();  // lists today's quests and dungeons in the prompt that appears before the player logs out
+void addSignOutReminders();  // lists today's quests and dungeons in the prompt that appears before the player logs out

@@ -7,6 +7,6 @@ class SettingItemToggle : public View {
   SettingItemToggle(std::string_view key, std::string_view icon);  // `key`: the name of a field of GameSetting
 
  private:
-  void flip();
+  void toggle();
   std::string key_;
 };

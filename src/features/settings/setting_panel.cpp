@@ -23,10 +23,10 @@ SettingPanel::SettingPanel() : PopUp("SettingPanel", "closeBtn", Click::Silent) 
   addToggles();
 
   onTap("changeIdBtn", [this] { changeAccount(); }, Click::Silent);
-  onTap("contactGMBtn", [this] { contact(); }, Click::Silent);
-  onTap("resetBtn", [this] { backToTown(); }, Click::Silent);
-  if (globalData.currentCopyId > 0) closeWayToTown();
-  closeWithScene();
+  onTap("contactGMBtn", [this] { contactSupport(); }, Click::Silent);
+  onTap("resetBtn", [this] { returnToTown(); }, Click::Silent);
+  if (globalData.currentCopyId > 0) disableReturnToTown();
+  closeOnMapChange();
 }
 
 void SettingPanel::addToggles() {
@@ -42,19 +42,19 @@ void SettingPanel::addToggles() {
 }
 
 void SettingPanel::changeAccount() {
-  if (unfinished().text().empty()) signOut();
+  if (logoutReminder().text().empty()) signOut();
   else signOutTips_.open();
 }
 
-void SettingPanel::contact() {
+void SettingPanel::contactSupport() {
   modules().open(ModuleType::gm);
   dispose();
 }
 
 // The player can leave a dungeon only by its own exit.
-void SettingPanel::closeWayToTown() { setUsable(at<Button>("resetBtn"), false); }
+void SettingPanel::disableReturnToTown() { setUsable(at<Button>("resetBtn"), false); }
 
-void SettingPanel::backToTown() {
+void SettingPanel::returnToTown() {
   bus().dispatch(GlobalEventType::trigger_backCity);
   globalManager.uiPanelContainer->close();
 }

@@ -10,8 +10,8 @@ class SettingPanel : public PopUp {
  private:
   void addToggles();
   void changeAccount();
-  void contact();
-  void closeWayToTown();
-  void backToTown();
+  void contactSupport();
+  void disableReturnToTown();
+  void returnToTown();
   PanelSlot<SignOutTipsView> signOutTips_;
 };

@@ -9,10 +9,10 @@ SignOutTipsView::SignOutTipsView() : PopUp("signOutTipsView", "nomalBtn1") {
   set("nomalBtn1", texts("SignOutTipsView.text16"));
   set("nomalBtn2", texts("SignOutTipsView.text15"));
 
-  richText("scrollView", unfinished().text());
+  showRichText("scrollView", logoutReminder().text());
   onTap("nomalBtn2", [this] {
     dispose();
     signOut();
   });
-  closeWithScene();
+  closeOnMapChange();
 }

@@ -22,7 +22,7 @@ class Shops : public Owner {
 
  private:
   void open(int page) {
-    globalManager.uiPanelContainer->leaveFor([=, this] { show(page); });
+    globalManager.uiPanelContainer->closeThen([=, this] { show(page); });
   }
   void show(int page) {
     constexpr int MYSTICAL = 9, VIP_MALL = 10, LAST_PAGE = VIP_MALL;
@@ -33,7 +33,7 @@ class Shops : public Owner {
     if (page == MYSTICAL) mystical_.open();
     else if (page == VIP_MALL) vipMall_.open();
     else if (page > LAST_PAGE) store_.open().showGoods(page);
-    else store_.open().setIndex(page);
+    else store_.open().selectTab(page);
   }
 
   PanelSlot<ShopPanel> store_{onLayer(&ContainerManager::panelContainer)};
@@ -44,15 +44,15 @@ class Shops : public Owner {
 int countMysticalOffers() { return models::shenmiShopInfo->hasOffers() ? 1 : 0; }
 
 // The red dot needs the offers before the player opens the shop.
-void askForMysticalOffers() {
+void requestMysticalOffers() {
   if (models::shenmiShopInfo->itemList.empty()) CommonMessageAdder::sendShenmiUpdateInfo();
 }
 }  // namespace
 
 void installShop(Game& game) {
-  game.keep<Shops>();
+  game.install<Shops>();
   playerInfoTester()
       .add({.type = PopType::shenmiShop, .level = NewModuleLevelConfig::shenMiShopLevel, .count = countMysticalOffers})
       .on(*models::shenmiShopInfo, GlobalEventType::update_ShenmiShopInfo, GlobalEventType::update_ShenmiShopBuy);
-  playerInfoTester().at(Moment::afterLogin, askForMysticalOffers, NewModuleLevelConfig::shenMiShopLevel);
+  playerInfoTester().at(Moment::afterLogin, requestMysticalOffers, NewModuleLevelConfig::shenMiShopLevel);
 }

@@ -4,13 +4,13 @@
 #include "features/shop/mystical_shop_item.h"
 #include "ui/kit/controls/place.h"
 
-MallPanel::MallPanel(std::string_view title, std::string_view button) : PopUp("mysticalShopPanel") {
-  set("titleLabel", texts(title));
-  set("flushBtn", texts(button));
+MallPanel::MallPanel(std::string_view titleKey, std::string_view buttonKey) : PopUp("mysticalShopPanel") {
+  set("titleLabel", texts(titleKey));
+  set("flushBtn", texts(buttonKey));
 }
 
-void MallPanel::showOffer(int slot, const MallTemplateInfo* offer, bool bought, std::function<void()> buy) {
-  auto place = filled("slot%s", slot);
-  emptied(at<Widget>(place));
-  if (offer && offer->getGoodsTemplate()) put<MysticalShopItem>(place, *offer, bought, std::move(buy));
+void MallPanel::showOffer(int slot, const MallTemplateInfo* offer, bool isBought, std::function<void()> buy) {
+  auto widgetName = formatText("slot%s", slot);
+  clearArea(at<Widget>(widgetName));
+  if (offer && offer->getGoodsTemplate()) put<MysticalShopItem>(widgetName, *offer, isBought, std::move(buy));
 }

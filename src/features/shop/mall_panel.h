@@ -8,9 +8,9 @@ struct MallTemplateInfo;
 
 class MallPanel : public PopUp {
  protected:
-  static constexpr int SLOTS = 8;
-  MallPanel(std::string_view title, std::string_view button);  // keys of the texts
+  static constexpr int SLOT_COUNT = 8;
+  MallPanel(std::string_view titleKey, std::string_view buttonKey);
 
   // `slot` is counted from 1. If `offer` is nullptr, the slot is emptied.
-  void showOffer(int slot, const MallTemplateInfo* offer, bool bought, std::function<void()> buy);
+  void showOffer(int slot, const MallTemplateInfo* offer, bool isBought, std::function<void()> buy);
 };

@@ -9,7 +9,7 @@
 #include "ui/tips/sale.h"
 #include "ui/tips/tips_manager.h"
 
-MysticalShopItem::MysticalShopItem(const MallTemplateInfo& offer, bool bought, std::function<void()> buy) : View("mysticalShopItem") {
+MysticalShopItem::MysticalShopItem(const MallTemplateInfo& offer, bool isBought, std::function<void()> buy) : View("mysticalShopItem") {
   auto& goods = *offer.getGoodsTemplate();
   Sale sale{.count = numberAt(offer.itemList[0], 1),
             .price = {offer.payType, offer.price},
@@ -24,15 +24,16 @@ MysticalShopItem::MysticalShopItem(const MallTemplateInfo& offer, bool bought, s
   if (selfInfo().vipLevel < offer.vipLow) set("countLabel", texts("MysticalShopItem.text1", offer.vipLow));
   else showPrice(*this, "priceArea", sale.price, {.align = Align::Centre});
 
-  show("overImg", bought);
-  if (!bought) onTap("bg", [&goods, sale] { globalManager.tipsManager->showSale(goods.templateId, sale); });
+  show("overImg", isBought);
+  if (!isBought) onTap("bg", [&goods, sale] { globalManager.tipsManager->showSale(goods.templateId, sale); });
 }
 
 void MysticalShopItem::showDiscount(int tenths) {
-  constexpr int HALF = 5, NONE = 10;
-  bool reduced = tenths >= HALF && tenths < NONE;
-  show("discountImg", reduced);
-  if (!reduced) return;
-  frame("discountImg", tenths == HALF ? "flag/ui_discountIco0.png" : filled("flag/ui_discountIcon%s.png", tenths - HALF));
+  constexpr int HALF_PRICE_TENTHS = 5, FULL_PRICE_TENTHS = 10;
+  bool isReduced = tenths >= HALF_PRICE_TENTHS && tenths < FULL_PRICE_TENTHS;
+  show("discountImg", isReduced);
+  if (!isReduced) return;
+  showFrame("discountImg", tenths == HALF_PRICE_TENTHS ? "flag/ui_discountIco0.png"
+                                                       : formatText("flag/ui_discountIcon%s.png", tenths - HALF_PRICE_TENTHS));
   set("discountLabel", texts("MysticalShopItem.discount", tenths));
 }

@@ -7,7 +7,7 @@
 
 class MysticalShopItem : public View {
  public:
-  MysticalShopItem(const MallTemplateInfo& offer, bool bought, std::function<void()> buy);  // the tables must know the offer's goods
+  MysticalShopItem(const MallTemplateInfo& offer, bool isBought, std::function<void()> buy);  // the tables must know the offer's goods
 
  private:
   void showDiscount(int tenths);

@@ -11,9 +11,9 @@
 #include "ui/tips/tips_manager.h"
 
 // The request names only the slot, so the slot must still hold the offer that the player saw.
-static void buyFromSlot(int slot, int seenId) {
+static void buyShownOffer(int slot, int shownOfferId) {
   auto* offer = models::shenmiShopInfo->getOffer(slot);
-  if (offer && offer->templateId == seenId && !offer->bought) CommonMessageAdder::sendShenmiBuy(slot);
+  if (offer && offer->templateId == shownOfferId && !offer->bought) CommonMessageAdder::sendShenmiBuy(slot);
 }
 
 MysticalShopPanel::MysticalShopPanel() : MallPanel("MysticalShopPanel.text1", "WorldBossItem.text2") {
@@ -30,15 +30,15 @@ MysticalShopPanel::MysticalShopPanel() : MallPanel("MysticalShopPanel.text1", "W
 
 void MysticalShopPanel::showNewOffers() {
   globalManager.tipsManager->hide();
-  for (int slot = 1; slot <= SLOTS; ++slot) updateSlot(slot);
+  for (int slot = 1; slot <= SLOT_COUNT; ++slot) updateSlot(slot);
 }
 
 void MysticalShopPanel::updateSlot(int slot) {
-  if (slot > SLOTS) return;
+  if (slot > SLOT_COUNT) return;
   auto* offer = models::shenmiShopInfo->getOffer(slot);
   if (!offer) return showOffer(slot, nullptr, false, {});
   int id = offer->templateId;
-  showOffer(slot, allTemplates::mysticalShopTemplateList->getTemplate(id), offer->bought, [slot, id] { buyFromSlot(slot, id); });
+  showOffer(slot, allTemplates::mysticalShopTemplateList->getTemplate(id), offer->bought, [slot, id] { buyShownOffer(slot, id); });
 }
 
 void MysticalShopPanel::askToRefresh() {

@@ -15,7 +15,7 @@
 #include "ui/kit/windows/tab_group.h"
 
 namespace {
-constexpr int FIXED_TABS = 2, STORE_TABS = 4;
+constexpr int FIXED_TAB_COUNT = 2, STORE_TAB_COUNT = 4;
 
 const std::vector<ShopGoodsTemplateInfo>& fixedOffers(int tab) {
   static const std::vector<ShopGoodsTemplateInfo> NONE;
@@ -25,61 +25,62 @@ const std::vector<ShopGoodsTemplateInfo>& fixedOffers(int tab) {
 }  // namespace
 
 ShopPanel::ShopPanel() : PopUp("ShopPanelII") {
-  closeWithScene();
-  coverWindow();
-  picture("moduleImg", paths::getUISource(globalData.isShenHe() ? "outPic/shopBg2.png" : "outPic/shopBg.png"));
-  fillWindow("moduleImg");
-  showBalance(*this, "money1", PayType::GOLD, {.inFull = true});
-  showBalance(*this, "money2", PayType::BINGDGOLD, {.inFull = true});
-  showBalance(*this, "money4", PayType::PRESTIGE, {.inFull = true});
+  closeOnMapChange();
+  makeFullScreen();
+  showPicture("moduleImg", paths::getUISource(globalData.isShenHe() ? "outPic/shopBg2.png" : "outPic/shopBg.png"));
+  scaleBackground("moduleImg");
+  showBalance(*this, "money1", PayType::GOLD, {.showsAllDigits = true});
+  showBalance(*this, "money2", PayType::BINGDGOLD, {.showsAllDigits = true});
+  showBalance(*this, "money4", PayType::PRESTIGE, {.showsAllDigits = true});
   onTap("rechargeBtn", openRecharge);
   onHelpTap(*this, "info_btn", "100002");
 
-  models::discountGoodsList->addEventListener(GlobalEventType::shop_discount, &ShopPanel::showCountedOffers, this);
-  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &ShopPanel::showCountedOffers, this);
+  models::discountGoodsList->addEventListener(GlobalEventType::shop_discount, &ShopPanel::showLimitedOffers, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &ShopPanel::showLimitedOffers, this);
   tabs_ = &put<TabGroup>("tabs", TabGroup::Row);
   tabs_->setData({texts("ShopPanel.text1"), texts("ShopPanel.text2"), texts("ShopPanel.text3"), texts("ShopPanel.text4")},
                  [this](int tab) { showTab(tab); });
 }
 
-void ShopPanel::setIndex(int tab) {
-  if (tab >= 1 && tab <= STORE_TABS) tabs_->setIndex(tab);
+void ShopPanel::selectTab(int tab) {
+  if (tab >= 1 && tab <= STORE_TAB_COUNT) tabs_->setIndex(tab);
 }
 
 void ShopPanel::showGoods(int goodsId) {
-  wanted_ = goodsId;
+  firstGoodsId_ = goodsId;
   auto sells = [=](int tab) { return std::ranges::count(fixedOffers(tab), goodsId, &ShopGoodsTemplateInfo::goodsTemplateId) > 0; };
   int tab = 1;
-  while (tab < FIXED_TABS && !sells(tab)) ++tab;
+  while (tab < FIXED_TAB_COUNT && !sells(tab)) ++tab;
   if (!sells(tab)) tab = 1;
-  if (tab == currentIndex_) showTab(tab);
+  if (tab == currentTab_) showTab(tab);
   else tabs_->setIndex(tab);
 }
 
 void ShopPanel::showTab(int tab) {
-  currentIndex_ = tab;
-  showBalance(*this, "money3", isCounted() ? PayType::HONOUR : PayType::COPPER, {.inFull = true});
+  currentTab_ = tab;
+  showBalance(*this, "money3", isLimitedTab() ? PayType::HONOUR : PayType::COPPER, {.showsAllDigits = true});
   rows_.show({});
-  at<ListView>("listView").jump(0, 0);
+  at<ListView>("listView").scrollToPercent(0, 0);
   show("emptyLabel", false);
-  if (isCounted()) CommonMessageAdder::sendShopDiscount(tab);
+  if (isLimitedTab()) CommonMessageAdder::sendShopDiscount(tab);
   else showFixedOffers();
 }
 
 void ShopPanel::showFixedOffers() {
-  std::vector<int64_t> places;
-  auto& offers = fixedOffers(currentIndex_);
+  std::vector<int64_t> offerIndices;
+  auto& offers = fixedOffers(currentTab_);
   for (auto& offer : offers)
-    if (isForOwnCareer(offer)) places.push_back(&offer - offers.data());
-  std::ranges::stable_partition(places, [&](int64_t place) { return offers[static_cast<size_t>(place)].goodsTemplateId == wanted_; });
-  show("emptyLabel", places.empty());
-  rows_.show(places);
+    if (isForOwnCareer(offer)) offerIndices.push_back(&offer - offers.data());
+  std::ranges::stable_partition(offerIndices,
+                                [&](int64_t index) { return offers[static_cast<size_t>(index)].goodsTemplateId == firstGoodsId_; });
+  show("emptyLabel", offerIndices.empty());
+  rows_.show(offerIndices);
 }
 
-void ShopPanel::showCountedOffers() {
-  if (!isCounted()) return;
+void ShopPanel::showLimitedOffers() {
+  if (!isLimitedTab()) return;
   std::vector<int64_t> ids;
-  for (auto& offer : models::discountGoodsList->getListByType(currentIndex_))
+  for (auto& offer : models::discountGoodsList->getListByType(currentTab_))
     if (offer->row.needLevel <= selfInfo().level && isForOwnCareer(offer->row.offer)) ids.push_back(offer->row.id);
   show("emptyLabel", ids.empty());
   rows_.show({});  // clears the list first, because new offers may have the ids of old ones
@@ -87,8 +88,8 @@ void ShopPanel::showCountedOffers() {
 }
 
 Ref<Widget> ShopPanel::makeRow(int64_t id) const {
-  if (isCounted()) return make<ShopDiscountItemView>(models::discountGoodsList->getInfo(static_cast<int>(id)));
-  return make<ShopSaleItemView>(fixedOffers(currentIndex_)[static_cast<size_t>(id)]);
+  if (isLimitedTab()) return make<ShopDiscountItemView>(models::discountGoodsList->getInfo(static_cast<int>(id)));
+  return make<ShopSaleItemView>(fixedOffers(currentTab_)[static_cast<size_t>(id)]);
 }
 
-bool ShopPanel::isCounted() const { return currentIndex_ > FIXED_TABS; }
+bool ShopPanel::isLimitedTab() const { return currentTab_ > FIXED_TAB_COUNT; }

@@ -8,18 +8,18 @@ class TabGroup;
 class ShopPanel : public PopUp {
  public:
   ShopPanel();
-  void setIndex(int tab);       // tabs are numbered from 1; a number without a tab changes nothing
+  void selectTab(int tab);      // tabs are numbered from 1; a number without a tab changes nothing
   void showGoods(int goodsId);  // opens the tab that sells the goods and lists them first; without such a tab, opens the first one
 
  private:
   void showTab(int tab);
   void showFixedOffers();
-  void showCountedOffers();
+  void showLimitedOffers();
   Ref<Widget> makeRow(int64_t id) const;  // `id`: id of a limited offer, or index of a shop table offer on its tab
-  bool isCounted() const;
+  bool isLimitedTab() const;
 
   RowsById rows_{at<ListView>("listView"), [this](int64_t id) { return makeRow(id); }};
   TabGroup* tabs_ = nullptr;
-  int currentIndex_ = 0;
-  int wanted_ = 0;  // id of the goods that are listed first
+  int currentTab_ = 0;
+  int firstGoodsId_ = 0;  // these goods are listed first
 };

@@ -12,7 +12,7 @@
 VipMallPanel::VipMallPanel() : MallPanel("MysticalShopPanel.text3", "CombinedActive1.text6") {
   show("timeLabel", false);
   set("scoreLabel", texts("MysticalShopPanel.text5"));
-  showBalance(*this, "scoreNum", PayType::VIPSCORE, {.inFull = true});
+  showBalance(*this, "scoreNum", PayType::VIPSCORE, {.showsAllDigits = true});
   onTap("flushBtn", [this] {
     dispose();
     openRecharge();
@@ -21,7 +21,7 @@ VipMallPanel::VipMallPanel() : MallPanel("MysticalShopPanel.text3", "CombinedAct
   timeLeft_.setFormatFunc([](const std::string& time) { return texts("VipMallPanel.timeLeft", time); });
   showDaily([this] {
     int end = models::consumenGiftInfo->integralMallEndTime;
-    if (secondsUntil(end) > 0 && end != ConsumenGiftShow::NEVER) timeLeft_.startShown(secondsUntil(end));
+    if (secondsUntil(end) > 0 && end != ConsumenGiftShow::NO_END) timeLeft_.showAndStart(secondsUntil(end));
   });
 
   showOffers();
@@ -32,7 +32,7 @@ VipMallPanel::VipMallPanel() : MallPanel("MysticalShopPanel.text3", "CombinedAct
 void VipMallPanel::showOffers() {
   int slot = 0;
   for (auto& offer : allTemplates::vipMallTemplateList->getTemplates()) {
-    if (++slot > SLOTS) return;
+    if (++slot > SLOT_COUNT) return;
     showOffer(slot, &offer, false, [id = offer.templateId] { CommonMessageAdder::sendVipMallBuy(id); });
   }
 }

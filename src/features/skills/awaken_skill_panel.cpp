@@ -16,8 +16,8 @@
 
 namespace {
 
-constexpr int CELLS = 4;
-constexpr int FIRST_FREE_SLOT = 2, SLOTS = std::tuple_size_v<SkillItemList::Plan>;
+constexpr int SKILLS_PER_PAGE = 4;
+constexpr int FIRST_FREE_SLOT = 2, SLOT_COUNT = std::tuple_size_v<SkillItemList::Plan>;
 
 int skillInSlot(int plan, int slot) { return models::skillList->getSkillByPlanType(plan)[static_cast<size_t>(slot) - 1]; }
 
@@ -26,19 +26,19 @@ void writeSlot(int plan, int slot, int id) {
   CommonMessageAdder::sendChangeSkillPlan(1, id, -1, slot, plan);
 }
 
-// The skill plan in use cannot be changed while one of its skills is on cooldown. In this case, tells the player so and returns true.
-bool refusedForCooling() {
-  auto cooling = [](int id) {
+// The skill plan in use cannot be changed while one of its skills is on cooldown.
+bool checkNoCooldown() {
+  auto isCooling = [](int id) {
     auto skill = models::skillList->getSkillByGroupId(id);
-    return skill && skill->getLeftCoolingTime() > 0;
+    return skill && skill->getCooldownLeftMs() > 0;
   };
-  if (std::ranges::none_of(models::skillList->getSkillByPlanType(models::skillList->skillChoice), cooling)) return false;
-  notice().tip(texts("AwakenSkillPanel.text9"));
-  return true;
+  if (std::ranges::none_of(models::skillList->getSkillByPlanType(models::skillList->skillChoice), isCooling)) return true;
+  notice().showTip(texts("AwakenSkillPanel.text9"));
+  return false;
 }
 
-void markAsTab(View& view, const std::string& button, bool selected, std::string_view rest, std::string_view chosen) {
-  view.frame(button, selected ? chosen : rest);
+void showAsTab(View& view, const std::string& button, bool selected, std::string_view frame, std::string_view selectedFrame) {
+  view.showFrame(button, selected ? selectedFrame : frame);
   view.at<Widget>(button + "/btnLabel").tint(selected ? palette::ink : palette::ivory);
 }
 
@@ -53,100 +53,106 @@ AwakenSkillPanel::AwakenSkillPanel() : BaseSkillPanel("SkillPanel2", "AwakenSkil
   addCells();
   addPlans();
   showList(false);
-  updatePlan();
+  refreshPlan();
 }
 
 void AwakenSkillPanel::dispose() {
-  picker_.close();
+  skillPicker_.close();
   BaseSkillPanel::dispose();
 }
 
 void AwakenSkillPanel::addCells() {
   auto turn = [this](int step) { turnPage(step); };
   onSwipe(at<Widget>("item_panel"), turn);
-  for (int number = 1; number <= CELLS; ++number) {
-    auto* cell = &put<SkillItemGrid>(filled("place%s", number));
+  for (int number = 1; number <= SKILLS_PER_PAGE; ++number) {
+    auto* cell = &put<SkillItemGrid>(formatText("place%s", number));
     onSwipe(cell->at<Widget>("card"), turn, [this, cell] {
       sounds::playSound(sounds::BTN);
       selectSkill(cell);
     });
-    gridList_.push_back(cell);
+    cards_.push_back(cell);
   }
 }
 
 void AwakenSkillPanel::addPlans() {
-  constexpr const char* NUMBERS[] = {"AwakenSkillPanel.text6", "AwakenSkillPanel.text7", "AwakenSkillPanel.text8"};
+  constexpr const char* NUMBER_KEYS[] = {"AwakenSkillPanel.text6", "AwakenSkillPanel.text7", "AwakenSkillPanel.text8"};
   for (int plan = 1; plan <= SkillItemList::PLANS; ++plan) {
-    set(filled("planBtn%s/btnLabel", plan), texts("AwakenSkillPanel.text4"), texts("AwakenSkillPanel.text5"), texts(NUMBERS[plan - 1]));
-    onTap(filled("planBtn%s", plan), [this, plan] { showPlan(plan); });
+    set(formatText("planBtn%s/btnLabel", plan), texts("AwakenSkillPanel.text4"), texts("AwakenSkillPanel.text5"),
+        texts(NUMBER_KEYS[plan - 1]));
+    onTap(formatText("planBtn%s", plan), [this, plan] { showPlan(plan); });
   }
-  picture("skillIcon1", skillIconPath(filled("30000%s", CareerType::getCareerNoSex(selfInfo().career))), SourceStaticType::neverClear);
-  for (int slot = FIRST_FREE_SLOT; slot <= SLOTS; ++slot) onTap(filled("skillBtn%s", slot), [this, slot] { editSlot(slot); });
-  onTap("chooseBtn", [this] { choosePlan(); });
+  showPicture("skillIcon1", skillIconPath(formatText("30000%s", CareerType::getCareerNoSex(selfInfo().career))),
+              SourceStaticType::neverClear);
+  for (int slot = FIRST_FREE_SLOT; slot <= SLOT_COUNT; ++slot)
+    onTap(formatText("skillBtn%s", slot), [this, slot] { pickSkillForSlot(slot); });
+  onTap("chooseBtn", [this] { activatePlan(); });
 }
 
-void AwakenSkillPanel::showList(bool common) {
-  skillInfoList_ = common ? models::skillList->getCommonSkills() : careerSkills();
-  markAsTab(*this, "careerSkillBtn", !common, "btn/ui_tabBtn1_1.png", "btn/ui_tabBtn1_2.png");
-  markAsTab(*this, "commonSkillBtn", common, "btn/ui_tabBtn1_1.png", "btn/ui_tabBtn1_2.png");
-  setPage(1);
+void AwakenSkillPanel::showList(bool isCommon) {
+  skillInfoList_ = isCommon ? models::skillList->getCommonSkills() : careerSkills();
+  showAsTab(*this, "careerSkillBtn", !isCommon, "btn/ui_tabBtn1_1.png", "btn/ui_tabBtn1_2.png");
+  showAsTab(*this, "commonSkillBtn", isCommon, "btn/ui_tabBtn1_1.png", "btn/ui_tabBtn1_2.png");
+  showPage(1);
 }
 
-int AwakenSkillPanel::totalPage() const { return (static_cast<int>(skillInfoList_.size()) + CELLS - 1) / CELLS; }
+int AwakenSkillPanel::pageCount() const { return (static_cast<int>(skillInfoList_.size()) + SKILLS_PER_PAGE - 1) / SKILLS_PER_PAGE; }
 
-void AwakenSkillPanel::setPage(int page) {
-  currentPage_ = page;
-  dots_.show(totalPage(), page);
-  auto index = static_cast<size_t>((page - 1) * CELLS);
-  for (auto* cell : gridList_) cell->setSkillTemplate(index < skillInfoList_.size() ? skillInfoList_[index++] : nullptr);
+void AwakenSkillPanel::showPage(int page) {
+  shownPage_ = page;
+  dots_.show(pageCount(), page);
+  auto index = static_cast<size_t>((page - 1) * SKILLS_PER_PAGE);
+  for (auto* cell : cards_) {
+    cell->setSkillTemplate(index < skillInfoList_.size() ? skillInfoList_[index] : nullptr);
+    ++index;
+  }
   selectASkill();
 }
 
 void AwakenSkillPanel::turnPage(int step) {
-  if (int page = currentPage_ + step; page >= 1 && page <= totalPage()) setPage(page);
+  if (int page = shownPage_ + step; page >= 1 && page <= pageCount()) showPage(page);
 }
 
 void AwakenSkillPanel::showPlan(int plan) {
   planType_ = plan;
   if (skillInSlot(plan, FIRST_FREE_SLOT) == 0) fillEmptyPlan();
-  updatePlan();
+  refreshPlan();
 }
 
 void AwakenSkillPanel::fillEmptyPlan() {
   auto skills = careerSkills();
-  for (int slot = FIRST_FREE_SLOT; slot <= SLOTS && slot <= std::ssize(skills); ++slot)
+  for (int slot = FIRST_FREE_SLOT; slot <= SLOT_COUNT && slot <= std::ssize(skills); ++slot)
     writeSlot(planType_, slot, skills[static_cast<size_t>(slot) - 1]->templateId);
 }
 
-void AwakenSkillPanel::updatePlan() {
+void AwakenSkillPanel::refreshPlan() {
   for (int plan = 1; plan <= SkillItemList::PLANS; ++plan)
-    markAsTab(*this, filled("planBtn%s", plan), plan == planType_, "btn/ui_tabBtn3_1.png", "btn/ui_tabBtn3_2.png");
-  for (int slot = FIRST_FREE_SLOT; slot <= SLOTS; ++slot) {
+    showAsTab(*this, formatText("planBtn%s", plan), plan == planType_, "btn/ui_tabBtn3_1.png", "btn/ui_tabBtn3_2.png");
+  for (int slot = FIRST_FREE_SLOT; slot <= SLOT_COUNT; ++slot) {
     auto* skill = allTemplates::skillTemplateList->getTemplate(skillInSlot(planType_, slot));
-    auto icon = filled("skillIcon%s", slot);
+    auto icon = formatText("skillIcon%s", slot);
     show(icon, skill != nullptr);
-    if (skill) picture(icon, skillIconPath(skill->iconPath), SourceStaticType::neverClear);
+    if (skill) showPicture(icon, skillIconPath(skill->iconPath), SourceStaticType::neverClear);
   }
-  bool inUse = planType_ == models::skillList->skillChoice;
-  set("chooseBtn", texts(inUse ? "AwakenSkillPanel.text10" : "common.btnlabel56"));
-  setUsable(at<Button>("chooseBtn"), !inUse);
+  bool isInUse = planType_ == models::skillList->skillChoice;
+  set("chooseBtn", texts(isInUse ? "AwakenSkillPanel.text10" : "common.btnlabel56"));
+  setUsable(at<Button>("chooseBtn"), !isInUse);
 }
 
-void AwakenSkillPanel::editSlot(int slot) {
-  if (planType_ == models::skillList->skillChoice && refusedForCooling()) return;
-  picker_.open([this, slot](int id) { putSkill(slot, id); });
+void AwakenSkillPanel::pickSkillForSlot(int slot) {
+  if (planType_ == models::skillList->skillChoice && !checkNoCooldown()) return;
+  skillPicker_.open([this, slot](int id) { putSkill(slot, id); });
 }
 
 void AwakenSkillPanel::putSkill(int slot, int id) {
   writeSlot(planType_, slot, id);
-  updatePlan();
+  refreshPlan();
   if (planType_ == models::skillList->skillChoice) bus().dispatch(GlobalEventType::changeSkill, planType_);
 }
 
-void AwakenSkillPanel::choosePlan() {
-  if (refusedForCooling()) return;
+void AwakenSkillPanel::activatePlan() {
+  if (!checkNoCooldown()) return;
   CommonMessageAdder::sendChooseSkillPlan(models::skillList->skillChoice, planType_);
   models::skillList->usePlan(planType_);
-  updatePlan();
+  refreshPlan();
   bus().dispatch(GlobalEventType::changeSkill, planType_);
 }

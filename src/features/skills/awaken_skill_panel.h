@@ -15,21 +15,21 @@ class AwakenSkillPanel : public BaseSkillPanel {
  private:
   void addCells();
   void addPlans();
-  void showList(bool common);
-  int totalPage() const;
-  void setPage(int page);
+  void showList(bool isCommon);
+  int pageCount() const;
+  void showPage(int page);
   void turnPage(int step);
 
   void showPlan(int plan);
   void fillEmptyPlan();
-  void updatePlan();
-  void editSlot(int slot);
+  void refreshPlan();
+  void pickSkillForSlot(int slot);
   void putSkill(int slot, int id);
-  void choosePlan();
+  void activatePlan();
 
   std::vector<const SkillTemplateInfo*> skillInfoList_;
   PageDots& dots_;
-  int currentPage_ = 1;
-  int planType_ = 1;  // the skill plan that is shown, counted from 1
-  PanelSlot<SkillChoosePanel> picker_;
+  int shownPage_ = 1;
+  int planType_ = 1;  // counted from 1
+  PanelSlot<SkillChoosePanel> skillPicker_;
 };

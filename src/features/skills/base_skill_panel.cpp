@@ -20,7 +20,7 @@
 BaseSkillPanel::BaseSkillPanel(std::string_view layout, std::string_view topLevelKey)
     : BasePanel(layout),
       details_(put<View>("details", "SkillDetailsView")),
-      itemGrid_(details_.put<BaseGrid>("goodsItem")),
+      bookCell_(details_.put<BaseGrid>("goodsItem")),
       topLevelKey_(topLevelKey) {
   using namespace GlobalEventType;
   setCaptions(details_, {{"limitCountLabel_Copy3", "SkillPanel.text5"},
@@ -31,68 +31,69 @@ BaseSkillPanel::BaseSkillPanel(std::string_view layout, std::string_view topLeve
                          {"limitCountLabel_Copy4", "SkillPanel.text11"},
                          {"promte_btn", "SkillPanel.text12"}});
   details_.onTap("promte_btn", [this] { upgrade(); });
-  models::skillList->addEventListener(playerInfo_addSkill, &BaseSkillPanel::update, this);
-  models::skillList->addEventListener(playerInfo_askillUpdate, &BaseSkillPanel::update, this);
-  models::goodsInfoList->addEventListener(playerInfo_goodsUpdate, &BaseSkillPanel::update, this);
-  selfInfo().addEventListener(playerInfo_level, &BaseSkillPanel::update, this);
+  models::skillList->addEventListener(playerInfo_addSkill, &BaseSkillPanel::refreshSkills, this);
+  models::skillList->addEventListener(playerInfo_askillUpdate, &BaseSkillPanel::refreshSkills, this);
+  models::goodsInfoList->addEventListener(playerInfo_goodsUpdate, &BaseSkillPanel::refreshSkills, this);
+  selfInfo().addEventListener(playerInfo_level, &BaseSkillPanel::refreshSkills, this);
 }
 
 std::vector<const SkillTemplateInfo*> BaseSkillPanel::careerSkills() {
-  return allTemplates::skillTemplateList->getCareerSkill(CareerType::getCareer(selfInfo().career));
+  return allTemplates::skillTemplateList->getCareerSkill(CareerType::baseCareer(selfInfo().career));
 }
 
-void BaseSkillPanel::update() {
-  for (auto* cell : gridList_) cell->updateInfo();
-  selectSkill(currentGrid_);
+void BaseSkillPanel::refreshSkills() {
+  for (auto* cell : cards_) cell->refresh();
+  selectSkill(selectedCard_);
 }
 
 void BaseSkillPanel::selectASkill() {
-  auto rising = std::ranges::find_if(gridList_, &SkillItemGrid::canUpgrade);
-  selectSkill(rising != gridList_.end() ? *rising : gridList_.empty() ? nullptr : gridList_.front());
+  if (cards_.empty()) return selectSkill(nullptr);
+  auto upgradable = std::ranges::find_if(cards_, &SkillItemGrid::canUpgrade);
+  selectSkill(upgradable != cards_.end() ? *upgradable : cards_.front());
 }
 
 void BaseSkillPanel::selectSkill(SkillItemGrid* cell) {
   auto* skill = cell ? cell->getSkillTemplate() : nullptr;
-  currentGrid_ = skill ? cell : nullptr;
-  for (auto* each : gridList_) each->setSelect(each == currentGrid_);
+  selectedCard_ = skill ? cell : nullptr;
+  for (auto* each : cards_) each->setSelected(each == selectedCard_);
   details_.enabled(skill != nullptr);
   if (!skill) return;
   showDetails(*skill);
-  showNeeds(*skill);
+  showUpgradeNeeds(*skill);
 }
 
 // A skill that is not learned yet is described as at level 1.
 void BaseSkillPanel::showDetails(const SkillTemplateInfo& skill) {
   int level = learnedLevel(skill);
-  auto shown = static_cast<size_t>(std::max(1, level));
+  auto shownLevel = static_cast<size_t>(std::max(1, level));
   auto& effects = skill.descriptText;
   details_.set("name_label", skill.name, "  Lv.", level);
   details_.set("type_label", skill.getDes());
   details_.set("cd_label", texts("SkillPanel.text2", static_cast<double>(skill.getCoolDownTime(level)) / 1000));
-  details_.set("effect_label", shown <= effects.size() ? effects[shown - 1] : "");
-  details_.set("nextEffect_label", shown < effects.size() ? effects[shown] : texts("SkillPanel.text3"));
+  details_.set("effect_label", shownLevel <= effects.size() ? effects[shownLevel - 1] : "");
+  details_.set("nextEffect_label", shownLevel < effects.size() ? effects[shownLevel] : texts("SkillPanel.text3"));
 }
 
-void BaseSkillPanel::showNeeds(const SkillTemplateInfo& skill) {
+void BaseSkillPanel::showUpgradeNeeds(const SkillTemplateInfo& skill) {
   int level = learnedLevel(skill);
-  bool top = level >= skill.totalLevel();
+  bool isAtTop = level >= skill.totalLevel();
   int64_t needLevel = numberAt(skill.upgradeNeedLevel, level);
-  details_.set("level_label", top ? texts(topLevelKey_) : std::to_string(needLevel) + texts("common.btnlabel48"));
-  details_.at<Widget>("level_label").tint(top || selfInfo().level < needLevel ? palette::vermilion : palette::ink);
+  details_.set("level_label", isAtTop ? texts(topLevelKey_) : std::to_string(needLevel) + texts("common.btnlabel48"));
+  details_.at<Widget>("level_label").tint(isAtTop || selfInfo().level < needLevel ? palette::vermilion : palette::ink);
 
-  auto books = skill.booksFor(level + 1);
-  int64_t held = models::goodsInfoList->getGoodsCount(books.goodsTemplateId);
+  auto books = skill.booksForLevel(level + 1);
+  int64_t owned = models::goodsInfoList->getGoodsCount(books.goodsTemplateId);
   details_.show("goodsItem", books.goodsTemplateId != 0);
-  itemGrid_.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(books.goodsTemplateId));
-  itemGrid_.setGray(top);
-  details_.set("count_label", top || books.count == 0 ? "" : filled("%s/%s", held, books.count));
-  details_.at<Widget>("count_label").tint(held < books.count ? palette::vermilion : palette::ink);
-  setUsable(details_.at<Button>("promte_btn"), !top);
+  bookCell_.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(books.goodsTemplateId));
+  bookCell_.setGray(isAtTop);
+  details_.set("count_label", isAtTop || books.count == 0 ? "" : formatText("%s/%s", owned, books.count));
+  details_.at<Widget>("count_label").tint(owned < books.count ? palette::vermilion : palette::ink);
+  setUsable(details_.at<Button>("promte_btn"), !isAtTop);
 }
 
 void BaseSkillPanel::upgrade() {
-  if (!currentGrid_) return;
-  auto& skill = *currentGrid_->getSkillTemplate();
-  if (auto why = SkillUtils::obstacleTo(skill); !why.empty()) notice().tip(why);
+  if (!selectedCard_) return;
+  auto& skill = *selectedCard_->getSkillTemplate();
+  if (auto obstacle = SkillUtils::findSkillObstacle(skill); !obstacle.empty()) notice().showTip(obstacle);
   else models::skillList->learn(skill.templateId);
 }

@@ -15,18 +15,18 @@ class BaseSkillPanel : public BasePanel {
 
   static std::vector<const SkillTemplateInfo*> careerSkills();
   void selectSkill(SkillItemGrid* cell);
-  void selectASkill();  // the first that can be upgraded, otherwise the first of all
+  void selectASkill();  // if none can be upgraded, selects the first
 
-  std::vector<SkillItemGrid*> gridList_;
+  std::vector<SkillItemGrid*> cards_;
 
  private:
-  void update();
+  void refreshSkills();
   void showDetails(const SkillTemplateInfo& skill);
-  void showNeeds(const SkillTemplateInfo& skill);
+  void showUpgradeNeeds(const SkillTemplateInfo& skill);
   void upgrade();
 
   View& details_;
-  BaseGrid& itemGrid_;
+  BaseGrid& bookCell_;
   std::string_view topLevelKey_;
-  SkillItemGrid* currentGrid_ = nullptr;
+  SkillItemGrid* selectedCard_ = nullptr;
 };

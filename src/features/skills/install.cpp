@@ -17,14 +17,14 @@ class SkillPages : public Owner {
 
  private:
   void show() {
-    if (selfInfo().career >= CareerType::career7 && !plain_) awakened_.open();
-    else plain_.open();
+    if (selfInfo().career >= CareerType::career7 && !skills_) awakenedSkills_.open();
+    else skills_.open();
   }
 
-  PanelSlot<SkillPanel> plain_{inTab(PanelTab::skill)};
-  PanelSlot<AwakenSkillPanel> awakened_{inTab(PanelTab::skill)};
+  PanelSlot<SkillPanel> skills_{inTab(PanelTab::skill)};
+  PanelSlot<AwakenSkillPanel> awakenedSkills_{inTab(PanelTab::skill)};
 };
 
 }  // namespace
 
-void installSkills(Game& game) { game.keep<SkillPages>(); }
+void installSkills(Game& game) { game.install<SkillPages>(); }

@@ -7,5 +7,5 @@
 
 class SkillChoosePanel : public PopUp {
  public:
-  explicit SkillChoosePanel(const std::function<void(int skillId)>& picked);
+  explicit SkillChoosePanel(const std::function<void(int skillId)>& onPicked);
 };

@@ -20,16 +20,16 @@ void SkillItemGrid::setSkillTemplate(const SkillTemplateInfo* skill) {
   if (skill) {
     set("name_label", skill->name);
     set("type_label", skill->getDes2());
-    picture("skill_icon", skillIconPath(skill->iconPath), SourceStaticType::neverClear);
+    showPicture("skill_icon", skillIconPath(skill->iconPath), SourceStaticType::neverClear);
   }
-  updateInfo();
+  refresh();
 }
 
-void SkillItemGrid::updateInfo() {
-  canUpgrade_ = skill_ && SkillUtils::obstacleTo(*skill_).empty();
+void SkillItemGrid::refresh() {
+  canUpgrade_ = skill_ && SkillUtils::findSkillObstacle(*skill_).empty();
   if (!skill_) return;
   int level = learnedLevel(*skill_);
   at<Sprite>("skill_icon").grey(level == 0);
-  set("level_label", level == 0 || skill_->isDefault() ? "" : filled("Lv.%s", level));
+  set("level_label", level == 0 || skill_->isDefault() ? "" : formatText("Lv.%s", level));
   show("up_icon", canUpgrade_ && !skill_->isDefault());
 }

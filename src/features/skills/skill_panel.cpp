@@ -8,13 +8,13 @@
 
 SkillPanel::SkillPanel() : BaseSkillPanel("SkillPanel", "SkillPanel.text4") {
   if (int career = selfInfo().career; career >= CareerType::career1 && career <= CareerType::career6)
-    picture("portrait", paths::getUISource(filled("outPic/careerBg%s.png", career)));
+    showPicture("portrait", paths::getUISource(formatText("outPic/careerBg%s.png", career)));
   for (auto* skill : careerSkills()) {
     auto cell = make<SkillItemGrid>();
     cell->setSkillTemplate(skill);
-    cell->onTap("card", [this, chosen = cell.get()] { selectSkill(chosen); });
+    cell->onTap("card", [this, card = cell.get()] { selectSkill(card); });
     at<ListView>("item_panel").push(*cell);
-    gridList_.push_back(cell.get());
+    cards_.push_back(cell.get());
   }
   selectASkill();
 }

@@ -15,24 +15,22 @@ GMPanel::GMPanel() : SupportPage("GMpanel", "close_btn"), kind_(*this, 4, 1) {
   set("kind1", texts("GMPanel.text4"), "BUG");
   setCaptions(*this, {{"kind2", "GMPanel.text5"}, {"kind3", "GMPanel.text6"}, {"kind4", "GMPanel.text7"}, {"send_btn", "GMPanel.text8"}});
   set("tips_label", globalData.config.gmpanelTip);
-  keepTyped({"input"});
-  onTap("send_btn", [this] { send(); });
+  keepDrafts({"input"});
+  onTap("send_btn", [this] { sendReport(); });
   bus().addEventListener(GlobalEventType::global_gm, &GMPanel::sendComplete, this);
 }
 
-void GMPanel::send() {
-  constexpr int PATIENCE = 10;  // seconds without an answer after which the player can send again
-  if (awaited_) return notice().tip(texts("GMPanel.sending"));
-  bool justThanked = patience_.getLeftTime() > 0;
-  if (typed("input").empty()) return justThanked ? void() : notice().tip(texts("GMPanel.empty"));
-  awaited_ = true;
-  models::gmInfo->reported = typed("input");
-  patience_.start(PATIENCE, [](int) {}, [this] { awaited_ = false; });
-  CommonMessageAdder::sendGMBug(kind_.chosen(), models::gmInfo->reported);
+void GMPanel::sendReport() {
+  constexpr int ANSWER_TIMEOUT_SECONDS = 10;
+  if (isAwaitingAnswer_) return notice().showTip(texts("GMPanel.sending"));
+  isAwaitingAnswer_ = true;
+  models::gmInfo->reported = inputText("input");
+  answerTimeout_.start(ANSWER_TIMEOUT_SECONDS, [](int) {}, [this] { isAwaitingAnswer_ = false; });
+  CommonMessageAdder::sendGMBug(kind_.selectedBox(), models::gmInfo->reported);
 }
 
 void GMPanel::sendComplete(int result) {
-  if (result == GmReportResult::TAKEN && models::gmInfo->reported == typed("input")) taken();
-  awaited_ = false;
-  patience_.start(1, [](int) {});
+  if (result == GmReportResult::TAKEN && models::gmInfo->reported == inputText("input")) clearInputs();
+  isAwaitingAnswer_ = false;
+  answerTimeout_.stop();
 }

@@ -10,10 +10,10 @@ class GMPanel : public SupportPage {
   GMPanel();
 
  private:
-  void send();
+  void sendReport();
   void sendComplete(int result);
 
   OneChoice kind_;
-  bool awaited_ = false;  // a report waits for its answer
-  CountDown patience_;
+  bool isAwaitingAnswer_ = false;
+  CountDown answerTimeout_;
 };

@@ -12,8 +12,8 @@
 
 SetUpHelpPanel::SetUpHelpPanel() : SupportPage("setUpHelpPanel", "close_btn") {
   auto item = make<View>("setUpHelpItem");
-  item->picture("beautyPic", paths::getPlatFromPath(globalData.sources, "ui_pqCharter1.png"));
-  item->onTap("card", [this] { goOn(); });
+  item->showPicture("beautyPic", paths::getPlatFromPath(globalData.channelFolder, "ui_pqCharter1.png"));
+  item->onTap("card", [this] { openQuestionForm(); });
   if (!supportConfig.exists()) item->set("hintLabel", texts("SetUpHelpPanel.noService"));
   at<ListView>("itemList").push(*item);
   set("qzone", supportConfig.group);
@@ -21,7 +21,7 @@ SetUpHelpPanel::SetUpHelpPanel() : SupportPage("setUpHelpPanel", "close_btn") {
   SupportService::logIn(*this);
 }
 
-void SetUpHelpPanel::goOn() {
-  if (models::gmInfo->loginSuccess == 1) turnTo<SetUpQuestionInfoPanel>();
-  else notice().tip(texts(supportConfig.exists() ? "SetUpHelpPanel.text1" : "SetUpHelpPanel.noService"));
+void SetUpHelpPanel::openQuestionForm() {
+  if (models::gmInfo->loginSuccess == 1) replaceWith<SetUpQuestionInfoPanel>();
+  else notice().showTip(texts(supportConfig.exists() ? "SetUpHelpPanel.text1" : "SetUpHelpPanel.noService"));
 }

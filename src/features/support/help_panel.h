@@ -8,5 +8,5 @@ class SetUpHelpPanel : public SupportPage {
   SetUpHelpPanel();
 
  private:
-  void goOn();
+  void openQuestionForm();
 };

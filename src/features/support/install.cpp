@@ -22,16 +22,16 @@ class SupportOpener : public Owner {
 
  private:
   void open() {
-    if (globalData.sources == "pq") help_.open();
-    else form_.open();
+    if (globalData.channelFolder == "pq") helpPanel_.open();
+    else reportPanel_.open();
   }
 
-  PanelSlot<GMPanel> form_{onLayer(&ContainerManager::panelContainer)};
-  PanelSlot<SetUpHelpPanel> help_{onLayer(&ContainerManager::panelContainer)};
+  PanelSlot<GMPanel> reportPanel_{onLayer(&ContainerManager::panelContainer)};
+  PanelSlot<SetUpHelpPanel> helpPanel_{onLayer(&ContainerManager::panelContainer)};
 };
 
-void hearReportResult(GmReportResult& answer) {
-  notice().tip(texts(answer.result == GmReportResult::TAKEN ? "GMMessageHandler.text1" : "GMMessageHandler.text2"));
+void onGmReportResult(GmReportResult& answer) {
+  notice().showTip(texts(answer.result == GmReportResult::TAKEN ? "GMMessageHandler.text1" : "GMMessageHandler.text2"));
   auto& gm = *models::gmInfo;
   if (answer.result == GmReportResult::TAKEN && gm.drafts["input"] == gm.reported) gm.drafts.erase("input");
   bus().dispatch(GlobalEventType::global_gm, answer.result);
@@ -40,6 +40,6 @@ void hearReportResult(GmReportResult& answer) {
 }  // namespace
 
 void installSupport(Game& game) {
-  game.keep<SupportOpener>();
-  serverSocket().on<GmReportResult>(MessageType::GM_MESSAGE, hearReportResult);
+  game.install<SupportOpener>();
+  serverSocket().on<GmReportResult>(MessageType::GM_MESSAGE, onGmReportResult);
 }

@@ -9,39 +9,40 @@
 namespace {
 
 enum QuestionStatus { answered = 3, needsMore = 5 };
-constexpr int AWARDS[] = {2, 4, 5};  // value of each rating box; the last box is a complaint
+constexpr int RATING_VALUES[] = {2, 4, 5};  // value of each rating box; the last box is a complaint
 constexpr int COMPLAINT_BOX = 3, ALREADY_RATED = 2;
 
 // Shows the service's own message. The page closes if the request succeeded.
-SupportService::Answer tellAndClose(PopUp& page) {
+SupportService::AnswerHandler showMessageAndClose(PopUp& page) {
   return [&page](const Json& answer) {
-    notice().tip(answer["data"].asText());
-    if (SupportService::succeeded(answer)) page.dispose();
+    notice().showTip(answer["data"].asText());
+    if (SupportService::isSuccess(answer)) page.dispose();
   };
 }
 
-void tellWhetherAdded(const Json& answer) {
-  notice().tip(texts(SupportService::succeeded(answer) ? "SetUpPersonInfoPanel.text3" : "GMMessageHandler.text2"));
+void showAdditionResult(const Json& answer) {
+  notice().showTip(texts(SupportService::isSuccess(answer) ? "SetUpPersonInfoPanel.text3" : "GMMessageHandler.text2"));
 }
 
 }  // namespace
 
 SetUpInfoPanel::SetUpInfoPanel(int64_t id) : SupportPage("setUpInfoPanel", "close_btn_Copy0"), id_(id), rating_(*this, 3) {
-  onTap("clickBtn", [this] { act(); });
+  onTap("clickBtn", [this] { onTapButton(); });
   rating_.touchable(false);
-  SupportService::askQuestion(*this, id, [this](const Json& answer) { showDetail(answer["data"]); });
+  SupportService::requestQuestion(*this, id, [this](const Json& answer) { showDetail(answer["data"]); });
 }
 
 void SetUpInfoPanel::showDetail(const Json& detail) {
   status_ = detail["status"].asInt();
-  bool rated = status_ == answered && detail["award"].asInt() == ALREADY_RATED;
+  bool isRated = status_ == answered && detail["award"].asInt() == ALREADY_RATED;
+  bool canRate = status_ == answered && !isRated;
   set(status_ == answered ? "desLabel" : "input", detail["content"].asText());
   show("editing", status_ != answered);
   showAnswer(detail["answser"].asText());
-  if (auto given = std::ranges::find(AWARDS, detail["awardid"].asInt()); rated && given != std::end(AWARDS))
-    rating_.choose(static_cast<int>(given - AWARDS) + 1);
-  rating_.touchable(status_ == answered && !rated);
-  show("clickBtn", status_ == needsMore || (status_ == answered && !rated));
+  if (auto award = std::ranges::find(RATING_VALUES, detail["awardid"].asInt()); isRated && award != std::end(RATING_VALUES))
+    rating_.select(static_cast<int>(award - RATING_VALUES) + 1);
+  rating_.touchable(canRate);
+  show("clickBtn", canRate || status_ == needsMore);
 }
 
 // The text comes from outside the game, so only colours and line breaks are kept.
@@ -56,24 +57,24 @@ void SetUpInfoPanel::showAnswer(const std::string& text) {
   area.add(*label);
 }
 
-void SetUpInfoPanel::act() {
-  if (refusedForSending()) return;
-  int box = rating_.chosen();
+void SetUpInfoPanel::onTapButton() {
+  if (!checkCanSend()) return;
+  int box = rating_.selectedBox();
   if (status_ == needsMore) {
-    SupportService::addInformation(*this, id_, typed("input"), awaiting(tellWhetherAdded));
+    SupportService::sendAddition(*this, id_, inputText("input"), beginSending(showAdditionResult));
   } else if (status_ == answered) {
     if (box == 0) dispose();
-    else if (box == COMPLAINT_BOX) turnTo<SetUpWarmTipPanel>(id_);
-    else SupportService::rate(*this, id_, AWARDS[box - 1], awaiting(tellAndClose(*this)));
+    else if (box == COMPLAINT_BOX) replaceWith<SetUpWarmTipPanel>(id_);
+    else SupportService::sendRating(*this, id_, RATING_VALUES[box - 1], beginSending(showMessageAndClose(*this)));
   }
 }
 
 SetUpWarmTipPanel::SetUpWarmTipPanel(int64_t id) : SupportPage("setUpWarmTipPanel", "close_btn_Copy0"), id_(id), reason_(*this, 3, 1) {
-  onTap("auto_btn_Copy1", [this] { saveInfo(); });
+  onTap("auto_btn_Copy1", [this] { sendComplaint(); });
 }
 
-void SetUpWarmTipPanel::saveInfo() {
-  if (refusedForSending()) return;
-  if (typed("input").empty()) return notice().tip(texts("SetUpWarmTipPanel.empty"));
-  SupportService::complain(*this, id_, reason_.chosen(), typed("input"), awaiting(tellAndClose(*this)));
+void SetUpWarmTipPanel::sendComplaint() {
+  if (!checkCanSend()) return;
+  if (inputText("input").empty()) return notice().showTip(texts("SetUpWarmTipPanel.empty"));
+  SupportService::sendComplaint(*this, id_, reason_.selectedBox(), inputText("input"), beginSending(showMessageAndClose(*this)));
 }

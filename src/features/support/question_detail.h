@@ -12,7 +12,7 @@ class SetUpInfoPanel : public SupportPage {
  private:
   void showDetail(const Json& detail);
   void showAnswer(const std::string& text);
-  void act();
+  void onTapButton();
 
   int64_t id_, status_ = 0;
   OneChoice rating_;
@@ -23,7 +23,7 @@ class SetUpWarmTipPanel : public SupportPage {
   explicit SetUpWarmTipPanel(int64_t id);
 
  private:
-  void saveInfo();
+  void sendComplaint();
 
   int64_t id_;
   OneChoice reason_;

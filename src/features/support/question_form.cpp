@@ -13,62 +13,63 @@
 using SupportService::Contact;
 
 static bool isPhoneNumber(std::string_view phone) {
-  constexpr size_t DIGITS = 11;
-  return phone.size() == DIGITS && phone.find_first_not_of("0123456789") == phone.npos;
+  constexpr size_t DIGIT_COUNT = 11;
+  return phone.size() == DIGIT_COUNT && phone.find_first_not_of("0123456789") == phone.npos;
 }
 
 SetUpPersonInfoPanel::SetUpPersonInfoPanel() : SupportPage("setUpPersonInfoPanel", "close_btn") {
-  auto contact = Contact::stored();
+  auto contact = Contact::load();
   for (auto input : {"nameInput", "iphoneInput", "qqInput"}) at<EditBox>(input).hint(texts("CCCreator.text1"));
   set("nameInput", contact.name);
   set("iphoneInput", contact.phone);
   set("qqInput", contact.qq);
   onTap("auto_btn_Copy0", [this] {
-    Contact{typed("nameInput"), typed("iphoneInput"), typed("qqInput")}.store();
+    Contact{inputText("nameInput"), inputText("iphoneInput"), inputText("qqInput")}.save();
     dispose();
   });
 }
 
 SetUpQuestionInfoPanel::SetUpQuestionInfoPanel() : SupportPage("setUpQuestionInfoPanel", "close_btn") {
   for (auto input : {"titleInput", "machineInput"}) at<EditBox>(input).hint(texts("CCCreator.text1"));
-  keepTyped({"titleInput", "machineInput", "contentInput"});
-  picture("beautyPic", paths::getPlatFromPath(globalData.sources, "ui_pqCharter2.png"));
+  keepDrafts({"titleInput", "machineInput", "contentInput"});
+  showPicture("beautyPic", paths::getPlatFromPath(globalData.channelFolder, "ui_pqCharter2.png"));
   set("answerLabel", texts("SetUpPersonInfoPanel.text4"));
   onTap("listItemBtn_Copy0", [this] { chooseType(); });
-  onTap("infoBtn", [this] { person_.open(); });
-  onTap("clickBtn", [this] { saveInfo(); });
-  onTap("tabBtn2", [this] { turnTo<SetUpQuestionPanel>(); });
-  SupportService::askTypes(*this, [](const Json& answer) { models::gmInfo->setTypeList(answer["data"]); });
-  if (!Contact::stored().complete()) person_.open();
+  onTap("infoBtn", [this] { contactPanel_.open(); });
+  onTap("clickBtn", [this] { sendQuestion(); });
+  onTap("tabBtn2", [this] { replaceWith<SetUpQuestionPanel>(); });
+  SupportService::requestTypes(*this, [](const Json& answer) { models::gmInfo->setTypeList(answer["data"]); });
+  if (!Contact::load().isComplete()) contactPanel_.open();
 }
 
 void SetUpQuestionInfoPanel::dispose() {
-  person_.close();
+  contactPanel_.close();
   SupportPage::dispose();
 }
 
 void SetUpQuestionInfoPanel::chooseType() {
-  constexpr float WIDTH = 350;
+  constexpr float LIST_WIDTH = 350;
   auto names = models::gmInfo->titleList;
   if (names.empty()) return;
-  ComboBox::open(*this, names, WIDTH, content().toWindow({180, 120}), [this, names, ids = models::gmInfo->idList](int row) {
+  ComboBox::open(*this, names, LIST_WIDTH, content().toWindow({180, 120}), [this, names, ids = models::gmInfo->idList](int row) {
     if (row < 1) return;
     set("answerLabel", names[static_cast<size_t>(row) - 1]);
-    type_ = ids[static_cast<size_t>(row) - 1];
+    questionType_ = ids[static_cast<size_t>(row) - 1];
   });
 }
 
-void SetUpQuestionInfoPanel::saveInfo() {
-  if (refusedForSending()) return;
-  auto contact = Contact::stored();
-  if (!contact.complete()) return notice().tip(texts("SetUpPersonInfoPanel.text1"));
-  if (!isPhoneNumber(contact.phone)) return notice().tip(texts("SetUpPersonInfoPanel.text2"));
-  auto answered = awaiting([this](const Json& answer) {
-    if (!SupportService::succeeded(answer)) return notice().tip(answer["data"].asText());
-    notice().tip(texts("SetUpPersonInfoPanel.text3"));
+void SetUpQuestionInfoPanel::sendQuestion() {
+  if (!checkCanSend()) return;
+  auto contact = Contact::load();
+  if (!contact.isComplete()) return notice().showTip(texts("SetUpPersonInfoPanel.text1"));
+  if (!isPhoneNumber(contact.phone)) return notice().showTip(texts("SetUpPersonInfoPanel.text2"));
+  auto onAnswer = beginSending([this](const Json& answer) {
+    if (!SupportService::isSuccess(answer)) return notice().showTip(answer["data"].asText());
+    notice().showTip(texts("SetUpPersonInfoPanel.text3"));
     models::gmInfo->clearInfo();
-    taken();
+    clearInputs();
     dispose();
   });
-  SupportService::submit(*this, {type_, typed("titleInput"), typed("machineInput"), typed("contentInput")}, contact, answered);
+  SupportService::sendQuestion(*this, {questionType_, inputText("titleInput"), inputText("machineInput"), inputText("contentInput")},
+                               contact, onAnswer);
 }

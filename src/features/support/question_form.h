@@ -16,8 +16,8 @@ class SetUpQuestionInfoPanel : public SupportPage {
 
  private:
   void chooseType();
-  void saveInfo();
+  void sendQuestion();
 
-  int64_t type_ = 0;
-  PanelSlot<SetUpPersonInfoPanel> person_{onLayer(&ContainerManager::panelContainer, {}, 2)};
+  int64_t questionType_ = 0;
+  PanelSlot<SetUpPersonInfoPanel> contactPanel_{onLayer(&ContainerManager::panelContainer, {}, 2)};
 };

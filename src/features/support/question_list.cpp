@@ -10,26 +10,26 @@
 
 namespace {
 
-constexpr int QUESTIONS_OF_A_PAGE = 4;
+constexpr int QUESTIONS_PER_PAGE = 4;
 
-std::string shortTitle(const std::string& title) { return utf8::length(title) > 5 ? utf8::part(title, 0, 4) + ".." : title; }
+std::string shortTitle(const std::string& title) { return utf8::length(title) > 5 ? utf8::substring(title, 0, 4) + ".." : title; }
 
-std::string statusWord(int64_t status) {
+std::string statusText(int64_t status) {
   constexpr int CLOSED = 4, CLOSED_AFTER_COMPLAINT = 6;
   if (status < 1 || status > CLOSED_AFTER_COMPLAINT) return "";
-  return texts(filled("SetUpQuestionItem.text%s", status == CLOSED_AFTER_COMPLAINT ? CLOSED : status));
+  return texts(formatText("SetUpQuestionItem.text%s", status == CLOSED_AFTER_COMPLAINT ? CLOSED : status));
 }
 
 }  // namespace
 
 SetUpQuestionPanel::SetUpQuestionPanel() : SupportPage("setUpQuestionPanel", "close_btn_Copy1") {
-  for (int slot = 1; slot <= QUESTIONS_OF_A_PAGE; ++slot) rows_.push_back(&put<View>(filled("slot%s", slot), "setUpQuestionItem"));
-  onTap("tabBtn1", [this] { turnTo<SetUpQuestionInfoPanel>(); });
+  for (int slot = 1; slot <= QUESTIONS_PER_PAGE; ++slot) rows_.push_back(&put<View>(formatText("slot%s", slot), "setUpQuestionItem"));
+  onTap("tabBtn1", [this] { replaceWith<SetUpQuestionInfoPanel>(); });
   onSwipe(at<Widget>("itemList"), [this](int step) {
     int page = step > 0 && !models::gmInfo->infoList.contains(page_) ? page_ : page_ + step;  // does not go past a missing page
-    if (page >= 1 && page <= lastPage_) setPage(page);
+    if (page >= 1 && page <= lastPage_) showPage(page);
   });
-  setPage(1);
+  showPage(1);
 }
 
 void SetUpQuestionPanel::dispose() {
@@ -37,40 +37,40 @@ void SetUpQuestionPanel::dispose() {
   SupportPage::dispose();
 }
 
-void SetUpQuestionPanel::setPage(int page) {
+void SetUpQuestionPanel::showPage(int page) {
   page_ = page;
   showRows();
   if (models::gmInfo->infoList.contains(page)) return;
-  SupportService::askPage(*this, page, [this, page](const Json& answer) {
-    if (answer["data"].kind() != Json::Kind::List && !SupportService::succeeded(answer)) return failed(page);
-    if (models::gmInfo->setInfoList(answer["data"], page) < QUESTIONS_OF_A_PAGE) lastPage_ = std::min(lastPage_, page);
+  SupportService::requestPage(*this, page, [this, page](const Json& answer) {
+    if (answer["data"].kind() != Json::Kind::List && !SupportService::isSuccess(answer)) return onPageFailed(page);
+    if (models::gmInfo->setInfoList(answer["data"], page) < QUESTIONS_PER_PAGE) lastPage_ = std::min(lastPage_, page);
     page_ = std::min(page_, lastPage_);
     showRows();
   });
 }
 
 // Returns to the previous page, so that the next swipe requests the missing page again.
-void SetUpQuestionPanel::failed(int page) {
-  notice().tip(texts("SetUpQuestionPanel.failed"));
+void SetUpQuestionPanel::onPageFailed(int page) {
+  notice().showTip(texts("SetUpQuestionPanel.failed"));
   if (page != page_ || page == 1) return;
   --page_;
   showRows();
 }
 
 void SetUpQuestionPanel::showRows() {
-  auto known = models::gmInfo->infoList.find(page_);
-  bool arrived = known != models::gmInfo->infoList.end();
+  auto questions = models::gmInfo->infoList.find(page_);
+  bool hasArrived = questions != models::gmInfo->infoList.end();
   set("pageLabel", texts("SetUpQuestionPanel.page", page_));
-  show("emptyLabel", arrived && known->second.empty());
+  show("emptyLabel", hasArrived && questions->second.empty());
   for (size_t slot = 0; slot < rows_.size(); ++slot) {
     auto& row = *rows_[slot];
-    row.enabled(arrived && slot < known->second.size());
+    row.enabled(hasArrived && slot < questions->second.size());
     if (!row.enabled()) continue;
-    auto& question = known->second[slot];
+    auto& question = questions->second[slot];
     row.set("idLabel", question.sysid);
     row.set("titleLabel", shortTitle(question.pb_title));
     row.set("timeLabel", question.pb_addtime);
-    row.set("stateLabel", statusWord(question.pb_status));
-    row.onTap("info_btn", [id = question.sysid] { openPage<SetUpInfoPanel>(id); });
+    row.set("stateLabel", statusText(question.pb_status));
+    row.onTap("info_btn", [id = question.sysid] { openSupportPage<SetUpInfoPanel>(id); });
   }
 }

@@ -11,8 +11,8 @@ class SetUpQuestionPanel : public SupportPage {
   void dispose() override;
 
  private:
-  void setPage(int page);
-  void failed(int page);
+  void showPage(int page);
+  void onPageFailed(int page);
   void showRows();
 
   std::vector<View*> rows_;

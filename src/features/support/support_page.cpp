@@ -4,31 +4,31 @@
 #include "core/texts.h"
 #include "data/model/hero/gm_info.h"
 
-void SupportPage::keepTyped(std::vector<std::string> inputs) {
-  kept_ = std::move(inputs);
-  for (auto& input : kept_) set(input, models::gmInfo->drafts[input]);
+void SupportPage::keepDrafts(std::vector<std::string> inputs) {
+  draftInputs_ = std::move(inputs);
+  for (auto& input : draftInputs_) set(input, models::gmInfo->drafts[input]);
 }
 
-void SupportPage::taken() {
-  for (auto& input : kept_) set(input, "");
+void SupportPage::clearInputs() {
+  for (auto& input : draftInputs_) set(input, "");
 }
 
 void SupportPage::dispose() {
-  if (!disposed())
-    for (auto& input : kept_) models::gmInfo->drafts[input] = typed(input);
+  if (!isDisposed())
+    for (auto& input : draftInputs_) models::gmInfo->drafts[input] = inputText(input);
   PopUp::dispose();
 }
 
-bool SupportPage::refusedForSending() const {
-  if (sending_) notice().tip(texts("GMPanel.sending"));
-  return sending_;
+bool SupportPage::checkCanSend() const {
+  if (isSending_) notice().showTip(texts("GMPanel.sending"));
+  return !isSending_;
 }
 
-SupportService::Answer SupportPage::awaiting(SupportService::Answer answer) {
-  sending_ = true;
-  return [this, answer = std::move(answer)](const Json& reply) {
-    sending_ = false;
-    if (reply) answer(reply);
-    else notice().tip(texts("SetUpHelpPanel.text1"));
+SupportService::AnswerHandler SupportPage::beginSending(SupportService::AnswerHandler onAnswer) {
+  isSending_ = true;
+  return [this, onAnswer = std::move(onAnswer)](const Json& answer) {
+    isSending_ = false;
+    if (answer) onAnswer(answer);
+    else notice().showTip(texts("SetUpHelpPanel.text1"));
   };
 }

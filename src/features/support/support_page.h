@@ -10,30 +10,30 @@ class SupportPage : public PopUp {
   void dispose() override;
 
  protected:
-  SupportPage(std::string_view layout, std::string_view closeButton) : PopUp(layout, closeButton) { coverWindow({0, 0, 0, 160}); }
-  std::string typed(std::string_view input) { return at<Widget>(input).text(); }
+  SupportPage(std::string_view layout, std::string_view closeButton) : PopUp(layout, closeButton) { makeFullScreen({0, 0, 0, 160}); }
+  std::string inputText(std::string_view input) { return at<Widget>(input).text(); }
 
   // Keeps what the player types into these inputs, even while the page is closed, until the service has accepted it.
-  void keepTyped(std::vector<std::string> inputs);
-  void taken();
+  void keepDrafts(std::vector<std::string> inputs);
+  void clearInputs();
 
-  // If the page is still sending a form, tells the player so and returns true.
-  bool refusedForSending() const;
-  SupportService::Answer awaiting(SupportService::Answer answer);
+  bool checkCanSend() const;  // false while the answer to an earlier form is still missing
+  // Blocks further forms until the service has answered. Returns the callback that must be passed to the service.
+  SupportService::AnswerHandler beginSending(SupportService::AnswerHandler onAnswer);
 
   template <class Page, class... Args>
-  static Page& openPage(Args... args) {
+  static Page& openSupportPage(Args... args) {
     auto page = make<Page>(args...);
     layers().panelContainer->add(*page, 1);
     return *page;
   }
   template <class Page, class... Args>
-  void turnTo(Args... args) {
-    openPage<Page>(args...);
+  void replaceWith(Args... args) {
+    openSupportPage<Page>(args...);
     dispose();
   }
 
  private:
-  bool sending_ = false;
-  std::vector<std::string> kept_;
+  bool isSending_ = false;
+  std::vector<std::string> draftInputs_;
 };

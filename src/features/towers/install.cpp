@@ -14,10 +14,10 @@ namespace {
 int purgatoryResets() { return models::copyInfo->copyLYInfo.restNum; }
 
 int purgatoryChestWaits() {
-  auto climb = PurgatoryClimb::now();
+  auto climb = PurgatoryClimb::current();
   int first = models::copyInfo->copyLYInfo.getAwardLevel();
-  for (int chest = first; chest < first + SceneTryCopyLYPanel::CHESTS; ++chest)
-    if (climb.chestWaits(chest)) return 1;
+  for (int chest = first; chest < first + SceneTryCopyLYPanel::SHOWN_CHEST_COUNT; ++chest)
+    if (climb.isChestClaimable(chest)) return 1;
   return 0;
 }
 

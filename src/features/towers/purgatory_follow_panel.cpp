@@ -12,11 +12,11 @@
 #include "ui/kit/windows/container_manager.h"
 
 CopyLYTipView::CopyLYTipView(int seconds, int floor)
-    : PopUp("copyPopTip4"), target(floor), count_(at<Label>("timeLabel"), CountDownLabel::Seconds) {
+    : PopUp("copyPopTip4"), targetFloor(floor), countDown_(at<Label>("timeLabel"), CountDownLabel::Seconds) {
   set("captionLabel", texts("CopyLYTipView.text1"));
   set("timeLabel", seconds);
   set("floorLabel", floor);
-  count_.start(seconds, [this] { dispose(); });
+  countDown_.start(seconds, [this] { dispose(); });
 }
 
 static void placeLeapTip(View& tip) {
@@ -24,47 +24,53 @@ static void placeLeapTip(View& tip) {
 }
 
 CopyLYFollowPanel::CopyLYFollowPanel()
-    : CopyFollowPanel("copyFollowView4"), copper_(at<Label>("copper_label")), totalCopper_(at<Label>("total_label")), tip_(placeLeapTip) {
+    : CopyFollowPanel("copyFollowView4"),
+      copperLabel_(at<Label>("copper_label")),
+      totalCopper_(at<Label>("total_label")),
+      leapTip_(placeLeapTip) {
   using namespace GlobalEventType;
-  for (int i = 1; i <= 4; ++i) set(filled("caption%s", i), texts("CopyLYFollowPanel.text" + std::to_string(i)));
-  set("floor_label", PurgatoryClimb::now().today);
-  showClock("time_layer", RED_FROM);
-  copy().addEventListener(playerInfo_copyMonsterBall, &CopyLYFollowPanel::updateFloor, this);
+  for (int i = 1; i <= 4; ++i) set(formatText("caption%s", i), texts("CopyLYFollowPanel.text" + std::to_string(i)));
+  set("floor_label", PurgatoryClimb::current().nextFloor);
+  showClock("time_layer", RED_FROM_SECONDS);
+  copy().addEventListener(playerInfo_copyMonsterBall, &CopyLYFollowPanel::refreshFloor, this);
   copy().addEventListener(playerInfo_copyTime, &CopyLYFollowPanel::offerLeap, this);
-  copy().addEventListener(playerInfo_copyMonster, &CopyLYFollowPanel::updatePrompt, this);
+  copy().addEventListener(playerInfo_copyMonster, &CopyLYFollowPanel::refreshLeavePrompt, this);
   copy().addEventListener(playerInfo_copyComplete, &CopyLYFollowPanel::showResult, this);
 }
 
 void CopyLYFollowPanel::dispose() {
-  tip_.close();
-  if (prompt_) prompt_->dispose();
+  leapTip_.close();
+  if (leavePrompt_) leavePrompt_->dispose();
   CopyFollowPanel::dispose();
 }
 
-void CopyLYFollowPanel::updateFloor() {
+void CopyLYFollowPanel::refreshFloor() {
   set("floor_label", copy().monsterCurrentBall);
-  copper_.setLabel(copy().currentCopper);
+  copperLabel_.setLabel(copy().currentCopper);
   totalCopper_.setLabel(copy().totalCopper);
-  if (tip_ && copy().monsterCurrentBall >= tip_->target) tip_.close();
+  if (leapTip_ && copy().monsterCurrentBall >= leapTip_->targetFloor) leapTip_.close();
 }
 
 void CopyLYFollowPanel::offerLeap() {
-  constexpr int LEAP = 5;
+  constexpr int LEAP_FLOORS = 5;
   int floor = copy().monsterCurrentBall, seconds = static_cast<int>((int64_t{copy().totalTime} + 1) / 4);
-  if (floor > 0 && floor % LEAP == 0 && floor + LEAP <= PurgatoryClimb::now().best && seconds > 0) tip_.reopen(seconds, floor + LEAP);
+  bool canLeap = floor > 0 && floor % LEAP_FLOORS == 0 && floor + LEAP_FLOORS <= PurgatoryClimb::current().bestFloor;
+  if (canLeap && seconds > 0) leapTip_.reopen(seconds, floor + LEAP_FLOORS);
 }
 
-void CopyLYFollowPanel::updatePrompt() {
-  constexpr int SECONDS = 5;
-  bool over = copy().leftMonster <= 0 && copy().monsterCurrentBall >= copy().monsterTotalBall;
-  if (prompt_ && !over) prompt_->dispose();
-  if (over && !prompt_)
-    prompt_ = Alert::ask(
-        *this, {.text = texts("CopyLYFollowPanel.text5"), .kind = Alert::Ok, .seconds = SECONDS, .onOk = SceneMessageSender::sendQuitCopy});
+void CopyLYFollowPanel::refreshLeavePrompt() {
+  constexpr int LEAVE_TIMEOUT_SECONDS = 5;
+  bool isOver = copy().leftMonster <= 0 && copy().monsterCurrentBall >= copy().monsterTotalBall;
+  if (leavePrompt_ && !isOver) leavePrompt_->dispose();
+  if (isOver && !leavePrompt_)
+    leavePrompt_ = Alert::ask(*this, {.text = texts("CopyLYFollowPanel.text5"),
+                                      .kind = Alert::Ok,
+                                      .timeoutSeconds = LEAVE_TIMEOUT_SECONDS,
+                                      .onOk = SceneMessageSender::sendQuitCopy});
 }
 
 void CopyLYFollowPanel::showResult(const std::optional<TowerResult>& run) {
-  constexpr int HIGHEST = 150;
+  constexpr int MAX_FLOOR = 150;
   if (!run || run->copper <= 0) return;
   CopyCompletePanel::open({.captions = {.heading = "CopyLYCompletePanel.text2",
                                         .copper = "CopyLYCompletePanel.text3",
@@ -72,7 +78,7 @@ void CopyLYFollowPanel::showResult(const std::optional<TowerResult>& run) {
                                         .title = "CopyLYCompletePanel.text1"},
                            .exp = run->exp,
                            .copper = run->copper,
-                           .reached = std::clamp(run->mission - 1, 1, HIGHEST),
-                           .leaves = true,
-                           .next = [] { openCopyPage(CopyPage::purgatory); }});
+                           .reached = std::clamp(run->mission - 1, 1, MAX_FLOOR),
+                           .leavesCopy = true,
+                           .openNextPage = [] { openCopyPage(CopyPage::purgatory); }});
 }

@@ -9,10 +9,10 @@
 class CopyLYTipView : public PopUp {
  public:
   CopyLYTipView(int seconds, int floor);
-  const int target;
+  const int targetFloor;
 
  private:
-  CountDownLabel count_;
+  CountDownLabel countDown_;
 };
 
 class CopyLYFollowPanel : public CopyFollowPanel {
@@ -21,12 +21,12 @@ class CopyLYFollowPanel : public CopyFollowPanel {
   void dispose() override;
 
  private:
-  void updateFloor();
+  void refreshFloor();
   void offerLeap();
-  void updatePrompt();
+  void refreshLeavePrompt();
   void showResult(const std::optional<TowerResult>& run);
 
-  TimeAddLabel copper_, totalCopper_;
-  PanelSlot<CopyLYTipView> tip_;
-  WeakRef<Alert> prompt_;
+  TimeAddLabel copperLabel_, totalCopper_;
+  PanelSlot<CopyLYTipView> leapTip_;
+  WeakRef<Alert> leavePrompt_;
 };

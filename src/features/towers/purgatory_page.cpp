@@ -20,22 +20,22 @@
 #include "ui/tips/tips_manager.h"
 
 namespace {
-constexpr int FLOORS_TO_A_CHEST = 10, COST_SWEEP = 20, PURGATORY_SWEEP_FROM_VIP = 5;
+constexpr int FLOORS_PER_CHEST = 10, SWEEP_PRICE = 20, MIN_VIP_FOR_PURGATORY_SWEEP = 5;
 
 const CopyTemplateInfo* purgatory() { return allTemplates::copyTemplateList->getTemplate(CopyId::LIANYU); }
 CopyLYInfo& purgatoryRecord() { return models::copyInfo->copyLYInfo; }
 }  // namespace
 
-PurgatoryClimb PurgatoryClimb::now() {
+PurgatoryClimb PurgatoryClimb::current() {
   auto* tower = purgatory();
   if (!tower) return {};
-  int floors = static_cast<int>(tower->missions.size());
-  return {floors, std::clamp(tower->missionIdToIndex(models::copyInfo->getMaxMission(CopyId::LIANYU)) - 1, 0, floors),
+  int floorCount = static_cast<int>(tower->missions.size());
+  return {floorCount, std::clamp(tower->missionIdToIndex(models::copyInfo->getMaxMission(CopyId::LIANYU)) - 1, 0, floorCount),
           std::max(1, tower->missionIdToIndex(models::copyInfo->getTodayMaxMission(CopyId::LIANYU)))};
 }
 
-bool PurgatoryClimb::chestWaits(int chest) const {
-  return best >= chest * FLOORS_TO_A_CHEST && purgatoryRecord().state >= 0 && !purgatoryRecord().getState(chest);
+bool PurgatoryClimb::isChestClaimable(int chest) const {
+  return bestFloor >= chest * FLOORS_PER_CHEST && purgatoryRecord().state >= 0 && !purgatoryRecord().getState(chest);
 }
 
 SceneTryCopyLYPanel::SceneTryCopyLYPanel() : View("copyView4") {
@@ -43,7 +43,7 @@ SceneTryCopyLYPanel::SceneTryCopyLYPanel() : View("copyView4") {
   using Page = SceneTryCopyLYPanel;
   CommonMessageAdder::sendCopyMissionAwardList(CopyId::LIANYU);
   CommonMessageAdder::sendCopyKingInfo(CopyId::LIANYU, 1, 2);
-  picture("background", paths::getUISource("outPic/lianyu_bg.png"));
+  showPicture("background", paths::getUISource("outPic/lianyu_bg.png"));
   if (auto* mission = purgatory() ? purgatory()->getFirstMission() : nullptr)
     showRewards(*this, "rewardArea", Rewards(mission->getRewardItems()).glance(4));
   set("rankCaption", texts("SceneTryCopyLYPanel.text8"));
@@ -52,12 +52,14 @@ SceneTryCopyLYPanel::SceneTryCopyLYPanel() : View("copyView4") {
   set("resetBtn", texts("SceneTryCopyLYPanel.text11"));
   set("sweepBtn", texts("SceneTryCopyLYPanel.text12"));
   set("continueBtn", texts("SceneTryCopyLYPanel.text13"));
-  for (int place = 0; place < CHESTS; ++place) onTap(filled("img_box%s", place), [this, place] { tapChest(place); });
-  onTap("continueBtn", [this] { goOn(); });
-  onTap("sweepBtn", [this] { askSweep(); });
+  for (int boxIndex = 0; boxIndex < SHOWN_CHEST_COUNT; ++boxIndex)
+    onTap(formatText("img_box%s", boxIndex), [this, boxIndex] { claimOrShowChest(boxIndex); });
+  onTap("continueBtn", [this] { enterOrAskToReset(); });
+  onTap("sweepBtn", [this] { askToSweep(); });
   onHelpTap(*this, "infoBtn", "10020");
   onTap("resetBtn", [this] {
-    purgatoryRecord().restNum > 0 ? askReset("SceneTryCopyLYPanel.text2") : notice().tip(texts("SceneTryCopyLYPanel.text1"));
+    if (purgatoryRecord().restNum > 0) askToReset("SceneTryCopyLYPanel.text2");
+    else notice().showTip(texts("SceneTryCopyLYPanel.text1"));
   });
   models::copyInfo->addEventListener(playerInfo_copyMissionAward, &Page::infoUpdate, this);
   models::copyInfo->addEventListener(playerInfo_copyDataUpdate, &Page::infoUpdate, this);
@@ -71,62 +73,66 @@ void SceneTryCopyLYPanel::rankUpdate() {
   auto& record = purgatoryRecord();
   for (size_t rank = 1; rank <= 3; ++rank) {
     auto* king = rank <= record.ranking.size() && purgatory() ? &record.ranking[rank - 1] : nullptr;
-    set(filled("kingLabel%s", rank), king && !king->players.empty() ? king->players.front().nick : "");
-    set(filled("floorLabel%s", rank), king ? texts("SceneTryCopyLYPanel.text16", purgatory()->missionIdToIndex(king->missionId)) : "");
+    set(formatText("kingLabel%s", rank), king && !king->players.empty() ? king->players.front().nick : "");
+    set(formatText("floorLabel%s", rank), king ? texts("SceneTryCopyLYPanel.text16", purgatory()->missionIdToIndex(king->missionId)) : "");
   }
   set("rankLabel", record.myRank > 0 ? std::to_string(record.myRank) : texts("SceneTryCopyLYPanel.text6"));
 }
 
 void SceneTryCopyLYPanel::infoUpdate() {
-  auto climb = PurgatoryClimb::now();
+  constexpr int PERCENT_PER_FLOOR = 2;
+  auto climb = PurgatoryClimb::current();
   int first = purgatoryRecord().getAwardLevel();
-  set("bestLabel", texts("SceneTryCopyLYPanel.text17", climb.best));
+  set("bestLabel", texts("SceneTryCopyLYPanel.text17", climb.bestFloor));
   set("resetLabel", std::min(1, purgatoryRecord().restNum), texts("SceneTryCopyLYPanel.text7"));
-  lookUsable(at<Button>("resetBtn"), purgatoryRecord().restNum > 0);
-  set("continueLabel", texts("SceneTryCopyLYPanel.text14", climb.best));
-  setUsable(at<Button>("sweepBtn"), climb.best > climb.today, selfInfo().vipLevel >= PURGATORY_SWEEP_FROM_VIP);
-  percent("progressBar", static_cast<float>(2 * (std::min(climb.floors, climb.today - 1) - FLOORS_TO_A_CHEST * (first - 1))));
-  for (int place = 0; place < CHESTS; ++place) {
-    at<Sprite>(filled("img_box%s", place)).grey(climb.best < (first + place) * FLOORS_TO_A_CHEST);
-    showChest(place, first + place, climb.chestWaits(first + place));
+  greyUnless(at<Button>("resetBtn"), purgatoryRecord().restNum > 0);
+  set("continueLabel", texts("SceneTryCopyLYPanel.text14", climb.bestFloor));
+  setUsable(at<Button>("sweepBtn"), climb.bestFloor > climb.nextFloor, selfInfo().vipLevel >= MIN_VIP_FOR_PURGATORY_SWEEP);
+  int beatenFloors = std::min(climb.floorCount, climb.nextFloor - 1) - FLOORS_PER_CHEST * (first - 1);
+  showPercent("progressBar", static_cast<float>(PERCENT_PER_FLOOR * beatenFloors));
+  for (int boxIndex = 0; boxIndex < SHOWN_CHEST_COUNT; ++boxIndex) {
+    at<Sprite>(formatText("img_box%s", boxIndex)).grey(climb.bestFloor < (first + boxIndex) * FLOORS_PER_CHEST);
+    showChest(boxIndex, first + boxIndex, climb.isChestClaimable(first + boxIndex));
   }
 }
 
-void SceneTryCopyLYPanel::showChest(int place, int chest, bool waits) {
-  constexpr int GLOW = 38;
-  set(filled("boxLabel%s", place), texts("SceneTryCopyLYPanel.text17", chest * FLOORS_TO_A_CHEST));
-  show(filled("takenMark%s", place), purgatoryRecord().getState(chest));
-  switchEffect(glows_[static_cast<size_t>(place)], waits, at<Widget>(filled("img_box%s", place)), GLOW);
+void SceneTryCopyLYPanel::showChest(int boxIndex, int chest, bool isClaimable) {
+  constexpr int CHEST_GLOW_EFFECT = 38;
+  set(formatText("boxLabel%s", boxIndex), texts("SceneTryCopyLYPanel.text17", chest * FLOORS_PER_CHEST));
+  show(formatText("takenMark%s", boxIndex), purgatoryRecord().getState(chest));
+  switchEffect(glows_[static_cast<size_t>(boxIndex)], isClaimable, at<Widget>(formatText("img_box%s", boxIndex)), CHEST_GLOW_EFFECT);
 }
 
-void SceneTryCopyLYPanel::tapChest(int place) {
-  int chest = purgatoryRecord().getAwardLevel() + place;
+void SceneTryCopyLYPanel::claimOrShowChest(int boxIndex) {
+  int chest = purgatoryRecord().getAwardLevel() + boxIndex;
   show("selectLight", true);
-  at<Widget>("selectLight").position(at<Widget>(filled("img_box%s", place)).position());
-  if (PurgatoryClimb::now().chestWaits(chest)) return SceneMessageSender::sendCopyAwardGet(CopyId::LIANYU, chest * FLOORS_TO_A_CHEST + 1);
+  at<Widget>("selectLight").position(at<Widget>(formatText("img_box%s", boxIndex)).position());
+  if (PurgatoryClimb::current().isChestClaimable(chest))
+    return SceneMessageSender::sendCopyAwardGet(CopyId::LIANYU, chest * FLOORS_PER_CHEST + 1);
   if (auto* goods = allTemplates::goodsTemplateList->getTemplate(CopyLYInfo::getAwardId(chest)))
     globalManager.tipsManager->showGoodsTemplate(*goods);
 }
 
-void SceneTryCopyLYPanel::goOn() {
-  auto climb = PurgatoryClimb::now();
-  if (climb.today <= climb.floors) bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::LIANYU, 1});
-  else if (purgatoryRecord().restNum > 0) askReset("SceneTryCopyLYPanel.text4");
+void SceneTryCopyLYPanel::enterOrAskToReset() {
+  auto climb = PurgatoryClimb::current();
+  if (climb.nextFloor <= climb.floorCount) bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::LIANYU, 1});
+  else if (purgatoryRecord().restNum > 0) askToReset("SceneTryCopyLYPanel.text4");
   else globalManager.tipsManager->showString(texts("SceneTryCopyLYPanel.text3"));
 }
 
 void SceneTryCopyLYPanel::enterForTutorial() { SceneMessageSender::sendEnterCopy(CopyId::LIANYU); }
 
-void SceneTryCopyLYPanel::askReset(std::string_view question) {
+void SceneTryCopyLYPanel::askToReset(std::string_view question) {
   Alert::ask(*this, {.text = texts(question), .onOk = [] { SceneMessageSender::sendCopyAwardReset(CopyId::LIANYU); }});
 }
 
-void SceneTryCopyLYPanel::askSweep() {
-  if (selfInfo().vipLevel < PURGATORY_SWEEP_FROM_VIP) return notice().tip(texts("SceneTryCopyLYPanel.text5"));
-  Alert::ask(*this, {.text = texts("SceneTryCopyLYPanel.text15", PurgatoryClimb::now().best, COST_SWEEP), .onOk = [this] { sweep(); }});
+void SceneTryCopyLYPanel::askToSweep() {
+  if (selfInfo().vipLevel < MIN_VIP_FOR_PURGATORY_SWEEP) return notice().showTip(texts("SceneTryCopyLYPanel.text5"));
+  Alert::ask(*this,
+             {.text = texts("SceneTryCopyLYPanel.text15", PurgatoryClimb::current().bestFloor, SWEEP_PRICE), .onOk = [this] { sweep(); }});
 }
 
 void SceneTryCopyLYPanel::sweep() {
-  if (!purse::check({PayType::GOLD, COST_SWEEP})) return;
-  models::copyInfo->sweep(CopyId::LIANYU, {{CopyId::LIANYU, purgatory()->missionIndexToId(PurgatoryClimb::now().best)}});
+  if (!purse::check({PayType::GOLD, SWEEP_PRICE})) return;
+  models::copyInfo->sweep(CopyId::LIANYU, {{CopyId::LIANYU, purgatory()->missionIndexToId(PurgatoryClimb::current().bestFloor)}});
 }

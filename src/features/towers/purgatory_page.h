@@ -6,28 +6,28 @@
 #include "ui/kit/view.h"
 
 struct PurgatoryClimb {
-  int floors = 0;  // in the whole tower
-  int best = 0;    // the highest floor ever beaten
-  int today = 1;   // the next floor to fight
-  static PurgatoryClimb now();
-  bool chestWaits(int chest) const;  // `chest` is counted from 1
+  int floorCount = 0;
+  int bestFloor = 0;  // the highest ever beaten
+  int nextFloor = 1;
+  static PurgatoryClimb current();
+  bool isChestClaimable(int chest) const;  // `chest` is counted from 1
 };
 
 class SceneTryCopyLYPanel : public View {
  public:
-  static constexpr int CHESTS = 4;  // chests that are shown
+  static constexpr int SHOWN_CHEST_COUNT = 4;
   SceneTryCopyLYPanel();
 
  private:
   void rankUpdate();
   void infoUpdate();
-  void showChest(int place, int chest, bool waits);
-  void tapChest(int place);
-  void goOn();
+  void showChest(int boxIndex, int chest, bool isClaimable);
+  void claimOrShowChest(int boxIndex);
+  void enterOrAskToReset();
   void enterForTutorial();
-  void askReset(std::string_view question);
-  void askSweep();
+  void askToReset(std::string_view question);
+  void askToSweep();
   void sweep();
 
-  std::array<WeakRef<Effect>, CHESTS> glows_;
+  std::array<WeakRef<Effect>, SHOWN_CHEST_COUNT> glows_;
 };

@@ -25,7 +25,7 @@
 namespace {
 const CopyTemplateInfo* secretRealm() { return allTemplates::copyTemplateList->getTemplate(CopyId::MIJING); }
 
-const CopyMissionTemplateInfo* realmFloor(int floor) {
+const CopyMissionTemplateInfo* findRealmFloor(int floor) {
   return secretRealm() ? allTemplates::copyMissionTemplateList->getTemplate(secretRealm()->missionIndexToId(floor)) : nullptr;
 }
 
@@ -35,21 +35,22 @@ int nextFloorToday() { return std::min(nextFloorEver(), realmFloorOf(models::cop
 
 class SceneTryCopyMJItem : public View {
  public:
-  SceneTryCopyMJItem(int floor, bool selected, std::function<void()> tapped) : View("copyItemView3"), floor_(floor) {
+  SceneTryCopyMJItem(int floor, bool selected, std::function<void()> onTapped) : View("copyItemView3"), floor_(floor) {
     using namespace GlobalEventType;
-    picture("background", paths::getUISource("outPic/mijing_item_bg.png"));
+    constexpr int REWARD_GLOW = 6;
+    showPicture("background", paths::getUISource("outPic/mijing_item_bg.png"));
     set("nameLabel", "第", floor, "层");
-    onTap("background", std::move(tapped));
+    onTap("background", std::move(onTapped));
     setSelected(selected);
-    auto* mission = realmFloor(floor);
+    auto* mission = findRealmFloor(floor);
     if (!mission) return;
     Rewards rewards = floor < nextFloorEver() ? mission->getRewardItems() : mission->firstAwards;
-    if (!rewards.empty()) showReward(*this, "awardCell", {rewards.front().goodsId}).setQualityEffect(6);
-    models::copyInfo->addEventListener(playerInfo_copyTodayMax, &SceneTryCopyMJItem::updateState, this);
-    models::copyInfo->addEventListener(playerInfo_copyDataUpdate, &SceneTryCopyMJItem::updateState, this);
-    selfInfo().addEventListener(playerInfo_level, &SceneTryCopyMJItem::updateState, this);
+    if (!rewards.empty()) showReward(*this, "awardCell", {rewards.front().goodsId}).setQualityEffect(REWARD_GLOW);
+    models::copyInfo->addEventListener(playerInfo_copyTodayMax, &SceneTryCopyMJItem::showState, this);
+    models::copyInfo->addEventListener(playerInfo_copyDataUpdate, &SceneTryCopyMJItem::showState, this);
+    selfInfo().addEventListener(playerInfo_level, &SceneTryCopyMJItem::showState, this);
     record().addEventListener(playerInfo_copyKing, &SceneTryCopyMJItem::kingInfoUpdate, this);
-    updateState();
+    showState();
     kingInfoUpdate();
   }
 
@@ -58,22 +59,22 @@ class SceneTryCopyMJItem : public View {
  private:
   static CopyInfoBase& record() { return models::copyInfo->getCopyInfo(CopyId::MIJING); }
 
-  void updateState() {
-    int from = realmFloor(floor_)->needLevel;
-    set("levelLabel", from > selfInfo().level ? filled("等级达到%s级可挑战", from) : "");
-    bool passedToday = floor_ < nextFloorToday(), passedBefore = floor_ < nextFloorEver();
-    show("passMark", passedToday);
-    set("stateLabel", passedToday ? "" : texts(passedBefore ? "SceneTryCopyMJItem.text1" : "SceneTryCopyMJItem.text2"));
-    at<Label>("stateLabel").tint(passedBefore ? palette::brightVermilion : palette::brightGold);
+  void showState() {
+    int minLevel = findRealmFloor(floor_)->needLevel;
+    set("levelLabel", minLevel > selfInfo().level ? formatText("等级达到%s级可挑战", minLevel) : "");
+    bool isPassedToday = floor_ < nextFloorToday(), wasEverPassed = floor_ < nextFloorEver();
+    show("passMark", isPassedToday);
+    set("stateLabel", isPassedToday ? "" : texts(wasEverPassed ? "SceneTryCopyMJItem.text1" : "SceneTryCopyMJItem.text2"));
+    at<Label>("stateLabel").tint(wasEverPassed ? palette::brightVermilion : palette::brightGold);
   }
 
   void kingInfoUpdate() {
-    auto found = record().copyKings.find(realmFloor(floor_)->missionId);
-    auto* king = found == record().copyKings.end() || found->second.players.empty() ? nullptr : &found->second.players.front();
+    auto kings = record().copyKings.find(findRealmFloor(floor_)->missionId);
+    auto* king = kings == record().copyKings.end() || kings->second.players.empty() ? nullptr : &kings->second.players.front();
     show("headIcon", king);
-    if (king) frame("headIcon", CareerType::getHeadPath(king->career));
-    set("kingLabel", king ? filled("%s Lv.%s", king->nick, king->level) : texts("common.btnlabel75"));
-    set("timeLabel", king ? models::systemDateInfo->secondsToDateString2(found->second.kingPassTime) : texts("common.btnlabel75"));
+    if (king) showFrame("headIcon", CareerType::getHeadPath(king->career));
+    set("kingLabel", king ? formatText("%s Lv.%s", king->nick, king->level) : texts("common.btnlabel75"));
+    set("timeLabel", king ? models::systemDateInfo->secondsToDateString2(kings->second.kingPassTime) : texts("common.btnlabel75"));
   }
 
   int floor_;
@@ -83,39 +84,42 @@ class SceneTryCopyMJItem : public View {
 SceneTryCopyMJPanel::SceneTryCopyMJPanel()
     : View("copyView3"), rows_(at<ListView>("floorList"), [this](int64_t id) {
         int floor = static_cast<int>(id);
-        return make<SceneTryCopyMJItem>(floor, floor == selected_, [this, floor] { select(floor); });
+        return make<SceneTryCopyMJItem>(floor, floor == selectedFloor_, [this, floor] { selectFloor(floor); });
       }) {
   using namespace GlobalEventType;
-  floors_ = secretRealm() ? static_cast<int>(secretRealm()->missions.size()) : 0;
-  select(nextFloorToday() <= floors_ ? nextFloorToday() : 1);
-  std::vector<int64_t> floors(static_cast<size_t>(floors_));
+  floorCount_ = secretRealm() ? static_cast<int>(secretRealm()->missions.size()) : 0;
+  selectFloor(nextFloorToday() <= floorCount_ ? nextFloorToday() : 1);
+  std::vector<int64_t> floors(static_cast<size_t>(floorCount_));
   std::iota(floors.begin(), floors.end(), 1);
   rows_.show(floors);
   at<ListView>("floorList").onScroll([this] { scrollHandler(); });
-  onTap("enterBtn", [this] { tapEnter(); });
+  onTap("enterBtn", [this] { checkAndEnter(); });
   onTap(
       "sweepBtn",
-      [this] { Alert::ask(*this, {.text = filled("确定花费%s钻石立即完成所有已通关副本吗？", sweepCost()), .onOk = [this] { sweep(); }}); },
+      [this] {
+        Alert::ask(*this, {.text = formatText("确定花费%s钻石立即完成所有已通关副本吗？", sweepCost()), .onOk = [this] { sweep(); }});
+      },
       Click::Silent);
   for (auto event : {playerInfo_copyTodayMax, playerInfo_copyDataUpdate})
-    models::copyInfo->addEventListener(event, &SceneTryCopyMJPanel::updateSweep, this);
+    models::copyInfo->addEventListener(event, &SceneTryCopyMJPanel::refreshSweepButton, this);
   bus().addEventListener(newly_enterMJCopy, &SceneTryCopyMJPanel::enterCopy, this);
   ticks().addTick(&SceneTryCopyMJPanel::scrollToSelected, this);
-  updateSweep();
+  refreshSweepButton();
   CommonMessageAdder::sendCopyKingInfo(CopyId::MIJING, 0, 2);
 }
 
-void SceneTryCopyMJPanel::select(int floor) {
-  if (auto* row = rows_.find<SceneTryCopyMJItem>(selected_)) row->setSelected(false);
-  if (auto* row = rows_.find<SceneTryCopyMJItem>(selected_ = floor)) row->setSelected(true);
-  auto* mission = realmFloor(floor);
+void SceneTryCopyMJPanel::selectFloor(int floor) {
+  if (auto* row = rows_.find<SceneTryCopyMJItem>(selectedFloor_)) row->setSelected(false);
+  selectedFloor_ = floor;
+  if (auto* row = rows_.find<SceneTryCopyMJItem>(floor)) row->setSelected(true);
+  auto* mission = findRealmFloor(floor);
   showRewards(*this, "awardArea", mission ? Rewards(mission->getRewardItems()).glance(4) : Rewards{});
 }
 
 void SceneTryCopyMJPanel::scrollToSelected() {
-  if (!rows_.complete()) return;
+  if (!rows_.isComplete()) return;
   ticks().removeTick(&SceneTryCopyMJPanel::scrollToSelected, this);
-  scrollToRow(at<ListView>("floorList"), selected_ - 1, static_cast<size_t>(floors_), 2);
+  scrollToRow(at<ListView>("floorList"), selectedFloor_ - 1, static_cast<size_t>(floorCount_), 2);
   scrollHandler();
 }
 
@@ -126,22 +130,22 @@ void SceneTryCopyMJPanel::scrollHandler() {
   show("upArrow", below < list.inner().size().h - list.size().h - 1);
 }
 
-void SceneTryCopyMJPanel::tapEnter() {
-  auto* mission = realmFloor(selected_);
+void SceneTryCopyMJPanel::checkAndEnter() {
+  auto* mission = findRealmFloor(selectedFloor_);
   if (!mission) return;
-  if (mission->needLevel > selfInfo().level) return notice().tip(filled("需要%s级才能进入", mission->needLevel));
-  if (selected_ < nextFloorToday()) return notice().tip(texts("SceneTryCopyMJPanel.text1"));
-  if (selected_ > nextFloorToday()) return notice().tip(texts("SceneTryCopyMJPanel.text2"));
+  if (mission->needLevel > selfInfo().level) return notice().showTip(formatText("需要%s级才能进入", mission->needLevel));
+  if (selectedFloor_ < nextFloorToday()) return notice().showTip(texts("SceneTryCopyMJPanel.text1"));
+  if (selectedFloor_ > nextFloorToday()) return notice().showTip(texts("SceneTryCopyMJPanel.text2"));
   enterCopy();
 }
 
-void SceneTryCopyMJPanel::enterCopy() { bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::MIJING, selected_}); }
+void SceneTryCopyMJPanel::enterCopy() { bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::MIJING, selectedFloor_}); }
 
 int SceneTryCopyMJPanel::sweepCost() const {
   return secretRealm() ? secretRealmSweepCost(nextFloorEver() - nextFloorToday(), secretRealm()->cost) : 0;
 }
 
-void SceneTryCopyMJPanel::updateSweep() { setUsable(at<Button>("sweepBtn"), sweepCost() > 0); }
+void SceneTryCopyMJPanel::refreshSweepButton() { setUsable(at<Button>("sweepBtn"), sweepCost() > 0); }
 
 void SceneTryCopyMJPanel::sweep() {
   if (!purse::check({PayType::GOLD, sweepCost()})) return;

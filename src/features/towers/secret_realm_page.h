@@ -8,15 +8,15 @@ class SceneTryCopyMJPanel : public View {
   SceneTryCopyMJPanel();
 
  private:
-  void select(int floor);
+  void selectFloor(int floor);
   void scrollToSelected();
   void scrollHandler();
-  void tapEnter();
+  void checkAndEnter();
   void enterCopy();
   int sweepCost() const;
-  void updateSweep();
+  void refreshSweepButton();
   void sweep();
 
-  int floors_ = 0, selected_ = 1;
+  int floorCount_ = 0, selectedFloor_ = 1;
   RowsById rows_;
 };

@@ -14,30 +14,31 @@
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_on.h"
 
-const CopyMissionTemplateInfo* SceneTryCopyDujiePanel::mission(int position) {
+const CopyMissionTemplateInfo* SceneTryCopyDujiePanel::findMission(int missionNumber) {
   auto* copy = allTemplates::copyTemplateList->getTemplate(CopyId::DUJIE);
-  return copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(position)) : nullptr;
+  return copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(missionNumber)) : nullptr;
 }
 
 SceneTryCopyDujiePanel::SceneTryCopyDujiePanel() : View("copyView1") {
-  constexpr int FINGER = 27;
-  picture("background", paths::getUISource("outPic/dujie_bg.png"));
+  constexpr int FINGER_EFFECT = 27, MIN_HINT_LEVEL = 32, MAX_HINT_LEVEL = 40;
+  showPicture("background", paths::getUISource("outPic/dujie_bg.png"));
   set("fightBtn", texts("SceneTryCopyExpeditionPanel.text14"));
   set("sweepBtn", texts("PanelTabGroupType.text27"));
-  if (selfInfo().level > 31 && selfInfo().level < 41) playEffectOn(at<Widget>("fightBtn"), FINGER);
-  onTap("fightBtn", [this] { fight(); });
+  bool needsHint = selfInfo().level >= MIN_HINT_LEVEL && selfInfo().level <= MAX_HINT_LEVEL;
+  if (needsHint) playEffectOn(at<Widget>("fightBtn"), FINGER_EFFECT);
+  onTap("fightBtn", [this] { startFight(); });
   onTap("sweepBtn", [this] { sweep(); });
   onTap("prevBtn", [this] { setChapterIndex(chapter_ - 1); });
   onTap("nextBtn", [this] { setChapterIndex(chapter_ + 1); });
-  at<Widget>("touchArea").onTouch([this](const Touch& touch) { tapOrSwipe(touch); });
+  at<Widget>("touchArea").onTouch([this](const Touch& touch) { onTouchEnd(touch); });
   if (auto* copy = allTemplates::copyTemplateList->getTemplate(CopyId::DUJIE)) {
-    chapters_ = std::max(1, (static_cast<int>(copy->missions.size()) + PER_CHAPTER - 1) / PER_CHAPTER);
-    passed_ = std::max(1, copy->missionIdToIndex(models::copyInfo->getMaxMission(CopyId::DUJIE)));
+    chapterCount_ = std::max(1, (static_cast<int>(copy->missions.size()) + MISSIONS_PER_CHAPTER - 1) / MISSIONS_PER_CHAPTER);
+    nextMissionNumber_ = std::max(1, copy->missionIdToIndex(models::copyInfo->getMaxMission(CopyId::DUJIE)));
   }
-  models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyCount, &SceneTryCopyDujiePanel::countUpdate, this);
-  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &SceneTryCopyDujiePanel::followLevel, this);
-  setChapterIndex((passed_ + PER_CHAPTER - 1) / PER_CHAPTER);
-  countUpdate();
+  models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyCount, &SceneTryCopyDujiePanel::refreshSweepButton, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &SceneTryCopyDujiePanel::redrawChapter, this);
+  setChapterIndex((nextMissionNumber_ + MISSIONS_PER_CHAPTER - 1) / MISSIONS_PER_CHAPTER);
+  refreshSweepButton();
 }
 
 void SceneTryCopyDujiePanel::dispose() {
@@ -45,84 +46,97 @@ void SceneTryCopyDujiePanel::dispose() {
   View::dispose();
 }
 
-bool SceneTryCopyDujiePanel::canEnter(int position) const {
-  auto* row = mission(position);
-  return row && (position < passed_ || (position == passed_ && row->needLevel <= selfInfo().level));
+bool SceneTryCopyDujiePanel::canEnter(int missionNumber) const {
+  auto* row = findMission(missionNumber);
+  return row && (missionNumber < nextMissionNumber_ || (missionNumber == nextMissionNumber_ && row->needLevel <= selfInfo().level));
 }
 
 void SceneTryCopyDujiePanel::setChapterIndex(int chapter) {
-  chapter = std::clamp(chapter, 1, chapters_);
-  if (std::exchange(chapter_, chapter) == chapter) return;
+  chapter = std::clamp(chapter, 1, chapterCount_);
+  if (chapter == chapter_) return;
+  chapter_ = chapter;
   show("prevBtn", chapter > 1);
-  show("nextBtn", chapter < chapters_);
+  show("nextBtn", chapter < chapterCount_);
   set("titleLabel", texts("SceneTryCopyDujiePanel.text5", chapter));
   cells_.clear();
-  selected_ = last_ = 0;
-  bool levelTold = false;
-  for (int place = 1; place <= PER_CHAPTER; ++place) {
-    emptied(at<Widget>(filled("item_panel%s", place)));
-    auto* row = mission(positionOf(place));
+  selectedMissionNumber_ = 0;
+  int lastOpenMissionNumber = 0;
+  bool isLevelShown = false;  // only on the first mission that the player's level locks
+  for (int cellNumber = 1; cellNumber <= MISSIONS_PER_CHAPTER; ++cellNumber) {
+    clearArea(at<Widget>(formatText("item_panel%s", cellNumber)));
+    auto* row = findMission(missionNumberOf(cellNumber));
     if (!row) continue;
-    showCell(place, row->needLevel > selfInfo().level && !std::exchange(levelTold, true));
-    if (canEnter(positionOf(place))) last_ = positionOf(place);
+    bool isLocked = row->needLevel > selfInfo().level;
+    showCell(cellNumber, isLocked && !isLevelShown);
+    isLevelShown = isLevelShown || isLocked;
+    if (canEnter(missionNumberOf(cellNumber))) lastOpenMissionNumber = missionNumberOf(cellNumber);
   }
-  doSelect(last_);
+  selectMission(lastOpenMissionNumber);
 }
 
-void SceneTryCopyDujiePanel::followLevel() { setChapterIndex(std::exchange(chapter_, 0)); }
+void SceneTryCopyDujiePanel::redrawChapter() {
+  int chapter = std::exchange(chapter_, 0);
+  setChapterIndex(chapter);
+}
 
-void SceneTryCopyDujiePanel::showCell(int place, bool tellsLevel) {
+void SceneTryCopyDujiePanel::showCell(int cellNumber, bool showsMinLevel) {
   constexpr int FIRST_GLOW = 6;
-  auto& row = *mission(positionOf(place));
-  auto& cell = *cells_.emplace_back(&put<View>(filled("item_panel%s", place), "copyItemView1"));
-  auto awards = canEnter(positionOf(place)) ? Rewards{} : Rewards::ofCareer(row.firstAwards, selfInfo().career);
-  cell.set("numberLabel", awards.empty() ? std::to_string(place) : "");
+  auto& row = *findMission(missionNumberOf(cellNumber));
+  auto& cell = *cells_.emplace_back(&put<View>(formatText("item_panel%s", cellNumber), "copyItemView1"));
+  auto awards = canEnter(missionNumberOf(cellNumber)) ? Rewards{} : Rewards::ofCareer(row.firstAwards, selfInfo().career);
+  cell.set("numberLabel", awards.empty() ? std::to_string(cellNumber) : "");
   cell.show("awardMark", !awards.empty());
   if (!awards.empty()) showReward(cell, "awardPlace", {awards.front().goodsId}).setQualityEffect(FIRST_GLOW);
-  if (tellsLevel) cell.set("levelLabel", row.needLevel, texts("common.btnlabel47"));
+  if (showsMinLevel) cell.set("levelLabel", row.needLevel, texts("common.btnlabel47"));
 }
 
-int SceneTryCopyDujiePanel::placeAt(Point window) {
-  for (int place = 1; place <= PER_CHAPTER; ++place)
-    if (at<Widget>(filled("item_panel%s", place)).windowRect().holds(window)) return place;
+int SceneTryCopyDujiePanel::cellNumberAt(Point window) {
+  for (int cellNumber = 1; cellNumber <= MISSIONS_PER_CHAPTER; ++cellNumber)
+    if (at<Widget>(formatText("item_panel%s", cellNumber)).windowRect().contains(window)) return cellNumber;
   return 0;
 }
 
-void SceneTryCopyDujiePanel::tapOrSwipe(const Touch& touch) {
-  constexpr float SWIPE = 150;
+void SceneTryCopyDujiePanel::onTouchEnd(const Touch& touch) {
+  constexpr float MIN_SWIPE_DISTANCE = 150;
   if (touch.phase != Phase::Ended) return;
-  if (float way = touch.now.x - touch.start.x; std::abs(way) > SWIPE) return setChapterIndex(chapter_ + (way < 0 ? 1 : -1));
-  int place = placeAt(touch.start);
-  if (place == 0 || place != placeAt(touch.now) || !mission(positionOf(place))) return;
-  canEnter(positionOf(place)) ? doSelect(positionOf(place)) : notice().tip(texts("SceneTryCopyDujiePanel.text4"));
+  float distance = touch.now.x - touch.start.x;
+  if (std::abs(distance) > MIN_SWIPE_DISTANCE) return setChapterIndex(chapter_ + (distance < 0 ? 1 : -1));
+  int cellNumber = cellNumberAt(touch.start);
+  if (cellNumber == 0 || cellNumber != cellNumberAt(touch.now) || !findMission(missionNumberOf(cellNumber))) return;
+  if (canEnter(missionNumberOf(cellNumber))) selectMission(missionNumberOf(cellNumber));
+  else notice().showTip(texts("SceneTryCopyDujiePanel.text4"));
 }
 
-void SceneTryCopyDujiePanel::doSelect(int position) {
-  selected_ = position;
-  for (int place = 1; auto* cell : cells_) cell->show("selectLight", positionOf(place++) == position);
-  auto* row = mission(position);
+void SceneTryCopyDujiePanel::selectMission(int missionNumber) {
+  selectedMissionNumber_ = missionNumber;
+  for (int cellNumber = 1; auto* cell : cells_) {
+    cell->show("selectLight", missionNumberOf(cellNumber) == missionNumber);
+    ++cellNumber;
+  }
+  auto* row = findMission(missionNumber);
   auto* title = row ? allTemplates::titleTemplateList->getTemplate(row->firstTitleId) : nullptr;
-  show("passMark", row && position < passed_);
-  setUsable(at<Button>("fightBtn"), row && position >= passed_);
-  set("levelLabel", row ? texts("SceneTryCopyDujiePanel.text6", position - positionOf(0)) : "");
+  show("passMark", row && missionNumber < nextMissionNumber_);
+  setUsable(at<Button>("fightBtn"), row && missionNumber >= nextMissionNumber_);
+  set("levelLabel", row ? texts("SceneTryCopyDujiePanel.text6", missionNumber - missionNumberOf(0)) : "");
   set("rewardLabel", title ? title->name : "");
   showRewards(*this, "awardArea", row ? Rewards(row->getRewardItems()).glance(3) : Rewards{});
 }
 
-void SceneTryCopyDujiePanel::countUpdate() {
+void SceneTryCopyDujiePanel::refreshSweepButton() {
   if (models::copyInfo->getCopyCount(CopyId::DUJIE) < 1) return;
   set("sweepBtn", texts("common.btnlabel63"));
   setUsable(at<Button>("sweepBtn"), false);
 }
 
-void SceneTryCopyDujiePanel::fight() {
-  if (auto* row = mission(selected_); row && row->needLevel > selfInfo().level)
-    return notice().tip(texts("SceneTryCopyDujiePanel.text1", row->needLevel));
-  if (!canEnter(selected_)) return notice().tip(texts("SceneTryCopyDujiePanel.text2"));
-  bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::DUJIE, selected_});
+void SceneTryCopyDujiePanel::startFight() {
+  if (auto* row = findMission(selectedMissionNumber_); row && row->needLevel > selfInfo().level)
+    return notice().showTip(texts("SceneTryCopyDujiePanel.text1", row->needLevel));
+  if (!canEnter(selectedMissionNumber_)) return notice().showTip(texts("SceneTryCopyDujiePanel.text2"));
+  bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::DUJIE, selectedMissionNumber_});
 }
 
 void SceneTryCopyDujiePanel::sweep() {
-  if (last_ <= 1) return notice().tip(texts("SceneTryCopyDujiePanel.text3"));
-  CommonMessageAdder::sendCopySweep(CopyId::DUJIE, mission(last_)->missionId - 1, 1);
+  auto* lastPassed = findMission(nextMissionNumber_ - 1);
+  if (!lastPassed) return notice().showTip(texts("SceneTryCopyDujiePanel.text3"));
+  CommonMessageAdder::sendCopySweep(CopyId::DUJIE, lastPassed->missionId, 1);
 }

@@ -10,23 +10,23 @@ class SceneTryCopyDujiePanel : public View {
   void dispose() override;
 
  private:
-  static constexpr int PER_CHAPTER = 9;
-  static const CopyMissionTemplateInfo* mission(int position);  // counted from 1; nullptr if there is no such mission
-  bool canEnter(int position) const;
-  int positionOf(int place) const { return (chapter_ - 1) * PER_CHAPTER + place; }
+  static constexpr int MISSIONS_PER_CHAPTER = 9;
+  static const CopyMissionTemplateInfo* findMission(int missionNumber);  // counted from 1
+  bool canEnter(int missionNumber) const;
+  int missionNumberOf(int cellNumber) const { return (chapter_ - 1) * MISSIONS_PER_CHAPTER + cellNumber; }
 
   void setChapterIndex(int chapter);
-  void showCell(int place, bool tellsLevel);
-  void tapOrSwipe(const Touch& touch);
-  int placeAt(Point window);  // place in the chapter, counted from 1; 0 = none
-  void doSelect(int position);
-  void countUpdate();
-  void followLevel();
-  void fight();
+  void showCell(int cellNumber, bool showsMinLevel);
+  void onTouchEnd(const Touch& touch);
+  int cellNumberAt(Point window);  // the number in the chapter, counted from 1; 0 = none
+  void selectMission(int missionNumber);
+  void refreshSweepButton();
+  void redrawChapter();
+  void startFight();
   void sweep();
 
-  int chapters_ = 1, chapter_ = 0;
-  int passed_ = 1;               // position of the next mission to fight
-  int selected_ = 0, last_ = 0;  // positions, 0 = none; last_ is the last position in this chapter that the player can enter
+  int chapterCount_ = 1, chapter_ = 0;
+  int nextMissionNumber_ = 1;
+  int selectedMissionNumber_ = 0;  // 0 = none
   std::vector<View*> cells_;
 };

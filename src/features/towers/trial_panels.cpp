@@ -10,12 +10,12 @@ CopyDJFollowPanel::CopyDJFollowPanel() : CopyFollowPanel("copyFollowView1") {
   set("monsterCaption", texts("CopyDJFollowPanel.text1"));
   set("timeCaption", texts("CopyDJFollowPanel.text2"));
   showKills("monster_label");
-  showClock("time_layer", RED_FROM);
+  showClock("time_layer", RED_FROM_SECONDS);
 }
 
 CopyMJFollowPanel::CopyMJFollowPanel() : CopyFollowPanel("copyFollowView3") {
-  for (int i = 1; i <= 3; ++i) set(filled("caption%s", i), texts("CopyMJFollowPanel.text" + std::to_string(i)));
-  showClock("time_layer", RED_FROM);
+  for (int i = 1; i <= 3; ++i) set(formatText("caption%s", i), texts("CopyMJFollowPanel.text" + std::to_string(i)));
+  showClock("time_layer", RED_FROM_SECONDS);
   copy().addEventListener(GlobalEventType::playerInfo_copyMonsterBall, &CopyMJFollowPanel::monsterBallUpdate, this);
   monsterBallUpdate();
 }
@@ -26,12 +26,12 @@ void CopyMJFollowPanel::monsterBallUpdate() {
 }
 
 CopyDJCompletePanel::CopyDJCompletePanel() : PopUp("copyOverView1", "quitBtn") {
-  constexpr int SECONDS = 10;
-  picture("background", paths::getUISource("outPic/copy_pass_bg.png"));
+  constexpr int QUIT_TIMEOUT_SECONDS = 10;
+  showPicture("background", paths::getUISource("outPic/copy_pass_bg.png"));
   onTap("quitBtn", [this] { quit(); });
-  count_.restWithout(at<Button>("quitBtn"));
-  count_.start(SECONDS, [](int) {}, [this] { quit(); });
-  closeWithScene();
+  countDown_.pauseWhileCovered(at<Button>("quitBtn"));
+  countDown_.start(QUIT_TIMEOUT_SECONDS, [](int) {}, [this] { quit(); });
+  closeOnMapChange();
 }
 
 void CopyDJCompletePanel::quit() {

@@ -24,5 +24,5 @@ class CopyDJCompletePanel : public PopUp {
  private:
   void quit();
 
-  CountDown count_;
+  CountDown countDown_;
 };

@@ -16,8 +16,8 @@
 #include "ui/kit/windows/alert.h"
 
 FindTreasureItem::FindTreasureItem(int index) : View("findTreasureItem"), index_(index) {
-  picture("overImg", paths::getUISource("outPic/TreasureCard2.png"));
-  onTap("backGroundImg", [this] { tapped(); }, Click::Silent);
+  showPicture("overImg", paths::getUISource("outPic/TreasureCard2.png"));
+  onTap("backGroundImg", [this] { onTapCard(); }, Click::Silent);
   for (auto event : {GlobalEventType::findTreasureInfo_update, GlobalEventType::findTreasureOpenCard_update})
     models::findTreasureInfo->addEventListener(event, &FindTreasureItem::update, this);
   update();
@@ -25,37 +25,38 @@ FindTreasureItem::FindTreasureItem(int index) : View("findTreasureItem"), index_
 
 void FindTreasureItem::update() {
   auto& hunt = *models::findTreasureInfo;
-  auto* card = hunt.behind(index_);
+  auto* card = hunt.findTreasure(index_);
   show("overImg", !hunt.isOpen(index_));
   show("goodsImg", card && card->isDone);
   showContent(card && !card->isDone ? card->icon : 0, card && card->mapType == CopyFindtreasureInfo::Card::CHEST);
 }
 
 // A chest is also a row of the monster table, but its picPath is the id of the collectable object that is shown.
-void FindTreasureItem::showContent(int monsterId, bool chest) {
-  if (std::exchange(shown_, monsterId) == monsterId) return;
-  auto& place = at<Widget>("figurePlace");
-  emptied(place);
+void FindTreasureItem::showContent(int monsterId, bool isChest) {
+  if (shownMonsterId_ == monsterId) return;
+  shownMonsterId_ = monsterId;
+  auto& figureArea = at<Widget>("figurePlace");
+  clearArea(figureArea);
   auto* monster = allTemplates::monsterTemplateList->getTemplate(monsterId);
   if (!monster) return;
-  place.scale(chest ? 1.6f : 0.6f);
-  place.y(chest ? 38.f : 24.f);  // a monster is placed by its feet, a chest by its middle
-  if (!chest) return showFigure(place, monster->picPath);
+  figureArea.scale(isChest ? 1.6f : 0.6f);
+  figureArea.y(isChest ? 38.f : 24.f);  // a monster is placed by its feet, a chest by its middle
+  if (!isChest) return showFigure(figureArea, monster->picPath);
   if (auto* thing = allTemplates::collectTemplateList->getTemplate(static_cast<int>(toNumber(monster->picPath).value_or(0))))
-    showFigure(place, thing->picPath, SourceStaticType::collect);
+    showFigure(figureArea, thing->picPath, SourceStaticType::collect);
 }
 
-void FindTreasureItem::tapped() {
+void FindTreasureItem::onTapCard() {
   using namespace ColorType;
   auto& hunt = *models::findTreasureInfo;
   if (hunt.isOpen(index_)) {
-    if (auto* card = hunt.behind(index_); card && !card->isDone)
+    if (auto* card = hunt.findTreasure(index_); card && !card->isDone)
       bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::TREASURE, index_});
     return;
   }
-  if (hunt.nextIsFree()) return open();
-  if (hunt.layer > FindTreasureInfo::LAYERS) return notice().tip(texts("FindTreasureItem.text2"));
-  if (hunt.remainTimes() <= 0) return notice().tip(texts("FindTreasureItem.text1"));
+  if (hunt.isNextFree()) return open();
+  if (hunt.layer > FindTreasureInfo::LAYER_COUNT) return notice().showTip(texts("FindTreasureItem.text2"));
+  if (hunt.remainTimes() <= 0) return notice().showTip(texts("FindTreasureItem.text1"));
   if (!purse::check({PayType::GOLD, FindTreasureInfo::OPENING_PRICE})) return;
   Alert::ask(*this, {.text = texts("FindTreasureItem.text3", TIPTITLE_COLOR_STR, TRUE_COLOR_STR, hunt.remainTimes()),
                      .noAlertKey = NoAlertUtils::FIND_TREASURE,
@@ -64,8 +65,8 @@ void FindTreasureItem::tapped() {
 
 // The card stays face down until the server has agreed.
 void FindTreasureItem::open() {
-  constexpr int FLASH = 103;
+  constexpr int FLASH_EFFECT = 103;
   if (!CommonMessageAdder::findTreasureOpenCard(index_)) return;
-  playEffectOn(at<Widget>("flashPlace"), FLASH, 1);
-  models::findTreasureInfo->asked(index_);
+  playEffectOn(at<Widget>("flashPlace"), FLASH_EFFECT, 1);
+  models::findTreasureInfo->rememberRequest(index_);
 }

@@ -8,10 +8,10 @@ class FindTreasureItem : public View {
 
  private:
   void update();
-  void showContent(int monsterId, bool chest);
-  void tapped();
+  void showContent(int monsterId, bool isChest);
+  void onTapCard();
   void open();
 
   int index_;
-  int shown_ = 0;  // id of the monster whose figure is shown
+  int shownMonsterId_ = 0;
 };

@@ -16,10 +16,10 @@ class FindTreasurePanel : public BasePanel {
 
  private:
   void update();
-  void nextLayer();
-  void askSweep();
-  void saodangAwardUpdate(const std::vector<GoodsCount>& goods) { award_.open(goods); }
+  void askForNextLayer();
+  void askToSweep();
+  void saodangAwardUpdate(const std::vector<GoodsCount>& goods) { sweepRewards_.open(goods); }
 
-  int previewOf_ = 0;  // difficulty whose rewards are shown; 0 = none yet
-  PanelSlot<FindTreasureSDAwardPanel> award_;
+  int previewedDifficulty_ = 0;  // its rewards are shown; 0 = none yet
+  PanelSlot<FindTreasureSDAwardPanel> sweepRewards_;
 };

@@ -21,27 +21,29 @@ struct FindTreasureFollowPanel : CopyKillsPanel {
       : CopyKillsPanel({.kills = MapTemplateList::isTreasureMap(globalData.currentMapId) == 1 ? "FindTreasureFollowPanel.text3"
                                                                                               : "FindTreasureFollowPanel.text4",
                         .clock = "FindTreasureFollowPanel.text2",
-                        .leaveAfter = 180}) {}
+                        .leaveDelayFrames = 180}) {}
 };
 
 CopyResult treasureResult(const CopyInfoBase& copy, int) {
   auto result = CopyResult::ofAward(copy);
   result.captions = {"FindTreasureComletePanel.text1", "FindTreasureComletePanel.text2", "FindTreasureComletePanel.text3",
                      "FindTreasureComletePanel.text4"};
-  result.next = [] { openPage(PanelTab::findTreasure); };
+  result.openNextPage = [] { openPage(PanelTab::findTreasure); };
   return result;
 }
 
-int treasureHuntGoesOn() { return models::findTreasureInfo->openCardNum > 0 || models::findTreasureInfo->layer < FindTreasureInfo::LAYERS; }
+bool isTreasureHuntUnfinished() {
+  return models::findTreasureInfo->openCardNum > 0 || models::findTreasureInfo->layer < FindTreasureInfo::LAYER_COUNT;
+}
 }  // namespace
 
 void installTreasureHunt(Game& game) {
   using NewModuleLevelConfig::findTreasureLevel;
-  game.keep<PanelSlot<FindTreasurePanel>>(GlobalEventType::playerInfo_showTreasurePanel, inTab(PanelTab::findTreasure));
+  game.install<PanelSlot<FindTreasurePanel>>(GlobalEventType::playerInfo_showTreasurePanel, inTab(PanelTab::findTreasure));
   copyPanels().add<FindTreasureFollowPanel>(CopyId::TREASURE);
   copyPanels().onResult(CopyId::TREASURE, treasureResult);
   playerInfoTester()
-      .add({.type = PopType::findTreasure, .level = findTreasureLevel, .count = treasureHuntGoesOn})
+      .add({.type = PopType::findTreasure, .level = findTreasureLevel, .count = isTreasureHuntUnfinished})
       .on(*models::findTreasureInfo, GlobalEventType::findTreasureOpenCard_update)
       .at(Moment::afterLogin);
   playerInfoTester().at(Moment::longAfterLogin, CommonMessageAdder::findTreasureInfo, findTreasureLevel);

@@ -19,48 +19,48 @@
 #include "ui/kit/controls/usable.h"
 
 namespace {
-constexpr size_t CARDS = 6, PROPERTY_LINES = 4;
-constexpr int PIECES = FabaoTemplateInfo::PIECES;
+constexpr size_t CARD_COUNT = 6, PROPERTY_LINE_COUNT = 4;
+constexpr int PIECES_PER_LEVEL = FabaoTemplateInfo::PIECES_PER_LEVEL;
 
 int64_t getProByLevel(double value, int64_t level) { return static_cast<int64_t>(std::floor(value * static_cast<double>(level))); }
 }  // namespace
 
 FabaoItemView::FabaoItemView(const FabaoTemplateInfo* info) : View("fabaoItemView"), info_(info) {
   set("name_label", info ? info->name : texts("FabaoItemView.text1"));
-  if (info) picture("fabao_icon", paths::getFabaoImgPath(info->showPath));
+  if (info) showPicture("fabao_icon", paths::getFabaoImgPath(info->showPath));
   else at<Widget>("name_label").tint(palette::readable(palette::stone, palette::ink));
 }
 
-void FabaoItemView::updateInfo(bool selected) {
+void FabaoItemView::updateInfo(bool isSelected) {
   int level = info_ ? models::fabaoInfo->getLevel(info_->id) : 0;
-  set("level_label", info_ ? filled("Lv.%s", level) : "");
+  set("level_label", info_ ? formatText("Lv.%s", level) : "");
   at<Sprite>("fabao_icon").grey(level == 0);
-  show("select_light", info_ && selected);
-  show("up_icon", info_ && canRise(*info_));
+  show("select_light", info_ && isSelected);
+  show("up_icon", info_ && canUpgrade(*info_));
 }
 
 FabaoPanel::FabaoPanel() : RaisingScreen("fabaoPanel"), pieceCell_(put<BaseGrid>("item_cell")) {
   auto& treasures = allTemplates::fabaoTemplateList->getTemplates();
-  for (size_t i = 0; i < CARDS; ++i) {
+  for (size_t i = 0; i < CARD_COUNT; ++i) {
     auto* treasure = i < treasures.size() ? &treasures[i] : nullptr;
-    std::string card = filled("card%s", i + 1);
+    std::string card = formatText("card%s", i + 1);
     cards_.push_back(&put<FabaoItemView>(card, treasure));
     if (treasure)
       onTap(card, [this, treasure] {
-        tapped();
+        onSelectedByPlayer();
         select(treasure);
       });
   }
   set("proName_label1_Copy0", texts("FabaoPanel.text10"));
   onTap("okBtn", [this] { updateItem(); }, Click::Silent);
-  models::fabaoInfo->addEventListener(GlobalEventType::playerInfo_fabaoInfo, &FabaoPanel::rose, this);
+  models::fabaoInfo->addEventListener(GlobalEventType::playerInfo_fabaoInfo, &FabaoPanel::onRaised, this);
   bus().addEventListener(GlobalEventType::newly_fabaoActi, &FabaoPanel::updateItem, this);
-  chooseNext();
+  selectNext();
 }
 
-void FabaoPanel::chooseNext() {
-  auto rising = std::ranges::find_if(cards_, [](auto* card) { return card->getInfo() && canRise(*card->getInfo()); });
-  select((rising != cards_.end() ? *rising : cards_.front())->getInfo());
+void FabaoPanel::selectNext() {
+  auto upgradable = std::ranges::find_if(cards_, [](auto* card) { return card->getInfo() && canUpgrade(*card->getInfo()); });
+  select((upgradable != cards_.end() ? *upgradable : cards_.front())->getInfo());
 }
 
 void FabaoPanel::select(const FabaoTemplateInfo* treasure) {
@@ -70,43 +70,43 @@ void FabaoPanel::select(const FabaoTemplateInfo* treasure) {
 
 void FabaoPanel::update() {
   for (auto* card : cards_) card->updateInfo(card->getInfo() == selected_);
-  set("fight_label", models::fabaoInfo->totalLevels() * FabaoTemplateInfo::FIGHT_OF_A_LEVEL);
+  set("fight_label", models::fabaoInfo->totalLevels() * FabaoTemplateInfo::FIGHT_PER_LEVEL);
   show("details", selected_ != nullptr);
   if (!selected_) return;
   set("details/name_label", selected_->name);
   set("info_label", selected_->infoStr);
-  showPropertys();
+  showProperties();
   showPieces();
 }
 
-void FabaoPanel::showPropertys() {
+void FabaoPanel::showProperties() {
   int64_t level = models::fabaoInfo->getLevel(selected_->id);
-  for (size_t line = 1; line <= PROPERTY_LINES; ++line) {
-    show(filled("property%s", line), line <= selected_->propertys.size());
-    if (line > selected_->propertys.size()) continue;
-    auto& property = selected_->propertys[line - 1];
+  for (size_t line = 1; line <= PROPERTY_LINE_COUNT; ++line) {
+    show(formatText("property%s", line), line <= selected_->properties.size());
+    if (line > selected_->properties.size()) continue;
+    auto& property = selected_->properties[line - 1];
     int64_t value = getProByLevel(property.propertyValue, level);
     int64_t gain = std::max<int64_t>(0, getProByLevel(property.propertyValue, level + 1) - value);
-    set(filled("proName_label%s", line), PropertyType::getNameByType(property.propertyId), "：");
-    set(filled("value_label%s", line), value);
-    set(filled("plus_label%s", line), isAtTop(*selected_) ? "" : std::to_string(gain));
-    show(filled("up_icon%s", line), !isAtTop(*selected_));
+    set(formatText("proName_label%s", line), PropertyType::getPropertyName(property.propertyId), "：");
+    set(formatText("value_label%s", line), value);
+    set(formatText("plus_label%s", line), hasMaxLevel(*selected_) ? "" : std::to_string(gain));
+    show(formatText("up_icon%s", line), !hasMaxLevel(*selected_));
   }
 }
 
 void FabaoPanel::showPieces() {
-  bool top = isAtTop(*selected_);
-  int64_t pieces = piecesOf(*selected_);
+  bool isAtMaxLevel = hasMaxLevel(*selected_);
+  int64_t pieces = countPiecesInBag(*selected_);
   pieceCell_.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(selected_->needItemId));
-  percent("expBar", top ? 100 : percentOf(pieces, PIECES));
-  set("expBar/txt", top ? "max" : filled("%s/%s", pieces, PIECES));
+  showPercent("expBar", isAtMaxLevel ? 100 : percentOf(pieces, PIECES_PER_LEVEL));
+  set("expBar/txt", isAtMaxLevel ? "max" : formatText("%s/%s", pieces, PIECES_PER_LEVEL));
   set("okBtn", texts(models::fabaoInfo->getLevel(selected_->id) == 0 ? "FabaoPanel.text3" : "FabaoPanel.text4"));
-  setUsable(at<Button>("okBtn"), !top);
+  setUsable(at<Button>("okBtn"), !isAtMaxLevel);
 }
 
 void FabaoPanel::updateItem() {
   if (!selected_) return;
-  int64_t pieces = piecesOf(*selected_);
-  if (!canRise(*selected_)) return notice().tip(texts(pieces == 0 ? "FabaoPanel.text1" : "FabaoPanel.text2"));
-  CommonMessageAdder::sendFabaoAdv(selected_->id, static_cast<int>(pieces - pieces % PIECES));
+  int64_t pieces = countPiecesInBag(*selected_);
+  if (!canUpgrade(*selected_)) return notice().showTip(texts(pieces == 0 ? "FabaoPanel.text1" : "FabaoPanel.text2"));
+  CommonMessageAdder::sendFabaoAdv(selected_->id, static_cast<int>(pieces - pieces % PIECES_PER_LEVEL));
 }

@@ -11,7 +11,7 @@ class FabaoItemView : public View {
  public:
   explicit FabaoItemView(const FabaoTemplateInfo* info);  // nullptr shows an empty card
   const FabaoTemplateInfo* getInfo() const { return info_; }
-  void updateInfo(bool selected);
+  void updateInfo(bool isSelected);
 
  private:
   const FabaoTemplateInfo* info_;
@@ -24,10 +24,10 @@ class FabaoPanel : public RaisingScreen<BasePanel> {
   FabaoPanel();
 
  private:
-  void chooseNext() override;  // selects the first treasure that can be upgraded, otherwise the first of all
+  void selectNext() override;  // selects the first treasure that can be upgraded, otherwise the first of all
   void select(const FabaoTemplateInfo* treasure);
   void update() override;
-  void showPropertys();
+  void showProperties();
   void showPieces();
   void updateItem();
 

@@ -12,9 +12,9 @@
 #include "ui/panel_tab.h"
 
 void installTreasures(Game& game) {
-  game.keep<PanelSlot<FabaoPanel>>(ModuleType::fabao, inTab(PanelTab::fabao));
+  game.install<PanelSlot<FabaoPanel>>(ModuleType::fabao, inTab(PanelTab::fabao));
   serverSocket().on<FabaoList>(MessageType::FABAO_INFO, [](auto& list) { models::fabaoInfo->initData(list); });
   playerInfoTester()
-      .add({.type = PopType::fabao, .level = NewModuleLevelConfig::fabaoLevel, .reminder = Reminder::fabao, .count = remindsOfATreasure})
+      .add({.type = PopType::fabao, .level = NewModuleLevelConfig::fabaoLevel, .reminder = Reminder::fabao, .count = hasAffordableUpgrade})
       .at(Moment::bag);
 }

@@ -6,17 +6,19 @@
 #include "data/static/goods/fabao_template.h"
 #include "guide/red_dots/bag_tally.h"
 
-int64_t piecesOf(const FabaoTemplateInfo& treasure) { return BagTally::ofTemplate(treasure.needItemId); }
+int64_t countPiecesInBag(const FabaoTemplateInfo& treasure) { return BagTally::ofTemplate(treasure.needItemId); }
 
-bool isAtTop(const FabaoTemplateInfo& treasure) { return models::fabaoInfo->getLevel(treasure.id) >= FabaoTemplateInfo::MAX_LEVEL; }
+bool hasMaxLevel(const FabaoTemplateInfo& treasure) { return models::fabaoInfo->getLevel(treasure.id) >= FabaoTemplateInfo::MAX_LEVEL; }
 
-bool canRise(const FabaoTemplateInfo& treasure) { return !isAtTop(treasure) && piecesOf(treasure) >= FabaoTemplateInfo::PIECES; }
+bool canUpgrade(const FabaoTemplateInfo& treasure) {
+  return !hasMaxLevel(treasure) && countPiecesInBag(treasure) >= FabaoTemplateInfo::PIECES_PER_LEVEL;
+}
 
-bool remindsOfATreasure() {
+bool hasAffordableUpgrade() {
   return std::ranges::any_of(allTemplates::fabaoTemplateList->getTemplates(), [](auto& treasure) {
     int64_t level = models::fabaoInfo->getLevel(treasure.id);
     auto* now = allTemplates::fabaoLevelTemplateList->getTemplate(level);
     auto* next = allTemplates::fabaoLevelTemplateList->getTemplate(level + 1);
-    return next && piecesOf(treasure) >= next->count - (now ? now->count : 0);
+    return next && countPiecesInBag(treasure) >= next->count - (now ? now->count : 0);
   });
 }

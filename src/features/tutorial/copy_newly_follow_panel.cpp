@@ -8,23 +8,24 @@
 #include "protocol/copies.h"
 
 CopyNewlyFollowPanel::CopyNewlyFollowPanel(Tutorial* tutorial)
-    : CopyFollowPanel("copyFollowView1"), tutorial_(*tutorial), type_(CopyId::getNewlyCopyType(globalData.currentCopyId)) {
+    : CopyFollowPanel("copyFollowView1"), tutorial_(*tutorial), giftKind_(CopyId::getNewlyCopyType(globalData.currentCopyId)) {
   set("monsterCaption", texts("CopyNewlyFollowPanel.text1"));
   set("timeCaption", texts("SkyDreamLandFollowPanel.text10"));
   showClock("time_layer");
   copy().addEventListener(GlobalEventType::playerInfo_copyMonsterBall, &CopyNewlyFollowPanel::monsterBallUpdate, this);
   copy().addEventListener(GlobalEventType::playerInfo_copyMonster, &CopyNewlyFollowPanel::updateMonsterHandler, this);
-  tutorial_.showCopyTalk(CopyId::getTalkId(globalData.currentCopyId), type_);
+  tutorial_.showCopyTalk(CopyId::getTalkId(globalData.currentCopyId), giftKind_);
 }
 
 void CopyNewlyFollowPanel::monsterBallUpdate() {
   set("monster_label", copy().monsterCurrentBall, "/", copy().monsterTotalBall);
-  if (copy().monsterCurrentBall == copy().monsterTotalBall) isBallClear_ = true;
+  if (copy().monsterCurrentBall == copy().monsterTotalBall) isLastWave_ = true;
 }
 
 void CopyNewlyFollowPanel::updateMonsterHandler() {
-  if (!isBallClear_ || copy().leftMonster > 0 || std::exchange(isOver_, true)) return;
-  tutorial_.showAcceptView(type_, [] {
+  if (isCompanionGiven_ || !isLastWave_ || copy().leftMonster > 0) return;
+  isCompanionGiven_ = true;
+  tutorial_.showAcceptView(giftKind_, [] {
     if (globalData.currentCopyId > 0) SceneMessageSender::sendQuitCopy();
   });
 }

@@ -12,6 +12,6 @@ class CopyNewlyFollowPanel : public CopyFollowPanel {
   void monsterBallUpdate();
   void updateMonsterHandler();
   Tutorial& tutorial_;
-  int type_;  // a GiftKind
-  bool isBallClear_ = false, isOver_ = false;
+  int giftKind_;
+  bool isLastWave_ = false, isCompanionGiven_ = false;
 };

@@ -12,43 +12,43 @@
 #include "protocol/companions.h"
 #include "ui/kit/shared/companion_figure.h"
 
-constexpr int SECONDS_SHOWN = 5;
+constexpr int COMPANION_SHOWN_SECONDS = 5;
 
-GuideAcceptView::GuideAcceptView(int giftKind, std::function<void()> closed) : PopUp("guideAcceptPanel"), closed_(std::move(closed)) {
-  picture("bg", paths::getUISource("outPic/god_compareBG.png"));
+GuideAcceptView::GuideAcceptView(int giftKind, std::function<void()> onClosed) : PopUp("guideAcceptPanel"), onClosed_(std::move(onClosed)) {
+  showPicture("bg", paths::getUISource("outPic/god_compareBG.png"));
   showCompanion(giftKind);
-  auto showLeft = [this](int left) { set("accept_btn", texts("common.btnlabel37"), left); };
-  showLeft(SECONDS_SHOWN);
-  count_.restWithout(at<Button>("accept_btn"));
-  count_.start(SECONDS_SHOWN, showLeft, [this] { close(); });
+  auto showSecondsLeft = [this](int secondsLeft) { set("accept_btn", texts("common.btnlabel37"), secondsLeft); };
+  showSecondsLeft(COMPANION_SHOWN_SECONDS);
+  countDown_.pauseWhileCovered(at<Button>("accept_btn"));
+  countDown_.start(COMPANION_SHOWN_SECONDS, showSecondsLeft, [this] { close(); });
   addFinger(at<Widget>("accept_btn"), {48, -8}, 1);
-  onTap("accept_btn", [this] { hideFormClickContainer(); });
+  onTap("accept_btn", [this] { closeUnlessJustOpened(); });
   content().onTap([this] {
     sounds::playSound(sounds::BTN);
-    hideFormClickContainer();
+    closeUnlessJustOpened();
   });
   bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &GuideAcceptView::close, this);
 }
 
 void GuideAcceptView::showCompanion(int giftKind) {
-  constexpr std::array INFOS = {"GuideAcceptView.text3", "GuideAcceptView.text2", "GuideAcceptView.text5", "GuideAcceptView.text4",
-                                "GuideAcceptView.text6"};
-  int kind = GiftKind::companionOf(giftKind);
+  constexpr std::array DESCRIPTION_KEYS = {"GuideAcceptView.text3", "GuideAcceptView.text2", "GuideAcceptView.text5",
+                                           "GuideAcceptView.text4", "GuideAcceptView.text6"};
+  int kind = GiftKind::companionKindOf(giftKind);
   if (kind == 0) return;
-  CommonMessageAdder::sendActiveCompanion(kind);
-  set("info_label", texts(INFOS[static_cast<size_t>(giftKind - 1)]));
+  CommonMessageAdder::requestCompanionActivation(kind);
+  set("info_label", texts(DESCRIPTION_KEYS[static_cast<size_t>(giftKind - 1)]));
   if (auto* row = companionFacts(kind).stageRow(1)) set("name_label", row->name);
   Size area = at<Widget>("show_panel").size();
   put<CompanionFigure>("show_panel", kind, 1, selfInfo().career).position(area.w / 2, area.h / 2);
 }
 
 // Ignores taps during the first second, because they were meant for what the pop-up has covered.
-void GuideAcceptView::hideFormClickContainer() {
-  if (count_.getLeftTime() < SECONDS_SHOWN) close();
+void GuideAcceptView::closeUnlessJustOpened() {
+  if (countDown_.getSecondsLeft() < COMPANION_SHOWN_SECONDS) close();
 }
 
 void GuideAcceptView::close() {
-  auto closed = std::move(closed_);
+  auto onClosed = std::move(onClosed_);
   dispose();
-  if (closed) closed();
+  if (onClosed) onClosed();
 }

@@ -5,13 +5,14 @@
 
 class GuideAcceptView : public PopUp {
  public:
-  explicit GuideAcceptView(int giftKind, std::function<void()> closed = {});
-  void hideFormClickContainer() override;
-  bool comesByItself() const override { return true; }
+  explicit GuideAcceptView(int giftKind, std::function<void()> onClosed = {});
+  void hideFormClickContainer() override { closeUnlessJustOpened(); }
+  bool canOpenByItself() const override { return true; }
 
  private:
   void showCompanion(int giftKind);
+  void closeUnlessJustOpened();
   void close();
-  std::function<void()> closed_;
-  CountDown count_;
+  std::function<void()> onClosed_;
+  CountDown countDown_;
 };

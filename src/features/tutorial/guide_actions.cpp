@@ -30,45 +30,57 @@ enum Action {
   selectCopyPage = 401,
   openSevenDays = 402,
   selectForgePage = 405,
-  selectGemPlace = 406,
+  selectGemSlot = 406,
   selectForgeCell = 601,
   unfoldMenu = 604,
 };
 
+// Where in the window a target lies, as a share of the window's size.
+constexpr Point MIDDLE{0.5f, 0.5f}, MIDDLE_RIGHT{1, 0.5f}, UPPER_RIGHT{1, 0}, LOWER_RIGHT{1, 1};
+
 struct WindowStep {
   int action;
   int tab;
+  Point anchor;  // of the button that opens the tab
 };
 const WindowStep WINDOW_STEPS[] = {
-    {201, PanelTab::activity}, {203, PanelTab::furnaceStrength}, {204, PanelTab::rider},   {205, PanelTab::arena},
-    {207, PanelTab::wing},     {208, PanelTab::welfare},         {209, PanelTab::box},     {703, PanelTab::bag},
-    {707, PanelTab::league},   {708, PanelTab::fabao},           {710, PanelTab::friend_}, {711, PanelTab::home},
+    {201, PanelTab::activity, LOWER_RIGHT}, {203, PanelTab::furnaceStrength, LOWER_RIGHT},
+    {204, PanelTab::rider, LOWER_RIGHT},    {205, PanelTab::arena, UPPER_RIGHT},
+    {207, PanelTab::wing, LOWER_RIGHT},     {208, PanelTab::welfare, UPPER_RIGHT},
+    {209, PanelTab::box, UPPER_RIGHT},      {703, PanelTab::bag, LOWER_RIGHT},
+    {707, PanelTab::league, LOWER_RIGHT},   {708, PanelTab::fabao, MIDDLE_RIGHT},
+    {710, PanelTab::friend_, LOWER_RIGHT},  {711, PanelTab::home, MIDDLE},
 };
 
-// What happens to the task whose id is the step's argument: nothing, the client reports it as done, or the client also sends the player
-// back to the task's NPC after the dungeon.
-enum class Task { none, report, reportAndReturn };
+const WindowStep* findWindowStep(int action) {
+  auto* found = std::ranges::find(WINDOW_STEPS, action, &WindowStep::action);
+  return found == std::end(WINDOW_STEPS) ? nullptr : found;
+}
+
+// For the task whose id is the step's argument: the client can report it as done, and also send the player back to the task's NPC after the
+// dungeon.
+enum class TaskReport { none, report, reportAndReturn };
 struct ScreenStep {
   int action;
   EventType<> event;
-  Task task = Task::none;
+  TaskReport task = TaskReport::none;
 };
 constexpr ScreenStep SCREEN_STEPS[] = {
     {409, newly_baoshiUpdate},
     {502, newly_petAutoUpdate},
     {503, newly_furnaceAutoUpdate},
-    {504, newly_enterXMCopy, Task::reportAndReturn},
-    {505, newly_enterYZCopy, Task::reportAndReturn},
+    {504, newly_enterXMCopy, TaskReport::reportAndReturn},
+    {505, newly_enterYZCopy, TaskReport::reportAndReturn},
     {506, newly_riderAutoUpdate},
-    {507, newly_enterLYCopy, Task::reportAndReturn},
-    {508, newly_arenaFight, Task::report},
+    {507, newly_enterLYCopy, TaskReport::reportAndReturn},
+    {508, newly_arenaFight, TaskReport::report},
     {509, newly_wingAutoUpdate},
     {515, newly_welfareLoginAccept},
     {516, newly_welfareSign},
     {517, newly_chooseBox},
     {518, newly_openBox},
     {519, newly_welfareSignAward},
-    {602, newly_enterMaterialCopy, Task::reportAndReturn},
+    {602, newly_enterMaterialCopy, TaskReport::reportAndReturn},
     {603, newly_arenaSelect},
     {702, newly_godAutoUpdate},
     {704, newly_lingmaiUpdate},
@@ -77,17 +89,17 @@ constexpr ScreenStep SCREEN_STEPS[] = {
     {709, newly_fabaoActi},
 };
 
-void askScreen(const ScreenStep& step, int taskId) {
+void dispatchScreenStep(const ScreenStep& step, int taskId) {
   bus().dispatch(step.event);
-  if (step.task == Task::none || taskId == 0) return;
+  if (step.task == TaskReport::none || taskId == 0) return;
   CommonMessageAdder::sendClient(taskId);
   auto* task = allTemplates::taskTemplateList->getTemplate(taskId);
-  if (step.task != Task::reportAndReturn || !task || task->taskMissions.empty()) return;
+  if (step.task != TaskReport::reportAndReturn || !task || task->taskMissions.empty()) return;
   selfInfo().outCopyTrigger.push_back(
       {.type = TriggerEventType::walk, .actionType = TriggerEventType::walkToNpc, .params = {task->taskMissions[0].finishNpc}});
 }
 
-void leaveForNpc(int npcId) {
+void walkToNpcAndCloseMenu(int npcId) {
   models::tutorialInfo->isClickGuideShown = false;  // otherwise the dialog of an NPC close by would not open
   if (npcId == 0) return;
   bus().dispatch(trigger_walkToNpc, npcId);
@@ -101,7 +113,7 @@ void performWithArgument(int action, int argument) {
     case selectCopyPage: return bus().dispatch(newly_copyTab, argument);
     case openSevenDays: return bus().dispatch(scene_showSevenDayPanel);
     case selectForgePage: return bus().dispatch(newly_furnaceTab, argument);
-    case selectGemPlace: return bus().dispatch(newly_baoshiClick, argument);
+    case selectGemSlot: return bus().dispatch(newly_baoshiClick, argument);
     case selectForgeCell: return bus().dispatch(newly_furnaceClick, std::min(argument, GlobalData::EQUIPMENT_CAPCITY) + 1);
   }
 }
@@ -110,37 +122,24 @@ void performWithArgument(int action, int argument) {
 
 void GuideAction::perform(const NewlyGuildTemplateInfo& step) {
   int action = step.callbackType;
-  if (auto* window = std::ranges::find(WINDOW_STEPS, action, &WindowStep::action); window != std::end(WINDOW_STEPS))
-    return openPage(window->tab);
+  if (auto* window = findWindowStep(action)) return openPage(window->tab);
   if (auto* screen = std::ranges::find(SCREEN_STEPS, action, &ScreenStep::action); screen != std::end(SCREEN_STEPS))
-    return askScreen(*screen, step.argument);
+    return dispatchScreenStep(*screen, step.argument);
   if (action == unfoldMenu) return bus().dispatch(scene_showMainMenuBtn, true);
 
   if (action == closeAndWalk || action == closeAndAccept) globalManager.uiPanelContainer->close();
   if (action == closeGiftsAndWalk) bus().dispatch(scene_hideSevenDayPanel);
-  if (action == closeAndWalk || action == closeGiftsAndWalk) leaveForNpc(step.argument);
+  if (action == closeAndWalk || action == closeGiftsAndWalk) walkToNpcAndCloseMenu(step.argument);
   else if (step.argument != 0) performWithArgument(action, step.argument);
 }
 
 // Icons of the HUD keep their distance from the edges of a larger window. All other targets keep their distance from the window's middle.
-Rect GuideAction::targetOf(const NewlyGuildTemplateInfo& step, Size window) {
-  Point share{0.5f, 0.5f};
-  switch (step.callbackType) {
-    case 201:
-    case 203:
-    case 204:
-    case 207:
-    case unfoldMenu:
-    case 703:
-    case 707:
-    case 710: share = {1, 1}; break;
-    case 205:
-    case 208:
-    case 209:
-    case openSevenDays: share = {1, 0}; break;
-    case 708: share = {1, 0.5f}; break;
-  }
-  return {static_cast<float>(step.x) + share.x * (window.w - GlobalData::UI_WIDTH),
-          static_cast<float>(step.y) + share.y * (window.h - GlobalData::UI_HEIGHT), static_cast<float>(step.w),
+Rect GuideAction::tapArea(const NewlyGuildTemplateInfo& step, Size window) {
+  Point anchor = MIDDLE;
+  if (auto* windowStep = findWindowStep(step.callbackType)) anchor = windowStep->anchor;
+  if (step.callbackType == unfoldMenu) anchor = LOWER_RIGHT;
+  if (step.callbackType == openSevenDays) anchor = UPPER_RIGHT;
+  return {static_cast<float>(step.x) + anchor.x * (window.w - GlobalData::UI_WIDTH),
+          static_cast<float>(step.y) + anchor.y * (window.h - GlobalData::UI_HEIGHT), static_cast<float>(step.w),
           static_cast<float>(step.h)};
 }

@@ -6,8 +6,8 @@
 struct NewlyGuildTemplateInfo;
 
 namespace GuideAction {
-constexpr int PAUSE = 999;  // number of the action that only waits; the step's argument is the time in milliseconds
+constexpr int PAUSE = 999;  // this action only waits; the step's argument is the time in milliseconds
 
 void perform(const NewlyGuildTemplateInfo& step);
-Rect targetOf(const NewlyGuildTemplateInfo& step, Size window);  // area to tap, from the top left of the game window
+Rect tapArea(const NewlyGuildTemplateInfo& step, Size window);  // measured from the top left of the game window
 }  // namespace GuideAction

@@ -13,40 +13,42 @@
 #include "features/tutorial/pieces.h"
 #include "ui/kit/windows/container_manager.h"
 
-// Touches are ignored for this many milliseconds after a step has appeared, so that a double tap does not skip it.
-constexpr int64_t SECOND_TAP = 300;
+constexpr int64_t DOUBLE_TAP_MS = 300;  // after a step has appeared, taps are ignored for this time
 
 GuideClickContainer::GuideClickContainer(GuideTipView& pointer) : pointer_(pointer) {
   name("clickGuide");
-  for (auto& mask : masks_) add(*(mask = makeShade()));
+  for (auto& mask : masks_) {
+    mask = makeShade();
+    add(*mask);
+  }
   touchable(true);
-  onTap([this] { touch(); });
+  onTap([this] { performStep(); });
   bus().addEventListener(GlobalEventType::scene_reConnect, &GuideClickContainer::close, this);
   bus().addEventListener(GlobalEventType::tutorial_connectionLost, &GuideClickContainer::close, this);
 }
 
 void GuideClickContainer::showTip(int stepId) {
   ticks().removeTick(&GuideClickContainer::tick, this);
-  info_ = allTemplates::newlyGuildTemplateList->getTemplate(stepId);
-  if (!info_) return close();
-  shownAt_ = timeMs();
+  step_ = allTemplates::newlyGuildTemplateList->getTemplate(stepId);
+  if (!step_) return close();
+  shownAtMs_ = timeMs();
   models::tutorialInfo->isClickGuideShown = true;
-  Rect target = GuideAction::targetOf(*info_, size());
-  bool hasTarget = info_->w != 0 || info_->h != 0, pauses = info_->callbackType == GuideAction::PAUSE;
+  Rect target = GuideAction::tapArea(*step_, size());
+  bool hasTarget = step_->w != 0 || step_->h != 0, isPause = step_->callbackType == GuideAction::PAUSE;
   darkenAround(target);
   for (auto& mask : masks_) mask->visible(hasTarget);
   layers().tipContainer->add(*this, TutorialLayer::overlay);
   hideHighlight();
-  if (pauses) {
-    timeCount_ = info_->argument;
+  if (isPause) {
+    timeCount_ = step_->argument;
     ticks().addTick(&GuideClickContainer::tick, this);
     return pointer_.hide();
   }
-  pointer_.showByTemplate(*info_, target);
+  pointer_.showByTemplate(*step_, target);
   if (!hasTarget) return;
   auto highlight = make<GuideYellowBoard>();
-  highlight->show(target);
-  yellowBoard_ = highlight;
+  highlight->showAround(target);
+  highlight_ = highlight;
 }
 
 void GuideClickContainer::close() {
@@ -54,14 +56,14 @@ void GuideClickContainer::close() {
   ticks().removeTick(&GuideClickContainer::tick, this);
   hideHighlight();
   pointer_.hide();
-  info_ = nullptr;
+  step_ = nullptr;
   detach();
 }
 
 void GuideClickContainer::darkenAround(Rect target) {
-  constexpr float ROUNDED = 3;  // the gap in the dark area is this many points smaller on each side, because the frame has rounded corners
-  if (target.w > 2 * ROUNDED && target.h > 2 * ROUNDED)
-    target = {target.x + ROUNDED, target.y + ROUNDED, target.w - 2 * ROUNDED, target.h - 2 * ROUNDED};
+  constexpr float CORNER_SIZE = 3;  // the gap in the dark area is smaller by this on each side, because the frame has rounded corners
+  if (target.w > 2 * CORNER_SIZE && target.h > 2 * CORNER_SIZE)
+    target = {target.x + CORNER_SIZE, target.y + CORNER_SIZE, target.w - 2 * CORNER_SIZE, target.h - 2 * CORNER_SIZE};
   auto [width, height] = size();
   float top = height - target.y, bottom = top - target.h, right = target.x + target.w;
   const Rect bands[] = {
@@ -73,24 +75,24 @@ void GuideClickContainer::darkenAround(Rect target) {
 }
 
 void GuideClickContainer::hideHighlight() {
-  if (yellowBoard_) yellowBoard_->dispose();
+  if (highlight_) highlight_->dispose();
 }
 
-void GuideClickContainer::touch() {
+void GuideClickContainer::performStep() {
   sounds::playSound(sounds::BTN);
-  if (!info_) return close();
-  if (info_->callbackType == GuideAction::PAUSE || timeMs() - shownAt_ < SECOND_TAP) return;
-  auto& step = *info_;
+  if (!step_) return close();
+  if (step_->callbackType == GuideAction::PAUSE || timeMs() - shownAtMs_ < DOUBLE_TAP_MS) return;
+  auto& step = *step_;
   GuideAction::perform(step);
-  if (info_ == &step) goOn(step);  // the action may have ended the guide or started another
+  if (step_ == &step) showNextStep(step);  // the action may have ended the guide or started another
 }
 
 void GuideClickContainer::tick(double seconds) {
   timeCount_ -= seconds * 1000;
-  if (timeCount_ <= 0) goOn(*info_);
+  if (timeCount_ <= 0) showNextStep(*step_);
 }
 
-void GuideClickContainer::goOn(const NewlyGuildTemplateInfo& done) {
-  if (done.nextId > 0) showTip(done.nextId);
+void GuideClickContainer::showNextStep(const NewlyGuildTemplateInfo& finished) {
+  if (finished.nextId > 0) showTip(finished.nextId);
   else close();
 }

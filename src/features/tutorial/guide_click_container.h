@@ -18,14 +18,14 @@ class GuideClickContainer : public Layer {
  private:
   void darkenAround(Rect target);
   void hideHighlight();
-  void touch();
+  void performStep();
   void tick(double seconds);
-  void goOn(const NewlyGuildTemplateInfo& done);
+  void showNextStep(const NewlyGuildTemplateInfo& finished);
 
   GuideTipView& pointer_;
   std::array<Ref<ImageView>, 4> masks_;
-  WeakRef<GuideYellowBoard> yellowBoard_;
-  const NewlyGuildTemplateInfo* info_ = nullptr;
+  WeakRef<GuideYellowBoard> highlight_;
+  const NewlyGuildTemplateInfo* step_ = nullptr;
   double timeCount_ = 0;  // milliseconds that are left of a pause
-  int64_t shownAt_ = 0;
+  int64_t shownAtMs_ = 0;
 };

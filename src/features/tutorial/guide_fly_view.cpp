@@ -7,9 +7,9 @@
 #include "ui/kit/windows/container_manager.h"
 
 GuideFlyView::GuideFlyView(int npcId) : PopUp("guideFlyView"), npcId_(npcId) {
-  constexpr int WHIRL = 5;
+  constexpr int WHIRL_EFFECT = 5;
   set("textLabel", texts("GuideFlyView.text1"));
-  if (auto effect = globalManager.effectCreator->create(WHIRL, Effect::AtEnd::Stay)) {
+  if (auto effect = globalManager.effectCreator->create(WHIRL_EFFECT, Effect::AtEnd::Stay)) {
     add(*effect);
     effect->move(size().w / 2, -size().h / 2);
     effect->play();
@@ -19,15 +19,16 @@ GuideFlyView::GuideFlyView(int npcId) : PopUp("guideFlyView"), npcId_(npcId) {
 }
 
 void GuideFlyView::dispose() {
-  if (!disposed() && parent()) layers().updateNpcTalkVisible(true);
+  if (!isDisposed() && parent()) layers().updateNpcTalkVisible(true);
   PopUp::dispose();
 }
 
 void GuideFlyView::tick(double seconds) {
-  if ((secondsLeft_ -= seconds) <= 0) fly();
+  secondsLeft_ -= seconds;
+  if (secondsLeft_ <= 0) flyToNpc();
 }
 
-void GuideFlyView::fly() {
+void GuideFlyView::flyToNpc() {
   int npcId = npcId_;
   dispose();
   if (npcId != 0) bus().dispatch(GlobalEventType::trigger_flyToNpc, npcId);

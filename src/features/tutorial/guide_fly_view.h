@@ -5,12 +5,12 @@
 class GuideFlyView : public PopUp {
  public:
   explicit GuideFlyView(int npcId);
-  void hideFormClickContainer() override { fly(); }
+  void hideFormClickContainer() override { flyToNpc(); }
   void dispose() override;
 
  private:
   void tick(double seconds);
-  void fly();
+  void flyToNpc();
   int npcId_;
   double secondsLeft_ = 3;
 };

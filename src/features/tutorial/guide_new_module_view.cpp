@@ -32,12 +32,12 @@ namespace {
 
 namespace Level = NewModuleLevelConfig;
 
-struct OpenData {
+struct FeatureRow {
   int openId, level;
   const char *picPath, *nameKey;
   int companion = 0;  // the CompanionKind that this feature upgrades
 };
-constexpr OpenData OPEN_DATAS[] = {
+constexpr FeatureRow FEATURE_ROWS[] = {
     {NewModule::pet, Level::petLevel, "icon/mainmenu_in_btn10.png", "GuideNewModuleView.pet", CompanionKind::pet},
     {NewModule::rider, Level::riderLevel, "icon/mainmenu_in_btn11.png", "GuideNewModuleView.rider", CompanionKind::rider},
     {NewModule::furnace, Level::furnaceLevel, "icon/mainmenu_btn3.png", "GuideNewModuleView.furnace"},
@@ -53,20 +53,19 @@ constexpr OpenData OPEN_DATAS[] = {
     {NewModule::wuhun, Level::wuhunLevel, "icon/mainmenu_in_btn9.png", "GuideNewModuleView.wuhun"},
 };
 
-const OpenData* getDataByOpenId(int openId) {
-  auto* found = std::ranges::find(OPEN_DATAS, openId, &OpenData::openId);
-  return found == std::end(OPEN_DATAS) ? nullptr : found;
+const FeatureRow* getDataByOpenId(int openId) {
+  auto* found = std::ranges::find(FEATURE_ROWS, openId, &FeatureRow::openId);
+  return found == std::end(FEATURE_ROWS) ? nullptr : found;
 }
 
-std::string keyOfTold() { return filled("announced_%s", selfInfo().userId); }
+std::string announcedKey() { return formatText("announced_%s", selfInfo().userId); }
 
-// Whether the player knows the feature already, so that it is not announced again. A level and a task may both open the same feature, even
-// on different days.
-bool isTold(const OpenData& data) {
-  return (storage().number(keyOfTold()) >> data.openId & 1) || (data.companion && models::companions->of(data.companion).stage > 1);
+// A level and a task may both open the same feature, even on different days. It is announced only once.
+bool isAnnounced(const FeatureRow& data) {
+  return (storage().number(announcedKey()) >> data.openId & 1) || (data.companion && models::companions->of(data.companion).stage > 1);
 }
 
-void keepTold(int openId) { storage().number(keyOfTold(), storage().number(keyOfTold()) | int64_t{1} << openId); }
+void storeAnnounced(int openId) { storage().number(announcedKey(), storage().number(announcedKey()) | int64_t{1} << openId); }
 
 }  // namespace
 
@@ -76,20 +75,22 @@ GuideNewModuleView::GuideNewModuleView() {
   selfInfo().addEventListener(playerInfo_level, &GuideNewModuleView::updateLevel, this);
   bus().addEventListener(scene_moduleOpen, &GuideNewModuleView::moduleOpenHandler, this);
   bus().addEventListener(tutorial_displayLeaves, &GuideNewModuleView::hideGuide, this);
-  bus().addEventListener(tutorial_connectionLost, &GuideNewModuleView::reConnect, this);  // this view would hide the reconnect prompt
+  // An announcement would hide the reconnect prompt.
+  bus().addEventListener(tutorial_connectionLost, &GuideNewModuleView::reConnect, this);
   bus().addEventListener(scene_reConnect, &GuideNewModuleView::reConnect, this);
 }
 
 // The device stores which features it has announced. If it has stored nothing, all open features count as announced: the player found them
 // on another device or in an older version. Features beyond the hero's level are removed, as a new hero may have a deleted hero's id.
 void GuideNewModuleView::setLevel() {
-  int64_t told = storage().number(keyOfTold()), open = 1;  // no feature has the id 0, so this bit only marks that something is stored
-  for (auto& data : OPEN_DATAS) {
-    bool reached = selfInfo().level >= data.level;
-    models::tutorialInfo->setOpen(data.openId, reached);
-    if (reached) open |= int64_t{1} << data.openId;
+  int64_t stored = storage().number(announcedKey());
+  int64_t open = 1;  // no feature has the id 0, so this bit only marks that something is stored
+  for (auto& data : FEATURE_ROWS) {
+    bool isReached = selfInfo().level >= data.level;
+    models::tutorialInfo->setOpen(data.openId, isReached);
+    if (isReached) open |= int64_t{1} << data.openId;
   }
-  storage().number(keyOfTold(), told ? told & open : open);
+  storage().number(announcedKey(), stored ? stored & open : open);
 }
 
 // Announces the magic circle, the dragon soul and the fairy at their levels, because no trigger does so.
@@ -102,43 +103,46 @@ void GuideNewModuleView::updateLevel() {
 }
 
 void GuideNewModuleView::moduleOpenHandler(FeatureOpening opening) {
-  if (!getDataByOpenId(opening.openId)) return logLine(filled("--------未找到开启ID的数据：openId=%s", opening.openId));
-  waiting_.push_back(opening);
-  ticks().addTick(&GuideNewModuleView::showNext, this);
+  if (!getDataByOpenId(opening.openId)) return logLine(formatText("--------未找到开启ID的数据：openId=%s", opening.openId));
+  queue_.push_back(opening);
+  ticks().addTick(&GuideNewModuleView::announceNext, this);
 }
 
-void GuideNewModuleView::showNext() {
-  if (waiting_.empty()) return ticks().removeTick(&GuideNewModuleView::showNext, this);
-  if (view_ || shown_.next > 0 || !layers().fixUIContainer->parent() || models::tutorialInfo->isClickGuideShown) return;
-  if (TeamSeats::holdFriends()) return;  // the announcement would close the lobby and end the team of friends in it
+void GuideNewModuleView::announceNext() {
+  if (queue_.empty()) return ticks().removeTick(&GuideNewModuleView::announceNext, this);
+  if (view_ || current_.next > 0 || !layers().fixUIContainer->parent() || models::tutorialInfo->isClickGuideShown) return;
+  if (TeamSeats::hasFriends()) return;  // the announcement would close the lobby and end the team of friends in it
   // Waits while the player attacks by hand, because the next tap would close the announcement unread.
   if (auto* hero = globalData.selfStateInfo; hero && hero->fightsByHand()) return;
-  shown_ = waiting_.front();
-  waiting_.pop_front();
-  isTold(*getDataByOpenId(shown_.openId)) ? goOn() : showGuide();
+  current_ = queue_.front();
+  queue_.pop_front();
+  if (isAnnounced(*getDataByOpenId(current_.openId))) openFeature();
+  else showGuide();
 }
 
-void GuideNewModuleView::goOn() {
-  models::tutorialInfo->setOpen(shown_.openId, true);
-  if (shown_.next > 0) ticks().addTick(&GuideNewModuleView::leadOn, this);
+void GuideNewModuleView::openFeature() {
+  models::tutorialInfo->setOpen(current_.openId, true);
+  if (current_.next > 0) ticks().addTick(&GuideNewModuleView::continueTutorial, this);
 }
 
 // The next step may be a dialogue, which would close a window that the player has opened while the icon flew. So it waits until no window
 // is open. The chat does not count, because it stays open beside dialogues.
-void GuideNewModuleView::leadOn() {
+void GuideNewModuleView::continueTutorial() {
   if (layers().hasPage()) return;
-  ticks().removeTick(&GuideNewModuleView::leadOn, this);
-  if (int next = std::exchange(shown_.next, 0)) bus().dispatch(GlobalEventType::trigger_next, next);
+  ticks().removeTick(&GuideNewModuleView::continueTutorial, this);
+  int next = std::exchange(current_.next, 0);
+  if (next != 0) bus().dispatch(GlobalEventType::trigger_next, next);
 }
 
 void GuideNewModuleView::showGuide() {
-  auto& data = *getDataByOpenId(shown_.openId);
+  constexpr int ANNOUNCEMENT_Z_ORDER = 10;
+  auto& data = *getDataByOpenId(current_.openId);
   auto [width, height] = app().windowSize();
   auto view = make<View>("guideNewModuleView");
   view_ = view;
   view->position((width - view->size().w) / 2, (height - view->size().h) / 2);
-  view->frame("icon_image", data.picPath);
-  view->picture("bg_image", paths::getUISource("outPic/guide_newModule_bg.png"));
+  view->showFrame("icon_image", data.picPath);
+  view->showPicture("bg_image", paths::getUISource("outPic/guide_newModule_bg.png"));
   view->set("nameLabel", texts("GuideNewModuleView.title", texts(data.nameKey)));
   view->set("tipLabel", texts("GuideNewModuleView.text1"));
   auto& hitArea = view->at<Widget>("hitArea");
@@ -147,39 +151,39 @@ void GuideNewModuleView::showGuide() {
   view->onClose("hitArea", [this] { flyHandler(); }, Click::Silent);
 
   globalManager.uiPanelContainer->close();
-  layers().fixUIContainer->add(*view, 10);
-  touches().changes(hitArea);
+  layers().fixUIContainer->add(*view, ANNOUNCEMENT_Z_ORDER);
+  touches().onWindowChange(hitArea);
   layers().updateModuleOpenVisible(false);
   bus().dispatch(GlobalEventType::scene_showMainMenuBtn, false);
 }
 
 // Lets the icon fly to the button that leads to the feature. Outside the town, this is the portrait, which opens the menu.
 void GuideNewModuleView::flyHandler() {
-  constexpr float COLUMN = 40, MENU_BTN = 55, PLAYER_BTN = 135;  // measured from the lower right corner of the game window
-  constexpr Point PORTRAIT{50, 50};                              // measured from the upper left corner of the game window
+  constexpr float BUTTON_X = 40, MENU_BUTTON_Y = 55, PLAYER_BUTTON_Y = 135;  // measured from the lower right corner of the game window
+  constexpr Point PORTRAIT{50, 50};                                          // measured from the upper left corner of the game window
   for (auto name : {"hitArea", "bg_image", "nameLabel", "tipLabel"}) view_->show(name, false);
   layers().updateModuleOpenVisible(true);  // only the icon is still shown, and the player may open the next window
   auto& icon = view_->at<Widget>("icon_image");
   auto [width, height] = app().windowSize();
-  Point end = inTown() ? Point{width - COLUMN, shown_.openId == NewModule::lingmai ? PLAYER_BTN : MENU_BTN}
+  Point end = inTown() ? Point{width - BUTTON_X, current_.openId == NewModule::lingmai ? PLAYER_BUTTON_Y : MENU_BUTTON_Y}
                        : Point{PORTRAIT.x, height - PORTRAIT.y};
   icon.run(sequence(moveTo(1, end - view_->position()), delay(0.33f), call([this] { hideGuide(); })));
 }
 
 void GuideNewModuleView::hideGuide() {
   if (!view_) return;
-  takeOff();
-  keepTold(shown_.openId);
-  goOn();
+  closeView();
+  storeAnnounced(current_.openId);
+  openFeature();
 }
 
 void GuideNewModuleView::reConnect() {
-  waiting_.clear();
-  shown_.next = 0;
-  if (view_) takeOff();
+  queue_.clear();
+  current_.next = 0;
+  if (view_) closeView();
 }
 
-void GuideNewModuleView::takeOff() {
+void GuideNewModuleView::closeView() {
   view_->dispose();
   layers().updateModuleOpenVisible(true);
 }

@@ -13,16 +13,16 @@ class GuideNewModuleView : public Owner {
   void setLevel();
   void updateLevel();
   void moduleOpenHandler(FeatureOpening opening);
-  void showNext();
+  void announceNext();
   void showGuide();
   void flyHandler();
   void hideGuide();
-  void goOn();
-  void leadOn();
+  void openFeature();
+  void continueTutorial();
   void reConnect();
-  void takeOff();
+  void closeView();
 
-  std::deque<FeatureOpening> waiting_;
-  FeatureOpening shown_;
+  std::deque<FeatureOpening> queue_;
+  FeatureOpening current_;
   WeakRef<View> view_;
 };

@@ -16,23 +16,22 @@
 #include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
 
-constexpr float WIDEST = 200;  // of a speech bubble, in points; leaves room beside the hero for the enemy's bubble
+constexpr float MAX_BUBBLE_WIDTH = 200;  // leaves room beside the hero for the enemy's bubble
 
-// Turns `who` towards `other`, unless `who` is walking.
-static void turnTo(SceneWalkableInfo& who, const SceneObjInfo& other) {
-  if (!who.isWalking) who.updateDir(DirectType::getDir(who.getPosition(), other.getPosition()));
+static void turnTowards(SceneWalkableInfo& character, const SceneObjInfo& target) {
+  if (!character.isWalking) character.updateDir(DirectType::getDir(character.getPosition(), target.getPosition()));
 }
 
 GuideNpcCopyTalkView::GuideNpcCopyTalkView() {
-  constexpr float LOWER_BAR = 130, UPPER_BAR = 74;
+  constexpr float LOWER_BAR_HEIGHT = 130, UPPER_BAR_HEIGHT = 74;
   name("guideNpcCopyTalk");
   touchable(true);
   auto [width, height] = size();
-  for (Rect place : {Rect{0, 0, width, LOWER_BAR}, Rect{0, height - UPPER_BAR, width, UPPER_BAR}}) {
+  for (Rect bounds : {Rect{0, 0, width, LOWER_BAR_HEIGHT}, Rect{0, height - UPPER_BAR_HEIGHT, width, UPPER_BAR_HEIGHT}}) {
     auto bar = make<Layout>();
     bar->fill(Colour::hex(0));
-    bar->position(place.x, place.y);
-    bar->size(place.w, place.h);
+    bar->position(bounds.x, bounds.y);
+    bar->size(bounds.w, bounds.h);
     add(*bar);
   }
   auto jumpBtn = make<Button>();
@@ -50,7 +49,11 @@ GuideNpcCopyTalkView::GuideNpcCopyTalkView() {
 }
 
 void GuideNpcCopyTalkView::start(std::string_view script) {
-  for (auto& entry : splitString(script, "|")) infoList_.push_back(splitStringToInt(entry, ","));
+  for (auto& entry : splitString(script, "|")) {
+    auto numbers = splitStringToInt(entry, ",");
+    Point position{static_cast<float>(numberAt(numbers, 1)), static_cast<float>(numberAt(numbers, 2))};
+    infoList_.push_back({numberAt(numbers, 0), position, numberAt(numbers, 3), numberAt(numbers, 4)});
+  }
   layers().updateArenaVisible(false);
   layers().tipContainer->add(*this);
   bus().dispatch(GlobalEventType::trigger_stopMoving);
@@ -59,38 +62,38 @@ void GuideNpcCopyTalkView::start(std::string_view script) {
 }
 
 void GuideNpcCopyTalkView::showAward(int giftKind) {
-  constexpr std::array CAPTIONS = {"GuideNpcCopyTalkView.text2", "GuideNpcCopyTalkView.text1", "GuideNpcCopyTalkView.text3",
-                                   "GuideNpcCopyTalkView.text4", "GuideNpcCopyTalkView.text5"};
-  if (award_) award_->dispose();
-  int kind = GiftKind::companionOf(giftKind);
+  constexpr std::array CAPTION_KEYS = {"GuideNpcCopyTalkView.text2", "GuideNpcCopyTalkView.text1", "GuideNpcCopyTalkView.text3",
+                                       "GuideNpcCopyTalkView.text4", "GuideNpcCopyTalkView.text5"};
+  if (gift_) gift_->dispose();
+  int kind = GiftKind::companionKindOf(giftKind);
   if (kind == 0) return;
-  auto award = make<Node>();
+  auto gift = make<Node>();
   auto figure = make<CompanionFigure>(kind, 1, selfInfo().career);
   figure->scale(0.7f);
   figure->position(140, 110);
-  award->add(*figure);
-  auto caption = makeCaption(texts(CAPTIONS[static_cast<size_t>(giftKind - 1)]), 32);
+  gift->add(*figure);
+  auto caption = makeCaption(texts(CAPTION_KEYS[static_cast<size_t>(giftKind - 1)]), 32);
   caption->position(440, 65);
-  award->add(*caption);
-  add(*award, 1);
-  award_ = award;
+  gift->add(*caption);
+  add(*gift, 1);
+  gift_ = gift;
 }
 
 void GuideNpcCopyTalkView::dispose() {
-  if (!disposed() && parent()) layers().updateArenaVisible(true);
+  if (!isDisposed() && parent()) layers().updateArenaVisible(true);
   Layer::dispose();
 }
 
 void GuideNpcCopyTalkView::nextPanel() {
-  if (next_ == infoList_.size()) return finish();
-  auto& entry = infoList_[next_++];
-  ticksLeft_ = numberAt(entry, 4);
-  if (int64_t direction = numberAt(entry, 3); direction >= 1 && direction <= 4) side_ = {direction % 2 == 1, direction > 2};
+  if (nextBubble_ == infoList_.size()) return finish();
+  auto [textId, position, direction, ticks] = infoList_[nextBubble_];
+  ++nextBubble_;
+  ticksLeft_ = ticks;
+  if (direction >= 1 && direction <= 4) side_ = {direction % 2 == 1, direction > 2};
   if (bubble_) bubble_->dispose();
-  auto bubble = make<SpeechBubble>(descriptions(std::to_string(numberAt(entry, 0))), side_, WIDEST);
-  Point place{static_cast<float>(numberAt(entry, 1)), static_cast<float>(numberAt(entry, 2))};
-  atSpeaker_ = place == Point{};
-  bubble->position(atSpeaker_ ? Point{size().w / 2, size().h / 2} : place);
+  auto bubble = make<SpeechBubble>(descriptions(std::to_string(textId)), side_, MAX_BUBBLE_WIDTH);
+  isAtSpeaker_ = position == Point{};
+  bubble->position(isAtSpeaker_ ? Point{size().w / 2, size().h / 2} : position);
   add(*bubble);
   bubble_ = *bubble;
   followSpeaker();
@@ -98,18 +101,20 @@ void GuideNpcCopyTalkView::nextPanel() {
 
 // Speech bubbles that open to the left belong to the hero, and those that open to the right to the nearest enemy.
 void GuideNpcCopyTalkView::followSpeaker() {
-  constexpr Point MOUTH{52, 100};  // distance from the feet, so that the bubble does not cover the name
+  constexpr Point MOUTH_OFFSET{52, 100};  // distance from the feet, so that the bubble does not cover the name
   auto hero = selfOnMap();
-  auto foe = hero ? sceneInfo().sceneMonsterList.getCanAttackMonsterNearPoint(hero->getPosition()) : nullptr;
+  auto foe = hero ? sceneInfo().sceneMonsterList.findNearestAttackable(hero->getPosition()) : nullptr;
   if (foe) {
-    turnTo(*hero, *foe);
-    for (auto& [id, monster] : sceneInfo().sceneMonsterList.getMonsters()) turnTo(*monster, *hero);
+    turnTowards(*hero, *foe);
+    for (auto& [id, monster] : sceneInfo().sceneMonsterList.getMonsters()) turnTowards(*monster, *hero);
   }
-  if (!atSpeaker_ || !hero || !bubble_ || (side_.right && !foe)) return;
-  Point feet = side_.right ? foe->getPosition() : hero->getPosition();
-  bubble_->position(layers().sceneObjContainer->toWindow({feet.x + (side_.right ? MOUTH.x : -MOUTH.x), size().h - feet.y + MOUTH.y}));
-  Rect place = bubble_->drawnBounds();
-  bubble_->x(bubble_->x() - std::max(0.f, place.right() - size().w) - std::min(0.f, place.x));  // keeps the whole bubble within the window
+  if (!isAtSpeaker_ || !hero || !bubble_ || (side_.isRight && !foe)) return;
+  Point feet = side_.isRight ? foe->getPosition() : hero->getPosition();
+  bubble_->position(layers().sceneObjContainer->toWindow(
+      {feet.x + (side_.isRight ? MOUTH_OFFSET.x : -MOUTH_OFFSET.x), size().h - feet.y + MOUTH_OFFSET.y}));
+  Rect bounds = bubble_->drawnBounds();
+  bubble_->x(bubble_->x() - std::max(0.f, bounds.right() - size().w) -
+             std::min(0.f, bounds.x));  // keeps the whole bubble within the window
 }
 
 void GuideNpcCopyTalkView::tick() {

@@ -12,15 +12,20 @@ class GuideNpcCopyTalkView : public Layer {
   void dispose() override;       // does not start the fight
 
  private:
+  struct Bubble {
+    int64_t textId = 0;
+    Point position;
+    int64_t direction = 0, ticks = 0;
+  };
   void nextPanel();
   void followSpeaker();
   void tick();
   void finish();
 
-  std::vector<std::vector<int64_t>> infoList_;
-  size_t next_ = 0;
+  std::vector<Bubble> infoList_;
+  size_t nextBubble_ = 0;
   int64_t ticksLeft_ = 0;
-  bool atSpeaker_ = false;
+  bool isAtSpeaker_ = false;
   SpeechBubble::Side side_{true, true};
-  WeakRef<Node> bubble_, award_;
+  WeakRef<Node> bubble_, gift_;
 };

@@ -17,11 +17,11 @@
 #include "ui/npc/npc_panel_view.h"
 
 namespace {
-constexpr int OWN_PLAYER = 1;
-constexpr int WALK_TO_GUIDE = -1, START_FIGHTING = -98, NEXT_ACTION = -99;  // what follows the dialogue
-constexpr int GUIDE_NPC = 100301;
-constexpr float FINGER_ROOM = 150;
-constexpr double SECONDS_A_LINE = 0.33;
+constexpr int OWN_HERO_SPEAKER = 1;
+constexpr int WALK_TO_GUIDE = -1, START_FIGHTING = -98, START_NEXT_ACTION = -99;  // what follows the dialogue
+constexpr int GUIDE_NPC_ID = 100301;
+constexpr float FINGER_WIDTH = 150;  // kept free of text
+constexpr double SECONDS_PER_LINE = 0.33;
 }  // namespace
 
 GuideNpcTalkView::GuideNpcTalkView() : View("guideNpcTalk") {
@@ -37,7 +37,7 @@ GuideNpcTalkView::GuideNpcTalkView() : View("guideNpcTalk") {
   box.size(width, box.size().h);
   auto& words = at<Label>("dialogLabel");
   words.anchor(0, 1);
-  words.box(width - words.x() - FINGER_ROOM, 0);
+  words.box(width - words.x() - FINGER_WIDTH, 0);
   at<Widget>("jumpBtn").position(width - 94, height - 72);
   addFinger(*this, {width - 100, 100});
   onTap("jumpBtn", [this] { finish(); });
@@ -49,53 +49,55 @@ void GuideNpcTalkView::start(std::string_view script, int endAction) {
   endAction_ = endAction;
   for (auto& entry : splitString(script, "|")) {
     auto numbers = splitStringToInt(entry, ",");
-    infoList_.push_back(numbers.size() == 2 ? Line{static_cast<int>(numbers[0]), static_cast<int>(numbers[1])} : Line{});
+    lines_.push_back(numbers.size() == 2 ? Line{static_cast<int>(numbers[0]), static_cast<int>(numbers[1])} : Line{});
   }
   layers().updateNpcTalkVisible(false);
   layers().tipContainer->add(*this, TutorialLayer::overlay);
-  touches().changes(*this);
+  touches().onWindowChange(*this);
   bus().dispatch(GlobalEventType::trigger_stopMoving);
   nextPanel();
 }
 
 void GuideNpcTalkView::dispose() {
-  if (!disposed() && parent()) layers().updateNpcTalkVisible(true);
+  if (!isDisposed() && parent()) layers().updateNpcTalkVisible(true);
   View::dispose();
 }
 
 void GuideNpcTalkView::nextPanel() {
-  while (next_ < infoList_.size()) {
-    Line line = infoList_[next_++];
-    if (line.speaker != 0) return showPanel(line);
+  while (nextLine_ < lines_.size()) {
+    Line line = lines_[nextLine_];
+    ++nextLine_;
+    if (line.speaker != 0) return showLine(line);
     if (line.textId <= 0) return;  // the previous text stays until the next tap
   }
   finish();
 }
 
-void GuideNpcTalkView::showPanel(Line line) {
-  if (std::exchange(currentNpc_, line.speaker) != line.speaker) changeNpc(line.speaker);
-  words_ = descriptions(std::to_string(line.textId));
+void GuideNpcTalkView::showLine(Line line) {
+  if (line.speaker != currentNpc_) showSpeaker(line.speaker);
+  currentNpc_ = line.speaker;
+  text_ = descriptions(std::to_string(line.textId));
   auto& label = at<Label>("dialogLabel");
-  label.text(words_);
-  lettersASecond_ = utf8::length(words_) / (SECONDS_A_LINE * std::max(1, label.lineCount()));
-  uncovered_ = 0;
+  label.text(text_);
+  lettersPerSecond_ = utf8::length(text_) / (SECONDS_PER_LINE * std::max(1, label.lineCount()));
+  visibleLetters_ = 0;
   label.text("");
   ticks().addTick(&GuideNpcTalkView::tick, this);
 }
 
-void GuideNpcTalkView::changeNpc(int speaker) {
+void GuideNpcTalkView::showSpeaker(int speaker) {
   std::string name;
   std::string head;
-  if (speaker == OWN_PLAYER) {
+  if (speaker == OWN_HERO_SPEAKER) {
     name = selfInfo().nick;
-    head = paths::getNpcHead(CareerType::getCareer(selfInfo().career));
+    head = paths::getNpcHead(CareerType::baseCareer(selfInfo().career));
   } else if (auto* npc = allTemplates::npcTemplateList->getTemplate(speaker)) {
     name = npc->name;
     head = npcHeadPath(*npc);
   }
   set("nameLabel", name);
   show("npcImage", !head.empty());
-  picture("npcImage", head, SourceStaticType::clearOneM);
+  showPicture("npcImage", head, SourceStaticType::clearLater);
   auto& image = at<Widget>("npcImage");
   image.stopActions();
   image.x(-200);
@@ -103,10 +105,10 @@ void GuideNpcTalkView::changeNpc(int speaker) {
 }
 
 void GuideNpcTalkView::tick(double seconds) {
-  int all = utf8::length(words_), before = static_cast<int>(uncovered_);
-  uncovered_ = std::min<double>(all, uncovered_ + seconds * lettersASecond_);
-  if (static_cast<int>(uncovered_) != before) set("dialogLabel", utf8::part(words_, 0, static_cast<int>(uncovered_)));
-  if (uncovered_ >= all) ticks().removeTick(&GuideNpcTalkView::tick, this);
+  int length = utf8::length(text_), previous = static_cast<int>(visibleLetters_);
+  visibleLetters_ = std::min<double>(length, visibleLetters_ + seconds * lettersPerSecond_);
+  if (static_cast<int>(visibleLetters_) != previous) set("dialogLabel", utf8::substring(text_, 0, static_cast<int>(visibleLetters_)));
+  if (visibleLetters_ >= length) ticks().removeTick(&GuideNpcTalkView::tick, this);
 }
 
 // Disposes of the view first, because another dialogue may follow this one.
@@ -114,7 +116,7 @@ void GuideNpcTalkView::finish() {
   int action = endAction_;
   dispose();
   if (action > 0) bus().dispatch(GlobalEventType::trigger_next, action);
-  if (action == WALK_TO_GUIDE) bus().dispatch(GlobalEventType::trigger_walkToNpc, GUIDE_NPC);
+  if (action == WALK_TO_GUIDE) bus().dispatch(GlobalEventType::trigger_walkToNpc, GUIDE_NPC_ID);
   if (action == START_FIGHTING) bus().dispatch(GlobalEventType::trigger_hangUp, true);
-  if (action == NEXT_ACTION) bus().dispatch(GlobalEventType::newly_nextAction);
+  if (action == START_NEXT_ACTION) bus().dispatch(GlobalEventType::newly_nextAction);
 }

@@ -15,14 +15,14 @@ class GuideNpcTalkView : public View {
     int speaker = 0, textId = 0;
   };
   void nextPanel();
-  void showPanel(Line line);
-  void changeNpc(int speaker);
+  void showLine(Line line);
+  void showSpeaker(int speaker);
   void tick(double seconds);
   void finish();
 
-  std::vector<Line> infoList_;
-  size_t next_ = 0;
+  std::vector<Line> lines_;
+  size_t nextLine_ = 0;
   int currentNpc_ = 0, endAction_ = 0;
-  std::string words_;
-  double uncovered_ = 0, lettersASecond_ = 0;
+  std::string text_;
+  double visibleLetters_ = 0, lettersPerSecond_ = 0;
 };

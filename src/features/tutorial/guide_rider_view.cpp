@@ -17,29 +17,32 @@ GuideRiderView::GuideRiderView(int npcId) : PopUp("guideRiderView"), npcId_(npcI
   size(width, height);
   shade_->size(width, height);
   shade_->touchable(true);
-  shade_->onTouch([this](const Touch& touch) { touched(touch); });
+  shade_->onTouch([this](const Touch& touch) { onShadeTouch(touch); });
   add(*shade_, -1);
-  picture("arrow", paths::getUISource("outPic/guide_riderArrow.png"), SourceStaticType::clearImmediately);
+  showPicture("arrow", paths::getUISource("outPic/guide_riderArrow.png"), SourceStaticType::clearImmediately);
   set("textLabel", texts("GuideRiderView.text1"));
   // A hero who is already riding dismounts first.
-  if (selfInfo().getIsHorse()) bus().dispatch(GlobalEventType::playerInfo_riderUpAndDown, false);
+  if (selfInfo().isRiding()) bus().dispatch(GlobalEventType::playerInfo_riderUpAndDown, false);
   finger_ = addFinger(*this, {});
   tick(0);
   ticks().addTick(&GuideRiderView::tick, this);
 }
 
 void GuideRiderView::tick(double seconds) {
-  constexpr double WAY = 100;  // the pictured finger moves up by this many points in a second, then starts again from below
-  risen_ = std::fmod(risen_ + WAY * seconds, WAY);
-  if (finger_) moveFinger(*finger_, {size().w / 2, size().h / 2 - 20 + static_cast<float>(risen_)});
-  if (touches().reach(*shade_) && (patience_ -= seconds) <= 0) mount();
+  constexpr double FINGER_RISE_PER_SECOND = 100;  // after one second, the finger starts again from below
+  fingerRise_ = std::fmod(fingerRise_ + FINGER_RISE_PER_SECOND * seconds, FINGER_RISE_PER_SECOND);
+  if (finger_) moveFinger(*finger_, {size().w / 2, size().h / 2 - 20 + static_cast<float>(fingerRise_)});
+  if (!touches().canReach(*shade_)) return;
+  secondsUntilMount_ -= seconds;
+  if (secondsUntilMount_ <= 0) mount();
 }
 
-void GuideRiderView::touched(const Touch& touch) {
-  constexpr float SHORTEST = 50;
+void GuideRiderView::onShadeTouch(const Touch& touch) {
+  constexpr float MIN_SWIPE_DISTANCE = 50;
+  constexpr double SECONDS_SAVED_BY_TAP = 3;
   if (touch.phase != Phase::Ended && touch.phase != Phase::Cancelled) return;
-  if (touch.now.y - touch.start.y > SHORTEST) mount();
-  else patience_ -= 3;
+  if (touch.now.y - touch.start.y > MIN_SWIPE_DISTANCE) mount();
+  else secondsUntilMount_ -= SECONDS_SAVED_BY_TAP;
 }
 
 void GuideRiderView::mount() {

@@ -9,11 +9,11 @@ class GuideRiderView : public PopUp {
 
  private:
   void tick(double seconds);
-  void touched(const Touch& touch);
+  void onShadeTouch(const Touch& touch);
   void mount();
   int npcId_;
   Ref<ImageView> shade_ = makeShade();
   Ref<Effect> finger_;
-  double risen_ = 0;      // how far the picture of a finger has moved up, in points
-  double patience_ = 12;  // seconds until the hero mounts by itself; a touch without a swipe shortens this time
+  double fingerRise_ = 0;
+  double secondsUntilMount_ = 12;  // a tap shortens this time
 };

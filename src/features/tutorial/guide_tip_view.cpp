@@ -12,21 +12,25 @@
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
-// Kinds of pointers. 1 to 4 show a speech bubble below right, above right, below left or above left of a point. 51 to 54 add a finger.
-constexpr int FINGER_ONLY = 5, FLASH_AND_FINGER = 6, WITH_FINGER = 50;
-constexpr float WIDEST_HINT = 200;
+// The first four kinds show a speech bubble on this side of a point. With 50 added, they show a finger, too.
+enum PointerKind { belowRight = 1, aboveRight, belowLeft, aboveLeft, fingerOnly, flashAndFinger, withFinger = 50 };
+constexpr float MAX_HINT_WIDTH = 200;
+
+SpeechBubble::Side bubbleSide(int kind) {
+  return {.isRight = kind == belowRight || kind == aboveRight, .isAbove = kind != belowRight && kind != belowLeft};
+}
 }  // namespace
 
 GuideTipView::GuideTipView() {
   bus().addEventListener(GlobalEventType::tutorial_hidePointer, &GuideTipView::hide, this);
   bus().addEventListener(GlobalEventType::scene_reConnect, &GuideTipView::hide, this);
-  bus().addEventListener(GlobalEventType::tutorial_npcPanelShown, &GuideTipView::makeRoomForNpc, this);
+  bus().addEventListener(GlobalEventType::tutorial_npcPanelShown, &GuideTipView::hideWhileNpcSpeaks, this);
 }
 
 void GuideTipView::showByTemplate(const NewlyGuildTemplateInfo& step, Rect target) {
-  if (step.movieType < FINGER_ONLY) showPop({target.x, target.y}, step.movieType, step.hint);
-  else if (step.movieType == FINGER_ONLY) showFinger(target.centre());
-  else if (step.movieType > WITH_FINGER) showPopAndFinger(target.centre(), step.movieType - WITH_FINGER, step.hint);
+  if (step.movieType < fingerOnly) showPop({target.x, target.y}, step.movieType, step.hint);
+  else if (step.movieType == fingerOnly) showFinger(target.centre());
+  else if (step.movieType > withFinger) showPopAndFinger(target.centre(), step.movieType - withFinger, step.hint);
 }
 
 void GuideTipView::showByParam(const TriggerInfo& trigger) {
@@ -34,9 +38,9 @@ void GuideTipView::showByParam(const TriggerInfo& trigger) {
   Point given{static_cast<float>(trigger.param(1)), static_cast<float>(trigger.param(2))};
   Point centred = given + Point{(width - GlobalData::UI_WIDTH) / 2, (height - GlobalData::UI_HEIGHT) / 2};
   int kind = static_cast<int>(trigger.param(3));
-  if (kind < FINGER_ONLY) showPop(centred, kind, std::to_string(trigger.param(4)));
-  if (kind == FINGER_ONLY) showFinger(centred);
-  if (kind == FLASH_AND_FINGER) {
+  if (kind < fingerOnly) showPop(centred, kind, std::to_string(trigger.param(4)));
+  if (kind == fingerOnly) showFinger(centred);
+  if (kind == flashAndFinger) {
     make<GuideYellowBoard>()->showTip(given);
     showFinger(given);
   }
@@ -46,35 +50,34 @@ void GuideTipView::hide() {
   if (container_) container_->dispose();
 }
 
-void GuideTipView::showPop(Point at, int direction, std::string_view text) {
-  begin(at);
-  container_->add(
-      *make<SpeechBubble>(text, SpeechBubble::Side{direction == 1 || direction == 2, direction != 1 && direction != 3}, WIDEST_HINT));
+void GuideTipView::showPop(Point at, int kind, std::string_view text) {
+  createContainer(at);
+  container_->add(*make<SpeechBubble>(text, bubbleSide(kind), MAX_HINT_WIDTH));
 }
 
 void GuideTipView::showFinger(Point at) {
-  begin(at);
+  createContainer(at);
   addFinger(*container_, {});
 }
 
-void GuideTipView::showPopAndFinger(Point at, int direction, std::string_view text) {
-  constexpr float CLEAR_OF_FINGER = 30;
-  showPop(at, direction, text);
-  container_->at<Widget>("speechBubble").y(direction == 1 || direction == 3 ? -2 * CLEAR_OF_FINGER : CLEAR_OF_FINGER);
+void GuideTipView::showPopAndFinger(Point at, int kind, std::string_view text) {
+  constexpr float FINGER_DISTANCE = 30;
+  showPop(at, kind, text);
+  container_->at<Widget>("speechBubble").y(bubbleSide(kind).isAbove ? FINGER_DISTANCE : -2 * FINGER_DISTANCE);
   addFinger(*container_, {});
 }
 
-void GuideTipView::makeRoomForNpc(bool speaks) {
-  visible_ = !speaks;
-  if (container_) container_->visible(visible_);
+void GuideTipView::hideWhileNpcSpeaks(bool npcSpeaks) {
+  isVisible_ = !npcSpeaks;
+  if (container_) container_->visible(isVisible_);
 }
 
-void GuideTipView::begin(Point at) {
+void GuideTipView::createContainer(Point at) {
   hide();
   auto container = make<Widget>();
   container->name("guidePointer");
   container->position(at.x, app().windowSize().h - at.y);
-  container->visible(visible_);
+  container->visible(isVisible_);
   layers().tipContainer->add(*container, TutorialLayer::pointer);
   container_ = container;
 }

@@ -9,15 +9,15 @@ class GuideTipView : public Owner {
  public:
   GuideTipView();
   void showByTemplate(const NewlyGuildTemplateInfo& step, Rect target);
-  void showByParam(const TriggerInfo& trigger);  // the trigger's parameters: x, y, the kind of pointer, and a number to show as text
+  void showByParam(const TriggerInfo& trigger);  // its parameters: x, y, the kind of pointer, and a number to show as text
   void hide();
 
  private:
-  void showPop(Point at, int direction, std::string_view text);
+  void showPop(Point at, int kind, std::string_view text);
   void showFinger(Point at);
-  void showPopAndFinger(Point at, int direction, std::string_view text);
-  void makeRoomForNpc(bool speaks);
-  void begin(Point at);
+  void showPopAndFinger(Point at, int kind, std::string_view text);
+  void hideWhileNpcSpeaks(bool npcSpeaks);
+  void createContainer(Point at);
   WeakRef<Widget> container_;
-  bool visible_ = true;
+  bool isVisible_ = true;
 };

@@ -14,44 +14,44 @@
 #include "protocol/system.h"
 #include "ui/kit/cells/goods_info_grid.h"
 
-static Ref<GoodsInfo> giftOf(int templateId, int count) {
+static Ref<GoodsInfo> makeGift(int templateId, int count) {
   auto goods = make<GoodsInfo>(templateId);
   goods->count = count;
   return goods;
 }
 
 GuideWelcomeView::GuideWelcomeView() : PopUp("GuideWelcomeView") {
-  picture("borad", paths::getUISource("outPic/welcome.png"));
+  showPicture("borad", paths::getUISource("outPic/welcome.png"));
   set("welcomeContent1", texts("GuideWelcomeView.text1"));
   set("welcomeContent2", texts("GuideWelcomeView.text2"));
   set("welcomeContent5", texts("GuideWelcomeView.text3"));
   set("welcomeContent6", texts("GuideWelcomeView.text4"));
   set("accept_btn", texts("GuideWelcomeView.text8"));
 
-  int weaponId = WelcomeGift::weapon(CareerType::getCareer(selfInfo().career));
-  auto weapon = giftOf(weaponId, 1);
+  int weaponId = WelcomeGift::weapon(CareerType::baseCareer(selfInfo().career));
+  auto weapon = makeGift(weaponId, 1);
   weapon->strengthLevel = WelcomeGift::STRENGTH_LEVEL;
   auto* row = allTemplates::goodsTemplateList->getTemplate(weaponId);
   showGift(1, weapon, row ? row->name : "");
-  showGift(2, giftOf(CategoryType::bindGoldItem, WelcomeGift::BOUND_GOLD),
-           filled("%s%s", WelcomeGift::BOUND_GOLD, texts("common.btnlabel9")));
-  showGift(3, giftOf(CategoryType::copperItem, WelcomeGift::COPPER),
-           filled("%s%s", WelcomeGift::COPPER / 10000, texts("GuideWelcomeView.text9")));
+  showGift(2, makeGift(CategoryType::bindGoldItem, WelcomeGift::BOUND_GOLD),
+           formatText("%s%s", WelcomeGift::BOUND_GOLD, texts("common.btnlabel9")));
+  showGift(3, makeGift(CategoryType::copperItem, WelcomeGift::COPPER),
+           formatText("%s%s", WelcomeGift::COPPER / 10000, texts("GuideWelcomeView.text9")));
 
   addFinger(at<Widget>("accept_btn"), {48, -8}, 1);
-  onTap("accept_btn", [this] { accept(); });
-  content().onTap([this] { accept(); });
+  onTap("accept_btn", [this] { claimAndStart(); });
+  content().onTap([this] { claimAndStart(); });
 }
 
-void GuideWelcomeView::showGift(int place, const Ref<GoodsInfo>& goods, const std::string& caption) {
-  put<GoodsInfoGrid>(filled("item%s", place)).setGoodsInfo(goods);
-  set(filled("itemLabel%s", place), caption);
+void GuideWelcomeView::showGift(int cellNumber, const Ref<GoodsInfo>& goods, const std::string& caption) {
+  put<GoodsInfoGrid>(formatText("item%s", cellNumber)).setGoodsInfo(goods);
+  set(formatText("itemLabel%s", cellNumber), caption);
 }
 
-void GuideWelcomeView::accept() {
-  constexpr int FIRST_NPC = 100101, WELCOMED = 1;
+void GuideWelcomeView::claimAndStart() {
+  constexpr int FIRST_NPC_ID = 100101, WELCOMED_STATE = 1;
   SceneMessageSender::sendGetFirstLoginAward();
-  globalData.welcomeState = WELCOMED;  // set here, because the server may not send it
+  globalData.welcomeState = WELCOMED_STATE;  // set here, because the server may not send it
   dispose();
-  bus().dispatch(GlobalEventType::trigger_walkToNpc, FIRST_NPC);
+  bus().dispatch(GlobalEventType::trigger_walkToNpc, FIRST_NPC_ID);
 }

@@ -7,10 +7,10 @@ class GoodsInfo;
 class GuideWelcomeView : public PopUp {
  public:
   GuideWelcomeView();
-  void hideFormClickContainer() override { accept(); }
-  bool comesByItself() const override { return true; }
+  void hideFormClickContainer() override { claimAndStart(); }
+  bool canOpenByItself() const override { return true; }
 
  private:
-  void showGift(int place, const Ref<GoodsInfo>& goods, const std::string& caption);
-  void accept();
+  void showGift(int cellNumber, const Ref<GoodsInfo>& goods, const std::string& caption);
+  void claimAndStart();
 };

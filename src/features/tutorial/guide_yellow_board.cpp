@@ -5,7 +5,7 @@
 #include "features/tutorial/pieces.h"
 #include "ui/kit/windows/container_manager.h"
 
-constexpr int FITTING = 20;
+constexpr int TARGET_TWENTIETHS = 20, FIRST_TWENTIETHS = 60, FLASH_TWENTIETHS = 30;
 
 GuideYellowBoard::GuideYellowBoard() {
   name("guideHighlight");
@@ -13,29 +13,29 @@ GuideYellowBoard::GuideYellowBoard() {
   slice({29, 29, 2, 2});
 }
 
-void GuideYellowBoard::show(Rect target) { start(target.centre(), {target.w, target.h}, 3 * FITTING, false); }
+void GuideYellowBoard::showAround(Rect target) { start(target.centre(), {target.w, target.h}, FIRST_TWENTIETHS, false); }
 
-void GuideYellowBoard::showTip(Point at) { start(at, {200, 200}, 30, true); }
+void GuideYellowBoard::showTip(Point centre) { start(centre, {200, 200}, FLASH_TWENTIETHS, true); }
 
-void GuideYellowBoard::start(Point centre, Size target, int count, bool autoHide) {
+void GuideYellowBoard::start(Point centre, Size target, int sizeTwentieths, bool isFlash) {
   target_ = target;
-  count_ = count;
-  isAutoHide_ = autoHide;
+  sizeTwentieths_ = sizeTwentieths;
+  isAutoHide_ = isFlash;
   position(centre.x, app().windowSize().h - centre.y);
-  resize();
+  updateSize();
   layers().tipContainer->add(*this, TutorialLayer::highlight);
   ticks().addTick(&GuideYellowBoard::tick, this);
 }
 
 void GuideYellowBoard::tick(double, int frames) {
-  count_ = std::max(count_ - frames, isAutoHide_ ? 0 : FITTING);
-  if (count_ == 0) return dispose();
-  if (!isAutoHide_ && count_ == FITTING) ticks().removeTick(&GuideYellowBoard::tick, this);
-  resize();
+  sizeTwentieths_ = std::max(sizeTwentieths_ - frames, isAutoHide_ ? 0 : TARGET_TWENTIETHS);
+  if (sizeTwentieths_ == 0) return dispose();
+  if (!isAutoHide_ && sizeTwentieths_ == TARGET_TWENTIETHS) ticks().removeTick(&GuideYellowBoard::tick, this);
+  updateSize();
 }
 
-void GuideYellowBoard::resize() {
-  float share = static_cast<float>(count_) / FITTING;
-  constexpr float GLOW = 12;  // points by which the picture is larger than the target, because its line lies inside a glow
-  size(target_.w * share + GLOW, target_.h * share + GLOW);
+void GuideYellowBoard::updateSize() {
+  float scale = static_cast<float>(sizeTwentieths_) / TARGET_TWENTIETHS;
+  constexpr float GLOW_WIDTH = 12;  // points by which the picture is larger than the target, because its line lies inside a glow
+  size(target_.w * scale + GLOW_WIDTH, target_.h * scale + GLOW_WIDTH);
 }

@@ -5,14 +5,14 @@
 class GuideYellowBoard : public ImageView {
  public:
   GuideYellowBoard();
-  void show(Rect target);  // the frame stays around the target
-  void showTip(Point at);  // the frame disappears by itself
+  void showAround(Rect target);  // the frame stays
+  void showTip(Point centre);    // the frame disappears by itself
 
  private:
-  void start(Point centre, Size target, int count, bool autoHide);
+  void start(Point centre, Size target, int sizeTwentieths, bool isFlash);
   void tick(double seconds, int frames);
-  void resize();
+  void updateSize();
   Size target_;
-  int count_ = 0;  // size of the frame, in twentieths of the target's size
+  int sizeTwentieths_ = 0;  // of the target's size
   bool isAutoHide_ = false;
 };

@@ -7,6 +7,6 @@
 #include "hud/copies/copy_panels.h"
 
 void installTutorial(Game& game) {
-  auto& tutorial = game.keep<Tutorial>();
+  auto& tutorial = game.install<Tutorial>();
   for (int copyId : CopyId::NEWLY) copyPanels().add<CopyNewlyFollowPanel>(copyId, &tutorial);
 }

@@ -26,8 +26,8 @@ Ref<Label> makeCaption(std::string_view text, int fontSize) {
 }
 
 Ref<Effect> addFinger(Node& parent, Point tip, int z) {
-  constexpr int FINGER = 27;
-  auto finger = globalManager.effectCreator->create(FINGER, Effect::AtEnd::Stay);
+  constexpr int FINGER_EFFECT = 27;
+  auto finger = globalManager.effectCreator->create(FINGER_EFFECT, Effect::AtEnd::Stay);
   if (!finger) return nullptr;
   parent.add(*finger, z);
   moveFinger(*finger, tip);
@@ -37,7 +37,7 @@ Ref<Effect> addFinger(Node& parent, Point tip, int z) {
 
 void moveFinger(Effect& finger, Point tip) { finger.move(tip.x, -tip.y); }
 
-int GiftKind::companionOf(int giftKind) {
+int GiftKind::companionKindOf(int giftKind) {
   switch (giftKind) {
     case rider: return CompanionKind::rider;
     case pet: return CompanionKind::pet;

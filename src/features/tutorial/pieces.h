@@ -19,5 +19,5 @@ void moveFinger(Effect& finger, Point tip);
 // The companions that the tutorial hands over, with the numbers that its triggers and dungeons use.
 namespace GiftKind {
 enum : int { rider = 1, pet, wing, god, sprite };
-int companionOf(int giftKind);  // returns a CompanionKind, or 0 for an unknown gift
+int companionKindOf(int giftKind);  // returns a CompanionKind, or 0 for an unknown gift
 }  // namespace GiftKind

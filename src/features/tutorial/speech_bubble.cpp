@@ -4,25 +4,25 @@
 #include "engine/scene/sprite.h"
 #include "ui/kit/palette.h"
 
-SpeechBubble::SpeechBubble(std::string_view words, Side side, float widest) {
-  constexpr float TAIL_X = 16, TAIL_HEIGHT = 11, MARGIN_X = 14, MARGIN_Y = 10, NARROWEST = 73;
+SpeechBubble::SpeechBubble(std::string_view words, Side side, float maxTextWidth) {
+  constexpr float TAIL_X = 16, TAIL_HEIGHT = 11, MARGIN_X = 14, MARGIN_Y = 10, MIN_WIDTH = 73;
   name("speechBubble");
   auto label = make<Label>();
   label->fontSize(20);
   label->tint(palette::ink);
   label->text(words);
-  if (widest > 0 && label->size().w > widest) label->box(widest, 0);
-  Size body{std::max(NARROWEST, label->size().w + 2 * MARGIN_X), label->size().h + 2 * MARGIN_Y};
-  Point way{side.right ? 1.f : -1.f, side.above ? 1.f : -1.f};
+  if (maxTextWidth > 0 && label->size().w > maxTextWidth) label->box(maxTextWidth, 0);
+  Size body{std::max(MIN_WIDTH, label->size().w + 2 * MARGIN_X), label->size().h + 2 * MARGIN_Y};
+  Point tailDirection{side.isRight ? 1.f : -1.f, side.isAbove ? 1.f : -1.f};
 
   auto board = make<ImageView>();
   board->frame("board/ui_chat_board.png");
   board->slice({36, 10, 1, 1});
   board->size(body.w, body.h + TAIL_HEIGHT);
   board->anchor(TAIL_X / body.w, 0);
-  board->scale(way.x, way.y);
+  board->scale(tailDirection.x, tailDirection.y);
   add(*board);
   label->anchor(0.5f, 0.5f);
-  label->position(way.x * (body.w / 2 - TAIL_X), way.y * (TAIL_HEIGHT + body.h / 2));
+  label->position(tailDirection.x * (body.w / 2 - TAIL_X), tailDirection.y * (TAIL_HEIGHT + body.h / 2));
   add(*label);
 }

@@ -5,7 +5,7 @@
 class SpeechBubble : public Widget {
  public:
   struct Side {  // side of the tail on which the bubble lies
-    bool right, above;
+    bool isRight, isAbove;
   };
-  SpeechBubble(std::string_view words, Side side, float widest = 0);  // longer text is wrapped at `widest`; 0 = never
+  SpeechBubble(std::string_view words, Side side, float maxTextWidth = 0);  // longer text is wrapped; 0 = never
 };

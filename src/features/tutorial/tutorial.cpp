@@ -15,30 +15,30 @@
 #include "engine/services/socket.h"
 
 Tutorial::Tutorial() {
-  bus().addEventListener(GlobalEventType::tutorial_trigger, &Tutorial::handle, this);
+  bus().addEventListener(GlobalEventType::tutorial_trigger, &Tutorial::onTrigger, this);
   bus().addEventListener(GlobalEventType::scene_showWelcome, &Tutorial::showWelcome, this);
-  bus().addEventListener(GlobalEventType::scene_worldEntered, &Tutorial::worldEntered, this);
-  bus().addEventListener(GlobalEventType::scene_mapReady, &Tutorial::mapReady, this);
-  models::taskItemList->addEventListener(GlobalEventType::playerInfo_taskList, &Tutorial::tasksKnown, this);
+  bus().addEventListener(GlobalEventType::scene_worldEntered, &Tutorial::onWorldEntered, this);
+  bus().addEventListener(GlobalEventType::scene_mapReady, &Tutorial::onMapReady, this);
+  models::taskItemList->addEventListener(GlobalEventType::playerInfo_taskList, &Tutorial::onTasksReceived, this);
   ticks().addTick(&Tutorial::tick, this);
 }
 
 // An interrupted tutorial step resumes once both the map and the tasks are ready.
-void Tutorial::mapReady() {
-  onMap_ = true;
-  models::tutorialInfo->teachAgain();
+void Tutorial::onMapReady() {
+  isMapReady_ = true;
+  models::tutorialInfo->resumeLesson();
 }
-void Tutorial::tasksKnown() {
-  if (onMap_ && globalData.firstUpdateTask) models::tutorialInfo->teachAgain();
+void Tutorial::onTasksReceived() {
+  if (isMapReady_ && globalData.firstUpdateTask) models::tutorialInfo->resumeLesson();
 }
 
 void Tutorial::tick() {
   auto& info = *models::tutorialInfo;
-  bool busy = triggers().waits() || info.isClickGuideShown || guideNpcTalk_ || riderLesson_;
-  if (info.teaches() && !busy && serverSocket().connected()) info.taught();
+  bool isBusy = triggers().isWaiting() || info.isClickGuideShown || guideNpcTalk_ || riderLesson_;
+  if (info.isLessonRunning() && !isBusy && serverSocket().isConnected()) info.finishLesson();
 }
 
-void Tutorial::handle(const TriggerInfo& trigger) {
+void Tutorial::onTrigger(const TriggerInfo& trigger) {
   int first = static_cast<int>(trigger.param(1));
   switch (trigger.actionType) {
     case TriggerEventType::newGuide: return guideShow(first);
@@ -75,6 +75,6 @@ void Tutorial::showCopyTalk(int talkId, int giftKind) {
   talk->start(script);
 }
 
-void Tutorial::showAcceptView(int giftKind, std::function<void()> closed) {
-  globalManager.uiClickContainer->addItem(*make<GuideAcceptView>(giftKind, std::move(closed)));
+void Tutorial::showAcceptView(int giftKind, std::function<void()> onClosed) {
+  globalManager.uiClickContainer->addItem(*make<GuideAcceptView>(giftKind, std::move(onClosed)));
 }

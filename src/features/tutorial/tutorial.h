@@ -15,19 +15,19 @@ class Tutorial : public Owner {
  public:
   Tutorial();
   void showCopyTalk(int talkId, int giftKind = 0);
-  void showAcceptView(int giftKind, std::function<void()> closed = {});
+  void showAcceptView(int giftKind, std::function<void()> onClosed = {});
 
  private:
-  void handle(const TriggerInfo& trigger);
+  void onTrigger(const TriggerInfo& trigger);
   void guideShow(int stepId);
   void showTalk(int talkId, int endAction);
   void showWelcome() { welcome_.open(); }
-  void worldEntered() { onMap_ = false; }
-  void mapReady();
-  void tasksKnown();
+  void onWorldEntered() { isMapReady_ = false; }
+  void onMapReady();
+  void onTasksReceived();
   void tick();
 
-  bool onMap_ = false;
+  bool isMapReady_ = false;
 
   GuideTipView guideTip_;
   GuideNewModuleView moduleGuide_;

@@ -17,24 +17,24 @@
 
 namespace {
 
-void hearVein(LingMaiRecord& vein) {
-  int luck = models::lingMaiInfo->luckyNum;
-  if (luck != 0 && vein.luck > luck) notice().tip(texts("LingMaiInfoMessageHandler.text1"));
+void onVeinRecord(LingMaiRecord& vein) {
+  int luck = models::lingMaiInfo->luck;
+  if (luck != 0 && vein.luck > luck) notice().showTip(texts("LingMaiInfoMessageHandler.text1"));
   models::lingMaiInfo->setCurrentLevel(vein.level, vein.tries, vein.luck);
 }
 
-bool hasFreeTry() {
-  auto* ring = allTemplates::lingmaiTemplateList->ringOfNextPoint(models::lingMaiInfo->currentLevel);
-  return ring && ring->level <= selfInfo().level && models::lingMaiInfo->number < LingMaiInfo::FREE_TRIES;
+bool hasFreeAttempt() {
+  auto* layer = allTemplates::lingmaiTemplateList->nextLayer(models::lingMaiInfo->currentLevel);
+  return layer && layer->level <= selfInfo().level && models::lingMaiInfo->triesToday < LingMaiInfo::FREE_TRIES;
 }
 
 }  // namespace
 
 void installVeins(Game& game) {
-  game.keep<PanelSlot<LingMaiPanel>>(ModuleType::lingmai, inTab(PanelTab::lingmai));
-  serverSocket().on<LingMaiRecord>(MessageType::LINGMAI_INFO, hearVein);
+  game.install<PanelSlot<LingMaiPanel>>(ModuleType::lingmai, inTab(PanelTab::lingmai));
+  serverSocket().on<LingMaiRecord>(MessageType::LINGMAI_INFO, onVeinRecord);
   playerInfoTester()
-      .add({.type = PopType::lingmai, .level = NewModuleLevelConfig::lingmaiLevel, .reminder = Reminder::lingmai, .count = hasFreeTry})
+      .add({.type = PopType::lingmai, .level = NewModuleLevelConfig::lingmaiLevel, .reminder = Reminder::lingmai, .count = hasFreeAttempt})
       .on(*models::lingMaiInfo, GlobalEventType::playerInfo_lingMai)
       .at(Moment::levelUp);
 }

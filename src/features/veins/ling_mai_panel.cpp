@@ -28,34 +28,34 @@ using Veins = LingMaiTemplateList;
 constexpr int POINT_PROPERTIES[Veins::POINTS] = {
     PropertyType::HEARTH_POWER,     PropertyType::NORMAL_ATTACK, PropertyType::NORMAL_DEFENSE, PropertyType::PROPERTY_ATTACK,
     PropertyType::PROPERTY_DEFENSE, PropertyType::MAGIC_DEFENSE, PropertyType::HURT,           PropertyType::MUMP_DEFENSE};
-constexpr int STARS = 5, STAGES = 5;
-constexpr int TICKS_BETWEEN_TRIES = 30;
-constexpr int POINT_LIT = 35, NEXT_POINT = 75, STAGE_REACHED = 76;  // ids of effects
+constexpr int STAR_COUNT = 5, STAGE_COUNT = 5;
+constexpr int ATTEMPT_INTERVAL_TICKS = 30;
+constexpr int POINT_LIT_EFFECT = 35, NEXT_POINT_EFFECT = 75, STAGE_REACHED_EFFECT = 76;
 
 Veins& veins() { return *allTemplates::lingmaiTemplateList.get(); }
-int priceOfNextTry() { return LingMaiInfo::priceOfTry(models::lingMaiInfo->number); }
+int nextAttemptPrice() { return LingMaiInfo::tryPrice(models::lingMaiInfo->triesToday); }
 
 }  // namespace
 
 LingMaiPanel::LingMaiPanel()
     : BasePanel("lingmaiPanel"),
-      total_(std::min(models::lingMaiInfo->currentLevel, veins().allPoints())),
-      luck_(models::lingMaiInfo->luckyNum),
-      auto_({.first = TICKS_BETWEEN_TRIES,
-             .interval = TICKS_BETWEEN_TRIES,
-             .request = [this] { return doOneTime(); },
-             .changed = [this](bool) { updateButton(); }}) {
+      shownPointCount_(std::min(models::lingMaiInfo->currentLevel, veins().maxPoints())),
+      shownLuck_(models::lingMaiInfo->luck),
+      autoRun_({.firstDelayTicks = ATTEMPT_INTERVAL_TICKS,
+                .intervalTicks = ATTEMPT_INTERVAL_TICKS,
+                .request = [this] { return tryNextPoint(); },
+                .onChange = [this](bool) { updateButton(); }}) {
   setCaptions(*this, {{"levelCaption", "LingMaiPanel.text9"},
                       {"costCaption", "LingMaiPanel.text10"},
                       {"luckCaption", "LingMaiPanel.text11"},
                       {"freeLabel", "LingMaiPanel.text12"}});
   for (int point = 1; int property : POINT_PROPERTIES) {
-    set(filled("name_label%s", point), PropertyType::getNameByType(property), "：");
-    set(filled("item%s/label", point++), PropertyType::getNameByType(property));
+    set(formatText("name_label%s", point), PropertyType::getPropertyName(property), "：");
+    set(formatText("item%s/label", point++), PropertyType::getPropertyName(property));
   }
-  frame("goldIcon", purse::getMoneyFrameName(PayType::GOLD));
-  picture("doubelIcon", paths::getUISource("outPic/ui_doubleFortune.png"));
-  onTap("auto_btn", [this] { press(); });
+  showFrame("goldIcon", purse::getMoneyFrameName(PayType::GOLD));
+  showPicture("doubelIcon", paths::getUISource("outPic/ui_doubleFortune.png"));
+  onTap("auto_btn", [this] { onTapButton(); });
   onTap("stage_icon", [this] { showStageTip(); });
   models::lingMaiInfo->addEventListener(GlobalEventType::playerInfo_lingMai, &LingMaiPanel::lingMaiUpdateHandler, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &LingMaiPanel::updateNextPoint, this);
@@ -65,112 +65,118 @@ LingMaiPanel::LingMaiPanel()
 }
 
 void LingMaiPanel::dispose() {
-  auto_.stop();
+  autoRun_.stop();
   BasePanel::dispose();
 }
 
-void LingMaiPanel::shown(bool onScene) {
-  if (!onScene) auto_.stop();  // spends nothing while the page is hidden
+void LingMaiPanel::onSceneChange(bool onScene) {
+  if (!onScene) autoRun_.stop();  // spends nothing while the page is hidden
 }
 
-void LingMaiPanel::press() {
-  if (auto_.running()) auto_.stop();
-  else if (priceOfNextTry() == 0) doOneTime();
+void LingMaiPanel::onTapButton() {
+  if (autoRun_.isRunning()) autoRun_.stop();
+  else if (nextAttemptPrice() == 0) tryNextPoint();
   else
     Alert::ask(*this, {.text = texts("LingMaiPanel.text1"), .noAlertKey = NoAlertUtils::LINGMAI_UPDATE, .onOk = [this] { startAuto(); }});
 }
 
 void LingMaiPanel::startAuto() {
-  if (onScene() && doOneTime()) auto_.start();
+  if (onScene() && tryNextPoint()) autoRun_.start();
 }
 
-bool LingMaiPanel::doOneTime() {
-  auto* ring = veins().ringOfNextPoint(total_);
-  if (!ring || ring->level > selfInfo().level) {
-    notice().tip(ring ? texts("LingMaiPanel.text6", ring->level) : texts("LingMaiPanel.text7"));
+bool LingMaiPanel::tryNextPoint() {
+  auto* layer = veins().nextLayer(shownPointCount_);
+  if (!layer || layer->level > selfInfo().level) {
+    notice().showTip(layer ? texts("LingMaiPanel.text6", layer->level) : texts("LingMaiPanel.text7"));
     return false;
   }
-  if (!purse::check({PayType::GOLD, priceOfNextTry()})) return false;
+  if (!purse::check({PayType::GOLD, nextAttemptPrice()})) return false;
   CommonMessageAdder::sendLingMaiUpdate();
   return true;
 }
 
 // Updates the points only if more of them are lit than before.
 void LingMaiPanel::lingMaiUpdateHandler() {
-  auto_.answered();
-  if (int total = std::min(models::lingMaiInfo->currentLevel, veins().allPoints()); total > total_) {
-    playEffectOn(at<Widget>(filled("item%s", (total - 1) % Veins::POINTS + 1)), POINT_LIT, 100);
-    if (total / Veins::POINTS_OF_A_STAGE != total_ / Veins::POINTS_OF_A_STAGE) playEffectOn(at<Widget>("stage_icon"), STAGE_REACHED, 50);
-    total_ = total;
-    auto_.stop();
+  autoRun_.onAnswer();
+  if (int total = std::min(models::lingMaiInfo->currentLevel, veins().maxPoints()); total > shownPointCount_) {
+    playEffectOn(at<Widget>(formatText("item%s", (total - 1) % Veins::POINTS + 1)), POINT_LIT_EFFECT, 100);
+    if (total / Veins::POINTS_PER_STAGE != shownPointCount_ / Veins::POINTS_PER_STAGE)
+      playEffectOn(at<Widget>("stage_icon"), STAGE_REACHED_EFFECT, 50);
+    shownPointCount_ = total;
+    autoRun_.stop();
     updatePoints();
   }
   updateNumber();
 }
 
 void LingMaiPanel::updateButton() {
-  set("auto_btn", texts(auto_.running() ? "LingMaiPanel.text3" : priceOfNextTry() == 0 ? "LingMaiPanel.text4" : "LingMaiPanel.text5"));
-  setUsable(at<Button>("auto_btn"), total_ < veins().allPoints());
-  show("doubelIcon", !auto_.running() && models::activityInfo->isDoubled(ActivityInfo::fortune));
+  const char* caption = nextAttemptPrice() == 0 ? "LingMaiPanel.text4" : "LingMaiPanel.text5";
+  if (autoRun_.isRunning()) caption = "LingMaiPanel.text3";
+  set("auto_btn", texts(caption));
+  setUsable(at<Button>("auto_btn"), shownPointCount_ < veins().maxPoints());
+  show("doubelIcon", !autoRun_.isRunning() && models::activityInfo->isDoubled(ActivityInfo::fortune));
 }
 
 void LingMaiPanel::updateNumber() {
-  auto* ring = veins().ringOfNextPoint(total_);
-  int price = priceOfNextTry(), luck = models::lingMaiInfo->luckyNum;
+  auto* layer = veins().nextLayer(shownPointCount_);
+  int price = nextAttemptPrice(), luck = models::lingMaiInfo->luck;
   updateButton();
-  show("freeLabel", ring && price == 0);
-  set("costLabel", ring ? std::to_string(price) : "--");
-  at<Widget>("costLabel").tint(ring && !purse::has({PayType::GOLD, price}) ? palette::vermilion : palette::ink);
-  set("LoadingBar/txt", ring ? filled("%s/%s", luck, ring->luckyNum) : texts("LingMaiPanel.text2"));
-  if (!ring) return percent("LoadingBar", 100);
-  percent("LoadingBar", ring->luckyNum > 0 ? 100.0f * static_cast<float>(luck) / static_cast<float>(ring->luckyNum) : 0);
-  if (luck > luck_ && onScene()) PlusNumberEffect::show(luck - luck_, at<Widget>("LoadingBar").toWindow({0, 0}));
-  luck_ = luck;
+  show("freeLabel", layer && price == 0);
+  set("costLabel", layer ? std::to_string(price) : "--");
+  at<Widget>("costLabel").tint(layer && !purse::has({PayType::GOLD, price}) ? palette::vermilion : palette::ink);
+  set("LoadingBar/txt", layer ? formatText("%s/%s", luck, layer->luckyNum) : texts("LingMaiPanel.text2"));
+  if (!layer) return showPercent("LoadingBar", 100);
+  showPercent("LoadingBar", layer->luckyNum > 0 ? 100.0f * static_cast<float>(luck) / static_cast<float>(layer->luckyNum) : 0);
+  if (luck > shownLuck_ && onScene()) PlusNumberEffect::show(luck - shownLuck_, at<Widget>("LoadingBar").toWindow({0, 0}));
+  shownLuck_ = luck;
 }
 
 void LingMaiPanel::updatePoints() {
-  auto values = veins().valuesAt(total_);
-  bool complete = total_ >= veins().allPoints();
+  auto values = veins().pointValues(shownPointCount_);
+  bool isComplete = shownPointCount_ >= veins().maxPoints();
   for (int index = 0; index < Veins::POINTS; ++index) {
-    set(filled("info_label%s", index + 1), propertyAt(values, static_cast<size_t>(index)));
-    at<Sprite>(filled("item%s", index + 1)).grey(!complete && index >= total_ % Veins::POINTS);
-    show(filled("up_icon%s", index + 1), false);
-    set(filled("plus_label%s", index + 1), "");
+    set(formatText("info_label%s", index + 1), propertyAt(values, static_cast<size_t>(index)));
+    at<Sprite>(formatText("item%s", index + 1)).grey(!isComplete && index >= shownPointCount_ % Veins::POINTS);
+    show(formatText("up_icon%s", index + 1), false);
+    set(formatText("plus_label%s", index + 1), "");
   }
-  set("fight_label", std::llround(veins().getFight(total_)));
+  set("fight_label", std::llround(veins().getFight(shownPointCount_)));
   updateNextPoint();
   updateStage();
 }
 
 void LingMaiPanel::updateNextPoint() {
-  if (marker_) marker_->dispose();
-  auto* ring = veins().ringOfNextPoint(total_);
-  bool tooLow = ring && ring->level > selfInfo().level;
-  set("needLevelLabel", ring ? std::to_string(ring->level) : "--");
+  if (nextPointEffect_) nextPointEffect_->dispose();
+  auto* layer = veins().nextLayer(shownPointCount_);
+  bool tooLow = layer && layer->level > selfInfo().level;
+  set("needLevelLabel", layer ? std::to_string(layer->level) : "--");
   at<Widget>("needLevelLabel").tint(tooLow ? palette::vermilion : palette::ink);
-  set("levelTextLabel", tooLow ? std::to_string(ring->level) + texts("LingMaiPanel.text8") : "");
-  if (!ring) return;
-  auto index = static_cast<size_t>(total_ % Veins::POINTS);
-  marker_ = playEffectOn(at<Widget>(filled("item%s", index + 1)), NEXT_POINT, 50);
-  show(filled("up_icon%s", index + 1), true);
-  set(filled("plus_label%s", index + 1), std::floor(propertyAt(ring->props, index) - propertyAt(veins().valuesAt(total_), index)));
+  set("levelTextLabel", tooLow ? std::to_string(layer->level) + texts("LingMaiPanel.text8") : "");
+  if (!layer) return;
+  auto index = static_cast<size_t>(shownPointCount_ % Veins::POINTS);
+  nextPointEffect_ = playEffectOn(at<Widget>(formatText("item%s", index + 1)), NEXT_POINT_EFFECT, 50);
+  show(formatText("up_icon%s", index + 1), true);
+  set(formatText("plus_label%s", index + 1),
+      std::floor(propertyAt(layer->props, index) - propertyAt(veins().pointValues(shownPointCount_), index)));
 }
 
-// Each complete ring of points lights a star, five stars change the background, and five backgrounds make a stage.
+// Each complete layer of points lights a star, five stars change the background, and five backgrounds make a stage.
 void LingMaiPanel::updateStage() {
-  bool complete = total_ > 0 && total_ >= veins().allPoints();
-  int stagesDone = std::min(total_ / Veins::POINTS_OF_A_STAGE, STAGES), rings = total_ / Veins::POINTS;
-  frame("stage_icon", filled("flag/stage_icon%s.png", stagesDone == 0 ? 1 : complete ? STAGES : stagesDone));
+  bool isComplete = shownPointCount_ > 0 && shownPointCount_ >= veins().maxPoints();
+  int stagesDone = std::min(shownPointCount_ / Veins::POINTS_PER_STAGE, STAGE_COUNT), layersDone = shownPointCount_ / Veins::POINTS;
+  int icon = isComplete && stagesDone > 0 ? STAGE_COUNT : std::max(1, stagesDone);
+  showFrame("stage_icon", formatText("flag/stage_icon%s.png", icon));
   at<Sprite>("stage_icon").grey(stagesDone == 0);
-  picture("bg", paths::getUISource(filled("outPic/lingmai_bg%s.png", complete ? STARS : rings / STARS % STARS + 1)));
-  set("stageLabel", Veins::getStageByLevel(total_), " · ", Veins::getNameByLevel(total_));
-  Colour lit = palette::readable(ColorType::getColorByQuality(complete ? stagesDone : stagesDone + 1), palette::ivory);
-  for (int star = 1; star <= STARS; ++star)
-    at<Widget>(filled("level_label%s", star)).tint(complete || star <= rings % STARS ? lit : palette::stone);
+  int background = isComplete ? STAR_COUNT : layersDone / STAR_COUNT % STAR_COUNT + 1;
+  showPicture("bg", paths::getUISource(formatText("outPic/lingmai_bg%s.png", background)));
+  set("stageLabel", Veins::getStageByLevel(shownPointCount_), " · ", Veins::getNameByLevel(shownPointCount_));
+  Colour lit = palette::readable(ColorType::getColorByQuality(isComplete ? stagesDone : stagesDone + 1), palette::ivory);
+  for (int star = 1; star <= STAR_COUNT; ++star)
+    at<Widget>(formatText("level_label%s", star)).tint(isComplete || star <= layersDone % STAR_COUNT ? lit : palette::stone);
 }
 
 void LingMaiPanel::showStageTip() {
-  int stagesDone = total_ / Veins::POINTS_OF_A_STAGE;
-  if (auto* ring = veins().getTemplate(std::max(1, stagesDone) * Veins::LAYERS_OF_A_STAGE))
-    globalManager.tipsManager->open<LingmaiTip>(*ring, stagesDone > 0);
+  int stagesDone = shownPointCount_ / Veins::POINTS_PER_STAGE;
+  if (auto* layer = veins().getTemplate(std::max(1, stagesDone) * Veins::LAYERS_PER_STAGE))
+    globalManager.tipsManager->open<LingmaiTip>(*layer, stagesDone > 0);
 }

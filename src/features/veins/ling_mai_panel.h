@@ -1,5 +1,5 @@
 #pragma once
-// The page of the spirit vein: a ring of eight points, the attributes that they add, and the button that tries to light the next point.
+// The page of the spirit vein: a layer of eight points, the attributes that they add, and the button that tries to light the next point.
 
 #include "ui/kit/controls/auto_run.h"
 #include "ui/kit/effects/effect.h"
@@ -11,12 +11,12 @@ class LingMaiPanel : public BasePanel {
   void dispose() override;
 
  private:
-  void shown(bool onScene) override;
+  void onSceneChange(bool onScene) override;
 
-  void press();
+  void onTapButton();
   void startAuto();
-  bool doOneTime();  // tries to light the next point; if not allowed, tells the player why and returns false
-  void guideUpdate() { doOneTime(); }
+  bool tryNextPoint();  // if it is not allowed, tells the player why and returns false
+  void guideUpdate() { tryNextPoint(); }
   void lingMaiUpdateHandler();
 
   void updateButton();
@@ -26,7 +26,7 @@ class LingMaiPanel : public BasePanel {
   void updateStage();
   void showStageTip();
 
-  int total_, luck_;  // the values that are shown
-  WeakRef<Effect> marker_;
-  AutoRun auto_;
+  int shownPointCount_, shownLuck_;
+  WeakRef<Effect> nextPointEffect_;
+  AutoRun autoRun_;
 };

@@ -20,19 +20,19 @@
 
 namespace {
 
-int loginGiftWaits() {
+bool hasClaimableLoginGift() {
   auto& info = *models::welfareInfo;
   return std::ranges::any_of(allTemplates::dayAwardTemplateList->getTemplates(),
                              [&](auto& gift) { return gift.day <= info.loginDays && !info.loginAwardDays.contains(gift.day); });
 }
 
-int levelGiftWaits() {
+bool hasClaimableLevelGift() {
   return std::ranges::any_of(allTemplates::welfareLevelTemplateList->getTemplates(), [](auto& gift) {
-    return gift.level <= selfInfo().level && !models::welfareInfo->hasGetLevel.contains(gift.level);
+    return gift.level <= selfInfo().level && !models::welfareInfo->claimedLevels.contains(gift.level);
   });
 }
 
-int weeklyGiftsWaiting() {
+int countWeeklyGifts() {
   return static_cast<int>(std::ranges::count_if(allTemplates::vipTemplateList->getTemplates(), [](auto& vip) {
     return vip.level >= 1 && vip.level <= selfInfo().vipLevel && !selfInfo().vipInfo.getIsAward(vip.level);
   }));
@@ -42,17 +42,17 @@ void addWelfareDots() {
   using namespace GlobalEventType;
   using namespace NewModuleLevelConfig;
   auto& info = *models::welfareInfo;
-  auto& tester = playerInfoTester();
-  tester.add({.type = PopType::sign, .level = welfareSignLevel, .reminder = Reminder::sign, .count = [&] { return !info.signedToday(); }})
+  auto& checks = playerInfoTester();
+  checks.add({.type = PopType::sign, .level = welfareSignLevel, .reminder = Reminder::sign, .count = [&] { return !info.signedToday(); }})
       .on(info, playerInfo_signUpdate);
-  tester.add({.type = PopType::login, .level = welfareLoginLevel, .count = loginGiftWaits}).on(info, playerInfo_loginUpdate);
-  tester.add({.type = PopType::sevenDay, .level = welfareLoginLevel, .count = [&] { return info.isSevenDayShowPop(); }})
+  checks.add({.type = PopType::login, .level = welfareLoginLevel, .count = hasClaimableLoginGift}).on(info, playerInfo_loginUpdate);
+  checks.add({.type = PopType::sevenDay, .level = welfareLoginLevel, .count = [&] { return info.isSevenDayShowPop(); }})
       .on(info, playerInfo_loginUpdate);
-  tester.add({.type = PopType::level, .level = welfareLevelLevel, .count = levelGiftWaits})
+  checks.add({.type = PopType::level, .level = welfareLevelLevel, .count = hasClaimableLevelGift})
       .on(info, playerInfo_levelAward)
       .at(Moment::levelUp);
-  tester.add({.type = PopType::gift, .count = [&] { return info.monthCard.state == MonthCard::ready; }}).on(info, playerInfo_monthInfo);
-  tester.add({.type = PopType::welfareVip, .count = weeklyGiftsWaiting})
+  checks.add({.type = PopType::gift, .count = [&] { return info.monthCard.state == MonthCard::ready; }}).on(info, playerInfo_monthInfo);
+  checks.add({.type = PopType::welfareVip, .count = countWeeklyGifts})
       .on(selfInfo().vipInfo, playerInfo_vipWeekAwardUpdate)
       .on(selfInfo(), playerInfo_vip)
       .at(Moment::afterLogin);
@@ -60,14 +60,14 @@ void addWelfareDots() {
 
 IconState sevenDaysIcon() {
   auto& info = *models::welfareInfo;
-  return {info.loginDays < WelfareInfo::LOGIN_DAYS || loginGiftWaits()};
+  return {info.loginDays < WelfareInfo::LOGIN_DAYS || hasClaimableLoginGift()};
 }
 
 }  // namespace
 
 void installWelfare(Game& game) {
-  game.keep<PanelSlot<WelfarePanel>>(ModuleType::welfare, inTab(PanelTab::welfare));
-  auto& sevenDays = game.keep<PanelSlot<SevenDaysPanel>>(GlobalEventType::scene_showSevenDayPanel);
+  game.install<PanelSlot<WelfarePanel>>(ModuleType::welfare, inTab(PanelTab::welfare));
+  auto& sevenDays = game.install<PanelSlot<SevenDaysPanel>>(GlobalEventType::scene_showSevenDayPanel);
   bus().addEventListener(GlobalEventType::scene_hideSevenDayPanel, &PanelSlot<SevenDaysPanel>::close, &sevenDays);
   addWelfareDots();
   menuIcons().supply(ActivityIcon::sevenDay, sevenDaysIcon).on(*models::welfareInfo, GlobalEventType::playerInfo_loginUpdate);

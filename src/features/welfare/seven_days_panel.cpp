@@ -11,43 +11,46 @@
 #include "ui/kit/shared/claim.h"
 
 namespace {
-constexpr int DAY_GIFT_CELLS = 6, DAY_GIFT_GLOW = 79, FIRST_HIGHLIGHT = 3, ADVERTISED_COPPER = 20000;
+constexpr int DAY_GIFT_CELL_COUNT = 6, DAY_GIFT_EFFECT = 79, FIRST_HIGHLIGHT_DAY = 3, ADVERTISED_COPPER = 20000;
 }
 
 SevenDaysPanel::SevenDaysPanel() : PopUp("sevenDaysPanel") {
-  picture("bg", paths::getUISource("outPic/sevenDays.png"));
-  picture("ImageView_893503", paths::getUISource("outPic/select_icon.png"));
+  showPicture("bg", paths::getUISource("outPic/sevenDays.png"));
+  showPicture("ImageView_893503", paths::getUISource("outPic/select_icon.png"));
   set("getBtn", texts("WelfareVipItemView.text2"));
   set("fightNum", ADVERTISED_COPPER);
   for (int slot = 1; slot <= WelfareInfo::LOGIN_DAYS; ++slot)
-    onTap(filled("showItem%s", slot), [this, slot] { selectDays(chosenSlot_ = slot); });
+    onTap(formatText("showItem%s", slot), [this, slot] {
+      tappedSlot_ = slot;
+      selectSlot(slot);
+    });
   onTap("getBtn", [this] { claim(); });
   bus().addEventListener(GlobalEventType::newly_welfareLoginAccept, &SevenDaysPanel::claim, this);
-  models::welfareInfo->addEventListener(GlobalEventType::playerInfo_loginUpdate, &SevenDaysPanel::update, this);
-  update();
+  models::welfareInfo->addEventListener(GlobalEventType::playerInfo_loginUpdate, &SevenDaysPanel::refreshDays, this);
+  refreshDays();
   CommonMessageAdder::getDayAwardInfo();
 }
 
-void SevenDaysPanel::update() {
+void SevenDaysPanel::refreshDays() {
   auto& info = *models::welfareInfo;
-  bool early = info.loginDays <= FIRST_HIGHLIGHT;
+  bool isEarly = info.loginDays <= FIRST_HIGHLIGHT_DAY;
   set("totalloginDays", info.loginDays);
-  set("loginDays", early ? FIRST_HIGHLIGHT : WelfareInfo::LOGIN_DAYS);
-  picture("showItems", paths::getUISource(early ? "outPic/item_3.png" : "outPic/item_7.png"));
-  for (int day = 1; day <= WelfareInfo::LOGIN_DAYS; ++day) show(filled("hasGotItem%s", day), info.loginAwardDays.contains(day));
-  selectDays(chosenSlot_ > 0 ? chosenSlot_ : std::clamp(info.loginDays, 1, WelfareInfo::LOGIN_DAYS));
+  set("loginDays", isEarly ? FIRST_HIGHLIGHT_DAY : WelfareInfo::LOGIN_DAYS);
+  showPicture("showItems", paths::getUISource(isEarly ? "outPic/item_3.png" : "outPic/item_7.png"));
+  for (int day = 1; day <= WelfareInfo::LOGIN_DAYS; ++day) show(formatText("hasGotItem%s", day), info.loginAwardDays.contains(day));
+  selectSlot(tappedSlot_ > 0 ? tappedSlot_ : std::clamp(info.loginDays, 1, WelfareInfo::LOGIN_DAYS));
 }
 
-void SevenDaysPanel::selectDays(int slot) {
+void SevenDaysPanel::selectSlot(int slot) {
   auto& info = *models::welfareInfo;
   auto& gifts = allTemplates::dayAwardTemplateList->getTemplates();
   auto* gift = slot <= std::ssize(gifts) ? &gifts[static_cast<size_t>(slot - 1)] : nullptr;
   selectedDay_ = gift ? gift->day : slot;
-  auto& chosen = at<Widget>(filled("showItem%s", slot));
-  at<Widget>("ImageView_893503").x(chosen.position().x + (0.5f - chosen.anchor().x) * chosen.size().w);
-  fillCells(*this, "award", DAY_GIFT_CELLS, gift ? Rewards::forged(gift->awardList) : Rewards());
+  auto& slotWidget = at<Widget>(formatText("showItem%s", slot));
+  at<Widget>("ImageView_893503").x(slotWidget.position().x + (0.5f - slotWidget.anchor().x) * slotWidget.size().w);
+  fillCells(*this, "award", DAY_GIFT_CELL_COUNT, gift ? Rewards::forged(gift->awardList) : Rewards());
   showClaim(*this, "getBtn", "hasGot", claimState(gift && selectedDay_ <= info.loginDays, info.loginAwardDays.contains(selectedDay_)),
-            DAY_GIFT_GLOW);
+            DAY_GIFT_EFFECT);
 }
 
 void SevenDaysPanel::claim() { WelfareMessageSender::gainDayAward(selectedDay_); }

@@ -7,10 +7,10 @@ class SevenDaysPanel : public PopUp {
   SevenDaysPanel();
 
  private:
-  void update();
-  void selectDays(int slot);  // counted from 1
+  void refreshDays();
+  void selectSlot(int slot);  // counted from 1
   void claim();
 
-  int chosenSlot_ = 0;  // 0 = the player has chosen no slot, so that today's gift is shown
+  int tappedSlot_ = 0;  // 0 = none, so that today's gift is shown
   int selectedDay_ = 1;
 };

@@ -9,10 +9,10 @@ class WelfareExpView : public View {
   WelfareExpView();
 
  private:
-  void ask();
-  void expUpdate();
+  void requestOffer();
+  void showOffer();
   void showPrice();
-  void buy();
+  void askToBuy();
 
-  std::optional<int64_t> numGold_;  // price in gold; nullopt if nothing can be bought
+  std::optional<int64_t> price_;  // nullopt if nothing can be bought
 };

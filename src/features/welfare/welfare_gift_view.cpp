@@ -10,15 +10,15 @@
 WelfareGiftView::WelfareGiftView() : View("WelfareGiftView") {
   setCaptions(*this, {{"accept_btn", "WelfareGiftView.text10"}, {"Label_243202", "WelfareGiftView.text5"}});
   at<EditBox>("editbox_layer").hint(texts("CCCreator.text1"));
-  picture("bgImg", paths::getUISource("outPic/welfare_giftBg.png"));
+  showPicture("bgImg", paths::getUISource("outPic/welfare_giftBg.png"));
   onTap("accept_btn", [this] { send(); });
-  bus().addEventListener(GlobalEventType::giftCode_taken, &WelfareGiftView::codeTaken, this);
+  bus().addEventListener(GlobalEventType::giftCode_taken, &WelfareGiftView::clearInput, this);
 }
 
 void WelfareGiftView::send() {
   std::string code = at<Widget>("editbox_layer").text();
-  if (code.empty()) return notice().tip(texts("WelfareGiftView.text1"));
+  if (code.empty()) return notice().showTip(texts("WelfareGiftView.text1"));
   CommonMessageAdder::sendActiveCode(code);
 }
 
-void WelfareGiftView::codeTaken() { set("editbox_layer", ""); }
+void WelfareGiftView::clearInput() { set("editbox_layer", ""); }

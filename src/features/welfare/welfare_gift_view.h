@@ -8,5 +8,5 @@ class WelfareGiftView : public View {
 
  private:
   void send();
-  void codeTaken();  // clears the input. A refused code stays, so that the player can correct it
+  void clearInput();  // a refused code stays, so that the player can correct it
 };

@@ -16,7 +16,7 @@
 namespace {
 
 template <class Row>
-std::vector<const Row*> byLevel(const std::deque<Row>& rows) {
+std::vector<const Row*> sortedByLevel(const std::deque<Row>& rows) {
   std::vector<const Row*> sorted;
   for (auto& row : rows) sorted.push_back(&row);
   std::ranges::stable_sort(sorted, {}, &Row::level);
@@ -31,29 +31,29 @@ WelfareListView::WelfareListView(std::string_view titleKey, std::string_view tit
           at<ListView>("listView"),
           {.layout = rowLayout, .title = "levelGift", .cell = "item_bg", .button = "exchangeBTN", .mark = "ImageView_322129", .note = ""}) {
   set("headingLabel", texts(titleKey));
-  picture("title_image", paths::getUISource(titlePicture));
+  showPicture("title_image", paths::getUISource(titlePicture));
 }
 
 WelfareLevelView::WelfareLevelView() : WelfareListView("WelfareLevelView.text1", "outPic/ui_title_level.png", "WelfareLevelItemView") {
   models::welfareInfo->addEventListener(GlobalEventType::playerInfo_levelAward, &WelfareLevelView::updateView, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &WelfareLevelView::updateView, this);
-  bus().addEventListener(GlobalEventType::newly_welfareLevelAccept, &WelfareLevelView::acceptFirst, this);
+  bus().addEventListener(GlobalEventType::newly_welfareLevelAccept, &WelfareLevelView::claimFirst, this);
   updateView();
 }
 
 void WelfareLevelView::updateView() {
   std::vector<ClaimList::Gift> gifts;
-  for (auto* row : byLevel(allTemplates::welfareLevelTemplateList->getTemplates()))
+  for (auto* row : sortedByLevel(allTemplates::welfareLevelTemplateList->getTemplates()))
     gifts.push_back({.title = texts("WelfareLevelItemView.text1", row->level),
                      .rewards = Rewards::ofCareer(row->item_list, selfInfo().career),
-                     .state = claimState(selfInfo().level >= row->level, models::welfareInfo->hasGetLevel.contains(row->level)),
-                     .tapped = [row] { CommonMessageAdder::senderWelfareLevel(row->level); }});
+                     .state = claimState(selfInfo().level >= row->level, models::welfareInfo->claimedLevels.contains(row->level)),
+                     .onTap = [row] { CommonMessageAdder::senderWelfareLevel(row->level); }});
   gifts_.show(std::move(gifts));
 }
 
-void WelfareLevelView::acceptFirst() {
-  auto rows = byLevel(allTemplates::welfareLevelTemplateList->getTemplates());
-  if (!rows.empty() && !models::welfareInfo->hasGetLevel.contains(rows[0]->level)) CommonMessageAdder::senderWelfareLevel(rows[0]->level);
+void WelfareLevelView::claimFirst() {
+  auto rows = sortedByLevel(allTemplates::welfareLevelTemplateList->getTemplates());
+  if (!rows.empty() && !models::welfareInfo->claimedLevels.contains(rows[0]->level)) CommonMessageAdder::senderWelfareLevel(rows[0]->level);
 }
 
 WelfareVipView::WelfareVipView() : WelfareListView("WelfareVipView.text1", "outPic/welfare_vipBg.png", "WelfareVipItemView") {
@@ -64,17 +64,17 @@ WelfareVipView::WelfareVipView() : WelfareListView("WelfareVipView.text1", "outP
 
 void WelfareVipView::updateView() {
   std::vector<ClaimList::Gift> gifts;
-  for (auto* vip : byLevel(allTemplates::vipTemplateList->getTemplates())) {
-    bool reached = selfInfo().vipLevel >= vip->level, taken = selfInfo().vipInfo.getIsAward(vip->level);
-    auto tapped = [vip, reached] {
-      if (reached) CommonMessageAdder::sendVipWeekAward(vip->level);
+  for (auto* vip : sortedByLevel(allTemplates::vipTemplateList->getTemplates())) {
+    bool isReached = selfInfo().vipLevel >= vip->level, isTaken = selfInfo().vipInfo.getIsAward(vip->level);
+    auto onTap = [vip, isReached] {
+      if (isReached) CommonMessageAdder::sendVipWeekAward(vip->level);
       else modules().open(GlobalEventType::scene_showVipPanel);
     };
     gifts.push_back({.title = std::to_string(vip->level),
                      .rewards = vip->weekAwardList,
-                     .state = reached || taken ? claimState(reached, taken) : Claim::leads,
-                     .tapped = tapped,
-                     .caption = texts(reached ? "WelfareVipItemView.text2" : "WelfareVipItemView.text1")});
+                     .state = isReached || isTaken ? claimState(isReached, isTaken) : Claim::leads,
+                     .onTap = onTap,
+                     .caption = texts(isReached ? "WelfareVipItemView.text2" : "WelfareVipItemView.text1")});
   }
   gifts_.show(std::move(gifts));
 }

@@ -14,7 +14,7 @@ class WelfareLevelView : public WelfareListView {
 
  private:
   void updateView();
-  void acceptFirst();
+  void claimFirst();
 };
 
 class WelfareVipView : public WelfareListView {

@@ -21,15 +21,15 @@
 
 namespace {
 
-constexpr int CHANNEL_WITHOUT_CARD = 55, DAYS_OF_THE_RACE = 3;
+constexpr int CHANNEL_WITHOUT_MONTH_CARD = 55, LAST_DAY_OF_RANK_AWARDS = 3;
 
 std::string getNotice() { return descriptions("100001"); }
 
 Ref<View> makeNoticeView() {
   auto view = make<View>("WelfareNoticeView");
-  view->picture("titleBg", paths::getUISource("outPic/welfareSign_bg.png"));
+  view->showPicture("titleBg", paths::getUISource("outPic/welfareSign_bg.png"));
   view->set("btnLabel_Copy1", texts("WelfarePanel.text8"));
-  view->richText("scroll_View", getNotice());
+  view->showRichText("scroll_View", getNotice());
   return view;
 }
 
@@ -54,12 +54,12 @@ bool isWelfareOffered(int page) {
   switch (page) {
     case WelfarePanel::sign: return level >= welfareSignLevel;
     case WelfarePanel::monthCard:
-      return !globalData.isShenHe() && globalData.sdkId != CHANNEL_WITHOUT_CARD && level >= welfareMoonCardLevel;
+      return !globalData.isShenHe() && globalData.sdkId != CHANNEL_WITHOUT_MONTH_CARD && level >= welfareMoonCardLevel;
     case WelfarePanel::levelGifts: return level >= welfareLevelLevel;
     case WelfarePanel::vipGifts: return true;
     case WelfarePanel::giftCode: return !globalData.isShenHe();
     case WelfarePanel::experience: return level >= welfareExpExchangeLevel;
-    case WelfarePanel::rankAwards: return level >= welfareSignLevel && serverDay <= DAYS_OF_THE_RACE;
+    case WelfarePanel::rankAwards: return level >= welfareSignLevel && serverDay <= LAST_DAY_OF_RANK_AWARDS;
     case WelfarePanel::serverNotice: return !getNotice().empty();
   }
   return false;
@@ -69,12 +69,12 @@ bool isWelfareOffered(int page) {
 
 WelfarePanel::WelfarePanel() : BasePanel("WelfarePanel"), tabs_(put<TabGroup>("tabs", TabGroup::WideColumn)) {
   std::vector<std::string> labels;
-  for (int number : {1, 9, 2, 3, 4, 5, 6, 7, 8}) labels.push_back(texts(filled("WelfarePanel.text%s", number)));
+  for (int textNumber : {1, 9, 2, 3, 4, 5, 6, 7, 8}) labels.push_back(texts(formatText("WelfarePanel.text%s", textNumber)));
   int first = sign;
   while (!isWelfareOffered(first)) ++first;
-  tabs_.setData(labels, [this](int page) { setTabIndex(page); }, first);
-  showDaily([this] { enableTabs(); });
-  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &WelfarePanel::enableTabs, this);
+  tabs_.setData(labels, [this](int page) { showPage(page); }, first);
+  showDaily([this] { showOfferedTabs(); });
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &WelfarePanel::showOfferedTabs, this);
   addRedDot(tabs_.button(sign), {PopType::sign});
   addRedDot(tabs_.button(monthCard), {PopType::gift});
   addRedDot(tabs_.button(levelGifts), {PopType::level});
@@ -82,7 +82,7 @@ WelfarePanel::WelfarePanel() : BasePanel("WelfarePanel"), tabs_(put<TabGroup>("t
   bus().addEventListener(GlobalEventType::newly_welfareChangeTab, &WelfarePanel::jumpToTab, this);
 }
 
-void WelfarePanel::enableTabs() {
+void WelfarePanel::showOfferedTabs() {
   for (int page = sign; page <= serverNotice; ++page) tabs_.setTabEnable(page, isWelfareOffered(page));
 }
 
@@ -90,11 +90,11 @@ void WelfarePanel::jumpToTab(int page) {
   if (page >= sign && page <= serverNotice) tabs_.setIndex(page);
 }
 
-void WelfarePanel::setTabIndex(int page) {
-  if (!subViews_.contains(page))
+void WelfarePanel::showPage(int page) {
+  if (!pages_.contains(page))
     if (auto view = makeWelfareView(page)) {
       at<Widget>("viewArea").add(*view);
-      subViews_[page] = view;
+      pages_[page] = view;
     }
-  for (auto& [each, view] : subViews_) view->enabled(each == page);
+  for (auto& [each, view] : pages_) view->enabled(each == page);
 }

@@ -14,9 +14,9 @@ class WelfarePanel : public BasePanel {
   void jumpToTab(int page) override;
 
  private:
-  void enableTabs();
-  void setTabIndex(int page);
+  void showOfferedTabs();
+  void showPage(int page);
 
   TabGroup& tabs_;
-  std::map<int, Ref<View>> subViews_;
+  std::map<int, Ref<View>> pages_;
 };

@@ -18,8 +18,8 @@
 
 namespace {
 
-constexpr float DOT_STEP = 50, DOTS_MIDDLE = 163, PLACE_STEP = 240;
-constexpr int ENTRIES_ASKED = 5;
+constexpr float PAGE_DOT_DISTANCE = 50, PAGE_DOTS_CENTRE_X = 163, PRIZE_DISTANCE = 240;
+constexpr int REQUESTED_RANK_COUNT = 5;
 
 struct RaceBoard {
   int kind;
@@ -37,7 +37,7 @@ constexpr RaceBoard RACE_BOARDS[] = {
      &RankItemInfo::clubName, &RankItemInfo::othersFight},
 };
 
-const RaceBoard* raceOf(const WelfareRankAwardTemplateInfo* board) {
+const RaceBoard* findRace(const WelfareRankAwardTemplateInfo* board) {
   auto* found = std::ranges::find(RACE_BOARDS, board ? board->id : 0, &RaceBoard::kind);
   return found == std::end(RACE_BOARDS) ? nullptr : found;
 }
@@ -45,63 +45,65 @@ const RaceBoard* raceOf(const WelfareRankAwardTemplateInfo* board) {
 }  // namespace
 
 WelfareRankAwardPanel::WelfareRankAwardPanel() : View("welfareRankAwardPanel") {
-  picture("titleBg_Copy0", paths::getUISource("outPic/welfareSign_bg.png"));
-  for (size_t i = 0; i < places_.size(); ++i) {
-    places_[i] = &put<View>("ListViewLayer", "commonRankItem");
-    places_[i]->x(PLACE_STEP * static_cast<float>(i));
-    places_[i]->frame("rankIcon", medalFrame(static_cast<int>(i) + 1));
-    places_[i]->set("rankLabel", texts("WelfareRankAwardPanel.text6", i + 1));
+  showPicture("titleBg_Copy0", paths::getUISource("outPic/welfareSign_bg.png"));
+  for (size_t i = 0; i < prizeViews_.size(); ++i) {
+    prizeViews_[i] = &put<View>("ListViewLayer", "commonRankItem");
+    prizeViews_[i]->x(PRIZE_DISTANCE * static_cast<float>(i));
+    prizeViews_[i]->showFrame("rankIcon", medalFrame(static_cast<int>(i) + 1));
+    prizeViews_[i]->set("rankLabel", texts("WelfareRankAwardPanel.text6", i + 1));
   }
-  onSwipe(at<Widget>("ListViewLayer"), [this](int step) { setPage(page_ + step); });
+  onSwipe(at<Widget>("ListViewLayer"), [this](int step) { showPage(shownPage_ + step); });
   auto showRules = [this] {
-    if (auto* race = raceOf(board_)) globalManager.tipsManager->showString(descriptions(race->rules));
+    if (auto* race = findRace(board_)) globalManager.tipsManager->showString(descriptions(race->rules));
   };
   onTap("info_btn", showRules, Click::Silent);
   models::rankInfo->addEventListener(GlobalEventType::rankInfo_update, &WelfareRankAwardPanel::showHolders, this);
   addPageDots();
-  setPage(0);
+  showPage(0);
 }
 
 void WelfareRankAwardPanel::addPageDots() {
   auto pages = static_cast<float>(allTemplates::welfareRankAwardTemplateList->getTemplates().size());
   for (float page = 0; page < pages; ++page) {
     dots_.push_back(&put<ImageView>("pageTipLayer"));
-    dots_.back()->position(DOTS_MIDDLE + (page - (pages - 1) / 2) * DOT_STEP, 17);
+    dots_.back()->position(PAGE_DOTS_CENTRE_X + (page - (pages - 1) / 2) * PAGE_DOT_DISTANCE, 17);
   }
 }
 
-void WelfareRankAwardPanel::setPage(int page) {
+void WelfareRankAwardPanel::showPage(int page) {
   auto& boards = allTemplates::welfareRankAwardTemplateList->getTemplates();
   if (page < 0 || page >= std::ssize(boards)) return;
-  page_ = page;
+  shownPage_ = page;
   board_ = &boards[static_cast<size_t>(page)];
-  int each = 0;
-  for (auto* dot : dots_) dot->frame(each++ == page ? "btn/ui_radioBtn1_2.png" : "btn/ui_radioBtn1_1.png");
-  if (!models::rankInfo->board(board_->id)) CommonMessageAdder::sendNewRankInfo(board_->id, 1, ENTRIES_ASKED);
+  for (int dotPage = 0; auto* dot : dots_) {
+    dot->frame(dotPage == page ? "btn/ui_radioBtn1_2.png" : "btn/ui_radioBtn1_1.png");
+    ++dotPage;
+  }
+  if (!models::rankInfo->board(board_->id)) CommonMessageAdder::sendNewRankInfo(board_->id, 1, REQUESTED_RANK_COUNT);
   showPrizes();
   showHolders();
 }
 
 void WelfareRankAwardPanel::showPrizes() {
-  auto* race = raceOf(board_);
+  auto* race = findRace(board_);
   if (race) setCaptions(*this, {{"titleLabel", race->title}, {"contentLabel", race->content}});
   Rewards prizes = board_->awardList;
-  prizes.resize(places_.size());
-  for (size_t i = 0; i < places_.size(); ++i) {
-    View& place = *places_[i];
-    showReward(place, "cell", {prizes[i].goodsId});
+  prizes.resize(prizeViews_.size());
+  for (size_t i = 0; i < prizeViews_.size(); ++i) {
+    View& prizeView = *prizeViews_[i];
+    showReward(prizeView, "cell", {prizes[i].goodsId});
     auto* goods = allTemplates::goodsTemplateList->getTemplate(prizes[i].goodsId);
-    place.set("nameLabel", goods ? withCount(goods->name, prizes[i].count) : "");
-    if (race) setCaptions(place, {{"playerName", race->holder}, {"fightLabel", race->value}});
+    prizeView.set("nameLabel", goods ? withCount(goods->name, prizes[i].count) : "");
+    if (race) setCaptions(prizeView, {{"playerName", race->holder}, {"fightLabel", race->value}});
   }
 }
 
 void WelfareRankAwardPanel::showHolders() {
-  auto* race = raceOf(board_);
-  int rank = 0;
-  for (View* place : places_) {
-    auto* holder = race ? models::rankInfo->entry(race->kind, ++rank) : nullptr;
-    place->set("playerNameLabel", holder ? holder->*race->name : "");
-    place->set("fightValue", holder ? std::to_string(holder->*race->score) : "");
+  auto* race = findRace(board_);
+  for (int rank = 1; View* prizeView : prizeViews_) {
+    auto* holder = race ? models::rankInfo->entry(race->kind, rank) : nullptr;
+    prizeView->set("playerNameLabel", holder ? holder->*race->name : "");
+    prizeView->set("fightValue", holder ? std::to_string(holder->*race->score) : "");
+    ++rank;
   }
 }

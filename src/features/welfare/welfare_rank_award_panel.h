@@ -12,12 +12,12 @@ class WelfareRankAwardPanel : public View {
 
  private:
   void addPageDots();
-  void setPage(int page);  // counted from 0
+  void showPage(int page);  // counted from 0
   void showPrizes();
   void showHolders();
 
-  int page_ = -1;
+  int shownPage_ = -1;
   const WelfareRankAwardTemplateInfo* board_ = nullptr;
-  std::array<View*, 3> places_{};
+  std::array<View*, 3> prizeViews_{};
   std::vector<class ImageView*> dots_;
 };

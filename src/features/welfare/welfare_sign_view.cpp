@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int DAYS_A_LINE = 5, LINES_IN_SIGHT = 4;
+constexpr int DAYS_PER_LINE = 5, VISIBLE_LINE_COUNT = 4;
 constexpr Size SIGN_CELL{140, 104};
 
 Reward rewardOf(const MonthAwardTemplateInfo& award) {
@@ -26,9 +26,10 @@ Reward rewardOf(const MonthAwardTemplateInfo& award) {
 }
 
 // The next reward for signing in; nullptr if today's has been claimed.
-const MonthAwardTemplateInfo* nextSignAward() {
+const MonthAwardTemplateInfo* findNextSignAward() {
   auto& info = *models::welfareInfo;
-  return !info.signedToday() || info.signAwardOwed() ? allTemplates::monthAwardTemplateList->getTemplate(info.nextSignAward()) : nullptr;
+  if (info.signedToday() && !info.hasUnclaimedSignAward()) return nullptr;
+  return allTemplates::monthAwardTemplateList->getTemplate(info.nextSignAward());
 }
 
 class WelfareSignItem : public View {
@@ -46,18 +47,19 @@ class WelfareSignItem : public View {
   void showDoubling() {
     show("flag", globalData.isPay && award_.vipDouble > 0);
     set("vipLabel_Copy0", texts("WelfareSignView.text4", award_.vipDouble));
-    int rank = std::min((award_.vipDouble + 2) / 3, 5);
-    if (rank > 1) frame("flag", filled("flag/ui_doubleFlag%s.png", rank));
+    int flagNumber = std::min((award_.vipDouble + 2) / 3, 5);
+    if (flagNumber > 1) showFrame("flag", formatText("flag/ui_doubleFlag%s.png", flagNumber));
   }
 
   void update() {
-    bool taken = models::welfareInfo->signAwardDays.contains(award_.day), next = nextSignAward() == &award_;
-    show("ImageView_424527", taken);
-    show("ImageView_427386", taken);
-    show("nextLight", next);
-    at<Widget>("cardArea").touchable(next);
-    cell_.setQualityEffect(next ? 3 : 0);
-    cell_.setClickHandler(next ? claim_ : nullptr);
+    bool isTaken = models::welfareInfo->signAwardDays.contains(award_.day), isNext = findNextSignAward() == &award_;
+    show("ImageView_424527", isTaken);
+    show("ImageView_427386", isTaken);
+    show("nextLight", isNext);
+    at<Widget>("cardArea").touchable(isNext);
+    constexpr int NEXT_REWARD_GLOW = 3;
+    cell_.setQualityEffect(isNext ? NEXT_REWARD_GLOW : 0);
+    cell_.setClickHandler(isNext ? claim_ : nullptr);
   }
 
   const MonthAwardTemplateInfo& award_;
@@ -68,30 +70,31 @@ class WelfareSignItem : public View {
 }  // namespace
 
 WelfareSignGetAward::WelfareSignGetAward(const MonthAwardTemplateInfo& award)
-    : PopUp("getBoxAwardPanel", "ok_btn_Copy0"), ordinal_(award.day) {
+    : PopUp("getBoxAwardPanel", "ok_btn_Copy0"), awardDay_(award.day) {
   Reward reward = rewardOf(award);
   showReward(*this, "grid_bg_Copy0", reward);
   auto* goods = allTemplates::goodsTemplateList->getTemplate(reward.goodsId);
   set("Label_367228", goods ? withCount(goods->name, reward.count) : "");
   set("titleLabel", texts("WelfareSignView.award"));
   set("ok_btn_Copy0", texts("WelfareSignView.sign"));
-  onTap("ok_btn_Copy0", [this] { accept(); }, Click::Silent);
-  bus().addEventListener(GlobalEventType::newly_welfareSignAward, &WelfareSignGetAward::accept, this);
+  onTap("ok_btn_Copy0", [this] { signAndClaim(); }, Click::Silent);
+  bus().addEventListener(GlobalEventType::newly_welfareSignAward, &WelfareSignGetAward::signAndClaim, this);
 }
 
 // Signs in and claims the reward. A player who has signed in today, but whose reward was refused, only claims it again.
-void WelfareSignGetAward::accept() {
+void WelfareSignGetAward::signAndClaim() {
   if (!models::welfareInfo->signedToday()) WelfareMessageSender::monthAwardSign();
-  WelfareMessageSender::gainMonthAward(ordinal_);
+  WelfareMessageSender::gainMonthAward(awardDay_);
   dispose();
 }
 
 WelfareSignView::WelfareSignView()
-    : View("WelfareSignView"), lines_(at<ListView>("ScrollView_489077"), [this](int64_t first) { return line(static_cast<int>(first)); }) {
+    : View("WelfareSignView"),
+      lines_(at<ListView>("ScrollView_489077"), [this](int64_t first) { return makeLine(static_cast<int>(first)); }) {
   setCaptions(*this, {{"btnLabel_Copy0", "WelfareSignView.text1"}, {"Label_337753_Copy3", "WelfareSignView.text2"}});
-  picture("titleBg", paths::getUISource("outPic/welfareSign_bg.png"));
-  onHelpTap(*this, "get_btn_Copy0", "50001", NARROW_HELP, Click::Silent);
-  models::welfareInfo->addEventListener(GlobalEventType::playerInfo_signUpdate, &WelfareSignView::initSignItems, this);
+  showPicture("titleBg", paths::getUISource("outPic/welfareSign_bg.png"));
+  onHelpTap(*this, "get_btn_Copy0", "50001", NARROW_HELP_WIDTH, Click::Silent);
+  models::welfareInfo->addEventListener(GlobalEventType::playerInfo_signUpdate, &WelfareSignView::refreshDays, this);
   bus().addEventListener(GlobalEventType::newly_welfareSign, &WelfareSignView::openNextAward, this);
   CommonMessageAdder::getMonthAwardInfo();
 }
@@ -101,27 +104,31 @@ void WelfareSignView::dispose() {
   View::dispose();
 }
 
-void WelfareSignView::initSignItems() {
+void WelfareSignView::refreshDays() {
   auto today = models::systemDateInfo->getDate(serverSeconds());
   int days = SystemDateInfo::getDays(today.year, today.month);
-  if (std::exchange(days_, days) != days) showDays();  // otherwise the cells update themselves
+  if (days != daysOfMonth_) {  // otherwise the cells update themselves
+    daysOfMonth_ = days;
+    rebuildLines();
+  }
 
   // Scrolls to the next reward, except right after the player has claimed one: the mark on the claimed reward should stay visible.
-  int due = models::welfareInfo->nextSignAward(), before = std::exchange(due_, due);
-  if (due != before && due != before + 1) lines_.scrollTo(static_cast<size_t>((due - 1) / DAYS_A_LINE), LINES_IN_SIGHT);
+  int next = models::welfareInfo->nextSignAward(), previous = nextAwardDay_;
+  nextAwardDay_ = next;
+  if (next != previous && next != previous + 1) lines_.scrollTo(static_cast<size_t>((next - 1) / DAYS_PER_LINE), VISIBLE_LINE_COUNT);
 }
 
-void WelfareSignView::showDays() {
+void WelfareSignView::rebuildLines() {
   std::vector<int64_t> firstOfLines;
-  for (int first = 1; first <= days_; first += DAYS_A_LINE) firstOfLines.push_back(first);
+  for (int first = 1; first <= daysOfMonth_; first += DAYS_PER_LINE) firstOfLines.push_back(first);
   lines_.show({});
   lines_.show(firstOfLines);
 }
 
-Ref<Widget> WelfareSignView::line(int first) {
+Ref<Widget> WelfareSignView::makeLine(int first) {
   auto cells = make<Layout>();
-  cells->size(SIGN_CELL.w * DAYS_A_LINE, SIGN_CELL.h);
-  for (int day = first; day < first + DAYS_A_LINE && day <= days_; ++day) {
+  cells->size(SIGN_CELL.w * DAYS_PER_LINE, SIGN_CELL.h);
+  for (int day = first; day < first + DAYS_PER_LINE && day <= daysOfMonth_; ++day) {
     auto* award = allTemplates::monthAwardTemplateList->getTemplate(day);
     if (!award) continue;
     auto cell = make<WelfareSignItem>(*award, [this] { openNextAward(); });
@@ -132,5 +139,5 @@ Ref<Widget> WelfareSignView::line(int first) {
 }
 
 void WelfareSignView::openNextAward() {
-  if (auto* award = nextSignAward()) award_.open(*award);
+  if (auto* award = findNextSignAward()) award_.open(*award);
 }

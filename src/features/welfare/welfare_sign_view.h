@@ -11,8 +11,8 @@ class WelfareSignGetAward : public PopUp {
   explicit WelfareSignGetAward(const MonthAwardTemplateInfo& award);
 
  private:
-  void accept();
-  int ordinal_;
+  void signAndClaim();
+  int awardDay_;
 };
 
 class WelfareSignView : public View {
@@ -21,13 +21,13 @@ class WelfareSignView : public View {
   void dispose() override;
 
  private:
-  void initSignItems();
-  void showDays();
-  Ref<Widget> line(int first);
+  void refreshDays();
+  void rebuildLines();
+  Ref<Widget> makeLine(int first);
   void openNextAward();
 
-  int days_ = 0;  // number of days in the month that is shown
-  int due_ = 0;   // number of the next reward
+  int daysOfMonth_ = 0;
+  int nextAwardDay_ = 0;
   RowsById lines_;
   PanelSlot<WelfareSignGetAward> award_;
 };

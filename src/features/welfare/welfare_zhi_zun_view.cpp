@@ -11,31 +11,31 @@
 
 WelfareZhiZunView::WelfareZhiZunView() : View("WelfareZhiZunView") {
   setCaptions(*this, {{"buyBtn", "WelfareZhiZunView.text4"}, {"getBtn", "WelfareZhiZunView.text5"}});
-  picture("Bg", paths::getUISource("outPic/welfareZhiZunBg.png"));
-  onTap("buyBtn", [this] { buy(); });
+  showPicture("Bg", paths::getUISource("outPic/welfareZhiZunBg.png"));
+  onTap("buyBtn", [this] { askToBuy(); });
   onTap("getBtn", [this] { claim(); });
-  models::welfareInfo->addEventListener(GlobalEventType::playerInfo_monthInfo, &WelfareZhiZunView::initView, this);
-  initView();
+  models::welfareInfo->addEventListener(GlobalEventType::playerInfo_monthInfo, &WelfareZhiZunView::refreshCard, this);
+  refreshCard();
 }
 
-void WelfareZhiZunView::initView() {
+void WelfareZhiZunView::refreshCard() {
   int state = models::welfareInfo->monthCard.state;
-  if (std::exchange(claimed_, false) && state == MonthCard::takenToday)
-    notice().tip(texts("WelfareZhiZunView.text2", MonthCard::DAILY_REWARD));
+  if (isAwaitingReward_ && state == MonthCard::takenToday) notice().showTip(texts("WelfareZhiZunView.text2", MonthCard::DAILY_REWARD));
+  isAwaitingReward_ = false;
   showClaim(*this, "getBtn", "", state == MonthCard::ready ? Claim::ready : Claim::leads);
   show("getBtn", state != MonthCard::notBought);
   show("buyBtn", state == MonthCard::notBought);
 }
 
-void WelfareZhiZunView::buy() {
+void WelfareZhiZunView::askToBuy() {
   Alert::ask(*this, {.text = texts("WelfareZhiZunView.text3", MonthCard::PRICE, MonthCard::PRICE), .onOk = [] {
                        if (selfInfo().moneyInfo.gold >= MonthCard::PRICE) WelfareMessageSender::buyMothCard();
-                       else notice().tip(texts("WashGoldPanel.text6"));
+                       else notice().showTip(texts("WashGoldPanel.text6"));
                      }});
 }
 
 void WelfareZhiZunView::claim() {
-  if (models::welfareInfo->monthCard.state != MonthCard::ready) return notice().tip(texts("WelfareZhiZunView.text1"));
-  claimed_ = true;
+  if (models::welfareInfo->monthCard.state != MonthCard::ready) return notice().showTip(texts("WelfareZhiZunView.text1"));
+  isAwaitingReward_ = true;
   WelfareMessageSender::getMonthCardAward(MonthCard::KIND);
 }

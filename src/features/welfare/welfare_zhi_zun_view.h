@@ -7,9 +7,9 @@ class WelfareZhiZunView : public View {
   WelfareZhiZunView();
 
  private:
-  void initView();
-  void buy();
+  void refreshCard();
+  void askToBuy();
   void claim();
 
-  bool claimed_ = false;  // the reward has been requested and has not arrived yet
+  bool isAwaitingReward_ = false;
 };

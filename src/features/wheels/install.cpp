@@ -19,22 +19,22 @@
 namespace {
 
 IconState onlineIcon() {
-  auto* draw = models::onlineRewardsInfo->nextDraw();
+  auto* draw = models::onlineRewardsInfo->findNextDraw();
   if (!draw) return {};
   int64_t wait = models::onlineRewardsInfo->secondsUntilNext();
-  return {.shown = true, .claimable = wait == 0, .paid = draw->fee > 0, .secondsLeft = wait};
+  return {.isShown = true, .canClaim = wait == 0, .needsPayment = draw->fee > 0, .secondsLeft = wait};
 }
 
 }  // namespace
 
 void installWheels(Game& game) {
   using namespace GlobalEventType;
-  game.keep<PanelSlot<ZhuanpanPanel>>(scene_showZhuanpanPanel, inTab(PanelTab::zhuanpan));
-  game.keep<PanelSlot<Zhuanpan3Panel>>(scene_showZhuanpan3Panel, inTab(PanelTab::zhuanpan3));
-  game.keep<PanelSlot<OnlineRewardsPanel>>(scene_showOnlineRewardsPanel, inTab(PanelTab::onlineRewards));
-  game.keep<PanelSlot<WashGoldPanel>>(scene_showWashGoldPanel);
-  hearOnlineRewards();
-  hearWashGold();
+  game.install<PanelSlot<ZhuanpanPanel>>(scene_showZhuanpanPanel, inTab(PanelTab::zhuanpan));
+  game.install<PanelSlot<Zhuanpan3Panel>>(scene_showZhuanpan3Panel, inTab(PanelTab::zhuanpan3));
+  game.install<PanelSlot<OnlineRewardsPanel>>(scene_showOnlineRewardsPanel, inTab(PanelTab::onlineRewards));
+  game.install<PanelSlot<WashGoldPanel>>(scene_showWashGoldPanel);
+  registerOnlineRewardsMessages();
+  registerWashGoldMessages();
 
   auto& wheels = *models::zhuanPanInfo;
   menuIcons()
@@ -49,6 +49,6 @@ void installWheels(Game& game) {
             .count = [&] { return wheels.chancesLeft() > 0; }})
       .on(wheels, zhuanpan_Yuanbao_pick, zhuanpan_infoUpdate);
   playerInfoTester()
-      .add({.type = PopType::wash, .count = [] { return models::washGoldInfo->times; }})
+      .add({.type = PopType::wash, .count = [] { return models::washGoldInfo->drawsLeft; }})
       .on(*models::washGoldInfo, washGold_times);
 }

@@ -8,21 +8,21 @@
 
 Model<OnlineRewardsInfo> models::onlineRewardsInfo;
 
-void OnlineRewardsInfo::update(const OnlineAwardInfo& message) {
-  num = message.num;
-  time_ = message.time;
-  toldAt_ = ticks().currentTime();
+void OnlineRewardsInfo::onInfo(const OnlineAwardInfo& message) {
+  num = message.nextDraw;
+  secondsOnline_ = message.secondsOnline;
+  receivedAtMs_ = ticks().currentTime();
   dispatch(GlobalEventType::onlineRewards_timeChange);
 }
 
-void OnlineRewardsInfo::draw() {
-  drawn_ = num;
-  OnlineRewardsMessageSender::sendGetAwardInfo();
+void OnlineRewardsInfo::requestPrize() {
+  requestedDrawId_ = num;
+  OnlineRewardsMessageSender::requestDraw();
 }
 
-void OnlineRewardsInfo::pickReturn(const WheelPrizes& message) {
+void OnlineRewardsInfo::onResult(const WheelPrizes& message) {
   int cell = 0;
-  auto* row = allTemplates::onlineRewardsTemplateList->getTemplate(drawn_);
+  auto* row = allTemplates::onlineRewardsTemplateList->getTemplate(requestedDrawId_);
   if (row && !message.prizes.empty()) {
     auto prizes = row->prizes();
     auto won = std::ranges::find(prizes, message.prizes.back().goodsId, [](auto& prize) { return prize[0]; });
@@ -31,16 +31,18 @@ void OnlineRewardsInfo::pickReturn(const WheelPrizes& message) {
   dispatch(GlobalEventType::onlineRewards_pick, cell);
 }
 
-const OnlineRewardsTemplateInfo* OnlineRewardsInfo::nextDraw() const { return allTemplates::onlineRewardsTemplateList->getTemplate(num); }
+const OnlineRewardsTemplateInfo* OnlineRewardsInfo::findNextDraw() const {
+  return allTemplates::onlineRewardsTemplateList->getTemplate(num);
+}
 
-int64_t OnlineRewardsInfo::getOnlineTime() const { return time_ + (ticks().currentTime() - toldAt_) / 1000; }
+int64_t OnlineRewardsInfo::getOnlineTime() const { return secondsOnline_ + (ticks().currentTime() - receivedAtMs_) / 1000; }
 
 int64_t OnlineRewardsInfo::secondsUntilNext() const {
-  auto* next = nextDraw();
+  auto* next = findNextDraw();
   return next && next->fee == 0 ? std::max<int64_t>(0, next->time - getOnlineTime()) : 0;
 }
 
-void hearOnlineRewards() {
-  serverSocket().on<OnlineAwardInfo>(MessageType::ONLINE_AWARD_INFO, [](auto& message) { models::onlineRewardsInfo->update(message); });
-  serverSocket().on<WheelPrizes>(MessageType::ONLINE_AWARD_ITEM, [](auto& message) { models::onlineRewardsInfo->pickReturn(message); });
+void registerOnlineRewardsMessages() {
+  serverSocket().on<OnlineAwardInfo>(MessageType::ONLINE_AWARD_INFO, [](auto& message) { models::onlineRewardsInfo->onInfo(message); });
+  serverSocket().on<WheelPrizes>(MessageType::ONLINE_AWARD_ITEM, [](auto& message) { models::onlineRewardsInfo->onResult(message); });
 }

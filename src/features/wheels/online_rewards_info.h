@@ -8,25 +8,28 @@ struct OnlineRewardsTemplateInfo;
 
 class OnlineRewardsInfo : public EventDispatcher {
  public:
-  int num = -1;  // number of the next draw; -1 until the server has sent it
+  int num = -1;  // -1 until the server has sent it
 
-  void update(const OnlineAwardInfo& message);
-  void draw();  // requests a prize from the server
-  void pickReturn(const WheelPrizes& message);
-  void clearAllData() { num = drawn_ = -1; }
+  void onInfo(const OnlineAwardInfo& message);
+  void requestPrize();
+  void onResult(const WheelPrizes& message);
+  void clearAllData() {
+    num = -1;  // number of the next draw; -1 until the server has sent it
+    requestedDrawId_ = -1;
+  }
 
-  const OnlineRewardsTemplateInfo* nextDraw() const;  // nullptr once all draws are made
+  const OnlineRewardsTemplateInfo* findNextDraw() const;  // nullptr once all draws are made
   int64_t getOnlineTime() const;
   int64_t secondsUntilNext() const;
 
  private:
-  // Seconds online, and the local time in ms at which they were received. The server's time cannot be used, because it may arrive later.
-  int64_t time_ = 0, toldAt_ = 0;
-  int drawn_ = -1;  // the draw that was requested; `num` may change before its prize arrives
+  int64_t secondsOnline_ = 0;  // at `receivedAtMs_`
+  int64_t receivedAtMs_ = 0;   // local time, because the server's time may arrive later
+  int requestedDrawId_ = -1;   // `num` may change before the prize arrives
 };
 
 namespace models {
 extern Model<OnlineRewardsInfo> onlineRewardsInfo;
 }
 
-void hearOnlineRewards();
+void registerOnlineRewardsMessages();

@@ -17,22 +17,22 @@
 #include "ui/kit/windows/no_alert_utils.h"
 
 namespace {
-constexpr double AT_PRIZE = 2;  // seconds for which the arrow rests at the prize, before the prizes of the next draw are shown
+constexpr double PRIZE_SHOWN_SECONDS = 2;  // then the prizes of the next draw are shown
 
 // The number of the next draw. If no draw is left, the number of all draws + 1.
-int nextOnlineDraw() {
-  auto* draw = models::onlineRewardsInfo->nextDraw();
+int nextOnlineDrawId() {
+  auto* draw = models::onlineRewardsInfo->findNextDraw();
   return draw ? draw->id : allTemplates::onlineRewardsTemplateList->maxCount() + 1;
 }
 
-bool hasFreeDraws() { return nextOnlineDraw() <= allTemplates::onlineRewardsTemplateList->freeCount(); }
+bool hasFreeDraws() { return nextOnlineDrawId() <= allTemplates::onlineRewardsTemplateList->freeCount(); }
 
 }  // namespace
 
 OnlineRewardsPanel::OnlineRewardsPanel()
     : BasePanel("onlineRewardsPanel"),
-      spin_(at<Widget>("arrowIcon"), {.lead = 1}, {OnlineRewardsMessageSender::sendGetAward, [this] { landed(); }}),
-      wait_(at<Label>("countdownLabel")) {
+      spin_(at<Widget>("arrowIcon"), {.leadSectors = 1}, {OnlineRewardsMessageSender::sendGetAward, [this] { onSpinEnd(); }}),
+      nextDrawTimer_(at<Label>("countdownLabel")) {
   setCaptions(*this, {{"Label_729239", "OnlineRewardsPanel.text3"},
                       {"Label_729240", "OnlineRewardsPanel.text4"},
                       {"Label_729269", "OnlineRewardsPanel.text5"},
@@ -40,39 +40,39 @@ OnlineRewardsPanel::OnlineRewardsPanel()
                       {"Label_729242", "OnlineRewardsPanel.text7"},
                       {"explainLabel_copy", "OnlineRewardsPanel.text8"}});
   set("explainLabel", descriptions("10022"));
-  picture("bg", paths::getUISource("outPic/zhuanpanBg.png"));
-  onTap("btn1", [this] { drawFree(); });
-  onTap("btn2", [this] { drawPaid(); });
-  models::onlineRewardsInfo->addEventListener(GlobalEventType::onlineRewards_pick, &Spin::pickReturn, &spin_);
-  models::onlineRewardsInfo->addEventListener(GlobalEventType::onlineRewards_timeChange, &OnlineRewardsPanel::initView, this);
-  initView();
+  showPicture("bg", paths::getUISource("outPic/zhuanpanBg.png"));
+  onTap("btn1", [this] { checkAndDrawFree(); });
+  onTap("btn2", [this] { askForPaidDraw(); });
+  models::onlineRewardsInfo->addEventListener(GlobalEventType::onlineRewards_pick, &Spin::onResult, &spin_);
+  models::onlineRewardsInfo->addEventListener(GlobalEventType::onlineRewards_timeChange, &OnlineRewardsPanel::refreshView, this);
+  refreshView();
 }
 
 void OnlineRewardsPanel::dispose() {
-  spin_.abandon();
+  spin_.cancel();
   BasePanel::dispose();
 }
 
-void OnlineRewardsPanel::initView() {
-  if (spin_.running()) return;  // the arrow must stop among the prizes of the current draw
+void OnlineRewardsPanel::refreshView() {
+  if (spin_.isRunning()) return;  // the arrow must stop among the prizes of the current draw
   showPrizes();
   showNextDraw();
 }
 
-void OnlineRewardsPanel::landed() {
-  run(sequence(delay(AT_PRIZE), call([this] { initView(); })));
+void OnlineRewardsPanel::onSpinEnd() {
+  run(sequence(delay(PRIZE_SHOWN_SECONDS), call([this] { refreshView(); })));
   showNextDraw();
 }
 
 void OnlineRewardsPanel::showPrizes() {
   auto& draws = *allTemplates::onlineRewardsTemplateList;
-  auto* shown = draws.getTemplate(std::min(nextOnlineDraw(), draws.maxCount()));
-  fillCells(*this, "cell", WHEEL_CELLS, shown ? Rewards(shown->prizes()) : Rewards());
+  auto* shownDraw = draws.getTemplate(std::min(nextOnlineDrawId(), draws.maxCount()));
+  fillCells(*this, "cell", WHEEL_CELLS, shownDraw ? Rewards(shownDraw->prizes()) : Rewards());
 }
 
 void OnlineRewardsPanel::showNextDraw() {
   auto& draws = *allTemplates::onlineRewardsTemplateList;
-  int next = nextOnlineDraw();
+  int next = nextOnlineDrawId();
   auto* paid = draws.getTemplate(std::min(std::max(next, draws.freeCount() + 1), draws.maxCount()));
   for (auto* label : {"costLabel", "priceLabel"}) set(label, paid ? paid->fee : 0);
   showCounts(next);
@@ -82,51 +82,52 @@ void OnlineRewardsPanel::showNextDraw() {
 
 void OnlineRewardsPanel::showCounts(int next) {
   auto& draws = *allTemplates::onlineRewardsTemplateList;
-  int free = draws.freeCount(), paid = draws.maxCount() - free;
-  int freeLeft = std::max(0, free - next + 1), paidLeft = std::min(paid, draws.maxCount() - next + 1);
+  int freeCount = draws.freeCount(), paidCount = draws.maxCount() - freeCount;
+  int freeLeft = std::max(0, freeCount - next + 1), paidLeft = std::min(paidCount, draws.maxCount() - next + 1);
   auto unlocked = std::ranges::count_if(draws.getTemplates(), [&](auto& draw) {
-    return draw.id >= next && draw.id <= free && draw.time <= models::onlineRewardsInfo->getOnlineTime();
+    return draw.id >= next && draw.id <= freeCount && draw.time <= models::onlineRewardsInfo->getOnlineTime();
   });
-  set("residueDegreeLabel1", freeLeft, "/", free);
-  set("residueDegreeLabel2", paidLeft, "/", paid);
+  set("residueDegreeLabel1", freeLeft, "/", freeCount);
+  set("residueDegreeLabel2", paidLeft, "/", paidCount);
   set("canUseLabel", freeLeft > 0 ? unlocked : paidLeft);
 }
 
 void OnlineRewardsPanel::showButtons() {
-  bool ripe = models::onlineRewardsInfo->secondsUntilNext() == 0;
-  showClaim(*this, "btn1", "", !hasFreeDraws() ? Claim::notYet : ripe ? Claim::ready : Claim::leads);
+  bool isReady = models::onlineRewardsInfo->secondsUntilNext() == 0;
+  if (!hasFreeDraws()) showClaim(*this, "btn1", "", Claim::notYet);
+  else showClaim(*this, "btn1", "", isReady ? Claim::ready : Claim::leads);
   at<Button>("btn2").touchable(true);
-  lookUsable(at<Button>("btn2"), !hasFreeDraws());
+  greyUnless(at<Button>("btn2"), !hasFreeDraws());
 }
 
 void OnlineRewardsPanel::updateTime() {
   int64_t wait = models::onlineRewardsInfo->secondsUntilNext();
   set("countdownLabel", models::systemDateInfo->secondsToDateString8(wait));
-  if (wait == 0) return wait_.stop();
-  wait_.start(static_cast<double>(wait), [this] { initView(); });
+  if (wait == 0) return nextDrawTimer_.stop();
+  nextDrawTimer_.start(static_cast<double>(wait), [this] { refreshView(); });
 }
 
-void OnlineRewardsPanel::drawFree() {
-  if (models::onlineRewardsInfo->secondsUntilNext() > 0) notice().tip(texts("OnlineRewardsPanel.text1"));
-  else startZhuan();
+void OnlineRewardsPanel::checkAndDrawFree() {
+  if (models::onlineRewardsInfo->secondsUntilNext() > 0) notice().showTip(texts("OnlineRewardsPanel.text1"));
+  else startDraw();
 }
 
-void OnlineRewardsPanel::drawPaid() {
-  if (hasFreeDraws()) return notice().tip(texts("OnlineRewardsPanel.text10"));
-  auto* next = models::onlineRewardsInfo->nextDraw();
+void OnlineRewardsPanel::askForPaidDraw() {
+  if (hasFreeDraws()) return notice().showTip(texts("OnlineRewardsPanel.text10"));
+  auto* next = models::onlineRewardsInfo->findNextDraw();
   int fee = next ? next->fee : 0;
-  PaidDraw draw{.usedUp = next ? "" : "OnlineRewardsPanel.text2",
+  PaidDraw draw{.noDrawLeftKey = next ? "" : "OnlineRewardsPanel.text2",
                 .price = fee,
                 .question = texts("OnlineRewardsPanel.text9", fee),
                 .noAlertKey = NoAlertUtils::ONLINE_DRAW,
-                .risesDaily = true};
-  askForDraw(*this, draw, [this] { startZhuan(); });
+                .isPriceRising = true};
+  askForDraw(*this, draw, [this] { startDraw(); });
 }
 
-void OnlineRewardsPanel::startZhuan() {
+void OnlineRewardsPanel::startDraw() {
   showPrizes();  // the prizes of the previous draw may still be shown
-  models::onlineRewardsInfo->draw();
+  models::onlineRewardsInfo->requestPrize();
   spin_.start();
-  showCounts(std::min(nextOnlineDraw(), allTemplates::onlineRewardsTemplateList->maxCount()) + 1);
+  showCounts(std::min(nextOnlineDrawId(), allTemplates::onlineRewardsTemplateList->maxCount()) + 1);
   for (auto* button : {"btn1", "btn2"}) at<Widget>(button).touchable(false);
 }

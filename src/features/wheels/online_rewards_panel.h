@@ -10,17 +10,17 @@ class OnlineRewardsPanel : public BasePanel {
   void dispose() override;
 
  private:
-  void initView();
-  void landed();
+  void refreshView();
+  void onSpinEnd();
   void showPrizes();
   void showNextDraw();
   void showCounts(int next);
   void showButtons();
   void updateTime();
-  void drawFree();
-  void drawPaid();
-  void startZhuan();
+  void checkAndDrawFree();
+  void askForPaidDraw();
+  void startDraw();
 
   ArrowSpin spin_;
-  CountDownLabel wait_;
+  CountDownLabel nextDrawTimer_;
 };

@@ -5,11 +5,11 @@
 #include "data/model/hero/self_player_info.h"
 #include "ui/kit/windows/alert.h"
 
-void askForDraw(Owner& owner, const PaidDraw& draw, std::function<void()> confirmed) {
-  if (!draw.usedUp.empty()) return notice().tip(texts(draw.usedUp));
-  if (selfInfo().moneyInfo.gold < draw.price) return notice().tip(texts(draw.tooDear));
+void askForDraw(Owner& owner, const PaidDraw& draw, std::function<void()> onConfirmed) {
+  if (!draw.noDrawLeftKey.empty()) return notice().showTip(texts(draw.noDrawLeftKey));
+  if (selfInfo().moneyInfo.gold < draw.price) return notice().showTip(texts(draw.noGoldKey));
   Alert::ask(owner, {.text = draw.question,
                      .noAlertKey = draw.noAlertKey,
-                     .price = draw.risesDaily ? Price{} : Price{PayType::GOLD, draw.price},
-                     .onOk = std::move(confirmed)});
+                     .price = draw.isPriceRising ? Price{} : Price{PayType::GOLD, draw.price},
+                     .onOk = std::move(onConfirmed)});
 }

@@ -19,12 +19,12 @@ void passOnWinners(const WashBigAwardList& message) {
 
 }  // namespace
 
-void hearWashGold() {
+void registerWashGoldMessages() {
   using namespace GlobalEventType;
   auto& server = serverSocket();
-  server.on<WashNumber>(MessageType::WASH_TIMES, [](auto& left) {
-    models::washGoldInfo->times = left.value;
-    models::washGoldInfo->dispatch(washGold_times, left.value);
+  server.on<WashNumber>(MessageType::WASH_TIMES, [](auto& draws) {
+    models::washGoldInfo->drawsLeft = draws.value;
+    models::washGoldInfo->dispatch(washGold_times, draws.value);
   });
   server.on<WashNumber>(MessageType::WASH_INFO, [](auto& top) { models::washGoldInfo->dispatch(washGold_infoUpdate, top.value); });
   server.on<WashIndex>(MessageType::WASH_INDEX, [](auto& won) { models::washGoldInfo->dispatch(washGold_index, won.cell); });

@@ -5,12 +5,12 @@
 
 class WashGoldInfo : public EventDispatcher {
  public:
-  int times = 0;
-  void clearAllData() { times = 0; }
+  int drawsLeft = 0;
+  void clearAllData() { drawsLeft = 0; }
 };
 
 namespace models {
 extern Model<WashGoldInfo> washGoldInfo;
 }
 
-void hearWashGold();
+void registerWashGoldMessages();

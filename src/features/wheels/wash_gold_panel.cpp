@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr size_t BIG_WIN_LINES = 5, GOLD_WIN_ROWS = 3;
+constexpr size_t MAX_BIG_WIN_LINES = 5, GOLD_WIN_ROW_COUNT = 3;
 
 std::string bigWinLine(const WashGoldWinner& win) {
   std::string name = withServer(win.serverId, escapeMarkup(win.name));
@@ -38,13 +38,13 @@ std::string bigWinLine(const WashGoldWinner& win) {
 
 WashGoldPanel::WashGoldPanel()
     : PopUp("washGoldPanel"),
-      spin_(at<Widget>("arrowIcon"), {.framesASpeed = 5}, {WashGoldMessageSender::sendGetAward, [this] { updateButtons(); }}),
+      spin_(at<Widget>("arrowIcon"), {.framesPerSpeed = 5}, {WashGoldMessageSender::sendGetAward, [this] { refreshButtons(); }}),
       timeLeft_(at<Label>("countdownLabel"), models::consumenGiftInfo->washGoldEndTime) {
   setCaptions(
       *this,
       {{"countdownLabel_Copy1", "WashGoldPanel.text1"}, {"Label_729240", "WashGoldPanel.text2"}, {"Label_832040", "WashGoldPanel.text10"}});
-  picture("bg", paths::getUISource("outPic/washGold_1.png"));
-  picture("bg2", paths::getUISource("outPic/washGold_2.png"));
+  showPicture("bg", paths::getUISource("outPic/washGold_1.png"));
+  showPicture("bg2", paths::getUISource("outPic/washGold_2.png"));
   fillCells(*this, "cell", WHEEL_CELLS, allTemplates::washGoldTemplateList->prizes());
   onTap("btn1", [this] { askToDraw(1); });
   onTap("btn2", [this] { askToDraw(10); });
@@ -54,63 +54,62 @@ WashGoldPanel::WashGoldPanel()
     openRecharge();
   });
   updateUserTime();
-  updateBigAwardList({});
-  listen();
+  showWinners({});
+  addListeners();
   WashGoldMessageSender::sendForWashGoldInfo();
 }
 
-void WashGoldPanel::listen() {
+void WashGoldPanel::addListeners() {
   using namespace GlobalEventType;
   auto& wash = *models::washGoldInfo;
-  wash.addEventListener(washGold_index, &Spin::pickReturn, &spin_);
+  wash.addEventListener(washGold_index, &Spin::onResult, &spin_);
   wash.addEventListener(washGold_infoUpdate, &WashGoldPanel::updateInfo, this);
-  wash.addEventListener(washGold_bigAwardList, &WashGoldPanel::updateBigAwardList, this);
+  wash.addEventListener(washGold_bigAwardList, &WashGoldPanel::showWinners, this);
   wash.addEventListener(washGold_times, &WashGoldPanel::updateUserTime, this);
-  wash.addEventListener(washGold_awardList, &WashGoldPanel::awardReturn, this);
+  wash.addEventListener(washGold_awardList, &WashGoldPanel::showPrizes, this);
 }
 
 void WashGoldPanel::dispose() {
-  spin_.abandon();
+  spin_.cancel();
   awardPanel_.close();
   PopUp::dispose();
 }
 
 void WashGoldPanel::askToDraw(int times) {
-  bool one = times == 1;
-  PaidDraw draw{.usedUp = models::washGoldInfo->times >= times ? ""
-                          : one                                ? "WashGoldPanel.text5"
-                                                               : "WashGoldPanel.text8",
-                .price = one ? WashNumber::PRICE : WashNumber::PRICE_OF_TEN,
-                .tooDear = "WashGoldPanel.text6",
-                .question = texts(one ? "WashGoldPanel.text7" : "WashGoldPanel.text9"),
+  bool isSingle = times == 1, hasEnoughDraws = models::washGoldInfo->drawsLeft >= times;
+  std::string_view refusalKey = isSingle ? "WashGoldPanel.text5" : "WashGoldPanel.text8";
+  PaidDraw draw{.noDrawLeftKey = hasEnoughDraws ? "" : refusalKey,
+                .price = isSingle ? WashNumber::PRICE : WashNumber::PRICE_OF_TEN,
+                .noGoldKey = "WashGoldPanel.text6",
+                .question = texts(isSingle ? "WashGoldPanel.text7" : "WashGoldPanel.text9"),
                 .noAlertKey = NoAlertUtils::WASH_GOLD};
   askForDraw(*this, draw, [this, times] {
-    WashGoldMessageSender::sendPick(times);
+    WashGoldMessageSender::requestDraw(times);
     spin_.start();
-    updateButtons();
+    refreshButtons();
   });
 }
 
-void WashGoldPanel::updateButtons() {
-  for (auto* button : {"btn1", "btn2", "ok_btn_Copy0"}) at<Widget>(button).touchable(!spin_.running());
+void WashGoldPanel::refreshButtons() {
+  for (auto* button : {"btn1", "btn2", "ok_btn_Copy0"}) at<Widget>(button).touchable(!spin_.isRunning());
 }
 
-void WashGoldPanel::updateUserTime() { set("canUseLabel", models::washGoldInfo->times); }
+void WashGoldPanel::updateUserTime() { set("canUseLabel", models::washGoldInfo->drawsLeft); }
 
 void WashGoldPanel::updateInfo(int maxAward) { set("goldNum", maxAward); }
 
-void WashGoldPanel::updateBigAwardList(const WashGoldWinners& winners) {
+void WashGoldPanel::showWinners(const WashGoldWinners& winners) {
   std::string lines;
-  for (auto& win : winners.goods | std::views::take(BIG_WIN_LINES)) lines += bigWinLine(win);
-  richText("nameListLabel", lines.empty() ? texts("WashGoldPanel.nobody") : lines);
-  for (size_t row = 0; row < GOLD_WIN_ROWS; ++row) {
+  for (auto& win : winners.goods | std::views::take(MAX_BIG_WIN_LINES)) lines += bigWinLine(win);
+  showRichText("nameListLabel", lines.empty() ? texts("WashGoldPanel.nobody") : lines);
+  for (size_t row = 0; row < GOLD_WIN_ROW_COUNT; ++row) {
     auto* win = row < winners.gold.size() ? &winners.gold[row] : nullptr;
-    set(filled("name%s", row + 1), win ? withServer(win->serverId, win->name) : texts("WashGoldPanel.text3"));
-    set(filled("gold%s", row + 1), win ? std::to_string(win->amount) + texts("common.btnlabel58") : "");
+    set(formatText("name%s", row + 1), win ? withServer(win->serverId, win->name) : texts("WashGoldPanel.text3"));
+    set(formatText("gold%s", row + 1), win ? std::to_string(win->amount) + texts("common.btnlabel58") : "");
   }
 }
 
-void WashGoldPanel::awardReturn(const std::vector<GoodsCount>& won) {
+void WashGoldPanel::showPrizes(const std::vector<GoodsCount>& won) {
   if (won.size() <= 1) return;
   Rewards prizes = won;
   for (auto& prize : prizes)

@@ -12,13 +12,13 @@ class WashGoldPanel : public PopUp {
   void dispose() override;
 
  private:
-  void listen();
+  void addListeners();
   void askToDraw(int times);
-  void updateButtons();
+  void refreshButtons();
   void updateUserTime();
   void updateInfo(int maxAward);
-  void updateBigAwardList(const WashGoldWinners& winners);
-  void awardReturn(const std::vector<GoodsCount>& won);
+  void showWinners(const WashGoldWinners& winners);
+  void showPrizes(const std::vector<GoodsCount>& won);
 
   ArrowSpin spin_;
   DayCountDown timeLeft_;

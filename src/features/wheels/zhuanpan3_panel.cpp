@@ -17,16 +17,16 @@
 
 Zhuanpan3Panel::Zhuanpan3Panel()
     : BasePanel("zhuanpan3Panel"),
-      info_(allTemplates::yuanbaoTemplateList->getCurrentTemplate(serverSeconds(), globalData.openTime)),
-      run_(YuanbaoTemplateInfo::SLOTS, [this](int slot) { light(slot); },
-           {ZhuanpanMessageSender::sendYuanbaoGetAward, [this] { updateButtons(); }}) {
+      wheel_(allTemplates::yuanbaoTemplateList->getCurrentTemplate(serverSeconds(), globalData.openTime)),
+      lightRun_(YuanbaoTemplateInfo::SLOTS, [this](int slot) { lightSlot(slot); },
+                {ZhuanpanMessageSender::sendYuanbaoGetAward, [this] { refreshButtons(); }}) {
   setCaptions(*this, {{"btn1", "Zhuanpan3Panel.text1"}, {"titleLabel", "Zhuanpan3Panel.text2"}});
-  picture("bg", paths::getUISource("outPic/zhuanpan3Bg.png"));
+  showPicture("bg", paths::getUISource("outPic/zhuanpan3Bg.png"));
   set("priceLabel", YuanbaoPick::PRICE);
   onTap("btn1", [this] { askToSpin(); });
   onTap("btn2", openRecharge);
-  updateButtons();
-  if (!info_) return;
+  refreshButtons();
+  if (!wheel_) return;
   addSlots();
   models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_Yuanbao_pick, &Zhuanpan3Panel::countReturn, this);
   models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_Yuanbao_info, &Zhuanpan3Panel::showWinners, this);
@@ -36,49 +36,51 @@ Zhuanpan3Panel::Zhuanpan3Panel()
 }
 
 void Zhuanpan3Panel::dispose() {
-  run_.abandon();
+  lightRun_.cancel();
   BasePanel::dispose();
 }
 
 void Zhuanpan3Panel::addSlots() {
-  for (auto& prize : Rewards(info_->awardList)) {
+  for (auto& prize : Rewards(wheel_->awardList)) {
     if (slots_.size() == YuanbaoTemplateInfo::SLOTS) break;
-    auto& slot = put<View>(filled("item%s", slots_.size() + 1), "zhuanpan3ItemView");
+    auto& slot = put<View>(formatText("item%s", slots_.size() + 1), "zhuanpan3ItemView");
     showReward(slot, "cell", prize);
     if (auto* goods = allTemplates::goodsTemplateList->getTemplate(prize.goodsId)) slot.set("infoLabel", goods->name);
     slots_.push_back(&slot);
   }
-  light(0);
+  lightSlot(0);
 }
 
-void Zhuanpan3Panel::light(int slot) {
-  int each = 0;
-  for (View* view : slots_) view->show("selectLight", ++each == slot);
+void Zhuanpan3Panel::lightSlot(int slot) {
+  for (int number = 1; View* view : slots_) {
+    view->show("selectLight", number == slot);
+    ++number;
+  }
 }
 
 void Zhuanpan3Panel::askToSpin() {
-  PaidDraw draw{.usedUp = models::zhuanPanInfo->chancesLeft() <= 0 ? "Zhuanpan3Panel.text5" : "",
+  PaidDraw draw{.noDrawLeftKey = models::zhuanPanInfo->chancesLeft() <= 0 ? "Zhuanpan3Panel.text5" : "",
                 .price = YuanbaoPick::PRICE,
-                .tooDear = "Zhuanpan3Panel.text4",
+                .noGoldKey = "Zhuanpan3Panel.text4",
                 .question = texts("Zhuanpan3Panel.text3"),
                 .noAlertKey = NoAlertUtils::YUANBAO_ZHUANPAN};
   askForDraw(*this, draw, [this] {
     ZhuanpanMessageSender::sendYuanbaoPickAward();
-    run_.start();
-    updateButtons();
+    lightRun_.start();
+    refreshButtons();
   });
 }
 
-void Zhuanpan3Panel::updateButtons() {
-  at<Widget>("btn1").touchable(info_ && !run_.running());
-  at<Widget>("btn2").touchable(!run_.running());
+void Zhuanpan3Panel::refreshButtons() {
+  at<Widget>("btn1").touchable(wheel_ && !lightRun_.isRunning());
+  at<Widget>("btn2").touchable(!lightRun_.isRunning());
 }
 
 void Zhuanpan3Panel::countReturn() {
   auto& wheel = *models::zhuanPanInfo;
   set("content1", texts("Zhuanpan3Panel.text6", wheel.chancesLeft()));
-  set("content2", texts("Zhuanpan3Panel.text7", YuanbaoPick::GOLD_A_CHANCE - wheel.rechargeGold % YuanbaoPick::GOLD_A_CHANCE));
-  run_.pickReturn(wheel.position);
+  set("content2", texts("Zhuanpan3Panel.text7", YuanbaoPick::GOLD_PER_CHANCE - wheel.rechargeGold % YuanbaoPick::GOLD_PER_CHANCE));
+  lightRun_.onResult(wheel.position);
 }
 
 void Zhuanpan3Panel::showWinners() {
@@ -88,5 +90,5 @@ void Zhuanpan3Panel::showWinners() {
       lines += texts("Zhuanpan3Panel.text8", ColorType::TIPTITLE_COLOR_STR, escapeMarkup(winner.name), ColorType::ITEMCOLOR4_STR,
                      goods->name, winner.count) +
                "\n";
-  richText("contentLabel", lines.empty() ? texts("Zhuanpan3Panel.nobody") : lines);
+  showRichText("contentLabel", lines.empty() ? texts("Zhuanpan3Panel.nobody") : lines);
 }

@@ -12,13 +12,13 @@ class Zhuanpan3Panel : public BasePanel {
 
  private:
   void addSlots();
-  void light(int slot);
+  void lightSlot(int slot);
   void askToSpin();
-  void updateButtons();
+  void refreshButtons();
   void countReturn();
   void showWinners();
 
-  const YuanbaoTemplateInfo* info_;  // nullptr if there is no wheel today
-  LightRun run_;
+  const YuanbaoTemplateInfo* wheel_;  // nullptr if there is no wheel today
+  LightRun lightRun_;
   std::vector<View*> slots_;
 };

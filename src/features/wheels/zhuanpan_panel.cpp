@@ -25,31 +25,31 @@ class ZhuanpanItem : public View {
   ZhuanpanItem(int goodsId, const ZhuanPanTemplateInfo* const& wheel) : View("zhuanpanItemView"), wheel_(wheel) {
     offer_.goodsId = goodsId;
     setCaptions(*this, {{"changeBtn", "common.btnlabel57"}, {"Label_701598", "ZhuanpanItem.text1"}});
-    onTap("changeBtn", [this] { exchange(); });
-    models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_exchangeUpdate, &ZhuanpanItem::update, this);
-    models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_pick, &ZhuanpanItem::update, this);
-    update();
+    onTap("changeBtn", [this] { checkAndExchange(); });
+    models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_exchangeUpdate, &ZhuanpanItem::refreshOffer, this);
+    models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_pick, &ZhuanpanItem::refreshOffer, this);
+    refreshOffer();
   }
 
  private:
-  void update() {
+  void refreshOffer() {
     auto& wheel = *models::zhuanPanInfo;
     auto listed = std::ranges::find(wheel.exchangeList, offer_.goodsId, &ZhuanpanExchange::Offer::goodsId);
     if (listed == wheel.exchangeList.end()) return;
-    bool changed = listed->count != offer_.count;
+    bool isChanged = listed->count != offer_.count;
     offer_ = *listed;
-    remainNum_ = offer_.allowed - wheel.changeCountList[offer_.goodsId];
-    if (changed) showReward(*this, "cell", {offer_.goodsId, offer_.count});
+    remainNum_ = offer_.maxExchanges - wheel.changeCountList[offer_.goodsId];
+    if (isChanged) showReward(*this, "cell", {offer_.goodsId, offer_.count});
     if (auto* goods = allTemplates::goodsTemplateList->getTemplate(offer_.goodsId)) showGoodsName(at<Label>("goodsNameLabel"), *goods);
     set("priceLabel", offer_.price);
     at<Label>("priceLabel").tint(offer_.price > wheel.score ? palette::vermilion : palette::ink);
     set("remainLabel", texts("ZhuanpanItem.text5", std::max(0, remainNum_)));
-    lookUsable(at<Button>("changeBtn"), remainNum_ > 0);
+    greyUnless(at<Button>("changeBtn"), remainNum_ > 0);
   }
 
-  void exchange() {
-    if (remainNum_ <= 0) notice().tip(texts("ZhuanpanItem.text3"));
-    else if (offer_.price > models::zhuanPanInfo->score) notice().tip(texts("FiveEquipTip.text18"));
+  void checkAndExchange() {
+    if (remainNum_ <= 0) notice().showTip(texts("ZhuanpanItem.text3"));
+    else if (offer_.price > models::zhuanPanInfo->score) notice().showTip(texts("FiveEquipTip.text18"));
     else ZhuanpanMessageSender::sendExchange(wheel_ ? wheel_->id : 0, offer_.goodsId);
   }
 
@@ -62,62 +62,61 @@ class ZhuanpanItem : public View {
 
 ZhuanpanPanel::ZhuanpanPanel()
     : BasePanel("zhuanpanPanel"),
-      spin_(at<Widget>("arrowIcon"), {}, {ZhuanpanMessageSender::sendGetAward, [this] { updateButtons(); }}),
-      offers_(at<ListView>("itemList"), [this](int64_t goodsId) { return make<ZhuanpanItem>(static_cast<int>(goodsId), info_); }) {
+      spin_(at<Widget>("arrowIcon"), {}, {ZhuanpanMessageSender::sendGetAward, [this] { refreshButtons(); }}),
+      offers_(at<ListView>("itemList"), [this](int64_t goodsId) { return make<ZhuanpanItem>(static_cast<int>(goodsId), wheel_); }) {
   setCaptions(*this, {{"Label_698252", "ZhuanpanPanel.text1"},
                       {"Label_698253", "ZhuanpanPanel.text2"},
                       {"Label_698253_Copy0", "ZhuanpanPanel.text3"},
                       {"Label_698253_Copy1", "ZhuanpanPanel.text4"}});
-  picture("bg", paths::getUISource("outPic/zhuanpanBg.png"));
+  showPicture("bg", paths::getUISource("outPic/zhuanpanBg.png"));
   onTap("btn1", [this] { askToSpin(1); });
   onTap("btn2", [this] { askToSpin(10); });
   onTap("rechargeBtn_Copy0", openRecharge);
   showDaily([this] { showWheel(); });
   models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_pick, &ZhuanpanPanel::infoReturn, this);
   models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_exchangeUpdate, &ZhuanpanPanel::exchangeReturn, this);
-  models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_awardUpdate, &ZhuanpanPanel::awardReturn, this);
-  ZhuanpanMessageSender::sendPick(0);
-  ZhuanpanMessageSender::sendExchange(0, 0);
+  models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_awardUpdate, &ZhuanpanPanel::showPrizes, this);
+  ZhuanpanMessageSender::requestState();
 }
 
 void ZhuanpanPanel::showWheel() {
-  info_ = allTemplates::zhuanpanTemplateList->getCurrentTemplate(serverSeconds(), globalData.openTime);
-  fillCells(*this, "cell", WHEEL_CELLS, info_ ? Rewards(info_->itemList) : Rewards());
-  if (info_) {
-    set("priceLabel1", info_->money);
-    set("priceLabel2", info_->money * 10);
+  wheel_ = allTemplates::zhuanpanTemplateList->getCurrentTemplate(serverSeconds(), globalData.openTime);
+  fillCells(*this, "cell", WHEEL_CELLS, wheel_ ? Rewards(wheel_->itemList) : Rewards());
+  if (wheel_) {
+    set("priceLabel1", wheel_->money);
+    set("priceLabel2", wheel_->money * 10);
   }
   set("timeLabel", models::systemDateInfo->secondsToDateString4(secondsToMidnight()));
-  updateButtons();
+  refreshButtons();
 }
 
 void ZhuanpanPanel::dispose() {
-  spin_.abandon();
+  spin_.cancel();
   awardPanel_.close();
   BasePanel::dispose();
 }
 
 void ZhuanpanPanel::askToSpin(int times) {
-  int price = info_->money * times;
-  PaidDraw draw{.usedUp = models::zhuanPanInfo->spinsLeft() < times ? "ZhuanpanPanel.text5" : "",
+  int price = wheel_->money * times;
+  PaidDraw draw{.noDrawLeftKey = models::zhuanPanInfo->spinsLeft() < times ? "ZhuanpanPanel.text5" : "",
                 .price = price,
                 .question = texts(times == 1 ? "ZhuanpanPanel.text6" : "ZhuanpanPanel.text7", price),
                 .noAlertKey = NoAlertUtils::ZHUANPAN_UPDATE};
   askForDraw(*this, draw, [this, times] {
-    ZhuanpanMessageSender::sendPick(times);
+    ZhuanpanMessageSender::requestDraw(times);
     spin_.start();
-    updateButtons();
+    refreshButtons();
   });
 }
 
-void ZhuanpanPanel::updateButtons() {
-  for (auto* button : {"btn1", "btn2"}) at<Widget>(button).touchable(info_ && !spin_.running());
+void ZhuanpanPanel::refreshButtons() {
+  for (auto* button : {"btn1", "btn2"}) at<Widget>(button).touchable(wheel_ && !spin_.isRunning());
 }
 
 void ZhuanpanPanel::infoReturn(int cell) {
   set("numLabel", models::zhuanPanInfo->score);
   set("countLabel", models::zhuanPanInfo->spinsLeft());
-  spin_.pickReturn(cell);
+  spin_.onResult(cell);
 }
 
 void ZhuanpanPanel::exchangeReturn() {
@@ -127,7 +126,7 @@ void ZhuanpanPanel::exchangeReturn() {
   if (goodsIds != offers_.ids()) offers_.show(goodsIds);
 }
 
-void ZhuanpanPanel::awardReturn() {
+void ZhuanpanPanel::showPrizes() {
   auto& won = models::zhuanPanInfo->awardList;
   if (won.size() > 1) awardPanel_.reopen().show(won);
 }

@@ -16,12 +16,12 @@ class ZhuanpanPanel : public BasePanel {
  private:
   void showWheel();
   void askToSpin(int times);
-  void updateButtons();
+  void refreshButtons();
   void infoReturn(int cell);
   void exchangeReturn();
-  void awardReturn();
+  void showPrizes();
 
-  const ZhuanPanTemplateInfo* info_ = nullptr;  // nullptr if there is no wheel today
+  const ZhuanPanTemplateInfo* wheel_ = nullptr;  // nullptr if there is no wheel today
   ArrowSpin spin_;
   RowsById offers_;
   PanelSlot<ZhuanpanAwardPanel> awardPanel_;

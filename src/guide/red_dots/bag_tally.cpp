@@ -35,7 +35,7 @@ int64_t stageUpItems(int categoryId, int stage) {
 
 int64_t skillBooks(int grade) {
   return tally([=](auto& row) {
-    return (row.categoryId == COMPANION_BOOK || row.categoryId == CompanionFacts::SKILL_BOOKS) && row.property[0] == grade;
+    return (row.categoryId == COMPANION_BOOK || row.categoryId == CompanionFacts::SKILL_BOOK_CATEGORY) && row.property[0] == grade;
   });
 }
 

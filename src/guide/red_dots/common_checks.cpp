@@ -16,8 +16,8 @@ static int checkActivity() {
 }
 
 static void offerAnItem() {
-  GoodsInfoTester::checkNewEquip();
-  if (globalData.isCheckCanUseItem) GoodsInfoTester::checkCanUseItem();
+  GoodsInfoTester::offerBetterEquip();
+  if (globalData.isCheckCanUseItem) GoodsInfoTester::offerUsableItem();
 }
 
 void addCommonChecks() {
@@ -25,6 +25,7 @@ void addCommonChecks() {
   checks.at(Moment::afterLogin, CommonMessageAdder::sendGetExchangeList);
   checks.at(Moment::bag, offerAnItem);
   checks.at(Moment::levelUp, SkillUtils::levelUpCheck);
+  checks.at(Moment::levelUp, GoodsInfoTester::offerBetterEquip);
   checks.add({.type = PopType::skill, .reminder = Reminder::skill, .count = SkillUtils::skillUpgradeCheck})
       .on(*models::skillList, GlobalEventType::playerInfo_skillList)
       .at(Moment::levelUp, Moment::bag);

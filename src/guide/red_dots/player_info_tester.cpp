@@ -10,16 +10,18 @@
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 
-static Model<PlayerInfoTester> tester;
+static Model<PlayerInfoTester> redDotChecksModel;
 
-PlayerInfoTester& playerInfoTester() { return *tester; }
+PlayerInfoTester& playerInfoTester() { return *redDotChecksModel; }
 
-void RedDotCheck::recount() {
-  if (!std::exchange(due_, true)) tester->due_.push_back(this);
+void RedDotCheck::scheduleRun() {
+  if (isDue_) return;
+  isDue_ = true;
+  playerInfoTester().dueChecks_.push_back(this);
 }
 
 void RedDotCheck::run() {
-  due_ = false;
+  isDue_ = false;
   int count = selfInfo().level >= row_.level ? std::max(row_.count(), 0) : 0;
   if (row_.type) redDots().set(row_.type, count, row_.part);
   if (row_.reminder != Reminder::none) redDots().remind(row_.reminder, count > 0, number_);
@@ -29,7 +31,7 @@ PlayerInfoTester::PlayerInfoTester() {
   bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &PlayerInfoTester::getData, this);
   bus().addEventListener(GlobalEventType::scene_reConnect, &PlayerInfoTester::clearAllData, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &PlayerInfoTester::updateLevel, this);
-  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &PlayerInfoTester::goodsUpdate, this);
+  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &PlayerInfoTester::onBagChanged, this);
   ticks().addTick(&PlayerInfoTester::tick, this);
 }
 
@@ -40,46 +42,50 @@ void PlayerInfoTester::at(Moment moment, std::function<void()> action, int fromL
 }
 
 void PlayerInfoTester::getData() {
-  entered_ = true;
-  frames_ = 0;
+  hasHeroEntered_ = true;
+  framesSinceEntry_ = 0;
   oldLevel_ = selfInfo().level;  // so that the level at login does not count as a level-up
 }
 
 void PlayerInfoTester::clearAllData() {
-  entered_ = false;
-  bagQuietIn_ = 0;
-  for (RedDotCheck* check : std::exchange(due_, {})) check->due_ = false;
+  hasHeroEntered_ = false;
+  framesToBagMoment_ = 0;
+  for (RedDotCheck* check : dueChecks_) check->isDue_ = false;
+  dueChecks_.clear();
 }
 
 void PlayerInfoTester::updateLevel() {
-  int level = selfInfo().level, before = std::exchange(oldLevel_, level);
-  if (level == before) return;
+  int level = selfInfo().level;
+  int previousLevel = std::exchange(oldLevel_, level);
+  if (level == previousLevel) return;
   for (RedDotCheck& check : checks_)
-    if ((before >= check.row_.level) != (level >= check.row_.level)) check.recount();
-  for (const Action& action : actions_)
-    if (action.moment < Moment::levelUp && before < action.level && level >= action.level) action.run();
-  reach(Moment::levelUp);
+    if ((previousLevel >= check.row_.level) != (level >= check.row_.level)) check.scheduleRun();
+  for (const Action& action : actions_) {
+    bool reachedItsLevel = previousLevel < action.level && level >= action.level;
+    if (action.moment < Moment::levelUp && reachedItsLevel) action.run();
+  }
+  runMoment(Moment::levelUp);
   redDots().checkShow();
 }
 
 void PlayerInfoTester::tick() {
-  if (entered_) {
-    ++frames_;
-    if (frames_ == AFTER_LOGIN) reach(Moment::afterLogin);
-    if (frames_ == LONG_AFTER_LOGIN) reach(Moment::longAfterLogin);
-    if (frames_ % LONG_TICK == 0) reach(Moment::longTick);
+  if (hasHeroEntered_) {
+    ++framesSinceEntry_;
+    if (framesSinceEntry_ == AFTER_LOGIN_FRAMES) runMoment(Moment::afterLogin);
+    if (framesSinceEntry_ == LONG_AFTER_LOGIN_FRAMES) runMoment(Moment::longAfterLogin);
+    if (framesSinceEntry_ % LONG_TICK_FRAMES == 0) runMoment(Moment::longTick);
   }
-  if (bagQuietIn_ > 0 && --bagQuietIn_ == 0) reach(Moment::bag);
-  for (int done = 0; done < CHECKS_A_FRAME && !due_.empty(); ++done) {
-    RedDotCheck* check = due_.front();
-    due_.pop_front();
+  if (framesToBagMoment_ > 0 && --framesToBagMoment_ == 0) runMoment(Moment::bag);
+  for (int count = 0; count < CHECKS_PER_FRAME && !dueChecks_.empty(); ++count) {
+    RedDotCheck* check = dueChecks_.front();
+    dueChecks_.pop_front();
     check->run();
   }
 }
 
-void PlayerInfoTester::reach(Moment moment) {
+void PlayerInfoTester::runMoment(Moment moment) {
   for (const Action& action : actions_)
     if (action.moment == moment && selfInfo().level >= action.level) action.run();
   for (RedDotCheck& check : checks_)
-    if (std::ranges::count(check.moments_, moment)) check.recount();
+    if (std::ranges::count(check.moments_, moment)) check.scheduleRun();
 }

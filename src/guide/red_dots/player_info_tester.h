@@ -36,7 +36,7 @@ class RedDotCheck : public Owner {
 
   template <class... Events>
   RedDotCheck& on(EventDispatcher& model, Events... events) {
-    (model.addEventListener(events, &RedDotCheck::recount, this), ...);
+    (model.addEventListener(events, &RedDotCheck::scheduleRun, this), ...);
     return *this;
   }
   template <class... Moments>
@@ -44,7 +44,7 @@ class RedDotCheck : public Owner {
     (moments_.push_back(moments), ...);
     return *this;
   }
-  void recount();  // makes the check due
+  void scheduleRun();
 
  private:
   friend class PlayerInfoTester;
@@ -52,13 +52,13 @@ class RedDotCheck : public Owner {
   RedDotRow row_;
   int number_;
   std::vector<Moment> moments_;
-  bool due_ = false;
+  bool isDue_ = false;
 };
 
 class PlayerInfoTester : public Owner {
  public:
-  static constexpr int AFTER_LOGIN = 60, LONG_AFTER_LOGIN = 100, BAG_QUIET = 120, LONG_TICK = 1800;  // frames
-  static constexpr int CHECKS_A_FRAME = 6;
+  static constexpr int AFTER_LOGIN_FRAMES = 60, LONG_AFTER_LOGIN_FRAMES = 100, BAG_QUIET_FRAMES = 120, LONG_TICK_FRAMES = 1800;
+  static constexpr int CHECKS_PER_FRAME = 6;
 
   PlayerInfoTester();
   RedDotCheck& add(RedDotRow row);
@@ -77,17 +77,17 @@ class PlayerInfoTester : public Owner {
   };
   void getData();
   void updateLevel();
-  void goodsUpdate() { bagQuietIn_ = BAG_QUIET; }
+  void onBagChanged() { framesToBagMoment_ = BAG_QUIET_FRAMES; }
   void tick();
-  void reach(Moment moment);
+  void runMoment(Moment moment);
 
   std::deque<RedDotCheck> checks_;
-  std::deque<RedDotCheck*> due_;
+  std::deque<RedDotCheck*> dueChecks_;
   std::vector<Action> actions_;
-  bool entered_ = false;
+  bool hasHeroEntered_ = false;
   int oldLevel_ = 0;
-  int64_t frames_ = 0;  // since the hero entered the world
-  int bagQuietIn_ = 0;  // frames until Moment::bag; 0 = the bag has not changed
+  int64_t framesSinceEntry_ = 0;
+  int framesToBagMoment_ = 0;  // 0 = the bag has not changed
 };
 
 PlayerInfoTester& playerInfoTester();

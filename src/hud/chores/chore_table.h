@@ -17,4 +17,4 @@ struct OpenChore {
   void (*open)() = nullptr;
   bool operator==(const OpenChore&) const = default;
 };
-std::vector<OpenChore> openChores();  // in the order shown by the HUD
+std::vector<OpenChore> findOpenChores();  // in the order shown by the HUD

@@ -8,12 +8,12 @@
 
 namespace {
 constexpr int SWELL_FRAMES = 20;
-constexpr float LAST_DIGIT_ENDS = -50, DIGITS_OVERLAP = 10, CAPTION_Y = -50;
+constexpr float LAST_DIGIT_RIGHT = -50, DIGIT_OVERLAP = 10, CAPTION_Y = -50;
 }  // namespace
 
-ComboKillView::ComboKillView() { bus().addEventListener(GlobalEventType::scene_comboKill, &ComboKillView::setNum, this); }
+ComboKillView::ComboKillView() { bus().addEventListener(GlobalEventType::scene_comboKill, &ComboKillView::showCount, this); }
 
-void ComboKillView::setNum(int count) {
+void ComboKillView::showCount(int count) {
   while (!children().empty()) Ref<Node>(children().back())->dispose();
   if (count <= 0) return;
   addPicture("flag/kill_icon.png");
@@ -23,12 +23,12 @@ void ComboKillView::setNum(int count) {
   caption->tint(palette::brightGold);
   caption->y(CAPTION_Y);
   add(*caption);
-  for (float right = LAST_DIGIT_ENDS; count > 0; count /= 10) {
-    Sprite& digit = addPicture(filled("flag/kill_num%s.png", count % 10));
+  for (float right = LAST_DIGIT_RIGHT; count > 0; count /= 10) {
+    Sprite& digit = addPicture(formatText("flag/kill_num%s.png", count % 10));
     digit.x(right - digit.size().w / 2);
-    right -= digit.size().w - DIGITS_OVERLAP;
+    right -= digit.size().w - DIGIT_OVERLAP;
   }
-  time_ = SWELL_FRAMES;
+  swellFrames_ = SWELL_FRAMES;
   ticks().addTick(&ComboKillView::swell, this);
 }
 
@@ -40,7 +40,8 @@ Sprite& ComboKillView::addPicture(std::string_view frame) {
 }
 
 void ComboKillView::swell() {
-  int step = std::min(time_, SWELL_FRAMES + 1 - time_);
-  scale(--time_ == 0 ? 1 : 1 + static_cast<float>(step) / SWELL_FRAMES);
-  if (time_ == 0) ticks().removeTick(&ComboKillView::swell, this);
+  int step = std::min(swellFrames_, SWELL_FRAMES + 1 - swellFrames_);
+  --swellFrames_;
+  scale(swellFrames_ == 0 ? 1 : 1 + static_cast<float>(step) / SWELL_FRAMES);
+  if (swellFrames_ == 0) ticks().removeTick(&ComboKillView::swell, this);
 }

@@ -5,10 +5,10 @@
 class ComboKillView : public Widget {
  public:
   ComboKillView();
-  void setNum(int count);
+  void showCount(int count);
 
  private:
   Sprite& addPicture(std::string_view frame);
   void swell();
-  int time_ = 0;  // frames left of the animation that swells and shrinks the counter
+  int swellFrames_ = 0;  // frames left of the animation that swells and shrinks the counter
 };

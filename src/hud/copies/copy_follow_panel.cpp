@@ -36,37 +36,42 @@ void CopyFollowPanel::updateClock() {
 }
 
 void CopyFollowPanel::leaveWhenCleared(int frames, Wait wait) {
-  leaveAfter_ = frames;
+  leaveDelayFrames_ = frames;
   wait_ = wait;
-  copy_.addEventListener(GlobalEventType::playerInfo_copyMonster, &CopyFollowPanel::updateWait, this);
-  models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyShowZhuangPan, &CopyFollowPanel::waitForWheel, this);
+  copy_.addEventListener(GlobalEventType::playerInfo_copyMonster, &CopyFollowPanel::updateLeaveCountDown, this);
+  models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyShowZhuangPan, &CopyFollowPanel::onWheelShown, this);
 }
 
 // Ends the countdown, because the player leaves the dungeon as soon as the wheel of fortune has stopped.
-void CopyFollowPanel::waitForWheel() { leaveIn_ = leaveAfter_ = 0; }
+void CopyFollowPanel::onWheelShown() { leaveFramesLeft_ = leaveDelayFrames_ = 0; }
 
 // A new monster ends the countdown, because the number of monsters is also 0 before the first wave and between two waves.
-void CopyFollowPanel::updateWait() {
-  if (copy_.leftMonster > 0) leaveIn_ = 0;
-  else if (leaveIn_ == 0 || wait_ == Wait::BeginsAnew) leaveIn_ = leaveAfter_;
+void CopyFollowPanel::updateLeaveCountDown() {
+  if (copy_.leftMonster > 0) leaveFramesLeft_ = 0;
+  else if (leaveFramesLeft_ == 0 || wait_ == Wait::Restarts) leaveFramesLeft_ = leaveDelayFrames_;
 }
 
-void CopyFollowPanel::every(int frames, std::function<void()> job) { jobs_.push_back({frames, std::move(job)}); }
+void CopyFollowPanel::runEvery(int frames, std::function<void()> job) { jobs_.push_back({frames, std::move(job)}); }
 
 void CopyFollowPanel::setCopyTime(double seconds) { globalManager.display->mapEnterController.setCopyTime(seconds); }
 
 void CopyFollowPanel::showEventTime(std::initializer_list<int> iconIds) {
-  copy_.addEventListener(GlobalEventType::playerInfo_copyTime, &CopyFollowPanel::updateTimeToLeave, this);
-  for (int id : iconIds)
-    if (int64_t left = models::activityIcons->getTemplate(id)->secondsLeft(); left >= 0) return setCopyTime(static_cast<double>(left));
+  copy_.addEventListener(GlobalEventType::playerInfo_copyTime, &CopyFollowPanel::updateCopyTime, this);
+  for (int id : iconIds) {
+    int64_t secondsLeft = models::activityIcons->getTemplate(id)->secondsLeft();
+    if (secondsLeft >= 0) return setCopyTime(static_cast<double>(secondsLeft));
+  }
 }
 
-void CopyFollowPanel::updateTimeToLeave() { setCopyTime(copy_.leftTime); }
+void CopyFollowPanel::updateCopyTime() { setCopyTime(copy_.leftTime); }
 
 void CopyFollowPanel::tick() {
   if (copy_.copyId != globalData.currentCopyId) return;  // the player has left; the panel is removed with the next map
-  if (leaveIn_ > 0 && --leaveIn_ == 0) SceneMessageSender::sendQuitCopy();
-  ++age_;
+  if (leaveFramesLeft_ > 0) {
+    --leaveFramesLeft_;
+    if (leaveFramesLeft_ == 0) SceneMessageSender::sendQuitCopy();
+  }
+  ++frameCount_;
   for (auto& job : jobs_)
-    if (age_ % job.frames == 0) job.run();
+    if (frameCount_ % job.frames == 0) job.run();
 }

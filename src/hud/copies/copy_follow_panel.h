@@ -3,7 +3,7 @@
 //
 //   CopyLYFollowPanel::CopyLYFollowPanel() : CopyFollowPanel("copyFollowView3") {
 //     showKills("monster_label");
-//     showClock("time_layer", RED_FROM);
+//     showClock("time_layer", RED_FROM_SECONDS);
 //     leaveWhenCleared(200);
 //   }
 #include <optional>
@@ -14,20 +14,20 @@
 
 class CopyFollowPanel : public View {
  public:
-  virtual void copyLeft() {}  // called when the next map is ready and is no dungeon; not called after a lost connection
+  virtual void onCopyLeft() {}  // called when the next map is ready and is no dungeon; not called after a lost connection
 
  protected:
-  static constexpr int RED_FROM = 30;      // the clock turns red when this many seconds are left
-  enum class Wait { GoesOn, BeginsAnew };  // what the countdown of leaveWhenCleared() does when 0 monsters are reported again
+  static constexpr int RED_FROM_SECONDS = 30;  // the clock turns red when this many seconds are left
+  enum class Wait { Continues, Restarts };     // what the countdown of leaveWhenCleared() does when 0 monsters are reported again
 
   explicit CopyFollowPanel(std::string_view layout);
   CopyInfoBase& copy() const { return copy_; }
 
-  void showKills(std::string_view label);                       // shows how many monsters have been killed, and of how many: "3/8"
-  void showClock(std::string_view label, int redFrom = 0);      // shows the remaining time
-  void leaveWhenCleared(int frames, Wait wait = Wait::GoesOn);  // takes the player out this many frames after the last monster has died
-  void every(int frames, std::function<void()> job);            // runs a job regularly, such as a request to the server
-  static void setCopyTime(double seconds);                      // shows the remaining time below the exit button
+  void showKills(std::string_view label);                          // shows how many monsters have been killed, and of how many: "3/8"
+  void showClock(std::string_view label, int redFrom = 0);         // shows the remaining time
+  void leaveWhenCleared(int frames, Wait wait = Wait::Continues);  // takes the player out this many frames after the last monster has died
+  void runEvery(int frames, std::function<void()> job);
+  static void setCopyTime(double seconds);  // shows the remaining time below the exit button
   // Finds the first of these events that is not over, and shows its remaining time below the exit button.
   void showEventTime(std::initializer_list<int> iconIds);
 
@@ -38,16 +38,17 @@ class CopyFollowPanel : public View {
   };
   void updateKills();
   void updateClock();
-  void updateTimeToLeave();
-  void updateWait();
-  void waitForWheel();
+  void updateCopyTime();
+  void updateLeaveCountDown();
+  void onWheelShown();
   void tick();
 
   CopyInfoBase& copy_;
   std::string killsLabel_, clockLabel_;
   std::optional<CountDownLabel> clock_;
-  int leaveAfter_ = 0, leaveIn_ = 0;  // frames; leaveIn_ is 0 while the player does not have to leave
-  Wait wait_ = Wait::GoesOn;
+  int leaveDelayFrames_ = 0;
+  int leaveFramesLeft_ = 0;  // 0 while the player does not have to leave
+  Wait wait_ = Wait::Continues;
   std::vector<Job> jobs_;
-  int64_t age_ = 0;  // frames since the panel was created
+  int64_t frameCount_ = 0;
 };

@@ -5,12 +5,13 @@
 #include "engine/app/app.h"
 #include "engine/scene/label.h"
 
-CopyKillsPanel::CopyKillsPanel(Kind kind) : CopyFollowPanel(kind.exp.empty() ? "copyFollowView2" : "copyFollowView6"), left_(kind.left) {
+CopyKillsPanel::CopyKillsPanel(Kind kind)
+    : CopyFollowPanel(kind.exp.empty() ? "copyFollowView2" : "copyFollowView6"), onCopyLeft_(kind.onLeft) {
   set("Label_31649_Copy3", texts(kind.kills));
   set("Label_31649_Copy1", texts(kind.clock));
   showKills("monster_label");
   showClock("time_layer", kind.redFrom);
-  leaveWhenCleared(kind.leaveAfter, kind.wait);
+  leaveWhenCleared(kind.leaveDelayFrames, kind.wait);
   if (!kind.exp.empty()) showGains(kind);
 }
 
@@ -29,6 +30,6 @@ void CopyKillsPanel::showGains(const Kind& kind) {
 void CopyKillsPanel::updateExp() { exp_->setLabel(copy().totalExp); }
 void CopyKillsPanel::updateBoxes() { boxes_->setLabel(copy().itemCount); }
 
-void CopyKillsPanel::copyLeft() {
-  if (left_) left_();
+void CopyKillsPanel::onCopyLeft() {
+  if (onCopyLeft_) onCopyLeft_();
 }

@@ -15,9 +15,9 @@ using namespace CopyId;
 using namespace MessageType;
 
 namespace {
-constexpr unsigned NONE = 0, FIGHT = CopyUse::AutoFight, HIDE = CopyUse::ShowHide;
+constexpr unsigned NONE = 0, FIGHT = CopySettings::AutoFight, HIDE = CopySettings::ShowHide;
 
-constexpr CopyUse USES[] = {
+constexpr CopySettings COPY_SETTINGS[] = {
     {CopyPanels::ANY_COPY, 60, FIGHT},
     {CopyPanels::MAP, 0, HIDE},
     {CopyPanels::WORLD_BOSS, 210, HIDE, BOSS_HART_INFO},
@@ -62,9 +62,9 @@ CopyPanels& copyPanels() {
   return panels;
 }
 
-const CopyUse& CopyPanels::use(int copyId) {
-  auto* found = std::ranges::find(USES, copyId, &CopyUse::copyId);
-  return found == std::end(USES) ? USES[0] : *found;
+const CopySettings& CopyPanels::settings(int copyId) {
+  auto* found = std::ranges::find(COPY_SETTINGS, copyId, &CopySettings::copyId);
+  return found == std::end(COPY_SETTINGS) ? COPY_SETTINGS[0] : *found;
 }
 
 Ref<CopyFollowPanel> CopyPanels::open(int copyId) const {
@@ -73,13 +73,13 @@ Ref<CopyFollowPanel> CopyPanels::open(int copyId) const {
   return found == panels_.end() ? nullptr : found->second();
 }
 
-void CopyPanels::leadTo(std::function<void()> page) {
-  next_ = std::move(page);
-  if (globalData.currentCopyId <= 0) leadOn();
+void CopyPanels::openPageOutside(std::function<void()> page) {
+  pendingPage_ = std::move(page);
+  if (globalData.currentCopyId <= 0) openPendingPage();
 }
 
-void CopyPanels::leadOn() {
-  auto page = std::exchange(next_, {});
+void CopyPanels::openPendingPage() {
+  auto page = std::exchange(pendingPage_, {});
   if (page && !layers().hasPage()) page();  // the chat does not count as a page
 }
 

@@ -1,7 +1,7 @@
 #pragma once
-// What is special about each dungeon (CopyUse), its panel at the left edge of the screen, and its result at the end. The dungeon's feature
-// adds the panel and the result. Most results appear with the award message COPY_DEFENCEDAWARD, which the sandbox server sends for dungeons
-// that set `tellsAward`:
+// What is special about each dungeon (CopySettings), its panel at the left edge of the screen, and its result at the end. The dungeon's
+// feature adds the panel and the result. Most results appear with the award message COPY_DEFENCEDAWARD, which the sandbox server sends for
+// dungeons that set `sendsAward`:
 //
 //   copyPanels().add<StarcraftFollowPanel>(CopyId::STARCRAFT);
 //   copyPanels().onResult(CopyId::STARCRAFT, [](const CopyInfoBase& copy, int) { return CopyResult::ofAward(copy); });
@@ -14,13 +14,13 @@
 
 struct CopyEntry;
 
-struct CopyUse {
-  enum Special : unsigned { AutoFight = 1, ShowHide = 2 };  // start in auto-fight; show the button that hides other players
+struct CopySettings {
+  enum Flag : unsigned { AutoFight = 1, ShowHide = 2 };  // start in auto-fight; show the button that hides other players
 
   int copyId = 0;
-  int offset = 60;  // distance in pixels of the panel from the portrait above it
-  unsigned special = 0;
-  int request = 0;  // type of a request without data that is sent on entering, 0 = none
+  int panelOffset = 60;  // distance in pixels of the panel from the portrait above it
+  unsigned flags = 0;
+  int entryRequest = 0;  // type of a request without data that is sent on entering, 0 = none
   SceneSkillPanel::Layer skills = SceneSkillPanel::Skills;
 };
 
@@ -40,14 +40,14 @@ class CopyPanels {
   Ref<CopyFollowPanel> open(int copyId) const;
   void showResult(const CopyEntry& won) const;
   // Opens a page as soon as the player is outside of dungeons, unless another window is open.
-  void leadTo(std::function<void()> page);
-  void leadOn();  // called when a map outside of dungeons is ready
-  static const CopyUse& use(int copyId);
+  void openPageOutside(std::function<void()> page);
+  void openPendingPage();  // called when a map outside of dungeons is ready
+  static const CopySettings& settings(int copyId);
   void clear() { *this = {}; }  // called when the Game is destroyed
 
  private:
   std::map<int, std::function<Ref<CopyFollowPanel>()>> panels_;
   std::map<int, Result> results_;
-  std::function<void()> next_;
+  std::function<void()> pendingPage_;
 };
 CopyPanels& copyPanels();

@@ -15,16 +15,16 @@
 #include "ui/kit/controls/place.h"
 #include "ui/kit/windows/ui_click_container.h"
 
-void CopyResult::add(const std::vector<GoodsCount>& entries, size_t first) {
-  int64_t purse = 0;  // copper from the last entry that contains any; earlier ones do not count
-  for (size_t i = 0; i < std::min(first, entries.size()) && goods.size() < CELLS; ++i) {
+void CopyResult::add(const std::vector<GoodsCount>& entries, size_t maxEntries) {
+  int64_t lastCopper = 0;
+  for (size_t i = 0; i < std::min(maxEntries, entries.size()) && goods.size() < MAX_GOODS; ++i) {
     auto [goodsId, count] = entries[i];
     auto* row = allTemplates::goodsTemplateList->getTemplate(goodsId);
     if (!row) continue;
-    if (row->categoryId == CategoryType::copperType) purse = int64_t{row->property[0]} * count;
+    if (row->categoryId == CategoryType::copperType) lastCopper = int64_t{row->property[0]} * count;
     else goods.push_back({goodsId, count});
   }
-  copper += purse;
+  copper += lastCopper;
 }
 
 CopyResult CopyResult::ofDrops(const CopyInfoBase& copy) {
@@ -42,19 +42,24 @@ CopyResult CopyResult::ofAward(const CopyInfoBase& copy) {
 void CopyCompletePanel::open(CopyResult result) { globalManager.uiClickContainer->addItem(*make<CopyCompletePanel>(std::move(result))); }
 
 CopyCompletePanel::CopyCompletePanel(CopyResult result)
-    : PopUp(result.captions.title.empty() ? "copyOverView5" : "copyOverView4"), leaves_(result.leaves), next_(result.next) {
+    : PopUp(result.captions.title.empty() ? "copyOverView5" : "copyOverView4"),
+      leavesCopy_(result.leavesCopy),
+      openNextPage_(result.openNextPage) {
   constexpr int SECONDS = 5;
-  bool withGoods = result.captions.title.empty();
-  withGoods ? showGoods(result) : showFigures(result);
+  bool hasGoods = result.captions.title.empty();
+  if (hasGoods) showGoods(result);
+  else showNumbers(result);
 
-  const char* button = withGoods ? "quitBtn" : "btnGet";
-  std::string first = texts(result.captions.button);
-  bool counts = first.find("%s") != first.npos;
-  std::string counting = counts ? first : texts("common.btnlabel1") + "%s";
-  set(button, counts ? filled(first, SECONDS) : first);
+  const char* button = hasGoods ? "quitBtn" : "btnGet";
+  std::string caption = texts(result.captions.button);
+  bool showsSeconds = caption.find("%s") != caption.npos;
+  std::string countDownCaption = showsSeconds ? caption : texts("common.btnlabel1") + "%s";
+  set(button, showsSeconds ? formatText(caption, SECONDS) : caption);
   onClose(button, [this] { close(); });
-  count_.restWithout(at<Button>(button));
-  count_.start(SECONDS, [this, button, counting](int left) { set(button, filled(counting, left)); }, [this] { close(); });
+  countDown_.pauseWhileCovered(at<Button>(button));
+  countDown_.start(
+      SECONDS, [this, button, countDownCaption](int secondsLeft) { set(button, formatText(countDownCaption, secondsLeft)); },
+      [this] { close(); });
 }
 
 void CopyCompletePanel::showGoods(const CopyResult& result) {
@@ -75,14 +80,14 @@ void CopyCompletePanel::showGoods(const CopyResult& result) {
 void CopyCompletePanel::closeGaps() {
   constexpr float GAP = 8;
   const std::array rows{&at<Widget>("copperRow"), &at<Widget>("expRow"), &at<Widget>("itemArea")};  // from top to bottom
-  for (size_t gone = 0; gone < rows.size(); ++gone) {
-    if (rows[gone]->enabled()) continue;
-    float half = (rows[gone]->size().h + GAP) / 2;
-    for (size_t i = 0; i < rows.size(); ++i) rows[i]->y(rows[i]->y() + (i < gone ? -half : half));
+  for (size_t hidden = 0; hidden < rows.size(); ++hidden) {
+    if (rows[hidden]->enabled()) continue;
+    float offset = (rows[hidden]->size().h + GAP) / 2;
+    for (size_t i = 0; i < rows.size(); ++i) rows[i]->y(rows[i]->y() + (i < hidden ? -offset : offset));
   }
 }
 
-void CopyCompletePanel::showFigures(const CopyResult& result) {
+void CopyCompletePanel::showNumbers(const CopyResult& result) {
   set("titleLabel_Copy1", texts(result.captions.title));
   set("honourLabel", texts(result.captions.heading));
   set("copperLabel", texts(result.captions.copper));
@@ -95,8 +100,8 @@ void CopyCompletePanel::showFigures(const CopyResult& result) {
 }
 
 void CopyCompletePanel::close() {
-  auto next = std::exchange(next_, {});
-  if (leaves_ && globalData.currentCopyId > 0) SceneMessageSender::sendQuitCopy();
+  auto openNextPage = std::exchange(openNextPage_, {});
+  if (leavesCopy_ && globalData.currentCopyId > 0) SceneMessageSender::sendQuitCopy();
   dispose();
-  copyPanels().leadTo(std::move(next));
+  copyPanels().openPageOutside(std::move(openNextPage));
 }

@@ -13,7 +13,7 @@
 class CopyInfoBase;
 
 struct CopyResult {
-  static constexpr size_t CELLS = 5;
+  static constexpr size_t MAX_GOODS = 5;
   struct Captions {  // text keys
     std::string_view heading = "CopyMaterialCompletePanel.text2", copper = "CopyMaterialCompletePanel.text3";
     std::string_view exp = "CopyMaterialCompletePanel.text4";  // if empty, a result with goods shows no experience
@@ -25,12 +25,12 @@ struct CopyResult {
   Captions captions = {};
   int64_t exp = 0, copper = 0;
   Rewards goods = {};
-  std::optional<int> reached = {};  // the floor or wave reached, shown after the heading of a result with a title
-  bool leaves = false;              // closing the pop-up takes the player out of the dungeon
-  std::function<void()> next = {};  // opens a page after the pop-up has closed and the player has left the dungeon
+  std::optional<int> reached = {};          // the floor or wave reached, shown after the heading of a result with a title
+  bool leavesCopy = false;                  // when the pop-up closes
+  std::function<void()> openNextPage = {};  // called when the pop-up has closed and the player has left the dungeon
 
-  // Adds the first `first` entries, each in a cell. Of items that contain copper, only the last one counts, and adds to `copper`.
-  void add(const std::vector<GoodsCount>& entries, size_t first = CELLS);
+  // Adds at most `maxEntries` entries. Of items that contain copper, only the last one counts, and adds to `copper`.
+  void add(const std::vector<GoodsCount>& entries, size_t maxEntries = MAX_GOODS);
   static CopyResult ofDrops(const CopyInfoBase& copy);  // the goods dropped in the dungeon
   static CopyResult ofAward(const CopyInfoBase& copy);  // the award that the server gave at the end
 };
@@ -39,14 +39,14 @@ class CopyCompletePanel : public PopUp {
  public:
   static void open(CopyResult result);
   explicit CopyCompletePanel(CopyResult result);
-  bool comesByItself() const override { return true; }
+  bool canOpenByItself() const override { return true; }
 
  private:
   void showGoods(const CopyResult& result);
   void closeGaps();
-  void showFigures(const CopyResult& result);
+  void showNumbers(const CopyResult& result);
   void close();
-  CountDown count_;
-  bool leaves_;
-  std::function<void()> next_;
+  CountDown countDown_;
+  bool leavesCopy_;
+  std::function<void()> openNextPage_;
 };

@@ -20,37 +20,42 @@ void WorldBossFollowItem::setTextColor(Colour colour) {
   for (auto label : {names_.rank, names_.name, names_.value}) at<Label>(label).tint(colour);
 }
 
-DamageBoard::DamageBoard(ListView& list, Widget& ownPlace, Kind kind)
-    : list_(list), kind_(kind), own_(make<WorldBossFollowItem>(kind.row)) {
-  own_->setTextColor(ColorType::COLORYELLOW);
-  ownPlace.add(*own_);
+DamageBoard::DamageBoard(ListView& list, Widget& ownRowArea, Kind kind)
+    : list_(list), kind_(kind), ownRow_(make<WorldBossFollowItem>(kind.row)) {
+  ownRow_->setTextColor(ColorType::COLORYELLOW);
+  ownRowArea.add(*ownRow_);
 }
 
 void DamageBoard::setRanking(std::vector<Damage> damages) {
-  if (damages.empty()) return list_.count() > 0 ? clear() : void();
+  if (damages.empty()) {
+    if (list_.count() > 0) clear();
+    return;
+  }
   std::ranges::reverse(damages);
   std::ranges::stable_sort(damages, std::greater(), &Damage::value);
-  size_t shown = std::min(damages.size(), kind_.rows);
-  for (size_t i = 0; i < shown; ++i) row(i).setInfo(std::to_string(i + 1), damages[i]);
-  while (static_cast<size_t>(list_.count()) > shown) list_.remove(list_.count() - 1);
+  size_t rowCount = std::min(damages.size(), kind_.rows);
+  for (size_t i = 0; i < rowCount; ++i) findOrAddRow(i).setInfo(std::to_string(i + 1), damages[i]);
+  while (static_cast<size_t>(list_.count()) > rowCount) list_.remove(list_.count() - 1);
 
-  auto own = std::ranges::find_if(damages, isSelf, &Damage::userId);
-  if (own == damages.end()) return;
-  auto rank = static_cast<size_t>(own - damages.begin()) + 1;
-  own_->setInfo(rank > kind_.rows ? "10+" : std::to_string(rank), *own);
+  auto ownDamage = std::ranges::find_if(damages, isSelf, &Damage::userId);
+  if (ownDamage == damages.end()) return;
+  constexpr int MAX_OWN_RANK = 10;
+  auto rank = ownDamage - damages.begin() + 1;
+  ownRow_->setInfo(rank > MAX_OWN_RANK ? "10+" : std::to_string(rank), *ownDamage);
 }
 
 void DamageBoard::clear() {
   while (list_.count() > 0) list_.remove(list_.count() - 1);
-  own_->setInfo("", {});
+  ownRow_->setInfo("", {});
 }
 
 // Rows are created once and then reused, because the ranking changes every few seconds during a fight.
-WorldBossFollowItem& DamageBoard::row(size_t index) {
+WorldBossFollowItem& DamageBoard::findOrAddRow(size_t index) {
   if (index == static_cast<size_t>(list_.count())) {
-    auto made = make<WorldBossFollowItem>(kind_.row);
-    if (index < 2) made->setTextColor(index == 0 ? ColorType::COLORORANGE : ColorType::COLORGREEN);
-    list_.push(*made);
+    auto row = make<WorldBossFollowItem>(kind_.row);
+    if (index == 0) row->setTextColor(ColorType::COLORORANGE);
+    if (index == 1) row->setTextColor(ColorType::COLORGREEN);
+    list_.push(*row);
   }
   return static_cast<WorldBossFollowItem&>(*list_.item(static_cast<int>(index)));
 }

@@ -27,19 +27,18 @@ class WorldBossFollowItem : public View {
 class DamageBoard {
  public:
   struct Kind {
-    size_t rows = 10;  // ranks in the list; below them, the player's own rank is shown as "10+", even if the list has 20 ranks
-
+    size_t rows = 10;  // ranks in the list
     WorldBossFollowItem::Names row = {};
   };
-  DamageBoard(ListView& list, Widget& ownPlace, Kind kind);
+  DamageBoard(ListView& list, Widget& ownRowArea, Kind kind);
   // `damages` may be in any order; of two equal values, the later one ranks higher. Without an entry for the player, the player's row stays
   // as it is. An empty list clears the board.
   void setRanking(std::vector<Damage> damages);
   void clear();  // called for another boss or a new fight
 
  private:
-  WorldBossFollowItem& row(size_t index);
+  WorldBossFollowItem& findOrAddRow(size_t index);
   ListView& list_;
   Kind kind_;
-  Ref<WorldBossFollowItem> own_;
+  Ref<WorldBossFollowItem> ownRow_;
 };

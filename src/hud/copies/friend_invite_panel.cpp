@@ -11,14 +11,15 @@ FriendInvitePanel::FriendInvitePanel(Invite invite)
       invite_(std::move(invite)),
       friends_(models::friendList->getOnlineList()),
       cards_(at<ListView>("ScrollView_489077_Copy0"), [this](View& card, size_t index) { offerInvitation(card, index); }) {
-  std::ranges::stable_sort(friends_, std::greater(), [](auto& one) { return models::chatItemList->getUnreadCount(one->info->userId); });
+  std::ranges::stable_sort(friends_, std::greater(),
+                           [](auto& player) { return models::chatItemList->getUnreadCount(player->info->userId); });
   std::vector<Ref<BasePlayerInfo>> players;
-  for (auto& one : friends_) players.push_back(one->info);
+  for (auto& player : friends_) players.push_back(player->info);
   cards_.show(players);
 }
 
 void FriendInvitePanel::offerInvitation(View& card, size_t index) {
-  card.picture("inviteIcon", paths::getUISource("outPic/chaos_invite_icon.png"));
+  card.showPicture("inviteIcon", paths::getUISource("outPic/chaos_invite_icon.png"));
   card.onTap("inviteBtn", [this, index] {
     if (invite_(*friends_[index])) dispose();
   });

@@ -7,7 +7,7 @@ struct FriendInfo;
 
 class FriendInvitePanel : public PopUp {
  public:
-  using Invite = std::function<bool(const FriendInfo& whom)>;  // returns false if it refused with a message; the list then stays open
+  using Invite = std::function<bool(const FriendInfo& player)>;  // returns false if it refused with a message; the list then stays open
   explicit FriendInvitePanel(Invite invite);
 
  private:

@@ -25,11 +25,11 @@ SceneCopySweepAwardPanel::SceneCopySweepAwardPanel(std::vector<GoodsCount> goods
 
 // The list may be long, so each frame adds only as many cells as fit in sight.
 void SceneCopySweepAwardPanel::addCells() {
-  constexpr size_t IN_SIGHT = 6;
+  constexpr size_t CELLS_PER_FRAME = 6;
   auto& list = at<ListView>("goodsList");
-  auto made = static_cast<size_t>(list.count());
-  if (made == goods_.size()) return ticks().removeTick(&SceneCopySweepAwardPanel::addCells, this);
-  for (size_t i = made; i < std::min(made + IN_SIGHT, goods_.size()); ++i) list.push(*make<SweepCell>(goods_[i]));
+  auto count = static_cast<size_t>(list.count());
+  if (count == goods_.size()) return ticks().removeTick(&SceneCopySweepAwardPanel::addCells, this);
+  for (size_t i = count; i < std::min(count + CELLS_PER_FRAME, goods_.size()); ++i) list.push(*make<SweepCell>(goods_[i]));
 }
 
 SweepAwards::SweepAwards() { models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyEntrus, &SweepAwards::show, this); }

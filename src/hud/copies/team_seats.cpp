@@ -13,60 +13,66 @@
 #include "world/objects/scene_info.h"
 
 // The language pack contains these captions letter by letter.
-static std::string seatCaption(std::initializer_list<int> letters) {
+static std::string joinTexts(std::initializer_list<int> letters) {
   std::string caption;
   for (int letter : letters) caption += texts("ChaosItemView.text" + std::to_string(letter));
   return caption;
 }
 
-static WeakRef<TeamSeats> openSeats;
+static std::string leaveCaption(bool isCaptain, bool isOwn) {
+  if (isCaptain) return joinTexts({1, 2, 3, 4});
+  return isOwn ? joinTexts({14, 15, 3, 4}) : joinTexts({7, 8, 3, 4});
+}
+
+static WeakRef<TeamSeats> openLobby;
 
 TeamSeats::TeamSeats(View& screen, Requests requests) : requests_(std::move(requests)) {
-  openSeats = this;
-  for (int number = 1; number <= SEATS; ++number) {
-    auto& view = *(find(number)->view = &screen.put<View>(filled("item%s", number), "chaosItemView"));
+  openLobby = this;
+  for (int seatNumber = 1; seatNumber <= SEATS; ++seatNumber) {
+    auto& view = screen.put<View>(formatText("item%s", seatNumber), "chaosItemView");
+    findSeat(seatNumber)->view = &view;
     view.set("text2", texts("ChaosItemView.text6"));
-    view.set("inviteLabel", seatCaption({9, 7, 10, 11}));
-    view.onTap("board", [this, number] { tapSeat(number); });
-    view.onTap("outBtn", [this, number] { tapLeave(number); });
-    draw(number);
+    view.set("inviteLabel", joinTexts({9, 7, 10, 11}));
+    view.onTap("board", [this, seatNumber] { onSeatTap(seatNumber); });
+    view.onTap("outBtn", [this, seatNumber] { onLeaveTap(seatNumber); });
+    updateSeat(seatNumber);
   }
   ticks().addTick(&TeamSeats::tick, this);
 }
 
-bool TeamSeats::holdFriends() { return openSeats && openSeats->playerCount() > 1; }
+bool TeamSeats::hasFriends() { return openLobby && openLobby->playerCount() > 1; }
 
-std::string TeamSeats::leavingText() const { return texts(isCaptain() ? "ChaosPanel.text8" : "ChaosPanel.text17"); }
+std::string TeamSeats::leaveQuestion() const { return texts(isCaptain() ? "ChaosPanel.text8" : "ChaosPanel.text17"); }
 
 void TeamSeats::askToLeave(std::function<void()> leave) {
-  if (!holdFriends()) return leave();
-  Alert::ask(*openSeats, {.text = openSeats->leavingText(), .onOk = std::move(leave)});
+  if (!hasFriends()) return leave();
+  Alert::ask(*openLobby, {.text = openLobby->leaveQuestion(), .onOk = std::move(leave)});
 }
 
 // The inviter waits for an answer, so these questions stay open when the lobby closes or the hero reaches an NPC.
-static void askForInviter(std::string question, std::function<void()> yes, std::function<void()> no) {
+static void askWithTimeout(std::string question, std::function<void()> yes, std::function<void()> no) {
   constexpr int SECONDS = 5;
   static Owner inviter;
   auto alert = Alert::ask(inviter, {.text = std::move(question),
-                                    .kind = Alert::Declining,
-                                    .seconds = SECONDS,
-                                    .staysWithScene = true,
+                                    .kind = Alert::CancelOnTimeout,
+                                    .timeoutSeconds = SECONDS,
+                                    .staysOpenOnMapChange = true,
                                     .onOk = std::move(yes),
                                     .onCancel = std::move(no)});
   sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &Alert::dispose, &*alert);
 }
 
 void TeamSeats::askToJoin(std::string question, std::function<void()> accept, std::function<void()> refuse) {
-  askForInviter(std::move(question), [accept = std::move(accept), refuse] { askToChange(accept, refuse); }, refuse);
+  askWithTimeout(std::move(question), [accept = std::move(accept), refuse] { askToSwitchTeam(accept, refuse); }, refuse);
 }
 
-void TeamSeats::askToChange(std::function<void()> join, std::function<void()> refuse) {
-  if (!holdFriends()) return join();
-  auto change = [join = std::move(join)] {
-    if (holdFriends()) std::function(openSeats->requests_.leave)();  // called through a copy, because leaving destroys the seats
+void TeamSeats::askToSwitchTeam(std::function<void()> join, std::function<void()> refuse) {
+  if (!hasFriends()) return join();
+  auto switchTeam = [join = std::move(join)] {
+    if (hasFriends()) std::function(openLobby->requests_.leave)();  // called through a copy, because leaving destroys the seats
     join();
   };
-  askForInviter(openSeats->leavingText(), change, std::move(refuse));
+  askWithTimeout(openLobby->leaveQuestion(), switchTeam, std::move(refuse));
 }
 
 int TeamSeats::playerCount() const {
@@ -75,89 +81,109 @@ int TeamSeats::playerCount() const {
 
 std::vector<int> TeamSeats::freeSeats() const {
   std::vector<int> free;
-  for (int number = CAPTAIN + 1; number <= SEATS; ++number)
-    if (auto& seat = seats_[static_cast<size_t>(number - 1)]; !seat.member && !seat.invited) free.push_back(number);
+  for (int seatNumber = CAPTAIN + 1; seatNumber <= SEATS; ++seatNumber) {
+    auto& seat = seats_[static_cast<size_t>(seatNumber - 1)];
+    if (!seat.member && !seat.invitedId) free.push_back(seatNumber);
+  }
   return free;
 }
 
-bool TeamSeats::has(int64_t userId) const {
-  return std::ranges::any_of(seats_,
-                             [userId](auto& seat) { return seat.invited == userId || (seat.member && seat.member->userId == userId); });
+bool TeamSeats::isSeatedOrInvited(int64_t userId) const {
+  auto hasPlayer = [userId](auto& seat) { return seat.invitedId == userId || (seat.member && seat.member->userId == userId); };
+  return std::ranges::any_of(seats_, hasPlayer);
 }
 
 void TeamSeats::updatePlayerInfo(const std::vector<SeatedPlayer>& members) {
   for (auto& seat : seats_) seat.member.reset();
   for (auto& member : members) {
-    auto* seat = find(member.pos);
+    auto* seat = findSeat(member.pos);
     if (!seat) continue;
     *seat = {seat->view, member};
     if (isSelf(member.userId)) myPos_ = member.pos;
   }
-  for (int number = 1; number <= SEATS; ++number) draw(number);
+  updateSeats();
   if (playerCount() > 1) standStill();
 }
 
 void TeamSeats::quitTeam(int seat) {
-  if (!find(seat)) return;
-  *find(seat) = {find(seat)->view, std::nullopt};
-  for (int number = 1; number <= SEATS; ++number) draw(number);
+  if (!findSeat(seat)) return;
+  *findSeat(seat) = {findSeat(seat)->view, std::nullopt};
+  updateSeats();
 }
 
 // Frees the seat unless a friend has taken it: of two friends invited to the same seat, one may refuse after the other has joined.
 void TeamSeats::resetInviteStatus(int seat) {
-  if (find(seat) && !find(seat)->member) quitTeam(seat);
+  if (findSeat(seat) && !findSeat(seat)->member) quitTeam(seat);
 }
 
-void TeamSeats::draw(int number) {
-  constexpr int EMPTY_SEAT = 1075;
-  auto& [view, member, invited, lock] = *find(number);
-  bool own = number == myPos_;
-  view->set("nameLabel", member ? member->nick : invited ? texts("ChaosPanel.text13") : "");
+void TeamSeats::updateSeats() {
+  for (int seatNumber = 1; seatNumber <= SEATS; ++seatNumber) updateSeat(seatNumber);
+}
+
+void TeamSeats::updateSeat(int seatNumber) {
+  constexpr int EMPTY_SEAT_EFFECT = 1075;
+  auto& [view, member, invitedId, reservedFrames] = *findSeat(seatNumber);
+  bool isOwn = seatNumber == myPos_;
+  std::string name = invitedId ? texts("ChaosPanel.text13") : "";
+  if (member) name = member->nick;
+  view->set("nameLabel", name);
   view->set("fightLabel", member ? std::to_string(member->combat) : "");
   view->show("text2", member.has_value());
-  view->show("inviteImg", !member && !invited && isCaptain());
-  view->show("outBtn", member && (isCaptain() ? playerCount() > 1 : own));
-  view->set("outBtn", number == CAPTAIN ? seatCaption({1, 2, 3, 4}) : own ? seatCaption({14, 15, 3, 4}) : seatCaption({7, 8, 3, 4}));
-  auto& place = view->at<Widget>("figurePlace");
-  emptied(place);
-  if (!member) return void(playEffectOn(place, EMPTY_SEAT));
+  view->show("inviteImg", !member && !invitedId && isCaptain());
+  view->show("outBtn", member && (isCaptain() ? playerCount() > 1 : isOwn));
+  view->set("outBtn", leaveCaption(seatNumber == CAPTAIN, isOwn));
+  auto& figureArea = view->at<Widget>("figurePlace");
+  clearArea(figureArea);
+  if (!member) {
+    playEffectOn(figureArea, EMPTY_SEAT_EFFECT);
+    return;
+  }
   auto player = make<FigurePlayerInfo>();
   player->setCareer(member->career);
   player->setPlayerStyleBin(member->look, false);
   player->setIsHorse(false);
   player->characterInfo->hideWing = true;
-  showFigure(place, player->characterInfo);
+  showFigure(figureArea, player->characterInfo);
 }
 
-void TeamSeats::tapSeat(int number) {
-  if (!isCaptain() || find(number)->member || find(number)->invited || !requests_.mayInvite()) return;
-  if (models::friendList->getOnlineList().empty()) return notice().tip(texts("ChaosPanel.text11"));
-  invitePanel_.open([this, number](const FriendInfo& whom) { return invite(whom, number); });
+void TeamSeats::onSeatTap(int seatNumber) {
+  auto& seat = *findSeat(seatNumber);
+  bool isFree = !seat.member && !seat.invitedId;
+  if (!isCaptain() || !isFree || !requests_.mayInvite()) return;
+  if (models::friendList->getOnlineList().empty()) return notice().showTip(texts("ChaosPanel.text11"));
+  invitePanel_.open([this, seatNumber](const FriendInfo& player) { return invite(player, seatNumber); });
 }
 
-bool TeamSeats::invite(const FriendInfo& whom, int number) {
-  constexpr int LOCK = 600;  // frames for which the seat stays reserved for the invited friend
-  int64_t userId = whom.info->userId;
-  if (has(userId)) return notice().tip(texts("SceneTryCopySHInviteItem.text1")), false;
-  if (!requests_.invite(whom, number)) return false;
+bool TeamSeats::invite(const FriendInfo& player, int seatNumber) {
+  constexpr int RESERVED_FRAMES = 600;
+  int64_t userId = player.info->userId;
+  if (isSeatedOrInvited(userId)) {
+    notice().showTip(texts("SceneTryCopySHInviteItem.text1"));
+    return false;
+  }
+  if (!requests_.invite(player, seatNumber)) return false;
   standStill();
-  find(number)->invited = userId;
-  find(number)->lock = LOCK;
-  draw(number);
+  findSeat(seatNumber)->invitedId = userId;
+  findSeat(seatNumber)->reservedFrames = RESERVED_FRAMES;
+  updateSeat(seatNumber);
   return true;
 }
 
-void TeamSeats::tapLeave(int number) {
-  auto& member = find(number)->member;
+void TeamSeats::onLeaveTap(int seatNumber) {
+  auto& member = findSeat(seatNumber)->member;
   if (!member) return;
-  if (number == myPos_)
+  if (seatNumber == myPos_)
     Alert::ask(*this, {.text = texts(isCaptain() ? "ChaosItemView.text12" : "ChaosItemView.text13"), .onOk = requests_.leave});
   else
-    Alert::ask(*this,
-               {.text = texts("ChaosItemView.text16", escapeMarkup(member->nick)), .onOk = [this, number] { requests_.kick(number); }});
+    Alert::ask(*this, {.text = texts("ChaosItemView.text16", escapeMarkup(member->nick)),
+                       .onOk = [this, seatNumber] { requests_.kick(seatNumber); }});
 }
 
 void TeamSeats::tick() {
-  for (int number = 1; number <= SEATS; ++number)
-    if (int& lock = find(number)->lock; lock > 0 && --lock == 0) resetInviteStatus(number);
+  for (int seatNumber = 1; seatNumber <= SEATS; ++seatNumber) {
+    int& reservedFrames = findSeat(seatNumber)->reservedFrames;
+    if (reservedFrames == 0) continue;
+    --reservedFrames;
+    if (reservedFrames == 0) resetInviteStatus(seatNumber);
+  }
 }

@@ -29,28 +29,29 @@ class TeamSeats : public Owner {
   int myPos() const { return myPos_; }  // 0 if not known yet
   bool isCaptain() const { return myPos_ == CAPTAIN; }
   int playerCount() const;
-  static bool holdFriends();                            // whether the open lobby contains friends, whose team would end if the lobby closed
+  static bool hasFriends();                             // in the open lobby; their team would end if the lobby closed
   static void askToLeave(std::function<void()> leave);  // calls `leave`; if friends are in the lobby, the player must confirm first
   // Asks whether the player accepts an invitation to another team, and then whether to leave the friends in the open lobby, if there are
   // any.
   static void askToJoin(std::string question, std::function<void()> accept, std::function<void()> refuse);
   std::vector<int> freeSeats() const;
-  bool has(int64_t userId) const;  // whether this player is seated or invited
-  bool invite(const FriendInfo& whom, int number);
+  bool isSeatedOrInvited(int64_t userId) const;
+  bool invite(const FriendInfo& player, int seatNumber);  // returns false if it refused with a message
 
  private:
-  static void askToChange(std::function<void()> join, std::function<void()> refuse);
-  std::string leavingText() const;
+  static void askToSwitchTeam(std::function<void()> join, std::function<void()> refuse);
+  std::string leaveQuestion() const;
   struct Seat {
     View* view = nullptr;
     std::optional<SeatedPlayer> member;
-    int64_t invited = 0;  // user id of the invited friend
-    int lock = 0;         // frames for which the seat remains reserved
+    int64_t invitedId = 0;   // user id of the invited friend
+    int reservedFrames = 0;  // for which the seat remains reserved
   };
-  Seat* find(int seat) { return seat >= 1 && seat <= SEATS ? &seats_[static_cast<size_t>(seat - 1)] : nullptr; }
-  void draw(int number);
-  void tapSeat(int number);
-  void tapLeave(int number);
+  Seat* findSeat(int seat) { return seat >= 1 && seat <= SEATS ? &seats_[static_cast<size_t>(seat - 1)] : nullptr; }
+  void updateSeats();
+  void updateSeat(int seatNumber);
+  void onSeatTap(int seatNumber);
+  void onLeaveTap(int seatNumber);
   void tick();
 
   Requests requests_;

@@ -19,11 +19,12 @@
 SceneCopySweepPanel::SceneCopySweepPanel(int copyId, int missionId, const Rewards& rewards, int maxCount)
     : PopUp("copyRaidsView1"), copyId_(copyId), missionId_(missionId) {
   constexpr size_t CELLS = 3;
-  int left = std::max(0, maxCount - models::copyInfo->getCopyCount(copyId));
+  int attemptsLeft = std::max(0, maxCount - models::copyInfo->getCopyCount(copyId));
   showBoss();
-  set("countLabel", left, "/", maxCount);
+  set("countLabel", attemptsLeft, "/", maxCount);
   showRewards(*this, "awardArea", rewards.glance(CELLS), Align::Centre);
-  put<NumberView>("amountArea", NumberView::Range{.most = left, .preset = left}, [this](int amount) { amount_ = amount; });
+  put<NumberView>("amountArea", NumberView::Range{.max = attemptsLeft, .initial = attemptsLeft},
+                  [this](int amount) { sweepCount_ = amount; });
 
   onTap("sweepBtn", [this] { sweep(); });
   onTap("infoBtn", [] { globalManager.tipsManager->showString(texts("SceneCopySweepPanel.text2")); });
@@ -33,18 +34,18 @@ void SceneCopySweepPanel::showBoss() {
   auto* mission = allTemplates::copyMissionTemplateList->getTemplate(missionId_);
   auto* boss = mission ? allTemplates::monsterTemplateList->getTemplate(mission->bossId) : nullptr;
   if (!boss) return;
-  picture("headIcon", paths::getMonsterHead(toNumber(boss->picPath).value_or(0)));
+  showPicture("headIcon", paths::getMonsterHead(toNumber(boss->picPath).value_or(0)));
   set("bossLabel", "Lv.", boss->level, "  ", boss->name);
 }
 
 void SceneCopySweepPanel::sweep() {
-  if (amount_ == 0) return notice().tip(texts("SceneCopySweepPanel.text1"));
-  CommonMessageAdder::sendCopySweep(copyId_, missionId_, amount_);
+  if (sweepCount_ == 0) return notice().showTip(texts("SceneCopySweepPanel.text1"));
+  CommonMessageAdder::sendCopySweep(copyId_, missionId_, sweepCount_);
   dispose();
 }
 
-SceneCopySweepTimePanel::SceneCopySweepTimePanel(int copyId, int64_t endTime)
-    : PopUp("copyRaidsSpeedView1", "cancelBtn"), copyId_(copyId), endTime_(endTime) {
+SceneCopySweepTimePanel::SceneCopySweepTimePanel(int copyId, int64_t endsAtSeconds)
+    : PopUp("copyRaidsSpeedView1", "cancelBtn"), copyId_(copyId), endTime_(endsAtSeconds) {
   onTap("okBtn", [this] { speedUp(); });
   ticks().addTick(&SceneCopySweepTimePanel::tick, this);
 }

@@ -10,12 +10,12 @@ class SceneCopySweepPanel : public PopUp {
  private:
   void showBoss();
   void sweep();
-  int copyId_, missionId_, amount_ = 0;
+  int copyId_, missionId_, sweepCount_ = 0;
 };
 
 class SceneCopySweepTimePanel : public PopUp {
  public:
-  SceneCopySweepTimePanel(int copyId, int64_t endTime);  // endTime in seconds of the server's clock
+  SceneCopySweepTimePanel(int copyId, int64_t endsAtSeconds);
 
  private:
   int64_t secondsLeft() const;

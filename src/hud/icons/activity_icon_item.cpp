@@ -15,7 +15,7 @@
 
 namespace {
 constexpr int SPIRIT_REALM_PAGE = 7, TREE_RACE = 3, FLOWER_RACE = 4;  // page of the daily dungeons, and the numbers of its two contests
-constexpr Size TIME{74, 40};                                          // touch area of the time below the icon
+constexpr Size TIME_TOUCH_SIZE{74, 40};
 }  // namespace
 
 ActivityIconItem::ActivityIconItem(Ref<ActivityIconInfo> info)
@@ -28,24 +28,24 @@ ActivityIconItem::ActivityIconItem(Ref<ActivityIconInfo> info)
     sounds::playSound(sounds::BTN);
     open();
   });
-  at<Widget>("txtTime").touchRoom(TIME.w, TIME.h);
+  at<Widget>("txtTime").minTouchSize(TIME_TOUCH_SIZE.w, TIME_TOUCH_SIZE.h);
   onTap("txtTime", [this] { open(); });  // otherwise a tap on the time would make the hero walk to the ground behind it
   update();
 }
 
 void ActivityIconItem::update() {
   auto& clock = *models::systemDateInfo;
-  bool runs = info_->timeType == ActivityIconInfo::running;
-  icon_.setEffect(runs);
+  bool isRunning = info_->timeType == ActivityIconInfo::running;
+  icon_.setEffect(isRunning);
   countDown_.stop();
-  if (!runs) return set("txtTime", clock.secondsToDateString7(clock.getZeroPassTime2(info_->timeEnd)), texts("common.btnlabel5"));
-  auto showTime = [this, &clock](int64_t left) { set("txtTime", clock.secondsToDateString8(left)); };
+  if (!isRunning) return set("txtTime", clock.hoursMinutesText(clock.getZeroPassTime2(info_->timeEnd)), texts("common.btnlabel5"));
+  auto showTime = [this, &clock](int64_t secondsLeft) { set("txtTime", clock.secondsToDateString8(secondsLeft)); };
   showTime(info_->secondsLeft());
   countDown_.start(static_cast<double>(info_->secondsLeft()), showTime, [id = info_->id] { models::activityIcons->remove(id); });
 }
 
 void ActivityIconItem::open() const {
-  if (globalData.currentCopyId > 0) return notice().tip(texts("ActivityIconItem.text1"));
+  if (globalData.currentCopyId > 0) return notice().showTip(texts("ActivityIconItem.text1"));
   switch (int id = info_->id) {
     case ActivityIconList::STARCRAFT: return openPage(PanelTab::starcraft);
     case ActivityIconList::PVP33:

@@ -7,9 +7,9 @@
 #include "engine/app/app.h"
 
 namespace {
-constexpr float EVENT_STEP = 80, ROW_STEP = 90;
-constexpr float TASKS = 300;            // x in points; icons with their middle further left would cover the tasks
-constexpr Point FIRST_EVENT{118, 208};  // distance from the upper right corner; the quick icons begin at the same point
+constexpr float ICON_DISTANCE = 80, ROW_DISTANCE = 90;
+constexpr float MIN_ICON_X = 300;             // icons with their middle further left would cover the tasks
+constexpr Point FIRST_ICON_OFFSET{118, 208};  // distance from the upper right corner; the quick icons begin at the same point
 }  // namespace
 
 ActivityIconView::ActivityIconView() {
@@ -17,43 +17,47 @@ ActivityIconView::ActivityIconView() {
   icons.addEventListener(GlobalEventType::activityIcon_add, &ActivityIconView::addIcon, this);
   icons.addEventListener(GlobalEventType::activityIcon_remove, &ActivityIconView::removeIcon, this);
   icons.addEventListener(GlobalEventType::activityIcon_stateChange, &ActivityIconView::addAll, this);
-  bus().addEventListener(GlobalEventType::quickIcon_rowChanged, &ActivityIconView::makeRoom, this);
-  position(app().windowSize().w - FIRST_EVENT.x, app().windowSize().h - FIRST_EVENT.y);
+  bus().addEventListener(GlobalEventType::quickIcon_rowChanged, &ActivityIconView::onQuickIconsChange, this);
+  position(app().windowSize().w - FIRST_ICON_OFFSET.x, app().windowSize().h - FIRST_ICON_OFFSET.y);
   addAll();
 }
 
-void ActivityIconView::makeRoom(int quickIcons) {
-  quickIcons_ = quickIcons;
-  closeUp();
+void ActivityIconView::onQuickIconsChange(int quickIconCount) {
+  quickIconCount_ = quickIconCount;
+  updatePositions();
 }
 
 void ActivityIconView::addAll() {
-  for (auto& item : std::exchange(itemList_, {})) item->dispose();
-  if (!models::activityIcons->showing) return;
+  auto previous = std::exchange(icons_, {});
+  for (auto& icon : previous) icon->dispose();
+  if (!models::activityIcons->isShowing) return;
   for (auto& info : models::activityIcons->infoList) addIcon(info);
 }
 
 // An event that is announced again keeps its place.
 void ActivityIconView::addIcon(const Ref<ActivityIconInfo>& info) {
   if (info->secondsLeft() < 1) return removeIcon(info);
-  auto shown = std::ranges::find(itemList_, info, &ActivityIconItem::info);
-  if (shown != itemList_.end()) return (*shown)->update();
-  add(*itemList_.emplace_back(make<ActivityIconItem>(info)));
-  closeUp();
+  auto shown = std::ranges::find(icons_, info, &ActivityIconItem::info);
+  if (shown != icons_.end()) return (*shown)->update();
+  auto icon = make<ActivityIconItem>(info);
+  icons_.push_back(icon);
+  add(*icon);
+  updatePositions();
 }
 
 void ActivityIconView::removeIcon(const Ref<ActivityIconInfo>& info) {
-  auto shown = std::ranges::find(itemList_, info, &ActivityIconItem::info);
-  if (shown == itemList_.end()) return;
+  auto shown = std::ranges::find(icons_, info, &ActivityIconItem::info);
+  if (shown == icons_.end()) return;
   (*shown)->dispose();
-  itemList_.erase(shown);
-  closeUp();
+  icons_.erase(shown);
+  updatePositions();
 }
 
-void ActivityIconView::closeUp() {
-  int ofRow = static_cast<int>((x() - TASKS) / EVENT_STEP) + 1, place = quickIcons_;
-  for (auto& item : itemList_) {
-    item->position(-EVENT_STEP * static_cast<float>(place % ofRow), -ROW_STEP * static_cast<float>(place / ofRow));
-    ++place;
+void ActivityIconView::updatePositions() {
+  int iconsPerRow = static_cast<int>((x() - MIN_ICON_X) / ICON_DISTANCE) + 1, index = quickIconCount_;
+  for (auto& icon : icons_) {
+    int column = index % iconsPerRow, row = index / iconsPerRow;
+    icon->position(-ICON_DISTANCE * static_cast<float>(column), -ROW_DISTANCE * static_cast<float>(row));
+    ++index;
   }
 }

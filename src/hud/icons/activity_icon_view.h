@@ -14,8 +14,8 @@ class ActivityIconView : public Widget {
   void addAll();
   void addIcon(const Ref<ActivityIconInfo>& info);
   void removeIcon(const Ref<ActivityIconInfo>& info);
-  void closeUp();
-  void makeRoom(int quickIcons);
-  std::vector<Ref<ActivityIconItem>> itemList_;
-  int quickIcons_ = 0;
+  void updatePositions();
+  void onQuickIconsChange(int quickIconCount);
+  std::vector<Ref<ActivityIconItem>> icons_;
+  int quickIconCount_ = 0;
 };

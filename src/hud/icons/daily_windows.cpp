@@ -22,7 +22,7 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int DAILY_DELAY = 180;                                // frames to wait after the login, or after an event that calls for a check
+constexpr int DAILY_DELAY_FRAMES = 180;                         // after the login, or after an event that calls for a check
 constexpr std::array CONTEST_PAGES{9, 12, 11, 10, 13, 23, 24};  // pages of the contests, one for each day since the server's opening
 
 // Whether the daily windows must wait. They fill the screen, and would replace a window that the player has opened.
@@ -40,38 +40,38 @@ bool openOnceToday(std::string_view key, int tab, int page = 0) {
 }  // namespace
 
 DailyWindows::DailyWindows() {
-  bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &DailyWindows::entered, this);
-  bus().addEventListener(GlobalEventType::scene_reConnect, &DailyWindows::leave, this);
-  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &DailyWindows::checkLater, this);
-  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_gold, &DailyWindows::checkLater, this);
-  models::rechargeGifts->addEventListener(GlobalEventType::playerInfo_firstReward, &DailyWindows::checkLater, this);
-  models::openInfo->addEventListener(GlobalEventType::playerInfo_openInfo, &DailyWindows::checkLater, this);
-  models::openInfo->addEventListener(GlobalEventType::playerInfo_openTemplate, &DailyWindows::checkLater, this);
-  entered();
+  bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &DailyWindows::onLogin, this);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &DailyWindows::stopDelay, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &DailyWindows::scheduleContestCheck, this);
+  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_gold, &DailyWindows::scheduleContestCheck, this);
+  models::rechargeGifts->addEventListener(GlobalEventType::playerInfo_firstReward, &DailyWindows::scheduleContestCheck, this);
+  models::openInfo->addEventListener(GlobalEventType::playerInfo_openInfo, &DailyWindows::scheduleContestCheck, this);
+  models::openInfo->addEventListener(GlobalEventType::playerInfo_openTemplate, &DailyWindows::scheduleContestCheck, this);
+  startDelay();
 }
 
-void DailyWindows::entered() {
-  entering_ = true;
-  wait();
+void DailyWindows::onLogin() {
+  if (isFirstCheck_) startDelay();
 }
 
-void DailyWindows::checkLater() {
-  if (!entering_) wait();
+void DailyWindows::scheduleContestCheck() {
+  if (!isFirstCheck_) startDelay();
 }
 
-void DailyWindows::wait() {
-  framesLeft_ = DAILY_DELAY;
+void DailyWindows::startDelay() {
+  framesLeft_ = DAILY_DELAY_FRAMES;
   ticks().addTick(&DailyWindows::tick, this);
 }
 
-void DailyWindows::leave() { ticks().removeTick(&DailyWindows::tick, this); }
+void DailyWindows::stopDelay() { ticks().removeTick(&DailyWindows::tick, this); }
 
 void DailyWindows::tick() {
-  if (isBusy()) return wait();  // restarts the delay, because the player may be about to open the next window
+  if (isBusy()) return startDelay();  // restarts the delay, because the player may be about to open the next window
   if (--framesLeft_ > 0) return;
-  leave();
-  bool entered = std::exchange(entering_, false);
-  if (!checkOpenRank() && entered && menuIcons().ask(ActivityIcon::operate).shown) openOnceToday("isFristLogin", PanelTab::operateActive);
+  stopDelay();
+  bool wasFirstCheck = std::exchange(isFirstCheck_, false);
+  if (checkOpenRank() || !wasFirstCheck) return;
+  if (menuIcons().get(ActivityIcon::operate).isShown) openOnceToday("isFristLogin", PanelTab::operateActive);
 }
 
 bool DailyWindows::checkOpenRank() {

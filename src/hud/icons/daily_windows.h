@@ -1,6 +1,6 @@
 #pragma once
 // Opens two windows automatically, each once a day. The contest of the day opens during the server's first week. The running activities
-// open at the first login that does not open the contest.
+// open after the first login since the start of the game, unless the contest does.
 #include "engine/base/ref.h"
 
 class DailyWindows : public Owner {
@@ -8,12 +8,12 @@ class DailyWindows : public Owner {
   DailyWindows();
 
  private:
-  void entered();
-  void checkLater();  // checks only for the contest: a new day may have begun, or the player may have reached the required level
-  void wait();
-  void leave();
+  void onLogin();               // continues the first check, if a lost connection has interrupted it
+  void scheduleContestCheck();  // checks only for the contest: a new day may have begun, or the player may have reached the required level
+  void startDelay();
+  void stopDelay();
   void tick();
   bool checkOpenRank();  // returns true if it has opened the window
   int framesLeft_ = 0;
-  bool entering_ = false;  // the current countdown began with a login
+  bool isFirstCheck_ = true;
 };

@@ -3,22 +3,22 @@
 #include <algorithm>
 #include <utility>
 
-void IconRow::wrap(size_t columns, Point lineStep) {
+void IconRow::setColumns(size_t columns, Point rowOffset) {
   columns_ = columns;
-  lineStep_ = lineStep;
+  rowOffset_ = rowOffset;
 }
 
 void IconRow::setIcons(const MenuIconList& icons) {
-  auto old = std::exchange(buttons_, {});
+  auto previous = std::exchange(buttons_, {});
   for (auto& icon : icons) {
-    auto kept = std::ranges::find_if(old, [&](auto& button) { return button && &button->icon() == icon.get(); });
-    auto button = kept == old.end() ? make<MenuButton>(icon, beforeOpening) : std::exchange(*kept, nullptr);
-    size_t place = buttons_.size();
-    button->position(step_ * static_cast<float>(place % columns_) + lineStep_ * static_cast<float>(place / columns_));
+    auto existing = std::ranges::find_if(previous, [&](auto& button) { return button && &button->icon() == icon.get(); });
+    auto button = existing == previous.end() ? make<MenuButton>(icon, beforeOpening) : std::exchange(*existing, nullptr);
+    size_t index = buttons_.size();
+    button->position(iconOffset_ * static_cast<float>(index % columns_) + rowOffset_ * static_cast<float>(index / columns_));
     add(*button);
     button->update();
     buttons_.push_back(button);
   }
-  for (auto& gone : old)
-    if (gone) gone->dispose();
+  for (auto& unused : previous)
+    if (unused) unused->dispose();
 }

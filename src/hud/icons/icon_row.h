@@ -4,14 +4,14 @@
 
 class IconRow : public Widget {
  public:
-  explicit IconRow(Point step) : step_(step) {}
-  void wrap(size_t columns, Point lineStep);
+  explicit IconRow(Point iconOffset) : iconOffset_(iconOffset) {}
+  void setColumns(size_t columns, Point rowOffset);
   void setIcons(const MenuIconList& icons);  // icons that are already shown keep their buttons
 
   std::function<void()> beforeOpening;
 
  private:
-  Point step_, lineStep_;  // offsets from one icon to the next, and from one line to the next
+  Point iconOffset_, rowOffset_;  // from one icon to the next, and from one row to the next
   size_t columns_ = SIZE_MAX;
   std::vector<Ref<MenuButton>> buttons_;
 };

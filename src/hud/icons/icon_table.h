@@ -29,6 +29,6 @@ MenuIconList menuRowIcons();
 MenuIconList topRowIcons();
 MenuIconList secondRowIcons();
 
-MenuIconList onShow(const MenuIconList& icons);  // the icons currently available to the player
+MenuIconList availableIcons(const MenuIconList& icons);
 // The dots for the menu button. Those of the guild are left out, because the task tracker already lists the guild's bosses.
-Dots dotsInMenu(const MenuIconList& menu);
+Dots menuButtonDots(const MenuIconList& menu);

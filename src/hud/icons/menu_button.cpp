@@ -23,11 +23,11 @@ void MenuButton::update() {
   if (icon_->state) state_ = icon_->state();
   countDown_.stop();
   if (state_.secondsLeft > 0) {
-    auto showTime = [this](int64_t left) { setLabel(models::systemDateInfo->secondsToDateString8(left)); };
+    auto showTime = [this](int64_t secondsLeft) { showText(models::systemDateInfo->secondsToDateString8(secondsLeft)); };
     showTime(state_.secondsLeft);
-    countDown_.start(static_cast<double>(state_.secondsLeft), showTime, [] { menuIcons().changed(); });
+    countDown_.start(static_cast<double>(state_.secondsLeft), showTime, [] { menuIcons().scheduleUpdate(); });
   } else {
-    setLabel(state_.claimable ? texts(icon_->claimCaption) : "");
+    showText(state_.canClaim ? texts(icon_->claimCaption) : "");
   }
   updateDot();
 }
@@ -38,7 +38,7 @@ void MenuButton::updateDot() {
 }
 
 bool MenuButton::glows() const {
-  if (state_.claimable && !state_.paid && state_.secondsLeft <= 0) return true;
+  if (state_.canClaim && !state_.needsPayment && state_.secondsLeft <= 0) return true;
   switch (icon_->glow) {
     case MenuIcon::UntilTapped: return !icon_->tapped;
     case MenuIcon::Always: return true;

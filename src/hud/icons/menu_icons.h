@@ -31,10 +31,10 @@ enum class ActivityIcon {
 };
 
 struct IconState {
-  bool shown = false;
-  bool claimable = false;   // something can be claimed: the icon glows, and its caption says so
-  bool paid = false;        // claiming costs something, so the icon does not glow
-  int64_t secondsLeft = 0;  // above 0: shows a countdown instead of the caption
+  bool isShown = false;
+  bool canClaim = false;      // the icon glows, and its caption says so
+  bool needsPayment = false;  // in this case the icon does not glow
+  int64_t secondsLeft = 0;    // above 0: shows a countdown instead of the caption
 };
 
 Facts<ActivityIcon, IconState>& menuIcons();

@@ -10,18 +10,24 @@
 constexpr int BUBBLE_FRAMES = 300;
 
 OpenTipView::OpenTipView() : View("openTipView") {
-  onTap("tipIcon", [this] { framesLeft_ > 0 ? closeBubble() : openBubble(); }, Click::Silent);
+  onTap("tipIcon", [this] { toggleBubble(); }, Click::Silent);
   closeBubble();
 }
 
 void OpenTipView::update() {
   const OpenTipInfo* next = getOpenTipInfo();
   enabled(next != nullptr);
-  if (std::exchange(info_, next) != next) closeBubble();
+  if (info_ != next) closeBubble();
+  info_ = next;
   if (!info_) return;
-  frame("tipIcon", info_->icon);
+  showFrame("tipIcon", info_->icon);
   if (selfInfo().level < info_->level) set("txtTip", info_->level, texts("common.btnlabel48"), texts(info_->tip));
   else set("txtTip", texts("OpenTipView.byStory"));
+}
+
+void OpenTipView::toggleBubble() {
+  if (framesLeft_ > 0) closeBubble();
+  else openBubble();
 }
 
 void OpenTipView::openBubble() {
@@ -35,7 +41,8 @@ void OpenTipView::openBubble() {
 }
 
 void OpenTipView::closeBubble() {
-  if (preview_) std::exchange(preview_, nullptr)->dispose();
+  auto preview = std::exchange(preview_, nullptr);
+  if (preview) preview->dispose();
   show("bubble", false);
   framesLeft_ = 0;
   ticks().removeTick(&OpenTipView::tick, this);

@@ -10,6 +10,7 @@ class OpenTipView : public View {
   void update();  // hides the view if everything has been unlocked
 
  private:
+  void toggleBubble();
   void openBubble();
   void closeBubble();
   void tick();

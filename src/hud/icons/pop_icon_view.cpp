@@ -8,11 +8,11 @@
 #include "ui/kit/palette.h"
 
 namespace {
-constexpr int GLOW = 36;
-constexpr Point DOT{25, 25}, LABEL{0, -37};
-constexpr float BESIDE_WORDS = 6;
+constexpr int GLOW_EFFECT = 36;
+constexpr Point DOT_POSITION{25, 25}, CAPTION_POSITION{0, -37};
+constexpr float CAPTION_MARGIN = 6;
 // Minimum size of a caption's background. It leaves no gaps between neighbouring icons, where names on the map would show through.
-constexpr Size PLATE{74, 24};
+constexpr Size MIN_PLATE_SIZE{74, 24};
 }  // namespace
 
 PopIconView::PopIconView(std::string_view picture, std::string_view caption)
@@ -21,13 +21,13 @@ PopIconView::PopIconView(std::string_view picture, std::string_view caption)
   touchable(true);
   plate_->frame("board/caption.png");
   plate_->slice({9, 9, 2, 2});
-  plate_->position(LABEL);
+  plate_->position(CAPTION_POSITION);
   add(*plate_, 1);
   label_->name("caption");
   label_->fontSize(16);
-  label_->position(LABEL);
+  label_->position(CAPTION_POSITION);
   add(*label_, 1);
-  setLabel("");
+  showText("");
 }
 
 void PopIconView::setOpen(bool open) {
@@ -35,42 +35,45 @@ void PopIconView::setOpen(bool open) {
   isOpen_ = open;
   scale(open ? 1.0f : -1.0f, 1);
   label_->scale(open ? 1.0f : -1.0f, 1);  // mirrored twice, so that the text stays readable
-  placeDot();
+  updateDotPosition();
 }
 
 Rect PopIconView::touchArea() const {
   Rect icon = ImageView::touchArea();
   Size name = plate_->size();
-  return icon.join({icon.w / 2 + LABEL.x - name.w / 2, icon.h / 2 + LABEL.y - name.h / 2, name.w, name.h});
+  return icon.unionWith({icon.w / 2 + CAPTION_POSITION.x - name.w / 2, icon.h / 2 + CAPTION_POSITION.y - name.h / 2, name.w, name.h});
 }
 
-void PopIconView::placeDot() {
-  if (dot_) dot_->position(isOpen_ ? DOT.x : -DOT.x, DOT.y);
+void PopIconView::updateDotPosition() {
+  if (dot_) dot_->position(isOpen_ ? DOT_POSITION.x : -DOT_POSITION.x, DOT_POSITION.y);
 }
 
 void PopIconView::setShowPop(bool show) {
   if (show == static_cast<bool>(dot_)) return;
-  if (!show) return std::exchange(dot_, nullptr)->dispose();
+  if (!show) {
+    auto dot = std::exchange(dot_, nullptr);
+    return dot->dispose();
+  }
   dot_ = make<Sprite>();
   dot_->name("dot");
   dot_->frame("icon/ui_numTipIcon.png");
   add(*dot_, 1);
-  placeDot();
+  updateDotPosition();
 }
 
-void PopIconView::setLabel(std::string_view text) {
+void PopIconView::showText(std::string_view text) {
   label_->text(text.empty() ? caption_ : text);
   label_->tint(text.empty() ? palette::ivory : palette::brightLeaf);
-  plate_->size(std::max(label_->size().w + 2 * BESIDE_WORDS, PLATE.w), PLATE.h);
+  plate_->size(std::max(label_->size().w + 2 * CAPTION_MARGIN, MIN_PLATE_SIZE.w), MIN_PLATE_SIZE.h);
 }
 
 void PopIconView::setEffect(bool glow) {
-  if (glow == static_cast<bool>(effect_)) return;
-  if (!glow) return effect_->dispose();
-  auto effect = globalManager.effectCreator->create(GLOW);
+  if (glow == static_cast<bool>(glow_)) return;
+  if (!glow) return glow_->dispose();
+  auto effect = globalManager.effectCreator->create(GLOW_EFFECT);
   if (!effect) return;
   effect->name("glow");
-  effect_ = effect;
+  glow_ = effect;
   add(*effect);
   effect->play();
 }

@@ -21,10 +21,10 @@ class TopIcons : public Widget {
   void makeRoomForTarget(bool shown);  // shortens the rows while the portrait of a boss or player is shown beside them
 
  private:
-  void foldAway(MenuIconList& row, size_t room);
-  MenuIconList topIcons_ = topRowIcons(), secondIcons_ = secondRowIcons(), folded_;
+  void hideSurplus(MenuIconList& row, size_t maxIcons);
+  MenuIconList topIcons_ = topRowIcons(), secondIcons_ = secondRowIcons(), hiddenIcons_;
   std::shared_ptr<MenuIcon> more_;
   Ref<IconRow> topRow_, secondRow_;
   PanelSlot<MoreIconsView> moreView_;
-  bool besideTarget_ = false;
+  bool isBesideTarget_ = false;
 };

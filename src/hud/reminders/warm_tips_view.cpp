@@ -17,8 +17,8 @@ struct ReminderRow {
   Reminder reminder;
   int id;
   const char* text;
-  int tab, page = 0;  // tab 0: only the event `then` opens the window
-  EventType<> then{0};
+  int tab, page = 0;  // tab 0: only the event opens the window
+  EventType<> event{0};
 };
 
 constexpr int TOWER_PAGE = 3, ACHIEVEMENT_PAGE = 5;
@@ -54,11 +54,11 @@ constexpr ReminderRow REMINDERS[] = {
     {Reminder::childSkillFree, 34, "WarmTipsView.text30", child},
 };
 
-void follow(const ReminderRow& row) {
+void openReminder(const ReminderRow& row) {
   redDots().dismiss(row.reminder);
-  if (!row.tab) return modules().open(row.then);
+  if (!row.tab) return modules().open(row.event);
   openPage(row.tab, row.page);
-  if (row.then.number) bus().dispatch(row.then);
+  if (row.event.number) bus().dispatch(row.event);
 }
 
 class WarmTipsItem : public View {
@@ -71,7 +71,7 @@ class WarmTipsItem : public View {
         [row, list] {
           const ReminderRow& chosen = *row;  // a reference to the table row, because this item is destroyed together with the list
           list->dispose();
-          follow(chosen);
+          openReminder(chosen);
         },
         Click::Silent);
   }
@@ -83,6 +83,6 @@ WarmTipsView::WarmTipsView() : PopUp("WarmTipsView") {
   set("LabelBMFont_8508_Copy0", texts("WarmTipsView.text14"));
   std::vector<const ReminderRow*> due;
   for (const ReminderRow& row : REMINDERS)
-    if (redDots().reminds(row.reminder)) due.push_back(&row);
+    if (redDots().isReminding(row.reminder)) due.push_back(&row);
   fillList<WarmTipsItem>("list_panel", due, this);
 }

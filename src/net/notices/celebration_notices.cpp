@@ -8,19 +8,19 @@
 
 namespace {
 
-enum Show { FLOWERS = 1, OATH_FLOWERS = 2, AWAKENING = 3, SMALL_FIREWORK = 97, FIREWORK = 98, GREAT_FIREWORK = 99 };
-constexpr int SMALL_ROCKET = 160599, ROCKET = 160600, GREAT_ROCKET = 160601;
+enum Effect { FLOWERS = 1, OATH_FLOWERS = 2, AWAKENING = 3, SMALL_FIREWORK = 97, FIREWORK = 98, GREAT_FIREWORK = 99 };
+constexpr int SMALL_ROCKET_ID = 160599, ROCKET_ID = 160600, GREAT_ROCKET_ID = 160601;
 
 template <class List>
 std::string stageAdvance(const Table<List>& stages, std::string_view kindKey, int popup, const PlayerNotice& notice, NoticeLine& line) {
-  auto& stage = line.need(stages->getTemplate(notice.templateId));
-  bool awakes = notice.code == NoticeCode::fazhenStage || notice.code == NoticeCode::longhunStage;
-  return texts(awakes ? "PlayerNoticeUtils.text36" : "PlayerNoticeUtils.text37", line.player(), texts(kindKey),
-               filled("[%s]%s[-]", ColorType::getColorStrByQuality(stage.quality), stage.name),
+  auto& stage = line.rowOrEmpty(stages->getTemplate(notice.templateId));
+  bool isAwakening = notice.code == NoticeCode::fazhenStage || notice.code == NoticeCode::longhunStage;
+  return texts(isAwakening ? "PlayerNoticeUtils.text36" : "PlayerNoticeUtils.text37", line.playerLink(), texts(kindKey),
+               formatText("[%s]%s[-]", ColorType::getColorStrByQuality(stage.quality), stage.name),
                line.panelLink("PlayerNoticeUtils.text16", popup));
 }
 
-int panelOfNewLook(int kind) {
+int newLookPanel(int kind) {
   switch (kind) {
     case 1: return TriggerEventType::fashionPanel;
     case 2: return TriggerEventType::openHuaXingPanel;
@@ -32,7 +32,7 @@ int panelOfNewLook(int kind) {
   return 0;
 }
 
-int panelOfRaisedLook(int kind) {
+int raisedLookPanel(int kind) {
   switch (kind) {
     case 1: return TriggerEventType::openPetHuaXingPanel;
     case 2: return TriggerEventType::openHuaXingPanel;
@@ -47,35 +47,35 @@ std::string getPlusName(int level) {
   return level >= 1 && level <= std::ssize(NAMES) ? " · " + texts(NAMES[level - 1]) : "";
 }
 
-std::string awakening(const PlayerNotice& notice, NoticeLine& line) {
+std::string awakeningText(const PlayerNotice& notice, NoticeLine& line) {
   constexpr int FIRST_CAREER = 11, LAST_CAREER = 16, FIRST_TEXT = 5;
-  bool named = notice.kind >= FIRST_CAREER && notice.kind <= LAST_CAREER;
-  std::string career = named ? texts("PlayerNoticeUtils.text" + std::to_string(notice.kind - FIRST_CAREER + FIRST_TEXT)) : "";
+  bool hasName = notice.kind >= FIRST_CAREER && notice.kind <= LAST_CAREER;
+  std::string career = hasName ? texts("PlayerNoticeUtils.text" + std::to_string(notice.kind - FIRST_CAREER + FIRST_TEXT)) : "";
   return texts("PlayerNoticeUtils.text96", line.name, career);
 }
 
 // Announces that the bond of a married couple has reached a new stage. The first two stages give an empty text.
-std::string bondStage(const PlayerNotice& notice, NoticeLine& line) {
-  constexpr int LEVELS_A_STAGE = 30, FIRST = 3, LAST = 10;
-  int stage = notice.value / LEVELS_A_STAGE + 1;
-  if (stage < FIRST || stage > LAST) return "";
+std::string bondStageText(const PlayerNotice& notice, NoticeLine& line) {
+  constexpr int LEVELS_PER_STAGE = 30, FIRST_STAGE = 3, LAST_STAGE = 10;
+  int stage = notice.value / LEVELS_PER_STAGE + 1;
+  if (stage < FIRST_STAGE || stage > LAST_STAGE) return "";
   std::string_view colours[] = {ColorType::ITEMCOLOR3_STR, ColorType::ITEMCOLOR4_STR, ColorType::ITEMCOLOR5_STR, ColorType::ITEMCOLOR6_STR};
   std::string name = texts("LirevanPanel.text" + std::to_string(stage));
-  return texts("PlayerNoticeUtils.text77", line.name, texts("PlayerNoticeUtils.text76", colours[(stage - FIRST) / 2], stage, name));
+  return texts("PlayerNoticeUtils.text77", line.name, texts("PlayerNoticeUtils.text76", colours[(stage - FIRST_STAGE) / 2], stage, name));
 }
 
-std::string wedding(const PlayerNotice& notice, NoticeLine& line) {
+std::string weddingText(const PlayerNotice& notice, NoticeLine& line) {
   constexpr struct {
     const char *ring, *wish;
   } GRADES[] = {{"PlayerNoticeUtils.text67", "PlayerNoticeUtils.text68"},
                 {"PlayerNoticeUtils.text69", "PlayerNoticeUtils.text70"},
                 {"PlayerNoticeUtils.text71", "PlayerNoticeUtils.text72"}};
-  auto& grade = GRADES[notice.kind == 1 ? 0 : notice.kind == 2 ? 1 : 2];
-  std::string colour = filled("[%s]", ColorType::getColorStrByQuality(notice.kind + 2));
+  auto& grade = GRADES[notice.kind >= 1 && notice.kind <= 2 ? notice.kind - 1 : 2];
+  std::string colour = formatText("[%s]", ColorType::getColorStrByQuality(notice.kind + 2));
   return texts("PlayerNoticeUtils.text73", line.name, line.second, texts(grade.ring, colour), texts(grade.wish));
 }
 
-std::string present(std::string_view key, const PlayerNotice& notice, NoticeLine& line) {
+std::string presentText(std::string_view key, const PlayerNotice& notice, NoticeLine& line) {
   return texts(key, line.name, line.second, line.colour(notice.templateId), line.goods(notice.templateId).name);
 }
 
@@ -92,36 +92,37 @@ std::string celebrationMessage(const PlayerNotice& notice, NoticeLine& line) {
     case NoticeCode::longhunStage: return stageAdvance(longhunTemplateList, "common.btnlabel21", Popup::longhunPanel, notice, line);
     case NoticeCode::activeImage:
       return texts("PlayerNoticeUtils.text19", line.name, line.second, notice.value,
-                   line.panelLink("PlayerNoticeUtils.text18", panelOfNewLook(notice.kind)));
+                   line.panelLink("PlayerNoticeUtils.text18", newLookPanel(notice.kind)));
     case NoticeCode::jinHuaNotice:
       return texts("PlayerNoticeUtils.text91", line.name, line.second, getPlusName(notice.stage - 1), line.second,
-                   getPlusName(notice.stage), notice.value, line.panelLink("PlayerNoticeUtils.text90", panelOfRaisedLook(notice.kind)));
-    case NoticeCode::wakeUp: return awakening(notice, line);
-    case NoticeCode::lirevanUpLevel: return bondStage(notice, line);
-    case NoticeCode::marryNotice: return wedding(notice, line);
+                   getPlusName(notice.stage), notice.value, line.panelLink("PlayerNoticeUtils.text90", raisedLookPanel(notice.kind)));
+    case NoticeCode::wakeUp: return awakeningText(notice, line);
+    case NoticeCode::lirevanUpLevel: return bondStageText(notice, line);
+    case NoticeCode::marryNotice: return weddingText(notice, line);
     case NoticeCode::marryBreak: return texts("PlayerNoticeUtils.text74", line.name, line.second);
-    case NoticeCode::sendFlower: return present("PlayerNoticeUtils.text75", notice, line);
-    case NoticeCode::sendYanhua: return notice.templateId == SMALL_ROCKET ? "" : present("PlayerNoticeUtils.text99", notice, line);
+    case NoticeCode::sendFlower: return presentText("PlayerNoticeUtils.text75", notice, line);
+    case NoticeCode::sendYanhua: return notice.templateId == SMALL_ROCKET_ID ? "" : presentText("PlayerNoticeUtils.text99", notice, line);
     case NoticeCode::oathNotice: return texts("PlayerNoticeUtils.text89", line.name, line.second, line.third);
   }
   return "";
 }
 
-int showOf(const PlayerNotice& notice) {
+int effectNumber(const PlayerNotice& notice) {
   switch (notice.code) {
     case NoticeCode::marryNotice:
     case NoticeCode::sendFlower: return FLOWERS;
     case NoticeCode::oathNotice: return OATH_FLOWERS;
     case NoticeCode::wakeUp: return AWAKENING;
     case NoticeCode::sendYanhua:
-      return notice.templateId == GREAT_ROCKET ? GREAT_FIREWORK : notice.templateId == ROCKET ? FIREWORK : SMALL_FIREWORK;
+      if (notice.templateId == GREAT_ROCKET_ID) return GREAT_FIREWORK;
+      return notice.templateId == ROCKET_ID ? FIREWORK : SMALL_FIREWORK;
   }
   return 0;
 }
 
 }  // namespace
 
-void wordCelebrationNotice(const PlayerNotice& notice, NoticeLine& line) {
+void writeCelebrationNotice(const PlayerNotice& notice, NoticeLine& line) {
   line.message += celebrationMessage(notice, line);
-  line.effect = showOf(notice);
+  line.effect = effectNumber(notice);
 }

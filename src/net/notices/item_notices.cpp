@@ -11,8 +11,8 @@
 
 namespace {
 
-constexpr int PLAIN_BOX = 160314;
-constexpr int FIRST_NUGGET = 160440, LAST_NUGGET = 160443;  // the most valuable finds of gold washing
+constexpr int PLAIN_BOX_ID = 160314;
+constexpr int FIRST_NUGGET_ID = 160440, LAST_NUGGET_ID = 160443;  // the most valuable finds of gold washing
 
 // Returns the text for `kind`, which is counted from 1; "" if there is none.
 std::string kindText(int kind, std::initializer_list<const char*> keys) {
@@ -21,12 +21,12 @@ std::string kindText(int kind, std::initializer_list<const char*> keys) {
 
 // A link to this particular item. A tap on the link asks the server for the item's data.
 std::string pieceLink(const PlayerNotice& notice, NoticeLine& line) {
-  return filled("{7$2002$0$%s$%s$%s$%s$%s}", line.goods(notice.templateId).name, notice.player.userId, notice.goodsId, notice.templateId,
-                notice.stage);
+  return formatText("{7$2002$0$%s$%s$%s$%s$%s}", line.goods(notice.templateId).name, notice.player.userId, notice.goodsId,
+                    notice.templateId, notice.stage);
 }
 
 std::string furnaceAdvance(const PlayerNotice& notice, NoticeLine& line) {
-  return texts("PlayerNoticeUtils.text17", line.player(),
+  return texts("PlayerNoticeUtils.text17", line.playerLink(),
                kindText(notice.stage, {"GoodsTemplateInfo.text5", "GoodsTemplateInfo.text6", "GoodsTemplateInfo.text7"}),
                pieceLink(notice, line), line.panelLink("PlayerNoticeUtils.text16", TriggerEventType::furnaceAdvance));
 }
@@ -35,13 +35,14 @@ std::string washGold(const PlayerNotice& notice, NoticeLine& line) {
   std::string items;
   for (auto& each : notice.goods) {
     std::string colour = line.colour(each.templateId);
-    if (each.templateId >= FIRST_NUGGET && each.templateId <= LAST_NUGGET) items = texts("PlayerNoticeUtils.text2", colour, each.count);
-    else items += filled("%s[%s]%s[-]", items.empty() ? "" : "、", colour, withCount(line.goods(each.templateId).name, each.count));
+    bool isNugget = each.templateId >= FIRST_NUGGET_ID && each.templateId <= LAST_NUGGET_ID;
+    if (isNugget) items = texts("PlayerNoticeUtils.text2", colour, each.count);
+    else items += formatText("%s[%s]%s[-]", items.empty() ? "" : "、", colour, withCount(line.goods(each.templateId).name, each.count));
   }
   return texts("PlayerNoticeUtils.text4", line.name, items, texts("PlayerNoticeUtils.text3"));
 }
 
-std::string washGoldPool(int amount) {
+std::string washGoldPoolText(int amount) {
   switch (amount) {
     case 5000: return texts("PlayerNoticeUtils.text12");
     case 8000: return texts("PlayerNoticeUtils.text13");
@@ -52,25 +53,26 @@ std::string washGoldPool(int amount) {
 }
 
 std::string stageLabel(const GoodsTemplateInfo& goods, int stage) {
-  constexpr int LAST_STAGE = 45;
-  return CategoryType::IsFiveEquip(goods.categoryId) && stage >= 1 && stage <= LAST_STAGE ? stageText(stage) : "";
+  constexpr int MAX_STAGE = 45;
+  bool hasStage = CategoryType::IsFiveEquip(goods.categoryId) && stage >= 1 && stage <= MAX_STAGE;
+  return hasStage ? stageText(stage) : "";
 }
 
-std::string openBox(const PlayerNotice& notice, NoticeLine& line) {
-  auto& found = line.goods(notice.templateId);
+std::string openBoxText(const PlayerNotice& notice, NoticeLine& line) {
+  auto& item = line.goods(notice.templateId);
   std::string head = texts("PlayerNoticeUtils.text50", line.name, line.goods(notice.boxId).name, line.colour(notice.templateId));
-  std::string strength = notice.strength > 0 ? filled("+%s", notice.strength) : " ";
-  if (notice.boxId == PLAIN_BOX) return texts("PlayerNoticeUtils.text51", head, found.name, notice.count, strength);
-  return filled("%s%s%s%s[-]！", head, stageLabel(found, notice.stage), withCount(found.name, notice.count), strength);
+  std::string strength = notice.strength > 0 ? formatText("+%s", notice.strength) : " ";
+  if (notice.boxId == PLAIN_BOX_ID) return texts("PlayerNoticeUtils.text51", head, item.name, notice.count, strength);
+  return formatText("%s%s%s%s[-]！", head, stageLabel(item, notice.stage), withCount(item.name, notice.count), strength);
 }
 
-std::string firstReward(const PlayerNotice& notice, NoticeLine& line) {
+std::string firstRewardText(const PlayerNotice& notice, NoticeLine& line) {
   std::string links;
   for (auto& each : notice.goods) {
     auto& goods = line.goods(each.templateId);
-    bool staged = CategoryType::IsFiveEquip(goods.categoryId);
-    links += each.strength > 0 ? filled("[0xFF9900]+%s[-]", each.strength) : " ";
-    links += line.goodsLink(each.templateId, staged ? stageLabel(goods, each.stage) + goods.name : withCount(goods.name, each.count));
+    bool hasStage = CategoryType::IsFiveEquip(goods.categoryId);
+    links += each.strength > 0 ? formatText("[0xFF9900]+%s[-]", each.strength) : " ";
+    links += line.goodsLink(each.templateId, hasStage ? stageLabel(goods, each.stage) + goods.name : withCount(goods.name, each.count));
   }
   return texts("PlayerNoticeUtils.text52", line.name, links.empty() ? " " : links);
 }
@@ -87,63 +89,66 @@ std::string newServerGift(const PlayerNotice& notice, NoticeLine& line) {
 template <class Row>
 std::vector<PlayerNotice::Goods> itemsOf(const Row* row, NoticeLine& line) {
   std::vector<PlayerNotice::Goods> items;
-  for (auto& entry : line.need(row).itemList) items.push_back({static_cast<int>(numberAt(entry, 0)), static_cast<int>(numberAt(entry, 1))});
+  for (auto& entry : line.rowOrEmpty(row).itemList)
+    items.push_back({static_cast<int>(numberAt(entry, 0)), static_cast<int>(numberAt(entry, 1))});
   return items;
 }
 
-std::string spendingGift(const PlayerNotice& notice, NoticeLine& line) {
+std::string spendingGiftText(const PlayerNotice& notice, NoticeLine& line) {
   auto* gift = allTemplates::consumenGiftTemplateList->getTemplate(int{ConsumenGiftTemplateInfo::spending}, notice.templateId);
   std::string items;
   for (auto& each : itemsOf(gift, line)) {
     auto& name = line.goods(each.templateId).name;
     if (each.count > 10000) items = texts("PlayerNoticeUtils.text80", name, each.count * 0.0001, items);
-    else items = filled("%s  %s", withCount(name, each.count), items);
+    else items = formatText("%s  %s", withCount(name, each.count), items);
   }
   return texts("PlayerNoticeUtils.text81", line.name, items);
 }
 
 template <class List>
-std::string offerBought(std::string_view key, const Table<List>& offers, const PlayerNotice& notice, NoticeLine& line) {
-  return texts(key, line.player(), line.colouredItems(itemsOf(offers->getTemplate(notice.templateId), line)));
+std::string purchaseText(std::string_view key, const Table<List>& offers, const PlayerNotice& notice, NoticeLine& line) {
+  return texts(key, line.playerLink(), line.colouredItems(itemsOf(offers->getTemplate(notice.templateId), line)));
 }
 
-std::string bestRedPacket(const PlayerNotice& notice, NoticeLine& line) {
+std::string bestRedPacketText(const PlayerNotice& notice, NoticeLine& line) {
   std::string amount = notice.value > 9999 ? texts("OpenView6sItem.text2", notice.value * 0.0001) : std::to_string(notice.value);
   std::string money = kindText(notice.kind, {"common.btnlabel58", "PlayerNoticeUtils.text103", "common.btnlabel67"});
   return texts("PlayerNoticeUtils.text102", line.name, amount + money);
 }
 
 std::string itemMessage(const PlayerNotice& notice, NoticeLine& line) {
-  constexpr auto SHORT = NoticeLine::Counts::InTenThousands;
+  constexpr auto SHORT_COUNTS = NoticeLine::Counts::InTenThousands;
   switch (notice.code) {
     case NoticeCode::furnaceStrength:
-      return texts("PlayerNoticeUtils.text1", line.player(), pieceLink(notice, line), notice.value, texts("PlayerNoticeUtils.text20"));
+      return texts("PlayerNoticeUtils.text1", line.playerLink(), pieceLink(notice, line), notice.value, texts("PlayerNoticeUtils.text20"));
     case NoticeCode::furnaceAdvance: return furnaceAdvance(notice, line);
     case NoticeCode::washGoldNotice: return washGold(notice, line);
-    case NoticeCode::washGoldNumNotice: return washGoldPool(notice.value);
-    case NoticeCode::openBoxNotice: return openBox(notice, line);
-    case NoticeCode::firstRewardNotice: return firstReward(notice, line);
+    case NoticeCode::washGoldNumNotice: return washGoldPoolText(notice.value);
+    case NoticeCode::openBoxNotice: return openBoxText(notice, line);
+    case NoticeCode::firstRewardNotice: return firstRewardText(notice, line);
     case NoticeCode::yichuiReawardNotice: return texts("PlayerNoticeUtils.text53", line.name);
     case NoticeCode::xinfukuizeng: return newServerGift(notice, line);
     case NoticeCode::getOrangeCrystal: return texts("PlayerNoticeUtils.text56", line.name, line.second);
     case NoticeCode::yuanbaoZhuanpan:
       return texts("PlayerNoticeUtils.text66", line.name, ColorType::ITEMCOLOR4_STR, line.goods(notice.templateId).name, notice.count);
-    case NoticeCode::consumenNotice: return spendingGift(notice, line);
-    case NoticeCode::shenMiShopNotice: return offerBought("PlayerNoticeUtils.text84", allTemplates::mysticalShopTemplateList, notice, line);
-    case NoticeCode::vipScoreMallNotice: return offerBought("PlayerNoticeUtils.text85", allTemplates::vipMallTemplateList, notice, line);
-    case NoticeCode::growUpPlanNotice: return texts("PlayerNoticeUtils.text86", line.name, line.colouredItems(notice.goods, SHORT));
-    case NoticeCode::combinedZhuanpanNotice: return texts("PlayerNoticeUtils.text87", line.name, line.colouredItems(notice.goods, SHORT));
+    case NoticeCode::consumenNotice: return spendingGiftText(notice, line);
+    case NoticeCode::shenMiShopNotice:
+      return purchaseText("PlayerNoticeUtils.text84", allTemplates::mysticalShopTemplateList, notice, line);
+    case NoticeCode::vipScoreMallNotice: return purchaseText("PlayerNoticeUtils.text85", allTemplates::vipMallTemplateList, notice, line);
+    case NoticeCode::growUpPlanNotice: return texts("PlayerNoticeUtils.text86", line.name, line.colouredItems(notice.goods, SHORT_COUNTS));
+    case NoticeCode::combinedZhuanpanNotice:
+      return texts("PlayerNoticeUtils.text87", line.name, line.colouredItems(notice.goods, SHORT_COUNTS));
     case NoticeCode::farmHarvest:
       return texts("PlayerNoticeUtils.text98", line.name,
                    kindText(notice.kind, {"SeedShopPanel.text1", "SeedShopPanel.text2", "SeedShopPanel.text3"}));
     case NoticeCode::sendRedPakectInfo:
       return texts("PlayerNoticeUtils.text101", line.name, notice.value,
                    kindText(notice.kind, {"PlayerNoticeUtils.text104", "PanelTabGroupType.text25"}));
-    case NoticeCode::getBestRedPakectInfo: return bestRedPacket(notice, line);
+    case NoticeCode::getBestRedPakectInfo: return bestRedPacketText(notice, line);
   }
   return "";
 }
 
 }  // namespace
 
-void wordItemNotice(const PlayerNotice& notice, NoticeLine& line) { line.message += itemMessage(notice, line); }
+void writeItemNotice(const PlayerNotice& notice, NoticeLine& line) { line.message += itemMessage(notice, line); }

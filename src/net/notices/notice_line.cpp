@@ -13,36 +13,38 @@
 NoticeLine::NoticeLine(const PlayerNotice& notice)
     : name(escapeMarkup(notice.name)), second(escapeMarkup(notice.second)), third(escapeMarkup(notice.third)), notice_(notice) {}
 
-std::string NoticeLine::player() const {
-  auto who = make<BasePlayerInfo>();
-  who->serverId = notice_.player.serverId;
-  who->userId = notice_.player.userId;
-  who->nick = notice_.player.nick;
-  who->career = notice_.player.career;
-  return playerLink(*who);
+std::string NoticeLine::playerLink() const {
+  auto player = make<BasePlayerInfo>();
+  player->serverId = notice_.player.serverId;
+  player->userId = notice_.player.userId;
+  player->nick = notice_.player.nick;
+  player->career = notice_.player.career;
+  return ::playerLink(*player);
 }
 
-const GoodsTemplateInfo& NoticeLine::goods(int64_t templateId) { return need(allTemplates::goodsTemplateList->getTemplate(templateId)); }
+const GoodsTemplateInfo& NoticeLine::goods(int64_t templateId) {
+  return rowOrEmpty(allTemplates::goodsTemplateList->getTemplate(templateId));
+}
 
-const MonsterTemplateInfo& NoticeLine::monster() { return need(allTemplates::monsterTemplateList->getTemplate(notice_.monsterId)); }
+const MonsterTemplateInfo& NoticeLine::monster() { return rowOrEmpty(allTemplates::monsterTemplateList->getTemplate(notice_.monsterId)); }
 
 std::string NoticeLine::colour(int64_t templateId) { return std::string(ColorType::getColorStrByQuality(goods(templateId).quality)); }
 
 std::string NoticeLine::goodsLink(int templateId, std::string_view description) {
-  return filled("{7$2003$0$%s$%s$0}", description.empty() ? goods(templateId).name : description, templateId);
+  return formatText("{7$2003$0$%s$%s$0}", description.empty() ? goods(templateId).name : description, templateId);
 }
 
 std::string NoticeLine::colouredItems(const std::vector<PlayerNotice::Goods>& list, Counts counts) {
   std::string items;
   for (auto& each : list) {
-    bool shortened = counts == Counts::InTenThousands && each.count > 10000;
-    std::string count = shortened ? filled("%s%s", each.count * 0.0001, texts("common.btnlabel44")) : std::to_string(each.count);
-    items.insert(0,
-                 filled("[%s]%s[-]%s", colour(each.templateId), withCount(goods(each.templateId).name, count), items.empty() ? "" : "、"));
+    bool isShortened = counts == Counts::InTenThousands && each.count > 10000;
+    std::string count = isShortened ? formatText("%s%s", each.count * 0.0001, texts("common.btnlabel44")) : std::to_string(each.count);
+    items.insert(
+        0, formatText("[%s]%s[-]%s", colour(each.templateId), withCount(goods(each.templateId).name, count), items.empty() ? "" : "、"));
   }
   return items;
 }
 
-std::string NoticeLine::panelHead(int popup) { return filled("%s$%s$0$", int{TriggerEventType::popup}, popup); }
+std::string NoticeLine::panelHead(int popup) { return formatText("%s$%s$0$", int{TriggerEventType::popup}, popup); }
 
 std::string NoticeLine::panelLink(std::string_view wrapperKey, int popup) { return popup ? texts(wrapperKey, panelHead(popup)) : ""; }

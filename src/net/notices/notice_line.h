@@ -14,18 +14,18 @@ class NoticeLine {
 
   std::string message;  // a line of the chat, rich text
   int channel = ChannelType::WORLD_NOTICE;
-  std::string caption;    // over the scene, plain text
-  int effect = 0;         // number of an effect such as flowers or fireworks; 0 = none
-  bool lacksRow = false;  // the notice refers to a row that our tables lack, so nothing is shown
+  std::string caption;         // over the scene, plain text
+  int effect = 0;              // number of an effect such as flowers or fireworks; 0 = none
+  bool hasUnknownRow = false;  // the notice refers to a row that our tables lack, so nothing is shown
 
   const std::string name, second, third;  // names from the notice, escaped for rich text
-  std::string player() const;             // the player's name, as a link to the player menu
+  std::string playerLink() const;         // opens the player menu
 
   // Returns an empty row for nullptr, so that the wording functions need no checks.
   template <class Row>
-  const Row& need(const Row* row) {
+  const Row& rowOrEmpty(const Row* row) {
     static const Row EMPTY;
-    lacksRow |= !row;
+    hasUnknownRow |= !row;
     return row ? *row : EMPTY;
   }
   const GoodsTemplateInfo& goods(int64_t templateId);
@@ -45,6 +45,6 @@ class NoticeLine {
 };
 
 // Each function writes the texts for the notice codes that it knows, and ignores all other notices.
-void wordItemNotice(const PlayerNotice& notice, NoticeLine& line);
-void wordBattleNotice(const PlayerNotice& notice, NoticeLine& line);
-void wordCelebrationNotice(const PlayerNotice& notice, NoticeLine& line);
+void writeItemNotice(const PlayerNotice& notice, NoticeLine& line);
+void writeBattleNotice(const PlayerNotice& notice, NoticeLine& line);
+void writeCelebrationNotice(const PlayerNotice& notice, NoticeLine& line);

@@ -10,11 +10,11 @@
 
 static void showNotice(const PlayerNotice& notice) {
   NoticeLine line(notice);
-  for (auto word : {wordItemNotice, wordBattleNotice, wordCelebrationNotice}) word(notice, line);
-  if (line.lacksRow) return logLine(filled("the notice %s names something that no table has", notice.code));
+  for (auto writeTexts : {writeItemNotice, writeBattleNotice, writeCelebrationNotice}) writeTexts(notice, line);
+  if (line.hasUnknownRow) return logLine(formatText("the notice %s names something that no table has", notice.code));
   if (!line.message.empty()) models::chatItemList->appendChatItem(make<ChatItemInfo>(line.channel, line.message));
   if (!line.caption.empty()) globalManager.tipsManager->sceneWordTip.showText(line.caption);
   if (line.effect) bus().dispatch(GlobalEventType::scene_flyflower, line.effect);
 }
 
-void hearPlayerNotices() { serverSocket().on<PlayerNotice>(MessageType::PLAYER_NOTICE, showNotice); }
+void registerPlayerNotices() { serverSocket().on<PlayerNotice>(MessageType::PLAYER_NOTICE, showNotice); }

@@ -1,3 +1,3 @@
 #pragma once
 
-void hearPlayerNotices();  // announces achievements of other players with chat lines, captions and effects
+void registerPlayerNotices();  // announces achievements of other players with chat lines, captions and effects

@@ -33,13 +33,13 @@ struct Kit {
 }  // namespace
 
 void loadInterface(Owner& owner, std::function<void()> done) {
-  frames().looseFolder(paths::getUIPath());
+  frames().setLooseFolder(paths::getUIPath());
   loader::preload(paths::getUIPath(), paths::getUIDataPath(), owner, std::move(done));
 }
 
 void installKit(Game& game, Scene& scene) {
-  game.keep<Kit>(scene);
-  globalManager.tipsManager = &game.keep<TipsManager>();
-  offerFriendship();
+  game.install<Kit>(scene);
+  globalManager.tipsManager = &game.install<TipsManager>();
+  addFriendActions();
   installOffers(game);
 }

@@ -15,7 +15,7 @@
 #include "ui/kit/text/rich_label.h"
 
 namespace {
-constexpr float SMALLEST_TOUCH = 44;
+constexpr float MIN_TOUCH_SIZE = 44;
 }
 
 View::View(std::string_view layout) : content_(layout.empty() ? make<Widget>() : layouts().make(paths::getUIJson(layout))) {
@@ -23,7 +23,7 @@ View::View(std::string_view layout) : content_(layout.empty() ? make<Widget>() :
   add(*content_);
 }
 
-void View::coverWindow(Colour behind) {
+void View::makeFullScreen(Colour behind) {
   auto [width, height] = app().windowSize();
   content_->position((width - size().w) / 2, (height - size().h) / 2);
   size(width, height);
@@ -31,7 +31,7 @@ void View::coverWindow(Colour behind) {
   touchable(true);
 }
 
-void View::fillWindow(std::string_view name) {
+void View::scaleBackground(std::string_view name) {
   auto [width, height] = app().windowSize();
   auto& scenery = at<Widget>(name);
   Size size = scenery.size(), middle = {content_->size().w / 2, content_->size().h / 2};
@@ -47,7 +47,7 @@ void View::setText(std::string_view name, const std::string& text) {
   else at<Label>(name).text(text);
 }
 
-void View::richText(std::string_view name, std::string_view text, Colour colour) {
+void View::showRichText(std::string_view name, std::string_view text, Colour colour) {
   auto& area = at<Layout>(name);
   auto* scrolling = dynamic_cast<ScrollView*>(&area);
   Layout& ground = scrolling ? scrolling->inner() : area;
@@ -62,28 +62,28 @@ void View::show(std::string_view name, bool shown) { at<Widget>(name).enabled(sh
 
 void View::showDaily(std::function<void()> show) {
   show();
-  daily_.push_back(std::move(show));
-  bus().addEventListener(GlobalEventType::global_systemHour, &View::hourPassed, this);
+  dailyUpdates_.push_back(std::move(show));
+  bus().addEventListener(GlobalEventType::global_systemHour, &View::runDailyUpdates, this);
   // Also updates when the server sends the new day's offers, a little after midnight.
-  models::consumenGiftInfo->addEventListener(GlobalEventType::consumen_eventsUpdate, &View::hourPassed, this);
+  models::consumenGiftInfo->addEventListener(GlobalEventType::consumen_eventsUpdate, &View::runDailyUpdates, this);
 }
 
-void View::hourPassed() {
-  for (auto& show : daily_) show();
+void View::runDailyUpdates() {
+  for (auto& show : dailyUpdates_) show();
 }
 
-void View::percent(std::string_view name, float value) { at<LoadingBar>(name).percent(value); }
+void View::showPercent(std::string_view name, float value) { at<LoadingBar>(name).percent(value); }
 
-void View::frame(std::string_view name, std::string_view frame) { at<Sprite>(name).frame(frame); }
+void View::showFrame(std::string_view name, std::string_view frame) { at<Sprite>(name).frame(frame); }
 
-void View::picture(std::string_view name, std::string_view path, SourceStaticType::Clear policy) {
+void View::showPicture(std::string_view name, std::string_view path, SourceStaticType::Clear policy) {
   globalManager.sourceCacheManager->setImage(at<Sprite>(name), path, policy);
 }
 
 void View::onTap(std::string_view name, std::function<void()> tapped, Click click) {
   auto& widget = at<Widget>(name);
   widget.touchable(true);
-  widget.touchRoom(SMALLEST_TOUCH, SMALLEST_TOUCH);
+  widget.minTouchSize(MIN_TOUCH_SIZE, MIN_TOUCH_SIZE);
   widget.onTap([tapped = std::move(tapped), click] {
     if (click == Click::Sound) sounds::playSound(sounds::BTN);
     tapped();

@@ -4,7 +4,7 @@
 //   LetterItem::LetterItem(const LetterItemInfo& letter) : View("letterItem") {
 //     set("letterTitle", letter.title);
 //     show("gift", letter.hasAttachment());
-//     picture("icon", paths::getNpcHead(letter.sender));
+//     showPicture("icon", paths::getNpcHead(letter.sender));
 //     onTap("openBtn", [this, id = letter.id] { ... });
 //   }
 //
@@ -26,8 +26,6 @@ enum class Click { Sound, Silent };
 class View : public Layout {
  public:
   explicit View(std::string_view layout);  // takes the size of the layout
-  using Layout::percent;
-  using Layout::picture;
 
   // Sets the text of a label, button or input. Several values are joined: set("level", 42, texts("common.btnlabel45")).
   template <class... Values>
@@ -35,12 +33,12 @@ class View : public Layout {
     setText(name, (TextValue(values).text() + ... + std::string()));
   }
   // Shows rich text in an area or scroll view of the layout, starting at its top and wrapped to its width.
-  void richText(std::string_view name, std::string_view text, Colour colour = palette::ink);
-  void show(std::string_view name, bool shown);               // a hidden child takes no touches either
-  void percent(std::string_view name, float value);           // fills a progress bar up to this value
-  void frame(std::string_view name, std::string_view frame);  // shows a picture from a sprite sheet, for parts of the interface itself
-  void picture(std::string_view name, std::string_view path,  // shows a file loaded in the background, for icons, portraits and scenery
-               SourceStaticType::Clear policy = SourceStaticType::clearFiveM);
+  void showRichText(std::string_view name, std::string_view text, Colour colour = palette::ink);
+  void show(std::string_view name, bool shown);                   // a hidden child takes no touches either
+  void showPercent(std::string_view name, float value);           // fills a progress bar up to this value
+  void showFrame(std::string_view name, std::string_view frame);  // shows a picture from a sprite sheet, for parts of the interface itself
+  void showPicture(std::string_view name, std::string_view path,  // shows a file loaded in the background, for icons, portraits and scenery
+                   SourceStaticType::Clear policy = SourceStaticType::clearLater);
 
   // A tap plays the click sound unless `click` is Silent. Small widgets get a touch area large enough for a thumb.
   void onTap(std::string_view name, std::function<void()> tapped, Click click = Click::Sound);
@@ -54,9 +52,9 @@ class View : public Layout {
 
   // Creates a child view inside an empty child of the layout: auto& page = put<SettingBasicView>("page");
   template <class T, class... Args>
-  T& put(std::string_view place, Args&&... args) {
+  T& put(std::string_view widgetName, Args&&... args) {
     auto made = make<T>(std::forward<Args>(args)...);
-    at<Widget>(place).add(*made);
+    at<Widget>(widgetName).add(*made);
     return *made;
   }
   // Replaces the rows of a list with one for each item: fillList<LetterItem>("letters", model.letters()).
@@ -67,16 +65,16 @@ class View : public Layout {
   }
 
  protected:
-  Widget& content() { return *content_; }            // root widget of the layout
-  void coverWindow(Colour behind = Colour::hex(0));  // makes this a full screen: centres the layout and blocks all touches below
-  void fillWindow(std::string_view name);            // scales a background picture so that it covers a window of any proportions
+  Widget& content() { return *content_; }               // root widget of the layout
+  void makeFullScreen(Colour behind = Colour::hex(0));  // makes this a full screen: centres the layout and blocks all touches below
+  void scaleBackground(std::string_view name);          // scales a background picture so that it covers a window of any proportions
 
  private:
   void setText(std::string_view name, const std::string& text);
   void clearRows(std::string_view list);
   void addRow(std::string_view list, Widget& row);
-  void hourPassed();
+  void runDailyUpdates();
   Ref<Widget> content_;
   WeakRef<Widget> closeButton_;
-  std::vector<std::function<void()>> daily_;
+  std::vector<std::function<void()>> dailyUpdates_;
 };

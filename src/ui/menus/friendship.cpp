@@ -22,7 +22,7 @@ namespace {
 using Player = Ref<BasePlayerInfo>;
 
 bool isFriend(const BasePlayerInfo& player) { return models::friendList->isFriend(player.userId); }
-bool isLed(const BasePlayerInfo& player, int) { return models::teamData->isLeader() && models::teamData->getPlayer(player.userId); }
+bool canLead(const BasePlayerInfo& player, int) { return models::teamData->isLeader() && models::teamData->getPlayer(player.userId); }
 
 void deleteFriend(const Player& player) {
   static Owner asker;
@@ -35,10 +35,10 @@ void deleteFriend(const Player& player) {
 
 bool MenuManager::sendMessage(const Player& player) {
   if (!isFriend(*player)) {
-    notice().tip(texts("MenuManager.text3"));
+    notice().showTip(texts("MenuManager.text3"));
     return false;
   }
-  globalManager.uiPanelContainer->leaveFor([id = player->userId] {
+  globalManager.uiPanelContainer->closeThen([id = player->userId] {
     openPage(PanelTab::friend_);
     bus().dispatch(GlobalEventType::friend_select, id);
   });
@@ -52,12 +52,12 @@ void MenuManager::addFriend(const Player& player) {
   CommonMessageAdder::sendAddFriend(player->serverId, player->nick);
 }
 
-void offerFriendship() {
+void addFriendActions() {
   auto& menu = playerMenu();
   menu.add(MenuType::sendMessage, [](auto&, int) { return true; }, MenuManager::sendMessage);
   menu.add(MenuType::addFriend, [](auto& player, int) { return !isFriend(player); }, MenuManager::addFriend);
   menu.add(
       MenuType::deleteFriend, [](auto& player, int origin) { return origin == MenuType::fromFriend && isFriend(player); }, deleteFriend);
-  menu.add(MenuType::teamChangeLeader, isLed, [](auto& player) { CommonMessageAdder::sendTeamLeaderChange(player->userId); });
-  menu.add(MenuType::teamKick, isLed, [](auto& player) { CommonMessageAdder::sendTeamKick(player->userId); });
+  menu.add(MenuType::teamChangeLeader, canLead, [](auto& player) { CommonMessageAdder::sendTeamLeaderChange(player->userId); });
+  menu.add(MenuType::teamKick, canLead, [](auto& player) { CommonMessageAdder::sendTeamKick(player->userId); });
 }

@@ -20,43 +20,43 @@
 
 namespace {
 
-constexpr float WIDTH = 200, STEP = 80, FIRST = 60;
+constexpr float WIDTH = 200, ICON_DISTANCE = 80, FIRST_ICON_X = 60;
 
-constexpr int ORDER[] = {MenuType::sendMessage,  MenuType::showPlayerInfo,   MenuType::friendHome, MenuType::addFriend,
-                         MenuType::compareFight, MenuType::teamChangeLeader, MenuType::teamKick,   MenuType::deleteFriend};
+constexpr int ACTION_ORDER[] = {MenuType::sendMessage,  MenuType::showPlayerInfo,   MenuType::friendHome, MenuType::addFriend,
+                                MenuType::compareFight, MenuType::teamChangeLeader, MenuType::teamKick,   MenuType::deleteFriend};
 
 // Two icons per row, each with its caption.
 class PlayerMenu : public Tip {
  public:
-  PlayerMenu(const std::string& name, const std::vector<int>& types, const std::function<void(int type)>& chosen) {
+  PlayerMenu(const std::string& name, const std::vector<int>& types, const std::function<void(int type)>& onChoice) {
     auto rows = static_cast<float>((types.size() + 1) / 2);
-    size(WIDTH, (rows + 1) * STEP);
+    size(WIDTH, (rows + 1) * ICON_DISTANCE);
     add(*make<TipBoard>(size().w, size().h));
-    auto who = make<Label>();
-    who->name("nameLabel");
-    who->fontSize(18);
-    who->text(name);
-    who->tint(palette::brightGold);
-    who->position(WIDTH / 2, size().h - 22);
-    add(*who);
+    auto nameLabel = make<Label>();
+    nameLabel->name("nameLabel");
+    nameLabel->fontSize(18);
+    nameLabel->text(name);
+    nameLabel->tint(palette::brightGold);
+    nameLabel->position(WIDTH / 2, size().h - 22);
+    add(*nameLabel);
     for (size_t i = 0; i < types.size(); ++i) {
       auto item = make<Button>();
       item->name("operation" + std::to_string(types[i]));
       item->frame(MenuType::getIcon(types[i]));
-      item->position(FIRST + STEP * static_cast<float>(i % 2), STEP * (rows - static_cast<float>(i / 2)));
-      item->onTap([this, type = types[i], chosen] {
+      item->position(FIRST_ICON_X + ICON_DISTANCE * static_cast<float>(i % 2), ICON_DISTANCE * (rows - static_cast<float>(i / 2)));
+      item->onTap([this, type = types[i], onChoice] {
         sounds::playSound(sounds::BTN);
-        Ref<Node> held(this);
+        Ref<Node> keepAlive(this);
         dispose();
-        chosen(type);
+        onChoice(type);
       });
-      auto word = make<RimLabel>();
-      word->name("btnLabel");
-      word->fontSize(16);
-      word->y(-30);
-      word->tint(palette::ivory);
-      word->text(texts("MenuType.text" + std::to_string(types[i])));
-      item->add(*word);
+      auto caption = make<RimLabel>();
+      caption->name("btnLabel");
+      caption->fontSize(16);
+      caption->y(-30);
+      caption->tint(palette::ivory);
+      caption->text(texts("MenuType.text" + std::to_string(types[i])));
+      item->add(*caption);
       add(*item);
     }
   }
@@ -69,14 +69,14 @@ PlayerMenuOffers& playerMenu() {
   return offers;
 }
 
-void PlayerMenuOffers::add(int type, Offered offered, Run run) { offers_[type] = {std::move(offered), std::move(run)}; }
+void PlayerMenuOffers::add(int type, Condition isOffered, Run run) { offers_[type] = {std::move(isOffered), std::move(run)}; }
 
 void PlayerMenuOffers::show(const Ref<BasePlayerInfo>& player, Point window, int origin) {
   if (std::ranges::find(globalData.serverList, player->serverId) == globalData.serverList.end())
-    return notice().tip(texts("MenuManager.text7"));
+    return notice().showTip(texts("MenuManager.text7"));
   std::vector<int> types;
-  for (int type : ORDER)
-    if (auto at = offers_.find(type); at != offers_.end() && at->second.offered(*player, origin)) types.push_back(type);
+  for (int type : ACTION_ORDER)
+    if (auto at = offers_.find(type); at != offers_.end() && at->second.isOffered(*player, origin)) types.push_back(type);
   if (menu_) menu_->dispose();
   auto menu = make<PlayerMenu>(player->nick, types, [this, player](int type) { offers_[type].run(player); });
   menu_ = *menu;

@@ -12,16 +12,16 @@ class BasePlayerInfo;
 
 class PlayerMenuOffers {
  public:
-  using Offered = std::function<bool(const BasePlayerInfo& player, int origin)>;
+  using Condition = std::function<bool(const BasePlayerInfo& player, int origin)>;
   using Run = std::function<void(const Ref<BasePlayerInfo>& player)>;
-  void add(int type, Offered offered, Run run);  // type: a constant of MenuType
+  void add(int type, Condition isOffered, Run run);  // type: a constant of MenuType
   // `origin` is MenuType::fromFriend if the player was tapped in the list of friends, otherwise 0.
   void show(const Ref<BasePlayerInfo>& player, Point window = {200, 0}, int origin = 0);
   void clear() { offers_.clear(); }  // called when the Game is destroyed
 
  private:
   struct Offer {
-    Offered offered;
+    Condition isOffered;
     Run run;
   };
   std::map<int, Offer> offers_;
@@ -29,4 +29,4 @@ class PlayerMenuOffers {
 };
 PlayerMenuOffers& playerMenu();
 
-void offerFriendship();  // adds the actions for friends and teams
+void addFriendActions();  // adds the actions for friends and teams

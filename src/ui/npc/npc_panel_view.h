@@ -11,12 +11,12 @@ class NpcPanelView : public PopUp {
   explicit NpcPanelView(const NpcTemplateInfo& npc);
 
  private:
-  void shown(bool onScene) override;
-  void greet();
+  void onSceneChange(bool onScene) override;
+  void showTaskOrList();
   void updateLevel();
-  void showDialog();
+  void showList();
   void showTask(int taskId);
   const NpcTemplateInfo& npc_;
   Ref<View> page_;
-  bool choosing_ = false;  // the list of tasks is shown, and no task is open
+  bool isShowingList_ = false;  // of tasks
 };

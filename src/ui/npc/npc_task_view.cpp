@@ -16,13 +16,13 @@
 #include "ui/menus/close_main_menu.h"
 
 namespace {
-constexpr int FINGER = 104, LAST_LEVEL_WITH_FINGER = 50;
-constexpr int TOP_QUALITY = 6;
+constexpr int FINGER_EFFECT_ID = 104, MAX_BEGINNER_LEVEL = 50;
+constexpr int MAX_QUALITY = 6;
 }  // namespace
 
 Ref<Effect> pointAtForBeginners(Widget& widget, Point offset) {
-  if (selfInfo().level > LAST_LEVEL_WITH_FINGER) return {};
-  auto finger = globalManager.effectCreator->create(FINGER);
+  if (selfInfo().level > MAX_BEGINNER_LEVEL) return {};
+  auto finger = globalManager.effectCreator->create(FINGER_EFFECT_ID);
   if (!finger) return {};
   widget.add(*finger);
   finger->move(offset.x, offset.y);
@@ -33,22 +33,23 @@ Ref<Effect> pointAtForBeginners(Widget& widget, Point offset) {
 NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> close)
     : View("npcTaskPanel"), taskId_(taskId), task_(models::taskItemList->getTask(taskId)), close_(std::move(close)) {
   auto* row = allTemplates::taskTemplateList->getTemplate(taskId);
-  auto* mission = task_ ? task_->getCurrentMission() : row && !row->taskMissions.empty() ? &row->taskMissions[0] : nullptr;
+  auto* firstMission = row && !row->taskMissions.empty() ? &row->taskMissions[0] : nullptr;
+  auto* mission = task_ ? task_->getCurrentMission() : firstMission;
   if (!row || !mission) return;
   set("title_field", "[", getTaskTypeString(*row), "]", row->title);
-  bool underWay = task_ && task_->state != TaskStaticInfo::finishNotSubmit;
-  richText("content_field", underWay ? texts("NpcPanelTaskView.text6", mission->finishTarget)
-                                     : descriptions(task_ ? mission->finishContentId : row->acceptContentId));
+  bool isUnfinished = task_ && task_->state != TaskStaticInfo::finishNotSubmit;
+  showRichText("content_field", isUnfinished ? texts("NpcPanelTaskView.text6", mission->finishTarget)
+                                             : descriptions(task_ ? mission->finishContentId : row->acceptContentId));
   showRewards(*mission);
-  models::taskItemList->addEventListener(GlobalEventType::playerInfo_taskList, &NpcPanelTaskView::tasksUpdated, this);
+  models::taskItemList->addEventListener(GlobalEventType::playerInfo_taskList, &NpcPanelTaskView::onTasksUpdated, this);
   if (!task_) {
-    offer("NpcPanelTaskView.text1", [=, this] {
+    offerAction("NpcPanelTaskView.text1", [=, this] {
       CommonMessageAdder::sendAcceptTask(taskId);
       awaitAnswer();
     });
-  } else if (!underWay) {
-    offer("NpcPanelTaskView.text2", [=, this] {
-      models::tutorialInfo->handsIn(taskId);
+  } else if (!isUnfinished) {
+    offerAction("NpcPanelTaskView.text2", [=, this] {
+      models::tutorialInfo->rememberSubmission(taskId);
       CommonMessageAdder::sendSubmitTask(taskId);
       awaitAnswer();
     });
@@ -64,20 +65,20 @@ NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> close)
 // Keeps the dialogue open for a moment, because the server's answer may open the next one. Otherwise the whole screen would flash in
 // between.
 void NpcPanelTaskView::awaitAnswer() {
-  constexpr float PATIENCE = 0.5f;  // seconds
+  constexpr float ANSWER_TIMEOUT_SECONDS = 0.5f;
   closeMainMenu();
-  asked_ = true;
+  isAwaitingAnswer_ = true;
   for (const char* button : {"btn", "click_panel"}) at<Widget>(button).onTap({});
-  run(sequence(delay(PATIENCE), call([this] { finish(); })));
+  run(sequence(delay(ANSWER_TIMEOUT_SECONDS), call([this] { finish(); })));
 }
 
 // A dialogue that the player opens again before the server has answered shows the old offer, so it closes when the answer arrives.
-void NpcPanelTaskView::tasksUpdated() {
-  if (asked_ || models::taskItemList->getTask(taskId_) != task_) finish();
+void NpcPanelTaskView::onTasksUpdated() {
+  if (isAwaitingAnswer_ || models::taskItemList->getTask(taskId_) != task_) finish();
 }
 
 void NpcPanelTaskView::finish() {
-  Ref<Node> held(this);
+  Ref<Node> keepAlive(this);
   close_();
 }
 
@@ -87,7 +88,7 @@ void NpcPanelTaskView::setAction(std::string_view key, const std::function<void(
   onTap("click_panel", tapped);
 }
 
-void NpcPanelTaskView::offer(std::string_view key, const std::function<void()>& tapped) {
+void NpcPanelTaskView::offerAction(std::string_view key, const std::function<void()>& tapped) {
   setAction(key, tapped);
   pointAtForBeginners(at<Widget>("btn"), {36, 8});  // beside the caption
 }
@@ -99,12 +100,12 @@ void NpcPanelTaskView::showRewards(const TaskMissionTemplateInfo& mission) {
   set("copper_field", mission.awardCopper > 0 ? std::to_string(mission.awardCopper) : "");
   auto awards = getAwardList(mission);
   for (size_t i = 0; i < 2; ++i) {
-    std::string place = "cell_bg" + std::to_string(i + 1);
-    show(place, i < awards.size());
+    std::string cellName = "cell_bg" + std::to_string(i + 1);
+    show(cellName, i < awards.size());
     if (i >= awards.size()) continue;
-    auto& cell = put<GoodsInfoGrid>(place);
+    auto& cell = put<GoodsInfoGrid>(cellName);
     cell.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(awards[i]->templateId));
     cell.setCount(awards[i]->count);
-    cell.setQualityEffect(TOP_QUALITY);
+    cell.setQualityEffect(MAX_QUALITY);
   }
 }

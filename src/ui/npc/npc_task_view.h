@@ -15,14 +15,14 @@ class NpcPanelTaskView : public View {
 
  private:
   void awaitAnswer();
-  void tasksUpdated();
+  void onTasksUpdated();
   void finish();
   void showRewards(const TaskMissionTemplateInfo& mission);
   void setAction(std::string_view key, const std::function<void()>& tapped);
-  void offer(std::string_view key, const std::function<void()>& tapped);  // also shows beginners a pointing finger
+  void offerAction(std::string_view key, const std::function<void()>& tapped);  // also shows beginners a pointing finger
 
   int taskId_;
   Ref<TaskItemInfo> task_;  // nullptr if the task has not been accepted yet
-  bool asked_ = false;
+  bool isAwaitingAnswer_ = false;
   std::function<void()> close_;
 };

@@ -11,15 +11,15 @@
 struct ShopGoodsTemplateInfo;
 
 namespace GoodsInfoTester {
-// The current state of an item seen earlier. nullptr if it has left the bag, or while the bag is being sorted.
-Ref<GoodsInfo> findInBag(const Ref<GoodsInfo>& seen);
+// The current state of an item that the caller knows. nullptr if it has left the bag, or while the bag is being sorted.
+Ref<GoodsInfo> findInBag(const Ref<GoodsInfo>& goods);
 
 std::string refusalToUse(const GoodsInfo& goods);  // why the player cannot use the item; empty if it can be used
 
 void useGoods(const Ref<GoodsInfo>& goods);
 void batchUseGoods(const Ref<GoodsInfo>& goods);  // asks for the number first
 void goodsEquip(const Ref<GoodsInfo>& goods);     // asks before it replaces a worn piece
-void wear(const GoodsInfo& held);                 // puts it on without asking
+void wear(const GoodsInfo& goods);                // puts it on without asking
 void throwAway(const Ref<GoodsInfo>& goods);
 void goodsDisboard(const Ref<GoodsInfo>& goods);
 void sellGoods(const Ref<GoodsInfo>& goods);  // sells the whole stack
@@ -27,14 +27,13 @@ void sellGoods(const Ref<GoodsInfo>& goods);  // sells the whole stack
 // Buying, in goods_purchase.cpp.
 std::string goodsBuy(const ShopGoodsTemplateInfo& offer, int count, bool buyAndUse = false);  // returns the refusal; empty if sent
 std::string refusalUnless(bool sent);  // result for a keypad: empty if sent, otherwise a text that keeps it open
-void shopBuy(const ShopGoodsTemplateInfo& offer, bool buyAndUse = false);  // asks for the number first
-void quickBuy(int goodsTemplateId, bool buyAndUse = false);                // buys a missing item, if the shop of the forge sells it
+void askCountAndBuy(const ShopGoodsTemplateInfo& offer, bool buyAndUse = false);  // asks for the number first
+void quickBuy(int goodsTemplateId, bool buyAndUse = false);                       // buys a missing item, if the shop of the forge sells it
 bool shopGoodsMoneyCheck(const ShopGoodsTemplateInfo& offer, int count, bool showTip = false, bool withBindGold = false);
 int64_t getCanBuyCount(const ShopGoodsTemplateInfo& offer, bool withBindGold = false);
 
 // Offering an item to the player, in item_offers.cpp.
-void checkBetterEquip();  // offers the piece of equipment with the highest gain
-void checkNewEquip();     // offers the best piece about which the player has not decided yet
-void checkCanUseItem();
+void offerBetterEquip();  // offers the piece of equipment with the highest gain
+void offerUsableItem();
 bool checkAItemIsCanUse(const Ref<GoodsInfo>& goods);
 }  // namespace GoodsInfoTester

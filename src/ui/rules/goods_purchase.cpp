@@ -11,13 +11,13 @@
 
 namespace GoodsInfoTester {
 
-static int64_t spareGold(const ShopGoodsTemplateInfo& offer, bool withBindGold) {
+static int64_t usableBindGold(const ShopGoodsTemplateInfo& offer, bool withBindGold) {
   return withBindGold && offer.payType == PayType::GOLD ? purse::balance(PayType::BINGDGOLD) : 0;
 }
 
 std::string goodsBuy(const ShopGoodsTemplateInfo& offer, int count, bool buyAndUse) {
-  bool tested = offer.payType == PayType::GOLD || offer.payType == PayType::BINGDGOLD || offer.payType == PayType::COPPER;
-  if (tested && !purse::has(offer.priceOf(count))) {
+  bool needsBalance = offer.payType == PayType::GOLD || offer.payType == PayType::BINGDGOLD || offer.payType == PayType::COPPER;
+  if (needsBalance && !purse::has(offer.totalPrice(count))) {
     if (offer.payType == PayType::COPPER) quickBuy(CategoryType::QUCIK_BUY_COPPER_ID, true);
     return purse::shortage(offer.payType);
   }
@@ -27,7 +27,7 @@ std::string goodsBuy(const ShopGoodsTemplateInfo& offer, int count, bool buyAndU
 
 std::string refusalUnless(bool sent) { return sent ? "" : texts("NumberPanel.text3"); }
 
-void shopBuy(const ShopGoodsTemplateInfo& offer, bool buyAndUse) {
+void askCountAndBuy(const ShopGoodsTemplateInfo& offer, bool buyAndUse) {
   NumberPanel::showShopGoodsTemplate(offer, {.buyAndUse = buyAndUse}, [offer, buyAndUse](int count) {
     return count > 0 ? goodsBuy(offer, count, buyAndUse) : texts("QuickBuyPanel.text1");
   });
@@ -35,21 +35,21 @@ void shopBuy(const ShopGoodsTemplateInfo& offer, bool buyAndUse) {
 
 void quickBuy(int goodsTemplateId, bool buyAndUse) {
   if (auto* offer = allTemplates::shopTemplateList->getTemplateByGoodsTemplateId(ShopType::SHOP_FORGE, goodsTemplateId))
-    return shopBuy(*offer, buyAndUse);
-  logOnce(filled("quick buy %s", goodsTemplateId),
-          filled("%s%s%s", int{ShopType::SHOP_FORGE}, texts("QuickBuyPanel.text2"), goodsTemplateId));
+    return askCountAndBuy(*offer, buyAndUse);
+  logOnce(formatText("quick buy %s", goodsTemplateId),
+          formatText("%s%s%s", int{ShopType::SHOP_FORGE}, texts("QuickBuyPanel.text2"), goodsTemplateId));
 }
 
 bool shopGoodsMoneyCheck(const ShopGoodsTemplateInfo& offer, int count, bool showTip, bool withBindGold) {
   if (offer.payType == PayType::VIPSCORE) return true;  // cannot be checked here: the score is unknown until the VIP mall has been opened
-  Price price = offer.priceOf(count);
-  price.amount -= spareGold(offer, withBindGold);
+  Price price = offer.totalPrice(count);
+  price.amount -= usableBindGold(offer, withBindGold);
   return showTip ? purse::check(price) : purse::has(price);
 }
 
 int64_t getCanBuyCount(const ShopGoodsTemplateInfo& offer, bool withBindGold) {
   if (offer.payType == PayType::VIPSCORE) return 0;
-  return offer.price <= 0 ? NumberPanel::MOST : (purse::balance(offer.payType) + spareGold(offer, withBindGold)) / offer.price;
+  return offer.price <= 0 ? NumberPanel::MAX_COUNT : (purse::balance(offer.payType) + usableBindGold(offer, withBindGold)) / offer.price;
 }
 
 }  // namespace GoodsInfoTester

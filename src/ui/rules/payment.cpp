@@ -19,13 +19,13 @@ class OpenOrder : public Owner {
   bool isOpen() const { return secondsLeft_ > 0; }
 
   void open() {
-    secondsLeft_ = PATIENCE;
-    isTold_ = false;
+    secondsLeft_ = TIMEOUT_SECONDS;
+    isBillServiceDone_ = false;
     chargedBefore_ = selfInfo().moneyInfo.chargeValue;
     ticks().addTick(&OpenOrder::wait, this);
   }
 
-  void told() { isTold_ = true; }
+  void onBillServiceEnd() { isBillServiceDone_ = true; }
 
   void clearAllData() {
     secondsLeft_ = 0;
@@ -33,23 +33,23 @@ class OpenOrder : public Owner {
   }
 
  private:
-  static constexpr double PATIENCE = 10, SECOND_TAP = 1;
+  static constexpr double TIMEOUT_SECONDS = 10, MIN_OPEN_SECONDS = 1;
 
   // Waits for the end of an order. Without an SDK there is no payment page: unless the server settles the bill by itself, the player is
   // told that payment is not possible here.
   void wait(double seconds) {
-    bool settled = !globalData.inSDK() && selfInfo().moneyInfo.chargeValue != chargedBefore_;
+    bool isSettled = !globalData.inSDK() && selfInfo().moneyInfo.chargeValue != chargedBefore_;
     // The time limit runs only after the request to the bill service has ended, and while the game server responds. Otherwise the player
     // could place a second order, and pay both, although the first one is already paid or still on its way to the service.
-    if (isTold_ && !serverSocket().silent()) secondsLeft_ -= seconds;
-    // Keeps the order open for a second at least, so that two quick taps pay only once.
-    if (isOpen() && (!settled || secondsLeft_ > PATIENCE - SECOND_TAP)) return;
+    if (isBillServiceDone_ && !serverSocket().isSilent()) secondsLeft_ -= seconds;
+    // Keeps the order open for MIN_OPEN_SECONDS, so that two quick taps pay only once.
+    if (isOpen() && (!isSettled || secondsLeft_ > TIMEOUT_SECONDS - MIN_OPEN_SECONDS)) return;
     clearAllData();
-    if (!globalData.inSDK() && !settled) notice().tip(texts("SceneController.text2"));
+    if (!globalData.inSDK() && !isSettled) notice().showTip(texts("SceneController.text2"));
   }
 
   double secondsLeft_ = 0;
-  bool isTold_ = false;  // the bill service has received the order or cannot be reached
+  bool isBillServiceDone_ = false;  // the bill service has received the order or cannot be reached
   int chargedBefore_ = 0;
 };
 
@@ -80,16 +80,16 @@ std::vector<std::string> payList(const PayTemplateInfo& offer, const std::string
 }  // namespace
 
 void payHandler(const PayTemplateInfo& offer) {
-  if (openOrder->isOpen()) return notice().tip(texts("NumberPanel.text3"));
+  if (openOrder->isOpen()) return notice().showTip(texts("NumberPanel.text3"));
   openOrder->open();
   auto& player = selfInfo();
   int64_t time = models::systemDateInfo->getSystemTime();
-  std::string orderId = filled("%s_%s_%s", time, player.serverId, player.shortAccount);
+  std::string orderId = formatText("%s_%s_%s", time, player.serverId, player.shortAccount);
   globalData.lastPayList = payList(offer, orderId);
-  std::string bill = filled("%s?a=%s&s=%s&u=%s&t=%s&m=%s&o=%s", globalData.config.billUrl, globalData.agentId, player.serverId,
-                            http::escape(player.shortAccount), time, offer.money, http::escape(orderId));
-  http::get(bill, *openOrder, [](const std::string&) { openOrder->told(); });
+  std::string bill = formatText("%s?a=%s&s=%s&u=%s&t=%s&m=%s&o=%s", globalData.config.billUrl, globalData.agentId, player.serverId,
+                                http::escape(player.shortAccount), time, offer.money, http::escape(orderId));
+  http::get(bill, *openOrder, [](const std::string&) { openOrder->onBillServiceEnd(); });
   if (globalData.inSDK()) bus().dispatch(GlobalEventType::global_pay);
 }
 
-void paymentEnded() { openOrder->clearAllData(); }
+void onPaymentEnded() { openOrder->clearAllData(); }

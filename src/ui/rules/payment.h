@@ -5,4 +5,4 @@
 struct PayTemplateInfo;
 
 void payHandler(const PayTemplateInfo& offer);  // starts an order; only one can be open at a time
-void paymentEnded();                            // called when the SDK reports the end of a payment, successful or not
+void onPaymentEnded();                          // called when the SDK reports the end of a payment, successful or not

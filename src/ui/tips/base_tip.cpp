@@ -11,32 +11,32 @@
 #include "ui/kit/text/rich_label.h"
 
 namespace {
-constexpr float EDGE = 30, AROUND = 12;  // points from the content to the edge of the board, and from the board to the edge of the window
-constexpr float LINE = 14, FIGHT = 44;
+constexpr float PADDING = 30, WINDOW_MARGIN = 12;
+constexpr float LINE_HEIGHT = 14, FIGHT_HEIGHT = 44;
 }  // namespace
 
 BaseTip::BaseTip(float width) : width_(width), board_(make<TipBoard>(width, 0)) { add(*board_); }
 
-float BaseTip::contentWidth() const { return width_ - 2 * EDGE; }
+float BaseTip::contentWidth() const { return width_ - 2 * PADDING; }
 
-void BaseTip::place(Widget& row, float x, float height) {
+void BaseTip::addAt(Widget& row, float x, float height) {
   row.position(x, -currentHeight_ - height);
   container_->add(row);
 }
 
 void BaseTip::addRichLabel(std::string_view text, Colour colour, float x) {
   auto row = make<RichLabel>(text, contentWidth() - x, colour);
-  place(*row, x, row->size().h);
+  addAt(*row, x, row->size().h);
   currentHeight_ += row->size().h;
 }
 
 void BaseTip::addRow(Widget& row) {
-  place(row, 0, row.size().h);
+  addAt(row, 0, row.size().h);
   currentHeight_ += row.size().h;
 }
 
-void BaseTip::addBeside(std::string_view text, Colour colour, float x) {
-  currentHeight_ -= RichLabel::LINE;
+void BaseTip::addToLastRow(std::string_view text, Colour colour, float x) {
+  currentHeight_ -= RichLabel::LINE_HEIGHT;
   addRichLabel(text, colour, x);
 }
 
@@ -46,8 +46,8 @@ void BaseTip::addLine() {
   line->slice({119, 2, 2, 1});
   line->anchor(0, 0.5f);
   line->size(contentWidth(), 6);
-  place(*line, 0, LINE / 2);
-  currentHeight_ += LINE;
+  addAt(*line, 0, LINE_HEIGHT / 2);
+  currentHeight_ += LINE_HEIGHT;
 }
 
 void BaseTip::setFightTotle(int64_t value) {
@@ -57,28 +57,29 @@ void BaseTip::setFightTotle(int64_t value) {
   digits->text(std::to_string(value));
   digits->x(28);
   icon->add(*digits);
-  place(*icon, (contentWidth() - digits->size().w) / 2 - 14, FIGHT / 2);
-  currentHeight_ += FIGHT;
+  addAt(*icon, (contentWidth() - digits->size().w) / 2 - 14, FIGHT_HEIGHT / 2);
+  currentHeight_ += FIGHT_HEIGHT;
 }
 
 void BaseTip::drawLayout(Widget* above, Widget* below) {
   float top = above ? above->size().h : 0, bottom = below ? below->size().h : 0;
-  float room = app().windowSize().h - 2 * (EDGE + AROUND) - top - bottom, shown = std::min(currentHeight_, room);
-  size(width_, shown + top + bottom + 2 * EDGE);
+  float maxHeight = app().windowSize().h - 2 * (PADDING + WINDOW_MARGIN) - top - bottom;
+  float visibleHeight = std::min(currentHeight_, maxHeight);
+  size(width_, visibleHeight + top + bottom + 2 * PADDING);
   board_->size(size().w, size().h);
   if (above) {
-    above->position(EDGE, size().h - EDGE - top);
+    above->position(PADDING, size().h - PADDING - top);
     add(*above);
   }
   if (below) {
-    below->position(EDGE, EDGE);
+    below->position(PADDING, PADDING);
     add(*below);
   }
-  container_->position(EDGE, EDGE + bottom + shown);
-  if (currentHeight_ <= room) return add(*container_);
+  container_->position(PADDING, PADDING + bottom + visibleHeight);
+  if (currentHeight_ <= maxHeight) return add(*container_);
   auto view = make<ScrollView>();
-  view->position(EDGE, EDGE + bottom);
-  view->size(contentWidth(), shown);
+  view->position(PADDING, PADDING + bottom);
+  view->size(contentWidth(), visibleHeight);
   view->innerSize(contentWidth(), currentHeight_);
   container_->position(0, currentHeight_);
   view->add(*container_);

@@ -10,8 +10,8 @@ class BaseTip : public Tip {
  protected:
   explicit BaseTip(float width = 380);
   void addRichLabel(std::string_view text, Colour colour = palette::ivory, float x = 0);
-  void addBeside(std::string_view text, Colour colour, float x);  // adds text to the last row
-  void addRow(Widget& row);                                       // adds any widget that is as wide as the content
+  void addToLastRow(std::string_view text, Colour colour, float x);  // adds text to the last row
+  void addRow(Widget& row);                                          // adds any widget that is as wide as the content
   void addLine();
   void setFightTotle(int64_t value);  // adds a row with the combat power
   float contentWidth() const;
@@ -21,7 +21,7 @@ class BaseTip : public Tip {
   TipBoard& board() { return *board_; }
 
  private:
-  void place(Widget& row, float x, float height);
+  void addAt(Widget& row, float x, float height);
   float width_, currentHeight_ = 0;
   Ref<TipBoard> board_;
   Ref<Widget> container_ = make<Widget>();  // contains the rows, which are placed downward from its origin

@@ -14,34 +14,35 @@
 namespace {
 
 std::string childGain(const PropertyInfo& gain) {
-  constexpr int FIRST_PERCENTAGE = 1000;
-  return filled("%s：+%s%s", PropertyType::getNameByType(gain.propertyId), gain.propertyValue,
-                gain.propertyId >= FIRST_PERCENTAGE ? "%" : "");
+  constexpr int MIN_PERCENTAGE_ID = 1000;
+  return formatText("%s：+%s%s", PropertyType::getPropertyName(gain.propertyId), gain.propertyValue,
+                    gain.propertyId >= MIN_PERCENTAGE_ID ? "%" : "");
 }
 
-void showStoneShape(View& view, std::string_view place, ChildEquipTipPanel::Shape shape) {
+void showStoneShape(View& view, std::string_view widgetName, ChildEquipTipPanel::Shape shape) {
   constexpr std::string_view NAMES[] = {"yuanxing", "fangxing", "sanjiao", "lingxing"};
-  bool known = shape.sharp >= 1 && shape.sharp <= std::ssize(NAMES);
-  view.show(place, known);
-  if (known) view.picture(place, paths::getUISource(filled("outPic/%s_%s.png", NAMES[shape.sharp - 1], shape.stage)));
+  bool isKnown = shape.sharp >= 1 && shape.sharp <= std::ssize(NAMES);
+  view.show(widgetName, isKnown);
+  if (isKnown) view.showPicture(widgetName, paths::getUISource(formatText("outPic/%s_%s.png", NAMES[shape.sharp - 1], shape.stage)));
 }
 
 }  // namespace
 
 ChildSkillTipPanel::ChildSkillTipPanel(const SkillTemplateInfo& skill, int grade, int level, const std::vector<PropertyInfo>& properties)
     : BaseTip(420) {
-  constexpr int TOP_GRADE = 5;
-  grade = std::clamp(grade, 1, TOP_GRADE);
+  constexpr int MAX_GRADE = 5;
+  grade = std::clamp(grade, 1, MAX_GRADE);
   auto head = make<View>("childTipHead");
   auto& cell = head->put<SkillInfoGrid>("cell");
   cell.setGoodsTempInfo(&skill);
   cell.setLevel(level);
   if (skill.skillType > 0) cell.setSkillType(skill.skillType);
   cell.touchable(false);
-  head->set("name_label", texts(grade == TOP_GRADE ? "ChildSkillPanel.text1" : filled("ChildPanel.text%s", grade)), skill.name);
+  head->set("name_label", texts(grade == MAX_GRADE ? "ChildSkillPanel.text1" : formatText("ChildPanel.text%s", grade)), skill.name);
   head->at<Label>("name_label").tint(palette::readable(ColorType::getColorByQuality(grade), palette::ivory));
 
-  for (auto& one : properties) addRichLabel(filled("%s：%s", PropertyType::getNameByType(one.propertyId), one.propertyValue));
+  for (auto& property : properties)
+    addRichLabel(formatText("%s：%s", PropertyType::getPropertyName(property.propertyId), property.propertyValue));
   addLine();
   if (level >= 1 && level <= std::ssize(skill.descriptText)) addRichLabel(descriptions(skill.descriptText[static_cast<size_t>(level - 1)]));
   drawLayout(head.get());
@@ -55,23 +56,24 @@ ChildEquipTipPanel::ChildEquipTipPanel(const Facts& facts) : BaseTip(420) {
   if (auto* row = facts.piece ? facts.piece->getTemplate() : nullptr) showGoodsName(head->at<Label>("name_label"), *row, palette::ivory);
 
   setFightTotle(facts.fight);
-  for (auto& one : facts.properties) addRichLabel(childGain(one));
+  for (auto& property : facts.properties) addRichLabel(childGain(property));
   addLine();
   addStones(facts.stones);
   addLine();
   addSuit(facts);
-  drawLayout(head.get(), buttons().get());
+  drawLayout(head.get(), makeButtons().get());
 }
 
 void ChildEquipTipPanel::addStones(const std::vector<Stone>& stones) {
-  constexpr size_t SOCKETS = 3;
-  for (size_t i = 0; i < SOCKETS; ++i) {
+  constexpr size_t SOCKET_COUNT = 3;
+  for (size_t i = 0; i < SOCKET_COUNT; ++i) {
     auto line = make<View>("childTipStone");
-    bool set = i < stones.size();
-    showStoneShape(*line, "lingshi", set ? stones[i].shape : Shape{});
-    line->set("lingshiLevel", set ? texts("ChildEquipTipPanel.text1", stones[i].strengthLevel) : texts("ChildEquipTipPanel.text2", i + 1));
-    line->at<Label>("lingshiLevel").tint(set ? palette::ivory : palette::stone);
-    line->set("lingshiProperty", set ? childGain(stones[i].gives) : "");
+    bool hasStone = i < stones.size();
+    showStoneShape(*line, "lingshi", hasStone ? stones[i].shape : Shape{});
+    line->set("lingshiLevel",
+              hasStone ? texts("ChildEquipTipPanel.text1", stones[i].strengthLevel) : texts("ChildEquipTipPanel.text2", i + 1));
+    line->at<Label>("lingshiLevel").tint(hasStone ? palette::ivory : palette::stone);
+    line->set("lingshiProperty", hasStone ? childGain(stones[i].bonus) : "");
     addRow(*line);
   }
 }
@@ -79,21 +81,21 @@ void ChildEquipTipPanel::addStones(const std::vector<Stone>& stones) {
 void ChildEquipTipPanel::addSuit(const Facts& facts) {
   auto shapes = make<View>("childTipSuit");
   for (size_t i = 0; i < 3; ++i)
-    showStoneShape(*shapes, filled("lingshiIcon_%s", i + 1), i < facts.suitShapes.size() ? facts.suitShapes[i] : Shape{});
+    showStoneShape(*shapes, formatText("lingshiIcon_%s", i + 1), i < facts.suitShapes.size() ? facts.suitShapes[i] : Shape{});
   addRow(*shapes);
-  for (auto& one : facts.suit) addRichLabel(childGain(one), facts.suitActive ? palette::brightLeaf : palette::stone);
+  for (auto& property : facts.suit) addRichLabel(childGain(property), facts.suitActive ? palette::brightLeaf : palette::stone);
 }
 
-Ref<View> ChildEquipTipPanel::buttons() {
+Ref<View> ChildEquipTipPanel::makeButtons() {
   constexpr int REFINE_PAGE = 5, INLAY_PAGE = 6;  // pages of the forge
   auto buttons = make<View>("childTipButtons");
   for (auto [name, page] : {std::pair{"btn1", INLAY_PAGE}, {"btn2", REFINE_PAGE}})
     buttons->onTap(
         name,
-        [this, shown = page] {
-          Ref<Node> held(this);
+        [this, forgePage = page] {
+          Ref<Node> keepAlive(this);
           dispose();
-          openPage(PanelTab::furnaceStrength, shown);
+          openPage(PanelTab::furnaceStrength, forgePage);
         },
         Click::Silent);
   return buttons;

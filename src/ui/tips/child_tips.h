@@ -21,7 +21,7 @@ class ChildEquipTipPanel : public BaseTip {
   struct Stone {
     Shape shape;
     int strengthLevel = 0;
-    PropertyInfo gives;
+    PropertyInfo bonus;
   };
   struct Facts {
     Ref<GoodsInfo> piece;
@@ -37,5 +37,5 @@ class ChildEquipTipPanel : public BaseTip {
  private:
   void addStones(const std::vector<Stone>& stones);
   void addSuit(const Facts& facts);
-  Ref<View> buttons();
+  Ref<View> makeButtons();
 };

@@ -16,7 +16,7 @@ XiaofeiSkillTipPanel::XiaofeiSkillTipPanel(const SkillTemplateInfo& skill, int o
   auto& cell = put<SkillInfoGrid>("skill_bg");
   cell.setGoodsTempInfo(&skill);
   cell.touchable(false);
-  set("name_label", skill.name, level > 0 ? filled(" Lv.%s", level) : "");
+  set("name_label", skill.name, level > 0 ? formatText(" Lv.%s", level) : "");
   set("Label_72064_Copy1", texts("XiaofeiSkillTipPanel.text4"));
   set("type_label", skill.getDes());
   set("Label_72064", texts("XiaofeiSkillTipPanel.text5"));
@@ -26,22 +26,22 @@ XiaofeiSkillTipPanel::XiaofeiSkillTipPanel(const SkillTemplateInfo& skill, int o
     showLearned(skill, level);
     return;
   }
-  bool reached = stage >= openStage;
+  bool isStageReached = stage >= openStage;
   set("effect_label", texts("GoodsTipII.text10"));
   at<Label>("effect_label").tint(palette::brightVermilion);
   set("desLabel1", effectAtLevel(skill, 1));
-  set("desLabel2", texts(reached ? "XiaofeiSkillTipPanel.text3" : "XiaofeiSkillTipPanel.text2", companionFacts(kind).name(),
+  set("desLabel2", texts(isStageReached ? "XiaofeiSkillTipPanel.text3" : "XiaofeiSkillTipPanel.text2", companionFacts(kind).name(),
                          numeral(CompanionStage::grade(openStage)), CompanionStage::star(openStage)));
-  at<Label>("desLabel2").tint(reached ? palette::brightLeaf : palette::brightVermilion);
+  at<Label>("desLabel2").tint(isStageReached ? palette::brightLeaf : palette::brightVermilion);
 }
 
 void XiaofeiSkillTipPanel::showLearned(const SkillTemplateInfo& skill, int level) {
-  bool top = level >= skill.totalLevel();
+  bool isMaxLevel = level >= skill.totalLevel();
   set("effect_label", effectAtLevel(skill, level));
-  set("desLabel1", top ? texts("XiaofeiSkillTipPanel.text9") : effectAtLevel(skill, level + 1));
-  show("content2", !top);
-  show("desLabel2", !top);
-  if (top || level > std::ssize(skill.needBooks)) return;
+  set("desLabel1", isMaxLevel ? texts("XiaofeiSkillTipPanel.text9") : effectAtLevel(skill, level + 1));
+  show("content2", !isMaxLevel);
+  show("desLabel2", !isMaxLevel);
+  if (isMaxLevel || level > std::ssize(skill.needBooks)) return;
   auto& books = skill.needBooks[static_cast<size_t>(level - 1)];
   if (auto* book = allTemplates::goodsTemplateList->getTemplate(numberAt(books, 0)))
     set("desLabel2", withCount(book->name, numberAt(books, 1)));

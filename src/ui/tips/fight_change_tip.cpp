@@ -10,13 +10,12 @@
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
-constexpr int64_t ADD_TIME = 80;  // maximum number of frames for counting up
-constexpr float FIGHT_TIP_Y = 84, ABOVE_OFFERS = 190;
-constexpr float DIGIT = 18, RESTS_AT = 35, RISES_TO = 50;
-constexpr float BADGE = 75;      // width of the badge at the left
-constexpr float FADING = 0.85f;  // seconds
+constexpr int64_t ADD_TIME = 80;
+constexpr float FIGHT_TIP_Y = 84, FIGHT_TIP_Y_ABOVE_OFFER = 190;
+constexpr float DIGIT_WIDTH = 18, BADGE_WIDTH = 75, GAIN_START_Y = 35, GAIN_END_Y = 50;
+constexpr float FADE_SECONDS = 0.85f;
 
-Ref<AtlasLabel> digits() { return make<AtlasLabel>(paths::getUISource("number/ui_number2.png"), 18, 28); }
+Ref<AtlasLabel> makeDigits() { return make<AtlasLabel>(paths::getUISource("number/ui_number2.png"), 18, 28); }
 }  // namespace
 
 FightChangeTip::FightChangeTip()
@@ -24,8 +23,8 @@ FightChangeTip::FightChangeTip()
       badge_(make<Sprite>()),
       addImg_(make<Sprite>()),
       gain_(make<Node>()),
-      valueLabel_(digits()),
-      addLabel_(digits()) {
+      valueLabel_(makeDigits()),
+      addLabel_(makeDigits()) {
   band_->frame("bar/ui_bar15.png");
   badge_->add(*band_, -1);
   badge_->frame("flag/ui_fightValue.png");
@@ -53,41 +52,43 @@ void FightChangeTip::show(int64_t oldValue, int64_t increase) {
   badge_->stopActions();
   addImg_->stopActions();
   addImg_->enabled(false);
-  addImg_->position(0, RESTS_AT - RISES_TO);
+  addImg_->position(0, GAIN_START_Y - GAIN_END_Y);
   badge_->opacity(0);
-  badge_->run(fadeIn(FADING));
+  badge_->run(fadeIn(FADE_SECONDS));
   enabled(true);
-  size(BADGE + DIGIT * static_cast<float>(before.size() + gain.size() + 4), 40);
-  anchor(BADGE / size().w, 0.5f);
+  size(BADGE_WIDTH + DIGIT_WIDTH * static_cast<float>(before.size() + gain.size() + 4), 40);
+  anchor(BADGE_WIDTH / size().w, 0.5f);
   band_->size(size().w, size().h);
   band_->anchor(anchor().x, anchor().y);
-  place();
-  if (!parent()) layers().tipContainer->add(*this, LowerRow::ABOVE_ALL);
+  updatePosition();
+  if (!parent()) layers().tipContainer->add(*this, LowerRow::ABOVE_POP_UPS_Z);
   ticks().addTick(&FightChangeTip::tick, this);
 }
 
-void FightChangeTip::place() {
-  bool low = layers().lowerRow.isUsed();
-  float digits = DIGIT * static_cast<float>(valueLabel_->text().size()), gained = DIGIT * static_cast<float>(addLabel_->text().size());
-  scale(low ? 0.8f : 1.3f);
-  visible(layers().lowerRow.place(*this, LowerRow::Deed, {app().windowSize().w / 2, layers().hasOffer() ? ABOVE_OFFERS : FIGHT_TIP_Y}));
-  band_->visible(low);
-  gain_->position(low ? Point{digits + 20, -addImg_->y()} : Point{digits - gained - 10, RISES_TO});
+void FightChangeTip::updatePosition() {
+  bool isInLowerRow = layers().lowerRow.isUsed();
+  float valueWidth = DIGIT_WIDTH * static_cast<float>(valueLabel_->text().size());
+  float gainWidth = DIGIT_WIDTH * static_cast<float>(addLabel_->text().size());
+  scale(isInLowerRow ? 0.8f : 1.3f);
+  float y = layers().hasOffer() ? FIGHT_TIP_Y_ABOVE_OFFER : FIGHT_TIP_Y;
+  visible(layers().lowerRow.makeRoomFor(*this, LowerRow::OwnAction, {app().windowSize().w / 2, y}));
+  band_->visible(isInLowerRow);
+  gain_->position(isInLowerRow ? Point{valueWidth + 20, -addImg_->y()} : Point{valueWidth - gainWidth - 10, GAIN_END_Y});
 }
 
 void FightChangeTip::tick() {
   if (!enabled()) return ticks().removeTick(&FightChangeTip::tick, this);
-  place();
+  updatePosition();
   if (!visible() || addedValue_ == addValue_) return;
   addedValue_ = std::min(addValue_, addedValue_ + (addValue_ + ADD_TIME - 1) / ADD_TIME);
   valueLabel_->text(std::to_string(oldValue_ + addedValue_));
-  if (addedValue_ == addValue_) showAdded();
+  if (addedValue_ == addValue_) showGain();
 }
 
-void FightChangeTip::showAdded() {
+void FightChangeTip::showGain() {
   addImg_->enabled(true);
   addImg_->opacity(0);
-  addImg_->run(sequence(fadeIn(FADING), moveTo(0.75f, {}), delay(1.25f), fadeOut(FADING), call([this] { hide(); })));
+  addImg_->run(sequence(fadeIn(FADE_SECONDS), moveTo(0.75f, {}), delay(1.25f), fadeOut(FADE_SECONDS), call([this] { hide(); })));
   // The badge stays for a while, because counting up a small gain ends before the badge has faded in.
-  badge_->run(sequence(delay(3), fadeOut(FADING)));
+  badge_->run(sequence(delay(3), fadeOut(FADE_SECONDS)));
 }

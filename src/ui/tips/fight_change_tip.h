@@ -12,9 +12,9 @@ class FightChangeTip : public Widget {
 
  private:
   void hide() { enabled(false); }
-  void place();
+  void updatePosition();
   void tick();
-  void showAdded();
+  void showGain();
   Ref<ImageView> band_;
   Ref<Sprite> badge_, addImg_;
   Ref<Node> gain_;

@@ -20,18 +20,18 @@
 
 namespace {
 constexpr int PLAIN_PIECE_STAGE = 3, PIECE_QUALITY = 3;
-// To wear a piece of equipment, the companion must have reached the stage of the piece, but never needs more than HIGHEST_NEED. If the
-// stage of the piece is ALWAYS_MET_FROM or higher, the tooltip always shows this requirement as met.
-constexpr int ALWAYS_MET_FROM = 9, HIGHEST_NEED = 12;
+// To wear a piece of equipment, the companion must have reached the stage of the piece, but never needs more than MAX_NEEDED_STAGE. If
+// the stage of the piece is MIN_ALWAYS_MET_STAGE or higher, the tooltip always shows this requirement as met.
+constexpr int MIN_ALWAYS_MET_STAGE = 9, MAX_NEEDED_STAGE = 12;
 
 int smithyPercent(const SpecialInfo::Piece& piece) {
   auto* row = piece.strengthLevel > 0 ? allTemplates::tieJiangTemplateList->getTemplate(piece.strengthLevel) : nullptr;
   return row ? row->fightPercent : 0;
 }
 
-std::string stageNeeded(int stage) {
-  return filled("%s%s%s%s", numeral(CompanionStage::grade(stage)), texts("common.btnlabel45"), CompanionStage::star(stage),
-                texts("FiveEquipTip.text19"));
+std::string neededStageText(int stage) {
+  return formatText("%s%s%s%s", numeral(CompanionStage::grade(stage)), texts("common.btnlabel45"), CompanionStage::star(stage),
+                    texts("FiveEquipTip.text19"));
 }
 }  // namespace
 
@@ -46,30 +46,31 @@ FiveEquipTip::FiveEquipTip(const FiveEquipTemplateInfo& row, SpecialInfo::Piece 
 
 FiveEquipTip::FiveEquipTip(const FiveEquipInfo& worn, FiveEquipOwner owner) : FiveEquipTip(*worn.getTemplate(), worn) {
   // For another player's piece, the arrow shows how the local player's piece compares with it.
-  addScore(fullFight(&piece_),
-           owner == FiveEquipOwner::other ? fullFight(own_.get()) - fullFight(&piece_) : baseFight(&piece_) - baseFight(own_.get()));
+  bool isOthers = owner == FiveEquipOwner::other;
+  int64_t gain = isOthers ? fullFight(own_.get()) - fullFight(&piece_) : baseFight(&piece_) - baseFight(own_.get());
+  addScore(fullFight(&piece_), gain);
   addPropertys();
   addRefinement(owner == FiveEquipOwner::self);
-  drawLayout(head().get());
+  drawLayout(makeHead().get());
 }
 
 FiveEquipTip::FiveEquipTip(const Ref<GoodsInfo>& item, int tipType) : FiveEquipTip(*pieceOf(*item->getTemplate()), {.stage = item->stage}) {
-  addLoosePiece();
-  drawLayout(head().get(), tipType == GoodsTipType::BAG ? buttons(item).get() : nullptr);
+  addUnwornPiece();
+  drawLayout(makeHead().get(), tipType == GoodsTipType::BAG ? makeButtons(item).get() : nullptr);
 }
 
 FiveEquipTip::FiveEquipTip(const GoodsTemplateInfo& item, std::optional<Sale> sale)
     : FiveEquipTip(*pieceOf(item), {.level = sale ? sale->level : 0, .stage = sale && sale->stage > 0 ? sale->stage : PLAIN_PIECE_STAGE}) {
-  addLoosePiece();
+  addUnwornPiece();
   if (piece_.level > 0) addRefinement(false);
   constexpr SaleView::Words WORDS{"FiveEquipTip.text13", "FiveEquipTip.text14", "FiveEquipTip.text18"};
-  drawLayout(head().get(), sale ? make<SaleView>(*sale, *this, WORDS).get() : nullptr);
+  drawLayout(makeHead().get(), sale ? make<SaleView>(*sale, *this, WORDS).get() : nullptr);
 }
 
-const std::vector<PropertyInfo>& FiveEquipTip::propertys() const {
+const std::vector<PropertyInfo>& FiveEquipTip::properties() const {
   static const std::vector<PropertyInfo> NONE;
   auto* stage = allTemplates::fiveEquipStageTemplateList->getTemplate(row_.categoryId, piece_.stage, row_.place);
-  return stage ? stage->propertys : NONE;
+  return stage ? stage->properties : NONE;
 }
 
 int64_t FiveEquipTip::baseFight(const SpecialInfo::Piece* piece) const {
@@ -79,76 +80,76 @@ int64_t FiveEquipTip::baseFight(const SpecialInfo::Piece* piece) const {
 int64_t FiveEquipTip::fullFight(const SpecialInfo::Piece* piece) const {
   if (!piece) return 0;
   double strengthened = fiveEquipFight(row_.categoryId, piece->stage, row_.place) * (100 + smithyPercent(*piece)) / 100;
-  return static_cast<int64_t>(strengthened) + piece->level * Refining::FIGHT_OF_A_LEVEL;
+  return static_cast<int64_t>(strengthened) + piece->level * Refining::FIGHT_PER_LEVEL;
 }
 
-Ref<View> FiveEquipTip::head() {
+Ref<View> FiveEquipTip::makeHead() {
   auto head = make<View>("fiveEquipTipHead");
   int stage = piece_.stage, kind = row_.categoryId;
   head->set("nameLabel", stage > 0 ? stageText(stage) : "", row_.name,
-            piece_.strengthLevel > 0 ? filled(" +%s", piece_.strengthLevel) : "");
+            piece_.strengthLevel > 0 ? formatText(" +%s", piece_.strengthLevel) : "");
   head->at<Label>("nameLabel").tint(palette::readable(ColorType::getColorByQuality(PIECE_QUALITY), palette::ivory));
-  head->set("typeLabel", CompanionKind::isKnown(kind) ? texts(filled("FiveEquipTip.text%s", kind)) : "");
+  head->set("typeLabel", CompanionKind::isKnown(kind) ? texts(formatText("FiveEquipTip.text%s", kind)) : "");
   head->set("levelLabel", texts("FiveEquipTip.text11"), "：",
-            stage >= HIGHEST_NEED ? texts("FiveEquipTip.text8") : stageNeeded(std::max(stage, 1)));
-  bool met = stage >= ALWAYS_MET_FROM || FiveEquipList::getStageByType(kind) >= stage;
-  head->at<Label>("levelLabel").tint(met ? palette::ivory : palette::brightVermilion);
+            stage >= MAX_NEEDED_STAGE ? texts("FiveEquipTip.text8") : neededStageText(std::max(stage, 1)));
+  bool isMet = stage >= MIN_ALWAYS_MET_STAGE || FiveEquipList::getStageByType(kind) >= stage;
+  head->at<Label>("levelLabel").tint(isMet ? palette::ivory : palette::brightVermilion);
   head->put<FiveEquipInfoGrid>("goodsCell").setGoodsTempInfo(&row_);
   return head;
 }
 
-void FiveEquipTip::addScore(int64_t fight, int64_t better) {
+void FiveEquipTip::addScore(int64_t fight, int64_t gain) {
   auto score = make<View>("goodsTipScore");
   score->set("fightLabel_Copy1", texts("FiveEquipTip.text12"), "：");
   score->set("fightLabel", fight);
-  score->frame("compareImg", better >= 0 ? "arrow/ui_arrow4.png" : "arrow/ui_arrow3.png");
-  score->set("compareLabel", std::abs(better));
-  score->at<Label>("compareLabel").tint(better >= 0 ? palette::brightLeaf : palette::brightVermilion);
+  score->showFrame("compareImg", gain >= 0 ? "arrow/ui_arrow4.png" : "arrow/ui_arrow3.png");
+  score->set("compareLabel", std::abs(gain));
+  score->at<Label>("compareLabel").tint(gain >= 0 ? palette::brightLeaf : palette::brightVermilion);
   addRow(*score);
 }
 
-void FiveEquipTip::addLoosePiece() {
+void FiveEquipTip::addUnwornPiece() {
   int64_t fight = baseFight(&piece_);
   addScore(fight, fight - baseFight(own_.get()));
   addPropertys();
-  addRichLabel(texts("FiveEquipTip.text21", ColorType::TRUE_COLOR_STR, Refining::progressOf(static_cast<double>(fight))));
+  addRichLabel(texts("FiveEquipTip.text21", ColorType::TRUE_COLOR_STR, Refining::progressForFeeding(static_cast<double>(fight))));
 }
 
 void FiveEquipTip::addPropertys() {
   int percent = smithyPercent(piece_);
-  addRichLabel(texts("GoodsTipII.text7") + (percent ? filled(" (+%s%s)", percent, "%") : ""), palette::brightGold);
-  for (auto& one : propertys()) {
-    addRichLabel(filled("%s  +%s", PropertyType::getNameByType(one.propertyId), one.propertyValue));
+  addRichLabel(texts("GoodsTipII.text7") + (percent ? formatText(" (+%s%s)", percent, "%") : ""), palette::brightGold);
+  for (auto& property : properties()) {
+    addRichLabel(formatText("%s  +%s", PropertyType::getPropertyName(property.propertyId), property.propertyValue));
     if (percent)
-      addBeside(texts("FiveEquipTip.text22", std::floor(one.propertyValue * percent / 100), percent, "%"), palette::brightLeaf,
-                contentWidth() / 2);
+      addToLastRow(texts("FiveEquipTip.text22", std::floor(property.propertyValue * percent / 100), percent, "%"), palette::brightLeaf,
+                   contentWidth() / 2);
   }
   addLine();
 }
 
 void FiveEquipTip::addRefinement(bool withProgress) {
-  int level = std::clamp(piece_.level, 0, Refining::TOP_LEVEL);
-  bool top = level == Refining::TOP_LEVEL;
+  int level = std::clamp(piece_.level, 0, Refining::MAX_LEVEL);
+  bool isMaxLevel = level == Refining::MAX_LEVEL;
   addRichLabel(texts("FiveEquipTip.text9") + std::to_string(level), palette::brightGold);
-  for (auto& one : propertys()) {
-    double step = Refining::valueOfALevel(one.propertyId);
-    addRichLabel(filled("%s +%s", PropertyType::getNameByType(one.propertyId), level * step));
-    if (withProgress && !top) addBeside(texts("FiveEquipTip.nextLevel", step), palette::brightLeaf, contentWidth() * 0.6f);
+  for (auto& property : properties()) {
+    double step = Refining::propertyPerLevel(property.propertyId);
+    addRichLabel(formatText("%s +%s", PropertyType::getPropertyName(property.propertyId), level * step));
+    if (withProgress && !isMaxLevel) addToLastRow(texts("FiveEquipTip.nextLevel", step), palette::brightLeaf, contentWidth() * 0.6f);
   }
   if (!withProgress) return;
   auto progress = make<View>("fiveEquipTipBar");
-  progress->percent("expBar", Refining::percent(level, piece_.growValue));
-  progress->set("txtPb", top ? "Max" : filled("%s/%s", piece_.growValue, Refining::need(level)));
+  progress->showPercent("expBar", Refining::progressPercent(level, piece_.growValue));
+  progress->set("txtPb", isMaxLevel ? "Max" : formatText("%s/%s", piece_.growValue, Refining::progressForNextLevel(level)));
   addRow(*progress);
 }
 
-Ref<View> FiveEquipTip::buttons(const Ref<GoodsInfo>& item) {
+Ref<View> FiveEquipTip::makeButtons(const Ref<GoodsInfo>& item) {
   auto buttons = make<View>("goodsTipButtons");
   buttons->set("btn1", texts("common.btnlabel24"));
   buttons->set("btn2", texts("common.btnlabel23"));
-  bool feeds = own_ && baseFight(own_.get()) >= baseFight(&piece_);  // a better piece is put on instead of being used for refinement
+  bool canRefine = own_ && baseFight(own_.get()) >= baseFight(&piece_);  // a better piece is put on instead of being used for refinement
   buttons->onTap("btn1", [this, item] { refine(item); });
-  setUsable(buttons->at<Button>("btn1"), feeds, own_ && own_->level < Refining::TOP_LEVEL);
+  setUsable(buttons->at<Button>("btn1"), canRefine, own_ && own_->level < Refining::MAX_LEVEL);
   buttons->onTap("btn2", [this, item] {
     auto used = item;
     dispose();
@@ -158,10 +159,7 @@ Ref<View> FiveEquipTip::buttons(const Ref<GoodsInfo>& item) {
 }
 
 void FiveEquipTip::refine(const Ref<GoodsInfo>& item) {
-  if (own_->level >= Refining::TOP_LEVEL) return notice().tip(texts("FiveEquipTip.text10"));
-  if (GoodsInfoTester::findInBag(item)) {
-    CommonMessageAdder::jingLianEquip(item->goodsId);
-    notice().tip(texts("FiveEquipTip.text20", Refining::progressOf(static_cast<double>(baseFight(&piece_)))));
-  }
+  if (own_->level >= Refining::MAX_LEVEL) return notice().showTip(texts("FiveEquipTip.text10"));
+  if (GoodsInfoTester::findInBag(item)) CommonMessageAdder::jingLianEquip(item->goodsId);
   dispose();
 }

@@ -20,14 +20,14 @@ class FiveEquipTip : public BaseTip {
 
  private:
   FiveEquipTip(const FiveEquipTemplateInfo& row, SpecialInfo::Piece piece);
-  Ref<View> head();
-  Ref<View> buttons(const Ref<GoodsInfo>& item);
-  void addScore(int64_t fight, int64_t better);
-  void addLoosePiece();
+  Ref<View> makeHead();
+  Ref<View> makeButtons(const Ref<GoodsInfo>& item);
+  void addScore(int64_t fight, int64_t gain);
+  void addUnwornPiece();
   void addPropertys();
   void addRefinement(bool withProgress);
   void refine(const Ref<GoodsInfo>& item);
-  const std::vector<PropertyInfo>& propertys() const;
+  const std::vector<PropertyInfo>& properties() const;
   int64_t baseFight(const SpecialInfo::Piece* piece) const;
   int64_t fullFight(const SpecialInfo::Piece* piece) const;  // including strengthening and refinement
 

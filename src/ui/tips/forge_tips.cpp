@@ -11,13 +11,14 @@
 #include "data/static/goods/wuhun_template.h"
 
 namespace {
-std::string placesReached(int64_t count) { return filled("（%s/%s）", count, BaoshiInfo::PLACES); }
+std::string countText(int64_t count) { return formatText("（%s/%s）", count, BaoshiInfo::EQUIPMENT_SLOT_COUNT); }
 
 std::string soulStageName(int tier) {
-  constexpr int NAMED_STAGES = 30;
-  int stage = tier / WuHunTemplateList::TIERS_OF_STAGE;
-  if (tier % WuHunTemplateList::TIERS_OF_STAGE != 0 || stage < 1 || stage > NAMED_STAGES) return "";
-  return texts(filled("WuhunTip.text%s", stage + (stage <= 10 ? 2 : 3)));  // skips text 13, which is no name
+  constexpr int NAMED_STAGE_COUNT = 30;
+  int stage = tier / WuHunTemplateList::TIERS_PER_STAGE;
+  bool hasName = tier % WuHunTemplateList::TIERS_PER_STAGE == 0 && stage >= 1 && stage <= NAMED_STAGE_COUNT;
+  if (!hasName) return "";
+  return texts(formatText("WuhunTip.text%s", stage + (stage <= 10 ? 2 : 3)));  // skips text 13, which is no name
 }
 }  // namespace
 
@@ -25,7 +26,7 @@ EquipStrengthTip::EquipStrengthTip(const EquipStrengthInfo& worn) {
   auto stageOf = [&](int level, const std::string& mark = "") {
     auto* bonus = allTemplates::equipStrengthTemplateList->getTemplate(level);
     auto pieces = std::ranges::count_if(worn.equipList, [level](auto& piece) { return piece->strengthLevel >= level; });
-    return Stage{texts("EquipStrengthTip.text2") + std::to_string(level) + placesReached(pieces) + mark,
+    return Stage{texts("EquipStrengthTip.text2") + std::to_string(level) + countText(pieces) + mark,
                  bonus ? bonus->baseAttrs : std::vector<PropertyInfo>{}};
   };
   auto [reached, next] = allTemplates::equipStrengthTemplateList->getStrengthLevel(worn.strengthLevel);
@@ -38,7 +39,7 @@ BaoshiAdditionTip::BaoshiAdditionTip(const BaoshiInfo& gems) {
   int reached = gems.getAdditionLevel();
   std::optional<Stage> now, next;
   for (auto& bonus : allTemplates::baoshiAdditionTemplateList->getTemplates()) {
-    Stage stage{texts("BaoshiAdditionTip.title", bonus.level) + placesReached(gems.getAdditionCount(bonus.level)), bonus.propertys};
+    Stage stage{texts("BaoshiAdditionTip.title", bonus.level) + countText(gems.getAdditionCount(bonus.level)), bonus.properties};
     if (bonus.level == reached) now = stage;
     if (bonus.level > reached && !next) next = stage;
   }
@@ -47,24 +48,24 @@ BaoshiAdditionTip::BaoshiAdditionTip(const BaoshiInfo& gems) {
 
 BaoshiDesTip::BaoshiDesTip(const BaoshiInfo& gems) : StageTip(440) {
   std::map<int, double> sums;
-  for (int place = 0; place < BaoshiInfo::PLACES; ++place)
-    for (auto& gem : gems.getBaoshiInfoByPlace(place).slots) {
-      auto* row = allTemplates::baoshiTemplateList->getGem(place, gem.level);
-      if (row && !row->propertys.empty()) sums[row->propertys[0].propertyId] += row->propertys[0].propertyValue;
+  for (int equipmentSlot = 0; equipmentSlot < BaoshiInfo::EQUIPMENT_SLOT_COUNT; ++equipmentSlot)
+    for (auto& gem : gems.getBaoshiInfoByPlace(equipmentSlot).slots) {
+      auto* row = allTemplates::baoshiTemplateList->getGem(equipmentSlot, gem.level);
+      if (row && !row->properties.empty()) sums[row->properties[0].propertyId] += row->properties[0].propertyValue;
     }
-  std::vector<PropertyInfo> propertys;
-  for (auto [id, value] : sums) propertys.push_back({id, value});
+  std::vector<PropertyInfo> properties;
+  for (auto [id, value] : sums) properties.push_back({id, value});
 
   addRichLabel(texts("BaoshiDesTip.help"));
   addLine();
-  addPropertys(propertys, palette::brightLeaf);
+  addPropertys(properties, palette::brightLeaf);
   setFightTotle(gems.fight);
   drawLayout();
 }
 
-WuhunTip::WuhunTip(const WuHunTemplateInfo& tier, bool active) {
+WuhunTip::WuhunTip(const WuHunTemplateInfo& tier, bool isActive) {
   std::optional<Stage> preview;
-  if (auto* next = allTemplates::wuhunTemplateList->getTemplate(tier.wuhunLevel + WuHunTemplateList::TIERS_OF_STAGE))
+  if (auto* next = allTemplates::wuhunTemplateList->getTemplate(tier.wuhunLevel + WuHunTemplateList::TIERS_PER_STAGE))
     preview = Stage{soulStageName(next->wuhunLevel), next->attr2};
-  showStages({soulStageName(tier.wuhunLevel), tier.attr2}, active, preview);
+  showStages({soulStageName(tier.wuhunLevel), tier.attr2}, isActive, preview);
 }

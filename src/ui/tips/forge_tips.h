@@ -27,5 +27,5 @@ class BaoshiDesTip : public StageTip {
 // The bonus of a stage of the martial soul.
 class WuhunTip : public StageTip {
  public:
-  WuhunTip(const WuHunTemplateInfo& tier, bool active);  // `tier`: the tier that completes the stage
+  WuhunTip(const WuHunTemplateInfo& tier, bool isActive);  // `tier`: the tier that completes the stage
 };

@@ -27,21 +27,21 @@
 
 namespace {
 constexpr float WIDTH = 420;
-constexpr int DAYS = 100;  // lower values of vaildDate are days, others seconds
+constexpr int MIN_VALID_SECONDS = 100;  // lower values of vaildDate are days
 
-Colour met(bool condition) { return condition ? palette::ivory : palette::brightVermilion; }
-double advanced(double value, int stage) { return allTemplates::furnaceAdvanceTemplateList->advanced(value, stage); }
+Colour conditionColour(bool isMet) { return isMet ? palette::ivory : palette::brightVermilion; }
+double raisedByStage(double value, int stage) { return allTemplates::furnaceAdvanceTemplateList->raisedByStage(value, stage); }
 }  // namespace
 
 GoodsTipII::GoodsTipII(const Ref<GoodsInfo>& goods, int tipType, int level) : GoodsTipII(*goods->getTemplate(), goods, level) {
-  drawLayout(head().get(), buttons(tipType).get());
+  drawLayout(makeHead().get(), makeButtons(tipType).get());
 }
 
-GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, int level) : GoodsTipII(row, nullptr, level) { drawLayout(head().get()); }
+GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, int level) : GoodsTipII(row, nullptr, level) { drawLayout(makeHead().get()); }
 
 GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, Sale sale) : GoodsTipII(row, nullptr, 0) {
   constexpr SaleView::Words WORDS{"GoodsTipII.text3", "GoodsTipII.text4", "GoodsTipII.text17"};
-  drawLayout(head().get(), make<SaleView>(std::move(sale), *this, WORDS).get());
+  drawLayout(makeHead().get(), make<SaleView>(std::move(sale), *this, WORDS).get());
 }
 
 GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, const Ref<GoodsInfo>& goods, int level)
@@ -54,22 +54,22 @@ GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, const Ref<GoodsInfo>& goods
   updateVaildDate();
 }
 
-Ref<View> GoodsTipII::head() {
+Ref<View> GoodsTipII::makeHead() {
   auto head = make<View>("goodsTipHead");
   auto& player = selfInfo();
   int quality = goods_ ? goods_->getQuality() : row_.quality;
   head->set("nameLabel", goods_ ? goods_->getFullName() : row_.name);
   head->at<Label>("nameLabel").tint(palette::readable(ColorType::getColorByQuality(quality), palette::ivory));
   head->set("typeLabel", CategoryType::getCategoryName(row_.categoryId));
-  head->at<Label>("typeLabel").tint(met(row_.needCareer == 0 || row_.needCareer == CareerType::getCareer(player.career)));
+  head->at<Label>("typeLabel").tint(conditionColour(row_.needCareer == 0 || row_.needCareer == CareerType::baseCareer(player.career)));
   if (CategoryType::IsEquip(row_.categoryId) && player.level >= row_.needLevel) {
     head->set("levelLabel", texts("GoodsTipII.text8", level_));
     head->at<Label>("levelLabel").tint(palette::brightLeaf);
   } else if (row_.needLevel > 0) {
     head->set("levelLabel", texts("GoodsTipII.text6"), row_.needLevel);
-    head->at<Label>("levelLabel").tint(met(player.level >= row_.needLevel));
+    head->at<Label>("levelLabel").tint(conditionColour(player.level >= row_.needLevel));
   }
-  auto& cell = head->put<GoodsInfoGrid>("goodsCell", GoodsInfoGrid::Shows{.strengthLevel = false});
+  auto& cell = head->put<GoodsInfoGrid>("goodsCell", GoodsInfoGrid::Marks{.strengthLevel = false});
   if (goods_) cell.setGoodsInfo(goods_);
   else cell.setGoodsTempInfo(&row_);
   cell.setClickHandler([] {});  // a tap would open this same tooltip again
@@ -81,18 +81,18 @@ void GoodsTipII::addFight() {
   auto score = make<View>("goodsTipScore");
   score->set("fightLabel_Copy1", texts("GoodsTipII.text2"), "：");
   score->set("fightLabel", static_cast<int64_t>(goods_ ? goods_->score : row_.getFightValue(level_)));
-  auto same = models::goodsInfoList->getGoodsByCategoryId(row_.categoryId);
-  bool compared = goods_ && !same.empty() && same[0]->position < GlobalData::EQUIPMENT_CAPCITY;
-  auto better = compared ? static_cast<int64_t>(fightOf(*goods_) - fightOf(*same[0])) : 0;
+  auto sameCategory = models::goodsInfoList->getGoodsByCategoryId(row_.categoryId);
+  bool hasComparison = goods_ && !sameCategory.empty() && sameCategory[0]->position < GlobalData::EQUIPMENT_CAPCITY;
+  auto gain = hasComparison ? static_cast<int64_t>(fightOf(*goods_) - fightOf(*sameCategory[0])) : 0;
   // Hides a loss for an item that the player does not have yet: gifts are upgraded when they are given, and then surpass the worn piece.
-  if (better < 0 && goods_->goodsId == 0) compared = false;
-  score->show("compareImg", compared);
-  score->show("compareLabel", compared);
+  if (gain < 0 && goods_->goodsId == 0) hasComparison = false;
+  score->show("compareImg", hasComparison);
+  score->show("compareLabel", hasComparison);
   addRow(*score);
-  if (!compared) return;
-  score->frame("compareImg", better >= 0 ? "arrow/ui_arrow4.png" : "arrow/ui_arrow3.png");
-  score->set("compareLabel", std::abs(better));
-  score->at<Label>("compareLabel").tint(better >= 0 ? palette::brightLeaf : palette::brightVermilion);
+  if (!hasComparison) return;
+  score->showFrame("compareImg", gain >= 0 ? "arrow/ui_arrow4.png" : "arrow/ui_arrow3.png");
+  score->set("compareLabel", std::abs(gain));
+  score->at<Label>("compareLabel").tint(gain >= 0 ? palette::brightLeaf : palette::brightVermilion);
 }
 
 void GoodsTipII::updateEquipProperty() {
@@ -101,19 +101,20 @@ void GoodsTipII::updateEquipProperty() {
   if (goods_) goods_->resetScore(level_);
   addFight();
   addRichLabel(texts("GoodsTipII.text7"), palette::brightGold);
-  auto propertys = row_.equipPropertys(level_);
-  for (size_t i = 0; i < propertys.size(); ++i) {
-    double bonus = strength ? advanced(propertyAt(strength->propertyAdd, i), stage) : 0;
-    auto line = filled("%s    +%s", PropertyType::getNameByType(propertys[i].propertyId), advanced(propertys[i].propertyValue, stage));
-    if (bonus > 0) line += filled("    [%s]%s%s[-]", ColorType::TRUE_COLOR_STR, texts("GoodsTipII.text19"), bonus);
+  auto properties = row_.equipPropertys(level_);
+  for (size_t i = 0; i < properties.size(); ++i) {
+    double bonus = strength ? raisedByStage(propertyAt(strength->propertyAdd, i), stage) : 0;
+    auto line =
+        formatText("%s    +%s", PropertyType::getPropertyName(properties[i].propertyId), raisedByStage(properties[i].propertyValue, stage));
+    if (bonus > 0) line += formatText("    [%s]%s%s[-]", ColorType::TRUE_COLOR_STR, texts("GoodsTipII.text19"), bonus);
     addRichLabel(line);
   }
   auto addExtras = [&](const StrengthPropertyTemplateInfo* row, int level, Colour colour) {
     if (!row) return;
     for (auto& extra : row->plusPropertyAdd)
       if (extra.propertyValue > 0)
-        addRichLabel(filled("(%s+%s%s%s%s)", PropertyType::getNameByType(extra.propertyId), std::floor(extra.propertyValue / 100),
-                            texts("GoodsTipII.text19"), level, texts("GoodsTipII.text20")),
+        addRichLabel(formatText("(%s+%s%s%s%s)", PropertyType::getPropertyName(extra.propertyId), std::floor(extra.propertyValue / 100),
+                                texts("GoodsTipII.text19"), level, texts("GoodsTipII.text20")),
                      colour);
   };
   if (strength) {
@@ -131,20 +132,21 @@ void GoodsTipII::addGems() {
   for (int slot = 1; slot <= 3; ++slot) {
     int level = goods_ ? goods_->getBaoshiLevel(slot) : 0;
     auto* gem = level > 0 ? gems.getGem(goods_->position, level) : nullptr;
-    if (!gem || gem->propertys.empty()) {
+    if (!gem || gem->properties.empty()) {
       addGem("icon/ui_baoshiClose.png", texts("GoodsTipII.text10"), palette::stone);
       continue;
     }
     auto name = gems.getPropertyName(goods_->position);
-    addGem(filled("outPic/jewel%s.png", gems.getPropertyId(goods_->position)),
-           filled("%s%sLv.%s  %s+%s", name, texts("common.btnlabel26"), level, name, gem->propertys[0].propertyValue), palette::brightLeaf);
+    addGem(formatText("outPic/jewel%s.png", gems.getPropertyId(goods_->position)),
+           formatText("%s%sLv.%s  %s+%s", name, texts("common.btnlabel26"), level, name, gem->properties[0].propertyValue),
+           palette::brightLeaf);
   }
   addLine();
 }
 
 void GoodsTipII::addGem(std::string_view picture, std::string_view text, Colour colour) {
   auto line = make<View>("goodsTipGem");
-  line->frame("gemIcon", picture);
+  line->showFrame("gemIcon", picture);
   line->set("gemLabel", text);
   line->at<Label>("gemLabel").tint(colour);
   addRow(*line);
@@ -152,14 +154,14 @@ void GoodsTipII::addGem(std::string_view picture, std::string_view text, Colour 
 
 // The description. That of a spirit stone has two placeholders for the stone's bonus.
 void GoodsTipII::updateBasicPropertys() {
-  constexpr int FIRST_PERCENTAGE = 1000;
+  constexpr int MIN_PERCENTAGE_ID = 1000;
   auto text = row_.description();
   if (text.empty()) return;
   if (CategoryType::IsLingShi(row_.categoryId)) {
-    bool held = goods_ && goods_->stage > 0;  // a stone that is only shown, such as a reward, has no stage yet
-    auto gives = held ? stoneProperty(goods_->stage, goods_->strengthLevel, goods_->strengthTimes) : stoneProperty(1, 0, 0);
-    text = filled(text, PropertyType::getNameByType(gives.propertyId),
-                  filled("%s%s", gives.propertyValue, gives.propertyId >= FIRST_PERCENTAGE ? "%" : ""));
+    bool isOwned = goods_ && goods_->stage > 0;  // a stone that is only shown, such as a reward, has no stage yet
+    auto bonus = isOwned ? stoneProperty(goods_->stage, goods_->strengthLevel, goods_->strengthTimes) : stoneProperty(1, 0, 0);
+    text = formatText(text, PropertyType::getPropertyName(bonus.propertyId),
+                      formatText("%s%s", bonus.propertyValue, bonus.propertyId >= MIN_PERCENTAGE_ID ? "%" : ""));
   }
   addRichLabel(text);
   if (goods_ && allTemplates::shopTemplateList->getTemplateByGoodsTemplateId(ShopType::SHOP_STORE, row_.templateId))
@@ -168,50 +170,54 @@ void GoodsTipII::updateBasicPropertys() {
 
 void GoodsTipII::updateVaildDate() {
   auto& date = *models::systemDateInfo;
-  int64_t until = 0;
-  bool wholeDays = !goods_ && row_.vaildDate < DAYS;
-  if (goods_) until = goods_->vaildDate / 1000;
-  else if (row_.vaildDate > 0) until = serverSeconds() + row_.vaildDate * (wholeDays ? SECONDS_A_DAY : 1);
-  if (until <= 0) return;
-  auto day = date.getDate(until);
-  if (wholeDays) day.hour = day.minute = day.second = 0;
+  int64_t expiresAtSeconds = 0;
+  bool isInDays = !goods_ && row_.vaildDate < MIN_VALID_SECONDS;
+  if (goods_) expiresAtSeconds = goods_->vaildDate / 1000;
+  else if (row_.vaildDate > 0) expiresAtSeconds = serverSeconds() + row_.vaildDate * (isInDays ? SECONDS_PER_DAY : 1);
+  if (expiresAtSeconds <= 0) return;
+  auto day = date.getDate(expiresAtSeconds);
+  if (isInDays) {
+    day.hour = 0;
+    day.minute = 0;
+    day.second = 0;
+  }
   addRichLabel(texts("GoodsTipII.text18", day.year, day.month, day.day, day.hour, day.minute, day.second),
                goods_ && goods_->outOfDate() ? palette::brightVermilion : palette::brightLeaf);
 }
 
-void GoodsTipII::button(View& buttons, std::string_view name, std::string_view key, std::function<void()> tapped) {
+void GoodsTipII::showButton(View& buttons, std::string_view name, std::string_view key, std::function<void()> tapped) {
   buttons.show(name, true);
   buttons.set(name, texts(key));
   buttons.onTap(
       name,
       [this, tapped = std::move(tapped)] {
-        Ref<Node> held(this);
+        Ref<Node> keepAlive(this);
         dispose();
         tapped();
       },
       Click::Silent);
 }
 
-Ref<View> GoodsTipII::buttons(int tipType) {
+Ref<View> GoodsTipII::makeButtons(int tipType) {
   if (tipType != GoodsTipType::BAG && tipType != GoodsTipType::EQUIP) return {};
-  bool inBag = tipType == GoodsTipType::BAG, toWear = CategoryType::IsEquip(row_.categoryId);
-  auto buttons = make<View>(inBag && toWear ? "goodsTipButtonsOfGear" : "goodsTipButtons");
+  bool isInBag = tipType == GoodsTipType::BAG, isEquip = CategoryType::IsEquip(row_.categoryId);
+  auto buttons = make<View>(isInBag && isEquip ? "goodsTipButtonsOfGear" : "goodsTipButtons");
   buttons->show("btn1", false);
   auto strengthen = [] {
     if (selfInfo().level >= NewModuleLevelConfig::strengthLevel) openPage(PanelTab::furnaceStrength);
   };
   if (tipType == GoodsTipType::EQUIP) {
-    button(*buttons, "btn1", "GoodsTipII.text14", [goods = goods_] { GoodsInfoTester::goodsDisboard(goods); });
-    button(*buttons, "btn2", "common.btnlabel27", strengthen);
-  } else if (toWear) {
-    button(*buttons, "btn3", "GoodsInfoTester.text3", [goods = goods_] { GoodsInfoTester::throwAway(goods); });
-    button(*buttons, "btn1", "common.btnlabel27", strengthen);
-    button(*buttons, "btn2", "common.btnlabel23", [goods = goods_] { GoodsInfoTester::goodsEquip(goods); });
+    showButton(*buttons, "btn1", "GoodsTipII.text14", [goods = goods_] { GoodsInfoTester::goodsDisboard(goods); });
+    showButton(*buttons, "btn2", "common.btnlabel27", strengthen);
+  } else if (isEquip) {
+    showButton(*buttons, "btn3", "GoodsInfoTester.text3", [goods = goods_] { GoodsInfoTester::throwAway(goods); });
+    showButton(*buttons, "btn1", "common.btnlabel27", strengthen);
+    showButton(*buttons, "btn2", "common.btnlabel23", [goods = goods_] { GoodsInfoTester::goodsEquip(goods); });
   } else {
     if (row_.canSell)
-      button(*buttons, "btn1", row_.sellPrice > 0 ? "common.btnlabel49" : "GoodsInfoTester.text3",
-             [goods = goods_] { GoodsInfoTester::sellGoods(goods); });
-    button(*buttons, "btn2", "common.btnlabel56", [goods = goods_] {
+      showButton(*buttons, "btn1", row_.sellPrice > 0 ? "common.btnlabel49" : "GoodsInfoTester.text3",
+                 [goods = goods_] { GoodsInfoTester::sellGoods(goods); });
+    showButton(*buttons, "btn2", "common.btnlabel56", [goods = goods_] {
       auto& row = *goods->getTemplate();
       if (row.canUse && row.canBatch && goods->count > 1) GoodsInfoTester::batchUseGoods(goods);
       else if (row.canUse || row.triggers.empty()) GoodsInfoTester::useGoods(goods);

@@ -16,15 +16,15 @@ class GoodsTipII : public BaseTip {
 
  private:
   GoodsTipII(const GoodsTemplateInfo& row, const Ref<GoodsInfo>& goods, int level);
-  Ref<View> head();
-  Ref<View> buttons(int tipType);
+  Ref<View> makeHead();
+  Ref<View> makeButtons(int tipType);
   void updateEquipProperty();
   void addGems();
   void addGem(std::string_view picture, std::string_view text, Colour colour);
   void updateBasicPropertys();
   void updateVaildDate();
   void addFight();
-  void button(View& buttons, std::string_view name, std::string_view key, std::function<void()> tapped);
+  void showButton(View& buttons, std::string_view name, std::string_view key, std::function<void()> tapped);
 
   const GoodsTemplateInfo& row_;
   Ref<GoodsInfo> goods_;  // nullptr if only a kind of item is shown

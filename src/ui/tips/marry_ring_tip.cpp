@@ -7,19 +7,19 @@
 #include "data/static/people/bond_templates.h"
 
 MarryRingTip::MarryRingTip(const BondGradeInfo& grade, Kind kind) : Tip("GoodsInfoTip") {
-  constexpr int QUALITY_BELOW_FIRST = 2;
+  constexpr int QUALITY_OFFSET = 2;
   set("nameLabel", grade.name);
-  at<Widget>("nameLabel").tint(palette::readable(ColorType::getColorByQuality(grade.id + QUALITY_BELOW_FIRST), palette::ivory));
+  at<Widget>("nameLabel").tint(palette::readable(ColorType::getColorByQuality(grade.id + QUALITY_OFFSET), palette::ivory));
   set("typeLabel", texts(kind == token ? "MarryRingTip.text4" : "MarryRingTip.text5"));
-  picture("ringIcon", paths::getUISource("outPic/" + grade.iconPath));
+  showPicture("ringIcon", paths::getUISource("outPic/" + grade.iconPath));
 
-  std::string rows = filled("[%s]%s[-]", ColorType::TIPTITLE_COLOR_STR, texts("GoodsTipII.text7"));
+  std::string rows = formatText("[%s]%s[-]", ColorType::TIPTITLE_COLOR_STR, texts("GoodsTipII.text7"));
   double fight = 0;
-  for (auto& property : grade.propertys) {
-    rows += filled("\n%s    +%s", PropertyType::getNameByType(property.propertyId), property.propertyValue);
+  for (auto& property : grade.properties) {
+    rows += formatText("\n%s    +%s", PropertyType::getPropertyName(property.propertyId), property.propertyValue);
     fight += PropertyType::fightCalculate(property.propertyId, property.propertyValue);
   }
-  richText("scrollView", rows, palette::ivory);
+  showRichText("scrollView", rows, palette::ivory);
   set("fightLabel_Copy1", texts("FiveEquipTip.text12"), "：");
   set("fightLabel", static_cast<int64_t>(fight));
   set("okBtn", texts("MarryRingTip.text3"));

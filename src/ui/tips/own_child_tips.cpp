@@ -13,15 +13,15 @@ Ref<GoodsInfo> childPieceGoods(int position) {
   return make<GoodsInfo>(CategoryType::CHILDEQUIPMENT.at(static_cast<size_t>(position - 1)).templateId);
 }
 
-GoodsInfoGrid& showChildPiece(View& view, std::string_view place, int position) {
+GoodsInfoGrid& showChildPiece(View& view, std::string_view widgetName, int position) {
   constexpr const char* NAMES[] = {"CategoryType.text6", "CategoryType.text8", "CategoryType.text2",  "CategoryType.text10",
                                    "CategoryType.text9", "CategoryType.text3", "XiaofeiPanel.text19", "CategoryType.text5"};
   auto index = static_cast<size_t>(position - 1);
-  emptied(view.at<Widget>(place));
-  auto& cell = view.put<GoodsInfoGrid>(place);
+  clearArea(view.at<Widget>(widgetName));
+  auto& cell = view.put<GoodsInfoGrid>(widgetName);
   cell.setGoodsInfo(childPieceGoods(position));
   cell.setGray(models::childInfo->level < CategoryType::CHILDEQUIPMENT.at(index).level);
-  auto& name = view.put<RimLabel>(place);
+  auto& name = view.put<RimLabel>(widgetName);
   name.fontSize(16);
   name.text(texts(NAMES[index]));
   name.anchor(0.5f, 0.5f);
@@ -30,9 +30,10 @@ GoodsInfoGrid& showChildPiece(View& view, std::string_view place, int position) 
 }
 
 bool checkChildPieceOpen(int position) {
-  int level = CategoryType::CHILDEQUIPMENT.at(static_cast<size_t>(position - 1)).level;
-  if (models::childInfo->level < level) notice().tip(texts("ChildPanel.pieceClosed", level));
-  return models::childInfo->level >= level;
+  int neededLevel = CategoryType::CHILDEQUIPMENT.at(static_cast<size_t>(position - 1)).level;
+  if (models::childInfo->level >= neededLevel) return true;
+  notice().showTip(texts("ChildPanel.pieceClosed", neededLevel));
+  return false;
 }
 
 void showChildEquipTip(int position) {

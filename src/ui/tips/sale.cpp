@@ -13,11 +13,11 @@ SaleView::SaleView(Sale sale, Node& tip, Words words) : View("goodsTipSale") {
   showPrice(*this, "priceLabel", sale.price, {.ink = palette::ivory});
   set("buyBtn", texts(sale.caption));
   onTap("buyBtn", [sale = std::move(sale), &tip, words] {
-    if (selfInfo().vipLevel < sale.vipLow) return notice().tip(texts("MysticalShopItem.text1", sale.vipLow));
-    Ref<Node> held(&tip);
-    bool paid = purse::has(sale.price);
-    if (paid) sale.buy();
-    else notice().tip(sale.price.payType == PayType::VIPSCORE ? texts(words.scoreTooLow) : purse::shortage(sale.price.payType));
-    if (paid || !sale.staysWhenShort) held->dispose();
+    if (selfInfo().vipLevel < sale.vipLow) return notice().showTip(texts("MysticalShopItem.text1", sale.vipLow));
+    Ref<Node> openTip(&tip);  // keeps the tooltip alive
+    bool canPay = purse::has(sale.price);
+    if (canPay) sale.buy();
+    else notice().showTip(sale.price.payType == PayType::VIPSCORE ? texts(words.scoreTooLow) : purse::shortage(sale.price.payType));
+    if (canPay || !sale.staysOpenWithoutMoney) openTip->dispose();
   });
 }

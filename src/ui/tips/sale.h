@@ -10,7 +10,7 @@ struct Sale {
   Price price;
   int vipLow = 0;                                  // required VIP level
   std::string_view caption = "common.btnlabel10";  // text key
-  bool staysWhenShort = true;
+  bool staysOpenWithoutMoney = true;
   int stage = 0, level = 0;   // of a piece of companion equipment
   std::function<void()> buy;  // called only if the player can pay
 };

@@ -11,8 +11,8 @@
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
-constexpr float WORD_FROM_BOTTOM = 146, HEIGHT = 50, LOW = 30, NARROWEST = 139, AROUND_WORD = 20;
-constexpr double LEAST_SECONDS = 3;
+constexpr float BOTTOM_DISTANCE = 146, HEIGHT = 50, LOWER_ROW_HEIGHT = 30, MIN_WIDTH = 139, SIDE_MARGIN = 20;
+constexpr double MIN_SECONDS = 3;
 }  // namespace
 
 SceneWordTip::SceneWordTip() : bg_(make<ImageView>()), label_(make<Label>()) {
@@ -29,28 +29,28 @@ void SceneWordTip::show(std::string_view key) { showText(descriptions(key)); }
 void SceneWordTip::showText(std::string_view text) {
   if (text.empty()) return;
   label_->text(text);
-  bg_->size(std::max(label_->size().w + 2 * AROUND_WORD, NARROWEST), HEIGHT);
-  left_ = std::max(LEAST_SECONDS, label_->size().w / 22 / 5.0);  // enough time to read five characters per second
-  waits_ = true;
+  bg_->size(std::max(label_->size().w + 2 * SIDE_MARGIN, MIN_WIDTH), HEIGHT);
+  secondsLeft_ = std::max(MIN_SECONDS, label_->size().w / 22 / 5.0);  // enough time to read five characters per second
+  pausesWhileHidden_ = true;
   if (bg_->parent()) return;
-  layers().tipContainer->add(*bg_, LowerRow::ABOVE_ALL);
+  layers().tipContainer->add(*bg_, LowerRow::ABOVE_POP_UPS_Z);
   tick(0);
   ticks().addTick(&SceneWordTip::tick, this);
 }
 
-void SceneWordTip::showStill(std::string_view text) {
-  constexpr double WITHOUT_FLICKER = 0.5;  // seconds
+void SceneWordTip::showForThisFrame(std::string_view text) {
+  constexpr double HIDE_DELAY_SECONDS = 0.5;  // prevents flicker
   showText(text);
-  left_ = WITHOUT_FLICKER;
-  waits_ = false;
+  secondsLeft_ = HIDE_DELAY_SECONDS;
+  pausesWhileHidden_ = false;
   tick(0);
 }
 
 void SceneWordTip::tick(double seconds) {
-  bg_->size(bg_->size().w, layers().lowerRow.isUsed() ? LOW : HEIGHT);
-  bg_->visible(layers().lowerRow.place(*bg_, LowerRow::Event, {app().windowSize().w / 2, WORD_FROM_BOTTOM}));
-  if (bg_->visible() || !waits_) left_ -= seconds;
-  if (left_ < 0) hide();
+  bg_->size(bg_->size().w, layers().lowerRow.isUsed() ? LOWER_ROW_HEIGHT : HEIGHT);
+  bg_->visible(layers().lowerRow.makeRoomFor(*bg_, LowerRow::Event, {app().windowSize().w / 2, BOTTOM_DISTANCE}));
+  if (bg_->visible() || !pausesWhileHidden_) secondsLeft_ -= seconds;
+  if (secondsLeft_ < 0) hide();
 }
 
 void SceneWordTip::hide() {

@@ -11,13 +11,13 @@ class SceneWordTip : public Owner {
   void show(std::string_view key);       // shows the text descriptions(key)
   void showText(std::string_view text);  // replaces the previous text
   // Shows a text for as long as a state lasts: call this in every frame. The text disappears half a second after the final call.
-  void showStill(std::string_view text);
+  void showForThisFrame(std::string_view text);
 
  private:
   void tick(double seconds);
   void hide();
   Ref<ImageView> bg_;
   Ref<Label> label_;
-  double left_ = 0;
-  bool waits_ = true;  // whether the time of the text stands still while the text is hidden
+  double secondsLeft_ = 0;
+  bool pausesWhileHidden_ = true;
 };

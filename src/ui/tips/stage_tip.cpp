@@ -3,36 +3,37 @@
 #include "core/texts.h"
 #include "data/static/hero/property_type.h"
 
-void StageTip::showStages(const Stage& stage, bool active, const std::optional<Stage>& next, Titles titles) {
-  int64_t fight = addStage(stage, active, titles);
-  if (active && next) {
+void StageTip::showStages(const Stage& stage, bool isActive, const std::optional<Stage>& next, Titles titles) {
+  int64_t fight = addStage(stage, isActive, titles);
+  if (isActive && next) {
     addLine();
     addStage(*next, false, titles);
   }
   addLine();
-  setFightTotle(active ? fight : 0);
+  setFightTotle(isActive ? fight : 0);
   drawLayout();
 }
 
-void StageTip::addTitle(const std::string& title, bool active, Titles titles) {
-  auto state = titles == Titles::plain ? "" : active ? texts("WuhunTip.text1") : "（" + texts("GoodsTipII.text10") + "）";
-  addRichLabel(title + state, active ? palette::brightGold : palette::stone);
+void StageTip::addTitle(const std::string& title, bool isActive, Titles titles) {
+  std::string state;
+  if (titles == Titles::withState) state = isActive ? texts("WuhunTip.text1") : "（" + texts("GoodsTipII.text10") + "）";
+  addRichLabel(title + state, isActive ? palette::brightGold : palette::stone);
 }
 
-int64_t StageTip::addPropertys(const std::vector<PropertyInfo>& propertys, Colour colour) {
+int64_t StageTip::addPropertys(const std::vector<PropertyInfo>& properties, Colour colour) {
   double fight = 0;
-  for (auto& property : propertys) {
-    addRichLabel(filled("%s：+%s", PropertyType::getNameByType(property.propertyId), property.propertyValue), colour);
+  for (auto& property : properties) {
+    addRichLabel(formatText("%s：+%s", PropertyType::getPropertyName(property.propertyId), property.propertyValue), colour);
     fight += PropertyType::fightCalculate(property.propertyId, property.propertyValue);
   }
   return static_cast<int64_t>(fight);
 }
 
-int64_t StageTip::addStage(const Stage& stage, bool active, Titles titles) {
-  addTitle(stage.title, active, titles);
-  int64_t fight = addPropertys(stage.propertys, active ? palette::ivory : palette::stone);
+int64_t StageTip::addStage(const Stage& stage, bool isActive, Titles titles) {
+  addTitle(stage.title, isActive, titles);
+  int64_t fight = addPropertys(stage.properties, isActive ? palette::ivory : palette::stone);
   fight = stage.fight.value_or(fight);
-  if (!active && !stage.propertys.empty())
-    addBeside(texts("WuhunTip.text13") + std::to_string(fight), palette::brightGold, contentWidth() * 0.58f);
+  if (!isActive && !stage.properties.empty())
+    addToLastRow(texts("WuhunTip.text13") + std::to_string(fight), palette::brightGold, contentWidth() * 0.58f);
   return fight;
 }

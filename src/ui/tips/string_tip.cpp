@@ -5,10 +5,10 @@
 #include "ui/kit/text/rich_label.h"
 
 StringTip::StringTip(std::string_view text, float width) {
-  constexpr float SIDE = 45, EDGE = 40;
+  constexpr float SIDE_MARGIN = 45, VERTICAL_MARGIN = 40;
   auto label = make<RichLabel>(text, width, palette::ivory);
-  size(width + 2 * SIDE, label->size().h + 2 * EDGE);
-  label->position(SIDE, EDGE);
+  size(width + 2 * SIDE_MARGIN, label->size().h + 2 * VERTICAL_MARGIN);
+  label->position(SIDE_MARGIN, VERTICAL_MARGIN);
   add(*make<TipBoard>(size().w, size().h));
   add(*label);
 }

@@ -9,24 +9,25 @@
 #include "data/static/hero/property_type.h"
 #include "data/static/welfare/vip_template.h"
 
-LingmaiTip::LingmaiTip(const LingMaiTemplateInfo& layer, bool active) {
-  constexpr int STEP = LingMaiTemplateList::LAYERS_OF_A_STAGE, LAST_NAME = 5;
+LingmaiTip::LingmaiTip(const LingMaiTemplateInfo& layer, bool isActive) {
+  constexpr int LAYERS_PER_STAGE = LingMaiTemplateList::LAYERS_PER_STAGE, MAX_NAME = 5;
   auto stageOf = [&](const LingMaiTemplateInfo& row) {
-    int name = row.id > 0 && row.id % STEP == 0 ? std::min(row.id / STEP, LAST_NAME) : LAST_NAME;
-    return Stage{texts(filled("LingmaiTip.text%s", name)), row.stageProps};
+    bool endsStage = row.id > 0 && row.id % LAYERS_PER_STAGE == 0;
+    int name = endsStage ? std::min(row.id / LAYERS_PER_STAGE, MAX_NAME) : MAX_NAME;
+    return Stage{texts(formatText("LingmaiTip.text%s", name)), row.stageProps};
   };
   auto& layers = *allTemplates::lingmaiTemplateList;
-  auto* next = layer.id < layers.maxLevel() ? layers.getTemplate(layer.id + STEP) : nullptr;
-  showStages(stageOf(layer), active, next ? std::optional(stageOf(*next)) : std::nullopt);
+  auto* next = layer.id < layers.maxLevel() ? layers.getTemplate(layer.id + LAYERS_PER_STAGE) : nullptr;
+  showStages(stageOf(layer), isActive, next ? std::optional(stageOf(*next)) : std::nullopt);
 }
 
-VipLevelTip::VipLevelTip(const VipTemplateInfo& level, bool active) {
-  constexpr int TOP = 15;
+VipLevelTip::VipLevelTip(const VipTemplateInfo& level, bool isActive) {
+  constexpr int MAX_LEVEL = 15;
   auto stageOf = [](const VipTemplateInfo& row) {
     return Stage{texts("VipLevelTip.text1") + std::to_string(row.level) + texts("VipLevelTip.text2"), row.baseAttrs};
   };
-  auto* next = level.level < TOP ? allTemplates::vipTemplateList->getTemplate(level.level + 1) : nullptr;
-  showStages(stageOf(level), active, next ? std::optional(stageOf(*next)) : std::nullopt, Titles::plain);
+  auto* next = level.level < MAX_LEVEL ? allTemplates::vipTemplateList->getTemplate(level.level + 1) : nullptr;
+  showStages(stageOf(level), isActive, next ? std::optional(stageOf(*next)) : std::nullopt, Titles::plain);
 }
 
 // The bonus of a rune stage: all six properties, including those that the stage does not increase.
@@ -35,29 +36,32 @@ static std::vector<PropertyInfo> runeBonus(int stage) {
   auto* row = stage >= 1 ? allTemplates::wingRuneTemplateList->getTemplate(WingRuneTemplateInfo::MAIN, stage) : nullptr;
   if (!row) return bonus;
   for (int id : PropertyType::wingProertyList) {
-    auto given = std::ranges::find(row->attrsList2, id, &PropertyInfo::propertyId);
-    bonus.push_back(given == row->attrsList2.end() ? PropertyInfo{id} : *given);
+    auto property = std::ranges::find(row->attrsList2, id, &PropertyInfo::propertyId);
+    bonus.push_back(property == row->attrsList2.end() ? PropertyInfo{id} : *property);
   }
   return bonus;
 }
 
-WingRuneTip::WingRuneTip(int stage, bool active, std::span<const int> runeLevels) {
-  auto stageOf = [&](int shown) {
-    int level = shown * WingRuneTemplateInfo::LEVELS_OF_A_ROW;
+WingRuneTip::WingRuneTip(int stage, bool isActive, std::span<const int> runeLevels) {
+  auto stageOf = [&](int runeStage) {
+    int level = runeStage * WingRuneTemplateInfo::LEVELS_PER_ROW;
     auto reached = std::ranges::count_if(runeLevels, [=](int rune) { return rune >= level; });
-    return Stage{filled("%s%s%s (%s/7) ", texts("WingRuneTip.text1"), level, texts("common.btnlabel48"), reached), runeBonus(shown)};
+    return Stage{formatText("%s%s%s (%s/7) ", texts("WingRuneTip.text1"), level, texts("common.btnlabel48"), reached),
+                 runeBonus(runeStage)};
   };
-  bool last = !allTemplates::wingRuneTemplateList->getTemplate(WingRuneTemplateInfo::MAIN, stage + 1);
-  showStages(stageOf(stage), active, last ? std::nullopt : std::optional(stageOf(stage + 1)));
+  bool isLastStage = !allTemplates::wingRuneTemplateList->getTemplate(WingRuneTemplateInfo::MAIN, stage + 1);
+  showStages(stageOf(stage), isActive, isLastStage ? std::nullopt : std::optional(stageOf(stage + 1)));
 }
 
 FiveEquipSuitTip::FiveEquipSuitTip(int stage, int kind) : StageTip(440) {
-  constexpr int STEPS = 3;  // stages per grade; the first set bonus needs a full grade
-  bool active = stage > 0;
-  int shown = active ? stage : STEPS;
-  addTitle(numeral((shown + STEPS - 1) / STEPS) + texts(filled("FiveEquipSuitTip.text%s", std::clamp(kind, 1, 7) + 3)), active);
-  if (auto* set = allTemplates::fiveEquipSuitTemplateList->getTemplate(shown, kind))
-    addPropertys(set->propertys, active ? palette::brightLeaf : palette::stone);
+  constexpr int STAGES_PER_GRADE = 3;  // the first set bonus needs a full grade
+  bool isActive = stage > 0;
+  int shownStage = isActive ? stage : STAGES_PER_GRADE;
+  addTitle(numeral((shownStage + STAGES_PER_GRADE - 1) / STAGES_PER_GRADE) +
+               texts(formatText("FiveEquipSuitTip.text%s", std::clamp(kind, 1, 7) + 3)),
+           isActive);
+  if (auto* set = allTemplates::fiveEquipSuitTemplateList->getTemplate(shownStage, kind))
+    addPropertys(set->properties, isActive ? palette::brightLeaf : palette::stone);
   addRichLabel(texts("FiveEquipSuitTip.text3"));
   drawLayout();
 }

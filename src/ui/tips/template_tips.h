@@ -9,17 +9,17 @@ struct VipTemplateInfo;
 
 class LingmaiTip : public StageTip {
  public:
-  LingmaiTip(const LingMaiTemplateInfo& layer, bool active);
+  LingmaiTip(const LingMaiTemplateInfo& layer, bool isActive);
 };
 
 class VipLevelTip : public StageTip {
  public:
-  VipLevelTip(const VipTemplateInfo& level, bool active);
+  VipLevelTip(const VipTemplateInfo& level, bool isActive);
 };
 
 class WingRuneTip : public StageTip {
  public:
-  WingRuneTip(int stage, bool active, std::span<const int> runeLevels);  // runeLevels: levels of the seven side runes
+  WingRuneTip(int stage, bool isActive, std::span<const int> runeLevels);  // runeLevels: levels of the seven side runes
 };
 
 class FiveEquipSuitTip : public StageTip {

@@ -4,6 +4,6 @@
 
 class Tip : public PopUp {
  public:
-  explicit Tip(std::string_view layout = "") : PopUp(layout) { closeWithScene(); }
+  explicit Tip(std::string_view layout = "") : PopUp(layout) { closeOnMapChange(); }
   void hideFormClickContainer() override { dispose(); }
 };

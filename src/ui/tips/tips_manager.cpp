@@ -47,7 +47,7 @@ void TipsManager::showSale(int goodsId, const Sale& sale) {
 
 void TipsManager::showDoubleElevenGoods(int goodsId, int count, int gold) {
   auto buy = [=] { CommonMessageAdder::sendDoubleElevenThreeBuy(goodsId); };
-  showSale(goodsId, {.count = count, .price = {PayType::GOLD, gold}, .staysWhenShort = false, .buy = buy});
+  showSale(goodsId, {.count = count, .price = {PayType::GOLD, gold}, .staysOpenWithoutMoney = false, .buy = buy});
 }
 
 void TipsManager::showSeedGoods(int seedId, Price price, int landId) {

@@ -1,8 +1,8 @@
 #pragma once
 // Messages for the player: floating notices, and tooltips, of which only one is open at a time.
 //
-//   notice().tip(texts("common.btnlabel11"));                         // the usual way to show a message, from anywhere
-//   globalManager.tipsManager->showString(descriptions("10059"));     // help, open until the player closes it
+//   notice().showTip(texts("common.btnlabel11"));  // the usual way to show a message, from anywhere
+//   globalManager.tipsManager->showString(descriptions("10059"));  // help, open until the player closes it
 //   globalManager.tipsManager->open<LingmaiTip>(stage, reached);
 #include "core/notice.h"
 #include "data/static/goods/goods_type.h"
@@ -25,9 +25,9 @@ class TipsManager : public Notice, public Owner {
   SceneWordTip sceneWordTip;
   Ref<FightChangeTip> fightChangeTip = make<FightChangeTip>();
 
-  void tip(std::string_view text) override { quickTip.show(text); }
-  void gain(std::string_view text) override { quickTip.show(text, QuickTip::Gain); }
-  void fightChange(int64_t before, int64_t gain) override { fightChangeTip->show(before, gain); }
+  void showTip(std::string_view text) override { quickTip.show(text); }
+  void showGain(std::string_view text) override { quickTip.show(text, QuickTip::Gain); }
+  void showCombatChange(int64_t before, int64_t gain) override { fightChangeTip->show(before, gain); }
 
   template <class Kind, class... Args>
   Kind& open(Args&&... args) {

@@ -16,42 +16,42 @@
 namespace AttackRules {
 namespace {
 
-bool isSafe(const SceneObjInfo& who) {
+bool isInSafeArea(const SceneObjInfo& object) {
   auto* map = allTemplates::mapTemplateList->getTemplate(globalData.currentMapId);
-  return map && map->isInSafeArea(who.getPosition());
+  return map && map->isInSafeArea(object.getPosition());
 }
 
-constexpr const char* GUILD = "scene.attackTips9";
-constexpr const char* CAMP = "scene.attackTips10";
+constexpr const char* SAME_GUILD_TIP = "scene.attackTips9";
+constexpr const char* SAME_CAMP_TIP = "scene.attackTips10";
 
 // The key of the text that says why the local player may not attack `player`, or nullptr if the attack is allowed.
-const char* obstacle(const ScenePlayerInfo& player) {
+const char* playerAttackRefusal(const ScenePlayerInfo& player) {
   int copy = globalData.currentCopyId;
-  auto &own = *selfOnMap()->figureInfo, &other = *player.figureInfo;
-  if (!CopyRules::canAttackLeague(copy)) return own.uniteId == other.uniteId ? GUILD : nullptr;
-  if (CopyRules::isWarState(copy)) return selfOnMap()->warState == player.warState ? CAMP : nullptr;
+  auto &self = *selfOnMap()->figureInfo, &opponent = *player.figureInfo;
+  if (!CopyRules::canAttackLeague(copy)) return self.uniteId == opponent.uniteId ? SAME_GUILD_TIP : nullptr;
+  if (CopyRules::isWarState(copy)) return selfOnMap()->warState == player.warState ? SAME_CAMP_TIP : nullptr;
   if (copy == CopyId::YICHUI) return "scene.attackTips11";
   if (copy > 0) return nullptr;
-  if (own.pvpMode == PKmodeType::PEACE || other.pvpMode == PKmodeType::PEACE) return "scene.attackTips12";
-  if (own.pvpMode == PKmodeType::TEAM && models::teamData->getPlayer(other.userId)) return "scene.attackTips13";
-  if (own.pvpMode == PKmodeType::CLUB && own.uniteId > 0 && own.uniteId == other.uniteId) return GUILD;
+  if (self.pvpMode == PKmodeType::PEACE || opponent.pvpMode == PKmodeType::PEACE) return "scene.attackTips12";
+  if (self.pvpMode == PKmodeType::TEAM && models::teamData->getPlayer(opponent.userId)) return "scene.attackTips13";
+  if (self.pvpMode == PKmodeType::CLUB && self.uniteId > 0 && self.uniteId == opponent.uniteId) return SAME_GUILD_TIP;
   return nullptr;
 }
 
-bool allow(const char* why, bool showTips) {
-  if (why && showTips) notice().tip(texts(why));
-  return !why;
+bool allowUnless(const char* refusal, bool showTips) {
+  if (refusal && showTips) notice().showTip(texts(refusal));
+  return !refusal;
 }
 }  // namespace
 
 // While the connection is silent, for example in a tunnel, attacks are not allowed: they would be delayed and then all hit at once.
 bool selfCanDoAttack() {
-  constexpr int64_t SILENCE = 3000;  // ms
-  return selfOnMap() && !isSafe(*selfOnMap()) && selfOnMap()->isCanDoAttack() && serverSocket().silence() < SILENCE;
+  constexpr int64_t MAX_SILENCE_MS = 3000;
+  return selfOnMap() && !isInSafeArea(*selfOnMap()) && selfOnMap()->canAttack() && serverSocket().silenceMs() < MAX_SILENCE_MS;
 }
 
 bool targetCanBeAttack(const SceneObjInfo& target, bool showTips) {
-  if (!sceneInfo().sceneMapList.current() || isSafe(target)) return false;
+  if (!sceneInfo().sceneMapList.current() || isInSafeArea(target)) return false;
   switch (target.getObjType()) {
     case SceneObjType::player: return playerCanBeAttack(static_cast<const ScenePlayerInfo&>(target), showTips);
     case SceneObjType::monster: return monsterCanBeAttack(static_cast<const SceneMonsterInfo&>(target), showTips);
@@ -60,31 +60,35 @@ bool targetCanBeAttack(const SceneObjInfo& target, bool showTips) {
 }
 
 bool playerCanBeAttack(const ScenePlayerInfo& player, bool showTips) {
-  if (!selfOnMap() || &player == selfOnMap().get()) return static_cast<bool>(selfOnMap());
+  if (!selfOnMap()) return false;
+  if (&player == selfOnMap().get()) return true;
   int map = globalData.currentMapId;
-  if (!player.isCanBeAttack() || !MapTemplateList::canAttack(map) || !MapTemplateList::canPK(map)) return false;
-  return allow(obstacle(player), showTips);
+  if (!player.canBeAttacked() || !MapTemplateList::canAttack(map) || !MapTemplateList::canPK(map)) return false;
+  return allowUnless(playerAttackRefusal(player), showTips);
 }
 
 bool monsterCanBeAttack(const SceneMonsterInfo& monster, bool showTips) {
   if (!selfOnMap()) return false;
-  if (!monster.isCanBeAttack()) return allow("scene.attackTips14", showTips);
+  if (!monster.canBeAttacked()) return allowUnless("scene.attackTips14", showTips);
   int copy = globalData.currentCopyId;
   if (copy == CopyId::BANGZHAN)
-    return allow(monster.getTemplate().monsterId == models::copyBZInfo->selfMonsterId ? "scene.attackTips15" : nullptr, showTips);
-  bool camps = copy == CopyId::YUANGU || copy == CopyId::DEFENED;
-  return allow(camps && monster.warState == selfOnMap()->warState ? CAMP : nullptr, showTips);
+    return allowUnless(monster.getTemplate().monsterId == models::copyBZInfo->selfMonsterId ? "scene.attackTips15" : nullptr, showTips);
+  bool hasCamps = copy == CopyId::YUANGU || copy == CopyId::DEFENED;
+  return allowUnless(hasCamps && monster.warState == selfOnMap()->warState ? SAME_CAMP_TIP : nullptr, showTips);
 }
 
 bool canChange(int pkMode) {
   auto& player = selfInfo();
   if (pkMode == player.pvpMode) return false;
-  if (player.level < NewModuleLevelConfig::pkModeLevel)
-    return notice().tip(texts("scene.attackTips16", int{NewModuleLevelConfig::pkModeLevel})), false;
-  if (pkMode == PKmodeType::PEACE) return selfOnMap() && allow(selfOnMap()->stateInfo.getIsFight() ? "scene.attackTips18" : nullptr, true);
+  if (player.level < NewModuleLevelConfig::pkModeLevel) {
+    notice().showTip(texts("scene.attackTips16", int{NewModuleLevelConfig::pkModeLevel}));
+    return false;
+  }
+  if (pkMode == PKmodeType::PEACE)
+    return selfOnMap() && allowUnless(selfOnMap()->stateInfo.isFighting() ? "scene.attackTips18" : nullptr, true);
   // Also asks teamData, because joining a team changes player.teamId only on the next map.
   bool inTeam = player.teamId != 0 || models::teamData->teamId != 0;
-  return allow(pkMode == PKmodeType::TEAM && !inTeam ? "scene.attackTips19" : nullptr, true);
+  return allowUnless(pkMode == PKmodeType::TEAM && !inTeam ? "scene.attackTips19" : nullptr, true);
 }
 
 }  // namespace AttackRules

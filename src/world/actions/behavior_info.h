@@ -13,31 +13,32 @@
 // A combat animation to be played by a figure: an attack or a hit reaction.
 struct BehaviorInfo {
   struct Hit {
-    int64_t dHp = 0;
+    int64_t hpChange = 0;
     int result = BehaviorType::hit;
-  };  // dHp: the change of the hit points
+  };
   BehaviorType::Behavior type = BehaviorType::attack;
-  int64_t attackId = 0;  // pets and child companions have their owner's id
+  int64_t attackerId = 0;  // pets and child companions have their owner's id
   int attackType = SceneObjType::none;
   std::string attackName;
   int skillTemplateId = 0, skillLevel = 0;
-  std::optional<Point> skillPlace;  // the place that was aimed at, in scene pixels
+  std::optional<Point> aimedPosition;  // in scene pixels
 
   // The fighter that was hit:
-  int64_t behitId = 0;
-  int behitType = SceneObjType::none;
+  int64_t targetId = 0;
+  int targetType = SceneObjType::none;
   std::string behitName;
   std::vector<Hit> hits;
   int currentHp = 0;  // after the last hit
   int hitBack = 0;    // a RoleJumpBehavior::Kind: how the figure is thrown to hitBackPos; 0 = not thrown
   Point hitBackPos;
 
-  bool attackIsSelf() const { return isSelf(attackType, attackId); }
-  bool behitIsSelf() const { return isSelf(behitType, behitId); }
+  // Own: the local player or a companion of the local player.
+  bool attackIsSelf() const { return isOwn(attackType, attackerId); }
+  bool behitIsSelf() const { return isOwn(targetType, targetId); }
 
  private:
-  static bool isSelf(int kind, int64_t id) {
-    bool person = kind == SceneObjType::player || kind == SceneObjType::pet || kind == SceneObjType::child;
-    return person && id == selfInfo().userId;
+  static bool isOwn(int kind, int64_t id) {
+    bool canBeOwn = kind == SceneObjType::player || kind == SceneObjType::pet || kind == SceneObjType::child;
+    return canBeOwn && id == selfInfo().userId;
   }
 };

@@ -14,7 +14,7 @@
 
 namespace {
 // The first reason why the player may not enter the dungeon, or an empty string. The server checks the rest.
-std::string obstacle(const CopyTemplateInfo& copy) {
+std::string entryRefusal(const CopyTemplateInfo& copy) {
   auto& self = selfInfo();
   if (globalData.currentCopyId > 0) return texts("scene.copyTips1");
   if (CopyRules::checkCount(copy.copyId) && models::copyInfo->getCopyLeftCount(copy.copyId) <= 0) return texts("scene.copyTips2");
@@ -35,7 +35,7 @@ CopyTester::CopyTester(WalkTester& walkTester) : walkTester_(walkTester) {
 void CopyTester::enterCopy(const CopyEntry& entry) {
   auto* copy = allTemplates::copyTemplateList->getTemplate(entry.copyId);
   if (!copy) return;
-  if (std::string why = obstacle(*copy); !why.empty()) return notice().tip(why);
+  if (std::string refusal = entryRefusal(*copy); !refusal.empty()) return notice().showTip(refusal);
   selfInfo().outCopyTrigger.clear();  // removes actions left over from an earlier request that the server refused
   if (copy->isTeamCopy() && models::teamData->teamId > 0) return SceneMessageSender::sendEnterCopyApply(entry.copyId);
   walkTester_.stopMoving();

@@ -21,29 +21,29 @@
 using namespace GlobalEventType;
 
 namespace {
-constexpr float WALKS = 600;        // distance in pixels up to which the player walks instead of teleporting
-constexpr float FARTHEST = 100000;  // limit for coordinates, because links may contain any number
+constexpr float MAX_WALK_DISTANCE = 600;  // in pixels; the player teleports only farther
+constexpr float MAX_COORDINATE = 100000;  // links may contain any number
 
 bool inCopy() { return globalData.currentCopyId > 0; }
-int whole(float value) { return static_cast<int>(std::clamp(value, -FARTHEST, FARTHEST)); }
+int toCoordinate(float value) { return static_cast<int>(std::clamp(value, -MAX_COORDINATE, MAX_COORDINATE)); }
 }  // namespace
 
 FlyTester::FlyTester(WalkTester& walkTester) : walkTester_(walkTester) {
-  bus().addEventListener(trigger_flyToPoint, &FlyTester::toPoint, this);
+  bus().addEventListener(trigger_flyToPoint, &FlyTester::flyToPoint, this);
   bus().addEventListener(trigger_flyToNpc, &FlyTester::flyToNpc, this);
   bus().addEventListener(trigger_jumpToMap, &FlyTester::jumpToMap, this);
   bus().addEventListener(trigger_backCity, &FlyTester::backCity, this);
 }
 
-void FlyTester::doFly(MapPlace place, std::function<void()> arrived) {
+void FlyTester::doFly(MapPlace destination, std::function<void()> onArrival) {
   if (!selfOnMap()) return;
-  bool near = place.mapId == globalData.currentMapId && distance(selfOnMap()->getPosition(), place.point) < WALKS;
-  if (!near && inCopy()) return notice().tip(texts("scene.flyTips1"));
+  bool isNear = destination.mapId == globalData.currentMapId && distance(selfOnMap()->getPosition(), destination.point) < MAX_WALK_DISTANCE;
+  if (!isNear && inCopy()) return notice().showTip(texts("scene.flyTips1"));
   bus().dispatch(scene_stopAfk);
-  if (near) return walkTester_.doWalk(place, 0, std::move(arrived));
+  if (isNear) return walkTester_.walkTo(destination, 0, std::move(onArrival));
   walkTester_.stopMoving();
-  selfInfo().errand = {place.mapId, std::move(arrived)};
-  SceneMessageSender::sendFly(place.mapId, whole(place.point.x), whole(place.point.y));
+  selfInfo().errand = {destination.mapId, std::move(onArrival)};
+  SceneMessageSender::sendFly(destination.mapId, toCoordinate(destination.point.x), toCoordinate(destination.point.y));
 }
 
 void FlyTester::flyToNpc(int npcId) {
@@ -57,31 +57,31 @@ void FlyTester::flyToGate(int gateId) {
 
 void FlyTester::flyToMonster(int monsterId) {
   if (auto* monster = allTemplates::monsterTemplateList->getTemplate(monsterId))
-    doFly({monster->sceneId, monster->rndPoints}, [monster] { WalkTester::hunt(*monster); });
+    doFly({monster->sceneId, monster->rndPoints}, [monster] { WalkTester::startHunt(*monster); });
 }
 
 void FlyTester::flyToCollect(int templateId) {
-  if (auto* thing = allTemplates::collectTemplateList->getTemplate(templateId))
-    doFly({thing->mapId, thing->randomPoint}, [this, templateId] { walkTester_.walkToNearestCollect(templateId); });
+  if (auto* object = allTemplates::collectTemplateList->getTemplate(templateId))
+    doFly({object->mapId, object->randomPoint}, [this, templateId] { walkTester_.gatherNearestOrWait(templateId); });
 }
 
 bool FlyTester::canJumpMap() {
-  if (inCopy()) notice().tip(texts("scene.flyTips2"));
+  if (inCopy()) notice().showTip(texts("scene.flyTips2"));
   return selfOnMap() && !inCopy();
 }
 
-void FlyTester::doJumpMap(int mapId) {
+void FlyTester::requestMapJump(int mapId) {
   if (!selfOnMap()) return;
   selfInfo().errand = {};
   bus().dispatch(scene_stopAfk);
   bus().dispatch(trigger_stopMoving);  // otherwise the walk could end before the server answers, and open a dialogue, for example
-  SceneMessageSender::sendJumpMap(mapId);
+  SceneMessageSender::requestMapJump(mapId);
 }
 
 void FlyTester::jumpToMap(int mapId) {
-  if (mapId != globalData.currentMapId) doJumpMap(mapId);
+  if (mapId != globalData.currentMapId) requestMapJump(mapId);
 }
 
 void FlyTester::backCity() {
-  if (canJumpMap()) doJumpMap(MapTemplateList::CITY_MAPID);
+  if (canJumpMap()) requestMapJump(MapTemplateList::CITY_MAPID);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Teleports the local player. `arrived` is called at the destination, once the map has been entered.
+// Teleports the local player. `onArrival` is called at the destination, once the map has been entered.
 #include <functional>
 
 #include "core/events/trigger.h"
@@ -11,18 +11,18 @@ class FlyTester : public Owner {
  public:
   explicit FlyTester(WalkTester& walkTester);
 
-  void doFly(MapPlace place, std::function<void()> arrived = {});  // walks if the place is near
-  void flyToNpc(int npcId);                                        // to the NPC, and opens its dialogue
+  void doFly(MapPlace destination, std::function<void()> onArrival = {});  // walks if it is near
+  void flyToNpc(int npcId);                                                // to the NPC, and opens its dialogue
   void flyToGate(int gateId);
   void flyToMonster(int monsterId);   // and starts auto-fight there
   void flyToCollect(int templateId);  // and gathers the nearest object of this kind
 
-  static bool canJumpMap();          // whether the player may teleport to another map; if not, tells the player why
-  static void doJumpMap(int mapId);  // teleports the player to the entrance of a map
+  static bool canJumpMap();               // whether the player may teleport to another map; if not, tells the player why
+  static void requestMapJump(int mapId);  // teleports the player to the entrance of a map
   void backCity();
 
  private:
-  void toPoint(const MapPlace& place) { doFly(place); }
+  void flyToPoint(const MapPlace& destination) { doFly(destination); }
   void jumpToMap(int mapId);
   WalkTester& walkTester_;
 };

@@ -13,13 +13,13 @@
 void RoleWalkBehavior::setPath(std::vector<Point> path) {
   path_ = std::move(path);
   currentPos_ = role_.getPosition();
-  next_ = 0;
-  while (next_ + 1 < path_.size() && path_[next_] == currentPos_) ++next_;
-  path_.erase(path_.begin(), path_.begin() + static_cast<std::ptrdiff_t>(next_));
-  next_ = 0;
+  nextCorner_ = 0;
+  while (nextCorner_ + 1 < path_.size() && path_[nextCorner_] == currentPos_) ++nextCorner_;
+  path_.erase(path_.begin(), path_.begin() + static_cast<std::ptrdiff_t>(nextCorner_));
+  nextCorner_ = 0;
   isSelf_ = role_.getObjType() == SceneObjType::player && role_.getObjId() == selfInfo().userId;
   walking_ = true;
-  towardsNext();
+  turnToNextCorner();
   ticks().addTick(&RoleWalkBehavior::tick, this);
 }
 
@@ -30,49 +30,49 @@ void RoleWalkBehavior::walkStop() {
 
 void RoleWalkBehavior::tick(double, int frames) {
   Ref<SceneWalkableInfo> role(role_);  // keeps `role_` alive, because a listener of the move may remove it from the map
-  if (role_.speed != speed_) aim();
-  while (frames-- > 0 && walking_) walkStep();
+  if (role_.speed != speed_) updateStep();
+  for (int frame = 0; frame < frames && walking_; ++frame) walkStep();
   bool arrived = !walking_;
   if (arrived) walkStop();
   role_.setScenePos(currentPos_);
-  if (arrived && !walking_ && !role_.ended()) role_.walkPathComplete();
+  if (arrived && !walking_ && !role_.hasEnded()) role_.walkPathComplete();
 }
 
 void RoleWalkBehavior::walkStep() {
-  Point left = path_[next_] - currentPos_;
-  if (std::hypot(left.x, left.y) < speed_) {
-    currentPos_ = path_[next_];
-    if (next_ + 1 == path_.size()) {
-      report();
+  Point remaining = path_[nextCorner_] - currentPos_;
+  if (std::hypot(remaining.x, remaining.y) < speed_) {
+    currentPos_ = path_[nextCorner_];
+    if (nextCorner_ + 1 == path_.size()) {
+      sendProgress();
       walking_ = false;
       return;
     }
-    ++next_;
-    towardsNext();
+    ++nextCorner_;
+    turnToNextCorner();
   } else {
     currentPos_ = currentPos_ + step_;
   }
-  sinceReport_ += speed_;
-  if (sinceReport_ >= GlobalData::GRID_SIZE) report();
+  unreportedDistance_ += speed_;
+  if (unreportedDistance_ >= GlobalData::GRID_SIZE) sendProgress();
 }
 
-void RoleWalkBehavior::towardsNext() {
-  if (path_[next_] != currentPos_) {
-    role_.updateDir(DirectType::getDir(currentPos_, path_[next_]));
-    role_.currentAngle = DirectType::getRadian(currentPos_, path_[next_]);
+void RoleWalkBehavior::turnToNextCorner() {
+  if (path_[nextCorner_] != currentPos_) {
+    role_.updateDir(DirectType::getDir(currentPos_, path_[nextCorner_]));
+    role_.currentAngle = DirectType::getRadian(currentPos_, path_[nextCorner_]);
   }
-  aim();
-  report();
+  updateStep();
+  sendProgress();
 }
 
-void RoleWalkBehavior::aim() {
+void RoleWalkBehavior::updateStep() {
   speed_ = role_.speed;
   step_ = {static_cast<float>(std::cos(role_.currentAngle)) * speed_, static_cast<float>(std::sin(role_.currentAngle)) * speed_};
 }
 
 // Reports the hero's position and the index of the last point passed. In the server's path, which also contains the starting point, this
-// index is `next_`.
-void RoleWalkBehavior::report() {
-  sinceReport_ = 0;
-  if (isSelf_) SceneMessageSender::sendWalkStep(MapPoint::of(currentPos_), static_cast<int>(next_));
+// index is `nextCorner_`.
+void RoleWalkBehavior::sendProgress() {
+  unreportedDistance_ = 0;
+  if (isSelf_) SceneMessageSender::sendWalkStep(MapPoint::of(currentPos_), static_cast<int>(nextCorner_));
 }

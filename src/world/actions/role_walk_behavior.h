@@ -16,15 +16,15 @@ class RoleWalkBehavior : public Owner {
  private:
   void tick(double seconds, int frames);
   void walkStep();
-  void towardsNext();
-  void aim();
-  void report();
+  void turnToNextCorner();
+  void updateStep();
+  void sendProgress();
 
   SceneWalkableInfo& role_;
   std::vector<Point> path_;
-  size_t next_ = 0;  // index in path_ of the corner that the figure is walking to
+  size_t nextCorner_ = 0;  // index in path_
   Point currentPos_, step_;
   float speed_ = 0;
-  float sinceReport_ = 0;  // pixels walked since the last report
+  float unreportedDistance_ = 0;  // in pixels
   bool isSelf_ = false, walking_ = false;
 };

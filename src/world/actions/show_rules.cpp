@@ -16,20 +16,20 @@ bool checkPlayerShow(const ScenePlayerInfo& player) {
   if (scene.playArenaMovie) return player.isVirsual;
   auto& self = scene.scenePlayerList.selfPlayer;
   if (!self || &player == self.get()) return static_cast<bool>(self);
-  if (player.buffInfo.getIshide()) return false;
+  if (player.buffInfo.isHidden()) return false;
   int copy = globalData.currentCopyId;
-  bool enemy = copy != CopyId::DATI && copy != CopyId::CROSSBOSS && AttackRules::playerCanBeAttack(player);
-  return enemy || models::gameSetting->showOtherPlayer;
+  bool isEnemy = copy != CopyId::DATI && copy != CopyId::CROSSBOSS && AttackRules::playerCanBeAttack(player);
+  return isEnemy || models::gameSetting->showOtherPlayer;
 }
 
 bool canPickup(const SceneDropInfo& drop, bool showTips) {
-  auto refuse = [showTips](const char* why) {
-    if (showTips) notice().tip(texts(why));
+  auto refuseWith = [showTips](const char* tipKey) {
+    if (showTips) notice().showTip(texts(tipKey));
     return false;
   };
-  if (!models::goodsInfoList->hasRoomFor(drop.templateId)) return refuse("scene.pickTips1");
+  if (!models::goodsInfoList->hasRoomFor(drop.templateId)) return refuseWith("scene.pickTips1");
   if (!drop.localPickEnable) return false;
-  return drop.canPick() || refuse("scene.pickTips2");
+  return drop.canPick() || refuseWith("scene.pickTips2");
 }
 
 }  // namespace ShowRules

@@ -25,40 +25,41 @@
 using namespace GlobalEventType;
 
 namespace {
-constexpr float NEAR = 2;                                 // distances below this number of pixels need no walk
-constexpr float RIDE = 600;                               // pixels; for a longer way, the player mounts first
-constexpr float TALK = 100, GATHER = 60, AFK_POINT = 10;  // pixels from the target at which the walk ends
-constexpr float NEXT_PLACE = 200;                         // pixels; the search for an object goes on at a place at least this far away
+// Distances in pixels.
+constexpr float MIN_WALK_DISTANCE = 2;
+constexpr float MIN_RIDE_DISTANCE = 600;  // for a longer way, the player mounts first
+constexpr float NPC_STOP_DISTANCE = 100, COLLECT_STOP_DISTANCE = 60, PATROL_STOP_DISTANCE = 10;  // from the target to the end of the walk
+constexpr float MIN_NEXT_PLACE_DISTANCE = 200;  // to the place where the search for an object goes on
 
-MapPlace here(Point place) { return {globalData.currentMapId, place}; }
+MapPlace onCurrentMap(Point position) { return {globalData.currentMapId, position}; }
 
-bool gathers(int templateId) {
+bool isGathering(int templateId) {
   auto object = sceneInfo().sceneCollectList.getCollect(selfOnMap()->getCollectId());
   return object && object->getTemplate().templateId == templateId;
 }
 
 // While the client waits at a gate, the server may already have changed the map, and would take reported positions for places on the
 // new map.
-bool waitsAtGate() { return globalManager.sceneModule && globalManager.sceneModule->isAtGate(); }
+bool isWaitingAtGate() { return globalManager.sceneModule && globalManager.sceneModule->isWaitingForMap(); }
 
-void reportStop() {
-  if (waitsAtGate()) return;
-  auto place = MapPoint::of(selfOnMap()->getPosition());
-  SceneMessageSender::sendWalk(selfOnMap()->getObjId(), {place});
-  SceneMessageSender::sendWalkStep(place, PlayerMoveStepRequest::STOPPED);
+void sendStop() {
+  if (isWaitingAtGate()) return;
+  auto position = MapPoint::of(selfOnMap()->getPosition());
+  SceneMessageSender::sendWalk(selfOnMap()->getObjId(), {position});
+  SceneMessageSender::sendWalkStep(position, PlayerMoveStepRequest::STOPPED);
 }
 }  // namespace
 
 WalkTester::WalkTester() {
   bus().addEventListener(copy_left, &WalkTester::clearPath, this);
-  bus().addEventListener(trigger_walkToPoint, &WalkTester::toPoint, this);
-  bus().addEventListener(trigger_walkToNpc, &WalkTester::toNpc, this);
-  bus().addEventListener(trigger_walkToMonster, &WalkTester::toMonster, this);
-  bus().addEventListener(trigger_walkToCollect, &WalkTester::toCollect, this);
+  bus().addEventListener(trigger_walkToPoint, &WalkTester::onWalkToPoint, this);
+  bus().addEventListener(trigger_walkToNpc, &WalkTester::onWalkToNpc, this);
+  bus().addEventListener(trigger_walkToMonster, &WalkTester::onWalkToMonster, this);
+  bus().addEventListener(trigger_walkToCollect, &WalkTester::onWalkToCollect, this);
   bus().addEventListener(trigger_stopMoving, &WalkTester::stopMoving, this);
 }
 
-bool WalkTester::canWalk() const { return selfOnMap() && selfOnMap()->isCanMove(); }
+bool WalkTester::canWalk() const { return selfOnMap() && selfOnMap()->canMove(); }
 
 std::vector<Point> WalkTester::getAStarPath(Point start, Point end, float stopDistance) const {
   if (stopDistance > 0 && distance(start, end) <= stopDistance) return {start};
@@ -67,39 +68,41 @@ std::vector<Point> WalkTester::getAStarPath(Point start, Point end, float stopDi
   return path;
 }
 
-void WalkTester::doWalk(MapPlace target, float stopDistance, std::function<void()> arrived, bool force) {
+void WalkTester::walkTo(MapPlace target, float stopDistance, std::function<void()> onArrival, bool force) {
   auto player = selfOnMap();
-  if (!player || player->stateInfo.isJumping || !(force || player->isCanMove())) return;
+  if (!player || player->stateInfo.isJumping || !(force || player->canMove())) return;
   player->setCollectId(-1);
   if (target.mapId != globalData.currentMapId) {
     if (!FlyTester::canJumpMap()) return;
-    FlyTester::doJumpMap(target.mapId);  // also clears `errand`, which is therefore set afterwards
-    selfInfo().errand = {target.mapId, [=, this] { doWalk(target, stopDistance, arrived); }};
+    FlyTester::requestMapJump(target.mapId);  // also clears `errand`, which is therefore set afterwards
+    selfInfo().errand = {target.mapId, [=, this] { walkTo(target, stopDistance, onArrival); }};
     return;
   }
-  Point place = player->getPosition();
-  auto path = distance(place, target.point) < NEAR ? std::vector{place} : getAStarPath(place, target.point, stopDistance);
+  Point position = player->getPosition();
+  auto path =
+      distance(position, target.point) < MIN_WALK_DISTANCE ? std::vector{position} : getAStarPath(position, target.point, stopDistance);
   if (path.empty()) return;
-  float far = distance(place, path.back());
-  if (far < NEAR) {
-    halt();
-    return player->setPath({place}, std::move(arrived));
+  float walkDistance = distance(position, path.back());
+  if (walkDistance < MIN_WALK_DISTANCE) {
+    stopWalk();
+    return player->setPath({position}, std::move(onArrival));
   }
-  if (distance(path.back(), player->pathTarget) < NEAR) return;      // the player is already walking there
-  if (far > RIDE) sceneInfo().scenePlayerList.doRider(true, false);  // no message on failure, because the player did not ask for the mount
-  take(std::move(path), std::move(arrived));
+  if (distance(path.back(), player->pathTarget) < MIN_WALK_DISTANCE) return;  // the player is already walking there
+  if (walkDistance > MIN_RIDE_DISTANCE)
+    sceneInfo().scenePlayerList.doRider(true, false);  // no message on failure, because the player did not ask for the mount
+  walkAlong(std::move(path), std::move(onArrival));
 }
 
-void WalkTester::take(std::vector<Point> path, std::function<void()> arrived) {
-  if (waitsAtGate()) return;
-  std::vector<MapPoint> corners;
-  for (Point corner : path) corners.push_back(MapPoint::of(corner));
-  SceneMessageSender::sendWalk(selfOnMap()->getObjId(), std::move(corners));
+void WalkTester::walkAlong(std::vector<Point> path, std::function<void()> onArrival) {
+  if (isWaitingAtGate()) return;
+  std::vector<MapPoint> reportedPath;
+  for (Point corner : path) reportedPath.push_back(MapPoint::of(corner));
+  SceneMessageSender::sendWalk(selfOnMap()->getObjId(), std::move(reportedPath));
   selfInfo().errand = {};
-  selfOnMap()->setPath(std::move(path), std::move(arrived));
+  selfOnMap()->setPath(std::move(path), std::move(onArrival));
 }
 
-void WalkTester::goOn() {
+void WalkTester::continueErrand() {
   auto errand = std::exchange(selfInfo().errand, {});
   if (errand.goOn && (errand.mapId == 0 || errand.mapId == globalData.currentMapId)) errand.goOn();
 }
@@ -117,46 +120,47 @@ void WalkTester::stopMoving() {
   if (!player) return;
   player->walkStop();
   player->setCollectId(-1);
-  reportStop();
+  sendStop();
 }
 
-void WalkTester::halt() {
+void WalkTester::stopWalk() {
   if (!selfOnMap() || !selfOnMap()->isWalking) return;
   selfOnMap()->walkStop();
-  reportStop();
+  sendStop();
 }
 
-void WalkTester::begin() {
+void WalkTester::startNewWalk() {
   bus().dispatch(scene_stopAfk);
   doubleClickCancel_ = false;
-  tookGate_ = 0;
+  lastGateId_ = 0;
 }
 
-void WalkTester::walkToPoint(MapPlace place) {
-  begin();
-  doWalk(place);
+void WalkTester::walkToPoint(MapPlace destination) {
+  startNewWalk();
+  walkTo(destination);
 }
 
-void WalkTester::walkToPoint(Point place) { walkToPoint(here(place)); }
+void WalkTester::walkToPoint(Point destination) { walkToPoint(onCurrentMap(destination)); }
 
 void WalkTester::walkToNpc(int npcId) {
   auto* npc = allTemplates::npcTemplateList->getTemplate(npcId);
   if (!npc) return;
-  begin();
-  doWalk({npc->mapId, {static_cast<float>(npc->sceneX), static_cast<float>(npc->sceneY)}}, TALK, [npcId] { layers().showNpcPanel(npcId); });
+  startNewWalk();
+  walkTo({npc->mapId, {static_cast<float>(npc->sceneX), static_cast<float>(npc->sceneY)}}, NPC_STOP_DISTANCE,
+         [npcId] { layers().showNpcPanel(npcId); });
 }
 
 void WalkTester::walkToGate(int gateId) {
   auto* gate = allTemplates::gateTemplateList->getTemplate(gateId);
   if (!gate) return;
-  begin();
-  doWalk({gate->mapId, gate->pos()}, 0, [this, gateId] {
-    if (tookGate_ != gateId) takeGate(gateId);
+  startNewWalk();
+  walkTo({gate->mapId, gate->pos()}, 0, [this, gateId] {
+    if (lastGateId_ != gateId) passGate(gateId);
   });
 }
 
-void WalkTester::takeGate(int gateId) {
-  tookGate_ = gateId;
+void WalkTester::passGate(int gateId) {
+  lastGateId_ = gateId;
   selfInfo().errand = {};
   globalManager.sceneModule->gotoMap(gateId);
 }
@@ -164,9 +168,9 @@ void WalkTester::takeGate(int gateId) {
 void WalkTester::walkToCollect(const Ref<SceneCollectInfo>& object) {
   if (!selfOnMap() || selfOnMap()->getCollectId() == object->getObjId()) return;  // the player is already gathering this object
   if (!object->canCollect(*selfOnMap(), true)) return;
-  begin();
-  doWalk(here(object->getPosition()), GATHER, [this, aim = WeakRef(object), &row = object->getTemplate()] {
-    if (aim) selfOnMap()->setCollectId(static_cast<int>(aim->getObjId()));
+  startNewWalk();
+  walkTo(onCurrentMap(object->getPosition()), COLLECT_STOP_DISTANCE, [this, target = WeakRef(object), &row = object->getTemplate()] {
+    if (target) selfOnMap()->setCollectId(static_cast<int>(target->getObjId()));
     else if (row.canAFK) walkToCollectTemplate(row.templateId);  // another player was faster
   });
 }
@@ -174,61 +178,67 @@ void WalkTester::walkToCollect(const Ref<SceneCollectInfo>& object) {
 // Walks to the nearest known object of this kind. If there is none, walks to another place where such objects appear, and waits for one.
 void WalkTester::walkToCollectTemplate(int templateId) {
   auto* row = allTemplates::collectTemplateList->getTemplate(templateId);
-  if (!row || !selfOnMap() || gathers(templateId)) return;
-  Point start = selfOnMap()->getPosition(), place = row->randomPoint;
+  if (!row || !selfOnMap() || isGathering(templateId)) return;
+  Point start = selfOnMap()->getPosition(), destination = row->randomPoint;
   if (auto object = sceneInfo().sceneCollectList.getNearlyCollectByTemplateId(templateId, start)) return walkToCollect(object);
   if (row->mapId == globalData.currentMapId) {
     auto places = row->places;
-    std::erase_if(places, [start](Point each) { return distance(each, start) < NEXT_PLACE; });
-    if (!places.empty()) place = places[static_cast<size_t>(chance::whole(0, static_cast<int64_t>(places.size()) - 1))];
+    std::erase_if(places, [start](Point each) { return distance(each, start) < MIN_NEXT_PLACE_DISTANCE; });
+    if (!places.empty()) destination = places[static_cast<size_t>(chance::integer(0, static_cast<int64_t>(places.size()) - 1))];
   }
-  doWalk({row->mapId, place}, 0, [this, templateId] { walkToNearestCollect(templateId); });
+  walkTo({row->mapId, destination}, 0, [this, templateId] { gatherNearestOrWait(templateId); });
 }
 
-void WalkTester::walkToNearestCollect(int templateId) {
+void WalkTester::gatherNearestOrWait(int templateId) {
   if (!selfOnMap()) return;
   if (auto object = sceneInfo().sceneCollectList.getNearlyCollectByTemplateId(templateId, selfOnMap()->getPosition()))
     return walkToCollect(object);
-  selfOnMap()->awaitedCollect = templateId;
+  selfOnMap()->awaitedCollectTemplateId = templateId;
 }
 
 void WalkTester::walkToMonsterTemplate(int monsterId) {
   auto* row = allTemplates::monsterTemplateList->getTemplate(monsterId);
   if (!row) return;
-  begin();
-  doWalk({row->sceneId, row->rndPoints}, 0, [row] { hunt(*row); });
+  startNewWalk();
+  walkTo({row->sceneId, row->rndPoints}, 0, [row] { startHunt(*row); });
 }
 
-void WalkTester::hunt(const MonsterTemplateInfo& row) {
+void WalkTester::startHunt(const MonsterTemplateInfo& row) {
   sceneInfo().setCurrentSelectObjInfo({});  // otherwise auto-fight would return to the previous target
   bus().dispatch(trigger_hangUp, true);
   sceneInfo().afkInfo.hunt = {row.monsterId, row.rndPoints};
 }
 
-void WalkTester::walkToNextPointAFK(std::function<void()> arrived) {
+void WalkTester::walkToNextPointAFK(std::function<void()> onArrival) {
   auto* next = sceneInfo().afkInfo.getNextPathPoint();
   if (!next) return;
-  doWalk(here(*next), AFK_POINT, [arrived = std::move(arrived)] {
-    arrived();
+  walkTo(onCurrentMap(*next), PATROL_STOP_DISTANCE, [onArrival = std::move(onArrival)] {
+    onArrival();
     sceneInfo().afkInfo.setIndexAdd();
   });
 }
 
-bool WalkTester::tapGround(Point place) {
+bool WalkTester::tapGround(Point destination) {
   if (!selfOnMap()) return false;
-  bool setOut = selfOnMap()->isWalking && !selfOnMap()->stateInfo.doingAttack();  // a walk that only follows an enemy does not count
-  if (setOut && doubleClickCancel_ && clickCount_++ == 0) return notice().tip(texts("MapController.text1")), false;
-  walkToPoint(globalManager.astar->nearSide(place, selfOnMap()->getPosition()));
+  bool isUnderway = selfOnMap()->isWalking && !selfOnMap()->stateInfo.doingAttack();  // a walk that only follows an enemy does not count
+  if (isUnderway && doubleClickCancel_) {
+    ++clickCount_;
+    if (clickCount_ == 1) {
+      notice().showTip(texts("MapController.text1"));
+      return false;
+    }
+  }
+  walkToPoint(globalManager.astar->findReachablePoint(destination, selfOnMap()->getPosition()));
   return true;
 }
 
-void WalkTester::doDrop(SceneDropInfo& drop) {
+void WalkTester::requestDrop(SceneDropInfo& drop) {
   if (!models::goodsInfoList->hasRoomFor(drop.templateId)) return;
   drop.localPickEnable = false;
-  pickups_.sendGetDrop(static_cast<int>(drop.getObjId()));
+  pickups_.requestDrop(static_cast<int>(drop.getObjId()));
 }
 
-void WalkTester::clickDrop(SceneDropInfo& drop) {
+void WalkTester::pickUpTapped(SceneDropInfo& drop) {
   drop.localPickEnable = true;  // an earlier request may have been refused
-  if (selfOnMap() && ShowRules::canPickup(drop, true)) doDrop(drop);
+  if (selfOnMap() && ShowRules::canPickup(drop, true)) requestDrop(drop);
 }

@@ -1,7 +1,7 @@
 #pragma once
 // Plays the fight animations of one figure. `role` is the fighter's data object:
 //
-//   if (role->behaviors) role->behaviors->doBehavior(record);
+//   if (role->behaviors) role->behaviors->playBehavior(record);
 #include "world/fight/role_attack_behavior.h"
 #include "world/fight/role_behit_behavior.h"
 #include "world/fight/role_jump_behavior.h"
@@ -13,11 +13,11 @@ class AttackBehaviorList {
   AttackBehaviorList(const AttackBehaviorList&) = delete;
   ~AttackBehaviorList();
 
-  void doBehavior(const BehaviorInfo& record);  // plays a cast or a hit, and ends an earlier animation of the same type
-  void doJump(Point landing, int kind);         // also ends the figure's walk
-  void stopJump() { jump_.doComplete(); }       // the figure lands immediately
-  void doRoleShake() { shake_.init(); }
-  bool awaitsBlow() const { return behit_.isOnItsWay(); }
+  void playBehavior(const BehaviorInfo& record);  // plays a cast or a hit, and ends an earlier animation of the same type
+  void doJump(Point landing, int kind);           // also ends the figure's walk
+  void land() { jump_.finish(); }                 // the figure lands immediately
+  void shake() { shake_.start(); }
+  bool isHitPending() const { return behit_.isHitPending(); }
   Point getBehitPos() const { return figure_.getBehitPos(); }
 
  private:

@@ -15,10 +15,10 @@
 #include "world/objects/scene_info.h"
 #include "world/scene/map_controller.h"
 
-void RoleAttackBehavior::init(const BehaviorInfo& record) {
+void RoleAttackBehavior::start(const BehaviorInfo& record) {
   ticks().removeTick(&RoleAttackBehavior::tick, this);
   if (skill_ && frame_ <= skill_->hitEffectDelay && figure_.getNode().parent()) {
-    if (frame_ == 0) turnAndStrike();
+    if (frame_ == 0) turnAndAttack();
     showEffects();
   }
   record_ = record;
@@ -34,37 +34,38 @@ void RoleAttackBehavior::tick() {
     skill_ = nullptr;
     return ticks().removeTick(&RoleAttackBehavior::tick, this);
   }
-  if (frame_ == 0) turnAndStrike();
+  if (frame_ == 0) turnAndAttack();
   if (frame_ == skill_->hitEffectDelay) showEffects();
   if (frame_ == skill_->shakeDelay && skill_->isShake && record_.attackIsSelf()) shakeScreen();
-  if (++frame_ > skill_->getMaxHitDelay()) ticks().removeTick(&RoleAttackBehavior::tick, this);
+  ++frame_;
+  if (frame_ > skill_->getMaxHitDelay()) ticks().removeTick(&RoleAttackBehavior::tick, this);
 }
 
-void RoleAttackBehavior::turnAndStrike() {
-  auto struck = sceneInfo().getAttackableRoleInfo(record_.behitType, record_.behitId);
-  target_ = record_.skillPlace;
-  if (!target_ && struck && struck->behaviors) target_ = struck->behaviors->getBehitPos();
-  bool foe = struck && struck.get() != &role_;
-  // Turns towards the other fighter's feet, because the place of the hit lies above them.
-  Point place = role_.getPosition(), faced = foe ? struck->getPosition() : target_.value_or(place);
-  Point from = MapPoint::of(place), to = MapPoint::of(faced);
-  if (std::abs(to.y - from.y) < GlobalData::BESIDE) to.y = from.y;
+void RoleAttackBehavior::turnAndAttack() {
+  auto target = sceneInfo().getAttackableRoleInfo(record_.targetType, record_.targetId);
+  effectTarget_ = record_.aimedPosition;
+  if (!effectTarget_ && target && target->behaviors) effectTarget_ = target->behaviors->getBehitPos();
+  bool isOther = target && target.get() != &role_;
+  // Turns towards the other fighter's feet, because hits land above them.
+  Point position = role_.getPosition(), faced = isOther ? target->getPosition() : effectTarget_.value_or(position);
+  Point from = MapPoint::of(position), to = MapPoint::of(faced);
+  if (std::abs(to.y - from.y) < GlobalData::MAX_SIDEWAYS_OFFSET) to.y = from.y;
   if (from != to) role_.updateDir(DirectType::getDir(from, to));
   if (skill_->isAttack() && skill_->playAction) figure_.playAttack();
   else figure_.cancelAnima();
 }
 
 void RoleAttackBehavior::showEffects() {
-  if (!models::gameSetting->effectToggle || !figure_.getFigureVisible() || !target_) return;
+  if (!models::gameSetting->effectToggle || !figure_.getFigureVisible() || !effectTarget_) return;
   auto* player = dynamic_cast<ScenePlayerInfo*>(&role_);
   if (player && skill_->showWeaponEffect) {
-    auto swing = EffectTemplateList::getWeaponEffectAndScale(player->getCareer(), role_.getDir());
-    if (auto effect = globalManager.effectCreator->create(swing.id)) {
-      effect->scale(effect->scale().x * static_cast<float>(swing.scaleX), effect->scale().y);
+    auto weaponEffect = EffectTemplateList::getWeaponEffectAndScale(player->getCareer(), role_.getDir());
+    if (auto effect = globalManager.effectCreator->create(weaponEffect.id)) {
+      effect->scale(effect->scale().x * static_cast<float>(weaponEffect.scaleX), effect->scale().y);
       figure_.getNode().add(*effect, 3);
       effect->move(0, 0);
       effect->play();
     }
   }
-  globalManager.effectCreator->setEffect(skill_->attackEffect, role_.getPosition(), *target_);
+  globalManager.effectCreator->playEffect(skill_->attackEffect, role_.getPosition(), *effectTarget_);
 }

@@ -12,17 +12,17 @@ class RoleAttackBehavior : public Owner {
  public:
   RoleAttackBehavior(FightFigure& figure, SceneAttackableInfo& role) : figure_(figure), role_(role) {}
   // Starts a cast. Effects still due from the previous cast are shown now, because a basic attack may follow a skill in the same frame.
-  void init(const BehaviorInfo& record);
+  void start(const BehaviorInfo& record);
 
  private:
   void tick();
-  void turnAndStrike();
+  void turnAndAttack();
   void showEffects();
 
   FightFigure& figure_;
   SceneAttackableInfo& role_;
   BehaviorInfo record_;
   const SkillTemplateInfo* skill_ = nullptr;
-  std::optional<Point> target_;
+  std::optional<Point> effectTarget_;
   int frame_ = 0;
 };

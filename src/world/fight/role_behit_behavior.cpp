@@ -19,7 +19,7 @@
 #include "world/scene/map_controller.h"
 
 namespace {
-constexpr float PUSHED = 200;  // pixels by which a dying monster slides
+constexpr float DEATH_SLIDE_DISTANCE = 200;  // in pixels
 
 SceneBloodView::Source sourceOf(const BehaviorInfo& record) {
   if (!record.attackIsSelf()) return SceneBloodView::Enemy;
@@ -31,19 +31,19 @@ SceneBloodView::Source sourceOf(const BehaviorInfo& record) {
 }
 }  // namespace
 
-void RoleBehitBehavior::init(const BehaviorInfo& record) {
-  if (skill_ && figure_.getNode().parent()) play(true);
+void RoleBehitBehavior::start(const BehaviorInfo& record) {
+  if (skill_ && figure_.getNode().parent()) showDueParts(true);
   record_ = record;
   frame_ = 0;
   skill_ = allTemplates::skillTemplateList->getTemplate(record.skillTemplateId);
   if (skill_) ticks().addTick(&RoleBehitBehavior::tick, this);
 }
 
-bool RoleBehitBehavior::isOnItsWay() const { return skill_ && frame_ <= skill_->behitActionDelay; }
+bool RoleBehitBehavior::isHitPending() const { return skill_ && frame_ <= skill_->behitActionDelay; }
 
 void RoleBehitBehavior::tick() {
   if (skill_ && frame_ <= skill_->getMaxBehitDelay() && figure_.getNode().parent()) {
-    play(false);
+    showDueParts(false);
     ++frame_;
   } else {
     skill_ = nullptr;
@@ -51,53 +51,53 @@ void RoleBehitBehavior::tick() {
   }
 }
 
-void RoleBehitBehavior::play(bool all) {
+void RoleBehitBehavior::showDueParts(bool includesLater) {
   auto& skill = *skill_;
-  auto now = [&](int delay) { return all ? frame_ <= delay : frame_ == delay; };  // `all` shows everything that is still to come
+  auto isDue = [&](int delay) { return includesLater ? frame_ <= delay : frame_ == delay; };
   bool effects = models::gameSetting->effectToggle && figure_.getFigureVisible();
-  if (now(skill.behitActionDelay)) react();
-  if (now(skill.behitEffectDelay) && effects)
-    globalManager.effectCreator->setEffect(skill.behitEffect, figure_.getBehitPos(), figure_.getBehitPos());
-  if (now(skill.bloodDelay) && figure_.getFigureVisible() && (record_.attackIsSelf() || record_.behitIsSelf()))
+  if (isDue(skill.behitActionDelay)) react();
+  if (isDue(skill.behitEffectDelay) && effects)
+    globalManager.effectCreator->playEffect(skill.behitEffect, figure_.getBehitPos(), figure_.getBehitPos());
+  if (isDue(skill.bloodDelay) && figure_.getFigureVisible() && (record_.attackIsSelf() || record_.behitIsSelf()))
     SceneBloodView::show(role_, record_.hits, sourceOf(record_));
-  if (now(skill.hitBackDelay) && record_.hitBack > 0) otherDoJump(role_, record_.hitBackPos, record_.hitBack);
-  if (now(skill.shakeDelay) && skill.isShake && record_.behitIsSelf()) shakeScreen();
+  if (isDue(skill.hitBackDelay) && record_.hitBack > 0) otherDoJump(role_, record_.hitBackPos, record_.hitBack);
+  if (isDue(skill.shakeDelay) && skill.isShake && record_.behitIsSelf()) shakeScreen();
 }
 
 void RoleBehitBehavior::react() {
-  if (role_.stateInfo.getIsDead() || role_.getCurrentHp() <= 0) return fall();
-  if (skill_->isAttack() && role_.getObjType() != SceneObjType::player) role_.behaviors->doRoleShake();
-  if (record_.behitIsSelf()) takeBlow();
+  if (role_.stateInfo.getIsDead() || role_.getCurrentHp() <= 0) return slideAway();
+  if (skill_->isAttack() && role_.getObjType() != SceneObjType::player) role_.behaviors->shake();
+  if (record_.behitIsSelf()) reactToOwnHit();
   if (record_.attackIsSelf()) showTip("scene.attackTips3", "scene.attackTips4", record_.behitName);
 }
 
 // The local player or a companion was hit: if the player has no target, the attacker becomes the target.
-void RoleBehitBehavior::takeBlow() {
+void RoleBehitBehavior::reactToOwnHit() {
   auto& scene = sceneInfo();
   auto& self = scene.scenePlayerList.selfPlayer;
   if (!scene.getCurrentSelectObjInfo()) {
-    auto attacker = scene.getAttackableRoleInfo(record_.attackType, record_.attackId);
+    auto attacker = scene.getAttackableRoleInfo(record_.attackType, record_.attackerId);
     if (attacker && attacker->canBeSelect()) scene.setCurrentSelectObjInfo(attacker);
   }
   showTip("scene.attackTips1", "scene.attackTips2", record_.attackName);
-  bool byPlayer = record_.attackType == SceneObjType::player && record_.behitType == SceneObjType::player;
-  if (self) self->struckBy.insert(record_.attackId);
+  bool byPlayer = record_.attackType == SceneObjType::player && record_.targetType == SceneObjType::player;
+  if (self) self->attackerIds.insert(record_.attackerId);
   if (byPlayer && self && CopyRules::isCanStopColl(globalData.currentCopyId)) self->setCollectId(-1);
 }
 
 // A monster killed by the local player or a companion slides away from the attacker.
-void RoleBehitBehavior::fall() {
+void RoleBehitBehavior::slideAway() {
   if (role_.getObjType() != SceneObjType::monster || !record_.attackIsSelf()) return;
-  auto attacker = sceneInfo().getAttackableRoleInfo(record_.attackType, record_.attackId);
+  auto attacker = sceneInfo().getAttackableRoleInfo(record_.attackType, record_.attackerId);
   if (!attacker) return;
   double angle = DirectType::getRadian(attacker->getPosition(), role_.getPosition());
   Point away{static_cast<float>(std::cos(angle)), static_cast<float>(std::sin(angle))};
-  otherDoJump(role_, role_.getPosition() + away * PUSHED, RoleJumpBehavior::push);
+  otherDoJump(role_, role_.getPosition() + away * DEATH_SLIDE_DISTANCE, RoleJumpBehavior::push);
 }
 
 // Tells who has used a skill of the quiz dungeon on whom. Such a skill holds its target in place or moves it.
-void RoleBehitBehavior::showTip(const char* holds, const char* moves, const std::string& name) const {
+void RoleBehitBehavior::showTip(const char* holdTipKey, const char* moveTipKey, const std::string& name) const {
   int skill = record_.skillTemplateId;
   if (SkillTemplateList::isDatiSkill(skill))
-    notice().tip(texts(skill == SkillTemplateList::DATISKILL1 ? holds : moves, escapeMarkup(name)));
+    notice().showTip(texts(skill == SkillTemplateList::DATISKILL1 ? holdTipKey : moveTipKey, escapeMarkup(name)));
 }

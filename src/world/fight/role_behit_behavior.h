@@ -9,16 +9,16 @@ struct SkillTemplateInfo;
 class RoleBehitBehavior : public Owner {
  public:
   RoleBehitBehavior(FightFigure& figure, SceneAttackableInfo& role) : figure_(figure), role_(role) {}
-  void init(const BehaviorInfo& record);  // starts a hit, and immediately shows what remains of the previous one
-  bool isOnItsWay() const;                // whether the current hit has not landed yet
+  void start(const BehaviorInfo& record);  // starts a hit, and immediately shows what remains of the previous one
+  bool isHitPending() const;
 
  private:
   void tick();
-  void play(bool all);
+  void showDueParts(bool includesLater);
   void react();
-  void takeBlow();
-  void fall();
-  void showTip(const char* holds, const char* moves, const std::string& name) const;
+  void reactToOwnHit();
+  void slideAway();
+  void showTip(const char* holdTipKey, const char* moveTipKey, const std::string& name) const;
 
   FightFigure& figure_;
   SceneAttackableInfo& role_;

@@ -8,7 +8,7 @@
 namespace {
 constexpr std::array<float, 16> HEIGHTS{90, 150, 190, 205, 213, 217, 219, 219, 219, 217, 213, 205, 190, 150, 90, 0};
 
-int framesOf(int kind) {
+int durationInFrames(int kind) {
   switch (kind) {
     case RoleJumpBehavior::arc: return HEIGHTS.size();
     case RoleJumpBehavior::dash:
@@ -20,13 +20,13 @@ int framesOf(int kind) {
 }
 }  // namespace
 
-void RoleJumpBehavior::init(Point target, int kind) {
+void RoleJumpBehavior::start(Point target, int kind) {
   Point start = role_.getPosition();
   target_ = target;
   kind_ = kind;
   frame_ = 0;
-  frames_ = framesOf(kind);
-  step_ = (target - start) * (1.0f / static_cast<float>(frames_));
+  totalFrames_ = durationInFrames(kind);
+  step_ = (target - start) * (1.0f / static_cast<float>(totalFrames_));
   bool backwards = kind == push || kind == shove;
   role_.updateDir(backwards ? DirectType::getDir(target, start) : DirectType::getDir(start, target));
   role_.stateInfo.isJumping = true;
@@ -34,21 +34,22 @@ void RoleJumpBehavior::init(Point target, int kind) {
 }
 
 void RoleJumpBehavior::tick() {
-  if (kind_ == arc) rise(HEIGHTS[static_cast<size_t>(frame_)]);
-  if (++frame_ >= frames_) return doComplete();
+  if (kind_ == arc) setHeight(HEIGHTS[static_cast<size_t>(frame_)]);
+  ++frame_;
+  if (frame_ >= totalFrames_) return finish();
   role_.setScenePos(role_.getPosition() + step_);
 }
 
-void RoleJumpBehavior::doComplete() {
+void RoleJumpBehavior::finish() {
   if (!role_.stateInfo.isJumping) return;
   ticks().removeTick(&RoleJumpBehavior::tick, this);
   role_.stateInfo.isJumping = false;
-  rise(0);
+  setHeight(0);
   role_.setScenePos(target_);
   figure_.cancelAnima();
 }
 
-void RoleJumpBehavior::rise(float height) {
+void RoleJumpBehavior::setHeight(float height) {
   offset_.y = height;
   figure_.setCharacterOffset(offset_);
 }

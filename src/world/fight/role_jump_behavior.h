@@ -9,16 +9,16 @@ class RoleJumpBehavior : public Owner {
 
   RoleJumpBehavior(FightFigure& figure, SceneAttackableInfo& role, Point& offset) : figure_(figure), role_(role), offset_(offset) {}
   ~RoleJumpBehavior() { role_.stateInfo.isJumping = false; }
-  void init(Point target, int kind);
-  void doComplete();  // ends the jump immediately, at its target
+  void start(Point target, int kind);
+  void finish();  // ends the jump immediately, at its target
 
  private:
   void tick();
-  void rise(float height);
+  void setHeight(float height);
 
   FightFigure& figure_;
   SceneAttackableInfo& role_;
   Point& offset_;
   Point target_, step_;
-  int kind_ = 0, frame_ = 0, frames_ = 0;
+  int kind_ = 0, frame_ = 0, totalFrames_ = 0;
 };

@@ -4,15 +4,16 @@
 
 #include "core/ticks.h"
 
-constexpr std::array<float, 7> OFFSETS{-6, 6, 10, -10, 6, -6, 0};
+constexpr std::array<float, 7> SHAKE_OFFSETS{-6, 6, 10, -10, 6, -6, 0};
 
-void RoleShakeBehavior::init() {
+void RoleShakeBehavior::start() {
   frame_ = 0;
   ticks().addTick(&RoleShakeBehavior::tick, this);
 }
 
 void RoleShakeBehavior::tick() {
-  offset_.x = OFFSETS[frame_];
+  offset_.x = SHAKE_OFFSETS[frame_];
   figure_.setCharacterOffset(offset_);
-  if (++frame_ == OFFSETS.size()) ticks().removeTick(&RoleShakeBehavior::tick, this);
+  ++frame_;
+  if (frame_ == SHAKE_OFFSETS.size()) ticks().removeTick(&RoleShakeBehavior::tick, this);
 }

@@ -6,7 +6,7 @@
 class RoleShakeBehavior : public Owner {
  public:
   RoleShakeBehavior(FightFigure& figure, Point& offset) : figure_(figure), offset_(offset) {}
-  void init();
+  void start();
 
  private:
   void tick();

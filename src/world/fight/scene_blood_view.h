@@ -10,12 +10,12 @@ class SceneBloodView : public RimLabel {
 
   // Shows the hits one after the other, each at the position that the figure has at that moment.
   static void show(SceneObjInfo& role, const std::vector<BehaviorInfo::Hit>& hits, Source source);
-  SceneBloodView(SceneObjInfo& role, const BehaviorInfo::Hit& hit, Source source, int wait);
+  SceneBloodView(SceneObjInfo& role, const BehaviorInfo::Hit& hit, Source source, int delayFrames);
 
  private:
   void tick();
-  void appear();
+  void appearAboveRole();
   WeakRef<SceneObjInfo> role_;
-  int wait_, power_, frame_ = 0;
-  Point drift_;
+  int delayFrames_, sizeFactor_, frame_ = 0;
+  Point driftPerFrame_;
 };

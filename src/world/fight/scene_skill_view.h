@@ -7,15 +7,15 @@ struct SkillTemplateInfo;
 // unless there is a picture of it. A single node draws everything, because a fight shows many such names.
 class SceneSkillView : public RimLabel {
  public:
-  static void show(const SkillTemplateInfo& skill, Point place, Colour colour);  // place in scene pixels
+  static void show(const SkillTemplateInfo& skill, Point position, Colour colour);  // position in scene pixels
   explicit SceneSkillView(const SkillTemplateInfo& skill);
 
  protected:
-  void draw(Canvas& canvas, const Affine& place, Colour tint, int opacity) override;
+  void draw(Canvas& canvas, const Affine& transform, Colour tint, int opacity) override;
 
  private:
   void tick();
-  void drawCentred(Canvas& canvas, const Frame& picture, const Affine& place, float factor, const Paint& paint) const;
-  Ref<const Frame> bg_, nameImage_;
+  void drawCentred(Canvas& canvas, const Frame& picture, const Affine& transform, float factor, const Paint& paint) const;
+  Ref<const Frame> backdrop_, nameImage_;
   int frame_ = 0;
 };

@@ -15,10 +15,10 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int FRAMES_PER_STEP = 2, FRAMES_PER_ROUTE = 240, GIVE_UP = 30;
-// Distances in pixels. Monsters are attacked up to NEAR_ROUND from the last reached point of the patrol route. The hero has reached a point
-// of the route at a distance of AT_POINT, and the place of hunted monsters at a distance of AT_HUNT.
-constexpr float NEAR_ROUND = 500, AT_POINT = 3, AT_HUNT = 100;
+constexpr int FRAMES_PER_FIGHT_CHECK = 2, FRAMES_PER_REPLAN = 240, MAX_IDLE_CHECKS = 30;
+// Distances in pixels. Monsters are attacked up to MAX_PATROL_DISTANCE from the last reached point of the patrol route. The hero has
+// reached a point of the route at a distance of PATROL_POINT_RANGE, and the position of hunted monsters at a distance of HUNT_RANGE.
+constexpr float MAX_PATROL_DISTANCE = 500, PATROL_POINT_RANGE = 3, HUNT_RANGE = 100;
 }  // namespace
 
 SelfAFKBehavior::SelfAFKBehavior(WalkTester& walkTester, AttackTester& attackTester)
@@ -29,74 +29,81 @@ SelfAFKBehavior::SelfAFKBehavior(WalkTester& walkTester, AttackTester& attackTes
 void SelfAFKBehavior::tick() {
   auto player = selfOnMap();
   if (!player) return;
-  followersFight(*player);
-  attackTester_.castExpected();
-  if (!player->stateInfo.doingAttack()) findingTarget_ = false;
-  else if (++frameCount_ % FRAMES_PER_STEP == 0) {
-    if (auto drop = sceneInfo().sceneDropList.getNearlyCanPickItem(player->getPosition())) walkTester_.doDrop(*drop);
-    if (frameCount_ % FRAMES_PER_ROUTE == 0) attackTester_.clearAttackWalking();  // the target may have moved: plan the walk to it again
-    if (findingTarget_ && !sceneInfo().getCurrentSelectObjInfo() && isOnItsWay(player->getPosition())) return;
-    findingTarget_ = false;
-    standFrame_ = 0;
-    if (player->getCollectId() <= 0) fight(*player);
+  attackWithFollowers(*player);
+  attackTester_.castPendingSkill();
+  if (!player->stateInfo.doingAttack()) {
+    isPatrolling_ = false;
+    return;
   }
+  ++frameCount_;
+  if (frameCount_ % FRAMES_PER_FIGHT_CHECK != 0) return;
+  if (auto drop = sceneInfo().sceneDropList.getNearlyCanPickItem(player->getPosition())) walkTester_.requestDrop(*drop);
+  if (frameCount_ % FRAMES_PER_REPLAN == 0) attackTester_.clearAttackWalking();  // the target may have moved: plan the walk to it again
+  if (isPatrolling_ && !sceneInfo().getCurrentSelectObjInfo()) {
+    updateIdleCheckCount(player->getPosition());
+    if (idleCheckCount_ < MAX_IDLE_CHECKS) return;
+  }
+  isPatrolling_ = false;
+  idleCheckCount_ = 0;
+  if (player->getCollectId() <= 0) fight(*player);
 }
 
-bool SelfAFKBehavior::isOnItsWay(Point place) {
-  if (std::exchange(lastPos_, place) != place) standFrame_ = 0;
-  else ++standFrame_;
-  return standFrame_ < GIVE_UP;
+void SelfAFKBehavior::updateIdleCheckCount(Point position) {
+  if (lastPosition_ == position) ++idleCheckCount_;
+  else idleCheckCount_ = 0;
+  lastPosition_ = position;
 }
 
 void SelfAFKBehavior::fight(SelfScenePlayerInfo& player) {
-  bool afk = player.stateInfo.getAfk();
+  bool afk = player.stateInfo.isAutoFighting();
   auto target = sceneInfo().getCurrentSelectObjInfo();
   if (target && !AttackRules::targetCanBeAttack(*target, !afk)) {
     if (!afk) return attackTester_.stopAFK();
     sceneInfo().setCurrentSelectObjInfo({});
     target = nullptr;
   }
-  auto chosen = attackTester_.getCurrentSkill();
-  if (chosen && chosen->getCanUse() && (target || chosen->getTemplate()->isToSelf())) return attackTester_.doAttack(chosen);
+  auto pendingSkill = attackTester_.getCurrentSkill();
+  if (pendingSkill && pendingSkill->canUse() && (target || pendingSkill->getTemplate()->isToSelf()))
+    return attackTester_.doAttack(pendingSkill);
   auto skill = getASkillWithoutSelect(afk);
   if (target) attackTester_.doAttack(skill);
-  else if (afk) search(player, skill);
+  else if (afk) attackNearestOrPatrol(player, skill);
 }
 
 Ref<SkillItemInfo> SelfAFKBehavior::getASkillWithoutSelect(bool afk) const {
   auto& skills = *models::skillList;
   if (!CopyRules::canUseCommonOrDefaultSkill(globalData.currentCopyId)) return skills.getSkillCanUseInSpecilCopy();
   auto skill = afk ? skills.getAFKSkill() : nullptr;
-  if (skill || !skills.defaultSkill || !skills.defaultSkill->getCanUse()) return skill;
+  if (skill || !skills.defaultSkill || !skills.defaultSkill->canUse()) return skill;
   return skills.defaultSkill;
 }
 
-void SelfAFKBehavior::search(SelfScenePlayerInfo& player, const Ref<SkillItemInfo>& skill) {
-  Point place = player.getPosition();
+void SelfAFKBehavior::attackNearestOrPatrol(SelfScenePlayerInfo& player, const Ref<SkillItemInfo>& skill) {
+  Point position = player.getPosition();
   auto& afk = sceneInfo().afkInfo;
-  auto* round = afk.getCurrentPathPoint();
+  auto* patrolPoint = afk.getCurrentPathPoint();
   auto& monsters = sceneInfo().sceneMonsterList;
-  auto monster = afk.hunt.monsterId ? monsters.getAFKMonsterNearPoint(place, afk.hunt.monsterId) : nullptr;
+  auto monster = afk.hunt.monsterId ? monsters.getAFKMonsterNearPoint(position, afk.hunt.monsterId) : nullptr;
   if (!monster) {
-    monster = monsters.getAFKMonsterNearPoint(place);
-    if (monster && round && distance(monster->getPosition(), *round) > NEAR_ROUND) monster = nullptr;
+    monster = monsters.getAFKMonsterNearPoint(position);
+    if (monster && patrolPoint && distance(monster->getPosition(), *patrolPoint) > MAX_PATROL_DISTANCE) monster = nullptr;
   }
   if (monster) {
     sceneInfo().setCurrentSelectObjInfo(monster);
     return attackTester_.doAttack(skill);
   }
   auto* next = afk.getNextPathPoint();
-  if (!next || distance(place, *next) < (afk.hunt.monsterId ? AT_HUNT : AT_POINT)) return;
-  findingTarget_ = true;
-  walkTester_.walkToNextPointAFK([this] { findingTarget_ = false; });
+  if (!next || distance(position, *next) < (afk.hunt.monsterId ? HUNT_RANGE : PATROL_POINT_RANGE)) return;
+  isPatrolling_ = true;
+  walkTester_.walkToNextPointAFK([this] { isPatrolling_ = false; });
 }
 
-void SelfAFKBehavior::followersFight(SelfScenePlayerInfo& player) {
+void SelfAFKBehavior::attackWithFollowers(SelfScenePlayerInfo& player) {
   auto target = sceneInfo().getCurrentSelectObjInfo();
-  if (!player.stateInfo.getIsFight()) player.struckBy.clear();
-  if (!target || !player.stateInfo.getIsFight()) return;
+  if (!player.stateInfo.isFighting()) player.attackerIds.clear();
+  if (!target || !player.stateInfo.isFighting()) return;
   // Companions help only in a fight that the player or the target has begun.
-  if (!player.stateInfo.doingAttack() && !player.struckBy.contains(target->getObjId())) return;
-  if (auto pet = sceneInfo().scenePetList.selfPet()) attackTester_.followerDoAttack(*pet, models::companions->petSkills.next());
-  if (auto child = sceneInfo().sceneChildList.selfChild()) attackTester_.followerDoAttack(*child, models::childInfo->skills.next());
+  if (!player.stateInfo.doingAttack() && !player.attackerIds.contains(target->getObjId())) return;
+  if (auto pet = sceneInfo().scenePetList.selfPet()) attackTester_.castFollowerSkill(*pet, models::companions->petSkills.next());
+  if (auto child = sceneInfo().sceneChildList.selfChild()) attackTester_.castFollowerSkill(*child, models::childInfo->skills.next());
 }

@@ -16,16 +16,16 @@ class SelfAFKBehavior : public Owner {
 
  private:
   void tick();
-  bool isOnItsWay(Point place);
+  void updateIdleCheckCount(Point position);
   void fight(SelfScenePlayerInfo& player);
-  void search(SelfScenePlayerInfo& player, const Ref<SkillItemInfo>& skill);
+  void attackNearestOrPatrol(SelfScenePlayerInfo& player, const Ref<SkillItemInfo>& skill);
   Ref<SkillItemInfo> getASkillWithoutSelect(bool afk) const;
-  void followersFight(SelfScenePlayerInfo& player);
+  void attackWithFollowers(SelfScenePlayerInfo& player);
 
   WalkTester& walkTester_;
   AttackTester& attackTester_;
   int frameCount_ = 0;
-  bool findingTarget_ = false;  // the player is walking along the patrol route in search of a target
-  Point lastPos_;
-  int standFrame_ = 0;  // number of checks since the player last moved
+  bool isPatrolling_ = false;  // in search of a target
+  Point lastPosition_;
+  int idleCheckCount_ = 0;  // since the player last moved
 };

@@ -20,39 +20,40 @@
 using namespace GlobalEventType;
 
 namespace {
-constexpr int FRAMES_BETWEEN = 20;  // between two pick-ups, and between two changes of direction during fear
-constexpr int FAR = 100;            // largest distance from the place where the fear began, in pixels along each axis
+constexpr int FRAMES_PER_ACTION = 20;   // between two pick-ups, and between two changes of direction during fear
+constexpr int MAX_FEAR_DISTANCE = 100;  // in pixels, along each axis
 
-bool digsForTreasure() { return globalData.currentCopyId == CopyId::TANBAO; }
+bool isInTreasureDig() { return globalData.currentCopyId == CopyId::TANBAO; }
 }  // namespace
 
 SelfPlayerBehaviorList::SelfPlayerBehaviorList(WalkTester& walkTester) : walkTester_(walkTester) {
-  sceneInfo().scenePlayerList.addEventListener(sceneInfo_selfInfo, &SelfPlayerBehaviorList::selfComplete, this);
-  sceneInfo().addEventListener(scene_beforeClearData, &SelfPlayerBehaviorList::leaveMap, this);
+  sceneInfo().scenePlayerList.addEventListener(sceneInfo_selfInfo, &SelfPlayerBehaviorList::onSelfEnter, this);
+  sceneInfo().addEventListener(scene_beforeClearData, &SelfPlayerBehaviorList::onLeaveMap, this);
   bus().addEventListener(scene_stopJump, &SelfPlayerBehaviorList::stopJump, this);
   bus().addEventListener(progress_complete, &SelfPlayerBehaviorList::barComplete, this);
   ticks().addTick(&SelfPlayerBehaviorList::tick, this);
 }
 
-void SelfPlayerBehaviorList::selfComplete() {
+void SelfPlayerBehaviorList::onSelfEnter() {
   selfOnMap()->addEventListener(sceneInfo_collect, &SelfPlayerBehaviorList::collectUpdateHandler, this);
 }
 
-void SelfPlayerBehaviorList::leaveMap() {
+void SelfPlayerBehaviorList::onLeaveMap() {
   if (selfOnMap()) selfOnMap()->setCollectId(-1);
   collectId_ = -1;
-  gathers_ = nullptr;
+  collectTemplate_ = nullptr;
   layers().hideProgressBar(BaseProgressBar::Ready);
 }
 
 void SelfPlayerBehaviorList::stopJump() {
-  if (selfOnMap() && selfOnMap()->behaviors) selfOnMap()->behaviors->stopJump();
+  if (selfOnMap() && selfOnMap()->behaviors) selfOnMap()->behaviors->land();
 }
 
 // Stops gathering the previous object, and begins with the one that the player has chosen. Objects of the player's own camp cannot be
 // gathered.
 void SelfPlayerBehaviorList::collectUpdateHandler() {
-  if (std::exchange(collectId_, selfOnMap()->getCollectId()) != -1) {
+  int previousId = std::exchange(collectId_, selfOnMap()->getCollectId());
+  if (previousId != -1) {
     SceneMessageSender::sendCollectStart(0, 0);
     layers().hideProgressBar(BaseProgressBar::Collect);
   }
@@ -62,39 +63,44 @@ void SelfPlayerBehaviorList::collectUpdateHandler() {
     return selfOnMap()->setCollectId(-1);
   }
   auto& row = object->getTemplate();
-  gathers_ = &row;
+  collectTemplate_ = &row;
   layers().showProgressBar(row.collectTime, BaseProgressBar::Collect,
                            row.barDescript.empty() ? texts("scene.attackTips8") : row.barDescript);
   SceneMessageSender::sendCollectStart(collectId_, row.templateId);
 }
 
 void SelfPlayerBehaviorList::barComplete(int kind) {
-  if (kind != BaseProgressBar::Collect || !selfOnMap() || !gathers_) return;
+  if (kind != BaseProgressBar::Collect || !selfOnMap() || !collectTemplate_) return;
   auto& objects = sceneInfo().sceneCollectList;
-  bool there = static_cast<bool>(objects.getCollect(collectId_));
-  if (there) {
+  bool isStillThere = static_cast<bool>(objects.getCollect(collectId_));
+  if (isStillThere) {
     SceneMessageSender::sendPlayerCollect();
     objects.setCollectClientFlag(collectId_);
+  } else if (isInTreasureDig()) {
+    notice().showTip(texts("scene.attackTips6"));
   }
-  if (digsForTreasure()) notice().tip(texts(there ? "scene.attackTips7" : "scene.attackTips6"));
   selfOnMap()->setCollectId(-1);
-  if (gathers_->canAFK) walkTester_.walkToCollectTemplate(gathers_->templateId);
+  if (collectTemplate_->canAFK) walkTester_.walkToCollectTemplate(collectTemplate_->templateId);
 }
 
 void SelfPlayerBehaviorList::tick() {
   if (!selfOnMap()) return;
-  if (!std::exchange(fear_, selfOnMap()->buffInfo.getIsFear())) fearPlace_ = selfOnMap()->getPosition();
-  if (++frameCount_ % FRAMES_BETWEEN != 0) return;
-  if (fear_) runInFear();
-  if (int kind = std::exchange(selfOnMap()->awaitedCollect, 0)) walkTester_.walkToNearestCollect(kind);
+  bool hadFear = std::exchange(hasFear_, selfOnMap()->buffInfo.getIsFear());
+  if (!hadFear) fearStart_ = selfOnMap()->getPosition();
+  ++frameCount_;
+  if (frameCount_ % FRAMES_PER_ACTION != 0) return;
+  if (hasFear_) runInFear();
+  int awaitedCollectTemplateId = std::exchange(selfOnMap()->awaitedCollectTemplateId, 0);
+  if (awaitedCollectTemplateId != 0) walkTester_.gatherNearestOrWait(awaitedCollectTemplateId);
   bool full = !models::goodsInfoList->getHasPos(1);
-  if (full && !bagWasFull_) notice().tip(texts("scene.pickTips1"));  // from now on, most drops stay on the ground
+  if (full && !bagWasFull_) notice().showTip(texts("scene.pickTips1"));  // from now on, most drops stay on the ground
   bagWasFull_ = full;
-  if (selfOnMap()->stateInfo.getAfk()) return;  // auto-fight picks up drops itself
-  if (auto drop = sceneInfo().sceneDropList.getNearlyCanPickItem(selfOnMap()->getPosition())) walkTester_.doDrop(*drop);
+  if (selfOnMap()->stateInfo.isAutoFighting()) return;  // auto-fight picks up drops itself
+  if (auto drop = sceneInfo().sceneDropList.getNearlyCanPickItem(selfOnMap()->getPosition())) walkTester_.requestDrop(*drop);
 }
 
 void SelfPlayerBehaviorList::runInFear() {
-  Point away{static_cast<float>(chance::whole(-FAR, FAR)), static_cast<float>(chance::whole(-FAR, FAR))};
-  walkTester_.doWalk({globalData.currentMapId, fearPlace_ + away}, 0, {}, true);
+  Point away{static_cast<float>(chance::integer(-MAX_FEAR_DISTANCE, MAX_FEAR_DISTANCE)),
+             static_cast<float>(chance::integer(-MAX_FEAR_DISTANCE, MAX_FEAR_DISTANCE))};
+  walkTester_.walkTo({globalData.currentMapId, fearStart_ + away}, 0, {}, true);
 }

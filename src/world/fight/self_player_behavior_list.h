@@ -12,8 +12,8 @@ class SelfPlayerBehaviorList : public Owner {
   explicit SelfPlayerBehaviorList(WalkTester& walkTester);
 
  private:
-  void selfComplete();
-  void leaveMap();
+  void onSelfEnter();
+  void onLeaveMap();
   void stopJump();
   void collectUpdateHandler();
   void barComplete(int kind);
@@ -21,10 +21,10 @@ class SelfPlayerBehaviorList : public Owner {
   void runInFear();
 
   WalkTester& walkTester_;
-  int collectId_ = -1;                            // id of the object that is being gathered, -1 = none
-  const CollectTemplateInfo* gathers_ = nullptr;  // the object's kind; kept after the object has disappeared
+  int collectId_ = -1;                                    // id of the object that is being gathered, -1 = none
+  const CollectTemplateInfo* collectTemplate_ = nullptr;  // the object's kind; kept after the object has disappeared
   int frameCount_ = 0;
   bool bagWasFull_ = false;
-  bool fear_ = false;
-  Point fearPlace_;  // where the player stood when the fear began
+  bool hasFear_ = false;
+  Point fearStart_;  // where the player stood when the fear began
 };

@@ -12,15 +12,15 @@
 #include "ui/kit/figures/source_cache_manager.h"
 
 namespace {
-constexpr int TILE = GlobalData::MAP_TILE_SIZE;
-constexpr float LOOK_AHEAD = 160;  // scene pixels, which a hero on a mount covers in about half a second
+constexpr int TILE_SIZE = GlobalData::MAP_TILE_SIZE;
+constexpr float PRELOAD_DISTANCE = 160;  // scene pixels, which a hero on a mount covers in about half a second
 
 struct Tiles {
   int left, top, right, bottom;  // right and bottom are exclusive
 };
 Tiles tilesUnder(const Rect& area) {
-  auto first = [](float from) { return std::max(static_cast<int>(std::floor(from / TILE)), 0); };
-  auto end = [](float to) { return static_cast<int>(std::ceil(to / TILE)); };
+  auto first = [](float from) { return std::max(static_cast<int>(std::floor(from / TILE_SIZE)), 0); };
+  auto end = [](float to) { return static_cast<int>(std::ceil(to / TILE_SIZE)); };
   return {first(area.x), first(area.y), end(area.right()), end(area.top())};
 }
 }  // namespace
@@ -28,60 +28,66 @@ Tiles tilesUnder(const Rect& area) {
 LibMapList::LibMapList(Node& ground) : ground_(ground) { ticks().addTick(&LibMapList::tick, this); }
 
 void LibMapList::updateMaps(const Rect& view, const Rect& map) {
-  bool first = pieces_.empty();
-  show(view);
-  if (!first) loadAhead(view, map);
+  bool isFirstView = tiles_.empty();
+  showTiles(view);
+  if (!isFirstView) preloadTiles(view, map);
   lastCorner_ = {view.x, view.y};
 }
 
-void LibMapList::show(const Rect& view) {
-  if (filled_.cut(view) == view) return;
+void LibMapList::showTiles(const Rect& view) {
+  if (shownArea_.intersection(view) == view) return;
   auto [left, top, right, bottom] = tilesUnder(view);
-  filled_ = {static_cast<float>(left * TILE), static_cast<float>(top * TILE), static_cast<float>((right - left) * TILE),
-             static_cast<float>((bottom - top) * TILE)};
-  for (auto& [place, piece] : pieces_)
-    if (place.first < top || place.first >= bottom || place.second < left || place.second >= right) piece->detach();
+  shownArea_ = {static_cast<float>(left * TILE_SIZE), static_cast<float>(top * TILE_SIZE), static_cast<float>((right - left) * TILE_SIZE),
+                static_cast<float>((bottom - top) * TILE_SIZE)};
+  for (auto& [index, tile] : tiles_) {
+    auto [row, column] = index;
+    bool isInView = row >= top && row < bottom && column >= left && column < right;
+    if (!isInView) tile->detach();
+  }
   for (int row = top; row < bottom; ++row)
-    for (int column = left; column < right; ++column) ground_.add(pieceAt({row, column}));
+    for (int column = left; column < right; ++column) ground_.add(findOrAddTile({row, column}));
 }
 
 // Loads the pictures that come into view next, because each takes some frames. Otherwise the edge of the view would be black until they are
 // loaded.
-void LibMapList::loadAhead(const Rect& view, const Rect& map) {
-  auto ahead = [](float now, float before) { return now == before ? now : now + std::copysign(LOOK_AHEAD, now - before); };
-  auto [left, top, right, bottom] = tilesUnder(map.cut({ahead(view.x, lastCorner_.x), ahead(view.y, lastCorner_.y), view.w, view.h}));
+void LibMapList::preloadTiles(const Rect& view, const Rect& map) {
+  auto ahead = [](float current, float previous) {
+    return current == previous ? current : current + std::copysign(PRELOAD_DISTANCE, current - previous);
+  };
+  auto [left, top, right, bottom] =
+      tilesUnder(map.intersection({ahead(view.x, lastCorner_.x), ahead(view.y, lastCorner_.y), view.w, view.h}));
   for (int row = top; row < bottom; ++row)
-    for (int column = left; column < right; ++column) pieceAt({row, column});
+    for (int column = left; column < right; ++column) findOrAddTile({row, column});
 }
 
-ImageView& LibMapList::pieceAt(Place place) {
-  auto& piece = pieces_[place];
-  if (piece) return *piece;
-  piece = make<ImageView>();
-  piece->anchor(0, 1);
-  piece->size(TILE, TILE);
-  piece->position(static_cast<float>(place.second * TILE), app().windowSize().h - static_cast<float>(place.first * TILE));
-  loadList_.push_back(place);
-  return *piece;
+ImageView& LibMapList::findOrAddTile(TileIndex index) {
+  auto& tile = tiles_[index];
+  if (tile) return *tile;
+  tile = make<ImageView>();
+  tile->anchor(0, 1);
+  tile->size(TILE_SIZE, TILE_SIZE);
+  tile->position(static_cast<float>(index.second * TILE_SIZE), app().windowSize().h - static_cast<float>(index.first * TILE_SIZE));
+  tilesToLoad_.push_back(index);
+  return *tile;
 }
 
 void LibMapList::tick() {
-  if (loadList_.empty()) return;
-  auto [row, column] = loadList_.front();
+  if (tilesToLoad_.empty()) return;
+  auto [row, column] = tilesToLoad_.front();
   auto path = paths::getMapPiecePath(std::to_string(globalData.currentMapPath), row, column);
-  globalManager.sourceCacheManager->setImage(*pieces_[loadList_.front()], path, SourceStaticType::clearImmediately, {}, true);
-  loadList_.pop_front();
+  globalManager.sourceCacheManager->setImage(*tiles_[tilesToLoad_.front()], path, SourceStaticType::clearImmediately, {}, true);
+  tilesToLoad_.pop_front();
 }
 
-bool LibMapList::complete() const {
-  return !pieces_.empty() &&
-         std::ranges::all_of(pieces_, [](auto& piece) { return !piece.second->parent() || piece.second->shownFrame(); });
+bool LibMapList::isLoaded() const {
+  auto isReady = [](auto& entry) { return !entry.second->parent() || entry.second->shownFrame(); };
+  return !tiles_.empty() && std::ranges::all_of(tiles_, isReady);
 }
 
 void LibMapList::clear() {
   if (globalData.preMapPath == globalData.currentMapPath) return;
-  for (auto& [place, piece] : pieces_) piece->dispose();
-  pieces_.clear();
-  loadList_.clear();
-  filled_ = {};
+  for (auto& [index, tile] : tiles_) tile->dispose();
+  tiles_.clear();
+  tilesToLoad_.clear();
+  shownArea_ = {};
 }

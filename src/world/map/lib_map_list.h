@@ -11,18 +11,18 @@ class LibMapList : public Owner {
  public:
   explicit LibMapList(Node& ground);
   void updateMaps(const Rect& view, const Rect& map);  // both in scene pixels
-  bool complete() const;                               // all tiles in view are loaded
+  bool isLoaded() const;                               // whether all tiles in view are loaded
   void clear();                                        // removes the tiles, unless the new map uses the same pictures as the old one
 
  private:
-  using Place = std::pair<int, int>;  // row and column
+  using TileIndex = std::pair<int, int>;  // row and column
   void tick();
-  void show(const Rect& view);
-  void loadAhead(const Rect& view, const Rect& map);
-  ImageView& pieceAt(Place place);
+  void showTiles(const Rect& view);
+  void preloadTiles(const Rect& view, const Rect& map);
+  ImageView& findOrAddTile(TileIndex index);
   Node& ground_;
-  std::map<Place, Ref<ImageView>> pieces_;
-  std::deque<Place> loadList_;
-  Rect filled_;       // area covered by the shown tiles
+  std::map<TileIndex, Ref<ImageView>> tiles_;
+  std::deque<TileIndex> tilesToLoad_;
+  Rect shownArea_;    // area covered by the shown tiles
   Point lastCorner_;  // upper left corner of the view at the latest update
 };

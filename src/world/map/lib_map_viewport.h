@@ -12,7 +12,7 @@ class LibMapViewport {
   const Rect& getViewRect() const { return view_; }  // scene pixels, y downward
 
  private:
-  static constexpr Size MOVABLE{100, 80};  // size of the dead zone
+  static constexpr Size DEAD_ZONE{100, 80};
   Size map_;
   Rect view_;
 };

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
 
 #include "core/ticks.h"
 #include "engine/app/app.h"
@@ -11,7 +10,7 @@
 namespace {
 constexpr int FRAMES_PER_SORT = 5;
 
-void place(SceneObjNode& figure) {
+void updatePosition(SceneObjNode& figure) {
   Point feet = figure.getObjInfo().getPosition();
   figure.position(feet.x, app().windowSize().h - feet.y);
 }
@@ -20,49 +19,53 @@ void place(SceneObjNode& figure) {
 LibSceneObjController::LibSceneObjController(Node& layer) : layer_(layer) { ticks().addTick(&LibSceneObjController::tick, this); }
 
 void LibSceneObjController::moveSceneObj(SceneObjNode& figure) {
-  auto found = std::ranges::find(zList_, &figure, [](auto& each) { return each.figure.get(); });
-  if (found != zList_.end()) {
-    found->moved = true;
+  auto found = std::ranges::find(figures_, &figure, [](auto& each) { return each.figure.get(); });
+  if (found != figures_.end()) {
+    found->hasMoved = true;
   } else if (figure.getFigureVisible()) {
-    place(figure);
-    layer_.add(figure, static_cast<int>(zList_.size()) + 1);
-    zList_.push_back({figure, true});
+    updatePosition(figure);
+    layer_.add(figure, static_cast<int>(figures_.size()) + 1);
+    figures_.push_back({figure, true});
   }
 }
 
 void LibSceneObjController::removeSceneObj(SceneObjNode& figure) {
   figure.detach();
-  std::erase_if(zList_, [&](auto& each) { return each.figure == &figure; });
+  std::erase_if(figures_, [&](auto& each) { return each.figure == &figure; });
 }
 
 void LibSceneObjController::tick() {
-  for (auto& [figure, moved] : zList_)
-    if (std::exchange(moved, false)) {
-      place(*figure);
-      sorted_ = false;
-    }
-  if (++frameCount_ % FRAMES_PER_SORT == 0 && !std::exchange(sorted_, true)) doSort();
+  for (auto& [figure, hasMoved] : figures_) {
+    if (!hasMoved) continue;
+    hasMoved = false;
+    updatePosition(*figure);
+    isSorted_ = false;
+  }
+  ++frameCount_;
+  if (frameCount_ % FRAMES_PER_SORT != 0 || isSorted_) return;
+  isSorted_ = true;
+  doSort();
 }
 
 void LibSceneObjController::doSort() {
-  std::ranges::stable_sort(zList_, [](auto& a, auto& b) {
+  std::ranges::stable_sort(figures_, [](auto& a, auto& b) {
     auto &back = a.figure->getObjInfo(), &front = b.figure->getObjInfo();
-    float y = back.getPosition().y, other = front.getPosition().y;
-    if (y != other) return y < other;
+    float backY = back.getPosition().y, frontY = front.getPosition().y;
+    if (backY != frontY) return backY < frontY;
     auto* self = static_cast<SceneObjInfo*>(selfOnMap().get());  // at the same y, the local player is drawn in front
     if (&back == self || &front == self) return &front == self && &back != self;
     return back.getObjId() > front.getObjId();
   });
-  for (size_t i = 0; i < zList_.size(); ++i) zList_[i].figure->z(static_cast<int>(i) + 1);
+  for (size_t i = 0; i < figures_.size(); ++i) figures_[i].figure->z(static_cast<int>(i) + 1);
 }
 
-SceneObjNode* LibSceneObjController::getSelectObj(Point place) const {
-  for (size_t i = zList_.size(); i-- > 0;) {
-    SceneObjNode& figure = *zList_[i].figure;
+SceneObjNode* LibSceneObjController::getSelectObj(Point position) const {
+  for (size_t i = figures_.size(); i-- > 0;) {
+    SceneObjNode& figure = *figures_[i].figure;
     Point feet = figure.getObjInfo().getPosition();
     Size box = figure.getContentSize();
-    bool hit = std::abs(place.x - feet.x) <= box.w / 2 && place.y <= feet.y && place.y >= feet.y - box.h;
-    if (hit && !figure.getObjInfo().ended() && figure.responseMouse()) return &figure;  // figures that are fading out do not count
+    bool hit = std::abs(position.x - feet.x) <= box.w / 2 && position.y <= feet.y && position.y >= feet.y - box.h;
+    if (hit && !figure.getObjInfo().hasEnded() && figure.responseMouse()) return &figure;  // figures that are fading out do not count
   }
   return nullptr;
 }

@@ -8,21 +8,21 @@
 class LibSceneObjController : public Owner {
  public:
   explicit LibSceneObjController(Node& layer);
-  void addSceneObj(SceneObjNode& figure) { moveSceneObj(figure); }
-  // Called when the figure's data has a new position. If the figure is visible and not in the layer yet, adds it.
+  void addFigure(SceneObjNode& figure) { moveSceneObj(figure); }
+  // Called when the figure's data has a new position. Adds the figure if it is visible and not in the layer yet.
   void moveSceneObj(SceneObjNode& figure);
   void removeSceneObj(SceneObjNode& figure);
-  SceneObjNode* getSelectObj(Point place) const;  // the foremost touchable figure at this place, or nullptr
+  SceneObjNode* getSelectObj(Point position) const;  // the foremost touchable figure at this point, or nullptr
 
  private:
-  struct Standing {
+  struct Entry {
     Ref<SceneObjNode> figure;
-    bool moved;
+    bool hasMoved;
   };
   void tick();
   void doSort();
   Node& layer_;
-  std::vector<Standing> zList_;  // sorted from back to front
-  bool sorted_ = true;
+  std::vector<Entry> figures_;  // sorted from back to front
+  bool isSorted_ = true;
   int frameCount_ = 0;
 };

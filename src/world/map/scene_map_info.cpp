@@ -11,16 +11,17 @@ std::shared_ptr<const SceneMapInfo> SceneMapInfo::read(std::string_view file, in
   auto map = std::make_shared<SceneMapInfo>();
   ByteReader in(file);
   in.record(*map);
-  bool sound = !in.failed() && map->path == path && map->width > 0 && map->height > 0 && map->grid.columns > 0 && map->grid.rows > 0;
-  return sound ? map : nullptr;
+  bool hasSize = map->width > 0 && map->height > 0 && map->grid.columns > 0 && map->grid.rows > 0;
+  bool isValid = !in.hasFailed() && map->path == path && hasSize;
+  return isValid ? map : nullptr;
 }
 
-int SceneMapInfo::cell(Point place) const {
-  auto column = std::ceil(place.x / GlobalData::GRID_SIZE), row = std::ceil(place.y / GlobalData::GRID_SIZE);
-  bool within = column >= 1 && row >= 1 && column <= static_cast<float>(grid.columns) && row <= static_cast<float>(grid.rows);
-  if (!within) return MapBlockType::empty;
+int SceneMapInfo::blockTypeAt(Point position) const {
+  auto column = std::ceil(position.x / GlobalData::GRID_SIZE), row = std::ceil(position.y / GlobalData::GRID_SIZE);
+  bool isOnMap = column >= 1 && row >= 1 && column <= static_cast<float>(grid.columns) && row <= static_cast<float>(grid.rows);
+  if (!isOnMap) return MapBlockType::empty;
   return grid.cells[(static_cast<size_t>(row) - 1) * static_cast<size_t>(grid.columns) + static_cast<size_t>(column) - 1];
 }
 
-bool SceneMapInfo::isCanWalk(Point place) const { return cell(place) != MapBlockType::empty; }
-bool SceneMapInfo::isAlpha(Point place) const { return cell(place) == MapBlockType::alpha; }
+bool SceneMapInfo::isWalkable(Point position) const { return blockTypeAt(position) != MapBlockType::empty; }
+bool SceneMapInfo::isCovered(Point position) const { return blockTypeAt(position) == MapBlockType::alpha; }

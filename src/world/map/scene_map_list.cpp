@@ -14,42 +14,42 @@
 #include "world/map/a_star.h"
 
 void SceneMapList::loadData(int path) {
-  if (mapList_.contains(path)) return ready(path);
-  loader::bytes(paths::getMapConfigPath(std::to_string(path)), *this, [this, path](std::optional<std::string> file) {
-    if (mapList_.contains(path)) return;  // the file was requested twice
+  if (maps_.contains(path)) return onMapLoaded(path);
+  loader::readFile(paths::getMapConfigPath(std::to_string(path)), *this, [this, path](std::optional<std::string> file) {
+    if (maps_.contains(path)) return;  // the file was requested twice
     auto map = file ? SceneMapInfo::read(*file, path) : nullptr;
-    if (!map && files::dropUpdated(paths::getMapConfigPath(std::to_string(path)))) return loadData(path);
+    if (!map && files::disableUpdatedFile(paths::getMapConfigPath(std::to_string(path)))) return loadData(path);
     if (!map) {
       logLine("the data of map " + std::to_string(path) + (file ? " is broken" : " is missing"));
       if (path == globalData.currentMapPath) dispatch(GlobalEventType::scene_mapMissing);
       return;
     }
-    mapList_[path] = std::move(map);
-    ready(path);
+    maps_[path] = std::move(map);
+    onMapLoaded(path);
   });
 }
 
-void SceneMapList::ready(int path) {
-  if (path == globalData.currentMapPath) globalManager.astar->setSource(mapList_[path]->grid);
+void SceneMapList::onMapLoaded(int path) {
+  if (path == globalData.currentMapPath) globalManager.astar->setSource(maps_[path]->grid);
   dispatch(GlobalEventType::sceneInfo_mapData, path);
 }
 
 const SceneMapInfo* SceneMapList::getMap(int mapId) const {
   auto* row = allTemplates::mapTemplateList->getTemplate(mapId);
-  auto found = row ? mapList_.find(row->mapPath) : mapList_.end();
-  return found == mapList_.end() ? nullptr : found->second.get();
+  auto found = row ? maps_.find(row->mapPath) : maps_.end();
+  return found == maps_.end() ? nullptr : found->second.get();
 }
 
 const SceneMapInfo* SceneMapList::current() const {
-  auto found = mapList_.find(globalData.currentMapPath);
-  return found == mapList_.end() ? nullptr : found->second.get();
+  auto found = maps_.find(globalData.currentMapPath);
+  return found == maps_.end() ? nullptr : found->second.get();
 }
 
 void SceneMapList::cutPathEnd(std::vector<Point>& path, float distance) const {
   if (distance <= 0 || path.size() < 2) return;
   Point before = path[path.size() - 2], end = path.back();
-  float leg = std::hypot(end.x - before.x, end.y - before.y);
-  if (distance >= leg) return path.pop_back();
-  Point earlier = end + (before - end) * (distance / leg);
-  if (canWalk(earlier)) path.back() = earlier;
+  float lastLength = std::hypot(end.x - before.x, end.y - before.y);
+  if (distance >= lastLength) return path.pop_back();
+  Point newEnd = end + (before - end) * (distance / lastLength);
+  if (canWalk(newEnd)) path.back() = newEnd;
 }

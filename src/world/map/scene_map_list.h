@@ -14,12 +14,12 @@ class SceneMapList : public EventDispatcher {
   const SceneMapInfo* getMap(int mapId) const;  // nullptr if it has not been read yet
   const SceneMapInfo* current() const;          // the map that the local player is on
 
-  bool canWalk(Point place) const { return current() && current()->isCanWalk(place); }
-  bool mapCellIsAlpha(Point place) const { return current() && current()->isAlpha(place); }
+  bool canWalk(Point position) const { return current() && current()->isWalkable(position); }
+  bool isCovered(Point position) const { return current() && current()->isCovered(position); }
   // Shortens a path at its end by `distance`, but at most by its last segment. Does nothing if the new end would lie in a blocked cell.
   void cutPathEnd(std::vector<Point>& path, float distance) const;
 
  private:
-  void ready(int path);
-  std::map<int, std::shared_ptr<const SceneMapInfo>> mapList_;  // by MapTemplateInfo::mapPath, which several maps may share
+  void onMapLoaded(int path);
+  std::map<int, std::shared_ptr<const SceneMapInfo>> maps_;  // by MapTemplateInfo::mapPath, which several maps may share
 };

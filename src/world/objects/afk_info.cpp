@@ -24,5 +24,5 @@ Ref<SkillItemInfo> AFKInfo::getAfkSkill() const {
 void AFKInfo::initAfkPath() {
   auto* map = allTemplates::mapTemplateList->getTemplate(globalData.currentMapId);
   afkPath_ = map ? map->afkPath : std::vector<Point>{};
-  index_ = 0;
+  reachedIndex_ = 0;
 }

@@ -4,34 +4,38 @@
 #include "engine/base/text.h"
 #include "world/objects/scene_info.h"
 
-Leash::Leash(SceneWalkableInfo& walker, Length length, SceneWalkableInfo& owner) : walker_(walker), length_(length) {
-  auto draw = [&, turn = static_cast<uint64_t>(owner.getObjId()) + static_cast<uint64_t>(length.around)](int low, int high) mutable {
-    return static_cast<float>(chance::settled(++turn, low, high));
+Leash::Leash(SceneWalkableInfo& walker, Distances distances, SceneWalkableInfo& owner) : walker_(walker), distances_(distances) {
+  int maxOffset = distances.maxStartOffset;
+  auto draw = [key = static_cast<uint64_t>(owner.getObjId()) + static_cast<uint64_t>(maxOffset)](int min, int max) mutable {
+    ++key;
+    return static_cast<float>(chance::integerForKey(key, min, max));
   };
-  // Far enough to the side that the names of the walker and its owner do not overlap.
-  float aside = draw(length.around * 2 / 3, length.around), before = draw(-length.around, length.around);
-  if (draw(0, 1) == 0) aside = -aside;
-  Point place = owner.getPosition();
-  for (Point step : {Point{aside, before}, Point{-aside, before}, Point{aside, -before}, Point{-aside, -before}}) {
-    walker.setScenePos(place + step);
-    if (sceneInfo().sceneMapList.canWalk(place + step)) break;  // otherwise try the next place: this one is a wall or water
+  float x = draw(maxOffset * 2 / 3, maxOffset);  // far enough to the side that the names of the walker and its owner do not overlap
+  float y = draw(-maxOffset, maxOffset);
+  if (draw(0, 1) == 0) x = -x;
+  for (Point offset : {Point{x, y}, Point{-x, y}, Point{x, -y}, Point{-x, -y}}) {
+    Point position = owner.getPosition() + offset;
+    walker.setScenePos(position);
+    if (sceneInfo().sceneMapList.canWalk(position)) break;  // otherwise try the next point: this one is a wall or water
   }
   walker.speed = owner.speed;
-  tieTo(owner);
+  setOwner(owner);
 }
 
-void Leash::tieTo(SceneWalkableInfo& owner) {
+void Leash::setOwner(SceneWalkableInfo& owner) {
   if (owner_.get() == &owner) return;
-  if (owner_) owner_->removeEventListener(GlobalEventType::sceneinfo_move, &Leash::ownerMoved, this);
+  if (owner_) owner_->removeEventListener(GlobalEventType::sceneinfo_move, &Leash::onOwnerMove, this);
   owner_ = owner;
-  owner.addEventListener(GlobalEventType::sceneinfo_move, &Leash::ownerMoved, this);
+  owner.addEventListener(GlobalEventType::sceneinfo_move, &Leash::onOwnerMove, this);
 }
 
-void Leash::ownerMoved() {
-  constexpr int MOVES_PER_LOOK = 4;
-  if (walker_.ended() || !owner_ || ++moves_ % MOVES_PER_LOOK != 0) return;
-  if (distance(walker_.getPosition(), owner_->getPosition()) <= length_.longest) return;
+void Leash::onOwnerMove() {
+  constexpr int MOVES_PER_CHECK = 4;
+  if (walker_.hasEnded() || !owner_) return;
+  ++ownerMoveCount_;
+  if (ownerMoveCount_ % MOVES_PER_CHECK != 0) return;
+  if (distance(walker_.getPosition(), owner_->getPosition()) <= distances_.maxDistance) return;
   std::vector<Point> path{walker_.getPosition(), owner_->getPosition()};
-  sceneInfo().sceneMapList.cutPathEnd(path, length_.left);
+  sceneInfo().sceneMapList.cutPathEnd(path, distances_.stopDistance);
   walker_.setPath(std::move(path));
 }

@@ -4,22 +4,23 @@
 
 class Leash : public Owner {
  public:
-  struct Length {
-    // Distances in pixels: the walker starts when its owner is farther away than `longest`, and stops `left` before the owner.
-    float longest, left;
-    int around;  // greatest x and y distance from its owner at which the walker appears
+  struct Distances {
+    // In pixels. The walker starts when its owner is farther away than `maxDistance`, and stops `stopDistance` before the owner.
+    float maxDistance, stopDistance;
+    int maxStartOffset;  // from the owner to the point where the walker appears, in x and in y
   };
-  static constexpr Length PET{GlobalData::PET_FOLLOW_MAXDISTANCE, GlobalData::PET_FOLLOW_DISTANCE, 120};
-  static constexpr Length CHILD{GlobalData::CHILD_FOLLOW_MAXDISTANCE, GlobalData::CHILD_FOLLOW_DISTANCE, 80};
+  static constexpr Distances PET{GlobalData::PET_FOLLOW_MAXDISTANCE, GlobalData::PET_FOLLOW_DISTANCE, 120};
+  static constexpr Distances CHILD{GlobalData::CHILD_FOLLOW_MAXDISTANCE, GlobalData::CHILD_FOLLOW_DISTANCE, 80};
 
-  Leash(SceneWalkableInfo& walker, Length length, SceneWalkableInfo& owner);  // places the walker beside its owner, with the same speed
-  void tieTo(SceneWalkableInfo& owner);
+  Leash(SceneWalkableInfo& walker, Distances distances,
+        SceneWalkableInfo& owner);  // places the walker beside its owner, with the same speed
+  void setOwner(SceneWalkableInfo& owner);
   SceneWalkableInfo* owner() const { return owner_.get(); }  // nullptr after the owner has left the map
 
  private:
-  void ownerMoved();
+  void onOwnerMove();
   SceneWalkableInfo& walker_;
-  Length length_;
+  Distances distances_;
   WeakRef<SceneWalkableInfo> owner_;
-  int moves_ = 0;
+  int ownerMoveCount_ = 0;
 };

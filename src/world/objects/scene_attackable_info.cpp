@@ -10,7 +10,7 @@ SceneAttackableInfo::SceneAttackableInfo(int type) : SceneWalkableInfo(type) {
 }
 
 void SceneAttackableInfo::stateUpdate() {
-  if (stateInfo.getIsDead()) setIsSelect(false);
+  if (stateInfo.getIsDead()) setSelected(false);
 }
 
 void SceneAttackableInfo::setTotalHp(int value) {

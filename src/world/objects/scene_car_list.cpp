@@ -19,12 +19,12 @@ SceneCarList::SceneCarList() { ticks().addTick(&SceneCarList::tick, this); }
 
 void SceneCarList::addCar(const Ref<SceneCarInfo>& car) {
   remove(car->getObjId());
-  if (!isSelf(car->getObjId())) return keepWaiting(car);
-  keep(car);
+  if (!isSelf(car->getObjId())) return storeWaiting(car);
+  store(car);
   show(car);
 }
 
 void SceneCarList::tick() {
-  constexpr int PAUSE = 7;  // frames between the appearance of two carts
-  if (auto next = showNext(PAUSE, [](auto&) { return true; })) show(next);
+  constexpr int FRAMES_PER_CART = 7;
+  showNextEvery(FRAMES_PER_CART);
 }

@@ -14,18 +14,18 @@ SceneCollectInfo::SceneCollectInfo(int64_t id, const CollectTemplateInfo& row) :
 }
 
 // In the guild war, a guild may take the stone only if a guard monster is on its side and it does not have the stone already.
-const char* SceneCollectInfo::stoneObstacle(const ScenePlayerInfo& player) const {
-  if (globalData.currentCopyId != CopyId::BANGZHAN || template_.templateId != GuildWarRules::STONE) return nullptr;
+const char* SceneCollectInfo::findStoneRefusal(const ScenePlayerInfo& player) const {
+  if (globalData.currentCopyId != CopyId::BANGZHAN || template_.templateId != GuildWarRules::STONE_COLLECT_ID) return nullptr;
   if (models::copyBZInfo->selfMonsterId == 0) return "scene.collectTips4";
   return models::copyBZInfo->stoneClubId == player.figureInfo->uniteId ? "scene.collectTips5" : nullptr;
 }
 
 bool SceneCollectInfo::canCollect(const ScenePlayerInfo& player, bool showTips) const {
   if (int level = player.getLevel(); level < template_.minLevel || level > template_.maxLevel) {
-    if (showTips) notice().tip(texts("scene.collectTips3", template_.minLevel));
+    if (showTips) notice().showTip(texts("scene.collectTips3", template_.minLevel));
     return false;
   }
-  const char* why = clientFlag ? "scene.collectTips2" : stoneObstacle(player);
-  if (why && showTips) notice().tip(texts(why));
-  return !why;
+  const char* reasonKey = clientFlag ? "scene.collectTips2" : findStoneRefusal(player);
+  if (reasonKey && showTips) notice().showTip(texts(reasonKey));
+  return !reasonKey;
 }

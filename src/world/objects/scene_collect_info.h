@@ -19,6 +19,6 @@ class SceneCollectInfo : public SceneObjInfo {
   bool canCollect(const ScenePlayerInfo& player, bool showTips) const;
 
  private:
-  const char* stoneObstacle(const ScenePlayerInfo& player) const;
+  const char* findStoneRefusal(const ScenePlayerInfo& player) const;  // text key; nullptr if the player may take the stone
   const CollectTemplateInfo& template_;
 };

@@ -4,9 +4,9 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int COLLECT_PAUSE = 2;  // frames between the appearance of two objects
+constexpr int FRAMES_PER_COLLECT = 2;
 
-bool open(const SceneCollectInfo& object) {
+bool canSelfCollect(const SceneCollectInfo& object) {
   auto& self = selfOnMap();
   return self && object.canCollect(*self, false);
 }
@@ -14,33 +14,30 @@ bool open(const SceneCollectInfo& object) {
 
 SceneCollectList::SceneCollectList() { ticks().addTick(&SceneCollectList::tick, this); }
 
-void SceneCollectList::tick() {
-  if (auto next = showNext(COLLECT_PAUSE, [](auto&) { return true; })) show(next);
-}
+void SceneCollectList::tick() { showNextEvery(FRAMES_PER_COLLECT); }
 
 void SceneCollectList::addCollect(Ref<SceneCollectInfo> object) {
-  if (!find(object->getObjId())) keepWaiting(object);
+  if (!find(object->getObjId())) storeWaiting(object);
 }
 
 void SceneCollectList::setCollectClientFlag(int64_t id) {
+  lastGatheredId = id;
   auto object = find(id);
   if (object && object->getTemplate().resetTime > 0) object->clientFlag = true;
 }
 
 void SceneCollectList::setCollectClientFlagFalse(int64_t id) {
+  if (lastGatheredId == id) lastGatheredId = 0;
   if (auto object = find(id)) object->clientFlag = false;
 }
 
-Ref<SceneCollectInfo> SceneCollectList::getSelectCollectNearPoint(Point place) const { return nearest(place, open); }
+Ref<SceneCollectInfo> SceneCollectList::getSelectCollectNearPoint(Point position) const { return findNearest(position, canSelfCollect); }
 
-Ref<SceneCollectInfo> SceneCollectList::getAFKCollectNearPoint(Point place) const {
-  return nearest(place, [](const SceneCollectInfo& object) { return object.getTemplate().canAFK && open(object); });
+Ref<SceneCollectInfo> SceneCollectList::getAFKCollectNearPoint(Point position) const {
+  return findNearest(position, [](const SceneCollectInfo& object) { return object.getTemplate().canAFK && canSelfCollect(object); });
 }
 
-Ref<SceneCollectInfo> SceneCollectList::getNearlyCollectByTemplateId(int templateId, Point place) const {
-  return nearest(place, [&](const SceneCollectInfo& object) { return object.getTemplate().templateId == templateId && open(object); });
-}
-
-void SceneCollectList::removeOutBrostCollect(const BrostCells& cells) {
-  for (int64_t id : outside(cells)) remove(id);
+Ref<SceneCollectInfo> SceneCollectList::getNearlyCollectByTemplateId(int templateId, Point position) const {
+  return findNearest(
+      position, [&](const SceneCollectInfo& object) { return object.getTemplate().templateId == templateId && canSelfCollect(object); });
 }

@@ -4,6 +4,8 @@
 
 class SceneCollectList : public SceneObjList<SceneCollectInfo, GlobalEventType::sceneInfo_addCollect> {
  public:
+  int64_t lastGatheredId = 0;  // what the local player has gathered last; 0 = nothing, or the server has refused or rewarded it
+
   SceneCollectList();
   void addCollect(Ref<SceneCollectInfo> object);
   void removeCollect(int64_t id) { remove(id); }
@@ -12,12 +14,14 @@ class SceneCollectList : public SceneObjList<SceneCollectInfo, GlobalEventType::
   void setCollectClientFlagFalse(int64_t id);  // called when the server has not let the player gather the object
 
   // The nearest object that the local player may gather: of any kind, of the kinds allowed in auto-fight, or of one kind.
-  Ref<SceneCollectInfo> getSelectCollectNearPoint(Point place) const;
-  Ref<SceneCollectInfo> getAFKCollectNearPoint(Point place) const;
-  Ref<SceneCollectInfo> getNearlyCollectByTemplateId(int templateId, Point place) const;
+  Ref<SceneCollectInfo> getSelectCollectNearPoint(Point position) const;
+  Ref<SceneCollectInfo> getAFKCollectNearPoint(Point position) const;
+  Ref<SceneCollectInfo> getNearlyCollectByTemplateId(int templateId, Point position) const;
 
-  void removeOutBrostCollect(const BrostCells& cells);
-  void clear() { disposeAll(); }
+  void clear() {
+    lastGatheredId = 0;
+    disposeAll();
+  }
 
  private:
   void tick();

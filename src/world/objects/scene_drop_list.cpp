@@ -3,16 +3,12 @@
 #include "world/objects/scene_info.h"
 
 void SceneDropList::addDrop(Ref<SceneDropInfo> drop) {
-  constexpr size_t MOST_DROPS = 500;  // limits the number of views, because each drop gets a view as soon as it is added
-  if (find(drop->getObjId()) || records().size() >= MOST_DROPS) return;
-  keep(drop);
+  constexpr size_t MAX_DROPS = 500;  // limits the number of views, because each drop gets a view as soon as it is added
+  if (find(drop->getObjId()) || records().size() >= MAX_DROPS) return;
+  store(drop);
   show(drop);
 }
 
-Ref<SceneDropInfo> SceneDropList::getNearlyCanPickItem(Point place) const {
-  return nearest(place, [](const SceneDropInfo& drop) { return sceneInfo().rules.canPickup(drop); });
-}
-
-void SceneDropList::removeOutBrostItem(const BrostCells& cells) {
-  for (int64_t id : outside(cells)) remove(id);
+Ref<SceneDropInfo> SceneDropList::getNearlyCanPickItem(Point position) const {
+  return findNearest(position, [](const SceneDropInfo& drop) { return sceneInfo().rules.canPickup(drop); });
 }

@@ -7,7 +7,6 @@ class SceneDropList : public SceneObjList<SceneDropInfo, GlobalEventType::sceneI
   void addDrop(Ref<SceneDropInfo> drop);
   void removeDrop(int64_t id) { remove(id); }
   Ref<SceneDropInfo> getItem(int64_t id) const { return find(id); }
-  Ref<SceneDropInfo> getNearlyCanPickItem(Point place) const;
-  void removeOutBrostItem(const BrostCells& cells);
+  Ref<SceneDropInfo> getNearlyCanPickItem(Point position) const;
   void clear() { disposeAll(); }
 };

@@ -13,11 +13,11 @@
 #include "world/objects/stand_in_row.h"
 
 namespace {
-const PetTemplateInfo& petRow(int templateId) { return rowOrStandIn(*allTemplates::petTemplateList, "pet", templateId); }
+const PetTemplateInfo& petRow(int templateId) { return rowOrPlaceholder(*allTemplates::petTemplateList, "pet", templateId); }
 }  // namespace
 
-SceneFollowerInfo::SceneFollowerInfo(int type, Leash::Length length, ScenePlayerInfo& owner)
-    : SceneAttackableInfo(type), characterInfo(make<CharacterInfo>(SourceStaticType::pet)), leash_(*this, length, owner) {
+SceneFollowerInfo::SceneFollowerInfo(int type, Leash::Distances distances, ScenePlayerInfo& owner)
+    : SceneAttackableInfo(type), characterInfo(make<CharacterInfo>(SourceStaticType::pet)), leash_(*this, distances, owner) {
   setObjId(owner.getObjId());
 }
 
@@ -38,7 +38,7 @@ void SceneFollowerInfo::setPicture(const PetTemplateInfo& row, const std::string
   characterInfo->updateStyleBin();
 }
 
-void SceneFollowerInfo::setFollower(ScenePlayerInfo& owner) { leash_.tieTo(owner); }
+void SceneFollowerInfo::setOwner(ScenePlayerInfo& owner) { leash_.setOwner(owner); }
 
 ScenePetInfo::ScenePetInfo(ScenePlayerInfo& owner, int templateId) : SceneFollowerInfo(SceneObjType::pet, Leash::PET, owner) {
   setTemplate(templateId);
@@ -47,7 +47,9 @@ ScenePetInfo::ScenePetInfo(ScenePlayerInfo& owner, int templateId) : SceneFollow
 }
 
 void ScenePetInfo::setTemplate(int templateId) {
-  if (std::exchange(templateId_, templateId) != templateId) showFigure();
+  if (templateId_ == templateId) return;
+  templateId_ = templateId;
+  showFigure();
 }
 
 void ScenePetInfo::showFigure() { setPicture(petRow(templateId_)); }
@@ -63,5 +65,6 @@ void SceneChildInfo::setChildInfo(const Details& details) {
   auto& child = petRow(details.sex == 1 ? PetTemplateInfo::BOY_ID : PetTemplateInfo::GIRL_ID);
   auto* costume = childLookRow(details.fashionId, details.sex, 0);
   if (!costume) costume = allTemplates::childOutLookTemplateList->getFigure(details.fashionId);
-  costume ? setPicture(child, costume->picPath, costume->offX, costume->offY) : setPicture(child);
+  if (costume) setPicture(child, costume->picPath, costume->offX, costume->offY);
+  else setPicture(child);
 }

@@ -11,11 +11,11 @@ class SceneFollowerInfo : public SceneAttackableInfo {
  public:
   Ref<CharacterInfo> characterInfo;
 
-  SceneFollowerInfo(int type, Leash::Length length, ScenePlayerInfo& owner);
+  SceneFollowerInfo(int type, Leash::Distances distances, ScenePlayerInfo& owner);
   const PetTemplateInfo& getFigure() const { return *figure_; }  // the row that defines its appearance
   Point getOffset() const { return offset_; }                    // offset of the picture from the follower's feet
   bool isSelf() const;                                           // whether the local player is the owner
-  void setFollower(ScenePlayerInfo& owner);
+  void setOwner(ScenePlayerInfo& owner);
   std::string getName() const override;
   int getLevel() const override;
 

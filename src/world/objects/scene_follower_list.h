@@ -14,22 +14,21 @@ class SceneFollowerList : public SceneObjList<Info, ADDED> {
   void clear() { this->disposeAll(); }
 
  protected:
-  Ref<Info> self() const { return this->find(selfInfo().userId); }
+  Ref<Info> findOwn() const { return this->find(selfInfo().userId); }
   void addFollower(const Ref<Info>& follower) {  // does nothing in dungeons that do not allow companions
     if (!CopyRules::isShowPet(globalData.currentCopyId)) return;
-    if (!follower->isSelf()) return this->keepWaiting(follower);
-    this->keep(follower);
+    if (!follower->isSelf()) return this->storeWaiting(follower);
+    this->store(follower);
     this->show(follower);
   }
 
  private:
-  static constexpr int PAUSE = 7;  // frames between the appearance of two companions
+  static constexpr int FRAMES_PER_COMPANION = 7;
   void tick() {
-    auto next = this->showNext(PAUSE, [this](const Info& follower) {
+    this->showNextEvery(FRAMES_PER_COMPANION, [this](const Info& follower) {
       auto owner = players_.getPlayer(follower.getObjId());
       return owner && !owner->inWaiting;
     });
-    if (next) this->show(next);
   }
   const ScenePlayerList& players_;
 };
@@ -41,7 +40,7 @@ class ScenePetList : public SceneFollowerList<ScenePetInfo, GlobalEventType::sce
   void addPet(Ref<ScenePetInfo> pet) { addFollower(pet); }
   void removePet(int64_t id) { remove(id); }
   Ref<ScenePetInfo> getPet(int64_t id) const { return find(id); }
-  Ref<ScenePetInfo> selfPet() const { return self(); }
+  Ref<ScenePetInfo> selfPet() const { return findOwn(); }
 };
 
 class SceneChildList : public SceneFollowerList<SceneChildInfo, GlobalEventType::sceneInfo_addChild> {
@@ -50,5 +49,5 @@ class SceneChildList : public SceneFollowerList<SceneChildInfo, GlobalEventType:
   void addChild(Ref<SceneChildInfo> child) { addFollower(child); }
   void removeChild(int64_t id) { remove(id); }
   Ref<SceneChildInfo> getChild(int64_t id) const { return find(id); }
-  Ref<SceneChildInfo> selfChild() const { return self(); }
+  Ref<SceneChildInfo> selfChild() const { return findOwn(); }
 };

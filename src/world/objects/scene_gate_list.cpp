@@ -3,7 +3,7 @@
 #include "data/static/world/gate_template.h"
 #include "world/map/scene_map_list.h"
 
-constexpr float GATE_REACH = 150;
+constexpr float GATE_RADIUS = 150;
 
 SceneGateInfo::SceneGateInfo(const GateTemplateInfo& row) : SceneObjInfo(SceneObjType::gate), template_(row) {
   setObjId(row.templateId);
@@ -15,21 +15,22 @@ SceneGateList::SceneGateList(SceneMapList& maps) {
 }
 
 void SceneGateList::mapDataComplete(int path) {
-  if (path != globalData.currentMapPath || std::exchange(mapId_, globalData.currentMapId) == globalData.currentMapId) return;
+  if (path != globalData.currentMapPath || mapId_ == globalData.currentMapId) return;
+  mapId_ = globalData.currentMapId;
   for (auto* row : allTemplates::gateTemplateList->getGateByScene(mapId_)) {
     auto gate = make<SceneGateInfo>(*row);
-    keep(gate);
+    store(gate);
     show(gate);
   }
 }
 
-Ref<SceneGateInfo> SceneGateList::getNearlyGate(Point place) const {
-  auto gate = nearest(place, [](auto&) { return true; });
-  return gate && distance(place, gate->getPosition()) < GATE_REACH ? gate : nullptr;
+Ref<SceneGateInfo> SceneGateList::getNearlyGate(Point position) const {
+  auto gate = findNearest(position, [](auto&) { return true; });
+  return gate && distance(position, gate->getPosition()) < GATE_RADIUS ? gate : nullptr;
 }
 
 void SceneGateList::clear() {
-  if (globalData.preMapId == globalData.currentMapId) return;
+  if (globalData.previousMapId == globalData.currentMapId) return;
   mapId_ = 0;
   disposeAll();
 }

@@ -19,7 +19,7 @@ class SceneGateList : public SceneObjList<SceneGateInfo, GlobalEventType::sceneI
  public:
   explicit SceneGateList(SceneMapList& maps);
   const Records& getGates() const { return records(); }
-  Ref<SceneGateInfo> getNearlyGate(Point place) const;  // the gate that a player at this place walks into, or nullptr
+  Ref<SceneGateInfo> getNearlyGate(Point position) const;  // the gate that a player at this point walks into, or nullptr
   void clear();
 
  private:

@@ -5,23 +5,24 @@
 #include "data/static/copies/copy_rules.h"
 
 void SceneInfo::setCurrentSelectObjInfo(Ref<SceneObjInfo> target, bool automatic) {
-  if (target == selectObj_ || (target && (target->ended() || target == scenePlayerList.selfPlayer.get()))) return;
+  bool canSelect = !target || (!target->hasEnded() && target != scenePlayerList.selfPlayer.get());
+  if (target == target_ || !canSelect) return;
   autoChangeSelect = automatic;
-  auto old = std::exchange(selectObj_, target);
+  auto previous = std::exchange(target_, target);
   if (target) {
-    target->setIsSelect(true);
-    target->addEventListener(GlobalEventType::sceneinfo_target, &SceneInfo::followTarget, this);
+    target->setSelected(true);
+    target->addEventListener(GlobalEventType::sceneinfo_target, &SceneInfo::onTargetChange, this);
   }
-  if (old) old->setIsSelect(false);
+  if (previous) previous->setSelected(false);
   dispatch(GlobalEventType::scene_targetChange);
 }
 
-void SceneInfo::followTarget() {
-  if (selectObj_ && !selectObj_->getIsSelect()) setCurrentSelectObjInfo({});
+void SceneInfo::onTargetChange() {
+  if (target_ && !target_->isSelected()) setCurrentSelectObjInfo({});
 }
 
-Ref<SceneAttackableInfo> SceneInfo::getAttackableRoleInfo(int kind, int64_t id) const {
-  switch (kind) {
+Ref<SceneAttackableInfo> SceneInfo::getAttackableRoleInfo(int type, int64_t id) const {
+  switch (type) {
     case SceneObjType::player: return scenePlayerList.getPlayer(id);
     case SceneObjType::monster: return sceneMonsterList.getMonster(id);
     case SceneObjType::pet: return scenePetList.getPet(id);
@@ -30,28 +31,32 @@ Ref<SceneAttackableInfo> SceneInfo::getAttackableRoleInfo(int kind, int64_t id) 
   return {};
 }
 
-Ref<SceneObjInfo> SceneInfo::getNearlySelectable(Point place, Kinds kinds) const {
-  Ref<SceneObjInfo> best;
-  float least = REACH;
+Ref<SceneObjInfo> SceneInfo::findNearestSelectable(Point position, Kinds kinds) const {
+  Ref<SceneObjInfo> nearest;
+  float minDistance = MAX_SELECT_DISTANCE;
   auto consider = [&](Ref<SceneObjInfo> candidate) {
-    float far = candidate ? distance(place, candidate->getPosition()) : least;
-    if (far < least) best = candidate, least = far;
+    if (!candidate) return;
+    float candidateDistance = distance(position, candidate->getPosition());
+    if (candidateDistance < minDistance) {
+      nearest = candidate;
+      minDistance = candidateDistance;
+    }
   };
-  if (kinds.players) consider(scenePlayerList.getNearlyCanattackPlayer(place));
-  if (kinds.monsters) consider(sceneMonsterList.getCanAttackMonsterNearPoint(place));
-  if (kinds.npcs) consider(sceneNpcList.getNearlyNpc(place));
-  if (kinds.collects) consider(sceneCollectList.getSelectCollectNearPoint(place));
-  return best;
+  if (kinds.players) consider(scenePlayerList.findNearestAttackable(position));
+  if (kinds.monsters) consider(sceneMonsterList.findNearestAttackable(position));
+  if (kinds.npcs) consider(sceneNpcList.getNearlyNpc(position));
+  if (kinds.collects) consider(sceneCollectList.getSelectCollectNearPoint(position));
+  return nearest;
 }
 
-Ref<SceneObjInfo> SceneInfo::getNearlyAttackableRoleInfo(Point place) const {
-  return getNearlySelectable(place, {.players = CopyRules::autoSelectAttackPlayer(globalData.currentCopyId), .monsters = true});
+Ref<SceneObjInfo> SceneInfo::findNearestAttackable(Point position) const {
+  return findNearestSelectable(position, {.players = CopyRules::autoSelectAttackPlayer(globalData.currentCopyId), .monsters = true});
 }
 
 void SceneInfo::clear() {
   dispatch(GlobalEventType::scene_beforeClearData);
   setCurrentSelectObjInfo({});
-  cellsReported = 1;
+  reportedCellRadius = 1;
   sceneMonsterList.clear();
   sceneNpcList.clear();
   scenePlayerList.clear();

@@ -19,7 +19,7 @@ struct SceneRules {
   std::function<bool(const ScenePlayerInfo&)> checkPlayerShow = [](auto&) { return true; };
   std::function<bool(const SceneObjInfo&)> isInSight = [](auto&) { return true; };
   std::function<bool(const ScenePlayerInfo&)> playerCanBeAttack = [](auto&) { return true; };
-  std::function<bool(const SceneMonsterInfo&)> monsterCanBeAttack = [](auto& monster) { return monster.isCanBeAttack(); };
+  std::function<bool(const SceneMonsterInfo&)> monsterCanBeAttack = [](auto& monster) { return monster.canBeAttacked(); };
   std::function<bool(const SceneDropInfo&)> canPickup = [](auto& drop) { return drop.canPick(); };
 };
 
@@ -39,27 +39,27 @@ class SceneInfo : public EventDispatcher {
   AFKInfo afkInfo;
   // The server reports monsters and objects up to this many map cells away from the player, in each direction. A map cell is about
   // half a screen wide. The client removes those farther away, because the server would not report their death or removal.
-  int cellsReported = 1;
-  bool playArenaMovie = false;    // an arena replay is shown instead of the map
-  bool autoChangeSelect = false;  // the target was selected automatically, so it may be replaced automatically
+  int reportedCellRadius = 1;
+  bool playArenaMovie = false;    // instead of the map
+  bool autoChangeSelect = false;  // such a target may be replaced automatically
 
-  Ref<SceneObjInfo> getCurrentSelectObjInfo() const { return selectObj_; }
+  Ref<SceneObjInfo> getCurrentSelectObjInfo() const { return target_; }
   void setCurrentSelectObjInfo(Ref<SceneObjInfo> target, bool automatic = false);  // dispatches the event scene_targetChange
 
-  Ref<SceneAttackableInfo> getAttackableRoleInfo(int kind, int64_t id) const;  // `kind`: a SceneObjType; nullptr if not on the map
+  Ref<SceneAttackableInfo> getAttackableRoleInfo(int type, int64_t id) const;  // `type`: a SceneObjType
 
   struct Kinds {
     bool players = false, monsters = false, npcs = false, collects = false;
   };
-  static constexpr float REACH = 600;  // maximum distance for automatic selection, in scene pixels
-  Ref<SceneObjInfo> getNearlySelectable(Point place, Kinds kinds) const;
-  Ref<SceneObjInfo> getNearlyAttackableRoleInfo(Point place) const;
+  static constexpr float MAX_SELECT_DISTANCE = 600;  // for automatic selection
+  Ref<SceneObjInfo> findNearestSelectable(Point position, Kinds kinds) const;
+  Ref<SceneObjInfo> findNearestAttackable(Point position) const;
 
   void clear();  // called before a map is entered
 
  private:
-  void followTarget();  // clears the selection when the target dies or leaves the map
-  Ref<SceneObjInfo> selectObj_;
+  void onTargetChange();  // clears the selection when the target dies or leaves the map
+  Ref<SceneObjInfo> target_;
 };
 
 inline SceneInfo& sceneInfo() { return *globalData.sceneInfo; }

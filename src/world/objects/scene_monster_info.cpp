@@ -1,7 +1,5 @@
 #include "world/objects/scene_monster_info.h"
 
-#include <utility>
-
 #include "core/events/scene.h"
 #include "core/global_data.h"
 #include "core/split.h"
@@ -20,7 +18,9 @@ void SceneMonsterInfo::setTemplate(const MonsterTemplateInfo& row) {
 }
 
 void SceneMonsterInfo::setOwnerName(const std::string& name) {
-  if (std::exchange(ownerName_, name) != name) bus().dispatch(GlobalEventType::scene_monsterOwnerChange, getObjId());
+  if (ownerName_ == name) return;
+  ownerName_ = name;
+  bus().dispatch(GlobalEventType::scene_monsterOwnerChange, getObjId());
 }
 
 std::string SceneMonsterInfo::getName() const { return template_->name; }
@@ -29,11 +29,11 @@ int SceneMonsterInfo::getLevel() const { return template_->level; }
 int SceneMonsterInfo::getTitleId() const { return static_cast<int>(toNumber(template_->titleId).value_or(-1)); }
 Point SceneMonsterInfo::getHitOffset() const { return {0, static_cast<float>(template_->hitPosY)}; }
 bool SceneMonsterInfo::canBeSelect() const { return template_->canBeSelect(); }
-bool SceneMonsterInfo::isCanBeAttack() const { return SceneAttackableInfo::isCanBeAttack() && template_->canBeAttack(); }
+bool SceneMonsterInfo::canBeAttacked() const { return SceneAttackableInfo::canBeAttacked() && template_->canBeAttacked(); }
 
 void SceneMonsterInfo::setCurrentHp(int value) {
   SceneAttackableInfo::setCurrentHp(value);
   if (getCurrentHp() <= 0) bus().dispatch(GlobalEventType::scene_monsterHpZero, getObjId());
 }
 
-bool SceneMonsterInfo::addDeadTickCount(int frames) { return (deadTickCount_ += frames) >= GlobalData::monsterDeadTickCount; }
+bool SceneMonsterInfo::isDeathOver() const { return deadFrames_ >= GlobalData::monsterDeadTickCount; }

@@ -4,7 +4,7 @@
 #include "data/static/world/monster_template.h"
 #include "world/objects/scene_info.h"
 
-constexpr int MONSTER_PAUSE = 5;  // frames between the appearance of two monsters
+constexpr int FRAMES_PER_MONSTER = 5;
 
 SceneMonsterList::SceneMonsterList() {
   ticks().addTick(&SceneMonsterList::tick, this);
@@ -12,13 +12,13 @@ SceneMonsterList::SceneMonsterList() {
 }
 
 void SceneMonsterList::addMonster(Ref<SceneMonsterInfo> monster) {
-  if (monster->getCurrentHp() > 0) keepWaiting(monster);
+  if (monster->getCurrentHp() > 0) storeWaiting(monster);
 }
 
 void SceneMonsterList::addToDeadList(int64_t id) {
-  auto monster = take(id);
+  auto monster = detach(id);
   if (!monster) return;
-  monster->setIsSelect(false);
+  monster->setSelected(false);
   monster->setObjId(-id);
   deadList_.push_back(monster);
   dispatch(GlobalEventType::sceneInfo_addMonsterToDeadList, monster);
@@ -26,12 +26,13 @@ void SceneMonsterList::addToDeadList(int64_t id) {
 
 void SceneMonsterList::tick(double, int frames) {
   for (size_t i = deadList_.size(); i-- > 0;) {
-    if (!deadList_[i]->addDeadTickCount(frames)) continue;
     Ref<SceneMonsterInfo> monster = deadList_[i];
+    monster->addDeadFrames(frames);
+    if (!monster->isDeathOver()) continue;
     deadList_.erase(deadList_.begin() + static_cast<std::ptrdiff_t>(i));
     monster->dispose();
   }
-  if (auto next = showNext(MONSTER_PAUSE, [](auto&) { return true; })) show(next);
+  showNextEvery(FRAMES_PER_MONSTER);
 }
 
 Ref<SceneMonsterInfo> SceneMonsterList::getAMonsterByTemplateId(int templateId) const {
@@ -44,28 +45,26 @@ int SceneMonsterList::getMonsterServerType(int64_t id) const {
   return monster ? monster->getTemplate().serverMonsterType : UNKNOWN_SERVER_TYPE;
 }
 
-Ref<SceneMonsterInfo> SceneMonsterList::getCanAttackMonsterNearPoint(Point place) const {
-  return nearest(place, [](const SceneMonsterInfo& monster) {
+Ref<SceneMonsterInfo> SceneMonsterList::findNearestAttackable(Point position) const {
+  return findNearest(position, [](const SceneMonsterInfo& monster) {
     return monster.getTemplate().canBeSelect() && sceneInfo().rules.monsterCanBeAttack(monster);
   });
 }
 
-Ref<SceneMonsterInfo> SceneMonsterList::getAFKMonsterNearPoint(Point place, int kind) const {
-  return nearest(place, [kind](const SceneMonsterInfo& monster) {
-    return (kind == 0 || monster.getTemplate().monsterId == kind) && monster.getTemplate().canBeAFKSelect() &&
-           sceneInfo().rules.monsterCanBeAttack(monster);
+Ref<SceneMonsterInfo> SceneMonsterList::getAFKMonsterNearPoint(Point position, int templateId) const {
+  return findNearest(position, [templateId](const SceneMonsterInfo& monster) {
+    auto& row = monster.getTemplate();
+    bool isWantedKind = templateId == 0 || row.monsterId == templateId;
+    return isWantedKind && row.canBeAFKSelect() && sceneInfo().rules.monsterCanBeAttack(monster);
   });
 }
 
-Ref<SceneMonsterInfo> SceneMonsterList::getSelectMonsterNearPoint(Point place) const {
-  return nearest(place, [](const SceneMonsterInfo& monster) { return monster.canBeSelect(); });
-}
-
-void SceneMonsterList::removeOutBrostMonster(const BrostCells& cells) {
-  for (int64_t id : outside(cells)) remove(id);
+Ref<SceneMonsterInfo> SceneMonsterList::findNearestSelectable(Point position) const {
+  return findNearest(position, [](const SceneMonsterInfo& monster) { return monster.canBeSelect(); });
 }
 
 void SceneMonsterList::clear() {
   disposeAll();
-  for (auto& monster : std::exchange(deadList_, {})) monster->dispose();
+  auto deadMonsters = std::exchange(deadList_, {});
+  for (auto& monster : deadMonsters) monster->dispose();
 }

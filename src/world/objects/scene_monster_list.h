@@ -16,11 +16,10 @@ class SceneMonsterList : public SceneObjList<SceneMonsterInfo, GlobalEventType::
   int getMonsterServerType(int64_t id) const;  // the type that attack messages must name for this monster
 
   // The nearest monster that the player may select and attack, and the nearest one that auto-fight may attack.
-  Ref<SceneMonsterInfo> getCanAttackMonsterNearPoint(Point place) const;
-  Ref<SceneMonsterInfo> getAFKMonsterNearPoint(Point place, int kind = 0) const;  // kind: template id; 0 = any
-  Ref<SceneMonsterInfo> getSelectMonsterNearPoint(Point place) const;             // the nearest selectable monster, friend or foe
+  Ref<SceneMonsterInfo> findNearestAttackable(Point position) const;
+  Ref<SceneMonsterInfo> getAFKMonsterNearPoint(Point position, int templateId = 0) const;  // 0 = of any kind
+  Ref<SceneMonsterInfo> findNearestSelectable(Point position) const;                       // friend or foe
 
-  void removeOutBrostMonster(const BrostCells& cells);
   void clear();
 
  private:

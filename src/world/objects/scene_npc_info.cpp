@@ -1,7 +1,5 @@
 #include "world/objects/scene_npc_info.h"
 
-#include <utility>
-
 #include "core/events/scene.h"
 #include "core/split.h"
 
@@ -14,5 +12,7 @@ SceneNpcInfo::SceneNpcInfo(const NpcTemplateInfo& row) : SceneObjInfo(SceneObjTy
 int SceneNpcInfo::getTitleId() const { return static_cast<int>(toNumber(template_.titleId).value_or(-1)); }
 
 void SceneNpcInfo::setTaskState(TaskState state) {
-  if (std::exchange(taskState_, state) != state) dispatch(GlobalEventType::sceneInfo_npcState);
+  if (taskState_ == state) return;
+  taskState_ = state;
+  dispatch(GlobalEventType::sceneInfo_npcState);
 }

@@ -11,7 +11,7 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int NPC_PAUSE = 2;  // frames between the appearance of two NPCs
+constexpr int FRAMES_PER_NPC = 2;
 
 SceneNpcInfo::TaskState taskState(int npcId) {
   auto& tasks = *models::taskItemList;
@@ -33,18 +33,19 @@ SceneNpcList::SceneNpcList(SceneMapList& maps) {
 
 void SceneNpcList::mapDataComplete(int path) {
   if (path != globalData.currentMapPath) return;
-  if (std::exchange(mapId_, globalData.currentMapId) != globalData.currentMapId)
-    for (auto* row : allTemplates::npcTemplateList->getNpcByScene(mapId_)) keepWaiting(make<SceneNpcInfo>(*row));
+  if (mapId_ != globalData.currentMapId) {
+    mapId_ = globalData.currentMapId;
+    for (auto* row : allTemplates::npcTemplateList->getNpcByScene(mapId_)) storeWaiting(make<SceneNpcInfo>(*row));
+  }
   fleshNpcState();  // the player may have come back with another hero, who has other tasks
 }
 
 void SceneNpcList::tick() {
-  if (!selfOnMap()) return;
-  if (auto next = showNext(NPC_PAUSE, [](auto&) { return true; })) show(next);
+  if (selfOnMap()) showNextEvery(FRAMES_PER_NPC);
 }
 
-Ref<SceneNpcInfo> SceneNpcList::getNearlyNpc(Point place) const {
-  return nearest(place, [](auto&) { return true; });
+Ref<SceneNpcInfo> SceneNpcList::getNearlyNpc(Point position) const {
+  return findNearest(position, [](auto&) { return true; });
 }
 
 void SceneNpcList::fleshNpcState() {
@@ -52,7 +53,7 @@ void SceneNpcList::fleshNpcState() {
 }
 
 void SceneNpcList::clear() {
-  if (globalData.preMapId == globalData.currentMapId) return;
+  if (globalData.previousMapId == globalData.currentMapId) return;
   mapId_ = 0;
   disposeAll();
 }

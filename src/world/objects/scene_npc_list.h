@@ -9,7 +9,7 @@ class SceneNpcList : public SceneObjList<SceneNpcInfo, GlobalEventType::sceneInf
  public:
   explicit SceneNpcList(SceneMapList& maps);
   Ref<SceneNpcInfo> getNpc(int64_t id) const { return find(id); }
-  Ref<SceneNpcInfo> getNearlyNpc(Point place) const;
+  Ref<SceneNpcInfo> getNearlyNpc(Point position) const;
   void clear();
 
  private:

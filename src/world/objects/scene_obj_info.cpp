@@ -1,18 +1,20 @@
 #include "world/objects/scene_obj_info.h"
 
-#include <utility>
-
 #include "core/events/scene.h"
 
-void SceneObjInfo::setScenePos(Point place, bool notify) {
-  if (std::exchange(position_, place) != place && notify) dispatch(GlobalEventType::sceneinfo_move);
+void SceneObjInfo::setScenePos(Point position, bool notify) {
+  if (position_ == position) return;
+  position_ = position;
+  if (notify) dispatch(GlobalEventType::sceneinfo_move);
 }
 
-void SceneObjInfo::setIsSelect(bool selected) {
-  if (std::exchange(isSelect_, selected) != selected) dispatch(GlobalEventType::sceneinfo_target);
+void SceneObjInfo::setSelected(bool selected) {
+  if (isSelected_ == selected) return;
+  isSelected_ = selected;
+  dispatch(GlobalEventType::sceneinfo_target);
 }
 
 void SceneObjInfo::dispose() {
-  setIsSelect(false);
+  setSelected(false);
   EventDispatcher::dispose();
 }

@@ -12,20 +12,20 @@
 
 class SceneObjInfo : public RefCounted, public EventDispatcher {
  public:
-  bool isVirsual = false;  // this is a fighter in an arena replay
+  bool isVirsual = false;  // in an arena replay
 
   explicit SceneObjInfo(int type) : type_(type) {}
   int getObjType() const { return type_; }     // a SceneObjType
   int64_t getObjId() const { return objId_; }  // unique within its type; pets and child companions have their owner's id
   void setObjId(int64_t id) { objId_ = id; }
 
-  Point getPosition() const { return position_; }     // position of its feet, in scene pixels
-  void setScenePos(Point place, bool notify = true);  // dispatches the event sceneinfo_move
-  int getDir() const { return dir_; }                 // a DirectType; 0 if it has never turned
+  Point getPosition() const { return position_; }        // position of its feet, in scene pixels
+  void setScenePos(Point position, bool notify = true);  // dispatches the event sceneinfo_move
+  int getDir() const { return dir_; }                    // a DirectType; 0 if it has never turned
   void updateDir(int direction) { dir_ = direction; }
-  bool getIsSelect() const { return isSelect_; }
+  bool isSelected() const { return isSelected_; }
   // Dispatches sceneinfo_target. Only SceneInfo selects an object, as the player's target. Death or leaving the map also deselects it.
-  void setIsSelect(bool selected);
+  void setSelected(bool selected);
 
   virtual std::string getName() const { return {}; }
   virtual Colour getNameColor() const { return ColorType::COLORWHITE; }
@@ -41,5 +41,5 @@ class SceneObjInfo : public RefCounted, public EventDispatcher {
   int64_t objId_ = 0;
   Point position_;
   int dir_ = 0;
-  bool isSelect_ = false;
+  bool isSelected_ = false;
 };

@@ -16,10 +16,10 @@ inline float distance(Point a, Point b) { return std::hypot(b.x - a.x, b.y - a.y
 // Range of map cells whose objects the server reports, both ends included.
 struct BrostCells {
   int minX = 0, maxX = 0, minY = 0, maxY = 0;
-  static int column(Point place) { return static_cast<int>(std::floor(place.x / GlobalData::BROST_WIDTH)); }
-  static int row(Point place) { return static_cast<int>(std::floor(place.y / GlobalData::BROST_HEIGHT)); }
-  bool holds(Point place) const {
-    int x = column(place), y = row(place);
+  static int column(Point position) { return static_cast<int>(std::floor(position.x / GlobalData::BROST_WIDTH)); }
+  static int row(Point position) { return static_cast<int>(std::floor(position.y / GlobalData::BROST_HEIGHT)); }
+  bool contains(Point position) const {
+    int x = column(position), y = row(position);
     return x >= minX && x <= maxX && y >= minY && y <= maxY;
   }
 };
@@ -29,33 +29,40 @@ class SceneObjList : public EventDispatcher {
  public:
   using Records = std::map<int64_t, Ref<Info>>;
   const Records& records() const { return records_; }
+  void removeOutside(const BrostCells& cells) {
+    for (int64_t id : findOutside(cells)) remove(id);
+  }
 
  protected:
   Ref<Info> find(int64_t id) const {
     auto found = records_.find(id);
     return found == records_.end() ? nullptr : found->second;
   }
-  void keep(const Ref<Info>& info) { records_[info->getObjId()] = info; }
-  void keepWaiting(const Ref<Info>& info) {
-    keep(info);
-    wait(info);
+  void store(const Ref<Info>& info) { records_[info->getObjId()] = info; }
+  void storeWaiting(const Ref<Info>& info) {
+    store(info);
+    addToWaitList(info);
   }
-  void wait(const Ref<Info>& info) { waitList_.push_back(info); }
+  void addToWaitList(const Ref<Info>& info) { waitList_.push_back(info); }
   void show(const Ref<Info>& info) { dispatch(ADDED, info); }
 
-  // On every `pause`th call, returns the first waiting object that may be shown; otherwise nullptr.
-  template <class May>
-  Ref<Info> showNext(int pause, May may) {
-    return isDue(pause) ? takeWaiting(may) : Ref<Info>();
+  // Called in each frame. Every `frames` frames, shows the first waiting object that meets the condition.
+  template <class Condition>
+  void showNextEvery(int frames, Condition mayShow) {
+    if (!countFrame(frames)) return;
+    if (auto next = takeWaiting(mayShow)) show(next);
   }
-  bool isDue(int pause) {
-    if (++frameCount_ < pause) return false;
+  void showNextEvery(int frames) {
+    showNextEvery(frames, [](auto&) { return true; });
+  }
+  bool countFrame(int frames) {  // returns true once in `frames` calls
+    if (++frameCount_ < frames) return false;
     frameCount_ = 0;
     return true;
   }
-  template <class May>
-  Ref<Info> takeWaiting(May may) {
-    auto next = std::ranges::find_if(waitList_, [&](const Ref<Info>& info) { return may(*info); });
+  template <class Condition>
+  Ref<Info> takeWaiting(Condition mayShow) {
+    auto next = std::ranges::find_if(waitList_, [&](const Ref<Info>& info) { return mayShow(*info); });
     if (next == waitList_.end()) return {};
     Ref<Info> info = *next;
     waitList_.erase(next);
@@ -63,9 +70,9 @@ class SceneObjList : public EventDispatcher {
   }
 
   void remove(int64_t id) {
-    if (auto info = take(id)) info->dispose();
+    if (auto info = detach(id)) info->dispose();
   }
-  Ref<Info> take(int64_t id) {  // removes the object from the list without disposing of its data
+  Ref<Info> detach(int64_t id) {  // removes the object from the list without disposing of its data
     Ref<Info> info = find(id);
     if (!info) return {};
     std::erase(waitList_, info);
@@ -73,24 +80,27 @@ class SceneObjList : public EventDispatcher {
     return info;
   }
 
-  template <class May>
-  Ref<Info> nearest(Point place, May may) const {
-    Ref<Info> best;
-    for (auto& [id, info] : records_)
-      if (may(*info) && (!best || distance(place, info->getPosition()) < distance(place, best->getPosition()))) best = info;
-    return best;
+  template <class Condition>
+  Ref<Info> findNearest(Point position, Condition isWanted) const {
+    Ref<Info> nearest;
+    for (auto& [id, info] : records_) {
+      if (!isWanted(*info)) continue;
+      if (!nearest || distance(position, info->getPosition()) < distance(position, nearest->getPosition())) nearest = info;
+    }
+    return nearest;
   }
 
-  std::vector<int64_t> outside(const BrostCells& cells) const {
+  std::vector<int64_t> findOutside(const BrostCells& cells) const {
     std::vector<int64_t> ids;
     for (auto& [id, info] : records_)
-      if (!cells.holds(info->getPosition())) ids.push_back(id);
+      if (!cells.contains(info->getPosition())) ids.push_back(id);
     return ids;
   }
 
   void disposeAll() {
     waitList_.clear();
-    for (auto& [id, info] : std::exchange(records_, {})) info->dispose();
+    auto records = std::exchange(records_, {});
+    for (auto& [id, info] : records) info->dispose();
   }
 
  private:

@@ -18,13 +18,16 @@ ScenePlayerInfo::ScenePlayerInfo(Ref<FigurePlayerInfo> figure) : SceneAttackable
 Colour ScenePlayerInfo::getNameColor() const {
   auto self = selfOnMap();
   if (!self || isVirsual) return ColorType::COLORWHITE;
-  int copy = globalData.currentCopyId;
-  int64_t guild = figureInfo->uniteId, ownGuild = self->figureInfo->uniteId;
-  bool enemy = copy == CopyId::BANGZHAN      ? ownGuild != guild
-               : CopyRules::isWarState(copy) ? self->warState != warState
-               : copy == CopyId::STARCRAFT   ? self->getObjId() != getObjId()
-                                             : figureInfo->pvpMode > 0 && (ownGuild == 0 || ownGuild != guild);
-  return enemy ? ColorType::COLORRED : ColorType::COLORWHITE;
+  return isEnemyOf(*self) ? ColorType::COLORRED : ColorType::COLORWHITE;
+}
+
+bool ScenePlayerInfo::isEnemyOf(const ScenePlayerInfo& self) const {
+  int copyId = globalData.currentCopyId;
+  int64_t guildId = figureInfo->uniteId, ownGuildId = self.figureInfo->uniteId;
+  if (copyId == CopyId::BANGZHAN) return ownGuildId != guildId;
+  if (CopyRules::isWarState(copyId)) return self.warState != warState;
+  if (copyId == CopyId::STARCRAFT) return self.getObjId() != getObjId();
+  return figureInfo->pvpMode > 0 && (ownGuildId == 0 || ownGuildId != guildId);
 }
 
 int ScenePlayerInfo::getTitleId() const {
@@ -33,7 +36,8 @@ int ScenePlayerInfo::getTitleId() const {
 }
 
 void ScenePlayerInfo::setCollectTemplateId(int id) {
-  if (std::exchange(collectTemplateId_, id) == id) return;
+  if (collectTemplateId_ == id) return;
+  collectTemplateId_ = id;
   if (CopyRules::showOtherCollectState(globalData.currentCopyId)) dispatch(sceneInfo_otherCollect);
 }
 
@@ -67,16 +71,18 @@ void SelfScenePlayerInfo::setPath(std::vector<Point> path, std::function<void()>
 }
 
 void SelfScenePlayerInfo::setCollectId(int id) {
-  awaitedCollect = 0;
-  if (std::exchange(collectId_, id) != id) dispatch(sceneInfo_collect);
+  awaitedCollectTemplateId = 0;
+  if (collectId_ == id) return;
+  collectId_ = id;
+  dispatch(sceneInfo_collect);
 }
 
 Point SelfScenePlayerInfo::findPointForeword(float distance) const {
   auto& maps = sceneInfo().sceneMapList;
   if (!maps.current()) return getPosition();
-  Point ahead{static_cast<float>(std::cos(currentAngle)), static_cast<float>(std::sin(currentAngle))};
-  Point place = getPosition() + ahead * distance;
-  for (float back = 0; back <= distance && !maps.canWalk(place); back += GlobalData::GRID_SIZE)
-    place = place - ahead * GlobalData::GRID_SIZE;
-  return place;
+  Point direction{static_cast<float>(std::cos(currentAngle)), static_cast<float>(std::sin(currentAngle))};
+  Point position = getPosition() + direction * distance;
+  for (float offset = 0; offset <= distance && !maps.canWalk(position); offset += GlobalData::GRID_SIZE)
+    position = position - direction * GlobalData::GRID_SIZE;
+  return position;
 }

@@ -25,15 +25,16 @@ class ScenePlayerInfo : public SceneAttackableInfo {
   void playerUpgrade(int level, int totalHp, int currentHp);
 
  private:
+  bool isEnemyOf(const ScenePlayerInfo& self) const;
   int collectTemplateId_ = -1;
 };
 
 // The local player. Its hit points are those of selfInfo().
 class SelfScenePlayerInfo : public ScenePlayerInfo {
  public:
-  std::set<int64_t> struckBy;  // ids of the fighters that have hit the player in this fight
+  std::set<int64_t> attackerIds;  // of all that have hit the player in this fight
   // Kind of object that the player is waiting to gather as soon as one appears, 0 = none. Any other action resets it.
-  int awaitedCollect = 0;
+  int awaitedCollectTemplateId = 0;
 
   SelfScenePlayerInfo();
 
@@ -46,7 +47,7 @@ class SelfScenePlayerInfo : public ScenePlayerInfo {
   void setCollectId(int id);
   Point findPointForeword(float distance) const;  // the point `distance` ahead, or the last walkable point before it
   void dispose() override;
-  bool isOccupied() const { return isWalking || collectId_ != -1 || stateInfo.getAfk(); }  // the player walks, gathers or is in auto-fight
+  bool isOccupied() const { return isWalking || collectId_ != -1 || stateInfo.isAutoFighting(); }
 
  protected:
   void storeHp(int total, int current) override;

@@ -1,5 +1,7 @@
 #include "world/objects/scene_player_list.h"
 
+#include <ranges>
+
 #include "core/events/icons.h"
 #include "core/events/player.h"
 #include "core/notice.h"
@@ -13,13 +15,13 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int PLAYER_PAUSE = 20;  // frames between the appearance of two players
-constexpr int MOST_INVITATIONS = 10;
+constexpr int FRAMES_PER_PLAYER = 20;
+constexpr int MAX_INVITATIONS = 10;
 }  // namespace
 
 ScenePlayerList::ScenePlayerList() {
   ticks().addTick(&ScenePlayerList::tick, this);
-  bus().addEventListener(GlobalEventType::playerInfo_riderUpAndDown, &ScenePlayerList::riderHandler, this);
+  bus().addEventListener(GlobalEventType::playerInfo_riderUpAndDown, &ScenePlayerList::onMountRequest, this);
   bus().addEventListener(GlobalEventType::quickIcon_teamInvite, &ScenePlayerList::teamQuickInvite, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_property, &ScenePlayerList::propertyUpdateHandler, this);
 }
@@ -27,16 +29,16 @@ ScenePlayerList::ScenePlayerList() {
 void ScenePlayerList::setSelf(Ref<SelfScenePlayerInfo> player) {
   selfPlayer = player;
   player->inWaiting = false;
-  keep(player);
+  store(player);
   ++showCount_;
   show(player);
   dispatch(GlobalEventType::sceneInfo_selfInfo);
 }
 
-void ScenePlayerList::addPlayer(Ref<ScenePlayerInfo> player) { keepWaiting(player); }
+void ScenePlayerList::addPlayer(Ref<ScenePlayerInfo> player) { storeWaiting(player); }
 
 void ScenePlayerList::removePlayer(int64_t id) {
-  auto player = take(id);
+  auto player = detach(id);
   if (!player) return;
   if (player == selfPlayer.get()) selfPlayer = nullptr;
   if (!player->inWaiting) --showCount_;
@@ -49,29 +51,31 @@ void ScenePlayerList::clear() {
   disposeAll();
 }
 
-bool ScenePlayerList::full() const { return globalData.currentCopyId <= 0 && showCount_ > totalShowCount_; }
+bool ScenePlayerList::isFull() const { return globalData.currentCopyId <= 0 && showCount_ > maxShownCount_; }
 
-Ref<ScenePlayerInfo> ScenePlayerList::shownOutOfSight() const {
-  for (auto& [id, player] : records())
-    if (!player->inWaiting && player != selfPlayer.get() && !player->getIsSelect() && !sceneInfo().rules.isInSight(*player)) return player;
+Ref<ScenePlayerInfo> ScenePlayerList::findHideablePlayer() const {
+  for (auto& [id, player] : records()) {
+    bool mustStay = player == selfPlayer.get() || player->isSelected();
+    if (!player->inWaiting && !mustStay && !sceneInfo().rules.isInSight(*player)) return player;
+  }
   return {};
 }
 
 // Shows one waiting player. Fighters of an arena replay, who are never hidden, and the selected player come first. Then come players
 // in sight, because the server also reports many who are out of sight.
 void ScenePlayerList::tick() {
-  if (!isDue(PLAYER_PAUSE)) return;
+  if (!countFrame(FRAMES_PER_PLAYER)) return;
   auto& rules = sceneInfo().rules;
-  auto next = takeWaiting([&](auto& player) { return player.isVirsual || (player.getIsSelect() && rules.checkPlayerShow(player)); });
-  auto unseen = !next && full() ? shownOutOfSight() : nullptr;
-  if (!next && (unseen || !full()))
+  auto next = takeWaiting([&](auto& player) { return player.isVirsual || (player.isSelected() && rules.checkPlayerShow(player)); });
+  auto replaced = !next && isFull() ? findHideablePlayer() : nullptr;
+  if (!next && (replaced || !isFull()))
     next = takeWaiting([&](auto& player) { return rules.checkPlayerShow(player) && rules.isInSight(player); });
-  if (!next && !full()) next = takeWaiting(rules.checkPlayerShow);
+  if (!next && !isFull()) next = takeWaiting(rules.checkPlayerShow);
   if (!next) return;
-  if (unseen) {
-    unseen->inWaiting = true;
+  if (replaced) {
+    replaced->inWaiting = true;
     --showCount_;
-    wait(unseen);
+    addToWaitList(replaced);
   }
   next->inWaiting = false;
   ++showCount_;
@@ -79,8 +83,10 @@ void ScenePlayerList::tick() {
 }
 
 void ScenePlayerList::updateTotalShowCount() {
-  int map = globalData.currentMapId;
-  totalShowCount_ = MapTemplateList::isWorldBossMap(map) || MapTemplateList::isJingyinBossMap(map) ? 8 : 10;
+  constexpr int MAX_SHOWN = 10, MAX_SHOWN_AT_BOSS = 8;
+  int mapId = globalData.currentMapId;
+  bool isBossMap = MapTemplateList::isWorldBossMap(mapId) || MapTemplateList::isJingyinBossMap(mapId);
+  maxShownCount_ = isBossMap ? MAX_SHOWN_AT_BOSS : MAX_SHOWN;
 }
 
 Ref<ScenePlayerInfo> ScenePlayerList::getPlayerByNick(int serverId, std::string_view nick) const {
@@ -89,9 +95,9 @@ Ref<ScenePlayerInfo> ScenePlayerList::getPlayerByNick(int serverId, std::string_
   return {};
 }
 
-Ref<ScenePlayerInfo> ScenePlayerList::getNearlyCanattackPlayer(Point place) const {
-  return nearest(place,
-                 [&](const ScenePlayerInfo& player) { return &player != selfPlayer.get() && sceneInfo().rules.playerCanBeAttack(player); });
+Ref<ScenePlayerInfo> ScenePlayerList::findNearestAttackable(Point position) const {
+  return findNearest(
+      position, [&](const ScenePlayerInfo& player) { return &player != selfPlayer.get() && sceneInfo().rules.playerCanBeAttack(player); });
 }
 
 void ScenePlayerList::propertyUpdateHandler() {
@@ -100,27 +106,27 @@ void ScenePlayerList::propertyUpdateHandler() {
 
 // Invites the nearest players, because friends stand close together in a crowd.
 void ScenePlayerList::teamQuickInvite() {
-  std::multimap<float, Ref<ScenePlayerInfo>> others;
+  if (!selfPlayer) return;
+  std::multimap<float, Ref<ScenePlayerInfo>> playersByDistance;
   for (auto& [id, player] : records())
-    if (player != selfPlayer.get() && selfPlayer) others.emplace(distance(selfPlayer->getPosition(), player->getPosition()), player);
-  int left = MOST_INVITATIONS;
-  for (auto& [away, player] : others)
-    if (left-- > 0) CommonMessageAdder::sendInviteTeam({player->getServerId(), player->getName(), true});
+    if (player != selfPlayer.get()) playersByDistance.emplace(distance(selfPlayer->getPosition(), player->getPosition()), player);
+  for (auto& [playerDistance, player] : playersByDistance | std::views::take(MAX_INVITATIONS))
+    CommonMessageAdder::sendInviteTeam({player->getServerId(), player->getName(), true});
 }
 
-void ScenePlayerList::doRider(bool up, bool showTips) {
-  if (!selfPlayer || selfPlayer->figureInfo->getIsHorse() == up) return;
-  auto refuse = [&](const char* why) {
-    if (showTips) notice().tip(texts(why));
+void ScenePlayerList::doRider(bool mounted, bool showTips) {
+  if (!selfPlayer || selfPlayer->figureInfo->isRiding() == mounted) return;
+  auto refuse = [&](const char* reasonKey) {
+    if (showTips) notice().showTip(texts(reasonKey));
   };
   auto& look = *selfPlayer->figureInfo->characterInfo;
-  if (up) {
-    if (selfPlayer->stateInfo.getIsFight()) return refuse("scene.riderTips1");
+  if (mounted) {
+    if (selfPlayer->stateInfo.isFighting()) return refuse("scene.riderTips1");
     if (globalData.currentCopyId == CopyId::DATI) return;  // without a message: mounts are never allowed in the quiz
     if (!CopyRules::canRider(globalData.currentCopyId)) return refuse("scene.riderTips2");
     if (look.isbuffChange) return refuse("scene.riderTips3");
   }
-  selfPlayer->figureInfo->setIsHorse(up);
+  selfPlayer->figureInfo->setIsHorse(mounted);
   look.updateStyleBin();
-  SceneMessageSender::sendRiderUpDown(up);
+  SceneMessageSender::sendRiderUpDown(mounted);
 }

@@ -15,18 +15,18 @@ class ScenePlayerList : public SceneObjList<ScenePlayerInfo, GlobalEventType::sc
   Ref<ScenePlayerInfo> getPlayer(int64_t id) const { return find(id); }
   Ref<ScenePlayerInfo> getPlayerByNick(int serverId, std::string_view nick) const;
   const Records& getNearlyPlayerList() const { return records(); }
-  Ref<ScenePlayerInfo> getNearlyCanattackPlayer(Point place) const;
-  void updateTotalShowCount();  // sets how many players the current map shows at most
+  Ref<ScenePlayerInfo> findNearestAttackable(Point position) const;
+  void updateTotalShowCount();  // called when the map has changed
   void clear();
 
-  void doRider(bool up, bool showTips = true);  // mounts or dismounts the local player, where that is allowed
+  void doRider(bool mounted, bool showTips = true);  // the local player, where that is allowed
 
  private:
   void tick();
-  bool full() const;
-  Ref<ScenePlayerInfo> shownOutOfSight() const;  // a shown player who can be hidden to make room for another
-  void teamQuickInvite();                        // invites some players nearby to the team
-  void riderHandler(bool up) { doRider(up, false); }
+  bool isFull() const;
+  Ref<ScenePlayerInfo> findHideablePlayer() const;  // a shown player out of sight, who can make room for another
+  void teamQuickInvite();                           // to the team
+  void onMountRequest(bool mounted) { doRider(mounted, false); }
   void propertyUpdateHandler();
-  int showCount_ = 0, totalShowCount_ = 10;
+  int showCount_ = 0, maxShownCount_ = 10;
 };

@@ -7,7 +7,7 @@
 #include "world/objects/scene_obj_info.h"
 
 // Converts a speed from the server to pixels per frame.
-inline float sceneSpeed(int speed) { return static_cast<float>(speed) / GlobalData::speedOffset; }
+inline float pixelsPerFrame(int speed) { return static_cast<float>(speed) / GlobalData::speedOffset; }
 
 class SceneWalkableInfo : public SceneObjInfo {
  public:
@@ -27,5 +27,5 @@ class SceneWalkableInfo : public SceneObjInfo {
 
  private:
   RoleWalkBehavior walkBehavior_;
-  std::function<void()> walkComplete_;
+  std::function<void()> onComplete_;
 };

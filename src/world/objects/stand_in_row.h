@@ -7,13 +7,13 @@
 #include "engine/base/log.h"
 
 template <class List>
-const typename List::RowType& rowOrStandIn(const List& table, const char* kind, int id) {
+const typename List::RowType& rowOrPlaceholder(const List& table, const char* kind, int id) {
   if (auto* row = table.getTemplate(id)) return *row;
-  static std::map<int, typename List::RowType> standIns;
-  auto [at, added] = standIns.try_emplace(id);
+  static std::map<int, typename List::RowType> placeholders;
+  auto [entry, added] = placeholders.try_emplace(id);
   if (added) {
-    at->second.name = std::to_string(id);
-    logLine("there is no " + std::string(kind) + " " + at->second.name);
+    entry->second.name = std::to_string(id);
+    logLine("there is no " + std::string(kind) + " " + entry->second.name);
   }
-  return at->second;
+  return entry->second;
 }

@@ -14,29 +14,29 @@
 
 namespace {
 
-bool isOwnFigure(const SceneObjInfo& role) { return &role == selfOnMap().get(); }
+bool isLocalPlayer(const SceneObjInfo& role) { return &role == selfOnMap().get(); }
 
-void play(SceneAttackableInfo& role, const BehaviorInfo& record) {
-  if (role.behaviors) role.behaviors->doBehavior(record);
+void playBehavior(SceneAttackableInfo& role, const BehaviorInfo& record) {
+  if (role.behaviors) role.behaviors->playBehavior(record);
 }
 
 BehaviorInfo recordOf(const TargetAttack& attack) {
   BehaviorInfo record;
-  record.attackId = attack.attackerId;
+  record.attackerId = attack.attackerId;
   record.attackType = attack.kind;
   record.skillTemplateId = attack.skillId;
   record.skillLevel = attack.skillLevel;
-  if (attack.x != -1 && attack.y != -1) record.skillPlace = Point(MapPoint{attack.x, attack.y});
+  if (attack.x != -1 && attack.y != -1) record.aimedPosition = Point(MapPoint{attack.x, attack.y});
   return record;
 }
 
 // Plays a hit on one target of an attack, and updates the target's state and hit points.
-void hit(BehaviorInfo record, const TargetAttack::Target& target) {
+void applyHit(BehaviorInfo record, const TargetAttack::Target& target) {
   auto role = sceneInfo().getAttackableRoleInfo(target.kind, target.id);
   if (!role) return;
   record.type = BehaviorType::behit;
-  record.behitId = target.id;
-  record.behitType = target.kind;
+  record.targetId = target.id;
+  record.targetType = target.kind;
   record.behitName = role->getName();
   record.currentHp = role->getCurrentHp();
   for (auto& each : target.hits) {
@@ -45,9 +45,9 @@ void hit(BehaviorInfo record, const TargetAttack::Target& target) {
   }
   record.hitBack = target.hitBack;
   record.hitBackPos = target.hitBackTo;
-  if (target.hitBack > 0 && isOwnFigure(*role)) bus().dispatch(GlobalEventType::trigger_stopMoving);
+  if (target.hitBack > 0 && isLocalPlayer(*role)) bus().dispatch(GlobalEventType::trigger_stopMoving);
   role->stateInfo.setServerState(target.state);
-  play(*role, record);
+  playBehavior(*role, record);
   role->setCurrentHp(record.currentHp);
 }
 
@@ -58,23 +58,23 @@ void targetAttack(const TargetAttack& attack) {
   auto record = recordOf(attack);
   auto attacker = sceneInfo().getAttackableRoleInfo(attack.kind, attack.attackerId);
   if (attacker) record.attackName = attacker->getName();
-  bool strikes = true;
+  bool hitsItself = false;
   for (auto& target : attack.targets) {
-    if (target.id == attack.attackerId && target.kind == attack.kind) strikes = false;
-    hit(record, target);
+    if (target.id == attack.attackerId && target.kind == attack.kind) hitsItself = true;
+    applyHit(record, target);
   }
   if (!attacker) return;
   attacker->stateInfo.setServerState(attack.state);
-  if (strikes && !isOwnFigure(*attacker)) play(*attacker, record);
+  if (!hitsItself && !isLocalPlayer(*attacker)) playBehavior(*attacker, record);
 }
 
 void targetAttackedWaiting(const TargetAttackedWaiting& message) {
   auto role = sceneInfo().getAttackableRoleInfo(message.kind, message.roleId);
   if (role) role->stateInfo.setServerState(message.state);
-  if (message.milliseconds <= 0) return layers().hideProgressBar(BaseProgressBar::Ready);  // also if the fighter has died and left the map
+  if (message.durationMs <= 0) return layers().hideProgressBar(BaseProgressBar::Ready);  // also if the fighter has died and left the map
   if (!role) return;
   if (selfOnMap()) selfOnMap()->setCollectId(-1);  // ends the player's gathering, whose progress bar is replaced by this one
-  layers().showProgressBar(message.milliseconds, BaseProgressBar::Ready, texts("scene.attackTips5"));
+  layers().showProgressBar(message.durationMs, BaseProgressBar::Ready, texts("scene.attackTips5"));
 }
 
 void targetUpdateBlood(const TargetUpdateBlood& message) {
@@ -117,7 +117,7 @@ void targetDropitemUpdate(const TargetDropitemUpdate& message) {
 }
 }  // namespace
 
-void hearFightMessages() {
+void registerFightMessages() {
   auto& server = serverSocket();
   server.on<TargetAttack>(MessageType::TARGET_ATTACK, targetAttack);
   server.on<TargetAttackedWaiting>(MessageType::TARGET_ATTACKED_WAITING, targetAttackedWaiting);

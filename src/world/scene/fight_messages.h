@@ -1,3 +1,3 @@
 #pragma once
 
-void hearFightMessages();  // handles messages about attacks, buffs and drops
+void registerFightMessages();  // handles messages about attacks, buffs and drops

@@ -20,7 +20,7 @@ using namespace GlobalEventType;
 namespace {
 
 template <class Record, class Apply>
-void onPlayer(int type, Apply apply) {  // registers a handler for messages about one player on the map
+void registerForPlayer(int type, Apply apply) {  // for messages about one player on the map
   serverSocket().on<Record>(type, [apply](auto& message) {
     if (auto player = sceneInfo().scenePlayerList.getPlayer(message.userId)) apply(*player, message);
   });
@@ -28,32 +28,34 @@ void onPlayer(int type, Apply apply) {  // registers a handler for messages abou
 
 // Companions get the speed of their owner.
 void setSpeed(ScenePlayerInfo& player, int speed) {
-  player.speed = sceneSpeed(speed);
+  player.speed = pixelsPerFrame(speed);
   if (auto pet = sceneInfo().scenePetList.getPet(player.getObjId())) pet->speed = player.speed;
   if (auto child = sceneInfo().sceneChildList.getChild(player.getObjId())) child->speed = player.speed;
 }
 
 // Sets a fighter's side and redraws the names, because their colours show who is on the local player's side.
-void changeSide(SceneAttackableInfo& role, int side) {
-  if (std::exchange(role.warState, side) != side && globalManager.sceneModule) globalManager.sceneModule->figures.updateNames();
+void setSide(SceneAttackableInfo& role, int side) {
+  if (role.warState == side) return;
+  role.warState = side;
+  if (globalManager.sceneModule) globalManager.sceneModule->figures.updateNames();
 }
 
 void playerStyleUpdate(ScenePlayerInfo& player, const PlayerStyleUpdate& message) {
   auto& figure = *player.figureInfo;
   figure.setNick(message.nick);
-  changeSide(player, message.warState);
+  setSide(player, message.warState);
   figure.setPlayerStyleBin(message.look);
   figure.setPlayerTitle(message.titles);
   auto& [partnerId, partner] = message.partner;
-  bool married = figure.marryId != partnerId || figure.marryName != partner;
+  bool hasNewPartner = figure.marryId != partnerId || figure.marryName != partner;
   figure.marryId = partnerId;
   figure.marryName = partner;
-  if (married) player.dispatch(sceneInfo_marryUpdate);
+  if (hasNewPartner) player.dispatch(sceneInfo_marryUpdate);
   auto& [position, oath] = message.oath;
-  bool sworn = figure.jieyiPos != position || figure.jieyiName != oath;
+  bool hasNewOath = figure.jieyiPos != position || figure.jieyiName != oath;
   figure.jieyiPos = position;
   figure.jieyiName = oath;
-  if (sworn) player.dispatch(sceneInfo_jieyiUpdate);
+  if (hasNewOath) player.dispatch(sceneInfo_jieyiUpdate);
   setSpeed(player, message.speed);
   player.setTotalHp(message.maxHP);
   player.setCurrentHp(message.currentHP);
@@ -82,7 +84,7 @@ void playerRelive(ScenePlayerInfo& player, const PlayerRelive& message) {
 
 void riderUpdown(ScenePlayerInfo& player, const RiderUpdown& message) {
   auto& figure = *player.figureInfo;
-  if (figure.getIsHorse() != message.mounted) {
+  if (figure.isRiding() != message.mounted) {
     figure.setIsHorse(message.mounted);
     figure.characterInfo->updateStyleBin();
   }
@@ -97,19 +99,19 @@ void updatePlayerLevel(const UpdatePlayerLevel& message) {
 
 // After a success, the server closes the connection and tells the player why, so only a failure needs a message.
 void changeProfession(const ChangeProfession& message) {
-  if (message.result == 0) notice().tip(texts("AccountLostConnectMessageHandler.text10"));
+  if (message.result == 0) notice().showTip(texts("AccountLostConnectMessageHandler.text10"));
 }
 }  // namespace
 
-void hearFigureMessages() {
+void registerFigureMessages() {
   auto& server = serverSocket();
-  onPlayer<PlayerStyleUpdate>(MessageType::PLAYER_STYLE_UPDATE, playerStyleUpdate);
-  onPlayer<PlayerMove>(MessageType::PLAYER_MOVE, playerMove);
-  onPlayer<PlayerRelive>(MessageType::PLAYER_RELIVE, playerRelive);
-  onPlayer<RiderUpdown>(MessageType::RIDER_UPDOWN, riderUpdown);
-  onPlayer<PlayerTempTitle>(MessageType::PLAYER_TEMP_TITLE,
-                            [](auto& player, auto& title) { player.figureInfo->titleInfo.setTempTitleId(title.id); });
-  onPlayer<TeamQuit>(MessageType::TEAM_QUIT, [](auto& player, auto&) { player.figureInfo->teamId = 0; });
+  registerForPlayer<PlayerStyleUpdate>(MessageType::PLAYER_STYLE_UPDATE, playerStyleUpdate);
+  registerForPlayer<PlayerMove>(MessageType::PLAYER_MOVE, playerMove);
+  registerForPlayer<PlayerRelive>(MessageType::PLAYER_RELIVE, playerRelive);
+  registerForPlayer<RiderUpdown>(MessageType::RIDER_UPDOWN, riderUpdown);
+  registerForPlayer<PlayerTempTitle>(MessageType::PLAYER_TEMP_TITLE,
+                                     [](auto& player, auto& title) { player.figureInfo->titleInfo.setTempTitleId(title.id); });
+  registerForPlayer<TeamQuit>(MessageType::TEAM_QUIT, [](auto& player, auto&) { player.figureInfo->teamId = 0; });
   server.on<PlayerPkmodeChange>(MessageType::PLAYER_PKMODE_CHANGE, playerPkmodeChange);
   server.on<UpdatePlayerLevel>(MessageType::UPDATE_PLAYER_LEVEL, updatePlayerLevel);
 
@@ -118,19 +120,19 @@ void hearFigureMessages() {
     if (auto role = sceneInfo().getAttackableRoleInfo(message.kind, message.roleId)) role->stateInfo.setServerState(message.state);
   });
   server.on<WarstateUpdate>(MessageType::WARSTATE_UPDATE, [](auto& message) {
-    if (auto role = sceneInfo().getAttackableRoleInfo(message.kind, message.roleId)) changeSide(*role, message.warState);
+    if (auto role = sceneInfo().getAttackableRoleInfo(message.kind, message.roleId)) setSide(*role, message.warState);
   });
   server.on<PlayerJump>(MessageType::PLAYER_JUMP, [](auto& jump) {
-    if (auto role = sceneInfo().getAttackableRoleInfo(jump.kind, jump.roleId)) otherDoJump(*role, jump.landing, jump.way);
+    if (auto role = sceneInfo().getAttackableRoleInfo(jump.kind, jump.roleId)) otherDoJump(*role, jump.landing, jump.movement);
   });
 
   // Messages about the local player:
-  server.on<ClubWarMembersReply>(MessageType::CLUB_WAR_MEMBERS_REPLY, [](auto& place) {
+  server.on<ClubWarMembersReply>(MessageType::CLUB_WAR_MEMBERS_REPLY, [](auto& reply) {
     if (!selfOnMap()) return;
     selfOnMap()->walkStop();  // the previous path does not lead through the new position
-    selfOnMap()->setScenePos(MapPoint{place.x, place.y});
+    selfOnMap()->setScenePos(MapPoint{reply.x, reply.y});
   });
   server.on<WelcomeAward>(MessageType::WELCOME_AWARD, [](auto& message) { globalData.welcomeState = message.state; });
-  server.on<ChangeName>(MessageType::CHANGE_NAME, [](auto& message) { notice().tip(message.text); });
+  server.on<ChangeName>(MessageType::CHANGE_NAME, [](auto& message) { notice().showTip(message.text); });
   server.on<ChangeProfession>(MessageType::CHANGE_PROFESSION, changeProfession);
 }

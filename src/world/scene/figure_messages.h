@@ -1,3 +1,3 @@
 #pragma once
 
-void hearFigureMessages();  // handles messages about players on the map: appearance, movement, mounts and levels
+void registerFigureMessages();  // handles messages about players on the map: appearance, movement, mounts and levels

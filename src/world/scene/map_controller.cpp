@@ -1,7 +1,6 @@
 #include "world/scene/map_controller.h"
 
 #include <cmath>
-#include <utility>
 
 #include "core/global_manager.h"
 #include "core/ticks.h"
@@ -16,61 +15,64 @@
 #include "world/scene/scene_module.h"
 
 namespace {
-constexpr float LOWER = 100;        // the player stands this many pixels below the middle, so that rows of icons do not cover the figure
-constexpr float SWIPE = 100;        // a vertical swipe of this many pixels mounts (up) or dismounts (down)
-constexpr int FRAMES_PER_LOOK = 5;  // frames between two searches for objects that the server no longer reports
+constexpr float FOCUS_OFFSET_Y = 100;      // the player stands this many pixels below the middle, so that no icons cover the figure
+constexpr float MIN_SWIPE_DISTANCE = 100;  // of a swipe that mounts (up) or dismounts (down)
+constexpr int FRAMES_PER_CLEANUP = 5;
 
 // Rounds to whole screen pixels, like the position at which the figure is drawn. Otherwise the figure would tremble in the view.
-Point wholePixel(Point place) {
+Point roundToPixels(Point position) {
   float scale = app().pixelScale();
-  return {std::round(place.x * scale) / scale, std::round(place.y * scale) / scale};
+  return {std::round(position.x * scale) / scale, std::round(position.y * scale) / scale};
 }
 }  // namespace
 
 MapController::MapController() : viewport_(app().windowSize()), figures_(*layers().sceneObjContainer) {
   layers().mapContainer->add(*ground_);
-  layers().mapContainer->onTouch([this](const Touch& touch) { touched(touch); });
+  layers().mapContainer->onTouch([this](const Touch& touch) { onTouch(touch); });
   ticks().addTick(&MapController::tick, this);
 }
 
 void MapController::setFocus() {
-  if (auto& self = selfOnMap()) viewport_.setFocusPoint(wholePixel(self->getPosition() - Point{0, LOWER}));
-  doRender_ = true;
+  if (auto& self = selfOnMap()) viewport_.setFocusPoint(roundToPixels(self->getPosition() - Point{0, FOCUS_OFFSET_Y}));
+  needsPlacing_ = true;
 }
 
-bool MapController::complete() {
-  if (std::exchange(doRender_, false)) place(0);
-  return pieces_.complete();
+bool MapController::loadView() {
+  if (needsPlacing_) placeLayers(0);
+  return tiles_.isLoaded();
 }
 
 void MapController::tick() {
-  if (!globalManager.sceneModule->playing()) return;
-  bool shakes = shakeFrame_ < SHAKE.size();
-  if (std::exchange(doRender_, false) || shakes) place(shakes ? SHAKE[shakeFrame_++] : 0);
-  if (++frameCount_ % FRAMES_PER_LOOK == 0) removeOutBrost();
+  if (!globalManager.sceneModule->isPlaying()) return;
+  bool isShaking = shakeFrame_ < SHAKE_OFFSETS.size();
+  if (needsPlacing_ || isShaking) placeLayers(isShaking ? SHAKE_OFFSETS[shakeFrame_] : 0);
+  if (isShaking) ++shakeFrame_;
+  ++frameCount_;
+  if (frameCount_ % FRAMES_PER_CLEANUP == 0) removeUnreported();
 }
 
-void MapController::place(float shaken) {
+void MapController::placeLayers(float shakeOffset) {
+  needsPlacing_ = false;
   auto& view = viewport_.getViewRect();
-  pieces_.updateMaps(view, viewport_.getMaxRect());
-  if (view.y + shaken < 0) shaken = -shaken;  // the map ends there, so shake the other way
+  tiles_.updateMaps(view, viewport_.getMaxRect());
+  if (view.y + shakeOffset < 0) shakeOffset = -shakeOffset;  // the map ends there, so shake the other way
   float scale = app().pixelScale();
   // Rounded, so that figures and ground move by the same number of pixels.
-  auto whole = [&](float points) { return std::round(points * scale) / scale; };
+  auto roundToPixels = [&](float points) { return std::round(points * scale) / scale; };
   for (Node* layer : {ground_.get(), layers().seContainer.get(), layers().sceneObjContainer.get(), layers().effectContainer.get()})
-    layer->position(whole(-view.x), whole(view.y + shaken));
+    layer->position(roundToPixels(-view.x), roundToPixels(view.y + shakeOffset));
 }
 
-void MapController::removeOutBrost() {
+void MapController::removeUnreported() {
   auto& scene = sceneInfo();
   auto& self = *scene.scenePlayerList.selfPlayer;
   if (MapTemplateList::isAllBrost(globalData.currentMapId) || self.stateInfo.isJumping) return;
-  int x = BrostCells::column(self.getPosition()), y = BrostCells::row(self.getPosition());
-  int cells = scene.cellsReported;
-  BrostCells near{x - cells, x + cells, y - cells, y + cells};
-  scene.sceneMonsterList.removeOutBrostMonster(near);
-  scene.sceneCollectList.removeOutBrostCollect(near);
-  scene.sceneDropList.removeOutBrostItem(near);
+  int column = BrostCells::column(self.getPosition()), row = BrostCells::row(self.getPosition());
+  int radius = scene.reportedCellRadius;
+  BrostCells reportedCells{column - radius, column + radius, row - radius, row + radius};
+  scene.sceneMonsterList.removeOutside(reportedCells);
+  scene.sceneCollectList.removeOutside(reportedCells);
+  scene.sceneDropList.removeOutside(reportedCells);
 }
 
 Point MapController::toScene(Point window) const {
@@ -78,26 +80,28 @@ Point MapController::toScene(Point window) const {
   return {window.x + view.x, view.h - window.y + view.y};
 }
 
-bool MapController::isInSight(Point place) const {
-  constexpr float BEYOND = 200;  // margin around the view in pixels: pictures there may reach into the view, or soon be in it
+bool MapController::isInSight(Point position) const {
+  constexpr float MARGIN = 200;  // in pixels: pictures there may reach into the view, or soon be in it
   auto& view = viewport_.getViewRect();
-  return place.x > view.x - BEYOND && place.x < view.x + view.w + BEYOND && place.y > view.y - BEYOND && place.y < view.y + view.h + BEYOND;
+  bool isInColumn = position.x > view.x - MARGIN && position.x < view.x + view.w + MARGIN;
+  bool isInRow = position.y > view.y - MARGIN && position.y < view.y + view.h + MARGIN;
+  return isInColumn && isInRow;
 }
 
-void MapController::touched(const Touch& touch) {
+void MapController::onTouch(const Touch& touch) {
   if (touch.phase != Phase::Ended && touch.phase != Phase::Cancelled) return;
-  float up = touch.now.y - touch.start.y;
-  if (std::abs(up) > SWIPE) sceneInfo().scenePlayerList.doRider(up > 0);
-  else if (touch.phase == Phase::Ended) stageClick(touch.now);
+  float swipe = touch.now.y - touch.start.y;
+  if (std::abs(swipe) > MIN_SWIPE_DISTANCE) sceneInfo().scenePlayerList.doRider(swipe > 0);
+  else if (touch.phase == Phase::Ended) onTap(touch.now);
 }
 
-void MapController::stageClick(Point window) {
+void MapController::onTap(Point window) {
   closeMainMenu();
-  if (!globalManager.sceneModule->playing()) return;
-  Point place = toScene(window);
-  if (auto* figure = figures_.getSelectObj(place)) return figure->doMouseClick();
-  if (!globalManager.sceneModule->walkTester.tapGround(place)) return;
-  globalManager.effectCreator->setEffect(EffectTemplateList::clickStage, place, place);
+  if (!globalManager.sceneModule->isPlaying()) return;
+  Point position = toScene(window);
+  if (auto* figure = figures_.getSelectObj(position)) return figure->doMouseClick();
+  if (!globalManager.sceneModule->walkTester.tapGround(position)) return;
+  globalManager.effectCreator->playEffect(EffectTemplateList::clickStage, position, position);
 }
 
 void shakeScreen() {

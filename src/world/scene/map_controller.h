@@ -13,27 +13,27 @@ class MapController : public Owner {
   LibSceneObjController& getSoController() { return figures_; }
   void setMapSize(float w, float h) { viewport_.setMapSize(w, h); }
   void setFocus();                   // moves the camera to the local player
-  bool complete();                   // whether all ground pictures in view are loaded
+  bool loadView();                   // returns true once all ground pictures in view are loaded
   void shake() { shakeFrame_ = 0; }  // shakes the view after a strong hit
-  void clear() { pieces_.clear(); }  // called when another map is entered
+  void clear() { tiles_.clear(); }   // called when another map is entered
   Point toScene(Point window) const;
-  bool isInSight(Point place) const;  // whether objects at this place are visible, or just beyond the edge of the view
+  bool isInSight(Point position) const;  // whether objects at this point are visible, or just beyond the edge of the view
 
  private:
-  static constexpr std::array<float, 7> SHAKE{-10, 0, 0, -4, 0, -4, 0};
+  static constexpr std::array<float, 7> SHAKE_OFFSETS{-10, 0, 0, -4, 0, -4, 0};  // in pixels, for one frame each
 
   void tick();
-  void place(float shaken);
-  void removeOutBrost();
-  void touched(const Touch& touch);
-  void stageClick(Point window);
+  void placeLayers(float shakeOffset);
+  void removeUnreported();
+  void onTouch(const Touch& touch);
+  void onTap(Point window);
 
   Ref<Node> ground_ = make<Node>();  // moves inside mapContainer, which stays in place and receives the touches
-  LibMapList pieces_{*ground_};
+  LibMapList tiles_{*ground_};
   LibMapViewport viewport_;
   LibSceneObjController figures_;
-  bool doRender_ = false;
-  size_t shakeFrame_ = SHAKE.size();
+  bool needsPlacing_ = false;
+  size_t shakeFrame_ = SHAKE_OFFSETS.size();
   int frameCount_ = 0;
 };
 

@@ -1,10 +1,12 @@
 #include "world/scene/map_messages.h"
 
 #include "core/events/league.h"
+#include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/static/copies/copy_id.h"
 #include "data/static/world/collect_template.h"
 #include "data/static/world/direct_type.h"
 #include "data/static/world/monster_template.h"
@@ -24,7 +26,7 @@ void setPet(ScenePlayerInfo& owner, int petId) {
   auto pet = pets.getPet(owner.getObjId());
   if (!pet) return pets.addPet(make<ScenePetInfo>(owner, petId));
   pet->setTemplate(petId);
-  pet->setFollower(owner);
+  pet->setOwner(owner);
 }
 
 void setChild(ScenePlayerInfo& owner, const ChildRecord& record) {
@@ -33,10 +35,10 @@ void setChild(ScenePlayerInfo& owner, const ChildRecord& record) {
   auto child = children.getChild(owner.getObjId());
   if (!child) return children.addChild(make<SceneChildInfo>(owner, details));
   child->setChildInfo(details);
-  child->setFollower(owner);
+  child->setOwner(owner);
 }
 
-Ref<ScenePlayerInfo> newPlayer(int64_t userId) {
+Ref<ScenePlayerInfo> makePlayer(int64_t userId) {
   if (isSelf(userId)) return make<SelfScenePlayerInfo>();
   auto figure = make<FigurePlayerInfo>();
   figure->userId = userId;
@@ -46,12 +48,12 @@ Ref<ScenePlayerInfo> newPlayer(int64_t userId) {
 void addPlayer(const MapUserAdd::Player& entry) {
   auto& players = sceneInfo().scenePlayerList;
   auto player = players.getPlayer(entry.userId);
-  bool added = !player;
-  if (added) player = newPlayer(entry.userId);
+  bool isNew = !player;
+  if (isNew) player = makePlayer(entry.userId);
   player->warState = entry.warState;
   player->setTotalHp(entry.maxHP);
   player->setCurrentHp(entry.currentHP);
-  player->speed = sceneSpeed(entry.speed);
+  player->speed = pixelsPerFrame(entry.speed);
   auto& figure = *player->figureInfo;
   figure.setFigurePlayer(entry.figure);
   figure.setPlayerTitle(entry.titles);
@@ -60,7 +62,7 @@ void addPlayer(const MapUserAdd::Player& entry) {
   figure.jieyiPos = entry.oath.position;
   figure.jieyiName = entry.oath.name;
   figure.titleInfo.setTempTitleId(entry.tempTitleId);
-  if (added) {  // creates the local player's figure before the changes below, so that it is notified of them
+  if (isNew) {  // creates the local player's figure before the changes below, so that it is notified of them
     player->setScenePos(entry.place);
     auto& path = entry.path;  // a completed path tells in which direction the player looks
     if (path.size() > 1 && path.back() == entry.place) player->updateDir(DirectType::getDir(path[path.size() - 2], path.back()));
@@ -94,13 +96,13 @@ void mapUserRemove(const MapUserRemove& message) {
   }
 }
 
-void move(SceneMonsterInfo& monster, Point place, const MonsterPath& path) {
-  if (path.atOnce) {
+void moveMonster(SceneMonsterInfo& monster, Point position, const MonsterPath& path) {
+  if (path.isInstant) {
     monster.walkStop();
-    monster.setScenePos(place);
+    monster.setScenePos(position);
   } else if (path.points.empty()) {
-    monster.setPath({monster.getPosition(), place});
-  } else if (path.points.back() != place) {
+    monster.setPath({monster.getPosition(), position});
+  } else if (path.points.back() != position) {
     monster.setPath({path.points.begin(), path.points.end()});
   }
 }
@@ -108,32 +110,32 @@ void move(SceneMonsterInfo& monster, Point place, const MonsterPath& path) {
 void mapMonsterInfoUpdate(const MapMonsterInfoUpdate& message) {
   auto& monsters = sceneInfo().sceneMonsterList;
   for (auto& entry : message.monsters) {
-    auto& row = rowOrStandIn(*allTemplates::monsterTemplateList, "monster", entry.templateId);
-    Point place = MapPoint{entry.x, entry.y};
+    auto& row = rowOrPlaceholder(*allTemplates::monsterTemplateList, "monster", entry.templateId);
+    Point position = MapPoint{entry.x, entry.y};
     auto monster = monsters.getMonster(entry.monsterId);
-    bool added = !monster;
-    if (added) {
+    bool isNew = !monster;
+    if (isNew) {
       monster = make<SceneMonsterInfo>(entry.monsterId, row);
-      monster->setScenePos(place);
+      monster->setScenePos(position);
     }
     monster->warState = entry.warState;
     monster->setTemplate(row);
-    monster->speed = sceneSpeed(entry.speed);
+    monster->speed = pixelsPerFrame(entry.speed);
     monster->stateInfo.setServerState(entry.state);
     monster->setTotalHp(entry.maxHP);
     monster->setCurrentHp(entry.currentHP);
     if (entry.currentHP <= 0) continue;
-    if (added) monsters.addMonster(monster);
-    if (!added || !entry.path.points.empty()) move(*monster, place, entry.path);
+    if (isNew) monsters.addMonster(monster);
+    if (!isNew || !entry.path.points.empty()) moveMonster(*monster, position, entry.path);
   }
 }
 
 void mapMonsterMove(const MapMonsterMove& message) {
   auto monster = sceneInfo().sceneMonsterList.getMonster(message.monsterId);
   if (!monster) return SceneMessageSender::sendMonsterMove(message.monsterId);
-  if (message.onlyId) return;
-  monster->speed = sceneSpeed(message.speed);
-  move(*monster, message.place, message.path);
+  if (message.hasOnlyId) return;
+  monster->speed = pixelsPerFrame(message.speed);
+  moveMonster(*monster, message.place, message.path);
 }
 
 void mapCollectUpdate(const MapCollectUpdate& message) {
@@ -145,12 +147,19 @@ void mapCollectUpdate(const MapCollectUpdate& message) {
     }
     auto object = objects.getCollect(entry.collectId);
     if (!object)
-      object =
-          make<SceneCollectInfo>(entry.collectId, rowOrStandIn(*allTemplates::collectTemplateList, "collection point", entry.templateId));
+      object = make<SceneCollectInfo>(entry.collectId,
+                                      rowOrPlaceholder(*allTemplates::collectTemplateList, "collection point", entry.templateId));
     object->warState = entry.warState;
     object->setScenePos(entry.place);
     objects.addCollect(object);
   }
+}
+
+void mapCollectFail(const MapCollectFail& message) {
+  auto& objects = sceneInfo().sceneCollectList;
+  bool isTakenByOthers = objects.lastGatheredId == message.collectId && !objects.getCollect(message.collectId);
+  objects.setCollectClientFlagFalse(message.collectId);
+  if (isTakenByOthers && globalData.currentCopyId == CopyId::TANBAO) notice().showTip(texts("scene.attackTips6"));
 }
 
 void mapCollectState(const MapCollectState& message) {
@@ -162,7 +171,7 @@ void mapCollectState(const MapCollectState& message) {
     player->setCollectTemplateId(entry.templateId != 0 ? entry.templateId : NOTHING);
     if (!isSelf(entry.userId) || entry.templateId != 0) continue;
     players.selfPlayer->setCollectId(NOTHING);
-    notice().tip(texts("MapInfoUpdateMessageHandler.text1"));
+    notice().showTip(texts("MapInfoUpdateMessageHandler.text1"));
   }
 }
 
@@ -186,10 +195,10 @@ void leagueMapMember(const LeagueMapMember& message) {
 }
 }  // namespace
 
-void hearMapMessages() {
+void registerMapMessages() {
   auto& server = serverSocket();
   server.on<MapEnter>(MessageType::MAP_ENTER, mapEnter);
-  server.on<MapRoundInfo>(MessageType::MAP_ROUND_INFO, [](auto& message) { sceneInfo().cellsReported = message.cells; });
+  server.on<MapRoundInfo>(MessageType::MAP_ROUND_INFO, [](auto& message) { sceneInfo().reportedCellRadius = message.cells; });
   server.on<MapUserAdd>(MessageType::MAP_USER_ADD, mapUserAdd);
   server.on<MapUserRemove>(MessageType::MAP_USER_REMOVE, mapUserRemove);
   server.on<MapMonsterInfoUpdate>(MessageType::MAP_MONSTER_INFO_UPDATE, mapMonsterInfoUpdate);
@@ -198,8 +207,7 @@ void hearMapMessages() {
                               [](auto& message) { sceneInfo().sceneMonsterList.removeMonster(message.monsterId); });
   server.on<MapCollectUpdate>(MessageType::MAP_COLLECT_UPDATE, mapCollectUpdate);
   server.on<MapCollectState>(MessageType::MAP_COLLECT_STATE, mapCollectState);
-  server.on<MapCollectFail>(MessageType::MAP_COLLECT_FAIL,
-                            [](auto& message) { sceneInfo().sceneCollectList.setCollectClientFlagFalse(message.collectId); });
+  server.on<MapCollectFail>(MessageType::MAP_COLLECT_FAIL, mapCollectFail);
   server.on<MapPetUpdate>(MessageType::MAP_PET_UPDATE, mapPetUpdate);
   server.on<MapChildUpdate>(MessageType::MAP_CHILD_UPDATE, mapChildUpdate);
   server.on<LeagueMapMember>(MessageType::LEAGUE_MAP_MEMBER, leagueMapMember);

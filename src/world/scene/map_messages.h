@@ -1,3 +1,3 @@
 #pragma once
 
-void hearMapMessages();  // handles messages about maps and the objects on them
+void registerMapMessages();  // handles messages about maps and the objects on them

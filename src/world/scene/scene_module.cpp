@@ -24,21 +24,23 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-// USUAL: frames in which the visible ground normally loads. MOST: frames after which play starts even if the ground is incomplete.
-constexpr int USUAL = 30, MOST = 180;
-// Frames until the loading screen appears. It then stays for at least as many frames, so that it does not flash.
-constexpr int A_MOMENT = 15;
-constexpr int PATIENCE = 60 * 20;  // frames without an answer from the server before the client closes the connection
-// Frames without an answer at a gate, after which the player can continue on the old map, because the server may have refused the gate.
-constexpr int AT_GATE = 60 * 3;
+constexpr int USUAL_LOAD_FRAMES = 30;  // in which the visible ground normally loads
+constexpr int MAX_LOAD_FRAMES = 180;   // then play starts even if the ground is incomplete
+// Until the loading screen appears. It then stays for at least as many frames, so that it does not flash.
+constexpr int LOADING_SCREEN_FRAMES = 15;
+constexpr int ANSWER_TIMEOUT_FRAMES = 60 * 20;  // then the client closes the connection
+// Then the player can continue on the old map, because the server may have refused the gate.
+constexpr int GATE_TIMEOUT_FRAMES = 60 * 3;
+constexpr int MAX_MISSING_MAPS = 2;
 
-bool admits(int gateId) {  // checks the level required by the map behind the gate
+// Tells the player if the map behind the gate requires another level.
+bool checkGateLevel(int gateId) {
   auto* gate = allTemplates::gateTemplateList->getTemplate(gateId);
   auto* map = gate ? allTemplates::mapTemplateList->getTemplate(gate->nextMapId) : nullptr;
   if (!map) return false;
   int level = selfInfo().level;
   if (level >= map->minLevel && level <= map->maxLevel) return true;
-  notice().tip(level < map->minLevel ? texts("SceneController.text1", map->minLevel) : texts("scene.mapTooEasy"));
+  notice().showTip(level < map->minLevel ? texts("SceneController.text1", map->minLevel) : texts("scene.mapTooEasy"));
   return false;
 }
 }  // namespace
@@ -46,8 +48,8 @@ bool admits(int gateId) {  // checks the level required by the map behind the ga
 SceneModule::SceneModule() {
   globalManager.sceneModule = this;
   sceneInfo().sceneMapList.addEventListener(GlobalEventType::sceneInfo_mapData, &SceneModule::mapDataComplete, this);
-  sceneInfo().sceneMapList.addEventListener(GlobalEventType::scene_mapMissing, &SceneModule::mapMissing, this);
-  sceneInfo().scenePlayerList.addEventListener(GlobalEventType::sceneInfo_selfInfo, &SceneModule::selfComplete, this);
+  sceneInfo().sceneMapList.addEventListener(GlobalEventType::scene_mapMissing, &SceneModule::onMapMissing, this);
+  sceneInfo().scenePlayerList.addEventListener(GlobalEventType::sceneInfo_selfInfo, &SceneModule::onSelfAdded, this);
   bus().addEventListener(GlobalEventType::global_clearAllData, &SceneModule::clearAllDataHandler, this);
   ticks().addTick(&SceneModule::tick, this);
 }
@@ -56,7 +58,7 @@ SceneModule::~SceneModule() { globalManager.sceneModule = nullptr; }
 
 void SceneModule::enterWorld() {
   layers().hideLoginPanel();
-  missing_ = 0;
+  missingMapCount_ = 0;
   leaveMap();
   CommonMessageAdder::sendUpdateInfo();
   CommonMessageAdder::sendCopySweepInfo();
@@ -66,36 +68,36 @@ void SceneModule::enterWorld() {
 }
 
 void SceneModule::gotoMap(int gateId) {
-  if (asked_ || (gateId != -1 && !admits(gateId))) return;
-  walkTester.halt();  // reports the stop, which is not possible any more once asked_ is set
-  asked_ = true;
+  if (isWaitingForMap_ || (gateId != -1 && !checkGateLevel(gateId))) return;
+  walkTester.stopWalk();  // reports the stop, which is not possible any more once isWaitingForMap_ is set
+  isWaitingForMap_ = true;
   layers().showSourceLoadPanel();
-  waiting_ = 1;
+  framesWaited_ = 1;
   SceneMessageSender::sendMapEnter(gateId);
 }
 
 void SceneModule::enterMap(int mapId) {
-  asked_ = false;
+  isWaitingForMap_ = false;
   auto* map = allTemplates::mapTemplateList->getMap(mapId);
-  if (!map) return mapMissing();
-  globalData.preMapId = globalData.currentMapId;
+  if (!map) return onMapMissing();
+  globalData.previousMapId = globalData.currentMapId;
   globalData.preMapPath = globalData.currentMapPath;
   globalData.currentMapId = mapId;
   globalData.currentMapPath = map->mapPath;
-  layers().changeScene();
+  layers().onMapChange();
   if (globalData.preMapPath != globalData.currentMapPath) layers().showSourceLoadPanel();
   layers().addSourceProgress(10);
   leaveMap();
-  waiting_ = 1;
-  globalManager.sourceCacheManager->changeScene();
+  framesWaited_ = 1;
+  globalManager.sourceCacheManager->onMapChange();
   mapController.clear();
   sceneInfo().sceneMapList.loadData(map->mapPath);
 }
 
 // Removes the data of all objects on the map, then their views. NPCs and gates keep both when the same map is entered again.
 void SceneModule::leaveMap() {
-  asked_ = hasMapData_ = hasSelf_ = false;
-  waiting_ = 0;
+  isWaitingForMap_ = hasMapData_ = hasSelf_ = false;
+  framesWaited_ = 0;
   sceneInfo().clear();
   figures.clear();
 }
@@ -103,7 +105,7 @@ void SceneModule::leaveMap() {
 void SceneModule::mapDataComplete(int path) {
   if (path != globalData.currentMapPath || hasMapData_) return;
   hasMapData_ = true;
-  waiting_ = 1;
+  framesWaited_ = 1;
   auto& map = *sceneInfo().sceneMapList.current();
   mapController.setMapSize(static_cast<float>(map.width), static_cast<float>(map.height));
   mapController.setFocus();
@@ -112,59 +114,71 @@ void SceneModule::mapDataComplete(int path) {
   sounds::playMapMusic(row ? toNumber(row->music).value_or(0) : 0);
 }
 
-void SceneModule::selfComplete() {
+void SceneModule::onSelfAdded() {
   hasSelf_ = true;
   selfOnMap()->addEventListener(GlobalEventType::sceneinfo_move, &MapController::setFocus, &mapController);
   mapController.setFocus();
 }
 
 void SceneModule::tick() {
-  pictureFrames_ = LoadingView::isUp() ? pictureFrames_ + 1 : 0;
-  if (waiting_ == 0) return;
-  bool atGate = playing() && asked_;
+  loadingScreenFrames_ = LoadingView::isShown() ? loadingScreenFrames_ + 1 : 0;
+  if (framesWaited_ == 0) return;
+  bool isAtGate = isPlaying() && isWaitingForMap_;
   // At a gate, does not count the frames in which the connection is silent, because silence does not mean that the server has refused.
-  if (!atGate || !serverSocket().silent() || waiting_ <= A_MOMENT) ++waiting_;
-  bool late = waiting_ > A_MOMENT || (playing() && !mapController.complete());
-  if (late && !LoadingView::isUp()) layers().showSourceLoadPanel();
-  if (hasMapData_ && waiting_ <= USUAL) layers().addSourceProgress(80.0f / USUAL);
-  if (atGate) {
-    if (waiting_ > AT_GATE) stayHere();
+  if (!isAtGate || !serverSocket().isSilent() || framesWaited_ <= LOADING_SCREEN_FRAMES) ++framesWaited_;
+  bool needsLoadingScreen = framesWaited_ > LOADING_SCREEN_FRAMES || (isPlaying() && !mapController.loadView());
+  if (needsLoadingScreen && !LoadingView::isShown()) layers().showSourceLoadPanel();
+  if (hasMapData_ && framesWaited_ <= USUAL_LOAD_FRAMES) layers().addSourceProgress(80.0f / USUAL_LOAD_FRAMES);
+  if (isAtGate) {
+    if (framesWaited_ > GATE_TIMEOUT_FRAMES) stayOnOldMap();
     return;
   }
-  if (!playing()) {
-    if (waiting_ <= PATIENCE) return;
-    auto missing = asked_ ? "an answer to MAP_ENTER" : hasSelf_ ? "the map" : "a MAP_USER_ADD with the own hero";
-    waiting_ = 0;
-    logLine(filled("20 seconds without %s: connection closed", missing));
-    return serverSocket().close();  // the prompt for lost connections appears
+  if (!isPlaying()) {
+    if (framesWaited_ > ANSWER_TIMEOUT_FRAMES) giveUpWaiting();
+    return;
   }
-  if (!mapController.complete() && waiting_ <= MOST) return;
-  if (pictureFrames_ > 0 && pictureFrames_ < A_MOMENT) return;
-  waiting_ = 0;
-  missing_ = 0;
+  if (!mapController.loadView() && framesWaited_ <= MAX_LOAD_FRAMES) return;
+  if (loadingScreenFrames_ > 0 && loadingScreenFrames_ < LOADING_SCREEN_FRAMES) return;
+  startPlay();
+}
+
+// After this, the prompt for lost connections appears.
+void SceneModule::giveUpWaiting() {
+  const char* missing = "a MAP_USER_ADD with the own hero";
+  if (hasSelf_) missing = "the map";
+  if (isWaitingForMap_) missing = "an answer to MAP_ENTER";
+  framesWaited_ = 0;
+  logLine(formatText("20 seconds without %s: connection closed", missing));
+  serverSocket().close();
+}
+
+void SceneModule::startPlay() {
+  framesWaited_ = 0;
+  missingMapCount_ = 0;
   layers().hideSourceLoadPanel();
-  walkTester.goOn();  // continues what the player began on the old map, before listeners of the event begin something else
+  walkTester.continueErrand();  // continues what the player began on the old map, before listeners of the event begin something else
   bus().dispatch(GlobalEventType::scene_mapReady);
 }
 
 // The old map is still loaded, so the player simply stays there.
-void SceneModule::stayHere() {
-  asked_ = false;
-  waiting_ = 0;
+void SceneModule::stayOnOldMap() {
+  isWaitingForMap_ = false;
+  framesWaited_ = 0;
   layers().hideSourceLoadPanel();
 }
 
 // The server has already removed the player from the old map, so the client asks for the city instead. A dead hero cannot travel, so the
 // client first asks for a revival, which may lead to the missing map a second time. After the third failure it closes the connection, and
 // the player gets the prompt for lost connections.
-void SceneModule::mapMissing() {
-  notice().tip(texts("scene.mapMissing"));
-  if (++missing_ > 2) return serverSocket().close();
+void SceneModule::onMapMissing() {
+  notice().showTip(texts("scene.mapMissing"));
+  ++missingMapCount_;
+  if (missingMapCount_ > MAX_MISSING_MAPS) return serverSocket().close();
   leaveMap();
   layers().showSourceLoadPanel();
-  waiting_ = 1;
+  framesWaited_ = 1;
   SceneMessageSender::sendRelive();
-  SceneMessageSender::sendJumpMap(MapTemplateList::CITY_MAPID);
+  SceneMessageSender::requestMapJump(MapTemplateList::CITY_MAPID);
 }
 
 void SceneModule::clearAllDataHandler() {

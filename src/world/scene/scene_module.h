@@ -3,8 +3,8 @@
 //
 //   gotoMap           asks the server for a map, behind the loading screen
 //   enterMap          the server has named the map: removes the old one and reads the data of the new one
-//   mapDataComplete   the map data has been read: asks the server which objects are on the map
-//   selfComplete      the local player has been added to the map
+//   mapDataComplete         the map data has been read: asks the server which objects are on the map
+//   onSelfAdded       the local player has been added to the map
 //   tick              map data, player and the ground in view are there: play begins
 //
 // Map data and player may arrive in either order. Until both are there, the camera stands still, and the map ignores taps.
@@ -31,23 +31,25 @@ class SceneModule : public Owner {  // the instance is globalManager.sceneModule
   void enterWorld();
   void gotoMap(int gateId);  // asks for the map behind a gate; -1 = the map on which the server has stored the player
   void enterMap(int mapId);
-  bool playing() const { return hasMapData_ && hasSelf_; }
-  bool isAtGate() const { return asked_; }  // whether the client waits for the server's answer to gotoMap()
+  bool isPlaying() const { return hasMapData_ && hasSelf_; }
+  bool isWaitingForMap() const { return isWaitingForMap_; }  // for the server's answer to gotoMap()
 
  private:
   void leaveMap();
   void mapDataComplete(int path);
-  void stayHere();
-  void mapMissing();
-  void selfComplete();
+  void stayOnOldMap();
+  void onMapMissing();
+  void onSelfAdded();
   void tick();
+  void giveUpWaiting();
+  void startPlay();
   void clearAllDataHandler();
 
   SelfPlayerBehaviorList selfBehaviors_{walkTester};
   SelfAFKBehavior afkBehavior_{walkTester, attackTester};
-  bool asked_ = false;  // gotoMap() has asked for a map, and the server has not answered yet
+  bool isWaitingForMap_ = false;
   bool hasMapData_ = false, hasSelf_ = false;
-  int waiting_ = 0;        // frames since the latest of the steps above; 0 when no map change is in progress
-  int pictureFrames_ = 0;  // frames for which the loading screen has been visible
-  int missing_ = 0;        // number of maps in succession whose data could not be read
+  int framesWaited_ = 0;         // since the latest of the steps above; 0 when no map change is in progress
+  int loadingScreenFrames_ = 0;  // for which the loading screen has been visible
+  int missingMapCount_ = 0;      // maps in succession whose data could not be read
 };

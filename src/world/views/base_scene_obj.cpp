@@ -12,17 +12,17 @@
 #include "world/scene/scene_module.h"
 
 namespace {
-constexpr float FADE = 0.25f;  // seconds
+constexpr float FADE_SECONDS = 0.25f;
 
 void fade(Node& node, int opacity) {
   node.stopActions();
-  node.run(fadeTo(FADE, opacity));
+  node.run(fadeTo(FADE_SECONDS, opacity));
 }
 
-LibSceneObjController& layer() { return globalManager.sceneModule->mapController.getSoController(); }
+LibSceneObjController& objectLayer() { return globalManager.sceneModule->mapController.getSoController(); }
 }  // namespace
 
-BaseSceneObj::BaseSceneObj(SceneObjInfo& info) : info_(info), place_(info.getPosition()) {
+BaseSceneObj::BaseSceneObj(SceneObjInfo& info) : info_(info), shownPosition_(info.getPosition()) {
   cascadeOpacity(true);
   body_->cascadeOpacity(true);
   add(*body_);
@@ -39,11 +39,14 @@ void BaseSceneObj::init() {
   updateVisible();
 }
 
-void BaseSceneObj::follow() {
-  if (std::exchange(place_, info_->getPosition()) != place_) layer().moveSceneObj(*this);
+void BaseSceneObj::updateFrame() {
+  if (shownPosition_ != info_->getPosition()) {
+    shownPosition_ = info_->getPosition();
+    objectLayer().moveSceneObj(*this);
+  }
   if (character_ && info_->getDir() > 0) character_->updateDir(info_->getDir());
-  bool wasInMask = std::exchange(inMask_, isInMask());
-  if (inMask_ != wasInMask) fade(*body_, inMask_ ? SEE_THROUGH : 255);
+  bool wasTranslucent = std::exchange(isTranslucent_, shouldBeTranslucent());
+  if (isTranslucent_ != wasTranslucent) fade(*body_, isTranslucent_ ? TRANSLUCENT_OPACITY : 255);
 }
 
 // --- visibility
@@ -53,17 +56,18 @@ bool BaseSceneObj::checkShow() const { return !sceneInfo().playArenaMovie; }
 bool BaseSceneObj::isInSight() const { return sceneInfo().rules.isInSight(*info_); }
 
 void BaseSceneObj::setFigureVisible(bool visible) {
-  if (std::exchange(figureVisible_, visible) == visible) return;
-  if (!visible) return layer().removeSceneObj(*this);
+  if (figureVisible_ == visible) return;
+  figureVisible_ = visible;
+  if (!visible) return objectLayer().removeSceneObj(*this);
   opacity(0);
   fade(*this, 255);
-  layer().addSceneObj(*this);
+  objectLayer().addFigure(*this);
 }
 
 void BaseSceneObj::fadeAway() {
   if (!figureVisible_) return dispose();
   stopActions();
-  run(sequence(fadeTo(FADE, 0), call([this] { dispose(); })));
+  run(sequence(fadeTo(FADE_SECONDS, 0), call([this] { dispose(); })));
 }
 
 void BaseSceneObj::dispose() {
@@ -73,20 +77,20 @@ void BaseSceneObj::dispose() {
 
 // --- figure and shadow
 
-BaseCharacter& BaseSceneObj::makeFigure(Ref<CharacterInfo> look, Point offset, float scale) {
+BaseCharacter& BaseSceneObj::createFigure(Ref<CharacterInfo> look, Point offset, float scale) {
   character_ = make<BaseCharacter>(std::move(look));
   character_->scale(scale);
   character_->show(info_->getDir());
   character_->opacity(0);
-  character_->setLookCallback([this] {
-    if (character_->opacity() == 0) character_->run(fadeIn(FADE));
-    lookHandler();
+  character_->setLookChangedCallback([this] {
+    if (character_->opacity() == 0) character_->run(fadeIn(FADE_SECONDS));
+    onLookChange();
   });
-  useFigure(*character_, offset);
+  attachFigure(*character_, offset);
   return *character_;
 }
 
-void BaseSceneObj::useFigure(Node& figure, Point offset) {
+void BaseSceneObj::attachFigure(Node& figure, Point offset) {
   figure_ = figure;
   body_->add(figure, FIGURE);
   placeFigure(offset);
@@ -102,41 +106,45 @@ void BaseSceneObj::updateShadow() {
   selectView_->scale(getShadowSize());
 }
 
-Effect* BaseSceneObj::wear(Worn& worn, int effectId, Depth depth, float scale) {
-  if (std::exchange(worn.id, effectId) == effectId) return worn.effect.get();
-  if (worn.effect) worn.effect->dispose();
-  worn.effect = {};
+Effect* BaseSceneObj::replaceEffect(AttachedEffect& attached, int effectId, Depth depth, float scale) {
+  if (attached.id == effectId) return attached.effect.get();
+  attached.id = effectId;
+  if (attached.effect) attached.effect->dispose();
+  attached.effect = {};
   auto effect = globalManager.effectCreator->create(effectId, Effect::AtEnd::Dispose);
   if (!effect) return nullptr;
   if (scale > 0) effect->scale(scale);
   body_->add(*effect, depth);
   effect->move(0, 0);
   effect->play();
-  worn.effect = effect;
+  attached.effect = effect;
   return effect.get();
 }
 
 // --- name and selection
 
 void BaseSceneObj::updateName() {
-  SceneNameLabel::Words words{.campIcon = getCampIcon()};
-  if (!hideName() && (showName() || info_->getIsSelect()) && !info_->getName().empty()) {
-    words.lines = getNameLines();
-    words.titleId = CopyRules::hideTitle(globalData.currentCopyId) ? 0 : info_->getTitleId();
+  SceneNameLabel::Content content{.campIcon = getCampIcon()};
+  if (!hideName() && (showName() || info_->isSelected()) && !info_->getName().empty()) {
+    content.lines = getNameLines();
+    content.titleId = CopyRules::hideTitle(globalData.currentCopyId) ? 0 : info_->getTitleId();
   }
-  nameField_->update(words);
+  nameField_->update(content);
   nameField_->y(getNameHeight());
 }
 
-std::string BaseSceneObj::campIcon(int warState) {
-  bool threeCamps = globalData.currentCopyId == CopyId::YUANGU;
-  if (!threeCamps && (globalData.currentCopyId != CopyId::CHAOS || warState == 0)) return {};
-  return warState == 1 ? "icon/copyBlueIcon.png" : warState == 2 || !threeCamps ? "icon/copyRedIcon.png" : "icon/copyGreenIcon.png";
+std::string BaseSceneObj::campIconOf(int warState) {
+  bool hasThreeCamps = globalData.currentCopyId == CopyId::YUANGU;
+  bool hasTwoCamps = globalData.currentCopyId == CopyId::CHAOS && warState != 0;
+  if (!hasThreeCamps && !hasTwoCamps) return {};
+  if (warState == 1) return "icon/copyBlueIcon.png";
+  if (warState == 2 || hasTwoCamps) return "icon/copyRedIcon.png";
+  return "icon/copyGreenIcon.png";
 }
 
 std::vector<SceneNameLabel::Line> BaseSceneObj::getNameLines() const { return {{info_->getName(), info_->getNameColor()}}; }
 
 void BaseSceneObj::selectChangeHandler() {
   updateName();
-  selectView_->frame(info_->getIsSelect() ? getSelectIcon() : "");
+  selectView_->frame(info_->isSelected() ? getSelectIcon() : "");
 }

@@ -13,9 +13,9 @@
 class BaseSceneObj : public SceneObjNode {
  public:
   explicit BaseSceneObj(SceneObjInfo& info);
-  virtual void init();    // called after construction, because it uses virtual functions
-  virtual void follow();  // called every frame: updates the view from the object's data
-  void fadeAway();        // called when the object has left the map
+  virtual void init();         // called after construction, because it uses virtual functions
+  virtual void updateFrame();  // updates the view from the object's data
+  void fadeAway();             // called when the object has left the map
   void dispose() override;
 
   SceneObjInfo& getObjInfo() const override { return *info_; }
@@ -32,34 +32,34 @@ class BaseSceneObj : public SceneObjNode {
 
  protected:
   enum Depth { GROUND = 0, FIGURE = 1, ABOVE = 2, NAME = 3 };
-  static constexpr int SEE_THROUGH = 100;  // opacity (0 to 255) of figures behind trees and houses
+  static constexpr int TRANSLUCENT_OPACITY = 100;  // of 255, for figures behind trees and houses
   bool isInSight() const;
 
-  BaseCharacter& makeFigure(Ref<CharacterInfo> look, Point offset, float scale = 1);  // `offset`: from the feet, y upward
-  void useFigure(Node& figure, Point offset);                                         // uses a figure that is no BaseCharacter
+  BaseCharacter& createFigure(Ref<CharacterInfo> look, Point offset, float scale = 1);  // `offset`: from the feet, y upward
+  void attachFigure(Node& figure, Point offset);                                        // uses a figure that is no BaseCharacter
   virtual void placeFigure(Point offset);
-  virtual void lookHandler() {}  // called when the figure first appears or its appearance changes
+  virtual void onLookChange() {}  // called when the figure first appears or its appearance changes
   virtual bool showShadow() const { return character_ != nullptr; }
   virtual float getShadowSize() const { return getContentSize().w / 80; }
   void updateShadow();
 
-  // A permanent effect on the figure. wear() replaces the previous one; an id of 0 or without a table row only removes it.
-  struct Worn {
+  // A permanent effect on the figure. replaceEffect() removes the previous one; an id of 0 or without a table row only removes it.
+  struct AttachedEffect {
     int id = 0;
     WeakRef<Effect> effect;
   };
-  Effect* wear(Worn& worn, int effectId, Depth depth, float scale = 0);  // scale 0 = the scale in the table
+  Effect* replaceEffect(AttachedEffect& attached, int effectId, Depth depth, float scale = 0);  // scale 0 = the scale in the table
 
   SceneNameLabel& getNameField() { return *nameField_; }  // placed at getNameHeight()
-  virtual bool showName() const { return true; }          // whether the name is shown while the object is not selected
-  virtual bool hideName() const { return false; }         // hides the name even if the object is selected
+  virtual bool showName() const { return true; }          // while the object is not selected
+  virtual bool hideName() const { return false; }         // even if the object is selected
   virtual float getNameHeight() const { return 150; }
   virtual std::vector<SceneNameLabel::Line> getNameLines() const;  // from bottom to top, beginning with the name
   virtual std::string getCampIcon() const { return {}; }           // picture of the camp beside the name
-  static std::string campIcon(int warState);
+  static std::string campIconOf(int warState);
   virtual std::string getSelectIcon() const { return {}; }  // picture of the selection ring
 
-  virtual bool isInMask() const { return false; }  // whether it is drawn half transparent
+  virtual bool shouldBeTranslucent() const { return false; }
 
  private:
   void setFigureVisible(bool visible);
@@ -70,9 +70,9 @@ class BaseSceneObj : public SceneObjNode {
   Ref<SceneNameLabel> nameField_ = make<SceneNameLabel>();
   Ref<Sprite> shadow_ = make<Sprite>(), selectView_ = make<Sprite>();
   Ref<BaseCharacter> character_;
-  Ref<Node> figure_;  // character_, or another node that is shown instead
-  Point place_;       // position of the object when the view was last updated
-  bool figureVisible_ = false, inMask_ = false;
+  Ref<Node> figure_;     // character_, or another node that is shown instead
+  Point shownPosition_;  // position of the object when the view was last updated
+  bool figureVisible_ = false, isTranslucent_ = false;
 };
 
-Point offsetOf(const auto& row) { return {static_cast<float>(row.offsetX), static_cast<float>(row.offsetY)}; }
+Point figureOffset(const auto& row) { return {static_cast<float>(row.offsetX), static_cast<float>(row.offsetY)}; }

@@ -9,21 +9,21 @@
 
 using namespace GlobalEventType;
 
-constexpr float BAR = -7;  // vertical position of the health bar, just below the name
+constexpr float HEALTH_BAR_Y = -7;  // just below the name
 // Walking speed in pixels per frame that matches the walk animation. Faster figures play it faster, so that their feet do not slide.
-constexpr float STROLL = 2.25f;
+constexpr float WALK_ANIMATION_SPEED = 2.25f;
 
-SceneAttackableRole::SceneAttackableRole(SceneAttackableInfo& info) : BaseSceneObj(info), bar_(make<LoadingBar>()) {
+SceneAttackableRole::SceneAttackableRole(SceneAttackableInfo& info) : BaseSceneObj(info), healthFill_(make<LoadingBar>()) {
   auto back = make<Sprite>();
   back->frame("bar/ui_sceneHpBg.png");
-  bar_->name("lifeBar");
-  bar_->frame("bar/ui_sceneHpBar.jpg");
-  bloodLabel_->add(*back);
-  bloodLabel_->add(*bar_);
-  bloodLabel_->y(BAR);
-  if (info.getObjType() != SceneObjType::player) bloodLabel_->scale(0.8f, 1);
-  bloodLabel_->visible(false);
-  getNameField().add(*bloodLabel_);
+  healthFill_->name("lifeBar");
+  healthFill_->frame("bar/ui_sceneHpBar.jpg");
+  healthBar_->add(*back);
+  healthBar_->add(*healthFill_);
+  healthBar_->y(HEALTH_BAR_Y);
+  if (info.getObjType() != SceneObjType::player) healthBar_->scale(0.8f, 1);
+  healthBar_->visible(false);
+  getNameField().add(*healthBar_);
   info.stateInfo.addEventListener(playerInfo_serverState, &SceneAttackableRole::updateState, this);
   info.buffInfo.addEventListener(playerInfo_updateBuff, &SceneAttackableRole::updateBuffs, this);
 }
@@ -34,54 +34,55 @@ void SceneAttackableRole::init() {
     getCharacter()->setAnimaCompleteCallback([this] {
       cancelAnima();
       // Ends the attack animation at once. If it were still current when the next attack begins, doAnima() would not start it again.
-      showMotion();
+      playMovement();
     });
-  bar_->percent(getLife());
+  healthFill_->percent(getHealthPercent());
   updateState();
   updateBuffs();
 }
 
-void SceneAttackableRole::follow() {
-  BaseSceneObj::follow();
-  float lost = bar_->percent() - getLife();
-  if (lost != 0) bar_->percent(std::abs(lost) < 0.5f ? getLife() : bar_->percent() - lost * 0.2f);  // moves smoothly
+void SceneAttackableRole::updateFrame() {
+  BaseSceneObj::updateFrame();
+  float difference = healthFill_->percent() - getHealthPercent();
+  if (difference != 0)
+    healthFill_->percent(std::abs(difference) < 0.5f ? getHealthPercent() : healthFill_->percent() - difference * 0.2f);  // moves smoothly
   if (!getCharacter()) return;
   auto& info = getObjInfo();
-  bool walked = std::exchange(walks_, info.isWalking);
-  if (hasFallen() || (walks_ && !walked)) attacks_ = false;
-  if (!attacks_) showMotion();
+  bool wasWalking = std::exchange(isWalking_, info.isWalking);
+  if (isLyingDead() || (isWalking_ && !wasWalking)) isAttacking_ = false;
+  if (!isAttacking_) playMovement();
 }
 
-void SceneAttackableRole::showMotion() {
+void SceneAttackableRole::playMovement() {
   auto& info = getObjInfo();
   auto [stand, walk, attack, hitDown] = getMotions();
-  if (hasFallen()) getCharacter()->doAnima(hitDown);
-  else if (info.isWalking) getCharacter()->doAnima(walk, std::clamp(info.speed / STROLL, 1.f, 2.f));
-  else getCharacter()->offerAnima(stand);
+  if (isLyingDead()) getCharacter()->doAnima(hitDown);
+  else if (info.isWalking) getCharacter()->doAnima(walk, std::clamp(info.speed / WALK_ANIMATION_SPEED, 1.f, 2.f));
+  else getCharacter()->playAnimaIfIdle(stand);
 }
 
 void SceneAttackableRole::playAttack() {
   if (!getCharacter()) return;
-  attacks_ = true;
+  isAttacking_ = true;
   getCharacter()->doAnima(getMotions().attack);
 }
 
 void SceneAttackableRole::placeFigure(Point offset) {
-  rest_ = offset;
-  BaseSceneObj::placeFigure(rest_ + offset_);
+  restPosition_ = offset;
+  BaseSceneObj::placeFigure(restPosition_ + shift_);
 }
 
 void SceneAttackableRole::setCharacterOffset(Point offset) {
-  offset_ = offset;
-  BaseSceneObj::placeFigure(rest_ + offset_);
+  shift_ = offset;
+  BaseSceneObj::placeFigure(restPosition_ + shift_);
 }
 
-bool SceneAttackableRole::isInMask() const {
+bool SceneAttackableRole::shouldBeTranslucent() const {
   auto& scene = sceneInfo();
-  return getObjInfo().isAlpha() || (!scene.playArenaMovie && scene.sceneMapList.mapCellIsAlpha(getScenePos()));
+  return getObjInfo().isTranslucent() || (!scene.playArenaMovie && scene.sceneMapList.isCovered(getScenePos()));
 }
 
-float SceneAttackableRole::getLife() const {
+float SceneAttackableRole::getHealthPercent() const {
   auto& info = getObjInfo();
   if (info.getTotalHp() > 0) return 100.f * static_cast<float>(info.getCurrentHp()) / static_cast<float>(info.getTotalHp());
   bool follower = info.getObjType() == SceneObjType::pet || info.getObjType() == SceneObjType::child;
@@ -90,11 +91,13 @@ float SceneAttackableRole::getLife() const {
 
 void SceneAttackableRole::updateState() {
   auto& state = getObjInfo().stateInfo;
-  if (!state.getIsDead()) bloodLabel_->visible(state.getIsFight() && showBloodLabel());
+  if (!state.getIsDead()) healthBar_->visible(state.isFighting() && showBloodLabel());
 }
 
 void SceneAttackableRole::updateBuffs() {
   auto& buffs = getObjInfo().buffInfo;
-  wear(buffEffect_, buffs.effect, ABOVE);
-  if (std::exchange(scaleValue_, buffs.scale) != buffs.scale && getCharacter()) scaleValueUpdate(scaleValue_);
+  replaceEffect(buffEffect_, buffs.effect, ABOVE);
+  if (buffScale_ == buffs.scale) return;
+  buffScale_ = buffs.scale;
+  if (getCharacter()) scaleValueUpdate(buffScale_);
 }

@@ -9,14 +9,14 @@ class SceneAttackableRole : public BaseSceneObj, public FightFigure {
  public:
   explicit SceneAttackableRole(SceneAttackableInfo& info);
   void init() override;
-  void follow() override;
+  void updateFrame() override;
   SceneAttackableInfo& getObjInfo() const override { return static_cast<SceneAttackableInfo&>(BaseSceneObj::getObjInfo()); }
 
   // Called by the fight animations.
   Node& getNode() override { return *this; }
   bool getFigureVisible() const override { return BaseSceneObj::getFigureVisible(); }
   void playAttack() override;  // plays the attack animation once; starting to walk ends it
-  void cancelAnima() override { attacks_ = false; }
+  void cancelAnima() override { isAttacking_ = false; }
   void setCharacterOffset(Point offset) override;  // the shadow stays on the ground
   Point getBehitPos() const override { return getScenePos(); }
 
@@ -30,17 +30,17 @@ class SceneAttackableRole : public BaseSceneObj, public FightFigure {
   virtual void updateState();  // called when the fight state reported by the server changes
   void updateBuffs();
   virtual void scaleValueUpdate(float scale) { getCharacter()->scale(scale); }  // called when a buff changes the figure's size
-  bool isInMask() const override;
-  bool hasFallen() const { return getObjInfo().stateInfo.getIsDead() && !behaviors_.awaitsBlow(); }
+  bool shouldBeTranslucent() const override;
+  bool isLyingDead() const { return getObjInfo().stateInfo.getIsDead() && !behaviors_.isHitPending(); }
 
  private:
-  void showMotion();      // the animation between attacks
-  float getLife() const;  // health in percent
-  Ref<Node> bloodLabel_ = make<Node>();
-  Ref<LoadingBar> bar_;
-  Worn buffEffect_;  // effect of the strongest buff
-  float scaleValue_ = 1;
-  Point rest_, offset_;  // rest_: position of the figure; offset_: its shift during jumps and shakes
-  bool attacks_ = false, walks_ = false;
+  void playMovement();  // also when the figure stands or lies dead
+  float getHealthPercent() const;
+  Ref<Node> healthBar_ = make<Node>();
+  Ref<LoadingBar> healthFill_;
+  AttachedEffect buffEffect_;  // effect of the strongest buff
+  float buffScale_ = 1;
+  Point restPosition_, shift_;  // shift_: from the rest position, during jumps and shakes
+  bool isAttacking_ = false, isWalking_ = false;
   AttackBehaviorList behaviors_{*this, getObjInfo()};
 };

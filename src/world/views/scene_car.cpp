@@ -7,12 +7,12 @@
 #include "world/scene/scene_module.h"
 
 SceneCar::SceneCar(SceneCarInfo& info) : BaseSceneObj(info) {
-  constexpr float ENLARGED = 1.667f;  // used instead of the scale in the cart's table row
-  makeFigure(info.characterInfo, offsetOf(info.getTemplate()), ENLARGED);
+  constexpr float CART_SCALE = 1.667f;  // used instead of the scale in the cart's table row
+  createFigure(info.characterInfo, figureOffset(info.getTemplate()), CART_SCALE);
 }
 
-void SceneCar::follow() {
-  BaseSceneObj::follow();
+void SceneCar::updateFrame() {
+  BaseSceneObj::updateFrame();
   getCharacter()->doAnima(getObjInfo().isWalking ? AnimaInfoList::monsterWalk : AnimaInfoList::monsterStand);
 }
 
@@ -23,4 +23,4 @@ bool SceneCar::checkShow() const {
 }
 
 float SceneCar::getNameHeight() const { return static_cast<float>(getObjInfo().getTemplate().monsterHeight + 12); }
-bool SceneCar::isInMask() const { return sceneInfo().sceneMapList.mapCellIsAlpha(getScenePos()); }
+bool SceneCar::shouldBeTranslucent() const { return sceneInfo().sceneMapList.isCovered(getScenePos()); }

@@ -7,12 +7,12 @@ class SceneCar : public BaseSceneObj {
  public:
   explicit SceneCar(SceneCarInfo& info);
   SceneCarInfo& getObjInfo() const override { return static_cast<SceneCarInfo&>(BaseSceneObj::getObjInfo()); }
-  void follow() override;
+  void updateFrame() override;
   bool checkShow() const override;
   Size getContentSize() const override { return {0, 0}; }
 
  protected:
   float getNameHeight() const override;
   float getShadowSize() const override { return 1; }
-  bool isInMask() const override;
+  bool shouldBeTranslucent() const override;
 };

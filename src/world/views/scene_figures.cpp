@@ -14,18 +14,18 @@
 
 using namespace GlobalEventType;
 
-constexpr int FRAMES_PER_SIGHTING = 5;  // frames between two checks of who is visible
+constexpr int FRAMES_PER_VISIBILITY_CHECK = 5;
 
 SceneFigures::SceneFigures() {
   auto& scene = sceneInfo();
   scene.scenePlayerList.addEventListener(sceneInfo_addPlayer, &SceneFigures::addPlayer, this);
-  scene.sceneMonsterList.addEventListener(sceneInfo_addMonster, &SceneFigures::added<SceneMonster, SceneMonsterInfo>, this);
-  scene.scenePetList.addEventListener(sceneInfo_addPet, &SceneFigures::added<ScenePet, ScenePetInfo>, this);
-  scene.sceneChildList.addEventListener(sceneInfo_addChild, &SceneFigures::added<SceneChild, SceneChildInfo>, this);
-  scene.sceneCarList.addEventListener(sceneInfo_addCar, &SceneFigures::added<SceneCar, SceneCarInfo>, this);
-  scene.sceneNpcList.addEventListener(sceneInfo_addNpc, &SceneFigures::added<SceneNpc, SceneNpcInfo>, this);
-  scene.sceneCollectList.addEventListener(sceneInfo_addCollect, &SceneFigures::added<SceneCollect, SceneCollectInfo>, this);
-  scene.sceneDropList.addEventListener(sceneInfo_addDrop, &SceneFigures::added<SceneDrop, SceneDropInfo>, this);
+  scene.sceneMonsterList.addEventListener(sceneInfo_addMonster, &SceneFigures::addView<SceneMonster, SceneMonsterInfo>, this);
+  scene.scenePetList.addEventListener(sceneInfo_addPet, &SceneFigures::addView<ScenePet, ScenePetInfo>, this);
+  scene.sceneChildList.addEventListener(sceneInfo_addChild, &SceneFigures::addView<SceneChild, SceneChildInfo>, this);
+  scene.sceneCarList.addEventListener(sceneInfo_addCar, &SceneFigures::addView<SceneCar, SceneCarInfo>, this);
+  scene.sceneNpcList.addEventListener(sceneInfo_addNpc, &SceneFigures::addView<SceneNpc, SceneNpcInfo>, this);
+  scene.sceneCollectList.addEventListener(sceneInfo_addCollect, &SceneFigures::addView<SceneCollect, SceneCollectInfo>, this);
+  scene.sceneDropList.addEventListener(sceneInfo_addDrop, &SceneFigures::addView<SceneDrop, SceneDropInfo>, this);
   scene.sceneGateList.addEventListener(sceneInfo_addGate, &SceneFigures::addGate, this);
   for (auto setting : {setting_npcTitle, setting_monsterTitle, setting_otherPlayerTitle})
     models::gameSetting->addEventListener(setting, &SceneFigures::updateNames, this);
@@ -41,7 +41,7 @@ BaseSceneObj* SceneFigures::find(const SceneObjInfo& info) const {
 }
 
 template <class View, class Info>
-void SceneFigures::added(const Ref<Info>& info) {
+void SceneFigures::addView(const Ref<Info>& info) {
   add(make<View>(*info));
 }
 
@@ -63,23 +63,24 @@ void SceneFigures::addGate(const Ref<SceneGateInfo>& gate) {
 // Runs in each frame after the map objects have got new positions, and before LibSceneObjController moves their views there.
 void SceneFigures::tick() {
   std::erase_if(views_, [](auto& view) {
-    bool gone = view->getObjInfo().ended();
-    if (gone) view->fadeAway();
-    return gone;
+    bool hasLeft = view->getObjInfo().hasEnded();
+    if (hasLeft) view->fadeAway();
+    return hasLeft;
   });
-  bool look = ++frameCount_ % FRAMES_PER_SIGHTING == 0;
+  ++frameCount_;
+  bool checksVisibility = frameCount_ % FRAMES_PER_VISIBILITY_CHECK == 0;
   for (size_t i = 0; i < views_.size(); ++i) {  // by index, because walking through a gate may remove all views
     Ref<BaseSceneObj> view = views_[i];
-    if (look) view->updateVisible();
-    view->follow();
+    if (checksVisibility) view->updateVisible();
+    view->updateFrame();
   }
 }
 
 void SceneFigures::clear() {
   std::erase_if(views_, [](auto& view) {
-    bool gone = view->getObjInfo().ended();
-    if (gone) view->dispose();
-    return gone;
+    bool hasLeft = view->getObjInfo().hasEnded();
+    if (hasLeft) view->dispose();
+    return hasLeft;
   });
 }
 

@@ -18,7 +18,7 @@ class SceneFigures : public Owner {  // the instance is globalManager.sceneModul
 
  private:
   template <class View, class Info>
-  void added(const Ref<Info>& info);
+  void addView(const Ref<Info>& info);
   void add(Ref<BaseSceneObj> view);
   void addPlayer(const Ref<ScenePlayerInfo>& player);
   void addGate(const Ref<SceneGateInfo>& gate);

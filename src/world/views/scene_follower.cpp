@@ -12,12 +12,12 @@
 
 namespace {
 // Ids of the effects under a child companion that wears no magic circle, for its stages 1 to 4. 0 = no effect.
-constexpr int CIRCLES[] = {0, 71001, 71002, 71003};
+constexpr int CIRCLE_EFFECT_PER_STAGE[] = {0, 71001, 71002, 71003};
 constexpr float CIRCLE_SCALE = 0.5f;
 }  // namespace
 
 ScenePet::ScenePet(SceneFollowerInfo& info) : SceneAttackableRole(info) {
-  if (!CopyRules::isHidePetFigure(globalData.currentCopyId)) makeFigure(info.characterInfo, info.getOffset(), info.getFigure().scale);
+  if (!CopyRules::isHidePetFigure(globalData.currentCopyId)) createFigure(info.characterInfo, info.getOffset(), info.getFigure().scale);
 }
 
 bool ScenePet::checkShow() const {
@@ -33,7 +33,7 @@ SceneAttackableRole::Motions ScenePet::getMotions() const {
   return {petStand, petWalk, petAttack, petStand};
 }
 
-void ScenePet::lookHandler() {
+void ScenePet::onLookChange() {
   placeFigure(getObjInfo().getOffset());
   updateName();
 }
@@ -57,7 +57,8 @@ void SceneChild::updateFazhenEffect() {
   auto& info = getObjInfo();
   auto* circle = allTemplates::fazhenTemplateList->getTemplate(info.getFazhenId());
   int stage = info.getStage() - 1;
-  if (circle) wear(circle_, static_cast<int>(toNumber(circle->picPath).value_or(0)), GROUND, CIRCLE_SCALE);
-  else wear(circle_, stage >= 0 && stage < static_cast<int>(std::size(CIRCLES)) ? CIRCLES[stage] : 0, GROUND);
+  bool hasStageEffect = stage >= 0 && stage < static_cast<int>(std::size(CIRCLE_EFFECT_PER_STAGE));
+  if (circle) replaceEffect(magicCircle_, static_cast<int>(toNumber(circle->picPath).value_or(0)), GROUND, CIRCLE_SCALE);
+  else replaceEffect(magicCircle_, hasStageEffect ? CIRCLE_EFFECT_PER_STAGE[stage] : 0, GROUND);
   updateShadow();
 }

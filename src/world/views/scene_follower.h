@@ -13,7 +13,7 @@ class ScenePet : public SceneAttackableRole {
  protected:
   Motions getMotions() const override;
   void scaleValueUpdate(float) override {}  // buffs do not change its size
-  void lookHandler() override;              // called when it has grown or changed its costume
+  void onLookChange() override;             // called when it has grown or changed its costume
   bool hideName() const override { return !getCharacter(); }
   bool showBloodLabel() const override { return getCharacter() != nullptr; }
   float getNameHeight() const override;
@@ -28,9 +28,9 @@ class SceneChild : public ScenePet {
   SceneChildInfo& getObjInfo() const override { return static_cast<SceneChildInfo&>(ScenePet::getObjInfo()); }
 
  protected:
-  bool showShadow() const override { return ScenePet::showShadow() && !circle_.effect; }
+  bool showShadow() const override { return ScenePet::showShadow() && !magicCircle_.effect; }
 
  private:
   void updateFazhenEffect();
-  Worn circle_;
+  AttachedEffect magicCircle_;
 };

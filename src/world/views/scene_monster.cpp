@@ -17,13 +17,13 @@
 namespace {
 enum Shape { FIGURE_OF_ITS_OWN = 0, EFFECT = 2, PET = 3, COLLECT = 4 };  // values of MonsterTemplateInfo::characterType()
 
-Ref<CharacterInfo> looksLike(std::string_view kind, const std::string& picture) {
+Ref<CharacterInfo> makeLook(std::string_view kind, const std::string& picture) {
   auto look = make<CharacterInfo>(kind);
   look->picture = picture;
   return look;
 }
 
-int firstDirection(int face, int64_t id) {
+int initialDirection(int face, int64_t id) {
   switch (face) {
     case 1: return DirectType::rightBottom;
     case 2: return DirectType::leftBottom;
@@ -39,27 +39,27 @@ SceneMonster::SceneMonster(SceneMonsterInfo& info) : SceneAttackableRole(info) {
   int picture = static_cast<int>(toNumber(row.picPath).value_or(0));
   switch (row.characterType()) {
     case FIGURE_OF_ITS_OWN:
-      if (row.picPath != "0") makeFigure(info.characterInfo, offsetOf(row), row.scale);
+      if (row.picPath != "0") createFigure(info.characterInfo, figureOffset(row), row.scale);
       break;
     case EFFECT:
       if (auto effect = globalManager.effectCreator->create(picture, Effect::AtEnd::Stay)) {
         effect->move(0, 0);
-        useFigure(*effect, effect->position());
+        attachFigure(*effect, effect->position());
         effect->play();
       }
       break;
     case PET:
       if (auto* pet = allTemplates::petTemplateList->getFigure(picture))
-        makeFigure(looksLike(SourceStaticType::pet, pet->picPath), offsetOf(row), pet->scale);
+        createFigure(makeLook(SourceStaticType::pet, pet->picPath), figureOffset(row), pet->scale);
       break;
     case COLLECT:
       if (auto* thing = allTemplates::collectTemplateList->getTemplate(picture))
-        makeFigure(looksLike(SourceStaticType::collect, thing->picPath), offsetOf(*thing), thing->scale);
+        createFigure(makeLook(SourceStaticType::collect, thing->picPath), figureOffset(*thing), thing->scale);
       break;
   }
   bool ownFigure = row.characterType() == FIGURE_OF_ITS_OWN;
   if (getCharacter() && info.getDir() == 0)
-    getCharacter()->updateDir(ownFigure ? firstDirection(row.face, info.getObjId()) : DirectType::bottom);
+    getCharacter()->updateDir(ownFigure ? initialDirection(row.face, info.getObjId()) : DirectType::bottom);
   if (globalData.currentCopyId == CopyId::BANGZHAN) info.setOwnerName(models::copyBZInfo->ownerOf(info.getTemplate().monsterId));
   bus().addEventListener(GlobalEventType::scene_monsterOwnerChange, &SceneMonster::ownerNameChangeHandler, this);
 }
@@ -76,7 +76,7 @@ bool SceneMonster::responseMouse() const {
 
 void SceneMonster::doMouseClick() {
   sceneInfo().setCurrentSelectObjInfo(getObjInfo());
-  globalManager.sceneModule->attackTester.startAttack();
+  globalManager.sceneModule->attackTester.startFight();
 }
 
 Size SceneMonster::getContentSize() const {
@@ -97,11 +97,11 @@ SceneAttackableRole::Motions SceneMonster::getMotions() const {
 
 bool SceneMonster::showShadow() const { return getObjInfo().getTemplate().showShadow(); }
 bool SceneMonster::showBloodLabel() const {
-  return globalData.currentCopyId != CopyId::DEFENED && getObjInfo().getTemplate().canBeAttack();
+  return globalData.currentCopyId != CopyId::DEFENED && getObjInfo().getTemplate().canBeAttacked();
 }
 
 bool SceneMonster::showName() const {
-  return globalData.currentCopyId == CopyId::BANGZHAN || (models::gameSetting->showMonsterTitle && getObjInfo().getTemplate().showName());
+  return globalData.currentCopyId == CopyId::BANGZHAN || (models::gameSetting->showMonsterTitle && getObjInfo().getTemplate().hasName());
 }
 
 std::vector<SceneNameLabel::Line> SceneMonster::getNameLines() const {

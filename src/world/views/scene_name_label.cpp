@@ -6,8 +6,8 @@
 #include "ui/kit/palette.h"
 
 namespace {
-constexpr int FONT = 18, SMALL = 16;
-constexpr float LINE = 25, TITLE = 25;  // LINE: height of a line; TITLE: distance from the top of the lines to the title
+constexpr int NAME_FONT_SIZE = 18, SMALL_NAME_FONT_SIZE = 16;
+constexpr float LINE_HEIGHT = 25, TITLE_GAP = 25;
 constexpr float ICON_GAP = 14;
 }  // namespace
 
@@ -17,32 +17,32 @@ SceneNameLabel::SceneNameLabel() {
   add(*title_);
 }
 
-void SceneNameLabel::update(const Words& words) {
-  if (words == words_) return;
-  words_ = words;
+void SceneNameLabel::update(const Content& content) {
+  if (content == content_) return;
+  content_ = content;
   if (lines_) lines_->dispose();
   lines_ = make<Node>();
   lines_->cascadeOpacity(true);
   add(*lines_);
   float y = 0, width = 0;
-  for (auto& line : words.lines) {
+  for (auto& line : content.lines) {
     auto label = make<RimLabel>();
     label->anchor(0.5f, 0);
-    label->fontSize(line.small ? SMALL : FONT);
+    label->fontSize(line.isSmall ? SMALL_NAME_FONT_SIZE : NAME_FONT_SIZE);
     label->tint(palette::readable(line.colour, palette::ivory));
     label->text(line.text);
     label->y(y);
     lines_->add(*label);
     if (y == 0) width = label->size().w;
-    y += LINE;
+    y += LINE_HEIGHT;
   }
-  if (!words.campIcon.empty()) {
+  if (!content.campIcon.empty()) {
     auto icon = make<Sprite>();
-    icon->frame(words.campIcon);
-    icon->position(-width / 2 - ICON_GAP, LINE / 2);
+    icon->frame(content.campIcon);
+    icon->position(-width / 2 - ICON_GAP, LINE_HEIGHT / 2);
     lines_->add(*icon);
   }
-  auto* title = allTemplates::titleTemplateList->getTemplate(words.titleId);
-  if (!title || title->isForThisChannel()) title_->setTitleId(words.titleId);
-  title_->y(y + TITLE);
+  auto* title = allTemplates::titleTemplateList->getTemplate(content.titleId);
+  if (!title || title->isForThisChannel()) title_->setTitleId(content.titleId);
+  title_->y(y + TITLE_GAP);
 }

@@ -10,21 +10,21 @@ class SceneNameLabel : public Node {
   struct Line {
     std::string text;
     Colour colour;
-    bool small = false;
+    bool isSmall = false;
     friend bool operator==(const Line&, const Line&) = default;
   };
-  struct Words {
+  struct Content {
     std::vector<Line> lines;  // from bottom to top
     std::string campIcon;
     int titleId = 0;
-    friend bool operator==(const Words&, const Words&) = default;
+    friend bool operator==(const Content&, const Content&) = default;
   };
 
   SceneNameLabel();
-  void update(const Words& words);
+  void update(const Content& content);
 
  private:
-  Words words_;
+  Content content_;
   Ref<Node> lines_;
   Ref<TitleItemView> title_ = make<TitleItemView>();
 };

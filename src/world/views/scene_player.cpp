@@ -29,19 +29,19 @@
 using namespace GlobalEventType;
 
 namespace {
-constexpr float BELOW_NAME = 110;  // pixels from the name down to the middle of the figure's pictures
+constexpr float NAME_TO_FIGURE_CENTRE = 110;  // in pixels
 constexpr float SPRITE_SCALE = 0.6f;
-constexpr Point COLLECT_BAR{-37, -18};
+constexpr Point COLLECT_BAR_OFFSET{-37, -18};
 constexpr float COLLECT_BAR_SCALE = 0.3f;
 constexpr int FRAMES_PER_FOOTPRINT = 11;
 constexpr float FOOTPRINT_SCALE = 2;
 
-int effectOf(const CompanionTemplateInfo* row) { return row ? static_cast<int>(toNumber(row->picPath).value_or(0)) : 0; }
+int effectIdOf(const CompanionTemplateInfo* row) { return row ? static_cast<int>(toNumber(row->picPath).value_or(0)) : 0; }
 }  // namespace
 
 ScenePlayer::ScenePlayer(ScenePlayerInfo& info) : SceneAttackableRole(info) {
   look().hideWing = !CopyRules::showWing(globalData.currentCopyId);
-  makeFigure(info.figureInfo->characterInfo, {});
+  createFigure(info.figureInfo->characterInfo, {});
   if (info.getDir() == 0) getCharacter()->updateDir(DirectType::getRandomDir(info.getObjId()));
   auto& figure = *info.figureInfo;
   figure.titleInfo.addEventListener(playerInfo_changeTitle, &ScenePlayer::updateName, this);
@@ -54,37 +54,37 @@ ScenePlayer::ScenePlayer(ScenePlayerInfo& info) : SceneAttackableRole(info) {
 }
 
 void ScenePlayer::init() {
-  lookHandler();
+  onLookChange();
   SceneAttackableRole::init();
 }
 
 // --- the figure
 
-void ScenePlayer::lookHandler() {
-  changed_ = look().isbuffChange;
-  rides_ = !changed_ && look().isHorse && look().getStyle(CharacterInfo::rider) > 0;
-  auto* mount = rides_ ? allTemplates::riderTemplateList->getFigure(look().getStyle(CharacterInfo::rider)) : nullptr;
+void ScenePlayer::onLookChange() {
+  isTransformed_ = look().isbuffChange;
+  isRiding_ = !isTransformed_ && look().isRiding && look().getStyle(CharacterInfo::rider) > 0;
+  auto* mount = isRiding_ ? allTemplates::riderTemplateList->getFigure(look().getStyle(CharacterInfo::rider)) : nullptr;
   mountOffset_ = mount ? static_cast<float>(mount->yoffset) : 0;
   scaleValueUpdate(getObjInfo().buffInfo.scale);
   updateName();
   updateFazhenEffect();
   updateBodyEffect();
   if (!CopyRules::showSprite(globalData.currentCopyId)) return;
-  if (auto* sprite = wear(sprite_, look().getSprite(), ABOVE, SPRITE_SCALE)) sprite->move(SPRITE.x, SPRITE.y);
+  if (auto* sprite = replaceEffect(sprite_, look().getSprite(), ABOVE, SPRITE_SCALE)) sprite->move(SPRITE_OFFSET.x, SPRITE_OFFSET.y);
 }
 
 void ScenePlayer::scaleValueUpdate(float scale) {
   SceneAttackableRole::scaleValueUpdate(scale);
-  auto* monster = changed_ ? allTemplates::monsterTemplateList->getTemplate(look().getStyle(CharacterInfo::change)) : nullptr;
-  placeFigure({0, scale * (monster ? static_cast<float>(monster->figure().offsetY) : getNameHeight() - BELOW_NAME)});
+  auto* monster = isTransformed_ ? allTemplates::monsterTemplateList->getTemplate(look().getStyle(CharacterInfo::change)) : nullptr;
+  placeFigure({0, scale * (monster ? static_cast<float>(monster->figure().offsetY) : getNameHeight() - NAME_TO_FIGURE_CENTRE)});
 }
 
 SceneAttackableRole::Motions ScenePlayer::getMotions() const {
   using namespace AnimaInfoList;
-  if (changed_) return {monsterStand, monsterWalk, monsterAttack, monsterHitDown};
+  if (isTransformed_) return {monsterStand, monsterWalk, monsterAttack, monsterHitDown};
   static constexpr const CharacterAnimaInfo* ATTACKS[] = {&attack1, &attack2, &attack3, &attack4};
   auto& attack = *ATTACKS[std::clamp(CareerType::getCareerNoSex(getObjInfo().getCareer()), 0, 3)];
-  return {rides_ ? stand2 : stand1, rides_ ? walk2 : walk1, attack, hitDown};
+  return {isRiding_ ? stand2 : stand1, isRiding_ ? walk2 : walk1, attack, hitDown};
 }
 
 // --- effects
@@ -92,17 +92,18 @@ SceneAttackableRole::Motions ScenePlayer::getMotions() const {
 void ScenePlayer::updateFazhenEffect() {
   if (!CopyRules::showFazhen(globalData.currentCopyId)) return;
   bool self = getObjInfo().getObjId() == selfInfo().userId;
-  int effect = changed_ ? 0 : effectOf(allTemplates::fazhenTemplateList->getTemplate(look().getFazhenId()));
-  wear(circle_, effect == 0 && self && !changed_ ? EffectTemplateList::selfEffect : effect, GROUND);
+  int effect = isTransformed_ ? 0 : effectIdOf(allTemplates::fazhenTemplateList->getTemplate(look().getFazhenId()));
+  if (effect == 0 && self && !isTransformed_) effect = EffectTemplateList::selfEffect;
+  replaceEffect(magicCircle_, effect, GROUND);
   updateShadow();
 }
 
-bool ScenePlayer::showShadow() const { return !circle_.effect || circle_.id == EffectTemplateList::selfEffect; }
+bool ScenePlayer::showShadow() const { return !magicCircle_.effect || magicCircle_.id == EffectTemplateList::selfEffect; }
 
 void ScenePlayer::updateBodyEffect() {
   if (!CopyRules::showLonghun(globalData.currentCopyId)) return;
-  int id = changed_ ? 0 : look().getLongHunId();
-  auto* effect = wear(body_, effectOf(allTemplates::longhunTemplateList->getTemplate(id)), FIGURE);
+  int id = isTransformed_ ? 0 : look().getLongHunId();
+  auto* effect = replaceEffect(dragonSoul_, effectIdOf(allTemplates::longhunTemplateList->getTemplate(id)), FIGURE);
   if (!effect) return;
   effect->tint(longhunColour(id));
   effect->move(0, -mountOffset_);
@@ -115,40 +116,42 @@ void ScenePlayer::otherCollectUpdateHandler() {
   auto bar = make<BaseProgressBar>(row->collectTime, BaseProgressBar::Watched, "");
   bar->name("collectBar");
   bar->scale(COLLECT_BAR_SCALE);
-  bar->position(COLLECT_BAR);
+  bar->position(COLLECT_BAR_OFFSET);
   add(*bar);
   collectBar_ = *bar;
 }
 
-void ScenePlayer::follow() {
-  SceneAttackableRole::follow();
-  if (getObjInfo().isWalking && ++walkFrames_ % FRAMES_PER_FOOTPRINT == 0) leaveFootprint();
+void ScenePlayer::updateFrame() {
+  SceneAttackableRole::updateFrame();
+  if (!getObjInfo().isWalking) return;
+  ++walkFrames_;
+  if (walkFrames_ % FRAMES_PER_FOOTPRINT == 0) leaveFootprint();
 }
 
 void ScenePlayer::leaveFootprint() {
-  bool unseen = !getFigureVisible() || getObjInfo().buffInfo.getIshide() || getObjInfo().isAlpha();
-  if (unseen || changed_ || !CopyRules::showFoot(globalData.currentCopyId)) return;
+  bool isHidden = !getFigureVisible() || getObjInfo().buffInfo.isHidden() || getObjInfo().isTranslucent();
+  if (isHidden || isTransformed_ || !CopyRules::showFoot(globalData.currentCopyId)) return;
   auto* row = allTemplates::footPrintTemplateList->getFigure(look().getFootId());
   if (!row) return;
-  auto print = globalManager.effectCreator->setEffect(row->picPath, getScenePos(), getScenePos(), layers().seContainer.get());
+  auto print = globalManager.effectCreator->playEffect(row->picPath, getScenePos(), getScenePos(), layers().seContainer.get());
   if (print) print->scale(FOOTPRINT_SCALE);
 }
 
 // --- the label above the figure
 
-float ScenePlayer::getNameHeight() const { return (rides_ ? static_cast<float>(look().getRiderHeight()) : 150) + mountOffset_; }
+float ScenePlayer::getNameHeight() const { return (isRiding_ ? static_cast<float>(look().getNameHeight()) : 150) + mountOffset_; }
 bool ScenePlayer::showName() const { return models::gameSetting->showOtherPlayerTitle; }
 
 std::vector<SceneNameLabel::Line> ScenePlayer::getNameLines() const {
   auto& info = getObjInfo();
   auto& figure = *info.figureInfo;
-  bool stranger = info.getServerId() >= 0 && info.getServerId() != selfInfo().serverId;
+  bool isFromOtherServer = info.getServerId() >= 0 && info.getServerId() != selfInfo().serverId;
   std::vector<SceneNameLabel::Line> lines{
-      {stranger ? withServer(info.getServerId(), info.getName()) : info.getName(), info.getNameColor()}};
+      {isFromOtherServer ? withServer(info.getServerId(), info.getName()) : info.getName(), info.getNameColor()}};
   if (CopyRules::showClubName(globalData.currentCopyId) && figure.uniteId > 0 && !figure.uniteName.empty())
     lines.push_back({texts("scene.nameWord1") + figure.uniteName + "_" + figure.getClubJobName(), ColorType::COLORGREEN});
   if (figure.jieyiPos != 0) {
-    int rank = 2 + 2 * figure.jieyiPos + (CareerType::getSexByCareer(info.getCareer()) ? 1 : 0);
+    int rank = 2 + 2 * figure.jieyiPos + (CareerType::isMale(info.getCareer()) ? 1 : 0);
     auto title = figure.jieyiPos <= 3 ? texts("OathAcceptPanel.text" + std::to_string(rank)) : "";
     lines.push_back({texts("scene.nameWord3") + figure.jieyiName + "_" + title, ColorType::COLORBLUE});
   }
@@ -176,6 +179,6 @@ bool ScenePlayer::responseMouse() const {
 }
 
 void ScenePlayer::doMouseClick() {  // the first tap selects the player, the second one attacks
-  if (getObjInfo().getIsSelect()) return globalManager.sceneModule->attackTester.startAttack();
+  if (getObjInfo().isSelected()) return globalManager.sceneModule->attackTester.startFight();
   sceneInfo().setCurrentSelectObjInfo(getObjInfo());
 }

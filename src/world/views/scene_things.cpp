@@ -11,16 +11,16 @@
 #include "world/views/base_scene_obj.h"
 
 namespace {
-constexpr float MARK = 50;  // height of the quest mark above the name
+constexpr float QUEST_MARK_GAP = 50;  // above the name
 
-WalkTester& walk() { return globalManager.sceneModule->walkTester; }
+WalkTester& walkTester() { return globalManager.sceneModule->walkTester; }
 }  // namespace
 
 SceneNpc::SceneNpc(SceneNpcInfo& info) : BaseSceneObj(info) {
   auto& row = info.getTemplate().figure();
-  makeFigure(info.characterInfo, offsetOf(row), row.scale);
+  createFigure(info.characterInfo, figureOffset(row), row.scale);
   if (info.getTemplate().face == 2) getCharacter()->scale(-row.scale, row.scale);
-  add(*stateImage_);
+  add(*questMark_);
   info.addEventListener(GlobalEventType::sceneInfo_npcState, &SceneNpc::taskStateUpdate, this);
   taskStateUpdate();
 }
@@ -34,30 +34,30 @@ bool SceneNpc::showName() const { return models::gameSetting->showNpcTitle; }
 
 void SceneNpc::taskStateUpdate() {
   static constexpr const char* MARKS[] = {"", "icon/ui_npcTaskIcon3.png", "icon/ui_npcTaskIcon2.png", "icon/ui_npcTaskIcon1.png"};
-  stateImage_->frame(MARKS[getObjInfo().getTaskState()]);
-  stateImage_->y(getNameHeight() + MARK);
+  questMark_->frame(MARKS[getObjInfo().getTaskState()]);
+  questMark_->y(getNameHeight() + QUEST_MARK_GAP);
 }
 
 void SceneNpc::doMouseClick() {
   sceneInfo().setCurrentSelectObjInfo(getObjInfo());
-  walk().walkToNpc(static_cast<int>(getObjInfo().getObjId()));
+  walkTester().walkToNpc(static_cast<int>(getObjInfo().getObjId()));
 }
 
 SceneCollect::SceneCollect(SceneCollectInfo& info) : BaseSceneObj(info) {
   auto& row = info.getTemplate();
-  if (!row.picPath.empty()) makeFigure(info.characterInfo, offsetOf(row), row.scale);
+  if (!row.picPath.empty()) createFigure(info.characterInfo, figureOffset(row), row.scale);
 }
 
 float SceneCollect::getNameHeight() const { return static_cast<float>(getObjInfo().getTemplate().height + 12); }
 
-std::string SceneCollect::getCampIcon() const { return globalData.currentCopyId == CopyId::CHAOS ? campIcon(getObjInfo().warState) : ""; }
+std::string SceneCollect::getCampIcon() const { return globalData.currentCopyId == CopyId::CHAOS ? campIconOf(getObjInfo().warState) : ""; }
 
-void SceneCollect::doMouseClick() { walk().walkToCollect(getObjInfo()); }
+void SceneCollect::doMouseClick() { walkTester().walkToCollect(getObjInfo()); }
 
 SceneDrop::SceneDrop(SceneDropInfo& info) : BaseSceneObj(info), effect_(info.getTemplate() ? info.getTemplate()->categoryId : 0, *this) {}
 
-void SceneDrop::doMouseClick() { walk().clickDrop(getObjInfo()); }
+void SceneDrop::doMouseClick() { walkTester().pickUpTapped(getObjInfo()); }
 
-SceneGate::SceneGate(SceneGateInfo& info) : BaseSceneObj(info) { wear(light_, EffectTemplateList::gate, FIGURE); }
+SceneGate::SceneGate(SceneGateInfo& info) : BaseSceneObj(info) { replaceEffect(gateEffect_, EffectTemplateList::gate, FIGURE); }
 
-void SceneGate::doMouseClick() { walk().walkToGate(static_cast<int>(getObjInfo().getObjId())); }
+void SceneGate::doMouseClick() { walkTester().walkToGate(static_cast<int>(getObjInfo().getObjId())); }

@@ -22,7 +22,7 @@ class SceneNpc : public BaseSceneObj {
 
  private:
   void taskStateUpdate();
-  Ref<Sprite> stateImage_ = make<Sprite>();  // the quest mark
+  Ref<Sprite> questMark_ = make<Sprite>();
 };
 
 class SceneCollect : public BaseSceneObj {
@@ -59,5 +59,5 @@ class SceneGate : public BaseSceneObj {
   std::vector<SceneNameLabel::Line> getNameLines() const override { return {{getObjInfo().getName(), ColorType::COLORYELLOW}}; }
 
  private:
-  Worn light_;
+  AttachedEffect gateEffect_;
 };

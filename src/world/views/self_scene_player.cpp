@@ -21,52 +21,54 @@
 using namespace GlobalEventType;
 
 namespace {
-constexpr int FRAMES_PER_STEP = 7, FRAMES_PER_LOOK = 15, FRAMES_TO_STRIKE = 2;
+constexpr int FRAMES_PER_JOYSTICK_STEP = 7, FRAMES_PER_SURROUNDINGS_CHECK = 15, ATTACK_DELAY_FRAMES = 2;
 
-// Distances in pixels at which a target is given up. LOST_CHOSEN is for monsters and players that were not selected automatically.
-constexpr float LOST = 300, LOST_CHOSEN = 1500;
+// Distances in pixels at which a target is given up. MAX_CHOSEN_TARGET_DISTANCE is for monsters and players that were not selected
+// automatically.
+constexpr float MAX_TARGET_DISTANCE = 300, MAX_CHOSEN_TARGET_DISTANCE = 1500;
 
 float dot(Point a, Point b) { return a.x * b.x + a.y * b.y; }
-bool turnsRound(Point leg, Point from) { return dot(leg, from) < -0.5f * distance(leg, {}) * distance(from, {}); }
+bool isBackwards(Point a, Point b) { return dot(a, b) < -0.5f * distance(a, {}) * distance(b, {}); }
 }  // namespace
 
 SelfScenePlayer::SelfScenePlayer(SelfScenePlayerInfo& info) : ScenePlayer(info) {
-  selfInfo().addEventListener(playerInfo_level, &SelfScenePlayer::levelUpdateHandler, this);
+  selfInfo().addEventListener(playerInfo_level, &SelfScenePlayer::onLevelUp, this);
   bus().addEventListener(playerInfo_taskAccept, &SelfScenePlayer::taskAcceptHandler, this);
   bus().addEventListener(playerInfo_taskSubmit, &SelfScenePlayer::taskSubmitHandler, this);
 }
 
-void SelfScenePlayer::follow() {
-  if (hasFallen()) sceneInfo().scenePlayerList.doRider(false);
-  ScenePlayer::follow();
+void SelfScenePlayer::updateFrame() {
+  if (isLyingDead()) sceneInfo().scenePlayerList.doRider(false);
+  ScenePlayer::updateFrame();
   selfInfo().scenePos = getScenePos();
-  if (event_) celebrate();
-  walkByPad();
-  floatSprite();
-  if (++frameCount_ % FRAMES_PER_STEP == 0) pickUpByTheWay();
-  if (frameCount_ % FRAMES_PER_LOOK == 0) {
-    takeGate();
-    watchTarget();
+  if (pendingEvents_) playEventEffects();
+  walkByJoystick();
+  moveSprite();
+  ++frameCount_;
+  if (frameCount_ % FRAMES_PER_JOYSTICK_STEP == 0) pickUpNearbyDrop();
+  if (frameCount_ % FRAMES_PER_SURROUNDINGS_CHECK == 0) {
+    passNearbyGate();
+    updateTarget();
   }
 }
 
-void SelfScenePlayer::floatSprite() {
+void SelfScenePlayer::moveSprite() {
   auto* sprite = getSpriteEffect();
   if (!sprite) return;
   spriteFly_.tick();
-  sprite->move(spriteFly_.place().x, spriteFly_.place().y);
+  sprite->move(spriteFly_.position().x, spriteFly_.position().y);
   if (int depth = spriteFly_.isBehind() ? GROUND : ABOVE; sprite->z() != depth) sprite->z(depth);
 }
 
-void SelfScenePlayer::pickUpByTheWay() {
-  constexpr float WITHIN = 50;
+void SelfScenePlayer::pickUpNearbyDrop() {
+  constexpr float PICK_UP_RANGE = 50;
   if (!CopyRules::autoDropWhenWalk(globalData.currentCopyId)) return;
-  Point place = getObjInfo().getPosition();
-  auto drop = sceneInfo().sceneDropList.getNearlyCanPickItem(place);
-  if (drop && distance(drop->getPosition(), place) < WITHIN) globalManager.sceneModule->walkTester.doDrop(*drop);
+  Point position = getObjInfo().getPosition();
+  auto drop = sceneInfo().sceneDropList.getNearlyCanPickItem(position);
+  if (drop && distance(drop->getPosition(), position) < PICK_UP_RANGE) globalManager.sceneModule->walkTester.requestDrop(*drop);
 }
 
-void SelfScenePlayer::celebrate() {
+void SelfScenePlayer::playEventEffects() {
   auto play = [this](int effectId) {
     auto effect = globalManager.effectCreator->create(effectId);
     if (!effect) return;
@@ -74,103 +76,110 @@ void SelfScenePlayer::celebrate() {
     effect->move(0, 0);
     effect->play();
   };
-  int event = std::exchange(event_, 0);
-  if (event & LEVEL) {
-    sounds::playSound(sounds::UPLEVEL);
+  int events = std::exchange(pendingEvents_, 0);
+  if (events & LEVEL_UP) {
+    sounds::playSound(sounds::LEVEL_UP);
     play(EffectTemplateList::upgrade);
   }
-  if (event & ACCEPTED) play(EffectTemplateList::acceptTask);
-  if (event & SUBMITTED) play(EffectTemplateList::submitTask);
+  if (events & TASK_ACCEPTED) play(EffectTemplateList::acceptTask);
+  if (events & TASK_SUBMITTED) play(EffectTemplateList::submitTask);
 }
 
 // Walks towards a point some distance ahead, and chooses the next point before reaching it. When the joystick is released, the player still
 // walks to the point that was chosen last, because the server expects that.
-void SelfScenePlayer::walkByPad() {
-  constexpr float ONE_WAY = 0.2f;  // radians; smaller changes are only the thumb trembling
-  Point way = globalData.padWay;
-  if (distance(way, padWay_) > ONE_WAY) padWay_ = way, leg_ = {}, turnedAt_ = {};
+void SelfScenePlayer::walkByJoystick() {
+  constexpr float MIN_DIRECTION_CHANGE = 0.2f;  // radians; smaller changes are only the thumb trembling
+  Point direction = globalData.joystickDirection;
+  if (distance(direction, joystickDirection_) > MIN_DIRECTION_CHANGE) {
+    joystickDirection_ = direction;
+    lastStretch_ = {};
+    lastTurnAt_ = {};
+  }
   auto& walk = globalManager.sceneModule->walkTester;
   auto& info = getObjInfo();
-  untilStep_ = std::max(untilStep_ - 1, -FRAMES_TO_STRIKE);
-  int due = info.stateInfo.getAttack() ? -FRAMES_TO_STRIKE : 0;  // lets an attack tapped with the other thumb strike first
-  if (untilStep_ > due || way == Point{} || !walk.canWalk()) return;
-  untilStep_ = FRAMES_PER_STEP;
-  globalManager.sceneModule->attackTester.steerAway();
-  float ahead = info.speed * GlobalData::speedOffset;
-  if (goTowards(way, ahead) || slideAlong(way, ahead)) info.setCollectId(-1);
+  framesUntilStep_ = std::max(framesUntilStep_ - 1, -ATTACK_DELAY_FRAMES);
+  int earliestStep = info.stateInfo.getAttack() ? -ATTACK_DELAY_FRAMES : 0;  // lets an attack tapped with the other thumb strike first
+  if (framesUntilStep_ > earliestStep || direction == Point{} || !walk.canWalk()) return;
+  framesUntilStep_ = FRAMES_PER_JOYSTICK_STEP;
+  globalManager.sceneModule->attackTester.onJoystickSteer();
+  float lookahead = info.speed * GlobalData::speedOffset;
+  if (walkTowards(direction, lookahead) || slideAlong(direction, lookahead)) info.setCollectId(-1);
 }
 
-bool SelfScenePlayer::goTowards(Point way, float ahead) {
-  Point place = getObjInfo().getPosition();
-  auto target = globalManager.astar->getAroundIndex2(place + way * ahead, place, 1, 3);
-  if (!target || dot(*target - place, way) <= 0) return false;  // for example at a shore, where the player would run to and fro
-  auto& path = globalManager.astar->findNearPath(place, *target);
+bool SelfScenePlayer::walkTowards(Point direction, float lookahead) {
+  Point position = getObjInfo().getPosition();
+  auto target = globalManager.astar->getAroundIndex2(position + direction * lookahead, position, 1, 3);
+  if (!target || dot(*target - position, direction) <= 0) return false;  // for example at a shore, where the player would run to and fro
+  auto& path = globalManager.astar->findNearPath(position, *target);
   if (path.size() < 2) return false;  // for example behind a wall
   // The path may lead around a tree but not back, otherwise the player would tremble there. Only the short step to the middle of the
   // player's own cell may lead back.
-  bool inOwnCell = path.size() > 2 && distance(path[1], place) < GlobalData::GRID_SIZE * 0.7f;
-  Point first = path[inOwnCell ? 2 : 1] - place;
-  if (turnsRound(first, way)) return false;
-  if (turnsRound(first, leg_)) {  // the player may turn round to get past a tree, but must have advanced since the previous turn
-    float far = dot(place, padWay_);
-    if (turnedAt_ && far < *turnedAt_ + GlobalData::GRID_SIZE) return false;
-    turnedAt_ = far;
+  bool inOwnCell = path.size() > 2 && distance(path[1], position) < GlobalData::GRID_SIZE * 0.7f;
+  Point first = path[inOwnCell ? 2 : 1] - position;
+  if (isBackwards(first, direction)) return false;
+  if (isBackwards(first, lastStretch_)) {  // the player may turn round to get past a tree, but must have advanced since the previous turn
+    float progress = dot(position, joystickDirection_);
+    if (lastTurnAt_ && progress < *lastTurnAt_ + GlobalData::GRID_SIZE) return false;
+    lastTurnAt_ = progress;
   }
-  leg_ = first;
-  globalManager.sceneModule->walkTester.take({path[0], path[1]});  // only one straight line; the next step continues around the obstacle
+  lastStretch_ = first;
+  globalManager.sceneModule->walkTester.walkAlong(
+      {path[0], path[1]});  // only one straight line; the next step continues around the obstacle
   return true;
 }
 
 // Slides along an obstacle if the joystick points at it diagonally.
-bool SelfScenePlayer::slideAlong(Point way, float ahead) {
-  constexpr float ASLANT = 0.35f;
-  if (std::min(std::abs(way.x), std::abs(way.y)) < ASLANT) return false;
-  Point place = getObjInfo().getPosition();
-  for (Point side : {Point{way.x, 0}, Point{0, way.y}}) {
-    if (turnsRound(side, leg_)) continue;
-    for (float far = ahead; far > GlobalData::GRID_SIZE / 2; far /= 2) {
-      Point end = place + side * (far / distance(side, {}));
-      if (!sceneInfo().sceneMapList.canWalk(end) || !globalManager.astar->isClear(place, end)) continue;
-      leg_ = side;
-      globalManager.sceneModule->walkTester.take({place, end});
+bool SelfScenePlayer::slideAlong(Point direction, float lookahead) {
+  constexpr float MIN_DIAGONAL_PART = 0.35f;
+  if (std::min(std::abs(direction.x), std::abs(direction.y)) < MIN_DIAGONAL_PART) return false;
+  Point position = getObjInfo().getPosition();
+  for (Point side : {Point{direction.x, 0}, Point{0, direction.y}}) {
+    if (isBackwards(side, lastStretch_)) continue;
+    for (float stepLength = lookahead; stepLength > GlobalData::GRID_SIZE / 2; stepLength /= 2) {
+      Point end = position + side * (stepLength / distance(side, {}));
+      if (!sceneInfo().sceneMapList.canWalk(end) || !globalManager.astar->isLineFree(position, end)) continue;
+      lastStretch_ = side;
+      globalManager.sceneModule->walkTester.walkAlong({position, end});
       return true;
     }
   }
   return false;
 }
 
-void SelfScenePlayer::takeGate() {
-  constexpr float MIDDLE = 60;
+void SelfScenePlayer::passNearbyGate() {
+  constexpr float GATE_MIDDLE_RANGE = 60;
   auto gate = sceneInfo().sceneGateList.getNearlyGate(getScenePos());
-  bool comes = std::exchange(farFromGates_, !gate) && gate;
+  bool wasFarFromGates = std::exchange(isFarFromGates_, !gate);
+  bool hasReachedGate = wasFarFromGates && gate;
   // Outside of dungeons, auto-fight alone must not leave the map.
-  bool chases = getObjInfo().stateInfo.getAfk() && globalData.currentCopyId <= 0;
-  chasedHere_ = gate && (chases || chasedHere_);
-  bool inMiddle = gate && distance(gate->getPosition(), getScenePos()) < MIDDLE;
+  bool isLedByAutoFight = getObjInfo().stateInfo.isAutoFighting() && globalData.currentCopyId <= 0;
+  wasLedToGate_ = gate && (isLedByAutoFight || wasLedToGate_);
+  bool inMiddle = gate && distance(gate->getPosition(), getScenePos()) < GATE_MIDDLE_RANGE;
+  bool wasInGate = std::exchange(isInGate_, inMiddle);
   // After auto-fight has led the player near a gate, the player goes through it only by stepping into its middle.
-  bool enters = !std::exchange(inGate_, inMiddle) && inMiddle && chasedHere_;
-  if ((!comes && !enters) || chases) return;
-  chasedHere_ = false;
-  globalManager.sceneModule->walkTester.takeGate(static_cast<int>(gate->getObjId()));
+  bool hasEnteredMiddle = inMiddle && !wasInGate && wasLedToGate_;
+  if ((!hasReachedGate && !hasEnteredMiddle) || isLedByAutoFight) return;
+  wasLedToGate_ = false;
+  globalManager.sceneModule->walkTester.passGate(static_cast<int>(gate->getObjId()));
 }
 
 // While the player stands still and is not in auto-fight: drops a target that is too far away, and selects the nearest enemy.
-void SelfScenePlayer::watchTarget() {
+void SelfScenePlayer::updateTarget() {
   auto& info = getObjInfo();
-  if (info.isWalking || info.stateInfo.getAfk()) return;
+  if (info.isWalking || info.stateInfo.isAutoFighting()) return;
   if (auto target = sceneInfo().getCurrentSelectObjInfo()) {
     bool fighter = target->getObjType() == SceneObjType::monster || target->getObjType() == SceneObjType::player;
-    float lost = fighter && !sceneInfo().autoChangeSelect ? LOST_CHOSEN : LOST;
-    if (distance(target->getPosition(), getScenePos()) > lost) sceneInfo().setCurrentSelectObjInfo({});
+    float maxDistance = fighter && !sceneInfo().autoChangeSelect ? MAX_CHOSEN_TARGET_DISTANCE : MAX_TARGET_DISTANCE;
+    if (distance(target->getPosition(), getScenePos()) > maxDistance) sceneInfo().setCurrentSelectObjInfo({});
   }
   if (!CopyRules::walkCompleteSelectPlayer(globalData.currentCopyId)) return;
   if (sceneInfo().getCurrentSelectObjInfo() && !sceneInfo().autoChangeSelect) return;
-  sceneInfo().setCurrentSelectObjInfo(sceneInfo().getNearlySelectable(getScenePos(), {.players = true, .monsters = true}));
+  sceneInfo().setCurrentSelectObjInfo(sceneInfo().findNearestSelectable(getScenePos(), {.players = true, .monsters = true}));
   if (info.stateInfo.getAttack()) globalManager.sceneModule->attackTester.stopAFK();
 }
 
-void SelfScenePlayer::lookHandler() {
-  ScenePlayer::lookHandler();
+void SelfScenePlayer::onLookChange() {
+  ScenePlayer::onLookChange();
   // A player transformed into a monster cannot ride.
   if (getObjInfo().figureInfo->characterInfo->isbuffChange) sceneInfo().scenePlayerList.doRider(false);
 }
@@ -178,21 +187,21 @@ void SelfScenePlayer::lookHandler() {
 void SelfScenePlayer::updateState() {
   ScenePlayer::updateState();
   auto& state = getObjInfo().stateInfo;
-  bool wasDead = std::exchange(dead_, state.getIsDead());
-  if (dead_ && !wasDead) {
+  bool wasDead = std::exchange(isDead_, state.getIsDead());
+  if (isDead_ && !wasDead) {
     bus().dispatch(scene_stopAfk);
     globalManager.sceneModule->walkTester.stopMoving();
     selfInfo().errand = {};
   }
-  if (dead_) return;
+  if (isDead_) return;
   if (wasDead) {
-    farFromGates_ = chasedHere_ = false;  // otherwise a player who revives beside a gate would go through it immediately
+    isFarFromGates_ = wasLedToGate_ = false;  // otherwise a player who revives beside a gate would go through it immediately
     // An action chosen on the death screen, such as opening a page, waits in selfInfo().errand. If the player revives on another map, it
     // runs when that map is ready, otherwise after a second.
     run(sequence(delay(1), call([] {
-                   if (selfInfo().errand.mapId == 0) globalManager.sceneModule->walkTester.goOn();
+                   if (selfInfo().errand.mapId == 0) globalManager.sceneModule->walkTester.continueErrand();
                  })));
   }
-  bool fought = std::exchange(fought_, state.getIsFight());
-  if (fought && !fought_) bus().dispatch(playerInfo_riderUpAndDown, true);  // mounts again after the fight
+  bool wasFighting = std::exchange(isFighting_, state.isFighting());
+  if (wasFighting && !isFighting_) bus().dispatch(playerInfo_riderUpAndDown, true);  // mounts again after the fight
 }

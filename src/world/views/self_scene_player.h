@@ -11,37 +11,37 @@ class SelfScenePlayer : public ScenePlayer {
   SelfScenePlayerInfo& getObjInfo() const override { return static_cast<SelfScenePlayerInfo&>(ScenePlayer::getObjInfo()); }
   bool checkShow() const override { return SceneAttackableRole::checkShow(); }
   bool responseMouse() const override { return false; }  // touches go to the ground behind the player
-  void follow() override;
+  void updateFrame() override;
 
  protected:
   bool showName() const override { return true; }
-  void lookHandler() override;
+  void onLookChange() override;
   void updateState() override;
 
  private:
-  void levelUpdateHandler() { event_ |= LEVEL; }
-  void taskAcceptHandler() { event_ |= ACCEPTED; }
-  void taskSubmitHandler() { event_ |= SUBMITTED; }
-  void celebrate();
-  void walkByPad();
-  bool goTowards(Point way, float ahead);
-  bool slideAlong(Point way, float ahead);
-  void pickUpByTheWay();
-  void floatSprite();
-  void takeGate();
-  void watchTarget();
+  void onLevelUp() { pendingEvents_ |= LEVEL_UP; }
+  void taskAcceptHandler() { pendingEvents_ |= TASK_ACCEPTED; }
+  void taskSubmitHandler() { pendingEvents_ |= TASK_SUBMITTED; }
+  void playEventEffects();
+  void walkByJoystick();
+  bool walkTowards(Point direction, float lookahead);
+  bool slideAlong(Point direction, float lookahead);
+  void pickUpNearbyDrop();
+  void moveSprite();
+  void passNearbyGate();
+  void updateTarget();
 
-  enum : int { LEVEL = 1, ACCEPTED = 2, SUBMITTED = 4 };
-  int event_ = 0;  // flags of the events since the last frame
-  SpriteFlyBehavior spriteFly_{SPRITE};
+  enum : int { LEVEL_UP = 1, TASK_ACCEPTED = 2, TASK_SUBMITTED = 4 };
+  int pendingEvents_ = 0;  // flags
+  SpriteFlyBehavior spriteFly_{SPRITE_OFFSET};
   int frameCount_ = 0;
-  int untilStep_ = 0;              // frames until the joystick is read again
-  Point padWay_;                   // direction of the joystick; small changes are ignored
-  Point leg_;                      // the last straight piece walked with the joystick, as a vector from its start to its end
-  std::optional<float> turnedAt_;  // position along padWay_, in pixels, at which the player last turned round
-  bool fought_ = false, dead_ = false;
+  int framesUntilStep_ = 0;          // until the joystick is read again
+  Point joystickDirection_;          // without small changes
+  Point lastStretch_;                // the last straight piece walked with the joystick, as a vector from its start to its end
+  std::optional<float> lastTurnAt_;  // position along joystickDirection_, in pixels, at which the player last turned round
+  bool isFighting_ = false, isDead_ = false;
   // No gate was near at the latest check. A player who has arrived through a gate can use it only after moving away from it.
-  bool farFromGates_ = false;
-  bool chasedHere_ = false;  // auto-fight has led the player near a gate
-  bool inGate_ = false;      // the player is in the middle of a gate
+  bool isFarFromGates_ = false;
+  bool wasLedToGate_ = false;  // auto-fight has led the player near a gate
+  bool isInGate_ = false;      // in its middle
 };

@@ -8,20 +8,21 @@
 
 class SpriteFlyBehavior {
  public:
-  explicit SpriteFlyBehavior(Point start) : place_(start), target_(start) {}
+  explicit SpriteFlyBehavior(Point start) : position_(start), target_(start) {}
 
   void tick() {
-    constexpr int FRAMES_A_TARGET = 300;
-    constexpr float SPEED = 3;
-    if (++frames_ % FRAMES_A_TARGET == 0) target_ = {between(-100, 160), between(-150, -70)};
-    place_.x += std::clamp(target_.x - place_.x, -SPEED, SPEED);
-    place_.y += std::clamp(target_.y - place_.y, -SPEED, SPEED);
+    constexpr int FRAMES_PER_TARGET = 300;
+    constexpr float MAX_STEP = 3;
+    ++frameCount_;
+    if (frameCount_ % FRAMES_PER_TARGET == 0) target_ = {randomBetween(-100, 160), randomBetween(-150, -70)};
+    position_.x += std::clamp(target_.x - position_.x, -MAX_STEP, MAX_STEP);
+    position_.y += std::clamp(target_.y - position_.y, -MAX_STEP, MAX_STEP);
   }
-  Point place() const { return place_; }
-  bool isBehind() const { return place_.y < -100; }
+  Point position() const { return position_; }
+  bool isBehind() const { return position_.y < -100; }
 
  private:
-  static float between(float from, float to) { return from + (to - from) * static_cast<float>(chance::fraction()); }
-  Point place_, target_;
-  int frames_ = 0;
+  static float randomBetween(float from, float to) { return from + (to - from) * static_cast<float>(chance::fraction()); }
+  Point position_, target_;
+  int frameCount_ = 0;
 };

@@ -19,47 +19,46 @@ double textWidth(std::string_view text, double font) {
 
 namespace {
 
-constexpr double emptyLabel = 6;  // width of a label without a text, in characters
-constexpr double lineHeight = 1.25;
+constexpr double EMPTY_LABEL_CHARACTERS = 6;  // width of a label without a text, in characters
+constexpr double LINE_HEIGHT = 1.25;
 
 Size sizeOfLabel(const Node& n) {
   const std::string text = n.keys.value("text", "");
   const double lines = std::max(n.keys.value("lines", 1.), 1. + double(std::count(text.begin(), text.end(), '\n')));
-  return {text.empty() ? emptyLabel * n.font : textWidth(text, n.font), std::ceil(lines * n.font * lineHeight)};
+  return {text.empty() ? EMPTY_LABEL_CHARACTERS * n.font : textWidth(text, n.font), std::ceil(lines * n.font * LINE_HEIGHT)};
 }
 
 Size sizeOfPicture(const Node& n) {
   const std::string picture = n.keys.value("frame", n.keys.value("file", ""));
   if (picture.empty()) return {};
-  const PictureFacts facts = factsOf(picture);
+  const PictureFacts facts = pictureFacts(picture);
   return {double(facts.w), double(facts.h)};
 }
 
 bool isSpace(const Node& n) { return n.kind == "space"; }
 
 // Returns the children that take part in the arrangement, which are all but the pinned ones.
-std::vector<Node*> flowing(Node& n) {
-  std::vector<Node*> all;
+std::vector<Node*> flowingChildren(Node& n) {
+  std::vector<Node*> flowing;
   for (Node& child : n.children)
-    if (!child.pinned()) all.push_back(&child);
-  return all;
+    if (!child.isPinned()) flowing.push_back(&child);
+  return flowing;
 }
 
 int columnsOf(const Node& n) { return std::max(1, n.keys.value("columns", 4)); }
 
 Size sizeOfContent(Node& n) {
-  const std::vector<Node*> all = flowing(n);
-  const double gaps = n.gap * std::max(0., double(all.size()) - 1);
+  const std::vector<Node*> children = flowingChildren(n);
+  const double gaps = n.gap * std::max(0., double(children.size()) - 1);
   Size size;
-  for (const Node* child : all) {
-    if (n.flow == Flow::Row) size.w += child->natural.w, size.h = std::max(size.h, child->natural.h);
-    else if (n.flow == Flow::Column) size.w = std::max(size.w, child->natural.w), size.h += child->natural.h;
-    else size.w = std::max(size.w, child->natural.w), size.h = std::max(size.h, child->natural.h);
+  for (const Node* child : children) {
+    size.w = n.flow == Flow::Row ? size.w + child->natural.w : std::max(size.w, child->natural.w);
+    size.h = n.flow == Flow::Column ? size.h + child->natural.h : std::max(size.h, child->natural.h);
   }
   if (n.flow == Flow::Row) size.w += gaps;
   if (n.flow == Flow::Column) size.h += gaps;
   if (n.flow == Flow::Grid) {
-    const double columns = std::min(columnsOf(n), int(all.size())), rows = std::ceil(double(all.size()) / columnsOf(n));
+    const double columns = std::min(columnsOf(n), int(children.size())), rows = std::ceil(double(children.size()) / columnsOf(n));
     size = {columns * (size.w + n.gap) - n.gap, rows * (size.h + n.gap) - n.gap};
   }
   return size;
@@ -69,107 +68,122 @@ void measure(Node& n) {
   for (Node& part : n.parts) measure(part);
   for (Node& child : n.children) {
     measure(child);
-    if (child.pinned()) continue;
+    if (child.isPinned()) continue;
     const bool space = isSpace(child);  // a space grows only along its row or column
     if (!space || n.flow == Flow::Row) n.growX = std::max(n.growX, child.growX);
     if (!space || n.flow == Flow::Column) n.growY = std::max(n.growY, child.growY);
   }
-  n.natural = n.isLabel() ? sizeOfLabel(n) : n.flow == Flow::None ? sizeOfPicture(n) : sizeOfContent(n);
+  if (n.isLabel()) n.natural = sizeOfLabel(n);
+  else n.natural = n.flow == Flow::None ? sizeOfPicture(n) : sizeOfContent(n);
   n.natural.w += n.pad.left + n.pad.right;
   n.natural.h += n.pad.top + n.pad.bottom;
-  if (n.says("grow")) n.growX = n.growY = n.keys["grow"];
+  if (n.hasKey("grow")) n.growX = n.growY = n.keys["grow"];
   const Json size = n.keys.value("size", Json::array());
-  if (size.size() == 2) n.natural = {size[0], size[1]}, n.growX = n.growY = 0;
-  if (n.says("w") && n.keys["w"].is_number()) n.natural.w = n.keys["w"], n.growX = 0;
-  if (n.says("h") && n.keys["h"].is_number()) n.natural.h = n.keys["h"], n.growY = 0;
+  if (size.size() == 2) {
+    n.natural = {size[0], size[1]};
+    n.growX = n.growY = 0;
+  }
+  if (n.hasKey("w") && n.keys["w"].is_number()) {
+    n.natural.w = n.keys["w"];
+    n.growX = 0;
+  }
+  if (n.hasKey("h") && n.keys["h"].is_number()) {
+    n.natural.h = n.keys["h"];
+    n.growY = 0;
+  }
 }
 
 double share(const std::string& align) { return align == "centre" ? .5 : align == "right" ? 1 : 0; }
 
-void place(Node& n, Rect rect);
+void arrangeIn(Node& n, Rect rect);
 
 // Distributes the length `room` along a row or column: each child gets its natural length, and those that grow share the rest.
 template <class Length, class Grow, class Put>
-void along(const std::vector<Node*>& all, double room, double gap, double align, bool spread, Length length, Grow grow, Put put) {
-  double used = gap * (double(all.size()) - 1), weight = 0;
-  for (const Node* child : all) used += length(*child), weight += grow(*child);
-  const double rest = std::max(0., room - used), between = weight <= 0 && spread ? rest / double(all.size() + 1) : 0;
-  double at = weight > 0 ? 0 : spread ? between : rest * align;
-  for (Node* child : all) {
-    const double size = length(*child) + (weight > 0 ? rest * grow(*child) / weight : 0);
+void distribute(const std::vector<Node*>& children, double room, double gap, double align, bool spread, Length length, Grow grow, Put put) {
+  double used = gap * (double(children.size()) - 1), weight = 0;
+  for (const Node* child : children) {
+    used += length(*child);
+    weight += grow(*child);
+  }
+  const double spare = std::max(0., room - used), between = weight <= 0 && spread ? spare / double(children.size() + 1) : 0;
+  double at = spread ? between : spare * align;
+  if (weight > 0) at = 0;
+  for (Node* child : children) {
+    const double size = length(*child) + (weight > 0 ? spare * grow(*child) / weight : 0);
     put(*child, at, size);
     at += size + gap + between;
   }
 }
 
-void placeFlowing(Node& n, Rect in) {
-  const std::vector<Node*> all = flowing(n);
+void arrangeFlowing(Node& n, Rect in) {
+  const std::vector<Node*> children = flowingChildren(n);
   const bool spread = n.align == "spread";
   if (n.flow == Flow::Row)
-    along(
-        all, in.w, n.gap, share(n.align), spread, [](auto& c) { return c.natural.w; }, [](auto& c) { return c.growX; },
+    distribute(
+        children, in.w, n.gap, share(n.align), spread, [](auto& c) { return c.natural.w; }, [](auto& c) { return c.growX; },
         [&](Node& c, double x, double w) {
           const bool full = c.flow != Flow::None || c.growY > 0;
-          const double h = full && !c.says("h") && !c.says("size") ? in.h : std::min(in.h, c.natural.h);
-          place(c, {in.x + x, in.y + (in.h - h) / 2, w, h});
+          const double h = full && !c.hasKey("h") && !c.hasKey("size") ? in.h : std::min(in.h, c.natural.h);
+          arrangeIn(c, {in.x + x, in.y + (in.h - h) / 2, w, h});
         });
   if (n.flow == Flow::Column)
-    along(
-        all, in.h, n.gap, 0, false, [](auto& c) { return c.natural.h; }, [](auto& c) { return c.growY; },
+    distribute(
+        children, in.h, n.gap, 0, false, [](auto& c) { return c.natural.h; }, [](auto& c) { return c.growY; },
         [&](Node& c, double y, double h) {
           const bool full = c.flow != Flow::None || c.growX > 0 || c.isLabel();
-          const double w = full && !c.says("w") && !c.says("size") ? in.w : std::min(in.w, c.natural.w);
-          place(c, {in.x + (in.w - w) * share(n.align == "spread" ? "centre" : n.align), in.y + y, w, h});
+          const double w = full && !c.hasKey("w") && !c.hasKey("size") ? in.w : std::min(in.w, c.natural.w);
+          arrangeIn(c, {in.x + (in.w - w) * share(n.align == "spread" ? "centre" : n.align), in.y + y, w, h});
         });
   if (n.flow == Flow::Grid) {
     Size cell;
-    for (const Node* child : all) cell = {std::max(cell.w, child->natural.w), std::max(cell.h, child->natural.h)};
+    for (const Node* child : children) cell = {std::max(cell.w, child->natural.w), std::max(cell.h, child->natural.h)};
     const int columns = columnsOf(n);
-    const double wide = std::min(columns, int(all.size())) * (cell.w + n.gap) - n.gap, left = std::max(0., in.w - wide) * share(n.align);
-    for (size_t i = 0; i < all.size(); ++i)
-      place(*all[i], {in.x + left + double(int(i) % columns) * (cell.w + n.gap), in.y + double(int(i) / columns) * (cell.h + n.gap), cell.w,
-                      cell.h});
+    const double wide = std::min(columns, int(children.size())) * (cell.w + n.gap) - n.gap,
+                 left = std::max(0., in.w - wide) * share(n.align);
+    for (size_t i = 0; i < children.size(); ++i)
+      arrangeIn(*children[i], {in.x + left + double(int(i) % columns) * (cell.w + n.gap),
+                               in.y + double(int(i) / columns) * (cell.h + n.gap), cell.w, cell.h});
   }
 }
 
-// Returns the length for a key such as "w": "60%", which means 60% of `whole`. Without such a key, returns the natural length.
-double partOf(const Node& n, const char* key, double whole, double natural) {
-  if (!n.says(key) || !n.keys[key].is_string()) return natural;
-  return std::round(whole * std::atof(n.keys[key].get<std::string>().c_str()) / 100);
+// Returns the length for a key such as "w": "60%", which means 60% of `parentLength`. Without such a key, returns the natural length.
+double lengthOf(const Node& n, const char* key, double parentLength, double natural) {
+  if (!n.hasKey(key) || !n.keys[key].is_string()) return natural;
+  return std::round(parentLength * std::atof(n.keys[key].get<std::string>().c_str()) / 100);
 }
 
 // `pin` names an edge or a corner ("top right"), the "centre" or "fill". `shift` moves the child from there to the right and upwards.
 // `at` is how far the child's anchor is to the right of the parent's anchor and above it.
-void placePinned(Node& n, const Node& parent) {
+void arrangePinned(Node& n, const Node& parent) {
   Rect in = parent.rect;
-  if (n.says("at")) {
+  if (n.hasKey("at")) {
     const Size from = parent.anchor(), to = n.anchor();
     const double x = in.x + in.w * from.w + double(n.keys["at"][0]), y = in.y + in.h * (1 - from.h) - double(n.keys["at"][1]);
-    return place(n, {x - n.natural.w * to.w, y - n.natural.h * (1 - to.h), n.natural.w, n.natural.h});
+    return arrangeIn(n, {x - n.natural.w * to.w, y - n.natural.h * (1 - to.h), n.natural.w, n.natural.h});
   }
   const std::string pin = n.keys["pin"];
   const auto has = [&](const char* word) { return pin.find(word) != pin.npos; };
   const Json shift = n.keys.value("shift", Json::array({0, 0})), inset = n.keys.value("inset", Json::array({0, 0, 0, 0}));
   in = {in.x + double(inset[0]), in.y + double(inset[1]), in.w - double(inset[0]) - double(inset[2]),
         in.h - double(inset[1]) - double(inset[3])};
-  if (has("fill")) return place(n, in);
-  const double w = partOf(n, "w", in.w, n.natural.w), h = partOf(n, "h", in.h, n.natural.h);
+  if (has("fill")) return arrangeIn(n, in);
+  const double w = lengthOf(n, "w", in.w, n.natural.w), h = lengthOf(n, "h", in.h, n.natural.h);
   const double x = has("left") ? 0 : has("right") ? 1 : .5, y = has("top") ? 0 : has("bottom") ? 1 : .5;
-  place(n, {std::round(in.x + (in.w - w) * x + double(shift[0])), std::round(in.y + (in.h - h) * y - double(shift[1])), w, h});
+  arrangeIn(n, {std::round(in.x + (in.w - w) * x + double(shift[0])), std::round(in.y + (in.h - h) * y - double(shift[1])), w, h});
 }
 
-void place(Node& n, Rect rect) {
+void arrangeIn(Node& n, Rect rect) {
   n.rect = rect;
-  for (Node& part : n.parts) placePinned(part, n);
+  for (Node& part : n.parts) arrangePinned(part, n);
   for (Node& child : n.children)
-    if (child.pinned()) placePinned(child, n);
-  placeFlowing(n, {rect.x + n.pad.left, rect.y + n.pad.top, rect.w - n.pad.left - n.pad.right, rect.h - n.pad.top - n.pad.bottom});
+    if (child.isPinned()) arrangePinned(child, n);
+  arrangeFlowing(n, {rect.x + n.pad.left, rect.y + n.pad.top, rect.w - n.pad.left - n.pad.right, rect.h - n.pad.top - n.pad.bottom});
 }
 
 }  // namespace
 
 Size Node::anchor() const {
-  if (says("anchor")) return {keys["anchor"][0], keys["anchor"][1]};
+  if (hasKey("anchor")) return {keys["anchor"][0], keys["anchor"][1]};
   if (isLabel()) return {share(align), .5};
   for (const char* middle : {"image", "sprite", "button", "check", "bar"})
     if (kind == middle) return {.5, .5};
@@ -178,20 +192,21 @@ Size Node::anchor() const {
 
 void arrange(Node& root) {
   measure(root);
-  place(root, {0, 0, root.natural.w, root.natural.h});
+  arrangeIn(root, {0, 0, root.natural.w, root.natural.h});
 }
 
-std::vector<std::string> tooWide(const Node& n) {
+std::vector<std::string> findOverflows(const Node& n) {
   const double edge = n.rect.x + n.rect.w - n.pad.right;
-  std::vector<std::string> all;
+  std::vector<std::string> overflows;
   for (const Node& child : n.children) {
     const double over = std::ceil(child.rect.x + child.rect.w - edge);
-    const bool guessed = child.isLabel() && !child.says("text") && !child.says("w");
-    if (over > 0 && !guessed && !child.pinned() && n.flow != Flow::Free)
-      all.push_back("\"" + child.name + "\" reaches " + std::to_string(int(over)) + " points beyond the right edge of \"" + n.name + "\"");
-    std::ranges::move(tooWide(child), std::back_inserter(all));
+    const bool guessed = child.isLabel() && !child.hasKey("text") && !child.hasKey("w");
+    if (over > 0 && !guessed && !child.isPinned() && n.flow != Flow::Free)
+      overflows.push_back("\"" + child.name + "\" reaches " + std::to_string(int(over)) + " points beyond the right edge of \"" + n.name +
+                          "\"");
+    std::ranges::move(findOverflows(child), std::back_inserter(overflows));
   }
-  return all;
+  return overflows;
 }
 
 }  // namespace layout

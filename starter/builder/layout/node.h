@@ -38,8 +38,8 @@ struct Node {
   // right one.
   Size anchor() const;
   bool isLabel() const { return kind == "label" || kind == "rim"; }
-  bool pinned() const { return keys.contains("pin") || keys.contains("at"); }
-  bool says(const char* key) const { return keys.contains(key); }
+  bool isPinned() const { return keys.contains("pin") || keys.contains("at"); }
+  bool hasKey(const char* key) const { return keys.contains(key); }
 };
 
 // Natural size and stretchable middle of a picture. The builder draws the picture once to find them.
@@ -47,13 +47,13 @@ struct PictureFacts {
   int w, h;
   std::vector<int> slice;
 };
-PictureFacts factsOf(const std::string& picture);
+PictureFacts pictureFacts(const std::string& picture);
 
 // The named styles in starter/layouts/looks.json.
 class Looks {
  public:
   explicit Looks(const fs::path& file);
-  Json dressed(Json keys, const fs::path& asker) const;  // adds the keys of the style, which the key "look" or the node's name determines
+  Json withStyle(Json keys, const fs::path& asker) const;  // adds the keys of the style, which the key "look" or the node's name determines
 
  private:
   Json look(const std::string& name, const fs::path& asker) const;
@@ -63,8 +63,8 @@ class Looks {
 
 Node describe(const Json& source, const Looks& looks, const fs::path& file);
 void arrange(Node& root);
-std::vector<std::string> tooWide(const Node& n);  // reports children that reach beyond the right edge of their parent
-Json plain(const Node& root);                     // returns the node in the engine's format
+std::vector<std::string> findOverflows(const Node& n);  // reports children that reach beyond the right edge of their parent
+Json toEngineFormat(const Node& root);                  // returns the node in the engine's format
 double textWidth(std::string_view text, double font);
 
 }  // namespace layout

@@ -25,15 +25,15 @@ struct Noise {
 
 void add(Wave& wave, size_t begin, size_t length, const std::function<double(double seconds)>& tone) {
   if (wave.size() < begin + length) wave.resize(begin + length);
-  for (size_t i = 0; i < length; ++i) wave[begin + i] += float(tone(double(i) / rate));
+  for (size_t i = 0; i < length; ++i) wave[begin + i] += float(tone(double(i) / SAMPLE_RATE));
 }
 
 // A plucked string. Its initial shape circulates in a buffer and is smoothed in each round.
 void pluck(Wave& wave, size_t begin, double pitch, size_t held, double loudness, double brightness, double seconds) {
   // Weights of the current and the previous sample; this filter delays the sound by `before` samples.
   const double now = .5 + brightness * .45, before = 1 - now;
-  const double turn = rate / pitch - before;
-  const size_t length = size_t(std::ceil(turn)), ring = std::min(size_t(seconds * rate), held + size_t(.9 * rate));
+  const double turn = SAMPLE_RATE / pitch - before;
+  const size_t length = size_t(std::ceil(turn)), ring = std::min(size_t(seconds * SAMPLE_RATE), held + size_t(.9 * SAMPLE_RATE));
   const double ahead = double(length) - turn, keep = std::pow(.001, 1 / (seconds * pitch));
   constexpr double finger = .2;  // where the string is plucked, as a part of its length
   const double tip = .01 + .05 * (1 - brightness);
@@ -50,17 +50,17 @@ void pluck(Wave& wave, size_t begin, double pitch, size_t held, double loudness,
     string[at] = keep * (now * value + before * last);
     last = value;
     at = (at + 1) % length;
-    return loudness * value * std::min({1., t * 900, (double(ring) / rate - t) * 12});
+    return loudness * value * std::min({1., t * 900, (double(ring) / SAMPLE_RATE - t) * 12});
   });
 }
 
 void flute(Wave& wave, size_t begin, double pitch, size_t held, double loudness) {
   Noise noise;
   double phase = 0, breath = 0;
-  const double length = double(held) / rate + .12;
-  add(wave, begin, size_t(length * rate), [&](double t) {
+  const double length = double(held) / SAMPLE_RATE + .12;
+  add(wave, begin, size_t(length * SAMPLE_RATE), [&](double t) {
     const double trembling = std::min(1., std::max(0., t - .25) * 3) * .006 * std::sin(tau * 5.1 * t);
-    phase += pitch * (1 + trembling) / rate;
+    phase += pitch * (1 + trembling) / SAMPLE_RATE;
     breath += .12 * (noise() - breath);
     const double swell = std::min({1., t / .09, (length - t) / .12});
     return loudness * swell * (std::sin(tau * phase) + .22 * std::sin(2 * tau * phase) + .08 * std::sin(3 * tau * phase) + .1 * breath);
@@ -72,10 +72,10 @@ void wind(Wave& wave, size_t begin, double pitch, size_t held, double loudness) 
   constexpr double narrow = .45;
   Noise noise;
   double low = 0, band = 0;
-  const double length = double(held) / rate + .05;
-  add(wave, begin, size_t(length * rate), [&](double t) {
+  const double length = double(held) / SAMPLE_RATE + .05;
+  add(wave, begin, size_t(length * SAMPLE_RATE), [&](double t) {
     const double swell = std::sin(std::numbers::pi * t / length);
-    const double turn = 2 * std::sin(std::numbers::pi * pitch * (.6 + .6 * swell) / rate);
+    const double turn = 2 * std::sin(std::numbers::pi * pitch * (.6 + .6 * swell) / SAMPLE_RATE);
     low += turn * band;
     band += turn * (noise() - low - narrow * band);
     return loudness * swell * swell * band;
@@ -83,7 +83,7 @@ void wind(Wave& wave, size_t begin, double pitch, size_t held, double loudness) 
 }
 
 void bell(Wave& wave, size_t begin, double pitch, double loudness) {
-  add(wave, begin, size_t(1.6 * rate), [=](double t) {
+  add(wave, begin, size_t(1.6 * SAMPLE_RATE), [=](double t) {
     double sum = 0;
     for (auto [partial, strength, fading] : {std::array{1., 1., 3.4}, {2.01, .45, 5.}, {3.02, .25, 8.}, {5.43, .12, 14.}})
       sum += strength * std::exp(-fading * t) * std::sin(tau * pitch * partial * t);
@@ -93,14 +93,14 @@ void bell(Wave& wave, size_t begin, double pitch, double loudness) {
 
 // A small wooden block, hit with a soft mallet.
 void wood(Wave& wave, size_t begin, double pitch, double loudness) {
-  add(wave, begin, size_t(.12 * rate), [=](double t) {
+  add(wave, begin, size_t(.12 * SAMPLE_RATE), [=](double t) {
     const double body = std::sin(tau * pitch * t) + .4 * std::sin(tau * pitch * 2.72 * t) * std::exp(-60 * t);
     return loudness * body * std::exp(-46 * t) * std::min(1., t * 1400);
   });
 }
 
 void drum(Wave& wave, size_t begin, double pitch, double loudness) {
-  add(wave, begin, size_t(.5 * rate), [=](double t) {
+  add(wave, begin, size_t(.5 * SAMPLE_RATE), [=](double t) {
     const double falling = pitch * t + pitch * .04 * (1 - std::exp(-30 * t));
     return loudness * 1.3 * std::sin(tau * falling) * std::exp(-11 * t) * std::min(1., t * 500);
   });
@@ -111,7 +111,7 @@ struct Echo {
   std::vector<float> line;
   float keep, soft = 0;
   size_t at = 0;
-  Echo(double ms, double kept) : line(size_t(ms * rate / 1000)), keep(float(kept)) {}
+  Echo(double ms, double kept) : line(size_t(ms * SAMPLE_RATE / 1000)), keep(float(kept)) {}
   float operator()(float in) {
     const float out = line[at];
     soft += .45f * (out - soft);
@@ -136,7 +136,7 @@ bool play(Wave& wave, std::string_view instrument, size_t begin, double pitch, s
 }
 
 void addRoom(Wave& wave, bool loops) {
-  const size_t length = wave.size(), tail = loops ? 0 : size_t(.6 * rate);
+  const size_t length = wave.size(), tail = loops ? 0 : size_t(.6 * SAMPLE_RATE);
   Echo walls[] = {{29.7, .74}, {37.1, .72}, {41.1, .7}, {43.7, .68}};
   wave.resize(length + tail);
   Wave dry = wave;
@@ -146,7 +146,7 @@ void addRoom(Wave& wave, bool loops) {
       for (Echo& wall : walls) echoes += wall(dry[i]);
       if (round == 1) wave[i] = dry[i] + .11f * echoes;
     }
-  for (size_t i = 0; i < tail; ++i) wave[wave.size() - 1 - i] *= std::min(1.f, float(i) / (.3f * rate));
+  for (size_t i = 0; i < tail; ++i) wave[wave.size() - 1 - i] *= std::min(1.f, float(i) / (.3f * SAMPLE_RATE));
 }
 
 void level(Wave& wave, double loudest) {
@@ -158,7 +158,16 @@ void level(Wave& wave, double loudest) {
 std::string wav(const Wave& wave) {
   const size_t size = wave.size() * 2;
   ByteWriter out;
-  out.raw("RIFF").uint32(36 + size).raw("WAVEfmt ").uint32(16).int16(1).int16(1).uint32(rate).uint32(rate * 2).int16(2).int16(16);
+  out.raw("RIFF")
+      .uint32(36 + size)
+      .raw("WAVEfmt ")
+      .uint32(16)
+      .int16(1)
+      .int16(1)
+      .uint32(SAMPLE_RATE)
+      .uint32(SAMPLE_RATE * 2)
+      .int16(2)
+      .int16(16);
   out.raw("data").uint32(size);
   for (const float sample : wave) out.int16(std::clamp(sample, -1.f, 1.f) * 32767);
   return out.take();

@@ -6,8 +6,8 @@
 
 namespace sound {
 
-constexpr int rate = 32000;       // samples a second
-using Wave = std::vector<float>;  // one channel, values from -1 to 1
+constexpr int SAMPLE_RATE = 32000;  // in Hz
+using Wave = std::vector<float>;    // one channel, values from -1 to 1
 
 // Adds a tone. `pitch` is in Hz, `begin` and `held` are in samples. Returns false if there is no such instrument.
 bool play(Wave& wave, std::string_view instrument, size_t begin, double pitch, size_t held, double loudness);

@@ -9,14 +9,16 @@ uint32_t seedOf(std::string_view name) {
   for (const unsigned char c : name) hash = (hash ^ c) * 16777619u;
   return hash ^ hash >> 15;
 }
-double chance(uint32_t seed) {
+double stableRandom(uint32_t seed) {
   seed = (seed ^ 61 ^ seed >> 16) * 9u;
   seed = (seed ^ seed >> 4) * 0x27d4eb2du;
   return (seed ^ seed >> 15) / 4294967296.;
 }
-double chance(int x, int y, int salt) { return chance(uint32_t(x) * 73856093u ^ uint32_t(y) * 19349663u ^ uint32_t(salt) * 83492791u); }
+double stableRandom(int x, int y, int salt) {
+  return stableRandom(uint32_t(x) * 73856093u ^ uint32_t(y) * 19349663u ^ uint32_t(salt) * 83492791u);
+}
 
-void oval(cairo_t* pen, Point middle, double rx, double ry) {
+void addOval(cairo_t* pen, Point middle, double rx, double ry) {
   if (rx < .1 || ry < .1) return;
   cairo_new_sub_path(pen);
   cairo_save(pen);
@@ -27,7 +29,7 @@ void oval(cairo_t* pen, Point middle, double rx, double ry) {
   cairo_restore(pen);
 }
 
-void curve(cairo_t* pen, const std::vector<Point>& points, bool closed) {
+void addCurve(cairo_t* pen, const std::vector<Point>& points, bool closed) {
   const int count = int(points.size());
   const auto at = [&](int i) { return points[size_t(closed ? (i + count) % count : std::clamp(i, 0, count - 1))]; };
   cairo_move_to(pen, points[0].x, points[0].y);
@@ -38,15 +40,15 @@ void curve(cairo_t* pen, const std::vector<Point>& points, bool closed) {
   if (closed) cairo_close_path(pen);
 }
 
-void polygon(cairo_t* pen, const std::vector<Point>& points) {
+void addPolygon(cairo_t* pen, const std::vector<Point>& points) {
   cairo_new_sub_path(pen);
   for (const Point p : points) cairo_line_to(pen, p.x, p.y);
   cairo_close_path(pen);
 }
 
-void stick(cairo_t* pen, Point a, Point b, double ra, double rb) {
+void addStick(cairo_t* pen, Point a, Point b, double ra, double rb) {
   const double along = std::atan2(b.y - a.y, b.x - a.x), length = std::hypot(b.x - a.x, b.y - a.y);
-  if (length <= std::abs(ra - rb)) return ra > rb ? oval(pen, a, ra, ra) : oval(pen, b, rb, rb);
+  if (length <= std::abs(ra - rb)) return ra > rb ? addOval(pen, a, ra, ra) : addOval(pen, b, rb, rb);
   const double side = std::acos((ra - rb) / length);
   cairo_new_sub_path(pen);
   cairo_arc(pen, a.x, a.y, ra, along + side, along - side + 2 * pi);
@@ -54,7 +56,7 @@ void stick(cairo_t* pen, Point a, Point b, double ra, double rb) {
   cairo_close_path(pen);
 }
 
-void solid(cairo_t* pen, Colour colour, double rim, double shade) {
+void fillShaded(cairo_t* pen, Colour colour, double rim, double shade) {
   double left, top, right, bottom;
   cairo_path_extents(pen, &left, &top, &right, &bottom);
   if (rim > 0) {
@@ -66,7 +68,7 @@ void solid(cairo_t* pen, Colour colour, double rim, double shade) {
   }
   cairo_pattern_t* sunlight = cairo_pattern_create_linear(left, top, mix(left, right, .55), bottom);
   const auto stop = [&](double where, Colour c) { cairo_pattern_add_color_stop_rgba(sunlight, where, c.r, c.g, c.b, c.a); };
-  stop(0, light(colour, shade * 1.1));
+  stop(0, lighten(colour, shade * 1.1));
   stop(.45, colour);
   stop(1, dim(colour, shade));
   cairo_set_source(pen, sunlight);
@@ -75,13 +77,13 @@ void solid(cairo_t* pen, Colour colour, double rim, double shade) {
   cairo_fill(pen);
 }
 
-void flat(cairo_t* pen, Colour colour) {
+void fillFlat(cairo_t* pen, Colour colour) {
   cairo_set_source_rgba(pen, colour.r, colour.g, colour.b, colour.a);
   cairo_set_fill_rule(pen, CAIRO_FILL_RULE_WINDING);
   cairo_fill(pen);
 }
 
-void stroke(cairo_t* pen, Colour colour, double width) {
+void strokePath(cairo_t* pen, Colour colour, double width) {
   cairo_set_source_rgba(pen, colour.r, colour.g, colour.b, colour.a);
   cairo_set_line_width(pen, width);
   cairo_set_line_cap(pen, CAIRO_LINE_CAP_ROUND);
@@ -89,7 +91,7 @@ void stroke(cairo_t* pen, Colour colour, double width) {
   cairo_stroke(pen);
 }
 
-void glow(cairo_t* pen, Point middle, double rx, double ry, Colour colour) {
+void drawGlow(cairo_t* pen, Point middle, double rx, double ry, Colour colour) {
   cairo_save(pen);
   cairo_translate(pen, middle.x, middle.y);
   cairo_scale(pen, rx, ry);

@@ -15,69 +15,77 @@ struct Roof {
 };
 
 // Adds the lower edge of a roof, whose ends are turned up.
-void eaves(cairo_t* pen, const Roof& r) {
+void addEaves(cairo_t* pen, const Roof& roof) {
   constexpr double sag = 7, lift = 13;
-  cairo_curve_to(pen, r.x - r.bottom * .7, r.eave + sag, r.x + r.bottom * .7, r.eave + sag, r.x + r.bottom, r.eave - lift);
+  cairo_curve_to(pen, roof.x - roof.bottom * .7, roof.eave + sag, roof.x + roof.bottom * .7, roof.eave + sag, roof.x + roof.bottom,
+                 roof.eave - lift);
 }
 
-void tiles(cairo_t* pen, const Roof& r) {
-  const int columns = int(r.bottom / 5.5);
+void drawTiles(cairo_t* pen, const Roof& roof) {
+  const int columns = int(roof.bottom / 5.5);
   for (int i = -columns; i <= columns; ++i) {
     const double at = double(i) / columns;
-    const Point top{r.x + r.top * at, r.ridge}, middle{r.x + mix(r.top, r.bottom, .35) * at, mix(r.ridge, r.eave, .55)},
-        low{r.x + r.bottom * at, r.eave + 7};
-    curve(pen, {top, middle, low}, false);
-    stroke(pen, fade(dim(r.colour, .65), .5), 1.6);
-    curve(pen, {{top.x - 1.6, top.y}, {middle.x - 1.8, middle.y}, {low.x - 2, low.y}}, false);
-    stroke(pen, fade(light(r.colour, .6), .28), 1);
+    const Point top{roof.x + roof.top * at, roof.ridge},
+        middle{roof.x + mix(roof.top, roof.bottom, .35) * at, mix(roof.ridge, roof.eave, .55)},
+        low{roof.x + roof.bottom * at, roof.eave + 7};
+    addCurve(pen, {top, middle, low}, false);
+    strokePath(pen, fade(dim(roof.colour, .65), .5), 1.6);
+    addCurve(pen, {{top.x - 1.6, top.y}, {middle.x - 1.8, middle.y}, {low.x - 2, low.y}}, false);
+    strokePath(pen, fade(lighten(roof.colour, .6), .28), 1);
   }
 }
 
-void drawRoof(cairo_t* pen, const Roof& r) {
-  const double tip = r.eave - 13, bend = mix(r.ridge, r.eave, .6);
+void drawRoof(cairo_t* pen, const Roof& roof) {
+  const double tip = roof.eave - 13, bend = mix(roof.ridge, roof.eave, .6);
   const auto outline = [&] {
-    cairo_move_to(pen, r.x - r.top, r.ridge);
-    cairo_curve_to(pen, r.x - r.top, bend, r.x - r.bottom * .92, r.eave - 4, r.x - r.bottom, tip);
-    eaves(pen, r);
-    cairo_curve_to(pen, r.x + r.bottom * .92, r.eave - 4, r.x + r.top, bend, r.x + r.top, r.ridge);
+    cairo_move_to(pen, roof.x - roof.top, roof.ridge);
+    cairo_curve_to(pen, roof.x - roof.top, bend, roof.x - roof.bottom * .92, roof.eave - 4, roof.x - roof.bottom, tip);
+    addEaves(pen, roof);
+    cairo_curve_to(pen, roof.x + roof.bottom * .92, roof.eave - 4, roof.x + roof.top, bend, roof.x + roof.top, roof.ridge);
     cairo_close_path(pen);
   };
   outline();
-  solid(pen, r.colour, 1.3, .34);
+  fillShaded(pen, roof.colour, 1.3, .34);
   cairo_save(pen);
   outline();
   cairo_clip(pen);
-  tiles(pen, r);
+  drawTiles(pen, roof);
   cairo_restore(pen);
-  cairo_move_to(pen, r.x - r.bottom, tip);
-  eaves(pen, r);
-  stroke(pen, dim(gold, .15), 3.2);
-  for (const auto& [up, width, colour] : {std::tuple{0., 8., dim(r.colour, .6)}, {1., 3.4, light(r.colour, .2)}}) {  // the ridge
-    const double y = r.ridge - up;
-    curve(pen, {{r.x - r.top - 8, y - 7}, {r.x - r.top, y - 1}, {r.x, y + 1}, {r.x + r.top, y - 1}, {r.x + r.top + 8, y - 7}}, false);
-    stroke(pen, colour, width);
+  cairo_move_to(pen, roof.x - roof.bottom, tip);
+  addEaves(pen, roof);
+  strokePath(pen, dim(gold, .15), 3.2);
+  for (const auto& [up, width, colour] : {std::tuple{0., 8., dim(roof.colour, .6)}, {1., 3.4, lighten(roof.colour, .2)}}) {  // the ridge
+    const double y = roof.ridge - up;
+    addCurve(pen,
+             {{roof.x - roof.top - 8, y - 7},
+              {roof.x - roof.top, y - 1},
+              {roof.x, y + 1},
+              {roof.x + roof.top, y - 1},
+              {roof.x + roof.top + 8, y - 7}},
+             false);
+    strokePath(pen, colour, width);
   }
 }
 
-void block(cairo_t* pen, double x, double y, double w, double h, Colour colour, double rim, double shade = .3) {
+void drawBlock(cairo_t* pen, double x, double y, double w, double h, Colour colour, double rim, double shade = .3) {
   cairo_rectangle(pen, x, y, w, h);
-  solid(pen, colour, rim, shade);
+  fillShaded(pen, colour, rim, shade);
 }
 
 void drawOpening(cairo_t* pen, double left, double floor, double w, double tall, bool door) {
-  block(pen, left, floor - tall, w, tall, door ? walnut : hex(0xF9E3A8), 1.4, .2);
+  drawBlock(pen, left, floor - tall, w, tall, door ? walnut : hex(0xF9E3A8), 1.4, .2);
   for (double at = .25; at < .9; at += .25) {  // the planks of a door, or the lattice of a window
-    stick(pen, {left + w * at, floor - tall}, {left + w * at, floor}, .7, .7);
-    if (!door) stick(pen, {left, floor - tall * at}, {left + w, floor - tall * at}, .7, .7);
+    addStick(pen, {left + w * at, floor - tall}, {left + w * at, floor}, .7, .7);
+    if (!door) addStick(pen, {left, floor - tall * at}, {left + w, floor - tall * at}, .7, .7);
   }
-  flat(pen, door ? dim(walnut, .4) : fade(walnut, .8));
+  fillFlat(pen, door ? dim(walnut, .4) : fade(walnut, .8));
 }
 
 void drawStorey(cairo_t* pen, double x, double floor, double half, double high, bool entrance) {
-  block(pen, x - half, floor - high, half * 2, high, hex(0xEEDFC0), 1.2, .22);
+  drawBlock(pen, x - half, floor - high, half * 2, high, hex(0xEEDFC0), 1.2, .22);
   cairo_rectangle(pen, x - half, floor - high, half * 2, high * .3);
-  flat(pen, fade(night, .28));  // the shadow of the eaves
-  block(pen, x - half, floor - high * .16, half * 2, high * .16, stone, .6);
+  fillFlat(pen, fade(night, .28));  // the shadow of the eaves
+  drawBlock(pen, x - half, floor - high * .16, half * 2, high * .16, stone, .6);
   const int bays = std::max(3, int(half / 22) | 1);
   const double bay = half * 2 / bays;
   for (int i = 0; i < bays; ++i) {
@@ -85,87 +93,88 @@ void drawStorey(cairo_t* pen, double x, double floor, double half, double high, 
     drawOpening(pen, x - half + i * bay + 7, door ? floor : floor - high * .24, bay - 14, high * (door ? .74 : .44), door);
   }
   for (int i = 0; i <= bays; ++i)
-    block(pen, std::clamp(x - half + i * bay, x - half + 3, x + half - 3) - 3, floor - high, 6, high, vermilion, .8);
+    drawBlock(pen, std::clamp(x - half + i * bay, x - half + 3, x + half - 3) - 3, floor - high, 6, high, vermilion, .8);
 }
 
 // A banner with the name of the house. It hangs beside the house, where people in front of the door do not hide it.
-void drawBanner(const Site& s, double x, double y) {
-  const int letters = int(s.sign.size() / 3);
+void drawBanner(const Site& site, double x, double y) {
+  const int letters = int(site.sign.size() / 3);
   const double high = letters * 16. + 14;
-  glow(s.pen, {x + 8, y + 2}, 18, 6, fade(night, .5));
-  stick(s.pen, {x, y}, {x, y - 122}, 2.6, 2);
-  stick(s.pen, {x - 2, y - 116}, {x + 25, y - 116}, 1.8, 1.8);
-  solid(s.pen, walnut);
-  curve(s.pen, {{x + 4, y - 114},
-                {x + 23, y - 114},
-                {x + 23, y - 112 + high * .5},
-                {x + 24, y - 114 + high},
-                {x + 14, y - 118 + high},
-                {x + 4, y - 114 + high},
-                {x + 5, y - 112 + high * .5}});
-  solid(s.pen, vermilion, 1, .2);
-  for (int i = 0; i < letters; ++i) sign(s.pen, {x + 13.5, y - 98 + i * 16.}, s.sign.substr(size_t(i) * 3, 3), 14, light(gold, .35));
+  drawGlow(site.pen, {x + 8, y + 2}, 18, 6, fade(night, .5));
+  addStick(site.pen, {x, y}, {x, y - 122}, 2.6, 2);
+  addStick(site.pen, {x - 2, y - 116}, {x + 25, y - 116}, 1.8, 1.8);
+  fillShaded(site.pen, walnut);
+  addCurve(site.pen, {{x + 4, y - 114},
+                      {x + 23, y - 114},
+                      {x + 23, y - 112 + high * .5},
+                      {x + 24, y - 114 + high},
+                      {x + 14, y - 118 + high},
+                      {x + 4, y - 114 + high},
+                      {x + 5, y - 112 + high * .5}});
+  fillShaded(site.pen, vermilion, 1, .2);
+  for (int i = 0; i < letters; ++i)
+    drawSign(site.pen, {x + 13.5, y - 98 + i * 16.}, site.sign.substr(size_t(i) * 3, 3), 14, lighten(gold, .35));
 }
 
 }  // namespace
 
-void drawHouse(const Site& s) {
+void drawHouse(const Site& site) {
   static constexpr Colour roofs[] = {hex(0x557F86), hex(0x4F7F6C), hex(0x8A5A48), hex(0x5B6A8C)};
-  const double half = s.w / 2 - 14, x = s.foot.x, y = s.foot.y - 6, eave = y - 54;
-  const bool tall = s.h >= 4 * cellSize;
-  const Colour roof = roofs[seedOf(s.sign) % 4];
-  polygon(s.pen, {{x - half, y}, {x + half, y - 30}, {x + half + 46, y + 2}, {x + half + 30, y + 20}, {x - half + 22, y + 14}});
-  flat(s.pen, fade(night, .3));
-  block(s.pen, x - half - 8, y - 4, half * 2 + 16, 12, stone, 1);
-  drawStorey(s.pen, x, y, half, 66, true);
-  drawRoof(s.pen, {x, tall ? eave - 30 : eave - 34 - s.h * .22, eave, half * (tall ? .82 : .72), half + 26, roof});
+  const double half = site.w / 2 - 14, x = site.foot.x, y = site.foot.y - 6, eave = y - 54;
+  const bool tall = site.h >= 4 * cellSize;
+  const Colour roof = roofs[seedOf(site.sign) % 4];
+  addPolygon(site.pen, {{x - half, y}, {x + half, y - 30}, {x + half + 46, y + 2}, {x + half + 30, y + 20}, {x - half + 22, y + 14}});
+  fillFlat(site.pen, fade(night, .3));
+  drawBlock(site.pen, x - half - 8, y - 4, half * 2 + 16, 12, stone, 1);
+  drawStorey(site.pen, x, y, half, 66, true);
+  drawRoof(site.pen, {x, tall ? eave - 30 : eave - 34 - site.h * .22, eave, half * (tall ? .82 : .72), half + 26, roof});
   if (tall) {
-    drawStorey(s.pen, x, eave - 22, half * .66, 48, false);
-    drawRoof(s.pen, {x, eave - 112, eave - 62, half * .42, half * .66 + 24, roof});
-    oval(s.pen, {x, eave - 120}, 6, 8);
-    solid(s.pen, gold);
+    drawStorey(site.pen, x, eave - 22, half * .66, 48, false);
+    drawRoof(site.pen, {x, eave - 112, eave - 62, half * .42, half * .66 + 24, roof});
+    addOval(site.pen, {x, eave - 120}, 6, 8);
+    fillShaded(site.pen, gold);
   }
-  for (const double side : {-1., 1.}) drawLantern(s.pen, {x + side * half * .42, y - 40}, 7);
-  if (!s.sign.empty()) drawBanner(s, x - half - 6, y + 6);
+  for (const double side : {-1., 1.}) drawLantern(site.pen, {x + side * half * .42, y - 40}, 7);
+  if (!site.sign.empty()) drawBanner(site, x - half - 6, y + 6);
 }
 
 static constexpr double pillars[] = {-1, -.42, .42, 1};  // positions of an arch's pillars: -1 = left end, 1 = right end
 
-std::vector<Point> postsOf(const Site& s) {
+std::vector<Point> postsOf(const Site& site) {
   std::vector<Point> feet;
-  if (s.name.find("牌坊") != s.name.npos)
-    for (const double at : pillars) feet.push_back({s.foot.x + (s.w / 2 - 8) * at, s.foot.y - 8});
+  if (site.name.find("牌坊") != site.name.npos)
+    for (const double at : pillars) feet.push_back({site.foot.x + (site.w / 2 - 8) * at, site.foot.y - 8});
   return feet;
 }
 
-void drawArch(const Site& s) {
-  const double half = s.w / 2 - 8, x = s.foot.x, y = s.foot.y - 8;
+void drawArch(const Site& site) {
+  const double half = site.w / 2 - 8, x = site.foot.x, y = site.foot.y - 8;
   const Colour tiled = hex(0x4F7F6C);
-  for (const Point foot : postsOf(s)) {
-    glow(s.pen, {foot.x + 14, y + 4}, 28, 8, fade(night, .5));
-    stick(s.pen, foot, {foot.x, y - 112}, 6, 5.4);
-    solid(s.pen, vermilion);
-    block(s.pen, foot.x - 10, y - 10, 20, 14, stone, .9);
+  for (const Point foot : postsOf(site)) {
+    drawGlow(site.pen, {foot.x + 14, y + 4}, 28, 8, fade(night, .5));
+    addStick(site.pen, foot, {foot.x, y - 112}, 6, 5.4);
+    fillShaded(site.pen, vermilion);
+    drawBlock(site.pen, foot.x - 10, y - 10, 20, 14, stone, .9);
   }
-  block(s.pen, x - half - 6, y - 92, half * 2 + 12, 8, vermilion, .9);
-  block(s.pen, x - half - 6, y - 108, half * 2 + 12, 8, jade, .9);
-  for (const double side : {-.71, .71}) drawRoof(s.pen, {x + half * side, y - 132, y - 108, half * .2, half * .42, tiled});
-  block(s.pen, x - half * .36, y - 134, half * .72, 28, hex(0x2F5F73), 2);
-  sign(s.pen, {x, y - 120}, s.sign, 18, gold);
-  drawRoof(s.pen, {x, y - 166, y - 134, half * .34, half * .62, tiled});
+  drawBlock(site.pen, x - half - 6, y - 92, half * 2 + 12, 8, vermilion, .9);
+  drawBlock(site.pen, x - half - 6, y - 108, half * 2 + 12, 8, jade, .9);
+  for (const double side : {-.71, .71}) drawRoof(site.pen, {x + half * side, y - 132, y - 108, half * .2, half * .42, tiled});
+  drawBlock(site.pen, x - half * .36, y - 134, half * .72, 28, hex(0x2F5F73), 2);
+  drawSign(site.pen, {x, y - 120}, site.sign, 18, gold);
+  drawRoof(site.pen, {x, y - 166, y - 134, half * .34, half * .62, tiled});
 }
 
 // Draws a bridge that people cross along its longer side.
-void drawBridge(const Site& s) {
-  const bool level = s.w >= s.h;
-  const double left = s.foot.x - s.w / 2 - 6, top = s.foot.y + 8 - s.h, right = left + s.w + 12, low = top + s.h;
-  cairo_rectangle(s.pen, left + 10, top + 14, s.w, s.h);
-  flat(s.pen, fade(night, .35));
-  const int planks = int((level ? right - left : s.h + 12) / 12);
+void drawBridge(const Site& site) {
+  const bool level = site.w >= site.h;
+  const double left = site.foot.x - site.w / 2 - 6, top = site.foot.y + 8 - site.h, right = left + site.w + 12, low = top + site.h;
+  cairo_rectangle(site.pen, left + 10, top + 14, site.w, site.h);
+  fillFlat(site.pen, fade(night, .35));
+  const int planks = int((level ? right - left : site.h + 12) / 12);
   for (int i = 0; i < planks; ++i) {
-    const Colour plank = mix(hex(0xC49A66), hex(0xA57A4C), chance(s.seed + uint32_t(i)));
-    if (level) block(s.pen, left + i * 12, top, 12, s.h, plank, .6, .16);
-    else block(s.pen, left + 6, top - 6 + i * 12, s.w, 12, plank, .6, .16);
+    const Colour plank = mix(hex(0xC49A66), hex(0xA57A4C), stableRandom(site.seed + uint32_t(i)));
+    if (level) drawBlock(site.pen, left + i * 12, top, 12, site.h, plank, .6, .16);
+    else drawBlock(site.pen, left + 6, top - 6 + i * 12, site.w, 12, plank, .6, .16);
   }
   for (const double side : {0., 1.}) {  // railings
     const Point a = level ? Point{left, mix(top, low, side)} : Point{mix(left + 6, right - 6, side), top - 6};
@@ -173,10 +182,10 @@ void drawBridge(const Site& s) {
     const int posts = 2 + int(std::hypot(b.x - a.x, b.y - a.y) / 60);
     for (int i = 0; i <= posts; ++i) {
       const Point foot{mix(a.x, b.x, double(i) / posts), mix(a.y, b.y, double(i) / posts)};
-      stick(s.pen, foot, {foot.x, foot.y - 22}, 3.4, 3);
+      addStick(site.pen, foot, {foot.x, foot.y - 22}, 3.4, 3);
     }
-    stick(s.pen, {a.x, a.y - 17}, {b.x, b.y - 17}, 2.4, 2.4);
-    solid(s.pen, vermilion);
+    addStick(site.pen, {a.x, a.y - 17}, {b.x, b.y - 17}, 2.4, 2.4);
+    fillShaded(site.pen, vermilion);
   }
 }
 

@@ -9,42 +9,43 @@ namespace art {
 
 namespace {
 
-Colour hueOf(std::string_view text) {
+Colour colourOf(std::string_view text) {
   const Name name(text);
   if (name.has("白 雪 冰")) return hex(0xD5E6F0);
   if (name.has("黑 玄 夜")) return hex(0x4A4458);
   return name.has("桃 霞") ? rose : name.accent();
 }
 
-double swell(double t) { return std::sin(2 * pi * t); }
+double sway(double t) { return std::sin(2 * pi * t); }
 
 // Tints everything that `draw` paints, and adds a shining edge of the same colour.
-void shining(cairo_t* pen, Colour colour, double reach, const std::function<void()>& draw) {
+void drawWithShine(cairo_t* pen, Colour colour, double reach, const std::function<void()>& draw) {
   constexpr int sides = 6;
   cairo_push_group(pen);
   draw();
   cairo_pattern_t* body = cairo_pop_group(pen);
   for (int i = 0; i < sides; ++i)
-    at(pen, {reach * std::cos(2 * pi * i / sides), reach * std::sin(2 * pi * i / sides)}, [&] {
-      use(pen, fade(bright(colour), .4));
+    drawAt(pen, {reach * std::cos(2 * pi * i / sides), reach * std::sin(2 * pi * i / sides)}, [&] {
+      setColour(pen, fade(brighten(colour), .4));
       cairo_mask(pen, body);
     });
   cairo_set_source(pen, body);
   cairo_paint(pen);
-  use(pen, fade(colour, .4));
+  setColour(pen, fade(colour, .4));
   cairo_mask(pen, body);
   cairo_pattern_destroy(body);
 }
 
-void twinkle(cairo_t* pen, double reach, Colour colour, double t) {
+void drawTwinkles(cairo_t* pen, double reach, Colour colour, double t) {
   for (int i = 0; i < 7; ++i) {
-    const double life = std::fmod(t + chance(i, 1), 1.), size = 6 * std::sin(life * pi);
-    fill(pen, star((chance(i, 2) - .5) * 2 * reach, (chance(i, 3) - .5) * reach * 1.4 - life * 14, size, size * .3, 4), light(colour, .6));
+    const double life = std::fmod(t + stableRandom(i, 1), 1.), size = 6 * std::sin(life * pi);
+    fillPath(pen, star((stableRandom(i, 2) - .5) * 2 * reach, (stableRandom(i, 3) - .5) * reach * 1.4 - life * 14, size, size * .3, 4),
+             lighten(colour, .6));
   }
 }
 
 // A dragon that circles around the middle. The far side of its circle is fainter, and hidden behind the hero, if there is one.
-void circlingDragon(cairo_t* pen, Colour colour, double turned, bool aroundHero) {
+void drawCirclingDragon(cairo_t* pen, Colour colour, double turned, bool aroundHero) {
   constexpr int joints = 26;
   const auto place = [&](int joint) {
     const double angle = turned - joint * .13;
@@ -58,17 +59,17 @@ void circlingDragon(cairo_t* pen, Colour colour, double turned, bool aroundHero)
   for (int joint = joints; joint > 0; --joint) {
     const double r = 8 - joint * .24, strength = (.7 + .25 * std::sin(turned - joint * .13)) * seen(joint);
     const Point p = place(joint);
-    glow(pen, p, r * 2.4, r * 2.4, fade(colour, .3 * strength));
-    if (joint % 2) fill(pen, star(p.x, p.y - r, r * .8, r * .3, 3), fade(light(colour, .7), strength));
-    stick(pen, p, place(joint - 1), r, r);
-    flat(pen, fade(mix(colour, light(colour, .6), joint % 2), strength));
+    drawGlow(pen, p, r * 2.4, r * 2.4, fade(colour, .3 * strength));
+    if (joint % 2) fillPath(pen, star(p.x, p.y - r, r * .8, r * .3, 3), fade(lighten(colour, .7), strength));
+    addStick(pen, p, place(joint - 1), r, r);
+    fillFlat(pen, fade(mix(colour, lighten(colour, .6), joint % 2), strength));
   }
   cairo_push_group(pen);
-  at(pen, {place(0).x, place(0).y, std::sin(turned) > 0 ? -1. : 1.}, [&] {
-    for (const char* horn : {"M-4 -7 L-18 -24 L-9 -6Z", "M1 -8 L-7 -27 L-4 -7Z"}) fill(pen, outline(horn), light(colour, .8));
-    relief(pen, outline("M-10 -6 Q0 -14 8 -6 L21 -4 Q24 1 19 2 L8 3 L17 8 Q4 12 -9 7Z"), light(colour, .3), 1, 1);
-    line(pen, outline("M18 0 Q26 10 14 17"), light(colour, .8), 1.2);
-    fill(pen, disc(4, -4, 1.9), vermilion);
+  drawAt(pen, {place(0).x, place(0).y, std::sin(turned) > 0 ? -1. : 1.}, [&] {
+    for (const char* horn : {"M-4 -7 L-18 -24 L-9 -6Z", "M1 -8 L-7 -27 L-4 -7Z"}) fillPath(pen, outline(horn), lighten(colour, .8));
+    drawRelief(pen, outline("M-10 -6 Q0 -14 8 -6 L21 -4 Q24 1 19 2 L8 3 L17 8 Q4 12 -9 7Z"), lighten(colour, .3), 1, 1);
+    drawLine(pen, outline("M18 0 Q26 10 14 17"), lighten(colour, .8), 1.2);
+    fillPath(pen, disc(4, -4, 1.9), vermilion);
   });
   cairo_pop_group_to_source(pen);
   cairo_paint_with_alpha(pen, seen(0));
@@ -77,7 +78,7 @@ void circlingDragon(cairo_t* pen, Colour colour, double turned, bool aroundHero)
 }  // namespace
 
 void drawNamedWings(cairo_t* pen, Point foot, double turn, const Pose& pose, std::string_view name, double size) {
-  const Colour colour = hueOf(name);
+  const Colour colour = colourOf(name);
   const bool butterfly = Name(name).has("蝶"), leathery = Name(name).has("魔 龙");
   if (!butterfly && !leathery) return drawWings(pen, foot, turn, pose, colour, size);
   cairo_save(pen);
@@ -88,12 +89,12 @@ void drawNamedWings(cairo_t* pen, Point foot, double turn, const Pose& pose, std
     for (const double side : {-1., 1.}) {
       const auto on = [&](double out, double up) { return root + Vec{side * out, up + out * pose.wind * .08, -out * .25}; };
       if (butterfly) {
-        doll.shape({on(2, -2), on(30, -6), on(36, -26), on(16, -30)}, dim(colour, .15));
-        doll.shape({on(2, 0), on(16, 34), on(50, 46), on(48, 10)}, light(colour, .25), 1);
-        doll.ball(on(35, 26), 6, light(colour, .85), 1, 6);
+        doll.addShape({on(2, -2), on(30, -6), on(36, -26), on(16, -30)}, dim(colour, .15));
+        doll.addShape({on(2, 0), on(16, 34), on(50, 46), on(48, 10)}, lighten(colour, .25), 1);
+        doll.addBall(on(35, 26), 6, lighten(colour, .85), 1, 6);
       } else {
-        doll.shape({on(2, 0), on(26, 44), on(64, 26), on(48, 16), on(54, -6), on(34, 0), on(30, -20), on(14, -8)}, colour, 0, false);
-        for (const Vec tip : {on(2, 0), on(64, 26), on(54, -6), on(30, -20)}) doll.limb(on(26, 44), tip, 1.8, .8, dim(colour, .5), 6);
+        doll.addShape({on(2, 0), on(26, 44), on(64, 26), on(48, 16), on(54, -6), on(34, 0), on(30, -20), on(14, -8)}, colour, 0, false);
+        for (const Vec tip : {on(2, 0), on(64, 26), on(54, -6), on(30, -20)}) doll.addLimb(on(26, 44), tip, 1.8, .8, dim(colour, .5), 6);
       }
     }
   }
@@ -101,34 +102,35 @@ void drawNamedWings(cairo_t* pen, Point foot, double turn, const Pose& pose, std
 }
 
 void drawGodWeapon(cairo_t* pen, Point foot, double turn, const Pose& pose, Arm arm, std::string_view name, double size) {
-  shining(pen, hueOf(name), 1.5 + size, [&] { drawWeapon(pen, foot, turn, pose, arm, hueOf(name), size); });
+  drawWithShine(pen, colourOf(name), 1.5 + size, [&] { drawWeapon(pen, foot, turn, pose, arm, colourOf(name), size); });
 }
 
 void showWings(cairo_t* pen, std::string_view name, double t) {
   constexpr double size = 2;
-  const Pose pose{.wind = 2 * swell(t)};
-  const Point chest = Doll(pen, {0, 0}, pi, size).at(bonesOf(pose).chest);
-  glow(pen, {0, 0}, 120, 90, fade(bright(hueOf(name)), .45));
+  const Pose pose{.wind = 2 * sway(t)};
+  const Point chest = Doll(pen, {0, 0}, pi, size).toScreen(bonesOf(pose).chest);
+  drawGlow(pen, {0, 0}, 120, 90, fade(brighten(colourOf(name)), .45));
   drawNamedWings(pen, {0, 14 - chest.y}, pi, pose, name, size);
-  twinkle(pen, 100, hueOf(name), t);
+  drawTwinkles(pen, 100, colourOf(name), t);
 }
 
 void showGodWeapon(cairo_t* pen, Arm arm, std::string_view name, double t) {
   constexpr double size = 2.1, turn = pi / 2;
   Pose pose = poseOf(Action::Stand, 0, arm, turn);
   pose.aim = 2.6;
-  const double toMiddle = arm == Arm::Sword ? 24 : arm == Arm::Bow ? 0 : 10;
-  const Point middle = Doll(pen, {0, 0}, turn, size).at(bonesOf(pose).hand[pose.hand] + reach(-1, pose.aim, .3, toMiddle));
-  glow(pen, {0, 0}, 90, 110, fade(bright(hueOf(name)), .5));
-  drawGodWeapon(pen, {-middle.x, 4 * swell(t) - middle.y}, turn, pose, arm, name, size);
-  twinkle(pen, 70, hueOf(name), t);
+  double toMiddle = arm == Arm::Sword ? 24 : 10;
+  if (arm == Arm::Bow) toMiddle = 0;
+  const Point middle = Doll(pen, {0, 0}, turn, size).toScreen(bonesOf(pose).hand[pose.hand] + reach(-1, pose.aim, .3, toMiddle));
+  drawGlow(pen, {0, 0}, 90, 110, fade(brighten(colourOf(name)), .5));
+  drawGodWeapon(pen, {-middle.x, 4 * sway(t) - middle.y}, turn, pose, arm, name, size);
+  drawTwinkles(pen, 70, colourOf(name), t);
 }
 
 void showSprite(cairo_t* pen, std::string_view name, double t) {
-  const Creature who = creature(name);
-  glow(pen, {0, 0}, 62, 62, fade(bright(hueOf(name)), .6));
-  drawCreature(pen, {0, (who.plan == Plan::Flyer ? 58 : 36) + 4 * swell(t)}, -pi / 7, who, {Action::Stand, t}, .8 / who.size);
-  twinkle(pen, 46, hueOf(name), t);
+  const Creature who = creatureNamed(name);
+  drawGlow(pen, {0, 0}, 62, 62, fade(brighten(colourOf(name)), .6));
+  drawCreature(pen, {0, (who.plan == Plan::Flyer ? 58 : 36) + 4 * sway(t)}, -pi / 7, who, {Action::Stand, t}, .8 / who.size);
+  drawTwinkles(pen, 46, colourOf(name), t);
 }
 
 void showArray(cairo_t* pen, std::string_view name, double t) {
@@ -136,18 +138,19 @@ void showArray(cairo_t* pen, std::string_view name, double t) {
   int corners = 12;
   for (int i = 0; i < 7; ++i)
     if (Name(name).has(numbers[i])) corners = i + 3;
-  const Colour colour = bright(hueOf(name));
+  const Colour colour = brighten(colourOf(name));
   const auto lit = [&](const Path& path, double width) {
-    line(pen, path, fade(dark(hueOf(name), .2), .55), width + 3);
-    line(pen, path, colour, width);
+    drawLine(pen, path, fade(darken(colourOf(name), .2), .55), width + 3);
+    drawLine(pen, path, colour, width);
   };
-  at(pen, {0, 0, 1, .5}, [&] {
-    glow(pen, {0, 0}, 88, 88, fade(colour, .55 + .1 * swell(t)));
+  drawAt(pen, {0, 0, 1, .5}, [&] {
+    drawGlow(pen, {0, 0}, 88, 88, fade(colour, .55 + .1 * sway(t)));
     lit(disc(0, 0, 74), 3);
     lit(disc(0, 0, 60), 1.5);
-    at(pen, {0, 0, 1, 1, 360 * t / corners}, [&] {
+    drawAt(pen, {0, 0, 1, 1, 360 * t / corners}, [&] {
       lit(star(0, 0, 58, 12 + corners * 2.6, corners), 2);
-      for (int i = 0; i < corners; ++i) at(pen, {0, 0, 1, 1, 360. * i / corners}, [&] { fill(pen, disc(0, -67, 6), light(colour, .7)); });
+      for (int i = 0; i < corners; ++i)
+        drawAt(pen, {0, 0, 1, 1, 360. * i / corners}, [&] { fillPath(pen, disc(0, -67, 6), lighten(colour, .7)); });
     });
   });
 }
@@ -155,8 +158,8 @@ void showArray(cairo_t* pen, std::string_view name, double t) {
 void showDragonSoul(cairo_t* pen, std::string_view name, double t, bool aroundHero) {
   const int dragons = Name(name).has("双") ? 2 : 1;
   // A dragon without 青 (green) or 金 (gold) in its name is grey, because the client tints it by its stage.
-  const Colour colour = Name(name).has("青 金") ? bright(hueOf(name)) : hex(0xE8E8E8);
-  for (int i = 0; i < dragons; ++i) circlingDragon(pen, colour, 2 * pi * (t + i) / dragons, aroundHero);
+  const Colour colour = Name(name).has("青 金") ? brighten(colourOf(name)) : hex(0xE8E8E8);
+  for (int i = 0; i < dragons; ++i) drawCirclingDragon(pen, colour, 2 * pi * (t + i) / dragons, aroundHero);
 }
 
 }  // namespace art

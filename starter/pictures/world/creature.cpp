@@ -141,7 +141,7 @@ const Kind kinds[] = {
                .hair = hex(0x3A2E2E),
                .style = Hair::Short,
                .hat = Hat::Cap,
-               .robe = true,
+               .hasRobe = true,
                .skin = hex(0xA9C3A4)}}},
     {"贼 匪 盗 bandit",
      {.plan = Plan::Person,
@@ -159,12 +159,16 @@ const Kind kinds[] = {
                .style = Hair::Short,
                .arm = Arm::Spear,
                .hat = Hat::Horns,
-               .armour = true,
+               .hasArmour = true,
                .skin = hex(0xD08A7A)}}},
     {"巫 sorcerer",
      {.plan = Plan::Person,
-      .look =
-          {.cloth = hex(0x54486E), .second = hex(0x8A7650), .hair = hex(0xB9B4C4), .style = Hair::Long, .arm = Arm::Staff, .robe = true}}},
+      .look = {.cloth = hex(0x54486E),
+               .second = hex(0x8A7650),
+               .hair = hex(0xB9B4C4),
+               .style = Hair::Long,
+               .arm = Arm::Staff,
+               .hasRobe = true}}},
     {"兵 将 卫 妖人 guard",
      {.plan = Plan::Person,
       .look = {.cloth = hex(0x5F6A86),
@@ -172,152 +176,157 @@ const Kind kinds[] = {
                .hair = hex(0x3A2E2E),
                .style = Hair::Knot,
                .arm = Arm::Spear,
-               .armour = true}}},
+               .hasArmour = true}}},
     {"紫霞童子",
-     {.plan = Plan::Person, .size = .85, .look = {.cloth = jade, .second = ivory, .hair = ink, .style = Hair::Knot, .robe = true}}},
+     {.plan = Plan::Person, .size = .85, .look = {.cloth = jade, .second = ivory, .hair = ink, .style = Hair::Knot, .hasRobe = true}}},
     {"紫霞童女",
-     {.plan = Plan::Person, .size = .85, .look = {.cloth = jade, .second = ivory, .hair = ink, .style = Hair::Buns, .robe = true}}},
+     {.plan = Plan::Person, .size = .85, .look = {.cloth = jade, .second = ivory, .hair = ink, .style = Hair::Buns, .hasRobe = true}}},
     {"流云童子",
-     {.plan = Plan::Person, .size = .85, .look = {.cloth = gold, .second = ivory, .hair = ink, .style = Hair::Knot, .robe = true}}},
+     {.plan = Plan::Person, .size = .85, .look = {.cloth = gold, .second = ivory, .hair = ink, .style = Hair::Knot, .hasRobe = true}}},
     {"流云童女",
-     {.plan = Plan::Person, .size = .85, .look = {.cloth = gold, .second = ivory, .hair = ink, .style = Hair::Buns, .robe = true}}},
+     {.plan = Plan::Person, .size = .85, .look = {.cloth = gold, .second = ivory, .hair = ink, .style = Hair::Buns, .hasRobe = true}}},
     {"仙童 boy",
      {.plan = Plan::Person,
       .size = .85,
-      .look = {.cloth = hex(0xD9694F), .second = ivory, .hair = ink, .style = Hair::Knot, .robe = true}}},
+      .look = {.cloth = hex(0xD9694F), .second = ivory, .hair = ink, .style = Hair::Knot, .hasRobe = true}}},
     {"仙女 仙子 girl",
      {.plan = Plan::Person,
       .size = .85,
-      .look = {.cloth = hex(0xE3A0B4), .second = ivory, .hair = ink, .style = Hair::Buns, .robe = true}}},
+      .look = {.cloth = hex(0xE3A0B4), .second = ivory, .hair = ink, .style = Hair::Buns, .hasRobe = true}}},
     {"菇 蘑 mushroom", {.coat = fur(0xF1DFC2), .second = vermilion, .crest = Crest::Cap}},
     {"灵芝", {.coat = fur(0xF4E3C4), .second = fur(0x9C3F2C), .crest = Crest::Shelves}},
     {"草 花 叶 plant", {.coat = fur(0x8DBF5C), .crest = Crest::Leaves}},
     {"魂 鬼 火 灵 ghost", {.coat = fur(0x9CC7DA), .crest = Crest::Flame}},
 };
 
-struct Dye {
+struct NamedColour {
   const char* words;
   Colour colour;
 };
-constexpr Dye dyes[] = {{"赤 火 红 炎 血 red", vermilion},    {"青 碧 翠 green", jade}, {"白 雪 冰 white", hex(0xE9E6E2)},
-                        {"黑 暗 夜 玄 black", hex(0x4A4458)}, {"金 黄 gold", gold},     {"紫 毒 幽 purple", hex(0x8D74B0)}};
+constexpr NamedColour namedColours[] = {{"赤 火 红 炎 血 red", vermilion},    {"青 碧 翠 green", jade}, {"白 雪 冰 white", hex(0xE9E6E2)},
+                                        {"黑 暗 夜 玄 black", hex(0x4A4458)}, {"金 黄 gold", gold},     {"紫 毒 幽 purple", hex(0x8D74B0)}};
 
 }  // namespace
 
-Creature creature(std::string_view text) {
+Creature creatureNamed(std::string_view text) {
   static constexpr Colour any[] = {hex(0x7FA65A), hex(0xC98A4B), hex(0x7D9FB8), hex(0xB56C74), hex(0x8D74B0), hex(0x5FA08C)};
   const Name name(text);
   const Kind* kind = bestMatch(kinds, name);
-  Creature c = kind ? kind->creature : Creature{.coat = any[seedOf(text) % std::size(any)]};
-  if (const Dye* dye = bestMatch(dyes, name)) (c.plan == Plan::Person ? c.look.cloth : c.coat) = dye->colour;
-  if (name.has("九尾")) c.tails = 9;
-  c.blazing = name.has("火 焰 炎");
-  if (c.blazing && c.mane == Mane::Neck) c.mane = Mane::Ring;  // so that a fire animal differs from its plain kind even in grey
-  c.king = name.has("王 首领 霸 帝 boss king") && !name.has("喽啰");
-  if (c.king) c.size *= 1.5;
-  return c;
+  Creature creature = kind ? kind->creature : Creature{.coat = any[seedOf(text) % std::size(any)]};
+  if (const NamedColour* namedColour = bestMatch(namedColours, name))
+    (creature.plan == Plan::Person ? creature.look.cloth : creature.coat) = namedColour->colour;
+  if (name.has("九尾")) creature.tails = 9;
+  creature.isBurning = name.has("火 焰 炎");
+  if (creature.isBurning && creature.mane == Mane::Neck)
+    creature.mane = Mane::Ring;  // so that a fire animal differs from its plain kind even in grey
+  creature.isKing = name.has("王 首领 霸 帝 boss king") && !name.has("喽啰");
+  if (creature.isKing) creature.size *= 1.5;
+  return creature;
 }
 
-void addEyes(Doll& d, Vec head, double r, Colour iris, bool shut, double nearer) {
-  d.add(d.depth(head) + nearer, [=, &d] {
-    const Head h{d.pen, d.at(head), r * d.size, d.turn};
-    for (const double side : {-.55, .55}) drawEye(h, side, Look{.cloth = iris, .hair = ink}, shut);
+void addEyes(Doll& doll, Vec head, double r, Colour iris, bool eyesClosed, double nearer) {
+  doll.add(doll.depth(head) + nearer, [=, &doll] {
+    const Head h{doll.pen, doll.toScreen(head), r * doll.size, doll.turn};
+    for (const double side : {-.55, .55}) drawEye(h, side, Look{.cloth = iris, .hair = ink}, eyesClosed);
   });
 }
 
-static void addLeaves(Doll& d, Vec head, double r) {
+static void addLeaves(Doll& doll, Vec head, double r) {
   for (double a = -1.2; a < 1.3; a += .4) {
     const Vec root = head + Vec{0, r * .7, 0}, tip = root + Vec{std::sin(a) * r * 1.3, std::cos(a) * r * 1.3, 0},
               middle = (root + tip) * .5;
     const Vec bulge{std::cos(a) * r * .3, -std::sin(a) * r * .3, 0};
-    d.shape({root, middle + bulge, tip, middle + bulge * -1}, mix(leaf, jade, std::abs(a) * .5), 3 - std::abs(a));
+    doll.addShape({root, middle + bulge, tip, middle + bulge * -1}, mix(leaf, jade, std::abs(a) * .5), 3 - std::abs(a));
   }
 }
 
-static void addKingsCrown(Doll& d, Vec head, double r) {
-  d.add(d.depth(head) + 20, [=, &d] {
-    const Point p = d.at(head + Vec{0, r * .95, 0});
-    const double w = r * .5 * d.size;
+static void addKingsCrown(Doll& doll, Vec head, double r) {
+  doll.add(doll.depth(head) + 20, [=, &doll] {
+    const Point p = doll.toScreen(head + Vec{0, r * .95, 0});
+    const double w = r * .5 * doll.size;
     std::vector<Point> edge;
     for (const Point on : {Point{-1, 0}, {-1.3, -1.3}, {-.5, -.7}, {0, -1.8}, {.5, -.7}, {1.3, -1.3}, {1, 0}})
       edge.push_back({p.x + on.x * w, p.y + on.y * w});
-    polygon(d.pen, edge);
-    solid(d.pen, gold);
-    oval(d.pen, {p.x, p.y - w * .5}, w * .22, w * .22);
-    solid(d.pen, vermilion, .6);
+    addPolygon(doll.pen, edge);
+    fillShaded(doll.pen, gold);
+    addOval(doll.pen, {p.x, p.y - w * .5}, w * .22, w * .22);
+    fillShaded(doll.pen, vermilion, .6);
   });
 }
 
-void addCrest(Doll& d, Vec head, double r, const Creature& c) {
+void addCrest(Doll& doll, Vec head, double r, const Creature& creature) {
   for (const double side : {-1., 1.}) {
     const auto on = [&](double x, double y, double z) { return head + Vec{side * x * r, y * r, z * r}; };
-    switch (c.crest) {
-      case Crest::Tusks: d.limbs({{on(.45, -.55, 1.1), 2.6}, {on(.75, -.4, 1.3), 2}, {on(.8, 0, 1.3), .6}}, ivory, 6); break;
-      case Crest::Horns: d.limbs({{on(.45, .75, 0), 3}, {on(1, 1.3, -.3), 2.6}, {on(.95, 2.1, -.2), .7}}, gold, 4); break;
+    switch (creature.crest) {
+      case Crest::Tusks: doll.addBentLimb({{on(.45, -.55, 1.1), 2.6}, {on(.75, -.4, 1.3), 2}, {on(.8, 0, 1.3), .6}}, ivory, 6); break;
+      case Crest::Horns: doll.addBentLimb({{on(.45, .75, 0), 3}, {on(1, 1.3, -.3), 2.6}, {on(.95, 2.1, -.2), .7}}, gold, 4); break;
       case Crest::BullHorns:
-        d.limbs({{on(.6, .75, .1), 4.2}, {on(1.3, 1, .1), 3.4}, {on(1.45, 1.75, .25), .8}}, light(gold, .35), 4);
+        doll.addBentLimb({{on(.6, .75, .1), 4.2}, {on(1.3, 1, .1), 3.4}, {on(1.45, 1.75, .25), .8}}, lighten(gold, .35), 4);
         break;
       case Crest::Antlers:
-        d.limb(on(.95, 1.6, -.1), on(.7, 2.2, .4), 1.7, .7, ivory, 4);
-        d.limbs({{on(.4, .75, 0), 2.4}, {on(.95, 1.6, -.1), 2}, {on(1.25, 2.5, -.2), 1.7}, {on(.95, 3.2, 0), .7}}, ivory, 4);
-        d.limb(on(1.22, 2.4, -.2), on(1.75, 2.9, 0), 1.6, .7, ivory, 4);
+        doll.addLimb(on(.95, 1.6, -.1), on(.7, 2.2, .4), 1.7, .7, ivory, 4);
+        doll.addBentLimb({{on(.4, .75, 0), 2.4}, {on(.95, 1.6, -.1), 2}, {on(1.25, 2.5, -.2), 1.7}, {on(.95, 3.2, 0), .7}}, ivory, 4);
+        doll.addLimb(on(1.22, 2.4, -.2), on(1.75, 2.9, 0), 1.6, .7, ivory, 4);
         break;
       case Crest::Plumes:
         for (const double lean : {.25, .7})
-          d.limbs({{on(.1, .8, 0), .9}, {on(lean, 1.5, -.7), 1}, {on(lean * 1.5, 1.7, -1.5), 2.6}}, c.second, 2);
+          doll.addBentLimb({{on(.1, .8, 0), .9}, {on(lean, 1.5, -.7), 1}, {on(lean * 1.5, 1.7, -1.5), 2.6}}, creature.second, 2);
         break;
       default: break;
     }
   }
-  if (c.crest == Crest::Leaves) addLeaves(d, head, r);
-  if (c.king) addKingsCrown(d, head, r);
+  if (creature.crest == Crest::Leaves) addLeaves(doll, head, r);
+  if (creature.isKing) addKingsCrown(doll, head, r);
 }
 
-static Doll::Knot addCreature(Doll& doll, const Creature& c, Moment m) {
-  switch (c.plan) {
-    case Plan::Beast: return addBeast(doll, c, m);
-    case Plan::Snake: return addSnake(doll, c, m);
-    case Plan::Flyer: return addFlyer(doll, c, m);
-    case Plan::Butterfly: return addButterfly(doll, c, m);
-    case Plan::Giant: return addGiant(doll, c, m);
-    case Plan::Tree: return addTree(doll, c, m);
-    default: return addSpirit(doll, c, m);
+static Doll::Ball addCreature(Doll& doll, const Creature& creature, Moment moment) {
+  switch (creature.plan) {
+    case Plan::Beast: return addBeast(doll, creature, moment);
+    case Plan::Snake: return addSnake(doll, creature, moment);
+    case Plan::Flyer: return addFlyer(doll, creature, moment);
+    case Plan::Butterfly: return addButterfly(doll, creature, moment);
+    case Plan::Giant: return addGiant(doll, creature, moment);
+    case Plan::Tree: return addTree(doll, creature, moment);
+    default: return addSpirit(doll, creature, moment);
   }
 }
 
-void drawCreature(cairo_t* pen, Point foot, double turn, const Creature& c, Moment m, double size) {
-  size *= c.size;
-  if (c.plan == Plan::Person) return drawPerson(pen, foot, turn, {.look = c.look, .action = m.action, .t = m.t}, size);
+void drawCreature(cairo_t* pen, Point foot, double turn, const Creature& creature, Moment moment, double size) {
+  size *= creature.size;
+  if (creature.plan == Plan::Person)
+    return drawPerson(pen, foot, turn, {.look = creature.look, .action = moment.action, .t = moment.t}, size);
   cairo_save(pen);
-  const bool fallen = m.action == Action::Fall, beast = c.plan == Plan::Beast;
-  if (fallen && (c.plan == Plan::Spirit || c.plan == Plan::Giant || c.plan == Plan::Tree)) {  // upright bodies lie on their side
+  const bool hasFallen = moment.action == Action::Fall, beast = creature.plan == Plan::Beast;
+  if (hasFallen &&
+      (creature.plan == Plan::Spirit || creature.plan == Plan::Giant || creature.plan == Plan::Tree)) {  // upright bodies lie on their side
     cairo_translate(pen, foot.x + 26 * size, foot.y);
     cairo_rotate(pen, -1.35);
     cairo_translate(pen, -foot.x, -foot.y);
   }
-  if (fallen && c.plan == Plan::Flyer) {  // the wings are spread on the ground
+  if (hasFallen && creature.plan == Plan::Flyer) {  // the wings are spread on the ground
     cairo_translate(pen, foot.x + 20 * size, foot.y);
     cairo_scale(pen, 1, .6);
     cairo_rotate(pen, -1.2);
     cairo_translate(pen, -foot.x, -foot.y);
   }
-  if (fallen && (beast || c.plan == Plan::Snake)) turn = std::cos(turn) > 0 ? 1.1 : pi - 1.1;  // long bodies are seen from the side
-  if (fallen && beast) foot.y -= 26 * c.bulk * size;
-  if (m.action == Action::Hit) cairo_translate(pen, -5, 0);
+  if (hasFallen && (beast || creature.plan == Plan::Snake))
+    turn = std::cos(turn) > 0 ? 1.1 : pi - 1.1;  // long bodies are seen from the side
+  if (hasFallen && beast) foot.y -= 26 * creature.bulk * size;
+  if (moment.action == Action::Hit) cairo_translate(pen, -5, 0);
   {
     Doll doll(pen, foot, turn, size);
-    if (fallen && beast) doll.lieDown(-1.95);
-    addCreature(doll, c, m);
+    if (hasFallen && beast) doll.lieDown(-1.95);
+    addCreature(doll, creature, moment);
   }
   cairo_restore(pen);
 }
 
-void drawCreaturesHead(cairo_t* pen, Point middle, double r, double turn, const Creature& c) {
+void drawCreaturesHead(cairo_t* pen, Point middle, double r, double turn, const Creature& creature) {
   cairo_save(pen);
   {
     Doll doll(pen, {0, 0}, turn);
-    const auto [head, size] = addCreature(doll, c, {});
-    const Point at = doll.at(head);
+    const auto [head, size] = addCreature(doll, creature, {});
+    const Point at = doll.toScreen(head);
     cairo_translate(pen, middle.x, middle.y);
     cairo_scale(pen, r / size, r / size);
     cairo_translate(pen, -at.x, -at.y);

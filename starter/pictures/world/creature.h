@@ -26,7 +26,7 @@ struct Creature {
   Mane mane = Mane::None;
   Marks marks = Marks::None;
   int tails = 1;
-  bool king = false, blazing = false;
+  bool isKing = false, isBurning = false;
   double size = 1;
   Look look = {};  // only for Plan::Person
 };
@@ -36,22 +36,22 @@ struct Moment {
   double t = 0;
 };
 
-Creature creature(std::string_view name);
+Creature creatureNamed(std::string_view name);
 void drawCreature(cairo_t* pen, Point foot, double turn, const Creature& creature, Moment moment, double size = 1);
 // Draws the creature so that its head has the radius `r` around `middle`.
 void drawCreaturesHead(cairo_t* pen, Point middle, double r, double turn, const Creature& creature);
 
 // One function for each body plan. They return the position and the size of the head.
-Doll::Knot addBeast(Doll& doll, const Creature& creature, Moment moment);
-Doll::Knot addSpirit(Doll& doll, const Creature& creature, Moment moment);
-Doll::Knot addSnake(Doll& doll, const Creature& creature, Moment moment);
-Doll::Knot addFlyer(Doll& doll, const Creature& creature, Moment moment);
-Doll::Knot addButterfly(Doll& doll, const Creature& creature, Moment moment);
-Doll::Knot addGiant(Doll& doll, const Creature& creature, Moment moment);
-Doll::Knot addTree(Doll& doll, const Creature& creature, Moment moment);
+Doll::Ball addBeast(Doll& doll, const Creature& creature, Moment moment);
+Doll::Ball addSpirit(Doll& doll, const Creature& creature, Moment moment);
+Doll::Ball addSnake(Doll& doll, const Creature& creature, Moment moment);
+Doll::Ball addFlyer(Doll& doll, const Creature& creature, Moment moment);
+Doll::Ball addButterfly(Doll& doll, const Creature& creature, Moment moment);
+Doll::Ball addGiant(Doll& doll, const Creature& creature, Moment moment);
+Doll::Ball addTree(Doll& doll, const Creature& creature, Moment moment);
 
 // Parts of the head that several body plans share.
-void addEyes(Doll& doll, Vec head, double r, Colour iris, bool shut, double nearer = 1);
+void addEyes(Doll& doll, Vec head, double r, Colour iris, bool eyesClosed, double nearer = 1);
 void addCrest(Doll& doll, Vec head, double r, const Creature& creature);
 
 }  // namespace art

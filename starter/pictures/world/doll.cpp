@@ -9,17 +9,17 @@ Doll::~Doll() {
   for (auto& part : parts_) part.draw();
 }
 
-Point Doll::at(Vec v) const {
+Point Doll::toScreen(Vec v) const {
   constexpr double fromAbove = .28;
   const Vec r = rolled(v);
   return {foot.x + size * (r.x * std::cos(turn) + r.z * std::sin(turn)), foot.y + size * (depth(v) * fromAbove - r.y)};
 }
 
-double Doll::across(double wide, double thick) const { return size * std::hypot(wide * std::cos(turn), thick * std::sin(turn)); }
+double Doll::visibleWidth(double wide, double thick) const { return size * std::hypot(wide * std::cos(turn), thick * std::sin(turn)); }
 
-std::vector<Point> Doll::seen(const std::vector<Vec>& points) const {
+std::vector<Point> Doll::toScreen(const std::vector<Vec>& points) const {
   std::vector<Point> all;
-  for (const Vec v : points) all.push_back(at(v));
+  for (const Vec v : points) all.push_back(toScreen(v));
   return all;
 }
 
@@ -28,70 +28,73 @@ void Doll::add(double depth, std::function<void()> draw) {
   parts_.push_back({std::isnan(shared_) ? depth : shared_ + inOrder, std::move(draw)});
 }
 
-void Doll::ball(Vec middle, double r, Colour colour, double high, double nearer) {
+void Doll::addBall(Vec middle, double r, Colour colour, double high, double nearer) {
   add(depth(middle) + nearer, [=, this] {
-    oval(pen, at(middle), r * size, r * high * size);
-    solid(pen, colour);
+    addOval(pen, toScreen(middle), r * size, r * high * size);
+    fillShaded(pen, colour);
   });
 }
 
-void Doll::limb(Vec a, Vec b, double ra, double rb, Colour colour, double nearer) {
+void Doll::addLimb(Vec a, Vec b, double ra, double rb, Colour colour, double nearer) {
   add(std::max(depth(a), depth(b)) + nearer, [=, this] {
-    stick(pen, at(a), at(b), ra * size, rb * size);
-    solid(pen, colour);
+    addStick(pen, toScreen(a), toScreen(b), ra * size, rb * size);
+    fillShaded(pen, colour);
   });
 }
 
-void Doll::limbs(std::vector<Knot> knots, Colour colour, double nearer) {
-  const double middle = depth(knots[1].at);
-  add(middle + nearer, [knots = std::move(knots), colour, this] {
-    for (size_t i = 1; i < knots.size(); ++i) stick(pen, at(knots[i - 1].at), at(knots[i].at), knots[i - 1].r * size, knots[i].r * size);
-    solid(pen, colour);
+void Doll::addBentLimb(std::vector<Ball> balls, Colour colour, double nearer) {
+  const double middle = depth(balls[1].at);
+  add(middle + nearer, [balls = std::move(balls), colour, this] {
+    for (size_t i = 1; i < balls.size(); ++i)
+      addStick(pen, toScreen(balls[i - 1].at), toScreen(balls[i].at), balls[i - 1].r * size, balls[i].r * size);
+    fillShaded(pen, colour);
   });
 }
 
-void Doll::shape(std::vector<Vec> points, Colour colour, double nearer, bool soft) {
+void Doll::addShape(std::vector<Vec> points, Colour colour, double nearer, bool soft) {
   double middle = 0;
   for (const Vec v : points) middle += depth(v) / double(points.size());
   add(middle + nearer, [points = std::move(points), colour, soft, this] {
-    soft ? curve(pen, seen(points)) : polygon(pen, seen(points));
-    solid(pen, colour);
+    if (soft) addCurve(pen, toScreen(points));
+    else addPolygon(pen, toScreen(points));
+    fillShaded(pen, colour);
   });
 }
 
-void Doll::strip(std::vector<Vec> points, Colour colour, double width, double nearer) {
+void Doll::addStrip(std::vector<Vec> points, Colour colour, double width, double nearer) {
   const double middle = depth(points[points.size() / 2]);
   add(middle + nearer, [points = std::move(points), colour, width, this] {
-    curve(pen, seen(points), false);
-    stroke(pen, colour, width * size);
+    addCurve(pen, toScreen(points), false);
+    strokePath(pen, colour, width * size);
   });
 }
 
-void Doll::wrap(Vec top, double topRadius, Vec bottom, double bottomRadius, Colour colour, double nearer, Colour hem) {
+void Doll::addCloth(Vec top, double topRadius, Vec bottom, double bottomRadius, Colour colour, double nearer, Colour hem) {
   add(depth(top) + nearer, [=, this] {
     constexpr double thickness = .72;
-    const Point a = at(top), b = at(bottom);
-    const double ra = across(topRadius, topRadius * thickness), rb = across(bottomRadius, bottomRadius * thickness), drop = rb * .32;
+    const Point a = toScreen(top), b = toScreen(bottom);
+    const double ra = visibleWidth(topRadius, topRadius * thickness), rb = visibleWidth(bottomRadius, bottomRadius * thickness),
+                 drop = rb * .32;
     cairo_move_to(pen, a.x - ra, a.y);
     cairo_curve_to(pen, a.x - ra, mix(a.y, b.y, .45), b.x - rb, mix(a.y, b.y, .7), b.x - rb, b.y);
     cairo_curve_to(pen, b.x - rb * .5, b.y + drop, b.x + rb * .5, b.y + drop, b.x + rb, b.y);
     cairo_curve_to(pen, b.x + rb, mix(a.y, b.y, .7), a.x + ra, mix(a.y, b.y, .45), a.x + ra, a.y);
     cairo_curve_to(pen, a.x + ra * .5, a.y - ra * .25, a.x - ra * .5, a.y - ra * .25, a.x - ra, a.y);
     cairo_close_path(pen);
-    solid(pen, colour);
+    fillShaded(pen, colour);
     if (hem.a <= 0) return;
     for (const double fold : {-.55, -.1, .4}) {
-      curve(pen,
-            {{a.x + ra * fold * .8, mix(a.y, b.y, .3)},
-             {mix(a.x, b.x, .6) + rb * fold * .75, mix(a.y, b.y, .65)},
-             {b.x + rb * fold, b.y + drop * .4}},
-            false);
-      stroke(pen, fade(dim(colour, .6), .4), 1.1 * size);
+      addCurve(pen,
+               {{a.x + ra * fold * .8, mix(a.y, b.y, .3)},
+                {mix(a.x, b.x, .6) + rb * fold * .75, mix(a.y, b.y, .65)},
+                {b.x + rb * fold, b.y + drop * .4}},
+               false);
+      strokePath(pen, fade(dim(colour, .6), .4), 1.1 * size);
     }
     const double w = rb * .95, y = b.y - 2.4 * size;
     cairo_move_to(pen, b.x - w, y);
     cairo_curve_to(pen, b.x - w * .5, y + drop, b.x + w * .5, y + drop, b.x + w, y);
-    stroke(pen, hem, 2.4 * size);
+    strokePath(pen, hem, 2.4 * size);
   });
 }
 

@@ -24,26 +24,26 @@ class Doll {
 
   void lieDown(double angle) { roll_ = angle; }  // lays the figure on its side: on the left one with pi / 2
   double depth(Vec v) const { return v.z * std::cos(turn) - rolled(v).x * std::sin(turn); }
-  Point at(Vec v) const;
-  double across(double wide, double thick) const;  // the visible width of something that is `wide` from the front and `thick` from the side
+  Point toScreen(Vec v) const;
+  double visibleWidth(double widthFromFront, double widthFromSide) const;
 
   // All parts until the next call get this depth and are drawn in the order in which they are added. Without an argument, each part has a
   // depth of its own again.
   void group(double depth = NAN) { shared_ = depth; }
   void add(double depth, std::function<void()> draw);
 
-  struct Knot {
+  struct Ball {
     Vec at;
     double r;
   };
   // `nearer` moves a part in front of other parts (or behind them, if negative) that are equally deep.
-  void ball(Vec middle, double r, Colour colour, double high = 1, double nearer = 0);
-  void limb(Vec a, Vec b, double ra, double rb, Colour colour, double nearer = 0);
-  void limbs(std::vector<Knot> knots, Colour colour, double nearer = 0);  // a bent limb in one piece
-  void shape(std::vector<Vec> points, Colour colour, double nearer = 0, bool soft = true);
-  void strip(std::vector<Vec> points, Colour colour, double width, double nearer = 0);
+  void addBall(Vec middle, double r, Colour colour, double high = 1, double nearer = 0);
+  void addLimb(Vec a, Vec b, double ra, double rb, Colour colour, double nearer = 0);
+  void addBentLimb(std::vector<Ball> balls, Colour colour, double nearer = 0);  // in one piece, without seams
+  void addShape(std::vector<Vec> points, Colour colour, double nearer = 0, bool soft = true);
+  void addStrip(std::vector<Vec> points, Colour colour, double width, double nearer = 0);
   // Cloth around the body, between a ring at the top and one at the bottom. With a hem, it also has folds.
-  void wrap(Vec top, double topRadius, Vec bottom, double bottomRadius, Colour colour, double nearer = 0, Colour hem = {0, 0, 0, 0});
+  void addCloth(Vec top, double topRadius, Vec bottom, double bottomRadius, Colour colour, double nearer = 0, Colour hem = {0, 0, 0, 0});
 
   cairo_t* const pen;
   const Point foot;
@@ -55,7 +55,7 @@ class Doll {
     std::function<void()> draw;
   };
   Vec rolled(Vec v) const { return {v.x * std::cos(roll_) + v.y * std::sin(roll_), v.y * std::cos(roll_) - v.x * std::sin(roll_), v.z}; }
-  std::vector<Point> seen(const std::vector<Vec>& points) const;
+  std::vector<Point> toScreen(const std::vector<Vec>& points) const;
   std::vector<Part> parts_;
   double shared_ = NAN, roll_ = 0;
 };

@@ -15,14 +15,14 @@ struct Person {
   Look look;
   Action action = Action::Stand;
   double t = 0;
-  bool winged = false;
+  bool hasWings = false;
 };
 // Draws all layers: first the wings, then the body, then the weapon. If the person is seen from behind, the order is reversed.
 void drawPerson(cairo_t* pen, Point foot, double turn, const Person& person, double size = 1);
 
 void addHead(Doll& doll, const Bones& bones, const Pose& pose, const Look& look);
 void addCostume(Doll& doll, const Bones& bones, const Pose& pose, const Look& look);
-// If the pose is `lying`, turns the pen so that the figure lies on its back.
+// If the pose is lying, turns the pen so that the figure lies on its back.
 void layDown(cairo_t* pen, Point foot, double size, const Pose& pose);
 
 }  // namespace art

@@ -6,60 +6,63 @@
 
 namespace art {
 
-double grain(double x, double y, int salt) {
+double smoothNoise(double x, double y, int salt) {
   const int ix = int(std::floor(x)), iy = int(std::floor(y));
   const double fx = x - ix, fy = y - iy, sx = fx * fx * (3 - 2 * fx), sy = fy * fy * (3 - 2 * fy);
-  return mix(mix(chance(ix, iy, salt), chance(ix + 1, iy, salt), sx), mix(chance(ix, iy + 1, salt), chance(ix + 1, iy + 1, salt), sx), sy);
+  return mix(mix(stableRandom(ix, iy, salt), stableRandom(ix + 1, iy, salt), sx),
+             mix(stableRandom(ix, iy + 1, salt), stableRandom(ix + 1, iy + 1, salt), sx), sy);
 }
 
-static double rise(double from, double to, double value) {
+static double smoothStep(double from, double to, double value) {
   value = std::clamp((value - from) / (to - from), 0., 1.);
   return value * value * (3 - 2 * value);
 }
 
 double groundShare(const Land& land, Ground ground, double x, double y) {
-  x += (grain(x / 34, y / 34, 1) - .5) * 34 + (grain(x / 9, y / 9, 2) - .5) * 7;
-  y += (grain(x / 34, y / 34, 3) - .5) * 34 + (grain(x / 9, y / 9, 4) - .5) * 7;
-  x = x / cellSize - .5, y = y / cellSize - .5;
+  x += (smoothNoise(x / 34, y / 34, 1) - .5) * 34 + (smoothNoise(x / 9, y / 9, 2) - .5) * 7;
+  y += (smoothNoise(x / 34, y / 34, 3) - .5) * 34 + (smoothNoise(x / 9, y / 9, 4) - .5) * 7;
+  x = x / cellSize - .5;
+  y = y / cellSize - .5;
   const int ix = int(std::floor(x)), iy = int(std::floor(y));
   const auto is = [&](int dx, int dy) { return land.ground(ix + dx, iy + dy) == ground ? 1. : 0.; };
   return mix(mix(is(0, 0), is(1, 0), x - ix), mix(is(0, 1), is(1, 1), x - ix), y - iy);
 }
 
 static Colour grass(double x, double y) {
-  const double broad = grain(x / 150, y / 110, 5), stroke = grain(x / 16 + y / 60, y / 7, 6);
+  const double broad = smoothNoise(x / 150, y / 110, 5), stroke = smoothNoise(x / 16 + y / 60, y / 7, 6);
   return mix(mix(hex(0x7FA552), hex(0xA9BF66), broad), hex(0x6B9850), stroke * .38);
 }
 
 static Colour earth(double x, double y) {
-  return mix(mix(hex(0xD2B07C), hex(0xE3C795), grain(x / 90, y / 60, 7)), hex(0xB8925F), grain(x / 14, y / 6, 8) * .3);
+  return mix(mix(hex(0xD2B07C), hex(0xE3C795), smoothNoise(x / 90, y / 60, 7)), hex(0xB8925F), smoothNoise(x / 14, y / 6, 8) * .3);
 }
 
 static Colour paving(double x, double y) {
   constexpr double wide = 36, high = 22;  // size of a slab
-  x += (grain(x / 30, y / 30, 14) - .5) * 5, y += (grain(x / 30, y / 30, 15) - .5) * 4;
+  x += (smoothNoise(x / 30, y / 30, 14) - .5) * 5;
+  y += (smoothNoise(x / 30, y / 30, 15) - .5) * 4;
   const int row = int(std::floor(y / high));
-  const double along = x / wide + chance(uint32_t(row)) * .8, fx = along - std::floor(along), fy = y / high - row;
-  const Colour slab = mix(hex(0xD6C8AA), hex(0xE6DABD), chance(int(std::floor(along)), row, 9));
+  const double along = x / wide + stableRandom(uint32_t(row)) * .8, fx = along - std::floor(along), fy = y / high - row;
+  const Colour slab = mix(hex(0xD6C8AA), hex(0xE6DABD), stableRandom(int(std::floor(along)), row, 9));
   const double joint = std::min({fx * wide, (1 - fx) * wide, fy * high, (1 - fy) * high});
-  const Colour worn = mix(slab, hex(0xC2B596), grain(x / 70, y / 50, 10) * .7);
-  const double moss = .55 * rise(.6, .8, grain(x / 60, y / 60, 16)) + .25;
-  return mix(mix(worn, hex(0x9DA071), moss), worn, rise(.3, 2.4, joint));
+  const Colour worn = mix(slab, hex(0xC2B596), smoothNoise(x / 70, y / 50, 10) * .7);
+  const double moss = .55 * smoothStep(.6, .8, smoothNoise(x / 60, y / 60, 16)) + .25;
+  return mix(mix(worn, hex(0x9DA071), moss), worn, smoothStep(.3, 2.4, joint));
 }
 
 static Colour water(double x, double y, double deep) {
-  const Colour body = mix(hex(0x8CCBC0), hex(0x3E8C9C), rise(.5, 1.0, deep));
-  const double ripple = grain(x / 26 + grain(x / 40, y / 20, 12) * 2, y / 6, 13);
-  return mix(body, hex(0xD8F0E4), rise(.78, .9, ripple) * .4);
+  const Colour body = mix(hex(0x8CCBC0), hex(0x3E8C9C), smoothStep(.5, 1.0, deep));
+  const double ripple = smoothNoise(x / 26 + smoothNoise(x / 40, y / 20, 12) * 2, y / 6, 13);
+  return mix(body, hex(0xD8F0E4), smoothStep(.78, .9, ripple) * .4);
 }
 
 static Colour withPool(const Land& land, Colour shore, double x, double y) {
   const double share = groundShare(land, Ground::Water, x, y);
   if (share < .3) return shore;
   const double above = groundShare(land, Ground::Water, x, y - 13);
-  Colour pool = mix(hex(0xF3FBEF), water(x, y, share), mix(.25, 1, rise(.51, .57, share)));  // foam at the shore
-  if (above < .5) pool = mix(hex(0x9A7A50), hex(0x6E5138), rise(.3, .5, above));             // the bank behind the water
-  return mix(mix(shore, hex(0xD9C48E), rise(.36, .5, share) * .8), pool, rise(.49, .515, share));
+  Colour pool = mix(hex(0xF3FBEF), water(x, y, share), mix(.25, 1, smoothStep(.51, .57, share)));  // foam at the shore
+  if (above < .5) pool = mix(hex(0x9A7A50), hex(0x6E5138), smoothStep(.3, .5, above));             // the bank behind the water
+  return mix(mix(shore, hex(0xD9C48E), smoothStep(.36, .5, share) * .8), pool, smoothStep(.49, .515, share));
 }
 
 Colour groundAt(const Land& land, double x, double y) {
@@ -67,11 +70,11 @@ Colour groundAt(const Land& land, double x, double y) {
   Colour c = grass(x, y);
   if (land.isNear(Ground::Earth, cellX, cellY)) {
     const double share = groundShare(land, Ground::Earth, x, y);
-    c = mix(mix(c, hex(0x6E8A45), rise(.2, .45, share) * .5), earth(x, y), rise(.44, .54, share));
+    c = mix(mix(c, hex(0x6E8A45), smoothStep(.2, .45, share) * .5), earth(x, y), smoothStep(.44, .54, share));
   }
   if (land.isNear(Ground::Paved, cellX, cellY)) {
     const double share = groundShare(land, Ground::Paved, x, y);
-    c = mix(mix(c, hex(0x8C8A5C), rise(.25, .45, share) * .55), paving(x, y), rise(.46, .51, share));
+    c = mix(mix(c, hex(0x8C8A5C), smoothStep(.25, .45, share) * .55), paving(x, y), smoothStep(.46, .51, share));
   }
   return land.isNear(Ground::Water, cellX, cellY) ? withPool(land, c, x, y) : c;
 }

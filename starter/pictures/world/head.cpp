@@ -12,64 +12,65 @@ Point onHead(const Head& h, double side, double high, double out) {
   return {h.at.x + ring * std::sin(side), h.at.y - high * h.r * out + ring * std::cos(side) * .2};
 }
 
-void drawEye(const Head& h, double side, const Look& look, bool shut) {
+void drawEye(const Head& h, double side, const Look& look, bool eyesClosed) {
   const double narrow = std::cos(h.turn + side);
   if (narrow < .2) return;
   const Colour lashes = hex(0x2B1D22);
   const Point p = onHead(h, h.turn + side, -.16, .93);
-  const double w = h.r * .175 * std::sqrt(narrow), high = h.r * (look.woman ? .285 : .24), fine = h.r / 20;
-  if (shut) {
-    curve(h.pen, {{p.x - w, p.y}, {p.x, p.y + 2 * fine}, {p.x + w, p.y}}, false);
-    return stroke(h.pen, ink, 1.5 * fine);
+  const double w = h.r * .175 * std::sqrt(narrow), high = h.r * (look.isWoman ? .285 : .24), fine = h.r / 20;
+  if (eyesClosed) {
+    addCurve(h.pen, {{p.x - w, p.y}, {p.x, p.y + 2 * fine}, {p.x + w, p.y}}, false);
+    return strokePath(h.pen, ink, 1.5 * fine);
   }
-  oval(h.pen, p, w, high);
-  flat(h.pen, lashes);
-  oval(h.pen, {p.x, p.y + high * .42}, w * .72, high * .48);
-  flat(h.pen, mix(look.cloth, hex(0x8A5A3A), .45));
-  oval(h.pen, {p.x - w * .25, p.y - high * .4}, w * .42, high * .26);
-  flat(h.pen, hex(0xFFFFFF));
+  addOval(h.pen, p, w, high);
+  fillFlat(h.pen, lashes);
+  addOval(h.pen, {p.x, p.y + high * .42}, w * .72, high * .48);
+  fillFlat(h.pen, mix(look.cloth, hex(0x8A5A3A), .45));
+  addOval(h.pen, {p.x - w * .25, p.y - high * .4}, w * .42, high * .26);
+  fillFlat(h.pen, hex(0xFFFFFF));
   std::vector<Point> lash;  // the lashes extend beyond the outer corner of the eye
   for (double a = -1.25; a < 1.3; a += .5) lash.push_back({p.x + w * 1.12 * std::sin(a), p.y - high * 1.02 * std::cos(a)});
-  const double out = side * (look.woman ? 2.4 : .7) * fine;
+  const double out = side * (look.isWoman ? 2.4 : .7) * fine;
   Point& end = side < 0 ? lash.front() : lash.back();
   end = {end.x + out, end.y - .4 * fine};
-  curve(h.pen, lash, false);
-  stroke(h.pen, lashes, 1.4 * fine);
-  curve(h.pen, {{p.x - w * 1.1, p.y - high * 1.5}, {p.x, p.y - high * 1.72}, {p.x + w * 1.1, p.y - high * 1.5}}, false);
-  stroke(h.pen, fade(dim(look.hair, .3), .75), (look.woman ? .8 : 1.4) * fine);
+  addCurve(h.pen, lash, false);
+  strokePath(h.pen, lashes, 1.4 * fine);
+  addCurve(h.pen, {{p.x - w * 1.1, p.y - high * 1.5}, {p.x, p.y - high * 1.72}, {p.x + w * 1.1, p.y - high * 1.5}}, false);
+  strokePath(h.pen, fade(dim(look.hair, .3), .75), (look.isWoman ? .8 : 1.4) * fine);
 }
 
 namespace {
 
-void drawFace(const Head& h, const Look& look, bool shut) {
+void drawFace(const Head& h, const Look& look, bool eyesClosed) {
   const double left = std::sin(std::max(-pi / 2, h.turn - 1.35)), right = std::sin(std::min(pi / 2, h.turn + 1.35));
   if (h.turn > 2.6 || right - left < .1) return;
   const double x = h.at.x + h.r * (left + right) / 2, w = h.r * (right - left) / 2 * .98, y = h.at.y, fine = h.r / 20;
   const double chin = x + w * .12 * std::sin(h.turn);
-  curve(h.pen, {{x - w, y - h.r * .2},
-                {x - w * .9, y + h.r * .42},
-                {chin - w * .34, y + h.r * .96},
-                {chin + w * .34, y + h.r * .96},
-                {x + w * .9, y + h.r * .42},
-                {x + w, y - h.r * .2},
-                {x, y - h.r * .9}});
-  solid(h.pen, look.skin, .8, .12);
+  addCurve(h.pen, {{x - w, y - h.r * .2},
+                   {x - w * .9, y + h.r * .42},
+                   {chin - w * .34, y + h.r * .96},
+                   {chin + w * .34, y + h.r * .96},
+                   {x + w * .9, y + h.r * .42},
+                   {x + w, y - h.r * .2},
+                   {x, y - h.r * .9}});
+  fillShaded(h.pen, look.skin, .8, .12);
   if (std::cos(h.turn) < 0) return;
   for (const double side : {-.85, .85})
-    if (std::cos(h.turn + side) > .15) glow(h.pen, onHead(h, h.turn + side, -.42, .9), h.r * .24, h.r * .16, fade(vermilion, .38));
-  for (const double side : {-.46, .46}) drawEye(h, side, look, shut);
+    if (std::cos(h.turn + side) > .15) drawGlow(h.pen, onHead(h, h.turn + side, -.42, .9), h.r * .24, h.r * .16, fade(vermilion, .38));
+  for (const double side : {-.46, .46}) drawEye(h, side, look, eyesClosed);
   const Point mouth = onHead(h, h.turn, -.58, .93);
-  curve(h.pen, {{mouth.x - 2.2 * fine, mouth.y - .4 * fine}, {mouth.x, mouth.y + .9 * fine}, {mouth.x + 2.2 * fine, mouth.y - .5 * fine}},
-        false);
-  stroke(h.pen, fade(hex(0x9A3B30), .9), 1.2 * fine);
+  addCurve(h.pen,
+           {{mouth.x - 2.2 * fine, mouth.y - .4 * fine}, {mouth.x, mouth.y + .9 * fine}, {mouth.x + 2.2 * fine, mouth.y - .5 * fine}},
+           false);
+  strokePath(h.pen, fade(hex(0x9A3B30), .9), 1.2 * fine);
 }
 
 // Returns the height of the hair's lower edge at this angle from the middle of the face: on the forehead in front, at the neck behind.
 double hairEdge(double angle, const Look& look) {
   const double a = std::abs(angle);
   if (a > 1.45) return look.style == Hair::Short ? -.62 : -.8;
-  if (a > 1.08) return mix(.1, look.woman ? -.75 : -.45, (a - 1.08) / .37);
-  const double tooth = std::abs(std::fmod((angle + 4.1) * (look.woman ? 1.15 : .9), 1.) * 2 - 1);
+  if (a > 1.08) return mix(.1, look.isWoman ? -.75 : -.45, (a - 1.08) / .37);
+  const double tooth = std::abs(std::fmod((angle + 4.1) * (look.isWoman ? 1.15 : .9), 1.) * 2 - 1);
   return mix(.14, .52, std::pow(tooth, 1.4));
 }
 
@@ -82,18 +83,18 @@ void drawHair(const Head& h, const Look& look) {
   }
   cairo_arc_negative(h.pen, h.at.x, h.at.y, h.r * 1.1, -std::asin(edge(pi / 2)), -pi + std::asin(edge(-pi / 2)));
   cairo_close_path(h.pen);
-  solid(h.pen, look.hair);
+  fillShaded(h.pen, look.hair);
   for (double side = -1.2; side < 1.3; side += .3) {
     const Point from = onHead(h, side * .75, .82, 1.04), to = onHead(h, side, std::min(.7, edge(side) + .12), 1.04);
-    curve(h.pen, {from, {mix(from.x, to.x, .6), mix(from.y, to.y, .4)}, to}, false);
-    stroke(h.pen, fade(dim(look.hair, .5), .35), .045 * h.r);
+    addCurve(h.pen, {from, {mix(from.x, to.x, .6), mix(from.y, to.y, .4)}, to}, false);
+    strokePath(h.pen, fade(dim(look.hair, .5), .35), .045 * h.r);
   }
   cairo_arc(h.pen, h.at.x, h.at.y + h.r * .12, h.r * .86, -2.35, -1.1);
-  stroke(h.pen, fade(light(look.hair, .75), .32), h.r * .12);
+  strokePath(h.pen, fade(lighten(look.hair, .75), .32), h.r * .12);
 }
 
 // Draws hair, beards and hats. Their positions are relative to the middle of the head, and the wind moves them.
-struct Hairdresser {
+struct HairPainter {
   Doll& doll;
   const Look& look;
   Vec middle;
@@ -102,81 +103,82 @@ struct Hairdresser {
   Vec at(double x, double y, double z) const { return middle + Vec{x, y, z}; }
   void ribbon(Vec from, Colour colour) const {
     for (const double side : {-3., 3.})
-      doll.strip({from, from + Vec{side, -9, -5 + wind * .6}, from + Vec{side * 1.8, -20, -7 + wind * 1.6}}, colour, 2.6, -2);
+      doll.addStrip({from, from + Vec{side, -9, -5 + wind * .6}, from + Vec{side * 1.8, -20, -7 + wind * 1.6}}, colour, 2.6, -2);
   }
   void knot() const {
     ribbon(at(0, 21, -9), vermilion);
-    doll.ball(at(0, 25, -6), 7.5, look.hair, .9, 14);
-    doll.limb(at(-5, 20, -5), at(5, 20, -5), 2.4, 2.4, look.trim, 15);
+    doll.addBall(at(0, 25, -6), 7.5, look.hair, .9, 14);
+    doll.addLimb(at(-5, 20, -5), at(5, 20, -5), 2.4, 2.4, look.trim, 15);
   }
   void loose() const {
-    doll.shape({at(-16, 6, -8), at(16, 6, -8), at(17, -28, -12 + wind), at(9, -56, -13 + wind * 2), at(-9, -56, -13 + wind * 2),
-                at(-17, -28, -12 + wind)},
-               look.hair, -6);
-    doll.ball(at(0, 22, -4), 5.5, look.hair, .8, 14);
-    doll.limb(at(-11, 22, -4), at(11, 23, -4), 1.2, 1.6, look.trim, 15);
+    doll.addShape({at(-16, 6, -8), at(16, 6, -8), at(17, -28, -12 + wind), at(9, -56, -13 + wind * 2), at(-9, -56, -13 + wind * 2),
+                   at(-17, -28, -12 + wind)},
+                  look.hair, -6);
+    doll.addBall(at(0, 22, -4), 5.5, look.hair, .8, 14);
+    doll.addLimb(at(-11, 22, -4), at(11, 23, -4), 1.2, 1.6, look.trim, 15);
   }
   void tail() const {
     ribbon(at(0, 15, -19), look.cloth);
-    doll.shape({at(-4, 18, -17), at(4, 18, -17), at(9, 4, -29 + wind), at(6, -24, -28 + wind * 2), at(0, -42, -22 + wind * 2.6),
-                at(-7, -20, -24 + wind * 2), at(-7, 4, -25 + wind)},
-               look.hair);
-    doll.ball(at(0, 16, -17), 4, look.trim, 1, 2);
+    doll.addShape({at(-4, 18, -17), at(4, 18, -17), at(9, 4, -29 + wind), at(6, -24, -28 + wind * 2), at(0, -42, -22 + wind * 2.6),
+                   at(-7, -20, -24 + wind * 2), at(-7, 4, -25 + wind)},
+                  look.hair);
+    doll.addBall(at(0, 16, -17), 4, look.trim, 1, 2);
   }
   void buns() const {
     for (const double side : {-1., 1.}) {
-      doll.ball(at(side * 15, 17, -4), 7.5, look.hair, 1, 8 + side);
-      doll.ball(at(side * 12, 11, -2), 3, rose, 1, 16);
-      doll.strip({at(side * 15, 4, -3), at(side * 19, -12, -4 + wind * .5), at(side * 17, -30, -4 + wind)}, look.hair, 5, -1);
+      doll.addBall(at(side * 15, 17, -4), 7.5, look.hair, 1, 8 + side);
+      doll.addBall(at(side * 12, 11, -2), 3, rose, 1, 16);
+      doll.addStrip({at(side * 15, 4, -3), at(side * 19, -12, -4 + wind * .5), at(side * 17, -30, -4 + wind)}, look.hair, 5, -1);
     }
   }
   // A pointed beard that begins at the cheeks.
   void beard() const {
-    const Colour grey = light(look.hair, .2);
-    doll.shape({at(-17, -2, 9), at(-9, -12, 15), at(0, -14, 17), at(9, -12, 15), at(17, -2, 9), at(14, -14, 11), at(6, -20, 14),
-                at(0, -27, 15), at(-6, -20, 14), at(-14, -14, 11)},
-               grey, 12);
+    const Colour grey = lighten(look.hair, .2);
+    doll.addShape({at(-17, -2, 9), at(-9, -12, 15), at(0, -14, 17), at(9, -12, 15), at(17, -2, 9), at(14, -14, 11), at(6, -20, 14),
+                   at(0, -27, 15), at(-6, -20, 14), at(-14, -14, 11)},
+                  grey, 12);
     for (const double side : {-1., 1.})
-      doll.strip({at(side * 1.5, -6.5, 19), at(side * 6, -7.5, 18), at(side * 10, -13, 16)}, grey, 2.4, 16);
+      doll.addStrip({at(side * 1.5, -6.5, 19), at(side * 6, -7.5, 18), at(side * 10, -13, 16)}, grey, 2.4, 16);
   }
   void headband(double r) const {
     doll.add(doll.depth(middle) + 8, [r, *this] {  // captures a copy, because this object no longer exists when the part is drawn
       const Doll& d = doll;
-      const Head h{d.pen, d.at(middle), r * d.size, d.turn};
-      curve(d.pen, {onHead(h, -pi / 2, .22, 1.1), onHead(h, -.5, .34, 1.1), onHead(h, .5, .34, 1.1), onHead(h, pi / 2, .22, 1.1)}, false);
-      stroke(d.pen, look.cloth, 4.2 * d.size);
+      const Head h{d.pen, d.toScreen(middle), r * d.size, d.turn};
+      addCurve(d.pen, {onHead(h, -pi / 2, .22, 1.1), onHead(h, -.5, .34, 1.1), onHead(h, .5, .34, 1.1), onHead(h, pi / 2, .22, 1.1)},
+               false);
+      strokePath(d.pen, look.cloth, 4.2 * d.size);
     });
     ribbon(at(0, 5, -21), look.cloth);
-    doll.shape({at(-9, 17, -2), at(-13, 25, -8), at(-4, 22, -3), at(-1, 29, -9), at(4, 22, -2), at(11, 25, -8), at(10, 16, -1)}, look.hair,
-               6, false);
+    doll.addShape({at(-9, 17, -2), at(-13, 25, -8), at(-4, 22, -3), at(-1, 29, -9), at(4, 22, -2), at(11, 25, -8), at(10, 16, -1)},
+                  look.hair, 6, false);
   }
   void strawHat() const {
     doll.add(doll.depth(middle) + 22, [*this] {
       const Doll& d = doll;
       const Colour straw = hex(0xD8B878);
-      const Point top = d.at(at(0, 33, 0)), brim = d.at(at(0, 9, 0));
+      const Point top = d.toScreen(at(0, 33, 0)), brim = d.toScreen(at(0, 9, 0));
       const double w = 33 * d.size, slope = mix(top.y, brim.y, .62);
-      curve(d.pen, {{top.x, top.y},
-                    {brim.x + w * .6, slope},
-                    {brim.x + w, brim.y},
-                    {brim.x + w * .5, brim.y + w * .24},
-                    {brim.x - w * .5, brim.y + w * .24},
-                    {brim.x - w, brim.y},
-                    {brim.x - w * .6, slope}});
-      solid(d.pen, straw);
+      addCurve(d.pen, {{top.x, top.y},
+                       {brim.x + w * .6, slope},
+                       {brim.x + w, brim.y},
+                       {brim.x + w * .5, brim.y + w * .24},
+                       {brim.x - w * .5, brim.y + w * .24},
+                       {brim.x - w, brim.y},
+                       {brim.x - w * .6, slope}});
+      fillShaded(d.pen, straw);
       for (double x = -.8; x < .9; x += .32) {
-        curve(d.pen, {{top.x, top.y + 3}, {brim.x + w * x, brim.y + w * .2 * (1 - x * x)}}, false);
-        stroke(d.pen, fade(dim(straw, .5), .4), 1);
+        addCurve(d.pen, {{top.x, top.y + 3}, {brim.x + w * x, brim.y + w * .2 * (1 - x * x)}}, false);
+        strokePath(d.pen, fade(dim(straw, .5), .4), 1);
       }
     });
   }
   void cap() const {
-    doll.wrap(at(0, 27, 0), 13, at(0, 11, 0), 22, look.cloth, 22, look.trim);
-    doll.ball(at(0, 30, 0), 4, vermilion, 1, 24);
+    doll.addCloth(at(0, 27, 0), 13, at(0, 11, 0), 22, look.cloth, 22, look.trim);
+    doll.addBall(at(0, 30, 0), 4, vermilion, 1, 24);
   }
   void horns() const {
     for (const double side : {-1., 1.})
-      doll.limbs({{at(side * 13, 13, 4), 4.6}, {at(side * 22, 22, 4), 3.4}, {at(side * 20, 34, 4), .8}}, ivory, 16);
+      doll.addBentLimb({{at(side * 13, 13, 4), 4.6}, {at(side * 22, 22, 4), 3.4}, {at(side * 20, 34, 4), .8}}, ivory, 16);
   }
 };
 
@@ -186,19 +188,19 @@ void addHead(Doll& doll, const Bones& bones, const Pose& pose, const Look& look)
   constexpr double r = 20;
   const Vec middle = bones.head;
   doll.add(doll.depth(middle) + 7, [=, &doll] {
-    const Head h{doll.pen, doll.at(middle), r * doll.size, doll.turn};
-    oval(doll.pen, {h.at.x - h.r * .12 * std::sin(h.turn), h.at.y - h.r * .06}, h.r * .92, h.r * .92);
-    solid(doll.pen, look.style == Hair::Bald ? look.skin : dim(look.hair, .25));
-    drawFace(h, look, pose.shut);
+    const Head h{doll.pen, doll.toScreen(middle), r * doll.size, doll.turn};
+    addOval(doll.pen, {h.at.x - h.r * .12 * std::sin(h.turn), h.at.y - h.r * .06}, h.r * .92, h.r * .92);
+    fillShaded(doll.pen, look.style == Hair::Bald ? look.skin : dim(look.hair, .25));
+    drawFace(h, look, pose.eyesClosed);
     if (look.style != Hair::Bald) drawHair(h, look);
   });
-  const Hairdresser hair{doll, look, middle, -pose.wind * 4};
-  if (look.woman)  // locks in front of the ears
+  const HairPainter hair{doll, look, middle, -pose.wind * 4};
+  if (look.isWoman)  // locks in front of the ears
     for (const double side : {-1., 1.})
-      doll.shape(
+      doll.addShape(
           {hair.at(side * 18, 4, 5), hair.at(side * 20.5, -8, 6), hair.at(side * 18, -25, 7 + pose.wind * .5), hair.at(side * 16, -8, 9)},
           look.hair, 9);
-  if (look.beard) hair.beard();
+  if (look.hasBeard) hair.beard();
   switch (look.style) {
     case Hair::Knot: hair.knot(); break;
     case Hair::Long: hair.loose(); break;

@@ -14,6 +14,6 @@ struct Head {
 Point onHead(const Head& head, double side, double high, double out = 1);
 // Draws the eye at this angle from the nose, unless it is on the far side of the head. The colour of the eye depends on the clothes, the
 // colour of the brow on the hair.
-void drawEye(const Head& head, double side, const Look& look, bool shut);
+void drawEye(const Head& head, double side, const Look& look, bool eyesClosed);
 
 }  // namespace art

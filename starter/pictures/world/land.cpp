@@ -40,7 +40,7 @@ Land::Land(const std::vector<std::string>& rows, std::vector<std::string> signs)
   for (auto& row : rows)
     for (const char letter : row) cells_.push_back(find(letter));
   for (int y = 0; y < height_; ++y)
-    for (int x = 0; x < width_; ++x) grounds_.push_back(at(x, y).guest ? around(x, y) : at(x, y).ground);
+    for (int x = 0; x < width_; ++x) grounds_.push_back(at(x, y).takesNeighboursGround ? around(x, y) : at(x, y).ground);
   for (int y = 0; y < height_; ++y)
     for (int x = 0; x < width_; ++x) {
       uint8_t& grounds = near_.emplace_back();
@@ -52,16 +52,16 @@ Land::Land(const std::vector<std::string>& rows, std::vector<std::string> signs)
 Ground Land::around(int x, int y) const {
   int counts[4] = {};
   for (int i = 0; i < 9; ++i)
-    if (const Letter& l = at(x + i % 3 - 1, y + i / 3 - 1); !l.guest && l.ground != Ground::Water) ++counts[int(l.ground)];
+    if (const Letter& l = at(x + i % 3 - 1, y + i / 3 - 1); !l.takesNeighboursGround && l.ground != Ground::Water) ++counts[int(l.ground)];
   const int* most = std::ranges::max_element(counts);
   return *most ? Ground(most - counts) : at(x, y).ground;
 }
 
-void shadow(const Site& s, double rx, double ry) {
-  glow(s.pen, {s.foot.x + rx * .45, s.foot.y + ry * .25}, rx * 1.15, ry, fade(night, .55));
+void drawShadow(const Site& site, double rx, double ry) {
+  drawGlow(site.pen, {site.foot.x + rx * .45, site.foot.y + ry * .25}, rx * 1.15, ry, fade(night, .55));
 }
 
-void sign(cairo_t* pen, Point middle, std::string_view text, double size, Colour colour) {
+void drawSign(cairo_t* pen, Point middle, std::string_view text, double size, Colour colour) {
   const std::string words(text);
   cairo_text_extents_t box;
   cairo_select_font_face(pen, "WenQuanYi Micro Hei", CAIRO_FONT_SLANT_NORMAL, CAIRO_FONT_WEIGHT_BOLD);
@@ -70,10 +70,10 @@ void sign(cairo_t* pen, Point middle, std::string_view text, double size, Colour
   cairo_new_path(pen);
   cairo_move_to(pen, middle.x - box.width / 2 - box.x_bearing, middle.y - box.height / 2 - box.y_bearing);
   cairo_text_path(pen, words.c_str());
-  flat(pen, colour);
+  fillFlat(pen, colour);
 }
 
-void drawThing(const Site& s) {
+void drawThing(const Site& site) {
   struct Row {
     const char* words;
     void (*draw)(const Site&);
@@ -96,12 +96,12 @@ void drawThing(const Site& s) {
       {"灌", drawBush},
       {"桃树 樱树 梅树", [](const Site& site) { drawTree(site, hex(0xF0A9B4), false, true); }},
       {"柳树", [](const Site& site) { drawTree(site, hex(0x9DBB58), true, false); }},
-      {"大树", [](const Site& site) { drawTree(site, mix(hex(0x5F9447), hex(0x86AB4A), chance(site.seed + 5)), false, false); }}};
-  if (const Row* thing = bestMatch(things, Name(s.name))) thing->draw(s);
+      {"大树", [](const Site& site) { drawTree(site, mix(hex(0x5F9447), hex(0x86AB4A), stableRandom(site.seed + 5)), false, false); }}};
+  if (const Row* thing = bestMatch(things, Name(site.name))) thing->draw(site);
 }
 
 // Returns all things on a map from the farthest to the nearest. In the map's text, a rectangle of equal letters is one thing if
-// Letter::fills is set.
+// Letter::coversCells is set.
 static std::vector<Site> sites(const Land& land, cairo_t* pen) {
   std::vector<Site> all;
   size_t signs = 0;
@@ -111,14 +111,15 @@ static std::vector<Site> sites(const Land& land, cairo_t* pen) {
       const auto same = [&](int cx, int cy) {
         return cx >= 0 && cy >= 0 && cx < land.width() && cy < land.height() && &land.at(cx, cy) == &l;
       };
-      if (!*l.thing || (l.fills && (same(x - 1, y) || same(x, y - 1)))) continue;
+      if (!*l.thing || (l.coversCells && (same(x - 1, y) || same(x, y - 1)))) continue;
       int w = 1, h = 1;
-      while (l.fills && same(x + w, y)) ++w;
-      while (l.fills && same(x, y + h)) ++h;
+      while (l.coversCells && same(x + w, y)) ++w;
+      while (l.coversCells && same(x, y + h)) ++h;
       const uint32_t seed = uint32_t(x * 7919 + y * 104729 + 11);
       // Plants and rocks are moved a little, so that they do not stand in rows.
-      const double loose = l.fills || l.letter == 'f' || l.letter == '*' ? 0 : 1;
-      const Point foot{(x + w / 2.) * cellSize + loose * (chance(seed) - .5) * 16, (y + h) * cellSize - 8 - loose * chance(seed + 1) * 12};
+      const double loose = l.coversCells || l.letter == 'f' || l.letter == '*' ? 0 : 1;
+      const Point foot{(x + w / 2.) * cellSize + loose * (stableRandom(seed) - .5) * 16,
+                       (y + h) * cellSize - 8 - loose * stableRandom(seed + 1) * 12};
       const bool signed_ = (l.letter == 'H' || l.letter == 'A') && signs < land.signs().size();
       all.push_back({pen, foot, w * cellSize, h * cellSize, seed, l.thing, signed_ ? std::string_view(land.signs()[signs++]) : ""});
     }
@@ -142,9 +143,9 @@ static void drawGround(const Land& land, const Picture& picture, double left, do
 // Draws tufts and single flowers on a cell.
 static void drawMeadow(const Land& land, cairo_t* pen, int x, int y) {
   for (int i = 0; i < 3; ++i) {
-    const Point foot{(x + chance(x, y, 20 + i)) * cellSize, (y + chance(x, y, 30 + i)) * cellSize};
-    if (grain(foot.x / 90, foot.y / 90, 17) < .45 || groundShare(land, Ground::Grass, foot.x, foot.y) < .7) continue;
-    if (chance(x, y, 40 + i) < .1) drawFlower(pen, foot, uint32_t(x / 4 + y / 3));
+    const Point foot{(x + stableRandom(x, y, 20 + i)) * cellSize, (y + stableRandom(x, y, 30 + i)) * cellSize};
+    if (smoothNoise(foot.x / 90, foot.y / 90, 17) < .45 || groundShare(land, Ground::Grass, foot.x, foot.y) < .7) continue;
+    if (stableRandom(x, y, 40 + i) < .1) drawFlower(pen, foot, uint32_t(x / 4 + y / 3));
     else drawTuft(pen, foot, i ? hex(0x668F48) : hex(0xB4C873));
   }
 }
@@ -168,7 +169,7 @@ Picture drawLand(const Land& land, double left, double top, int width, int heigh
 }
 
 // Leaves only the largest connected area open, so that a tap on a gap between trees leads the hero to a place that can be reached.
-static void closePockets(std::vector<std::string>& grid) {
+static void closeUnreachableAreas(std::vector<std::string>& grid) {
   using Cell = std::pair<size_t, size_t>;
   std::vector<Cell> largest;
   std::vector<std::string> open = grid;
@@ -184,7 +185,10 @@ static void closePockets(std::vector<std::string>& grid) {
       reach(y, x);
       for (size_t i = 0; i < piece.size(); ++i) {
         const auto [row, column] = piece[i];
-        reach(row - 1, column), reach(row + 1, column), reach(row, column - 1), reach(row, column + 1);
+        reach(row - 1, column);
+        reach(row + 1, column);
+        reach(row, column - 1);
+        reach(row, column + 1);
       }
       if (piece.size() > largest.size()) largest = std::move(piece);
     }
@@ -203,18 +207,19 @@ std::vector<std::string> walkGrid(const Land& land) {
   for (int y = 0; y < land.height(); ++y)
     for (int x = 0; x < land.width(); ++x) {
       const Letter& l = land.at(x, y);
-      const bool open = l.open || (!*l.thing && l.ground != Ground::Water);
+      const bool open = l.isWalkable || (!*l.thing && l.ground != Ground::Water);
       const size_t middle =
           size_t((y + .4) * cellSize) * size_t(cairo_image_surface_get_stride(cover.surface())) + size_t((x + .5) * cellSize) * 4;
       const bool covered = pixels[middle + 3] > 200;
-      grid[size_t(y)][size_t(x)] = char(!open ? Walk::Blocked : covered && l.letter != '+' ? Walk::Behind : Walk::Free);
+      const Walk whenOpen = covered && l.letter != '+' ? Walk::Behind : Walk::Free;
+      grid[size_t(y)][size_t(x)] = char(open ? whenOpen : Walk::Blocked);
     }
   for (const Site& site : all)
     for (const Point post : postsOf(site)) grid[size_t(post.y / cellSize)][size_t(post.x / cellSize)] = char(Walk::Blocked);
   // Blocks the edges where a part of the figure would be outside the picture.
   for (std::string& row : grid) row.front() = row.back() = char(Walk::Blocked);
   for (size_t y = 0; y < 3; ++y) grid[y].assign(grid[y].size(), char(Walk::Blocked));
-  closePockets(grid);
+  closeUnreachableAreas(grid);
   return grid;
 }
 

@@ -24,9 +24,10 @@ enum class Ground { Grass, Earth, Paved, Water };
 struct Letter {
   char letter;
   Ground ground;
-  const char* thing;                 // the thing on the cell, or ""
-  bool fills = false, open = false;  // fills: covers all its cells; open: figures can walk through it
-  bool guest = false;                // takes the ground of its neighbours
+  const char* thing;         // the thing on the cell, or ""
+  bool coversCells = false;  // a rectangle of this letter is one thing
+  bool isWalkable = false;   // in spite of the thing
+  bool takesNeighboursGround = false;
 };
 
 bool isLetter(char letter);
@@ -61,6 +62,6 @@ std::vector<std::string> walkGrid(const Land& land);
 
 Colour groundAt(const Land& land, double x, double y);  // depends only on the position, so that tiles fit together
 double groundShare(const Land& land, Ground ground, double x, double y);
-double grain(double x, double y, int salt = 0);  // smooth noise from 0 to 1
+double smoothNoise(double x, double y, int salt = 0);  // smooth noise from 0 to 1
 
 }  // namespace art

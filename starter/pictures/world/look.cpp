@@ -4,7 +4,7 @@
 
 namespace art {
 
-Look career(int number) {
+Look heroLook(int number) {
   const Colour black = hex(0x3A2A2C), silver = hex(0xC9C6D6), chestnut = hex(0x7A4527);
   Look look;
   switch (number) {
@@ -15,14 +15,14 @@ Look career(int number) {
     case 5: look = {.cloth = hex(0x9C7CC0), .second = hex(0xFBEFF0), .hair = hex(0x3B2F4A), .style = Hair::Buns, .arm = Arm::Fan}; break;
     default: look = {.cloth = hex(0x3B7F6E), .second = walnut, .hair = hex(0x4A3328), .style = Hair::Short, .arm = Arm::Bow}; break;
   }
-  look.woman = number >= 3 && number <= 5;
-  look.armour = number % 3 == 1;
-  look.robe = number % 3 == 2;
+  look.isWoman = number >= 3 && number <= 5;
+  look.hasArmour = number % 3 == 1;
+  look.hasRobe = number % 3 == 2;
   return look;
 }
 
 // Gives a costume its cut, which is the same for all careers.
-static void tailor(Look& look, const Name& name) {
+static void applyCostume(Look& look, const Name& name) {
   struct Cut {
     const char* words;
     Costume costume;
@@ -36,52 +36,75 @@ static void tailor(Look& look, const Name& name) {
   const Cut* cut = bestMatch(cuts, name);
   if (!cut) return;
   look.costume = cut->costume;
-  look.armour = false;
-  look.robe = cut->robe;
+  look.hasArmour = false;
+  look.hasRobe = cut->robe;
   look.second = cut->costume == Costume::Sovereign ? gold : ivory;
   if (cut->coversHair && look.style != Hair::Tail) look.style = Hair::Long;
 }
 
-Look outfit(int number, std::string_view text) {
-  struct Dye {
+Look heroInClothes(int number, std::string_view text) {
+  struct NamedColour {
     const char* words;
     Colour cloth, trim;
   };
-  static constexpr Dye dyes[] = {{"皮 猎 leather", hex(0x9A6A42), hex(0xD9B27A)},
-                                 {"铁 劲 iron", hex(0x5C6B84), hex(0xC8D0D6)},
-                                 {"银 轻 silver", hex(0x8FA3B8), hex(0xEDF0F2)},
-                                 {"青 碧 green", hex(0x3F8F7B), gold},
-                                 {"紫 purple", hex(0x7F5FA6), hex(0xF0D48A)},
-                                 {"金 锦 gold", hex(0xD9A441), hex(0xFFF0C0)},
-                                 {"霓 rose", hex(0xE08AA0), hex(0xFFF0F0)},
-                                 {"霜 frost", hex(0xDCE8F0), hex(0x4A86B8)},
-                                 {"玄 黑 black", hex(0x4A4458), gold}};
-  Look look = career(number);
-  const Dye* dye = bestMatch(dyes, Name(text));
-  if (!dye) return look;  // the clothes in which heroes of this career begin
-  look.cloth = mix(dye->cloth, look.cloth, .15);
-  look.trim = dye->trim;
-  look.plate = mix(dye->cloth, hex(0x6F7890), .4);
-  tailor(look, Name(text));
+  static constexpr NamedColour namedColours[] = {{"皮 猎 leather", hex(0x9A6A42), hex(0xD9B27A)},
+                                                 {"铁 劲 iron", hex(0x5C6B84), hex(0xC8D0D6)},
+                                                 {"银 轻 silver", hex(0x8FA3B8), hex(0xEDF0F2)},
+                                                 {"青 碧 green", hex(0x3F8F7B), gold},
+                                                 {"紫 purple", hex(0x7F5FA6), hex(0xF0D48A)},
+                                                 {"金 锦 gold", hex(0xD9A441), hex(0xFFF0C0)},
+                                                 {"霓 rose", hex(0xE08AA0), hex(0xFFF0F0)},
+                                                 {"霜 frost", hex(0xDCE8F0), hex(0x4A86B8)},
+                                                 {"玄 黑 black", hex(0x4A4458), gold}};
+  Look look = heroLook(number);
+  const NamedColour* namedColour = bestMatch(namedColours, Name(text));
+  if (!namedColour) return look;  // the clothes in which heroes of this career begin
+  look.cloth = mix(namedColour->cloth, look.cloth, .15);
+  look.trim = namedColour->trim;
+  look.plate = mix(namedColour->cloth, hex(0x6F7890), .4);
+  applyCostume(look, Name(text));
   return look;
 }
 
-Look passer(std::string_view text) {
+Look npcLook(std::string_view text) {
   const Name name(text);
   static constexpr Colour cloths[] = {hex(0x6C8E7C), hex(0xB0674E), hex(0x6F7FA8), hex(0xC29A52), hex(0x8C6E9C), hex(0x7F8B5A)};
   static constexpr Colour hairs[] = {hex(0x3A2A2C), hex(0x4A3328), hex(0x5B3B2B)};
   const unsigned hash = seedOf(name.text());
   Look look{.cloth = cloths[hash % 6], .second = hash >> 4 & 1 ? ivory : hex(0xE6D2AE), .hair = hairs[(hash >> 6) % 3]};
-  look.woman = name.has("woman girl lady 娘 女 姑 婆 婶 姐 仙 婉 莲 兰 秀") ||
-               (!name.has("man elder 翁 公 爷 叔 伯 僧 匠 将 镖 捕 镇长 樵 大锤 猎户 道人") && (hash >> 9 & 1));
-  look.style = look.woman ? (hash >> 11 & 1 ? Hair::Buns : Hair::Long) : Hair::Knot;
-  look.robe = hash >> 13 & 1;
-  if (name.has("elder old 翁 老者 老汉 老樵 长老 婆婆 镇长")) look.hair = hex(0xD8D4CC), look.beard = !look.woman, look.robe = true;
-  if (name.has("monk 僧 和尚")) look.style = Hair::Bald, look.cloth = hex(0xD08A3C), look.robe = true;
-  if (name.has("smith 匠")) look.robe = false, look.cloth = hex(0x8A5A3C), look.second = walnut;
-  if (name.has("guard 卫 兵 将")) look.armour = true, look.robe = false, look.arm = Arm::Spear;
-  if (name.has("farmer fisher 农 渔 樵 猎户")) look.hat = Hat::Straw, look.robe = false;
-  if (name.has("mage 仙 道 法师")) look.arm = Arm::Fan, look.robe = true, look.cloth = hex(0x8FA9C8);
+  look.isWoman = name.has("woman girl lady 娘 女 姑 婆 婶 姐 仙 婉 莲 兰 秀") ||
+                 (!name.has("man elder 翁 公 爷 叔 伯 僧 匠 将 镖 捕 镇长 樵 大锤 猎户 道人") && (hash >> 9 & 1));
+  look.style = look.isWoman ? (hash >> 11 & 1 ? Hair::Buns : Hair::Long) : Hair::Knot;
+  look.hasRobe = hash >> 13 & 1;
+  if (name.has("elder old 翁 老者 老汉 老樵 长老 婆婆 镇长")) {
+    look.hair = hex(0xD8D4CC);
+    look.hasBeard = !look.isWoman;
+    look.hasRobe = true;
+  }
+  if (name.has("monk 僧 和尚")) {
+    look.style = Hair::Bald;
+    look.cloth = hex(0xD08A3C);
+    look.hasRobe = true;
+  }
+  if (name.has("smith 匠")) {
+    look.hasRobe = false;
+    look.cloth = hex(0x8A5A3C);
+    look.second = walnut;
+  }
+  if (name.has("guard 卫 兵 将")) {
+    look.hasArmour = true;
+    look.hasRobe = false;
+    look.arm = Arm::Spear;
+  }
+  if (name.has("farmer fisher 农 渔 樵 猎户")) {
+    look.hat = Hat::Straw;
+    look.hasRobe = false;
+  }
+  if (name.has("mage 仙 道 法师")) {
+    look.arm = Arm::Fan;
+    look.hasRobe = true;
+    look.cloth = hex(0x8FA9C8);
+  }
   return look;
 }
 

@@ -13,12 +13,12 @@ struct Look {
   Arm arm = Arm::None;
   Hat hat = Hat::None;
   Costume costume = Costume::None;
-  bool woman = false, armour = false, robe = false, beard = false;
+  bool isWoman = false, hasArmour = false, hasRobe = false, hasBeard = false;
   Colour skin = art::skin, trim = gold, plate = hex(0x6F7890);
 };
 
-Look career(int number);                         // 1 to 3: warrior, mage, archer; 4 to 6: these careers with the other sex
-Look outfit(int career, std::string_view name);  // a hero in the clothes of this name, such as 青袍 (green robe)
-Look passer(std::string_view name);              // an NPC, whose clothes show the trade if the name contains a known one
+Look heroLook(int number);                              // 1 to 3: warrior, mage, archer; 4 to 6: these careers with the other sex
+Look heroInClothes(int career, std::string_view name);  // a hero in the clothes of this name, such as 青袍 (green robe)
+Look npcLook(std::string_view name);                    // an NPC, whose clothes show the trade if the name contains a known one
 
 }  // namespace art

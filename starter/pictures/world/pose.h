@@ -11,11 +11,11 @@ struct Joint {
   double swing = 0, spread = 0, bend = 0;  // angles in radians: forwards, sideways, and in the elbow or knee
 };
 struct Pose {
-  double rise = 0, lean = 0, aim = 2.5;              // aim: the weapon's direction; 0 is down, pi/2 forwards, pi up
-  Joint arm[2], leg[2];                              // 0 is the left one, 1 the right one
-  double wind = 0;                                   // moves hair and cloth
-  int hand = 1;                                      // which hand holds the weapon
-  bool shut = false, lying = false, riding = false;  // shut: the eyes are closed
+  double rise = 0, lean = 0, aim = 2.5;  // aim: the weapon's direction; 0 is down, pi/2 forwards, pi up
+  Joint arm[2], leg[2];                  // 0 is the left one, 1 the right one
+  double wind = 0;                       // moves hair and cloth
+  int hand = 1;                          // which hand holds the weapon
+  bool eyesClosed = false, isLying = false, isRiding = false;
 };
 
 // `t` runs from 0 to 1 during the action, so that it can be drawn with any number of frames.

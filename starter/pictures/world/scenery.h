@@ -42,7 +42,8 @@ void drawChest(const Site& site);
 void drawFence(const Site& site);
 void drawRock(const Site& site);
 
-void shadow(const Site& site, double rx, double ry);
-void sign(cairo_t* pen, Point middle, std::string_view text, double size, Colour colour);  // words that are carved or painted on something
+void drawShadow(const Site& site, double rx, double ry);
+void drawSign(cairo_t* pen, Point middle, std::string_view text, double size,
+              Colour colour);  // words that are carved or painted on something
 
 }  // namespace art

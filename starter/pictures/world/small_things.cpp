@@ -5,86 +5,87 @@
 
 namespace art {
 
-static void block(cairo_t* pen, double x, double y, double w, double h, Colour colour, double rim = 1) {
+static void drawBlock(cairo_t* pen, double x, double y, double w, double h, Colour colour, double rim = 1) {
   cairo_rectangle(pen, x, y, w, h);
-  solid(pen, colour, rim);
+  fillShaded(pen, colour, rim);
 }
 
-void drawStall(const Site& s) {
+void drawStall(const Site& site) {
   static constexpr Colour fruits[] = {vermilion, gold, leaf};
-  const double x = s.foot.x, y = s.foot.y - 4, half = std::max(34., s.w / 2 - 4), roof = half + 6;
-  shadow(s, half + 8, 14);
-  for (const double side : {-1., 1.}) stick(s.pen, {x + side * half, y}, {x + side * half, y - 62}, 2.4, 2.4);
-  solid(s.pen, walnut);
-  block(s.pen, x - half, y - 26, half * 2, 24, hex(0xA8744A));
+  const double x = site.foot.x, y = site.foot.y - 4, half = std::max(34., site.w / 2 - 4), roof = half + 6;
+  drawShadow(site, half + 8, 14);
+  for (const double side : {-1., 1.}) addStick(site.pen, {x + side * half, y}, {x + side * half, y - 62}, 2.4, 2.4);
+  fillShaded(site.pen, walnut);
+  drawBlock(site.pen, x - half, y - 26, half * 2, 24, hex(0xA8744A));
   for (int i = 0; i < 9; ++i) {
-    oval(s.pen, {x - half + 8 + i * (half * 2 - 16) / 8, y - 28 - i % 2 * 3}, 5.4, 5);
-    solid(s.pen, fruits[i % 3], .7);
+    addOval(site.pen, {x - half + 8 + i * (half * 2 - 16) / 8, y - 28 - i % 2 * 3}, 5.4, 5);
+    fillShaded(site.pen, fruits[i % 3], .7);
   }
-  const Colour cloth = s.seed % 2 ? jade : vermilion;
+  const Colour cloth = site.seed % 2 ? jade : vermilion;
   for (int i = 0; i < 6; ++i) {
     const double left = x - roof + i * roof / 3, right = left + roof / 3;
-    curve(s.pen,
-          {{mix(left, x, .14), y - 76}, {mix(right, x, .14), y - 76}, {right, y - 52}, {(left + right) / 2, y - 45}, {left, y - 52}});
-    solid(s.pen, i % 2 ? ivory : cloth, .8, .2);
+    addCurve(site.pen,
+             {{mix(left, x, .14), y - 76}, {mix(right, x, .14), y - 76}, {right, y - 52}, {(left + right) / 2, y - 45}, {left, y - 52}});
+    fillShaded(site.pen, i % 2 ? ivory : cloth, .8, .2);
   }
 }
 
 void drawLantern(cairo_t* pen, Point middle, double r) {
-  glow(pen, middle, r * 3, r * 3, fade(hex(0xFFC46B), .5));
-  oval(pen, middle, r, r * .88);
-  solid(pen, vermilion);
+  drawGlow(pen, middle, r * 3, r * 3, fade(hex(0xFFC46B), .5));
+  addOval(pen, middle, r, r * .88);
+  fillShaded(pen, vermilion);
   for (const double y : {-.85, .85})
-    stick(pen, {middle.x - r * .4, middle.y + y * r}, {middle.x + r * .4, middle.y + y * r}, r * .14, r * .14);
-  stick(pen, {middle.x, middle.y + r}, {middle.x, middle.y + r * 1.7}, r * .12, r * .16);
-  flat(pen, gold);
+    addStick(pen, {middle.x - r * .4, middle.y + y * r}, {middle.x + r * .4, middle.y + y * r}, r * .14, r * .14);
+  addStick(pen, {middle.x, middle.y + r}, {middle.x, middle.y + r * 1.7}, r * .12, r * .16);
+  fillFlat(pen, gold);
 }
 
-void drawLanternPost(const Site& s) {
-  const double x = s.foot.x, y = s.foot.y - 6;
-  shadow(s, 16, 7);
-  stick(s.pen, {x, y}, {x, y - 84}, 3, 2.4);
-  stick(s.pen, {x, y - 80}, {x + 16, y - 82}, 2, 2);
-  solid(s.pen, walnut);
-  drawLantern(s.pen, {x + 15, y - 68}, 10);
+void drawLanternPost(const Site& site) {
+  const double x = site.foot.x, y = site.foot.y - 6;
+  drawShadow(site, 16, 7);
+  addStick(site.pen, {x, y}, {x, y - 84}, 3, 2.4);
+  addStick(site.pen, {x, y - 80}, {x + 16, y - 82}, 2, 2);
+  fillShaded(site.pen, walnut);
+  drawLantern(site.pen, {x + 15, y - 68}, 10);
 }
 
-void drawJars(const Site& s) {
-  shadow(s, 24, 9);
+void drawJars(const Site& site) {
+  drawShadow(site, 24, 9);
   for (const Point from : {Point{-8, -9}, {9, -6}}) {
-    const double x = s.foot.x + from.x, y = s.foot.y + from.y;
-    curve(s.pen, {{x - 6, y}, {x - 11, y - 14}, {x - 5, y - 24}, {x + 5, y - 24}, {x + 11, y - 14}, {x + 6, y}});
-    solid(s.pen, hex(0xA8603F));
-    stick(s.pen, {x - 5, y - 24}, {x + 5, y - 24}, 2, 2);
-    solid(s.pen, vermilion, .7);
+    const double x = site.foot.x + from.x, y = site.foot.y + from.y;
+    addCurve(site.pen, {{x - 6, y}, {x - 11, y - 14}, {x - 5, y - 24}, {x + 5, y - 24}, {x + 11, y - 14}, {x + 6, y}});
+    fillShaded(site.pen, hex(0xA8603F));
+    addStick(site.pen, {x - 5, y - 24}, {x + 5, y - 24}, 2, 2);
+    fillShaded(site.pen, vermilion, .7);
   }
 }
 
-void drawChest(const Site& s) {
-  const double x = s.foot.x, y = s.foot.y - 6;
-  shadow(s, 24, 9);
-  block(s.pen, x - 17, y - 16, 34, 17, hex(0x8C5A34));
-  curve(s.pen, {{x - 18, y - 15}, {x - 15, y - 26}, {x + 15, y - 26}, {x + 18, y - 15}});
-  solid(s.pen, hex(0xA56B3C));
-  block(s.pen, x - 4, y - 19, 8, 9, gold);
+void drawChest(const Site& site) {
+  const double x = site.foot.x, y = site.foot.y - 6;
+  drawShadow(site, 24, 9);
+  drawBlock(site.pen, x - 17, y - 16, 34, 17, hex(0x8C5A34));
+  addCurve(site.pen, {{x - 18, y - 15}, {x - 15, y - 26}, {x + 15, y - 26}, {x + 18, y - 15}});
+  fillShaded(site.pen, hex(0xA56B3C));
+  drawBlock(site.pen, x - 4, y - 19, 8, 9, gold);
 }
 
-void drawFence(const Site& s) {
-  const double x = s.foot.x, y = s.foot.y - 6;
-  for (const double post : {-14., 0., 14.}) stick(s.pen, {x + post, y + 4}, {x + post, y - 20}, 2.6, 2.2);
-  for (const double high : {-4., -14.}) stick(s.pen, {x - 21, y + high}, {x + 21, y + high}, 1.9, 1.9);
-  solid(s.pen, hex(0xA9804F), .8);
+void drawFence(const Site& site) {
+  const double x = site.foot.x, y = site.foot.y - 6;
+  for (const double post : {-14., 0., 14.}) addStick(site.pen, {x + post, y + 4}, {x + post, y - 20}, 2.6, 2.2);
+  for (const double high : {-4., -14.}) addStick(site.pen, {x - 21, y + high}, {x + 21, y + high}, 1.9, 1.9);
+  fillShaded(site.pen, hex(0xA9804F), .8);
 }
 
-void drawRock(const Site& s) {
-  shadow(s, 28, 11);
+void drawRock(const Site& site) {
+  drawShadow(site, 28, 11);
   for (const Point from : {Point{-9, -2}, {11, 0}, {1, 3}}) {
-    const double x = s.foot.x + from.x, y = s.foot.y + from.y, r = 15 - std::abs(from.x) * .35 + chance(s.seed + uint32_t(from.x + 9)) * 4;
-    curve(s.pen, {{x - r, y}, {x - r * .7, y - r * 1.1}, {x + r * .3, y - r * 1.35}, {x + r, y - r * .4}, {x + r * .7, y + 3}});
-    solid(s.pen, stone, 1, .4);
+    const double x = site.foot.x + from.x, y = site.foot.y + from.y,
+                 r = 15 - std::abs(from.x) * .35 + stableRandom(site.seed + uint32_t(from.x + 9)) * 4;
+    addCurve(site.pen, {{x - r, y}, {x - r * .7, y - r * 1.1}, {x + r * .3, y - r * 1.35}, {x + r, y - r * .4}, {x + r * .7, y + 3}});
+    fillShaded(site.pen, stone, 1, .4);
   }
-  oval(s.pen, {s.foot.x - 6, s.foot.y - 15}, 8, 3);  // moss
-  flat(s.pen, fade(leaf, .8));
+  addOval(site.pen, {site.foot.x - 6, site.foot.y - 15}, 8, 3);  // moss
+  fillFlat(site.pen, fade(leaf, .8));
 }
 
 }  // namespace art

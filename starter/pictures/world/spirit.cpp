@@ -9,97 +9,101 @@ namespace art {
 namespace {
 
 struct Spirit {
-  Doll& d;
-  const Creature& c;
-  Moment m;
-  bool floats = c.crest == Crest::Flame;
-  double wave = std::sin(2 * pi * m.t);
-  double hop = m.action == Action::Walk ? std::max(0., wave) * 9 : m.action == Action::Attack ? std::sin(pi * m.t) * 14 : 0;
-  double w = 25 * c.bulk - wave * 1.2, h = 37 + wave * 1.6;
-  Vec low{0, hop + (floats ? 16 + wave * 3 : 0) + 3, hop * .6}, face = low + Vec{0, h * .48, 0};
+  Doll& doll;
+  const Creature& creature;
+  Moment moment;
+  bool isFloating = creature.crest == Crest::Flame;
+  double wave = std::sin(2 * pi * moment.t);
+  double hop = moment.action == Action::Walk ? std::max(0., wave) * 9 : moment.action == Action::Attack ? std::sin(pi * moment.t) * 14 : 0;
+  double w = 25 * creature.bulk - wave * 1.2, h = 37 + wave * 1.6;
+  Vec low{0, hop + (isFloating ? 16 + wave * 3 : 0) + 3, hop * .6}, face = low + Vec{0, h * .48, 0};
 
   void body() const {
-    d.add(0, [*this] {
-      const Point p = d.at(low);
-      const double s = d.size;
+    doll.add(0, [*this] {
+      const Point p = doll.toScreen(low);
+      const double s = doll.size;
       static constexpr Point sack[] = {{-.8, 1}, {0, 4}, {.8, 1}, {1, -10}, {.55, -37}, {-.55, -37}, {-1, -10}};
       static constexpr Point veil[] = {{-1, -14}, {-.7, 1}, {-.3, -5}, {.1, 9}, {.4, -4}, {.8, 2}, {1, -14}, {.6, -37}, {-.6, -37}};
       std::vector<Point> edge;
       const auto take = [&](Point q) { edge.push_back({p.x + q.x * w * s, p.y + q.y * (q.y < -30 ? h / 37 : 1) * s}); };
-      if (floats) std::for_each(std::begin(veil), std::end(veil), take);
+      if (isFloating) std::for_each(std::begin(veil), std::end(veil), take);
       else std::for_each(std::begin(sack), std::end(sack), take);
-      curve(d.pen, edge);
-      solid(d.pen, c.coat);
-      glow(d.pen, {p.x - w * .35 * s, p.y - h * .75 * s}, 10 * s, 7 * s, fade(ivory, .8));
+      addCurve(doll.pen, edge);
+      fillShaded(doll.pen, creature.coat);
+      drawGlow(doll.pen, {p.x - w * .35 * s, p.y - h * .75 * s}, 10 * s, 7 * s, fade(ivory, .8));
     });
   }
   void features() const {
-    addEyes(d, face, 21, dim(c.coat, .2), m.action == Action::Hit || m.action == Action::Fall);
-    d.add(0, [*this] {
-      const Head head{d.pen, d.at(face), 20 * d.size, d.turn};
-      for (const double side : {-.9, .9}) glow(d.pen, onHead(head, d.turn + side, -.42, .9), 5 * d.size, 3.4 * d.size, fade(vermilion, .4));
-      oval(d.pen, onHead(head, d.turn, -.5, .95), 2.6 * d.size, (m.action == Action::Attack ? 4 : 1.8) * d.size);
-      flat(d.pen, hex(0x8A3230));
+    addEyes(doll, face, 21, dim(creature.coat, .2), moment.action == Action::Hit || moment.action == Action::Fall);
+    doll.add(0, [*this] {
+      const Head head{doll.pen, doll.toScreen(face), 20 * doll.size, doll.turn};
+      for (const double side : {-.9, .9})
+        drawGlow(doll.pen, onHead(head, doll.turn + side, -.42, .9), 5 * doll.size, 3.4 * doll.size, fade(vermilion, .4));
+      addOval(doll.pen, onHead(head, doll.turn, -.5, .95), 2.6 * doll.size, (moment.action == Action::Attack ? 4 : 1.8) * doll.size);
+      fillFlat(doll.pen, hex(0x8A3230));
     });
   }
   void cap() const {
-    d.add(0, [*this] {
-      const Point p = d.at(low + Vec{0, h - 6, 0});
-      const double r = 38 * d.size;
-      curve(d.pen, {{p.x - r, p.y + 2},
-                    {p.x - r * .7, p.y - r * .7},
-                    {p.x, p.y - r},
-                    {p.x + r * .7, p.y - r * .7},
-                    {p.x + r, p.y + 2},
-                    {p.x, p.y + r * .26}});
-      solid(d.pen, c.second);
+    doll.add(0, [*this] {
+      const Point p = doll.toScreen(low + Vec{0, h - 6, 0});
+      const double r = 38 * doll.size;
+      addCurve(doll.pen, {{p.x - r, p.y + 2},
+                          {p.x - r * .7, p.y - r * .7},
+                          {p.x, p.y - r},
+                          {p.x + r * .7, p.y - r * .7},
+                          {p.x + r, p.y + 2},
+                          {p.x, p.y + r * .26}});
+      fillShaded(doll.pen, creature.second);
       for (const Point spot : {Point{-.5, -.3}, {.05, -.62}, {.52, -.25}, {0, -.08}}) {
-        oval(d.pen, {p.x + spot.x * r, p.y + spot.y * r}, r * .13, r * .1);
-        flat(d.pen, ivory);
+        addOval(doll.pen, {p.x + spot.x * r, p.y + spot.y * r}, r * .13, r * .1);
+        fillFlat(doll.pen, ivory);
       }
     });
   }
   // The cap of a bracket fungus: shining, with rings like a tree and a pale edge.
   void shelves() const {
-    d.add(0, [*this] {
-      const Point p = d.at(low + Vec{0, h - 4, 0});
+    doll.add(0, [*this] {
+      const Point p = doll.toScreen(low + Vec{0, h - 4, 0});
       const auto shelf = [&](Point middle, double r) {
         struct Ring {
           double size;
           Colour colour;
         };
-        for (const Ring& ring : {Ring{1, light(gold, .55)}, {.88, c.second}, {.6, light(c.second, .18)}, {.34, mix(c.second, gold, .5)}}) {
+        for (const Ring& ring : {Ring{1, lighten(gold, .55)},
+                                 {.88, creature.second},
+                                 {.6, lighten(creature.second, .18)},
+                                 {.34, mix(creature.second, gold, .5)}}) {
           const double w = r * ring.size;
-          curve(d.pen, {{middle.x - w, middle.y},
-                        {middle.x - w * .7, middle.y - w * .5},
-                        {middle.x, middle.y - w * .64},
-                        {middle.x + w * .7, middle.y - w * .5},
-                        {middle.x + w, middle.y},
-                        {middle.x + w * .55, middle.y + w * .26},
-                        {middle.x, middle.y + w * .1},
-                        {middle.x - w * .55, middle.y + w * .26}});
-          if (ring.size == 1) solid(d.pen, ring.colour);
-          else flat(d.pen, ring.colour);
+          addCurve(doll.pen, {{middle.x - w, middle.y},
+                              {middle.x - w * .7, middle.y - w * .5},
+                              {middle.x, middle.y - w * .64},
+                              {middle.x + w * .7, middle.y - w * .5},
+                              {middle.x + w, middle.y},
+                              {middle.x + w * .55, middle.y + w * .26},
+                              {middle.x, middle.y + w * .1},
+                              {middle.x - w * .55, middle.y + w * .26}});
+          if (ring.size == 1) fillShaded(doll.pen, ring.colour);
+          else fillFlat(doll.pen, ring.colour);
         }
       };
-      const double s = d.size;
+      const double s = doll.size;
       shelf({p.x + 12 * s, p.y - 20 * s}, 20 * s);
       shelf({p.x, p.y}, 38 * s);
     });
   }
   void flames() const {
     for (const double x : {-12., 10., 0.})
-      d.shape({low + Vec{x - 7, h - 4, 0}, low + Vec{x - 3 + wave * 2, h + 10, 0}, low + Vec{x + wave * 4, h + 22 - std::abs(x) * .7, 0},
-               low + Vec{x + 7, h - 4, 0}},
-              light(c.coat, .4));
+      doll.addShape({low + Vec{x - 7, h - 4, 0}, low + Vec{x - 3 + wave * 2, h + 10, 0},
+                     low + Vec{x + wave * 4, h + 22 - std::abs(x) * .7, 0}, low + Vec{x + 7, h - 4, 0}},
+                    lighten(creature.coat, .4));
   }
 };
 
 }  // namespace
 
-Doll::Knot addSpirit(Doll& doll, const Creature& creature, Moment moment) {
-  const Spirit spirit{.d = doll, .c = creature, .m = moment};
-  if (spirit.floats) spirit.flames();
+Doll::Ball addSpirit(Doll& doll, const Creature& creature, Moment moment) {
+  const Spirit spirit{.doll = doll, .creature = creature, .moment = moment};
+  if (spirit.isFloating) spirit.flames();
   spirit.body();
   doll.group(8);
   if (std::cos(doll.turn) > 0) spirit.features();

@@ -17,7 +17,7 @@ struct AlbumTest : BelongingsTest {
     selfInfo().career = 1;
     openPage(PanelTab::collect);
   }
-  static std::string fightOf(int attack) { return filled("%s", PropertyType::fightCalculate(PropertyType::NORMAL_ATTACK, attack)); }
+  static std::string fightOf(int attack) { return formatText("%s", PropertyType::fightCalculate(PropertyType::NORMAL_ATTACK, attack)); }
 };
 
 TEST_F(AlbumTest, EveryTwoLooksOfASeriesAddABonus) {
@@ -26,15 +26,15 @@ TEST_F(AlbumTest, EveryTwoLooksOfASeriesAddABonus) {
     int attack;
   };
   for (auto& [slots, attack] : {Case{{1}, 0}, {{1, 2, 3}, 1}, {{1, 2, 3, 4, 5}, 11}, {{1, 2, 3, 4, 5, 6}, 111}, {{0, 1, 1, 7}, 0}}) {
-    server.say(MessageType::COLLECT_INFO, CollectInfo{{{1, slots}, {2, {1, 2}}}});
+    server.send(MessageType::COLLECT_INFO, CollectInfo{{{1, slots}, {2, {1, 2}}}});
     EXPECT_EQ(text("seriesFight"), fightOf(attack));
     EXPECT_EQ(text("totalFight"), fightOf(attack + 1));
   }
 }
 
 TEST_F(AlbumTest, OnlyMissingLooksHaveAGoButtonAndUnknownOnesStayBlank) {
-  server.say(MessageType::COLLECT_INFO, CollectInfo{{{1, {1}}}});
+  server.send(MessageType::COLLECT_INFO, CollectInfo{{{1, {1}}}});
   EXPECT_FALSE(widget("look1/goBtn").enabled());
   EXPECT_TRUE(widget("look2/goBtn").enabled());
-  for (int slot = 3; slot <= 6; ++slot) EXPECT_EQ(text(filled("look%s/nameLabel", slot)), "");
+  for (int slot = 3; slot <= 6; ++slot) EXPECT_EQ(text(formatText("look%s/nameLabel", slot)), "");
 }

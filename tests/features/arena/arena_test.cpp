@@ -19,8 +19,8 @@
 #include "protocol/copy_kinds.h"
 #include "protocol/duel.h"
 #include "protocol/friends.h"
+#include "tests/support/fake_server.h"
 #include "tests/support/screen_test.h"
-#include "tests/support/server_end.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 #include "world/install.h"
@@ -39,9 +39,9 @@ struct ArenaTest : ScreenTest {
   }
   void openLobby(int tries, int nextTryIn = 0) {
     openPage(PanelTab::arena);
-    server.say(MessageType::ARENA_INFO, ArenaInfoRecord{.kind = HONOUR, .rank = 90, .times = tries, .cdTime = NOW + nextTryIn});
-    server.say(MessageType::ARENA_RANK, ArenaRank{HONOUR, {{.rank = 7}, {.rank = 8}}});
-    server.count(MessageType::ARENA_INFO);
+    server.send(MessageType::ARENA_INFO, ArenaInfoRecord{.kind = HONOUR, .rank = 90, .times = tries, .cdTime = NOW + nextTryIn});
+    server.send(MessageType::ARENA_RANK, ArenaRank{HONOUR, {{.rank = 7}, {.rank = 8}}});
+    server.dropRequests(MessageType::ARENA_INFO);
   }
   void challenge() {
     openLobby(5);
@@ -50,7 +50,7 @@ struct ArenaTest : ScreenTest {
   }
   bool shows(std::string_view name) { return scene().find(name) != nullptr; }
 
-  ServerEnd server;
+  FakeServer server;
 };
 
 TEST_F(ArenaTest, TheWaitForAPostCannotBeSkippedBeforeItIsKnown) {
@@ -60,22 +60,22 @@ TEST_F(ArenaTest, TheWaitForAPostCannotBeSkippedBeforeItIsKnown) {
 
 TEST_F(ArenaTest, TipsComeBackWhenAChallengeIsNotAnswered) {
   challenge();
-  EXPECT_EQ(server.heard<ArenaFightRequest>(MessageType::ARENA_FIGHT)->rank, 7);
+  EXPECT_EQ(server.takeRequest<ArenaFightRequest>(MessageType::ARENA_FIGHT)->rank, 7);
   EXPECT_FALSE(globalData.isShowQuickTip);
-  app().frames(11 * 60);
+  app().runFrames(11 * 60);
   EXPECT_TRUE(globalData.isShowQuickTip);
-  EXPECT_EQ(server.count(MessageType::ARENA_INFO), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::ARENA_INFO), 1);
 }
 
 TEST_F(ArenaTest, AChangeOfTheMapEndsTheReplay) {
   selfOnMap() = make<SelfScenePlayerInfo>();
   challenge();
-  for (int twice = 0; twice < 2; ++twice) server.say(MessageType::ARENA_FIGHT, ArenaFightRecord{HONOUR, {.rank = 7}});
+  for (int twice = 0; twice < 2; ++twice) server.send(MessageType::ARENA_FIGHT, ArenaFightRecord{HONOUR, {.rank = 7}});
   EXPECT_TRUE(sceneInfo().playArenaMovie);
   EXPECT_EQ(sceneInfo().scenePlayerList.getNearlyPlayerList().size(), 2u);
   selfOnMap()->dispose();
   sceneInfo().clear();
-  app().frames(600);
+  app().runFrames(600);
   EXPECT_FALSE(sceneInfo().playArenaMovie || shows("btnSkip") || shows("rankDesLabel"));
   EXPECT_TRUE(globalData.isShowQuickTip && layers().fixUIContainer->onScene());
 }
@@ -84,19 +84,19 @@ TEST_F(ArenaTest, TheTutorialsChallengeShowsTheNewRank) {
   openLobby(5);
   bus().dispatch(GlobalEventType::newly_arenaSelect);
   tap("fightBtn");
-  EXPECT_EQ(server.heard<ArenaFightRequest>(MessageType::ARENA_FIGHT)->rank, 8);
+  EXPECT_EQ(server.takeRequest<ArenaFightRequest>(MessageType::ARENA_FIGHT)->rank, 8);
   EXPECT_FALSE(shows("refreshBtn"));
-  server.say(MessageType::ARENA_FIGHT, ArenaFightRecord{HONOUR, {.rank = 8}});
-  EXPECT_EQ(server.count(MessageType::ARENA_INFO), 1);
-  server.say(MessageType::ARENA_INFO, ArenaInfoRecord{.kind = HONOUR, .rank = 8});
+  server.send(MessageType::ARENA_FIGHT, ArenaFightRecord{HONOUR, {.rank = 8}});
+  EXPECT_EQ(server.takeRequestCount(MessageType::ARENA_INFO), 1);
+  server.send(MessageType::ARENA_INFO, ArenaInfoRecord{.kind = HONOUR, .rank = 8});
   EXPECT_EQ(text("rankLabel"), "8");
 }
 
 TEST_F(ArenaTest, AnAttemptGainedInTheLobbyStartsTheNextWait) {
   openLobby(2, 2);
-  app().frames(3 * 60);
-  EXPECT_EQ(models::arenaInfo->times, 3);
-  EXPECT_GT(models::arenaInfo->cdTime, serverSeconds() + 350);
+  app().runFrames(3 * 60);
+  EXPECT_EQ(models::arenaInfo->attemptsLeft, 3);
+  EXPECT_GT(models::arenaInfo->nextAttemptAtSeconds, serverSeconds() + 350);
 }
 
 TEST_F(ArenaTest, ARaceSearchStaysWhenOtherPopUpsCloseAndEndsWithTheRace) {
@@ -104,9 +104,9 @@ TEST_F(ArenaTest, ARaceSearchStaysWhenOtherPopUpsCloseAndEndsWithTheRace) {
   serverSocket().deliver(MessageType::SANDA_MATCHING, "");
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
   EXPECT_EQ(text("timeLabel"), "59秒");
-  app().frames(62 * 60);  // the race has closed, which the client checks once a minute
+  app().runFrames(62 * 60);  // the race has closed, which the client checks once a minute
   EXPECT_FALSE(shows("canelBtn"));
-  EXPECT_EQ(server.count(MessageType::SANDA_CANEL_MATCH), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::SANDA_CANEL_MATCH), 1);
 }
 
 TEST_F(ArenaTest, ASearchStartedByTheServerDoesNotEndAutoFight) {
@@ -118,7 +118,7 @@ TEST_F(ArenaTest, ASearchStartedByTheServerDoesNotEndAutoFight) {
   openPage(PanelTab::starcraft);  // closing this page must not cancel the search
   serverSocket().deliver(MessageType::SANDA_MATCHING, "");
   globalManager.uiPanelContainer->close();
-  app().frames(2);
+  app().runFrames(2);
   EXPECT_TRUE(shows("canelBtn") && hunter.hunts);
 }
 
@@ -131,25 +131,28 @@ TEST_F(ArenaTest, ALateAnswerDoesNotReopenACancelledSearch) {
   EXPECT_FALSE(shows("canelBtn"));
   bus().dispatch(GlobalEventType::copy_raceMatching, CopyId::HUA_LINGJING);
   tap("canelBtn");
-  app().frames(31 * 60);
+  app().runFrames(31 * 60);
   serverSocket().deliver(MessageType::SANDA_MATCHING, "");
   EXPECT_TRUE(shows("canelBtn")) << "the server has started this search";
   tap("canelBtn");
-  server.say(MessageType::STARCRAFT_MATCHING, StarcraftMatching{StarcraftMatching::searching, 0});
-  EXPECT_EQ(server.count(MessageType::STARCRAFT_QUIT_MATCH), 1);
+  server.send(MessageType::STARCRAFT_MATCHING, StarcraftMatching{StarcraftMatching::searching, 0});
+  EXPECT_EQ(server.takeRequestCount(MessageType::STARCRAFT_QUIT_MATCH), 1);
 
   openPage(PanelTab::starcraft);
-  for (int time = 0; time < 2; ++time) tap("matchBtn"), app().frames(30);
-  EXPECT_EQ(server.count(MessageType::STARCRAFT_MATCHING), 1);
+  for (int time = 0; time < 2; ++time) {
+    tap("matchBtn");
+    app().runFrames(30);
+  }
+  EXPECT_EQ(server.takeRequestCount(MessageType::STARCRAFT_MATCHING), 1);
 }
 
 TEST_F(ArenaTest, LateAnswersDoNotChangeTheCaptainsSearch) {
-  globalData.alwaysOpen = true;
+  globalData.eventsAlwaysOpen = true;
   selfInfo().combat = 100000;
   openPage(PanelTab::chaos);
-  server.say(MessageType::SELF_INFO_3V3, SelfInfo3V3{.myPos = TeamSeats::CAPTAIN, .times = 5});
+  server.send(MessageType::SELF_INFO_3V3, SelfInfo3V3{.myPos = TeamSeats::CAPTAIN, .times = 5});
   auto answer = [&](int type) {
-    server.say(type, Result3V3{Result3V3::done});
+    server.send(type, Result3V3{Result3V3::done});
     return shows("canelBtn");
   };
   tap("matchBtn");
@@ -164,27 +167,27 @@ TEST_F(ArenaTest, LateAnswersDoNotChangeTheCaptainsSearch) {
 
 TEST_F(ArenaTest, ARefusedDuelEndsItsSearch) {
   openPage(PanelTab::zhanXian);
-  server.say(MessageType::ZX_INFO, ZxInfo{.time = 1, .duan = 99});
+  server.send(MessageType::ZX_INFO, ZxInfo{.attemptsLeft = 1, .duan = 99});
   tap("fightBtn");
-  server.say(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{ZxMatchBegin::searching});
+  server.send(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{ZxMatchBegin::searching});
   EXPECT_TRUE(shows("canelBtn"));
-  for (int twice = 0; twice < 2; ++twice) server.say(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{5});
+  for (int twice = 0; twice < 2; ++twice) server.send(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{5});
   EXPECT_FALSE(shows("canelBtn"));
-  EXPECT_EQ(server.count(MessageType::ZX_MATCH_QUIT), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::ZX_MATCH_QUIT), 1);
 
-  server.say(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{ZxMatchBegin::searching});
-  finger.key("escape");
+  server.send(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{ZxMatchBegin::searching});
+  finger.pressKey("escape");
   EXPECT_FALSE(shows("canelBtn"));
 }
 
 TEST_F(ArenaTest, JoiningATeamCancelsTheSearchForADuel) {
   openPage(PanelTab::zhanXian);
-  server.say(MessageType::ZX_INFO, ZxInfo{.time = 1});
+  server.send(MessageType::ZX_INFO, ZxInfo{.attemptsLeft = 1});
   tap("fightBtn");
-  server.say(MessageType::INVITE_REQUEST_3V3, SeatResult{InviteRequest3V3::joined, 2});
-  app().frames(2);
+  server.send(MessageType::INVITE_REQUEST_3V3, SeatResult{InviteRequest3V3::joined, 2});
+  app().runFrames(2);
   EXPECT_FALSE(shows("canelBtn"));
-  EXPECT_EQ(server.count(MessageType::ZX_MATCH_QUIT), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::ZX_MATCH_QUIT), 1);
 }
 
 TEST_F(ArenaTest, OnlyATeamEndsAutoFightInTheLobby) {
@@ -194,9 +197,9 @@ TEST_F(ArenaTest, OnlyATeamEndsAutoFightInTheLobby) {
     void add() { ++count; }
   } stops;
   openPage(PanelTab::chaos);
-  server.say(MessageType::SELF_INFO_3V3, SelfInfo3V3{.myPos = TeamSeats::CAPTAIN});
+  server.send(MessageType::SELF_INFO_3V3, SelfInfo3V3{.myPos = TeamSeats::CAPTAIN});
   EXPECT_EQ(stops.count, 0) << "the player has only opened the lobby";
-  server.say(MessageType::SELF_INFO_3V3, SelfInfo3V3{.myPos = TeamSeats::CAPTAIN, .others = {{9, 2, "mate", 1, {}, 0, 99, 0}}});
+  server.send(MessageType::SELF_INFO_3V3, SelfInfo3V3{.myPos = TeamSeats::CAPTAIN, .others = {{9, 2, "mate", 1, {}, 0, 99, 0}}});
   EXPECT_EQ(stops.count, 1);
 }
 
@@ -214,10 +217,10 @@ TEST_F(ArenaTest, SwornBrothersGetTheFreeSeats) {
   models::friendList->loadData(friends);
   openPage(PanelTab::chaos);
   auto inviteBeside = [this](int64_t seated) {
-    server.say(MessageType::SELF_INFO_3V3,
-               SelfInfo3V3{.others = {{seated, 2, "mate", 1, {}, 0, 99, 0}, {8, 7, "nowhere", 1, {}, 0, 1, 0}}});
+    server.send(MessageType::SELF_INFO_3V3,
+                SelfInfo3V3{.others = {{seated, 2, "mate", 1, {}, 0, 99, 0}, {8, 7, "nowhere", 1, {}, 0, 1, 0}}});
     tap("brothersBtn");
-    return server.heard<SeatOffer>(MessageType::INVITE_FRIEND_3V3).value_or(SeatOffer{});
+    return server.takeRequest<SeatOffer>(MessageType::INVITE_FRIEND_3V3).value_or(SeatOffer{});
   };
   EXPECT_EQ(inviteBeside(9).userId, 0);  // one free seat for two friends: nobody is invited, because the player has to choose
   auto invitation = inviteBeside(2);
@@ -226,37 +229,37 @@ TEST_F(ArenaTest, SwornBrothersGetTheFreeSeats) {
 
 TEST_F(ArenaTest, AcceptingAnInvitationLeavesTheCurrentTeamFirst) {
   openPage(PanelTab::chaos);
-  server.say(MessageType::SELF_INFO_3V3, SelfInfo3V3{.others = {{9, 2, "mate", 1, {}, 0, 99, 0}}});
+  server.send(MessageType::SELF_INFO_3V3, SelfInfo3V3{.others = {{9, 2, "mate", 1, {}, 0, 99, 0}}});
   auto accept = [&] {
-    server.say(MessageType::INVITE_FRIEND_3V3, SeatInvitation{8, 3, "other"});
+    server.send(MessageType::INVITE_FRIEND_3V3, SeatInvitation{8, 3, "other"});
     tap("nomalBtn1");
   };
   accept();
-  EXPECT_EQ(server.count(MessageType::INVITE_REQUEST_3V3), 0);
+  EXPECT_EQ(server.takeRequestCount(MessageType::INVITE_REQUEST_3V3), 0);
   tap("nomalBtn2");
-  EXPECT_EQ(server.heard<SeatAnswer>(MessageType::INVITE_REQUEST_3V3)->answer, SeatAnswer::refuse)
+  EXPECT_EQ(server.takeRequest<SeatAnswer>(MessageType::INVITE_REQUEST_3V3)->answer, SeatAnswer::refuse)
       << "the inviter is waiting for an answer";
   accept();
   tap("nomalBtn1");
-  EXPECT_EQ(server.count(MessageType::QUIT_TEAM_3V3), 1);
-  EXPECT_EQ(server.heard<SeatAnswer>(MessageType::INVITE_REQUEST_3V3)->inviterId, 8);
+  EXPECT_EQ(server.takeRequestCount(MessageType::QUIT_TEAM_3V3), 1);
+  EXPECT_EQ(server.takeRequest<SeatAnswer>(MessageType::INVITE_REQUEST_3V3)->inviterId, 8);
 }
 
 TEST_F(ArenaTest, JoiningATeamEndsAWalkToAnotherMap) {
   selfInfo().errand.mapId = 2;
-  server.say(MessageType::INVITE_REQUEST_3V3, SeatResult{.code = InviteRequest3V3::joined});
+  server.send(MessageType::INVITE_REQUEST_3V3, SeatResult{.code = InviteRequest3V3::joined});
   EXPECT_EQ(selfInfo().errand.mapId, 0) << "a dialogue at its end would close the lobby";
 }
 
 TEST_F(ArenaTest, AnInvitationIsAnsweredEvenIfTheCurrentTeamEndsMeanwhile) {
   for (auto [button, answer] : {std::pair{"nomalBtn1", SeatAnswer::accept}, {"nomalBtn2", SeatAnswer::refuse}}) {
     openPage(PanelTab::chaos);
-    server.say(MessageType::SELF_INFO_3V3, SelfInfo3V3{.myPos = 2, .others = {{9, TeamSeats::CAPTAIN, "mate", 1, {}, 0, 99, 0}}});
-    server.say(MessageType::INVITE_FRIEND_3V3, SeatInvitation{8, 3, "other"});
+    server.send(MessageType::SELF_INFO_3V3, SelfInfo3V3{.myPos = 2, .others = {{9, TeamSeats::CAPTAIN, "mate", 1, {}, 0, 99, 0}}});
+    server.send(MessageType::INVITE_FRIEND_3V3, SeatInvitation{8, 3, "other"});
     tap("nomalBtn1");
-    server.say(MessageType::QUIT_TEAM_3V3, TeamSeat{TeamSeats::CAPTAIN});
+    server.send(MessageType::QUIT_TEAM_3V3, TeamSeat{TeamSeats::CAPTAIN});
     tap(button);
-    EXPECT_EQ(server.heard<SeatAnswer>(MessageType::INVITE_REQUEST_3V3).value_or(SeatAnswer{}).answer, answer);
+    EXPECT_EQ(server.takeRequest<SeatAnswer>(MessageType::INVITE_REQUEST_3V3).value_or(SeatAnswer{}).answer, answer);
   }
 }
 
@@ -265,18 +268,19 @@ TEST_F(ArenaTest, TheChaosResultTellsTheScoreBeforeAndAfter) {
                                              {1, 0, 400, "300/600 → 400/600"},
                                              {0, 1, 500, "600/600 → 500/600"},
                                              {0, 0, 400, "400/600 → 400/600"}}) {
-    server.say(MessageType::RESULT_INFO_3V3, ResultInfo3V3{.sign = won, .type = atTop, .duan = 2, .score = score});
+    server.send(MessageType::RESULT_INFO_3V3, ResultInfo3V3{.hasWon = won, .wasAtMaxScore = atTop, .duan = 2, .score = score});
     EXPECT_EQ(text("scoreLabel"), expected);
     tap("quitBtn");
   }
 }
 
 TEST_F(ArenaTest, ASingleContestRecordOnlyUpdatesAListedPlayer) {
-  server.say(MessageType::STARCRAFT_INFO, StarcraftInfoRecord{9, {{1, 1, 1, 300, 1, "a"}, {2, 0, 1, 200, 1, "b"}, {3, 5, 1, 200, 1, "c"}}});
-  server.say(MessageType::STARCRAFT_INFO, StarcraftInfoRecord{9, {{2, 2, 1, 300, 1, "b"}}});
-  server.say(MessageType::STARCRAFT_INFO, StarcraftInfoRecord{9, {{4, 2, 1, 900, 1, "d"}}});
+  server.send(MessageType::STARCRAFT_INFO,
+              StarcraftInfoRecord{9, {{1, 1, 1, 300, 1, "a"}, {2, 0, 1, 200, 1, "b"}, {3, 5, 1, 200, 1, "c"}}});
+  server.send(MessageType::STARCRAFT_INFO, StarcraftInfoRecord{9, {{2, 2, 1, 300, 1, "b"}}});
+  server.send(MessageType::STARCRAFT_INFO, StarcraftInfoRecord{9, {{4, 2, 1, 900, 1, "d"}}});
   std::string order;
-  for (auto& player : models::starcraftCopyInfo->infoList) order += player.nick;
+  for (auto& player : models::starcraftCopyInfo->fighters) order += player.nick;
   EXPECT_EQ(order, "bac");
 }
 

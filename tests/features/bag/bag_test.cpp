@@ -1,8 +1,8 @@
 #include "features/bag/install.h"
 #include "protocol/shop.h"
+#include "tests/support/fake_server.h"
 #include "tests/support/own_goods.h"
 #include "tests/support/screen_test.h"
-#include "tests/support/server_end.h"
 #include "ui/kit/cells/goods_info_grid.h"
 #include "ui/kit/shared/role_display_view.h"
 #include "ui/kit/windows/ui_panel_container.h"
@@ -21,12 +21,12 @@ void openBag(int size) {
 }  // namespace
 
 struct BagTest : ScreenTest {
-  ServerEnd server;
+  FakeServer server;
   BagTest() : ScreenTest({installBag}) {}
   GoodsInfoGrid& cell(int number) { return dynamic_cast<GoodsInfoGrid&>(widget("cell" + std::to_string(number))); }
   void tapOnce(std::string_view name) {
     tap(name);
-    app().frames(30);  // longer than a double tap
+    app().runFrames(30);  // longer than a double tap
   }
 };
 
@@ -50,8 +50,8 @@ TEST_F(BagTest, AFullBagCanBeExpandedWithEnoughGold) {
     tapOnce("cell2");
     tap("nomalBtn1");
   }
-  EXPECT_TRUE(server.heard<GoodsBuyRequest>(MessageType::GOODS_BUY)->buyAndUse);
-  EXPECT_EQ(server.count(MessageType::GOODS_BUY), 0);
+  EXPECT_TRUE(server.takeRequest<GoodsBuyRequest>(MessageType::GOODS_BUY)->buyAndUse);
+  EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_BUY), 0);
 }
 
 TEST_F(BagTest, NothingIsSoldUntilTheServerHasAnsweredTheSort) {
@@ -62,15 +62,15 @@ TEST_F(BagTest, NothingIsSoldUntilTheServerHasAnsweredTheSort) {
   GoodsInfoTester::sellGoods(herb);
   tapOnce("cell1");
   EXPECT_FALSE(scene().find("btn1"));
-  EXPECT_EQ(server.count(MessageType::GOODS_SELL), 0);
+  EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_SELL), 0);
   models::goodsInfoList->updateGoods({{{30, true, 0, {.goodsId = 2, .templateId = POTION, .count = 1, .position = 30}},
                                        {31, true, 0, {.goodsId = 1, .templateId = HERB, .count = 1, .position = 31}}}});
   GoodsInfoTester::sellGoods(herb);
-  EXPECT_EQ(server.heard<GoodsSellRequest>(MessageType::GOODS_SELL)->position, 31);
+  EXPECT_EQ(server.takeRequest<GoodsSellRequest>(MessageType::GOODS_SELL)->position, 31);
   tap("sortBtn");
-  app().frames(4 * 60);  // the server does not answer if the bag was in order already
+  app().runFrames(4 * 60);  // the server does not answer if the bag was in order already
   GoodsInfoTester::sellGoods(herb);
-  EXPECT_EQ(server.count(MessageType::GOODS_SELL), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_SELL), 1);
 }
 
 TEST_F(BagTest, TapsOnAnotherPlayersEquipmentTakeNothingOff) {
@@ -83,17 +83,17 @@ TEST_F(BagTest, TapsOnAnotherPlayersEquipmentTakeNothingOff) {
   BaoshiInfo gems;
   auto figure = make<RoleDisplayView>(RoleDisplayView::Player{other, equipment, gems});
   layers().tipContainer->add(*figure);
-  app().frames(1);
+  app().runFrames(1);
   for (int taps = 0; taps < 2; ++taps) finger.tap(figure->at<Widget>("equipCell5"));
-  EXPECT_EQ(server.count(MessageType::GOODS_MOVE), 0);
+  EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_MOVE), 0);
   globalManager.tipsManager->hide();
   figure->dispose();
   for (int taps = 0; taps < 2; ++taps) finger.tap(widget("equipCell5"));
-  EXPECT_EQ(server.count(MessageType::GOODS_MOVE), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_MOVE), 1);
 }
 
 TEST(BagPicture, WithLargeNumbers) {
-  screenPicture("bag", {installBag}, [] {
+  checkScreenPicture("bag", {installBag}, [] {
     selfInfo().nick = "六个字的名字";
     selfInfo().combat = 12345678;
     openBag(16);

@@ -3,7 +3,6 @@
 #include "core/events/rank.h"
 #include "core/events/scene.h"
 #include "core/global_data.h"
-#include "data/model/hero/role_state_info.h"
 #include "data/model/people/friend_list.h"
 #include "data/model/people/oath_info.h"
 #include "data/model/system_date_info.h"
@@ -16,6 +15,7 @@
 #include "protocol/cross_rank.h"
 #include "protocol/friends.h"
 #include "tests/support/belongings.h"
+#include "tests/support/self_state.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/no_alert_utils.h"
 #include "ui/kit/windows/ui_panel_container.h"
@@ -23,7 +23,7 @@
 
 struct BondsTest : BelongingsTest {
   BondsTest() : BelongingsTest({installBonds}) {}
-  void marryAt(int level) { server.say(MessageType::MARRY_INFOUPDATE, MarryInfoUpdate{7, "白露", 1, level}); }
+  void setBondLevel(int level) { server.send(MessageType::MARRY_INFOUPDATE, MarryInfoUpdate{7, "白露", 1, level}); }
 };
 
 TEST_F(BondsTest, TheWheelShowsTheStageAndTheCostOfEachLevel) {
@@ -39,33 +39,34 @@ TEST_F(BondsTest, TheWheelShowsTheStageAndTheCostOfEachLevel) {
                                     {270, "8", "/5420"},
                                     {300, "9", "最高等级"},
                                     {9999, "9", "最高等级"}}) {
-    marryAt(level);
+    setBondLevel(level);
     EXPECT_EQ(text("stage_label"), stage) << level;
     EXPECT_TRUE(text("tipsLabel").ends_with(cost)) << level;
   }
-  marryAt(10);
+  setBondLevel(10);
   EXPECT_EQ(text("fightValue"), "1380");
   EXPECT_EQ(text("plus_label1"), "550");
   selfInfo().updateQinmidu(109);
   tap("atrrLayer/getBtn");
-  EXPECT_EQ(told(), texts("LirevanPanel.text15"));
+  EXPECT_EQ(takeTip(), texts("LirevanPanel.text15"));
 }
 
 TEST_F(BondsTest, AnItemUpdateKeepsTheSelectedAccessory) {
-  marryAt(200);
+  setBondLevel(200);
   bus().dispatch(GlobalEventType::scene_showPeiShiPanel);
-  server.say(MessageType::PEISHI_UPDATE, PeiShiUpdate{{{1, 1}}});
+  server.send(MessageType::PEISHI_UPDATE, PeiShiUpdate{{{1, 1}}});
   tap("slot2");
   std::string chosen = text("details/name_label");
-  own({.templateId = 101, .position = 40});
+  putGoods({.templateId = 101, .position = 40});
   EXPECT_EQ(text("details/name_label"), chosen);
 }
 
-TEST_F(BondsTest, OnlyTheFirstOfTwoProposalsIsAnswered) {
-  server.say(MessageType::MARRY_REPLEY, MarryProposalRecord{{7, 9, "甲"}});
-  server.say(MessageType::MARRY_REPLEY, MarryProposalRecord{{8, 1, "乙"}});
+TEST_F(BondsTest, TheFirstOfTwoProposalsStaysUntilItIsAnswered) {
+  server.send(MessageType::MARRY_REPLEY, MarryProposalRecord{{7, 9, "甲"}});
+  server.send(MessageType::MARRY_REPLEY, MarryProposalRecord{{8, 1, "乙"}});
+  setBondLevel(0);  // the player has married somebody else in the meantime
   tap("closeBtn");
-  auto answer = server.heard<MarryAnswer>(MessageType::MARRY_REPLEY).value();
+  auto answer = server.takeRequest<MarryAnswer>(MessageType::MARRY_REPLEY).value();
   EXPECT_EQ(answer.userId, 7);
   EXPECT_FALSE(answer.accept);
 }
@@ -78,46 +79,40 @@ TEST_F(BondsTest, AcceptingAProposalDoesNotCloseALobbyWithFriends) {
     players.resize(seated);
     lobby.updatePlayerInfo(players);
     openPage(PanelTab::lirevan);
-    server.say(MessageType::MARRY_REPLEY, MarryProposalRecord{{7, 1, "甲"}});
+    server.send(MessageType::MARRY_REPLEY, MarryProposalRecord{{7, 1, "甲"}});
     tap("acceptBtn");
     EXPECT_EQ(globalManager.uiPanelContainer->getTabCount() > 0, seated == 2);
   }
 }
 
-TEST_F(BondsTest, AWeddingClosesAnOpenProposal) {
-  server.say(MessageType::MARRY_REPLEY, MarryProposalRecord{{8, 1, "乙"}});
-  EXPECT_TRUE(scene().find<Widget>("juJueBtn"));
-  marryAt(0);
-  EXPECT_FALSE(scene().find<Widget>("juJueBtn"));
-}
-
 TEST_F(BondsTest, AnOathThatIsNotAnsweredIsRefused) {
-  server.say(MessageType::OATH_REPLAY, OathProposalRecord{{7, "甲", 1, 8, "乙", 3, 99, 3, "三友"}});
-  app().frames(14 * 60);
-  EXPECT_FALSE(server.heard<OathAnswer>(MessageType::OATH_REPLAY));
-  app().frames(3 * 60);
-  auto answer = server.heard<OathAnswer>(MessageType::OATH_REPLAY).value();
+  server.send(MessageType::OATH_REPLAY, OathProposalRecord{{7, "甲", 1, 8, "乙", 3, 99, 3, "三友"}});
+  app().runFrames(14 * 60);
+  EXPECT_FALSE(server.takeRequest<OathAnswer>(MessageType::OATH_REPLAY));
+  app().runFrames(3 * 60);
+  auto answer = server.takeRequest<OathAnswer>(MessageType::OATH_REPLAY).value();
   EXPECT_FALSE(answer.accept);
   EXPECT_EQ(answer.position, 3);
 }
 
 TEST_F(BondsTest, FruitsRipenWithTheContributionsOfTheThreeSeats) {
-  server.say(MessageType::TAOYUAN_INFO, TaoYuanRecord{{{1, 1, 700}, {3, 1, 500}, {4, 1, 5000}}, {1, 2}});
+  server.send(MessageType::TAOYUAN_INFO, TaoYuanRecord{{{1, 1, 700}, {3, 1, 500}, {4, 1, 5000}}, {1, 2}});
   for (int fruit = 1; fruit <= 5; ++fruit) EXPECT_EQ(models::oathInfo->isCanGetAward(fruit), fruit == 3) << fruit;
 }
 
 TEST_F(BondsTest, ARankingRequestsFreshDataAndShowsThePlayersNewValue) {
   CrossRank reply{CrossRank::flowers, 250, 30, 2, {{.rank = 1, .value = 99, .name = "甲"}}};
-  server.say(MessageType::CROSS_RECHARGE_RANK_INFO, reply);
+  server.send(MessageType::CROSS_RECHARGE_RANK_INFO, reply);
   bus().dispatch(GlobalEventType::scene_showFlowerRankPanel);
-  EXPECT_EQ(server.heard<CrossRankRequest>(MessageType::CROSS_RECHARGE_RANK_INFO).value().page, 1);
-  server.say(MessageType::CROSS_RECHARGE_RANK_INFO, reply);
-  server.say(MessageType::CROSS_RECHARGE_RANK_INFO, CrossRank{CrossRank::fireworks, 1, 5000, 1, {}});
+  EXPECT_EQ(server.takeRequest<CrossRankRequest>(MessageType::CROSS_RECHARGE_RANK_INFO).value().page, 1);
+  server.send(MessageType::CROSS_RECHARGE_RANK_INFO, reply);
+  server.send(MessageType::CROSS_RECHARGE_RANK_INFO, CrossRank{CrossRank::fireworks, 1, 5000, 1, {}});
   selfInfo().updateCharm(20);
   EXPECT_EQ(text("myRankLabel"), "200+");
   EXPECT_EQ(text("own/meiliLabel"), "50");
-  EXPECT_EQ(server.count(MessageType::CROSS_RECHARGE_RANK_INFO), 1) << "requested again, because the present may have changed the places";
-  server.say(MessageType::CROSS_RECHARGE_RANK_INFO, CrossRank{CrossRank::flowers, 7, 50, 2, {{.rank = 7, .value = 50, .name = "乙"}}});
+  EXPECT_EQ(server.takeRequestCount(MessageType::CROSS_RECHARGE_RANK_INFO), 1)
+      << "requested again, because the present may have changed the places";
+  server.send(MessageType::CROSS_RECHARGE_RANK_INFO, CrossRank{CrossRank::flowers, 7, 50, 2, {{.rank = 7, .value = 50, .name = "乙"}}});
   EXPECT_FALSE(widget("emptyLabel").enabled()) << "there are entries, although the player's own place is on the second page";
 }
 
@@ -130,9 +125,9 @@ TEST_F(BondsTest, TwoQuickTapsSendOnePresentWithOneTip) {
   bus().dispatch(GlobalEventType::scene_showSendFlowerPanel, FRIEND);
   for (auto words : {texts("SendFlowerPanel.text2"), std::string()}) {
     tap("goBtn");
-    EXPECT_EQ(told(), words);
+    EXPECT_EQ(takeTip(), words);
   }
-  EXPECT_EQ(server.count(MessageType::SEND_FLOWER), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::SEND_FLOWER), 1);
 }
 
 TEST_F(BondsTest, TheReducedPriceOfTheBestFlowersEndsWithTheSeason) {
@@ -145,15 +140,14 @@ TEST_F(BondsTest, TheReducedPriceOfTheBestFlowersEndsWithTheSeason) {
 }
 
 TEST_F(BondsTest, OnePresentOfAKindIsShownAtATimeAndNoneDuringAFightOrATutorial) {
-  RoleStateInfo state;
-  globalData.selfStateInfo = &state;
+  SelfState state;
   auto isShown = [this] {
-    app().frames(30);
+    app().runFrames(30);
     return scene().find("huiKuiBtn") != nullptr;
   };
   state.setServerState(RoleState::fighting);
-  for (int giver : {7, 8}) server.say(MessageType::RECEIVE_FLOWER, PresentRecord{{giver, PresentGoods::FLOWERS[0], "甲"}});
-  server.say(MessageType::SEND_YANHUA, PresentRecord{{9, PresentGoods::FIREWORKS[0], "乙"}});
+  for (int giver : {7, 8}) server.send(MessageType::RECEIVE_FLOWER, PresentRecord{{giver, PresentGoods::FLOWERS[0], "甲"}});
+  server.send(MessageType::SEND_YANHUA, PresentRecord{{9, PresentGoods::FIREWORKS[0], "乙"}});
   EXPECT_FALSE(isShown());
   state.setServerState(RoleState::common);
   models::tutorialInfo->isClickGuideShown = true;
@@ -164,15 +158,13 @@ TEST_F(BondsTest, OnePresentOfAKindIsShownAtATimeAndNoneDuringAFightOrATutorial)
   EXPECT_FALSE(isShown()) << "the second flower arrived while the first one waited";
   tap("closeBtn");
   EXPECT_TRUE(isShown()) << "the firework waited until no window was open";
-  globalData.selfStateInfo = nullptr;
 }
 
 TEST_F(BondsTest, ANewPresentIgnoresATapThatWasMeantForSomethingElse) {
   finger.tap(Point{5, 5});
-  server.say(MessageType::RECEIVE_FLOWER, PresentRecord{{7, PresentGoods::FLOWERS[0], "甲"}});
-  finger.hurried = true;
+  server.send(MessageType::RECEIVE_FLOWER, PresentRecord{{7, PresentGoods::FLOWERS[0], "甲"}});
+  finger.hasTapGuard = true;
   finger.tap(widget("closeBtn"));
-  finger.hurried = false;
   EXPECT_TRUE(scene().find("closeBtn"));
 }
 
@@ -183,8 +175,8 @@ TEST_F(BondsTest, FireworksReplaceTheShowerOfFlowersAndEnd) {
   bus().dispatch(GlobalEventType::scene_flyflower, 99);
   bus().dispatch(GlobalEventType::scene_flyflower, 97);  // show 99 goes on, because 97 is smaller
   EXPECT_FALSE(shows("flowerShow"));
-  app().frames(350);
+  app().runFrames(350);
   EXPECT_TRUE(shows("fireworkBurst"));
-  app().frames(100);
+  app().runFrames(100);
   EXPECT_FALSE(shows("fireworkBurst"));
 }

@@ -13,23 +13,23 @@
 struct BossesTest : ScreenTest {
   static constexpr int WOLF = 11401, ELITE = 11411, NOW = 1700000000;
   World world{60};
-  ServerEnd& server = world.server;
+  FakeServer& server = world.server;
   BossesTest() : ScreenTest({installNet, installWorld, installHud, installBosses}) {}
 };
 
 TEST(BossRules, DamageSharesAreRoundedDownAndTheHerosLevelSelectsTheMission) {
-  EXPECT_EQ(shareText(12349, 100000, 2), "12.34%");
-  EXPECT_EQ(shareText(5000, 10000, 2), "50%");
-  EXPECT_EQ(shareText(5, 10000, 2), "0.05%");
-  EXPECT_EQ(shareText(4567, 10000, 1), "45.6%");
-  EXPECT_EQ(shareText(1, 0, 2), "0%");
+  EXPECT_EQ(percentageText(12349, 100000, 2), "12.34%");
+  EXPECT_EQ(percentageText(5000, 10000, 2), "50%");
+  EXPECT_EQ(percentageText(5, 10000, 2), "0.05%");
+  EXPECT_EQ(percentageText(4567, 10000, 1), "45.6%");
+  EXPECT_EQ(percentageText(1, 0, 2), "0%");
   for (auto [level, position] : {std::pair{50, 1}, {64, 1}, {65, 2}, {94, 4}, {95, 5}, {200, 5}})
-    EXPECT_EQ(vipBossPosition(level), position);
+    EXPECT_EQ(vipBossMission(level), position);
 }
 
 TEST_F(BossesTest, EachKindKeepsItsOwnList) {
-  server.say(MessageType::BOSS_UPDATE, BossUpdate{{{ELITE, NOW + 25 * 3600 + 90}}});
-  server.say(MessageType::BOSS_UPDATE, BossUpdate{{{404404, 1}, {WOLF, 1}}});
+  server.send(MessageType::BOSS_UPDATE, BossUpdate{{{ELITE, NOW + 25 * 3600 + 90}}});
+  server.send(MessageType::BOSS_UPDATE, BossUpdate{{{404404, 1}, {WOLF, 1}}});
   openPage(PanelTab::worldBoss);
   EXPECT_EQ(text("card1/stateLabel"), "已刷新");
   EXPECT_EQ(text("card2/levelLabel"), "？");  // this boss has no row in the table
@@ -41,38 +41,38 @@ TEST_F(BossesTest, EachKindKeepsItsOwnList) {
 
 TEST_F(BossesTest, ANewMapShowsNoDamageOfTheOldOne) {
   BossHartInfo report{1000, "青禾", 1, {{8, 100, "白露", 1}, {9, 255, "南风", 1}}};
-  server.say(MessageType::BOSS_HART_INFO, report);
+  server.send(MessageType::BOSS_HART_INFO, report);
   EXPECT_TRUE(models::sceneWorldBossInfo->worldHeartList.empty());
-  world.enter(2101);
-  server.say(MessageType::BOSS_HART_INFO, report);
-  app().frames(120);
+  world.enterMap(2101);
+  server.send(MessageType::BOSS_HART_INFO, report);
+  app().runFrames(120);
   EXPECT_EQ(text("name_label1") + text("fight_label1") + text("last_label"), "南风25.5%青禾");
-  world.enter(2102);
-  app().frames(120);
+  world.enterMap(2102);
+  app().runFrames(120);
   EXPECT_EQ(text("name_label1") + text("last_label"), "无");
 }
 
 TEST_F(BossesTest, ANewFightBeginsWithAnEmptyBoard) {
-  world.enter(2101);
+  world.enterMap(2101);
   for (bool anew : {false, true}) {
-    server.say(MessageType::BOSS_HART_INFO,
-               BossHartInfo{1000, "青禾", 1, {{8, anew ? 0 : 100, "白露", 1}, {9, anew ? 0 : 255, "南风", 1}}});
-    app().frames(120);
+    server.send(MessageType::BOSS_HART_INFO,
+                BossHartInfo{1000, "青禾", 1, {{8, anew ? 0 : 100, "白露", 1}, {9, anew ? 0 : 255, "南风", 1}}});
+    app().runFrames(120);
     EXPECT_EQ(text("name_label1") + text("fight_label2"), anew ? "" : "南风10%");
   }
-  world.enter(2201);
+  world.enterMap(2201);
   for (bool anew : {false, true}) {
-    server.say(MessageType::BOSS_ELITE_HART_INFO, BossEliteHartInfo{1000, {{World::SELF, anew ? 0 : 100, "沈听澜", 1}}});
-    app().frames(120);
+    server.send(MessageType::BOSS_ELITE_HART_INFO, BossEliteHartInfo{1000, {{World::SELF, anew ? 0 : 100, "沈听澜", 1}}});
+    app().runFrames(120);
     EXPECT_EQ(text("ownRow/name_label"), anew ? "" : "沈听澜");
   }
 }
 
 TEST_F(BossesTest, GoingToABossOnTheSameMapClosesTheWindow) {
-  server.say(MessageType::BOSS_UPDATE, BossUpdate{{{WOLF, 1}}});
+  server.send(MessageType::BOSS_UPDATE, BossUpdate{{{WOLF, 1}}});
   for (int map : {2102, 2101}) {
-    world.enter(map);
-    app().frames(120);
+    world.enterMap(map);
+    app().runFrames(120);
     openPage(PanelTab::worldBoss);
     tap("card1/board");
     tap("accept_btn_Copy0");
@@ -82,24 +82,24 @@ TEST_F(BossesTest, GoingToABossOnTheSameMapClosesTheWindow) {
 
 TEST_F(BossesTest, FightingAVipBossCostsGoldUntilItHasRespawned) {
   openPage(PanelTab::worldBossVip);
-  server.say(MessageType::COPY_WORLDBOSSVIP, CopyWorldbossvip{{{CopyId::BOSSVIP1, 2}, {CopyId::BOSSVIP2, 128 * 240 + 1}}});
+  server.send(MessageType::COPY_WORLDBOSSVIP, CopyWorldbossvip{{{CopyId::BOSSVIP1, 2}, {CopyId::BOSSVIP2, 128 * 240 + 1}}});
   EXPECT_TRUE(widget("card3").children().empty());
   EXPECT_EQ(text("card1/costLabel") + " " + text("card2/costLabel"), "1 129");
   models::systemDateInfo->syncSystemDate(NOW);  // the server's time may arrive after the list of bosses
   EXPECT_EQ(models::worldBossVipInfo->getSecondsLeft(CopyId::BOSSVIP2), 128 * 240 + 1);
   tap("card2/startBtn");  // the player has one gold too little
-  app().frames(130);
-  EXPECT_EQ(server.count(MessageType::ENTER_COPY), 0);
+  app().runFrames(130);
+  EXPECT_EQ(server.takeRequestCount(MessageType::ENTER_COPY), 0);
   tap("card1/startBtn");
-  EXPECT_EQ(server.count(MessageType::ENTER_COPY), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::ENTER_COPY), 1);
 }
 
 TEST_F(BossesTest, TheQuestionAboutAVipBossStaysOpenAtAFullHour) {
   selfInfo().moneyInfo.gold = 100;
   openPage(PanelTab::worldBossVip);
-  server.say(MessageType::COPY_WORLDBOSSVIP, CopyWorldbossvip{{{CopyId::BOSSVIP1, 900}}});
+  server.send(MessageType::COPY_WORLDBOSSVIP, CopyWorldbossvip{{{CopyId::BOSSVIP1, 900}}});
   tap("card1/startBtn");
   bus().dispatch(GlobalEventType::global_systemHour);
   tap("nomalBtn1");
-  EXPECT_EQ(server.count(MessageType::ENTER_COPY), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::ENTER_COPY), 1);
 }

@@ -12,55 +12,55 @@ struct BoxesTest : BelongingsTest {
     models::systemDateInfo->syncSystemDate(NOW);
     openPage(PanelTab::box);
   }
-  void fill(std::vector<BoxItemInfo> slots) { server.say(MessageType::BOX_UPDATE, BoxUpdate{std::move(slots)}); }
-  std::optional<BoxFetchRequest> fetched() { return server.heard<BoxFetchRequest>(MessageType::BOX_FETCH); }
+  void sendSlots(std::vector<BoxItemInfo> slots) { server.send(MessageType::BOX_UPDATE, BoxUpdate{std::move(slots)}); }
+  std::optional<BoxFetchRequest> takeFetchRequest() { return server.takeRequest<BoxFetchRequest>(MessageType::BOX_FETCH); }
 };
 
 TEST_F(BoxesTest, AChosenBoxStaysChosenWhenItMovesInTheStore) {
-  fill({{1, BOX, NOW + 60}, {3, BOX, NOW + 60}, {9, BOX, NOW}});
-  own({.goodsId = 11, .templateId = BOX, .count = 1, .position = STORE});
-  own({.goodsId = 12, .templateId = BOX, .count = 1, .position = STORE + 1});
+  sendSlots({{1, BOX, NOW + 60}, {3, BOX, NOW + 60}, {9, BOX, NOW}});
+  putGoods({.goodsId = 11, .templateId = BOX, .count = 1, .position = STORE});
+  putGoods({.goodsId = 12, .templateId = BOX, .count = 1, .position = STORE + 1});
   tap("storeCell2");
   tap("storeCell1");
-  EXPECT_EQ(told(), texts("BoxPanel.text3"));
-  own({.goodsId = 12, .templateId = BOX, .count = 1, .position = STORE});
-  own({.goodsId = 13, .templateId = BOX, .count = 1, .position = STORE + 1});
+  EXPECT_EQ(takeTip(), texts("BoxPanel.text3"));
+  putGoods({.goodsId = 12, .templateId = BOX, .count = 1, .position = STORE});
+  putGoods({.goodsId = 13, .templateId = BOX, .count = 1, .position = STORE + 1});
   tap("slot2/open_btn");
-  auto move = server.heard<BoxMoveRequest>(MessageType::BOX_MOVE).value();
+  auto move = server.takeRequest<BoxMoveRequest>(MessageType::BOX_MOVE).value();
   EXPECT_EQ(move.slot, 2);
   EXPECT_EQ(move.goodsId, 12);
-  lose(STORE);
+  removeGoods(STORE);
   EXPECT_FALSE(widget("slot2/open_btn").touchable());
 }
 
 TEST_F(BoxesTest, OpeningEarlyCostsGoldOnlyWhileTheSameBoxStillCounts) {
-  fill({{1, BOX, NOW + 300}});
+  sendSlots({{1, BOX, NOW + 300}});
   selfInfo().moneyInfo.gold = 1;
   tap("slot1/open_btn");
-  EXPECT_EQ(told(), texts("common.btnlabel11"));
+  EXPECT_EQ(takeTip(), texts("common.btnlabel11"));
 
   selfInfo().moneyInfo.gold = 2;
   tap("slot1/open_btn");
   tap("nomalBtn1");
-  EXPECT_TRUE(fetched().value().pay);
+  EXPECT_TRUE(takeFetchRequest().value().pay);
 
   tap("slot1/open_btn");
-  fill({{1, BOX, NOW + 300}, {2, BOX, NOW + 300}});
+  sendSlots({{1, BOX, NOW + 300}, {2, BOX, NOW + 300}});
   EXPECT_TRUE(scene().find("nomalBtn1"));
-  fill({{1, BOX, NOW + 400}});
+  sendSlots({{1, BOX, NOW + 400}});
   EXPECT_FALSE(scene().find("nomalBtn1"));
 
   tap("slot1/open_btn");
   models::systemDateInfo->syncSystemDate(NOW + 400);
   tap("nomalBtn1");
-  EXPECT_FALSE(fetched().value().pay);
+  EXPECT_FALSE(takeFetchRequest().value().pay);
   EXPECT_EQ(text("slot1/time_label"), texts("BoxPanel.text4"));
 }
 
 TEST_F(BoxesTest, TheFirstRewardIsShown) {
-  server.say(MessageType::BOX_AWARD, BoxAward{});
+  server.send(MessageType::BOX_AWARD, BoxAward{});
   EXPECT_FALSE(scene().find("Label_367228"));
-  server.say(MessageType::BOX_AWARD, BoxAward{.extraB = {101001, 3}});
-  server.say(MessageType::BOX_AWARD, BoxAward{.items = {{100001, 1}}});
+  server.send(MessageType::BOX_AWARD, BoxAward{.extraB = {101001, 3}});
+  server.send(MessageType::BOX_AWARD, BoxAward{.items = {{100001, 1}}});
   EXPECT_EQ(text("Label_367228"), "强化石×3");
 }

@@ -23,18 +23,18 @@ struct CalendarTest : BelongingsTest {
   static void open(std::vector<MatterTemplateInfo> events) {
     fill(*allTemplates::matterTemplateList, events);
     openPage(PanelTab::matter);
-    app().frames(10);
+    app().runFrames(10);
   }
 };
 
 TEST_F(CalendarTest, ListsTodaysEventsAndSelectsTheFirstThatIsNotOver) {
   open({event(2, 15, "晚"), event(3, 11, "午", {1, 3}, 61), event(15, 8, "早"), event(16, 9, "周二", {2}), event(17, 9, "从不", {}),
-        event(MatterTemplateInfo::UNLISTED, 9, "隐藏")});
+        event(MatterTemplateInfo::UNLISTED_TYPE, 9, "隐藏")});
   EXPECT_EQ(scene().find<ListView>("matterList")->count(), 3);
   bus().dispatch(GlobalEventType::scene_selectMatterItem, 16);
   EXPECT_EQ(text("eventLabel"), "午");
   tap("joinBtn");
-  EXPECT_EQ(told(), texts("common.btnlabel50", 61));
+  EXPECT_EQ(takeTip(), texts("common.btnlabel50", 61));
 }
 
 TEST_F(CalendarTest, ScrollsToAnEventThatAnotherWindowSelects) {
@@ -52,7 +52,7 @@ TEST_F(CalendarTest, SelectsTheRunningEventAndListsTheNextDayAtMidnight) {
   open({allDay, event(3, 8, "早"), event(15, 9, "午前"), event(16, 11, "正午"), event(17, 6, "周二", {2})});
   EXPECT_EQ(text("eventLabel"), "正午");
   models::systemDateInfo->syncSystemDate(MONDAY_NOON + 12 * HOUR - 1);
-  app().frames(130);
+  app().runFrames(130);
   EXPECT_EQ(scene().find<ListView>("matterList")->count(), 5);
 }
 
@@ -62,24 +62,24 @@ TEST_F(CalendarTest, OpensScrolledToTheRunningEvent) {
   fill(*allTemplates::matterTemplateList, events);
   openPage(PanelTab::matter);
   auto& list = *scene().find<ListView>("matterList");
-  app().frames(1);
+  app().runFrames(1);
   Widget& running = *list.item(10);
   float place = running.windowRect().y;
   EXPECT_NEAR(place + running.size().h, list.windowRect().top(), 5);
-  app().frames(30);
+  app().runFrames(30);
   EXPECT_EQ(running.windowRect().y, place);
 }
 
 TEST_F(CalendarTest, AGuildAppliesForTheWarOnceFromItsSecondLevel) {
   open({event(ActivityIconList::BANGZHANAPLLICANT, 11, "报名")});
   tap("joinBtn");
-  EXPECT_EQ(told(), texts("MatterPanel.text6"));
+  EXPECT_EQ(takeTip(), texts("MatterPanel.text6"));
   selfInfo().uniteId = models::leagueInfo->id = 1;
   models::leagueInfo->level = 1;
   tap("joinBtn");
-  EXPECT_EQ(told(), texts("MatterPanel.text7"));
+  EXPECT_EQ(takeTip(), texts("MatterPanel.text7"));
   models::leagueInfo->level = 2;
   tap("joinBtn");
   tap("joinBtn");
-  EXPECT_EQ(server.count(MessageType::CLUB_WAR_APPLICANT), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::CLUB_WAR_APPLICANT), 1);
 }

@@ -20,19 +20,19 @@ TEST_F(CharacterTest, AnAwakeningStepNeedsItsLevelAndItsItems) {
   selfInfo().wakeUpState = 1;
   selfInfo().level = 59;
   openSummary();
-  EXPECT_EQ(server.count(MessageType::WAKEUP_INFO), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::WAKEUP_INFO), 1);
   tap("wakeBtn");
-  EXPECT_EQ(told(), "60" + texts("RolePropertyView.text12"));
+  EXPECT_EQ(takeTip(), "60" + texts("RolePropertyView.text12"));
   selfInfo().level = 60;
-  own({.templateId = 712001, .count = 5, .position = 30});
+  putGoods({.templateId = 712001, .count = 5, .position = 30});
   tap("wakeBtn");
-  EXPECT_EQ(told(), texts("RolePropertyView.text10"));
+  EXPECT_EQ(takeTip(), texts("RolePropertyView.text10"));
   EXPECT_EQ(text("wakeStep/countLabel"), "5/6");
-  EXPECT_FALSE(Awakening::canStep());
-  own({.templateId = 712001, .count = 6, .position = 30});
-  EXPECT_TRUE(Awakening::canStep());
+  EXPECT_FALSE(Awakening::canTakeStep());
+  putGoods({.templateId = 712001, .count = 6, .position = 30});
+  EXPECT_TRUE(Awakening::canTakeStep());
   tap("wakeBtn");
-  EXPECT_EQ(server.count(MessageType::WAKEUP_UPDATE), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::WAKEUP_UPDATE), 1);
 }
 
 TEST_F(CharacterTest, TheBarIsEmptyAtALevelThatIsNotInTheTable) {
@@ -47,46 +47,46 @@ TEST_F(CharacterTest, AGameMastersTitleCannotBeChanged) {
   openSummary();
   tap("titleBtn");
   tap("choice/titleBtn");
-  EXPECT_EQ(server.heard<TitleChangeRequest>(MessageType::PLAYER_CHOOSE_TITLE).value().id, 301);
+  EXPECT_EQ(server.takeRequest<TitleChangeRequest>(MessageType::PLAYER_CHOOSE_TITLE).value().id, 301);
   selfInfo().titleInfo.setCurrentTitleId(400);
   tap("choice/titleBtn");
-  EXPECT_EQ(told(), texts("TitleViewII.text9"));
-  EXPECT_EQ(server.count(MessageType::PLAYER_CHOOSE_TITLE), 0);
+  EXPECT_EQ(takeTip(), texts("TitleViewII.text9"));
+  EXPECT_EQ(server.takeRequestCount(MessageType::PLAYER_CHOOSE_TITLE), 0);
 }
 
 TEST_F(CharacterTest, RenamingRequiresACardAndAValidName) {
   modules().open(GlobalEventType::scene_showRenamePanel);
   tap("renameBtn");
-  EXPECT_EQ(told(), texts("RenamePanel.text4"));
-  own({.templateId = CategoryType::CHANGE_NAME_CARD, .count = 1, .position = 30});
+  EXPECT_EQ(takeTip(), texts("RenamePanel.text4"));
+  putGoods({.templateId = CategoryType::CHANGE_NAME_CARD, .count = 1, .position = 30});
   for (auto [name, refusal] :
        {std::pair{"一", "RenamePanel.text5"}, {"一二三四五六七", "RenamePanel.text6"}, {"笑😀", "RenamePanel.text7"}}) {
     scene().at<EditBox>("input").text(name);
     tap("renameBtn");
-    EXPECT_EQ(told(), texts(refusal));
+    EXPECT_EQ(takeTip(), texts(refusal));
   }
   scene().at<EditBox>("input").text("一二三四五六");
   tap("renameBtn");
-  EXPECT_EQ(server.heard<ChangeNameRequest>(MessageType::CHANGE_NAME).value().name, "一二三四五六");
+  EXPECT_EQ(server.takeRequest<ChangeNameRequest>(MessageType::CHANGE_NAME).value().name, "一二三四五六");
   EXPECT_FALSE(scene().find("renameBtn"));
 }
 
 TEST_F(CharacterTest, NobodyChangesToTheirOwnCareerAndMarriedPlayersKeepTheirSex) {
   selfInfo().career = 11;
   models::marryInfo->marryId = 7;
-  own({.templateId = CategoryType::CHANGE_CAREER_CARD, .count = 1, .position = 30});
+  putGoods({.templateId = CategoryType::CHANGE_CAREER_CARD, .count = 1, .position = 30});
   modules().open(GlobalEventType::scene_showChangeProfessionPanl);
   tap("okBtn");
-  EXPECT_EQ(told(), texts("ChangeProfessionPanel.text12"));
+  EXPECT_EQ(takeTip(), texts("ChangeProfessionPanel.text12"));
   tap("career3");
   tap("okBtn");
-  EXPECT_EQ(told(), texts("ChangeProfessionPanel.text13"));
+  EXPECT_EQ(takeTip(), texts("ChangeProfessionPanel.text13"));
   tap("career6");
   tap("okBtn");
-  EXPECT_EQ(server.heard<ChangeProfessionRequest>(MessageType::CHANGE_PROFESSION).value().career, 6);
+  EXPECT_EQ(server.takeRequest<ChangeProfessionRequest>(MessageType::CHANGE_PROFESSION).value().career, 6);
 
   selfInfo().level = 49;
   modules().open(GlobalEventType::scene_showChangeProfessionPanl);
-  EXPECT_EQ(told(), texts("SceneController.text3"));
+  EXPECT_EQ(takeTip(), texts("SceneController.text3"));
   EXPECT_FALSE(scene().find("okBtn"));
 }

@@ -14,8 +14,9 @@
 #include "features/chat/install.h"
 #include "net/install.h"
 #include "protocol/friends.h"
+#include "tests/support/fake_server.h"
 #include "tests/support/screen_test.h"
-#include "tests/support/server_end.h"
+#include "tests/support/tip_capture.h"
 #include "ui/kit/windows/panel_slot.h"
 #include "ui/kit/windows/tab_button.h"
 #include "ui/kit/windows/tab_group.h"
@@ -26,47 +27,47 @@ namespace {
 
 struct ChatTest : ScreenTest {
   static constexpr int SELF = 7;
-  ServerEnd server;
+  FakeServer server;
 
   ChatTest() : ScreenTest({installNet, installChat}) {
     selfInfo().userId = SELF;
     selfInfo().nick = "我";
     selfInfo().level = 60;
   }
-  void write(const std::string& words) {
+  void typeAndSend(const std::string& words) {
     scene().at<EditBox>("input").text(words);
     tap("sendBtn");
-    app().frames(6);
+    app().runFrames(6);
   }
-  void hear(int channel, int64_t from, const std::string& words) {
-    server.say(MessageType::CHAT, Chat{.channel = channel, .nick = "他", .userId = from, .toUserId = SELF, .message = words});
+  void receiveChat(int channel, int64_t from, const std::string& words) {
+    server.send(MessageType::CHAT, Chat{.channel = channel, .nick = "他", .userId = from, .toUserId = SELF, .message = words});
   }
-  std::string shownIn(std::string_view name) {
+  std::string textsOf(std::string_view name) {
     auto& list = scene().at<ListView>(name);
     std::string all;
     for (int i = 0; i < list.count(); ++i) all += list.item(i)->text();
     return all;
   }
   void selectTab(int tab) { scene().at<TabGroup>("tabGroup").setIndex(tab); }
-  std::optional<ChatRequest> sent() { return server.heard<ChatRequest>(MessageType::CHAT); }
+  std::optional<ChatRequest> takeSentMessage() { return server.takeRequest<ChatRequest>(MessageType::CHAT); }
   void setFriend(int64_t id, bool online, bool isFriend = true) {
-    server.say(MessageType::FRIEND_UPDATE,
-               FriendUpdate{{.userId = id, .nick = "友", .career = 1, .state = isFriend ? FriendRecord::isFriend : 0, .online = online}});
+    server.send(MessageType::FRIEND_UPDATE,
+                FriendUpdate{{.userId = id, .nick = "友", .career = 1, .state = isFriend ? FriendRecord::isFriend : 0, .online = online}});
   }
 };
 
 TEST_F(ChatTest, ANewcomersMessageIsNotSentAndTheSystemTabWritesToTheWorld) {
-  hear(ChannelType::WORLD, 9, "早");
-  hear(ChannelType::PRIVATE, 9, "密");
+  receiveChat(ChannelType::WORLD, 9, "早");
+  receiveChat(ChannelType::PRIVATE, 9, "密");
   modules().open(ModuleType::chat, 6);
   selfInfo().level = 49;
-  write("你 好");
-  app().frames(10);
-  EXPECT_FALSE(sent());
-  EXPECT_EQ(shownIn("scrollView"), "【世界】他：早【世界】我：你 好");
+  typeAndSend("你 好");
+  app().runFrames(10);
+  EXPECT_FALSE(takeSentMessage());
+  EXPECT_EQ(textsOf("scrollView"), "【世界】他：早【世界】我：你 好");
   selfInfo().vipLevel = 3;
-  write("大家好");
-  EXPECT_EQ(sent().value().channel, ChannelType::WORLD);
+  typeAndSend("大家好");
+  EXPECT_EQ(takeSentMessage().value().channel, ChannelType::WORLD);
   EXPECT_EQ(text("input"), "");
 }
 
@@ -98,25 +99,25 @@ TEST_F(ChatTest, EachConversationKeepsItsHalfTypedText) {
 
 TEST_F(ChatTest, TheGuildChannelNeedsAGuildAndTheLoudspeakerGold) {
   modules().open(ModuleType::chat, 3);
-  write("在吗");
-  EXPECT_NE(shownIn("scrollView").find("还没有加入帮派"), std::string::npos);
+  typeAndSend("在吗");
+  EXPECT_NE(textsOf("scrollView").find("还没有加入帮派"), std::string::npos);
   selectTab(5);
   for (int gold : {2, 3}) {
-    EXPECT_FALSE(sent());
+    EXPECT_FALSE(takeSentMessage());
     EXPECT_EQ(text("input"), "在吗");
     selfInfo().moneyInfo.gold = gold;
     tap("sendBtn");
     tap("nomalBtn1");
   }
-  EXPECT_EQ(sent().value().paid, 1);
+  EXPECT_EQ(takeSentMessage().value().paid, 1);
 }
 
 TEST_F(ChatTest, ABusyChannelDoesNotGrowUnlessItIsLocked) {
   modules().open(ModuleType::chat, 0);
   auto talk = [&](int lines) {
     for (int i = 0; i < lines; ++i) {
-      hear(ChannelType::WORLD, 9, "嗨");
-      app().frames(5);
+      receiveChat(ChannelType::WORLD, 9, "嗨");
+      app().runFrames(5);
     }
     return scene().at<ListView>("scrollView").count();
   };
@@ -153,40 +154,34 @@ TEST_F(ChatTest, AFaceCodeIsNeverCutAndALogOutClosesPickerAndWindow) {
 TEST_F(ChatTest, APrivateMessageGoesToTheSelectedFriendWhateverOtherFriendsDo) {
   setFriend(21, true);
   setFriend(22, true);
-  hear(ChannelType::PRIVATE, 21, "未读");
+  receiveChat(ChannelType::PRIVATE, 21, "未读");
   openPage(PanelTab::friend_);
   bus().dispatch(GlobalEventType::friend_select, 22);
   setFriend(23, true);
-  hear(ChannelType::PRIVATE, 23, "别人");
+  receiveChat(ChannelType::PRIVATE, 23, "别人");
   setFriend(24, false);
-  write("给你");
-  EXPECT_EQ(sent().value().userId, 22);
-  EXPECT_EQ(shownIn("chatScrollView").find("别人"), std::string::npos);
+  typeAndSend("给你");
+  EXPECT_EQ(takeSentMessage().value().userId, 22);
+  EXPECT_EQ(textsOf("chatScrollView").find("别人"), std::string::npos);
   EXPECT_EQ(models::chatItemList->getTotalUnreadCount(), 2);
 
   bus().dispatch(GlobalEventType::friend_select, 24);
-  write("不在");
+  typeAndSend("不在");
   setFriend(24, false, false);
-  write("没人");
-  EXPECT_FALSE(sent());
-  EXPECT_EQ(shownIn("chatScrollView"), "");
+  typeAndSend("没人");
+  EXPECT_FALSE(takeSentMessage());
+  EXPECT_EQ(textsOf("chatScrollView"), "");
 }
 
 TEST_F(ChatTest, AMessageOfAFriendWhoIsScrolledOutOfSightIsAnnounced) {
-  struct : Notice {
-    std::string last;
-    void tip(std::string_view words) override { last = words; }
-    void fightChange(int64_t, int64_t) override {}
-  } tips;
-  useNotice(&tips);
+  TipCapture tips;
   for (int64_t id = 21; id <= 30; ++id) setFriend(id, true);
   openPage(PanelTab::friend_);
-  app().frames(20);
+  app().runFrames(20);
   for (auto [from, words] : {std::pair{22, ""}, {30, "他发来了私聊"}, {30, ""}}) {
-    hear(ChannelType::PRIVATE, from, "在吗");
-    EXPECT_EQ(std::exchange(tips.last, ""), words) << from;
+    receiveChat(ChannelType::PRIVATE, from, "在吗");
+    EXPECT_EQ(tips.take(), words) << from;
   }
-  useNotice(nullptr);
 }
 
 TEST_F(ChatTest, AMessageThatArrivesWhileAnotherTabIsOpenStaysUnread) {
@@ -196,9 +191,9 @@ TEST_F(ChatTest, AMessageThatArrivesWhileAnotherTabIsOpenStaysUnread) {
   PanelSlot<OtherPage> other{ModuleType::bag, inTab(PanelTab::bag)};
   setFriend(21, true);
   openWindow({PanelTab::friend_, PanelTab::bag});
-  app().frames(2);
+  app().runFrames(2);
   globalManager.uiPanelContainer->setIndex(2);
-  hear(ChannelType::PRIVATE, 21, "在吗");
+  receiveChat(ChannelType::PRIVATE, 21, "在吗");
   EXPECT_EQ(models::chatItemList->getUnreadCount(21), 1);
   globalManager.uiPanelContainer->setIndex(1);
   EXPECT_EQ(models::chatItemList->getUnreadCount(21), 0);
@@ -210,15 +205,15 @@ TEST_F(ChatTest, TheGoldGiftStaysOpenUntilTheServerAcceptsIt) {
   tap("giveBtn");
   tap("go_Btn");
   tap("nomalBtn1");
-  EXPECT_EQ(server.heard<LetterSendRequest>(MessageType::LETTER_SEND).value().gold, 50);
-  server.say(MessageType::LETTER_SEND, LetterSend{0});
+  EXPECT_EQ(server.takeRequest<LetterSendRequest>(MessageType::LETTER_SEND).value().gold, 50);
+  server.send(MessageType::LETTER_SEND, LetterSend{0});
   EXPECT_TRUE(scene().find("go_Btn"));
-  server.say(MessageType::LETTER_SEND, LetterSend{1});
+  server.send(MessageType::LETTER_SEND, LetterSend{1});
   EXPECT_FALSE(scene().find("go_Btn"));
 }
 
 TEST(FriendsPicture, WithoutAny) {
-  screenPicture("no_friends", {installChat}, [] { openPage(PanelTab::friend_); });
+  checkScreenPicture("no_friends", {installChat}, [] { openPage(PanelTab::friend_); });
 }
 
 }  // namespace

@@ -13,7 +13,7 @@ struct ChildTest : BelongingsTest {
 
 TEST(ChildRules, FinishingEarlyCostsOneGoldForEachTenMinutesBegun) {
   for (auto [seconds, discounted, gold] : {std::tuple{0, false, 0}, {1, false, 1}, {3600, false, 6}, {3600, true, 5}})
-    EXPECT_EQ(hurryPrice(seconds, discounted), gold) << seconds;
+    EXPECT_EQ(skipWaitPrice(seconds, discounted), gold) << seconds;
 }
 
 TEST(ChildRules, EachStoneFillsOneShapeOfASuit) {
@@ -27,11 +27,11 @@ TEST(ChildRules, EachStoneFillsOneShapeOfASuit) {
 
 TEST_F(ChildTest, AttacksOnlyWithEquippedActiveSkills) {
   constexpr int FIRE = 11511, THUNDER = 11512, PASSIVE = 11513;
-  server.say(MessageType::CHILD_INFO,
-             ChildInfoRecord{
-                 .sex = 1,
-                 .level = 30,
-                 .bagSkillList = {{1, FIRE, 1, 1, 0, 1}, {2, THUNDER, 1, 1, 0, 0}, {3, PASSIVE, 1, 1, 0, 1}, {61, THUNDER, 1, 1, 0, 1}}});
+  server.send(MessageType::CHILD_INFO,
+              ChildInfoRecord{
+                  .sex = 1,
+                  .level = 30,
+                  .bagSkillList = {{1, FIRE, 1, 1, 0, 1}, {2, THUNDER, 1, 1, 0, 0}, {3, PASSIVE, 1, 1, 0, 1}, {61, THUNDER, 1, 1, 0, 1}}});
   ASSERT_EQ(models::childInfo->skills.afkSkills.size(), 1u);
   EXPECT_EQ(models::childInfo->skills.afkSkills[0]->templateId, FIRE);
 }
@@ -52,25 +52,25 @@ TEST_F(ChildTest, ATapDuringADrawCostsNothing) {
   constexpr int DRAW_FRAMES = 120, NOW = 1'700'000'000, A_DAY = 86'400;
   models::systemDateInfo->syncSystemDate(NOW);
   ChildInfoRecord child{.sex = 1, .level = 30};
-  server.say(MessageType::CHILD_INFO, child);
+  server.send(MessageType::CHILD_INFO, child);
   auto panel = make<ChildSkillPanel>([] {});
   scene().add(*panel);
   tap("drawBtn");
-  app().frames(DRAW_FRAMES);
-  EXPECT_EQ(server.count(MessageType::CHILD_RANDOM_SKILL), 1);
+  app().runFrames(DRAW_FRAMES);
+  EXPECT_EQ(server.takeRequestCount(MessageType::CHILD_RANDOM_SKILL), 1);
   tap("drawBtn");  // the answer to the first draw has not arrived yet
   child.randomSkillTime = NOW + A_DAY;
-  server.say(MessageType::CHILD_INFO, child);
-  server.say(MessageType::CHILD_RANDOM_SKILL, ChildDrawnSkills{});
-  app().frames(DRAW_FRAMES);
-  EXPECT_EQ(server.count(MessageType::CHILD_RANDOM_SKILL), 0);
+  server.send(MessageType::CHILD_INFO, child);
+  server.send(MessageType::CHILD_RANDOM_SKILL, ChildDrawnSkills{});
+  app().runFrames(DRAW_FRAMES);
+  EXPECT_EQ(server.takeRequestCount(MessageType::CHILD_RANDOM_SKILL), 0);
 
-  own({.templateId = ChildInfo::PAGE_ITEM, .count = 3 * ChildInfo::DRAW_PRICE, .position = GoodsInfoList::BAG});
+  putGoods({.templateId = ChildInfo::SKILL_PAGE_ITEM_ID, .count = 3 * ChildInfo::SKILL_DRAW_PRICE, .position = GoodsInfoList::BAG});
   for (int drawn : {1, 0, 1}) {  // draws that cost pages; the second tap comes before the first answer
     tap("drawBtn");
-    if (!drawn) server.say(MessageType::CHILD_RANDOM_SKILL, ChildDrawnSkills{});
-    app().frames(DRAW_FRAMES);
-    EXPECT_EQ(server.count(MessageType::CHILD_RANDOM_SKILL), drawn);
+    if (!drawn) server.send(MessageType::CHILD_RANDOM_SKILL, ChildDrawnSkills{});
+    app().runFrames(DRAW_FRAMES);
+    EXPECT_EQ(server.takeRequestCount(MessageType::CHILD_RANDOM_SKILL), drawn);
   }
 }
 
@@ -81,12 +81,13 @@ TEST_F(ChildTest, DoNotAskAgainCoversEveryEarlyFinishOfTheDay) {
   auto panel = make<ChildPanel>([] {});
   scene().add(*panel);
   for (int level : {10, 11, 12}) {  // each level takes longer than the one before
-    server.say(MessageType::CHILD_INFO, ChildInfoRecord{.sex = 1, .stage = 1, .level = level, .time = NOW + level * TEN_MINUTES});
+    server.send(MessageType::CHILD_INFO,
+                ChildInfoRecord{.sex = 1, .stage = 1, .level = level, .freeLevelAtSeconds = NOW + level * TEN_MINUTES});
     tap("levelUpBtn");
-    EXPECT_EQ(server.count(MessageType::CHILD_UP_LEVEL), level > 10) << level;
+    EXPECT_EQ(server.takeRequestCount(MessageType::CHILD_UP_LEVEL), level > 10) << level;
     if (level > 10) continue;
     tap("checkBox");
     tap("nomalBtn1");
-    EXPECT_EQ(server.count(MessageType::CHILD_UP_LEVEL), 1);
+    EXPECT_EQ(server.takeRequestCount(MessageType::CHILD_UP_LEVEL), 1);
   }
 }

@@ -11,38 +11,38 @@
 #include "tests/support/models.h"
 
 struct CompanionModelTest : ModelTest {
-  CompanionModelTest() { hearCompanionMessages(); }
-  static void say(int type, const auto& record) { serverSocket().deliver(type, ByteWriter().record(record).bytes()); }
+  CompanionModelTest() { registerCompanionMessages(); }
+  static void deliver(int type, const auto& record) { serverSocket().deliver(type, ByteWriter().record(record).bytes()); }
 };
 
 TEST_F(CompanionModelTest, TheArrayIsReadFromItsMessagesAndClearedAtLogout) {
   auto& array = models::companions->of(CompanionKind::fazhen);
-  hears(array, GlobalEventType::companion_stage, "stage");
-  hears(array, GlobalEventType::companion_added, "added");
-  hears(array, GlobalEventType::companion_huanhua, "look");
-  hears(array, GlobalEventType::companion_info, "info");
+  recordEvent(array, GlobalEventType::companion_stage, "stage");
+  recordEvent(array, GlobalEventType::companion_added, "added");
+  recordEvent(array, GlobalEventType::companion_huanhua, "look");
+  recordEvent(array, GlobalEventType::companion_info, "info");
   ByteWriter out;
   out.int16(1).int16(20).int32(0).boolean(true).int16(3).int16(4).int16(5).int32(900).ubyte(200);
   out.byte(1).int32(7121).byte(2).byte(1).int32(8).int32(50);
   serverSocket().deliver(MessageType::FAZHEN_UPDATE, out.bytes());
   serverSocket().deliver(MessageType::FAZHEN_UPDATE, out.bytes());
-  EXPECT_EQ(take(), "stage, added, info, info");
+  EXPECT_EQ(takeRecorded(), "stage, added, info, info");
   EXPECT_TRUE(array.isShow);
   EXPECT_EQ(array.pills, (std::array{3, 4, 5}));
   EXPECT_EQ(array.huanhua, 200);
   EXPECT_EQ(array.skillLevel(7121), 2);
   EXPECT_EQ(selfInfo().companionStages[CompanionKind::fazhen], 1);
 
-  say(MessageType::XIAOFEI_HUAXING, OwnedLooks{CompanionKind::fazhen, {101, 102}});
-  say(MessageType::XIAOFEI_JINGHUA, LookStars{CompanionKind::fazhen, 101, {{101, 2}, {102, 9}}});
+  deliver(MessageType::XIAOFEI_HUAXING, OwnedLooks{CompanionKind::fazhen, {101, 102}});
+  deliver(MessageType::XIAOFEI_JINGHUA, LookStars{CompanionKind::fazhen, 101, {{101, 2}, {102, 9}}});
   EXPECT_EQ(array.jinHuaList, (std::map<int, int>{{101, 2}}));
   models::companions->clearAllData();
   EXPECT_TRUE(array.huaXing.empty() && array.jinHuaList.empty());
 }
 
 TEST_F(CompanionModelTest, UnknownTalentPlacesAreIgnored) {
-  say(MessageType::RIDER_TALENTUPDATE, TalentUpdate{{{CompanionKind::wing, {}}, {CompanionKind::rider, {{0, 9}, {2, 5}, {8, 9}}}}});
-  EXPECT_EQ(models::companions->of(CompanionKind::rider).talentList, (PlaceLevels{0, 5}));
+  deliver(MessageType::RIDER_TALENTUPDATE, TalentUpdate{{{CompanionKind::wing, {}}, {CompanionKind::rider, {{0, 9}, {2, 5}, {8, 9}}}}});
+  EXPECT_EQ(models::companions->of(CompanionKind::rider).talentList, (SlotLevels{0, 5}));
 }
 
 TEST_F(CompanionModelTest, APetUsesTheSkillsOfTheStagesThatItHasReached) {
@@ -50,14 +50,14 @@ TEST_F(CompanionModelTest, APetUsesTheSkillsOfTheStagesThatItHasReached) {
   std::vector<SkillTemplateInfo> skills(4);
   for (size_t i = 0; i < 4; ++i) {
     stages[i].templateId = static_cast<int>(i) + 1;
-    stages[i].skillId = skills[i].templateId = CompanionFacts::PET_DEFAULT_SKILL + static_cast<int>(i);
+    stages[i].skillId = skills[i].templateId = CompanionFacts::PET_DEFAULT_SKILL_ID + static_cast<int>(i);
   }
   skills[1].targetType = 1;
   fill(*allTemplates::petTemplateList, stages);
   fill(*allTemplates::skillTemplateList, skills);
   CompanionUpdate update;
   update.stage = 3;
-  say(MessageType::PET_UPDATE, update);
+  deliver(MessageType::PET_UPDATE, update);
   auto& known = models::companions->petSkills;
   ASSERT_EQ(known.afkSkills.size(), 1u);
   EXPECT_EQ(known.afkSkills[0]->templateId, skills[2].templateId);
@@ -71,12 +71,12 @@ TEST(TalentRulesTest, OneTapBuysAsManyLevelsAsTheItemsPayFor) {
 
 TEST(TalentRulesTest, LevelsAndTheSuitAddUp) {
   TalentRules mount(CompanionKind::rider);
-  EXPECT_EQ(propertyOf(mount.total({0, 0, 0, 0, 0, 41}), PropertyType::DELIGENCY), 1490.5);
+  EXPECT_EQ(propertyOf(mount.totalProperties({0, 0, 0, 0, 0, 41}), PropertyType::DELIGENCY), 1490.5);
   EXPECT_EQ(TalentRules::fight({2}), 120);
   EXPECT_EQ(TalentRules::fight({10, 10, 10, 10, 10, 10, 10}), 7 * 2200 + 10000);
   EXPECT_EQ(TalentRules::getSuitFight(6), 75000);
-  EXPECT_EQ(propertyOf(mount.suit(1), PropertyType::HEARTH_POWER), 5000);
-  EXPECT_EQ(propertyOf(TalentRules(CompanionKind::pet).suit(1), PropertyType::HURT), 1000);
+  EXPECT_EQ(propertyOf(mount.suitProperties(1), PropertyType::HEARTH_POWER), 5000);
+  EXPECT_EQ(propertyOf(TalentRules(CompanionKind::pet).suitProperties(1), PropertyType::HURT), 1000);
 }
 
 TEST_F(CompanionModelTest, TheMainRuneStartsAtLevelZeroAndLimitsTheOthers) {
@@ -84,12 +84,12 @@ TEST_F(CompanionModelTest, TheMainRuneStartsAtLevelZeroAndLimitsTheOthers) {
                                              {2, 0, {{8, 250}}, {}, {70, 2}, {}, 2},
                                              {1, 1, {{1, 0}}, {}, {71, 1}, {{1, 3}}, 1},
                                              {2, 1, {{1, 40}}, {}, {71, 2}, {{1, 5}}, 2}});
-  EXPECT_EQ(Runes{}.item(Runes::MAIN), 70);
+  EXPECT_EQ(Runes{}.nextItemId(Runes::MAIN), 70);
   EXPECT_EQ(Runes{}.affordableLevels(Runes::MAIN, 99), 2);
   EXPECT_EQ(Runes{}.affordableLevels(1, 99), 0);
   EXPECT_EQ((Runes{1, {9}}.affordableLevels(1, 99)), 1);
   EXPECT_EQ((Runes{2, {9}}.affordableLevels(1, 4)), 2);
-  EXPECT_EQ(propertyOf(Runes{1, {10}}.total(), 1), 30);
-  EXPECT_EQ(propertyOf(Runes{2, {11}}.total(), 1), 45);
-  EXPECT_EQ(propertyOf(Runes{1, {}}.gains(Runes::MAIN), 8), 150);
+  EXPECT_EQ(propertyOf(Runes{1, {10}}.totalProperties(), 1), 30);
+  EXPECT_EQ(propertyOf(Runes{2, {11}}.totalProperties(), 1), 45);
+  EXPECT_EQ(propertyOf(Runes{1, {}}.nextLevelProperties(Runes::MAIN), 8), 150);
 }

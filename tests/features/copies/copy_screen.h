@@ -8,14 +8,14 @@
 
 struct CopyScreenTest : ScreenTest {
   World world{60};
-  ServerEnd& server = world.server;
+  FakeServer& server = world.server;
 
   CopyScreenTest() : ScreenTest({installNet, installWorld, installHud, installCopies}) {}
-  bool there(std::string_view path) { return ScreenTest::scene().find(path); }
-  void enter(int copyId) {
-    server.say(MessageType::ENTER_COPY, EnterCopy{{copyId, 1, copyId}});
-    world.enter(World::FIELD);
+  bool hasWidget(std::string_view path) { return ScreenTest::scene().find(path); }
+  void enterCopy(int copyId) {
+    server.send(MessageType::ENTER_COPY, EnterCopy{{copyId, 1, copyId}});
+    world.enterMap(World::FIELD);
   }
-  void monsters(int left, int total) { server.say(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{left, total}); }
-  int quits() { return server.count(MessageType::QUIT_COPY); }
+  void sendMonsterCount(int left, int total) { server.send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{left, total}); }
+  int takeQuitCount() { return server.takeRequestCount(MessageType::QUIT_COPY); }
 };

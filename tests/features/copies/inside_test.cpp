@@ -14,65 +14,66 @@ TEST_F(InsideCopyTest, TheHeroLeavesSomeTimeAfterTheLastMonster) {
     bool beginsAnew;
   };
   for (auto [copyId, frames, beginsAnew] : {Case{CopyId::MATERIAL, 301, true}, {CopyId::XM_FIRST, 200, false}}) {
-    enter(copyId);
-    monsters(0, 0);  // before the first monster has appeared
-    app().frames(100);
-    monsters(3, 4);
-    app().frames(frames);
+    enterCopy(copyId);
+    sendMonsterCount(0, 0);  // before the first monster has appeared
+    app().runFrames(100);
+    sendMonsterCount(3, 4);
+    app().runFrames(frames);
     EXPECT_EQ(text("monster_label"), "1/4");
-    EXPECT_EQ(quits(), 0) << copyId;
+    EXPECT_EQ(takeQuitCount(), 0) << copyId;
 
-    monsters(0, 4);
-    app().frames(50);
-    monsters(0, 4);
-    app().frames(frames - 1 - (beginsAnew ? 0 : 50));
-    EXPECT_EQ(quits(), 0) << copyId;
-    app().frames(1);
-    EXPECT_EQ(quits(), 1) << copyId;
+    sendMonsterCount(0, 4);
+    app().runFrames(50);
+    sendMonsterCount(0, 4);
+    app().runFrames(frames - 1 - (beginsAnew ? 0 : 50));
+    EXPECT_EQ(takeQuitCount(), 0) << copyId;
+    app().runFrames(1);
+    EXPECT_EQ(takeQuitCount(), 1) << copyId;
   }
 }
 
 TEST_F(InsideCopyTest, TheResultCountsPursesAsCopper) {
   constexpr int PURSE = 708001, POTION = 100001;
-  enter(CopyId::QIN_QI_LINGJING);
+  enterCopy(CopyId::QIN_QI_LINGJING);
   std::vector<GoodsCount> goods{{PURSE, 2}, {POTION, 1}, {404, 1}, {POTION, 2}, {POTION, 3}, {POTION, 4}};
-  server.say(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::QIN_QI_LINGJING, 1, 100, 70, goods});
+  server.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::QIN_QI_LINGJING, 1, 100, 70, goods});
   EXPECT_EQ(text("txtV2"), "300");
   EXPECT_EQ(widget("itemArea").children().size(), 3u);  // two of the first five get no cell: the purse and the unknown item
-  app().frames(62);
+  app().runFrames(62);
   EXPECT_EQ(text("quitBtn"), "确定4");
   auto proposal = Alert::tell("may I?");
-  app().frames(600);
+  app().runFrames(600);
   EXPECT_EQ(text("quitBtn"), "确定4") << "the countdown waits while a question covers the result";
   proposal->dispose();
-  app().frames(250);
-  EXPECT_FALSE(there("quitBtn"));
+  app().runFrames(250);
+  EXPECT_FALSE(hasWidget("quitBtn"));
 }
 
 TEST_F(InsideCopyTest, TheFirstVictoryOverADemonAlsoShowsTheFirstAward) {
   auto awardsAfter = [&](int best) {
-    server.say(MessageType::COPY_MAXMISSION, CopyMaxmission{CopyId::XM_FIRST, best, 0});
-    enter(CopyId::XM_FIRST);
-    server.say(MessageType::COPY_MAXMISSION, CopyMaxmission{CopyId::XM_FIRST, 2, 2});
+    server.send(MessageType::COPY_MAXMISSION, CopyMaxmission{CopyId::XM_FIRST, best, 0});
+    enterCopy(CopyId::XM_FIRST);
+    server.send(MessageType::COPY_MAXMISSION, CopyMaxmission{CopyId::XM_FIRST, 2, 2});
     bus().dispatch(GlobalEventType::copy_result, {CopyId::XM_FIRST, 0});
     size_t count = widget("itemArea").children().size();
-    app().frames(6 * 60);
+    app().runFrames(6 * 60);
     return count;
   };
   EXPECT_GT(awardsAfter(0), awardsAfter(2));
 }
 
 TEST_F(InsideCopyTest, ALostConnectionClosesEverythingWithoutARequest) {
-  enter(CopyId::QIN_QI_LINGJING);
-  monsters(0, 1);
+  enterCopy(CopyId::QIN_QI_LINGJING);
+  sendMonsterCount(0, 1);
   bus().dispatch(GlobalEventType::copy_result, {CopyId::MATERIAL, 0});
-  server.say(MessageType::COPY_ZHUANGPAN, CopyZhuangpan{CopyId::EXPEDITION});
+  server.send(MessageType::COPY_ZHUANGPAN, CopyZhuangpan{CopyId::EXPEDITION});
   tap("roll_btn");
-  server.say(MessageType::COPY_ENTER_APPLY, CopyEnterApply{});
+  server.send(MessageType::COPY_ENTER_APPLY, CopyEnterApply{});
   leaveRole();
-  app().frames(31 * 60);
-  for (auto* screen : {"monster_label", "quitBtn", "roll_btn", "btnOk", "copyTab1"}) EXPECT_FALSE(there(screen)) << screen;
-  EXPECT_EQ(quits() + server.count(MessageType::COPY_ZHUANGPAN) + server.count(MessageType::COPY_ENTER_AGREE), 0);
+  app().runFrames(31 * 60);
+  for (auto* screen : {"monster_label", "quitBtn", "roll_btn", "btnOk", "copyTab1"}) EXPECT_FALSE(hasWidget(screen)) << screen;
+  EXPECT_EQ(takeQuitCount() + server.takeRequestCount(MessageType::COPY_ZHUANGPAN) + server.takeRequestCount(MessageType::COPY_ENTER_AGREE),
+            0);
 }
 
 TEST_F(InsideCopyTest, TheWheelStopsOnThePrizeIfItIsShown) {
@@ -83,47 +84,48 @@ TEST_F(InsideCopyTest, TheWheelStopsOnThePrizeIfItIsShown) {
     int copyId, itemId, frames;
   };
   for (auto [copyId, itemId, frames] : {Case{1, PRIZE, 300}, {1, 100003, 216}, {2, PRIZE, 216}}) {
-    server.say(MessageType::COPY_ZHUANGPAN, CopyZhuangpan{copyId, itemId});
-    app().frames(1);
+    server.send(MessageType::COPY_ZHUANGPAN, CopyZhuangpan{copyId, itemId});
+    app().runFrames(1);
     finger.tap(widget("roll_btn"));
-    app().frames(frames - 4);
+    app().runFrames(frames - 4);
     EXPECT_EQ(widget("select_light").position(), widget(frames == 300 ? "slot3" : "slot6").position());
-    EXPECT_EQ(quits(), 0);
-    app().frames(5);
-    EXPECT_EQ(server.count(MessageType::COPY_ZHUANGPAN) + quits(), 2) << itemId;
-    EXPECT_FALSE(there("roll_btn"));
+    EXPECT_EQ(takeQuitCount(), 0);
+    app().runFrames(5);
+    EXPECT_EQ(server.takeRequestCount(MessageType::COPY_ZHUANGPAN) + takeQuitCount(), 2) << itemId;
+    EXPECT_FALSE(hasWidget("roll_btn"));
   }
 }
 
-TEST_F(InsideCopyTest, TheWheelWaitsUntilThePlayerLeavesTheDungeon) {
-  enter(CopyId::EXPEDITION);
-  server.say(MessageType::COPY_ZHUANGPAN, CopyZhuangpan{CopyId::EXPEDITION});
-  app().frames(30 * 60);
-  EXPECT_EQ(server.count(MessageType::COPY_ZHUANGPAN) + quits(), 0);
+TEST_F(InsideCopyTest, TheWheelKeepsItsPrizeWhenTheServerEndsTheDungeon) {
+  enterCopy(CopyId::EXPEDITION);
+  server.send(MessageType::COPY_ZHUANGPAN, CopyZhuangpan{CopyId::EXPEDITION});
+  app().runFrames(30 * 60);
+  EXPECT_EQ(server.takeRequestCount(MessageType::COPY_ZHUANGPAN) + takeQuitCount(), 0);
   EXPECT_EQ(text("time_label"), "1");
-  server.say(MessageType::QUIT_COPY, QuitCopy{CopyId::EXPEDITION});
-  EXPECT_FALSE(there("roll_btn"));
+  server.send(MessageType::QUIT_COPY, QuitCopy{CopyId::EXPEDITION});
+  tap("quit_btn");
+  EXPECT_EQ(server.takeRequestCount(MessageType::COPY_ZHUANGPAN), 1);
 }
 
 TEST_F(InsideCopyTest, AVoteEndsByEntryOrByItsClock) {
   CopyEnterApply vote{.copyId = CopyId::DEFENED, .stage = 1, .leaderNick = "青禾", .members = {{1, "沈听澜"}, {1, "白露"}, {1, "南风"}}};
-  finger.hurried = true;
-  server.say(MessageType::COPY_ENTER_APPLY, vote);
+  finger.hasTapGuard = true;
+  server.send(MessageType::COPY_ENTER_APPLY, vote);
   finger.tap(widget("btnCancel"));
-  finger.hurried = false;
-  EXPECT_EQ(server.count(MessageType::COPY_ENTER_AGREE), 0) << "a touch right after opening was meant for something else";
-  server.say(MessageType::COPY_ENTER_AGREE, CopyEnterAgree{CopyVote::refuses, {2, "沈听澜"}});  // same name, another server
-  server.say(MessageType::COPY_ENTER_AGREE, CopyEnterAgree{CopyVote::agrees, {1, "白露"}});
+  finger.hasTapGuard = false;
+  EXPECT_EQ(server.takeRequestCount(MessageType::COPY_ENTER_AGREE), 0) << "a touch right after opening was meant for something else";
+  server.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgree{CopyVote::refuses, {2, "沈听澜"}});  // same name, another server
+  server.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgree{CopyVote::agrees, {1, "白露"}});
   EXPECT_EQ(text("txtState2") + text("txtState3"), "等待中已同意");
   tap("btnOk");
-  EXPECT_EQ(server.heard<CopyEnterAgreeRequest>(MessageType::COPY_ENTER_AGREE)->answer, CopyVote::agrees);
-  server.say(MessageType::COPY_ENTER_IN, CopyEnterIn{CopyId::DEFENED, 1, 1});
-  EXPECT_FALSE(there("btnOk"));
+  EXPECT_EQ(server.takeRequest<CopyEnterAgreeRequest>(MessageType::COPY_ENTER_AGREE)->answer, CopyVote::agrees);
+  server.send(MessageType::COPY_ENTER_IN, CopyEnterIn{CopyId::DEFENED, 1, 1});
+  EXPECT_FALSE(hasWidget("btnOk"));
 
-  server.say(MessageType::COPY_ENTER_APPLY, vote);
-  app().frames(31 * 60);
-  EXPECT_EQ(server.heard<CopyEnterAgreeRequest>(MessageType::COPY_ENTER_AGREE)->answer, CopyVote::refuses);
-  EXPECT_EQ(server.count(MessageType::COPY_ENTER_AGREE), 0);
+  server.send(MessageType::COPY_ENTER_APPLY, vote);
+  app().runFrames(31 * 60);
+  EXPECT_EQ(server.takeRequest<CopyEnterAgreeRequest>(MessageType::COPY_ENTER_AGREE)->answer, CopyVote::refuses);
+  EXPECT_EQ(server.takeRequestCount(MessageType::COPY_ENTER_AGREE), 0);
 }
 
 TEST_F(InsideCopyTest, AVoteEndsWhenItsLeaderCannotCome) {
@@ -131,26 +133,26 @@ TEST_F(InsideCopyTest, AVoteEndsWhenItsLeaderCannotCome) {
     std::function<void()> happens;
     int refusals;
   };
-  auto lead = [&](int64_t leaderId) { server.say(MessageType::TEAM_UPDATE, TeamUpdate{.teamId = 1, .leaderId = leaderId}); };
+  auto lead = [&](int64_t leaderId) { server.send(MessageType::TEAM_UPDATE, TeamUpdate{.teamId = 1, .leaderId = leaderId}); };
   for (auto& [happens, refusals] :
        {Case{[&] { lead(78); }, 1},
-        {[&] { server.say(MessageType::COPY_ENTER_IN, CopyEnterIn{CopyId::CHAOS, 1, 1}); }, 1},
-        {[&] { server.say(MessageType::COPY_ENTER_AGREE, CopyEnterAgree{CopyVote::refuses, {1, "青禾"}}); }, 0}}) {
+        {[&] { server.send(MessageType::COPY_ENTER_IN, CopyEnterIn{CopyId::CHAOS, 1, 1}); }, 1},
+        {[&] { server.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgree{CopyVote::refuses, {1, "青禾"}}); }, 0}}) {
     lead(77);
-    server.say(MessageType::COPY_ENTER_APPLY,
-               CopyEnterApply{.copyId = CopyId::DEFENED, .stage = 1, .leaderNick = "青禾", .members = {{1, "沈听澜"}}});
-    EXPECT_TRUE(there("btnOk"));
+    server.send(MessageType::COPY_ENTER_APPLY,
+                CopyEnterApply{.copyId = CopyId::DEFENED, .stage = 1, .leaderNick = "青禾", .members = {{1, "沈听澜"}}});
+    EXPECT_TRUE(hasWidget("btnOk"));
     happens();
-    EXPECT_FALSE(there("btnOk"));
-    EXPECT_EQ(server.count(MessageType::COPY_ENTER_AGREE), refusals);
+    EXPECT_FALSE(hasWidget("btnOk"));
+    EXPECT_EQ(server.takeRequestCount(MessageType::COPY_ENTER_AGREE), refusals);
   }
 }
 
 TEST_F(InsideCopyTest, TheWalkEndsWithTheDungeon) {
-  enter(CopyId::MIJING);
+  enterCopy(CopyId::MIJING);
   selfOnMap()->setPath({{900, 700}, {1400, 700}});
-  server.say(MessageType::QUIT_COPY, QuitCopy{CopyId::MIJING});
-  server.count(MessageType::PLAYER_MOVE_STEP);
-  app().frames(60);
-  EXPECT_EQ(server.count(MessageType::PLAYER_MOVE_STEP), 0);
+  server.send(MessageType::QUIT_COPY, QuitCopy{CopyId::MIJING});
+  server.dropRequests(MessageType::PLAYER_MOVE_STEP);
+  app().runFrames(60);
+  EXPECT_EQ(server.takeRequestCount(MessageType::PLAYER_MOVE_STEP), 0);
 }

@@ -10,9 +10,9 @@
 #include "tests/features/copies/copy_screen.h"
 
 struct CopyPagesTest : CopyScreenTest {
-  void expedition(int best, int today, int chapter) {
+  void sendExpedition(int best, int today, int chapter) {
     auto mission = [](int position) { return position ? CopyId::EXPEDITION + position - 1 : 0; };
-    server.say(MessageType::COPY_MISSION_RESET, CopyMissionReset{{CopyId::EXPEDITION, mission(best), mission(today)}, chapter});
+    server.send(MessageType::COPY_MISSION_RESET, CopyMissionReset{{CopyId::EXPEDITION, mission(best), mission(today)}, chapter});
   }
 };
 
@@ -23,14 +23,14 @@ TEST_F(CopyPagesTest, TheHubOpensTabsByLevelAndShowsTheLastSweep) {
   selfInfo().level = 45;
   selfInfo().dispatch(GlobalEventType::playerInfo_level);
   tap("copyTab4");
-  EXPECT_TRUE(there("enter_Continue") && !there("fightBtn"));
+  EXPECT_TRUE(hasWidget("enter_Continue") && !hasWidget("fightBtn"));
 
-  server.say(MessageType::COPY_SD_ENTRUST, CopySdEntrust{{{{100001, 1}}}});
-  server.say(MessageType::COPY_SD_ENTRUST, CopySdEntrust{std::vector<CopySdEntrust::Entry>(20, {{100001, 1}})});
-  app().frames(5);
+  server.send(MessageType::COPY_SD_ENTRUST, CopySdEntrust{{{{100001, 1}}}});
+  server.send(MessageType::COPY_SD_ENTRUST, CopySdEntrust{std::vector<CopySdEntrust::Entry>(20, {{100001, 1}})});
+  app().runFrames(5);
   EXPECT_EQ(static_cast<ListView&>(widget("goodsList")).count(), 20);
   openCopyPage(CopyPage::expedition);
-  EXPECT_FALSE(there("goodsList"));
+  EXPECT_FALSE(hasWidget("goodsList"));
 }
 
 TEST_F(CopyPagesTest, TheExpeditionOffersTheNextBossOrTheChest) {
@@ -40,31 +40,32 @@ TEST_F(CopyPagesTest, TheExpeditionOffersTheNextBossOrTheChest) {
   openCopyPage(CopyPage::expedition);
   for (auto [today, chapter, fights, chest] :
        {Case{0, 0, 1, 0}, {14, 1, 14, 0}, {10, 0, 0, 10}, {10, 1, 10, 0}, {46, 4, 0, 46}, {46, 99, 0, 46}}) {
-    expedition(46, today, chapter);
+    sendExpedition(46, today, chapter);
     tap("fightBtn");
-    EXPECT_EQ(server.heard<EnterCopyRequest>(MessageType::ENTER_COPY).value_or(EnterCopyRequest{0, 0}).mission, fights) << today;
+    EXPECT_EQ(server.takeRequest<EnterCopyRequest>(MessageType::ENTER_COPY).value_or(EnterCopyRequest{0, 0}).mission, fights) << today;
     tap("chest");
     tap("claimBtn");
-    EXPECT_EQ(server.heard<CopyMissionAwardGetRequest>(MessageType::COPY_MISSION_AWARD_GET).value_or(CopyMissionAwardGetRequest{}).mission,
-              chest);
+    EXPECT_EQ(
+        server.takeRequest<CopyMissionAwardGetRequest>(MessageType::COPY_MISSION_AWARD_GET).value_or(CopyMissionAwardGetRequest{}).mission,
+        chest);
     if (auto* open = globalManager.uiClickContainer->top()) open->dispose();
   }
 }
 
 TEST_F(CopyPagesTest, ASweepIsPricedFromTheFirstBossAndShownWhenItIsAnswered) {
   selfInfo().vipLevel = 8;
-  expedition(6, 0, 0);
+  sendExpedition(6, 0, 0);
   openCopyPage(CopyPage::expedition);
   for (auto [gold, sent] : {std::pair{9, 0}, {10, 1}}) {
     selfInfo().moneyInfo.gold = gold;
     tap("sweepBtn");
     tap("nomalBtn1");
-    EXPECT_EQ(server.count(MessageType::COPY_SD_ENTRUST), sent);
+    EXPECT_EQ(server.takeRequestCount(MessageType::COPY_SD_ENTRUST), sent);
   }
   EXPECT_TRUE(!widget("slot5/killedMark").enabled() && widget("sweepBtn").touchable());
   models::copyInfo->sweep(CopyId::MIJING, {{CopyId::MIJING, 5}});
-  EXPECT_EQ(server.count(MessageType::COPY_SD_ENTRUST), 0) << "a second sweep waits for the answer to the first";
-  server.say(MessageType::COPY_SD_ENTRUST, CopySdEntrust{});
+  EXPECT_EQ(server.takeRequestCount(MessageType::COPY_SD_ENTRUST), 0) << "a second sweep waits for the answer to the first";
+  server.send(MessageType::COPY_SD_ENTRUST, CopySdEntrust{});
   EXPECT_TRUE(widget("slot5/killedMark").enabled() && !widget("sweepBtn").touchable());
 }
 
@@ -75,43 +76,43 @@ TEST_F(CopyPagesTest, ARaceCanBeChosenWhileItIsOpen) {
   EXPECT_TRUE(widget("selectMark1").enabled());
   tap("choice4");
   tap("enterBtn");
-  EXPECT_EQ(server.heard<CopyRequest>(MessageType::SANDA_MATCHING)->copyId, CopyId::HUA_LINGJING);
+  EXPECT_EQ(server.takeRequest<CopyRequest>(MessageType::SANDA_MATCHING)->copyId, CopyId::HUA_LINGJING);
   EXPECT_FALSE(widget("lockCover4").enabled());
-  app().frames(130);
+  app().runFrames(130);
   EXPECT_TRUE(widget("lockCover4").enabled());
 }
 
 TEST_F(CopyPagesTest, ATimedSweepRequestsTheChosenNumberAndCostsGoldToEndEarly) {
   auto& stack = *globalManager.uiClickContainer;
   struct Case {
-    int most;
+    int maxCount;
     std::string_view steps;
     int sent;
   };
-  for (auto [most, steps, sent] : {Case{3, "", 3}, {3, "+-", 2}, {3, "---+", 2}, {0, "+", 0}}) {
-    stack.addItem(*make<SceneCopySweepPanel>(CopyId::EXPEDITION, CopyId::EXPEDITION, Rewards{}, most));
+  for (auto [maxCount, steps, sent] : {Case{3, "", 3}, {3, "+-", 2}, {3, "---+", 2}, {0, "+", 0}}) {
+    stack.addItem(*make<SceneCopySweepPanel>(CopyId::EXPEDITION, CopyId::EXPEDITION, Rewards{}, maxCount));
     for (char step : steps) tap(step == '+' ? "add_btn" : "minus_btn");
     tap("sweepBtn");
-    EXPECT_EQ(server.heard<CopySdStartRequest>(MessageType::COPY_SD_START).value_or(CopySdStartRequest{}).count, sent);
+    EXPECT_EQ(server.takeRequest<CopySdStartRequest>(MessageType::COPY_SD_START).value_or(CopySdStartRequest{}).count, sent);
   }
   stack.addItem(*make<SceneCopySweepTimePanel>(CopyId::DUJIE, serverSeconds() + 200));
   for (auto [gold, sent] : {std::pair{1, 0}, {2, 1}}) {
     selfInfo().moneyInfo.gold = gold;
     tap("okBtn");
-    if (there("nomalBtn1")) tap("nomalBtn1");
-    EXPECT_EQ(server.count(MessageType::COPY_SD_FAST), sent);
+    if (hasWidget("nomalBtn1")) tap("nomalBtn1");
+    EXPECT_EQ(server.takeRequestCount(MessageType::COPY_SD_FAST), sent);
   }
 }
 
-TEST_F(CopyPagesTest, TheDamageBoardShowsTheFirstTenPlacesAndThePlayersOwn) {
+TEST_F(CopyPagesTest, TheDamageBoardShowsTheFirstPlacesAndThePlayersOwn) {
   auto list = make<ListView>();
   auto own = make<Widget>();
-  DamageBoard board(*list, *own, {});
+  DamageBoard board(*list, *own, {.rows = 20});
   std::vector<Damage> damages;
-  for (int id = 1; id <= 20; ++id) damages.push_back({id, "侠客", id * 12345});
+  for (int rank = 1; rank <= 25; ++rank) damages.push_back({rank == 11 ? World::SELF : 100 + rank, "侠客", (26 - rank) * 12345});
   board.setRanking(damages);
-  EXPECT_EQ(list->count(), 10);
-  EXPECT_EQ(list->item(0)->find<Widget>("attack_label")->text(), "24.6万");
+  EXPECT_EQ(list->count(), 20);
+  EXPECT_EQ(list->item(0)->find<Widget>("attack_label")->text(), "30.8万");
   EXPECT_EQ(own->find<Widget>("rank_label")->text(), "10+");
   board.setRanking({{World::SELF, "沈听澜", 9999}, {1, "青禾", 9999}});
   EXPECT_EQ(list->count(), 2);
@@ -120,7 +121,7 @@ TEST_F(CopyPagesTest, TheDamageBoardShowsTheFirstTenPlacesAndThePlayersOwn) {
 
 // Draws the screens that none of the dungeon pages opens, side by side.
 TEST(CopyPicture, RareScreens) {
-  screenPicture("copy_rare", {installNet, installWorld, installHud, installCopies}, [] {
+  checkScreenPicture("copy_rare", {installNet, installWorld, installHud, installCopies}, [] {
     loadTables();
     auto place = [](Ref<Widget> view, float x, float y) {
       view->scale(0.7f);

@@ -29,29 +29,29 @@ TEST_F(DailyTest, FinishingAtOnceNeedsTheVipLevelAndTheGoldForTheRemainingRounds
   selfInfo().moneyInfo.gold = 9;
   selfInfo().vipLevel = 2;
   askToFinishQuickly(row, LOOP);
-  EXPECT_EQ(told(), texts("ActivityItem.text7"));
+  EXPECT_EQ(takeTip(), texts("ActivityItem.text7"));
 
   selfInfo().vipLevel = 3;
   models::activityInfo->initInfo({{{LOOP, 5}}});
   askToFinishQuickly(row, LOOP);
   tap("nomalBtn1");
-  EXPECT_EQ(told(), texts("common.btnlabel11"));
-  EXPECT_EQ(server.count(MessageType::TASK_QUICK_FINISH), 0);
+  EXPECT_EQ(takeTip(), texts("common.btnlabel11"));
+  EXPECT_EQ(server.takeRequestCount(MessageType::TASK_QUICK_FINISH), 0);
 
   askToFinishQuickly(row, LOOP);
   models::activityInfo->initInfo({{{LOOP, 4}}});
   tap("nomalBtn1");
-  EXPECT_EQ(server.heard<QuickFinishRequest>(MessageType::TASK_QUICK_FINISH).value().taskId, QUEST);
+  EXPECT_EQ(server.takeRequest<QuickFinishRequest>(MessageType::TASK_QUICK_FINISH).value().taskId, QUEST);
 }
 
 TEST_F(DailyTest, AnAchievementShowsItsFirstUnclaimedStep) {
   // KILLS has steps at 100, 1000 and 5000, LADDER at 10, 40, 80 and 120.
-  constexpr int KILLS = 1, LADDER = ActivityAchievementTemplateInfo::LADDER;
+  constexpr int KILLS = 1, LADDER = ActivityAchievementTemplateInfo::TOTAL_POINTS_TYPE;
   using enum AchievementStep::State;
   using enum AchievementRecord::Mode;
   struct Case {
     int type;
-    AchievementInfo told;
+    AchievementInfo info;
     int step;
     AchievementStep::State state;
   };
@@ -65,7 +65,7 @@ TEST_F(DailyTest, AnAchievementShowsItsFirstUnclaimedStep) {
                      {LADDER, {10, {}}, 1, claimable},
                      {LADDER, {39, {{LADDER, atLeast, 999, {1}}}}, 2, open}}) {
     models::activityInfo->clearAllData();
-    models::activityInfo->achievementInfo(each.told);
+    models::activityInfo->updateAchievements(each.info);
     auto [row, state] = currentAchievementStep(each.type);
     EXPECT_EQ(std::pair(row->id, state), std::pair(each.step, each.state));
   }

@@ -29,8 +29,8 @@ struct FestivalTest : BelongingsTest {
     bus().dispatch(GlobalEventType::scene_show_doubleEleven);
     bus().dispatch(GlobalEventType::doubleElevenJump, int{tab});
   }
-  static void pass(int seconds) { app().frames(60 * seconds + 10); }
-  bool faceDown(int card) { return widget(filled("back%s", card)).enabled(); }
+  static void waitSeconds(int seconds) { app().runFrames(60 * seconds + 10); }
+  bool isFaceDown(int card) { return widget(formatText("back%s", card)).enabled(); }
 };
 
 TEST_F(FestivalTest, TheTabsDependOnTheRunningEventsAndTheDay) {
@@ -73,43 +73,43 @@ TEST_F(FestivalTest, TheFlashSaleSellsOnlyDuringItsPeriods) {
        {{1, {{STONE, 1}}, 2, 50, 5, NOW + 2, NOW + 5}, {2, {{BOOK, 1}}, 1, 51, 5, NOW + 5, NOW + 8}});
   open(flashSale);
   tap("card2/buyBtn");
-  EXPECT_EQ(told(), texts("DoubleElevenViewOneItem.text6"));
+  EXPECT_EQ(takeTip(), texts("DoubleElevenViewOneItem.text6"));
 
-  pass(2);
+  waitSeconds(2);
   tap("card2/buyBtn");
-  EXPECT_EQ(server.heard<FestivalChoice>(MessageType::DOUBLE_ELEVEN_ONE_BUY).value().number, 1);
-  server.say(MessageType::DOUBLE_ELEVEN_ONE_INFO, FlashSaleInfo{{{1, {{8, "[0xff0000]甲", 3}, {9, "乙", 1}}}}});
+  EXPECT_EQ(server.takeRequest<FestivalChoice>(MessageType::DOUBLE_ELEVEN_ONE_BUY).value().number, 1);
+  server.send(MessageType::DOUBLE_ELEVEN_ONE_INFO, FlashSaleInfo{{{1, {{8, "[0xff0000]甲", 3}, {9, "乙", 1}}}}});
   tap("card2/buyBtn");
-  EXPECT_EQ(told(), texts("DoubleElevenViewOneItem.text5"));
+  EXPECT_EQ(takeTip(), texts("DoubleElevenViewOneItem.text5"));
 
-  pass(3);
+  waitSeconds(3);
   EXPECT_EQ(scene().find<ListView>("card1/buyerList")->count(), 2);
   tap("card2/buyBtn");
-  EXPECT_EQ(told(), texts("common.btnlabel11"));
-  pass(3);
+  EXPECT_EQ(takeTip(), texts("common.btnlabel11"));
+  waitSeconds(3);
   EXPECT_FALSE(widget("card2/buyBtn").touchable());
-  EXPECT_EQ(server.count(MessageType::DOUBLE_ELEVEN_ONE_BUY), 0);
+  EXPECT_EQ(server.takeRequestCount(MessageType::DOUBLE_ELEVEN_ONE_BUY), 0);
 }
 
 TEST_F(FestivalTest, ANewPeriodOfTheGroupBuyStartsWithoutBuyers) {
   fill(*allTemplates::doubleElevenViewTwoTemplateList,
        {{4, {{STONE, 1}}, {{5}}, {{90}}, {{50}}, NOW - 9, NOW + 2}, {5, {{BOOK, 1}}, {{6}}, {{90}}, {{50}}, NOW + 5, NOW + 8}});
   open(groupBuy);
-  server.say(MessageType::DOUBLE_ELEVEN_TWO_INFO, GroupBuyInfo{{{1, 1, 5}, {4, 1, 1}}});
+  server.send(MessageType::DOUBLE_ELEVEN_TWO_INFO, GroupBuyInfo{{{1, 1, 5}, {4, 1, 1}}});
   EXPECT_EQ(text("offer1/thresholdLabel"), texts("DoubleElevenViewTwo.text9"));
   tap("offer1/buyBtn");
-  EXPECT_EQ(told(), texts("DoubleElevenViewTwo.text7"));
+  EXPECT_EQ(takeTip(), texts("DoubleElevenViewTwo.text7"));
 
-  pass(2);
+  waitSeconds(2);
   EXPECT_EQ(text("timeCaption"), texts("DoubleElevenViewTwo.text11"));
   EXPECT_FALSE(widget("offer1/buyBtn").touchable());
 
-  pass(3);
+  waitSeconds(3);
   EXPECT_EQ(text("offer1/countLabel"), "0/6");
   tap("offer1/buyBtn");
-  EXPECT_EQ(server.heard<GroupBuyRequest>(MessageType::DOUBLE_ELEVEN_TWO_BUY).value().periodId, 5);
+  EXPECT_EQ(server.takeRequest<GroupBuyRequest>(MessageType::DOUBLE_ELEVEN_TWO_BUY).value().periodId, 5);
 
-  pass(3);
+  waitSeconds(3);
   EXPECT_EQ(text("timeCaption"), texts("DoubleElevenViewTwo.text12"));
 }
 
@@ -117,9 +117,9 @@ TEST_F(FestivalTest, BuyersWhoAreSentJustBeforeTheirPeriodAreKept) {
   fill(*allTemplates::doubleElevenViewTwoTemplateList,
        {{4, {{STONE, 1}}, {{5}}, {{90}}, {{50}}, NOW - 9, NOW + 3}, {5, {{BOOK, 1}}, {{6}}, {{90}}, {{50}}, NOW + 3, NOW + 99}});
   open(groupBuy);
-  pass(2);
-  server.say(MessageType::DOUBLE_ELEVEN_TWO_INFO, GroupBuyInfo{{{1, 0, 2}}});
-  pass(2);
+  waitSeconds(2);
+  server.send(MessageType::DOUBLE_ELEVEN_TWO_INFO, GroupBuyInfo{{{1, 0, 2}}});
+  waitSeconds(2);
   EXPECT_EQ(text("offer1/countLabel"), "2/6");
 }
 
@@ -137,23 +137,23 @@ TEST_F(FestivalTest, EmptyTablesGivePagesThatSellNothing) {
 
 TEST_F(FestivalTest, ARefusedCardIsTurnedFaceDownAgain) {
   open(cards);
-  server.say(MessageType::DOUBLE_ELEVEN_FOUR_INFOR, CardHand{7, NOW + 600, {{STONE, 1, 2}, {STONE, 1, 13}}});
-  server.count(MessageType::DOUBLE_ELEVEN_FOUR_INFOR);
+  server.send(MessageType::DOUBLE_ELEVEN_FOUR_INFOR, CardHand{7, NOW + 600, {{STONE, 1, 2}, {STONE, 1, 13}}});
+  server.dropRequests(MessageType::DOUBLE_ELEVEN_FOUR_INFOR);
   tap("back1");
-  EXPECT_EQ(server.count(MessageType::DOUBLE_ELEVEN_OPENCARD), 0) << "the first tap only starts the game";
+  EXPECT_EQ(server.takeRequestCount(MessageType::DOUBLE_ELEVEN_OPENCARD), 0) << "the first tap only starts the game";
   tap("back1");
-  EXPECT_EQ(server.heard<FestivalChoice>(MessageType::DOUBLE_ELEVEN_OPENCARD).value().number, 1);
-  EXPECT_FALSE(faceDown(1));
+  EXPECT_EQ(server.takeRequest<FestivalChoice>(MessageType::DOUBLE_ELEVEN_OPENCARD).value().number, 1);
+  EXPECT_FALSE(isFaceDown(1));
 
-  pass(3);
-  EXPECT_EQ(server.count(MessageType::DOUBLE_ELEVEN_FOUR_INFOR), 1);
-  EXPECT_TRUE(faceDown(1));
-  EXPECT_FALSE(faceDown(2));
+  waitSeconds(3);
+  EXPECT_EQ(server.takeRequestCount(MessageType::DOUBLE_ELEVEN_FOUR_INFOR), 1);
+  EXPECT_TRUE(isFaceDown(1));
+  EXPECT_FALSE(isFaceDown(2));
 
-  selfInfo().moneyInfo.gold = CardHand::FLIP_GOLD - 1;
+  selfInfo().moneyInfo.gold = CardHand::GOLD_PER_FLIP - 1;
   tap("back1");
-  EXPECT_EQ(told(), texts("common.btnlabel11"));
-  EXPECT_TRUE(faceDown(1));
+  EXPECT_EQ(takeTip(), texts("common.btnlabel11"));
+  EXPECT_TRUE(isFaceDown(1));
 }
 
 TEST_F(FestivalTest, ATierIsNotOfferedWhilePaymentIsClosed) {
@@ -163,21 +163,21 @@ TEST_F(FestivalTest, ATierIsNotOfferedWhilePaymentIsClosed) {
   EXPECT_EQ(text("tier1/tierLabel"), texts("DoubleElevenSix.text9", 648, 900, "139%"));
   EXPECT_EQ(text("tier2/tierLabel"), texts("DoubleElevenSix.text9", 0, 900, "0%"));
   tap("tier1/payBtn");
-  EXPECT_EQ(told(), texts("common.btnlabel13"));
+  EXPECT_EQ(takeTip(), texts("common.btnlabel13"));
   EXPECT_FALSE(scene().find<Widget>("nomalBtn1"));
 }
 
 TEST_F(FestivalTest, AtMidnightTheOfferEndsAndRewardsCanBeClaimedAgain) {
   models::systemDateInfo->syncSystemDate(MIDNIGHT + DAY - 2);
   open(tiers);
-  server.say(MessageType::DOUBLE12_RECHARGE_INFO, RechargeTierInfo{{{1, {1}}}});
+  server.send(MessageType::DOUBLE12_RECHARGE_INFO, RechargeTierInfo{{{1, {1}}}});
   EXPECT_FALSE(widget("tier1/claimBtn").touchable());
-  pass(2);
+  waitSeconds(2);
   EXPECT_FALSE(widget("tier2/payBtn").touchable());
   tap("tier1/claimBtn");
-  EXPECT_EQ(server.heard<FestivalChoice>(MessageType::DOUBLE12_RECHARGE_GET).value().number, 1);
+  EXPECT_EQ(server.takeRequest<FestivalChoice>(MessageType::DOUBLE12_RECHARGE_GET).value().number, 1);
   models::systemDateInfo->syncSystemDate(MIDNIGHT + 3 * DAY);  // days later, with the window still open
-  server.say(MessageType::DOUBLE12_RECHARGE_INFO, RechargeTierInfo{{{1, {1}}}});
+  server.send(MessageType::DOUBLE12_RECHARGE_INFO, RechargeTierInfo{{{1, {1}}}});
   EXPECT_FALSE(widget("tier1/claimBtn").touchable());
 }
 
@@ -188,6 +188,6 @@ TEST_F(FestivalTest, TheRankingIsRequestedEachTimeItsTabIsSelected) {
   open(Tab(RANKING));
   for (int tab : {RANKING, int{flashSale}, RANKING}) {
     bus().dispatch(GlobalEventType::doubleElevenJump, tab);
-    EXPECT_EQ(server.count(MessageType::CROSS_RECHARGE_RANK_INFO), tab == RANKING) << tab;
+    EXPECT_EQ(server.takeRequestCount(MessageType::CROSS_RECHARGE_RANK_INFO), tab == RANKING) << tab;
   }
 }

@@ -23,18 +23,18 @@ struct ForgeTest : BelongingsTest {
   ForgeTest() : BelongingsTest({installForge}) {}
   static void open(Tab tab) { openPage(PanelTab::furnaceStrength, tab); }
   static void wearSword(int level, int luck = 0, int stage = 0) {
-    own({.templateId = SWORD, .strengthLevel = level, .count = 1, .position = WEAPON, .stage = stage, .strengthTimes = luck});
+    putGoods({.templateId = SWORD, .strengthLevel = level, .count = 1, .position = WEAPON, .stage = stage, .strengthTimes = luck});
   }
   static void carry(int templateId, int count, int position = BAG) {
-    own({.templateId = templateId, .count = count, .position = position});
+    putGoods({.templateId = templateId, .count = count, .position = position});
   }
-  std::optional<GoodsStrengthRequest> nextTry() {
-    app().frames(25);
-    return server.heard<GoodsStrengthRequest>(MessageType::GOODS_STRENGTH);
+  std::optional<GoodsStrengthRequest> takeNextTry() {
+    app().runFrames(25);
+    return server.takeRequest<GoodsStrengthRequest>(MessageType::GOODS_STRENGTH);
   }
-  void failTry(int level, int luck) {
+  void reportFailure(int level, int luck) {
     wearSword(level, luck);
-    server.say(MessageType::GOODS_STRENGTH, ForgeResult{false});
+    server.send(MessageType::GOODS_STRENGTH, ForgeResult{false});
   }
 };
 
@@ -58,22 +58,26 @@ TEST_F(ForgeTest, RepeatedAttemptsUseTheNextStackOfStonesAndStopAtTheNextLevel) 
   open(strength);
   EXPECT_EQ(text("nextScore"), "445");  // 130 + 4 * 12 attack, each worth 2.5
   tap("autoStrengthBtn");
-  EXPECT_EQ(nextTry().value().stonePlace, BAG);
-  lose(BAG);
-  failTry(3, 1);
+  EXPECT_EQ(takeNextTry().value().stonePlace, BAG);
+  removeGoods(BAG);
+  reportFailure(3, 1);
   EXPECT_EQ(text("txtPb"), "1/4");
-  EXPECT_EQ(nextTry().value().stonePlace, BAG + 4);
+  EXPECT_EQ(takeNextTry().value().stonePlace, BAG + 4);
   wearSword(4);
-  server.say(MessageType::GOODS_STRENGTH, ForgeResult{true});
-  EXPECT_FALSE(nextTry());
+  server.send(MessageType::GOODS_STRENGTH, ForgeResult{true});
+  EXPECT_FALSE(takeNextTry());
   EXPECT_EQ(text("level"), "+4");
 }
 
 TEST_F(ForgeTest, RepeatedAttemptsStopWhenTheirResultCannotBeSeen) {
   const std::pair<const char*, std::function<void()>> ends[] = {
-      {"no answer", [] { app().frames(650); }},
-      {"another tab", [this] { tap("forgeTab4"), tap("forgeTab1"); }},
-      {"another sword in its place", [] { own({.goodsId = 7, .templateId = SWORD, .count = 1, .position = WEAPON}); }},
+      {"no answer", [] { app().runFrames(650); }},
+      {"another tab",
+       [this] {
+         tap("forgeTab4");
+         tap("forgeTab1");
+       }},
+      {"another sword in its place", [] { putGoods({.goodsId = 7, .templateId = SWORD, .count = 1, .position = WEAPON}); }},
       {"a lost connection", [] { serverSocket().close(); }},
   };
   for (auto& [what, happen] : ends) {
@@ -82,10 +86,10 @@ TEST_F(ForgeTest, RepeatedAttemptsStopWhenTheirResultCannotBeSeen) {
     carry(STONE, 50);
     open(strength);
     tap("autoStrengthBtn");
-    ASSERT_TRUE(nextTry());
+    ASSERT_TRUE(takeNextTry());
     happen();
-    server.say(MessageType::GOODS_STRENGTH, ForgeResult{false});
-    EXPECT_FALSE(nextTry());
+    server.send(MessageType::GOODS_STRENGTH, ForgeResult{false});
+    EXPECT_FALSE(takeNextTry());
     EXPECT_EQ(text("autoStrengthBtn"), texts("EquipStrengthView.text9"));
   }
 }
@@ -94,24 +98,24 @@ TEST_F(ForgeTest, MissingStonesAreBoughtOnlyWhenAskedAndAffordable) {
   wearSword(9);
   open(strength);
   tap("autoStrengthBtn");
-  EXPECT_EQ(told(), texts("EquipStrengthView.text12"));
+  EXPECT_EQ(takeTip(), texts("EquipStrengthView.text12"));
   tap("autoBuyCheckbox");
   tap("autoStrengthBtn");
-  EXPECT_EQ(told(), texts("common.btnlabel11"));
+  EXPECT_EQ(takeTip(), texts("common.btnlabel11"));
   EXPECT_EQ(text("stonesPrice"), "每次25钻石");
   selfInfo().moneyInfo.bindGold = 100;
   tap("autoStrengthBtn");
-  EXPECT_EQ(nextTry().value().stonePlace, GoodsStrengthRequest::BUY_STONES);
-  failTry(9, 1);
+  EXPECT_EQ(takeNextTry().value().stonePlace, GoodsStrengthRequest::BUY_STONES);
+  reportFailure(9, 1);
   EXPECT_EQ(text("stonesPrice"), "每次25绑钻或钻石");
   wearSword(10);
   tap("autoStrengthBtn");
-  EXPECT_EQ(told(), texts("EquipStrengthView.text12"));
+  EXPECT_EQ(takeTip(), texts("EquipStrengthView.text12"));
 }
 
 TEST_F(ForgeTest, APieceWithEnoughStonesIsSelectedBeforeTheLuckiest) {
   wearSword(8, 5);
-  own({.templateId = ARMOUR, .strengthLevel = 1, .count = 1, .position = CLOTHES});
+  putGoods({.templateId = ARMOUR, .strengthLevel = 1, .count = 1, .position = CLOTHES});
   open(strength);
   EXPECT_EQ(text("level"), "+8");
   EXPECT_FALSE(canStrengthenWeakest());
@@ -129,15 +133,15 @@ TEST_F(ForgeTest, AdvancingRequiresStrengthMaterialAndCopper) {
   EXPECT_FALSE(widget("upBtn").touchable());
   wearSword(2);
   tap("upBtn");
-  EXPECT_EQ(told(), texts("EquipAdvancedView.text9"));
+  EXPECT_EQ(takeTip(), texts("EquipAdvancedView.text9"));
   carry(FIRE, 2);
   EXPECT_EQ(text("material_cell/needLabel"), "2/2");
   selfInfo().moneyInfo.copper = 4999;
   tap("upBtn");
-  EXPECT_EQ(told(), texts("common.btnlabel12"));
+  EXPECT_EQ(takeTip(), texts("common.btnlabel12"));
   selfInfo().moneyInfo.copper = 5000;
   tap("upBtn");
-  EXPECT_EQ(server.heard<GoodsUpStageRequest>(MessageType::GOODS_UP_STAGE).value().position, WEAPON);
+  EXPECT_EQ(server.takeRequest<GoodsUpStageRequest>(MessageType::GOODS_UP_STAGE).value().position, WEAPON);
   wearSword(10, 0, 3);
   EXPECT_EQ(text("prometLabel"), texts("EquipAdvancedView.text10"));
   open(strength);
@@ -153,7 +157,7 @@ TEST_F(ForgeTest, OneTapUpgradesAGemWithAsManyRequestsAsItNeeds) {
     open(gems);
     tap("oneKeyUpgradeBtn");
     std::vector<int> steps;
-    while (auto request = server.heard<BaoshiUpgradeRequest>(MessageType::BAOSHI_UPGRADE)) steps.push_back(request->times);
+    while (auto request = server.takeRequest<BaoshiUpgradeRequest>(MessageType::BAOSHI_UPGRADE)) steps.push_back(request->times);
     EXPECT_EQ(steps, expected);
   }
 }
@@ -161,16 +165,16 @@ TEST_F(ForgeTest, OneTapUpgradesAGemWithAsManyRequestsAsItNeeds) {
 TEST_F(ForgeTest, GemsAreUpgradedInTurnAndExpiredMaterialDoesNotCount) {
   models::baoshiInfo->upgrade({WEAPON, {{1, 30, 2}, {2, 10, 1}, {3, 10, 1}}});
   models::systemDateInfo->syncSystemDate(2000);
-  own({.templateId = RUBY, .count = 9, .position = BAG, .validDate = 1000});
+  putGoods({.templateId = RUBY, .count = 9, .position = BAG, .validDate = 1000});
   open(gems);
   tap("oneKeyUpgradeBtn");
-  EXPECT_EQ(told(), texts("EquipBaoshiView.text11"));
-  EXPECT_FALSE(canRaiseAGem());
+  EXPECT_EQ(takeTip(), texts("EquipBaoshiView.text11"));
+  EXPECT_FALSE(canUpgradeAnyGem());
   carry(RUBY, 2);
   EXPECT_EQ(text("txtPb"), "2/2");
-  EXPECT_TRUE(canRaiseAGem());
+  EXPECT_TRUE(canUpgradeAnyGem());
   tap("oneKeyUpgradeBtn");
-  EXPECT_EQ(server.heard<BaoshiUpgradeRequest>(MessageType::BAOSHI_UPGRADE).value().index, 2);
+  EXPECT_EQ(server.takeRequest<BaoshiUpgradeRequest>(MessageType::BAOSHI_UPGRADE).value().index, 2);
 }
 
 TEST_F(ForgeTest, AfterAnUpgradeThePlaceWithMaterialIsSelected) {
@@ -181,12 +185,12 @@ TEST_F(ForgeTest, AfterAnUpgradeThePlaceWithMaterialIsSelected) {
     carry(OTHER_GEMS, 50, BAG + 1);
     open(gems);
     tap("oneKeyUpgradeBtn");
-    EXPECT_EQ(server.heard<BaoshiUpgradeRequest>(MessageType::BAOSHI_UPGRADE).value().place, WEAPON);
-    if (!gemComesFirst) lose(BAG);
+    EXPECT_EQ(server.takeRequest<BaoshiUpgradeRequest>(MessageType::BAOSHI_UPGRADE).value().equipmentSlot, WEAPON);
+    if (!gemComesFirst) removeGoods(BAG);
     models::baoshiInfo->upgrade({WEAPON, {{1, 10, 1}}});
-    if (gemComesFirst) lose(BAG);
+    if (gemComesFirst) removeGoods(BAG);
     tap("oneKeyUpgradeBtn");
-    EXPECT_EQ(server.heard<BaoshiUpgradeRequest>(MessageType::BAOSHI_UPGRADE).value().place, ITS_PLACE) << gemComesFirst;
+    EXPECT_EQ(server.takeRequest<BaoshiUpgradeRequest>(MessageType::BAOSHI_UPGRADE).value().equipmentSlot, ITS_PLACE) << gemComesFirst;
   }
 }
 
@@ -197,7 +201,7 @@ TEST_F(ForgeTest, TheMartialSoulShowsEachPartInItsOwnTier) {
   };
   open(soul);
   for (auto [level, first, sixth, gain] : {Case{0, "0", "0", "60"}, {5, "60", "0", ""}, {8, "60", "5", "60"}, {240, "1800", "150", ""}}) {
-    server.say(MessageType::WUHUN_INFO, WuhunRecord{level});
+    server.send(MessageType::WUHUN_INFO, WuhunRecord{level});
     EXPECT_EQ(text("info_label1_Copy0"), first);
     EXPECT_EQ(text("info_label6_Copy0"), sixth);
     EXPECT_EQ(text("plus_label1_Copy0"), gain);
@@ -213,14 +217,14 @@ TEST_F(ForgeTest, RepeatedAttemptsAtTheSoulStopAtANewTierAndAtHighLevelsAfterEac
   };
   for (auto [from, to, cycle, goesOn] :
        {Case{3, 3, false, true}, {3, 4, false, true}, {7, 8, false, false}, {160, 161, false, false}, {160, 161, true, true}}) {
-    server.say(MessageType::WUHUN_INFO, WuhunRecord{from});
+    server.send(MessageType::WUHUN_INFO, WuhunRecord{from});
     open(soul);
     if (cycle) tap("autocycle");
     tap("auto_btn");
-    app().frames(25);
-    ASSERT_EQ(server.count(MessageType::WUHUN_UPDATE), 1);
-    server.say(MessageType::WUHUN_INFO, WuhunRecord{to, 10});
-    app().frames(25);
-    EXPECT_EQ(server.count(MessageType::WUHUN_UPDATE), goesOn ? 1 : 0) << from << " to " << to;
+    app().runFrames(25);
+    ASSERT_EQ(server.takeRequestCount(MessageType::WUHUN_UPDATE), 1);
+    server.send(MessageType::WUHUN_INFO, WuhunRecord{to, 10});
+    app().runFrames(25);
+    EXPECT_EQ(server.takeRequestCount(MessageType::WUHUN_UPDATE), goesOn ? 1 : 0) << from << " to " << to;
   }
 }

@@ -9,20 +9,20 @@
 #include "features/gifts/install.h"
 #include "net/install.h"
 #include "protocol/welfare.h"
+#include "tests/support/fake_server.h"
 #include "tests/support/own_goods.h"
 #include "tests/support/screen_test.h"
-#include "tests/support/server_end.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
 struct GiftsTest : ScreenTest {
-  ServerEnd server;
+  FakeServer server;
   GiftsTest() : ScreenTest({installNet, installGifts}) {
     loadTables();
     beWarrior(30);
     selfInfo().userId = 7;
   }
-  int packetsOnScreen() {
+  int countShownPackets() {
     int count = 0;
     for (auto& overlay : layers().tipContainer->children())
       for (auto& child : overlay->children()) count += child->name() == "redPacket";
@@ -31,23 +31,23 @@ struct GiftsTest : ScreenTest {
 };
 
 TEST_F(GiftsTest, OnlyTheNewestRedPacketsOfOtherPlayersAreShown) {
-  server.say(MessageType::RED_PACKET_INFO, RedPacketInfo{7, 1, "自己", 0, 1});
-  server.say(MessageType::RED_PACKET_INFO, RedPacketInfo{8, 1, "小明", 0, 4});
-  EXPECT_EQ(packetsOnScreen(), 0);
-  for (int sender = 10; sender < 22; ++sender) server.say(MessageType::RED_PACKET_INFO, RedPacketInfo{sender, 1, "小明", 5, 3});
-  EXPECT_EQ(packetsOnScreen(), 30);
-  app().frames(240);
+  server.send(MessageType::RED_PACKET_INFO, RedPacketInfo{7, 1, "自己", 0, 1});
+  server.send(MessageType::RED_PACKET_INFO, RedPacketInfo{8, 1, "小明", 0, 4});
+  EXPECT_EQ(countShownPackets(), 0);
+  for (int sender = 10; sender < 22; ++sender) server.send(MessageType::RED_PACKET_INFO, RedPacketInfo{sender, 1, "小明", 5, 3});
+  EXPECT_EQ(countShownPackets(), 30);
+  app().runFrames(240);
   tap("redPacket");
-  EXPECT_GE(server.heard<RedPacketGetRequest>(MessageType::RED_PACKET_GET).value().userId, 12);
-  EXPECT_EQ(packetsOnScreen(), 29);
+  EXPECT_GE(server.takeRequest<RedPacketGetRequest>(MessageType::RED_PACKET_GET).value().userId, 12);
+  EXPECT_EQ(countShownPackets(), 29);
   int64_t silence = 2000;
-  serverSocket().transport([&](auto&, int) { return std::make_unique<SilentLine>(silence); });
+  serverSocket().setTransport([&](auto&, int) { return std::make_unique<SilentConnection>(silence); });
   serverSocket().connect("server", 1, server, [](bool) {});
-  app().frames(1);
+  app().runFrames(1);
   tap("redPacket");
-  EXPECT_EQ(packetsOnScreen(), 29) << "it stays while the connection is silent";
+  EXPECT_EQ(countShownPackets(), 29) << "it stays while the connection is silent";
   bus().dispatch(GlobalEventType::scene_reConnect);
-  EXPECT_EQ(packetsOnScreen(), 0);
+  EXPECT_EQ(countShownPackets(), 0);
 }
 
 TEST_F(GiftsTest, TheGiftsOfANewServerEndAfterItsSeventhDay) {
@@ -59,20 +59,20 @@ TEST_F(GiftsTest, TheGiftsOfANewServerEndAfterItsSeventhDay) {
   bus().dispatch(GlobalEventType::scene_show_newServerGift);
   EXPECT_TRUE(widget("takenMark").enabled());
   models::systemDateInfo->syncSystemDate(OPENING + WEEK);
-  app().frames(1);
+  app().runFrames(1);
   bus().dispatch(GlobalEventType::global_systemHour);
   EXPECT_FALSE(scene().find("takenMark"));
 }
 
 TEST_F(GiftsTest, LootDoesNotScrollTheListOfGifts) {
   openPage(PanelTab::consumenGift);
-  app().frames(30);
+  app().runFrames(30);
   auto& list = scene().at<ListView>("itemView");
-  list.jump(0, 100);
-  app().frames(2);
+  list.scrollToPercent(0, 100);
+  app().runFrames(2);
   Point there = list.offset();
   setMoney({.copper = 30});
-  app().frames(2);
+  app().runFrames(2);
   EXPECT_EQ(list.offset().y, there.y);
 }
 
@@ -84,14 +84,14 @@ TEST_F(GiftsTest, TheTimeLeftOfADailyEventStartsAgainAtMidnight) {
   };
   for (auto& each : {Case{0, MIDNIGHT + DAY, "23:59"}, {0, MIDNIGHT, "活动已结束"}, {8, MIDNIGHT + DAY, "15:59"}}) {
     globalManager.uiPanelContainer->close();
-    app().frames(30);
+    app().runFrames(30);
     models::systemDateInfo->syncSystemDate(MIDNIGHT - 2);
     models::consumenGiftInfo->endTime = MIDNIGHT;
     openPage(PanelTab::consumenGift);
     skipTime(each.hoursAsleep * 3'600'000);
-    app().frames(150);
+    app().runFrames(150);
     models::consumenGiftInfo->endTime = each.ends;  // after midnight, the server sends the event's end again
-    app().frames(60 * 5);
+    app().runFrames(60 * 5);
     EXPECT_EQ(text("time_layer_Copy0").substr(0, each.shown.size()), each.shown);
   }
 }

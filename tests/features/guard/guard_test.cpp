@@ -11,23 +11,26 @@
 struct GuardTest : ScreenTest {
   static constexpr int MIDNIGHT = 1699977600;  // server time in seconds of a midnight in time zone 8
   World world{60};
-  ServerEnd& server = world.server;
+  FakeServer& server = world.server;
   Ref<View> page;
   GuardTest() : ScreenTest({installNet, installWorld, installHud, installGuard}) {
     models::systemDateInfo->setTimeZone(8);
-    at(12 * 3600);
+    setTimeOfDay(12 * 3600);
     openPage();
   }
-  void openPage() { inMiddleOf (&ContainerManager::panelContainer)(*(page = copyPages().all().at(CopyPage::guard).build())); }
-  void at(int second) { models::systemDateInfo->syncSystemDate(MIDNIGHT + second); }
-  bool there(std::string_view path) { return ScreenTest::scene().find(path); }
+  void openPage() {
+    page = copyPages().all().at(CopyPage::guard).build();
+    inMiddleOf (&ContainerManager::panelContainer)(*page);
+  }
+  void setTimeOfDay(int second) { models::systemDateInfo->syncSystemDate(MIDNIGHT + second); }
+  bool hasWidget(std::string_view path) { return ScreenTest::scene().find(path); }
 };
 
 TEST_F(GuardTest, TheDungeonIsClosedFromOneToTenInTheMorning) {
   for (auto [second, open] : {std::pair{3599, 1}, {3600, 0}, {36000, 0}, {36001, 1}}) {
-    at(second);
+    setTimeOfDay(second);
     tap("teamEnter");
-    EXPECT_EQ(server.count(MessageType::COPY_TEAM_MATCH), open) << second;
+    EXPECT_EQ(server.takeRequestCount(MessageType::COPY_TEAM_MATCH), open) << second;
     if (open) tap("canelBtn");
   }
 }
@@ -35,46 +38,46 @@ TEST_F(GuardTest, TheDungeonIsClosedFromOneToTenInTheMorning) {
 TEST_F(GuardTest, ClosingThePageLeavesTheQueueUnlessItHasLedIntoTheDungeon) {
   tap("teamEnter");
   page->dispose();
-  EXPECT_EQ(server.count(MessageType::COPY_TEAM_QUIT), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::COPY_TEAM_QUIT), 1);
   openPage();
   tap("teamEnter");
-  server.say(MessageType::COPY_ENTER_IN, CopyEnterIn{CopyId::DEFENED, 1, CopyId::DEFENED});
+  server.send(MessageType::COPY_ENTER_IN, CopyEnterIn{CopyId::DEFENED, 1, CopyId::DEFENED});
   page->dispose();
-  EXPECT_FALSE(there("canelBtn"));
-  EXPECT_EQ(server.count(MessageType::COPY_TEAM_QUIT), 0);
+  EXPECT_FALSE(hasWidget("canelBtn"));
+  EXPECT_EQ(server.takeRequestCount(MessageType::COPY_TEAM_QUIT), 0);
 }
 
 TEST_F(GuardTest, ARefusedInvitationFreesNoTakenSeatAndADismissedPlayerLeavesWithoutARequest) {
   tap("singlerEnter");
-  server.say(MessageType::SH_TEAM_INFO, ShTeamInfo{{{8, 1, 1, 10, "青禾"}, {World::SELF, 2, 1, 10, "沈听澜"}, {9, 7, 1, 10, "南风"}}});
-  server.say(MessageType::SH_INVITE_REPLY, SeatResult{ShResult::refused, 2});
-  server.say(MessageType::SH_QUIT_TEAM, TeamSeat{9});
+  server.send(MessageType::SH_TEAM_INFO, ShTeamInfo{{{8, 1, 1, 10, "青禾"}, {World::SELF, 2, 1, 10, "沈听澜"}, {9, 7, 1, 10, "南风"}}});
+  server.send(MessageType::SH_INVITE_REPLY, SeatResult{ShResult::refused, 2});
+  server.send(MessageType::SH_QUIT_TEAM, TeamSeat{9});
   EXPECT_EQ(text("item2/nameLabel") + text("item3/nameLabel"), "沈听澜");
-  server.say(MessageType::SH_KICK_TEAM, TeamSeat{2});
-  EXPECT_FALSE(there("MatchingBtn"));
-  EXPECT_EQ(server.count(MessageType::SH_QUIT_TEAM), 0);
+  server.send(MessageType::SH_KICK_TEAM, TeamSeat{2});
+  EXPECT_FALSE(hasWidget("MatchingBtn"));
+  EXPECT_EQ(server.takeRequestCount(MessageType::SH_QUIT_TEAM), 0);
 }
 
 TEST_F(GuardTest, AnUnansweredInvitationIsRefused) {
-  server.say(MessageType::SH_INVITE_REQUEST, SeatInvitation{8, 3, "青禾"});
-  app().frames(6 * 60);
-  auto reply = server.heard<SeatAnswer>(MessageType::SH_INVITE_REPLY).value();
+  server.send(MessageType::SH_INVITE_REQUEST, SeatInvitation{8, 3, "青禾"});
+  app().runFrames(6 * 60);
+  auto reply = server.takeRequest<SeatAnswer>(MessageType::SH_INVITE_REPLY).value();
   EXPECT_EQ(std::tuple(reply.inviterId, reply.answer, reply.seat), std::tuple(8, SeatAnswer::refuse, 3));
 }
 
 TEST_F(GuardTest, AnInvitationStaysAtAPersonAndGoesWithTheMap) {
-  server.say(MessageType::SH_INVITE_REQUEST, SeatInvitation{8, 3, "青禾"});
+  server.send(MessageType::SH_INVITE_REQUEST, SeatInvitation{8, 3, "青禾"});
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
-  EXPECT_TRUE(there("nomalBtn1"));
-  world.enter(World::TOWN);
-  EXPECT_FALSE(there("nomalBtn1"));
-  EXPECT_EQ(server.count(MessageType::SH_INVITE_REPLY), 0);
+  EXPECT_TRUE(hasWidget("nomalBtn1"));
+  world.enterMap(World::TOWN);
+  EXPECT_FALSE(hasWidget("nomalBtn1"));
+  EXPECT_EQ(server.takeRequestCount(MessageType::SH_INVITE_REPLY), 0);
 }
 
 TEST_F(GuardTest, AHelperIsCalledOnlyWithEnoughPointsAndRoom) {
-  server.say(MessageType::COPY_ENTER_IN, CopyEnterIn{CopyId::DEFENED, 1, CopyId::DEFENED});
+  server.send(MessageType::COPY_ENTER_IN, CopyEnterIn{CopyId::DEFENED, 1, CopyId::DEFENED});
   page->dispose();
-  world.enter(World::FIELD);
+  world.enterMap(World::FIELD);
   tap("callBtn");
   tap("item2Image");
   struct Case {
@@ -83,12 +86,12 @@ TEST_F(GuardTest, AHelperIsCalledOnlyWithEnoughPointsAndRoom) {
     int calls, upgrades;
   };
   for (auto [score, star, called, calls, upgrades] : {Case{119, 1, 0, 0, 1}, {120, 1, 4, 1, 1}, {999, 6, 5, 0, 0}, {999, 0, 0, 0, 0}}) {
-    server.say(MessageType::COPY_NPCHPUPDATE, CopyNpchpupdate{100, {}, score});
-    server.say(MessageType::COPY_NPCCALLLIST, CopyNpccalllist{{{2, star}}});
-    server.say(MessageType::COPY_NPCCALLEDLIST, CopyNpccalledlist{std::vector(called, 1)});
+    server.send(MessageType::COPY_NPCHPUPDATE, CopyNpchpupdate{100, {}, score});
+    server.send(MessageType::COPY_NPCCALLLIST, CopyNpccalllist{{{2, star}}});
+    server.send(MessageType::COPY_NPCCALLEDLIST, CopyNpccalledlist{std::vector(called, 1)});
     tap("call_btn");
     tap("ok_btn");
-    EXPECT_EQ(server.count(MessageType::COPY_NPCCALL), calls) << score << " " << star;
-    EXPECT_EQ(server.count(MessageType::COPY_NPCUPDATE), upgrades) << score << " " << star;
+    EXPECT_EQ(server.takeRequestCount(MessageType::COPY_NPCCALL), calls) << score << " " << star;
+    EXPECT_EQ(server.takeRequestCount(MessageType::COPY_NPCUPDATE), upgrades) << score << " " << star;
   }
 }

@@ -24,28 +24,28 @@ struct GuildTest : BelongingsTest {
   static constexpr int STONE = 101001, BOOK = 100116, NOW = 1'700'000'000, DAY = 86'400;
 
   GuildTest() : BelongingsTest({installGuild}) {
-    hearLeagueMessages();
+    registerLeagueMessages();
     selfInfo().userId = SELF;
     models::systemDateInfo->syncSystemDate(NOW);
   }
   void openAs(int job, LeaguePanel::Page page) {
-    server.say(MessageType::LEAGUE_INFO, LeagueRecord{.id = 1, .name = "甲帮", .level = 1, .wealth = 3999, .descript = "旧公告"});
-    becomes(job);
+    server.send(MessageType::LEAGUE_INFO, LeagueRecord{.id = 1, .name = "甲帮", .level = 1, .wealth = 3999, .descript = "旧公告"});
+    setJob(job);
     selfInfo().uniteId = 1;
     openPage(PanelTab::league, page);
-    app().frames(10);
+    app().runFrames(10);
   }
-  void becomes(int job) { server.say(MessageType::LEAGUE_GONGXIAN_INFO, LeagueStanding{job, 100, 500}); }
+  void setJob(int job) { server.send(MessageType::LEAGUE_GONGXIAN_INFO, LeagueStanding{job, 100, 500}); }
   void listMembers(std::vector<LeagueMember> members) {
-    server.say(MessageType::LEAGUE_MEMBER_LIST, LeagueMemberList{std::move(members)});
-    app().frames(10);
+    server.send(MessageType::LEAGUE_MEMBER_LIST, LeagueMemberList{std::move(members)});
+    app().runFrames(10);
   }
   Widget& inRow(int row, std::string_view child) { return *static_cast<ListView&>(widget("listView")).item(row)->find<Widget>(child); }
   void tapInRow(int row, std::string_view child) {
     finger.tap(inRow(row, child));
-    app().frames(1);
+    app().runFrames(1);
   }
-  bool shown(std::string_view path) { return widget(path).enabled(); }
+  bool isShown(std::string_view path) { return widget(path).enabled(); }
   LeagueInfo& guild = *models::leagueInfo.get();
 };
 
@@ -53,13 +53,13 @@ TEST_F(GuildTest, TheListCopesWithLargeGuildsAndTakesThreeApplications) {
   openPage(PanelTab::leagueList);
   LeagueList list{{{.id = 1, .level = 99, .rank = 1, .autoLevel = 200, .member = 200}}};
   for (int id = 2; id <= 5; ++id) list.guilds.push_back({.id = id, .level = 1, .rank = id, .autoLevel = 8 + id});
-  server.say(MessageType::LEAGUE_LIST, list);
+  server.send(MessageType::LEAGUE_LIST, list);
   EXPECT_EQ(text("slot1/memberLabel"), "200/70");
-  EXPECT_FALSE(shown("slot1/applyBtn"));
+  EXPECT_FALSE(isShown("slot1/applyBtn"));
   EXPECT_EQ(guild.canInList.size(), 3u);  // not guild 1, which requires level 200, and not guild 2, which requires VIP 10
-  for (int slot = 2; slot <= 5; ++slot) tap(filled("slot%s/applyBtn", slot));
-  EXPECT_EQ(server.count(MessageType::LEAGUE_REQUEST), 3);
-  EXPECT_EQ(told(), texts("LeagueItemView.text2"));
+  for (int slot = 2; slot <= 5; ++slot) tap(formatText("slot%s/applyBtn", slot));
+  EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_REQUEST), 3);
+  EXPECT_EQ(takeTip(), texts("LeagueItemView.text2"));
 }
 
 TEST_F(GuildTest, FoundingAGuildIsCheckedBeforeTheRequest) {
@@ -71,9 +71,9 @@ TEST_F(GuildTest, FoundingAGuildIsCheckedBeforeTheRequest) {
                                {"一二", "common.btnlabel12"}}) {
     static_cast<EditBox&>(widget("input")).text(name);
     tap("copperBtn");
-    EXPECT_EQ(told(), texts(refusal));
+    EXPECT_EQ(takeTip(), texts(refusal));
   }
-  EXPECT_EQ(server.count(MessageType::LEAGUE_CREATE), 0);
+  EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_CREATE), 0);
 }
 
 TEST_F(GuildTest, ANoticeSurvivesARedrawWhileItIsTypedAndAfterItWasSent) {
@@ -81,17 +81,17 @@ TEST_F(GuildTest, ANoticeSurvivesARedrawWhileItIsTypedAndAfterItWasSent) {
   auto& box = static_cast<EditBox&>(widget("input"));
   box.focus();
   box.text("新公告");
-  becomes(LeagueJob::leader);
+  setJob(LeagueJob::leader);
   box.blur();
-  app().frames(1);
-  becomes(LeagueJob::leader);
-  EXPECT_EQ(server.heard<LeagueNotice>(MessageType::LEAGUE_NOTICE_UPDATE).value().text, "新公告");
+  app().runFrames(1);
+  setJob(LeagueJob::leader);
+  EXPECT_EQ(server.takeRequest<LeagueNotice>(MessageType::LEAGUE_NOTICE_UPDATE).value().text, "新公告");
   EXPECT_EQ(text("input"), "新公告");
   box.focus();
   box.text("又一则");
-  textInput().composing("dian");
+  textInput().showComposed("dian");
   tap("closeBtn");
-  EXPECT_EQ(server.heard<LeagueNotice>(MessageType::LEAGUE_NOTICE_UPDATE).value().text, "又一则dian");
+  EXPECT_EQ(server.takeRequest<LeagueNotice>(MessageType::LEAGUE_NOTICE_UPDATE).value().text, "又一则dian");
 }
 
 TEST_F(GuildTest, AnUpgradeOrNoticeOfAnotherOfficerIsNotOverwritten) {
@@ -99,44 +99,44 @@ TEST_F(GuildTest, AnUpgradeOrNoticeOfAnotherOfficerIsNotOverwritten) {
   auto& box = static_cast<EditBox&>(widget("input"));
   box.focus();
   tap("upgradeBtn");
-  server.say(MessageType::LEAGUE_INFO, LeagueRecord{.id = 1, .name = "甲帮", .level = 2, .wealth = 99'999, .descript = "新公告"});
+  server.send(MessageType::LEAGUE_INFO, LeagueRecord{.id = 1, .name = "甲帮", .level = 2, .wealth = 99'999, .descript = "新公告"});
   tap("nomalBtn1");
   box.blur();
-  app().frames(1);
+  app().runFrames(1);
   EXPECT_EQ(text("input"), "新公告");
-  EXPECT_EQ(server.count(MessageType::LEAGUE_NOTICE_UPDATE) + server.count(MessageType::LEAGUE_UPGRADE), 0);
+  EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_NOTICE_UPDATE) + server.takeRequestCount(MessageType::LEAGUE_UPGRADE), 0);
 }
 
 TEST_F(GuildTest, AnOfficerLosesTheToolsWithThePostAndLeavingTheGuildClearsItsData) {
   openAs(LeagueJob::viceLeader, LeaguePanel::wareHouse);
   tap("settingsBtn");
-  server.say(MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{SELF, LeagueJob::member});
+  server.send(MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{SELF, LeagueJob::member});
   EXPECT_FALSE(globalManager.uiClickContainer->find<Widget>("okBtn"));
-  EXPECT_FALSE(widget("settingsBtn").touchable() || shown("leagueTab7"));
-  becomes(LeagueJob::leader);
-  EXPECT_TRUE(widget("settingsBtn").touchable() && shown("leagueTab7"));
+  EXPECT_FALSE(widget("settingsBtn").touchable() || isShown("leagueTab7"));
+  setJob(LeagueJob::leader);
+  EXPECT_TRUE(widget("settingsBtn").touchable() && isShown("leagueTab7"));
 
   serverSocket().deliver(MessageType::LEAGUE_QUIT, "");
   EXPECT_TRUE(guild.id == 0 && guild.level == 0 && !guild.isOfficer() && guild.myGongxian == 0 && guild.descript.empty());
-  EXPECT_EQ(server.count(MessageType::LEAGUE_LIST), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_LIST), 1);
 }
 
 TEST_F(GuildTest, MembersStandInOrderAndAViceLeaderMayOnlyKickPlainMembers) {
   openAs(LeagueJob::viceLeader, LeaguePanel::members);
   listMembers({{.userId = 1, .name = "帮主", .lastDate = NOW - 2 * DAY - 1, .job = LeagueJob::leader},
-               {.userId = 2, .name = "[-]", .fight = 100, .state = 1},
-               {.userId = 3, .name = "多", .gongxian = 5, .fight = 100, .state = 1},
-               {.userId = SELF, .name = "我", .fight = 50, .state = 1, .job = LeagueJob::viceLeader}});
+               {.userId = 2, .name = "[-]", .fight = 100, .isOnline = 1},
+               {.userId = 3, .name = "多", .gongxian = 5, .fight = 100, .isOnline = 1},
+               {.userId = SELF, .name = "我", .fight = 50, .isOnline = 1, .job = LeagueJob::viceLeader}});
   std::string order;
   for (int row = 0; row < 4; ++row) order += inRow(row, "nameLabel").text() + " ";
   EXPECT_EQ(order, "我 多 [-] 帮主 ");
   EXPECT_EQ(inRow(3, "stateLabel").text(), "离线2天");
   tapInRow(3, "actBtn");
-  EXPECT_EQ(server.count(MessageType::INFO_QUERY), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::INFO_QUERY), 1);
   tapInRow(2, "actBtn");
-  EXPECT_TRUE(shown("kickBtn") && !shown("promoteBtn") && !shown("handOverBtn"));
-  server.say(MessageType::LEAGUE_KICK, LeagueMemberId{2});
-  EXPECT_FALSE(told().starts_with("[-]"));
+  EXPECT_TRUE(isShown("kickBtn") && !isShown("promoteBtn") && !isShown("handOverBtn"));
+  server.send(MessageType::LEAGUE_KICK, LeagueMemberId{2});
+  EXPECT_FALSE(takeTip().starts_with("[-]"));
   EXPECT_EQ(inRow(2, "nameLabel").text(), "帮主");
 }
 
@@ -145,11 +145,11 @@ TEST_F(GuildTest, TheMembersStayWhereTheyWereScrolled) {
   std::vector<LeagueMember> members;
   for (int id = 1; id <= 12; ++id) members.push_back({.userId = id, .name = "众", .lastDate = NOW - 2 * DAY});
   listMembers(members);
-  app().frames(10);
+  app().runFrames(10);
   auto& list = static_cast<ListView&>(widget("listView"));
-  list.jump(0, 100);
+  list.scrollToPercent(0, 100);
   Point before = list.offset();
-  members[0].state = 1;
+  members[0].isOnline = 1;
   members[5].userId = 13;  // one member has left, another has joined
   listMembers(members);
   EXPECT_EQ(list.offset().y, before.y);
@@ -158,23 +158,23 @@ TEST_F(GuildTest, TheMembersStayWhereTheyWereScrolled) {
 
 TEST_F(GuildTest, AcceptingAllTakesTheShownRequestsAndAsksForTheMembersOnce) {
   openAs(LeagueJob::leader, LeaguePanel::requests);
-  server.say(MessageType::LEAGUE_REQUEST_LIST, LeagueRequestList{{{1, "甲", 50, 1}, {2, "乙", 50, 1}, {3, "丙", 50, 1}}});
-  app().frames(21);
+  server.send(MessageType::LEAGUE_REQUEST_LIST, LeagueRequestList{{{1, "甲", 50, 1}, {2, "乙", 50, 1}, {3, "丙", 50, 1}}});
+  app().runFrames(21);
   tap("agreeAllBtn");
-  app().frames(10);
-  EXPECT_EQ(server.count(MessageType::LEAGUE_REQUEST_DEAL), 2);
-  EXPECT_EQ(server.count(MessageType::LEAGUE_MEMBER_LIST), 1);
+  app().runFrames(10);
+  EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_REQUEST_DEAL), 2);
+  EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_MEMBER_LIST), 1);
   EXPECT_EQ(inRow(0, "nameLabel").text(), "丙");
 }
 
 TEST_F(GuildTest, AllApplicantsAreRefusedWithOneTap) {
   openAs(LeagueJob::leader, LeaguePanel::requests);
-  app().frames(1);
+  app().runFrames(1);
   EXPECT_FALSE(widget("agreeAllBtn").touchable()) << "nobody has applied";
-  server.say(MessageType::LEAGUE_REQUEST_LIST, LeagueRequestList{{{1, "甲", 50, 1}, {2, "乙", 50, 1}}});
-  app().frames(21);
+  server.send(MessageType::LEAGUE_REQUEST_LIST, LeagueRequestList{{{1, "甲", 50, 1}, {2, "乙", 50, 1}}});
+  app().runFrames(21);
   tap("refuseAllBtn");
-  EXPECT_EQ(server.count(MessageType::LEAGUE_REQUEST_DEAL), 2);
+  EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_REQUEST_DEAL), 2);
 }
 
 TEST_F(GuildTest, OnlyOfficersPollForApplicants) {
@@ -182,65 +182,65 @@ TEST_F(GuildTest, OnlyOfficersPollForApplicants) {
   bus().dispatch(GlobalEventType::playerInfo_selfInfo);
   auto waitAs = [](int job) {
     selfInfo().updateUniteId(1, job);
-    app().frames(11 * PlayerInfoTester::LONG_TICK);
+    app().runFrames(11 * PlayerInfoTester::LONG_TICK_FRAMES);
   };
   waitAs(LeagueJob::viceLeader);
-  EXPECT_EQ(server.count(MessageType::LEAGUE_REQUEST_LIST), 1);
-  server.say(MessageType::LEAGUE_REQUEST_LIST, LeagueRequestList{{{1, "甲", 50, 1}}});
-  app().frames(10);
+  EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_REQUEST_LIST), 1);
+  server.send(MessageType::LEAGUE_REQUEST_LIST, LeagueRequestList{{{1, "甲", 50, 1}}});
+  app().runFrames(10);
   EXPECT_EQ(redDots().count(PopType::league), 1);
   waitAs(LeagueJob::member);
-  EXPECT_EQ(server.count(MessageType::LEAGUE_REQUEST_LIST), 0);
+  EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_REQUEST_LIST), 0);
   EXPECT_EQ(redDots().count(PopType::league), 0);
 }
 
 TEST_F(GuildTest, EachSkillLevelRaisesTheNextAttributeUntilTheTopLevel) {
   openAs(LeagueJob::member, LeaguePanel::skill);
-  server.say(MessageType::LEAGUE_XINFA_INFO, LeagueLevel{9});
+  server.send(MessageType::LEAGUE_XINFA_INFO, LeagueLevel{9});
   EXPECT_EQ(text("valueLabel1") + " " + text("valueLabel2") + " " + text("gainLabel"), "80 4 4");
-  server.say(MessageType::LEAGUE_XINFA_INFO, LeagueLevel{1600});
-  becomes(LeagueJob::member);
-  EXPECT_FALSE(widget("upgradeBtn").touchable() || shown("gainMarker") || shown("cost"));
+  server.send(MessageType::LEAGUE_XINFA_INFO, LeagueLevel{1600});
+  setJob(LeagueJob::member);
+  EXPECT_FALSE(widget("upgradeBtn").touchable() || isShown("gainMarker") || isShown("cost"));
 }
 
 TEST_F(GuildTest, AMemberAsksForOneItemAndNothingIsHandedOutWithoutStock) {
   openAs(LeagueJob::leader, LeaguePanel::wareHouse);
   LeagueItemRequestList list{{{STONE, 1, 0, 500}}, {{1, STONE, "甲"}, {2, STONE, "乙"}, {SELF, STONE, "我"}}};
-  server.say(MessageType::LEAGUE_ITEM_REQUEST_LIST, list);
-  server.say(MessageType::LEAGUE_ITEM_REQUEST_LIST, list);
+  server.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, list);
+  server.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, list);
   tapInRow(1, "applyBtn");
   EXPECT_EQ(inRow(0, "applicantsLabel").text() + inRow(1, "applicantsLabel").text(), "21");
   tapInRow(2, "applyBtn");  // requires more contribution than the player has earned
-  EXPECT_EQ(server.count(MessageType::LEAGUE_ITEM_REQUEST), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_ITEM_REQUEST), 1);
 
   for (int64_t userId : {1, 2}) LeagueMessageSender::dealWareHouseItem({LeagueItemRequestDeal::give, userId, STONE});
-  EXPECT_EQ(told(), texts("LeagueMessageSender.text1"));
-  EXPECT_EQ(server.count(MessageType::LEAGUE_ITEM_REQUEST_DEAL), 1);
-  EXPECT_EQ(guild.wareHouseLog.at(0).request, "甲");
+  EXPECT_EQ(takeTip(), texts("LeagueMessageSender.text1"));
+  EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_ITEM_REQUEST_DEAL), 1);
+  EXPECT_EQ(guild.wareHouseLog.at(0).receiverName, "甲");
 }
 
 TEST_F(GuildTest, ANewStockKeepsTheApplicants) {
   openAs(LeagueJob::leader, LeaguePanel::wareHouse);
-  server.say(MessageType::LEAGUE_ITEM_REQUEST_LIST, LeagueItemRequestList{{{STONE, 1, 0, 500}}, {{1, STONE, "甲"}}});
-  server.say(MessageType::LEAGUE_ITEM_REQUEST_LIST, LeagueItemRequestList{{{STONE, 4, 0, 500}}, {}});
+  server.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, LeagueItemRequestList{{{STONE, 1, 0, 500}}, {{1, STONE, "甲"}}});
+  server.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, LeagueItemRequestList{{{STONE, 4, 0, 500}}, {}});
   EXPECT_EQ(inRow(0, "stockLabel").text() + inRow(0, "applicantsLabel").text(), "41");
 }
 
 TEST_F(GuildTest, TheReminderCountsOnlyBossesThatCanBeFought) {
   openAs(LeagueJob::leader, LeaguePanel::bosses);
-  EXPECT_EQ(unfinished().text(), texts("SignOutTipsView.text10"));
-  server.say(MessageType::CLUBCOPY_BOSS_HP, ClubcopyBossHp{{{CopyId::LEAGUEBOSS1, 16120, INT64_MAX}}});
+  EXPECT_EQ(logoutReminder().text(), texts("SignOutTipsView.text10"));
+  server.send(MessageType::CLUBCOPY_BOSS_HP, ClubcopyBossHp{{{CopyId::LEAGUEBOSS1, 16120, INT64_MAX}}});
   EXPECT_EQ(inRow(0, "percentLabel").text(), "100%");
-  EXPECT_EQ(unfinished().text(), "");  // the other boss dungeons need a higher guild level
+  EXPECT_EQ(logoutReminder().text(), "");  // the other boss dungeons need a higher guild level
   tapInRow(0, "resetBtn");
-  EXPECT_EQ(told(), texts("LeagueBossItemView.text6"));
+  EXPECT_EQ(takeTip(), texts("LeagueBossItemView.text6"));
   EXPECT_EQ(guild.bossPercent({.copyId = CopyId::LEAGUEBOSS1, .missions = {16111}}), 0);
 }
 
 TEST_F(GuildTest, ThePanelInABossDungeonShowsOnlyTheDamageInThisDungeon) {
   globalData.currentCopyId = CopyId::LEAGUEBOSS1;
   scene().add(*make<CopyLeagueBossFollowPanel>());
-  server.say(MessageType::CLUBCOPY_HURT, ClubcopyHurt{CopyId::LEAGUEBOSS1, 0, 123'999});
-  server.say(MessageType::CLUBCOPY_HURT, ClubcopyHurt{CopyId::LEAGUEBOSS2, 0, 5});
+  server.send(MessageType::CLUBCOPY_HURT, ClubcopyHurt{CopyId::LEAGUEBOSS1, 0, 123'999});
+  server.send(MessageType::CLUBCOPY_HURT, ClubcopyHurt{CopyId::LEAGUEBOSS2, 0, 5});
   EXPECT_EQ(text("monster_label"), "12.3万");
 }

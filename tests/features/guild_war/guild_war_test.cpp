@@ -3,46 +3,46 @@
 #include "data/model/copies/copy_bz_info.h"
 #include "engine/scene/scroll.h"
 #include "features/guild_war/install.h"
+#include "tests/support/fake_server.h"
 #include "tests/support/screen_test.h"
-#include "tests/support/server_end.h"
 
 struct GuildWarTest : ScreenTest {
-  ServerEnd server;
+  FakeServer server;
   GuildWarTest() : ScreenTest({installGuildWar}) { loadTables(); }
 
-  void sayPage(int page, int guilds) {
+  void sendPage(int page, int guilds) {
     ClubWarPersonRank message{2, page, 4, 250, {}};
     for (int rank = page * 9 - 8; std::ssize(message.clubs) < guilds; ++rank)
-      message.clubs.push_back({rank, 0, 0, 1, filled("帮%s", rank)});
-    server.say(MessageType::CLUB_WAR_PERSON_RANK, message);
+      message.clubs.push_back({rank, 0, 0, 1, formatText("帮%s", rank)});
+    server.send(MessageType::CLUB_WAR_PERSON_RANK, message);
   }
-  int askedPage() {
-    return server.heard<ClubWarPersonRankRequest>(MessageType::CLUB_WAR_PERSON_RANK).value_or(ClubWarPersonRankRequest{}).page;
+  int takeRequestedPage() {
+    return server.takeRequest<ClubWarPersonRankRequest>(MessageType::CLUB_WAR_PERSON_RANK).value_or(ClubWarPersonRankRequest{}).page;
   }
-  void swipe(float way) {
-    app().frames(1);
+  void swipe(float distance) {
+    app().runFrames(1);
     Point middle{300, 300};
-    finger.drag(middle, middle + Point{way, 0});
-    app().frames(1);
+    finger.drag(middle, middle + Point{distance, 0});
+    app().runFrames(1);
   }
 };
 
 TEST_F(GuildWarTest, TheRankingAsksForEachPageOnceAndForTheFirstAtEachOpening) {
   for (int secondPage : {2, 0}) {
     bus().dispatch(GlobalEventType::scene_showBangzhanRankPanel);
-    EXPECT_EQ(askedPage(), 1);
-    sayPage(1, 9);
+    EXPECT_EQ(takeRequestedPage(), 1);
+    sendPage(1, 9);
     EXPECT_EQ(text("tier4/winsLabel") + " " + text("tier4/pointsLabel"), "4/5 250/200");
     swipe(-100);
-    EXPECT_EQ(askedPage(), secondPage);
-    if (secondPage) sayPage(2, 1);
+    EXPECT_EQ(takeRequestedPage(), secondPage);
+    if (secondPage) sendPage(2, 1);
     EXPECT_EQ(text("clubLabel"), "[1]帮10");
     tap("closeBtn");
   }
 }
 
 TEST_F(GuildWarTest, TheResultListsTheGuildsByRankAndStaysOpenWhenTheMapChanges) {
-  server.say(MessageType::CLUB_WAR_INFO, ClubWarInfo{.stoneClubId = 50});
+  server.send(MessageType::CLUB_WAR_INFO, ClubWarInfo{.stoneClubId = 50});
   // The message contains the lengths of both lists, then the prizes, the wealth and the guilds. A guild's rank follows its server id.
   ByteWriter out;
   out.int16(2).int32(70).int32(900).byte(2).byte(1).int32(101001).byte(6).int32(100);
@@ -50,7 +50,7 @@ TEST_F(GuildWarTest, TheResultListsTheGuildsByRankAndStaysOpenWhenTheMapChanges)
   out.number(51).int32(0).int16(1).byte(1).int32(80).text("甲");
   serverSocket().deliver(MessageType::CLUB_WAR_AWARD, out.bytes());
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
-  app().frames(5);
+  app().runFrames(5);
   EXPECT_EQ(text("wealthLabel"), "100");
   std::string rows;
   auto& list = dynamic_cast<ListView&>(widget("clubList"));
@@ -60,18 +60,18 @@ TEST_F(GuildWarTest, TheResultListsTheGuildsByRankAndStaysOpenWhenTheMapChanges)
 }
 
 TEST_F(GuildWarTest, AnUnansweredCallIsAcceptedAutomatically) {
-  server.say(MessageType::CLUB_WAR_MEMBERS, ClubWarMembers{{7, 8}, "帮主"});
-  app().frames(9 * 60);
-  EXPECT_EQ(server.count(MessageType::CLUB_WAR_MEMBERS), 0);
-  app().frames(2 * 60);
-  EXPECT_EQ(server.heard<ClubWarMembersRequest>(MessageType::CLUB_WAR_MEMBERS).value().second, 8);
+  server.send(MessageType::CLUB_WAR_MEMBERS, ClubWarMembers{{7, 8}, "帮主"});
+  app().runFrames(9 * 60);
+  EXPECT_EQ(server.takeRequestCount(MessageType::CLUB_WAR_MEMBERS), 0);
+  app().runFrames(2 * 60);
+  EXPECT_EQ(server.takeRequest<ClubWarMembersRequest>(MessageType::CLUB_WAR_MEMBERS).value().second, 8);
 }
 
 TEST_F(GuildWarTest, ACallEndsWithTheWar) {
-  server.say(MessageType::CLUB_WAR_MEMBERS, ClubWarMembers{{7, 8}, "帮主"});
-  server.say(MessageType::CLUB_WAR_AWARD, ClubWarAward{});
-  app().frames(1);
+  server.send(MessageType::CLUB_WAR_MEMBERS, ClubWarMembers{{7, 8}, "帮主"});
+  server.send(MessageType::CLUB_WAR_AWARD, ClubWarAward{});
+  app().runFrames(1);
   tap("backBtn");
-  app().frames(11 * 60);
-  EXPECT_EQ(server.count(MessageType::CLUB_WAR_MEMBERS), 0);
+  app().runFrames(11 * 60);
+  EXPECT_EQ(server.takeRequestCount(MessageType::CLUB_WAR_MEMBERS), 0);
 }

@@ -16,15 +16,15 @@
 
 struct HomeTest : BelongingsTest {
   HomeTest() : BelongingsTest({installHome}) { selfInfo().level = 70; }
-  void sayHome(int64_t owner, int hallLevel, std::vector<int> lands) {
-    server.say(MessageType::HOME_INFO, HomeRecord{.userId = owner, .hallLevel = hallLevel, .owned = {std::move(lands)}});
+  void sendHome(int64_t owner, int hallLevel, std::vector<int> lands) {
+    server.send(MessageType::HOME_INFO, HomeRecord{.userId = owner, .hallLevel = hallLevel, .owned = {std::move(lands)}});
   }
 };
 
 TEST_F(HomeTest, VisitsDoNotChangeThePlayersOwnHome) {
-  sayHome(0, 4, {1, 2, 99});
-  sayHome(777001, 2, {5});
-  sayHome(777002, 3, {6});
+  sendHome(0, 4, {1, 2, 99});
+  sendHome(777001, 2, {5});
+  sendHome(777002, 3, {6});
   EXPECT_EQ(text("hallLabel"), "大厅 Lv.3");
   EXPECT_EQ(models::homeInfo->hallLevel, 4);
   EXPECT_EQ(models::farmInfo->landList, (std::set{1, 2}));
@@ -35,33 +35,33 @@ TEST_F(HomeTest, VisitsDoNotChangeThePlayersOwnHome) {
 TEST_F(HomeTest, AVisitBeginsOnceThePlayerHasAgreedToLeaveTheTeam) {
   auto& window = *globalManager.uiPanelContainer;
   std::function<void()> leave;
-  window.askFirst = [&](auto yes) { leave = yes; };
-  sayHome(777001, 2, {});
-  window.askFirst = {};
+  window.confirmLeaving = [&](auto yes) { leave = yes; };
+  sendHome(777001, 2, {});
+  window.confirmLeaving = {};
   leave();
   EXPECT_EQ(text("hallLabel"), "大厅 Lv.2");
 }
 
 TEST_F(HomeTest, ARipeTreeIsHarvestedThoughItCouldBeWatered) {
-  server.say(MessageType::HOME_INFO, HomeRecord{.waterCount = 5, .hasWaterCount = 1});
+  server.send(MessageType::HOME_INFO, HomeRecord{.waterCount = 5, .hasWaterCount = 1});
   openPage(PanelTab::home);
   EXPECT_TRUE(widget("harvestMark").enabled());
   tap("tree");
-  EXPECT_EQ(server.count(MessageType::HOME_GET_TREE_AWARD), 1);
-  EXPECT_EQ(server.count(MessageType::HOME_WATER_TREE), 0);
+  EXPECT_EQ(server.takeRequestCount(MessageType::HOME_GET_TREE_AWARD), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::HOME_WATER_TREE), 0);
 }
 
 TEST_F(HomeTest, ATapOnASiteOrItsCaptionTellsWhenItOpens) {
-  sayHome(0, 1, {});
+  sendHome(0, 1, {});
   openPage(PanelTab::home);
   for (auto* part : {"farm", "farmLabel"}) {
     tap(part);
-    EXPECT_EQ(told(), "大厅2级开启") << part;
+    EXPECT_EQ(takeTip(), "大厅2级开启") << part;
   }
 }
 
 TEST_F(HomeTest, BuildingWindowsCloseWithTheHome) {
-  sayHome(0, 4, {});
+  sendHome(0, 4, {});
   openPage(PanelTab::home);
   bus().dispatch(GlobalEventType::openDemonPanel);
   EXPECT_TRUE(scene().find("sweepBtn"));
@@ -71,21 +71,21 @@ TEST_F(HomeTest, BuildingWindowsCloseWithTheHome) {
 
 TEST_F(HomeTest, TheWishPoolIsNotFullWhenTheServersTimeArrivesAfterTheHome) {
   models::systemDateInfo->syncSystemDate(5);
-  server.say(MessageType::HOME_INFO, HomeRecord{.hallLevel = 4});
+  server.send(MessageType::HOME_INFO, HomeRecord{.hallLevel = 4});
   models::systemDateInfo->syncSystemDate(1'700'000'000);
-  app().frames(PlayerInfoTester::LONG_TICK + 10);
+  app().runFrames(PlayerInfoTester::LONG_TICK_FRAMES + 10);
   EXPECT_GT(models::homeInfo->hall().poolLevel, 0);
-  EXPECT_FALSE(redDots().reminds(Reminder::wishPool));
+  EXPECT_FALSE(redDots().isReminding(Reminder::wishPool));
 }
 
 TEST_F(HomeTest, TheFarmRemindsOfAThirstyPlantAtAnyLevel) {
   constexpr int HERB = 715001, THIRSTY_AFTER = 602;  // THIRSTY_AFTER: seconds after planting
   selfInfo().level = 1;
-  sayHome(0, 4, {1, 2});
-  for (int land = 1; int age : {THIRSTY_AFTER - 10, THIRSTY_AFTER}) {
+  sendHome(0, 4, {1, 2});
+  for (auto [land, age] : {std::pair{1, THIRSTY_AFTER - 10}, {2, THIRSTY_AFTER}}) {
     int planted = static_cast<int>(serverSeconds()) - age;
-    server.say(MessageType::FARM_BUY_SEED, PlantRecord{land++, HERB, planted, planted});
-    app().frames(3);
-    EXPECT_EQ(redDots().reminds(Reminder::farm), age == THIRSTY_AFTER) << age;
+    server.send(MessageType::FARM_BUY_SEED, PlantRecord{land, HERB, planted, planted});
+    app().runFrames(3);
+    EXPECT_EQ(redDots().isReminding(Reminder::farm), age == THIRSTY_AFTER) << age;
   }
 }

@@ -1,10 +1,10 @@
 #include "protocol/inspection.h"
 
 #include "core/global_data.h"
-#include "data/model/hero/role_state_info.h"
 #include "data/model/people/inspection.h"
 #include "features/inspection/install.h"
 #include "tests/support/belongings.h"
+#include "tests/support/self_state.h"
 #include "ui/kit/windows/panel_slot.h"
 
 struct InspectionTest : BelongingsTest {
@@ -15,8 +15,8 @@ struct InspectionTest : BelongingsTest {
     other.userId = userId;
     other.detail.figure = {.nick = "小明", .level = 45, .career = 3, .combat = 900};
     other.gems = {{0, {1, 1, 1, 9}}, {12, {5}}};
-    server.say(MessageType::INFO_QUERY, other);
-    server.say(MessageType::OATH_INFO_2, SwornNames{{"甲", "乙", "丙"}});
+    server.send(MessageType::INFO_QUERY, other);
+    server.send(MessageType::OATH_INFO_2, SwornNames{{"甲", "乙", "丙"}});
   }
 };
 
@@ -31,7 +31,7 @@ TEST_F(InspectionTest, AnUnknownPlayerDoesNotShowThePreviousOneAgain) {
   inspect(InspectPage::role);
   tap("closeBtn");
   inspect(InspectPage::role, 0);
-  EXPECT_EQ(told(), texts("InfoQueryMessageHandler.text1"));
+  EXPECT_EQ(takeTip(), texts("InfoQueryMessageHandler.text1"));
   EXPECT_FALSE(scene().find("oathNameLable"));
 }
 
@@ -43,20 +43,18 @@ TEST_F(InspectionTest, TheComparisonShowsTheDifferenceInCombatPower) {
   EXPECT_EQ(widget("item2/compareImg").picture(), "arrow/ui_arrow3.png");
   EXPECT_EQ(models::baoshiInfo->fight, 0);
   tap("item5/handBtn");
-  EXPECT_EQ(told(), texts("common.btnlabel46") + "52" + texts("common.btnlabel47"));
+  EXPECT_EQ(takeTip(), texts("common.btnlabel46") + "52" + texts("common.btnlabel47"));
 }
 
 // The reply with the comparison may arrive when the hero has just died.
 TEST_F(InspectionTest, TheComparisonClosesAllPopUpsExceptTheOneForReviving) {
   PanelSlot<PopUp> covering;
   covering.open("relivePanel");
-  RoleStateInfo hero;
+  SelfState hero;
   hero.setServerState(RoleState::dead);
-  globalData.selfStateInfo = &hero;
   inspect(InspectPage::fightComparison);
   EXPECT_TRUE(covering);
   hero.setServerCommon();
   inspect(InspectPage::fightComparison);
   EXPECT_FALSE(covering);
-  globalData.selfStateInfo = nullptr;
 }

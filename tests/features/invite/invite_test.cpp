@@ -4,14 +4,14 @@
 #include "engine/scene/scroll.h"
 #include "features/invite/install.h"
 #include "protocol/invite_codes.h"
+#include "tests/support/fake_server.h"
 #include "tests/support/game_data.h"
 #include "tests/support/screen_test.h"
-#include "tests/support/server_end.h"
 
 namespace {
 
 struct InviteTest : ScreenTest {
-  ServerEnd server;
+  FakeServer server;
   InviteTest() : ScreenTest({installInvite}) {
     fill(*allTemplates::inviteFriendsTemplateList, {{1, 1, 5, {}}, {2, 1, 1, {}}, {3, 1, 3, {}}, {4, 1, 9, {}}});
     bus().dispatch(GlobalEventType::scene_showInviteFriendsPanel);
@@ -19,17 +19,17 @@ struct InviteTest : ScreenTest {
 };
 
 TEST_F(InviteTest, ADigitForEachTierTellsWhetherItWasClaimedAndOnlyReachedTiersCanBe) {
-  server.say(MessageType::INVITE_CODE_GET, InviteCodeGet{"ABCDEFGHIJ", 4, 101});
+  server.send(MessageType::INVITE_CODE_GET, InviteCodeGet{"ABCDEFGHIJ", 4, 101});
   std::string captions;
   for (int i = 0; i < 4; ++i) {
     auto& button = scene().at<ListView>("itemView").item(i)->at<Widget>("okBtn");
     captions += button.text() + " ";
-    app().frames(1);
+    app().runFrames(1);
     finger.tap(button);
   }
   EXPECT_EQ(captions, "已领取 可领取 已领取 未达成 ");
-  EXPECT_EQ(server.heard<InviteCodeAwardRequest>(MessageType::INVITE_CODE_AWARD).value().awardId, 3);
-  EXPECT_EQ(server.count(MessageType::INVITE_CODE_AWARD), 0);
+  EXPECT_EQ(server.takeRequest<InviteCodeAwardRequest>(MessageType::INVITE_CODE_AWARD).value().awardId, 3);
+  EXPECT_EQ(server.takeRequestCount(MessageType::INVITE_CODE_AWARD), 0);
 }
 
 TEST_F(InviteTest, OnlyACodeOfTenBytesIsSent) {
@@ -38,7 +38,7 @@ TEST_F(InviteTest, OnlyACodeOfTenBytesIsSent) {
     scene().at<EditBox>("input").text(code);
     tap("codePanel/okBtn");
     bool good = code == "1234567890";
-    EXPECT_EQ(server.count(MessageType::INVITE_CODE_USE), good) << code;
+    EXPECT_EQ(server.takeRequestCount(MessageType::INVITE_CODE_USE), good) << code;
     EXPECT_EQ(text("input"), good ? "" : code);
   }
 }

@@ -11,30 +11,30 @@
 struct LeaderboardsTest : BelongingsTest {
   LeaderboardsTest() : BelongingsTest({installLeaderboards}) {}
   static const RankBoard& board(int kind) { return *std::ranges::find(rankBoards(), kind, &RankBoard::kind); }
-  int askedPage() { return server.heard<RankInfoRequest>(MessageType::RANK_INFO).value_or(RankInfoRequest{.page = 0}).page; }
-  void swipe(float way) {
+  int takeRequestedPage() { return server.takeRequest<RankInfoRequest>(MessageType::RANK_INFO).value_or(RankInfoRequest{.page = 0}).page; }
+  void swipe(float distance) {
     Point from = widget("itemList").toWindow({300, 100});
-    finger.drag(from, from + Point{way, 0});
-    app().frames(1);
+    finger.drag(from, from + Point{distance, 0});
+    app().runFrames(1);
   }
 };
 
 TEST_F(LeaderboardsTest, OnlyPagesThatHaveNotArrivedAreRequested) {
   openPage(PanelTab::rank);
-  EXPECT_EQ(askedPage(), 1);
+  EXPECT_EQ(takeRequestedPage(), 1);
   models::rankInfo->initRankInfo({RankKind::fight, 0, 2, {{.rank = 1, .userName = "甲"}}});
   EXPECT_EQ(text("ownRow/rankLabel"), "50+");
   swipe(-80);
-  EXPECT_EQ(askedPage(), 2);
+  EXPECT_EQ(takeRequestedPage(), 2);
   models::rankInfo->initRankInfo({RankKind::fight, 7, 2, {{.rank = 6, .userName = "己"}}});
   EXPECT_EQ(text("slot1/playerName"), "己");
   swipe(-80);
   swipe(80);
-  EXPECT_EQ(askedPage(), 0);
+  EXPECT_EQ(takeRequestedPage(), 0);
   EXPECT_EQ(text("slot1/playerName"), "甲");
   models::rankInfo->clearAllData();
   swipe(-80);
-  EXPECT_EQ(askedPage(), 2);
+  EXPECT_EQ(takeRequestedPage(), 2);
 }
 
 TEST_F(LeaderboardsTest, EachBoardHasItsOwnColumns) {
@@ -58,9 +58,9 @@ TEST_F(LeaderboardsTest, OnlyAGuildWithRoomCanBeAppliedToAndOnlyWithoutAGuild) {
   guild.stage = 29;
   row->setData(&guild);
   tap("actBtn");
-  EXPECT_EQ(server.heard<LeagueRequest>(MessageType::LEAGUE_REQUEST).value().guildId, 5);
+  EXPECT_EQ(server.takeRequest<LeagueRequest>(MessageType::LEAGUE_REQUEST).value().guildId, 5);
   selfInfo().uniteId = 3;
   tap("actBtn");
-  EXPECT_EQ(told(), texts("RankClubItemView.text1"));
-  EXPECT_EQ(server.count(MessageType::LEAGUE_REQUEST), 0);
+  EXPECT_EQ(takeTip(), texts("RankClubItemView.text1"));
+  EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_REQUEST), 0);
 }

@@ -4,20 +4,20 @@
 #include "data/model/people/letter_info_list.h"
 #include "engine/scene/scroll.h"
 #include "features/mail/install.h"
+#include "tests/support/fake_server.h"
 #include "tests/support/screen_test.h"
-#include "tests/support/server_end.h"
 
 namespace {
 
 struct MailTest : ScreenTest {
-  ServerEnd server;
+  FakeServer server;
   MailTest() : ScreenTest({installMail}) { loadTables(); }
 
-  void arrive(int64_t id, int copper = 0, int fetchState = 0) {
-    models::letterInfoList->updates({{{.letterId = id, .title = std::to_string(id), .copper = copper, .fetchState = fetchState}}});
+  void addLetter(int64_t id, int copper = 0, int fetchState = 0) {
+    models::letterInfoList->updateLetters({{{.letterId = id, .title = std::to_string(id), .copper = copper, .fetchState = fetchState}}});
   }
   std::string titles() {
-    app().frames(5);
+    app().runFrames(5);
     auto& list = scene().at<ListView>("list_panel_Copy0");
     std::string all;
     for (int i = 0; i < list.count(); ++i) all += list.item(i)->at<Widget>("letterTitle").text();
@@ -30,33 +30,33 @@ TEST_F(MailTest, TheButtonMarksALetterAsReadOrCollectsItsAttachmentsAndDeletesIt
     int copper, fetchState, reads, collects;
   };
   for (auto [copper, fetchState, reads, collects] : {Case{0, 0, 1, 0}, Case{5, 1, 0, 1}, Case{5, 1025, 0, 0}}) {
-    arrive(1, copper, fetchState);
+    addLetter(1, copper, fetchState);
     modules().open(ModuleType::letter);
     tap("letterBoard");
     tap("backBtn_Copy0");
-    EXPECT_EQ(server.count(MessageType::LETTER_READ), reads);
-    EXPECT_EQ(server.count(MessageType::LETTER_ATTACH_RECEIVE), collects);
-    EXPECT_EQ(server.count(MessageType::LETTER_DELETE_ONE), 1);
-    server.say(MessageType::LETTER_DELETE_ONE, LetterDeleteOne{1, 0});
+    EXPECT_EQ(server.takeRequestCount(MessageType::LETTER_READ), reads);
+    EXPECT_EQ(server.takeRequestCount(MessageType::LETTER_ATTACH_RECEIVE), collects);
+    EXPECT_EQ(server.takeRequestCount(MessageType::LETTER_DELETE_ONE), 1);
+    server.send(MessageType::LETTER_DELETE_ONE, LetterDeleteOne{1, 0});
     EXPECT_EQ(titles(), "1");
     tap("closeBtn_Copy0");
   }
 }
 
 TEST_F(MailTest, AnOpenMailboxShowsNewChangedAndDeletedLettersAtOnce) {
-  for (int id : {1, 2, 3, 4}) arrive(id);
+  for (int id : {1, 2, 3, 4}) addLetter(id);
   modules().open(ModuleType::letter);
-  arrive(5);  // while the rows are being built
-  server.say(MessageType::LETTER_DELETE_ONE, LetterDeleteOne{2, 1});
+  addLetter(5);  // while the rows are being built
+  server.send(MessageType::LETTER_DELETE_ONE, LetterDeleteOne{2, 1});
   EXPECT_EQ(titles(), "431");
 
   tap("letterBoard");
-  arrive(4, 100);  // the same letter again, now with money
+  addLetter(4, 100);  // the same letter again, now with money
   tap("backBtn_Copy0");
-  EXPECT_EQ(server.heard<LetterAttachReceive>(MessageType::LETTER_ATTACH_RECEIVE).value().letterId, 4);
+  EXPECT_EQ(server.takeRequest<LetterAttachReceive>(MessageType::LETTER_ATTACH_RECEIVE).value().letterId, 4);
 
   tap("letterBoard");
-  server.say(MessageType::LETTER_DELETE, LetterDelete{{{4, true}, {3, false}, {99, true}}});
+  server.send(MessageType::LETTER_DELETE, LetterDelete{{{4, true}, {3, false}, {99, true}}});
   EXPECT_FALSE(scene().find("letterTittle"));
   EXPECT_EQ(titles(), "31");
 

@@ -13,28 +13,28 @@ struct OutfitsTest : BelongingsTest {
 TEST_F(OutfitsTest, ACostumeShowsThePriceAndTheGainOfItsNextStar) {
   modules().open(GlobalEventType::scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()), 1, selfInfo().userId);
   tap("getBtn");
-  EXPECT_EQ(told(), texts("FashionViewPanel.text1"));
-  own({.templateId = CARD, .count = 4, .position = 30});
-  server.say(MessageType::FASHION_INFO, FashionRecord{ROBE, {ROBE}, {{ROBE, 3}}});
+  EXPECT_EQ(takeTip(), texts("FashionViewPanel.text1"));
+  putGoods({.templateId = CARD, .count = 4, .position = 30});
+  server.send(MessageType::FASHION_INFO, FashionRecord{ROBE, {ROBE}, {{ROBE, 3}}});
   EXPECT_EQ(text("fightLabel"), "1400");
   EXPECT_EQ(models::fashionInfo->usedByChildFashion(), (std::map<int, int>{{CARD, 3}}));
   EXPECT_EQ(text("cardNumLabel"), "(4/4)");
   EXPECT_EQ(text("plus_label1_Copy0"), "400");
   tap("upBtn");
-  EXPECT_EQ(server.heard<LookStar>(MessageType::FASHION_STARUP).value().star, 4);
+  EXPECT_EQ(server.takeRequest<LookStar>(MessageType::FASHION_STARUP).value().star, 4);
 
-  server.say(MessageType::FASHION_INFO, FashionRecord{ROBE, {ROBE}, {{ROBE, 99}}});
+  server.send(MessageType::FASHION_INFO, FashionRecord{ROBE, {ROBE}, {{ROBE, 99}}});
   EXPECT_FALSE(widget("upBtn").enabled() || widget("priceRow").enabled());
   tap("getBtn1");
-  EXPECT_EQ(server.heard<LookStateRequest>(MessageType::FASHION_STATE).value().state, 2);
+  EXPECT_EQ(server.takeRequest<LookStateRequest>(MessageType::FASHION_STATE).value().state, 2);
 }
 
 TEST_F(OutfitsTest, AFootprintCanBeTakenOffButNotThatOfAnotherPlayer) {
-  server.say(MessageType::FOOTPRINT_INFO, FootPrintRecord{1, {{1, 0}}});
+  server.send(MessageType::FOOTPRINT_INFO, FootPrintRecord{1, {{1, 0}}});
   Ref<FootPrintInfo> prints(models::footPrintInfo.get());
   modules().open(GlobalEventType::scene_showFootPrintPanel, prints, selfInfo().userId);
   tap("downBtn");
-  EXPECT_EQ(server.heard<LookStateRequest>(MessageType::FOOTPRINT_EQUIP).value().state, 0);
+  EXPECT_EQ(server.takeRequest<LookStateRequest>(MessageType::FOOTPRINT_EQUIP).value().state, 0);
   modules().open(GlobalEventType::scene_showFootPrintPanel, prints, 77);
   for (auto name : {"getBtn", "getBtn1", "upBtn", "downBtn", "priceRow"}) EXPECT_FALSE(widget(name).enabled()) << name;
 }

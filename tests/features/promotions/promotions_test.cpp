@@ -13,10 +13,10 @@
 #include "engine/scene/scroll.h"
 #include "features/promotions/install.h"
 #include "net/install.h"
+#include "tests/support/fake_server.h"
 #include "tests/support/game_data.h"
 #include "tests/support/own_goods.h"
 #include "tests/support/screen_test.h"
-#include "tests/support/server_end.h"
 #include "ui/kit/windows/no_alert_utils.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
@@ -24,7 +24,7 @@
 struct PromotionsTest : ScreenTest {
   static constexpr int HOUR = 3600, DAY = 24 * HOUR, FIRST_DAY = 19'700 * DAY - 8 * HOUR, NEVER = INT32_MAX;
   static constexpr int STONE = 101001, MOUNT_GOAL = 13;
-  ServerEnd server;
+  FakeServer server;
 
   PromotionsTest() : ScreenTest({installNet, installPromotions}) {
     loadTables();
@@ -49,9 +49,9 @@ struct PromotionsTest : ScreenTest {
 
   void open(int tab, int page = 0) {
     globalManager.uiPanelContainer->close();
-    app().frames(40);  // until the screen shows what the new time has changed
+    app().runFrames(40);  // until the screen shows what the new time has changed
     openPage(tab, page);
-    app().frames(5);
+    app().runFrames(5);
   }
 
   bool has(std::string_view path) { return scene().find<Widget>(path) != nullptr; }
@@ -69,8 +69,8 @@ TEST_F(PromotionsTest, ARechargeGiftShowsHowOftenItCanBeClaimedAndHasARedDot) {
     fill(*allTemplates::openTemplateList, {row(1, OpenPageType::recharge, each.condition, 5)});
     open(PanelTab::open);
     selfInfo().moneyInfo.chargeValue = each.charged;
-    server.say(MessageType::ACTIVE_OS_INFO, OpenProgress{{{.id = 1, .count = each.claimed, .sign = 50}}});
-    app().frames(10);
+    server.send(MessageType::ACTIVE_OS_INFO, OpenProgress{{{.id = 1, .count = each.claimed, .goldBefore = 50}}});
+    app().runFrames(10);
     SCOPED_TRACE(each.condition + " " + std::to_string(each.charged));
     EXPECT_EQ(takesTouches("claimBtn"), each.waiting > 0);
     EXPECT_EQ(redDots().count(PopType::open, OpenPageType::recharge), each.waiting > 0);
@@ -85,8 +85,8 @@ TEST_F(PromotionsTest, AnExchangeHasARedDotUntilItIsMadeThatDay) {
   auto isMarkedAfter = [&](std::vector<int> made) {
     GoodsExchangeListRecord list;
     for (int id : made) list.exchanges.push_back({id, 1});
-    server.say(MessageType::GOODS_EXCHANGE_LIST, list);
-    app().frames(10);
+    server.send(MessageType::GOODS_EXCHANGE_LIST, list);
+    app().runFrames(10);
     return redDots().count(PopType::open, OpenPageType::exchange) > 0;
   };
   EXPECT_TRUE(isMarkedAfter({}));
@@ -120,7 +120,8 @@ TEST_F(PromotionsTest, TheFirstDayLastsFromTheServersOwnMidnightToTheNext) {
 
 TEST_F(PromotionsTest, TheTimeLeftIsToTheEarlierEndAndAnEventLosesItsTabAtTheNextFullHour) {
   auto byDate = row(1, OpenPageType::recharge, "1"), byDay = row(2, OpenPageType::spending, "1");
-  byDate.finish = 5, byDate.finishData = FIRST_DAY + 3 * DAY + 16 * HOUR + 1800;
+  byDate.finish = 5;
+  byDate.finishData = FIRST_DAY + 3 * DAY + 16 * HOUR + 1800;
   byDay.finish = 1;
   fill(*allTemplates::openTemplateList, {byDate, byDay, row(3, 18, "1"), row(4, OpenPageType::redPackets, "1")});
   open(PanelTab::open);
@@ -130,7 +131,7 @@ TEST_F(PromotionsTest, TheTimeLeftIsToTheEarlierEndAndAnEventLosesItsTabAtTheNex
   tap("pageTab3");
   EXPECT_EQ(text("timeLabel"), texts("OpenPanel.text29"));
   bus().dispatch(GlobalEventType::global_systemHour);
-  app().frames(40);
+  app().runFrames(40);
   EXPECT_FALSE(has("tabList"));
   open(PanelTab::open, OpenPageType::spending);
   EXPECT_FALSE(has("pageTab3"));
@@ -139,13 +140,14 @@ TEST_F(PromotionsTest, TheTimeLeftIsToTheEarlierEndAndAnEventLosesItsTabAtTheNex
 
 TEST_F(PromotionsTest, TheGoalOfADayIsListedUntilMidnight) {
   auto goal = row(1, OpenPageType::playerGoal, "60,20");
-  goal.begin = 1, goal.finish = 3;
+  goal.begin = 1;
+  goal.finish = 3;
   fill(*allTemplates::openTemplateList, {goal});
   for (auto [hour, listed] : {std::pair{25, true}, {47, true}, {49, false}}) {
     setClock(FIRST_DAY + hour * HOUR);
     open(PanelTab::open);
-    server.say(MessageType::ACTIVE_OS_TOTAL_PAY, OpenTotalPay{12});
-    app().frames(2);
+    server.send(MessageType::ACTIVE_OS_TOTAL_PAY, OpenTotalPay{12});
+    app().runFrames(2);
     EXPECT_EQ(has("peopleLabel") ? text("peopleLabel") : "", listed ? "12/20" : "") << hour;
   }
 }
@@ -156,19 +158,19 @@ TEST_F(PromotionsTest, AStageGoalIsClaimedOnceAndOnlyWhenReached) {
         row(3, OpenPageType::stageGoals, "4,1,1", 1, 99)});
   selfInfo().vipLevel = 2;
   open(PanelTab::open);
-  auto tellStage = [&] {
-    server.say(MessageType::ACTIVE_OS_STAGE, OpenStage{MOUNT_GOAL, 10});
-    app().frames(3);
+  auto sendStage = [&] {
+    server.send(MessageType::ACTIVE_OS_STAGE, OpenStage{MOUNT_GOAL, 10});
+    app().runFrames(3);
   };
-  tellStage();
+  sendStage();
   for (auto button : {"claimBtn2", "claimBtn1", "claimBtn1"}) tap(button);
-  EXPECT_EQ(server.heard<OpenAwardRequest>(MessageType::ACTIVE_OS_AWARD).value_or(OpenAwardRequest{}).id, 2);
-  EXPECT_EQ(server.count(MessageType::ACTIVE_OS_AWARD), 0);
+  EXPECT_EQ(server.takeRequest<OpenAwardRequest>(MessageType::ACTIVE_OS_AWARD).value_or(OpenAwardRequest{}).id, 2);
+  EXPECT_EQ(server.takeRequestCount(MessageType::ACTIVE_OS_AWARD), 0);
   EXPECT_FALSE(widget("takenMark1").enabled());
-  tellStage();
+  sendStage();
   EXPECT_TRUE(takesTouches("claimBtn1"));
-  server.say(MessageType::ACTIVE_OS_INFO, OpenProgress{{{.id = 2, .count = 1}}});
-  app().frames(2);
+  server.send(MessageType::ACTIVE_OS_INFO, OpenProgress{{{.id = 2, .count = 1}}});
+  app().runFrames(2);
   EXPECT_TRUE(widget("takenMark1").enabled());
 }
 
@@ -178,11 +180,11 @@ TEST_F(PromotionsTest, TheRewardOfAStageStaysUntilItIsClaimed) {
        {row(1, STAGES, "2", 1, OF_THE_MOUNT), row(2, STAGES, "5", 1, OF_THE_MOUNT), row(3, STAGES, "8", 1, OF_THE_MOUNT)});
   models::openInfo->updateList();
   models::companions->of(MOUNT).stage = 3;
-  EXPECT_EQ(models::openInfo->stageToClaim(MOUNT), 2);  // before the server has sent any progress
-  server.say(MessageType::ACTIVE_OS_INFO, OpenProgress{{{.id = 1, .count = 1}}});
+  EXPECT_EQ(models::openInfo->findClaimableStage(MOUNT), 2);  // before the server has sent any progress
+  server.send(MessageType::ACTIVE_OS_INFO, OpenProgress{{{.id = 1, .count = 1}}});
   for (auto [stage, waiting] : {std::pair{4, 0}, {5, 5}, {8, 5}}) {
     models::companions->of(MOUNT).stage = stage;
-    EXPECT_EQ(models::openInfo->stageToClaim(MOUNT), waiting) << stage;
+    EXPECT_EQ(models::openInfo->findClaimableStage(MOUNT), waiting) << stage;
   }
 }
 
@@ -193,16 +195,16 @@ TEST_F(PromotionsTest, TheWheelClaimsOnceForEachSpin) {
   open(PanelTab::combinedActive, CombinedActiveRecord::wheel);
   for (int pick : {7, 11}) {
     tap("startBtn");
-    server.say(MessageType::ZHUANPAN_XUNBAO_INFO, XunBaoPick{pick});
-    app().frames(LONG_ENOUGH);
+    server.send(MessageType::ZHUANPAN_XUNBAO_INFO, XunBaoPick{pick});
+    app().runFrames(LONG_ENOUGH);
     EXPECT_TRUE(pick != 7 || widget("light7").enabled());
-    EXPECT_EQ(server.count(MessageType::ZHUANPAN_XUNBAO_GET), 1) << pick;
+    EXPECT_EQ(server.takeRequestCount(MessageType::ZHUANPAN_XUNBAO_GET), 1) << pick;
   }
   tap("startBtn");
   tap("pageTab1");
   globalManager.uiPanelContainer->close();
-  EXPECT_EQ(server.count(MessageType::ZHUANPAN_XUNBAO_PICK), 3);
-  EXPECT_EQ(server.count(MessageType::ZHUANPAN_XUNBAO_GET), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::ZHUANPAN_XUNBAO_PICK), 3);
+  EXPECT_EQ(server.takeRequestCount(MessageType::ZHUANPAN_XUNBAO_GET), 1);
 }
 
 TEST_F(PromotionsTest, AnEventHasNoTabIfTheFirstRowOfItsKindIsOver) {
@@ -217,22 +219,22 @@ TEST_F(PromotionsTest, WishesAreSentInTheirOrderAndCannotBeChangedAfterwards) {
   open(PanelTab::operateActive, OperateActiveTemplateInfo::newYearWishes);
   NewYearWishInfo board;
   for (int position = 1; position <= 11; ++position) board.offered.push_back({position, STONE, position});
-  server.say(MessageType::NEW_YEAR_WISH_INFO, board);
+  server.send(MessageType::NEW_YEAR_WISH_INFO, board);
   for (auto cell : {"poolCell4", "poolCell2", "wishCell1", "poolCell9", "poolCell1", "poolCell5", "confirmBtn"}) tap(cell);
-  auto sent = server.heard<NewYearChoiceRequest>(MessageType::NEW_YEAR_CHOICE);
+  auto sent = server.takeRequest<NewYearChoiceRequest>(MessageType::NEW_YEAR_CHOICE);
   ASSERT_TRUE(sent);
   EXPECT_EQ(sent->positions, (std::vector{2, 9, 1}));
   EXPECT_TRUE(takesTouches("confirmBtn"));
   board.wished = {board.offered[1], board.offered[8], board.offered[0]};
-  server.say(MessageType::NEW_YEAR_WISH_INFO, board);
+  server.send(MessageType::NEW_YEAR_WISH_INFO, board);
   EXPECT_FALSE(takesTouches("confirmBtn") || takesTouches("goldBtn"));
 }
 
 TEST_F(PromotionsTest, AtMidnightTheWishesAreRequestedAgain) {
   setClock(FIRST_DAY + DAY - 2);
   open(PanelTab::operateActive, OperateActiveTemplateInfo::newYearWishes);
-  app().frames(240);
-  EXPECT_EQ(server.count(MessageType::NEW_YEAR_WISH_INFO), 2);
+  app().runFrames(240);
+  EXPECT_EQ(server.takeRequestCount(MessageType::NEW_YEAR_WISH_INFO), 2);
   EXPECT_TRUE(text("leftLabel").starts_with("23:59:5")) << text("leftLabel");
 }
 
@@ -243,7 +245,7 @@ TEST_F(PromotionsTest, LootDoesNotRebuildTheRows) {
   for (auto [money, anew] : {std::pair{MoneyRecord{.copper = 1}, false}, {{.copper = 2}, false}, {{.copper = 2, .payValue = 9}, true}}) {
     auto* before = cell();
     setMoney(money);
-    app().frames(2);
+    app().runFrames(2);
     EXPECT_EQ(cell() != before, anew);
   }
 }
@@ -251,9 +253,9 @@ TEST_F(PromotionsTest, LootDoesNotRebuildTheRows) {
 TEST_F(PromotionsTest, APaymentAsksHowManyPlayersHaveRecharged) {
   fill(*allTemplates::openTemplateList, {row(1, OpenPageType::playerGoal, "60,20")});
   open(PanelTab::open);
-  EXPECT_EQ(server.count(MessageType::ACTIVE_OS_TOTAL_PAY), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::ACTIVE_OS_TOTAL_PAY), 1);
   setMoney({.chargeValue = 60});
-  EXPECT_EQ(server.count(MessageType::ACTIVE_OS_TOTAL_PAY), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::ACTIVE_OS_TOTAL_PAY), 1);
 }
 
 TEST_F(PromotionsTest, ANewNumberOfPlayersDoesNotScrollTheList) {
@@ -263,10 +265,10 @@ TEST_F(PromotionsTest, ANewNumberOfPlayersDoesNotScrollTheList) {
   open(PanelTab::open);
   for (int people : {12, 13}) {
     auto& list = static_cast<ListView&>(widget("listPanel"));
-    list.jump(0, 50);
+    list.scrollToPercent(0, 50);
     float place = list.offset().y;
-    server.say(MessageType::ACTIVE_OS_TOTAL_PAY, OpenTotalPay{people});
-    app().frames(20);
+    server.send(MessageType::ACTIVE_OS_TOTAL_PAY, OpenTotalPay{people});
+    app().runFrames(20);
     EXPECT_TRUE(people == 12 || list.offset().y == place) << place << " " << list.offset().y;
   }
 }

@@ -9,7 +9,11 @@
 
 struct RechargeTest : BelongingsTest {
   RechargeTest() : BelongingsTest({installNet, installRecharge}) { beWarrior(30); }
-  void haveRecharged(int gold) { selfInfo().moneyInfo.updateCharge(gold), setMoney({0, 0, 0, gold}); }
+  ~RechargeTest() override { http::setTestServer({}); }
+  void setRechargedGold(int gold) {
+    selfInfo().moneyInfo.updateCharge(gold);
+    setMoney({0, 0, 0, gold});
+  }
 };
 
 TEST_F(RechargeTest, TheVipWindowOpensOnTheNextLevel) {
@@ -20,29 +24,29 @@ TEST_F(RechargeTest, TheVipWindowOpensOnTheNextLevel) {
   bus().dispatch(GlobalEventType::scene_showVipPanel);
   for (auto& [charged, title, progress] :
        {Case{60, "VIP1 尊享", "60/100"}, Case{9'000'000, "VIP15 尊享", "max"}, Case{600, "VIP3 尊享", "100/500"}}) {
-    haveRecharged(charged);
-    app().frames(2);
+    setRechargedGold(charged);
+    app().runFrames(2);
     EXPECT_EQ(text("pageView/titleLabel"), title);
     EXPECT_EQ(text("txtPb"), progress);
   }
   tap("leftBtn");
-  app().frames(60);
+  app().runFrames(60);
   setMoney({.copper = 30, .chargeValue = 600});  // loot does not change the selected page
-  app().frames(2);
+  app().runFrames(2);
   EXPECT_EQ(text("rechargeLabel") + " " + text("txtPb"), "0 600/500");
 }
 
 TEST_F(RechargeTest, OneTapClaimsAllReachedTiersUntilTheServerConfirmsThem) {
-  haveRecharged(1500);
-  server.say(MessageType::PP_DAY_PAY_UPDATE, DayPayUpdate{{{0, 2, 0, 500}, {1, 3, 1, 500}, {1, 4, 0, 500}, {1, 9, 0, 0}}});
+  setRechargedGold(1500);
+  server.send(MessageType::PP_DAY_PAY_UPDATE, DayPayUpdate{{{0, 2, 0, 500}, {1, 3, 1, 500}, {1, 4, 0, 500}, {1, 9, 0, 0}}});
   bus().dispatch(GlobalEventType::online_addUpPanel);
   for (int attempt = 0; attempt < 2; ++attempt) {
     tap("rechargeBtn");
-    EXPECT_EQ(server.count(MessageType::PP_DAY_PAY_FETCH), 2);
+    EXPECT_EQ(server.takeRequestCount(MessageType::PP_DAY_PAY_FETCH), 2);
   }
-  server.say(MessageType::PP_DAY_PAY_UPDATE, DayPayUpdate{{{1, 2, 2, 500}, {1, 3, 2, 500}}});
+  server.send(MessageType::PP_DAY_PAY_UPDATE, DayPayUpdate{{{1, 2, 2, 500}, {1, 3, 2, 500}}});
   tap("rechargeBtn");
-  EXPECT_EQ(server.count(MessageType::PP_DAY_PAY_FETCH), 0);
+  EXPECT_EQ(server.takeRequestCount(MessageType::PP_DAY_PAY_FETCH), 0);
   EXPECT_TRUE(scene().find("vipsList"));
 }
 
@@ -54,30 +58,28 @@ TEST_F(RechargeTest, TheOffersAreNotRebuiltAtAFullHour) {
 }
 
 TEST_F(RechargeTest, WithoutAnSdkPaymentsAreClosedUnlessTheServerSettlesTheBill) {
-  http::serve([](std::string_view) { return "ok"; });
+  http::setTestServer([](std::string_view) { return "ok"; });
   bus().dispatch(GlobalEventType::scene_showPayPanel);
   for (bool settled : {false, true}) {
-    app().frames(60);
+    app().runFrames(60);
     tap("offerArea");
-    app().frames(300);
+    app().runFrames(300);
     tap("offerArea");
-    EXPECT_EQ(told(), texts("NumberPanel.text3")) << "the first payment has not been answered";
-    if (settled) haveRecharged(60);
-    app().frames(360);
-    EXPECT_EQ(told(), settled ? "" : texts("SceneController.text2"));
+    EXPECT_EQ(takeTip(), texts("NumberPanel.text3")) << "the first payment has not been answered";
+    if (settled) setRechargedGold(60);
+    app().runFrames(360);
+    EXPECT_EQ(takeTip(), settled ? "" : texts("SceneController.text2"));
   }
-  http::serve({});
 }
 
 TEST_F(RechargeTest, AnOrderStaysOpenWhileTheGameServerIsSilent) {
   int64_t silence = 2000;
-  serverSocket().transport([&](auto&, int) { return std::make_unique<SilentLine>(silence); });
+  serverSocket().setTransport([&](auto&, int) { return std::make_unique<SilentConnection>(silence); });
   serverSocket().connect("server", 1, server, [](bool) {});
-  http::serve([](std::string_view) { return "ok"; });
+  http::setTestServer([](std::string_view) { return "ok"; });
   bus().dispatch(GlobalEventType::scene_showPayPanel);
   tap("offerArea");
-  app().frames(12 * 60);
+  app().runFrames(12 * 60);
   tap("offerArea");
-  EXPECT_EQ(told(), texts("NumberPanel.text3")) << "the first payment may have been settled";
-  http::serve({});
+  EXPECT_EQ(takeTip(), texts("NumberPanel.text3")) << "the first payment may have been settled";
 }

@@ -28,12 +28,12 @@ struct LoginScreen : Owner {
   }
   void open() { opened = true; }
 };
-void installLogin(Game& game) { game.keep<LoginScreen>(); }
+void installLogin(Game& game) { game.install<LoginScreen>(); }
 
 struct Town : Owner {
-  int ways = 0;
+  int returnCount = 0;
   Town() { bus().addEventListener(GlobalEventType::trigger_backCity, &Town::go, this); }
-  void go() { ++ways; }
+  void go() { ++returnCount; }
 };
 }  // namespace
 
@@ -52,7 +52,7 @@ TEST_F(SettingsTest, ASwitchFlipsWhenTouchedAndIsStored) {
   EXPECT_FALSE(storage().flag("musicToggle"));
   finger.move({5, 5});  // the switch stays flipped, although the finger is lifted elsewhere
   finger.lift();
-  app().frames(6);
+  app().runFrames(6);
   EXPECT_EQ(widget("musicToggle/slider").x(), 218);
   EXPECT_FALSE(widget("musicToggle/boardBg").enabled());
 }
@@ -63,14 +63,14 @@ TEST_F(SettingsTest, LoggingOutWithNothingLeftToDoOpensTheLoginAtOnce) {
 }
 
 TEST_F(SettingsTest, LoggingOutRemindsOfWhatIsLeftToDoToday) {
-  unfinished().add(Unfinished::materialCopy,
-                   [] { return std::vector<Unfinished::Line>{{"copy\n"}, {"second\n"}, {"uncounted\n", false, false}}; });
-  unfinished().add(Unfinished::openQuests, [] { return std::vector<Unfinished::Line>{{"side\n"}, {"main\n", true}}; });
-  EXPECT_EQ(unfinished().text(), "main\nside\ncopy\nsecond\n");
+  logoutReminder().add(LogoutReminder::materialCopy,
+                       [] { return std::vector<LogoutReminder::Task>{{"copy\n"}, {"second\n"}, {"uncounted\n", false, false}}; });
+  logoutReminder().add(LogoutReminder::openQuests, [] { return std::vector<LogoutReminder::Task>{{"side\n"}, {"main\n", true}}; });
+  EXPECT_EQ(logoutReminder().text(), "main\nside\ncopy\nsecond\n");
   tap("changeIdBtn");
   tap("nomalBtn1");  // the player stays in the game
   tap("changeIdBtn");
-  finger.key("escape");
+  finger.pressKey("escape");
   EXPECT_FALSE(LoginScreen::opened);
   tap("changeIdBtn");
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);  // sent when the hero reaches an NPC
@@ -84,12 +84,12 @@ TEST_F(SettingsTest, LoggingOutRemindsOfWhatIsLeftToDoToday) {
 TEST_F(SettingsTest, TheButtonToReturnToTownDoesNothingInADungeon) {
   Town town;
   tap("resetBtn");
-  EXPECT_EQ(town.ways, 1);
+  EXPECT_EQ(town.returnCount, 1);
   tap("closeBtn");
   globalData.currentCopyId = CopyId::MATERIAL;
   modules().open(ModuleType::setting);
   tap("resetBtn");
-  EXPECT_EQ(town.ways, 1);
+  EXPECT_EQ(town.returnCount, 1);
 }
 
 TEST_F(SettingsTest, TheReminderListsTasksAndDungeons) {
@@ -102,24 +102,24 @@ TEST_F(SettingsTest, TheReminderListsTasksAndDungeons) {
   fill(*allTemplates::copyTemplateList, {{.copyId = CopyId::DEFENED, .dayTimes = 3}});
   models::taskItemList->apply({.tasks = {{.taskId = 1, .needCounts = "2"}, {.taskId = 2}}});
   models::copyInfo->initData({.counts = {{CopyId::DEFENED, 1}}});
-  EXPECT_EQ(unfinished().text(), "[主线]拜师（可交付）\n[支线]狩猎(3/5)\n");
+  EXPECT_EQ(logoutReminder().text(), "[主线]拜师（可交付）\n[支线]狩猎(3/5)\n");
   selfInfo().level = 60;
-  EXPECT_EQ(unfinished().text(), "[主线]远行（可接取）\n[主线]拜师（可交付）\n[支线]狩猎(3/5)\n守护副本：已完成1/3\n");
+  EXPECT_EQ(logoutReminder().text(), "[主线]远行（可接取）\n[主线]拜师（可交付）\n[支线]狩猎(3/5)\n守护副本：已完成1/3\n");
   fill(*allTemplates::taskTemplateList, {});
   models::taskItemList->clearAllData();
   redDots().set(PopType::findTreasure, 1);
   redDots().set(PopType::boss, 1);
-  EXPECT_EQ(unfinished().text(), "还可以挑战VIP首领\n还可以寻宝\n守护副本：已完成1/3\n");
+  EXPECT_EQ(logoutReminder().text(), "还可以挑战VIP首领\n还可以寻宝\n守护副本：已完成1/3\n");
 }
 
 TEST(SettingsPicture, Looks) {
-  screenPicture("sign_out", {installSettings, installLogin}, [] {
-    unfinished().add(Unfinished::arena, [] { return std::vector<Unfinished::Line>{{texts("SignOutTipsView.text3", 5)}}; });
-    unfinished().add(Unfinished::treasureHunt, [] { return std::vector<Unfinished::Line>{{texts("SignOutTipsView.text8")}}; });
+  checkScreenPicture("sign_out", {installSettings, installLogin}, [] {
+    logoutReminder().add(LogoutReminder::arena, [] { return std::vector<LogoutReminder::Task>{{texts("SignOutTipsView.text3", 5)}}; });
+    logoutReminder().add(LogoutReminder::treasureHunt, [] { return std::vector<LogoutReminder::Task>{{texts("SignOutTipsView.text8")}}; });
     modules().open(ModuleType::setting);
     finger.tap(*app().scene()->find<Widget>("changeIdBtn"));
   });
-  screenPicture("settings", {installSettings}, [] {
+  checkScreenPicture("settings", {installSettings}, [] {
     selfInfo().shortAccount = "qingxi";
     models::gameSetting->setValue("showOtherPlayer", false);
     modules().open(ModuleType::setting);

@@ -4,15 +4,15 @@
 #include "engine/scene/scroll.h"
 #include "features/shop/install.h"
 #include "net/install.h"
+#include "tests/support/fake_server.h"
 #include "tests/support/own_goods.h"
 #include "tests/support/screen_test.h"
-#include "tests/support/server_end.h"
 
 struct ShopTest : ScreenTest {
   enum { HONOUR_TAB = 3, MYSTICAL = 9, VIP_MALL = 10 };
   enum { COSTUME = 712011, UNSOLD = 706021 };
   enum { STONES = 10541, FROM_LEVEL_40 = 10544, UNKNOWN = 1, CHEAP_BUNDLE = 10561, DEAR_BUNDLE = 10562 };
-  ServerEnd server;
+  FakeServer server;
   ShopTest() : ScreenTest({installNet, installShop}) {
     loadTables();
     beWarrior(30);
@@ -20,7 +20,7 @@ struct ShopTest : ScreenTest {
   }
   void confirmAmount() { finger.tap(globalManager.uiClickContainer->top()->at<Widget>("buyBtn")); }
   int rows() {
-    app().frames(20);
+    app().runFrames(20);
     return dynamic_cast<ListView&>(widget("listView")).count();
   }
 };
@@ -36,37 +36,37 @@ TEST_F(ShopTest, EachShopReplacesTheOneBefore) {
   }
   modules().open(ModuleType::shop, VIP_MALL);
   EXPECT_FALSE(scene().find("listView"));
-  EXPECT_EQ(server.count(MessageType::VIP_MALL_UPDATE), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::VIP_MALL_UPDATE), 1);
 }
 
 TEST_F(ShopTest, LimitedOffersAreSentByTheServerAndReducedByEachPurchase) {
   modules().open(ModuleType::shop, HONOUR_TAB);
-  EXPECT_EQ(server.heard<ShopDiscountRequest>(MessageType::SHOP_DISCOUNT)->type, HONOUR_TAB);
+  EXPECT_EQ(server.takeRequest<ShopDiscountRequest>(MessageType::SHOP_DISCOUNT)->type, HONOUR_TAB);
   EXPECT_EQ(rows(), 0);
-  server.say(MessageType::SHOP_DISCOUNT, ShopDiscount{HONOUR_TAB, {{FROM_LEVEL_40, 5}, {UNKNOWN, 5}, {STONES, 12}}});
+  server.send(MessageType::SHOP_DISCOUNT, ShopDiscount{HONOUR_TAB, {{FROM_LEVEL_40, 5}, {UNKNOWN, 5}, {STONES, 12}}});
   EXPECT_EQ(rows(), 1);
 
   tap("listView/buyBtn");
   EXPECT_EQ(text("countLabel"), "8");  // as many as the honour pays for
   confirmAmount();
-  EXPECT_EQ(server.heard<ShopDiscountBuyRequest>(MessageType::SHOP_DISCOUNT_BUY)->count, 8);
-  for (bool success : {false, true}) server.say(MessageType::SHOP_DISCOUNT_BUY, ShopDiscountBuy{success, STONES, 8});
+  EXPECT_EQ(server.takeRequest<ShopDiscountBuyRequest>(MessageType::SHOP_DISCOUNT_BUY)->count, 8);
+  for (bool success : {false, true}) server.send(MessageType::SHOP_DISCOUNT_BUY, ShopDiscountBuy{success, STONES, 8});
   EXPECT_EQ(text("limitCountLabel"), "今日还可购买：4");
 
   tap("listView/buyBtn");
   for (bool offered : {false, true}) {  // the list is sent again at midnight
-    server.say(MessageType::SHOP_DISCOUNT, ShopDiscount{HONOUR_TAB, {{offered ? STONES : FROM_LEVEL_40, 12}}});
+    server.send(MessageType::SHOP_DISCOUNT, ShopDiscount{HONOUR_TAB, {{offered ? STONES : FROM_LEVEL_40, 12}}});
     confirmAmount();
-    EXPECT_EQ(server.count(MessageType::SHOP_DISCOUNT_BUY), offered);
+    EXPECT_EQ(server.takeRequestCount(MessageType::SHOP_DISCOUNT_BUY), offered);
   }
 }
 
 TEST_F(ShopTest, NewOffersCloseTheTipOfAnOldOne) {
   modules().open(ModuleType::shop, MYSTICAL);
-  EXPECT_EQ(server.count(MessageType::SHENMI_SHOP_UPDATE), 1);
-  server.say(MessageType::SHENMI_SHOP_UPDATE, ShenmiShopUpdate{{{UNKNOWN}, {CHEAP_BUNDLE}}});
+  EXPECT_EQ(server.takeRequestCount(MessageType::SHENMI_SHOP_UPDATE), 1);
+  server.send(MessageType::SHENMI_SHOP_UPDATE, ShenmiShopUpdate{{{UNKNOWN}, {CHEAP_BUNDLE}}});
   tap("slot2/bg");
-  server.say(MessageType::SHENMI_SHOP_UPDATE, ShenmiShopUpdate{{{UNKNOWN}, {DEAR_BUNDLE}}});
+  server.send(MessageType::SHENMI_SHOP_UPDATE, ShenmiShopUpdate{{{UNKNOWN}, {DEAR_BUNDLE}}});
   EXPECT_FALSE(scene().find("buyBtn"));
 
   tap("slot2/bg");
@@ -74,9 +74,9 @@ TEST_F(ShopTest, NewOffersCloseTheTipOfAnOldOne) {
   tap("buyBtn");
   setMoney({.gold = 75});
   tap("buyBtn");
-  EXPECT_EQ(server.heard<OfferChoice>(MessageType::SHENMI_SHOP_BUY)->id, 2);
-  EXPECT_EQ(server.count(MessageType::SHENMI_SHOP_BUY), 0);
-  for (int slot : {9, 2}) server.say(MessageType::SHENMI_SHOP_BUY, OfferChoice{slot});
+  EXPECT_EQ(server.takeRequest<OfferChoice>(MessageType::SHENMI_SHOP_BUY)->id, 2);
+  EXPECT_EQ(server.takeRequestCount(MessageType::SHENMI_SHOP_BUY), 0);
+  for (int slot : {9, 2}) server.send(MessageType::SHENMI_SHOP_BUY, OfferChoice{slot});
   tap("slot2/bg");
   EXPECT_FALSE(scene().find("buyBtn"));
 }

@@ -9,23 +9,25 @@
 #include "ui/panel_tab.h"
 
 struct SkillsTest : BelongingsTest, Owner {
-  SkillsTest() : BelongingsTest({installSkills}) { bus().addEventListener(GlobalEventType::changeSkill, &SkillsTest::changed, this); }
+  SkillsTest() : BelongingsTest({installSkills}) {
+    bus().addEventListener(GlobalEventType::changeSkill, &SkillsTest::onSkillsChanged, this);
+  }
   static void openAs(int career, int levelOfTheSecondSkill = 1) {
     models::systemDateInfo->syncSystemDate(1'700'000'000);
     selfInfo().career = career;
     models::skillList->apply(SkillInit{{{101, true, 0, 1}, {102, true, 0, levelOfTheSecondSkill}}});
     openPage(PanelTab::skill);
   }
-  void changed(int plan) { barFollowed.push_back(plan); }
-  std::vector<int> barFollowed;
+  void onSkillsChanged(int plan) { shownPlans.push_back(plan); }
+  std::vector<int> shownPlans;
 };
 
 TEST_F(SkillsTest, ASkillThatCanBeUpgradedIsSelectedAndStopsAtItsTopLevel) {
-  own({.templateId = CategoryType::SKILL_BOOK, .count = 3, .position = 30});
+  putGoods({.templateId = CategoryType::SKILL_BOOK, .count = 3, .position = 30});
   openAs(1, 2);
   EXPECT_EQ(text("count_label"), "3/3");
   tap("promte_btn");
-  EXPECT_EQ(server.heard<SkillLearnRequest>(MessageType::SKILL_LEARN).value().skillId, 102);
+  EXPECT_EQ(server.takeRequest<SkillLearnRequest>(MessageType::SKILL_LEARN).value().skillId, 102);
   models::skillList->apply(SkillInit{{{102, true, 0, 3}}});
   EXPECT_EQ(text("details/level_label"), texts("SkillPanel.text4"));
   EXPECT_FALSE(widget("promte_btn").touchable());
@@ -35,17 +37,17 @@ TEST_F(SkillsTest, AnEmptyPlanIsFilledOnceAndTheSkillBarShowsTheChosenPlan) {
   openAs(11);
   tap("planBtn2");
   tap("planBtn2");
-  EXPECT_EQ(server.count(MessageType::CHANGE_SKILL_OF_PLAN), 4);
-  EXPECT_TRUE(barFollowed.empty());
+  EXPECT_EQ(server.takeRequestCount(MessageType::CHANGE_SKILL_OF_PLAN), 4);
+  EXPECT_TRUE(shownPlans.empty());
   tap("chooseBtn");
-  auto request = server.heard<ChooseSkillPlanRequest>(MessageType::CHOOSE_SKILL_PLAN).value();
+  auto request = server.takeRequest<ChooseSkillPlanRequest>(MessageType::CHOOSE_SKILL_PLAN).value();
   EXPECT_EQ(std::pair(request.from, request.to), std::pair(1, 2));
-  EXPECT_EQ(barFollowed, std::vector{2});
+  EXPECT_EQ(shownPlans, std::vector{2});
 
   tap("skillBtn5");
   tap("ScrollView/card");
   EXPECT_EQ(models::skillList->getSkillByPlanType(2), (SkillItemList::Plan{0, 105, 103, 104, 102}));
-  EXPECT_EQ(barFollowed, (std::vector{2, 2}));
+  EXPECT_EQ(shownPlans, (std::vector{2, 2}));
 }
 
 TEST_F(SkillsTest, OnlyThePlanInUseCannotBeChangedDuringACooldown) {
@@ -53,10 +55,10 @@ TEST_F(SkillsTest, OnlyThePlanInUseCannotBeChangedDuringACooldown) {
   tap("planBtn1");
   models::skillList->getSkillByGroupId(102)->setLastUseTime(models::systemDateInfo->getSystemTime());
   tap("skillBtn2");
-  EXPECT_EQ(told(), texts("AwakenSkillPanel.text9"));
+  EXPECT_EQ(takeTip(), texts("AwakenSkillPanel.text9"));
   tap("planBtn3");
   tap("chooseBtn");
-  EXPECT_EQ(told(), texts("AwakenSkillPanel.text9"));
+  EXPECT_EQ(takeTip(), texts("AwakenSkillPanel.text9"));
   tap("skillBtn2");
   EXPECT_TRUE(scene().find("ScrollView"));
 }

@@ -15,22 +15,22 @@
 struct SupportTest : BelongingsTest {
   SupportTest() : BelongingsTest({installSupport}) {
     supportConfig = {.host = "help.example", .key = "key"};
-    http::serve([this](std::string_view url) {
-      asked.emplace_back(url.substr(0, url.rfind("&rnd=")));
+    http::setTestServer([this](std::string_view url) {
+      requestedUrls.emplace_back(url.substr(0, url.rfind("&rnd=")));
       return answer(url);
     });
   }
   ~SupportTest() override {
-    http::serve({});
+    http::setTestServer({});
     supportConfig = {};
   }
   void logIn(const std::string& body) {
     answer = [body](std::string_view) { return body; };
     SupportService::logIn(scene());
-    app().frames(5);
+    app().runFrames(5);
   }
 
-  std::vector<std::string> asked;
+  std::vector<std::string> requestedUrls;
   std::function<std::string(std::string_view url)> answer;
 };
 
@@ -41,22 +41,25 @@ TEST_F(SupportTest, AReportsTextStaysUntilTheServerHasTakenIt) {
   tap("check3");
   tap("send_btn");
   tap("send_btn");
-  EXPECT_EQ(server.heard<GmReportRequest>(MessageType::GM_MESSAGE).value().kind, 3);
-  EXPECT_EQ(server.count(MessageType::GM_MESSAGE), 0);
-  server.say(MessageType::GM_MESSAGE, GmReportResult{0});
+  EXPECT_EQ(server.takeRequest<GmReportRequest>(MessageType::GM_MESSAGE).value().kind, 3);
+  EXPECT_EQ(server.takeRequestCount(MessageType::GM_MESSAGE), 0);
+  server.send(MessageType::GM_MESSAGE, GmReportResult{0});
   EXPECT_EQ(input.text(), "卡住了");
 
   tap("send_btn");
   input.text("还有一件事");
-  server.say(MessageType::GM_MESSAGE, GmReportResult{1});
+  server.send(MessageType::GM_MESSAGE, GmReportResult{1});
   EXPECT_EQ(input.text(), "还有一件事");
   tap("send_btn");
-  server.say(MessageType::GM_MESSAGE, GmReportResult{1});
+  server.send(MessageType::GM_MESSAGE, GmReportResult{1});
   EXPECT_EQ(input.text(), "");
 }
 
 TEST_F(SupportTest, TheTextIsKeptWhileThePageIsClosed) {
-  auto open = [this]() -> EditBox& { return modules().open(ModuleType::gm), scene().at<EditBox>("input"); };
+  auto open = [this]() -> EditBox& {
+    modules().open(ModuleType::gm);
+    return scene().at<EditBox>("input");
+  };
   open().text("卡在桥上");
   tap("close_btn");
   EXPECT_EQ(open().text(), "卡在桥上");
@@ -65,7 +68,7 @@ TEST_F(SupportTest, TheTextIsKeptWhileThePageIsClosed) {
     tap("send_btn");
     tap("close_btn");
     if (looksAgain) open();
-    server.say(MessageType::GM_MESSAGE, GmReportResult{1});
+    server.send(MessageType::GM_MESSAGE, GmReportResult{1});
     EXPECT_EQ(open().text(), "") << looksAgain;
   }
 
@@ -83,14 +86,14 @@ TEST_F(SupportTest, TheLoginIsSignedAndOnlyASafeTokenCounts) {
   selfInfo().userId = 42;
   selfInfo().serverId = 3;
   logIn(R"({"success":1,"data":"x&ac=9"})");
-  auto time = asked.at(0).substr(asked[0].find("time=") + 5);
+  auto time = requestedUrls.at(0).substr(requestedUrls[0].find("time=") + 5);
   time.resize(time.find('&'));
-  EXPECT_EQ(asked[0], "https://help.example/qvt_android_client.index.php?uname=a+%E6%98%8E&sign=" + md5("a 明42423" + time + "120key") +
-                          "&sid=3&time=" + time + "&uid=42&openid=42&ac=1001&cid=120&pay=0");
+  EXPECT_EQ(requestedUrls[0], "https://help.example/qvt_android_client.index.php?uname=a+%E6%98%8E&sign=" +
+                                  md5("a 明42423" + time + "120key") + "&sid=3&time=" + time + "&uid=42&openid=42&ac=1001&cid=120&pay=0");
   EXPECT_EQ(models::gmInfo->loginSuccess, 0);
-  SupportService::askTypes(scene(), [](auto&) {});
-  app().frames(5);
-  EXPECT_EQ(asked.size(), 1u);
+  SupportService::requestTypes(scene(), [](auto&) {});
+  app().runFrames(5);
+  EXPECT_EQ(requestedUrls.size(), 1u);
   logIn(R"({"success":1,"data":"t\/1"})");
   EXPECT_EQ(models::gmInfo->sinfo, "t/1");
 }
@@ -98,18 +101,18 @@ TEST_F(SupportTest, TheLoginIsSignedAndOnlyASafeTokenCounts) {
 TEST_F(SupportTest, EachAccountHasContactDataOfItsOwn) {
   using SupportService::Contact;
   selfInfo().account = "pq_anna";
-  Contact{"安娜", "13800000000", "10001"}.store();
+  Contact{"安娜", "13800000000", "10001"}.save();
   selfInfo().account = "pq_bo";
-  EXPECT_EQ(Contact::stored().phone, "");
+  EXPECT_EQ(Contact::load().phone, "");
   selfInfo().account = "pq_anna";
-  EXPECT_EQ(Contact::stored().phone, "13800000000");
+  EXPECT_EQ(Contact::load().phone, "13800000000");
 }
 
 TEST_F(SupportTest, AQuestionsTitleMayHoldAnEscapedQuote) {
   logIn(R"({"success":1,"data":"t"})");
   answer = [](std::string_view) { return R"({"data":[{"sysid":9,"pb_title":"\u0022一二三四五","pb_status":6}]})"; };
   scene().add(*make<SetUpQuestionPanel>());
-  app().frames(5);
+  app().runFrames(5);
   EXPECT_EQ(text("slot1/titleLabel"), "\"一二三..");
   EXPECT_EQ(text("slot1/stateLabel"), texts("SetUpQuestionItem.text4"));
 }
@@ -118,8 +121,8 @@ TEST_F(SupportTest, AFailedPageOfQuestionsIsNeitherEmptyNorTheLast) {
   logIn(R"({"success":1,"data":"t"})");
   answer = [](std::string_view) { return R"({"success":0,"data":"busy"})"; };
   scene().add(*make<SetUpQuestionPanel>());
-  app().frames(5);
-  EXPECT_EQ(asked.size(), 2u);
+  app().runFrames(5);
+  EXPECT_EQ(requestedUrls.size(), 2u);
   EXPECT_FALSE(scene().at<Widget>("emptyLabel").enabled());
   EXPECT_TRUE(models::gmInfo->infoList.empty());
 }

@@ -8,33 +8,33 @@
 
 struct TreasuresTest : BelongingsTest {
   TreasuresTest() : BelongingsTest({installTreasures}) { openPage(PanelTab::fabao); }
-  static void holdPieces(int treasure, int count) { own({.templateId = 706020 + treasure, .count = count, .position = 30 + treasure}); }
+  static void putPieces(int treasure, int count) { putGoods({.templateId = 706020 + treasure, .count = count, .position = 30 + treasure}); }
 };
 
 TEST_F(TreasuresTest, PiecesAreSpentInMultiplesOfFiveAndTheWindowWaitsForTheAnswer) {
   tap("okBtn");
-  EXPECT_EQ(told(), texts("FabaoPanel.text1"));
-  holdPieces(1, 4);
+  EXPECT_EQ(takeTip(), texts("FabaoPanel.text1"));
+  putPieces(1, 4);
   tap("okBtn");
-  EXPECT_EQ(told(), texts("FabaoPanel.text2"));
-  EXPECT_FALSE(remindsOfATreasure());
-  holdPieces(1, 13);
-  EXPECT_TRUE(remindsOfATreasure());
+  EXPECT_EQ(takeTip(), texts("FabaoPanel.text2"));
+  EXPECT_FALSE(hasAffordableUpgrade());
+  putPieces(1, 13);
+  EXPECT_TRUE(hasAffordableUpgrade());
   tap("okBtn");
-  EXPECT_EQ(server.heard<FabaoAdvanceRequest>(MessageType::FABAO_ADVANCE).value().count, 10);
+  EXPECT_EQ(server.takeRequest<FabaoAdvanceRequest>(MessageType::FABAO_ADVANCE).value().count, 10);
   EXPECT_EQ(text("expBar/txt"), "13/5");
 
-  holdPieces(1, 3);
-  server.say(MessageType::FABAO_INFO, FabaoList{{{1, 2}}});
+  putPieces(1, 3);
+  server.send(MessageType::FABAO_INFO, FabaoList{{{1, 2}}});
   EXPECT_EQ(text("value_label1"), "80");
   EXPECT_EQ(text("fight_label"), "100");
   EXPECT_EQ(text("okBtn"), texts("FabaoPanel.text4"));
 }
 
 TEST_F(TreasuresTest, ATreasureWithPiecesIsSelectedAfterOneReachesItsTopLevel) {
-  holdPieces(1, 5);
-  holdPieces(3, 5);
-  server.say(MessageType::FABAO_INFO, FabaoList{{{1, 50000}, {99, 7}}});
+  putPieces(1, 5);
+  putPieces(3, 5);
+  server.send(MessageType::FABAO_INFO, FabaoList{{{1, 50000}, {99, 7}}});
   EXPECT_EQ(text("details/name_label"), "九品莲台");
   tap("card1");
   EXPECT_EQ(text("expBar/txt"), "max");
@@ -42,12 +42,12 @@ TEST_F(TreasuresTest, ATreasureWithPiecesIsSelectedAfterOneReachesItsTopLevel) {
 }
 
 TEST_F(TreasuresTest, ATreasureWithPiecesIsSelectedAfterThoseOfAnotherAreUsedUp) {
-  holdPieces(1, 5);
-  holdPieces(3, 5);
-  server.say(MessageType::FABAO_INFO, FabaoList{{{1, 1}}});
-  lose(31);
+  putPieces(1, 5);
+  putPieces(3, 5);
+  server.send(MessageType::FABAO_INFO, FabaoList{{{1, 1}}});
+  removeGoods(31);
   EXPECT_EQ(text("details/name_label"), "九品莲台");
   tap("card1");
-  own({.templateId = 1, .count = 1, .position = 50});
+  putGoods({.templateId = 1, .count = 1, .position = 50});
   EXPECT_EQ(text("expBar/txt"), "0/5") << "the player has selected this one";
 }

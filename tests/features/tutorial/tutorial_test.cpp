@@ -6,7 +6,6 @@
 #include "core/global_data.h"
 #include "core/trigger_type.h"
 #include "core/triggers.h"
-#include "data/model/hero/role_state_info.h"
 #include "data/model/tasks/task_item_list.h"
 #include "data/model/tasks/tutorial_info.h"
 #include "data/models.h"
@@ -19,6 +18,7 @@
 #include "protocol/system.h"
 #include "protocol/tasks.h"
 #include "tests/support/belongings.h"
+#include "tests/support/self_state.h"
 #include "ui/kit/windows/alert.h"
 #include "world/install.h"
 
@@ -30,21 +30,21 @@ struct TutorialTest : BelongingsTest, Owner {
   TutorialTest() : BelongingsTest({installWorld, installTutorial}) {
     addTriggerHandlers();
     selfInfo().career = 1;
-    bus().addEventListener(trigger_walkToNpc, &TutorialTest::setOut, this);
-    bus().addEventListener(trigger_flyToNpc, &TutorialTest::setOut, this);
-    bus().addEventListener(playerInfo_riderUpAndDown, &TutorialTest::setOut, this);
+    bus().addEventListener(trigger_walkToNpc, &TutorialTest::countJourney, this);
+    bus().addEventListener(trigger_flyToNpc, &TutorialTest::countJourney, this);
+    bus().addEventListener(playerInfo_riderUpAndDown, &TutorialTest::countJourney, this);
   }
-  void setOut() { ++journeys; }
-  void chatCloses() { ++chatsClosed; }
-  bool shown(std::string_view name) { return scene().find(name) != nullptr; }
+  void countJourney() { ++journeyCount; }
+  void countClosedChat() { ++closedChatCount; }
+  bool isShown(std::string_view name) { return scene().find(name) != nullptr; }
   void touch() {
     finger.tap(Point{480, 400});
-    app().frames(2);
+    app().runFrames(2);
   }
   static void run(int type, int action, std::vector<int64_t> params) {
-    triggers().handler({.type = type, .actionType = action, .params = params});
+    triggers().run({.type = type, .actionType = action, .params = params});
   }
-  int journeys = 0, chatsClosed = 0;
+  int journeyCount = 0, closedChatCount = 0;
 };
 
 TEST_F(TutorialTest, TheEndOfADialogueCanStartTheNextOne) {
@@ -56,7 +56,7 @@ TEST_F(TutorialTest, TheEndOfADialogueCanStartTheNextOne) {
   EXPECT_FALSE(layers().fixUIContainer->parent());
   for (int line = 0; line < 3; ++line) touch();
   EXPECT_TRUE(layers().fixUIContainer->parent());
-  EXPECT_EQ(journeys, 1);
+  EXPECT_EQ(journeyCount, 1);
 }
 
 TEST_F(TutorialTest, AnnouncementsAndDialoguesNeverHideEachOther) {
@@ -66,12 +66,12 @@ TEST_F(TutorialTest, AnnouncementsAndDialoguesNeverHideEachOther) {
   ++selfInfo().level;
   selfInfo().dispatch(playerInfo_level);
   run(moduleEvent, moduleOpen, {NewModule::fazhen});
-  app().frames(2);
+  app().runFrames(2);
   tap("jumpBtn");
-  app().frames(2);
+  app().runFrames(2);
   EXPECT_EQ(text("nameLabel"), "新功能开启：精灵进阶（翅膀 → 精灵）");
   touch();
-  app().frames(90);
+  app().runFrames(90);
   EXPECT_EQ(text("nameLabel"), "新功能开启：法阵（翅膀 → 法阵）");
   EXPECT_FALSE(models::tutorialInfo->isOpen(NewModule::fazhen));
   run(tips, guideNpcTalk, {TALK});
@@ -80,15 +80,13 @@ TEST_F(TutorialTest, AnnouncementsAndDialoguesNeverHideEachOther) {
 }
 
 TEST_F(TutorialTest, AnAnnouncementWaitsForTheEndOfAFight) {
-  RoleStateInfo state;
-  globalData.selfStateInfo = &state;
+  SelfState state;
   run(moduleEvent, moduleOpen, {NewModule::pet});
   for (auto now : {RoleState::fighting, RoleState::common}) {
     state.setServerState(now);
-    app().frames(2);
-    EXPECT_EQ(shown("hitArea"), now == RoleState::common) << "the next attacks of the player would close it unread";
+    app().runFrames(2);
+    EXPECT_EQ(isShown("hitArea"), now == RoleState::common) << "the next attacks of the player would close it unread";
   }
-  globalData.selfStateInfo = nullptr;
 }
 
 TEST_F(TutorialTest, ATaskDoesNotRepeatTheAnnouncementOfALevelUp) {
@@ -96,30 +94,30 @@ TEST_F(TutorialTest, ATaskDoesNotRepeatTheAnnouncementOfALevelUp) {
   bus().dispatch(playerInfo_selfInfo);
   ++selfInfo().level;
   selfInfo().dispatch(playerInfo_level);
-  app().frames(2);
+  app().runFrames(2);
   EXPECT_EQ(text("nameLabel"), "新功能开启：法阵（翅膀 → 法阵）");
   touch();
-  app().frames(90);
+  app().runFrames(90);
   bus().dispatch(scene_reConnect);  // even after a new login, the task does not repeat the announcement
   triggers().handlerList({{moduleEvent, moduleOpen, 0, "", {NewModule::fazhen, 0, 0, 1}},
                           {tips, waitToNext, 0, "", {1}},
                           {tips, guideNpcTalk, 1, "", {TALK}}});
-  app().frames(3);
+  app().runFrames(3);
   EXPECT_EQ(text("nameLabel"), "小莲");
 }
 
 TEST_F(TutorialTest, TheStoryWaitsUntilThePlayerHasClosedAWindow) {
   triggers().handlerList(
       {{moduleEvent, moduleOpen, 0, "", {NewModule::pet, 0, 0, 1}}, {tips, waitToNext, 0, "", {1}}, {tips, guideNpcTalk, 1, "", {TALK}}});
-  app().frames(2);
+  app().runFrames(2);
   touch();
   auto window = Alert::tell("the new feature");
-  app().frames(120);
+  app().runFrames(120);
   ASSERT_TRUE(window);
-  EXPECT_FALSE(shown("jumpBtn"));
+  EXPECT_FALSE(isShown("jumpBtn"));
   window->dispose();
-  app().frames(2);
-  EXPECT_TRUE(shown("jumpBtn"));
+  app().runFrames(2);
+  EXPECT_TRUE(isShown("jumpBtn"));
 }
 
 TEST_F(TutorialTest, FeaturesThatAreOpenAtTheLoginAreNotAnnounced) {
@@ -127,14 +125,14 @@ TEST_F(TutorialTest, FeaturesThatAreOpenAtTheLoginAreNotAnnounced) {
     selfInfo().level = level;
     bus().dispatch(playerInfo_selfInfo);
     run(moduleEvent, moduleOpen, {NewModule::club});
-    app().frames(2);
-    EXPECT_EQ(shown("hitArea"), level == 1);
+    app().runFrames(2);
+    EXPECT_EQ(isShown("hitArea"), level == 1);
   }
 }
 
 TEST_F(TutorialTest, WindowsAreVisibleWhileTheIconOfANewFeatureFlies) {
   run(moduleEvent, moduleOpen, {NewModule::pet});
-  app().frames(2);
+  app().runFrames(2);
   EXPECT_FALSE(layers().panelContainer->onScene());
   touch();
   EXPECT_TRUE(layers().panelContainer->onScene());
@@ -145,15 +143,15 @@ TEST_F(TutorialTest, AnInterruptedTutorialStepBeginsAgainAtTheNextLogin) {
   selfInfo().userId = 7;
   TaskUpdate handedIn{{{.taskId = TASK, .submitted = true, .kind = 2}}}, known{{{.taskId = TASK, .submitted = true}}};
   for (bool answered : {true, false}) {
-    models::tutorialInfo->handsIn(TASK);
+    models::tutorialInfo->rememberSubmission(TASK);
     if (answered) models::taskItemList->apply(handedIn);
-    EXPECT_EQ(shown("dialogLabel"), answered);
+    EXPECT_EQ(isShown("dialogLabel"), answered);
     for (bool again : {true, false}) {
       serverSocket().close();
       bus().dispatch(scene_reConnect);
       clearAllData();
-      app().frames(2);
-      EXPECT_FALSE(shown("dialogLabel"));
+      app().runFrames(2);
+      EXPECT_FALSE(isShown("dialogLabel"));
       selfInfo().userId = 7;
       serverSocket().connect("test", 1, *this, [](bool) {});
       serverSocket().step();
@@ -162,9 +160,9 @@ TEST_F(TutorialTest, AnInterruptedTutorialStepBeginsAgainAtTheNextLogin) {
       if (answered) mapReady();
       models::taskItemList->apply(known);
       if (!answered) mapReady();
-      EXPECT_EQ(shown("dialogLabel"), again);
+      EXPECT_EQ(isShown("dialogLabel"), again);
       if (again) tap("jumpBtn");
-      app().frames(2);
+      app().runFrames(2);
     }
   }
 }
@@ -181,78 +179,78 @@ TEST_F(TutorialTest, TheLogOutClosesAllTutorialScreensWithoutTheirActions) {
         Case{moduleEvent, moduleOpen, {NewModule::pet}, "hitArea"}, Case{popup, panelFlyToNpc, {MAYOR}, "banner"},
         Case{tips, guideRider, {MAYOR}, "arrow"}}) {
     run(type, action, params);
-    app().frames(2);
-    EXPECT_TRUE(shown(screen)) << screen;
+    app().runFrames(2);
+    EXPECT_TRUE(isShown(screen)) << screen;
     bus().dispatch(scene_reConnect);
-    app().frames(200);
-    EXPECT_FALSE(shown(screen) || shown("guideHighlight")) << screen;
+    app().runFrames(200);
+    EXPECT_FALSE(isShown(screen) || isShown("guideHighlight")) << screen;
     EXPECT_TRUE(layers().fixUIContainer->parent() && layers().panelContainer->parent() && layers().tipContainer->parent()) << screen;
     EXPECT_TRUE(layers().mapContainer->touchable()) << screen;
   }
-  EXPECT_EQ(journeys, 0);
+  EXPECT_EQ(journeyCount, 0);
 }
 
 TEST_F(TutorialTest, TheClickGuideClosesTheChat) {
-  bus().addEventListener(global_closeChatPanel, &TutorialTest::chatCloses, this);
+  bus().addEventListener(global_closeChatPanel, &TutorialTest::countClosedChat, this);
   run(moduleEvent, newGuide, {FORGE_STEPS});
-  EXPECT_EQ(chatsClosed, 1);
+  EXPECT_EQ(closedChatCount, 1);
 }
 
 TEST_F(TutorialTest, ThePromptForALostConnectionIsNotCoveredByTheTutorial) {
   run(moduleEvent, newGuide, {FORGE_STEPS});
   layers().showDisconnectPanel("断线");
-  EXPECT_FALSE(shown("clickGuide"));
+  EXPECT_FALSE(isShown("clickGuide"));
   layers().hideDisconnectPanel();
   run(moduleEvent, moduleOpen, {NewModule::pet});
-  app().frames(2);
+  app().runFrames(2);
   layers().showDisconnectPanel("断线");
-  EXPECT_TRUE(shown("nomalBtn1"));
+  EXPECT_TRUE(isShown("nomalBtn1"));
 }
 
 TEST_F(TutorialTest, AStepIntoADungeonCompletesItsTaskAndLeadsBackToTheNpc) {
   run(moduleEvent, newGuide, {FIRST_COPY_STEP});
   layers().showNpcPanel(MAYOR);
-  EXPECT_FALSE(shown("npcName_field"));
+  EXPECT_FALSE(isShown("npcName_field"));
   touch();  // ignored, because the step has only just appeared
-  EXPECT_EQ(server.count(MessageType::TASK_CLIENT), 0);
-  app().frames(20);
+  EXPECT_EQ(server.takeRequestCount(MessageType::TASK_CLIENT), 0);
+  app().runFrames(20);
   touch();  // a tap beside the target also completes the step
-  EXPECT_EQ(server.heard<TaskClientRequest>(MessageType::TASK_CLIENT).value().taskId, 43);
+  EXPECT_EQ(server.takeRequest<TaskClientRequest>(MessageType::TASK_CLIENT).value().taskId, 43);
   EXPECT_EQ(selfInfo().outCopyTrigger.at(0).param(1), 100106);
-  EXPECT_FALSE(shown("clickGuide"));
+  EXPECT_FALSE(isShown("clickGuide"));
 }
 
 TEST_F(TutorialTest, TheRidingLessonNeedsASwipeUpward) {
   run(tips, guideRider, {0});
   for (float way : {-120.f, 0.f, 50.f}) finger.drag({480, 300}, {480, 300 + way});
-  EXPECT_EQ(journeys, 0);
+  EXPECT_EQ(journeyCount, 0);
   finger.drag({480, 300}, {480, 352});
-  EXPECT_EQ(journeys, 1);
+  EXPECT_EQ(journeyCount, 1);
 
   selfInfo().setIsHorse(true);
   run(tips, guideRider, {0});
-  EXPECT_EQ(journeys, 2) << "the hero dismounts first";
+  EXPECT_EQ(journeyCount, 2) << "the hero dismounts first";
   for (int tap = 0; tap < 4; ++tap) touch();
-  EXPECT_EQ(journeys, 3) << "after some taps, the hero mounts without a swipe";
+  EXPECT_EQ(journeyCount, 3) << "after some taps, the hero mounts without a swipe";
 }
 
 TEST_F(TutorialTest, ACompanionIsRequestedOnceAndItsPopUpCountsDown) {
   run(moduleEvent, acceptPet, {1});
-  app().frames(30);
+  app().runFrames(30);
   touch();  // ignored, because it was meant for what the pop-up covers
-  app().frames(100);
+  app().runFrames(100);
   EXPECT_EQ(text("accept_btn"), "领取3");
-  app().frames(170);
-  EXPECT_FALSE(shown("accept_btn"));
-  EXPECT_EQ(server.count(MessageType::RIDER_UPDATE), 1);
+  app().runFrames(170);
+  EXPECT_FALSE(isShown("accept_btn"));
+  EXPECT_EQ(server.takeRequestCount(MessageType::RIDER_UPDATE), 1);
 }
 
 TEST_F(TutorialTest, TheWelcomeOpensOnlyOnce) {
   bus().dispatch(scene_showWelcome);
   bus().dispatch(scene_showWelcome);
   tap("accept_btn");
-  EXPECT_FALSE(shown("accept_btn"));
-  EXPECT_EQ(server.count(MessageType::WELCOME_AWARD), 1);
+  EXPECT_FALSE(isShown("accept_btn"));
+  EXPECT_EQ(server.takeRequestCount(MessageType::WELCOME_AWARD), 1);
   EXPECT_NE(globalData.welcomeState, 2) << "otherwise the next map would open it again";
 }
 
@@ -262,7 +260,7 @@ TEST(ClickGuide, TargetsKeepTheirDistanceFromTheEdgesOfTheWindow) {
     Point corner;
   };
   for (auto [action, corner] : {Case{203, {976, 228}}, Case{208, {976, 100}}, Case{708, {976, 164}}, Case{3, {888, 164}}}) {
-    Rect target = GuideAction::targetOf({.x = 800, .y = 100, .w = 80, .h = 60, .callbackType = action}, {1136, 768});
+    Rect target = GuideAction::tapArea({.x = 800, .y = 100, .w = 80, .h = 60, .callbackType = action}, {1136, 768});
     EXPECT_EQ((Point{target.x, target.y}), corner) << action;
   }
 }

@@ -10,7 +10,7 @@
 struct VeinsTest : BelongingsTest {
   VeinsTest() : BelongingsTest({installVeins}) {}
   void openWith(LingMaiRecord vein) {
-    server.say(MessageType::LINGMAI_INFO, vein);
+    server.send(MessageType::LINGMAI_INFO, vein);
     openPage(PanelTab::lingmai);
   }
   void startPaidRun() {
@@ -19,9 +19,9 @@ struct VeinsTest : BelongingsTest {
     tap("auto_btn");
     tap("nomalBtn1");
   }
-  int triesWithin(int frames) {
-    app().frames(frames);
-    return server.count(MessageType::LINGMAI_UPDATE);
+  int countTriesWithin(int frames) {
+    app().runFrames(frames);
+    return server.takeRequestCount(MessageType::LINGMAI_UPDATE);
   }
 };
 
@@ -47,35 +47,35 @@ TEST_F(VeinsTest, ThreeAttemptsAreFreeAndThePriceRisesToTen) {
   }
   tap("auto_btn");
   tap("nomalBtn1");
-  EXPECT_EQ(told(), texts("common.btnlabel11"));
-  EXPECT_EQ(triesWithin(40), 0);
+  EXPECT_EQ(takeTip(), texts("common.btnlabel11"));
+  EXPECT_EQ(countTriesWithin(40), 0);
 }
 
 TEST_F(VeinsTest, AFreeAttemptHasARedDotFromTheLevelOfItsRing) {
   constexpr int POINTS_LIT = 80;
-  int from = allTemplates::lingmaiTemplateList->ringOfNextPoint(POINTS_LIT)->level;
+  int from = allTemplates::lingmaiTemplateList->nextLayer(POINTS_LIT)->level;
   selfInfo().setLevel(from - 1);
   openWith({POINTS_LIT, 0, 0});
-  app().frames(10);
+  app().runFrames(10);
   EXPECT_EQ(redDots().count(PopType::lingmai), 0);
   selfInfo().setLevel(from);
-  app().frames(10);
+  app().runFrames(10);
   EXPECT_EQ(redDots().count(PopType::lingmai), 1);
   EXPECT_EQ(text("levelTextLabel"), "");
 }
 
 TEST_F(VeinsTest, AttemptsRepeatUntilAPointLights) {
   startPaidRun();
-  EXPECT_EQ(triesWithin(1), 1);
-  server.say(MessageType::LINGMAI_INFO, LingMaiRecord{0, 4, 10});
-  EXPECT_EQ(triesWithin(35), 1);
-  server.say(MessageType::LINGMAI_INFO, LingMaiRecord{1, 5, 0});
-  EXPECT_EQ(triesWithin(70), 0);
+  EXPECT_EQ(countTriesWithin(1), 1);
+  server.send(MessageType::LINGMAI_INFO, LingMaiRecord{0, 4, 10});
+  EXPECT_EQ(countTriesWithin(35), 1);
+  server.send(MessageType::LINGMAI_INFO, LingMaiRecord{1, 5, 0});
+  EXPECT_EQ(countTriesWithin(70), 0);
 }
 
 TEST_F(VeinsTest, AttemptsStopWhenAnotherTabIsSelected) {
   startPaidRun();
-  server.say(MessageType::LINGMAI_INFO, LingMaiRecord{0, 4, 10});
+  server.send(MessageType::LINGMAI_INFO, LingMaiRecord{0, 4, 10});
   globalManager.uiPanelContainer->setIndex(1);
-  EXPECT_EQ(triesWithin(70), 1);
+  EXPECT_EQ(countTriesWithin(70), 1);
 }

@@ -9,14 +9,14 @@
 #include "features/welfare/welfare_panel.h"
 #include "net/install.h"
 #include "protocol/welfare.h"
+#include "tests/support/fake_server.h"
 #include "tests/support/own_goods.h"
 #include "tests/support/screen_test.h"
-#include "tests/support/server_end.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
 struct WelfareTest : ScreenTest {
-  ServerEnd server;
+  FakeServer server;
   WelfareTest() : ScreenTest({installNet, installWelfare}) {
     loadTables();
     beWarrior(50);
@@ -25,7 +25,7 @@ struct WelfareTest : ScreenTest {
   }
   void openPage(int page) {
     ::openPage(PanelTab::welfare, page);
-    app().frames(20);
+    app().runFrames(20);
   }
 };
 
@@ -44,11 +44,11 @@ TEST_F(WelfareTest, AMissingSignInRewardCanBeFetchedLater) {
   openPage(WelfarePanel::sign);
   for (auto& [state, signs, fetches] : {Case{{{14}, {1}}, 1, 2}, Case{{{14, 15}, {1}}, 0, 2}, Case{{{14, 15}, {1, 2}}, 0, 0},
                                         Case{{{13, 14}, {1}}, 1, 2}}) {  // yesterday's reward was not fetched
-    server.say(MessageType::MONTH_AWARD_INFO, state);
+    server.send(MessageType::MONTH_AWARD_INFO, state);
     bus().dispatch(GlobalEventType::newly_welfareSign);
     bus().dispatch(GlobalEventType::newly_welfareSignAward);
-    EXPECT_EQ(server.count(MessageType::MONTH_AWARD_SIGN), signs);
-    EXPECT_EQ(server.heard<GiftRequest>(MessageType::MONTH_AWARD_FETCH).value_or(GiftRequest{}).which, fetches);
+    EXPECT_EQ(server.takeRequestCount(MessageType::MONTH_AWARD_SIGN), signs);
+    EXPECT_EQ(server.takeRequest<GiftRequest>(MessageType::MONTH_AWARD_FETCH).value_or(GiftRequest{}).number, fetches);
   }
 }
 
@@ -57,27 +57,28 @@ TEST_F(WelfareTest, ScrollsToTheNextReward) {
     auto& list = widget("ScrollView_489077");
     for (int line = 0; auto* cells = dynamic_cast<ListView&>(list).item(line); ++line)
       for (auto& cell : cells->children())
-        if (auto* light = cell->find<Widget>("nextLight"); light->enabled()) return list.windowRect().holds(light->windowRect().centre());
+        if (auto* light = cell->find<Widget>("nextLight"); light->enabled())
+          return list.windowRect().contains(light->windowRect().centre());
     return false;
   };
   openPage(WelfarePanel::sign);
   MonthAwardInfo state;
-  for (int day = 1; day <= 22; ++day) state.taken.push_back(day);
+  for (int day = 1; day <= 22; ++day) state.claimedNumbers.push_back(day);
   for (auto& info : {state, MonthAwardInfo{}}) {  // late in a month, and in the next one
-    server.say(MessageType::MONTH_AWARD_INFO, info);
-    app().frames(20);
-    EXPECT_TRUE(dueInSight()) << info.taken.size();
+    server.send(MessageType::MONTH_AWARD_INFO, info);
+    app().runFrames(20);
+    EXPECT_TRUE(dueInSight()) << info.claimedNumbers.size();
   }
 }
 
 TEST_F(WelfareTest, AGiftIsMarkedAsClaimedWhenTheServerConfirmsIt) {
   bus().dispatch(GlobalEventType::scene_showSevenDayPanel);
   EXPECT_FALSE(widget("getBtn").touchable());
-  server.say(MessageType::DAY_AWARD_INFO, DayAwardInfo{9, {1}});
+  server.send(MessageType::DAY_AWARD_INFO, DayAwardInfo{9, {1}});
   tap("getBtn");
-  EXPECT_EQ(server.heard<GiftRequest>(MessageType::DAY_AWARD_FETCH).value().which, 7);
+  EXPECT_EQ(server.takeRequest<GiftRequest>(MessageType::DAY_AWARD_FETCH).value().number, 7);
   EXPECT_FALSE(widget("hasGot").enabled());
-  server.say(MessageType::DAY_AWARD_INFO, DayAwardInfo{9, {1, 7}});
+  server.send(MessageType::DAY_AWARD_INFO, DayAwardInfo{9, {1, 7}});
   EXPECT_TRUE(widget("hasGot").enabled());
   EXPECT_FALSE(widget("getBtn").enabled());
 }
@@ -85,13 +86,13 @@ TEST_F(WelfareTest, AGiftIsMarkedAsClaimedWhenTheServerConfirmsIt) {
 TEST_F(WelfareTest, ExperienceIsSoldOnlyAtAKnownPrice) {
   openPage(WelfarePanel::experience);
   EXPECT_FALSE(widget("exchangeBtn").touchable());
-  server.say(MessageType::WELFARE_EXP_INFO, WelfareExpInfo{0, 60, 5000});
+  server.send(MessageType::WELFARE_EXP_INFO, WelfareExpInfo{0, 60, 5000});
   EXPECT_TRUE(widget("exchangeBtn").touchable());
-  server.say(MessageType::DOUBLEWELFARE, DoubleWelfare{{{ActivityInfo::expPurchase, true}}});
+  server.send(MessageType::DOUBLEWELFARE, DoubleWelfare{{{ActivityInfo::expPurchase, true}}});
   EXPECT_FALSE(widget("exchangeBtn").touchable());
-  EXPECT_EQ(server.count(MessageType::WELFARE_EXP_INFO), 2);
+  EXPECT_EQ(server.takeRequestCount(MessageType::WELFARE_EXP_INFO), 2);
   selfInfo().level = 10000;
-  server.say(MessageType::WELFARE_EXP_INFO, WelfareExpInfo{0, 60, 5000});
+  server.send(MessageType::WELFARE_EXP_INFO, WelfareExpInfo{0, 60, 5000});
   EXPECT_FALSE(widget("exchangeBtn").touchable());
 }
 

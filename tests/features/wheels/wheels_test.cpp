@@ -10,9 +10,9 @@
 #include "features/wheels/online_rewards_info.h"
 #include "net/install.h"
 #include "protocol/system.h"
+#include "tests/support/fake_server.h"
 #include "tests/support/own_goods.h"
 #include "tests/support/screen_test.h"
-#include "tests/support/server_end.h"
 #include "ui/kit/windows/no_alert_utils.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
@@ -26,7 +26,7 @@ struct WheelsTest : ScreenTest {
     int claim;
     bool hasArrow = true;
   };
-  ServerEnd server;
+  FakeServer server;
 
   WheelsTest() : ScreenTest({installNet, installWheels}) {
     loadTables();
@@ -36,36 +36,36 @@ struct WheelsTest : ScreenTest {
     globalData.openTime = NOW - 100;
     using namespace NoAlertUtils;
     for (auto question : {ZHUANPAN_UPDATE, WASH_GOLD, ONLINE_DRAW, YUANBAO_ZHUANPAN}) setNotShow(question, {PayType::GOLD, 1000});
-    server.say(MessageType::WASH_TIMES, WashNumber{9});
-    server.say(MessageType::ZHUANPAN_YUANBAO_PICK, YuanbaoPick{.rechargeGold = 500});
-    server.say(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{1, 4000});
+    server.send(MessageType::WASH_TIMES, WashNumber{9});
+    server.send(MessageType::ZHUANPAN_YUANBAO_PICK, YuanbaoPick{.rechargeGold = 500});
+    server.send(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{1, 4000});
   }
 
   std::vector<Wheel> wheels() {
     static constexpr int ONLINE_PRIZES[] = {0, 100001, 101001, 100015, 100116, 100009, 100002, 100007, 100029};
     return {
-        {"daily", [] { openPage(PanelTab::zhuanpan); }, [this](int cell) { server.say(MessageType::ZHUANPAN_PICK, ZhuanpanPick{cell}); },
+        {"daily", [] { openPage(PanelTab::zhuanpan); }, [this](int cell) { server.send(MessageType::ZHUANPAN_PICK, ZhuanpanPick{cell}); },
          MessageType::ZHUANPAN_AWARD},
         {"wash", [] { bus().dispatch(GlobalEventType::scene_showWashGoldPanel); },
-         [this](int cell) { server.say(MessageType::WASH_INDEX, WashIndex{cell}); }, MessageType::WASH_REWARD_LIST},
+         [this](int cell) { server.send(MessageType::WASH_INDEX, WashIndex{cell}); }, MessageType::WASH_REWARD_LIST},
         {"online", [] { openPage(PanelTab::onlineRewards); },
-         [this](int cell) { server.say(MessageType::ONLINE_AWARD_ITEM, WheelPrizes{{{ONLINE_PRIZES[cell], 1}}}); },
+         [this](int cell) { server.send(MessageType::ONLINE_AWARD_ITEM, WheelPrizes{{{ONLINE_PRIZES[cell], 1}}}); },
          MessageType::ONLINE_AWARD_GET},
         {"gold", [] { openPage(PanelTab::zhuanpan3); },
-         [this](int cell) { server.say(MessageType::ZHUANPAN_YUANBAO_PICK, YuanbaoPick{500, cell}); }, MessageType::ZHUANPAN_YUANBAO_GET,
+         [this](int cell) { server.send(MessageType::ZHUANPAN_YUANBAO_PICK, YuanbaoPick{500, cell}); }, MessageType::ZHUANPAN_YUANBAO_GET,
          false},
     };
   }
 
   bool pointsAt(const Wheel& wheel, int cell) {
-    if (!wheel.hasArrow) return widget(filled("item%s/selectLight", cell)).enabled();
-    Point tip = widget("arrowIcon").toWindow({0, 140}), middle = widget(filled("cell%s", cell)).toWindow({0, 0});
+    if (!wheel.hasArrow) return widget(formatText("item%s/selectLight", cell)).enabled();
+    Point tip = widget("arrowIcon").toWindow({0, 140}), middle = widget(formatText("cell%s", cell)).toWindow({0, 0});
     return std::hypot(tip.x - middle.x, tip.y - middle.y) < 50;  // the next cell is 108 points away
   }
 
   void closeWheel() {
     globalManager.uiPanelContainer->close();
-    while (auto* top = globalManager.uiClickContainer->top()) top->dispose();
+    for (int open = 0; open < 20 && globalManager.uiClickContainer->top(); ++open) globalManager.uiClickContainer->top()->dispose();
   }
 };
 
@@ -74,17 +74,17 @@ TEST_F(WheelsTest, EveryWheelStopsAtTheWonPrizeAndThenClaimsItOnce) {
     wheel.open();
     for (int cell : {1, 4, 7, 8}) {
       tap("btn1");
-      app().frames(cell * 50);  // the result may be late
+      app().runFrames(cell * 50);  // the result may be late
       wheel.answer(cell);
-      app().frames(60);
+      app().runFrames(60);
       wheel.answer(2);  // the result may come twice
-      EXPECT_EQ(server.count(wheel.claim), 0) << wheel.name;
-      app().frames(A_SPIN);
+      EXPECT_EQ(server.takeRequestCount(wheel.claim), 0) << wheel.name;
+      app().runFrames(A_SPIN);
       EXPECT_TRUE(pointsAt(wheel, cell)) << wheel.name << " " << cell;
-      EXPECT_EQ(server.count(wheel.claim), 1) << wheel.name;
+      EXPECT_EQ(server.takeRequestCount(wheel.claim), 1) << wheel.name;
     }
     closeWheel();
-    EXPECT_EQ(server.count(wheel.claim), 0) << wheel.name;
+    EXPECT_EQ(server.takeRequestCount(wheel.claim), 0) << wheel.name;
   }
 }
 
@@ -94,37 +94,37 @@ TEST_F(WheelsTest, ASpinThatGetsNoResultOrLosesItsWindowStillClaimsOnce) {
     tap("btn1");
     wheel.answer(0);
     EXPECT_FALSE(widget("btn1").touchable()) << wheel.name;
-    app().frames(11 * 60);
-    EXPECT_EQ(server.count(wheel.claim), 1) << wheel.name;
+    app().runFrames(11 * 60);
+    EXPECT_EQ(server.takeRequestCount(wheel.claim), 1) << wheel.name;
 
     tap("btn1");
     closeWheel();
-    app().frames(11 * 60);
-    EXPECT_EQ(server.count(wheel.claim), 1) << wheel.name;
+    app().runFrames(11 * 60);
+    EXPECT_EQ(server.takeRequestCount(wheel.claim), 1) << wheel.name;
   }
 }
 
 TEST_F(WheelsTest, TheOnlineWheelStopsAtAPrizeOfTheDrawThatWasMade) {
-  server.say(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{10, 4000});
+  server.send(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{10, 4000});
   auto online = wheels()[2];
   online.open();
   tap("btn2");
-  server.say(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{11, 4000});
+  server.send(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{11, 4000});
   online.answer(3);
-  app().frames(A_SPIN);
+  app().runFrames(A_SPIN);
   EXPECT_TRUE(pointsAt(online, 3));
   EXPECT_EQ(text("residueDegreeLabel2"), "0/5");
 
-  server.say(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{2, 950});
+  server.send(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{2, 950});
   EXPECT_EQ(text("canUseLabel"), "2");
 }
 
 TEST_F(WheelsTest, TheTimeOnlineIsRightEvenIfTheServersTimeArrivesAfterIt) {
   models::systemDateInfo->syncSystemDate(5);  // the client does not know the server's time yet
-  server.say(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{2, 100});
+  server.send(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{2, 100});
   int64_t wait = models::onlineRewardsInfo->secondsUntilNext();
-  server.say(MessageType::SYS_DATE, SysDate{NOW});
-  app().frames(60);
+  server.send(MessageType::SYS_DATE, SysDate{NOW});
+  app().runFrames(60);
   EXPECT_GT(wait, 60);
   EXPECT_NEAR(models::onlineRewardsInfo->secondsUntilNext(), wait - 1, 1);
 }
@@ -133,11 +133,11 @@ TEST_F(WheelsTest, AnExchangeAfterMidnightNamesTheNewWheel) {
   constexpr int SCROLL = 101001;
   globalData.openTime -= 6 * 86400;  // the last day of the first wheel
   openPage(PanelTab::zhuanpan);
-  server.count(MessageType::ZHUANPAN_EXCHANGE);
+  server.dropRequests(MessageType::ZHUANPAN_EXCHANGE);
   for (int wheel : {1, 2}) {
-    server.say(MessageType::ZHUANPAN_EXCHANGE, ZhuanpanExchange{.score = 900, .offers = {{1, SCROLL, 10, 100, 5}}});
+    server.send(MessageType::ZHUANPAN_EXCHANGE, ZhuanpanExchange{.score = 900, .offers = {{1, SCROLL, 10, 100, 5}}});
     tap("changeBtn");
-    EXPECT_EQ(server.heard<ZhuanpanExchangeRequest>(MessageType::ZHUANPAN_EXCHANGE)->wheelId, wheel);
+    EXPECT_EQ(server.takeRequest<ZhuanpanExchangeRequest>(MessageType::ZHUANPAN_EXCHANGE)->wheelId, wheel);
     models::systemDateInfo->syncSystemDate(NOW + 86400);
     bus().dispatch(GlobalEventType::global_systemHour);
   }
@@ -148,8 +148,8 @@ TEST_F(WheelsTest, DrawingRequiresEnoughDrawsAndGold) {
   tap("btn2");  // ten draws, but only nine are left
   setMoney({.gold = 29});
   tap("btn1");
-  EXPECT_EQ(server.count(MessageType::WASH_INDEX), 0);
+  EXPECT_EQ(server.takeRequestCount(MessageType::WASH_INDEX), 0);
   setMoney({.gold = 30});
   tap("btn1");
-  EXPECT_EQ(server.count(MessageType::WASH_INDEX), 1);
+  EXPECT_EQ(server.takeRequestCount(MessageType::WASH_INDEX), 1);
 }

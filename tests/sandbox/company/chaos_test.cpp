@@ -9,25 +9,25 @@
 #include "sandbox/arena/match.h"
 #include "sandbox/bots/bots.h"
 #include "sandbox/team/teams.h"
-#include "tests/sandbox/company/company.h"
+#include "tests/sandbox/company/trial_server_test.h"
 
 namespace {
 
-struct ChaosBattle : Company {
-  void ask(Walker& captain, Walker& mate, int seat) {
+struct ChaosBattle : TrialServerTest {
+  void ask(FakePlayer& captain, FakePlayer& mate, int seat) {
     captain.send(MessageType::INVITE_FRIEND_3V3, SeatOffer{mate.id, seat});
-    clock.pass(100);
+    clock.advance(100);
   }
-  void sayYes(Walker& mate, Walker& captain, int seat) {
+  void sayYes(FakePlayer& mate, FakePlayer& captain, int seat) {
     mate.send(MessageType::INVITE_REQUEST_3V3, SeatAnswer{captain.id, SeatAnswer::accept, seat});
-    clock.pass(100);
+    clock.advance(100);
   }
-  SelfInfo3V3 openLobbyOfThree(Walker& one) {
-    one.send(MessageType::TAOYUAN_INFO);
-    clock.pass(100);
-    one.forget();
-    one.send(MessageType::SELF_INFO_3V3);
-    return one.expect<SelfInfo3V3>(MessageType::SELF_INFO_3V3);
+  SelfInfo3V3 openLobbyOfThree(FakePlayer& player) {
+    player.send(MessageType::TAOYUAN_INFO);
+    clock.advance(100);
+    player.dropMessages();
+    player.send(MessageType::SELF_INFO_3V3);
+    return player.expect<SelfInfo3V3>(MessageType::SELF_INFO_3V3);
   }
 };
 
@@ -35,152 +35,165 @@ TEST_F(ChaosBattle, FriendsWhoInviteEachOtherBecomeOneTeam) {
   bo.send(MessageType::INVITE_FRIEND_3V3, SeatOffer{cai.id, 2});
   cai.send(MessageType::INVITE_FRIEND_3V3, SeatOffer{bo.id, 2});
   bo.send(MessageType::BEGIN_MATCH_3V3);
-  clock.pass(100);
+  clock.advance(100);
   bo.send(MessageType::INVITE_REQUEST_3V3, SeatAnswer{cai.id, SeatAnswer::accept, 2});
   EXPECT_EQ(cai.expect<SeatResult>(MessageType::INVITE_REQUEST_3V3).code, InviteRequest3V3::joined);
-  clock.pass(5000);
-  auto& copies = world.topic<sandbox::Copies>();
+  clock.advance(5000);
+  auto& copies = world.feature<sandbox::Copies>();
   EXPECT_FALSE(copies.runOf(*world.player(cai.id))) << "bo has joined cai's team, which has ended the search that bo had started";
   cai.send(MessageType::BEGIN_MATCH_3V3);
   world.player(bo.id)->hp = 0;
-  clock.pass(5000);
+  clock.advance(5000);
   EXPECT_TRUE(copies.runOf(*world.player(bo.id))) << "a hero who dies during the search fights too";
 }
 
 TEST_F(ChaosBattle, ASeasonOfTheBattleOfThreeIsAwardedByThePlacesAtItsEnd) {
-  auto win = [&](Walker& one) {
-    one.send(MessageType::BEGIN_MATCH_3V3);
-    clock.pass(5000);
-    one.look();
-    clock.pass(5000);
-    auto& hero = *world.player(one.id);
-    auto& rival = *std::ranges::find_if(hero.field->players, [&](auto& each) { return each.second->side != hero.side; })->second;
-    for (int kill = 0; kill < 200; ++kill) world.raise(&sandbox::Topic::died, rival, hero);
-    EXPECT_EQ(one.expect<ResultInfo3V3>(MessageType::RESULT_INFO_3V3, 5000).sign, 1);
-    clock.pass(10'000);
-    one.look();
+  auto win = [&](FakePlayer& player) {
+    player.send(MessageType::BEGIN_MATCH_3V3);
+    clock.advance(5000);
+    player.receiveMap();
+    clock.advance(5000);
+    auto& hero = *world.player(player.id);
+    auto& rival = *std::ranges::find_if(hero.zone->players, [&](auto& each) { return each.second->side != hero.side; })->second;
+    for (int kill = 0; kill < 200; ++kill) world.callHook(&sandbox::Feature::onPlayerDied, rival, hero);
+    EXPECT_EQ(player.expect<ResultInfo3V3>(MessageType::RESULT_INFO_3V3, 5000).hasWon, 1);
+    clock.advance(10'000);
+    player.receiveMap();
   };
   win(anna);
   anna.send(MessageType::RANK_INFO_3V3, RankInfo3V3Request{1, 10});
   int place = anna.expect<RankInfo3V3>(MessageType::RANK_INFO_3V3).own.rank;
-  world.leave(*world.player(anna.id));
-  clock.ms += 7 * sandbox::World::DAY * 1000;
-  clock.pass(1000);
+  world.removePlayer(*world.player(anna.id));
+  clock.ms += 7 * sandbox::World::SECONDS_PER_DAY * 1000;
+  clock.advance(1000);
   for (int victory = 0; victory < 2; ++victory) win(bo);
-  Visitor later{clock, SERVER};
+  FakeClient later{clock, SERVER};
   later.login("anna", anna.id);
-  EXPECT_EQ(awardOf(later, "三人争霸赛季奖励"), "你参加的三人争霸赛季已经结束，你名列第" + std::to_string(place) + "名。");
+  EXPECT_EQ(receiveLetter(later, "三人争霸赛季奖励"), "你参加的三人争霸赛季已经结束，你名列第" + std::to_string(place) + "名。");
 }
 
 TEST_F(ChaosBattle, ABattleThatNobodyFinishesCostsNoTry) {
   int tries = openLobbyOfThree(anna).times;
   anna.send(MessageType::BEGIN_MATCH_3V3);
-  clock.pass(5000);
-  anna.look();
+  clock.advance(5000);
+  anna.receiveMap();
   EXPECT_EQ(openLobbyOfThree(anna).times, tries - 1);
-  world.leave(*world.player(anna.id));
-  for (int minute = 0; minute < 11; ++minute) anna.send(MessageType::ACCOUNT_HEARTBEAT), clock.pass(60'000);
+  world.removePlayer(*world.player(anna.id));
+  for (int minute = 0; minute < 11; ++minute) {
+    anna.send(MessageType::ACCOUNT_HEARTBEAT);
+    clock.advance(60'000);
+  }
   anna.login("anna", anna.id);
-  anna.arrive(-1);
+  anna.enterMap(-1);
   EXPECT_TRUE(anna.expect<SysMess>(MessageType::SYS_MESS).text.ends_with("本次不计次数"));
   EXPECT_EQ(openLobbyOfThree(anna).times, tries);
 }
 
 TEST_F(ChaosBattle, FriendsOfOneTeamStandOnOneSideOfTheBattle) {
   bo.send(MessageType::INVITE_FRIEND_3V3, SeatOffer{cai.id, 2});
-  clock.pass(100);
+  clock.advance(100);
   cai.send(MessageType::INVITE_REQUEST_3V3, SeatAnswer{bo.id, SeatAnswer::accept, 2});
-  for (auto* one : {&anna, &bo}) one->send(MessageType::BEGIN_MATCH_3V3);
-  clock.pass(5000);
-  for (auto* one : {&anna, &bo, &cai}) one->look();
+  for (auto* player : {&anna, &bo}) player->send(MessageType::BEGIN_MATCH_3V3);
+  clock.advance(5000);
+  for (auto* player : {&anna, &bo, &cai}) player->receiveMap();
   ASSERT_TRUE(runOf(anna) && runOf(anna) == runOf(bo) && runOf(bo) == runOf(cai));
-  EXPECT_EQ(runOf(anna)->field.players.size(), 6u);
+  EXPECT_EQ(runOf(anna)->zone.players.size(), 6u);
   for (int minute = 0; minute < 6; ++minute) {
-    for (auto* one : {&anna, &bo, &cai}) one->send(MessageType::ACCOUNT_HEARTBEAT);
-    clock.pass(60'000);
+    for (auto* player : {&anna, &bo, &cai}) player->send(MessageType::ACCOUNT_HEARTBEAT);
+    clock.advance(60'000);
   }
-  auto result = [](Walker& one) { return one.expect<ResultInfo3V3>(MessageType::RESULT_INFO_3V3).sign; };
+  auto result = [](FakePlayer& player) { return player.expect<ResultInfo3V3>(MessageType::RESULT_INFO_3V3).hasWon; };
   int hers = result(anna), his = result(bo);
   EXPECT_NE(hers, his);
   EXPECT_EQ(result(cai), his);
 
-  for (auto* one : {&cai, &bo}) {  // back in the lobby, they are still one team without a new invitation
-    one->look();
-    openLobbyOfThree(*one);
+  for (auto* player : {&cai, &bo}) {  // back in the lobby, they are still one team without a new invitation
+    player->receiveMap();
+    openLobbyOfThree(*player);
   }
   EXPECT_EQ(cai.expect<SeatResult>(MessageType::INVITE_REQUEST_3V3).seat, 2);
   EXPECT_EQ(openLobbyOfThree(cai).myPos, 2);
 }
 
 TEST_F(ChaosBattle, ALostConnectionCostsNobodyTheSeatInTheLobby) {
-  ask(anna, bo, 2), sayYes(bo, anna, 2);
-  ask(anna, cai, 3), sayYes(cai, anna, 3);
-  for (auto* one : {&anna, &bo, &cai}) openLobbyOfThree(*one);
-  for (const std::vector<Walker*>& cut : {std::vector{&bo}, {&anna}, {&cai, &anna, &bo}}) {
-    breakLines(cut);
-    for (auto* one : {&bo, &anna, &cai}) openLobbyOfThree(*one);
+  ask(anna, bo, 2);
+  sayYes(bo, anna, 2);
+  ask(anna, cai, 3);
+  sayYes(cai, anna, 3);
+  for (auto* player : {&anna, &bo, &cai}) openLobbyOfThree(*player);
+  for (const std::vector<FakePlayer*>& cut : {std::vector{&bo}, {&anna}, {&cai, &anna, &bo}}) {
+    reconnect(cut);
+    for (auto* player : {&bo, &anna, &cai}) openLobbyOfThree(*player);
     EXPECT_EQ(std::pair(openLobbyOfThree(bo).myPos, openLobbyOfThree(cai).myPos), std::pair(2, 3)) << cut.size();
   }
 }
 
 TEST_F(ChaosBattle, AMateWhoSearchesAloneIsNotCalledBackToTheCaptainsTeam) {
-  ask(bo, cai, 2), sayYes(cai, bo, 2);
-  for (auto* one : {&bo, &cai}) openLobbyOfThree(*one);
-  breakLines({&bo, &cai});
+  ask(bo, cai, 2);
+  sayYes(cai, bo, 2);
+  for (auto* player : {&bo, &cai}) openLobbyOfThree(*player);
+  reconnect({&bo, &cai});
   openLobbyOfThree(cai);
   cai.send(MessageType::BEGIN_MATCH_3V3);
-  clock.pass(2000);
+  clock.advance(2000);
   openLobbyOfThree(bo);
-  clock.pass(4000);
+  clock.advance(4000);
   EXPECT_TRUE(runOf(cai));
 }
 
 TEST_F(ChaosBattle, AnInvitationDoesNotTakeTheSeatOfAMateWhoHasReturned) {
-  ask(bo, cai, 2), sayYes(cai, bo, 2);
+  ask(bo, cai, 2);
+  sayYes(cai, bo, 2);
   openLobbyOfThree(bo);
   for (auto [asked, seat] : {std::pair{&anna, 2}, {&cai, 2}, {&cai, 3}}) {
-    breakLines({&cai});
+    reconnect({&cai});
     ask(bo, *asked, seat);
     EXPECT_EQ(openLobbyOfThree(cai).myPos, 2);
-    bo.forget();
+    bo.dropMessages();
     sayYes(*asked, bo, seat);
-    EXPECT_FALSE(bo.hear<SeatResult>(MessageType::INVITE_ERROR_3V3, 100)) << "no refusal is reported";
+    EXPECT_FALSE(bo.receive<SeatResult>(MessageType::INVITE_ERROR_3V3, 100)) << "no refusal is reported";
     EXPECT_EQ(openLobbyOfThree(cai).myPos, 2);
   }
 }
 
 TEST_F(ChaosBattle, TheBattleOfThreeDoesNotCallPlayersWithoutTriesLeft) {
   constexpr int TRIES = 10, ICON = sandbox::CHAOS_HOURS.icon;
-  sleepUntil(sandbox::CHAOS_HOURS.from);
+  advanceTo(sandbox::CHAOS_HOURS.from);
   std::set<int> gone;
   for (int fight = 1; fight <= TRIES; ++fight) {
     EXPECT_FALSE(gone.contains(ICON)) << fight;
     bo.send(MessageType::BEGIN_MATCH_3V3);
-    clock.pass(5000);
+    clock.advance(5000);
     bo.send(MessageType::QUIT_COPY);
-    bo.look();
-    while (auto event = bo.hear<BroadcastQuitMap>(MessageType::BROADCAST_QUIT_MAP)) gone.insert(event->iconId);
+    bo.receiveMap();
+    while (auto event = bo.receive<BroadcastQuitMap>(MessageType::BROADCAST_QUIT_MAP)) gone.insert(event->iconId);
   }
   EXPECT_TRUE(gone.contains(ICON));
 }
 
 TEST_F(ChaosBattle, APlayerWithoutTriesLeftNeitherLeadsATeamNorIsTakenAlong) {
   constexpr int TRIES = 10;
-  auto fight = [&](Walker& captain, std::vector<Walker*> mates) {
+  auto fight = [&](FakePlayer& captain, std::vector<FakePlayer*> mates) {
     captain.send(MessageType::BEGIN_MATCH_3V3);
-    clock.pass(5000);
+    clock.advance(5000);
     mates.push_back(&captain);
-    for (auto* one : mates) one->look(), one->send(MessageType::QUIT_COPY), one->look();
-    for (auto* one : mates) openLobbyOfThree(*one);
+    for (auto* player : mates) {
+      player->receiveMap();
+      player->send(MessageType::QUIT_COPY);
+      player->receiveMap();
+    }
+    for (auto* player : mates) openLobbyOfThree(*player);
   };
   fight(bo, {});
-  ask(bo, cai, 2), sayYes(cai, bo, 2);
+  ask(bo, cai, 2);
+  sayYes(cai, bo, 2);
   for (int tries = TRIES - 1; tries > 0; --tries) {
     EXPECT_EQ(openLobbyOfThree(cai).others.size(), 1u);
     fight(bo, {&cai});
   }
   EXPECT_TRUE(openLobbyOfThree(cai).others.empty()) << "the captain has no tries left";
-  ask(anna, cai, 2), sayYes(cai, anna, 2);
+  ask(anna, cai, 2);
+  sayYes(cai, anna, 2);
   fight(anna, {&cai});
   EXPECT_EQ(openLobbyOfThree(cai).times, 0);
   EXPECT_TRUE(openLobbyOfThree(anna).others.empty());
@@ -190,21 +203,21 @@ TEST_F(ChaosBattle, BothSidesOfABattleOfThreeAreAboutEquallyStrong) {
   for (int day = 0; day < 5; ++day) {
     openLobbyOfThree(anna);
     anna.send(MessageType::BEGIN_MATCH_3V3);
-    clock.pass(5000);
-    anna.look();
+    clock.advance(5000);
+    anna.receiveMap();
     std::map<int, int> strengths;
-    for (auto& [id, one] : runOf(anna)->field.players) strengths[one->side] += world.powers(one->hero).combat();
+    for (auto& [id, one] : runOf(anna)->zone.players) strengths[one->side] += world.powers(one->hero).combat();
     EXPECT_NEAR(1.0 * strengths[1] / strengths[2], 1, 0.08);
     anna.send(MessageType::QUIT_COPY);
-    anna.look();
+    anna.receiveMap();
   }
 }
 
 TEST_F(ChaosBattle, AFriendWhoLogsOutDoesNotLowerTheCombatPowerShownInTheLobby) {
-  world.topic<sandbox::Teams>().unite(anna.id, bo.id);
+  world.feature<sandbox::Teams>().unite(anna.id, bo.id);
   openLobbyOfThree(anna);
-  anna.forget();
-  world.leave(*world.player(bo.id));
+  anna.dropMessages();
+  world.removePlayer(*world.player(bo.id));
   for (auto& member : anna.expect<TeamUpdate>(MessageType::TEAM_UPDATE).members)
     EXPECT_EQ(member.combat > 100'000, member.userId == anna.id);
 }

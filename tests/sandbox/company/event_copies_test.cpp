@@ -10,28 +10,32 @@
 #include "sandbox/copies/fighters.h"
 #include "sandbox/guild/guilds.h"
 #include "sandbox/team/teams.h"
-#include "tests/sandbox/company/company.h"
+#include "tests/sandbox/company/trial_server_test.h"
 
 namespace {
 
-struct EventCopies : Company {
-  int sideInTheWar(Walker& one) {
+struct EventCopies : TrialServerTest {
+  int sideInTheWar(FakePlayer& one) {
     one.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YUANGU});
-    clock.pass(100);
+    clock.advance(100);
     return world.player(one.id)->side;
   }
   void hunt(int butterflies) {
     auto& player = *world.player(anna.id);
-    for (auto& [id, each] : runOf(anna)->field.monsters)
-      if (butterflies > 0 && each.alive()) --butterflies, each.hp = 0, world.raise(&sandbox::Topic::killed, each, player);
+    for (auto& [id, each] : runOf(anna)->zone.monsters)
+      if (butterflies > 0 && each.isAlive()) {
+        --butterflies;
+        each.hp = 0;
+        world.callHook(&sandbox::Feature::onMonsterKilled, each, player);
+      }
   }
 };
 
 TEST_F(EventCopies, ABotMayTakePartInTwoEventsAtOnce) {
-  for (auto& one : world.bots.roster()) world.topic<sandbox::Fighters>().bring(*world.player(bo.id)->field, one, {.fights = false});
-  anna.forget();
+  for (auto& one : world.bots.roster()) world.feature<sandbox::Fighters>().addBot(*world.player(bo.id)->zone, one, {.isFighting = false});
+  anna.dropMessages();
   anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::TANBAO});
-  anna.look();
+  anna.receiveMap();
   anna.send(MessageType::TB_RANK);
   auto diggers = anna.expect<TbRank>(MessageType::TB_RANK).diggers;
   EXPECT_GT(diggers.size(), 1u);
@@ -39,43 +43,44 @@ TEST_F(EventCopies, ABotMayTakePartInTwoEventsAtOnce) {
 }
 
 TEST_F(EventCopies, DugUpCopperIsPaidOnceAndStillCountsAfterAReturn) {
-  for (auto* one : {&anna, &bo}) {
-    one->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::TANBAO});
-    one->look();
+  for (auto* player : {&anna, &bo}) {
+    player->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::TANBAO});
+    player->receiveMap();
   }
   auto dugUp = [&] {
-    clock.pass(100);
-    anna.forget();
+    clock.advance(100);
+    anna.dropMessages();
     anna.send(MessageType::TB_INFO);
     return anna.expect<TbInfo>(MessageType::TB_INFO).copper;
   };
-  auto owned = [&] { return world.owns(*world.hero(anna.id), CategoryType::copperItem); };
+  auto owned = [&] { return world.countOwned(*world.hero(anna.id), CategoryType::copperItem); };
   int64_t before = owned();
-  for (int chest = 0; chest < 5; ++chest) world.raise(&sandbox::Topic::did, *world.player(anna.id), sandbox::Deed{sandbox::Deed::gathered});
+  for (int chest = 0; chest < 5; ++chest)
+    world.callHook(&sandbox::Feature::onDeed, *world.player(anna.id), sandbox::Deed{sandbox::Deed::gathered});
   int found = dugUp();
-  world.leave(*world.player(anna.id));
+  world.removePlayer(*world.player(anna.id));
   EXPECT_EQ(owned(), before + found);
   anna.login("anna", anna.id);
-  anna.arrive(-1);
-  anna.look();
+  anna.enterMap(-1);
+  anna.receiveMap();
   auto& run = *runOf(anna);
-  run.kind.castLent(run, *world.player(bo.id), *world.player(anna.id), SkillTemplateList::TANBAO1);
+  run.kind.castCopySkill(run, *world.player(bo.id), *world.player(anna.id), SkillTemplateList::TANBAO1);
   EXPECT_EQ(dugUp(), found) << "copper that was paid already cannot be stolen";
   anna.send(MessageType::QUIT_COPY);
-  clock.pass(100);
+  clock.advance(100);
   EXPECT_EQ(owned(), before + found);
 }
 
 TEST_F(EventCopies, AHeroWhoJoinsAGuildInTheSkyRealmIsNoFoeOfItsMembersAnyMore) {
-  auto& guilds = world.topic<sandbox::Guilds>();
-  auto* guild = guilds.ranked().front();
+  auto& guilds = world.feature<sandbox::Guilds>();
+  auto* guild = guilds.byStrength().front();
   guilds.join(*guild, anna.id);
-  for (auto* one : {&anna, &bo}) {
-    one->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::SKYDREAMLAND});
-    one->look();
+  for (auto* player : {&anna, &bo}) {
+    player->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::SKYDREAMLAND});
+    player->receiveMap();
   }
   auto areFoes = [&] {
-    clock.pass(1000);
+    clock.advance(1000);
     return world.player(anna.id)->side != world.player(bo.id)->side;
   };
   EXPECT_TRUE(areFoes());
@@ -85,115 +90,115 @@ TEST_F(EventCopies, AHeroWhoJoinsAGuildInTheSkyRealmIsNoFoeOfItsMembersAnyMore) 
 
 TEST_F(EventCopies, ASecondButterflyHuntBeginsAtZeroAndALostConnectionDoesNotEndIt) {
   auto score = [&] {
-    clock.pass(100);
-    anna.forget();
+    clock.advance(100);
+    anna.dropMessages();
     hunt(1);
     return anna.expect<YcdyInfo>(MessageType::YCDY_INFO).score;
   };
-  for (auto* one : {&anna, &bo}) {
-    one->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YICHUI});
-    one->look();
+  for (auto* player : {&anna, &bo}) {
+    player->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YICHUI});
+    player->receiveMap();
   }
   hunt(8);
   int before = score();
-  world.leave(*world.player(anna.id));
+  world.removePlayer(*world.player(anna.id));
   anna.login("anna", anna.id);
-  anna.arrive(-1);
-  anna.look();
+  anna.enterMap(-1);
+  anna.receiveMap();
   EXPECT_GT(score(), before);
   anna.send(MessageType::QUIT_COPY);
-  anna.look();
+  anna.receiveMap();
   anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YICHUI});
-  anna.look();
+  anna.receiveMap();
   EXPECT_LT(score(), before);
 }
 
 TEST_F(EventCopies, CaughtButterfliesAreRewardedByLetterOnce) {
   constexpr int FOR_THE_FIRST_TIER = 101001, SWARM = 16;
   anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YICHUI});
-  anna.look();
-  clock.pass(100);
+  anna.receiveMap();
+  clock.advance(100);
   hunt(SWARM);
   for (int day : {0, 0, 1}) {  // anna loses the connection for a moment, twice, and then until after midnight
-    world.leave(*world.player(anna.id));
-    clock.ms += int64_t{day} * sandbox::World::DAY * 1000;
-    anna.forget();
+    world.removePlayer(*world.player(anna.id));
+    clock.ms += int64_t{day} * sandbox::World::SECONDS_PER_DAY * 1000;
+    anna.dropMessages();
     anna.login("anna", anna.id);
     int stones = 0;
     for (auto& letter : anna.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters)
       for (auto& goods : letter.goods) stones += goods.templateId == FOR_THE_FIRST_TIER ? goods.count : 0;
     EXPECT_EQ(stones, 5);
-    anna.arrive(-1);
-    anna.look();
+    anna.enterMap(-1);
+    anna.receiveMap();
     EXPECT_EQ(runOf(anna) != nullptr, day == 0) << "the hunt waits only on the same day";
   }
 }
 
 TEST_F(EventCopies, ATeamFightsTheWarOfTheCampsOnOneSide) {
-  world.topic<sandbox::Teams>().unite(anna.id, bo.id);
+  world.feature<sandbox::Teams>().unite(anna.id, bo.id);
   EXPECT_EQ(sideInTheWar(anna), sideInTheWar(bo));
 }
 
 TEST_F(EventCopies, NewcomersToTheWarOfTheCampsJoinTheEmptiestCampAndNobodyIsHurtAfterItsEnd) {
   int first = sideInTheWar(anna);
   EXPECT_NE(sideInTheWar(bo), first) << "players join different camps even while they still load the map";
-  for (auto* one : {&anna, &bo}) one->look();
-  auto& fighters = world.topic<sandbox::Fighters>();
-  for (int deserted = 6 - first - world.player(bo.id)->side; auto* one : fighters.standingOn(runOf(anna)->field))
-    if (one->side == deserted) fighters.dismiss(*one);
+  for (auto* player : {&anna, &bo}) player->receiveMap();
+  auto& fighters = world.feature<sandbox::Fighters>();
+  for (int deserted = 6 - first - world.player(bo.id)->side; auto* player : fighters.botsOn(runOf(anna)->zone))
+    if (player->side == deserted) fighters.dismiss(*player);
   EXPECT_EQ(first + world.player(bo.id)->side + sideInTheWar(cai), 6) << "cai joins the third camp, which everybody has left";
 
   auto &reader = *world.player(anna.id), &foe = *world.player(bo.id);
   auto wounds = [&] {
     int before = reader.hp;
-    for (int i = 0; i < 10; ++i) world.fight.strike(foe, {&reader}, *sandbox::Fight::plainSkill(MAN), 1, reader.place);
+    for (int i = 0; i < 10; ++i) world.fight.strike(foe, {&reader}, *sandbox::Fight::basicAttackOf(MAN), 1, reader.place);
     return before - reader.hp;
   };
   EXPECT_GT(wounds(), 0);
-  world.topic<sandbox::Copies>().end(*runOf(anna), sandbox::Run::won);
+  world.feature<sandbox::Copies>().endRun(*runOf(anna), sandbox::Run::won);
   EXPECT_EQ(wounds(), 0) << "nobody is hurt while the result is shown";
   anna.send(MessageType::QUIT_COPY);
-  anna.look();
+  anna.receiveMap();
   EXPECT_GT(wounds(), 0);
 }
 
 TEST_F(EventCopies, APlayerCutOffJustBeforeTheEndFindsTheAwardOnReturn) {
-  for (auto* one : {&anna, &bo, &cai}) {
-    one->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YUANGU});
-    one->look();
+  for (auto* player : {&anna, &bo, &cai}) {
+    player->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YUANGU});
+    player->receiveMap();
   }
-  int end = runOf(anna)->endsAt;
+  int end = runOf(anna)->endsAtSeconds;
   for (auto [who, left] : {std::pair{&cai, 90}, {&bo, 5}}) {
     clock.ms = (end - left) * int64_t{1000};
-    clock.pass(100);
-    world.leave(*world.player(who->id));
+    clock.advance(100);
+    world.removePlayer(*world.player(who->id));
   }
-  clock.pass(10'000);
+  clock.advance(10'000);
   for (auto [who, account] : {std::pair{&cai, "cai"}, {&bo, "bo"}}) {
     who->login(account, who->id);
-    who->arrive(-1);
+    who->enterMap(-1);
     auto word = who->expect<SysMess>(MessageType::SYS_MESS).text;
     EXPECT_EQ(word.find("已离开") != std::string::npos, who == &cai) << word;
-    world.leave(*world.player(who->id));  // cut off once more, while the map loads
+    world.removePlayer(*world.player(who->id));  // cut off once more, while the map loads
     who->login(account, who->id);
-    who->arrive(-1);
-    who->look();
-    EXPECT_EQ(who->hear<CampwarAward>(MessageType::CAMPWAR_AWARD).has_value(), who == &bo);
+    who->enterMap(-1);
+    who->receiveMap();
+    EXPECT_EQ(who->receive<CampwarAward>(MessageType::CAMPWAR_AWARD).has_value(), who == &bo);
   }
-  breakLines({&anna});  // anna may not have seen the result, and is told of it again
+  reconnect({&anna});  // anna may not have seen the result, and is told of it again
   EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("奖励"), std::string::npos);
 }
 
 TEST_F(EventCopies, TheQuizPaysForAnswersAndGivesLatecomersARoundOfTheirOwn) {
-  auto enter = [](Walker& one) {
-    one.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::DATI});
-    one.look();
+  auto enter = [](FakePlayer& player) {
+    player.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::DATI});
+    player.receiveMap();
   };
   enter(anna);
   enter(bo);
   ASSERT_EQ(runOf(anna), runOf(bo));
   world.player(bo.id)->place.x -= 300;
-  clock.pass(95'000);
+  clock.advance(95'000);
   enter(cai);
   EXPECT_NE(runOf(anna), runOf(cai));
   auto& shares = runOf(anna)->shares;
@@ -204,23 +209,26 @@ TEST_F(EventCopies, TheQuizPaysForAnswersAndGivesLatecomersARoundOfTheirOwn) {
 TEST_F(EventCopies, AMinefieldWaitsForAPlayerWhoWasCutOffAndThenPaysByLetter) {
   auto enter = [&] {
     anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::MINESWEEPER});
-    anna.look();
-    clock.pass(100);
+    anna.receiveMap();
+    clock.advance(100);
   };
   auto rewardsAfter = [&](int minutes) {
-    world.leave(*world.player(anna.id));
-    if (minutes == 0) world.raise(&sandbox::Topic::closing);
-    for (; minutes > 0; --minutes) anna.send(MessageType::ACCOUNT_HEARTBEAT), clock.pass(60'000);
-    anna.forget();
+    world.removePlayer(*world.player(anna.id));
+    if (minutes == 0) world.callHook(&sandbox::Feature::onWorldClosing);
+    for (; minutes > 0; --minutes) {
+      anna.send(MessageType::ACCOUNT_HEARTBEAT);
+      clock.advance(60'000);
+    }
+    anna.dropMessages();
     anna.login("anna", anna.id);
     auto letters = anna.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters;
-    anna.arrive(-1);
-    anna.look();
+    anna.enterMap(-1);
+    anna.receiveMap();
     return std::ranges::count(letters, "扫雷奖励", &LetterRecord::title);
   };
   auto entriesLeft = [&] {
-    return world.topic<sandbox::Copies>().entriesLeft(*world.hero(anna.id),
-                                                      *allTemplates::copyTemplateList->getTemplate(CopyId::MINESWEEPER));
+    return world.feature<sandbox::Copies>().entriesLeft(*world.hero(anna.id),
+                                                        *allTemplates::copyTemplateList->getTemplate(CopyId::MINESWEEPER));
   };
   int entries = entriesLeft();
   enter();
@@ -231,7 +239,7 @@ TEST_F(EventCopies, AMinefieldWaitsForAPlayerWhoWasCutOffAndThenPaysByLetter) {
   for (int minutes : {11, 0}) {  // 0: the sandbox is closed before the player returns
     enter();
     auto& player = *world.player(anna.id);
-    world.raise(&sandbox::Topic::killed, player.field->monsters.begin()->second, player);
+    world.callHook(&sandbox::Feature::onMonsterKilled, player.zone->monsters.begin()->second, player);
     EXPECT_EQ(rewardsAfter(minutes), entries - entriesLeft()) << minutes;
   }
 }

@@ -8,151 +8,156 @@
 #include "sandbox/bots/bots.h"
 #include "sandbox/map/travel.h"
 #include "sandbox/team/teams.h"
-#include "tests/sandbox/company/company.h"
+#include "tests/sandbox/company/trial_server_test.h"
 
 namespace {
 
-TEST_F(Company, AVoteEndsWhenTheLeaderWhoStartedItLosesTheConnection) {
-  auto& teams = world.topic<sandbox::Teams>();
-  auto ask = [&](Walker& leader) {
+TEST_F(TrialServerTest, AVoteEndsWhenTheLeaderWhoStartedItLosesTheConnection) {
+  auto& teams = world.feature<sandbox::Teams>();
+  auto ask = [&](FakePlayer& leader) {
     teams.unite(leader.id, bo.id);
     leader.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{CopyId::DEFENED});
-    clock.pass(100);
+    clock.advance(100);
   };
   ask(anna);
-  world.leave(*world.player(anna.id));
+  world.removePlayer(*world.player(anna.id));
   ask(cai);
   bo.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::agrees, CopyId::DEFENED, 1});
-  clock.pass(100);
-  EXPECT_TRUE(world.topic<sandbox::Copies>().runOf(*world.player(cai.id)));
+  clock.advance(100);
+  EXPECT_TRUE(world.feature<sandbox::Copies>().runOf(*world.player(cai.id)));
 }
 
-TEST_F(Company, AVoteThatRunsOutNamesTheMemberWhoHasNotAnswered) {
-  for (auto* mate : {&bo, &cai}) world.topic<sandbox::Teams>().unite(anna.id, mate->id);
+TEST_F(TrialServerTest, AVoteThatRunsOutNamesTheMemberWhoHasNotAnswered) {
+  for (auto* mate : {&bo, &cai}) world.feature<sandbox::Teams>().unite(anna.id, mate->id);
   for (auto* first : {&anna, &bo}) {  // the client whose time to answer runs out first; it then refuses by itself
     anna.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{CopyId::DEFENED});
-    clock.pass(100);
+    clock.advance(100);
     bo.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::agrees, CopyId::DEFENED, 1});
-    clock.pass(30'000);
-    anna.forget();
+    clock.advance(30'000);
+    anna.dropMessages();
     first->send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::refuses, CopyId::DEFENED, 1});
     EXPECT_TRUE(anna.expect<SysMess>(MessageType::SYS_MESS).text.starts_with("小蔡"));
   }
 }
 
-TEST_F(Company, InvitationsAreSwitchedOffForAPlayerWhoKeepsRefusingTheSameInviter) {
-  auto refuse = [&](Walker& inviter) {
+TEST_F(TrialServerTest, InvitationsAreSwitchedOffForAPlayerWhoKeepsRefusingTheSameInviter) {
+  auto refuse = [&](FakePlayer& inviter) {
     inviter.send(MessageType::TEAM_INVITE, TeamInviteRequest{SERVER, "安娜"});
-    clock.pass(100);
+    clock.advance(100);
     anna.send(MessageType::TEAM_RESPONSE, TeamResponseRequest{false, inviter.id});
-    return anna.hear<TeamChangeSetting>(MessageType::TEAM_CHANGE_SETTING, 200).has_value();
+    return anna.receive<TeamChangeSetting>(MessageType::TEAM_CHANGE_SETTING, 200).has_value();
   };
   for (auto* inviter : {&bo, &cai, &bo, &bo}) EXPECT_FALSE(refuse(*inviter));
   EXPECT_TRUE(refuse(bo));
 }
 
-TEST_F(Company, HumanPlayersCanUniteWhateverBotsAreInTheirTeams) {
-  auto& teams = world.topic<sandbox::Teams>();
+TEST_F(TrialServerTest, HumanPlayersCanUniteWhateverBotsAreInTheirTeams) {
+  auto& teams = world.feature<sandbox::Teams>();
   auto& bots = world.bots.roster();
-  auto agree = [&](Walker& invited, int64_t inviter) {
+  auto agree = [&](FakePlayer& invited, int64_t inviter) {
     invited.send(MessageType::TEAM_RESPONSE, TeamResponseRequest{true, inviter});
-    clock.pass(100);
+    clock.advance(100);
   };
-  anna.forget();
-  for (auto& [id, other] : world.player(anna.id)->field->players)
+  anna.dropMessages();
+  for (auto& [id, other] : world.player(anna.id)->zone->players)
     if (id != anna.id) anna.send(MessageType::TEAM_INVITE, TeamInviteRequest{SERVER, other->hero.name, true});
-  clock.pass(21'000);
-  EXPECT_FALSE(teams.teamOf(anna.id)) << "bots do not join while other human players are near";
+  clock.advance(21'000);
+  EXPECT_FALSE(teams.findTeam(anna.id)) << "bots do not join while other human players are near";
   EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("没有回应"), std::string::npos);
 
-  for (auto* one : {&bo, &anna}) EXPECT_TRUE(teams.invite(bots[0].id, one->id));
-  for (auto* one : {&bo, &anna}) agree(*one, bots[0].id);
-  EXPECT_FALSE(teams.teamOf(anna.id)) << "the bot is in bo's team by now, and bo has not invited anna";
+  for (auto* player : {&bo, &anna}) EXPECT_TRUE(teams.invite(bots[0].id, player->id));
+  for (auto* player : {&bo, &anna}) agree(*player, bots[0].id);
+  EXPECT_FALSE(teams.findTeam(anna.id)) << "the bot is in bo's team by now, and bo has not invited anna";
 
-  world.leave(*world.player(anna.id));
+  world.removePlayer(*world.player(anna.id));
   agree(bo, anna.id);
   anna.login("anna", anna.id);
-  anna.arrive(-1);
-  EXPECT_EQ(teams.teamOf(anna.id)->members.front(), anna.id) << "an invitation outlasts a moment without connection";
+  anna.enterMap(-1);
+  EXPECT_EQ(teams.findTeam(anna.id)->members.front(), anna.id) << "an invitation outlasts a moment without connection";
   EXPECT_TRUE(teams.invite(anna.id, bots[1].id));
   EXPECT_FALSE(teams.invite(anna.id, bots[2].id));
   agree(cai, anna.id);
-  EXPECT_EQ(teams.teamOf(anna.id)->members, (std::vector{anna.id, bo.id, cai.id}));
+  EXPECT_EQ(teams.findTeam(anna.id)->members, (std::vector{anna.id, bo.id, cai.id}));
 }
 
-TEST_F(Company, PlayersWhoHaveInvitedEachOtherAreATeamOnceOneAccepts) {
-  for (auto [one, other] : {std::pair{&anna, &bo}, {&bo, &anna}}) EXPECT_TRUE(world.topic<sandbox::Teams>().invite(one->id, other->id));
-  for (auto [one, other] : {std::pair{&anna, &bo}, {&bo, &anna}}) {
-    one->forget();
-    one->send(MessageType::TEAM_RESPONSE, TeamResponseRequest{true, other->id});
+TEST_F(TrialServerTest, PlayersWhoHaveInvitedEachOtherAreATeamOnceOneAccepts) {
+  for (auto [player, other] : {std::pair{&anna, &bo}, {&bo, &anna}})
+    EXPECT_TRUE(world.feature<sandbox::Teams>().invite(player->id, other->id));
+  for (auto [player, other] : {std::pair{&anna, &bo}, {&bo, &anna}}) {
+    player->dropMessages();
+    player->send(MessageType::TEAM_RESPONSE, TeamResponseRequest{true, other->id});
   }
-  clock.pass(21'000);
-  for (auto* one : {&anna, &bo})
-    while (auto word = one->hear<SysMess>(MessageType::SYS_MESS, 0)) EXPECT_EQ(word->text.find("邀请"), std::string::npos) << word->text;
+  clock.advance(21'000);
+  for (auto* player : {&anna, &bo})
+    while (auto word = player->receive<SysMess>(MessageType::SYS_MESS, 0))
+      EXPECT_EQ(word->text.find("邀请"), std::string::npos) << word->text;
   anna.send(MessageType::TEAM_QUIT);
   EXPECT_EQ(bo.expect<SysMess>(MessageType::SYS_MESS).text, "安娜离开了队伍");
 }
 
-TEST_F(Company, BotsJoinWhereNoHumanPlayerIsInSight) {
+TEST_F(TrialServerTest, BotsJoinWhereNoHumanPlayerIsInSight) {
   auto& player = *world.player(anna.id);
   for (auto [one, x] : {std::pair{&anna, 300}, {&bo, 2300}, {&cai, 2300}})
-    world.travel.put(*world.player(one->id), player.field->ground->nearest({x, player.place.y}));
-  for (auto& [id, other] : player.field->players)
+    world.travel.setPlace(*world.player(one->id), player.zone->ground->nearestFree({x, player.place.y}));
+  for (auto& [id, other] : player.zone->players)
     if (!other->session) anna.send(MessageType::TEAM_INVITE, TeamInviteRequest{SERVER, other->hero.name, true});
-  clock.pass(100);
-  EXPECT_TRUE(world.topic<sandbox::Teams>().teamOf(anna.id));
+  clock.advance(100);
+  EXPECT_TRUE(world.feature<sandbox::Teams>().findTeam(anna.id));
 }
 
-TEST_F(Company, APlayerWhoIsCutOffKeepsThePlaceInTheTeamForAMinute) {
-  auto& teams = world.topic<sandbox::Teams>();
+TEST_F(TrialServerTest, APlayerWhoIsCutOffKeepsThePlaceInTheTeamForAMinute) {
+  auto& teams = world.feature<sandbox::Teams>();
   teams.unite(anna.id, bo.id);
   auto leadsAfter = [&](int seconds) {
-    clock.pass(100);
-    bo.forget();
-    world.leave(*world.player(anna.id));
-    EXPECT_EQ(teams.teamOf(bo.id)->members.front(), bo.id) << "bo leads while anna is away";
+    clock.advance(100);
+    bo.dropMessages();
+    world.removePlayer(*world.player(anna.id));
+    EXPECT_EQ(teams.findTeam(bo.id)->members.front(), bo.id) << "bo leads while anna is away";
     EXPECT_EQ(bo.expect<SysMess>(MessageType::SYS_MESS).text, "安娜下线了");
-    clock.pass(seconds * 1000);
-    anna.forget();
+    clock.advance(seconds * 1000);
+    anna.dropMessages();
     anna.login("anna", anna.id);
-    return anna.hear<TeamUpdate>(MessageType::TEAM_UPDATE).value_or(TeamUpdate{}).leaderId == anna.id;
+    return anna.receive<TeamUpdate>(MessageType::TEAM_UPDATE).value_or(TeamUpdate{}).leaderId == anna.id;
   };
   EXPECT_TRUE(leadsAfter(40));
   EXPECT_TRUE(leadsAfter(40)) << "the minute begins anew each time";
   EXPECT_FALSE(leadsAfter(61));
-  EXPECT_EQ(teams.teamOf(bo.id)->members, std::vector{bo.id});
-  anna.arrive(-1);
-  for (auto* one : {&anna, &bo}) EXPECT_NE(one->expect<SysMess>(MessageType::SYS_MESS).text.find("离线"), std::string::npos);
+  EXPECT_EQ(teams.findTeam(bo.id)->members, std::vector{bo.id});
+  anna.enterMap(-1);
+  for (auto* player : {&anna, &bo}) EXPECT_NE(player->expect<SysMess>(MessageType::SYS_MESS).text.find("离线"), std::string::npos);
 
   teams.unite(bo.id, anna.id);
-  world.leave(*world.player(anna.id));
+  world.removePlayer(*world.player(anna.id));
   bo.send(MessageType::TEAM_KICK, TeamMemberRequest{anna.id});
-  clock.pass(100);
+  clock.advance(100);
   anna.login("anna", anna.id);
-  anna.forget();
-  anna.arrive(-1);
+  anna.dropMessages();
+  anna.enterMap(-1);
   EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("离线"), std::string::npos)
       << "also if the leader has removed anna meanwhile";
 }
 
-TEST_F(Company, ATeamKeepsThePlaceOfAMemberForWhomADungeonWaits) {
-  auto& teams = world.topic<sandbox::Teams>();
+TEST_F(TrialServerTest, ATeamKeepsThePlaceOfAMemberForWhomADungeonWaits) {
+  auto& teams = world.feature<sandbox::Teams>();
   teams.unite(anna.id, bo.id);
   bo.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::DEFENED});
-  bo.look();
-  world.leave(*world.player(bo.id));
+  bo.receiveMap();
+  world.removePlayer(*world.player(bo.id));
   for (int minute : {2, 11}) {
-    for (int passed = 0; passed < minute; ++passed) anna.send(MessageType::ACCOUNT_HEARTBEAT), clock.pass(60'000);
-    EXPECT_EQ(teams.teamOf(bo.id) != nullptr, minute == 2);
+    for (int passed = 0; passed < minute; ++passed) {
+      anna.send(MessageType::ACCOUNT_HEARTBEAT);
+      clock.advance(60'000);
+    }
+    EXPECT_EQ(teams.findTeam(bo.id) != nullptr, minute == 2);
   }
 }
 
-TEST_F(Company, WhenAllMembersAreCutOffAtOnceTheSameOneLeadsAfterwards) {
-  auto& teams = world.topic<sandbox::Teams>();
+TEST_F(TrialServerTest, WhenAllMembersAreCutOffAtOnceTheSameOneLeadsAfterwards) {
+  auto& teams = world.feature<sandbox::Teams>();
   teams.unite(anna.id, bo.id);
   teams.unite(anna.id, cai.id);
-  breakLines({&anna, &bo, &cai});
-  EXPECT_EQ(teams.teamOf(bo.id)->members.front(), anna.id);
+  reconnect({&anna, &bo, &cai});
+  EXPECT_EQ(teams.findTeam(bo.id)->members.front(), anna.id);
 }
 
 }  // namespace

@@ -35,7 +35,7 @@ ActivityIconList::ActivityIconList() {
 }
 
 Ref<ActivityIconInfo> ActivityIconList::getTemplate(int id) const {
-  if (id < 1) logOnce("activity", filled("活动ID不能小于0:%s", id));
+  if (id < 1) logOnce("activity", formatText("活动ID不能小于0:%s", id));
   auto at = std::ranges::find_if(catalogue_, [id](auto& icon) { return icon->id == id; });
   return at == catalogue_.end() ? nullptr : *at;
 }
@@ -44,16 +44,18 @@ void ActivityIconList::add(const Ref<ActivityIconInfo>& icon) {
   if (!icon || !icon->canShow()) return;
   std::erase(infoList, icon);
   infoList.push_back(icon);
-  if (showing) dispatch(GlobalEventType::activityIcon_add, icon);
+  if (isShowing) dispatch(GlobalEventType::activityIcon_add, icon);
 }
 
 void ActivityIconList::remove(int id) {
   auto icon = getTemplate(id);
-  if (std::erase(infoList, icon) && showing) dispatch(GlobalEventType::activityIcon_remove, icon);
+  if (std::erase(infoList, icon) && isShowing) dispatch(GlobalEventType::activityIcon_remove, icon);
 }
 
-void ActivityIconList::setShowing(bool flag) {
-  if (std::exchange(showing, flag) != flag) dispatch(GlobalEventType::activityIcon_stateChange, flag);
+void ActivityIconList::setShowing(bool shown) {
+  if (isShowing == shown) return;
+  isShowing = shown;
+  dispatch(GlobalEventType::activityIcon_stateChange, shown);
 }
 
 void ActivityIconList::clearAllData() {

@@ -43,13 +43,13 @@ class ActivityIconList : public EventDispatcher {
   };
 
   std::vector<Ref<ActivityIconInfo>> infoList;  // announced or running events, the most recently added last
-  bool showing = true;                          // false in most dungeons; while it is false, changes of the list dispatch no events
+  bool isShowing = true;                        // false in most dungeons; while it is false, changes of the list dispatch no events
 
   ActivityIconList();
   Ref<ActivityIconInfo> getTemplate(int id) const;  // also finds events that are not in infoList; nullptr for an unknown id
   void add(const Ref<ActivityIconInfo>& icon);
   void remove(int id);
-  void setShowing(bool flag);
+  void setShowing(bool shown);
   void clearAllData();
 
  private:

@@ -10,12 +10,12 @@ void ActivityInfo::initInfo(const BriskInfo& message) {
 }
 
 void ActivityInfo::initAward(const BriskAwardInfo& message) {
-  awardList = {message.taken.begin(), message.taken.end()};
+  awardList = {message.openedChests.begin(), message.openedChests.end()};
   activity = message.points;
   dispatch(GlobalEventType::activity_award);
 }
 
-void ActivityInfo::achievementInfo(const AchievementInfo& message) {
+void ActivityInfo::updateAchievements(const AchievementInfo& message) {
   achievementCount = message.points;
   for (auto& record : message.records) achievementInfoList[record.type] = record;
   dispatch(GlobalEventType::activity_achievement_info);

@@ -28,10 +28,11 @@ void OpenInfo::setSelfInfo(const OpenProgress& progress) {
 }
 
 void OpenInfo::setRankInfo(const OpenRank& rank) {
-  auto& players = rankInfoList[rank.kind] = rank.players;
+  auto& players = rankInfoList[rank.kind];
+  players = rank.players;
   std::ranges::stable_sort(players, std::greater{}, &OpenRankInfo::fight);
-  auto own = std::ranges::find(players, selfInfo().userId, &OpenRankInfo::userId);
-  rankList[rank.kind] = own == players.end() ? -1 : static_cast<int>(own - players.begin()) + 1;
+  auto ownEntry = std::ranges::find(players, selfInfo().userId, &OpenRankInfo::userId);
+  rankList[rank.kind] = ownEntry == players.end() ? -1 : static_cast<int>(ownEntry - players.begin()) + 1;
   dispatch(GlobalEventType::playerInfo_rechargeRank);
 }
 
@@ -63,8 +64,8 @@ void OpenInfo::systemHourUpdateHandler() {
 }
 
 void OpenInfo::tick() {
-  constexpr int WAIT = 30;
-  if (++framesWaited_ <= WAIT) return;
+  constexpr int DELAY_FRAMES = 30;
+  if (++framesWaited_ <= DELAY_FRAMES) return;
   ticks().removeTick(&OpenInfo::tick, this);
   updateList();
   dispatch(GlobalEventType::playerInfo_openTemplate);
@@ -92,7 +93,7 @@ OpenInfo::Rows OpenInfo::getInfoByType(int type) const {
   return rows;
 }
 
-const OpenTemplateInfo* OpenInfo::getTempInfoById(int id) const {
+const OpenTemplateInfo* OpenInfo::getRow(int id) const {
   auto found = std::ranges::find(allData_, id, &OpenTemplateInfo::id);
   return found == allData_.end() ? nullptr : *found;
 }
@@ -107,10 +108,10 @@ int OpenInfo::timesClaimed(const OpenTemplateInfo& row) const {
   return progress ? std::max(0, progress->count) : 0;
 }
 
-int OpenInfo::stageToClaim(int kind) const {
+int OpenInfo::findClaimableStage(int kind) const {
   auto& companion = models::companions->of(kind);
   for (auto* row : getInfoByShowType(OpenTemplateInfo::STAGES)) {
-    bool reached = row->type == companion.facts.stageAward && row->condition() > 0 && row->condition() <= companion.stage;
+    bool reached = row->type == companion.facts.stageAwardType && row->condition() > 0 && row->condition() <= companion.stage;
     if (reached && timesClaimed(*row) == 0) return static_cast<int>(row->condition());
   }
   return 0;

@@ -32,11 +32,11 @@ class OpenInfo : public EventDispatcher {
   const Rows& getRows() const { return allData_; }
   Rows getInfoByShowType(int showType) const;
   Rows getInfoByType(int type) const;  // rows with this kind of condition, except the awards that the companion windows show
-  const OpenTemplateInfo* getTempInfoById(int id) const;
+  const OpenTemplateInfo* getRow(int id) const;
 
   const OpenSelfInfo* getSelfInfoById(int id) const;  // nullptr if the server has sent no progress for this id
   int timesClaimed(const OpenTemplateInfo& row) const;
-  int stageToClaim(int kind) const;  // first stage whose reward can be claimed for this kind of companion; 0 = none
+  int findClaimableStage(int kind) const;  // first stage whose reward can be claimed for this kind of companion; 0 = none
 
  private:
   void tick();

@@ -17,28 +17,36 @@ ArenaInfo& models::arenaOf(int kind) {
 void ArenaInfo::update(const ArenaInfoRecord& message) {
   rank = message.rank;
   awardRank = message.awardRank;
-  cdTime = message.cdTime;
+  nextAttemptAtSeconds = message.cdTime;
   activeTimes = message.activeTimes;
   activeFightValue = message.activeFightValue;
-  if (std::exchange(canGainAward, message.canGainAward) != message.canGainAward) dispatch(GlobalEventType::arenaInfo_canAward);
+  if (canGainAward != message.canGainAward) {
+    canGainAward = message.canGainAward;
+    dispatch(GlobalEventType::arenaInfo_canAward);
+  }
   setTimes(message.times);
-  if (std::exchange(todayCount, message.todayCount) != message.todayCount) dispatch(GlobalEventType::arenaInfo_countUpdate);
+  if (todayCount != message.todayCount) {
+    todayCount = message.todayCount;
+    dispatch(GlobalEventType::arenaInfo_countUpdate);
+  }
   dispatch(GlobalEventType::arenaInfo_update);
 }
 
-void ArenaInfo::setTimes(int tries) {
-  if (std::exchange(times, tries) != tries) dispatch(GlobalEventType::arenaInfo_max);
+void ArenaInfo::setTimes(int attempts) {
+  if (attemptsLeft == attempts) return;
+  attemptsLeft = attempts;
+  dispatch(GlobalEventType::arenaInfo_max);
 }
 
-void ArenaInfo::addTry(int64_t nextAt) {
-  if (times >= MOST_TRIES) return;
-  cdTime = nextAt;
-  setTimes(times + 1);
+void ArenaInfo::addAttempt(int64_t nextAttemptAt) {
+  if (attemptsLeft >= MAX_ATTEMPTS) return;
+  nextAttemptAtSeconds = nextAttemptAt;
+  setTimes(attemptsLeft + 1);
 }
 
 static void makeUpOpponent(FigurePlayerInfo& player, int rank, int kind) {
   constexpr int CAREERS = 6, GOD_WEAPON = 4;
-  auto bracket = allTemplates::arenaRankTemplateList->getFightByValue(rank, kind);
+  auto bracket = allTemplates::arenaRankTemplateList->opponentAt(rank, kind);
   player.combat = bracket.fight;
   player.level = bracket.level;
   player.serverId = -1;
@@ -67,30 +75,30 @@ void ArenaInfo::setRankData(const ArenaRank& message) {
 }
 
 void ArenaInfo::clearAllData() {
-  rank = awardRank = times = activeTimes = activeFightValue = todayCount = 0;
-  cdTime = 0;
+  rank = awardRank = attemptsLeft = activeTimes = activeFightValue = todayCount = 0;
+  nextAttemptAtSeconds = 0;
   canGainAward = false;
   rankData.clear();
 }
 
-int ArenaInfo::awardRow(int kind, int place) {
+int ArenaInfo::awardRow(int kind, int playerRank) {
   int row = 0;
-  for (int behind : {0, 1, 10, 100, kind == ArenaKind::prestige ? 500 : 300}) row += place > behind;
+  for (int behind : {0, 1, 10, 100, kind == ArenaKind::prestige ? 500 : 300}) row += playerRank > behind;
   return row;
 }
 
 std::vector<GoodsEntry> ArenaInfo::awards(int kind, int row, int level) {
   constexpr struct {
-    int honour, expForALevel, copper, gifts;
-  } ROWS[AWARD_ROWS] = {
+    int honour, expPerLevel, copper, gifts;
+  } ROWS[AWARD_ROW_COUNT] = {
       {1500, 40000, 150000, 5}, {1000, 34000, 100000, 4}, {800, 28000, 80000, 3}, {600, 22000, 60000, 2}, {500, 16000, 50000, 1}};
-  if (row < 1 || row > AWARD_ROWS) return {};
-  auto& its = ROWS[row - 1];
+  if (row < 1 || row > AWARD_ROW_COUNT) return {};
+  auto& award = ROWS[row - 1];
   bool prestige = kind == ArenaKind::prestige;
-  std::vector<GoodsEntry> goods{{prestige ? CategoryType::featItem : CategoryType::honourItem, its.honour},
-                                {CategoryType::expItem, its.expForALevel * level},
-                                {CategoryType::copperItem, its.copper},
-                                {GIFT, its.gifts}};
+  std::vector<GoodsEntry> goods{{prestige ? CategoryType::featItem : CategoryType::honourItem, award.honour},
+                                {CategoryType::expItem, award.expPerLevel * level},
+                                {CategoryType::copperItem, award.copper},
+                                {GIFT, award.gifts}};
   if (row == 1) goods.push_back({prestige ? PRESTIGE_CHEST : HONOUR_CHEST, 1});
   return goods;
 }

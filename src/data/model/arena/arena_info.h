@@ -14,32 +14,32 @@ struct ArenaRankItemInfo {
 
 class ArenaInfo : public EventDispatcher {
  public:
-  static constexpr int MOST_TRIES = 5, LAST_RANK = 5000, AWARD_ROWS = 5;
+  static constexpr int MAX_ATTEMPTS = 5, LAST_RANK = 5000, AWARD_ROW_COUNT = 5;
   static constexpr int ACTIVE_COST = 20, ACTIVE_MAX = 10, ADD_TIME_COST = 5;
   static constexpr int GIFT = 160025, HONOUR_CHEST = 158044, PRESTIGE_CHEST = 158045;  // item ids
-  static constexpr int NEXT_TRY_AFTER = 360;                                           // seconds until the player gains another attempt
+  static constexpr int ATTEMPT_RECOVERY_SECONDS = 360;
 
   const int type;  // an ArenaKind
   int rank = 0, awardRank = 0;
   bool canGainAward = false;
-  int times = 0;                              // attempts left
-  int64_t cdTime = 0;                         // server time in seconds when the next attempt is gained
-  int activeTimes = 0, activeFightValue = 0;  // number of power boosts bought today, and the combat power that they add in this arena
+  int attemptsLeft = 0;
+  int64_t nextAttemptAtSeconds = 0;           // server time when the player gains another attempt
+  int activeTimes = 0, activeFightValue = 0;  // power boosts bought today, and the combat power that they add in this arena
   int todayCount = 0;
   std::vector<ArenaRankItemInfo> rankData;
 
   explicit ArenaInfo(int kind) : type(kind) {}
   void update(const ArenaInfoRecord& message);
   void setRankData(const ArenaRank& message);
-  // Adds an attempt when the cooldown has ended, without waiting for the server's message. The next attempt is gained at `nextAt` (s).
-  void addTry(int64_t nextAt);
+  // Adds an attempt when the cooldown has ended, without waiting for the server's message.
+  void addAttempt(int64_t nextAttemptAt);
   void clearAllData();
 
-  static int awardRow(int kind, int place);  // row of the awards() table for this rank; row 1 is the best, 0 = no award
+  static int awardRow(int kind, int playerRank);  // row of the awards() table for this rank; row 1 is the best, 0 = no award
   static std::vector<GoodsEntry> awards(int kind, int row, int level);  // daily award of that row
 
  private:
-  void setTimes(int tries);
+  void setTimes(int attempts);
 };
 
 template <int KIND>

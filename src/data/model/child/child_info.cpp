@@ -16,37 +16,38 @@
 Model<ChildInfo> models::childInfo;
 Model<ChildEquipInfo> models::childEquipInfo;
 
-static bool outside(int number, int last, std::string_view what) {
+static bool isOutOfRange(int number, int last, std::string_view kind) {
   bool wrong = number < 1 || number > last;
-  if (wrong) logLine(filled("A child has no %s %s", what, number));
+  if (wrong) logLine(formatText("A child has no %s %s", kind, number));
   return wrong;
 }
 
 static OwnLooks playersLooks() {
   auto& circles = models::companions->of(CompanionKind::fazhen).jinHuaList;
   auto& wardrobe = *models::fashionInfo;
-  OwnLooks own{{circles.begin(), circles.end()}, {}};
-  for (int id : wardrobe.hasIdList) own.costumes[id] = wardrobe.hasStarList.contains(id) ? wardrobe.hasStarList.at(id) : 0;
-  return own;
+  OwnLooks looks{{circles.begin(), circles.end()}, {}};
+  for (int id : wardrobe.hasIdList) looks.costumes[id] = wardrobe.hasStarList.contains(id) ? wardrobe.hasStarList.at(id) : 0;
+  return looks;
 }
 
-bool OutLookInfo::atTop() const { return isActive && row->level >= topLookLevel(row->type); }
+bool OutLookInfo::atTop() const { return isActive && row->level >= maxLookLevel(row->type); }
 
 const ChildOutLookTemplateInfo* OutLookInfo::nextStep() const {
   auto* next = isActive && !atTop() ? childLookRow(row->id, row->sex, row->level + 1) : nullptr;
   return next ? next : row;
 }
 
-ChildValues OutLookInfo::suitAt(int level) const { return lookSuitAt(*row, level); }
+ChildProperties OutLookInfo::suitAt(int level) const { return lookSuitBonus(*row, level); }
 
 void ChildInfo::updateChildInfo(const ChildInfoRecord& record) {
   constexpr int GRADES = 5;
   static_cast<ChildInfoRecord&>(*this) = record;
-  std::erase_if(bagSkillList,
-                [](auto& skill) { return outside(skill.position, BAG_PLACES, "place") || outside(skill.stage, GRADES, "grade"); });
+  std::erase_if(bagSkillList, [](auto& skill) {
+    return isOutOfRange(skill.position, SKILL_BAG_SIZE, "place") || isOutOfRange(skill.stage, GRADES, "grade");
+  });
   std::ranges::stable_sort(bagSkillList, {}, &ChildSkill::position);
 
-  if (!skills.defaultSkill) skills.defaultSkill = make<SkillItemInfo>(CompanionFacts::PET_DEFAULT_SKILL);
+  if (!skills.defaultSkill) skills.defaultSkill = make<SkillItemInfo>(CompanionFacts::PET_DEFAULT_SKILL_ID);
   auto before = std::exchange(skills.afkSkills, {});  // known skills are reused, so that their cooldowns continue
   for (auto& skill : onEquipmentSkillList()) {
     auto* row = allTemplates::skillTemplateList->getTemplate(skill.skillId);
@@ -86,7 +87,7 @@ const SkillTemplateInfo* ChildInfo::getChildSkillTemplate(int skillId, int grade
   return &skill;
 }
 
-int64_t ChildInfo::secondsToLevel() const { return secondsUntil(time); }
+int64_t ChildInfo::secondsToLevel() const { return secondsUntil(freeLevelAtSeconds); }
 
 int64_t ChildInfo::secondsToFreeDraw() const { return secondsUntil(randomSkillTime); }
 
@@ -104,18 +105,18 @@ std::vector<OutLookInfo> ChildInfo::getOutLookInfo(int kind) const {
 
 int ChildInfo::growthStage() { return models::marryInfo->marryType + 1; }
 
-ChildValues ChildInfo::getPropertyNumList(int atLevel) const {
-  return childValues(*this, growthStage(), atLevel, models::childEquipInfo->equipInfoList, lookSuits(*this, playersLooks()));
+ChildProperties ChildInfo::getPropertyNumList(int atLevel) const {
+  return childProperties(*this, growthStage(), atLevel, models::childEquipInfo->equipInfoList, lookSuitBonuses(*this, playersLooks()));
 }
 
 void ChildEquipInfo::updateEquipInfo(const ChildEquipRecord& record) {
   equipInfoList = record.pieces;
   for (auto& piece : equipInfoList) {
     std::erase_if(piece.stones, [](auto& stone) {
-      return outside(stone.slot, ChildPiece::SLOTS, "slot") || outside(stone.shape, ChildPiece::SHAPES, "shape");
+      return isOutOfRange(stone.slot, ChildPiece::STONE_SLOTS, "slot") || isOutOfRange(stone.shape, ChildPiece::STONE_SHAPES, "shape");
     });
-    std::erase_if(piece.suitShapes, [](int shape) { return outside(shape, ChildPiece::SHAPES, "shape"); });
-    piece.suitShapes.resize(std::min<size_t>(piece.suitShapes.size(), ChildPiece::SLOTS));
+    std::erase_if(piece.suitShapes, [](int shape) { return isOutOfRange(shape, ChildPiece::STONE_SHAPES, "shape"); });
+    piece.suitShapes.resize(std::min<size_t>(piece.suitShapes.size(), ChildPiece::STONE_SLOTS));
   }
   dispatch(GlobalEventType::childInfo_equipmentUpdate);
 }
@@ -128,7 +129,7 @@ ChildPiece ChildEquipInfo::at(int position) const {
 double ChildEquipInfo::getZhanLiByEquipPos(int position) const {
   constexpr int PERCENT_OF = 1000;
   if (std::ranges::count(equipInfoList, position, &ChildPiece::position) == 0) return 0;
-  auto base = childBaseValues(*models::childInfo, ChildInfo::growthStage(), models::childInfo->level);
+  auto base = childBaseProperties(*models::childInfo, ChildInfo::growthStage(), models::childInfo->level);
   double sum = 0;
   for (auto [id, value, unused] : pieceProperties(at(position)))
     sum += id < PERCENT_OF ? PropertyType::fightCalculate(id, value)

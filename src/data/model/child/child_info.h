@@ -15,7 +15,7 @@ struct OutLookInfo {
   int suitListLevel = -1;  // level of its set bonus; -1 = the bonus does not apply
   bool atTop() const;
   const ChildOutLookTemplateInfo* nextStep() const;  // table row after activation or the next upgrade; the current row at the top level
-  ChildValues suitAt(int level) const;
+  ChildProperties suitAt(int level) const;
 };
 
 class ChildInfo : public EventDispatcher, public ChildInfoRecord {
@@ -32,7 +32,7 @@ class ChildInfo : public EventDispatcher, public ChildInfoRecord {
   int64_t secondsToFreeDraw() const;
   std::vector<OutLookInfo> getOutLookInfo(int kind) const;
   static int growthStage();  // depends on the local player's wedding ring
-  ChildValues getPropertyNumList(int atLevel) const;
+  ChildProperties getPropertyNumList(int atLevel) const;
 
  private:
   std::map<std::pair<int, int>, SkillTemplateInfo> graded_;  // kept, because list cells hold pointers to these skills

@@ -11,9 +11,9 @@
 Model<Companions> models::companions;
 
 // Talents and runes that the message does not contain keep their levels.
-static void storeLevels(PlaceLevels& places, const std::vector<TalentLevel>& levels, int top) {
-  for (auto [place, level] : levels)
-    if (place >= 1 && place <= std::ssize(places)) places[static_cast<size_t>(place - 1)] = std::clamp(level, 0, top);
+static void storeLevels(SlotLevels& stored, const std::vector<TalentLevel>& received, int maxLevel) {
+  for (auto [slot, level] : received)
+    if (slot >= 1 && slot <= std::ssize(stored)) stored[static_cast<size_t>(slot - 1)] = std::clamp(level, 0, maxLevel);
 }
 
 int Companion::skillLevel(int skillId) const {
@@ -21,25 +21,26 @@ int Companion::skillLevel(int skillId) const {
   return found == skillList.end() ? 0 : found->second;
 }
 
-int Companion::starOf(int look) const {
+int Companion::starsOf(int look) const {
   auto found = jinHuaList.find(look);
   return found == jinHuaList.end() ? 0 : found->second;
 }
 
-int Companion::pillRoom(CompanionFacts::Pill pill) const {
+int Companion::pillsToMaximum(CompanionFacts::Pill pill) const {
   auto* row = getTemplate();
-  return row ? std::max(0, mostPills(*row, pill) - pills[pill]) : 0;
+  return row ? std::max(0, maxPills(*row, pill) - pills[pill]) : 0;
 }
 
 int64_t Companion::wishSecondsLeft() const { return wish > 0 && wishDate != 0 ? std::max<int64_t>(0, secondsUntil(wishDate)) : 0; }
 
-void Companion::dropLapsedWish() {
+void Companion::clearExpiredWish() {
   if (wishDate != 0 && wishDate < serverSeconds()) wish = 0;
 }
 
 void Companion::setStage(int reached) {
   if (reached == stage) return;
-  stage = selfInfo().companionStages[static_cast<size_t>(kind)] = reached;
+  stage = reached;
+  selfInfo().companionStages[static_cast<size_t>(kind)] = reached;
   dispatch(GlobalEventType::companion_stage);
   if (stage == 1) dispatch(GlobalEventType::companion_added);
 }
@@ -48,15 +49,15 @@ void Companion::updateInfo(const CompanionUpdate& update) {
   setStage(std::max(0, update.stage));
   wishDate = update.wishDate;
   wish = update.wish;
-  dropLapsedWish();
+  clearExpiredWish();
   pills = {update.qianneng, update.chengzhang, update.feisheng};
   fight = update.fight;
   huanhua = update.huanhua;
   skillList.clear();
   for (auto& skill : update.skills)
-    if (kind != CompanionKind::pet || skill.id != CompanionFacts::PET_DEFAULT_SKILL) skillList[skill.id] = skill.level;
+    if (kind != CompanionKind::pet || skill.id != CompanionFacts::PET_DEFAULT_SKILL_ID) skillList[skill.id] = skill.level;
   valueList.clear();
-  for (auto& one : update.values) valueList.push_back({one.propertyId, static_cast<double>(one.value)});
+  for (auto& attribute : update.values) valueList.push_back({attribute.propertyId, static_cast<double>(attribute.value)});
   dispatch(GlobalEventType::companion_info);
 }
 
@@ -72,7 +73,9 @@ void Companion::updateInfo(const WingUpdate& update) {
 }
 
 void Companion::setHuanHua(int look) {
-  if (std::exchange(huanhua, look) != look) dispatch(GlobalEventType::companion_huanhua);
+  if (huanhua == look) return;
+  huanhua = look;
+  dispatch(GlobalEventType::companion_huanhua);
 }
 
 void Companion::setHuaXing(const std::vector<int>& looks) {
@@ -83,26 +86,26 @@ void Companion::setHuaXing(const std::vector<int>& looks) {
 void Companion::setJinhuaInfo(const LookStars& stars) {
   jinHuaList.clear();
   for (auto [id, star] : stars.looks)
-    if (star >= 0 && star <= HuaXingStarTemplateInfo::TOP_OF_A_LOOK) jinHuaList[id] = star;
+    if (star >= 0 && star <= HuaXingStarTemplateInfo::MAX_LOOK_STARS) jinHuaList[id] = star;
   dispatch(GlobalEventType::companion_jinHua);
 }
 
 void Companion::updateTalentInfo(const std::vector<TalentLevel>& levels) {
-  storeLevels(talentList, levels, TalentRules::TOP_LEVEL);
+  storeLevels(talentList, levels, TalentRules::MAX_LEVEL);
   dispatch(GlobalEventType::companion_talents);
 }
 
 // Keeps the SkillItemInfo of known skills, because it holds the cooldown. Otherwise an update during a fight would allow an extra attack.
 void Companions::initAFKSkills() {
-  if (!petSkills.defaultSkill) petSkills.defaultSkill = make<SkillItemInfo>(CompanionFacts::PET_DEFAULT_SKILL);
-  auto before = std::exchange(petSkills.afkSkills, {});
+  if (!petSkills.defaultSkill) petSkills.defaultSkill = make<SkillItemInfo>(CompanionFacts::PET_DEFAULT_SKILL_ID);
+  auto previous = std::exchange(petSkills.afkSkills, {});
   for (int stage = 1; stage <= of(CompanionKind::pet).stage; ++stage) {
     auto* row = allTemplates::petTemplateList->getTemplate(stage);
     auto* skill =
-        row && row->skillId != CompanionFacts::PET_DEFAULT_SKILL ? allTemplates::skillTemplateList->getTemplate(row->skillId) : nullptr;
+        row && row->skillId != CompanionFacts::PET_DEFAULT_SKILL_ID ? allTemplates::skillTemplateList->getTemplate(row->skillId) : nullptr;
     if (!skill || !skill->isAttack() || !skill->isActive()) continue;
-    auto had = std::ranges::find_if(before, [&](auto& old) { return old->templateId == row->skillId; });
-    petSkills.afkSkills.push_back(had == before.end() ? make<SkillItemInfo>(row->skillId) : *had);
+    auto known = std::ranges::find_if(previous, [&](auto& each) { return each->templateId == row->skillId; });
+    petSkills.afkSkills.push_back(known == previous.end() ? make<SkillItemInfo>(row->skillId) : *known);
   }
 }
 

@@ -31,8 +31,8 @@ struct CompanionState {
   std::set<int> huaXing;          // ids of the special appearances that the player owns for this companion
   std::map<int, int> jinHuaList;  // id of a special appearance to its stars
 
-  PlaceLevels talentList{};  // only for pet and mount
-  PlaceLevels runeList{};    // only for the wing
+  SlotLevels talentList{};  // only for pet and mount
+  SlotLevels runeList{};    // only for the wing
   int mainRuneLevel = 0;
 };
 
@@ -44,11 +44,11 @@ class Companion : public CompanionState, public EventDispatcher {
 
   const CompanionTemplateInfo* getTemplate() const { return facts.stageRow(stage); }  // nullptr without a stage
   int skillLevel(int skillId) const;                                                  // 0 = not learned
-  int starOf(int look) const;
-  int pillRoom(CompanionFacts::Pill pill) const;  // number of pills that it can still take at its current stage
-  int64_t wishSecondsLeft() const;                // seconds until the wish expires; 0 if there is nothing to expire
+  int starsOf(int look) const;
+  int pillsToMaximum(CompanionFacts::Pill pill) const;  // that it can still take at its current stage
+  int64_t wishSecondsLeft() const;                      // 0 if there is nothing to expire
 
-  void dropLapsedWish();  // resets an expired wish, because the server sends no message when it expires
+  void clearExpiredWish();  // because the server sends no message when it expires
   void updateInfo(const CompanionUpdate& update);
   void updateInfo(const HidingCompanionUpdate& update);
   void updateInfo(const WingUpdate& update);
@@ -64,7 +64,7 @@ class Companion : public CompanionState, public EventDispatcher {
 class Companions {
  public:
   Companion& of(int kind) { return all[static_cast<size_t>(companionFacts(kind).kind - 1)]; }
-  void initAFKSkills();  // fills petSkills with the attack skills that the pet has learned so far
+  void initAFKSkills();  // with the attack skills that the pet has learned so far
   void clearAllData();
 
   std::array<Companion, 7> all{1, 2, 3, 4, 5, 6, 7};

@@ -3,6 +3,7 @@
 #include "core/events/goods.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/companions/five_equip_template.h"
+#include "data/static/companions/refine_rules.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/property_type.h"
 
@@ -13,38 +14,48 @@ static bool isCompanionKind(int kind) { return kind >= 1 && kind < std::ssize(se
 const FiveEquipTemplateInfo* FiveEquipInfo::getTemplate() const { return allTemplates::fiveEquipTemplateList->getTemplate(templateId); }
 
 void FiveEquipList::addEquipList(const SpecialInfo& info) {
-  bool strengthened = false;
+  bool isStrengthened = false;
   for (auto& piece : info.pieces) {
     auto* row = allTemplates::fiveEquipTemplateList->getTemplate(piece.templateId);
     if (!row || !isCompanionKind(row->categoryId)) continue;
-    auto& held = pieces_[{row->categoryId, row->place}];
-    strengthened = piece.strengthLevel > (held ? held->strengthLevel : 0);
-    if (held) static_cast<SpecialInfo::Piece&>(*held) = piece;
-    else held = make<FiveEquipInfo>(piece);
+    auto& known = pieces_[{row->categoryId, row->place}];
+    isStrengthened = piece.strengthLevel > (known ? known->strengthLevel : 0);
+    if (known) static_cast<SpecialInfo::Piece&>(*known) = piece;
+    else known = make<FiveEquipInfo>(piece);
   }
   if (info.pieces.size() != 1) return;  // only a single piece is an upgrade; the server sends all pieces when a hero enters the world
   dispatch(GlobalEventType::playerInfo_xiaoFeiEquipUpdate);
-  if (strengthened) bus().dispatch(GlobalEventType::five_strengthLevel_update);
+  if (isStrengthened) bus().dispatch(GlobalEventType::five_strengthLevel_update);
 }
 
-Ref<FiveEquipInfo> FiveEquipList::getFiveEquipInfo(int kind, int place) const {
-  auto found = pieces_.find({kind, place});
+int64_t FiveEquipList::countNewProgress(const SpecialInfo& info) const {
+  int64_t sum = 0;
+  for (auto& piece : info.pieces) {
+    auto* row = allTemplates::fiveEquipTemplateList->getTemplate(piece.templateId);
+    auto worn = row ? getFiveEquipInfo(row->categoryId, row->place) : nullptr;
+    if (worn) sum += Refining::totalProgress(piece.level, piece.growValue) - Refining::totalProgress(worn->level, worn->growValue);
+  }
+  return sum;
+}
+
+Ref<FiveEquipInfo> FiveEquipList::getFiveEquipInfo(int kind, int slot) const {
+  auto found = pieces_.find({kind, slot});
   return found == pieces_.end() ? nullptr : found->second;
 }
 
-Ref<FiveEquipInfo> FiveEquipList::getWornInPlaceOf(const GoodsTemplateInfo& item) const {
+Ref<FiveEquipInfo> FiveEquipList::findReplacedPiece(const GoodsTemplateInfo& item) const {
   auto* piece = allTemplates::fiveEquipTemplateList->getTemplate(item.property[0]);
   return piece ? getFiveEquipInfo(item.property[1], piece->place) : nullptr;
 }
 
 int FiveEquipList::getStageByType(int kind) { return isCompanionKind(kind) ? selfInfo().companionStages[static_cast<size_t>(kind)] : 0; }
 
-double fiveEquipFight(int kind, int stage, int place) {
+double fiveEquipFight(int kind, int stage, int slot) {
   constexpr int PET_KIND = 1;
-  auto* row = allTemplates::fiveEquipStageTemplateList->getTemplate(kind, stage, place);
+  auto* row = allTemplates::fiveEquipStageTemplateList->getTemplate(kind, stage, slot);
   if (!row) return 0;
   auto calculate = kind == PET_KIND ? PropertyType::fightPetCalculate : PropertyType::fightCalculate;
   double sum = 0;
-  for (auto& property : row->propertys) sum += calculate(property.propertyId, property.propertyValue);
+  for (auto& property : row->properties) sum += calculate(property.propertyId, property.propertyValue);
   return sum;
 }

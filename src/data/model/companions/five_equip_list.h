@@ -12,7 +12,7 @@ struct GoodsTemplateInfo;
 
 class FiveEquipInfo : public RefCounted, public SpecialInfo::Piece {
  public:
-  static constexpr int MAX_LEVEL = 100;  // highest refinement level
+  static constexpr int MAX_LEVEL = 100;  // of refinement
 
   explicit FiveEquipInfo(const Piece& piece) : Piece(piece) {}
   const FiveEquipTemplateInfo* getTemplate() const;
@@ -20,19 +20,20 @@ class FiveEquipInfo : public RefCounted, public SpecialInfo::Piece {
 
 class FiveEquipList : public EventDispatcher {
  public:
-  void addEquipList(const SpecialInfo& info);  // known pieces are updated in place, so references to them stay valid
+  void addEquipList(const SpecialInfo& info);               // known pieces are updated in place, so references to them stay valid
+  int64_t countNewProgress(const SpecialInfo& info) const;  // how much further the worn pieces are refined in `info` than here
   void clearAllData() { pieces_.clear(); }
 
-  Ref<FiveEquipInfo> getFiveEquipInfo(int kind, int place) const;
-  Ref<FiveEquipInfo> getWornInPlaceOf(const GoodsTemplateInfo& item) const;  // the worn piece that an item from the bag would replace
-  static int getStageByType(int kind);                                       // stage of the companion; 0 = the player does not have it
+  Ref<FiveEquipInfo> getFiveEquipInfo(int kind, int slot) const;
+  Ref<FiveEquipInfo> findReplacedPiece(const GoodsTemplateInfo& item) const;  // by an item from the bag
+  static int getStageByType(int kind);                                        // 0 = the player does not have it
 
  private:
   std::map<std::pair<int, int>, Ref<FiveEquipInfo>> pieces_;  // by companion kind and equipment slot
 };
 
 // Combat power of a piece without refinement and strengthening.
-double fiveEquipFight(int kind, int stage, int place);
+double fiveEquipFight(int kind, int stage, int slot);
 
 namespace models {
 extern Model<FiveEquipList> fiveEquipList;

@@ -15,7 +15,7 @@ struct FollowerSkills {
     if (skill != afkSkills.end()) return *skill;
     return defaultSkill && defaultSkill->getCanAFKUse() ? defaultSkill : nullptr;
   }
-  void setToBack(const Ref<SkillItemInfo>& skill) {
+  void moveToBack(const Ref<SkillItemInfo>& skill) {
     auto at = std::ranges::find(afkSkills, skill);
     if (at != afkSkills.end()) std::rotate(at, at + 1, afkSkills.end());
   }

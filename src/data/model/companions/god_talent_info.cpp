@@ -7,19 +7,19 @@
 Model<GodTalentInfo> models::godTalentInfo;
 
 void GodTalentInfo::updateGodTalentInfo(const GodTalentUpdate& update) {
-  times = update.times;
-  today_times = std::max(0, update.todayTimes);
+  multiplier = update.times;
+  drawsToday = std::max(0, update.todayTimes);
   recharge_times = update.rechargeTimes;
-  recharge = update.recharge;
+  goldTowardsDraw = update.recharge;
   wish = update.wish;
-  for (auto& told : update.values)
-    for (auto& own : attrList)
-      if (own.propertyId == told.propertyId) own.propertyValue = told.value;
+  for (auto& newValue : update.values)
+    for (auto& attribute : attrList)
+      if (attribute.propertyId == newValue.propertyId) attribute.propertyValue = newValue.value;
   dispatch(GlobalEventType::god_talent_update);
 }
 
 void GodTalentInfo::clearAllData() {
-  times = today_times = recharge_times = recharge = wish = 0;
+  multiplier = drawsToday = recharge_times = goldTowardsDraw = wish = 0;
   attrList.clear();
   for (int id : companionFacts(CompanionKind::god).attributes) attrList.push_back({id});
 }

@@ -11,11 +11,11 @@ struct GodTalentUpdate;
 
 class GodTalentInfo : public EventDispatcher {
  public:
-  static constexpr int FULL_WISH = 100, RECHARGE_A_DRAW = 100;
+  static constexpr int FULL_WISH = 100, GOLD_PER_EXTRA_DRAW = 100;
 
-  int times = 0;  // multiplier of the latest draw's result
-  int today_times = 0;
-  int recharge_times = 0, recharge = 0;  // extra draws left, and the gold bought towards the next extra draw, which takes RECHARGE_A_DRAW
+  int multiplier = 0;  // of the latest draw's result
+  int drawsToday = 0;
+  int recharge_times = 0, goldTowardsDraw = 0;  // extra draws left, and the gold bought towards the next one
   int wish = 0;
   std::vector<PropertyInfo> attrList;  // the six attributes of the god weapon
 

@@ -20,5 +20,5 @@ void InspectedCompanions::setEquipment(const std::vector<InspectedPiece>& pieces
 void InspectedCompanions::update(int kind, const CompanionSummary& summary) {
   auto& companion = all_[indexOfKind(kind)];
   static_cast<CompanionSummary&>(companion) = summary;
-  if (!summary.has) companion.fiveEquip.clear();
+  if (!summary.exists) companion.fiveEquip.clear();
 }

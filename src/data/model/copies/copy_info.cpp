@@ -18,8 +18,8 @@ Model<CopyInfo> models::copyInfo;
 
 using namespace GlobalEventType;
 
-constexpr int TAKEN = 1;            // sweep state: the rewards of the dungeon, cleared without a fight, were taken
-constexpr int MOST_ENTRIES = 1000;  // limit for the stored number of a day's attempts; no dungeon allows so many
+constexpr int SWEEP_AWARD_TAKEN = 1;
+constexpr int MAX_DAILY_ATTEMPTS = 1000;  // for invalid messages; no dungeon allows so many
 
 CopyInfo::CopyInfo() {
   add(CopyId::LIANYU, copyLYInfo);
@@ -42,7 +42,7 @@ CopyInfoBase& CopyInfo::getCopyInfo(int copyId) {
 }
 
 void CopyInfo::initData(const CopyEnterCount& message) {
-  for (auto& copy : message.counts) countList_[copy.copyId] = std::clamp(copy.value, 0, MOST_ENTRIES);
+  for (auto& copy : message.counts) countList_[copy.copyId] = std::clamp(copy.value, 0, MAX_DAILY_ATTEMPTS);
   for (auto& copy : message.maxMissions) maxMissionList_[copy.copyId] = copy.value;
   for (auto& copy : message.todayMaxMissions) todayMaxMissionList_[copy.copyId] = copy.value;
   for (auto& copy : message.chapters)
@@ -86,18 +86,21 @@ void CopyInfo::clearAllData() {
   maxMissionList_.clear();
   todayMaxMissionList_.clear();
   sweepInfo_.clear();
-  sweeping_.clear();
-  for (auto& [copyId, record] : records_) record->state = -1, record->restNum = 0;
+  pendingSweep_.clear();
+  for (auto& [copyId, record] : records_) {
+    record->state = -1;
+    record->restNum = 0;
+  }
   globalData.lastCopyId = globalData.currentCopyId;
   globalData.currentCopyId = -1;
   chapter = ChapterLianyao = 0;
   clearCopy();
-  lingjingInfo.count = LingJINGInfo::MAXCOUNT;
+  lingjingInfo.count = LingJINGInfo::MAX_ATTEMPTS;
   lingjingInfo.time = lingjingInfo.lJShuTime = lingjingInfo.lJHuaTime = 0;
 }
 
 void CopyInfo::copyAddCount(int copyId, int count) {
-  countList_[copyId] = std::clamp(getCopyCount(copyId) + count, 0, MOST_ENTRIES);
+  countList_[copyId] = std::clamp(getCopyCount(copyId) + count, 0, MAX_DAILY_ATTEMPTS);
   dispatch(playerInfo_copyCount);
 }
 
@@ -105,9 +108,13 @@ int CopyInfo::getCopyLeftCount(int copyId) const {
   if (copyId == -1) copyId = globalData.currentCopyId;
   if (copyId == CopyId::DUJIE) return 1;
   auto* copy = allTemplates::copyTemplateList->getTemplate(copyId);
-  if (!copy) return logOnce(filled("copy %s", copyId), filled("找不到副本:%s", copyId)), 0;
+  if (!copy) {
+    logOnce(formatText("copy %s", copyId), formatText("找不到副本:%s", copyId));
+    return 0;
+  }
   auto* vip = copyId == CopyId::MATERIAL ? allTemplates::vipTemplateList->getTemplate(selfInfo().vipLevel) : nullptr;
-  return copy->dayTimes + (vip ? vip->materialCount : 0) - getCopyCount(copyId);
+  int vipAttempts = vip ? vip->materialCount : 0;
+  return copy->dayTimes + vipAttempts - getCopyCount(copyId);
 }
 
 void CopyInfo::setMissions(const CopyMaxmission& missions) {
@@ -126,12 +133,12 @@ void CopyInfo::reset(const CopyMissionReset& message) {
 }
 
 void CopyInfo::sweep(int copyId, std::map<int, int> reached) {
-  if (serverSocket().awaits(MessageType::COPY_SD_ENTRUST)) return notice().tip(texts("NumberPanel.text3"));
-  if (CommonMessageAdder::sendCopyEntrust(copyId)) sweeping_ = std::move(reached);
+  if (serverSocket().isAwaiting(MessageType::COPY_SD_ENTRUST)) return notice().showTip(texts("NumberPanel.text3"));
+  if (CommonMessageAdder::sendCopyEntrust(copyId)) pendingSweep_ = std::move(reached);
 }
 
-void CopyInfo::swept(const std::vector<GoodsCount>& goods) {
-  for (auto [copyId, mission] : std::exchange(sweeping_, {}))
+void CopyInfo::applySweep(const std::vector<GoodsCount>& goods) {
+  for (auto [copyId, mission] : std::exchange(pendingSweep_, {}))
     setMissions({copyId, getMaxMission(copyId), std::max(mission, getTodayMaxMission(copyId))});
   dispatch(playerInfo_copyEntrus, goods);
 }
@@ -143,7 +150,7 @@ void CopyInfo::addSweepInfo(const CopySdInfo& message) {
       info.award.push_back({static_cast<int>(numberAt(goods, 0)), static_cast<int>(numberAt(goods, 1))});
     if (sweep.exp > 0) info.award.push_back({CategoryType::expItem, sweep.exp});
     if (sweep.copper > 0) info.award.push_back({CategoryType::copperItem, sweep.copper});
-    if (sweep.state != TAKEN) CommonMessageAdder::sendCopySweepAward(sweep.copyId);
+    if (sweep.state != SWEEP_AWARD_TAKEN) CommonMessageAdder::sendCopySweepAward(sweep.copyId);
     getCopyInfo(sweep.copyId).dispatch(playerInfo_copySweep);
   }
 }

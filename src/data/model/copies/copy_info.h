@@ -47,7 +47,7 @@ class CopyInfo : public EventDispatcher {
   // Pays for a sweep, which clears dungeons again without a fight. The progress changes when the server answers. The answer does not name
   // the dungeons, so only one purchase can be pending. `reached`: by dungeon id, the next mission today after the sweep.
   void sweep(int copyId, std::map<int, int> reached);
-  void swept(const std::vector<GoodsCount>& goods);
+  void applySweep(const std::vector<GoodsCount>& goods);
 
   void addSweepInfo(const CopySdInfo& message);  // also requests the awards that were not taken yet
   const CopySweepInfo* getSweepInfo(int copyId) const;
@@ -59,7 +59,7 @@ class CopyInfo : public EventDispatcher {
   }
   std::map<int, CopyInfoBase*> records_;
   std::vector<std::unique_ptr<CopyInfoBase>> plain_;
-  std::map<int, int> countList_, maxMissionList_, todayMaxMissionList_, sweeping_;
+  std::map<int, int> countList_, maxMissionList_, todayMaxMissionList_, pendingSweep_;
   std::map<int, CopySweepInfo> sweepInfo_;
 };
 

@@ -12,14 +12,14 @@ using namespace GlobalEventType;
 
 const CopyTemplateInfo* CopyInfoBase::getCopy() const { return allTemplates::copyTemplateList->getTemplate(copyId); }
 
-void CopyInfoBase::updateMonsterCount(int left, std::optional<int> total) {
-  leftMonster = left;
+void CopyInfoBase::updateMonsterCount(int remaining, std::optional<int> total) {
+  leftMonster = remaining;
   totalMonster = total.value_or(totalMonster);
   dispatch(playerInfo_copyMonster);
 }
 
-void CopyInfoBase::updateTimeInfo(int left, std::optional<int> total) {
-  leftTime = left;
+void CopyInfoBase::updateTimeInfo(int remaining, std::optional<int> total) {
+  leftTime = remaining;
   totalTime = total.value_or(totalTime);
   dispatch(playerInfo_copyTime);
 }
@@ -31,12 +31,12 @@ void CopyInfoBase::updateScore(int value) {
 
 void CopyInfoBase::updateBall(const CopyMjInfo& waves) {
   monsterCurrentBall = waves.wave;
-  monsterTotalBall = waves.waves;
+  monsterTotalBall = waves.waveCount;
   totalExp = waves.exp;
   totalCopper = waves.copper;
   auto* copy = getCopy();
   auto* row = copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(waves.wave)) : nullptr;
-  if (!row) logOnce("wave", filled("copy %s has no mission for wave %s", copyId, waves.wave));
+  if (!row) logOnce("wave", formatText("copy %s has no mission for wave %s", copyId, waves.wave));
   currentExp = row ? row->awardExp : 0;
   currentCopper = row ? row->copper : 0;
   dispatch(playerInfo_copyMonsterBall);
@@ -66,14 +66,14 @@ void CopyInfoBase::setCopyKingInfo(const CopyKingRecord& record) {
     info.kingPassTime = king.passTime;
     info.players = king.players;
   }
-  for (auto& own : record.selfTimes) copyKings[own.missionId].selfPassTime = own.time;
+  for (auto& ownTime : record.selfTimes) copyKings[ownTime.missionId].selfPassTime = ownTime.time;
   myRank = record.myRank;
   dispatch(playerInfo_copyKing);
 }
 
-void CopyInfoBase::setMission(int awardState, int rest) {
+void CopyInfoBase::setMission(int awardState, int attemptsLeft) {
   state = awardState;
-  restNum = rest;
+  restNum = attemptsLeft;
   dispatch(copyId == CopyId::DEMON ? playerInfo_demonRestTime : playerInfo_expeditionAwardState);
 }
 

@@ -44,8 +44,8 @@ class CopyInfoBase : public EventDispatcher {
   bool cleared() const { return totalMonster > 0 && leftMonster <= 0; }  // 0 of 0 means that no count has arrived yet
 
   // A total that is left out keeps its value.
-  void updateMonsterCount(int left, std::optional<int> total = {});
-  void updateTimeInfo(int left, std::optional<int> total = {});
+  void updateMonsterCount(int remaining, std::optional<int> total = {});
+  void updateTimeInfo(int remaining, std::optional<int> total = {});
   void updateScore(int value);
   void updateBall(const CopyMjInfo& waves);
   void setItemList(const CopyDropInfo& drops);
@@ -53,7 +53,7 @@ class CopyInfoBase : public EventDispatcher {
   virtual void setCopyKingInfo(const CopyKingRecord& record);
   void clearCopyKingInfo() { copyKings.clear(); }
   virtual void entered() {}
-  virtual void setMission(int awardState, int rest);
-  virtual void copyComplete() { over = true; }  // called when the dungeon has ended and the player can leave
-  virtual void clear();                         // called when the player has left the dungeon
+  virtual void setMission(int awardState, int attemptsLeft);
+  virtual void onComplete() { over = true; }  // called when the dungeon has ended and the player can leave
+  virtual void clear();                       // called when the player has left the dungeon
 };

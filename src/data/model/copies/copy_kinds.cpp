@@ -9,9 +9,9 @@
 
 using namespace GlobalEventType;
 
-void CopyLYInfo::setMission(int awardState, int rest) {
+void CopyLYInfo::setMission(int awardState, int attemptsLeft) {
   state = awardState & ((1 << MAX) - 1);
-  restNum = rest;
+  restNum = attemptsLeft;
   models::copyInfo->dispatch(playerInfo_copyMissionAward);
 }
 
@@ -54,8 +54,8 @@ void DefenesCopyInfo::updateCalledList(const CopyNpccalledlist& message) {
   dispatch(defCopy_calledListUpdate);
 }
 
-void DefenesCopyInfo::copyComplete() {
-  CopyInfoBase::copyComplete();
+void DefenesCopyInfo::onComplete() {
+  CopyInfoBase::onComplete();
   dispatch(playerInfo_copyComplete, std::nullopt);
 }
 
@@ -68,14 +68,14 @@ void DefenesCopyInfo::entered() {
 }
 
 void CopySanDaInfo::initSanDaHeartList(const SandaCopyInfo& message) {
-  sign = message.sign;
+  defeatedBosses = message.defeatedBosses;
   endTime = message.endTime;
   heartList = message.damages;
 }
 
 void CopyMineSweepInfo::update(const MineSweepInfo& message) {
-  updateMonsterCount(message.left);
-  updateTimeInfo(message.time);
+  updateMonsterCount(message.monstersLeft);
+  updateTimeInfo(message.secondsLeft);
   updateScore(message.score);
   skillTimes = message.skillTimes;
   dispatch(sweepSkillTime);
@@ -88,8 +88,8 @@ void CopyMineSweepInfo::clear() {
 }
 
 void CopySkyDreamLandInfo::setInfoUpdate(const SkydreamlandCopyinfo& message) {
-  remianTime = message.endTime;
+  endsAtSeconds = message.endTime;
   mapId = message.mapId;
-  flag = message.number;
+  realm = message.number;
   dispatch(update_copySkyDreamLandInfo);
 }

@@ -13,46 +13,51 @@ Model<BaoshiInfo> models::baoshiInfo;
 
 using namespace GlobalEventType;
 
-int BaoshiPlaceInfo::getCanUpdateIndex() const { return slots[2].level < slots[1].level ? 3 : slots[1].level < slots[0].level ? 2 : 1; }
+int BaoshiPlaceInfo::getCanUpdateIndex() const {
+  if (slots[2].level < slots[1].level) return 3;
+  return slots[1].level < slots[0].level ? 2 : 1;
+}
 
-const BaoshiPlaceInfo& BaoshiInfo::getBaoshiInfoByPlace(int place) const {
+const BaoshiPlaceInfo& BaoshiInfo::getBaoshiInfoByPlace(int equipmentSlot) const {
   static const BaoshiPlaceInfo NONE;
-  return place >= 0 && place < PLACES ? list_[static_cast<size_t>(place)] : NONE;
+  return equipmentSlot >= 0 && equipmentSlot < EQUIPMENT_SLOT_COUNT ? list_[static_cast<size_t>(equipmentSlot)] : NONE;
 }
 
-const BaoshiTemplateInfo* BaoshiInfo::getBaoshiTemplate(int place, int slot) const {
-  return allTemplates::baoshiTemplateList->getGem(place, getBaoshiInfoByPlace(place).getBaoshiByIndex(slot).level);
+const BaoshiTemplateInfo* BaoshiInfo::getBaoshiTemplate(int equipmentSlot, int slot) const {
+  return allTemplates::baoshiTemplateList->getGem(equipmentSlot, getBaoshiInfoByPlace(equipmentSlot).getBaoshiByIndex(slot).level);
 }
 
-int64_t BaoshiInfo::take(const GemPlaceRecord& record) {
+int64_t BaoshiInfo::storeGems(const GemPlaceRecord& record) {
   int64_t gain = 0;
-  if (record.place < 0 || record.place >= PLACES) return gain;
-  auto& place = list_[static_cast<size_t>(record.place)];
+  if (record.equipmentSlot < 0 || record.equipmentSlot >= EQUIPMENT_SLOT_COUNT) return gain;
+  auto& gems = list_[static_cast<size_t>(record.equipmentSlot)];
   for (auto& gem : record.slots) {
     if (gem.number < 1 || gem.number > 3) continue;
-    auto& slot = place.slots[static_cast<size_t>(gem.number) - 1];
+    auto& slot = gems.slots[static_cast<size_t>(gem.number) - 1];
     gain += int64_t{gem.exp} - slot.exp;
     slot.exp = gem.exp;
-    if (std::exchange(slot.level, gem.level) != gem.level) dispatch(playerInfo_baoshiUpgrade);
+    bool hasNewLevel = slot.level != gem.level;
+    slot.level = gem.level;
+    if (hasNewLevel) dispatch(playerInfo_baoshiUpgrade);
   }
-  if (auto worn = models::goodsInfoList->getGoodsByPlace(record.place)) worn->setBaoshiLevel(place.getLevel());
+  if (auto worn = models::goodsInfoList->getGoodsByPlace(record.equipmentSlot)) worn->setBaoshiLevel(gems.getLevel());
   return gain;
 }
 
-void BaoshiInfo::upgrade(const GemPlaceRecord& place) {
-  int64_t gain = take(place);
+void BaoshiInfo::upgrade(const GemPlaceRecord& record) {
+  int64_t gain = storeGems(record);
   if (gain > 0) dispatch(playerInfo_baoshiExpUpdate, static_cast<int>(gain));
   update();
 }
 
 void BaoshiInfo::updateAll(const BaoshiList& list) {
-  for (auto& place : list.places) take(place);
+  for (auto& record : list.places) storeGems(record);
   update();
 }
 
-void BaoshiInfo::setLevels(int place, const std::vector<int>& levels) {
-  if (place < 0 || place >= PLACES) return;
-  auto& slots = list_[static_cast<size_t>(place)].slots;
+void BaoshiInfo::setLevels(int equipmentSlot, const std::vector<int>& levels) {
+  if (equipmentSlot < 0 || equipmentSlot >= EQUIPMENT_SLOT_COUNT) return;
+  auto& slots = list_[static_cast<size_t>(equipmentSlot)].slots;
   for (size_t slot = 0; slot < std::min(slots.size(), levels.size()); ++slot) slots[slot].level = levels[slot];
   update();
 }
@@ -63,23 +68,24 @@ void BaoshiInfo::clearAllData() {
 }
 
 int BaoshiInfo::getAdditionCount(int level) const {
-  return static_cast<int>(std::ranges::count_if(list_, [=](auto& place) { return place.getLevel() >= 3 * level; }));
+  return static_cast<int>(std::ranges::count_if(list_, [=](auto& gems) { return gems.getLevel() >= 3 * level; }));
 }
 
 int BaoshiInfo::getAdditionLevel() const {
   int best = -1;
   for (auto& bonus : allTemplates::baoshiAdditionTemplateList->getTemplates())
-    if (bonus.level > best && getAdditionCount(bonus.level) == PLACES) best = bonus.level;
+    if (bonus.level > best && getAdditionCount(bonus.level) == EQUIPMENT_SLOT_COUNT) best = bonus.level;
   return best;
 }
 
 void BaoshiInfo::update() {
   double sum = 0;
   auto add = [&](const PropertyInfo& property) { sum += PropertyType::fightCalculate(property.propertyId, property.propertyValue); };
-  if (auto* bonus = allTemplates::baoshiAdditionTemplateList->getTemplate(getAdditionLevel())) std::ranges::for_each(bonus->propertys, add);
-  for (int place = 0; place < PLACES; ++place)
+  if (auto* bonus = allTemplates::baoshiAdditionTemplateList->getTemplate(getAdditionLevel()))
+    std::ranges::for_each(bonus->properties, add);
+  for (int equipmentSlot = 0; equipmentSlot < EQUIPMENT_SLOT_COUNT; ++equipmentSlot)
     for (int slot = 1; slot <= 3; ++slot)
-      if (auto* gem = getBaoshiTemplate(place, slot); gem && !gem->propertys.empty()) add(gem->propertys[0]);
+      if (auto* gem = getBaoshiTemplate(equipmentSlot, slot); gem && !gem->properties.empty()) add(gem->properties[0]);
   fight = static_cast<int64_t>(sum);
   dispatch(playerInfo_baoshiUpdate);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Gems. Each of the ten equipment positions has three gem slots, numbered from 1.
+// Gems. Each of the ten equipment slots has three gem slots, numbered from 1.
 #include <array>
 #include <cstdint>
 #include <vector>
@@ -26,25 +26,25 @@ struct BaoshiPlaceInfo {
 
 class BaoshiInfo : public EventDispatcher {
  public:
-  static constexpr int PLACES = 10;
+  static constexpr int EQUIPMENT_SLOT_COUNT = 10;
 
   int64_t fight = 0;  // combat power of all gems, including the set bonus
 
-  void upgrade(const GemPlaceRecord& place);
+  void upgrade(const GemPlaceRecord& record);
   void updateAll(const BaoshiList& list);
-  void setLevels(int place, const std::vector<int>& levels);  // stores another player's gem levels, one for each slot
+  void setLevels(int equipmentSlot, const std::vector<int>& levels);  // stores another player's gem levels, one for each slot
   void clearAllData();
 
-  const BaoshiPlaceInfo& getBaoshiInfoByPlace(int place) const;  // returns an entry without gems for an invalid position
-  const BaoshiTemplateInfo* getBaoshiTemplate(int place, int slot) const;
-  int getLevel(int place) const { return getBaoshiInfoByPlace(place).getLevel(); }
-  int getAdditionCount(int level) const;  // number of equipment positions that meet the requirement for the set bonus of this level
-  int getAdditionLevel() const;           // level of the active set bonus; -1 = none
+  const BaoshiPlaceInfo& getBaoshiInfoByPlace(int equipmentSlot) const;  // returns an entry without gems for an invalid slot
+  const BaoshiTemplateInfo* getBaoshiTemplate(int equipmentSlot, int slot) const;
+  int getLevel(int equipmentSlot) const { return getBaoshiInfoByPlace(equipmentSlot).getLevel(); }
+  int getAdditionCount(int level) const;  // number of equipment slots that meet the requirement for the set bonus of this level
+  int getAdditionLevel() const;           // -1 = none
 
  private:
-  int64_t take(const GemPlaceRecord& place);  // stores the gems of an equipment position and returns the experience that they have gained
+  int64_t storeGems(const GemPlaceRecord& record);  // returns the experience that the gems of this equipment slot have gained
   void update();
-  std::array<BaoshiPlaceInfo, PLACES> list_;
+  std::array<BaoshiPlaceInfo, EQUIPMENT_SLOT_COUNT> list_;
 };
 
 namespace models {

@@ -17,7 +17,7 @@ class GoodsInfo : public RefCounted, public EventDispatcher {
   int strengthTimes = 0;  // progress towards the next level; for a spirit stone of the child companion, the kind of stone
   int count = 0;
   int position = 0;                 // 0 to 29 = worn, from 30 on = in the bag, from 1001 on = treasure boxes
-  int64_t date = 0, vaildDate = 0;  // server time in milliseconds; the item expires at vaildDate, 0 = never; `date` is not used
+  int64_t date = 0, vaildDate = 0;  // server time; vaildDate 0 = never; `date` is not used
   double score = 0;                 // combat power at the last call of resetScore(); 0 before the first call
 
   GoodsInfo() = default;
@@ -33,10 +33,10 @@ class GoodsInfo : public RefCounted, public EventDispatcher {
   std::string getFullName() const;   // "完美青钢剑+5"
   std::string getColorName() const;  // full name as rich text, in the colour of its quality
   bool outOfDate() const;
-  bool getCanUse() const;  // whether the player meets the requirements and the item has not expired
-  bool getIsInCd() const;
-  int64_t getCdTimeMS() const;  // remaining cooldown
-  bool getLock() const { return isClientLock_; }
+  bool canUse() const;  // whether the player meets the requirements and the item has not expired
+  bool isCoolingDown() const;
+  int64_t getCooldownLeftMs() const;
+  bool isLocked() const { return isClientLock_; }
   void setLock(bool lock);
 
   void setBaoshiLevel(int total) { baoshiLevel_ = total; }  // total level of the gems in the item's equipment slot
@@ -44,7 +44,7 @@ class GoodsInfo : public RefCounted, public EventDispatcher {
   double fight(int level, bool withGems) const;             // combat power, with or without the gems in the item's equipment slot
   void resetScore();
   void resetScore(int level);
-  Ref<GoodsInfo> getClone() const;
+  Ref<GoodsInfo> clone() const;
 
  private:
   double equipFight(int level, bool withGems) const;

@@ -18,8 +18,8 @@ using namespace GlobalEventType;
 static bool isWorn(int position) { return position < GoodsInfoList::BAG; }
 // Whether a position belongs to the bag, which the server may make larger than usual.
 static bool isInBag(int position) {
-  int places = std::clamp(selfInfo().baggageMaxCount, GoodsInfoList::BAG_END - GoodsInfoList::BAG, GoodsInfoList::BOX - GoodsInfoList::BAG);
-  return position >= GoodsInfoList::BAG && position < GoodsInfoList::BAG + places;
+  int capacity = std::clamp(selfInfo().bagSize, GoodsInfoList::BAG_END - GoodsInfoList::BAG, GoodsInfoList::BOX - GoodsInfoList::BAG);
+  return position >= GoodsInfoList::BAG && position < GoodsInfoList::BAG + capacity;
 }
 
 template <class Wanted>
@@ -31,56 +31,59 @@ static std::vector<Ref<GoodsInfo>> select(const std::map<int, Ref<GoodsInfo>>& l
 }
 
 void GoodsInfoList::updateGoods(const ItemPlaceUpdate& update) {
-  std::vector<int> worn, bag, other;
+  std::vector<int> wornPositions, bagPositions, boxPositions;
   std::vector<Ref<GoodsInfo>> gained;
-  if (isSorting() && isSorted(update)) sortsUntil_ = 0;
-  for (auto& place : update.places) {
-    int position = place.exists ? place.goods.position : place.position;
-    if (place.exists) {
-      auto goods = make<GoodsInfo>(place.goods);
+  if (isSorting() && isSorted(update)) sortTimeoutMs_ = 0;
+  for (auto& slot : update.places) {
+    int position = slot.exists ? slot.goods.position : slot.position;
+    if (slot.exists) {
+      auto goods = make<GoodsInfo>(slot.goods);
       if (isWorn(position)) {
         goods->resetScore();
         goods->setBaoshiLevel(models::baoshiInfo->getLevel(position));
       }
-      if (place.justGained > 0) gained.push_back(goods);
-      currentCapacity_ += isInBag(position) && !goodsList_.contains(position);
+      if (slot.justGained > 0) gained.push_back(goods);
+      if (isInBag(position) && !goodsList_.contains(position)) ++occupiedCount_;
       goodsList_[position] = goods;
     } else {
-      currentCapacity_ -= goodsList_.erase(position) > 0 && isInBag(position);
+      bool wasOccupied = goodsList_.erase(position) > 0;
+      if (wasOccupied && isInBag(position)) --occupiedCount_;
     }
-    (isWorn(position) ? worn : isInBag(position) ? bag : other).push_back(position);
+    if (isWorn(position)) wornPositions.push_back(position);
+    else if (isInBag(position)) bagPositions.push_back(position);
+    else boxPositions.push_back(position);
   }
-  if (!bag.empty()) dispatch(playerInfo_goodsUpdate, bag);
-  if (!worn.empty()) dispatch(playerInfo_equipmentUpdate, worn);
-  if (!other.empty()) dispatch(playerInfo_boxUpdate, other);
+  if (!bagPositions.empty()) dispatch(playerInfo_goodsUpdate, bagPositions);
+  if (!wornPositions.empty()) dispatch(playerInfo_equipmentUpdate, wornPositions);
+  if (!boxPositions.empty()) dispatch(playerInfo_boxUpdate, boxPositions);
   for (auto& goods : gained) dispatch(playerInfo_goodsGain, goods);
 }
 
 void GoodsInfoList::clearAllData() {
   goodsList_.clear();
-  currentCapacity_ = 0;
-  sortsUntil_ = 0;
-  std::erase_if(goodsUseTimeData_, [this](auto& use) { return getGoodsLastUseTime(use.first) == 0; });
+  occupiedCount_ = 0;
+  sortTimeoutMs_ = 0;
+  std::erase_if(usedAtMs_, [this](auto& use) { return getGoodsLastUseTime(use.first) == 0; });
 }
 
-void GoodsInfoList::sortBegins() {
-  constexpr int64_t LONGEST = 3000;  // ms after which the client no longer waits for the sorted bag
-  sortsUntil_ = ticks().currentTime() + LONGEST;
+void GoodsInfoList::startSorting() {
+  constexpr int64_t SORT_TIMEOUT_MS = 3000;
+  sortTimeoutMs_ = ticks().currentTime() + SORT_TIMEOUT_MS;
 }
 
-bool GoodsInfoList::isSorting() const { return ticks().currentTime() < sortsUntil_; }
+bool GoodsInfoList::isSorting() const { return ticks().currentTime() < sortTimeoutMs_; }
 
 // Whether an update is the answer to sorting: it moves an item, merges stacks, or contains every occupied position. Updates for new
 // loot or a used potion that arrive in the meantime do none of this.
 bool GoodsInfoList::isSorted(const ItemPlaceUpdate& update) const {
-  bool moves = false, grows = false, empties = false;
-  for (auto& place : update.places) {
-    auto held = place.exists ? getItemByGoodsId(place.goods.goodsId) : nullptr;
-    moves |= held && held->position != place.goods.position;
-    grows |= held && held->count < place.goods.count;
-    empties |= !place.exists && goodsList_.contains(place.position);
+  bool hasMove = false, hasGrowth = false, hasRemoval = false;
+  for (auto& slot : update.places) {
+    auto known = slot.exists ? getItemByGoodsId(slot.goods.goodsId) : nullptr;
+    if (known && known->position != slot.goods.position) hasMove = true;
+    if (known && known->count < slot.goods.count) hasGrowth = true;
+    if (!slot.exists && goodsList_.contains(slot.position)) hasRemoval = true;
   }
-  return moves || (grows && empties) || std::ssize(update.places) >= currentCapacity_;
+  return hasMove || (hasGrowth && hasRemoval) || std::ssize(update.places) >= occupiedCount_;
 }
 
 Ref<GoodsInfo> GoodsInfoList::getGoodsByPlace(int position) const {
@@ -103,7 +106,7 @@ int64_t GoodsInfoList::getGoodsCountByIds(const std::vector<int>& templateIds) c
   return count;
 }
 
-int GoodsInfoList::bagEnd() const { return BAG + selfInfo().baggageMaxCount; }
+int GoodsInfoList::bagEnd() const { return BAG + selfInfo().bagSize; }
 
 Ref<GoodsInfo> GoodsInfoList::getItemByGoodsId(int64_t goodsId, int start) const {
   for (auto at = goodsList_.lower_bound(start); at != goodsList_.end() && at->first < bagEnd(); ++at)
@@ -117,7 +120,7 @@ int GoodsInfoList::getBaggageEmptyPlace() const {
   return -1;
 }
 
-bool GoodsInfoList::getHasPos(int count) const { return count <= selfInfo().baggageMaxCount - currentCapacity_; }
+bool GoodsInfoList::getHasPos(int count) const { return count <= selfInfo().bagSize - occupiedCount_; }
 
 bool GoodsInfoList::hasRoomFor(int templateId, int count) const {
   bool money = templateId >= CategoryType::expItem && templateId <= CategoryType::bindGoldItem;
@@ -146,13 +149,13 @@ double GoodsInfoList::getEquipFight() const {
 }
 
 void GoodsInfoList::setGoodsCD(int categoryId) {
-  goodsUseTimeData_[categoryId] = models::systemDateInfo->getSystemTime();
+  usedAtMs_[categoryId] = models::systemDateInfo->getSystemTime();
   dispatch(playerInfo_goodsCDUpdate, categoryId);
 }
 
 // A time in the future comes from another server's clock. It is ignored, because otherwise the item would be blocked until this server's
 // clock reaches it.
 int64_t GoodsInfoList::getGoodsLastUseTime(int categoryId) const {
-  auto at = goodsUseTimeData_.find(categoryId);
-  return at == goodsUseTimeData_.end() || at->second > models::systemDateInfo->getSystemTime() ? 0 : at->second;
+  auto at = usedAtMs_.find(categoryId);
+  return at == usedAtMs_.end() || at->second > models::systemDateInfo->getSystemTime() ? 0 : at->second;
 }

@@ -18,7 +18,7 @@ class GoodsInfoList : public EventDispatcher {
 
   void updateGoods(const ItemPlaceUpdate& update);
   void clearAllData();  // keeps the cooldowns of items
-  void sortBegins();
+  void startSorting();
   // Whether the server is sorting the bag, so that positions are unknown. Becomes false after 3 s at the latest, because a server
   // may not answer if the bag was already in order.
   bool isSorting() const;
@@ -32,26 +32,26 @@ class GoodsInfoList : public EventDispatcher {
   int64_t getGoodsCountByIds(const std::vector<int>& templateIds) const;
   Ref<GoodsInfo> getItemByGoodsId(int64_t goodsId, int start = BAG) const;  // searches from `start` to the end of the bag
 
-  int getBaggageEmptyPlace() const;                            // first free position; -1 = the bag is full
-  bool getHasPos(int count) const;                             // whether the bag has so many free positions
-  bool hasRoomFor(int templateId, int count = 1) const;        // also counts room on existing stacks; currencies need no room
-  int getCurrentCapacity() const { return currentCapacity_; }  // number of occupied bag positions
+  int getBaggageEmptyPlace() const;                          // -1 = the bag is full
+  bool getHasPos(int count) const;                           // whether the bag has so many free positions
+  bool hasRoomFor(int templateId, int count = 1) const;      // also counts room on existing stacks; currencies need no room
+  int getCurrentCapacity() const { return occupiedCount_; }  // in the bag
   std::vector<Ref<GoodsInfo>> getBoxList() const;
   bool hasBox() const { return !getBoxList().empty(); }
 
-  void GoodsInfoResetEquipFight();  // updates the combat power of worn items, which depends on the hero's level
+  void GoodsInfoResetEquipFight();  // their combat power depends on the hero's level
   double getEquipFight() const;     // combat power of all worn items, without gems
 
   void setGoodsCD(int categoryId);                    // starts the cooldown of a category after an item of it was used
-  int64_t getGoodsLastUseTime(int categoryId) const;  // server time in ms; 0 = never
+  int64_t getGoodsLastUseTime(int categoryId) const;  // server time; 0 = never
 
  private:
   int bagEnd() const;
   bool isSorted(const ItemPlaceUpdate& update) const;
   std::map<int, Ref<GoodsInfo>> goodsList_;
-  int currentCapacity_ = 0;
-  int64_t sortsUntil_ = 0;
-  std::map<int, int64_t> goodsUseTimeData_;
+  int occupiedCount_ = 0;
+  int64_t sortTimeoutMs_ = 0;
+  std::map<int, int64_t> usedAtMs_;
 };
 
 namespace models {

@@ -9,15 +9,14 @@
 using namespace GlobalEventType;
 
 void MoneyInfo::updateMoney(const MoneyRecord& money) {
-  // Announces a gain in the chat. Losses and the first values after login are not announced.
-  auto gain = [](int known, int now, std::string_view unit) {
-    if (known == -1 || now <= known) return false;
-    models::chatItemList->appendGain(int64_t{now} - known, unit);
+  auto announceGain = [](int previous, int current, std::string_view unit) {
+    if (previous == -1 || current <= previous) return false;
+    models::chatItemList->appendGain(int64_t{current} - previous, unit);
     return true;
   };
-  if (gain(gold, money.gold, "common.btnlabel58")) dispatch(playerInfo_gold);
-  if (gain(bindGold, money.bindGold, "common.btnlabel9")) dispatch(playerInfo_bindGold);
-  if (gain(copper, money.copper, "common.btnlabel67")) sounds::playSound(sounds::GETGOLD);
+  if (announceGain(gold, money.gold, "common.btnlabel58")) dispatch(playerInfo_gold);
+  if (announceGain(bindGold, money.bindGold, "common.btnlabel9")) dispatch(playerInfo_bindGold);
+  if (announceGain(copper, money.copper, "common.btnlabel67")) sounds::playSound(sounds::GETGOLD);
   gold = money.gold;
   bindGold = money.bindGold;
   copper = money.copper;

@@ -11,7 +11,7 @@ struct MoneyRecord;
 class MoneyInfo : public EventDispatcher {
  public:
   int gold = -1, bindGold = -1, copper = -1;  // -1 until the server has sent the values
-  int chargeValue = 0;                        // all gold ever bought for real money; determines the VIP level
+  int chargeValue = 0;                        // for real money; determines the VIP level
   int payValue = 0;                           // all gold ever spent
 
   explicit MoneyInfo(SelfPlayerInfo& player) : player_(player) {}

@@ -54,7 +54,7 @@ bool has(Price price) { return !currencyOf(price.payType) || balance(price.payTy
 
 bool check(Price price) {
   if (has(price)) return true;
-  notice().tip(shortage(price.payType));
+  notice().showTip(shortage(price.payType));
   return false;
 }
 

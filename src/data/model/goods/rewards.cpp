@@ -26,14 +26,14 @@ Rewards Rewards::forged(const Lists& entries) {
 Rewards Rewards::ofCareer(const Lists& entries, int career) {
   Rewards rewards;
   for (auto& entry : entries)
-    if (int wanted = smallAt(entry, 2); wanted == 0 || wanted == CareerType::getCareer(career))
+    if (int itsCareer = smallAt(entry, 2); itsCareer == 0 || itsCareer == CareerType::baseCareer(career))
       rewards.push_back({smallAt(entry, 0), numberAt(entry, 1), smallAt(entry, 3), smallAt(entry, 4)});
   return rewards;
 }
 
-Rewards Rewards::glance(size_t most) const {
+Rewards Rewards::glance(size_t maxRewards) const {
   Rewards first = *this;
-  first.resize(std::min(most, size()));
+  first.resize(std::min(maxRewards, size()));
   for (auto& reward : first) reward.count = 1;
   return first;
 }

@@ -25,5 +25,5 @@ class Rewards : public std::vector<Reward> {
   static Rewards forged(const Lists& entries);                // {item id, count, strengthening level, stage}
   static Rewards ofCareer(const Lists& entries, int career);  // {item id, count, career or 0 for all, strengthening level, stage}
 
-  Rewards glance(size_t most) const;  // the first `most` rewards, without their counts
+  Rewards glance(size_t maxRewards) const;  // the first rewards, without their counts
 };

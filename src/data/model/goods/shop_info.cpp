@@ -19,7 +19,7 @@ void DiscountGoodsList::update(const ShopDiscount& list) {
   std::erase_if(list_, [&](auto& offer) { return offer->row.type == list.type; });
   for (auto& [id, canBuy] : list.offers) {
     auto* row = allTemplates::shopLimitTemplateList->getTemplate(id);
-    if (!row) logOnce(filled("limited offer %s", id), filled("No limited offer %s", id));
+    if (!row) logOnce(formatText("limited offer %s", id), formatText("No limited offer %s", id));
     else if (auto known = getInfo(id)) known->canBuy = canBuy;
     else list_.push_back(make<DiscountGoodsInfo>(*row, canBuy));
   }

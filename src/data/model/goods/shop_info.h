@@ -13,7 +13,7 @@ class DiscountGoodsInfo : public RefCounted, public EventDispatcher {
   const ShopLimitTemplateInfo& row;
   int canBuy;
 
-  DiscountGoodsInfo(const ShopLimitTemplateInfo& limitRow, int left) : row(limitRow), canBuy(left) {}
+  DiscountGoodsInfo(const ShopLimitTemplateInfo& limitRow, int purchasesLeft) : row(limitRow), canBuy(purchasesLeft) {}
   void updateCount(int bought);
 };
 

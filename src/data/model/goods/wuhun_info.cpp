@@ -9,14 +9,14 @@
 Model<WuHunInfo> models::wuhunInfo;
 
 void WuHunInfo::updateInfo(const WuhunRecord& record) {
-  int before = std::exchange(level, std::max(record.level, 0));
-  bool known = std::exchange(updated_, true);
+  int previousLevel = std::exchange(level, std::max(record.level, 0));
+  bool isUpgrade = std::exchange(hasLevel_, true);
   wish = record.wish;
-  if (level != before) dispatch(GlobalEventType::playerInfo_wuhunInfo, known);
+  if (level != previousLevel) dispatch(GlobalEventType::playerInfo_wuhunInfo, isUpgrade);
   else dispatch(GlobalEventType::playerInfo_wuhunWish);
 }
 
 void WuHunInfo::clearAllData() {
   level = wish = 0;
-  updated_ = false;
+  hasLevel_ = false;
 }

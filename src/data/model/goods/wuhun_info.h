@@ -14,7 +14,7 @@ class WuHunInfo : public EventDispatcher {
   void clearAllData();
 
  private:
-  bool updated_ = false;  // whether the first message has arrived, whose level does not count as an upgrade
+  bool hasLevel_ = false;  // the first level that arrives does not count as an upgrade
 };
 
 namespace models {

@@ -6,18 +6,18 @@
 
 std::vector<AttributeLine> attributeLines(const DetailPlayerInfo& player) {
   auto line = [](const char* key, int value) { return AttributeLine{texts(key), std::to_string(value)}; };
-  return {line("common.btnlabel31", player.maxHP),       line("common.btnlabel32", player.attack),
-          line("common.btnlabel38", player.proAttack),   line("common.btnlabel33", player.defense),
-          line("common.btnlabel39", player.proDefense),  line("common.btnlabel40", player.abilitys[0]),
-          line("common.btnlabel41", player.abilitys[1]), line("common.btnlabel42", player.abilitys[2]),
-          line("common.btnlabel43", player.abilitys[3]), line("common.btnlabel51", player.hurt),
-          line("common.btnlabel53", player.criHurt),     line("common.btnlabel52", player.sunder)};
+  return {line("common.btnlabel31", player.maxHP),        line("common.btnlabel32", player.attack),
+          line("common.btnlabel38", player.proAttack),    line("common.btnlabel33", player.defense),
+          line("common.btnlabel39", player.proDefense),   line("common.btnlabel40", player.abilities[0]),
+          line("common.btnlabel41", player.abilities[1]), line("common.btnlabel42", player.abilities[2]),
+          line("common.btnlabel43", player.abilities[3]), line("common.btnlabel51", player.bonusDamage),
+          line("common.btnlabel53", player.criHurt),      line("common.btnlabel52", player.physicalDefense)};
 }
 
 std::vector<AttributeLine> ownAttributeLines() {
   constexpr int PLAIN_RECOVERY = 10;  // percent
   auto* vip = selfInfo().vipLevel != 0 ? allTemplates::vipTemplateList->getTemplate(selfInfo().vipLevel) : nullptr;
   auto lines = attributeLines(selfInfo());
-  lines.push_back({texts("common.btnlabel54"), filled("%s%%", vip ? vip->recoverHp : PLAIN_RECOVERY)});
+  lines.push_back({texts("common.btnlabel54"), formatText("%s%%", vip ? vip->recoverHp : PLAIN_RECOVERY)});
   return lines;
 }

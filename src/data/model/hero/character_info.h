@@ -33,18 +33,18 @@ class CharacterInfo : public RefCounted, public EventDispatcher {
   };  // path of the sprite sheet without ".png", and its name; both are "" if there is nothing to draw
 
   int career = 0;
-  std::string picture;           // name of the sprite sheet, for figures that are not players
-  bool isHorse = false;          // riding
+  std::string picture;  // name of the sprite sheet, for figures that are not players
+  bool isRiding = false;
   bool showDefaultCloth = true;  // false for a preview that shows only a mount or the like
   bool hideWing = false;
-  bool isbuffChange = false;                         // the player is drawn as a monster
+  bool isbuffChange = false;                         // drawn as a monster
   const CharacterAnimaInfo* defaultAnima = nullptr;  // replaces the standard standing animation of this kind of figure
 
   explicit CharacterInfo(std::string_view sourceType = SourceStaticType::player) : sourceType_(sourceType) {}
 
   int getStyle(int slot) const;  // the id in this slot; 0 = none
   void setStyleBin(int slot, int style) { styleList_[slot] = style; }
-  void copyStyleBin(const CharacterInfo& other) { styleList_ = other.styleList_; }
+  void copyStyles(const CharacterInfo& other) { styleList_ = other.styleList_; }
   void clearStyleBin() { styleList_.clear(); }
   void updateStyleBin();            // dispatches the event playerInfo_style
   void forceChange(int monsterId);  // 0 restores the normal appearance
@@ -54,15 +54,15 @@ class CharacterInfo : public RefCounted, public EventDispatcher {
   // Common beginning of the names of an animation's pictures: "1_110800_6_" is followed by "200.png", for example.
   std::string getSourceTypeValue(std::string_view layerPicture, std::string_view action) const;
   const CharacterAnimaInfo& getDefaultAnima() const;
-  int getRiderHeight() const;  // height of the name above the feet, in pixels
-  int getSprite() const;       // picture number of the sprite companion; -1 = none
+  int getNameHeight() const;  // above the feet, in pixels
+  int getSprite() const;      // number of the picture; -1 = none
   int getFazhenId() const { return getStyle(fazhen); }
   int getLongHunId() const { return getStyle(longhun); }
   int getFootId() const { return getStyle(foot); }
   std::string getDefaultClothPath() const;
 
  private:
-  bool rides() const { return isHorse && getStyle(rider) > 0; }
+  bool rides() const { return isRiding && getStyle(rider) > 0; }
   std::string bodyPicture() const;
   std::string weaponPicture() const;
   std::string riderPicture() const;

@@ -9,10 +9,18 @@ Model<GmInfo> models::gmInfo;
 void GmInfoItemInfo::initData(const Json& question) {
   auto number = [&](const char* key, int64_t& field) { field = question[key].asInt(); };
   auto text = [&](const char* key, std::string& field) { field = question[key].asText(); };
-  number("sysid", sysid), number("pb_status", pb_status), number("pb_isopen", pb_isopen), number("pb_dbid", pb_dbid);
+  number("sysid", sysid);
+  number("pb_status", pb_status);
+  number("pb_isopen", pb_isopen);
+  number("pb_dbid", pb_dbid);
   number("pb_award", pb_award);
-  text("pb_title", pb_title), text("pb_addtime", pb_addtime), text("pb_addtimeformat", pb_addtimeformat);
-  text("pb_statustr", pb_statustr), text("pb_dbname", pb_dbname), text("pb_content", pb_content), text("pb_answser", pb_answser);
+  text("pb_title", pb_title);
+  text("pb_addtime", pb_addtime);
+  text("pb_addtimeformat", pb_addtimeformat);
+  text("pb_statustr", pb_statustr);
+  text("pb_dbname", pb_dbname);
+  text("pb_content", pb_content);
+  text("pb_answser", pb_answser);
 }
 
 void GmInfo::setTypeList(const Json& data) {
@@ -27,7 +35,8 @@ void GmInfo::setTypeList(const Json& data) {
 }
 
 int GmInfo::setInfoList(const Json& entries, int page) {
-  auto& questions = infoList[page] = {};
+  auto& questions = infoList[page];
+  questions.clear();
   for (int i = 0; i < entries.count(); ++i) questions.emplace_back().initData(entries[i]);
   return entries.count();
 }

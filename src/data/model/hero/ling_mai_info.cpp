@@ -7,16 +7,16 @@
 
 Model<LingMaiInfo> models::lingMaiInfo;
 
-void LingMaiInfo::setCurrentLevel(int level, int tries, int luck) {
+void LingMaiInfo::setCurrentLevel(int level, int tries, int newLuck) {
   currentLevel = std::max(0, level);
-  number = std::max(0, tries);
-  luckyNum = std::max(0, luck);
+  triesToday = std::max(0, tries);
+  luck = std::max(0, newLuck);
   dispatch(GlobalEventType::playerInfo_lingMai);
 }
 
-bool LingMaiInfo::isComplete() const { return currentLevel >= allTemplates::lingmaiTemplateList->allPoints(); }
+bool LingMaiInfo::isComplete() const { return currentLevel >= allTemplates::lingmaiTemplateList->maxPoints(); }
 
-int LingMaiInfo::priceOfTry(int triesBefore) {
-  constexpr int STEP = 2, MOST = 10;
-  return std::clamp(STEP * (triesBefore - FREE_TRIES + 1), 0, MOST);
+int LingMaiInfo::tryPrice(int triesBefore) {
+  constexpr int PRICE_STEP = 2, MAX_PRICE = 10;
+  return std::clamp(PRICE_STEP * (triesBefore - FREE_TRIES + 1), 0, MAX_PRICE);
 }

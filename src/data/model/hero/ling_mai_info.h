@@ -9,14 +9,14 @@ class LingMaiInfo : public EventDispatcher {
   static constexpr int FREE_TRIES = 3;
 
   int currentLevel = 0;  // number of lit points
-  int number = 0;        // attempts made today
-  int luckyNum = 0;
+  int triesToday = 0;
+  int luck = 0;
 
-  void setCurrentLevel(int level, int tries, int luck);
-  void clearAllData() { currentLevel = number = luckyNum = 0; }
+  void setCurrentLevel(int level, int tries, int newLuck);
+  void clearAllData() { currentLevel = triesToday = luck = 0; }
 
   bool isComplete() const;
-  static int priceOfTry(int triesBefore);  // in gold
+  static int tryPrice(int triesBefore);  // in gold
 };
 
 namespace models {

@@ -54,7 +54,11 @@ void FigurePlayerInfo::updateUniteId(int64_t id, int job) {
 }
 
 std::string FigurePlayerInfo::getClubJobName() const {
-  return texts(uniteJob == 1 ? "FigurePlayerInfo.text1" : uniteJob == 2 ? "FigurePlayerInfo.text2" : "FigurePlayerInfo.text3");
+  switch (uniteJob) {
+    case 1: return texts("FigurePlayerInfo.text1");
+    case 2: return texts("FigurePlayerInfo.text2");
+    default: return texts("FigurePlayerInfo.text3");
+  }
 }
 
 void FigurePlayerInfo::setPKmode(int mode, bool showTip) {
@@ -111,10 +115,10 @@ void DetailPlayerInfo::setDetailPlayer(const DetailRecord& detail) {
   defense = detail.defense;
   proAttack = detail.proAttack;
   proDefense = detail.proDefense;
-  hurt = detail.hurt;
+  bonusDamage = detail.bonusDamage;
   inhurt = detail.inhurt;
-  abilitys = detail.abilitys;
-  sunder = detail.sunder;
+  abilities = detail.abilities;
+  physicalDefense = detail.physicalDefense;
   criHurt = detail.criHurt;
   setPlayerTitle(detail.titles);
 }

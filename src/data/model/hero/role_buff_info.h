@@ -27,14 +27,14 @@ class RoleBuffInfo : public EventDispatcher {
   void clearBuffList() { buffList_.clear(); }
   void updateBuffState();  // to be called once after all buff changes that a server message contains
 
-  bool getCanMove() const;
-  bool getCanDoAttack() const;
+  bool canMove() const;
+  bool canAttack() const;
   bool getCanUseItem() const;
   bool getCanUseSkill() const;
-  bool getIshide() const;
+  bool isHidden() const;
   bool getIsFear() const;
-  bool getIsWudi() const;   // invincible
-  bool getIsAlpha() const;  // half transparent
+  bool getIsWudi() const;  // invincible
+  bool isTranslucent() const;
 
  private:
   bool has(int state) const { return states_ >> state & 1; }

@@ -16,8 +16,8 @@ Model<SelfPlayerInfo> models::selfPlayerInfo;
 
 using namespace GlobalEventType;
 
-constexpr int64_t LEAST_EXP_TOLD = 200;
-constexpr int64_t MOST_EXP = int64_t{1} << 53;  // leaves room for calculations without overflow
+constexpr int64_t MIN_ANNOUNCED_EXP = 200;
+constexpr int64_t MAX_EXP = int64_t{1} << 53;  // leaves room for calculations without overflow
 
 void SelfPlayerInfo::setLevel(int value) {
   if (level == value) return;
@@ -34,15 +34,15 @@ void SelfPlayerInfo::setLevel(int value) {
 
 void SelfPlayerInfo::updateCombat(int value) {
   if (combat == value) return;
-  if (combat != 0 && combat < value) notice().fightChange(combat, int64_t{value} - combat);
+  if (combat != 0 && combat < value) notice().showCombatChange(combat, int64_t{value} - combat);
   combat = value;
   dispatch(playerInfo_combat);
 }
 
 void SelfPlayerInfo::updateExp(int64_t value) {
-  value = std::clamp<int64_t>(value, 0, MOST_EXP);
+  value = std::clamp<int64_t>(value, 0, MAX_EXP);
   if (exp == value) return;
-  if (exp != 0 && value - exp >= LEAST_EXP_TOLD) models::chatItemList->appendGain(value - exp, "SelfPlayerInfo.text2", "[0xF000D6]");
+  if (exp != 0 && value - exp >= MIN_ANNOUNCED_EXP) models::chatItemList->appendGain(value - exp, "SelfPlayerInfo.text2", "[0xF000D6]");
   exp = value;
   dispatch(playerInfo_exp);
 }
@@ -89,9 +89,9 @@ void SelfPlayerInfo::setSelfPlayer(const SelfRecord& self) {
   setDetailPlayer(self.detail);
   account = self.account;
   shortAccount = account.substr(account.find('_') + 1);
-  exp = std::clamp<int64_t>(self.exp, 0, MOST_EXP);
+  exp = std::clamp<int64_t>(self.exp, 0, MAX_EXP);
   moneyInfo.updateMoney(self.money);
-  baggageMaxCount = self.bagSize;
+  bagSize = self.bagSize;
   pvpChangeDate = self.pvpChangeDate;
 }
 
@@ -102,10 +102,10 @@ void SelfPlayerInfo::apply(const UpdateUserInfo& values) {
   defense = values.defense;
   proAttack = values.proAttack;
   proDefense = values.proDefense;
-  abilitys = values.abilitys;
-  hurt = values.hurt;
+  abilities = values.abilities;
+  bonusDamage = values.bonusDamage;
   inhurt = values.inhurt;
-  sunder = values.sunder;
+  physicalDefense = values.physicalDefense;
   criHurt = values.criHurt;
   killValue = values.killValue;
   updateCombat(values.combat);

@@ -17,7 +17,7 @@ class SelfPlayerInfo : public DetailPlayerInfo {
  public:
   std::string account, shortAccount;  // shortAccount lacks the prefix of the distribution channel
   int64_t exp = 0;                    // total experience since level 1
-  int baggageMaxCount = 0;
+  int bagSize = 0;
   int qinmidu = 0;  // intimacy with the marriage partner
   int wakeUpState = 0;
   // Stage of each companion by kind, from 1 = pet to 7 = dragon soul. 0 = the player does not have this companion.
@@ -33,7 +33,7 @@ class SelfPlayerInfo : public DetailPlayerInfo {
     std::function<void()> goOn;
   };
   Errand errand;
-  std::vector<TriggerInfo> outCopyTrigger;  // triggers to run when the player leaves the dungeon
+  std::vector<TriggerInfo> outCopyTrigger;
 
   SelfPlayerInfo() = default;
   SelfPlayerInfo(const SelfPlayerInfo&) = delete;

@@ -17,19 +17,19 @@ Model<SkillItemList> models::skillList;
 
 using namespace GlobalEventType;
 
-constexpr int64_t READY = 1, BARRED = 2147483647000;  // values of lastUseTime_ for a skill that is ready now, or never
+constexpr int64_t READY = 1, NEVER_READY = 2147483647000;  // special values of usedAtMs_
 
 static int64_t now() { return models::systemDateInfo->getSystemTime(); }
-static int baseCareer() { return CareerType::getCareer(selfInfo().career); }
+static int baseCareer() { return CareerType::baseCareer(selfInfo().career); }
 static bool isAwakened() { return selfInfo().career > 10; }
 
 const SkillTemplateInfo* SkillItemInfo::getTemplate() const { return allTemplates::skillTemplateList->getTemplate(templateId); }
 
 void SkillItemInfo::setLastUseTime(int64_t time) {
-  time = std::clamp<int64_t>(time, 0, BARRED);
-  if (lastUseTime_ == time) return;
-  lastUseTime_ = time;
-  dispatch(playerInfo_skillCD, getLeftCoolingTime());
+  time = std::clamp<int64_t>(time, 0, NEVER_READY);
+  if (usedAtMs_ == time) return;
+  usedAtMs_ = time;
+  dispatch(playerInfo_skillCD, getCooldownLeftMs());
 }
 
 int64_t SkillItemInfo::getTempCoolTime() const {
@@ -38,20 +38,20 @@ int64_t SkillItemInfo::getTempCoolTime() const {
 }
 
 // If the last use seems to lie in the future, the server has not sent its date yet. The skill then counts as ready.
-int64_t SkillItemInfo::getLeftCoolingTime() const {
-  constexpr int64_t FUTURE = 60'000;  // ms; setCommonCD() may set a time that is a little ahead
-  int64_t passed = now() - lastUseTime_;
-  return passed < -FUTURE && lastUseTime_ != BARRED ? 0 : std::max<int64_t>(0, getTempCoolTime() - passed);
+int64_t SkillItemInfo::getCooldownLeftMs() const {
+  constexpr int64_t MAX_CLOCK_LEAD_MS = 60'000;  // setCommonCD() may set a time that is a little ahead
+  int64_t passed = now() - usedAtMs_;
+  return passed < -MAX_CLOCK_LEAD_MS && usedAtMs_ != NEVER_READY ? 0 : std::max<int64_t>(0, getTempCoolTime() - passed);
 }
 
-bool SkillItemInfo::isInCooling() const { return getLeftCoolingTime() > 0; }
+bool SkillItemInfo::isCoolingDown() const { return getCooldownLeftMs() > 0; }
 
 bool SkillItemInfo::getCanAFKUse() const {
   auto* row = getTemplate();
-  return row && row->isAFKUse && !isInCooling();
+  return row && row->isAFKUse && !isCoolingDown();
 }
 
-void SkillItemInfo::setCommonCD() { lastUseTime_ = std::max(lastUseTime_, now() - getTempCoolTime() + GlobalData::commonCD); }
+void SkillItemInfo::setCommonCD() { usedAtMs_ = std::max(usedAtMs_, now() - getTempCoolTime() + GlobalData::commonCD); }
 
 void SkillItemList::learn(int id, int levels) {
   isShowTip_ = true;
@@ -70,7 +70,10 @@ void SkillItemList::apply(const SkillInit& message) {
     skill->setLastUseTime(entry.lastUseTime);
     if (known) dispatch(playerInfo_askillUpdate, skill);
     else addSkill(skill);
-    if (std::exchange(isShowTip_, false)) notice().tip(texts("SkillInitMessageHandler.text1"));
+    if (isShowTip_) {
+      isShowTip_ = false;
+      notice().showTip(texts("SkillInitMessageHandler.text1"));
+    }
   }
   initAFKSkills();
   dispatch(playerInfo_skillList);
@@ -78,7 +81,7 @@ void SkillItemList::apply(const SkillInit& message) {
 
 void SkillItemList::apply(const SkillPlanInit& message) {
   for (auto& plan : message.plans) {
-    for (auto& slot : plan.slots) setSkillPlan(plan.type, slot.place, slot.skillId);
+    for (auto& slot : plan.slots) setSkillPlan(plan.type, slot.number, slot.skillId);
     if (!plan.chosen || !isAwakened() || plan.type < 1 || plan.type > PLANS) continue;
     skillChoice = plan.type;
     bus().dispatch(changeSkill, plan.type);
@@ -127,9 +130,9 @@ Ref<SkillItemInfo> SkillItemList::getSkillByGroupId(int id) const {
   return skill == skillList_.end() ? nullptr : *skill;
 }
 
-Ref<SkillItemInfo> SkillItemList::getSkillByPlace(int place) const {
+Ref<SkillItemInfo> SkillItemList::getSkillByPlace(int slot) const {
   for (auto& skill : skillList_)
-    if (auto* row = skill->getTemplate(); row && row->place == place) return skill;
+    if (auto* row = skill->getTemplate(); row && row->place == slot) return skill;
   return nullptr;
 }
 
@@ -194,9 +197,9 @@ void SkillItemList::setAFKSkillToBack(const Ref<SkillItemInfo>& skill) {
 
 Ref<SkillItemInfo> SkillItemList::getSkillCanUseInSpecilCopy() const {
   auto skill = globalData.currentCopyId == CopyId::YICHUI ? getSkillByGroupId(SkillTemplateList::YICHUI1) : nullptr;
-  return skill && skill->getCanUse() ? skill : nullptr;
+  return skill && skill->canUse() ? skill : nullptr;
 }
 
 void SkillItemList::setSweepSkillEnable(bool enable) {
-  if (auto skill = getSkillByGroupId(SkillTemplateList::SAOLEI2)) skill->setLastUseTime(enable ? READY : BARRED);
+  if (auto skill = getSkillByGroupId(SkillTemplateList::SAOLEI2)) skill->setLastUseTime(enable ? READY : NEVER_READY);
 }

@@ -19,17 +19,17 @@ class SkillItemInfo : public RefCounted, public EventDispatcher {
 
   explicit SkillItemInfo(int id, int atLevel = 1) : templateId(id), level(atLevel) {}
   const SkillTemplateInfo* getTemplate() const;
-  int64_t getLastUseTime() const { return lastUseTime_; }  // in milliseconds; 0 = never
+  int64_t getLastUseTime() const { return usedAtMs_; }  // 0 = never
   void setLastUseTime(int64_t time);
   int64_t getTempCoolTime() const;  // duration of the cooldown in milliseconds
-  int64_t getLeftCoolingTime() const;
-  bool isInCooling() const;
-  bool getCanUse() const { return !isInCooling(); }
+  int64_t getCooldownLeftMs() const;
+  bool isCoolingDown() const;
+  bool canUse() const { return !isCoolingDown(); }
   bool getCanAFKUse() const;
-  void setCommonCD();  // starts the short cooldown that follows the use of any other skill
+  void setCommonCD();  // follows the use of any other skill
 
  private:
-  int64_t lastUseTime_ = 0;
+  int64_t usedAtMs_ = 0;
 };
 
 class SkillItemList : public EventDispatcher {
@@ -38,7 +38,7 @@ class SkillItemList : public EventDispatcher {
   static constexpr int PLANS = 3;
 
   Ref<SkillItemInfo> defaultSkill;  // basic attack of the career
-  int skillChoice = 1;              // the active plan, 1 to 3; change it with usePlan()
+  int skillChoice = 1;              // 1 to 3; change it with usePlan()
 
   void apply(const SkillInit& message);
   void apply(const SkillPlanInit& message);  // also puts career skills into empty slots of the first plan and tells the server
@@ -49,7 +49,7 @@ class SkillItemList : public EventDispatcher {
 
   const std::vector<Ref<SkillItemInfo>>& getSkills() const { return skillList_; }
   Ref<SkillItemInfo> getSkillByGroupId(int id) const;
-  Ref<SkillItemInfo> getSkillByPlace(int place) const;
+  Ref<SkillItemInfo> getSkillByPlace(int slot) const;
 
   // getCommonSkills() returns the skills that every awakened player can learn. Those that the player has learned come first, the highest
   // level at the top. getAllCanUseSkill() returns all skills that can be put into a plan.
@@ -61,7 +61,7 @@ class SkillItemList : public EventDispatcher {
   void setSkillPlan(int plan, int slot, int id);  // if the skill is already in another slot, the two slots are swapped
 
   void initAFKSkills();
-  Ref<SkillItemInfo> getAFKSkill() const;  // the next skill that is ready, or nullptr
+  Ref<SkillItemInfo> getAFKSkill() const;  // nullptr if none is ready
   void setAFKSkillToBack(const Ref<SkillItemInfo>& skill);
   // For dungeons that allow only their own skills: returns such a skill if it is ready, otherwise nullptr.
   Ref<SkillItemInfo> getSkillCanUseInSpecilCopy() const;

@@ -19,15 +19,15 @@ int levelOf(int skillId) {
 }
 
 bool hasBooks(const SkillTemplateInfo& skill, int level) {
-  auto books = skill.booksFor(level);
+  auto books = skill.booksForLevel(level);
   return models::goodsInfoList->getGoodsCount(books.goodsTemplateId) >= books.count;
 }
 }  // namespace
 
-std::string obstacleTo(const SkillTemplateInfo& skill) {
+std::string findSkillObstacle(const SkillTemplateInfo& skill) {
   auto& player = selfInfo();
   int level = levelOf(skill.templateId) + 1;
-  if (!skill.isCommon() && skill.needCareer != CareerType::getCareer(player.career)) return texts("GoodsInfoTester.text8");
+  if (!skill.isCommon() && skill.needCareer != CareerType::baseCareer(player.career)) return texts("GoodsInfoTester.text8");
   if (level > skill.totalLevel()) return texts("SkillPanel.text4");
   if (int64_t from = numberAt(skill.upgradeNeedLevel, level - 1); from > player.level) return texts("SkillUtils.text1", from);
   if (numberAt(skill.needCopper, level - 1) > player.moneyInfo.copper) return texts("common.btnlabel12");
@@ -41,15 +41,15 @@ std::string obstacleTo(const SkillTemplateInfo& skill) {
 bool skillUpgradeCheck() {
   int career = selfInfo().career;
   if (career == 0) return false;
-  auto canRaise = [](auto* skill) { return levelOf(skill->templateId) > 0 && obstacleTo(*skill).empty(); };
-  return std::ranges::any_of(allTemplates::skillTemplateList->getCareerSkill(CareerType::getCareer(career)), canRaise) ||
+  auto canRaise = [](auto* skill) { return levelOf(skill->templateId) > 0 && findSkillObstacle(*skill).empty(); };
+  return std::ranges::any_of(allTemplates::skillTemplateList->getCareerSkill(CareerType::baseCareer(career)), canRaise) ||
          (career > 10 && std::ranges::any_of(allTemplates::skillTemplateList->getCommonSkills(), canRaise));
 }
 
 void levelUpCheck() {
   auto& player = selfInfo();
   if (player.career == 0) return;
-  for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(CareerType::getCareer(player.career)))
+  for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(CareerType::baseCareer(player.career)))
     if (levelOf(skill->templateId) == 0 && numberAt(skill->upgradeNeedLevel, 0) <= player.level)
       return models::skillList->learn(skill->templateId);
 }

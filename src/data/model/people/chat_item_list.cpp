@@ -11,12 +11,12 @@
 #include "data/model/system_date_info.h"
 #include "data/static/people/channel_type.h"
 
-Model<ChatItemList> models::chatItemList{Lasts::allRoles};
+Model<ChatItemList> models::chatItemList{Lifetime::allRoles};
 
 constexpr size_t CHANNEL_MAX = 30;
-static const ChatItemList::Lines NOTHING;
+static const ChatItemList::Lines NO_LINES;
 
-static void keep(ChatItemList::Lines& lines, const Ref<ChatItemInfo>& line) {
+static void addLine(ChatItemList::Lines& lines, const Ref<ChatItemInfo>& line) {
   lines.push_back(line);
   if (lines.size() > CHANNEL_MAX) lines.pop_front();
 }
@@ -37,12 +37,13 @@ void ChatItemInfo::setUnread(bool unread) {
 
 void ChatItemList::appendChatItem(Ref<ChatItemInfo> line) {
   for (int tab : ChannelType::CHANNELLIST)
-    if (ChannelType::isInFilter(tab, line->channel)) keep(channelList_[tab], line);
+    if (ChannelType::isInFilter(tab, line->channel)) addLine(channelList_[tab], line);
   if (line->channel == ChannelType::PRIVATE) {
-    bool received = line->toUserId == selfInfo().userId;
-    int64_t partner = !received ? line->toUserId : line->playerInfo ? line->playerInfo->userId : 0;
-    keep(privateChatList_[partner], line);
-    if (received) line->setUnread(true);
+    bool isReceived = line->toUserId == selfInfo().userId;
+    int64_t partnerId = line->toUserId;
+    if (isReceived) partnerId = line->playerInfo ? line->playerInfo->userId : 0;
+    addLine(privateChatList_[partnerId], line);
+    if (isReceived) line->setUnread(true);
   }
   dispatch(GlobalEventType::chat_appendItem, line);
 }
@@ -50,7 +51,8 @@ void ChatItemList::appendChatItem(Ref<ChatItemInfo> line) {
 void ChatItemList::appendOwnLine(int channel, const std::string& text, int64_t toUserId) {
   auto& self = selfInfo();
   auto line = make<ChatItemInfo>(channel, text);
-  auto& speaker = *(line->playerInfo = make<BasePlayerInfo>());
+  line->playerInfo = make<BasePlayerInfo>();
+  auto& speaker = *line->playerInfo;
   speaker.serverId = self.serverId;
   speaker.vipLevel = self.vipLevel;
   speaker.gm = self.gm;
@@ -65,13 +67,13 @@ void ChatItemList::appendOwnLine(int channel, const std::string& text, int64_t t
 }
 
 void ChatItemList::appendSystemItem(const std::string& text) {
-  notice().tip(text);
-  keep(channelList_[ChannelType::SYSTEM], make<ChatItemInfo>(ChannelType::SYSTEM, text));
+  notice().showTip(text);
+  addLine(channelList_[ChannelType::SYSTEM], make<ChatItemInfo>(ChannelType::SYSTEM, text));
 }
 
 void ChatItemList::appendGain(const std::string& text) {
-  notice().gain(text);
-  keep(channelList_[ChannelType::SYSTEM], make<ChatItemInfo>(ChannelType::SYSTEM, text));
+  notice().showGain(text);
+  addLine(channelList_[ChannelType::SYSTEM], make<ChatItemInfo>(ChannelType::SYSTEM, text));
 }
 
 void ChatItemList::appendGain(int64_t gain, std::string_view unit, std::string_view colour) {
@@ -80,19 +82,19 @@ void ChatItemList::appendGain(int64_t gain, std::string_view unit, std::string_v
 
 const ChatItemList::Lines& ChatItemList::getChatItemList(int channel) const {
   auto at = channelList_.find(channel);
-  return at == channelList_.end() ? NOTHING : at->second;
+  return at == channelList_.end() ? NO_LINES : at->second;
 }
 
 const ChatItemList::Lines& ChatItemList::getPrivateList(int64_t userId) const {
   auto at = privateChatList_.find(userId);
-  return at == privateChatList_.end() ? NOTHING : at->second;
+  return at == privateChatList_.end() ? NO_LINES : at->second;
 }
 
 void ChatItemList::markRead(int64_t userId) {
   for (auto& line : getPrivateList(userId)) line->setUnread(false);
 }
 
-void ChatItemList::forgetStrangers() {
+void ChatItemList::markStrangersRead() {
   for (auto& [userId, lines] : privateChatList_)
     if (!models::friendList->isFriend(userId)) markRead(userId);
 }

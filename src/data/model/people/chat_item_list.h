@@ -46,7 +46,7 @@ class ChatItemList : public EventDispatcher {
   const Lines& getPrivateList(int64_t userId) const;
   void markRead(int64_t userId);
   // Marks the lines of former friends as read, because their chats can no longer be opened.
-  void forgetStrangers();
+  void markStrangersRead();
   int getUnreadCount(int64_t userId) const;
   int getTotalUnreadCount() const;
   int64_t getAUnreadPlayerId() const;  // a player with unread messages, preferably a friend; 0 = none

@@ -12,7 +12,7 @@
 #include "protocol/friends.h"
 #include "protocol/team.h"
 
-Model<ResponseInfoList> models::responseInfoList{Lasts::allRoles};
+Model<ResponseInfoList> models::responseInfoList{Lifetime::allRoles};
 
 Model<FriendList> models::friendList;
 
@@ -22,10 +22,10 @@ constexpr int ONLINE = 1;
 
 void FriendList::loadData(const FriendGetList& message) {
   for (auto& each : message.friends) updateFriend(each, true);
-  models::chatItemList->forgetStrangers();
+  models::chatItemList->markStrangersRead();
 }
 
-void FriendList::updateFriend(const FriendRecord& record, bool whole) {
+void FriendList::updateFriend(const FriendRecord& record, bool isFullRecord) {
   auto known = getPlayer(record.userId);
   if (!(record.state & FriendRecord::isFriend)) {
     if (!known) return;
@@ -35,7 +35,7 @@ void FriendList::updateFriend(const FriendRecord& record, bool whole) {
   }
   auto player = known ? known : make<FriendInfo>();
   player->online = record.online;
-  if (whole) {
+  if (isFullRecord) {
     player->relationValue = record.relationValue;
     player->isWater = record.isWater;
   }
@@ -93,7 +93,7 @@ void ResponseInfoList::addFriendRequest(const FriendResponse& request) {
 void ResponseInfoList::addTeamRequest(const TeamResponse& request) {
   auto& setting = *models::gameSetting;
   if (!setting.tempRequest) return;
-  bool fightsByItself = globalData.selfStateInfo && globalData.selfStateInfo->getAfk();
+  bool fightsByItself = globalData.selfStateInfo && globalData.selfStateInfo->isAutoFighting();
   if (fightsByItself && !models::teamData->isLeader())
     return CommonMessageAdder::sendTeamInviteResponse(setting.autoAcceptTeam, request.userId);
   if (fightsByItself && setting.autoAcceptTeam) return CommonMessageAdder::sendTeamInviteResponse(true, request.userId);

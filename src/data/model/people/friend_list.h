@@ -25,8 +25,9 @@ struct FriendInfo : RefCounted {
 class FriendList : public EventDispatcher {
  public:
   void loadData(const FriendGetList& message);
-  // Adds, updates or removes a friend. Only a `whole` record contains relationValue and isWater; otherwise, the friend's old values stay.
-  void updateFriend(const FriendRecord& record, bool whole = false);
+  // Adds, updates or removes a friend. Only a `whole` record contains relationValue and isWater; otherwise, the friend's old values
+  // stay.
+  void updateFriend(const FriendRecord& record, bool isFullRecord = false);
   void updateOnline(const FriendOnlineState& message);
   void updateWater(const FriednWater& message);
   void clearAllData() { friendList_.clear(); }

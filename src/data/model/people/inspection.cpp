@@ -11,7 +11,7 @@
 Model<Inspection> models::inspection;
 
 PlayerInspection::PlayerInspection(const InfoQuery& message) {
-  for (auto& gems : message.gems) baoshiInfoList.setLevels(gems.place, gems.levels);
+  for (auto& gems : message.gems) baoshiInfoList.setLevels(gems.equipmentSlot, gems.levels);
   playerInfo->userId = message.userId;
   playerInfo->setDetailPlayer(message.detail);
   playerInfo->setIsHorse(false);
@@ -29,16 +29,16 @@ PlayerInspection::PlayerInspection(const InfoQuery& message) {
 
 void Inspection::begin(const InfoQuery& message) {
   arriving_ = nullptr;
-  if (message.userId <= 0) return notice().tip(texts("InfoQueryMessageHandler.text1"));
+  if (message.userId <= 0) return notice().showTip(texts("InfoQueryMessageHandler.text1"));
   arriving_ = make<PlayerInspection>(message);
   models::inspectedCompanions->setEquipment(message.companionPieces);
 }
 
 void Inspection::complete(const SwornNames& message) {
-  auto whole = std::exchange(arriving_, nullptr);
-  if (!whole) return;
-  whole->oathItem = message.names;
-  bus().dispatch(GlobalEventType::friend_infoQuery, whole);
+  auto inspected = std::exchange(arriving_, nullptr);
+  if (!inspected) return;
+  inspected->oathItem = message.names;
+  bus().dispatch(GlobalEventType::friend_infoQuery, inspected);
 }
 
 void CommonMessageAdder::infoQuery(int64_t userId, int page) {

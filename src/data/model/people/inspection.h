@@ -1,7 +1,7 @@
 #pragma once
 // Requests data about another player and shows it in a window:
 //
-//   CommonMessageAdder::infoQuery(userId);                     // the window opens when all data has arrived
+//   CommonMessageAdder::infoQuery(userId);  // the window opens when all data has arrived
 //   CommonMessageAdder::infoQuery(userId, InspectPage::pet);
 
 #include <map>

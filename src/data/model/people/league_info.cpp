@@ -16,7 +16,7 @@ namespace {
 
 // Sort key of the member list, in descending order.
 auto standingInList(const LeagueMember& member) {
-  return std::tuple(member.state, member.job > 0, -member.job, member.fight, member.gongxian, member.userId);
+  return std::tuple(member.isOnline, member.job > 0, -member.job, member.fight, member.gongxian, member.userId);
 }
 
 const char* wordOfJobChange(int before, int now) {
@@ -41,7 +41,7 @@ const LeagueBossState* LeagueInfo::bossState(int copyId) const {
 
 int64_t LeagueInfo::bossPercent(const CopyTemplateInfo& copy) const {
   auto* state = bossState(copy.copyId);
-  auto* last = allTemplates::copyMissionTemplateList->getTemplate(copy.missionIndexToId(LeagueBoss::COUNT));
+  auto* last = allTemplates::copyMissionTemplateList->getTemplate(copy.missionIndexToId(LeagueBoss::MISSIONS_PER_COPY));
   if (!state || !last || last->fight <= 0) return 0;
   return static_cast<int64_t>(static_cast<long double>(std::clamp<int64_t>(state->damage, 0, last->fight)) * 100 / last->fight);
 }
@@ -49,8 +49,8 @@ int64_t LeagueInfo::bossPercent(const CopyTemplateInfo& copy) const {
 int LeagueInfo::bossEntriesLeft() const {
   if (id <= 0) return 0;
   for (auto* copy : allTemplates::copyTemplateList->getLeagueBossCopyList()) {
-    int left = models::copyInfo->getCopyLeftCount(copy->copyId);
-    if (left > 0 && copy->leagueLevel <= level && bossPercent(*copy) < 100) return left;
+    int attemptsLeft = models::copyInfo->getCopyLeftCount(copy->copyId);
+    if (attemptsLeft > 0 && copy->leagueLevel <= level && bossPercent(*copy) < 100) return attemptsLeft;
   }
   return 0;
 }
@@ -71,7 +71,7 @@ void LeagueInfo::updateList(std::vector<LeagueListEntry> guilds) {
   leagueList = std::move(guilds);
   std::ranges::stable_sort(leagueList, {}, &LeagueListEntry::rank);
   canInList = leagueList;
-  std::erase_if(canInList, [](auto& guild) { return !joinsAtOnce(guild.autoLevel, selfInfo().level, selfInfo().vipLevel); });
+  std::erase_if(canInList, [](auto& guild) { return !canJoinWithoutApproval(guild.autoLevel, selfInfo().level, selfInfo().vipLevel); });
   dispatch(GlobalEventType::league_listUpdate);
 }
 
@@ -87,7 +87,7 @@ void LeagueInfo::updateRequests(std::vector<LeagueApplicant> applicants) {
 }
 
 void LeagueInfo::updateXinfa(int steps) {
-  xinfaLevel = std::clamp(steps, 0, XinfaTemplateInfo::TOP_LEVEL);
+  xinfaLevel = std::clamp(steps, 0, XinfaTemplateInfo::MAX_LEVEL);
   dispatch(GlobalEventType::league_xinfaInfo);
 }
 
@@ -98,13 +98,13 @@ void LeagueInfo::changeJob(int64_t userId, int job) {
   }
   auto found = std::ranges::find(leagueMembers, userId, &LeagueMember::userId);
   if (found == leagueMembers.end()) return;
-  if (auto* word = wordOfJobChange(found->job, job)) notice().tip(escapeMarkup(found->name) + texts(word));
+  if (auto* word = wordOfJobChange(found->job, job)) notice().showTip(escapeMarkup(found->name) + texts(word));
   found->job = job;
   dispatch(GlobalEventType::league_jobChange);
 }
 
 void LeagueInfo::kick(int64_t userId) {
-  if (auto* user = getUser(userId)) notice().tip(escapeMarkup(user->name) + texts("LeagueInfo.text4"));
+  if (auto* user = getUser(userId)) notice().showTip(escapeMarkup(user->name) + texts("LeagueInfo.text4"));
   dispatch(GlobalEventType::league_kick, userId);
 }
 
@@ -118,7 +118,7 @@ void LeagueInfo::quit() {
 void LeagueInfo::updateWareHouse(const LeagueItemRequestList& list) {
   for (auto& item : list.items) wareHouseList.update(item);
   // A message that covers the whole warehouse also contains all pending requests, so the old ones are removed first.
-  if (list.items.size() >= wareHouseList.items().size()) wareHouseList.forgetUsers();
+  if (list.items.size() >= wareHouseList.items().size()) wareHouseList.clearRequests();
   for (auto& user : list.users) wareHouseList.addUser(user);
   dispatch(GlobalEventType::league_goodsAppli);
 }
@@ -154,18 +154,19 @@ void CommonMessageAdder::leagueApply(int64_t guildId) {
 }
 
 void LeagueMessageSender::noticeUpdate(const std::string& text) {
-  models::leagueInfo->descript = text;
+  models::leagueInfo->requestedNotice = text;
   serverSocket().send(MessageType::LEAGUE_NOTICE_UPDATE, LeagueNotice{text});
+  CommonMessageAdder::getLeagueInfo();  // the answer shows whether the server has accepted the notice
 }
 
 void LeagueMessageSender::applyWareHouseItem(int itemId) {
   serverSocket().send(MessageType::LEAGUE_ITEM_REQUEST, LeagueItemRequest{itemId});
   auto& guild = *models::leagueInfo.get();
   auto& self = selfInfo();
-  auto before = guild.wareHouseList.removeUser(self.userId).value_or(LeagueWareHouseUserInfo{.state = 1});
+  auto before = guild.wareHouseList.removeUser(self.userId).value_or(LeagueWareHouseUserInfo{.isOnline = 1});
   if (auto* item = guild.wareHouseList.getInfo(itemId))
-    item->applyUsers.insert(item->applyUsers.begin(),
-                            {self.userId, itemId, self.nick, self.level, self.career, guild.myTotalGongxian, before.offline, before.state});
+    item->applyUsers.insert(item->applyUsers.begin(), {self.userId, itemId, self.nick, self.level, self.career, guild.myTotalGongxian,
+                                                       before.offlineSinceSeconds, before.isOnline});
   guild.dispatch(GlobalEventType::league_goodsAppli);
 }
 
@@ -174,7 +175,7 @@ void LeagueMessageSender::dealWareHouseItem(const LeagueItemRequestDeal& deal) {
   auto* item = guild.wareHouseList.getInfo(deal.itemId);
   if (!item) return;
   bool gives = deal.kind == LeagueItemRequestDeal::give;
-  if (gives && item->amount < deal.count) return notice().tip(texts("LeagueMessageSender.text1"));
+  if (gives && item->amount < deal.count) return notice().showTip(texts("LeagueMessageSender.text1"));
 
   std::string receiver;
   if (auto user = std::ranges::find(item->applyUsers, deal.userId, &LeagueWareHouseUserInfo::userId); user != item->applyUsers.end()) {

@@ -11,6 +11,7 @@ struct CopyTemplateInfo;
 
 // Everything that is cleared when the player leaves the guild.
 struct LeagueFacts : LeagueRecord, LeagueStanding {
+  std::string requestedNotice;              // by the player; "" once the server has accepted it
   int xinfaLevel = 0;                       // level of the guild skill
   std::vector<LeagueMember> leagueMembers;  // online members first, then sorted by job, combat power and contribution
   std::vector<LeagueApplicant> applyList;

@@ -20,7 +20,7 @@ void LeagueWareHouseInfo::update(const LeagueItemState& state) {
   else if (!list_.empty()) logLine("#物品不存在 " + std::to_string(state.itemId));
 }
 
-void LeagueWareHouseInfo::forgetUsers() {
+void LeagueWareHouseInfo::clearRequests() {
   for (auto& item : list_) item.applyUsers.clear();
 }
 

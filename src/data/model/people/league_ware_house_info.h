@@ -17,7 +17,7 @@ class LeagueWareHouseInfo {
   LeagueWareHouseItemInfo* getInfo(int itemId);
 
   void update(const LeagueItemState& state);
-  void forgetUsers();
+  void clearRequests();
   void set(const LeagueItemSetting& setting);
   void addUser(const LeagueWareHouseUserInfo& user);                  // replaces the member's previous request
   std::optional<LeagueWareHouseUserInfo> removeUser(int64_t userId);  // returns the removed request; nullopt if there was none

@@ -17,7 +17,7 @@ void OathInfo::updateOathInfo(const OathState& state) {
 void OathInfo::updateTheOtherPersonInfo(const TaoYuanRecord& garden) {
   playerInfoList = garden.members;
   std::erase_if(playerInfoList, [](auto& member) { return member.position < 1 || member.position > SEATS; });
-  valueList = garden.taken;
+  valueList = garden.pickedFruits;
   dispatch(GlobalEventType::taoYuanInfoUpdate);
 }
 

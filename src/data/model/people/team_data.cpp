@@ -10,7 +10,7 @@ Model<TeamData> models::teamData;
 
 using namespace GlobalEventType;
 
-constexpr int FULL = 4;
+constexpr int MAX_TEAM_SIZE = 4;
 
 void TeamResponseInfo::addInfo(Ref<FigurePlayerInfo> player) {
   if (hasId(player->userId)) return;
@@ -30,7 +30,7 @@ int TeamResponseInfo::getIndexById(int64_t userId) const {
 void TeamResponseInfo::update() { bus().dispatch(quickIcon_team); }
 
 // Stores the values of a member, who may also be the local player. Uses the setters, because they dispatch events for changed values.
-static void take(DetailPlayerInfo& player, const TeamUpdate::Member& member) {
+static void updateTeammate(DetailPlayerInfo& player, const TeamUpdate::Member& member) {
   player.serverId = member.serverId;
   player.setNick(member.nick);
   player.sex = member.sex;
@@ -49,7 +49,7 @@ void TeamData::apply(const TeamUpdate& update) {
   for (auto& member : update.members) {
     if (member.userId == 0) continue;
     if (isSelf(member.userId)) {
-      take(selfInfo(), member);
+      updateTeammate(selfInfo(), member);
       continue;
     }
     auto known = std::ranges::find_if(playerList_, [&](auto& player) { return player->userId == member.userId; });
@@ -57,12 +57,12 @@ void TeamData::apply(const TeamUpdate& update) {
     auto player = isNew ? make<TeamPlayerInfo>() : *known;
     player->userId = member.userId;
     player->state = member.state;
-    take(*player, member);
+    updateTeammate(*player, member);
     if (!isNew) continue;
     playerList_.push_back(player);
     dispatch(team_addPlayer);
   }
-  for (int64_t userId : update.left) {
+  for (int64_t userId : update.leftIds) {
     if (isSelf(userId)) quitTeam();
     else if (std::erase_if(playerList_, [=](auto& player) { return player->userId == userId; })) dispatch(team_removePlayer);
   }
@@ -104,6 +104,6 @@ Ref<FigurePlayerInfo> TeamData::getPlayer(int64_t userId) const {
 }
 
 const TeamNofullInfo::Team* TeamData::getCanJoinTeam() const {
-  auto team = std::ranges::find_if(noFullTeamList, [](auto& each) { return each.playerCount < FULL && each.isAutoIn; });
+  auto team = std::ranges::find_if(noFullTeamList, [](auto& each) { return each.playerCount < MAX_TEAM_SIZE && each.isAutoIn; });
   return team == noFullTeamList.end() ? nullptr : &*team;
 }

@@ -6,10 +6,10 @@
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 
-Model<WordFiltersInfo> models::wordFiltersInfo{Lasts::allRoles};
+Model<WordFiltersInfo> models::wordFiltersInfo{Lifetime::allRoles};
 
-constexpr size_t EMPTY_TABLE = 128;                 // in bytes; a table that is not longer contains no filters
-constexpr char32_t BROKEN = 0xFFFD, LAST = 0xFFFF;  // names must not contain characters above LAST, such as emoji
+constexpr size_t EMPTY_TABLE_BYTES = 128;                                    // a table that is not longer contains no filters
+constexpr char32_t INVALID_CHARACTER = 0xFFFD, MAX_NAME_CHARACTER = 0xFFFF;  // higher ones are emoji, for example
 
 // Whether a character is a space or has no visible width, such as a joiner, a direction mark or a soft hyphen.
 static bool isBlank(char32_t letter) {
@@ -23,22 +23,23 @@ static std::string withBlanksAs(std::string_view blank, std::string_view text) {
   std::string result;
   bool isApart = false;
   for (size_t at = 0; at < text.size();) {
-    char32_t letter = utf8::next(text, at);
+    char32_t letter = utf8::readCharacter(text, at);
     if (isBlank(letter)) {
       isApart = !result.empty();
       continue;
     }
-    if (std::exchange(isApart, false)) result += blank;
+    if (isApart) result += blank;
+    isApart = false;
     utf8::append(result, letter);
   }
   return result;
 }
 
 void WordFiltersInfo::initData(ByteReader table) {
-  if (table.left() <= EMPTY_TABLE) return;
+  if (table.bytesLeft() <= EMPTY_TABLE_BYTES) return;
   Lists lists;
   table.record(lists);
-  if (table.failed()) return logLine("the word filter breaks off");
+  if (table.hasFailed()) return logLine("the word filter breaks off");
   nameFilters_ = splitString(lists.names, ",");
   chatFilters_ = splitString(lists.chat, ",");
   nameFilters_.insert(nameFilters_.end(), chatFilters_.begin(), chatFilters_.end());
@@ -50,14 +51,14 @@ void WordFiltersInfo::initData(ByteReader table) {
 }
 
 bool WordFiltersInfo::checkName(std::string_view name) const {
-  auto holds = [&](const std::string& word) { return name.find(word) != name.npos; };
-  if (std::ranges::any_of(nameFilters_, holds)) return false;
+  auto isInName = [&](const std::string& word) { return name.find(word) != name.npos; };
+  if (std::ranges::any_of(nameFilters_, isInName)) return false;
   for (size_t at = 0; at < name.size();)
-    if (!checkWord(utf8::next(name, at))) return false;
+    if (!checkWord(utf8::readCharacter(name, at))) return false;
   return true;
 }
 
-std::string_view WordFiltersInfo::objectionTo(std::string_view name) const {
+std::string_view WordFiltersInfo::findNameError(std::string_view name) const {
   int length = utf8::length(name);
   if (length < 2) return "StartCreateRoleView.text1";
   if (length > 6) return "StartCreateRoleView.text2";
@@ -65,7 +66,7 @@ std::string_view WordFiltersInfo::objectionTo(std::string_view name) const {
 }
 
 bool WordFiltersInfo::checkWord(char32_t character) const {
-  if (character == 0 || character == BROKEN || character > LAST) return false;
+  if (character == 0 || character == INVALID_CHARACTER || character > MAX_NAME_CHARACTER) return false;
   return std::ranges::none_of(wordFilters_, [&](const Range& range) { return character >= range.first && character <= range.last; });
 }
 
@@ -73,8 +74,12 @@ bool WordFiltersInfo::checkWord(char32_t character) const {
 // row would push the speaker's name out of a scrolling line.
 std::string WordFiltersInfo::filtChat(std::string_view text) const {
   std::string bare = withBlanksAs("", text);
-  bool clean = !bare.empty();
+  constexpr std::string_view STARS = "**";
+  bool hasForbiddenWord = false;
   for (auto& word : chatFilters_)
-    for (size_t at = 0; (at = bare.find(word, at)) != bare.npos; at += 2) bare.replace(at, word.size(), "**"), clean = false;
-  return clean ? withBlanksAs(" ", text) : bare;
+    for (size_t at = bare.find(word); at != bare.npos; at = bare.find(word, at + STARS.size())) {
+      bare.replace(at, word.size(), STARS);
+      hasForbiddenWord = true;
+    }
+  return hasForbiddenWord || bare.empty() ? bare : withBlanksAs(" ", text);
 }

@@ -10,11 +10,11 @@ void CrossRechargeRankInfo::updateInfo(const CrossRank& reply) {
   selfValue = reply.selfValue;
   totalPage = reply.totalPage;
   consumeRankList.clear();
-  for (auto& place : reply.places) {
-    if (type == CrossRank::recharge) rechargeValueList[place.rank] = place.value;
-    else if (type == CrossRank::flowers) flowerRankInfoList[place.rank] = place;
-    else if (type == CrossRank::spending) consumeRankList[place.rank] = place.value;
-    else if (type == CrossRank::fireworks) yanhuaRankInfoList[place.rank] = place;
+  for (auto& entry : reply.entries) {
+    if (type == CrossRank::recharge) rechargeValueList[entry.rank] = entry.value;
+    else if (type == CrossRank::flowers) flowerRankInfoList[entry.rank] = entry;
+    else if (type == CrossRank::spending) consumeRankList[entry.rank] = entry.value;
+    else if (type == CrossRank::fireworks) yanhuaRankInfoList[entry.rank] = entry;
   }
   switch (type) {
     case CrossRank::recharge: return dispatch(GlobalEventType::crossRecharge_infoUpdate);

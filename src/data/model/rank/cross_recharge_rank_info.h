@@ -10,7 +10,7 @@ class CrossRechargeRankInfo : public EventDispatcher {
  public:
   int type = 0, MyRank = 0, selfValue = 0, totalPage = 0;  // from the latest reply
   std::map<int, int> rechargeValueList, consumeRankList;   // by rank
-  std::map<int, CrossRank::Place> flowerRankInfoList, yanhuaRankInfoList;
+  std::map<int, CrossRank::Entry> flowerRankInfoList, yanhuaRankInfoList;
 
   void updateInfo(const CrossRank& reply);
   void clearAllData();

@@ -30,12 +30,15 @@ void TaskItemList::apply(const TaskUpdate& update) {
       if (task) task->state = submit;
       completeList_[entry.taskId] = {entry.dayLeftCount, entry.finishDate};
       auto* row = allTemplates::taskTemplateList->getTemplate(entry.taskId);
-      if (entry.kind == RUNS_TRIGGERS && row && !row->submitTriggers.empty()) models::tutorialInfo->teach(*row);
-      else if (!globalData.firstUpdateTask) models::tutorialInfo->handsIn(0);
+      if (entry.kind == RUNS_TRIGGERS && row && !row->submitTriggers.empty()) models::tutorialInfo->startLesson(*row);
+      else if (!globalData.firstUpdateTask) models::tutorialInfo->rememberSubmission(0);
       removeTask(entry.taskId);
       continue;
     }
-    if (!task) addTask(task = make<TaskItemInfo>(entry.taskId));
+    if (!task) {
+      task = make<TaskItemInfo>(entry.taskId);
+      addTask(task);
+    }
     bool isNew = entry.accepted == 1;
     if (isNew) task->accept();
     int before = task->getMissionIndex();
@@ -59,7 +62,9 @@ void TaskItemList::apply(const TaskUpdate& update) {
 }
 
 TaskRefleshItemInfo* TaskItemList::chain(int taskType) {
-  return taskType == minor ? &wakeUp : taskType == Kind::zhenyao ? &zhenyao : taskType == league ? &club : nullptr;
+  if (taskType == minor) return &wakeUp;
+  if (taskType == Kind::zhenyao) return &zhenyao;
+  return taskType == league ? &club : nullptr;
 }
 
 void TaskItemList::addTask(const Ref<TaskItemInfo>& task) {
@@ -110,7 +115,7 @@ bool TaskItemList::isOpen(const TaskTemplateInfo& task, int fromLevel) const {
   return done->second.dayLeftCount > 0 || clock.getBetweenTimeDay(done->second.finishDate * 1000, clock.getSystemTime()) >= task.repeatDay;
 }
 
-bool TaskItemList::taskCanAccept(const TaskTemplateInfo& task) const { return isOpen(task, task.minLv); }
+bool TaskItemList::canAccept(const TaskTemplateInfo& task) const { return isOpen(task, task.minLv); }
 
 template <class Wanted>
 std::vector<const TaskTemplateInfo*> TaskItemList::select(Wanted wanted) const {
@@ -122,11 +127,11 @@ std::vector<const TaskTemplateInfo*> TaskItemList::select(Wanted wanted) const {
 }
 
 std::vector<const TaskTemplateInfo*> TaskItemList::getCanAccept(int kind) const {
-  return select([=, this](auto& task) { return (kind == -1 || task.taskType == kind) && taskCanAccept(task); });
+  return select([=, this](auto& task) { return (kind == -1 || task.taskType == kind) && canAccept(task); });
 }
 
 std::vector<const TaskTemplateInfo*> TaskItemList::getCanAcceptByNpcId(int npcId) const {
-  return select([=, this](auto& task) { return task.acceptNpc == npcId && taskCanAccept(task); });
+  return select([=, this](auto& task) { return task.acceptNpc == npcId && canAccept(task); });
 }
 
 std::vector<const TaskTemplateInfo*> TaskItemList::getCanAcceptList() const {
@@ -155,7 +160,7 @@ TaskItemList::Open TaskItemList::getTaskNotSubmitByNpcId(int npcId) const {
 std::vector<const TaskRewardTemplateInfo*> getAwardList(const TaskMissionTemplateInfo& mission) {
   std::vector<const TaskRewardTemplateInfo*> awards;
   for (auto& award : mission.awardList)
-    if (award.career == 0 || award.career == CareerType::getCareer(selfInfo().career)) awards.push_back(&award);
+    if (award.career == 0 || award.career == CareerType::baseCareer(selfInfo().career)) awards.push_back(&award);
   return awards;
 }
 

@@ -16,31 +16,31 @@ void TutorialInfo::setOpen(int openId, bool open) {
   dispatch(GlobalEventType::tutorial_moduleOpened);
 }
 
-static std::string keyOfLesson() { return filled("lesson_%s", selfInfo().userId); }
+static std::string keyOfLesson() { return formatText("lesson_%s", selfInfo().userId); }
 
-void TutorialInfo::teach(const TaskTemplateInfo& task) {
-  taught_ = task.taskId;
-  storage().number(keyOfLesson(), taught_);
+void TutorialInfo::startLesson(const TaskTemplateInfo& task) {
+  lessonTaskId_ = task.taskId;
+  storage().number(keyOfLesson(), lessonTaskId_);
   triggers().handlerList(task.submitTriggers);
 }
 
-void TutorialInfo::handsIn(int taskId) {
-  if (!teaches()) storage().number(keyOfLesson(), taskId);
+void TutorialInfo::rememberSubmission(int taskId) {
+  if (!isLessonRunning()) storage().number(keyOfLesson(), taskId);
 }
 
-void TutorialInfo::teachAgain() {
+void TutorialInfo::resumeLesson() {
   auto cutOff = static_cast<int>(storage().number(keyOfLesson()));
   auto* task = allTemplates::taskTemplateList->getTemplate(cutOff);
-  if (!teaches() && task && models::taskItemList->isComplete(cutOff)) teach(*task);
+  if (!isLessonRunning() && task && models::taskItemList->isComplete(cutOff)) startLesson(*task);
 }
 
-void TutorialInfo::taught() {
-  taught_ = 0;
+void TutorialInfo::finishLesson() {
+  lessonTaskId_ = 0;
   storage().number(keyOfLesson(), 0);
 }
 
 void TutorialInfo::clearAllData() {
-  taught_ = 0;
+  lessonTaskId_ = 0;
   isClickGuideShown = false;
   unannounced_.clear();
 }

@@ -17,18 +17,18 @@ class TutorialInfo : public EventDispatcher {
 
   // Runs the triggers of a task that was handed in. If the player leaves the game before they have finished, they start again at the next
   // login.
-  void teach(const TaskTemplateInfo& task);
-  // Stores the id of the task that is being handed in, so that teachAgain() can run its triggers even if the server's
+  void startLesson(const TaskTemplateInfo& task);
+  // Stores the id of the task that is being handed in, so that resumeLesson() can run its triggers even if the server's
   // answer is lost. 0 = the answer has arrived, and the task has no triggers.
-  void handsIn(int taskId);
-  void teachAgain();
-  bool teaches() const { return taught_ != 0; }
-  void taught();  // called when the triggers that teach() has started are finished
+  void rememberSubmission(int taskId);
+  void resumeLesson();
+  bool isLessonRunning() const { return lessonTaskId_ != 0; }
+  void finishLesson();
   void clearAllData();
 
  private:
   std::set<int> unannounced_;
-  int taught_ = 0;  // id of the task whose triggers are running; 0 = none
+  int lessonTaskId_ = 0;  // 0 = no lesson is running
 };
 
 namespace models {

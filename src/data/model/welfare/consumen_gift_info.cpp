@@ -19,12 +19,12 @@ namespace {
 
 struct TimedEvent {
   int kind;
-  bool ConsumenGiftState::* shown;
+  bool ConsumenGiftState::* isShown;
   int ConsumenGiftState::* endTime;
   EventType<> changed{0};
 };
 
-const TimedEvent* timedEvent(int kind) {
+const TimedEvent* findTimedEvent(int kind) {
   using namespace GlobalEventType;
   using Show = ConsumenGiftShow;
   using State = ConsumenGiftState;
@@ -50,26 +50,27 @@ const TimedEvent* timedEvent(int kind) {
 }  // namespace
 
 void ConsumenGiftInfo::updateShow(const ConsumenGiftShow& message) {
-  bool changed = false;
-  for (auto& told : message.events) {
-    auto* event = timedEvent(told.kind);
+  bool isAnyChanged = false;
+  for (auto& entry : message.events) {
+    auto* event = findTimedEvent(entry.kind);
     if (!event) continue;
-    changed |= std::exchange(this->*event->shown, told.shown) != told.shown;
-    this->*event->endTime = told.endTime;
+    if (this->*event->isShown != entry.shown) isAnyChanged = true;
+    this->*event->isShown = entry.shown;
+    this->*event->endTime = entry.endTime;
     if (event->changed.number) dispatch(event->changed);
   }
-  if (changed) dispatch(GlobalEventType::consumen_eventsUpdate);
+  if (isAnyChanged) dispatch(GlobalEventType::consumen_eventsUpdate);
 }
 
 void ConsumenGiftInfo::updateInfo(const ConsumenGiftRecord& message) {
   for (auto& gift : message.gifts) {
     if (gift.type == ConsumenGiftTemplateInfo::spending) {
       currentConsumen = gift.base;
-      hasIdList = {gift.taken.begin(), gift.taken.end()};
+      hasIdList = {gift.claimedIds.begin(), gift.claimedIds.end()};
       dispatch(GlobalEventType::consumen_infoUpdate);
     } else if (gift.type == ConsumenGiftTemplateInfo::charge) {
       chargeBase = gift.base;
-      chargeTaken = !gift.taken.empty();
+      chargeTaken = !gift.claimedIds.empty();
       dispatch(GlobalEventType::charge_infoUpdate);
     }
   }
@@ -78,7 +79,7 @@ void ConsumenGiftInfo::updateInfo(const ConsumenGiftRecord& message) {
 void ConsumenGiftInfo::newServerGiftUpdate(const NewServerGiftRecord& message) {
   newServerGift = message.offered;
   chargeNum = message.chargeNum;
-  hasGotList.insert(message.taken.begin(), message.taken.end());
+  hasGotList.insert(message.claimedPacks.begin(), message.claimedPacks.end());
   checkNewServerGift();
 }
 
@@ -90,11 +91,13 @@ void ConsumenGiftInfo::checkNewServerGift() {
 
 int64_t ConsumenGiftInfo::spent() const { return std::max<int64_t>(0, int64_t{selfInfo().moneyInfo.payValue} - currentConsumen); }
 
-bool ConsumenGiftInfo::recharged() const { return selfInfo().moneyInfo.chargeValue > chargeBase; }
+bool ConsumenGiftInfo::hasRecharged() const { return selfInfo().moneyInfo.chargeValue > chargeBase; }
 
 bool ConsumenGiftInfo::newServerIsCanget() const {
-  int place = 0;
-  for (auto* pack : allTemplates::newServerGiftTemplateList->getTemplateList())
-    if (!hasGotList.contains(++place) && pack->yuanbao <= chargeNum) return true;
+  int giftNumber = 0;
+  for (auto* pack : allTemplates::newServerGiftTemplateList->getTemplateList()) {
+    ++giftNumber;
+    if (!hasGotList.contains(giftNumber) && pack->yuanbao <= chargeNum) return true;
+  }
   return false;
 }

@@ -35,8 +35,8 @@ class ConsumenGiftInfo : public EventDispatcher, public ConsumenGiftState {
   void checkNewServerGift();  // hides the gift after the server's first week
   void clearAllData() { static_cast<ConsumenGiftState&>(*this) = {}; }
 
-  int64_t spent() const;   // gold spent since the spending gift began
-  bool recharged() const;  // whether the player has bought gold since the gift for buying gold began
+  int64_t spent() const;      // gold spent since the spending gift began
+  bool hasRecharged() const;  // whether the player has bought gold since the gift for buying gold began
   bool newServerIsCanget() const;
 };
 

@@ -8,14 +8,14 @@ Model<RechargeGifts> models::rechargeGifts;
 
 void RechargeGifts::setFirstValue(const DayPayUpdate& message) {
   for (auto& gift : message.gifts) {
-    if (gift.type == RechargeGift::FIRST) firstItem = gift;
-    else if (gift.type > RechargeGift::FIRST && gift.type <= FirstTemplateList::TRACKS) addUpInfoList[gift.type] = gift;
+    if (gift.type == RechargeGift::FIRST_TIER) firstItem = gift;
+    else if (gift.type > RechargeGift::FIRST_TIER && gift.type <= FirstTemplateList::TRACKS) addUpInfoList[gift.type] = gift;
   }
   dispatch(GlobalEventType::playerInfo_firstReward);
 }
 
 void RechargeGifts::setGrowUpProject(const GrowUpProject& message) {
-  hasGrowUpProjectList.emplace(message.taken.begin(), message.taken.end());
+  hasGrowUpProjectList.emplace(message.claimedSteps.begin(), message.claimedSteps.end());
   dispatch(GlobalEventType::playerInfo_growUpPlaneUpdate);
 }
 
@@ -39,7 +39,7 @@ int64_t RechargeGifts::progressOf(const RechargeGift& gift) { return int64_t{sel
 
 bool RechargeGifts::canAccept(const RechargeGift& gift) {
   auto* row = rowOf(gift);
-  return row && gift.state != RechargeGift::TAKEN && progressOf(gift) >= row->amount;
+  return row && gift.state != RechargeGift::CLAIMED && progressOf(gift) >= row->amount;
 }
 
 std::vector<int> RechargeGifts::claimableTiers() const {

@@ -14,7 +14,7 @@ class RechargeGifts : public EventDispatcher {
  public:
   RechargeGift firstItem;
   std::map<int, RechargeGift> addUpInfoList;          // the three later tiers by type, 2 to 4
-  std::optional<std::set<int>> hasGrowUpProjectList;  // claimed steps of the growth plan; nullopt until the server has sent them
+  std::optional<std::set<int>> hasGrowUpProjectList;  // of the growth plan; nullopt until the server has sent them
   int redPakectScore = 0;
 
   void setFirstValue(const DayPayUpdate& message);
@@ -25,7 +25,7 @@ class RechargeGifts : public EventDispatcher {
   static const FirstTemplateInfo* rowOf(const RechargeGift& gift);
   static int64_t progressOf(const RechargeGift& gift);
   static bool canAccept(const RechargeGift& gift);
-  std::vector<int> claimableTiers() const;  // types of the tiers whose gift can be claimed
+  std::vector<int> claimableTiers() const;
 };
 
 namespace models {

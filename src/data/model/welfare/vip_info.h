@@ -11,11 +11,15 @@ class VipInfo : public EventDispatcher {
   int expeditionRestCount = 0;
   int speakerCount = 0;  // loudspeaker messages left that need no item
   int reliveCount = 0;   // free revivals on the spot that are left
+  bool hasRequestedFreeRevival = false;
 
   void apply(const VipInfoRecord& record);
   bool getIsAward(int vipLevel) const;  // whether the weekly award of this level was taken
-  void clearAllData() { expeditionRestCount = speakerCount = reliveCount = 0; }
+  void clearAllData() {
+    expeditionRestCount = speakerCount = reliveCount = 0;
+    hasRequestedFreeRevival = false;
+  }
 
  private:
-  uint32_t awardIndex_ = 0;  // one bit for each weekly award that was taken
+  uint32_t awardIndex_ = 0;  // one bit each
 };

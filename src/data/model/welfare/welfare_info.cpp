@@ -6,25 +6,25 @@
 
 Model<WelfareInfo> models::welfareInfo;
 
-WelfareInfo::WelfareInfo() { bus().addEventListener(GlobalEventType::global_systemHour, &WelfareInfo::hourPassed, this); }
+WelfareInfo::WelfareInfo() { bus().addEventListener(GlobalEventType::global_systemHour, &WelfareInfo::onHour, this); }
 
 // Repeats the event every hour, because a new day's check-ins may arrive while the client's clock still shows the old day.
-void WelfareInfo::hourPassed() { dispatch(GlobalEventType::playerInfo_signUpdate); }
+void WelfareInfo::onHour() { dispatch(GlobalEventType::playerInfo_signUpdate); }
 
 void WelfareInfo::loginUpdate(const DayAwardInfo& message) {
   loginDays = message.loginDays;
-  loginAwardDays = {message.taken.begin(), message.taken.end()};
+  loginAwardDays = {message.claimedDays.begin(), message.claimedDays.end()};
   dispatch(GlobalEventType::playerInfo_loginUpdate);
 }
 
 void WelfareInfo::signUpdate(const MonthAwardInfo& message) {
   signDays = {message.signedDays.begin(), message.signedDays.end()};
-  signAwardDays = {message.taken.begin(), message.taken.end()};
+  signAwardDays = {message.claimedNumbers.begin(), message.claimedNumbers.end()};
   dispatch(GlobalEventType::playerInfo_signUpdate);
 }
 
 void WelfareInfo::levelAwarderUpdate(const LevelAwardInfo& message) {
-  hasGetLevel = {message.taken.begin(), message.taken.end()};
+  claimedLevels = {message.claimedLevels.begin(), message.claimedLevels.end()};
   dispatch(GlobalEventType::playerInfo_levelAward);
 }
 
@@ -45,7 +45,7 @@ void WelfareInfo::updateLossExp(int exp) {
 
 void WelfareInfo::clearAllData() {
   loginDays = lossExp = 0;
-  for (auto* numbers : {&loginAwardDays, &signDays, &signAwardDays, &hasGetLevel}) numbers->clear();
+  for (auto* numbers : {&loginAwardDays, &signDays, &signAwardDays, &claimedLevels}) numbers->clear();
   monthCard = {};
   expOffer = {};
 }

@@ -14,7 +14,7 @@ class WelfareInfo : public EventDispatcher {
   std::set<int> loginAwardDays;  // login days, from 1 to 7, whose gift was taken
   std::set<int> signDays;        // days of this month on which the player has checked in
   std::set<int> signAwardDays;   // check-in rewards that were taken, numbered from 1
-  std::set<int> hasGetLevel;
+  std::set<int> claimedLevels;
   int lossExp = 0;
   MonthCard monthCard;  // the first card in the server's list
   WelfareExpInfo expOffer;
@@ -31,11 +31,11 @@ class WelfareInfo : public EventDispatcher {
   bool isSevenDayShowPop() const;  // whether a login gift can still be taken
   bool signedToday() const;
   int nextSignAward() const { return static_cast<int>(signAwardDays.size()) + 1; }
-  // Whether a check-in has not been rewarded yet, for example because the server refused the claim.
-  bool signAwardOwed() const { return signAwardDays.size() < signDays.size(); }
+  // For example because the server refused the claim.
+  bool hasUnclaimedSignAward() const { return signAwardDays.size() < signDays.size(); }
 
  private:
-  void hourPassed();
+  void onHour();
 };
 
 namespace models {

@@ -20,12 +20,12 @@ void ZhuanPanInfo::pickReturn(const ZhuanpanPick& message) {
 void ZhuanPanInfo::exchangeUpdate(const ZhuanpanExchange& message) {
   score = message.score;
   changeCountList.clear();
-  for (auto& made : message.made) changeCountList[made.goodsId] = made.count;
+  for (auto& exchanged : message.exchangeCounts) changeCountList[exchanged.goodsId] = exchanged.count;
   exchangeList = message.offers;
   dispatch(GlobalEventType::zhuanpan_exchangeUpdate);
 }
 
-void ZhuanPanInfo::awardListUpdate(const ZhuanpanAward& message) {
+void ZhuanPanInfo::updateAwardList(const ZhuanpanAward& message) {
   awardList = message.prizes;
   dispatch(GlobalEventType::zhuanpan_awardUpdate);
 }
@@ -38,13 +38,13 @@ void ZhuanPanInfo::isOpenUpdate(const WheelOffered& message) {
 void ZhuanPanInfo::pickAwardReturn(const YuanbaoPick& message) {
   rechargeGold = message.rechargeGold;
   position = message.position;
-  hasCount = message.hasCount;
+  usedChances = message.usedChances;
   dispatch(GlobalEventType::zhuanpan_Yuanbao_pick);
 }
 
 void ZhuanPanInfo::getInfoReturnUpdate(const YuanbaoWinners& message) {
   infoList.insert(infoList.begin(), message.winners.rbegin(), message.winners.rend());
   std::ranges::stable_sort(infoList, std::greater{}, &YuanbaoWinners::Winner::order);
-  if (infoList.size() > WINNERS) infoList.resize(WINNERS);
+  if (infoList.size() > MAX_WINNERS) infoList.resize(MAX_WINNERS);
   dispatch(GlobalEventType::zhuanpan_Yuanbao_info);
 }

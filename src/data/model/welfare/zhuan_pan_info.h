@@ -14,26 +14,26 @@ struct ZhuanPanState {
   std::vector<GoodsCount> awardList;  // prizes that the player has claimed most recently
 
   bool isYuanbaoShow = false;
-  int rechargeGold = 0, position = 0, hasCount = 0;
+  int rechargeGold = 0, position = 0, usedChances = 0;
   std::vector<YuanbaoWinners::Winner> infoList;  // newest first
 };
 
 class ZhuanPanInfo : public EventDispatcher, public ZhuanPanState {
  public:
-  static constexpr size_t WINNERS = 11;  // number of winners that are kept
+  static constexpr size_t MAX_WINNERS = 11;
 
   void infoUpdate(const WheelOffered& message);
   void pickReturn(const ZhuanpanPick& message);
   void exchangeUpdate(const ZhuanpanExchange& message);
-  void awardListUpdate(const ZhuanpanAward& message);
+  void updateAwardList(const ZhuanpanAward& message);
   void isOpenUpdate(const WheelOffered& message);
   void pickAwardReturn(const YuanbaoPick& message);
   void getInfoReturnUpdate(const YuanbaoWinners& message);
   void clearInfo() { infoList.clear(); }
   void clearAllData() { static_cast<ZhuanPanState&>(*this) = {}; }
 
-  int spinsLeft() const { return ZhuanpanPick::SPINS_A_DAY - count; }
-  int chancesLeft() const { return rechargeGold / YuanbaoPick::GOLD_A_CHANCE - hasCount; }
+  int spinsLeft() const { return ZhuanpanPick::SPINS_PER_DAY - count; }
+  int chancesLeft() const { return rechargeGold / YuanbaoPick::GOLD_PER_CHANCE - usedChances; }
 };
 
 namespace models {

@@ -16,9 +16,9 @@ static std::vector<const Row*> rowsOfType(const std::deque<Row>& rows, int type)
 
 std::vector<const ActivityTemplateInfo*> ActivityTemplateList::getInfoByType(int type) const { return rowsOfType(getTemplates(), type); }
 
-int ActivityAchievementTemplateInfo::titleFor(int career) const {
+int ActivityAchievementTemplateInfo::titleIdFor(int career) const {
   for (auto& pair : title)
-    if (numberAt(pair, 0) == CareerType::getCareer(career)) return static_cast<int>(numberAt(pair, 1));
+    if (numberAt(pair, 0) == CareerType::baseCareer(career)) return static_cast<int>(numberAt(pair, 1));
   return 0;
 }
 

@@ -17,33 +17,33 @@ struct ActivityTemplateInfo {
   int count = 0;  // times a day
   int level = 0;
   int activity = 0;                 // activity points that it earns
-  std::vector<TriggerInfo> depoly;  // opens the activity
+  std::vector<TriggerInfo> deploy;  // opens the activity
   void fields(auto& io) {
-    io.byte(templateId).text(name).byte(type).int32(count).ubyte(level).byte(activity).template list<int32_t>(depoly);
+    io.byte(templateId).text(name).byte(type).int32(count).ubyte(level).byte(activity).template list<int32_t>(deploy);
   }
 };
 
 class ActivityTemplateList : public TemplateList<ActivityTemplateInfo, &ActivityTemplateInfo::templateId> {
  public:
-  std::vector<const ActivityTemplateInfo*> getInfoByType(int type) const;
+  std::vector<const ActivityTemplateInfo*> getInfoByType(int type) const;  // the steps of this achievement
 };
 
 // One step of an achievement.
 struct ActivityAchievementTemplateInfo {
-  static constexpr int LADDER = 21;  // type whose steps are reached with achievement points; all other types give such points
+  static constexpr int TOTAL_POINTS_TYPE = 21;  // type whose steps are reached with achievement points; all other types give such points
   int id = 0, type = 0;
   int condition = 0;
   std::string typeName, achievementName, contentDes;
   std::vector<std::vector<int64_t>> awardList;  // {goods id, count}
-  std::vector<TriggerInfo> depoly;
+  std::vector<TriggerInfo> deploy;
   std::vector<std::vector<int64_t>> title;  // {career in its first form, title id}
   void fields(auto& io) {
     io.int16(id).int16(type).int32(condition).text(typeName).text(achievementName).text(contentDes);
     column::numberLists(io, awardList);
-    io.template list<int32_t>(depoly);
+    io.template list<int32_t>(deploy);
     column::numberLists(io, title);
   }
-  int titleFor(int career) const;  // 0 = no title for this career
+  int titleIdFor(int career) const;  // 0 = no title for this career
 };
 
 class ActivityAchievementTemplateList

@@ -50,12 +50,12 @@ DoubleElevenViewTwoTemplateList::Periods DoubleElevenViewTwoTemplateList::getTem
 }
 
 std::vector<DoubleElevenGoodsTemplateInfo::Offer> DoubleElevenGoodsTemplateInfo::offers() const {
-  std::vector<Offer> all;
+  std::vector<Offer> parsed;
   for (auto& entry : itemList) {
     auto number = [&](int index) { return static_cast<int>(numberAt(entry, index)); };
-    all.push_back({number(0), number(1), number(2), number(3)});
+    parsed.push_back({number(0), number(1), number(2), number(3)});
   }
-  return all;
+  return parsed;
 }
 
 const DoubleElevenGoodsTemplateInfo* DoubleElevenGoodsTemplateList::getCurTemplate(int64_t now) const {

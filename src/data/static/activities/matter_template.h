@@ -9,20 +9,20 @@
 #include "data/static/table/template_list.h"
 
 struct MatterTemplateInfo {
-  static constexpr int UNLISTED = 26;  // a type that the calendar does not show
-  int type = 0;                        // also the id of its icon, if it has one
+  static constexpr int UNLISTED_TYPE = 26;  // a type that the calendar does not show
+  int type = 0;                             // also the id of its icon, if it has one
   int level = 0;
   int startTime = 0, endTime = 0;  // seconds since midnight
   std::string tip;
   std::vector<int64_t> day;    // weekdays, Monday = 1; every day if the first number is 0
   std::vector<int64_t> award;  // goods ids
-  std::vector<TriggerInfo> depoly;
+  std::vector<TriggerInfo> deploy;
   std::string name;
   void fields(auto& io) {
     io.byte(type).int32(level).int32(startTime).int32(endTime).text(tip);
     column::numbers(io, day, ',');
     column::numbers(io, award, ',');
-    io.template list<int32_t>(depoly).text(name);
+    io.template list<int32_t>(deploy).text(name);
   }
   std::string getTimeString() const;  // "12:00 - 14:00"
   bool isInTime(int64_t seconds) const { return startTime < seconds && seconds < endTime; }

@@ -17,7 +17,9 @@ int64_t OpenTemplateInfo::condition(int index) const { return numberAt(splitStri
 
 int64_t OpenTemplateInfo::shown(size_t index) const { return index < showList.size() ? toNumber(showList[index]).value_or(0) : 0; }
 
-int64_t OpenTemplateInfo::timesEarned(int64_t amount) const { return condition() > 0 ? std::min<int64_t>(amount / condition(), count) : 0; }
+int64_t OpenTemplateInfo::claimsEarned(int64_t amount) const {
+  return condition() > 0 ? std::min<int64_t>(amount / condition(), count) : 0;
+}
 
 const OpenTemplateInfo* OpenTemplateList::getStageInfo(int type, int stage) const {
   auto wanted = [=, condition = std::to_string(stage)](const OpenTemplateInfo& row) {

@@ -10,20 +10,20 @@
 #include "data/static/table/template_list.h"
 
 struct OperateActiveTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   enum Kind : int { exchange = 1, newYearGifts = 19, newYearWishes = 20 };  // all other kinds use the plain page
   int id = 0, type = 0;
   int maxLeve = 0, minLeve = 0;
   ActivityPeriod period;
   std::vector<std::vector<int64_t>> itemList;  // {goods id, count, career}
-  std::vector<TriggerInfo> depoly;
+  std::vector<TriggerInfo> deploy;
   std::string conditionList;  // the event's rules, as rich text
   std::string name;
   void fields(auto& io) {
     io.byte(id).int16(type).byte(maxLeve).byte(minLeve);
     io.int16(period.begin).int16(period.finish).int32(period.beginData).int32(period.finishData);
     column::numberLists(io, itemList);
-    io.template list<int32_t>(depoly).text(conditionList).text(name);
+    io.template list<int32_t>(deploy).text(conditionList).text(name);
   }
 };
 
@@ -34,10 +34,10 @@ class OperateActiveTemplateList : public TemplateList<OperateActiveTemplateInfo,
 };
 
 struct NewYearTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   static constexpr int STAGES = 5;
   static constexpr int GIFT_ITEM = 160730, REFRESH_ITEM = 160666, REFRESH_GOLD = 2;
-  static constexpr int POOL = 10, WISHES = 3;
+  static constexpr int POOL_SIZE = 10, WISH_COUNT = 3;
   int id = 0, score = 0;
   std::string award_list;  // groups of {goods id, count}, such as "1,2|3,4;5,6"
   void fields(auto& io) { column::numberText(io.int16(id).int32(score), award_list, ";|,"); }
@@ -51,7 +51,7 @@ class NewYearTemplateList : public TemplateList<NewYearTemplateInfo, &NewYearTem
 };
 
 struct GrowUpProjectTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int growUpId = 0;
   int condition = 0;  // required player level
   int price = 0;      // of the whole plan, in gold

@@ -25,7 +25,7 @@ struct TuJianTemplateInfo {
   }
   std::array<const std::vector<PropertyInfo>*, 3> groups() const { return {&property1, &property2, &property3}; }
   static size_t tierOf(size_t collected) { return collected / 2; }  // how many groups are active
-  int64_t costumeFor(int career) const;
+  int64_t costumeIdFor(int career) const;
   std::vector<PropertyInfo> bonusFor(size_t collected) const;
 };
 

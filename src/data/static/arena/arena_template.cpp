@@ -7,7 +7,7 @@ Table<ArenaRankTemplateList> allTemplates::arenaRankTemplateList{92, "arenaRank"
 Table<StarcraftTemplateList> allTemplates::starcraftTemplateList{93, "starcraft"};
 Table<ChaosTemplateList> allTemplates::chaosTemplateList{104, "chaos"};
 
-ArenaRankTemplateInfo ArenaRankTemplateList::getFightByValue(int rank, int type) const {
+ArenaRankTemplateInfo ArenaRankTemplateList::opponentAt(int rank, int type) const {
   for (auto& row : getTemplates())
     if (row.type == type && row.max >= rank) return row;
   return {};
@@ -21,8 +21,11 @@ const ChaosTemplateInfo* ChaosTemplateList::getDailyTemplate(int division) const
 }
 
 const ChaosTemplateInfo* ChaosTemplateList::getQuarterTemplate(int tier) const {
-  for (auto& row : getTemplates())
-    if (row.type == ChaosTemplateInfo::quarterly && --tier == 0) return &row;
+  int number = 0;
+  for (auto& row : getTemplates()) {
+    if (row.type != ChaosTemplateInfo::quarterly) continue;
+    if (++number == tier) return &row;
+  }
   return nullptr;
 }
 
@@ -37,10 +40,10 @@ int ChaosTemplateList::getCurMinScoreByDuan(int division) const {
 }
 
 std::string ChaosTemplateList::getDuanWei(int division) {
-  constexpr int IN_A_STAGE = 3;
-  if (division < 1 || division > TOP_DIVISION) return texts("common.btnlabel75");
-  std::string stage = texts("ChaosRank.stage" + std::to_string((division - 1) / IN_A_STAGE + 1));
-  return division == TOP_DIVISION ? stage : stage + std::to_string((division - 1) % IN_A_STAGE + 1);
+  constexpr int DIVISIONS_PER_STAGE = 3;
+  if (division < 1 || division > MAX_DIVISION) return texts("common.btnlabel75");
+  std::string stage = texts("ChaosRank.stage" + std::to_string((division - 1) / DIVISIONS_PER_STAGE + 1));
+  return division == MAX_DIVISION ? stage : stage + std::to_string((division - 1) % DIVISIONS_PER_STAGE + 1);
 }
 
 const StarcraftTemplateInfo* StarcraftTemplateList::getTemplateByCondition(int stage, int first, int last) const {

@@ -13,7 +13,7 @@ struct ArenaRankTemplateInfo {
 
 class ArenaRankTemplateList : public TemplateGrid<ArenaRankTemplateInfo, &ArenaRankTemplateInfo::type, &ArenaRankTemplateInfo::max> {
  public:
-  ArenaRankTemplateInfo getFightByValue(int rank, int type) const;  // all values are 0 beyond the last row
+  ArenaRankTemplateInfo opponentAt(int rank, int type) const;  // all values are 0 beyond the last row
 };
 
 struct ChaosTemplateInfo {
@@ -30,11 +30,11 @@ struct ChaosTemplateInfo {
 
 class ChaosTemplateList : public TemplateList<ChaosTemplateInfo, &ChaosTemplateInfo::id> {
  public:
-  static constexpr int TOP_DIVISION = 13;
+  static constexpr int MAX_DIVISION = 13;
   const ChaosTemplateInfo* getDailyTemplate(int division) const;
   const ChaosTemplateInfo* getQuarterTemplate(int tier) const;  // `tier` counts from 1
-  int getCurMaxScoreByDuan(int division) const;                 // highest score of the division; 0 for an unknown division
-  int getCurMinScoreByDuan(int division) const;                 // lowest score of the division; 0 for an unknown division
+  int getCurMaxScoreByDuan(int division) const;                 // 0 for an unknown division
+  int getCurMinScoreByDuan(int division) const;                 // 0 for an unknown division
   static std::string getDuanWei(int division);                  // name of the division
 };
 

@@ -6,8 +6,8 @@
 #include "data/static/hero/fashion_template.h"
 #include "data/static/hero/outfit_template.h"
 
-std::array<int, ChildPiece::SLOTS> suitStages(const ChildPiece& piece) {
-  std::array<int, ChildPiece::SLOTS> stages{};
+std::array<int, ChildPiece::STONE_SLOTS> suitStages(const ChildPiece& piece) {
+  std::array<int, ChildPiece::STONE_SLOTS> stages{};
   auto stones = piece.stones;
   std::ranges::stable_sort(stones, std::greater{}, &InlaidStone::stage);
   for (size_t i = 0; i < std::min(stages.size(), piece.suitShapes.size()); ++i) {
@@ -23,11 +23,11 @@ bool isSuitActive(const ChildPiece& piece) { return std::ranges::count(suitStage
 
 PropertyInfo stoneProperty(int stage, int level, int type) {
   auto* row = allTemplates::childLingshiUpdateTemplateList->getTemplate(stage, level, type);
-  return row && !row->atrrList.empty() ? row->atrrList[0] : PropertyInfo{};
+  return row && !row->attrList.empty() ? row->attrList[0] : PropertyInfo{};
 }
 
-ChildValues pieceProperties(const ChildPiece& piece) {
-  ChildValues sum;
+ChildProperties pieceProperties(const ChildPiece& piece) {
+  ChildProperties sum;
   if (auto* row = allTemplates::childEquipTemplateList->getTemplate(piece.position)) sum = row->propertyList;
   for (auto& stone : piece.stones) addProperties(sum, {stoneProperty(stone.stage, stone.level, stone.type)});
   if (isSuitActive(piece))
@@ -37,7 +37,7 @@ ChildValues pieceProperties(const ChildPiece& piece) {
 
 int64_t stoneMergeCost(int stage, int level) { return int64_t{10000} * stage * (level + 1) * (level + 1); }
 
-int topLookLevel(int kind) { return kind == ChildOutLookTemplateInfo::circle ? 3 : 5; }
+int maxLookLevel(int kind) { return kind == ChildOutLookTemplateInfo::circle ? 3 : 5; }
 
 const ChildOutLookTemplateInfo* childLookRow(int id, int sex, int level) {
   for (auto& row : allTemplates::childOutLookTemplateList->getTemplates())
@@ -46,39 +46,42 @@ const ChildOutLookTemplateInfo* childLookRow(int id, int sex, int level) {
 }
 
 // A magic circle matches the player's circle of the same id, and a costume matches the player's costume that costs the same item.
-int lookSuitLevel(const ChildOutLookTemplateInfo& look, const OwnLooks& own) {
+int lookSuitLevel(const ChildOutLookTemplateInfo& look, const OwnLooks& ownLooks) {
   if (look.type == ChildOutLookTemplateInfo::circle)
-    return own.circles.contains(look.id) ? std::max(look.level, own.circles.at(look.id)) : -1;
+    return ownLooks.circles.contains(look.id) ? std::max(look.level, ownLooks.circles.at(look.id)) : -1;
   auto* next = childLookRow(look.id, look.sex, look.level + 1);
   int card = firstGoods((next ? *next : look).itemList).goodsTemplateId;
-  for (auto [id, stars] : own.costumes) {
+  for (auto [id, stars] : ownLooks.costumes) {
     auto* firstStar = allTemplates::fashionStarTemplateList->getTemplate(id, 1);
     if (firstStar && firstGoods(firstStar->amountList).goodsTemplateId == card) return std::min(look.level, stars);
   }
   return -1;
 }
 
-ChildValues lookSuitAt(const ChildOutLookTemplateInfo& look, int level) {
-  ChildValues suit;
-  if (auto* at = childLookRow(look.id, look.sex, std::clamp(level, 0, topLookLevel(look.type))))
+ChildProperties lookSuitBonus(const ChildOutLookTemplateInfo& look, int level) {
+  ChildProperties suit;
+  if (auto* at = childLookRow(look.id, look.sex, std::clamp(level, 0, maxLookLevel(look.type))))
     for (auto& entry : at->suitList) suit.push_back({static_cast<int>(numberAt(entry, 0)), static_cast<double>(numberAt(entry, 1))});
   return suit;
 }
 
-ChildValues lookSuits(const ChildInfoRecord& child, const OwnLooks& own) {
-  ChildValues sum;
+ChildProperties lookSuitBonuses(const ChildInfoRecord& child, const OwnLooks& ownLooks) {
+  ChildProperties sum;
   for (auto& look : child.outLookList) {
     auto* row = childLookRow(look.id, child.sex, look.level);
-    if (int level = row ? lookSuitLevel(*row, own) : -1; level >= 0) addProperties(sum, lookSuitAt(*row, level));
+    if (int level = row ? lookSuitLevel(*row, ownLooks) : -1; level >= 0) addProperties(sum, lookSuitBonus(*row, level));
   }
   return sum;
 }
 
-int hurryPrice(int64_t secondsLeft, bool discounted) {
-  return secondsLeft <= 0 ? 0 : static_cast<int>((secondsLeft * (discounted ? 8 : 10) + 5999) / 6000);
+int skipWaitPrice(int64_t secondsLeft, bool discounted) {
+  constexpr int64_t SECONDS_PER_GOLD = 600;
+  if (secondsLeft <= 0) return 0;
+  int64_t tenthsOfSeconds = secondsLeft * (discounted ? 8 : 10);
+  return static_cast<int>((tenthsOfSeconds + 10 * SECONDS_PER_GOLD - 1) / (10 * SECONDS_PER_GOLD));
 }
 
-ChildValues childBaseValues(const ChildInfoRecord& child, int stage, int level) {
+ChildProperties childBaseProperties(const ChildInfoRecord& child, int stage, int level) {
   auto values = allTemplates::childTemplateList->first().baseAttreList;
   auto* row = allTemplates::childStageTemplateList->getTemplate(stage);
   for (size_t i = 0; row && i < values.size(); ++i) {
@@ -90,20 +93,21 @@ ChildValues childBaseValues(const ChildInfoRecord& child, int stage, int level) 
   return values;
 }
 
-ChildValues childValues(const ChildInfoRecord& child, int stage, int level, const std::vector<ChildPiece>& pieces, ChildValues suits) {
+ChildProperties childProperties(const ChildInfoRecord& child, int stage, int level, const std::vector<ChildPiece>& pieces,
+                                ChildProperties suits) {
   constexpr int PERCENT_OF = 1000;
-  ChildValues added = std::move(suits), worn;
+  ChildProperties added = std::move(suits), worn;
   for (auto& skill : child.bagSkillList)
     if (skill.equipped == 1)
       addProperties(added, allTemplates::childSkillAttrTemplateList->getProperty(skill.skillId, skill.stage, skill.level));
   for (auto& look : child.outLookList)
-    if (auto* row = childLookRow(look.id, child.sex, look.level)) addProperties(added, row->atrrList);
+    if (auto* row = childLookRow(look.id, child.sex, look.level)) addProperties(added, row->attrList);
   for (int position = 1;; ++position) {  // pieces after an empty position do not count
     auto piece = std::ranges::find(pieces, position, &ChildPiece::position);
     if (piece == pieces.end()) break;
     addProperties(worn, pieceProperties(*piece));
   }
-  auto values = childBaseValues(child, stage, level);
+  auto values = childBaseProperties(child, stage, level);
   for (auto& [id, value, unused] : values)
     value = std::ceil(value * (100 + propertyOf(worn, id + PERCENT_OF)) / 100 + propertyOf(worn, id) + propertyOf(added, id));
   return values;

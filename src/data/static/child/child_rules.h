@@ -7,31 +7,32 @@
 #include "protocol/child.h"
 
 struct ChildOutLookTemplateInfo;
-using ChildValues = std::vector<PropertyInfo>;
+using ChildProperties = std::vector<PropertyInfo>;
 
 // The set bonus of a piece of equipment is active if its stones have the required shapes. Returns for each required shape the stage of the
 // stone that has it; 0 = the piece lacks such a stone.
-std::array<int, ChildPiece::SLOTS> suitStages(const ChildPiece& piece);
+std::array<int, ChildPiece::STONE_SLOTS> suitStages(const ChildPiece& piece);
 bool isSuitActive(const ChildPiece& piece);
 PropertyInfo stoneProperty(int stage, int level, int type);
-ChildValues pieceProperties(const ChildPiece& piece);  // including its stones and, if it is active, its set bonus
-int64_t stoneMergeCost(int stage, int level);          // copper
-constexpr int TOP_STONE_LEVEL = 10;
+ChildProperties pieceProperties(const ChildPiece& piece);  // including its stones and, if it is active, its set bonus
+int64_t stoneMergeCost(int stage, int level);              // copper
+constexpr int MAX_STONE_LEVEL = 10;
 
-int topLookLevel(int kind);
+int maxLookLevel(int kind);
 const ChildOutLookTemplateInfo* childLookRow(int id, int sex, int level);
 
 struct OwnLooks {  // the player's own magic circles and costumes: number of stars by id
   std::map<int, int> circles, costumes;
 };
 // A child's costume or magic circle has a set bonus if the player has the matching one. Returns the level of the bonus, or -1 without it.
-int lookSuitLevel(const ChildOutLookTemplateInfo& look, const OwnLooks& own);
-ChildValues lookSuitAt(const ChildOutLookTemplateInfo& look, int level);
-ChildValues lookSuits(const ChildInfoRecord& child, const OwnLooks& own);  // sum of all these set bonuses of the child
+int lookSuitLevel(const ChildOutLookTemplateInfo& look, const OwnLooks& ownLooks);
+ChildProperties lookSuitBonus(const ChildOutLookTemplateInfo& look, int level);
+ChildProperties lookSuitBonuses(const ChildInfoRecord& child, const OwnLooks& ownLooks);  // sum of all these set bonuses of the child
 
-int hurryPrice(int64_t secondsLeft, bool discounted);  // price in gold for ending a waiting time immediately
+int skipWaitPrice(int64_t secondsLeft, bool discounted);  // in gold
 
 // The child's attributes without those from skills, costumes, magic circles and equipment. They are not rounded.
-ChildValues childBaseValues(const ChildInfoRecord& child, int stage, int level);
-// All attributes of the child, also those from skills, costumes, magic circles and equipment. `suits` is the result of lookSuits().
-ChildValues childValues(const ChildInfoRecord& child, int stage, int level, const std::vector<ChildPiece>& pieces, ChildValues suits = {});
+ChildProperties childBaseProperties(const ChildInfoRecord& child, int stage, int level);
+// All attributes of the child, also those from skills, costumes, magic circles and equipment. `suits` is the result of lookSuitBonuses().
+ChildProperties childProperties(const ChildInfoRecord& child, int stage, int level, const std::vector<ChildPiece>& pieces,
+                                ChildProperties suits = {});

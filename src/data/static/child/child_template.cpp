@@ -18,7 +18,7 @@ const ChildTemplateInfo& ChildTemplateList::first() const {
 
 std::vector<PropertyInfo> ChildSkillAttrTemplateList::getProperty(int skillId, int stage, int level) const {
   auto* row = getTemplate(skillId, stage, level);
-  if (!row) logOnce(filled("child skill %s", skillId), filled("id=%sstage=%slevel=%s配置表中未找到", skillId, stage, level));
+  if (!row) logOnce(formatText("child skill %s", skillId), formatText("id=%sstage=%slevel=%s配置表中未找到", skillId, stage, level));
   return row ? row->property : std::vector<PropertyInfo>{};
 }
 
@@ -27,10 +27,10 @@ int ChildSkillExpTemplateList::getMaxLevel(int stage) const {
   return row == getTemplates().end() ? 0 : row->maxLevel;
 }
 
-int ChildSkillExpTemplateList::getChildSkillPercent(int stage, int level, int exp) const {
+int ChildSkillExpTemplateList::expPercent(int stage, int level, int exp) const {
   auto* next = getTemplate(stage, level + 1);
   if (!next || next->maxLevel <= level || next->exp <= 0) return 100;
-  return static_cast<int>(std::clamp<int64_t>(100 * (int64_t{exp} - next->totleExp + next->exp) / next->exp, 0, 100));
+  return static_cast<int>(std::clamp<int64_t>(100 * (int64_t{exp} - next->totalExp + next->exp) / next->exp, 0, 100));
 }
 
 int64_t ChildEquipTemplateInfo::getEquipMaxProperty(int propertyId) const {

@@ -24,7 +24,7 @@ class ChildTemplateList : public TemplateList<ChildTemplateInfo, &ChildTemplateI
 };
 
 struct ChildStageTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int stage = 0, multiple = 0;  // `multiple` is the factor for the base attributes, in tenths
   int top = 0, low = 0;         // highest and lowest growth of an attribute at this stage
   NumberLists itemList;         // the second number of each entry is the weight of an attribute's growth, in thousandths
@@ -38,7 +38,7 @@ struct ChildStageTemplateInfo {
 class ChildStageTemplateList : public TemplateList<ChildStageTemplateInfo, &ChildStageTemplateInfo::stage> {};
 
 struct ChildSkillAttrTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int groupId = 0, stage = 0, level = 0;
   std::vector<PropertyInfo> property;
   int path = 0;  // icon at this stage
@@ -55,20 +55,20 @@ class ChildSkillAttrTemplateList : public TemplateGrid<ChildSkillAttrTemplateInf
 };
 
 struct ChildSkillExpTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int stage = 0, level = 0, maxLevel = 0;
-  int exp = 0, totleExp = 0;  // experience from the previous level to this one, and from the first level to this one
-  void fields(auto& io) { io.int32(stage).int16(level).int16(maxLevel).int32(exp).int32(totleExp); }
+  int exp = 0, totalExp = 0;  // experience from the previous level to this one, and from the first level to this one
+  void fields(auto& io) { io.int32(stage).int16(level).int16(maxLevel).int32(exp).int32(totalExp); }
 };
 class ChildSkillExpTemplateList
     : public TemplateGrid<ChildSkillExpTemplateInfo, &ChildSkillExpTemplateInfo::stage, &ChildSkillExpTemplateInfo::level> {
  public:
   int getMaxLevel(int stage) const;
-  int getChildSkillPercent(int stage, int level, int exp) const;
+  int expPercent(int stage, int level, int exp) const;
 };
 
 struct ChildEquipTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int pos = 0, activeLevel = 0;
   std::vector<PropertyInfo> propertyList;
   int costGold = 0;  // copper, despite its name
@@ -87,10 +87,10 @@ class ChildEquipTemplateList : public TemplateList<ChildEquipTemplateInfo, &Chil
 
 struct ChildLingshiTemplateInfo {
   int id = 0, stage = 0, level = 0;
-  NumberLists atrrList;
+  NumberLists attrList;
   void fields(auto& io) {
     io.int16(id).int16(stage).int16(level);
-    column::numberLists(io, atrrList);
+    column::numberLists(io, attrList);
   }
 };
 class ChildLingshiTemplateList : public TemplateList<ChildLingshiTemplateInfo, &ChildLingshiTemplateInfo::id> {};

@@ -7,12 +7,14 @@ int CharacterAnimaInfo::getDirOffset(int direction) const {
   switch (directType) {
     case countOne: return 0;
     case countTwo: return direction == leftTop || direction == rightTop ? dirFrameCount : 0;
-    case countThree: return direction == bottom ? 0 : direction == top ? 2 * dirFrameCount : dirFrameCount;
+    case countThree:
+      if (direction == bottom) return 0;
+      return direction == top ? 2 * dirFrameCount : dirFrameCount;
   }
   return 0;
 }
 
-std::string_view CharacterAnimaInfo::getFrameByIndex(int layer, int index, int direction) const {
+std::string_view CharacterAnimaInfo::pictureName(int layer, int index, int direction) const {
   if (layer < 1 || layer > layers || index < 1 || index > dirFrameCount) return {};
   return frames[static_cast<size_t>(getDirOffset(direction) + index - 1)];
 }

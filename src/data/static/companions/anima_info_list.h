@@ -13,16 +13,16 @@ struct CharacterAnimaInfo {
   int layers = 0;                            // number of the figure's layers that have pictures
   std::span<const std::string_view> frames;  // picture names, the same for every layer, one side after the other
   DirectType::Count directType = DirectType::countTwo;
-  bool doRepeat = true;  // if false, the last picture stays
+  bool repeats = true;   // if false, the last picture stays
   int timePerFrame = 8;  // ticks
 
   // Unless a change is forced, these decide which animations can interrupt this one:
-  bool replaceSame = false;                                       // true = animations of the same type can
+  bool replaceSame = false;
   std::span<const CharacterAnimaInfo* const> unreplaceList = {};  // animations that cannot interrupt this one
 
   int getDirOffset(int direction) const;  // index in `frames` of the first picture for this direction
   // Name of a picture, such as "203.png"; "" if there is none. `layer` and `index` count from 1.
-  std::string_view getFrameByIndex(int layer, int index, int direction) const;
+  std::string_view pictureName(int layer, int index, int direction) const;
   bool canReplace(const CharacterAnimaInfo& other) const;  // whether `other` can interrupt this animation
 };
 
@@ -46,10 +46,10 @@ inline constexpr CharacterAnimaInfo behit{102, 2, "", 4, FLINCH, countThree, fal
 inline constexpr CharacterAnimaInfo hitDown{103, 1, "5", 4, ONE};
 inline constexpr CharacterAnimaInfo jump{104, 0, "", 0, {}, countThree, false};
 inline constexpr CharacterAnimaInfo stand1{105, 4, "6", 4, FOUR};
-inline constexpr CharacterAnimaInfo stand2{106, 4, "8", 4, FOUR};  // mounted
+inline constexpr CharacterAnimaInfo stand2{106, 4, "8", 4, FOUR};
 inline constexpr CharacterAnimaInfo stand3{107, 0, "", 0, {}, countThree};
 inline constexpr CharacterAnimaInfo walk1{108, 6, "2", 4, SIX};
-inline constexpr CharacterAnimaInfo walk2{109, 6, "7", 4, SIX};  // mounted
+inline constexpr CharacterAnimaInfo walk2{109, 6, "7", 4, SIX};
 inline constexpr CharacterAnimaInfo walk3{110, 0, "", 0, {}, countThree, false};
 // attack1 is for figures without a profession, attack2 to attack4 are for heroes of the three professions.
 inline constexpr CharacterAnimaInfo attack1{111, 6, "3", 4, SIX, countTwo, false, 6};

@@ -9,12 +9,12 @@
 
 namespace {
 
-constexpr std::array<int, 6> usualAnd(int sixth) {
+constexpr std::array<int, 6> usualAttributesAnd(int sixth) {
   using namespace PropertyType;
   return {HEARTH_POWER, NORMAL_ATTACK, NORMAL_DEFENSE, PROPERTY_ATTACK, PROPERTY_DEFENSE, sixth};
 }
-constexpr std::array<int, 6> OF_A_PET = {PropertyType::NORMAL_ATTACK, PropertyType::PROPERTY_ATTACK, PropertyType::MUMP_DEFENSE,
-                                         PropertyType::HURT,          PropertyType::HITTARGET,       PropertyType::POWER_HIT};
+constexpr std::array<int, 6> PET_ATTRIBUTES = {PropertyType::NORMAL_ATTACK, PropertyType::PROPERTY_ATTACK, PropertyType::MUMP_DEFENSE,
+                                               PropertyType::HURT,          PropertyType::HITTARGET,       PropertyType::POWER_HIT};
 
 // clang-format off
 constexpr CompanionFacts COMPANION_FACTS[] = {
@@ -22,19 +22,19 @@ constexpr CompanionFacts COMPANION_FACTS[] = {
   // kind                   name                 level                               advance item   wish card
   //   potential         growth         ascension        skill 1 attributes                       stage award
   {CompanionKind::pet,     "common.btnlabel14", NewModuleLevelConfig::petLevel,     {101005, 212}, {160238, 215},
-    {{{101006, 214}, {101007, 213}, {160584, 292}}}, 3211, OF_A_PET,                              3},
+    {{{101006, 214}, {101007, 213}, {160584, 292}}}, 3211, PET_ATTRIBUTES,                              3},
   {CompanionKind::rider,   "common.btnlabel15", NewModuleLevelConfig::riderLevel,   {101010, 216}, {160230, 219},
-    {{{101011, 218}, {101012, 217}, {160583, 291}}}, 3311, usualAnd(PropertyType::DELIGENCY),     4},
+    {{{101011, 218}, {101012, 217}, {160583, 291}}}, 3311, usualAttributesAnd(PropertyType::DELIGENCY),     4},
   {CompanionKind::wing,    "common.btnlabel17", NewModuleLevelConfig::wingLevel,    {101020, 226}, {160246, 229},
-    {{{101021, 228}, {101022, 227}, {160585, 293}}}, 3511, usualAnd(PropertyType::MUMP_DEFENSE),  5},
+    {{{101021, 228}, {101022, 227}, {160585, 293}}}, 3511, usualAttributesAnd(PropertyType::MUMP_DEFENSE),  5},
   {CompanionKind::god,     "common.btnlabel16", NewModuleLevelConfig::weaponLevel,  {101015, 222}, {160254, 225},
-    {{{101016, 224}, {101017, 223}, {160586, 294}}}, 3411, usualAnd(PropertyType::POWER_HIT),     7},
+    {{{101016, 224}, {101017, 223}, {160586, 294}}}, 3411, usualAttributesAnd(PropertyType::POWER_HIT),     7},
   {CompanionKind::sprite,  "common.btnlabel19", NewModuleLevelConfig::spriteLevel,  {101025, 230}, {160262, 233},
-    {{{101026, 232}, {101027, 231}, {160587, 295}}}, 3611, usualAnd(PropertyType::DUCK),          6},
+    {{{101026, 232}, {101027, 231}, {160587, 295}}}, 3611, usualAttributesAnd(PropertyType::DUCK),          6},
   {CompanionKind::fazhen,  "common.btnlabel20", NewModuleLevelConfig::fazhenLevel,  {101135, 280}, {160270, 283},
-    {{{101136, 282}, {101137, 281}, {160588, 296}}}, 7121, usualAnd(PropertyType::MAGIC_DEFENSE), 29},
+    {{{101136, 282}, {101137, 281}, {160588, 296}}}, 7121, usualAttributesAnd(PropertyType::MAGIC_DEFENSE), 29},
   {CompanionKind::longhun, "common.btnlabel21", NewModuleLevelConfig::longhunLevel, {101140, 284}, {160278, 287},
-    {{{101141, 286}, {101142, 285}, {160589, 297}}}, 7111, usualAnd(PropertyType::HITTARGET),     28},
+    {{{101141, 286}, {101142, 285}, {160589, 297}}}, 7111, usualAttributesAnd(PropertyType::HITTARGET),     28},
 };
 // clang-format on
 
@@ -66,11 +66,11 @@ const CompanionTemplateInfo* CompanionFacts::figureRow(int id) const {
   return askStageTable(kind, [id](auto& table) { return table.getFigure(id); });
 }
 
-int mostPills(const CompanionTemplateInfo& stage, CompanionFacts::Pill pill) {
+int maxPills(const CompanionTemplateInfo& stage, CompanionFacts::Pill pill) {
   return std::array{stage.maxQianNeng, stage.maxChengZhang, stage.maxFeiSheng}[pill];
 }
 
-BookNeed booksToRaise(int skillLevel) {
+BookNeed booksForNextLevel(int skillLevel) {
   constexpr BookNeed FROM_LEVEL[] = {{1, 1}, {2, 1}, {2, 4}, {2, 16}};
-  return skillLevel >= 1 && skillLevel < CompanionFacts::TOP_SKILL_LEVEL ? FROM_LEVEL[skillLevel - 1] : BookNeed{};
+  return skillLevel >= 1 && skillLevel < CompanionFacts::MAX_SKILL_LEVEL ? FROM_LEVEL[skillLevel - 1] : BookNeed{};
 }

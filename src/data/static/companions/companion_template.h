@@ -81,7 +81,7 @@ class LonghunTemplateList : public CompanionList<CompanionTemplateInfo> {};
 class FazhenTemplateList : public CompanionList<CompanionTemplateInfo> {};
 
 struct PetExpTemplateInfo {  // properties that a pet gains from the player's level
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int templateId = 0;
   std::vector<PropertyInfo> baseAttrs;
   void fields(auto& io) {
@@ -92,7 +92,7 @@ struct PetExpTemplateInfo {  // properties that a pet gains from the player's le
 class PetExpTemplateList : public TemplateList<PetExpTemplateInfo, &PetExpTemplateInfo::templateId> {};
 
 struct GodTalentTemplateInfo {  // one of the daily random draws that raise the god weapon's attributes
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int time = 0;  // number of the draw on a day, counted from 1
   int cost = 0;  // gold
   std::vector<PropertyInfo> attrList;
@@ -103,10 +103,9 @@ struct GodTalentTemplateInfo {  // one of the daily random draws that raise the 
 };
 class GodTalentTemplateList : public TemplateList<GodTalentTemplateInfo, &GodTalentTemplateInfo::time> {
  public:
-  int drawsADay() const { return static_cast<int>(getTemplates().size()); }
-  const GodTalentTemplateInfo* drawAfter(int made) const {  // row of the next draw after `made` draws; the last row if there are no more
-    return getTemplate(made < drawsADay() ? made + 1 : drawsADay());
-  }
+  int drawsPerDay() const { return static_cast<int>(getTemplates().size()); }
+  // The last row if there are no more draws today.
+  const GodTalentTemplateInfo* nextDrawAfter(int made) const { return getTemplate(made < drawsPerDay() ? made + 1 : drawsPerDay()); }
 };
 
 namespace allTemplates {

@@ -15,7 +15,7 @@ struct FiveEquipTemplateInfo : BaseGoodsInfo {  // categoryId is the companion, 
   std::string name;
   void fields(auto& io) {
     io.int32(templateId).byte(categoryId).byte(place);
-    column::digits(io, iconPath);
+    column::numberAsText(io, iconPath);
     io.text(descriptionId);
     column::properties(io, propertyList);
     io.text(name);
@@ -24,12 +24,12 @@ struct FiveEquipTemplateInfo : BaseGoodsInfo {  // categoryId is the companion, 
 class FiveEquipTemplateList : public TemplateList<FiveEquipTemplateInfo, &FiveEquipTemplateInfo::templateId> {};
 
 struct FiveEquipStageTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int stage = 0, type = 0, place = 0;
-  std::vector<PropertyInfo> propertys;
+  std::vector<PropertyInfo> properties;
   void fields(auto& io) {
     io.int32(stage).byte(type).byte(place);
-    column::properties(io, propertys);
+    column::properties(io, properties);
   }
 };
 class FiveEquipStageTemplateList : public TemplateGrid<FiveEquipStageTemplateInfo, &FiveEquipStageTemplateInfo::type,
@@ -37,24 +37,24 @@ class FiveEquipStageTemplateList : public TemplateGrid<FiveEquipStageTemplateInf
 
 // The bonus for wearing a whole set.
 struct FiveEquipSuitTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int stage = 0, type = 0;
-  std::vector<PropertyInfo> propertys;
+  std::vector<PropertyInfo> properties;
   void fields(auto& io) {
     io.int32(stage).byte(type);
-    column::properties(io, propertys);
+    column::properties(io, properties);
   }
 };
 class FiveEquipSuitTemplateList
     : public TemplateGrid<FiveEquipSuitTemplateInfo, &FiveEquipSuitTemplateInfo::stage, &FiveEquipSuitTemplateInfo::type> {};
 
 struct FiveEquipStrengthTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int level = 0, type = 0;
-  std::vector<PropertyInfo> propertys;
+  std::vector<PropertyInfo> properties;
   void fields(auto& io) {
     io.int32(level).byte(type);
-    column::properties(io, propertys);
+    column::properties(io, properties);
   }
 };
 class FiveEquipStrengthTemplateList
@@ -62,7 +62,7 @@ class FiveEquipStrengthTemplateList
 
 // A level to which the smithy of the player's home can strengthen a piece of equipment.
 struct TieJiangTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int level = 0, needCopper = 0, needGoodsId = 0, needCount = 0;
   int totalLuckValue = 0;
   int fightPercent = 0;  // percentage by which the properties of the piece rise

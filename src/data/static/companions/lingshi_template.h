@@ -6,14 +6,14 @@
 
 // The attribute that a spirit stone adds to the child companion's equipment.
 struct ChildLingshiUpdateTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int id = 0;
   int stage = 0, level = 0, type = 0;
-  std::vector<PropertyInfo> atrrList;  // only the first attribute counts
+  std::vector<PropertyInfo> attrList;  // only the first attribute counts
 
   void fields(auto& io) {
     io.int16(id).int16(stage).int16(level).int16(type);
-    column::properties(io, atrrList);
+    column::properties(io, attrList);
   }
 };
 

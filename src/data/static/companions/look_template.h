@@ -10,19 +10,19 @@
 GoodsEntry firstGoods(const std::vector<std::vector<int64_t>>& lists);
 
 struct HuaXingTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int id = 0;    // the row with this id in the companion's stage table has the name and the figure
   int type = 0;  // a CompanionKind
   int fight = 0;
   std::vector<std::vector<int64_t>> itemList;  // items that unlock the appearance
-  std::vector<PropertyInfo> atrrList;          // properties before the first star
+  std::vector<PropertyInfo> attrList;          // properties before the first star
   int offX = 0, offY = 0;
   std::vector<TriggerInfo> deploy;  // opens the window where the player can get the appearance
 
   void fields(auto& io) {
     io.int16(id).byte(type).int32(fight);
     column::numberLists(io, itemList);
-    column::properties(io, atrrList);
+    column::properties(io, attrList);
     io.int16(offX).int16(offY).template list<int32_t>(deploy);
   }
 };
@@ -32,9 +32,9 @@ class HuaXingTemplateList : public TemplateGrid<HuaXingTemplateInfo, &HuaXingTem
 };
 
 struct HuaXingStarTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   static constexpr int FOOTPRINT = 11;  // a `type` in addition to those of CompanionKind
-  static constexpr int TOP_OF_A_LOOK = 3;
+  static constexpr int MAX_LOOK_STARS = 3;
   int templateId = 0, type = 0, level = 0;
   int fightValue = 0;
   std::vector<PropertyInfo> attrList;

@@ -3,55 +3,57 @@
 #include "data/static/companions/wing_rune_template.h"
 
 namespace {
-constexpr int RUNE_TIER = WingRuneTemplateInfo::LEVELS_OF_A_ROW, MOST_AT_ONCE = 100;
+constexpr int RUNE_TIER = WingRuneTemplateInfo::LEVELS_PER_ROW, MAX_LEVELS_AT_ONCE = 100;
 
-const WingRuneTemplateInfo* runeRow(int place, int level) {
-  int key = place == Runes::MAIN ? level : (level + RUNE_TIER - 1) / RUNE_TIER;
-  return key <= WingRuneTemplateInfo::TOP ? allTemplates::wingRuneTemplateList->getTemplate(place, key) : nullptr;
+const WingRuneTemplateInfo* runeRow(int slot, int level) {
+  int key = slot == Runes::MAIN ? level : (level + RUNE_TIER - 1) / RUNE_TIER;
+  return key <= WingRuneTemplateInfo::MAX_LEVEL ? allTemplates::wingRuneTemplateList->getTemplate(slot, key) : nullptr;
 }
 }  // namespace
 
-const WingRuneTemplateInfo* Runes::nextRow(int place) const { return runeRow(place, level(place) + 1); }
+const WingRuneTemplateInfo* Runes::nextRow(int slot) const { return runeRow(slot, level(slot) + 1); }
 
-bool Runes::isHeldBack(int place) const { return place != MAIN && level(place) >= mainLevel * RUNE_TIER; }
+bool Runes::needsHigherMainRune(int slot) const { return slot != MAIN && level(slot) >= mainLevel * RUNE_TIER; }
 
-int Runes::item(int place) const {
-  auto* next = nextRow(place);
+int Runes::nextItemId(int slot) const {
+  auto* next = nextRow(slot);
   return next ? static_cast<int>(numberAt(next->itemList, 0)) : 0;
 }
 
-int Runes::affordableLevels(int place, int64_t owned) const {
+int Runes::affordableLevels(int slot, int64_t owned) const {
   int count = 0;
-  for (; count < MOST_AT_ONCE; ++count) {
-    int next = level(place) + count + 1;
-    auto* row = runeRow(place, next);
-    if (!row || (owned -= row->per_itemCount) < 0 || (place != MAIN && next > mainLevel * RUNE_TIER)) break;
+  for (; count < MAX_LEVELS_AT_ONCE; ++count) {
+    int next = level(slot) + count + 1;
+    auto* row = runeRow(slot, next);
+    bool isAboveMainRune = slot != MAIN && next > mainLevel * RUNE_TIER;
+    if (!row || isAboveMainRune || owned < row->per_itemCount) break;
+    owned -= row->per_itemCount;
   }
   return count;
 }
 
-int Runes::price(int place, int count) const {
+int Runes::itemsForLevels(int slot, int count) const {
   int sum = 0;
   for (int step = 1; step <= count; ++step)
-    if (auto* row = runeRow(place, level(place) + step)) sum += row->per_itemCount;
+    if (auto* row = runeRow(slot, level(slot) + step)) sum += row->per_itemCount;
   return sum;
 }
 
-std::vector<PropertyInfo> Runes::gains(int place) const {
-  auto* next = nextRow(place);
+std::vector<PropertyInfo> Runes::nextLevelProperties(int slot) const {
+  auto* next = nextRow(slot);
   if (!next) return {};
-  if (place != MAIN) return next->per_attrsList1;
-  auto more = next->attrsList1;
-  if (auto* now = runeRow(MAIN, mainLevel)) addProperties(more, now->attrsList1, -1);
-  return more;
+  if (slot != MAIN) return next->per_attrsList1;
+  auto gains = next->attrsList1;
+  if (auto* current = runeRow(MAIN, mainLevel)) addProperties(gains, current->attrsList1, -1);
+  return gains;
 }
 
-std::vector<PropertyInfo> Runes::total() const {
+std::vector<PropertyInfo> Runes::totalProperties() const {
   std::vector<PropertyInfo> sum;
-  for (int place = 1; place <= WingRuneTemplateInfo::SIDE_RUNES; ++place) {
-    auto* row = level(place) > 0 ? runeRow(place, level(place)) : nullptr;
+  for (int slot = 1; slot <= WingRuneTemplateInfo::SIDE_RUNES; ++slot) {
+    auto* row = level(slot) > 0 ? runeRow(slot, level(slot)) : nullptr;
     if (!row) continue;
-    int steps = (level(place) - 1) % RUNE_TIER + 1;
+    int steps = (level(slot) - 1) % RUNE_TIER + 1;
     for (auto& base : row->attrsList1)
       addProperties(sum, {{base.propertyId, base.propertyValue + steps * propertyOf(row->per_attrsList1, base.propertyId)}});
   }

@@ -10,15 +10,15 @@ struct WingRuneTemplateInfo;
 struct Runes {
   static constexpr int MAIN = 0;
   int mainLevel = 0;
-  PlaceLevels levels{};
+  SlotLevels levels{};
 
-  int level(int place) const { return place == MAIN ? mainLevel : levels[static_cast<size_t>(place - 1)]; }
-  const WingRuneTemplateInfo* nextRow(int place) const;  // nullptr at the top level
-  bool isHeldBack(int place) const;                      // whether the main rune must be upgraded first
-  int item(int place) const;                             // goods id of the item for the next level; 0 at the top level
-  int affordableLevels(int place, int64_t owned) const;
-  int price(int place, int count) const;  // items needed for the next `count` levels
+  int level(int slot) const { return slot == MAIN ? mainLevel : levels[static_cast<size_t>(slot - 1)]; }
+  const WingRuneTemplateInfo* nextRow(int slot) const;  // nullptr at the top level
+  bool needsHigherMainRune(int slot) const;
+  int nextItemId(int slot) const;  // 0 at the top level
+  int affordableLevels(int slot, int64_t owned) const;
+  int itemsForLevels(int slot, int count) const;
 
-  std::vector<PropertyInfo> gains(int place) const;  // what the next level adds
-  std::vector<PropertyInfo> total() const;           // what all runes add, with their set bonus
+  std::vector<PropertyInfo> nextLevelProperties(int slot) const;
+  std::vector<PropertyInfo> totalProperties() const;  // of all runes, with their set bonus
 };

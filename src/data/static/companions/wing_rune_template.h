@@ -6,7 +6,7 @@
 
 // The wing's runes. The main rune has a row for each level, a side rune has a row for every ten levels.
 struct WingRuneTemplateInfo {
-  static constexpr int MAIN = 0, SIDE_RUNES = 7, LEVELS_OF_A_ROW = 10, TOP = 100;
+  static constexpr int MAIN = 0, SIDE_RUNES = 7, LEVELS_PER_ROW = 10, MAX_LEVEL = 100;
 
   int level = 0;
   int type = 0;  // MAIN, or the number of a side rune, 1 to 7

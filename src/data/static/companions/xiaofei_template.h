@@ -7,10 +7,10 @@
 
 struct XiaofeiTemplateInfo {
   int type = 0, state = 0;
-  std::vector<PropertyInfo> propertys;
+  std::vector<PropertyInfo> properties;
   void fields(auto& io) {
     io.byte(type).byte(state);
-    column::properties(io, propertys);
+    column::properties(io, properties);
   }
 };
 class XiaofeiTemplateList : public TemplateGrid<XiaofeiTemplateInfo, &XiaofeiTemplateInfo::type, &XiaofeiTemplateInfo::state> {};

@@ -22,19 +22,19 @@ constexpr bool checkCount(int id) { return !oneOf(id, {DUJIE, TREASURE, QIN_QI_L
 
 // Fights.
 constexpr bool isWarState(int id) { return oneOf(id, {CHAOS, DEFENED, YUANGU, SKYDREAMLAND}); }  // players can attack only other camps
-constexpr bool canAttackLeague(int id) { return !oneOf(id, {BANGZHAN, CROSSBOSS}); }             // players can attack their own guild
-constexpr bool autoSelectAttackPlayer(int id) { return oneOf(id, {DATI, YUANGU}); }  // the automatic target can also be a player
-constexpr bool skillAutoSelectPlayer(int id) { return oneOf(id, {DATI, YUANGU}); }
+constexpr bool canAttackLeague(int id) { return !oneOf(id, {BANGZHAN, CROSSBOSS}); }
+constexpr bool autoSelectAttackPlayer(int id) { return oneOf(id, {DATI, YUANGU}); }
+constexpr bool canSkillsAutoTargetPlayers(int id) { return oneOf(id, {DATI, YUANGU}); }
 constexpr bool walkCompleteSelectPlayer(int id) { return !oneOf(id, {DATI, YUANGU}); }
 constexpr bool canUseCommonOrDefaultSkill(int id) { return !oneOf(id, {DATI, YICHUI, TANBAO, MINESWEEPER}); }
 constexpr bool canHangup(int id) { return !oneOf(id, {CHAOS, DATI, YUANGU, MINESWEEPER, ZHANXIAN, TANBAO, BANGZHAN, STARCRAFT}); }
-constexpr bool isCanStopColl(int id) { return oneOf(id, {SKYDREAMLAND, CHAOS}); }  // a hit by another player interrupts gathering
+constexpr bool isCanStopColl(int id) { return oneOf(id, {SKYDREAMLAND, CHAOS}); }
 constexpr bool showRelivePanel(int id) { return id != ZHANXIAN; }
-constexpr bool yuandiRelivePanel(int id) {  // players can revive where they died
+constexpr bool yuandiRelivePanel(int id) {
   return oneOf(id, {TAOYUAN, CHAOS, YUANGU, BANGZHAN, CROSSBOSS, SKYDREAMLAND, BOSSVIP1, BOSSVIP2, BOSSVIP3});
 }
 
-constexpr bool autoDropWhenWalk(int id) { return oneOf(id, {TANBAO, YICHUI}); }  // picks up items along the way
+constexpr bool autoDropWhenWalk(int id) { return oneOf(id, {TANBAO, YICHUI}); }
 
 // Figures.
 constexpr bool canRider(int id) { return !oneOf(id, {SKYDREAMLAND, CHAOS, DATI, BANGZHAN, STARCRAFT, CROSSBOSS, MINESWEEPER}); }

@@ -10,18 +10,20 @@ Table<CopyPlateTemplateList> allTemplates::copyPlateTemplateList{25, "copyPlate"
 Table<CopyCompleteAwardTemplateList> allTemplates::copyCompleteAwardTemplateList{88, "copyCompleteAward"};
 
 // Returns one of the lists in a text, which are separated by "#". `number` is counted from 1.
-static std::string part(const std::string& text, int number) {
+static std::string listNumber(const std::string& text, int number) {
   auto parts = splitString(text, "#");
   return number >= 1 && static_cast<size_t>(number) <= parts.size() ? parts[static_cast<size_t>(number) - 1] : "";
 }
 
 std::vector<std::vector<int64_t>> CopyMissionTemplateInfo::getRewardItems(int day) const {
-  return changeStrToIntList(copyId == CopyId::MATERIAL ? part(rewardItems, day) : rewardItems);
+  return changeStrToIntList(copyId == CopyId::MATERIAL ? listNumber(rewardItems, day) : rewardItems);
 }
 
 int materialDay(int64_t serverDay) { return static_cast<int>(((serverDay - 1) % 7 + 7) % 7) + 1; }
 
-std::vector<std::vector<int64_t>> CopyTemplateInfo::getTreasureAward(int hard) const { return changeStrToIntList(part(copyAward, hard)); }
+std::vector<std::vector<int64_t>> CopyTemplateInfo::getTreasureAward(int hard) const {
+  return changeStrToIntList(listNumber(copyAward, hard));
+}
 
 const CopyMissionTemplateInfo* CopyTemplateInfo::getFirstMission() const {
   return allTemplates::copyMissionTemplateList->getTemplate(missionIndexToId(1));
@@ -40,7 +42,7 @@ bool CopyTemplateList::isXMCopy(int copyId) const {
   return copy && copy->cardType == CopyTemplateInfo::demonCard;
 }
 
-void CopyTemplateList::complete() {
+void CopyTemplateList::onTableRead() {
   xmList_.clear();
   leagueList_.clear();
   for (auto& copy : getTemplates()) {

@@ -32,7 +32,7 @@ int materialDay(int64_t serverDay);  // day of the material dungeon, 1 to 7
 class CopyMissionTemplateList : public TemplateList<CopyMissionTemplateInfo, &CopyMissionTemplateInfo::missionId> {};
 
 struct CopyTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::replaces;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::overwrite;
   enum CardType : int { demonCard = 2 };
   enum Type : int { leagueBoss = 5 };
 
@@ -70,7 +70,7 @@ class CopyTemplateList : public TemplateList<CopyTemplateInfo, &CopyTemplateInfo
   const std::vector<const CopyTemplateInfo*>& getLeagueBossCopyList() const { return leagueList_; }
 
  private:
-  void complete() override;
+  void onTableRead() override;
   std::vector<const CopyTemplateInfo*> xmList_, leagueList_;
 };
 
@@ -87,7 +87,7 @@ struct CopyPlateTemplateInfo {
 class CopyPlateTemplateList : public TemplateList<CopyPlateTemplateInfo, &CopyPlateTemplateInfo::id> {};
 
 struct CopyCompleteAwardTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int copyId = 0, missionId = 0;
   std::vector<std::vector<int64_t>> rewardItems;  // {goods id, count}
   void fields(auto& io) {

@@ -21,7 +21,7 @@ struct MineSweeperTemplateInfo {
 class MineSweeperTemplateList
     : public TemplateGrid<MineSweeperTemplateInfo, &MineSweeperTemplateInfo::day, &MineSweeperTemplateInfo::cond1> {
  public:
-  std::vector<int> getExpListByScore() const;  // experience for each range of scores; the same on all days
+  std::vector<int> getExpListByScore() const;                                       // the same on all days
   std::vector<MineSweeperTemplateInfo::Goods> getGoodsNumListByDay(int day) const;  // smallest rewards first; never contains an empty list
 };
 

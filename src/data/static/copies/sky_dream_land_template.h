@@ -6,8 +6,8 @@
 
 // A realm of the sky dream land, the hunting grounds that heroes enter from the world map: for whom it is meant, and what drops there.
 struct SkyDreamLandTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
-  static constexpr int HARDEST = 5;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
+  static constexpr int MAX_DIFFICULTY = 5;
 
   int mapId = 0;
   int hard = 1;

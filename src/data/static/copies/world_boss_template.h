@@ -7,7 +7,7 @@
 
 // A boss with a map of its own: where it stands and what it drops. Its name and level are in the monster table.
 struct WorldBossTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int monsterId = 0;
   int type = 0, kuangbao = 0;
   std::string descript;
@@ -27,7 +27,7 @@ struct WorldBossTemplateInfo {
 class WorldBossTemplateList : public TemplateList<WorldBossTemplateInfo, &WorldBossTemplateInfo::monsterId> {};
 
 // Each VIP dungeon has a mission for each range of player levels. Returns the position of the mission for this level, counted from 1.
-constexpr int vipBossPosition(int level) { return level < 65 ? 1 : std::min(5, (level - 45) / 10); }
+constexpr int vipBossMission(int level) { return level < 65 ? 1 : std::min(5, (level - 45) / 10); }
 // The price in gold for fighting a VIP boss again without waiting for its return.
 constexpr int64_t vipBossPrice(int64_t secondsLeft) { return (secondsLeft + 239) / 240; }
 

@@ -13,7 +13,7 @@ int64_t YiChuiTemplateInfo::needs(int monsterId) const {
   return count;
 }
 
-bool YiChuiTemplateInfo::reachedBy(const std::map<int, int>& catches) const {
+bool YiChuiTemplateInfo::isReachedBy(const std::map<int, int>& catches) const {
   return std::ranges::all_of(monsterList, [&](auto& entry) {
     int monsterId = static_cast<int>(numberAt(entry, 0));
     return (catches.contains(monsterId) ? catches.at(monsterId) : 0) >= needs(monsterId);

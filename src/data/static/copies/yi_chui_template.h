@@ -20,7 +20,7 @@ struct YiChuiTemplateInfo {
     column::numberLists(io, awardList);
   }
   int64_t needs(int monsterId) const;
-  bool reachedBy(const std::map<int, int>& catches) const;  // `catches`: count by monster id
+  bool isReachedBy(const std::map<int, int>& catches) const;  // `catches`: count by monster id
 };
 
 class YiChuiTemplateList : public TemplateList<YiChuiTemplateInfo, &YiChuiTemplateInfo::id> {};

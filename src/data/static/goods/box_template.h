@@ -6,7 +6,7 @@
 
 // An item that can be opened after some time.
 struct BoxTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int id = 0;                                  // goods id of the box
   std::vector<int64_t> time;                   // waiting times in seconds; the windows show only the first
   std::vector<std::vector<int64_t>> itemList;  // possible contents: {goods id, count}

@@ -65,7 +65,10 @@ std::string_view getColorStrByQuality(int quality) { return *PALETTE[quality >= 
 std::string colorToInt(Colour colour) {
   static constexpr char DIGITS[] = "0123456789abcdef";
   std::string text = "0x";
-  for (int channel : {colour.r, colour.g, colour.b}) (text += DIGITS[channel / 16]) += DIGITS[channel % 16];
+  for (int channel : {colour.r, colour.g, colour.b}) {
+    text += DIGITS[channel / 16];
+    text += DIGITS[channel % 16];
+  }
   return text;
 }
 

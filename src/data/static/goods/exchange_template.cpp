@@ -18,7 +18,7 @@ ExchangeTemplateList::Rows ExchangeTemplateList::getListByType(int showType) con
   return rows;
 }
 
-ExchangeTemplateList::Rows ExchangeTemplateList::openNow(int showType, int firstId, int lastId) const {
+ExchangeTemplateList::Rows ExchangeTemplateList::findOpenOffers(int showType, int firstId, int lastId) const {
   int64_t now = serverSeconds();
   Rows rows = getListByType(showType);
   std::erase_if(rows, [&](auto* row) { return row->id < firstId || row->id > lastId || !row->isOpen(now, globalData.openTime); });

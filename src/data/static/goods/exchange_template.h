@@ -33,11 +33,11 @@ class ExchangeTemplateList : public TemplateList<ExchangeTemplateInfo, &Exchange
  public:
   using Rows = std::vector<const ExchangeTemplateInfo*>;  // in the order of the file
   Rows getListByType(int showType) const;
-  Rows getCanExchangeTemp(int showType) const { return openNow(showType, 0, 199); }
-  Rows getOperateActiveLise(int showType) const { return openNow(showType, 200, 299); }
+  Rows getCanExchangeTemp(int showType) const { return findOpenOffers(showType, 0, 199); }
+  Rows getOperateActiveLise(int showType) const { return findOpenOffers(showType, 200, 299); }
 
  private:
-  Rows openNow(int showType, int firstId, int lastId) const;
+  Rows findOpenOffers(int showType, int firstId, int lastId) const;
 };
 
 namespace allTemplates {

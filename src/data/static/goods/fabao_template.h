@@ -7,18 +7,18 @@
 #include "data/static/table/template_list.h"
 
 struct FabaoTemplateInfo {
-  static constexpr int PIECES = 5;  // pieces that one level costs
+  static constexpr int PIECES_PER_LEVEL = 5;
   static constexpr int MAX_LEVEL = 50000;
-  static constexpr int64_t FIGHT_OF_A_LEVEL = 50;
+  static constexpr int64_t FIGHT_PER_LEVEL = 50;
 
   int id = 0;
   std::string name;
   int needItemId = 0;
-  std::vector<PropertyInfo> propertys;  // added by each level
+  std::vector<PropertyInfo> properties;  // added by each level
   std::string showPath, infoStr;
   void fields(auto& io) {
     io.byte(id).text(name).int32(needItemId);
-    column::properties(io, propertys);
+    column::properties(io, properties);
     io.text(showPath).text(infoStr);
   }
 };

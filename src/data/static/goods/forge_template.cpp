@@ -27,7 +27,7 @@ std::string FurnaceAdvanceTemplateList::getStageName(int stage) {
 }
 
 // Multiplies before it divides. Otherwise, rounding errors could turn 100 plus 10 % into 111.
-double FurnaceAdvanceTemplateList::advanced(double value, int stage) const {
+double FurnaceAdvanceTemplateList::raisedByStage(double value, int stage) const {
   auto* row = stage > 0 ? getTemplate(stage) : nullptr;
   return row ? std::ceil(value * (100 + row->addPre) / 100) : value;
 }

@@ -10,17 +10,17 @@
 // The properties of a piece of equipment, by its category (`type`) and the player's level.
 struct EquipStrengthLevelTemplateInfo {
   int type = 0, level = 0;
-  std::vector<PropertyInfo> propertys;
+  std::vector<PropertyInfo> properties;
   void fields(auto& io) {
     io.byte(type).int16(level);
-    column::properties(io, propertys);
+    column::properties(io, properties);
   }
 };
 class EquipStrengthLevelTemplateList
     : public TemplateGrid<EquipStrengthLevelTemplateInfo, &EquipStrengthLevelTemplateInfo::type, &EquipStrengthLevelTemplateInfo::level> {};
 
-// What strengthening adds. Each entry of propertyAdd raises the property at the same position in EquipStrengthLevelTemplateInfo::propertys.
-// plusPropertyAdd holds additional properties.
+// What strengthening adds. Each entry of propertyAdd raises the property at the same position in
+// EquipStrengthLevelTemplateInfo::properties. plusPropertyAdd holds additional properties.
 struct StrengthPropertyTemplateInfo {
   int strengthLevel = 0, type = 0;
   std::vector<PropertyInfo> propertyAdd;
@@ -37,7 +37,7 @@ class StrengthPropertyTemplateList
 
 // The price of one attempt to reach a strengthening level.
 struct StrengthCostTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int strengthLevel = 0;
   int needCopper = 0;
   int stoneId = 0, stoneNum = 0;
@@ -61,7 +61,7 @@ class StrengthCostTemplateList : public TemplateList<StrengthCostTemplateInfo, &
 };
 
 struct FurnaceAdvanceTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int stage = 0;
   int addPre = 0;  // percentage added to the properties
   int needCopper = 0;
@@ -73,14 +73,16 @@ struct FurnaceAdvanceTemplateInfo {
     column::numbers(io, condition, ',');
   }
 
-  bool allows(int itemStage, int strengthLevel) const { return itemStage >= numberAt(condition, 0) && strengthLevel >= getNeedStrength(); }
-  int64_t getNeedStrength() const { return numberAt(condition, 1); }
-  std::optional<GoodsEntry> getNeedInfoByType(int category) const;  // goods needed; nullopt if this category cannot advance
+  bool canAdvance(int itemStage, int strengthLevel) const {
+    return itemStage >= numberAt(condition, 0) && strengthLevel >= neededStrengthLevel();
+  }
+  int64_t neededStrengthLevel() const { return numberAt(condition, 1); }
+  std::optional<GoodsEntry> getNeedInfoByType(int category) const;  // nullopt if this category cannot advance
 };
 class FurnaceAdvanceTemplateList : public TemplateList<FurnaceAdvanceTemplateInfo, &FurnaceAdvanceTemplateInfo::stage> {
  public:
-  static std::string getStageName(int stage);      // name of stage 1, 2 or 3; "" for any other
-  double advanced(double value, int stage) const;  // `value` of a property, raised by the percentage of this stage
+  static std::string getStageName(int stage);           // name of stage 1, 2 or 3; "" for any other
+  double raisedByStage(double value, int stage) const;  // `value` of a property, raised by the percentage of this stage
 };
 
 // A bonus for strengthening all worn equipment to a level.

@@ -10,18 +10,18 @@ Table<BaoshiExpTemplateList> allTemplates::baoshiExpTemplateList{39, "baoshiExp"
 Table<BaoshiTemplateList> allTemplates::baoshiTemplateList{40, "baoshi"};
 Table<BaoshiAdditionTemplateList> allTemplates::baoshiAdditionTemplateList{41, "baoshiAddition"};
 
-const BaoshiTemplateInfo* BaoshiTemplateList::getGem(int place, int level) const {
-  auto* kind = allTemplates::baoshiPlaceTemplateList->getTemplate(place);
+const BaoshiTemplateInfo* BaoshiTemplateList::getGem(int equipmentSlot, int level) const {
+  auto* kind = allTemplates::baoshiPlaceTemplateList->getTemplate(equipmentSlot);
   return kind ? getTemplate(kind->baoshiId, level) : nullptr;
 }
 
-int BaoshiTemplateList::getPropertyId(int place) const {
-  auto* gem = getGem(place, 1);
-  if (!gem) logOnce(filled("gem %s", place), filled("表错了啊，位置没有数据：%s", place));
-  return gem && !gem->propertys.empty() ? gem->propertys[0].propertyId : 0;
+int BaoshiTemplateList::getPropertyId(int equipmentSlot) const {
+  auto* gem = getGem(equipmentSlot, 1);
+  if (!gem) logOnce(formatText("gem %s", equipmentSlot), formatText("表错了啊，位置没有数据：%s", equipmentSlot));
+  return gem && !gem->properties.empty() ? gem->properties[0].propertyId : 0;
 }
 
-std::string BaoshiTemplateList::getPropertyName(int place) const {
-  int id = getPropertyId(place);
-  return id ? PropertyType::getNameByType(id) : "";
+std::string BaoshiTemplateList::getPropertyName(int equipmentSlot) const {
+  int id = getPropertyId(equipmentSlot);
+  return id ? PropertyType::getPropertyName(id) : "";
 }

@@ -14,7 +14,7 @@ struct BaoshiPlaceTemplateInfo {
 class BaoshiPlaceTemplateList : public TemplateList<BaoshiPlaceTemplateInfo, &BaoshiPlaceTemplateInfo::place> {};
 
 struct BaoshiExpTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int level = 0;
   int exp = 0;                             // experience at which the level is reached
   int needGoodsCount = 0, needCopper = 0;  // price of ten points of experience
@@ -23,30 +23,30 @@ struct BaoshiExpTemplateInfo {
 class BaoshiExpTemplateList : public TemplateList<BaoshiExpTemplateInfo, &BaoshiExpTemplateInfo::level> {};
 
 struct BaoshiTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int baoshiId = 0, level = 0;
-  int needGoodsId = 0;                  // item that raises the gem to this level
-  std::vector<PropertyInfo> propertys;  // the first one is the property that the gem adds
+  int needGoodsId = 0;                   // item that raises the gem to this level
+  std::vector<PropertyInfo> properties;  // the first one is the property that the gem adds
   void fields(auto& io) {
     io.byte(baoshiId).byte(level).int32(needGoodsId);
-    column::properties(io, propertys);
+    column::properties(io, properties);
   }
 };
 class BaoshiTemplateList : public TemplateGrid<BaoshiTemplateInfo, &BaoshiTemplateInfo::baoshiId, &BaoshiTemplateInfo::level> {
  public:
-  const BaoshiTemplateInfo* getGem(int place, int level) const;  // gem of the kind that the equipment slot takes
-  int getPropertyId(int place) const;  // property that gems in this equipment slot add; 0 = the slot takes no gems
-  std::string getPropertyName(int place) const;
+  const BaoshiTemplateInfo* getGem(int equipmentSlot, int level) const;  // gem of the kind that the equipment slot takes
+  int getPropertyId(int equipmentSlot) const;  // property that gems in this equipment slot add; 0 = the slot takes no gems
+  std::string getPropertyName(int equipmentSlot) const;
 };
 
 // A bonus for gems in all equipment slots. Level L requires that the gems of each slot have at least 3 * L levels in total.
 struct BaoshiAdditionTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int level = 0;
-  std::vector<PropertyInfo> propertys;
+  std::vector<PropertyInfo> properties;
   void fields(auto& io) {
     io.byte(level);
-    column::properties(io, propertys);
+    column::properties(io, properties);
   }
 };
 class BaoshiAdditionTemplateList : public TemplateList<BaoshiAdditionTemplateInfo, &BaoshiAdditionTemplateInfo::level> {};

@@ -18,16 +18,16 @@ std::string GoodsTemplateInfo::getColorName() const {
 const GoodsTemplateInfo& GoodsTemplateInfo::figure() const { return shownFigure(*this, *allTemplates::goodsTemplateList); }
 
 int64_t GoodsTemplateInfo::getFightValue(int level) const {
-  if (fight < 0) fight = static_cast<int64_t>(combatOf(equipPropertys(level)));
+  if (fight < 0) fight = static_cast<int64_t>(combatPowerOf(equipPropertys(level)));
   return fight;
 }
 
 std::vector<PropertyInfo> GoodsTemplateInfo::equipPropertys(int level) const {
   auto* row = allTemplates::equipStrengthLevelTemplateList->getTemplate(categoryId, level);
   if (!row) return {};
-  auto propertys = row->propertys;
-  for (size_t i = 0; i < propertys.size(); ++i) propertys[i].propertyValue += propertyAt(regularPropertyList, i);
-  return propertys;
+  auto properties = row->properties;
+  for (size_t i = 0; i < properties.size(); ++i) properties[i].propertyValue += propertyAt(regularPropertyList, i);
+  return properties;
 }
 
 const std::vector<const GoodsTemplateInfo*>& GoodsTemplateList::getTemplateListByCategoryId(int categoryId) const {

@@ -31,8 +31,8 @@ struct GoodsTemplateInfo : BaseGoodsInfo {  // picPath is the picture of a figur
 
   void fields(auto& io) {
     io.int32(categoryId).int32(templateId).text(name);
-    column::digits(io, picPath);
-    column::digits(io, iconPath);
+    column::numberAsText(io, picPath);
+    column::numberAsText(io, iconPath);
     io.text(descriptionId).int32(quality).int32(needLevel).int32(needSex).int32(needCareer).int32(maxCount);
     io.int32(sellPrice).int32(sellType).int32(suitId).int32(bindType).int32(coolDown);
     io.boolean(canUse).boolean(canStrengthen).boolean(canRebuild).boolean(canUpLevel).boolean(canSell).boolean(canFusion);
@@ -56,11 +56,11 @@ class GoodsTemplateList : public TemplateList<GoodsTemplateInfo, &GoodsTemplateI
   const std::vector<const GoodsTemplateInfo*>& getTemplateListByCategoryId(int categoryId) const;
 
  private:
-  int64_t begin(ByteReader& block) override {
+  int64_t beginTable(ByteReader& block) override {
     byCategory_.clear();
-    return TemplateList::begin(block);
+    return TemplateList::beginTable(block);
   }
-  void added(const GoodsTemplateInfo& goods) override { byCategory_[goods.categoryId].push_back(&goods); }
+  void indexRow(const GoodsTemplateInfo& goods) override { byCategory_[goods.categoryId].push_back(&goods); }
   std::map<int, std::vector<const GoodsTemplateInfo*>> byCategory_;
 };
 

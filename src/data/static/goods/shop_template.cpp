@@ -18,7 +18,7 @@ struct ShopLine {
 
 template <class Row, class Key>
 Row& findOrAdd(std::vector<Row>& rows, Key Row::* key, const Key& wanted) {
-  if (auto found = std::ranges::find(rows, wanted, key); found != rows.end()) return *found;
+  if (auto offers = std::ranges::find(rows, wanted, key); offers != rows.end()) return *offers;
   rows.emplace_back().*key = wanted;
   return rows.back();
 }
@@ -47,7 +47,7 @@ std::string ShopGoodsTemplateInfo::descript() const {
 
 const GoodsTemplateInfo* ShopGoodsTemplateInfo::getGoodsTemplate() const {
   auto* goods = allTemplates::goodsTemplateList->getTemplate(goodsTemplateId);
-  if (!goods) logOnce(filled("shop %s", shopId), filled("商店模板表%s的物品ID%s找不到", shopId, goodsTemplateId));
+  if (!goods) logOnce(formatText("shop %s", shopId), formatText("商店模板表%s的物品ID%s找不到", shopId, goodsTemplateId));
   return goods;
 }
 
@@ -79,19 +79,19 @@ const ShopGoodsTemplateInfo* ShopTemplateList::getTemplateByGoodsTemplateId(int 
 }
 
 ShopTemplateList::ForgeOffers ShopTemplateList::getForgeShopItems(int goodsId) const {
-  ForgeOffers found;
+  ForgeOffers offers;
   auto* shop = getShopList(ShopType::SHOP_FORGE);
-  if (!shop) return found;
+  if (!shop) return offers;
   for (auto& tab : shop->shopList)
     for (auto& offer : tab.goods) {
       if (offer.goodsTemplateId != goodsId) continue;
-      if (offer.payType == PayType::GOLD) found.gold = &offer;
-      if (offer.payType == PayType::COPPER) found.copper = &offer;
+      if (offer.payType == PayType::GOLD) offers.gold = &offer;
+      if (offer.payType == PayType::COPPER) offers.copper = &offer;
     }
-  return found;
+  return offers;
 }
 
-bool ShopTemplateList::sellsForGold(int goodsId) const {
+bool ShopTemplateList::isSoldForGold(int goodsId) const {
   for (auto& shop : getTemplates())
     for (auto& tab : shop.shopList)
       for (auto& offer : tab.goods)

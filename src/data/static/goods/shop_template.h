@@ -28,7 +28,7 @@ struct ShopGoodsTemplateInfo {
     io.int32(shopId).int32(goodsTemplateId).byte(payType).int32(price).int32(oldPrice).int32(needOpenServerDays).byte(tagType);
     io.int32(limitBuyCount).int32(totalBuyLimit).int32(needLevel).text(descriptionId);
   }
-  Price priceOf(int64_t count = 1) const { return {payType, price * count}; }
+  Price totalPrice(int64_t count = 1) const { return {payType, price * count}; }
   std::string descript() const;
   const GoodsTemplateInfo* getGoodsTemplate() const;  // if the goods table lacks the item, logs this and returns nullptr
 };
@@ -56,12 +56,12 @@ class ShopTemplateList : public TemplateList<ShopListTemplateInfo, &ShopListTemp
   const ShopGoodsTemplateInfo* getTemplate(int shopId) const;
   const ShopGoodsTemplateInfo* getTemplateByGoodsTemplateId(int shopType, int goodsId) const;
   ForgeOffers getForgeShopItems(int goodsId) const;
-  bool sellsForGold(int goodsId) const;  // whether any shop sells the item for gold, bound or not
+  bool isSoldForGold(int goodsId) const;  // whether any shop sells the item for gold, bound or not
 };
 
 // An offer whose purchases the server counts.
 struct ShopLimitTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   static constexpr int NO_LIMIT = 10000;  // this count and higher ones mean that there is no limit
 
   int type = 0;  // list that shows the offer: 3 and 4 in the store, 5 in the guild, 6 and 7 on a new server
@@ -81,7 +81,7 @@ class ShopLimitTemplateList : public TemplateList<ShopLimitTemplateInfo, &ShopLi
 
 // An offer of the mystical shop or of the VIP mall: a bundle for one price.
 struct MallTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int templateId = 0;
   int vipLow = 0;                              // lowest VIP level that can buy it
   std::vector<std::vector<int64_t>> itemList;  // {goods id, count, career, strength level, stage}; the bundle is named after the first item

@@ -13,10 +13,10 @@ PropertyInfo WuHunTemplateList::getPartProperty(int tier, int part) const {
 }
 
 std::vector<PropertyInfo> WuHunTemplateList::getPropertys(int level) const {
-  std::vector<PropertyInfo> all;
-  if (auto* stage = getTemplate(getStage(level) * TIERS_OF_STAGE)) all = stage->attr2;
-  for (int part = 1; part <= PARTS; ++part) all.push_back(getPartProperty(getPartLevel(level, part), part));
-  return all;
+  std::vector<PropertyInfo> properties;
+  if (auto* stage = getTemplate(getStage(level) * TIERS_PER_STAGE)) properties = stage->attr2;
+  for (int part = 1; part <= PARTS; ++part) properties.push_back(getPartProperty(getPartLevel(level, part), part));
+  return properties;
 }
 
 int WuHunTemplateList::maxLevel() const {

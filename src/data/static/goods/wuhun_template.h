@@ -22,12 +22,12 @@ struct WuHunTemplateInfo {
 
 class WuHunTemplateList : public TemplateList<WuHunTemplateInfo, &WuHunTemplateInfo::wuhunLevel> {
  public:
-  static constexpr int PARTS = 8, TIERS_OF_STAGE = 10;
+  static constexpr int PARTS = 8, TIERS_PER_STAGE = 10;
 
   // `level` is that of the martial soul; parts count from 1.
   static int getNextPart(int level) { return level % PARTS + 1; }
   static int getPartLevel(int level, int part) { return level / PARTS + (level % PARTS >= part ? 1 : 0); }
-  static int getStage(int level) { return level / (PARTS * TIERS_OF_STAGE); }
+  static int getStage(int level) { return level / (PARTS * TIERS_PER_STAGE); }
   // The tier to which the latest upgrade belongs; at level 0, the first tier.
   const WuHunTemplateInfo* getLastTier(int level) const { return getTemplate((level - 1) / PARTS + 1); }
   const WuHunTemplateInfo* getNextTier(int level) const { return getTemplate(level / PARTS + 1); }  // nullptr at the top level
@@ -35,7 +35,6 @@ class WuHunTemplateList : public TemplateList<WuHunTemplateInfo, &WuHunTemplateI
   std::vector<PropertyInfo> getPropertys(int level) const;  // what all parts and the last completed stage add
 
   int maxLevel() const;  // the highest tier
-  int getTopLevel() const { return maxLevel() * PARTS; }
 };
 
 namespace allTemplates {

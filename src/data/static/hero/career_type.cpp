@@ -6,15 +6,16 @@
 
 namespace CareerType {
 
-int getCareer(int career) { return career > 10 ? career - 10 : career; }
+int baseCareer(int career) { return career > 10 ? career - 10 : career; }
 
 int getCareerNoSex(int career) {
-  int base = getCareer(career);
+  int base = baseCareer(career);
   return base > 3 ? base - 3 : base;
 }
 
-bool getSexByCareer(int career) {
-  return career == career1 || career == career2 || career == career6 || career == career7 || career == career8 || career == career12;
+bool isMale(int career) {
+  int base = baseCareer(career);
+  return base == career1 || base == career2 || base == career6;
 }
 
 std::string getCareerName(int career) {
@@ -34,7 +35,7 @@ std::string_view getHeadPath(int career) {
   if (career == 100) return "headIcons/NPCHeadIcon.png";
   if (career == 102) return "headIcons/BossHeadIcon.png";
   bool player = (career >= career1 && career <= career6) || (career >= career7 && career <= career12);
-  return player ? HEADS[static_cast<size_t>(getCareer(career))] : "headIcons/MonsterHeadIcon.png";
+  return player ? HEADS[static_cast<size_t>(baseCareer(career))] : "headIcons/MonsterHeadIcon.png";
 }
 
 }  // namespace CareerType

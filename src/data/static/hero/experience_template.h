@@ -13,11 +13,11 @@ struct ExperienceTemplateInfo {
 
 class ExperienceTemplateList : public TemplateList<ExperienceTemplateInfo, &ExperienceTemplateInfo::level> {
  public:
-  int64_t totalOf(int level) const {  // 0 if there is no such level
+  int64_t totalExpAt(int level) const {  // 0 if there is no such level
     auto* row = getTemplate(level);
     return row ? row->totalExp : 0;
   }
-  int64_t stepAfter(int level) const {  // experience from this level to the next; 0 at the highest level
+  int64_t expToNextLevel(int level) const {  // experience from this level to the next; 0 at the highest level
     auto* next = getTemplate(level + 1);
     return next ? next->exp : 0;
   }

@@ -9,19 +9,19 @@
 #include "data/static/table/template_list.h"
 
 struct FashionTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int templateId = 0;
   int fightValue = 0;  // combat power before the first star
   std::string name;
   std::vector<PropertyInfo> attrStr;
   std::string iconPath;             // goods id of the item whose icon is shown for the costume
-  int carrer = 0;                   // career that can wear it
+  int career = 0;                   // career that can wear it
   std::vector<TriggerInfo> deploy;  // opens the screen where the player can get the costume
 
   void fields(auto& io) {
     io.int32(templateId).int32(fightValue).text(name);
     column::properties(io, attrStr);
-    io.text(iconPath).byte(carrer).template list<int32_t>(deploy);
+    io.text(iconPath).byte(career).template list<int32_t>(deploy);
   }
 };
 
@@ -31,7 +31,7 @@ class FashionTemplateList : public TemplateList<FashionTemplateInfo, &FashionTem
 };
 
 struct FashionStarTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int templateId = 0, level = 0;  // costume id and number of stars
   int fightValue = 0;
   std::vector<PropertyInfo> attrStr;

@@ -4,6 +4,6 @@
 
 Table<FightUpTemplateList> allTemplates::fightUpTemplateList{75, "fightUp"};
 
-const FightUpTemplateInfo* FightUpTemplateList::getInfos(int place) const {
-  return place >= 1 && place <= std::ssize(getTemplates()) ? &getTemplates()[static_cast<size_t>(place - 1)] : nullptr;
+const FightUpTemplateInfo* FightUpTemplateList::getRow(int rowNumber) const {
+  return rowNumber >= 1 && rowNumber <= std::ssize(getTemplates()) ? &getTemplates()[static_cast<size_t>(rowNumber - 1)] : nullptr;
 }

@@ -7,7 +7,7 @@
 Table<LingMaiTemplateList> allTemplates::lingmaiTemplateList{63, "lingmai"};
 
 // Each layer of the spirit vein has the same eight points. A point adds only its value in the highest layer in which it has been lit.
-std::vector<PropertyInfo> LingMaiTemplateList::valuesAt(int level) const {
+std::vector<PropertyInfo> LingMaiTemplateList::pointValues(int level) const {
   auto* last = level > 0 ? getTemplate((level - 1) / POINTS + 1) : nullptr;
   if (!last) return {};
   auto* before = getTemplate(last->id - 1);
@@ -17,14 +17,14 @@ std::vector<PropertyInfo> LingMaiTemplateList::valuesAt(int level) const {
   return values;
 }
 
-double LingMaiTemplateList::getFight(int level) const { return combatOf(valuesAt(level)); }
+double LingMaiTemplateList::getFight(int level) const { return combatPowerOf(pointValues(level)); }
 
 std::string LingMaiTemplateList::getNameByLevel(int level) {
-  constexpr int NAMES = 5, POINTS_OF_A_NAME = POINTS_OF_A_STAGE / NAMES;
-  return texts(filled("LingMaiTemplateList.text%s", std::max(0, level) / POINTS_OF_A_NAME % NAMES + 1));
+  constexpr int NAMES = 5, POINTS_PER_NAME = POINTS_PER_STAGE / NAMES;
+  return texts(formatText("LingMaiTemplateList.text%s", std::max(0, level) / POINTS_PER_NAME % NAMES + 1));
 }
 
 std::string LingMaiTemplateList::getStageByLevel(int level) {
   constexpr int FIRST_TEXT = 6, STAGES = 5;
-  return texts(filled("LingMaiTemplateList.text%s", FIRST_TEXT + std::clamp(level / POINTS_OF_A_STAGE, 0, STAGES)));
+  return texts(formatText("LingMaiTemplateList.text%s", FIRST_TEXT + std::clamp(level / POINTS_PER_STAGE, 0, STAGES)));
 }

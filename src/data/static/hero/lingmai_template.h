@@ -22,13 +22,13 @@ struct LingMaiTemplateInfo {
 
 class LingMaiTemplateList : public TemplateList<LingMaiTemplateInfo, &LingMaiTemplateInfo::id> {
  public:
-  static constexpr int POINTS = 8, LAYERS_OF_A_STAGE = 25, POINTS_OF_A_STAGE = POINTS * LAYERS_OF_A_STAGE;
+  static constexpr int POINTS = 8, LAYERS_PER_STAGE = 25, POINTS_PER_STAGE = POINTS * LAYERS_PER_STAGE;
   int maxLevel() const { return static_cast<int>(getTemplates().size()); }
-  int allPoints() const { return maxLevel() * POINTS; }
+  int maxPoints() const { return maxLevel() * POINTS; }
 
   // In these functions, `level` is the number of points that are lit.
-  const LingMaiTemplateInfo* ringOfNextPoint(int level) const { return getTemplate(level / POINTS + 1); }  // nullptr if all are lit
-  std::vector<PropertyInfo> valuesAt(int level) const;  // what each of the eight points adds
+  const LingMaiTemplateInfo* nextLayer(int level) const { return getTemplate(level / POINTS + 1); }  // nullptr if all are lit
+  std::vector<PropertyInfo> pointValues(int level) const;                                            // what each of the eight points adds
   double getFight(int level) const;
   static std::string getNameByLevel(int level);
   static std::string getStageByLevel(int level);

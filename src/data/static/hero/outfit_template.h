@@ -9,7 +9,7 @@
 
 // Footprints: the cosmetic trail that a player leaves when walking.
 struct FootPrintTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int templateId = 0;
   int fightValue = 0;  // combat power that is shown until the player has these footprints
   std::string name;
@@ -26,7 +26,7 @@ struct FootPrintTemplateInfo {
     io.text(iconPath);
     column::numberLists(io, needItemList);
     io.template list<int32_t>(deploy).int32(picPath);
-    column::digits(io, defaultFigure);
+    column::numberAsText(io, defaultFigure);
   }
 };
 
@@ -44,7 +44,7 @@ struct ChildOutLookTemplateInfo {
 
   int id = 0;
   int type = 0, level = 0;  // level 0 = just obtained
-  std::vector<PropertyInfo> atrrList;
+  std::vector<PropertyInfo> attrList;
   std::vector<std::vector<int64_t>> suitList;  // {property, value}: bonus if the player has the matching magic circle or costume
   std::string name;
   std::vector<std::vector<int64_t>> itemList;  // {goods id, count}: the price of this level
@@ -57,12 +57,12 @@ struct ChildOutLookTemplateInfo {
 
   void fields(auto& io) {
     io.int32(id).int16(type).int16(level);
-    column::properties(io, atrrList);
+    column::properties(io, attrList);
     column::numberLists(io, suitList);
     io.text(name);
     column::numberLists(io, itemList);
     io.int32(fight).int32(offX).int32(offY);
-    column::digits(io, picPath);
+    column::numberAsText(io, picPath);
     io.int32(show).template list<int32_t>(deploy).byte(sex);
   }
 };

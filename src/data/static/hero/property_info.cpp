@@ -46,16 +46,16 @@ double propertyOf(const std::vector<PropertyInfo>& list, int propertyId) {
   return found == list.end() ? 0 : found->propertyValue;
 }
 
-void addProperties(std::vector<PropertyInfo>& sum, const std::vector<PropertyInfo>& more, double times) {
-  for (auto& one : more) {
-    auto same = std::ranges::find(sum, one.propertyId, &PropertyInfo::propertyId);
-    if (same == sum.end()) sum.push_back({one.propertyId, one.propertyValue * times});
-    else same->propertyValue += one.propertyValue * times;
+void addProperties(std::vector<PropertyInfo>& sum, const std::vector<PropertyInfo>& added, double factor) {
+  for (auto& property : added) {
+    auto found = std::ranges::find(sum, property.propertyId, &PropertyInfo::propertyId);
+    if (found == sum.end()) sum.push_back({property.propertyId, property.propertyValue * factor});
+    else found->propertyValue += property.propertyValue * factor;
   }
 }
 
-double combatOf(const std::vector<PropertyInfo>& list) {
+double combatPowerOf(const std::vector<PropertyInfo>& list) {
   double sum = 0;
-  for (auto& one : list) sum += PropertyType::fightCalculate(one.propertyId, one.propertyValue);
+  for (auto& property : list) sum += PropertyType::fightCalculate(property.propertyId, property.propertyValue);
   return sum;
 }

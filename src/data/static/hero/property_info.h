@@ -14,8 +14,8 @@ struct PropertyInfo {
 std::vector<PropertyInfo> parseProperty(std::string_view text);            // "1,50|7,3,12": id, value, percent if any
 double propertyAt(const std::vector<PropertyInfo>& list, size_t index);    // value of the entry at this index; 0 beyond the end
 double propertyOf(const std::vector<PropertyInfo>& list, int propertyId);  // value of this property; 0 if the list lacks it
-void addProperties(std::vector<PropertyInfo>& sum, const std::vector<PropertyInfo>& more, double times = 1);
-double combatOf(const std::vector<PropertyInfo>& list);  // combat power, not rounded
+void addProperties(std::vector<PropertyInfo>& sum, const std::vector<PropertyInfo>& added, double factor = 1);
+double combatPowerOf(const std::vector<PropertyInfo>& list);  // not rounded
 
 struct GoodsEntry {
   int goodsTemplateId = 0, count = 0;

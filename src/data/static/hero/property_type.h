@@ -46,10 +46,10 @@ enum : int {
 inline constexpr std::array<int, 6> wingProertyList = {HEARTH_POWER,    NORMAL_ATTACK,    NORMAL_DEFENSE,
                                                        PROPERTY_ATTACK, PROPERTY_DEFENSE, MUMP_DEFENSE};
 
-std::string getNameByType(int id);
+std::string getPropertyName(int id);
 
 // Combat power is the sum of fightCalculate() over all properties of a hero or an item. It is rounded down once, at the end.
-double getPreByType(int id);  // combat power of one point; 0 for a property that does not count
+double getPreByType(int id);  // 0 for a property that does not count
 double fightCalculate(int id, double value);
 double fightPetCalculate(int id, double value);  // for the equipment of pets, which counts half
 

@@ -9,7 +9,7 @@
 
 Table<SkillTemplateList> allTemplates::skillTemplateList{36, "skill"};
 
-std::vector<std::vector<int64_t>> SkillTemplateInfo::parseFirst(std::string_view text) {
+std::vector<std::vector<int64_t>> SkillTemplateInfo::parseWakeUpItem(std::string_view text) {
   return changeStrToIntList(text.substr(0, text.find('#')));
 }
 
@@ -83,7 +83,7 @@ std::vector<const SkillTemplateInfo*> SkillTemplateList::getCommonSkills() const
 }
 
 // The skills of a career are learned and upgraded with SKILL_BOOK. A common skill is learned with an item, and upgraded with its own book.
-GoodsEntry SkillTemplateInfo::booksFor(int level) const {
+GoodsEntry SkillTemplateInfo::booksForLevel(int level) const {
   auto at = [](auto& list, int index, int part) { return static_cast<int>(numberAt(entryAt(list, index), part)); };
   if (isCommon() && level == 1) return {at(wakeUpItem, 0, 0), at(wakeUpItem, 0, 1)};
   return {isCommon() ? at(needBooks, 0, 0) : CategoryType::SKILL_BOOK, at(needBooks, level - 1, 1)};

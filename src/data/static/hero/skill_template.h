@@ -9,7 +9,7 @@
 
 // Most lists hold one entry for each level of the skill, the first for level 1: numberAt(needCopper, level - 1).
 struct SkillTemplateInfo : BaseGoodsInfo {
-  static constexpr auto REPEATED = RepeatedKey::replaces;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::overwrite;
   enum Kind : int { defaultSkill = 1, copySkill = 2 };  // basic attack of a career; skill that a player has only inside a dungeon
 
   std::vector<int64_t> needAnger;
@@ -54,7 +54,7 @@ struct SkillTemplateInfo : BaseGoodsInfo {
     column::numbers(io, coldDownTime, '|');
     io.int32(attackEffect).boolean(showWeaponEffect).int32(behitEffect).byte(kind).int32(distance).int16(place).byte(needCareer);
     column::numbers(io, needCopper, '|');
-    column::text(io, wakeUpItem, parseFirst, [](auto& value) { return column::join(value); });
+    column::text(io, wakeUpItem, parseWakeUpItem, [](auto& value) { return column::join(value); });
     column::numbers(io, upgradeNeedCon, '|');
     column::text(io, needBooks, parseBooks, [](auto& value) { return column::join(value, '#'); });
     column::numbers(io, upgradeNeedLevel, '|');
@@ -68,8 +68,8 @@ struct SkillTemplateInfo : BaseGoodsInfo {
   }
 
   int totalLevel() const { return static_cast<int>(coldDownTime.size()); }
-  int64_t getCoolDownTime(int level) const;  // milliseconds; a level out of range counts as the first
-  GoodsEntry booksFor(int level) const;      // price of reaching this level; goods id 0 = a common skill that cannot be learned
+  int64_t getCoolDownTime(int level) const;   // milliseconds; a level out of range counts as the first
+  GoodsEntry booksForLevel(int level) const;  // price of reaching this level; goods id 0 = a common skill that cannot be learned
   bool isDefault() const { return kind == defaultSkill; }
   bool isCopySkill() const { return kind == copySkill; }
   bool isCommon() const { return numberAt(upgradeNeedCon, 0) == 1; }
@@ -84,9 +84,9 @@ struct SkillTemplateInfo : BaseGoodsInfo {
   std::string getDes2() const;   // a shorter version of getDes()
 
  private:
-  static std::vector<std::vector<int64_t>> parseFirst(std::string_view text);  // reads only what is before the first "#"
-  static std::vector<std::vector<int64_t>> parseBooks(std::string_view text);  // goods id and count, by level: "100116,1#100116,2"
-  static std::vector<std::vector<Need>> parseNeeds(std::string_view text);     // skills that each level needs: "101,3|102,1#101,5"
+  static std::vector<std::vector<int64_t>> parseWakeUpItem(std::string_view text);  // reads only what is before the first "#"
+  static std::vector<std::vector<int64_t>> parseBooks(std::string_view text);       // goods id and count, by level: "100116,1#100116,2"
+  static std::vector<std::vector<Need>> parseNeeds(std::string_view text);          // skills that each level needs: "101,3|102,1#101,5"
   static std::string joinNeeds(const std::vector<std::vector<Need>>& levels);
 };
 

@@ -15,7 +15,7 @@ struct TitleTemplateInfo {
   int type = 0;  // tab that lists the title: 1, 2, 4 or 6
   int time = 0;  // how long it lasts, in seconds; 0 = for ever
   int fight = 0;
-  std::vector<PropertyInfo> propertys;
+  std::vector<PropertyInfo> properties;
   std::string descript;
   std::string picPath;  // a picture, or the number of an effect
   int quality = 0;
@@ -24,7 +24,7 @@ struct TitleTemplateInfo {
 
   void fields(auto& io) {
     io.int32(id).text(name).byte(type).int32(time).int32(fight);
-    column::properties(io, propertys);
+    column::properties(io, properties);
     io.text(descript).text(picPath).byte(quality).byte(resouceType);
     column::pieces(io, agentIdList, ',');
   }
@@ -36,11 +36,11 @@ class TitleTemplateList : public TemplateList<TitleTemplateInfo, &TitleTemplateI
   const std::vector<const TitleTemplateInfo*>& getTitlesByType(int type) const;  // in the order of the file
 
  private:
-  int64_t begin(ByteReader& block) override {
+  int64_t beginTable(ByteReader& block) override {
     byType_.clear();
-    return TemplateList::begin(block);
+    return TemplateList::beginTable(block);
   }
-  void added(const TitleTemplateInfo& title) override { byType_[title.type].push_back(&title); }
+  void indexRow(const TitleTemplateInfo& title) override { byType_[title.type].push_back(&title); }
   std::map<int, std::vector<const TitleTemplateInfo*>> byType_;
 };
 

@@ -5,7 +5,7 @@
 #include "data/static/table/template_list.h"
 
 struct WakeUpTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
 
   int templateId = 0, needLevel = 0;
   std::string name;

@@ -13,13 +13,13 @@ enum class Building { luckTree = 1, pool, farm, factory, smithy, tower };
 
 struct FactoryExchange {
   int category = 0, entry = 0, needLevel = 0;
-  bool marked = false;  // whether a red dot appears when the player can make this exchange
+  bool hasRedDot = false;  // when the player can make this exchange
   std::array<GoodsCount, 2> materials;
   GoodsCount product;
 };
 
 struct HomeTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int hallLevel = 0, luckTreeLevel = 0, poolLevel = 0, farmLevel = 0, factorylevel = 0, smithyLevel = 0, towerLevel = 0;
   int waterTotalCount = 0, starTotalCount = 0;
   int upgradeCount = 0;  // number of items that upgrading to this level costs
@@ -58,16 +58,19 @@ class HomeTemplateList : public TemplateList<HomeTemplateInfo, &HomeTemplateInfo
 };
 
 struct LandTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   static constexpr int LANDS = 12;
   int templateId = 0, landType = 0, price = 0, payType = 0, needFarmLevel = 0;
   void fields(auto& io) { io.int32(templateId).byte(landType).int16(price).byte(payType).byte(needFarmLevel); }
 };
 class LandTemplateList : public TemplateList<LandTemplateInfo, &LandTemplateInfo::templateId> {};
-inline int landTier(int landId) { return landId <= 6 ? 1 : landId <= 9 ? 2 : 3; }
+inline int landTier(int landId) {
+  if (landId <= 6) return 1;
+  return landId <= 9 ? 2 : 3;
+}
 
 struct SeedTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int templateId = 0, price = 0, payType = 0;
   std::vector<int64_t> showPaths;  // ids of two effects: the growing and the ripe plant
   int ripeTime = 0, waterCD = 0, reduceTime = 0, needLevel = 0;

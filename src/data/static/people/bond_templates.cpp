@@ -8,8 +8,8 @@ Table<TaoYuanTemplateList> allTemplates::taoYuanTemplateList{110, "taoYuan"};
 Table<PeiShiTemplateList> allTemplates::peiShiTemplateList{127, "peiShi"};
 
 const TaoYuanTemplateInfo* TaoYuanTemplateList::fruit(int level) const {
-  bool known = level >= 1 && level <= FRUITS && level <= std::ssize(getTemplates());
-  return known ? &getTemplates()[static_cast<size_t>(level - 1)] : nullptr;
+  bool exists = level >= 1 && level <= FRUITS && level <= std::ssize(getTemplates());
+  return exists ? &getTemplates()[static_cast<size_t>(level - 1)] : nullptr;
 }
 
 int TaoYuanTemplateList::ripeFruits(int64_t growth) const {

@@ -1,5 +1,6 @@
 #pragma once
 // Tables of wedding rings, the tokens of sworn friends, the accessories of a couple, and the fruits of the garden that sworn friends share.
+#include <array>
 #include <string>
 #include <vector>
 
@@ -8,25 +9,29 @@
 
 // A grade of ring or token.
 struct BondGradeInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   static constexpr int GRADES = 3;
 
   int id = 0;
   int price = 0;  // gold
   std::string name;
-  std::vector<PropertyInfo> propertys;
+  std::vector<PropertyInfo> properties;
   std::string iconPath;
 
   void fields(auto& io) {
     io.byte(id).int32(price).text(name);
-    column::properties(io, propertys);
+    column::properties(io, properties);
     io.text(iconPath);
   }
 };
 struct MarryTemplateInfo : BondGradeInfo {
-  int fee = 0;  // reduced price during wedding events
-  void derive() { fee = static_cast<int>(int64_t{price} * (id == 1 ? 7 : id == 2 ? 6 : 5) / 10); }
-  int cost(bool discount) const { return discount ? fee : price; }
+  int discountedPrice = 0;  // during wedding events
+  void derive() {
+    constexpr std::array<int, GRADES> PRICE_TENTHS = {7, 6, 5};
+    int grade = id >= 1 && id <= GRADES ? id : GRADES;
+    discountedPrice = static_cast<int>(int64_t{price} * PRICE_TENTHS[static_cast<size_t>(grade - 1)] / 10);
+  }
+  int cost(bool discount) const { return discount ? discountedPrice : price; }
 };
 struct OathTemplateInfo : BondGradeInfo {
   static constexpr int COPPER_TO_LEAVE = 5'000'000;
@@ -36,8 +41,8 @@ class OathTemplateList : public TemplateList<OathTemplateInfo, &OathTemplateInfo
 
 struct PeiShiTemplateInfo {
   int id = 0;
-  std::vector<int64_t> need;            // price of each level: goods id, count
-  std::vector<PropertyInfo> propertys;  // added by each level
+  std::vector<int64_t> need;             // price of each level: goods id, count
+  std::vector<PropertyInfo> properties;  // added by each level
   std::string name;
   int needLirevanLevel = 0;  // the accessory is available above this level of the marriage
   std::string showPath;
@@ -46,7 +51,7 @@ struct PeiShiTemplateInfo {
   void fields(auto& io) {
     io.byte(id);
     column::numbers(io, need, ',');
-    column::properties(io, propertys);
+    column::properties(io, properties);
     io.text(name).int16(needLirevanLevel).text(showPath).int16(needQinmiCount);
   }
   int needItemId() const { return static_cast<int>(numberAt(need, 0)); }
@@ -70,19 +75,21 @@ struct TaoYuanTemplateInfo {
 };
 class TaoYuanTemplateList : public TemplateList<TaoYuanTemplateInfo, &TaoYuanTemplateInfo::id> {
  public:
-  static constexpr int FRUITS = 5, DEW_A_WATERING = 10;
-  static constexpr int ENTRIES = 4;  // how often a day a player can enter the garden
-  static int entryPrice(int entriesLeft) { return entriesLeft > 0 && entriesLeft < ENTRIES ? (ENTRIES - entriesLeft) * 100 : 0; }
+  static constexpr int FRUITS = 5, DEW_PER_WATERING = 10;
+  static constexpr int ENTRIES_PER_DAY = 4;
+  static int entryPrice(int entriesLeft) {
+    return entriesLeft > 0 && entriesLeft < ENTRIES_PER_DAY ? (ENTRIES_PER_DAY - entriesLeft) * 100 : 0;
+  }
 
   const TaoYuanTemplateInfo* fruit(int level) const;  // fruit by its position, counted from 1; nullptr if there is no such fruit
   int ripeFruits(int64_t growth) const;
-  int fullGrowth() const { return fruit(FRUITS) ? fruit(FRUITS)->condition : 0; }
+  int maxGrowth() const { return fruit(FRUITS) ? fruit(FRUITS)->condition : 0; }
 };
 
 // The presents that the forge's shop sells.
 namespace PresentGoods {
 inline constexpr int FLOWERS[] = {160140, 160141, 160142}, FIREWORKS[] = {160599, 160600, 160601};
-inline constexpr int BEST_FLOWER_ON_SALE = 999;  // price in gold during the flower ranking
+inline constexpr int DISCOUNTED_BEST_FLOWER_PRICE = 999;  // gold, during the flower ranking
 }  // namespace PresentGoods
 
 namespace allTemplates {

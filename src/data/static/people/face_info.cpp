@@ -6,20 +6,20 @@ namespace FaceInfo {
 
 namespace {
 
-struct Held {
+struct RepeatedFrame {
   int frame, steps;
 };
 
-std::vector<int> film(const std::vector<Held>& pictures) {
+std::vector<int> repeatFrames(const std::vector<RepeatedFrame>& pictures) {
   std::vector<int> frames;
   for (auto [frame, steps] : pictures) frames.insert(frames.end(), static_cast<size_t>(steps), frame);
   return frames;
 }
 
 std::vector<std::vector<int>> allFaces() {
-  std::vector<std::vector<int>> faces{{}, film({{0, 38}, {1, 2}}), film({{2, 4}, {3, 4}, {4, 4}})};
+  std::vector<std::vector<int>> faces{{}, repeatFrames({{0, 38}, {1, 2}}), repeatFrames({{2, 4}, {3, 4}, {4, 4}})};
   for (int frame = 5, face = 3; face <= COUNT; frame += 2, ++face)  // each emoji blinks at a different time
-    faces.push_back(film({{frame, 28 + face * 5 % 33}, {frame + 1, 2}}));
+    faces.push_back(repeatFrames({{frame, 28 + face * 5 % 33}, {frame + 1, 2}}));
   return faces;
 }
 

@@ -6,8 +6,8 @@
 
 namespace GuildWarRules {
 
-constexpr int STONE = 1923;                       // the stone that the guilds fight for: its id in the collect table
-constexpr int GUILD_LEVEL = 2, LEAST_GUILDS = 5;  // guild level required to apply; number of guilds that must have applied
+constexpr int STONE_COLLECT_ID = 1923;              // the stone that the guilds fight for
+constexpr int MIN_GUILD_LEVEL = 2, MIN_GUILDS = 5;  // to apply for the war; for the war to take place
 
 // A tier of the weekly rewards: the goods for a player whose guild has won this many battles in the week, and who has reached this score.
 struct Tier {

@@ -15,7 +15,11 @@ int LeagueTemplateList::capacity(int level) const {
 std::vector<PropertyInfo> XinfaTemplateInfo::gainsAfter(int steps) const {
   auto gains = baseAttrs;
   gains.resize(std::min<size_t>(gains.size(), ATTRIBUTES));
-  for (int attribute = 0; auto& gain : gains) gain.propertyValue *= levelOf(attribute++, steps);
+  int attribute = 0;
+  for (auto& gain : gains) {
+    gain.propertyValue *= levelOf(attribute, steps);
+    ++attribute;
+  }
   return gains;
 }
 

@@ -7,8 +7,8 @@
 
 // A level of a guild.
 struct LeagueTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::replaces;
-  static constexpr int UPKEEP_A_LEVEL = 1000;  // guild wealth that each guild level costs per day
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::overwrite;
+  static constexpr int DAILY_UPKEEP_PER_LEVEL = 1000;  // guild wealth
 
   int level = 0;
   int money = 0;   // guild wealth that the upgrade to the next level costs
@@ -27,7 +27,7 @@ class LeagueTemplateList : public TemplateList<LeagueTemplateInfo, &LeagueTempla
 
 // An item that a guild's warehouse can hold.
 struct LeagueWareHouseTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
 
   int templateId = 0;
   int club_wealth = 0;  // contribution that a member must have earned to request the item; officers can change it
@@ -38,8 +38,8 @@ class LeagueWareHouseTemplateList : public TemplateList<LeagueWareHouseTemplateI
 
 // The guild skill. Each step raises the next of eight attributes in turn. All steps use the row of level 1.
 struct XinfaTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::replaces;
-  static constexpr int ATTRIBUTES = 8, TOP_LEVEL = 1600;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::overwrite;
+  static constexpr int ATTRIBUTES = 8, MAX_LEVEL = 1600;
 
   int level = 0;
   int cost = 0;  // price of a step in contribution
@@ -55,13 +55,13 @@ struct XinfaTemplateInfo {
 };
 class XinfaTemplateList : public TemplateList<XinfaTemplateInfo, &XinfaTemplateInfo::level> {
  public:
-  const XinfaTemplateInfo* step() const { return getTemplate(1); }
+  const XinfaTemplateInfo* stepRow() const { return getTemplate(1); }
 };
 
 // The boss dungeons of a guild. Their other data is in the tables that contain all dungeons.
 namespace LeagueBoss {
-constexpr int COUNT = 9;     // missions in each dungeon; the `fight` of the last mission is the total health of all nine bosses
-int resetPrice(int copyId);  // guild wealth for restarting the dungeon; 0 = it cannot be restarted
+constexpr int MISSIONS_PER_COPY = 9;  // the `fight` of the last mission is the total health of all nine bosses
+int resetPrice(int copyId);           // guild wealth for restarting the dungeon; 0 = it cannot be restarted
 }  // namespace LeagueBoss
 
 namespace allTemplates {

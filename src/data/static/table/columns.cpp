@@ -4,59 +4,61 @@
 
 namespace column {
 
-static void put(std::string& text, char separator, const std::string& piece) {
+static void append(std::string& text, char separator, const std::string& piece) {
   if (!text.empty()) text += separator;
   text += piece;
 }
 
-static std::string whole(double value) { return std::to_string(std::llround(value)); }
+static std::string roundedText(double value) { return std::to_string(std::llround(value)); }
 
 std::string join(const std::vector<int64_t>& numbers, char separator) {
   std::string text;
-  for (int64_t number : numbers) put(text, separator, std::to_string(number));
+  for (int64_t number : numbers) append(text, separator, std::to_string(number));
   return text;
 }
 
 std::string join(const std::vector<std::string>& pieces, char separator) {
   std::string text;
-  for (auto& piece : pieces) put(text, separator, piece);
+  for (auto& piece : pieces) append(text, separator, piece);
   return text;
 }
 
 std::string join(const std::vector<std::vector<int64_t>>& lists, char separator) {
   std::string text;
-  for (auto& list : lists) put(text, separator, join(list, ','));
+  for (auto& list : lists) append(text, separator, join(list, ','));
   return text;
 }
 
 std::string join(const std::vector<Point>& points) {
   std::string text;
-  for (Point point : points) put(text, '|', whole(point.x) + "," + whole(point.y));
+  for (Point point : points) append(text, '|', roundedText(point.x) + "," + roundedText(point.y));
   return text;
 }
 
 std::string join(const std::vector<PropertyInfo>& properties) {
   std::string text;
   for (auto& info : properties) {
-    std::string entry = filled("%s,%s", info.propertyId, info.propertyValue);
-    if (info.propertyPercent >= 0) entry += filled(",%s", info.propertyPercent);
-    put(text, '|', entry);
+    std::string entry = formatText("%s,%s", info.propertyId, info.propertyValue);
+    if (info.propertyPercent >= 0) entry += formatText(",%s", info.propertyPercent);
+    append(text, '|', entry);
   }
   return text;
 }
 
 std::string join(const std::vector<GoodsEntry>& goods) {
   std::string text;
-  for (auto& entry : goods) put(text, '|', filled("%s,%s,%s,%s", entry.goodsTemplateId, entry.count, entry.isBind ? 1 : 0, entry.flag));
+  for (auto& entry : goods)
+    append(text, '|', formatText("%s,%s,%s,%s", entry.goodsTemplateId, entry.count, entry.isBind ? 1 : 0, entry.flag));
   return text;
 }
 
-bool sameList(std::string text, std::string again) {
-  for (std::string* list : {&text, &again}) {
-    *list += '|';
-    for (size_t at; (at = list->find(",0|")) != list->npos;) list->erase(at, 2);
-  }
-  return text == again;
+static std::string withoutTrailingZeros(std::string list) {
+  constexpr std::string_view ZERO_AT_END = ",0|";
+  list += '|';
+  for (size_t at = list.find(ZERO_AT_END); at != list.npos; at = list.find(ZERO_AT_END)) list.erase(at, 2);
+  return list;
 }
+
+bool isSameList(const std::string& list, const std::string& other) { return withoutTrailingZeros(list) == withoutTrailingZeros(other); }
 
 }  // namespace column

@@ -21,18 +21,18 @@ std::string join(const std::vector<Point>& points);
 std::string join(const std::vector<PropertyInfo>& properties);
 std::string join(const std::vector<GoodsEntry>& goods);
 
-bool sameList(std::string text, std::string again);  // ignores zeros at the end of an entry
+bool isSameList(const std::string& list, const std::string& other);  // ignores zeros at the end of an entry
 
 // Parsing silently skips what it does not understand. In the text tables, which people write, this is reported as an error: the parsed
 // value is written back, and must give the same list again.
 template <class Io, class Value, class Parse, class Join>
-void text(Io& io, Value& value, Parse parse, Join write) {
+void text(Io& io, Value& value, Parse parse, Join join) {
   std::string raw;
-  if constexpr (!Reads<Io>) raw = write(value);
+  if constexpr (!Reads<Io>) raw = join(value);
   io.text(raw);
   if constexpr (Reads<Io>) value = parse(raw);
   if constexpr (requires { io.error(raw); })
-    if (!raw.empty() && !sameList(raw, write(value))) io.error("\"" + raw + "\" is no such list");
+    if (!raw.empty() && !isSameList(raw, join(value))) io.error("\"" + raw + "\" is no such list");
 }
 
 void numbers(auto& io, std::vector<int64_t>& list, char separator) {  // "1,2,3"
@@ -44,8 +44,8 @@ void pieces(auto& io, std::vector<std::string>& list, char separator) {
 void numberLists(auto& io, std::vector<std::vector<int64_t>>& lists) {  // "1,2|3,4"
   text(io, lists, changeStrToIntList, [](auto& value) { return join(value); });
 }
-void point(auto& io, Point& place) {  // "10,20"
-  text(io, place, changeStrToPoint, [](auto& value) { return join(std::vector{value}); });
+void point(auto& io, Point& position) {  // "10,20"
+  text(io, position, changeStrToPoint, [](auto& value) { return join(std::vector{value}); });
 }
 void points(auto& io, std::vector<Point>& list) {  // "10,20|30,40"
   text(io, list, changeStrToPointList, [](auto& value) { return join(value); });
@@ -76,7 +76,7 @@ void scaled(Io& io, float& value, int parts) {
 
 // A picture number that is stored as an integer. Other tables store it as a text.
 template <class Io>
-void digits(Io& io, std::string& value) {
+void numberAsText(Io& io, std::string& value) {
   int raw = static_cast<int>(toNumber(value).value_or(0));
   io.int32(raw);
   if constexpr (Reads<Io>) value = std::to_string(raw);

@@ -5,30 +5,32 @@
 
 template <class List>
 std::string packRows(std::span<TableText> sources) {
-  ByteWriter rows, table;
-  typename List::CountType count = 0;
-  // Where each row number is used. A repeated number is an error, because only one of its rows would be found.
-  std::map<std::vector<int64_t>, std::string> places;
-  struct Repeated {
+  using Keys = std::vector<int64_t>;
+  struct DuplicateRow {
     TableText& source;
     int line;
-    std::vector<int64_t> number;
+    Keys keys;
   };
-  std::vector<Repeated> repeated;
+  ByteWriter rows, table;
+  typename List::CountType count = 0;
+  std::map<Keys, std::string> locations;
+  std::vector<DuplicateRow> duplicates;  // an error, because only one of the rows would be found
   for (auto& source : sources) {
-    auto from = source.rows().begin();
+    auto textRow = source.rows().begin();
     for (auto& row : source.records<typename List::RowType>()) {
       rows.record(row);
       ++count;
-      int line = (from++)->line;
-      auto number = List::numbersOf(row);
-      if (!places.try_emplace(number, source.place(line)).second) repeated.push_back({source, line, number});
+      int line = textRow->line;
+      ++textRow;
+      auto keys = List::keysOf(row);
+      bool isNew = locations.try_emplace(keys, source.location(line)).second;
+      if (!isNew) duplicates.push_back({source, line, keys});
     }
   }
-  for (auto& [source, line, number] : repeated) {
-    std::string first = places.at(number);
-    while (!places.try_emplace(number).second) ++number.back();
-    source.error(line, "", "there is already a row with this number in " + first + "; " + std::to_string(number.back()) + " is free");
+  for (auto& [source, line, keys] : duplicates) {
+    std::string first = locations.at(keys);
+    while (!locations.try_emplace(keys).second) ++keys.back();
+    source.error(line, "", "there is already a row with this number in " + first + "; " + std::to_string(keys.back()) + " is free");
   }
   if constexpr (sizeof(count) == 1) table.ubyte(count);
   else table.int32(count);

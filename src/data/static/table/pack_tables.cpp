@@ -11,13 +11,13 @@ static std::string packWordFilter(std::span<TableText> sources) {
   return out.take();
 }
 
-static std::string powerOf(const std::string& properties) {
-  return std::to_string(static_cast<int64_t>(combatOf(parseProperty(properties))));
+static std::string combatPowerText(const std::string& properties) {
+  return std::to_string(static_cast<int64_t>(combatPowerOf(parseProperty(properties))));
 }
 
 std::string packTables(std::map<std::string, std::vector<TableText>> sources, std::vector<std::string>& errors) {
   for (auto& [name, texts] : sources)
-    for (auto& text : texts) text.compute(powerOf);
+    for (auto& text : texts) text.computeColumns(combatPowerText);
   ByteWriter tables;
   int count = 0;
   auto pack = [&](int id, const std::string& name, BaseTable::Pack packRows) {

@@ -12,7 +12,7 @@ namespace {
 constexpr std::string_view BLANKS = " \t\r";
 
 // Expands the short form for an animation that shows each picture several times: "3*2" becomes "1,1,2,2,3,3".
-std::string spelledOut(std::string text) {
+std::string expandRepeats(std::string text) {
   size_t sign = text.find('*');
   auto count = toNumber(text.substr(0, sign)), times = toNumber(sign == text.npos ? "" : text.substr(sign + 1));
   if (!count || !times) return text;
@@ -23,50 +23,50 @@ std::string spelledOut(std::string text) {
 }
 
 // Splits a line into cells. The entries of a list are split by the same rules.
-class Cutter {
+class CellParser {
  public:
-  explicit Cutter(std::string_view text) : text_(text) {}
+  explicit CellParser(std::string_view text) : text_(text) {}
 
   std::vector<TableText::Cell> cells() {  // reads up to the end of the line or to a "]"
     std::vector<TableText::Cell> cells;
     while (true) {
-      at_ = std::min(text_.find_first_not_of(BLANKS, at_), text_.size());
-      if (at_ == text_.size() || text_[at_] == ']') return cells;
+      position_ = std::min(text_.find_first_not_of(BLANKS, position_), text_.size());
+      if (position_ == text_.size() || text_[position_] == ']') return cells;
       cells.push_back(cell());
     }
   }
-  bool whole() const { return whole_ && at_ == text_.size(); }
+  bool isComplete() const { return isComplete_ && position_ == text_.size(); }
 
  private:
   TableText::Cell cell() {
     TableText::Cell cell;
-    if (text_[at_] == '"') {
-      size_t end = text_.find('"', at_ + 1);
+    if (text_[position_] == '"') {
+      size_t end = text_.find('"', position_ + 1);
       if (end == text_.npos) {
-        whole_ = false;
+        isComplete_ = false;
         end = text_.size();
       }
-      cell.text = text_.substr(at_ + 1, end - at_ - 1);
-      at_ = std::min(end + 1, text_.size());
-    } else if (text_[at_] == '[') {
-      while (at_ < text_.size() && text_[at_] == '[') {
-        ++at_;
+      cell.text = text_.substr(position_ + 1, end - position_ - 1);
+      position_ = std::min(end + 1, text_.size());
+    } else if (text_[position_] == '[') {
+      while (position_ < text_.size() && text_[position_] == '[') {
+        ++position_;
         cell.entries.push_back(cells());
-        if (at_ == text_.size()) whole_ = false;
-        else ++at_;
+        if (position_ == text_.size()) isComplete_ = false;
+        else ++position_;
       }
     } else {
-      size_t end = std::min(text_.find_first_of(" \t\r]", at_), text_.size());
-      cell.text = spelledOut(std::string(text_.substr(at_, end - at_)));
+      size_t end = std::min(text_.find_first_of(" \t\r]", position_), text_.size());
+      cell.text = expandRepeats(std::string(text_.substr(position_, end - position_)));
       if (cell.text == "-") cell.text.clear();
-      at_ = end;
+      position_ = end;
     }
     return cell;
   }
 
   std::string_view text_;
-  size_t at_ = 0;
-  bool whole_ = true;
+  size_t position_ = 0;
+  bool isComplete_ = true;
 };
 
 }  // namespace
@@ -84,12 +84,12 @@ TableText::TableText(std::string file, std::string_view text) : file_(std::move(
       joined += part;
       continue;
     }
-    cut(start, joined);
+    parseLine(start, joined);
     joined = part;
     start = line;
   }
-  cut(start, joined);
-  placeColumns();
+  parseLine(start, joined);
+  resolveColumns();
 }
 
 void TableText::addRow(int line, std::vector<Cell> cells) {
@@ -107,105 +107,111 @@ void TableText::addRow(int line, std::vector<Cell> cells) {
   rows_.push_back({line, std::move(cells)});
 }
 
-void TableText::placeColumns() {
-  size_t cell = 0;
+void TableText::resolveColumns() {
+  size_t nextCell = 0;
   for (Column& column : columns_) {
-    if (column.always) continue;
-    column.cell = cell++;
-    if (heading_.empty()) continue;
-    column.cell = static_cast<size_t>(std::ranges::find(heading_, column.name, &Cell::text) - heading_.begin());
-    if (column.cell == heading_.size()) error(1, column.name, "is neither in the line with \"::\" nor has it a value");
+    if (column.constant) continue;
+    column.cellIndex = nextCell;
+    ++nextCell;
+    if (cellNames_.empty()) continue;
+    column.cellIndex = static_cast<size_t>(std::ranges::find(cellNames_, column.name, &Cell::text) - cellNames_.begin());
+    if (column.cellIndex == cellNames_.size()) error(1, column.name, "is neither in the line with \"::\" nor has it a value");
   }
 }
 
-void TableText::cut(int line, std::string_view text) {
+void TableText::parseLine(int line, std::string_view text) {
   if (text.empty()) return;
-  bool rowHeading = text.starts_with("::"), heading = text[0] == ':';
-  Cutter cutter(text.substr(rowHeading ? 2 : heading ? 1 : 0));
-  std::vector<Cell> cells = cutter.cells();
-  if (!cutter.whole()) error(line, "", "a bracket or a quotation mark has no partner");
-  if (rowHeading) {
-    heading_ = std::move(cells);
+  bool namesCells = text.starts_with("::"), namesColumns = !namesCells && text[0] == ':';
+  if (namesCells) text.remove_prefix(2);
+  if (namesColumns) text.remove_prefix(1);
+  CellParser parser(text);
+  std::vector<Cell> cells = parser.cells();
+  if (!parser.isComplete()) error(line, "", "a bracket or a quotation mark has no partner");
+  if (namesCells) {
+    cellNames_ = std::move(cells);
     return;
   }
-  if (!heading) return addRow(line, std::move(cells));
+  if (!namesColumns) return addRow(line, std::move(cells));
   for (Cell& cell : cells) {
     size_t sign = cell.text.find('=');
     Column& column = columns_.emplace_back(Column{cell.text.substr(0, sign), {}});
     if (sign == cell.text.npos) continue;
     std::string value = cell.text.substr(sign + 1);
-    column.always = Cell{value == "-" ? "" : spelledOut(value), {}};
+    column.constant = Cell{value == "-" ? "" : expandRepeats(value), {}};
   }
 }
 
-void TableText::compute(const std::function<std::string(const std::string&)>& from) {
+void TableText::computeColumns(const std::function<std::string(const std::string&)>& calculate) {
   for (Column& column : columns_) {
-    if (!column.always || !column.always->text.starts_with('@')) continue;
-    std::string source = column.always->text.substr(1);
+    if (!column.constant || !column.constant->text.starts_with('@')) continue;
+    std::string source = column.constant->text.substr(1);
     if (!std::ranges::count(columns_, source, &Column::name)) error(1, column.name, "there is no column \"" + source + "\"");
-    size_t cell = static_cast<size_t>(std::ranges::count(columns_, false, [](auto& each) { return each.always.has_value(); }));
+    size_t cell = cellsPerRow();
     for (Row& row : rows_) {
-      std::string value = from(word(row, source));
+      std::string value = calculate(cellText(row, source));
       row.cells.resize(std::max(row.cells.size(), cell));
       row.cells.insert(row.cells.begin() + static_cast<std::ptrdiff_t>(cell), Cell{value, {}});
     }
-    column.always.reset();
-    column.cell = cell;
+    column.constant.reset();
+    column.cellIndex = cell;
   }
 }
 
-std::string TableText::word(const Row& row, std::string_view name) const {
+size_t TableText::cellsPerRow() const {
+  return static_cast<size_t>(std::ranges::count(columns_, false, [](auto& column) { return column.constant.has_value(); }));
+}
+
+std::string TableText::cellText(const Row& row, std::string_view name) const {
   auto column = std::ranges::find(columns_, name, &Column::name);
   if (column == columns_.end()) return {};
-  if (column->always) return column->always->text;
-  return column->cell < row.cells.size() ? row.cells[column->cell].text : "";
+  if (column->constant) return column->constant->text;
+  return column->cellIndex < row.cells.size() ? row.cells[column->cellIndex].text : "";
 }
 
-void TableText::error(int line, std::string_view column, const std::string& what) {
-  std::string said = place(line) + ": " + std::string(column) + (column.empty() ? "" : ": ") + what;
-  if (!std::ranges::count(errors_, said)) errors_.push_back(said);  // reported once, even if the line makes many rows
+void TableText::error(int line, std::string_view column, const std::string& problem) {
+  std::string message = location(line) + ": " + std::string(column) + (column.empty() ? "" : ": ") + problem;
+  if (!std::ranges::count(errors_, message)) errors_.push_back(message);  // reported once, even if the line makes many rows
 }
 
-const TableText::Cell& RowText::next() {
+const TableText::Cell& RowText::nextCell() {
   static const TableText::Cell EMPTY;
-  if (inside_) return at_ < cells_->size() ? (*cells_)[at_++] : EMPTY;
-  if (at_ == table_.columns_.size()) {
-    if (!unnamed_) table_.error(line_, "", "the row has more fields than the table names columns");
-    unnamed_ = true;
+  if (isListEntry_) return position_ < cells_->size() ? (*cells_)[position_++] : EMPTY;
+  if (position_ == table_.columns_.size()) {
+    if (!hasReportedMissingNames_) table_.error(line_, "", "the row has more fields than the table names columns");
+    hasReportedMissingNames_ = true;
     return EMPTY;
   }
-  auto& column = table_.columns_[at_++];
+  auto& column = table_.columns_[position_++];
   column_ = column.name;
-  if (column.always) return *column.always;
-  if (column.cell < cells_->size()) return (*cells_)[column.cell];
+  if (column.constant) return *column.constant;
+  if (column.cellIndex < cells_->size()) return (*cells_)[column.cellIndex];
   table_.error(line_, column_, "the cell is missing");
   return EMPTY;
 }
 
-void RowText::end() {
-  size_t named =
-      inside_ ? at_
-              : static_cast<size_t>(std::ranges::count(table_.columns_, false, [](auto& column) { return column.always.has_value(); }));
-  if (cells_->size() > named) table_.error(line_, inside_ ? column_ : "", "\"" + (*cells_)[named].text + "\" is a cell too many");
-  if (!inside_ && at_ < table_.columns_.size()) table_.error(line_, table_.columns_[at_].name, "the row has no such field");
+void RowText::checkEnd() {
+  size_t named = isListEntry_ ? position_ : table_.cellsPerRow();
+  if (cells_->size() > named) table_.error(line_, isListEntry_ ? column_ : "", "\"" + (*cells_)[named].text + "\" is a cell too many");
+  if (!isListEntry_ && position_ < table_.columns_.size())
+    table_.error(line_, table_.columns_[position_].name, "the row has no such field");
 }
 
-void RowText::error(const std::string& what) { table_.error(line_, column_, what); }
+void RowText::error(const std::string& problem) { table_.error(line_, column_, problem); }
 
-int64_t RowText::number(int64_t least, int64_t most) {
-  const std::string& text = next().text;
+int64_t RowText::number(int64_t min, int64_t max) {
+  const std::string& text = nextCell().text;
   if (text.empty()) return 0;
   auto value = toNumber(text);
   if (!value || text.find('.') != text.npos) table_.error(line_, column_, "\"" + text + "\" is no whole number");
-  else if (*value < least || *value > most)
-    table_.error(line_, column_, text + " is not between " + std::to_string(least) + " and " + std::to_string(most));
+  else if (*value < min || *value > max)
+    table_.error(line_, column_, text + " is not between " + std::to_string(min) + " and " + std::to_string(max));
   else return *value;
   return 0;
 }
 
-void RowText::checkList(const TableText::Cell& cell, uint64_t most) {
+void RowText::checkList(const TableText::Cell& cell, uint64_t maxEntries) {
   if (!cell.text.empty() && cell.text != "0") table_.error(line_, column_, "\"" + cell.text + "\" is no list");
-  if (cell.entries.size() > most) table_.error(line_, column_, "the list is too long");
+  if (cell.entries.size() > maxEntries) table_.error(line_, column_, "the list is too long");
 }
 
 std::map<std::string, std::vector<TableText>> readTableTexts(const std::string& folder, std::string_view ending) {

@@ -34,8 +34,8 @@ class TableText {
   };
   struct Column {
     std::string name;
-    std::optional<Cell> always;
-    size_t cell = 0;
+    std::optional<Cell> constant;  // the value of all rows, which have no cell for this column
+    size_t cellIndex = 0;
   };
   struct Row {
     int line;
@@ -45,22 +45,23 @@ class TableText {
   TableText(std::string file, std::string_view text);
   template <class Record>
   std::vector<Record> records();  // the rows as fields() reads them, without calling derive()
-  // Fills the columns marked with "@". `from` computes each cell from the text of the source column.
-  void compute(const std::function<std::string(const std::string&)>& from);
+  // Fills the columns marked with "@". `calculate` gets the text of the source column's cell.
+  void computeColumns(const std::function<std::string(const std::string&)>& calculate);
   std::vector<Row>& rows() { return rows_; }
-  std::string word(const Row& row, std::string_view column) const;    // text of one cell; "" if the row lacks it
-  const std::vector<std::string>& errors() const { return errors_; }  // "gate.txt:3: x: "far" is no whole number"
-  void error(int line, std::string_view column, const std::string& what);
-  std::string place(int line) const { return file_ + ":" + std::to_string(line); }
+  std::string cellText(const Row& row, std::string_view column) const;  // "" if the row lacks the cell
+  const std::vector<std::string>& errors() const { return errors_; }    // "gate.txt:3: x: "far" is no whole number"
+  void error(int line, std::string_view column, const std::string& problem);
+  std::string location(int line) const { return file_ + ":" + std::to_string(line); }
 
  private:
   friend class RowText;
-  void cut(int line, std::string_view text);
+  void parseLine(int line, std::string_view text);
   void addRow(int line, std::vector<Cell> cells);
-  void placeColumns();
+  void resolveColumns();
+  size_t cellsPerRow() const;
   std::string file_;
   std::vector<Column> columns_;
-  std::vector<Cell> heading_;  // the cells of the line with "::"
+  std::vector<Cell> cellNames_;  // from the line with "::"
   std::vector<Row> rows_;
   std::vector<std::string> errors_;
 };
@@ -70,21 +71,21 @@ class RowText {
  public:
   static constexpr bool reading = true;
   RowText(TableText& table, const TableText::Row& row) : table_(table), line_(row.line), cells_(&row.cells) {}
-  void end();                           // reports cells and columns that fields() has not read
-  void error(const std::string& what);  // reports an error in the column that was just read
+  void checkEnd();                         // reports cells and columns that fields() has not read
+  void error(const std::string& problem);  // reports an error in the column that was just read
 
-  RowText& byte(auto& value) { return whole<int8_t>(value); }
-  RowText& ubyte(auto& value) { return whole<uint8_t>(value); }
-  RowText& int16(auto& value) { return whole<int16_t>(value); }
-  RowText& int32(auto& value) { return whole<int32_t>(value); }
-  RowText& uint32(auto& value) { return whole<uint32_t>(value); }
-  RowText& number(auto& value) { return whole<int64_t>(value); }
+  RowText& byte(auto& value) { return integer<int8_t>(value); }
+  RowText& ubyte(auto& value) { return integer<uint8_t>(value); }
+  RowText& int16(auto& value) { return integer<int16_t>(value); }
+  RowText& int32(auto& value) { return integer<int32_t>(value); }
+  RowText& uint32(auto& value) { return integer<uint32_t>(value); }
+  RowText& number(auto& value) { return integer<int64_t>(value); }
   RowText& boolean(bool& value) {
     value = number(0, 1) != 0;
     return *this;
   }
   RowText& text(std::string& value) {
-    value = next().text;
+    value = nextCell().text;
     return *this;
   }
   RowText& longText(std::string& value) { return text(value); }
@@ -100,36 +101,36 @@ class RowText {
   }
   template <class Count, class Item, class Each>
   RowText& list(std::vector<Item>& items, Each each) {
-    const TableText::Cell& cell = next();
+    const TableText::Cell& cell = nextCell();
     checkList(cell, static_cast<uint64_t>(std::numeric_limits<Count>::max()));
     for (auto& entry : cell.entries) {
-      RowText inside(table_, line_, column_, entry);
-      each(inside, items.emplace_back());
-      inside.end();
+      RowText entryText(table_, line_, column_, entry);
+      each(entryText, items.emplace_back());
+      entryText.checkEnd();
     }
     return *this;
   }
 
  private:
   RowText(TableText& table, int line, std::string column, const std::vector<TableText::Cell>& cells)
-      : table_(table), line_(line), cells_(&cells), column_(std::move(column)), inside_(true) {}
-  template <class Whole>
-  RowText& whole(auto& value) {
-    value =
-        static_cast<std::remove_reference_t<decltype(value)>>(number(std::numeric_limits<Whole>::min(), std::numeric_limits<Whole>::max()));
+      : table_(table), line_(line), cells_(&cells), column_(std::move(column)), isListEntry_(true) {}
+  template <class Integer>
+  RowText& integer(auto& value) {
+    value = static_cast<std::remove_reference_t<decltype(value)>>(
+        number(std::numeric_limits<Integer>::min(), std::numeric_limits<Integer>::max()));
     return *this;
   }
-  int64_t number(int64_t least, int64_t most);
-  const TableText::Cell& next();
-  void checkList(const TableText::Cell& cell, uint64_t most);
+  int64_t number(int64_t min, int64_t max);
+  const TableText::Cell& nextCell();
+  void checkList(const TableText::Cell& cell, uint64_t maxEntries);
 
   TableText& table_;
   int line_;
   const std::vector<TableText::Cell>* cells_;
-  std::string column_;    // name of the column that was just read
-  bool inside_ = false;   // true while reading an entry of a list, whose cells have no column names
-  size_t at_ = 0;         // index of the next column; in a list entry, of the next cell
-  bool unnamed_ = false;  // whether missing column names have been reported, which is done once
+  std::string column_;        // name of the column that was just read
+  bool isListEntry_ = false;  // true while reading an entry of a list, whose cells have no column names
+  size_t position_ = 0;       // index of the next column; in a list entry, of the next cell
+  bool hasReportedMissingNames_ = false;
 };
 
 template <class Record>
@@ -138,7 +139,7 @@ std::vector<Record> TableText::records() {
   for (const Row& row : rows_) {
     RowText io(*this, row);
     list.emplace_back().fields(io);
-    io.end();
+    io.checkEnd();
   }
   return list;
 }

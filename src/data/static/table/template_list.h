@@ -14,9 +14,9 @@
 class BaseTemplateList {
  public:
   virtual ~BaseTemplateList() = default;
-  virtual int64_t begin(ByteReader& block) = 0;  // empties the table and returns how many rows follow
-  virtual bool parseOne(ByteReader& block) = 0;  // returns false for a truncated row, which is left out
-  virtual void complete() {}                     // called after the last row, for example to sort the rows
+  virtual int64_t beginTable(ByteReader& block) = 0;  // empties the table and returns how many rows follow
+  virtual bool parseOne(ByteReader& block) = 0;       // returns false for a truncated row, which is left out
+  virtual void onTableRead() {}                       // for example sorts the rows
   const auto& rowsByKey() const { return byId_; }
 
  protected:
@@ -24,16 +24,16 @@ class BaseTemplateList {
   std::unordered_map<int64_t, const void*> byId_;
 };
 
-// What happens if two rows have the same key. A row type can choose: `static constexpr auto REPEATED = RepeatedKey::firstCounts;`
-enum class RepeatedKey {
-  laterCounts,  // the default: getTemplate() finds the later row, getTemplates() lists both
-  firstCounts,  // getTemplate() finds the first row, getTemplates() lists both
-  replaces,     // the later row overwrites the first; not for tables with further indexes
+// What happens if two rows have the same key. A row type can choose: `static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;`
+enum class DuplicateKey {
+  useLast,    // the default: getTemplate() finds the later row, getTemplates() lists both
+  useFirst,   // getTemplate() finds the first row, getTemplates() lists both
+  overwrite,  // the later row overwrites the first; not for tables with further indexes
 };
 template <class Row>
-constexpr RepeatedKey repeatedKey() {
-  if constexpr (requires { Row::REPEATED; }) return Row::REPEATED;
-  else return RepeatedKey::laterCounts;
+constexpr DuplicateKey onDuplicateKey() {
+  if constexpr (requires { Row::ON_DUPLICATE_KEY; }) return Row::ON_DUPLICATE_KEY;
+  else return DuplicateKey::useLast;
 }
 
 // A row's fields() names the columns in the order of the file. An optional derive() computes further members from them.
@@ -48,41 +48,41 @@ class TemplateList : public BaseTemplateList {
     return at == byId_.end() ? nullptr : static_cast<const Row*>(at->second);
   }
   const std::deque<Row>& getTemplates() const { return rows_; }  // in the order of the file
-  static std::vector<int64_t> numbersOf(const Row& row) { return {row.*KEY}; }
+  static std::vector<int64_t> keysOf(const Row& row) { return {row.*KEY}; }
 
-  int64_t begin(ByteReader& block) override {
+  int64_t beginTable(ByteReader& block) override {
     byId_.clear();
     rows_.clear();
     Count count = 0;
     if constexpr (sizeof(Count) == 1) block.ubyte(count);
     else block.int32(count);
-    byId_.reserve(std::min<size_t>(count > 0 ? static_cast<size_t>(count) : 0, block.left() / 8));
+    byId_.reserve(std::min<size_t>(count > 0 ? static_cast<size_t>(count) : 0, block.bytesLeft() / 8));
     return count;
   }
 
   bool parseOne(ByteReader& block) override {
     Row& row = rows_.emplace_back();
     row.fields(block);
-    if (block.failed()) {
+    if (block.hasFailed()) {
       rows_.pop_back();
       return false;
     }
     if constexpr (requires { row.derive(); }) row.derive();
-    const void*& known = byId_[row.*KEY];
-    if constexpr (repeatedKey<Row>() == RepeatedKey::replaces) {
-      if (known) {
-        *static_cast<Row*>(const_cast<void*>(known)) = std::move(row);
+    const void*& indexed = byId_[row.*KEY];
+    if constexpr (onDuplicateKey<Row>() == DuplicateKey::overwrite) {
+      if (indexed) {
+        *static_cast<Row*>(const_cast<void*>(indexed)) = std::move(row);
         rows_.pop_back();
         return true;
       }
     }
-    if (!known || repeatedKey<Row>() == RepeatedKey::laterCounts) known = &row;
-    added(row);
+    if (!indexed || onDuplicateKey<Row>() == DuplicateKey::useLast) indexed = &row;
+    indexRow(row);
     return true;
   }
 
  protected:
-  virtual void added(const Row&) {}  // called for each new row, to fill further indexes
+  virtual void indexRow(const Row&) {}  // adds a new row to further indexes
 
  private:
   std::deque<Row> rows_;  // a deque, because rows must never move: other code keeps pointers to them
@@ -97,16 +97,16 @@ class TemplateGrid : public TemplateList<Row, FIRST> {
     auto at = byKeys_.find({int64_t{ids}...});
     return at == byKeys_.end() ? nullptr : static_cast<const Row*>(at->second);
   }
-  static std::vector<int64_t> numbersOf(const Row& row) { return {row.*FIRST, row.*MORE...}; }
+  static std::vector<int64_t> keysOf(const Row& row) { return {row.*FIRST, row.*MORE...}; }
 
  private:
-  int64_t begin(ByteReader& block) override {
+  int64_t beginTable(ByteReader& block) override {
     byKeys_.clear();
-    return TemplateList<Row, FIRST>::begin(block);
+    return TemplateList<Row, FIRST>::beginTable(block);
   }
-  void added(const Row& row) override {
-    const void*& known = byKeys_[{row.*FIRST, row.*MORE...}];
-    if (!known || repeatedKey<Row>() == RepeatedKey::laterCounts) known = &row;
+  void indexRow(const Row& row) override {
+    const void*& indexed = byKeys_[{row.*FIRST, row.*MORE...}];
+    if (!indexed || onDuplicateKey<Row>() == DuplicateKey::useLast) indexed = &row;
   }
   std::map<std::array<int64_t, 1 + sizeof...(MORE)>, const void*> byKeys_;
 };

@@ -25,8 +25,14 @@ enum Condition : int {
 
 // Whether the task's text shows a count, such as 3 of 10 monsters.
 constexpr bool getShowRequireCount(int condition) {
-  return condition == C_KILLMONSTER || condition == C_KILLCOLLECT || condition == C_COLLECT || condition == C_COLLECTITEM ||
-         condition == C_COPY;
+  switch (condition) {
+    case C_KILLMONSTER:
+    case C_KILLCOLLECT:
+    case C_COLLECT:
+    case C_COLLECTITEM:
+    case C_COPY: return true;
+    default: return false;
+  }
 }
 
 }  // namespace TaskStaticInfo

@@ -43,11 +43,11 @@ struct TaskMissionTemplateInfo {
     io.template list<int32_t>(notFinishTrigger).template list<int32_t>(finish1Trigger).template list<int32_t>(finish2Trigger);
     io.template list<int32_t>(awardList);
   }
-  int64_t required() const { return data.empty() ? 0 : numberAt(data[0], 1); }  // required count of the first entry of `data`
+  int64_t requiredCount() const { return data.empty() ? 0 : numberAt(data[0], 1); }
 };
 
 struct TaskTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::replaces;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::overwrite;
   int taskId = 0;
   int beginDate = 0;  // server time in seconds from which the task is offered, if it has a time limit
   bool canRepeat = false, canReset = true;

@@ -6,6 +6,7 @@
 
 // A gift for buying, or spending, a certain amount of gold.
 struct ConsumenGiftTemplateInfo {
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   enum Type : int { charge = 1, spending = 2 };
   int type = 0, id = 0;
   int consumen = 0;                            // amount of gold that earns the gift

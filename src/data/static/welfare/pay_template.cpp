@@ -8,13 +8,14 @@
 Table<PayTemplateList> allTemplates::payTemplateList{67, "pay"};
 
 std::vector<const PayTemplateInfo*> PayTemplateList::getPayList() const {
-  std::map<int, const PayTemplateInfo*> common, own;  // by place in the list; if two rows have the same place, the later one counts
+  std::map<int, const PayTemplateInfo*> common,
+      ofAgent;  // by position in the list; if two rows have the same position, the later one counts
   for (auto& pay : getTemplates()) {
     if (pay.sdkId == 0) common[pay.sort] = &pay;
-    else if (pay.sdkId == globalData.agentId) own[pay.sort] = &pay;
+    else if (pay.sdkId == globalData.agentId) ofAgent[pay.sort] = &pay;
   }
   std::vector<const PayTemplateInfo*> list;
-  for (auto& [place, pay] : own.empty() ? common : own) list.push_back(pay);
+  for (auto& [position, pay] : ofAgent.empty() ? common : ofAgent) list.push_back(pay);
   return list;
 }
 

@@ -8,7 +8,7 @@
 
 // What the player can buy for real money.
 struct PayTemplateInfo {
-  static constexpr int HIDDEN_CARD = 2;  // a monthCardType that the payment window does not show
+  static constexpr int HIDDEN_CARD_TYPE = 2;  // a monthCardType that the payment window does not show
 
   int id = 0;
   int type = 0;

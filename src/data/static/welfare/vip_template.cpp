@@ -11,12 +11,12 @@ Table<VipTemplateList> allTemplates::vipTemplateList{58, "vip"};
 
 std::string VipTemplateInfo::descript() const { return descriptions(descriptId); }
 
-static int combatPowerOf(const std::vector<PropertyInfo>& attributes) {
-  return static_cast<int>(std::clamp(combatOf(attributes), 0., double{INT32_MAX}));
+static int clampedCombatPower(const std::vector<PropertyInfo>& attributes) {
+  return static_cast<int>(std::clamp(combatPowerOf(attributes), 0., double{INT32_MAX}));
 }
 
-int VipTemplateInfo::fight() const { return combatPowerOf(baseAttrs); }
-int VipTemplateInfo::itemFight() const { return combatPowerOf(attrStr); }
+int VipTemplateInfo::fight() const { return clampedCombatPower(baseAttrs); }
+int VipTemplateInfo::itemFight() const { return clampedCombatPower(attrStr); }
 
 int VipTemplateList::getLevel(int64_t charged) const {
   for (auto& vip : getTemplates() | std::views::reverse)

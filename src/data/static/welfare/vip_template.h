@@ -7,7 +7,7 @@
 
 // What a VIP level requires and gives.
 struct VipTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int level = 0;
   std::string name, descriptId;
   int recharge = 0;  // total gold bought at which the level is reached

@@ -11,7 +11,7 @@ Table<WelfareRankAwardTemplateList> allTemplates::welfareRankAwardTemplateList{9
 Table<NewServerGiftTemplateList> allTemplates::newServerGiftTemplateList{122, "newServerGift"};
 
 namespace {
-constexpr int64_t EXP_A_GOLD = 50000, MOST_GOLD_A_TENTH = 100;
+constexpr int64_t EXP_PER_GOLD = 50000, MAX_GOLD_PER_TENTH = 100;
 constexpr int64_t LARGEST_OFFER = int64_t{1} << 44;  // small enough that no calculation below overflows
 }  // namespace
 
@@ -30,6 +30,6 @@ int64_t experiencePrice(int64_t offer, int64_t nextLevelExp, bool doubled) {
   offer = std::clamp<int64_t>(offer, 0, LARGEST_OFFER);
   int64_t share = doubled ? 2 : 1;
   int64_t tenths = std::max<int64_t>(1, experienceTenths(offer, nextLevelExp) / share);
-  int64_t expOfOneGold = EXP_A_GOLD * tenths * share;
-  return tenths * std::min(MOST_GOLD_A_TENTH, (offer + expOfOneGold - 1) / expOfOneGold);
+  int64_t expOfOneGold = EXP_PER_GOLD * tenths * share;
+  return tenths * std::min(MAX_GOLD_PER_TENTH, (offer + expOfOneGold - 1) / expOfOneGold);
 }

@@ -7,7 +7,7 @@
 #include "data/static/table/template_list.h"
 
 struct DayAwardTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int day = 0;                                  // number of days on which the player has logged in
   std::vector<std::vector<int64_t>> awardList;  // {goods id, count, strength level, stage}
   void fields(auto& io) { column::numberLists(io.byte(day), awardList); }
@@ -26,7 +26,7 @@ struct MonthAwardTemplateInfo {
 class MonthAwardTemplateList : public TemplateList<MonthAwardTemplateInfo, &MonthAwardTemplateInfo::day> {};
 
 struct WelfareLevelTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::firstCounts;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int level = 0;
   std::vector<std::vector<int64_t>> item_list;  // {goods id, count, career (0 = all), strength level, stage}
   void fields(auto& io) { column::numberLists(io.int16(level), item_list); }
@@ -42,7 +42,7 @@ struct WelfareRankAwardTemplateInfo {
 class WelfareRankAwardTemplateList : public TemplateList<WelfareRankAwardTemplateInfo, &WelfareRankAwardTemplateInfo::id> {};
 
 struct NewServerGiftTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::replaces;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::overwrite;
   enum Look : int { pet = 1, mount, wing };
   int templateId = 0;
   int fightCount = 0;

@@ -8,7 +8,7 @@
 inline constexpr int WHEEL_CELLS = 8;
 
 struct ZhuanPanTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::replaces;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::overwrite;
   int id = 0;
   int money = 0, score = 0;                    // price of a spin in gold, and the score that it earns
   int beginTime = 0, endTime = 0;              // server days
@@ -21,7 +21,7 @@ class ZhuanPanTemplateList : public TemplateList<ZhuanPanTemplateInfo, &ZhuanPan
 };
 
 struct YuanbaoTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::replaces;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::overwrite;
   static constexpr int SLOTS = 10;
   enum Type : int { byDays = 1, byDates = 2 };
   int id = 0, type = 0;
@@ -50,7 +50,7 @@ class WashGoldTemplateList : public TemplateList<WashGoldTemplateInfo, &WashGold
 
 // One draw on the wheel for time spent online. The free draws come first.
 struct OnlineRewardsTemplateInfo {
-  static constexpr auto REPEATED = RepeatedKey::replaces;
+  static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::overwrite;
   int id = 0;
   int time = 0;  // seconds online that unlock a free draw
   int fee = 0;

@@ -20,9 +20,9 @@ int getDir(Point from, Point to) {
   return degrees >= -90 ? rightTop : leftTop;
 }
 
-int getRandomDir(int64_t whose) {
+int getRandomDir(int64_t figureId) {
   static constexpr int DIAGONALS[] = {leftTop, rightTop, leftBottom, rightBottom};
-  return DIAGONALS[chance::settled(static_cast<uint64_t>(whose), 0, 3)];
+  return DIAGONALS[chance::integerForKey(static_cast<uint64_t>(figureId), 0, 3)];
 }
 
 bool isLeft(int direction) { return direction == leftTop || direction == left || direction == leftBottom; }

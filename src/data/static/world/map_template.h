@@ -19,7 +19,7 @@ struct MapTemplateInfo {
 
   void fields(auto& io) {
     io.int32(mapId).int32(mapPath).text(name);
-    column::digits(io, music);
+    column::numberAsText(io, music);
     io.int16(minLevel).int16(maxLevel).boolean(isOpen);
     column::points(io, afkPath);
     io.template list<int32_t>(triggerInfos);
@@ -41,9 +41,9 @@ class MapTemplateList : public TemplateList<MapTemplateInfo, &MapTemplateInfo::m
   static bool isWorldBossMap(int mapId) { return mapId >= 2100 && mapId <= 2199; }
   static bool isJingyinBossMap(int mapId) { return mapId >= 2200 && mapId <= 2299; }
   static bool isSkyDreamLand(int mapId) { return mapId >= 1711 && mapId <= 1715; }
-  static int isTreasureMap(int mapId) { return mapId == 8101 ? 1 : 2; }  // 1 = a treasure map with chests to open, 2 = with guards to kill
+  static int isTreasureMap(int mapId) { return mapId == 8101 ? 1 : 2; }  // 1 = with chests to open, 2 = with guards to kill
   static bool canAFK(int mapId) { return mapId != 9300 && mapId != 1501; }
-  static bool isAllBrost(int mapId) { return mapId == 9300; }  // the server reports everything on the map, not only what is near the player
+  static bool isAllBrost(int mapId) { return mapId == 9300; }  // on other maps, the server reports only what is near the player
 };
 
 namespace allTemplates {

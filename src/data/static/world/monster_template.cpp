@@ -10,13 +10,13 @@ Table<DefCopyMonsterTemplateList> allTemplates::defCopyMonsterTemplateList{89, "
 void MonsterTemplateInfo::derive() {
   if (!monsterWidth) monsterWidth = 80;
   if (!monsterHeight) monsterHeight = 100;
-  if (!places.empty()) rndPoints = places[static_cast<size_t>(chance::whole(0, static_cast<int64_t>(places.size()) - 1))];
+  if (!places.empty()) rndPoints = places[static_cast<size_t>(chance::integer(0, static_cast<int64_t>(places.size()) - 1))];
 }
 
-int MonsterTemplateInfo::digit(int place) const {
-  int rest = operateType;
-  while (place-- > 0) rest /= 10;
-  return rest % 10;
+int MonsterTemplateInfo::digit(int index) const {
+  int shifted = operateType;
+  while (index-- > 0) shifted /= 10;
+  return shifted % 10;
 }
 
 const MonsterTemplateInfo& MonsterTemplateInfo::figure() const { return shownFigure(*this, *allTemplates::monsterTemplateList); }
@@ -25,7 +25,7 @@ std::vector<const MonsterTemplateInfo*> MonsterTemplateList::getMonstersByMapId(
   auto at = byMap_.find(mapId);
   if (at == byMap_.end()) return {};
   auto monsters = at->second;
-  std::erase_if(monsters, [](auto* monster) { return !monster->canBeAttack(); });
+  std::erase_if(monsters, [](auto* monster) { return !monster->canBeAttacked(); });
   return monsters;
 }
 

@@ -42,16 +42,16 @@ struct MonsterTemplateInfo {
 
   // What picPath names: 0 a figure, 2 an effect, 3 a pet of the pet table, 4 a collection point.
   int characterType() const { return digit(0); }
-  bool canBeAttack() const { return digit(1) == 0; }
+  bool canBeAttacked() const { return digit(1) == 0; }
   bool canBeSelect() const { return digit(2) == 0; }
   bool canBeAFKSelect() const { return digit(3) == 0; }
-  bool showName() const { return digit(4) == 0; }
+  bool hasName() const { return digit(4) == 0; }
   bool showShadow() const { return digit(7) == 0; }
   // The row whose picture, touch area, offsets and scale are used: this one, or a substitute while picture packs are missing.
   const MonsterTemplateInfo& figure() const;
 
  private:
-  int digit(int place) const;  // decimal digit of operateType; place 0 is the last digit
+  int digit(int index) const;  // decimal digit of operateType, counted from the last one, which is 0
 };
 
 class MonsterTemplateList : public TemplateList<MonsterTemplateInfo, &MonsterTemplateInfo::monsterId> {
@@ -59,10 +59,10 @@ class MonsterTemplateList : public TemplateList<MonsterTemplateInfo, &MonsterTem
   std::vector<const MonsterTemplateInfo*> getMonstersByMapId(int mapId) const;  // only those that can be attacked
 
  private:
-  void added(const MonsterTemplateInfo& monster) override { byMap_[monster.sceneId].push_back(&monster); }
-  int64_t begin(ByteReader& block) override {
+  void indexRow(const MonsterTemplateInfo& monster) override { byMap_[monster.sceneId].push_back(&monster); }
+  int64_t beginTable(ByteReader& block) override {
     byMap_.clear();
-    return TemplateList::begin(block);
+    return TemplateList::beginTable(block);
   }
   std::map<int, std::vector<const MonsterTemplateInfo*>> byMap_;
 };

@@ -10,6 +10,6 @@ std::string_view name(int mode) {
   return mode >= PEACE && mode <= CLUB ? nameList[mode] : std::string_view();
 }
 
-void showChangeTip(int mode) { notice().tip(texts("PKmodeType.text1", name(mode))); }
+void showChangeTip(int mode) { notice().showTip(texts("PKmodeType.text1", name(mode))); }
 
 }  // namespace PKmodeType

@@ -6,16 +6,16 @@
 
 class BaggageEquipGrid : public GoodsInfoGrid {
  public:
-  using Tapped = std::function<void(const Ref<GoodsInfo>& piece)>;
-  explicit BaggageEquipGrid(Tapped tapped, Tapped tappedTwice = {}) {
-    setClickHandler(withPiece(std::move(tapped)));
-    if (tappedTwice) setDoubleClickHandler(withPiece(std::move(tappedTwice)));
+  using TapHandler = std::function<void(const Ref<GoodsInfo>& piece)>;
+  explicit BaggageEquipGrid(TapHandler onTap, TapHandler onDoubleTap = {}) {
+    setClickHandler(withPiece(std::move(onTap)));
+    if (onDoubleTap) setDoubleClickHandler(withPiece(std::move(onDoubleTap)));
   }
 
  private:
-  std::function<void()> withPiece(Tapped tapped) {
-    return [this, tapped = std::move(tapped)] {
-      if (auto piece = getGoodsInfo()) tapped(piece);
+  std::function<void()> withPiece(TapHandler onTap) {
+    return [this, onTap = std::move(onTap)] {
+      if (auto piece = getGoodsInfo()) onTap(piece);
     };
   }
 };

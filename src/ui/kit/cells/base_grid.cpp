@@ -17,13 +17,13 @@
 
 namespace {
 constexpr int64_t TEN_THOUSAND = 10000;
-constexpr float EDGE = BaseGrid::SIZE / 2 - 4;  // distance of the marks from the centre
-constexpr int MARKS = 3;                        // z order, above the icon and its effects
+constexpr float MARK_DISTANCE = BaseGrid::SIZE / 2 - 4;  // from the centre
+constexpr int MARKS_Z = 3;                               // above the icon and its effects
 }  // namespace
 
-static int effectOf(int quality) {
-  constexpr int EFFECTS[] = {12, 13, 15, 14};  // for qualities from 3 on
-  return quality < 3 ? 0 : EFFECTS[std::min(quality, 6) - 3];
+static int qualityEffectId(int quality) {
+  constexpr int MIN_QUALITY = 3, MAX_QUALITY = 6, EFFECT_IDS[] = {12, 13, 15, 14};
+  return quality < MIN_QUALITY ? 0 : EFFECT_IDS[std::min(quality, MAX_QUALITY) - MIN_QUALITY];
 }
 
 BaseGrid::BaseGrid() : pic_(make<ImageView>()) {
@@ -32,10 +32,10 @@ BaseGrid::BaseGrid() : pic_(make<ImageView>()) {
   pic_->size(SIZE, SIZE);
   add(*pic_);
   touchable(true);
-  onTap([this] { tapped(); });
+  onTap([this] { onTapped(); });
 }
 
-void BaseGrid::tapped() {
+void BaseGrid::onTapped() {
   sounds::playSound(sounds::BTN);
   if (!doubleClickHandler_) return singleClick();
   globalManager.doubleClickManager->addClick(
@@ -60,15 +60,16 @@ void BaseGrid::setGoodsTempInfo(const BaseGoodsInfo* info) {
 std::string BaseGrid::getPicPath() const { return paths::getDisplayItemPath(info_->iconPath, GoodsIconPathType::GOODS_ICON); }
 
 void BaseGrid::showPicture(std::string_view path) {
-  if (path == picPathRecord_) return;
-  picPathRecord_ = path;
+  if (path == shownPicPath_) return;
+  shownPicPath_ = path;
   globalManager.sourceCacheManager->setImage(*pic_, path);
 }
 
 void BaseGrid::setCount(int64_t count, Colour colour) {
   if (count == 1 || count == -1) return showText(countLabel_, "", {1, -1}, colour);
-  showText(countLabel_, count >= TEN_THOUSAND ? std::to_string(count / TEN_THOUSAND) + texts("common.btnlabel44") : std::to_string(count),
-           {1, -1}, colour);
+  bool isShortened = count >= TEN_THOUSAND;
+  auto text = isShortened ? std::to_string(count / TEN_THOUSAND) + texts("common.btnlabel44") : std::to_string(count);
+  showText(countLabel_, text, {1, -1}, colour);
 }
 
 void BaseGrid::setNeedCount(int need) {
@@ -87,17 +88,19 @@ void BaseGrid::showSelectedIcon(bool shown) {
     selectBoard_->tint(palette::vermilion);  // its original gold is hard to see around a golden item
     selectBoard_->slice({30, 24, 1, 1});
     selectBoard_->size(SIZE + 14, SIZE + 14);
-    add(*selectBoard_, MARKS);
+    add(*selectBoard_, MARKS_Z);
   }
   selectBoard_->enabled(shown);
 }
 
-void BaseGrid::setUpIcon(bool shown) { showMark(upIcon_, shown ? "arrow/ui_arrow6.png" : "", {EDGE - 12, 12 - EDGE}, 0.7f); }
+void BaseGrid::setUpIcon(bool shown) {
+  showMark(upIcon_, shown ? "arrow/ui_arrow6.png" : "", {MARK_DISTANCE - 12, 12 - MARK_DISTANCE}, 0.7f);
+}
 
 void BaseGrid::setQualityEffect(int quality) {
   constexpr float EFFECT_SCALE = 3.3f;
   if (effect_) effect_->dispose();
-  effect_ = globalManager.effectCreator->create(effectOf(quality));
+  effect_ = globalManager.effectCreator->create(qualityEffectId(quality));
   if (!effect_) return;
   effect_->scale(EFFECT_SCALE);
   effect_->move(0, 0);
@@ -111,7 +114,7 @@ void BaseGrid::showMark(Ref<Sprite>& mark, std::string_view frame, Point at, flo
     mark = make<Sprite>();
     mark->position(at);
     mark->scale(scale);
-    add(*mark, MARKS);
+    add(*mark, MARKS_Z);
   }
   mark->frame(frame);
 }
@@ -122,18 +125,18 @@ void BaseGrid::showText(Ref<Label>& label, std::string_view text, Point corner, 
     label = make<RimLabel>();
     label->fontSize(18);  // slightly too large, as most cells are scaled down
     label->anchor((corner.x + 1) / 2, (corner.y + 1) / 2);
-    label->position(corner * EDGE);
-    add(*label, MARKS);
+    label->position(corner * MARK_DISTANCE);
+    add(*label, MARKS_Z);
   }
   label->tint(colour);
   label->text(text);
 }
 
 void BaseGrid::showStage(Ref<Label>& label, int stage) {
-  constexpr float HEIGHT = 18;
+  constexpr float STAGE_HEIGHT = 18;
   showText(label, stageText(stage), {0, 1}, palette::ivory);
-  float room = stage > 0 ? HEIGHT : 0;
-  pic_->size(SIZE - room, SIZE - room);
-  pic_->y(-room / 2);
+  float textHeight = stage > 0 ? STAGE_HEIGHT : 0;
+  pic_->size(SIZE - textHeight, SIZE - textHeight);
+  pic_->y(-textHeight / 2);
   if (label) label->y(SIZE / 2 + 3);
 }

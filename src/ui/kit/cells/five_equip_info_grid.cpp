@@ -7,16 +7,22 @@
 #include "ui/tips/five_equip_tip.h"
 #include "ui/tips/tips_manager.h"
 
-// The glow depends on the strength level. Returns the item quality that has the same glow.
-static int shineOfStrength(int level) { return level >= 16 ? 6 : level >= 13 ? 5 : level >= 10 ? 4 : level >= 0 ? 3 : 0; }
+// The item quality that has the same glow as this strength level.
+static int qualityWithSameGlow(int strengthLevel) {
+  if (strengthLevel >= 16) return 6;
+  if (strengthLevel >= 13) return 5;
+  if (strengthLevel >= 10) return 4;
+  return strengthLevel >= 0 ? 3 : 0;
+}
 
 void FiveEquipInfoGrid::setInfo(const Ref<FiveEquipInfo>& piece, bool withMarks) {
   equipInfo_ = piece;
   setGoodsTempInfo(piece ? piece->getTemplate() : nullptr);
-  bool marked = piece && withMarks;
-  showStage(stageLabel_, marked ? piece->stage : 0);
-  showText(strengthLabel_, marked && piece->strengthLevel > 0 ? "+" + std::to_string(piece->strengthLevel) : "", {1, -1}, palette::ivory);
-  setQualityEffect(marked ? shineOfStrength(piece->strengthLevel) : 0);
+  bool hasMarks = piece && withMarks;
+  int strengthLevel = hasMarks ? piece->strengthLevel : 0;
+  showStage(stageLabel_, hasMarks ? piece->stage : 0);
+  showText(strengthLabel_, strengthLevel > 0 ? "+" + std::to_string(strengthLevel) : "", {1, -1}, palette::ivory);
+  setQualityEffect(hasMarks ? qualityWithSameGlow(strengthLevel) : 0);
 }
 
 void FiveEquipInfoGrid::singleClick() {

@@ -18,12 +18,13 @@
 using namespace CategoryType;
 
 void GoodsInfoGrid::setGoodsInfo(const Ref<GoodsInfo>& goods, int ownerLevel) {
-  level_ = ownerLevel;
+  ownerLevel_ = ownerLevel;
   if (goods != goodsInfo_ || isClose_) showGoods(goods);
 }
 
 void GoodsInfoGrid::showGoods(const Ref<GoodsInfo>& goods) {
-  if (std::exchange(isClose_, false)) pic().frame("");
+  if (isClose_) pic().frame("");
+  isClose_ = false;
   if (goodsInfo_) goodsInfo_->removeEventListener(GlobalEventType::playerInfo_goodsLock, &GoodsInfoGrid::updateLock, this);
   goodsInfo_ = goods;
   clearMarks();
@@ -35,11 +36,11 @@ void GoodsInfoGrid::showGoods(const Ref<GoodsInfo>& goods) {
 
 void GoodsInfoGrid::showMarks() {
   int category = goodsInfo_->getCategoryId();
-  bool equip = IsEquip(category);
-  if (equip || IsChildEquip(category)) showGlow(ColorType::getColorByQuality(goodsInfo_->getQuality()));
-  if (equip || IsChildEquip(category) || IsLingShi(category)) setStrengthLevel(goodsInfo_->strengthLevel);
+  bool isEquip = IsEquip(category);
+  if (isEquip || IsChildEquip(category)) showGlow(ColorType::getColorByQuality(goodsInfo_->getQuality()));
+  if (isEquip || IsChildEquip(category) || IsLingShi(category)) setStrengthLevel(goodsInfo_->strengthLevel);
   else setCount(goodsInfo_->count);
-  if (equip || IsFiveEquip(category)) setQualityEffect(goodsInfo_->getQuality());
+  if (isEquip || IsFiveEquip(category)) setQualityEffect(goodsInfo_->getQuality());
   if (IsFiveEquip(category)) showStage(stageLabel_, goodsInfo_->stage);
   if (goodsInfo_->outOfDate()) showMark(outDateMask_, "flag/ui_outDateFlag.png", {20, 20}, 0.8f);
   updateLock();
@@ -54,21 +55,22 @@ void GoodsInfoGrid::clearMarks() {
   showStage(stageLabel_, 0);
   showMark(outDateMask_, "", {});
   if (cdEffect_) cdEffect_->dispose();
-  if (shows_.lock) pic().tint({});
+  if (marks_.lock) pic().tint({});
 }
 
 void GoodsInfoGrid::setGoodsTempInfo(const BaseGoodsInfo* info) {
   BaseGrid::setGoodsTempInfo(info);
-  bool limited = info && static_cast<const GoodsTemplateInfo*>(info)->vaildDate > 0;
-  showMark(outDateMask_, limited ? "flag/ui_limitTimeFlag.png" : "", {20, 20}, 0.8f);
+  bool hasTimeLimit = info && static_cast<const GoodsTemplateInfo*>(info)->vaildDate > 0;
+  showMark(outDateMask_, hasTimeLimit ? "flag/ui_limitTimeFlag.png" : "", {20, 20}, 0.8f);
 }
 
 std::string GoodsInfoGrid::getPicPath() const {
-  int stage = goodsInfo_ ? goodsInfo_->stage : 0, category = getGoodsTempInfo()->categoryId;
-  bool staged = stage > 0 && (IsLingShi(category) || IsEquip(category));
-  if (!staged) return BaseGrid::getPicPath();
-  return paths::getDisplayItemPath(getGoodsTempInfo()->iconPath,
-                                   "icon" + std::to_string(IsEquip(category) ? std::min(stage, 3) : stage) + ".jpg");
+  int stage = goodsInfo_ ? goodsInfo_->stage : 0, category = getGoodsTemplate()->categoryId;
+  bool hasStagePicture = stage > 0 && (IsLingShi(category) || IsEquip(category));
+  if (!hasStagePicture) return BaseGrid::getPicPath();
+  constexpr int MAX_EQUIP_PICTURE = 3;
+  int picture = IsEquip(category) ? std::min(stage, MAX_EQUIP_PICTURE) : stage;
+  return paths::getDisplayItemPath(getGoodsTemplate()->iconPath, "icon" + std::to_string(picture) + ".jpg");
 }
 
 void GoodsInfoGrid::setCloseGrid() {
@@ -78,7 +80,7 @@ void GoodsInfoGrid::setCloseGrid() {
 }
 
 void GoodsInfoGrid::updateLock() {
-  if (shows_.lock) pic().tint(goodsInfo_ && goodsInfo_->getLock() ? ColorType::COLORGRAY_DEEP : Colour{});
+  if (marks_.lock) pic().tint(goodsInfo_ && goodsInfo_->isLocked() ? ColorType::COLORGRAY_DEEP : Colour{});
 }
 
 void GoodsInfoGrid::showGlow(Colour colour) {
@@ -87,18 +89,18 @@ void GoodsInfoGrid::showGlow(Colour colour) {
 }
 
 void GoodsInfoGrid::setStrengthLevel(int level) {
-  showText(strengthLabel_, level > 0 && shows_.strengthLevel ? "+" + std::to_string(level) : "", {-1, 1}, palette::ivory);
+  showText(strengthLabel_, level > 0 && marks_.strengthLevel ? "+" + std::to_string(level) : "", {-1, 1}, palette::ivory);
 }
 
-void GoodsInfoGrid::updateCDEffect() {
+void GoodsInfoGrid::showCooldown() {
   if (cdEffect_) cdEffect_->dispose();
-  if (!goodsInfo_ || !goodsInfo_->getIsInCd()) return;
-  auto shade = make<CDEffect>(static_cast<double>(goodsInfo_->getCdTimeMS()), CDEffect::Item);
+  if (!goodsInfo_ || !goodsInfo_->isCoolingDown()) return;
+  auto shade = make<CDEffect>(static_cast<double>(goodsInfo_->getCooldownLeftMs()), CDEffect::Item);
   cdEffect_ = *shade;
   add(*shade, 2);
 }
 
 void GoodsInfoGrid::singleClick() {
   if (hasClickHandler() || !goodsInfo_) return BaseGrid::singleClick();
-  globalManager.tipsManager->showGoods(goodsInfo_, GoodsTipType::OTHER_TIP, level_);
+  globalManager.tipsManager->showGoods(goodsInfo_, GoodsTipType::OTHER_TIP, ownerLevel_);
 }

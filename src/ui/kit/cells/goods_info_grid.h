@@ -5,20 +5,20 @@
 
 class GoodsInfoGrid : public BaseGrid {
  public:
-  struct Shows {
+  struct Marks {
     bool lock = true, strengthLevel = true;
   };
-  explicit GoodsInfoGrid(Shows shows) : shows_(shows) {}
-  GoodsInfoGrid() : GoodsInfoGrid(Shows{}) {}
+  explicit GoodsInfoGrid(Marks marks) : marks_(marks) {}
+  GoodsInfoGrid() : GoodsInfoGrid(Marks{}) {}
 
   // nullptr empties the cell. `ownerLevel` is for the tooltip; 0 = the local player's level.
   void setGoodsInfo(const Ref<GoodsInfo>& goods, int ownerLevel = 0);
   const Ref<GoodsInfo>& getGoodsInfo() const { return goodsInfo_; }
   void setGoodsTempInfo(const BaseGoodsInfo* info) override;
-  void setCloseGrid();  // shows a bag position that the player has not bought yet
+  void setCloseGrid();  // a position of the bag that the player can still buy
   bool getClose() const { return isClose_; }
 
-  void updateCDEffect();  // shows the cooldown that is left at this moment
+  void showCooldown();  // the time that is left at this moment
 
  protected:
   void singleClick() override;
@@ -31,9 +31,9 @@ class GoodsInfoGrid : public BaseGrid {
   void showMarks();
   void updateLock();
   void showGlow(Colour colour);
-  Shows shows_;
+  Marks marks_;
   Ref<GoodsInfo> goodsInfo_;
-  int level_ = 0;
+  int ownerLevel_ = 0;
   bool isClose_ = false;
   Ref<Sprite> equipGlow_, outDateMask_;
   Ref<Label> strengthLabel_, stageLabel_;

@@ -14,7 +14,7 @@ void showNamedReward(View& view, std::string_view cell, std::string_view label, 
   else view.set(label, "");
 }
 
-void showTipOf(int64_t goodsId) {
+void showGoodsTip(int64_t goodsId) {
   if (auto* goods = allTemplates::goodsTemplateList->getTemplate(goodsId)) globalManager.tipsManager->showGoodsTemplate(*goods);
   else logLine("#物品提示,模板数据不存在:" + std::to_string(goodsId));
 }

@@ -3,38 +3,38 @@
 #include "core/ticks.h"
 #include "data/static/goods/goods_template.h"
 
-LuckGrid::LuckGrid(std::vector<int> goodsIds) : showIdList_(std::move(goodsIds)) {
+LuckGrid::LuckGrid(std::vector<int> goodsIds) : goodsIds_(std::move(goodsIds)) {
   touchable(false);
-  if (!showIdList_.empty()) showGoods(showIdList_[0]);
+  if (!goodsIds_.empty()) showGoods(goodsIds_[0]);
 }
 
 void LuckGrid::start() {
-  count_ = 0;
-  isStop_ = false;
+  ticks_ = 0;
+  isStopping_ = false;
   step();
   ticks().addTick(&LuckGrid::tick, this);
 }
 
-void LuckGrid::stop(int finalId, std::function<void()> landed) {
-  isStop_ = true;
+void LuckGrid::stop(int finalId, std::function<void()> onStop) {
+  isStopping_ = true;
   finalId_ = finalId;
-  landed_ = std::move(landed);
+  onStop_ = std::move(onStop);
 }
 
 void LuckGrid::tick() {
-  constexpr int TICKS_OF_A_STEP = 10;
-  if (++count_ % TICKS_OF_A_STEP != 0) return;
-  if (!isStop_) return step();
+  constexpr int TICKS_PER_STEP = 10;
+  if (++ticks_ % TICKS_PER_STEP != 0) return;
+  if (!isStopping_) return step();
   showGoods(finalId_);
   ticks().removeTick(&LuckGrid::tick, this);
-  if (auto landed = std::move(landed_)) landed();
+  if (auto onStop = std::move(onStop_)) onStop();
 }
 
 // Shows a random item, but never the same twice in a row.
 void LuckGrid::step() {
-  if (showIdList_.size() < 2) return;
-  std::swap(showIdList_[0], showIdList_[1 + random_() % (showIdList_.size() - 1)]);
-  showGoods(showIdList_[0]);
+  if (goodsIds_.size() < 2) return;
+  std::swap(goodsIds_[0], goodsIds_[1 + random_() % (goodsIds_.size() - 1)]);
+  showGoods(goodsIds_[0]);
 }
 
 void LuckGrid::showGoods(int id) {

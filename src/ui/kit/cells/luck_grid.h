@@ -10,17 +10,17 @@ class LuckGrid : public BaseGrid {
  public:
   explicit LuckGrid(std::vector<int> goodsIds);
   void start();
-  void stop(int finalId, std::function<void()> landed = {});  // takes effect at the next step
+  void stop(int finalId, std::function<void()> onStop = {});  // at the next step
 
  private:
   void tick();
   void step();
   void showGoods(int id);
 
-  std::vector<int> showIdList_;  // the first one is shown
-  int count_ = 0;
-  bool isStop_ = false;
+  std::vector<int> goodsIds_;  // the first one is shown
+  int ticks_ = 0;
+  bool isStopping_ = false;
   int finalId_ = 0;
-  std::function<void()> landed_;
+  std::function<void()> onStop_;
   std::minstd_rand random_{std::random_device()()};
 };

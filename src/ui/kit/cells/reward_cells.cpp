@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr float FRAMED = 80, CELL_STEP = 84;  // in points: size of a cell with its frame, distance from one cell to the next
+constexpr float FRAMED_CELL_SIZE = 80, CELL_DISTANCE = 84;
 
 class CostGrid : public BaseGrid {
  public:
@@ -26,7 +26,7 @@ class CostGrid : public BaseGrid {
   int need_;
 };
 
-Ref<GoodsInfoGrid> cellOf(const Reward& reward) {
+Ref<GoodsInfoGrid> makeCell(const Reward& reward) {
   auto cell = make<GoodsInfoGrid>();
   if (reward.strengthLevel > 0 || reward.stage > 0) {
     auto piece = make<GoodsInfo>(reward.goodsId);
@@ -37,52 +37,52 @@ Ref<GoodsInfoGrid> cellOf(const Reward& reward) {
   } else {
     cell->setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(reward.goodsId));
   }
-  cell->setCount(reward.count > 0 && cell->getGoodsTempInfo() ? reward.count : 1);
+  cell->setCount(reward.count > 0 && cell->getGoodsTemplate() ? reward.count : 1);
   return cell;
 }
 
-void fitInto(Widget& place, BaseGrid& cell) {
-  Rect room = emptied(place);
-  cell.position(room.x + room.w / 2, room.y + room.h / 2);
-  cell.scale(std::min({1.f, room.w / FRAMED, room.h / FRAMED}));
-  place.add(cell);
+void replaceContent(Widget& parent, BaseGrid& cell) {
+  Rect area = clearArea(parent);
+  cell.position(area.x + area.w / 2, area.y + area.h / 2);
+  cell.scale(std::min({1.f, area.w / FRAMED_CELL_SIZE, area.h / FRAMED_CELL_SIZE}));
+  parent.add(cell);
 }
 
 }  // namespace
 
-std::vector<GoodsInfoGrid*> showRewards(View& view, std::string_view place, const Rewards& rewards, Align align) {
+std::vector<GoodsInfoGrid*> showRewards(View& view, std::string_view widgetName, const Rewards& rewards, Align align) {
   Rewards known = rewards;
   std::erase_if(known, [](auto& reward) { return !allTemplates::goodsTemplateList->getTemplate(reward.goodsId); });
-  auto& area = view.at<Widget>(place);
-  Rect room = emptied(area);
-  float width = std::max(1.f, static_cast<float>(known.size())) * CELL_STEP - (CELL_STEP - FRAMED);
-  float scale = std::min({1.f, room.h / FRAMED, room.w / width});
-  float x = alignedIn(room, width * scale, align) + FRAMED * scale / 2;
+  auto& widget = view.at<Widget>(widgetName);
+  Rect area = clearArea(widget);
+  float width = std::max(1.f, static_cast<float>(known.size())) * CELL_DISTANCE - (CELL_DISTANCE - FRAMED_CELL_SIZE);
+  float scale = std::min({1.f, area.h / FRAMED_CELL_SIZE, area.w / width});
+  float x = alignedLeft(area, width * scale, align) + FRAMED_CELL_SIZE * scale / 2;
 
   std::vector<GoodsInfoGrid*> cells;
   for (auto& reward : known) {
     auto frame = make<Sprite>();
     frame->frame("cell/ui_cell1.png");
-    frame->position(x, room.y + room.h / 2);
+    frame->position(x, area.y + area.h / 2);
     frame->scale(scale);
-    area.add(*frame);
-    auto cell = cellOf(reward);
+    widget.add(*frame);
+    auto cell = makeCell(reward);
     frame->add(*cell);
     cells.push_back(cell.get());
-    x += CELL_STEP * scale;
+    x += CELL_DISTANCE * scale;
   }
   return cells;
 }
 
-GoodsInfoGrid& showReward(View& view, std::string_view place, const Reward& reward) {
-  auto cell = cellOf(reward);
-  fitInto(view.at<Widget>(place), *cell);
+GoodsInfoGrid& showReward(View& view, std::string_view widgetName, const Reward& reward) {
+  auto cell = makeCell(reward);
+  replaceContent(view.at<Widget>(widgetName), *cell);
   return *cell;
 }
 
-BaseGrid& showCost(View& view, std::string_view place, int goodsId, int need) {
+BaseGrid& showCost(View& view, std::string_view widgetName, int goodsId, int need) {
   auto cell = make<CostGrid>(goodsId, need);
-  fitInto(view.at<Widget>(place), *cell);
+  replaceContent(view.at<Widget>(widgetName), *cell);
   return *cell;
 }
 

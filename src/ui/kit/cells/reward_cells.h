@@ -12,8 +12,8 @@
 struct GoodsTemplateInfo;
 
 // `place` names the widget. Cells are scaled down if they do not fit into it. Unknown items are left out.
-std::vector<GoodsInfoGrid*> showRewards(View& view, std::string_view place, const Rewards& rewards, Align align = Align::Left);
-GoodsInfoGrid& showReward(View& view, std::string_view place, const Reward& reward);
-BaseGrid& showCost(View& view, std::string_view place, int goodsId, int need);
+std::vector<GoodsInfoGrid*> showRewards(View& view, std::string_view widgetName, const Rewards& rewards, Align align = Align::Left);
+GoodsInfoGrid& showReward(View& view, std::string_view widgetName, const Reward& reward);
+BaseGrid& showCost(View& view, std::string_view widgetName, int goodsId, int need);
 
 void showGoodsName(Label& label, const GoodsTemplateInfo& goods, Colour readableAs = palette::ink);

@@ -19,16 +19,16 @@ void SkillInfoGrid::setUpIcon(bool shown) {
   if (!arrow_) return;
   arrow_->name("upIcon");
   arrow_->touchable(shown);
-  arrow_->touchRoom(52, 52);
-  arrow_->onTap([this] { upgrade(); });
+  arrow_->minTouchSize(52, 52);
+  arrow_->onTap([this] { requestUpgrade(); });
 }
 
-void SkillInfoGrid::upgrade() {
-  constexpr int TOP_LEVEL = 6;
-  auto* skill = getGoodsTempInfo();
-  if (skill && level_ >= 1 && level_ < TOP_LEVEL) CommonMessageAdder::updateCompanionSkill(kind_, skill->templateId, level_ + 1);
+void SkillInfoGrid::requestUpgrade() {
+  constexpr int MAX_LEVEL = 6;
+  auto* skill = getGoodsTemplate();
+  if (skill && level_ >= 1 && level_ < MAX_LEVEL) CommonMessageAdder::requestCompanionSkill(companionKind_, skill->templateId, level_ + 1);
 }
 
 std::string SkillInfoGrid::getPicPath() const {
-  return paths::getDisplayItemPath(getGoodsTempInfo()->iconPath, GoodsIconPathType::SKILL_ICON);
+  return paths::getDisplayItemPath(getGoodsTemplate()->iconPath, GoodsIconPathType::SKILL_ICON);
 }

@@ -5,7 +5,7 @@
 class SkillInfoGrid : public BaseGrid {
  public:
   // `companionKind`: the companion that has the skill, from 1 = pet to 7 = dragon soul; 0 = no companion.
-  explicit SkillInfoGrid(int companionKind = 0) : kind_(companionKind) {}
+  explicit SkillInfoGrid(int companionKind = 0) : companionKind_(companionKind) {}
 
   void setLevel(int level);  // 0 changes nothing
   int getLevel() const { return level_; }
@@ -16,8 +16,8 @@ class SkillInfoGrid : public BaseGrid {
   std::string getPicPath() const override;
 
  private:
-  void upgrade();
-  int kind_, level_ = 0;
+  void requestUpgrade();
+  int companionKind_, level_ = 0;
   Ref<Label> levelLabel_;
   Ref<Sprite> typeFrame_, arrow_;
 };

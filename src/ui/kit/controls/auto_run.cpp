@@ -8,33 +8,35 @@
 #include "engine/services/socket.h"
 
 namespace {
-constexpr int PATIENCE = 600;  // ticks to wait for a late answer
+constexpr int ANSWER_TIMEOUT_TICKS = 600;
 }
 
 void AutoRun::start() {
-  if (std::exchange(running_, true)) return;
-  awaited_ = false;
-  ticksLeft_ = plan_.first;
+  if (isRunning_) return;
+  isRunning_ = true;
+  isAwaitingAnswer_ = false;
+  ticksLeft_ = plan_.firstDelayTicks;
   ticks().addTick(&AutoRun::tick, this);
-  plan_.changed(true);
+  plan_.onChange(true);
 }
 
 void AutoRun::stop() {
-  if (!std::exchange(running_, false)) return;
+  if (!isRunning_) return;
+  isRunning_ = false;
   ticks().removeTick(&AutoRun::tick, this);
-  plan_.changed(false);
+  plan_.onChange(false);
 }
 
 void AutoRun::tick() {
-  if (!serverSocket().connected()) return stop();
+  if (!serverSocket().isConnected()) return stop();
   if (--ticksLeft_ > 0) return;
-  // Also asks the socket, because after stop() and start(), awaited_ is false even if the previous request is unanswered.
-  if (!awaited_ && !serverSocket().silent()) {
-    ticksLeft_ = plan_.interval;
-    awaited_ = true;
+  // Also asks the socket, because after stop() and start(), isAwaitingAnswer_ is false even if the previous request is unanswered.
+  if (!isAwaitingAnswer_ && !serverSocket().isSilent()) {
+    ticksLeft_ = plan_.intervalTicks;
+    isAwaitingAnswer_ = true;
     if (!plan_.request()) stop();
-  } else if (ticksLeft_ < -PATIENCE) {
-    notice().tip(texts("AutoRun.noAnswer"));
+  } else if (ticksLeft_ < -ANSWER_TIMEOUT_TICKS) {
+    notice().showTip(texts("AutoRun.noAnswer"));
     stop();
   }
 }

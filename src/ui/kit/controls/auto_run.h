@@ -8,20 +8,20 @@
 class AutoRun : public Owner {
  public:
   struct Plan {
-    int first = 0, interval = 0;    // ticks before the first request, and between two requests
-    std::function<bool()> request;  // returns false if the request could not be sent, which ends the run
-    std::function<void(bool running)> changed;
+    int firstDelayTicks = 0, intervalTicks = 0;  // before the first request, and between two requests
+    std::function<bool()> request;               // returns false if the request could not be sent, which ends the run
+    std::function<void(bool isRunning)> onChange;
   };
   explicit AutoRun(Plan plan) : plan_(std::move(plan)) {}
 
   void start();
   void stop();
-  void answered() { awaited_ = false; }
-  bool running() const { return running_; }
+  void onAnswer() { isAwaitingAnswer_ = false; }
+  bool isRunning() const { return isRunning_; }
 
  private:
   void tick();
   Plan plan_;
-  bool running_ = false, awaited_ = false;
+  bool isRunning_ = false, isAwaitingAnswer_ = false;
   int ticksLeft_ = 0;  // negative while the answer is late
 };

@@ -10,16 +10,16 @@
 
 class ComboBox : public PopUp {
  public:
-  // Calls `chosen` with the number of the row, counted from 1 at the bottom, or with 0 after a tap outside the list. The list closes when
+  // Calls `onChoice` with the number of the row, counted from 1 at the bottom, or with 0 after a tap outside the list. The list closes when
   // its owner is destroyed.
-  static void open(Owner& owner, std::vector<std::string> rows, float width, Point window, std::function<void(int row)> chosen);
+  static void open(Owner& owner, std::vector<std::string> rows, float width, Point window, std::function<void(int row)> onChoice);
 
-  ComboBox(const Owner& owner, const std::vector<std::string>& rows, float width, std::function<void(int)> chosen);
+  ComboBox(const Owner& owner, const std::vector<std::string>& rows, float width, std::function<void(int)> onChoice);
   void hideFormClickContainer() override { choose(0); }
 
  private:
   void choose(int row);
-  void watchOwner();
+  void closeWithoutOwner();
   LifeLine owner_;
-  std::function<void(int)> chosen_;
+  std::function<void(int)> onChoice_;
 };

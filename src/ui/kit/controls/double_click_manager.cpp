@@ -3,16 +3,16 @@
 #include "core/ticks.h"
 
 namespace {
-constexpr int64_t DELAY = 300;
+constexpr int64_t DOUBLE_TAP_MS = 300;
 }
 
 void DoubleClickManager::addClick(Widget& object, std::function<void()> singleClick, std::function<void()> doubleClick) {
   int64_t now = ticks().currentTime();
-  if (lastClickObj_.get() == &object && now - lastClickTime_ < DELAY) {
+  if (lastClickObj_.get() == &object && now - lastClickTime_ < DOUBLE_TAP_MS) {
     clear();
     return doubleClick();
   }
-  report();
+  reportSingleClick();
   lastClickObj_ = object;
   lastClickTime_ = now;
   singleClick_ = std::move(singleClick);
@@ -25,12 +25,12 @@ void DoubleClickManager::clear() {
 }
 
 void DoubleClickManager::tick() {
-  if (ticks().currentTime() - lastClickTime_ >= DELAY) report();
+  if (ticks().currentTime() - lastClickTime_ >= DOUBLE_TAP_MS) reportSingleClick();
 }
 
-void DoubleClickManager::report() {
-  bool waiting = static_cast<bool>(lastClickObj_);  // false if the tapped widget has been destroyed
+void DoubleClickManager::reportSingleClick() {
+  bool isPending = static_cast<bool>(lastClickObj_);  // false if the tapped widget has been destroyed
   auto singleClick = std::move(singleClick_);
   clear();
-  if (waiting) singleClick();
+  if (isPending) singleClick();
 }

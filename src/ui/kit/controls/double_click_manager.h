@@ -13,7 +13,7 @@ class DoubleClickManager : public Owner {  // the only instance is globalManager
 
  private:
   void tick();
-  void report();  // reports the waiting tap as a single one
+  void reportSingleClick();
   WeakRef<Widget> lastClickObj_;
   int64_t lastClickTime_ = 0;
   std::function<void()> singleClick_;

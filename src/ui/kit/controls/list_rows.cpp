@@ -5,12 +5,13 @@
 
 #include "engine/scene/scroll.h"
 
-std::vector<int64_t> firstIndexes(size_t count) {
+std::vector<int64_t> allIndexes(size_t count) {
   std::vector<int64_t> indexes(count);
   std::iota(indexes.begin(), indexes.end(), 0);
   return indexes;
 }
 
 void scrollToRow(ListView& list, int64_t row, size_t rows, size_t rowsInSight) {
-  if (rows > rowsInSight) list.jump(0, std::min(100.f, 100.f * static_cast<float>(row) / static_cast<float>(rows - rowsInSight)));
+  if (rows > rowsInSight)
+    list.scrollToPercent(0, std::min(100.f, 100.f * static_cast<float>(row) / static_cast<float>(rows - rowsInSight)));
 }

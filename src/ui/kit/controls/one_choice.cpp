@@ -2,18 +2,18 @@
 
 #include "engine/scene/sprite.h"
 
-OneChoice::OneChoice(View& view, int boxes, int first) {
-  for (int box = 1; box <= boxes; ++box) {
-    auto name = filled("check%s", box);
+OneChoice::OneChoice(View& view, int boxCount, int selectedBox) {
+  for (int box = 1; box <= boxCount; ++box) {
+    auto name = formatText("check%s", box);
     boxes_.push_back(&view.at<CheckBox>(name));
     view.onTap(name, [] {});
-    boxes_.back()->onChange([this, box](bool) { choose(box); });
+    boxes_.back()->onChange([this, box](bool) { select(box); });
   }
-  choose(first);
+  select(selectedBox);
 }
 
-void OneChoice::choose(int box) {
-  chosen_ = box;
+void OneChoice::select(int box) {
+  selectedBox_ = box;
   for (int number = 1; auto* each : boxes_) each->selected(number++ == box);
 }
 

@@ -5,14 +5,14 @@
 
 class OneChoice {
  public:
-  OneChoice(View& view, int boxes, int first = 0);
+  OneChoice(View& view, int boxCount, int selectedBox = 0);
   OneChoice(const OneChoice&) = delete;
 
-  int chosen() const { return chosen_; }  // number of the ticked box, counted from 1; 0 = none
-  void choose(int box);
+  int selectedBox() const { return selectedBox_; }  // counted from 1; 0 = none
+  void select(int box);
   void touchable(bool value);
 
  private:
   std::vector<class CheckBox*> boxes_;
-  int chosen_ = 0;
+  int selectedBox_ = 0;
 };

@@ -9,17 +9,17 @@
 
 #include "engine/scene/widget.h"
 
-class PageDots : public Widget {  // centred in `room`; large numbers of dots move closer together
+class PageDots : public Widget {  // centred in `area`; large numbers of dots move closer together
  public:
-  explicit PageDots(Size room) : room_(room) {}
+  explicit PageDots(Size area) : area_(area) {}
   void show(int pages, int current);  // `current` is counted from 1
 
  private:
-  Size room_;
+  Size area_;
 };
 
 class View;
-PageDots& putPageDots(View& view, std::string_view place);  // puts the dots into the child named `place`
+PageDots& putPageDots(View& view, std::string_view widgetName);  // puts the dots into the child named `widgetName`
 
-// The step is 1 for a swipe to the left and -1 for one to the right. Shorter movements call `tapped`.
-void onSwipe(Widget& area, std::function<void(int step)> swiped, std::function<void()> tapped = {});
+// The step is 1 for a swipe to the left and -1 for one to the right. Shorter movements call `onTapped`.
+void onSwipe(Widget& area, std::function<void(int step)> onSwiped, std::function<void()> onTapped = {});

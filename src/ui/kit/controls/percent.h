@@ -1,5 +1,5 @@
 #pragma once
-// How full a progress bar is: percent("expBar", percentOf(exp, needed));
+// How full a progress bar is: showPercent("expBar", percentOf(exp, needed));
 #include <cstdint>
 
 // Rounded down to a whole percent, so that a bar is full only when the goal is reached. 0 if there is no goal.

@@ -9,9 +9,9 @@ constexpr float DOT_INSET = 8;
 constexpr int DOT_Z = 50;
 
 // Tabs and some layouts contain a dot already. All other buttons get one in their upper right corner.
-Widget& dotOf(Widget& button) {
+Widget& findOrAddDot(Widget& button) {
   for (auto& child : button.children())
-    if (auto* own = dynamic_cast<Widget*>(child.get()); own && own->name() == "dot") return *own;
+    if (auto* widget = dynamic_cast<Widget*>(child.get()); widget && widget->name() == "dot") return *widget;
   auto dot = make<Sprite>();
   dot->name("dot");
   dot->frame("icon/ui_numTipIcon.png");
@@ -36,9 +36,9 @@ class DotKeeper : public Node {  // a child of the dot, so that both are destroy
 }  // namespace
 
 void addRedDot(Widget& button, Dots dots) {
-  Widget& dot = dotOf(button);
+  Widget& dot = findOrAddDot(button);
   while (!dot.children().empty()) dot.children().back()->dispose();  // removes the conditions of an earlier call
   dot.add(*make<DotKeeper>(dot, std::move(dots)));
 }
 
-void showRedDot(Widget& button, bool shown) { dotOf(button).enabled(shown); }
+void showRedDot(Widget& button, bool shown) { findOrAddDot(button).enabled(shown); }

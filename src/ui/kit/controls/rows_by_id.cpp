@@ -6,42 +6,44 @@
 #include "ui/kit/controls/list_rows.h"
 
 void RowsById::show(std::vector<int64_t> ids) {
-  std::set<int64_t> wanted;
-  std::erase_if(ids, [&](int64_t id) { return !wanted.insert(id).second; });
+  std::set<int64_t> idSet;
+  std::erase_if(ids, [&](int64_t id) { return !idSet.insert(id).second; });
   ids_ = std::move(ids);
   list_.removeAll();
-  placed_ = 0;
+  placedCount_ = 0;
   for (auto& [id, row] : rows_)
-    if (!wanted.contains(id)) row->dispose();
-  std::erase_if(rows_, [](auto& each) { return each.second->disposed(); });
+    if (!idSet.contains(id)) row->dispose();
+  std::erase_if(rows_, [](auto& each) { return each.second->isDisposed(); });
   ticks().addTick(&RowsById::placeRows, this);
   placeRows();
 }
 
 void RowsById::remove(int64_t id) {
-  auto rest = ids_;
-  if (std::erase(rest, id)) show(std::move(rest));
+  auto remainingIds = ids_;
+  if (std::erase(remainingIds, id)) show(std::move(remainingIds));
 }
 
 // Adds the rows that already exist, and creates one more in each frame. If the list is to scroll to a row, creates all rows up to that row
 // in the same frame, so that no other rows are visible first.
 void RowsById::placeRows() {
-  if (list_.disposed()) return ticks().removeTick(&RowsById::placeRows, this);
-  auto aim = std::exchange(aim_, {});
-  size_t atOnce = aim ? aim->row + aim->rowsInSight : 0;
-  for (bool built = false; !complete(); ++placed_) {
-    int64_t id = ids_[placed_];
+  if (list_.isDisposed()) return ticks().removeTick(&RowsById::placeRows, this);
+  auto target = std::exchange(scrollTarget_, {});
+  size_t immediateCount = target ? target->row + target->rowsInSight : 0;
+  for (bool hasBuiltLaterRow = false; !isComplete(); ++placedCount_) {
+    int64_t id = ids_[placedCount_];
     if (!rows_.contains(id)) {
-      if (placed_ >= atOnce && std::exchange(built, true)) break;
+      bool isLaterRow = placedCount_ >= immediateCount;
+      if (isLaterRow && hasBuiltLaterRow) break;
+      hasBuiltLaterRow |= isLaterRow;
       rows_[id] = build_(id);
     }
     list_.push(*rows_[id]);
   }
-  if (complete()) ticks().removeTick(&RowsById::placeRows, this);
-  if (aim) scrollToRow(list_, static_cast<int64_t>(aim->row), placed_, aim->rowsInSight);
+  if (isComplete()) ticks().removeTick(&RowsById::placeRows, this);
+  if (target) scrollToRow(list_, static_cast<int64_t>(target->row), placedCount_, target->rowsInSight);
 }
 
 void RowsById::scrollTo(size_t row, size_t rowsInSight) {
-  aim_ = {row, rowsInSight};
+  scrollTarget_ = {row, rowsInSight};
   placeRows();
 }

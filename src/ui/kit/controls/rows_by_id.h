@@ -20,7 +20,7 @@ class RowsById : public Owner {
   void remove(int64_t id);
   void scrollTo(size_t row, size_t rowsInSight);  // `row` is counted from 0
   const std::vector<int64_t>& ids() const { return ids_; }
-  bool complete() const { return placed_ == ids_.size(); }
+  bool isComplete() const { return placedCount_ == ids_.size(); }
 
   template <class Row>
   Row* find(int64_t id) const {  // nullptr if the row is not created yet
@@ -29,7 +29,7 @@ class RowsById : public Owner {
   }
 
  private:
-  struct Aim {
+  struct ScrollTarget {
     size_t row, rowsInSight;
   };
   void placeRows();
@@ -37,6 +37,6 @@ class RowsById : public Owner {
   Build build_;
   std::vector<int64_t> ids_;
   std::map<int64_t, Ref<Widget>> rows_;
-  size_t placed_ = 0;  // number of ids, from the first on, whose rows are in the list
-  std::optional<Aim> aim_;
+  size_t placedCount_ = 0;  // number of ids, from the first on, whose rows are in the list
+  std::optional<ScrollTarget> scrollTarget_;
 };

@@ -7,15 +7,15 @@
 ScrollBar::ScrollBar(ScrollView& view) : view_(view) {
   frame("icon/ui_sliderIcon.png");
   anchor(0, 0);
-  follow();
-  ticks().addTick(&ScrollBar::follow, this);
+  followView();
+  ticks().addTick(&ScrollBar::followView, this);
 }
 
-void ScrollBar::follow() {
+void ScrollBar::followView() {
   if (!view_) return;
-  float surplus = view_->inner().size().h - view_->size().h, track = view_->size().h - size().h;
-  enabled(surplus > 0);
-  if (surplus <= 0) return;
-  float bottom = std::clamp(-view_->offset().y / surplus, 0.0f, 1.0f);  // 1 = the top of the content is in sight
-  position(view_->x() + view_->size().w, view_->y() + bottom * track);
+  float hiddenHeight = view_->inner().size().h - view_->size().h, trackHeight = view_->size().h - size().h;
+  enabled(hiddenHeight > 0);
+  if (hiddenHeight <= 0) return;
+  float scrolledPart = std::clamp(-view_->offset().y / hiddenHeight, 0.0f, 1.0f);  // 1 = the top of the content is in sight
+  position(view_->x() + view_->size().w, view_->y() + scrolledPart * trackHeight);
 }

@@ -10,6 +10,6 @@ class ScrollBar : public Sprite {
   explicit ScrollBar(ScrollView& view);
 
  private:
-  void follow();
+  void followView();
   WeakRef<ScrollView> view_;
 };

@@ -10,49 +10,56 @@
 #include "engine/services/socket.h"
 
 namespace {
-constexpr int SECTOR = 45, FULL_SPEED = 12, RUN_ON = 120, SCATTER = 6;
-constexpr int FIRST_PAUSE = 2, LAST_PAUSE = 8, SLOWS_EVERY = 4;
+// The arrow, in degrees and degrees per frame.
+constexpr int SECTOR_ANGLE = 45, MAX_SPEED = 12, MAX_SCATTER = 6;
+constexpr int FULL_SPEED_FRAMES = 120;  // after the result
+// The light.
+constexpr int MIN_PAUSE_FRAMES = 2, MAX_PAUSE_FRAMES = 8, SLOTS_PER_PAUSE = 4;
 }  // namespace
 
 void Spin::start() {
-  running_ = true;
+  isRunning_ = true;
   result_ = 0;
-  waited_ = 0;
+  waitedSeconds_ = 0;
   begin();
   ticks().addTick(&Spin::tick, this);
 }
 
-void Spin::pickReturn(int cell) {
-  if (running_ && result_ == 0 && cell >= 1 && cell <= cells_) result_ = cell;
+void Spin::onResult(int cell) {
+  bool isExpected = isRunning_ && result_ == 0;
+  if (isExpected && cell >= 1 && cell <= cellCount_) result_ = cell;
 }
 
-void Spin::abandon() {
+void Spin::cancel() {
   ticks().removeTick(&Spin::tick, this);
-  if (std::exchange(running_, false) && serverSocket().connected()) ends_.claim();
+  bool wasRunning = std::exchange(isRunning_, false);
+  if (wasRunning && serverSocket().isConnected()) callbacks_.requestPrize();
 }
 
 void Spin::tick(double seconds) {
-  waited_ += seconds;
-  if (step() && (result_ > 0 || waited_ < PATIENCE)) return;
-  abandon();
-  ends_.stopped();
+  waitedSeconds_ += seconds;
+  bool isMoving = step();
+  if (isMoving && (result_ > 0 || waitedSeconds_ < RESULT_TIMEOUT_SECONDS)) return;
+  cancel();
+  callbacks_.onStop();
 }
 
-ArrowSpin::ArrowSpin(Node& arrow, Wheel wheel, Ends ends) : Spin(WHEEL_CELLS, std::move(ends)), arrow_(arrow), wheel_(wheel) {}
+ArrowSpin::ArrowSpin(Node& arrow, Wheel wheel, Callbacks callbacks)
+    : Spin(WHEEL_CELLS, std::move(callbacks)), arrow_(arrow), wheel_(wheel) {}
 
 void ArrowSpin::begin() {
-  speed_ = FULL_SPEED;
-  count_ = 0;
+  speed_ = MAX_SPEED;
+  framesSinceResult_ = 0;
 }
 
 bool ArrowSpin::step() {
-  if (result() > 0) ++count_;
-  if (count_ == RUN_ON) {
-    int aim = (result() + wheel_.lead) * SECTOR + static_cast<int>(chance::whole(0, SCATTER - 1));
-    int way = (aim - rotation_ + 360) % 360;
-    slowsAt_ = RUN_ON + (way + FULL_SPEED / 2) / FULL_SPEED;
-  } else if (count_ > RUN_ON && count_ >= slowsAt_) {
-    speed_ = FULL_SPEED - 1 - (count_ - slowsAt_) / wheel_.framesASpeed;
+  if (result() > 0) ++framesSinceResult_;
+  if (framesSinceResult_ == FULL_SPEED_FRAMES) {
+    int target = (result() + wheel_.leadSectors) * SECTOR_ANGLE + static_cast<int>(chance::integer(0, MAX_SCATTER - 1));
+    int angleLeft = (target - rotation_ + 360) % 360;
+    slowDownFrame_ = FULL_SPEED_FRAMES + (angleLeft + MAX_SPEED / 2) / MAX_SPEED;
+  } else if (framesSinceResult_ > FULL_SPEED_FRAMES && framesSinceResult_ >= slowDownFrame_) {
+    speed_ = MAX_SPEED - 1 - (framesSinceResult_ - slowDownFrame_) / wheel_.framesPerSpeed;
   }
   rotation_ = (rotation_ + speed_) % 360;
   arrow_.rotation(static_cast<float>(rotation_));
@@ -60,16 +67,16 @@ bool ArrowSpin::step() {
 }
 
 void LightRun::begin() {
-  pause_ = FIRST_PAUSE;
-  waited_ = 0;
+  pauseFrames_ = MIN_PAUSE_FRAMES;
+  waitedFrames_ = 0;
 }
 
 bool LightRun::step() {
-  if (++waited_ > pause_) {
-    waited_ = 0;
-    lit_ = lit_ % slots_ + 1;
-    if (result() > 0 && lit_ % SLOWS_EVERY == 0) ++pause_;
-    light_(lit_);
+  if (++waitedFrames_ > pauseFrames_) {
+    waitedFrames_ = 0;
+    litSlot_ = litSlot_ % slotCount_ + 1;
+    if (result() > 0 && litSlot_ % SLOTS_PER_PAUSE == 0) ++pauseFrames_;
+    showLight_(litSlot_);
   }
-  return pause_ < LAST_PAUSE || lit_ != result();
+  return pauseFrames_ < MAX_PAUSE_FRAMES || litSlot_ != result();
 }

@@ -9,20 +9,20 @@ class Node;
 
 class Spin : public Owner {
  public:
-  static constexpr double PATIENCE = 10;  // seconds to wait for a result
-  struct Ends {
-    std::function<void()> claim;    // requests the prize from the server
-    std::function<void()> stopped;  // not called when the window closes
+  static constexpr double RESULT_TIMEOUT_SECONDS = 10;
+  struct Callbacks {
+    std::function<void()> requestPrize;
+    std::function<void()> onStop;  // not called when the window closes
   };
 
   virtual ~Spin() = default;
   void start();
-  void pickReturn(int cell);  // the result, counted from 1; ignores other numbers, a second result and results outside a spin
-  void abandon();
-  bool running() const { return running_; }
+  void onResult(int cell);  // counted from 1; ignores other numbers, a second result and results outside a spin
+  void cancel();
+  bool isRunning() const { return isRunning_; }
 
  protected:
-  Spin(int cells, Ends ends) : cells_(cells), ends_(std::move(ends)) {}
+  Spin(int cellCount, Callbacks callbacks) : cellCount_(cellCount), callbacks_(std::move(callbacks)) {}
   int result() const { return result_; }  // 0 until it is known
 
  private:
@@ -30,21 +30,21 @@ class Spin : public Owner {
   virtual bool step() = 0;  // moves by one frame; false after the last one
   void tick(double seconds);
 
-  int cells_;
-  Ends ends_;
-  bool running_ = false;
+  int cellCount_;
+  Callbacks callbacks_;
+  bool isRunning_ = false;
   int result_ = 0;
-  double waited_ = 0;
+  double waitedSeconds_ = 0;
 };
 
 // An arrow over eight sectors. It continues for two seconds after the result, then slows down until it stops on the cell.
 class ArrowSpin : public Spin {
  public:
   struct Wheel {
-    int lead = 0;           // number of sectors by which the arrow aims ahead of the cell
-    int framesASpeed = 10;  // frames for each step of speed while it slows down
+    int leadSectors = 0;      // by which the arrow stops ahead of the cell
+    int framesPerSpeed = 10;  // while it slows down
   };
-  ArrowSpin(Node& arrow, Wheel wheel, Ends ends);
+  ArrowSpin(Node& arrow, Wheel wheel, Callbacks callbacks);
 
  private:
   void begin() override;
@@ -53,20 +53,20 @@ class ArrowSpin : public Spin {
   Node& arrow_;
   Wheel wheel_;
   int rotation_ = 0, speed_ = 0;  // in degrees, and in degrees per frame
-  int count_ = 0, slowsAt_ = 0;   // frames since the result
+  int framesSinceResult_ = 0, slowDownFrame_ = 0;
 };
 
 // A light that steps from slot to slot. Once the result is known, it slows down every four slots.
 class LightRun : public Spin {
  public:
-  LightRun(int slots, std::function<void(int slot)> light, Ends ends)
-      : Spin(slots, std::move(ends)), slots_(slots), light_(std::move(light)) {}
+  LightRun(int slotCount, std::function<void(int slot)> showLight, Callbacks callbacks)
+      : Spin(slotCount, std::move(callbacks)), slotCount_(slotCount), showLight_(std::move(showLight)) {}
 
  private:
   void begin() override;
   bool step() override;
 
-  int slots_;
-  std::function<void(int)> light_;
-  int lit_ = 0, pause_ = 0, waited_ = 0;  // pause_ and waited_ are in frames
+  int slotCount_;
+  std::function<void(int)> showLight_;
+  int litSlot_ = 0, pauseFrames_ = 0, waitedFrames_ = 0;
 };

@@ -14,11 +14,11 @@ class BaseEffect : public Effect {
   void move(float x, float y) override;  // adds the offset given in the effect table
 
  private:
-  void doPlay();
+  void onSheetLoaded();
   void tick(double seconds, int frames);
-  Ref<Sprite> sp_ = make<Sprite>();
+  Ref<Sprite> sprite_ = make<Sprite>();
   std::vector<Ref<const Frame>> frames_;
   size_t currentFrame_ = 0;
   int64_t startTime_ = 0;
-  bool asked_ = false, playing_ = false, resting_ = false;  // resting_ is true on every second tick, which is skipped
+  bool hasRequestedSheet_ = false, isPlaying_ = false, skipsTick_ = false;  // every second tick is skipped
 };

@@ -6,9 +6,9 @@
 #include "ui/kit/effects/effect_creator.h"
 
 namespace {
-constexpr float FULL_SIZE = 1.6f;
+constexpr float MAX_SCALE = 1.6f;
 
-int effectOf(int categoryId) {
+int dropEffectId(int categoryId) {
   switch (categoryId) {
     case 270: return 101;  // copper
     case 271: return 99;
@@ -19,10 +19,10 @@ int effectOf(int categoryId) {
 }  // namespace
 
 DropEffect::DropEffect(int categoryId, Node& parent) {
-  auto effect = globalManager.effectCreator->create(effectOf(categoryId));
+  auto effect = globalManager.effectCreator->create(dropEffectId(categoryId));
   if (!effect) return;
   effect_ = effect;
-  effect->scale(currentS_);
+  effect->scale(scale_);
   effect->move(0, 0);
   parent.add(*effect);
   effect->play();
@@ -36,16 +36,17 @@ DropEffect::~DropEffect() {
 void DropEffect::tick() {
   currentY_ += speed_;
   if (!effect_ || currentY_ >= 0) {
-    currentY_ = currentR_ = 0;
-    currentS_ = FULL_SIZE;
+    currentY_ = 0;
+    rotation_ = 0;
+    scale_ = MAX_SCALE;
     ticks().removeTick(&DropEffect::tick, this);
   } else {
     speed_ += 1;
-    currentR_ += 10 + static_cast<float>(chance::whole(1, 10));
-    if (currentS_ < FULL_SIZE) currentS_ += 0.1f;
+    rotation_ += 10 + static_cast<float>(chance::integer(1, 10));
+    if (scale_ < MAX_SCALE) scale_ += 0.1f;
   }
   if (!effect_) return;
   effect_->move(0, currentY_);
-  effect_->rotation(currentR_);
-  effect_->scale(currentS_);
+  effect_->rotation(rotation_);
+  effect_->scale(scale_);
 }

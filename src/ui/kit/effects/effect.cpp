@@ -2,27 +2,27 @@
 
 #include <utility>
 
-void Effect::setCallback(const Owner& owner, std::function<void()> ended) {
+void Effect::setCallback(const Owner& owner, std::function<void()> onEnd) {
   owner_ = owner.lifeLine();
-  ended_ = std::move(ended);
+  onEnd_ = std::move(onEnd);
 }
 
-void Effect::report() {
-  auto ended = std::exchange(ended_, nullptr);
-  if (ended && owner_.alive()) ended();
+void Effect::callCallback() {
+  auto onEnd = std::exchange(onEnd_, nullptr);
+  if (onEnd && owner_.isAlive()) onEnd();
 }
 
-void Effect::doEnd() {
+void Effect::finish() {
   if (atEnd_ == AtEnd::Dispose) return dispose();
   stop();
   if (atEnd_ == AtEnd::Stay) return;
-  Ref<Node> held(this);
+  Ref<Node> keepAlive(this);
   detach();
-  report();
+  callCallback();
 }
 
 void Effect::dispose() {
-  Ref<Node> held(this);
+  Ref<Node> keepAlive(this);
   Widget::dispose();
-  report();
+  callCallback();
 }

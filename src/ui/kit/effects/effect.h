@@ -18,17 +18,17 @@ class Effect : public Widget {
   virtual void play() = 0;
   virtual void move(float x, float y) = 0;  // position in the parent; y grows downward, as in the effect table
   const EffectTemplateInfo& info() const { return info_; }
-  void setCallback(const Owner& owner, std::function<void()> ended);  // called once when the effect disappears, if the owner still exists
+  void setCallback(const Owner& owner, std::function<void()> onEnd);  // called once when the effect disappears, if the owner still exists
   void dispose() override;
 
  protected:
-  void doEnd();
+  void finish();
   virtual void stop() = 0;
 
  private:
-  void report();
+  void callCallback();
   const EffectTemplateInfo& info_;
   AtEnd atEnd_;
   LifeLine owner_;
-  std::function<void()> ended_;
+  std::function<void()> onEnd_;
 };

@@ -9,18 +9,18 @@ void EffectController::start(Point end, float speed) {
   start_ = target_.position();
   end_ = end;
   speed_ = speed;
-  playing_ = true;
+  isPlaying_ = true;
 }
 
 void EffectController::tick(int frames) {
-  if (!playing_) return;
-  Point way = end_ - target_.position();
-  float left = std::hypot(way.x, way.y), step = speed_ * static_cast<float>(frames);
-  if (left > step) {
-    target_.position(target_.position() + way * (step / left));
+  if (!isPlaying_) return;
+  Point remaining = end_ - target_.position();
+  float distance = std::hypot(remaining.x, remaining.y), step = speed_ * static_cast<float>(frames);
+  if (distance > step) {
+    target_.position(target_.position() + remaining * (step / distance));
     return;
   }
   target_.position(type_ == Again ? start_ : end_);
   if (type_ == ThereAndBack) std::swap(start_, end_);
-  playing_ = type_ != Once;
+  isPlaying_ = type_ != Once;
 }

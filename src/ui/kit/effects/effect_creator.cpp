@@ -14,10 +14,10 @@
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
-constexpr int PAUSE = 10;             // frames between the animations of two gained items
-constexpr size_t LONGEST_QUEUE = 30;  // further items are not shown, but the player finds them in the bag
+constexpr int ITEM_INTERVAL_FRAMES = 10;
+constexpr size_t MAX_QUEUED_ITEMS = 30;  // further items are not shown, but the player finds them in the bag
 
-Ref<Effect> make_(const EffectTemplateInfo& info, Effect::AtEnd atEnd, Point from, Point to) {
+Ref<Effect> makeEffect(const EffectTemplateInfo& info, Effect::AtEnd atEnd, Point from, Point to) {
   switch (info.type) {
     case EffectTemplateInfo::animation: return make<BaseEffect>(info, atEnd);
     case EffectTemplateInfo::bullet: return make<BulletSpEffect>(info, atEnd, from, to);
@@ -29,18 +29,18 @@ Ref<Effect> make_(const EffectTemplateInfo& info, Effect::AtEnd atEnd, Point fro
 }  // namespace
 
 EffectCreator::EffectCreator() {
-  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsGain, &EffectCreator::gained, this);
-  bus().addEventListener(GlobalEventType::scene_reConnect, &EffectCreator::forget, this);
+  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsGain, &EffectCreator::onGoodsGained, this);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &EffectCreator::clearQueue, this);
 }
 
 Ref<Effect> EffectCreator::create(int id, Effect::AtEnd atEnd, Point from, Point to) {
   auto* info = allTemplates::effectTemplateList->getTemplate(id);
-  auto effect = info ? make_(*info, atEnd, from, to) : nullptr;
+  auto effect = info ? makeEffect(*info, atEnd, from, to) : nullptr;
   if (effect) effect->scale(info->scale);
   return effect;
 }
 
-Ref<Effect> EffectCreator::setEffect(int id, Point from, Point to, Node* parent) {
+Ref<Effect> EffectCreator::playEffect(int id, Point from, Point to, Node* parent) {
   auto effect = create(id, Effect::AtEnd::Dispose, from, to);
   if (!effect) return {};
   if (effect->info().type == EffectTemplateInfo::animation) effect->move(to.x, to.y - (app().windowSize().h - GlobalData::UI_HEIGHT));
@@ -49,23 +49,23 @@ Ref<Effect> EffectCreator::setEffect(int id, Point from, Point to, Node* parent)
   return effect;
 }
 
-void EffectCreator::gained(Ref<GoodsInfo> goods) { showGetItemEffect(goods->getTemplateId()); }
+void EffectCreator::onGoodsGained(Ref<GoodsInfo> goods) { showGetItemEffect(goods->getTemplateId()); }
 
 void EffectCreator::showGetItemEffect(int templateId) {
-  if (readyList_.size() == LONGEST_QUEUE) return;
-  readyList_.push_back(templateId);
+  if (gainedItemIds_.size() == MAX_QUEUED_ITEMS) return;
+  gainedItemIds_.push_back(templateId);
   ticks().addTick(&EffectCreator::tick, this);
 }
 
-void EffectCreator::forget() {
-  readyList_.clear();
+void EffectCreator::clearQueue() {
+  gainedItemIds_.clear();
   ticks().removeTick(&EffectCreator::tick, this);
 }
 
 void EffectCreator::tick() {
-  if (++time_ < PAUSE) return;
-  time_ = 0;
-  layers().tipContainer->add(*make<GetItemEffect>(readyList_.front()));
-  readyList_.pop_front();
-  if (readyList_.empty()) ticks().removeTick(&EffectCreator::tick, this);
+  if (++frames_ < ITEM_INTERVAL_FRAMES) return;
+  frames_ = 0;
+  layers().tipContainer->add(*make<GetItemEffect>(gainedItemIds_.front()));
+  gainedItemIds_.pop_front();
+  if (gainedItemIds_.empty()) ticks().removeTick(&EffectCreator::tick, this);
 }

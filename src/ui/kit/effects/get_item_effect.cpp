@@ -7,9 +7,9 @@
 #include "ui/kit/effects/effect_creator.h"
 
 namespace {
-constexpr int SHINE = 98;                              // id in the effect table
-constexpr int RISES = 30, LEAVES = 60, ARRIVES = 150;  // frames from the start until the item stops rising, begins to fly, and arrives
-constexpr float STEP = 3, FROM_CORNER = 60;
+constexpr int SHINE_EFFECT_ID = 98;
+constexpr int RISE_END_FRAME = 30, FLIGHT_START_FRAME = 60, FLIGHT_END_FRAME = 150;
+constexpr float RISE_PER_FRAME = 3, CORNER_DISTANCE = 60;
 }  // namespace
 
 GetItemEffect::GetItemEffect(int templateId) {
@@ -17,7 +17,7 @@ GetItemEffect::GetItemEffect(int templateId) {
   position(width / 2, height / 2);
   if (templateId == 1 || templateId == 2) {
     frame("scene/exp_icon.png");
-  } else if (auto shine = globalManager.effectCreator->create(SHINE)) {
+  } else if (auto shine = globalManager.effectCreator->create(SHINE_EFFECT_ID)) {
     add(*shine);
     shine->play();
   }
@@ -26,9 +26,12 @@ GetItemEffect::GetItemEffect(int templateId) {
 }
 
 void GetItemEffect::tick() {
-  if (++time_ == ARRIVES) return dispose();
+  if (++frame_ == FLIGHT_END_FRAME) return dispose();
   auto [width, height] = app().windowSize();
-  Point middle{width / 2, height / 2}, top = middle + Point{0, STEP * RISES}, corner{FROM_CORNER, height - FROM_CORNER};
-  if (time_ < RISES) position(middle + Point{0, STEP * static_cast<float>(time_)});
-  if (time_ >= LEAVES) position(top + (corner - top) * (static_cast<float>(time_ - LEAVES) / (ARRIVES - LEAVES)));
+  Point middle{width / 2, height / 2}, top = middle + Point{0, RISE_PER_FRAME * RISE_END_FRAME},
+                                       corner{CORNER_DISTANCE, height - CORNER_DISTANCE};
+  if (frame_ < RISE_END_FRAME) position(middle + Point{0, RISE_PER_FRAME * static_cast<float>(frame_)});
+  if (frame_ < FLIGHT_START_FRAME) return;
+  float flownPart = static_cast<float>(frame_ - FLIGHT_START_FRAME) / (FLIGHT_END_FRAME - FLIGHT_START_FRAME);
+  position(top + (corner - top) * flownPart);
 }

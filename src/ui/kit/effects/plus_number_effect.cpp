@@ -9,7 +9,7 @@
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
-constexpr double SECONDS = 0.5, SPEED = 60;
+constexpr double DURATION_SECONDS = 0.5, POINTS_PER_SECOND = 60;
 }
 
 void PlusNumberEffect::show(int64_t value, Point window, Look look) {
@@ -37,7 +37,7 @@ PlusNumberEffect::PlusNumberEffect(int64_t value, Look look) {
 }
 
 void PlusNumberEffect::tick(double seconds) {
-  time_ += seconds;
-  if (time_ >= SECONDS) return dispose();
-  y(y() + static_cast<float>(seconds * SPEED));
+  passedSeconds_ += seconds;
+  if (passedSeconds_ >= DURATION_SECONDS) return dispose();
+  y(y() + static_cast<float>(seconds * POINTS_PER_SECOND));
 }

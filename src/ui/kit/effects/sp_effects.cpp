@@ -14,14 +14,14 @@
 
 namespace {
 
-// For effects whose table row has no value: the speed in points per frame, and the frames from one animation to the next.
-constexpr int USUAL_SPEED = 20, USUAL_PAUSE = 3;
+// For effects whose table row has no value.
+constexpr int DEFAULT_POINTS_PER_FRAME = 20, DEFAULT_INTERVAL_FRAMES = 3;
 
-int orElse(int value, int usual) { return value > 0 ? value : usual; }
+int valueOr(int value, int defaultValue) { return value > 0 ? value : defaultValue; }
 float length(Point way) { return std::hypot(way.x, way.y); }
 
 // Clockwise rotation, in degrees, that turns a picture pointing to the right towards `to`. The y coordinates of both points grow upward.
-float facing(Point from, Point to) { return std::atan2(to.x - from.x, to.y - from.y) * 180 / std::numbers::pi_v<float> - 90; }
+float rotationTowards(Point from, Point to) { return std::atan2(to.x - from.x, to.y - from.y) * 180 / std::numbers::pi_v<float> - 90; }
 
 }  // namespace
 
@@ -40,8 +40,8 @@ BaseEffect& BaseSpEffect::createEffect(Point at) {
 BulletSpEffect::BulletSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, Point from, Point to)
     : BaseSpEffect(info, atEnd),
       target_{to.x, -to.y},
-      angle_(facing({from.x, -from.y}, target_)),
-      speed_(static_cast<float>(orElse(info.param1, USUAL_SPEED))),
+      angle_(rotationTowards({from.x, -from.y}, target_)),
+      speed_(static_cast<float>(valueOr(info.param1, DEFAULT_POINTS_PER_FRAME))),
       stopDistance_(std::max(speed_, static_cast<float>(info.param2))) {
   move(from.x, from.y);
   createEffect({0, 0}).rotation(angle_);
@@ -50,44 +50,46 @@ BulletSpEffect::BulletSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, Poin
 
 void BulletSpEffect::tick(int frames) {
   motion_.tick(frames);
-  if (length(target_ - position()) < stopDistance_) moveEnd();
+  if (length(target_ - position()) < stopDistance_) burst();
 }
 
-void BulletSpEffect::moveEnd() {
+void BulletSpEffect::burst() {
   Point at{position().x, -position().y};
   if (info().completeEffect > 0) {
-    auto burst = globalManager.effectCreator->setEffect(info().completeEffect, at, at, parent());
-    if (burst && burst->info().bound == 1) burst->rotation(angle_);
+    auto effect = globalManager.effectCreator->playEffect(info().completeEffect, at, at, parent());
+    if (effect && effect->info().bound == 1) effect->rotation(angle_);
   }
   dispose();
 }
 
-SeriesSpEffect::SeriesSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, int pause) : BaseSpEffect(info, atEnd), pause_(pause) {}
+SeriesSpEffect::SeriesSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, int intervalFrames)
+    : BaseSpEffect(info, atEnd), intervalFrames_(intervalFrames) {}
 
 void SeriesSpEffect::tick(int) {
-  if (info().count <= 0) return doEnd();
-  if (++frameCount_ < pause_ || made_ == info().count) return;
+  if (info().count <= 0) return finish();
+  if (++frameCount_ < intervalFrames_ || startedCount_ == info().count) return;
   frameCount_ = 0;
-  createEffect(place(++made_)).setCallback(*this, [this] { pieceEnded(); });
+  ++startedCount_;
+  createEffect(positionOf(startedCount_)).setCallback(*this, [this] { onPieceEnded(); });
 }
 
-void SeriesSpEffect::pieceEnded() {
-  if (++completeCount_ == info().count) doEnd();
+void SeriesSpEffect::onPieceEnded() {
+  if (++endedCount_ == info().count) finish();
 }
 
 LineSpEffect::LineSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, Point from, Point to)
-    : SeriesSpEffect(info, atEnd, orElse(info.param1, USUAL_PAUSE)),
+    : SeriesSpEffect(info, atEnd, valueOr(info.param1, DEFAULT_INTERVAL_FRAMES)),
       step_((to - from) * (1 / static_cast<float>(std::max(info.count, 1)))) {
   move(from.x, from.y);
 }
 
 RangeSpEffect::RangeSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, Point at)
-    : SeriesSpEffect(info, atEnd, orElse(info.param1, USUAL_PAUSE) + 1) {
+    : SeriesSpEffect(info, atEnd, valueOr(info.param1, DEFAULT_INTERVAL_FRAMES) + 1) {
   move(at.x, at.y);
 }
 
-Point RangeSpEffect::place(int) {
-  auto within = [](int side) { return static_cast<float>(chance::whole(1, std::max(side, 1)) - side / 2); };
+Point RangeSpEffect::positionOf(int) {
+  auto within = [](int side) { return static_cast<float>(chance::integer(1, std::max(side, 1)) - side / 2); };
   float x = within(info().param2);
   return {x, within(info().param3)};
 }

@@ -29,21 +29,21 @@ class BulletSpEffect : public BaseSpEffect {  // flies to its target and bursts 
 
  private:
   void tick(int frames) override;
-  void moveEnd();
+  void burst();
   EffectController motion_{*this};
   Point target_;
   float angle_, speed_, stopDistance_;
 };
 
-class SeriesSpEffect : public BaseSpEffect {  // starts its animations one after the other, each at its own place
+class SeriesSpEffect : public BaseSpEffect {  // starts its animations one after the other, each at its own position
  protected:
-  SeriesSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, int pause);
-  virtual Point place(int number) = 0;  // `number` is counted from 1
+  SeriesSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, int intervalFrames);
+  virtual Point positionOf(int number) = 0;  // `number` is counted from 1
 
  private:
   void tick(int frames) override;
-  void pieceEnded();
-  int pause_, frameCount_ = 0, made_ = 0, completeCount_ = 0;
+  void onPieceEnded();
+  int intervalFrames_, frameCount_ = 0, startedCount_ = 0, endedCount_ = 0;
 };
 
 class LineSpEffect : public SeriesSpEffect {
@@ -51,7 +51,7 @@ class LineSpEffect : public SeriesSpEffect {
   LineSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, Point from, Point to);
 
  private:
-  Point place(int number) override { return step_ * static_cast<float>(number); }
+  Point positionOf(int number) override { return step_ * static_cast<float>(number); }
   Point step_;
 };
 
@@ -60,5 +60,5 @@ class RangeSpEffect : public SeriesSpEffect {
   RangeSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, Point at);
 
  private:
-  Point place(int number) override;
+  Point positionOf(int number) override;
 };

@@ -16,24 +16,24 @@
 
 namespace {
 // The z order of body, weapon, mount and wings.
-constexpr int FROM_BEHIND[] = {2, 3, 1, 4}, FROM_BEFORE[] = {4, 3, 2, 1};
+constexpr int Z_SEEN_FROM_BEHIND[] = {2, 3, 1, 4}, Z_SEEN_FROM_FRONT[] = {4, 3, 2, 1};
 
-bool seenFromBehind(int direction) { return direction == DirectType::leftTop || direction == DirectType::rightTop; }
+bool isSeenFromBehind(int direction) { return direction == DirectType::leftTop || direction == DirectType::rightTop; }
 
-constexpr char NEAR_SHEET[] = "_near";  // suffix of a sprite sheet that shows the standing figure larger than on the map
-constexpr float NEAR_SIZE = 2;
+constexpr char NEAR_SUFFIX[] = "_near";  // of a sprite sheet that shows the standing figure larger than on the map
+constexpr float NEAR_SCALE = 2;
 
 // The larger sheet must lie in the same folder as the sheet for the map. Otherwise somebody has replaced only one of them, and they may
 // show different figures.
 bool hasNearSheet(const std::string& path) {
-  std::string near = files::place(path + NEAR_SHEET + ".png");
-  return !near.empty() && near.erase(near.rfind(NEAR_SHEET), std::size(NEAR_SHEET) - 1) == files::place(path + ".png");
+  std::string near = files::diskPath(path + NEAR_SUFFIX + ".png");
+  return !near.empty() && near.erase(near.rfind(NEAR_SUFFIX), std::size(NEAR_SUFFIX) - 1) == files::diskPath(path + ".png");
 }
 }  // namespace
 
 struct BaseCharacter::Look : Owner {  // keeps its sheets in memory as long as it exists
   std::vector<CharacterInfo::Layer> layers;
-  int missing = 1;
+  int loadingCount = 1;  // startLoad() itself counts as one until it has requested all sheets
 };
 
 BaseCharacter::BaseCharacter(Ref<CharacterInfo> info, Distance distance)
@@ -58,17 +58,17 @@ void BaseCharacter::dispose() {
 
 void BaseCharacter::show(int direction) {
   updateDir(direction);
-  resting_ = true;
+  playsDefaultAnima_ = true;
   play(characterInfo_->getDefaultAnima());
 }
 
-void BaseCharacter::doAnima(const CharacterAnimaInfo& anima, float pace) {
-  resting_ = false;
-  pace_ = pace;
+void BaseCharacter::doAnima(const CharacterAnimaInfo& anima, float speed) {
+  playsDefaultAnima_ = false;
+  speed_ = speed;
   play(anima);
 }
 
-void BaseCharacter::offerAnima(const CharacterAnimaInfo& anima) {
+void BaseCharacter::playAnimaIfIdle(const CharacterAnimaInfo& anima) {
   if (currentAnima_ == &anima || currentAnima_->canReplace(anima)) doAnima(anima);
 }
 
@@ -82,10 +82,12 @@ void BaseCharacter::play(const CharacterAnimaInfo& anima) {
 
 void BaseCharacter::updateDir(int direction) {
   if (direction == 0) direction = DirectType::rightBottom;
-  if (std::exchange(dir_, direction) != direction) findPictures();
+  if (dir_ == direction) return;
+  dir_ = direction;
+  findPictures();
 }
 
-void BaseCharacter::shown(bool onScene) {
+void BaseCharacter::onSceneChange(bool onScene) {
   if (!onScene) return ticks().removeTick(&BaseCharacter::tick, this);
   ticks().addTick(&BaseCharacter::tick, this);
   if (!look_ && !nextLook_) startLoad();
@@ -98,18 +100,18 @@ void BaseCharacter::styleUpdateHandler() {
 void BaseCharacter::startLoad() {
   nextLook_ = std::make_unique<Look>();
   nextLook_->layers = characterInfo_->getPaths();
-  bool near = distance_ == Near && &characterInfo_->getDefaultAnima() != &AnimaInfoList::stand2;  // riders have no larger sheets
+  bool usesNearSheets = distance_ == Near && &characterInfo_->getDefaultAnima() != &AnimaInfoList::stand2;  // riders have no larger sheets
   for (auto& layer : nextLook_->layers) {
     if (layer.path.empty()) continue;
-    if (near && hasNearSheet(layer.path)) layer = {layer.path + NEAR_SHEET, layer.picture + NEAR_SHEET};
-    ++nextLook_->missing;
-    globalManager.sourceCacheManager->addPlist(*nextLook_, layer.path + ".png", [this] { arrived(); }, SourceStaticType::clearOneM);
+    if (usesNearSheets && hasNearSheet(layer.path)) layer = {layer.path + NEAR_SUFFIX, layer.picture + NEAR_SUFFIX};
+    ++nextLook_->loadingCount;
+    globalManager.sourceCacheManager->addPlist(*nextLook_, layer.path + ".png", [this] { onSheetLoaded(); }, SourceStaticType::clearLater);
   }
-  arrived();
+  onSheetLoaded();
 }
 
-void BaseCharacter::arrived() {
-  if (--nextLook_->missing > 0) return;
+void BaseCharacter::onSheetLoaded() {
+  if (--nextLook_->loadingCount > 0) return;
   auto old = std::exchange(look_, std::move(nextLook_));
   layers_.resize(look_->layers.size());
   for (size_t i = 0; i < layers_.size(); ++i) {
@@ -117,27 +119,27 @@ void BaseCharacter::arrived() {
     if (!old || old->layers[i].path != look_->layers[i].path) layers_[i].sprite->frame("");
   }
   findPictures();
-  if (resting_) play(characterInfo_->getDefaultAnima());
-  if (looks_) looks_();
+  if (playsDefaultAnima_) play(characterInfo_->getDefaultAnima());
+  if (onLookChanged_) onLookChanged_();
 }
 
 void BaseCharacter::findPictures() {
   for (size_t i = 0; i < layers_.size(); ++i) {
     auto& [sprite, pictures] = layers_[i];
     pictures.clear();
-    sprite->z((seenFromBehind(dir_) ? FROM_BEHIND : FROM_BEFORE)[i]);
+    sprite->z((isSeenFromBehind(dir_) ? Z_SEEN_FROM_BEHIND : Z_SEEN_FROM_FRONT)[i]);
     auto& picture = look_->layers[i].picture;
-    float size = picture.ends_with(NEAR_SHEET) ? 1 / NEAR_SIZE : 1;
+    float size = picture.ends_with(NEAR_SUFFIX) ? 1 / NEAR_SCALE : 1;
     sprite->scale(DirectType::isLeft(dir_) ? -size : size, size);
     if (picture.empty()) continue;
     std::string start = characterInfo_->getSourceTypeValue(picture, currentAnima_->sourceValue);
     for (int number = 1; number <= currentAnima_->dirFrameCount; ++number) {
       static std::string name;  // static to reuse its memory
-      auto file = currentAnima_->getFrameByIndex(static_cast<int>(i) + 1, number, dir_);
+      auto file = currentAnima_->pictureName(static_cast<int>(i) + 1, number, dir_);
       if (!file.empty()) pictures.push_back(frames().find(name.assign(start).append(file)));
     }
-    if (resting_ && !pictures.empty() && std::ranges::none_of(pictures, [](auto& frame) { return static_cast<bool>(frame); }))
-      if (auto sheet = files::place(look_->layers[i].path + ".json"); !sheet.empty())
+    if (playsDefaultAnima_ && !pictures.empty() && std::ranges::none_of(pictures, [](auto& frame) { return static_cast<bool>(frame); }))
+      if (auto sheet = files::diskPath(look_->layers[i].path + ".json"); !sheet.empty())
         logOnce(start, "no picture " + start + "200.png or the like in " + sheet);
   }
   setFrame();
@@ -150,17 +152,19 @@ void BaseCharacter::setFrame() {
 }
 
 void BaseCharacter::tick(double, int frames) {
-  if (!look_ || (framesLeft_ -= pace_ * static_cast<float>(frames)) > 0) return;
-  auto time = static_cast<float>(currentAnima_->timePerFrame);
-  int steps = 1 + static_cast<int>(-framesLeft_ / time);
-  framesLeft_ += static_cast<float>(steps) * time;
+  if (!look_) return;
+  framesLeft_ -= speed_ * static_cast<float>(frames);
+  if (framesLeft_ > 0) return;
+  auto framesPerPicture = static_cast<float>(currentAnima_->timePerFrame);
+  int steps = 1 + static_cast<int>(-framesLeft_ / framesPerPicture);
+  framesLeft_ += static_cast<float>(steps) * framesPerPicture;
   index_ += steps;
   int count = std::max(currentAnima_->dirFrameCount, 1);  // an animation without pictures keeps the previous picture
-  if (index_ >= count && !currentAnima_->doRepeat) {
+  if (index_ >= count && !currentAnima_->repeats) {
     index_ = count - 1;
     framesLeft_ = std::numeric_limits<float>::infinity();  // keep the last frame
     setFrame();
-    if (complete_) complete_();
+    if (onAnimaComplete_) onAnimaComplete_();
     return;
   }
   index_ %= count;

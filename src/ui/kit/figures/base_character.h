@@ -23,16 +23,16 @@ class BaseCharacter : public Node {
   ~BaseCharacter() override;
   void show(int direction);  // plays the default animation of its kind
   void updateDir(int direction);
-  void doAnima(const CharacterAnimaInfo& anima, float pace = 1);  // starts at the first frame, unless `anima` is already playing
-  void offerAnima(const CharacterAnimaInfo& anima);               // like doAnima(), but only if the current animation may be replaced
+  void doAnima(const CharacterAnimaInfo& anima, float speed = 1);  // starts at the first frame, unless `anima` is already playing
+  void playAnimaIfIdle(const CharacterAnimaInfo& anima);           // like doAnima(), but only if the current animation may be replaced
   // Called at the end of an animation that does not repeat.
-  void setAnimaCompleteCallback(std::function<void()> complete) { complete_ = std::move(complete); }
+  void setAnimaCompleteCallback(std::function<void()> onComplete) { onAnimaComplete_ = std::move(onComplete); }
   // Called when a new appearance is shown.
-  void setLookCallback(std::function<void()> looks) { looks_ = std::move(looks); }
+  void setLookChangedCallback(std::function<void()> onChanged) { onLookChanged_ = std::move(onChanged); }
   void dispose() override;
 
  protected:
-  void shown(bool onScene) override;
+  void onSceneChange(bool onScene) override;
 
  private:
   struct Look;
@@ -43,7 +43,7 @@ class BaseCharacter : public Node {
 
   void styleUpdateHandler();
   void startLoad();
-  void arrived();
+  void onSheetLoaded();
   void play(const CharacterAnimaInfo& anima);
   void findPictures();
   void setFrame();
@@ -54,9 +54,9 @@ class BaseCharacter : public Node {
   std::unique_ptr<Look> look_, nextLook_;  // nextLook_ is still loading
   std::vector<Layer> layers_;
   const CharacterAnimaInfo* currentAnima_ = nullptr;
-  bool resting_ = true;  // plays the default animation of its kind
+  bool playsDefaultAnima_ = true;
   int dir_ = DirectType::rightBottom;
-  int index_ = 0;                // number of the current frame
-  float framesLeft_, pace_ = 1;  // framesLeft_: until the next picture; pace_: 2 = twice as fast as in the table
-  std::function<void()> complete_, looks_;
+  int index_ = 0;                 // number of the current frame
+  float framesLeft_, speed_ = 1;  // framesLeft_: until the next picture; speed_: 2 = twice as fast as in the table
+  std::function<void()> onAnimaComplete_, onLookChanged_;
 };

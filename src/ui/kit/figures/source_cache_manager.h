@@ -23,46 +23,46 @@ class SourceCacheManager : public Owner {
   SourceCacheManager();
 
   // Shows the picture as soon as it is loaded. The latest call for a widget wins; an empty path clears the widget.
-  void setImage(Sprite& widget, std::string_view path, SourceStaticType::Clear policy = SourceStaticType::clearFiveM,
-                std::function<void()> onSet = {}, bool urgent = false);
+  void setImage(Sprite& widget, std::string_view path, SourceStaticType::Clear policy = SourceStaticType::clearLater,
+                std::function<void()> onSet = {}, bool isUrgent = false);
 
   // Keeps a picture, or a sprite sheet with its frames, in memory for an owner. The policy of the first call for a path applies.
-  void addQuote(Owner& owner, std::string_view path, std::function<void()> loaded = {},
-                SourceStaticType::Clear policy = SourceStaticType::neverClear, bool urgent = false);
-  void addPlist(Owner& owner, std::string_view path, std::function<void()> loaded = {},
+  void addReference(Owner& owner, std::string_view path, std::function<void()> onLoaded = {},
+                    SourceStaticType::Clear policy = SourceStaticType::neverClear, bool isUrgent = false);
+  void addPlist(Owner& owner, std::string_view path, std::function<void()> onLoaded = {},
                 SourceStaticType::Clear policy = SourceStaticType::neverClear);
   void removeQuote(const Owner& owner, std::string_view path);  // releases one reference before its owner is destroyed
-  void changeScene();                                           // to be called after the player has entered another map
+  void onMapChange();                                           // to be called after the player has entered another map
 
   int quoteCount(std::string_view path) const;
-  bool loaded(std::string_view path) const;
+  bool isLoaded(std::string_view path) const;
 
  private:
   static constexpr int64_t NEVER = INT64_MAX;
-  struct Quote {
+  struct Reference {
     const Owner* owner;
-    LifeLine line;
-    bool shown;                    // whether setImage() made this reference; a widget has at most one of these
-    std::function<void()> loaded;  // empty once the picture has been loaded
+    LifeLine lifeLine;
+    bool isForDisplay;               // whether setImage() made this reference; a widget has at most one of these
+    std::function<void()> onLoaded;  // empty once the picture has been loaded
   };
   struct Source {
     enum State { Queued, Loading, Loaded } state = Queued;
-    bool sheet = false;
+    bool isSheet = false;
     SourceStaticType::Clear policy = SourceStaticType::neverClear;
-    int64_t unusedSince = NEVER;  // time in ms when the delay before freeing began; NEVER = it has not begun
-    std::vector<Quote> quotes;
+    int64_t unusedSinceMs = NEVER;  // when the delay before freeing began; NEVER = it has not begun
+    std::vector<Reference> references;
   };
 
-  void quote(std::string_view path, bool sheet, Quote quote, SourceStaticType::Clear policy, bool urgent);
-  static bool drop(const Owner& owner, bool shown, Source& source);
-  static void unused(Source& source);
+  void addReference(std::string_view path, bool isSheet, Reference reference, SourceStaticType::Clear policy, bool isUrgent);
+  static bool dropReference(const Owner& owner, bool isForDisplay, Source& source);
+  static void onUnused(Source& source);
   void tick();
   void load(const std::string& path);
-  void arrived(const std::string& path);
-  void sweep();
+  void callWaiting(const std::string& path);
+  void freeUnused();
   static bool shouldDelete(std::string_view path, const Source& source);
 
   std::map<std::string, Source, std::less<>> sources_;
   std::deque<std::string> queue_;
-  bool resting_ = false;  // true on every second tick, which is skipped
+  bool skipsTick_ = false;  // every second tick is skipped
 };

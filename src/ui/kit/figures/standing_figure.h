@@ -1,5 +1,5 @@
 #pragma once
-// Shows a standing figure, facing the player, in the widget `place`. It replaces the former contents of the widget.
+// Shows a standing figure, facing the player, in the widget `parent`. It replaces the former contents of the widget.
 #include <string>
 
 #include "data/model/hero/character_info.h"
@@ -7,17 +7,17 @@
 #include "ui/kit/controls/place.h"
 #include "ui/kit/figures/base_character.h"
 
-inline void showFigure(Widget& place, Ref<CharacterInfo> look) {
-  emptied(place);
+inline void showFigure(Widget& parent, Ref<CharacterInfo> look) {
+  clearArea(parent);
   auto figure = make<BaseCharacter>(std::move(look), BaseCharacter::Near);
-  place.add(*figure);
+  parent.add(*figure);
   figure->show(DirectType::bottom);
 }
 
-inline void showFigure(Widget& place, std::string picture, std::string_view kind = SourceStaticType::monster) {
+inline void showFigure(Widget& parent, std::string picture, std::string_view kind = SourceStaticType::monster) {
   auto look = make<CharacterInfo>(kind);
   look->picture = std::move(picture);
-  showFigure(place, look);
+  showFigure(parent, look);
 }
 
 // A hero of the given career who wears a costume and nothing else.

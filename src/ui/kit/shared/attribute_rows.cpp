@@ -8,7 +8,7 @@
 
 std::vector<int> propertyIdsOf(const std::vector<PropertyInfo>& properties) {
   std::vector<int> ids;
-  for (auto& one : properties) ids.push_back(one.propertyId);
+  for (auto& property : properties) ids.push_back(property.propertyId);
   return ids;
 }
 
@@ -19,18 +19,18 @@ void AttributeRows::showNames(std::span<const int> propertyIds) {
   ids_.resize(std::min(ids_.size(), ROWS));
   for (size_t row = 0; row < ROWS; ++row) {
     bool used = row < ids_.size();
-    set(filled("proName_label%s", row + 1), used ? PropertyType::getNameByType(ids_[row]) : "");
-    set(filled("info_label%s", row + 1), used ? "0" : "");
+    set(formatText("proName_label%s", row + 1), used ? PropertyType::getPropertyName(ids_[row]) : "");
+    set(formatText("info_label%s", row + 1), used ? "0" : "");
     showChange(row, {});
   }
 }
 
 void AttributeRows::rename(std::span<const std::string_view> keys) {
-  for (size_t row = 0; row < std::min(keys.size(), ids_.size()); ++row) set(filled("proName_label%s", row + 1), texts(keys[row]));
+  for (size_t row = 0; row < std::min(keys.size(), ids_.size()); ++row) set(formatText("proName_label%s", row + 1), texts(keys[row]));
 }
 
 void AttributeRows::showValues(const std::vector<PropertyInfo>& values) {
-  for (size_t row = 0; row < ids_.size(); ++row) set(filled("info_label%s", row + 1), propertyOf(values, ids_[row]));
+  for (size_t row = 0; row < ids_.size(); ++row) set(formatText("info_label%s", row + 1), propertyOf(values, ids_[row]));
 }
 
 void AttributeRows::showGains(const std::vector<PropertyInfo>& gains) {
@@ -45,11 +45,11 @@ void AttributeRows::showDifferences(const std::vector<PropertyInfo>& differences
 }
 
 void AttributeRows::showChange(size_t row, std::optional<double> change) {
-  auto arrow = filled("up_icon%s", row + 1), number = filled("plus_label%s", row + 1);
+  auto arrow = formatText("up_icon%s", row + 1), number = formatText("plus_label%s", row + 1);
   show(arrow, change.has_value());
   show(number, change.has_value());
   if (!change) return;
-  frame(arrow, *change < 0 ? "arrow/ui_arrow3.png" : "arrow/ui_arrow4.png");
+  showFrame(arrow, *change < 0 ? "arrow/ui_arrow3.png" : "arrow/ui_arrow4.png");
   set(number, *change);
   at<Label>(number).tint(*change < 0 ? palette::vermilion : palette::jade);
 }

@@ -10,19 +10,19 @@
 #include "engine/base/text.h"
 
 namespace {
-constexpr int FIRST_BADGE = 2;  // lowest VIP level that has a badge
+constexpr int MIN_BADGE_LEVEL = 2;
 }
 
 std::string playerLink(const BasePlayerInfo& player) {
   std::string nick = escapeMarkup(player.nick);
   if (isSelf(player.userId)) return "[0xFFF45C]" + nick + "[-]";
-  return filled("{7$20011$0$%s$%s$%s$%s$%s}", nick, player.userId, player.serverId, player.vipLevel, player.career);
+  return formatText("{7$20011$0$%s$%s$%s$%s$%s}", nick, player.userId, player.serverId, player.vipLevel, player.career);
 }
 
 std::string playerText(const BasePlayerInfo& player) {
   std::string badge;
   if (player.gm) badge = player.gm == 1 ? "{9$902$0$ $0$0$0$0}" : "{9$903$0$ $0$0$0$0}";
-  else if (player.vipLevel >= FIRST_BADGE) badge = filled("{9$901$0$ $%s$0$0$0}", player.vipLevel);
+  else if (player.vipLevel >= MIN_BADGE_LEVEL) badge = formatText("{9$901$0$ $%s$0$0$0}", player.vipLevel);
   return badge + playerLink(player);
 }
 
@@ -35,7 +35,7 @@ std::vector<RichPiece> chatLine(const ChatItemInfo& line) {
   if (secret) head += line.time + "\n";
   bool notice = line.channel == ChannelType::SYSTEM_NOTICE;
   auto pieces = parseRichText(head);
-  auto message = parseRichText(notice ? filled("[%s]", ColorType::ITEMCOLOR7_STR) + line.message : line.message,
+  auto message = parseRichText(notice ? formatText("[%s]", ColorType::ITEMCOLOR7_STR) + line.message : line.message,
                                line.playerInfo ? Links::FromPlayers : Links::All);
   pieces.insert(pieces.end(), std::make_move_iterator(message.begin()), std::make_move_iterator(message.end()));
   return pieces;

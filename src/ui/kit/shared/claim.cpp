@@ -15,11 +15,11 @@ namespace {
 constexpr Size GLOWING_BUTTON{130, 48};  // size for which the glow is drawn
 constexpr size_t GIFTS_IN_SIGHT = 4;
 
-void glowIf(Widget& button, bool glowing, int effect) {
-  Ref<Node> shining = button.find("claimGlow");
-  if (shining && !glowing) shining->dispose();
-  if (shining || !glowing) return;
-  auto glow = globalManager.effectCreator->create(effect);
+void showGlow(Widget& button, bool isVisible, int effectId) {
+  Ref<Node> oldGlow = button.find("claimGlow");
+  if (oldGlow && !isVisible) oldGlow->dispose();
+  if (oldGlow || !isVisible) return;
+  auto glow = globalManager.effectCreator->create(effectId);
   if (!glow) return;
   glow->name("claimGlow");
   glow->scale(button.size().w / GLOWING_BUTTON.w, button.size().h / GLOWING_BUTTON.h);
@@ -27,14 +27,22 @@ void glowIf(Widget& button, bool glowing, int effect) {
   glow->play();
 }
 
+std::string_view buttonFrame(Claim state) {
+  switch (state) {
+    case Claim::notYet: return "btn/ui_tabBtn1_5.png";
+    case Claim::leads: return "btn/ui_tabBtn1_3.png";
+    default: return "btn/ui_tabBtn1_4.png";
+  }
+}
+
 }  // namespace
 
-void showClaim(View& view, std::string_view button, std::string_view mark, Claim state, int glow) {
+void showClaim(View& view, std::string_view button, std::string_view mark, Claim state, int glowEffectId) {
   auto& claim = view.at<Button>(button);
   claim.enabled(state != Claim::taken);
   claim.touchable(state != Claim::notYet);
-  claim.frame(state == Claim::notYet ? "btn/ui_tabBtn1_5.png" : state == Claim::leads ? "btn/ui_tabBtn1_3.png" : "btn/ui_tabBtn1_4.png");
-  glowIf(claim, state == Claim::ready, glow);
+  claim.frame(buttonFrame(state));
+  showGlow(claim, state == Claim::ready, glowEffectId);
   if (!mark.empty()) view.show(mark, state == Claim::taken);
 }
 
@@ -43,36 +51,39 @@ void fillCells(View& view, std::string_view holder, int holders, const Rewards& 
     std::string name = std::string(holder) + std::to_string(i + 1);
     view.show(name, i < rewards.size());
     if (i < rewards.size()) showReward(view, name, rewards[i]);
-    else emptied(view.at<Widget>(name));
+    else clearArea(view.at<Widget>(name));
   }
 }
 
 ClaimList::ClaimList(ListView& list, Look look)
-    : look_(look), rows_(list, [this](int64_t place) { return build(static_cast<size_t>(place)); }) {}
+    : look_(look), rows_(list, [this](int64_t index) { return build(static_cast<size_t>(index)); }) {}
 
 void ClaimList::show(std::vector<Gift> gifts) {
   gifts_ = std::move(gifts);
-  auto places = firstIndexes(gifts_.size());
-  for (int64_t place : places)
-    if (auto* row = rows_.find<View>(place)) fill(*row, gifts_[static_cast<size_t>(place)]);
-  rows_.show(std::move(places));
-  auto first = std::ranges::find_if(gifts_, [](auto& gift) { return gift.state != Claim::taken; }) - gifts_.begin();
-  if (std::exchange(firstLeft_, first) != first) rows_.scrollTo(static_cast<size_t>(first), GIFTS_IN_SIGHT);
+  auto indexes = allIndexes(gifts_.size());
+  for (int64_t index : indexes)
+    if (auto* row = rows_.find<View>(index)) fill(*row, gifts_[static_cast<size_t>(index)]);
+  rows_.show(std::move(indexes));
+  auto firstUntaken = std::ranges::find_if(gifts_, [](auto& gift) { return gift.state != Claim::taken; }) - gifts_.begin();
+  if (firstUntakenIndex_ == firstUntaken) return;
+  firstUntakenIndex_ = firstUntaken;
+  rows_.scrollTo(static_cast<size_t>(firstUntaken), GIFTS_IN_SIGHT);
 }
 
-Ref<Widget> ClaimList::build(size_t place) {
+Ref<Widget> ClaimList::build(size_t index) {
   auto row = make<View>(look_.layout);
-  row->onTap(look_.button, [this, place] {
-    auto tapped = gifts_[place].tapped;  // copied: the call may replace the gifts
-    if (tapped) tapped();
+  row->onTap(look_.button, [this, index] {
+    auto onTap = gifts_[index].onTap;  // copied: the call may replace the gifts
+    if (onTap) onTap();
   });
-  fill(*row, gifts_[place]);
+  fill(*row, gifts_[index]);
   return row;
 }
 
 void ClaimList::fill(View& row, const Gift& gift) const {
   row.set(look_.title, gift.title);
-  row.at<Widget>(look_.title).tint(gift.state == Claim::notYet || gift.state == Claim::leads ? palette::clay : palette::jade);
+  bool isEarned = gift.state == Claim::ready || gift.state == Claim::taken;
+  row.at<Widget>(look_.title).tint(isEarned ? palette::jade : palette::clay);
   if (!look_.note.empty()) row.set(look_.note, gift.note);
   row.set(look_.button, gift.caption.empty() ? texts("common.btnlabel37") : gift.caption);
   fillCells(row, look_.cell, look_.cells, gift.rewards);

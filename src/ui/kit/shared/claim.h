@@ -5,7 +5,7 @@
 //   fillCells(*this, "reward", 4, row.itemList);                       // reward1 to reward4
 //
 //   ClaimList gifts_{at<ListView>("listView"), {.layout = "giftRow"}};
-//   gifts_.show({{.title = "30级", .rewards = row.itemList, .state = Claim::ready, .tapped = [] { send(); }}});
+//   gifts_.show({{.title = "30级", .rewards = row.itemList, .state = Claim::ready, .onTap = [] { send(); }}});
 #pragma once
 #include <functional>
 #include <string>
@@ -21,11 +21,14 @@ enum class Claim {
   taken,   // a mark replaces the button
   leads,   // not earned yet, but the button leads to where the gift can be earned
 };
-inline Claim claimState(bool reached, bool taken) { return taken ? Claim::taken : reached ? Claim::ready : Claim::notYet; }
+inline Claim claimState(bool isReached, bool isTaken) {
+  if (isTaken) return Claim::taken;
+  return isReached ? Claim::ready : Claim::notYet;
+}
 
-inline constexpr int CLAIM_GLOW = 78;  // id in the effect table
+inline constexpr int CLAIM_GLOW_EFFECT_ID = 78;
 // `mark` is the child that replaces the button once the gift is taken; empty if the screen has none.
-void showClaim(View& view, std::string_view button, std::string_view mark, Claim state, int glow = CLAIM_GLOW);
+void showClaim(View& view, std::string_view button, std::string_view mark, Claim state, int glowEffectId = CLAIM_GLOW_EFFECT_ID);
 
 // Shows the rewards in the children named `holder` and a number from 1 to `holders`. Surplus children are hidden, surplus rewards left out.
 void fillCells(View& view, std::string_view holder, int holders, const Rewards& rewards);
@@ -36,7 +39,7 @@ class ClaimList : public Owner {
     std::string title;
     Rewards rewards;
     Claim state = Claim::notYet;
-    std::function<void()> tapped;
+    std::function<void()> onTap;
     std::string caption = {};  // of the button; empty = "领取"
     std::string note = {};     // a second line, such as the progress
   };
@@ -50,11 +53,11 @@ class ClaimList : public Owner {
   void show(std::vector<Gift> gifts);  // also scrolls to the first gift not yet taken, if this is not the same gift as before
 
  private:
-  Ref<Widget> build(size_t place);
+  Ref<Widget> build(size_t index);
   void fill(View& row, const Gift& gift) const;
 
   Look look_;
   std::vector<Gift> gifts_;
-  int64_t firstLeft_ = -1;  // index of the first gift that is not taken; -1 before the first show()
+  int64_t firstUntakenIndex_ = -1;  // -1 before the first show()
   RowsById rows_;
 };

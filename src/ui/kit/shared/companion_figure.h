@@ -9,8 +9,8 @@ class CompanionFigure : public Widget {
   CompanionFigure(int kind, int id, int career);  // `career` matters only for the god weapon; an unknown id shows nothing
 
  private:
-  void addFigure(const Ref<CharacterInfo>& look, float y, float size);
-  void addEffect(int64_t id, float size, Colour colour = {});
+  void addFigure(const Ref<CharacterInfo>& look, float y, float scale);
+  void addEffect(int64_t id, float scale, Colour colour = {});
 };
 
 Colour longhunColour(int stage);  // colour of a dragon soul, on screens and on the map

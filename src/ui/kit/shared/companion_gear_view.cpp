@@ -12,38 +12,38 @@ CompanionGearView::CompanionGearView(int kind, FiveEquipOwner owner) : View("com
   constexpr float SKILL_SIZE = 0.8f;
   int number = 0;
   for (auto& cell : skills_) {
-    cell = &put<SkillInfoGrid>(filled("skill_bg%s", ++number), kind);
+    cell = &put<SkillInfoGrid>(formatText("skill_bg%s", ++number), kind);
     cell->scale(SKILL_SIZE);
     cell->setGoodsTempInfo(allTemplates::skillTemplateList->getTemplate(facts_.skillId(number)));
     cell->setClickHandler([this, number] { showSkillTip(number); });
   }
-  int place = 0;
-  for (auto& cell : pieces_) cell = &put<FiveEquipInfoGrid>(filled("animaEquip%s", ++place), owner);
+  int slot = 0;
+  for (auto& cell : pieces_) cell = &put<FiveEquipInfoGrid>(formatText("animaEquip%s", ++slot), owner);
   showRefinement({});
 }
 
 void CompanionGearView::showStage(int stage) {
   stage_ = stage;
-  for (int number = 1; number <= CompanionFacts::SKILLS; ++number) skill(number).setGray(stage < CompanionStage::ofSkill(number));
+  for (int number = 1; number <= CompanionFacts::SKILLS; ++number) skill(number).setGray(stage < CompanionStage::toUnlockSkill(number));
 }
 
-void CompanionGearView::showPiece(int place, const Ref<FiveEquipInfo>& piece, std::string_view placeName) {
-  pieces_.at(static_cast<size_t>(place - 1))->setInfo(piece);
-  set(filled("placeLabel%s", place), placeName);
+void CompanionGearView::showPiece(int slot, const Ref<FiveEquipInfo>& piece, std::string_view placeName) {
+  pieces_.at(static_cast<size_t>(slot - 1))->setInfo(piece);
+  set(formatText("placeLabel%s", slot), placeName);
 }
 
 void CompanionGearView::showRefinement(const std::vector<RefineEntry>& entries) {
-  for (int place = 1; place <= CompanionFacts::PLACES; ++place) show(filled("barBg%s", place), false);
+  for (int slot = 1; slot <= CompanionFacts::GEAR_SLOT_COUNT; ++slot) show(formatText("barBg%s", slot), false);
   for (auto& entry : entries) {
-    if (entry.place < 1) continue;
-    int place = (entry.place - 1) % CompanionFacts::PLACES + 1;
-    show(filled("barBg%s", place), true);
-    percent(filled("jingLian_bar%s", place), Refining::percent(entry.level, entry.progress));
+    if (entry.position < 1) continue;
+    int slot = (entry.position - 1) % CompanionFacts::GEAR_SLOT_COUNT + 1;
+    show(formatText("barBg%s", slot), true);
+    showPercent(formatText("jingLian_bar%s", slot), Refining::progressPercent(entry.level, entry.progress));
   }
 }
 
 void CompanionGearView::showSkillTip(int number) {
   if (auto* row = allTemplates::skillTemplateList->getTemplate(facts_.skillId(number)))
-    globalManager.tipsManager->open<XiaofeiSkillTipPanel>(*row, CompanionStage::ofSkill(number), facts_.kind, stage_,
+    globalManager.tipsManager->open<XiaofeiSkillTipPanel>(*row, CompanionStage::toUnlockSkill(number), facts_.kind, stage_,
                                                           skill(number).getLevel());
 }

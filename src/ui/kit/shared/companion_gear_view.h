@@ -15,7 +15,7 @@ class CompanionGearView : public View {
 
   void showStage(int stage);  // skills of later stages are grey
   SkillInfoGrid& skill(int number) { return *skills_.at(static_cast<size_t>(number - 1)); }
-  void showPiece(int place, const Ref<FiveEquipInfo>& piece, std::string_view placeName);
+  void showPiece(int slot, const Ref<FiveEquipInfo>& piece, std::string_view placeName);
   void showRefinement(const std::vector<RefineEntry>& entries);
 
  private:
@@ -23,5 +23,5 @@ class CompanionGearView : public View {
   const CompanionFacts& facts_;
   int stage_ = 0;
   std::array<SkillInfoGrid*, CompanionFacts::SKILLS> skills_{};
-  std::array<FiveEquipInfoGrid*, CompanionFacts::PLACES> pieces_{};
+  std::array<FiveEquipInfoGrid*, CompanionFacts::GEAR_SLOT_COUNT> pieces_{};
 };

@@ -10,7 +10,7 @@
 #include "ui/kit/shared/companion_figure.h"
 
 CompanionStand::CompanionStand(int kind, int career, std::string_view background) : View("companionStand"), kind_(kind), career_(career) {
-  picture("bg_image", paths::getUISource(background));
+  showPicture("bg_image", paths::getUISource(background));
   showName("", 0);
   showStars({}, {});
 }
@@ -18,13 +18,13 @@ CompanionStand::CompanionStand(int kind, int career, std::string_view background
 void CompanionStand::showStage(int stage, FigureScreen screen) {
   auto* row = companionFacts(kind_).stageRow(stage);
   int quality = row ? row->quality : 0;
-  showFigure(stage, fixCharacter(screen, kind_, stage));
+  showFigure(stage, figureOffset(screen, kind_, stage));
   showName(row ? row->name : "", quality, numeral(CompanionStage::grade(stage)) + texts("common.btnlabel45"));
   showStars(CompanionStage::star(stage), ColorType::getColorByQuality(quality));
 }
 
 void CompanionStand::showFigure(int id, Point fromMiddle) {
-  emptied(at<Widget>("show_panel"));
+  clearArea(at<Widget>("show_panel"));
   put<CompanionFigure>("show_panel", kind_, id, career_).position(fromMiddle);
 }
 
@@ -36,7 +36,7 @@ void CompanionStand::showName(std::string_view name, int quality, std::string_vi
 
 void CompanionStand::showStars(std::optional<int> lit, Colour colour) {
   for (int star = 1; star <= 3; ++star) {
-    auto& mark = at<Label>(filled("level_label%s", star));
+    auto& mark = at<Label>(formatText("level_label%s", star));
     mark.enabled(lit.has_value());
     mark.text(star <= lit ? "★" : "☆");
     mark.tint(star <= lit ? palette::readable(colour, palette::ivory) : palette::stone);

@@ -7,15 +7,15 @@
 #include "ui/kit/controls/place.h"
 #include "ui/kit/view.h"
 
-void showDiscount(View& view, std::string_view place, int64_t tenths) {
+void showDiscount(View& view, std::string_view widgetName, int64_t tenths) {
   constexpr int PICTURES[] = {5, 6, 7, 8, 0, 1, 2, 3, 4};
-  auto& badge = view.at<Widget>(place);
-  Rect room = emptied(badge);
+  auto& badge = view.at<Widget>(widgetName);
+  Rect area = clearArea(badge);
   if (tenths < 1 || tenths > std::ssize(PICTURES)) return;
   int picture = PICTURES[tenths - 1];
   auto ribbon = make<Sprite>();
-  ribbon->frame(picture == 0 ? "flag/ui_discountIco0.png" : filled("flag/ui_discountIcon%s.png", picture));
-  ribbon->position(room.x + room.w / 2, room.y + room.h / 2);
+  ribbon->frame(picture == 0 ? "flag/ui_discountIco0.png" : formatText("flag/ui_discountIcon%s.png", picture));
+  ribbon->position(area.x + area.w / 2, area.y + area.h / 2);
   badge.add(*ribbon);
   auto label = make<RimLabel>();
   label->anchor(0.5f, 0.5f);

@@ -6,4 +6,4 @@
 
 class View;
 
-void showDiscount(View& view, std::string_view place, int64_t tenths);  // values other than 1 to 9 show no ribbon
+void showDiscount(View& view, std::string_view widgetName, int64_t tenths);  // values other than 1 to 9 show no ribbon

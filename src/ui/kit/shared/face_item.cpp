@@ -5,7 +5,7 @@
 #include "engine/base/text.h"
 
 namespace {
-constexpr int TICKS_A_STEP = 3;
+constexpr int TICKS_PER_FRAME = 3;
 constexpr float SIZE = 24;
 }  // namespace
 
@@ -18,10 +18,10 @@ FaceItem::FaceItem(int face) : frames_(FaceInfo::getFrames(face)) {
 }
 
 void FaceItem::tick() {
-  if (++tickCount_ % TICKS_A_STEP) return;
-  size_t before = currentFrame_;
+  if (++tickCount_ % TICKS_PER_FRAME) return;
+  size_t previousFrame = currentFrame_;
   currentFrame_ = (currentFrame_ + 1) % frames_.size();
-  if (frames_[currentFrame_] != frames_[before]) showFrame();
+  if (frames_[currentFrame_] != frames_[previousFrame]) showFrame();
 }
 
-void FaceItem::showFrame() { frame(filled("face/%s.png", frames_[currentFrame_])); }
+void FaceItem::showFrame() { frame(formatText("face/%s.png", frames_[currentFrame_])); }

@@ -19,8 +19,8 @@ void FashionViewItem::setData(const Card& card) {
 }
 
 void showOutfitStars(View& view, bool owned, int star) {
-  for (int each = 1; each <= FashionViewItem::TOP_STAR; ++each) {
-    auto& label = view.at<Widget>(filled("level_label%s", each));
+  for (int each = 1; each <= FashionViewItem::MAX_STARS; ++each) {
+    auto& label = view.at<Widget>(formatText("level_label%s", each));
     label.enabled(owned);
     label.tint(each <= star ? palette::brightGold : palette::stone);
   }

@@ -5,7 +5,7 @@
 
 class FashionViewItem : public View {
  public:
-  static constexpr int TOP_STAR = 5;
+  static constexpr int MAX_STARS = 5;
   struct Card {
     std::string name;
     int iconItem = 0;  // id of the item whose icon is shown

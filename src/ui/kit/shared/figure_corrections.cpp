@@ -4,13 +4,13 @@
 
 namespace {
 
-constexpr int CORRECTED_STAGES = 30, STAGES_OF_A_PICTURE = 3;
+constexpr int MAX_CORRECTED_STAGE = 30, STAGES_PER_PICTURE = 3;
 
 struct FigureCorrections {
   FigureScreen screen;
   int kind;
   float lift;  // points by which all figures are raised, so that none reaches below the background
-  Point byPicture[CORRECTED_STAGES / STAGES_OF_A_PICTURE];
+  Point byPicture[MAX_CORRECTED_STAGE / STAGES_PER_PICTURE];
 };
 
 constexpr FigureCorrections FIGURE_CORRECTIONS[] = {
@@ -27,11 +27,11 @@ constexpr FigureCorrections FIGURE_CORRECTIONS[] = {
 
 }  // namespace
 
-Point fixCharacter(FigureScreen screen, int kind, int stage) {
+Point figureOffset(FigureScreen screen, int kind, int stage) {
   for (auto& row : FIGURE_CORRECTIONS) {
     if (row.screen != screen || row.kind != kind) continue;
-    Point moved = stage >= 1 && stage <= CORRECTED_STAGES ? row.byPicture[(stage - 1) / STAGES_OF_A_PICTURE] : Point{};
-    return {moved.x, moved.y + row.lift};
+    Point offset = stage >= 1 && stage <= MAX_CORRECTED_STAGE ? row.byPicture[(stage - 1) / STAGES_PER_PICTURE] : Point{};
+    return {offset.x, offset.y + row.lift};
   }
   return {};
 }

@@ -4,8 +4,8 @@
 
 #include "data/static/hero/career_type.h"
 
-FriendCards::FriendCards(ListView& list, Finish finish)
-    : finish_(std::move(finish)), rows_(list, [this](int64_t first) { return buildRow(static_cast<size_t>(first)); }) {}
+FriendCards::FriendCards(ListView& list, AddButton addButton)
+    : addButton_(std::move(addButton)), rows_(list, [this](int64_t first) { return buildRow(static_cast<size_t>(first)); }) {}
 
 void FriendCards::show(std::vector<Ref<BasePlayerInfo>> players) {
   players_ = std::move(players);
@@ -18,15 +18,15 @@ Ref<Widget> FriendCards::buildRow(size_t first) {
   auto row = make<Layout>();
   row->size(720, 114);
   for (size_t i = first; i < std::min(first + 2, players_.size()); ++i) {
-    auto& who = *players_[i];
+    auto& player = *players_[i];
     auto card = make<View>("chaosInviteItem");
-    card->frame("headIcon", CareerType::getHeadPath(who.career));
-    card->set("nameLabel", who.nick);
-    card->set("levelLabel", "Lv.", who.level > 0 ? std::to_string(who.level) : "??");
-    card->set("vipLabel", who.vipLevel);
-    for (auto* vip : {"vipIcon", "vipLabel"}) card->show(vip, who.vipLevel > 0);
+    card->showFrame("headIcon", CareerType::getHeadPath(player.career));
+    card->set("nameLabel", player.nick);
+    card->set("levelLabel", "Lv.", player.level > 0 ? std::to_string(player.level) : "??");
+    card->set("vipLabel", player.vipLevel);
+    for (auto* vip : {"vipIcon", "vipLabel"}) card->show(vip, player.vipLevel > 0);
     card->onTap("board", [this, &view = *card] { select(view); });
-    finish_(*card, i);
+    addButton_(*card, i);
     card->x(i == first ? 0.f : 360.f);
     row->add(*card);
     if (i == 0) select(*card);

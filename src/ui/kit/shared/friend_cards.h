@@ -6,15 +6,15 @@
 
 class FriendCards {
  public:
-  using Finish = std::function<void(View& card, size_t index)>;  // adds the button of a card
-  FriendCards(ListView& list, Finish finish);
+  using AddButton = std::function<void(View& card, size_t index)>;
+  FriendCards(ListView& list, AddButton addButton);
   void show(std::vector<Ref<BasePlayerInfo>> players);
 
  private:
   Ref<Widget> buildRow(size_t first);
   void select(View& card);
 
-  Finish finish_;
+  AddButton addButton_;
   std::vector<Ref<BasePlayerInfo>> players_;
   RowsById rows_;
   WeakRef<View> selected_;

@@ -31,10 +31,10 @@ void FurnaceGrid::clear() {
 }
 
 void FurnaceGrid::updateCount() {
-  auto* goods = getGoodsTempInfo();
+  auto* goods = getGoodsTemplate();
   if (!goods || needCount_ < 0) return label_->text("");
-  int64_t held = models::goodsInfoList->getGoodsCount(goods->templateId);
-  label_->text(filled("%s/%s", held, needCount_));
-  label_->tint(held < needCount_ ? palette::brightVermilion : palette::ivory);
-  setGray(held < needCount_);
+  int64_t ownedCount = models::goodsInfoList->getGoodsCount(goods->templateId);
+  label_->text(formatText("%s/%s", ownedCount, needCount_));
+  label_->tint(ownedCount < needCount_ ? palette::brightVermilion : palette::ivory);
+  setGray(ownedCount < needCount_);
 }

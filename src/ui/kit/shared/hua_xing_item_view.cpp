@@ -4,7 +4,7 @@
 #include "engine/scene/sprite.h"
 
 HuaXingItemView::HuaXingItemView(int unlockingItemId, std::function<void()> tapped) : View("huaxingItem") {
-  picture("pic", paths::getUISource(filled("outPic/%s.png", unlockingItemId)));
+  showPicture("pic", paths::getUISource(formatText("outPic/%s.png", unlockingItemId)));
   setSelected(false);
   onTap("card", std::move(tapped), Click::Silent);
 }

@@ -29,82 +29,79 @@ constexpr int BRIGHTEST_QUALITY = 6;
 }
 
 OfferView::OfferView(std::string_view layout, std::string_view closeButton) : PopUp(layout, closeButton) {
-  bus().addEventListener(GlobalEventType::scene_showMainMenuBtn, &OfferView::place, this);
-  place(globalData.isShowMainmenuBtn);
+  bus().addEventListener(GlobalEventType::scene_showMainMenuBtn, &OfferView::updatePosition, this);
+  updatePosition(globalData.isShowMainmenuBtn);
 }
 
-void OfferView::place(bool aboveTheMenu) {
-  // FROM_BELOW keeps the lower edge free, where messages appear while a window is open.
-  constexpr float FROM_THE_RIGHT = 250, FROM_BELOW = 32, MENU_HEIGHT = 66;
-  position(app().windowSize().w - FROM_THE_RIGHT - size().w, FROM_BELOW + (aboveTheMenu ? MENU_HEIGHT : 0));
+void OfferView::updatePosition(bool isAboveMenu) {
+  // BOTTOM_MARGIN keeps the lower edge free, where messages appear while a window is open.
+  constexpr float RIGHT_MARGIN = 250, BOTTOM_MARGIN = 32, MENU_HEIGHT = 66;
+  position(app().windowSize().w - RIGHT_MARGIN - size().w, BOTTOM_MARGIN + (isAboveMenu ? MENU_HEIGHT : 0));
 }
 
 void OfferView::countDown(std::string_view button, std::function<void()> ended) {
-  constexpr int SECONDS = 5;
-  auto showLeft = [this, name = std::string(button)](int left) { set(name, texts("common.btnlabel23"), left); };
-  showLeft(SECONDS);
-  count_.restWithout(at<Button>(button));
-  count_.start(SECONDS, showLeft, std::move(ended));
+  constexpr int COUNT_DOWN_SECONDS = 5;
+  auto showLeft = [this, name = std::string(button)](int count) { set(name, texts("common.btnlabel23"), count); };
+  showLeft(COUNT_DOWN_SECONDS);
+  count_.pauseWhileCovered(at<Button>(button));
+  count_.start(COUNT_DOWN_SECONDS, showLeft, std::move(ended));
 }
 
-// Name of the worn piece of equipment that this item would replace; empty if there is none.
-static std::string nameOfReplaced(const GoodsInfo& goods) {
+// Name of the worn piece of equipment that this item would replace. nullopt if its slot is empty, and for items that are not worn.
+static std::optional<std::string> replacedPieceName(const GoodsInfo& goods) {
   auto& row = *goods.getTemplate();
   if (CategoryType::IsFiveEquip(row.categoryId)) {
-    auto worn = models::fiveEquipList->getWornInPlaceOf(row);
-    return worn ? stageText(worn->stage) + row.name : "";
+    auto worn = models::fiveEquipList->findReplacedPiece(row);
+    return worn ? std::optional(stageText(worn->stage) + row.name) : std::nullopt;
   }
   auto worn = models::goodsInfoList->getGoodsByPlace(CategoryType::getEquipPlace(row.categoryId));
-  return worn ? worn->getFullName() : "";
+  return worn ? std::optional(worn->getFullName()) : std::nullopt;
 }
 
-// Whether the worn piece has been forged further. On some servers, this is lost when the piece is replaced.
-static bool replacesFurtherForged(const GoodsInfo& goods) {
-  auto worn = models::goodsInfoList->getGoodsByPlace(CategoryType::getEquipPlace(goods.getCategoryId()));
-  return worn && (worn->stage > goods.stage || worn->strengthLevel > goods.strengthLevel);
-}
-
-GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods) : OfferView("guideUseItemView", "close_btn"), info_(goods) {
-  bool toWear = isToWear(*goods);
+GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods)
+    : OfferView("guideUseItemView", "close_btn"), info_(goods), replacedPiece_(replacedPieceName(*goods)) {
+  bool fillsEmptySlot = isToWear(*goods) && !replacedPiece_;
   showGoodsName(at<Label>("name_label"), *goods->getTemplate(), palette::ivory);
   cell_ = &showReward(*this, "item_panel", {goods->getTemplateId(), goods->count});
   cell_->setGoodsInfo(goods);
   cell_->setQualityEffect(BRIGHTEST_QUALITY);
 
-  show("close_btn", !toWear || replacesFurtherForged(*goods));
+  show("close_btn", !fillsEmptySlot);
   onClose("close_btn", [this] {
     decline(*info_);
     dispose();
   });
   onTap("use_btn", [this] { accept(); });
-  if (toWear) {
-    auto replaced = nameOfReplaced(*goods);
+  if (isToWear(*goods)) {
     set("name_label", goods->getFullName());
-    set("equip_label", replaced.empty() ? texts("GuideUseItemView.text2") : texts("GuideUseItemView.text3", replaced));
-    countDown("use_btn", [this] {
-      if (!replacesFurtherForged(*info_)) return accept();  // the worn piece may have been forged since the offer
-      passOver(*info_);                                     // otherwise the item would be offered again at every pick-up
-      dispose();
-    });
+    set("equip_label", replacedPiece_ ? texts("GuideUseItemView.text3", *replacedPiece_) : texts("GuideUseItemView.text2"));
+    set("use_btn", texts("common.btnlabel23"));
+    if (fillsEmptySlot) countDown("use_btn", [this] { accept(); });
   } else {
     showCount();
     set("use_btn", texts("common.btnlabel8"));
   }
-  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &GuideUseItemView::follow, this);
+  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &GuideUseItemView::onBagChanged, this);
 }
 
 void GuideUseItemView::showCount() { set("equip_label", texts("GuideUseItemView.text1"), info_->count); }
 
-// Closes when the item has left the bag, but not immediately: a server may remove an item in one message and add it again in the next.
-void GuideUseItemView::follow() {
-  constexpr int SECONDS_TO_COME_BACK = 3;
-  auto held = GoodsInfoTester::findInBag(info_);
-  if (enabled() && !held) gone_.start(SECONDS_TO_COME_BACK, {}, [this] { dispose(); });
-  if (held) gone_.stop();
-  enabled(held != nullptr);
-  if (!held || isToWear(*held) || held->count == info_->count) return;
-  info_ = held;
-  cell_->setCount(held->count);
+// The offered item in its current state. nullptr if it has left the bag, or if the hero now wears another piece than the offer says.
+Ref<GoodsInfo> GuideUseItemView::findOffered() const {
+  auto current = GoodsInfoTester::findInBag(info_);
+  return current && replacedPieceName(*current) == replacedPiece_ ? current : nullptr;
+}
+
+// Closes when the offer has ended, but not immediately: a server may remove an item in one message and add it again in the next.
+void GuideUseItemView::onBagChanged() {
+  constexpr int CLOSE_DELAY_SECONDS = 3;
+  auto current = findOffered();
+  if (enabled() && !current) closeDelay_.start(CLOSE_DELAY_SECONDS, {}, [this] { dispose(); });
+  if (current) closeDelay_.stop();
+  enabled(current != nullptr);
+  if (!current || isToWear(*current) || current->count == info_->count) return;
+  info_ = current;
+  cell_->setCount(current->count);
   showCount();
 }
 
@@ -112,16 +109,14 @@ bool GuideUseItemView::isToWear(const GoodsInfo& goods) {
   return CategoryType::IsEquip(goods.getCategoryId()) || CategoryType::IsFiveEquip(goods.getCategoryId());
 }
 
-// Checks the item again, because the bag, the worn equipment or the player's level may have changed since the offer.
 void GuideUseItemView::accept() {
-  Ref<Node> held(this);
+  Ref<Node> keepAlive(this);
   dispose();
-  auto goods = GoodsInfoTester::findInBag(info_);
+  auto goods = findOffered();
   if (!goods) return;
   auto& row = *goods->getTemplate();
-  if (CategoryType::IsEquip(row.categoryId)) {
-    if (gainOfWearing(*goods) > 0) GoodsInfoTester::wear(*goods);
-  } else if (auto refusal = GoodsInfoTester::refusalToUse(*goods); !refusal.empty()) notice().tip(refusal);
+  if (CategoryType::IsEquip(row.categoryId)) GoodsInfoTester::wear(*goods);
+  else if (auto refusal = GoodsInfoTester::refusalToUse(*goods); !refusal.empty()) notice().showTip(refusal);
   else if (row.canUse && row.canBatch) CommonMessageAdder::goodsBatchUse(goods->position, std::min(info_->count, goods->count));
   else if (row.canUse) CommonMessageAdder::goodsUse(goods->position);
 }

@@ -1,5 +1,7 @@
 #pragma once
 // The pop-ups of ui/rules/item_offers.h, which offer to wear an item, use an item or show a title.
+#include <optional>
+
 #include "core/count_down.h"
 #include "data/model/goods/goods_info.h"
 #include "ui/kit/windows/pop_up.h"
@@ -10,19 +12,19 @@ struct TitleTemplateInfo;
 // An offer whose button can count down five seconds. It appears at the lower edge, left of the skills, where it covers no fight.
 class OfferView : public PopUp {
  public:
-  bool comesByItself() const override { return true; }
+  bool canOpenByItself() const override { return true; }
 
  protected:
   explicit OfferView(std::string_view layout, std::string_view closeButton = "closeBtn");
   void countDown(std::string_view button, std::function<void()> ended);
 
  private:
-  void place(bool aboveTheMenu);
+  void updatePosition(bool isAboveMenu);
   CountDown count_;
 };
 
-// Offers to use an item. Equipment is put on automatically when the countdown ends, unless the piece that it would replace has been forged
-// further. Any other item waits for the player.
+// Offers to use an item. A piece of equipment for an empty slot is put on automatically after a countdown. Anything else waits for the
+// player, because the server may use up the piece that is replaced.
 class GuideUseItemView : public OfferView {
  public:
   explicit GuideUseItemView(const Ref<GoodsInfo>& goods);
@@ -30,12 +32,14 @@ class GuideUseItemView : public OfferView {
   const GoodsInfo& offered() const { return *info_; }
 
  private:
-  void follow();
+  Ref<GoodsInfo> findOffered() const;
+  void onBagChanged();
   void showCount();
   void accept();
   Ref<GoodsInfo> info_;
+  std::optional<std::string> replacedPiece_;
   GoodsInfoGrid* cell_;
-  CountDown gone_;
+  CountDown closeDelay_;
 };
 
 class GuideTitleItemView : public OfferView {

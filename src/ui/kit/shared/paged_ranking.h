@@ -10,46 +10,49 @@
 template <class Row, class Record>
 class PagedRanking {
  public:
-  PagedRanking(View& view, int rows, std::function<void(int page)> ask) : dots_(putPageDots(view, "pageTipLayer")), ask_(std::move(ask)) {
+  PagedRanking(View& view, int rowCount, std::function<void(int page)> requestPage)
+      : dots_(putPageDots(view, "pageTipLayer")), requestPage_(std::move(requestPage)) {
     auto& layer = view.at<Widget>("ListViewLayer");
-    onSwipe(layer, [this](int step) { turn(step); });
-    for (int i = 1; i <= rows; ++i) {
+    onSwipe(layer, [this](int step) { turnPage(step); });
+    for (int i = 1; i <= rowCount; ++i) {
       auto& row = *rows_.emplace_back(&view.put<Row>("ListViewLayer"));
-      row.y(layer.size().h * static_cast<float>(rows - i) / static_cast<float>(rows));
+      row.y(layer.size().h * static_cast<float>(rowCount - i) / static_cast<float>(rowCount));
     }
-    draw();
-    ask_(page_);
+    showRows();
+    requestPage_(page_);
   }
 
-  void add(const std::vector<Record>& records, int pages) {
-    for (auto& record : records) known_[record.rank] = record;
-    pages_ = pages;
-    draw();
+  void add(const std::vector<Record>& records, int pageCount) {
+    for (auto& record : records) records_[record.rank] = record;
+    pageCount_ = pageCount;
+    showRows();
   }
 
  private:
   int firstRank() const { return (page_ - 1) * static_cast<int>(rows_.size()) + 1; }
 
-  void turn(int step) {
-    if (page_ + step < 1 || page_ + step > std::max(pages_, page_)) return;
+  void turnPage(int step) {
+    if (page_ + step < 1 || page_ + step > std::max(pageCount_, page_)) return;
     page_ += step;
-    dots_.show(pages_, page_);
-    known_.contains(firstRank()) ? draw() : ask_(page_);
+    dots_.show(pageCount_, page_);
+    if (records_.contains(firstRank())) showRows();
+    else requestPage_(page_);
   }
 
-  void draw() {
-    dots_.show(pages_, page_);
+  void showRows() {
+    dots_.show(pageCount_, page_);
     int rank = firstRank();
     for (Row* row : rows_) {
-      auto found = known_.find(rank++);
-      row->enabled(found != known_.end());
-      if (found != known_.end()) row->setData(found->second);
+      auto record = records_.find(rank);
+      row->enabled(record != records_.end());
+      if (record != records_.end()) row->setData(record->second);
+      ++rank;
     }
   }
 
   PageDots& dots_;
-  std::function<void(int)> ask_;
+  std::function<void(int)> requestPage_;
   std::vector<Row*> rows_;
-  std::map<int, Record> known_;
-  int page_ = 1, pages_ = 0;
+  std::map<int, Record> records_;
+  int page_ = 1, pageCount_ = 0;
 };

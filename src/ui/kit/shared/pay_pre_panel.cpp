@@ -5,8 +5,8 @@
 #include "ui/kit/shared/showcase.h"
 
 PayPrePanel::PayPrePanel() : PopUp("payPrePanel") {
-  picture("bg", paths::getUISource("outPic/ui_pay_Bg.png"));
-  picture("weapon", weaponOfCareer());
+  showPicture("bg", paths::getUISource("outPic/ui_pay_Bg.png"));
+  showPicture("weapon", firstPurchaseWeapon());
   onTap("payBtn", [this] {
     dispose();
     openRecharge();

@@ -10,13 +10,13 @@
 
 struct MoneyLook {
   Align align = Align::Left;
-  Colour ink = palette::ink;  // use ivory, which is drawn with an outline, on dark backgrounds and on buttons
-  bool inFull = false;        // "20000" instead of "2万"
-  bool othersPay = false;     // somebody else pays, so the price is never red
+  Colour ink = palette::ink;    // use ivory, which is drawn with an outline, on dark backgrounds and on buttons
+  bool showsAllDigits = false;  // "20000" instead of "2万"
+  bool isPaidByOther = false;   // then the price is never red
 };
 
-// Show an amount of money in `place`, and remove what was there before. The amount is in a child named "label".
-void showPrice(View& view, std::string_view place, Price price, MoneyLook look = {});
-void showBalance(View& view, std::string_view place, int payType, MoneyLook look = {});
+// Show an amount of money in `widgetName`, and remove what was there before. The amount is in a child named "label".
+void showPrice(View& view, std::string_view widgetName, Price price, MoneyLook look = {});
+void showBalance(View& view, std::string_view widgetName, int payType, MoneyLook look = {});
 
 void openRecharge();  // opens the page for buying gold, or tells the player that payment is closed

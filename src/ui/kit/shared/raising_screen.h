@@ -3,7 +3,7 @@
 // upgrading.
 //
 //   class FabaoPanel : public RaisingScreen<BasePanel> { ... };
-//   models::fabaoInfo->addEventListener(playerInfo_fabaoInfo, &FabaoPanel::rose, this);
+//   models::fabaoInfo->addEventListener(playerInfo_fabaoInfo, &FabaoPanel::onRaised, this);
 #include <utility>
 
 #include "core/events/goods.h"
@@ -14,20 +14,24 @@ class RaisingScreen : public Screen {
  protected:
   template <class... Args>
   explicit RaisingScreen(Args&&... args) : Screen(std::forward<Args>(args)...) {
-    models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &RaisingScreen::bagChanged, this);
+    models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &RaisingScreen::onBagChanged, this);
   }
-  virtual void chooseNext() = 0;
+  virtual void selectNext() = 0;
   virtual void update() = 0;  // shows the current state of the selected thing
 
-  void rose() {
-    chooseNext();
-    risen_ = true;
+  void onRaised() {
+    selectNext();
+    isAwaitingBagChange_ = true;
   }
-  void tapped() { risen_ = false; }  // to be called when the player selects a thing
+  void onSelectedByPlayer() { isAwaitingBagChange_ = false; }
 
  private:
   // The new level may arrive while the items that it cost are still in the bag. So the first change of the bag after an upgrade selects the
   // next thing again. Later changes, such as loot, keep the selected thing.
-  void bagChanged() { std::exchange(risen_, false) ? chooseNext() : update(); }
-  bool risen_ = false;  // true after an upgrade, until the bag changes or the player selects something
+  void onBagChanged() {
+    bool isFirstChange = std::exchange(isAwaitingBagChange_, false);
+    if (isFirstChange) selectNext();
+    else update();
+  }
+  bool isAwaitingBagChange_ = false;  // after an upgrade; also ends when the player selects something
 };

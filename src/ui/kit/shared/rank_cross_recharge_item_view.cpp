@@ -15,18 +15,18 @@ RankCrossRechargeItemView::RankCrossRechargeItemView(RowType type, Colour ground
 }
 
 void RankCrossRechargeItemView::setData(const CrossRechargeGiftTemplateInfo& tier, std::optional<int> value) {
-  constexpr size_t CELLS = 3;
+  constexpr size_t CELL_COUNT = 3;
   showRank(*this, "rankImg", "rankLabel", tier.minRank, texts("ChaosRankPanel.text10", tier.minRank, tier.maxRank));
 
-  int career = CareerType::getCareer(selfInfo().career);
+  int career = CareerType::baseCareer(selfInfo().career);
   Rewards base = Rewards::ofCareer(tier.baseAward, career), extra = Rewards::ofCareer(tier.exAward, career);
-  base.resize(std::min(base.size(), CELLS));
+  base.resize(std::min(base.size(), CELL_COUNT));
   showRewards(*this, "baseArea", base);
   if (!extra.empty()) showReward(*this, "cell", extra.back());
 
   set("extendMoney", tier.conditionEx);
   at<Widget>("extendMoney").tint(value && tier.conditionEx <= *value ? palette::jade : palette::ink);
   auto* note = type_ == spending ? "RankCrossRechargeItemView.text4" : "RankCrossRechargeItemView.text3";
-  richText("content3", texts(note, ColorType::ITEMCOLOR2_STR, tier.maxRank), palette::clay);
+  showRichText("content3", texts(note, ColorType::ITEMCOLOR2_STR, tier.maxRank), palette::clay);
   set("moneyLabel", value ? std::to_string(*value) : "");
 }

@@ -3,12 +3,14 @@
 #include "core/texts.h"
 #include "ui/kit/view.h"
 
-std::string medalFrame(int rank) { return filled("icon/ui_copyNo%s.png", rank); }
+std::string medalFrame(int rank) { return formatText("icon/ui_copyNo%s.png", rank); }
 
 void showRank(View& row, std::string_view medal, std::string_view label, int rank, std::string_view text) {
-  constexpr int MEDALS = 3;
-  bool hasMedal = rank >= 1 && rank <= MEDALS;
+  constexpr int MEDAL_COUNT = 3;
+  bool hasMedal = rank >= 1 && rank <= MEDAL_COUNT;
   row.show(medal, hasMedal);
-  if (hasMedal) row.frame(medal, medalFrame(rank));
-  row.set(label, hasMedal ? "" : text.empty() ? std::to_string(rank) : std::string(text));
+  if (hasMedal) row.showFrame(medal, medalFrame(rank));
+  if (hasMedal) row.set(label, "");
+  else if (text.empty()) row.set(label, rank);
+  else row.set(label, text);
 }

@@ -28,7 +28,7 @@ RoleDisplayView::Player RoleDisplayView::Player::own() {
 }
 
 RoleDisplayView::RoleDisplayView(Player player, std::string_view background) : View("RoleDisplayView"), player_(std::move(player)) {
-  picture("roleBg", paths::getUISource(background));
+  showPicture("roleBg", paths::getUISource(background));
   addCells();
   addFigure();
   addButtons();
@@ -49,14 +49,14 @@ void RoleDisplayView::hideVip() {
 
 void RoleDisplayView::addCells() {
   using namespace CategoryType;
-  bool own = isSelf(player_.info->userId);
-  auto showTip = [this, own](const Ref<GoodsInfo>& piece) {
-    globalManager.tipsManager->showGoods(piece, own ? GoodsTipType::EQUIP : GoodsTipType::OTHER_TIP, player_.info->level);
+  bool isOwn = isSelf(player_.info->userId);
+  auto showTip = [this, isOwn](const Ref<GoodsInfo>& piece) {
+    globalManager.tipsManager->showGoods(piece, isOwn ? GoodsTipType::EQUIP : GoodsTipType::OTHER_TIP, player_.info->level);
   };
-  BaggageEquipGrid::Tapped takeOff = own ? GoodsInfoTester::goodsDisboard : nullptr;
-  for (int category : {SHOUDER, CLOTH, CUFF, CAESTUS, AMULET, WEAPON, BANGLE, RING, NECKLACK, FABAO}) {
-    int place = getEquipPlace(category);
-    auto holder = filled("equipCell%s", place);
+  BaggageEquipGrid::TapHandler takeOff = isOwn ? GoodsInfoTester::goodsDisboard : nullptr;
+  for (int category : {SHOULDER, CLOTH, CUFF, CAESTUS, AMULET, WEAPON, BANGLE, RING, NECKLACK, FABAO}) {
+    int slot = getEquipPlace(category);
+    auto holder = formatText("equipCell%s", slot);
     auto caption = make<Label>();  // visible while the equipment slot is empty
     caption->anchor(0.5f, 0.5f);
     caption->text(getCategoryName(category));
@@ -65,7 +65,7 @@ void RoleDisplayView::addCells() {
     at<Widget>(holder).add(*caption);
     auto& cell = put<BaggageEquipGrid>(holder, showTip, takeOff);
     cell.scale(at<Widget>(holder).size().w / (BaseGrid::SIZE + 8));
-    cells_[static_cast<size_t>(place)] = &cell;
+    cells_[static_cast<size_t>(slot)] = &cell;
   }
 }
 
@@ -82,7 +82,7 @@ void RoleDisplayView::addButtons() {
   onTap("jewelAdditionTipBtn", [this] { globalManager.tipsManager->open<BaoshiAdditionTip>(player_.gems); }, Click::Silent);
   onTap("bagBtn1", [this] { showVipPrivileges(); });
   onTap("bagBtn2",
-        [this] { modules().open(scene_showFashionPanel, player_.fashion, CareerType::getCareer(look_->career), player_.info->userId); });
+        [this] { modules().open(scene_showFashionPanel, player_.fashion, CareerType::baseCareer(look_->career), player_.info->userId); });
   onTap("bagBtn3", [this] { modules().open(scene_showFootPrintPanel, player_.footPrints, player_.info->userId); });
   set("renameBtn", texts("RoleDisplayView.text11"));
   set("changeProfessionBtn", texts("RoleDisplayView.text14"));
@@ -101,11 +101,11 @@ void RoleDisplayView::followOwnPlayer() {
 
 void RoleDisplayView::updateEquips() {
   strength_.equipList.clear();
-  for (int place = 0; place < BaoshiInfo::PLACES; ++place) {
-    auto worn = player_.equipment.find(place);
+  for (int slot = 0; slot < BaoshiInfo::EQUIPMENT_SLOT_COUNT; ++slot) {
+    auto worn = player_.equipment.find(slot);
     auto piece = worn == player_.equipment.end() ? nullptr : worn->second;
-    cells_[static_cast<size_t>(place)]->setGoodsInfo(piece, player_.info->level);
-    show(filled("equipCell%s/caption", place), !piece);
+    cells_[static_cast<size_t>(slot)]->setGoodsInfo(piece, player_.info->level);
+    show(formatText("equipCell%s/caption", slot), !piece);
     if (piece && piece->getCategoryId() != CategoryType::HUIZHANG) strength_.equipList.push_back(piece);
   }
   strength_.update();
@@ -117,18 +117,18 @@ void RoleDisplayView::updateGems() { set("jewelAdditionLabel", std::max(0, playe
 void RoleDisplayView::updateCombat() { set("fightLabel", player_.info->combat); }
 
 void RoleDisplayView::updateVip() {
-  constexpr int LAST_BADGE = 15;  // highest VIP level with a badge; levels 1 to 5 share one, 6 and 7 the next one, and so on
+  constexpr int MAX_BADGE_LEVEL = 15;  // levels 1 to 5 share one, 6 and 7 the next one, and so on
   int level = player_.info->vipLevel;
   set("nameLabel", player_.info->nick);
   set("vipLevel", level);
   show("vipImage", level > 0);
   show("vipLevel", level > 0);
-  if (level >= 1 && level <= LAST_BADGE) frame("bagBtn1", filled("icon/ui_viptips%s.png", std::max(1, level / 2 - 1)));
+  if (level >= 1 && level <= MAX_BADGE_LEVEL) showFrame("bagBtn1", formatText("icon/ui_viptips%s.png", std::max(1, level / 2 - 1)));
 }
 
 void RoleDisplayView::updateLook() {
   look_->career = player_.info->career;
-  look_->copyStyleBin(*player_.info->characterInfo);
+  look_->copyStyles(*player_.info->characterInfo);
   look_->updateStyleBin();
 }
 
@@ -140,5 +140,5 @@ void RoleDisplayView::showVipTip() {
 
 void RoleDisplayView::showVipPrivileges() {
   if (globalData.isPay) modules().open(scene_showVipTipsView, player_.info->vipLevel);
-  else notice().tip(texts("RoleDisplayView.text13"));
+  else notice().showTip(texts("RoleDisplayView.text13"));
 }

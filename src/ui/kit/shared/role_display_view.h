@@ -43,6 +43,6 @@ class RoleDisplayView : public View {
 
   Player player_;
   EquipStrengthInfo strength_;
-  std::array<BaggageEquipGrid*, BaoshiInfo::PLACES> cells_{};
+  std::array<BaggageEquipGrid*, BaoshiInfo::EQUIPMENT_SLOT_COUNT> cells_{};
   Ref<CharacterInfo> look_ = make<CharacterInfo>();  // copy of the player's appearance, without the mount
 };

@@ -17,7 +17,7 @@
 
 bool isForOwnCareer(const ShopGoodsTemplateInfo& offer) {
   auto* goods = offer.getGoodsTemplate();
-  return goods && (goods->needCareer == 0 || goods->needCareer == CareerType::getCareer(selfInfo().career));
+  return goods && (goods->needCareer == 0 || goods->needCareer == CareerType::baseCareer(selfInfo().career));
 }
 
 ShopSaleItemView::ShopSaleItemView(const ShopGoodsTemplateInfo& offer, std::string_view layout) : View(layout) {
@@ -25,29 +25,29 @@ ShopSaleItemView::ShopSaleItemView(const ShopGoodsTemplateInfo& offer, std::stri
   showReward(*this, "goodsCell", {offer.goodsTemplateId});
   auto* goods = offer.getGoodsTemplate();
   if (goods) showGoodsName(at<Label>("nameLabel"), *goods);
-  richText("descriptArea", offer.descript(), palette::clay);
+  showRichText("descriptArea", offer.descript(), palette::clay);
   set("priceLabel0", texts("ShopSaleItemView.text2"));
-  showPrice(*this, "priceLabel", offer.priceOf(), {.inFull = true});
+  showPrice(*this, "priceLabel", offer.totalPrice(), {.showsAllDigits = true});
 
-  bool tagged = offer.tagType >= 1 && offer.tagType <= std::ssize(TAGS);
-  show("typeIcon", tagged);
-  if (tagged) {
-    frame("typeIcon", TAGS[offer.tagType - 1]);
-    set("typeLabel", texts(filled("ShopSaleItemView.tag%s", offer.tagType)));
+  bool hasTag = offer.tagType >= 1 && offer.tagType <= std::ssize(TAGS);
+  show("typeIcon", hasTag);
+  if (hasTag) {
+    showFrame("typeIcon", TAGS[offer.tagType - 1]);
+    set("typeLabel", texts(formatText("ShopSaleItemView.tag%s", offer.tagType)));
   }
-  bool early = goods && goods->needLevel > selfInfo().level;  // the player can buy the item, but not use it yet
-  show("limitCountLabel", early);
-  if (early) set("limitCountLabel", texts("GoodsTipII.text6"), goods->needLevel);
+  bool isUsableLater = goods && goods->needLevel > selfInfo().level;
+  show("limitCountLabel", isUsableLater);
+  if (isUsableLater) set("limitCountLabel", texts("GoodsTipII.text6"), goods->needLevel);
   at<Widget>("limitCountLabel").tint(palette::vermilion);
   set("buyBtn", texts("common.btnlabel10"));
-  onTap("buyBtn", [&offer] { GoodsInfoTester::shopBuy(offer); });
+  onTap("buyBtn", [&offer] { GoodsInfoTester::askCountAndBuy(offer); });
 }
 
 ShopDiscountItemView::ShopDiscountItemView(Ref<DiscountGoodsInfo> offer, std::string_view layout)
     : ShopSaleItemView(offer->row.offer, layout), info_(std::move(offer)) {
   showCondition();
   updateCount();
-  onTap("buyBtn", [this] { askHowMany(); });
+  onTap("buyBtn", [this] { askCountAndBuy(); });
   info_->addEventListener(GlobalEventType::shop_discountCount, &ShopDiscountItemView::updateCount, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &ShopDiscountItemView::showCondition, this);
   models::leagueInfo->addEventListener(GlobalEventType::league_level, &ShopDiscountItemView::showCondition, this);
@@ -55,11 +55,11 @@ ShopDiscountItemView::ShopDiscountItemView(Ref<DiscountGoodsInfo> offer, std::st
 
 void ShopDiscountItemView::showCondition() {
   auto& row = info_->row;
-  bool early = row.needLevel > selfInfo().level, guildTooLow = row.needLeagueLevel > models::leagueInfo->level;
-  if (early) set("conditionLabel", row.needLevel, texts("ShopDiscountItemView.text1"));
-  else if (guildTooLow) set("conditionLabel", row.needLeagueLevel, texts("ShopDiscountItemView.text2"));
+  bool isLevelTooLow = row.needLevel > selfInfo().level, isGuildTooLow = row.needLeagueLevel > models::leagueInfo->level;
+  if (isLevelTooLow) set("conditionLabel", row.needLevel, texts("ShopDiscountItemView.text1"));
+  else if (isGuildTooLow) set("conditionLabel", row.needLeagueLevel, texts("ShopDiscountItemView.text2"));
   else set("conditionLabel", "");
-  show("buyBtn", !early && !guildTooLow);
+  show("buyBtn", !isLevelTooLow && !isGuildTooLow);
 }
 
 void ShopDiscountItemView::updateCount() {
@@ -69,7 +69,7 @@ void ShopDiscountItemView::updateCount() {
   at<Widget>("limitCountLabel").tint(palette::clay);
 }
 
-std::string buyCounted(int id, int count) {
+std::string buyDiscounted(int id, int count) {
   auto offer = models::discountGoodsList->getInfo(id);
   if (count <= 0) return texts("QuickBuyPanel.text1");
   if (!offer || count > offer->canBuy) return texts("OpenView4Item.text6", offer ? offer->canBuy : 0);
@@ -78,10 +78,10 @@ std::string buyCounted(int id, int count) {
   return GoodsInfoTester::refusalUnless(CommonMessageAdder::sendShopDiscountBuy(row.type, row.id, count));
 }
 
-void ShopDiscountItemView::askHowMany() {
+void ShopDiscountItemView::askCountAndBuy() {
   auto& row = info_->row;
-  if (row.isLimited() && info_->canBuy <= 0) return notice().tip(texts("ShopDiscountItemView.text6"));
-  if (selfInfo().level < row.needLevel) return notice().tip(texts("common.btnlabel50", row.needLevel));
-  NumberPanel::showShopGoodsTemplate(row.offer, {.most = row.isLimited() ? info_->canBuy : NumberPanel::MOST},
-                                     [id = row.id](int count) { return buyCounted(id, count); });
+  if (row.isLimited() && info_->canBuy <= 0) return notice().showTip(texts("ShopDiscountItemView.text6"));
+  if (selfInfo().level < row.needLevel) return notice().showTip(texts("common.btnlabel50", row.needLevel));
+  NumberPanel::showShopGoodsTemplate(row.offer, {.max = row.isLimited() ? info_->canBuy : NumberPanel::MAX_COUNT},
+                                     [id = row.id](int count) { return buyDiscounted(id, count); });
 }

@@ -17,13 +17,13 @@ class ShopDiscountItemView : public ShopSaleItemView {
  private:
   void showCondition();
   void updateCount();
-  void askHowMany();
+  void askCountAndBuy();
 
   Ref<DiscountGoodsInfo> info_;
 };
 
 // Buys from the offer with this id, and returns the reason for a refusal, or "" if the request was sent. The number keypad may call this
 // after the offer's row is gone, because the offers are replaced at midnight.
-std::string buyCounted(int id, int count);
+std::string buyDiscounted(int id, int count);
 
 bool isForOwnCareer(const ShopGoodsTemplateInfo& offer);  // also false for unknown items

@@ -9,21 +9,21 @@
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/figures/source_cache_manager.h"
 
-constexpr int PRIZE_RAYS = 44;
+constexpr int PRIZE_RAYS_EFFECT_ID = 44;
 
-void showRays(Node& place) { playEffectOn(place, PRIZE_RAYS); }
+void showRays(Node& parent) { playEffectOn(parent, PRIZE_RAYS_EFFECT_ID); }
 
-std::string weaponOfCareer() {
-  return paths::getUISource(filled("outPic/ui_first_equip59%s.png", CareerType::getCareerNoSex(selfInfo().career)));
+std::string firstPurchaseWeapon() {
+  return paths::getUISource(formatText("outPic/ui_first_equip59%s.png", CareerType::getCareerNoSex(selfInfo().career)));
 }
 
-BobbingPicture::BobbingPicture(std::string_view path, float height, float pointsAFrame) : height_(height), step_(pointsAFrame) {
-  globalManager.sourceCacheManager->setImage(*this, path, SourceStaticType::clearFiveM);
+BobbingPicture::BobbingPicture(std::string_view path, float height, float pointsPerFrame) : height_(height), step_(pointsPerFrame) {
+  globalManager.sourceCacheManager->setImage(*this, path, SourceStaticType::clearLater);
   ticks().addTick(&BobbingPicture::tick, this);
 }
 
 void BobbingPicture::tick() {
-  lifted_ += step_;
-  if (lifted_ >= height_ || lifted_ <= 0) step_ = -step_;
-  y(lifted_);
+  offset_ += step_;
+  if (offset_ >= height_ || offset_ <= 0) step_ = -step_;
+  y(offset_);
 }

@@ -5,14 +5,14 @@
 
 #include "engine/scene/sprite.h"
 
-void showRays(Node& place);
-std::string weaponOfCareer();  // picture of the weapon that the player gets for the first purchase of gold
+void showRays(Node& parent);
+std::string firstPurchaseWeapon();  // picture of the weapon that the player gets for the first purchase of gold
 
 class BobbingPicture : public ImageView {
  public:
-  BobbingPicture(std::string_view path, float height, float pointsAFrame);
+  BobbingPicture(std::string_view path, float height, float pointsPerFrame);
 
  private:
   void tick();
-  float height_, step_, lifted_ = 0;
+  float height_, step_, offset_ = 0;
 };

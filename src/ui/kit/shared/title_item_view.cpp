@@ -14,7 +14,8 @@
 #include "ui/kit/palette.h"
 
 void TitleItemView::setTitleId(int id) {
-  if (std::exchange(titleId_, id) == id) return;
+  if (titleId_ == id) return;
+  titleId_ = id;
   while (!children().empty()) Ref<Node>(children().back())->dispose();
   auto* row = allTemplates::titleTemplateList->getTemplate(id);
   if (!row) return;

@@ -6,12 +6,12 @@
 #include "engine/scene/sprite.h"
 
 void VipIconView::setLevel(int level) {
-  constexpr int LEVELS_A_BADGE = 4, BADGES = 5;
-  bool invites = type_ == Inviting && level <= 0;
-  show("chargeIcon", invites);
-  show("vipLevelLabel", !invites);
-  show("vipLetterImg", !invites);
+  constexpr int LEVELS_PER_BADGE = 4, BADGE_COUNT = 5;
+  bool showsInvitation = type_ == Inviting && level <= 0;
+  show("chargeIcon", showsInvitation);
+  show("vipLevelLabel", !showsInvitation);
+  show("vipLetterImg", !showsInvitation);
   set("vipLevelLabel", level);
-  frame("vipIconImg", filled("icon/ui_vipicon%s.png", std::clamp((level - 1) / LEVELS_A_BADGE + 1, 1, BADGES)));
-  at<Sprite>("vipIconImg").grey(level <= 0 && !invites);
+  showFrame("vipIconImg", formatText("icon/ui_vipicon%s.png", std::clamp((level - 1) / LEVELS_PER_BADGE + 1, 1, BADGE_COUNT)));
+  at<Sprite>("vipIconImg").grey(level <= 0 && !showsInvitation);
 }

@@ -11,7 +11,7 @@
 namespace {
 struct CompareWords {
   std::string_view page;
-  int firstPlaceName;
+  int firstSlotName;
 };
 constexpr CompareWords COMPARE_WORDS[] = {{"Pet", 1},     {"Rider", 5},   {"Wing", 13},   {"God", 9},
                                           {"Sprite", 17}, {"Fazhen", 21}, {"Longhun", 25}};
@@ -19,36 +19,36 @@ const CompareWords& compareWords(int kind) { return COMPARE_WORDS[companionFacts
 }  // namespace
 
 XiaofeiComparePanel::XiaofeiComparePanel(int kind, int career) : View("xiaofeiCompareView") {
-  auto& other = models::inspectedCompanions->of(kind);
+  auto& inspected = models::inspectedCompanions->of(kind);
   auto& stand = put<CompanionStand>("stand", kind, career, "outPic/god_compareBG.png");
-  if (other.stage > 0) stand.showStage(other.stage, FigureScreen::comparison);
-  stand.showFight(other.fight);
-  set("proCon/desLabel", texts(filled("%sComparePanel.text1", compareWords(kind).page)));
-  set("skillCon/desLabel", texts(filled("%sComparePanel.text2", compareWords(kind).page)));
-  frame("item1_icon", filled("icon/ui_xiaofei%s1.png", companionFacts(kind).kind));
-  frame("item2_icon", filled("icon/ui_xiaofei%s2.png", companionFacts(kind).kind));
-  set("item_label1", texts("XiaofeiComparePanel.text29"), "(", other.qianneng, ")");
-  set("item_label2", texts("XiaofeiComparePanel.text30"), "(", other.chengzhang, ")");
-  showGear(kind, other);
-  compareAttributes(kind, other);
+  if (inspected.stage > 0) stand.showStage(inspected.stage, FigureScreen::comparison);
+  stand.showFight(inspected.fight);
+  set("proCon/desLabel", texts(formatText("%sComparePanel.text1", compareWords(kind).page)));
+  set("skillCon/desLabel", texts(formatText("%sComparePanel.text2", compareWords(kind).page)));
+  showFrame("item1_icon", formatText("icon/ui_xiaofei%s1.png", companionFacts(kind).kind));
+  showFrame("item2_icon", formatText("icon/ui_xiaofei%s2.png", companionFacts(kind).kind));
+  set("item_label1", texts("XiaofeiComparePanel.text29"), "(", inspected.qianneng, ")");
+  set("item_label2", texts("XiaofeiComparePanel.text30"), "(", inspected.chengzhang, ")");
+  showGear(kind, inspected);
+  compareAttributes(kind, inspected);
 }
 
-void XiaofeiComparePanel::showGear(int kind, const InspectedCompanion& other) {
+void XiaofeiComparePanel::showGear(int kind, const InspectedCompanion& inspected) {
   auto& gear = put<CompanionGearView>("gear", kind, FiveEquipOwner::other);
-  gear.showStage(other.stage);
-  for (int place = 1; place <= CompanionFacts::PLACES; ++place) {
+  gear.showStage(inspected.stage);
+  for (int slot = 1; slot <= CompanionFacts::GEAR_SLOT_COUNT; ++slot) {
     Ref<FiveEquipInfo> piece;
-    if (auto worn = other.fiveEquip.find(place); worn != other.fiveEquip.end()) {
+    if (auto worn = inspected.fiveEquip.find(slot); worn != inspected.fiveEquip.end()) {
       auto [id, level, stage, strength] = worn->second;
       piece = make<FiveEquipInfo>(SpecialInfo::Piece{.templateId = id, .level = level, .stage = stage, .strengthLevel = strength});
     }
-    gear.showPiece(place, piece, texts(filled("XiaofeiComparePanel.text%s", compareWords(kind).firstPlaceName + place - 1)));
+    gear.showPiece(slot, piece, texts(formatText("XiaofeiComparePanel.text%s", compareWords(kind).firstSlotName + slot - 1)));
   }
 }
 
-void XiaofeiComparePanel::compareAttributes(int kind, const InspectedCompanion& other) {
+void XiaofeiComparePanel::compareAttributes(int kind, const InspectedCompanion& inspected) {
   std::vector<PropertyInfo> values;
-  for (auto& one : other.values) values.push_back({one.propertyId, static_cast<double>(one.value)});
+  for (auto& property : inspected.values) values.push_back({property.propertyId, static_cast<double>(property.value)});
   auto ownLead = models::companions->of(kind).valueList;
   addProperties(ownLead, values, -1);
   auto& rows = put<AttributeRows>("attributes", companionFacts(kind).attributes);

@@ -1,7 +1,7 @@
 #pragma once
 // A page of the inspection window, 888 x 514 points: compares a companion of the inspected player with the local player's.
 //
-//   if (models::inspectedCompanions->of(kind).has) put<XiaofeiComparePanel>("page", kind, inspected.career);
+//   if (models::inspectedCompanions->of(kind).exists) put<XiaofeiComparePanel>("page", kind, inspected.career);
 #include "ui/kit/view.h"
 
 struct InspectedCompanion;
@@ -11,6 +11,6 @@ class XiaofeiComparePanel : public View {
   XiaofeiComparePanel(int kind, int career);
 
  private:
-  void showGear(int kind, const InspectedCompanion& other);
-  void compareAttributes(int kind, const InspectedCompanion& other);
+  void showGear(int kind, const InspectedCompanion& inspected);
+  void compareAttributes(int kind, const InspectedCompanion& inspected);
 };

@@ -7,14 +7,15 @@
 
 ZhuanpanAwardPanel::ZhuanpanAwardPanel() : PopUp("zhuanAwardPanel", "quitBtn_Copy0") { set("quitBtn_Copy0", texts("MarryRingTip.text3")); }
 
-void ZhuanpanAwardPanel::show(const Rewards& rewards) { fillCells(*this, "item", SLOTS, rewards); }
+void ZhuanpanAwardPanel::show(const Rewards& rewards) { fillCells(*this, "item", SLOT_COUNT, rewards); }
 
 void ZhuanpanAwardPanel::showSkill(const std::vector<Skill>& skills) {
-  fillCells(*this, "item", SLOTS, {});
+  fillCells(*this, "item", SLOT_COUNT, {});
   int slot = 0;
   for (auto& skill : skills) {
-    if (!skill.info || slot == SLOTS) continue;
-    std::string holder = filled("item%s", ++slot);
+    if (!skill.info || slot == SLOT_COUNT) continue;
+    ++slot;
+    std::string holder = formatText("item%s", slot);
     show(holder, true);
     auto& cell = put<SkillInfoGrid>(holder);
     cell.setGoodsTempInfo(skill.info);

@@ -13,7 +13,7 @@ struct SkillTemplateInfo;
 
 class ZhuanpanAwardPanel : public PopUp {
  public:
-  static constexpr int SLOTS = 10;
+  static constexpr int SLOT_COUNT = 10;
   struct Skill {
     const SkillTemplateInfo* info;
     std::function<void()> tapped;  // opens the tooltip

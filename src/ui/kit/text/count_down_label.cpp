@@ -10,38 +10,38 @@
 CountDownLabel::CountDownLabel(Label& label, Type type, int redFrom) : label_(label), type_(type), redFrom_(redFrom) {}
 
 void CountDownLabel::start(double seconds, std::function<void()> ended) {
-  count_.start(seconds, [this](int left) { show(left); }, std::move(ended));
+  count_.start(seconds, [this](int secondsLeft) { show(secondsLeft); }, std::move(ended));
 }
 
-void CountDownLabel::show(int left) {
+void CountDownLabel::show(int secondsLeft) {
   if (!label_) return stop();  // the screen has been closed
-  label_->text(text(left));
-  if (left <= redFrom_ && redFrom_ > 0) label_->tint(palette::readable(palette::brightVermilion, label_->tint()));
+  label_->text(text(secondsLeft));
+  if (secondsLeft <= redFrom_ && redFrom_ > 0) label_->tint(palette::readable(palette::brightVermilion, label_->tint()));
 }
 
-std::string CountDownLabel::text(int left) const {
+std::string CountDownLabel::text(int secondsLeft) const {
   auto& date = *models::systemDateInfo;
   auto formatted = [&](std::string time) { return format_ ? format_(std::move(time)) : time; };
   switch (type_) {
     case Clock:
-      if (left < SECONDS_A_DAY) return formatted(date.secondsToDateString(left));
-      if (format_) return format_(std::to_string(left / SECONDS_A_DAY) + texts("common.btnlabel6"));
-      return texts("common.btnlabel69") + std::to_string(left / SECONDS_A_DAY) + texts("common.btnlabel6");
-    case Seconds: return formatted(std::to_string(left));
-    case LongClock: return formatted(date.secondsToDateString8(left));
-    case Words: return date.secondsToDateString2(left);
-    case WordsLeft: return date.secondsToDateString2(left) + texts("CountDownLabel.text1");
+      if (secondsLeft < SECONDS_PER_DAY) return formatted(date.secondsToDateString(secondsLeft));
+      if (format_) return format_(std::to_string(secondsLeft / SECONDS_PER_DAY) + texts("common.btnlabel6"));
+      return texts("common.btnlabel69") + std::to_string(secondsLeft / SECONDS_PER_DAY) + texts("common.btnlabel6");
+    case Seconds: return formatted(std::to_string(secondsLeft));
+    case LongClock: return formatted(date.secondsToDateString8(secondsLeft));
+    case Words: return date.secondsToDateString2(secondsLeft);
+    case WordsLeft: return date.secondsToDateString2(secondsLeft) + texts("CountDownLabel.text1");
   }
   return {};
 }
 
-void CountDownLabel::startShown(int64_t seconds, std::function<void()> ended) {
-  auto left = static_cast<int>(std::clamp<int64_t>(seconds, 0, INT32_MAX));
+void CountDownLabel::showAndStart(int64_t seconds, std::function<void()> ended) {
+  auto secondsLeft = static_cast<int>(std::clamp<int64_t>(seconds, 0, INT32_MAX));
   // Calls `ended` a second later if the server clock has not reached the end yet. This can happen after a long frame, because the countdown
   // runs before the clock is updated.
-  start(left, [=, this, due = serverSeconds() + left] {
+  start(secondsLeft, [=, this, due = serverSeconds() + secondsLeft] {
     if (serverSeconds() < due) count_.start(1, {}, ended);
     else if (ended) ended();
   });
-  show(left);
+  show(secondsLeft);
 }

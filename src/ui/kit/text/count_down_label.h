@@ -18,19 +18,19 @@ class CountDownLabel {
     LongClock = 4,  // hh:mm:ss with any number of hours
     WordsLeft = 5,  // minutes and seconds, followed by the text CountDownLabel.text1
   };
-  // The label turns red when `redFrom` seconds are left; 0 = never.
+  // The label turns red when this time is left; 0 = never.
   explicit CountDownLabel(Label& label, Type type = Clock, int redFrom = 0);
 
-  void start(double seconds, std::function<void()> ended = {});        // the label changes for the first time after one second
-  void startShown(int64_t seconds, std::function<void()> ended = {});  // the label changes immediately; negative values count as 0
-  void restWithout(const Widget& button) { count_.restWithout(button); }
+  void start(double seconds, std::function<void()> ended = {});          // the label changes for the first time after one second
+  void showAndStart(int64_t seconds, std::function<void()> ended = {});  // the label changes immediately; negative values count as 0
+  void pauseWhileCovered(const Widget& button) { count_.pauseWhileCovered(button); }
   void stop() { count_.stop(); }
-  int getLeftTime() const { return count_.getLeftTime(); }
+  int getSecondsLeft() const { return count_.getSecondsLeft(); }
   void setFormatFunc(std::function<std::string(std::string time)> format) { format_ = std::move(format); }
 
  private:
-  void show(int left);
-  std::string text(int left) const;
+  void show(int secondsLeft);
+  std::string text(int secondsLeft) const;
   WeakRef<Label> label_;
   Type type_;
   int redFrom_;

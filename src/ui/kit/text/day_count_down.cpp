@@ -10,20 +10,20 @@ DayCountDown::DayCountDown(Label& label, const int& eventEnds, int redFrom, int6
 }
 
 void DayCountDown::start() {
-  constexpr int UNTIL_TOLD = 3;  // seconds after midnight within which the server reports how long the event lasts
-  int64_t left = endsAt_ - models::systemDateInfo->getZeroPassTime();
-  if (left <= 0) {
+  constexpr int REPORT_SECONDS = 3;  // after midnight, within which the server reports how long the event lasts
+  int64_t secondsLeft = endsAt_ - models::systemDateInfo->getZeroPassTime();
+  if (secondsLeft <= 0) {
     end();
   } else if (label_) {
-    label_->text(models::systemDateInfo->secondsToDateString8(left));
+    label_->text(models::systemDateInfo->secondsToDateString8(secondsLeft));
     label_->tint(colour_);
-    count_.start(static_cast<double>(left), [this] {
+    count_.start(static_cast<double>(secondsLeft), [this] {
       if (endsAt_ < MIDNIGHT) end();
     });
   }
-  // Waits for UNTIL_TOLD separately, because the callback for midnight runs late if the device has slept.
+  // Waits for REPORT_SECONDS separately, because the callback for midnight runs late if the device has slept.
   tomorrow_.start(static_cast<double>(secondsToMidnight()), {},
-                  [this] { tomorrow_.start(UNTIL_TOLD, {}, [this] { eventEnds_ > serverSeconds() ? start() : end(); }); });
+                  [this] { tomorrow_.start(REPORT_SECONDS, {}, [this] { eventEnds_ > serverSeconds() ? start() : end(); }); });
 }
 
 void DayCountDown::end() {

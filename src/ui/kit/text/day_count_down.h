@@ -7,8 +7,8 @@
 
 class DayCountDown {
  public:
-  static constexpr int64_t MIDNIGHT = SECONDS_A_DAY, RANKINGS_CLOSE = MIDNIGHT - 600;
-  static constexpr int LAST_HALF_MINUTE = 30;
+  static constexpr int64_t MIDNIGHT = SECONDS_PER_DAY, RANKING_END = MIDNIGHT - 600;
+  static constexpr int RED_SECONDS = 30;
   DayCountDown(Label& label, const int& eventEnds, int redFrom = 0, int64_t endsAt = MIDNIGHT);
 
  private:

@@ -4,5 +4,5 @@
 
 // Gives the focus back to a text box after a tap on a button beside it, except on phones, where the keyboard covers half of the screen.
 inline void keepTyping(EditBox& box) {
-  if (!onPhone()) box.focus();
+  if (!isPhone()) box.focus();
 }

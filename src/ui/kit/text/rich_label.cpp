@@ -12,32 +12,32 @@
 
 namespace {
 
-constexpr float LINE = RichLabel::LINE;
-constexpr float FACE = 30, FACE_SCALE = 1.2f;
-constexpr float NARROWEST = 12;  // minimum width of a character in the calculation of line breaks
-constexpr float THUMB = 44;
+constexpr float LINE_HEIGHT = RichLabel::LINE_HEIGHT;
+constexpr float FACE_WIDTH = 30, FACE_SCALE = 1.2f;
+constexpr float MIN_CHARACTER_WIDTH = 12;  // in the calculation of line breaks
+constexpr float MIN_TOUCH_SIZE = 44;
 constexpr char32_t PICTURE = U'　';  // stands for a picture; the text may be wrapped before and after this character
 
-Ref<Widget> flag(std::string_view frame, float width) {
-  auto place = make<Widget>();
-  place->size(width, LINE);
+Ref<Widget> makeFlag(std::string_view frame, float width) {
+  auto box = make<Widget>();
+  box->size(width, LINE_HEIGHT);
   auto picture = make<Sprite>();
   picture->frame(frame);
-  picture->position(width / 2, LINE / 2);
-  place->add(*picture);
-  return place;
+  picture->position(width / 2, LINE_HEIGHT / 2);
+  box->add(*picture);
+  return box;
 }
 
-Ref<Widget> badge(const TriggerInfo& trigger) {
+Ref<Widget> makeBadge(const TriggerInfo& trigger) {
   switch (trigger.actionType) {
     case 901: return make<ChatVipIcon>(static_cast<int>(trigger.param(1)));
-    case 902: return flag("flag/ui_gnFlag.png", 50);
-    case 903: return flag("flag/ui_gmFlag.png", 20);
+    case 902: return makeFlag("flag/ui_gnFlag.png", 50);
+    case 903: return makeFlag("flag/ui_gmFlag.png", 20);
   }
   return make<Widget>();
 }
 
-Ref<Widget> face(int number) {
+Ref<Widget> makeFace(int number) {
   auto item = make<FaceItem>(number);
   item->scale(FACE_SCALE);
   return item;
@@ -50,7 +50,7 @@ struct Sign {
   float width;
   size_t from = 0;  // byte position of the character in the text of its piece
   Ref<Widget> picture = {};
-  float counted() const { return std::max(width, NARROWEST); }
+  float widthForBreaks() const { return std::max(width, MIN_CHARACTER_WIDTH); }
 };
 struct Line {
   size_t from, to;
@@ -60,14 +60,14 @@ std::vector<Sign> signsOf(const std::vector<RichPiece>& pieces, const TextStyle&
   std::vector<Sign> signs;
   for (const RichPiece& piece : pieces) {
     if (piece.kind == RichPiece::Break) signs.push_back({&piece, '\n', 0});
-    if (piece.kind == RichPiece::Face) signs.push_back({&piece, PICTURE, FACE, 0, face(piece.face)});
+    if (piece.kind == RichPiece::Face) signs.push_back({&piece, PICTURE, FACE_WIDTH, 0, makeFace(piece.face)});
     if (piece.kind == RichPiece::Icon) {
-      auto picture = badge(*piece.trigger);
+      auto picture = makeBadge(*piece.trigger);
       signs.push_back({&piece, PICTURE, picture->size().w, 0, picture});
     }
     for (size_t at = 0; at < piece.text.size();) {
       size_t from = at;
-      char32_t character = utf8::next(piece.text, at);
+      char32_t character = utf8::readCharacter(piece.text, at);
       signs.push_back({&piece, character, characterWidth(character, style), from});
     }
   }
@@ -78,11 +78,11 @@ std::vector<Sign> signsOf(const std::vector<RichPiece>& pieces, const TextStyle&
 std::vector<Line> linesOf(const std::vector<Sign>& signs, float width, float indent) {
   std::vector<Line> lines;
   size_t start = 0;
-  float used = 0;
+  float usedWidth = 0;
   auto endLine = [&](size_t end, size_t next) {
     lines.push_back({start, end});
     start = next;
-    used = indent;
+    usedWidth = indent;
   };
   for (size_t at = 0; at < signs.size(); ++at) {
     if (signs[at].character == '\n') {
@@ -90,13 +90,13 @@ std::vector<Line> linesOf(const std::vector<Sign>& signs, float width, float ind
       else start = at + 1;
       continue;
     }
-    used += signs[at].counted();
-    if (used <= width || at == start || signs[at].character == ' ') continue;
+    usedWidth += signs[at].widthForBreaks();
+    if (usedWidth <= width || at == start || signs[at].character == ' ') continue;
     size_t end = at;
-    while (end > start && !mayBreak(signs[end - 1].character, signs[end].character)) --end;
+    while (end > start && !canBreakBetween(signs[end - 1].character, signs[end].character)) --end;
     if (end == start) end = at;  // a word longer than the line
     endLine(end, end);
-    for (size_t i = start; i <= at; ++i) used += signs[i].counted();
+    for (size_t i = start; i <= at; ++i) usedWidth += signs[i].widthForBreaks();
   }
   if (start < signs.size()) endLine(signs.size(), signs.size());
   return lines;
@@ -112,47 +112,48 @@ void RichLabel::setPieces(const std::vector<RichPiece>& pieces, float indent) {
   while (!children().empty()) Ref<Node>(children().back())->dispose();
   auto signs = signsOf(pieces, {.fontSize = fontSize_});
   auto lines = linesOf(signs, width_, indent);
-  float y = LINE * static_cast<float>(lines.size()), widest = 0;
+  float y = LINE_HEIGHT * static_cast<float>(lines.size()), maxWidth = 0;
   for (auto [from, to] : lines) {
     float x = from == lines.front().from ? 0 : indent;
-    y -= LINE;
+    y -= LINE_HEIGHT;
     for (size_t at = from; at < to;) {
       const Sign& first = signs[at];
-      Point place{x, y};
+      Point position{x, y};
       if (first.picture) {
-        first.picture->position(place);
+        first.picture->position(position);
         add(*first.picture);
         x += signs[at++].width;
         continue;
       }
       for (; at < to && signs[at].piece == first.piece; ++at) x += signs[at].width;
       size_t end = at < signs.size() && signs[at].piece == first.piece ? signs[at].from : first.piece->text.size();
-      addText(*first.piece, first.piece->text.substr(first.from, end - first.from), place, lines.size() == 1 ? THUMB : LINE);
+      addText(*first.piece, first.piece->text.substr(first.from, end - first.from), position,
+              lines.size() == 1 ? MIN_TOUCH_SIZE : LINE_HEIGHT);
     }
-    widest = std::max(widest, x);
+    maxWidth = std::max(maxWidth, x);
   }
-  size(widest, LINE * static_cast<float>(lines.size()));
+  size(maxWidth, LINE_HEIGHT * static_cast<float>(lines.size()));
 }
 
-void RichLabel::addText(const RichPiece& piece, const std::string& text, Point place, float touchHeight) {
+void RichLabel::addText(const RichPiece& piece, const std::string& text, Point position, float touchHeight) {
   auto label = make<Label>();
   label->anchor(0, 0);
   label->fontSize(fontSize_);
-  label->lineHeight(LINE);
-  label->position(place);
+  label->lineHeight(LINE_HEIGHT);
+  label->position(position);
   label->tint(piece.colour ? palette::readable(*piece.colour, colour_) : colour_);
   label->text(text);
   if (piece.trigger) {
     label->touchable(true);
-    label->touchRoom(THUMB, touchHeight);
+    label->minTouchSize(MIN_TOUCH_SIZE, touchHeight);
     label->onTap([trigger = piece.trigger] { triggers().handlerList({*trigger}); });
   }
   add(*label);
 }
 
 std::string RichLabel::text() const {
-  std::string all;
+  std::string joined;
   for (const auto& child : children())
-    if (auto* label = dynamic_cast<Label*>(child.get())) all += label->text();
-  return all;
+    if (auto* label = dynamic_cast<Label*>(child.get())) joined += label->text();
+  return joined;
 }

@@ -8,7 +8,7 @@
 
 class RichLabel : public Widget {
  public:
-  static constexpr float LINE = 30;  // the height of a line
+  static constexpr float LINE_HEIGHT = 30;
 
   explicit RichLabel(float width, Colour colour = ColorType::DEFAULT_COLOR, int fontSize = 18);
   RichLabel(std::string_view text, float width, Colour colour = ColorType::DEFAULT_COLOR) : RichLabel(width, colour) { setText(text); }
@@ -19,7 +19,7 @@ class RichLabel : public Widget {
   std::string text() const override;  // the visible text, without markup
 
  private:
-  void addText(const RichPiece& piece, const std::string& text, Point place, float touchHeight);
+  void addText(const RichPiece& piece, const std::string& text, Point position, float touchHeight);
   float width_;
   Colour colour_;
   int fontSize_;

@@ -13,12 +13,12 @@
 
 namespace {
 
-constexpr size_t LONGEST_LINK = 1000;  // maximum number of bytes that are searched for the end of a link
-constexpr int LAST_FACE = 35;
-constexpr int ICON = 9;  // type of the links that are shown as an icon
+constexpr size_t MAX_LINK_BYTES = 1000;
+constexpr int MAX_FACE = 35;
+constexpr int ICON_LINK_TYPE = 9;
 
 // Returns nullopt unless all of `digits` is a non-negative number.
-std::optional<int> number(std::string_view digits, int base) {
+std::optional<int> parseNumber(std::string_view digits, int base) {
   int value = 0;
   auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value, base);
   if (error != std::errc() || end != digits.data() + digits.size() || digits.starts_with('-')) return {};
@@ -26,23 +26,23 @@ std::optional<int> number(std::string_view digits, int base) {
 }
 
 // Parses "[0xffa200]" at the start of the text.
-std::optional<Colour> openedColour(std::string_view text) {
+std::optional<Colour> parseColour(std::string_view text) {
   if (!text.starts_with("[0x") || text.size() < 10 || text[9] != ']') return {};
-  auto rgb = number(text.substr(3, 6), 16);
+  auto rgb = parseNumber(text.substr(3, 6), 16);
   return rgb ? std::optional(Colour::hex(static_cast<uint32_t>(*rgb))) : std::nullopt;
 }
 
 // The length of the braces at the start of the text, with their contents; 0 if they are never closed.
 size_t bracedLength(std::string_view text) {
   int depth = 0;
-  for (size_t at = 0; at < std::min(text.size(), LONGEST_LINK); ++at) {
+  for (size_t at = 0; at < std::min(text.size(), MAX_LINK_BYTES); ++at) {
     if (text[at] == '{') ++depth;
     if (text[at] == '}' && --depth == 0) return at + 1;
   }
   return 0;
 }
 
-bool playersMayWrite(const TriggerInfo& trigger) {
+bool mayPlayersWrite(const TriggerInfo& trigger) {
   using namespace TriggerEventType;
   if (trigger.type == walk) return trigger.actionType == walkToPoint;
   return trigger.type == tips &&
@@ -54,10 +54,10 @@ Colour linkColour(const TriggerInfo& trigger) {
   if (trigger.type == tips && trigger.actionType == playerMenu2) return ColorType::NICK_COLOR;
   if (trigger.type == tips && trigger.actionType == goodsTip) {
     if (auto* goods = allTemplates::goodsTemplateList->getTemplate(trigger.param(3))) {
-      bool fixed = CategoryType::IsFiveEquip(goods->categoryId);
-      constexpr int64_t MOST_STEPS = 100;  // limits param(4), because players can write any number there
-      return ColorType::getColorByQuality(goods->quality +
-                                          (fixed ? 0 : static_cast<int>(std::clamp(trigger.param(4), -MOST_STEPS, MOST_STEPS))));
+      constexpr int64_t MAX_GAIN = 100;  // limits param(4), because players can write any number there
+      auto gain = static_cast<int>(std::clamp(trigger.param(4), -MAX_GAIN, MAX_GAIN));
+      bool hasFixedQuality = CategoryType::IsFiveEquip(goods->categoryId);
+      return ColorType::getColorByQuality(goods->quality + (hasFixedQuality ? 0 : gain));
     }
   }
   return ColorType::TRIGGER_COLOR;
@@ -68,34 +68,35 @@ class Reader {
   explicit Reader(Links links) : links_(links) {}
 
   void read(std::string_view text) {
-    size_t outer = std::exchange(outerColours_, colours_.size()), plain = 0, at = 0;
+    size_t previousOuterColours = std::exchange(outerColours_, colours_.size()), plainStart = 0, at = 0;
     while (at < text.size()) {
-      size_t length = token(text, at, plain);
+      size_t length = readMarkup(text, at, plainStart);
       at += std::max<size_t>(length, 1);
-      if (length) plain = at;
+      if (length) plainStart = at;
     }
-    addText(text.substr(plain));
-    colours_.resize(std::exchange(outerColours_, outer));  // a colour that is not closed runs to the end
+    addText(text.substr(plainStart));
+    colours_.resize(outerColours_);  // a colour that is not closed runs to the end
+    outerColours_ = previousOuterColours;
   }
-  std::vector<RichPiece> take() { return std::move(pieces_); }
+  std::vector<RichPiece> takePieces() { return std::move(pieces_); }
 
  private:
   // Reads the markup at `at`, if there is any, and adds the plain text before it. Returns the length of the markup, 0 for a plain
   // character.
-  size_t token(std::string_view text, size_t at, size_t plain) {
-    std::string_view rest = text.substr(at), before = text.substr(plain, at - plain);
+  size_t readMarkup(std::string_view text, size_t at, size_t plainStart) {
+    std::string_view rest = text.substr(at), before = text.substr(plainStart, at - plainStart);
     switch (rest[0]) {
       case '\n':
         addText(before);
         add({.kind = RichPiece::Break});
         return 1;
       case '#':
-        if (rest.size() < 3 || !number(rest.substr(1, 2), 16)) return 0;
+        if (rest.size() < 3 || !parseNumber(rest.substr(1, 2), 16)) return 0;
         addText(before);
-        addFace(number(rest.substr(1, 2), 10).value_or(0));
+        addFace(parseNumber(rest.substr(1, 2), 10).value_or(0));
         return 3;
       case '[':
-        if (auto colour = openedColour(rest)) {
+        if (auto colour = parseColour(rest)) {
           addText(before);
           colours_.push_back(*colour);
           return 10;
@@ -122,14 +123,14 @@ class Reader {
   void addText(std::string_view text) {
     if (!text.empty()) add({.text = unescapeMarkup(text)});
   }
-  void addFace(int face) { add({.kind = RichPiece::Face, .face = face <= LAST_FACE ? face : 0}); }
+  void addFace(int face) { add({.kind = RichPiece::Face, .face = face <= MAX_FACE ? face : 0}); }
 
   void addLink(std::string_view text) {
     auto trigger = std::make_shared<const TriggerInfo>(TriggerInfo::parse(text));
     auto fields = splitString(text, "$");
     if (fields.size() < 4) return;
-    if (links_ == Links::FromPlayers && !playersMayWrite(*trigger)) return read(fields[3]);
-    if (trigger->type == ICON) return pieces_.push_back({.kind = RichPiece::Icon, .trigger = trigger});
+    if (links_ == Links::FromPlayers && !mayPlayersWrite(*trigger)) return read(fields[3]);
+    if (trigger->type == ICON_LINK_TYPE) return pieces_.push_back({.kind = RichPiece::Icon, .trigger = trigger});
     colours_.push_back(linkColour(*trigger));
     trigger_ = trigger;
     read(fields[3]);  // not trigger->describe, in which the brackets of a name are no longer escaped
@@ -149,5 +150,5 @@ class Reader {
 std::vector<RichPiece> parseRichText(std::string_view text, Links links) {
   Reader reader(links);
   reader.read(text);
-  return reader.take();
+  return reader.takePieces();
 }

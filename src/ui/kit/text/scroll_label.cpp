@@ -6,25 +6,25 @@
 #include "ui/kit/text/rich_label.h"
 
 namespace {
-constexpr float REST = 2, REST_AT_END = 3;  // seconds before and after the scrolling; a line that fits is shown for the sum of both
-constexpr float SPEED = 120;                // points per second
+constexpr float START_DELAY_SECONDS = 2, END_DELAY_SECONDS = 3;  // a line that fits is shown for the sum of both
+constexpr float POINTS_PER_SECOND = 120;
 }  // namespace
 
-ScrollLabel::ScrollLabel(RichLabel& line, Size strip, const Owner& owner, std::function<void()> ended)
-    : owner_(owner.lifeLine()), ended_(std::move(ended)) {
+ScrollLabel::ScrollLabel(RichLabel& line, Size strip, const Owner& owner, std::function<void()> onEnd)
+    : owner_(owner.lifeLine()), onEnd_(std::move(onEnd)) {
   name("marquee");
   size(strip.w, strip.h);
   clip(true);
   line.y((strip.h - line.size().h) / 2);
   add(line);
-  float beyond = line.size().w - strip.w;
-  line.run(
-      sequence(delay(REST), moveTo(beyond / SPEED, {std::min(0.f, -beyond), line.y()}), delay(REST_AT_END), call([this] { dispose(); })));
+  float hiddenWidth = line.size().w - strip.w;
+  line.run(sequence(delay(START_DELAY_SECONDS), moveTo(hiddenWidth / POINTS_PER_SECOND, {std::min(0.f, -hiddenWidth), line.y()}),
+                    delay(END_DELAY_SECONDS), call([this] { dispose(); })));
 }
 
 void ScrollLabel::dispose() {
-  Ref<Node> held(this);
+  Ref<Node> keepAlive(this);
   Layout::dispose();
-  auto ended = std::exchange(ended_, nullptr);
-  if (ended && owner_.alive()) ended();
+  auto onEnd = std::exchange(onEnd_, nullptr);
+  if (onEnd && owner_.isAlive()) onEnd();
 }

@@ -8,11 +8,11 @@ class RichLabel;
 
 class ScrollLabel : public Layout {
  public:
-  // `ended` is also called if the strip is removed early.
-  ScrollLabel(RichLabel& line, Size size, const Owner& owner, std::function<void()> ended);
+  // `onEnd` is also called if the strip is removed early.
+  ScrollLabel(RichLabel& line, Size size, const Owner& owner, std::function<void()> onEnd);
   void dispose() override;
 
  private:
   LifeLine owner_;
-  std::function<void()> ended_;
+  std::function<void()> onEnd_;
 };

@@ -10,7 +10,7 @@
 #include "ui/kit/text/rich_label.h"
 #include "ui/kit/windows/ui_click_container.h"
 
-constexpr float CHECK_ROW = 48;
+constexpr float CHECK_BOX_HEIGHT = 48;
 
 WeakRef<Alert> Alert::ask(Owner& owner, Question question) {
   if (!question.noAlertKey.empty() && !NoAlertUtils::getIsShow(question.noAlertKey, question.price)) {
@@ -22,60 +22,67 @@ WeakRef<Alert> Alert::ask(Owner& owner, Question question) {
   return alert;
 }
 
-WeakRef<Alert> Alert::tell(std::string text, int seconds) {
+WeakRef<Alert> Alert::tell(std::string text, int timeoutSeconds) {
   static Owner nobody;
-  return ask(nobody, {.text = std::move(text), .kind = Ok, .seconds = seconds});
+  return ask(nobody, {.text = std::move(text), .kind = Ok, .timeoutSeconds = timeoutSeconds});
 }
 
 Alert::Alert(const Owner& owner, Question question)
-    : PopUp("alertPanel"), question_(std::move(question)), owner_(owner.lifeLine()), day_(serverMidnight()) {
-  int seconds = question_.kind == OtherPair || question_.kind == NoButton ? 0 : question_.seconds;
+    : PopUp("alertPanel"), question_(std::move(question)), owner_(owner.lifeLine()), midnight_(serverMidnight()) {
+  bool isUntimedKind = question_.kind == YesNo || question_.kind == NoButton;
+  int timeoutSeconds = isUntimedKind ? 0 : question_.timeoutSeconds;
   set("titleLabel_Copy0", texts("ArenaAlertPanel.text1"));
   set("checkLabel", texts("StageReturnPanel.text10"));
   auto& area = at<ScrollView>("messageArea");
   if (question_.noAlertKey.empty()) {  // the text gets the space of the check box
-    area.size(area.size().w, area.size().h + CHECK_ROW);
-    area.y(area.y() - CHECK_ROW);
+    area.size(area.size().w, area.size().h + CHECK_BOX_HEIGHT);
+    area.y(area.y() - CHECK_BOX_HEIGHT);
   }
   auto text = make<RichLabel>(question_.text, area.size().w);
   area.innerSize(area.size().w, text->size().h);  // a short text is centred, a long one scrolls
-  Size room = area.inner().size();
-  text->position((room.w - text->size().w) / 2, (room.h - text->size().h) / 2);
+  Size inner = area.inner().size();
+  text->position((inner.w - text->size().w) / 2, (inner.h - text->size().h) / 2);
   area.add(*text);
   content().add(*make<ScrollBar>(area));
 
-  bool single = question_.kind == Ok;
+  bool hasOneButton = question_.kind == Ok;
   show("nomalBtn1", question_.kind != NoButton);
-  show("nomalBtn2", question_.kind != NoButton && !single);
-  if (single) at<Button>("nomalBtn1").x(size().w / 2);
+  show("nomalBtn2", question_.kind != NoButton && !hasOneButton);
+  if (hasOneButton) at<Button>("nomalBtn1").x(size().w / 2);
   show("checkBox", !question_.noAlertKey.empty());
   show("checkLabel", !question_.noAlertKey.empty());
-  showCaptions(seconds);
+  showCaptions(timeoutSeconds);
   auto confirm = [this] {
     if (at<CheckBox>("checkBox").selected()) NoAlertUtils::setNotShow(question_.noAlertKey, question_.price);
     answer(true);
   };
-  single ? onClose("nomalBtn1", confirm) : onTap("nomalBtn1", confirm);
-  if (!single) onClose("nomalBtn2", [this] { answer(false); });
-  if (seconds > 0) {
-    count_.restWithout(at<Button>("nomalBtn1"));
-    count_.start(seconds, [this](int left) { showCaptions(left); }, [this] { answer(question_.kind != Declining); });
+  if (hasOneButton) {
+    onClose("nomalBtn1", confirm);
+  } else {
+    onTap("nomalBtn1", confirm);
+    onClose("nomalBtn2", [this] { answer(false); });
   }
-  if (question_.staysWithScene) return;
-  closeWithScene();
-  if (!single && seconds <= 0) bus().addEventListener(GlobalEventType::global_systemHour, &Alert::followDay, this);
+  if (timeoutSeconds > 0) {
+    countDown_.pauseWhileCovered(at<Button>("nomalBtn1"));
+    countDown_.start(
+        timeoutSeconds, [this](int secondsLeft) { showCaptions(secondsLeft); }, [this] { answer(question_.kind != CancelOnTimeout); });
+  }
+  if (question_.staysOpenOnMapChange) return;
+  closeOnMapChange();
+  bool waitsForAnswer = !hasOneButton && timeoutSeconds <= 0;
+  if (waitsForAnswer) bus().addEventListener(GlobalEventType::global_systemHour, &Alert::cancelOnNewDay, this);
 }
 
-void Alert::showCaptions(int left) {
-  bool other = question_.kind == OtherPair, declining = question_.kind == Declining;
-  std::string count = left > 0 ? std::to_string(left) : "";
-  set("nomalBtn1", texts(other ? "common.btnlabel3" : "common.btnlabel1"), declining ? "" : count);
-  set("nomalBtn2", texts(other ? "common.btnlabel4" : "common.btnlabel2"), declining ? count : "");
+void Alert::showCaptions(int secondsLeft) {
+  bool isYesNo = question_.kind == YesNo, cancelsOnTimeout = question_.kind == CancelOnTimeout;
+  std::string count = secondsLeft > 0 ? std::to_string(secondsLeft) : "";
+  set("nomalBtn1", texts(isYesNo ? "common.btnlabel3" : "common.btnlabel1"), cancelsOnTimeout ? "" : count);
+  set("nomalBtn2", texts(isYesNo ? "common.btnlabel4" : "common.btnlabel2"), cancelsOnTimeout ? count : "");
 }
 
 // Cancels the question after midnight, because prices and free attempts change then, and the text may be wrong.
-void Alert::followDay() {
-  if (serverMidnight() != day_) answer(false);
+void Alert::cancelOnNewDay() {
+  if (serverMidnight() != midnight_) answer(false);
 }
 
 // Closes the box before the callback runs, because the callback may open another box.
@@ -83,5 +90,5 @@ void Alert::answer(bool ok) {
   auto reply = std::move(ok ? question_.onOk : question_.onCancel);
   LifeLine owner = owner_;
   dispose();
-  if (reply && owner.alive()) reply();
+  if (reply && owner.isAlive()) reply();
 }

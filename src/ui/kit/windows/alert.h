@@ -14,38 +14,38 @@
 class Alert : public PopUp {
  public:
   enum Kind {
-    Ok = 1,  // a notice
-    OkCancel = 2,
-    OtherPair = 3,  // like OkCancel, but the buttons read "是" (yes) and "否" (no)
+    Ok = 1,        // a notice
+    OkCancel = 2,  // a countdown confirms
+    YesNo = 3,
     NoButton = 4,
-    Declining = 5,  // like OkCancel, but the countdown cancels instead of confirming
+    CancelOnTimeout = 5,  // like OkCancel, but the countdown cancels
   };
   struct Question {
     std::string text;  // rich text
     Kind kind = OkCancel;
     std::string_view noAlertKey = {};  // if set, the player can choose not to be asked again today; onOk then runs immediately
     Price price = {};                  // cost of OK, if it varies; if it has risen, the player is asked in spite of noAlertKey
-    int seconds = 0;                   // until the box answers itself; 0 = it waits; ignored for OtherPair and NoButton
+    int timeoutSeconds = 0;            // until the box answers itself; 0 = it waits; ignored for YesNo and NoButton
     // false: the box closes without an answer when the map changes, an NPC talks or the player inspects somebody, and a question without a
     // countdown is cancelled at midnight.
-    bool staysWithScene = false;
+    bool staysOpenOnMapChange = false;
     std::function<void()> onOk = {}, onCancel = {};
   };
 
   // Opens the box. If the player has chosen not to be asked again today, it only runs onOk and returns nullptr.
   static WeakRef<Alert> ask(Owner& owner, Question question);
-  static WeakRef<Alert> tell(std::string text, int seconds = 0);  // a notice without callbacks
+  static WeakRef<Alert> tell(std::string text, int timeoutSeconds = 0);  // a notice without callbacks
 
   Alert(const Owner& owner, Question question);
-  bool comesByItself() const override { return true; }
+  bool canOpenByItself() const override { return true; }
   void answer(bool ok);  // closes the box, then runs onOk (true) or onCancel (false)
 
  private:
-  void followDay();
-  void showCaptions(int left);
+  void cancelOnNewDay();
+  void showCaptions(int secondsLeft);
 
   Question question_;
   LifeLine owner_;
-  CountDown count_;
-  int64_t day_;
+  CountDown countDown_;
+  int64_t midnight_;  // the start of the day on which the box opened
 };

@@ -23,7 +23,7 @@
 #include "ui/npc/npc_panel_view.h"
 
 namespace {
-constexpr int ABOVE_ALL = 1000, ABOVE_DISPLAY = 3;
+constexpr int ABOVE_ALL_Z = 1000, ABOVE_HUD_Z = 3;
 
 // The game continues below the prompt for a lost connection. It may open pop-ups there that wait for the server, so the prompt must stay
 // above them.
@@ -33,7 +33,7 @@ void keepOnTop(Ref<PopUp> prompt) {
     stack.close(*prompt);
     stack.addItem(*prompt);
   }
-  if (stack.z() != ABOVE_ALL) stack.z(ABOVE_ALL);
+  if (stack.z() != ABOVE_ALL_Z) stack.z(ABOVE_ALL_Z);
 }
 }  // namespace
 
@@ -57,20 +57,20 @@ ContainerManager::ContainerManager(Scene& scene)
 
 ContainerManager::~ContainerManager() = default;
 
-void ContainerManager::layer(Node& node, bool visible) {
+void ContainerManager::setLayerVisible(Node& node, bool visible) {
   if (!visible) node.detach();
   else if (!node.parent()) scene_->add(node, node.z());
 }
 
 void ContainerManager::updateModuleOpenVisible(bool visible) {
-  layer(*panelContainer, visible);
-  layer(*tipContainer, visible);
+  setLayerVisible(*panelContainer, visible);
+  setLayerVisible(*tipContainer, visible);
 }
 
 void ContainerManager::updateNpcTalkVisible(bool visible) {
   if (!visible) bus().dispatch(GlobalEventType::tutorial_displayLeaves);
-  layer(*fixUIContainer, visible);
-  layer(*panelContainer, visible);
+  setLayerVisible(*fixUIContainer, visible);
+  setLayerVisible(*panelContainer, visible);
 }
 
 void ContainerManager::updateArenaVisible(bool visible) {
@@ -85,8 +85,8 @@ bool ContainerManager::hasPage() const {
 // Pop-ups that offer an item lie below the windows, and do not count as windows.
 bool ContainerManager::hasWindow() const {
   auto isWindow = [](auto& child) { return child->z() >= 0 && dynamic_cast<PopUp*>(child.get()); };
-  auto holdsOne = [&](auto& layer) { return std::ranges::any_of(layer->children(), isWindow); };
-  return hasPage() || holdsOne(fixUIContainer) || holdsOne(panelContainer) || holdsOne(tipContainer);
+  auto hasWindowOn = [&](auto& layer) { return std::ranges::any_of(layer->children(), isWindow); };
+  return hasPage() || hasWindowOn(fixUIContainer) || hasWindowOn(panelContainer) || hasWindowOn(tipContainer);
 }
 
 bool ContainerManager::hasOffer() const {
@@ -98,18 +98,19 @@ bool ContainerManager::hasOffer() const {
 
 bool ContainerManager::mayInterrupt() const {
   auto* hero = globalData.selfStateInfo;
-  auto& lessons = *models::tutorialInfo;
-  return !(hero && hero->fightsByHand()) && !lessons.teaches() && !lessons.isClickGuideShown;
+  auto& tutorial = *models::tutorialInfo;
+  bool isFighting = hero && hero->fightsByHand();
+  return !isFighting && !tutorial.isLessonRunning() && !tutorial.isClickGuideShown;
 }
 
-void ContainerManager::closeAll() {
+void ContainerManager::closeAllWindows() {
   globalManager.uiPanelContainer->close();
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
   bus().dispatch(GlobalEventType::scene_reConnect);
 }
 
-void ContainerManager::changeScene() {
-  globalManager.uiPanelContainer->changeSceneClose();
+void ContainerManager::onMapChange() {
+  globalManager.uiPanelContainer->onMapChange();
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
 }
 
@@ -125,7 +126,7 @@ void ContainerManager::showProgressBar(int64_t milliseconds, BaseProgressBar::Ty
   if (progressBar_) progressBar_->dispose();
   auto bar = make<BaseProgressBar>(milliseconds, type, text);
   bar->position(app().windowSize().w / 2 - bar->size().w / 2, 144);
-  fixUIContainer->add(*bar, ABOVE_DISPLAY);
+  fixUIContainer->add(*bar, ABOVE_HUD_Z);
   progressBar_ = bar;
 }
 
@@ -133,9 +134,9 @@ void ContainerManager::hideProgressBar(BaseProgressBar::Type type) {
   if (progressBar_ && progressBar_->type == type) progressBar_->dispose();
 }
 
-void ContainerManager::showLoginPanel(std::string_view doing) {
+void ContainerManager::showLoginPanel(std::string_view text) {
   if (!loginPanel_) loginPanel_ = make<LoginView>();
-  loginPanel_->set("doingLabel", doing);
+  loginPanel_->set("doingLabel", text);
   if (!loginPanel_->parent()) tipContainer->add(*loginPanel_);
   if (!sourceLoadPanel_) sourceLoadPanel_ = make<LoadingView>();  // loads its picture before the world opens
 }
@@ -159,7 +160,7 @@ void ContainerManager::addSourceProgress(float percent) {
 }
 
 void ContainerManager::checkSocket() {
-  if (checkDisconnect_ && !serverSocket().connected()) showDisconnectPanel(texts("ContainerManager.text1"), wayOut_);
+  if (checkDisconnect_ && !serverSocket().isConnected()) showDisconnectPanel(texts("ContainerManager.text1"), onDisconnectCancel_);
   if (disconnectPanel_) keepOnTop(*disconnectPanel_);
 }
 
@@ -173,7 +174,7 @@ void ContainerManager::showDisconnectPanel(std::string_view text, std::function<
   };
   Alert::Kind kind = onCancel ? Alert::OkCancel : Alert::Ok;
   disconnectPanel_ = Alert::ask(
-      *this, {.text = std::string(text), .kind = kind, .staysWithScene = true, .onOk = reconnect, .onCancel = std::move(onCancel)});
+      *this, {.text = std::string(text), .kind = kind, .staysOpenOnMapChange = true, .onOk = reconnect, .onCancel = std::move(onCancel)});
 }
 
 void ContainerManager::hideDisconnectPanel() {

@@ -40,17 +40,17 @@ class ContainerManager : public Owner {
   // Whether a window may open by itself: not during a fight that the player controls, and not over something that the tutorial points at.
   bool mayInterrupt() const;
 
-  void closeAll();               // called when the player leaves: closes windows, pop-ups and tutorial steps before their data is cleared
-  void changeScene();            // called when the player goes to another map: closes windows and pop-ups
+  void closeAllWindows();        // called when the player leaves: closes windows, pop-ups and tutorial steps before their data is cleared
+  void onMapChange();            // called when the player goes to another map: closes windows and pop-ups
   void showNpcPanel(int npcId);  // called when the player has reached an NPC: opens its dialogue
 
   // The cast bar, below all windows. Hiding one type does not affect a bar of another type.
   void showProgressBar(int64_t milliseconds, BaseProgressBar::Type type, std::string_view text);
   void hideProgressBar(BaseProgressBar::Type type);
 
-  void showLoginPanel(std::string_view doing = {});  // the busy overlay with the text `doing`, while the game waits for the server
+  void showLoginPanel(std::string_view text = {});  // while the game waits for the server
   void hideLoginPanel();
-  void showSourceLoadPanel();  // the loading screen, at 0 percent
+  void showSourceLoadPanel();  // at 0 percent
   void hideSourceLoadPanel();
   void addSourceProgress(float percent);
 
@@ -58,14 +58,14 @@ class ContainerManager : public Owner {
   // so that the player can try another server.
   void setCheckDisconnect(bool on, std::function<void()> onCancel = {}) {
     checkDisconnect_ = on;
-    wayOut_ = std::move(onCancel);
+    onDisconnectCancel_ = std::move(onCancel);
   }
   void showDisconnectPanel(std::string_view text, std::function<void()> onCancel = {});
   void hideDisconnectPanel();  // called by the login screen, which replaces the prompt
 
  private:
   void checkSocket();  // every frame
-  void layer(Node& node, bool visible);
+  void setLayerVisible(Node& node, bool visible);
 
   Scene* scene_;
   Ref<LoginView> loginPanel_;
@@ -73,7 +73,7 @@ class ContainerManager : public Owner {
   WeakRef<Alert> disconnectPanel_;
   WeakRef<BaseProgressBar> progressBar_;
   bool checkDisconnect_ = false;
-  std::function<void()> wayOut_;
+  std::function<void()> onDisconnectCancel_;
 };
 
 inline ContainerManager& layers() { return *globalManager.containerManager; }

@@ -11,22 +11,22 @@ Widget* topmostCloseButton(Node& node) {
     if (Widget* found = topmostCloseButton(**child)) return found;
   auto* view = dynamic_cast<View*>(&node);
   Widget* button = view ? view->closeButton() : nullptr;
-  return button && touches().reach(*button) ? button : nullptr;
+  return button && touches().canReach(*button) ? button : nullptr;
 }
 
-bool closeIn(Node& layer) {
+bool closeTopmostOn(Node& layer) {
   Widget* button = topmostCloseButton(layer);
   if (!button) return false;
-  touches().isFirst();  // a quick second press of the key is intended, not an accidental double tap
-  touches().down(Touches::KEY, Touches::middle(*button));
-  touches().up(Touches::KEY);
+  touches().acceptNextTouch();  // a quick second press of the key is intended, not an accidental double tap
+  touches().press(Touches::KEY, Touches::middle(*button));
+  touches().lift(Touches::KEY);
   return true;
 }
 
 void closeTopmost() {
-  if (closeIn(*layers().tipContainer) || closeIn(*layers().panelContainer)) return;
+  if (closeTopmostOn(*layers().tipContainer) || closeTopmostOn(*layers().panelContainer)) return;
   if (Ref<PopUp> top = globalManager.uiClickContainer->top(); top && top->onScene()) top->hideFormClickContainer();
-  else closeIn(*layers().fixUIContainer);
+  else closeTopmostOn(*layers().fixUIContainer);
 }
 }  // namespace
 

@@ -4,6 +4,6 @@
 #include "ui/kit/windows/container_manager.h"
 
 void leaveRole() {
-  layers().closeAll();
+  layers().closeAllWindows();
   bus().dispatch(GlobalEventType::global_clearAllData);
 }

@@ -10,28 +10,28 @@
 #include "engine/scene/sprite.h"
 
 namespace {
-constexpr int FIRST_TIP = 1001801, TIPS = 99;  // first id and number of ids of the hints; some ids are unused
+constexpr int FIRST_HINT_ID = 1001801, HINT_ID_COUNT = 99;  // some ids are unused
 
-std::string anyTip() {
-  std::vector<std::string> tips;
-  for (int id = FIRST_TIP; id < FIRST_TIP + TIPS; ++id)
-    if (auto tip = descriptions(std::to_string(id)); !tip.empty()) tips.emplace_back(tip);
-  return tips.empty() ? "" : tips[static_cast<size_t>(chance::whole(0, static_cast<int64_t>(tips.size()) - 1))];
+std::string randomHint() {
+  std::vector<std::string> hints;
+  for (int id = FIRST_HINT_ID; id < FIRST_HINT_ID + HINT_ID_COUNT; ++id)
+    if (auto hint = descriptions(std::to_string(id)); !hint.empty()) hints.emplace_back(hint);
+  return hints.empty() ? "" : hints[static_cast<size_t>(chance::integer(0, static_cast<int64_t>(hints.size()) - 1))];
 }
 }  // namespace
 
 LoadingView::LoadingView() : View("loadingView") {
-  coverWindow(Colour::hex(0x1B2430));
-  fillWindow("backgroundBg");
+  makeFullScreen(Colour::hex(0x1B2430));
+  scaleBackground("backgroundBg");
   set("Label_663252", texts("common.gameTips"));
-  set("tipLabel", anyTip());
+  set("tipLabel", randomHint());
   globalManager.sourceCacheManager->setImage(at<Sprite>("backgroundBg"), paths::getUISource("outPic/login_loadingBg.png"),
                                              SourceStaticType::neverClear, {}, true);  // loaded before the pictures of the map
-  picture("logoIcon", paths::getPlatFromPath(globalData.sources, "logo.png"), SourceStaticType::neverClear);
+  showPicture("logoIcon", paths::getPlatFromPath(globalData.channelFolder, "logo.png"), SourceStaticType::neverClear);
   setProgress(0);
 }
 
 void LoadingView::setProgress(float value) {
   progress_ = std::min(value, 100.0f);
-  percent("loadingBar", progress_);
+  showPercent("loadingBar", progress_);
 }

@@ -8,11 +8,11 @@ class LoadingView : public View {
   void setProgress(float percent);
   float progress() const { return progress_; }
 
-  static bool isUp() { return up_; }  // floating messages are not shown above the loading screen
+  static bool isShown() { return isShown_; }  // floating messages are not shown above the loading screen
 
  private:
-  void shown(bool onScene) override { up_ = onScene; }
+  void onSceneChange(bool onScene) override { isShown_ = onScene; }
 
-  static inline bool up_ = false;
+  static inline bool isShown_ = false;
   float progress_ = 0;
 };

@@ -5,22 +5,22 @@
 #include "ui/kit/effects/effect_on.h"
 
 namespace {
-constexpr double DEGREES_A_SECOND = 200;
-constexpr double VISIBLE_AFTER = 0.25;  // seconds; if the answer comes sooner, nothing is shown, to avoid flicker
+constexpr double DEGREES_PER_SECOND = 200;
+constexpr double SHOW_DELAY_SECONDS = 0.25;  // if the answer comes sooner, nothing is shown, to avoid flicker
 }  // namespace
 
 LoginView::LoginView() : View("busyView") {
-  coverWindow({0, 0, 0, 0});
+  makeFullScreen({0, 0, 0, 0});
   content().visible(false);
-  ticks().addTick(&LoginView::turn, this);
+  ticks().addTick(&LoginView::updateWheel, this);
 }
 
-void LoginView::turn(double seconds) {
-  waited_ = parent() ? waited_ + seconds : 0;
-  content().visible(waited_ > VISIBLE_AFTER);
-  bool tablesRead = serverSocket().connected();  // the effect table is certain to be loaded only after connecting
-  switchEffect(effect_, content().visible() && tablesRead, at<Widget>("effectPlace"), EffectTemplateList::loading);
+void LoginView::updateWheel(double seconds) {
+  waitedSeconds_ = parent() ? waitedSeconds_ + seconds : 0;
+  content().visible(waitedSeconds_ > SHOW_DELAY_SECONDS);
+  bool hasEffectTable = serverSocket().isConnected();  // the effect table is certain to be loaded only after connecting
+  switchEffect(effect_, content().visible() && hasEffectTable, at<Widget>("effectPlace"), EffectTemplateList::loading);
   auto& wheel = at<Widget>("wheel");
   wheel.visible(!effect_);
-  wheel.rotation(wheel.rotation() + static_cast<float>(seconds * DEGREES_A_SECOND));
+  wheel.rotation(wheel.rotation() + static_cast<float>(seconds * DEGREES_PER_SECOND));
 }

@@ -8,7 +8,7 @@ class LoginView : public View {
   LoginView();
 
  private:
-  void turn(double seconds);
+  void updateWheel(double seconds);
   WeakRef<Effect> effect_;
-  double waited_ = 0;  // seconds since the view was opened
+  double waitedSeconds_ = 0;  // since the view was opened
 };

@@ -5,19 +5,20 @@
 #include "engine/base/text.h"
 #include "engine/services/services.h"
 
-static std::string keyOfHero(std::string_view key, int payType) { return filled("%s_%s_%s", key, selfInfo().userId, payType); }
+static std::string storageKey(std::string_view key, int payType) { return formatText("%s_%s_%s", key, selfInfo().userId, payType); }
 
 namespace NoAlertUtils {
 bool getIsShow(std::string_view key, Price price) {
-  std::string ticked = keyOfHero(key, price.payType);
-  int64_t silencedAt = storage().number(ticked), today = serverMidnight();
-  return silencedAt <= 0 || silencedAt < today || silencedAt >= today + SECONDS_A_DAY || price.amount > storage().number(ticked + "_price");
+  std::string heroKey = storageKey(key, price.payType);
+  int64_t tickedAtSeconds = storage().number(heroKey), today = serverMidnight();
+  bool wasTickedToday = tickedAtSeconds > 0 && tickedAtSeconds >= today && tickedAtSeconds < today + SECONDS_PER_DAY;
+  return !wasTickedToday || price.amount > storage().number(heroKey + "_price");
 }
 
 void setNotShow(std::string_view key, Price price) {
-  std::string ticked = keyOfHero(key, price.payType);
-  storage().number(ticked, serverSeconds());
-  storage().number(ticked + "_price", price.amount);
-  storage().flush();
+  std::string heroKey = storageKey(key, price.payType);
+  storage().number(heroKey, serverSeconds());
+  storage().number(heroKey + "_price", price.amount);
+  storage().saveSoon();
 }
 }  // namespace NoAlertUtils

@@ -11,50 +11,51 @@
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/windows/panel_slot.h"
 
-// The number that the keypad shows at first: 1 if 99 or more can be bought, otherwise the given preset. Without a preset, it is as many as
+// The number that the keypad shows at first: 1 if 99 or more can be bought, otherwise `purchase.initial`. Without this, it is as many as
 // the player can pay, but only 1 if the price is in gold or VIP points.
-static int presetOf(const ShopGoodsTemplateInfo& offer, const NumberPanel::Purchase& purchase) {
-  constexpr int PLENTY = 99;
-  if (purchase.most >= PLENTY) return 1;
-  if (purchase.preset) return std::min(*purchase.preset, purchase.most);
+static int initialCount(const ShopGoodsTemplateInfo& offer, const NumberPanel::Purchase& purchase) {
+  constexpr int MIN_LARGE_LIMIT = 99;
+  if (purchase.max >= MIN_LARGE_LIMIT) return 1;
+  if (purchase.initial) return std::min(*purchase.initial, purchase.max);
   switch (offer.payType) {
     case PayType::BINGDGOLD:
     case PayType::COPPER:
     case PayType::GONGXIAN:
     case PayType::HONOUR:
     case PayType::PRESTIGE:
-      return offer.price <= 0 ? purchase.most
-                              : static_cast<int>(std::min<int64_t>(purse::balance(offer.payType) / offer.price, purchase.most));
+      return offer.price <= 0 ? purchase.max
+                              : static_cast<int>(std::min<int64_t>(purse::balance(offer.payType) / offer.price, purchase.max));
   }
-  return std::min(1, purchase.most);
+  return std::min(1, purchase.max);
 }
 
 // If confirming a keypad opens another one, the first keypad stays, because its purchase is still pending. The second keypad is placed to
 // the left of it, because the right side is for notices.
 void NumberPanel::ask(Question question) {
-  static PanelSlot<NumberPanel> keypad, second{[](NumberPanel& panel) {
+  static PanelSlot<NumberPanel> keypad, secondKeypad{[](NumberPanel& panel) {
     globalManager.uiClickContainer->addItem(panel);
     panel.x(std::max(panel.x() - panel.size().w, 0.f));
   }};
-  (keypad && keypad->confirming_ ? second : keypad).reopen(std::move(question));
+  bool isFirstPending = keypad && keypad->isConfirming_;
+  (isFirstPending ? secondKeypad : keypad).reopen(std::move(question));
 }
 
-void NumberPanel::showShopGoodsTemplate(const ShopGoodsTemplateInfo& offer, Purchase purchase, Confirmed confirmed) {
+void NumberPanel::showShopGoodsTemplate(const ShopGoodsTemplateInfo& offer, Purchase purchase, ConfirmHandler onConfirm) {
   ask({.goods = offer.getGoodsTemplate(),
-       .most = purchase.most,
-       .preset = presetOf(offer, purchase),
-       .confirm = "common.btnlabel10",
-       .price = offer.priceOf(),
+       .max = purchase.max,
+       .initial = initialCount(offer, purchase),
+       .buttonKey = "common.btnlabel10",
+       .price = offer.totalPrice(),
        .buyAndUse = purchase.buyAndUse,
-       .confirmed = std::move(confirmed)});
+       .onConfirm = std::move(onConfirm)});
 }
 
-void NumberPanel::showGoodsInfo(const GoodsInfo& stack, Confirmed confirmed) {
-  ask({.goods = stack.getTemplate(), .most = stack.count, .preset = stack.count, .confirmed = std::move(confirmed)});
+void NumberPanel::showGoodsInfo(const GoodsInfo& stack, ConfirmHandler onConfirm) {
+  ask({.goods = stack.getTemplate(), .max = stack.count, .initial = stack.count, .onConfirm = std::move(onConfirm)});
 }
 
 NumberPanel::NumberPanel(Question question) : PopUp("NumberPanel"), question_(std::move(question)) {
-  closeWithScene();
+  closeOnMapChange();
   show("gridIcon", question_.goods);
   show("nameLabel", question_.goods);
   if (question_.goods) {
@@ -66,29 +67,29 @@ NumberPanel::NumberPanel(Question question) : PopUp("NumberPanel"), question_(st
   show("copperCostCon", question_.price.has_value());
   if (question_.price) {
     auto currency = question_.price->payType == PayType::VIPSCORE ? "" : purse::getMoneyFrameName(question_.price->payType);
-    frame("payImg", currency);
+    showFrame("payImg", currency);
     show("payLabel", currency.empty());
   }
-  set("buyBtn", texts(question_.confirm));
+  set("buyBtn", texts(question_.buttonKey));
   show("buyBtn", !question_.buyAndUse);
   show("buyAndUseBtn", question_.buyAndUse);
 
   for (int digit = 0; digit <= 9; ++digit) onTap("btn" + std::to_string(digit), [this, digit] { addDigit(digit); }, Click::Silent);
-  onTap("delBtn", [this] { type(std::max<int64_t>(typed_, 0) / 10); });
-  onTap("clearBtn", [this] { type(0); });
+  onTap("delBtn", [this] { setTyped(std::max<int64_t>(typed_, 0) / 10); });
+  onTap("clearBtn", [this] { setTyped(0); });
   onTap("buyBtn", [this] { confirm(); });
   onTap("buyAndUseBtn", [this] { confirm(); });
   purse::watch(&NumberPanel::updateView, this);
   updateView();
 }
 
-int NumberPanel::getCount() const { return typed_ < 0 ? question_.preset : static_cast<int>(std::min<int64_t>(typed_, question_.most)); }
+int NumberPanel::getCount() const { return typed_ < 0 ? question_.initial : static_cast<int>(std::min<int64_t>(typed_, question_.max)); }
 
 void NumberPanel::addDigit(int digit) {
-  if (typed_ < 0 || getCount() < question_.most) type(std::max<int64_t>(typed_, 0) * 10 + digit);
+  if (typed_ < 0 || getCount() < question_.max) setTyped(std::max<int64_t>(typed_, 0) * 10 + digit);
 }
 
-void NumberPanel::type(int64_t number) {
+void NumberPanel::setTyped(int64_t number) {
   typed_ = number;
   updateView();
 }
@@ -103,10 +104,11 @@ void NumberPanel::updateView() {
 
 void NumberPanel::confirm() {
   int count = getCount();
-  if (count < question_.least) return notice().tip(texts("NumberPanel.text1") + std::to_string(question_.least));
-  Ref<Node> held(this);  // keeps this object alive: the callback may close all windows
-  confirming_ = true;
-  auto refusal = question_.confirmed ? question_.confirmed(count) : "";
-  confirming_ = false;
-  refusal.empty() ? dispose() : notice().tip(refusal);
+  if (count < question_.min) return notice().showTip(texts("NumberPanel.text1") + std::to_string(question_.min));
+  Ref<Node> keepAlive(this);  // the callback may close all windows
+  isConfirming_ = true;
+  auto refusal = question_.onConfirm ? question_.onConfirm(count) : "";
+  isConfirming_ = false;
+  if (refusal.empty()) dispose();
+  else notice().showTip(refusal);
 }

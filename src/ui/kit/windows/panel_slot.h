@@ -26,10 +26,10 @@ std::function<void(View&)> inMiddleOf(Ref<Node> ContainerManager::* layer, int z
 template <class Panel>
 class PanelSlot : public Owner {
  public:
-  explicit PanelSlot(std::function<void(Panel&)> place = onStack()) : place_(std::move(place)) {}
+  explicit PanelSlot(std::function<void(Panel&)> showPanel = onStack()) : showPanel_(std::move(showPanel)) {}
   // Opens the panel on an event. If the event has data, each event creates a new panel with its data.
   template <class... Data>
-  explicit PanelSlot(EventType<Data...> opens, std::function<void(Panel&)> place = onStack()) : place_(std::move(place)) {
+  explicit PanelSlot(EventType<Data...> opens, std::function<void(Panel&)> showPanel = onStack()) : showPanel_(std::move(showPanel)) {
     bus().addEventListener(opens, &PanelSlot::show<Data...>, this);
   }
   PanelSlot(const PanelSlot&) = delete;  // a copy would not listen to the event
@@ -40,7 +40,7 @@ class PanelSlot : public Owner {
   Panel& open(Args&&... args) {
     Ref<Panel> panel = get();
     if (!panel) panel_ = panel = make<Panel>(std::forward<Args>(args)...);
-    place_(*panel);
+    showPanel_(*panel);
     return *panel;
   }
   template <class... Args>
@@ -62,6 +62,6 @@ class PanelSlot : public Owner {
     if constexpr (sizeof...(Data) > 0) close();
     open(data...);
   }
-  std::function<void(Panel&)> place_;
+  std::function<void(Panel&)> showPanel_;
   WeakRef<Panel> panel_;
 };

@@ -11,15 +11,15 @@ PopUp::PopUp(std::string_view layout, std::string_view closeButton, Click click)
   bus().addEventListener(GlobalEventType::scene_reConnect, &PopUp::dispose, this);
 }
 
-void PopUp::closeWithScene() { bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &PopUp::dispose, this); }
+void PopUp::closeOnMapChange() { bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &PopUp::dispose, this); }
 
 // A pop-up that opens by itself, or during a fight or a dungeon, ignores touches for a moment, because the player may have meant to tap an
 // enemy. Elsewhere the player has asked for the pop-up, and may tap in it immediately.
-void PopUp::shown(bool onScene) {
-  bool asked = !comesByItself() && globalData.currentCopyId <= 0 && layers().mayInterrupt();
-  if (!onScene || asked) return;
+void PopUp::onSceneChange(bool onScene) {
+  bool isOpenedByPlayer = !canOpenByItself() && globalData.currentCopyId <= 0 && layers().mayInterrupt();
+  if (!onScene || isOpenedByPlayer) return;
   auto* stack = dynamic_cast<UIClickContainer*>(parent());  // touches beside the pop-up are ignored as well, because they may close it
-  touches().changes(stack ? static_cast<Widget&>(*stack) : *this);
+  touches().onWindowChange(stack ? static_cast<Widget&>(*stack) : *this);
 }
 
 void PopUp::dispose() {

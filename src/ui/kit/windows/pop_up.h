@@ -9,12 +9,12 @@ class PopUp : public View {
   explicit PopUp(std::string_view layout, std::string_view closeButton = "closeBtn", Click click = Click::Sound);
   virtual void hideFormClickContainer() {}  // called for a tap outside the topmost pop-up, which closes menus and tooltips
   // True if the pop-up may open without a tap by the player. It then ignores taps that were meant for the screen below it.
-  virtual bool comesByItself() const { return false; }
+  virtual bool canOpenByItself() const { return false; }
   void dispose() override;  // also removes it from the modal stack
 
  protected:
   // Makes the pop-up close when the map changes, an NPC talks or the player inspects somebody. Do not call it for the results of fights,
   // because they arrive at just these moments.
-  void closeWithScene();
-  void shown(bool onScene) override;
+  void closeOnMapChange();
+  void onSceneChange(bool onScene) override;
 };

@@ -17,42 +17,42 @@
 
 namespace {
 
-constexpr int CELLS = 3;
-constexpr int STEPS = 3;  // number of stages in each grade
+constexpr int CELL_COUNT = 3;
+constexpr int STAGES_PER_GRADE = 3;
 constexpr float FIGURE_SIZE = 0.85f;
 
-struct Use {
-  const char* title;
+struct CompanionReward {
+  const char* titleKey;
   std::string_view noAlertKey;
 };
 // Indexed by the companion's kind.
-constexpr std::array<Use, 8> USES = {{{},
-                                      {"StageReturnPanel.text1", NoAlertUtils::PET_STAGE},
-                                      {"StageReturnPanel.text2", NoAlertUtils::RIDER_STAGE},
-                                      {"StageReturnPanel.text3", NoAlertUtils::WING_STAGE},
-                                      {"StageReturnPanel.text5", NoAlertUtils::GOD_STAGE},
-                                      {"StageReturnPanel.text4", NoAlertUtils::SPRITE_STAGE},
-                                      {"StageReturnPanel.text6", NoAlertUtils::FAZHEN_STAGE},
-                                      {"StageReturnPanel.text7", NoAlertUtils::LONGHUN_STAGE}}};
+constexpr std::array<CompanionReward, 8> COMPANION_REWARDS = {{{},
+                                                               {"StageReturnPanel.text1", NoAlertUtils::PET_STAGE},
+                                                               {"StageReturnPanel.text2", NoAlertUtils::RIDER_STAGE},
+                                                               {"StageReturnPanel.text3", NoAlertUtils::WING_STAGE},
+                                                               {"StageReturnPanel.text5", NoAlertUtils::GOD_STAGE},
+                                                               {"StageReturnPanel.text4", NoAlertUtils::SPRITE_STAGE},
+                                                               {"StageReturnPanel.text6", NoAlertUtils::FAZHEN_STAGE},
+                                                               {"StageReturnPanel.text7", NoAlertUtils::LONGHUN_STAGE}}};
 
-const Use& useOf(int kind) { return USES[static_cast<size_t>(std::clamp(kind, 1, 7))]; }
+const CompanionReward& companionReward(int kind) { return COMPANION_REWARDS[static_cast<size_t>(std::clamp(kind, 1, 7))]; }
 
 }  // namespace
 
-std::string_view StageReturnPanel::noAlertKey(int kind) { return useOf(kind).noAlertKey; }
+std::string_view StageReturnPanel::noAlertKey(int kind) { return companionReward(kind).noAlertKey; }
 
 StageReturnPanel::StageReturnPanel(int kind, int stage, Use use) : PopUp("xiaofeiReturns"), kind_(kind) {
-  set("LabelBMFont_8508_Copy0", texts(useOf(kind).title));
+  set("LabelBMFont_8508_Copy0", texts(companionReward(kind).titleKey));
   set("checkLabel", texts("StageReturnPanel.text10"));
   set("btnUp", texts("StageReturnPanel.text9"));
   set("btnGetBack", texts("StageReturnPanel.text11"));
-  picture("background", paths::getUISource("outPic/xiaofeiReturn.png"));
-  for (auto* readOut : {"txtTarget", "txtTo", "txtAward"}) showStage(readOut, stage);
+  showPicture("background", paths::getUISource("outPic/xiaofeiReturn.png"));
+  for (auto* label : {"txtTarget", "txtTo", "txtAward"}) showStage(label, stage);
   showStage("txtFrom", stage - 1);
   put<CompanionFigure>("companion", kind, stage, selfInfo().career).scale(FIGURE_SIZE);
 
-  auto* award = allTemplates::openTemplateList->getStageInfo(companionFacts(kind).stageAward, stage);
-  for (int i = 0; award && i < CELLS && i < static_cast<int>(award->itemList.size()); ++i) {
+  auto* award = allTemplates::openTemplateList->getStageInfo(companionFacts(kind).stageAwardType, stage);
+  for (int i = 0; award && i < CELL_COUNT && i < static_cast<int>(award->itemList.size()); ++i) {
     auto& item = award->itemList[static_cast<size_t>(i)];
     auto& cell = put<GoodsInfoGrid>("cell_bg" + std::to_string(i + 1));
     cell.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(numberAt(item, 0)));
@@ -76,12 +76,12 @@ StageReturnPanel::StageReturnPanel(int kind, int stage, Use use) : PopUp("xiaofe
   }
 }
 
-void StageReturnPanel::showStage(const std::string& readOut, int stage) {
-  show(readOut + "Label", stage > 0);
-  show(readOut + "Img", stage > 0);
+void StageReturnPanel::showStage(const std::string& label, int stage) {
+  show(label + "Label", stage > 0);
+  show(label + "Img", stage > 0);
   if (stage < 1) return;
-  set(readOut + "Label", numeral((stage - 1) / STEPS + 1), texts("common.btnlabel45"));
-  frame(readOut + "Img", filled("number/ui_num%s.png", (stage - 1) % STEPS + 1));
+  set(label + "Label", numeral((stage - 1) / STAGES_PER_GRADE + 1), texts("common.btnlabel45"));
+  showFrame(label + "Img", formatText("number/ui_num%s.png", (stage - 1) % STAGES_PER_GRADE + 1));
 }
 
 void StageReturnPanel::close() {

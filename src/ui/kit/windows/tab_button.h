@@ -8,12 +8,12 @@ class TabButton : public Button {
   explicit TabButton(std::string_view title, Look look = Top);
   void setWidth(float width);
   void setSelected(bool selected);
-  void setShowPop(bool shown);   // a red dot: there is something to do on this tab
+  void setShowPop(bool shown);   // red: there is something to do on this tab
   void setShowGift(bool shown);  // a gift icon, for tabs with a daily sale
 
  private:
-  void place();
+  void placeIcons();
   Look look_;
   float width_ = 0;
-  Ref<Sprite> popIcon_, giftIcon_;
+  Ref<Sprite> dot_, giftIcon_;
 };

@@ -6,29 +6,29 @@
 #include "ui/kit/windows/tab_button.h"
 
 namespace {
-struct Form {
+struct TabForm {
   TabButton::Look look;
   Point step;
   float width;  // 0 = width of the picture
 };
-constexpr Form FORMS[] = {
+constexpr TabForm FORMS[] = {
     {TabButton::Top, {173, 0}, 0}, {TabButton::Side, {0, -73}, 0}, {TabButton::Side, {0, -63}, 142}, {TabButton::Tall, {0, -93}, 0}};
 }  // namespace
 
-void TabGroup::setData(const std::vector<std::string>& labels, std::function<void(int)> changed, int index, float width) {
-  changed_ = std::move(changed);
+void TabGroup::setData(const std::vector<std::string>& labels, std::function<void(int)> onChange, int index, float width) {
+  onChange_ = std::move(onChange);
   if (width <= 0) width = FORMS[direction_].width;
   for (const std::string& label : labels) {
     auto button = make<TabButton>(label, FORMS[direction_].look);
     if (width > 0) button->setWidth(width);
     buttons_.push_back(button);
-    button->onTap([this, own = static_cast<int>(buttons_.size())] {
+    button->onTap([this, tabNumber = static_cast<int>(buttons_.size())] {
       sounds::playSound(sounds::BTN);
-      setIndex(own);
+      setIndex(tabNumber);
     });
     add(*button);
   }
-  btnLayout();
+  placeButtons();
   setIndex(index);
 }
 
@@ -36,21 +36,21 @@ void TabGroup::setIndex(int index) {
   if (index == index_) return;
   index_ = index;
   for (size_t i = 0; i < buttons_.size(); ++i) buttons_[i]->setSelected(static_cast<int>(i) + 1 == index);
-  if (changed_) changed_(index);
+  if (onChange_) onChange_(index);
 }
 
 void TabGroup::setTabLabel(int index, std::string_view text) { button(index).text(text); }
 
-void TabGroup::setTabEnable(int index, bool enabled) {
-  if (button(index).enabled() == enabled) return;
-  button(index).enabled(enabled);
-  btnLayout();
+void TabGroup::setTabEnable(int index, bool visible) {
+  if (button(index).enabled() == visible) return;
+  button(index).enabled(visible);
+  placeButtons();
   auto first = std::find_if(buttons_.begin(), buttons_.end(), [](const auto& each) { return each->enabled(); });
   if (index == index_ && first != buttons_.end()) setIndex(static_cast<int>(first - buttons_.begin()) + 1);
 }
 
-void TabGroup::btnLayout() {
-  float slot = 0;
+void TabGroup::placeButtons() {
+  float position = 0;
   for (auto& button : buttons_)
-    if (button->enabled()) button->position(FORMS[direction_].step * slot++);
+    if (button->enabled()) button->position(FORMS[direction_].step * position++);
 }

@@ -12,18 +12,18 @@ class TabGroup : public Widget {
   enum Direction { Row, Column, WideColumn, HighColumn };
   explicit TabGroup(Direction direction = Row) : direction_(direction) {}
 
-  // Call this only once. Indexes are counted from 1. Selects the tab `index` and calls `changed` for it before returning.
-  void setData(const std::vector<std::string>& labels, std::function<void(int index)> changed, int index = 1, float width = 0);
+  // Call this only once. Indexes are counted from 1. Selects the tab `index` and calls `onChange` for it before returning.
+  void setData(const std::vector<std::string>& labels, std::function<void(int index)> onChange, int index = 1, float width = 0);
   void setIndex(int index);
   int index() const { return index_; }
   TabButton& button(int index) { return *buttons_[static_cast<size_t>(index - 1)]; }
   void setTabLabel(int index, std::string_view text);
-  void setTabEnable(int index, bool enabled);  // a disabled tab leaves no gap; if it was selected, the first visible one is selected
+  void setTabEnable(int index, bool visible);  // a hidden tab leaves no gap; if it was selected, the first visible one is selected
 
  private:
-  void btnLayout();
+  void placeButtons();
   Direction direction_;
   std::vector<Ref<TabButton>> buttons_;
-  std::function<void(int)> changed_;
+  std::function<void(int)> onChange_;
   int index_ = -1;
 };

@@ -9,7 +9,7 @@
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
-constexpr int DIMMED = 200;
+constexpr int SHADE_OPACITY = 200;
 }
 
 UIClickContainer::UIClickContainer() : background_(make<ImageView>()) {
@@ -30,37 +30,39 @@ UIClickContainer::UIClickContainer() : background_(make<ImageView>()) {
 
 void UIClickContainer::addItem(PopUp& view, StackLook look) {
   if (view.parent()) return;
-  auto place = items_.end();
-  while (look.belowQuestions && place != items_.begin() && std::prev(place)->view->comesByItself()) --place;
-  items_.insert(place, {view, look.dimmed});
+  auto insertBefore = items_.end();
+  while (look.belowQuestions && insertBefore != items_.begin() && std::prev(insertBefore)->view->canOpenByItself()) --insertBefore;
+  items_.insert(insertBefore, {view, look.dimmed});
   if (look.centred) view.position((size().w - view.size().w) / 2, (size().h - view.size().h) / 2);
   add(view);
   for (int z = 0; auto& item : items_) item.view->z(z += 2);
   placeShade();
   layers().tipContainer->add(*this);
-  toFront();  // above a loading screen that has opened since the previous pop-up
+  moveToFront();  // above a loading screen that has opened since the previous pop-up
 }
 
 void UIClickContainer::reveal(PopUp& view) {
   view.enabled(true);
   placeShade();
-  touches().changes(view);
+  touches().onWindowChange(view);
 }
 
 void UIClickContainer::close(PopUp& view) {
   auto at = std::ranges::find(items_, &view, [](auto& item) { return item.view.get(); });
   if (at == items_.end()) return;
   items_.erase(at);
-  if (layers().hasPage()) touches().changes(view);  // an open page ignores touches for a moment; on the map, the player can act immediately
+  if (layers().hasPage())
+    touches().onWindowChange(view);  // an open page ignores touches for a moment; on the map, the player can act immediately
   view.detach();
-  items_.empty() ? detach() : placeShade();
+  if (items_.empty()) detach();
+  else placeShade();
 }
 
 // Puts the shade directly below the topmost pop-up, so that only this one can be touched.
 void UIClickContainer::placeShade() {
   background_->z(top()->z() - 1);
-  bool dimmed = std::ranges::any_of(items_, [](auto& item) { return item.dimmed && item.view->enabled(); });
-  background_->opacity(dimmed ? DIMMED : 0);
+  bool isDimmed = std::ranges::any_of(items_, [](auto& item) { return item.dimmed && item.view->enabled(); });
+  background_->opacity(isDimmed ? SHADE_OPACITY : 0);
 }
 
 PopUp* UIClickContainer::top() const { return items_.empty() ? nullptr : items_.back().view.get(); }

@@ -18,29 +18,29 @@ constexpr int WINDOW_Z = 9;
 }  // namespace
 
 UIPanelContainer::UIPanelContainer() : View("container") {
-  coverWindow(SHADE);
-  onClose("closeBtn", [this] { leaveFor(); });
+  makeFullScreen(SHADE);
+  onClose("closeBtn", [this] { closeThen(); });
   redDots().addEventListener(GlobalEventType::quickIcon_popData, &UIPanelContainer::updateDots, this);
 }
 
 void UIPanelContainer::initTabs(const std::vector<int>& group, int tab) {
   close();
   if (group.empty()) return;
-  bool alone = group.size() == 1, titled = alone && group[0] != PanelTab::box;
-  show("single_bg", titled);
-  show("single_bg1", titled);
-  set("titleLabel", titled ? PanelTab::getTabTitle(group[0]) : "");
+  bool isSinglePage = group.size() == 1, hasTitle = isSinglePage && group[0] != PanelTab::box;
+  show("single_bg", hasTitle);
+  show("single_bg1", hasTitle);
+  set("titleLabel", hasTitle ? PanelTab::getTabTitle(group[0]) : "");
   for (int each : group) {
     auto& info = tabs_.emplace_back(TabPanelInfo{each, {}, {}});
-    if (alone) break;
+    if (isSinglePage) break;
     info.btn = make<TabButton>(PanelTab::getTabTitle(each));
     info.btn->name("tab" + std::to_string(tabs_.size()));
     info.btn->position(173.0f * static_cast<float>(tabs_.size()) - 66, 602);
-    info.btn->onTap([this, each] { tapTab(each); });
+    info.btn->onTap([this, each] { onTabTapped(each); });
     content().add(*info.btn);
   }
   layers().panelContainer->add(*this, WINDOW_Z);
-  touches().changes(*this);
+  touches().onWindowChange(*this);
   updateDots();
   select(tab ? find(tab) : &tabs_.front());
 }
@@ -50,7 +50,7 @@ void UIPanelContainer::updateDots() {
     if (info.btn) info.btn->setShowPop(redDots().any(PanelTab::getDots({info.tab})));
 }
 
-void UIPanelContainer::tapTab(int tab) {
+void UIPanelContainer::onTabTapped(int tab) {
   sounds::playSound(sounds::BTN);
   if (PanelTab::getCanSelect(tab)) select(find(tab));
 }
@@ -61,16 +61,16 @@ void UIPanelContainer::setIndex(int position) {
 
 // Selects a tab and shows its page. If there is no page yet, handleByTab() makes the feature create one and pass it to addPanel().
 void UIPanelContainer::select(TabPanelInfo* info) {
-  bool gone = info && info->panel && !info->live();
-  if (info && info->tab == current_ && !gone) return;
+  bool isClosed = info && info->panel && !info->findPanel();
+  if (info && info->tab == current_ && !isClosed) return;
   if (TabPanelInfo* old = find(current_)) {
     if (old->btn) old->btn->setSelected(false);
-    if (BasePanel* panel = old->live()) panel->detach();
+    if (BasePanel* panel = old->findPanel()) panel->detach();
   }
   current_ = info ? info->tab : 0;
   if (!info) return;
   if (info->btn) info->btn->setSelected(true);
-  if (BasePanel* panel = info->live()) showPage(info->tab, *panel);
+  if (BasePanel* panel = info->findPanel()) showPage(info->tab, *panel);
   else PanelTab::handleByTab(info->tab);
 }
 
@@ -88,7 +88,7 @@ void UIPanelContainer::showPage(int tab, BasePanel& panel) {
 
 BasePanel* UIPanelContainer::getCurrentPanel() const {
   auto at = std::find_if(tabs_.begin(), tabs_.end(), [this](const auto& info) { return info.tab == current_; });
-  return at == tabs_.end() ? nullptr : at->live();
+  return at == tabs_.end() ? nullptr : at->findPanel();
 }
 
 UIPanelContainer::TabPanelInfo* UIPanelContainer::find(int tab) {
@@ -106,27 +106,28 @@ void UIPanelContainer::close() {
   detach();
 }
 
-void UIPanelContainer::leaveFor(std::function<void()> next) {
-  auto go = [this, next = std::move(next)] {
+void UIPanelContainer::closeThen(std::function<void()> next) {
+  auto closeAndContinue = [this, next = std::move(next)] {
     close();
     if (next) next();
   };
-  askFirst ? askFirst(go) : go();
+  if (confirmLeaving) confirmLeaving(closeAndContinue);
+  else closeAndContinue();
 }
 
-void UIPanelContainer::changeSceneClose() {
+void UIPanelContainer::onMapChange() {
   if (current_ != PanelTab::friend_) close();
 }
 
 void openWindow(const std::vector<int>& group) {
-  globalManager.uiPanelContainer->leaveFor([group] { globalManager.uiPanelContainer->initTabs(group); });
+  globalManager.uiPanelContainer->closeThen([group] { globalManager.uiPanelContainer->initTabs(group); });
 }
 
 void openPage(int tab, int page) {
   if (tab == PanelTab::league && selfInfo().uniteId == 0) return openPage(PanelTab::leagueList);
   UIPanelContainer& window = *globalManager.uiPanelContainer;
-  window.leaveFor([=, &window] {
-    window.initTabs(PanelTab::windowOf(tab), tab);
+  window.closeThen([=, &window] {
+    window.initTabs(PanelTab::tabsInWindowOf(tab), tab);
     if (BasePanel* panel = window.getCurrentPanel(); panel && page) panel->jumpToTab(page);
   });
 }

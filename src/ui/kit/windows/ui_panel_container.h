@@ -17,20 +17,20 @@ class UIPanelContainer : public View {  // the only instance is globalManager.ui
   int getTabCount() const { return static_cast<int>(tabs_.size()); }
   void close();  // closes all pages, including those of other tabs
   // Closes the window, then calls `next`. If this would send friends out of an open lobby, asks the player first.
-  void leaveFor(std::function<void()> next = {});
-  std::function<void(std::function<void()> leave)> askFirst;
-  void changeSceneClose();  // called when the player goes to another map: closes the window, unless it shows the list of friends
+  void closeThen(std::function<void()> next = {});
+  std::function<void(std::function<void()> leave)> confirmLeaving;
+  void onMapChange();  // called when the player goes to another map: closes the window, unless it shows the list of friends
 
  private:
   struct TabPanelInfo {
     int tab;
     Ref<TabButton> btn;  // nullptr if there is only one tab
     Ref<BasePanel> panel;
-    BasePanel* live() const { return panel && !panel->disposed() ? panel.get() : nullptr; }
+    BasePanel* findPanel() const { return panel && !panel->isDisposed() ? panel.get() : nullptr; }
   };
   TabPanelInfo* find(int tab);
   void select(TabPanelInfo* info);
-  void tapTab(int tab);
+  void onTabTapped(int tab);
   void showPage(int tab, BasePanel& panel);
   void updateDots();
 
@@ -39,7 +39,7 @@ class UIPanelContainer : public View {  // the only instance is globalManager.ui
 };
 
 // Opens the window with `tab` and the other tabs of its group. `page` selects a page inside the tab, counted from 1; 0 = the tab's default.
-// Instead of the guild's tab, players without a guild get the list of guilds. Like leaveFor(), this may first ask the player, and open the
-// window later. For further steps in the window, write: leaveFor([] { openPage(tab); furtherSteps(); })
+// Instead of the guild's tab, players without a guild get the list of guilds. Like closeThen(), this may first ask the player, and open the
+// window later. For further steps in the window, write: closeThen([] { openPage(tab); furtherSteps(); })
 void openPage(int tab, int page = 0);
 void openWindow(const std::vector<int>& group);  // opens the window with any group of tabs, on the first tab

@@ -7,20 +7,20 @@
 #include "tests/support/folder.h"
 
 inline std::string sampleFile(const char* name) {
-  return files::readPlace(std::filesystem::path(__FILE__).replace_filename("samples") / name).value();
+  return files::readFromDisk(std::filesystem::path(__FILE__).replace_filename("samples") / name).value();
 }
 
 // A temporary folder for pictures and sprite sheets. The destructor also removes its pictures from memory.
-class Pictures : public TestFolder {
+class PictureFolder : public TestFolder {
  public:
-  Pictures() { files::folders(*this / "", ""); }
-  ~Pictures() {
+  PictureFolder() { files::setFolders(*this / "", ""); }
+  ~PictureFolder() {
     for (const std::string& name : files::list("")) textures().release(name);
-    frames().looseFolder("");
+    frames().setLooseFolder("");
   }
-  void picture(const char* name, int w, int h, uint32_t argb) {
+  void writePicture(const char* name, int w, int h, uint32_t argb) {
     std::vector<uint32_t> pixels(static_cast<size_t>(w) * h, argb);
     savePng(*this / name, {pixels.data(), w, h, w}, Alpha::kept);
   }
-  void text(const char* name, std::string_view content) { files::writeWhole(*this / name, content); }
+  void writeText(const char* name, std::string_view content) { files::writeAtomically(*this / name, content); }
 };

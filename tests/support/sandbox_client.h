@@ -16,16 +16,19 @@
 #include "world/objects/scene_info.h"
 #include "world/scene/scene_module.h"
 
-class InWorld : public Owner {
+class SandboxClient : public Owner {
  public:
   sandbox::Sandbox game;
-  int mapsReady = 0;
+  int readyMapCount = 0;
 
-  InWorld() {
+  SandboxClient() {
     loadTables();
-    game.world.bots.perMap = 0;
-    serverSocket().transport([this](auto&, int) { return game.pipe(); });
-    app().schedule(*this, [this] { return game.step(1'700'000'000'000 + timeMs()), true; });
+    game.world.bots.botsPerMap = 0;
+    serverSocket().setTransport([this](auto&, int) { return game.pipe(); });
+    app().runEveryFrame(*this, [this] {
+      game.step(1'700'000'000'000 + timeMs());
+      return true;
+    });
     auto& server = serverSocket();
     server.on<AccountUsreReturn>(MessageType::ACCOUNT_USRE_RETURN,
                                  [](auto&) { serverSocket().send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{1, 1, "安娜"}); });
@@ -35,12 +38,12 @@ class InWorld : public Owner {
       enterRole(login);
       modules().open(ModuleType::scene);
     });
-    bus().addEventListener(GlobalEventType::scene_mapReady, &InWorld::ready, this);
+    bus().addEventListener(GlobalEventType::scene_mapReady, &SandboxClient::onMapReady, this);
     connect();
   }
-  ~InWorld() {
+  ~SandboxClient() {
     serverSocket().close();
-    serverSocket().transport({});
+    serverSocket().setTransport({});
     modules().clear();
   }
 
@@ -49,14 +52,12 @@ class InWorld : public Owner {
       serverSocket().send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{1, 0, 0, selfInfo().userId, 0, "anna", "", 0});
     });
   }
-  // Waits until the next map is ready.
-  bool enter() {
-    return app().until([&, before = mapsReady] { return mapsReady > before; });
+  bool waitForMap() {  // until the next map is ready; false if it takes too long
+    return app().runUntil([&, before = readyMapCount] { return readyMapCount > before; });
   }
-  Ref<SelfScenePlayerInfo> self() { return selfOnMap(); }
-  sandbox::Player& hero() { return *game.world.players.at(selfInfo().userId); }  // the hero's record in the sandbox
+  sandbox::Player& serverHero() { return *game.world.players.at(selfInfo().userId); }
   void tapGround(Point place) { finger.tap(layers().sceneObjContainer->toWindow({place.x, app().windowSize().h - place.y})); }
 
  private:
-  void ready() { ++mapsReady; }
+  void onMapReady() { ++readyMapCount; }
 };

@@ -1,55 +1,56 @@
 #pragma once
 #include "protocol/fight.h"
 #include "protocol/world.h"
-#include "tests/sandbox/visitor.h"
+#include "tests/sandbox/fake_client.h"
 
 // A hero that the test moves step by step.
-struct Walker : Visitor {
+struct FakePlayer : FakeClient {
   Clock& clock;
   int64_t id = 0;
   MapPoint place;
   int mapId = 0;
 
-  Walker(Clock& theClock, const std::string& account, const std::string& name, int career = 1, int serverId = sandbox::FIRST_SERVER)
-      : Visitor(theClock, serverId), clock(theClock) {
+  FakePlayer(Clock& theClock, const std::string& account, const std::string& name, int career = 1, int serverId = sandbox::FIRST_SERVER)
+      : FakeClient(theClock, serverId), clock(theClock) {
     if (auto login = enter(account, name, career)) id = login->userId;
-    arrive(-1);
+    enterMap(-1);
   }
-  // Goes through a gate; -1: enters the map on which the server keeps the hero.
-  std::optional<MapUserAdd> arrive(int gate) {
-    forget();
+  // Passes a gate; -1: enters the map on which the server keeps the hero.
+  std::optional<MapUserAdd> enterMap(int gate) {
+    dropMessages();
     send(MessageType::MAP_ENTER, MapEnterRequest{gate});
-    return look();
+    return receiveMap();
   }
-  std::optional<MapUserAdd> look() {
-    auto map = hear<MapEnter>(MessageType::MAP_ENTER);
+  std::optional<MapUserAdd> receiveMap() {
+    auto map = receive<MapEnter>(MessageType::MAP_ENTER);
     if (!map) return {};
     mapId = map->mapId;
     send(MessageType::MAP_ROUND_INFO);
-    auto around = hear<MapUserAdd>(MessageType::MAP_USER_ADD);
-    if (around && around->players[0].userId == id) place = around->players[0].place;
-    return around;
+    auto players = receive<MapUserAdd>(MessageType::MAP_USER_ADD);
+    if (players && players->players[0].userId == id) place = players->players[0].place;
+    return players;
   }
   void walk(std::vector<MapPoint> corners, int pixelsPerSecond = 240) {
     corners.insert(corners.begin(), place);
     send(MessageType::PLAYER_MOVE, PlayerMoveRequest{id, corners});
+    constexpr int STEP_PIXELS = 40;
     for (int leg = 0; leg + 1 < static_cast<int>(corners.size()); ++leg) {
       auto from = corners[static_cast<size_t>(leg)], to = corners[static_cast<size_t>(leg) + 1];
-      int steps = static_cast<int>(sandbox::distance(from, to)) / 40 + 1;
+      int steps = static_cast<int>(sandbox::distance(from, to)) / STEP_PIXELS + 1;
       for (int i = 1; i <= steps; ++i) {
-        clock.pass(1000 * 40 / pixelsPerSecond, 10);
+        clock.advance(1000 * STEP_PIXELS / pixelsPerSecond, 10);
         place = {from.x + (to.x - from.x) * i / steps, from.y + (to.y - from.y) * i / steps};
         send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{place, leg});
       }
     }
-    clock.pass(50);
+    clock.advance(50);
   }
-  // Attacks the monster until it is dead. Returns the number of blows, or 0 if it survives.
-  int fight(const MapMonsterInfoUpdate::Monster& monster, int type, int skillId) {
-    clock.pass(1000);  // until the skill can be used again
+  // Returns the number of blows, or 0 if the monster survives.
+  int killMonster(const MapMonsterInfoUpdate::Monster& monster, int type, int skillId) {
+    clock.advance(1000);  // until the skill can be used again
     for (int blow = 1; blow < 60; ++blow) {
       send(MessageType::PLAYER_ATTACK, AttackRequest{monster.monsterId, type, skillId, monster.x, monster.y});
-      while (auto attack = hear<TargetAttack>(MessageType::TARGET_ATTACK, 1000))
+      while (auto attack = receive<TargetAttack>(MessageType::TARGET_ATTACK, 1000))
         if (attack->attackerId == id && attack->targets[0].hits.back().currentHP == 0) return blow;
     }
     return 0;

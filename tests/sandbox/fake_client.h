@@ -13,14 +13,17 @@
 struct Clock {
   sandbox::Sandbox& game;
   int64_t ms = 1'700'000'000'000;
-  void pass(int64_t span, int64_t step = 50) {
-    for (int64_t end = ms + span; ms < end;) game.step(ms += step);
+  void advance(int64_t durationMs, int64_t stepMs = 50) {
+    for (int64_t endMs = ms + durationMs; ms < endMs;) {
+      ms += stepMs;
+      game.step(ms);
+    }
   }
 };
 
-class Visitor {
+class FakeClient {
  public:
-  explicit Visitor(Clock& clock, int serverId = sandbox::FIRST_SERVER) : server(serverId), clock_(clock), line_(clock.game.pipe()) {}
+  explicit FakeClient(Clock& clock, int serverId = sandbox::FIRST_SERVER) : server(serverId), clock_(clock), line_(clock.game.pipe()) {}
   const int server;
 
   template <class Record>
@@ -32,55 +35,55 @@ class Visitor {
   void send(int type) { line_->send(MessageCutter::wrap(type, {})); }
   void sendBytes(std::string_view bytes) { line_->send(bytes); }
 
-  // Waits up to `patience` ms for a message of this type, and returns the oldest unread one; nullopt if none comes or its format is wrong.
+  // Waits up to `timeoutMs` ms for a message of this type, and returns the oldest unread one; nullopt if none comes or its format is wrong.
   template <class Record>
-  std::optional<Record> hear(int type, int64_t patience = 1000) {
-    for (int64_t end = clock_.ms + patience;; clock_.pass(50)) {
-      take();
+  std::optional<Record> receive(int type, int64_t timeoutMs = 1000) {
+    for (int64_t endMs = clock_.ms + timeoutMs;; clock_.advance(50)) {
+      receiveMessages();
       auto found = std::ranges::find(messages_, type, &std::pair<int, std::string>::first);
       if (found != messages_.end()) {
         Record record{};
         ByteReader in(found->second);
         in.record(record);
-        bool whole = !in.failed() && !in.left();
+        bool hasRightFormat = !in.hasFailed() && !in.bytesLeft();
         messages_.erase(found);
-        return whole ? std::optional(record) : std::nullopt;
+        return hasRightFormat ? std::optional(record) : std::nullopt;
       }
-      if (clock_.ms >= end) return {};
+      if (clock_.ms >= endMs) return {};
     }
   }
-  // Like `hear`, but the test fails if no message comes.
+  // Like `receive`, but the test fails if no message comes.
   template <class Record>
-  Record expect(int type, int64_t patience = 1000) {
-    auto message = hear<Record>(type, patience);
+  Record expect(int type, int64_t timeoutMs = 1000) {
+    auto message = receive<Record>(type, timeoutMs);
     if (!message) ADD_FAILURE() << messageName(type) << " did not come";
     return message.value_or(Record{});
   }
-  void forget() {
-    take();
+  void dropMessages() {
+    receiveMessages();
     messages_.clear();
   }
-  bool closed() {
-    clock_.pass(100);
+  bool isClosedSoon() {
+    clock_.advance(100);
     return line_->state() == Transport::State::Closed;
   }
 
   std::optional<AccountUsreReturn> login(const std::string& account, int64_t userId = 0, const std::string& sign = "", int time = 0) {
     send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{server, time, 0, userId, 0, account, sign, 0});
-    return hear<AccountUsreReturn>(MessageType::ACCOUNT_USRE_RETURN);
+    return receive<AccountUsreReturn>(MessageType::ACCOUNT_USRE_RETURN);
   }
   // Creates the first hero of a new account and enters the game with it.
   std::optional<Login> enter(const std::string& account, const std::string& name, int career = 1) {
     login(account);
     send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{career, server, name});
-    auto created = hear<AccountCreate>(MessageType::ACCOUNT_CREATE);
+    auto created = receive<AccountCreate>(MessageType::ACCOUNT_CREATE);
     if (!created || !created->ok) return {};
     send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{created->userId});
-    return hear<Login>(MessageType::LOGIN);
+    return receive<Login>(MessageType::LOGIN);
   }
 
  private:
-  void take() {
+  void receiveMessages() {
     cutter_.push(line_->receive());
     std::pair<int, std::string> message;
     while (cutter_.next(message.first, message.second)) messages_.push_back(message);

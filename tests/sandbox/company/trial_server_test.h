@@ -1,0 +1,45 @@
+#pragma once
+// A test with three friends on the trial server, where a new hero has everything.
+#include "data/static/copies/copy_id.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/table/table_loader.h"
+#include "protocol/letters.h"
+#include "sandbox/copies/copies.h"
+#include "sandbox/friends/friends.h"
+#include "tests/sandbox/fake_player.h"
+
+struct TrialServerTest : testing::Test {
+  static constexpr int MAN = 1, WOMAN = 3, SERVER = sandbox::TRIAL_SERVER;
+  bool loaded = loadTables();
+  sandbox::Sandbox game;
+  Clock clock{game};
+  sandbox::World& world = game.world;
+  FakePlayer anna{clock, "anna", "安娜", WOMAN, SERVER}, bo{clock, "bo", "阿波", MAN, SERVER}, cai{clock, "cai", "小蔡", MAN, SERVER};
+
+  TrialServerTest() {
+    for (auto [one, other] : {std::pair{anna.id, bo.id}, {anna.id, cai.id}, {bo.id, cai.id}})
+      world.feature<sandbox::Friends>().befriend(one, other);
+  }
+  void reconnect(const std::vector<FakePlayer*>& players) {
+    const std::map<FakePlayer*, const char*> accounts{{&anna, "anna"}, {&bo, "bo"}, {&cai, "cai"}};
+    for (auto* player : players) world.removePlayer(*world.player(player->id));
+    for (auto* player : players) {
+      player->login(accounts.at(player), player->id);
+      player->enterMap(-1);
+    }
+  }
+
+  // Returns the content of the letter with this title; "" if none comes.
+  static std::string receiveLetter(FakeClient& player, const std::string& title) {
+    while (auto letters = player.receive<LetterUpdate>(MessageType::LETTER_UPDATE))
+      for (auto& letter : letters->letters)
+        if (letter.title == title) return letter.content;
+    return {};
+  }
+
+  void advanceTo(int secondOfDay) {
+    clock.ms = (int64_t{world.startOfToday()} + secondOfDay) * 1000;
+    clock.advance(100);
+  }
+  sandbox::Run* runOf(const FakePlayer& player) { return world.feature<sandbox::Copies>().runOf(*world.player(player.id)); }
+};
