@@ -1,10 +1,13 @@
 // Bosses with maps of their own. World bosses spawn four times a day, elite bosses an hour after their death. Whoever lands the last hit
-// gets all the loot, every other attacker the first three items of it.
+// gets all the loot, every other attacker the first three items of it. Bots come to help against the world bosses.
 #include "data/static/copies/world_boss_template.h"
 #include "data/static/world/monster_template.h"
 #include "sandbox/bosses/damages.h"
+#include "sandbox/bots/bots.h"
 #include "sandbox/chat/talk.h"
+#include "sandbox/copies/fighters.h"
 #include "sandbox/kept.h"
+#include "sandbox/tasks/quests.h"
 
 namespace sandbox {
 namespace {
@@ -32,6 +35,11 @@ class WorldBosses : public Feature {
     return allTemplates::worldBossTemplateList->getTemplate(monster.row->monsterId);
   }
 
+  static bool isWorldBoss(const Monster& monster) {
+    auto* boss = rowOf(monster);
+    return boss && !boss->isJingYin();
+  }
+
   Death deathOf(int bossId) { return deaths_.read().byBoss.contains(bossId) ? deaths_.read().byBoss.at(bossId) : Death{}; }
 
   int nextRespawnSeconds(const WorldBossTemplateInfo& boss) const {
@@ -42,15 +50,31 @@ class WorldBosses : public Feature {
   }
 
   void onMapCreated(Zone& zone) override {
-    for (auto& [id, monster] : zone.monsters)
-      if (int respawnsAtSeconds = deathOf(monster.row->monsterId).respawnsAtSeconds; respawnsAtSeconds > world.nowSeconds()) {
-        monster.hp = 0;
-        monster.respawnsAtMs = respawnsAtSeconds * int64_t{1000};
-      }
+    constexpr int ATTACK_FACTOR = 2;  // a world boss strikes harder than other monsters of its level
+    for (auto& [id, monster] : zone.monsters) {
+      if (isWorldBoss(monster)) monster.powers.attack *= ATTACK_FACTOR;
+      int respawnsAtSeconds = deathOf(monster.row->monsterId).respawnsAtSeconds;
+      if (respawnsAtSeconds <= world.nowSeconds()) continue;
+      monster.hp = 0;
+      monster.respawnsAtMs = respawnsAtSeconds * int64_t{1000};
+    }
+  }
+
+  // A quest never makes the player wait for its boss.
+  void onMapEntered(Player& player) override {
+    for (auto& [id, monster] : player.zone->monsters) {
+      if (monster.isAlive() || !rowOf(monster) || !world.quests.isHunting(player, monster.row->monsterId)) continue;
+      deaths_->byBoss.erase(monster.row->monsterId);
+      monster.respawnsAtMs = world.nowMs;
+      sendBossesToAll();
+    }
   }
 
   void onMonsterHit(Monster& monster, Player& by, int damage) override {
+    constexpr int HITS_PER_TARGET = 12;
     if (!rowOf(monster)) return;
+    // A world boss turns to another attacker every few seconds, so that nobody has to bear all its blows.
+    if (isWorldBoss(monster) && world.randomInt(1, HITS_PER_TARGET) == 1) monster.targetId = by.id;
     auto& damages = damages_[monster.row->monsterId];
     if (monster.hp + damage == monster.powers.maxHP) damages.resetAll();
     damages.add(by, damage);
@@ -76,8 +100,10 @@ class WorldBosses : public Feature {
       for (int64_t item : boss->items)
         if (helper.id == by.id || goods.size() < MAX_HELPER_ITEMS) goods.push_back({static_cast<int>(item), 1});
       if (helper.id >= FIRST_BOT_ID) continue;
-      if (auto* player = world.player(helper.id)) world.give(*player, goods);
-      else world.mail(helper.id, {"首领奖励", "你参与讨伐的" + monster.row->name + "已被击败。", goods});
+      if (auto* player = world.player(helper.id)) {
+        world.give(*player, goods);
+        if (player != &by) world.reportDeed(*player, {Deed::monsterKilledByMate, 1, boss->monsterId});
+      } else world.mail(helper.id, {"首领奖励", "你参与讨伐的" + monster.row->name + "已被击败。", goods});
     }
     sendBossesToAll();
   }
@@ -86,6 +112,7 @@ class WorldBosses : public Feature {
     for (auto* player : world.onlinePlayers())
       if (player->zone && changedMapIds_.contains(player->zone->mapId)) sendDamage(*player);
     changedMapIds_.clear();
+    updateHelpers();
     int before = checkedAtSeconds_;
     checkedAtSeconds_ = world.nowSeconds();
     bool hasRespawned = false;
@@ -98,6 +125,29 @@ class WorldBosses : public Feature {
     if (!hasRespawned) return;
     for (auto* player : world.onlinePlayers()) sendDamage(*player);
     sendBossesToAll();
+  }
+
+  // Bots help against a world boss for as long as it lives and somebody is on its map.
+  void updateHelpers() {
+    std::set<Zone*> zones;
+    for (auto* player : world.onlinePlayers())
+      if (player->zone && std::ranges::any_of(player->zone->monsters, isLivingWorldBoss)) zones.insert(player->zone);
+    for (auto* zone : zones)
+      if (!helpedZones_.contains(zone)) addHelpers(*zone);
+    for (auto* zone : helpedZones_)
+      if (!zones.contains(zone)) world.feature<Fighters>().dismissAll(*zone);
+    helpedZones_ = zones;
+  }
+
+  static bool isLivingWorldBoss(const std::pair<const int64_t, Monster>& entry) {
+    return entry.second.isAlive() && isWorldBoss(entry.second);
+  }
+
+  void addHelpers(Zone& zone) {
+    constexpr size_t HELPER_COUNT = 4;
+    auto& boss = std::ranges::find_if(zone.monsters, isLivingWorldBoss)->second;
+    for (auto* hero : world.bots.nearLevel(boss.level, HELPER_COUNT))
+      world.feature<Fighters>().addBot(zone, *hero, {.place = world.randomPointNear(boss.home, 200, 120), .attacksOnlyMonsters = true});
   }
 
   // World bosses return together, so one message announces them all: ten and five minutes before, and when they return. Each elite boss has
@@ -154,6 +204,7 @@ class WorldBosses : public Feature {
   PerWorld<Deaths> deaths_{world, "worldBosses"};
   std::map<int, Damages> damages_;  // by monster id of the boss
   std::set<int> changedMapIds_;     // ids of maps whose damage lists have to be sent
+  std::set<Zone*> helpedZones_;     // maps on which bots help
   int checkedAtSeconds_ = 0;
 };
 

@@ -174,6 +174,7 @@ void Growth::learnSkill(Player& player, const SkillLearnRequest& request) {
   if (!world.pay(player, price)) return;
   player.hero.skills[request.skillId] = newLevel;
   player.send(MessageType::SKILL_INIT, SkillInit{{{request.skillId, true, world.fight.skillUsedAtMs[player][request.skillId], newLevel}}});
+  world.reportDeed(player, {MessageType::SKILL_LEARN, newLevel - std::max(1, level)});  // the first level is learned without the player
 }
 
 }  // namespace sandbox

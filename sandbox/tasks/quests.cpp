@@ -1,5 +1,7 @@
 #include "sandbox/tasks/quests.h"
 
+#include <ranges>
+
 #include "data/static/hero/experience_template.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
@@ -37,7 +39,20 @@ void Quests::sendQuest(Player& player, int questId, bool isAccepted) {
   player.send(MessageType::TASK_UPDATE, TaskUpdate{{describe(questId, player.hero.quests[questId], isAccepted)}});
 }
 
+// Whether a mission asks for something that the hero may have done before.
+static bool countsEarlierDeeds(const TaskMissionTemplateInfo& mission) {
+  bool isRecorded = mission.condition == C_CLIENT || mission.condition == C_COPY || mission.condition == C_FILLCOUNT;
+  return isRecorded && !mission.data.empty();
+}
+
+void Quests::onWorldOpened() {
+  for (auto& row : allTemplates::taskTemplateList->getTemplates())
+    for (auto& mission : row.taskMissions)
+      if (countsEarlierDeeds(mission)) recordedGoals_.emplace(mission.condition, numberAt(mission.data[0], 0));
+}
+
 void Quests::onLogin(Player& player) {
+  completeSkippedQuests(player.hero);
   TaskUpdate list;
   for (auto& [id, quest] : player.hero.quests) {
     list.tasks.push_back(describe(id, quest, false));
@@ -79,6 +94,11 @@ void Quests::beginMission(Player& player, Quest& quest, const TaskTemplateInfo& 
   quest.mission = index;
   quest.remaining.clear();
   for (auto& goal : mission.data) quest.remaining.push_back(numberAt(goal, 1));
+  // What the hero has done before the quest counts, because some things can be done only a few times a day.
+  if (countsEarlierDeeds(mission)) {
+    int doneCount = records_[player.id].counts[mission.condition][numberAt(mission.data[0], 0)];
+    quest.remaining[0] = std::max<int64_t>(0, quest.remaining[0] - doneCount);
+  }
   if (mission.condition == C_DIALOG) quest.remaining.clear();
   if (mission.condition == C_CLIENT && quest.remaining.empty()) quest.remaining = {1};
   if (mission.condition == C_USERLEVEL) std::erase_if(quest.remaining, [&](auto level) { return player.level >= level; });
@@ -108,8 +128,11 @@ void Quests::onDeed(Player& player, const Deed& deed) {
       bool isDestination = !mission.data.empty() && numberAt(mission.data[0], 0) == deed.objectId;
       return isDestination && completeGoals(quest);
     });
+  if (deed.kind == Deed::copyEntered) recordDeed(player, C_CLIENT, deed.objectId);
+  if (deed.kind == Deed::copyWon) recordDeed(player, C_COPY, deed.objectId);
+  if (deed.kind > 0 && deed.count > 0) recordDeed(player, C_FILLCOUNT, deed.kind);
   if (deed.kind != Deed::monsterKilled && deed.kind != Deed::monsterKilledByMate && deed.kind != Deed::gathered) return;
-  countDeed(player, deed);
+  countTowardsQuests(player, {C_KILLMONSTER, C_KILLCOLLECT, C_COLLECT}, deed.objectId);
   auto* team = deed.kind == Deed::monsterKilled ? world.feature<Teams>().findTeam(player.id) : nullptr;
   if (!team) return;
   for (auto* mate : world.onlinePlayers())
@@ -117,11 +140,17 @@ void Quests::onDeed(Player& player, const Deed& deed) {
       world.reportDeed(*mate, {Deed::monsterKilledByMate, deed.count, deed.objectId});
 }
 
-void Quests::countDeed(Player& player, const Deed& deed) {
-  updateQuests(player, {C_KILLMONSTER, C_KILLCOLLECT, C_COLLECT}, [&](int, auto& mission, Quest& quest) {
+void Quests::recordDeed(Player& player, int condition, int64_t goalId) {
+  if (!recordedGoals_.contains({condition, goalId})) return;
+  ++records_[player.id].counts[condition][goalId];
+  countTowardsQuests(player, {condition}, goalId);
+}
+
+void Quests::countTowardsQuests(Player& player, std::initializer_list<int> conditions, int64_t goalId) {
+  updateQuests(player, conditions, [&](int, auto& mission, Quest& quest) {
     bool hasChanged = false;
     for (size_t i = 0; i < quest.remaining.size() && i < mission.data.size(); ++i) {
-      if (numberAt(mission.data[i], 0) != deed.objectId || quest.remaining[i] <= 0) continue;
+      if (numberAt(mission.data[i], 0) != goalId || quest.remaining[i] <= 0) continue;
       --quest.remaining[i];
       hasChanged = true;
     }
@@ -169,6 +198,23 @@ void Quests::submit(Player& player, int questId) {
 static const TaskTemplateInfo* nextInStory(const TaskTemplateInfo& row) {
   if (row.taskType != chief || row.nextTaskIds.empty()) return nullptr;
   return allTemplates::taskTemplateList->getTemplate(row.nextTaskIds.front());
+}
+
+// The story may have got new quests since the hero was saved. Those that lie behind the hero count as done.
+void Quests::completeSkippedQuests(Hero& hero) const {
+  for (auto& row : allTemplates::taskTemplateList->getTemplates() | std::views::reverse)
+    if (auto* next = nextInStory(row); next && hero.quests.contains(next->taskId) && !hero.quests.contains(row.taskId))
+      hero.quests[row.taskId].finishedAtSeconds = world.nowSeconds();
+}
+
+bool Quests::isHunting(const Player& player, int monsterId) const {
+  return std::ranges::any_of(player.hero.quests, [&](auto& entry) {
+    auto& [id, quest] = entry;
+    auto* row = quest.finishedAtSeconds ? nullptr : allTemplates::taskTemplateList->getTemplate(id);
+    if (!row || quest.mission >= static_cast<int>(row->taskMissions.size())) return false;
+    auto& mission = row->taskMissions[static_cast<size_t>(quest.mission)];
+    return mission.condition == C_KILLMONSTER && !mission.data.empty() && numberAt(mission.data[0], 0) == monsterId;
+  });
 }
 
 int Quests::nextStoryLevel(const Hero& hero) const {

@@ -20,6 +20,7 @@ class Purgatory : public CopyKind {
  private:
   static constexpr int ID = CopyId::LIANYU, MINION_ID = 10821, FLOORS_PER_CHEST = 10, MAX_FLOORS_PER_VICTORY = 5;
   static constexpr int MIN_VIP_LEVEL_FOR_SWEEP = 5, SWEEP_GOLD_PRICE = 20, STRENGTH_STONE_ID = 101001;
+  static constexpr int BOT_FLOORS_PER_LEVEL = 3;
   struct ClaimedChests {
     int chests = 0;  // one bit for each chest that was taken
     void fields(auto& io) { io(chests); }
@@ -30,7 +31,9 @@ class Purgatory : public CopyKind {
     return tower ? std::max(1, tower->missionIdToIndex(missionId)) : 1;
   }
   int nextFloor(const Player& player) { return floorOf(copies().progress(player).bestToday[ID]); }
-  int bestFloor(const Hero& hero) { return hero.isBot() ? std::max(0, hero.level - 40) : floorOf(copies().bestMission(hero, ID)) - 1; }
+  int bestFloor(const Hero& hero) {
+    return hero.isBot() ? std::max(0, hero.level - 40) * BOT_FLOORS_PER_LEVEL : floorOf(copies().bestMission(hero, ID)) - 1;
+  }
 
   PlayerNotice recordNotice(const Hero& hero) { return {.code = NoticeCode::lianyuNotice, .value = bestFloor(hero)}; }
 

@@ -7,9 +7,9 @@
 class SkillCoolDown : public CDEffect {
  public:
   explicit SkillCoolDown(int64_t ms) : CDEffect(static_cast<double>(ms), CDEffect::Skill) {
-    constexpr int MIN_READABLE_SECONDS = 2;
+    constexpr int MIN_READABLE_SECONDS = 2, MAX_READABLE_SECONDS = 999;  // a skill that is used up cools down for years
     auto seconds = (ms + 999) / 1000;
-    if (seconds < MIN_READABLE_SECONDS) return;
+    if (seconds < MIN_READABLE_SECONDS || seconds > MAX_READABLE_SECONDS) return;
     label_->name("seconds");
     label_->fontSize(26);
     label_->text(std::to_string(seconds));

@@ -21,6 +21,7 @@
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
 #include "data/static/world/npc_template.h"
+#include "protocol/message_type.h"
 
 // Rows of the starter tables must refer only to rows that exist, and players must be able to reach everything on the maps.
 class StarterWorld : public testing::Test {
@@ -58,7 +59,9 @@ class StarterWorld : public testing::Test {
   }
   static bool hasTaskTarget(int condition, int64_t id) {
     if (condition == TaskStaticInfo::C_COLLECT) return allTemplates::collectTemplateList->getTemplate(id) != nullptr;
-    if (condition == TaskStaticInfo::C_CLIENT) return allTemplates::copyTemplateList->getTemplate(id) != nullptr;
+    if (condition == TaskStaticInfo::C_FILLCOUNT) return std::ranges::count(allMessageTypes(), id) > 0;
+    if (condition == TaskStaticInfo::C_CLIENT || condition == TaskStaticInfo::C_COPY)
+      return allTemplates::copyTemplateList->getTemplate(id) != nullptr;
     return allTemplates::monsterTemplateList->getTemplate(id) != nullptr;
   }
   static bool isReachable(int mapId, Point point) {

@@ -8,9 +8,11 @@
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
 #include "data/static/world/npc_template.h"
+#include "protocol/copy_kinds.h"
 #include "protocol/tasks.h"
 #include "sandbox/companions/companions.h"
 #include "sandbox/map/travel.h"
+#include "sandbox/tasks/quests.h"
 #include "tests/sandbox/fake_player.h"
 
 TEST(Starter, BeginnersOfEachCareerWinTheFirstQuests) {
@@ -106,6 +108,39 @@ TEST(Starter, AHeroWhoLeftAFirstDungeonTooEarlyStillGetsItsCompanion) {
   EXPECT_TRUE(has(CompanionKind::pet));
 }
 
+// Some things can be done only a few times a day, so the quest would otherwise make the player wait.
+TEST(Starter, AQuestCountsWhatTheHeroHasDoneBefore) {
+  constexpr int THREE_CARDS = 76;
+  ASSERT_TRUE(loadTables());
+  sandbox::Sandbox game;
+  Clock clock{game};
+  FakePlayer anna(clock, "anna", "安娜");
+  auto& player = *game.world.player(anna.id);
+  auto turnCard = [&] { game.world.reportDeed(player, {MessageType::COPY_FINDTREASURE_OPENCARD}); };
+  turnCard();
+  turnCard();
+  game.world.quests.start(player, *allTemplates::taskTemplateList->getTemplate(THREE_CARDS));
+  auto& remaining = player.hero.quests.at(THREE_CARDS).remaining;
+  EXPECT_EQ(remaining, std::vector<int64_t>{1});
+  turnCard();
+  EXPECT_EQ(remaining, std::vector<int64_t>{0});
+}
+
+TEST(Starter, NewQuestsBehindASavedHeroAreNotOffered) {
+  constexpr int DONE = 28, NEW = 48, RUNNING = 29, AHEAD = 50;  // in the order of the story
+  ASSERT_TRUE(loadTables());
+  sandbox::Sandbox game;
+  Clock clock{game};
+  FakePlayer anna(clock, "anna", "安娜");
+  game.world.player(anna.id)->hero.quests = {{DONE, {.finishedAtSeconds = 1}}, {RUNNING, {}}};
+  game.world.removePlayer(*game.world.player(anna.id));
+  anna.login("anna", anna.id);
+  auto& quests = game.world.player(anna.id)->hero.quests;
+  EXPECT_TRUE(quests.at(NEW).finishedAtSeconds);
+  EXPECT_FALSE(quests.at(RUNNING).finishedAtSeconds);
+  EXPECT_FALSE(quests.contains(AHEAD));
+}
+
 TEST(Starter, EachMainQuestLeadsToTheNextWithoutAGap) {
   ASSERT_TRUE(loadTables());
   auto& quests = *allTemplates::taskTemplateList;
@@ -163,7 +198,7 @@ TEST(Starter, AHeroSavedWithCheaperLevelsLosesNothingAndGainsAtMostOneLevelAtOnc
   struct Case {
     int level, lastQuest, levelNow;
   };
-  for (auto [level, lastQuest, levelNow] : {Case{67, 45, 67}, Case{55, 30, 58}}) {
+  for (auto [level, lastQuest, levelNow] : {Case{67, 45, 67}, Case{50, 30, 52}}) {
     sandbox::Sandbox game;
     Clock clock{game};
     int64_t id = FakeClient(clock).enter("anna", "安娜").value().userId;

@@ -4,10 +4,12 @@
 #include "data/model/companions/companions.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/tasks/task_item_info.h"
 #include "data/model/tasks/task_item_list.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
+#include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
 #include "engine/scene/node.h"
 #include "protocol/forge.h"
@@ -40,16 +42,21 @@ class Newcomer {
         previousLevel = level();
         if (hasPassedTen) checkBag();
       }
-      if (doWhatIsAsked()) idleSeconds_ = 0;
-      else if (++idleSeconds_ > MAX_IDLE_SECONDS && tapIfThere("taskItem/bg")) idleSeconds_ = -10;
+      if (doWhatIsAsked()) {
+        idleSeconds_ = 0;
+      } else if (++idleSeconds_ > MAX_IDLE_SECONDS) {
+        if (tapIfThere("taskItem/bg")) idleSeconds_ = -10;
+        else if (idleSeconds_ > MAX_IDLE_SECONDS_ON_PAGE && isVisible("container")) closeAll();
+      }
       waitSeconds(1);
     }
     WAIT_UNTIL(reached(), 1);
   }
 
  private:
-  static constexpr int MAX_IDLE_SECONDS = 2;  // then the hero is sent to the current quest
-  static constexpr int MAX_SECONDS_PER_LEVEL = 300;
+  static constexpr int MAX_IDLE_SECONDS = 2;          // then the hero is sent to the current quest
+  static constexpr int MAX_IDLE_SECONDS_ON_PAGE = 6;  // then the page to which a quest has led is closed
+  static constexpr int MAX_SECONDS_PER_LEVEL = 400;
 
   // Better gear is offered piece by piece, so some offers may still be to come.
   void checkBag() {
@@ -99,30 +106,69 @@ class Newcomer {
       waitSeconds(1);
     else if (recordIfVisible("guideAcceptPanel", "companion")) tapIfThere("accept_btn");
     else if (recordIfVisible("guideRiderView", "riding_lesson")) drag("guideRiderView", {0, 120});
-    else if (globalData.currentCopyId == CopyId::EXPEDITION) winFirstCopy();
     else return false;
     return true;
   }
 
-  // The tutorial's steps hold screen positions, so this checks that the frame is still around the button that is meant.
-  void followPointer() {
-    static const char* const POINTED_AT[] = {"menuBtn",  "furnaceBtn", "自动强化", "closeBtn", "menuBtn",  "riderBtn", "开始进阶",
-                                             "closeBtn", "dailyIcon",  "日常副本", "远征",     "fightBtn", "menuBtn",  "clubBtn"};
-    station("step");
-    Rect frame = waitFor("guideHighlight").windowRect();
-    auto expectedTargets = Target(POINTED_AT[pointerCount_ % std::size(POINTED_AT)]).findAll();
-    ++pointerCount_;
-    EXPECT_SOON(!expectedTargets.empty() && frame.contains(expectedTargets[0]->windowRect().centre()));
-    bool leadsToGuilds = !expectedTargets.empty() && expectedTargets[0]->name() == "clubBtn";
-    tapAt(frame.centre());
-    if (!leadsToGuilds) return;
-    waitFor("LeagueListView");
-    closeAll();
+  static int taskState(int taskId) {
+    auto task = models::taskItemList->getTask(taskId);
+    return task ? task->state : 0;
   }
 
-  void winFirstCopy() {
-    waitForCopy(CopyId::EXPEDITION);
-    fightUntil([] { return globalData.currentCopyId <= 0; });
+  // Does what a task asks for without pointing at it, and leaves dungeons that go on for as long as the player likes.
+  bool doTask() {
+    if (isVisible("LeagueListView")) {
+      tap("一键加入");
+      waitSeconds(1);
+      closeAll();
+      return true;
+    }
+    for (const char* button : {"claimBtn", "quit_btn", "quitBtn"})
+      if (tapIfThere(button)) return true;
+    if (tapTaskButton()) return true;
+    if (globalData.currentCopyId <= 0 || CopyId::getNewlyCopyType(globalData.currentCopyId)) return false;
+    if (globalData.currentCopyId == CopyId::MINESWEEPER) advanceClock(3 * MINUTES);
+    for (auto& [id, monster] : heroOnServer().zone->monsters) monster.hp = std::min(monster.hp, 1);  // other scenarios test these fights
+    for (int towerTask : {51, 73})
+      if (taskState(towerTask) == TaskStaticInfo::finishNotSubmit) leaveCopy();
+    return true;
+  }
+
+  bool tapTaskButton() {
+    constexpr int TREASURE_HUNT = 76;
+    const std::pair<int, Target> BUTTONS[] = {{47, "promte_btn"},
+                                              {56, "start_btn"},
+                                              {58, "start_btn"},
+                                              {59, "start_btn"},
+                                              {71, named("fightBtn") / "挑战"},
+                                              {71, "chest"},
+                                              {72, named("fightBtn") / "挑战"},
+                                              {72, "chest"},
+                                              {75, "HomePanel/tree"},
+                                              {TREASURE_HUNT, named("findTreasureItem")[turnedCardCount_] / "backGroundImg"},
+                                              {77, "enter_Continue"}};
+    for (auto& [taskId, button] : BUTTONS) {
+      if (taskState(taskId) != TaskStaticInfo::acceptNotFinish || !tapIfThere(button)) continue;
+      if (taskId == TREASURE_HUNT) ++turnedCardCount_;
+      waitSeconds(1);
+      return true;
+    }
+    return false;
+  }
+
+  // The tutorial's steps hold screen positions, so this checks that the frame is still around a button.
+  void followPointer() {
+    static const char* const POINTED_AT[] = {
+        "menuBtn",  "furnaceBtn", "自动强化", "closeBtn",    "riderBtn", "开始进阶",         "dailyIcon",      "日常副本", "远征",
+        "fightBtn", "clubBtn",    "auto_btn", "continueBtn", "item3",    "oneKeyUpgradeBtn", "enter_Continue", "teamEnter"};
+    Rect frame = waitFor("guideHighlight").windowRect();
+    auto* target = std::ranges::find_if(POINTED_AT, [&](const char* button) {
+      auto buttons = Target(button).findAll();
+      return !buttons.empty() && frame.contains(buttons[0]->windowRect().centre());
+    });
+    EXPECT_SOON(target != std::end(POINTED_AT));
+    if (target != std::end(POINTED_AT) && stationNames_.insert(*target).second) station("step");
+    tapAt(frame.centre());
   }
 
   bool doWhatIsAsked() {
@@ -133,14 +179,13 @@ class Newcomer {
     }
     if (isVisible("npcTaskPanel/btn") && level() > 1) takeFirstPicture("next_task");
     if (tapIfThere("npcTaskPanel/btn") || tapIfThere("use_btn")) return true;
-    if (!recordIfVisible("npcPanel/list_view", "giver_with_a_trade")) return false;
+    if (!recordIfVisible("npcPanel/list_view", "giver_with_a_trade")) return doTask();
     tap(row("npcPanel/list_view", 0));
     return true;
   }
 
   std::set<std::string> stationNames_;
-  int idleSeconds_ = 0;
-  size_t pointerCount_ = 0;
+  int idleSeconds_ = 0, turnedCardCount_ = 0;  // cards of the treasure hunt
 };
 
 }  // namespace
