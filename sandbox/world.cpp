@@ -24,11 +24,19 @@ namespace sandbox {
 
 constexpr int64_t POSITION_SAVE_INTERVAL_MS = 3000;  // also for health, because both change too often to save each change
 
+struct CurrentRequest {
+  int type = 0;  // 0 while none of the player's requests is being handled
+  std::string body;
+  bool isRefused = false;
+  bool isReported = false;  // the handler has reported the deed, for example with a count
+};
+
 struct AcceptedRequest {
   std::string body;
   int64_t timeMs = 0;
 };
 
+static const PerVisit<CurrentRequest> currentRequest;
 static const PerVisit<std::map<int, AcceptedRequest>> lastAccepted;  // by type
 
 World::World(Store& theStore, Complaints& theComplaints)
@@ -210,16 +218,13 @@ void World::save() {
 Requests<Player>::Outcome World::handleRequest(Player& player, int type, std::string_view body) {
   using Outcome = Requests<Player>::Outcome;
   int64_t id = player.id;
-  unreportedDeed_ = type;
-  pendingRequest_ = {type, body};
+  currentRequest[player] = {type, std::string(body)};
   Outcome outcome = requests.handle(type, body, player);
-  bool wasRefused = pendingRequest_.type == 0;
-  bool isUnreported = unreportedDeed_ != 0;
-  pendingRequest_ = {};
-  unreportedDeed_ = 0;
   if (!players.contains(id)) return outcome;
-  if (!wasRefused) lastAccepted[player][type] = {std::string(body), nowMs};
-  if (isUnreported && outcome == Outcome::answered) reportDeed(player, {type});
+  auto request = std::exchange(currentRequest[player], {});
+  if (outcome != Outcome::answered || request.isRefused) return outcome;
+  lastAccepted[player][type] = {std::move(request.body), nowMs};
+  if (!request.isReported) reportDeed(player, {type});
   return outcome;
 }
 
@@ -257,7 +262,8 @@ void World::runAfter(int64_t delayMs, std::function<void()> action) {
 }
 
 void World::reportDeed(Player& player, const Deed& deed) {
-  if (deed.kind == unreportedDeed_) unreportedDeed_ = 0;
+  auto& request = currentRequest[player];
+  if (deed.kind == request.type) request.isReported = true;
   callHook(&Feature::onDeed, player, deed);
 }
 
@@ -271,15 +277,15 @@ void World::showTipOrMail(int64_t heroId, const std::string& mailTitle, const st
 void World::refuse(Player& player, const std::string& reason) {
   // If a request has worked and is repeated within this time, the refusal is silent: the player had not seen the first answer yet.
   constexpr int64_t DOUBLE_TAP_MS = 300;
-  unreportedDeed_ = 0;
-  auto request = std::exchange(pendingRequest_, {});
+  auto& request = currentRequest[player];
+  request.isRefused = true;
   auto& previous = lastAccepted[player][request.type];
   bool isDoubleTap = previous.body == request.body && nowMs - previous.timeMs < DOUBLE_TAP_MS;
   if (!reason.empty()) showTip(player, isDoubleTap ? "" : reason);  // even an empty message makes the client enable the button again
 }
 
-void World::reportInvalidRequest(const Player& player, std::string_view whatPlayerDid) {
-  unreportedDeed_ = 0;
+void World::reportInvalidRequest(Player& player, std::string_view whatPlayerDid) {
+  currentRequest[player].isRefused = true;
   complaints.add(player.hero.name + " " + std::string(whatPlayerDid));
 }
 

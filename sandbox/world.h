@@ -28,7 +28,7 @@ class World {
 
   // Paying, giving and telling. These functions notify the client of all changes.
 
-  // Takes the whole price or nothing. If something is missing, tells the player what and returns false.
+  // Takes the whole price or nothing. If something is missing, refuses with the name of it and returns false.
   bool pay(Player& player, const Goods& price);
   int64_t countOwned(const Hero& hero, int id) const;  // of a currency, or of an item in the bag
   void give(Player& player, const Goods& goods);       // mails what does not fit into the bag
@@ -39,9 +39,10 @@ class World {
   // request's handler has already reported a deed with the request's type.
   void reportDeed(Player& player, const Deed& deed);
   void showTip(Player& player, const std::string& text);
-  void refuse(Player& player, const std::string& reason = {});  // shows the reason; the request does not count as a deed
-  // For what a correct client never requests; tests fail on it.
-  void reportInvalidRequest(const Player& player, std::string_view whatPlayerDid);
+  // Shows the player the reason, if there is one. The player's current request does not count as a deed then; those of others still do.
+  void refuse(Player& player, const std::string& reason = {});
+  // Refuses what a correct client never requests; tests fail on it.
+  void reportInvalidRequest(Player& player, std::string_view whatPlayerDid);
   void showTipOrMail(int64_t heroId, const std::string& mailTitle, const std::string& text);  // a mail if the hero is offline
 
   // People
@@ -121,11 +122,6 @@ class World {
   std::mt19937 random{7};
 
  private:
-  struct Request {
-    int type = 0;
-    std::string_view body;
-  };
-
   Feature& feature(const FeatureKind& kind);
   Zone* addZone(int key, int mapId);
   void open();
@@ -142,8 +138,6 @@ class World {
   std::vector<std::unique_ptr<Feature>> features_;
   std::map<std::type_index, Feature*> featuresByType_;
   std::multimap<int64_t, std::function<void()>> scheduledActions_;  // by time in ms
-  int unreportedDeed_ = 0;  // type of the request being handled; 0 once it was refused or its handler has reported the deed
-  Request pendingRequest_;  // the request being handled, until it is refused
   bool isOpen_ = false;
 
  public:

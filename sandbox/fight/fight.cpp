@@ -87,7 +87,7 @@ static std::vector<Fighter*> targetsOf(const Fighter& attacker, Fighter& target,
   return targets;
 }
 
-Player* Fight::findTargetPlayer(const Player& player, int64_t targetId) {
+Player* Fight::findTargetPlayer(Player& player, int64_t targetId) {
   auto found = player.zone->players.find(targetId);
   if (found == player.zone->players.end()) return nullptr;
   if (mayAttack(player, *found->second)) return found->second;
@@ -95,7 +95,7 @@ Player* Fight::findTargetPlayer(const Player& player, int64_t targetId) {
   return nullptr;
 }
 
-Monster* Fight::findTargetMonster(const Player& player, const Fighter& attacker, const AttackRequest& request) {
+Monster* Fight::findTargetMonster(Player& player, const Fighter& attacker, const AttackRequest& request) {
   auto found = player.zone->monsters.find(static_cast<int>(request.targetId));
   if (found == player.zone->monsters.end()) return nullptr;
   auto& monster = found->second;

@@ -35,8 +35,8 @@ class Fight : public Feature {
   void useSkill(Player& player, Fighter& attacker, const SkillTemplateInfo& skill, int level, const AttackRequest& request);
   // These return nullptr if the target is gone or must not be attacked.
   Fighter* findTarget(Player& player, const Fighter& attacker, const SkillTemplateInfo& skill, const AttackRequest& request);
-  Player* findTargetPlayer(const Player& player, int64_t targetId);
-  Monster* findTargetMonster(const Player& player, const Fighter& attacker, const AttackRequest& request);
+  Player* findTargetPlayer(Player& player, int64_t targetId);
+  Monster* findTargetMonster(Player& player, const Fighter& attacker, const AttackRequest& request);
   bool mayAttack(const Player& player, const Player& target) const;
   void reportHit(Fighter& target, Fighter& attacker, int damage);
   void endFightingState(Player& player);  // also of all followers that have attacked

@@ -107,6 +107,26 @@ TEST_F(World, ASecondQuickTapIsRefusedWithoutAMessage) {
   EXPECT_EQ(answerAfter(1000), "你还没有队伍");
 }
 
+TEST_F(World, ARequestCountsAsADeedUnlessItsSenderIsRefused) {
+  constexpr int REQUEST = MessageType::SYS_MESS;  // clients do not send it, so no server feature handles it
+  auto quest = *allTemplates::taskTemplateList->getTemplate(QUEST);
+  quest.taskMissions[0].condition = TaskStaticInfo::C_FILLCOUNT;
+  quest.taskMissions[0].data = {{REQUEST, 9}};
+  fill(*allTemplates::taskTemplateList, {quest});
+  FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
+  int64_t refusedId = 0;
+  game.world.requests.on(REQUEST, [&](sandbox::Player&) { game.world.refuse(*game.world.player(refusedId), "不行"); });
+  anna.send(MessageType::TASK_ACCEPT, TaskRequest{QUEST});
+  auto missingAfterRefusalOf = [&](const FakePlayer& refused) {
+    refusedId = refused.id;
+    anna.send(REQUEST);
+    clock.advance(100);
+    return game.world.player(anna.id)->hero.quests.at(QUEST).remaining.at(0);
+  };
+  EXPECT_EQ(missingAfterRefusalOf(anna), 9);
+  EXPECT_EQ(missingAfterRefusalOf(bo), 8);
+}
+
 TEST_F(World, AttacksMayArriveLateAndAllAtOnceButNotTooOften) {
   FakePlayer anna(clock, "anna", "安娜");
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
