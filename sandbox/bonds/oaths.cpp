@@ -115,21 +115,21 @@ void Oaths::addProposal(const Hero& proposer, const OathRequest& request) {
 bool Oaths::isBusy(int64_t heroId) {
   auto* player = heroId < FIRST_BOT_ID ? world.player(heroId) : nullptr;
   if (!player) return false;
-  if (world.nowSeconds() < readsProposalUntil_[*player]) return true;
+  if (world.nowSeconds() < readsProposalUntilSeconds_[*player]) return true;
   return std::ranges::any_of(proposals_, [heroId](auto& entry) {
-    auto& [request, waitingFor, expiresAt] = entry.second;
-    return expiresAt && (request.secondId == heroId || request.thirdId == heroId);
+    auto& proposal = entry.second;
+    return proposal.expiresAtSeconds && (proposal.request.secondId == heroId || proposal.request.thirdId == heroId);
   });
 }
 
 // Shows one proposal after the other to a player who has received several.
 void Oaths::showNextProposal() {
   for (auto& [proposerId, proposal] : proposals_) {
-    if (proposal.expiresAt || isBusy(proposal.request.secondId) || isBusy(proposal.request.thirdId)) continue;
+    if (proposal.expiresAtSeconds || isBusy(proposal.request.secondId) || isBusy(proposal.request.thirdId)) continue;
     auto& proposer = *world.hero(proposerId);
     auto result = checkProposal(proposer, proposal.request);
     if (result != OathResult::sent) return cancelProposal(proposerId, result);
-    proposal.expiresAt = world.nowSeconds() + ANSWER_TIMEOUT_SECONDS;
+    proposal.expiresAtSeconds = world.nowSeconds() + ANSWER_TIMEOUT_SECONDS;
     sendProposal(proposer, proposal.request);
   }
 }
@@ -144,12 +144,12 @@ void Oaths::sendProposal(const Hero& proposer, const OathRequest& request) {
     auto& other = *world.hero(otherId);
     asked.send(MessageType::OATH_REPLAY, OathProposalRecord{{proposer.id, proposer.name, proposer.career, other.id, other.name,
                                                              other.career, request.grade, seatNumber, request.name}});
-    readsProposalUntil_[asked] = world.nowSeconds() + ANSWER_TIMEOUT_SECONDS;
+    readsProposalUntilSeconds_[asked] = world.nowSeconds() + ANSWER_TIMEOUT_SECONDS;
   }
 }
 
 void Oaths::answer(Player& player, const OathAnswer& answer) {
-  readsProposalUntil_[player] = 0;
+  readsProposalUntilSeconds_[player] = 0;
   auto proposal = proposals_.find(answer.proposerId);
   bool isAsked = proposal != proposals_.end() && proposal->second.waitingFor.contains(player.id);
   if (!isAsked) world.refuse(player, answer.accept ? "这次结义邀请已经失效" : "");
@@ -182,7 +182,7 @@ void Oaths::cancelProposal(int64_t proposerId, OathResult::Code reason) {
 }
 
 void Oaths::onSecond() {
-  auto hasExpired = [this](auto& entry) { return entry.second.expiresAt && entry.second.expiresAt <= world.nowSeconds(); };
+  auto hasExpired = [this](auto& entry) { return entry.second.expiresAtSeconds && entry.second.expiresAtSeconds <= world.nowSeconds(); };
   auto expired = std::ranges::find_if(proposals_, hasExpired);
   if (expired != proposals_.end()) cancelProposal(expired->first, OathResult::lapsed);
   showNextProposal();

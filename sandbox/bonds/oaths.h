@@ -39,7 +39,7 @@ class Oaths : public Feature {
   struct Proposal {
     OathRequest request;
     std::set<int64_t> waitingFor;
-    int expiresAt = 0;  // server time in seconds; 0 = not shown yet, because a friend still has to answer another proposal
+    int expiresAtSeconds = 0;  // 0 = not shown yet, because a friend still has to answer another proposal
   };
   void equipForTrial(Player& player) override;
   void onLogin(Player& player) override;
@@ -79,9 +79,9 @@ class Oaths : public Feature {
   PerWorld<Groups> groups_{world, "oathGroups"};
   PerDay<bool> areFruitsMailed_{world, "oathGroups"};
   std::map<int64_t, Proposal> proposals_;  // by the proposer's hero id
-  // Server time in seconds until which the player's client may show a proposal. The window stays open even if the proposal fails, so the
+  // The time until which the player's client may show a proposal. The window stays open even if the proposal fails, so the
   // player receives the next proposal only after that time.
-  PerVisit<int> readsProposalUntil_;
+  PerVisit<int> readsProposalUntilSeconds_;
 };
 
 }  // namespace sandbox

@@ -49,13 +49,13 @@ class CrossBosses : public TimedCopy {
     return TimedCopy::arrivalPlace(run, player);
   }
 
-  void onMonsterHit(Monster& monster, Player& by, int damage) override {
-    if (auto* run = runOf(by)) dataOf<DamagesByBoss>(*run)[monster.row->monsterId].add(by, damage);
+  void onMonsterHit(Monster& monster, Player& attacker, int damage) override {
+    if (auto* run = runOf(attacker)) dataOf<DamagesByBoss>(*run)[monster.row->monsterId].add(attacker, damage);
   }
 
-  void onMonsterSlain(Run& run, Monster& boss, Player& by) override {
+  void onMonsterSlain(Run& run, Monster& boss, Player& killer) override {
     world.talk.announce(
-        {.code = NoticeCode::killedCrossBossInfo, .name = by.hero.name, .monsterId = boss.row->monsterId, .value = by.hero.server});
+        {.code = NoticeCode::killedCrossBossInfo, .name = killer.hero.name, .monsterId = boss.row->monsterId, .value = killer.hero.server});
     onRunSecond(run);
     if (std::ranges::none_of(run.zone.monsters, [](auto& boss) { return boss.second.isAlive(); })) onWavesCleared(run);
   }

@@ -7,8 +7,10 @@ namespace sandbox {
 
 class Damages {
  public:
-  void add(const Player& by, int damage) {
-    dealt_.try_emplace(by.id, SceneBossHeartInfo{by.id, 0, by.hero.name, by.hero.server}).first->second.heartHp += damage;
+  void add(const Player& attacker, int damage) {
+    SceneBossHeartInfo noDamage{attacker.id, 0, attacker.hero.name, attacker.hero.server};
+    auto [entry, isNew] = dealt_.try_emplace(attacker.id, noDamage);
+    entry->second.heartHp += damage;
   }
   void resetAll() {  // keeps the heroes with 0 damage, which makes the client remove them from its list
     for (auto& [id, record] : dealt_) record.heartHp = 0;

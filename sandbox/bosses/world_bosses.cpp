@@ -70,42 +70,45 @@ class WorldBosses : public Feature {
     }
   }
 
-  void onMonsterHit(Monster& monster, Player& by, int damage) override {
+  void onMonsterHit(Monster& monster, Player& attacker, int damage) override {
     constexpr int HITS_PER_TARGET = 12;
     if (!rowOf(monster)) return;
     // A world boss turns to another attacker every few seconds, so that nobody has to bear all its blows.
-    if (isWorldBoss(monster) && world.randomInt(1, HITS_PER_TARGET) == 1) monster.targetId = by.id;
+    if (isWorldBoss(monster) && world.randomInt(1, HITS_PER_TARGET) == 1) monster.targetId = attacker.id;
     auto& damages = damages_[monster.row->monsterId];
     if (monster.hp + damage == monster.powers.maxHP) damages.resetAll();
-    damages.add(by, damage);
+    damages.add(attacker, damage);
     changedMapIds_.insert(monster.zone->mapId);
   }
 
-  void onMonsterKilled(Monster& monster, Player& by) override {
-    constexpr size_t MAX_HELPER_ITEMS = 3;
+  void onMonsterKilled(Monster& monster, Player& killer) override {
     auto* boss = rowOf(monster);
     if (!boss) return;
     auto& death = deaths_->byBoss[boss->monsterId];
-    death = {nextRespawnSeconds(*boss), by.id, by.hero.name};
+    death = {nextRespawnSeconds(*boss), killer.id, killer.hero.name};
     Goods loot;
     for (int64_t item : boss->items) loot.push_back({static_cast<int>(item), 1});
     world.talk.announce({.code = boss->isJingYin() ? NoticeCode::jingyinBossKiller : NoticeCode::worldBossBeKill,
-                         .name = by.hero.name,
+                         .name = killer.hero.name,
                          .monsterId = boss->monsterId,
                          .goods = rareOf(loot)});
     monster.respawnsAtMs = death.respawnsAtSeconds * int64_t{1000};
-    for (auto& helper : damages_[boss->monsterId].list()) {
-      if (helper.heartHp == 0) continue;
-      Goods goods;
-      for (int64_t item : boss->items)
-        if (helper.id == by.id || goods.size() < MAX_HELPER_ITEMS) goods.push_back({static_cast<int>(item), 1});
-      if (helper.id >= FIRST_BOT_ID) continue;
-      if (auto* player = world.player(helper.id)) {
-        world.give(*player, goods);
-        if (player != &by) world.reportDeed(*player, {Deed::monsterKilledByMate, 1, boss->monsterId});
-      } else world.mail(helper.id, {"首领奖励", "你参与讨伐的" + monster.row->name + "已被击败。", goods});
-    }
+    rewardAttackers(monster, killer, loot);
     sendBossesToAll();
+  }
+
+  void rewardAttackers(const Monster& boss, const Player& killer, const Goods& loot) {
+    constexpr size_t MAX_ITEMS_WITHOUT_LAST_HIT = 3;
+    Goods smallerLoot = loot;
+    smallerLoot.resize(std::min(loot.size(), MAX_ITEMS_WITHOUT_LAST_HIT));
+    for (auto& attacker : damages_[boss.row->monsterId].list()) {
+      if (attacker.heartHp == 0 || attacker.id >= FIRST_BOT_ID) continue;
+      auto& goods = attacker.id == killer.id ? loot : smallerLoot;
+      if (auto* player = world.player(attacker.id)) {
+        world.give(*player, goods);
+        if (player != &killer) world.reportDeed(*player, {Deed::monsterKilledByMate, 1, boss.row->monsterId});
+      } else world.mail(attacker.id, {"首领奖励", "你参与讨伐的" + boss.row->name + "已被击败。", goods});
+    }
   }
 
   void onSecond() override {
@@ -113,15 +116,15 @@ class WorldBosses : public Feature {
       if (player->zone && changedMapIds_.contains(player->zone->mapId)) sendDamage(*player);
     changedMapIds_.clear();
     updateHelpers();
-    int before = checkedAtSeconds_;
+    int previousCheckSeconds = checkedAtSeconds_;
     checkedAtSeconds_ = world.nowSeconds();
     bool hasRespawned = false;
     for (auto& [bossId, death] : deaths_.read().byBoss)
-      if (before && death.respawnsAtSeconds > before && death.respawnsAtSeconds <= checkedAtSeconds_) {
+      if (previousCheckSeconds && death.respawnsAtSeconds > previousCheckSeconds && death.respawnsAtSeconds <= checkedAtSeconds_) {
         damages_[bossId].resetAll();
         hasRespawned = true;
       }
-    if (before) announceRespawns(before);
+    if (previousCheckSeconds) announceRespawns(previousCheckSeconds);
     if (!hasRespawned) return;
     for (auto* player : world.onlinePlayers()) sendDamage(*player);
     sendBossesToAll();
@@ -152,12 +155,12 @@ class WorldBosses : public Feature {
 
   // World bosses return together, so one message announces them all: ten and five minutes before, and when they return. Each elite boss has
   // a message of its own, sent when it returns.
-  void announceRespawns(int before) {
-    auto respawnsIn = [&](int seconds, bool elite) {
+  void announceRespawns(int previousCheckSeconds) {
+    auto respawnsIn = [&](int seconds, bool isElite) {
       return [=, this](auto& entry) {
-        int due = entry.second.respawnsAtSeconds - seconds;
+        int announcedAtSeconds = entry.second.respawnsAtSeconds - seconds;
         auto* boss = allTemplates::worldBossTemplateList->getTemplate(entry.first);
-        return boss && boss->isJingYin() == elite && due > before && due <= checkedAtSeconds_;
+        return boss && boss->isJingYin() == isElite && announcedAtSeconds > previousCheckSeconds && announcedAtSeconds <= checkedAtSeconds_;
       };
     };
     auto& deaths = deaths_.read().byBoss;

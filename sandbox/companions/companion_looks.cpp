@@ -64,17 +64,16 @@ class CompanionLooks : public Feature {
     if (!world.pay(player, {firstGoods(look->itemList)})) return;
     companion.specialLooks[look->id] = 0;
     sendSpecialLooks(player, request.kind, look->id);
-    // The number of each companion kind in the notice; 0 = the kind has no special appearances.
-    constexpr std::array KINDS{3, 2, 4, 0, 0, 6, 0};
-    refreshAndAnnounce(player, request.kind, {.code = NoticeCode::activeImage, .kind = KINDS.at(static_cast<size_t>(request.kind - 1))},
-                       look->id);
+    constexpr std::array NOTICE_KINDS{3, 2, 4, 0, 0, 6, 0};  // by companion kind; 0 = without special appearances
+    refreshAndAnnounce(player, request.kind,
+                       {.code = NoticeCode::activeImage, .kind = NOTICE_KINDS.at(static_cast<size_t>(request.kind - 1))}, look->id);
   }
 
-  void refreshAndAnnounce(Player& player, int kind, PlayerNotice notice, int look) {
-    int before = player.powers.combat();
+  void refreshAndAnnounce(Player& player, int kind, PlayerNotice notice, int lookId) {
+    int previousCombat = player.powers.combat();
     companions().refresh(player, kind);
-    notice.value = player.powers.combat() - before;
-    if (auto* row = companionFacts(kind).stageRow(look)) notice.second = row->name;
+    notice.value = player.powers.combat() - previousCombat;
+    if (auto* row = companionFacts(kind).stageRow(lookId)) notice.second = row->name;
     world.talk.announceLater(player.hero, notice);
   }
 

@@ -91,16 +91,18 @@ class HomeTrades : public Feature {
     auto& row = hall(player);
     auto recipe =
         std::ranges::find_if(row.exchanges, [&](auto& each) { return each.category == request.category && each.entry == request.entry; });
-    bool done =
+    bool isOffered =
         recipe != row.exchanges.end() && recipe->needLevel <= row.factorylevel && request.count >= 1 && request.count <= MAX_EXCHANGES;
-    if (done) {
-      auto [first, second] = recipe->materials;
-      int count = static_cast<int>(request.count);
-      done = world.pay(player, times({{first.goodsId, first.count}, {second.goodsId, second.count}}, count));
-      if (done) world.give(player, times({{recipe->product.goodsId, recipe->product.count}}, count));
-    }
-    if (!done) world.refuse(player);
-    player.send(MessageType::FACTORY_EXCHANGE, HomeByte{done});
+    if (!isOffered) world.refuse(player);
+    bool isDone = isOffered && make(player, *recipe, static_cast<int>(request.count));
+    player.send(MessageType::FACTORY_EXCHANGE, HomeByte{isDone});
+  }
+
+  bool make(Player& player, const FactoryExchange& recipe, int count) {
+    auto [first, second] = recipe.materials;
+    bool isPaid = world.pay(player, times({{first.goodsId, first.count}, {second.goodsId, second.count}}, count));
+    if (isPaid) world.give(player, times({{recipe.product.goodsId, recipe.product.count}}, count));
+    return isPaid;
   }
 
   void forge(Player& player, const DuanZaoRequest& request) {

@@ -21,7 +21,7 @@ class OnlineWheel : public Wheel {
   };
 
   int secondsOnline(Player& player) {
-    int& since = onlineSince_[player];
+    int& since = onlineSinceSeconds_[player];
     if (!since) since = world.nowSeconds();
     return today_.read(player.id).secondsBeforeVisit + world.nowSeconds() - since;
   }
@@ -31,7 +31,7 @@ class OnlineWheel : public Wheel {
   }
 
   void onNewDay(Player& player) override {
-    onlineSince_[player] = 0;
+    onlineSinceSeconds_[player] = 0;
     sendState(player);
   }
 
@@ -52,7 +52,7 @@ class OnlineWheel : public Wheel {
     sendState(player);
   }
 
-  PerVisit<int> onlineSince_;  // the time of the login, or of midnight if that was later
+  PerVisit<int> onlineSinceSeconds_;  // the time of the login, or of midnight if that was later
   PerDay<Today> today_{world, "onlineWheel"};
 };
 
