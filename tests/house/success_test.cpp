@@ -136,6 +136,12 @@ TEST_F(SuccessTest, IsNotToldIfSomebodyElseWasFasterToDigUpTheChest) {
   EXPECT_EQ(tips.take(), "");
 }
 
+TEST_F(SuccessTest, IsNotToldForTheGiftOfAnotherPlayer) {
+  showPage<NewSpringOne>();
+  for (int score : {3, 4}) server.send(MessageType::NEW_YEAR_GET_PERCENT, NewYearScore{score});
+  EXPECT_EQ(tips.take(), "");
+}
+
 TEST_F(SuccessTest, IsToldWhenTheServerHasShownItAndNotBefore) {
   int now = static_cast<int>(serverSeconds());
   struct {

@@ -3,6 +3,7 @@
 #include "data/model/people/team_data.h"
 #include "data/models.h"
 #include "data/static/people/menu_type.h"
+#include "engine/app/touches.h"
 #include "protocol/hero.h"
 #include "tests/hud/world_screen.h"
 #include "ui/kit/effects/plus_number_effect.h"
@@ -74,6 +75,13 @@ TEST_F(PortraitsTest, TheNextHeroDoesNotKeepTheTeamFlag) {
   models::teamData->clearAllData();
   bus().dispatch(GlobalEventType::playerInfo_selfInfo);
   EXPECT_FALSE(isShown("leaderFlag"));
+}
+
+TEST_F(PortraitsTest, ATapOnAPortraitDoesNotMakeTheHeroWalk) {
+  world.addMonster(1, 2005, 1000);
+  sceneInfo().setCurrentSelectObjInfo(sceneInfo().sceneMonsterList.getMonster(1));
+  for (auto label : {"hpLabel", "numLabel"})  // in the hero's portrait, in the boss's
+    EXPECT_NE(touches().widgetAt(widget(label).windowRect().centre()), layers().mapContainer.get()) << label;
 }
 
 TEST_F(PortraitsTest, TheMenuOfTheTargetOpensAtItsPortrait) {

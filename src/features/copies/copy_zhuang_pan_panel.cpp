@@ -1,6 +1,7 @@
 #include "features/copies/copy_zhuang_pan_panel.h"
 
 #include "core/events/copy.h"
+#include "core/global_data.h"
 #include "core/paths.h"
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
@@ -26,7 +27,7 @@ std::vector<int> slotPerFrame(int stopSlot) {
 }  // namespace
 
 CopyZhuangPanPanel::CopyZhuangPanPanel(const CopyWheel& wheel)
-    : PopUp("copyOverView2", "quit_btn"), litSlots_(slotPerFrame(fillSlots(wheel))) {
+    : PopUp("copyOverView2", "quit_btn"), copyId_(wheel.copyId), litSlots_(slotPerFrame(fillSlots(wheel))) {
   constexpr int ROLL_TIMEOUT_SECONDS = 10;
   showPicture("background", paths::getUISource("outPic/copy_pass_bg2.png"), SourceStaticType::clearImmediately);
   show("select_light", false);
@@ -68,6 +69,7 @@ void CopyZhuangPanPanel::moveLight() {
 
 void CopyZhuangPanPanel::claimAndLeave() {
   SceneMessageSender::sendZhuangPan();
-  SceneMessageSender::sendQuitCopy();
+  bool isInNextCopy = globalData.currentCopyId > 0 && globalData.currentCopyId != copyId_;  // for example with a team
+  if (!isInNextCopy) SceneMessageSender::sendQuitCopy();
   dispose();
 }

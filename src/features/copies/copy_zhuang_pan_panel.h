@@ -15,6 +15,7 @@ class CopyZhuangPanPanel : public PopUp {
   void moveLight();
   void claimAndLeave();
 
+  int copyId_;
   std::vector<int> litSlots_;  // one for each frame
   size_t frame_ = 0;
   CountDown countDown_;

@@ -37,9 +37,11 @@ struct GoalWatcher : Owner {
 
 void onGiftCount(const NewYearScore& total) {
   auto& event = *models::operateInfo;
-  bool isHandedIn = event.handedInCount && total.score > *event.handedInCount;
+  bool isHandedIn = event.hasRequestedHandIn && event.handedInCount && total.score > *event.handedInCount;
   event.updateGiftCount(total.score);
-  if (isHandedIn) notice().showTip(texts("NewSpringOne.text4"));
+  if (!isHandedIn) return;
+  event.hasRequestedHandIn = false;
+  notice().showTip(texts("NewSpringOne.text4"));
 }
 
 void onWishBoard(const NewYearWishInfo& board) {

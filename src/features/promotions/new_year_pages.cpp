@@ -35,6 +35,7 @@ static void showDetails(View& page, const char* description) {
 
 static void handInGift() {
   if (models::goodsInfoList->getGoodsCount(NewYear::GIFT_ITEM) < 1) return notice().showTip(texts("NewSpringOne.text2"));
+  models::operateInfo->hasRequestedHandIn = true;
   OperateMessageSender::newYearGive();
 }
 

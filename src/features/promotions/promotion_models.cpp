@@ -41,6 +41,7 @@ void OperateInfo::updateAwardList(const NewYearWishInfo& board) {
 
 void OperateInfo::clearAllData() {
   handedInCount.reset();
+  hasRequestedHandIn = false;
   percent = 0;
   awardList.clear();
   wishList.clear();

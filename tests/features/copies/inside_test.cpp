@@ -103,8 +103,10 @@ TEST_F(InsideCopyTest, TheWheelKeepsItsPrizeWhenTheServerEndsTheDungeon) {
   EXPECT_EQ(server.takeRequestCount(MessageType::COPY_ZHUANGPAN) + takeQuitCount(), 0);
   EXPECT_EQ(text("time_label"), "1");
   server.send(MessageType::QUIT_COPY, QuitCopy{CopyId::EXPEDITION});
+  enterCopy(CopyId::MATERIAL);
   tap("quit_btn");
   EXPECT_EQ(server.takeRequestCount(MessageType::COPY_ZHUANGPAN), 1);
+  EXPECT_EQ(takeQuitCount(), 0) << "the hero is in the next dungeon";
 }
 
 TEST_F(InsideCopyTest, AVoteEndsByEntryOrByItsClock) {
