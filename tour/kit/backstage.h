@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "sandbox/bag/purse.h"
+#include "sandbox/fight/fight.h"
 #include "sandbox/sandbox.h"
 #include "tour/tour.h"
 
@@ -12,6 +13,15 @@ inline sandbox::Player& heroOnServer() { return *server().world.player(heroId())
 inline void giveHero(const sandbox::Goods& goods) { server().world.give(heroOnServer(), goods); }
 inline void takeFromHero(const sandbox::Goods& goods) { server().world.pay(heroOnServer(), goods); }
 inline void rechargeHero(int gold) { server().world.purse.recharge(heroOnServer(), gold); }
+
+// Strikes until the target has died, because a blow may miss, after which a weak hero drinks a potion.
+inline void knockDown(sandbox::Fighter& attacker, sandbox::Fighter& target, int maxBlows = 1000) {
+  auto& skill = *sandbox::Fight::basicAttackOf(attacker.kind == SceneObjType::player ? 1 : 0);
+  for (int blow = 0; blow < maxBlows && target.isAlive(); ++blow) {
+    target.hp = 1;
+    server().world.fight.strike(attacker, {&target}, skill, 1, target.place);
+  }
+}
 
 // Waits until a monster has killed the hero, who has only one life point meanwhile.
 inline void waitForDeath() {

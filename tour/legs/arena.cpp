@@ -14,7 +14,6 @@
 #include "sandbox/bots/bots.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"
-#include "sandbox/fight/fight.h"
 #include "sandbox/friends/friends.h"
 #include "sandbox/sandbox.h"
 #include "tour/kit/backstage.h"
@@ -27,12 +26,6 @@ static void openArenaTab(int tab) {
   waitSeconds(2);  // until the requests that follow a login are answered
   open("warIcon");
   tap(formatText("container/tab%s", tab));
-}
-
-static void knockDown(sandbox::Fighter& attacker, sandbox::Fighter& target, int maxBlows = 1000) {
-  target.hp = std::min(target.hp, 1);
-  while (target.isAlive() && maxBlows-- > 0)
-    server().world.fight.strike(attacker, {&target}, *sandbox::Fight::basicAttackOf(1), 1, target.place);
 }
 
 static void knockDownRivals() {

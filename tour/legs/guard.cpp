@@ -7,7 +7,6 @@
 #include "protocol/team.h"
 #include "sandbox/bots/bots.h"
 #include "sandbox/copies/copies.h"
-#include "sandbox/fight/fight.h"
 #include "sandbox/hero/growth.h"
 #include "sandbox/sandbox.h"
 #include "sandbox/team/teams.h"
@@ -72,11 +71,7 @@ LEG(guard_match) {
   waitForCopy(CopyId::DEFENED);
   EXPECT_SOON_EQ(currentRun().zone.players.size(), 3u);
   currentRun().leftCount = 50;
-  auto& hero = heroOnServer();
-  while (hero.isAlive()) {
-    hero.hp = 1;
-    server().world.fight.strike(currentRun().zone.monsters.rbegin()->second, {&hero}, *sandbox::Fight::basicAttackOf(0), 1, hero.place);
-  }
+  knockDown(currentRun().zone.monsters.rbegin()->second, heroOnServer());
   currentRun().endsAtSeconds = server().world.nowSeconds() + 3;
   WAIT_UNTIL(currentRun().state == sandbox::Run::won);
   waitFor("守护成功");

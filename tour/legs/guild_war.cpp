@@ -10,11 +10,11 @@
 #include "protocol/system.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/fighters.h"
-#include "sandbox/fight/fight.h"
 #include "sandbox/guild/guilds.h"
 #include "sandbox/guild_war/battle.h"
 #include "sandbox/map/travel.h"
 #include "sandbox/sandbox.h"
+#include "tour/kit/backstage.h"
 #include "tour/kit/copies.h"
 #include "world/objects/scene_info.h"
 
@@ -185,11 +185,7 @@ LEG(guild_war_call) {
   WAIT_UNTIL(distance(selfOnMap()->getPosition(), Point{640, 720}) < 100);
 
   advanceClock(1 * MINUTES);  // the leader may call the members again, but a dead member is not asked
-  auto& hero = *server().world.player(heroId());
-  while (hero.isAlive()) {
-    hero.hp = 1;
-    server().world.fight.strike(currentRun().zone.monsters.begin()->second, {&hero}, *sandbox::Fight::basicAttackOf(0), 1, hero.place);
-  }
+  knockDown(currentRun().zone.monsters.begin()->second, heroOnServer());
   leader.discardMessages();
   leader.send(MessageType::DATISKILL, AttackRequest{.skillId = SkillTemplateList::LEAGUEWAR2});
   WAIT_UNTIL(leader.hasReceived(MessageType::SYS_MESS));

@@ -14,7 +14,6 @@
 #include "engine/scene/node.h"
 #include "protocol/forge.h"
 #include "protocol/tasks.h"
-#include "sandbox/fight/fight.h"
 #include "sandbox/sandbox.h"
 #include "tour/kit/backstage.h"
 #include "tour/kit/copies.h"
@@ -217,9 +216,7 @@ LEG(defeated_in_the_first_copy, .server = Start::first, .keepPopUps = true) {
   tap("accept_btn");
   Newcomer().followUntil([] { return isVisible("monster_label") && readText("monster_label") == "2/2"; });
   auto& hero = heroOnServer();
-  hero.hp = 1;
-  auto& boss = hero.zone->monsters.rbegin()->second;
-  while (hero.isAlive()) server().world.fight.strike(boss, {&hero}, *sandbox::Fight::basicAttackOf(0), 1, hero.place);
+  knockDown(hero.zone->monsters.rbegin()->second, hero);
   station("defeated", "reliveBtn1");
   waitSeconds(5);
   tap("reliveBtn1");
@@ -246,8 +243,7 @@ LEG(first_copy_left_early, .server = Start::first, .keepPopUps = true) {
   auto& boss = hero.zone->monsters.rbegin()->second;
   // The followers survive until the hero leaves. Otherwise the dungeon could end while the announcement of a new skill covers the exit.
   for (auto& [id, monster] : hero.zone->monsters) monster.invulnerableUntilMs = &monster == &boss ? 0 : INT64_MAX;
-  boss.hp = 1;
-  while (boss.isAlive()) server().world.fight.strike(hero, {&boss}, *sandbox::Fight::basicAttackOf(1), 1, boss.place);
+  knockDown(hero, boss);
   leaveCopy();
   newcomer.followUntil([] { return level() >= 6; });
   EXPECT_SOON(models::companions->of(CompanionKind::rider).stage > 0);
