@@ -237,11 +237,16 @@ TEST_F(IconsTest, EachDailyWindowOpensOnceADay) {
   }
 }
 
-TEST_F(IconsTest, TheRunningActivitiesOpenWhenTheContestsAreOver) {
+TEST_F(IconsTest, TheRunningActivitiesOpenWhenTheContestsAreOverAndNoEnemyIsNear) {
+  constexpr int SNAKE = 1, SNAKE_KIND = 2003;
   RecordingTab operators(ModuleType::operateActive, PanelTab::operateActive);
   runAllActivities();
   globalData.openTime = serverSeconds() - 30 * 86400;
-  app().runFrames(180);
+  world.addMonster(SNAKE, SNAKE_KIND, 100);
+  app().runFrames(300);
+  EXPECT_EQ(calls, "");
+  world.server.send(MessageType::MAP_REMOVE_MONSTER, MapRemoveMonster{SNAKE});
+  app().runFrames(185);
   EXPECT_EQ(calls, "tab 1055 ");
 }
 

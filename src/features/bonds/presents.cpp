@@ -3,6 +3,7 @@
 #include "core/events/scene.h"
 #include "core/ticks.h"
 #include "data/model/rank/cross_recharge_rank_info.h"
+#include "hud/quiet_moment.h"
 #include "protocol/bonds.h"
 #include "ui/kit/windows/container_manager.h"
 
@@ -27,13 +28,13 @@ Presents::ReceivedPresents::ReceivedPresents() {
 void Presents::ReceivedPresents::add(const PresentKind& kind, const Gift& gift, std::function<void()> onChatOpened) {
   if (panel_ || openPending_) return;
   auto openPanel = [this, &kind, gift, onChatOpened = std::move(onChatOpened)] { panel_.open(kind, gift, onChatOpened); };
-  if (layers().mayInterrupt()) return openPanel();
+  if (isQuietMoment()) return openPanel();
   openPending_ = openPanel;
   ticks().addTick(&ReceivedPresents::showWhenFree, this);
 }
 
 void Presents::ReceivedPresents::showWhenFree() {
-  if (!layers().mayInterrupt() || layers().hasWindow()) return;
+  if (!isQuietMoment() || layers().hasWindow()) return;
   auto openPanel = openPending_;
   dropPending();
   openPanel();

@@ -15,6 +15,7 @@
 #include "data/model/welfare/recharge_gifts.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "hud/icons/menu_icons.h"
+#include "hud/quiet_moment.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/no_alert_utils.h"
 #include "ui/kit/windows/ui_panel_container.h"
@@ -28,7 +29,7 @@ constexpr std::array CONTEST_PAGES{9, 12, 11, 10, 13, 23, 24};  // pages of the 
 // Whether the daily windows must wait. They fill the screen, and would replace a window that the player has opened.
 bool isBusy() {
   bool isOccupied = globalData.currentCopyId > 0 || (selfOnMap() && selfOnMap()->isOccupied());
-  return isOccupied || layers().hasWindow() || !layers().mayInterrupt();
+  return isOccupied || layers().hasWindow() || !isQuietMoment();
 }
 
 bool openOnceToday(std::string_view key, int tab, int page = 0) {

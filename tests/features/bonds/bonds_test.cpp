@@ -20,9 +20,10 @@
 #include "ui/kit/windows/no_alert_utils.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
+#include "world/install.h"
 
 struct BondsTest : BelongingsTest {
-  BondsTest() : BelongingsTest({installBonds}) {}
+  BondsTest() : BelongingsTest({installWorld, installBonds}) {}
   void setBondLevel(int level) { server.send(MessageType::MARRY_INFOUPDATE, MarryInfoUpdate{7, "白露", 1, level}); }
 };
 

@@ -37,7 +37,8 @@ class ContainerManager : public Owner {
   bool hasWindow() const;  // a page, a pop-up, or another window such as the shop or the chat, is open
   bool hasOffer() const;   // an item or a title is offered at the lower edge
 
-  // Whether a window may open by itself: not during a fight that the player controls, and not over something that the tutorial points at.
+  // False during a fight that the player controls, and while the tutorial points at something. hud/quiet_moment.h says whether a window may
+  // open by itself.
   bool mayInterrupt() const;
 
   void closeAllWindows();        // called when the player leaves: closes windows, pop-ups and tutorial steps before their data is cleared
