@@ -41,8 +41,8 @@ class Exchanges : public Feature {
 
   int exchange(Player& player, const GoodsExchangeRequest& request) {
     auto* recipe = allTemplates::exchangeTemplateList->getTemplate(request.id);
-    if (!recipe || !recipe->isOpen(world.nowSeconds(), world.feature<ServerDates>().openedAtSeconds(player.hero)))
-      return GoodsExchange::notOpen;
+    int openedAtSeconds = world.feature<ServerDates>().openedAtSeconds(player.hero);
+    if (!recipe || !recipe->isOpen(world.nowSeconds(), openedAtSeconds, player.hero.isOnTrial())) return GoodsExchange::notOpen;
     if (exchangeCounts_[player.id][recipe->id] + request.count > recipe->limitCount) return GoodsExchange::limitReached;
     Goods price = times(recipe->materialIds, request.count);
     auto isMissing = [&](auto& material) { return world.countOwned(player.hero, material.goodsTemplateId) < material.count; };

@@ -1,6 +1,5 @@
 // The new year event. Players reach five milestones by handing in gift bags. They also make three wishes a day, of which one is granted on
 // the next day.
-#include "data/static/activities/operate_template.h"
 #include "protocol/promotions.h"
 #include "sandbox/kept.h"
 #include "sandbox/promotions/periods.h"
@@ -27,16 +26,22 @@ class NewYearEvent : public Feature {
     int score = 0;
     Goods pool;
     std::vector<int> wishes;  // positions in `pool`, counted from 1
-    void fields(auto& io) { io(score, pool, wishes); }
+    int season = 0;           // of the score: when this year's event began, in seconds
+    void fields(auto& io) { io(score, pool, wishes, season); }
   };
 
   void equipForTrial(Player& player) override { world.give(player, {{Rules::GIFT_ITEM, 10}, {Rules::REFRESH_ITEM, 2}}); }
 
   bool checkIsRunning(Player& player, int kind) {
-    auto* row = allTemplates::operateActiveTemplateList->getTemplate(kind);
-    if (row && row->period.runs(timeFor(world, player.hero))) return true;
+    if (runningPeriod(world, player.hero, kind)) return true;
     world.refuse(player, "活动已结束");
     return false;
+  }
+
+  int currentSeason(const Player& player) {
+    constexpr int NO_SEASON = -1;
+    auto period = runningPeriod(world, player.hero, OperateActiveTemplateInfo::newYearGifts);
+    return period ? period->beginData : NO_SEASON;
   }
 
   void sendScore(Player& player) { player.send(MessageType::NEW_YEAR_GET_PERCENT, NewYearScore{progress_.read(player.id).score}); }
@@ -50,6 +55,7 @@ class NewYearEvent : public Feature {
     if (!checkIsRunning(player, OperateActiveTemplateInfo::newYearGifts)) return;
     if (hasReachedLastMilestone(player)) return world.refuse(player, "福气已经集满了，明天可以重新开始");
     if (!world.pay(player, {{Rules::GIFT_ITEM, 1}})) return;
+    progress_[player.id].season = currentSeason(player);
     int score = ++progress_[player.id].score;
     if (auto* milestone = allTemplates::newYearTemplateList->getAwardByPercent(score)) world.give(player, goodsOf(milestone->awards()));
     sendScore(player);
@@ -98,13 +104,23 @@ class NewYearEvent : public Feature {
     sendWishBoard(player);
   }
 
-  // The event never ends and players keep getting gift bags, so the score returns to 0 on the day after a player has reached the last
-  // milestone.
+  // Returns the gift bags that the player has handed in since the last milestone.
+  void restartCollection(Player& player) {
+    int rewardedScore = 0;
+    int score = std::exchange(progress_[player.id].score, 0);
+    for (auto& milestone : allTemplates::newYearTemplateList->getTemplates())
+      if (milestone.score <= score) rewardedScore = std::max(rewardedScore, milestone.score);
+    if (score > rewardedScore)
+      world.mail(player.id,
+                 {"新春集福", "集福已经结束，这些福袋还没有换到礼物。新春时可以再次献上。", {{Rules::GIFT_ITEM, score - rewardedScore}}});
+    sendScore(player);
+  }
+
+  // The score returns to 0 on the day after a player has reached the last milestone, and when the season is over.
   void onNewDay(Player& player) override {
-    if (hasReachedLastMilestone(player)) {
-      progress_[player.id].score = 0;
-      sendScore(player);
-    }
+    auto& collection = progress_.read(player.id);
+    bool isSeasonOver = collection.season != currentSeason(player);
+    if (collection.score > 0 && (isSeasonOver || hasReachedLastMilestone(player))) restartCollection(player);
     if (progress_.read(player.id).pool.empty()) return;
     auto& progress = progress_[player.id];
     if (!progress.wishes.empty()) {

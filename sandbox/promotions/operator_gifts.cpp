@@ -1,5 +1,4 @@
 // Simple promotions of the game's operators: the first time each day that a hero sends flowers or kills a boss brings a reward by mail.
-#include "data/static/activities/operate_template.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "protocol/bonds.h"
 #include "sandbox/gifts.h"
@@ -23,7 +22,7 @@ class OperatorGifts : public Feature {
   void mailGift(Player& player, int kind) {
     auto* row = allTemplates::operateActiveTemplateList->getTemplate(kind);
     if (player.hero.isBot() || player.level < NewModuleLevelConfig::openLevel) return;
-    if (!row || !row->period.runs(timeFor(world, player.hero))) return;
+    if (!runningPeriod(world, player.hero, kind)) return;
     if (!mailedKinds_[player.id].insert(kind).second) return;
     world.mail(player.id, {row->name, "感谢参与活动，请收下今天的奖励。", goodsFor(player.hero, row->itemList)});
   }

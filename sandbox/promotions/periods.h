@@ -1,6 +1,8 @@
 // The dates from which the days of timed activities are counted. The client and the server use the same dates.
 #pragma once
-#include "data/static/activities/activity_period.h"
+#include <optional>
+
+#include "data/static/activities/operate_template.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
@@ -25,6 +27,14 @@ class ServerDates : public Feature {
 
 inline ServerTime timeFor(World& world, const Hero& hero) {
   return {world.nowSeconds(), World::startOfDay(world.feature<ServerDates>().openedAtSeconds(hero))};
+}
+
+// When the operators' event of this kind runs for the hero; nullopt if it does not run now.
+inline std::optional<ActivityPeriod> runningPeriod(World& world, const Hero& hero, int kind) {
+  auto* row = allTemplates::operateActiveTemplateList->getTemplate(kind);
+  if (!row) return {};
+  auto period = row->periodOnServer(hero.isOnTrial());
+  return period.runs(timeFor(world, hero)) ? std::optional(period) : std::nullopt;
 }
 
 }  // namespace sandbox

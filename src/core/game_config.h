@@ -10,7 +10,7 @@ struct GameConfig {
   struct Server {
     std::string server_id, title, state, ip;
     int port = 6510;
-    bool eventsAlwaysOpen = false;  // timed events are open at any hour
+    bool eventsAlwaysOpen = false;  // timed events are open on any date and at any hour
   };
 
   // Services of the login host.

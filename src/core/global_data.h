@@ -45,7 +45,7 @@ struct GlobalData : SessionData {
   int sdkId = 0;
   std::string serverName;
   bool isPay = true;              // on the chosen server
-  bool eventsAlwaysOpen = false;  // timed events are open at any hour
+  bool eventsAlwaysOpen = false;  // timed events are open on any date and at any hour
   int64_t agentId = 0;
   std::string childChannel;
   std::string openId;

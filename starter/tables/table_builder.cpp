@@ -1,5 +1,8 @@
 // Builds the file of all data tables from the text files in this folder:
 //   table_builder FOLDER_OF_THE_TEXTS FILE
+#include <algorithm>
+#include <array>
+#include <chrono>
 #include <ctime>
 #include <iostream>
 #include <set>
@@ -38,6 +41,45 @@ void repeatForEachDay(std::vector<TableText::Row>& rows) {
   rows = std::move(offers);
 }
 
+using std::chrono::sys_days, std::chrono::year_month_day;
+using namespace std::chrono_literals;
+
+// Two feasts of the Chinese calendar. Tables cannot be built for later years, because their times have 32 bits.
+constexpr std::array NEW_YEARS{2027y / 2 / 6,  2028y / 1 / 26, 2029y / 2 / 13, 2030y / 2 / 3,  2031y / 1 / 23, 2032y / 2 / 11,
+                               2033y / 1 / 31, 2034y / 2 / 19, 2035y / 2 / 8,  2036y / 1 / 28, 2037y / 2 / 15};
+constexpr std::array MAGPIE_FEASTS{2027y / 8 / 8, 2028y / 8 / 26, 2029y / 8 / 16, 2030y / 8 / 5,  2031y / 8 / 24, 2032y / 8 / 12,
+                                   2033y / 8 / 1, 2034y / 8 / 20, 2035y / 8 / 10, 2036y / 8 / 28, 2037y / 8 / 17};
+
+struct Season {
+  std::string_view name;
+  int daysBefore, daysFromFeast;  // the feast is the first of `daysFromFeast`
+  std::array<year_month_day, 11> feasts;
+};
+constexpr Season SEASONS[] = {{"新春", 7, 15, NEW_YEARS}, {"七夕", 6, 1, MAGPIE_FEASTS}};
+
+// Replaces the season at the end of each row of a ".yearly" file by the times when this season begins and ends: in this year, or in the
+// next one if it is over. After the last feast, it stays over.
+void fillInSeasons(TableText& text) {
+  constexpr int64_t TIME_ZONE_SECONDS = 8 * 3600;
+  for (auto& row : text.rows()) {
+    std::string& cell = row.cells.back().text;
+    auto season = std::ranges::find(SEASONS, cell, &Season::name);
+    if (season == std::end(SEASONS)) {
+      text.error(row.line, "", "there is no season \"" + cell + "\"");
+      continue;
+    }
+    int64_t begin = 0, end = 0;
+    for (auto feast : season->feasts) {
+      int64_t midnight = sys_days(feast).time_since_epoch().count() * DAY_SECONDS - TIME_ZONE_SECONDS;
+      begin = midnight - season->daysBefore * DAY_SECONDS;
+      end = midnight + season->daysFromFeast * DAY_SECONDS;
+      if (end > std::time(nullptr)) break;
+    }
+    cell = std::to_string(begin);
+    row.cells.push_back({std::to_string(end), {}});
+  }
+}
+
 }  // namespace
 
 int main(int count, char** words) {
@@ -50,6 +92,11 @@ int main(int count, char** words) {
     for (auto& text : texts) {
       repeatForEachDay(text.rows());
       tables[name].push_back(std::move(text));
+    }
+  for (auto& [name, texts] : readTableTexts(words[1], ".yearly"))
+    for (auto& text : texts) {
+      fillInSeasons(text);
+      tables[name].insert(tables[name].begin(), std::move(text));  // players see the events of the season first
     }
   std::vector<std::string> errors;
   std::string bytes = packTables(std::move(tables), errors);

@@ -24,6 +24,7 @@ TEST(ShopTables, AnExchangeIsOpenBetweenTwoDatesOrFromAServerDayOn) {
                {1, 2 * DAY, false}, {1, 2 * DAY + 1, true}, {2, 150, false}};
   for (auto [dateType, now, open] : cases) {
     ExchangeTemplateInfo exchange{.startTime = 100, .endTime = 200, .limitDateType = dateType, .dayCount = 3};
-    EXPECT_EQ(exchange.isOpen(now, 0), open) << dateType << " at " << now;
+    EXPECT_EQ(exchange.isOpen(now, 0, false), open) << dateType << " at " << now;
+    EXPECT_EQ(exchange.isOpen(now, 0, true), open || dateType == ExchangeTemplateInfo::inWindow) << dateType << " at " << now;
   }
 }

@@ -1,6 +1,7 @@
 #include "protocol/promotions.h"
 
 #include "data/static/activities/activity_template.h"
+#include "data/static/activities/operate_template.h"
 #include "data/static/table/table_loader.h"
 #include "protocol/activities.h"
 #include "protocol/arena.h"
@@ -22,7 +23,8 @@ struct Promotions : testing::Test {
   sandbox::Sandbox game;
   Clock clock{game};
   sandbox::World& world = game.world;
-  std::optional<FakeClient> anna{std::in_place, clock, sandbox::TRIAL_SERVER};  // where heroes begin as if they had bought 2000 gold
+  int server = sandbox::TRIAL_SERVER;  // where heroes begin as if they had bought 2000 gold
+  std::optional<FakeClient> anna{std::in_place, clock, server};
   int64_t id = anna->enter("anna", "安娜").value().userId;
 
   // Sends the same request six times, and returns by how much the number of these goods grows.
@@ -39,7 +41,7 @@ struct Promotions : testing::Test {
     anna.reset();
     clock.advance(200);
     clock.ms += int64_t{days} * sandbox::World::SECONDS_PER_DAY * 1000;
-    anna.emplace(clock, sandbox::TRIAL_SERVER);
+    anna.emplace(clock, server);
     anna->login("anna");
     anna->send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{id});
     anna->expect<Login>(MessageType::LOGIN);
@@ -221,7 +223,28 @@ TEST_F(Promotions, OnlyTheFirstBossOfADayBringsALetter) {
   }
 }
 
-// Because the New Year event has no end, players can complete the collection again each day.
+TEST_F(Promotions, WhenTheNewYearIsOverBagsWithoutAGiftReturnAndTheNextYearBeginsAnew) {
+  constexpr int BAG = 160730, FOR_A_GIFT = 6;
+  auto& season = allTemplates::operateActiveTemplateList->getTemplate(OperateActiveTemplateInfo::newYearGifts)->period;
+  anna.reset();
+  clock.ms = (season.finishData - 60) * int64_t{1000};
+  server = sandbox::FIRST_SERVER;
+  id = anna.emplace(clock, server).enter("anna", "小波").value().userId;
+  world.give(*world.player(id), {{BAG, FOR_A_GIFT + 9}});
+  auto handIn = [&](int count) {
+    for (int i = 0; i < count; ++i) anna->send(MessageType::NEW_YEAR_GIVE);
+    clock.advance(200);
+    return world.countOwned(*world.hero(id), BAG);
+  };
+  EXPECT_EQ(handIn(FOR_A_GIFT + 2), 7);
+  clock.advance(60'000);
+  EXPECT_EQ(receiveItems("新春集福"), (std::multiset{BAG})) << "at midnight";
+  EXPECT_EQ(handIn(1), 7) << "the event is over";
+  comeBackAfter(1);
+  EXPECT_EQ(receiveItems("新春集福").size(), 1u) << "only one letter, which each login sends again";
+}
+
+// On the trial server, the New Year event has no end, so players can complete the collection again each day.
 TEST_F(Promotions, AFullNewYearCollectionBeginsAnewOnTheNextDay) {
   constexpr int BAG = 160730, MOST = 30;
   world.give(*world.player(id), {{BAG, 2 * MOST}});

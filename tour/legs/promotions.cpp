@@ -259,6 +259,7 @@ LEG(merged_servers) {
 
 LEG(operators) {
   open("operateIcon");
+  turnTo("鹊羽兑换");
   station("exchange", "openView7Item");
   tap("contentBtn");
   waitFor("每天的兑换次数有限");

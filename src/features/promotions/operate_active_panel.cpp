@@ -18,7 +18,7 @@ OperateActivePanel::OperateActivePanel() : ActivityWindow("OpenPanel.text24") {
     return;
   }
   for (auto& row : allTemplates::operateActiveTemplateList->getTemplates()) {
-    if (!firstRowOfKind(row.type).period.runs()) continue;
+    if (!firstRowOfKind(row.type).periodOnServer().runs()) continue;
     runningRows_.push_back(&row);
     auto& tab = addTab(row.type, row.name);
     if (row.type == OperateActiveTemplateInfo::exchange) addRedDot(tab, {PopType::operate});
@@ -39,7 +39,7 @@ Ref<OpenPage> OperateActivePanel::getPanel(int kind) {
 
 void OperateActivePanel::showHeader(int kind) {
   show("contentBtn", kind == OperateActiveTemplateInfo::exchange);
-  auto& period = firstRowOfKind(kind).period;
+  auto period = firstRowOfKind(kind).periodOnServer();
   if (period.runs() && period.isEndless()) set("timeLabel", texts("OpenPanel.text28"));
   else showTimeLeft(period.secondsLeft(), "common.btnlabel77");
 }

@@ -213,9 +213,13 @@ TEST_F(PromotionsTest, AnEventHasNoTabIfTheFirstRowOfItsKindIsOver) {
   open(PanelTab::operateActive, 10);
   EXPECT_FALSE(has("pageTab10"));
   EXPECT_TRUE(widget("emptyLabel").enabled());
+  globalData.eventsAlwaysOpen = true;
+  open(PanelTab::operateActive, 10);
+  EXPECT_EQ(text("timeLabel"), texts("OpenPanel.text28"));
 }
 
 TEST_F(PromotionsTest, WishesAreSentInTheirOrderAndCannotBeChangedAfterwards) {
+  globalData.eventsAlwaysOpen = true;
   open(PanelTab::operateActive, OperateActiveTemplateInfo::newYearWishes);
   NewYearWishInfo board;
   for (int position = 1; position <= 11; ++position) board.offered.push_back({position, STONE, position});
@@ -231,6 +235,7 @@ TEST_F(PromotionsTest, WishesAreSentInTheirOrderAndCannotBeChangedAfterwards) {
 }
 
 TEST_F(PromotionsTest, AtMidnightTheWishesAreRequestedAgain) {
+  globalData.eventsAlwaysOpen = true;
   setClock(FIRST_DAY + DAY - 2);
   open(PanelTab::operateActive, OperateActiveTemplateInfo::newYearWishes);
   app().runFrames(240);

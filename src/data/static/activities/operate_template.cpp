@@ -10,7 +10,7 @@ Table<NewYearTemplateList> allTemplates::newYearTemplateList{132, "newYear"};
 Table<GrowUpProjectTemplateList> allTemplates::growUpProjectTemplateList{106, "growUpProject"};
 
 bool OperateActiveTemplateList::isCanShow() const {
-  return std::ranges::any_of(getTemplates(), [](auto& row) { return row.period.runs(); });
+  return std::ranges::any_of(getTemplates(), [](auto& row) { return row.periodOnServer().runs(); });
 }
 
 std::vector<std::vector<int64_t>> NewYearTemplateInfo::awards() const {

@@ -1,8 +1,10 @@
 #pragma once
 // Temporary events of the game's operators, the gifts of the new year event, and the growth plan that players can buy.
+#include <climits>
 #include <string>
 #include <vector>
 
+#include "core/global_data.h"
 #include "core/triggers.h"
 #include "data/static/activities/activity_period.h"
 #include "data/static/table/columns.h"
@@ -24,6 +26,10 @@ struct OperateActiveTemplateInfo {
     io.int16(period.begin).int16(period.finish).int32(period.beginData).int32(period.finishData);
     column::numberLists(io, itemList);
     io.template list<int32_t>(deploy).text(conditionList).text(name);
+  }
+  // When the event runs on this server: without an end if all timed events are always open there.
+  ActivityPeriod periodOnServer(bool eventsAlwaysOpen = globalData.eventsAlwaysOpen) const {
+    return eventsAlwaysOpen ? ActivityPeriod{0, ActivityPeriod::ENDLESS, 0, INT_MAX} : period;
   }
 };
 

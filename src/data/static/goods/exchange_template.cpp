@@ -6,8 +6,8 @@
 
 Table<ExchangeTemplateList> allTemplates::exchangeTemplateList{15, "exchange"};
 
-bool ExchangeTemplateInfo::isOpen(int64_t now, int64_t openTime) const {
-  if (limitDateType == inWindow) return startTime <= now && now <= endTime;
+bool ExchangeTemplateInfo::isOpen(int64_t now, int64_t openTime, bool eventsAlwaysOpen) const {
+  if (limitDateType == inWindow) return eventsAlwaysOpen || (startTime <= now && now <= endTime);
   return limitDateType == fromOpenDay && dayCount <= openServerDay(now, openTime);
 }
 
@@ -21,6 +21,8 @@ ExchangeTemplateList::Rows ExchangeTemplateList::getListByType(int showType) con
 ExchangeTemplateList::Rows ExchangeTemplateList::findOpenOffers(int showType, int firstId, int lastId) const {
   int64_t now = serverSeconds();
   Rows rows = getListByType(showType);
-  std::erase_if(rows, [&](auto* row) { return row->id < firstId || row->id > lastId || !row->isOpen(now, globalData.openTime); });
+  std::erase_if(rows, [&](auto* row) {
+    return row->id < firstId || row->id > lastId || !row->isOpen(now, globalData.openTime, globalData.eventsAlwaysOpen);
+  });
   return rows;
 }

@@ -26,7 +26,9 @@ struct ExchangeTemplateInfo {
     column::goods(io, specialIds);
     io.int32(startTime).int32(endTime).byte(limitType).byte(limitDateType).byte(limitCount).byte(dayCount);
   }
-  bool isOpen(int64_t now, int64_t openTime) const;  // `openTime` is when the server was opened; both are server times in seconds
+  // `openTime` is when the server was opened; both are server times in seconds. The window of an offer does not matter if all timed events
+  // of the server are always open.
+  bool isOpen(int64_t now, int64_t openTime, bool eventsAlwaysOpen) const;
 };
 
 class ExchangeTemplateList : public TemplateList<ExchangeTemplateInfo, &ExchangeTemplateInfo::id> {
