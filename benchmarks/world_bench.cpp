@@ -39,7 +39,7 @@ static void changeMaps() {
   for (int i = 0; i < MEASURED_CHANGES + WARM_UP_CHANGES; ++i) {
     int map = i % 2 ? 1001 : 2002;
     if (i < WARM_UP_CHANGES / 2) map = MAPS[static_cast<size_t>(i) % std::size(MAPS)];
-    SceneMessageSender::requestMapJump(map);
+    SceneMessageSender::sendJumpMap(map);
     tour::waitForArrival(map);
     tour::waitSeconds(0.5);
     memory.push_back(allocatedMb());

@@ -17,8 +17,8 @@ const std::map<int, int Powers::*> POWER_BY_PROPERTY = {
     {PropertyType::DUCK, &Powers::dodge},
     {PropertyType::POWER_HIT, &Powers::critical},
     {PropertyType::DELIGENCY, &Powers::tenacity},
-    {PropertyType::HURT, &Powers::bonusDamage},
-    {PropertyType::MUMP_DEFENSE, &Powers::physicalDefense},
+    {PropertyType::HURT, &Powers::hurt},
+    {PropertyType::MUMP_DEFENSE, &Powers::sunder},
     {PropertyType::MAGIC_DEFENSE, &Powers::criHurt},
 };
 }  // namespace

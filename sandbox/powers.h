@@ -11,7 +11,7 @@ namespace sandbox {
 struct Powers {
   int maxHP = 1, attack = 0, defense = 0, proAttack = 0, proDefense = 0;
   int hit = 0, dodge = 0, critical = 0, tenacity = 0;
-  int bonusDamage = 0, inhurt = 0, physicalDefense = 0, criHurt = 0;
+  int hurt = 0, inhurt = 0, sunder = 0, criHurt = 0;
   int otherCombat = 0;  // combat power from sources that have no field here
   int combat() const;
 };

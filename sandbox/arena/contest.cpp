@@ -147,7 +147,7 @@ class Contest : public Match {
 
   void onFighterDied(Run& run, Player& fallen, Fighter& killer) override {
     auto& board = boardOf(run);
-    if (board.contains(fallen.id)) --board[fallen.id].revivalsLeft;
+    if (board.contains(fallen.id)) --board[fallen.id].revival;
     if (board.contains(killer.id)) board[killer.id].score += SCORE_PER_KILL;
     showBoard(run);
   }
@@ -160,7 +160,7 @@ class Contest : public Match {
       if (isCountdownOver && std::ranges::count(players, true, &Player::isOnMap)) startFight(run);
       return;
     }
-    auto isOut = [&](auto* player) { return board[player->id].revivalsLeft < 0; };
+    auto isOut = [&](auto* player) { return board[player->id].revival < 0; };
     if (std::ranges::count_if(players, std::not_fn(isOut)) < 2) return onTimeUp(run);
     for (auto* player : players | std::views::filter(isOut)) {
       if (player->session) sendHome(run, *player);

@@ -137,7 +137,7 @@ void Ladders::showInfo(Player& player, int kind) {
 ArenaRank::Entry Ladders::opponentAt(int kind, int rank) {
   auto found = holdersOf(kind).find(rank);
   auto* hero = found == holdersOf(kind).end() ? nullptr : world.hero(found->second);
-  if (!hero) return {.rank = rank, .combat = allTemplates::arenaRankTemplateList->opponentAt(rank, kind).fight};
+  if (!hero) return {.rank = rank, .combat = allTemplates::arenaRankTemplateList->getFightByValue(rank, kind).fight};
   Powers powers = world.powers(*hero);
   return {1, rank, hero->id, hero->level, hero->server, powers.maxHP, powers.combat(), hero->career, hero->name, world.sight.look(*hero)};
 }

@@ -75,7 +75,8 @@ class Posts : public CopyKind {
     record.killCount = post.kills;
     record.deadCount = post.deaths;
     for (int64_t victim : post.victims)
-      if (auto* hero = world.hero(victim)) record.victims.push_back({hero->id, hero->server, hero->name, world.powers(*hero).combat()});
+      if (auto* hero = world.hero(victim))
+        record.beKillPlayer.push_back({hero->id, hero->server, hero->name, world.powers(*hero).combat()});
     return record;
   }
 

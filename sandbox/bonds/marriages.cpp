@@ -52,10 +52,10 @@ void Marriages::addAttributes(const Hero& hero, Attributes& sum) {
   auto& bond = bonds_.read(hero.id);
   auto* ring = allTemplates::marryTemplateList->getTemplate(bond.ringGrade);
   if (!ring) return;
-  sum.add(ring->properties);
+  sum.add(ring->propertys);
   sum.add(BondWheel::properties(bond.level));
   for (auto [id, level] : bond.accessories)
-    if (auto* row = allTemplates::peiShiTemplateList->getTemplate(id)) sum.add(row->properties, level);
+    if (auto* row = allTemplates::peiShiTemplateList->getTemplate(id)) sum.add(row->propertys, level);
 }
 
 void Marriages::fillAppearance(const Player& player, Appearance& appearance) {

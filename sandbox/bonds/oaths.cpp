@@ -40,7 +40,7 @@ void Oaths::addAttributes(const Hero& hero, Attributes& sum) {
   auto& membership = memberships_.read(hero.id);
   auto* row = allTemplates::oathTemplateList->getTemplate(membership.grade);
   if (!row) return;
-  sum.add(row->properties);
+  sum.add(row->propertys);
   sum.add(BondWheel::properties(membership.level));
 }
 

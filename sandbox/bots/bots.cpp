@@ -181,7 +181,7 @@ void Bots::findMonster(Player& player, Bot& bot) {
   constexpr double MAX_MONSTER_DISTANCE = 400;
   bot.huntedMonsterId = 0;
   for (auto& [id, monster] : player.zone->monsters) {
-    bool isFree = monster.isAlive() && !monster.targetId && !monster.row->isBoss && monster.row->canBeAttacked();
+    bool isFree = monster.isAlive() && !monster.targetId && !monster.row->isBoss && monster.row->canBeAttack();
     if (!isFree || distance(monster.place, player.place) >= MAX_MONSTER_DISTANCE || world.randomInt(1, 3) != 1) continue;
     bot.huntedMonsterId = id;
     return;

@@ -85,7 +85,7 @@ class ChildTraining : public Feature {
       merged->equipped |= skill.equipped;
       merged->exp += skill.exp + EXP_PER_STAGE * skill.stage;
       for (auto& step : allTemplates::childSkillExpTemplateList->getTemplates())
-        if (step.stage == merged->stage && step.totalExp <= merged->exp) merged->level = std::max(merged->level, step.level);
+        if (step.stage == merged->stage && step.totleExp <= merged->exp) merged->level = std::max(merged->level, step.level);
       ++result.skills;
       result.pages += PAGES_PER_STAGE * skill.stage;
     }

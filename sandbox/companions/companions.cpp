@@ -41,7 +41,7 @@ OwnedCompanion companionOfBot(const Hero& hero, int kind) {
 void addLooks(std::vector<PropertyInfo>& sum, int kind, const OwnedCompanion& companion) {
   for (auto [id, star] : companion.specialLooks) {
     if (auto* raised = allTemplates::huaXingStarTemplateList->getTemplate(kind, id, star)) addProperties(sum, raised->attrList);
-    else if (auto* look = allTemplates::huaxingTemplateList->getTemplate(kind, id)) addProperties(sum, look->attrList);
+    else if (auto* look = allTemplates::huaxingTemplateList->getTemplate(kind, id)) addProperties(sum, look->atrrList);
   }
 }
 
@@ -52,11 +52,11 @@ void addPieces(std::vector<PropertyInfo>& sum, int kind, const OwnedCompanion& c
     auto* row = allTemplates::fiveEquipStageTemplateList->getTemplate(kind, piece.stage, slot);
     if (!row) continue;
     auto* smithy = allTemplates::tieJiangTemplateList->getTemplate(piece.strengthLevel);
-    addProperties(sum, row->properties, 1 + (smithy ? smithy->fightPercent : 0) / 100.0);
-    for (auto& property : row->properties)
+    addProperties(sum, row->propertys, 1 + (smithy ? smithy->fightPercent : 0) / 100.0);
+    for (auto& property : row->propertys)
       addProperties(sum, {{property.propertyId, Refining::propertyPerLevel(property.propertyId)}}, piece.level);
   }
-  if (auto* suit = allTemplates::fiveEquipSuitTemplateList->getTemplate(lowestStage, kind)) addProperties(sum, suit->properties);
+  if (auto* suit = allTemplates::fiveEquipSuitTemplateList->getTemplate(lowestStage, kind)) addProperties(sum, suit->propertys);
 }
 
 std::vector<CompanionValue> toCompanionValues(const std::vector<PropertyInfo>& values) {

@@ -31,8 +31,7 @@ class PetFight : public Feature {
     attributes.add(values, skill->isDefault() ? 1 : 2);
     Powers powers = attributes.powers();
     // A pet hits no harder than its owner. Otherwise, with everything that can be bought for it, one hit would kill any hero.
-    for (auto power : {&Powers::attack, &Powers::proAttack, &Powers::bonusDamage})
-      powers.*power = std::min(powers.*power, player.powers.*power);
+    for (auto power : {&Powers::attack, &Powers::proAttack, &Powers::hurt}) powers.*power = std::min(powers.*power, player.powers.*power);
     world.fight.attackWithFollower(player, SceneObjType::pet, powers, *skill, request);
   }
 };

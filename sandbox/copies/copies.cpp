@@ -103,7 +103,7 @@ Goods Copies::rewardOf(const Player& player, const CopyMissionTemplateInfo& miss
   auto addSuitable = [&](const std::vector<std::vector<int64_t>>& awards) {
     for (auto& entry : awards) {
       int64_t career = numberAt(entry, 2);
-      if (career == 0 || career == CareerType::baseCareer(player.hero.career)) goods.push_back(goodsOf({entry}).front());
+      if (career == 0 || career == CareerType::getCareer(player.hero.career)) goods.push_back(goodsOf({entry}).front());
     }
   };
   if (progress(player).best[mission.copyId] <= mission.missionId) addSuitable(mission.firstAwards);

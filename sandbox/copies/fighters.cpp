@@ -80,7 +80,7 @@ Fighter* Fighters::findNearestEnemy(Player& player) {
     if (!nearest || distance(player.place, enemy.place) < distance(player.place, nearest->place)) nearest = &enemy;
   };
   for (auto& [id, monster] : player.zone->monsters)
-    if (monster.row->canBeAttacked() && (monster.side == 0 || monster.side != player.side)) consider(monster);
+    if (monster.row->canBeAttack() && (monster.side == 0 || monster.side != player.side)) consider(monster);
   if (bots_.at(player.id).order.attacksOnlyMonsters) return nearest;
   for (auto& [id, rival] : player.zone->players)
     if (rival->side != player.side && !rival->hasResult) consider(*rival);

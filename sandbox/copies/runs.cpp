@@ -103,8 +103,8 @@ Monster* Copies::spawn(Run& run, Foe foe, MapPoint place) {
     if (player->level >= monster.level && player->powers.attack < hero.attack) hero = player->powers;
   int hitsUntilDeath = (row->isBoss ? HITS_PER_BOSS : HITS_PER_MINION) * foe.lives;
   int damage = hero.maxHP * (row->isBoss ? 2 : 1) / foe.lives / HITS_PER_HERO;
-  monster.hp = foe.isHarmless ? 1 : std::max(1, (hero.attack + hero.bonusDamage) * hitsUntilDeath);
-  monster.powers = {monster.hp, foe.isHarmless ? 0 : hero.defense / 2 + hero.physicalDefense + damage};
+  monster.hp = foe.isHarmless ? 1 : std::max(1, (hero.attack + hero.hurt) * hitsUntilDeath);
+  monster.powers = {monster.hp, foe.isHarmless ? 0 : hero.defense / 2 + hero.sunder + damage};
   monster.side = foe.side;
   world.sendToViewers(monster, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world.sight.describe(monster)}});
   return &monster;

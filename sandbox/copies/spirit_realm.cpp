@@ -25,7 +25,7 @@ SpiritRealm::Tries& SpiritRealm::triesOf(const Player& player) {
 
 bool SpiritRealm::useTry(Player& player) {
   auto& tries = triesOf(player);
-  if (tries.used >= LingJINGInfo::MAX_ATTEMPTS) {
+  if (tries.used >= LingJINGInfo::MAXCOUNT) {
     world.refuse(player, "挑战次数已用完");
     return false;
   }
@@ -37,7 +37,7 @@ bool SpiritRealm::useTry(Player& player) {
 
 void SpiritRealm::buyTries(Player& player) {
   auto& tries = triesOf(player);
-  if (tries.used < LingJINGInfo::MAX_ATTEMPTS) world.refuse(player, "还有挑战次数，无需购买");
+  if (tries.used < LingJINGInfo::MAXCOUNT) world.refuse(player, "还有挑战次数，无需购买");
   else if (world.pay(player, {gold(LingJINGInfo::PRICE)})) tries.used -= LingJINGInfo::BOUGHT;
   copies().sendProgress(player);
 }
@@ -49,7 +49,7 @@ void SpiritRealm::onSecond() {
 
 void SpiritRealm::describe(Player& player, CopyEnterCount& message) {
   auto& tries = triesOf(player);
-  message.tries.push_back({CopyId::QIN_QI_LINGJING, LingJINGInfo::MAX_ATTEMPTS - tries.used, tries.nextAtSeconds});
+  message.tries.push_back({CopyId::QIN_QI_LINGJING, LingJINGInfo::MAXCOUNT - tries.used, tries.nextAtSeconds});
 }
 
 // Every victory brings the rewards that other dungeons give only for the first victory of a day.

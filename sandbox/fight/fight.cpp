@@ -68,7 +68,7 @@ void Fight::attackWithFollower(Player& owner, int kind, const Powers& powers, co
 }
 
 static bool isHitBesideTarget(const Monster& monster, const Fighter& target, const Fighter& attacker) {
-  if (&monster == &target || !monster.isAlive() || !monster.row->canBeAttacked()) return false;
+  if (&monster == &target || !monster.isAlive() || !monster.row->canBeAttack()) return false;
   bool isEnemy = monster.side == 0 || monster.side != attacker.side;
   return isEnemy && distance(monster.place, target.place) < AREA_SKILL_RANGE;
 }
@@ -156,8 +156,8 @@ static int64_t baseDamage(const Fighter& attacker, const Fighter& target, int le
   bool castsSpells = attacker.kind == SceneObjType::player &&
                      CareerType::getCareerNoSex(static_cast<const Player&>(attacker).hero.career) == CareerType::career2;
   int professionDamage = std::max(0, attackerPowers.proAttack - targetPowers.proDefense);
-  int specialDefense = castsSpells ? targetPowers.criHurt : targetPowers.physicalDefense;
-  return attackWithSkill(attacker, level) - targetPowers.defense / 2 + professionDamage + attackerPowers.bonusDamage - specialDefense;
+  int specialDefense = castsSpells ? targetPowers.criHurt : targetPowers.sunder;
+  return attackWithSkill(attacker, level) - targetPowers.defense / 2 + professionDamage + attackerPowers.hurt - specialDefense;
 }
 
 // Skills that hit only one monster do triple damage, to be worth as much as skills that hit several. This does not apply to attacks on

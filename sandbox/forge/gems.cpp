@@ -38,11 +38,11 @@ void Gems::addAttributes(const Hero& hero, Attributes& sum) {
   std::vector<int> levels(EQUIPMENT_SLOT_COUNT);
   for (auto& [equipmentSlot, slots] : gems_.read(hero.id).gems)
     for (auto& [slot, gem] : slots) {
-      if (auto* row = allTemplates::baoshiTemplateList->getGem(equipmentSlot, gem.level)) sum.add(row->properties);
+      if (auto* row = allTemplates::baoshiTemplateList->getGem(equipmentSlot, gem.level)) sum.add(row->propertys);
       levels.at(static_cast<size_t>(equipmentSlot)) += gem.level;
     }
   if (auto* bonus = allTemplates::baoshiAdditionTemplateList->getTemplate(std::ranges::min(levels) / GEMS_PER_EQUIPMENT_SLOT))
-    sum.add(bonus->properties);
+    sum.add(bonus->propertys);
 }
 
 void Gems::equipForTrial(Player& player) {

@@ -163,7 +163,7 @@ LeagueRecord Guilds::describe(const Guild& guild) {
           .autoLevel = guild.autoLevel,
           .totalFight = strength(guild),
           .member = static_cast<int>(guild.members.size()),
-          .donationsToday = donationCounts_.read(guild.id),
+          .giveCount = donationCounts_.read(guild.id),
           .masterName = leader ? leader->name : ""};
 }
 

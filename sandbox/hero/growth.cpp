@@ -85,10 +85,10 @@ static void fillPowers(auto& record, const Powers& powers) {
   record.defense = powers.defense;
   record.proAttack = powers.proAttack;
   record.proDefense = powers.proDefense;
-  record.abilities = {powers.hit, powers.dodge, powers.critical, powers.tenacity};
-  record.bonusDamage = powers.bonusDamage;
+  record.abilitys = {powers.hit, powers.dodge, powers.critical, powers.tenacity};
+  record.hurt = powers.hurt;
   record.inhurt = powers.inhurt;
-  record.physicalDefense = powers.physicalDefense;
+  record.sunder = powers.sunder;
   record.criHurt = powers.criHurt;
 }
 

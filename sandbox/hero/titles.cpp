@@ -126,7 +126,7 @@ std::vector<int> Titles::wornIds(const Hero& hero) {
 }
 
 void Titles::addAttributes(const Hero& hero, Attributes& sum) {
-  if (auto* row = allTemplates::titleTemplateList->getTemplate(owned_.read(hero.id).wornId)) sum.add(row->properties);
+  if (auto* row = allTemplates::titleTemplateList->getTemplate(owned_.read(hero.id).wornId)) sum.add(row->propertys);
 }
 
 void Titles::fillDetails(const Hero& hero, DetailRecord& record) { record.titles.ids = wornIds(hero); }

@@ -18,7 +18,7 @@ const HuaXingStarTemplateInfo* footPrintStar(int id, int star) {
 }
 bool isCostumeFor(const Hero& hero, int id) {
   auto* row = allTemplates::fashionTemplateList->getTemplate(id);
-  return row && row->career == hero.career % 10;
+  return row && row->carrer == hero.career % 10;
 }
 
 }  // namespace

@@ -73,7 +73,7 @@ class OpenAwards : public Feature {
     OpenProgress progress;
     for (auto& row : allTemplates::openTemplateList->getTemplates()) {
       auto record = recordOf(player.hero, row);
-      if (record.count > 0 || record.goldBefore > 0 || row.showType == OpenPageType::recharge || row.showType == OpenPageType::playerGoal)
+      if (record.count > 0 || record.sign > 0 || row.showType == OpenPageType::recharge || row.showType == OpenPageType::playerGoal)
         progress.rows.push_back(record);
     }
     player.send(MessageType::ACTIVE_OS_INFO, progress);
@@ -83,8 +83,8 @@ class OpenAwards : public Feature {
     auto& progress = progress_.read(hero.id);
     auto claims = progress.claims.find(row.id);
     OpenSelfInfo record{.id = row.id, .count = claims == progress.claims.end() ? 0 : claims->second};
-    if (row.showType == OpenPageType::playerGoal) record.goldBefore = progress.boughtBefore;
-    if (row.showType == OpenPageType::spending) record.goldBefore = progress.spentBefore;
+    if (row.showType == OpenPageType::playerGoal) record.sign = progress.boughtBefore;
+    if (row.showType == OpenPageType::spending) record.sign = progress.spentBefore;
     return record;
   }
 

@@ -35,7 +35,7 @@ void MagicTreasures::onLogin(Player& player) {
 
 void MagicTreasures::addAttributes(const Hero& hero, Attributes& sum) {
   for (auto [id, level] : treasures_.read(hero.id).levels)
-    if (auto* treasure = allTemplates::fabaoTemplateList->getTemplate(id)) sum.add(treasure->properties, level);
+    if (auto* treasure = allTemplates::fabaoTemplateList->getTemplate(id)) sum.add(treasure->propertys, level);
 }
 
 void MagicTreasures::equipForTrial(Player& player) {

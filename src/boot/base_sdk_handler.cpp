@@ -40,19 +40,19 @@ int64_t getNetworkState() { return static_cast<int64_t>(toNumber(sdkBridge().cal
 
 BaseSdkHandler::BaseSdkHandler() {
   if (globalData.inSDK()) logLine(formatText("#Network State %s", getNetworkState()));
-  sdkBridge().onCallback([this](int status, const std::string& text) { onReport(status, splitString(text, "#@$")); });
+  sdkBridge().onCallback([this](int status, const std::string& text) { handler(status, splitString(text, "#@$")); });
   bus().addEventListener(GlobalEventType::global_pay, &BaseSdkHandler::pay, this);
 }
 
 BaseSdkHandler::~BaseSdkHandler() { sdkBridge().onCallback({}); }
 
-void BaseSdkHandler::onReport(int status, const std::vector<std::string>& values) {
+void BaseSdkHandler::handler(int status, const std::vector<std::string>& values) {
   switch (status) {
     case SdkReport::startLeaving_call: sdkBridge().call(SdkCall::pressBack); break;
     case SdkReport::dialogOk_call:
       if (!values.empty() && values[0] == "exit") sdkBridge().call(SdkCall::exit);
       break;
-    case SdkReport::sdkLoginSuccess: onSdkLogin(values); break;
+    case SdkReport::sdkLoginSuccess: loginSuccess(values); break;
     case SdkReport::cpLogin_call: cpLoginSuccess(values.empty() ? "" : unescape(values[0])); break;
     case SdkReport::logout: logout(); break;
     case SdkReport::sdkPayCancel: onPaymentEnded(); break;
@@ -72,11 +72,11 @@ void BaseSdkHandler::onReport(int status, const std::vector<std::string>& values
   }
 }
 
-void BaseSdkHandler::onSdkLogin(const std::vector<std::string>& values) {
+void BaseSdkHandler::loginSuccess(const std::vector<std::string>& values) {
   if (values.empty()) return;
   forgetAccount();
   if (!isScriptName(values[0])) return cpLoginSuccess("");
-  scriptName_ = values[0];
+  prefix_ = values[0];
   std::string query = values.size() > 1 ? values[1] : "";
   for (const std::string& pair : splitString(query, "&")) {
     auto parts = splitString(pair, "=");
@@ -84,7 +84,7 @@ void BaseSdkHandler::onSdkLogin(const std::vector<std::string>& values) {
   }
   if (globalData.sdkId == 201 && queryValue(query, "channel_id=") == "102") globalData.openId = queryValue(query, "user_id=");
   sdkBridge().call(SdkCall::showTip, {texts("sdk.tips5")});
-  http::get(formatText("%s%s.php?%s&%s", globalData.config.serverUrl, scriptName_, query, randomNumber()), *this,
+  http::get(formatText("%s%s.php?%s&%s", globalData.config.serverUrl, prefix_, query, randomNumber()), *this,
             [this](const std::string& reply) {
               sdkBridge().call(SdkCall::showTip, {texts("sdk.tips4")});
               cpLoginSuccess(reply);
@@ -137,7 +137,7 @@ void BaseSdkHandler::payVerify() {
     query += formatText("%s=%s&", key, loginParams_[key]);
   query +=
       formatText("zoneid=%s&billno=%s&pay_money=%s", selfInfo().serverId, http::escape(list[ORDER_INDEX]), http::escape(list[MONEY_INDEX]));
-  http::get(formatText("%s%s.php?%s&%s", globalData.config.payUrl, scriptName_, query, randomNumber()), *this, payVerifyHandler);
+  http::get(formatText("%s%s.php?%s&%s", globalData.config.payUrl, prefix_, query, randomNumber()), *this, payVerifyHandler);
 }
 
 void BaseSdkHandler::payVerifyHandler(std::string_view reply) {

@@ -15,8 +15,8 @@ class BaseSdkHandler : public Owner {
   ~BaseSdkHandler();
 
  private:
-  void onReport(int status, const std::vector<std::string>& values);
-  void onSdkLogin(const std::vector<std::string>& values);  // after the login to the distribution channel: starts the game's own login
+  void handler(int status, const std::vector<std::string>& values);
+  void loginSuccess(const std::vector<std::string>& values);  // after the login to the distribution channel: starts the game's own login
   void cpLoginSuccess(std::string_view reply);
   void forgetAccount();  // otherwise the next account's payments and support requests would name the old account
   void logout();
@@ -29,6 +29,6 @@ class BaseSdkHandler : public Owner {
   void payVerify();
   static void payVerifyHandler(std::string_view reply);
 
-  std::string scriptName_;                          // name of the server script for this distribution channel's logins and payments
+  std::string prefix_;                              // name of the server script for this distribution channel's logins and payments
   std::map<std::string, std::string> loginParams_;  // from the latest login, still URL-encoded
 };

@@ -25,7 +25,7 @@ namespace {
 constexpr int UPDATE_VIEW_Z = 50;
 constexpr int SDK_TIMEOUT_SECONDS = 15;  // then the player may choose not to wait any longer
 
-std::string loginSceneryPath() { return paths::getPlatFromPath(globalData.channelFolder, "login_loginBg.png"); }
+std::string loginSceneryPath() { return paths::getPlatFromPath(globalData.sources, "login_loginBg.png"); }
 }  // namespace
 
 void gameRestart(std::string_view server) {
@@ -104,14 +104,14 @@ void GameScene::installParts() {
   installGame(*game_, *this);
   game_->install<BaseSdkHandler>();
   game_->install<ResourceUpdateUtil>();
-  globalManager.sourceCacheManager->addReference(
+  globalManager.sourceCacheManager->addQuote(
       *updateView_, loginSceneryPath(),
       [this] {
         isSceneryLoaded_ = true;
         openLogin();
       },
-      SourceStaticType::clearLater);
-  globalManager.sourceCacheManager->addReference(*updateView_, paths::getPlatFromPath(globalData.channelFolder, "logo.png"));
+      SourceStaticType::clearFiveM);
+  globalManager.sourceCacheManager->addQuote(*updateView_, paths::getPlatFromPath(globalData.sources, "logo.png"));
 }
 
 // Does nothing until the splash is over and the background of the login screen is loaded.

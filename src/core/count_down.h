@@ -14,7 +14,7 @@ class CountDown : public Owner {
   void start(double seconds, std::function<void(int left)> onChange, std::function<void()> onEnd = {});
   void pauseWhileCovered(const Widget& button);  // such as under a window or a tutorial step
   void stop();
-  int getSecondsLeft() const { return secondsLeft_; }
+  int getLeftTime() const { return secondsLeft_; }
 
  private:
   void tick();

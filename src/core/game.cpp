@@ -9,7 +9,7 @@
 
 Game::Game() {
   ticks().startAt(timeMs());
-  app().onTick([](int64_t ms) { ticks().runFrame(ms); });
+  app().onTick([](int64_t ms) { ticks().enterFrame(ms); });
 }
 
 Game::~Game() {

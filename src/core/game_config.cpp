@@ -45,7 +45,7 @@ void readConfig(std::string_view json) {
   std::string verUrl = config.verUrl;  // restored below, because all channels share one address for updates
   if (Json host = channel["host"]) config.setLoginHost(host.asText());
   config.verUrl = verUrl;
-  globalData.channelFolder = channel["sources"].asText(globalData.channelFolder);
+  globalData.sources = channel["sources"].asText(globalData.sources);
 
   if (globalData.inSDK() && platform() != Platform::windows) return;
   Json servers = file["servers"];

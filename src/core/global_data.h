@@ -39,7 +39,7 @@ struct GlobalData : SessionData {
   // The build and the login.
   GameConfig config;
   std::string trunkType = "_vlmr";  // suffix of the folder with the interface's resources
-  std::string channelFolder;        // folder with the pictures of the distribution channel
+  std::string sources;              // folder with the pictures of the distribution channel
   bool isExtImageLoaded = true;     // whether all extension packs of pictures are installed
   std::string bigVersion;
   int sdkId = 0;
@@ -56,8 +56,8 @@ struct GlobalData : SessionData {
   std::vector<std::string> lastPayList;    // the code of the SDK call for the latest payment, and the arguments
 
   // The map and the local player on it.
-  int previousMapId = 0, currentMapId = 0;  // 0 before the first map
-  int preMapPath = 0, currentMapPath = 0;   // folder of the map's pictures and walk grid
+  int preMapId = 0, currentMapId = 0;      // 0 before the first map
+  int preMapPath = 0, currentMapPath = 0;  // folder of the map's pictures and walk grid
   // currentCopyId is the dungeon that the player is in. lastCopyId is the dungeon of the map entered most recently, even after the
   // player has left it. -1 = no dungeon.
   int currentCopyId = -1, lastCopyId = -1;

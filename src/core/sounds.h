@@ -4,7 +4,7 @@
 #include <string_view>
 
 namespace sounds {
-inline constexpr std::string_view BTN = "Sound1001", LEVEL_UP = "Sound1008", GETGOLD = "Sound5006";
+inline constexpr std::string_view BTN = "Sound1001", UPLEVEL = "Sound1008", GETGOLD = "Sound5006";
 
 void playSound(std::string_view id);
 void playSound(int64_t id);     // id from a data table; 0 = no sound

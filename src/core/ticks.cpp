@@ -27,7 +27,7 @@ void TickManager::remove(const Tick& tick) {
 
 int64_t TickManager::currentTime() const { return std::max(lastFrameMs_, timeMs()); }
 
-void TickManager::runFrame(int64_t nowMs) {
+void TickManager::enterFrame(int64_t nowMs) {
   double elapsed = static_cast<double>(nowMs - lastFrameMs_) / 1000;
   int frames = static_cast<int>(std::floor(elapsed / FRAME_INTERVAL + 0.5));
   lastFrameMs_ = nowMs;

@@ -25,7 +25,7 @@ class TickManager {
     return indexOf(Tick(function, target)) >= 0;
   }
 
-  void runFrame(int64_t nowMs);  // by a monotonic clock
+  void enterFrame(int64_t nowMs);  // by a monotonic clock
   // The time of the current frame. Until runFrame() runs, lastFrameMs_ may be hours older, if the device was asleep.
   int64_t currentTime() const;
   void startAt(int64_t nowMs) { lastFrameMs_ = nowMs; }

@@ -39,7 +39,7 @@ TriggerManager::TriggerManager() { bus().addEventListener(GlobalEventType::trigg
 
 void TriggerManager::setHandler(int type, Handler handler) { handlers_[type] = std::move(handler); }
 
-void TriggerManager::run(const TriggerInfo& trigger) {
+void TriggerManager::handler(const TriggerInfo& trigger) {
   if (trigger.actionType == TriggerEventType::waitToNext) {
     awaitedStep_ = trigger.param(1);
   } else if (auto found = handlers_.find(trigger.type); found != handlers_.end()) {
@@ -72,7 +72,7 @@ void TriggerManager::runGroup(int group) {
   int startedLists = listCount_;
   std::vector<TriggerInfo> triggers;
   if (auto found = waitingList_.find(group); found != waitingList_.end()) triggers = std::move(found->second);
-  for (size_t i = triggers.size(); i-- > 0;) run(triggers[i]);
+  for (size_t i = triggers.size(); i-- > 0;) handler(triggers[i]);
   bool hasNewList = listCount_ != startedLists;  // started by one of the triggers
   if (hasNewList || waitingList_.contains(group + 1)) return;
   waitingList_.clear();

@@ -41,7 +41,7 @@ class TriggerManager : public Owner {
   TriggerManager();
   using Handler = std::function<void(const TriggerInfo&)>;
   void setHandler(int type, Handler handler);
-  void run(const TriggerInfo& trigger);                    // does nothing if its type has no handler
+  void handler(const TriggerInfo& trigger);                // does nothing if its type has no handler
   void handlerList(const std::vector<TriggerInfo>& list);  // drops an earlier list that still waits
   bool isWaiting() const { return awaitedStep_ != -1; }    // whether the next group waits for a tutorial step
   void clear();                                            // called when the Game is destroyed

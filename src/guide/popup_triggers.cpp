@@ -202,7 +202,7 @@ const Popup POPUPS[] = {
 }  // namespace
 
 static void openCostumes() {
-  modules().open(scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()), CareerType::baseCareer(selfInfo().career),
+  modules().open(scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()), CareerType::getCareer(selfInfo().career),
                  selfInfo().userId);
 }
 

@@ -84,7 +84,7 @@ void handleModuleEvent(const TriggerInfo& trigger) {
     case moduleOpen: return bus().dispatch(scene_moduleOpen, {id(trigger), id(trigger, 4)});
     case newGuide:
     case acceptPet: return bus().dispatch(tutorial_trigger, trigger);
-    case betterEquip: return GoodsInfoTester::offerBetterEquip();
+    case betterEquip: return GoodsInfoTester::checkBetterEquip();
     case consignBuy: return buyItem(id(trigger), {id(trigger, 2), trigger.param(3)});
     case leagueWarAccpet: return bus().dispatch(bangzhan_submit, id(trigger));
   }

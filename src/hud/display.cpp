@@ -37,7 +37,7 @@ Display::Display() {
   attach(*skillPanel, globalData.isShowSkillBtn, 2);
 
   auto& scene = sceneInfo();
-  scene.addEventListener(GlobalEventType::scene_targetChange, &Display::onTargetChange, this);
+  scene.addEventListener(GlobalEventType::scene_targetChange, &Display::changeTargetInfo, this);
   scene.addEventListener(GlobalEventType::scene_beforeClearData, &Display::leaveMap, this);
   scene.scenePlayerList.addEventListener(GlobalEventType::sceneInfo_selfInfo, &Display::onSelfAdded, this);
   bus().addEventListener(GlobalEventType::scene_showSkillBtn, &Display::showSkillBtn, this);
@@ -57,7 +57,7 @@ void Display::showSkillBtn(bool shown) {
   attach(*skillPanel, shown, 2);
 }
 
-void Display::onTargetChange() {
+void Display::changeTargetInfo() {
   auto target = sceneInfo().getCurrentSelectObjInfo();
   if (!targetHeadView->setTarget(target.get())) targetHeadView->detach();
   else if (!targetHeadView->parent()) selfHeadView->addTargetIcon(*targetHeadView);
@@ -69,7 +69,7 @@ void Display::onSelfAdded() {
   self()->stateInfo.addEventListener(GlobalEventType::playerInfo_clientState, &Display::clientStateUpdate, this);
 }
 
-void Display::clientStateUpdate() { skillPanel->clientStateUpdate(self()->stateInfo.isAutoFighting()); }
+void Display::clientStateUpdate() { skillPanel->clientStateUpdate(self()->stateInfo.getAfk()); }
 
 // Keeps the death screen open while the player is dead, whatever has closed it. In a finished dungeon it appears only after a while, so
 // that the player can read the result first. By then, the dungeon may have sent the player out.

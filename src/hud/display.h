@@ -34,7 +34,7 @@ class Display : public Owner {  // the instance is globalManager.display
  private:
   void showBuffPanel();
   void showSkillBtn(bool shown);
-  void onTargetChange();
+  void changeTargetInfo();
   void onSelfAdded();
   void clientStateUpdate();
   void showRelivePanel();

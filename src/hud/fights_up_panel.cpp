@@ -46,15 +46,15 @@ int64_t recommendedPower(const FightUpTemplateInfo& row) {
 class FightsUpItem : public View {
  public:
   FightsUpItem(const FightUpTemplateInfo& row, PopUp& guide) : View("fightsUpItem") {
-    int64_t power = powerOf(row.category), recommended = recommendedPower(row);
-    showFrame("powerIcon", POWER_ICONS[row.category - 1]);
-    set("nameLabel", powerName(row.category));
+    int64_t power = powerOf(row.cate), recommended = recommendedPower(row);
+    showFrame("powerIcon", POWER_ICONS[row.cate - 1]);
+    set("nameLabel", powerName(row.cate));
     set("gradeLabel", gradeName(row, power));
     at<Widget>("gradeLabel").tint(power < recommended ? palette::vermilion : palette::jade);
     set("powerLabel", purse::amountText(power), "/", purse::amountText(recommended));
     showPercent("powerBar", percentOf(std::min(power, recommended), recommended));
     onTap("goBtn", [&row, &guide] {
-      auto& actions = row.deploy;  // a reference to the table row, because this card is destroyed together with the window
+      auto& actions = row.depoly;  // a reference to the table row, because this card is destroyed together with the window
       guide.dispose();
       triggers().handlerList(actions);
     });
@@ -67,7 +67,7 @@ FightsUpPanel::FightsUpPanel() : PopUp("fightsUpPanel") {
   set("combatLabel", selfInfo().combat);
   int cardCount = static_cast<int>(std::size(POWER_ICONS));
   for (int card = 1; card <= cardCount; ++card) {
-    auto* row = allTemplates::fightUpTemplateList->getRow(card);
-    if (row && row->category >= 1 && row->category <= cardCount) put<FightsUpItem>(formatText("card%s", card), *row, *this);
+    auto* row = allTemplates::fightUpTemplateList->getInfos(card);
+    if (row && row->cate >= 1 && row->cate <= cardCount) put<FightsUpItem>(formatText("card%s", card), *row, *this);
   }
 }

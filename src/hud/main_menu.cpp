@@ -67,8 +67,8 @@ MainMenu::MainMenu() {
 
   auto& player = selfInfo();
   player.addEventListener(GlobalEventType::playerInfo_exp, &MainMenu::updateExpBar, this);
-  player.addEventListener(GlobalEventType::playerInfo_level, &MainMenu::onLevelUp, this);
-  bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &MainMenu::onLevelUp, this);
+  player.addEventListener(GlobalEventType::playerInfo_level, &MainMenu::levelUpdate, this);
+  bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &MainMenu::levelUpdate, this);
   bus().addEventListener(GlobalEventType::scene_showMainMenuBtn, &MainMenu::showMainMenuBtn, this);
   bus().addEventListener(GlobalEventType::scene_showSkillBtn, &MainMenu::showSkillBtn, this);
   bus().addEventListener(GlobalEventType::scene_showRightBtn, &MainMenu::showRightBtn, this);
@@ -76,7 +76,7 @@ MainMenu::MainMenu() {
   models::tutorialInfo->addEventListener(GlobalEventType::tutorial_moduleOpened, &MainMenu::updateIcons, this);
   menuIcons().addEventListener(GlobalEventType::hud_factsChanged, &MainMenu::updateIcons, this);
   ticks().addTick(&MainMenu::checkCompanions, this);
-  onLevelUp();
+  levelUpdate();
 }
 
 void MainMenu::attach(Node& child, bool shown, int z) {
@@ -119,7 +119,7 @@ void MainMenu::updateExpBar() {
   expBar_->showPercent("expBar", next ? static_cast<float>(percent) : 100);
 }
 
-void MainMenu::onLevelUp() {
+void MainMenu::levelUpdate() {
   updateIcons();
   updateExpBar();  // the message with the experience may have arrived before the new level
 }

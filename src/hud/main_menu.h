@@ -24,7 +24,7 @@ class MainMenu : public Widget {
   void showSkillBtn(bool shown);  // hides the main column, because the skill bar is in the same corner
   void showRightBtn(bool shown);  // they are hidden in dungeons
   void updateExpBar();
-  void onLevelUp();
+  void levelUpdate();
   void updateIcons();
   void checkCompanions();
   void updateMenuButton();

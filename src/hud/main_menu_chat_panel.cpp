@@ -39,7 +39,7 @@ MainMenuChatPanel::MainMenuChatPanel() : View("mainmenuChatPanel") {
   models::chatItemList->addEventListener(GlobalEventType::chat_appendItem, &MainMenuChatPanel::onMessage, this);
   bus().addEventListener(GlobalEventType::scene_showChatPanel, &MainMenuChatPanel::onChatOpen, this);
   bus().addEventListener(GlobalEventType::scene_hideChatPanel, &MainMenuChatPanel::onChatClose, this);
-  bus().addEventListener(GlobalEventType::scene_reConnect, &MainMenuChatPanel::onConnectionLost, this);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &MainMenuChatPanel::reConnect, this);
 }
 
 void MainMenuChatPanel::openChat() {
@@ -136,7 +136,7 @@ void MainMenuChatPanel::onChatClose() {
   updateLineVisibility();
 }
 
-void MainMenuChatPanel::onConnectionLost() {
+void MainMenuChatPanel::reConnect() {
   ticks().removeTick(&MainMenuChatPanel::tick, this);
   framesLeft_ = 0;
   waiting_ = {};

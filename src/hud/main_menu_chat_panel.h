@@ -25,7 +25,7 @@ class MainMenuChatPanel : public View {
   void openChat();
   void onChatOpen() { enabled(false); }
   void onChatClose();
-  void onConnectionLost();
+  void reConnect();
 
   struct Waiting {  // for each line of the panel, the latest message that is still to be shown
     Ref<ChatItemInfo> line, speaker, notice;

@@ -44,14 +44,14 @@ int currentPlace() {
 }  // namespace
 
 MapEnterController::MapEnterController(Display& display) : display_(display) {
-  bus().addEventListener(GlobalEventType::scene_mapReady, &MapEnterController::onMapReady, this);
+  bus().addEventListener(GlobalEventType::scene_mapReady, &MapEnterController::mapInitComplete, this);
   bus().addEventListener(GlobalEventType::scene_showCopyInfo, &MapEnterController::showCopyInfo, this);
   bus().addEventListener(GlobalEventType::scene_reConnect, &MapEnterController::onConnectionLost, this);
 }
 
 MapEnterController::~MapEnterController() = default;
 
-void MapEnterController::onMapReady() {
+void MapEnterController::mapInitComplete() {
   sceneInfo().scenePlayerList.updateTotalShowCount();
   if (!CopyRules::canRider(globalData.currentCopyId)) sceneInfo().scenePlayerList.doRider(false);
   runLeaveCopyTriggers();

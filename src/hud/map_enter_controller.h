@@ -16,7 +16,7 @@ class MapEnterController : public Owner {
   CopyFollowPanel* copyFollowPanel() const { return followPanel_.get(); }
 
  private:
-  void onMapReady();
+  void mapInitComplete();
   void runLeaveCopyTriggers();
   void showFollowPanel(int here, float offset);
   void onConnectionLost();

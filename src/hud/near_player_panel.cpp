@@ -46,7 +46,7 @@ void NearPlayerPanel::tick() {
 void NearPlayerPanel::updateView() {
   std::vector<int64_t> players, collects;
   for (auto& [id, player] : sceneInfo().scenePlayerList.getNearlyPlayerList())
-    if (player != selfOnMap().get() && !player->buffInfo.isHidden()) players.push_back(id);
+    if (player != selfOnMap().get() && !player->buffInfo.getIshide()) players.push_back(id);
   for (auto& [id, object] : sceneInfo().sceneCollectList.records()) collects.push_back(id);
   show("noPlayerLabel", players.empty());
   show("noCollectLabel", collects.empty());

@@ -61,8 +61,8 @@ QuickIconContainer::QuickIconContainer() : responsePanel_(centreOnTipLayer) {
   bus().addEventListener(global_paypreUpdate, &This::payIconUpdate, this);
   bus().addEventListener(global_extImageLoaded, &This::levelUpdate, this);
   bus().addEventListener(playerInfo_selfInfo, &This::levelUpdate, this);
-  bus().addEventListener(scene_showQuickIcon, &This::onMapChange, this);
-  bus().addEventListener(scene_reConnect, &This::onConnectionLost, this);
+  bus().addEventListener(scene_showQuickIcon, &This::showQuickBtn, this);
+  bus().addEventListener(scene_reConnect, &This::reConnect, this);
   // The client keeps requests and private messages when the connection is lost, but the server does not announce them again. So each
   // login updates their icons.
   bus().addEventListener(playerInfo_selfInfo, &This::friendIconUpdate, this);
@@ -130,7 +130,7 @@ void QuickIconContainer::levelUpdate() {
 
 void QuickIconContainer::showResponsePanel(int kind) { responsePanel_.open().showKind(static_cast<ResponseInfoList::Kind>(kind)); }
 
-void QuickIconContainer::onConnectionLost() {
+void QuickIconContainer::reConnect() {
   enabled(true);
   for (auto& icon : icons_) icon->enabled(false);
   updatePositions();

@@ -28,9 +28,9 @@ class QuickIconContainer : public Widget {
   void chatIconUpdate();
   void payIconUpdate(bool isOffered);
   void levelUpdate();
-  void onMapChange(bool inCopy) { enabled(!inCopy); }
+  void showQuickBtn(bool inCopy) { enabled(!inCopy); }
   void showResponsePanel(int kind);
-  void onConnectionLost();
+  void reConnect();
 
   std::array<Ref<Button>, KINDS> icons_;
   bool isShowPay_ = false;

@@ -7,8 +7,8 @@
 inline bool isQuietMoment() {
   constexpr float DANGER_RADIUS = 300;
   auto& hero = selfOnMap();
-  bool fendsForItself = !hero || hero->stateInfo.isAutoFighting();
-  auto enemy = fendsForItself ? nullptr : sceneInfo().findNearestAttackable(hero->getPosition());
+  bool fendsForItself = !hero || hero->stateInfo.getAfk();
+  auto enemy = fendsForItself ? nullptr : sceneInfo().getNearlyAttackableRoleInfo(hero->getPosition());
   bool isInDanger = enemy && distance(enemy->getPosition(), hero->getPosition()) < DANGER_RADIUS;
   return !isInDanger && layers().mayInterrupt();
 }

@@ -61,5 +61,5 @@ void SceneMapPanel::travelTo(int mapId) {
   if (mapId == globalData.currentMapId) return;
   // Checks the level here, because the server would refuse only after requestMapJump() has ended the fight.
   if (selfInfo().level < map->minLevel) return notice().showTip(texts("SceneController.text1", map->minLevel));
-  if (FlyTester::canJumpMap()) FlyTester::requestMapJump(mapId);
+  if (FlyTester::canJumpMap()) FlyTester::doJumpMap(mapId);
 }

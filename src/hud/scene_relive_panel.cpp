@@ -46,7 +46,7 @@ const std::array SHORTCUTS{
     Shortcut{"icon/mainmenu_in_btn8.png", "PanelTabGroupType.text4", NewModuleLevelConfig::lingmaiLevel, PanelTab::lingmai},
 };
 
-bool isUnlocked(const Shortcut& shortcut) {
+bool isOpen(const Shortcut& shortcut) {
   bool lacksMount = shortcut.needsMount && !selfInfo().hasMount();
   return selfInfo().level >= shortcut.level && !lacksMount;
 }
@@ -56,7 +56,7 @@ size_t chooseFirstShortcut() {
   std::vector<size_t> candidates;
   std::ptrdiff_t maxUnlocked = 0;
   for (size_t first = 0; first + SHOWN_SHORTCUTS <= SHORTCUTS.size(); ++first) {
-    auto unlocked = std::ranges::count_if(std::span(SHORTCUTS).subspan(first, SHOWN_SHORTCUTS), isUnlocked);
+    auto unlocked = std::ranges::count_if(std::span(SHORTCUTS).subspan(first, SHOWN_SHORTCUTS), isOpen);
     if (unlocked > maxUnlocked) {
       maxUnlocked = unlocked;
       candidates.clear();
@@ -91,7 +91,7 @@ SceneRelivePanel::SceneRelivePanel() : PopUp("relivePanel"), countDown_(at<Label
     show("reliveBtn2", false);
     at<Widget>("reliveBtn1").x(size().w / 2);
   }
-  updateLock();
+  showLock();
   enabled(false);  // hidden for a second, so that the player sees the hero fall and does not tap a button by mistake
   ticks().addTick(&SceneRelivePanel::tick, this);
   startCountDown();
@@ -110,11 +110,11 @@ void SceneRelivePanel::tick() {
   if (frameCount_ % FRAMES_PER_SECOND != 0) return;
   if (!enabled()) globalManager.uiClickContainer->reveal(*this);
   --lockSeconds_;
-  updateLock();
+  showLock();
   if (lockSeconds_ == 0) ticks().removeTick(&SceneRelivePanel::tick, this);
 }
 
-void SceneRelivePanel::updateLock() {
+void SceneRelivePanel::showLock() {
   bool canRelive = lockSeconds_ == 0;
   set("reliveBtn1", texts("SceneRelivePanel.text3"), canRelive ? "" : " " + std::to_string(lockSeconds_));
   setUsable(at<Button>("reliveBtn1"), canRelive);

@@ -10,7 +10,7 @@ class SceneRelivePanel : public PopUp {
  private:
   void tick();
   void startCountDown();
-  void updateLock();
+  void showLock();
   void reliveHere();
   void addShortcuts();
   CountDownLabel countDown_;

@@ -43,19 +43,19 @@ SceneSelfHeadView::SceneSelfHeadView() : View("headIcon"), vipIconView_(put<VipI
     if (globalData.isPay) modules().open(GlobalEventType::scene_showVipPanel);
     else notice().showTip(texts("PayPanel.text1"));
   });
-  onLogin();
+  selfInfoUpdate();
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &SceneSelfHeadView::updateLevel, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_combat, &SceneSelfHeadView::updateCombat, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &SceneSelfHeadView::updateVip, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_changeNick, &SceneSelfHeadView::updateNick, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_property, &SceneSelfHeadView::updateHP, this);
   selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &SceneSelfHeadView::updateMoney, this);
-  sceneInfo().scenePlayerList.addEventListener(GlobalEventType::sceneInfo_selfInfo, &SceneSelfHeadView::onSelfAdded, this);
+  sceneInfo().scenePlayerList.addEventListener(GlobalEventType::sceneInfo_selfInfo, &SceneSelfHeadView::setSelfComplete, this);
   models::teamData->addEventListener(GlobalEventType::team_changeLeader, &SceneSelfHeadView::teamLeaderChangeHandler, this);
-  bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &SceneSelfHeadView::onLogin, this);
+  bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &SceneSelfHeadView::selfInfoUpdate, this);
 }
 
-void SceneSelfHeadView::onLogin() {
+void SceneSelfHeadView::selfInfoUpdate() {
   showFrame("headIcon", CareerType::getHeadPath(selfInfo().career));
   updateNick();
   currentHp_ = -1;  // another hero may have entered the game, whose hit points are not a gain
@@ -66,7 +66,7 @@ void SceneSelfHeadView::onLogin() {
   teamLeaderChangeHandler();
 }
 
-void SceneSelfHeadView::onSelfAdded() {
+void SceneSelfHeadView::setSelfComplete() {
   updateHP();
   auto& figure = *selfOnMap();
   figure.addEventListener(GlobalEventType::sceneInfo_hpUpdate, &SceneSelfHeadView::updateHP, this);

@@ -17,8 +17,8 @@ class SceneSelfHeadView : public View {
   void updateCombat();
   void updateVip();
   void updateMoney();
-  void onSelfAdded();
-  void onLogin();
+  void setSelfComplete();
+  void selfInfoUpdate();
   void teamLeaderChangeHandler();
   VipIconView& vipIconView_;
   int currentHp_ = -1;  // -1 before the first update

@@ -14,7 +14,7 @@ constexpr float PRESSED_SCALE = 0.9f;
 std::string skillIcon(std::string_view folder) { return paths::getDisplayItemPath(folder, GoodsIconPathType::SKILL_ICON); }
 
 SceneSkillItemView::SceneSkillItemView(Sprite& icon, Widget& button, std::function<void()> onTap, int number)
-    : buttonNumber(number), icon_(icon), button_(button) {
+    : place(number), icon_(icon), button_(button) {
   float fullScale = icon.scale().x;
   button.touchable(true);
   button.onTouch([this, fullScale](const Touch& touch) {
@@ -46,13 +46,13 @@ void SceneSkillItemView::setImage(std::string_view path) {
 
 void SceneSkillItemView::setSkillInfo(Ref<SkillItemInfo> skill) {
   if (skill_ == skill) return;
-  if (skill_) skill_->removeEventListener(GlobalEventType::playerInfo_skillCD, &SceneSkillItemView::showCooldown, this);
+  if (skill_) skill_->removeEventListener(GlobalEventType::playerInfo_skillCD, &SceneSkillItemView::updateCDEffect, this);
   skill_ = std::move(skill);
-  if (skill_) skill_->addEventListener(GlobalEventType::playerInfo_skillCD, &SceneSkillItemView::showCooldown, this);
-  showCooldown(skill_ ? skill_->getCooldownLeftMs() : 0);
+  if (skill_) skill_->addEventListener(GlobalEventType::playerInfo_skillCD, &SceneSkillItemView::updateCDEffect, this);
+  updateCDEffect(skill_ ? skill_->getLeftCoolingTime() : 0);
 }
 
-void SceneSkillItemView::showCooldown(int64_t leftMs) {
+void SceneSkillItemView::updateCDEffect(int64_t leftMs) {
   if (!isEnabled_) return;
   if (coolDown_) coolDown_->dispose();
   if (leftMs <= 0) return;

@@ -11,7 +11,7 @@ class SkillCoolDown;
 
 class SceneSkillItemView : public Owner {
  public:
-  const int buttonNumber;  // position on the skill bar, 0 = the button is elsewhere
+  const int place;  // position on the skill bar, 0 = the button is elsewhere
 
   SceneSkillItemView(Sprite& icon, Widget& button, std::function<void()> onTap, int number = 0);
   void setEnabled(bool enabled);
@@ -23,7 +23,7 @@ class SceneSkillItemView : public Owner {
   const Ref<SkillItemInfo>& getSkillInfo() const { return skill_; }
 
  private:
-  void showCooldown(int64_t leftMs);
+  void updateCDEffect(int64_t leftMs);
   Ref<Sprite> icon_;
   Ref<Widget> button_;
   Ref<SkillItemInfo> skill_;

@@ -34,7 +34,7 @@ constexpr std::array LAYERS{"skill_panel", "dati_panel", "yiChui_panel", "tanBao
 constexpr std::array BUTTON_NUMBERS{1, 2, 3, 4, 5, 6, 7, 8, 21, 22, 23, 24, 25, 26, 27, 28, 29, 30};
 constexpr std::string_view GATHER_ICON = "300005";
 
-bool isInPlan(int buttonNumber) { return buttonNumber >= 2 && buttonNumber <= std::ssize(SkillItemList::Plan{}); }
+bool isInPlan(int place) { return place >= 2 && place <= std::ssize(SkillItemList::Plan{}); }
 }  // namespace
 
 SceneSkillPanel::SceneSkillPanel() : View("skillBtnPanel") {
@@ -46,15 +46,15 @@ SceneSkillPanel::SceneSkillPanel() : View("skillBtnPanel") {
     if (globalData.currentCopyId > 0) bus().dispatch(GlobalEventType::tutorial_hidePointer);
   });
   checkShowHangUp();
-  if (!models::skillList->getSkills().empty()) updateSkills();
-  models::skillList->addEventListener(GlobalEventType::playerInfo_skillList, &SceneSkillPanel::updateSkills, this);
+  if (!models::skillList->getSkills().empty()) updateInfo();
+  models::skillList->addEventListener(GlobalEventType::playerInfo_skillList, &SceneSkillPanel::updateInfo, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &SceneSkillPanel::checkShowHangUp, this);
   bus().addEventListener(GlobalEventType::changeSkill, &SceneSkillPanel::chosePlan, this);
   bus().addEventListener(GlobalEventType::isWakeUp, &SceneSkillPanel::wakeUp, this);
   bus().addEventListener(GlobalEventType::scene_showChatPanel, &SceneSkillPanel::onChatOpen, this);
   bus().addEventListener(GlobalEventType::scene_hideChatPanel, &SceneSkillPanel::onChatClose, this);
-  bus().addEventListener(GlobalEventType::scene_reConnect, &SceneSkillPanel::onConnectionLost, this);
-  bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &SceneSkillPanel::onLogin, this);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &SceneSkillPanel::reConnect, this);
+  bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &SceneSkillPanel::selfInfoUpdate, this);
 }
 
 bool SceneSkillPanel::isAwakened() const {
@@ -106,9 +106,9 @@ void SceneSkillPanel::setTarget(const SceneObjInfo* target) {
   buttons_.front()->setImage(attackIcon());
 }
 
-void SceneSkillPanel::useButton(int buttonNumber) {
+void SceneSkillPanel::useButton(int place) {
   isShowSkillPlan(false);
-  auto button = std::ranges::find(buttons_, buttonNumber, [](auto& each) { return each->buttonNumber; });
+  auto button = std::ranges::find(buttons_, place, [](auto& each) { return each->place; });
   auto& attack = globalManager.sceneModule->attackTester;
   if (auto& skill = (*button)->getSkillInfo()) attack.selectSkill(skill);
   else if (isGatherButtonShown_) attack.selectCollect();
@@ -116,26 +116,26 @@ void SceneSkillPanel::useButton(int buttonNumber) {
 }
 
 // Returns the skill on a button. For awakened heroes, the skill plan assigns some of the buttons.
-Ref<SkillItemInfo> SceneSkillPanel::findSkillOnButton(int buttonNumber) const {
+Ref<SkillItemInfo> SceneSkillPanel::findSkillOnButton(int place) const {
   auto& skills = *models::skillList;
-  if (!isAwakened() || !isInPlan(buttonNumber)) return skills.getSkillByPlace(buttonNumber);
-  return skills.getSkillByGroupId(skills.getSkillByPlanType(skills.skillChoice)[static_cast<size_t>(buttonNumber) - 1]);
+  if (!isAwakened() || !isInPlan(place)) return skills.getSkillByPlace(place);
+  return skills.getSkillByGroupId(skills.getSkillByPlanType(skills.skillChoice)[static_cast<size_t>(place) - 1]);
 }
 
-void SceneSkillPanel::updateSkills() {
+void SceneSkillPanel::updateInfo() {
   updatePlanButton();
   for (auto& button : buttons_) {
-    bool isAttackButton = button->buttonNumber == ATTACK_BUTTON;
-    auto skill = isAttackButton ? nullptr : findSkillOnButton(button->buttonNumber);
+    bool isAttackButton = button->place == ATTACK_BUTTON;
+    auto skill = isAttackButton ? nullptr : findSkillOnButton(button->place);
     if (button->isEnabled() || (!isAttackButton && !skill)) continue;
     button->setEnabled(true);
-    showSkill(*button, skill);
+    setItem(*button, skill);
     if (!isFirstSkillList_ && skill && skill->getTemplate()) showNewSkill(*skill->getTemplate(), *button);
   }
   isFirstSkillList_ = false;
 }
 
-void SceneSkillPanel::showSkill(SceneSkillItemView& button, const Ref<SkillItemInfo>& skill) {
+void SceneSkillPanel::setItem(SceneSkillItemView& button, const Ref<SkillItemInfo>& skill) {
   auto* row = skill ? skill->getTemplate() : nullptr;
   button.setImage(row ? skillIcon(row->iconPath) : attackIcon());
   button.setSkillInfo(skill);
@@ -145,7 +145,7 @@ void SceneSkillPanel::requestPlan(int plan) {
   auto& skills = *models::skillList;
   auto isCoolingDown = [&](int id) {
     auto skill = skills.getSkillByGroupId(id);
-    return skill && skill->isCoolingDown();
+    return skill && skill->isInCooling();
   };
   if (skills.getSkillByPlanType(plan)[1] == 0) return notice().showTip(texts("SceneSkillPanel.text4"));
   if (plan == selectedPlan_) return notice().showTip(texts("SceneSkillPanel.text5"));
@@ -164,10 +164,10 @@ void SceneSkillPanel::chosePlan(int plan) {
 void SceneSkillPanel::changeSkill() {
   if (!isAwakened()) return;
   for (auto& button : buttons_) {
-    auto skill = isInPlan(button->buttonNumber) ? findSkillOnButton(button->buttonNumber) : nullptr;
+    auto skill = isInPlan(button->place) ? findSkillOnButton(button->place) : nullptr;
     if (!skill) continue;
     button->setEnabled(true);
-    showSkill(*button, skill);
+    setItem(*button, skill);
   }
 }
 
@@ -186,13 +186,13 @@ void SceneSkillPanel::isShowHangup(bool visible) {
 
 void SceneSkillPanel::checkShowHangUp() { show("hangup_btn", isShowHangup_ && selfInfo().level >= AUTO_FIGHT_LEVEL); }
 
-void SceneSkillPanel::clientStateUpdate(bool isAutoFighting) {
-  if (isAutoFighting == isHangup_) return;
-  isHangup_ = isAutoFighting;
-  showFrame("hangup_btn", isAutoFighting ? "btn/ui_hanguping.png" : "btn/ui_hangupBtn.png");
+void SceneSkillPanel::clientStateUpdate(bool isHangup) {
+  if (isHangup == isHangup_) return;
+  isHangup_ = isHangup;
+  showFrame("hangup_btn", isHangup ? "btn/ui_hanguping.png" : "btn/ui_hangupBtn.png");
   if (autoFightEffect_) autoFightEffect_->dispose();
   bool isInTutorial = CopyId::getNewlyCopyType(globalData.currentCopyId) > 0;
-  auto effect = isAutoFighting ? globalManager.effectCreator->create(AUTO_FIGHT_EFFECT) : nullptr;
+  auto effect = isHangup ? globalManager.effectCreator->create(AUTO_FIGHT_EFFECT) : nullptr;
   if (effect) {
     at<Widget>("hangup_btn").add(*effect);
     effect->play();
@@ -210,7 +210,7 @@ void SceneSkillPanel::pointAtAutoFightButton() {
   autoFightEffect_ = finger;
 }
 
-void SceneSkillPanel::onLogin() {
+void SceneSkillPanel::selfInfoUpdate() {
   buttons_.front()->setImage(attackIcon());
   checkShowHangUp();
 }
@@ -219,7 +219,7 @@ void SceneSkillPanel::onChatClose() {
   if (globalData.isShowSkillBtn && !parent()) layers().fixUIContainer->add(*this, 2);
 }
 
-void SceneSkillPanel::onConnectionLost() {
+void SceneSkillPanel::reConnect() {
   endAnnouncement();
   isFirstSkillList_ = true;
   isGatherButtonShown_ = false;

@@ -16,31 +16,31 @@ class SceneSkillPanel : public View {
 
   SceneSkillPanel();
   void setLayer(Layer layer);
-  void setTarget(const SceneObjInfo* target);   // if the target can be gathered, the basic attack button gathers it
-  void clientStateUpdate(bool isAutoFighting);  // called when auto-fight starts or ends
-  void isShowHangup(bool visible);              // shows or hides the auto-fight button
-  void isShowSkillPlan(bool open);              // shows or hides the list of skill plans
+  void setTarget(const SceneObjInfo* target);  // if the target can be gathered, the basic attack button gathers it
+  void clientStateUpdate(bool isHangup);       // called when auto-fight starts or ends
+  void isShowHangup(bool visible);             // shows or hides the auto-fight button
+  void isShowSkillPlan(bool open);             // shows or hides the list of skill plans
 
  private:
   bool isAwakened() const;
   std::string attackIcon() const;
   void addButtons();
   void addPlanButtons();
-  void useButton(int buttonNumber);
-  Ref<SkillItemInfo> findSkillOnButton(int buttonNumber) const;
-  void updateSkills();
-  void showSkill(SceneSkillItemView& button, const Ref<SkillItemInfo>& skill);
+  void useButton(int place);
+  Ref<SkillItemInfo> findSkillOnButton(int place) const;
+  void updateInfo();
+  void setItem(SceneSkillItemView& button, const Ref<SkillItemInfo>& skill);
   void requestPlan(int plan);
   void chosePlan(int plan);
   void changeSkill();
   void checkShowHangUp();
   void updatePlanButton();
-  void onLogin();
+  void selfInfoUpdate();
   void pointAtAutoFightButton();
   void wakeUp() { show("mainBtn", true); }
   void onChatOpen() { detach(); }
   void onChatClose();
-  void onConnectionLost();
+  void reConnect();
   void showNewSkill(const SkillTemplateInfo& skill, SceneSkillItemView& button);
   void flyToButton();
   void endAnnouncement();

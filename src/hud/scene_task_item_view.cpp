@@ -49,14 +49,14 @@ void SceneTaskItemView::fill(const TaskTemplateInfo& row) {
   auto task = models::taskItemList->getTask(row.taskId);
   if (task_ != task)
     for (auto event : {playerInfo_countUpdate, playerInfo_stateUpdate}) {
-      if (task_) task_->removeEventListener(event, &SceneTaskItemView::updateInfo, this);
-      if (task) task->addEventListener(event, &SceneTaskItemView::updateInfo, this);
+      if (task_) task_->removeEventListener(event, &SceneTaskItemView::infoUpdate, this);
+      if (task) task->addEventListener(event, &SceneTaskItemView::infoUpdate, this);
     }
   task_ = task;
-  updateInfo();
+  infoUpdate();
 }
 
-void SceneTaskItemView::updateInfo() {
+void SceneTaskItemView::infoUpdate() {
   auto* mission = task_ ? task_->getCurrentMission() : nullptr;
   std::string status, target;
   Colour colour = palette::brightLeaf;

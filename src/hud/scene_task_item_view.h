@@ -18,7 +18,7 @@ class SceneTaskItemView : public View {
   bool leadToNextStep();  // returns false if it opened a window instead
 
  private:
-  void updateInfo();
+  void infoUpdate();
   void showFinger();
   void tick();
   Ref<TaskItemInfo> task_;  // nullptr if the task has not been accepted

@@ -35,47 +35,47 @@ SceneTaskPanel::SceneTaskPanel() : View("taskPanel") {
   showList(true);
   auto& tasks = *models::taskItemList;
   tasks.addEventListener(GlobalEventType::playerInfo_taskList, &SceneTaskPanel::firstUpdate, this);
-  tasks.addEventListener(GlobalEventType::playerInfo_addTask, &SceneTaskPanel::scheduleUpdate, this);
-  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &SceneTaskPanel::scheduleUpdate, this);
-  bus().addEventListener(GlobalEventType::playerInfo_taskSubmit, &SceneTaskPanel::scheduleUpdate, this);
+  tasks.addEventListener(GlobalEventType::playerInfo_addTask, &SceneTaskPanel::resetView, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &SceneTaskPanel::resetView, this);
+  bus().addEventListener(GlobalEventType::playerInfo_taskSubmit, &SceneTaskPanel::resetView, this);
   bus().addEventListener(GlobalEventType::tutorial_npcPanelShown, &SceneTaskPanel::onNpcPanel, this);
-  bus().addEventListener(GlobalEventType::scene_reConnect, &SceneTaskPanel::onConnectionLost, this);
+  bus().addEventListener(GlobalEventType::scene_reConnect, &SceneTaskPanel::reConnect, this);
   redDots().addEventListener(GlobalEventType::quickIcon_popData, &SceneTaskPanel::onChoresChange, this);
   chores().addEventListener(GlobalEventType::hud_factsChanged, &SceneTaskPanel::onChoresChange, this);
   auto& copies = *models::copyInfo;
   copies.addEventListener(GlobalEventType::playerInfo_copyMissionAward, &SceneTaskPanel::onChoresChange, this);
   copies.getCopyInfo(CopyId::EXPEDITION)
       .addEventListener(GlobalEventType::playerInfo_expeditionAwardState, &SceneTaskPanel::onChoresChange, this);
-  scheduleUpdate();
+  resetView();
 }
 
 // Updates the list only if one of its daily activities has changed, because the events come often and the player may be touching the list.
 void SceneTaskPanel::onChoresChange() {
-  if (findOpenChores() != chores_) scheduleUpdate();
+  if (findOpenChores() != chores_) resetView();
 }
 
 // Called only for the first list of tasks. Later lists only change counts, which the rows update themselves.
 void SceneTaskPanel::firstUpdate() {
   models::taskItemList->removeEventListener(GlobalEventType::playerInfo_taskList, &SceneTaskPanel::firstUpdate, this);
-  scheduleUpdate();
+  resetView();
 }
 
 // When a dialogue with an NPC closes, updates the list, so that a finger points beginners to the main task again.
 void SceneTaskPanel::onNpcPanel(bool isShown) {
-  if (!isShown) scheduleUpdate();
+  if (!isShown) resetView();
 }
 
-void SceneTaskPanel::scheduleUpdate() {
+void SceneTaskPanel::resetView() {
   framesSinceChange_ = 0;
   ticks().addTick(&SceneTaskPanel::tick, this);
 }
 
 void SceneTaskPanel::tick() {
-  if (++framesSinceChange_ == UPDATE_DELAY_FRAMES) updateList();
+  if (++framesSinceChange_ == UPDATE_DELAY_FRAMES) updateInfo();
 }
 
 // Keeps existing rows, because the player may be touching them.
-void SceneTaskPanel::updateList() {
+void SceneTaskPanel::updateInfo() {
   ticks().removeTick(&SceneTaskPanel::tick, this);
   framesSinceChange_ = UPDATE_DELAY_FRAMES;
   std::vector<const TaskTemplateInfo*> tasks;
@@ -138,7 +138,7 @@ void SceneTaskPanel::updateListSize() {
 // Updates the list before following the tapped task, because the row may not show the player's latest progress yet.
 void SceneTaskPanel::followTask(SceneTaskItemView& item) {
   Ref<Node> keepsAlive(&item);
-  if (framesSinceChange_ < UPDATE_DELAY_FRAMES) updateList();
+  if (framesSinceChange_ < UPDATE_DELAY_FRAMES) updateInfo();
   if (!item.isDisposed() && item.leadToNextStep()) itemTouchHandler(item);
 }
 
@@ -155,7 +155,7 @@ void SceneTaskPanel::showList(bool shown) {
   at<Widget>("hideBtn").scale(1, shown ? 1.0f : -1.0f);
 }
 
-void SceneTaskPanel::onConnectionLost() {
+void SceneTaskPanel::reConnect() {
   ticks().removeTick(&SceneTaskPanel::tick, this);
   framesSinceChange_ = UPDATE_DELAY_FRAMES;
   showMainTask(nullptr);

@@ -12,11 +12,11 @@ class SceneTaskPanel : public View {
 
  private:
   void firstUpdate();
-  void scheduleUpdate();  // updates the list after a short pause, because changes come in bursts
+  void resetView();  // updates the list after a short pause, because changes come in bursts
   void onChoresChange();
   void onNpcPanel(bool isShown);
   void tick();
-  void updateList();
+  void updateInfo();
   void showMainTask(const TaskTemplateInfo* row);
   Ref<Widget> buildRow(int64_t id);
   void fillRow(View& row, int64_t id);
@@ -24,7 +24,7 @@ class SceneTaskPanel : public View {
   void followTask(SceneTaskItemView& item);
   void itemTouchHandler(View& item);
   void showList(bool shown);
-  void onConnectionLost();
+  void reConnect();
   Ref<SceneTaskItemView> mainTask_;
   // The id of a row is the task id. A chore has no id, so its row uses the chore's kind as a negative number.
   RowsById rows_{at<ListView>("itemList"), [this](int64_t id) { return buildRow(id); }};

@@ -45,7 +45,7 @@ void registerActivityMessages() {
   auto& server = serverSocket();
   server.on<BriskInfo>(MessageType::BRISK_INFO, [](auto& message) { models::activityInfo->initInfo(message); });
   server.on<BriskAwardInfo>(MessageType::BRISK_AWARD_INFO, [](auto& message) { models::activityInfo->initAward(message); });
-  server.on<AchievementInfo>(MessageType::ACHIEVEMENT_INFO, [](auto& message) { models::activityInfo->updateAchievements(message); });
+  server.on<AchievementInfo>(MessageType::ACHIEVEMENT_INFO, [](auto& message) { models::activityInfo->achievementInfo(message); });
   server.on<DoubleWelfare>(MessageType::DOUBLEWELFARE, [](auto& message) { models::activityInfo->showDoubleWelfare(message); });
   server.on<SceneWordShow>(MessageType::SCENE_WORD_SHOW, showSceneWord);
   server.on<ApplicantNum>(MessageType::CLUB_WAR_APPLICANT_NUM, [](auto& guilds) { models::bangZhanInfo->setApplicantNum(guilds.count); });

@@ -69,7 +69,7 @@ static void updateDrops(CopyInfoBase& copy, CopyDropInfo& message) {
     copy.setItemList(message);
 }
 
-static void showResult(CopyInfoBase& copy, int exp, const std::vector<GoodsCount>& goods) {
+static void showAward(CopyInfoBase& copy, int exp, const std::vector<GoodsCount>& goods) {
   copy.setAwardInfo({.exp = exp, .goods = goods});
   bus().dispatch(copy_result, {copy.copyId, copy.mission});
 }
@@ -99,9 +99,9 @@ static void registerSingleDungeons() {
 
   server.on<MineSweepInfo>(MessageType::MINE_SWEEP_INFO, [](auto& message) { copies().copyMineSweepInfo.update(message); });
   server.on<MineSweepResultInfo>(MessageType::MINE_SWEEP_RESULT_INFO,
-                                 [](auto& message) { showResult(copies().copyMineSweepInfo, message.exp, message.goods); });
+                                 [](auto& message) { showAward(copies().copyMineSweepInfo, message.exp, message.goods); });
   server.on<SandaCopyInfo>(MessageType::SANDA_COPY_INFO, [](auto& message) { copies().copySanDaInfo.initSanDaHeartList(message); });
-  server.on<SandaAward>(MessageType::SANDA_AWARD, [](auto& message) { showResult(copies().copySanDaInfo, 0, message.goods); });
+  server.on<SandaAward>(MessageType::SANDA_AWARD, [](auto& message) { showAward(copies().copySanDaInfo, 0, message.goods); });
 }
 
 // Handles a message about the dungeon that the player has entered most recently; ignores it before the first one.
@@ -147,6 +147,6 @@ void registerCopyMessages() {
   registerCurrentCopy<CopyMjInfo>(MessageType::COPY_MJ_INFO, [](auto& copy, auto& waves) { copy.updateBall(waves); });
   registerCurrentCopy<CopyDropInfo>(MessageType::COPY_DROP_INFO, updateDrops);
   server.onBytes(MessageType::TRY_COPY_COMPLETE, [](auto&) {
-    if (copies().currentCopyInfo) copies().currentCopyInfo->onComplete();
+    if (copies().currentCopyInfo) copies().currentCopyInfo->copyComplete();
   });
 }

@@ -22,7 +22,7 @@ void registerSocialMessages() {
   server.on<FriednWater>(MessageType::FRIEDN_WATER, [](auto& message) { models::friendList->updateWater(message); });
   server.on<FriendResponse>(MessageType::FRIEND_RESPONSE, [](auto& request) { models::responseInfoList->addFriendRequest(request); });
   server.on<LetterSend>(MessageType::LETTER_SEND, onGoldSent);
-  server.on<LetterUpdate>(MessageType::LETTER_UPDATE, [](auto& letters) { models::letterInfoList->updateLetters(letters); });
+  server.on<LetterUpdate>(MessageType::LETTER_UPDATE, [](auto& letters) { models::letterInfoList->updates(letters); });
 
   server.on<TeamUpdate>(MessageType::TEAM_UPDATE, [](auto& team) {
     models::teamData->apply(team);

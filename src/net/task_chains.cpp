@@ -27,7 +27,7 @@ TaskChains::TaskChains() {
   });
   server.on<TaskZhenyaoUpdate>(MessageType::TASK_ZHENYAO_UPDATE, [this](auto& now) {
     update(models::taskItemList->zhenyao,
-           {now.taskId, now.amount, now.star, std::min(playerLevel() / 50 * 50, 200), now.refreshCount, now.awardTimes, now.finish},
+           {now.taskId, now.amount, now.star, std::min(playerLevel() / 50 * 50, 200), now.hadRefleshTimes, now.awardTimes, now.finish},
            "TaskUpdateMessageHandler.text2", allTemplates::taskZhenyaoTemplateList->getTemplate(playerLevel() / 10 * 10), ofLoop);
   });
   server.on<TaskRingRecord>(MessageType::TASK_WAKE_UP_UPDATE, [this](auto& now) {

@@ -41,7 +41,7 @@ void registerWelfareMessages() {
   storeIn(MessageType::ZHUANPAN_INFO, zhuanPanInfo, &ZhuanPanInfo::infoUpdate);
   storeIn(MessageType::ZHUANPAN_PICK, zhuanPanInfo, &ZhuanPanInfo::pickReturn);
   storeIn(MessageType::ZHUANPAN_EXCHANGE, zhuanPanInfo, &ZhuanPanInfo::exchangeUpdate);
-  storeIn(MessageType::ZHUANPAN_AWARD, zhuanPanInfo, &ZhuanPanInfo::updateAwardList);
+  storeIn(MessageType::ZHUANPAN_AWARD, zhuanPanInfo, &ZhuanPanInfo::awardListUpdate);
   storeIn(MessageType::ZHUANPAN_YUANBAO_ISOPEN, zhuanPanInfo, &ZhuanPanInfo::isOpenUpdate);
   storeIn(MessageType::ZHUANPAN_YUANBAO_PICK, zhuanPanInfo, &ZhuanPanInfo::pickAwardReturn);
   storeIn(MessageType::ZHUANPAN_YUANBAO_INFO, zhuanPanInfo, &ZhuanPanInfo::getInfoReturnUpdate);

@@ -14,9 +14,9 @@ struct OpenAwardRequest {
 
 struct OpenSelfInfo {  // the player's progress with one row of the table of awards for new servers
   int id = 0, time = 0;
-  int count = 0;       // number of claims
-  int goldBefore = 0;  // gold that the player had already bought or spent when the event of this row began
-  void fields(auto& io) { io.int32(id).int32(time).int32(count).int32(goldBefore); }
+  int count = 0;  // number of claims
+  int sign = 0;   // gold that the player had already bought or spent when the event of this row began
+  void fields(auto& io) { io.int32(id).int32(time).int32(count).int32(sign); }
 };
 struct OpenProgress {  // ACTIVE_OS_INFO
   std::vector<OpenSelfInfo> rows;

@@ -30,7 +30,7 @@ struct Chat {
 };
 
 namespace CommonMessageAdder {
-inline void sendChat(int channel, const std::string& message, const std::string& nick = {}, int64_t userId = 0, int paid = 0) {
+inline void chatSend(int channel, const std::string& message, const std::string& nick = {}, int64_t userId = 0, int paid = 0) {
   serverSocket().send(MessageType::CHAT, ChatRequest{channel, paid, nick, userId, message});
 }
 }  // namespace CommonMessageAdder

@@ -132,7 +132,7 @@ struct StoneMergeRequest {
 namespace ChildMessageSender {
 inline void getChildInfo() { serverSocket().send(MessageType::CHILD_INFO); }
 inline void activeChild(const std::string& name) { serverSocket().send(MessageType::CHILD_ACTIVE, ChildName{name}); }
-inline void requestChildName(const std::string& name) { serverSocket().send(MessageType::CHILD_CHANGE_NAME, ChildName{name}); }
+inline void reChangeChildName(const std::string& name) { serverSocket().send(MessageType::CHILD_CHANGE_NAME, ChildName{name}); }
 inline void childUpLevel() { sendUnconfirmed(MessageType::CHILD_UP_LEVEL, MessageType::CHILD_INFO); }
 inline void childTeach() { sendUnconfirmed(MessageType::CHILD_TEACH, MessageType::CHILD_INFO); }
 inline void randomSkill(int count) { sendUnconfirmed(MessageType::CHILD_RANDOM_SKILL, 0, ChildByte{count}); }

@@ -93,10 +93,10 @@ struct SandaCopyInfo {
     int64_t heartHp = 0;
     void fields(auto& io) { io.number(id).int16(serverId).text(name).number(heartHp); }
   };
-  int defeatedBosses = 0;
+  int sign = 0;     // number of defeated bosses
   int endTime = 0;  // server time in seconds
   std::vector<Damage> damages;
-  void fields(auto& io) { io.byte(defeatedBosses).int32(endTime).template list<uint8_t>(damages); }
+  void fields(auto& io) { io.byte(sign).int32(endTime).template list<uint8_t>(damages); }
 };
 struct SandaAward {
   std::vector<GoodsCount> goods;

@@ -11,7 +11,7 @@ DropPickups::DropPickups() {
   bus().addEventListener(GlobalEventType::scene_reConnect, &DropPickups::clear, this);
 }
 
-void DropPickups::requestDrop(int dropId) { waitedFrames_[dropId] = 0; }
+void DropPickups::sendGetDrop(int dropId) { waitedFrames_[dropId] = 0; }
 
 void DropPickups::tick() {
   for (auto& [dropId, frames] : waitedFrames_) ++frames;

@@ -8,7 +8,7 @@
 class DropPickups : public Owner {
  public:
   DropPickups();
-  void requestDrop(int dropId);  // a repeated call starts the wait again
+  void sendGetDrop(int dropId);  // a repeated call starts the wait again
 
  private:
   void tick();

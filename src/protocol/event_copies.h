@@ -123,8 +123,8 @@ struct YcdyInfo {
 };
 
 struct YcdyCard {
-  int hasDrawnCard = 1;
-  void fields(auto& io) { io.byte(hasDrawnCard); }
+  int hadCard = 1;  // 1: the player has already drawn a card
+  void fields(auto& io) { io.byte(hadCard); }
 };
 
 struct YcdyCardAward {

@@ -176,9 +176,9 @@ struct ChooseSkillPlanRequest {
 
 namespace SceneMessageSender {
 inline void sendPlayerAttack(const AttackRequest& attack) { serverSocket().send(MessageType::PLAYER_ATTACK, attack); }
-inline void requestPetAttack(const AttackRequest& attack) { serverSocket().send(MessageType::PET_ATTACK, attack); }
+inline void sendPetAttack(const AttackRequest& attack) { serverSocket().send(MessageType::PET_ATTACK, attack); }
 inline void sendChildAttack(const AttackRequest& attack) { serverSocket().send(MessageType::CHILD_ATTACK, attack); }
-inline void requestDatiAttack(const AttackRequest& attack) { serverSocket().send(MessageType::DATISKILL, attack); }
+inline void sendDatiPlayerAttack(const AttackRequest& attack) { serverSocket().send(MessageType::DATISKILL, attack); }
 inline void sendRelive() { serverSocket().send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::atPoint}); }
 inline bool requestReliveInPlace() { return sendPaid(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::inPlace}); }
 }  // namespace SceneMessageSender

@@ -39,12 +39,12 @@ struct UpdateSelfExp {
 struct UpdateUserInfo {
   int maxHP = 0, currentHP = 0;
   int attack = 0, defense = 0, proAttack = 0, proDefense = 0;
-  std::array<int, 4> abilities{};
-  int bonusDamage = 0, inhurt = 0, physicalDefense = 0, criHurt = 0, killValue = 0, combat = 0;
+  std::array<int, 4> abilitys{};
+  int hurt = 0, inhurt = 0, sunder = 0, criHurt = 0, killValue = 0, combat = 0;
   void fields(auto& io) {
     io.int32(maxHP).int32(currentHP).int32(attack).int32(defense).int32(proAttack).int32(proDefense);
-    for (int& ability : abilities) io.int32(ability);
-    io.int32(bonusDamage).int32(inhurt).int32(physicalDefense).int32(criHurt).int32(killValue).int32(combat);
+    for (int& ability : abilitys) io.int32(ability);
+    io.int32(hurt).int32(inhurt).int32(sunder).int32(criHurt).int32(killValue).int32(combat);
   }
 };
 

@@ -116,10 +116,10 @@ struct WateredPlants {
 };
 struct FarmHarvest {
   struct Land {
-    int landId = 0, isBumperCrop = 0;
+    int landId = 0, isFengShou = 0;  // 1: a bumper crop
     std::vector<GoodsCount> awardList;
     void fields(auto& io) {
-      io.byte(landId).byte(isBumperCrop).template list<uint8_t>(awardList, [](auto& each, auto& goods) {
+      io.byte(landId).byte(isFengShou).template list<uint8_t>(awardList, [](auto& each, auto& goods) {
         each.int32(goods.goodsId).int32(goods.count);
       });
     }

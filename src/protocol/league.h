@@ -61,11 +61,11 @@ struct LeagueRecord {  // LEAGUE_INFO
   int rank = 0, serverId = 0;
   int updateTime = 0;  // server time in seconds before which the guild cannot be upgraded again
   int autoLevel = 0, totalFight = 0, member = 0;
-  int donationsToday = 0;  // by all members
+  int giveCount = 0;  // by all members
   std::string masterName;
   void fields(auto& io) {
     io.number(id).text(name).ubyte(level).int32(wealth).text(descript).int32(rank).int16(serverId).int32(updateTime);
-    io.int16(autoLevel).int32(totalFight).ubyte(member).int16(donationsToday).text(masterName);
+    io.int16(autoLevel).int32(totalFight).ubyte(member).int16(giveCount).text(masterName);
   }
 };
 
@@ -96,12 +96,12 @@ struct LeagueMember {
   int64_t userId = 0;
   std::string name;
   int level = 0, gongxian = 0, fight = 0;
-  int isOnline = 0;
+  int state = 0;     // 1: online
   int lastDate = 0;  // server time in seconds at which the member was last online
   int job = LeagueJob::member, vipLevel = 0;
   void fields(auto& io) {
     io.number(userId).text(name).int16(level).int32(gongxian).int32(fight);
-    io.byte(isOnline).int32(lastDate).byte(job).byte(vipLevel);
+    io.byte(state).int32(lastDate).byte(job).byte(vipLevel);
   }
 };
 struct LeagueMemberList {
@@ -193,10 +193,10 @@ struct LeagueWareHouseUserInfo {  // a member who asks for an item
   std::string name;
   int level = 0, career = 0;
   int club_wealth = 0;  // all contribution that the member has ever earned
-  int offlineSinceSeconds = 0;
-  int isOnline = 0;
+  int offline = 0;      // server time in seconds at which the member went offline
+  int state = 0;        // 1: online
   void fields(auto& io) {
-    io.number(userId).int32(itemId).text(name).int16(level).byte(career).int32(club_wealth).int32(offlineSinceSeconds).byte(isOnline);
+    io.number(userId).int32(itemId).text(name).int16(level).byte(career).int32(club_wealth).int32(offline).byte(state);
   }
 };
 
@@ -214,10 +214,10 @@ struct LeagueItemRequestList {
 
 struct LeagueWareHouseLogInfo {
   int itemId = 0, amount = 0;
-  int date = 0;  // server time in seconds
-  std::string officerName, receiverName;
+  int date = 0;               // server time in seconds
+  std::string deal, request;  // the officer who gave the item, and the member who received it
   int strength = 0, stage = 0;
-  void fields(auto& io) { io.int32(itemId).int32(amount).int32(date).text(officerName).text(receiverName).ubyte(strength).ubyte(stage); }
+  void fields(auto& io) { io.int32(itemId).int32(amount).int32(date).text(deal).text(request).ubyte(strength).ubyte(stage); }
 };
 struct LeagueItemRequestLog {
   std::vector<LeagueWareHouseLogInfo> entries;

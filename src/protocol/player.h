@@ -57,15 +57,15 @@ struct LinkRecord {  // for texts in which a player's name is a link
 struct DetailRecord {
   FigureRecord figure;
   int maxHP = 0, currentHP = 0;
-  int attack = 0, defense = 0, proAttack = 0, proDefense = 0, bonusDamage = 0, inhurt = 0;
-  std::array<int, 4> abilities{};
-  int physicalDefense = 0, criHurt = 0;
+  int attack = 0, defense = 0, proAttack = 0, proDefense = 0, hurt = 0, inhurt = 0;
+  std::array<int, 4> abilitys{};
+  int sunder = 0, criHurt = 0;
   TitlesRecord titles;
   void fields(auto& io) {
     io.record(figure).int32(maxHP).int32(currentHP);
-    io.int32(attack).int32(defense).int32(proAttack).int32(proDefense).int32(bonusDamage).int32(inhurt);
-    for (int& ability : abilities) io.int32(ability);
-    io.int32(physicalDefense).int32(criHurt).record(titles);
+    io.int32(attack).int32(defense).int32(proAttack).int32(proDefense).int32(hurt).int32(inhurt);
+    for (int& ability : abilitys) io.int32(ability);
+    io.int32(sunder).int32(criHurt).record(titles);
   }
 };
 

@@ -28,11 +28,11 @@ struct PostRecord {
   int career = 0;
   LookRecord look = {};
   int killCount = 0, deadCount = 0;
-  std::vector<Victim> victims = {};
+  std::vector<Victim> beKillPlayer = {};  // the players whom the sender has killed
   void fields(auto& io) {
     io.byte(id).number(userId);
     if (userId != 0) io.int16(serverId).text(nick).byte(career).record(look);
-    io.int32(killCount).int32(deadCount).template list<uint8_t>(victims);
+    io.int32(killCount).int32(deadCount).template list<uint8_t>(beKillPlayer);
   }
 };
 

@@ -40,8 +40,8 @@ struct TaskRingRecord {
   void fields(auto& io) { io.int32(taskId).byte(amount).byte(awardTimes).byte(finish); }
 };
 struct TaskZhenyaoUpdate {
-  int taskId = 0, amount = 0, star = 0, refreshCount = 0, awardTimes = 0, finish = 0;
-  void fields(auto& io) { io.int32(taskId).byte(amount).byte(star).byte(refreshCount).byte(awardTimes).byte(finish); }
+  int taskId = 0, amount = 0, star = 0, hadRefleshTimes = 0, awardTimes = 0, finish = 0;
+  void fields(auto& io) { io.int32(taskId).byte(amount).byte(star).byte(hadRefleshTimes).byte(awardTimes).byte(finish); }
 };
 
 // TASK_ACCEPT, TASK_SUBMIT and TASK_CANCEL

@@ -86,10 +86,10 @@ struct MonthCardInfo {
 };
 
 struct WelfareExpInfo {
-  int isClosed = 0;
+  int isCan = 0;  // 0: the offer is open
   int worldLevel = 0;
   int64_t addExp = 0;
-  void fields(auto& io) { io.byte(isClosed).int16(worldLevel).number(addExp); }
+  void fields(auto& io) { io.byte(isCan).int16(worldLevel).number(addExp); }
 };
 
 struct ActiveCodeRequest {
@@ -182,8 +182,8 @@ struct RedPacketInfo {
   int serverId = 0;
   std::string nickName;
   int64_t clubId = 0;
-  int packetNumber = 0;  // 1 to 3
-  void fields(auto& io) { io.number(userId).int32(serverId).text(nickName).number(clubId).ubyte(packetNumber); }
+  int stageType = 0;  // 1 to 3
+  void fields(auto& io) { io.number(userId).int32(serverId).text(nickName).number(clubId).ubyte(stageType); }
 };
 struct RedPacketGetRequest {
   int64_t userId = 0, clubId = 0;  // as in the RedPacketInfo that announced the packet

@@ -81,8 +81,8 @@ struct YuanbaoPick {
   static constexpr int GOLD_PER_CHANCE = 500, PRICE = 300;
   int rechargeGold = 0;
   int position = 0;  // 0: nothing was drawn
-  int usedChances = 0;
-  void fields(auto& io) { io.int32(rechargeGold).byte(position).int16(usedChances); }
+  int hasCount = 0;  // chances used
+  void fields(auto& io) { io.int32(rechargeGold).byte(position).int16(hasCount); }
 };
 struct YuanbaoWinners {
   struct Winner {
@@ -124,9 +124,9 @@ struct WashBigAwardList {
 // --- The wheel that rewards time spent online
 
 struct OnlineAwardInfo {
-  int nextDraw = 0;       // its number
-  int secondsOnline = 0;  // today
-  void fields(auto& io) { io.byte(nextDraw).int32(secondsOnline); }
+  int num = 0;   // its number
+  int time = 0;  // today
+  void fields(auto& io) { io.byte(num).int32(time); }
 };
 
 namespace ZhuanpanMessageSender {
@@ -134,7 +134,7 @@ inline void requestState() {  // of the wheel and of its offers
   serverSocket().send(MessageType::ZHUANPAN_PICK, DrawRequest{});
   serverSocket().send(MessageType::ZHUANPAN_EXCHANGE, ZhuanpanExchangeRequest{});
 }
-inline void requestDraw(int count) { sendPaid(MessageType::ZHUANPAN_PICK, DrawRequest{count}); }
+inline void sendPick(int count) { sendPaid(MessageType::ZHUANPAN_PICK, DrawRequest{count}); }
 inline void sendExchange(int wheelId, int goodsId) {
   ZhuanpanExchangeRequest request{wheelId, goodsId};
   if (wheelId) sendPaid(MessageType::ZHUANPAN_EXCHANGE, request);
@@ -147,12 +147,12 @@ inline void sendYuanbaoGetInfo() { serverSocket().send(MessageType::ZHUANPAN_YUA
 }  // namespace ZhuanpanMessageSender
 
 namespace WashGoldMessageSender {
-inline void requestDraw(int count) { sendPaid(MessageType::WASH_INDEX, DrawRequest{count}); }
+inline void sendPick(int count) { sendPaid(MessageType::WASH_INDEX, DrawRequest{count}); }
 inline void sendGetAward() { serverSocket().send(MessageType::WASH_REWARD_LIST); }
 inline void sendForWashGoldInfo() { serverSocket().send(MessageType::WASH_INFO); }
 }  // namespace WashGoldMessageSender
 
 namespace OnlineRewardsMessageSender {
-inline void requestDraw() { sendUnconfirmed(MessageType::ONLINE_AWARD_INFO); }  // makes a draw, which may cost gold
+inline void sendGetAwardInfo() { sendUnconfirmed(MessageType::ONLINE_AWARD_INFO); }  // makes a draw, which may cost gold
 inline void sendGetAward() { serverSocket().send(MessageType::ONLINE_AWARD_GET); }
 }  // namespace OnlineRewardsMessageSender

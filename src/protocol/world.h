@@ -289,7 +289,7 @@ struct MapCollectState {  // what each player is collecting; templateId 0 = no l
 namespace SceneMessageSender {
 inline void sendRoundInfo() { serverSocket().send(MessageType::MAP_ROUND_INFO); }
 inline void sendMapEnter(int gateId) { serverSocket().send(MessageType::MAP_ENTER, MapEnterRequest{gateId}); }
-inline void requestMapJump(int mapId) { serverSocket().send(MessageType::JUMP_MAP, JumpMapRequest{mapId}); }
+inline void sendJumpMap(int mapId) { serverSocket().send(MessageType::JUMP_MAP, JumpMapRequest{mapId}); }
 inline void sendFly(int mapId, int x, int y) { serverSocket().send(MessageType::USER_FLY, UserFlyRequest{mapId, x, y}); }
 inline void sendWalk(int64_t ownId, std::vector<MapPoint> path) {
   serverSocket().send(MessageType::PLAYER_MOVE, PlayerMoveRequest{ownId, std::move(path)});

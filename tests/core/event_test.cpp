@@ -39,7 +39,7 @@ struct Events : testing::Test {
   }
   void add(Listener& listener) { dispatcher.addEventListener(PLAIN, &Listener::record, &listener); }
   void remove(Listener& listener) { dispatcher.removeEventListener(PLAIN, &Listener::record, &listener); }
-  void nextFrame() { ticks().runFrame(ticks().currentTime() + 17); }
+  void nextFrame() { ticks().enterFrame(ticks().currentTime() + 17); }
   EventDispatcher dispatcher;
   Listener a{"a"}, b{"b"}, c{"c"};
 };

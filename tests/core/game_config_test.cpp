@@ -24,7 +24,7 @@ TEST(GameConfig, FollowsTheChannel) {
     auto& config = globalData.config;
     EXPECT_EQ(config.serverUrl, each.host + std::string("/game/login_"));
     EXPECT_EQ(config.verUrl, "https://login.example.com/urlconfig/");
-    EXPECT_EQ(globalData.channelFolder, each.sources);
+    EXPECT_EQ(globalData.sources, each.sources);
     ASSERT_EQ(config.server_list.size(), each.servers);
     for (auto& server : config.server_list) EXPECT_EQ(std::pair(server.ip, server.port), std::pair(std::string("10.0.0.7"), 6510));
     EXPECT_EQ(config.resVersion, 538);

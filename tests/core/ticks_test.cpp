@@ -28,7 +28,7 @@ class Ticker : public Owner {
 struct Ticks : testing::Test {
   std::string frame(int ms = 17) {
     ticked.clear();
-    manager.runFrame(manager.currentTime() + ms);
+    manager.enterFrame(manager.currentTime() + ms);
     return ticked;
   }
   void add(Ticker& ticker) { manager.addTick(&Ticker::tick, &ticker); }
@@ -78,7 +78,7 @@ TEST_F(Ticks, ADeadTargetIsDropped) {
 namespace {
 struct Counts : testing::Test {
   Counts() { ticked.clear(); }
-  void advance(int ms) { ticks().runFrame(ticks().currentTime() + ms); }
+  void advance(int ms) { ticks().enterFrame(ticks().currentTime() + ms); }
   void start(double seconds) {
     count.start(seconds, [](int left) { ticked += std::to_string(left) + " "; }, [] { ticked += "end "; });
   }
@@ -88,7 +88,7 @@ struct Counts : testing::Test {
 
 TEST_F(Counts, CallsBackForEachWholeSecondAndAtTheEnd) {
   start(2.2);
-  EXPECT_EQ(count.getSecondsLeft(), 3);
+  EXPECT_EQ(count.getLeftTime(), 3);
   for (int i = 0; i < 5; ++i) advance(999);
   EXPECT_EQ(ticked, "2 1 0 end ");
 }

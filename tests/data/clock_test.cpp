@@ -23,7 +23,7 @@ struct Clock : testing::Test, Owner {
     clearTexts();
   }
   void countHour() { ++hourCount; }
-  void advance(int64_t seconds) { ticks().runFrame(ticks().currentTime() + seconds * 1000); }
+  void advance(int64_t seconds) { ticks().enterFrame(ticks().currentTime() + seconds * 1000); }
   SystemDateInfo clock;
   int hourCount = 0;
 };
@@ -125,13 +125,13 @@ TEST_F(Clock, FormatsTimesAndDurations) {
   for (auto& [form, seconds, text] : {
            Case{&SystemDateInfo::secondsToDateString, 90061, "01:01:01"},
            Case{&SystemDateInfo::secondsToDateString2, 6005, "100分05秒"},
-           Case{&SystemDateInfo::hoursMinutesText, 3540, "00:59"},
+           Case{&SystemDateInfo::secondsToDateString3, 3540, "00:59"},
            Case{&SystemDateInfo::secondsToDateString4, 90061, "25时01分"},
-           Case{&SystemDateInfo::dateWithUnits, NOON + 300, "2023-11-15 20:5"},
+           Case{&SystemDateInfo::secondsToDateString5, NOON + 300, "2023-11-15 20:5"},
            Case{&SystemDateInfo::secondsToDateString6, 7500, "2小时5分钟"},
            Case{&SystemDateInfo::secondsToDateString6, 7200, "2小时"},
            Case{&SystemDateInfo::secondsToDateString6, 59, "0分钟"},
-           Case{&SystemDateInfo::hoursMinutesText, 90061, "25:01"},
+           Case{&SystemDateInfo::secondsToDateString7, 90061, "25:01"},
            Case{&SystemDateInfo::secondsToDateString8, 90061, "25:01:01"},
        })
     EXPECT_EQ((clock.*form)(seconds), text);

@@ -25,9 +25,9 @@ TEST_F(CareerTypeTest, KnowsProfessionLookAndAwakening) {
                                                    {13, 3, 3, false, "headIcons/GongHeadIcon.png"},
                                                    {14, 4, 1, false, "headIcons/ZhanHeadIcon2.png"},
                                                    {16, 6, 3, true, "headIcons/GongHeadIcon2.png"}}) {
-    EXPECT_EQ(CareerType::baseCareer(c.career), c.base) << c.career;
+    EXPECT_EQ(CareerType::getCareer(c.career), c.base) << c.career;
     EXPECT_EQ(CareerType::getCareerNoSex(c.career), c.profession) << c.career;
-    EXPECT_EQ(CareerType::isMale(c.career), c.sex) << c.career;
+    EXPECT_EQ(CareerType::getSexByCareer(c.career), c.sex) << c.career;
     EXPECT_EQ(CareerType::getHeadPath(c.career), c.head) << c.career;
   }
   readTexts("Common.career6=a\nCommon.career7=b\ncommon.btnlabel75=none\n");
@@ -74,7 +74,7 @@ TEST(AnimaInfoList, HasPicturesForEachSide) {
                                              {stand1, 1, 5, DirectType::left, ""},
                                              {sit, 2, 1, DirectType::left, ""},
                                              {jump, 1, 1, DirectType::left, ""}})
-    EXPECT_EQ(c.anima.pictureName(c.layer, c.index, c.direction), c.file) << c.anima.animaType << " facing " << c.direction;
+    EXPECT_EQ(c.anima.getFrameByIndex(c.layer, c.index, c.direction), c.file) << c.anima.animaType << " facing " << c.direction;
 }
 
 TEST(ChannelType, ShowsLoudspeakerLinesInTwoTabs) {
@@ -87,7 +87,7 @@ TEST(PropertyType, WeighsPropertiesForTheCombatPower) {
   EXPECT_DOUBLE_EQ(PropertyType::fightCalculate(PropertyType::HEARTH_POWER, 1000), 500);
   EXPECT_DOUBLE_EQ(PropertyType::fightPetCalculate(PropertyType::NORMAL_ATTACK, 3), 3.75);
   EXPECT_DOUBLE_EQ(PropertyType::fightCalculate(PropertyType::FAR_DEFENSE, 1000), 0);
-  EXPECT_EQ(PropertyType::getPropertyName(19), "19");
+  EXPECT_EQ(PropertyType::getNameByType(19), "19");
 }
 
 TEST(CategoryType, KnowsWhereEquipmentIsWorn) {

@@ -24,7 +24,7 @@ class GoodsTest : public ModelTest {
 
   GoodsTest() {
     readTexts("FurnaceAdvanceTemplateList.text2=完美\ncommon.btnlabel45=阶\ncommon.btnlabel68=星\n");
-    selfInfo().bagSize = 60;
+    selfInfo().baggageMaxCount = 60;
     selfInfo().level = 10;
     std::vector<GoodsTemplateInfo> rows(3);
     auto row = [&](int id, int category, const char* name, int quality) -> GoodsTemplateInfo& {
@@ -140,23 +140,23 @@ TEST_F(GoodsTest, CanBeUsedBySuitablePlayersUntilItExpires) {
   auto& player = selfInfo();
   player.career = 12;
   GoodsInfo sword(SWORD), potion(POTION), unknown(99);
-  EXPECT_TRUE(sword.canUse() && !unknown.canUse());
+  EXPECT_TRUE(sword.getCanUse() && !unknown.getCanUse());
   player.level = 9;
-  EXPECT_FALSE(sword.canUse());
+  EXPECT_FALSE(sword.getCanUse());
   potion.vaildDate = 999'999;
-  EXPECT_TRUE(potion.outOfDate() && !potion.canUse());
+  EXPECT_TRUE(potion.outOfDate() && !potion.getCanUse());
 
-  EXPECT_FALSE(potion.isCoolingDown());
+  EXPECT_FALSE(potion.getIsInCd());
   goods.setGoodsCD(CategoryType::REDINSTANT);
   clock.syncSystemDate(1002);
-  EXPECT_TRUE(potion.isCoolingDown());
-  EXPECT_EQ(potion.getCooldownLeftMs(), 1000);
+  EXPECT_TRUE(potion.getIsInCd());
+  EXPECT_EQ(potion.getCdTimeMS(), 1000);
   goods.clearAllData();  // logging out does not end the cooldown
-  EXPECT_TRUE(potion.isCoolingDown());
+  EXPECT_TRUE(potion.getIsInCd());
   clock.syncSystemDate(1004);
-  EXPECT_FALSE(potion.isCoolingDown());
+  EXPECT_FALSE(potion.getIsInCd());
   clock.syncSystemDate(900);  // another server, whose clock is behind
-  EXPECT_FALSE(potion.isCoolingDown());
+  EXPECT_FALSE(potion.getIsInCd());
 }
 
 TEST_F(GoodsTest, GemsAreUpgradedInTurnAndCountForTheirPlace) {

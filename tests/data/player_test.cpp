@@ -141,7 +141,7 @@ TEST_F(PlayerTest, IsDrawnWithThePicturesOfItsAppearance) {
     for (auto& layer : player.characterInfo->getPaths()) shown += layer.picture + ",";
     shown.pop_back();
     EXPECT_EQ(shown, pictures);
-    EXPECT_EQ(player.characterInfo->getNameHeight(), height);
+    EXPECT_EQ(player.characterInfo->getRiderHeight(), height);
     EXPECT_EQ(&player.characterInfo->getDefaultAnima() == &AnimaInfoList::stand2, mounted);
   }
   EXPECT_EQ(player.characterInfo->getSourceTypeValue("102022", "2"), "8_102022_2_");

@@ -31,7 +31,7 @@ TEST_F(RoleTest, BuffsBlockActionsAndOnlyOneEffectIsShown) {
     role.clearBuffList();
     for (int id : ids) role.addBuff(make<BuffItemInfo>(id));
     role.updateBuffState();
-    EXPECT_EQ(role.canMove(), canMove);
+    EXPECT_EQ(role.getCanMove(), canMove);
     EXPECT_EQ(role.getCanUseSkill(), canMove);
     EXPECT_EQ(role.getIsWudi(), isWudi);
     EXPECT_EQ(role.effect, effect);
@@ -47,13 +47,13 @@ TEST_F(RoleTest, BuffsBlockActionsAndOnlyOneEffectIsShown) {
 TEST_F(RoleTest, DeadFiguresCannotAct) {
   RoleStateInfo state;
   recordEvent(state, playerInfo_serverState, "server");
-  EXPECT_TRUE(state.canMove() && state.canAttack() && !state.isFighting());
+  EXPECT_TRUE(state.getCanMove() && state.getCanDoAttack() && !state.getIsFight());
   state.setServerState(RoleState::common | RoleState::fighting | RoleState::dead);
-  EXPECT_FALSE(state.canMove() || state.canAttack() || state.canBeAttacked());
+  EXPECT_FALSE(state.getCanMove() || state.getCanDoAttack() || state.getCanBeAttack());
   state.setServerCommon();
   state.setServerCommon();
   EXPECT_EQ(takeRecorded(), "server, server, server");
-  EXPECT_TRUE(state.canMove() && !state.isFighting());
+  EXPECT_TRUE(state.getCanMove() && !state.getIsFight());
   state.setServerState(RoleState::soul);
-  EXPECT_TRUE(state.canMove() && !state.getCanUseSkill());
+  EXPECT_TRUE(state.getCanMove() && !state.getCanUseSkill());
 }

@@ -115,18 +115,18 @@ TEST_F(SkillListTest, AutoFightUsesReadySkillsInTurn) {
   auto roar = skills.getAFKSkill();
   EXPECT_EQ(roar->templateId, ROAR);
   roar->setLastUseTime(999'000);
-  EXPECT_EQ(roar->getCooldownLeftMs(), 2000);
+  EXPECT_EQ(roar->getLeftCoolingTime(), 2000);
   EXPECT_EQ(skills.getAFKSkill(), slash);
   slash->setCommonCD();
-  EXPECT_EQ(slash->getCooldownLeftMs(), 600);
+  EXPECT_EQ(slash->getLeftCoolingTime(), 600);
   roar->setCommonCD();
-  EXPECT_EQ(roar->getCooldownLeftMs(), 2000);
+  EXPECT_EQ(roar->getLeftCoolingTime(), 2000);
   EXPECT_FALSE(skills.getAFKSkill());
   auto sweep = skills.getSkillByGroupId(SkillTemplateList::SAOLEI2);
   sweep->setCommonCD();
-  EXPECT_EQ(sweep->getCooldownLeftMs(), 600) << "this skill has no cooldown of its own";
+  EXPECT_EQ(sweep->getLeftCoolingTime(), 600) << "this skill has no cooldown of its own";
   skills.setSweepSkillEnable(false);
-  EXPECT_TRUE(sweep->isCoolingDown());
+  EXPECT_TRUE(sweep->isInCooling());
 }
 
 TEST_F(SkillListTest, OffersAnUpgradeIfAllRequirementsAreMet) {

@@ -143,7 +143,7 @@ TEST_F(StarterWorld, VipGiftsAndEquipmentPropertiesExist) {
   for (auto& item : goods.getTemplates()) {
     auto* base = allTemplates::equipStrengthLevelTemplateList->getTemplate(item.categoryId, 1);
     for (size_t i = 0; CategoryType::IsEquip(item.categoryId) && i < item.regularPropertyList.size(); ++i)
-      EXPECT_TRUE(base && i < base->properties.size() && base->properties[i].propertyId == item.regularPropertyList[i].propertyId)
+      EXPECT_TRUE(base && i < base->propertys.size() && base->propertys[i].propertyId == item.regularPropertyList[i].propertyId)
           << item.name;
   }
 }

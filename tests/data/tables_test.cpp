@@ -76,9 +76,9 @@ TEST(Tables, AreAlsoReadIfNoScreenShowsThem) {
   std::string states = rows(2).byte(3).byte(1).text("1,50").byte(3).byte(1).text("1,60|8,300").take();
   EXPECT_TRUE(load(file({{46, beads}, {75, ways}, {91, states}})).empty());
   EXPECT_EQ(allTemplates::taskLingZhuTemplateList->getTemplate(30001)->type, 2);
-  EXPECT_EQ(allTemplates::fightUpTemplateList->getRow(1)->player_level, (std::vector<int64_t>{500, 900}));
-  EXPECT_FALSE(allTemplates::fightUpTemplateList->getRow(2));
-  EXPECT_EQ(allTemplates::xiaofeiTemplateList->getTemplate(3, 1)->properties.size(), 2u);
+  EXPECT_EQ(allTemplates::fightUpTemplateList->getInfos(1)->player_level, (std::vector<int64_t>{500, 900}));
+  EXPECT_FALSE(allTemplates::fightUpTemplateList->getInfos(2));
+  EXPECT_EQ(allTemplates::xiaofeiTemplateList->getTemplate(3, 1)->propertys.size(), 2u);
   EXPECT_FALSE(allTemplates::xiaofeiTemplateList->getTemplate(9, 1));
 }
 
@@ -257,9 +257,9 @@ TEST(Tables, WriteListsAsTheyWereRead) {
 TEST(MonsterTable, ReadsTheDigitsOfTheOperateType) {
   MonsterTemplateInfo monster;
   monster.operateType = 1010;
-  EXPECT_TRUE(!monster.canBeAttacked() && monster.canBeSelect() && !monster.canBeAFKSelect() && monster.hasName());
+  EXPECT_TRUE(!monster.canBeAttack() && monster.canBeSelect() && !monster.canBeAFKSelect() && monster.showName());
   monster.operateType = 2;
-  EXPECT_TRUE(monster.characterType() == 2 && monster.canBeAttacked());
+  EXPECT_TRUE(monster.characterType() == 2 && monster.canBeAttack());
   monster.derive();
   EXPECT_EQ(monster.monsterWidth, 80);
 }

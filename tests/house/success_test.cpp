@@ -166,7 +166,7 @@ TEST_F(SuccessTest, IsToldWhenTheServerHasShownItAndNotBefore) {
       {"心愿已送出", [&] { makeWishes(); }, [&] { sendWishes(3); }},
       {"挖宝成功！", [&] { digForTreasure(); }, [&] { server.send(MessageType::TB_INFO, TbInfo{{}, 1, 100}); }},
   };
-  selfInfo().bagSize = 1;
+  selfInfo().baggageMaxCount = 1;
   selfInfo().companionStages[CompanionKind::rider] = 3;
   sendHelmet(0);
   for (auto& [success, request, answer] : cases) {

@@ -58,7 +58,7 @@ TEST_F(MapEnterTest, TheHeroDismountsInDungeonsWithoutMounts) {
     enterMap(World::FIELD, copy);
     selfInfo().setIsHorse(true);
     bus().dispatch(GlobalEventType::scene_mapReady);
-    EXPECT_EQ(selfInfo().isRiding(), copy == CopyId::MIJING) << copy;
+    EXPECT_EQ(selfInfo().getIsHorse(), copy == CopyId::MIJING) << copy;
   }
 }
 
@@ -105,7 +105,7 @@ TEST_F(MapEnterTest, DungeonsDifferInAutoFightAndRequests) {
   };
   for (auto [copy, fights, hides, asks] : cases) {
     enterMap(World::FIELD, copy);
-    EXPECT_EQ(selfOnMap()->stateInfo.isAutoFighting(), fights) << copy;
+    EXPECT_EQ(selfOnMap()->stateInfo.getAfk(), fights) << copy;
     EXPECT_EQ(isShown("showHideBtn"), hides) << copy;
     if (asks) { EXPECT_EQ(world.server.takeRequestCount(asks), 1) << copy; }
   }

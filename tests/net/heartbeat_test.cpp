@@ -18,7 +18,7 @@ TEST_F(HeartbeatTest, IsSentEveryHalfMinuteEvenIfTheClockIsSetBack) {
   SystemDateInfo& clock = *models::systemDateInfo;
   FakeServer server;
   Heartbeat heartbeat;
-  auto advance = [](int64_t ms) { ticks().runFrame(ticks().currentTime() + ms); };
+  auto advance = [](int64_t ms) { ticks().enterFrame(ticks().currentTime() + ms); };
   auto takeHeartbeatCount = [&] { return server.takeRequestCount(MessageType::ACCOUNT_HEARTBEAT); };
 
   clock.syncSystemDate(1'700'000'000);

@@ -68,8 +68,8 @@ TEST_F(MessagesTest, FillTheModelsByteForByte) {
   std::vector<int> values;
   for (int i = 1; i <= 16; ++i) values.insert(values.end(), {i, 0, 0, 0});
   serverSocket().deliver(MessageType::UPDATE_USER_INFO, std::string(values.begin(), values.end()));
-  EXPECT_EQ(self.abilities, (std::array{7, 8, 9, 10}));
-  EXPECT_TRUE(self.bonusDamage == 11 && self.killValue == 15 && self.combat == 16);
+  EXPECT_EQ(self.abilitys, (std::array{7, 8, 9, 10}));
+  EXPECT_TRUE(self.hurt == 11 && self.killValue == 15 && self.combat == 16);
   EXPECT_EQ(takeRecorded(), "gain, values");
 }
 

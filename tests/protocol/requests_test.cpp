@@ -53,7 +53,7 @@ TEST_F(PaidRequest, RequestsWithoutAQuestionAreNotRepeatedBeforeTheirAnswer) {
                {MessageType::CHILD_RANDOM_SKILL, [] { ChildMessageSender::randomSkill(1); }, 1},
                {MessageType::GOD_TALENT_UP_LEVEL, CommonMessageAdder::sendGodTalentUpLevel, 1},
                {MessageType::LINGMAI_UPDATE, CommonMessageAdder::sendLingMaiUpdate, 1},
-               {MessageType::ONLINE_AWARD_INFO, OnlineRewardsMessageSender::requestDraw, 1},
+               {MessageType::ONLINE_AWARD_INFO, OnlineRewardsMessageSender::sendGetAwardInfo, 1},
                {MessageType::WELFARE_EXP_BUY, CommonMessageAdder::sendExpBuy, 2}};  // both are sent, because the player confirms each
   for (auto& each : cases) each.send();
   app().runFrames(20 * 60);
@@ -101,11 +101,11 @@ TEST(Requests, ADropIsRequestedASecondAfterTheLastCall) {
   FakeServer server;
   DropPickups pickups;
   auto runFrames = [](int count) {
-    for (int frame = 0; frame < count; ++frame) ticks().runFrame(ticks().currentTime() + 16);
+    for (int frame = 0; frame < count; ++frame) ticks().enterFrame(ticks().currentTime() + 16);
   };
-  pickups.requestDrop(7);
+  pickups.sendGetDrop(7);
   runFrames(30);
-  pickups.requestDrop(7);
+  pickups.sendGetDrop(7);
   runFrames(60);
   EXPECT_FALSE(server.takeRequest<PlayerGetDropitemRequest>(MessageType::PLAYER_GET_DROPITEM));
   runFrames(1);

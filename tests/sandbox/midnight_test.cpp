@@ -49,7 +49,7 @@ TEST_F(Midnight, SendsAllDailyCountersAnew) {
             midnight() - sandbox::World::SECONDS_PER_DAY + 1800);
   EXPECT_EQ(anna.expect<ZhuanpanPick>(MessageType::ZHUANPAN_PICK).count, 0);
   EXPECT_FALSE(anna.expect<ShopDiscount>(MessageType::SHOP_DISCOUNT).offers.empty());
-  EXPECT_EQ(anna.expect<LeagueRecord>(MessageType::LEAGUE_INFO).donationsToday, 0);
+  EXPECT_EQ(anna.expect<LeagueRecord>(MessageType::LEAGUE_INFO).giveCount, 0);
   std::set<int> restarts;
   while (auto copy = anna.receive<CopyMissionAwardList>(MessageType::COPY_MISSION_AWARD_LIST, 100)) restarts.insert(copy->copyId);
   EXPECT_EQ(restarts, (std::set<int>{CopyId::EXPEDITION, CopyId::LIANYU, CopyId::DEMON}));

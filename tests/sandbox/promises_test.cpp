@@ -103,7 +103,7 @@ TEST_F(Promises, StatedCombatPowerIsTheOneThatIsGiven) {
     if (isHighestLevel) given = mount->fight;
     stated["VIP " + std::to_string(vip.level)] = {vip.vipPanelFight, given};
   }
-  for (auto& treasure : allTemplates::fabaoTemplateList->getTemplates()) stated[treasure.name] = {50, combatPowerOf(treasure.properties)};
+  for (auto& treasure : allTemplates::fabaoTemplateList->getTemplates()) stated[treasure.name] = {50, combatPowerOf(treasure.propertys)};
   for (auto* pack : allTemplates::newServerGiftTemplateList->getTemplateList())
     stated["pack " + std::to_string(pack->templateId)] = {pack->fightCount, powerOfCards(pack->award_list)};
   for (auto* prize : racePrizes(true)) stated["race " + std::to_string(prize->id)] = {prize->shown(3), powerOfCards(prize->itemList)};
@@ -325,10 +325,10 @@ TEST_F(Promises, EachAttributeCountsInAFight) {
     int career = 1;
   } cases[] = {{"命中", &Powers::hit, true},
                {"暴击", &Powers::critical, true},
-               {"伤害加成", &Powers::bonusDamage, true},
+               {"伤害加成", &Powers::hurt, true},
                {"闪避", &Powers::dodge, false},
                {"坚韧", &Powers::tenacity, false},
-               {"物理防御", &Powers::physicalDefense, false},
+               {"物理防御", &Powers::sunder, false},
                {"法术防御", &Powers::criHurt, false, 2}};
   sandbox::Sandbox game;
   Clock clock{game};

@@ -15,7 +15,7 @@ void fill(List& table, const std::vector<typename List::RowType>& rows) {
   ByteReader in(bytes);
   BaseTemplateList& list = table;
   for (int64_t rowsLeft = list.beginTable(in); rowsLeft > 0; --rowsLeft) list.parseOne(in);
-  list.onTableRead();
+  list.complete();
 }
 
 // Rows that stay in a table until the end of the block, whichever way the test leaves it.

@@ -19,5 +19,5 @@ inline void setMoney(const MoneyRecord& money) { selfInfo().moneyInfo.updateMone
 inline void beWarrior(int level, int bagSize = 60) {
   selfInfo().level = level;
   selfInfo().setCareer(1);
-  selfInfo().bagSize = bagSize;
+  selfInfo().baggageMaxCount = bagSize;
 }

@@ -23,7 +23,7 @@ struct CellsTest : ScreenTest {
     auto& player = selfInfo();
     player.level = 5;
     player.career = 1;
-    player.bagSize = 60;
+    player.baggageMaxCount = 60;
     models::systemDateInfo->syncSystemDate(1700000000);
   }
   template <class Cell>
@@ -155,15 +155,15 @@ TEST_F(CellsTest, ASlotMachineCellKeepsChangingAndStopsAtTheGivenItem) {
   auto wheel = make<LuckGrid>(std::vector<int>{POTION, SWORD, HEAVY_SWORD});
   wheel->start();
   for (int step = 0; step < 8; ++step) {
-    auto* before = wheel->getGoodsTemplate();
+    auto* before = wheel->getGoodsTempInfo();
     app().runFrames(10);
-    EXPECT_NE(wheel->getGoodsTemplate(), before);
+    EXPECT_NE(wheel->getGoodsTempInfo(), before);
   }
   int landings = 0;
   wheel->stop(RARE, [&] { ++landings; });
   app().runFrames(30);
   EXPECT_EQ(landings, 1);
-  EXPECT_EQ(wheel->getGoodsTemplate()->templateId, RARE);
+  EXPECT_EQ(wheel->getGoodsTempInfo()->templateId, RARE);
 }
 
 TEST_F(CellsTest, TheArrowUpgradesASkillUpToLevelSix) {

@@ -113,7 +113,7 @@ TEST_F(GoodsRulesTest, AnEmptySlotIsFilledAfterFiveSecondsButOnlyATapReplacesAWo
   putGoods(30, BETTER_SWORD, 1, 1);
   putGoods(31, BEST_SWORD, 1, 2);
   putGoods(32, RING, 1, 3);
-  GoodsInfoTester::offerBetterEquip();
+  GoodsInfoTester::checkBetterEquip();
   EXPECT_EQ(text("name_label"), "青铜戒指");
   EXPECT_FALSE(widget("close_btn").enabled());
   Owner asker;
@@ -130,7 +130,7 @@ TEST_F(GoodsRulesTest, AnEmptySlotIsFilledAfterFiveSecondsButOnlyATapReplacesAWo
   putGoods(7, RING, 1, 3);
   removeGoods(33);
 
-  GoodsInfoTester::offerBetterEquip();
+  GoodsInfoTester::checkBetterEquip();
   EXPECT_EQ(text("name_label") + text("equip_label") + text("use_btn"), "碧落剑换下青钢剑装备");
   app().runFrames(400);
   EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_FUSION), 0);
@@ -151,7 +151,7 @@ TEST_F(GoodsRulesTest, AnOfferToReplaceAPieceGivesWayToOthersUntilItIsDeclined) 
   enum { RING = 170107, BETTER_SWORD = 110101, BEST_SWORD = 110102 };
   putGoods(5, SWORD, 1, 1);
   auto offered = [this] {
-    GoodsInfoTester::offerBetterEquip();
+    GoodsInfoTester::checkBetterEquip();
     return scene().find("name_label") ? text("name_label") : "";
   };
   putGoods(30, BETTER_SWORD, 1, 2);
@@ -175,7 +175,7 @@ TEST_F(GoodsRulesTest, AnOfferToReplaceAPieceGivesWayToOthersUntilItIsDeclined) 
 TEST_F(GoodsRulesTest, EquipmentThatWasTakenOffIsNotOfferedAgain) {
   enum { WEAKER = 110101, BETTER = 110102, FROM_60_ON = 701201 };
   auto isOffered = [this] {
-    GoodsInfoTester::offerBetterEquip();
+    GoodsInfoTester::checkBetterEquip();
     return scene().find("use_btn") != nullptr;
   };
   beWarrior(59);
@@ -327,7 +327,7 @@ TEST_F(GoodsRulesTest, APurchaseNeedsMoneyAndRoomInTheBag) {
   EXPECT_EQ(GoodsInfoTester::goodsBuy(offer, 1), "");
   EXPECT_NE(GoodsInfoTester::goodsBuy(offer, 1), "") << "the first one still waits for its answer";
   serverSocket().endWaits();
-  selfInfo().bagSize = 0;
+  selfInfo().baggageMaxCount = 0;
   EXPECT_NE(GoodsInfoTester::goodsBuy(offer, 1), "");
   EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_BUY), 1);
 }

@@ -44,17 +44,17 @@ TEST_F(SourceCacheTest, UnusedPicturesAreFreedAccordingToTheirPolicy) {
   };
   for (const Case& each : std::initializer_list<Case>{{neverClear, true, 4, true},
                                                       {clearImmediately, false, 0, false},
-                                                      {clearLater, false, 2, true},
-                                                      {clearLater, false, 4, false},
+                                                      {clearFiveM, false, 2, true},
+                                                      {clearFiveM, false, 4, false},
                                                       {changeSceneAndFiveM, false, 4, true},
                                                       {changeSceneAndFiveM, true, 4, false}}) {
     std::string path = std::string("res/") + "abcd"[each.policy] + ".png";
     Owner owner;
-    cache.addReference(owner, path, {}, each.policy);
+    cache.addQuote(owner, path, {}, each.policy);
     app().runFrames(6);
     ASSERT_TRUE(cache.isLoaded(path));
     cache.removeQuote(owner, path);
-    if (each.changeScene) cache.onMapChange();
+    if (each.changeScene) cache.changeScene();
     app().runFrames(2);
     waitMinutes(each.minutes);
     EXPECT_EQ(cache.isLoaded(path), each.kept) << "policy " << each.policy;
@@ -65,8 +65,8 @@ TEST_F(SourceCacheTest, ItemIconsLoadAtOnceAndStayWhenManyPicturesAreLoaded) {
   std::filesystem::create_directories(files::updateFolder() + "/res/image/goods");
   app().savePicture(files::updateFolder() + "/res/image/goods/icon.png");
   Owner town, bag;
-  for (const char* path : {"res/a.png", "res/b.png"}) cache.addReference(town, path, {}, clearLater);
-  cache.addReference(bag, "res/image/goods/icon.png", {}, clearLater);
+  for (const char* path : {"res/a.png", "res/b.png"}) cache.addQuote(town, path, {}, clearFiveM);
+  cache.addQuote(bag, "res/image/goods/icon.png", {}, clearFiveM);
   app().runFrames(2);
   EXPECT_TRUE(cache.isLoaded("res/image/goods/icon.png"));
   EXPECT_FALSE(cache.isLoaded("res/b.png"));
@@ -83,9 +83,9 @@ TEST_F(SourceCacheTest, ItemIconsLoadAtOnceAndStayWhenManyPicturesAreLoaded) {
 TEST_F(SourceCacheTest, PicturesLoadInOrderButUrgentOnesFirst) {
   std::string arrived;
   Owner owner;
-  cache.addReference(owner, "res/a.png", [&] { arrived += "a"; });
-  cache.addReference(owner, "res/b.png", [&] { arrived += "b"; });
-  cache.addReference(owner, "res/c.png", [&] { arrived += "c"; }, neverClear, true);
+  cache.addQuote(owner, "res/a.png", [&] { arrived += "a"; });
+  cache.addQuote(owner, "res/b.png", [&] { arrived += "b"; });
+  cache.addQuote(owner, "res/c.png", [&] { arrived += "c"; }, neverClear, true);
   app().runFrames(12);
   EXPECT_EQ(arrived, "cab");
 }

@@ -85,7 +85,7 @@ TEST_F(TabbedWindowTest, DotsFollowTheCountsOfTheirTab) {
 TEST_F(TabbedWindowTest, OnlyThePageOfFriendsStaysOpenWhenTheMapChanges) {
   for (auto [tab, stays] : {std::pair{PanelTab::friend_, true}, std::pair{PanelTab::bag, false}}) {
     openPage(tab);
-    window.onMapChange();
+    window.changeSceneClose();
     EXPECT_EQ(window.parent() != nullptr, stays);
   }
 }

@@ -66,7 +66,7 @@ TEST_F(TemplateTipsTest, TheDescriptionOfASpiritStoneContainsItsBonus) {
   row.categoryId = CategoryType::LINGSHI_TYPE;
   row.descriptionId = "1";
   fill(*allTemplates::goodsTemplateList, {row});
-  fill(*allTemplates::childLingshiUpdateTemplateList, {{.stage = 1, .attrList = {{PropertyType::CHILD_ATTACK_PERCENT, 12}}}});
+  fill(*allTemplates::childLingshiUpdateTemplateList, {{.stage = 1, .atrrList = {{PropertyType::CHILD_ATTACK_PERCENT, 12}}}});
   readDescriptions(ByteWriter().record(DescriptionFile{{{"1", "%s+%s"}}}).bytes());
   globalManager.tipsManager->showGoods(make<GoodsInfo>(1));
   EXPECT_TRUE(says("+12%"));

@@ -51,7 +51,7 @@ struct Actions : SceneWorld {
     addSelf();
     self = scene.scenePlayerList.selfPlayer.get();
     self->figureInfo->setIsHorse(true);  // already mounted, so that no walk begins with mounting
-    selfInfo().bagSize = 5;
+    selfInfo().baggageMaxCount = 5;
     models::systemDateInfo->syncSystemDate(1'700'000'000);
   }
   ~Actions() override {
@@ -67,11 +67,11 @@ struct Actions : SceneWorld {
 
 TEST_F(Actions, WalkToAPlaceAndTellTheServerOnce) {
   int arrived = 0;
-  walk.walkTo(here(101, 100), 0, [&] { ++arrived; });
+  walk.doWalk(here(101, 100), 0, [&] { ++arrived; });
   EXPECT_EQ(arrived, 1) << "the player is there already";
   EXPECT_EQ(server.takeRequestCount(MessageType::PLAYER_MOVE), 0);
-  walk.walkTo(here(500, 100), 100, [&] { ++arrived; });
-  walk.walkTo(here(501, 101), 100, [&] { ADD_FAILURE() << "the player is already walking there"; });
+  walk.doWalk(here(500, 100), 100, [&] { ++arrived; });
+  walk.doWalk(here(501, 101), 100, [&] { ADD_FAILURE() << "the player is already walking there"; });
   auto move = server.takeRequest<PlayerMoveRequest>(MessageType::PLAYER_MOVE);
   ASSERT_TRUE(move);
   EXPECT_EQ(move->path.front(), (MapPoint{100, 100}));
@@ -81,7 +81,7 @@ TEST_F(Actions, WalkToAPlaceAndTellTheServerOnce) {
   EXPECT_NEAR(distance(self->getPosition(), {520, 100}), 100, 25) << "measured from the middle of the cell";
 
   self->stateInfo.isJumping = true;
-  walk.walkTo(here(100, 100));
+  walk.doWalk(here(100, 100));
   EXPECT_FALSE(self->isWalking);
 }
 
@@ -101,7 +101,7 @@ TEST_F(Actions, ReportAStop) {
 // A walk to another map continues when the hero arrives there, and is forgotten when the hero arrives on a different map.
 TEST_F(Actions, ContinueAWalkOnTheNextMap) {
   int arrived = 0;
-  auto leave = [&] { walk.walkTo({OTHER_MAP, {300, 100}}, 0, [&] { ++arrived; }); };
+  auto leave = [&] { walk.doWalk({OTHER_MAP, {300, 100}}, 0, [&] { ++arrived; }); };
   leave();
   EXPECT_EQ(server.takeRequest<JumpMapRequest>(MessageType::JUMP_MAP)->mapId, OTHER_MAP);
   enterMap(OTHER_MAP);
@@ -185,7 +185,7 @@ TEST_F(Actions, TeleportToGatesMonstersAndThingsToGather) {
   teleport.flyToMonster(3);
   EXPECT_EQ(takeTargetX(), 400);
   landed();
-  EXPECT_TRUE(self->stateInfo.isAutoFighting());
+  EXPECT_TRUE(self->stateInfo.getAfk());
 
   teleport.flyToCollect(3);
   EXPECT_EQ(takeTargetX(), 900);
@@ -199,10 +199,10 @@ TEST_F(Actions, PickUpDropsAtAnyDistanceIfTheBagHasRoom) {
   server.send(MessageType::TARGET_DROPITEM_ADD, TargetDropitemAdd{{{.dropId = 5, .x = 900, .y = 900}, {.dropId = 5, .x = 1, .y = 1}}});
   auto drop = scene.sceneDropList.getItem(5);
   EXPECT_EQ(drop->getPosition(), (Point{900, 900})) << "the second entry with the same id is ignored";
-  selfInfo().bagSize = 0;
-  walk.requestDrop(*drop);
+  selfInfo().baggageMaxCount = 0;
+  walk.doDrop(*drop);
   EXPECT_TRUE(drop->localPickEnable);
-  selfInfo().bagSize = 1;
+  selfInfo().baggageMaxCount = 1;
   walk.pickUpTapped(*drop);
   walk.pickUpTapped(*drop);
   runFrames(62);
@@ -227,8 +227,8 @@ TEST_F(Actions, WalkIntoRangeOfTheTarget) {
     scene.setCurrentSelectObjInfo(scene.sceneMonsterList.getMonster(1));
     auto skill = make<SkillItemInfo>(skillId);
     attack.doAttack(skill);
-    EXPECT_EQ(skill->isCoolingDown(), atOnce);
-    for (int i = 0; i < 200 && !skill->isCoolingDown(); ++i) {
+    EXPECT_EQ(skill->isInCooling(), atOnce);
+    for (int i = 0; i < 200 && !skill->isInCooling(); ++i) {
       attack.doAttack(skill);
       runFrames(2);
     }
@@ -248,7 +248,7 @@ TEST_F(Actions, DeselectWhatCannotBeAttackedAndSelectAnEnemyAtTheNextTap) {
   attack.selectSkill(skill);
   EXPECT_FALSE(scene.getCurrentSelectObjInfo());
   attack.selectSkill(skill);
-  EXPECT_TRUE(scene.sceneMonsterList.getMonster(1)->isSelected());
+  EXPECT_TRUE(scene.sceneMonsterList.getMonster(1)->getIsSelect());
 }
 
 TEST_F(Actions, ReplaceADistantMonsterButNotADistantPlayerByANearTarget) {
@@ -258,11 +258,11 @@ TEST_F(Actions, ReplaceADistantMonsterButNotADistantPlayerByANearTarget) {
   auto near = scene.sceneMonsterList.getMonster(1), far = scene.sceneMonsterList.getMonster(2);
   scene.setCurrentSelectObjInfo(far);
   attack.selectSkill(make<SkillItemInfo>(BLOW));
-  EXPECT_TRUE(near->isSelected());
+  EXPECT_TRUE(near->getIsSelect());
   auto fleeing = scene.scenePlayerList.getPlayer(8);
   scene.setCurrentSelectObjInfo(fleeing);
   attack.selectSkill(make<SkillItemInfo>(BLOW));
-  EXPECT_FALSE(near->isSelected());
+  EXPECT_FALSE(near->getIsSelect());
 }
 
 TEST_F(Actions, SelectTheNearestPlayerInDungeonsWithoutMonsters) {
@@ -270,7 +270,7 @@ TEST_F(Actions, SelectTheNearestPlayerInDungeonsWithoutMonsters) {
   for (int copy : {-1, int{CopyId::STARCRAFT}}) {
     globalData.currentCopyId = copy;
     attack.selectSkill(make<SkillItemInfo>(BLOW));
-    EXPECT_EQ(scene.scenePlayerList.getPlayer(8)->isSelected(), copy == CopyId::STARCRAFT);
+    EXPECT_EQ(scene.scenePlayerList.getPlayer(8)->getIsSelect(), copy == CopyId::STARCRAFT);
   }
 }
 
@@ -288,7 +288,7 @@ TEST_F(Actions, ReportAStopWhateverEndsTheWalk) {
   fill(*allTemplates::skillTemplateList, {blessing});
   auto bless = [&] { attack.doAttack(make<SkillItemInfo>(BLOW)); };
   auto stay = [&] { walk.walkToPoint(self->getPosition()); };
-  auto arrive = [&] { walk.walkTo(here(self->getPosition().x + 50, 100), 60); };
+  auto arrive = [&] { walk.doWalk(here(self->getPosition().x + 50, 100), 60); };
   for (auto& stop : std::initializer_list<std::function<void()>>{bless, stay, arrive}) {
     self->setScenePos({100, 100});
     walk.walkToPoint(here(800, 100));
@@ -309,7 +309,7 @@ TEST_F(Actions, ReportAStopWhateverEndsTheWalk) {
 TEST_F(Actions, EndAFightByWalkingToANearPlace) {
   addMonster(1, {200, 100});
   scene.setCurrentSelectObjInfo(scene.sceneMonsterList.getMonster(1));
-  attack.startFight();
+  attack.startAttack();
   bus().dispatch(trigger_flyToPoint, here(600, 100));
   EXPECT_TRUE(self->isWalking);
   EXPECT_FALSE(self->stateInfo.doingAttack());
@@ -319,7 +319,7 @@ TEST_F(Actions, EndShortWalksWithinTheStopDistance) {
   constexpr float STOP_DISTANCE = 100;
   for (float startDistance = STOP_DISTANCE + 1; startDistance < STOP_DISTANCE + 60; startDistance += 5) {
     self->setScenePos({600 - startDistance, 300});
-    walk.walkTo(here(600, 300), STOP_DISTANCE);
+    walk.doWalk(here(600, 300), STOP_DISTANCE);
     runFrames(60);
     EXPECT_LE(distance(self->getPosition(), {600, 300}), STOP_DISTANCE + 1) << startDistance;
   }
@@ -491,7 +491,7 @@ TEST_F(Actions, KeepThePetFromAttackingBystanders) {
     self->attackerIds = {other->getObjId()};
     EXPECT_TRUE(bites());
     self->attackerIds.clear();
-    attack.startFight();
+    attack.startAttack();
     EXPECT_TRUE(bites());
     attack.stopAFK();
   }

@@ -33,7 +33,7 @@ struct FightTest : ScreenTest, SandboxClient {
     models::skillList->addSkill(make<SkillItemInfo>(SLASH));
     game.world.travel.travelTo(serverHero(), *game.world.openZone(MEADOW), MapPoint{600, 600});
     ASSERT_TRUE(waitForMap());
-    ASSERT_TRUE(waitFor(5, [] { return !!sceneInfo().findNearestSelectable(selfOnMap()->getPosition(), {.monsters = true}); }));
+    ASSERT_TRUE(waitFor(5, [] { return !!sceneInfo().getNearlySelectable(selfOnMap()->getPosition(), {.monsters = true}); }));
     globalManager.sceneModule->attackTester.selectSkill(models::skillList->getSkillByGroupId(SLASH));
   }
   void strikeDown(sandbox::Fighter& attacker, sandbox::Fighter& target) {
@@ -58,7 +58,7 @@ TEST_F(FightTest, AWalkToMonstersLeadsToTheirMapAndIntoAutoFight) {
   EXPECT_EQ(globalData.currentMapId, MEADOW);
   EXPECT_TRUE(waitFor(60, [&] { return killCount() >= 3; })) << "auto-fight attacks one monster after the other";
   EXPECT_TRUE(waitFor(10, [&] { return copper() > before; })) << "auto-fight picks up drops";
-  EXPECT_TRUE(selfOnMap()->stateInfo.isAutoFighting());
+  EXPECT_TRUE(selfOnMap()->stateInfo.getAfk());
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
@@ -67,7 +67,7 @@ TEST_F(FightTest, SlowFramesMakeNoAttackComeTooEarly) {
   bus().dispatch(GlobalEventType::trigger_walkToMonster, WEAKEST_MONSTER);
   ASSERT_TRUE(waitForMap());
   makeMonstersHarmless();
-  ASSERT_TRUE(waitFor(60, [&] { return selfOnMap()->stateInfo.isFighting(); }));
+  ASSERT_TRUE(waitFor(60, [&] { return selfOnMap()->stateInfo.getIsFight(); }));
   for (int frames = 30; frames < 70; ++frames) {  // a slow frame at every point of the cooldown
     app().runFrames(frames);
     skipTime(700);
@@ -99,13 +99,13 @@ TEST_F(FightTest, ASilentConnectionDelaysNoMoreAttacksThanTheServerAccepts) {
   bus().dispatch(GlobalEventType::trigger_walkToMonster, WEAKEST_MONSTER);
   ASSERT_TRUE(waitForMap());
   makeMonstersHarmless();
-  ASSERT_TRUE(waitFor(60, [&] { return selfOnMap()->stateInfo.isFighting(); }));
+  ASSERT_TRUE(waitFor(60, [&] { return selfOnMap()->stateInfo.getIsFight(); }));
   silentSinceMs = timeMs();
   app().runFrames(20 * 60);
   silentSinceMs = 0;
   app().runFrames(5 * 60);
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
-  EXPECT_TRUE(selfOnMap()->stateInfo.isFighting()) << "the fight continues";
+  EXPECT_TRUE(selfOnMap()->stateInfo.getIsFight()) << "the fight continues";
 }
 
 TEST_F(FightTest, ATappedMonsterIsAttackedUntilItIsDeadAndThenNobodyElse) {
@@ -115,14 +115,14 @@ TEST_F(FightTest, ATappedMonsterIsAttackedUntilItIsDeadAndThenNobodyElse) {
   auto& scene = sceneInfo();
   Ref<SceneMonsterInfo> prey;
   ASSERT_TRUE(waitFor(5, [&] {
-    prey = scene.sceneMonsterList.findNearestAttackable(selfOnMap()->getPosition());
+    prey = scene.sceneMonsterList.getCanAttackMonsterNearPoint(selfOnMap()->getPosition());
     return prey && globalManager.sceneModule->figures.find(*prey);
   }));
   tapGround(prey->getPosition() - Point{0, 20});
-  EXPECT_TRUE(prey->isSelected());
+  EXPECT_TRUE(prey->getIsSelect());
   EXPECT_TRUE(waitFor(20, [&] { return prey->stateInfo.getIsDead(); }));
   EXPECT_TRUE(waitFor(3, [&] { return !selfOnMap()->stateInfo.doingAttack(); }));
-  EXPECT_TRUE(waitFor(12, [&] { return !selfOnMap()->stateInfo.isFighting(); })) << "the server ends the fight after a while";
+  EXPECT_TRUE(waitFor(12, [&] { return !selfOnMap()->stateInfo.getIsFight(); })) << "the server ends the fight after a while";
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
@@ -158,7 +158,7 @@ TEST_F(FightTest, ASkillTappedDuringThePauseIsCastUnlessThePlayerDoesSomethingEl
       SCOPED_TRACE(formatText("skill %s, and then: %s", id, meanwhile));
       game.world.travel.travelTo(serverHero(), meadow, MapPoint{600, 600});
       ASSERT_TRUE(waitForMap());
-      ASSERT_TRUE(waitFor(5, [] { return !!sceneInfo().findNearestSelectable(selfOnMap()->getPosition(), {.monsters = true}); }));
+      ASSERT_TRUE(waitFor(5, [] { return !!sceneInfo().getNearlySelectable(selfOnMap()->getPosition(), {.monsters = true}); }));
       auto skill = models::skillList->getSkillByGroupId(id);
       skill->setLastUseTime(0);
       skill->setCommonCD();

@@ -72,10 +72,10 @@ TEST_F(FigureMessages, MoveOtherPlayersButNotTheLocalOne) {
 TEST_F(FigureMessages, ReviveTheLocalPlayer) {
   server.send(MessageType::CHANGE_FIGHT_STATE, ChangeFightState{SELF, SceneObjType::player, RoleState::dead | RoleState::fighting});
   auto& self = *scene.scenePlayerList.selfPlayer;
-  EXPECT_FALSE(self.canMove());
+  EXPECT_FALSE(self.isCanMove());
   server.send(MessageType::PLAYER_RELIVE, PlayerRelive{SELF, 700, 300, 60});
-  EXPECT_TRUE(self.canMove());
-  EXPECT_FALSE(self.stateInfo.isFighting());
+  EXPECT_TRUE(self.isCanMove());
+  EXPECT_FALSE(self.stateInfo.getIsFight());
   EXPECT_EQ(self.getPosition(), (Point{700, 300}));
   EXPECT_EQ(self.getCurrentHp(), 60);
 }

@@ -206,7 +206,7 @@ TEST_F(FiguresTest, LooksLikeARiderOrAMonster) {
   };
   for (auto& [mounted, monster, picture, height] : std::initializer_list<Case>{
            {false, 0, "1_110800_6_2", 40}, {true, 0, "1_110800_8_2", 75}, {true, WOLF, "8_2002_6_2", 0}, {false, 0, "1_110800_6_2", 40}}) {
-    look.isRiding = mounted;
+    look.isHorse = mounted;
     look.forceChange(monster);
     app().runFrames(30);
     std::string shown;

@@ -158,10 +158,10 @@ TEST_F(LocalPlayerTest, StandsStillAtTheEdgeOfTheMapIfTheJoystickPointsOutside) 
 TEST_F(LocalPlayerTest, ShowsTheEffectOfASkillAlsoIfABasicAttackFollowsInTheSameFrame) {
   constexpr int WHIRL = 102, BLOW = 101;
   for (int skill : {WHIRL, BLOW})
-    self->behaviors->playBehavior({.attackerId = TestMap::SELF,
-                                   .attackType = SceneObjType::player,
-                                   .skillTemplateId = skill,
-                                   .aimedPosition = self->getPosition() + Point{50, 0}});
+    self->behaviors->doBehavior({.attackId = TestMap::SELF,
+                                 .attackType = SceneObjType::player,
+                                 .skillTemplateId = skill,
+                                 .aimedPosition = self->getPosition() + Point{50, 0}});
   EXPECT_EQ(layers().effectContainer->children().size(), 1u);
 }
 
@@ -171,7 +171,7 @@ TEST_F(LocalPlayerTest, PicksUpDropsNearItsFeetFasterInDungeonsWithAHunt) {
     int copyId, away, taken;
   };
   auto& drops = map.scene.sceneDropList;
-  selfInfo().bagSize = 10;
+  selfInfo().baggageMaxCount = 10;
   for (auto [copyId, away, taken] : {Case{-1, 49, 7}, {CopyId::TANBAO, 50, 7}, {CopyId::TANBAO, 49, 27}, {CopyId::YICHUI, 49, 27}}) {
     globalData.currentCopyId = copyId;
     drops.clear();
@@ -232,7 +232,7 @@ TEST_F(GatheringTest, EndsWhenAFightBegins) {
     map.server.send(MessageType::TARGET_ATTACKED_WAITING,
                     TargetAttackedWaiting{.kind = SceneObjType::player, .roleId = TestMap::SELF, .durationMs = 3000});
   };
-  for (auto& begin : std::initializer_list<std::function<void()>>{[&] { attack.startFight(); }, [&] { attack.startAFK(); }, boss}) {
+  for (auto& begin : std::initializer_list<std::function<void()>>{[&] { attack.startAttack(); }, [&] { attack.startAFK(); }, boss}) {
     self->setCollectId(5);
     map.server.dropRequests(MessageType::MAP_COLLECT_START);
     begin();
@@ -386,17 +386,17 @@ TEST_F(LocalPlayerTest, FightsOnAgainstTheNextPlayerWhoIsTappedOrAttacks) {
   tap(8);
   EXPECT_TRUE(self->stateInfo.getAttack());
   tap(9);
-  EXPECT_TRUE(other(9)->isSelected());
+  EXPECT_TRUE(other(9)->getIsSelect());
   EXPECT_TRUE(self->stateInfo.getAttack());
   other(9)->stateInfo.setServerState(RoleState::dead);
-  self->behaviors->playBehavior({.type = BehaviorType::behit,
-                                 .attackerId = 8,
-                                 .attackType = SceneObjType::player,
-                                 .skillTemplateId = 9,
-                                 .targetId = TestMap::SELF,
-                                 .targetType = SceneObjType::player});
+  self->behaviors->doBehavior({.type = BehaviorType::behit,
+                               .attackId = 8,
+                               .attackType = SceneObjType::player,
+                               .skillTemplateId = 9,
+                               .behitId = TestMap::SELF,
+                               .behitType = SceneObjType::player});
   app().runFrames(20);
-  EXPECT_TRUE(other(8)->isSelected());
+  EXPECT_TRUE(other(8)->getIsSelect());
   EXPECT_TRUE(self->stateInfo.getAttack());
 }
 
@@ -409,15 +409,15 @@ TEST_F(LocalPlayerTest, MountsAgainAfterAFight) {
 TEST_F(LocalPlayerTest, DismountsWhenItDiesOrIsTransformed) {
   constexpr int BITE = 9;
   auto fall = [&] {
-    self->behaviors->playBehavior({.type = BehaviorType::behit, .skillTemplateId = BITE});
+    self->behaviors->doBehavior({.type = BehaviorType::behit, .skillTemplateId = BITE});
     self->stateInfo.setServerState(RoleState::dead);
     app().runFrames(2);
-    EXPECT_TRUE(self->figureInfo->isRiding()) << "the hit has not landed yet";
+    EXPECT_TRUE(self->figureInfo->getIsHorse()) << "the hit has not landed yet";
   };
   for (auto& change : std::initializer_list<std::function<void()>>{fall, [&] { self->figureInfo->characterInfo->forceChange(2001); }}) {
     self->figureInfo->setIsHorse(true);
     change();
-    ASSERT_TRUE(app().runUntil([&] { return !self->figureInfo->isRiding(); }));
+    ASSERT_TRUE(app().runUntil([&] { return !self->figureInfo->getIsHorse(); }));
     auto request = map.server.takeRequest<RiderUpdownRequest>(MessageType::RIDER_UPDOWN);
     ASSERT_TRUE(request);
     EXPECT_FALSE(request->mounted);

@@ -71,7 +71,7 @@ TEST_F(Playback, DoesNotRepeatTheLocalPlayersAttackWhenTheServerReportsIt) {
   runFrames(10);
   EXPECT_EQ(hero->animations, "");
   EXPECT_EQ(hare->role.getCurrentHp(), 20);
-  EXPECT_TRUE(hero->role.stateInfo.isFighting());
+  EXPECT_TRUE(hero->role.stateInfo.getIsFight());
 
   server.send(MessageType::TARGET_ATTACK, TargetAttack{SceneObjType::monster, 1, BLOW, 1, 500, 500, RoleState::fighting, {}});
   EXPECT_EQ(hare->animations, "strikes ") << "the attack of a monster is shown at once";
@@ -104,9 +104,9 @@ TEST_F(Playback, AfterJumpsAndShakesTheFigureIsBackInItsRestingPosition) {
   runFrames(5);
   EXPECT_EQ(hero->offsets.back(), (Point{0, 213}));
   EXPECT_EQ(hero->role.getPosition(), (Point{550, 500}));
-  list.shake();
+  list.doRoleShake();
   runFrames(2);
-  list.shake();
+  list.doRoleShake();
   server.send(MessageType::PLAYER_JUMP, PlayerJump{SELF, SceneObjType::player, RoleJumpBehavior::arc, {900, 500}});
   runFrames(10);
   EXPECT_EQ(hero->role.getPosition(), (Point{900, 500})) << "a second jump puts the figure at its landing point at once";
@@ -115,10 +115,10 @@ TEST_F(Playback, AfterJumpsAndShakesTheFigureIsBackInItsRestingPosition) {
 }
 
 TEST_F(Playback, TurnsTowardsTheFeetOfATargetThatIsHitHigherUp) {
-  BehaviorInfo record{.attackerId = SELF, .attackType = SceneObjType::player, .skillTemplateId = BLOW, .aimedPosition = Point{400, 430}};
-  record.targetId = 1;
-  record.targetType = SceneObjType::monster;
-  hero->behaviors.playBehavior(record);
+  BehaviorInfo record{.attackId = SELF, .attackType = SceneObjType::player, .skillTemplateId = BLOW, .aimedPosition = Point{400, 430}};
+  record.behitId = 1;
+  record.behitType = SceneObjType::monster;
+  hero->behaviors.doBehavior(record);
   runFrames(1);
   EXPECT_EQ(hero->role.getDir(), DirectType::leftBottom);
 }

@@ -154,10 +154,10 @@ TEST_F(Rules, ShowOtherPlayersIfTheSettingAllowsItAndEnemiesAlways) {
 TEST_F(Rules, SayWhichDropsThePlayerMayPickUp) {
   readTexts("scene.pickTips1=full\nscene.pickTips2=not yours\n");
   SceneDropInfo drop;
-  selfInfo().bagSize = 0;
+  selfInfo().baggageMaxCount = 0;
   EXPECT_FALSE(ShowRules::canPickup(drop, true));
   EXPECT_EQ(takeRecorded(), "full");
-  selfInfo().bagSize = 5;
+  selfInfo().baggageMaxCount = 5;
   EXPECT_TRUE(ShowRules::canPickup(drop));
   drop.stateType = SceneDropInfo::RESERVED;
   drop.ownerId = 8;

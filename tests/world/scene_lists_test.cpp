@@ -121,7 +121,7 @@ TEST_F(Lists, FindPlayersByNameAndMonstersThatCanBeSelected) {
               MapMonsterInfoUpdate{{{.monsterId = 1, .templateId = 2, .x = 110, .y = 100, .maxHP = 50, .currentHP = 50}}});
   for (int id = 2; id <= 4; ++id) addMonster(id, {100.f * static_cast<float>(id), 100});
   scene.sceneMonsterList.getMonster(2)->setCurrentHp(0);
-  EXPECT_EQ(scene.sceneMonsterList.findNearestSelectable({100, 100})->getObjId(), 3) << "neither the stone nor the dead hare";
+  EXPECT_EQ(scene.sceneMonsterList.getSelectMonsterNearPoint({100, 100})->getObjId(), 3) << "neither the stone nor the dead hare";
 }
 
 TEST_F(Lists, OfferAutoFightTheFirstOfItsSkillsThatIsReady) {
@@ -150,7 +150,7 @@ TEST_F(Lists, RemoveMonstersThatTheServerNoLongerReports) {
   addMonster(1, {2400, 700});
   addMonster(2, {3000, 700});
   scene.setCurrentSelectObjInfo(scene.sceneMonsterList.getMonster(2));
-  scene.sceneMonsterList.removeOutside({3, 5, 1, 3});
+  scene.sceneMonsterList.removeOutBrostMonster({3, 5, 1, 3});
   EXPECT_TRUE(scene.sceneMonsterList.getMonster(1));
   EXPECT_FALSE(scene.sceneMonsterList.getMonster(2));
   EXPECT_FALSE(scene.getCurrentSelectObjInfo()) << "a removed monster cannot stay the target";
@@ -183,12 +183,12 @@ TEST_F(Lists, SelectTheNearestObjectOfTheAllowedKinds) {
   addMonster(1, {300, 100});
   addMonster(2, {700, 100});
   auto id = [](const Ref<SceneObjInfo>& info) { return info ? info->getObjId() : 0; };
-  EXPECT_EQ(id(scene.findNearestSelectable({100, 100}, {.players = true, .monsters = true})), 8)
+  EXPECT_EQ(id(scene.getNearlySelectable({100, 100}, {.players = true, .monsters = true})), 8)
       << "at the same distance, the player comes before the monster";
-  EXPECT_EQ(id(scene.findNearestAttackable({100, 100})), 1);
+  EXPECT_EQ(id(scene.getNearlyAttackableRoleInfo({100, 100})), 1);
   scene.sceneMonsterList.removeMonster(1);
-  EXPECT_EQ(id(scene.findNearestAttackable({100, 100})), 0) << "600 away is too far";
-  EXPECT_EQ(id(scene.findNearestAttackable({101, 100})), 2);
+  EXPECT_EQ(id(scene.getNearlyAttackableRoleInfo({100, 100})), 0) << "600 away is too far";
+  EXPECT_EQ(id(scene.getNearlyAttackableRoleInfo({101, 100})), 2);
   scene.setCurrentSelectObjInfo(scene.scenePlayerList.selfPlayer);
   EXPECT_FALSE(scene.getCurrentSelectObjInfo()) << "the local player cannot be the target";
 }

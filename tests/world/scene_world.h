@@ -29,7 +29,7 @@ class SceneWorld : public ModelTest {
   void runFrames(int count, int lengthFactor = 1) {  // each takes lengthFactor/60 s
     for (int i = 0; i < count; ++i) {
       clockMs_ += 1000 * lengthFactor / 60 + 1;
-      ticks().runFrame(clockMs_);
+      ticks().enterFrame(clockMs_);
     }
   }
   void loadMap(std::initializer_list<int> blockedColumns = {}) {

@@ -186,7 +186,7 @@ class Storm {
   void follow(int type, int action, int64_t first) {
     TriggerInfo link{.type = type, .actionType = action, .describe = "x", .params = {first, fuzzer_.randomKey(), random_.between(0, 900)}};
     journal::logStep("link " + link.toString());
-    if (isPlaying()) triggers().run(link);
+    if (isPlaying()) triggers().handler(link);
   }
 
   void followLink() {

@@ -129,7 +129,7 @@ Target beside(const Target& landmark, const Target& wanted) {
 Target item(int templateId, SourceLine line) {
   auto matches = [templateId](Node& node) {
     auto* cell = dynamic_cast<BaseGrid*>(&node);
-    return cell && cell->getGoodsTemplate() && cell->getGoodsTemplate()->templateId == templateId;
+    return cell && cell->getGoodsTempInfo() && cell->getGoodsTempInfo()->templateId == templateId;
   };
   return {formatText("item %s", templateId), [matches](Node& root) { return matching(root, matches); }, line};
 }

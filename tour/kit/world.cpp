@@ -163,7 +163,7 @@ void tapCollect(int templateId) {
 // Uses auto-fight if the hero has it, otherwise single attacks.
 void fightUntil(const std::function<bool()>& over, double seconds, SourceLine line) {
   journal::logStep("fight", line);
-  auto automatic = [] { return isPlaying() && self().stateInfo.isAutoFighting(); };
+  auto automatic = [] { return isPlaying() && self().stateInfo.getAfk(); };
   bool switchedOn = false;
   for (int64_t end = timeMs() + static_cast<int64_t>(seconds * 1000); !stage().runUntil(over, 0.4);) {
     if (timeMs() > end) journal::abortLeg(formatText("the fight was not over after %s s", seconds));

@@ -72,7 +72,7 @@ LEG(arena) {
   WAIT_UNTIL(redDots().count(PopType::arena) == 0);
   tap("speedBtn");
   confirm();
-  WAIT_UNTIL(models::arenaInfo->attemptsLeft == 5);
+  WAIT_UNTIL(models::arenaInfo->times == 5);
   tap("container/tab2");
   tap("item2");
   station("prestige");

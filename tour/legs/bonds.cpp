@@ -22,7 +22,8 @@ static void openOathTab() { openSocialTab("PanelTabGroupType.text47"); }
 
 static std::string friendOfSex(bool same) {
   for (auto& entry : models::friendList->getFriendList())
-    if ((CareerType::isMale(entry->info->career) == CareerType::isMale(selfInfo().career)) == same) return entry->info->nick;
+    if ((CareerType::getSexByCareer(entry->info->career) == CareerType::getSexByCareer(selfInfo().career)) == same)
+      return entry->info->nick;
   return "";
 }
 
@@ -32,7 +33,7 @@ static void pickFriend(const char* button, const std::string& nick) {
 }
 
 static void befriendGuest(const Guest& guest) { server().world.feature<sandbox::Friends>().befriend(heroId(), guest.id); }
-static int careerOfOtherSex() { return CareerType::isMale(selfInfo().career) ? 3 : 1; }
+static int careerOfOtherSex() { return CareerType::getSexByCareer(selfInfo().career) ? 3 : 1; }
 
 LEG(marriage) {
   openBondTab();

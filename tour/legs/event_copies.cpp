@@ -31,9 +31,9 @@ LEG(quiz) {
   tap("skillBtn8");
   waitForNotice("你对" + rival.hero.name + "使用了移位术");
   EXPECT_SOON(stoodLeft != (rival.place.x <= 1000));
-  WAIT_UNTIL(!selfOnMap()->canAttack());  // the rival answers with a skill that stops the hero
+  WAIT_UNTIL(!selfOnMap()->isCanDoAttack());  // the rival answers with a skill that stops the hero
   station("held", "copyFollowView5");
-  WAIT_UNTIL(selfOnMap()->canAttack());
+  WAIT_UNTIL(selfOnMap()->isCanDoAttack());
   tap("skillBtn7");
   waitForNotice("使用了定身术");
 

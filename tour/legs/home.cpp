@@ -77,7 +77,7 @@ LEG(farm_workshop_and_pool) {
     if (land == 1) station("seeds", "SeedShop");
     tap(formatText("seed%s", land));
     tap("buyBtn");
-    WAIT_UNTIL(models::farmInfo->findPlant(land));
+    WAIT_UNTIL(models::farmInfo->getPlant(land));
   }
   advanceClock(11 * MINUTES);
   tap("waterAllBtn");

@@ -27,10 +27,10 @@ LEG(report) {
 
 LEG(customer_service) {
   auto openHelp = [] {
-    globalData.channelFolder = "pq";  // the edition that has customer service
+    globalData.sources = "pq";  // the edition that has customer service
     contactGameMasters();
     waitFor("setUpHelpPanel");
-    globalData.channelFolder.clear();
+    globalData.sources.clear();
     waitSeconds(0.3);
   };
   openHelp();

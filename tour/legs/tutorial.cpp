@@ -75,7 +75,7 @@ class Newcomer {
     int now = combatWith(player.hero);
     return std::ranges::any_of(player.hero.items, [&](auto& place) {
       auto* goods = allTemplates::goodsTemplateList->getTemplate(place.second.templateId);
-      int slot = goods && GoodsInfo(place.second.templateId).canUse() ? CategoryType::getEquipPlace(goods->categoryId) : -1;
+      int slot = goods && GoodsInfo(place.second.templateId).getCanUse() ? CategoryType::getEquipPlace(goods->categoryId) : -1;
       if (place.first < GoodsInfoList::BAG || slot < 0) return false;
       auto dressed = player.hero;
       dressed.items[slot] = place.second;

@@ -162,7 +162,7 @@ LEG(two_thumbs) {
   for (int i = 0; i < 2 * FRAMES_PER_STEP; ++i) {
     steer({i % 2 ? 80.f : -80.f, 0});
     stage().runFrames(i % FRAMES_PER_STEP);
-    WAIT_UNTIL(models::skillList->defaultSkill->canUse());
+    WAIT_UNTIL(models::skillList->defaultSkill->getCanUse());
     auto blows = server().world.fight.skillUsedAtMs[hero];
     tap("skillBtn1");
     WAIT_UNTIL(server().world.fight.skillUsedAtMs[hero] != blows);

@@ -20,7 +20,7 @@ std::string sheetOf(int career) { return paths::getCharacterPath("player", forma
 CareerFigure::CareerFigure() { ticks().addTick(&CareerFigure::tick, this); }
 
 void CareerFigure::setCareer(int career) {
-  career = CareerType::baseCareer(career);
+  career = CareerType::getCareer(career);
   if (career == career_) return;
   auto& pictures = *globalManager.sourceCacheManager;  // the sheets are large, so only visible ones stay in memory
   if (career_) pictures.removeQuote(*this, sheetOf(career_));

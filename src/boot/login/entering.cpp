@@ -28,7 +28,7 @@ void reportEntering(const StartInfo& info) {
 // minutes, or for four seconds if the cache holds many pictures.
 void preloadWelcome() {
   Owner passing;
-  globalManager.sourceCacheManager->addReference(passing, paths::getUISource("outPic/welcome.png"), {}, SourceStaticType::clearLater);
+  globalManager.sourceCacheManager->addQuote(passing, paths::getUISource("outPic/welcome.png"), {}, SourceStaticType::clearFiveM);
 }
 
 void confirmPayment(Owner& owner) {

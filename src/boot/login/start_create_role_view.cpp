@@ -91,7 +91,7 @@ void StartCreateRoleView::swipe(float distance) {
 }
 
 void StartCreateRoleView::setRandomName() {
-  std::string name = names_.getRandomName(CareerType::isMale(currentCareer_));
+  std::string name = names_.getRandomName(CareerType::getSexByCareer(currentCareer_));
   if (name.empty()) return;
   at<EditBox>("nickLabel").blur();  // also ends a composition in an input method
   randomName_ = name;

@@ -35,12 +35,12 @@ std::string shortName(const std::string& account) { return account.substr(accoun
 StartLoginView::StartLoginView(StartController& controller) : View("loginView"), controller_(controller), info_(controller.startInfo) {
   makeFullScreen();
   scaleBackground("backgroundBg");
-  showPicture("backgroundBg", paths::getPlatFromPath(globalData.channelFolder, "login_loginBg.png"));
-  showPicture("logoIcon", paths::getPlatFromPath(globalData.channelFolder, "logo.png"), SourceStaticType::neverClear);
+  showPicture("backgroundBg", paths::getPlatFromPath(globalData.sources, "login_loginBg.png"));
+  showPicture("logoIcon", paths::getPlatFromPath(globalData.sources, "logo.png"), SourceStaticType::neverClear);
   // Loads the backgrounds of the next screens in advance, so that these screens appear complete.
   for (const std::string& path :
-       {paths::getPlatFromPath(globalData.channelFolder, "login_roleBg.png"), paths::getCreateRolePlatFromPath("login_creatRoleBg.png")})
-    globalManager.sourceCacheManager->addReference(*this, path, {}, SourceStaticType::clearLater);
+       {paths::getPlatFromPath(globalData.sources, "login_roleBg.png"), paths::getCreateRolePlatFromPath("login_creatRoleBg.png")})
+    globalManager.sourceCacheManager->addQuote(*this, path, {}, SourceStaticType::clearFiveM);
   scaleBackground("petals");
   put<Petals>("petals", content().size());
   set("server_label", texts("scene.startTips3"));
@@ -74,7 +74,7 @@ StartLoginView::StartLoginView(StartController& controller) : View("loginView"),
 void StartLoginView::showReviewPicture() {
   show("adImage", true);
   scaleBackground("adImage");
-  showPicture("adImage", paths::getPlatFromPath(globalData.channelFolder, "ad.jpg"), SourceStaticType::clearImmediately);
+  showPicture("adImage", paths::getPlatFromPath(globalData.sources, "ad.jpg"), SourceStaticType::clearImmediately);
   onTap("adImage", [this] { at<Widget>("adImage").dispose(); }, Click::Silent);
 }
 
@@ -152,7 +152,7 @@ void StartLoginView::showNextVersionLine() {
     case 0: return set("versionLabel", texts("scene.startTips5"), globalData.bigVersion);
     case 1: return set("versionLabel", texts("scene.startTips9"), globalData.config.resVersion);
     case 2: return set("versionLabel", info_.name);
-    default: return set("versionLabel", globalData.sdkId, globalData.channelFolder.empty() ? "" : "," + globalData.channelFolder);
+    default: return set("versionLabel", globalData.sdkId, globalData.sources.empty() ? "" : "," + globalData.sources);
   }
 }
 

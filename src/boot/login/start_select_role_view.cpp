@@ -26,7 +26,7 @@ StartSelectRoleView::StartSelectRoleView(StartController& controller)
     : View("chooseRoleView"), controller_(controller), figure_(put<CareerFigure>("show_panel")) {
   makeFullScreen();
   scaleBackground("bg");
-  showPicture("bg", paths::getPlatFromPath(globalData.channelFolder, "login_roleBg.png"));
+  showPicture("bg", paths::getPlatFromPath(globalData.sources, "login_roleBg.png"));
   scaleBackground("petals");
   put<Petals>("petals", content().size());
   set("creatBtn", texts("scene.startTips10"));

@@ -16,7 +16,7 @@ StartSubLoginView::StartSubLoginView() : View("loginSubView") {
                              {"logoImg", "logo.png"},
                              {"qqLoginBtn", "qqBtnImg.png"},
                              {"weChatLoginBtn", "wechatImg.png"}})
-    showPicture(child, paths::getPlatFromPath(globalData.channelFolder, file));
+    showPicture(child, paths::getPlatFromPath(globalData.sources, file));
   onTap("qqLoginBtn", [] { sdkBridge().call(SdkCall::showSDKLoginPage, {"1"}); });
   onTap("weChatLoginBtn", [] { sdkBridge().call(SdkCall::showSDKLoginPage, {"2"}); });
 }

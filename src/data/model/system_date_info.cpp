@@ -47,7 +47,7 @@ void SystemDateInfo::setTimeZone(int hours) { timeZoneSecond_ = hours * 3600; }
 // The clock runs on for displays that still show it, but announces no full hour until a server has set it again.
 void SystemDateInfo::clearAllData() { announcedHour_ = -1; }
 
-std::string SystemDateInfo::getSystemTimeString() const { return hoursMinutesText(getZeroPassTime()); }
+std::string SystemDateInfo::getSystemTimeString() const { return secondsToDateString7(getZeroPassTime()); }
 
 int64_t SystemDateInfo::getZeroHourTime() const { return getMidnightBefore(floorDiv(getSystemTime(), 1000)) * 1000; }
 
@@ -92,7 +92,7 @@ std::string SystemDateInfo::secondsToDateString2(int64_t seconds) const {
   return texts("DemonPanel.text12", singleToDouble(floorDiv(seconds, 60)), singleToDouble(floorMod(seconds, 60)));
 }
 
-std::string SystemDateInfo::hoursMinutesText(int64_t seconds) const {
+std::string SystemDateInfo::secondsToDateString3(int64_t seconds) const {
   int64_t minutes = floorDiv(seconds, 60);
   return singleToDouble(floorDiv(minutes, 60)) + ":" + singleToDouble(floorMod(minutes, 60));
 }
@@ -101,7 +101,7 @@ std::string SystemDateInfo::secondsToDateString4(int64_t seconds) const {
   return texts("DemonPanel.text13", singleToDouble(floorDiv(seconds, 3600)), singleToDouble(floorMod(floorDiv(seconds, 60), 60)));
 }
 
-std::string SystemDateInfo::dateWithUnits(int64_t seconds) const {
+std::string SystemDateInfo::secondsToDateString5(int64_t seconds) const {
   Date date = getDate(seconds);
   return texts("DemonPanel.text14", date.year, date.month, date.day, date.hour, date.minute);
 }
@@ -114,6 +114,8 @@ std::string SystemDateInfo::secondsToDateString6(int64_t seconds) const {
   return out;
 }
 
+std::string SystemDateInfo::secondsToDateString7(int64_t seconds) const { return secondsToDateString3(seconds); }
+
 std::string SystemDateInfo::secondsToDateString8(int64_t seconds) const {
-  return hoursMinutesText(seconds) + ":" + singleToDouble(floorMod(seconds, 60));
+  return secondsToDateString3(seconds) + ":" + singleToDouble(floorMod(seconds, 60));
 }

@@ -34,11 +34,12 @@ class SystemDateInfo : public Owner {
   // Formatting. `seconds` is a duration or a time of day.
   std::string secondsToDateString(int64_t seconds) const;   // hh:mm:ss; starts again from 0 after 24 hours
   std::string secondsToDateString2(int64_t seconds) const;  // minutes and seconds, with their units
-  std::string hoursMinutesText(int64_t seconds) const;      // hh:mm; hours can exceed 24
+  std::string secondsToDateString3(int64_t seconds) const;  // hh:mm; hours can exceed 24
   std::string secondsToDateString4(int64_t seconds) const;  // hours and minutes, with their units
   std::string secondsToDateString6(int64_t seconds) const;  // "2小时5分"; leaves out a part that is 0
+  std::string secondsToDateString7(int64_t seconds) const;  // same as secondsToDateString3
   std::string secondsToDateString8(int64_t seconds) const;  // hh:mm:ss; hours can exceed 24
-  std::string dateWithUnits(int64_t seconds) const;         // date and hh:mm, with their units; `seconds` are since 1970
+  std::string secondsToDateString5(int64_t seconds) const;  // date and hh:mm, with their units; `seconds` are since 1970
   static std::string singleToDouble(int64_t number);        // 9 -> "09"
 
  private:

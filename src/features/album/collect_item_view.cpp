@@ -60,7 +60,7 @@ void CollectItemView::openSource() const {
                                     PanelTab::sprite, PanelTab::fazhen, PanelTab::longhun};
   auto& self = selfInfo();
   if (kind_ == COSTUME_KIND)
-    modules().open(GlobalEventType::scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()),
-                   CareerType::baseCareer(self.career), self.userId);
+    modules().open(GlobalEventType::scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()), CareerType::getCareer(self.career),
+                   self.userId);
   else if (CompanionKind::isKnown(kind_)) openPage(COMPANION_TABS[kind_ - 1]);
 }

@@ -64,14 +64,14 @@ void CollectPanel::setIndex(int id) {
     cell->setData(*series, slot, jiHuoList_[id].contains(slot));
     ++slot;
   }
-  showProperties(*series);
+  updatePropertys(*series);
   double total = 0;
   for (auto& each : allTemplates::tuJianTemplateList->getTemplates()) total += calculateFight(each);
   set("totalFight", total);
   set("seriesFight", calculateFight(*series));
 }
 
-void CollectPanel::showProperties(const TuJianTemplateInfo& series) {
+void CollectPanel::updatePropertys(const TuJianTemplateInfo& series) {
   constexpr std::string_view UNLOCKED_BY[] = {"CollectPanel.text3", "CollectPanel.text4", "CollectPanel.text5"};
   auto& list = at<ListView>("propertyList");
   list.removeAll();
@@ -80,7 +80,7 @@ void CollectPanel::showProperties(const TuJianTemplateInfo& series) {
     for (auto& property : *series.groups()[group]) {
       auto line = make<Label>();
       line->fontSize(17);
-      line->text(formatText("%s  +%s%s", PropertyType::getPropertyName(property.propertyId), property.propertyValue,
+      line->text(formatText("%s  +%s%s", PropertyType::getNameByType(property.propertyId), property.propertyValue,
                             group < tier ? "" : texts(UNLOCKED_BY[group])));
       line->tint(group < tier ? palette::jade : palette::clay);
       list.push(*line);

@@ -20,7 +20,7 @@ class CollectPanel : public BasePanel {
   Ref<Widget> makeSeriesButton(int series);
   void updateSeriesButton(View& button, int series);
   void setIndex(int series);
-  void showProperties(const TuJianTemplateInfo& series);
+  void updatePropertys(const TuJianTemplateInfo& series);
   double calculateFight(const TuJianTemplateInfo& series);
 
   std::map<int, std::set<int>> jiHuoList_;  // by series

@@ -27,10 +27,10 @@ int randomInt(int min, int max) {
   return std::uniform_int_distribution(min, max)(generator);
 }
 
-int randomSkill(int career) {
+int getRndSkill(int career) {
   constexpr int SKILLS[][5] = {{3101, 4113, 4114, 4113, 4114}, {3102, 4121, 4122, 4123, 4124}, {3103, 4131, 4132, 4133, 4134},
                                {3101, 4143, 4144, 4143, 4144}, {3102, 4151, 4152, 4153, 4154}, {3103, 4161, 4162, 4163, 4164}};
-  return SKILLS[std::clamp(CareerType::baseCareer(career), 1, 6) - 1][randomInt(0, 4)];
+  return SKILLS[std::clamp(CareerType::getCareer(career), 1, 6) - 1][randomInt(0, 4)];
 }
 
 struct ReplayBackdrop : View {
@@ -53,7 +53,7 @@ void updateArenaMovie(bool shown) {
 }  // namespace
 
 ArenaFightBehavior::ArenaFightBehavior() {
-  sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &ArenaFightBehavior::endReplay, this);
+  sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &ArenaFightBehavior::stop, this);
 }
 
 // If the server does not answer, shows floating messages again and requests the arena's state, which enables the lobby's button again.
@@ -69,7 +69,7 @@ void ArenaFightBehavior::suppressTips(int kind) {
 void ArenaFightBehavior::init(const ArenaFight& result, ArenaInfo& arena) {
   bool wereTipsEnabled = globalData.isShowQuickTip;
   resultPanel_.close();
-  endReplay();
+  stop();
   globalData.isShowQuickTip = wereTipsEnabled;
   result_ = result;
   arena_ = &arena;
@@ -137,8 +137,8 @@ void ArenaFightBehavior::tick() {
   if (frameCount_ <= COUNT_DOWN_FRAMES) showCountDown();
   int fightFrames = frameCount_ - COUNT_DOWN_FRAMES;
   if (fightFrames >= 0 && fightFrames % FRAMES_PER_EXCHANGE == 0) {
-    playAttack(ownSide, opponentSide);
-    playAttack(opponentSide, ownSide);
+    createSkill(ownSide, opponentSide);
+    createSkill(opponentSide, ownSide);
   }
   ++frameCount_;
 }
@@ -152,7 +152,7 @@ void ArenaFightBehavior::showCountDown() {
   ui_->at<Label>("countLabel").scale(static_cast<float>(numberFramesLeft) / FRAMES_PER_SCALE_UNIT);
 }
 
-void ArenaFightBehavior::playAttack(Side attacker, Side defender) {
+void ArenaFightBehavior::createSkill(Side attacker, Side defender) {
   auto &attackerRole = *fighters_[attacker].role, &defenderRole = *fighters_[defender].role;
   int damage = BASE_DAMAGE + randomInt(1, BASE_DAMAGE / 5);
   int& hp = fighters_[defender].hp;
@@ -160,10 +160,10 @@ void ArenaFightBehavior::playAttack(Side attacker, Side defender) {
   if (hp < 0) isFightOver_ = true;
 
   BehaviorInfo attack;
-  attack.attackerId = attackerRole.getObjId();
-  attack.targetId = defenderRole.getObjId();
-  attack.attackType = attack.targetType = SceneObjType::player;
-  attack.skillTemplateId = randomSkill(attackerRole.getCareer());
+  attack.attackId = attackerRole.getObjId();
+  attack.behitId = defenderRole.getObjId();
+  attack.attackType = attack.behitType = SceneObjType::player;
+  attack.skillTemplateId = getRndSkill(attackerRole.getCareer());
   attack.skillLevel = 1;
   BehaviorInfo hit = attack;
   hit.type = BehaviorType::behit;
@@ -171,9 +171,9 @@ void ArenaFightBehavior::playAttack(Side attacker, Side defender) {
   hit.hits = {{-damage}};
   hit.currentHp = hp;
 
-  if (defenderRole.behaviors) defenderRole.behaviors->playBehavior(hit);
+  if (defenderRole.behaviors) defenderRole.behaviors->doBehavior(hit);
   defenderRole.setCurrentHp(std::max(0, hp));
-  if (attackerRole.behaviors) attackerRole.behaviors->playBehavior(attack);
+  if (attackerRole.behaviors) attackerRole.behaviors->doBehavior(attack);
   ui_->showPercent(formatText("headView%s/hpBar", defender + 1), static_cast<float>(100 * std::max(0, hp) / defenderRole.getTotalHp()));
 }
 
@@ -181,12 +181,12 @@ void ArenaFightBehavior::showResult() {
   ticks().removeTick(&ArenaFightBehavior::tick, this);
   if (ui_) ui_->show("countLabel", false);
   resultPanel_.open(result_, *arena_, [this] {
-    endReplay();
+    stop();
     CommonMessageAdder::sendArenaRank(0, arena_->type);
   });
 }
 
-void ArenaFightBehavior::endReplay() {
+void ArenaFightBehavior::stop() {
   globalData.isShowQuickTip = true;
   answerTimeout_.stop();
   if (!ui_) return;

@@ -13,7 +13,7 @@ class ArenaFightBehavior : public Owner {
   ArenaFightBehavior();
   void suppressTips(int kind);  // called when a challenge is sent
   void init(const ArenaFight& result, ArenaInfo& arena);
-  void endReplay();
+  void stop();
 
  private:
   struct Fighter {
@@ -28,7 +28,7 @@ class ArenaFightBehavior : public Owner {
   void createRole(Side side, const FigurePlayerInfo& player, bool wins);
   void tick();
   void showCountDown();
-  void playAttack(Side attacker, Side defender);
+  void createSkill(Side attacker, Side defender);  // plays one attack
   void showResult();
 
   ArenaFight result_;

@@ -45,7 +45,7 @@ ArenaPanel::ArenaPanel(ArenaInfo& arena, ArenaFightBehavior& replay)
   arena.addEventListener(arenaInfo_max, &ArenaPanel::updateAttempts, this);
   arena.addEventListener(arenaInfo_rankUpdate, &ArenaPanel::updateOpponents, this);
   bus().addEventListener(newly_arenaSelect, &ArenaPanel::arenaSelectTarget, this);
-  bus().addEventListener(newly_arenaFight, &ArenaPanel::requestFight, this);
+  bus().addEventListener(newly_arenaFight, &ArenaPanel::arenaFightTarget, this);
 }
 
 void ArenaPanel::showTab(int) { CommonMessageAdder::sendArenaInfo(arena_.type); }
@@ -99,8 +99,8 @@ void ArenaPanel::updateView() {
 // the time of the following one, because otherwise the regular check in watchArena() would add the same attempt again.
 void ArenaPanel::updateAttempts() {
   constexpr int LONG_WAIT_SECONDS = 1800;
-  int64_t secondsLeft = arena_.attemptsLeft < ArenaInfo::MAX_ATTEMPTS ? arena_.nextAttemptAtSeconds - serverSeconds() : 0;
-  showAttemptsLeft(*this, arena_.attemptsLeft);
+  int64_t secondsLeft = arena_.times < ArenaInfo::MAX_ATTEMPTS ? arena_.cdTime - serverSeconds() : 0;
+  showAttemptsLeft(*this, arena_.times);
   at<Label>("countDownLabel").tint(secondsLeft >= LONG_WAIT_SECONDS ? palette::vermilion : palette::jade);
   nextAttemptCountDown_.showAndStart(secondsLeft, [this] { arena_.addAttempt(serverSeconds() + ArenaInfo::ATTEMPT_RECOVERY_SECONDS); });
 }
@@ -126,14 +126,14 @@ void ArenaPanel::challenge() {
   auto* opponent = findSelected();
   if (globalData.currentCopyId > 0) return notice().showTip(texts("ArenaPanel.text5"));
   if (!opponent) return notice().showTip(texts("ArenaPanel.text6"));
-  if (arena_.attemptsLeft <= 0) {
+  if (arena_.times <= 0) {
     notice().showTip(texts("ArenaPanel.text7"));
     return offerSpeedup();
   }
   if (isSelf(opponent->playerInfo->userId)) return notice().showTip(texts("ArenaPanel.text8"));
   at<Widget>("fightBtn").touchable(false);
   replay_.suppressTips(arena_.type);
-  requestFight();
+  arenaFightTarget();
   select(NO_OPPONENT);
   if (closesOnChallenge_) closeWindow();
 }
@@ -151,7 +151,7 @@ void ArenaPanel::requestOpponents() {
 }
 
 void ArenaPanel::offerSpeedup() {
-  if (arena_.attemptsLeft >= ArenaInfo::MAX_ATTEMPTS) return notice().showTip(texts("ArenaPanel.text11"));
+  if (arena_.times >= ArenaInfo::MAX_ATTEMPTS) return notice().showTip(texts("ArenaPanel.text11"));
   if (!purse::check({PayType::GOLD, ArenaInfo::ADD_TIME_COST})) return;
   Alert::ask(*this, {.text = texts("ArenaPanel.text12", ArenaInfo::ADD_TIME_COST),
                      .noAlertKey = NoAlertUtils::ARENA_SPEEDUP,
@@ -179,6 +179,6 @@ void ArenaPanel::arenaSelectTarget() {
   select(1);
 }
 
-void ArenaPanel::requestFight() {
+void ArenaPanel::arenaFightTarget() {
   if (auto* opponent = findSelected()) CommonMessageAdder::sendFight(opponent->rank, opponent->playerInfo->userId, arena_.type);
 }

@@ -32,7 +32,7 @@ class ArenaPanel : public BasePanel {
   void offerSpeedup();
   void claimOrShowAwards();
   void arenaSelectTarget();
-  void requestFight();
+  void arenaFightTarget();
 
   ArenaInfo& arena_;
   ArenaFightBehavior& replay_;

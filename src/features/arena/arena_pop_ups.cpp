@@ -18,11 +18,11 @@ ArenaAlertPanel::ArenaAlertPanel(ArenaInfo& arena) : PopUp("ArenaAlertPanel", "n
   set("nomalBtn1_Copy0", texts("ArenaAlertPanel.text7"));
   onTap("nomalBtn1_Copy0", [this] { buy(); });
   for (auto event : {GlobalEventType::arenaInfo_scucessUpdate, GlobalEventType::arenaInfo_update})
-    arena.addEventListener(event, &ArenaAlertPanel::updateCount, this);
-  updateCount();
+    arena.addEventListener(event, &ArenaAlertPanel::initView, this);
+  initView();
 }
 
-void ArenaAlertPanel::updateCount() { set("numLabel", arena_.activeTimes, "/", ArenaInfo::ACTIVE_MAX); }
+void ArenaAlertPanel::initView() { set("numLabel", arena_.activeTimes, "/", ArenaInfo::ACTIVE_MAX); }
 
 void ArenaAlertPanel::buy() {
   if (arena_.activeTimes >= ArenaInfo::ACTIVE_MAX) return notice().showTip(texts("ArenaAlertPanel.text8"));

@@ -10,7 +10,7 @@ class ArenaAlertPanel : public PopUp {
   explicit ArenaAlertPanel(ArenaInfo& arena);
 
  private:
-  void updateCount();
+  void initView();
   void buy();
 
   ArenaInfo& arena_;

@@ -51,16 +51,16 @@ void registerArenaMessages() {
 void watchArena(ArenaInfo& arena, int part, int level, LogoutReminder::Source source, const char* reminder) {
   using namespace GlobalEventType;
   constexpr int ATTEMPT_INTERVAL_SECONDS = 900;
-  auto isFull = [&arena] { return arena.attemptsLeft >= ArenaInfo::MAX_ATTEMPTS; };
+  auto isFull = [&arena] { return arena.times >= ArenaInfo::MAX_ATTEMPTS; };
   auto requestState = [&arena] {
     CommonMessageAdder::sendArenaInfo(arena.type);
     if (arena.type == ArenaKind::honour) CommonMessageAdder::sendArenaRank(0, arena.type);
   };
   auto addDueAttempt = [&arena] {
-    if (arena.nextAttemptAtSeconds <= serverSeconds()) arena.addAttempt(arena.nextAttemptAtSeconds + ATTEMPT_INTERVAL_SECONDS);
+    if (arena.cdTime <= serverSeconds()) arena.addAttempt(arena.cdTime + ATTEMPT_INTERVAL_SECONDS);
   };
   auto& checks = playerInfoTester();
-  checks.add({.type = PopType::arenaFight, .part = part, .level = level, .count = [&arena] { return arena.attemptsLeft; }})
+  checks.add({.type = PopType::arenaFight, .part = part, .level = level, .count = [&arena] { return arena.times; }})
       .on(arena, arenaInfo_max);
   checks.add({.type = PopType::arena, .part = part, .level = level, .count = [&arena, isFull] { return arena.canGainAward || isFull(); }})
       .on(arena, arenaInfo_canAward, arenaInfo_max);
@@ -68,7 +68,7 @@ void watchArena(ArenaInfo& arena, int part, int level, LogoutReminder::Source so
   checks.at(Moment::longTick, addDueAttempt, level);
   logoutReminder().add(source, [&arena, isFull, level, reminder] {
     std::vector<LogoutReminder::Task> lines;
-    if (selfInfo().level >= level && isFull()) lines.push_back({texts(reminder, arena.attemptsLeft)});
+    if (selfInfo().level >= level && isFull()) lines.push_back({texts(reminder, arena.times)});
     return lines;
   });
 }

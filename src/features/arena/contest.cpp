@@ -15,11 +15,11 @@ Model<StarcraftInfo> models::starcraftInfo;
 Model<StarcraftCopyInfo> models::starcraftCopyInfo;
 
 void StarcraftCopyInfo::setInfo(const StarcraftInfoRecord& message) {
-  secondsLeft = message.seconds;
-  if (message.players.size() > 1) fighters = message.players;
-  for (auto& player : fighters)
+  time = message.seconds;
+  if (message.players.size() > 1) infoList = message.players;
+  for (auto& player : infoList)
     if (message.players.size() == 1 && player.userId == message.players[0].userId) player = message.players[0];
-  std::ranges::stable_sort(fighters, std::greater(), [](auto& player) { return std::pair(player.score, player.revivalsLeft); });
+  std::ranges::stable_sort(infoList, std::greater(), [](auto& player) { return std::pair(player.score, player.revival); });
   dispatch(GlobalEventType::starcraftCopyInfo_update);
 }
 

@@ -19,11 +19,11 @@ class StarcraftInfo : public EventDispatcher {
 
 class StarcraftCopyInfo : public CopyInfoBase {
  public:
-  int secondsLeft = 0, timeDown = 0;        // of the fight
-  std::vector<StarcraftItemInfo> fighters;  // best first
+  int time = 0, timeDown = 0;               // of the fight
+  std::vector<StarcraftItemInfo> infoList;  // best first
   void setInfo(const StarcraftInfoRecord& message);
-  void entered() override { fighters.clear(); }
-  void clearAllData() { fighters.clear(); }
+  void entered() override { infoList.clear(); }
+  void clearAllData() { infoList.clear(); }
 };
 
 namespace models {

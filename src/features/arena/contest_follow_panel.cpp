@@ -18,9 +18,9 @@ struct StarcraftFollowItem : View {
     set("nameLabel", withServer(player.serverId, player.nick));
     set("scoreLabel", player.score);
     if (!isPresent) set("revivalLabel", texts("StarcraftFollowItem.text3"));
-    else if (player.revivalsLeft < 0) set("revivalLabel", texts("StarcraftFollowItem.text2"));
-    else set("revivalLabel", player.revivalsLeft, texts("StarcraftFollowItem.text1"));
-    at<Label>("revivalLabel").tint(isPresent && player.revivalsLeft > 0 ? palette::brightLeaf : palette::brightVermilion);
+    else if (player.revival < 0) set("revivalLabel", texts("StarcraftFollowItem.text2"));
+    else set("revivalLabel", player.revival, texts("StarcraftFollowItem.text1"));
+    at<Label>("revivalLabel").tint(isPresent && player.revival > 0 ? palette::brightLeaf : palette::brightVermilion);
   }
 };
 }  // namespace
@@ -62,19 +62,19 @@ void StarcraftFollowPanel::readZoneTimeUpdate() {
 void StarcraftFollowPanel::followUpdate() {
   auto& contest = *models::starcraftCopyInfo;
   showPhase(true);
-  for (auto& player : contest.fighters)
+  for (auto& player : contest.infoList)
     if (isSelf(player.userId)) set("score", player.score);
   ticks().addTick(&StarcraftFollowPanel::showRows, this);
   showRows();
-  at<Label>("time_layer").tint(contest.secondsLeft > RED_FROM_SECONDS ? palette::brightLeaf : palette::brightVermilion);
-  set("time_layer", models::systemDateInfo->secondsToDateString2(std::max(0, contest.secondsLeft)));
-  fightCountDown_.start(contest.secondsLeft);
+  at<Label>("time_layer").tint(contest.time > RED_FROM_SECONDS ? palette::brightLeaf : palette::brightVermilion);
+  set("time_layer", models::systemDateInfo->secondsToDateString2(std::max(0, contest.time)));
+  fightCountDown_.start(contest.time);
 }
 
 // Rows are created once, a few per frame, and then reused, because the board changes with every death.
 void StarcraftFollowPanel::showRows() {
   constexpr int NEW_ROWS_PER_FRAME = 8;
-  auto& players = models::starcraftCopyInfo->fighters;
+  auto& players = models::starcraftCopyInfo->infoList;
   auto& list = at<ListView>("rank_panel_Copy0");
   int rowCount = std::min(static_cast<int>(players.size()), list.count() + NEW_ROWS_PER_FRAME);
   while (list.count() > rowCount) list.remove(rowCount);

@@ -84,15 +84,15 @@ void DrevoItemPanel::showHolderAndVictims(const PostRecord& post) {
   set("holderLabel", post.userId ? post.nick : texts("common.btnlabel75"));
   show("holderBtn", post.userId != 0);
   inspectBy("holderBtn", post.userId);
-  show("noVictimLabel", post.victims.empty());
+  show("noVictimLabel", post.beKillPlayer.empty());
   for (size_t i = 0; i < VICTIMS; ++i) {
     std::string row = formatText("victim%s", i + 1);
-    show(row, i < post.victims.size());
-    if (i >= post.victims.size()) continue;
-    set(row + "/nameLabel", post.victims[i].name);
+    show(row, i < post.beKillPlayer.size());
+    if (i >= post.beKillPlayer.size()) continue;
+    set(row + "/nameLabel", post.beKillPlayer[i].name);
     set(row + "/tipLabel", texts("DrevoItemPanel.text3"));
-    set(row + "/fightLabel", post.victims[i].fight);
-    inspectBy(row + "/nameBtn", post.victims[i].userId);
+    set(row + "/fightLabel", post.beKillPlayer[i].fight);
+    inspectBy(row + "/nameBtn", post.beKillPlayer[i].userId);
   }
 }
 

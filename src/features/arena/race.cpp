@@ -41,11 +41,11 @@ class SanDaFollowPanel : public CopyFollowPanel {
     for (int boss = 0; boss < Race::BOSSES; ++boss)
       if (auto* row = allTemplates::monsterTemplateList->getTemplate(race.firstBossId + boss))
         showPicture(formatText("headIcon%s", boss + 1), paths::getMonsterHead(toNumber(row->picPath).value_or(0)));
-    updateBosses(0);
+    headIconUpdate(0);
     CommonMessageAdder::sendGetSandaCopyInfo();
     runEvery(FRAMES_PER_REQUEST, [this] {
       CommonMessageAdder::sendGetSandaCopyInfo();
-      updateRanking();
+      setRankInfo();
     });
   }
 
@@ -55,16 +55,16 @@ class SanDaFollowPanel : public CopyFollowPanel {
   }
 
  private:
-  void updateRanking() {
+  void setRankInfo() {
     auto& state = models::copyInfo->copySanDaInfo;
     setCopyTime(static_cast<double>(state.endTime - serverSeconds()));
     std::vector<Damage> damages;
     for (auto& each : state.heartList) damages.push_back({each.id, each.name, each.heartHp});
     board_.setRanking(std::move(damages));
-    updateBosses(state.defeatedBosses);
+    headIconUpdate(state.sign);
   }
 
-  void updateBosses(int defeatedCount) {
+  void headIconUpdate(int defeatedCount) {
     int currentBoss = std::clamp(defeatedCount, 0, Race::BOSSES - 1);
     if (auto* row = allTemplates::monsterTemplateList->getTemplate(race_.firstBossId + currentBoss)) set("bossLabel", row->name);
     for (int boss = 1; boss <= Race::BOSSES; ++boss) {

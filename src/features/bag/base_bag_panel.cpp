@@ -18,19 +18,19 @@ namespace {
 constexpr int CELLS_PER_PAGE = 20;
 constexpr int MIN_PAGE_COUNT = 7, MAX_PAGE_COUNT = 12;  // MIN_PAGE_COUNT are always shown; a larger bag has more
 
-int pageCount() { return std::clamp((selfInfo().bagSize + CELLS_PER_PAGE - 1) / CELLS_PER_PAGE, MIN_PAGE_COUNT, MAX_PAGE_COUNT); }
+int pageCount() { return std::clamp((selfInfo().baggageMaxCount + CELLS_PER_PAGE - 1) / CELLS_PER_PAGE, MIN_PAGE_COUNT, MAX_PAGE_COUNT); }
 std::string pageMarkName(int page) { return formatText("radioBtn%s", page + 1); }
 }  // namespace
 
 BaseBagPanel::BaseBagPanel() : View("baseBag") {
   auto& pages = at<PageView>("cellPage");
   pages.pages(pageCount());
-  pages.onTurn([this](int page) { showPage(page); });
+  pages.onTurn([this](int page) { setPageIndex(page); });
   onTap("leftBtn", [&pages] { pages.prev(); });
   onTap("rightBtn", [&pages] { pages.next(); });
   addCells();
   addPageMarks();
-  showPage(0);
+  setPageIndex(0);
 
   auto& bag = *models::goodsInfoList;
   bag.addEventListener(GlobalEventType::playerInfo_goodsUpdate, &BaseBagPanel::updateCells, this);
@@ -63,7 +63,7 @@ void BaseBagPanel::addPageMarks() {
   }
 }
 
-void BaseBagPanel::showPage(int page) {
+void BaseBagPanel::setPageIndex(int page) {
   at<CheckBox>(pageMarkName(currentPage_)).selected(false);
   currentPage_ = page;
   at<CheckBox>(pageMarkName(currentPage_)).selected(true);
@@ -74,10 +74,10 @@ void BaseBagPanel::updateCells() {
   for (size_t i = 0; i < cells_.size(); ++i) {
     auto& cell = *cells_[i];
     int slot = slotOfCell(i);
-    if (slot - GoodsInfoList::BAG >= selfInfo().bagSize) cell.setCloseGrid();
+    if (slot - GoodsInfoList::BAG >= selfInfo().baggageMaxCount) cell.setCloseGrid();
     else cell.setGoodsInfo(models::goodsInfoList->getGoodsByPlace(slot));
     cell.showSelectedIcon(slot == selectedSlot_ && cell.getGoodsInfo());
-    cell.showCooldown();
+    cell.updateCDEffect();
   }
 }
 

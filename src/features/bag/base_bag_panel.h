@@ -14,7 +14,7 @@ class BaseBagPanel : public View {
  private:
   void addCells();
   void addPageMarks();
-  void showPage(int page);
+  void setPageIndex(int page);
   void updateCells();
   void onTapCell(size_t cell);
   void onDoubleTapCell(size_t cell);

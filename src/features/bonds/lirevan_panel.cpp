@@ -54,7 +54,7 @@ void LirevanPanel::update() {
 // Shows the current price of the best ring, in tenths of its full price.
 void LirevanPanel::showDiscount() {
   auto* ring = allTemplates::marryTemplateList->getTemplate(BondGradeInfo::GRADES);
-  int64_t tenths = ring && ring->price > 0 ? (int64_t{ring->discountedPrice} * 10 + ring->price - 1) / ring->price : 0;
+  int64_t tenths = ring && ring->price > 0 ? (int64_t{ring->fee} * 10 + ring->price - 1) / ring->price : 0;
   for (std::string button : {"desLayer/getBtn", "giveUpBtn"}) {
     show(button + "/marryfeeImage", tenths > 0 && !models::marryInfo->isMarried() && models::consumenGiftInfo->marryFree);
     set(button + "/feeLabel", texts("LirevanPanel.discount", tenths));

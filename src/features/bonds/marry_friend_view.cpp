@@ -26,7 +26,7 @@ Ref<Widget> MarryFriendView::makeRow(size_t index) {
   auto player = friends_[index]->info;
   auto row = make<View>("WarmTipsItem");
   row->set("title_label", player->nick);
-  row->set("goLabel", texts(CareerType::isMale(player->career) ? "MarryFriendView.man" : "MarryFriendView.woman", player->level));
+  row->set("goLabel", texts(CareerType::getSexByCareer(player->career) ? "MarryFriendView.man" : "MarryFriendView.woman", player->level));
   auto pick = [this, player] {
     if (ownerLife_.isAlive()) onPicked_(*player);
     dispose();

@@ -41,11 +41,11 @@ void MarryApplyPanel::showPrices() {
 }
 
 const char* MarryApplyPanel::findObstacle() const {
-  using CareerType::isMale;
+  using CareerType::getSexByCareer;
   if (userId_ == 0) return "MarryApplyPanel.text3";
   if (!models::friendList->isOnline(userId_)) return "MarryApplyPanel.text4";
   if (models::marryInfo->isMarried()) return "MarryApplyPanel.text5";
-  bool isSameSex = isMale(models::friendList->getPlayer(userId_)->info->career) == isMale(selfInfo().career);
+  bool isSameSex = getSexByCareer(models::friendList->getPlayer(userId_)->info->career) == getSexByCareer(selfInfo().career);
   return isSameSex ? "MarryApplyPanel.text6" : nullptr;
 }
 

@@ -39,7 +39,7 @@ std::string remainingMembersText() {
 }  // namespace
 
 std::string SeatTitles::title(int seat, int career) const {
-  return texts(formatText("%s%s", keyPrefix, sisterNumbers[seat - 1] + CareerType::isMale(career)));
+  return texts(formatText("%s%s", keyPrefix, sisterNumbers[seat - 1] + CareerType::getSexByCareer(career)));
 }
 
 void showOathTokenTip(int grade) {

@@ -21,12 +21,12 @@ constexpr size_t ACCESSORY_SLOT_COUNT = 10, PROPERTY_LINE_COUNT = 4;
 
 auto& accessories() { return allTemplates::peiShiTemplateList->getTemplates(); }
 int64_t upgradeItemCount() { return BagTally::ofTemplate(accessories().front().needItemId()); }  // all accessories need the same item
-bool isUnlocked(const PeiShiTemplateInfo& row) { return row.needLirevanLevel < models::marryInfo->marryLevel; }
+bool isOpen(const PeiShiTemplateInfo& row) { return row.needLirevanLevel < models::marryInfo->marryLevel; }
 bool isAtTopLevel(const PeiShiTemplateInfo& row) { return models::peiShiInfo->getLevel(row.id) >= PeiShiTemplateList::peiShiMaxLevel; }
 
 // The text key of the reason why an accessory cannot be upgraded; nullptr if it can.
 const char* findUpgradeObstacle(const PeiShiTemplateInfo& row) {
-  if (!isUnlocked(row)) return "PeiShiPanel.text1";
+  if (!isOpen(row)) return "PeiShiPanel.text1";
   if (isAtTopLevel(row)) return "PeiShiPanel.text3";
   if (upgradeItemCount() < row.needItemCount()) return "HuaXingPanel.text3";
   return selfInfo().qinmidu < row.needQinmiCount ? "LirevanPanel.text15" : nullptr;
@@ -44,14 +44,14 @@ PeiShiItem::PeiShiItem(const PeiShiTemplateInfo* row) : View("peiShiItem"), row_
   showPicture("peishi_img", paths::getUISource(formatText("outPic/ui_peiShiIcon_%s.png", row->showPath)));
 }
 
-void PeiShiItem::showState(bool selected) {
+void PeiShiItem::updateInfo(bool selected) {
   constexpr int LEVELS_PER_STAGE = 30;
   show("select_img", row_ && selected);
   show("levelUp_img", canUpgrade(row_));
   if (!row_) return;
-  int level = isUnlocked(*row_) ? models::peiShiInfo->getLevel(row_->id) : 0;
+  int level = isOpen(*row_) ? models::peiShiInfo->getLevel(row_->id) : 0;
   set("level_label", "Lv.", level);
-  set("lock_label", isUnlocked(*row_) ? "" : texts("PeiShiItem.text1", (row_->needLirevanLevel + LEVELS_PER_STAGE - 1) / LEVELS_PER_STAGE));
+  set("lock_label", isOpen(*row_) ? "" : texts("PeiShiItem.text1", (row_->needLirevanLevel + LEVELS_PER_STAGE - 1) / LEVELS_PER_STAGE));
   at<Sprite>("peishi_img").grey(level == 0);
 }
 
@@ -62,9 +62,9 @@ PeiShiPanel::PeiShiPanel() : RaisingScreen("peiShiPanel", "close_btn"), cell_(pu
     items_.push_back(&put<PeiShiItem>(slot, row));
     if (row)
       onTap(slot, [this, row] {
-        if (!isUnlocked(*row)) return notice().showTip(texts("PeiShiPanel.text1"));
+        if (!isOpen(*row)) return notice().showTip(texts("PeiShiPanel.text1"));
         onSelectedByPlayer();
-        select(row);
+        updateSelect(row);
       });
   }
   set("proName_label1_Copy0", texts("PeiShiPanel.text5"));
@@ -76,14 +76,14 @@ PeiShiPanel::PeiShiPanel() : RaisingScreen("peiShiPanel", "close_btn"), cell_(pu
 }
 
 void PeiShiPanel::selectNext() {
-  if (canUpgrade(selected_)) return select(selected_);
+  if (canUpgrade(selected_)) return updateSelect(selected_);
   auto ready = std::ranges::find_if(items_, canUpgrade, &PeiShiItem::getInfo);
-  select((ready != items_.end() ? *ready : items_.front())->getInfo());
+  updateSelect((ready != items_.end() ? *ready : items_.front())->getInfo());
 }
 
-void PeiShiPanel::select(const PeiShiTemplateInfo* row) {
+void PeiShiPanel::updateSelect(const PeiShiTemplateInfo* row) {
   selected_ = row;
-  for (auto* item : items_) item->showState(item->getInfo() == row);
+  for (auto* item : items_) item->updateInfo(item->getInfo() == row);
   set("totalFight_label", static_cast<int64_t>(models::peiShiInfo->getTotalFight()));
   show("details", row != nullptr);
   if (!row) return;
@@ -99,12 +99,12 @@ void PeiShiPanel::select(const PeiShiTemplateInfo* row) {
 void PeiShiPanel::showProperties() {
   double level = models::peiShiInfo->getLevel(selected_->id), fight = 0;
   for (size_t line = 1; line <= PROPERTY_LINE_COUNT; ++line) {
-    show(formatText("property%s", line), line <= selected_->properties.size());
-    if (line > selected_->properties.size()) continue;
-    auto& property = selected_->properties[line - 1];
+    show(formatText("property%s", line), line <= selected_->propertys.size());
+    if (line > selected_->propertys.size()) continue;
+    auto& property = selected_->propertys[line - 1];
     double value = std::floor(property.propertyValue * level), next = std::floor(property.propertyValue * (level + 1));
     fight += PropertyType::fightCalculate(property.propertyId, value);
-    set(formatText("property%s/proName_label%s", line, line), PropertyType::getPropertyName(property.propertyId), "：");
+    set(formatText("property%s/proName_label%s", line, line), PropertyType::getNameByType(property.propertyId), "：");
     set(formatText("proValue_label%s", line), value);
     set(formatText("plus_label%s", line), isAtTopLevel(*selected_) ? "" : formatText("%s", std::max(next - value, 0.)));
     show(formatText("up_icon%s", line), !isAtTopLevel(*selected_));

@@ -11,7 +11,7 @@ bool canUpgradeAnyAccessory();
 class PeiShiItem : public View {
  public:
   explicit PeiShiItem(const PeiShiTemplateInfo* row);  // nullptr shows an empty slot
-  void showState(bool selected);
+  void updateInfo(bool selected);
   const PeiShiTemplateInfo* getInfo() const { return row_; }
 
  private:
@@ -24,8 +24,8 @@ class PeiShiPanel : public RaisingScreen<PopUp> {
 
  private:
   void selectNext() override;
-  void select(const PeiShiTemplateInfo* row);
-  void update() override { select(selected_); }
+  void updateSelect(const PeiShiTemplateInfo* row);
+  void update() override { updateSelect(selected_); }
   void showProperties();
   void upgrade();
   std::vector<PeiShiItem*> items_;

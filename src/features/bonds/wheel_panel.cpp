@@ -60,7 +60,7 @@ void WheelPanel::showProperties(int level) {
   for (int node = 0; auto& total : BondWheel::properties(level)) {
     bool isNextUpgrade = level < MAX_LEVEL && node == level % NODES;
     ++node;
-    set(formatText("proName_label%s", node), PropertyType::getPropertyName(total.propertyId));
+    set(formatText("proName_label%s", node), PropertyType::getNameByType(total.propertyId));
     set(formatText("info_label%s", node), total.propertyValue);
     set(formatText("plus_label%s", node), isNextUpgrade ? std::to_string(BondWheel::propertyGainAt(level + 1)) : "");
     show(formatText("up_icon%s", node), isNextUpgrade);

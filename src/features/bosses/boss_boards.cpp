@@ -35,7 +35,7 @@ class CrossBossInfoItemView : public View {
 
  private:
   void update() {
-    auto& bosses = models::copyCrossBossInfo->bosses;
+    auto& bosses = models::copyCrossBossInfo->allBossInfoList;
     auto boss = bosses.find(monsterId_);
     if (boss == bosses.end()) return;
     auto& monster = *allTemplates::monsterTemplateList->getTemplate(monsterId_);
@@ -117,7 +117,7 @@ void CrossBossFollowView::update() { damageBoard_.setRanking(damagesOf(models::c
 
 void CrossBossFollowView::updateBosses() {
   std::vector<int64_t> ids;
-  for (auto& [id, boss] : models::copyCrossBossInfo->bosses)
+  for (auto& [id, boss] : models::copyCrossBossInfo->allBossInfoList)
     if (allTemplates::monsterTemplateList->getTemplate(id)) ids.push_back(id);
   bossRows_.show(ids);
 }

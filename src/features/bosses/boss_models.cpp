@@ -19,13 +19,13 @@ static void mergeDamages(DamagesByPlayer& list, const std::vector<SceneBossHeart
     else list.erase(damage.id);
 }
 
-void WorldBossList::update(BossUpdate message) {
+void WorldBossList::init(BossUpdate message) {
   bool areElite = std::ranges::any_of(message.bosses, [](auto& boss) {
     auto* row = allTemplates::worldBossTemplateList->getTemplate(boss.id);
     return row && row->isJingYin();
   });
   std::ranges::stable_sort(message.bosses, {}, &WorldBossInfo::id);
-  (areElite ? eliteBosses : worldBosses) = std::move(message.bosses);
+  (areElite ? jingyinList : bossList) = std::move(message.bosses);
   dispatch(GlobalEventType::sceneInfo_worldBossList);
 }
 
@@ -53,8 +53,8 @@ void SceneWorldBossInfo::clearAllData() {
 
 CopyCrossBossInfo::CopyCrossBossInfo() { models::copyInfo->add(CopyId::CROSSBOSS, *this); }
 
-void CopyCrossBossInfo::updateBosses(const AllcrossbossHurtInfo& message) {
-  for (auto& boss : message.bosses) bosses[boss.monsterId] = boss;
+void CopyCrossBossInfo::crossBossAllInfo(const AllcrossbossHurtInfo& message) {
+  for (auto& boss : message.bosses) allBossInfoList[boss.monsterId] = boss;
   dispatch(GlobalEventType::crossBoss_allBossInfo);
 }
 

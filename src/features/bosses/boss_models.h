@@ -8,11 +8,11 @@
 
 class WorldBossList : public EventDispatcher {
  public:
-  std::vector<WorldBossInfo> worldBosses, eliteBosses;  // by ascending id
-  void update(BossUpdate message);
+  std::vector<WorldBossInfo> bossList, jingyinList;  // by ascending id
+  void init(BossUpdate message);
   void clearAllData() {
-    worldBosses.clear();
-    eliteBosses.clear();
+    bossList.clear();
+    jingyinList.clear();
   }
 };
 
@@ -33,15 +33,15 @@ class SceneWorldBossInfo : public EventDispatcher {
 
 class CopyCrossBossInfo : public CopyInfoBase {
  public:
-  std::map<int, AllcrossbossHurtInfo::Boss> bosses;  // by monster id
-  DamagesByPlayer hurtInfoList;                      // for the boss whose data the client requested most recently
+  std::map<int, AllcrossbossHurtInfo::Boss> allBossInfoList;  // by monster id
+  DamagesByPlayer hurtInfoList;                               // for the boss whose data the client requested most recently
 
   CopyCrossBossInfo();
-  void updateBosses(const AllcrossbossHurtInfo& message);
+  void crossBossAllInfo(const AllcrossbossHurtInfo& message);
   void crossBossInfo(const CrossbossHurtInfo& message);
   void entered() override { clearAllData(); }
   void clearAllData() {
-    bosses.clear();
+    allBossInfoList.clear();
     hurtInfoList.clear();
   }
 };

@@ -35,10 +35,10 @@ class BossPages : public Owner {
 void listenToBossMessages() {
   using namespace MessageType;
   auto& server = serverSocket();
-  server.on<BossUpdate>(BOSS_UPDATE, [](auto& message) { models::worldBossList->update(message); });
+  server.on<BossUpdate>(BOSS_UPDATE, [](auto& message) { models::worldBossList->init(message); });
   server.on<BossHartInfo>(BOSS_HART_INFO, [](auto& message) { models::sceneWorldBossInfo->initWorldHeartList(message); });
   server.on<BossEliteHartInfo>(BOSS_ELITE_HART_INFO, [](auto& message) { models::sceneWorldBossInfo->initJingyinHeart(message); });
-  server.on<AllcrossbossHurtInfo>(ALLCROSSBOSS_HURT_INFO, [](auto& message) { models::copyCrossBossInfo->updateBosses(message); });
+  server.on<AllcrossbossHurtInfo>(ALLCROSSBOSS_HURT_INFO, [](auto& message) { models::copyCrossBossInfo->crossBossAllInfo(message); });
   server.on<CrossbossHurtInfo>(CROSSBOSS_HURT_INFO, [](auto& message) { models::copyCrossBossInfo->crossBossInfo(message); });
 }
 

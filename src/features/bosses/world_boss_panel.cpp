@@ -53,7 +53,7 @@ WorldBossPanel::WorldBossPanel(bool isElite) : BasePanel("worldBossPanel"), isEl
 }
 
 void WorldBossPanel::update() {
-  auto& bosses = isElite_ ? models::worldBossList->eliteBosses : models::worldBossList->worldBosses;
+  auto& bosses = isElite_ ? models::worldBossList->jingyinList : models::worldBossList->bossList;
   for (size_t i = 0; i < cards_.size(); ++i) cards_[i]->setData(i < bosses.size() ? &bosses[i] : nullptr);
 }
 

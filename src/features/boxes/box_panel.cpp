@@ -36,7 +36,7 @@ BoxPanel::BoxPanel() : BasePanel("boxPanel") {
   onTap("info_btn", [this] { awardPanel_.open(); });
   onHelpTap(*this, "get_btn", "20121", WIDE_HELP_WIDTH);
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_boxUpdate, &BoxPanel::goodsUpdate, this);
-  bus().addEventListener(GlobalEventType::box_award, &BoxPanel::showAward, this);
+  bus().addEventListener(GlobalEventType::box_award, &BoxPanel::setAward, this);
   bus().addEventListener(GlobalEventType::newly_chooseBox, &BoxPanel::onTutorialChoose, this);
   bus().addEventListener(GlobalEventType::newly_openBox, &BoxPanel::onTutorialOpen, this);
   updateStore();

@@ -21,7 +21,7 @@ class BoxPanel : public BasePanel {
   void chooseBox(int cell);  // `cell` counts from 0
   void onTutorialChoose() { chooseBox(0); }
   void onTutorialOpen();
-  void showAward(const Ref<GoodsInfo>& award) { receivedAward_.open(award); }
+  void setAward(const Ref<GoodsInfo>& award) { receivedAward_.open(award); }
 
   std::vector<BoxSlotView*> slots_;
   std::vector<BaseGrid*> cells_;

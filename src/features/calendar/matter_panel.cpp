@@ -134,7 +134,7 @@ void MatterPanel::joinEvent() {
   if (event.level > selfInfo().level) return notice().showTip(texts("common.btnlabel50", event.level));
   if (event.type == ActivityIconList::BANGZHANAPLLICANT) return applyForGuildWar(event);
   if (event.type == ActivityIconList::CROSSBOSS) warnBeforeCrossBoss();
-  if (!event.deploy.empty()) triggers().handlerList(event.deploy);
+  if (!event.depoly.empty()) triggers().handlerList(event.depoly);
 }
 
 void MatterPanel::applyForGuildWar(const MatterTemplateInfo& event) {

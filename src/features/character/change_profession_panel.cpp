@@ -17,8 +17,8 @@ static int64_t careerCards() { return models::goodsInfoList->getGoodsCount(Categ
 static const char* findCareerObstacle(int career) {
   using namespace CareerType;
   if (careerCards() == 0) return "ChangeProfessionPanel.text11";
-  if (baseCareer(selfInfo().career) == career) return "ChangeProfessionPanel.text12";
-  if (models::marryInfo->isMarried() && isMale(career) != isMale(selfInfo().career)) return "ChangeProfessionPanel.text13";
+  if (getCareer(selfInfo().career) == career) return "ChangeProfessionPanel.text12";
+  if (models::marryInfo->isMarried() && getSexByCareer(career) != getSexByCareer(selfInfo().career)) return "ChangeProfessionPanel.text13";
   return nullptr;
 }
 

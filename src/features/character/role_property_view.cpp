@@ -33,7 +33,7 @@ RolePropertyView::RolePropertyView(RolePropertyPanel& host) : View("RoleProperty
                       {"propertyBtn", "RolePropertyView.text5"},
                       {"awakenLabel", "RolePropertyView.text7"},
                       {"wakeBtn", "RolePropertyView.text8"}});
-  if (int career = CareerType::baseCareer(selfInfo().career); career >= CareerType::career1 && career <= CareerType::career6) {
+  if (int career = CareerType::getCareer(selfInfo().career); career >= CareerType::career1 && career <= CareerType::career6) {
     showPicture("career_bg", paths::getUISource(formatText("outPic/careerBg%s.png", career)));
     showPicture("careerIcon", paths::getUISource(formatText("outPic/careerIcon%s.png", selfInfo().career)));
   }

@@ -29,7 +29,7 @@ constexpr TitleTab TITLE_TABS[] = {{growth, "TitleViewII.text5", "TitleViewII.te
 constexpr int TITLE_OF_MEN = 319, TITLE_OF_WOMEN = 320;
 
 bool isListed(const TitleTemplateInfo& title) {
-  int ofTheOtherSex = CareerType::isMale(selfInfo().career) ? TITLE_OF_WOMEN : TITLE_OF_MEN;
+  int ofTheOtherSex = CareerType::getSexByCareer(selfInfo().career) ? TITLE_OF_WOMEN : TITLE_OF_MEN;
   return title.fight > 0 && title.id != ofTheOtherSex;
 }
 
@@ -50,16 +50,16 @@ TitleListItemView::TitleListItemView(const TitleTemplateInfo& title) : View("Tit
   constexpr float ROW_HEIGHT = 24;
   put<TitleItemView>("look").setTitleId(title.id);
   set("fightLabel", title.id >= TitleTemplateInfo::GAME_MASTER ? 0 : title.fight);
-  size_t count = std::min(MAX_ATTRIBUTES, title.properties.size());
+  size_t count = std::min(MAX_ATTRIBUTES, title.propertys.size());
   for (size_t i = 0; i < count; ++i) {
-    set(formatText("proLabel%s", i + 1), PropertyType::getPropertyName(title.properties[i].propertyId));
-    set(formatText("valueLabel%s", i + 1), title.properties[i].propertyValue);
+    set(formatText("proLabel%s", i + 1), PropertyType::getNameByType(title.propertys[i].propertyId));
+    set(formatText("valueLabel%s", i + 1), title.propertys[i].propertyValue);
   }
   auto& box = at<Widget>("proCon");  // centres the rows in use on the card
   box.y(box.y() - static_cast<float>((MAX_ATTRIBUTES - count) / COLUMN_COUNT) * ROW_HEIGHT / 2);
 }
 
-void TitleListItemView::refresh(const TitleTemplateInfo* selected) {
+void TitleListItemView::updateInfo(const TitleTemplateInfo* selected) {
   show("haveFlag", selfInfo().titleInfo.getTitle(title_.id) != nullptr);
   show("selectBg", selected == &title_);
 }
@@ -81,25 +81,25 @@ TitleViewII::TitleViewII(RolePropertyPanel& host)
   owned.addEventListener(playerInfo_removeTitle, &TitleViewII::updateTitleList, this);
   std::vector<std::string> names;
   for (auto& tab : TITLE_TABS) names.push_back(texts(tab.nameKey));
-  tabs_.setData(names, [this](int index) { showTab(index); }, 1, TAB_WIDTH);
+  tabs_.setData(names, [this](int index) { setTabIndex(index); }, 1, TAB_WIDTH);
 }
 
 Ref<Widget> TitleViewII::makeRow(int64_t id) {
   auto* title = allTemplates::titleTemplateList->getTemplate(static_cast<int>(id));
   auto row = make<TitleListItemView>(*title);
   row->onTap("card", [this, title] { select(title); });
-  row->refresh(selected_);
+  row->updateInfo(selected_);
   return row;
 }
 
-void TitleViewII::showTab(int index) {
+void TitleViewII::setTabIndex(int index) {
   shownKind_ = TITLE_TABS[index - 1].kind;
   selected_ = nullptr;
   updateTitleList();
   at<ListView>("listView").scrollToPercent(0, 0);
 }
 
-void TitleViewII::refreshTabs() {
+void TitleViewII::updateTabLabels() {
   for (int index = 1; auto& tab : TITLE_TABS) {
     int64_t total = countObtainableTitles(tab.kind);
     tabs_.setTabLabel(index, texts(tab.nameWithCountKey, selfInfo().titleInfo.getTitleCount(tab.kind), total));
@@ -109,7 +109,7 @@ void TitleViewII::refreshTabs() {
 }
 
 void TitleViewII::updateTitleList() {
-  refreshTabs();
+  updateTabLabels();
   auto& titles = allTemplates::titleTemplateList->getTitlesByType(shownKind_);
   std::vector<int64_t> listed;
   for (auto* title : titles)
@@ -122,7 +122,7 @@ void TitleViewII::updateTitleList() {
 void TitleViewII::select(const TitleTemplateInfo* title) {
   selected_ = title;
   for (int64_t id : rows_.ids())
-    if (auto* row = rows_.find<TitleListItemView>(id)) row->refresh(title);
+    if (auto* row = rows_.find<TitleListItemView>(id)) row->updateInfo(title);
   auto& owned = selfInfo().titleInfo;
   bool isOwned = title && owned.getTitle(title->id), isWorn = isOwned && owned.getCurrentTitleId() == title->id;
   set("titleDesLabel", title ? title->descript : texts("TitleViewII.text1"));

@@ -12,7 +12,7 @@ struct TitleTemplateInfo;
 class TitleListItemView : public View {
  public:
   explicit TitleListItemView(const TitleTemplateInfo& title);
-  void refresh(const TitleTemplateInfo* selected);
+  void updateInfo(const TitleTemplateInfo* selected);
 
  private:
   const TitleTemplateInfo& title_;
@@ -24,8 +24,8 @@ class TitleViewII : public View {
 
  private:
   Ref<Widget> makeRow(int64_t id);
-  void showTab(int index);
-  void refreshTabs();
+  void setTabIndex(int index);
+  void updateTabLabels();
   void updateTitleList();
   void select(const TitleTemplateInfo* title);
   void showTime();

@@ -103,8 +103,8 @@ void ChatPanelII::appendChatItem(Ref<ChatItemInfo> line) {
 }
 
 void ChatPanelII::drawNextLine() {
-  if (++framesSinceLine_ < FRAMES_PER_LINE) return;
-  framesSinceLine_ = 0;
+  if (++time_ < FRAMES_PER_LINE) return;
+  time_ = 0;
   if (!olderLines_.empty()) {
     log_.prepend(*olderLines_.back());
     olderLines_.pop_back();
@@ -128,7 +128,7 @@ void ChatPanelII::send() {
   if (!sendCondition(shownChannel_, text)) return;
   auto& self = selfInfo();
   bool isReadByOthers = self.level >= MIN_LEVEL_TO_BE_READ || self.vipLevel >= MIN_VIP_TO_BE_READ;
-  if (isReadByOthers) CommonMessageAdder::sendChat(shownChannel_, text, self.nick, self.userId);
+  if (isReadByOthers) CommonMessageAdder::chatSend(shownChannel_, text, self.nick, self.userId);
   showOwnLine(shownChannel_, text);
   if (!isReadByOthers) notice().showTip(texts("ChatPanelII.unheard"));
 }
@@ -148,7 +148,7 @@ bool ChatPanelII::sendCondition(int channel, const std::string& text) {
 void ChatPanelII::sendForGold(const std::string& text) {
   auto& self = selfInfo();
   if (self.moneyInfo.gold < SPEAKER_PRICE_GOLD) return notice().showTip(texts("common.btnlabel11"));
-  CommonMessageAdder::sendChat(ChannelType::SPEAKER, text, self.nick, self.userId, 1);
+  CommonMessageAdder::chatSend(ChannelType::SPEAKER, text, self.nick, self.userId, 1);
   showOwnLine(ChannelType::SPEAKER, text);
 }
 

@@ -29,6 +29,6 @@ class ChatPanelII : public PopUp {
   TabGroup& tabs_;
   int shownChannel_ = -1;
   std::deque<Ref<ChatItemInfo>> olderLines_, newLines_;  // lines still to be drawn: olderLines_ above the drawn ones, newLines_ below
-  int framesSinceLine_ = 0;
+  int time_ = 0;                                         // frames since the latest line was drawn
   PanelSlot<FaceView> faceView_{FaceView::showAboveInput};
 };

@@ -11,7 +11,7 @@ FaceView::FaceView(EditBox& input, int maxContentLen) : PopUp("faceView"), input
   for (int face = 1; face <= FaceInfo::COUNT; ++face) {
     auto widgetName = formatText("face%s", face);
     put<FaceItem>(widgetName, face).scale(2);
-    onTap(widgetName, [this, face] { addFace(face); });
+    onTap(widgetName, [this, face] { faceSelected(face); });
   }
 }
 
@@ -27,7 +27,7 @@ void FaceView::hideFormClickContainer() {
 }
 
 // Adds the code of the emoji, such as "#05". The code is never cut off, even if the text becomes slightly too long.
-void FaceView::addFace(int face) {
+void FaceView::faceSelected(int face) {
   if (!input_ || utf8::length(input_->text()) >= maxContentLen_) return;
   input_->text(formatText("%s#%s%s", input_->text(), face / 10, face % 10));
 }

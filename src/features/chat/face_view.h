@@ -11,7 +11,7 @@ class FaceView : public PopUp {
   void hideFormClickContainer() override;
 
  private:
-  void addFace(int face);
+  void faceSelected(int face);
   WeakRef<EditBox> input_;
   int maxContentLen_;
 };

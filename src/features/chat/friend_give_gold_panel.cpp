@@ -35,7 +35,7 @@ FriendGiveGoldPanel::FriendGiveGoldPanel(Ref<BasePlayerInfo> receiver) : PopUp("
 }
 
 void FriendGiveGoldPanel::setAmount(int gold) {
-  amount_ = gold;
+  goldNum_ = gold;
   set("giveGoldNum", gold);
 }
 
@@ -51,6 +51,6 @@ void FriendGiveGoldPanel::askForAmount() {
 }
 
 void FriendGiveGoldPanel::askToGive() {
-  Alert::ask(*this, {.text = texts("FriendGiveGoldPanel.text12", escapeMarkup(receiver_->nick), amount_),
-                     .onOk = [this] { CommonMessageAdder::sendGiveGoldToFriend(receiver_->serverId, amount_, receiver_->nick); }});
+  Alert::ask(*this, {.text = texts("FriendGiveGoldPanel.text12", escapeMarkup(receiver_->nick), goldNum_),
+                     .onOk = [this] { CommonMessageAdder::sendGiveGoldToFriend(receiver_->serverId, goldNum_, receiver_->nick); }});
 }

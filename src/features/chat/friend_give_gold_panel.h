@@ -12,5 +12,5 @@ class FriendGiveGoldPanel : public PopUp {
   void setAmount(int gold);
   void askToGive();
   Ref<BasePlayerInfo> receiver_;
-  int amount_ = 0;
+  int goldNum_ = 0;
 };

@@ -136,7 +136,7 @@ void FriendPanel::send() {
   if (text.empty()) return notice().showTip(texts("FriendPanel.text9"));
   if (partner->online == 0) return notice().showTip(texts("FriendPanel.text10"));
   set("input", "");
-  CommonMessageAdder::sendChat(ChannelType::PRIVATE, text, partner->info->nick, selectedId_);
+  CommonMessageAdder::chatSend(ChannelType::PRIVATE, text, partner->info->nick, selectedId_);
   models::chatItemList->appendOwnLine(ChannelType::PRIVATE, text, selectedId_);
 }
 

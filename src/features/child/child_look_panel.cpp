@@ -73,7 +73,7 @@ void ChildLookPanel::select(int id) {
     label.tint(star <= selectedLook_->row->level ? palette::brightGold : palette::stone);
   }
   show("activateBtn", !selectedLook_->isActive);
-  showAttributeLines("value", selectedLook_->row->attrList, selectedLook_->nextStep()->attrList, selectedLook_->isActive, true);
+  showAttributeLines("value", selectedLook_->row->atrrList, selectedLook_->nextStep()->atrrList, selectedLook_->isActive, true);
   showDetails(*selectedLook_);
   lineUp(at<Widget>("buttons"), 30, Align::Centre);
 }
@@ -87,7 +87,7 @@ void ChildLookPanel::showAttributeLines(std::string_view block, const ChildPrope
     show(line, i < properties.size());
     if (i >= properties.size()) continue;
     double value = isOwned ? properties[i].propertyValue : 0;
-    set(line + "/nameText", PropertyType::getPropertyName(properties[i].propertyId));
+    set(line + "/nameText", PropertyType::getNameByType(properties[i].propertyId));
     set(line + "/valueText", value);
     double gain = propertyOf(nextProperties, properties[i].propertyId) - value;
     set(line + "/gainText", gain > 0 ? formatText("+%s", gain) : "");
@@ -136,7 +136,7 @@ void ChildLookPanel::goToSource() {
 static void goToOwnCostumes() {
   globalManager.uiPanelContainer->close();
   modules().open(GlobalEventType::scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()),
-                 CareerType::baseCareer(selfInfo().career), selfInfo().userId);
+                 CareerType::getCareer(selfInfo().career), selfInfo().userId);
 }
 
 ChildFashionViewPanel::ChildFashionViewPanel() : ChildLookPanel("childfashionViewPanel", ChildOutLookTemplateInfo::costume, Click::Silent) {

@@ -71,7 +71,7 @@ void ReChildNamePanel::confirm() {
   std::string name = input_->text();
   if (auto errorKey = models::wordFiltersInfo->findNameError(name); !errorKey.empty()) return notice().showTip(texts(errorKey));
   if (isRenaming_ && renameCards() == 0) return notice().showTip(texts("RenamePanel.text4"));
-  if (isRenaming_) ChildMessageSender::requestChildName(name);
+  if (isRenaming_) ChildMessageSender::reChangeChildName(name);
   else ChildMessageSender::activeChild(name);
   dispose();
 }
@@ -91,8 +91,8 @@ ChildPanel::ChildPanel(std::function<void()> showSkills)
     if (models::childInfo->level >= ChildInfo::SKILLS_UNLOCK_LEVEL) showSkills();
     else notice().showTip(texts("ChildPanel.skillsClosed"));
   });
-  models::childInfo->addEventListener(GlobalEventType::childInfoUpdate, &ChildPanel::refreshView, this);
-  showDaily([this] { refreshView(); });
+  models::childInfo->addEventListener(GlobalEventType::childInfoUpdate, &ChildPanel::initView, this);
+  showDaily([this] { initView(); });
 }
 
 void ChildPanel::dispose() {
@@ -101,7 +101,7 @@ void ChildPanel::dispose() {
   BasePanel::dispose();
 }
 
-void ChildPanel::refreshView() {
+void ChildPanel::initView() {
   auto& child = *models::childInfo;
   bool hasChild = child.level > 0;
   for (auto name : {"renameBtn", "looks", "autoBuy"}) show(name, hasChild);

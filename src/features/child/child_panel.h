@@ -22,7 +22,7 @@ class ChildPanel : public BasePanel {
   void dispose() override;
 
  private:
-  void refreshView();
+  void initView();
   void showAttributes();
   void showLevelTimer();
   void activateOrTeach();

@@ -17,7 +17,7 @@ ChildSkillBag::ChildSkillBag(std::function<void(int)> onSelected)
     cellArea->position(emptyPage->at<Widget>(formatText("emptyCell%s", cell)).position());
     pages.addShared(*cellArea);
   }
-  pages.onTurn([this](int page) { showPage(page); });
+  pages.onTurn([this](int page) { setPage(page); });
   onTap("earlierBtn", [&pages] { pages.prev(); });
   onTap("laterBtn", [&pages] { pages.next(); });
   models::childInfo->addEventListener(GlobalEventType::childBagSkillUpdate, &ChildSkillBag::updatePage, this);
@@ -25,7 +25,7 @@ ChildSkillBag::ChildSkillBag(std::function<void(int)> onSelected)
   else updatePage();
 }
 
-void ChildSkillBag::showPage(int page) {
+void ChildSkillBag::setPage(int page) {
   if (page == page_) return;
   page_ = page;
   updatePage();

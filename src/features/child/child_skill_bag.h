@@ -10,7 +10,7 @@ class ChildSkillBag : public View {
 
  private:
   static constexpr int SKILLS_PER_PAGE = 10;
-  void showPage(int page);  // counted from 0
+  void setPage(int page);  // counted from 0
   void updatePage() { refreshCells(0); }
   void refreshCells(int selectedSkillSlot);  // 0 = none
   void select(int skillSlot);

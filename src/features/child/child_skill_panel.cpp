@@ -26,7 +26,7 @@ ChildSkillPanel::ChildSkillPanel(std::function<void()> back) : BasePanel("childS
   onTap("drawTenBtn", [this] { askDraw(10); });
   show("shade", false);
   models::childInfo->addEventListener(GlobalEventType::childBagSkillUpdate, &ChildSkillPanel::update, this);
-  bus().addEventListener(GlobalEventType::fusion_skill_return, &ChildSkillPanel::onFusion, this);
+  bus().addEventListener(GlobalEventType::fusion_skill_return, &ChildSkillPanel::fusionUpdate, this);
   bus().addEventListener(GlobalEventType::equipmentSkillUpdate, &ChildSkillPanel::update, this);
   bus().addEventListener(GlobalEventType::random_skill_return, &ChildSkillPanel::awardReturn, this);
   update();
@@ -46,7 +46,7 @@ void ChildSkillPanel::update() {
   showDrawTimer();
 }
 
-void ChildSkillPanel::onFusion() {
+void ChildSkillPanel::fusionUpdate() {
   selectedSkillSlot_ = 0;
   update();
 }
@@ -60,7 +60,7 @@ void ChildSkillPanel::showSkillDetails(int skillSlot) {
   if (!row) return;
 
   auto& steps = *allTemplates::childSkillExpTemplateList;
-  int maxLevel = steps.getMaxLevel(skill->stage), expPercent = steps.expPercent(skill->stage, skill->level, skill->exp);
+  int maxLevel = steps.getMaxLevel(skill->stage), expPercent = steps.getChildSkillPercent(skill->stage, skill->level, skill->exp);
   showChildSkill(*this, "detailCell", skill, [](int) {});
   set("nameLabel", childGradeName(skill->stage), row->name);
   set("topLabel", texts("ChildSkillPanel.text7", maxLevel));
@@ -83,7 +83,7 @@ void ChildSkillPanel::showProperties(const ChildSkill& skill, bool isAtTop) {
     std::string row = formatText("property%s", i + 1);
     show(row, i < properties.size());
     if (i >= properties.size()) continue;
-    set(row + "/nameText", PropertyType::getPropertyName(properties[i].propertyId), "：");
+    set(row + "/nameText", PropertyType::getNameByType(properties[i].propertyId), "：");
     set(row + "/valueText", properties[i].propertyValue);
     if (isAtTop) set(row + "/nextText", "");
     else if (i + 1 < ROW_COUNT) set(row + "/nextText", propertyAt(nextProperties, i));
@@ -113,7 +113,7 @@ void ChildSkillPanel::equip() {
 
 void ChildSkillPanel::refine() {
   constexpr int REFINE_COOLDOWN_SECONDS = 10;
-  if (refineCooldown_.getSecondsLeft() > 0) return notice().showTip(texts("ChildSkillPanel.text5", refineCooldown_.getSecondsLeft()));
+  if (refineCooldown_.getLeftTime() > 0) return notice().showTip(texts("ChildSkillPanel.text5", refineCooldown_.getLeftTime()));
   refineCooldown_.start(REFINE_COOLDOWN_SECONDS, [](int) {});
   ChildMessageSender::fusionSkill();
 }

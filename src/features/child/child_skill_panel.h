@@ -14,7 +14,7 @@ class ChildSkillPanel : public BasePanel {
 
  private:
   void update();
-  void onFusion();
+  void fusionUpdate();
   void showSkillDetails(int skillSlot);
   void showProperties(const ChildSkill& skill, bool isAtTop);
   void showDrawTimer();

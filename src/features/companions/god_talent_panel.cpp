@@ -29,7 +29,7 @@ constexpr int UNCONFIRMED_DRAWS_PER_DAY = 4;
 constexpr const char* NO_MATCH = "ABCD";
 
 struct Combinations {
-  int multiplier;
+  int times;
   std::string_view symbols;
 };
 constexpr Combinations COMBINATIONS[] = {
@@ -37,9 +37,9 @@ constexpr Combinations COMBINATIONS[] = {
     {10, "DDDA DDDB DDDC"},          {15, "AAAA"}, {20, "BBBB"}, {25, "CCCC"},          {30, "DDDD"}};
 
 const GodTalentTemplateInfo* findNextDraw() {
-  return allTemplates::godTalentTemplateList->nextDrawAfter(models::godTalentInfo->drawsToday);
+  return allTemplates::godTalentTemplateList->nextDrawAfter(models::godTalentInfo->today_times);
 }
-int dailyDrawsLeft() { return allTemplates::godTalentTemplateList->drawsPerDay() - models::godTalentInfo->drawsToday; }
+int dailyDrawsLeft() { return allTemplates::godTalentTemplateList->drawsPerDay() - models::godTalentInfo->today_times; }
 }  // namespace
 
 GodTalentPanel::GodTalentPanel()
@@ -70,7 +70,7 @@ void GodTalentPanel::initView() {
 
   bool isUsedUp = dailyDrawsLeft() <= 0;
   set("hintLabel1", texts("GodTalentPanel.text1", isUsedUp ? info.recharge_times : dailyDrawsLeft()));
-  set("hintLabel2", texts("GodTalentPanel.text3", GodTalentInfo::GOLD_PER_EXTRA_DRAW - info.goldTowardsDraw));
+  set("hintLabel2", texts("GodTalentPanel.text3", GodTalentInfo::GOLD_PER_EXTRA_DRAW - info.recharge));
   show("hintLabel2", isUsedUp);
 
   GodTalentTemplateInfo draw = findNextDraw() ? *findNextDraw() : GodTalentTemplateInfo{};
@@ -89,7 +89,7 @@ void GodTalentPanel::askToDraw() {
   auto& info = *models::godTalentInfo;
   auto* draw = findNextDraw();
   if (!draw || (dailyDrawsLeft() <= 0 && info.recharge_times <= 0)) return notice().showTip(texts("GodTalentPanel.text6"));
-  if (info.drawsToday < UNCONFIRMED_DRAWS_PER_DAY) return startDraw();
+  if (info.today_times < UNCONFIRMED_DRAWS_PER_DAY) return startDraw();
   if (selfInfo().moneyInfo.gold < draw->cost) return notice().showTip(texts("WashGoldPanel.text6"));
   Alert::ask(*this, {.text = texts("GodTalentPanel.text7", draw->cost),
                      // No `price`, so that "do not ask again" covers all draws of the day, although each costs more than the one before.
@@ -122,16 +122,16 @@ void GodTalentPanel::tick() {
 void GodTalentPanel::infoUpdate() {
   auto& info = *models::godTalentInfo;
   if (requestedAtMs_) {
-    stopSlots(pickSymbols(info.multiplier));
-    if (info.multiplier > 1) notice().showTip(texts("GodTalentPanel.text8", info.multiplier));
+    stopSlots(pickSymbols(info.times));
+    if (info.times > 1) notice().showTip(texts("GodTalentPanel.text8", info.times));
   }
   if (info.wish > previousWish_ && onScene())
     PlusNumberEffect::show(info.wish - previousWish_, at<Widget>("zhufuLabel").windowRect().centre());
   initView();
 }
 
-std::string GodTalentPanel::pickSymbols(int multiplier) {
-  auto* row = std::ranges::find(COMBINATIONS, multiplier, &Combinations::multiplier);
+std::string GodTalentPanel::pickSymbols(int times) {
+  auto* row = std::ranges::find(COMBINATIONS, times, &Combinations::times);
   if (row == std::end(COMBINATIONS)) {
     logLine("未找到相关倍数配置");
     return NO_MATCH;

@@ -24,7 +24,7 @@ class GodTalentPanel : public BasePanel {
   void startDraw();
   void tick();
   void stopSlots(std::string symbols);
-  std::string pickSymbols(int multiplier);
+  std::string pickSymbols(int times);
 
   CompanionStand& stand_;
   AttributeRows& attributes_;

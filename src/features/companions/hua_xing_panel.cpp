@@ -112,7 +112,7 @@ void HuaXingPanel::showTitle() {
 
 void HuaXingPanel::showAttributes() {
   auto *currentRow = findStarRow(starCount()), *next = findStarRow(starCount() + 1);
-  auto& currentAttributes = currentRow ? currentRow->attrList : selectedLook_->attrList;
+  auto& currentAttributes = currentRow ? currentRow->attrList : selectedLook_->atrrList;
   stand_.showFight(currentRow ? currentRow->fightValue : selectedLook_->fight);
   attributes_.showNames(propertyIdsOf(currentAttributes));
   if (!isOwned()) return attributes_.showGains(currentAttributes);
@@ -145,9 +145,9 @@ void HuaXingPanel::unlockOrAddStar() {
 // Two attributes per line, with the last pair at the top.
 void HuaXingPanel::showBaseAttributes() {
   std::string text, line;
-  auto& list = selectedLook_->attrList;
+  auto& list = selectedLook_->atrrList;
   for (size_t i = 0; i < list.size(); ++i) {
-    line += formatText("%s%s：%s", i % 2 ? "     " : "", PropertyType::getPropertyName(list[i].propertyId), list[i].propertyValue);
+    line += formatText("%s%s：%s", i % 2 ? "     " : "", PropertyType::getNameByType(list[i].propertyId), list[i].propertyValue);
     bool isLineComplete = i % 2 == 1 || i + 1 == list.size();
     if (!isLineComplete) continue;
     text = line + "\n" + text;

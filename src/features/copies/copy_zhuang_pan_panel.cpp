@@ -49,7 +49,7 @@ int CopyZhuangPanPanel::fillSlots(const CopyWheel& wheel) {
   for (int slot = slotCount; slot >= 1; --slot) {
     auto& entry = plate->items[static_cast<size_t>(slot - 1)];
     int64_t goodsId = numberAt(entry, 0), career = numberAt(entry, 3);
-    if (career != 0 && career != CareerType::baseCareer(selfInfo().career)) continue;
+    if (career != 0 && career != CareerType::getCareer(selfInfo().career)) continue;
     showReward(*this, formatText("slot%s", slot), {static_cast<int>(goodsId)});
     if (goodsId == wheel.item.goodsId) stopSlot = slot;
   }

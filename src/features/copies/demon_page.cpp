@@ -46,7 +46,7 @@ bool SceneTryCopyXMItem::isWonToday() const { return models::copyInfo->getTodayM
 
 bool SceneTryCopyXMItem::canEntrust() const { return !isLocked() && !isWonToday() && models::copyInfo->getMaxMission(copy_.copyId) >= 1; }
 
-void SceneTryCopyXMItem::refresh() {
+void SceneTryCopyXMItem::countUpdate() {
   constexpr int FIRST_GLOW = 6, DAILY_GLOW = 3;
   bool isOpen = !isLocked() && !isWonToday(), hasWonBefore = canEntrust();
   for (auto* part : {"background", "headIcon"}) at<Sprite>(part).grey(isLocked());
@@ -117,12 +117,12 @@ void SceneTryCopyXMPanel::selectItem(size_t index) {
   cards_[selectedIndex_]->setSelected(false);
   selectedIndex_ = index;
   cards_[index]->setSelected(true);
-  auto* mission = cards_[index]->getCopy().getFirstMission();
+  auto* mission = cards_[index]->getInfo().getFirstMission();
   showRewards(*this, "rewardArea", mission ? Rewards(mission->getRewardItems()).glance(4) : Rewards{});
 }
 
 void SceneTryCopyXMPanel::refreshCards() {
-  for (auto* card : cards_) card->refresh();
+  for (auto* card : cards_) card->countUpdate();
   setUsable(at<Button>("sweepBtn"), sweepCost() > 0, selfInfo().vipLevel >= MIN_VIP_FOR_DEMON_SWEEP);
 }
 
@@ -134,12 +134,12 @@ void SceneTryCopyXMPanel::updateArrows() {
 }
 
 void SceneTryCopyXMPanel::enterCopy() {
-  if (!cards_.empty()) bus().dispatch(GlobalEventType::playerInfo_enterCopy, {cards_[selectedIndex_]->getCopy().copyId, 1});
+  if (!cards_.empty()) bus().dispatch(GlobalEventType::playerInfo_enterCopy, {cards_[selectedIndex_]->getInfo().copyId, 1});
 }
 
 int SceneTryCopyXMPanel::sweepCost() const {
   int cost = 0;
-  for (auto* card : cards_) cost += card->canEntrust() ? card->getCopy().cost : 0;
+  for (auto* card : cards_) cost += card->canEntrust() ? card->getInfo().cost : 0;
   return cost;
 }
 
@@ -154,8 +154,8 @@ void SceneTryCopyXMPanel::sweep() {
   if (!purse::check({PayType::GOLD, sweepCost()})) return;
   std::map<int, int> sweptMissions;
   for (auto* card : cards_)
-    if (int id = card->getCopy().copyId; card->canEntrust()) sweptMissions[id] = id;
-  models::copyInfo->sweep(cards_.front()->getCopy().copyId, std::move(sweptMissions));
+    if (int id = card->getInfo().copyId; card->canEntrust()) sweptMissions[id] = id;
+  models::copyInfo->sweep(cards_.front()->getInfo().copyId, std::move(sweptMissions));
 }
 
 namespace {

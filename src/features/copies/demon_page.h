@@ -8,11 +8,11 @@ struct CopyTemplateInfo;
 class SceneTryCopyXMItem : public View {
  public:
   SceneTryCopyXMItem(const CopyTemplateInfo& copy, std::function<void()> onTapped);
-  const CopyTemplateInfo& getCopy() const { return copy_; }
+  const CopyTemplateInfo& getInfo() const { return copy_; }
   bool isLocked() const;
   bool isWonToday() const;
   bool canEntrust() const;
-  void refresh();
+  void countUpdate();
   void setSelected(bool selected);
 
  private:

@@ -65,12 +65,12 @@ CopyMineSweeperFollowPanel::CopyMineSweeperFollowPanel() : CopyFollowPanel("swee
   constexpr int MINE_LEAVE_DELAY_FRAMES = 300;
   leaveWhenCleared(MINE_LEAVE_DELAY_FRAMES);
   models::skillList->setSweepSkillEnable(true);
-  copy().addEventListener(GlobalEventType::playerInfo_score, &CopyMineSweeperFollowPanel::showScore, this);
+  copy().addEventListener(GlobalEventType::playerInfo_score, &CopyMineSweeperFollowPanel::updateScore, this);
   // Listens to the last event of a report from the server, because all values are stored by then.
   copy().addEventListener(GlobalEventType::sweepSkillTime, &CopyMineSweeperFollowPanel::refreshMines, this);
 }
 
-void CopyMineSweeperFollowPanel::showScore() { set("count_label2", copy().score); }
+void CopyMineSweeperFollowPanel::updateScore() { set("count_label2", copy().score); }
 
 void CopyMineSweeperFollowPanel::refreshMines() {
   auto& mines = models::copyInfo->copyMineSweepInfo;

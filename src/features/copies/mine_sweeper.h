@@ -25,7 +25,7 @@ class CopyMineSweeperFollowPanel : public CopyFollowPanel {
   CopyMineSweeperFollowPanel();
 
  private:
-  void showScore();
+  void updateScore();
   void refreshMines();
 
   PanelSlot<MineSweeperRewardView> rewards_;

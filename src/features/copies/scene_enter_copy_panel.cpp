@@ -33,7 +33,7 @@ SceneEnterCopyPanel::SceneEnterCopyPanel(CopyEnterApply vote)
     set("countHint", texts("SceneEnterCopyPanel.callsOff"));
     lineUp(at<Widget>("answers"), 0, Align::Centre);
   }
-  bus().addEventListener(GlobalEventType::copy_voteAnswer, &SceneEnterCopyPanel::showAnswer, this);
+  bus().addEventListener(GlobalEventType::copy_voteAnswer, &SceneEnterCopyPanel::agree, this);
   bus().addEventListener(GlobalEventType::playerInfo_hideEnterPanel, &SceneEnterCopyPanel::onCopyEntered, this);
   models::teamData->addEventListener(GlobalEventType::team_changeLeader, &SceneEnterCopyPanel::refuse, this);
 }
@@ -53,7 +53,7 @@ void SceneEnterCopyPanel::showRow(size_t row, const std::string& nick, int state
   at<Label>(stateLabel).tint(voteColour(state));
 }
 
-void SceneEnterCopyPanel::showAnswer(const CopyEnterAgree& answer) {
+void SceneEnterCopyPanel::agree(const CopyEnterAgree& answer) {
   for (size_t row = 2; auto& member : vote_.members) {
     if (member.nick == answer.member.nick && member.serverId == answer.member.serverId) return showRow(row, member.nick, answer.state);
     ++row;

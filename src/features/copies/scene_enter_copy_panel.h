@@ -12,7 +12,7 @@ class SceneEnterCopyPanel : public PopUp {
 
  private:
   void showRow(size_t row, const std::string& nick, int state);
-  void showAnswer(const CopyEnterAgree& answer);
+  void agree(const CopyEnterAgree& answer);
   void onCopyEntered();
   void refuse();
   CopyEnterApply vote_;

@@ -55,7 +55,7 @@ void SceneTryCopyLJPanel::updateCount() {
 
   refillTimer_.stop();
   set("txtTime", "");
-  if (int64_t seconds = secondsUntil(spiritRealm().time); attempts < LingJINGInfo::MAX_ATTEMPTS && seconds > 0)
+  if (int64_t seconds = secondsUntil(spiritRealm().time); attempts < LingJINGInfo::MAXCOUNT && seconds > 0)
     refillTimer_.showAndStart(seconds, [this] { set("txtTime", ""); });
   for (int choice = FIRST_RACE; choice <= LAST_CHOICE; ++choice) showRace(choice);
 }

@@ -58,7 +58,7 @@ class ActivityAchievementItem : public View {
   void claimOrOpenSource() const {
     auto [step, state] = currentAchievementStep(type_);
     if (state == AchievementStep::claimable) CommonMessageAdder::sendAchievementFetch(step->id, step->type);
-    else if (state == AchievementStep::open) triggers().handlerList(step->deploy);
+    else if (state == AchievementStep::open) triggers().handlerList(step->depoly);
   }
 
   int type_;
@@ -84,11 +84,11 @@ class ActivityAchievementTitle : public View {
 ActivityAchievementPanel::ActivityAchievementPanel()
     : View("activityAchivementPanel"),
       rows_(at<ListView>("achievementList"), [](int64_t type) { return make<ActivityAchievementItem>(static_cast<int>(type)); }) {
-  models::activityInfo->addEventListener(GlobalEventType::activity_achievement_info, &ActivityAchievementPanel::updateAchievements, this);
-  updateAchievements();
+  models::activityInfo->addEventListener(GlobalEventType::activity_achievement_info, &ActivityAchievementPanel::infoUpdate, this);
+  infoUpdate();
 }
 
-void ActivityAchievementPanel::updateAchievements() {
+void ActivityAchievementPanel::infoUpdate() {
   std::vector<int64_t> types;
   for (int type : allTemplates::activityAchievementTemplateList->getTypes()) {
     types.push_back(type);

@@ -8,7 +8,7 @@ class ActivityAchievementPanel : public View {
   ActivityAchievementPanel();
 
  private:
-  void updateAchievements();
+  void infoUpdate();
   void showTitles();
 
   RowsById rows_;  // by achievement type

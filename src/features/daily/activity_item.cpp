@@ -28,11 +28,11 @@ ActivityItem::ActivityItem(const ActivityTemplateInfo& info) : View("activityIte
   set("pointsLabel", info.activity);
   set("goBtn", texts(hasQuickFinish ? "ActivityItem.text8" : "ActivityAchievementItem.text3"));
   if (hasQuickFinish) showFrame("goBtn", "btn/ui_tabBtn1_4.png");
-  show("goBtn", hasQuickFinish || !info.deploy.empty());
+  show("goBtn", hasQuickFinish || !info.depoly.empty());
   onTap("goBtn", [this] { openActivity(); });
-  models::activityInfo->addEventListener(GlobalEventType::activity_info, &ActivityItem::updateCount, this);
+  models::activityInfo->addEventListener(GlobalEventType::activity_info, &ActivityItem::updateInfo, this);
   models::activityInfo->addEventListener(GlobalEventType::doubleWelfareShow, &ActivityItem::showUpdate, this);
-  updateCount();
+  updateInfo();
   showUpdate();
 }
 
@@ -42,7 +42,7 @@ bool ActivityItem::isComplete(const ActivityTemplateInfo& info) {
 }
 
 // Never removes the mark of a completed activity, because ActivityPanel makes new rows on a new day.
-void ActivityItem::updateCount() {
+void ActivityItem::updateInfo() {
   auto& timesLeft = models::activityInfo->infoList;
   set("countLabel", timesLeft.contains(info_.templateId) ? int64_t{info_.count} - timesLeft.at(info_.templateId) : 0, "/", info_.count);
   if (!isComplete(info_)) return;
@@ -62,5 +62,5 @@ void ActivityItem::showUpdate() {
 
 void ActivityItem::openActivity() {
   if (canBeFinishedQuickly(info_.templateId)) askToFinishQuickly(*this, info_.templateId);
-  else triggers().handlerList(info_.deploy);
+  else triggers().handlerList(info_.depoly);
 }

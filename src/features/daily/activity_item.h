@@ -10,7 +10,7 @@ class ActivityItem : public View {
   bool hasReopened() const { return isMarkedComplete_ && !isComplete(info_); }
 
  private:
-  void updateCount();
+  void updateInfo();
   void showUpdate();
   void openActivity();
 

@@ -29,7 +29,7 @@ CopyYiChuiFollowPanel::CopyYiChuiFollowPanel()
   onTap("awardBtn", [this] { rewardTable_.open(); }, Click::Silent);
   onTap("tipBtn", [] { globalManager.tipsManager->showString(texts("CopyYiChuiFollowPanel.text8")); }, Click::Silent);
   showEventTime({ActivityIconList::HUDIE});
-  bus().addEventListener(GlobalEventType::yichui_info, &CopyYiChuiFollowPanel::showScore, this);
+  bus().addEventListener(GlobalEventType::yichui_info, &CopyYiChuiFollowPanel::yiChuiInfoUpdate, this);
   bus().addEventListener(GlobalEventType::yichui_monster, &CopyYiChuiFollowPanel::yiChuiMonTimeUpdate, this);
   yiChuiMonTimeUpdate();
   CommonMessageAdder::yichuiInfo();
@@ -49,7 +49,7 @@ void CopyYiChuiFollowPanel::yiChuiMonTimeUpdate() {
   onLayer(&ContainerManager::fixUIContainer, {(app().windowSize().w - swarmTip_->size().w) / 2, 150}, 3)(*swarmTip_);
 }
 
-void CopyYiChuiFollowPanel::showScore() {
+void CopyYiChuiFollowPanel::yiChuiInfoUpdate() {
   auto& hunt = *models::copyYCInfo;
   set("scoreLabel", hunt.currentScore, "/", YcdyInfo::MAX_SCORE);
   set("expLabel", int64_t{hunt.currentScore} * selfInfo().level * YcdyInfo::EXP_PER_POINT * expFactor_);

@@ -10,7 +10,7 @@ class CopyYiChuiFollowPanel : public CopyFollowPanel {
   void dispose() override;
 
  private:
-  void showScore();
+  void yiChuiInfoUpdate();
   void showNextTier();
   void yiChuiMonTimeUpdate();
 

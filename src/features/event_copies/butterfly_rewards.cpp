@@ -24,7 +24,7 @@ YiChuiRewardView::YiChuiRewardView() : PopUp("yiChuiAwardPanel", "closeBtn", Cli
     if (row <= ROWS) showTier(row, tier);
     ++row;
   }
-  show("takenMark4", models::copyYCInfo->currentScore >= YcdyInfo::MAX_SCORE && models::copyYCInfo->hasDrawnCard);
+  show("takenMark4", models::copyYCInfo->currentScore >= YcdyInfo::MAX_SCORE && models::copyYCInfo->hadCard);
 }
 
 void YiChuiRewardView::showTier(int row, const YiChuiTemplateInfo& tier) {

@@ -40,12 +40,12 @@ YuanGuRankPanel::YuanGuRankPanel()
   set("checkLabel", texts("YuanGuRankPanel.text7"));
   at<CheckBox>("show_check").onChange([this](bool) { updateView(); });
   closeOnMapChange();
-  models::copyYGInfo->addEventListener(GlobalEventType::yuangu_rank, &YuanGuRankPanel::showRanking, this);
+  models::copyYGInfo->addEventListener(GlobalEventType::yuangu_rank, &YuanGuRankPanel::rankInfoUpdate, this);
   SceneMessageSender::requestCampWarInfo();  // the answer also contains the player's own rank
   SceneMessageSender::requestCampWarRank();
 }
 
-void YuanGuRankPanel::showRanking() {
+void YuanGuRankPanel::rankInfoUpdate() {
   auto& war = *models::copyYGInfo;
   set("rank_label", texts("YuanGuFollowPanel.text5", war.selfRank));
   set("num_label", texts("YuanGuRankPanel.text8"), war.selfScore, texts("common.btnlabel66"));

@@ -11,7 +11,7 @@ class YuanGuRankPanel : public PopUp {
   void hideFormClickContainer() override { dispose(); }
 
  private:
-  void showRanking();
+  void rankInfoUpdate();
   void updateView();
 
   std::vector<YuanGuRankPlayerInfo> players_;

@@ -40,7 +40,7 @@ void CopyTBInfo::clearAllData() {
   hasStanding_ = false;
 }
 
-void CopyTBInfo::update(const TbInfo& message) {
+void CopyTBInfo::initInfo(const TbInfo& message) {
   int64_t change = int64_t{message.copper} - standing.copper;
   if (hasStanding_ && change != 0)
     notice().showTip(texts(change > 0 ? "SelfPlayerInfo.text1" : "CopyTBInfo.text1") + std::to_string(std::abs(change)) +
@@ -50,12 +50,12 @@ void CopyTBInfo::update(const TbInfo& message) {
   dispatch(GlobalEventType::tanbao_infoUpdate);
 }
 
-void CopyTBInfo::updateRanking(const TbRank& message) {
+void CopyTBInfo::initRank(const TbRank& message) {
   ranks = message;
   dispatch(GlobalEventType::tanbao_rankUpdate);
 }
 
-void CopyTBInfo::finish(const TbAward& award) {
+void CopyTBInfo::initOver(const TbAward& award) {
   standing = {standing.leaders, award.rank, award.copper, award.exp};
   goodsList = award.goods;
   bus().dispatch(GlobalEventType::tanbao_overView, Ref<CopyTBInfo>(this));
@@ -82,14 +82,14 @@ void CopyYuanGuInfo::clearAllData() {
   rankPlayerList.clear();
 }
 
-void CopyYuanGuInfo::update(const CampwarInfo& message) {
+void CopyYuanGuInfo::infoUpdate(const CampwarInfo& message) {
   selfRank = message.selfRank;
   selfScore = message.selfScore;
   for (auto& camp : message.camps) camps[indexOf(camp.camp)] = camp;
   dispatch(GlobalEventType::yuangu_info);
 }
 
-void CopyYuanGuInfo::updateRanking(const CampwarRank& message) {
+void CopyYuanGuInfo::setRankData(const CampwarRank& message) {
   rankPlayerList = message.players;
   dispatch(GlobalEventType::yuangu_rank);
 }
@@ -104,11 +104,11 @@ void CopyYCInfo::entered() {
 void CopyYCInfo::clearAllData() {
   entered();
   awardList.clear();
-  hasDrawnCard = true;
+  hadCard = true;
   monsterTime = 0;
 }
 
-void CopyYCInfo::update(const YcdyInfo& message) {
+void CopyYCInfo::initInfo(const YcdyInfo& message) {
   currentScore = message.score;
   monsterList.clear();
   for (auto& kind : message.catches) monsterList[kind.monsterId] = kind.count;
@@ -118,13 +118,13 @@ void CopyYCInfo::update(const YcdyInfo& message) {
 }
 
 void CopyYCInfo::initCard(const YcdyCard& message) {
-  hasDrawnCard = message.hasDrawnCard == 1;
+  hadCard = message.hadCard == 1;
   offerCard();
 }
 
 void CopyYCInfo::offerCard() {
-  if (currentScore < YcdyInfo::MAX_SCORE || hasDrawnCard) return;
-  hasDrawnCard = true;
+  if (currentScore < YcdyInfo::MAX_SCORE || hadCard) return;
+  hadCard = true;
   bus().dispatch(GlobalEventType::yichui_card);
 }
 

@@ -27,9 +27,9 @@ class CopyTBInfo : public CopyInfoBase, public RefCounted {
   std::optional<TbRank> ranks;
 
   CopyTBInfo();
-  void update(const TbInfo& message);
-  void updateRanking(const TbRank& message);
-  void finish(const TbAward& award);
+  void initInfo(const TbInfo& message);
+  void initRank(const TbRank& message);
+  void initOver(const TbAward& award);
   bool requireRank();  // true if the ranking is missing or too old; the caller then sends the request
   void entered() override { clearAllData(); }
   void clearAllData();
@@ -47,8 +47,8 @@ class CopyYuanGuInfo : public CopyInfoBase {
   std::vector<YuanGuRankPlayerInfo> rankPlayerList;
 
   CopyYuanGuInfo();
-  void update(const CampwarInfo& message);
-  void updateRanking(const CampwarRank& message);
+  void infoUpdate(const CampwarInfo& message);
+  void setRankData(const CampwarRank& message);
   void entered() override { clearAllData(); }
   void clearAllData();
 };
@@ -58,12 +58,12 @@ class CopyYCInfo : public CopyInfoBase {
   int currentScore = 0;
   std::map<int, int> monsterList;  // number of catches, by monster id
   std::set<int> awardList;         // ids of the claimed tiers
-  bool hasDrawnCard = true;        // no card is left to offer; true until the server says otherwise
+  bool hadCard = true;             // no card is left to offer; true until the server says otherwise
   int64_t monsterTime = 0;         // server time in seconds at which the next swarm comes
 
   CopyYCInfo();
   int catchCount(int monsterId) const { return monsterList.contains(monsterId) ? monsterList.at(monsterId) : 0; }
-  void update(const YcdyInfo& message);
+  void initInfo(const YcdyInfo& message);
   void initCard(const YcdyCard& message);
   void initMonTime(const YcdyMonTime& message);
   void entered() override;

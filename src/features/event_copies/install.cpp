@@ -17,8 +17,8 @@ class CampWarScreens : public Owner {
  public:
   CampWarScreens() {
     auto& server = serverSocket();
-    server.on<CampwarInfo>(MessageType::CAMPWAR_INFO, [](auto& message) { models::copyYGInfo->update(message); });
-    server.on<CampwarRank>(MessageType::CAMPWAR_RANK, [](auto& message) { models::copyYGInfo->updateRanking(message); });
+    server.on<CampwarInfo>(MessageType::CAMPWAR_INFO, [](auto& message) { models::copyYGInfo->infoUpdate(message); });
+    server.on<CampwarRank>(MessageType::CAMPWAR_RANK, [](auto& message) { models::copyYGInfo->setRankData(message); });
     server.on<CampwarAward>(MessageType::CAMPWAR_AWARD, [this](auto& award) { result_.reopen(award); });
     copyPanels().add<YuanGuFollowPanel>(CopyId::YUANGU);
   }
@@ -31,7 +31,7 @@ class ButterflyScreens : public Owner {
  public:
   ButterflyScreens() {
     auto& server = serverSocket();
-    server.on<YcdyInfo>(MessageType::YCDY_INFO, [](auto& message) { models::copyYCInfo->update(message); });
+    server.on<YcdyInfo>(MessageType::YCDY_INFO, [](auto& message) { models::copyYCInfo->initInfo(message); });
     server.on<YcdyCard>(MessageType::YCDY_CARD, [](auto& message) { models::copyYCInfo->initCard(message); });
     server.on<YcdyMonTime>(MessageType::YCDY_MON_TIME, [](auto& message) { models::copyYCInfo->initMonTime(message); });
     server.on<YcdyCardAward>(MessageType::YCDY_CARD_AWARD,

@@ -55,7 +55,7 @@ CopyDTFollowPanel::CopyDTFollowPanel() : CopyFollowPanel("copyFollowView5"), clo
     onTap(area, [answerPosition] { globalManager.sceneModule->walkTester.walkToPoint(answerPosition); });
   showEventTime({ActivityIconList::DATI, ActivityIconList::DATI2});
   copy().addEventListener(playerInfo_datiCopyTiMu, &CopyDTFollowPanel::updateTimu, this);
-  copy().addEventListener(playerInfo_datiCopyUpdate, &CopyDTFollowPanel::showStanding, this);
+  copy().addEventListener(playerInfo_datiCopyUpdate, &CopyDTFollowPanel::updateInfo, this);
   copy().addEventListener(playerInfo_datiShowRight, &CopyDTFollowPanel::showResult, this);
   if (selfOnMap()) selfOnMap()->addEventListener(sceneinfo_move, &CopyDTFollowPanel::moveHandler, this);
   if (!models::copyDTInfo->timuC.empty()) updateTimu();
@@ -72,7 +72,7 @@ void CopyDTFollowPanel::updateTimu() {
   clock_.start(seconds);
 }
 
-void CopyDTFollowPanel::showStanding() {
+void CopyDTFollowPanel::updateInfo() {
   auto& standing = models::copyDTInfo->standing;
   set("amountLabel", standing.amount);
   set("expLabel", standing.exp);

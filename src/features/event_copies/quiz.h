@@ -8,7 +8,7 @@ class CopyDTFollowPanel : public CopyFollowPanel {
 
  private:
   void updateTimu();
-  void showStanding();
+  void updateInfo();
   void showResult(bool isRight);
   void moveHandler();
 

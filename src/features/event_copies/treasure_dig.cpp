@@ -44,7 +44,7 @@ void onStanding(const TbInfo& message) {
   auto& dig = *models::copyTBInfo;
   int64_t& lastChestId = sceneInfo().sceneCollectList.lastGatheredId;
   bool isChestMine = lastChestId != 0 && message.copper > dig.standing.copper;
-  dig.update(message);
+  dig.initInfo(message);
   if (!isChestMine) return;
   lastChestId = 0;
   notice().showTip(texts("scene.attackTips7"));
@@ -67,12 +67,12 @@ CopyTanBaoRankPanel::CopyTanBaoRankPanel()
   set("content3", texts("StarcraftPanel.text8"));
   set("content4", texts("StarcraftPanel.text7"));
   closeOnMapChange();
-  models::copyTBInfo->addEventListener(GlobalEventType::tanbao_rankUpdate, &CopyTanBaoRankPanel::showRanking, this);
+  models::copyTBInfo->addEventListener(GlobalEventType::tanbao_rankUpdate, &CopyTanBaoRankPanel::rankUpdate, this);
   if (models::copyTBInfo->requireRank()) SceneMessageSender::sendTanbaoRank();
-  else showRanking();
+  else rankUpdate();
 }
 
-void CopyTanBaoRankPanel::showRanking() {
+void CopyTanBaoRankPanel::rankUpdate() {
   rows_.show({});
   diggers_ = models::copyTBInfo->ranks->diggers;
   rows_.show(allIndexes(diggers_.size()));
@@ -89,12 +89,12 @@ CopyTanBaoFollowPanel::CopyTanBaoFollowPanel()
   onTap("info_btn", [this] { ranking_.open(); });
   onHelpTap(*this, "info_btn_Copy0", "10036");
   showEventTime({ActivityIconList::TANBAO});
-  copy().addEventListener(GlobalEventType::tanbao_infoUpdate, &CopyTanBaoFollowPanel::showStanding, this);
+  copy().addEventListener(GlobalEventType::tanbao_infoUpdate, &CopyTanBaoFollowPanel::tanbaoInfoUpdate, this);
   SceneMessageSender::sendTanbaoInfo();
   runEvery(REQUEST_INTERVAL_FRAMES, SceneMessageSender::sendTanbaoInfo);
 }
 
-void CopyTanBaoFollowPanel::showStanding() {
+void CopyTanBaoFollowPanel::tanbaoInfoUpdate() {
   auto& standing = models::copyTBInfo->standing;
   set("rank_label", standing.rank);
   set("gold_label", texts("CopyTanBaoFollowPanel.text2", standing.copper));
@@ -109,8 +109,8 @@ void CopyTanBaoFollowPanel::showStanding() {
 void addTreasureDig(Game& game) {
   auto& server = serverSocket();
   server.on<TbInfo>(MessageType::TB_INFO, onStanding);
-  server.on<TbRank>(MessageType::TB_RANK, [](auto& message) { models::copyTBInfo->updateRanking(message); });
-  server.on<TbAward>(MessageType::TB_AWARD, [](auto& award) { models::copyTBInfo->finish(award); });
+  server.on<TbRank>(MessageType::TB_RANK, [](auto& message) { models::copyTBInfo->initRank(message); });
+  server.on<TbAward>(MessageType::TB_AWARD, [](auto& award) { models::copyTBInfo->initOver(award); });
   game.install<DigResults>();
   copyPanels().add<CopyTanBaoFollowPanel>(CopyId::TANBAO);
 }

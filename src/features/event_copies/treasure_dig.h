@@ -11,7 +11,7 @@ class CopyTanBaoRankPanel : public PopUp {
   void hideFormClickContainer() override { dispose(); }
 
  private:
-  void showRanking();
+  void rankUpdate();
 
   std::vector<TbRank::Digger> diggers_;
   RowsById rows_;
@@ -22,7 +22,7 @@ class CopyTanBaoFollowPanel : public CopyFollowPanel {
   CopyTanBaoFollowPanel();
 
  private:
-  void showStanding();
+  void tanbaoInfoUpdate();
 
   int expFactor_;
   PanelSlot<CopyTanBaoRankPanel> ranking_;

@@ -12,11 +12,11 @@
 
 DoubleElevenViewThree::DoubleElevenViewThree() : View("DoubleElevenViewThree") {
   set("timeCaption", texts("DoubleElevenViewThree.text1"));
-  showOffers();
+  setInfo();
 }
 
 // Shows the goods of the current sales period. After the last period they stay on the page, but the server refuses to sell them.
-void DoubleElevenViewThree::showOffers() {
+void DoubleElevenViewThree::setInfo() {
   constexpr size_t OFFER_COUNT = 6;
   auto* row = allTemplates::doubleElevenViewThreeTemplateList->getCurTemplate(serverSeconds());
   if (!row) return;
@@ -26,7 +26,7 @@ void DoubleElevenViewThree::showOffers() {
     clearArea(at<Widget>(widgetName));
     if (i < offers.size()) showOffer(widgetName, offers[i]);
   }
-  timeLeft_.showAndStart(secondsUntil(row->endTime), [this] { showOffers(); });
+  timeLeft_.showAndStart(secondsUntil(row->endTime), [this] { setInfo(); });
 }
 
 void DoubleElevenViewThree::showOffer(std::string_view widgetName, DoubleElevenGoodsTemplateInfo::Offer offer) {

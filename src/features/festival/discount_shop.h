@@ -10,7 +10,7 @@ class DoubleElevenViewThree : public View {
   DoubleElevenViewThree();
 
  private:
-  void showOffers();
+  void setInfo();
   void showOffer(std::string_view widgetName, DoubleElevenGoodsTemplateInfo::Offer offer);
 
   CountDownLabel timeLeft_{at<Label>("timeLabel")};

@@ -73,7 +73,7 @@ void DoubleElevenPanel::showTabs(int selectedTab) {
   for (auto& page : pages_) labels.push_back(texts(page.key));
   clearArea(at<Widget>("tabs"));
   tabs_ = &put<TabGroup>("tabs", TabGroup::Column);
-  tabs_->setData(labels, [this](int index) { showPage(index); }, selectedTab, TAB_WIDTH);
+  tabs_->setData(labels, [this](int index) { setTabIndex(index); }, selectedTab, TAB_WIDTH);
   for (int index = 1; auto& page : pages_) {
     if (page.key == TIERS_PAGE_KEY) addRedDot(tabs_->button(index), {PopType::doubleEleven});
     ++index;
@@ -90,7 +90,7 @@ void DoubleElevenPanel::jumpToTab(int index) {
   if (index >= 1 && index <= std::ssize(pages_)) tabs_->setIndex(index);
 }
 
-void DoubleElevenPanel::showPage(int index) {
+void DoubleElevenPanel::setTabIndex(int index) {
   for (auto& page : pages_)
     if (page.view) page.view->detach();
   auto& page = pages_[static_cast<size_t>(index - 1)];

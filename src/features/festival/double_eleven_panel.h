@@ -19,7 +19,7 @@ class DoubleElevenPanel : public PopUp {
   static std::vector<Page> pagesOfToday();
   void refreshTabs();
   void showTabs(int selectedTab);
-  void showPage(int index);
+  void setTabIndex(int index);
   void jumpToTab(int index);
 
   std::vector<Page> pages_;

@@ -106,7 +106,7 @@ void DoubleElevenViewOne::showNext(const Slot* slot) {
   showSlotGoods(next_, "DoubleElevenViewOneItem.text12", slot);
   next_.set("statusLabel", "");
   if (!slot) return;
-  std::string begin = clock.hoursMinutesText(clock.getZeroPassTime2(slot->beginTime));
+  std::string begin = clock.secondsToDateString7(clock.getZeroPassTime2(slot->beginTime));
   next_.set("statusLabel", begin, texts("DoubleElevenViewOneItem.text13"));
 }
 

@@ -19,7 +19,7 @@ DoubleElevenViewTwo::DoubleElevenViewTwo()
       dots_(putPageDots(*this, "dots")) {
   set("nextCaption", texts("DoubleElevenViewTwo.text2"));
   for (int number = 1; number <= GROUP_GOODS; ++number) addCard(number);
-  onSwipe(at<Widget>("swipeArea"), [this](int step) { showPage(step > 0); });
+  onSwipe(at<Widget>("swipeArea"), [this](int step) { setPage(step > 0); });
   bus().addEventListener(GlobalEventType::doubleElevenViewTwo_infoUpdate, &DoubleElevenViewTwo::setCountListInfo, this);
   updateView();
   CommonMessageAdder::sendDoubleElevenTwoInfo();
@@ -51,7 +51,7 @@ void DoubleElevenViewTwo::setCountListInfo(const BuyerCounts& counts) {
   updateView();
 }
 
-void DoubleElevenViewTwo::showPage(bool next) {
+void DoubleElevenViewTwo::setPage(bool next) {
   showsNext_ = next && periods_.next;
   updateView();
 }

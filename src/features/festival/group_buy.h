@@ -17,7 +17,7 @@ class DoubleElevenViewTwo : public View {
   void addCard(int number);
   void refreshPeriod();
   void setCountListInfo(const BuyerCounts& counts);
-  void showPage(bool next);
+  void setPage(bool next);
   void updateView();
   void showTime();
   void showOffer(int number, const DoubleElevenViewTwoTemplateInfo* period);

@@ -21,7 +21,7 @@ static Ref<Widget> makePrizeRow(int64_t index) {
 }
 
 DoubleElevenFive::DoubleElevenFive() : View("DoubleElevenFive"), prizeRows_(at<ListView>("bandList"), makePrizeRow) {
-  models::crossRechargeRankInfo->addEventListener(GlobalEventType::consumRank_infoUpdate, &DoubleElevenFive::showRanking, this);
+  models::crossRechargeRankInfo->addEventListener(GlobalEventType::consumRank_infoUpdate, &DoubleElevenFive::initView, this);
   showDaily([this] {
     timeLeft_.showAndStart(CrossRank::CLOSING_TIME_SECONDS - models::systemDateInfo->getZeroPassTime());
     if (onScene()) requestRanking();
@@ -37,7 +37,7 @@ void DoubleElevenFive::requestRanking() {
   SceneMessageSender::sendGetRankInfo(CrossRank::spending, 1, CrossRechargeGiftTemplateList::COUNT);
 }
 
-void DoubleElevenFive::showRanking() {
+void DoubleElevenFive::initView() {
   set("rankLabel", texts("DoubleElevenFive.text1", models::crossRechargeRankInfo->MyRank));
   set("valueLabel", texts("DoubleElevenFive.text2", models::crossRechargeRankInfo->selfValue));
   prizeRows_.show({});

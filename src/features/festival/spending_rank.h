@@ -12,7 +12,7 @@ class DoubleElevenFive : public View {
 
  private:
   void requestRanking();
-  void showRanking();
+  void initView();
 
   CountDownLabel timeLeft_{at<Label>("timeLabel")};
   RowsById prizeRows_;  // a row for each range of ranks, by index in the prize table

@@ -19,11 +19,11 @@ void ChildEquipView::updateEquips() {
   for (int slot = 0; slot < std::ssize(CategoryType::CHILDEQUIPMENT); ++slot) {
     auto& findCell = showChildPiece(*this, formatText("equipCell%s", slot), slot + 1);
     findCell.showSelectedIcon(slot == selectedSlot_);
-    findCell.setClickHandler([this, slot] { selectSlot(slot); });
+    findCell.setClickHandler([this, slot] { selectAEquip(slot); });
   }
 }
 
-void ChildEquipView::selectSlot(int slot) {
+void ChildEquipView::selectAEquip(int slot) {
   if (slot < 0 || slot >= std::ssize(CategoryType::CHILDEQUIPMENT) || !checkChildPieceOpen(slot + 1)) return;
   selectedSlot_ = slot;
   updateEquips();
@@ -31,5 +31,5 @@ void ChildEquipView::selectSlot(int slot) {
 }
 
 void ChildEquipView::onTutorialTap(int number) {
-  if (onScene()) selectSlot(number - 1);  // hidden tabs also receive this event
+  if (onScene()) selectAEquip(number - 1);  // hidden tabs also receive this event
 }

@@ -6,7 +6,7 @@ class ChildEquipView : public View {
  public:
   ChildEquipView();
   // Works like a tap: for a locked piece, tells the player when it will open. `slot` is counted from 0.
-  void selectSlot(int slot);
+  void selectAEquip(int slot);
 
  private:
   void updateEquips();

@@ -31,7 +31,7 @@ std::string shapePicture(int shape, int stage) {
 std::string bonusText(int propertyId, double value) { return formatText("%s%s", value, propertyId >= 1000 ? "%" : ""); }
 std::string propertyLine(const PropertyInfo& bonus) {
   return bonus.propertyId
-             ? formatText("%s：+%s", PropertyType::getPropertyName(bonus.propertyId), bonusText(bonus.propertyId, bonus.propertyValue))
+             ? formatText("%s：+%s", PropertyType::getNameByType(bonus.propertyId), bonusText(bonus.propertyId, bonus.propertyValue))
              : "";
 }
 PropertyInfo stoneBonus(const GoodsInfo& stone, int extraLevels = 0) {
@@ -43,14 +43,14 @@ ChildForgeTab::ChildForgeTab(std::string_view layout, const char* help) : ForgeT
   onHelpTap(*this, "info_btn", help, WIDE_HELP_WIDTH);
 }
 
-void ChildForgeTab::addListeners() {
+void ChildForgeTab::initEvent() {
   listenWhileShown(*models::childEquipInfo, GlobalEventType::childInfo_equipmentUpdate, &ChildForgeTab::update, this);
 }
 
-void ChildForgeTab::showState() {
+void ChildForgeTab::setup() {
   pieceSlot_ = 1;
   update();
-  pieces_.selectSlot(0);
+  pieces_.selectAEquip(0);
 }
 
 void ChildForgeTab::setSelectGoods(const Ref<GoodsInfo>& piece) {
@@ -141,8 +141,8 @@ ChildStoneTab::ChildStoneTab(std::string_view layout, const char* help)
       }) {}
 
 // Also listens to the bag, because a stone can arrive in the bag before or after the message about the child's equipment.
-void ChildStoneTab::addListeners() {
-  ChildForgeTab::addListeners();
+void ChildStoneTab::initEvent() {
+  ChildForgeTab::initEvent();
   listenWhileShown(*models::goodsInfoList, GlobalEventType::playerInfo_goodsUpdate, &ChildStoneTab::refreshStoneList, this);
 }
 
@@ -272,7 +272,7 @@ void ChildLingShiOperateView::showMainStone() {
   auto& main = slots_[0];
   bool canRise = main && main->strengthLevel < MAX_STONE_LEVEL;
   auto bonus = main ? stoneBonus(*main) : PropertyInfo{};
-  set("label_2", bonus.propertyId ? PropertyType::getPropertyName(bonus.propertyId) : texts("ChildLingShiOperateView.property"));
+  set("label_2", bonus.propertyId ? PropertyType::getNameByType(bonus.propertyId) : texts("ChildLingShiOperateView.property"));
   set("propertyNum", main ? bonusText(bonus.propertyId, bonus.propertyValue) : "");
   set("nextPropertyNum", canRise ? bonusText(bonus.propertyId, stoneBonus(*main, 1).propertyValue) : "");
   set("levelLabel", main ? std::to_string(main->strengthLevel) : "");

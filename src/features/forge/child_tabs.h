@@ -9,8 +9,8 @@
 // The base of the child's tabs: shows the child's eight pieces of equipment at the left, one of which is selected.
 class ChildForgeTab : public ForgeTab {
  public:
-  void addListeners() override;
-  void showState() override;
+  void initEvent() override;
+  void setup() override;
   void setSelectGoods(const Ref<GoodsInfo>& piece) override;
 
  protected:
@@ -38,7 +38,7 @@ class ChildEquipStrengthView : public ChildForgeTab {
 class ChildStoneTab : public ChildForgeTab {
  protected:
   ChildStoneTab(std::string_view layout, const char* help);
-  void addListeners() override;
+  void initEvent() override;
   virtual void refreshStoneList() = 0;  // lists the stones that may be chosen
   virtual void selectStone(const Ref<GoodsInfo>& stone) = 0;
   virtual void drawStone(GoodsInfoGrid& cell, const Ref<GoodsInfo>& stone) = 0;

@@ -58,15 +58,15 @@ EquipAdvancedView::EquipAdvancedView()
   update();
 }
 
-void EquipAdvancedView::addListeners() {
+void EquipAdvancedView::initEvent() {
   listenWhileShown(bus(), GlobalEventType::furnace_stage, &EquipAdvancedView::stageUpdateHandler, this);
   listenWhileShown(*models::goodsInfoList, GlobalEventType::playerInfo_equipmentUpdate, &EquipAdvancedView::updateEquips, this);
 }
 
-void EquipAdvancedView::showState() {
+void EquipAdvancedView::setup() {
   updateEquips();
   showArrows();
-  equipView_.selectSlot(checkItem());
+  equipView_.selectAEquip(checkItem());
   auto hasNextStage = [](int slot) { return findNextAdvance(models::goodsInfoList->getGoodsByPlace(slot)).has_value(); };
   if (std::ranges::none_of(FORGE_SLOTS, hasNextStage)) set("prometLabel", texts("EquipAdvancedView.none"));
 }
@@ -91,20 +91,20 @@ int EquipAdvancedView::checkItem() const {
 }
 
 void EquipAdvancedView::updateEquips() {
-  if (piece_) setSelectGoods(findWorn(*piece_));
+  if (goodsInfo_) setSelectGoods(findWorn(*goodsInfo_));
 }
 
 void EquipAdvancedView::setSelectGoods(const Ref<GoodsInfo>& goods) {
   auto next = findNextAdvance(goods);
-  piece_ = next ? goods : nullptr;
+  goodsInfo_ = next ? goods : nullptr;
   if (next) set("prometLabel", next->isStrongEnough ? "" : conditionText(goods->getQuality()));
   else set("prometLabel", texts(goods ? "EquipAdvancedView.text10" : "EquipAdvancedView.text8"));
   update();
 }
 
 void EquipAdvancedView::update() {
-  auto next = findNextAdvance(piece_);
-  itemCell_.setGoodsInfo(piece_);
+  auto next = findNextAdvance(goodsInfo_);
+  itemCell_.setGoodsInfo(goodsInfo_);
   setUsable(at<Button>("upBtn"), next && next->isStrongEnough);
   showCopperPrice("cost_copperLabel_Copy0", next ? next->row.needCopper : 0);
   set("conditionLabel", next ? texts("EquipAdvancedView.needs", next->row.neededStrengthLevel(), next->row.addPre) : "");
@@ -112,7 +112,7 @@ void EquipAdvancedView::update() {
     previewCell_.clear();
     return materialCell_.clear();
   }
-  auto preview = piece_->clone();
+  auto preview = goodsInfo_->getClone();
   ++preview->stage;
   preview->resetScore();
   previewCell_.setGoodsInfo(preview);
@@ -120,10 +120,10 @@ void EquipAdvancedView::update() {
 }
 
 void EquipAdvancedView::advance() {
-  auto next = findNextAdvance(piece_);
+  auto next = findNextAdvance(goodsInfo_);
   if (!next) return;
   if (!next->hasMaterial()) refuse("EquipAdvancedView.text9");
-  else if (checkCopper(next->row.needCopper)) FurnaceMessageSender::setUpStage(piece_->position);
+  else if (checkCopper(next->row.needCopper)) FurnaceMessageSender::setUpStage(goodsInfo_->position);
 }
 
 void EquipAdvancedView::stageUpdateHandler() {

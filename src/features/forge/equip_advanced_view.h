@@ -8,8 +8,8 @@ class FurnaceGrid;
 class EquipAdvancedView : public ForgeTab {
  public:
   EquipAdvancedView();
-  void addListeners() override;
-  void showState() override;
+  void initEvent() override;
+  void setup() override;
   void setSelectGoods(const Ref<GoodsInfo>& goods) override;
 
  private:
@@ -22,5 +22,5 @@ class EquipAdvancedView : public ForgeTab {
 
   EquipView& equipView_;
   FurnaceGrid &itemCell_, &previewCell_, &materialCell_;
-  Ref<GoodsInfo> piece_;  // the selected piece if it has a next stage, otherwise nullptr
+  Ref<GoodsInfo> goodsInfo_;  // the selected piece if it has a next stage, otherwise nullptr
 };

@@ -30,7 +30,7 @@ EquipBaoshiView::EquipBaoshiView()
     : ForgeTab("EquipJewelView"), selectedSlotCell_(put<BaoshiStoneItemView>("equipGrid")), materialCell_(put<BaseGrid>("materialGrid")) {
   for (int slot : FORGE_SLOTS) {
     itemList_[slot] = &put<BaoshiStoneItemView>(formatText("equipCell%s", slot));
-    itemList_[slot]->setClickHandler([this, slot] { selectSlot(slot); });
+    itemList_[slot]->setClickHandler([this, slot] { setSelectBaoshi(slot); });
   }
   for (int index = 1; index <= GEM_COUNT; ++index) gems_.push_back(&put<BaoshiItemView>(formatText("itemPos%s", index), index));
   showPurse(*this);
@@ -44,24 +44,24 @@ EquipBaoshiView::EquipBaoshiView()
   onTap("additionBtn", [] { globalManager.tipsManager->open<BaoshiAdditionTip>(*models::baoshiInfo); });
 }
 
-void EquipBaoshiView::addListeners() {
-  listenWhileShown(*models::baoshiInfo, GlobalEventType::playerInfo_baoshiUpdate, &EquipBaoshiView::showState, this);
+void EquipBaoshiView::initEvent() {
+  listenWhileShown(*models::baoshiInfo, GlobalEventType::playerInfo_baoshiUpdate, &EquipBaoshiView::setup, this);
   listenWhileShown(*models::baoshiInfo, GlobalEventType::playerInfo_baoshiUpgrade, &EquipBaoshiView::baoshiUpgradeHandler, this);
   listenWhileShown(*models::goodsInfoList, GlobalEventType::playerInfo_goodsUpdate, &EquipBaoshiView::onBagChange, this);
   listenWhileShown(bus(), GlobalEventType::newly_baoshiUpdate, &EquipBaoshiView::upgrade, this);
-  listenWhileShown(bus(), GlobalEventType::newly_baoshiClick, &EquipBaoshiView::selectSlot, this);
+  listenWhileShown(bus(), GlobalEventType::newly_baoshiClick, &EquipBaoshiView::setSelectBaoshi, this);
 }
 
-void EquipBaoshiView::showState() {
+void EquipBaoshiView::setup() {
   showArrows();
-  if (!slotsWithArrow_.empty() && std::ranges::count(slotsWithArrow_, selectedSlot_) == 0) selectSlot(slotsWithArrow_.front());
-  else if (selectedSlot_ < 0) selectSlot(FORGE_SLOTS.front());
+  if (!slotsWithArrow_.empty() && std::ranges::count(slotsWithArrow_, selectedSlot_) == 0) setSelectBaoshi(slotsWithArrow_.front());
+  else if (selectedSlot_ < 0) setSelectBaoshi(FORGE_SLOTS.front());
   updateView();
 }
 
 // Keeps the selected equipment slot, unless the material for its next gem upgrade has been used up.
 void EquipBaoshiView::onBagChange() {
-  if (std::ranges::count(slotsWithArrow_, selectedSlot_) > 0) return showState();
+  if (std::ranges::count(slotsWithArrow_, selectedSlot_) > 0) return setup();
   showArrows();
   updateView();
 }
@@ -76,7 +76,7 @@ void EquipBaoshiView::showArrows() {
   }
 }
 
-void EquipBaoshiView::selectSlot(int slot) {
+void EquipBaoshiView::setSelectBaoshi(int slot) {
   if (slot == selectedSlot_ || !itemList_.contains(slot)) return;
   selectedSlot_ = slot;
   moveItems();
@@ -89,7 +89,7 @@ void EquipBaoshiView::updateView() {
     cell->showSlot(slot);
     cell->showSelectedIcon(slot == selectedSlot_);
   }
-  for (auto* gem : gems_) gem->showSlot(selectedSlot_);
+  for (auto* gem : gems_) gem->setPlace(selectedSlot_);
   set("additionLevelLabel", "Lv.", std::max(0, models::baoshiInfo->getAdditionLevel()));
   showUpgrade();
 }

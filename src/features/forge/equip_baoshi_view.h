@@ -11,13 +11,13 @@ class BaseGrid;
 class EquipBaoshiView : public ForgeTab {
  public:
   EquipBaoshiView();
-  void addListeners() override;
-  void showState() override;
+  void initEvent() override;
+  void setup() override;
 
  private:
   void onBagChange();
   void showArrows();
-  void selectSlot(int slot);
+  void setSelectBaoshi(int slot);
   void updateView();
   void showUpgrade();
   void moveItems();

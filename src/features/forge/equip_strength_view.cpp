@@ -58,7 +58,7 @@ EquipStrengthView::EquipStrengthView()
   onHelpTap(*this, "info_btn", "10019", WIDE_HELP_WIDTH);
 }
 
-void EquipStrengthView::addListeners() {
+void EquipStrengthView::initEvent() {
   listenWhileShown(bus(), GlobalEventType::furnace_strength, &EquipStrengthView::strengthUpdateHandler, this);
   listenWhileShown(bus(), GlobalEventType::furnace_luck, &EquipStrengthView::luckUpdateHandler, this);
   listenWhileShown(bus(), GlobalEventType::newly_furnaceAutoUpdate, &EquipStrengthView::furnaceAutoUpdate, this);
@@ -67,7 +67,7 @@ void EquipStrengthView::addListeners() {
   purse::watch(&EquipStrengthView::showStonesPrice, this);
 }
 
-void EquipStrengthView::showState() {
+void EquipStrengthView::setup() {
   updateEquips();
   checkItem(true);
   update();
@@ -79,15 +79,15 @@ void EquipStrengthView::stopTick() {
 }
 
 void EquipStrengthView::setSelectGoods(const Ref<GoodsInfo>& goods) {
-  if (goods == piece_) return;
+  if (goods == goodsInfo_) return;
   if (!goods->getTemplate() || !goods->getTemplate()->canStrengthen) return notice().showTip(texts("EquipStrengthView.text13"));
   autoRun_.stop();
-  piece_ = goods;
+  goodsInfo_ = goods;
   update();
 }
 
 const StrengthCostTemplateInfo* EquipStrengthView::findNextCost() const {
-  return piece_ ? allTemplates::strengthCostTemplateList->getTemplate(piece_->strengthLevel + 1) : nullptr;
+  return goodsInfo_ ? allTemplates::strengthCostTemplateList->getTemplate(goodsInfo_->strengthLevel + 1) : nullptr;
 }
 
 void EquipStrengthView::updateEquips() {
@@ -97,30 +97,30 @@ void EquipStrengthView::updateEquips() {
   equipStrengthInfo_.update();
   set("strengthLabel", "+", equipStrengthInfo_.strengthLevel);
 
-  if (!piece_) return;
-  int level = piece_->strengthLevel;
-  piece_ = findWorn(*piece_);
-  if (piece_ && piece_->strengthLevel == level) return;  // only the luck has changed, which luckUpdateHandler() shows
+  if (!goodsInfo_) return;
+  int level = goodsInfo_->strengthLevel;
+  goodsInfo_ = findWorn(*goodsInfo_);
+  if (goodsInfo_ && goodsInfo_->strengthLevel == level) return;  // only the luck has changed, which luckUpdateHandler() shows
   autoRun_.stop();
   update();
 }
 
 void EquipStrengthView::update() {
   auto* next = findNextCost();
-  itemCell_.setGoodsInfo(piece_);
+  itemCell_.setGoodsInfo(goodsInfo_);
   show("proCon", next != nullptr);
-  greyUnless(at<Button>("autoStrengthBtn"), !piece_ || next);
-  show("autoBuy", piece_ && piece_->strengthLevel < AUTOMAXLEVEL);
-  set("stateLabel", next ? "" : texts(piece_ ? "EquipStrengthView.top" : "EquipStrengthView.text11"));
+  greyUnless(at<Button>("autoStrengthBtn"), !goodsInfo_ || next);
+  show("autoBuy", goodsInfo_ && goodsInfo_->strengthLevel < AUTOMAXLEVEL);
+  set("stateLabel", next ? "" : texts(goodsInfo_ ? "EquipStrengthView.top" : "EquipStrengthView.text11"));
   showCopperPrice("cost_copperLabel_Copy0", next ? next->needCopper : 0);
   showLuck();
   showStonesPrice();
   if (!next) return stoneCell_.clear();
   stoneCell_.showNeed(next->stoneId, next->stoneNum);
-  set("level", "+", piece_->strengthLevel);
+  set("level", "+", goodsInfo_->strengthLevel);
   set("nextLevel", "+", next->strengthLevel);
-  set("score", static_cast<int64_t>(piece_->score));
-  set("nextScore", scoreAfterStrength(*piece_));
+  set("score", static_cast<int64_t>(goodsInfo_->score));
+  set("nextScore", scoreAfterStrength(*goodsInfo_));
 }
 
 // Shows the price of the stones that are missing for the next attempt.
@@ -134,7 +134,7 @@ void EquipStrengthView::showStonesPrice() {
 void EquipStrengthView::showLuck() {
   auto* next = findNextCost();
   bool gathersLuck = next && next->totalCount > 0;
-  shownLuck_ = gathersLuck ? piece_->strengthTimes : 0;
+  shownLuck_ = gathersLuck ? goodsInfo_->strengthTimes : 0;
   float percentWithoutLuck = next ? 100 : 0;
   showPercent("expBar", gathersLuck ? percentOf(shownLuck_, next->totalCount) : percentWithoutLuck);
   set("txtPb", gathersLuck ? formatText("%s/%s", shownLuck_, next->totalCount) : "");
@@ -149,13 +149,13 @@ void EquipStrengthView::checkItem(bool isFirstTime) {
     bool canRise = goods && goods->strengthLevel < allTemplates::strengthCostTemplateList->maxLevel();
     bool hasArrow = canRise && hasStonesToStrengthen(goods->strengthLevel);
     equipView_.setCellUpIcon(slot, hasArrow);
-    selectionHasArrow |= hasArrow && goods == piece_;
+    selectionHasArrow |= hasArrow && goods == goodsInfo_;
     if (!canRise || std::pair{hasArrow, goods->strengthTimes} <= bestRank) continue;
     bestSlot = slot;
     bestRank = {hasArrow, goods->strengthTimes};
   }
   bool onlyOthersHaveArrows = bestRank.first && !selectionHasArrow;
-  if (isFirstTime || (onlyOthersHaveArrows && !autoRun_.isRunning())) equipView_.selectSlot(bestSlot);
+  if (isFirstTime || (onlyOthersHaveArrows && !autoRun_.isRunning())) equipView_.selectAEquip(bestSlot);
 }
 
 void EquipStrengthView::refreshArrowsLater(int delayTicks) {
@@ -178,10 +178,10 @@ bool EquipStrengthView::buysStones() { return at<Widget>("autoBuyCheckbox").sele
 
 bool EquipStrengthView::sendCondition() {
   auto* next = findNextCost();
-  if (!next) return refuse(piece_ ? "EquipStrengthView.top" : "EquipStrengthView.text11");
+  if (!next) return refuse(goodsInfo_ ? "EquipStrengthView.top" : "EquipStrengthView.text11");
   int64_t shortage = next->stoneNum - models::goodsInfoList->getGoodsCount(next->stoneId);
   if (shortage > 0) {
-    if (!buysStones() || piece_->strengthLevel >= AUTOMAXLEVEL) return refuse("EquipStrengthView.text12");
+    if (!buysStones() || goodsInfo_->strengthLevel >= AUTOMAXLEVEL) return refuse("EquipStrengthView.text12");
     if (!canBuyStones(next->stoneId, static_cast<int>(shortage))) return false;
   }
   return checkCopper(next->needCopper);
@@ -192,7 +192,7 @@ bool EquipStrengthView::requestAttempt() {
   auto stones = models::goodsInfoList->getGoodsByTempId(findNextCost()->stoneId);  // each time, because a stack may be used up
   int stonePlace = stones.empty() ? 0 : stones.front()->position;
   if (buysStones()) stonePlace = GoodsStrengthRequest::BUY_STONES;
-  FurnaceMessageSender::sendGoodsStrength(piece_->position, stonePlace);
+  FurnaceMessageSender::sendGoodsStrength(goodsInfo_->position, stonePlace);
   return true;
 }
 

@@ -11,8 +11,8 @@ struct StrengthCostTemplateInfo;
 class EquipStrengthView : public ForgeTab {
  public:
   EquipStrengthView();
-  void addListeners() override;
-  void showState() override;
+  void initEvent() override;
+  void setup() override;
   void stopTick() override;
   void setSelectGoods(const Ref<GoodsInfo>& goods) override;
 
@@ -40,7 +40,7 @@ class EquipStrengthView : public ForgeTab {
   EquipView& equipView_;
   FurnaceGrid &itemCell_, &stoneCell_;
   AutoRun autoRun_;
-  Ref<GoodsInfo> piece_;
+  Ref<GoodsInfo> goodsInfo_;
   EquipStrengthInfo equipStrengthInfo_;
   int shownLuck_ = 0;
   int checkCount_ = 0;  // ticks until the arrows are updated

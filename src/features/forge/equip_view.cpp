@@ -18,7 +18,7 @@ EquipView::EquipView() : View("EquipView") {
     std::string name = formatText("equipCell%s", slot);
     set(name + "/LabelBMFont_57858", texts(SLOT_CAPTIONS[slot]));
     auto& grid = put<GoodsInfoGrid>(name);
-    grid.setClickHandler([this, slot] { selectSlot(slot); });
+    grid.setClickHandler([this, slot] { selectAEquip(slot); });
     cells_[static_cast<size_t>(slot)] = &grid;
   }
   showPurse(*this);
@@ -40,7 +40,7 @@ void EquipView::setCellUpIcon(int slot, bool shown) {
   if (auto* grid = findCell(slot)) grid->setUpIcon(shown);
 }
 
-void EquipView::selectSlot(int slot) {
+void EquipView::selectAEquip(int slot) {
   Ref<GoodsInfo> goods = findCell(slot) ? findCell(slot)->getGoodsInfo() : nullptr;
   if (!goods) return;
   selectedSlot_ = slot;
@@ -49,5 +49,5 @@ void EquipView::selectSlot(int slot) {
 }
 
 void EquipView::onTutorialTap(int number) {
-  if (onScene()) selectSlot(number - 1);  // hidden tabs receive this event, too
+  if (onScene()) selectAEquip(number - 1);  // hidden tabs receive this event, too
 }

@@ -10,7 +10,7 @@ class EquipView : public View {
  public:
   EquipView();
   void setCellUpIcon(int slot, bool shown);
-  void selectSlot(int slot);  // works like a tap; an empty equipment slot cannot be selected
+  void selectAEquip(int slot);  // works like a tap; an empty equipment slot cannot be selected
 
  private:
   GoodsInfoGrid* findCell(int slot) const;

@@ -57,20 +57,20 @@ EquipWuhunView::EquipWuhunView()
   set("Label_243217", texts("EquipWuhunView.text7"));
   set("auto_btn", texts("EquipWuhunView.text4"));
   showBalance(*this, "totalcopper_label", PayType::COPPER);
-  onTap("auto_btn", [this] { toggleAutoRun(); });
+  onTap("auto_btn", [this] { startAuto(); });
   onTap("icon_stage", [this] { showStageTip(); });
   CommonMessageAdder::getWuhunInfo();
 }
 
-void EquipWuhunView::addListeners() {
+void EquipWuhunView::initEvent() {
   listenWhileShown(*models::wuhunInfo, GlobalEventType::playerInfo_wuhunInfo, &EquipWuhunView::infoUpdate, this);
   listenWhileShown(*models::wuhunInfo, GlobalEventType::playerInfo_wuhunWish, &EquipWuhunView::wishUpdate, this);
   listenWhileShown(selfInfo().moneyInfo, GlobalEventType::playerInfo_money, &EquipWuhunView::showNextAttempt, this);
   listenWhileShown(selfInfo(), GlobalEventType::playerInfo_level, &EquipWuhunView::showNextAttempt, this);
-  listenWhileShown(bus(), GlobalEventType::newly_wuhunAutoUpdate, &EquipWuhunView::toggleAutoRun, this);
+  listenWhileShown(bus(), GlobalEventType::newly_wuhunAutoUpdate, &EquipWuhunView::startAuto, this);
 }
 
-void EquipWuhunView::showState() {
+void EquipWuhunView::setup() {
   if (marker_) marker_->dispose();
   for (int part = 1; part <= Soul::PARTS; ++part) showPart(part);
   show("cycle", soulLevel() >= AUTO_CYCLE_LEVEL);
@@ -84,7 +84,7 @@ void EquipWuhunView::infoUpdate(bool hasRisen) {
   if (hasRisen) showSuccessEffect();
   bool isTierComplete = Soul::getNextPart(soulLevel()) == 1;
   if (isTierComplete || (soulLevel() > AUTO_CYCLE_LEVEL && !at<Widget>("autocycle").selected())) autoRun_.stop();
-  showState();
+  setup();
 }
 
 void EquipWuhunView::wishUpdate() {
@@ -137,7 +137,7 @@ void EquipWuhunView::showStageTip() {
     globalManager.tipsManager->open<WuhunTip>(*row, stage > 0);
 }
 
-void EquipWuhunView::toggleAutoRun() {
+void EquipWuhunView::startAuto() {
   if (autoRun_.isRunning()) autoRun_.stop();
   else autoRun_.start();
 }

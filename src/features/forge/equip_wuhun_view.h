@@ -7,8 +7,8 @@
 class EquipWuhunView : public ForgeTab {
  public:
   EquipWuhunView();
-  void addListeners() override;
-  void showState() override;
+  void initEvent() override;
+  void setup() override;
   void stopTick() override { autoRun_.stop(); }
 
  private:
@@ -19,7 +19,7 @@ class EquipWuhunView : public ForgeTab {
   void showNextAttempt();
   void showWish();
   void showStageTip();
-  void toggleAutoRun();
+  void startAuto();
   bool requestAttempt();
 
   AutoRun autoRun_;

@@ -52,9 +52,9 @@ int64_t scoreAfterStrength(const GoodsInfo& goods) {
   auto* currentGem = allTemplates::strengthPropertyTemplateList->getTemplate(category, goods.strengthLevel);
   auto* next = allTemplates::strengthPropertyTemplateList->getTemplate(category, goods.strengthLevel + 1);
   double score = goods.score;
-  for (size_t i = 0; base && next && i < base->properties.size(); ++i) {
+  for (size_t i = 0; base && next && i < base->propertys.size(); ++i) {
     double gain = propertyAt(next->propertyAdd, i) - (currentGem ? propertyAt(currentGem->propertyAdd, i) : 0);
-    score += PropertyType::fightCalculate(base->properties[i].propertyId,
+    score += PropertyType::fightCalculate(base->propertys[i].propertyId,
                                           allTemplates::furnaceAdvanceTemplateList->raisedByStage(gain, goods.stage));
   }
   return static_cast<int64_t>(score);
@@ -75,7 +75,7 @@ std::optional<GemUpgrade> findNextGemUpgrade(int slot) {
   upgrade.materialNeeded = upgrade.steps * price->needGoodsCount;
   upgrade.materialForArrow = (missing + EXP_PER_STEP - 1) / EXP_PER_STEP * price->needGoodsCount;
   upgrade.copper = upgrade.steps * price->needCopper;
-  upgrade.propertyGain = propertyAt(nextGem->properties, 0) - (currentGem ? propertyAt(currentGem->properties, 0) : 0);
+  upgrade.propertyGain = propertyAt(nextGem->propertys, 0) - (currentGem ? propertyAt(currentGem->propertys, 0) : 0);
   upgrade.material = allTemplates::goodsTemplateList->getTemplate(nextGem->needGoodsId);
   int category = upgrade.material ? upgrade.material->categoryId : 0;
   if (category >= FIRST_GEM_MATERIAL && category <= LAST_GEM_MATERIAL) upgrade.ownedMaterialCount = BagTally::ofCategory(category);

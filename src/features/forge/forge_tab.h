@@ -14,10 +14,10 @@ inline constexpr std::array FORGE_SLOTS = {5, 6, 7, 8, 9, 0, 1, 2, 3, 4};
 class ForgeTab : public View {
  public:
   using View::View;
-  virtual void addListeners() = 0;  // called when the tab is shown; uses listenWhileShown()
-  virtual void showState() = 0;     // called after addListeners()
-  void removeEvent();               // called when the tab is hidden
-  virtual void stopTick() {}        // stops upgrades that repeat automatically
+  virtual void initEvent() = 0;  // called when the tab is shown; uses listenWhileShown()
+  virtual void setup() = 0;      // called after addListeners()
+  void removeEvent();            // called when the tab is hidden
+  virtual void stopTick() {}     // stops upgrades that repeat automatically
   virtual void setSelectGoods(const Ref<GoodsInfo>&) {}
 
  protected:

@@ -58,7 +58,7 @@ FurnacePanel::FurnacePanel() : BasePanel("FurnacePanel"), tabGroup_(put<TabGroup
 
   std::vector<std::string> labels;
   for (auto& tab : TABS) labels.push_back(texts(tab.labelKey));
-  tabGroup_.setData(labels, [this](int index) { selectTab(index); });
+  tabGroup_.setData(labels, [this](int index) { setIndex(index); });
   for (int index = 1; index <= std::ssize(TABS); ++index) tabGroup_.button(index).name(formatText("forgeTab%s", index));
   updateLevel();
   popDataUpdate();
@@ -75,7 +75,7 @@ void FurnacePanel::jumpToTab(int index) {
   if (index >= 1 && index <= std::ssize(TABS)) tabGroup_.setIndex(index);
 }
 
-void FurnacePanel::selectTab(int index) {
+void FurnacePanel::setIndex(int index) {
   if (currentTab_) {
     currentTab_->removeEvent();
     currentTab_->stopTick();
@@ -85,8 +85,8 @@ void FurnacePanel::selectTab(int index) {
   if (!view) view = TABS[index - 1].make();
   currentTab_ = view.get();
   at<Widget>("tabArea").add(*view);
-  view->addListeners();
-  view->showState();
+  view->initEvent();
+  view->setup();
 }
 
 void FurnacePanel::updateLevel() {

@@ -14,7 +14,7 @@ class FurnacePanel : public BasePanel {
   void dispose() override;
 
  private:
-  void selectTab(int index);
+  void setIndex(int index);
   void updateLevel();
   void popDataUpdate();
   void furnaceidClickHandler(const Ref<GoodsInfo>& goods);

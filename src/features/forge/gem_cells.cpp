@@ -38,7 +38,7 @@ void BaoshiStoneItemView::showSlot(int slot) {
 
 BaoshiItemView::BaoshiItemView(int index) : View("baoshiItem"), index_(index) {}
 
-void BaoshiItemView::showSlot(int slot) {
+void BaoshiItemView::setPlace(int slot) {
   auto& table = *allTemplates::baoshiTemplateList;
   int property = table.getPropertyId(slot);
   int level = models::baoshiInfo->getBaoshiInfoByPlace(slot).getBaoshiByIndex(index_).level;
@@ -48,7 +48,7 @@ void BaoshiItemView::showSlot(int slot) {
   showPicture("gem", paths::getUISource(formatText("outPic/jewel%s.png", property)));
   at<Sprite>("gem").grey(level == 0);
   set("levelLabel", "Lv.", level);
-  set("propertyLabel", table.getPropertyName(slot), "+", row ? propertyAt(row->properties, 0) : 0);
+  set("propertyLabel", table.getPropertyName(slot), "+", row ? propertyAt(row->propertys, 0) : 0);
 }
 
 void BaoshiItemView::slideFrom(Point offset) {

@@ -15,7 +15,7 @@ class BaoshiStoneItemView : public BaseGrid {
 class BaoshiItemView : public View {
  public:
   explicit BaoshiItemView(int index);  // counted from 1
-  void showSlot(int slot);
+  void setPlace(int slot);
   void slideFrom(Point offset);
 
  private:

@@ -21,12 +21,12 @@ ConsumeGiftPanel::ConsumeGiftPanel()
                       {"Label_756481_Copy0", "ConsumeGiftPanel.text5"},
                       {"Label_756481", "ConsumeGiftPanel.text6"}});
   showPicture("beautyImg", paths::getUISource("outPic/consumeBeautyImg.png"));
-  models::consumenGiftInfo->addEventListener(GlobalEventType::consumen_infoUpdate, &ConsumeGiftPanel::update, this);
-  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &ConsumeGiftPanel::update, this);
-  update();
+  models::consumenGiftInfo->addEventListener(GlobalEventType::consumen_infoUpdate, &ConsumeGiftPanel::updateView, this);
+  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &ConsumeGiftPanel::updateView, this);
+  updateView();
 }
 
-void ConsumeGiftPanel::update() {
+void ConsumeGiftPanel::updateView() {
   int64_t spent = models::consumenGiftInfo->spent(), toNextTier = 0;
   std::vector<ClaimList::Gift> gifts;
   for (auto& tier : allTemplates::consumenGiftTemplateList->getTemplates()) {

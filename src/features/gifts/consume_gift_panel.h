@@ -9,7 +9,7 @@ class ConsumeGiftPanel : public BasePanel {
   ConsumeGiftPanel();
 
  private:
-  void update();
+  void updateView();
 
   ClaimList tiers_;
   DayCountDown timeLeft_;

@@ -31,7 +31,7 @@ NewServerGiftView::NewServerGiftView()
   showPicture("bg_img", paths::getUISource("outPic/ui_NSGbg.jpg"));
   showRays(at<Widget>("effect"));
   onTap("pay_btn", [this] { claimOrRecharge(); });
-  models::consumenGiftInfo->addEventListener(GlobalEventType::scene_show_newServerGiftIcon, &NewServerGiftView::onGiftsUpdate, this);
+  models::consumenGiftInfo->addEventListener(GlobalEventType::scene_show_newServerGiftIcon, &NewServerGiftView::newServerGiftUpdate, this);
   addTabs();
   startCountDown();
   show("pay_btn", !packs_.empty());
@@ -85,7 +85,7 @@ void NewServerGiftView::updateChargeBtn() {
   showClaim(*this, "pay_btn", "takenMark", claim);
 }
 
-void NewServerGiftView::onGiftsUpdate() {
+void NewServerGiftView::newServerGiftUpdate() {
   if (!models::consumenGiftInfo->newServerGift) dispose();
   else if (selected_ > 0) updateChargeBtn();
 }

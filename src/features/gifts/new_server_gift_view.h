@@ -16,7 +16,7 @@ class NewServerGiftView : public PopUp {
   void setSelectView(int number);  // counted from 1
   void showFigure();
   void updateChargeBtn();
-  void onGiftsUpdate();
+  void newServerGiftUpdate();
   void claimOrRecharge();
 
   std::vector<const NewServerGiftTemplateInfo*> packs_;

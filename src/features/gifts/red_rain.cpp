@@ -48,8 +48,8 @@ class RedRainView : public Widget {
     packet->position(randomBetween(MARGIN, width - MARGIN), randomBetween(-100, 50));
     packet->touchable(true);
     packet->onTap([this, tapped = packet.get()] { open(*tapped); });
-    std::string file = paths::getUISource(formatText("outPic/hongBao%s.png", packetInfo_.packetNumber));
-    globalManager.sourceCacheManager->setImage(*packet, file, SourceStaticType::clearLater);
+    std::string file = paths::getUISource(formatText("outPic/hongBao%s.png", packetInfo_.stageType));
+    globalManager.sourceCacheManager->setImage(*packet, file, SourceStaticType::clearFiveM);
     add(*packet);
     packets_.push_back({packet, randomBetween(MARGIN, height - MARGIN)});
   }
@@ -80,8 +80,8 @@ class RedRainView : public Widget {
 
 void RedRain::showPackets(const RedPacketInfo& packet) {
   if (isSelf(packet.userId)) return;
-  if (packet.packetNumber < 1 || packet.packetNumber > RedPacketRequest::KINDS)
-    return logLine(formatText("no red packet of kind %s", packet.packetNumber));
+  if (packet.stageType < 1 || packet.stageType > RedPacketRequest::KINDS)
+    return logLine(formatText("no red packet of kind %s", packet.stageType));
   std::erase_if(overlays_, [](auto& overlay) { return !overlay; });
   if (overlays_.size() == MAX_OVERLAYS) {
     overlays_.front()->dispose();

@@ -37,10 +37,10 @@ ZhuanXiangWelfarePanel::ZhuanXiangWelfarePanel()
                       {"Label_756436", "ZhuanXiangWelfarePanel.text4"}});
   showPicture("bgImg2", paths::getUISource("outPic/zhuanxiangWelfareBg.png"));
   onTap("ok_btn_Copy1", [this] { claimOrRecharge(); });
-  models::consumenGiftInfo->addEventListener(GlobalEventType::charge_infoUpdate, &ZhuanXiangWelfarePanel::update, this);
-  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &ZhuanXiangWelfarePanel::update, this);
+  models::consumenGiftInfo->addEventListener(GlobalEventType::charge_infoUpdate, &ZhuanXiangWelfarePanel::updateView, this);
+  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &ZhuanXiangWelfarePanel::updateView, this);
   showGift();
-  update();
+  updateView();
 }
 
 void ZhuanXiangWelfarePanel::showGift() {
@@ -56,7 +56,7 @@ void ZhuanXiangWelfarePanel::showGift() {
   set("LabelBMFont_756434", worth, texts("common.btnlabel58"));
 }
 
-void ZhuanXiangWelfarePanel::update() {
+void ZhuanXiangWelfarePanel::updateView() {
   auto& events = *models::consumenGiftInfo;
   Claim state = events.chargeTaken ? Claim::taken : Claim::ready;
   if (!events.hasRecharged()) state = Claim::leads;

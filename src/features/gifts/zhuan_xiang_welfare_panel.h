@@ -11,7 +11,7 @@ class ZhuanXiangWelfarePanel : public PopUp {
 
  private:
   void showGift();
-  void update();
+  void updateView();
   void claimOrRecharge();
 
   const ConsumenGiftTemplateInfo* gift_;

@@ -33,7 +33,7 @@ GuardLobby::GuardLobby() {
     if (room_) room_->updatePlayerInfo(team.members);
   });
   server.on<TeamSeat>(MessageType::SH_KICK_TEAM, [this](auto& kicked) {
-    if (room_) room_->removeMember(kicked.seat);
+    if (room_) room_->kickMenber(kicked.seat);
   });
   server.on<TeamSeat>(MessageType::SH_QUIT_TEAM, [this](auto& gone) { onSeatLeft(gone.seat); });
   server.on<SeatResult>(MessageType::SH_INVITE, [this](auto& answer) { onInvitationResult(answer); });

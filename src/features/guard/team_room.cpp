@@ -49,7 +49,7 @@ void SceneTryCopySHTeamPanel::updatePlayerInfo(const std::vector<SeatedPlayer>& 
   show("MatchingBtn", seats_->isCaptain());
 }
 
-void SceneTryCopySHTeamPanel::removeMember(int seat) {
+void SceneTryCopySHTeamPanel::kickMenber(int seat) {
   if (seat != seats_->myPos()) return seats_->quitTeam(seat);
   isKick_ = true;
   dispose();

@@ -12,7 +12,7 @@ class SceneTryCopySHTeamPanel : public PopUp {
 
   TeamSeats& seats() { return *seats_; }
   void updatePlayerInfo(const std::vector<SeatedPlayer>& members);
-  void removeMember(int seat);
+  void kickMenber(int seat);
 
  private:
   void askToLeaveRoom();

@@ -43,7 +43,7 @@ LeagueContributionView::LeagueContributionView()
 void LeagueContributionView::save() {
   std::vector<LeagueItemSetting> changed;
   for (int64_t id : rows_.ids())
-    if (auto* row = rows_.find<LeagueContributionItem>(id); row && row->hasChanged()) changed.push_back(row->setting());
+    if (auto* row = rows_.find<LeagueContributionItem>(id); row && row->checkChange()) changed.push_back(row->getInfo());
   LeagueMessageSender::leagueContributeSet(changed);
   dispose();
 }

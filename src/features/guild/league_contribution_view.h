@@ -7,8 +7,8 @@
 class LeagueContributionItem : public View {
  public:
   explicit LeagueContributionItem(const LeagueItemState& item);
-  const LeagueItemSetting& setting() const { return setting_; }
-  bool hasChanged() const { return setting_ != savedSetting_; }
+  const LeagueItemSetting& getInfo() const { return setting_; }
+  bool checkChange() const { return setting_ != savedSetting_; }
 
  private:
   void setNeededContribution(int need);

@@ -8,9 +8,9 @@
 LeagueHistoryItem::LeagueHistoryItem(const LeagueWareHouseLogInfo& entry) : View("LeagueHistoryItem") {
   auto& clock = *models::systemDateInfo.get();
   showReward(*this, "goodsCell", {entry.itemId, entry.amount, entry.strength, entry.stage});
-  set("nameLabel", entry.receiverName, "  ", clock.dateWithUnits(entry.date));
+  set("nameLabel", entry.request, "  ", clock.secondsToDateString5(entry.date));
   set("dealCaption", texts("LeagueHistoryItem.text1"));
-  set("dealLabel", entry.officerName);
+  set("dealLabel", entry.deal);
 }
 
 LeagueHistoryView::LeagueHistoryView()

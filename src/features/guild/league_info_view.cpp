@@ -73,7 +73,7 @@ void LeagueInfoView::updateView() {
   set("wealthTipLabel", row ? texts("LeagueInfoView.text27", row->level * ADVISED_WEALTH_PER_LEVEL) : texts("LeagueInfoView.text11"));
   set("countLabel2", texts("common.btnlabel69"), LeagueDonation::COPPER_DONATIONS_PER_DAY - guild.copperCount,
       texts("OpenView1Item.text5"));
-  set("leftLabel", texts("LeagueInfoView.text28", LeagueDonation::maxDonationsPerDay(capacity) - guild.donationsToday));
+  set("leftLabel", texts("LeagueInfoView.text28", LeagueDonation::maxDonationsPerDay(capacity) - guild.giveCount));
   greyUnless(at<Button>("goldBtn"), selfInfo().vipLevel >= LeagueDonation::MIN_VIP_LEVEL_FOR_GOLD);
   greyUnless(at<Button>("copperBtn"), guild.copperCount < LeagueDonation::COPPER_DONATIONS_PER_DAY);
   showNotice();

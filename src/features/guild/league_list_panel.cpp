@@ -18,7 +18,7 @@ LeagueItemView::LeagueItemView() : View("LeagueItemView") {
   enabled(false);
 }
 
-void LeagueItemView::showGuild(const LeagueListEntry* entry, int rank) {
+void LeagueItemView::setData(const LeagueListEntry* entry, int rank) {
   enabled(entry != nullptr);
   if (!entry) return;
   guild_ = *entry;
@@ -55,7 +55,7 @@ LeagueListPanel::LeagueListPanel() : BasePanel("LeagueListView") {
   onSwipe(at<Widget>("itemList"), [this](int step) { turnPage(step); });
   onTap("leftBtn", [this] { turnPage(-1); });
   onTap("rightBtn", [this] { turnPage(1); });
-  at<CheckBox>("filterCheck").onChange([this](bool) { showPage(1); });
+  at<CheckBox>("filterCheck").onChange([this](bool) { setPage(1); });
   onTap("autoJoinBtn", LeagueMessageSender::autoJoinLeague);
   onTap("createBtn", [this] { createView_.open(); });
 
@@ -67,15 +67,15 @@ LeagueListPanel::LeagueListPanel() : BasePanel("LeagueListView") {
 
 void LeagueListPanel::onListArrived() {
   at<CheckBox>("filterCheck").selected(false);
-  showPage(1);
+  setPage(1);
 }
 
-void LeagueListPanel::showPage(int page) {
+void LeagueListPanel::setPage(int page) {
   auto& guilds = at<CheckBox>("filterCheck").selected() ? models::leagueInfo->canInList : models::leagueInfo->leagueList;
   currentPage_ = page;
   totalPages_ = (static_cast<int>(guilds.size()) + ROWS_PER_PAGE - 1) / ROWS_PER_PAGE;
   for (int index = (page - 1) * ROWS_PER_PAGE; auto* row : rows_) {
-    row->showGuild(index < std::ssize(guilds) ? &guilds[static_cast<size_t>(index)] : nullptr, index + 1);
+    row->setData(index < std::ssize(guilds) ? &guilds[static_cast<size_t>(index)] : nullptr, index + 1);
     ++index;
   }
   show("emptyLabel", guilds.empty());
@@ -84,7 +84,7 @@ void LeagueListPanel::showPage(int page) {
 }
 
 void LeagueListPanel::turnPage(int step) {
-  if (int page = currentPage_ + step; page >= 1 && page <= totalPages_) showPage(page);
+  if (int page = currentPage_ + step; page >= 1 && page <= totalPages_) setPage(page);
 }
 
 void LeagueListPanel::dispose() {

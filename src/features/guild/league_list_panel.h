@@ -10,7 +10,7 @@
 class LeagueItemView : public View {
  public:
   LeagueItemView();
-  void showGuild(const LeagueListEntry* entry, int rank);  // nullptr hides the row
+  void setData(const LeagueListEntry* entry, int rank);  // nullptr hides the row
 
  private:
   void showApplication();
@@ -28,7 +28,7 @@ class LeagueListPanel : public BasePanel {
   static constexpr int ROWS_PER_PAGE = 6;
 
   void onListArrived();
-  void showPage(int page);
+  void setPage(int page);
   void turnPage(int step);
   void onRefused() { turnPage(0); }  // shows the button again, so that the player can apply once more
   void showOwnGuild();

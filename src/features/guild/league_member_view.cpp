@@ -10,7 +10,7 @@ namespace {
 
 std::string stateText(const LeagueMember& member) {
   constexpr int64_t LONG_ABSENCE_SECONDS = 30 * SECONDS_PER_DAY;
-  if (member.isOnline == 1) return texts("LeagueMemberItemView.text1");
+  if (member.state == 1) return texts("LeagueMemberItemView.text1");
   int64_t absenceSeconds = serverSeconds() - member.lastDate;
   if (absenceSeconds > LONG_ABSENCE_SECONDS) return texts("LeagueMemberItemView.text2");
   if (absenceSeconds > SECONDS_PER_DAY)
@@ -40,7 +40,7 @@ void LeagueMemberItemView::updateView() {
   set("gongxianLabel", member->gongxian);
   set("fightLabel", member->fight);
   set("stateLabel", stateText(*member));
-  bool isAway = member->isOnline != 1;
+  bool isAway = member->state != 1;
   for (auto* child : {"nameLabel", "levelLabel", "gongxianLabel", "fightLabel", "stateLabel"})
     at<Widget>(child).tint(isAway ? palette::readable(palette::stone, palette::ink) : palette::ink);
   at<Widget>("actBtn").tint(isAway ? palette::stone : Colour{});

@@ -29,7 +29,7 @@ static Ref<View> buildGuildPage(int page) {
 LeaguePanel::LeaguePanel() : BasePanel("LeaguePanel"), tabGroup_(put<TabGroup>("tabs", TabGroup::Column)) {
   std::vector<std::string> labels;
   for (int page = info; page <= requests; ++page) labels.push_back(texts(formatText("LeaguePanel.text%s", page)));
-  tabGroup_.setData(labels, [this](int page) { showPage(page); });
+  tabGroup_.setData(labels, [this](int page) { setTabIndex(page); });
   for (int page = info; page <= requests; ++page) tabGroup_.button(page).name(formatText("leagueTab%s", page));
   addRedDot(tabGroup_.button(bosses), {PopType::leagueBoss});
 
@@ -43,7 +43,7 @@ void LeaguePanel::jumpToTab(int page) {
 }
 
 // Shows a page. The previous page is only detached, so that it keeps its state and its listeners.
-void LeaguePanel::showPage(int page) {
+void LeaguePanel::setTabIndex(int page) {
   for (auto& [number, view] : pages_) view->detach();
   if (!pages_.contains(page)) pages_[page] = buildGuildPage(page);
   at<Widget>("pageArea").add(*pages_[page]);

@@ -15,7 +15,7 @@ class LeaguePanel : public BasePanel {
   void dispose() override;
 
  private:
-  void showPage(int page);
+  void setTabIndex(int page);
   void showRequestsTab();
   void showGuildList();
 

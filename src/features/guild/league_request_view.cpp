@@ -57,7 +57,7 @@ void LeagueRequestView::dispose() {
 }
 
 void LeagueRequestView::onListArrived() {
-  auto rows = std::exchange(rows_, {});
+  auto rows = std::exchange(itemList_, {});
   for (auto& [id, row] : rows) row->dispose();
   waitingApplicants_.assign(models::leagueInfo->applyList.begin(), models::leagueInfo->applyList.end());
   timeCount_ = 0;
@@ -72,8 +72,8 @@ void LeagueRequestView::tick() {
     ++timeCount_;
     if (timeCount_ % TICKS_PER_ROW == 0) addNextRow();
   }
-  show("emptyLabel", waitingApplicants_.empty() && rows_.empty());
-  for (auto* button : {"refuseAllBtn", "agreeAllBtn"}) setUsable(at<Button>(button), !rows_.empty());
+  show("emptyLabel", waitingApplicants_.empty() && itemList_.empty());
+  for (auto* button : {"refuseAllBtn", "agreeAllBtn"}) setUsable(at<Button>(button), !itemList_.empty());
 }
 
 void LeagueRequestView::addNextRow() {
@@ -81,21 +81,21 @@ void LeagueRequestView::addNextRow() {
   auto row = make<LeagueRequestItemView>(waitingApplicants_.front(), [this, id](bool agree) { answer(id, agree); });
   waitingApplicants_.pop_front();
   at<ListView>("listView").push(*row);
-  rows_.emplace_back(id, row);
+  itemList_.emplace_back(id, row);
 }
 
 void LeagueRequestView::answer(int64_t userId, bool agree) {
-  auto request = std::ranges::find_if(rows_, [userId](auto& item) { return item.first == userId; });
-  if (request == rows_.end()) return;
+  auto request = std::ranges::find_if(itemList_, [userId](auto& item) { return item.first == userId; });
+  if (request == itemList_.end()) return;
   LeagueMessageSender::handleRequest(agree, userId);
   needsMemberList_ = needsMemberList_ || agree;
   Ref<View> row = request->second;
-  rows_.erase(request);
+  itemList_.erase(request);
   row->dispose();
 }
 
 void LeagueRequestView::answerAll(bool agree) {
-  while (!rows_.empty()) answer(rows_.back().first, agree);
+  while (!itemList_.empty()) answer(itemList_.back().first, agree);
 }
 
 void LeagueRequestView::chooseAutoLevel() {

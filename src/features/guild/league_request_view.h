@@ -24,7 +24,7 @@ class LeagueRequestView : public View {
   void chooseAutoLevel();
 
   std::deque<LeagueApplicant> waitingApplicants_;  // applicants whose rows are added later, one by one
-  std::vector<std::pair<int64_t, Ref<View>>> rows_;
+  std::vector<std::pair<int64_t, Ref<View>>> itemList_;
   int timeCount_ = 0;             // only while applicants are waiting
   bool needsMemberList_ = false;  // somebody was accepted, so the next tick requests the member list
 };

@@ -20,11 +20,11 @@ LeagueWareHouseItem::LeagueWareHouseItem(int itemId, std::function<void()> showD
   onTap("detailsBtn", std::move(showDetails));
   onTap("applyBtn", [this] { requestItem(); });
   for (auto event : {GlobalEventType::league_goodsAppli, GlobalEventType::league_contributeSet})
-    models::leagueInfo->addEventListener(event, &LeagueWareHouseItem::refresh, this);
-  refresh();
+    models::leagueInfo->addEventListener(event, &LeagueWareHouseItem::reflesh, this);
+  reflesh();
 }
 
-void LeagueWareHouseItem::refresh() {
+void LeagueWareHouseItem::reflesh() {
   auto* item = models::leagueInfo->wareHouseList.getInfo(itemId_);
   if (!item) return;
   bool hasApplied = std::ranges::any_of(item->applyUsers, isSelf, &LeagueWareHouseUserInfo::userId);

@@ -11,7 +11,7 @@ class LeagueWareHouseItem : public View {
   LeagueWareHouseItem(int itemId, std::function<void()> showDetails);
 
  private:
-  void refresh();
+  void reflesh();
   void requestItem();
 
   int itemId_;

@@ -26,7 +26,7 @@ LeagueXinfaView::LeagueXinfaView() : View("LeagueXinfaView"), upgradeRow_(allTem
   show("gainMarker", false);
   if (!upgradeRow_) return;
   for (int attribute = 0; auto& gain : upgradeRow_->gainsAfter(0)) {
-    set(attributeChild("attrCaption", attribute), PropertyType::getPropertyName(gain.propertyId), "：");
+    set(attributeChild("attrCaption", attribute), PropertyType::getNameByType(gain.propertyId), "：");
     set(attributeChild("valueLabel", attribute), 0);
     showPicture(attributeChild("skillIcon", attribute),
                 paths::getDisplayItemPath(std::to_string(attribute + 1), GoodsIconPathType::SKILL_ICON));
@@ -46,7 +46,7 @@ void LeagueXinfaView::updateView() {
   for (int attribute = 0; auto& gain : gains) {
     int level = XinfaTemplateInfo::levelOf(attribute, steps);
     set(attributeChild("valueLabel", attribute), gain.propertyValue);
-    set(attributeChild("levelLabel", attribute), PropertyType::getPropertyName(gain.propertyId), "Lv.", level);
+    set(attributeChild("levelLabel", attribute), PropertyType::getNameByType(gain.propertyId), "Lv.", level);
     at<Sprite>(attributeChild("skillIcon", attribute)).grey(level <= 0);
     ++attribute;
   }

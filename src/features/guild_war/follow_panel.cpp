@@ -45,11 +45,11 @@ BangZhanCopyFollowPanel::BangZhanCopyFollowPanel() : CopyFollowPanel("LeagueWarF
 
   using Self = BangZhanCopyFollowPanel;
   bus().addEventListener(bangzhan_info, &Self::bangZhanInfoUpdate, this);
-  bus().addEventListener(bangzhan_club, &Self::showGuilds, this);
+  bus().addEventListener(bangzhan_club, &Self::bangZhanClubUpdate, this);
   bus().addEventListener(bangzhan_submit, &Self::moveToGuard, this);
   bus().addEventListener(playerInfo_updateSelfBuff, &Self::updateSkills, this);
   selfInfo().characterInfo->addEventListener(playerInfo_style, &Self::updateSkills, this);
-  showGuilds();
+  bangZhanClubUpdate();
   CommonMessageAdder::sendBangZhanInfo();
   runEvery(GUILD_REQUEST_INTERVAL_FRAMES, CommonMessageAdder::sendBangZhanClubs);
 }
@@ -88,7 +88,7 @@ void BangZhanCopyFollowPanel::bangZhanInfoUpdate() {
   showStone();
 }
 
-void BangZhanCopyFollowPanel::showGuilds() {
+void BangZhanCopyFollowPanel::bangZhanClubUpdate() {
   auto& war = *models::copyBZInfo;
   for (int rank = 1; rank <= SHOWN_GUILD_COUNT; ++rank) {
     auto club = war.clubRankInfos.find(rank);

@@ -13,7 +13,7 @@ class BangZhanCopyFollowPanel : public CopyFollowPanel {
   void addSkills();
   void updateSkills();
   void bangZhanInfoUpdate();
-  void showGuilds();
+  void bangZhanClubUpdate();
   void showStone();
   void moveToGuard(int value) { CommonMessageAdder::bangZhanSubmit(value); }
 

@@ -28,7 +28,7 @@ BangzhanRankAwardItem::BangzhanRankAwardItem(const GuildWarRules::Tier& tier) : 
   }
 }
 
-void BangzhanRankAwardItem::showProgress(int victories, int score) {
+void BangzhanRankAwardItem::setData(int victories, int score) {
   showProgress("winsLabel", victories, tier_.victories);
   showProgress("pointsLabel", score, tier_.score);
 }
@@ -55,7 +55,7 @@ BangzhanRankPanel::BangzhanRankPanel()
 
 void BangzhanRankPanel::updateInfo() {
   auto& war = *models::bangZhanInfo;
-  for (auto* tier : tiers_) tier->showProgress(war.victoryNum, war.personScore);
+  for (auto* tier : tiers_) tier->setData(war.victoryNum, war.personScore);
   std::vector<BangZhanClubInfo> clubs;
   for (auto& [rank, club] : war.rankInfoList) clubs.push_back(club);
   ranking_.add(clubs, war.totalPage);

@@ -14,7 +14,7 @@ class BangzhanRankPersonItem : public View {
 class BangzhanRankAwardItem : public View {
  public:
   explicit BangzhanRankAwardItem(const GuildWarRules::Tier& tier);
-  void showProgress(int victories, int score);
+  void setData(int victories, int score);
 
  private:
   void showProgress(std::string_view label, int reached, int needed);

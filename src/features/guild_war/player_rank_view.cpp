@@ -23,12 +23,12 @@ BangZhanPlayerRankView::BangZhanPlayerRankView()
       rows_(at<ListView>("playerList"), [this](int64_t i) { return make<BangZhanPlayerRankItem>(players_[static_cast<size_t>(i)]); }) {
   set("titleLabel", texts("BangZhanPlayerRankView.text1"));
   closeOnMapChange();
-  bus().addEventListener(GlobalEventType::bangzhan_rank, &BangZhanPlayerRankView::showRanking, this);
+  bus().addEventListener(GlobalEventType::bangzhan_rank, &BangZhanPlayerRankView::bangZhanRankUpdate, this);
   CommonMessageAdder::sendBangZhanRank();
 }
 
-void BangZhanPlayerRankView::showRanking() {
-  bus().removeEventListener(GlobalEventType::bangzhan_rank, &BangZhanPlayerRankView::showRanking, this);
+void BangZhanPlayerRankView::bangZhanRankUpdate() {
+  bus().removeEventListener(GlobalEventType::bangzhan_rank, &BangZhanPlayerRankView::bangZhanRankUpdate, this);
   players_ = models::copyBZInfo->playerRankInfos;
   rows_.show(allIndexes(players_.size()));
 }

@@ -10,7 +10,7 @@ class BangZhanPlayerRankView : public PopUp {
   void hideFormClickContainer() override { dispose(); }
 
  private:
-  void showRanking();
+  void bangZhanRankUpdate();
 
   std::vector<BangZhanPlayerRankInfo> players_;
   RowsById rows_;

@@ -73,10 +73,10 @@ DemonPanel::DemonPanel() : BuildingPanel("demonPanel", Building::tower, "Factory
   onTap("sweepBtn", [this] { askToSweep(); });
   onTap("resetBtn", [this] { askToReset(); });
   onHelpTap(*this, "helpBtn", "10055", WIDE_HELP_WIDTH);
-  models::copyInfo->getCopyInfo(DEMON_COPY_ID).addEventListener(GlobalEventType::playerInfo_demonRestTime, &DemonPanel::updateView, this);
-  models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyEntrus, &DemonPanel::updateView, this);
+  models::copyInfo->getCopyInfo(DEMON_COPY_ID).addEventListener(GlobalEventType::playerInfo_demonRestTime, &DemonPanel::initView, this);
+  models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyEntrus, &DemonPanel::initView, this);
   CommonMessageAdder::sendCopyMissionAwardList(DEMON_COPY_ID);
-  updateView();
+  initView();
 }
 
 // The first floor is at the bottom.
@@ -91,7 +91,7 @@ void DemonPanel::buildStoreys() {
     }
     set(floorChild(floor, "floorLabel"), texts("DemonPanel.text7", floor));
     set(floorChild(floor, "fightBtn"), texts("SceneTryCopyExpeditionPanel.text14"));
-    onTap(floorChild(floor, "head"), [this, floor] { selectFloor(floor); });
+    onTap(floorChild(floor, "head"), [this, floor] { itemSelect(floor); });
     onTap(floorChild(floor, "fightBtn"), [this] {
       dispose();
       bus().dispatch(GlobalEventType::playerInfo_enterCopy, {DEMON_COPY_ID, todaysMissionNumber()});
@@ -100,7 +100,7 @@ void DemonPanel::buildStoreys() {
   at<Widget>("tower").add(*make<ScrollBar>(list));
 }
 
-void DemonPanel::updateView() {
+void DemonPanel::initView() {
   int chapter = models::copyInfo->ChapterLianyao + 1;
   if (chapter >= 1 && chapter <= NAMED_CHAPTER_COUNT) set("difficultyLabel", texts(formatText("DemonPanel.text%s", chapter)));
   else logLine(formatText("Chapter %s of the demon tower has no name", chapter));
@@ -112,12 +112,12 @@ void DemonPanel::updateView() {
     at<Sprite>(floorChild(floor, "head")).grey(floor <= beatenFloorCount());
     show(floorChild(floor, "beaten"), floor <= beatenFloorCount());
   }
-  selectFloor(std::min(beatenFloorCount() + 1, FLOORS_PER_CHAPTER));
+  itemSelect(std::min(beatenFloorCount() + 1, FLOORS_PER_CHAPTER));
   int storeysBeaten = std::min(beatenFloorCount() / 2, TOP_STOREY);
   at<ListView>("floorList").scrollToPercent(0, static_cast<float>(100 - 100 * storeysBeaten / TOP_STOREY));
 }
 
-void DemonPanel::selectFloor(int floor) {
+void DemonPanel::itemSelect(int floor) {
   auto* mission = findMission(floor);
   auto* boss = findBoss(floor);
   bool isNext = mission && floor == beatenFloorCount() + 1;

@@ -9,8 +9,8 @@ class DemonPanel : public BuildingPanel {
 
  private:
   void buildStoreys();
-  void updateView();
-  void selectFloor(int floor);
+  void initView();
+  void itemSelect(int floor);
   void askToSweep();
   void askToReset();
   SweepAwards sweepAwards_;

@@ -60,11 +60,11 @@ std::vector<int> thirstyLands() {
 SeedShopPanel::SeedShopPanel(int landId) : PopUp("SeedShop"), landId_(landId) {
   set("titleLabel", texts("SeedShopPanel.title", tierName(landId)));
   set("tipLabel", texts("FarmItemView.text7", landTier(landId)));
-  onSwipe(at<Widget>("seeds"), [this](int step) { showPage(page_ + step); });
-  showPage(1);
+  onSwipe(at<Widget>("seeds"), [this](int step) { setPage(page_ + step); });
+  setPage(1);
 }
 
-void SeedShopPanel::showPage(int page) {
+void SeedShopPanel::setPage(int page) {
   auto& seeds = allTemplates::seedTemplateList->getTemplates();
   int pages = std::max(1, (static_cast<int>(seeds.size()) + SEEDS_PER_PAGE - 1) / SEEDS_PER_PAGE);
   if (page < 1 || page > pages) return;
@@ -93,7 +93,7 @@ void SeedShopPanel::showSeed(const std::string& widgetName, const SeedTemplateIn
   auto offer = [isLocked, price, seedId = seed.templateId, land = landId_] {
     if (!isLocked) globalManager.tipsManager->showSeedGoods(seedId, price, land);
   };
-  onSwipe(at<Widget>(widgetName), [this](int step) { showPage(page_ + step); }, offer);
+  onSwipe(at<Widget>(widgetName), [this](int step) { setPage(page_ + step); }, offer);
 }
 
 FarmItemView::FarmItemView(int landId, std::function<void()> onChange)
@@ -125,7 +125,7 @@ void FarmItemView::updateView() {
   ripeningCountDown_.stop();
   wateringCountDown_.stop();
   clearArea(at<Widget>("plant"));
-  if (auto* plant = farm.findPlant(landId_); plant && isOwned) updatePlantView(*plant);
+  if (auto* plant = farm.getPlant(landId_); plant && isOwned) updatePlantView(*plant);
   onChange_();
 }
 
@@ -145,7 +145,7 @@ void FarmItemView::updatePlantView(const Plant& plant) {
 }
 
 void FarmItemView::onTapLand() {
-  auto* plant = models::farmInfo->findPlant(landId_);
+  auto* plant = models::farmInfo->getPlant(landId_);
   if (!models::farmInfo->landList.contains(landId_)) offerLand();
   else if (!plant) seedShop_.open(landId_);
   else if (plant->canHarvest()) harvestLands({landId_});
@@ -190,7 +190,7 @@ FarmAwardPanel::FarmAwardPanel(const FarmHarvest& harvest) : PopUp("FarmAwardPan
   std::string lines;
   for (auto& land : harvest.lands) {
     int number = land.landId - LANDS_BEFORE_TIER[landTier(land.landId) - 1];
-    lines += texts(land.isBumperCrop == 1 ? "FarmAwardPanel.text1" : "FarmAwardPanel.land", tierName(land.landId), number);
+    lines += texts(land.isFengShou == 1 ? "FarmAwardPanel.text1" : "FarmAwardPanel.land", tierName(land.landId), number);
     for (int awardCount = 0; auto& award : land.awardList) {
       auto* goods = allTemplates::goodsTemplateList->getTemplate(award.goodsId);
       if (!goods) continue;

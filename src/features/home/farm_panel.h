@@ -10,7 +10,7 @@ class SeedShopPanel : public PopUp {
   explicit SeedShopPanel(int landId);
 
  private:
-  void showPage(int page);
+  void setPage(int page);
   void showSeed(const std::string& widgetName, const SeedTemplateInfo& seed);
   int landId_, page_ = 0;
 };

@@ -33,7 +33,7 @@ void HomeInfo::treeInfoUpdate(const HomeTreeInfo& tree) {
   dispatch(GlobalEventType::home_infoUpdate);
 }
 
-void HomeInfo::updateStars(const WishUpdateInfo& stars) {
+void HomeInfo::updateStarInfo(const WishUpdateInfo& stars) {
   wishStartTime = stars.gathered;
   starsUpdatedAtMs_ = ticks().currentTime();
   canGetStar = std::clamp(stars.canGetStar, 0, MAX_STARS);
@@ -118,7 +118,7 @@ void FarmInfo::clearAllData() {
   plantInfoList.clear();
 }
 
-const Plant* FarmInfo::findPlant(int landId) const { return plantInfoList.contains(landId) ? &plantInfoList.at(landId) : nullptr; }
+const Plant* FarmInfo::getPlant(int landId) const { return plantInfoList.contains(landId) ? &plantInfoList.at(landId) : nullptr; }
 
 bool FarmInfo::checkLandCanBuy(int landId) const {
   auto* land = allTemplates::landTemplateList->getTemplate(landId);

@@ -16,7 +16,7 @@ class HomeInfo : public EventDispatcher, public HomeRecord {
 
   void homeInfoUpdate(const HomeRecord& record);
   void treeInfoUpdate(const HomeTreeInfo& tree);
-  void updateStars(const WishUpdateInfo& stars);
+  void updateStarInfo(const WishUpdateInfo& stars);
   bool updateAwardList(WishAwardList list);  // false if the list is for an unknown wishing pool
   void clearAllData();
 
@@ -50,7 +50,7 @@ class FarmInfo : public EventDispatcher {
   void harvestUpdate(const FarmHarvest& harvest);
   void clearAllData();
 
-  const Plant* findPlant(int landId) const;
+  const Plant* getPlant(int landId) const;
   bool checkLandCanBuy(int landId) const;
 
  private:

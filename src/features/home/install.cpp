@@ -96,7 +96,7 @@ void addHomeMessages() {
     notice().showTip(award.extra > 0 ? texts("HomeMessageHandler.text2", award.wood, award.extra)
                                      : texts("HomeMessageHandler.text3", award.wood));
   });
-  server.on<WishUpdateInfo>(MessageType::WISH_UPDATE_INFO, [](auto& stars) { models::homeInfo->updateStars(stars); });
+  server.on<WishUpdateInfo>(MessageType::WISH_UPDATE_INFO, [](auto& stars) { models::homeInfo->updateStarInfo(stars); });
   server.on<WishResult>(MessageType::WISH, [](auto& result) {
     models::homeInfo->updateAwardList(result.list);
     models::homeInfo->starAmount = result.stars;

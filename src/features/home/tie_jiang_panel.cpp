@@ -78,7 +78,7 @@ TieJiangPanel::TieJiangPanel()
   }
   for (int slot = 1; auto*& cell : cells_) {
     cell = &put<FiveEquipInfoGrid>(formatText("placeCell%s", slot));
-    cell->setClickHandler([this, slot] { selectSlot(slot); });
+    cell->setClickHandler([this, slot] { selectItem(slot); });
     ++slot;
   }
   showBalance(*this, "copper", PayType::COPPER);
@@ -115,7 +115,7 @@ void TieJiangPanel::setTabIndex(int kind) {
   update();
 }
 
-void TieJiangPanel::selectSlot(int slot) {
+void TieJiangPanel::selectItem(int slot) {
   if (slot == selectedSlot_ || !models::fiveEquipList->getFiveEquipInfo(kind_, slot)) return;
   autoRun_.stop();
   selectedSlot_ = slot;

@@ -16,7 +16,7 @@ class TieJiangPanel : public BuildingPanel {
   Ref<FiveEquipInfo> selectedPiece() const;
   void onTapTab(int kind);
   void setTabIndex(int kind);
-  void selectSlot(int slot);
+  void selectItem(int slot);
   void update();
   void showNextLevel(const FiveEquipInfo& piece);
   void updateRedDots();

@@ -48,14 +48,14 @@ BaseWishAwardPanel::BaseWishAwardPanel(int pool) : PopUp("baseWishAward"), pool_
 
 void BaseWishAwardPanel::select(int slot) {
   if (!cells_.contains(slot)) return;
-  selectedSlot_ = slot;
+  selectGood_ = slot;
   for (auto [each, cell] : cells_) cell->showSelectedIcon(each == slot);
 }
 
 void BaseWishAwardPanel::wish() {
   bool needsGold = models::homeInfo->starAmount < needStar_;
   auto send = [this, needsGold] {
-    if (HomeMessageSender::requestWish({pool_, selectedSlot_, needsGold})) dispose();
+    if (HomeMessageSender::requestWish({pool_, selectGood_, needsGold})) dispose();
   };
   if (!needsGold) send();
   else if (purse::check({PayType::GOLD, price_})) Alert::ask(*this, {.text = texts("BaseWishAwardPanel.text3", price_), .onOk = send});

@@ -14,7 +14,7 @@ class BaseWishAwardPanel : public PopUp {
  private:
   void select(int slot);
   void wish();
-  int pool_, price_, needStar_, selectedSlot_ = 0;
+  int pool_, price_, needStar_, selectGood_ = 0;
   std::map<int, BaseGrid*> cells_;  // by slot
 };
 

@@ -51,11 +51,11 @@ InfoQueryPanel::InfoQueryPanel(Ref<PlayerInspection> record, int firstPage, std:
     if (tab.page == firstPage && hasSomethingToShow(tab)) first = static_cast<int>(captions.size());
   }
   auto& tabs = put<TabGroup>("tabs", TabGroup::Column);
-  tabs.setData(captions, [this](int index) { showTab(index); }, first);
+  tabs.setData(captions, [this](int index) { setIndex(index); }, first);
   for (int index = 1; auto& tab : INSPECTION_TABS) tabs.setTabEnable(index++, hasSomethingToShow(tab));
 }
 
-void InfoQueryPanel::showTab(int index) {
+void InfoQueryPanel::setIndex(int index) {
   if (!pages_.contains(index)) {
     int kind = INSPECTION_TABS[index - 1].companion;
     pages_[index] = kind ? &put<XiaofeiComparePanel>("companionPage", kind, record_->playerInfo->career) : &makeRolePage();

@@ -12,7 +12,7 @@ class InfoQueryPanel : public PopUp {
   InfoQueryPanel(Ref<PlayerInspection> record, int firstPage, std::function<void()> compare);  // firstPage: an InspectPage
 
  private:
-  void showTab(int index);
+  void setIndex(int index);
   View& makeRolePage();
 
   Ref<PlayerInspection> record_;

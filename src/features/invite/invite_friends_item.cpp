@@ -33,11 +33,11 @@ InviteFriendsItem::InviteFriendsItem(const InviteFriendsTemplateInfo& tier, int 
   set("label", texts("InviteFriendsPanel.text16", tier.needCount));
   showInviteAwards(*this, "cell", tier);
   onTap("okBtn", [this] { claim(); }, Click::Silent);
-  bus().addEventListener(GlobalEventType::playerInfo_inviteCode, &InviteFriendsItem::updateState, this);
-  updateState({});
+  bus().addEventListener(GlobalEventType::playerInfo_inviteCode, &InviteFriendsItem::setUpdate, this);
+  setUpdate({});
 }
 
-void InviteFriendsItem::updateState(InviteCode inviteCode) {
+void InviteFriendsItem::setUpdate(InviteCode inviteCode) {
   for (int digit = 0; digit < index_; ++digit) inviteCode.award /= 10;
   bool isClaimed = inviteCode.award % 10 != 0;
   claimState_ = inviteCode.count >= tier_.needCount ? InviteCodeGet::ready : InviteCodeGet::unused;

@@ -10,7 +10,7 @@ class InviteFriendsItem : public View {
   InviteFriendsItem(const InviteFriendsTemplateInfo& tier, int index);  // index: the tier's position, counted from 0
 
  private:
-  void updateState(InviteCode inviteCode);
+  void setUpdate(InviteCode inviteCode);
   void claim();
   const InviteFriendsTemplateInfo& tier_;
   int index_;

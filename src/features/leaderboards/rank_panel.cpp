@@ -38,31 +38,31 @@ void RankPanel::setIndex(size_t index) {
   for (auto* button : btnList_) button->setSelected(button == btnList_[index]);
   if (ownView_) ownView_->dispose();
   ownView_ = &put<RankOwnView>("panel_layer", *board_);
-  for (auto* row : rows_) row->dispose();
-  rows_.clear();
-  for (int slot = 1; slot <= PAGE_SIZE; ++slot) rows_.push_back(&put<RankItemView>(formatText("slot%s", slot), *board_));
-  pageCount_ = 0;
+  for (auto* row : itemList_) row->dispose();
+  itemList_.clear();
+  for (int slot = 1; slot <= PAGE_SIZE; ++slot) itemList_.push_back(&put<RankItemView>(formatText("slot%s", slot), *board_));
+  totalPage_ = 0;
   show("emptyLabel", false);
-  showPage(1);
+  setPage(1);
 }
 
-void RankPanel::showPage(int page) {
+void RankPanel::setPage(int page) {
   currentPage_ = page;
   if (models::rankInfo->entry(board_->kind, firstRankOf(page))) return rankInfoUpdate(board_->kind);
-  dots_.show(pageCount_, page);
+  dots_.show(totalPage_, page);
   CommonMessageAdder::sendNewRankInfo(board_->kind, page, PAGE_SIZE);
 }
 
 void RankPanel::turnPage(int step) {
-  if (int page = currentPage_ + step; page >= 1 && page <= pageCount_) showPage(page);
+  if (int page = currentPage_ + step; page >= 1 && page <= totalPage_) setPage(page);
 }
 
 void RankPanel::rankInfoUpdate(int kind) {
   auto* ranking = models::rankInfo->board(kind);
   if (kind != board_->kind || !ranking) return;
-  if (pageCount_ == 0) pageCount_ = std::min(ranking->pages, MAX_PAGES);
-  dots_.show(pageCount_, currentPage_);
-  for (int rank = firstRankOf(currentPage_); auto* row : rows_) row->setData(models::rankInfo->entry(kind, rank++));
+  if (totalPage_ == 0) totalPage_ = std::min(ranking->pages, MAX_PAGES);
+  dots_.show(totalPage_, currentPage_);
+  for (int rank = firstRankOf(currentPage_); auto* row : itemList_) row->setData(models::rankInfo->entry(kind, rank++));
   show("emptyLabel", ranking->entries.empty());
   ownView_->setRank(ranking->ownRank);
 }

@@ -17,14 +17,14 @@ class RankPanel : public BasePanel {
 
  private:
   void setIndex(size_t index);
-  void showPage(int page);
+  void setPage(int page);
   void turnPage(int step);
   void rankInfoUpdate(int kind);
 
   std::vector<TabButton*> btnList_;
   const RankBoard* board_ = nullptr;
   RankOwnView* ownView_ = nullptr;
-  std::vector<RankItemView*> rows_;
+  std::vector<RankItemView*> itemList_;
   PageDots& dots_;
-  int currentPage_ = 1, pageCount_ = 0;
+  int currentPage_ = 1, totalPage_ = 0;
 };

@@ -18,7 +18,7 @@ class FashionViewAtrrItem : public View {
  public:
   FashionViewAtrrItem(const PropertyInfo& property, const Outfit& outfit) : View("fashionAtrrItem") {
     auto next = std::ranges::find(outfit.nextProperties, property.propertyId, &PropertyInfo::propertyId);
-    set("AttributeLabel_Copy0", PropertyType::getPropertyName(property.propertyId));
+    set("AttributeLabel_Copy0", PropertyType::getNameByType(property.propertyId));
     set("valueLabel_Copy0", property.propertyValue);
     set("plus_label1_Copy0", next == outfit.nextProperties.end() ? 0 : next->propertyValue - property.propertyValue);
     for (auto name : {"up_icon1_Copy0", "plus_label1_Copy0"}) show(name, outfit.owned && hasNextStar(outfit));
@@ -39,7 +39,7 @@ FashionViewPanel::FashionViewPanel(Wardrobe wardrobe, int64_t userId)
   set("getBtn", texts("FabaoPanel.text3"));
   onTap("getBtn", [this] { requestIfAffordable(wardrobe_.activate); });
   onTap("upBtn", [this] { requestIfAffordable(wardrobe_.addStar); });
-  for (auto name : {"downBtn", "getBtn1"}) onTap(name, [this] { wardrobe_.wearOrHide(outfits_[selectedIndex_]); });
+  for (auto name : {"downBtn", "getBtn1"}) onTap(name, [this] { wardrobe_.wearOrHide(outfits_[index_]); });
   onTap("shopBtn", [this] { openSource(); });
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &FashionViewPanel::showPrice, this);
   updateView();
@@ -59,19 +59,19 @@ void FashionViewPanel::updateView() {
   cards_.show(std::move(order));
   set("fightLabel", fight);
   show("chosen", !outfits_.empty());
-  if (!outfits_.empty()) select(selectedIndex_);
+  if (!outfits_.empty()) select(index_);
 }
 
 Ref<Widget> FashionViewPanel::makeCard(size_t index) {
   auto card = make<FashionViewItem>();
   card->setData(outfits_[index]);
-  card->setSelected(index == selectedIndex_);
+  card->setSelected(index == index_);
   card->onTap("card", [this, index] { select(index); });
   return card;
 }
 
 void FashionViewPanel::select(size_t index) {
-  selectedIndex_ = index;
+  index_ = index;
   for (int64_t each : cards_.ids())
     if (auto* card = cards_.find<FashionViewItem>(each)) card->setSelected(std::cmp_equal(each, index));
   auto& outfit = outfits_[index];
@@ -86,7 +86,7 @@ void FashionViewPanel::select(size_t index) {
 
 void FashionViewPanel::showPrice() {
   if (outfits_.empty()) return;
-  auto& outfit = outfits_[selectedIndex_];
+  auto& outfit = outfits_[index_];
   auto* card = allTemplates::goodsTemplateList->getTemplate(outfit.price.goodsTemplateId);
   show("priceRow", isOwn_ && hasNextStar(outfit));
   set("needCard", card ? card->name : "");
@@ -104,13 +104,13 @@ void FashionViewPanel::showButtons(const Outfit& outfit) {
 }
 
 void FashionViewPanel::requestIfAffordable(const std::function<void(const Outfit&)>& request) {
-  auto& outfit = outfits_[selectedIndex_];
+  auto& outfit = outfits_[index_];
   if (countCards(outfit) < outfit.price.count) notice().showTip(texts("FashionViewPanel.text1"));
   else request(outfit);
 }
 
 void FashionViewPanel::openSource() {
-  auto deploy = outfits_[selectedIndex_].deploy;
+  auto deploy = outfits_[index_].deploy;
   if (deploy.empty()) return notice().showTip(texts("HuaXingPanel.text2"));
   dispose();
   triggers().handlerList(deploy);

@@ -23,7 +23,7 @@ class FashionViewPanel : public PopUp {
   Wardrobe wardrobe_;
   bool isOwn_;
   std::vector<Outfit> outfits_;
-  size_t selectedIndex_ = 0;
+  size_t index_ = 0;  // of the selected outfit
   BaseGrid& selectedIcon_;
   RowsById cards_;
 };

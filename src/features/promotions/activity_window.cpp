@@ -22,7 +22,7 @@ ActivityWindow::ActivityWindow(std::string_view timeCaption) : BasePanel("openPa
     if (currentIndex_) showHeader(tabs_[*currentIndex_].kind);
   });
   selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &ActivityWindow::refreshAfterPayment, this);
-  selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &ActivityWindow::refreshPage, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &ActivityWindow::updatePage, this);
   refreshAfterPayment();
 }
 
@@ -33,11 +33,11 @@ void ActivityWindow::refreshAfterPayment() {
   std::pair payments{money.chargeValue, money.payValue};
   if (payments == payments_) return;
   payments_ = payments;
-  refreshPage();
+  updatePage();
 }
 
-void ActivityWindow::refreshPage() {
-  if (currentIndex_) tabs_[*currentIndex_].page->refresh();
+void ActivityWindow::updatePage() {
+  if (currentIndex_) tabs_[*currentIndex_].page->updateItem();
 }
 
 void ActivityWindow::showTitle(const std::string& picture) { View::showPicture("titleImg", paths::getUISource(picture)); }
@@ -56,7 +56,7 @@ TabButton& ActivityWindow::addTab(int kind, const std::string& label) {
   button->name(formatText("pageTab%s", kind));
   button->setWidth(TAB_WIDTH);
   button->position(slotSize.w / 2, slotSize.h / 2);
-  button->onTouch([this, index = tabs_.size()](const Touch&) { selectTab(index); });
+  button->onTouch([this, index = tabs_.size()](const Touch&) { setIndex(index); });
   auto slot = make<Layout>();
   slot->size(slotSize.w, slotSize.h);
   slot->add(*button);
@@ -66,7 +66,7 @@ TabButton& ActivityWindow::addTab(int kind, const std::string& label) {
   return *button;
 }
 
-void ActivityWindow::selectTab(size_t index) {
+void ActivityWindow::setIndex(size_t index) {
   if (index >= tabs_.size() || currentIndex_ == index) return;
   if (currentIndex_) {
     tabs_[*currentIndex_].button->setSelected(false);
@@ -75,7 +75,7 @@ void ActivityWindow::selectTab(size_t index) {
   currentIndex_ = index;
   auto& tab = tabs_[index];
   tab.button->setSelected(true);
-  if (tab.page) tab.page->refresh();
+  if (tab.page) tab.page->updateItem();
   else tab.page = getPanel(tab.kind);
   at<Widget>("pageLayer").add(*tab.page);
   tab.page->setScroll();
@@ -86,7 +86,7 @@ void ActivityWindow::selectTab(size_t index) {
 bool ActivityWindow::selectTabOfKind(int kind) {
   for (size_t index = tabs_.size(); index-- > 0;) {
     if (tabs_[index].kind != kind) continue;
-    selectTab(index);
+    setIndex(index);
     scrollToRow(at<ListView>("tabList"), static_cast<int64_t>(index), tabs_.size(), VISIBLE_TAB_COUNT);
     return true;
   }

@@ -14,7 +14,7 @@ class OpenPage : public View {
  public:
   using View::View;
   virtual void setScroll() {}
-  virtual void refresh() {}  // called when the values behind its rows may have changed
+  virtual void updateItem() {}  // called when the values behind its rows may have changed
 };
 
 class ActivityWindow : public BasePanel {
@@ -24,7 +24,7 @@ class ActivityWindow : public BasePanel {
  protected:
   explicit ActivityWindow(std::string_view timeCaption);
   TabButton& addTab(int kind, const std::string& label);
-  void selectTab(size_t index);        // does nothing if there is no such tab
+  void setIndex(size_t index);         // does nothing if there is no such tab
   bool selectTabOfKind(int kind);      // selects the last tab of this kind; false if there is none
   OpenPage* findPage(int kind) const;  // nullptr also if the page has not been built yet
   size_t currentIndex() const { return currentIndex_.value_or(0); }
@@ -33,7 +33,7 @@ class ActivityWindow : public BasePanel {
 
  private:
   void refreshAfterPayment();
-  void refreshPage();
+  void updatePage();
   virtual Ref<OpenPage> getPanel(int kind) = 0;
   virtual void showHeader(int kind) = 0;
 

@@ -28,7 +28,7 @@ void BaseOpenView::refillRows() {
     if (auto* row = rows_.find<View>(index)) fillRow(*row, static_cast<size_t>(index));
 }
 
-void BaseOpenView::scrollToUnfinished() { ticks().addTick(&BaseOpenView::scrollWhenComplete, this); }
+void BaseOpenView::setScroll() { ticks().addTick(&BaseOpenView::scrollWhenComplete, this); }
 
 void BaseOpenView::scrollWhenComplete() {
   if (!rows_.isComplete()) return;

@@ -5,14 +5,13 @@
 
 class BaseOpenView : public OpenPage {
  public:
-  void setScroll() override { scrollToUnfinished(); }
-  void refresh() override { refillSoon(); }
+  void setScroll() override;  // scrolls to the first unfinished row as soon as all rows are there
+  void updateItem() override { refillSoon(); }
 
  protected:
   explicit BaseOpenView(std::string_view rowLayout, size_t visibleRowCount = 3);
   void showRows(size_t count);
-  void scrollToUnfinished();  // as soon as all rows are there
-  void refillSoon();          // fills the rows anew in the next frame, once for all changes until then
+  void refillSoon();  // fills the rows anew in the next frame, once for all changes until then
 
  private:
   virtual void fillRow(View& row, size_t index) = 0;

@@ -146,11 +146,11 @@ CombinedActivePanel::CombinedActivePanel() : ActivityWindow("CombinedActivePanel
     if (kind >= Merge::rebate && kind <= Merge::mergeGift)
       addRedDot(addTab(kind, texts(formatText("CombinedActivePanel.text%s", kind))), {Dot{PopType::combined, kind}});
   showTitle("outPic/combinedTitleImg.png");
-  selectTab(0);
+  setIndex(0);
 }
 
 void CombinedActivePanel::jumpToTab(int kind) {
-  if (!selectTabOfKind(kind)) selectTab(0);
+  if (!selectTabOfKind(kind)) setIndex(0);
 }
 
 Ref<OpenPage> CombinedActivePanel::getPanel(int kind) {

@@ -13,7 +13,7 @@ class CombinedActive2 : public OpenPage {
   void startDraw();
   void lightSlot(int slot);
   void enableStartButton(bool enabled);
-  void onResult(int slot) { lightRun_.onResult(slot); }
+  void onResult(int slot) { lightRun_.pickReturn(slot); }
 
   LightRun lightRun_;
 };

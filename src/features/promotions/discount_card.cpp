@@ -23,11 +23,11 @@ DiscountCard::DiscountCard(Kind kind) : View(formatText("openView4Item%s", stati
   enabled(false);
 }
 
-void DiscountCard::showOffer(Ref<DiscountGoodsInfo> info) {
+void DiscountCard::setData(Ref<DiscountGoodsInfo> info) {
   constexpr int MIN_BADGE_TENTHS = 6, MAX_BADGE_TENTHS = 8;  // new price, in tenths of the old one
-  if (info_) info_->removeEventListener(GlobalEventType::shop_discountCount, &DiscountCard::refreshCount, this);
+  if (info_) info_->removeEventListener(GlobalEventType::shop_discountCount, &DiscountCard::countUpdateHandler, this);
   info_ = std::move(info);
-  info_->addEventListener(GlobalEventType::shop_discountCount, &DiscountCard::refreshCount, this);
+  info_->addEventListener(GlobalEventType::shop_discountCount, &DiscountCard::countUpdateHandler, this);
   auto& offer = info_->row.offer;
   showNamedReward(*this, "cell", "nameLabel", {offer.goodsTemplateId});
   set("oldLabel", priceText(offer.oldPrice));
@@ -35,7 +35,7 @@ void DiscountCard::showOffer(Ref<DiscountGoodsInfo> info) {
   for (auto icon : {"oldImg", "priceImg"}) showFrame(icon, purse::getMoneyFrameName(offer.payType));
   bool hasBadge = kind_ == special || (offer.priceOff >= MIN_BADGE_TENTHS && offer.priceOff <= MAX_BADGE_TENTHS);
   showDiscount(*this, "badge", hasBadge ? offer.priceOff : 0);
-  refreshCount();
+  countUpdateHandler();
   enabled(true);
 }
 
@@ -43,7 +43,7 @@ std::string DiscountCard::priceText(int price) const {
   return kind_ == special && price > 10000 ? std::to_string(price / 10000) + texts("common.btnlabel44") : std::to_string(price);
 }
 
-void DiscountCard::refreshCount() {
+void DiscountCard::countUpdateHandler() {
   if (kind_ == large) set("limitLabel", info_->canBuy, texts("FiveEquipTip.text14"));
   else if (kind_ == special) set("limitLabel", texts("OpenView10Item.text6", info_->canBuy));
   setUsable(at<Button>("buyBtn"), info_->canBuy > 0);

@@ -7,11 +7,11 @@ class DiscountCard : public View {
  public:
   enum Kind { large = 1, small, special };
   explicit DiscountCard(Kind kind);
-  void showOffer(Ref<DiscountGoodsInfo> info);
+  void setData(Ref<DiscountGoodsInfo> info);
 
  private:
   std::string priceText(int price) const;
-  void refreshCount();
+  void countUpdateHandler();
   void askCount();
 
   Kind kind_;

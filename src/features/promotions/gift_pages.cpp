@@ -21,18 +21,18 @@
 #include "ui/panel_tab.h"
 
 GiftListView::GiftListView(std::string_view rowLayout, int showType)
-    : BaseOpenView(rowLayout), gifts_(models::openInfo->getInfoByShowType(showType)) {
-  std::erase_if(gifts_, [](auto* row) { return row->itemList.empty(); });
-  std::ranges::stable_sort(gifts_, {}, [](auto* row) { return row->condition(); });
+    : BaseOpenView(rowLayout), infoList_(models::openInfo->getInfoByShowType(showType)) {
+  std::erase_if(infoList_, [](auto* row) { return row->itemList.empty(); });
+  std::ranges::stable_sort(infoList_, {}, [](auto* row) { return row->condition(); });
 }
 
 bool GiftListView::getIsAccept(size_t index) const {
-  auto& info = *gifts_[index];
+  auto& info = *infoList_[index];
   return info.count > 0 && models::openInfo->timesClaimed(info) >= info.count;
 }
 
 void GiftListView::showRepeatedClaim(View& row, size_t index) const {
-  auto& info = *gifts_[index];
+  auto& info = *infoList_[index];
   int64_t claimableCount = claimableGiftCount(info);
   row.set("claimBtn", texts("common.btnlabel37"));
   row.show("countBubble", claimableCount > 1);
@@ -42,7 +42,7 @@ void GiftListView::showRepeatedClaim(View& row, size_t index) const {
 }
 
 void OpenView1::fillRow(View& row, size_t index) {
-  auto& info = *gifts_[index];
+  auto& info = *infoList_[index];
   setCaptions(row, {{"kindLabel", "OpenView1Item.text1"}, {"giftLabel", "PanelTabGroupType.text27"}});
   row.set("amountLabel", info.conditionList, texts("OpenView1Item.text4"));
   fillCells(row, "cell", 4, info.itemList);
@@ -53,7 +53,7 @@ void OpenView1::fillRow(View& row, size_t index) {
 }
 
 void OpenView5::fillRow(View& row, size_t index) {
-  auto& info = *gifts_[index];
+  auto& info = *infoList_[index];
   row.showRichText("conditionArea", texts("OpenView5Item.text2", info.conditionList));
   fillCells(row, "cell", 3, info.itemList);
   showRepeatedClaim(row, index);
@@ -77,10 +77,10 @@ static void openCompanion(int kind) {
   }
 }
 
-bool OpenView2::getIsAccept(size_t index) const { return models::openInfo->timesClaimed(*gifts_[index]) > 0; }
+bool OpenView2::getIsAccept(size_t index) const { return models::openInfo->timesClaimed(*infoList_[index]) > 0; }
 
 void OpenView2::fillRow(View& row, size_t index) {
-  auto& info = *gifts_[index];
+  auto& info = *infoList_[index];
   bool hasStage = isStageReached(info);
   row.set("kindLabel", companionFacts(kind_).name());
   row.set("amountLabel", stageText(static_cast<int>(info.condition())));
@@ -95,27 +95,27 @@ void OpenView2::fillRow(View& row, size_t index) {
 }
 
 OpenView9::OpenView9() : GiftListView("openView9Item", OpenPageType::playerGoal) {
-  std::ranges::stable_sort(gifts_, {}, &OpenTemplateInfo::begin);
-  std::erase_if(gifts_, [today = ServerTime::ofClient().day()](auto* row) { return row->begin < today; });
+  std::ranges::stable_sort(infoList_, {}, &OpenTemplateInfo::begin);
+  std::erase_if(infoList_, [today = ServerTime::ofClient().day()](auto* row) { return row->begin < today; });
   models::openInfo->addEventListener(GlobalEventType::playerInfo_rechargePeople, &OpenView9::getNumberUpdateHandler, this);
   CommonMessageAdder::sendGetPeople();
 }
 
-void OpenView9::refresh() {
-  BaseOpenView::refresh();
+void OpenView9::updateItem() {
+  BaseOpenView::updateItem();
   CommonMessageAdder::sendGetPeople();  // the player may be among those who have paid by now
 }
 
 void OpenView9::getNumberUpdateHandler() {
-  showRows(gifts_.size());
+  showRows(infoList_.size());
   if (hasScrolled_) return;  // the player may be reading the list already
   hasScrolled_ = true;
-  scrollToUnfinished();
+  setScroll();
 }
 
 void OpenView9::fillRow(View& row, size_t index) {
   constexpr int COUNT_ABOVE_GOAL = 25;  // shown instead of any number above the goal
-  auto& info = *gifts_[index];
+  auto& info = *infoList_[index];
   int64_t neededGold = info.condition(0), neededPlayers = info.condition(1), playerCount = models::openInfo->numberPeople;
   bool isRunning = info.period().runs();
   row.set("dayLabel", info.begin == 0 ? texts("OpenView9Item.openingDay") : texts("OpenView9Item.text2", info.begin));

@@ -11,12 +11,12 @@ class GiftListView : public BaseOpenView {
   bool getIsAccept(size_t index) const override;
   void showRepeatedClaim(View& row, size_t index) const;
 
-  OpenInfo::Rows gifts_;
+  OpenInfo::Rows infoList_;
 };
 
 class OpenView1 : public GiftListView {  // for buying gold
  public:
-  OpenView1() : GiftListView("openView1Item", OpenPageType::recharge) { showRows(gifts_.size()); }
+  OpenView1() : GiftListView("openView1Item", OpenPageType::recharge) { showRows(infoList_.size()); }
 
  private:
   void fillRow(View& row, size_t index) override;
@@ -24,7 +24,7 @@ class OpenView1 : public GiftListView {  // for buying gold
 
 class OpenView5 : public GiftListView {  // for spending gold
  public:
-  OpenView5() : GiftListView("openView5Item", OpenPageType::spending) { showRows(gifts_.size()); }
+  OpenView5() : GiftListView("openView5Item", OpenPageType::spending) { showRows(infoList_.size()); }
 
  private:
   void fillRow(View& row, size_t index) override;
@@ -33,7 +33,7 @@ class OpenView5 : public GiftListView {  // for spending gold
 class OpenView2 : public GiftListView {  // for the stages of a companion
  public:
   explicit OpenView2(const CompanionPages& pages) : GiftListView("openView1Item", pages.stages), kind_(pages.kind) {
-    showRows(gifts_.size());
+    showRows(infoList_.size());
   }
 
  private:
@@ -45,7 +45,7 @@ class OpenView2 : public GiftListView {  // for the stages of a companion
 class OpenView9 : public GiftListView {  // for buying gold on a day on which enough players buy some
  public:
   OpenView9();
-  void refresh() override;
+  void updateItem() override;
 
  private:
   void getNumberUpdateHandler();

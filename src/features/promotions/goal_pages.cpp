@@ -44,7 +44,7 @@ OpenView8::OpenView8() : BaseOpenView("openView8Item", 2) {
 
 void OpenView8::rechargeStageUpdateHandler() {
   showRows(goals_.size());
-  scrollToUnfinished();
+  setScroll();
 }
 
 bool OpenView8::getIsAccept(size_t index) const { return goals_[index].size() == GOAL_TIER_COUNT && isUsedUp(*goals_[index].back()); }
@@ -98,10 +98,10 @@ OpenView11::OpenView11() : OpenPage("openView11Item") {
   set("combatNumber", info_->condition(1));
   set("claimBtn", texts("common.btnlabel37"));
   onTap("claimBtn", [id = info_->id] { CommonMessageAdder::getOpenAward(id); });
-  refresh();
+  updateItem();
 }
 
-void OpenView11::refresh() {
+void OpenView11::updateItem() {
   if (!info_) return;
   bool hasVipLevel = selfInfo().vipLevel >= info_->condition(0), hasCombatPower = selfInfo().combat >= info_->condition(1);
   show("vipMet", hasVipLevel);

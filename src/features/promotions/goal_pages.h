@@ -24,7 +24,7 @@ class OpenView8 : public BaseOpenView {
 class OpenView11 : public OpenPage {
  public:
   OpenView11();
-  void refresh() override;
+  void updateItem() override;
 
  private:
   const OpenTemplateInfo* info_ = nullptr;

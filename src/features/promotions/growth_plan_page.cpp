@@ -15,13 +15,13 @@
 
 OpenView12::OpenView12() : BaseOpenView("openView12Item") {
   models::rechargeGifts->addEventListener(GlobalEventType::playerInfo_growUpPlaneUpdate, &OpenView12::updateView, this);
-  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &OpenView12::refresh, this);
+  selfInfo().addEventListener(GlobalEventType::playerInfo_level, &OpenView12::updateItem, this);
   updateView();
 }
 
 void OpenView12::updateView() {
   showRows(allTemplates::growUpProjectTemplateList->getTemplates().size());
-  scrollToUnfinished();
+  setScroll();
 }
 
 bool OpenView12::getIsAccept(size_t index) const {

@@ -38,7 +38,7 @@ struct GoalWatcher : Owner {
 void onGiftCount(const NewYearScore& total) {
   auto& event = *models::operateInfo;
   bool isHandedIn = event.hasRequestedHandIn && event.handedInCount && total.score > *event.handedInCount;
-  event.updateGiftCount(total.score);
+  event.updatePercent(total.score);
   if (!isHandedIn) return;
   event.hasRequestedHandIn = false;
   notice().showTip(texts("NewSpringOne.text4"));
@@ -56,8 +56,8 @@ void addPromotionMessages() {
   server.on<OpenRank>(MessageType::ACTIVE_OS_RANK, [](auto& rank) { models::openInfo->setRankInfo(rank); });
   server.on<OpenStage>(MessageType::ACTIVE_OS_STAGE, [](auto& stage) { models::openInfo->setStageInfo(stage); });
   server.on<OpenTotalPay>(MessageType::ACTIVE_OS_TOTAL_PAY, [](auto& total) { models::openInfo->setPeopleNumber(total.people); });
-  server.on<CombinedActiveRecord>(MessageType::COMBINEDACTIVE_INFO, [](auto& record) { models::combinedActiveInfo->update(record); });
-  server.on<XunBaoPick>(MessageType::ZHUANPAN_XUNBAO_INFO, [](auto& pick) { models::combinedActiveInfo->onResult(pick.slot); });
+  server.on<CombinedActiveRecord>(MessageType::COMBINEDACTIVE_INFO, [](auto& record) { models::combinedActiveInfo->infoReturn(record); });
+  server.on<XunBaoPick>(MessageType::ZHUANPAN_XUNBAO_INFO, [](auto& pick) { models::combinedActiveInfo->pickReturn(pick.slot); });
   server.on<NewYearScore>(MessageType::NEW_YEAR_GET_PERCENT, onGiftCount);
   server.on<NewYearWishInfo>(MessageType::NEW_YEAR_WISH_INFO, onWishBoard);
   server.on<OffSale>(MessageType::OFF_SALE, [](auto& sale) { notice().showTip(texts("NewSpringTwo.text13", sale.percent / 10.0)); });

@@ -52,11 +52,11 @@ OpenPanel::OpenPanel() : ActivityWindow("OpenPanel.text24") {
     tab.setShowGift(isDailySale(showType));
     addRedDot(tab, {Dot{PopType::open, showType}});
   }
-  selectTab(0);
+  setIndex(0);
 }
 
 void OpenPanel::jumpToTab(int showType) {
-  if (!selectTabOfKind(showType)) selectTab(0);
+  if (!selectTabOfKind(showType)) setIndex(0);
 }
 
 Ref<OpenPage> OpenPanel::getPanel(int showType) {
@@ -98,8 +98,8 @@ void OpenPanel::showTime(int showType) {
 }
 
 void OpenPanel::onProgress(std::optional<int> id) {
-  auto* row = id ? models::openInfo->getRow(*id) : nullptr;
-  if (auto* page = row ? findPage(row->showType) : nullptr) page->refresh();
+  auto* row = id ? models::openInfo->getTempInfoById(*id) : nullptr;
+  if (auto* page = row ? findPage(row->showType) : nullptr) page->updateItem();
 }
 
 void OpenPanel::closeIfOutdated() {

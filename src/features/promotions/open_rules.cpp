@@ -16,8 +16,8 @@
 int64_t countedGold(const OpenTemplateInfo& row) {
   auto* progress = models::openInfo->getSelfInfoById(row.id);
   auto& money = selfInfo().moneyInfo;
-  if (row.showType == OpenPageType::spending) return int64_t{money.payValue} - (progress ? progress->goldBefore : 0);
-  return progress ? int64_t{money.chargeValue} - progress->goldBefore : 0;
+  if (row.showType == OpenPageType::spending) return int64_t{money.payValue} - (progress ? progress->sign : 0);
+  return progress ? int64_t{money.chargeValue} - progress->sign : 0;
 }
 
 int64_t claimableGiftCount(const OpenTemplateInfo& row) { return row.claimsEarned(countedGold(row)) - models::openInfo->timesClaimed(row); }

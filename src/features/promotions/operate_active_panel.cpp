@@ -25,7 +25,7 @@ OperateActivePanel::OperateActivePanel() : ActivityWindow("OpenPanel.text24") {
   }
   showTitle("outPic/operate_Active.png");
   onTap("contentBtn", [this] { globalManager.tipsManager->showString(runningRows_[currentIndex()]->conditionList); }, Click::Silent);
-  selectTab(0);
+  setIndex(0);
 }
 
 Ref<OpenPage> OperateActivePanel::getPanel(int kind) {

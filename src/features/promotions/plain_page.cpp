@@ -17,5 +17,5 @@ BaseOperateActiveView::BaseOperateActiveView(const OperateActiveTemplateInfo& in
   auto awards = Rewards::ofCareer(info.itemList, selfInfo().career);
   if (awards.size() > AWARD_CELL_COUNT) logLine(formatText("The activity %s has more than four awards", info.id));
   fillCells(*this, "cell", AWARD_CELL_COUNT, awards);
-  onTap("jumpBtn", [&info] { triggers().handlerList(info.deploy); }, Click::Silent);
+  onTap("jumpBtn", [&info] { triggers().handlerList(info.depoly); }, Click::Silent);
 }

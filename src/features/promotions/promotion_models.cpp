@@ -10,12 +10,12 @@
 Model<CombinedActiveInfo> models::combinedActiveInfo;
 Model<OperateInfo> models::operateInfo;
 
-void CombinedActiveInfo::update(const CombinedActiveRecord& record) {
+void CombinedActiveInfo::infoReturn(const CombinedActiveRecord& record) {
   static_cast<CombinedActiveRecord&>(*this) = record;
   dispatch(GlobalEventType::combined_Active_Info);
 }
 
-void CombinedActiveInfo::onResult(int slot) { dispatch(GlobalEventType::zhuanpan_XunBao_pick, slot); }
+void CombinedActiveInfo::pickReturn(int slot) { dispatch(GlobalEventType::zhuanpan_XunBao_pick, slot); }
 
 bool CombinedActiveInfo::canClaim(int kind) const {
   constexpr int GUILD_TIERS = 3;
@@ -24,7 +24,7 @@ bool CombinedActiveInfo::canClaim(int kind) const {
   return kind == mergeGift && mergeAward == 0;
 }
 
-void OperateInfo::updateGiftCount(int count) {
+void OperateInfo::updatePercent(int count) {
   auto* last = allTemplates::newYearTemplateList->getAwardByIndex(NewYearTemplateInfo::STAGES);
   handedInCount = count;
   percent = last && last->score > 0 ? std::floor(count * 10000.0 / last->score) / 100 : 0;

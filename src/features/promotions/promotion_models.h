@@ -10,8 +10,8 @@
 
 class CombinedActiveInfo : public EventDispatcher, public CombinedActiveRecord {
  public:
-  void update(const CombinedActiveRecord& record);
-  void onResult(int slot);
+  void infoReturn(const CombinedActiveRecord& record);
+  void pickReturn(int slot);
   void clearAllData() { static_cast<CombinedActiveRecord&>(*this) = {}; }
   bool canClaim(int kind) const;
 };
@@ -24,7 +24,7 @@ class OperateInfo : public EventDispatcher {
   std::map<int, NewYearWishInfo::Prize> awardList;  // prizes that the player can wish for, by position
   std::vector<NewYearWishInfo::Prize> wishList;
 
-  void updateGiftCount(int count);
+  void updatePercent(int count);
   void updateAwardList(const NewYearWishInfo& board);
   void clearAllData();
 };

@@ -24,7 +24,7 @@ OpenView6::OpenView6(const CompanionPages& pages) : OpenPage("openCards") {
   std::ranges::stable_sort(rows, {}, [](auto* row) { return row->condition(); });
   rows.resize(std::min(rows.size(), OpenPageType::RACE_PLACES));
   for (auto* row : rows) addCard(*row, pages.kind);
-  models::openInfo->addEventListener(GlobalEventType::playerInfo_rechargeRank, &OpenView6::showRanking, this);
+  models::openInfo->addEventListener(GlobalEventType::playerInfo_rechargeRank, &OpenView6::rechargeRankUpdateHandler, this);
   CommonMessageAdder::sendGetRank(rankKind_);
 }
 
@@ -66,7 +66,7 @@ void OpenView6::addCard(const OpenTemplateInfo& prize, int kind) {
   showPrize(card, prize, kind);
 }
 
-void OpenView6::showRanking() {
+void OpenView6::rechargeRankUpdateHandler() {
   auto ranking = models::openInfo->rankInfoList.find(rankKind_);
   if (ranking == models::openInfo->rankInfoList.end() || ranking->second.empty()) return;
   auto& players = ranking->second;

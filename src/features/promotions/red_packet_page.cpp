@@ -28,11 +28,11 @@ OpenView19::OpenView19() : OpenPage("openViewHongBaoPanel") {
       showGoodsTip(goodsId);
     });
   }
-  models::rechargeGifts->addEventListener(GlobalEventType::redPacket_updateScore, &OpenView19::showScore, this);
+  models::rechargeGifts->addEventListener(GlobalEventType::redPacket_updateScore, &OpenView19::updatePercent, this);
   CommonMessageAdder::sendReadPacketScore();
 }
 
-void OpenView19::showScore() {
+void OpenView19::updatePercent() {
   int64_t score = models::rechargeGifts->redPakectScore;
   set("scoreLabel", texts("OpenView19.text2", score));
   showPercent("scoreBar", static_cast<float>(std::clamp<int64_t>(score * 100 / RED_PACKET_BOXES.back(), 1, 100)));

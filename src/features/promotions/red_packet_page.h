@@ -7,5 +7,5 @@ class OpenView19 : public OpenPage {
   OpenView19();
 
  private:
-  void showScore();
+  void updatePercent();
 };

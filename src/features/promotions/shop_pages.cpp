@@ -17,11 +17,11 @@ DiscountShopView::DiscountShopView(Shop shop) : OpenPage("openCards"), shop_(sho
   for (int row : {1, 0})
     for (int column = shop == discountShop ? 1 : 0; column < 3; ++column)
       addCard(shop == discountShop ? DiscountCard::small : DiscountCard::special, column, row);
-  models::discountGoodsList->addEventListener(GlobalEventType::shop_discount, &DiscountShopView::showOffers, this);
+  models::discountGoodsList->addEventListener(GlobalEventType::shop_discount, &DiscountShopView::updateData, this);
   CommonMessageAdder::sendShopDiscount(shop);
 }
 
-void DiscountShopView::showOffers() {
+void DiscountShopView::updateData() {
   auto offers = models::discountGoodsList->getListByType(shop_);
-  for (size_t i = 0; i < std::min(offers.size(), cards_.size()); ++i) cards_[i]->showOffer(offers[i]);
+  for (size_t i = 0; i < std::min(offers.size(), cards_.size()); ++i) cards_[i]->setData(offers[i]);
 }

@@ -12,7 +12,7 @@ class DiscountShopView : public OpenPage {
   explicit DiscountShopView(Shop shop);
 
  private:
-  void showOffers();
+  void updateData();
 
   Shop shop_;
   std::vector<DiscountCard*> cards_;

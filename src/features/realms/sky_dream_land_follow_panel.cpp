@@ -11,17 +11,17 @@ SkyDreamLandFollowPanel::SkyDreamLandFollowPanel() : CopyFollowPanel("skyDreamLa
   constexpr int UPDATE_INTERVAL_FRAMES = 60;
   set("content1", texts("SkyDreamLandFollowPanel.text9"));
   set("content2", texts("SkyDreamLandFollowPanel.text10"));
-  copy().addEventListener(GlobalEventType::update_copySkyDreamLandInfo, &SkyDreamLandFollowPanel::update, this);
-  runEvery(UPDATE_INTERVAL_FRAMES, [this] { update(); });
+  copy().addEventListener(GlobalEventType::update_copySkyDreamLandInfo, &SkyDreamLandFollowPanel::infoUpdate, this);
+  runEvery(UPDATE_INTERVAL_FRAMES, [this] { infoUpdate(); });
 }
 
-void SkyDreamLandFollowPanel::update() {
+void SkyDreamLandFollowPanel::infoUpdate() {
   auto& stay = models::copyInfo->copySkyDreamLandInfo;
   auto& clock = *models::systemDateInfo;
   auto* realm = allTemplates::skyDreamLandTemplateList->getTemplate(stay.mapId);
   if (!realm) return;
-  int64_t secondsLeft = std::max<int64_t>(0, stay.endsAtSeconds - clock.getSystemTime() / 1000);
-  set("copyName", realmName(realm->hard, stay.realm));
+  int64_t secondsLeft = std::max<int64_t>(0, stay.remianTime - clock.getSystemTime() / 1000);
+  set("copyName", realmName(realm->hard, stay.flag));
   set("timeLabel", clock.getSystemTimeString());
   set("remainTimeLabel", secondsLeft / 60, texts("SkyDreamLandFollowPanel.text6"));
 }

@@ -7,5 +7,5 @@ class SkyDreamLandFollowPanel : public CopyFollowPanel {
   SkyDreamLandFollowPanel();
 
  private:
-  void update();
+  void infoUpdate();
 };

@@ -44,9 +44,9 @@ SkyDreamLandPanel::SkyDreamLandPanel() : PopUp("skyDreamlandPanel") {
   set("tipsLabel2", texts("SkyDreamLandPanel.text5"));
   set("fightLabel_Copy0", texts("SkyDreamLandPanel.text6"));
   onTap("help_btn_Copy0", [this] { awardPanel_.open(); });
-  models::skyDreamLandInfo->addEventListener(GlobalEventType::update_skyDreamLandInfo, &SkyDreamLandPanel::update, this);
+  models::skyDreamLandInfo->addEventListener(GlobalEventType::update_skyDreamLandInfo, &SkyDreamLandPanel::updateView, this);
   closeOnMapChange();
-  update();
+  updateView();
 }
 
 void SkyDreamLandPanel::dispose() {
@@ -54,7 +54,7 @@ void SkyDreamLandPanel::dispose() {
   PopUp::dispose();
 }
 
-void SkyDreamLandPanel::update() {
+void SkyDreamLandPanel::updateView() {
   auto& list = at<ScrollView>("scrollView");
   while (!list.inner().children().empty()) Ref<Node>(list.inner().children().back())->dispose();
   realms_ = models::skyDreamLandInfo->itemList;

@@ -14,7 +14,7 @@ class SkyDreamLandPanel : public PopUp {
   void dispose() override;
 
  private:
-  void update();
+  void updateView();
   void addCard();
   void confirmEntry(int64_t realmId, int minFight);
   void enter(int64_t realmId);

@@ -29,7 +29,7 @@ class AddUpRechargeItem : public View {
     auto& listed = models::rechargeGifts->addUpInfoList;
     auto* row = listed.contains(type) ? RechargeGifts::rowOf(listed[type]) : nullptr;
     show("gift", row != nullptr);
-    if (row) showGift(listed[type], *row);
+    if (row) setData(listed[type], *row);
 
     // The server sends only the current tiers. The labels tell whether a missing tier is over or still to come.
     bool isMissing = !listed.contains(type), hasLowest = listed.contains(LOWEST_TIER), hasHighest = listed.contains(HIGHEST_TIER);
@@ -40,7 +40,7 @@ class AddUpRechargeItem : public View {
   }
 
  private:
-  void showGift(const RechargeGift& gift, const FirstTemplateInfo& row) {
+  void setData(const RechargeGift& gift, const FirstTemplateInfo& row) {
     int64_t progress = RechargeGifts::progressOf(gift);
     set("amountLabel", texts("AddUpRechargeItem.text4", row.amount));
     set("count_label", progress, "/", row.amount);
@@ -60,18 +60,18 @@ class AddUpRechargeItem : public View {
 AddUpRechargePanel::AddUpRechargePanel() : PopUp("addUpRechargePanel") {
   set("titleLabel", texts("AddUpRechargePanel.text1"));
   onTap("rechargeBtn", [this] { claimAll(); });
-  models::rechargeGifts->addEventListener(GlobalEventType::playerInfo_firstReward, &AddUpRechargePanel::onGiftsUpdate, this);
-  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerRechargeInfo_update, &AddUpRechargePanel::update, this);
-  update();
+  models::rechargeGifts->addEventListener(GlobalEventType::playerInfo_firstReward, &AddUpRechargePanel::openInfoUpdateHandler, this);
+  selfInfo().moneyInfo.addEventListener(GlobalEventType::playerRechargeInfo_update, &AddUpRechargePanel::initData, this);
+  initData();
 }
 
-void AddUpRechargePanel::onGiftsUpdate() {
+void AddUpRechargePanel::openInfoUpdateHandler() {
   auto isClaimed = [](auto& tier) { return tier.second.state == RechargeGift::CLAIMED; };
   if (std::ranges::all_of(models::rechargeGifts->addUpInfoList, isClaimed)) dispose();
-  else update();
+  else initData();
 }
 
-void AddUpRechargePanel::update() {
+void AddUpRechargePanel::initData() {
   fillList<AddUpRechargeItem>("list_panel", std::array{LOWEST_TIER, MIDDLE_TIER, HIGHEST_TIER});
   bool canClaim = !models::rechargeGifts->claimableTiers().empty();
   set("rechargeBtn", texts(canClaim ? "common.btnlabel36" : "AddUpRechargePanel.text2"));

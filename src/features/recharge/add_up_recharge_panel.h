@@ -7,7 +7,7 @@ class AddUpRechargePanel : public PopUp {
   AddUpRechargePanel();
 
  private:
-  void onGiftsUpdate();
-  void update();
+  void openInfoUpdateHandler();
+  void initData();
   void claimAll();
 };

@@ -21,7 +21,7 @@ int tierCombatPower(int tier) {
 class VipTipsAttributeItem : public View {
  public:
   explicit VipTipsAttributeItem(const PropertyInfo& attribute) : View("VIPTipsAttributeItem") {
-    set("AttributeLabel", PropertyType::getPropertyName(attribute.propertyId));
+    set("AttributeLabel", PropertyType::getNameByType(attribute.propertyId));
     set("valueLabel", attribute.propertyValue);
   }
 };

@@ -8,7 +8,7 @@
 #include "engine/services/services.h"
 
 bool canSignOut() {
-  if (globalData.channelFolder == "pq") return false;
+  if (globalData.sources == "pq") return false;
   return !globalData.inSDK() || sdkBridge().call(SdkCall::hasLoginOut, {}) == "true";
 }
 

@@ -33,7 +33,7 @@ class Shops : public Owner {
     if (page == MYSTICAL) mystical_.open();
     else if (page == VIP_MALL) vipMall_.open();
     else if (page > LAST_PAGE) store_.open().showGoods(page);
-    else store_.open().selectTab(page);
+    else store_.open().setIndex(page);
   }
 
   PanelSlot<ShopPanel> store_{onLayer(&ContainerManager::panelContainer)};

@@ -42,7 +42,7 @@ ShopPanel::ShopPanel() : PopUp("ShopPanelII") {
                  [this](int tab) { showTab(tab); });
 }
 
-void ShopPanel::selectTab(int tab) {
+void ShopPanel::setIndex(int tab) {
   if (tab >= 1 && tab <= STORE_TAB_COUNT) tabs_->setIndex(tab);
 }
 

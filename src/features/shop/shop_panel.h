@@ -8,7 +8,7 @@ class TabGroup;
 class ShopPanel : public PopUp {
  public:
   ShopPanel();
-  void selectTab(int tab);      // tabs are numbered from 1; a number without a tab changes nothing
+  void setIndex(int tab);       // tabs are numbered from 1; a number without a tab changes nothing
   void showGoods(int goodsId);  // opens the tab that sells the goods and lists them first; without such a tab, opens the first one
 
  private:

@@ -30,7 +30,7 @@ void writeSlot(int plan, int slot, int id) {
 bool checkNoCooldown() {
   auto isCooling = [](int id) {
     auto skill = models::skillList->getSkillByGroupId(id);
-    return skill && skill->getCooldownLeftMs() > 0;
+    return skill && skill->getLeftCoolingTime() > 0;
   };
   if (std::ranges::none_of(models::skillList->getSkillByPlanType(models::skillList->skillChoice), isCooling)) return true;
   notice().showTip(texts("AwakenSkillPanel.text9"));
@@ -70,7 +70,7 @@ void AwakenSkillPanel::addCells() {
       sounds::playSound(sounds::BTN);
       selectSkill(cell);
     });
-    cards_.push_back(cell);
+    gridList_.push_back(cell);
   }
 }
 
@@ -92,16 +92,16 @@ void AwakenSkillPanel::showList(bool isCommon) {
   skillInfoList_ = isCommon ? models::skillList->getCommonSkills() : careerSkills();
   showAsTab(*this, "careerSkillBtn", !isCommon, "btn/ui_tabBtn1_1.png", "btn/ui_tabBtn1_2.png");
   showAsTab(*this, "commonSkillBtn", isCommon, "btn/ui_tabBtn1_1.png", "btn/ui_tabBtn1_2.png");
-  showPage(1);
+  setPage(1);
 }
 
-int AwakenSkillPanel::pageCount() const { return (static_cast<int>(skillInfoList_.size()) + SKILLS_PER_PAGE - 1) / SKILLS_PER_PAGE; }
+int AwakenSkillPanel::totalPage() const { return (static_cast<int>(skillInfoList_.size()) + SKILLS_PER_PAGE - 1) / SKILLS_PER_PAGE; }
 
-void AwakenSkillPanel::showPage(int page) {
-  shownPage_ = page;
-  dots_.show(pageCount(), page);
+void AwakenSkillPanel::setPage(int page) {
+  currentPage_ = page;
+  dots_.show(totalPage(), page);
   auto index = static_cast<size_t>((page - 1) * SKILLS_PER_PAGE);
-  for (auto* cell : cards_) {
+  for (auto* cell : gridList_) {
     cell->setSkillTemplate(index < skillInfoList_.size() ? skillInfoList_[index] : nullptr);
     ++index;
   }
@@ -109,7 +109,7 @@ void AwakenSkillPanel::showPage(int page) {
 }
 
 void AwakenSkillPanel::turnPage(int step) {
-  if (int page = shownPage_ + step; page >= 1 && page <= pageCount()) showPage(page);
+  if (int page = currentPage_ + step; page >= 1 && page <= totalPage()) setPage(page);
 }
 
 void AwakenSkillPanel::showPlan(int plan) {

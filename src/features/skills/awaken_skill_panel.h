@@ -16,8 +16,8 @@ class AwakenSkillPanel : public BaseSkillPanel {
   void addCells();
   void addPlans();
   void showList(bool isCommon);
-  int pageCount() const;
-  void showPage(int page);
+  int totalPage() const;
+  void setPage(int page);
   void turnPage(int step);
 
   void showPlan(int plan);
@@ -29,7 +29,7 @@ class AwakenSkillPanel : public BaseSkillPanel {
 
   std::vector<const SkillTemplateInfo*> skillInfoList_;
   PageDots& dots_;
-  int shownPage_ = 1;
+  int currentPage_ = 1;
   int planType_ = 1;  // counted from 1
   PanelSlot<SkillChoosePanel> skillPicker_;
 };

@@ -38,24 +38,24 @@ BaseSkillPanel::BaseSkillPanel(std::string_view layout, std::string_view topLeve
 }
 
 std::vector<const SkillTemplateInfo*> BaseSkillPanel::careerSkills() {
-  return allTemplates::skillTemplateList->getCareerSkill(CareerType::baseCareer(selfInfo().career));
+  return allTemplates::skillTemplateList->getCareerSkill(CareerType::getCareer(selfInfo().career));
 }
 
 void BaseSkillPanel::refreshSkills() {
-  for (auto* cell : cards_) cell->refresh();
+  for (auto* cell : gridList_) cell->updateInfo();
   selectSkill(selectedCard_);
 }
 
 void BaseSkillPanel::selectASkill() {
-  if (cards_.empty()) return selectSkill(nullptr);
-  auto upgradable = std::ranges::find_if(cards_, &SkillItemGrid::canUpgrade);
-  selectSkill(upgradable != cards_.end() ? *upgradable : cards_.front());
+  if (gridList_.empty()) return selectSkill(nullptr);
+  auto upgradable = std::ranges::find_if(gridList_, &SkillItemGrid::canUpgrade);
+  selectSkill(upgradable != gridList_.end() ? *upgradable : gridList_.front());
 }
 
 void BaseSkillPanel::selectSkill(SkillItemGrid* cell) {
   auto* skill = cell ? cell->getSkillTemplate() : nullptr;
   selectedCard_ = skill ? cell : nullptr;
-  for (auto* each : cards_) each->setSelected(each == selectedCard_);
+  for (auto* each : gridList_) each->setSelect(each == selectedCard_);
   details_.enabled(skill != nullptr);
   if (!skill) return;
   showDetails(*skill);

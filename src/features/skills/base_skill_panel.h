@@ -17,7 +17,7 @@ class BaseSkillPanel : public BasePanel {
   void selectSkill(SkillItemGrid* cell);
   void selectASkill();  // if none can be upgraded, selects the first
 
-  std::vector<SkillItemGrid*> cards_;
+  std::vector<SkillItemGrid*> gridList_;
 
  private:
   void refreshSkills();

@@ -22,10 +22,10 @@ void SkillItemGrid::setSkillTemplate(const SkillTemplateInfo* skill) {
     set("type_label", skill->getDes2());
     showPicture("skill_icon", skillIconPath(skill->iconPath), SourceStaticType::neverClear);
   }
-  refresh();
+  updateInfo();
 }
 
-void SkillItemGrid::refresh() {
+void SkillItemGrid::updateInfo() {
   canUpgrade_ = skill_ && SkillUtils::findSkillObstacle(*skill_).empty();
   if (!skill_) return;
   int level = learnedLevel(*skill_);

@@ -14,9 +14,9 @@ class SkillItemGrid : public View {
 
   void setSkillTemplate(const SkillTemplateInfo* skill);  // nullptr hides the card
   const SkillTemplateInfo* getSkillTemplate() const { return skill_; }
-  void refresh();
+  void updateInfo();
   bool canUpgrade() const { return canUpgrade_; }  // result of the latest refresh()
-  void setSelected(bool selected) { show("select_icon", selected); }
+  void setSelect(bool selected) { show("select_icon", selected); }
   void hideUpIcon() { show("up_icon", false); }
 
  private:

@@ -14,7 +14,7 @@ SkillPanel::SkillPanel() : BaseSkillPanel("SkillPanel", "SkillPanel.text4") {
     cell->setSkillTemplate(skill);
     cell->onTap("card", [this, card = cell.get()] { selectSkill(card); });
     at<ListView>("item_panel").push(*cell);
-    cards_.push_back(cell.get());
+    gridList_.push_back(cell.get());
   }
   selectASkill();
 }

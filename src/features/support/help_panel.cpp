@@ -12,7 +12,7 @@
 
 SetUpHelpPanel::SetUpHelpPanel() : SupportPage("setUpHelpPanel", "close_btn") {
   auto item = make<View>("setUpHelpItem");
-  item->showPicture("beautyPic", paths::getPlatFromPath(globalData.channelFolder, "ui_pqCharter1.png"));
+  item->showPicture("beautyPic", paths::getPlatFromPath(globalData.sources, "ui_pqCharter1.png"));
   item->onTap("card", [this] { openQuestionForm(); });
   if (!supportConfig.exists()) item->set("hintLabel", texts("SetUpHelpPanel.noService"));
   at<ListView>("itemList").push(*item);

@@ -22,7 +22,7 @@ class SupportOpener : public Owner {
 
  private:
   void open() {
-    if (globalData.channelFolder == "pq") helpPanel_.open();
+    if (globalData.sources == "pq") helpPanel_.open();
     else reportPanel_.open();
   }
 

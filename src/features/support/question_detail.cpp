@@ -70,10 +70,10 @@ void SetUpInfoPanel::onTapButton() {
 }
 
 SetUpWarmTipPanel::SetUpWarmTipPanel(int64_t id) : SupportPage("setUpWarmTipPanel", "close_btn_Copy0"), id_(id), reason_(*this, 3, 1) {
-  onTap("auto_btn_Copy1", [this] { sendComplaint(); });
+  onTap("auto_btn_Copy1", [this] { saveInfo(); });
 }
 
-void SetUpWarmTipPanel::sendComplaint() {
+void SetUpWarmTipPanel::saveInfo() {
   if (!checkCanSend()) return;
   if (inputText("input").empty()) return notice().showTip(texts("SetUpWarmTipPanel.empty"));
   SupportService::sendComplaint(*this, id_, reason_.selectedBox(), inputText("input"), beginSending(showMessageAndClose(*this)));

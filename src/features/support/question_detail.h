@@ -23,7 +23,7 @@ class SetUpWarmTipPanel : public SupportPage {
   explicit SetUpWarmTipPanel(int64_t id);
 
  private:
-  void sendComplaint();
+  void saveInfo();  // sends a complaint about the answer
 
   int64_t id_;
   OneChoice reason_;

@@ -32,11 +32,11 @@ SetUpPersonInfoPanel::SetUpPersonInfoPanel() : SupportPage("setUpPersonInfoPanel
 SetUpQuestionInfoPanel::SetUpQuestionInfoPanel() : SupportPage("setUpQuestionInfoPanel", "close_btn") {
   for (auto input : {"titleInput", "machineInput"}) at<EditBox>(input).hint(texts("CCCreator.text1"));
   keepDrafts({"titleInput", "machineInput", "contentInput"});
-  showPicture("beautyPic", paths::getPlatFromPath(globalData.channelFolder, "ui_pqCharter2.png"));
+  showPicture("beautyPic", paths::getPlatFromPath(globalData.sources, "ui_pqCharter2.png"));
   set("answerLabel", texts("SetUpPersonInfoPanel.text4"));
   onTap("listItemBtn_Copy0", [this] { chooseType(); });
   onTap("infoBtn", [this] { contactPanel_.open(); });
-  onTap("clickBtn", [this] { sendQuestion(); });
+  onTap("clickBtn", [this] { saveInfo(); });
   onTap("tabBtn2", [this] { replaceWith<SetUpQuestionPanel>(); });
   SupportService::requestTypes(*this, [](const Json& answer) { models::gmInfo->setTypeList(answer["data"]); });
   if (!Contact::load().isComplete()) contactPanel_.open();
@@ -58,7 +58,7 @@ void SetUpQuestionInfoPanel::chooseType() {
   });
 }
 
-void SetUpQuestionInfoPanel::sendQuestion() {
+void SetUpQuestionInfoPanel::saveInfo() {
   if (!checkCanSend()) return;
   auto contact = Contact::load();
   if (!contact.isComplete()) return notice().showTip(texts("SetUpPersonInfoPanel.text1"));

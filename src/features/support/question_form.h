@@ -16,7 +16,7 @@ class SetUpQuestionInfoPanel : public SupportPage {
 
  private:
   void chooseType();
-  void sendQuestion();
+  void saveInfo();  // sends the question
 
   int64_t questionType_ = 0;
   PanelSlot<SetUpPersonInfoPanel> contactPanel_{onLayer(&ContainerManager::panelContainer, {}, 2)};

@@ -27,9 +27,9 @@ SetUpQuestionPanel::SetUpQuestionPanel() : SupportPage("setUpQuestionPanel", "cl
   onTap("tabBtn1", [this] { replaceWith<SetUpQuestionInfoPanel>(); });
   onSwipe(at<Widget>("itemList"), [this](int step) {
     int page = step > 0 && !models::gmInfo->infoList.contains(page_) ? page_ : page_ + step;  // does not go past a missing page
-    if (page >= 1 && page <= lastPage_) showPage(page);
+    if (page >= 1 && page <= lastPage_) setPage(page);
   });
-  showPage(1);
+  setPage(1);
 }
 
 void SetUpQuestionPanel::dispose() {
@@ -37,7 +37,7 @@ void SetUpQuestionPanel::dispose() {
   SupportPage::dispose();
 }
 
-void SetUpQuestionPanel::showPage(int page) {
+void SetUpQuestionPanel::setPage(int page) {
   page_ = page;
   showRows();
   if (models::gmInfo->infoList.contains(page)) return;

@@ -11,7 +11,7 @@ class SetUpQuestionPanel : public SupportPage {
   void dispose() override;
 
  private:
-  void showPage(int page);
+  void setPage(int page);
   void onPageFailed(int page);
   void showRows();
 

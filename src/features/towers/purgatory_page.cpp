@@ -20,7 +20,7 @@
 #include "ui/tips/tips_manager.h"
 
 namespace {
-constexpr int FLOORS_PER_CHEST = 10, SWEEP_PRICE = 20, MIN_VIP_FOR_PURGATORY_SWEEP = 5;
+constexpr int FLOORS_PER_CHEST = 10, COST_SWEEP = 20, MIN_VIP_FOR_PURGATORY_SWEEP = 5;
 
 const CopyTemplateInfo* purgatory() { return allTemplates::copyTemplateList->getTemplate(CopyId::LIANYU); }
 CopyLYInfo& purgatoryRecord() { return models::copyInfo->copyLYInfo; }
@@ -129,10 +129,10 @@ void SceneTryCopyLYPanel::askToReset(std::string_view question) {
 void SceneTryCopyLYPanel::askToSweep() {
   if (selfInfo().vipLevel < MIN_VIP_FOR_PURGATORY_SWEEP) return notice().showTip(texts("SceneTryCopyLYPanel.text5"));
   Alert::ask(*this,
-             {.text = texts("SceneTryCopyLYPanel.text15", PurgatoryClimb::current().bestFloor, SWEEP_PRICE), .onOk = [this] { sweep(); }});
+             {.text = texts("SceneTryCopyLYPanel.text15", PurgatoryClimb::current().bestFloor, COST_SWEEP), .onOk = [this] { sweep(); }});
 }
 
 void SceneTryCopyLYPanel::sweep() {
-  if (!purse::check({PayType::GOLD, SWEEP_PRICE})) return;
+  if (!purse::check({PayType::GOLD, COST_SWEEP})) return;
   models::copyInfo->sweep(CopyId::LIANYU, {{CopyId::LIANYU, purgatory()->missionIndexToId(PurgatoryClimb::current().bestFloor)}});
 }

@@ -46,11 +46,11 @@ class SceneTryCopyMJItem : public View {
     if (!mission) return;
     Rewards rewards = floor < nextFloorEver() ? mission->getRewardItems() : mission->firstAwards;
     if (!rewards.empty()) showReward(*this, "awardCell", {rewards.front().goodsId}).setQualityEffect(REWARD_GLOW);
-    models::copyInfo->addEventListener(playerInfo_copyTodayMax, &SceneTryCopyMJItem::showState, this);
-    models::copyInfo->addEventListener(playerInfo_copyDataUpdate, &SceneTryCopyMJItem::showState, this);
-    selfInfo().addEventListener(playerInfo_level, &SceneTryCopyMJItem::showState, this);
+    models::copyInfo->addEventListener(playerInfo_copyTodayMax, &SceneTryCopyMJItem::updateState, this);
+    models::copyInfo->addEventListener(playerInfo_copyDataUpdate, &SceneTryCopyMJItem::updateState, this);
+    selfInfo().addEventListener(playerInfo_level, &SceneTryCopyMJItem::updateState, this);
     record().addEventListener(playerInfo_copyKing, &SceneTryCopyMJItem::kingInfoUpdate, this);
-    showState();
+    updateState();
     kingInfoUpdate();
   }
 
@@ -59,7 +59,7 @@ class SceneTryCopyMJItem : public View {
  private:
   static CopyInfoBase& record() { return models::copyInfo->getCopyInfo(CopyId::MIJING); }
 
-  void showState() {
+  void updateState() {
     int minLevel = findRealmFloor(floor_)->needLevel;
     set("levelLabel", minLevel > selfInfo().level ? formatText("等级达到%s级可挑战", minLevel) : "");
     bool isPassedToday = floor_ < nextFloorToday(), wasEverPassed = floor_ < nextFloorEver();

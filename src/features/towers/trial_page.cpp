@@ -35,10 +35,10 @@ SceneTryCopyDujiePanel::SceneTryCopyDujiePanel() : View("copyView1") {
     chapterCount_ = std::max(1, (static_cast<int>(copy->missions.size()) + MISSIONS_PER_CHAPTER - 1) / MISSIONS_PER_CHAPTER);
     nextMissionNumber_ = std::max(1, copy->missionIdToIndex(models::copyInfo->getMaxMission(CopyId::DUJIE)));
   }
-  models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyCount, &SceneTryCopyDujiePanel::refreshSweepButton, this);
+  models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyCount, &SceneTryCopyDujiePanel::countUpdate, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &SceneTryCopyDujiePanel::redrawChapter, this);
   setChapterIndex((nextMissionNumber_ + MISSIONS_PER_CHAPTER - 1) / MISSIONS_PER_CHAPTER);
-  refreshSweepButton();
+  countUpdate();
 }
 
 void SceneTryCopyDujiePanel::dispose() {
@@ -71,7 +71,7 @@ void SceneTryCopyDujiePanel::setChapterIndex(int chapter) {
     isLevelShown = isLevelShown || isLocked;
     if (canEnter(missionNumberOf(cellNumber))) lastOpenMissionNumber = missionNumberOf(cellNumber);
   }
-  selectMission(lastOpenMissionNumber);
+  doSelect(lastOpenMissionNumber);
 }
 
 void SceneTryCopyDujiePanel::redrawChapter() {
@@ -103,11 +103,11 @@ void SceneTryCopyDujiePanel::onTouchEnd(const Touch& touch) {
   if (std::abs(distance) > MIN_SWIPE_DISTANCE) return setChapterIndex(chapter_ + (distance < 0 ? 1 : -1));
   int cellNumber = cellNumberAt(touch.start);
   if (cellNumber == 0 || cellNumber != cellNumberAt(touch.now) || !findMission(missionNumberOf(cellNumber))) return;
-  if (canEnter(missionNumberOf(cellNumber))) selectMission(missionNumberOf(cellNumber));
+  if (canEnter(missionNumberOf(cellNumber))) doSelect(missionNumberOf(cellNumber));
   else notice().showTip(texts("SceneTryCopyDujiePanel.text4"));
 }
 
-void SceneTryCopyDujiePanel::selectMission(int missionNumber) {
+void SceneTryCopyDujiePanel::doSelect(int missionNumber) {
   selectedMissionNumber_ = missionNumber;
   for (int cellNumber = 1; auto* cell : cells_) {
     cell->show("selectLight", missionNumberOf(cellNumber) == missionNumber);
@@ -122,7 +122,7 @@ void SceneTryCopyDujiePanel::selectMission(int missionNumber) {
   showRewards(*this, "awardArea", row ? Rewards(row->getRewardItems()).glance(3) : Rewards{});
 }
 
-void SceneTryCopyDujiePanel::refreshSweepButton() {
+void SceneTryCopyDujiePanel::countUpdate() {
   if (models::copyInfo->getCopyCount(CopyId::DUJIE) < 1) return;
   set("sweepBtn", texts("common.btnlabel63"));
   setUsable(at<Button>("sweepBtn"), false);

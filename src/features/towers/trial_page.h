@@ -19,8 +19,8 @@ class SceneTryCopyDujiePanel : public View {
   void showCell(int cellNumber, bool showsMinLevel);
   void onTouchEnd(const Touch& touch);
   int cellNumberAt(Point window);  // the number in the chapter, counted from 1; 0 = none
-  void selectMission(int missionNumber);
-  void refreshSweepButton();
+  void doSelect(int missionNumber);
+  void countUpdate();
   void redrawChapter();
   void startFight();
   void sweep();

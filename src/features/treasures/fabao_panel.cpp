@@ -82,12 +82,12 @@ void FabaoPanel::update() {
 void FabaoPanel::showProperties() {
   int64_t level = models::fabaoInfo->getLevel(selected_->id);
   for (size_t line = 1; line <= PROPERTY_LINE_COUNT; ++line) {
-    show(formatText("property%s", line), line <= selected_->properties.size());
-    if (line > selected_->properties.size()) continue;
-    auto& property = selected_->properties[line - 1];
+    show(formatText("property%s", line), line <= selected_->propertys.size());
+    if (line > selected_->propertys.size()) continue;
+    auto& property = selected_->propertys[line - 1];
     int64_t value = getProByLevel(property.propertyValue, level);
     int64_t gain = std::max<int64_t>(0, getProByLevel(property.propertyValue, level + 1) - value);
-    set(formatText("proName_label%s", line), PropertyType::getPropertyName(property.propertyId), "：");
+    set(formatText("proName_label%s", line), PropertyType::getNameByType(property.propertyId), "：");
     set(formatText("value_label%s", line), value);
     set(formatText("plus_label%s", line), hasMaxLevel(*selected_) ? "" : std::to_string(gain));
     show(formatText("up_icon%s", line), !hasMaxLevel(*selected_));

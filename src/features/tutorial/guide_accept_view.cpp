@@ -44,7 +44,7 @@ void GuideAcceptView::showCompanion(int giftKind) {
 
 // Ignores taps during the first second, because they were meant for what the pop-up has covered.
 void GuideAcceptView::closeUnlessJustOpened() {
-  if (countDown_.getSecondsLeft() < COMPANION_SHOWN_SECONDS) close();
+  if (countDown_.getLeftTime() < COMPANION_SHOWN_SECONDS) close();
 }
 
 void GuideAcceptView::close() {

@@ -47,8 +47,8 @@ void GuideClickContainer::showTip(int stepId) {
   pointer_.showByTemplate(*step_, target);
   if (!hasTarget) return;
   auto highlight = make<GuideYellowBoard>();
-  highlight->showAround(target);
-  highlight_ = highlight;
+  highlight->show(target);
+  yellowBoard_ = highlight;
 }
 
 void GuideClickContainer::close() {
@@ -75,7 +75,7 @@ void GuideClickContainer::darkenAround(Rect target) {
 }
 
 void GuideClickContainer::hideHighlight() {
-  if (highlight_) highlight_->dispose();
+  if (yellowBoard_) yellowBoard_->dispose();
 }
 
 void GuideClickContainer::performStep() {

@@ -24,7 +24,7 @@ class GuideClickContainer : public Layer {
 
   GuideTipView& pointer_;
   std::array<Ref<ImageView>, 4> masks_;
-  WeakRef<GuideYellowBoard> highlight_;
+  WeakRef<GuideYellowBoard> yellowBoard_;
   const NewlyGuildTemplateInfo* step_ = nullptr;
   double timeCount_ = 0;  // milliseconds that are left of a pause
   int64_t shownAtMs_ = 0;

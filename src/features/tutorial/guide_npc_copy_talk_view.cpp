@@ -103,7 +103,7 @@ void GuideNpcCopyTalkView::nextPanel() {
 void GuideNpcCopyTalkView::followSpeaker() {
   constexpr Point MOUTH_OFFSET{52, 100};  // distance from the feet, so that the bubble does not cover the name
   auto hero = selfOnMap();
-  auto foe = hero ? sceneInfo().sceneMonsterList.findNearestAttackable(hero->getPosition()) : nullptr;
+  auto foe = hero ? sceneInfo().sceneMonsterList.getCanAttackMonsterNearPoint(hero->getPosition()) : nullptr;
   if (foe) {
     turnTowards(*hero, *foe);
     for (auto& [id, monster] : sceneInfo().sceneMonsterList.getMonsters()) turnTowards(*monster, *hero);

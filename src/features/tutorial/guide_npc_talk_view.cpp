@@ -49,7 +49,7 @@ void GuideNpcTalkView::start(std::string_view script, int endAction) {
   endAction_ = endAction;
   for (auto& entry : splitString(script, "|")) {
     auto numbers = splitStringToInt(entry, ",");
-    lines_.push_back(numbers.size() == 2 ? Line{static_cast<int>(numbers[0]), static_cast<int>(numbers[1])} : Line{});
+    infoList_.push_back(numbers.size() == 2 ? Line{static_cast<int>(numbers[0]), static_cast<int>(numbers[1])} : Line{});
   }
   layers().updateNpcTalkVisible(false);
   layers().tipContainer->add(*this, TutorialLayer::overlay);
@@ -64,17 +64,17 @@ void GuideNpcTalkView::dispose() {
 }
 
 void GuideNpcTalkView::nextPanel() {
-  while (nextLine_ < lines_.size()) {
-    Line line = lines_[nextLine_];
+  while (nextLine_ < infoList_.size()) {
+    Line line = infoList_[nextLine_];
     ++nextLine_;
-    if (line.speaker != 0) return showLine(line);
+    if (line.speaker != 0) return showPanel(line);
     if (line.textId <= 0) return;  // the previous text stays until the next tap
   }
   finish();
 }
 
-void GuideNpcTalkView::showLine(Line line) {
-  if (line.speaker != currentNpc_) showSpeaker(line.speaker);
+void GuideNpcTalkView::showPanel(Line line) {
+  if (line.speaker != currentNpc_) changeNpc(line.speaker);
   currentNpc_ = line.speaker;
   text_ = descriptions(std::to_string(line.textId));
   auto& label = at<Label>("dialogLabel");
@@ -85,19 +85,19 @@ void GuideNpcTalkView::showLine(Line line) {
   ticks().addTick(&GuideNpcTalkView::tick, this);
 }
 
-void GuideNpcTalkView::showSpeaker(int speaker) {
+void GuideNpcTalkView::changeNpc(int speaker) {
   std::string name;
   std::string head;
   if (speaker == OWN_HERO_SPEAKER) {
     name = selfInfo().nick;
-    head = paths::getNpcHead(CareerType::baseCareer(selfInfo().career));
+    head = paths::getNpcHead(CareerType::getCareer(selfInfo().career));
   } else if (auto* npc = allTemplates::npcTemplateList->getTemplate(speaker)) {
     name = npc->name;
     head = npcHeadPath(*npc);
   }
   set("nameLabel", name);
   show("npcImage", !head.empty());
-  showPicture("npcImage", head, SourceStaticType::clearLater);
+  showPicture("npcImage", head, SourceStaticType::clearOneM);
   auto& image = at<Widget>("npcImage");
   image.stopActions();
   image.x(-200);

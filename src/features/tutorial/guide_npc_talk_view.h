@@ -15,12 +15,12 @@ class GuideNpcTalkView : public View {
     int speaker = 0, textId = 0;
   };
   void nextPanel();
-  void showLine(Line line);
-  void showSpeaker(int speaker);
+  void showPanel(Line line);
+  void changeNpc(int speaker);
   void tick(double seconds);
   void finish();
 
-  std::vector<Line> lines_;
+  std::vector<Line> infoList_;
   size_t nextLine_ = 0;
   int currentNpc_ = 0, endAction_ = 0;
   std::string text_;

@@ -22,7 +22,7 @@ GuideRiderView::GuideRiderView(int npcId) : PopUp("guideRiderView"), npcId_(npcI
   showPicture("arrow", paths::getUISource("outPic/guide_riderArrow.png"), SourceStaticType::clearImmediately);
   set("textLabel", texts("GuideRiderView.text1"));
   // A hero who is already riding dismounts first.
-  if (selfInfo().isRiding()) bus().dispatch(GlobalEventType::playerInfo_riderUpAndDown, false);
+  if (selfInfo().getIsHorse()) bus().dispatch(GlobalEventType::playerInfo_riderUpAndDown, false);
   finger_ = addFinger(*this, {});
   tick(0);
   ticks().addTick(&GuideRiderView::tick, this);

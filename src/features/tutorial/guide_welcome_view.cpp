@@ -28,7 +28,7 @@ GuideWelcomeView::GuideWelcomeView() : PopUp("GuideWelcomeView") {
   set("welcomeContent6", texts("GuideWelcomeView.text4"));
   set("accept_btn", texts("GuideWelcomeView.text8"));
 
-  int weaponId = WelcomeGift::weapon(CareerType::baseCareer(selfInfo().career));
+  int weaponId = WelcomeGift::weapon(CareerType::getCareer(selfInfo().career));
   auto weapon = makeGift(weaponId, 1);
   weapon->strengthLevel = WelcomeGift::STRENGTH_LEVEL;
   auto* row = allTemplates::goodsTemplateList->getTemplate(weaponId);

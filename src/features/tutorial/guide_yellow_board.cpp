@@ -13,13 +13,13 @@ GuideYellowBoard::GuideYellowBoard() {
   slice({29, 29, 2, 2});
 }
 
-void GuideYellowBoard::showAround(Rect target) { start(target.centre(), {target.w, target.h}, FIRST_TWENTIETHS, false); }
+void GuideYellowBoard::show(Rect target) { start(target.centre(), {target.w, target.h}, FIRST_TWENTIETHS, false); }
 
 void GuideYellowBoard::showTip(Point centre) { start(centre, {200, 200}, FLASH_TWENTIETHS, true); }
 
-void GuideYellowBoard::start(Point centre, Size target, int sizeTwentieths, bool isFlash) {
+void GuideYellowBoard::start(Point centre, Size target, int count, bool isFlash) {
   target_ = target;
-  sizeTwentieths_ = sizeTwentieths;
+  count_ = count;
   isAutoHide_ = isFlash;
   position(centre.x, app().windowSize().h - centre.y);
   updateSize();
@@ -28,14 +28,14 @@ void GuideYellowBoard::start(Point centre, Size target, int sizeTwentieths, bool
 }
 
 void GuideYellowBoard::tick(double, int frames) {
-  sizeTwentieths_ = std::max(sizeTwentieths_ - frames, isAutoHide_ ? 0 : TARGET_TWENTIETHS);
-  if (sizeTwentieths_ == 0) return dispose();
-  if (!isAutoHide_ && sizeTwentieths_ == TARGET_TWENTIETHS) ticks().removeTick(&GuideYellowBoard::tick, this);
+  count_ = std::max(count_ - frames, isAutoHide_ ? 0 : TARGET_TWENTIETHS);
+  if (count_ == 0) return dispose();
+  if (!isAutoHide_ && count_ == TARGET_TWENTIETHS) ticks().removeTick(&GuideYellowBoard::tick, this);
   updateSize();
 }
 
 void GuideYellowBoard::updateSize() {
-  float scale = static_cast<float>(sizeTwentieths_) / TARGET_TWENTIETHS;
+  float scale = static_cast<float>(count_) / TARGET_TWENTIETHS;
   constexpr float GLOW_WIDTH = 12;  // points by which the picture is larger than the target, because its line lies inside a glow
   size(target_.w * scale + GLOW_WIDTH, target_.h * scale + GLOW_WIDTH);
 }

@@ -5,14 +5,14 @@
 class GuideYellowBoard : public ImageView {
  public:
   GuideYellowBoard();
-  void showAround(Rect target);  // the frame stays
-  void showTip(Point centre);    // the frame disappears by itself
+  void show(Rect target);      // the frame stays
+  void showTip(Point centre);  // the frame disappears by itself
 
  private:
-  void start(Point centre, Size target, int sizeTwentieths, bool isFlash);
+  void start(Point centre, Size target, int count, bool isFlash);
   void tick(double seconds, int frames);
   void updateSize();
   Size target_;
-  int sizeTwentieths_ = 0;  // of the target's size
+  int count_ = 0;  // of the target's size
   bool isAutoHide_ = false;
 };

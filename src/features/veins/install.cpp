@@ -18,14 +18,14 @@
 namespace {
 
 void onVeinRecord(LingMaiRecord& vein) {
-  int luck = models::lingMaiInfo->luck;
+  int luck = models::lingMaiInfo->luckyNum;
   if (luck != 0 && vein.luck > luck) notice().showTip(texts("LingMaiInfoMessageHandler.text1"));
   models::lingMaiInfo->setCurrentLevel(vein.level, vein.tries, vein.luck);
 }
 
 bool hasFreeAttempt() {
   auto* layer = allTemplates::lingmaiTemplateList->nextLayer(models::lingMaiInfo->currentLevel);
-  return layer && layer->level <= selfInfo().level && models::lingMaiInfo->triesToday < LingMaiInfo::FREE_TRIES;
+  return layer && layer->level <= selfInfo().level && models::lingMaiInfo->number < LingMaiInfo::FREE_TRIES;
 }
 
 }  // namespace

@@ -33,25 +33,25 @@ constexpr int ATTEMPT_INTERVAL_TICKS = 30;
 constexpr int POINT_LIT_EFFECT = 35, NEXT_POINT_EFFECT = 75, STAGE_REACHED_EFFECT = 76;
 
 Veins& veins() { return *allTemplates::lingmaiTemplateList.get(); }
-int nextAttemptPrice() { return LingMaiInfo::tryPrice(models::lingMaiInfo->triesToday); }
+int nextAttemptPrice() { return LingMaiInfo::tryPrice(models::lingMaiInfo->number); }
 
 }  // namespace
 
 LingMaiPanel::LingMaiPanel()
     : BasePanel("lingmaiPanel"),
       shownPointCount_(std::min(models::lingMaiInfo->currentLevel, veins().maxPoints())),
-      shownLuck_(models::lingMaiInfo->luck),
+      shownLuck_(models::lingMaiInfo->luckyNum),
       autoRun_({.firstDelayTicks = ATTEMPT_INTERVAL_TICKS,
                 .intervalTicks = ATTEMPT_INTERVAL_TICKS,
-                .request = [this] { return tryNextPoint(); },
+                .request = [this] { return doOneTime(); },
                 .onChange = [this](bool) { updateButton(); }}) {
   setCaptions(*this, {{"levelCaption", "LingMaiPanel.text9"},
                       {"costCaption", "LingMaiPanel.text10"},
                       {"luckCaption", "LingMaiPanel.text11"},
                       {"freeLabel", "LingMaiPanel.text12"}});
   for (int point = 1; int property : POINT_PROPERTIES) {
-    set(formatText("name_label%s", point), PropertyType::getPropertyName(property), "：");
-    set(formatText("item%s/label", point++), PropertyType::getPropertyName(property));
+    set(formatText("name_label%s", point), PropertyType::getNameByType(property), "：");
+    set(formatText("item%s/label", point++), PropertyType::getNameByType(property));
   }
   showFrame("goldIcon", purse::getMoneyFrameName(PayType::GOLD));
   showPicture("doubelIcon", paths::getUISource("outPic/ui_doubleFortune.png"));
@@ -75,16 +75,16 @@ void LingMaiPanel::onSceneChange(bool onScene) {
 
 void LingMaiPanel::onTapButton() {
   if (autoRun_.isRunning()) autoRun_.stop();
-  else if (nextAttemptPrice() == 0) tryNextPoint();
+  else if (nextAttemptPrice() == 0) doOneTime();
   else
     Alert::ask(*this, {.text = texts("LingMaiPanel.text1"), .noAlertKey = NoAlertUtils::LINGMAI_UPDATE, .onOk = [this] { startAuto(); }});
 }
 
 void LingMaiPanel::startAuto() {
-  if (onScene() && tryNextPoint()) autoRun_.start();
+  if (onScene() && doOneTime()) autoRun_.start();
 }
 
-bool LingMaiPanel::tryNextPoint() {
+bool LingMaiPanel::doOneTime() {
   auto* layer = veins().nextLayer(shownPointCount_);
   if (!layer || layer->level > selfInfo().level) {
     notice().showTip(layer ? texts("LingMaiPanel.text6", layer->level) : texts("LingMaiPanel.text7"));
@@ -119,7 +119,7 @@ void LingMaiPanel::updateButton() {
 
 void LingMaiPanel::updateNumber() {
   auto* layer = veins().nextLayer(shownPointCount_);
-  int price = nextAttemptPrice(), luck = models::lingMaiInfo->luck;
+  int price = nextAttemptPrice(), luck = models::lingMaiInfo->luckyNum;
   updateButton();
   show("freeLabel", layer && price == 0);
   set("costLabel", layer ? std::to_string(price) : "--");

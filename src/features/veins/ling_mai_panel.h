@@ -15,8 +15,8 @@ class LingMaiPanel : public BasePanel {
 
   void onTapButton();
   void startAuto();
-  bool tryNextPoint();  // if it is not allowed, tells the player why and returns false
-  void guideUpdate() { tryNextPoint(); }
+  bool doOneTime();  // if it is not allowed, tells the player why and returns false
+  void guideUpdate() { doOneTime(); }
   void lingMaiUpdateHandler();
 
   void updateButton();

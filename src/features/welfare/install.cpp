@@ -28,7 +28,7 @@ bool hasClaimableLoginGift() {
 
 bool hasClaimableLevelGift() {
   return std::ranges::any_of(allTemplates::welfareLevelTemplateList->getTemplates(), [](auto& gift) {
-    return gift.level <= selfInfo().level && !models::welfareInfo->claimedLevels.contains(gift.level);
+    return gift.level <= selfInfo().level && !models::welfareInfo->hasGetLevel.contains(gift.level);
   });
 }
 

@@ -22,7 +22,7 @@ SevenDaysPanel::SevenDaysPanel() : PopUp("sevenDaysPanel") {
   for (int slot = 1; slot <= WelfareInfo::LOGIN_DAYS; ++slot)
     onTap(formatText("showItem%s", slot), [this, slot] {
       tappedSlot_ = slot;
-      selectSlot(slot);
+      selectDays(slot);
     });
   onTap("getBtn", [this] { claim(); });
   bus().addEventListener(GlobalEventType::newly_welfareLoginAccept, &SevenDaysPanel::claim, this);
@@ -38,10 +38,10 @@ void SevenDaysPanel::refreshDays() {
   set("loginDays", isEarly ? FIRST_HIGHLIGHT_DAY : WelfareInfo::LOGIN_DAYS);
   showPicture("showItems", paths::getUISource(isEarly ? "outPic/item_3.png" : "outPic/item_7.png"));
   for (int day = 1; day <= WelfareInfo::LOGIN_DAYS; ++day) show(formatText("hasGotItem%s", day), info.loginAwardDays.contains(day));
-  selectSlot(tappedSlot_ > 0 ? tappedSlot_ : std::clamp(info.loginDays, 1, WelfareInfo::LOGIN_DAYS));
+  selectDays(tappedSlot_ > 0 ? tappedSlot_ : std::clamp(info.loginDays, 1, WelfareInfo::LOGIN_DAYS));
 }
 
-void SevenDaysPanel::selectSlot(int slot) {
+void SevenDaysPanel::selectDays(int slot) {
   auto& info = *models::welfareInfo;
   auto& gifts = allTemplates::dayAwardTemplateList->getTemplates();
   auto* gift = slot <= std::ssize(gifts) ? &gifts[static_cast<size_t>(slot - 1)] : nullptr;

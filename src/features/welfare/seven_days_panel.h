@@ -8,7 +8,7 @@ class SevenDaysPanel : public PopUp {
 
  private:
   void refreshDays();
-  void selectSlot(int slot);  // counted from 1
+  void selectDays(int slot);  // counted from 1
   void claim();
 
   int tappedSlot_ = 0;  // 0 = none, so that today's gift is shown

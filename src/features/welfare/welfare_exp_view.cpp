@@ -28,7 +28,7 @@ WelfareExpView::WelfareExpView() : View("WelfareExpView") {
   showPicture("bgImg", paths::getUISource("outPic/welfare_ExpBg.png"));
   showPicture("doubleExp", paths::getUISource("outPic/ui_doubleExp.png"));
   onTap("exchangeBtn", [this] { askToBuy(); });
-  models::welfareInfo->addEventListener(GlobalEventType::playerInfo_expBuyUpdate, &WelfareExpView::showOffer, this);
+  models::welfareInfo->addEventListener(GlobalEventType::playerInfo_expBuyUpdate, &WelfareExpView::expUpdate, this);
   models::activityInfo->addEventListener(GlobalEventType::doubleWelfareShow, &WelfareExpView::requestOffer, this);
   // The next level needs more experience.
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &WelfareExpView::requestOffer, this);
@@ -36,35 +36,36 @@ WelfareExpView::WelfareExpView() : View("WelfareExpView") {
 }
 
 void WelfareExpView::requestOffer() {
-  price_.reset();
+  numGold_.reset();
   showPrice();
   CommonMessageAdder::sendExpInfo();
 }
 
-void WelfareExpView::showOffer() {
+void WelfareExpView::expUpdate() {
   auto& offer = models::welfareInfo->expOffer;
   auto* next = allTemplates::experienceTemplateList->getTemplate(selfInfo().level + 1);
   set("levelLabel", offer.worldLevel, texts("common.btnlabel48"));
   set("expLabel", offer.addExp);
   set("content5", next ? texts("WelfareExpView.text9", experienceTenths(offer.addExp, next->exp) * 10) : texts("WelfareExpView.text2"));
-  price_.reset();
-  if (next && offer.isClosed == 0) price_ = experiencePrice(offer.addExp, next->exp, isExperienceDoubled());
+  numGold_.reset();
+  if (next && offer.isCan == 0) numGold_ = experiencePrice(offer.addExp, next->exp, isExperienceDoubled());
   showPrice();
 }
 
 void WelfareExpView::showPrice() {
   show("doubleExp", isExperienceDoubled());
-  show("price", price_.has_value());
-  set("numLabel", price_.value_or(0));
-  showClaim(*this, "exchangeBtn", "", price_ ? Claim::ready : Claim::notYet);
+  show("price", numGold_.has_value());
+  set("numLabel", numGold_.value_or(0));
+  showClaim(*this, "exchangeBtn", "", numGold_ ? Claim::ready : Claim::notYet);
 }
 
 void WelfareExpView::askToBuy() {
-  if (!price_) return;
-  if (selfInfo().moneyInfo.gold < *price_) return notice().showTip(texts("common.btnlabel11"));
-  Alert::ask(*this,
-             {.text = texts("WelfareExpView.text8", *price_), .noAlertKey = NoAlertUtils::EXP_BUY, .onOk = [this, agreedPrice = price_] {
-                if (price_ == agreedPrice) CommonMessageAdder::sendExpBuy();
-                else askToBuy();
-              }});
+  if (!numGold_) return;
+  if (selfInfo().moneyInfo.gold < *numGold_) return notice().showTip(texts("common.btnlabel11"));
+  Alert::ask(
+      *this,
+      {.text = texts("WelfareExpView.text8", *numGold_), .noAlertKey = NoAlertUtils::EXP_BUY, .onOk = [this, agreedPrice = numGold_] {
+         if (numGold_ == agreedPrice) CommonMessageAdder::sendExpBuy();
+         else askToBuy();
+       }});
 }

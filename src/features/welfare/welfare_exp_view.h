@@ -10,9 +10,9 @@ class WelfareExpView : public View {
 
  private:
   void requestOffer();
-  void showOffer();
+  void expUpdate();
   void showPrice();
   void askToBuy();
 
-  std::optional<int64_t> price_;  // nullopt if nothing can be bought
+  std::optional<int64_t> numGold_;  // nullopt if nothing can be bought
 };

@@ -46,14 +46,14 @@ void WelfareLevelView::updateView() {
   for (auto* row : sortedByLevel(allTemplates::welfareLevelTemplateList->getTemplates()))
     gifts.push_back({.title = texts("WelfareLevelItemView.text1", row->level),
                      .rewards = Rewards::ofCareer(row->item_list, selfInfo().career),
-                     .state = claimState(selfInfo().level >= row->level, models::welfareInfo->claimedLevels.contains(row->level)),
+                     .state = claimState(selfInfo().level >= row->level, models::welfareInfo->hasGetLevel.contains(row->level)),
                      .onTap = [row] { CommonMessageAdder::senderWelfareLevel(row->level); }});
   gifts_.show(std::move(gifts));
 }
 
 void WelfareLevelView::claimFirst() {
   auto rows = sortedByLevel(allTemplates::welfareLevelTemplateList->getTemplates());
-  if (!rows.empty() && !models::welfareInfo->claimedLevels.contains(rows[0]->level)) CommonMessageAdder::senderWelfareLevel(rows[0]->level);
+  if (!rows.empty() && !models::welfareInfo->hasGetLevel.contains(rows[0]->level)) CommonMessageAdder::senderWelfareLevel(rows[0]->level);
 }
 
 WelfareVipView::WelfareVipView() : WelfareListView("WelfareVipView.text1", "outPic/welfare_vipBg.png", "WelfareVipItemView") {

@@ -72,7 +72,7 @@ WelfarePanel::WelfarePanel() : BasePanel("WelfarePanel"), tabs_(put<TabGroup>("t
   for (int textNumber : {1, 9, 2, 3, 4, 5, 6, 7, 8}) labels.push_back(texts(formatText("WelfarePanel.text%s", textNumber)));
   int first = sign;
   while (!isWelfareOffered(first)) ++first;
-  tabs_.setData(labels, [this](int page) { showPage(page); }, first);
+  tabs_.setData(labels, [this](int page) { setTabIndex(page); }, first);
   showDaily([this] { showOfferedTabs(); });
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &WelfarePanel::showOfferedTabs, this);
   addRedDot(tabs_.button(sign), {PopType::sign});
@@ -90,7 +90,7 @@ void WelfarePanel::jumpToTab(int page) {
   if (page >= sign && page <= serverNotice) tabs_.setIndex(page);
 }
 
-void WelfarePanel::showPage(int page) {
+void WelfarePanel::setTabIndex(int page) {
   if (!pages_.contains(page))
     if (auto view = makeWelfareView(page)) {
       at<Widget>("viewArea").add(*view);

@@ -15,7 +15,7 @@ class WelfarePanel : public BasePanel {
 
  private:
   void showOfferedTabs();
-  void showPage(int page);
+  void setTabIndex(int page);
 
   TabGroup& tabs_;
   std::map<int, Ref<View>> pages_;

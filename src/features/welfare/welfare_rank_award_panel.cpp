@@ -52,14 +52,14 @@ WelfareRankAwardPanel::WelfareRankAwardPanel() : View("welfareRankAwardPanel") {
     prizeViews_[i]->showFrame("rankIcon", medalFrame(static_cast<int>(i) + 1));
     prizeViews_[i]->set("rankLabel", texts("WelfareRankAwardPanel.text6", i + 1));
   }
-  onSwipe(at<Widget>("ListViewLayer"), [this](int step) { showPage(shownPage_ + step); });
+  onSwipe(at<Widget>("ListViewLayer"), [this](int step) { setPage(shownPage_ + step); });
   auto showRules = [this] {
     if (auto* race = findRace(board_)) globalManager.tipsManager->showString(descriptions(race->rules));
   };
   onTap("info_btn", showRules, Click::Silent);
   models::rankInfo->addEventListener(GlobalEventType::rankInfo_update, &WelfareRankAwardPanel::showHolders, this);
   addPageDots();
-  showPage(0);
+  setPage(0);
 }
 
 void WelfareRankAwardPanel::addPageDots() {
@@ -70,7 +70,7 @@ void WelfareRankAwardPanel::addPageDots() {
   }
 }
 
-void WelfareRankAwardPanel::showPage(int page) {
+void WelfareRankAwardPanel::setPage(int page) {
   auto& boards = allTemplates::welfareRankAwardTemplateList->getTemplates();
   if (page < 0 || page >= std::ssize(boards)) return;
   shownPage_ = page;

@@ -12,7 +12,7 @@ class WelfareRankAwardPanel : public View {
 
  private:
   void addPageDots();
-  void showPage(int page);  // counted from 0
+  void setPage(int page);  // counted from 0
   void showPrizes();
   void showHolders();
 

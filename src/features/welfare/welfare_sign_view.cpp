@@ -94,7 +94,7 @@ WelfareSignView::WelfareSignView()
   setCaptions(*this, {{"btnLabel_Copy0", "WelfareSignView.text1"}, {"Label_337753_Copy3", "WelfareSignView.text2"}});
   showPicture("titleBg", paths::getUISource("outPic/welfareSign_bg.png"));
   onHelpTap(*this, "get_btn_Copy0", "50001", NARROW_HELP_WIDTH, Click::Silent);
-  models::welfareInfo->addEventListener(GlobalEventType::playerInfo_signUpdate, &WelfareSignView::refreshDays, this);
+  models::welfareInfo->addEventListener(GlobalEventType::playerInfo_signUpdate, &WelfareSignView::initSignItems, this);
   bus().addEventListener(GlobalEventType::newly_welfareSign, &WelfareSignView::openNextAward, this);
   CommonMessageAdder::getMonthAwardInfo();
 }
@@ -104,7 +104,7 @@ void WelfareSignView::dispose() {
   View::dispose();
 }
 
-void WelfareSignView::refreshDays() {
+void WelfareSignView::initSignItems() {
   auto today = models::systemDateInfo->getDate(serverSeconds());
   int days = SystemDateInfo::getDays(today.year, today.month);
   if (days != daysOfMonth_) {  // otherwise the cells update themselves

@@ -21,7 +21,7 @@ class WelfareSignView : public View {
   void dispose() override;
 
  private:
-  void refreshDays();
+  void initSignItems();
   void rebuildLines();
   Ref<Widget> makeLine(int first);
   void openNextAward();

@@ -14,11 +14,11 @@ WelfareZhiZunView::WelfareZhiZunView() : View("WelfareZhiZunView") {
   showPicture("Bg", paths::getUISource("outPic/welfareZhiZunBg.png"));
   onTap("buyBtn", [this] { askToBuy(); });
   onTap("getBtn", [this] { claim(); });
-  models::welfareInfo->addEventListener(GlobalEventType::playerInfo_monthInfo, &WelfareZhiZunView::refreshCard, this);
-  refreshCard();
+  models::welfareInfo->addEventListener(GlobalEventType::playerInfo_monthInfo, &WelfareZhiZunView::initView, this);
+  initView();
 }
 
-void WelfareZhiZunView::refreshCard() {
+void WelfareZhiZunView::initView() {
   int state = models::welfareInfo->monthCard.state;
   if (isAwaitingReward_ && state == MonthCard::takenToday) notice().showTip(texts("WelfareZhiZunView.text2", MonthCard::DAILY_REWARD));
   isAwaitingReward_ = false;

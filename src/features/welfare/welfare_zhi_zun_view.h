@@ -7,7 +7,7 @@ class WelfareZhiZunView : public View {
   WelfareZhiZunView();
 
  private:
-  void refreshCard();
+  void initView();
   void askToBuy();
   void claim();
 

@@ -49,6 +49,6 @@ void installWheels(Game& game) {
             .count = [&] { return wheels.chancesLeft() > 0; }})
       .on(wheels, zhuanpan_Yuanbao_pick, zhuanpan_infoUpdate);
   playerInfoTester()
-      .add({.type = PopType::wash, .count = [] { return models::washGoldInfo->drawsLeft; }})
+      .add({.type = PopType::wash, .count = [] { return models::washGoldInfo->times; }})
       .on(*models::washGoldInfo, washGold_times);
 }

@@ -9,18 +9,18 @@
 Model<OnlineRewardsInfo> models::onlineRewardsInfo;
 
 void OnlineRewardsInfo::onInfo(const OnlineAwardInfo& message) {
-  num = message.nextDraw;
-  secondsOnline_ = message.secondsOnline;
+  num = message.num;
+  time_ = message.time;
   receivedAtMs_ = ticks().currentTime();
   dispatch(GlobalEventType::onlineRewards_timeChange);
 }
 
 void OnlineRewardsInfo::requestPrize() {
   requestedDrawId_ = num;
-  OnlineRewardsMessageSender::requestDraw();
+  OnlineRewardsMessageSender::sendGetAwardInfo();
 }
 
-void OnlineRewardsInfo::onResult(const WheelPrizes& message) {
+void OnlineRewardsInfo::pickReturn(const WheelPrizes& message) {
   int cell = 0;
   auto* row = allTemplates::onlineRewardsTemplateList->getTemplate(requestedDrawId_);
   if (row && !message.prizes.empty()) {
@@ -35,7 +35,7 @@ const OnlineRewardsTemplateInfo* OnlineRewardsInfo::findNextDraw() const {
   return allTemplates::onlineRewardsTemplateList->getTemplate(num);
 }
 
-int64_t OnlineRewardsInfo::getOnlineTime() const { return secondsOnline_ + (ticks().currentTime() - receivedAtMs_) / 1000; }
+int64_t OnlineRewardsInfo::getOnlineTime() const { return time_ + (ticks().currentTime() - receivedAtMs_) / 1000; }
 
 int64_t OnlineRewardsInfo::secondsUntilNext() const {
   auto* next = findNextDraw();
@@ -44,5 +44,5 @@ int64_t OnlineRewardsInfo::secondsUntilNext() const {
 
 void registerOnlineRewardsMessages() {
   serverSocket().on<OnlineAwardInfo>(MessageType::ONLINE_AWARD_INFO, [](auto& message) { models::onlineRewardsInfo->onInfo(message); });
-  serverSocket().on<WheelPrizes>(MessageType::ONLINE_AWARD_ITEM, [](auto& message) { models::onlineRewardsInfo->onResult(message); });
+  serverSocket().on<WheelPrizes>(MessageType::ONLINE_AWARD_ITEM, [](auto& message) { models::onlineRewardsInfo->pickReturn(message); });
 }

@@ -12,7 +12,7 @@ class OnlineRewardsInfo : public EventDispatcher {
 
   void onInfo(const OnlineAwardInfo& message);
   void requestPrize();
-  void onResult(const WheelPrizes& message);
+  void pickReturn(const WheelPrizes& message);
   void clearAllData() {
     num = -1;  // number of the next draw; -1 until the server has sent it
     requestedDrawId_ = -1;
@@ -23,9 +23,9 @@ class OnlineRewardsInfo : public EventDispatcher {
   int64_t secondsUntilNext() const;
 
  private:
-  int64_t secondsOnline_ = 0;  // at `receivedAtMs_`
-  int64_t receivedAtMs_ = 0;   // local time, because the server's time may arrive later
-  int requestedDrawId_ = -1;   // `num` may change before the prize arrives
+  int64_t time_ = 0;          // at `receivedAtMs_`
+  int64_t receivedAtMs_ = 0;  // local time, because the server's time may arrive later
+  int requestedDrawId_ = -1;  // `num` may change before the prize arrives
 };
 
 namespace models {

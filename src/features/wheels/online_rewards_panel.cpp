@@ -43,9 +43,9 @@ OnlineRewardsPanel::OnlineRewardsPanel()
   showPicture("bg", paths::getUISource("outPic/zhuanpanBg.png"));
   onTap("btn1", [this] { checkAndDrawFree(); });
   onTap("btn2", [this] { askForPaidDraw(); });
-  models::onlineRewardsInfo->addEventListener(GlobalEventType::onlineRewards_pick, &Spin::onResult, &spin_);
-  models::onlineRewardsInfo->addEventListener(GlobalEventType::onlineRewards_timeChange, &OnlineRewardsPanel::refreshView, this);
-  refreshView();
+  models::onlineRewardsInfo->addEventListener(GlobalEventType::onlineRewards_pick, &Spin::pickReturn, &spin_);
+  models::onlineRewardsInfo->addEventListener(GlobalEventType::onlineRewards_timeChange, &OnlineRewardsPanel::initView, this);
+  initView();
 }
 
 void OnlineRewardsPanel::dispose() {
@@ -53,14 +53,14 @@ void OnlineRewardsPanel::dispose() {
   BasePanel::dispose();
 }
 
-void OnlineRewardsPanel::refreshView() {
+void OnlineRewardsPanel::initView() {
   if (spin_.isRunning()) return;  // the arrow must stop among the prizes of the current draw
   showPrizes();
   showNextDraw();
 }
 
 void OnlineRewardsPanel::onSpinEnd() {
-  run(sequence(delay(PRIZE_SHOWN_SECONDS), call([this] { refreshView(); })));
+  run(sequence(delay(PRIZE_SHOWN_SECONDS), call([this] { initView(); })));
   showNextDraw();
 }
 
@@ -104,12 +104,12 @@ void OnlineRewardsPanel::updateTime() {
   int64_t wait = models::onlineRewardsInfo->secondsUntilNext();
   set("countdownLabel", models::systemDateInfo->secondsToDateString8(wait));
   if (wait == 0) return nextDrawTimer_.stop();
-  nextDrawTimer_.start(static_cast<double>(wait), [this] { refreshView(); });
+  nextDrawTimer_.start(static_cast<double>(wait), [this] { initView(); });
 }
 
 void OnlineRewardsPanel::checkAndDrawFree() {
   if (models::onlineRewardsInfo->secondsUntilNext() > 0) notice().showTip(texts("OnlineRewardsPanel.text1"));
-  else startDraw();
+  else startZhuan();
 }
 
 void OnlineRewardsPanel::askForPaidDraw() {
@@ -121,10 +121,10 @@ void OnlineRewardsPanel::askForPaidDraw() {
                 .question = texts("OnlineRewardsPanel.text9", fee),
                 .noAlertKey = NoAlertUtils::ONLINE_DRAW,
                 .isPriceRising = true};
-  askForDraw(*this, draw, [this] { startDraw(); });
+  askForDraw(*this, draw, [this] { startZhuan(); });
 }
 
-void OnlineRewardsPanel::startDraw() {
+void OnlineRewardsPanel::startZhuan() {
   showPrizes();  // the prizes of the previous draw may still be shown
   models::onlineRewardsInfo->requestPrize();
   spin_.start();

@@ -10,7 +10,7 @@ class OnlineRewardsPanel : public BasePanel {
   void dispose() override;
 
  private:
-  void refreshView();
+  void initView();
   void onSpinEnd();
   void showPrizes();
   void showNextDraw();
@@ -19,7 +19,7 @@ class OnlineRewardsPanel : public BasePanel {
   void updateTime();
   void checkAndDrawFree();
   void askForPaidDraw();
-  void startDraw();
+  void startZhuan();
 
   ArrowSpin spin_;
   CountDownLabel nextDrawTimer_;

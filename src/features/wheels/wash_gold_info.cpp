@@ -23,7 +23,7 @@ void registerWashGoldMessages() {
   using namespace GlobalEventType;
   auto& server = serverSocket();
   server.on<WashNumber>(MessageType::WASH_TIMES, [](auto& draws) {
-    models::washGoldInfo->drawsLeft = draws.value;
+    models::washGoldInfo->times = draws.value;
     models::washGoldInfo->dispatch(washGold_times, draws.value);
   });
   server.on<WashNumber>(MessageType::WASH_INFO, [](auto& top) { models::washGoldInfo->dispatch(washGold_infoUpdate, top.value); });

@@ -5,8 +5,8 @@
 
 class WashGoldInfo : public EventDispatcher {
  public:
-  int drawsLeft = 0;
-  void clearAllData() { drawsLeft = 0; }
+  int times = 0;
+  void clearAllData() { times = 0; }
 };
 
 namespace models {

@@ -54,7 +54,7 @@ WashGoldPanel::WashGoldPanel()
     openRecharge();
   });
   updateUserTime();
-  showWinners({});
+  updateBigAwardList({});
   addListeners();
   WashGoldMessageSender::sendForWashGoldInfo();
 }
@@ -62,11 +62,11 @@ WashGoldPanel::WashGoldPanel()
 void WashGoldPanel::addListeners() {
   using namespace GlobalEventType;
   auto& wash = *models::washGoldInfo;
-  wash.addEventListener(washGold_index, &Spin::onResult, &spin_);
+  wash.addEventListener(washGold_index, &Spin::pickReturn, &spin_);
   wash.addEventListener(washGold_infoUpdate, &WashGoldPanel::updateInfo, this);
-  wash.addEventListener(washGold_bigAwardList, &WashGoldPanel::showWinners, this);
+  wash.addEventListener(washGold_bigAwardList, &WashGoldPanel::updateBigAwardList, this);
   wash.addEventListener(washGold_times, &WashGoldPanel::updateUserTime, this);
-  wash.addEventListener(washGold_awardList, &WashGoldPanel::showPrizes, this);
+  wash.addEventListener(washGold_awardList, &WashGoldPanel::awardReturn, this);
 }
 
 void WashGoldPanel::dispose() {
@@ -76,7 +76,7 @@ void WashGoldPanel::dispose() {
 }
 
 void WashGoldPanel::askToDraw(int times) {
-  bool isSingle = times == 1, hasEnoughDraws = models::washGoldInfo->drawsLeft >= times;
+  bool isSingle = times == 1, hasEnoughDraws = models::washGoldInfo->times >= times;
   std::string_view refusalKey = isSingle ? "WashGoldPanel.text5" : "WashGoldPanel.text8";
   PaidDraw draw{.noDrawLeftKey = hasEnoughDraws ? "" : refusalKey,
                 .price = isSingle ? WashNumber::PRICE : WashNumber::PRICE_OF_TEN,
@@ -84,7 +84,7 @@ void WashGoldPanel::askToDraw(int times) {
                 .question = texts(isSingle ? "WashGoldPanel.text7" : "WashGoldPanel.text9"),
                 .noAlertKey = NoAlertUtils::WASH_GOLD};
   askForDraw(*this, draw, [this, times] {
-    WashGoldMessageSender::requestDraw(times);
+    WashGoldMessageSender::sendPick(times);
     spin_.start();
     refreshButtons();
   });
@@ -94,11 +94,11 @@ void WashGoldPanel::refreshButtons() {
   for (auto* button : {"btn1", "btn2", "ok_btn_Copy0"}) at<Widget>(button).touchable(!spin_.isRunning());
 }
 
-void WashGoldPanel::updateUserTime() { set("canUseLabel", models::washGoldInfo->drawsLeft); }
+void WashGoldPanel::updateUserTime() { set("canUseLabel", models::washGoldInfo->times); }
 
 void WashGoldPanel::updateInfo(int maxAward) { set("goldNum", maxAward); }
 
-void WashGoldPanel::showWinners(const WashGoldWinners& winners) {
+void WashGoldPanel::updateBigAwardList(const WashGoldWinners& winners) {
   std::string lines;
   for (auto& win : winners.goods | std::views::take(MAX_BIG_WIN_LINES)) lines += bigWinLine(win);
   showRichText("nameListLabel", lines.empty() ? texts("WashGoldPanel.nobody") : lines);
@@ -109,7 +109,7 @@ void WashGoldPanel::showWinners(const WashGoldWinners& winners) {
   }
 }
 
-void WashGoldPanel::showPrizes(const std::vector<GoodsCount>& won) {
+void WashGoldPanel::awardReturn(const std::vector<GoodsCount>& won) {
   if (won.size() <= 1) return;
   Rewards prizes = won;
   for (auto& prize : prizes)

@@ -17,8 +17,8 @@ class WashGoldPanel : public PopUp {
   void refreshButtons();
   void updateUserTime();
   void updateInfo(int maxAward);
-  void showWinners(const WashGoldWinners& winners);
-  void showPrizes(const std::vector<GoodsCount>& won);
+  void updateBigAwardList(const WashGoldWinners& winners);
+  void awardReturn(const std::vector<GoodsCount>& won);
 
   ArrowSpin spin_;
   DayCountDown timeLeft_;

@@ -80,7 +80,7 @@ void Zhuanpan3Panel::countReturn() {
   auto& wheel = *models::zhuanPanInfo;
   set("content1", texts("Zhuanpan3Panel.text6", wheel.chancesLeft()));
   set("content2", texts("Zhuanpan3Panel.text7", YuanbaoPick::GOLD_PER_CHANCE - wheel.rechargeGold % YuanbaoPick::GOLD_PER_CHANCE));
-  lightRun_.onResult(wheel.position);
+  lightRun_.pickReturn(wheel.position);
 }
 
 void Zhuanpan3Panel::showWinners() {

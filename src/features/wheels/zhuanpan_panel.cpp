@@ -75,7 +75,7 @@ ZhuanpanPanel::ZhuanpanPanel()
   showDaily([this] { showWheel(); });
   models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_pick, &ZhuanpanPanel::infoReturn, this);
   models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_exchangeUpdate, &ZhuanpanPanel::exchangeReturn, this);
-  models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_awardUpdate, &ZhuanpanPanel::showPrizes, this);
+  models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_awardUpdate, &ZhuanpanPanel::awardReturn, this);
   ZhuanpanMessageSender::requestState();
 }
 
@@ -103,7 +103,7 @@ void ZhuanpanPanel::askToSpin(int times) {
                 .question = texts(times == 1 ? "ZhuanpanPanel.text6" : "ZhuanpanPanel.text7", price),
                 .noAlertKey = NoAlertUtils::ZHUANPAN_UPDATE};
   askForDraw(*this, draw, [this, times] {
-    ZhuanpanMessageSender::requestDraw(times);
+    ZhuanpanMessageSender::sendPick(times);
     spin_.start();
     refreshButtons();
   });
@@ -116,7 +116,7 @@ void ZhuanpanPanel::refreshButtons() {
 void ZhuanpanPanel::infoReturn(int cell) {
   set("numLabel", models::zhuanPanInfo->score);
   set("countLabel", models::zhuanPanInfo->spinsLeft());
-  spin_.onResult(cell);
+  spin_.pickReturn(cell);
 }
 
 void ZhuanpanPanel::exchangeReturn() {
@@ -126,7 +126,7 @@ void ZhuanpanPanel::exchangeReturn() {
   if (goodsIds != offers_.ids()) offers_.show(goodsIds);
 }
 
-void ZhuanpanPanel::showPrizes() {
+void ZhuanpanPanel::awardReturn() {
   auto& won = models::zhuanPanInfo->awardList;
   if (won.size() > 1) awardPanel_.reopen().show(won);
 }

@@ -19,7 +19,7 @@ class ZhuanpanPanel : public BasePanel {
   void refreshButtons();
   void infoReturn(int cell);
   void exchangeReturn();
-  void showPrizes();
+  void awardReturn();
 
   const ZhuanPanTemplateInfo* wheel_ = nullptr;  // nullptr if there is no wheel today
   ArrowSpin spin_;

@@ -16,8 +16,8 @@ static int checkActivity() {
 }
 
 static void offerAnItem() {
-  GoodsInfoTester::offerBetterEquip();
-  if (globalData.isCheckCanUseItem) GoodsInfoTester::offerUsableItem();
+  GoodsInfoTester::checkBetterEquip();
+  if (globalData.isCheckCanUseItem) GoodsInfoTester::checkCanUseItem();
 }
 
 void addCommonChecks() {
@@ -25,7 +25,7 @@ void addCommonChecks() {
   checks.at(Moment::afterLogin, CommonMessageAdder::sendGetExchangeList);
   checks.at(Moment::bag, offerAnItem);
   checks.at(Moment::levelUp, SkillUtils::levelUpCheck);
-  checks.at(Moment::levelUp, GoodsInfoTester::offerBetterEquip);
+  checks.at(Moment::levelUp, GoodsInfoTester::checkBetterEquip);
   checks.add({.type = PopType::skill, .reminder = Reminder::skill, .count = SkillUtils::skillUpgradeCheck})
       .on(*models::skillList, GlobalEventType::playerInfo_skillList)
       .at(Moment::levelUp, Moment::bag);

@@ -31,7 +31,7 @@ PlayerInfoTester::PlayerInfoTester() {
   bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &PlayerInfoTester::getData, this);
   bus().addEventListener(GlobalEventType::scene_reConnect, &PlayerInfoTester::clearAllData, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &PlayerInfoTester::updateLevel, this);
-  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &PlayerInfoTester::onBagChanged, this);
+  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &PlayerInfoTester::goodsUpdate, this);
   ticks().addTick(&PlayerInfoTester::tick, this);
 }
 

@@ -77,7 +77,7 @@ class PlayerInfoTester : public Owner {
   };
   void getData();
   void updateLevel();
-  void onBagChanged() { framesToBagMoment_ = BAG_QUIET_FRAMES; }
+  void goodsUpdate() { framesToBagMoment_ = BAG_QUIET_FRAMES; }
   void tick();
   void runMoment(Moment moment);
 

@@ -11,9 +11,9 @@ constexpr int SWELL_FRAMES = 20;
 constexpr float LAST_DIGIT_RIGHT = -50, DIGIT_OVERLAP = 10, CAPTION_Y = -50;
 }  // namespace
 
-ComboKillView::ComboKillView() { bus().addEventListener(GlobalEventType::scene_comboKill, &ComboKillView::showCount, this); }
+ComboKillView::ComboKillView() { bus().addEventListener(GlobalEventType::scene_comboKill, &ComboKillView::setNum, this); }
 
-void ComboKillView::showCount(int count) {
+void ComboKillView::setNum(int count) {
   while (!children().empty()) Ref<Node>(children().back())->dispose();
   if (count <= 0) return;
   addPicture("flag/kill_icon.png");

@@ -5,7 +5,7 @@
 class ComboKillView : public Widget {
  public:
   ComboKillView();
-  void showCount(int count);
+  void setNum(int count);
 
  private:
   Sprite& addPicture(std::string_view frame);

@@ -44,8 +44,8 @@ void SceneCopySweepPanel::sweep() {
   dispose();
 }
 
-SceneCopySweepTimePanel::SceneCopySweepTimePanel(int copyId, int64_t endsAtSeconds)
-    : PopUp("copyRaidsSpeedView1", "cancelBtn"), copyId_(copyId), endTime_(endsAtSeconds) {
+SceneCopySweepTimePanel::SceneCopySweepTimePanel(int copyId, int64_t endTime)
+    : PopUp("copyRaidsSpeedView1", "cancelBtn"), copyId_(copyId), endTime_(endTime) {
   onTap("okBtn", [this] { speedUp(); });
   ticks().addTick(&SceneCopySweepTimePanel::tick, this);
 }

@@ -15,7 +15,7 @@ class SceneCopySweepPanel : public PopUp {
 
 class SceneCopySweepTimePanel : public PopUp {
  public:
-  SceneCopySweepTimePanel(int copyId, int64_t endsAtSeconds);
+  SceneCopySweepTimePanel(int copyId, int64_t endTime);
 
  private:
   int64_t secondsLeft() const;

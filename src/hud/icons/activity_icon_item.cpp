@@ -38,7 +38,7 @@ void ActivityIconItem::update() {
   bool isRunning = info_->timeType == ActivityIconInfo::running;
   icon_.setEffect(isRunning);
   countDown_.stop();
-  if (!isRunning) return set("txtTime", clock.hoursMinutesText(clock.getZeroPassTime2(info_->timeEnd)), texts("common.btnlabel5"));
+  if (!isRunning) return set("txtTime", clock.secondsToDateString7(clock.getZeroPassTime2(info_->timeEnd)), texts("common.btnlabel5"));
   auto showTime = [this, &clock](int64_t secondsLeft) { set("txtTime", clock.secondsToDateString8(secondsLeft)); };
   showTime(info_->secondsLeft());
   countDown_.start(static_cast<double>(info_->secondsLeft()), showTime, [id = info_->id] { models::activityIcons->remove(id); });

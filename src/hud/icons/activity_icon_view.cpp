@@ -28,34 +28,34 @@ void ActivityIconView::onQuickIconsChange(int quickIconCount) {
 }
 
 void ActivityIconView::addAll() {
-  auto previous = std::exchange(icons_, {});
+  auto previous = std::exchange(itemList_, {});
   for (auto& icon : previous) icon->dispose();
-  if (!models::activityIcons->isShowing) return;
+  if (!models::activityIcons->showing) return;
   for (auto& info : models::activityIcons->infoList) addIcon(info);
 }
 
 // An event that is announced again keeps its place.
 void ActivityIconView::addIcon(const Ref<ActivityIconInfo>& info) {
   if (info->secondsLeft() < 1) return removeIcon(info);
-  auto shown = std::ranges::find(icons_, info, &ActivityIconItem::info);
-  if (shown != icons_.end()) return (*shown)->update();
+  auto shown = std::ranges::find(itemList_, info, &ActivityIconItem::info);
+  if (shown != itemList_.end()) return (*shown)->update();
   auto icon = make<ActivityIconItem>(info);
-  icons_.push_back(icon);
+  itemList_.push_back(icon);
   add(*icon);
   updatePositions();
 }
 
 void ActivityIconView::removeIcon(const Ref<ActivityIconInfo>& info) {
-  auto shown = std::ranges::find(icons_, info, &ActivityIconItem::info);
-  if (shown == icons_.end()) return;
+  auto shown = std::ranges::find(itemList_, info, &ActivityIconItem::info);
+  if (shown == itemList_.end()) return;
   (*shown)->dispose();
-  icons_.erase(shown);
+  itemList_.erase(shown);
   updatePositions();
 }
 
 void ActivityIconView::updatePositions() {
   int iconsPerRow = static_cast<int>((x() - MIN_ICON_X) / ICON_DISTANCE) + 1, index = quickIconCount_;
-  for (auto& icon : icons_) {
+  for (auto& icon : itemList_) {
     int column = index % iconsPerRow, row = index / iconsPerRow;
     icon->position(-ICON_DISTANCE * static_cast<float>(column), -ROW_DISTANCE * static_cast<float>(row));
     ++index;

@@ -16,6 +16,6 @@ class ActivityIconView : public Widget {
   void removeIcon(const Ref<ActivityIconInfo>& info);
   void updatePositions();
   void onQuickIconsChange(int quickIconCount);
-  std::vector<Ref<ActivityIconItem>> icons_;
+  std::vector<Ref<ActivityIconItem>> itemList_;
   int quickIconCount_ = 0;
 };

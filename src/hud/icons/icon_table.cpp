@@ -72,7 +72,7 @@ IconState mergedServersState() {
 }
 IconState taiWanState() { return {globalData.isTaiWan()}; }
 IconState customerServiceState() {
-  bool hasService = !globalData.isPay || globalData.channelFolder == "pq";
+  bool hasService = !globalData.isPay || globalData.sources == "pq";
   return {hasService && !globalData.isShowSkillBtn};
 }
 auto ifPaymentIsOpen(Icon icon) {

@@ -23,11 +23,11 @@ void MenuButton::update() {
   if (icon_->state) state_ = icon_->state();
   countDown_.stop();
   if (state_.secondsLeft > 0) {
-    auto showTime = [this](int64_t secondsLeft) { showText(models::systemDateInfo->secondsToDateString8(secondsLeft)); };
+    auto showTime = [this](int64_t secondsLeft) { setLabel(models::systemDateInfo->secondsToDateString8(secondsLeft)); };
     showTime(state_.secondsLeft);
     countDown_.start(static_cast<double>(state_.secondsLeft), showTime, [] { menuIcons().scheduleUpdate(); });
   } else {
-    showText(state_.canClaim ? texts(icon_->claimCaption) : "");
+    setLabel(state_.canClaim ? texts(icon_->claimCaption) : "");
   }
   updateDot();
 }

@@ -44,7 +44,7 @@ Ref<Node> makeMount(int stage) {
 
 Ref<Node> makePicture(std::string_view file) {
   auto picture = make<Sprite>();
-  globalManager.sourceCacheManager->setImage(*picture, paths::getUISource(file), SourceStaticType::clearLater);
+  globalManager.sourceCacheManager->setImage(*picture, paths::getUISource(file), SourceStaticType::clearFiveM);
   picture->y(PREVIEW_MIDDLE_Y);
   return picture;
 }

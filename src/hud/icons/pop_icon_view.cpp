@@ -27,7 +27,7 @@ PopIconView::PopIconView(std::string_view picture, std::string_view caption)
   label_->fontSize(16);
   label_->position(CAPTION_POSITION);
   add(*label_, 1);
-  showText("");
+  setLabel("");
 }
 
 void PopIconView::setOpen(bool open) {
@@ -61,7 +61,7 @@ void PopIconView::setShowPop(bool show) {
   updateDotPosition();
 }
 
-void PopIconView::showText(std::string_view text) {
+void PopIconView::setLabel(std::string_view text) {
   label_->text(text.empty() ? caption_ : text);
   label_->tint(text.empty() ? palette::ivory : palette::brightLeaf);
   plate_->size(std::max(label_->size().w + 2 * CAPTION_MARGIN, MIN_PLATE_SIZE.w), MIN_PLATE_SIZE.h);

@@ -10,7 +10,7 @@ class PopIconView : public ImageView {
   explicit PopIconView(std::string_view picture = {}, std::string_view caption = {});
   void setOpen(bool open);  // false mirrors the icon
   void setShowPop(bool show);
-  void showText(std::string_view text);  // a text shown instead of the name; "" shows the name again
+  void setLabel(std::string_view text);  // a text shown instead of the name; "" shows the name again
   void setEffect(bool glow);
 
  protected:

@@ -38,7 +38,7 @@ class View : public Layout {
   void showPercent(std::string_view name, float value);           // fills a progress bar up to this value
   void showFrame(std::string_view name, std::string_view frame);  // shows a picture from a sprite sheet, for parts of the interface itself
   void showPicture(std::string_view name, std::string_view path,  // shows a file loaded in the background, for icons, portraits and scenery
-                   SourceStaticType::Clear policy = SourceStaticType::clearLater);
+                   SourceStaticType::Clear policy = SourceStaticType::clearFiveM);
 
   // A tap plays the click sound unless `click` is Silent. Small widgets get a touch area large enough for a thumb.
   void onTap(std::string_view name, std::function<void()> tapped, Click click = Click::Sound);

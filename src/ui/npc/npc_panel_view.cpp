@@ -39,7 +39,7 @@ NpcPanelView::NpcPanelView(const NpcTemplateInfo& npc) : PopUp("npcPanel"), npc_
   closeOnMapChange();
   set("npcName_field", npc.name);
   set("npcFunc_field", npc.funcName);
-  showPicture("npcHead", npcHeadPath(npc), SourceStaticType::clearLater);
+  showPicture("npcHead", npcHeadPath(npc), SourceStaticType::clearOneM);
 
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &NpcPanelView::updateLevel, this);
   showTaskOrList();
@@ -86,7 +86,7 @@ void NpcPanelView::showList() {
   for (auto& trigger : npc_.triggers)
     add("icon/ui_npcFuncIcon.png", trigger.describe, [this, &trigger] {
       Ref<Node> keepAlive(this);
-      triggers().run(trigger);
+      triggers().handler(trigger);
       dispose();
     });
   if (npc_.triggers.empty() && canSubmit.empty() && canAccept.empty() && cantSubmit.empty()) {

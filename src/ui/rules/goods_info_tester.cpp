@@ -59,9 +59,7 @@ std::string colouredName(const GoodsInfo& goods) {
   return (row ? row->getColorName() : "") + (goods.strengthLevel > 0 ? formatText("+%s", goods.strengthLevel) : "");
 }
 
-bool isForCareer(const GoodsTemplateInfo& row) {
-  return row.needCareer == 0 || row.needCareer == CareerType::baseCareer(selfInfo().career);
-}
+bool isForCareer(const GoodsTemplateInfo& row) { return row.needCareer == 0 || row.needCareer == CareerType::getCareer(selfInfo().career); }
 
 // A better piece of equipment replaces the piece that the companion wears. Any other piece is used up to refine the worn piece.
 void useOnWornPiece(const Ref<GoodsInfo>& goods, const FiveEquipInfo& worn) {
@@ -151,7 +149,7 @@ void useGoods(const Ref<GoodsInfo>& known) {
   if (!row.canUse) return tip("GoodsInfoTester.text5");
   if (auto reason = refusalToUse(*goods); !reason.empty()) return notice().showTip(reason);
   if (useSpecialItem(goods, row)) return;
-  if (goods->isCoolingDown()) return tip("GoodsInfoTester.text15");
+  if (goods->getIsInCd()) return tip("GoodsInfoTester.text15");
   bool isNeedlessPotion = row.categoryId == CategoryType::REDINSTANT && selfInfo().currentHP >= selfInfo().maxHP;
   if (!isNeedlessPotion)
     models::goodsInfoList->setGoodsCD(row.categoryId);  // at full health the server refuses the potion, so no cooldown begins

@@ -27,13 +27,13 @@ void sellGoods(const Ref<GoodsInfo>& goods);  // sells the whole stack
 // Buying, in goods_purchase.cpp.
 std::string goodsBuy(const ShopGoodsTemplateInfo& offer, int count, bool buyAndUse = false);  // returns the refusal; empty if sent
 std::string refusalUnless(bool sent);  // result for a keypad: empty if sent, otherwise a text that keeps it open
-void askCountAndBuy(const ShopGoodsTemplateInfo& offer, bool buyAndUse = false);  // asks for the number first
-void quickBuy(int goodsTemplateId, bool buyAndUse = false);                       // buys a missing item, if the shop of the forge sells it
+void shopBuy(const ShopGoodsTemplateInfo& offer, bool buyAndUse = false);  // asks for the number first
+void quickBuy(int goodsTemplateId, bool buyAndUse = false);                // buys a missing item, if the shop of the forge sells it
 bool shopGoodsMoneyCheck(const ShopGoodsTemplateInfo& offer, int count, bool showTip = false, bool withBindGold = false);
 int64_t getCanBuyCount(const ShopGoodsTemplateInfo& offer, bool withBindGold = false);
 
 // Offering an item to the player, in item_offers.cpp.
-void offerBetterEquip();  // offers the piece of equipment with the highest gain
-void offerUsableItem();
+void checkBetterEquip();  // offers the piece of equipment with the highest gain
+void checkCanUseItem();   // offers an item of the bag that the player can use
 bool checkAItemIsCanUse(const Ref<GoodsInfo>& goods);
 }  // namespace GoodsInfoTester

@@ -27,7 +27,7 @@ std::string goodsBuy(const ShopGoodsTemplateInfo& offer, int count, bool buyAndU
 
 std::string refusalUnless(bool sent) { return sent ? "" : texts("NumberPanel.text3"); }
 
-void askCountAndBuy(const ShopGoodsTemplateInfo& offer, bool buyAndUse) {
+void shopBuy(const ShopGoodsTemplateInfo& offer, bool buyAndUse) {
   NumberPanel::showShopGoodsTemplate(offer, {.buyAndUse = buyAndUse}, [offer, buyAndUse](int count) {
     return count > 0 ? goodsBuy(offer, count, buyAndUse) : texts("QuickBuyPanel.text1");
   });
@@ -35,7 +35,7 @@ void askCountAndBuy(const ShopGoodsTemplateInfo& offer, bool buyAndUse) {
 
 void quickBuy(int goodsTemplateId, bool buyAndUse) {
   if (auto* offer = allTemplates::shopTemplateList->getTemplateByGoodsTemplateId(ShopType::SHOP_FORGE, goodsTemplateId))
-    return askCountAndBuy(*offer, buyAndUse);
+    return shopBuy(*offer, buyAndUse);
   logOnce(formatText("quick buy %s", goodsTemplateId),
           formatText("%s%s%s", int{ShopType::SHOP_FORGE}, texts("QuickBuyPanel.text2"), goodsTemplateId));
 }

@@ -86,7 +86,7 @@ void decline(const GoodsInfo& goods) { declinedIds->insert(goods.goodsId); }
 
 void installOffers(Game& game) { game.install<Offers>(); }
 
-void GoodsInfoTester::offerBetterEquip() {
+void GoodsInfoTester::checkBetterEquip() {
   Ref<GoodsInfo> best;
   double maxGain = 0;
   for (auto& [position, goods] : models::goodsInfoList->getGoodsList()) {
@@ -99,7 +99,7 @@ void GoodsInfoTester::offerBetterEquip() {
 }
 
 // Skips potions, because they are kept for fights and would be offered again after every change of the bag.
-void GoodsInfoTester::offerUsableItem() {
+void GoodsInfoTester::checkCanUseItem() {
   for (auto& [position, goods] : models::goodsInfoList->getGoodsList()) {
     bool isPotion = std::ranges::count(CategoryType::HP_DRUG_IDS, goods->getTemplateId()) > 0;
     if (isPotion || declinedIds->contains(goods->goodsId)) continue;

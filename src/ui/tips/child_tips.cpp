@@ -15,7 +15,7 @@ namespace {
 
 std::string childGain(const PropertyInfo& gain) {
   constexpr int MIN_PERCENTAGE_ID = 1000;
-  return formatText("%s：+%s%s", PropertyType::getPropertyName(gain.propertyId), gain.propertyValue,
+  return formatText("%s：+%s%s", PropertyType::getNameByType(gain.propertyId), gain.propertyValue,
                     gain.propertyId >= MIN_PERCENTAGE_ID ? "%" : "");
 }
 
@@ -42,7 +42,7 @@ ChildSkillTipPanel::ChildSkillTipPanel(const SkillTemplateInfo& skill, int grade
   head->at<Label>("name_label").tint(palette::readable(ColorType::getColorByQuality(grade), palette::ivory));
 
   for (auto& property : properties)
-    addRichLabel(formatText("%s：%s", PropertyType::getPropertyName(property.propertyId), property.propertyValue));
+    addRichLabel(formatText("%s：%s", PropertyType::getNameByType(property.propertyId), property.propertyValue));
   addLine();
   if (level >= 1 && level <= std::ssize(skill.descriptText)) addRichLabel(descriptions(skill.descriptText[static_cast<size_t>(level - 1)]));
   drawLayout(head.get());

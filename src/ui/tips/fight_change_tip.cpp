@@ -82,10 +82,10 @@ void FightChangeTip::tick() {
   if (!visible() || addedValue_ == addValue_) return;
   addedValue_ = std::min(addValue_, addedValue_ + (addValue_ + ADD_TIME - 1) / ADD_TIME);
   valueLabel_->text(std::to_string(oldValue_ + addedValue_));
-  if (addedValue_ == addValue_) showGain();
+  if (addedValue_ == addValue_) showAdded();
 }
 
-void FightChangeTip::showGain() {
+void FightChangeTip::showAdded() {
   addImg_->enabled(true);
   addImg_->opacity(0);
   addImg_->run(sequence(fadeIn(FADE_SECONDS), moveTo(0.75f, {}), delay(1.25f), fadeOut(FADE_SECONDS), call([this] { hide(); })));

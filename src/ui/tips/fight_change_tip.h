@@ -14,7 +14,7 @@ class FightChangeTip : public Widget {
   void hide() { enabled(false); }
   void updatePosition();
   void tick();
-  void showGain();
+  void showAdded();
   Ref<ImageView> band_;
   Ref<Sprite> badge_, addImg_;
   Ref<Node> gain_;

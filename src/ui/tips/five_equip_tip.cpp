@@ -67,10 +67,10 @@ FiveEquipTip::FiveEquipTip(const GoodsTemplateInfo& item, std::optional<Sale> sa
   drawLayout(makeHead().get(), sale ? make<SaleView>(*sale, *this, WORDS).get() : nullptr);
 }
 
-const std::vector<PropertyInfo>& FiveEquipTip::properties() const {
+const std::vector<PropertyInfo>& FiveEquipTip::propertys() const {
   static const std::vector<PropertyInfo> NONE;
   auto* stage = allTemplates::fiveEquipStageTemplateList->getTemplate(row_.categoryId, piece_.stage, row_.place);
-  return stage ? stage->properties : NONE;
+  return stage ? stage->propertys : NONE;
 }
 
 int64_t FiveEquipTip::baseFight(const SpecialInfo::Piece* piece) const {
@@ -118,8 +118,8 @@ void FiveEquipTip::addUnwornPiece() {
 void FiveEquipTip::addPropertys() {
   int percent = smithyPercent(piece_);
   addRichLabel(texts("GoodsTipII.text7") + (percent ? formatText(" (+%s%s)", percent, "%") : ""), palette::brightGold);
-  for (auto& property : properties()) {
-    addRichLabel(formatText("%s  +%s", PropertyType::getPropertyName(property.propertyId), property.propertyValue));
+  for (auto& property : propertys()) {
+    addRichLabel(formatText("%s  +%s", PropertyType::getNameByType(property.propertyId), property.propertyValue));
     if (percent)
       addToLastRow(texts("FiveEquipTip.text22", std::floor(property.propertyValue * percent / 100), percent, "%"), palette::brightLeaf,
                    contentWidth() / 2);
@@ -131,9 +131,9 @@ void FiveEquipTip::addRefinement(bool withProgress) {
   int level = std::clamp(piece_.level, 0, Refining::MAX_LEVEL);
   bool isMaxLevel = level == Refining::MAX_LEVEL;
   addRichLabel(texts("FiveEquipTip.text9") + std::to_string(level), palette::brightGold);
-  for (auto& property : properties()) {
+  for (auto& property : propertys()) {
     double step = Refining::propertyPerLevel(property.propertyId);
-    addRichLabel(formatText("%s +%s", PropertyType::getPropertyName(property.propertyId), level * step));
+    addRichLabel(formatText("%s +%s", PropertyType::getNameByType(property.propertyId), level * step));
     if (withProgress && !isMaxLevel) addToLastRow(texts("FiveEquipTip.nextLevel", step), palette::brightLeaf, contentWidth() * 0.6f);
   }
   if (!withProgress) return;

@@ -27,7 +27,7 @@ class FiveEquipTip : public BaseTip {
   void addPropertys();
   void addRefinement(bool withProgress);
   void refine(const Ref<GoodsInfo>& item);
-  const std::vector<PropertyInfo>& properties() const;
+  const std::vector<PropertyInfo>& propertys() const;
   int64_t baseFight(const SpecialInfo::Piece* piece) const;
   int64_t fullFight(const SpecialInfo::Piece* piece) const;  // including strengthening and refinement
 

@@ -39,7 +39,7 @@ BaoshiAdditionTip::BaoshiAdditionTip(const BaoshiInfo& gems) {
   int reached = gems.getAdditionLevel();
   std::optional<Stage> now, next;
   for (auto& bonus : allTemplates::baoshiAdditionTemplateList->getTemplates()) {
-    Stage stage{texts("BaoshiAdditionTip.title", bonus.level) + countText(gems.getAdditionCount(bonus.level)), bonus.properties};
+    Stage stage{texts("BaoshiAdditionTip.title", bonus.level) + countText(gems.getAdditionCount(bonus.level)), bonus.propertys};
     if (bonus.level == reached) now = stage;
     if (bonus.level > reached && !next) next = stage;
   }
@@ -51,14 +51,14 @@ BaoshiDesTip::BaoshiDesTip(const BaoshiInfo& gems) : StageTip(440) {
   for (int equipmentSlot = 0; equipmentSlot < BaoshiInfo::EQUIPMENT_SLOT_COUNT; ++equipmentSlot)
     for (auto& gem : gems.getBaoshiInfoByPlace(equipmentSlot).slots) {
       auto* row = allTemplates::baoshiTemplateList->getGem(equipmentSlot, gem.level);
-      if (row && !row->properties.empty()) sums[row->properties[0].propertyId] += row->properties[0].propertyValue;
+      if (row && !row->propertys.empty()) sums[row->propertys[0].propertyId] += row->propertys[0].propertyValue;
     }
-  std::vector<PropertyInfo> properties;
-  for (auto [id, value] : sums) properties.push_back({id, value});
+  std::vector<PropertyInfo> propertys;
+  for (auto [id, value] : sums) propertys.push_back({id, value});
 
   addRichLabel(texts("BaoshiDesTip.help"));
   addLine();
-  addPropertys(properties, palette::brightLeaf);
+  addPropertys(propertys, palette::brightLeaf);
   setFightTotle(gems.fight);
   drawLayout();
 }

@@ -61,7 +61,7 @@ Ref<View> GoodsTipII::makeHead() {
   head->set("nameLabel", goods_ ? goods_->getFullName() : row_.name);
   head->at<Label>("nameLabel").tint(palette::readable(ColorType::getColorByQuality(quality), palette::ivory));
   head->set("typeLabel", CategoryType::getCategoryName(row_.categoryId));
-  head->at<Label>("typeLabel").tint(conditionColour(row_.needCareer == 0 || row_.needCareer == CareerType::baseCareer(player.career)));
+  head->at<Label>("typeLabel").tint(conditionColour(row_.needCareer == 0 || row_.needCareer == CareerType::getCareer(player.career)));
   if (CategoryType::IsEquip(row_.categoryId) && player.level >= row_.needLevel) {
     head->set("levelLabel", texts("GoodsTipII.text8", level_));
     head->at<Label>("levelLabel").tint(palette::brightLeaf);
@@ -101,11 +101,11 @@ void GoodsTipII::updateEquipProperty() {
   if (goods_) goods_->resetScore(level_);
   addFight();
   addRichLabel(texts("GoodsTipII.text7"), palette::brightGold);
-  auto properties = row_.equipPropertys(level_);
-  for (size_t i = 0; i < properties.size(); ++i) {
+  auto propertys = row_.equipPropertys(level_);
+  for (size_t i = 0; i < propertys.size(); ++i) {
     double bonus = strength ? raisedByStage(propertyAt(strength->propertyAdd, i), stage) : 0;
     auto line =
-        formatText("%s    +%s", PropertyType::getPropertyName(properties[i].propertyId), raisedByStage(properties[i].propertyValue, stage));
+        formatText("%s    +%s", PropertyType::getNameByType(propertys[i].propertyId), raisedByStage(propertys[i].propertyValue, stage));
     if (bonus > 0) line += formatText("    [%s]%s%s[-]", ColorType::TRUE_COLOR_STR, texts("GoodsTipII.text19"), bonus);
     addRichLabel(line);
   }
@@ -113,7 +113,7 @@ void GoodsTipII::updateEquipProperty() {
     if (!row) return;
     for (auto& extra : row->plusPropertyAdd)
       if (extra.propertyValue > 0)
-        addRichLabel(formatText("(%s+%s%s%s%s)", PropertyType::getPropertyName(extra.propertyId), std::floor(extra.propertyValue / 100),
+        addRichLabel(formatText("(%s+%s%s%s%s)", PropertyType::getNameByType(extra.propertyId), std::floor(extra.propertyValue / 100),
                                 texts("GoodsTipII.text19"), level, texts("GoodsTipII.text20")),
                      colour);
   };
@@ -132,13 +132,13 @@ void GoodsTipII::addGems() {
   for (int slot = 1; slot <= 3; ++slot) {
     int level = goods_ ? goods_->getBaoshiLevel(slot) : 0;
     auto* gem = level > 0 ? gems.getGem(goods_->position, level) : nullptr;
-    if (!gem || gem->properties.empty()) {
+    if (!gem || gem->propertys.empty()) {
       addGem("icon/ui_baoshiClose.png", texts("GoodsTipII.text10"), palette::stone);
       continue;
     }
     auto name = gems.getPropertyName(goods_->position);
     addGem(formatText("outPic/jewel%s.png", gems.getPropertyId(goods_->position)),
-           formatText("%s%sLv.%s  %s+%s", name, texts("common.btnlabel26"), level, name, gem->properties[0].propertyValue),
+           formatText("%s%sLv.%s  %s+%s", name, texts("common.btnlabel26"), level, name, gem->propertys[0].propertyValue),
            palette::brightLeaf);
   }
   addLine();
@@ -160,7 +160,7 @@ void GoodsTipII::updateBasicPropertys() {
   if (CategoryType::IsLingShi(row_.categoryId)) {
     bool isOwned = goods_ && goods_->stage > 0;  // a stone that is only shown, such as a reward, has no stage yet
     auto bonus = isOwned ? stoneProperty(goods_->stage, goods_->strengthLevel, goods_->strengthTimes) : stoneProperty(1, 0, 0);
-    text = formatText(text, PropertyType::getPropertyName(bonus.propertyId),
+    text = formatText(text, PropertyType::getNameByType(bonus.propertyId),
                       formatText("%s%s", bonus.propertyValue, bonus.propertyId >= MIN_PERCENTAGE_ID ? "%" : ""));
   }
   addRichLabel(text);

@@ -15,8 +15,8 @@ MarryRingTip::MarryRingTip(const BondGradeInfo& grade, Kind kind) : Tip("GoodsIn
 
   std::string rows = formatText("[%s]%s[-]", ColorType::TIPTITLE_COLOR_STR, texts("GoodsTipII.text7"));
   double fight = 0;
-  for (auto& property : grade.properties) {
-    rows += formatText("\n%s    +%s", PropertyType::getPropertyName(property.propertyId), property.propertyValue);
+  for (auto& property : grade.propertys) {
+    rows += formatText("\n%s    +%s", PropertyType::getNameByType(property.propertyId), property.propertyValue);
     fight += PropertyType::fightCalculate(property.propertyId, property.propertyValue);
   }
   showRichText("scrollView", rows, palette::ivory);

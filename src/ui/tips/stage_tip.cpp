@@ -20,10 +20,10 @@ void StageTip::addTitle(const std::string& title, bool isActive, Titles titles) 
   addRichLabel(title + state, isActive ? palette::brightGold : palette::stone);
 }
 
-int64_t StageTip::addPropertys(const std::vector<PropertyInfo>& properties, Colour colour) {
+int64_t StageTip::addPropertys(const std::vector<PropertyInfo>& propertys, Colour colour) {
   double fight = 0;
-  for (auto& property : properties) {
-    addRichLabel(formatText("%s：+%s", PropertyType::getPropertyName(property.propertyId), property.propertyValue), colour);
+  for (auto& property : propertys) {
+    addRichLabel(formatText("%s：+%s", PropertyType::getNameByType(property.propertyId), property.propertyValue), colour);
     fight += PropertyType::fightCalculate(property.propertyId, property.propertyValue);
   }
   return static_cast<int64_t>(fight);
@@ -31,9 +31,9 @@ int64_t StageTip::addPropertys(const std::vector<PropertyInfo>& properties, Colo
 
 int64_t StageTip::addStage(const Stage& stage, bool isActive, Titles titles) {
   addTitle(stage.title, isActive, titles);
-  int64_t fight = addPropertys(stage.properties, isActive ? palette::ivory : palette::stone);
+  int64_t fight = addPropertys(stage.propertys, isActive ? palette::ivory : palette::stone);
   fight = stage.fight.value_or(fight);
-  if (!isActive && !stage.properties.empty())
+  if (!isActive && !stage.propertys.empty())
     addToLastRow(texts("WuhunTip.text13") + std::to_string(fight), palette::brightGold, contentWidth() * 0.58f);
   return fight;
 }

@@ -11,7 +11,7 @@ class StageTip : public BaseTip {
  protected:
   struct Stage {
     std::string title;
-    std::vector<PropertyInfo> properties;
+    std::vector<PropertyInfo> propertys;
     std::optional<int64_t> fight = {};  // combat power, if it differs from the sum of the properties
   };
   enum class Titles { withState, plain };  // withState: adds "（已激活）" or "（未激活）" to the titles
@@ -21,7 +21,7 @@ class StageTip : public BaseTip {
   void showStages(const Stage& stage, bool isActive, const std::optional<Stage>& next, Titles titles = Titles::withState);
 
   void addTitle(const std::string& title, bool isActive, Titles titles = Titles::withState);
-  int64_t addPropertys(const std::vector<PropertyInfo>& properties, Colour colour);  // returns their combat power
+  int64_t addPropertys(const std::vector<PropertyInfo>& propertys, Colour colour);  // returns their combat power
 
  private:
   int64_t addStage(const Stage& stage, bool isActive, Titles titles);

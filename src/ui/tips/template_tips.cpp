@@ -61,7 +61,7 @@ FiveEquipSuitTip::FiveEquipSuitTip(int stage, int kind) : StageTip(440) {
                texts(formatText("FiveEquipSuitTip.text%s", std::clamp(kind, 1, 7) + 3)),
            isActive);
   if (auto* set = allTemplates::fiveEquipSuitTemplateList->getTemplate(shownStage, kind))
-    addPropertys(set->properties, isActive ? palette::brightLeaf : palette::stone);
+    addPropertys(set->propertys, isActive ? palette::brightLeaf : palette::stone);
   addRichLabel(texts("FiveEquipSuitTip.text3"));
   drawLayout();
 }

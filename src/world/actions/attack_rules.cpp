@@ -47,7 +47,7 @@ bool allowUnless(const char* refusal, bool showTips) {
 // While the connection is silent, for example in a tunnel, attacks are not allowed: they would be delayed and then all hit at once.
 bool selfCanDoAttack() {
   constexpr int64_t MAX_SILENCE_MS = 3000;
-  return selfOnMap() && !isInSafeArea(*selfOnMap()) && selfOnMap()->canAttack() && serverSocket().silenceMs() < MAX_SILENCE_MS;
+  return selfOnMap() && !isInSafeArea(*selfOnMap()) && selfOnMap()->isCanDoAttack() && serverSocket().silenceMs() < MAX_SILENCE_MS;
 }
 
 bool targetCanBeAttack(const SceneObjInfo& target, bool showTips) {
@@ -63,13 +63,13 @@ bool playerCanBeAttack(const ScenePlayerInfo& player, bool showTips) {
   if (!selfOnMap()) return false;
   if (&player == selfOnMap().get()) return true;
   int map = globalData.currentMapId;
-  if (!player.canBeAttacked() || !MapTemplateList::canAttack(map) || !MapTemplateList::canPK(map)) return false;
+  if (!player.isCanBeAttack() || !MapTemplateList::canAttack(map) || !MapTemplateList::canPK(map)) return false;
   return allowUnless(playerAttackRefusal(player), showTips);
 }
 
 bool monsterCanBeAttack(const SceneMonsterInfo& monster, bool showTips) {
   if (!selfOnMap()) return false;
-  if (!monster.canBeAttacked()) return allowUnless("scene.attackTips14", showTips);
+  if (!monster.isCanBeAttack()) return allowUnless("scene.attackTips14", showTips);
   int copy = globalData.currentCopyId;
   if (copy == CopyId::BANGZHAN)
     return allowUnless(monster.getTemplate().monsterId == models::copyBZInfo->selfMonsterId ? "scene.attackTips15" : nullptr, showTips);
@@ -85,7 +85,7 @@ bool canChange(int pkMode) {
     return false;
   }
   if (pkMode == PKmodeType::PEACE)
-    return selfOnMap() && allowUnless(selfOnMap()->stateInfo.isFighting() ? "scene.attackTips18" : nullptr, true);
+    return selfOnMap() && allowUnless(selfOnMap()->stateInfo.getIsFight() ? "scene.attackTips18" : nullptr, true);
   // Also asks teamData, because joining a team changes player.teamId only on the next map.
   bool inTeam = player.teamId != 0 || models::teamData->teamId != 0;
   return allowUnless(pkMode == PKmodeType::TEAM && !inTeam ? "scene.attackTips19" : nullptr, true);

@@ -39,7 +39,7 @@ void startCooldown(SkillItemInfo& skill, const std::vector<Ref<SkillItemInfo>>& 
 
 // Whether only the short pause between two skills or two basic attacks remains. The icons do not show it, so the skill looks ready.
 bool isInShortPause(const SkillItemInfo& skill) {
-  return skill.isCoolingDown() && (skill.getTemplate()->isDefault() || skill.getCooldownLeftMs() <= GlobalData::commonCD);
+  return skill.isInCooling() && (skill.getTemplate()->isDefault() || skill.getLeftCoolingTime() <= GlobalData::commonCD);
 }
 
 AttackRequest makeRequest(const SceneObjInfo& target, int skillId, Point aimedPosition) {
@@ -59,14 +59,14 @@ void playCast(SceneAttackableInfo& caster, const SkillItemInfo& skill, const Sce
   sceneInfo().autoChangeSelect = false;
   if (!caster.behaviors) return;
   BehaviorInfo record;
-  record.attackerId = caster.getObjId();
+  record.attackId = caster.getObjId();
   record.attackType = caster.getObjType();
   record.skillTemplateId = skill.templateId;
   record.skillLevel = skill.level;
-  record.targetId = target.getObjId();
-  record.targetType = target.getObjType();
+  record.behitId = target.getObjId();
+  record.behitType = target.getObjType();
   record.aimedPosition = aimedPosition;
-  caster.behaviors->playBehavior(record);
+  caster.behaviors->doBehavior(record);
 }
 
 bool isLentByCopy(int skillId) {
@@ -85,9 +85,9 @@ bool isOutOfSight(const SceneObjInfo& target) {
 void selectNearestEnemy() {
   bool players = CopyRules::canSkillsAutoTargetPlayers(globalData.currentCopyId);
   Point position = selfOnMap()->getPosition();
-  auto enemy = sceneInfo().findNearestSelectable(position, {.players = players, .monsters = !players});
+  auto enemy = sceneInfo().getNearlySelectable(position, {.players = players, .monsters = !players});
   bool inCopy = globalData.currentCopyId > 0;  // in arenas, other players are the only enemies
-  if (!enemy && inCopy) enemy = sceneInfo().findNearestSelectable(position, {.players = true});
+  if (!enemy && inCopy) enemy = sceneInfo().getNearlySelectable(position, {.players = true});
   if (enemy) sceneInfo().setCurrentSelectObjInfo(enemy);
 }
 
@@ -128,7 +128,7 @@ void AttackTester::doAttack(const Ref<SkillItemInfo>& skill) {
 void AttackTester::walkIntoRange(const Ref<SkillItemInfo>& skill, const Ref<SceneObjInfo>& target, float stopDistance) {
   isApproaching_ = true;
   Point start = selfOnMap()->getPosition();
-  walkTester_.walkTo({globalData.currentMapId, target->getPosition()}, stopDistance,
+  walkTester_.doWalk({globalData.currentMapId, target->getPosition()}, stopDistance,
                      [=, this, aim = WeakRef(target), id = target->getObjId()] {
                        isApproaching_ = false;
                        if (!aim || aim->getObjId() != id) return;  // the target has left the map or died: dead monsters get another id
@@ -155,7 +155,7 @@ void AttackTester::cast(const Ref<SkillItemInfo>& skill, SceneObjInfo& target) {
   playCast(*player, *skill, target, ahead.value_or(hitPosition(target)));
   models::skillList->setAFKSkillToBack(skill);
   auto attack = makeRequest(target, skill->templateId, aim);
-  if (isLentByCopy(skill->templateId)) SceneMessageSender::requestDatiAttack(attack);
+  if (isLentByCopy(skill->templateId)) SceneMessageSender::sendDatiPlayerAttack(attack);
   else SceneMessageSender::sendPlayerAttack(attack);
 }
 
@@ -171,7 +171,7 @@ void AttackTester::castFollowerSkill(SceneFollowerInfo& follower, const Ref<Skil
   startCooldown(*skill, skills.afkSkills);
   if (!row->isDefault()) SceneSkillView::show(*row, target->getPosition(), pet ? ColorType::COLORGREEN : ColorType::COLORRED);
   auto attack = makeRequest(*target, skill->templateId, target->getPosition());
-  if (pet) SceneMessageSender::requestPetAttack(attack);
+  if (pet) SceneMessageSender::sendPetAttack(attack);
   else SceneMessageSender::sendChildAttack(attack);
 }
 
@@ -182,7 +182,7 @@ void AttackTester::selectSkill(const Ref<SkillItemInfo>& skill) {
     int64_t now = models::systemDateInfo->getSystemTime();
     bool isForLostTarget = isTapForLostTarget(now);
     lastTapMs_ = now;
-    if (isForLostTarget && !skill->canUse()) return;
+    if (isForLostTarget && !skill->getCanUse()) return;
   }
   useSkill(skill, *row);
 }
@@ -198,17 +198,17 @@ bool AttackTester::isTapForLostTarget(int64_t now) const {
 bool AttackTester::isPendingSkillImminent() const {
   auto* row = rowOf(pendingSkill_);
   if (!row || row->isDefault()) return false;
-  if (isApproaching_ && selfOnMap()->isWalking) return pendingSkill_->canUse();
+  if (isApproaching_ && selfOnMap()->isWalking) return pendingSkill_->getCanUse();
   return isInShortPause(*pendingSkill_) && selfOnMap()->stateInfo.doingAttack() && sceneInfo().getCurrentSelectObjInfo();
 }
 
 void AttackTester::useSkill(const Ref<SkillItemInfo>& skill, const SkillTemplateInfo& row) {
-  bool looksReady = skill->canUse() || isInShortPause(*skill);
+  bool looksReady = skill->getCanUse() || isInShortPause(*skill);
   if (row.isToSelf() && !looksReady) return;  // if cast later, the skill might be useless, such as healing a player without wounds
   bool isBusy = isPendingSkillImminent();
   if (!isBusy) queuedSkill_ = nullptr;  // queuedSkill_ was meant for the previous target
   if (pendingSkill_ != skill) {
-    if (isBusy && row.isToSelf() && skill->canUse()) return doAttack(skill);
+    if (isBusy && row.isToSelf() && skill->getCanUse()) return doAttack(skill);
     if (isBusy && !row.isDefault()) queuedSkill_ = skill;  // a basic attack is not kept, because it is repeated automatically
     if (isBusy) return;
     pendingSkill_ = skill;
@@ -219,8 +219,8 @@ void AttackTester::useSkill(const Ref<SkillItemInfo>& skill, const SkillTemplate
   if (row.isDefault() && target) lastTapTargetId_ = target->getObjId();
   bool isKept = looksReady && !(row.isDefault() && selfOnMap()->stateInfo.doingAttack());
   castsWhenReady_ = row.isToSelf() ? isInShortPause(*skill) : isKept && target;
-  if (!skill->canUse()) return;
-  if (!row.isToSelf()) return startFight();
+  if (!skill->getCanUse()) return;
+  if (!row.isToSelf()) return startAttack();
   doAttack(skill);
   isDone(*skill);  // forgets the skill even if it could not be cast
 }
@@ -239,7 +239,7 @@ void AttackTester::selectCollect() {
   if (!selfOnMap()) return;
   auto object = sceneInfo().getCurrentSelectObjInfo();
   if (!object || object->getObjType() != SceneObjType::collect)
-    object = sceneInfo().findNearestSelectable(selfOnMap()->getPosition(), {.collects = true});
+    object = sceneInfo().getNearlySelectable(selfOnMap()->getPosition(), {.collects = true});
   if (object) walkTester_.walkToCollect(Ref<SceneCollectInfo>(static_cast<SceneCollectInfo*>(object.get())));
 }
 
@@ -284,11 +284,11 @@ void AttackTester::stopFightAndForgetSkills() {
   stopAFK();
 }
 
-void AttackTester::startFight() {
+void AttackTester::startAttack() {
   if (!selfOnMap()) return;
   isApproaching_ = false;
   selfOnMap()->setCollectId(-1);
-  if (!selfOnMap()->stateInfo.isAutoFighting()) selfOnMap()->stateInfo.setAttack();
+  if (!selfOnMap()->stateInfo.getAfk()) selfOnMap()->stateInfo.setAttack();
 }
 
 void AttackTester::requestFightMode(int mode) {

@@ -25,7 +25,7 @@ class AttackTester : public Owner {
   void stopAFK();  // also ends auto-fight
   // Ends the fight, but a tapped skill is still cast if it only waits for the pause after the previous skill to end.
   void onJoystickSteer();
-  void startFight();  // attacks the target until it is dead; does not end auto-fight
+  void startAttack();  // attacks the target until it is dead; does not end auto-fight
   void clearAttackWalking() { isApproaching_ = false; }
 
  private:

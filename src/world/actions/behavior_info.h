@@ -17,15 +17,15 @@ struct BehaviorInfo {
     int result = BehaviorType::hit;
   };
   BehaviorType::Behavior type = BehaviorType::attack;
-  int64_t attackerId = 0;  // pets and child companions have their owner's id
+  int64_t attackId = 0;  // pets and child companions have their owner's id
   int attackType = SceneObjType::none;
   std::string attackName;
   int skillTemplateId = 0, skillLevel = 0;
   std::optional<Point> aimedPosition;  // in scene pixels
 
   // The fighter that was hit:
-  int64_t targetId = 0;
-  int targetType = SceneObjType::none;
+  int64_t behitId = 0;
+  int behitType = SceneObjType::none;
   std::string behitName;
   std::vector<Hit> hits;
   int currentHp = 0;  // after the last hit
@@ -33,8 +33,8 @@ struct BehaviorInfo {
   Point hitBackPos;
 
   // Own: the local player or a companion of the local player.
-  bool attackIsSelf() const { return isOwn(attackType, attackerId); }
-  bool behitIsSelf() const { return isOwn(targetType, targetId); }
+  bool attackIsSelf() const { return isOwn(attackType, attackId); }
+  bool behitIsSelf() const { return isOwn(behitType, behitId); }
 
  private:
   static bool isOwn(int kind, int64_t id) {

@@ -40,7 +40,7 @@ void FlyTester::doFly(MapPlace destination, std::function<void()> onArrival) {
   bool isNear = destination.mapId == globalData.currentMapId && distance(selfOnMap()->getPosition(), destination.point) < MAX_WALK_DISTANCE;
   if (!isNear && inCopy()) return notice().showTip(texts("scene.flyTips1"));
   bus().dispatch(scene_stopAfk);
-  if (isNear) return walkTester_.walkTo(destination, 0, std::move(onArrival));
+  if (isNear) return walkTester_.doWalk(destination, 0, std::move(onArrival));
   walkTester_.stopMoving();
   selfInfo().errand = {destination.mapId, std::move(onArrival)};
   SceneMessageSender::sendFly(destination.mapId, toCoordinate(destination.point.x), toCoordinate(destination.point.y));
@@ -70,18 +70,18 @@ bool FlyTester::canJumpMap() {
   return selfOnMap() && !inCopy();
 }
 
-void FlyTester::requestMapJump(int mapId) {
+void FlyTester::doJumpMap(int mapId) {
   if (!selfOnMap()) return;
   selfInfo().errand = {};
   bus().dispatch(scene_stopAfk);
   bus().dispatch(trigger_stopMoving);  // otherwise the walk could end before the server answers, and open a dialogue, for example
-  SceneMessageSender::requestMapJump(mapId);
+  SceneMessageSender::sendJumpMap(mapId);
 }
 
 void FlyTester::jumpToMap(int mapId) {
-  if (mapId != globalData.currentMapId) requestMapJump(mapId);
+  if (mapId != globalData.currentMapId) doJumpMap(mapId);
 }
 
 void FlyTester::backCity() {
-  if (canJumpMap()) requestMapJump(MapTemplateList::CITY_MAPID);
+  if (canJumpMap()) doJumpMap(MapTemplateList::CITY_MAPID);
 }

@@ -17,8 +17,8 @@ class FlyTester : public Owner {
   void flyToMonster(int monsterId);   // and starts auto-fight there
   void flyToCollect(int templateId);  // and gathers the nearest object of this kind
 
-  static bool canJumpMap();               // whether the player may teleport to another map; if not, tells the player why
-  static void requestMapJump(int mapId);  // teleports the player to the entrance of a map
+  static bool canJumpMap();          // whether the player may teleport to another map; if not, tells the player why
+  static void doJumpMap(int mapId);  // teleports the player to the entrance of a map
   void backCity();
 
  private:

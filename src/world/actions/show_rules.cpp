@@ -16,7 +16,7 @@ bool checkPlayerShow(const ScenePlayerInfo& player) {
   if (scene.playArenaMovie) return player.isVirsual;
   auto& self = scene.scenePlayerList.selfPlayer;
   if (!self || &player == self.get()) return static_cast<bool>(self);
-  if (player.buffInfo.isHidden()) return false;
+  if (player.buffInfo.getIshide()) return false;
   int copy = globalData.currentCopyId;
   bool isEnemy = copy != CopyId::DATI && copy != CopyId::CROSSBOSS && AttackRules::playerCanBeAttack(player);
   return isEnemy || models::gameSetting->showOtherPlayer;

@@ -59,7 +59,7 @@ WalkTester::WalkTester() {
   bus().addEventListener(trigger_stopMoving, &WalkTester::stopMoving, this);
 }
 
-bool WalkTester::canWalk() const { return selfOnMap() && selfOnMap()->canMove(); }
+bool WalkTester::canWalk() const { return selfOnMap() && selfOnMap()->isCanMove(); }
 
 std::vector<Point> WalkTester::getAStarPath(Point start, Point end, float stopDistance) const {
   if (stopDistance > 0 && distance(start, end) <= stopDistance) return {start};
@@ -68,14 +68,14 @@ std::vector<Point> WalkTester::getAStarPath(Point start, Point end, float stopDi
   return path;
 }
 
-void WalkTester::walkTo(MapPlace target, float stopDistance, std::function<void()> onArrival, bool force) {
+void WalkTester::doWalk(MapPlace target, float stopDistance, std::function<void()> onArrival, bool force) {
   auto player = selfOnMap();
-  if (!player || player->stateInfo.isJumping || !(force || player->canMove())) return;
+  if (!player || player->stateInfo.isJumping || !(force || player->isCanMove())) return;
   player->setCollectId(-1);
   if (target.mapId != globalData.currentMapId) {
     if (!FlyTester::canJumpMap()) return;
-    FlyTester::requestMapJump(target.mapId);  // also clears `errand`, which is therefore set afterwards
-    selfInfo().errand = {target.mapId, [=, this] { walkTo(target, stopDistance, onArrival); }};
+    FlyTester::doJumpMap(target.mapId);  // also clears `errand`, which is therefore set afterwards
+    selfInfo().errand = {target.mapId, [=, this] { doWalk(target, stopDistance, onArrival); }};
     return;
   }
   Point position = player->getPosition();
@@ -137,7 +137,7 @@ void WalkTester::startNewWalk() {
 
 void WalkTester::walkToPoint(MapPlace destination) {
   startNewWalk();
-  walkTo(destination);
+  doWalk(destination);
 }
 
 void WalkTester::walkToPoint(Point destination) { walkToPoint(onCurrentMap(destination)); }
@@ -146,7 +146,7 @@ void WalkTester::walkToNpc(int npcId) {
   auto* npc = allTemplates::npcTemplateList->getTemplate(npcId);
   if (!npc) return;
   startNewWalk();
-  walkTo({npc->mapId, {static_cast<float>(npc->sceneX), static_cast<float>(npc->sceneY)}}, NPC_STOP_DISTANCE,
+  doWalk({npc->mapId, {static_cast<float>(npc->sceneX), static_cast<float>(npc->sceneY)}}, NPC_STOP_DISTANCE,
          [npcId] { layers().showNpcPanel(npcId); });
 }
 
@@ -154,7 +154,7 @@ void WalkTester::walkToGate(int gateId) {
   auto* gate = allTemplates::gateTemplateList->getTemplate(gateId);
   if (!gate) return;
   startNewWalk();
-  walkTo({gate->mapId, gate->pos()}, 0, [this, gateId] {
+  doWalk({gate->mapId, gate->pos()}, 0, [this, gateId] {
     if (lastGateId_ != gateId) passGate(gateId);
   });
 }
@@ -169,7 +169,7 @@ void WalkTester::walkToCollect(const Ref<SceneCollectInfo>& object) {
   if (!selfOnMap() || selfOnMap()->getCollectId() == object->getObjId()) return;  // the player is already gathering this object
   if (!object->canCollect(*selfOnMap(), true)) return;
   startNewWalk();
-  walkTo(onCurrentMap(object->getPosition()), COLLECT_STOP_DISTANCE, [this, target = WeakRef(object), &row = object->getTemplate()] {
+  doWalk(onCurrentMap(object->getPosition()), COLLECT_STOP_DISTANCE, [this, target = WeakRef(object), &row = object->getTemplate()] {
     if (target) selfOnMap()->setCollectId(static_cast<int>(target->getObjId()));
     else if (row.canAFK) walkToCollectTemplate(row.templateId);  // another player was faster
   });
@@ -186,7 +186,7 @@ void WalkTester::walkToCollectTemplate(int templateId) {
     std::erase_if(places, [start](Point each) { return distance(each, start) < MIN_NEXT_PLACE_DISTANCE; });
     if (!places.empty()) destination = places[static_cast<size_t>(chance::integer(0, static_cast<int64_t>(places.size()) - 1))];
   }
-  walkTo({row->mapId, destination}, 0, [this, templateId] { gatherNearestOrWait(templateId); });
+  doWalk({row->mapId, destination}, 0, [this, templateId] { gatherNearestOrWait(templateId); });
 }
 
 void WalkTester::gatherNearestOrWait(int templateId) {
@@ -200,7 +200,7 @@ void WalkTester::walkToMonsterTemplate(int monsterId) {
   auto* row = allTemplates::monsterTemplateList->getTemplate(monsterId);
   if (!row) return;
   startNewWalk();
-  walkTo({row->sceneId, row->rndPoints}, 0, [row] { startHunt(*row); });
+  doWalk({row->sceneId, row->rndPoints}, 0, [row] { startHunt(*row); });
 }
 
 void WalkTester::startHunt(const MonsterTemplateInfo& row) {
@@ -212,7 +212,7 @@ void WalkTester::startHunt(const MonsterTemplateInfo& row) {
 void WalkTester::walkToNextPointAFK(std::function<void()> onArrival) {
   auto* next = sceneInfo().afkInfo.getNextPathPoint();
   if (!next) return;
-  walkTo(onCurrentMap(*next), PATROL_STOP_DISTANCE, [onArrival = std::move(onArrival)] {
+  doWalk(onCurrentMap(*next), PATROL_STOP_DISTANCE, [onArrival = std::move(onArrival)] {
     onArrival();
     sceneInfo().afkInfo.setIndexAdd();
   });
@@ -232,13 +232,13 @@ bool WalkTester::tapGround(Point destination) {
   return true;
 }
 
-void WalkTester::requestDrop(SceneDropInfo& drop) {
+void WalkTester::doDrop(SceneDropInfo& drop) {
   if (!models::goodsInfoList->hasRoomFor(drop.templateId)) return;
   drop.localPickEnable = false;
-  pickups_.requestDrop(static_cast<int>(drop.getObjId()));
+  pickups_.sendGetDrop(static_cast<int>(drop.getObjId()));
 }
 
 void WalkTester::pickUpTapped(SceneDropInfo& drop) {
   drop.localPickEnable = true;  // an earlier request may have been refused
-  if (selfOnMap() && ShowRules::canPickup(drop, true)) requestDrop(drop);
+  if (selfOnMap() && ShowRules::canPickup(drop, true)) doDrop(drop);
 }

@@ -19,7 +19,7 @@ class WalkTester : public Owner {
 
   // Walks to a place, or until `stopDistance` pixels before it, and then calls `onArrival`. Does nothing if there is no path. `force` also
   // moves a player who is held in place, for example by a buff.
-  void walkTo(MapPlace target, float stopDistance = 0, std::function<void()> onArrival = {}, bool force = false);
+  void doWalk(MapPlace target, float stopDistance = 0, std::function<void()> onArrival = {}, bool force = false);
   void walkAlong(std::vector<Point> path, std::function<void()> onArrival = {});  // walks along a path that is known to be free
   void stopMoving();                                                              // also stops gathering
   void stopWalk();
@@ -39,7 +39,7 @@ class WalkTester : public Owner {
   bool tapGround(Point destination);  // walks there; returns false if the current walk goes on, because only a second tap ends it
 
   void walkToNextPointAFK(std::function<void()> onArrival);  // to the next point of the patrol route
-  void requestDrop(SceneDropInfo& drop);                     // asks the server for the drop at any distance, if the bag has room
+  void doDrop(SceneDropInfo& drop);                          // asks the server for the drop at any distance, if the bag has room
   void pickUpTapped(SceneDropInfo& drop);  // picks up a drop that the player tapped, or tells the player why it is not possible
 
  private:

@@ -9,19 +9,19 @@ AttackBehaviorList::~AttackBehaviorList() {
   if (role_->behaviors == this) role_->behaviors = nullptr;
 }
 
-void AttackBehaviorList::playBehavior(const BehaviorInfo& record) {
-  if (record.type == BehaviorType::attack) attack_.start(record);
-  if (record.type == BehaviorType::behit) behit_.start(record);
+void AttackBehaviorList::doBehavior(const BehaviorInfo& record) {
+  if (record.type == BehaviorType::attack) attack_.init(record);
+  if (record.type == BehaviorType::behit) behit_.init(record);
 }
 
 void AttackBehaviorList::doJump(Point landing, int kind) {
   role_->walkStop();
-  jump_.start(landing, kind);
+  jump_.init(landing, kind);
 }
 
 void otherDoJump(SceneAttackableInfo& role, Point landing, int kind) {
   if (role.behaviors && !role.stateInfo.isJumping) return role.behaviors->doJump(landing, kind);
-  if (role.behaviors) role.behaviors->land();
+  if (role.behaviors) role.behaviors->stopJump();
   role.walkStop();
   role.setScenePos(landing);
 }

@@ -13,10 +13,10 @@ class AttackBehaviorList {
   AttackBehaviorList(const AttackBehaviorList&) = delete;
   ~AttackBehaviorList();
 
-  void playBehavior(const BehaviorInfo& record);  // plays a cast or a hit, and ends an earlier animation of the same type
-  void doJump(Point landing, int kind);           // also ends the figure's walk
-  void land() { jump_.finish(); }                 // the figure lands immediately
-  void shake() { shake_.start(); }
+  void doBehavior(const BehaviorInfo& record);  // plays a cast or a hit, and ends an earlier animation of the same type
+  void doJump(Point landing, int kind);         // also ends the figure's walk
+  void stopJump() { jump_.doComplete(); }       // the figure lands immediately
+  void doRoleShake() { shake_.init(); }
   bool isHitPending() const { return behit_.isHitPending(); }
   Point getBehitPos() const { return figure_.getBehitPos(); }
 

@@ -15,7 +15,7 @@
 #include "world/objects/scene_info.h"
 #include "world/scene/map_controller.h"
 
-void RoleAttackBehavior::start(const BehaviorInfo& record) {
+void RoleAttackBehavior::init(const BehaviorInfo& record) {
   ticks().removeTick(&RoleAttackBehavior::tick, this);
   if (skill_ && frame_ <= skill_->hitEffectDelay && figure_.getNode().parent()) {
     if (frame_ == 0) turnAndAttack();
@@ -42,7 +42,7 @@ void RoleAttackBehavior::tick() {
 }
 
 void RoleAttackBehavior::turnAndAttack() {
-  auto target = sceneInfo().getAttackableRoleInfo(record_.targetType, record_.targetId);
+  auto target = sceneInfo().getAttackableRoleInfo(record_.behitType, record_.behitId);
   effectTarget_ = record_.aimedPosition;
   if (!effectTarget_ && target && target->behaviors) effectTarget_ = target->behaviors->getBehitPos();
   bool isOther = target && target.get() != &role_;
@@ -67,5 +67,5 @@ void RoleAttackBehavior::showEffects() {
       effect->play();
     }
   }
-  globalManager.effectCreator->playEffect(skill_->attackEffect, role_.getPosition(), *effectTarget_);
+  globalManager.effectCreator->setEffect(skill_->attackEffect, role_.getPosition(), *effectTarget_);
 }

@@ -12,7 +12,7 @@ class RoleAttackBehavior : public Owner {
  public:
   RoleAttackBehavior(FightFigure& figure, SceneAttackableInfo& role) : figure_(figure), role_(role) {}
   // Starts a cast. Effects still due from the previous cast are shown now, because a basic attack may follow a skill in the same frame.
-  void start(const BehaviorInfo& record);
+  void init(const BehaviorInfo& record);
 
  private:
   void tick();

@@ -31,7 +31,7 @@ SceneBloodView::Source sourceOf(const BehaviorInfo& record) {
 }
 }  // namespace
 
-void RoleBehitBehavior::start(const BehaviorInfo& record) {
+void RoleBehitBehavior::init(const BehaviorInfo& record) {
   if (skill_ && figure_.getNode().parent()) showDueParts(true);
   record_ = record;
   frame_ = 0;
@@ -57,7 +57,7 @@ void RoleBehitBehavior::showDueParts(bool includesLater) {
   bool effects = models::gameSetting->effectToggle && figure_.getFigureVisible();
   if (isDue(skill.behitActionDelay)) react();
   if (isDue(skill.behitEffectDelay) && effects)
-    globalManager.effectCreator->playEffect(skill.behitEffect, figure_.getBehitPos(), figure_.getBehitPos());
+    globalManager.effectCreator->setEffect(skill.behitEffect, figure_.getBehitPos(), figure_.getBehitPos());
   if (isDue(skill.bloodDelay) && figure_.getFigureVisible() && (record_.attackIsSelf() || record_.behitIsSelf()))
     SceneBloodView::show(role_, record_.hits, sourceOf(record_));
   if (isDue(skill.hitBackDelay) && record_.hitBack > 0) otherDoJump(role_, record_.hitBackPos, record_.hitBack);
@@ -66,7 +66,7 @@ void RoleBehitBehavior::showDueParts(bool includesLater) {
 
 void RoleBehitBehavior::react() {
   if (role_.stateInfo.getIsDead() || role_.getCurrentHp() <= 0) return slideAway();
-  if (skill_->isAttack() && role_.getObjType() != SceneObjType::player) role_.behaviors->shake();
+  if (skill_->isAttack() && role_.getObjType() != SceneObjType::player) role_.behaviors->doRoleShake();
   if (record_.behitIsSelf()) reactToOwnHit();
   if (record_.attackIsSelf()) showTip("scene.attackTips3", "scene.attackTips4", record_.behitName);
 }
@@ -76,19 +76,19 @@ void RoleBehitBehavior::reactToOwnHit() {
   auto& scene = sceneInfo();
   auto& self = scene.scenePlayerList.selfPlayer;
   if (!scene.getCurrentSelectObjInfo()) {
-    auto attacker = scene.getAttackableRoleInfo(record_.attackType, record_.attackerId);
+    auto attacker = scene.getAttackableRoleInfo(record_.attackType, record_.attackId);
     if (attacker && attacker->canBeSelect()) scene.setCurrentSelectObjInfo(attacker);
   }
   showTip("scene.attackTips1", "scene.attackTips2", record_.attackName);
-  bool byPlayer = record_.attackType == SceneObjType::player && record_.targetType == SceneObjType::player;
-  if (self) self->attackerIds.insert(record_.attackerId);
+  bool byPlayer = record_.attackType == SceneObjType::player && record_.behitType == SceneObjType::player;
+  if (self) self->attackerIds.insert(record_.attackId);
   if (byPlayer && self && CopyRules::isCanStopColl(globalData.currentCopyId)) self->setCollectId(-1);
 }
 
 // A monster killed by the local player or a companion slides away from the attacker.
 void RoleBehitBehavior::slideAway() {
   if (role_.getObjType() != SceneObjType::monster || !record_.attackIsSelf()) return;
-  auto attacker = sceneInfo().getAttackableRoleInfo(record_.attackType, record_.attackerId);
+  auto attacker = sceneInfo().getAttackableRoleInfo(record_.attackType, record_.attackId);
   if (!attacker) return;
   double angle = DirectType::getRadian(attacker->getPosition(), role_.getPosition());
   Point away{static_cast<float>(std::cos(angle)), static_cast<float>(std::sin(angle))};

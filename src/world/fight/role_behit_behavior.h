@@ -9,7 +9,7 @@ struct SkillTemplateInfo;
 class RoleBehitBehavior : public Owner {
  public:
   RoleBehitBehavior(FightFigure& figure, SceneAttackableInfo& role) : figure_(figure), role_(role) {}
-  void start(const BehaviorInfo& record);  // starts a hit, and immediately shows what remains of the previous one
+  void init(const BehaviorInfo& record);  // starts a hit, and immediately shows what remains of the previous one
   bool isHitPending() const;
 
  private:

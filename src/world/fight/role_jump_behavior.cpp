@@ -20,7 +20,7 @@ int durationInFrames(int kind) {
 }
 }  // namespace
 
-void RoleJumpBehavior::start(Point target, int kind) {
+void RoleJumpBehavior::init(Point target, int kind) {
   Point start = role_.getPosition();
   target_ = target;
   kind_ = kind;
@@ -36,11 +36,11 @@ void RoleJumpBehavior::start(Point target, int kind) {
 void RoleJumpBehavior::tick() {
   if (kind_ == arc) setHeight(HEIGHTS[static_cast<size_t>(frame_)]);
   ++frame_;
-  if (frame_ >= totalFrames_) return finish();
+  if (frame_ >= totalFrames_) return doComplete();
   role_.setScenePos(role_.getPosition() + step_);
 }
 
-void RoleJumpBehavior::finish() {
+void RoleJumpBehavior::doComplete() {
   if (!role_.stateInfo.isJumping) return;
   ticks().removeTick(&RoleJumpBehavior::tick, this);
   role_.stateInfo.isJumping = false;

@@ -9,8 +9,8 @@ class RoleJumpBehavior : public Owner {
 
   RoleJumpBehavior(FightFigure& figure, SceneAttackableInfo& role, Point& offset) : figure_(figure), role_(role), offset_(offset) {}
   ~RoleJumpBehavior() { role_.stateInfo.isJumping = false; }
-  void start(Point target, int kind);
-  void finish();  // ends the jump immediately, at its target
+  void init(Point target, int kind);
+  void doComplete();  // ends the jump immediately, at its target
 
  private:
   void tick();

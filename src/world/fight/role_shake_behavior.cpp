@@ -6,7 +6,7 @@
 
 constexpr std::array<float, 7> SHAKE_OFFSETS{-6, 6, 10, -10, 6, -6, 0};
 
-void RoleShakeBehavior::start() {
+void RoleShakeBehavior::init() {
   frame_ = 0;
   ticks().addTick(&RoleShakeBehavior::tick, this);
 }

@@ -6,7 +6,7 @@
 class RoleShakeBehavior : public Owner {
  public:
   RoleShakeBehavior(FightFigure& figure, Point& offset) : figure_(figure), offset_(offset) {}
-  void start();
+  void init();
 
  private:
   void tick();

@@ -37,7 +37,7 @@ void SelfAFKBehavior::tick() {
   }
   ++frameCount_;
   if (frameCount_ % FRAMES_PER_FIGHT_CHECK != 0) return;
-  if (auto drop = sceneInfo().sceneDropList.getNearlyCanPickItem(player->getPosition())) walkTester_.requestDrop(*drop);
+  if (auto drop = sceneInfo().sceneDropList.getNearlyCanPickItem(player->getPosition())) walkTester_.doDrop(*drop);
   if (frameCount_ % FRAMES_PER_REPLAN == 0) attackTester_.clearAttackWalking();  // the target may have moved: plan the walk to it again
   if (isPatrolling_ && !sceneInfo().getCurrentSelectObjInfo()) {
     updateIdleCheckCount(player->getPosition());
@@ -55,7 +55,7 @@ void SelfAFKBehavior::updateIdleCheckCount(Point position) {
 }
 
 void SelfAFKBehavior::fight(SelfScenePlayerInfo& player) {
-  bool afk = player.stateInfo.isAutoFighting();
+  bool afk = player.stateInfo.getAfk();
   auto target = sceneInfo().getCurrentSelectObjInfo();
   if (target && !AttackRules::targetCanBeAttack(*target, !afk)) {
     if (!afk) return attackTester_.stopAFK();
@@ -63,7 +63,7 @@ void SelfAFKBehavior::fight(SelfScenePlayerInfo& player) {
     target = nullptr;
   }
   auto pendingSkill = attackTester_.getCurrentSkill();
-  if (pendingSkill && pendingSkill->canUse() && (target || pendingSkill->getTemplate()->isToSelf()))
+  if (pendingSkill && pendingSkill->getCanUse() && (target || pendingSkill->getTemplate()->isToSelf()))
     return attackTester_.doAttack(pendingSkill);
   auto skill = getASkillWithoutSelect(afk);
   if (target) attackTester_.doAttack(skill);
@@ -74,7 +74,7 @@ Ref<SkillItemInfo> SelfAFKBehavior::getASkillWithoutSelect(bool afk) const {
   auto& skills = *models::skillList;
   if (!CopyRules::canUseCommonOrDefaultSkill(globalData.currentCopyId)) return skills.getSkillCanUseInSpecilCopy();
   auto skill = afk ? skills.getAFKSkill() : nullptr;
-  if (skill || !skills.defaultSkill || !skills.defaultSkill->canUse()) return skill;
+  if (skill || !skills.defaultSkill || !skills.defaultSkill->getCanUse()) return skill;
   return skills.defaultSkill;
 }
 
@@ -100,8 +100,8 @@ void SelfAFKBehavior::attackNearestOrPatrol(SelfScenePlayerInfo& player, const R
 
 void SelfAFKBehavior::attackWithFollowers(SelfScenePlayerInfo& player) {
   auto target = sceneInfo().getCurrentSelectObjInfo();
-  if (!player.stateInfo.isFighting()) player.attackerIds.clear();
-  if (!target || !player.stateInfo.isFighting()) return;
+  if (!player.stateInfo.getIsFight()) player.attackerIds.clear();
+  if (!target || !player.stateInfo.getIsFight()) return;
   // Companions help only in a fight that the player or the target has begun.
   if (!player.stateInfo.doingAttack() && !player.attackerIds.contains(target->getObjId())) return;
   if (auto pet = sceneInfo().scenePetList.selfPet()) attackTester_.castFollowerSkill(*pet, models::companions->petSkills.next());

@@ -46,7 +46,7 @@ void SelfPlayerBehaviorList::onLeaveMap() {
 }
 
 void SelfPlayerBehaviorList::stopJump() {
-  if (selfOnMap() && selfOnMap()->behaviors) selfOnMap()->behaviors->land();
+  if (selfOnMap() && selfOnMap()->behaviors) selfOnMap()->behaviors->stopJump();
 }
 
 // Stops gathering the previous object, and begins with the one that the player has chosen. Objects of the player's own camp cannot be
@@ -95,12 +95,12 @@ void SelfPlayerBehaviorList::tick() {
   bool full = !models::goodsInfoList->getHasPos(1);
   if (full && !bagWasFull_) notice().showTip(texts("scene.pickTips1"));  // from now on, most drops stay on the ground
   bagWasFull_ = full;
-  if (selfOnMap()->stateInfo.isAutoFighting()) return;  // auto-fight picks up drops itself
-  if (auto drop = sceneInfo().sceneDropList.getNearlyCanPickItem(selfOnMap()->getPosition())) walkTester_.requestDrop(*drop);
+  if (selfOnMap()->stateInfo.getAfk()) return;  // auto-fight picks up drops itself
+  if (auto drop = sceneInfo().sceneDropList.getNearlyCanPickItem(selfOnMap()->getPosition())) walkTester_.doDrop(*drop);
 }
 
 void SelfPlayerBehaviorList::runInFear() {
   Point away{static_cast<float>(chance::integer(-MAX_FEAR_DISTANCE, MAX_FEAR_DISTANCE)),
              static_cast<float>(chance::integer(-MAX_FEAR_DISTANCE, MAX_FEAR_DISTANCE))};
-  walkTester_.walkTo({globalData.currentMapId, fearStart_ + away}, 0, {}, true);
+  walkTester_.doWalk({globalData.currentMapId, fearStart_ + away}, 0, {}, true);
 }

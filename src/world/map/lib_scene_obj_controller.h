@@ -8,7 +8,7 @@
 class LibSceneObjController : public Owner {
  public:
   explicit LibSceneObjController(Node& layer);
-  void addFigure(SceneObjNode& figure) { moveSceneObj(figure); }
+  void addSceneObj(SceneObjNode& figure) { moveSceneObj(figure); }
   // Called when the figure's data has a new position. Adds the figure if it is visible and not in the layer yet.
   void moveSceneObj(SceneObjNode& figure);
   void removeSceneObj(SceneObjNode& figure);

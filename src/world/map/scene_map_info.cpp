@@ -23,5 +23,5 @@ int SceneMapInfo::blockTypeAt(Point position) const {
   return grid.cells[(static_cast<size_t>(row) - 1) * static_cast<size_t>(grid.columns) + static_cast<size_t>(column) - 1];
 }
 
-bool SceneMapInfo::isWalkable(Point position) const { return blockTypeAt(position) != MapBlockType::empty; }
-bool SceneMapInfo::isCovered(Point position) const { return blockTypeAt(position) == MapBlockType::alpha; }
+bool SceneMapInfo::isCanWalk(Point position) const { return blockTypeAt(position) != MapBlockType::empty; }
+bool SceneMapInfo::isAlpha(Point position) const { return blockTypeAt(position) == MapBlockType::alpha; }

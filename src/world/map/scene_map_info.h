@@ -10,8 +10,8 @@ struct SceneMapInfo : MapFile {
   static std::shared_ptr<const SceneMapInfo> read(std::string_view file, int path);  // nullptr if the file is broken or of another map
 
   // A point on the line between two cells belongs to the upper or left one.
-  bool isWalkable(Point position) const;
-  bool isCovered(Point position) const;  // figures at this point are drawn half transparent
+  bool isCanWalk(Point position) const;
+  bool isAlpha(Point position) const;  // figures at this point are drawn half transparent
 
  private:
   int blockTypeAt(Point position) const;

@@ -14,8 +14,8 @@ class SceneMapList : public EventDispatcher {
   const SceneMapInfo* getMap(int mapId) const;  // nullptr if it has not been read yet
   const SceneMapInfo* current() const;          // the map that the local player is on
 
-  bool canWalk(Point position) const { return current() && current()->isWalkable(position); }
-  bool isCovered(Point position) const { return current() && current()->isCovered(position); }
+  bool canWalk(Point position) const { return current() && current()->isCanWalk(position); }
+  bool mapCellIsAlpha(Point position) const { return current() && current()->isAlpha(position); }  // see SceneMapInfo::isAlpha
   // Shortens a path at its end by `distance`, but at most by its last segment. Does nothing if the new end would lie in a blocked cell.
   void cutPathEnd(std::vector<Point>& path, float distance) const;
 

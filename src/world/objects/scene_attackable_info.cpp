@@ -10,7 +10,7 @@ SceneAttackableInfo::SceneAttackableInfo(int type) : SceneWalkableInfo(type) {
 }
 
 void SceneAttackableInfo::stateUpdate() {
-  if (stateInfo.getIsDead()) setSelected(false);
+  if (stateInfo.getIsDead()) setIsSelect(false);
 }
 
 void SceneAttackableInfo::setTotalHp(int value) {

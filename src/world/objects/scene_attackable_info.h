@@ -19,12 +19,12 @@ class SceneAttackableInfo : public SceneWalkableInfo {
   void setTotalHp(int value);  // both setters dispatch sceneInfo_hpUpdate; set the total first, because it limits the current value
   virtual void setCurrentHp(int value);
 
-  bool canMove() const { return buffInfo.canMove() && stateInfo.canMove(); }
-  bool canAttack() const { return buffInfo.canAttack() && stateInfo.canAttack(); }
-  virtual bool canBeAttacked() const { return !buffInfo.getIsWudi() && stateInfo.canBeAttacked(); }
+  bool isCanMove() const { return buffInfo.getCanMove() && stateInfo.getCanMove(); }
+  bool isCanDoAttack() const { return buffInfo.getCanDoAttack() && stateInfo.getCanDoAttack(); }
+  virtual bool isCanBeAttack() const { return !buffInfo.getIsWudi() && stateInfo.getCanBeAttack(); }
   bool isCanUseSkill() const { return buffInfo.getCanUseSkill() && stateInfo.getCanUseSkill(); }
   bool isCanUseItem() const { return buffInfo.getCanUseItem(); }
-  bool isTranslucent() const { return buffInfo.isTranslucent(); }
+  bool isAlpha() const { return buffInfo.getIsAlpha(); }  // whether the figure is drawn translucent
 
  protected:
   virtual void storeHp(int total, int current) {

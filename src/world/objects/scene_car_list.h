@@ -12,7 +12,7 @@ class SceneCarInfo : public SceneWalkableInfo {
 
   SceneCarInfo(SceneWalkableInfo& owner, const MonsterTemplateInfo& row);
   const MonsterTemplateInfo& getTemplate() const { return template_; }
-  void setOwner(SceneWalkableInfo& owner) { leash_.setOwner(owner); }
+  void setFollower(SceneWalkableInfo& owner) { leash_.setOwner(owner); }  // makes the car follow `owner`
   const SceneWalkableInfo* getOwner() const { return leash_.owner(); }
   std::string getName() const override;
   bool canBeSelect() const override { return false; }

@@ -9,6 +9,7 @@ class SceneCollectList : public SceneObjList<SceneCollectInfo, GlobalEventType::
   SceneCollectList();
   void addCollect(Ref<SceneCollectInfo> object);
   void removeCollect(int64_t id) { remove(id); }
+  void removeOutBrostCollect(const BrostCells& cells) { removeOutside(cells); }
   Ref<SceneCollectInfo> getCollect(int64_t id) const { return find(id); }
   void setCollectClientFlag(int64_t id);       // called when the local player has gathered the object
   void setCollectClientFlagFalse(int64_t id);  // called when the server has not let the player gather the object

@@ -6,6 +6,7 @@ class SceneDropList : public SceneObjList<SceneDropInfo, GlobalEventType::sceneI
  public:
   void addDrop(Ref<SceneDropInfo> drop);
   void removeDrop(int64_t id) { remove(id); }
+  void removeOutBrostItem(const BrostCells& cells) { removeOutside(cells); }
   Ref<SceneDropInfo> getItem(int64_t id) const { return find(id); }
   Ref<SceneDropInfo> getNearlyCanPickItem(Point position) const;
   void clear() { disposeAll(); }

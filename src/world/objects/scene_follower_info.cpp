@@ -38,7 +38,7 @@ void SceneFollowerInfo::setPicture(const PetTemplateInfo& row, const std::string
   characterInfo->updateStyleBin();
 }
 
-void SceneFollowerInfo::setOwner(ScenePlayerInfo& owner) { leash_.setOwner(owner); }
+void SceneFollowerInfo::setFollower(ScenePlayerInfo& owner) { leash_.setOwner(owner); }
 
 ScenePetInfo::ScenePetInfo(ScenePlayerInfo& owner, int templateId) : SceneFollowerInfo(SceneObjType::pet, Leash::PET, owner) {
   setTemplate(templateId);

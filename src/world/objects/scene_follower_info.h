@@ -15,7 +15,7 @@ class SceneFollowerInfo : public SceneAttackableInfo {
   const PetTemplateInfo& getFigure() const { return *figure_; }  // the row that defines its appearance
   Point getOffset() const { return offset_; }                    // offset of the picture from the follower's feet
   bool isSelf() const;                                           // whether the local player is the owner
-  void setOwner(ScenePlayerInfo& owner);
+  void setFollower(ScenePlayerInfo& owner);                      // makes this record follow `owner`
   std::string getName() const override;
   int getLevel() const override;
 

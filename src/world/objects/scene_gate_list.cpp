@@ -30,7 +30,7 @@ Ref<SceneGateInfo> SceneGateList::getNearlyGate(Point position) const {
 }
 
 void SceneGateList::clear() {
-  if (globalData.previousMapId == globalData.currentMapId) return;
+  if (globalData.preMapId == globalData.currentMapId) return;
   mapId_ = 0;
   disposeAll();
 }

@@ -10,15 +10,15 @@ void SceneInfo::setCurrentSelectObjInfo(Ref<SceneObjInfo> target, bool automatic
   autoChangeSelect = automatic;
   auto previous = std::exchange(target_, target);
   if (target) {
-    target->setSelected(true);
+    target->setIsSelect(true);
     target->addEventListener(GlobalEventType::sceneinfo_target, &SceneInfo::onTargetChange, this);
   }
-  if (previous) previous->setSelected(false);
+  if (previous) previous->setIsSelect(false);
   dispatch(GlobalEventType::scene_targetChange);
 }
 
 void SceneInfo::onTargetChange() {
-  if (target_ && !target_->isSelected()) setCurrentSelectObjInfo({});
+  if (target_ && !target_->getIsSelect()) setCurrentSelectObjInfo({});
 }
 
 Ref<SceneAttackableInfo> SceneInfo::getAttackableRoleInfo(int type, int64_t id) const {
@@ -31,7 +31,7 @@ Ref<SceneAttackableInfo> SceneInfo::getAttackableRoleInfo(int type, int64_t id) 
   return {};
 }
 
-Ref<SceneObjInfo> SceneInfo::findNearestSelectable(Point position, Kinds kinds) const {
+Ref<SceneObjInfo> SceneInfo::getNearlySelectable(Point position, Kinds kinds) const {
   Ref<SceneObjInfo> nearest;
   float minDistance = MAX_SELECT_DISTANCE;
   auto consider = [&](Ref<SceneObjInfo> candidate) {
@@ -42,15 +42,15 @@ Ref<SceneObjInfo> SceneInfo::findNearestSelectable(Point position, Kinds kinds) 
       minDistance = candidateDistance;
     }
   };
-  if (kinds.players) consider(scenePlayerList.findNearestAttackable(position));
-  if (kinds.monsters) consider(sceneMonsterList.findNearestAttackable(position));
+  if (kinds.players) consider(scenePlayerList.getNearlyCanattackPlayer(position));
+  if (kinds.monsters) consider(sceneMonsterList.getCanAttackMonsterNearPoint(position));
   if (kinds.npcs) consider(sceneNpcList.getNearlyNpc(position));
   if (kinds.collects) consider(sceneCollectList.getSelectCollectNearPoint(position));
   return nearest;
 }
 
-Ref<SceneObjInfo> SceneInfo::findNearestAttackable(Point position) const {
-  return findNearestSelectable(position, {.players = CopyRules::autoSelectAttackPlayer(globalData.currentCopyId), .monsters = true});
+Ref<SceneObjInfo> SceneInfo::getNearlyAttackableRoleInfo(Point position) const {
+  return getNearlySelectable(position, {.players = CopyRules::autoSelectAttackPlayer(globalData.currentCopyId), .monsters = true});
 }
 
 void SceneInfo::clear() {

@@ -19,7 +19,7 @@ struct SceneRules {
   std::function<bool(const ScenePlayerInfo&)> checkPlayerShow = [](auto&) { return true; };
   std::function<bool(const SceneObjInfo&)> isInSight = [](auto&) { return true; };
   std::function<bool(const ScenePlayerInfo&)> playerCanBeAttack = [](auto&) { return true; };
-  std::function<bool(const SceneMonsterInfo&)> monsterCanBeAttack = [](auto& monster) { return monster.canBeAttacked(); };
+  std::function<bool(const SceneMonsterInfo&)> monsterCanBeAttack = [](auto& monster) { return monster.isCanBeAttack(); };
   std::function<bool(const SceneDropInfo&)> canPickup = [](auto& drop) { return drop.canPick(); };
 };
 
@@ -52,8 +52,8 @@ class SceneInfo : public EventDispatcher {
     bool players = false, monsters = false, npcs = false, collects = false;
   };
   static constexpr float MAX_SELECT_DISTANCE = 600;  // for automatic selection
-  Ref<SceneObjInfo> findNearestSelectable(Point position, Kinds kinds) const;
-  Ref<SceneObjInfo> findNearestAttackable(Point position) const;
+  Ref<SceneObjInfo> getNearlySelectable(Point position, Kinds kinds) const;
+  Ref<SceneObjInfo> getNearlyAttackableRoleInfo(Point position) const;
 
   void clear();  // called before a map is entered
 

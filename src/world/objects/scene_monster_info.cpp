@@ -29,11 +29,14 @@ int SceneMonsterInfo::getLevel() const { return template_->level; }
 int SceneMonsterInfo::getTitleId() const { return static_cast<int>(toNumber(template_->titleId).value_or(-1)); }
 Point SceneMonsterInfo::getHitOffset() const { return {0, static_cast<float>(template_->hitPosY)}; }
 bool SceneMonsterInfo::canBeSelect() const { return template_->canBeSelect(); }
-bool SceneMonsterInfo::canBeAttacked() const { return SceneAttackableInfo::canBeAttacked() && template_->canBeAttacked(); }
+bool SceneMonsterInfo::isCanBeAttack() const { return SceneAttackableInfo::isCanBeAttack() && template_->canBeAttack(); }
 
 void SceneMonsterInfo::setCurrentHp(int value) {
   SceneAttackableInfo::setCurrentHp(value);
   if (getCurrentHp() <= 0) bus().dispatch(GlobalEventType::scene_monsterHpZero, getObjId());
 }
 
-bool SceneMonsterInfo::isDeathOver() const { return deadFrames_ >= GlobalData::monsterDeadTickCount; }
+bool SceneMonsterInfo::addDeadTickCount(int frames) {
+  deadFrames_ += frames;
+  return deadFrames_ >= GlobalData::monsterDeadTickCount;
+}

@@ -19,12 +19,11 @@ class SceneMonsterInfo : public SceneAttackableInfo {
   int getLevel() const override;
   int getTitleId() const override;
   bool canBeSelect() const override;
-  bool canBeAttacked() const override;
+  bool isCanBeAttack() const override;
   void setCurrentHp(int value) override;  // dispatches the event scene_monsterHpZero on the bus when the monster dies
 
-  Point getHitOffset() const;  // from the monster's feet to the point where hits land
-  void addDeadFrames(int frames) { deadFrames_ += frames; }
-  bool isDeathOver() const;  // whether the dead monster has been visible long enough
+  Point getHitOffset() const;         // from the monster's feet to the point where hits land
+  bool addDeadTickCount(int frames);  // returns true when the dead monster has been visible long enough
 
  private:
   const MonsterTemplateInfo* template_ = nullptr;

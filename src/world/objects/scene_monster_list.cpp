@@ -18,7 +18,7 @@ void SceneMonsterList::addMonster(Ref<SceneMonsterInfo> monster) {
 void SceneMonsterList::addToDeadList(int64_t id) {
   auto monster = detach(id);
   if (!monster) return;
-  monster->setSelected(false);
+  monster->setIsSelect(false);
   monster->setObjId(-id);
   deadList_.push_back(monster);
   dispatch(GlobalEventType::sceneInfo_addMonsterToDeadList, monster);
@@ -27,8 +27,7 @@ void SceneMonsterList::addToDeadList(int64_t id) {
 void SceneMonsterList::tick(double, int frames) {
   for (size_t i = deadList_.size(); i-- > 0;) {
     Ref<SceneMonsterInfo> monster = deadList_[i];
-    monster->addDeadFrames(frames);
-    if (!monster->isDeathOver()) continue;
+    if (!monster->addDeadTickCount(frames)) continue;
     deadList_.erase(deadList_.begin() + static_cast<std::ptrdiff_t>(i));
     monster->dispose();
   }
@@ -45,7 +44,7 @@ int SceneMonsterList::getMonsterServerType(int64_t id) const {
   return monster ? monster->getTemplate().serverMonsterType : UNKNOWN_SERVER_TYPE;
 }
 
-Ref<SceneMonsterInfo> SceneMonsterList::findNearestAttackable(Point position) const {
+Ref<SceneMonsterInfo> SceneMonsterList::getCanAttackMonsterNearPoint(Point position) const {
   return findNearest(position, [](const SceneMonsterInfo& monster) {
     return monster.getTemplate().canBeSelect() && sceneInfo().rules.monsterCanBeAttack(monster);
   });
@@ -59,7 +58,7 @@ Ref<SceneMonsterInfo> SceneMonsterList::getAFKMonsterNearPoint(Point position, i
   });
 }
 
-Ref<SceneMonsterInfo> SceneMonsterList::findNearestSelectable(Point position) const {
+Ref<SceneMonsterInfo> SceneMonsterList::getSelectMonsterNearPoint(Point position) const {
   return findNearest(position, [](const SceneMonsterInfo& monster) { return monster.canBeSelect(); });
 }
 

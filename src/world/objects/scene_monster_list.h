@@ -10,15 +10,16 @@ class SceneMonsterList : public SceneObjList<SceneMonsterInfo, GlobalEventType::
   SceneMonsterList();
   void addMonster(Ref<SceneMonsterInfo> monster);  // ignores monsters without hit points
   void removeMonster(int64_t id) { remove(id); }
+  void removeOutBrostMonster(const BrostCells& cells) { removeOutside(cells); }
   Ref<SceneMonsterInfo> getMonster(int64_t id) const { return find(id); }
   const Records& getMonsters() const { return records(); }
   Ref<SceneMonsterInfo> getAMonsterByTemplateId(int templateId) const;
   int getMonsterServerType(int64_t id) const;  // the type that attack messages must name for this monster
 
   // The nearest monster that the player may select and attack, and the nearest one that auto-fight may attack.
-  Ref<SceneMonsterInfo> findNearestAttackable(Point position) const;
+  Ref<SceneMonsterInfo> getCanAttackMonsterNearPoint(Point position) const;
   Ref<SceneMonsterInfo> getAFKMonsterNearPoint(Point position, int templateId = 0) const;  // 0 = of any kind
-  Ref<SceneMonsterInfo> findNearestSelectable(Point position) const;                       // friend or foe
+  Ref<SceneMonsterInfo> getSelectMonsterNearPoint(Point position) const;                   // friend or foe
 
   void clear();
 

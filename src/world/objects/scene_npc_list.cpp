@@ -53,7 +53,7 @@ void SceneNpcList::fleshNpcState() {
 }
 
 void SceneNpcList::clear() {
-  if (globalData.previousMapId == globalData.currentMapId) return;
+  if (globalData.preMapId == globalData.currentMapId) return;
   mapId_ = 0;
   disposeAll();
 }

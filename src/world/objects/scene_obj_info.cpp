@@ -8,13 +8,13 @@ void SceneObjInfo::setScenePos(Point position, bool notify) {
   if (notify) dispatch(GlobalEventType::sceneinfo_move);
 }
 
-void SceneObjInfo::setSelected(bool selected) {
+void SceneObjInfo::setIsSelect(bool selected) {
   if (isSelected_ == selected) return;
   isSelected_ = selected;
   dispatch(GlobalEventType::sceneinfo_target);
 }
 
 void SceneObjInfo::dispose() {
-  setSelected(false);
+  setIsSelect(false);
   EventDispatcher::dispose();
 }

@@ -23,9 +23,9 @@ class SceneObjInfo : public RefCounted, public EventDispatcher {
   void setScenePos(Point position, bool notify = true);  // dispatches the event sceneinfo_move
   int getDir() const { return dir_; }                    // a DirectType; 0 if it has never turned
   void updateDir(int direction) { dir_ = direction; }
-  bool isSelected() const { return isSelected_; }
+  bool getIsSelect() const { return isSelected_; }
   // Dispatches sceneinfo_target. Only SceneInfo selects an object, as the player's target. Death or leaving the map also deselects it.
-  void setSelected(bool selected);
+  void setIsSelect(bool selected);
 
   virtual std::string getName() const { return {}; }
   virtual Colour getNameColor() const { return ColorType::COLORWHITE; }

@@ -47,7 +47,7 @@ class SelfScenePlayerInfo : public ScenePlayerInfo {
   void setCollectId(int id);
   Point findPointForeword(float distance) const;  // the point `distance` ahead, or the last walkable point before it
   void dispose() override;
-  bool isOccupied() const { return isWalking || collectId_ != -1 || stateInfo.isAutoFighting(); }
+  bool isOccupied() const { return isWalking || collectId_ != -1 || stateInfo.getAfk(); }
 
  protected:
   void storeHp(int total, int current) override;

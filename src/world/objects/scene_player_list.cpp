@@ -55,7 +55,7 @@ bool ScenePlayerList::isFull() const { return globalData.currentCopyId <= 0 && s
 
 Ref<ScenePlayerInfo> ScenePlayerList::findHideablePlayer() const {
   for (auto& [id, player] : records()) {
-    bool mustStay = player == selfPlayer.get() || player->isSelected();
+    bool mustStay = player == selfPlayer.get() || player->getIsSelect();
     if (!player->inWaiting && !mustStay && !sceneInfo().rules.isInSight(*player)) return player;
   }
   return {};
@@ -66,7 +66,7 @@ Ref<ScenePlayerInfo> ScenePlayerList::findHideablePlayer() const {
 void ScenePlayerList::tick() {
   if (!countFrame(FRAMES_PER_PLAYER)) return;
   auto& rules = sceneInfo().rules;
-  auto next = takeWaiting([&](auto& player) { return player.isVirsual || (player.isSelected() && rules.checkPlayerShow(player)); });
+  auto next = takeWaiting([&](auto& player) { return player.isVirsual || (player.getIsSelect() && rules.checkPlayerShow(player)); });
   auto replaced = !next && isFull() ? findHideablePlayer() : nullptr;
   if (!next && (replaced || !isFull()))
     next = takeWaiting([&](auto& player) { return rules.checkPlayerShow(player) && rules.isInSight(player); });
@@ -95,7 +95,7 @@ Ref<ScenePlayerInfo> ScenePlayerList::getPlayerByNick(int serverId, std::string_
   return {};
 }
 
-Ref<ScenePlayerInfo> ScenePlayerList::findNearestAttackable(Point position) const {
+Ref<ScenePlayerInfo> ScenePlayerList::getNearlyCanattackPlayer(Point position) const {
   return findNearest(
       position, [&](const ScenePlayerInfo& player) { return &player != selfPlayer.get() && sceneInfo().rules.playerCanBeAttack(player); });
 }
@@ -115,13 +115,13 @@ void ScenePlayerList::teamQuickInvite() {
 }
 
 void ScenePlayerList::doRider(bool mounted, bool showTips) {
-  if (!selfPlayer || selfPlayer->figureInfo->isRiding() == mounted) return;
+  if (!selfPlayer || selfPlayer->figureInfo->getIsHorse() == mounted) return;
   auto refuse = [&](const char* reasonKey) {
     if (showTips) notice().showTip(texts(reasonKey));
   };
   auto& look = *selfPlayer->figureInfo->characterInfo;
   if (mounted) {
-    if (selfPlayer->stateInfo.isFighting()) return refuse("scene.riderTips1");
+    if (selfPlayer->stateInfo.getIsFight()) return refuse("scene.riderTips1");
     if (globalData.currentCopyId == CopyId::DATI) return;  // without a message: mounts are never allowed in the quiz
     if (!CopyRules::canRider(globalData.currentCopyId)) return refuse("scene.riderTips2");
     if (look.isbuffChange) return refuse("scene.riderTips3");

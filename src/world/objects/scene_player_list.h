@@ -15,7 +15,7 @@ class ScenePlayerList : public SceneObjList<ScenePlayerInfo, GlobalEventType::sc
   Ref<ScenePlayerInfo> getPlayer(int64_t id) const { return find(id); }
   Ref<ScenePlayerInfo> getPlayerByNick(int serverId, std::string_view nick) const;
   const Records& getNearlyPlayerList() const { return records(); }
-  Ref<ScenePlayerInfo> findNearestAttackable(Point position) const;
+  Ref<ScenePlayerInfo> getNearlyCanattackPlayer(Point position) const;
   void updateTotalShowCount();  // called when the map has changed
   void clear();
 

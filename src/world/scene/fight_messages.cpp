@@ -17,12 +17,12 @@ namespace {
 bool isLocalPlayer(const SceneObjInfo& role) { return &role == selfOnMap().get(); }
 
 void playBehavior(SceneAttackableInfo& role, const BehaviorInfo& record) {
-  if (role.behaviors) role.behaviors->playBehavior(record);
+  if (role.behaviors) role.behaviors->doBehavior(record);
 }
 
 BehaviorInfo recordOf(const TargetAttack& attack) {
   BehaviorInfo record;
-  record.attackerId = attack.attackerId;
+  record.attackId = attack.attackerId;
   record.attackType = attack.kind;
   record.skillTemplateId = attack.skillId;
   record.skillLevel = attack.skillLevel;
@@ -35,8 +35,8 @@ void applyHit(BehaviorInfo record, const TargetAttack::Target& target) {
   auto role = sceneInfo().getAttackableRoleInfo(target.kind, target.id);
   if (!role) return;
   record.type = BehaviorType::behit;
-  record.targetId = target.id;
-  record.targetType = target.kind;
+  record.behitId = target.id;
+  record.behitType = target.kind;
   record.behitName = role->getName();
   record.currentHp = role->getCurrentHp();
   for (auto& each : target.hits) {

@@ -84,7 +84,7 @@ void playerRelive(ScenePlayerInfo& player, const PlayerRelive& message) {
 
 void riderUpdown(ScenePlayerInfo& player, const RiderUpdown& message) {
   auto& figure = *player.figureInfo;
-  if (figure.isRiding() != message.mounted) {
+  if (figure.getIsHorse() != message.mounted) {
     figure.setIsHorse(message.mounted);
     figure.characterInfo->updateStyleBin();
   }

@@ -70,9 +70,9 @@ void MapController::removeUnreported() {
   int column = BrostCells::column(self.getPosition()), row = BrostCells::row(self.getPosition());
   int radius = scene.reportedCellRadius;
   BrostCells reportedCells{column - radius, column + radius, row - radius, row + radius};
-  scene.sceneMonsterList.removeOutside(reportedCells);
-  scene.sceneCollectList.removeOutside(reportedCells);
-  scene.sceneDropList.removeOutside(reportedCells);
+  scene.sceneMonsterList.removeOutBrostMonster(reportedCells);
+  scene.sceneCollectList.removeOutBrostCollect(reportedCells);
+  scene.sceneDropList.removeOutBrostItem(reportedCells);
 }
 
 Point MapController::toScene(Point window) const {
@@ -92,16 +92,16 @@ void MapController::onTouch(const Touch& touch) {
   if (touch.phase != Phase::Ended && touch.phase != Phase::Cancelled) return;
   float swipe = touch.now.y - touch.start.y;
   if (std::abs(swipe) > MIN_SWIPE_DISTANCE) sceneInfo().scenePlayerList.doRider(swipe > 0);
-  else if (touch.phase == Phase::Ended) onTap(touch.now);
+  else if (touch.phase == Phase::Ended) stageClick(touch.now);
 }
 
-void MapController::onTap(Point window) {
+void MapController::stageClick(Point window) {
   closeMainMenu();
   if (!globalManager.sceneModule->isPlaying()) return;
   Point position = toScene(window);
   if (auto* figure = figures_.getSelectObj(position)) return figure->doMouseClick();
   if (!globalManager.sceneModule->walkTester.tapGround(position)) return;
-  globalManager.effectCreator->playEffect(EffectTemplateList::clickStage, position, position);
+  globalManager.effectCreator->setEffect(EffectTemplateList::clickStage, position, position);
 }
 
 void shakeScreen() {

@@ -26,7 +26,7 @@ class MapController : public Owner {
   void placeLayers(float shakeOffset);
   void removeUnreported();
   void onTouch(const Touch& touch);
-  void onTap(Point window);
+  void stageClick(Point window);
 
   Ref<Node> ground_ = make<Node>();  // moves inside mapContainer, which stays in place and receives the touches
   LibMapList tiles_{*ground_};

@@ -26,7 +26,7 @@ void setPet(ScenePlayerInfo& owner, int petId) {
   auto pet = pets.getPet(owner.getObjId());
   if (!pet) return pets.addPet(make<ScenePetInfo>(owner, petId));
   pet->setTemplate(petId);
-  pet->setOwner(owner);
+  pet->setFollower(owner);
 }
 
 void setChild(ScenePlayerInfo& owner, const ChildRecord& record) {
@@ -35,7 +35,7 @@ void setChild(ScenePlayerInfo& owner, const ChildRecord& record) {
   auto child = children.getChild(owner.getObjId());
   if (!child) return children.addChild(make<SceneChildInfo>(owner, details));
   child->setChildInfo(details);
-  child->setOwner(owner);
+  child->setFollower(owner);
 }
 
 Ref<ScenePlayerInfo> makePlayer(int64_t userId) {

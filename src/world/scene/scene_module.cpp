@@ -80,16 +80,16 @@ void SceneModule::enterMap(int mapId) {
   isWaitingForMap_ = false;
   auto* map = allTemplates::mapTemplateList->getMap(mapId);
   if (!map) return onMapMissing();
-  globalData.previousMapId = globalData.currentMapId;
+  globalData.preMapId = globalData.currentMapId;
   globalData.preMapPath = globalData.currentMapPath;
   globalData.currentMapId = mapId;
   globalData.currentMapPath = map->mapPath;
-  layers().onMapChange();
+  layers().changeScene();
   if (globalData.preMapPath != globalData.currentMapPath) layers().showSourceLoadPanel();
   layers().addSourceProgress(10);
   leaveMap();
   framesWaited_ = 1;
-  globalManager.sourceCacheManager->onMapChange();
+  globalManager.sourceCacheManager->changeScene();
   mapController.clear();
   sceneInfo().sceneMapList.loadData(map->mapPath);
 }
@@ -178,7 +178,7 @@ void SceneModule::onMapMissing() {
   layers().showSourceLoadPanel();
   framesWaited_ = 1;
   SceneMessageSender::sendRelive();
-  SceneMessageSender::requestMapJump(MapTemplateList::CITY_MAPID);
+  SceneMessageSender::sendJumpMap(MapTemplateList::CITY_MAPID);
 }
 
 void SceneModule::clearAllDataHandler() {

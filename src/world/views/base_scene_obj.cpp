@@ -61,7 +61,7 @@ void BaseSceneObj::setFigureVisible(bool visible) {
   if (!visible) return objectLayer().removeSceneObj(*this);
   opacity(0);
   fade(*this, 255);
-  objectLayer().addFigure(*this);
+  objectLayer().addSceneObj(*this);
 }
 
 void BaseSceneObj::fadeAway() {
@@ -125,7 +125,7 @@ Effect* BaseSceneObj::replaceEffect(AttachedEffect& attached, int effectId, Dept
 
 void BaseSceneObj::updateName() {
   SceneNameLabel::Content content{.campIcon = getCampIcon()};
-  if (!hideName() && (showName() || info_->isSelected()) && !info_->getName().empty()) {
+  if (!hideName() && (showName() || info_->getIsSelect()) && !info_->getName().empty()) {
     content.lines = getNameLines();
     content.titleId = CopyRules::hideTitle(globalData.currentCopyId) ? 0 : info_->getTitleId();
   }
@@ -146,5 +146,5 @@ std::vector<SceneNameLabel::Line> BaseSceneObj::getNameLines() const { return {{
 
 void BaseSceneObj::selectChangeHandler() {
   updateName();
-  selectView_->frame(info_->isSelected() ? getSelectIcon() : "");
+  selectView_->frame(info_->getIsSelect() ? getSelectIcon() : "");
 }

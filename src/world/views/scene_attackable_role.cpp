@@ -79,7 +79,7 @@ void SceneAttackableRole::setCharacterOffset(Point offset) {
 
 bool SceneAttackableRole::shouldBeTranslucent() const {
   auto& scene = sceneInfo();
-  return getObjInfo().isTranslucent() || (!scene.playArenaMovie && scene.sceneMapList.isCovered(getScenePos()));
+  return getObjInfo().isAlpha() || (!scene.playArenaMovie && scene.sceneMapList.mapCellIsAlpha(getScenePos()));
 }
 
 float SceneAttackableRole::getHealthPercent() const {
@@ -91,7 +91,7 @@ float SceneAttackableRole::getHealthPercent() const {
 
 void SceneAttackableRole::updateState() {
   auto& state = getObjInfo().stateInfo;
-  if (!state.getIsDead()) healthBar_->visible(state.isFighting() && showBloodLabel());
+  if (!state.getIsDead()) healthBar_->visible(state.getIsFight() && showBloodLabel());
 }
 
 void SceneAttackableRole::updateBuffs() {

@@ -23,4 +23,4 @@ bool SceneCar::checkShow() const {
 }
 
 float SceneCar::getNameHeight() const { return static_cast<float>(getObjInfo().getTemplate().monsterHeight + 12); }
-bool SceneCar::shouldBeTranslucent() const { return sceneInfo().sceneMapList.isCovered(getScenePos()); }
+bool SceneCar::shouldBeTranslucent() const { return sceneInfo().sceneMapList.mapCellIsAlpha(getScenePos()); }

@@ -76,7 +76,7 @@ bool SceneMonster::responseMouse() const {
 
 void SceneMonster::doMouseClick() {
   sceneInfo().setCurrentSelectObjInfo(getObjInfo());
-  globalManager.sceneModule->attackTester.startFight();
+  globalManager.sceneModule->attackTester.startAttack();
 }
 
 Size SceneMonster::getContentSize() const {
@@ -97,11 +97,11 @@ SceneAttackableRole::Motions SceneMonster::getMotions() const {
 
 bool SceneMonster::showShadow() const { return getObjInfo().getTemplate().showShadow(); }
 bool SceneMonster::showBloodLabel() const {
-  return globalData.currentCopyId != CopyId::DEFENED && getObjInfo().getTemplate().canBeAttacked();
+  return globalData.currentCopyId != CopyId::DEFENED && getObjInfo().getTemplate().canBeAttack();
 }
 
 bool SceneMonster::showName() const {
-  return globalData.currentCopyId == CopyId::BANGZHAN || (models::gameSetting->showMonsterTitle && getObjInfo().getTemplate().hasName());
+  return globalData.currentCopyId == CopyId::BANGZHAN || (models::gameSetting->showMonsterTitle && getObjInfo().getTemplate().showName());
 }
 
 std::vector<SceneNameLabel::Line> SceneMonster::getNameLines() const {

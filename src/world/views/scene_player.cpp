@@ -62,7 +62,7 @@ void ScenePlayer::init() {
 
 void ScenePlayer::onLookChange() {
   isTransformed_ = look().isbuffChange;
-  isRiding_ = !isTransformed_ && look().isRiding && look().getStyle(CharacterInfo::rider) > 0;
+  isRiding_ = !isTransformed_ && look().isHorse && look().getStyle(CharacterInfo::rider) > 0;
   auto* mount = isRiding_ ? allTemplates::riderTemplateList->getFigure(look().getStyle(CharacterInfo::rider)) : nullptr;
   mountOffset_ = mount ? static_cast<float>(mount->yoffset) : 0;
   scaleValueUpdate(getObjInfo().buffInfo.scale);
@@ -129,17 +129,17 @@ void ScenePlayer::updateFrame() {
 }
 
 void ScenePlayer::leaveFootprint() {
-  bool isHidden = !getFigureVisible() || getObjInfo().buffInfo.isHidden() || getObjInfo().isTranslucent();
+  bool isHidden = !getFigureVisible() || getObjInfo().buffInfo.getIshide() || getObjInfo().isAlpha();
   if (isHidden || isTransformed_ || !CopyRules::showFoot(globalData.currentCopyId)) return;
   auto* row = allTemplates::footPrintTemplateList->getFigure(look().getFootId());
   if (!row) return;
-  auto print = globalManager.effectCreator->playEffect(row->picPath, getScenePos(), getScenePos(), layers().seContainer.get());
+  auto print = globalManager.effectCreator->setEffect(row->picPath, getScenePos(), getScenePos(), layers().seContainer.get());
   if (print) print->scale(FOOTPRINT_SCALE);
 }
 
 // --- the label above the figure
 
-float ScenePlayer::getNameHeight() const { return (isRiding_ ? static_cast<float>(look().getNameHeight()) : 150) + mountOffset_; }
+float ScenePlayer::getNameHeight() const { return (isRiding_ ? static_cast<float>(look().getRiderHeight()) : 150) + mountOffset_; }
 bool ScenePlayer::showName() const { return models::gameSetting->showOtherPlayerTitle; }
 
 std::vector<SceneNameLabel::Line> ScenePlayer::getNameLines() const {
@@ -151,7 +151,7 @@ std::vector<SceneNameLabel::Line> ScenePlayer::getNameLines() const {
   if (CopyRules::showClubName(globalData.currentCopyId) && figure.uniteId > 0 && !figure.uniteName.empty())
     lines.push_back({texts("scene.nameWord1") + figure.uniteName + "_" + figure.getClubJobName(), ColorType::COLORGREEN});
   if (figure.jieyiPos != 0) {
-    int rank = 2 + 2 * figure.jieyiPos + (CareerType::isMale(info.getCareer()) ? 1 : 0);
+    int rank = 2 + 2 * figure.jieyiPos + (CareerType::getSexByCareer(info.getCareer()) ? 1 : 0);
     auto title = figure.jieyiPos <= 3 ? texts("OathAcceptPanel.text" + std::to_string(rank)) : "";
     lines.push_back({texts("scene.nameWord3") + figure.jieyiName + "_" + title, ColorType::COLORBLUE});
   }
@@ -179,6 +179,6 @@ bool ScenePlayer::responseMouse() const {
 }
 
 void ScenePlayer::doMouseClick() {  // the first tap selects the player, the second one attacks
-  if (getObjInfo().isSelected()) return globalManager.sceneModule->attackTester.startFight();
+  if (getObjInfo().getIsSelect()) return globalManager.sceneModule->attackTester.startAttack();
   sceneInfo().setCurrentSelectObjInfo(getObjInfo());
 }

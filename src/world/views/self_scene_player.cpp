@@ -32,7 +32,7 @@ bool isBackwards(Point a, Point b) { return dot(a, b) < -0.5f * distance(a, {}) 
 }  // namespace
 
 SelfScenePlayer::SelfScenePlayer(SelfScenePlayerInfo& info) : ScenePlayer(info) {
-  selfInfo().addEventListener(playerInfo_level, &SelfScenePlayer::onLevelUp, this);
+  selfInfo().addEventListener(playerInfo_level, &SelfScenePlayer::levelUpdateHandler, this);
   bus().addEventListener(playerInfo_taskAccept, &SelfScenePlayer::taskAcceptHandler, this);
   bus().addEventListener(playerInfo_taskSubmit, &SelfScenePlayer::taskSubmitHandler, this);
 }
@@ -65,7 +65,7 @@ void SelfScenePlayer::pickUpNearbyDrop() {
   if (!CopyRules::autoDropWhenWalk(globalData.currentCopyId)) return;
   Point position = getObjInfo().getPosition();
   auto drop = sceneInfo().sceneDropList.getNearlyCanPickItem(position);
-  if (drop && distance(drop->getPosition(), position) < PICK_UP_RANGE) globalManager.sceneModule->walkTester.requestDrop(*drop);
+  if (drop && distance(drop->getPosition(), position) < PICK_UP_RANGE) globalManager.sceneModule->walkTester.doDrop(*drop);
 }
 
 void SelfScenePlayer::playEventEffects() {
@@ -78,7 +78,7 @@ void SelfScenePlayer::playEventEffects() {
   };
   int events = std::exchange(pendingEvents_, 0);
   if (events & LEVEL_UP) {
-    sounds::playSound(sounds::LEVEL_UP);
+    sounds::playSound(sounds::UPLEVEL);
     play(EffectTemplateList::upgrade);
   }
   if (events & TASK_ACCEPTED) play(EffectTemplateList::acceptTask);
@@ -152,7 +152,7 @@ void SelfScenePlayer::passNearbyGate() {
   bool wasFarFromGates = std::exchange(isFarFromGates_, !gate);
   bool hasReachedGate = wasFarFromGates && gate;
   // Outside of dungeons, auto-fight alone must not leave the map.
-  bool isLedByAutoFight = getObjInfo().stateInfo.isAutoFighting() && globalData.currentCopyId <= 0;
+  bool isLedByAutoFight = getObjInfo().stateInfo.getAfk() && globalData.currentCopyId <= 0;
   wasLedToGate_ = gate && (isLedByAutoFight || wasLedToGate_);
   bool inMiddle = gate && distance(gate->getPosition(), getScenePos()) < GATE_MIDDLE_RANGE;
   bool wasInGate = std::exchange(isInGate_, inMiddle);
@@ -166,7 +166,7 @@ void SelfScenePlayer::passNearbyGate() {
 // While the player stands still and is not in auto-fight: drops a target that is too far away, and selects the nearest enemy.
 void SelfScenePlayer::updateTarget() {
   auto& info = getObjInfo();
-  if (info.isWalking || info.stateInfo.isAutoFighting()) return;
+  if (info.isWalking || info.stateInfo.getAfk()) return;
   if (auto target = sceneInfo().getCurrentSelectObjInfo()) {
     bool fighter = target->getObjType() == SceneObjType::monster || target->getObjType() == SceneObjType::player;
     float maxDistance = fighter && !sceneInfo().autoChangeSelect ? MAX_CHOSEN_TARGET_DISTANCE : MAX_TARGET_DISTANCE;
@@ -174,7 +174,7 @@ void SelfScenePlayer::updateTarget() {
   }
   if (!CopyRules::walkCompleteSelectPlayer(globalData.currentCopyId)) return;
   if (sceneInfo().getCurrentSelectObjInfo() && !sceneInfo().autoChangeSelect) return;
-  sceneInfo().setCurrentSelectObjInfo(sceneInfo().findNearestSelectable(getScenePos(), {.players = true, .monsters = true}));
+  sceneInfo().setCurrentSelectObjInfo(sceneInfo().getNearlySelectable(getScenePos(), {.players = true, .monsters = true}));
   if (info.stateInfo.getAttack()) globalManager.sceneModule->attackTester.stopAFK();
 }
 
@@ -202,6 +202,6 @@ void SelfScenePlayer::updateState() {
                    if (selfInfo().errand.mapId == 0) globalManager.sceneModule->walkTester.continueErrand();
                  })));
   }
-  bool wasFighting = std::exchange(isFighting_, state.isFighting());
+  bool wasFighting = std::exchange(isFighting_, state.getIsFight());
   if (wasFighting && !isFighting_) bus().dispatch(playerInfo_riderUpAndDown, true);  // mounts again after the fight
 }

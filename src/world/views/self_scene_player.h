@@ -19,7 +19,7 @@ class SelfScenePlayer : public ScenePlayer {
   void updateState() override;
 
  private:
-  void onLevelUp() { pendingEvents_ |= LEVEL_UP; }
+  void levelUpdateHandler() { pendingEvents_ |= LEVEL_UP; }
   void taskAcceptHandler() { pendingEvents_ |= TASK_ACCEPTED; }
   void taskSubmitHandler() { pendingEvents_ |= TASK_SUBMITTED; }
   void playEventEffects();

@@ -95,8 +95,8 @@ TEST_F(ArenaTest, TheTutorialsChallengeShowsTheNewRank) {
 TEST_F(ArenaTest, AnAttemptGainedInTheLobbyStartsTheNextWait) {
   openLobby(2, 2);
   app().runFrames(3 * 60);
-  EXPECT_EQ(models::arenaInfo->attemptsLeft, 3);
-  EXPECT_GT(models::arenaInfo->nextAttemptAtSeconds, serverSeconds() + 350);
+  EXPECT_EQ(models::arenaInfo->times, 3);
+  EXPECT_GT(models::arenaInfo->cdTime, serverSeconds() + 350);
 }
 
 TEST_F(ArenaTest, ARaceSearchStaysWhenOtherPopUpsCloseAndEndsWithTheRace) {
@@ -280,7 +280,7 @@ TEST_F(ArenaTest, ASingleContestRecordOnlyUpdatesAListedPlayer) {
   server.send(MessageType::STARCRAFT_INFO, StarcraftInfoRecord{9, {{2, 2, 1, 300, 1, "b"}}});
   server.send(MessageType::STARCRAFT_INFO, StarcraftInfoRecord{9, {{4, 2, 1, 900, 1, "d"}}});
   std::string order;
-  for (auto& player : models::starcraftCopyInfo->fighters) order += player.nick;
+  for (auto& player : models::starcraftCopyInfo->infoList) order += player.nick;
   EXPECT_EQ(order, "bac");
 }
 

@@ -26,7 +26,7 @@ constexpr int MOUNT_ITEM = 101010, ANY_ITEM = 709001, POTENTIAL_PILL = 101011, H
 struct CompanionPageTest : BelongingsTest {
   CompanionPageTest() : BelongingsTest({installCompanions}) {
     registerCompanionMessages();
-    selfInfo().bagSize = 60;
+    selfInfo().baggageMaxCount = 60;
   }
   static void setStage(int kind, int stage, int potential = 0) {
     HidingCompanionUpdate update;

@@ -65,7 +65,7 @@ TEST_F(DailyTest, AnAchievementShowsItsFirstUnclaimedStep) {
                      {LADDER, {10, {}}, 1, claimable},
                      {LADDER, {39, {{LADDER, atLeast, 999, {1}}}}, 2, open}}) {
     models::activityInfo->clearAllData();
-    models::activityInfo->updateAchievements(each.info);
+    models::activityInfo->achievementInfo(each.info);
     auto [row, state] = currentAchievementStep(each.type);
     EXPECT_EQ(std::pair(row->id, state), std::pair(each.step, each.state));
   }

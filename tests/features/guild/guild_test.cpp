@@ -124,9 +124,9 @@ TEST_F(GuildTest, AnOfficerLosesTheToolsWithThePostAndLeavingTheGuildClearsItsDa
 TEST_F(GuildTest, MembersStandInOrderAndAViceLeaderMayOnlyKickPlainMembers) {
   openAs(LeagueJob::viceLeader, LeaguePanel::members);
   listMembers({{.userId = 1, .name = "帮主", .lastDate = NOW - 2 * DAY - 1, .job = LeagueJob::leader},
-               {.userId = 2, .name = "[-]", .fight = 100, .isOnline = 1},
-               {.userId = 3, .name = "多", .gongxian = 5, .fight = 100, .isOnline = 1},
-               {.userId = SELF, .name = "我", .fight = 50, .isOnline = 1, .job = LeagueJob::viceLeader}});
+               {.userId = 2, .name = "[-]", .fight = 100, .state = 1},
+               {.userId = 3, .name = "多", .gongxian = 5, .fight = 100, .state = 1},
+               {.userId = SELF, .name = "我", .fight = 50, .state = 1, .job = LeagueJob::viceLeader}});
   std::string order;
   for (int row = 0; row < 4; ++row) order += inRow(row, "nameLabel").text() + " ";
   EXPECT_EQ(order, "我 多 [-] 帮主 ");
@@ -149,7 +149,7 @@ TEST_F(GuildTest, TheMembersStayWhereTheyWereScrolled) {
   auto& list = static_cast<ListView&>(widget("listView"));
   list.scrollToPercent(0, 100);
   Point before = list.offset();
-  members[0].isOnline = 1;
+  members[0].state = 1;
   members[5].userId = 13;  // one member has left, another has joined
   listMembers(members);
   EXPECT_EQ(list.offset().y, before.y);
@@ -216,7 +216,7 @@ TEST_F(GuildTest, AMemberAsksForOneItemAndNothingIsHandedOutWithoutStock) {
   for (int64_t userId : {1, 2}) LeagueMessageSender::dealWareHouseItem({LeagueItemRequestDeal::give, userId, STONE});
   EXPECT_EQ(takeTip(), texts("LeagueMessageSender.text1"));
   EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_ITEM_REQUEST_DEAL), 1);
-  EXPECT_EQ(guild.wareHouseLog.at(0).receiverName, "甲");
+  EXPECT_EQ(guild.wareHouseLog.at(0).request, "甲");
 }
 
 TEST_F(GuildTest, ANewStockKeepsTheApplicants) {

@@ -14,7 +14,7 @@ struct MailTest : ScreenTest {
   MailTest() : ScreenTest({installMail}) { loadTables(); }
 
   void addLetter(int64_t id, int copper = 0, int fetchState = 0) {
-    models::letterInfoList->updateLetters({{{.letterId = id, .title = std::to_string(id), .copper = copper, .fetchState = fetchState}}});
+    models::letterInfoList->updates({{{.letterId = id, .title = std::to_string(id), .copper = copper, .fetchState = fetchState}}});
   }
   std::string titles() {
     app().runFrames(5);

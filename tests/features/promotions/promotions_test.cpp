@@ -69,7 +69,7 @@ TEST_F(PromotionsTest, ARechargeGiftShowsHowOftenItCanBeClaimedAndHasARedDot) {
     fill(*allTemplates::openTemplateList, {row(1, OpenPageType::recharge, each.condition, 5)});
     open(PanelTab::open);
     selfInfo().moneyInfo.chargeValue = each.charged;
-    server.send(MessageType::ACTIVE_OS_INFO, OpenProgress{{{.id = 1, .count = each.claimed, .goldBefore = 50}}});
+    server.send(MessageType::ACTIVE_OS_INFO, OpenProgress{{{.id = 1, .count = each.claimed, .sign = 50}}});
     app().runFrames(10);
     SCOPED_TRACE(each.condition + " " + std::to_string(each.charged));
     EXPECT_EQ(takesTouches("claimBtn"), each.waiting > 0);

@@ -42,7 +42,7 @@ struct TutorialTest : BelongingsTest, Owner {
     app().runFrames(2);
   }
   static void run(int type, int action, std::vector<int64_t> params) {
-    triggers().run({.type = type, .actionType = action, .params = params});
+    triggers().handler({.type = type, .actionType = action, .params = params});
   }
   int journeyCount = 0, closedChatCount = 0;
 };

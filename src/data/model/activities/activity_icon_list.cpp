@@ -44,17 +44,17 @@ void ActivityIconList::add(const Ref<ActivityIconInfo>& icon) {
   if (!icon || !icon->canShow()) return;
   std::erase(infoList, icon);
   infoList.push_back(icon);
-  if (isShowing) dispatch(GlobalEventType::activityIcon_add, icon);
+  if (showing) dispatch(GlobalEventType::activityIcon_add, icon);
 }
 
 void ActivityIconList::remove(int id) {
   auto icon = getTemplate(id);
-  if (std::erase(infoList, icon) && isShowing) dispatch(GlobalEventType::activityIcon_remove, icon);
+  if (std::erase(infoList, icon) && showing) dispatch(GlobalEventType::activityIcon_remove, icon);
 }
 
 void ActivityIconList::setShowing(bool shown) {
-  if (isShowing == shown) return;
-  isShowing = shown;
+  if (showing == shown) return;
+  showing = shown;
   dispatch(GlobalEventType::activityIcon_stateChange, shown);
 }
 

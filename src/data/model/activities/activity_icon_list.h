@@ -43,7 +43,7 @@ class ActivityIconList : public EventDispatcher {
   };
 
   std::vector<Ref<ActivityIconInfo>> infoList;  // announced or running events, the most recently added last
-  bool isShowing = true;                        // false in most dungeons; while it is false, changes of the list dispatch no events
+  bool showing = true;                          // false in most dungeons; while it is false, changes of the list dispatch no events
 
   ActivityIconList();
   Ref<ActivityIconInfo> getTemplate(int id) const;  // also finds events that are not in infoList; nullptr for an unknown id

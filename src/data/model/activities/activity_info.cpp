@@ -15,7 +15,7 @@ void ActivityInfo::initAward(const BriskAwardInfo& message) {
   dispatch(GlobalEventType::activity_award);
 }
 
-void ActivityInfo::updateAchievements(const AchievementInfo& message) {
+void ActivityInfo::achievementInfo(const AchievementInfo& message) {
   achievementCount = message.points;
   for (auto& record : message.records) achievementInfoList[record.type] = record;
   dispatch(GlobalEventType::activity_achievement_info);

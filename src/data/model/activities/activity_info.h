@@ -24,7 +24,7 @@ class ActivityInfo : public EventDispatcher {
 
   void initInfo(const BriskInfo& message);
   void initAward(const BriskAwardInfo& message);
-  void updateAchievements(const AchievementInfo& message);
+  void achievementInfo(const AchievementInfo& message);
   void showDoubleWelfare(const DoubleWelfare& message);
   void clearAllData();  // keeps doubleWelfare_
 

@@ -93,7 +93,7 @@ OpenInfo::Rows OpenInfo::getInfoByType(int type) const {
   return rows;
 }
 
-const OpenTemplateInfo* OpenInfo::getRow(int id) const {
+const OpenTemplateInfo* OpenInfo::getTempInfoById(int id) const {
   auto found = std::ranges::find(allData_, id, &OpenTemplateInfo::id);
   return found == allData_.end() ? nullptr : *found;
 }

@@ -32,7 +32,7 @@ class OpenInfo : public EventDispatcher {
   const Rows& getRows() const { return allData_; }
   Rows getInfoByShowType(int showType) const;
   Rows getInfoByType(int type) const;  // rows with this kind of condition, except the awards that the companion windows show
-  const OpenTemplateInfo* getRow(int id) const;
+  const OpenTemplateInfo* getTempInfoById(int id) const;
 
   const OpenSelfInfo* getSelfInfoById(int id) const;  // nullptr if the server has sent no progress for this id
   int timesClaimed(const OpenTemplateInfo& row) const;

@@ -17,7 +17,7 @@ ArenaInfo& models::arenaOf(int kind) {
 void ArenaInfo::update(const ArenaInfoRecord& message) {
   rank = message.rank;
   awardRank = message.awardRank;
-  nextAttemptAtSeconds = message.cdTime;
+  cdTime = message.cdTime;
   activeTimes = message.activeTimes;
   activeFightValue = message.activeFightValue;
   if (canGainAward != message.canGainAward) {
@@ -33,20 +33,20 @@ void ArenaInfo::update(const ArenaInfoRecord& message) {
 }
 
 void ArenaInfo::setTimes(int attempts) {
-  if (attemptsLeft == attempts) return;
-  attemptsLeft = attempts;
+  if (times == attempts) return;
+  times = attempts;
   dispatch(GlobalEventType::arenaInfo_max);
 }
 
 void ArenaInfo::addAttempt(int64_t nextAttemptAt) {
-  if (attemptsLeft >= MAX_ATTEMPTS) return;
-  nextAttemptAtSeconds = nextAttemptAt;
-  setTimes(attemptsLeft + 1);
+  if (times >= MAX_ATTEMPTS) return;
+  cdTime = nextAttemptAt;
+  setTimes(times + 1);
 }
 
 static void makeUpOpponent(FigurePlayerInfo& player, int rank, int kind) {
   constexpr int CAREERS = 6, GOD_WEAPON = 4;
-  auto bracket = allTemplates::arenaRankTemplateList->opponentAt(rank, kind);
+  auto bracket = allTemplates::arenaRankTemplateList->getFightByValue(rank, kind);
   player.combat = bracket.fight;
   player.level = bracket.level;
   player.serverId = -1;
@@ -75,8 +75,8 @@ void ArenaInfo::setRankData(const ArenaRank& message) {
 }
 
 void ArenaInfo::clearAllData() {
-  rank = awardRank = attemptsLeft = activeTimes = activeFightValue = todayCount = 0;
-  nextAttemptAtSeconds = 0;
+  rank = awardRank = times = activeTimes = activeFightValue = todayCount = 0;
+  cdTime = 0;
   canGainAward = false;
   rankData.clear();
 }

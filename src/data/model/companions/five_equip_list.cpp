@@ -56,6 +56,6 @@ double fiveEquipFight(int kind, int stage, int slot) {
   if (!row) return 0;
   auto calculate = kind == PET_KIND ? PropertyType::fightPetCalculate : PropertyType::fightCalculate;
   double sum = 0;
-  for (auto& property : row->properties) sum += calculate(property.propertyId, property.propertyValue);
+  for (auto& property : row->propertys) sum += calculate(property.propertyId, property.propertyValue);
   return sum;
 }

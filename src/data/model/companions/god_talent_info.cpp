@@ -7,10 +7,10 @@
 Model<GodTalentInfo> models::godTalentInfo;
 
 void GodTalentInfo::updateGodTalentInfo(const GodTalentUpdate& update) {
-  multiplier = update.times;
-  drawsToday = std::max(0, update.todayTimes);
+  times = update.times;
+  today_times = std::max(0, update.todayTimes);
   recharge_times = update.rechargeTimes;
-  goldTowardsDraw = update.recharge;
+  recharge = update.recharge;
   wish = update.wish;
   for (auto& newValue : update.values)
     for (auto& attribute : attrList)
@@ -19,7 +19,7 @@ void GodTalentInfo::updateGodTalentInfo(const GodTalentUpdate& update) {
 }
 
 void GodTalentInfo::clearAllData() {
-  multiplier = drawsToday = recharge_times = goldTowardsDraw = wish = 0;
+  times = today_times = recharge_times = recharge = wish = 0;
   attrList.clear();
   for (int id : companionFacts(CompanionKind::god).attributes) attrList.push_back({id});
 }

@@ -13,9 +13,9 @@ class GodTalentInfo : public EventDispatcher {
  public:
   static constexpr int FULL_WISH = 100, GOLD_PER_EXTRA_DRAW = 100;
 
-  int multiplier = 0;  // of the latest draw's result
-  int drawsToday = 0;
-  int recharge_times = 0, goldTowardsDraw = 0;  // extra draws left, and the gold bought towards the next one
+  int times = 0;                         // of the latest draw's result
+  int today_times = 0;                   // draws today
+  int recharge_times = 0, recharge = 0;  // extra draws left, and the gold bought towards the next one
   int wish = 0;
   std::vector<PropertyInfo> attrList;  // the six attributes of the god weapon
 

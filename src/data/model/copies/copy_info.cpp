@@ -95,7 +95,7 @@ void CopyInfo::clearAllData() {
   globalData.currentCopyId = -1;
   chapter = ChapterLianyao = 0;
   clearCopy();
-  lingjingInfo.count = LingJINGInfo::MAX_ATTEMPTS;
+  lingjingInfo.count = LingJINGInfo::MAXCOUNT;
   lingjingInfo.time = lingjingInfo.lJShuTime = lingjingInfo.lJHuaTime = 0;
 }
 

@@ -54,6 +54,6 @@ class CopyInfoBase : public EventDispatcher {
   void clearCopyKingInfo() { copyKings.clear(); }
   virtual void entered() {}
   virtual void setMission(int awardState, int attemptsLeft);
-  virtual void onComplete() { over = true; }  // called when the dungeon has ended and the player can leave
-  virtual void clear();                       // called when the player has left the dungeon
+  virtual void copyComplete() { over = true; }  // called when the dungeon has ended and the player can leave
+  virtual void clear();                         // called when the player has left the dungeon
 };

@@ -54,8 +54,8 @@ void DefenesCopyInfo::updateCalledList(const CopyNpccalledlist& message) {
   dispatch(defCopy_calledListUpdate);
 }
 
-void DefenesCopyInfo::onComplete() {
-  CopyInfoBase::onComplete();
+void DefenesCopyInfo::copyComplete() {
+  CopyInfoBase::copyComplete();
   dispatch(playerInfo_copyComplete, std::nullopt);
 }
 
@@ -68,7 +68,7 @@ void DefenesCopyInfo::entered() {
 }
 
 void CopySanDaInfo::initSanDaHeartList(const SandaCopyInfo& message) {
-  defeatedBosses = message.defeatedBosses;
+  sign = message.sign;
   endTime = message.endTime;
   heartList = message.damages;
 }
@@ -88,8 +88,8 @@ void CopyMineSweepInfo::clear() {
 }
 
 void CopySkyDreamLandInfo::setInfoUpdate(const SkydreamlandCopyinfo& message) {
-  endsAtSeconds = message.endTime;
+  remianTime = message.endTime;
   mapId = message.mapId;
-  realm = message.number;
+  flag = message.number;
   dispatch(update_copySkyDreamLandInfo);
 }

@@ -34,15 +34,15 @@ class DefenesCopyInfo : public CopyInfoBase {
   void updateCallList(const CopyNpccalllist& message);
   void updateCalledList(const CopyNpccalledlist& message);
   void entered() override;
-  void onComplete() override;
+  void copyComplete() override;
 };
 
 // The spirit realm, a dungeon whose attempts are restored over time. A victory may open one of its two contests for a while.
 class LingJINGInfo : public CopyInfoBase {
  public:
-  static constexpr int MAX_ATTEMPTS = 20;
+  static constexpr int MAXCOUNT = 20;            // attempts a day
   static constexpr int BOUGHT = 10, PRICE = 30;  // attempts in one purchase, and their price in gold
-  int count = MAX_ATTEMPTS;
+  int count = MAXCOUNT;
   int64_t time = 0;                      // server time in seconds when the next attempt is restored
   int64_t lJShuTime = 0, lJHuaTime = 0;  // server times in seconds when the two contests end
 };
@@ -50,7 +50,7 @@ class LingJINGInfo : public CopyInfoBase {
 // A contest in the spirit realm: three bosses, and a ranking of the players by damage.
 class CopySanDaInfo : public CopyInfoBase {
  public:
-  int defeatedBosses = 0;
+  int sign = 0;         // number of defeated bosses
   int64_t endTime = 0;  // server time in seconds when the contest ends
   std::vector<SandaCopyInfo::Damage> heartList;
 
@@ -68,10 +68,10 @@ class CopyMineSweepInfo : public CopyInfoBase {
 // The player's stay in a realm of the sky dream land.
 class CopySkyDreamLandInfo : public CopyInfoBase {
  public:
-  int64_t endsAtSeconds = 0;  // server time when the stay ends
+  int64_t remianTime = 0;  // server time when the stay ends
   int mapId = 0;
-  int realm = 0;
+  int flag = 0;  // number of the realm
 
   void setInfoUpdate(const SkydreamlandCopyinfo& message);
-  void clear() override { endsAtSeconds = mapId = realm = 0; }
+  void clear() override { remianTime = mapId = flag = 0; }
 };

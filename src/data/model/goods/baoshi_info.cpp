@@ -81,11 +81,10 @@ int BaoshiInfo::getAdditionLevel() const {
 void BaoshiInfo::update() {
   double sum = 0;
   auto add = [&](const PropertyInfo& property) { sum += PropertyType::fightCalculate(property.propertyId, property.propertyValue); };
-  if (auto* bonus = allTemplates::baoshiAdditionTemplateList->getTemplate(getAdditionLevel()))
-    std::ranges::for_each(bonus->properties, add);
+  if (auto* bonus = allTemplates::baoshiAdditionTemplateList->getTemplate(getAdditionLevel())) std::ranges::for_each(bonus->propertys, add);
   for (int equipmentSlot = 0; equipmentSlot < EQUIPMENT_SLOT_COUNT; ++equipmentSlot)
     for (int slot = 1; slot <= 3; ++slot)
-      if (auto* gem = getBaoshiTemplate(equipmentSlot, slot); gem && !gem->properties.empty()) add(gem->properties[0]);
+      if (auto* gem = getBaoshiTemplate(equipmentSlot, slot); gem && !gem->propertys.empty()) add(gem->propertys[0]);
   fight = static_cast<int64_t>(sum);
   dispatch(playerInfo_baoshiUpdate);
 }

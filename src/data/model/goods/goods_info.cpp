@@ -68,19 +68,19 @@ std::string GoodsInfo::getColorName() const {
 
 bool GoodsInfo::outOfDate() const { return vaildDate > 0 && models::systemDateInfo->getSystemTime() > vaildDate; }
 
-bool GoodsInfo::canUse() const {
+bool GoodsInfo::getCanUse() const {
   auto& player = selfInfo();
   return template_ && !outOfDate() && template_->needLevel <= player.level &&
          (template_->needSex == 0 || template_->needSex == player.sex) &&
-         (template_->needCareer == 0 || template_->needCareer == CareerType::baseCareer(player.career));
+         (template_->needCareer == 0 || template_->needCareer == CareerType::getCareer(player.career));
 }
 
-bool GoodsInfo::isCoolingDown() const {
+bool GoodsInfo::getIsInCd() const {
   return template_ && template_->coolDown > 0 &&
          models::systemDateInfo->getSystemTime() - models::goodsInfoList->getGoodsLastUseTime(template_->categoryId) <= template_->coolDown;
 }
 
-int64_t GoodsInfo::getCooldownLeftMs() const {
+int64_t GoodsInfo::getCdTimeMS() const {
   if (!template_) return 0;
   int64_t passed = models::systemDateInfo->getSystemTime() - models::goodsInfoList->getGoodsLastUseTime(template_->categoryId);
   return std::max<int64_t>(0, template_->coolDown - passed);
@@ -107,20 +107,20 @@ double GoodsInfo::fight(int level, bool withGems) const {
 }
 
 double GoodsInfo::equipFight(int level, bool withGems) const {
-  auto properties = template_->equipPropertys(level);
-  if (properties.empty()) return 0;
+  auto propertys = template_->equipPropertys(level);
+  if (propertys.empty()) return 0;
   auto* strength =
       strengthLevel > 0 ? allTemplates::strengthPropertyTemplateList->getTemplate(template_->categoryId, strengthLevel) : nullptr;
   auto advanced = [this](double value) { return allTemplates::furnaceAdvanceTemplateList->raisedByStage(value, stage); };
   double sum = 0;
-  for (size_t i = 0; i < properties.size(); ++i) {
+  for (size_t i = 0; i < propertys.size(); ++i) {
     double bonus = strength ? propertyAt(strength->propertyAdd, i) : 0;
-    sum += PropertyType::fightCalculate(properties[i].propertyId, advanced(properties[i].propertyValue) + advanced(bonus));
+    sum += PropertyType::fightCalculate(propertys[i].propertyId, advanced(propertys[i].propertyValue) + advanced(bonus));
   }
   for (int slot = 1; withGems && slot <= 3; ++slot) {
     auto* gem = allTemplates::baoshiTemplateList->getGem(position, getBaoshiLevel(slot));
-    if (gem && !gem->properties.empty())
-      sum += fightOf({allTemplates::baoshiTemplateList->getPropertyId(position), gem->properties[0].propertyValue});
+    if (gem && !gem->propertys.empty())
+      sum += fightOf({allTemplates::baoshiTemplateList->getPropertyId(position), gem->propertys[0].propertyValue});
   }
   return sum;
 }
@@ -130,11 +130,11 @@ double GoodsInfo::fiveEquipFight() const {
   auto* row = piece ? allTemplates::fiveEquipStageTemplateList->getTemplate(piece->categoryId, stage, piece->place) : nullptr;
   double sum = 0;
   if (row)
-    for (auto& property : row->properties) sum += fightOf(property);
+    for (auto& property : row->propertys) sum += fightOf(property);
   return piece && piece->categoryId == PET ? sum / 2 : sum;
 }
 
-Ref<GoodsInfo> GoodsInfo::clone() const {
+Ref<GoodsInfo> GoodsInfo::getClone() const {
   auto clone = make<GoodsInfo>(templateId_);
   clone->position = position;
   clone->strengthLevel = strengthLevel;

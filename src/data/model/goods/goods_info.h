@@ -33,10 +33,10 @@ class GoodsInfo : public RefCounted, public EventDispatcher {
   std::string getFullName() const;   // "完美青钢剑+5"
   std::string getColorName() const;  // full name as rich text, in the colour of its quality
   bool outOfDate() const;
-  bool canUse() const;  // whether the player meets the requirements and the item has not expired
-  bool isCoolingDown() const;
-  int64_t getCooldownLeftMs() const;
-  bool isLocked() const { return isClientLock_; }
+  bool getCanUse() const;  // whether the player meets the requirements and the item has not expired
+  bool getIsInCd() const;
+  int64_t getCdTimeMS() const;
+  bool getLock() const { return isClientLock_; }
   void setLock(bool lock);
 
   void setBaoshiLevel(int total) { baoshiLevel_ = total; }  // total level of the gems in the item's equipment slot
@@ -44,7 +44,7 @@ class GoodsInfo : public RefCounted, public EventDispatcher {
   double fight(int level, bool withGems) const;             // combat power, with or without the gems in the item's equipment slot
   void resetScore();
   void resetScore(int level);
-  Ref<GoodsInfo> clone() const;
+  Ref<GoodsInfo> getClone() const;
 
  private:
   double equipFight(int level, bool withGems) const;

@@ -18,7 +18,8 @@ using namespace GlobalEventType;
 static bool isWorn(int position) { return position < GoodsInfoList::BAG; }
 // Whether a position belongs to the bag, which the server may make larger than usual.
 static bool isInBag(int position) {
-  int capacity = std::clamp(selfInfo().bagSize, GoodsInfoList::BAG_END - GoodsInfoList::BAG, GoodsInfoList::BOX - GoodsInfoList::BAG);
+  int capacity =
+      std::clamp(selfInfo().baggageMaxCount, GoodsInfoList::BAG_END - GoodsInfoList::BAG, GoodsInfoList::BOX - GoodsInfoList::BAG);
   return position >= GoodsInfoList::BAG && position < GoodsInfoList::BAG + capacity;
 }
 
@@ -106,7 +107,7 @@ int64_t GoodsInfoList::getGoodsCountByIds(const std::vector<int>& templateIds) c
   return count;
 }
 
-int GoodsInfoList::bagEnd() const { return BAG + selfInfo().bagSize; }
+int GoodsInfoList::bagEnd() const { return BAG + selfInfo().baggageMaxCount; }
 
 Ref<GoodsInfo> GoodsInfoList::getItemByGoodsId(int64_t goodsId, int start) const {
   for (auto at = goodsList_.lower_bound(start); at != goodsList_.end() && at->first < bagEnd(); ++at)
@@ -120,7 +121,7 @@ int GoodsInfoList::getBaggageEmptyPlace() const {
   return -1;
 }
 
-bool GoodsInfoList::getHasPos(int count) const { return count <= selfInfo().bagSize - occupiedCount_; }
+bool GoodsInfoList::getHasPos(int count) const { return count <= selfInfo().baggageMaxCount - occupiedCount_; }
 
 bool GoodsInfoList::hasRoomFor(int templateId, int count) const {
   bool money = templateId >= CategoryType::expItem && templateId <= CategoryType::bindGoldItem;

@@ -26,7 +26,7 @@ Rewards Rewards::forged(const Lists& entries) {
 Rewards Rewards::ofCareer(const Lists& entries, int career) {
   Rewards rewards;
   for (auto& entry : entries)
-    if (int itsCareer = smallAt(entry, 2); itsCareer == 0 || itsCareer == CareerType::baseCareer(career))
+    if (int itsCareer = smallAt(entry, 2); itsCareer == 0 || itsCareer == CareerType::getCareer(career))
       rewards.push_back({smallAt(entry, 0), numberAt(entry, 1), smallAt(entry, 3), smallAt(entry, 4)});
   return rewards;
 }

@@ -6,12 +6,12 @@
 
 std::vector<AttributeLine> attributeLines(const DetailPlayerInfo& player) {
   auto line = [](const char* key, int value) { return AttributeLine{texts(key), std::to_string(value)}; };
-  return {line("common.btnlabel31", player.maxHP),        line("common.btnlabel32", player.attack),
-          line("common.btnlabel38", player.proAttack),    line("common.btnlabel33", player.defense),
-          line("common.btnlabel39", player.proDefense),   line("common.btnlabel40", player.abilities[0]),
-          line("common.btnlabel41", player.abilities[1]), line("common.btnlabel42", player.abilities[2]),
-          line("common.btnlabel43", player.abilities[3]), line("common.btnlabel51", player.bonusDamage),
-          line("common.btnlabel53", player.criHurt),      line("common.btnlabel52", player.physicalDefense)};
+  return {line("common.btnlabel31", player.maxHP),       line("common.btnlabel32", player.attack),
+          line("common.btnlabel38", player.proAttack),   line("common.btnlabel33", player.defense),
+          line("common.btnlabel39", player.proDefense),  line("common.btnlabel40", player.abilitys[0]),
+          line("common.btnlabel41", player.abilitys[1]), line("common.btnlabel42", player.abilitys[2]),
+          line("common.btnlabel43", player.abilitys[3]), line("common.btnlabel51", player.hurt),
+          line("common.btnlabel53", player.criHurt),     line("common.btnlabel52", player.sunder)};
 }
 
 std::vector<AttributeLine> ownAttributeLines() {

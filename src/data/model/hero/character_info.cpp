@@ -56,7 +56,7 @@ std::string CharacterInfo::weaponPicture() const {
 }
 
 std::string CharacterInfo::riderPicture() const {
-  if (showDefaultCloth && !isRiding) return "";
+  if (showDefaultCloth && !isHorse) return "";
   auto* stage = allTemplates::riderTemplateList->getFigure(getStyle(rider));
   if (!stage) return "";
   bool inPanel = !showDefaultCloth && !stage->showPath.empty();
@@ -69,7 +69,7 @@ std::string CharacterInfo::wingPicture() const {
 }
 
 std::string CharacterInfo::getDefaultClothPath() const {
-  int base = CareerType::baseCareer(career);
+  int base = CareerType::getCareer(career);
   if (base >= CareerType::career1 && base <= CareerType::career6) return formatText("1%s0800", base);
   logOnce("career", formatText("a figure has no career: %s", career));
   return "";
@@ -95,7 +95,7 @@ const CharacterAnimaInfo& CharacterInfo::getDefaultAnima() const {
   return rides() ? AnimaInfoList::stand2 : AnimaInfoList::stand1;
 }
 
-int CharacterInfo::getNameHeight() const {
+int CharacterInfo::getRiderHeight() const {
   auto* stage = rides() ? allTemplates::riderTemplateList->getFigure(getStyle(rider)) : nullptr;
   return stage ? stage->picHeight : NAME_HEIGHT;
 }

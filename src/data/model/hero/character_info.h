@@ -33,8 +33,8 @@ class CharacterInfo : public RefCounted, public EventDispatcher {
   };  // path of the sprite sheet without ".png", and its name; both are "" if there is nothing to draw
 
   int career = 0;
-  std::string picture;  // name of the sprite sheet, for figures that are not players
-  bool isRiding = false;
+  std::string picture;           // name of the sprite sheet, for figures that are not players
+  bool isHorse = false;          // riding
   bool showDefaultCloth = true;  // false for a preview that shows only a mount or the like
   bool hideWing = false;
   bool isbuffChange = false;                         // drawn as a monster
@@ -54,15 +54,15 @@ class CharacterInfo : public RefCounted, public EventDispatcher {
   // Common beginning of the names of an animation's pictures: "1_110800_6_" is followed by "200.png", for example.
   std::string getSourceTypeValue(std::string_view layerPicture, std::string_view action) const;
   const CharacterAnimaInfo& getDefaultAnima() const;
-  int getNameHeight() const;  // above the feet, in pixels
-  int getSprite() const;      // number of the picture; -1 = none
+  int getRiderHeight() const;  // above the feet, in pixels
+  int getSprite() const;       // number of the picture; -1 = none
   int getFazhenId() const { return getStyle(fazhen); }
   int getLongHunId() const { return getStyle(longhun); }
   int getFootId() const { return getStyle(foot); }
   std::string getDefaultClothPath() const;
 
  private:
-  bool rides() const { return isRiding && getStyle(rider) > 0; }
+  bool rides() const { return isHorse && getStyle(rider) > 0; }
   std::string bodyPicture() const;
   std::string weaponPicture() const;
   std::string riderPicture() const;

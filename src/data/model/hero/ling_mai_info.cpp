@@ -9,8 +9,8 @@ Model<LingMaiInfo> models::lingMaiInfo;
 
 void LingMaiInfo::setCurrentLevel(int level, int tries, int newLuck) {
   currentLevel = std::max(0, level);
-  triesToday = std::max(0, tries);
-  luck = std::max(0, newLuck);
+  number = std::max(0, tries);
+  luckyNum = std::max(0, newLuck);
   dispatch(GlobalEventType::playerInfo_lingMai);
 }
 

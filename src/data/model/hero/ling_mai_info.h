@@ -9,11 +9,11 @@ class LingMaiInfo : public EventDispatcher {
   static constexpr int FREE_TRIES = 3;
 
   int currentLevel = 0;  // number of lit points
-  int triesToday = 0;
-  int luck = 0;
+  int number = 0;        // attempts made today
+  int luckyNum = 0;
 
   void setCurrentLevel(int level, int tries, int newLuck);
-  void clearAllData() { currentLevel = triesToday = luck = 0; }
+  void clearAllData() { currentLevel = number = luckyNum = 0; }
 
   bool isComplete() const;
   static int tryPrice(int triesBefore);  // in gold

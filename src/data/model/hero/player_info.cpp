@@ -115,10 +115,10 @@ void DetailPlayerInfo::setDetailPlayer(const DetailRecord& detail) {
   defense = detail.defense;
   proAttack = detail.proAttack;
   proDefense = detail.proDefense;
-  bonusDamage = detail.bonusDamage;
+  hurt = detail.hurt;
   inhurt = detail.inhurt;
-  abilities = detail.abilities;
-  physicalDefense = detail.physicalDefense;
+  abilitys = detail.abilitys;
+  sunder = detail.sunder;
   criHurt = detail.criHurt;
   setPlayerTitle(detail.titles);
 }

@@ -42,8 +42,8 @@ class FigurePlayerInfo : public BasePlayerInfo {
   Ref<CharacterInfo> characterInfo = make<CharacterInfo>();
 
   void setCareer(int value) override;
-  bool isRiding() const { return characterInfo->isRiding; }
-  void setIsHorse(bool mounted) { characterInfo->isRiding = mounted; }
+  bool getIsHorse() const { return characterInfo->isHorse; }
+  void setIsHorse(bool mounted) { characterInfo->isHorse = mounted; }
   int getHorseId() const { return characterInfo->getStyle(CharacterInfo::rider); }
   void resetCharacter();
   void setNick(const std::string& name);
@@ -66,9 +66,9 @@ class FigurePlayerInfo : public BasePlayerInfo {
 class DetailPlayerInfo : public FigurePlayerInfo {
  public:
   int maxHP = 0, currentHP = 0;
-  int attack = 0, defense = 0, proAttack = 0, proDefense = 0, bonusDamage = 0, inhurt = 0;
-  std::array<int, 4> abilities{};
-  int physicalDefense = 0, criHurt = 0;
+  int attack = 0, defense = 0, proAttack = 0, proDefense = 0, hurt = 0, inhurt = 0;
+  std::array<int, 4> abilitys{};
+  int sunder = 0, criHurt = 0;
   int honour = 0, prestige = 0, charm = 0, renqi = 0;
 
   void sendPropertyHp();  // dispatches the event for changed health and attributes

@@ -45,11 +45,11 @@ void RoleBuffInfo::updateBuffState() {
   if (isSelf) bus().dispatch(playerInfo_updateSelfBuff);
 }
 
-bool RoleBuffInfo::canMove() const { return !has(cannotMove); }
-bool RoleBuffInfo::canAttack() const { return !has(cannotAttack); }
+bool RoleBuffInfo::getCanMove() const { return !has(cannotMove); }
+bool RoleBuffInfo::getCanDoAttack() const { return !has(cannotAttack); }
 bool RoleBuffInfo::getCanUseItem() const { return !has(cannotUseItems); }
 bool RoleBuffInfo::getCanUseSkill() const { return !has(cannotUseSkills); }
-bool RoleBuffInfo::isHidden() const { return has(hidden); }
+bool RoleBuffInfo::getIshide() const { return has(hidden); }
 bool RoleBuffInfo::getIsFear() const { return has(feared); }
 bool RoleBuffInfo::getIsWudi() const { return has(invincible); }
-bool RoleBuffInfo::isTranslucent() const { return has(translucent); }
+bool RoleBuffInfo::getIsAlpha() const { return has(translucent); }

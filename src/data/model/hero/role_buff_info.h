@@ -27,14 +27,14 @@ class RoleBuffInfo : public EventDispatcher {
   void clearBuffList() { buffList_.clear(); }
   void updateBuffState();  // to be called once after all buff changes that a server message contains
 
-  bool canMove() const;
-  bool canAttack() const;
+  bool getCanMove() const;
+  bool getCanDoAttack() const;
   bool getCanUseItem() const;
   bool getCanUseSkill() const;
-  bool isHidden() const;
+  bool getIshide() const;
   bool getIsFear() const;
-  bool getIsWudi() const;  // invincible
-  bool isTranslucent() const;
+  bool getIsWudi() const;   // invincible
+  bool getIsAlpha() const;  // half transparent
 
  private:
   bool has(int state) const { return states_ >> state & 1; }

@@ -13,7 +13,7 @@ class RoleStateInfo : public EventDispatcher {
 
   void setServerState(uint32_t bits);  // bits of RoleState
   void setServerCommon();              // marks a revived figure as alive and out of the fight
-  bool isFighting() const { return serverState_ & RoleState::fighting; }
+  bool getIsFight() const { return serverState_ & RoleState::fighting; }
   bool getIsDead() const { return serverState_ & RoleState::dead; }
   bool getIsSoul() const { return serverState_ & RoleState::soul; }
 
@@ -21,15 +21,15 @@ class RoleStateInfo : public EventDispatcher {
   void setCommon() { setClientState(common); }
   void setAfk() { setClientState(afk); }
   void setAttack() { setClientState(attack); }
-  bool isAutoFighting() const { return clientState_ == afk; }
+  bool getAfk() const { return clientState_ == afk; }  // whether auto-fight is on
   bool getAttack() const { return clientState_ == attack; }
-  bool doingAttack() const { return isAutoFighting() || getAttack(); }
-  bool fightsByHand() const { return isFighting() && !isAutoFighting(); }
+  bool doingAttack() const { return getAfk() || getAttack(); }
+  bool fightsByHand() const { return getIsFight() && !getAfk(); }
 
-  bool canMove() const { return !getIsDead() && !isJumping; }
-  bool canAttack() const { return !getIsDead() && !getIsSoul(); }
-  bool canBeAttacked() const { return canAttack(); }
-  bool getCanUseSkill() const { return canAttack(); }
+  bool getCanMove() const { return !getIsDead() && !isJumping; }
+  bool getCanDoAttack() const { return !getIsDead() && !getIsSoul(); }
+  bool getCanBeAttack() const { return getCanDoAttack(); }
+  bool getCanUseSkill() const { return getCanDoAttack(); }
 
  private:
   uint32_t serverState_ = 1u << 31 | RoleState::common;

@@ -91,7 +91,7 @@ void SelfPlayerInfo::setSelfPlayer(const SelfRecord& self) {
   shortAccount = account.substr(account.find('_') + 1);
   exp = std::clamp<int64_t>(self.exp, 0, MAX_EXP);
   moneyInfo.updateMoney(self.money);
-  bagSize = self.bagSize;
+  baggageMaxCount = self.bagSize;
   pvpChangeDate = self.pvpChangeDate;
 }
 
@@ -102,10 +102,10 @@ void SelfPlayerInfo::apply(const UpdateUserInfo& values) {
   defense = values.defense;
   proAttack = values.proAttack;
   proDefense = values.proDefense;
-  abilities = values.abilities;
-  bonusDamage = values.bonusDamage;
+  abilitys = values.abilitys;
+  hurt = values.hurt;
   inhurt = values.inhurt;
-  physicalDefense = values.physicalDefense;
+  sunder = values.sunder;
   criHurt = values.criHurt;
   killValue = values.killValue;
   updateCombat(values.combat);

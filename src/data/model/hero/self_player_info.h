@@ -17,8 +17,8 @@ class SelfPlayerInfo : public DetailPlayerInfo {
  public:
   std::string account, shortAccount;  // shortAccount lacks the prefix of the distribution channel
   int64_t exp = 0;                    // total experience since level 1
-  int bagSize = 0;
-  int qinmidu = 0;  // intimacy with the marriage partner
+  int baggageMaxCount = 0;            // number of bag positions that the player owns
+  int qinmidu = 0;                    // intimacy with the marriage partner
   int wakeUpState = 0;
   // Stage of each companion by kind, from 1 = pet to 7 = dragon soul. 0 = the player does not have this companion.
   std::array<int, 8> companionStages{};

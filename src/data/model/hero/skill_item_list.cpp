@@ -20,7 +20,7 @@ using namespace GlobalEventType;
 constexpr int64_t READY = 1, NEVER_READY = 2147483647000;  // special values of usedAtMs_
 
 static int64_t now() { return models::systemDateInfo->getSystemTime(); }
-static int baseCareer() { return CareerType::baseCareer(selfInfo().career); }
+static int baseCareer() { return CareerType::getCareer(selfInfo().career); }
 static bool isAwakened() { return selfInfo().career > 10; }
 
 const SkillTemplateInfo* SkillItemInfo::getTemplate() const { return allTemplates::skillTemplateList->getTemplate(templateId); }
@@ -29,7 +29,7 @@ void SkillItemInfo::setLastUseTime(int64_t time) {
   time = std::clamp<int64_t>(time, 0, NEVER_READY);
   if (usedAtMs_ == time) return;
   usedAtMs_ = time;
-  dispatch(playerInfo_skillCD, getCooldownLeftMs());
+  dispatch(playerInfo_skillCD, getLeftCoolingTime());
 }
 
 int64_t SkillItemInfo::getTempCoolTime() const {
@@ -38,17 +38,17 @@ int64_t SkillItemInfo::getTempCoolTime() const {
 }
 
 // If the last use seems to lie in the future, the server has not sent its date yet. The skill then counts as ready.
-int64_t SkillItemInfo::getCooldownLeftMs() const {
+int64_t SkillItemInfo::getLeftCoolingTime() const {
   constexpr int64_t MAX_CLOCK_LEAD_MS = 60'000;  // setCommonCD() may set a time that is a little ahead
   int64_t passed = now() - usedAtMs_;
   return passed < -MAX_CLOCK_LEAD_MS && usedAtMs_ != NEVER_READY ? 0 : std::max<int64_t>(0, getTempCoolTime() - passed);
 }
 
-bool SkillItemInfo::isCoolingDown() const { return getCooldownLeftMs() > 0; }
+bool SkillItemInfo::isInCooling() const { return getLeftCoolingTime() > 0; }
 
 bool SkillItemInfo::getCanAFKUse() const {
   auto* row = getTemplate();
-  return row && row->isAFKUse && !isCoolingDown();
+  return row && row->isAFKUse && !isInCooling();
 }
 
 void SkillItemInfo::setCommonCD() { usedAtMs_ = std::max(usedAtMs_, now() - getTempCoolTime() + GlobalData::commonCD); }
@@ -197,7 +197,7 @@ void SkillItemList::setAFKSkillToBack(const Ref<SkillItemInfo>& skill) {
 
 Ref<SkillItemInfo> SkillItemList::getSkillCanUseInSpecilCopy() const {
   auto skill = globalData.currentCopyId == CopyId::YICHUI ? getSkillByGroupId(SkillTemplateList::YICHUI1) : nullptr;
-  return skill && skill->canUse() ? skill : nullptr;
+  return skill && skill->getCanUse() ? skill : nullptr;
 }
 
 void SkillItemList::setSweepSkillEnable(bool enable) {

@@ -22,9 +22,9 @@ class SkillItemInfo : public RefCounted, public EventDispatcher {
   int64_t getLastUseTime() const { return usedAtMs_; }  // 0 = never
   void setLastUseTime(int64_t time);
   int64_t getTempCoolTime() const;  // duration of the cooldown in milliseconds
-  int64_t getCooldownLeftMs() const;
-  bool isCoolingDown() const;
-  bool canUse() const { return !isCoolingDown(); }
+  int64_t getLeftCoolingTime() const;
+  bool isInCooling() const;
+  bool getCanUse() const { return !isInCooling(); }
   bool getCanAFKUse() const;
   void setCommonCD();  // follows the use of any other skill
 

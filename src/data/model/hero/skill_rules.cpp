@@ -27,7 +27,7 @@ bool hasBooks(const SkillTemplateInfo& skill, int level) {
 std::string findSkillObstacle(const SkillTemplateInfo& skill) {
   auto& player = selfInfo();
   int level = levelOf(skill.templateId) + 1;
-  if (!skill.isCommon() && skill.needCareer != CareerType::baseCareer(player.career)) return texts("GoodsInfoTester.text8");
+  if (!skill.isCommon() && skill.needCareer != CareerType::getCareer(player.career)) return texts("GoodsInfoTester.text8");
   if (level > skill.totalLevel()) return texts("SkillPanel.text4");
   if (int64_t from = numberAt(skill.upgradeNeedLevel, level - 1); from > player.level) return texts("SkillUtils.text1", from);
   if (numberAt(skill.needCopper, level - 1) > player.moneyInfo.copper) return texts("common.btnlabel12");
@@ -42,14 +42,14 @@ bool skillUpgradeCheck() {
   int career = selfInfo().career;
   if (career == 0) return false;
   auto canRaise = [](auto* skill) { return levelOf(skill->templateId) > 0 && findSkillObstacle(*skill).empty(); };
-  return std::ranges::any_of(allTemplates::skillTemplateList->getCareerSkill(CareerType::baseCareer(career)), canRaise) ||
+  return std::ranges::any_of(allTemplates::skillTemplateList->getCareerSkill(CareerType::getCareer(career)), canRaise) ||
          (career > 10 && std::ranges::any_of(allTemplates::skillTemplateList->getCommonSkills(), canRaise));
 }
 
 void levelUpCheck() {
   auto& player = selfInfo();
   if (player.career == 0) return;
-  for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(CareerType::baseCareer(player.career)))
+  for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(CareerType::getCareer(player.career)))
     if (levelOf(skill->templateId) == 0 && numberAt(skill->upgradeNeedLevel, 0) <= player.level)
       return models::skillList->learn(skill->templateId);
 }

@@ -93,7 +93,7 @@ void ResponseInfoList::addFriendRequest(const FriendResponse& request) {
 void ResponseInfoList::addTeamRequest(const TeamResponse& request) {
   auto& setting = *models::gameSetting;
   if (!setting.tempRequest) return;
-  bool fightsByItself = globalData.selfStateInfo && globalData.selfStateInfo->isAutoFighting();
+  bool fightsByItself = globalData.selfStateInfo && globalData.selfStateInfo->getAfk();
   if (fightsByItself && !models::teamData->isLeader())
     return CommonMessageAdder::sendTeamInviteResponse(setting.autoAcceptTeam, request.userId);
   if (fightsByItself && setting.autoAcceptTeam) return CommonMessageAdder::sendTeamInviteResponse(true, request.userId);

@@ -16,7 +16,7 @@ namespace {
 
 // Sort key of the member list, in descending order.
 auto standingInList(const LeagueMember& member) {
-  return std::tuple(member.isOnline, member.job > 0, -member.job, member.fight, member.gongxian, member.userId);
+  return std::tuple(member.state, member.job > 0, -member.job, member.fight, member.gongxian, member.userId);
 }
 
 const char* wordOfJobChange(int before, int now) {
@@ -163,10 +163,10 @@ void LeagueMessageSender::applyWareHouseItem(int itemId) {
   serverSocket().send(MessageType::LEAGUE_ITEM_REQUEST, LeagueItemRequest{itemId});
   auto& guild = *models::leagueInfo.get();
   auto& self = selfInfo();
-  auto before = guild.wareHouseList.removeUser(self.userId).value_or(LeagueWareHouseUserInfo{.isOnline = 1});
+  auto before = guild.wareHouseList.removeUser(self.userId).value_or(LeagueWareHouseUserInfo{.state = 1});
   if (auto* item = guild.wareHouseList.getInfo(itemId))
-    item->applyUsers.insert(item->applyUsers.begin(), {self.userId, itemId, self.nick, self.level, self.career, guild.myTotalGongxian,
-                                                       before.offlineSinceSeconds, before.isOnline});
+    item->applyUsers.insert(item->applyUsers.begin(),
+                            {self.userId, itemId, self.nick, self.level, self.career, guild.myTotalGongxian, before.offline, before.state});
   guild.dispatch(GlobalEventType::league_goodsAppli);
 }
 

@@ -34,7 +34,7 @@ bool LetterItemInfo::canReceiveGoods() const {
   return (!goods.empty() && !(fetchState & goodsTaken)) || (money && !(fetchState & moneyTaken));
 }
 
-void LetterInfoList::updateLetters(const LetterUpdate& message) {
+void LetterInfoList::updates(const LetterUpdate& message) {
   if (message.letters.empty()) return;
   for (auto& letter : message.letters) {
     std::erase_if(letterList_, [&](auto& old) { return old->letterId == letter.letterId; });

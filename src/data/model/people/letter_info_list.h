@@ -18,7 +18,7 @@ struct LetterItemInfo : RefCounted, LetterRecord {
 
 class LetterInfoList : public EventDispatcher {
  public:
-  void updateLetters(const LetterUpdate& message);
+  void updates(const LetterUpdate& message);
   void removeLetters(int64_t letterId);
   void removeLettersAll(const std::vector<int64_t>& letterIds);
   void changeReadState(int64_t letterId, bool read);

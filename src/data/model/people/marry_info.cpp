@@ -22,7 +22,7 @@ void PeiShiInfo::initData(const PeiShiUpdate& message) {
 double PeiShiInfo::getTotalFight() const {
   double fight = 0;
   for (auto& row : allTemplates::peiShiTemplateList->getTemplates())
-    for (auto& property : row.properties)
+    for (auto& property : row.propertys)
       fight += PropertyType::fightCalculate(property.propertyId, property.propertyValue * getLevel(row.id));
   return fight;
 }

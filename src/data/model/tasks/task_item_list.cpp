@@ -115,7 +115,7 @@ bool TaskItemList::isOpen(const TaskTemplateInfo& task, int fromLevel) const {
   return done->second.dayLeftCount > 0 || clock.getBetweenTimeDay(done->second.finishDate * 1000, clock.getSystemTime()) >= task.repeatDay;
 }
 
-bool TaskItemList::canAccept(const TaskTemplateInfo& task) const { return isOpen(task, task.minLv); }
+bool TaskItemList::taskCanAccept(const TaskTemplateInfo& task) const { return isOpen(task, task.minLv); }
 
 template <class Wanted>
 std::vector<const TaskTemplateInfo*> TaskItemList::select(Wanted wanted) const {
@@ -127,11 +127,11 @@ std::vector<const TaskTemplateInfo*> TaskItemList::select(Wanted wanted) const {
 }
 
 std::vector<const TaskTemplateInfo*> TaskItemList::getCanAccept(int kind) const {
-  return select([=, this](auto& task) { return (kind == -1 || task.taskType == kind) && canAccept(task); });
+  return select([=, this](auto& task) { return (kind == -1 || task.taskType == kind) && taskCanAccept(task); });
 }
 
 std::vector<const TaskTemplateInfo*> TaskItemList::getCanAcceptByNpcId(int npcId) const {
-  return select([=, this](auto& task) { return task.acceptNpc == npcId && canAccept(task); });
+  return select([=, this](auto& task) { return task.acceptNpc == npcId && taskCanAccept(task); });
 }
 
 std::vector<const TaskTemplateInfo*> TaskItemList::getCanAcceptList() const {
@@ -160,7 +160,7 @@ TaskItemList::Open TaskItemList::getTaskNotSubmitByNpcId(int npcId) const {
 std::vector<const TaskRewardTemplateInfo*> getAwardList(const TaskMissionTemplateInfo& mission) {
   std::vector<const TaskRewardTemplateInfo*> awards;
   for (auto& award : mission.awardList)
-    if (award.career == 0 || award.career == CareerType::baseCareer(selfInfo().career)) awards.push_back(&award);
+    if (award.career == 0 || award.career == CareerType::getCareer(selfInfo().career)) awards.push_back(&award);
   return awards;
 }
 

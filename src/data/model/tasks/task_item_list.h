@@ -21,7 +21,7 @@ struct TaskCompleteInfo {
 struct TaskRefleshItemInfo {
   int taskId = 0;  // the current task; 0 = none
   int amount = 0;  // number of tasks completed today
-  int star = 0, level = 0, refreshCount = 0, awardTimes = 0;
+  int star = 0, level = 0, hadRefleshTimes = 0, awardTimes = 0;
   int finish = -1;  // 1 = the next task can be accepted; -1 = not received yet
 };
 
@@ -41,7 +41,7 @@ class TaskItemList : public EventDispatcher {
   bool isComplete(int taskId) const { return completeList_.contains(taskId); }
 
   // Tasks that the player can accept now, sorted by id. In the tracker, tasks appear at a lower level than at their NPC.
-  bool canAccept(const TaskTemplateInfo& task) const;
+  bool taskCanAccept(const TaskTemplateInfo& task) const;
   std::vector<const TaskTemplateInfo*> getCanAccept(int kind = -1) const;
   std::vector<const TaskTemplateInfo*> getCanAcceptByNpcId(int npcId) const;
   std::vector<const TaskTemplateInfo*> getCanAcceptList() const;  // for the task tracker

@@ -24,7 +24,7 @@ void WelfareInfo::signUpdate(const MonthAwardInfo& message) {
 }
 
 void WelfareInfo::levelAwarderUpdate(const LevelAwardInfo& message) {
-  claimedLevels = {message.claimedLevels.begin(), message.claimedLevels.end()};
+  hasGetLevel = {message.claimedLevels.begin(), message.claimedLevels.end()};
   dispatch(GlobalEventType::playerInfo_levelAward);
 }
 
@@ -45,7 +45,7 @@ void WelfareInfo::updateLossExp(int exp) {
 
 void WelfareInfo::clearAllData() {
   loginDays = lossExp = 0;
-  for (auto* numbers : {&loginAwardDays, &signDays, &signAwardDays, &claimedLevels}) numbers->clear();
+  for (auto* numbers : {&loginAwardDays, &signDays, &signAwardDays, &hasGetLevel}) numbers->clear();
   monthCard = {};
   expOffer = {};
 }

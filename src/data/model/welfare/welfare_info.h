@@ -14,7 +14,7 @@ class WelfareInfo : public EventDispatcher {
   std::set<int> loginAwardDays;  // login days, from 1 to 7, whose gift was taken
   std::set<int> signDays;        // days of this month on which the player has checked in
   std::set<int> signAwardDays;   // check-in rewards that were taken, numbered from 1
-  std::set<int> claimedLevels;
+  std::set<int> hasGetLevel;     // levels whose gift the player has claimed
   int lossExp = 0;
   MonthCard monthCard;  // the first card in the server's list
   WelfareExpInfo expOffer;

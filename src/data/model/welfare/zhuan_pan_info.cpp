@@ -25,7 +25,7 @@ void ZhuanPanInfo::exchangeUpdate(const ZhuanpanExchange& message) {
   dispatch(GlobalEventType::zhuanpan_exchangeUpdate);
 }
 
-void ZhuanPanInfo::updateAwardList(const ZhuanpanAward& message) {
+void ZhuanPanInfo::awardListUpdate(const ZhuanpanAward& message) {
   awardList = message.prizes;
   dispatch(GlobalEventType::zhuanpan_awardUpdate);
 }
@@ -38,7 +38,7 @@ void ZhuanPanInfo::isOpenUpdate(const WheelOffered& message) {
 void ZhuanPanInfo::pickAwardReturn(const YuanbaoPick& message) {
   rechargeGold = message.rechargeGold;
   position = message.position;
-  usedChances = message.usedChances;
+  hasCount = message.hasCount;
   dispatch(GlobalEventType::zhuanpan_Yuanbao_pick);
 }
 

@@ -14,8 +14,8 @@ struct ZhuanPanState {
   std::vector<GoodsCount> awardList;  // prizes that the player has claimed most recently
 
   bool isYuanbaoShow = false;
-  int rechargeGold = 0, position = 0, usedChances = 0;
-  std::vector<YuanbaoWinners::Winner> infoList;  // newest first
+  int rechargeGold = 0, position = 0, hasCount = 0;  // hasCount = chances used
+  std::vector<YuanbaoWinners::Winner> infoList;      // newest first
 };
 
 class ZhuanPanInfo : public EventDispatcher, public ZhuanPanState {
@@ -25,7 +25,7 @@ class ZhuanPanInfo : public EventDispatcher, public ZhuanPanState {
   void infoUpdate(const WheelOffered& message);
   void pickReturn(const ZhuanpanPick& message);
   void exchangeUpdate(const ZhuanpanExchange& message);
-  void updateAwardList(const ZhuanpanAward& message);
+  void awardListUpdate(const ZhuanpanAward& message);
   void isOpenUpdate(const WheelOffered& message);
   void pickAwardReturn(const YuanbaoPick& message);
   void getInfoReturnUpdate(const YuanbaoWinners& message);
@@ -33,7 +33,7 @@ class ZhuanPanInfo : public EventDispatcher, public ZhuanPanState {
   void clearAllData() { static_cast<ZhuanPanState&>(*this) = {}; }
 
   int spinsLeft() const { return ZhuanpanPick::SPINS_PER_DAY - count; }
-  int chancesLeft() const { return rechargeGold / YuanbaoPick::GOLD_PER_CHANCE - usedChances; }
+  int chancesLeft() const { return rechargeGold / YuanbaoPick::GOLD_PER_CHANCE - hasCount; }
 };
 
 namespace models {

@@ -18,7 +18,7 @@ std::vector<const ActivityTemplateInfo*> ActivityTemplateList::getInfoByType(int
 
 int ActivityAchievementTemplateInfo::titleIdFor(int career) const {
   for (auto& pair : title)
-    if (numberAt(pair, 0) == CareerType::baseCareer(career)) return static_cast<int>(numberAt(pair, 1));
+    if (numberAt(pair, 0) == CareerType::getCareer(career)) return static_cast<int>(numberAt(pair, 1));
   return 0;
 }
 

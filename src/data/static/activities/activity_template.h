@@ -17,9 +17,9 @@ struct ActivityTemplateInfo {
   int count = 0;  // times a day
   int level = 0;
   int activity = 0;                 // activity points that it earns
-  std::vector<TriggerInfo> deploy;  // opens the activity
+  std::vector<TriggerInfo> depoly;  // opens the activity
   void fields(auto& io) {
-    io.byte(templateId).text(name).byte(type).int32(count).ubyte(level).byte(activity).template list<int32_t>(deploy);
+    io.byte(templateId).text(name).byte(type).int32(count).ubyte(level).byte(activity).template list<int32_t>(depoly);
   }
 };
 
@@ -35,12 +35,12 @@ struct ActivityAchievementTemplateInfo {
   int condition = 0;
   std::string typeName, achievementName, contentDes;
   std::vector<std::vector<int64_t>> awardList;  // {goods id, count}
-  std::vector<TriggerInfo> deploy;
-  std::vector<std::vector<int64_t>> title;  // {career in its first form, title id}
+  std::vector<TriggerInfo> depoly;              // opens the activity
+  std::vector<std::vector<int64_t>> title;      // {career in its first form, title id}
   void fields(auto& io) {
     io.int16(id).int16(type).int32(condition).text(typeName).text(achievementName).text(contentDes);
     column::numberLists(io, awardList);
-    io.template list<int32_t>(deploy);
+    io.template list<int32_t>(depoly);
     column::numberLists(io, title);
   }
   int titleIdFor(int career) const;  // 0 = no title for this career

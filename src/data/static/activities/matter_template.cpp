@@ -9,7 +9,7 @@ Table<MatterTemplateList> allTemplates::matterTemplateList{54, "matter"};
 
 std::string MatterTemplateInfo::getTimeString() const {
   auto& clock = *models::systemDateInfo;
-  return clock.hoursMinutesText(startTime) + " - " + clock.hoursMinutesText(endTime);
+  return clock.secondsToDateString3(startTime) + " - " + clock.secondsToDateString3(endTime);
 }
 
 bool MatterTemplateInfo::isOn(int weekday) const { return !day.empty() && (day.front() == 0 || std::ranges::count(day, weekday) > 0); }

@@ -16,13 +16,13 @@ struct MatterTemplateInfo {
   std::string tip;
   std::vector<int64_t> day;    // weekdays, Monday = 1; every day if the first number is 0
   std::vector<int64_t> award;  // goods ids
-  std::vector<TriggerInfo> deploy;
+  std::vector<TriggerInfo> depoly;
   std::string name;
   void fields(auto& io) {
     io.byte(type).int32(level).int32(startTime).int32(endTime).text(tip);
     column::numbers(io, day, ',');
     column::numbers(io, award, ',');
-    io.template list<int32_t>(deploy).text(name);
+    io.template list<int32_t>(depoly).text(name);
   }
   std::string getTimeString() const;  // "12:00 - 14:00"
   bool isInTime(int64_t seconds) const { return startTime < seconds && seconds < endTime; }

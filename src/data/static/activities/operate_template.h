@@ -18,14 +18,14 @@ struct OperateActiveTemplateInfo {
   int maxLeve = 0, minLeve = 0;
   ActivityPeriod period;
   std::vector<std::vector<int64_t>> itemList;  // {goods id, count, career}
-  std::vector<TriggerInfo> deploy;
+  std::vector<TriggerInfo> depoly;
   std::string conditionList;  // the event's rules, as rich text
   std::string name;
   void fields(auto& io) {
     io.byte(id).int16(type).byte(maxLeve).byte(minLeve);
     io.int16(period.begin).int16(period.finish).int32(period.beginData).int32(period.finishData);
     column::numberLists(io, itemList);
-    io.template list<int32_t>(deploy).text(conditionList).text(name);
+    io.template list<int32_t>(depoly).text(conditionList).text(name);
   }
   // When the event runs on this server: without an end if all timed events are always open there.
   ActivityPeriod periodOnServer(bool eventsAlwaysOpen = globalData.eventsAlwaysOpen) const {

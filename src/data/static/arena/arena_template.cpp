@@ -7,7 +7,7 @@ Table<ArenaRankTemplateList> allTemplates::arenaRankTemplateList{92, "arenaRank"
 Table<StarcraftTemplateList> allTemplates::starcraftTemplateList{93, "starcraft"};
 Table<ChaosTemplateList> allTemplates::chaosTemplateList{104, "chaos"};
 
-ArenaRankTemplateInfo ArenaRankTemplateList::opponentAt(int rank, int type) const {
+ArenaRankTemplateInfo ArenaRankTemplateList::getFightByValue(int rank, int type) const {
   for (auto& row : getTemplates())
     if (row.type == type && row.max >= rank) return row;
   return {};

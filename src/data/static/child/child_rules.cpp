@@ -23,7 +23,7 @@ bool isSuitActive(const ChildPiece& piece) { return std::ranges::count(suitStage
 
 PropertyInfo stoneProperty(int stage, int level, int type) {
   auto* row = allTemplates::childLingshiUpdateTemplateList->getTemplate(stage, level, type);
-  return row && !row->attrList.empty() ? row->attrList[0] : PropertyInfo{};
+  return row && !row->atrrList.empty() ? row->atrrList[0] : PropertyInfo{};
 }
 
 ChildProperties pieceProperties(const ChildPiece& piece) {
@@ -101,7 +101,7 @@ ChildProperties childProperties(const ChildInfoRecord& child, int stage, int lev
     if (skill.equipped == 1)
       addProperties(added, allTemplates::childSkillAttrTemplateList->getProperty(skill.skillId, skill.stage, skill.level));
   for (auto& look : child.outLookList)
-    if (auto* row = childLookRow(look.id, child.sex, look.level)) addProperties(added, row->attrList);
+    if (auto* row = childLookRow(look.id, child.sex, look.level)) addProperties(added, row->atrrList);
   for (int position = 1;; ++position) {  // pieces after an empty position do not count
     auto piece = std::ranges::find(pieces, position, &ChildPiece::position);
     if (piece == pieces.end()) break;

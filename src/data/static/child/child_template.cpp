@@ -27,10 +27,10 @@ int ChildSkillExpTemplateList::getMaxLevel(int stage) const {
   return row == getTemplates().end() ? 0 : row->maxLevel;
 }
 
-int ChildSkillExpTemplateList::expPercent(int stage, int level, int exp) const {
+int ChildSkillExpTemplateList::getChildSkillPercent(int stage, int level, int exp) const {
   auto* next = getTemplate(stage, level + 1);
   if (!next || next->maxLevel <= level || next->exp <= 0) return 100;
-  return static_cast<int>(std::clamp<int64_t>(100 * (int64_t{exp} - next->totalExp + next->exp) / next->exp, 0, 100));
+  return static_cast<int>(std::clamp<int64_t>(100 * (int64_t{exp} - next->totleExp + next->exp) / next->exp, 0, 100));
 }
 
 int64_t ChildEquipTemplateInfo::getEquipMaxProperty(int propertyId) const {

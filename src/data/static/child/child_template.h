@@ -57,14 +57,14 @@ class ChildSkillAttrTemplateList : public TemplateGrid<ChildSkillAttrTemplateInf
 struct ChildSkillExpTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int stage = 0, level = 0, maxLevel = 0;
-  int exp = 0, totalExp = 0;  // experience from the previous level to this one, and from the first level to this one
-  void fields(auto& io) { io.int32(stage).int16(level).int16(maxLevel).int32(exp).int32(totalExp); }
+  int exp = 0, totleExp = 0;  // experience from the previous level to this one, and from the first level to this one
+  void fields(auto& io) { io.int32(stage).int16(level).int16(maxLevel).int32(exp).int32(totleExp); }
 };
 class ChildSkillExpTemplateList
     : public TemplateGrid<ChildSkillExpTemplateInfo, &ChildSkillExpTemplateInfo::stage, &ChildSkillExpTemplateInfo::level> {
  public:
   int getMaxLevel(int stage) const;
-  int expPercent(int stage, int level, int exp) const;
+  int getChildSkillPercent(int stage, int level, int exp) const;
 };
 
 struct ChildEquipTemplateInfo {
@@ -87,10 +87,10 @@ class ChildEquipTemplateList : public TemplateList<ChildEquipTemplateInfo, &Chil
 
 struct ChildLingshiTemplateInfo {
   int id = 0, stage = 0, level = 0;
-  NumberLists attrList;
+  NumberLists atrrList;
   void fields(auto& io) {
     io.int16(id).int16(stage).int16(level);
-    column::numberLists(io, attrList);
+    column::numberLists(io, atrrList);
   }
 };
 class ChildLingshiTemplateList : public TemplateList<ChildLingshiTemplateInfo, &ChildLingshiTemplateInfo::id> {};

@@ -14,7 +14,7 @@ int CharacterAnimaInfo::getDirOffset(int direction) const {
   return 0;
 }
 
-std::string_view CharacterAnimaInfo::pictureName(int layer, int index, int direction) const {
+std::string_view CharacterAnimaInfo::getFrameByIndex(int layer, int index, int direction) const {
   if (layer < 1 || layer > layers || index < 1 || index > dirFrameCount) return {};
   return frames[static_cast<size_t>(getDirOffset(direction) + index - 1)];
 }

@@ -13,7 +13,7 @@ struct CharacterAnimaInfo {
   int layers = 0;                            // number of the figure's layers that have pictures
   std::span<const std::string_view> frames;  // picture names, the same for every layer, one side after the other
   DirectType::Count directType = DirectType::countTwo;
-  bool repeats = true;   // if false, the last picture stays
+  bool doRepeat = true;  // if false, the last picture stays
   int timePerFrame = 8;  // ticks
 
   // Unless a change is forced, these decide which animations can interrupt this one:
@@ -22,7 +22,7 @@ struct CharacterAnimaInfo {
 
   int getDirOffset(int direction) const;  // index in `frames` of the first picture for this direction
   // Name of a picture, such as "203.png"; "" if there is none. `layer` and `index` count from 1.
-  std::string_view pictureName(int layer, int index, int direction) const;
+  std::string_view getFrameByIndex(int layer, int index, int direction) const;
   bool canReplace(const CharacterAnimaInfo& other) const;  // whether `other` can interrupt this animation
 };
 

@@ -26,10 +26,10 @@ class FiveEquipTemplateList : public TemplateList<FiveEquipTemplateInfo, &FiveEq
 struct FiveEquipStageTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int stage = 0, type = 0, place = 0;
-  std::vector<PropertyInfo> properties;
+  std::vector<PropertyInfo> propertys;
   void fields(auto& io) {
     io.int32(stage).byte(type).byte(place);
-    column::properties(io, properties);
+    column::properties(io, propertys);
   }
 };
 class FiveEquipStageTemplateList : public TemplateGrid<FiveEquipStageTemplateInfo, &FiveEquipStageTemplateInfo::type,
@@ -39,10 +39,10 @@ class FiveEquipStageTemplateList : public TemplateGrid<FiveEquipStageTemplateInf
 struct FiveEquipSuitTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int stage = 0, type = 0;
-  std::vector<PropertyInfo> properties;
+  std::vector<PropertyInfo> propertys;
   void fields(auto& io) {
     io.int32(stage).byte(type);
-    column::properties(io, properties);
+    column::properties(io, propertys);
   }
 };
 class FiveEquipSuitTemplateList
@@ -51,10 +51,10 @@ class FiveEquipSuitTemplateList
 struct FiveEquipStrengthTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int level = 0, type = 0;
-  std::vector<PropertyInfo> properties;
+  std::vector<PropertyInfo> propertys;
   void fields(auto& io) {
     io.int32(level).byte(type);
-    column::properties(io, properties);
+    column::properties(io, propertys);
   }
 };
 class FiveEquipStrengthTemplateList

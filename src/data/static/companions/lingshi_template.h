@@ -9,11 +9,11 @@ struct ChildLingshiUpdateTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int id = 0;
   int stage = 0, level = 0, type = 0;
-  std::vector<PropertyInfo> attrList;  // only the first attribute counts
+  std::vector<PropertyInfo> atrrList;  // only the first attribute counts
 
   void fields(auto& io) {
     io.int16(id).int16(stage).int16(level).int16(type);
-    column::properties(io, attrList);
+    column::properties(io, atrrList);
   }
 };
 

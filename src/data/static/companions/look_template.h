@@ -15,14 +15,14 @@ struct HuaXingTemplateInfo {
   int type = 0;  // a CompanionKind
   int fight = 0;
   std::vector<std::vector<int64_t>> itemList;  // items that unlock the appearance
-  std::vector<PropertyInfo> attrList;          // properties before the first star
+  std::vector<PropertyInfo> atrrList;          // properties before the first star
   int offX = 0, offY = 0;
   std::vector<TriggerInfo> deploy;  // opens the window where the player can get the appearance
 
   void fields(auto& io) {
     io.int16(id).byte(type).int32(fight);
     column::numberLists(io, itemList);
-    column::properties(io, attrList);
+    column::properties(io, atrrList);
     io.int16(offX).int16(offY).template list<int32_t>(deploy);
   }
 };

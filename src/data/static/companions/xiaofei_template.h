@@ -7,10 +7,10 @@
 
 struct XiaofeiTemplateInfo {
   int type = 0, state = 0;
-  std::vector<PropertyInfo> properties;
+  std::vector<PropertyInfo> propertys;
   void fields(auto& io) {
     io.byte(type).byte(state);
-    column::properties(io, properties);
+    column::properties(io, propertys);
   }
 };
 class XiaofeiTemplateList : public TemplateGrid<XiaofeiTemplateInfo, &XiaofeiTemplateInfo::type, &XiaofeiTemplateInfo::state> {};

@@ -42,7 +42,7 @@ bool CopyTemplateList::isXMCopy(int copyId) const {
   return copy && copy->cardType == CopyTemplateInfo::demonCard;
 }
 
-void CopyTemplateList::onTableRead() {
+void CopyTemplateList::complete() {
   xmList_.clear();
   leagueList_.clear();
   for (auto& copy : getTemplates()) {

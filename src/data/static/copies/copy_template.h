@@ -70,7 +70,7 @@ class CopyTemplateList : public TemplateList<CopyTemplateInfo, &CopyTemplateInfo
   const std::vector<const CopyTemplateInfo*>& getLeagueBossCopyList() const { return leagueList_; }
 
  private:
-  void onTableRead() override;
+  void complete() override;
   std::vector<const CopyTemplateInfo*> xmList_, leagueList_;
 };
 

@@ -6,7 +6,7 @@ namespace CategoryType {
 
 int getEquipPlace(int category) {
   switch (category) {
-    case SHOULDER: return 0;
+    case SHOUDER: return 0;
     case CLOTH: return 1;
     case CUFF: return 2;
     case CAESTUS: return 3;
@@ -29,7 +29,7 @@ std::string getCategoryName(int category) {
     case BANGLE: return texts("CategoryType.text6");
     case CUFF: return texts("XiaofeiComparePanel.text17");
     case RING: return texts("CategoryType.text8");
-    case SHOULDER: return texts("CategoryType.text9");
+    case SHOUDER: return texts("CategoryType.text9");
     case AMULET: return texts("CategoryType.text4");
     case FABAO: return texts("CategoryType.text10");
   }

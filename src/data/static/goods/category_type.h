@@ -13,7 +13,7 @@ enum Category : int {
   BANGLE = 5,
   CUFF = 6,
   RING = 7,
-  SHOULDER = 8,
+  SHOUDER = 8,
   AMULET = 9,
   HUIZHANG = 10,
   FABAO = 14,

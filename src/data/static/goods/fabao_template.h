@@ -14,11 +14,11 @@ struct FabaoTemplateInfo {
   int id = 0;
   std::string name;
   int needItemId = 0;
-  std::vector<PropertyInfo> properties;  // added by each level
+  std::vector<PropertyInfo> propertys;  // added by each level
   std::string showPath, infoStr;
   void fields(auto& io) {
     io.byte(id).text(name).int32(needItemId);
-    column::properties(io, properties);
+    column::properties(io, propertys);
     io.text(showPath).text(infoStr);
   }
 };

@@ -10,10 +10,10 @@
 // The properties of a piece of equipment, by its category (`type`) and the player's level.
 struct EquipStrengthLevelTemplateInfo {
   int type = 0, level = 0;
-  std::vector<PropertyInfo> properties;
+  std::vector<PropertyInfo> propertys;
   void fields(auto& io) {
     io.byte(type).int16(level);
-    column::properties(io, properties);
+    column::properties(io, propertys);
   }
 };
 class EquipStrengthLevelTemplateList

@@ -18,10 +18,10 @@ const BaoshiTemplateInfo* BaoshiTemplateList::getGem(int equipmentSlot, int leve
 int BaoshiTemplateList::getPropertyId(int equipmentSlot) const {
   auto* gem = getGem(equipmentSlot, 1);
   if (!gem) logOnce(formatText("gem %s", equipmentSlot), formatText("表错了啊，位置没有数据：%s", equipmentSlot));
-  return gem && !gem->properties.empty() ? gem->properties[0].propertyId : 0;
+  return gem && !gem->propertys.empty() ? gem->propertys[0].propertyId : 0;
 }
 
 std::string BaoshiTemplateList::getPropertyName(int equipmentSlot) const {
   int id = getPropertyId(equipmentSlot);
-  return id ? PropertyType::getPropertyName(id) : "";
+  return id ? PropertyType::getNameByType(id) : "";
 }

@@ -25,11 +25,11 @@ class BaoshiExpTemplateList : public TemplateList<BaoshiExpTemplateInfo, &Baoshi
 struct BaoshiTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int baoshiId = 0, level = 0;
-  int needGoodsId = 0;                   // item that raises the gem to this level
-  std::vector<PropertyInfo> properties;  // the first one is the property that the gem adds
+  int needGoodsId = 0;                  // item that raises the gem to this level
+  std::vector<PropertyInfo> propertys;  // the first one is the property that the gem adds
   void fields(auto& io) {
     io.byte(baoshiId).byte(level).int32(needGoodsId);
-    column::properties(io, properties);
+    column::properties(io, propertys);
   }
 };
 class BaoshiTemplateList : public TemplateGrid<BaoshiTemplateInfo, &BaoshiTemplateInfo::baoshiId, &BaoshiTemplateInfo::level> {
@@ -43,10 +43,10 @@ class BaoshiTemplateList : public TemplateGrid<BaoshiTemplateInfo, &BaoshiTempla
 struct BaoshiAdditionTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int level = 0;
-  std::vector<PropertyInfo> properties;
+  std::vector<PropertyInfo> propertys;
   void fields(auto& io) {
     io.byte(level);
-    column::properties(io, properties);
+    column::properties(io, propertys);
   }
 };
 class BaoshiAdditionTemplateList : public TemplateList<BaoshiAdditionTemplateInfo, &BaoshiAdditionTemplateInfo::level> {};

@@ -25,9 +25,9 @@ int64_t GoodsTemplateInfo::getFightValue(int level) const {
 std::vector<PropertyInfo> GoodsTemplateInfo::equipPropertys(int level) const {
   auto* row = allTemplates::equipStrengthLevelTemplateList->getTemplate(categoryId, level);
   if (!row) return {};
-  auto properties = row->properties;
-  for (size_t i = 0; i < properties.size(); ++i) properties[i].propertyValue += propertyAt(regularPropertyList, i);
-  return properties;
+  auto propertys = row->propertys;
+  for (size_t i = 0; i < propertys.size(); ++i) propertys[i].propertyValue += propertyAt(regularPropertyList, i);
+  return propertys;
 }
 
 const std::vector<const GoodsTemplateInfo*>& GoodsTemplateList::getTemplateListByCategoryId(int categoryId) const {

@@ -6,15 +6,15 @@
 
 namespace CareerType {
 
-int baseCareer(int career) { return career > 10 ? career - 10 : career; }
+int getCareer(int career) { return career > 10 ? career - 10 : career; }
 
 int getCareerNoSex(int career) {
-  int base = baseCareer(career);
+  int base = getCareer(career);
   return base > 3 ? base - 3 : base;
 }
 
-bool isMale(int career) {
-  int base = baseCareer(career);
+bool getSexByCareer(int career) {
+  int base = getCareer(career);
   return base == career1 || base == career2 || base == career6;
 }
 
@@ -35,7 +35,7 @@ std::string_view getHeadPath(int career) {
   if (career == 100) return "headIcons/NPCHeadIcon.png";
   if (career == 102) return "headIcons/BossHeadIcon.png";
   bool player = (career >= career1 && career <= career6) || (career >= career7 && career <= career12);
-  return player ? HEADS[static_cast<size_t>(baseCareer(career))] : "headIcons/MonsterHeadIcon.png";
+  return player ? HEADS[static_cast<size_t>(getCareer(career))] : "headIcons/MonsterHeadIcon.png";
 }
 
 }  // namespace CareerType

@@ -24,9 +24,9 @@ enum : int {
 
 inline constexpr int CHANGE_LEVEL = 50;  // player level from which the career can be changed
 
-int baseCareer(int career);      // the first form of the career, 1 to 6
-int getCareerNoSex(int career);  // 1 to 3
-bool isMale(int career);
+int getCareer(int career);        // the first form of the career, 1 to 6
+int getCareerNoSex(int career);   // 1 to 3
+bool getSexByCareer(int career);  // whether heroes of this career are male
 std::string getCareerName(int career);
 std::string_view getHeadPath(int career);  // picture of the head; 100 = an NPC, 102 = a boss, any other unknown number = a monster
 

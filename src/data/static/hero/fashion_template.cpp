@@ -8,7 +8,7 @@ Table<FashionStarTemplateList> allTemplates::fashionStarTemplateList{113, "fashi
 std::map<int, const FashionTemplateInfo*> FashionTemplateList::getInfoByCarrer(int career) const {
   std::map<int, const FashionTemplateInfo*> costumes;
   for (auto& row : getTemplates())
-    if (row.career == career) costumes[row.templateId] = &row;
+    if (row.carrer == career) costumes[row.templateId] = &row;
   return costumes;
 }
 

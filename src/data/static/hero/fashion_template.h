@@ -15,13 +15,13 @@ struct FashionTemplateInfo {
   std::string name;
   std::vector<PropertyInfo> attrStr;
   std::string iconPath;             // goods id of the item whose icon is shown for the costume
-  int career = 0;                   // career that can wear it
+  int carrer = 0;                   // career that can wear it
   std::vector<TriggerInfo> deploy;  // opens the screen where the player can get the costume
 
   void fields(auto& io) {
     io.int32(templateId).int32(fightValue).text(name);
     column::properties(io, attrStr);
-    io.text(iconPath).byte(career).template list<int32_t>(deploy);
+    io.text(iconPath).byte(carrer).template list<int32_t>(deploy);
   }
 };
 

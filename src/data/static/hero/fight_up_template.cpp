@@ -4,6 +4,6 @@
 
 Table<FightUpTemplateList> allTemplates::fightUpTemplateList{75, "fightUp"};
 
-const FightUpTemplateInfo* FightUpTemplateList::getRow(int rowNumber) const {
+const FightUpTemplateInfo* FightUpTemplateList::getInfos(int rowNumber) const {
   return rowNumber >= 1 && rowNumber <= std::ssize(getTemplates()) ? &getTemplates()[static_cast<size_t>(rowNumber - 1)] : nullptr;
 }

@@ -44,7 +44,7 @@ struct ChildOutLookTemplateInfo {
 
   int id = 0;
   int type = 0, level = 0;  // level 0 = just obtained
-  std::vector<PropertyInfo> attrList;
+  std::vector<PropertyInfo> atrrList;
   std::vector<std::vector<int64_t>> suitList;  // {property, value}: bonus if the player has the matching magic circle or costume
   std::string name;
   std::vector<std::vector<int64_t>> itemList;  // {goods id, count}: the price of this level
@@ -57,7 +57,7 @@ struct ChildOutLookTemplateInfo {
 
   void fields(auto& io) {
     io.int32(id).int16(type).int16(level);
-    column::properties(io, attrList);
+    column::properties(io, atrrList);
     column::numberLists(io, suitList);
     io.text(name);
     column::numberLists(io, itemList);

@@ -4,7 +4,7 @@
 
 namespace PropertyType {
 
-std::string getPropertyName(int id) {
+std::string getNameByType(int id) {
   switch (id) {
     case NORMAL_ATTACK:
     case ATTR_Attack: return texts("common.btnlabel32");

@@ -46,7 +46,7 @@ enum : int {
 inline constexpr std::array<int, 6> wingProertyList = {HEARTH_POWER,    NORMAL_ATTACK,    NORMAL_DEFENSE,
                                                        PROPERTY_ATTACK, PROPERTY_DEFENSE, MUMP_DEFENSE};
 
-std::string getPropertyName(int id);
+std::string getNameByType(int id);
 
 // Combat power is the sum of fightCalculate() over all properties of a hero or an item. It is rounded down once, at the end.
 double getPreByType(int id);  // 0 for a property that does not count

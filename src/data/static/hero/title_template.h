@@ -15,7 +15,7 @@ struct TitleTemplateInfo {
   int type = 0;  // tab that lists the title: 1, 2, 4 or 6
   int time = 0;  // how long it lasts, in seconds; 0 = for ever
   int fight = 0;
-  std::vector<PropertyInfo> properties;
+  std::vector<PropertyInfo> propertys;
   std::string descript;
   std::string picPath;  // a picture, or the number of an effect
   int quality = 0;
@@ -24,7 +24,7 @@ struct TitleTemplateInfo {
 
   void fields(auto& io) {
     io.int32(id).text(name).byte(type).int32(time).int32(fight);
-    column::properties(io, properties);
+    column::properties(io, propertys);
     io.text(descript).text(picPath).byte(quality).byte(resouceType);
     column::pieces(io, agentIdList, ',');
   }

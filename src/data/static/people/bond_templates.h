@@ -15,23 +15,23 @@ struct BondGradeInfo {
   int id = 0;
   int price = 0;  // gold
   std::string name;
-  std::vector<PropertyInfo> properties;
+  std::vector<PropertyInfo> propertys;
   std::string iconPath;
 
   void fields(auto& io) {
     io.byte(id).int32(price).text(name);
-    column::properties(io, properties);
+    column::properties(io, propertys);
     io.text(iconPath);
   }
 };
 struct MarryTemplateInfo : BondGradeInfo {
-  int discountedPrice = 0;  // during wedding events
+  int fee = 0;  // the price during wedding events
   void derive() {
     constexpr std::array<int, GRADES> PRICE_TENTHS = {7, 6, 5};
     int grade = id >= 1 && id <= GRADES ? id : GRADES;
-    discountedPrice = static_cast<int>(int64_t{price} * PRICE_TENTHS[static_cast<size_t>(grade - 1)] / 10);
+    fee = static_cast<int>(int64_t{price} * PRICE_TENTHS[static_cast<size_t>(grade - 1)] / 10);
   }
-  int cost(bool discount) const { return discount ? discountedPrice : price; }
+  int cost(bool discount) const { return discount ? fee : price; }
 };
 struct OathTemplateInfo : BondGradeInfo {
   static constexpr int COPPER_TO_LEAVE = 5'000'000;
@@ -41,8 +41,8 @@ class OathTemplateList : public TemplateList<OathTemplateInfo, &OathTemplateInfo
 
 struct PeiShiTemplateInfo {
   int id = 0;
-  std::vector<int64_t> need;             // price of each level: goods id, count
-  std::vector<PropertyInfo> properties;  // added by each level
+  std::vector<int64_t> need;            // price of each level: goods id, count
+  std::vector<PropertyInfo> propertys;  // added by each level
   std::string name;
   int needLirevanLevel = 0;  // the accessory is available above this level of the marriage
   std::string showPath;
@@ -51,7 +51,7 @@ struct PeiShiTemplateInfo {
   void fields(auto& io) {
     io.byte(id);
     column::numbers(io, need, ',');
-    column::properties(io, properties);
+    column::properties(io, propertys);
     io.text(name).int16(needLirevanLevel).text(showPath).int16(needQinmiCount);
   }
   int needItemId() const { return static_cast<int>(numberAt(need, 0)); }

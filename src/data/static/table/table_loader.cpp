@@ -82,7 +82,7 @@ void TableLoader::parseOne() {
 void TableLoader::endTable() {
   if (size_t rest = active_.bytes.bytesLeft())
     logLine("table " + std::to_string(active_.id) + " has " + std::to_string(rest) + " bytes after its last row: has it other columns?");
-  table_->onTableRead();
+  table_->complete();
   table_ = nullptr;
 }
 

@@ -25,7 +25,7 @@ std::vector<const MonsterTemplateInfo*> MonsterTemplateList::getMonstersByMapId(
   auto at = byMap_.find(mapId);
   if (at == byMap_.end()) return {};
   auto monsters = at->second;
-  std::erase_if(monsters, [](auto* monster) { return !monster->canBeAttacked(); });
+  std::erase_if(monsters, [](auto* monster) { return !monster->canBeAttack(); });
   return monsters;
 }
 

@@ -42,10 +42,10 @@ struct MonsterTemplateInfo {
 
   // What picPath names: 0 a figure, 2 an effect, 3 a pet of the pet table, 4 a collection point.
   int characterType() const { return digit(0); }
-  bool canBeAttacked() const { return digit(1) == 0; }
+  bool canBeAttack() const { return digit(1) == 0; }
   bool canBeSelect() const { return digit(2) == 0; }
   bool canBeAFKSelect() const { return digit(3) == 0; }
-  bool hasName() const { return digit(4) == 0; }
+  bool showName() const { return digit(4) == 0; }  // whether the name is shown
   bool showShadow() const { return digit(7) == 0; }
   // The row whose picture, touch area, offsets and scale are used: this one, or a substitute while picture packs are missing.
   const MonsterTemplateInfo& figure() const;

@@ -22,7 +22,7 @@ class BaseGrid : public Widget {
   void setDoubleClickHandler(std::function<void()> tapped) { doubleClickHandler_ = std::move(tapped); }
 
   virtual void setGoodsTempInfo(const BaseGoodsInfo* info);  // nullptr empties the cell
-  const BaseGoodsInfo* getGoodsTemplate() const { return info_; }
+  const BaseGoodsInfo* getGoodsTempInfo() const { return info_; }
 
   void setCount(int64_t count, Colour colour = {});  // 1 and -1 show nothing
   void setNeedCount(int need);                       // shows how many the player owns and how many are needed, "2/3"; -1 hides it

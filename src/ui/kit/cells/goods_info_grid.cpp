@@ -65,12 +65,12 @@ void GoodsInfoGrid::setGoodsTempInfo(const BaseGoodsInfo* info) {
 }
 
 std::string GoodsInfoGrid::getPicPath() const {
-  int stage = goodsInfo_ ? goodsInfo_->stage : 0, category = getGoodsTemplate()->categoryId;
+  int stage = goodsInfo_ ? goodsInfo_->stage : 0, category = getGoodsTempInfo()->categoryId;
   bool hasStagePicture = stage > 0 && (IsLingShi(category) || IsEquip(category));
   if (!hasStagePicture) return BaseGrid::getPicPath();
   constexpr int MAX_EQUIP_PICTURE = 3;
   int picture = IsEquip(category) ? std::min(stage, MAX_EQUIP_PICTURE) : stage;
-  return paths::getDisplayItemPath(getGoodsTemplate()->iconPath, "icon" + std::to_string(picture) + ".jpg");
+  return paths::getDisplayItemPath(getGoodsTempInfo()->iconPath, "icon" + std::to_string(picture) + ".jpg");
 }
 
 void GoodsInfoGrid::setCloseGrid() {
@@ -80,7 +80,7 @@ void GoodsInfoGrid::setCloseGrid() {
 }
 
 void GoodsInfoGrid::updateLock() {
-  if (marks_.lock) pic().tint(goodsInfo_ && goodsInfo_->isLocked() ? ColorType::COLORGRAY_DEEP : Colour{});
+  if (marks_.lock) pic().tint(goodsInfo_ && goodsInfo_->getLock() ? ColorType::COLORGRAY_DEEP : Colour{});
 }
 
 void GoodsInfoGrid::showGlow(Colour colour) {
@@ -92,10 +92,10 @@ void GoodsInfoGrid::setStrengthLevel(int level) {
   showText(strengthLabel_, level > 0 && marks_.strengthLevel ? "+" + std::to_string(level) : "", {-1, 1}, palette::ivory);
 }
 
-void GoodsInfoGrid::showCooldown() {
+void GoodsInfoGrid::updateCDEffect() {
   if (cdEffect_) cdEffect_->dispose();
-  if (!goodsInfo_ || !goodsInfo_->isCoolingDown()) return;
-  auto shade = make<CDEffect>(static_cast<double>(goodsInfo_->getCooldownLeftMs()), CDEffect::Item);
+  if (!goodsInfo_ || !goodsInfo_->getIsInCd()) return;
+  auto shade = make<CDEffect>(static_cast<double>(goodsInfo_->getCdTimeMS()), CDEffect::Item);
   cdEffect_ = *shade;
   add(*shade, 2);
 }

@@ -37,7 +37,7 @@ Ref<GoodsInfoGrid> makeCell(const Reward& reward) {
   } else {
     cell->setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(reward.goodsId));
   }
-  cell->setCount(reward.count > 0 && cell->getGoodsTemplate() ? reward.count : 1);
+  cell->setCount(reward.count > 0 && cell->getGoodsTempInfo() ? reward.count : 1);
   return cell;
 }
 

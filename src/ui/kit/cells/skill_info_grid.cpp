@@ -25,10 +25,10 @@ void SkillInfoGrid::setUpIcon(bool shown) {
 
 void SkillInfoGrid::requestUpgrade() {
   constexpr int MAX_LEVEL = 6;
-  auto* skill = getGoodsTemplate();
+  auto* skill = getGoodsTempInfo();
   if (skill && level_ >= 1 && level_ < MAX_LEVEL) CommonMessageAdder::requestCompanionSkill(companionKind_, skill->templateId, level_ + 1);
 }
 
 std::string SkillInfoGrid::getPicPath() const {
-  return paths::getDisplayItemPath(getGoodsTemplate()->iconPath, GoodsIconPathType::SKILL_ICON);
+  return paths::getDisplayItemPath(getGoodsTempInfo()->iconPath, GoodsIconPathType::SKILL_ICON);
 }

@@ -25,7 +25,7 @@ void Spin::start() {
   ticks().addTick(&Spin::tick, this);
 }
 
-void Spin::onResult(int cell) {
+void Spin::pickReturn(int cell) {
   bool isExpected = isRunning_ && result_ == 0;
   if (isExpected && cell >= 1 && cell <= cellCount_) result_ = cell;
 }

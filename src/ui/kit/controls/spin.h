@@ -17,7 +17,7 @@ class Spin : public Owner {
 
   virtual ~Spin() = default;
   void start();
-  void onResult(int cell);  // counted from 1; ignores other numbers, a second result and results outside a spin
+  void pickReturn(int cell);  // counted from 1; ignores other numbers, a second result and results outside a spin
   void cancel();
   bool isRunning() const { return isRunning_; }
 

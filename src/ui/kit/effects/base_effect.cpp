@@ -15,7 +15,7 @@ constexpr int PLAY_ONCE = -1, PLAY_FOR_EVER = 800000000;  // values of EffectTem
 BaseEffect::BaseEffect(const EffectTemplateInfo& info, AtEnd atEnd) : Effect(info, atEnd) {
   cascadeOpacity(true);
   cascadeTint(true);
-  add(*sprite_);
+  add(*sp_);
 }
 
 void BaseEffect::play() {
@@ -27,10 +27,10 @@ void BaseEffect::play() {
   if (hasRequestedSheet_) return;
   hasRequestedSheet_ = true;
   auto sheet = paths::getEffectPath(std::to_string(info().picPath) + ".png");
-  globalManager.sourceCacheManager->addPlist(*this, sheet, [this] { onSheetLoaded(); }, SourceStaticType::clearLater);
+  globalManager.sourceCacheManager->addPlist(*this, sheet, [this] { doPlay(); }, SourceStaticType::clearOneM);
 }
 
-void BaseEffect::onSheetLoaded() {
+void BaseEffect::doPlay() {
   static std::string name;  // static to reuse its memory
   frames_.reserve(info().frames.size());
   for (const std::string& picture : info().frames) {
@@ -54,9 +54,9 @@ void BaseEffect::tick(double, int passedFrames) {
   bool isAfterLastFrame = currentFrame_ >= frames_.size(), isPlayedOnce = info().time == PLAY_ONCE;
   bool hasTimeLimit = !isPlayedOnce && info().time < PLAY_FOR_EVER;
   bool isTimeOver = hasTimeLimit && ticks().currentTime() - startTime_ >= info().time;
-  if (hasNoPicture || isTimeOver || (isAfterLastFrame && isPlayedOnce)) return finish();
+  if (hasNoPicture || isTimeOver || (isAfterLastFrame && isPlayedOnce)) return doEnd();
   if (isAfterLastFrame) currentFrame_ = 0;
-  if (auto& frame = frames_[currentFrame_]) sprite_->frame(frame);  // if a single frame is missing, the previous one stays
+  if (auto& frame = frames_[currentFrame_]) sp_->frame(frame);  // if a single frame is missing, the previous one stays
   currentFrame_ += static_cast<size_t>(std::max(passedFrames, 1));
 }
 

@@ -14,9 +14,9 @@ class BaseEffect : public Effect {
   void move(float x, float y) override;  // adds the offset given in the effect table
 
  private:
-  void onSheetLoaded();
+  void doPlay();
   void tick(double seconds, int frames);
-  Ref<Sprite> sprite_ = make<Sprite>();
+  Ref<Sprite> sp_ = make<Sprite>();
   std::vector<Ref<const Frame>> frames_;
   size_t currentFrame_ = 0;
   int64_t startTime_ = 0;

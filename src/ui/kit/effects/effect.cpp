@@ -12,7 +12,7 @@ void Effect::callCallback() {
   if (onEnd && owner_.isAlive()) onEnd();
 }
 
-void Effect::finish() {
+void Effect::doEnd() {
   if (atEnd_ == AtEnd::Dispose) return dispose();
   stop();
   if (atEnd_ == AtEnd::Stay) return;

@@ -22,7 +22,7 @@ class Effect : public Widget {
   void dispose() override;
 
  protected:
-  void finish();
+  void doEnd();
   virtual void stop() = 0;
 
  private:

@@ -40,7 +40,7 @@ Ref<Effect> EffectCreator::create(int id, Effect::AtEnd atEnd, Point from, Point
   return effect;
 }
 
-Ref<Effect> EffectCreator::playEffect(int id, Point from, Point to, Node* parent) {
+Ref<Effect> EffectCreator::setEffect(int id, Point from, Point to, Node* parent) {
   auto effect = create(id, Effect::AtEnd::Dispose, from, to);
   if (!effect) return {};
   if (effect->info().type == EffectTemplateInfo::animation) effect->move(to.x, to.y - (app().windowSize().h - GlobalData::UI_HEIGHT));

@@ -15,7 +15,7 @@ class EffectCreator : public Owner {
 
   // `from` and `to` are points of the scene. Projectiles and effects along a line go from one to the other.
   Ref<Effect> create(int id, Effect::AtEnd atEnd = Effect::AtEnd::Dispose, Point from = {}, Point to = {});
-  Ref<Effect> playEffect(int id, Point from, Point to, Node* parent = nullptr);  // plays immediately; without a parent, in the effect layer
+  Ref<Effect> setEffect(int id, Point from, Point to, Node* parent = nullptr);  // plays immediately; without a parent, in the effect layer
 
   // Shows an item that flies to the top left corner. Several items follow one another. The ids 1 and 2 stand for experience. Items that
   // the player gains are shown automatically.

@@ -12,5 +12,5 @@ class PlusNumberEffect : public Widget {
 
  private:
   void tick(double seconds);
-  double passedSeconds_ = 0;
+  double time_ = 0;
 };

@@ -50,13 +50,13 @@ BulletSpEffect::BulletSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, Poin
 
 void BulletSpEffect::tick(int frames) {
   motion_.tick(frames);
-  if (length(target_ - position()) < stopDistance_) burst();
+  if (length(target_ - position()) < stopDistance_) moveEnd();
 }
 
-void BulletSpEffect::burst() {
+void BulletSpEffect::moveEnd() {
   Point at{position().x, -position().y};
   if (info().completeEffect > 0) {
-    auto effect = globalManager.effectCreator->playEffect(info().completeEffect, at, at, parent());
+    auto effect = globalManager.effectCreator->setEffect(info().completeEffect, at, at, parent());
     if (effect && effect->info().bound == 1) effect->rotation(angle_);
   }
   dispose();
@@ -66,7 +66,7 @@ SeriesSpEffect::SeriesSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, int 
     : BaseSpEffect(info, atEnd), intervalFrames_(intervalFrames) {}
 
 void SeriesSpEffect::tick(int) {
-  if (info().count <= 0) return finish();
+  if (info().count <= 0) return doEnd();
   if (++frameCount_ < intervalFrames_ || startedCount_ == info().count) return;
   frameCount_ = 0;
   ++startedCount_;
@@ -74,7 +74,7 @@ void SeriesSpEffect::tick(int) {
 }
 
 void SeriesSpEffect::onPieceEnded() {
-  if (++endedCount_ == info().count) finish();
+  if (++endedCount_ == info().count) doEnd();
 }
 
 LineSpEffect::LineSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, Point from, Point to)

@@ -29,7 +29,7 @@ class BulletSpEffect : public BaseSpEffect {  // flies to its target and bursts 
 
  private:
   void tick(int frames) override;
-  void burst();
+  void moveEnd();
   EffectController motion_{*this};
   Point target_;
   float angle_, speed_, stopDistance_;

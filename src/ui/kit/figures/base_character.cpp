@@ -105,7 +105,7 @@ void BaseCharacter::startLoad() {
     if (layer.path.empty()) continue;
     if (usesNearSheets && hasNearSheet(layer.path)) layer = {layer.path + NEAR_SUFFIX, layer.picture + NEAR_SUFFIX};
     ++nextLook_->loadingCount;
-    globalManager.sourceCacheManager->addPlist(*nextLook_, layer.path + ".png", [this] { onSheetLoaded(); }, SourceStaticType::clearLater);
+    globalManager.sourceCacheManager->addPlist(*nextLook_, layer.path + ".png", [this] { onSheetLoaded(); }, SourceStaticType::clearOneM);
   }
   onSheetLoaded();
 }
@@ -135,7 +135,7 @@ void BaseCharacter::findPictures() {
     std::string start = characterInfo_->getSourceTypeValue(picture, currentAnima_->sourceValue);
     for (int number = 1; number <= currentAnima_->dirFrameCount; ++number) {
       static std::string name;  // static to reuse its memory
-      auto file = currentAnima_->pictureName(static_cast<int>(i) + 1, number, dir_);
+      auto file = currentAnima_->getFrameByIndex(static_cast<int>(i) + 1, number, dir_);
       if (!file.empty()) pictures.push_back(frames().find(name.assign(start).append(file)));
     }
     if (playsDefaultAnima_ && !pictures.empty() && std::ranges::none_of(pictures, [](auto& frame) { return static_cast<bool>(frame); }))
@@ -160,7 +160,7 @@ void BaseCharacter::tick(double, int frames) {
   framesLeft_ += static_cast<float>(steps) * framesPerPicture;
   index_ += steps;
   int count = std::max(currentAnima_->dirFrameCount, 1);  // an animation without pictures keeps the previous picture
-  if (index_ >= count && !currentAnima_->repeats) {
+  if (index_ >= count && !currentAnima_->doRepeat) {
     index_ = count - 1;
     framesLeft_ = std::numeric_limits<float>::infinity();  // keep the last frame
     setFrame();

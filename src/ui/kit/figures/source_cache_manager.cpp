@@ -36,8 +36,8 @@ void SourceCacheManager::setImage(Sprite& widget, std::string_view path, SourceS
   addReference(path, false, {&widget, widget.lifeLine(), true, std::move(show)}, policy, isUrgent);
 }
 
-void SourceCacheManager::addReference(Owner& owner, std::string_view path, std::function<void()> onLoaded, SourceStaticType::Clear policy,
-                                      bool isUrgent) {
+void SourceCacheManager::addQuote(Owner& owner, std::string_view path, std::function<void()> onLoaded, SourceStaticType::Clear policy,
+                                  bool isUrgent) {
   addReference(path, false, {&owner, owner.lifeLine(), false, std::move(onLoaded)}, policy, isUrgent);
 }
 
@@ -88,7 +88,7 @@ void SourceCacheManager::onUnused(Source& source) {
   if (source.policy != SourceStaticType::changeSceneAndFiveM) source.unusedSinceMs = ticks().currentTime();
 }
 
-void SourceCacheManager::onMapChange() {
+void SourceCacheManager::changeScene() {
   freeUnused();
   for (auto& [path, source] : sources_) {
     if (!source.references.empty()) continue;

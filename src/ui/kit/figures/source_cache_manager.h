@@ -23,16 +23,16 @@ class SourceCacheManager : public Owner {
   SourceCacheManager();
 
   // Shows the picture as soon as it is loaded. The latest call for a widget wins; an empty path clears the widget.
-  void setImage(Sprite& widget, std::string_view path, SourceStaticType::Clear policy = SourceStaticType::clearLater,
+  void setImage(Sprite& widget, std::string_view path, SourceStaticType::Clear policy = SourceStaticType::clearFiveM,
                 std::function<void()> onSet = {}, bool isUrgent = false);
 
   // Keeps a picture, or a sprite sheet with its frames, in memory for an owner. The policy of the first call for a path applies.
-  void addReference(Owner& owner, std::string_view path, std::function<void()> onLoaded = {},
-                    SourceStaticType::Clear policy = SourceStaticType::neverClear, bool isUrgent = false);
+  void addQuote(Owner& owner, std::string_view path, std::function<void()> onLoaded = {},
+                SourceStaticType::Clear policy = SourceStaticType::neverClear, bool isUrgent = false);
   void addPlist(Owner& owner, std::string_view path, std::function<void()> onLoaded = {},
                 SourceStaticType::Clear policy = SourceStaticType::neverClear);
   void removeQuote(const Owner& owner, std::string_view path);  // releases one reference before its owner is destroyed
-  void onMapChange();                                           // to be called after the player has entered another map
+  void changeScene();                                           // to be called after the player has entered another map
 
   int quoteCount(std::string_view path) const;
   bool isLoaded(std::string_view path) const;

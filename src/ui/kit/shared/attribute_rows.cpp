@@ -19,7 +19,7 @@ void AttributeRows::showNames(std::span<const int> propertyIds) {
   ids_.resize(std::min(ids_.size(), ROWS));
   for (size_t row = 0; row < ROWS; ++row) {
     bool used = row < ids_.size();
-    set(formatText("proName_label%s", row + 1), used ? PropertyType::getPropertyName(ids_[row]) : "");
+    set(formatText("proName_label%s", row + 1), used ? PropertyType::getNameByType(ids_[row]) : "");
     set(formatText("info_label%s", row + 1), used ? "0" : "");
     showChange(row, {});
   }

@@ -31,7 +31,7 @@ CompanionFigure::CompanionFigure(int kind, int id, int career) {
   } else if (kind == CompanionKind::rider) {
     auto look = make<CharacterInfo>();
     look->showDefaultCloth = false;
-    look->isRiding = true;
+    look->isHorse = true;
     look->setStyleBin(CharacterInfo::rider, id);
     look->defaultAnima = &AnimaInfoList::stand2;
     addFigure(look, MOUNT_Y + 0.8f * static_cast<float>(static_cast<const RiderTemplateInfo*>(row)->yoffset), 1);

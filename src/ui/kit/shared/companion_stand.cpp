@@ -18,7 +18,7 @@ CompanionStand::CompanionStand(int kind, int career, std::string_view background
 void CompanionStand::showStage(int stage, FigureScreen screen) {
   auto* row = companionFacts(kind_).stageRow(stage);
   int quality = row ? row->quality : 0;
-  showFigure(stage, figureOffset(screen, kind_, stage));
+  showFigure(stage, fixCharacter(screen, kind_, stage));
   showName(row ? row->name : "", quality, numeral(CompanionStage::grade(stage)) + texts("common.btnlabel45"));
   showStars(CompanionStage::star(stage), ColorType::getColorByQuality(quality));
 }

@@ -27,7 +27,7 @@ constexpr FigureCorrections FIGURE_CORRECTIONS[] = {
 
 }  // namespace
 
-Point figureOffset(FigureScreen screen, int kind, int stage) {
+Point fixCharacter(FigureScreen screen, int kind, int stage) {
   for (auto& row : FIGURE_CORRECTIONS) {
     if (row.screen != screen || row.kind != kind) continue;
     Point offset = stage >= 1 && stage <= MAX_CORRECTED_STAGE ? row.byPicture[(stage - 1) / STAGES_PER_PICTURE] : Point{};

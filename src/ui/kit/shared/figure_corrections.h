@@ -5,4 +5,4 @@
 
 enum class FigureScreen { ownPage, comparison };
 
-Point figureOffset(FigureScreen screen, int kind, int stage);
+Point fixCharacter(FigureScreen screen, int kind, int stage);

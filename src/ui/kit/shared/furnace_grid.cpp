@@ -31,7 +31,7 @@ void FurnaceGrid::clear() {
 }
 
 void FurnaceGrid::updateCount() {
-  auto* goods = getGoodsTemplate();
+  auto* goods = getGoodsTempInfo();
   if (!goods || needCount_ < 0) return label_->text("");
   int64_t ownedCount = models::goodsInfoList->getGoodsCount(goods->templateId);
   label_->text(formatText("%s/%s", ownedCount, needCount_));

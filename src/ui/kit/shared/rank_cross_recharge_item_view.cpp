@@ -18,7 +18,7 @@ void RankCrossRechargeItemView::setData(const CrossRechargeGiftTemplateInfo& tie
   constexpr size_t CELL_COUNT = 3;
   showRank(*this, "rankImg", "rankLabel", tier.minRank, texts("ChaosRankPanel.text10", tier.minRank, tier.maxRank));
 
-  int career = CareerType::baseCareer(selfInfo().career);
+  int career = CareerType::getCareer(selfInfo().career);
   Rewards base = Rewards::ofCareer(tier.baseAward, career), extra = Rewards::ofCareer(tier.exAward, career);
   base.resize(std::min(base.size(), CELL_COUNT));
   showRewards(*this, "baseArea", base);

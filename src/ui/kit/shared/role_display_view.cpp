@@ -54,7 +54,7 @@ void RoleDisplayView::addCells() {
     globalManager.tipsManager->showGoods(piece, isOwn ? GoodsTipType::EQUIP : GoodsTipType::OTHER_TIP, player_.info->level);
   };
   BaggageEquipGrid::TapHandler takeOff = isOwn ? GoodsInfoTester::goodsDisboard : nullptr;
-  for (int category : {SHOULDER, CLOTH, CUFF, CAESTUS, AMULET, WEAPON, BANGLE, RING, NECKLACK, FABAO}) {
+  for (int category : {SHOUDER, CLOTH, CUFF, CAESTUS, AMULET, WEAPON, BANGLE, RING, NECKLACK, FABAO}) {
     int slot = getEquipPlace(category);
     auto holder = formatText("equipCell%s", slot);
     auto caption = make<Label>();  // visible while the equipment slot is empty
@@ -82,7 +82,7 @@ void RoleDisplayView::addButtons() {
   onTap("jewelAdditionTipBtn", [this] { globalManager.tipsManager->open<BaoshiAdditionTip>(player_.gems); }, Click::Silent);
   onTap("bagBtn1", [this] { showVipPrivileges(); });
   onTap("bagBtn2",
-        [this] { modules().open(scene_showFashionPanel, player_.fashion, CareerType::baseCareer(look_->career), player_.info->userId); });
+        [this] { modules().open(scene_showFashionPanel, player_.fashion, CareerType::getCareer(look_->career), player_.info->userId); });
   onTap("bagBtn3", [this] { modules().open(scene_showFootPrintPanel, player_.footPrints, player_.info->userId); });
   set("renameBtn", texts("RoleDisplayView.text11"));
   set("changeProfessionBtn", texts("RoleDisplayView.text14"));

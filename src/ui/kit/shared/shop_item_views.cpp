@@ -17,7 +17,7 @@
 
 bool isForOwnCareer(const ShopGoodsTemplateInfo& offer) {
   auto* goods = offer.getGoodsTemplate();
-  return goods && (goods->needCareer == 0 || goods->needCareer == CareerType::baseCareer(selfInfo().career));
+  return goods && (goods->needCareer == 0 || goods->needCareer == CareerType::getCareer(selfInfo().career));
 }
 
 ShopSaleItemView::ShopSaleItemView(const ShopGoodsTemplateInfo& offer, std::string_view layout) : View(layout) {
@@ -40,7 +40,7 @@ ShopSaleItemView::ShopSaleItemView(const ShopGoodsTemplateInfo& offer, std::stri
   if (isUsableLater) set("limitCountLabel", texts("GoodsTipII.text6"), goods->needLevel);
   at<Widget>("limitCountLabel").tint(palette::vermilion);
   set("buyBtn", texts("common.btnlabel10"));
-  onTap("buyBtn", [&offer] { GoodsInfoTester::askCountAndBuy(offer); });
+  onTap("buyBtn", [&offer] { GoodsInfoTester::shopBuy(offer); });
 }
 
 ShopDiscountItemView::ShopDiscountItemView(Ref<DiscountGoodsInfo> offer, std::string_view layout)

@@ -18,7 +18,7 @@ std::string firstPurchaseWeapon() {
 }
 
 BobbingPicture::BobbingPicture(std::string_view path, float height, float pointsPerFrame) : height_(height), step_(pointsPerFrame) {
-  globalManager.sourceCacheManager->setImage(*this, path, SourceStaticType::clearLater);
+  globalManager.sourceCacheManager->setImage(*this, path, SourceStaticType::clearFiveM);
   ticks().addTick(&BobbingPicture::tick, this);
 }
 

@@ -25,7 +25,7 @@ class CountDownLabel {
   void showAndStart(int64_t seconds, std::function<void()> ended = {});  // the label changes immediately; negative values count as 0
   void pauseWhileCovered(const Widget& button) { count_.pauseWhileCovered(button); }
   void stop() { count_.stop(); }
-  int getSecondsLeft() const { return count_.getSecondsLeft(); }
+  int getLeftTime() const { return count_.getLeftTime(); }
   void setFormatFunc(std::function<std::string(std::string time)> format) { format_ = std::move(format); }
 
  private:

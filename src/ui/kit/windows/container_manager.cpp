@@ -109,8 +109,8 @@ void ContainerManager::closeAllWindows() {
   bus().dispatch(GlobalEventType::scene_reConnect);
 }
 
-void ContainerManager::onMapChange() {
-  globalManager.uiPanelContainer->onMapChange();
+void ContainerManager::changeScene() {
+  globalManager.uiPanelContainer->changeSceneClose();
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
 }
 

@@ -42,7 +42,7 @@ class ContainerManager : public Owner {
   bool mayInterrupt() const;
 
   void closeAllWindows();        // called when the player leaves: closes windows, pop-ups and tutorial steps before their data is cleared
-  void onMapChange();            // called when the player goes to another map: closes windows and pop-ups
+  void changeScene();            // called when the player goes to another map: closes windows and pop-ups
   void showNpcPanel(int npcId);  // called when the player has reached an NPC: opens its dialogue
 
   // The cast bar, below all windows. Hiding one type does not affect a bar of another type.

@@ -27,7 +27,7 @@ LoadingView::LoadingView() : View("loadingView") {
   set("tipLabel", randomHint());
   globalManager.sourceCacheManager->setImage(at<Sprite>("backgroundBg"), paths::getUISource("outPic/login_loadingBg.png"),
                                              SourceStaticType::neverClear, {}, true);  // loaded before the pictures of the map
-  showPicture("logoIcon", paths::getPlatFromPath(globalData.channelFolder, "logo.png"), SourceStaticType::neverClear);
+  showPicture("logoIcon", paths::getPlatFromPath(globalData.sources, "logo.png"), SourceStaticType::neverClear);
   setProgress(0);
 }
 

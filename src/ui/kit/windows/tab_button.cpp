@@ -13,15 +13,15 @@ constexpr Pictures PICTURES[] = {{"btn/ui_tabBtn1_1.png", "btn/ui_tabBtn1_2.png"
                                  {"btn/ui_tabBtn3_1.png", "btn/ui_tabBtn3_2.png", {45, 34, 10, 10}}};
 }  // namespace
 
-TabButton::TabButton(std::string_view title, Look look) : look_(look), dot_(make<Sprite>()), giftIcon_(make<Sprite>()) {
+TabButton::TabButton(std::string_view title, Look look) : look_(look), popIcon_(make<Sprite>()), giftIcon_(make<Sprite>()) {
   auto label = make<Label>();
   label->name("btnLabel");
   label->fontSize(20);
   label->text(title);
   add(*label);
-  dot_->name("dot");
-  dot_->frame("icon/ui_numTipIcon.png");
-  add(*dot_);
+  popIcon_->name("dot");
+  popIcon_->frame("icon/ui_numTipIcon.png");
+  add(*popIcon_);
   giftIcon_->frame("flag/openFlag.png");
   add(*giftIcon_);
   setShowPop(false);
@@ -43,9 +43,9 @@ void TabButton::setSelected(bool selected) {
 
 void TabButton::placeIcons() {
   if (width_ > 0) size(width_, shownFrame() ? shownFrame()->size.h : size().h);
-  dot_->position(size().w / 2 - 12, size().h / 2 - 8);
-  giftIcon_->position(dot_->position());
+  popIcon_->position(size().w / 2 - 12, size().h / 2 - 8);
+  giftIcon_->position(popIcon_->position());
 }
 
-void TabButton::setShowPop(bool shown) { dot_->enabled(shown); }
+void TabButton::setShowPop(bool shown) { popIcon_->enabled(shown); }
 void TabButton::setShowGift(bool shown) { giftIcon_->enabled(shown); }

@@ -15,5 +15,5 @@ class TabButton : public Button {
   void placeIcons();
   Look look_;
   float width_ = 0;
-  Ref<Sprite> dot_, giftIcon_;
+  Ref<Sprite> popIcon_, giftIcon_;
 };

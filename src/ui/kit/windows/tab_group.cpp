@@ -28,7 +28,7 @@ void TabGroup::setData(const std::vector<std::string>& labels, std::function<voi
     });
     add(*button);
   }
-  placeButtons();
+  btnLayout();
   setIndex(index);
 }
 
@@ -44,12 +44,12 @@ void TabGroup::setTabLabel(int index, std::string_view text) { button(index).tex
 void TabGroup::setTabEnable(int index, bool visible) {
   if (button(index).enabled() == visible) return;
   button(index).enabled(visible);
-  placeButtons();
+  btnLayout();
   auto first = std::find_if(buttons_.begin(), buttons_.end(), [](const auto& each) { return each->enabled(); });
   if (index == index_ && first != buttons_.end()) setIndex(static_cast<int>(first - buttons_.begin()) + 1);
 }
 
-void TabGroup::placeButtons() {
+void TabGroup::btnLayout() {
   float position = 0;
   for (auto& button : buttons_)
     if (button->enabled()) button->position(FORMS[direction_].step * position++);

@@ -21,7 +21,7 @@ class TabGroup : public Widget {
   void setTabEnable(int index, bool visible);  // a hidden tab leaves no gap; if it was selected, the first visible one is selected
 
  private:
-  void placeButtons();
+  void btnLayout();
   Direction direction_;
   std::vector<Ref<TabButton>> buttons_;
   std::function<void(int)> onChange_;

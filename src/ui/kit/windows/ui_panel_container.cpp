@@ -115,7 +115,7 @@ void UIPanelContainer::closeThen(std::function<void()> next) {
   else closeAndContinue();
 }
 
-void UIPanelContainer::onMapChange() {
+void UIPanelContainer::changeSceneClose() {
   if (current_ != PanelTab::friend_) close();
 }
 

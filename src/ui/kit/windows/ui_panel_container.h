@@ -19,7 +19,7 @@ class UIPanelContainer : public View {  // the only instance is globalManager.ui
   // Closes the window, then calls `next`. If this would send friends out of an open lobby, asks the player first.
   void closeThen(std::function<void()> next = {});
   std::function<void(std::function<void()> leave)> confirmLeaving;
-  void onMapChange();  // called when the player goes to another map: closes the window, unless it shows the list of friends
+  void changeSceneClose();  // called when the player goes to another map: closes the window, unless it shows the list of friends
 
  private:
   struct TabPanelInfo {
