@@ -1,52 +1,68 @@
-// The demon dungeons, each of which can be won once a day. For gold, a VIP can clear without a fight all dungeons that were won on an
-// earlier day.
-#include <numeric>
+#include "sandbox/copies/demons.h"
 
 #include "data/static/copies/copy_template.h"
 #include "data/static/welfare/vip_template.h"
-#include "sandbox/copies/copies.h"
+#include "data/static/world/monster_template.h"
+#include "protocol/daily.h"
+#include "sandbox/fight/monsters.h"
 
 namespace sandbox {
-namespace {
 
-class Demons : public CopyKind {
- public:
-  explicit Demons(World& theWorld) : CopyKind(theWorld, allIds(), {.waves = 2, .minionId = IMP_ID, .minionsPerWave = 3}) {}
+bool Demons::admit(Player& player, const CopyMissionTemplateInfo& mission) {
+  bool isWonToday = copies().progress(player).bestToday[mission.copyId] > 0;
+  if (isWonToday) world.refuse(player, "这个副本今天已经通关了");
+  return !isWonToday;
+}
 
- private:
-  static constexpr int IMP_ID = 10822;
+void Demons::onArrival(Run& run, Player&) {
+  if (hintId_ && run.state == Run::running) announce(run, hintId_);
+}
 
-  static std::vector<int> allIds() {
-    std::vector<int> ids(CopyId::XM_LAST - CopyId::XM_FIRST + 1);
-    std::iota(ids.begin(), ids.end(), int{CopyId::XM_FIRST});
-    return ids;
+MapPoint Demons::fromMiddle(const Run& run, MapPoint offset) {
+  MapPoint middle = run.zone.ground->middle();
+  return {middle.x + offset.x, middle.y + offset.y};
+}
+
+void Demons::announce(const Run& run, int descriptionId) {
+  copies().sendToMembers(run, MessageType::SCENE_WORD_SHOW, SceneWordShow{.id = descriptionId});
+}
+
+void Demons::spawnHunter(Run& run, int monsterId, MapPoint place) {
+  if (auto* monster = copies().spawn(run, {monsterId}, place)) monster->targetId = world.randomElement(run.members);
+}
+
+Monster* Demons::spawnThing(Run& run, int monsterId, MapPoint place) {
+  auto* thing = copies().spawn(run, {.monsterId = monsterId, .isHarmless = true}, place);
+  if (!thing) return nullptr;
+  thing->wandersAtMs = INT64_MAX;
+  world.monsters.holdStill(*thing, run.copy.copyTime * int64_t{1000});
+  return thing;
+}
+
+void Demons::removeAll(Run& run, int monsterId) {
+  std::vector<int> ids;
+  for (auto& [id, monster] : run.zone.monsters)
+    if (monster.row->monsterId == monsterId) ids.push_back(id);
+  for (int id : ids) world.monsters.remove(run.zone, id);
+}
+
+// For gold, a VIP can clear without a fight all demon dungeons that were won on an earlier day.
+std::optional<Goods> Demons::sweep(Player& player) {
+  auto& progress = copies().progress(player);
+  auto sweptCopies = allTemplates::copyTemplateList->getXMCopy();
+  std::erase_if(sweptCopies, [&](auto* copy) { return progress.best[copy->copyId] == 0 || progress.bestToday[copy->copyId] > 0; });
+  auto* vip = allTemplates::vipTemplateList->getTemplate(player.hero.vipLevel());
+  if (sweptCopies.empty() || !vip || vip->xiangmoCount == 0) {
+    world.refuse(player, "现在无法扫荡");
+    return {};
   }
-
-  bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
-    bool isWonToday = copies().progress(player).bestToday[mission.copyId] > 0;
-    if (isWonToday) world.refuse(player, "这个副本今天已经通关了");
-    return !isWonToday;
-  }
-
-  std::optional<Goods> sweep(Player& player) override {
-    auto& progress = copies().progress(player);
-    auto sweptCopies = allTemplates::copyTemplateList->getXMCopy();
-    std::erase_if(sweptCopies, [&](auto* copy) { return progress.best[copy->copyId] == 0 || progress.bestToday[copy->copyId] > 0; });
-    auto* vip = allTemplates::vipTemplateList->getTemplate(player.hero.vipLevel());
-    if (sweptCopies.empty() || !vip || vip->xiangmoCount == 0) {
-      world.refuse(player, "现在无法扫荡");
-      return {};
-    }
-    int price = 0;
-    for (auto* copy : sweptCopies) price += copy->cost;
-    if (!world.pay(player, {gold(price)})) return {};
-    Goods goods;
-    for (auto* copy : sweptCopies) copies().winWithoutFight(player, *copy->getFirstMission(), goods);
-    return goods;
-  }
-};
-
-}  // namespace
+  int price = 0;
+  for (auto* copy : sweptCopies) price += copy->cost;
+  if (!world.pay(player, {gold(price)})) return {};
+  Goods goods;
+  for (auto* copy : sweptCopies) copies().winWithoutFight(player, *copy->getFirstMission(), goods);
+  return goods;
+}
 
 template class Listed<Demons>;
 

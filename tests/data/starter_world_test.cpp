@@ -51,7 +51,7 @@ class StarterWorld : public testing::Test {
     while (!open.empty()) {
       auto [x, y] = open.back();
       open.pop_back();
-      if (y >= rows.size() || x >= rows[y].size() || std::string_view(".,:=+A").find(rows[y][x]) == std::string_view::npos) continue;
+      if (y >= rows.size() || x >= rows[y].size() || std::string_view(".,:=saA+").find(rows[y][x]) == std::string_view::npos) continue;
       rows[y][x] = '@';
       open.insert(open.end(), {{x + 1, y}, {x - 1, y}, {x, y + 1}, {x, y - 1}});
     }

@@ -108,6 +108,27 @@ TEST(Starter, AHeroWhoLeftAFirstDungeonTooEarlyStillGetsItsCompanion) {
   EXPECT_TRUE(has(CompanionKind::pet));
 }
 
+TEST(Starter, ABrokenJarOfOilBurnsTheDemonsAroundIt) {
+  constexpr int OIL_CAVE = 20003, JAR = 20023;
+  ASSERT_TRUE(loadTables());
+  sandbox::Sandbox game;
+  Clock clock{game};
+  FakePlayer anna(clock, "anna", "安娜");
+  auto& player = *game.world.player(anna.id);
+  player.level = 50;
+  anna.send(MessageType::ENTER_COPY, EnterCopyRequest{OIL_CAVE, 1});
+  anna.receiveMap();
+  clock.advance(3000);  // until the demons have come
+  auto& monsters = player.zone->monsters;
+  auto isJar = [](auto& entry) { return entry.second.row->monsterId == JAR; };
+  auto& jar = std::ranges::find_if(monsters, isJar)->second;
+  for (int blow = 0; blow < 50 && jar.isAlive(); ++blow)
+    game.world.fight.strike(player, {&jar}, *sandbox::Fight::basicAttackOf(1), 1, jar.place);
+  clock.advance(1000);
+  auto isUnhurt = [](auto& entry) { return entry.second.hp == entry.second.powers.maxHP; };
+  EXPECT_EQ(std::ranges::count_if(monsters, isUnhurt), std::ranges::count_if(monsters, isJar) - 1) << "only the other jars are unhurt";
+}
+
 // Some things can be done only a few times a day, so the quest would otherwise make the player wait.
 TEST(Starter, AQuestCountsWhatTheHeroHasDoneBefore) {
   constexpr int THREE_CARDS = 76;

@@ -35,6 +35,21 @@ LEG(demons) {
   EXPECT_SOON_EQ(purse().gold, before.gold - 5);
 }
 
+// Auto-fight wins each of them against enemies of full strength.
+LEG(demon_turns) {
+  constexpr int LAST_OPEN = 20007, CAVE_WITH_JARS = 20003, JAR = 20023;
+  for (int copyId = CopyId::XM_FIRST; copyId <= LAST_OPEN; ++copyId) {
+    openCopyPage(CopyPage::demons);
+    tap("copyView2/enterBtn");
+    waitForCopy(copyId);
+    waitSeconds(1);
+    if (copyId == CAVE_WITH_JARS) tapMonster(JAR);
+    stationAtOnce(formatText("dungeon%s", copyId));
+    fightUntil([] { return isVisible("copyOverView5"); });
+    tap("quitBtn");
+  }
+}
+
 LEG(mine_sweeper) {
   openCopyPage(CopyPage::mineSweeper);
   waitSeconds(2);

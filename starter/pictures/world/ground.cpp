@@ -50,19 +50,34 @@ static Colour paving(double x, double y) {
   return mix(mix(worn, hex(0x9DA071), moss), worn, smoothStep(.3, 2.4, joint));
 }
 
+static Colour snow(double x, double y) {
+  return mix(mix(hex(0xF2F6F7), hex(0xDCE7EE), smoothNoise(x / 120, y / 60, 18)), hex(0xC3D5E2), smoothNoise(x / 40, y / 9, 19) * .45);
+}
+
+static Colour ash(double x, double y) {
+  return mix(mix(hex(0x6E625F), hex(0x877A72), smoothNoise(x / 90, y / 60, 20)), hex(0x564B4B), smoothNoise(x / 16, y / 8, 21) * .45);
+}
+
+static Colour lava(double x, double y, double deep) {
+  const double flow = smoothNoise(x / 34 + smoothNoise(x / 40, y / 20, 22) * 2, y / 12, 23);
+  return mix(mix(hex(0xB5382B), hex(0xE8702A), smoothStep(.5, 1.0, deep)), hex(0xFFD36B), smoothStep(.55, .85, flow));
+}
+
 static Colour water(double x, double y, double deep) {
   const Colour body = mix(hex(0x8CCBC0), hex(0x3E8C9C), smoothStep(.5, 1.0, deep));
   const double ripple = smoothNoise(x / 26 + smoothNoise(x / 40, y / 20, 12) * 2, y / 6, 13);
   return mix(body, hex(0xD8F0E4), smoothStep(.78, .9, ripple) * .4);
 }
 
-static Colour withPool(const Land& land, Colour shore, double x, double y) {
-  const double share = groundShare(land, Ground::Water, x, y);
+static Colour withPool(const Land& land, Ground liquid, Colour shore, double x, double y) {
+  const double share = groundShare(land, liquid, x, y);
   if (share < .3) return shore;
-  const double above = groundShare(land, Ground::Water, x, y - 13);
-  Colour pool = mix(hex(0xF3FBEF), water(x, y, share), mix(.25, 1, smoothStep(.51, .57, share)));  // foam at the shore
-  if (above < .5) pool = mix(hex(0x9A7A50), hex(0x6E5138), smoothStep(.3, .5, above));             // the bank behind the water
-  return mix(mix(shore, hex(0xD9C48E), smoothStep(.36, .5, share) * .8), pool, smoothStep(.49, .515, share));
+  const bool isLava = liquid == Ground::Lava;
+  const double above = groundShare(land, liquid, x, y - 13);
+  const Colour body = isLava ? lava(x, y, share) : water(x, y, share), foam = isLava ? hex(0xFFE08A) : hex(0xF3FBEF);
+  Colour pool = mix(foam, body, mix(.25, 1, smoothStep(.51, .57, share)));              // foam at the shore
+  if (above < .5) pool = mix(hex(0x9A7A50), hex(0x6E5138), smoothStep(.3, .5, above));  // the bank behind the pool
+  return mix(mix(shore, isLava ? hex(0x8A3F2C) : hex(0xD9C48E), smoothStep(.36, .5, share) * .8), pool, smoothStep(.49, .515, share));
 }
 
 Colour groundAt(const Land& land, double x, double y) {
@@ -76,7 +91,11 @@ Colour groundAt(const Land& land, double x, double y) {
     const double share = groundShare(land, Ground::Paved, x, y);
     c = mix(mix(c, hex(0x8C8A5C), smoothStep(.25, .45, share) * .55), paving(x, y), smoothStep(.46, .51, share));
   }
-  return land.isNear(Ground::Water, cellX, cellY) ? withPool(land, c, x, y) : c;
+  if (land.isNear(Ground::Snow, cellX, cellY)) c = mix(c, snow(x, y), smoothStep(.44, .54, groundShare(land, Ground::Snow, x, y)));
+  if (land.isNear(Ground::Ash, cellX, cellY)) c = mix(c, ash(x, y), smoothStep(.44, .54, groundShare(land, Ground::Ash, x, y)));
+  for (Ground liquid : {Ground::Water, Ground::Lava})
+    if (land.isNear(liquid, cellX, cellY)) c = withPool(land, liquid, c, x, y);
+  return c;
 }
 
 }  // namespace art

@@ -41,6 +41,23 @@ void drawEye(const Head& h, double side, const Look& look, bool eyesClosed) {
 
 namespace {
 
+// The holes of the eyes and the nose, and the teeth.
+void drawSkull(const Head& h) {
+  const Colour hole = hex(0x3A3036);
+  for (const double side : {-.46, .46}) {
+    if (std::cos(h.turn + side) < .2) continue;
+    addOval(h.pen, onHead(h, h.turn + side, -.12, .93), h.r * .25, h.r * .29);
+    fillFlat(h.pen, hole);
+  }
+  addOval(h.pen, onHead(h, h.turn, -.42, .95), h.r * .07, h.r * .1);
+  fillFlat(h.pen, hole);
+  for (const double side : {-.3, -.1, .1, .3}) {
+    const Point from = onHead(h, h.turn + side, -.6, .93), to = onHead(h, h.turn + side, -.76, .93);
+    addStick(h.pen, from, to, h.r * .025, h.r * .025);
+    fillFlat(h.pen, hole);
+  }
+}
+
 void drawFace(const Head& h, const Look& look, bool eyesClosed) {
   const double left = std::sin(std::max(-pi / 2, h.turn - 1.35)), right = std::sin(std::min(pi / 2, h.turn + 1.35));
   if (h.turn > 2.6 || right - left < .1) return;
@@ -55,6 +72,7 @@ void drawFace(const Head& h, const Look& look, bool eyesClosed) {
                    {x, y - h.r * .9}});
   fillShaded(h.pen, look.skin, .8, .12);
   if (std::cos(h.turn) < 0) return;
+  if (look.isSkeleton) return drawSkull(h);
   for (const double side : {-.85, .85})
     if (std::cos(h.turn + side) > .15) drawGlow(h.pen, onHead(h, h.turn + side, -.42, .9), h.r * .24, h.r * .16, fade(vermilion, .38));
   for (const double side : {-.46, .46}) drawEye(h, side, look, eyesClosed);

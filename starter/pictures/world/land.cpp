@@ -12,12 +12,16 @@ namespace art {
 static constexpr Letter letters[] = {{'.', Ground::Grass, ""},
                                      {':', Ground::Earth, ""},
                                      {'=', Ground::Paved, ""},
+                                     {'s', Ground::Snow, ""},
+                                     {'a', Ground::Ash, ""},
                                      {'~', Ground::Water, ""},
+                                     {'v', Ground::Lava, ""},
                                      {',', Ground::Grass, "花丛", false, true},
                                      {'+', Ground::Water, "桥", true, true},
                                      {'l', Ground::Water, "荷"},
                                      {'T', Ground::Grass, "大树"},
                                      {'P', Ground::Grass, "松树"},
+                                     {'p', Ground::Snow, "松树"},
                                      {'C', Ground::Grass, "桃树"},
                                      {'W', Ground::Grass, "柳树"},
                                      {'B', Ground::Grass, "竹"},
@@ -48,11 +52,11 @@ Land::Land(const std::vector<std::string>& rows, std::vector<std::string> signs)
     }
 }
 
-// Returns the most frequent ground among the neighbours, but never water.
+// Returns the most frequent ground among the neighbours, but never a pool.
 Ground Land::around(int x, int y) const {
-  int counts[4] = {};
+  int counts[int(Ground::Lava) + 1] = {};
   for (int i = 0; i < 9; ++i)
-    if (const Letter& l = at(x + i % 3 - 1, y + i / 3 - 1); !l.takesNeighboursGround && l.ground != Ground::Water) ++counts[int(l.ground)];
+    if (const Letter& l = at(x + i % 3 - 1, y + i / 3 - 1); !l.takesNeighboursGround && !isPool(l.ground)) ++counts[int(l.ground)];
   const int* most = std::ranges::max_element(counts);
   return *most ? Ground(most - counts) : at(x, y).ground;
 }
@@ -88,6 +92,8 @@ void drawThing(const Site& site) {
       {"摊", drawStall},
       {"灯", drawLanternPost},
       {"罐", drawJars},
+      {"火油罐", drawOilJar},
+      {"镇魂石", drawSealedStone},
       {"箱", drawChest},
       {"篱", drawFence},
       {"荷", drawLotus},
@@ -207,7 +213,7 @@ std::vector<std::string> walkGrid(const Land& land) {
   for (int y = 0; y < land.height(); ++y)
     for (int x = 0; x < land.width(); ++x) {
       const Letter& l = land.at(x, y);
-      const bool open = l.isWalkable || (!*l.thing && l.ground != Ground::Water);
+      const bool open = l.isWalkable || (!*l.thing && !isPool(l.ground));
       const size_t middle =
           size_t((y + .4) * cellSize) * size_t(cairo_image_surface_get_stride(cover.surface())) + size_t((x + .5) * cellSize) * 4;
       const bool covered = pixels[middle + 3] > 200;

@@ -4,7 +4,7 @@
 //   PTT~~~TT      P T C W B  pine, tree, blossom, willow, bamboo      ~ l +  water, lotus, bridge
 //   T..,b~.P      . , b o h  meadow, flowers, bush, rock, herb        : =    earth, paving
 //   T.HHHH.T      H A S * c  house, arch, stall, lantern, blossom on paving
-//                 f j        fence, jars
+//                 f j        fence, jars                     s p a v  snow, pine on snow, ash, lava
 //
 // A rectangle of the same building letter is one building. A line that begins with "signs" lists the texts for the signs of houses and
 // arches, in order from the top left.
@@ -19,7 +19,8 @@
 namespace art {
 
 constexpr double cellSize = 40;
-enum class Ground { Grass, Earth, Paved, Water };
+enum class Ground { Grass, Earth, Paved, Snow, Ash, Water, Lava };
+constexpr bool isPool(Ground ground) { return ground == Ground::Water || ground == Ground::Lava; }
 
 struct Letter {
   char letter;

@@ -13,7 +13,7 @@ struct Look {
   Arm arm = Arm::None;
   Hat hat = Hat::None;
   Costume costume = Costume::None;
-  bool isWoman = false, hasArmour = false, hasRobe = false, hasBeard = false;
+  bool isWoman = false, hasArmour = false, hasRobe = false, hasBeard = false, isSkeleton = false;
   Colour skin = art::skin, trim = gold, plate = hex(0x6F7890);
 };
 

@@ -38,6 +38,8 @@ void drawStall(const Site& site);
 void drawLanternPost(const Site& site);
 void drawLantern(cairo_t* pen, Point middle, double r);
 void drawJars(const Site& site);
+void drawOilJar(const Site& site);
+void drawSealedStone(const Site& site);
 void drawChest(const Site& site);
 void drawFence(const Site& site);
 void drawRock(const Site& site);

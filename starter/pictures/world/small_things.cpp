@@ -60,6 +60,38 @@ void drawJars(const Site& site) {
   }
 }
 
+// A big jar with a burning wick.
+void drawOilJar(const Site& site) {
+  const double x = site.foot.x, y = site.foot.y - 6;
+  drawShadow(site, 26, 10);
+  drawGlow(site.pen, {x, y - 46}, 34, 30, fade(hex(0xFF9A3C), .7));
+  addCurve(site.pen, {{x - 11, y}, {x - 20, y - 18}, {x - 9, y - 36}, {x + 9, y - 36}, {x + 20, y - 18}, {x + 11, y}});
+  fillShaded(site.pen, hex(0x8C3A2B));
+  drawBlock(site.pen, x - 8, y - 24, 16, 14, gold);
+  addStick(site.pen, {x - 9, y - 37}, {x + 9, y - 37}, 3, 3);
+  fillShaded(site.pen, hex(0x4A3A36));
+  for (const double size : {1., .55}) {
+    addCurve(site.pen,
+             {{x - 8 * size, y - 42}, {x - 5 * size, y - 50}, {x, y - 40 - 24 * size}, {x + 6 * size, y - 50}, {x + 8 * size, y - 42}});
+    fillFlat(site.pen, size == 1 ? hex(0xF0662B) : hex(0xFFD36B));
+  }
+}
+
+// A standing stone with a shining sign.
+void drawSealedStone(const Site& site) {
+  const double x = site.foot.x, y = site.foot.y - 6;
+  drawShadow(site, 26, 10);
+  drawGlow(site.pen, {x, y - 32}, 42, 44, fade(hex(0x9B7BE0), .6));
+  addCurve(site.pen, {{x - 19, y}, {x - 17, y - 46}, {x - 6, y - 60}, {x + 8, y - 58}, {x + 17, y - 44}, {x + 19, y}});
+  fillShaded(site.pen, hex(0x6F6A7C));
+  for (const double r : {11., 4.}) {
+    addOval(site.pen, {x, y - 34}, r, r);
+    strokePath(site.pen, hex(0xE6D4FF), 3);
+  }
+  addStick(site.pen, {x, y - 21}, {x, y - 9}, 1.5, 1.5);
+  fillFlat(site.pen, hex(0xE6D4FF));
+}
+
 void drawChest(const Site& site) {
   const double x = site.foot.x, y = site.foot.y - 6;
   drawShadow(site, 24, 9);

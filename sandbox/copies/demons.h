@@ -1,0 +1,32 @@
+#pragma once
+// The demon dungeons, each of which can be won once a day. Most of them have a turn of their own: see demon_turns.cpp.
+#include "sandbox/copies/copies.h"
+
+namespace sandbox {
+
+class Demons : public CopyKind {
+ public:
+  explicit Demons(World& theWorld) : Demons(theWorld, {20001, 20008, 20009}, {.waves = 2, .minionId = GHOST_ID, .minionsPerWave = 3}, 0) {}
+
+ protected:
+  static constexpr int GHOST_ID = 10822;
+
+  // Players read the description `hintId` when they arrive; 0 = none.
+  Demons(World& theWorld, const std::vector<int>& copyIds, Rule theRule, int hintId)
+      : CopyKind(theWorld, copyIds, theRule), hintId_(hintId) {}
+
+  void onArrival(Run& run, Player& player) override;
+  static MapPoint fromMiddle(const Run& run, MapPoint offset);
+  void announce(const Run& run, int descriptionId);
+  void spawnHunter(Run& run, int monsterId, MapPoint place);     // an extra monster that hunts a player from the start
+  Monster* spawnThing(Run& run, int monsterId, MapPoint place);  // never moves, and breaks at the first hit
+  void removeAll(Run& run, int monsterId);                       // must not be called while an attack is being handled
+
+ private:
+  bool admit(Player& player, const CopyMissionTemplateInfo& mission) override;
+  std::optional<Goods> sweep(Player& player) override;
+
+  const int hintId_;
+};
+
+}  // namespace sandbox
