@@ -42,7 +42,7 @@ Ladders::Ladders(World& theWorld) : Feature(theWorld) {
 
 bool Ladders::checkArena(Player& player, int kind) {
   bool isArena = kind == ArenaKind::honour || kind == ArenaKind::prestige;
-  if (!isArena) world.reportInvalidRequest(player, "names an arena that there is not");
+  if (!isArena) world.reportInvalidRequest(player, "names an arena that does not exist");
   else if (player.level < arenaLevel(kind)) world.refuse(player, formatText("%s级后才能参加", arenaLevel(kind)));
   else return true;
   return false;

@@ -36,7 +36,11 @@ class BagItems : public Feature {
     return Use::used;
   }
 
-  void onLogout(Player& player) override { player.hero.bagSize += std::exchange(expansions_[player.id].slotCount, 0); }
+  void onLogout(Player& player) override {
+    int& slotCount = expansions_[player.id].slotCount;
+    player.hero.bagSize += slotCount;
+    slotCount = 0;
+  }
 
   void openPaidBoxes(Player& player, const ItemPayBoxRequest& request) {
     auto& items = player.hero.items;
@@ -44,7 +48,7 @@ class BagItems : public Feature {
     if (stack == items.end() || request.count > stack->second.count) return world.refuse(player);  // the second request of a double tap
     auto* box = allTemplates::goodsTemplateList->getTemplate(stack->second.templateId);
     if (!box || box->categoryId != CategoryType::PAY_BOX || request.count < 1)
-      return world.reportInvalidRequest(player, "opens what is no such box");
+      return world.reportInvalidRequest(player, "opens an item that is no paid box");
     if (world.pay(player, times({gold(box->property[0]), {box->templateId, 1}}, request.count)))
       world.give(player, times({{box->property[1], box->property[2]}}, request.count));
   }

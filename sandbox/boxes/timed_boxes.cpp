@@ -33,7 +33,8 @@ class TimedBoxes : public Feature {
   };
 
   void fillSlot(Player& player, const BoxMoveRequest& request) {
-    if (request.slot < 1 || request.slot > BoxItemInfo::SLOTS) return world.reportInvalidRequest(player, "fills a slot that there is not");
+    if (request.slot < 1 || request.slot > BoxItemInfo::SLOTS)
+      return world.reportInvalidRequest(player, "fills a slot that does not exist");
     auto& items = player.hero.items;
     auto stored =
         std::find_if(items.lower_bound(Bag::FIRST_BOX_SLOT), items.end(), [&](auto& entry) { return entry.second.id == request.goodsId; });

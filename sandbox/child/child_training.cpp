@@ -52,13 +52,13 @@ class ChildTraining : public Feature {
   }
 
   void equipOrRemoveSkill(Player& player, const ChildSkillRequest& request) {
-    enum { done, sameIsEquipped, allPlacesTaken };
+    enum { done, sameIsEquipped, allSlotsTaken };
     auto& bag = children().stateOf(player).child.bagSkillList;
     auto skill = std::ranges::find(bag, request.position, &ChildSkill::position);
     if (skill == bag.end()) return world.refuse(player, "没有这个技能");
     bool isEquipping = request.operation == ChildSkillRequest::equip;
     int result = done;
-    if (isEquipping && std::ranges::count(bag, 1, &ChildSkill::equipped) >= Child::MAX_EQUIPPED_SKILLS) result = allPlacesTaken;
+    if (isEquipping && std::ranges::count(bag, 1, &ChildSkill::equipped) >= Child::MAX_EQUIPPED_SKILLS) result = allSlotsTaken;
     if (isEquipping && std::ranges::any_of(bag, [&](auto& other) { return other.equipped && other.skillId == skill->skillId; }))
       result = sameIsEquipped;
     if (result == done) skill->equipped = isEquipping;

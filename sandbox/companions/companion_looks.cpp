@@ -57,7 +57,7 @@ class CompanionLooks : public Feature {
   void unlockLook(Player& player, const UnlockLookRequest& request) {
     auto* look = allTemplates::huaxingTemplateList->getTemplate(request.kind, request.look);
     if (!look || !CompanionKind::hasSpecialLooks(request.kind))
-      return world.reportInvalidRequest(player, "unlocks a look that there is not");
+      return world.reportInvalidRequest(player, "unlocks a look that does not exist");
     auto& companion = companions().stateOf(player, request.kind);
     if (!companion.stage) return world.refuse(player, "尚未获得该伙伴");
     if (companion.specialLooks.contains(look->id)) return world.refuse(player, "该外形已经激活");
@@ -78,7 +78,7 @@ class CompanionLooks : public Feature {
   }
 
   void upgradeLook(Player& player, const LookStarRequest& request) {
-    if (!CompanionKind::hasSpecialLooks(request.kind)) return world.reportInvalidRequest(player, "raises a look that there is not");
+    if (!CompanionKind::hasSpecialLooks(request.kind)) return world.reportInvalidRequest(player, "raises a look that does not exist");
     auto& looks = companions().stateOf(player, request.kind).specialLooks;
     auto owned = looks.find(request.look);
     auto* next =

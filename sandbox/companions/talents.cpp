@@ -48,7 +48,7 @@ class Talents : public Feature {
 
   void raiseTalent(Player& player, const TalentRequest& request) {
     if (!CompanionKind::hasTalents(request.kind) || request.slot < 1 || request.slot > TALENT_COUNT || request.levels < 1)
-      return world.reportInvalidRequest(player, "raises a talent that there is not");
+      return world.reportInvalidRequest(player, "raises a talent that does not exist");
     if (!checkStage(player, request.kind)) return;
     int& level = companions().stateOf(player, request.kind).talentLevels[static_cast<size_t>(request.slot - 1)];
     if (level + request.levels > TalentRules::MAX_LEVEL) return world.refuse(player, "该天赋已满级");
@@ -62,7 +62,7 @@ class Talents : public Feature {
 
   void raiseRune(Player& player, const RuneRequest& request) {
     if (request.slot < 0 || request.slot > TALENT_COUNT || request.levels < 1)
-      return world.reportInvalidRequest(player, "raises a rune that there is not");
+      return world.reportInvalidRequest(player, "raises a rune that does not exist");
     if (!checkStage(player, CompanionKind::wing)) return;
     auto& wing = companions().stateOf(player, CompanionKind::wing);
     Runes runes{wing.mainRune, wing.talentLevels};

@@ -33,7 +33,7 @@ class TimedSweeps : public Feature {
     auto* copy = allTemplates::copyTemplateList->getTemplate(request.copyId);
     auto* mission = allTemplates::copyMissionTemplateList->getTemplate(request.missionId);
     bool isValid = copy && mission && mission->copyId == copy->copyId && request.count >= 1;
-    if (!isValid) return world.reportInvalidRequest(player, "clears a mission without a fight that there is not");
+    if (!isValid) return world.reportInvalidRequest(player, "sweeps a mission that does not exist");
     if (progress.best[copy->copyId] <= mission->missionId) return world.refuse(player, "通关之后才能扫荡");
     if (sweeps_.read(player.id).byCopy.contains(copy->copyId)) return world.refuse(player, "这个副本正在扫荡中");
     if (progress.entriesToday[copy->copyId] + request.count > copy->dayTimes) return world.refuse(player, "今日次数已用完");

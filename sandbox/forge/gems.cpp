@@ -22,7 +22,7 @@ void Gems::onLogin(Player& player) { player.send(MessageType::BAOSHI_LIST, descr
 void Gems::upgrade(Player& player, const BaoshiUpgradeRequest& request) {
   if (request.equipmentSlot < 0 || request.equipmentSlot >= EQUIPMENT_SLOT_COUNT || request.index < 1 ||
       request.index > GEMS_PER_EQUIPMENT_SLOT || request.times < 1)
-    return world.reportInvalidRequest(player, "raises a gem that there is not");
+    return world.reportInvalidRequest(player, "raises a gem that does not exist");
   Gem& gem = gems_[player.id].gems[request.equipmentSlot][request.index];
   auto* next = allTemplates::baoshiTemplateList->getGem(request.equipmentSlot, gem.level + 1);
   auto* step = allTemplates::baoshiExpTemplateList->getTemplate(gem.level + 1);

@@ -80,7 +80,7 @@ class GuildHall : public Feature {
 
   void changeJob(Player& player, const LeagueJobUpdate& request) {
     if (request.job != LeagueJob::member && request.job != LeagueJob::viceLeader)
-      return world.reportInvalidRequest(player, "hands out a job that there is not");
+      return world.reportInvalidRequest(player, "hands out a job that does not exist");
     auto* guild = requireLeaderOf(player, request.userId);
     if (!guild) return;
     auto viceLeaders = std::ranges::count_if(guild->members, [](auto& member) { return member.second == LeagueJob::viceLeader; });

@@ -153,7 +153,7 @@ class Recruiting : public Feature {
 
   void setAutoLevel(Player& player, const LeagueLevel& request) {
     if (request.level < 0 || request.level > UINT8_MAX)
-      return world.reportInvalidRequest(player, "sets a level for joining that there is not");
+      return world.reportInvalidRequest(player, "sets a level for joining that does not exist");
     auto* guild = guilds().requireOfficer(player);
     if (!guild) return;
     guilds().changeAndNotify(*guild, [&](Guild& it) { it.autoLevel = request.level; });

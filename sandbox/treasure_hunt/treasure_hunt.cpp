@@ -55,7 +55,7 @@ class TreasureHunt : public CopyKind {
   void openCard(Player& player, const CopyChoiceRequest& request) {
     auto& board = boards_[player.id];
     if (request.choice < 1 || request.choice > Rules::CARDS_PER_LAYER)
-      return world.reportInvalidRequest(player, "opens a card that there is not");
+      return world.reportInvalidRequest(player, "opens a card that does not exist");
     if (board.cards.contains(request.choice)) return world.refuse(player);
     if (board.openedCount() >= Rules::OPENINGS_PER_LAYER) return world.refuse(player, "本层不能再翻牌了");
     if (board.openedCount() >= FREE_OPENINGS && !world.pay(player, {gold(Rules::OPENING_PRICE)})) return;

@@ -37,7 +37,7 @@ class RedPackets : public Feature {
 
   void sendPacket(Player& player, const RedPacketRequest& request) {
     if (request.packet < 1 || request.packet > RedPacketRequest::KINDS)
-      return world.reportInvalidRequest(player, "sends a red packet that there is not");
+      return world.reportInvalidRequest(player, "sends a red packet that does not exist");
     bool isForGuild = request.target == RedPacketRequest::guild;
     int64_t guildId = isForGuild ? world.sight.figure(player.hero).guildId : 0;
     if (isForGuild && guildId == 0) return world.refuse(player, "请先加入帮派");

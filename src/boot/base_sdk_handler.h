@@ -15,7 +15,7 @@ class BaseSdkHandler : public Owner {
   ~BaseSdkHandler();
 
  private:
-  void handler(int status, const std::vector<std::string>& values);
+  void handler(int status, const std::vector<std::string>& values);  // handles a report of the SDK
   void loginSuccess(const std::vector<std::string>& values);  // after the login to the distribution channel: starts the game's own login
   void cpLoginSuccess(std::string_view reply);
   void forgetAccount();  // otherwise the next account's payments and support requests would name the old account

@@ -25,8 +25,8 @@ class TickManager {
     return indexOf(Tick(function, target)) >= 0;
   }
 
-  void enterFrame(int64_t nowMs);  // by a monotonic clock
-  // The time of the current frame. Until runFrame() runs, lastFrameMs_ may be hours older, if the device was asleep.
+  void enterFrame(int64_t nowMs);  // runs one frame; `nowMs` is the time of a monotonic clock
+  // The time of the current frame. Until enterFrame() runs, lastFrameMs_ may be hours older, if the device was asleep.
   int64_t currentTime() const;
   void startAt(int64_t nowMs) { lastFrameMs_ = nowMs; }
 

@@ -25,7 +25,7 @@ class MainMenuChatPanel : public View {
   void openChat();
   void onChatOpen() { enabled(false); }
   void onChatClose();
-  void reConnect();
+  void reConnect();  // called when the hero leaves the game or the connection is lost
 
   struct Waiting {  // for each line of the panel, the latest message that is still to be shown
     Ref<ChatItemInfo> line, speaker, notice;

@@ -28,9 +28,9 @@ class QuickIconContainer : public Widget {
   void chatIconUpdate();
   void payIconUpdate(bool isOffered);
   void levelUpdate();
-  void showQuickBtn(bool inCopy) { enabled(!inCopy); }
+  void showQuickBtn(bool inCopy) { enabled(!inCopy); }  // hides the icons in dungeons
   void showResponsePanel(int kind);
-  void reConnect();
+  void reConnect();  // called when the hero leaves the game or the connection is lost
 
   std::array<Ref<Button>, KINDS> icons_;
   bool isShowPay_ = false;

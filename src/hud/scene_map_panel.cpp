@@ -59,7 +59,7 @@ void SceneMapPanel::travelTo(int mapId) {
   auto* map = allTemplates::mapTemplateList->getTemplate(mapId);
   if (!map) return notice().showTip(texts("SceneWorldMapView.text3"));
   if (mapId == globalData.currentMapId) return;
-  // Checks the level here, because the server would refuse only after requestMapJump() has ended the fight.
+  // Checks the level here, because the server would refuse only after doJumpMap() has ended the fight.
   if (selfInfo().level < map->minLevel) return notice().showTip(texts("SceneController.text1", map->minLevel));
   if (FlyTester::canJumpMap()) FlyTester::doJumpMap(mapId);
 }

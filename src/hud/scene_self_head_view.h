@@ -17,7 +17,7 @@ class SceneSelfHeadView : public View {
   void updateCombat();
   void updateVip();
   void updateMoney();
-  void setSelfComplete();
+  void setSelfComplete();  // called when the local player is on the map
   void selfInfoUpdate();
   void teamLeaderChangeHandler();
   VipIconView& vipIconView_;

@@ -40,7 +40,7 @@ class SceneSkillPanel : public View {
   void wakeUp() { show("mainBtn", true); }
   void onChatOpen() { detach(); }
   void onChatClose();
-  void reConnect();
+  void reConnect();  // called when the hero leaves the game or the connection is lost
   void showNewSkill(const SkillTemplateInfo& skill, SceneSkillItemView& button);
   void flyToButton();
   void endAnnouncement();

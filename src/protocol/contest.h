@@ -48,7 +48,7 @@ struct StarcraftReadyzoneTime {
 struct StarcraftItemInfo {
   static constexpr int AWAY = 0, PRESENT = 1;
   int64_t userId = 0;
-  int revival = 0;  // below 0, the player is out
+  int revival = 0;  // revivals left; below 0, the player is out
   int state = PRESENT, score = 0, serverId = 0;
   std::string nick;
   void fields(auto& io) { io.number(userId).byte(revival).byte(state).int32(score).int16(serverId).text(nick); }

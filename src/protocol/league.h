@@ -61,7 +61,7 @@ struct LeagueRecord {  // LEAGUE_INFO
   int rank = 0, serverId = 0;
   int updateTime = 0;  // server time in seconds before which the guild cannot be upgraded again
   int autoLevel = 0, totalFight = 0, member = 0;
-  int giveCount = 0;  // by all members
+  int giveCount = 0;  // donations of today, by all members
   std::string masterName;
   void fields(auto& io) {
     io.number(id).text(name).ubyte(level).int32(wealth).text(descript).int32(rank).int16(serverId).int32(updateTime);

@@ -182,7 +182,7 @@ struct RedPacketInfo {
   int serverId = 0;
   std::string nickName;
   int64_t clubId = 0;
-  int stageType = 0;  // 1 to 3
+  int stageType = 0;  // number of the red packet, 1 to 3
   void fields(auto& io) { io.number(userId).int32(serverId).text(nickName).number(clubId).ubyte(stageType); }
 };
 struct RedPacketGetRequest {

@@ -124,8 +124,8 @@ struct WashBigAwardList {
 // --- The wheel that rewards time spent online
 
 struct OnlineAwardInfo {
-  int num = 0;   // its number
-  int time = 0;  // today
+  int num = 0;   // number of the next draw
+  int time = 0;  // seconds that the player has been online today
   void fields(auto& io) { io.byte(num).int32(time); }
 };
 

@@ -44,7 +44,7 @@ class Newcomer {
       if (doWhatIsAsked()) {
         idleSeconds_ = 0;
       } else if (++idleSeconds_ > MAX_IDLE_SECONDS) {
-        if (tapIfThere("taskItem/bg")) idleSeconds_ = -10;
+        if (tapIfThere("taskItem/bg")) idleSeconds_ = -MAX_WALK_SECONDS;
         else if (idleSeconds_ > MAX_IDLE_SECONDS_ON_PAGE && isVisible("container")) closeAll();
       }
       waitSeconds(1);
@@ -54,32 +54,34 @@ class Newcomer {
 
  private:
   static constexpr int MAX_IDLE_SECONDS = 2;          // then the hero is sent to the current quest
+  static constexpr int MAX_WALK_SECONDS = 10;         // during which the hero may walk to this quest without anything to tap
   static constexpr int MAX_IDLE_SECONDS_ON_PAGE = 6;  // then the page to which a quest has led is closed
   static constexpr int MAX_SECONDS_PER_LEVEL = 400;
 
   // Better gear is offered piece by piece, so some offers may still be to come.
   void checkBag() {
-    constexpr int MIN_FREE_PLACES = 10, MAX_OFFER_SECONDS = 60;
+    constexpr int MIN_FREE_SLOTS = 10, MAX_OFFER_SECONDS = 60;
     for (int seconds = 0; seconds < MAX_OFFER_SECONDS && hasBetterGear(); ++seconds) {
       doWhatIsAsked();
       waitSeconds(1);
     }
     EXPECT_SOON(!hasBetterGear());
-    EXPECT_SOON(models::goodsInfoList->getHasPos(MIN_FREE_PLACES));
+    EXPECT_SOON(models::goodsInfoList->getHasPos(MIN_FREE_SLOTS));
   }
 
   // Compares combat power by the server's rules, not by the client's.
   static bool hasBetterGear() {
     auto& player = heroOnServer();
     auto combatWith = [&](auto& hero) { return server().world.powers(hero).combat(); };
-    int now = combatWith(player.hero);
-    return std::ranges::any_of(player.hero.items, [&](auto& place) {
-      auto* goods = allTemplates::goodsTemplateList->getTemplate(place.second.templateId);
-      int slot = goods && GoodsInfo(place.second.templateId).getCanUse() ? CategoryType::getEquipPlace(goods->categoryId) : -1;
-      if (place.first < GoodsInfoList::BAG || slot < 0) return false;
+    int currentCombat = combatWith(player.hero);
+    return std::ranges::any_of(player.hero.items, [&](auto& entry) {
+      auto& [position, item] = entry;
+      auto* goods = allTemplates::goodsTemplateList->getTemplate(item.templateId);
+      int slot = goods && GoodsInfo(item.templateId).getCanUse() ? CategoryType::getEquipPlace(goods->categoryId) : -1;
+      if (position < GoodsInfoList::BAG || slot < 0) return false;
       auto dressed = player.hero;
-      dressed.items[slot] = place.second;
-      return combatWith(dressed) > now;
+      dressed.items[slot] = item;
+      return combatWith(dressed) > currentCombat;
     });
   }
 
@@ -178,7 +180,7 @@ class Newcomer {
     }
     if (isVisible("npcTaskPanel/btn") && level() > 1) takeFirstPicture("next_task");
     if (tapIfThere("npcTaskPanel/btn") || tapIfThere("use_btn")) return true;
-    if (!recordIfVisible("npcPanel/list_view", "giver_with_a_trade")) return doTask();
+    if (!recordIfVisible("npcPanel/list_view", "npc_with_several_offers")) return doTask();
     tap(row("npcPanel/list_view", 0));
     return true;
   }

@@ -10,7 +10,7 @@ class ArenaAlertPanel : public PopUp {
   explicit ArenaAlertPanel(ArenaInfo& arena);
 
  private:
-  void initView();
+  void initView();  // also called after each change
   void buy();
 
   ArenaInfo& arena_;

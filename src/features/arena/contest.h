@@ -19,7 +19,7 @@ class StarcraftInfo : public EventDispatcher {
 
 class StarcraftCopyInfo : public CopyInfoBase {
  public:
-  int time = 0, timeDown = 0;               // of the fight
+  int time = 0, timeDown = 0;               // seconds left of the fight, and seconds until it begins
   std::vector<StarcraftItemInfo> infoList;  // best first
   void setInfo(const StarcraftInfoRecord& message);
   void entered() override { infoList.clear(); }

@@ -51,12 +51,13 @@ class CrossBossInfoItemView : public View {
 
 std::string percentageText(int64_t value, int64_t maximum, int decimals) {
   if (value <= 0 || maximum <= 0) return "0%";
-  int64_t unit = decimals == 1 ? 10 : 100;
+  int64_t unitsPerPercent = decimals == 1 ? 10 : 100;
   constexpr long double MAX_UNITS = 1e12;  // a boss that heals can receive more damage than its full health
-  auto units = static_cast<int64_t>(std::min(MAX_UNITS, static_cast<long double>(value) * 100 * unit / maximum));
-  std::string fraction = std::to_string(unit + units % unit).substr(1);
+  auto units = static_cast<int64_t>(std::min(MAX_UNITS, static_cast<long double>(value) * 100 * unitsPerPercent / maximum));
+  // A 1 is put in front and cut off again, so that zeros at the front remain: 5 hundredths are "05".
+  std::string fraction = std::to_string(unitsPerPercent + units % unitsPerPercent).substr(1);
   while (fraction.ends_with('0')) fraction.pop_back();
-  return std::to_string(units / unit) + (fraction.empty() ? "" : "." + fraction) + "%";
+  return std::to_string(units / unitsPerPercent) + (fraction.empty() ? "" : "." + fraction) + "%";
 }
 
 BossFollowPanel::BossFollowPanel(std::string_view layout, std::function<void()> redraw) : CopyFollowPanel(layout) {

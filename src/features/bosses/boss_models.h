@@ -9,7 +9,7 @@
 class WorldBossList : public EventDispatcher {
  public:
   std::vector<WorldBossInfo> bossList, jingyinList;  // by ascending id
-  void init(BossUpdate message);
+  void init(BossUpdate message);                     // replaces one of the two lists
   void clearAllData() {
     bossList.clear();
     jingyinList.clear();

@@ -22,7 +22,7 @@ class ChildPanel : public BasePanel {
   void dispose() override;
 
  private:
-  void initView();
+  void initView();  // also called after each change
   void showAttributes();
   void showLevelTimer();
   void activateOrTeach();

@@ -12,7 +12,7 @@ class SceneTryCopyXMItem : public View {
   bool isLocked() const;
   bool isWonToday() const;
   bool canEntrust() const;
-  void countUpdate();
+  void countUpdate();  // shows whether the dungeon is open and what a victory gives
   void setSelected(bool selected);
 
  private:

@@ -12,7 +12,7 @@ class SceneEnterCopyPanel : public PopUp {
 
  private:
   void showRow(size_t row, const std::string& nick, int state);
-  void agree(const CopyEnterAgree& answer);
+  void agree(const CopyEnterAgree& answer);  // shows the vote of a member, which may also be a refusal
   void onCopyEntered();
   void refuse();
   CopyEnterApply vote_;

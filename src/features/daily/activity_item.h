@@ -11,7 +11,7 @@ class ActivityItem : public View {
 
  private:
   void updateInfo();
-  void showUpdate();
+  void showUpdate();  // marks the activity while its rewards are doubled
   void openActivity();
 
   const ActivityTemplateInfo& info_;

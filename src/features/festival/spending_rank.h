@@ -12,7 +12,7 @@ class DoubleElevenFive : public View {
 
  private:
   void requestRanking();
-  void initView();
+  void initView();  // also called after each change
 
   CountDownLabel timeLeft_{at<Label>("timeLabel")};
   RowsById prizeRows_;  // a row for each range of ranks, by index in the prize table

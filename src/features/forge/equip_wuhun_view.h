@@ -19,7 +19,7 @@ class EquipWuhunView : public ForgeTab {
   void showNextAttempt();
   void showWish();
   void showStageTip();
-  void startAuto();
+  void startAuto();  // starts the automatic upgrades, or stops them if they are running
   bool requestAttempt();
 
   AutoRun autoRun_;

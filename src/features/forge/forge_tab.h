@@ -15,7 +15,7 @@ class ForgeTab : public View {
  public:
   using View::View;
   virtual void initEvent() = 0;  // called when the tab is shown; uses listenWhileShown()
-  virtual void setup() = 0;      // called after addListeners()
+  virtual void setup() = 0;      // called after initEvent(): shows the current state
   void removeEvent();            // called when the tab is hidden
   virtual void stopTick() {}     // stops upgrades that repeat automatically
   virtual void setSelectGoods(const Ref<GoodsInfo>&) {}

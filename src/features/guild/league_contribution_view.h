@@ -8,7 +8,7 @@ class LeagueContributionItem : public View {
  public:
   explicit LeagueContributionItem(const LeagueItemState& item);
   const LeagueItemSetting& getInfo() const { return setting_; }
-  bool checkChange() const { return setting_ != savedSetting_; }
+  bool checkChange() const { return setting_ != savedSetting_; }  // whether the officer has changed the setting
 
  private:
   void setNeededContribution(int need);

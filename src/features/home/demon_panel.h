@@ -9,7 +9,7 @@ class DemonPanel : public BuildingPanel {
 
  private:
   void buildStoreys();
-  void initView();
+  void initView();  // also called after each change
   void itemSelect(int floor);
   void askToSweep();
   void askToReset();

@@ -24,7 +24,7 @@ class OperateInfo : public EventDispatcher {
   std::map<int, NewYearWishInfo::Prize> awardList;  // prizes that the player can wish for, by position
   std::vector<NewYearWishInfo::Prize> wishList;
 
-  void updatePercent(int count);
+  void updatePercent(int count);  // `count`: new year gifts handed in
   void updateAwardList(const NewYearWishInfo& board);
   void clearAllData();
 };

@@ -13,7 +13,7 @@ class OpenView6 : public OpenPage {
 
  private:
   void addCard(const OpenTemplateInfo& prize, int kind);
-  void rechargeRankUpdateHandler();
+  void rechargeRankUpdateHandler();  // shows who holds each rank
 
   int rankKind_ = 0;
   std::vector<View*> cards_;

@@ -7,5 +7,5 @@ class OpenView19 : public OpenPage {
   OpenView19();
 
  private:
-  void updatePercent();
+  void updatePercent();  // shows the score and the boxes that it has opened
 };

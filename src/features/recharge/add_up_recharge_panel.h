@@ -8,6 +8,6 @@ class AddUpRechargePanel : public PopUp {
 
  private:
   void openInfoUpdateHandler();
-  void initData();
+  void initData();  // also called after each change
   void claimAll();
 };

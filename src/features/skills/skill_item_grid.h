@@ -15,7 +15,7 @@ class SkillItemGrid : public View {
   void setSkillTemplate(const SkillTemplateInfo* skill);  // nullptr hides the card
   const SkillTemplateInfo* getSkillTemplate() const { return skill_; }
   void updateInfo();
-  bool canUpgrade() const { return canUpgrade_; }  // result of the latest refresh()
+  bool canUpgrade() const { return canUpgrade_; }  // result of the latest updateInfo()
   void setSelect(bool selected) { show("select_icon", selected); }
   void hideUpIcon() { show("up_icon", false); }
 

@@ -20,7 +20,7 @@ class SceneTryCopyDujiePanel : public View {
   void onTouchEnd(const Touch& touch);
   int cellNumberAt(Point window);  // the number in the chapter, counted from 1; 0 = none
   void doSelect(int missionNumber);
-  void countUpdate();
+  void countUpdate();  // disables the button for the sweep after today's sweep
   void redrawChapter();
   void startFight();
   void sweep();

@@ -19,7 +19,7 @@ class GuideNewModuleView : public Owner {
   void hideGuide();
   void openFeature();
   void continueTutorial();
-  void reConnect();
+  void reConnect();  // called when the hero leaves the game or the connection is lost
   void closeView();
 
   std::deque<FeatureOpening> queue_;

@@ -13,6 +13,6 @@ class GuideYellowBoard : public ImageView {
   void tick(double seconds, int frames);
   void updateSize();
   Size target_;
-  int count_ = 0;  // of the target's size
+  int count_ = 0;  // size of the frame, in twentieths of the target's size
   bool isAutoHide_ = false;
 };

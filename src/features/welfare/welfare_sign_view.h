@@ -21,7 +21,7 @@ class WelfareSignView : public View {
   void dispose() override;
 
  private:
-  void initSignItems();
+  void initSignItems();  // also called after each change
   void rebuildLines();
   Ref<Widget> makeLine(int first);
   void openNextAward();

@@ -7,7 +7,7 @@ class WelfareZhiZunView : public View {
   WelfareZhiZunView();
 
  private:
-  void initView();
+  void initView();  // also called after each change
   void askToBuy();
   void claim();
 

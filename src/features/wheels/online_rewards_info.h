@@ -8,13 +8,13 @@ struct OnlineRewardsTemplateInfo;
 
 class OnlineRewardsInfo : public EventDispatcher {
  public:
-  int num = -1;  // -1 until the server has sent it
+  int num = -1;  // number of the next draw; -1 until the server has sent it
 
   void onInfo(const OnlineAwardInfo& message);
   void requestPrize();
   void pickReturn(const WheelPrizes& message);
   void clearAllData() {
-    num = -1;  // number of the next draw; -1 until the server has sent it
+    num = -1;
     requestedDrawId_ = -1;
   }
 
@@ -23,7 +23,7 @@ class OnlineRewardsInfo : public EventDispatcher {
   int64_t secondsUntilNext() const;
 
  private:
-  int64_t time_ = 0;          // at `receivedAtMs_`
+  int64_t time_ = 0;          // seconds online today, at `receivedAtMs_`
   int64_t receivedAtMs_ = 0;  // local time, because the server's time may arrive later
   int requestedDrawId_ = -1;  // `num` may change before the prize arrives
 };

@@ -10,7 +10,7 @@ class OnlineRewardsPanel : public BasePanel {
   void dispose() override;
 
  private:
-  void initView();
+  void initView();  // also called after each change
   void onSpinEnd();
   void showPrizes();
   void showNextDraw();

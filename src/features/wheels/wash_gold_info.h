@@ -5,7 +5,7 @@
 
 class WashGoldInfo : public EventDispatcher {
  public:
-  int times = 0;
+  int times = 0;  // draws left
   void clearAllData() { times = 0; }
 };
 

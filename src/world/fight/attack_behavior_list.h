@@ -1,7 +1,7 @@
 #pragma once
 // Plays the fight animations of one figure. `role` is the fighter's data object:
 //
-//   if (role->behaviors) role->behaviors->playBehavior(record);
+//   if (role->behaviors) role->behaviors->doBehavior(record);
 #include "world/fight/role_attack_behavior.h"
 #include "world/fight/role_behit_behavior.h"
 #include "world/fight/role_jump_behavior.h"

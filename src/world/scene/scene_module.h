@@ -3,7 +3,7 @@
 //
 //   gotoMap           asks the server for a map, behind the loading screen
 //   enterMap          the server has named the map: removes the old one and reads the data of the new one
-//   mapDataComplete         the map data has been read: asks the server which objects are on the map
+//   mapDataComplete   the map data has been read: asks the server which objects are on the map
 //   onSelfAdded       the local player has been added to the map
 //   tick              map data, player and the ground in view are there: play begins
 //

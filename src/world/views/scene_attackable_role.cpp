@@ -85,8 +85,8 @@ bool SceneAttackableRole::shouldBeTranslucent() const {
 float SceneAttackableRole::getHealthPercent() const {
   auto& info = getObjInfo();
   if (info.getTotalHp() > 0) return 100.f * static_cast<float>(info.getCurrentHp()) / static_cast<float>(info.getTotalHp());
-  bool follower = info.getObjType() == SceneObjType::pet || info.getObjType() == SceneObjType::child;
-  return follower ? 100 : 0;  // followers have no hit points and cannot be hurt
+  bool isFollower = info.getObjType() == SceneObjType::pet || info.getObjType() == SceneObjType::child;
+  return isFollower ? 100 : 0;  // followers have no hit points and cannot be hurt
 }
 
 void SceneAttackableRole::updateState() {

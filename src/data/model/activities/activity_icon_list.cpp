@@ -16,22 +16,22 @@ bool ActivityIconInfo::canShow() const { return minLevel <= selfInfo().level; }
 int64_t ActivityIconInfo::secondsLeft() const { return secondsUntil(timeEnd); }
 
 ActivityIconList::ActivityIconList() {
-  auto events = [this](std::initializer_list<int> ids, const char* picture, int level) {
+  auto addEvents = [this](std::initializer_list<int> ids, const char* picture, int level) {
     for (int id : ids) catalogue_.push_back(make<ActivityIconInfo>(id, picture, level));
   };
-  events({DATI, DATI2}, "icon/ui_caigaobadou_icon.png", 30);
-  events({TJHC, TJHC2, TJHC3}, "icon/ui_hencai_icon.png", 40);
-  events({YUANGU, YUANGU2}, "icon/ui_zhanchang_icon.png", 40);
-  events({TANBAO}, "icon/ui_tanbao_icon.png", 40);
-  events({HUDIE}, "icon/ui_yichui_icon.png", 40);
-  events({PVP11}, "icon/mainmenu_rightBtn7.png", 40);
-  events({BANGZHAN}, "icon/ui_bangzhan_icon.png", 40);
-  events({STARCRAFT}, "icon/ui_starcraftIcon.png", 50);
-  events({BANGZHANAPLLICANT}, "icon/ui_leagueWarApplicantIcon.png", 40);
-  events({CROSSBOSS}, "outPic/crossBossIcon.png", 50);
-  events({PVP33}, "outPic/chaosIcon.png", 50);
-  events({LINGSHI_1}, "outPic/shuIcon.png", 60);
-  events({LINGSHI_2}, "outPic/huaIcon.png", 60);
+  addEvents({DATI, DATI2}, "icon/ui_caigaobadou_icon.png", 30);
+  addEvents({TJHC, TJHC2, TJHC3}, "icon/ui_hencai_icon.png", 40);
+  addEvents({YUANGU, YUANGU2}, "icon/ui_zhanchang_icon.png", 40);
+  addEvents({TANBAO}, "icon/ui_tanbao_icon.png", 40);
+  addEvents({HUDIE}, "icon/ui_yichui_icon.png", 40);
+  addEvents({PVP11}, "icon/mainmenu_rightBtn7.png", 40);
+  addEvents({BANGZHAN}, "icon/ui_bangzhan_icon.png", 40);
+  addEvents({STARCRAFT}, "icon/ui_starcraftIcon.png", 50);
+  addEvents({BANGZHANAPLLICANT}, "icon/ui_leagueWarApplicantIcon.png", 40);
+  addEvents({CROSSBOSS}, "outPic/crossBossIcon.png", 50);
+  addEvents({PVP33}, "outPic/chaosIcon.png", 50);
+  addEvents({LINGSHI_1}, "outPic/shuIcon.png", 60);
+  addEvents({LINGSHI_2}, "outPic/huaIcon.png", 60);
 }
 
 Ref<ActivityIconInfo> ActivityIconList::getTemplate(int id) const {

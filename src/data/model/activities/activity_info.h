@@ -24,7 +24,7 @@ class ActivityInfo : public EventDispatcher {
 
   void initInfo(const BriskInfo& message);
   void initAward(const BriskAwardInfo& message);
-  void achievementInfo(const AchievementInfo& message);
+  void achievementInfo(const AchievementInfo& message);  // stores the points and steps that the server reports
   void showDoubleWelfare(const DoubleWelfare& message);
   void clearAllData();  // keeps doubleWelfare_
 

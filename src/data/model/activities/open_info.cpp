@@ -49,11 +49,11 @@ void OpenInfo::setPeopleNumber(int people) {
 void OpenInfo::updateList() {
   allData_.clear();
   typeList.clear();
-  bool redPackets = models::consumenGiftInfo->redBagIsShow && models::consumenGiftInfo->redBagEndTime > serverSeconds();
+  bool hasRedPackets = models::consumenGiftInfo->redBagIsShow && models::consumenGiftInfo->redBagEndTime > serverSeconds();
   for (auto& row : allTemplates::openTemplateList->getTemplates()) {
     if (!row.isOpen()) continue;
     allData_.push_back(&row);
-    if (!hasPage(row) || (row.showType == OpenPageType::redPackets && !redPackets)) continue;
+    if (!hasPage(row) || (row.showType == OpenPageType::redPackets && !hasRedPackets)) continue;
     if (std::ranges::count(typeList, row.showType) == 0) typeList.push_back(row.showType);
   }
 }
@@ -111,8 +111,8 @@ int OpenInfo::timesClaimed(const OpenTemplateInfo& row) const {
 int OpenInfo::findClaimableStage(int kind) const {
   auto& companion = models::companions->of(kind);
   for (auto* row : getInfoByShowType(OpenTemplateInfo::STAGES)) {
-    bool reached = row->type == companion.facts.stageAwardType && row->condition() > 0 && row->condition() <= companion.stage;
-    if (reached && timesClaimed(*row) == 0) return static_cast<int>(row->condition());
+    bool isReached = row->type == companion.facts.stageAwardType && row->condition() > 0 && row->condition() <= companion.stage;
+    if (isReached && timesClaimed(*row) == 0) return static_cast<int>(row->condition());
   }
   return 0;
 }

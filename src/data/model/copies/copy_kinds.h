@@ -40,7 +40,7 @@ class DefenesCopyInfo : public CopyInfoBase {
 // The spirit realm, a dungeon whose attempts are restored over time. A victory may open one of its two contests for a while.
 class LingJINGInfo : public CopyInfoBase {
  public:
-  static constexpr int MAXCOUNT = 20;            // attempts a day
+  static constexpr int MAXCOUNT = 20;            // attempts are restored up to this number
   static constexpr int BOUGHT = 10, PRICE = 30;  // attempts in one purchase, and their price in gold
   int count = MAXCOUNT;
   int64_t time = 0;                      // server time in seconds when the next attempt is restored

@@ -54,7 +54,7 @@ class CharacterInfo : public RefCounted, public EventDispatcher {
   // Common beginning of the names of an animation's pictures: "1_110800_6_" is followed by "200.png", for example.
   std::string getSourceTypeValue(std::string_view layerPicture, std::string_view action) const;
   const CharacterAnimaInfo& getDefaultAnima() const;
-  int getRiderHeight() const;  // above the feet, in pixels
+  int getRiderHeight() const;  // height of the name above the feet, in pixels
   int getSprite() const;       // number of the picture; -1 = none
   int getFazhenId() const { return getStyle(fazhen); }
   int getLongHunId() const { return getStyle(longhun); }

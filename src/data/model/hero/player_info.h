@@ -67,8 +67,8 @@ class DetailPlayerInfo : public FigurePlayerInfo {
  public:
   int maxHP = 0, currentHP = 0;
   int attack = 0, defense = 0, proAttack = 0, proDefense = 0, hurt = 0, inhurt = 0;
-  std::array<int, 4> abilitys{};
-  int sunder = 0, criHurt = 0;
+  std::array<int, 4> abilitys{};  // hit, dodge, critical hit, tenacity
+  int sunder = 0, criHurt = 0;    // defence against weapons, and against spells
   int honour = 0, prestige = 0, charm = 0, renqi = 0;
 
   void sendPropertyHp();  // dispatches the event for changed health and attributes

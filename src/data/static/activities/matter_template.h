@@ -14,9 +14,9 @@ struct MatterTemplateInfo {
   int level = 0;
   int startTime = 0, endTime = 0;  // seconds since midnight
   std::string tip;
-  std::vector<int64_t> day;    // weekdays, Monday = 1; every day if the first number is 0
-  std::vector<int64_t> award;  // goods ids
-  std::vector<TriggerInfo> depoly;
+  std::vector<int64_t> day;         // weekdays, Monday = 1; every day if the first number is 0
+  std::vector<int64_t> award;       // goods ids
+  std::vector<TriggerInfo> depoly;  // opens the activity
   std::string name;
   void fields(auto& io) {
     io.byte(type).int32(level).int32(startTime).int32(endTime).text(tip);

@@ -18,8 +18,8 @@ struct OperateActiveTemplateInfo {
   int maxLeve = 0, minLeve = 0;
   ActivityPeriod period;
   std::vector<std::vector<int64_t>> itemList;  // {goods id, count, career}
-  std::vector<TriggerInfo> depoly;
-  std::string conditionList;  // the event's rules, as rich text
+  std::vector<TriggerInfo> depoly;             // opens the activity
+  std::string conditionList;                   // the event's rules, as rich text
   std::string name;
   void fields(auto& io) {
     io.byte(id).int16(type).byte(maxLeve).byte(minLeve);

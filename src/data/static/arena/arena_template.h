@@ -13,7 +13,7 @@ struct ArenaRankTemplateInfo {
 
 class ArenaRankTemplateList : public TemplateGrid<ArenaRankTemplateInfo, &ArenaRankTemplateInfo::type, &ArenaRankTemplateInfo::max> {
  public:
-  ArenaRankTemplateInfo getFightByValue(int rank, int type) const;  // all values are 0 beyond the last row
+  ArenaRankTemplateInfo getFightByValue(int rank, int type) const;  // the row for this rank; all values are 0 beyond the last row
 };
 
 struct ChaosTemplateInfo {

@@ -64,7 +64,7 @@ class ChildSkillExpTemplateList
     : public TemplateGrid<ChildSkillExpTemplateInfo, &ChildSkillExpTemplateInfo::stage, &ChildSkillExpTemplateInfo::level> {
  public:
   int getMaxLevel(int stage) const;
-  int getChildSkillPercent(int stage, int level, int exp) const;
+  int getChildSkillPercent(int stage, int level, int exp) const;  // progress towards the next level; 100 at the last level
 };
 
 struct ChildEquipTemplateInfo {

@@ -16,7 +16,7 @@ class BaseTemplateList {
   virtual ~BaseTemplateList() = default;
   virtual int64_t beginTable(ByteReader& block) = 0;  // empties the table and returns how many rows follow
   virtual bool parseOne(ByteReader& block) = 0;       // returns false for a truncated row, which is left out
-  virtual void complete() {}                          // for example sorts the rows
+  virtual void complete() {}                          // called after the last row; for example sorts the rows
   const auto& rowsByKey() const { return byId_; }
 
  protected:

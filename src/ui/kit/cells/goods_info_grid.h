@@ -18,7 +18,7 @@ class GoodsInfoGrid : public BaseGrid {
   void setCloseGrid();  // a position of the bag that the player can still buy
   bool getClose() const { return isClose_; }
 
-  void updateCDEffect();  // the time that is left at this moment
+  void updateCDEffect();  // shows how much of the cooldown is left at this moment
 
  protected:
   void singleClick() override;

@@ -14,7 +14,7 @@ class BaseEffect : public Effect {
   void move(float x, float y) override;  // adds the offset given in the effect table
 
  private:
-  void doPlay();
+  void doPlay();  // called when the sheet is loaded
   void tick(double seconds, int frames);
   Ref<Sprite> sp_ = make<Sprite>();
   std::vector<Ref<const Frame>> frames_;

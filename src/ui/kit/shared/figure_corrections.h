@@ -1,5 +1,5 @@
 #pragma once
-// Companions stand at different positions within their pictures. figureOffset() corrects this: it returns the picture's offset from the
+// Companions stand at different positions within their pictures. fixCharacter() corrects this: it returns the picture's offset from the
 // middle of the background.
 #include "engine/base/geometry.h"
 
