@@ -1,12 +1,14 @@
-#include "net/activity_messages.h"
-
+#include "core/events/global.h"
 #include "core/global_manager.h"
 #include "data/model/activities/activity_icon_list.h"
 #include "data/model/activities/activity_info.h"
 #include "data/model/copies/copy_info.h"
-#include "data/model/people/bang_zhan_info.h"
+#include "data/model/rank/cross_recharge_rank_info.h"
 #include "data/model/server_clock.h"
+#include "data/model/welfare/consumen_gift_info.h"
 #include "engine/app/app.h"
+#include "net/messages.h"
+#include "protocol/system.h"
 #include "ui/tips/tips_manager.h"
 
 static void showEventIcon(const WarTime& event) {
@@ -43,12 +45,11 @@ static void showSceneWord(SceneWordShow& word) {
 
 void registerActivityMessages() {
   auto& server = serverSocket();
-  server.on<BriskInfo>(MessageType::BRISK_INFO, [](auto& message) { models::activityInfo->initInfo(message); });
-  server.on<BriskAwardInfo>(MessageType::BRISK_AWARD_INFO, [](auto& message) { models::activityInfo->initAward(message); });
-  server.on<AchievementInfo>(MessageType::ACHIEVEMENT_INFO, [](auto& message) { models::activityInfo->achievementInfo(message); });
   server.on<DoubleWelfare>(MessageType::DOUBLEWELFARE, [](auto& message) { models::activityInfo->showDoubleWelfare(message); });
   server.on<SceneWordShow>(MessageType::SCENE_WORD_SHOW, showSceneWord);
-  server.on<ApplicantNum>(MessageType::CLUB_WAR_APPLICANT_NUM, [](auto& guilds) { models::bangZhanInfo->setApplicantNum(guilds.count); });
+  server.on<ConsumenGiftShow>(MessageType::CONSUMENGIFTSHOW, [](auto& events) { models::consumenGiftInfo->updateShow(events); });
+  server.on<CrossRank>(MessageType::CROSS_RECHARGE_RANK_INFO, [](auto& reply) { models::crossRechargeRankInfo->updateInfo(reply); });
+  server.on<PayPre>(MessageType::PAY_PRE, [](auto& offer) { bus().dispatch(GlobalEventType::global_paypreUpdate, offer.offered); });
   server.on<WarTime>(MessageType::WAR_TIME, showEventIcon);
   server.on<BroadcastQuitMap>(MessageType::BROADCAST_QUIT_MAP, [](auto& event) { models::activityIcons->remove(event.iconId); });
 }

@@ -1,14 +1,10 @@
-#include "net/copy_messages.h"
-
 #include "core/events/copy.h"
 #include "core/events/task.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/copies/copy_info.h"
-#include "data/model/copies/find_treasure_info.h"
-#include "data/model/copies/world_boss_vip_info.h"
 #include "data/static/copies/copy_rules.h"
-#include "protocol/copy_vote.h"
+#include "net/messages.h"
 
 using namespace GlobalEventType;
 
@@ -69,41 +65,6 @@ static void updateDrops(CopyInfoBase& copy, CopyDropInfo& message) {
     copy.setItemList(message);
 }
 
-static void showAward(CopyInfoBase& copy, int exp, const std::vector<GoodsCount>& goods) {
-  copy.setAwardInfo({.exp = exp, .goods = goods});
-  bus().dispatch(copy_result, {copy.copyId, copy.mission});
-}
-
-static void onTeamMatch(CopyTeamMatch& message) {
-  if (message.result == CopyTeamMatch::waiting) notice().showTip(texts("CopyInfoMessageHandler.text2"));
-  if (message.result != CopyTeamMatch::failed) return;
-  notice().showTip(texts("ZhanXianMessageHandler.text1"));
-  bus().dispatch(copy_teamMatchFailed);
-}
-
-static void registerSingleDungeons() {
-  auto& server = serverSocket();
-  server.on<CopyNpchpupdate>(MessageType::COPY_NPCHPUPDATE, [](auto& message) { copies().defenesCopyInfo.updateTeamInfo(message); });
-  server.on<CopyNpccalllist>(MessageType::COPY_NPCCALLLIST, [](auto& message) { copies().defenesCopyInfo.updateCallList(message); });
-  server.on<CopyNpccalledlist>(MessageType::COPY_NPCCALLEDLIST, [](auto& message) { copies().defenesCopyInfo.updateCalledList(message); });
-  server.on<CopyTeamMatch>(MessageType::COPY_TEAM_MATCH, onTeamMatch);
-
-  server.on<CopyWorldbossvip>(MessageType::COPY_WORLDBOSSVIP,
-                              [](auto& message) { models::worldBossVipInfo->setWorldBossVipTime(message); });
-  server.on<CopyFindtreasureInfo>(MessageType::COPY_FINDTREASURE_INFO,
-                                  [](auto& message) { models::findTreasureInfo->setTreasures(message); });
-  server.on<CopyFindtreasureOpencard>(MessageType::COPY_FINDTREASURE_OPENCARD,
-                                      [](auto& message) { models::findTreasureInfo->setOpenCards(message); });
-  server.on<CopyFindtreasureSaodand>(MessageType::COPY_FINDTREASURE_SAODAND,
-                                     [](auto& message) { models::findTreasureInfo->dispatch(findTreasureSD_award, message.goods); });
-
-  server.on<MineSweepInfo>(MessageType::MINE_SWEEP_INFO, [](auto& message) { copies().copyMineSweepInfo.update(message); });
-  server.on<MineSweepResultInfo>(MessageType::MINE_SWEEP_RESULT_INFO,
-                                 [](auto& message) { showAward(copies().copyMineSweepInfo, message.exp, message.goods); });
-  server.on<SandaCopyInfo>(MessageType::SANDA_COPY_INFO, [](auto& message) { copies().copySanDaInfo.initSanDaHeartList(message); });
-  server.on<SandaAward>(MessageType::SANDA_AWARD, [](auto& message) { showAward(copies().copySanDaInfo, 0, message.goods); });
-}
-
 // Handles a message about the dungeon that the player has entered most recently; ignores it before the first one.
 template <class Record>
 static void registerCurrentCopy(int type, void (*apply)(CopyInfoBase&, Record&)) {
@@ -121,20 +82,11 @@ void registerCopyMessages() {
   server.on<CopyMaxmission>(MessageType::COPY_MAXMISSION, [](auto& missions) { copies().setMissions(missions); });
   server.on<CopyMissionReset>(MessageType::COPY_MISSION_RESET, [](auto& message) { copies().reset(message); });
   server.on<CopyMissionAwardList>(MessageType::COPY_MISSION_AWARD_LIST, updateMissionAwards);
-  server.on<CopyEnterApply>(MessageType::COPY_ENTER_APPLY, [](auto& vote) { bus().dispatch(playerInfo_enterCopyPanel, vote); });
-  server.on<CopyEnterAgree>(MessageType::COPY_ENTER_AGREE, [](auto& answer) { bus().dispatch(copy_voteAnswer, answer); });
   server.on<CopyDefencedaward>(MessageType::COPY_DEFENCEDAWARD, applyAward);
-  server.on<CopyBossskill>(MessageType::COPY_BOSSSKILL,
-                           [](auto& boss) { copies().dispatch(playerInfo_copyBossKill, {boss.exp, boss.copper}); });
-  server.on<CopyZhuangpan>(MessageType::COPY_ZHUANGPAN, [](auto& wheel) {
-    copies().dispatch(playerInfo_copyShowZhuangPan,
-                      {wheel.copyId, copies().getCopyInfo(wheel.copyId).mission, {wheel.itemId, wheel.itemCount}, wheel.exp, wheel.copper});
-  });
   server.on<CopyKingRecord>(MessageType::COPY_KING_INFO, [](auto& kings) { copies().getCopyInfo(kings.copyId).setCopyKingInfo(kings); });
   server.on<CopySdInfo>(MessageType::COPY_SD_INFO, [](auto& message) { copies().addSweepInfo(message); });
   server.on<CopySdStart>(MessageType::COPY_SD_START, [](auto& sweep) { copies().copyAddCount(sweep.copyId, sweep.count); });
   server.on<CopySdEntrust>(MessageType::COPY_SD_ENTRUST, applySweep);
-  registerSingleDungeons();
 
   registerCurrentCopy<CopyMonsterCount>(MessageType::COPY_MONSTER_COUNT,
                                         [](auto& copy, auto& monsters) { copy.updateMonsterCount(monsters.left, monsters.total); });

@@ -1,5 +1,3 @@
-#include "net/player_messages.h"
-
 #include "core/events/player.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
@@ -9,9 +7,11 @@
 #include "data/model/hero/skill_item_list.h"
 #include "data/static/hero/title_template.h"
 #include "engine/services/socket.h"
+#include "net/messages.h"
 #include "protocol/fight.h"
 #include "protocol/hero.h"
 #include "protocol/looks.h"
+#include "protocol/system.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
 using namespace GlobalEventType;
@@ -62,6 +62,7 @@ void registerPlayerMessages() {
   server.on<PlayerValueRecord>(MessageType::RENQI_CHANGE, [](auto& popularity) { selfInfo().updateRenqi(popularity.value); });
   server.on<CareerUpdate>(MessageType::CAREER_UPDATE, [](auto& message) { selfInfo().setCareer(message.career); });
   server.on<WakeupInfo>(MessageType::WAKEUP_INFO, updateAwakening);
+  server.on<WelcomeAward>(MessageType::WELCOME_AWARD, [](auto& message) { globalData.welcomeState = message.state; });
   server.on<VipInfoRecord>(MessageType::VIP_INFO, updateVipPrivileges);
 
   server.on<PlayerTitleInfo>(MessageType::PLAYER_TITLE_INFO, updateTitles);

@@ -1,18 +1,9 @@
-#include "net/social_messages.h"
-
-#include "core/events/social.h"
-#include "core/notice.h"
-#include "core/texts.h"
+#include "data/model/game_setting.h"
 #include "data/model/people/friend_list.h"
-#include "data/model/people/letter_info_list.h"
 #include "data/model/people/team_data.h"
+#include "net/messages.h"
 #include "protocol/friends.h"
-
-static void onGoldSent(LetterSend& message) {
-  bool sent = message.result == 1;
-  notice().showTip(texts(sent ? "FriendMessageHandler.text1" : "FriendMessageHandler.text2"));
-  if (sent) models::friendList->dispatch(GlobalEventType::firend_giveGoldSuccess);
-}
+#include "protocol/system.h"
 
 void registerSocialMessages() {
   auto& server = serverSocket();
@@ -21,8 +12,6 @@ void registerSocialMessages() {
   server.on<FriendOnlineState>(MessageType::FRIEND_ONLINE_STATE, [](auto& message) { models::friendList->updateOnline(message); });
   server.on<FriednWater>(MessageType::FRIEDN_WATER, [](auto& message) { models::friendList->updateWater(message); });
   server.on<FriendResponse>(MessageType::FRIEND_RESPONSE, [](auto& request) { models::responseInfoList->addFriendRequest(request); });
-  server.on<LetterSend>(MessageType::LETTER_SEND, onGoldSent);
-  server.on<LetterUpdate>(MessageType::LETTER_UPDATE, [](auto& letters) { models::letterInfoList->updates(letters); });
 
   server.on<TeamUpdate>(MessageType::TEAM_UPDATE, [](auto& team) {
     models::teamData->apply(team);
@@ -31,4 +20,5 @@ void registerSocialMessages() {
   });
   server.on<TeamNofullInfo>(MessageType::TEAM_NOFULL_INFO, [](auto& teams) { models::teamData->apply(teams); });
   server.on<TeamResponse>(MessageType::TEAM_RESPONSE, [](auto& request) { models::responseInfoList->addTeamRequest(request); });
+  server.on<TeamChangeSetting>(MessageType::TEAM_CHANGE_SETTING, [](auto& team) { models::gameSetting->tempRequest = team.invitations; });
 }

@@ -6,6 +6,7 @@
 #include "data/static/activities/operate_template.h"
 #include "data/static/copies/copy_id.h"
 #include "engine/scene/edit_box.h"
+#include "features/companions/install.h"
 #include "features/event_copies/install.h"
 #include "features/guild/install.h"
 #include "features/guild/league_panel.h"
@@ -31,7 +32,9 @@ struct SuccessTest : ScreenTest {
   FakeServer& server = world.server;
   TipCapture tips;
 
-  SuccessTest() : ScreenTest({installNet, installWorld, installHud, installGuild, installHome, installPromotions, installEventCopies}) {}
+  SuccessTest()
+      : ScreenTest(
+            {installNet, installWorld, installHud, installCompanions, installGuild, installHome, installPromotions, installEventCopies}) {}
 
   void carry(int templateId) {
     GoodsRecord goods{.goodsId = 5, .templateId = templateId, .count = 1, .position = GoodsInfoList::BAG, .stage = 3};

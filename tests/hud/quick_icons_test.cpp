@@ -16,7 +16,7 @@ struct QuickIconsTest : HudTest {
 };
 
 TEST_F(QuickIconsTest, AreShownWithoutGapsWhileSomethingIsWaiting) {
-  world.server.send(MessageType::LETTER_UPDATE, LetterUpdate{{{.letterId = 1}, {.letterId = 2}}});
+  models::letterInfoList->updates({{{.letterId = 1}, {.letterId = 2}}});
   sendFriendRequest(21);
   bus().dispatch(GlobalEventType::global_paypreUpdate, true);
   EXPECT_FALSE(isShown("payIcon"));

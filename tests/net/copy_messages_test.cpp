@@ -153,20 +153,10 @@ TEST_F(CopyTest, TheTowerKeepsItsRankingInOrderAndIgnoresDrops) {
   EXPECT_EQ(tower.totalExp, 0);
 }
 
-TEST_F(CopyTest, DungeonsWithTheirOwnMessagesFillTheirRecords) {
-  server.send(MessageType::COPY_NPCCALLEDLIST, CopyNpccalledlist{{1, 1, 2}});
+TEST_F(CopyTest, TheHelpersOfThePreviousDungeonAreGone) {
+  copies.defenesCopyInfo.updateCalledList({{1, 1, 2}});
   enter(CopyId::DEFENED, 1, 1);
-  EXPECT_TRUE(copies.defenesCopyInfo.calledList.empty());  // the guards of the previous dungeon are gone
-
-  server.send(MessageType::MINE_SWEEP_INFO, MineSweepInfo{200, 30, 90, 4});
-  EXPECT_TRUE(copies.copyMineSweepInfo.leftMonster == 200 && copies.copyMineSweepInfo.skillTimes == 4);
-
-  enter(CopyId::HUA_LINGJING, 1, 1);
-  server.send(MessageType::SANDA_COPY_INFO, SandaCopyInfo{2, 99, {{7, 1, "Ann", 5'000'000'000}}});
-  server.send(MessageType::SANDA_AWARD, SandaAward{{{5, 2}}});
-  EXPECT_EQ(takeRecorded(), "result");
-  EXPECT_EQ(copies.copySanDaInfo.copyId, CopyId::HUA_LINGJING);
-  EXPECT_EQ(copies.copySanDaInfo.heartList.at(0).heartHp, 5'000'000'000);
+  EXPECT_TRUE(copies.defenesCopyInfo.calledList.empty());
 }
 
 TEST(MaterialCopy, HasADifferentAwardOnEachOfSevenDays) {

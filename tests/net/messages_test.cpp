@@ -10,21 +10,17 @@
 #include "data/model/people/chat_item_list.h"
 #include "data/model/system_date_info.h"
 #include "data/model/tasks/task_item_list.h"
-#include "data/model/welfare/welfare_info.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/title_template.h"
-#include "data/static/people/channel_type.h"
 #include "net/install.h"
 #include "protocol/bonds.h"
-#include "protocol/chat.h"
 #include "protocol/fight.h"
 #include "protocol/hero.h"
 #include "protocol/items.h"
 #include "protocol/looks.h"
 #include "protocol/paid_request.h"
 #include "protocol/player.h"
-#include "protocol/shop.h"
 #include "protocol/system.h"
 #include "protocol/tasks.h"
 #include "tests/support/fake_server.h"
@@ -81,25 +77,12 @@ TEST_F(MessagesTest, ATruncatedMessageChangesNothing) {
   EXPECT_TRUE(models::goodsInfoList->getGoodsList().empty());
 }
 
-TEST_F(MessagesTest, ChatLinesAndSystemMessagesAreShown) {
-  readTexts("ActiveCodeMessageHandler.text2=no such code\n");
-  self.userId = 7;
-  models::systemDateInfo->setTimeZone(8);
-  deliver(MessageType::SYS_DATE, SysDate{1'700'000'000});
+TEST_F(MessagesTest, SystemMessagesAreShown) {
   recordEvent(*models::chatItemList, chat_appendItem, "line");
   recordEvent(bus(), global_systemHour, "day");
-  Chat line{.channel = ChannelType::WORLD, .nick = "Ben", .userId = 7, .message = "hi"};
-  deliver(MessageType::CHAT, line);  // the player's own line
-  line.userId = 8;
-  deliver(MessageType::CHAT, line);
-  auto& world = models::chatItemList->getChatItemList(ChannelType::WORLD);
-  ASSERT_EQ(world.size(), 1u);
-  EXPECT_EQ(world[0]->playerInfo->nick, "Ben");
-  EXPECT_EQ(world[0]->time, "06:13:20");
   for (int type : {1, 5, 3, 10, 6}) deliver(MessageType::SYS_MESS, SysMess{type, 0, 0, "word" + std::to_string(type)});
-  deliver(MessageType::ACTIVE_CODE, ActiveCode{3});
   deliverBytes(MessageType::SYS_DAY_REFRESH, {});
-  EXPECT_EQ(takeRecorded(), "line, line, line, word3, word10, no such code, day");
+  EXPECT_EQ(takeRecorded(), "line, line, word3, word10, day");
   deliver(MessageType::TEAM_CHANGE_SETTING, TeamChangeSetting{false});
   EXPECT_FALSE(models::gameSetting->tempRequest);
 }
@@ -121,8 +104,7 @@ TEST_F(MessagesTest, LootIsNoAnswerToAPurchase) {
 
 TEST_F(MessagesTest, GainedAndSoldItemsAreAnnounced) {
   readTexts(
-      "PlayerNoticeUtils.text95=got %s\nGoodsMessageHandler.text7=you \nGoodsInfoTester.text3=threw away \ncommon.btnlabel49=sold "
-      "\ncommon.btnlabel35=no deal\n");
+      "PlayerNoticeUtils.text95=got %s\nGoodsMessageHandler.text7=you \nGoodsInfoTester.text3=threw away \ncommon.btnlabel49=sold \n");
   GoodsTemplateInfo potion;
   potion.templateId = 5;
   potion.name = "potion";
@@ -133,10 +115,9 @@ TEST_F(MessagesTest, GainedAndSoldItemsAreAnnounced) {
   EXPECT_EQ(takeRecorded(), "got " + allTemplates::goodsTemplateList->getTemplate(5)->getColorName() + "×3");
   deliver(MessageType::GOODS_SELL, GoodsSell{0, 5, "sword"});
   deliver(MessageType::GOODS_SELL, GoodsSell{0, 0, "stone"});
-  deliver(MessageType::GOODS_BUY, GoodsAnswer{false});
   recordEvent(bus(), playerInfo_goodsQuery, "item");
   deliver(MessageType::GOODS_QUERY, GoodsQuery{{.templateId = 5}, 4});
-  EXPECT_EQ(takeRecorded(), "you sold sword, you threw away stone, no deal, item");
+  EXPECT_EQ(takeRecorded(), "you sold sword, you threw away stone, item");
 }
 
 TEST_F(MessagesTest, TitlesAreWonWornAndLost) {
@@ -163,13 +144,4 @@ TEST_F(MessagesTest, AClockThatWasFarOffIsReported) {
     server.send(MessageType::SYS_DATE, SysDate{seconds});
     EXPECT_EQ(server.takeRequestCount(MessageType::SYS_TIMEERROR), reports) << seconds;
   }
-}
-
-TEST_F(MessagesTest, LostExperienceIsOfferedUntilItIsFetched) {
-  readTexts("common.btnlabel76=fetched\n");
-  deliver(MessageType::LOSS_INFO, LossInfo{900});
-  EXPECT_EQ(models::welfareInfo->lossExp, 900);
-  deliverBytes(MessageType::LOSS_FETCH, {});
-  EXPECT_EQ(models::welfareInfo->lossExp, 0);
-  EXPECT_EQ(takeRecorded(), "fetched");
 }

@@ -1,20 +1,13 @@
 #include "core/events/icons.h"
-#include "core/events/letter.h"
 #include "core/events/social.h"
 #include "core/events/team.h"
 #include "data/model/game_setting.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/friend_list.h"
-#include "data/model/people/letter_info_list.h"
 #include "data/model/people/team_data.h"
-#include "data/model/system_date_info.h"
-#include "data/model/welfare/pay_item_list.h"
-#include "data/static/goods/category_type.h"
-#include "data/static/welfare/pay_template.h"
 #include "net/install.h"
 #include "protocol/account.h"
 #include "protocol/friends.h"
-#include "protocol/system.h"
 #include "protocol/team.h"
 #include "tests/support/fake_server.h"
 #include "tests/support/models.h"
@@ -139,51 +132,6 @@ TEST_F(SocialTest, MembersJoinAndLeaveTheTeam) {
   EXPECT_EQ(takeRecorded(), "leader, quit");
   server.send(MessageType::TEAM_NOFULL_INFO, TeamNofullInfo{{{1, 2, "a", 4, true}, {1, 3, "b", 2, false}, {1, 4, "c", 3, true}}});
   EXPECT_EQ(team.getCanJoinTeam()->userId, 4);
-}
-
-TEST_F(SocialTest, LettersAreSortedAndKeepTheirAttachments) {
-  auto& letters = *models::letterInfoList;
-  constexpr int now = 1'700'000'000;
-  models::systemDateInfo->syncSystemDate(now);
-  recordEvent(letters, playerInfo_letterAdd, "new");
-  recordEvent(letters, playerInfo_letterDelete, "gone");
-  auto letter = [](int64_t id, int date, bool read) {
-    return LetterRecord{.letterId = id, .sendDate = date, .read = read, .validDate = 168};
-  };
-  server.send(MessageType::LETTER_UPDATE, LetterUpdate{});
-  auto gift = letter(4, now - 2 * 86400, false);
-  gift.gold = 50;
-  gift.goods = {{.templateId = 5, .count = 2}};
-  server.send(MessageType::LETTER_UPDATE,
-              LetterUpdate{{letter(1, now, true), letter(2, now - 5, false), letter(3, now - 5, false), gift, gift}});
-  EXPECT_EQ(takeRecorded(), "new");
-  std::string order;
-  for (auto& each : letters.getLetterList()) order += std::to_string(each->letterId);
-  EXPECT_EQ(order, "3241");
-  auto giftLetter = letters.getLetter(4);
-  EXPECT_EQ(giftLetter->leftDay(), 5);
-  ASSERT_EQ(giftLetter->goodsList.size(), 2u);
-  EXPECT_EQ(giftLetter->goodsList[1]->getTemplateId(), CategoryType::goldItem);
-  letters.changeReadState(4, true);
-  for (auto [taken, waits] : {std::pair{0, true}, {1, true}, {1024, true}, {1025, false}}) {
-    letters.changeAttachState(4, taken);
-    EXPECT_EQ(giftLetter->canReceiveGoods(), waits) << taken;
-  }
-  EXPECT_EQ(letters.getUnReadOrAttachCount(), 2);
-  letters.removeLetters(4);
-  letters.removeLetters(4);
-  EXPECT_EQ(takeRecorded(), "gone");
-  EXPECT_EQ(giftLetter->validDate, 168);  // a window may still show this letter
-}
-
-TEST_F(SocialTest, EachChannelHasItsOwnPurchases) {
-  fill(*allTemplates::payTemplateList,
-       {{.id = 1, .money = 60, .sort = 2}, {.id = 2, .money = 60, .sort = 1}, {.id = 3, .money = 6, .sort = 1, .sdkId = 12}});
-  auto& paid = *models::payItemList;
-  server.send(MessageType::PAY_INFO, PayInfo{{605, 600}});
-  EXPECT_TRUE(paid.hasItem(2) && !paid.hasItem(1));
-  globalData.agentId = 12;
-  EXPECT_EQ(allTemplates::payTemplateList->getPayList().size(), 1u);
 }
 
 TEST_F(SocialTest, APlayerWhoAsksToJoinTheTeamIsListedOnce) {

@@ -2,17 +2,13 @@
 
 #include "core/events/scene.h"
 #include "core/ticks.h"
-#include "data/model/rank/cross_recharge_rank_info.h"
 #include "hud/quiet_moment.h"
 #include "protocol/bonds.h"
 #include "ui/kit/windows/container_manager.h"
 
 Presents::Presents()
     : flowers_(FLOWER_PRESENTS, GlobalEventType::scene_showReceiveFlowerPanel, MessageType::RECEIVE_FLOWER),
-      fireworks_(FIREWORK_PRESENTS, GlobalEventType::scene_showYanhuaReceivePanel, MessageType::SEND_YANHUA) {
-  serverSocket().on<CrossRank>(MessageType::CROSS_RECHARGE_RANK_INFO,
-                               [](auto& reply) { models::crossRechargeRankInfo->updateInfo(reply); });
-}
+      fireworks_(FIREWORK_PRESENTS, GlobalEventType::scene_showYanhuaReceivePanel, MessageType::SEND_YANHUA) {}
 
 Presents::Screens::Screens(const PresentKind& kind, EventType<Gift> receivedEvent, int messageType) : kind_(kind) {
   bus().addEventListener(kind.showSendEvent, &Screens::showSendPanel, this);

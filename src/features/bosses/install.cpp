@@ -32,12 +32,13 @@ class BossPages : public Owner {
   PanelSlot<WorldBossPanel> worldPanel_{inTab(PanelTab::worldBoss)}, elitePanel_{inTab(PanelTab::jingYingBoss)};
 };
 
-void listenToBossMessages() {
+void registerBossMessages() {
   using namespace MessageType;
   auto& server = serverSocket();
   server.on<BossUpdate>(BOSS_UPDATE, [](auto& message) { models::worldBossList->init(message); });
   server.on<BossHartInfo>(BOSS_HART_INFO, [](auto& message) { models::sceneWorldBossInfo->initWorldHeartList(message); });
   server.on<BossEliteHartInfo>(BOSS_ELITE_HART_INFO, [](auto& message) { models::sceneWorldBossInfo->initJingyinHeart(message); });
+  server.on<CopyWorldbossvip>(COPY_WORLDBOSSVIP, [](auto& message) { models::worldBossVipInfo->setWorldBossVipTime(message); });
   server.on<AllcrossbossHurtInfo>(ALLCROSSBOSS_HURT_INFO, [](auto& message) { models::copyCrossBossInfo->crossBossAllInfo(message); });
   server.on<CrossbossHurtInfo>(CROSSBOSS_HURT_INFO, [](auto& message) { models::copyCrossBossInfo->crossBossInfo(message); });
 }
@@ -65,7 +66,7 @@ void installBosses(Game& game) {
   using namespace NewModuleLevelConfig;
   game.install<BossPages>();
   game.install<PanelSlot<WorldBossVipPanel>>(GlobalEventType::worldbossVip_showVip, inTab(PanelTab::worldBossVip));
-  listenToBossMessages();
+  registerBossMessages();
   sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &SceneWorldBossInfo::clearAllData, &*models::sceneWorldBossInfo);
   copyPanels().add<WorldBossFollowPanel2>(CopyPanels::WORLD_BOSS);
   copyPanels().add<WorldBossFollowPanel>(CopyPanels::ELITE_BOSS);

@@ -40,8 +40,14 @@ class CharacterPanels : public Owner {
 
 void installCharacter(Game& game) {
   game.install<CharacterPanels>();
+  auto& server = serverSocket();
   // Ignored, because the new step of the awakening arrives as WAKEUP_INFO.
-  serverSocket().onBytes(MessageType::WAKEUP_UPDATE, [](ByteReader&) {});
+  server.onBytes(MessageType::WAKEUP_UPDATE, [](ByteReader&) {});
+  server.on<ChangeName>(MessageType::CHANGE_NAME, [](auto& answer) { notice().showTip(answer.text); });
+  // After a success, the server closes the connection and tells the player why, so only a failure needs a message.
+  server.on<ChangeProfession>(MessageType::CHANGE_PROFESSION, [](auto& answer) {
+    if (answer.result == 0) notice().showTip(texts("AccountLostConnectMessageHandler.text10"));
+  });
   playerInfoTester()
       .add({.type = PopType::wakeUp, .reminder = Reminder::wakeUp, .count = Awakening::canTakeStep})
       .on(selfInfo(), GlobalEventType::playerInfo_wakeUpStateUpdate)

@@ -5,6 +5,7 @@
 #include "core/events/modules.h"
 #include "core/game.h"
 #include "features/companions/companion_checks.h"
+#include "features/companions/companion_messages.h"
 #include "features/companions/companion_tabs.h"
 #include "features/companions/god_talent_panel.h"
 #include "features/companions/talent_panel.h"
@@ -40,5 +41,6 @@ class CompanionPages : public Owner {
 
 void installCompanions(Game& game) {
   game.install<CompanionPages>();
+  registerCompanionMessages();
   addCompanionChecks();
 }

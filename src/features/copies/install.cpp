@@ -21,6 +21,7 @@
 #include "hud/copies/copy_pages.h"
 #include "hud/copies/copy_panels.h"
 #include "hud/copies/copy_result.h"
+#include "protocol/copy_vote.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/panel_slot.h"
 #include "ui/panel_tab.h"
@@ -43,6 +44,20 @@ class CopyScreens : public Owner {
   PanelSlot<CopyBossKillPanel> bossKill_{inMiddleOf(&ContainerManager::fixUIContainer, 2)};
   PanelSlot<CopyZhuangPanPanel> wheel_;
 };
+
+void registerCopyScreenMessages() {
+  using namespace GlobalEventType;
+  auto& server = serverSocket();
+  server.on<CopyEnterApply>(MessageType::COPY_ENTER_APPLY, [](auto& vote) { bus().dispatch(playerInfo_enterCopyPanel, vote); });
+  server.on<CopyEnterAgree>(MessageType::COPY_ENTER_AGREE, [](auto& answer) { bus().dispatch(copy_voteAnswer, answer); });
+  server.on<CopyBossskill>(MessageType::COPY_BOSSSKILL,
+                           [](auto& boss) { models::copyInfo->dispatch(playerInfo_copyBossKill, {boss.exp, boss.copper}); });
+  server.on<CopyZhuangpan>(MessageType::COPY_ZHUANGPAN, [](auto& wheel) {
+    models::copyInfo->dispatch(
+        playerInfo_copyShowZhuangPan,
+        {wheel.copyId, models::copyInfo->getCopyInfo(wheel.copyId).mission, {wheel.itemId, wheel.itemCount}, wheel.exp, wheel.copper});
+  });
+}
 
 CopyResult expeditionResult(const CopyInfoBase& copy, int missionId) {
   constexpr int MAX_TUTORIAL_LEVEL = 45;  // above it, the page opens after the result
@@ -131,6 +146,7 @@ void installCopies(Game& game) {
   // The team's vote on a dungeon is shown above pop-ups, because it has a time limit.
   game.install<PanelSlot<SceneEnterCopyPanel>>(GlobalEventType::playerInfo_enterCopyPanel, inMiddleOf(&ContainerManager::tipContainer, 1));
   game.install<CopyScreens>();
+  registerCopyScreenMessages();
   copyPanels().add<CopyKillsPanel>(CopyPanels::ANY_COPY, CopyKillsPanel::Kind{});
   addExpedition();
   addMaterialCopy();

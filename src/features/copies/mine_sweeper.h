@@ -31,4 +31,4 @@ class CopyMineSweeperFollowPanel : public CopyFollowPanel {
   PanelSlot<MineSweeperRewardView> rewards_;
 };
 
-void addMineSweeper();  // adds the page, the panel, the result and the red dot
+void addMineSweeper();  // adds the page, the panel, the messages, the result and the red dot

@@ -5,17 +5,19 @@
 #include "core/game.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "data/model/goods/baoshi_info.h"
 #include "data/model/goods/wuhun_info.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "features/forge/forge_rules.h"
 #include "features/forge/furnace_panel.h"
 #include "guide/red_dots/player_info_tester.h"
 #include "protocol/forge.h"
+#include "protocol/gems.h"
 #include "ui/kit/windows/panel_slot.h"
 #include "ui/panel_tab.h"
 
 namespace {
-void addForgeMessages() {
+void registerForgeMessages() {
   auto& server = serverSocket();
   server.on<ForgeResult>(MessageType::GOODS_STRENGTH, [](auto& result) {
     bus().dispatch(result.success ? GlobalEventType::furnace_strength : GlobalEventType::furnace_luck, result.goodsId);
@@ -24,6 +26,8 @@ void addForgeMessages() {
     notice().showTip(texts(result.success ? "FurnaceMessageReceiver.text1" : "FurnaceMessageReceiver.text2"));
     if (result.success) bus().dispatch(GlobalEventType::furnace_stage, result.goodsId);
   });
+  server.on<GemPlaceRecord>(MessageType::BAOSHI_UPGRADE, [](auto& record) { models::baoshiInfo->upgrade(record); });
+  server.on<BaoshiList>(MessageType::BAOSHI_LIST, [](auto& list) { models::baoshiInfo->updateAll(list); });
   server.on<WuhunRecord>(MessageType::WUHUN_INFO, [](auto& soul) { models::wuhunInfo->updateInfo(soul); });
 }
 
@@ -38,6 +42,6 @@ void addForgeRedDots() {
 
 void installForge(Game& game) {
   game.install<PanelSlot<FurnacePanel>>(ModuleType::furnace, inTab(PanelTab::furnaceStrength));
-  addForgeMessages();
+  registerForgeMessages();
   addForgeRedDots();
 }

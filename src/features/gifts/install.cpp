@@ -76,6 +76,9 @@ void installGifts(Game& game) {
   playerInfoTester().at(Moment::afterLogin, [] { models::consumenGiftInfo->checkNewServerGift(); });
   auto& redRain = game.install<RedRain>();
   serverSocket().on<RedPacketInfo>(MessageType::RED_PACKET_INFO, [&redRain](RedPacketInfo& packet) { redRain.showPackets(packet); });
+  serverSocket().on<ConsumenGiftRecord>(MessageType::CONSUMENGIFTINFO, [](auto& gifts) { models::consumenGiftInfo->updateInfo(gifts); });
+  serverSocket().on<NewServerGiftRecord>(MessageType::CONSUMENEWSERVERGIFT,
+                                         [](auto& gift) { models::consumenGiftInfo->newServerGiftUpdate(gift); });
   supplyEventIcons();
   addGiftDots();
 }

@@ -3,6 +3,8 @@
 #include "core/events/copy.h"
 #include "core/events/global.h"
 #include "core/game.h"
+#include "core/notice.h"
+#include "core/texts.h"
 #include "data/model/copies/copy_info.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/new_module_level_config.h"
@@ -24,7 +26,26 @@ static CopyResult guardResult(const CopyInfoBase& copy, int wave) {
           .openNextPage = [] { openCopyPage(CopyPage::guard); }};
 }
 
+static void onTeamMatch(CopyTeamMatch& message) {
+  if (message.result == CopyTeamMatch::waiting) notice().showTip(texts("CopyInfoMessageHandler.text2"));
+  if (message.result != CopyTeamMatch::failed) return;
+  notice().showTip(texts("ZhanXianMessageHandler.text1"));
+  bus().dispatch(GlobalEventType::copy_teamMatchFailed);
+}
+
+static void registerGuardMessages() {
+  auto& server = serverSocket();
+  server.on<CopyNpchpupdate>(MessageType::COPY_NPCHPUPDATE,
+                             [](auto& message) { models::copyInfo->defenesCopyInfo.updateTeamInfo(message); });
+  server.on<CopyNpccalllist>(MessageType::COPY_NPCCALLLIST,
+                             [](auto& message) { models::copyInfo->defenesCopyInfo.updateCallList(message); });
+  server.on<CopyNpccalledlist>(MessageType::COPY_NPCCALLEDLIST,
+                               [](auto& message) { models::copyInfo->defenesCopyInfo.updateCalledList(message); });
+  server.on<CopyTeamMatch>(MessageType::COPY_TEAM_MATCH, onTeamMatch);
+}
+
 void installGuard(Game& game) {
+  registerGuardMessages();
   copyPages().add<SceneTryCopySHPanel>(CopyPage::guard, {"SceneTryCopyPanel.text5", NewModuleLevelConfig::defenedLevel, PopType::copy5},
                                        &game.install<GuardLobby>());
   copyPanels().add<CopySHFollowPanel>(CopyId::DEFENED);

@@ -9,6 +9,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/league_info.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "features/guild/guild_messages.h"
 #include "features/guild/league_boss_result_view.h"
 #include "features/guild/league_list_panel.h"
 #include "features/guild/league_panel.h"
@@ -71,5 +72,6 @@ void installGuild(Game& game) {
   game.install<PanelSlot<LeaguePanel>>(ModuleType::league, inTab(PanelTab::league));
   game.install<PanelSlot<LeagueListPanel>>(ModuleType::leagueList, inTab(PanelTab::leagueList));
   game.install<GuildWatch>();
+  registerGuildMessages();
   addGuildDots();
 }

@@ -12,6 +12,7 @@
 #include "features/guild_war/guild_rank_panel.h"
 #include "features/guild_war/result_panel.h"
 #include "hud/copies/copy_panels.h"
+#include "protocol/daily.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/panel_slot.h"
 
@@ -24,6 +25,7 @@ class GuildWarScreens : public Owner {
     server.on<ClubWarClubs>(MessageType::CLUB_WAR_CLUBS, [](auto& message) { models::copyBZInfo->initClubsInfo(message); });
     server.on<ClubWarRank>(MessageType::CLUB_WAR_RANK, [](auto& message) { models::copyBZInfo->initRank(message); });
     server.on<ClubWarPersonRank>(MessageType::CLUB_WAR_PERSON_RANK, [](auto& page) { models::bangZhanInfo->updateInfo(page); });
+    server.on<ApplicantNum>(MessageType::CLUB_WAR_APPLICANT_NUM, [](auto& guilds) { models::bangZhanInfo->setApplicantNum(guilds.count); });
     server.on<ClubWarMembers>(MessageType::CLUB_WAR_MEMBERS, [this](auto& message) { showCall(message); });
     server.on<ClubWarAward>(MessageType::CLUB_WAR_AWARD, [this](auto& award) {
       if (callQuestion_) callQuestion_->dispose();  // the war is over, so nobody needs help any more

@@ -86,7 +86,7 @@ void onHelpCount(HomeCountOfHelp& help) {
   home.helpOthersCount = help.count;
 }
 
-void addHomeMessages() {
+void registerHomeMessages() {
   auto& server = serverSocket();
   server.on<FriendHome>(MessageType::HOME_INFO, onHomeMessage);
   server.onBytes(MessageType::HOME_FRIEND_INFO_NIL, [](auto&) { notice().showTip(texts("HomeMessageHandler.text1")); });
@@ -171,7 +171,7 @@ void addVisitMenu() {
 
 void installHome(Game& game) {
   game.install<HomeScreens>();
-  addHomeMessages();
+  registerHomeMessages();
   addHomeReminders();
   addDemonTower();
   addVisitMenu();

@@ -5,6 +5,7 @@
 #include "core/events/social.h"
 #include "core/game.h"
 #include "core/global_data.h"
+#include "data/model/companions/inspected_companions.h"
 #include "data/model/hero/role_state_info.h"
 #include "data/model/people/inspection.h"
 #include "data/static/people/menu_type.h"
@@ -56,6 +57,9 @@ void installInspection(Game& game) {
   game.install<InspectionPanels>();
   serverSocket().on<InfoQuery>(MessageType::INFO_QUERY, [](auto& message) { models::inspection->begin(message); });
   serverSocket().on<SwornNames>(MessageType::OATH_INFO_2, [](auto& message) { models::inspection->complete(message); });
+  for (int kind : CompanionKind::ALL)
+    serverSocket().on<CompanionSummary>(companionMessages(kind).summary,
+                                        [kind](auto& summary) { models::inspectedCompanions->update(kind, summary); });
   addMenuEntry(MenuType::showPlayerInfo, InspectPage::role);
   addMenuEntry(MenuType::compareFight, InspectPage::fightComparison);
 }

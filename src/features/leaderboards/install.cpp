@@ -3,6 +3,7 @@
 #include "core/events/modules.h"
 #include "core/events/rank.h"
 #include "core/game.h"
+#include "data/model/rank/rank_info.h"
 #include "features/leaderboards/rank_cross_recharge_panel.h"
 #include "features/leaderboards/rank_panel.h"
 #include "ui/kit/windows/panel_slot.h"
@@ -11,4 +12,5 @@
 void installLeaderboards(Game& game) {
   game.install<PanelSlot<RankPanel>>(ModuleType::rank, inTab(PanelTab::rank));
   game.install<PanelSlot<RankCrossRechargePanel>>(GlobalEventType::scene_showCrossRechargePanel, inTab(PanelTab::rankCrossRecharge));
+  serverSocket().on<RankInfoRecord>(MessageType::RANK_INFO, [](auto& page) { models::rankInfo->initRankInfo(page); });
 }

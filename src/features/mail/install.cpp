@@ -33,6 +33,7 @@ void onAttachmentsReceived(LetterAttachReceive& reply) {
 void installMail(Game& game) {
   game.install<PanelSlot<LetterPanel>>(ModuleType::letter);
   auto& server = serverSocket();
+  server.on<LetterUpdate>(MessageType::LETTER_UPDATE, [](auto& letters) { models::letterInfoList->updates(letters); });
   server.on<LetterRead>(MessageType::LETTER_READ, onLetterRead);
   server.on<LetterDelete>(MessageType::LETTER_DELETE, onLettersDeleted);
   server.on<LetterDeleteOne>(MessageType::LETTER_DELETE_ONE, onLetterDeleted);

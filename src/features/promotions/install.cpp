@@ -16,7 +16,7 @@
 #include "data/model/welfare/recharge_gifts.h"
 #include "data/static/activities/open_pages.h"
 #include "data/static/activities/operate_template.h"
-#include "engine/services/socket.h"
+#include "data/static/goods/exchange_template.h"
 #include "features/promotions/combined_active_panel.h"
 #include "features/promotions/open_panel.h"
 #include "features/promotions/open_rules.h"
@@ -24,6 +24,8 @@
 #include "features/promotions/promotion_models.h"
 #include "guide/red_dots/player_info_tester.h"
 #include "hud/icons/menu_icons.h"
+#include "protocol/item_uses.h"
+#include "protocol/items.h"
 #include "ui/kit/windows/panel_slot.h"
 #include "ui/panel_tab.h"
 
@@ -51,13 +53,25 @@ void onWishBoard(const NewYearWishInfo& board) {
   if (isWished) notice().showTip(texts("NewSpringTwo.text12"));
 }
 
-void addPromotionMessages() {
+void announceExchange(GoodsExchange& answer) {
+  auto* row = allTemplates::exchangeTemplateList->getTemplate(answer.id);
+  if (answer.result == GoodsExchange::tooLittle) notice().showTip(texts("GoodsMessageHandler.text2"));
+  if (answer.result == GoodsExchange::notOpen) notice().showTip(texts("GoodsMessageHandler.text3"));
+  if (answer.result == GoodsExchange::limitReached && row) notice().showTip(texts("GoodsMessageHandler.text9", row->limitCount));
+}
+
+void registerPromotionMessages() {
   auto& server = serverSocket();
+  server.on<OpenProgress>(MessageType::ACTIVE_OS_INFO, [](auto& progress) { models::openInfo->setSelfInfo(progress); });
   server.on<OpenRank>(MessageType::ACTIVE_OS_RANK, [](auto& rank) { models::openInfo->setRankInfo(rank); });
   server.on<OpenStage>(MessageType::ACTIVE_OS_STAGE, [](auto& stage) { models::openInfo->setStageInfo(stage); });
   server.on<OpenTotalPay>(MessageType::ACTIVE_OS_TOTAL_PAY, [](auto& total) { models::openInfo->setPeopleNumber(total.people); });
   server.on<CombinedActiveRecord>(MessageType::COMBINEDACTIVE_INFO, [](auto& record) { models::combinedActiveInfo->infoReturn(record); });
   server.on<XunBaoPick>(MessageType::ZHUANPAN_XUNBAO_INFO, [](auto& pick) { models::combinedActiveInfo->pickReturn(pick.slot); });
+  server.on<GrowUpProject>(MessageType::GROWUPPROJECT_GET, [](auto& plan) { models::rechargeGifts->setGrowUpProject(plan); });
+  server.on<RedPacketScore>(MessageType::RED_PACKET_SCORE, [](auto& packet) { models::rechargeGifts->redPakectUpdateScore(packet.score); });
+  server.on<GoodsExchangeListRecord>(MessageType::GOODS_EXCHANGE_LIST, [](auto& list) { models::goodsExchangeList->apply(list); });
+  server.on<GoodsExchange>(MessageType::GOODS_EXCHANGE, announceExchange);
   server.on<NewYearScore>(MessageType::NEW_YEAR_GET_PERCENT, onGiftCount);
   server.on<NewYearWishInfo>(MessageType::NEW_YEAR_WISH_INFO, onWishBoard);
   server.on<OffSale>(MessageType::OFF_SALE, [](auto& sale) { notice().showTip(texts("NewSpringTwo.text13", sale.percent / 10.0)); });
@@ -86,7 +100,7 @@ void installPromotions(Game& game) {
   game.install<PanelSlot<CombinedActivePanel>>(ModuleType::combinedActive, inTab(PanelTab::combinedActive));
   game.install<PanelSlot<OperateActivePanel>>(ModuleType::operateActive, inTab(PanelTab::operateActive));
   game.install<GoalWatcher>();
-  addPromotionMessages();
+  registerPromotionMessages();
 
   playerInfoTester().at(Moment::afterLogin, [] { models::openInfo->systemHourUpdateHandler(); });
   addOpenDots();

@@ -10,6 +10,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/welfare/pay_item_list.h"
 #include "data/model/welfare/recharge_gifts.h"
 #include "features/recharge/add_up_recharge_panel.h"
 #include "features/recharge/first_gift_panel.h"
@@ -17,6 +18,7 @@
 #include "features/recharge/vip_panel.h"
 #include "features/recharge/vip_tips_view.h"
 #include "hud/icons/menu_icons.h"
+#include "protocol/system.h"
 #include "ui/kit/windows/panel_slot.h"
 
 namespace {
@@ -57,6 +59,8 @@ void installRecharge(Game& game) {
   game.install<PanelSlot<FirstGiftPanel>>(online_firstPanel);
   auto& tiers = game.install<PanelSlot<AddUpRechargePanel>>(online_addUpPanel);
   bus().addEventListener(online_hideAddUpPanel, &PanelSlot<AddUpRechargePanel>::close, &tiers);
+  serverSocket().on<PayInfo>(MessageType::PAY_INFO, [](auto& paid) { models::payItemList->apply(paid); });
+  serverSocket().on<DayPayUpdate>(MessageType::PP_DAY_PAY_UPDATE, [](auto& gifts) { models::rechargeGifts->setFirstValue(gifts); });
   menuIcons()
       .supply(ActivityIcon::first, firstGiftIcon)
       .supply(ActivityIcon::addUp, laterGiftsIcon)

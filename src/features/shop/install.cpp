@@ -4,12 +4,15 @@
 #include "core/events/welfare.h"
 #include "core/game.h"
 #include "core/global_manager.h"
+#include "core/notice.h"
+#include "core/texts.h"
 #include "data/model/goods/shop_info.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "features/shop/mystical_shop_panel.h"
 #include "features/shop/shop_panel.h"
 #include "features/shop/vip_mall_panel.h"
 #include "guide/red_dots/player_info_tester.h"
+#include "protocol/items.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/panel_slot.h"
 #include "ui/kit/windows/ui_panel_container.h"
@@ -41,6 +44,25 @@ class Shops : public Owner {
   PanelSlot<VipMallPanel> vipMall_;
 };
 
+void showPurchaseResult(bool success) { notice().showTip(texts(success ? "common.btnlabel34" : "common.btnlabel35")); }
+
+void onDiscountPurchase(ShopDiscountBuy& answer) {
+  showPurchaseResult(answer.success);
+  if (auto offer = models::discountGoodsList->getInfo(answer.id); offer && answer.success) offer->updateCount(answer.count);
+}
+
+void registerShopMessages() {
+  auto& server = serverSocket();
+  server.on<GoodsAnswer>(MessageType::GOODS_BUY, [](auto& answer) { showPurchaseResult(answer.success); });
+  server.on<ShopDiscount>(MessageType::SHOP_DISCOUNT, [](auto& list) { models::discountGoodsList->update(list); });
+  server.on<ShopDiscountBuy>(MessageType::SHOP_DISCOUNT_BUY, onDiscountPurchase);
+  server.on<ShenmiShopUpdate>(MessageType::SHENMI_SHOP_UPDATE, [](auto& list) { models::shenmiShopInfo->updateItemList(list); });
+  server.on<OfferChoice>(MessageType::SHENMI_SHOP_BUY, [](auto& slot) { models::shenmiShopInfo->setItemBuy(slot.id); });
+  server.on<VipMallUpdate>(MessageType::VIP_MALL_UPDATE, [](auto& mall) { models::vipMallInfo->update(mall); });
+  // The answer does not contain the number of points left, so the client asks for it.
+  server.on<OfferChoice>(MessageType::VIP_MALL_BUY, [](auto&) { CommonMessageAdder::sendVipMallUpdateInfo(); });
+}
+
 int countMysticalOffers() { return models::shenmiShopInfo->hasOffers() ? 1 : 0; }
 
 // The red dot needs the offers before the player opens the shop.
@@ -51,6 +73,7 @@ void requestMysticalOffers() {
 
 void installShop(Game& game) {
   game.install<Shops>();
+  registerShopMessages();
   playerInfoTester()
       .add({.type = PopType::shenmiShop, .level = NewModuleLevelConfig::shenMiShopLevel, .count = countMysticalOffers})
       .on(*models::shenmiShopInfo, GlobalEventType::update_ShenmiShopInfo, GlobalEventType::update_ShenmiShopBuy);

@@ -6,19 +6,46 @@
 #include "core/events/player.h"
 #include "core/events/welfare.h"
 #include "core/game.h"
+#include "core/notice.h"
+#include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/welfare/welfare_info.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/welfare/vip_template.h"
 #include "data/static/welfare/welfare_template.h"
+#include "engine/base/log.h"
 #include "features/welfare/seven_days_panel.h"
 #include "features/welfare/welfare_panel.h"
 #include "guide/red_dots/player_info_tester.h"
 #include "hud/icons/menu_icons.h"
+#include "protocol/system.h"
 #include "ui/kit/windows/panel_slot.h"
 #include "ui/panel_tab.h"
 
 namespace {
+
+void showGiftCodeResult(ActiveCode& code) {
+  constexpr const char* TEXTS[] = {"ActiveCodeMessageHandler.text1", "ActiveCodeMessageHandler.text2", "ActiveCodeMessageHandler.text3",
+                                   "ActiveCodeMessageHandler.text2", "ActiveCodeMessageHandler.text5"};
+  if (static_cast<size_t>(code.result) < std::size(TEXTS)) notice().showTip(texts(TEXTS[code.result]));
+  else logLine(formatText("a gift code had the unknown result %s", code.result));
+  if (code.result == 0) bus().dispatch(GlobalEventType::giftCode_taken);
+}
+
+void registerWelfareMessages() {
+  auto& server = serverSocket();
+  server.on<DayAwardInfo>(MessageType::DAY_AWARD_INFO, [](auto& gifts) { models::welfareInfo->loginUpdate(gifts); });
+  server.on<MonthAwardInfo>(MessageType::MONTH_AWARD_INFO, [](auto& days) { models::welfareInfo->signUpdate(days); });
+  server.on<LevelAwardInfo>(MessageType::PP_LEVEL_AWARD_INFO, [](auto& gifts) { models::welfareInfo->levelAwarderUpdate(gifts); });
+  server.on<MonthCardInfo>(MessageType::MONTH_CARD_INFO, [](auto& card) { models::welfareInfo->monthCardInfoUpdate(card); });
+  server.on<WelfareExpInfo>(MessageType::WELFARE_EXP_INFO, [](auto& offer) { models::welfareInfo->expInfoUpdate(offer); });
+  server.on<LossInfo>(MessageType::LOSS_INFO, [](auto& loss) { models::welfareInfo->updateLossExp(loss.exp); });
+  server.onBytes(MessageType::LOSS_FETCH, [](auto&) {
+    notice().showTip(texts("common.btnlabel76"));
+    models::welfareInfo->updateLossExp(0);
+  });
+  server.on<ActiveCode>(MessageType::ACTIVE_CODE, showGiftCodeResult);
+}
 
 bool hasClaimableLoginGift() {
   auto& info = *models::welfareInfo;
@@ -69,6 +96,7 @@ void installWelfare(Game& game) {
   game.install<PanelSlot<WelfarePanel>>(ModuleType::welfare, inTab(PanelTab::welfare));
   auto& sevenDays = game.install<PanelSlot<SevenDaysPanel>>(GlobalEventType::scene_showSevenDayPanel);
   bus().addEventListener(GlobalEventType::scene_hideSevenDayPanel, &PanelSlot<SevenDaysPanel>::close, &sevenDays);
+  registerWelfareMessages();
   addWelfareDots();
   menuIcons().supply(ActivityIcon::sevenDay, sevenDaysIcon).on(*models::welfareInfo, GlobalEventType::playerInfo_loginUpdate);
   playerInfoTester().at(Moment::afterLogin, [] {

@@ -25,6 +25,17 @@ IconState onlineIcon() {
   return {.isShown = true, .canClaim = wait == 0, .needsPayment = draw->fee > 0, .secondsLeft = wait};
 }
 
+void registerFortuneWheelMessages() {
+  auto& server = serverSocket();
+  server.on<WheelOffered>(MessageType::ZHUANPAN_INFO, [](auto& wheel) { models::zhuanPanInfo->infoUpdate(wheel); });
+  server.on<ZhuanpanPick>(MessageType::ZHUANPAN_PICK, [](auto& pick) { models::zhuanPanInfo->pickReturn(pick); });
+  server.on<ZhuanpanExchange>(MessageType::ZHUANPAN_EXCHANGE, [](auto& offers) { models::zhuanPanInfo->exchangeUpdate(offers); });
+  server.on<ZhuanpanAward>(MessageType::ZHUANPAN_AWARD, [](auto& award) { models::zhuanPanInfo->awardListUpdate(award); });
+  server.on<WheelOffered>(MessageType::ZHUANPAN_YUANBAO_ISOPEN, [](auto& wheel) { models::zhuanPanInfo->isOpenUpdate(wheel); });
+  server.on<YuanbaoPick>(MessageType::ZHUANPAN_YUANBAO_PICK, [](auto& pick) { models::zhuanPanInfo->pickAwardReturn(pick); });
+  server.on<YuanbaoWinners>(MessageType::ZHUANPAN_YUANBAO_INFO, [](auto& winners) { models::zhuanPanInfo->getInfoReturnUpdate(winners); });
+}
+
 }  // namespace
 
 void installWheels(Game& game) {
@@ -33,6 +44,7 @@ void installWheels(Game& game) {
   game.install<PanelSlot<Zhuanpan3Panel>>(scene_showZhuanpan3Panel, inTab(PanelTab::zhuanpan3));
   game.install<PanelSlot<OnlineRewardsPanel>>(scene_showOnlineRewardsPanel, inTab(PanelTab::onlineRewards));
   game.install<PanelSlot<WashGoldPanel>>(scene_showWashGoldPanel);
+  registerFortuneWheelMessages();
   registerOnlineRewardsMessages();
   registerWashGoldMessages();
 

@@ -2,13 +2,10 @@
 
 #include "core/events/scene.h"
 #include "core/global_manager.h"
-#include "core/notice.h"
-#include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
 #include "protocol/fight.h"
 #include "protocol/hero.h"
-#include "protocol/system.h"
 #include "protocol/team.h"
 #include "protocol/world.h"
 #include "world/fight/attack_behavior_list.h"
@@ -97,10 +94,6 @@ void updatePlayerLevel(const UpdatePlayerLevel& message) {
   else if (isSelf(message.userId)) selfInfo().setLevel(message.level);
 }
 
-// After a success, the server closes the connection and tells the player why, so only a failure needs a message.
-void changeProfession(const ChangeProfession& message) {
-  if (message.result == 0) notice().showTip(texts("AccountLostConnectMessageHandler.text10"));
-}
 }  // namespace
 
 void registerFigureMessages() {
@@ -132,7 +125,4 @@ void registerFigureMessages() {
     selfOnMap()->walkStop();  // the previous path does not lead through the new position
     selfOnMap()->setScenePos(MapPoint{reply.x, reply.y});
   });
-  server.on<WelcomeAward>(MessageType::WELCOME_AWARD, [](auto& message) { globalData.welcomeState = message.state; });
-  server.on<ChangeName>(MessageType::CHANGE_NAME, [](auto& message) { notice().showTip(message.text); });
-  server.on<ChangeProfession>(MessageType::CHANGE_PROFESSION, changeProfession);
 }

@@ -5,6 +5,7 @@
 #include "core/events/scene.h"
 #include "core/global_data.h"
 #include "data/model/arena/arena_info.h"
+#include "data/model/copies/copy_info.h"
 #include "data/model/people/friend_list.h"
 #include "data/model/people/oath_info.h"
 #include "data/model/server_clock.h"
@@ -14,12 +15,14 @@
 #include "features/arena/common.h"
 #include "features/arena/contest.h"
 #include "features/arena/install.h"
+#include "features/arena/race.h"
 #include "hud/copies/team_seats.h"
 #include "protocol/chaos.h"
 #include "protocol/copy_kinds.h"
 #include "protocol/duel.h"
 #include "protocol/friends.h"
 #include "tests/support/fake_server.h"
+#include "tests/support/models.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
@@ -282,6 +285,22 @@ TEST_F(ArenaTest, ASingleContestRecordOnlyUpdatesAListedPlayer) {
   std::string order;
   for (auto& player : models::starcraftCopyInfo->infoList) order += player.nick;
   EXPECT_EQ(order, "bac");
+}
+
+struct RaceTest : ModelTest {
+  FakeServer server;
+  RaceTest() { addRace(game); }
+};
+
+TEST_F(RaceTest, HasItsOwnRankingAndReward) {
+  recordEvent(bus(), GlobalEventType::copy_result, "result");
+  auto& race = models::copyInfo->copySanDaInfo;
+  models::copyInfo->enter({CopyId::HUA_LINGJING, 1, 1});
+  server.send(MessageType::SANDA_COPY_INFO, SandaCopyInfo{2, 99, {{7, 1, "Ann", 5'000'000'000}}});
+  server.send(MessageType::SANDA_AWARD, SandaAward{{{5, 2}}});
+  EXPECT_EQ(takeRecorded(), "result");
+  EXPECT_EQ(race.copyId, CopyId::HUA_LINGJING);
+  EXPECT_EQ(race.heartList.at(0).heartHp, 5'000'000'000);
 }
 
 TEST(ArenaAwards, EachArenaHasItsOwnRankLimits) {

@@ -11,6 +11,7 @@
 #include "data/static/people/bond_templates.h"
 #include "features/bonds/install.h"
 #include "hud/copies/team_seats.h"
+#include "net/install.h"
 #include "protocol/copy_kinds.h"
 #include "protocol/cross_rank.h"
 #include "protocol/friends.h"
@@ -23,7 +24,7 @@
 #include "world/install.h"
 
 struct BondsTest : BelongingsTest {
-  BondsTest() : BelongingsTest({installWorld, installBonds}) {}
+  BondsTest() : BelongingsTest({installNet, installWorld, installBonds}) {}
   void setBondLevel(int level) { server.send(MessageType::MARRY_INFOUPDATE, MarryInfoUpdate{7, "白露", 1, level}); }
 };
 

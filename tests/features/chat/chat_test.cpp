@@ -8,6 +8,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/chat_item_list.h"
 #include "data/model/people/friend_list.h"
+#include "data/model/system_date_info.h"
 #include "data/static/people/channel_type.h"
 #include "engine/scene/edit_box.h"
 #include "engine/scene/scroll.h"
@@ -69,6 +70,15 @@ TEST_F(ChatTest, ANewcomersMessageIsNotSentAndTheSystemTabWritesToTheWorld) {
   typeAndSend("大家好");
   EXPECT_EQ(takeSentMessage().value().channel, ChannelType::WORLD);
   EXPECT_EQ(text("input"), "");
+}
+
+TEST_F(ChatTest, TheServersCopyOfAnOwnLineIsIgnored) {
+  models::systemDateInfo->setTimeZone(8);
+  models::systemDateInfo->syncSystemDate(1'700'000'000);
+  for (int64_t from : {SELF, 9}) receiveChat(ChannelType::WORLD, from, "早");
+  auto& lines = models::chatItemList->getChatItemList(ChannelType::WORLD);
+  ASSERT_EQ(lines.size(), 1u);
+  EXPECT_EQ(lines[0]->playerInfo->nick + lines[0]->time, "他06:13:20");
 }
 
 TEST_F(ChatTest, EachConversationKeepsItsHalfTypedText) {

@@ -10,7 +10,6 @@
 #include "features/companions/companion_tabs.h"
 #include "features/companions/god_talent_panel.h"
 #include "features/companions/install.h"
-#include "net/companion_messages.h"
 #include "protocol/item_uses.h"
 #include "tests/support/belongings.h"
 #include "ui/kit/shared/xiaofei_compare_panel.h"
@@ -24,10 +23,7 @@ constexpr int MOUNT_ITEM = 101010, ANY_ITEM = 709001, POTENTIAL_PILL = 101011, H
 }  // namespace
 
 struct CompanionPageTest : BelongingsTest {
-  CompanionPageTest() : BelongingsTest({installCompanions}) {
-    registerCompanionMessages();
-    selfInfo().baggageMaxCount = 60;
-  }
+  CompanionPageTest() : BelongingsTest({installCompanions}) { selfInfo().baggageMaxCount = 60; }
   static void setStage(int kind, int stage, int potential = 0) {
     HidingCompanionUpdate update;
     update.stage = stage;
@@ -190,7 +186,7 @@ TEST_F(CompanionPageTest, APieceCanRefineTheWornOneOnlyIfItIsNotBetter) {
 TEST_F(CompanionPageTest, AnInspectedCompanionIsComparedWithThePlayersOwn) {
   setStage(rider, 4);
   models::inspectedCompanions->setEquipment({{HELMET_PIECE, 1, 3, 0}, {1, 1, 1, 1}});
-  server.send(MessageType::HOUSE_INFO, CompanionSummary{true, 8, 5, 2, 4200, {{8, 150}}});
+  models::inspectedCompanions->update(rider, CompanionSummary{true, 8, 5, 2, 4200, {{8, 150}}});
   openCompanionPage(rider);
   globalManager.uiPanelContainer->getCurrentPanel()->dispose();
   auto page = make<XiaofeiComparePanel>(rider, 1);

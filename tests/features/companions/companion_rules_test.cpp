@@ -6,7 +6,7 @@
 #include "data/static/companions/wing_rune_template.h"
 #include "data/static/hero/property_type.h"
 #include "data/static/hero/skill_template.h"
-#include "net/companion_messages.h"
+#include "features/companions/companion_messages.h"
 #include "protocol/companions.h"
 #include "tests/support/models.h"
 

@@ -49,6 +49,14 @@ TEST_F(InsideCopyTest, TheResultCountsPursesAsCopper) {
   EXPECT_FALSE(hasWidget("quitBtn"));
 }
 
+TEST_F(InsideCopyTest, TheMineSweeperHasItsOwnCountersAndReward) {
+  enterCopy(CopyId::MINESWEEPER);
+  server.send(MessageType::MINE_SWEEP_INFO, MineSweepInfo{200, 30, 90, 4});
+  EXPECT_EQ(text("count_label1") + " " + text("num_label4"), "200 4");
+  server.send(MessageType::MINE_SWEEP_RESULT_INFO, MineSweepResultInfo{});
+  EXPECT_TRUE(hasWidget("quitBtn"));
+}
+
 TEST_F(InsideCopyTest, TheFirstVictoryOverADemonAlsoShowsTheFirstAward) {
   auto awardsAfter = [&](int best) {
     server.send(MessageType::COPY_MAXMISSION, CopyMaxmission{CopyId::XM_FIRST, best, 0});

@@ -7,7 +7,6 @@
 #include "engine/app/by_hand.h"
 #include "engine/scene/scroll.h"
 #include "features/gifts/install.h"
-#include "net/install.h"
 #include "protocol/welfare.h"
 #include "tests/support/fake_server.h"
 #include "tests/support/own_goods.h"
@@ -17,7 +16,7 @@
 
 struct GiftsTest : ScreenTest {
   FakeServer server;
-  GiftsTest() : ScreenTest({installNet, installGifts}) {
+  GiftsTest() : ScreenTest({installGifts}) {
     loadTables();
     beWarrior(30);
     selfInfo().userId = 7;

@@ -13,7 +13,6 @@
 #include "features/guild/install.h"
 #include "features/guild/league_panel.h"
 #include "guide/red_dots/player_info_tester.h"
-#include "net/league_messages.h"
 #include "protocol/inspection.h"
 #include "tests/support/belongings.h"
 #include "ui/kit/windows/ui_panel_container.h"
@@ -24,7 +23,6 @@ struct GuildTest : BelongingsTest {
   static constexpr int STONE = 101001, BOOK = 100116, NOW = 1'700'000'000, DAY = 86'400;
 
   GuildTest() : BelongingsTest({installGuild}) {
-    registerLeagueMessages();
     selfInfo().userId = SELF;
     models::systemDateInfo->syncSystemDate(NOW);
   }

@@ -1,10 +1,14 @@
+#include "core/events/letter.h"
 #include "core/events/modules.h"
 #include "core/events/scene.h"
 #include "core/modules.h"
 #include "data/model/people/letter_info_list.h"
+#include "data/model/system_date_info.h"
+#include "data/static/goods/category_type.h"
 #include "engine/scene/scroll.h"
 #include "features/mail/install.h"
 #include "tests/support/fake_server.h"
+#include "tests/support/models.h"
 #include "tests/support/screen_test.h"
 
 namespace {
@@ -63,6 +67,46 @@ TEST_F(MailTest, AnOpenMailboxShowsNewChangedAndDeletedLettersAtOnce) {
   tap("letterBoard");
   bus().dispatch(GlobalEventType::scene_reConnect);
   EXPECT_FALSE(globalManager.uiClickContainer->top());
+}
+
+struct LettersTest : ModelTest {
+  FakeServer server;
+  LettersTest() { installMail(game); }
+};
+
+TEST_F(LettersTest, LettersAreSortedAndKeepTheirAttachments) {
+  auto& letters = *models::letterInfoList;
+  constexpr int now = 1'700'000'000;
+  models::systemDateInfo->syncSystemDate(now);
+  recordEvent(letters, GlobalEventType::playerInfo_letterAdd, "new");
+  recordEvent(letters, GlobalEventType::playerInfo_letterDelete, "gone");
+  auto letter = [](int64_t id, int date, bool read) {
+    return LetterRecord{.letterId = id, .sendDate = date, .read = read, .validDate = 168};
+  };
+  server.send(MessageType::LETTER_UPDATE, LetterUpdate{});
+  auto gift = letter(4, now - 2 * 86400, false);
+  gift.gold = 50;
+  gift.goods = {{.templateId = 5, .count = 2}};
+  server.send(MessageType::LETTER_UPDATE,
+              LetterUpdate{{letter(1, now, true), letter(2, now - 5, false), letter(3, now - 5, false), gift, gift}});
+  EXPECT_EQ(takeRecorded(), "new");
+  std::string order;
+  for (auto& each : letters.getLetterList()) order += std::to_string(each->letterId);
+  EXPECT_EQ(order, "3241");
+  auto giftLetter = letters.getLetter(4);
+  EXPECT_EQ(giftLetter->leftDay(), 5);
+  ASSERT_EQ(giftLetter->goodsList.size(), 2u);
+  EXPECT_EQ(giftLetter->goodsList[1]->getTemplateId(), CategoryType::goldItem);
+  letters.changeReadState(4, true);
+  for (auto [taken, waits] : {std::pair{0, true}, {1, true}, {1024, true}, {1025, false}}) {
+    letters.changeAttachState(4, taken);
+    EXPECT_EQ(giftLetter->canReceiveGoods(), waits) << taken;
+  }
+  EXPECT_EQ(letters.getUnReadOrAttachCount(), 2);
+  letters.removeLetters(4);
+  letters.removeLetters(4);
+  EXPECT_EQ(takeRecorded(), "gone");
+  EXPECT_EQ(giftLetter->validDate, 168);  // a window may still show this letter
 }
 
 }  // namespace

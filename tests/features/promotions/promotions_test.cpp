@@ -12,7 +12,6 @@
 #include "data/static/goods/exchange_template.h"
 #include "engine/scene/scroll.h"
 #include "features/promotions/install.h"
-#include "net/install.h"
 #include "tests/support/fake_server.h"
 #include "tests/support/game_data.h"
 #include "tests/support/own_goods.h"
@@ -26,7 +25,7 @@ struct PromotionsTest : ScreenTest {
   static constexpr int STONE = 101001, MOUNT_GOAL = 13;
   FakeServer server;
 
-  PromotionsTest() : ScreenTest({installNet, installPromotions}) {
+  PromotionsTest() : ScreenTest({installPromotions}) {
     loadTables();
     beWarrior(30);
     models::systemDateInfo->setTimeZone(8);

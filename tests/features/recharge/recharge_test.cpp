@@ -1,14 +1,18 @@
 #include "core/events/global.h"
 #include "core/events/welfare.h"
+#include "core/global_data.h"
+#include "data/model/welfare/pay_item_list.h"
+#include "data/static/welfare/pay_template.h"
 #include "engine/services/services.h"
 #include "features/recharge/install.h"
-#include "net/install.h"
+#include "protocol/system.h"
 #include "protocol/welfare.h"
 #include "tests/support/belongings.h"
+#include "tests/support/game_data.h"
 #include "tests/support/own_goods.h"
 
 struct RechargeTest : BelongingsTest {
-  RechargeTest() : BelongingsTest({installNet, installRecharge}) { beWarrior(30); }
+  RechargeTest() : BelongingsTest({installRecharge}) { beWarrior(30); }
   ~RechargeTest() override { http::setTestServer({}); }
   void setRechargedGold(int gold) {
     selfInfo().moneyInfo.updateCharge(gold);
@@ -82,4 +86,14 @@ TEST_F(RechargeTest, AnOrderStaysOpenWhileTheGameServerIsSilent) {
   app().runFrames(12 * 60);
   tap("offerArea");
   EXPECT_EQ(takeTip(), texts("NumberPanel.text3")) << "the first payment may have been settled";
+}
+
+TEST_F(RechargeTest, EachChannelHasItsOwnPurchases) {
+  fill(*allTemplates::payTemplateList,
+       {{.id = 1, .money = 60, .sort = 2}, {.id = 2, .money = 60, .sort = 1}, {.id = 3, .money = 6, .sort = 1, .sdkId = 12}});
+  auto& paid = *models::payItemList;
+  server.send(MessageType::PAY_INFO, PayInfo{{605, 600}});
+  EXPECT_TRUE(paid.hasItem(2) && !paid.hasItem(1));
+  globalData.agentId = 12;
+  EXPECT_EQ(allTemplates::payTemplateList->getPayList().size(), 1u);
 }

@@ -1,19 +1,20 @@
 #include "core/events/modules.h"
 #include "core/modules.h"
+#include "core/texts.h"
 #include "data/model/goods/shop_info.h"
 #include "engine/scene/scroll.h"
 #include "features/shop/install.h"
-#include "net/install.h"
 #include "tests/support/fake_server.h"
 #include "tests/support/own_goods.h"
 #include "tests/support/screen_test.h"
+#include "tests/support/tip_capture.h"
 
 struct ShopTest : ScreenTest {
   enum { HONOUR_TAB = 3, MYSTICAL = 9, VIP_MALL = 10 };
   enum { COSTUME = 712011, UNSOLD = 706021 };
   enum { STONES = 10541, FROM_LEVEL_40 = 10544, UNKNOWN = 1, CHEAP_BUNDLE = 10561, DEAR_BUNDLE = 10562 };
   FakeServer server;
-  ShopTest() : ScreenTest({installNet, installShop}) {
+  ShopTest() : ScreenTest({installShop}) {
     loadTables();
     beWarrior(30);
     setMoney({.gold = 100, .honour = 420});
@@ -40,6 +41,7 @@ TEST_F(ShopTest, EachShopReplacesTheOneBefore) {
 }
 
 TEST_F(ShopTest, LimitedOffersAreSentByTheServerAndReducedByEachPurchase) {
+  TipCapture tips;
   modules().open(ModuleType::shop, HONOUR_TAB);
   EXPECT_EQ(server.takeRequest<ShopDiscountRequest>(MessageType::SHOP_DISCOUNT)->type, HONOUR_TAB);
   EXPECT_EQ(rows(), 0);
@@ -50,7 +52,10 @@ TEST_F(ShopTest, LimitedOffersAreSentByTheServerAndReducedByEachPurchase) {
   EXPECT_EQ(text("countLabel"), "8");  // as many as the honour pays for
   confirmAmount();
   EXPECT_EQ(server.takeRequest<ShopDiscountBuyRequest>(MessageType::SHOP_DISCOUNT_BUY)->count, 8);
-  for (bool success : {false, true}) server.send(MessageType::SHOP_DISCOUNT_BUY, ShopDiscountBuy{success, STONES, 8});
+  for (auto [success, tip] : {std::pair{false, "common.btnlabel35"}, {true, "common.btnlabel34"}}) {
+    server.send(MessageType::SHOP_DISCOUNT_BUY, ShopDiscountBuy{success, STONES, 8});
+    EXPECT_EQ(tips.take(), texts(tip));
+  }
   EXPECT_EQ(text("limitCountLabel"), "今日还可购买：4");
 
   tap("listView/buyBtn");

@@ -1,17 +1,21 @@
 #include "core/events/welfare.h"
 
 #include "core/events/guide.h"
+#include "core/texts.h"
 #include "data/model/activities/activity_info.h"
 #include "data/model/system_date_info.h"
+#include "data/model/welfare/welfare_info.h"
 #include "data/static/welfare/welfare_template.h"
 #include "engine/scene/scroll.h"
 #include "features/welfare/install.h"
 #include "features/welfare/welfare_panel.h"
 #include "net/install.h"
+#include "protocol/system.h"
 #include "protocol/welfare.h"
 #include "tests/support/fake_server.h"
 #include "tests/support/own_goods.h"
 #include "tests/support/screen_test.h"
+#include "tests/support/tip_capture.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
@@ -94,6 +98,21 @@ TEST_F(WelfareTest, ExperienceIsSoldOnlyAtAKnownPrice) {
   selfInfo().level = 10000;
   server.send(MessageType::WELFARE_EXP_INFO, WelfareExpInfo{0, 60, 5000});
   EXPECT_FALSE(widget("exchangeBtn").touchable());
+}
+
+TEST_F(WelfareTest, LostExperienceIsOfferedUntilItIsFetched) {
+  TipCapture tips;
+  server.send(MessageType::LOSS_INFO, LossInfo{900});
+  EXPECT_EQ(models::welfareInfo->lossExp, 900);
+  serverSocket().deliver(MessageType::LOSS_FETCH, "");
+  EXPECT_EQ(models::welfareInfo->lossExp, 0);
+  EXPECT_EQ(tips.take(), texts("common.btnlabel76"));
+}
+
+TEST_F(WelfareTest, AnUnknownGiftCodeIsRefusedWithAText) {
+  TipCapture tips;
+  server.send(MessageType::ACTIVE_CODE, ActiveCode{3});
+  EXPECT_EQ(tips.take(), texts("ActiveCodeMessageHandler.text2"));
 }
 
 TEST(ExperiencePrice, DependsOnTheShareOfTheNextLevelThatTheOfferCovers) {

@@ -1,13 +1,13 @@
-#include "net/companion_messages.h"
+#include "features/companions/companion_messages.h"
 
 #include "core/events/companion.h"
 #include "core/notice.h"
 #include "core/texts.h"
-#include "data/model/activities/open_info.h"
 #include "data/model/companions/companions.h"
+#include "data/model/companions/five_equip_list.h"
 #include "data/model/companions/god_talent_info.h"
-#include "data/model/companions/inspected_companions.h"
 #include "protocol/companions.h"
+#include "protocol/item_uses.h"
 
 namespace {
 
@@ -29,7 +29,6 @@ void registerKind(int kind) {
   else registerState<CompanionUpdate>(kind);
   server.onBytes(messages.advance,
                  [kind](ByteReader&) { notice().showTip(texts(formatText("XiaofeiAdvanceMessageHandler.text%s", kind))); });
-  server.on<CompanionSummary>(messages.summary, [kind](CompanionSummary& summary) { models::inspectedCompanions->update(kind, summary); });
 }
 
 bool canChangeLook(int kind) { return kind != CompanionKind::pet || models::companions->of(kind).stage > 0; }
@@ -52,6 +51,19 @@ void updateTalents(const TalentUpdate& update) {
     if (CompanionKind::hasTalents(kind)) models::companions->of(kind).updateTalentInfo(levels);
 }
 
+void announceBlessing(BlessUse& answer) {
+  constexpr std::string_view COMPANION_KEYS[] = {"common.btnlabel14", "common.btnlabel15", "common.btnlabel59", "common.btnlabel16",
+                                                 "common.btnlabel19", "common.btnlabel20", "common.btnlabel21"};
+  if (answer.kind >= 1 && answer.kind <= std::ssize(COMPANION_KEYS))
+    notice().showTip(texts("GoodsMessageHandler.text8", texts(COMPANION_KEYS[answer.kind - 1]), answer.value));
+}
+
+void updateCompanionGear(SpecialInfo& info) {
+  int64_t newProgress = models::fiveEquipList->countNewProgress(info);
+  models::fiveEquipList->addEquipList(info);
+  if (newProgress > 0) notice().showTip(texts("FiveEquipTip.text20", newProgress));
+}
+
 }  // namespace
 
 void registerCompanionMessages() {
@@ -61,8 +73,9 @@ void registerCompanionMessages() {
   server.on<OwnedLooks>(MessageType::XIAOFEI_HUAXING, updateOwnedLooks);
   server.on<LookStars>(MessageType::XIAOFEI_JINGHUA, updateLookStars);
   server.on<TalentUpdate>(MessageType::RIDER_TALENTUPDATE, updateTalents);
+  server.on<SpecialInfo>(MessageType::SPECIAL_INFO, updateCompanionGear);
+  server.on<BlessUse>(MessageType::BLESS_USE, announceBlessing);
   server.on<GodTalentUpdate>(MessageType::GOD_TALENT_UP_LEVEL, [](auto& update) { models::godTalentInfo->updateGodTalentInfo(update); });
   server.on<RefineInfo>(MessageType::SPECIAL_JINGLIAN_INFO,
                         [](auto& info) { bus().dispatch(GlobalEventType::xiaofei_jingLianInfo, info); });
-  server.on<OpenProgress>(MessageType::ACTIVE_OS_INFO, [](auto& progress) { models::openInfo->setSelfInfo(progress); });
 }

@@ -1,4 +1,4 @@
-#include "net/league_messages.h"
+#include "features/guild/guild_messages.h"
 
 #include "core/markup.h"
 #include "core/notice.h"
@@ -63,7 +63,7 @@ void registerMembership(Socket& server) {
 
 }  // namespace
 
-void registerLeagueMessages() {
+void registerGuildMessages() {
   using models::leagueInfo;
   auto& server = serverSocket();
   registerMembership(server);

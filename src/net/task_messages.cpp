@@ -1,6 +1,5 @@
-#include "net/task_chains.h"
-
 #include "core/events/task.h"
+#include "core/game.h"
 #include "core/global_data.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
@@ -9,17 +8,30 @@
 #include "data/static/goods/color_type.h"
 #include "data/static/tasks/task_ring_template.h"
 #include "data/static/tasks/task_template.h"
+#include "net/messages.h"
 #include "protocol/tasks.h"
 #include "ui/kit/windows/alert.h"
+
+namespace {
 
 constexpr int TASKS_PER_DAY = 20, AWAKENING_TASK_COUNT = 10;
 constexpr int ANSWER_TIMEOUT_SECONDS = 5;
 
-static int playerLevel() { return selfInfo().level; }
+int playerLevel() { return selfInfo().level; }
+
+// The daily chains of tasks. When a task of a chain is done, the player is offered the next one.
+class TaskChains : public Owner {
+ public:
+  TaskChains();
+
+ private:
+  enum Gift { none = 0, ofLoop = 1, ofGuild = 2 };  // reward for completing all tasks of a day
+  void update(TaskRefleshItemInfo& chain, TaskRefleshItemInfo now, const char* question, const TaskRingTemplateInfo* reward, Gift gift);
+  void offerNext(const TaskRefleshItemInfo& chain, const char* question, const TaskRingTemplateInfo& reward, Gift gift);
+};
 
 TaskChains::TaskChains() {
   auto& server = serverSocket();
-  server.on<TaskUpdate>(MessageType::TASK_UPDATE, [](auto& tasks) { models::taskItemList->apply(tasks); });
   server.on<TaskRingRecord>(MessageType::TASK_CLUB_UPDATE, [this](auto& now) {
     auto& chain = models::taskItemList->club;
     update(chain, {.taskId = now.taskId, .amount = now.amount, .level = chain.level, .awardTimes = now.awardTimes, .finish = now.finish},
@@ -62,4 +74,11 @@ void TaskChains::offerNext(const TaskRefleshItemInfo& chain, const char* questio
                        auto* task = allTemplates::taskTemplateList->getTemplate(chain.taskId);
                        if (task && !task->acceptTriggers.empty()) triggers().handlerList(task->acceptTriggers);
                      }});
+}
+
+}  // namespace
+
+void registerTaskMessages(Game& game) {
+  serverSocket().on<TaskUpdate>(MessageType::TASK_UPDATE, [](auto& tasks) { models::taskItemList->apply(tasks); });
+  game.install<TaskChains>();
 }

@@ -1,0 +1,3 @@
+#pragma once
+
+void registerGuildMessages();  // handles all messages about the guild except the result of a boss fight

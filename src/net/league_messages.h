@@ -1,4 +1,0 @@
-#pragma once
-// Handles the server's messages about guilds.
-
-void registerLeagueMessages();
