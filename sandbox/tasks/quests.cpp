@@ -2,10 +2,12 @@
 
 #include <ranges>
 
+#include "data/static/copies/copy_template.h"
 #include "data/static/hero/experience_template.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
 #include "sandbox/bag/bag.h"
+#include "sandbox/copies/copies.h"
 #include "sandbox/fight/fight.h"
 #include "sandbox/hero/growth.h"
 #include "sandbox/team/teams.h"
@@ -89,16 +91,22 @@ void Quests::remove(Player& player, int questId) {
   player.send(MessageType::TASK_UPDATE, TaskUpdate{{{.taskId = questId, .submitted = true}}});
 }
 
+// records_ knows nothing of what was done before quests asked for it, so for dungeons the hero's progress counts, too.
+int Quests::countEarlierDeeds(Player& player, const TaskMissionTemplateInfo& mission) {
+  int64_t goalId = numberAt(mission.data[0], 0);
+  int recordedCount = records_[player.id].counts[mission.condition][goalId];
+  auto* copy = mission.condition == C_FILLCOUNT ? nullptr : allTemplates::copyTemplateList->getTemplate(goalId);
+  int best = copy ? world.feature<Copies>().bestMission(player.hero, copy->copyId) : 0;
+  return best ? std::max(recordedCount, copy->missionIdToIndex(best) - 1) : recordedCount;
+}
+
 void Quests::beginMission(Player& player, Quest& quest, const TaskTemplateInfo& row, int index) {
   auto& mission = row.taskMissions[static_cast<size_t>(index)];
   quest.mission = index;
   quest.remaining.clear();
   for (auto& goal : mission.data) quest.remaining.push_back(numberAt(goal, 1));
   // What the hero has done before the quest counts, because some things can be done only a few times a day.
-  if (countsEarlierDeeds(mission)) {
-    int doneCount = records_[player.id].counts[mission.condition][numberAt(mission.data[0], 0)];
-    quest.remaining[0] = std::max<int64_t>(0, quest.remaining[0] - doneCount);
-  }
+  if (countsEarlierDeeds(mission)) quest.remaining[0] = std::max<int64_t>(0, quest.remaining[0] - countEarlierDeeds(player, mission));
   if (mission.condition == C_DIALOG) quest.remaining.clear();
   if (mission.condition == C_CLIENT && quest.remaining.empty()) quest.remaining = {1};
   if (mission.condition == C_USERLEVEL) std::erase_if(quest.remaining, [&](auto level) { return player.level >= level; });

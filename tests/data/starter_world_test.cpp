@@ -58,6 +58,7 @@ class StarterWorld : public testing::Test {
     return rows;
   }
   static bool hasTaskTarget(int condition, int64_t id) {
+    if (condition == TaskStaticInfo::C_COLLECTITEM) return allTemplates::goodsTemplateList->getTemplate(id) != nullptr;
     if (condition == TaskStaticInfo::C_COLLECT) return allTemplates::collectTemplateList->getTemplate(id) != nullptr;
     if (condition == TaskStaticInfo::C_FILLCOUNT) return std::ranges::count(allMessageTypes(), id) > 0;
     if (condition == TaskStaticInfo::C_CLIENT || condition == TaskStaticInfo::C_COPY)

@@ -11,6 +11,7 @@
 #include "protocol/copy_kinds.h"
 #include "protocol/tasks.h"
 #include "sandbox/companions/companions.h"
+#include "sandbox/copies/copies.h"
 #include "sandbox/map/travel.h"
 #include "sandbox/tasks/quests.h"
 #include "tests/sandbox/fake_player.h"
@@ -145,6 +146,12 @@ TEST(Starter, AQuestCountsWhatTheHeroHasDoneBefore) {
   EXPECT_EQ(remaining, std::vector<int64_t>{1});
   turnCard();
   EXPECT_EQ(remaining, std::vector<int64_t>{0});
+
+  // A dungeon that can be won only once a day was won before any quest asked for it.
+  constexpr int BONE_RIDGE_QUEST = 49, BONE_RIDGE = 20002;
+  game.world.feature<sandbox::Copies>().progress(player).best[BONE_RIDGE] = BONE_RIDGE + 1;
+  game.world.quests.start(player, *allTemplates::taskTemplateList->getTemplate(BONE_RIDGE_QUEST));
+  EXPECT_EQ(player.hero.quests.at(BONE_RIDGE_QUEST).remaining, std::vector<int64_t>{0});
 }
 
 TEST(Starter, NewQuestsBehindASavedHeroAreNotOffered) {

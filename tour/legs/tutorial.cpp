@@ -11,6 +11,7 @@
 #include "data/static/goods/goods_template.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
+#include "data/static/world/collect_template.h"
 #include "engine/scene/node.h"
 #include "protocol/forge.h"
 #include "protocol/tasks.h"
@@ -19,10 +20,49 @@
 #include "tour/kit/copies.h"
 #include "tour/kit/stage.h"
 #include "tour/tour.h"
+#include "ui/kit/windows/container_manager.h"
+#include "world/objects/scene_info.h"
 
 namespace tour {
 
 namespace {
+
+constexpr int TREASURE_HUNT = 76, BUY_MEDICINE = 82, SAY_SOMETHING = 111;  // tasks
+constexpr std::pair<int, int> SEARCHES[] = {
+    {84, 1012}, {96, 1011}, {101, 1013}, {109, 1016}, {116, 1018}};  // tasks, and what the player looks for
+
+// The buttons that tasks ask for without pointing at them, by task. Of those on the screen, the first is meant.
+std::vector<std::pair<int, Target>> taskButtons(int turnedCards) {
+  return {{47, "promte_btn"},
+          {56, "start_btn"},
+          {58, "start_btn"},
+          {59, "start_btn"},
+          {71, named("fightBtn") / "挑战"},
+          {71, "chest"},
+          {72, named("fightBtn") / "挑战"},
+          {72, "chest"},
+          {74, "EquipAdvancedView/upBtn"},
+          {75, "HomePanel/tree"},
+          {TREASURE_HUNT, named("findTreasureItem")[turnedCards] / "backGroundImg"},
+          {77, "enter_Continue"},
+          {80, "okBtn"},
+          {83, "TitleViewII/titleBtn"},
+          {83, "RolePropertyView/titleBtn"},
+          {87, "downBtn"},
+          {87, "getBtn"},
+          {91, "downBtn"},
+          {91, "getBtn"},
+          {107, "drevoItemInfoView/fightBtn"},
+          {107, "role_item4"}};
+}
+
+// Whether the hero stands where these things can be seen.
+bool isNear(int collectId) {
+  constexpr float SIGHT = 400;
+  auto* row = allTemplates::collectTemplateList->getTemplate(collectId);
+  return row->mapId == mapId() && selfOnMap() && !selfOnMap()->isWalking &&
+         std::ranges::any_of(row->places, [](Point place) { return distance(place, selfOnMap()->getPosition()) < SIGHT; });
+}
 
 // Does what the screen asks for, and takes a picture of each kind of screen when it first appears.
 class Newcomer {
@@ -45,7 +85,7 @@ class Newcomer {
         idleSeconds_ = 0;
       } else if (++idleSeconds_ > MAX_IDLE_SECONDS) {
         if (tapIfThere("taskItem/bg")) idleSeconds_ = -MAX_WALK_SECONDS;
-        else if (idleSeconds_ > MAX_IDLE_SECONDS_ON_PAGE && isVisible("container")) closeAll();
+        else if (idleSeconds_ > MAX_IDLE_SECONDS_ON_PAGE && layers().hasWindow()) closeAll();
       }
       waitSeconds(1);
     }
@@ -55,7 +95,7 @@ class Newcomer {
  private:
   static constexpr int MAX_IDLE_SECONDS = 2;          // then the hero is sent to the current quest
   static constexpr int MAX_WALK_SECONDS = 10;         // during which the hero may walk to this quest without anything to tap
-  static constexpr int MAX_IDLE_SECONDS_ON_PAGE = 6;  // then the page to which a quest has led is closed
+  static constexpr int MAX_IDLE_SECONDS_ON_PAGE = 4;  // then the page to which a quest has led is closed
   static constexpr int MAX_SECONDS_PER_LEVEL = 400;
 
   // Better gear is offered piece by piece, so some offers may still be to come.
@@ -130,31 +170,45 @@ class Newcomer {
     if (globalData.currentCopyId <= 0 || CopyId::getNewlyCopyType(globalData.currentCopyId)) return false;
     if (globalData.currentCopyId == CopyId::MINESWEEPER) advanceClock(3 * MINUTES);
     for (auto& [id, monster] : heroOnServer().zone->monsters) monster.hp = std::min(monster.hp, 1);  // other scenarios test these fights
-    for (int towerTask : {51, 73})
-      if (taskState(towerTask) == TaskStaticInfo::finishNotSubmit) leaveCopy();
+    for (int task : {51, 63, 73})
+      if (taskState(task) == TaskStaticInfo::finishNotSubmit) leaveCopy();
     return true;
   }
 
   bool tapTaskButton() {
-    constexpr int TREASURE_HUNT = 76;
-    const std::pair<int, Target> BUTTONS[] = {{47, "promte_btn"},
-                                              {56, "start_btn"},
-                                              {58, "start_btn"},
-                                              {59, "start_btn"},
-                                              {71, named("fightBtn") / "挑战"},
-                                              {71, "chest"},
-                                              {72, named("fightBtn") / "挑战"},
-                                              {72, "chest"},
-                                              {75, "HomePanel/tree"},
-                                              {TREASURE_HUNT, named("findTreasureItem")[turnedCardCount_] / "backGroundImg"},
-                                              {77, "enter_Continue"}};
-    for (auto& [taskId, button] : BUTTONS) {
+    for (auto& [taskId, button] : taskButtons(turnedCardCount_)) {
       if (taskState(taskId) != TaskStaticInfo::acceptNotFinish || !tapIfThere(button)) continue;
       if (taskId == TREASURE_HUNT) ++turnedCardCount_;
       waitSeconds(1);
       return true;
     }
+    if (taskState(SAY_SOMETHING) == TaskStaticInfo::acceptNotFinish && tapIfThere("chatBtn")) {
+      type("input", "一起去讨伐赤炎魔王！");
+      tap("sendBtn");
+      closeAll();
+      return true;
+    }
+    return search() || (taskState(BUY_MEDICINE) == TaskStaticInfo::acceptNotFinish && buyMedicine());
+  }
+
+  // Taps what the player has to look for by hand, as soon as the task has led the hero there.
+  static bool search() {
+    for (auto [taskId, collectId] : SEARCHES) {
+      if (taskState(taskId) != TaskStaticInfo::acceptNotFinish || !isNear(collectId)) continue;
+      tapCollect(collectId);
+      waitSeconds(4);
+      return true;
+    }
     return false;
+  }
+
+  static bool buyMedicine() {
+    if (!isVisible("ShopPanelII") && !isVisible("listView")) return false;
+    tap(row("listView", "大还丹") / "buyBtn");
+    for (const char* key : {"btn3", "btn0", "buyBtn"}) tap(named("NumberPanel") / key);
+    waitSeconds(1);
+    closeAll();
+    return true;
   }
 
   // The tutorial's steps hold screen positions, so this checks that the frame is still around a button.
