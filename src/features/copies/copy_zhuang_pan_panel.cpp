@@ -1,7 +1,6 @@
 #include "features/copies/copy_zhuang_pan_panel.h"
 
 #include "core/events/copy.h"
-#include "core/global_data.h"
 #include "core/paths.h"
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
@@ -27,7 +26,7 @@ std::vector<int> slotPerFrame(int stopSlot) {
 }  // namespace
 
 CopyZhuangPanPanel::CopyZhuangPanPanel(const CopyWheel& wheel)
-    : PopUp("copyOverView2", "quit_btn"), copyId_(wheel.copyId), litSlots_(slotPerFrame(fillSlots(wheel))) {
+    : PopUp("copyOverView2", "quit_btn"), litSlots_(slotPerFrame(fillSlots(wheel))) {
   constexpr int ROLL_TIMEOUT_SECONDS = 10;
   showPicture("background", paths::getUISource("outPic/copy_pass_bg2.png"), SourceStaticType::clearImmediately);
   show("select_light", false);
@@ -38,6 +37,7 @@ CopyZhuangPanPanel::CopyZhuangPanPanel(const CopyWheel& wheel)
   countDown_.pauseWhileCovered(at<Button>("roll_btn"));
   countDown_.start(ROLL_TIMEOUT_SECONDS, [this](int secondsLeft) { set("time_label", std::max(secondsLeft, 1)); });
 
+  bus().addEventListener(GlobalEventType::copy_left, &CopyZhuangPanPanel::onCopyLeft, this);
   onTap("roll_btn", [this] { roll(); }, Click::Silent);
   onTap("quit_btn", [this] { claimAndLeave(); });
 }
@@ -69,7 +69,6 @@ void CopyZhuangPanPanel::moveLight() {
 
 void CopyZhuangPanPanel::claimAndLeave() {
   SceneMessageSender::sendZhuangPan();
-  bool isInNextCopy = globalData.currentCopyId > 0 && globalData.currentCopyId != copyId_;  // for example with a team
-  if (!isInNextCopy) SceneMessageSender::sendQuitCopy();
+  if (!hasLeftCopy_) SceneMessageSender::sendQuitCopy();
   dispose();
 }

@@ -14,8 +14,9 @@ class CopyZhuangPanPanel : public PopUp {
   void roll();
   void moveLight();
   void claimAndLeave();
+  void onCopyLeft() { hasLeftCopy_ = true; }
 
-  int copyId_;
+  bool hasLeftCopy_ = false;   // the server has ended the dungeon, and the hero may be in the next one
   std::vector<int> litSlots_;  // one for each frame
   size_t frame_ = 0;
   CountDown countDown_;

@@ -44,7 +44,7 @@ OpenView8::OpenView8() : BaseOpenView("openView8Item", 2) {
 
 void OpenView8::rechargeStageUpdateHandler() {
   showRows(goals_.size());
-  setScroll();
+  BaseOpenView::setScroll();  // this page's own setScroll() does nothing
 }
 
 bool OpenView8::getIsAccept(size_t index) const { return goals_[index].size() == GOAL_TIER_COUNT && isUsedUp(*goals_[index].back()); }

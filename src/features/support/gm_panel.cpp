@@ -5,6 +5,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/hero/gm_info.h"
+#include "engine/app/touches.h"
 #include "protocol/hero.h"
 #include "ui/kit/text/captions.h"
 
@@ -23,6 +24,7 @@ GMPanel::GMPanel() : SupportPage("GMpanel", "close_btn"), kind_(*this, 4, 1) {
 void GMPanel::sendReport() {
   constexpr int ANSWER_TIMEOUT_SECONDS = 10;
   if (isAwaitingAnswer_) return notice().showTip(texts("GMPanel.sending"));
+  if (!touches().acceptTap("report")) return;  // the answer to the first tap has already emptied the text
   isAwaitingAnswer_ = true;
   models::gmInfo->reported = inputText("input");
   answerTimeout_.start(ANSWER_TIMEOUT_SECONDS, [](int) {}, [this] { isAwaitingAnswer_ = false; });

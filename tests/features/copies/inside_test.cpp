@@ -111,10 +111,10 @@ TEST_F(InsideCopyTest, TheWheelKeepsItsPrizeWhenTheServerEndsTheDungeon) {
   EXPECT_EQ(server.takeRequestCount(MessageType::COPY_ZHUANGPAN) + takeQuitCount(), 0);
   EXPECT_EQ(text("time_label"), "1");
   server.send(MessageType::QUIT_COPY, QuitCopy{CopyId::EXPEDITION});
-  enterCopy(CopyId::MATERIAL);
+  enterCopy(CopyId::EXPEDITION);
   tap("quit_btn");
   EXPECT_EQ(server.takeRequestCount(MessageType::COPY_ZHUANGPAN), 1);
-  EXPECT_EQ(takeQuitCount(), 0) << "the hero is in the next dungeon";
+  EXPECT_EQ(takeQuitCount(), 0) << "the hero has entered again";
 }
 
 TEST_F(InsideCopyTest, AVoteEndsByEntryOrByItsClock) {

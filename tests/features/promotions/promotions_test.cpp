@@ -173,6 +173,21 @@ TEST_F(PromotionsTest, AStageGoalIsClaimedOnceAndOnlyWhenReached) {
   EXPECT_TRUE(widget("takenMark1").enabled());
 }
 
+TEST_F(PromotionsTest, TheStageGoalsScrollToTheFirstThatIsNotUsedUp) {
+  constexpr int LAST_TIER_OF_FIRST_GOAL = 3;
+  std::vector<OpenTemplateInfo> tiers;
+  for (int id = 1; id <= 4 * LAST_TIER_OF_FIRST_GOAL; ++id) tiers.push_back(row(id, OpenPageType::stageGoals, "4,10,1", 1, MOUNT_GOAL));
+  fill(*allTemplates::openTemplateList, tiers);
+  open(PanelTab::open);
+  server.send(MessageType::ACTIVE_OS_INFO, OpenProgress{{{.id = LAST_TIER_OF_FIRST_GOAL, .count = 1}}});
+  server.send(MessageType::ACTIVE_OS_STAGE, OpenStage{MOUNT_GOAL, 10});
+  app().runFrames(20);
+  auto& list = static_cast<ListView&>(widget("listPanel"));
+  float scrolled = list.offset().y;
+  list.scrollToPercent(0, 0);
+  EXPECT_NE(list.offset().y, scrolled);
+}
+
 TEST_F(PromotionsTest, TheRewardOfAStageStaysUntilItIsClaimed) {
   constexpr int OF_THE_MOUNT = 4, STAGES = OpenTemplateInfo::STAGES, MOUNT = CompanionKind::rider;
   fill(*allTemplates::openTemplateList,

@@ -55,6 +55,18 @@ TEST_F(SupportTest, AReportsTextStaysUntilTheServerHasTakenIt) {
   EXPECT_EQ(input.text(), "");
 }
 
+TEST_F(SupportTest, ADoubleTapDoesNotSendAnEmptyReportAfterTheFirst) {
+  modules().open(ModuleType::gm);
+  scene().at<EditBox>("input").text("卡住了");
+  app().runFrames(30);
+  finger.hasTapGuard = true;
+  for (int i = 0; i < 2; ++i) {
+    finger.tap(widget("send_btn"));
+    server.send(MessageType::GM_MESSAGE, GmReportResult{1});
+  }
+  EXPECT_EQ(server.takeRequestCount(MessageType::GM_MESSAGE), 1);
+}
+
 TEST_F(SupportTest, TheTextIsKeptWhileThePageIsClosed) {
   auto open = [this]() -> EditBox& {
     modules().open(ModuleType::gm);
