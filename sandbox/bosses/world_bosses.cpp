@@ -60,12 +60,15 @@ class WorldBosses : public Feature {
     }
   }
 
-  // A quest never makes the player wait for its boss.
-  void onMapEntered(Player& player) override {
+  // A quest never makes the player wait for its boss, even if others have killed it before the player could strike.
+  void onMapEntered(Player& player) override { respawnHunted(player, 0); }
+
+  void respawnHunted(Player& player, int64_t delayMs) {
     for (auto& [id, monster] : player.zone->monsters) {
-      if (monster.isAlive() || !rowOf(monster) || !world.quests.isHunting(player, monster.row->monsterId)) continue;
+      bool isBackInTime = monster.isAlive() || monster.respawnsAtMs <= world.nowMs + delayMs;
+      if (isBackInTime || !rowOf(monster) || !world.quests.isHunting(player, monster.row->monsterId)) continue;
       deaths_->byBoss.erase(monster.row->monsterId);
-      monster.respawnsAtMs = world.nowMs;
+      monster.respawnsAtMs = world.nowMs + delayMs;
       sendBossesToAll();
     }
   }
@@ -112,8 +115,12 @@ class WorldBosses : public Feature {
   }
 
   void onSecond() override {
-    for (auto* player : world.onlinePlayers())
-      if (player->zone && changedMapIds_.contains(player->zone->mapId)) sendDamage(*player);
+    constexpr int64_t HUNTED_RESPAWN_DELAY_MS = 6000;
+    for (auto* player : world.onlinePlayers()) {
+      if (!player->zone) continue;
+      if (changedMapIds_.contains(player->zone->mapId)) sendDamage(*player);
+      respawnHunted(*player, HUNTED_RESPAWN_DELAY_MS);
+    }
     changedMapIds_.clear();
     updateHelpers();
     int previousCheckSeconds = checkedAtSeconds_;

@@ -38,6 +38,8 @@ void Children::onLogin(Player& player) {
   show.events.push_back({ConsumenGiftShow::childDiscount, hasWaitDiscount(player.hero), world.startOfToday() + World::SECONDS_PER_DAY});
   player.send(MessageType::CONSUMENGIFTSHOW, show);
   sendState(player);
+  // A child may be older than the quest that asks for it, and cannot be activated again.
+  if (stateOf(player).child.level > 0) world.reportDeed(player, {MessageType::CHILD_ACTIVE});
 }
 
 ChildProperties Children::propertiesOf(const Hero& hero) {

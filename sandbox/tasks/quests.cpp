@@ -218,7 +218,8 @@ void Quests::completeSkippedQuests(Hero& hero) const {
 bool Quests::isHunting(const Player& player, int monsterId) const {
   return std::ranges::any_of(player.hero.quests, [&](auto& entry) {
     auto& [id, quest] = entry;
-    auto* row = quest.finishedAtSeconds ? nullptr : allTemplates::taskTemplateList->getTemplate(id);
+    bool isUnderWay = !quest.finishedAtSeconds && std::ranges::any_of(quest.remaining, [](auto count) { return count > 0; });
+    auto* row = isUnderWay ? allTemplates::taskTemplateList->getTemplate(id) : nullptr;
     if (!row || quest.mission >= static_cast<int>(row->taskMissions.size())) return false;
     auto& mission = row->taskMissions[static_cast<size_t>(quest.mission)];
     return mission.condition == C_KILLMONSTER && !mission.data.empty() && numberAt(mission.data[0], 0) == monsterId;

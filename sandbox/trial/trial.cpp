@@ -1,6 +1,5 @@
 // Equips new heroes of the trial server, where players can try everything. Each server feature adds the materials that it needs, in its
 // equipForTrial().
-#include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/hero/growth.h"
@@ -27,8 +26,7 @@ class Trial : public Feature {
     hero.boughtGold = TRIAL_BOUGHT_GOLD;
     hero.isWelcomed = true;
     for (auto& quest : allTemplates::taskTemplateList->getTemplates())
-      if (quest.taskType == TaskStaticInfo::chief && quest.minLv < hero.level)
-        hero.quests[quest.taskId].finishedAtSeconds = world.nowSeconds();
+      if (!quest.canRepeat && quest.minLv < hero.level) hero.quests[quest.taskId].finishedAtSeconds = world.nowSeconds();
   }
 
   void equipForTrial(Player& player) override {

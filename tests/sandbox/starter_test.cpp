@@ -10,6 +10,7 @@
 #include "data/static/world/npc_template.h"
 #include "protocol/copy_kinds.h"
 #include "protocol/tasks.h"
+#include "sandbox/child/children.h"
 #include "sandbox/companions/companions.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/map/travel.h"
@@ -85,7 +86,8 @@ TEST(Starter, AHeroOfTheTrialServerBeginsRichAndAtAHighLevel) {
   EXPECT_GE(login->self.detail.figure.level, 60);
   EXPECT_GT(login->self.money.gold, 10000);
   auto& hero = *game.world.hero(login->userId);
-  EXPECT_TRUE(hero.quests.at(1).finishedAtSeconds);
+  constexpr int FIRST_QUEST = 1, CHILD_QUEST = 98;
+  for (int quest : {FIRST_QUEST, CHILD_QUEST}) EXPECT_TRUE(hero.quests.at(quest).finishedAtSeconds);
   EXPECT_LT(std::ssize(hero.items), hero.bagSize) << "the materials of all features have to leave room in the bag";
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
@@ -152,6 +154,51 @@ TEST(Starter, AQuestCountsWhatTheHeroHasDoneBefore) {
   game.world.feature<sandbox::Copies>().progress(player).best[BONE_RIDGE] = BONE_RIDGE + 1;
   game.world.quests.start(player, *allTemplates::taskTemplateList->getTemplate(BONE_RIDGE_QUEST));
   EXPECT_EQ(player.hero.quests.at(BONE_RIDGE_QUEST).remaining, std::vector<int64_t>{0});
+}
+
+TEST(Starter, AWorldBossReturnsOnlyForAHeroWhoStillHuntsIt) {
+  constexpr int QUEST = 108, BOSS = 11401, BOSS_MAP = 2101, TOWN = 1001;
+  ASSERT_TRUE(loadTables());
+  sandbox::Sandbox game;
+  Clock clock{game};
+  FakePlayer anna(clock, "anna", "安娜");
+  auto& player = *game.world.player(anna.id);
+  player.level = 50;
+  auto goTo = [&](int mapId) {
+    anna.send(MessageType::USER_FLY, UserFlyRequest{mapId, 640, 600});
+    ASSERT_TRUE(anna.receiveMap());
+    ASSERT_EQ(anna.mapId, mapId);
+  };
+  game.world.quests.start(player, *allTemplates::taskTemplateList->getTemplate(QUEST));
+  goTo(BOSS_MAP);
+  auto isBoss = [](auto& entry) { return entry.second.row->monsterId == BOSS; };
+  auto& boss = std::ranges::find_if(player.zone->monsters, isBoss)->second;
+  for (int seconds = 0; seconds < 300 && boss.isAlive(); ++seconds) clock.advance(1000, 100);
+  ASSERT_FALSE(boss.isAlive()) << "the bots kill it without the hero";
+  clock.advance(10'000, 100);
+  ASSERT_TRUE(boss.isAlive());
+
+  boss.hp = 1;
+  while (boss.isAlive()) game.world.fight.strike(player, {&boss}, *sandbox::Fight::basicAttackOf(1), 1, boss.place);
+  EXPECT_EQ(player.hero.quests.at(QUEST).remaining, std::vector<int64_t>{0});
+  goTo(TOWN);
+  goTo(BOSS_MAP);
+  clock.advance(10'000, 100);
+  EXPECT_FALSE(boss.isAlive());
+}
+
+TEST(Starter, AChildThatIsOlderThanItsQuestCounts) {
+  constexpr int QUEST = 98;
+  ASSERT_TRUE(loadTables());
+  sandbox::Sandbox game;
+  Clock clock{game};
+  FakePlayer anna(clock, "anna", "安娜");
+  auto& saved = *game.world.player(anna.id);
+  game.world.feature<sandbox::Children>().stateOf(saved).child.level = 5;
+  saved.hero.quests[QUEST] = {.mission = 1, .remaining = {1}};
+  game.world.removePlayer(saved);
+  anna.login("anna", anna.id);
+  EXPECT_EQ(game.world.player(anna.id)->hero.quests.at(QUEST).remaining, std::vector<int64_t>{0});
 }
 
 TEST(Starter, NewQuestsBehindASavedHeroAreNotOffered) {
