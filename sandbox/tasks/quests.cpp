@@ -6,6 +6,7 @@
 #include "data/static/hero/experience_template.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
+#include "protocol/fight.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/fight/fight.h"
@@ -91,13 +92,19 @@ void Quests::remove(Player& player, int questId) {
   player.send(MessageType::TASK_UPDATE, TaskUpdate{{{.taskId = questId, .submitted = true}}});
 }
 
-// records_ knows nothing of what was done before quests asked for it, so for dungeons the hero's progress counts, too.
+// records_ knows nothing of what was done before quests asked for it. So the hero's progress in dungeons counts, too, and so do learned
+// skills, because a hero who has raised all of them could otherwise not go on.
 int Quests::countEarlierDeeds(Player& player, const TaskMissionTemplateInfo& mission) {
   int64_t goalId = numberAt(mission.data[0], 0);
-  int recordedCount = records_[player.id].counts[mission.condition][goalId];
-  auto* copy = mission.condition == C_FILLCOUNT ? nullptr : allTemplates::copyTemplateList->getTemplate(goalId);
-  int best = copy ? world.feature<Copies>().bestMission(player.hero, copy->copyId) : 0;
-  return best ? std::max(recordedCount, copy->missionIdToIndex(best) - 1) : recordedCount;
+  int progress = 0;
+  if (mission.condition != C_FILLCOUNT) {
+    auto* copy = allTemplates::copyTemplateList->getTemplate(goalId);
+    int best = copy ? world.feature<Copies>().bestMission(player.hero, copy->copyId) : 0;
+    if (best) progress = copy->missionIdToIndex(best) - 1;
+  } else if (goalId == MessageType::SKILL_LEARN) {
+    for (auto [id, level] : player.hero.skills) progress += level - 1;  // the first level is learned without the player
+  }
+  return std::max(records_[player.id].counts[mission.condition][goalId], progress);
 }
 
 void Quests::beginMission(Player& player, Quest& quest, const TaskTemplateInfo& row, int index) {

@@ -149,11 +149,14 @@ TEST(Starter, AQuestCountsWhatTheHeroHasDoneBefore) {
   turnCard();
   EXPECT_EQ(remaining, std::vector<int64_t>{0});
 
-  // A dungeon that can be won only once a day was won before any quest asked for it.
-  constexpr int BONE_RIDGE_QUEST = 49, BONE_RIDGE = 20002;
+  // Done before any quest asked for it: a dungeon that can be won only once a day, and all that can be learned about a skill.
+  constexpr int BONE_RIDGE_QUEST = 49, BONE_RIDGE = 20002, SKILL_QUEST = 47, SWEEPING_BLOW = 102;
   game.world.feature<sandbox::Copies>().progress(player).best[BONE_RIDGE] = BONE_RIDGE + 1;
-  game.world.quests.start(player, *allTemplates::taskTemplateList->getTemplate(BONE_RIDGE_QUEST));
-  EXPECT_EQ(player.hero.quests.at(BONE_RIDGE_QUEST).remaining, std::vector<int64_t>{0});
+  player.hero.skills[SWEEPING_BLOW] = 3;
+  for (int quest : {BONE_RIDGE_QUEST, SKILL_QUEST}) {
+    game.world.quests.start(player, *allTemplates::taskTemplateList->getTemplate(quest));
+    EXPECT_EQ(player.hero.quests.at(quest).remaining, std::vector<int64_t>{0}) << quest;
+  }
 }
 
 TEST(Starter, AWorldBossReturnsOnlyForAHeroWhoStillHuntsIt) {

@@ -305,4 +305,34 @@ LEG(first_copy_left_early, .server = Start::first, .keepPopUps = true) {
   EXPECT_SOON(models::companions->of(CompanionKind::rider).stage > 0);
 }
 
+// Tasks beside the story, which lead to the farm and to the child companion.
+LEG(tasks_beside_the_story) {
+  constexpr int CHILD = 98, FARM = 99;
+  for (int task : {CHILD, FARM}) heroOnServer().hero.quests.erase(task);  // the trial server counts them as done
+  relogin();
+  auto talk = [](const char* task) {
+    if (!isVisible("npcPanel")) tap(row("taskPanel/itemList", task) / "bg");
+    waitFor("npcPanel");
+    if (isVisible("npcPanel/list_view")) tap(row("npcPanel/list_view", task));
+    tap("npcTaskPanel/btn");
+    waitSeconds(1);
+  };
+  for (int visit = 0; visit < 2; ++visit) talk("自种仙草");
+  tap("farm");
+  tap("plot1/land");
+  tap("seed1");
+  tap("buyBtn");
+  closeAll();
+  talk("自种仙草");
+  WAIT_UNTIL(models::taskItemList->isComplete(FARM));
+
+  for (int visit = 0; visit < 2; ++visit) talk("莲花里的娃娃");
+  tap("teachBtn");
+  type("nameInput", "小豆子");
+  tap("okBtn");
+  closeAll();
+  talk("莲花里的娃娃");
+  WAIT_UNTIL(models::taskItemList->isComplete(CHILD));
+}
+
 }  // namespace tour
