@@ -67,12 +67,12 @@ double allocatedMb() {
 
 bool runInOwnProcess(const std::string& name) {
   std::fflush(stdout);
-  pid_t own = fork();
-  if (own == 0) _exit(execl("/proc/self/exe", "bench", "--alone", name.c_str(), nullptr));
+  pid_t child = fork();
+  if (child == 0) _exit(execl("/proc/self/exe", "bench", "--alone", name.c_str(), nullptr));
   int status = 0;
-  bool whole = own > 0 && waitpid(own, &status, 0) == own && status == 0;
-  if (!whole) std::printf("%s has failed\n", name.c_str());
-  return whole;
+  bool hasSucceeded = child > 0 && waitpid(child, &status, 0) == child && status == 0;
+  if (!hasSucceeded) std::printf("%s has failed\n", name.c_str());
+  return hasSucceeded;
 }
 
 void* operator new(size_t size) {

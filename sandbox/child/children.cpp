@@ -143,10 +143,10 @@ void Children::levelUp(Player& player) {
   constexpr int WAIT_SECONDS_PER_LEVEL = 120;
   auto& child = stateOf(player).child;
   if (child.level == 0 || child.level >= ChildInfoRecord::MAX_LEVEL) return world.refuse(player, "仙童现在无法升级");
-  int price = skipWaitPrice(child.freeLevelAtSeconds - world.nowSeconds(), hasWaitDiscount(player.hero));
+  int price = skipWaitPrice(child.time - world.nowSeconds(), hasWaitDiscount(player.hero));
   if (price > 0 && !world.pay(player, {gold(price)})) return;
   ++child.level;
-  child.freeLevelAtSeconds = world.nowSeconds() + WAIT_SECONDS_PER_LEVEL * child.level;
+  child.time = world.nowSeconds() + WAIT_SECONDS_PER_LEVEL * child.level;
   refresh(player);
 }
 

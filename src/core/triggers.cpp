@@ -41,7 +41,7 @@ void TriggerManager::setHandler(int type, Handler handler) { handlers_[type] = s
 
 void TriggerManager::handler(const TriggerInfo& trigger) {
   if (trigger.actionType == TriggerEventType::waitToNext) {
-    awaitedStep_ = trigger.param(1);
+    waitingType_ = trigger.param(1);
   } else if (auto found = handlers_.find(trigger.type); found != handlers_.end()) {
     auto handler = found->second;  // copied, because the call may destroy the Game, which clears handlers_
     handler(trigger);
@@ -55,16 +55,16 @@ void TriggerManager::handlerList(const std::vector<TriggerInfo>& list) {
     group.insert(trigger.actionType == TriggerEventType::waitToNext ? group.begin() : group.end(), trigger);
   }
   waitingList_ = std::move(groups);
-  currentGroup_ = 0;
+  waitingIndex_ = 0;
   ++listCount_;
   runGroup(0);
 }
 
 void TriggerManager::onTutorialStep(int step) {
-  if (step != awaitedStep_) return;
-  awaitedStep_ = -1;
-  ++currentGroup_;
-  runGroup(currentGroup_);
+  if (step != waitingType_) return;
+  waitingType_ = -1;
+  ++waitingIndex_;
+  runGroup(waitingIndex_);
 }
 
 // Runs the triggers from last to first, so that waitToNext, which is first in its group, takes effect after all others.
@@ -76,13 +76,13 @@ void TriggerManager::runGroup(int group) {
   bool hasNewList = listCount_ != startedLists;  // started by one of the triggers
   if (hasNewList || waitingList_.contains(group + 1)) return;
   waitingList_.clear();
-  currentGroup_ = 0;
-  awaitedStep_ = -1;
+  waitingIndex_ = 0;
+  waitingType_ = -1;
 }
 
 void TriggerManager::clear() {
   handlers_.clear();
   waitingList_.clear();
-  currentGroup_ = 0;
-  awaitedStep_ = -1;
+  waitingIndex_ = 0;
+  waitingType_ = -1;
 }

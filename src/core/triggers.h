@@ -43,7 +43,7 @@ class TriggerManager : public Owner {
   void setHandler(int type, Handler handler);
   void handler(const TriggerInfo& trigger);                // does nothing if its type has no handler
   void handlerList(const std::vector<TriggerInfo>& list);  // drops an earlier list that still waits
-  bool isWaiting() const { return awaitedStep_ != -1; }    // whether the next group waits for a tutorial step
+  bool isWaiting() const { return waitingType_ != -1; }    // whether the next group waits for a tutorial step
   void clear();                                            // called when the Game is destroyed
 
  private:
@@ -51,8 +51,8 @@ class TriggerManager : public Owner {
   void runGroup(int group);
   std::map<int, Handler> handlers_;
   std::map<int, std::vector<TriggerInfo>> waitingList_;  // by number
-  int currentGroup_ = 0;
-  int64_t awaitedStep_ = -1;  // tutorial step that the next group waits for; -1 = none
+  int waitingIndex_ = 0;                                 // number of the group that ran last
+  int64_t waitingType_ = -1;                             // tutorial step that the next group waits for; -1 = none
   int listCount_ = 0;
 };
 TriggerManager& triggers();

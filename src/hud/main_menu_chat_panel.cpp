@@ -43,8 +43,8 @@ MainMenuChatPanel::MainMenuChatPanel() : View("mainmenuChatPanel") {
 }
 
 void MainMenuChatPanel::openChat() {
-  modules().open(ModuleType::chat, hasNewGuildMessages_ ? CLUB_TAB : WORLD_TAB);
-  hasNewGuildMessages_ = false;
+  modules().open(ModuleType::chat, isShowClubPop_ ? CLUB_TAB : WORLD_TAB);
+  isShowClubPop_ = false;
   show("chatBtn/pop_label", false);
 }
 
@@ -53,17 +53,17 @@ void MainMenuChatPanel::onMessage(Ref<ChatItemInfo> line) {
   if (channel == ChannelType::SPEAKER) waiting_.speaker = line;
   else waiting_.line = line;
   if (channel == ChannelType::SYSTEM_NOTICE || channel == ChannelType::WORLD_NOTICE) waiting_.notice = line;
-  if (framesLeft_ == 0) {
-    framesLeft_ = COLLECT_FRAMES;
+  if (count_ == 0) {
+    count_ = COLLECT_FRAMES;
     ticks().addTick(&MainMenuChatPanel::tick, this);
   }
   if (!enabled() || channel != ChannelType::CLUB || selfInfo().uniteId <= 0) return;
-  hasNewGuildMessages_ = true;
+  isShowClubPop_ = true;
   show("chatBtn/pop_label", true);
 }
 
 void MainMenuChatPanel::tick() {
-  if (--framesLeft_ > 0) return;
+  if (--count_ > 0) return;
   ticks().removeTick(&MainMenuChatPanel::tick, this);
   auto [line, speaker, notice] = std::exchange(waiting_, {});
   if (line) showLine(*line);
@@ -73,7 +73,7 @@ void MainMenuChatPanel::tick() {
 
 void MainMenuChatPanel::showLine(const ChatItemInfo& line) {
   auto& area = at<Layout>("chatList/lineArea");
-  lastChatMs_ = nowMs();
+  lastChatTime_ = nowMs();
   ticks().addTick(&MainMenuChatPanel::updateLineVisibility, this);
   updateLineVisibility();
   auto label = chatLabel(line, area.size().w / CHAT_SCALE, CHAT_FONT_SIZE);
@@ -86,7 +86,7 @@ void MainMenuChatPanel::showLine(const ChatItemInfo& line) {
 }
 
 void MainMenuChatPanel::updateLineVisibility() {
-  bool isRecent = nowMs() - lastChatMs_ <= FADEOUT_TIME;
+  bool isRecent = nowMs() - lastChatTime_ <= FADEOUT_TIME;
   show("chatList", isRecent && !layers().hasOffer());  // an offer would cover most of the list
   if (!isRecent) ticks().removeTick(&MainMenuChatPanel::updateLineVisibility, this);
 }
@@ -138,11 +138,11 @@ void MainMenuChatPanel::onChatClose() {
 
 void MainMenuChatPanel::reConnect() {
   ticks().removeTick(&MainMenuChatPanel::tick, this);
-  framesLeft_ = 0;
+  count_ = 0;
   waiting_ = {};
-  lastChatMs_ = 0;
+  lastChatTime_ = 0;
   removeNotice();
   if (speakerLabel_) speakerLabel_->dispose();
-  hasNewGuildMessages_ = false;
+  isShowClubPop_ = false;
   for (const char* part : {"chatList", "speakerPanel", "chatBtn/pop_label"}) show(part, false);
 }

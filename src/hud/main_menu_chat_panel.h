@@ -30,10 +30,10 @@ class MainMenuChatPanel : public View {
   struct Waiting {  // for each line of the panel, the latest message that is still to be shown
     Ref<ChatItemInfo> line, speaker, notice;
   } waiting_;
-  int framesLeft_ = 0;  // until the waiting messages are shown
+  int count_ = 0;  // frames until the waiting messages are shown
   WeakRef<RichLabel> lineLabel_;
-  int64_t lastChatMs_ = 0;
+  int64_t lastChatTime_ = 0;
   WeakRef<ScrollLabel> speakerLabel_;
   Ref<ImageView> notice_;
-  bool hasNewGuildMessages_ = false;
+  bool isShowClubPop_ = false;  // there are new messages of the guild
 };

@@ -94,7 +94,7 @@ void QuickIconContainer::addIcon(Kind kind, std::string_view name, std::string_v
 void QuickIconContainer::showIcon(Kind kind, bool shown) {
   if (icons_[kind]->enabled() == shown) return;
   icons_[kind]->enabled(shown);
-  updatePositions();
+  update();
 }
 
 void QuickIconContainer::setCount(Kind kind, size_t count) {
@@ -102,7 +102,7 @@ void QuickIconContainer::setCount(Kind kind, size_t count) {
   showIcon(kind, count > 0);
 }
 
-void QuickIconContainer::updatePositions() {
+void QuickIconContainer::update() {
   int shownCount = 0;
   for (auto& icon : icons_) {
     if (!icon->enabled()) continue;
@@ -133,5 +133,5 @@ void QuickIconContainer::showResponsePanel(int kind) { responsePanel_.open().sho
 void QuickIconContainer::reConnect() {
   enabled(true);
   for (auto& icon : icons_) icon->enabled(false);
-  updatePositions();
+  update();
 }

@@ -19,7 +19,7 @@ class QuickIconContainer : public Widget {
   void addIcon(Kind kind, std::string_view name, std::string_view picture, std::function<void()> open);
   void showIcon(Kind kind, bool shown);
   void setCount(Kind kind, size_t count);
-  void updatePositions();
+  void update();  // places the visible icons
 
   void mailIconUpdate();
   void warmIconUpdate();

@@ -28,28 +28,28 @@ ResponsePanel::ResponsePanel() : PopUp("ResponsePanel"), rows_(at<ListView>("lis
 }
 
 void ResponsePanel::showKind(ResponseInfoList::Kind kind) {
-  kind_ = kind;
+  type_ = kind;
   set("titleLabel", texts(kind == ResponseInfoList::friends ? "ResponsePanel.text1" : "ResponsePanel.text2"));
   rows_.show({});
   updateView();
 }
 
 Ref<Widget> ResponsePanel::makeRow(int64_t userId) {
-  auto& waiting = models::responseInfoList->getList(kind_);
+  auto& waiting = models::responseInfoList->getList(type_);
   auto player = std::ranges::find_if(waiting, [=](auto& each) { return each->userId == userId; });
   if (player == waiting.end()) return make<Widget>();
-  return make<ResponseItemView>(**player, kind_);
+  return make<ResponseItemView>(**player, type_);
 }
 
 void ResponsePanel::updateView() {
   std::vector<int64_t> ids;
-  for (auto& player : models::responseInfoList->getList(kind_)) ids.push_back(player->userId);
+  for (auto& player : models::responseInfoList->getList(type_)) ids.push_back(player->userId);
   if (ids.empty()) dispose();
   else rows_.show(std::move(ids));
 }
 
 void ResponsePanel::answerAll(bool agree) {
-  auto kind = kind_;
+  auto kind = type_;
   auto userIds = rows_.ids();
   dispose();
   for (int64_t id : userIds) models::responseInfoList->answer(kind, id, agree);

@@ -13,6 +13,6 @@ class ResponsePanel : public PopUp {
   Ref<Widget> makeRow(int64_t userId);
   void updateView();
   void answerAll(bool agree);
-  ResponseInfoList::Kind kind_ = ResponseInfoList::friends;
+  ResponseInfoList::Kind type_ = ResponseInfoList::friends;
   RowsById rows_;
 };

@@ -45,11 +45,11 @@ void SceneSkillItemView::setImage(std::string_view path) {
 }
 
 void SceneSkillItemView::setSkillInfo(Ref<SkillItemInfo> skill) {
-  if (skill_ == skill) return;
-  if (skill_) skill_->removeEventListener(GlobalEventType::playerInfo_skillCD, &SceneSkillItemView::updateCDEffect, this);
-  skill_ = std::move(skill);
-  if (skill_) skill_->addEventListener(GlobalEventType::playerInfo_skillCD, &SceneSkillItemView::updateCDEffect, this);
-  updateCDEffect(skill_ ? skill_->getLeftCoolingTime() : 0);
+  if (info_ == skill) return;
+  if (info_) info_->removeEventListener(GlobalEventType::playerInfo_skillCD, &SceneSkillItemView::updateCDEffect, this);
+  info_ = std::move(skill);
+  if (info_) info_->addEventListener(GlobalEventType::playerInfo_skillCD, &SceneSkillItemView::updateCDEffect, this);
+  updateCDEffect(info_ ? info_->getLeftCoolingTime() : 0);
 }
 
 void SceneSkillItemView::updateCDEffect(int64_t leftMs) {

@@ -20,13 +20,13 @@ class SceneSkillItemView : public Owner {
   Widget& button() const { return *button_; }
   void setImage(std::string_view path);
   void setSkillInfo(Ref<SkillItemInfo> skill);  // nullptr if the button has no skill
-  const Ref<SkillItemInfo>& getSkillInfo() const { return skill_; }
+  const Ref<SkillItemInfo>& getSkillInfo() const { return info_; }
 
  private:
   void updateCDEffect(int64_t leftMs);
   Ref<Sprite> icon_;
   Ref<Widget> button_;
-  Ref<SkillItemInfo> skill_;
+  Ref<SkillItemInfo> info_;
   WeakRef<SkillCoolDown> coolDown_;
   bool isEnabled_ = true;
 };

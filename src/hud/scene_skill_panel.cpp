@@ -71,8 +71,8 @@ void SceneSkillPanel::addButtons() {
   for (int number : BUTTON_NUMBERS) {
     auto& icon = at<Sprite>(formatText("skillIcon%s", number));
     auto& area = at<Widget>(formatText("skillBtn%s", number));
-    buttons_.push_back(std::make_unique<SceneSkillItemView>(icon, area, [this, number] { useButton(number); }, number));
-    buttons_.back()->setEnabled(false);
+    skillItemList_.push_back(std::make_unique<SceneSkillItemView>(icon, area, [this, number] { useButton(number); }, number));
+    skillItemList_.back()->setEnabled(false);
   }
 }
 
@@ -103,12 +103,12 @@ void SceneSkillPanel::setTarget(const SceneObjInfo* target) {
   bool canGather = target && target->getObjType() == SceneObjType::collect;
   if (currentLayer_ != Skills || canGather == isGatherButtonShown_) return;
   isGatherButtonShown_ = canGather;
-  buttons_.front()->setImage(attackIcon());
+  skillItemList_.front()->setImage(attackIcon());
 }
 
 void SceneSkillPanel::useButton(int place) {
   isShowSkillPlan(false);
-  auto button = std::ranges::find(buttons_, place, [](auto& each) { return each->place; });
+  auto button = std::ranges::find(skillItemList_, place, [](auto& each) { return each->place; });
   auto& attack = globalManager.sceneModule->attackTester;
   if (auto& skill = (*button)->getSkillInfo()) attack.selectSkill(skill);
   else if (isGatherButtonShown_) attack.selectCollect();
@@ -124,15 +124,15 @@ Ref<SkillItemInfo> SceneSkillPanel::findSkillOnButton(int place) const {
 
 void SceneSkillPanel::updateInfo() {
   updatePlanButton();
-  for (auto& button : buttons_) {
+  for (auto& button : skillItemList_) {
     bool isAttackButton = button->place == ATTACK_BUTTON;
     auto skill = isAttackButton ? nullptr : findSkillOnButton(button->place);
     if (button->isEnabled() || (!isAttackButton && !skill)) continue;
     button->setEnabled(true);
     setItem(*button, skill);
-    if (!isFirstSkillList_ && skill && skill->getTemplate()) showNewSkill(*skill->getTemplate(), *button);
+    if (!isFirst_ && skill && skill->getTemplate()) showNewSkill(*skill->getTemplate(), *button);
   }
-  isFirstSkillList_ = false;
+  isFirst_ = false;
 }
 
 void SceneSkillPanel::setItem(SceneSkillItemView& button, const Ref<SkillItemInfo>& skill) {
@@ -163,7 +163,7 @@ void SceneSkillPanel::chosePlan(int plan) {
 
 void SceneSkillPanel::changeSkill() {
   if (!isAwakened()) return;
-  for (auto& button : buttons_) {
+  for (auto& button : skillItemList_) {
     auto skill = isInPlan(button->place) ? findSkillOnButton(button->place) : nullptr;
     if (!skill) continue;
     button->setEnabled(true);
@@ -180,7 +180,7 @@ void SceneSkillPanel::isShowSkillPlan(bool open) {
 
 void SceneSkillPanel::isShowHangup(bool visible) {
   isShowHangup_ = visible;
-  if (!isHangup_ && autoFightEffect_) autoFightEffect_->dispose();  // the pointing finger was only for the previous dungeon
+  if (!isHangup_ && effect_) effect_->dispose();  // the pointing finger was only for the previous dungeon
   checkShowHangUp();
 }
 
@@ -190,13 +190,13 @@ void SceneSkillPanel::clientStateUpdate(bool isHangup) {
   if (isHangup == isHangup_) return;
   isHangup_ = isHangup;
   showFrame("hangup_btn", isHangup ? "btn/ui_hanguping.png" : "btn/ui_hangupBtn.png");
-  if (autoFightEffect_) autoFightEffect_->dispose();
+  if (effect_) effect_->dispose();
   bool isInTutorial = CopyId::getNewlyCopyType(globalData.currentCopyId) > 0;
   auto effect = isHangup ? globalManager.effectCreator->create(AUTO_FIGHT_EFFECT) : nullptr;
   if (effect) {
     at<Widget>("hangup_btn").add(*effect);
     effect->play();
-    autoFightEffect_ = effect;
+    effect_ = effect;
   } else if (isInTutorial && selfOnMap() && !selfOnMap()->stateInfo.getIsDead()) {
     pointAtAutoFightButton();
   }
@@ -207,11 +207,11 @@ void SceneSkillPanel::clientStateUpdate(bool isHangup) {
 void SceneSkillPanel::pointAtAutoFightButton() {
   auto finger = pointAtForBeginners(at<Widget>("hangup_btn"), {});
   if (finger) finger->scale(-1, 1);  // points from the left, because the button is at the right edge
-  autoFightEffect_ = finger;
+  effect_ = finger;
 }
 
 void SceneSkillPanel::selfInfoUpdate() {
-  buttons_.front()->setImage(attackIcon());
+  skillItemList_.front()->setImage(attackIcon());
   checkShowHangUp();
 }
 
@@ -221,13 +221,13 @@ void SceneSkillPanel::onChatClose() {
 
 void SceneSkillPanel::reConnect() {
   endAnnouncement();
-  isFirstSkillList_ = true;
+  isFirst_ = true;
   isGatherButtonShown_ = false;
   selectedPlan_ = 1;
   isShowSkillPlan(false);
   isShowHangup(true);
   show("mainBtn", false);
-  for (auto& button : buttons_) {
+  for (auto& button : skillItemList_) {
     button->setSkillInfo({});
     button->setEnabled(false);
   }

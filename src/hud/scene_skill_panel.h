@@ -45,12 +45,12 @@ class SceneSkillPanel : public View {
   void flyToButton();
   void endAnnouncement();
 
-  std::vector<std::unique_ptr<SceneSkillItemView>> buttons_;
+  std::vector<std::unique_ptr<SceneSkillItemView>> skillItemList_;
   Layer currentLayer_ = Skills;
   bool isGatherButtonShown_ = false, isHangup_ = false, isShowHangup_ = true, isPlanListOpen_ = false;
-  bool isFirstSkillList_ = true;  // true until the first list of skills has arrived; its skills are not announced as new
+  bool isFirst_ = true;  // true until the first list of skills has arrived; its skills are not announced as new
   int selectedPlan_ = 1;
-  WeakRef<Effect> autoFightEffect_;
+  WeakRef<Effect> effect_;  // of the auto-fight button
   WeakRef<GuideNewSkillView> skillGuide_;
   SceneSkillItemView* announcedButton_ = nullptr;
 };

@@ -45,7 +45,7 @@ void SceneTaskItemView::fill(const TaskTemplateInfo& row) {
   set("nameLabel", "[", getTaskTypeString(row), "]", row.title);
   if (finger_) finger_->dispose();
   ticks().removeTick(&SceneTaskItemView::tick, this);
-  frameCount_ = ignoredCount_ = 0;
+  count_ = ignoredCount_ = 0;
   auto task = models::taskItemList->getTask(row.taskId);
   if (task_ != task)
     for (auto event : {playerInfo_countUpdate, playerInfo_stateUpdate}) {
@@ -82,7 +82,7 @@ void SceneTaskItemView::infoUpdate() {
 
 bool SceneTaskItemView::leadToNextStep() {
   if (finger_) finger_->dispose();
-  frameCount_ = ignoredCount_ = 0;
+  count_ = ignoredCount_ = 0;
   auto* mission = task_ ? task_->getCurrentMission() : nullptr;
   std::vector<TriggerInfo> actions;
   if (!task_ && row_->minLv > level()) {
@@ -110,7 +110,7 @@ void SceneTaskItemView::setMain() {
 }
 
 void SceneTaskItemView::showFinger() {
-  frameCount_ = 0;
+  count_ = 0;
   auto finger = onScene() ? globalManager.effectCreator->create(FINGER_EFFECT) : nullptr;
   if (!finger) return;
   finger->move(FINGERTIP.x, FINGERTIP.y);
@@ -124,11 +124,11 @@ void SceneTaskItemView::tick() {
   auto& self = selfOnMap();
   bool isIdle = self && onScene() && !self->isOccupied() && !layers().hasWindow() && layers().mayInterrupt();
   if (!isIdle) ignoredCount_ = 0;
-  frameCount_ = finger_ || isIdle ? frameCount_ + 1 : 0;
+  count_ = finger_ || isIdle ? count_ + 1 : 0;
   int pauseFrames = std::min((ignoredCount_ + 1) * FINGER_FRAMES, MAX_PAUSE_FRAMES);
-  if (frameCount_ < (finger_ ? FINGER_FRAMES : pauseFrames)) return;
+  if (count_ < (finger_ ? FINGER_FRAMES : pauseFrames)) return;
   if (!finger_) return showFinger();
   finger_->dispose();
-  frameCount_ = 0;
+  count_ = 0;
   ++ignoredCount_;
 }

@@ -24,6 +24,6 @@ class SceneTaskItemView : public View {
   Ref<TaskItemInfo> task_;  // nullptr if the task has not been accepted
   const TaskTemplateInfo* row_ = nullptr;
   WeakRef<Effect> finger_;
-  int frameCount_ = 0;    // frames for which the finger has been shown, or for which the player has been idle without it
+  int count_ = 0;         // frames for which the finger has been shown, or for which the player has been idle without it
   int ignoredCount_ = 0;  // how often in succession the player has ignored the finger
 };

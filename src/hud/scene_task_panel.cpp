@@ -66,18 +66,18 @@ void SceneTaskPanel::onNpcPanel(bool isShown) {
 }
 
 void SceneTaskPanel::resetView() {
-  framesSinceChange_ = 0;
+  count_ = 0;
   ticks().addTick(&SceneTaskPanel::tick, this);
 }
 
 void SceneTaskPanel::tick() {
-  if (++framesSinceChange_ == UPDATE_DELAY_FRAMES) updateInfo();
+  if (++count_ == UPDATE_DELAY_FRAMES) updateInfo();
 }
 
 // Keeps existing rows, because the player may be touching them.
 void SceneTaskPanel::updateInfo() {
   ticks().removeTick(&SceneTaskPanel::tick, this);
-  framesSinceChange_ = UPDATE_DELAY_FRAMES;
+  count_ = UPDATE_DELAY_FRAMES;
   std::vector<const TaskTemplateInfo*> tasks;
   auto open = models::taskItemList->getTaskNotSubmit();
   for (auto* group : {&open.canSubmit, &open.cantSubmit})
@@ -138,7 +138,7 @@ void SceneTaskPanel::updateListSize() {
 // Updates the list before following the tapped task, because the row may not show the player's latest progress yet.
 void SceneTaskPanel::followTask(SceneTaskItemView& item) {
   Ref<Node> keepsAlive(&item);
-  if (framesSinceChange_ < UPDATE_DELAY_FRAMES) updateInfo();
+  if (count_ < UPDATE_DELAY_FRAMES) updateInfo();
   if (!item.isDisposed() && item.leadToNextStep()) itemTouchHandler(item);
 }
 
@@ -157,7 +157,7 @@ void SceneTaskPanel::showList(bool shown) {
 
 void SceneTaskPanel::reConnect() {
   ticks().removeTick(&SceneTaskPanel::tick, this);
-  framesSinceChange_ = UPDATE_DELAY_FRAMES;
+  count_ = UPDATE_DELAY_FRAMES;
   showMainTask(nullptr);
   rows_.show({});
   chores_.clear();

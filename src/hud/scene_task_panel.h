@@ -30,6 +30,6 @@ class SceneTaskPanel : public View {
   RowsById rows_{at<ListView>("itemList"), [this](int64_t id) { return buildRow(id); }};
   std::vector<OpenChore> chores_;
   WeakRef<View> currentItem_;
-  int framesSinceChange_ = 0;
+  int count_ = 0;  // frames since the latest change
   bool isShow_ = true;
 };

@@ -46,7 +46,7 @@ struct ChildInfoRecord {
   int sex = 0;
   std::string childName;
   int stage = 0, level = 0;  // level 0: the player has no child yet
-  int freeLevelAtSeconds = 0;
+  int time = 0;              // server time in seconds from which the next level is free of charge
   int totleNum = 0, fightNum = 0;
   std::vector<LearnedSkill> skillList;
   std::vector<ChildGrowth> groupUpList;
@@ -54,7 +54,7 @@ struct ChildInfoRecord {
   int randomSkillTime = 0;  // server time in seconds from which one draw is free of charge
   std::vector<ChildLook> outLookList;
   void fields(auto& io) {
-    io.byte(sex).text(childName).byte(stage).int16(level).int32(freeLevelAtSeconds).int32(totleNum).int32(fightNum);
+    io.byte(sex).text(childName).byte(stage).int16(level).int32(time).int32(totleNum).int32(fightNum);
     io.template list<uint8_t>(skillList).template list<uint8_t>(groupUpList).template list<uint8_t>(bagSkillList);
     io.int32(randomSkillTime).template list<uint8_t>(outLookList);
   }

@@ -15,10 +15,12 @@ MESSAGE(ZX_RANK, 20392)
 
 struct ZxInfo {
   static constexpr int FIGHTS_PER_AWARD = 5, ATTEMPT_COOLDOWN_SECONDS = 600;
-  int selfRank = 0, attemptsLeft = 0, score = 0, duan = 1;
+  int selfRank = 0;
+  int time = 0;  // remaining attempts
+  int score = 0, duan = 1;
   int hasAward = 0, fights = 0;
   int cdTime = 0;  // server time in seconds; the next attempt is added ATTEMPT_COOLDOWN_SECONDS after it
-  void fields(auto& io) { io.int32(selfRank).byte(attemptsLeft).int32(score).byte(duan).byte(hasAward).int16(fights).int32(cdTime); }
+  void fields(auto& io) { io.int32(selfRank).byte(time).int32(score).byte(duan).byte(hasAward).int16(fights).int32(cdTime); }
 };
 
 struct ZxRankRequest {

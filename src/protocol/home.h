@@ -147,7 +147,7 @@ inline void getLuckTreeInfo() { serverSocket().send(MessageType::HOME_TREE_INFO)
 inline void getCanWaterFriendList(const HomeOwners& friends) { serverSocket().send(MessageType::HOME_HELP_FRIEND_LIST, friends); }
 inline void luckTreeWaterAll(const HomeOwners& friends) { serverSocket().send(MessageType::HOME_HELP_WATER_ALL, friends); }
 inline void getWishAwardList(int pool) { serverSocket().send(MessageType::WISH_AWARD_LIST, HomeByte{pool}); }
-inline bool requestWish(const WishRequest& request) { return sendPaid(MessageType::WISH, request); }
+inline bool wish(const WishRequest& request) { return sendPaid(MessageType::WISH, request); }
 inline void getAllStar() { serverSocket().send(MessageType::WISH_GET_STAR); }
 inline void getWishTime() { serverSocket().send(MessageType::WISH_UPDATE_INFO); }
 inline void farmHarvest(const std::vector<int>& lands) { serverSocket().send(MessageType::HARM_HARVEST, LandList{lands}); }

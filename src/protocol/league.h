@@ -300,11 +300,11 @@ inline void handleRequest(bool agree, int64_t userId) {
   serverSocket().send(MessageType::LEAGUE_REQUEST_DEAL, LeagueRequestDeal{agree, userId});
 }
 inline void getMemberList() { serverSocket().send(MessageType::LEAGUE_MEMBER_LIST); }
-inline void requestQuit() { serverSocket().send(MessageType::LEAGUE_QUIT); }
+inline void quit() { serverSocket().send(MessageType::LEAGUE_QUIT); }
 inline void setAutoLevel(int level) { serverSocket().send(MessageType::LEAGUE_AUTO_LEVEL, LeagueLevel{level}); }
 inline void gongxian(int kind) { sendPaid(MessageType::LEAGUE_GONGXIAN, LeagueDonation{kind}); }
-inline void requestUpgrade() { serverSocket().send(MessageType::LEAGUE_UPGRADE); }
-inline void requestKick(int64_t userId) { serverSocket().send(MessageType::LEAGUE_KICK, LeagueMemberId{userId}); }
+inline void upgrade() { serverSocket().send(MessageType::LEAGUE_UPGRADE); }
+inline void kick(int64_t userId) { serverSocket().send(MessageType::LEAGUE_KICK, LeagueMemberId{userId}); }
 inline void jobChange(int64_t userId, int job) { serverSocket().send(MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{userId, job}); }
 inline void masterChange(int64_t userId) { serverSocket().send(MessageType::LEAGUE_MATER_UPDATE, LeagueMemberId{userId}); }
 inline void xinfaUpgrade() { sendPaid(MessageType::LEAGUE_XINFA_UPDATE, NoFields{}, MessageType::LEAGUE_XINFA_INFO); }

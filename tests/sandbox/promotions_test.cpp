@@ -246,15 +246,15 @@ TEST_F(Promotions, WhenTheNewYearIsOverBagsWithoutAGiftReturnAndTheNextYearBegin
 
 // On the trial server, the New Year event has no end, so players can complete the collection again each day.
 TEST_F(Promotions, AFullNewYearCollectionBeginsAnewOnTheNextDay) {
-  constexpr int BAG = 160730, MOST = 30;
-  world.give(*world.player(id), {{BAG, 2 * MOST}});
+  constexpr int BAG = 160730, BAGS_PER_COLLECTION = 30;
+  world.give(*world.player(id), {{BAG, 2 * BAGS_PER_COLLECTION}});
   auto handIn = [&] {
     int64_t before = world.countOwned(*world.hero(id), BAG);
-    for (int i = 0; i <= MOST; ++i) anna->send(MessageType::NEW_YEAR_GIVE);
+    for (int i = 0; i <= BAGS_PER_COLLECTION; ++i) anna->send(MessageType::NEW_YEAR_GIVE);
     clock.advance(200);
     return before - world.countOwned(*world.hero(id), BAG);
   };
-  EXPECT_EQ(handIn(), MOST);
+  EXPECT_EQ(handIn(), BAGS_PER_COLLECTION);
   comeBackAfter(1);
-  EXPECT_EQ(handIn(), MOST);
+  EXPECT_EQ(handIn(), BAGS_PER_COLLECTION);
 }

@@ -69,18 +69,18 @@ void StartCreateRoleView::setCareer(int career) {
 }
 
 void StartCreateRoleView::startSlide(bool toTheLeft) {
-  slideSpeed_ = toTheLeft ? -SLIDE_POINTS_PER_TICK : SLIDE_POINTS_PER_TICK;
-  slideTicks_ = 0;
+  speed_ = toTheLeft ? -SLIDE_POINTS_PER_TICK : SLIDE_POINTS_PER_TICK;
+  count_ = 0;
   ticks().addTick(&StartCreateRoleView::tick, this);
   tick();
 }
 
 void StartCreateRoleView::tick() {
-  ++slideTicks_;
-  float progress = static_cast<float>(slideTicks_) / SLIDE_TICKS, distance = slideSpeed_ * SLIDE_TICKS;
+  ++count_;
+  float progress = static_cast<float>(count_) / SLIDE_TICKS, distance = speed_ * SLIDE_TICKS;
   placeFigure(character1_, distance * (progress - 1), progress);
   placeFigure(character2_, distance * progress, 1 - progress);
-  if (slideTicks_ == SLIDE_TICKS) ticks().removeTick(&StartCreateRoleView::tick, this);
+  if (count_ == SLIDE_TICKS) ticks().removeTick(&StartCreateRoleView::tick, this);
 }
 
 void StartCreateRoleView::swipe(float distance) {

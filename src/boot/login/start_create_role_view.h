@@ -25,6 +25,6 @@ class StartCreateRoleView : public View {
   CareerFigure& character1_;  // the selected figure, which comes forward
   int currentCareer_ = 0;
   std::string randomName_;  // the latest random name that was put into the input box
-  int slideTicks_ = 0;      // ticks of the running slide
-  float slideSpeed_ = 0;
+  int count_ = 0;           // ticks of the running slide
+  float speed_ = 0;
 };

@@ -51,8 +51,8 @@ void StartLoginQueuingPanel::tick() {
     count1_ = 0;
     remainTime_ = std::max(0, remainTime_ - 1);
   }
-  if (++ticksSinceStep_ == TICKS_PER_STEP) {
-    ticksSinceStep_ = 0;
+  if (++count_ == TICKS_PER_STEP) {
+    count_ = 0;
     num_ -= vary(lowNum_);
     queuingNum_ += vary(lowNum_ / 3.0);
   }

@@ -12,6 +12,6 @@ class StartLoginQueuingPanel : public PopUp {
   void tick();
   void showNumbers();
   int num_, queuingNum_, lowNum_, remainTime_;
-  int ticksSinceStep_ = 0, count1_ = 0;  // a step moves the queue
+  int count_ = 0, count1_ = 0;  // ticks since the queue last moved, and since the last full second
   std::function<void()> login_;
 };

@@ -23,7 +23,7 @@ StartSelectRoleItem::StartSelectRoleItem(const StartInfo::Role& role, std::funct
 void StartSelectRoleItem::setSelected(bool selected) { show("selectedBg", selected); }
 
 StartSelectRoleView::StartSelectRoleView(StartController& controller)
-    : View("chooseRoleView"), controller_(controller), figure_(put<CareerFigure>("show_panel")) {
+    : View("chooseRoleView"), controller_(controller), character_(put<CareerFigure>("show_panel")) {
   makeFullScreen();
   scaleBackground("bg");
   showPicture("bg", paths::getPlatFromPath(globalData.sources, "login_roleBg.png"));
@@ -48,7 +48,7 @@ void StartSelectRoleView::setData() {
   }
   show("creatBtn", roles.size() < MAX_ROLES);
   show("enterBtn", !roles.empty());
-  figure_.setCareer(0);
+  character_.setCareer(0);
   set("heroLabel", texts("StartSelectRoleView.text1"));
   if (!roles.empty()) setSelected(0);
 }
@@ -57,8 +57,8 @@ void StartSelectRoleView::setSelected(size_t index) {
   selectedIndex_ = index;
   for (size_t i = 0; i < itemList_.size(); ++i) itemList_[i]->setSelected(i == index);
   const auto& role = controller_.startInfo.roleList[index];
-  figure_.setCareer(role.career);
-  figure_.showSkill();
+  character_.setCareer(role.career);
+  character_.showSkill();
   set("heroLabel", role.nickName);
 }
 

@@ -22,7 +22,7 @@ class StartSelectRoleView : public View {
   void enter();
 
   StartController& controller_;
-  CareerFigure& figure_;
+  CareerFigure& character_;
   std::vector<StartSelectRoleItem*> itemList_;
   size_t selectedIndex_ = 0;
 };

@@ -19,33 +19,33 @@ static int64_t floorMod(int64_t value, int64_t by) { return value - floorDiv(val
 
 SystemDateInfo::SystemDateInfo() : startTime_(ticks().currentTime()) { ticks().addTick(&SystemDateInfo::tick, this); }
 
-int64_t SystemDateInfo::getSystemTime() const { return serverTimeMs_ + ticks().currentTime() - startTime_; }
+int64_t SystemDateInfo::getSystemTime() const { return serverDateTime_ + ticks().currentTime() - startTime_; }
 
 void SystemDateInfo::tick() {
   int64_t hour = floorDiv(getSystemTime(), HOUR_MS);
-  if (announcedHour_ < 0 || hour <= announcedHour_) return;
-  announcedHour_ = hour;
+  if (oldHour_ < 0 || hour <= oldHour_) return;
+  oldHour_ = hour;
   bus().dispatch(GlobalEventType::global_systemHour);
 }
 
 void SystemDateInfo::syncSystemDate(int64_t seconds, bool mayBeLate) {
   constexpr int64_t LATEST = 40'000;  // ms by which the server's message may be late
   int64_t gap = seconds * 1000 - getSystemTime();
-  if (mayBeLate && announcedHour_ >= 0 && gap <= 0 && gap > -LATEST) return;
-  if (announcedHour_ >= 0 && std::abs(gap) > LARGE_GAP_MS) {
+  if (mayBeLate && oldHour_ >= 0 && gap <= 0 && gap > -LATEST) return;
+  if (oldHour_ >= 0 && std::abs(gap) > LARGE_GAP_MS) {
     logLine(formatText("the clock was %s ms away from the server's", gap));
     CommonMessageAdder::sendTimeError();
   }
-  serverTimeMs_ = seconds * 1000;
-  // A small correction keeps announcedHour_, so that no full hour is skipped or announced twice.
-  if (announcedHour_ < 0 || std::abs(gap) >= HOUR_MS) announcedHour_ = floorDiv(seconds, 3600);
+  serverDateTime_ = seconds * 1000;
+  // A small correction keeps oldHour_, so that no full hour is skipped or announced twice.
+  if (oldHour_ < 0 || std::abs(gap) >= HOUR_MS) oldHour_ = floorDiv(seconds, 3600);
   startTime_ = ticks().currentTime();
 }
 
 void SystemDateInfo::setTimeZone(int hours) { timeZoneSecond_ = hours * 3600; }
 
 // The clock runs on for displays that still show it, but announces no full hour until a server has set it again.
-void SystemDateInfo::clearAllData() { announcedHour_ = -1; }
+void SystemDateInfo::clearAllData() { oldHour_ = -1; }
 
 std::string SystemDateInfo::getSystemTimeString() const { return secondsToDateString7(getZeroPassTime()); }
 

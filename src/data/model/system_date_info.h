@@ -8,8 +8,8 @@
 
 class SystemDateInfo : public Owner {
  public:
-  SystemDateInfo();                                   // the clock runs from now on, driven by the frame clock
-  bool isSet() const { return announcedHour_ >= 0; }  // whether a server has set the time since login
+  SystemDateInfo();                             // the clock runs from now on, driven by the frame clock
+  bool isSet() const { return oldHour_ >= 0; }  // whether a server has set the time since login
   // Sets the clock to the time that the server sent. If the message `mayBeLate`, a time less than 40 s behind the clock is ignored.
   void syncSystemDate(int64_t seconds, bool mayBeLate = false);
   void setTimeZone(int hours);
@@ -46,9 +46,9 @@ class SystemDateInfo : public Owner {
   void tick();
 
   int64_t timeZoneSecond_ = 0;  // offset of the server's time zone from UTC
-  int64_t serverTimeMs_ = 0;    // the time that the server last sent; 0 = none yet
-  int64_t startTime_;           // by the frame clock, when serverTimeMs_ arrived
-  int64_t announcedHour_ = -1;  // number of full hours since 1970 when global_systemHour was last dispatched; -1 = time not set
+  int64_t serverDateTime_ = 0;  // the time that the server last sent, in milliseconds; 0 = none yet
+  int64_t startTime_;           // by the frame clock, when serverDateTime_ arrived
+  int64_t oldHour_ = -1;        // number of full hours since 1970 when global_systemHour was last dispatched; -1 = time not set
 };
 
 namespace models {

@@ -84,7 +84,7 @@ void ArenaFightBehavior::startFight(const FigurePlayerInfo& opponent) {
   bus().dispatch(GlobalEventType::scene_stopAfk);
   bus().dispatch(GlobalEventType::trigger_stopMoving);
   frameCount_ = 0;
-  isFightOver_ = false;
+  fightOver_ = false;
   createBg();
   createRole(ownSide, selfInfo(), won);
   createRole(opponentSide, opponent, !won);
@@ -98,7 +98,7 @@ void ArenaFightBehavior::createBg() {
   layers().mapMiddleContainer->add(*backdrop_);
   ui_ = make<ReplayUI>();
   ui_->touchable(false);
-  ui_->onTap("btnSkip", [this] { isFightOver_ = true; });
+  ui_->onTap("btnSkip", [this] { fightOver_ = true; });
   setUsable(ui_->at<Button>("btnSkip"), canSkip);
   ui_->show("vipLabel", !canSkip);
   layers().tipContainer->add(*ui_, -1);
@@ -133,7 +133,7 @@ void ArenaFightBehavior::createRole(Side side, const FigurePlayerInfo& player, b
 }
 
 void ArenaFightBehavior::tick() {
-  if (isFightOver_) return showResult();
+  if (fightOver_) return showResult();
   if (frameCount_ <= COUNT_DOWN_FRAMES) showCountDown();
   int fightFrames = frameCount_ - COUNT_DOWN_FRAMES;
   if (fightFrames >= 0 && fightFrames % FRAMES_PER_EXCHANGE == 0) {
@@ -157,7 +157,7 @@ void ArenaFightBehavior::createSkill(Side attacker, Side defender) {
   int damage = BASE_DAMAGE + randomInt(1, BASE_DAMAGE / 5);
   int& hp = fighters_[defender].hp;
   hp -= damage;
-  if (hp < 0) isFightOver_ = true;
+  if (hp < 0) fightOver_ = true;
 
   BehaviorInfo attack;
   attack.attackId = attackerRole.getObjId();

@@ -36,7 +36,7 @@ class ArenaFightBehavior : public Owner {
   std::array<Fighter, 2> fighters_;
   Ref<View> ui_, backdrop_;
   int frameCount_ = 0;
-  bool isFightOver_ = false;
+  bool fightOver_ = false;
   CountDown answerTimeout_;
   PanelSlot<ArenaResultPanel> resultPanel_;
 };

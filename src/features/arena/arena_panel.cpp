@@ -135,7 +135,7 @@ void ArenaPanel::challenge() {
   replay_.suppressTips(arena_.type);
   arenaFightTarget();
   select(NO_OPPONENT);
-  if (closesOnChallenge_) closeWindow();
+  if (isAutoClose_) closeWindow();
 }
 
 void ArenaPanel::requestOpponents() {
@@ -175,7 +175,7 @@ void ArenaPanel::claimOrShowAwards() {
 }
 
 void ArenaPanel::arenaSelectTarget() {
-  closesOnChallenge_ = true;
+  isAutoClose_ = true;
   select(1);
 }
 

@@ -39,7 +39,7 @@ class ArenaPanel : public BasePanel {
   ArenaItemView& ownCard_;
   std::array<ArenaItemView*, OPPONENT_COUNT> opponentCards_{};
   int selectedIndex_ = NO_OPPONENT;  // kept when new opponents arrive
-  bool closesOnChallenge_ = false;   // because the tutorial continues outside of the window
+  bool isAutoClose_ = false;         // whether a challenge closes the window, because the tutorial continues outside of it
   CountDownLabel nextAttemptCountDown_, awardCountDown_;
   CountDown refreshCountDown_;
   Glow awardGlow_;

@@ -96,7 +96,7 @@ void ChaosFollowPanel::reportMate(size_t row) {
 }
 
 ChaosResultPanel::ChaosResultPanel(const ResultInfo3V3& result) : BriefResultPanel("chaosResultPanel", "ChaosResultPanel.text13") {
-  bool won = result.hasWon == 1, atTop = result.wasAtMaxScore == 1;
+  bool won = result.sign == 1, atTop = result.type == 1;
   int64_t top = allTemplates::chaosTemplateList->getCurMaxScoreByDuan(result.duan), score = result.score;
   int64_t previousScore = score;
   if (won && !atTop) previousScore -= ResultInfo3V3::SCORE_PER_WIN;

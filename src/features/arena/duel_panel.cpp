@@ -159,10 +159,10 @@ void ZhanXianPanel::markPage(int page) {
 
 void ZhanXianPanel::updateInfo() {
   auto& duelInfo = *models::zhanXianInfo;
-  showAttemptsLeft(*this, duelInfo.attemptsLeft);
+  showAttemptsLeft(*this, duelInfo.time);
   nextAttemptCountDown_.stop();
   set("timeLabel", " ");
-  if (duelInfo.attemptsLeft <= 0)
+  if (duelInfo.time <= 0)
     nextAttemptCountDown_.showAndStart(int64_t{duelInfo.cdTime} + ZxInfo::ATTEMPT_COOLDOWN_SECONDS - serverSeconds(),
                                        CommonMessageAdder::getZhanXianInfo);
   set("ownGradeLabel", gradeName(duelInfo.duan));
@@ -172,6 +172,6 @@ void ZhanXianPanel::updateInfo() {
 }
 
 void ZhanXianPanel::requestFight() {
-  if (models::zhanXianInfo->attemptsLeft <= 0) return notice().showTip(texts("ZhanXianPanel.text1"));
+  if (models::zhanXianInfo->time <= 0) return notice().showTip(texts("ZhanXianPanel.text1"));
   search_();
 }

@@ -76,7 +76,7 @@ void BaseBagPanel::updateCells() {
     int slot = slotOfCell(i);
     if (slot - GoodsInfoList::BAG >= selfInfo().baggageMaxCount) cell.setCloseGrid();
     else cell.setGoodsInfo(models::goodsInfoList->getGoodsByPlace(slot));
-    cell.showSelectedIcon(slot == selectedSlot_ && cell.getGoodsInfo());
+    cell.showSelectedIcon(slot == selectPlace_ && cell.getGoodsInfo());
     cell.updateCDEffect();
   }
 }
@@ -84,9 +84,9 @@ void BaseBagPanel::updateCells() {
 void BaseBagPanel::onTapCell(size_t cell) {
   if (cells_[cell]->getClose()) return offerExpansion();
   if (!cells_[cell]->getGoodsInfo()) return;
-  selectedSlot_ = slotOfCell(cell);
+  selectPlace_ = slotOfCell(cell);
   updateCells();
-  bus().dispatch(GlobalEventType::playerInfo_gridClick, selectedSlot_);
+  bus().dispatch(GlobalEventType::playerInfo_gridClick, selectPlace_);
 }
 
 void BaseBagPanel::onDoubleTapCell(size_t cell) {

@@ -23,5 +23,5 @@ class BaseBagPanel : public View {
 
   std::vector<GoodsInfoGrid*> cells_;
   int currentPage_ = 0;
-  int selectedSlot_ = -1;
+  int selectPlace_ = -1;
 };

@@ -57,7 +57,7 @@ void FlowerBehavior::createRandomItem() {
       {image, {randomUpTo(4) - 2, isRising ? randomUpTo(8) : -randomUpTo(8)}, randomUpTo(isRising ? 0.01f : 0.005f), randomUpTo(2)});
 }
 
-bool FlowerBehavior::FollowItemInfo::move() {
+bool FlowerBehavior::FollowItemInfo::tick() {
   Point position = image->position() + speed;
   image->position(position);
   image->scale(image->scale().x + scaleSpeed);
@@ -70,12 +70,12 @@ void FlowerBehavior::tick() {
   if (++ageFrames_ < FLOWER_SPAWN_FRAMES) createRandomItem();
   if (flowers_.empty() || ageFrames_ >= FLOWER_SHOW_FRAMES) return dispose();
   for (auto& flower : flowers_)
-    if (!flower.move()) flower.image->dispose();
+    if (!flower.tick()) flower.image->dispose();
   std::erase_if(flowers_, [](auto& flower) { return flower.image->isDisposed(); });
 }
 
 FireworkItemView::FireworkItemView(Colour colour, int durationFrames, int rayCount, int delayFrames)
-    : durationFrames_(durationFrames), ageFrames_(-delayFrames - 1) {
+    : time_(durationFrames), ageFrames_(-delayFrames - 1) {
   name("fireworkBurst");
   int half = rayCount / 2, quarter = half / 2;
   for (int i = 1; i <= rayCount; ++i) {
@@ -97,9 +97,9 @@ FireworkItemView::FireworkItemView(Colour colour, int durationFrames, int rayCou
 // The rays grow for half of the time, then shrink and fade.
 void FireworkItemView::tick() {
   if (++ageFrames_ <= 0) return;
-  if (ageFrames_ > durationFrames_) return dispose();
-  auto age = static_cast<float>(ageFrames_), half = static_cast<float>(durationFrames_ / 2);
-  auto framesLeft = static_cast<float>(durationFrames_ - ageFrames_);
+  if (ageFrames_ > time_) return dispose();
+  auto age = static_cast<float>(ageFrames_), half = static_cast<float>(time_ / 2);
+  auto framesLeft = static_cast<float>(time_ - ageFrames_);
   bool isGrowing = age < half;
   for (auto& ray : rays_) {
     offset_ += isGrowing ? (half - age) / half * 0.07f * ray.speed + 0.03f : 0.2f * ray.speed;

@@ -11,7 +11,7 @@ class FlowerBehavior : public Node {
     Ref<Sprite> image;
     Point speed;
     float scaleSpeed, rotationSpeed;
-    bool move();  // false once the flower has left the game window at the top or at a side
+    bool tick();  // moves the flower; returns false once the flower has left the game window at the top or at a side
   };
   void createRandomItem();
   void tick();
@@ -31,7 +31,7 @@ class FireworkItemView : public Node {
   };
   void tick();
   std::vector<Ray> rays_;
-  int durationFrames_, ageFrames_;
+  int time_, ageFrames_;  // time_: how many frames the burst lasts
   float offset_ = 0;
 };
 

@@ -44,7 +44,7 @@ BoxPanel::BoxPanel() : BasePanel("boxPanel") {
 
 void BoxPanel::dispose() {
   awardPanel_.close();
-  receivedAward_.close();
+  boxAwardPanel_.close();
   BasePanel::dispose();
 }
 

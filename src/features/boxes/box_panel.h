@@ -21,11 +21,11 @@ class BoxPanel : public BasePanel {
   void chooseBox(int cell);  // `cell` counts from 0
   void onTutorialChoose() { chooseBox(0); }
   void onTutorialOpen();
-  void setAward(const Ref<GoodsInfo>& award) { receivedAward_.open(award); }
+  void setAward(const Ref<GoodsInfo>& award) { boxAwardPanel_.open(award); }
 
   std::vector<BoxSlotView*> slots_;
   std::vector<BaseGrid*> cells_;
   size_t guideIndex_ = 0;  // the slot that the tutorial opens next
   PanelSlot<BoxAwardView> awardPanel_;
-  PanelSlot<GetBoxAwardView> receivedAward_;
+  PanelSlot<GetBoxAwardView> boxAwardPanel_;  // shows the award that the player has received
 };

@@ -85,24 +85,24 @@ void ChatPanelII::close() {
 }
 
 void ChatPanelII::showType(int channel) {
-  if (channel == shownChannel_) return;
-  shownChannel_ = channel;
+  if (channel == currentChannel_) return;
+  currentChannel_ = channel;
   log_.clear();
   newLines_.clear();
   olderLines_ = models::chatItemList->getChatItemList(channel);
-  ticks().addTick(&ChatPanelII::drawNextLine, this);
+  ticks().addTick(&ChatPanelII::tick, this);
   showFrame("typeLabel", channelFlag(channel).picture);
   set("typeWord", texts(channelFlag(channel).word));
 }
 
 void ChatPanelII::appendChatItem(Ref<ChatItemInfo> line) {
-  if (!ChannelType::isInFilter(shownChannel_, line->channel)) return;
+  if (!ChannelType::isInFilter(currentChannel_, line->channel)) return;
   newLines_.push_back(line);
   if (newLines_.size() > MAX_QUEUED_LINES) newLines_.pop_front();
-  ticks().addTick(&ChatPanelII::drawNextLine, this);
+  ticks().addTick(&ChatPanelII::tick, this);
 }
 
-void ChatPanelII::drawNextLine() {
+void ChatPanelII::tick() {
   if (++time_ < FRAMES_PER_LINE) return;
   time_ = 0;
   if (!olderLines_.empty()) {
@@ -112,7 +112,7 @@ void ChatPanelII::drawNextLine() {
     log_.append(*newLines_.front());
     newLines_.pop_front();
   }
-  if (olderLines_.empty() && newLines_.empty()) ticks().removeTick(&ChatPanelII::drawNextLine, this);
+  if (olderLines_.empty() && newLines_.empty()) ticks().removeTick(&ChatPanelII::tick, this);
 }
 
 void ChatPanelII::toggleLock() {
@@ -124,12 +124,12 @@ void ChatPanelII::toggleLock() {
 void ChatPanelII::send() {
   std::string text = models::wordFiltersInfo->filtChat(at<EditBox>("input").text());
   if (text.empty()) return notice().showTip(texts("ChatPanelII.text7"));
-  if (shownChannel_ == ChannelType::SYSTEM) tabs_.setIndex(1);
-  if (!sendCondition(shownChannel_, text)) return;
+  if (currentChannel_ == ChannelType::SYSTEM) tabs_.setIndex(1);
+  if (!sendCondition(currentChannel_, text)) return;
   auto& self = selfInfo();
   bool isReadByOthers = self.level >= MIN_LEVEL_TO_BE_READ || self.vipLevel >= MIN_VIP_TO_BE_READ;
-  if (isReadByOthers) CommonMessageAdder::chatSend(shownChannel_, text, self.nick, self.userId);
-  showOwnLine(shownChannel_, text);
+  if (isReadByOthers) CommonMessageAdder::chatSend(currentChannel_, text, self.nick, self.userId);
+  showOwnLine(currentChannel_, text);
   if (!isReadByOthers) notice().showTip(texts("ChatPanelII.unheard"));
 }
 

@@ -17,7 +17,7 @@ class ChatPanelII : public PopUp {
   void close();  // also makes the HUD visible again
   void showType(int channel);
   void appendChatItem(Ref<ChatItemInfo> line);
-  void drawNextLine();
+  void tick();  // draws the next line
   void toggleLock();
 
   void send();
@@ -27,7 +27,7 @@ class ChatPanelII : public PopUp {
 
   ChatLog log_;
   TabGroup& tabs_;
-  int shownChannel_ = -1;
+  int currentChannel_ = -1;
   std::deque<Ref<ChatItemInfo>> olderLines_, newLines_;  // lines still to be drawn: olderLines_ above the drawn ones, newLines_ below
   int time_ = 0;                                         // frames since the latest line was drawn
   PanelSlot<FaceView> faceView_{FaceView::showAboveInput};

@@ -35,7 +35,7 @@ XiaofeiPanel::XiaofeiPanel(int kind)
       stand_(put<CompanionStand>("stand", kind, selfInfo().career, "outPic/xiaofei_bg.png")),
       gear_(put<CompanionGearView>("gear", kind, FiveEquipOwner::self)),
       attributes_(put<AttributeRows>("attributes", companion_.facts.attributes)),
-      previousStage_(companion_.stage),
+      oldStage_(companion_.stage),
       isShow_(companion_.stage == 0 || companion_.isShow) {
   for (auto pill : CompanionFacts::PILLS) put<PillView>(formatText("pill%s", pill + 1), companion_, pill);
   put<AdvanceView>("advance", companion_);
@@ -93,8 +93,8 @@ void XiaofeiPanel::stageUpdate() {
   gear_.showStage(stage);
   currentStage_ = -1;
   setStage(std::max(stage, 1));
-  if (stage > previousStage_) playEffectOn(stand_.at<Widget>("show_panel"), STAGE_UP_EFFECT, 1);
-  previousStage_ = stage;
+  if (stage > oldStage_) playEffectOn(stand_.at<Widget>("show_panel"), STAGE_UP_EFFECT, 1);
+  oldStage_ = stage;
   offerStageGift();
 }
 

@@ -42,8 +42,8 @@ class XiaofeiPanel : public BasePanel {
   CompanionStand& stand_;
   CompanionGearView& gear_;
   AttributeRows& attributes_;
-  int currentStage_ = -1;  // the stage that is shown
-  int previousStage_;
+  int currentStage_ = -1;                             // the stage that is shown
+  int oldStage_;                                      // the companion's stage at the latest update, to notice a rise
   bool isShow_ = true, isVisibilityChanged_ = false;  // a change is sent when the page closes
   PanelSlot<HuaXingPanel> huaxingPanel_;
   PanelSlot<ZhufuPanel> closeWarning_;

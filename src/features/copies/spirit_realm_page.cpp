@@ -77,8 +77,8 @@ void SceneTryCopyLJPanel::setBtnSelect(int choice) {
   if (choice < 1 || choice > LAST_CHOICE) return;
   auto& selected = REALM_CHOICES[choice - 1];
   bool isClosed = selected.raceEndsAt && secondsUntil(spiritRealm().*selected.raceEndsAt) < 0;
-  if (isClosed && choice != selectedChoice_) return notice().showTip(selected.closedText);
-  selectedChoice_ = choice;
+  if (isClosed && choice != selectIndex_) return notice().showTip(selected.closedText);
+  selectIndex_ = choice;
   for (int each = 1; each <= LAST_CHOICE; ++each) show(formatText("selectMark%s", each), each == choice);
 
   auto* copy = allTemplates::copyTemplateList->getTemplate(selected.copyId);
@@ -93,7 +93,7 @@ void SceneTryCopyLJPanel::enter() {
                        .onOk = [this] { buyAttempts(); }});
     return;
   }
-  auto& selected = REALM_CHOICES[selectedChoice_ - 1];
+  auto& selected = REALM_CHOICES[selectIndex_ - 1];
   if (!selected.raceEndsAt) return bus().dispatch(GlobalEventType::playerInfo_enterCopy, {selected.copyId, selected.mission});
   // The race may have ended since the player selected it.
   if (secondsUntil(spiritRealm().*selected.raceEndsAt) <= 0) return notice().showTip(selected.closedText);

@@ -17,7 +17,7 @@ class SceneTryCopyLJPanel : public View {
   void enter();
   void buyAttempts();
 
-  int selectedChoice_ = 1;  // the selected mission or race, counted from 1
+  int selectIndex_ = 1;  // the selected mission or race, counted from 1
   CountDownLabel refillTimer_;
   std::array<CountDownLabel, 2> raceTimers_;
 };

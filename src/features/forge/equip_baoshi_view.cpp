@@ -32,7 +32,7 @@ EquipBaoshiView::EquipBaoshiView()
     itemList_[slot] = &put<BaoshiStoneItemView>(formatText("equipCell%s", slot));
     itemList_[slot]->setClickHandler([this, slot] { setSelectBaoshi(slot); });
   }
-  for (int index = 1; index <= GEM_COUNT; ++index) gems_.push_back(&put<BaoshiItemView>(formatText("itemPos%s", index), index));
+  for (int index = 1; index <= GEM_COUNT; ++index) baoshiList_.push_back(&put<BaoshiItemView>(formatText("itemPos%s", index), index));
   showPurse(*this);
   if (auto ambient = playEffectOn(at<Widget>("equipGrid"), AMBIENT_EFFECT, -1)) ambient->scale(AMBIENT_SCALE);
   set("materialGrid/caption", texts("EquipBaoshiView.text6"));
@@ -54,14 +54,14 @@ void EquipBaoshiView::initEvent() {
 
 void EquipBaoshiView::setup() {
   showArrows();
-  if (!slotsWithArrow_.empty() && std::ranges::count(slotsWithArrow_, selectedSlot_) == 0) setSelectBaoshi(slotsWithArrow_.front());
-  else if (selectedSlot_ < 0) setSelectBaoshi(FORGE_SLOTS.front());
+  if (!slotsWithArrow_.empty() && std::ranges::count(slotsWithArrow_, currentSelectPlace_) == 0) setSelectBaoshi(slotsWithArrow_.front());
+  else if (currentSelectPlace_ < 0) setSelectBaoshi(FORGE_SLOTS.front());
   updateView();
 }
 
 // Keeps the selected equipment slot, unless the material for its next gem upgrade has been used up.
 void EquipBaoshiView::onBagChange() {
-  if (std::ranges::count(slotsWithArrow_, selectedSlot_) > 0) return setup();
+  if (std::ranges::count(slotsWithArrow_, currentSelectPlace_) > 0) return setup();
   showArrows();
   updateView();
 }
@@ -77,25 +77,25 @@ void EquipBaoshiView::showArrows() {
 }
 
 void EquipBaoshiView::setSelectBaoshi(int slot) {
-  if (slot == selectedSlot_ || !itemList_.contains(slot)) return;
-  selectedSlot_ = slot;
+  if (slot == currentSelectPlace_ || !itemList_.contains(slot)) return;
+  currentSelectPlace_ = slot;
   moveItems();
   updateView();
 }
 
 void EquipBaoshiView::updateView() {
-  selectedSlotCell_.showSlot(selectedSlot_);
+  selectedSlotCell_.showSlot(currentSelectPlace_);
   for (auto [slot, cell] : itemList_) {
     cell->showSlot(slot);
-    cell->showSelectedIcon(slot == selectedSlot_);
+    cell->showSelectedIcon(slot == currentSelectPlace_);
   }
-  for (auto* gem : gems_) gem->setPlace(selectedSlot_);
+  for (auto* gem : baoshiList_) gem->setPlace(currentSelectPlace_);
   set("additionLevelLabel", "Lv.", std::max(0, models::baoshiInfo->getAdditionLevel()));
   showUpgrade();
 }
 
 void EquipBaoshiView::showUpgrade() {
-  auto next = findNextGemUpgrade(selectedSlot_);
+  auto next = findNextGemUpgrade(currentSelectPlace_);
   show("compareCon", next.has_value());
   materialCell_.setGoodsTempInfo(next ? next->material : nullptr);
   showPercent("expBar", next ? percentOf(next->ownedMaterialCount, next->materialNeeded) : 100);
@@ -104,24 +104,24 @@ void EquipBaoshiView::showUpgrade() {
   set("oneKeyUpgradeBtn", texts(next ? "EquipBaoshiView.text8" : "SkillPanel.text4"));
   greyUnless(at<Button>("oneKeyUpgradeBtn"), next.has_value());
   if (!next) return;
-  set("compareCon/label", allTemplates::baoshiTemplateList->getPropertyName(selectedSlot_), "+", next->propertyGain);
-  if (!next->material) logOnce("gem material", formatText("宝石需要物品为空：%s", selectedSlot_));
+  set("compareCon/label", allTemplates::baoshiTemplateList->getPropertyName(currentSelectPlace_), "+", next->propertyGain);
+  if (!next->material) logOnce("gem material", formatText("宝石需要物品为空：%s", currentSelectPlace_));
 }
 
 // Each gem slides in from the position of the one before it.
 void EquipBaoshiView::moveItems() {
   for (size_t i = 0; i < GEM_COUNT; ++i)
-    gems_[i]->slideFrom(gems_[(i + GEM_COUNT - 1) % GEM_COUNT]->parent()->position() - gems_[i]->parent()->position());
+    baoshiList_[i]->slideFrom(baoshiList_[(i + GEM_COUNT - 1) % GEM_COUNT]->parent()->position() - baoshiList_[i]->parent()->position());
 }
 
 void EquipBaoshiView::upgrade() {
   constexpr int64_t MAX_STEPS = BaoshiUpgradeRequest::MAX_STEPS;
-  auto next = findNextGemUpgrade(selectedSlot_);
+  auto next = findNextGemUpgrade(currentSelectPlace_);
   if (!next) refuse("EquipBaoshiView.text10");
   else if (!next->material || next->ownedMaterialCount < next->materialNeeded) refuse("EquipBaoshiView.text11");
   else if (checkCopper(next->copper))
     for (int64_t stepsLeft = next->steps; stepsLeft > 0; stepsLeft -= MAX_STEPS)
-      FurnaceMessageSender::upgradeBaoshi(static_cast<int>(std::min(stepsLeft, MAX_STEPS)), selectedSlot_, next->index);
+      FurnaceMessageSender::upgradeBaoshi(static_cast<int>(std::min(stepsLeft, MAX_STEPS)), currentSelectPlace_, next->index);
 }
 
 void EquipBaoshiView::baoshiUpgradeHandler() {

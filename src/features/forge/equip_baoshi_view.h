@@ -24,10 +24,10 @@ class EquipBaoshiView : public ForgeTab {
   void upgrade();
   void baoshiUpgradeHandler();
 
-  int selectedSlot_ = -1;
+  int currentSelectPlace_ = -1;
   std::vector<int> slotsWithArrow_;               // slots for whose next upgrade the player has the material
   std::map<int, BaoshiStoneItemView*> itemList_;  // by equipment slot
-  std::vector<BaoshiItemView*> gems_;
+  std::vector<BaoshiItemView*> baoshiList_;
   BaoshiStoneItemView& selectedSlotCell_;
   BaseGrid& materialCell_;
 };

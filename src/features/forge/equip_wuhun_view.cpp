@@ -89,14 +89,14 @@ void EquipWuhunView::infoUpdate(bool hasRisen) {
 
 void EquipWuhunView::wishUpdate() {
   autoRun_.onAnswer();
-  if (models::wuhunInfo->wish > shownWish_) showGain(models::wuhunInfo->wish - shownWish_, "luck_bar");
+  if (models::wuhunInfo->wish > wish_) showGain(models::wuhunInfo->wish - wish_, "luck_bar");
   showWish();
 }
 
 void EquipWuhunView::showPart(int part) {
   int tier = Soul::getPartLevel(soulLevel(), part);
   double value = soulTable().getPartProperty(tier, part).propertyValue;
-  bool isNext = part == Soul::getNextPart(soulLevel()) && soulTable().getNextTier(soulLevel());
+  bool isNext = part == Soul::getNextPart(soulLevel()) && soulLevel() < soulTable().getTopLevel();
   auto& icon = at<Sprite>(formatText("cell_view%s/icon", part));
   icon.grey(tier == 0);
   if (isNext) marker_ = playEffectOn(icon, MARKER_EFFECT);
@@ -125,10 +125,10 @@ void EquipWuhunView::showNextAttempt() {
 }
 
 void EquipWuhunView::showWish() {
-  shownWish_ = models::wuhunInfo->wish;
+  wish_ = models::wuhunInfo->wish;
   auto* tier = soulTable().getLastTier(soulLevel());
-  showPercent("luck_bar", tier ? percentOf(shownWish_, tier->luckyNum) : 0);
-  set("luck_bar/txt", tier ? formatText("%s/%s", shownWish_, tier->luckyNum) : "");
+  showPercent("luck_bar", tier ? percentOf(wish_, tier->luckyNum) : 0);
+  set("luck_bar/txt", tier ? formatText("%s/%s", wish_, tier->luckyNum) : "");
 }
 
 void EquipWuhunView::showStageTip() {
@@ -144,7 +144,7 @@ void EquipWuhunView::startAuto() {
 
 bool EquipWuhunView::requestAttempt() {
   auto* tier = soulTable().getLastTier(soulLevel());
-  if (!tier || !soulTable().getNextTier(soulLevel())) return refuse("EquipWuhunView.text6");
+  if (!tier || soulLevel() >= soulTable().getTopLevel()) return refuse("EquipWuhunView.text6");
   if (!checkCopper(tier->needCopper)) return false;
   if (selfInfo().level < tier->needLevel) {
     notice().showTip(texts("common.btnlabel50", tier->needLevel));

@@ -24,5 +24,5 @@ class EquipWuhunView : public ForgeTab {
 
   AutoRun autoRun_;
   WeakRef<Effect> marker_;  // on the part that is upgraded next
-  int shownWish_ = 0;
+  int wish_ = 0;            // the wish points that are shown
 };

@@ -66,8 +66,8 @@ FurnacePanel::FurnacePanel() : BasePanel("FurnacePanel"), tabGroup_(put<TabGroup
 
 void FurnacePanel::dispose() {
   auto* lastTab = std::exchange(currentTab_, nullptr);
-  if (lastTab) lastTab->stopTick();                   // otherwise automatic attempts would continue for one more frame
-  for (auto& [index, view] : tabs_) view->dispose();  // hidden tabs are not children of the panel, so it does not dispose of them
+  if (lastTab) lastTab->stopTick();                       // otherwise automatic attempts would continue for one more frame
+  for (auto& [index, view] : subViews_) view->dispose();  // hidden tabs are not children of the panel, so it does not dispose of them
   BasePanel::dispose();
 }
 
@@ -81,7 +81,7 @@ void FurnacePanel::setIndex(int index) {
     currentTab_->stopTick();
     currentTab_->detach();
   }
-  auto& view = tabs_[index];
+  auto& view = subViews_[index];
   if (!view) view = TABS[index - 1].make();
   currentTab_ = view.get();
   at<Widget>("tabArea").add(*view);

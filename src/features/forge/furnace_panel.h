@@ -20,6 +20,6 @@ class FurnacePanel : public BasePanel {
   void furnaceidClickHandler(const Ref<GoodsInfo>& goods);
 
   TabGroup& tabGroup_;
-  std::map<int, Ref<ForgeTab>> tabs_;  // by tab index; each view is made when its tab is first chosen
+  std::map<int, Ref<ForgeTab>> subViews_;  // by tab index; each view is made when its tab is first chosen
   ForgeTab* currentTab_ = nullptr;
 };

@@ -25,17 +25,17 @@ RedBagPanel::RedBagPanel() : PopUp("HongBaoSendView") {
 }
 
 void RedBagPanel::setIndex(int packet) {
-  selectedPacket_ = packet;
+  index_ = packet;
   for (int each = 1; each <= RedPacketRequest::KINDS; ++each) show(formatText("selectIcon%s", each), each == packet);
 }
 
 void RedBagPanel::send(int target) {
   bool toGuild = target == RedPacketRequest::guild;
-  int amount = RedPacketRequest::GOLD[selectedPacket_ - 1];
+  int amount = RedPacketRequest::GOLD[index_ - 1];
   if (toGuild && selfInfo().uniteId <= 0) return notice().showTip(texts("MatterPanel.text13"));
   if (selfInfo().moneyInfo.gold < amount) return notice().showTip(texts("CombinedActive2.text3"));
   std::string receivers = texts(toGuild ? "redBagPanel.text8" : "redBagPanel.text7");
   Alert::ask(*this, {.text = texts("redBagPanel.text6", amount, receivers, toGuild ? amount / 2 : amount), .onOk = [this, target] {
-                       if (CommonMessageAdder::sendReadPacketInfo(target, selectedPacket_)) dispose();
+                       if (CommonMessageAdder::sendReadPacketInfo(target, index_)) dispose();
                      }});
 }

@@ -68,8 +68,8 @@ void CopySHFollowPanel::updateHp() { showPercent("hpBar", static_cast<float>(mod
 void CopySHFollowPanel::updateTeam() {
   constexpr int CALL_HINT_EFFECT = 37, MIN_HINT_SCORE = 200;
   auto& record = models::copyInfo->defenesCopyInfo;
-  if (shownTeamSize_ != record.teamList.size()) {
-    shownTeamSize_ = record.teamList.size();
+  if (teamLen_ != record.teamList.size()) {
+    teamLen_ = record.teamList.size();
     assignSlots();
   }
   for (auto& member : record.teamList)

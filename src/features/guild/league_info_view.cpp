@@ -111,15 +111,14 @@ void LeagueInfoView::askToUpgrade() {
     // If another officer has upgraded the guild while this question was open, the next level costs more than the player has agreed to.
     if (level != models::leagueInfo->level) return notice().showTip(texts("LeagueInfoView.raised"));
     if (price > models::leagueInfo->wealth) notice().showTip(texts("LeagueInfoView.text16"));
-    else LeagueMessageSender::requestUpgrade();
+    else LeagueMessageSender::upgrade();
   };
   Alert::ask(*this, {.text = texts("LeagueInfoView.text26", row->money), .onOk = upgrade});
 }
 
 void LeagueInfoView::askToQuit() {
   bool isLeader = models::leagueInfo->myJob == LeagueJob::leader;
-  Alert::ask(*this,
-             {.text = texts(isLeader ? "LeagueInfoView.text29" : "LeagueInfoView.text30"), .onOk = LeagueMessageSender::requestQuit});
+  Alert::ask(*this, {.text = texts(isLeader ? "LeagueInfoView.text29" : "LeagueInfoView.text30"), .onOk = LeagueMessageSender::quit});
 }
 
 void LeagueInfoView::donateGold() {

@@ -14,25 +14,25 @@
 LeagueItemView::LeagueItemView() : View("LeagueItemView") {
   set("applyBtn", texts("LeagueItemView.text1"));
   onTap("applyBtn", [this] { apply(); });
-  onTap("masterBtn", [this] { CommonMessageAdder::infoQuery(guild_.masterId); });
+  onTap("masterBtn", [this] { CommonMessageAdder::infoQuery(data_.masterId); });
   enabled(false);
 }
 
 void LeagueItemView::setData(const LeagueListEntry* entry, int rank) {
   enabled(entry != nullptr);
   if (!entry) return;
-  guild_ = *entry;
+  data_ = *entry;
   showRank(*this, "rankIcon", "rankLabel", rank);
-  set("nameLabel", guild_.name);
-  set("masterLabel", guild_.masterName);
-  set("levelLabel", guild_.level, texts("common.btnlabel48"));
-  set("memberLabel", guild_.member, "/", allTemplates::leagueTemplateList->capacity(guild_.level));
+  set("nameLabel", data_.name);
+  set("masterLabel", data_.masterName);
+  set("levelLabel", data_.level, texts("common.btnlabel48"));
+  set("memberLabel", data_.member, "/", allTemplates::leagueTemplateList->capacity(data_.level));
   showApplication();
 }
 
 void LeagueItemView::showApplication() {
-  bool hasRoom = guild_.member < allTemplates::leagueTemplateList->capacity(guild_.level);
-  bool hasApplied = models::leagueInfo->hasApply(guild_.id);
+  bool hasRoom = data_.member < allTemplates::leagueTemplateList->capacity(data_.level);
+  bool hasApplied = models::leagueInfo->hasApply(data_.id);
   show("applyBtn", hasRoom && !hasApplied);
   show("appliedLabel", hasRoom && hasApplied);
 }
@@ -40,7 +40,7 @@ void LeagueItemView::showApplication() {
 void LeagueItemView::apply() {
   constexpr size_t MAX_APPLICATIONS = 3;
   if (models::leagueInfo->hasApplyList.size() >= MAX_APPLICATIONS) return notice().showTip(texts("LeagueItemView.text2"));
-  CommonMessageAdder::leagueApply(guild_.id);
+  CommonMessageAdder::leagueApply(data_.id);
   showApplication();
 }
 

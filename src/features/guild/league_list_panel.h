@@ -16,7 +16,7 @@ class LeagueItemView : public View {
   void showApplication();
   void apply();
 
-  LeagueListEntry guild_;
+  LeagueListEntry data_;
 };
 
 class LeagueListPanel : public BasePanel {

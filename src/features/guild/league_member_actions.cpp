@@ -36,7 +36,7 @@ LeagueMemberActions::LeagueMemberActions(const LeagueMember& member)
   askOnTap("handOverBtn", "LeagueMemberView.text13", [id] { masterChange(id); });
   askOnTap("promoteBtn", "LeagueMemberView.text14", [id] { jobChange(id, LeagueJob::viceLeader); });
   askOnTap("relieveBtn", "LeagueMemberView.text15", [id] { jobChange(id, LeagueJob::member); });
-  askOnTap("kickBtn", "LeagueMemberView.text16", [id] { requestKick(id); }, NoAlertUtils::LEAGUE_KICK);
+  askOnTap("kickBtn", "LeagueMemberView.text16", [id] { kick(id); }, NoAlertUtils::LEAGUE_KICK);
   onTap("inspectBtn", [id] { CommonMessageAdder::infoQuery(id); });
   models::leagueInfo->addEventListener(GlobalEventType::league_myInfo, &LeagueMemberActions::closeOnJobChange, this);
 }

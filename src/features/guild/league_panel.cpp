@@ -44,9 +44,9 @@ void LeaguePanel::jumpToTab(int page) {
 
 // Shows a page. The previous page is only detached, so that it keeps its state and its listeners.
 void LeaguePanel::setTabIndex(int page) {
-  for (auto& [number, view] : pages_) view->detach();
-  if (!pages_.contains(page)) pages_[page] = buildGuildPage(page);
-  at<Widget>("pageArea").add(*pages_[page]);
+  for (auto& [number, view] : subViews_) view->detach();
+  if (!subViews_.contains(page)) subViews_[page] = buildGuildPage(page);
+  at<Widget>("pageArea").add(*subViews_[page]);
 }
 
 void LeaguePanel::showRequestsTab() { tabGroup_.setTabEnable(requests, models::leagueInfo->isOfficer()); }
@@ -54,7 +54,7 @@ void LeaguePanel::showRequestsTab() { tabGroup_.setTabEnable(requests, models::l
 void LeaguePanel::showGuildList() { openPage(PanelTab::leagueList); }
 
 void LeaguePanel::dispose() {
-  auto pages = std::exchange(pages_, {});
+  auto pages = std::exchange(subViews_, {});
   for (auto& [number, view] : pages) view->dispose();
   models::leagueInfo->wareHouseList.clear();
   models::leagueInfo->wareHouseLog.clear();

@@ -20,5 +20,5 @@ class LeaguePanel : public BasePanel {
   void showGuildList();
 
   TabGroup& tabGroup_;
-  std::map<int, Ref<View>> pages_;
+  std::map<int, Ref<View>> subViews_;
 };

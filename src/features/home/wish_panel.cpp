@@ -55,7 +55,7 @@ void BaseWishAwardPanel::select(int slot) {
 void BaseWishAwardPanel::wish() {
   bool needsGold = models::homeInfo->starAmount < needStar_;
   auto send = [this, needsGold] {
-    if (HomeMessageSender::requestWish({pool_, selectGood_, needsGold})) dispose();
+    if (HomeMessageSender::wish({pool_, selectGood_, needsGold})) dispose();
   };
   if (!needsGold) send();
   else if (purse::check({PayType::GOLD, price_})) Alert::ask(*this, {.text = texts("BaseWishAwardPanel.text3", price_), .onOk = send});

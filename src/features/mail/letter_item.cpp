@@ -18,8 +18,8 @@ std::string preview(const std::string& content) {
 }  // namespace
 
 LetterItem::LetterItem(int64_t letterId, std::function<void()> open)
-    : View("letterItem"), letterId_(letterId), firstGoods_(put<GoodsInfoGrid>("equipCell1_Copy1")) {
-  firstGoods_.setClickHandler(open);
+    : View("letterItem"), letterId_(letterId), grid_(put<GoodsInfoGrid>("equipCell1_Copy1")) {
+  grid_.setClickHandler(open);
   onTap("letterBoard", std::move(open));
   models::letterInfoList->addEventListener(GlobalEventType::playerInfo_letterRead, &LetterItem::updateInfo, this);
   models::letterInfoList->addEventListener(GlobalEventType::playerInfo_letterAttach, &LetterItem::updateInfo, this);
@@ -39,5 +39,5 @@ void LetterItem::showLetter(std::string_view daysKey) {
   bool hasGoods = !letter->goodsList.empty();
   show("equipCell1_Copy1", hasGoods);
   show("mailIcon", !hasGoods);
-  firstGoods_.setGoodsInfo(hasGoods ? letter->goodsList.front() : nullptr);
+  grid_.setGoodsInfo(hasGoods ? letter->goodsList.front() : nullptr);
 }

@@ -12,5 +12,5 @@ class LetterItem : public View {
   void updateInfo(int64_t letterId);
   void showLetter(std::string_view daysKey);
   int64_t letterId_;
-  GoodsInfoGrid& firstGoods_;
+  GoodsInfoGrid& grid_;  // shows the first attachment
 };

@@ -52,12 +52,12 @@ void ShopPanel::showGoods(int goodsId) {
   int tab = 1;
   while (tab < FIXED_TAB_COUNT && !sells(tab)) ++tab;
   if (!sells(tab)) tab = 1;
-  if (tab == currentTab_) showTab(tab);
+  if (tab == currentIndex_) showTab(tab);
   else tabs_->setIndex(tab);
 }
 
 void ShopPanel::showTab(int tab) {
-  currentTab_ = tab;
+  currentIndex_ = tab;
   showBalance(*this, "money3", isLimitedTab() ? PayType::HONOUR : PayType::COPPER, {.showsAllDigits = true});
   rows_.show({});
   at<ListView>("listView").scrollToPercent(0, 0);
@@ -68,7 +68,7 @@ void ShopPanel::showTab(int tab) {
 
 void ShopPanel::showFixedOffers() {
   std::vector<int64_t> offerIndices;
-  auto& offers = fixedOffers(currentTab_);
+  auto& offers = fixedOffers(currentIndex_);
   for (auto& offer : offers)
     if (isForOwnCareer(offer)) offerIndices.push_back(&offer - offers.data());
   std::ranges::stable_partition(offerIndices,
@@ -80,7 +80,7 @@ void ShopPanel::showFixedOffers() {
 void ShopPanel::showLimitedOffers() {
   if (!isLimitedTab()) return;
   std::vector<int64_t> ids;
-  for (auto& offer : models::discountGoodsList->getListByType(currentTab_))
+  for (auto& offer : models::discountGoodsList->getListByType(currentIndex_))
     if (offer->row.needLevel <= selfInfo().level && isForOwnCareer(offer->row.offer)) ids.push_back(offer->row.id);
   show("emptyLabel", ids.empty());
   rows_.show({});  // clears the list first, because new offers may have the ids of old ones
@@ -89,7 +89,7 @@ void ShopPanel::showLimitedOffers() {
 
 Ref<Widget> ShopPanel::makeRow(int64_t id) const {
   if (isLimitedTab()) return make<ShopDiscountItemView>(models::discountGoodsList->getInfo(static_cast<int>(id)));
-  return make<ShopSaleItemView>(fixedOffers(currentTab_)[static_cast<size_t>(id)]);
+  return make<ShopSaleItemView>(fixedOffers(currentIndex_)[static_cast<size_t>(id)]);
 }
 
-bool ShopPanel::isLimitedTab() const { return currentTab_ > FIXED_TAB_COUNT; }
+bool ShopPanel::isLimitedTab() const { return currentIndex_ > FIXED_TAB_COUNT; }

@@ -20,6 +20,6 @@ class ShopPanel : public PopUp {
 
   RowsById rows_{at<ListView>("listView"), [this](int64_t id) { return makeRow(id); }};
   TabGroup* tabs_ = nullptr;
-  int currentTab_ = 0;
+  int currentIndex_ = 0;  // of the open tab
   int firstGoodsId_ = 0;  // these goods are listed first
 };

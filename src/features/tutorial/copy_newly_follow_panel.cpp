@@ -19,11 +19,11 @@ CopyNewlyFollowPanel::CopyNewlyFollowPanel(Tutorial* tutorial)
 
 void CopyNewlyFollowPanel::monsterBallUpdate() {
   set("monster_label", copy().monsterCurrentBall, "/", copy().monsterTotalBall);
-  if (copy().monsterCurrentBall == copy().monsterTotalBall) isLastWave_ = true;
+  if (copy().monsterCurrentBall == copy().monsterTotalBall) isBallClear_ = true;
 }
 
 void CopyNewlyFollowPanel::updateMonsterHandler() {
-  if (isCompanionGiven_ || !isLastWave_ || copy().leftMonster > 0) return;
+  if (isCompanionGiven_ || !isBallClear_ || copy().leftMonster > 0) return;
   isCompanionGiven_ = true;
   tutorial_.showAcceptView(giftKind_, [] {
     if (globalData.currentCopyId > 0) SceneMessageSender::sendQuitCopy();

@@ -13,5 +13,6 @@ class CopyNewlyFollowPanel : public CopyFollowPanel {
   void updateMonsterHandler();
   Tutorial& tutorial_;
   int giftKind_;
-  bool isLastWave_ = false, isCompanionGiven_ = false;
+  bool isBallClear_ = false;  // whether the last wave has begun
+  bool isCompanionGiven_ = false;
 };

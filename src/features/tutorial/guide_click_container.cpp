@@ -29,22 +29,22 @@ GuideClickContainer::GuideClickContainer(GuideTipView& pointer) : pointer_(point
 
 void GuideClickContainer::showTip(int stepId) {
   ticks().removeTick(&GuideClickContainer::tick, this);
-  step_ = allTemplates::newlyGuildTemplateList->getTemplate(stepId);
-  if (!step_) return close();
+  info_ = allTemplates::newlyGuildTemplateList->getTemplate(stepId);
+  if (!info_) return close();
   shownAtMs_ = timeMs();
   models::tutorialInfo->isClickGuideShown = true;
-  Rect target = GuideAction::tapArea(*step_, size());
-  bool hasTarget = step_->w != 0 || step_->h != 0, isPause = step_->callbackType == GuideAction::PAUSE;
+  Rect target = GuideAction::tapArea(*info_, size());
+  bool hasTarget = info_->w != 0 || info_->h != 0, isPause = info_->callbackType == GuideAction::PAUSE;
   darkenAround(target);
   for (auto& mask : masks_) mask->visible(hasTarget);
   layers().tipContainer->add(*this, TutorialLayer::overlay);
   hideHighlight();
   if (isPause) {
-    timeCount_ = step_->argument;
+    timeCount_ = info_->argument;
     ticks().addTick(&GuideClickContainer::tick, this);
     return pointer_.hide();
   }
-  pointer_.showByTemplate(*step_, target);
+  pointer_.showByTemplate(*info_, target);
   if (!hasTarget) return;
   auto highlight = make<GuideYellowBoard>();
   highlight->show(target);
@@ -56,7 +56,7 @@ void GuideClickContainer::close() {
   ticks().removeTick(&GuideClickContainer::tick, this);
   hideHighlight();
   pointer_.hide();
-  step_ = nullptr;
+  info_ = nullptr;
   detach();
 }
 
@@ -80,16 +80,16 @@ void GuideClickContainer::hideHighlight() {
 
 void GuideClickContainer::performStep() {
   sounds::playSound(sounds::BTN);
-  if (!step_) return close();
-  if (step_->callbackType == GuideAction::PAUSE || timeMs() - shownAtMs_ < DOUBLE_TAP_MS) return;
-  auto& step = *step_;
+  if (!info_) return close();
+  if (info_->callbackType == GuideAction::PAUSE || timeMs() - shownAtMs_ < DOUBLE_TAP_MS) return;
+  auto& step = *info_;
   GuideAction::perform(step);
-  if (step_ == &step) showNextStep(step);  // the action may have ended the guide or started another
+  if (info_ == &step) showNextStep(step);  // the action may have ended the guide or started another
 }
 
 void GuideClickContainer::tick(double seconds) {
   timeCount_ -= seconds * 1000;
-  if (timeCount_ <= 0) showNextStep(*step_);
+  if (timeCount_ <= 0) showNextStep(*info_);
 }
 
 void GuideClickContainer::showNextStep(const NewlyGuildTemplateInfo& finished) {

@@ -25,7 +25,7 @@ class GuideClickContainer : public Layer {
   GuideTipView& pointer_;
   std::array<Ref<ImageView>, 4> masks_;
   WeakRef<GuideYellowBoard> yellowBoard_;
-  const NewlyGuildTemplateInfo* step_ = nullptr;
-  double timeCount_ = 0;  // milliseconds that are left of a pause
+  const NewlyGuildTemplateInfo* info_ = nullptr;  // the current step
+  double timeCount_ = 0;                          // milliseconds that are left of a pause
   int64_t shownAtMs_ = 0;
 };

@@ -91,10 +91,10 @@ void WelfarePanel::jumpToTab(int page) {
 }
 
 void WelfarePanel::setTabIndex(int page) {
-  if (!pages_.contains(page))
+  if (!subViews_.contains(page))
     if (auto view = makeWelfareView(page)) {
       at<Widget>("viewArea").add(*view);
-      pages_[page] = view;
+      subViews_[page] = view;
     }
-  for (auto& [each, view] : pages_) view->enabled(each == page);
+  for (auto& [each, view] : subViews_) view->enabled(each == page);
 }

@@ -18,5 +18,5 @@ class WelfarePanel : public BasePanel {
   void setTabIndex(int page);
 
   TabGroup& tabs_;
-  std::map<int, Ref<View>> pages_;
+  std::map<int, Ref<View>> subViews_;
 };

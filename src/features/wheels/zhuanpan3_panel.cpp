@@ -17,7 +17,7 @@
 
 Zhuanpan3Panel::Zhuanpan3Panel()
     : BasePanel("zhuanpan3Panel"),
-      wheel_(allTemplates::yuanbaoTemplateList->getCurrentTemplate(serverSeconds(), globalData.openTime)),
+      info_(allTemplates::yuanbaoTemplateList->getCurrentTemplate(serverSeconds(), globalData.openTime)),
       lightRun_(YuanbaoTemplateInfo::SLOTS, [this](int slot) { lightSlot(slot); },
                 {ZhuanpanMessageSender::sendYuanbaoGetAward, [this] { refreshButtons(); }}) {
   setCaptions(*this, {{"btn1", "Zhuanpan3Panel.text1"}, {"titleLabel", "Zhuanpan3Panel.text2"}});
@@ -26,7 +26,7 @@ Zhuanpan3Panel::Zhuanpan3Panel()
   onTap("btn1", [this] { askToSpin(); });
   onTap("btn2", openRecharge);
   refreshButtons();
-  if (!wheel_) return;
+  if (!info_) return;
   addSlots();
   models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_Yuanbao_pick, &Zhuanpan3Panel::countReturn, this);
   models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_Yuanbao_info, &Zhuanpan3Panel::showWinners, this);
@@ -41,7 +41,7 @@ void Zhuanpan3Panel::dispose() {
 }
 
 void Zhuanpan3Panel::addSlots() {
-  for (auto& prize : Rewards(wheel_->awardList)) {
+  for (auto& prize : Rewards(info_->awardList)) {
     if (slots_.size() == YuanbaoTemplateInfo::SLOTS) break;
     auto& slot = put<View>(formatText("item%s", slots_.size() + 1), "zhuanpan3ItemView");
     showReward(slot, "cell", prize);
@@ -72,7 +72,7 @@ void Zhuanpan3Panel::askToSpin() {
 }
 
 void Zhuanpan3Panel::refreshButtons() {
-  at<Widget>("btn1").touchable(wheel_ && !lightRun_.isRunning());
+  at<Widget>("btn1").touchable(info_ && !lightRun_.isRunning());
   at<Widget>("btn2").touchable(!lightRun_.isRunning());
 }
 

@@ -18,7 +18,7 @@ class Zhuanpan3Panel : public BasePanel {
   void countReturn();
   void showWinners();
 
-  const YuanbaoTemplateInfo* wheel_;  // nullptr if there is no wheel today
+  const YuanbaoTemplateInfo* info_;  // today's wheel; nullptr if there is none
   LightRun lightRun_;
   std::vector<View*> slots_;
 };

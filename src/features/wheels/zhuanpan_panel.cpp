@@ -22,7 +22,7 @@ namespace {
 
 class ZhuanpanItem : public View {
  public:
-  ZhuanpanItem(int goodsId, const ZhuanPanTemplateInfo* const& wheel) : View("zhuanpanItemView"), wheel_(wheel) {
+  ZhuanpanItem(int goodsId, const ZhuanPanTemplateInfo* const& wheel) : View("zhuanpanItemView"), info_(wheel) {
     offer_.goodsId = goodsId;
     setCaptions(*this, {{"changeBtn", "common.btnlabel57"}, {"Label_701598", "ZhuanpanItem.text1"}});
     onTap("changeBtn", [this] { checkAndExchange(); });
@@ -50,11 +50,11 @@ class ZhuanpanItem : public View {
   void checkAndExchange() {
     if (remainNum_ <= 0) notice().showTip(texts("ZhuanpanItem.text3"));
     else if (offer_.price > models::zhuanPanInfo->score) notice().showTip(texts("FiveEquipTip.text18"));
-    else ZhuanpanMessageSender::sendExchange(wheel_ ? wheel_->id : 0, offer_.goodsId);
+    else ZhuanpanMessageSender::sendExchange(info_ ? info_->id : 0, offer_.goodsId);
   }
 
   ZhuanpanExchange::Offer offer_;
-  const ZhuanPanTemplateInfo* const& wheel_;  // today's wheel
+  const ZhuanPanTemplateInfo* const& info_;  // today's wheel
   int remainNum_ = 0;
 };
 
@@ -63,7 +63,7 @@ class ZhuanpanItem : public View {
 ZhuanpanPanel::ZhuanpanPanel()
     : BasePanel("zhuanpanPanel"),
       spin_(at<Widget>("arrowIcon"), {}, {ZhuanpanMessageSender::sendGetAward, [this] { refreshButtons(); }}),
-      offers_(at<ListView>("itemList"), [this](int64_t goodsId) { return make<ZhuanpanItem>(static_cast<int>(goodsId), wheel_); }) {
+      offers_(at<ListView>("itemList"), [this](int64_t goodsId) { return make<ZhuanpanItem>(static_cast<int>(goodsId), info_); }) {
   setCaptions(*this, {{"Label_698252", "ZhuanpanPanel.text1"},
                       {"Label_698253", "ZhuanpanPanel.text2"},
                       {"Label_698253_Copy0", "ZhuanpanPanel.text3"},
@@ -80,11 +80,11 @@ ZhuanpanPanel::ZhuanpanPanel()
 }
 
 void ZhuanpanPanel::showWheel() {
-  wheel_ = allTemplates::zhuanpanTemplateList->getCurrentTemplate(serverSeconds(), globalData.openTime);
-  fillCells(*this, "cell", WHEEL_CELLS, wheel_ ? Rewards(wheel_->itemList) : Rewards());
-  if (wheel_) {
-    set("priceLabel1", wheel_->money);
-    set("priceLabel2", wheel_->money * 10);
+  info_ = allTemplates::zhuanpanTemplateList->getCurrentTemplate(serverSeconds(), globalData.openTime);
+  fillCells(*this, "cell", WHEEL_CELLS, info_ ? Rewards(info_->itemList) : Rewards());
+  if (info_) {
+    set("priceLabel1", info_->money);
+    set("priceLabel2", info_->money * 10);
   }
   set("timeLabel", models::systemDateInfo->secondsToDateString4(secondsToMidnight()));
   refreshButtons();
@@ -97,7 +97,7 @@ void ZhuanpanPanel::dispose() {
 }
 
 void ZhuanpanPanel::askToSpin(int times) {
-  int price = wheel_->money * times;
+  int price = info_->money * times;
   PaidDraw draw{.noDrawLeftKey = models::zhuanPanInfo->spinsLeft() < times ? "ZhuanpanPanel.text5" : "",
                 .price = price,
                 .question = texts(times == 1 ? "ZhuanpanPanel.text6" : "ZhuanpanPanel.text7", price),
@@ -110,7 +110,7 @@ void ZhuanpanPanel::askToSpin(int times) {
 }
 
 void ZhuanpanPanel::refreshButtons() {
-  for (auto* button : {"btn1", "btn2"}) at<Widget>(button).touchable(wheel_ && !spin_.isRunning());
+  for (auto* button : {"btn1", "btn2"}) at<Widget>(button).touchable(info_ && !spin_.isRunning());
 }
 
 void ZhuanpanPanel::infoReturn(int cell) {

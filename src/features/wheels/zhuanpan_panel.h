@@ -21,7 +21,7 @@ class ZhuanpanPanel : public BasePanel {
   void exchangeReturn();
   void awardReturn();
 
-  const ZhuanPanTemplateInfo* wheel_ = nullptr;  // nullptr if there is no wheel today
+  const ZhuanPanTemplateInfo* info_ = nullptr;  // today's wheel; nullptr if there is none
   ArrowSpin spin_;
   RowsById offers_;
   PanelSlot<ZhuanpanAwardPanel> awardPanel_;

@@ -28,7 +28,7 @@ void ComboKillView::setNum(int count) {
     digit.x(right - digit.size().w / 2);
     right -= digit.size().w - DIGIT_OVERLAP;
   }
-  swellFrames_ = SWELL_FRAMES;
+  time_ = SWELL_FRAMES;
   ticks().addTick(&ComboKillView::swell, this);
 }
 
@@ -40,8 +40,8 @@ Sprite& ComboKillView::addPicture(std::string_view frame) {
 }
 
 void ComboKillView::swell() {
-  int step = std::min(swellFrames_, SWELL_FRAMES + 1 - swellFrames_);
-  --swellFrames_;
-  scale(swellFrames_ == 0 ? 1 : 1 + static_cast<float>(step) / SWELL_FRAMES);
-  if (swellFrames_ == 0) ticks().removeTick(&ComboKillView::swell, this);
+  int step = std::min(time_, SWELL_FRAMES + 1 - time_);
+  --time_;
+  scale(time_ == 0 ? 1 : 1 + static_cast<float>(step) / SWELL_FRAMES);
+  if (time_ == 0) ticks().removeTick(&ComboKillView::swell, this);
 }

@@ -43,7 +43,7 @@ class QuickTipText : public ImageView {
     bus().addEventListener(GlobalEventType::scene_reConnect, &QuickTipText::onLogout, this);
     bus().addEventListener(GlobalEventType::scene_worldEntered, &QuickTipText::dispose, this);
   }
-  bool wasRead() const { return frames_ > READ_FRAMES; }
+  bool wasRead() const { return count_ > READ_FRAMES; }
   void updatePosition() {
     auto& lines = parent()->children();
     isWaiting_ = std::ranges::find(lines, this, &Ref<Node>::get) - lines.begin() >= MAX_VISIBLE_MESSAGES;
@@ -68,16 +68,17 @@ class QuickTipText : public ImageView {
   void tick() {
     updatePosition();
     if (!visible() || !onScene()) return;  // pauses while it is hidden, also behind the announcement of a new feature
-    if (++frames_ == stayFrames_ + FADE_FRAMES) return dispose();
-    bool isFading = frames_ >= stayFrames_;
+    if (++count_ == stayFrames_ + FADE_FRAMES) return dispose();
+    bool isFading = count_ >= stayFrames_;
     if (isFading && !parent()->children().back()->visible()) return dispose();  // makes room for a waiting message
-    if (isFading) return opacity(255 * (stayFrames_ + FADE_FRAMES - frames_) / FADE_FRAMES);
-    if (frames_ >= RISE_FRAMES) return;
+    if (isFading) return opacity(255 * (stayFrames_ + FADE_FRAMES - count_) / FADE_FRAMES);
+    if (count_ >= RISE_FRAMES) return;
     ++positionWithoutWindow_.y;
     liftOthers();
   }
   Point positionWithoutWindow_;
-  int frames_ = 0, stayFrames_ = RISE_FRAMES;
+  int count_ = 0;  // frames since it appeared
+  int stayFrames_ = RISE_FRAMES;
   bool isWaiting_ = false;  // for its turn, or for room beside a window
 };
 

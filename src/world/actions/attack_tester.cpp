@@ -110,8 +110,8 @@ void AttackTester::doAttack(const Ref<SkillItemInfo>& skill) {
   auto player = selfOnMap();
   auto* row = rowOf(skill);
   if (!player || !row) return;
-  if (!player->isWalking) isApproaching_ = false;
-  if (isApproaching_ && !row->isToSelf()) return;
+  if (!player->isWalking) attackWalking_ = false;
+  if (attackWalking_ && !row->isToSelf()) return;
   if (!AttackRules::selfCanDoAttack() && !SkillTemplateList::isCanUseInSelfCantAttack(skill->templateId)) return;
   if (!player->buffInfo.getCanUseSkill() && !row->isDefault()) return;
   if (row->isToSelf()) return cast(skill, *player);
@@ -126,11 +126,11 @@ void AttackTester::doAttack(const Ref<SkillItemInfo>& skill) {
 // Walks until `stopDistance` pixels before the target. If the player has not moved and is still out of range, walks up to the target
 // itself.
 void AttackTester::walkIntoRange(const Ref<SkillItemInfo>& skill, const Ref<SceneObjInfo>& target, float stopDistance) {
-  isApproaching_ = true;
+  attackWalking_ = true;
   Point start = selfOnMap()->getPosition();
   walkTester_.doWalk({globalData.currentMapId, target->getPosition()}, stopDistance,
                      [=, this, aim = WeakRef(target), id = target->getObjId()] {
-                       isApproaching_ = false;
+                       attackWalking_ = false;
                        if (!aim || aim->getObjId() != id) return;  // the target has left the map or died: dead monsters get another id
                        Point position = selfOnMap()->getPosition();
                        if (distance(position, aim->getPosition()) <= static_cast<float>(skill->getTemplate()->distance + EXTRA_RANGE))
@@ -198,7 +198,7 @@ bool AttackTester::isTapForLostTarget(int64_t now) const {
 bool AttackTester::isPendingSkillImminent() const {
   auto* row = rowOf(pendingSkill_);
   if (!row || row->isDefault()) return false;
-  if (isApproaching_ && selfOnMap()->isWalking) return pendingSkill_->getCanUse();
+  if (attackWalking_ && selfOnMap()->isWalking) return pendingSkill_->getCanUse();
   return isInShortPause(*pendingSkill_) && selfOnMap()->stateInfo.doingAttack() && sceneInfo().getCurrentSelectObjInfo();
 }
 
@@ -250,7 +250,7 @@ void AttackTester::setAutoFight(bool on) {
 
 void AttackTester::startAFK() {
   if (!selfOnMap() || !MapTemplateList::canAFK(globalData.currentMapId)) return;
-  isApproaching_ = false;
+  attackWalking_ = false;
   selfOnMap()->setCollectId(-1);
   sceneInfo().afkInfo.hunt = {};
   selfOnMap()->stateInfo.setAfk();
@@ -259,7 +259,7 @@ void AttackTester::startAFK() {
 void AttackTester::stopAFK() {
   models::taskItemList->isGrinding = false;
   if (!selfOnMap()) return;
-  isApproaching_ = false;
+  attackWalking_ = false;
   selfOnMap()->stateInfo.setCommon();
 }
 
@@ -269,14 +269,14 @@ void AttackTester::onJoystickSteer() {
 }
 
 void AttackTester::onTargetChange() {
-  if (!isApproaching_) return;
-  isApproaching_ = false;
+  if (!attackWalking_) return;
+  attackWalking_ = false;
   walkTester_.stopWalk();
 }
 
 void AttackTester::onLeaveMap() {
   clearCurrentSkill();
-  isApproaching_ = false;
+  attackWalking_ = false;
 }
 
 void AttackTester::stopFightAndForgetSkills() {
@@ -286,7 +286,7 @@ void AttackTester::stopFightAndForgetSkills() {
 
 void AttackTester::startAttack() {
   if (!selfOnMap()) return;
-  isApproaching_ = false;
+  attackWalking_ = false;
   selfOnMap()->setCollectId(-1);
   if (!selfOnMap()->stateInfo.getAfk()) selfOnMap()->stateInfo.setAttack();
 }

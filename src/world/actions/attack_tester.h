@@ -26,7 +26,7 @@ class AttackTester : public Owner {
   // Ends the fight, but a tapped skill is still cast if it only waits for the pause after the previous skill to end.
   void onJoystickSteer();
   void startAttack();  // attacks the target until it is dead; does not end auto-fight
-  void clearAttackWalking() { isApproaching_ = false; }
+  void clearAttackWalking() { attackWalking_ = false; }
 
  private:
   void walkIntoRange(const Ref<SkillItemInfo>& skill, const Ref<SceneObjInfo>& target, float stopDistance);
@@ -45,7 +45,7 @@ class AttackTester : public Owner {
   WalkTester& walkTester_;
   Ref<SkillItemInfo> pendingSkill_, queuedSkill_;  // queuedSkill_ was tapped while pendingSkill_ was waiting
   bool castsWhenReady_ = false;                    // pendingSkill_ looked ready when the player tapped it, so castPendingSkill() casts it
-  bool isApproaching_ = false;                     // the player is walking to a target
+  bool attackWalking_ = false;                     // the player is walking to a target
   int64_t lastTapMs_ = 0;                          // of the basic attack
   int64_t lastTapTargetId_ = 0;                    // the enemy that was the target of that tap
 };

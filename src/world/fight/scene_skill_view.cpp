@@ -25,7 +25,7 @@ void SceneSkillView::show(const SkillTemplateInfo& skill, Point position, Colour
 }
 
 SceneSkillView::SceneSkillView(const SkillTemplateInfo& skill)
-    : backdrop_(frames().findOrLoad("ui_skillBg.png")), nameImage_(frames().find("skill/" + std::to_string(skill.templateId) + ".png")) {
+    : bg_(frames().findOrLoad("ui_skillBg.png")), nameImage_(frames().find("skill/" + std::to_string(skill.templateId) + ".png")) {
   fontSize(SKILL_FONT_SIZE * TEXT_OVERSAMPLING);
   text(skill.name);
   visible(false);
@@ -41,8 +41,7 @@ void SceneSkillView::tick() {
 }
 
 void SceneSkillView::draw(Canvas& canvas, const Affine& transform, Colour tint, int opacity) {
-  if (backdrop_)
-    drawCentred(canvas, *backdrop_, transform, 1 / scale().x, {Colour{}, 255, false});  // the backdrop neither shrinks nor fades
+  if (bg_) drawCentred(canvas, *bg_, transform, 1 / scale().x, {Colour{}, 255, false});  // the backdrop neither shrinks nor fades
   if (nameImage_) drawCentred(canvas, *nameImage_, transform, TEXT_OVERSAMPLING, {tint, opacity, false});
   else RimLabel::draw(canvas, transform, tint, opacity);
 }

@@ -16,6 +16,6 @@ class SceneSkillView : public RimLabel {
  private:
   void tick();
   void drawCentred(Canvas& canvas, const Frame& picture, const Affine& transform, float factor, const Paint& paint) const;
-  Ref<const Frame> backdrop_, nameImage_;
+  Ref<const Frame> bg_, nameImage_;
   int frame_ = 0;
 };

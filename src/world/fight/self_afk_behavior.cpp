@@ -32,26 +32,26 @@ void SelfAFKBehavior::tick() {
   attackWithFollowers(*player);
   attackTester_.castPendingSkill();
   if (!player->stateInfo.doingAttack()) {
-    isPatrolling_ = false;
+    findingTarget_ = false;
     return;
   }
   ++frameCount_;
   if (frameCount_ % FRAMES_PER_FIGHT_CHECK != 0) return;
   if (auto drop = sceneInfo().sceneDropList.getNearlyCanPickItem(player->getPosition())) walkTester_.doDrop(*drop);
   if (frameCount_ % FRAMES_PER_REPLAN == 0) attackTester_.clearAttackWalking();  // the target may have moved: plan the walk to it again
-  if (isPatrolling_ && !sceneInfo().getCurrentSelectObjInfo()) {
+  if (findingTarget_ && !sceneInfo().getCurrentSelectObjInfo()) {
     updateIdleCheckCount(player->getPosition());
-    if (idleCheckCount_ < MAX_IDLE_CHECKS) return;
+    if (standFrame_ < MAX_IDLE_CHECKS) return;
   }
-  isPatrolling_ = false;
-  idleCheckCount_ = 0;
+  findingTarget_ = false;
+  standFrame_ = 0;
   if (player->getCollectId() <= 0) fight(*player);
 }
 
 void SelfAFKBehavior::updateIdleCheckCount(Point position) {
-  if (lastPosition_ == position) ++idleCheckCount_;
-  else idleCheckCount_ = 0;
-  lastPosition_ = position;
+  if (lastPos_ == position) ++standFrame_;
+  else standFrame_ = 0;
+  lastPos_ = position;
 }
 
 void SelfAFKBehavior::fight(SelfScenePlayerInfo& player) {
@@ -94,8 +94,8 @@ void SelfAFKBehavior::attackNearestOrPatrol(SelfScenePlayerInfo& player, const R
   }
   auto* next = afk.getNextPathPoint();
   if (!next || distance(position, *next) < (afk.hunt.monsterId ? HUNT_RANGE : PATROL_POINT_RANGE)) return;
-  isPatrolling_ = true;
-  walkTester_.walkToNextPointAFK([this] { isPatrolling_ = false; });
+  findingTarget_ = true;
+  walkTester_.walkToNextPointAFK([this] { findingTarget_ = false; });
 }
 
 void SelfAFKBehavior::attackWithFollowers(SelfScenePlayerInfo& player) {

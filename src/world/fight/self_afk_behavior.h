@@ -25,7 +25,7 @@ class SelfAFKBehavior : public Owner {
   WalkTester& walkTester_;
   AttackTester& attackTester_;
   int frameCount_ = 0;
-  bool isPatrolling_ = false;  // in search of a target
-  Point lastPosition_;
-  int idleCheckCount_ = 0;  // since the player last moved
+  bool findingTarget_ = false;  // the player is walking along the patrol route in search of a target
+  Point lastPos_;
+  int standFrame_ = 0;  // number of checks since the player last moved
 };

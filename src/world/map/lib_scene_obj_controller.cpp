@@ -19,23 +19,23 @@ void updatePosition(SceneObjNode& figure) {
 LibSceneObjController::LibSceneObjController(Node& layer) : layer_(layer) { ticks().addTick(&LibSceneObjController::tick, this); }
 
 void LibSceneObjController::moveSceneObj(SceneObjNode& figure) {
-  auto found = std::ranges::find(figures_, &figure, [](auto& each) { return each.figure.get(); });
-  if (found != figures_.end()) {
+  auto found = std::ranges::find(zList_, &figure, [](auto& each) { return each.figure.get(); });
+  if (found != zList_.end()) {
     found->hasMoved = true;
   } else if (figure.getFigureVisible()) {
     updatePosition(figure);
-    layer_.add(figure, static_cast<int>(figures_.size()) + 1);
-    figures_.push_back({figure, true});
+    layer_.add(figure, static_cast<int>(zList_.size()) + 1);
+    zList_.push_back({figure, true});
   }
 }
 
 void LibSceneObjController::removeSceneObj(SceneObjNode& figure) {
   figure.detach();
-  std::erase_if(figures_, [&](auto& each) { return each.figure == &figure; });
+  std::erase_if(zList_, [&](auto& each) { return each.figure == &figure; });
 }
 
 void LibSceneObjController::tick() {
-  for (auto& [figure, hasMoved] : figures_) {
+  for (auto& [figure, hasMoved] : zList_) {
     if (!hasMoved) continue;
     hasMoved = false;
     updatePosition(*figure);
@@ -48,7 +48,7 @@ void LibSceneObjController::tick() {
 }
 
 void LibSceneObjController::doSort() {
-  std::ranges::stable_sort(figures_, [](auto& a, auto& b) {
+  std::ranges::stable_sort(zList_, [](auto& a, auto& b) {
     auto &back = a.figure->getObjInfo(), &front = b.figure->getObjInfo();
     float backY = back.getPosition().y, frontY = front.getPosition().y;
     if (backY != frontY) return backY < frontY;
@@ -56,12 +56,12 @@ void LibSceneObjController::doSort() {
     if (&back == self || &front == self) return &front == self && &back != self;
     return back.getObjId() > front.getObjId();
   });
-  for (size_t i = 0; i < figures_.size(); ++i) figures_[i].figure->z(static_cast<int>(i) + 1);
+  for (size_t i = 0; i < zList_.size(); ++i) zList_[i].figure->z(static_cast<int>(i) + 1);
 }
 
 SceneObjNode* LibSceneObjController::getSelectObj(Point position) const {
-  for (size_t i = figures_.size(); i-- > 0;) {
-    SceneObjNode& figure = *figures_[i].figure;
+  for (size_t i = zList_.size(); i-- > 0;) {
+    SceneObjNode& figure = *zList_[i].figure;
     Point feet = figure.getObjInfo().getPosition();
     Size box = figure.getContentSize();
     bool hit = std::abs(position.x - feet.x) <= box.w / 2 && position.y <= feet.y && position.y >= feet.y - box.h;

@@ -22,7 +22,7 @@ class LibSceneObjController : public Owner {
   void tick();
   void doSort();
   Node& layer_;
-  std::vector<Entry> figures_;  // sorted from back to front
+  std::vector<Entry> zList_;  // sorted from back to front
   bool isSorted_ = true;
   int frameCount_ = 0;
 };

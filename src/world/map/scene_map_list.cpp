@@ -14,9 +14,9 @@
 #include "world/map/a_star.h"
 
 void SceneMapList::loadData(int path) {
-  if (maps_.contains(path)) return onMapLoaded(path);
+  if (mapList_.contains(path)) return onMapLoaded(path);
   loader::readFile(paths::getMapConfigPath(std::to_string(path)), *this, [this, path](std::optional<std::string> file) {
-    if (maps_.contains(path)) return;  // the file was requested twice
+    if (mapList_.contains(path)) return;  // the file was requested twice
     auto map = file ? SceneMapInfo::read(*file, path) : nullptr;
     if (!map && files::disableUpdatedFile(paths::getMapConfigPath(std::to_string(path)))) return loadData(path);
     if (!map) {
@@ -24,25 +24,25 @@ void SceneMapList::loadData(int path) {
       if (path == globalData.currentMapPath) dispatch(GlobalEventType::scene_mapMissing);
       return;
     }
-    maps_[path] = std::move(map);
+    mapList_[path] = std::move(map);
     onMapLoaded(path);
   });
 }
 
 void SceneMapList::onMapLoaded(int path) {
-  if (path == globalData.currentMapPath) globalManager.astar->setSource(maps_[path]->grid);
+  if (path == globalData.currentMapPath) globalManager.astar->setSource(mapList_[path]->grid);
   dispatch(GlobalEventType::sceneInfo_mapData, path);
 }
 
 const SceneMapInfo* SceneMapList::getMap(int mapId) const {
   auto* row = allTemplates::mapTemplateList->getTemplate(mapId);
-  auto found = row ? maps_.find(row->mapPath) : maps_.end();
-  return found == maps_.end() ? nullptr : found->second.get();
+  auto found = row ? mapList_.find(row->mapPath) : mapList_.end();
+  return found == mapList_.end() ? nullptr : found->second.get();
 }
 
 const SceneMapInfo* SceneMapList::current() const {
-  auto found = maps_.find(globalData.currentMapPath);
-  return found == maps_.end() ? nullptr : found->second.get();
+  auto found = mapList_.find(globalData.currentMapPath);
+  return found == mapList_.end() ? nullptr : found->second.get();
 }
 
 void SceneMapList::cutPathEnd(std::vector<Point>& path, float distance) const {

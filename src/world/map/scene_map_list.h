@@ -21,5 +21,5 @@ class SceneMapList : public EventDispatcher {
 
  private:
   void onMapLoaded(int path);
-  std::map<int, std::shared_ptr<const SceneMapInfo>> maps_;  // by MapTemplateInfo::mapPath, which several maps may share
+  std::map<int, std::shared_ptr<const SceneMapInfo>> mapList_;  // by MapTemplateInfo::mapPath, which several maps may share
 };

@@ -6,9 +6,9 @@
 
 void SceneInfo::setCurrentSelectObjInfo(Ref<SceneObjInfo> target, bool automatic) {
   bool canSelect = !target || (!target->hasEnded() && target != scenePlayerList.selfPlayer.get());
-  if (target == target_ || !canSelect) return;
+  if (target == selectObj_ || !canSelect) return;
   autoChangeSelect = automatic;
-  auto previous = std::exchange(target_, target);
+  auto previous = std::exchange(selectObj_, target);
   if (target) {
     target->setIsSelect(true);
     target->addEventListener(GlobalEventType::sceneinfo_target, &SceneInfo::onTargetChange, this);
@@ -18,7 +18,7 @@ void SceneInfo::setCurrentSelectObjInfo(Ref<SceneObjInfo> target, bool automatic
 }
 
 void SceneInfo::onTargetChange() {
-  if (target_ && !target_->getIsSelect()) setCurrentSelectObjInfo({});
+  if (selectObj_ && !selectObj_->getIsSelect()) setCurrentSelectObjInfo({});
 }
 
 Ref<SceneAttackableInfo> SceneInfo::getAttackableRoleInfo(int type, int64_t id) const {

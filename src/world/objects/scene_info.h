@@ -43,7 +43,7 @@ class SceneInfo : public EventDispatcher {
   bool playArenaMovie = false;    // instead of the map
   bool autoChangeSelect = false;  // such a target may be replaced automatically
 
-  Ref<SceneObjInfo> getCurrentSelectObjInfo() const { return target_; }
+  Ref<SceneObjInfo> getCurrentSelectObjInfo() const { return selectObj_; }
   void setCurrentSelectObjInfo(Ref<SceneObjInfo> target, bool automatic = false);  // dispatches the event scene_targetChange
 
   Ref<SceneAttackableInfo> getAttackableRoleInfo(int type, int64_t id) const;  // `type`: a SceneObjType
@@ -58,8 +58,8 @@ class SceneInfo : public EventDispatcher {
   void clear();  // called before a map is entered
 
  private:
-  void onTargetChange();  // clears the selection when the target dies or leaves the map
-  Ref<SceneObjInfo> target_;
+  void onTargetChange();         // clears the selection when the target dies or leaves the map
+  Ref<SceneObjInfo> selectObj_;  // the player's target
 };
 
 inline SceneInfo& sceneInfo() { return *globalData.sceneInfo; }

@@ -37,6 +37,6 @@ void SceneMonsterInfo::setCurrentHp(int value) {
 }
 
 bool SceneMonsterInfo::addDeadTickCount(int frames) {
-  deadFrames_ += frames;
-  return deadFrames_ >= GlobalData::monsterDeadTickCount;
+  deadTickCount_ += frames;
+  return deadTickCount_ >= GlobalData::monsterDeadTickCount;
 }

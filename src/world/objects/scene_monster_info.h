@@ -28,5 +28,5 @@ class SceneMonsterInfo : public SceneAttackableInfo {
  private:
   const MonsterTemplateInfo* template_ = nullptr;
   std::string ownerName_;
-  int deadFrames_ = 0;
+  int deadTickCount_ = 0;
 };

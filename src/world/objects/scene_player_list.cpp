@@ -51,7 +51,7 @@ void ScenePlayerList::clear() {
   disposeAll();
 }
 
-bool ScenePlayerList::isFull() const { return globalData.currentCopyId <= 0 && showCount_ > maxShownCount_; }
+bool ScenePlayerList::isFull() const { return globalData.currentCopyId <= 0 && showCount_ > totalShowCount_; }
 
 Ref<ScenePlayerInfo> ScenePlayerList::findHideablePlayer() const {
   for (auto& [id, player] : records()) {
@@ -86,7 +86,7 @@ void ScenePlayerList::updateTotalShowCount() {
   constexpr int MAX_SHOWN = 10, MAX_SHOWN_AT_BOSS = 8;
   int mapId = globalData.currentMapId;
   bool isBossMap = MapTemplateList::isWorldBossMap(mapId) || MapTemplateList::isJingyinBossMap(mapId);
-  maxShownCount_ = isBossMap ? MAX_SHOWN_AT_BOSS : MAX_SHOWN;
+  totalShowCount_ = isBossMap ? MAX_SHOWN_AT_BOSS : MAX_SHOWN;
 }
 
 Ref<ScenePlayerInfo> ScenePlayerList::getPlayerByNick(int serverId, std::string_view nick) const {

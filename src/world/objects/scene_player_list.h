@@ -28,5 +28,5 @@ class ScenePlayerList : public SceneObjList<ScenePlayerInfo, GlobalEventType::sc
   void teamQuickInvite();                           // to the team
   void onMountRequest(bool mounted) { doRider(mounted, false); }
   void propertyUpdateHandler();
-  int showCount_ = 0, maxShownCount_ = 10;
+  int showCount_ = 0, totalShowCount_ = 10;  // number of visible players, and its limit
 };

@@ -3,7 +3,7 @@
 #include <utility>
 
 void SceneWalkableInfo::setPath(std::vector<Point> path, std::function<void()> onComplete) {
-  onComplete_ = std::move(onComplete);
+  walkComplete_ = std::move(onComplete);
   if (path.empty() || path.back() == getPosition()) {
     walkBehavior_.walkStop();
     return walkPathComplete();
@@ -16,19 +16,19 @@ void SceneWalkableInfo::setPath(std::vector<Point> path, std::function<void()> o
 void SceneWalkableInfo::walkPathComplete() {
   isWalking = false;
   pathTarget = {-1, -1};
-  auto onComplete = std::exchange(onComplete_, {});  // the callback may start the next walk
+  auto onComplete = std::exchange(walkComplete_, {});  // the callback may start the next walk
   if (onComplete) onComplete();
 }
 
 void SceneWalkableInfo::walkStop() {
   isWalking = false;
-  onComplete_ = {};
+  walkComplete_ = {};
   pathTarget = {-1, -1};
   walkBehavior_.walkStop();
 }
 
 void SceneWalkableInfo::dispose() {
   walkBehavior_.walkStop();
-  onComplete_ = {};
+  walkComplete_ = {};
   SceneObjInfo::dispose();
 }

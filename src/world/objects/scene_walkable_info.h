@@ -27,5 +27,5 @@ class SceneWalkableInfo : public SceneObjInfo {
 
  private:
   RoleWalkBehavior walkBehavior_;
-  std::function<void()> onComplete_;
+  std::function<void()> walkComplete_;
 };

@@ -34,27 +34,27 @@ MapController::MapController() : viewport_(app().windowSize()), figures_(*layers
 
 void MapController::setFocus() {
   if (auto& self = selfOnMap()) viewport_.setFocusPoint(roundToPixels(self->getPosition() - Point{0, FOCUS_OFFSET_Y}));
-  needsPlacing_ = true;
+  doRender_ = true;
 }
 
 bool MapController::loadView() {
-  if (needsPlacing_) placeLayers(0);
-  return tiles_.isLoaded();
+  if (doRender_) placeLayers(0);
+  return pieces_.isLoaded();
 }
 
 void MapController::tick() {
   if (!globalManager.sceneModule->isPlaying()) return;
   bool isShaking = shakeFrame_ < SHAKE_OFFSETS.size();
-  if (needsPlacing_ || isShaking) placeLayers(isShaking ? SHAKE_OFFSETS[shakeFrame_] : 0);
+  if (doRender_ || isShaking) placeLayers(isShaking ? SHAKE_OFFSETS[shakeFrame_] : 0);
   if (isShaking) ++shakeFrame_;
   ++frameCount_;
   if (frameCount_ % FRAMES_PER_CLEANUP == 0) removeUnreported();
 }
 
 void MapController::placeLayers(float shakeOffset) {
-  needsPlacing_ = false;
+  doRender_ = false;
   auto& view = viewport_.getViewRect();
-  tiles_.updateMaps(view, viewport_.getMaxRect());
+  pieces_.updateMaps(view, viewport_.getMaxRect());
   if (view.y + shakeOffset < 0) shakeOffset = -shakeOffset;  // the map ends there, so shake the other way
   float scale = app().pixelScale();
   // Rounded, so that figures and ground move by the same number of pixels.

@@ -36,10 +36,10 @@ class SceneAttackableRole : public BaseSceneObj, public FightFigure {
  private:
   void playMovement();  // also when the figure stands or lies dead
   float getHealthPercent() const;
-  Ref<Node> healthBar_ = make<Node>();
+  Ref<Node> bloodLabel_ = make<Node>();  // the health bar
   Ref<LoadingBar> healthFill_;
-  AttachedEffect buffEffect_;  // effect of the strongest buff
-  float buffScale_ = 1;
+  AttachedEffect buffEffect_;   // effect of the strongest buff
+  float scaleValue_ = 1;        // by a buff
   Point restPosition_, shift_;  // shift_: from the rest position, during jumps and shakes
   bool isAttacking_ = false, isWalking_ = false;
   AttackBehaviorList behaviors_{*this, getObjInfo()};

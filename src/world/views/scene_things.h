@@ -22,7 +22,7 @@ class SceneNpc : public BaseSceneObj {
 
  private:
   void taskStateUpdate();
-  Ref<Sprite> questMark_ = make<Sprite>();
+  Ref<Sprite> stateImage_ = make<Sprite>();  // the quest mark
 };
 
 class SceneCollect : public BaseSceneObj {

@@ -170,7 +170,7 @@ TEST_F(ArenaTest, LateAnswersDoNotChangeTheCaptainsSearch) {
 
 TEST_F(ArenaTest, ARefusedDuelEndsItsSearch) {
   openPage(PanelTab::zhanXian);
-  server.send(MessageType::ZX_INFO, ZxInfo{.attemptsLeft = 1, .duan = 99});
+  server.send(MessageType::ZX_INFO, ZxInfo{.time = 1, .duan = 99});
   tap("fightBtn");
   server.send(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{ZxMatchBegin::searching});
   EXPECT_TRUE(shows("canelBtn"));
@@ -185,7 +185,7 @@ TEST_F(ArenaTest, ARefusedDuelEndsItsSearch) {
 
 TEST_F(ArenaTest, JoiningATeamCancelsTheSearchForADuel) {
   openPage(PanelTab::zhanXian);
-  server.send(MessageType::ZX_INFO, ZxInfo{.attemptsLeft = 1});
+  server.send(MessageType::ZX_INFO, ZxInfo{.time = 1});
   tap("fightBtn");
   server.send(MessageType::INVITE_REQUEST_3V3, SeatResult{InviteRequest3V3::joined, 2});
   app().runFrames(2);
@@ -271,7 +271,7 @@ TEST_F(ArenaTest, TheChaosResultTellsTheScoreBeforeAndAfter) {
                                              {1, 0, 400, "300/600 → 400/600"},
                                              {0, 1, 500, "600/600 → 500/600"},
                                              {0, 0, 400, "400/600 → 400/600"}}) {
-    server.send(MessageType::RESULT_INFO_3V3, ResultInfo3V3{.hasWon = won, .wasAtMaxScore = atTop, .duan = 2, .score = score});
+    server.send(MessageType::RESULT_INFO_3V3, ResultInfo3V3{.sign = won, .type = atTop, .duan = 2, .score = score});
     EXPECT_EQ(text("scoreLabel"), expected);
     tap("quitBtn");
   }

@@ -81,8 +81,7 @@ TEST_F(ChildTest, DoNotAskAgainCoversEveryEarlyFinishOfTheDay) {
   auto panel = make<ChildPanel>([] {});
   scene().add(*panel);
   for (int level : {10, 11, 12}) {  // each level takes longer than the one before
-    server.send(MessageType::CHILD_INFO,
-                ChildInfoRecord{.sex = 1, .stage = 1, .level = level, .freeLevelAtSeconds = NOW + level * TEN_MINUTES});
+    server.send(MessageType::CHILD_INFO, ChildInfoRecord{.sex = 1, .stage = 1, .level = level, .time = NOW + level * TEN_MINUTES});
     tap("levelUpBtn");
     EXPECT_EQ(server.takeRequestCount(MessageType::CHILD_UP_LEVEL), level > 10) << level;
     if (level > 10) continue;

@@ -166,10 +166,10 @@ TEST_F(TrialServerTest, EachDuelCostsATryUntilTheFreeHoursBegin) {
     bo.receiveMap();
     bo.dropMessages();
     bo.send(MessageType::ZX_INFO);
-    EXPECT_EQ(bo.expect<ZxInfo>(MessageType::ZX_INFO).attemptsLeft, left);
+    EXPECT_EQ(bo.expect<ZxInfo>(MessageType::ZX_INFO).time, left);
   }
   advanceTo(20 * sandbox::World::SECONDS_PER_HOUR);
-  EXPECT_EQ(bo.expect<ZxInfo>(MessageType::ZX_INFO).attemptsLeft, 5) << "an open page is told the new number too";
+  EXPECT_EQ(bo.expect<ZxInfo>(MessageType::ZX_INFO).time, 5) << "an open page is told the new number too";
 }
 
 TEST_F(TrialServerTest, NoDuelBeginsForAPlayerWhoHasLostTheConnection) {

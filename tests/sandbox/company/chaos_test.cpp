@@ -56,7 +56,7 @@ TEST_F(ChaosBattle, ASeasonOfTheBattleOfThreeIsAwardedByThePlacesAtItsEnd) {
     auto& hero = *world.player(player.id);
     auto& rival = *std::ranges::find_if(hero.zone->players, [&](auto& each) { return each.second->side != hero.side; })->second;
     for (int kill = 0; kill < 200; ++kill) world.callHook(&sandbox::Feature::onPlayerDied, rival, hero);
-    EXPECT_EQ(player.expect<ResultInfo3V3>(MessageType::RESULT_INFO_3V3, 5000).hasWon, 1);
+    EXPECT_EQ(player.expect<ResultInfo3V3>(MessageType::RESULT_INFO_3V3, 5000).sign, 1);
     clock.advance(10'000);
     player.receiveMap();
   };
@@ -102,7 +102,7 @@ TEST_F(ChaosBattle, FriendsOfOneTeamStandOnOneSideOfTheBattle) {
     for (auto* player : {&anna, &bo, &cai}) player->send(MessageType::ACCOUNT_HEARTBEAT);
     clock.advance(60'000);
   }
-  auto result = [](FakePlayer& player) { return player.expect<ResultInfo3V3>(MessageType::RESULT_INFO_3V3).hasWon; };
+  auto result = [](FakePlayer& player) { return player.expect<ResultInfo3V3>(MessageType::RESULT_INFO_3V3).sign; };
   int hers = result(anna), his = result(bo);
   EXPECT_NE(hers, his);
   EXPECT_EQ(result(cai), his);

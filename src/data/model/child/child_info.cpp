@@ -87,7 +87,7 @@ const SkillTemplateInfo* ChildInfo::getChildSkillTemplate(int skillId, int grade
   return &skill;
 }
 
-int64_t ChildInfo::secondsToLevel() const { return secondsUntil(freeLevelAtSeconds); }
+int64_t ChildInfo::secondsToLevel() const { return secondsUntil(time); }
 
 int64_t ChildInfo::secondsToFreeDraw() const { return secondsUntil(randomSkillTime); }
 

@@ -44,11 +44,11 @@ void GoodsInfoList::updateGoods(const ItemPlaceUpdate& update) {
         goods->setBaoshiLevel(models::baoshiInfo->getLevel(position));
       }
       if (slot.justGained > 0) gained.push_back(goods);
-      if (isInBag(position) && !goodsList_.contains(position)) ++occupiedCount_;
+      if (isInBag(position) && !goodsList_.contains(position)) ++currentCapacity_;
       goodsList_[position] = goods;
     } else {
       bool wasOccupied = goodsList_.erase(position) > 0;
-      if (wasOccupied && isInBag(position)) --occupiedCount_;
+      if (wasOccupied && isInBag(position)) --currentCapacity_;
     }
     if (isWorn(position)) wornPositions.push_back(position);
     else if (isInBag(position)) bagPositions.push_back(position);
@@ -62,9 +62,9 @@ void GoodsInfoList::updateGoods(const ItemPlaceUpdate& update) {
 
 void GoodsInfoList::clearAllData() {
   goodsList_.clear();
-  occupiedCount_ = 0;
+  currentCapacity_ = 0;
   sortTimeoutMs_ = 0;
-  std::erase_if(usedAtMs_, [this](auto& use) { return getGoodsLastUseTime(use.first) == 0; });
+  std::erase_if(goodsUseTimeData_, [this](auto& use) { return getGoodsLastUseTime(use.first) == 0; });
 }
 
 void GoodsInfoList::startSorting() {
@@ -84,7 +84,7 @@ bool GoodsInfoList::isSorted(const ItemPlaceUpdate& update) const {
     if (known && known->count < slot.goods.count) hasGrowth = true;
     if (!slot.exists && goodsList_.contains(slot.position)) hasRemoval = true;
   }
-  return hasMove || (hasGrowth && hasRemoval) || std::ssize(update.places) >= occupiedCount_;
+  return hasMove || (hasGrowth && hasRemoval) || std::ssize(update.places) >= currentCapacity_;
 }
 
 Ref<GoodsInfo> GoodsInfoList::getGoodsByPlace(int position) const {
@@ -121,7 +121,7 @@ int GoodsInfoList::getBaggageEmptyPlace() const {
   return -1;
 }
 
-bool GoodsInfoList::getHasPos(int count) const { return count <= selfInfo().baggageMaxCount - occupiedCount_; }
+bool GoodsInfoList::getHasPos(int count) const { return count <= selfInfo().baggageMaxCount - currentCapacity_; }
 
 bool GoodsInfoList::hasRoomFor(int templateId, int count) const {
   bool money = templateId >= CategoryType::expItem && templateId <= CategoryType::bindGoldItem;
@@ -150,13 +150,13 @@ double GoodsInfoList::getEquipFight() const {
 }
 
 void GoodsInfoList::setGoodsCD(int categoryId) {
-  usedAtMs_[categoryId] = models::systemDateInfo->getSystemTime();
+  goodsUseTimeData_[categoryId] = models::systemDateInfo->getSystemTime();
   dispatch(playerInfo_goodsCDUpdate, categoryId);
 }
 
 // A time in the future comes from another server's clock. It is ignored, because otherwise the item would be blocked until this server's
 // clock reaches it.
 int64_t GoodsInfoList::getGoodsLastUseTime(int categoryId) const {
-  auto at = usedAtMs_.find(categoryId);
-  return at == usedAtMs_.end() || at->second > models::systemDateInfo->getSystemTime() ? 0 : at->second;
+  auto at = goodsUseTimeData_.find(categoryId);
+  return at == goodsUseTimeData_.end() || at->second > models::systemDateInfo->getSystemTime() ? 0 : at->second;
 }

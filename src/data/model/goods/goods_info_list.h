@@ -32,10 +32,10 @@ class GoodsInfoList : public EventDispatcher {
   int64_t getGoodsCountByIds(const std::vector<int>& templateIds) const;
   Ref<GoodsInfo> getItemByGoodsId(int64_t goodsId, int start = BAG) const;  // searches from `start` to the end of the bag
 
-  int getBaggageEmptyPlace() const;                          // -1 = the bag is full
-  bool getHasPos(int count) const;                           // whether the bag has so many free positions
-  bool hasRoomFor(int templateId, int count = 1) const;      // also counts room on existing stacks; currencies need no room
-  int getCurrentCapacity() const { return occupiedCount_; }  // in the bag
+  int getBaggageEmptyPlace() const;                      // -1 = the bag is full
+  bool getHasPos(int count) const;                       // whether the bag has so many free positions
+  bool hasRoomFor(int templateId, int count = 1) const;  // also counts room on existing stacks; currencies need no room
+  int getCurrentCapacity() const { return currentCapacity_; }
   std::vector<Ref<GoodsInfo>> getBoxList() const;
   bool hasBox() const { return !getBoxList().empty(); }
 
@@ -49,9 +49,9 @@ class GoodsInfoList : public EventDispatcher {
   int bagEnd() const;
   bool isSorted(const ItemPlaceUpdate& update) const;
   std::map<int, Ref<GoodsInfo>> goodsList_;
-  int occupiedCount_ = 0;
+  int currentCapacity_ = 0;  // number of occupied bag positions
   int64_t sortTimeoutMs_ = 0;
-  std::map<int, int64_t> usedAtMs_;
+  std::map<int, int64_t> goodsUseTimeData_;  // by category: server time in milliseconds of the latest use
 };
 
 namespace models {

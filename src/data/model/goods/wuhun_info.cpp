@@ -10,7 +10,7 @@ Model<WuHunInfo> models::wuhunInfo;
 
 void WuHunInfo::updateInfo(const WuhunRecord& record) {
   int previousLevel = std::exchange(level, std::max(record.level, 0));
-  bool isUpgrade = std::exchange(hasLevel_, true);
+  bool isUpgrade = std::exchange(updated_, true);
   wish = record.wish;
   if (level != previousLevel) dispatch(GlobalEventType::playerInfo_wuhunInfo, isUpgrade);
   else dispatch(GlobalEventType::playerInfo_wuhunWish);
@@ -18,5 +18,5 @@ void WuHunInfo::updateInfo(const WuhunRecord& record) {
 
 void WuHunInfo::clearAllData() {
   level = wish = 0;
-  hasLevel_ = false;
+  updated_ = false;
 }

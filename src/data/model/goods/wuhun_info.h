@@ -14,7 +14,7 @@ class WuHunInfo : public EventDispatcher {
   void clearAllData();
 
  private:
-  bool hasLevel_ = false;  // the first level that arrives does not count as an upgrade
+  bool updated_ = false;  // whether a level has arrived; the first one does not count as an upgrade
 };
 
 namespace models {

@@ -17,7 +17,7 @@ Model<SkillItemList> models::skillList;
 
 using namespace GlobalEventType;
 
-constexpr int64_t READY = 1, NEVER_READY = 2147483647000;  // special values of usedAtMs_
+constexpr int64_t READY = 1, NEVER_READY = 2147483647000;  // special values of lastUseTime_
 
 static int64_t now() { return models::systemDateInfo->getSystemTime(); }
 static int baseCareer() { return CareerType::getCareer(selfInfo().career); }
@@ -27,8 +27,8 @@ const SkillTemplateInfo* SkillItemInfo::getTemplate() const { return allTemplate
 
 void SkillItemInfo::setLastUseTime(int64_t time) {
   time = std::clamp<int64_t>(time, 0, NEVER_READY);
-  if (usedAtMs_ == time) return;
-  usedAtMs_ = time;
+  if (lastUseTime_ == time) return;
+  lastUseTime_ = time;
   dispatch(playerInfo_skillCD, getLeftCoolingTime());
 }
 
@@ -40,8 +40,8 @@ int64_t SkillItemInfo::getTempCoolTime() const {
 // If the last use seems to lie in the future, the server has not sent its date yet. The skill then counts as ready.
 int64_t SkillItemInfo::getLeftCoolingTime() const {
   constexpr int64_t MAX_CLOCK_LEAD_MS = 60'000;  // setCommonCD() may set a time that is a little ahead
-  int64_t passed = now() - usedAtMs_;
-  return passed < -MAX_CLOCK_LEAD_MS && usedAtMs_ != NEVER_READY ? 0 : std::max<int64_t>(0, getTempCoolTime() - passed);
+  int64_t passed = now() - lastUseTime_;
+  return passed < -MAX_CLOCK_LEAD_MS && lastUseTime_ != NEVER_READY ? 0 : std::max<int64_t>(0, getTempCoolTime() - passed);
 }
 
 bool SkillItemInfo::isInCooling() const { return getLeftCoolingTime() > 0; }
@@ -51,7 +51,7 @@ bool SkillItemInfo::getCanAFKUse() const {
   return row && row->isAFKUse && !isInCooling();
 }
 
-void SkillItemInfo::setCommonCD() { usedAtMs_ = std::max(usedAtMs_, now() - getTempCoolTime() + GlobalData::commonCD); }
+void SkillItemInfo::setCommonCD() { lastUseTime_ = std::max(lastUseTime_, now() - getTempCoolTime() + GlobalData::commonCD); }
 
 void SkillItemList::learn(int id, int levels) {
   isShowTip_ = true;

@@ -29,12 +29,12 @@ std::string findSkillObstacle(const SkillTemplateInfo& skill) {
   int level = levelOf(skill.templateId) + 1;
   if (!skill.isCommon() && skill.needCareer != CareerType::getCareer(player.career)) return texts("GoodsInfoTester.text8");
   if (level > skill.totalLevel()) return texts("SkillPanel.text4");
-  if (int64_t from = numberAt(skill.upgradeNeedLevel, level - 1); from > player.level) return texts("SkillUtils.text1", from);
+  if (int64_t minLevel = numberAt(skill.upgradeNeedLevel, level - 1); minLevel > player.level) return texts("SkillUtils.text1", minLevel);
   if (numberAt(skill.needCopper, level - 1) > player.moneyInfo.copper) return texts("common.btnlabel12");
   if (!hasBooks(skill, level)) return texts("SkillUtils.text2");
   for (auto [id, needed] : entryAt(skill.needSkill, level - 1))
-    if (auto* first = allTemplates::skillTemplateList->getTemplate(id); levelOf(id) < std::max(1, needed))
-      return texts("SkillUtils.text3", first ? first->name : "", std::max(1, needed));
+    if (auto* required = allTemplates::skillTemplateList->getTemplate(id); levelOf(id) < std::max(1, needed))
+      return texts("SkillUtils.text3", required ? required->name : "", std::max(1, needed));
   return "";
 }
 

@@ -40,11 +40,11 @@ void TaskItemInfo::setMissionIndex(int index) {
 }
 
 void TaskItemInfo::setNeedCounts(std::vector<int64_t> counts, bool notify) {
-  if (missingCounts_ == counts) return;
-  missingCounts_ = std::move(counts);
+  if (needCounts_ == counts) return;
+  needCounts_ = std::move(counts);
   auto* now = getCurrentMission();
   if (now && state != submit && checkMissionComplete()) queue(now->finish1Trigger);
-  if (notify && now && !now->data.empty() && !missingCounts_.empty()) dispatch(playerInfo_countUpdate);
+  if (notify && now && !now->data.empty() && !needCounts_.empty()) dispatch(playerInfo_countUpdate);
 }
 
 void TaskItemInfo::updateState() {
@@ -77,7 +77,7 @@ bool TaskItemInfo::checkMissionComplete() const {
     case C_COLLECTITEM:
     case C_COLLECT:
     case C_CLIENT:
-    case C_COPY: return std::ranges::none_of(missingCounts_, [](int64_t missing) { return missing > 0; });
+    case C_COPY: return std::ranges::none_of(needCounts_, [](int64_t missing) { return missing > 0; });
   }
   return false;
 }
@@ -90,7 +90,7 @@ std::string TaskItemInfo::getFollowDescript() const {
     return npc ? texts("TaskMissionTemplateInfo.text1", npc->name) : texts("NpcPanelTaskView.text4");
   }
   if (state != acceptNotFinish) return "";
-  if (!getShowRequireCount(now->condition) || missingCounts_.empty()) return now->finishTarget;
-  int64_t required = now->requiredCount(), missing = std::clamp<int64_t>(missingCounts_[0], 0, std::max<int64_t>(required, 0));
+  if (!getShowRequireCount(now->condition) || needCounts_.empty()) return now->finishTarget;
+  int64_t required = now->requiredCount(), missing = std::clamp<int64_t>(needCounts_[0], 0, std::max<int64_t>(required, 0));
   return formatText("%s(%s/%s)", now->finishTarget, required - missing, required);
 }

@@ -21,7 +21,7 @@ class TaskItemInfo : public RefCounted, public EventDispatcher {
   int getMissionIndex() const { return missionIndex_; }  // number of completed missions; -1 = not received yet
   const TaskMissionTemplateInfo* getPreMission() const { return mission(missionIndex_ - 1); }
   const TaskMissionTemplateInfo* getCurrentMission() const { return mission(missionIndex_); }
-  const std::vector<int64_t>& getNeedCounts() const { return missingCounts_; }  // for each target
+  const std::vector<int64_t>& getNeedCounts() const { return needCounts_; }  // what is still missing for each target
   bool checkMissionComplete() const;
   std::string getFollowDescript() const;  // current objective, for the task tracker
 
@@ -37,6 +37,6 @@ class TaskItemInfo : public RefCounted, public EventDispatcher {
   void queue(const std::vector<TriggerInfo>& triggers);
 
   int missionIndex_ = -1;
-  std::vector<int64_t> missingCounts_;
+  std::vector<int64_t> needCounts_;
   std::vector<std::vector<TriggerInfo>> waitHandleTriggers_;
 };

@@ -35,6 +35,7 @@ class WuHunTemplateList : public TemplateList<WuHunTemplateInfo, &WuHunTemplateI
   std::vector<PropertyInfo> getPropertys(int level) const;  // what all parts and the last completed stage add
 
   int maxLevel() const;  // the highest tier
+  int getTopLevel() const { return maxLevel() * PARTS; }
 };
 
 namespace allTemplates {

@@ -39,10 +39,10 @@ int HomeTemplateInfo::levelOf(Building building) const {
 }
 
 std::optional<int> HomeTemplateList::getHallLevel(int hallLevel, Building building) const {
-  auto* present = getTemplate(hallLevel);
-  if (!present) return 0;
+  auto* current = getTemplate(hallLevel);
+  if (!current) return 0;
   for (auto& row : getTemplates())
-    if (row.levelOf(building) == present->levelOf(building) + 1) return row.hallLevel;
+    if (row.levelOf(building) == current->levelOf(building) + 1) return row.hallLevel;
   return {};
 }
 

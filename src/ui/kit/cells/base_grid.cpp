@@ -60,8 +60,8 @@ void BaseGrid::setGoodsTempInfo(const BaseGoodsInfo* info) {
 std::string BaseGrid::getPicPath() const { return paths::getDisplayItemPath(info_->iconPath, GoodsIconPathType::GOODS_ICON); }
 
 void BaseGrid::showPicture(std::string_view path) {
-  if (path == shownPicPath_) return;
-  shownPicPath_ = path;
+  if (path == picPathRecord_) return;
+  picPathRecord_ = path;
   globalManager.sourceCacheManager->setImage(*pic_, path);
 }
 

@@ -46,7 +46,7 @@ class BaseGrid : public Widget {
  private:
   void onTapped();
   const BaseGoodsInfo* info_ = nullptr;
-  std::string shownPicPath_;
+  std::string picPathRecord_;  // of the picture that is shown
   Ref<ImageView> pic_, selectBoard_;
   Ref<Label> countLabel_;
   Ref<Sprite> upIcon_;

@@ -18,7 +18,7 @@
 using namespace CategoryType;
 
 void GoodsInfoGrid::setGoodsInfo(const Ref<GoodsInfo>& goods, int ownerLevel) {
-  ownerLevel_ = ownerLevel;
+  level_ = ownerLevel;
   if (goods != goodsInfo_ || isClose_) showGoods(goods);
 }
 
@@ -102,5 +102,5 @@ void GoodsInfoGrid::updateCDEffect() {
 
 void GoodsInfoGrid::singleClick() {
   if (hasClickHandler() || !goodsInfo_) return BaseGrid::singleClick();
-  globalManager.tipsManager->showGoods(goodsInfo_, GoodsTipType::OTHER_TIP, ownerLevel_);
+  globalManager.tipsManager->showGoods(goodsInfo_, GoodsTipType::OTHER_TIP, level_);
 }

@@ -17,9 +17,9 @@ class LuckGrid : public BaseGrid {
   void step();
   void showGoods(int id);
 
-  std::vector<int> goodsIds_;  // the first one is shown
-  int ticks_ = 0;
-  bool isStopping_ = false;
+  std::vector<int> showIdList_;  // the first one is shown
+  int count_ = 0;                // ticks since the start
+  bool isStop_ = false;          // whether it ends with the next step
   int finalId_ = 0;
   std::function<void()> onStop_;
   std::minstd_rand random_{std::random_device()()};

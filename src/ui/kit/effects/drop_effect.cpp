@@ -22,7 +22,7 @@ DropEffect::DropEffect(int categoryId, Node& parent) {
   auto effect = globalManager.effectCreator->create(dropEffectId(categoryId));
   if (!effect) return;
   effect_ = effect;
-  effect->scale(scale_);
+  effect->scale(currentS_);
   effect->move(0, 0);
   parent.add(*effect);
   effect->play();
@@ -37,16 +37,16 @@ void DropEffect::tick() {
   currentY_ += speed_;
   if (!effect_ || currentY_ >= 0) {
     currentY_ = 0;
-    rotation_ = 0;
-    scale_ = MAX_SCALE;
+    currentR_ = 0;
+    currentS_ = MAX_SCALE;
     ticks().removeTick(&DropEffect::tick, this);
   } else {
     speed_ += 1;
-    rotation_ += 10 + static_cast<float>(chance::integer(1, 10));
-    if (scale_ < MAX_SCALE) scale_ += 0.1f;
+    currentR_ += 10 + static_cast<float>(chance::integer(1, 10));
+    if (currentS_ < MAX_SCALE) currentS_ += 0.1f;
   }
   if (!effect_) return;
   effect_->move(0, currentY_);
-  effect_->rotation(rotation_);
-  effect_->scale(scale_);
+  effect_->rotation(currentR_);
+  effect_->scale(currentS_);
 }

@@ -9,11 +9,11 @@ void EffectController::start(Point end, float speed) {
   start_ = target_.position();
   end_ = end;
   speed_ = speed;
-  isPlaying_ = true;
+  playing_ = true;
 }
 
 void EffectController::tick(int frames) {
-  if (!isPlaying_) return;
+  if (!playing_) return;
   Point remaining = end_ - target_.position();
   float distance = std::hypot(remaining.x, remaining.y), step = speed_ * static_cast<float>(frames);
   if (distance > step) {
@@ -22,5 +22,5 @@ void EffectController::tick(int frames) {
   }
   target_.position(type_ == Again ? start_ : end_);
   if (type_ == ThereAndBack) std::swap(start_, end_);
-  isPlaying_ = type_ != Once;
+  playing_ = type_ != Once;
 }

@@ -11,12 +11,12 @@ class EffectController {
   explicit EffectController(Node& target, ChangeType type = Once) : target_(target), type_(type) {}
   void start(Point end, float speed);  // starts at the node's current position; `speed` in points per frame
   void tick(int frames);
-  bool isPlaying() const { return isPlaying_; }
+  bool isPlaying() const { return playing_; }
 
  private:
   Node& target_;
   ChangeType type_;
   Point start_, end_;
   float speed_ = 0;
-  bool isPlaying_ = false;
+  bool playing_ = false;
 };

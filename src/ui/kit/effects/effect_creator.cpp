@@ -52,20 +52,20 @@ Ref<Effect> EffectCreator::setEffect(int id, Point from, Point to, Node* parent)
 void EffectCreator::onGoodsGained(Ref<GoodsInfo> goods) { showGetItemEffect(goods->getTemplateId()); }
 
 void EffectCreator::showGetItemEffect(int templateId) {
-  if (gainedItemIds_.size() == MAX_QUEUED_ITEMS) return;
-  gainedItemIds_.push_back(templateId);
+  if (readyList_.size() == MAX_QUEUED_ITEMS) return;
+  readyList_.push_back(templateId);
   ticks().addTick(&EffectCreator::tick, this);
 }
 
 void EffectCreator::clearQueue() {
-  gainedItemIds_.clear();
+  readyList_.clear();
   ticks().removeTick(&EffectCreator::tick, this);
 }
 
 void EffectCreator::tick() {
-  if (++frames_ < ITEM_INTERVAL_FRAMES) return;
-  frames_ = 0;
-  layers().tipContainer->add(*make<GetItemEffect>(gainedItemIds_.front()));
-  gainedItemIds_.pop_front();
-  if (gainedItemIds_.empty()) ticks().removeTick(&EffectCreator::tick, this);
+  if (++time_ < ITEM_INTERVAL_FRAMES) return;
+  time_ = 0;
+  layers().tipContainer->add(*make<GetItemEffect>(readyList_.front()));
+  readyList_.pop_front();
+  if (readyList_.empty()) ticks().removeTick(&EffectCreator::tick, this);
 }

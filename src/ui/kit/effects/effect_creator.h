@@ -25,6 +25,6 @@ class EffectCreator : public Owner {
   void onGoodsGained(Ref<GoodsInfo> goods);
   void clearQueue();
   void tick();
-  std::deque<int> gainedItemIds_;
-  int frames_ = 0;  // since the previous item was shown
+  std::deque<int> readyList_;  // template ids of received items that are still to be shown
+  int time_ = 0;               // frames since the previous item was shown
 };

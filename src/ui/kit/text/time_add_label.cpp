@@ -12,11 +12,11 @@ constexpr int STEP_COUNT = 30;
 TimeAddLabel::TimeAddLabel(Label& label) : label_(label) {}
 
 void TimeAddLabel::setLabel(int64_t value) {
-  if (value == target_) return;
-  target_ = value;
-  valuePerStep_ = (static_cast<double>(value) - shownValue_) / STEP_COUNT;
-  if (valuePerStep_ > 0) return ticks().addTick(&TimeAddLabel::tick, this);
-  shownValue_ = static_cast<double>(value);
+  if (value == newCount_) return;
+  newCount_ = value;
+  addCount_ = (static_cast<double>(value) - oldCount_) / STEP_COUNT;
+  if (addCount_ > 0) return ticks().addTick(&TimeAddLabel::tick, this);
+  oldCount_ = static_cast<double>(value);
   ticks().removeTick(&TimeAddLabel::tick, this);
   if (label_) label_->text(std::to_string(value));
 }
@@ -24,10 +24,10 @@ void TimeAddLabel::setLabel(int64_t value) {
 void TimeAddLabel::tick() {
   skipsTick_ = !skipsTick_;
   if (skipsTick_) return;
-  shownValue_ += valuePerStep_;
-  if (shownValue_ >= static_cast<double>(target_)) {
-    shownValue_ = static_cast<double>(target_);
+  oldCount_ += addCount_;
+  if (oldCount_ >= static_cast<double>(newCount_)) {
+    oldCount_ = static_cast<double>(newCount_);
     ticks().removeTick(&TimeAddLabel::tick, this);
   }
-  if (label_) label_->text(std::to_string(static_cast<int64_t>(std::floor(shownValue_ + 0.5))));
+  if (label_) label_->text(std::to_string(static_cast<int64_t>(std::floor(oldCount_ + 0.5))));
 }

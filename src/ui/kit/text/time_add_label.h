@@ -14,7 +14,7 @@ class TimeAddLabel : public Owner {
  private:
   void tick();
   WeakRef<Label> label_;
-  int64_t target_ = 0;
-  double shownValue_ = 0, valuePerStep_ = 0;
-  bool skipsTick_ = true;  // true on every second tick, which is skipped
+  int64_t newCount_ = 0;                // the value at the end
+  double oldCount_ = 0, addCount_ = 0;  // the value that is shown, and what each step adds
+  bool skipsTick_ = true;               // true on every second tick, which is skipped
 };
