@@ -21,8 +21,9 @@ void logOut() {
   waitFor("loginView");
 }
 
-// After the first login of a day, a window with activities opens shortly after the hero's arrival.
-constexpr double ACTIVITIES_DELAY_SECONDS = 3;
+// After the first login of a day, a window with activities opens shortly after the hero's arrival: three seconds after the last message
+// that could change which one.
+constexpr double MAX_ACTIVITIES_DELAY_SECONDS = 5;
 static bool willActivitiesOpen() { return level() >= NewModuleLevelConfig::openLevel && NoAlertUtils::getIsShow("isFristLoginFanli"); }
 
 // The account has the same name as its hero.
@@ -42,7 +43,7 @@ void logIn(const std::string& name, const Start& start) {
   if (start.keepPopUps) return;
   waitSeconds(0.5);
   if (tapIfThere("GuideWelcomeView/accept_btn")) waitFor("npcPanel");  // after the welcome, the hero walks to the mayor
-  if (willActivitiesOpen()) stage().runUntil([] { return isVisible("openPanel"); }, ACTIVITIES_DELAY_SECONDS);
+  if (willActivitiesOpen()) stage().runUntil([] { return isVisible("openPanel"); }, MAX_ACTIVITIES_DELAY_SECONDS);
   closeAll();
 }
 
