@@ -56,6 +56,12 @@ void Quests::onWorldOpened() {
 
 void Quests::onLogin(Player& player) {
   completeSkippedQuests(player.hero);
+  // A quest may ask for less than when the hero was saved, and deeds may count that did not count then.
+  updateQuests(player, {C_CLIENT, C_COPY, C_FILLCOUNT}, [&](int, auto& mission, Quest& quest) {
+    if (countsEarlierDeeds(mission) && !quest.remaining.empty())
+      quest.remaining[0] = std::min(quest.remaining[0], countMissingDeeds(player, mission));
+    return false;  // the client gets the whole list below
+  });
   TaskUpdate list;
   for (auto& [id, quest] : player.hero.quests) {
     list.tasks.push_back(describe(id, quest, false));
@@ -94,7 +100,7 @@ void Quests::remove(Player& player, int questId) {
 
 // records_ knows nothing of what was done before quests asked for it. So the hero's progress in dungeons counts, too, and so do learned
 // skills, because a hero who has raised all of them could otherwise not go on.
-int Quests::countEarlierDeeds(Player& player, const TaskMissionTemplateInfo& mission) {
+int64_t Quests::countMissingDeeds(Player& player, const TaskMissionTemplateInfo& mission) {
   int64_t goalId = numberAt(mission.data[0], 0);
   int progress = 0;
   if (mission.condition != C_FILLCOUNT) {
@@ -104,7 +110,8 @@ int Quests::countEarlierDeeds(Player& player, const TaskMissionTemplateInfo& mis
   } else if (goalId == MessageType::SKILL_LEARN) {
     for (auto [id, level] : player.hero.skills) progress += level - 1;  // the first level is learned without the player
   }
-  return std::max(records_[player.id].counts[mission.condition][goalId], progress);
+  int doneCount = std::max(records_[player.id].counts[mission.condition][goalId], progress);
+  return std::max<int64_t>(0, numberAt(mission.data[0], 1) - doneCount);
 }
 
 void Quests::beginMission(Player& player, Quest& quest, const TaskTemplateInfo& row, int index) {
@@ -113,7 +120,7 @@ void Quests::beginMission(Player& player, Quest& quest, const TaskTemplateInfo& 
   quest.remaining.clear();
   for (auto& goal : mission.data) quest.remaining.push_back(numberAt(goal, 1));
   // What the hero has done before the quest counts, because some things can be done only a few times a day.
-  if (countsEarlierDeeds(mission)) quest.remaining[0] = std::max<int64_t>(0, quest.remaining[0] - countEarlierDeeds(player, mission));
+  if (countsEarlierDeeds(mission)) quest.remaining[0] = countMissingDeeds(player, mission);
   if (mission.condition == C_DIALOG) quest.remaining.clear();
   if (mission.condition == C_CLIENT && quest.remaining.empty()) quest.remaining = {1};
   if (mission.condition == C_USERLEVEL) std::erase_if(quest.remaining, [&](auto level) { return player.level >= level; });

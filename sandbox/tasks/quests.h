@@ -35,7 +35,7 @@ class Quests : public Feature {
   void onBagChanged(Player& player) override;
   void onLevelUp(Player& player, int before) override;
   void submit(Player& player, int questId);
-  int countEarlierDeeds(Player& player, const TaskMissionTemplateInfo& mission);
+  int64_t countMissingDeeds(Player& player, const TaskMissionTemplateInfo& mission);
   void beginMission(Player& player, Quest& quest, const TaskTemplateInfo& row, int mission);
   void reward(Player& player, const TaskTemplateInfo& row, const TaskMissionTemplateInfo& mission);
   // Calls `change` for each running mission with one of these conditions, and sends the quests that it has changed.

@@ -157,6 +157,13 @@ TEST(Starter, AQuestCountsWhatTheHeroHasDoneBefore) {
     game.world.quests.start(player, *allTemplates::taskTemplateList->getTemplate(quest));
     EXPECT_EQ(player.hero.quests.at(quest).remaining, std::vector<int64_t>{0}) << quest;
   }
+
+  // Saved when the quest asked for more: the client would show a negative number.
+  constexpr int EXPEDITION_QUEST = 57;
+  player.hero.quests[EXPEDITION_QUEST].remaining = {4};
+  game.world.removePlayer(player);
+  anna.login("anna", anna.id);
+  EXPECT_EQ(game.world.player(anna.id)->hero.quests.at(EXPEDITION_QUEST).remaining, std::vector<int64_t>{3});
 }
 
 TEST(Starter, AWorldBossReturnsOnlyForAHeroWhoStillHuntsIt) {
