@@ -22,7 +22,7 @@ std::vector<const tour::Leg*> legsWhere(Wanted wanted) {
   return legs;
 }
 
-bool showsScreens(const tour::Leg& leg) { return leg.feature != "storm" && leg.feature != LONG_LISTS; }
+bool showsScreens(const tour::Leg& leg) { return leg.feature != "storm" && leg.feature != LONG_LISTS && !leg.start.onRequest; }
 
 Bench screens("screens", [] {
   auto reports = timeLegFrames(legsWhere(showsScreens), {});
@@ -48,12 +48,13 @@ Bench lists("lists", [] {
     printValue("opening and scrolling " + report.leg->name + ": slowest frame", slowestFrameMs({report}), "ms", "<16.7");
 });
 
-// Plays all scenarios in one client, each with a new hero in a new world.
+// Plays all scenarios in one client, each with a new hero in a new world. Leaves out the whole story: it takes minutes, and its hero would
+// not be offered an item whose id an earlier hero has declined.
 void playAllLegs() {
   // Seconds from 10:00, when a world begins, until the login, as in the tour. At 10:00 sharp, some events are not open yet.
   constexpr double SECONDS_UNTIL_LOGIN = 4;
   constexpr double REST_SECONDS = 200;  // until unused pictures are freed
-  auto legs = legsWhere([](auto& leg) { return showsScreens(leg) && !leg.start.atSplash; });
+  auto legs = legsWhere([](auto& leg) { return showsScreens(leg) && !leg.start.atSplash && !leg.start.isLong; });
   for (auto* leg : legs) {
     try {
       modules().open(ModuleType::startLib);

@@ -81,8 +81,10 @@ int main(int count, char** words) {
       std::printf("Two legs are called %s.\n", leg.name.c_str());
       return 2;
     }
-    if (wanted.empty() || std::ranges::any_of(wanted, [&](auto& name) { return isCalled(leg, name); })) legs.push_back(&leg);
+    bool isWanted = wanted.empty() ? !leg.start.onRequest : std::ranges::any_of(wanted, [&](auto& name) { return isCalled(leg, name); });
+    if (isWanted) legs.push_back(&leg);
   }
+  std::ranges::stable_partition(legs, [](auto* leg) { return leg->start.isLong; });
   auto reports = timedRuns > 0 ? timeLegs(legs, words[1], options, timedRuns) : playLegs(legs, words[1], options);
   bool isComplete = !wanted.empty() || checkCoverage(reports);
   writeSummary(reports, words[1]);

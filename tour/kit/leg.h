@@ -19,6 +19,8 @@ struct Start {
   int career = 1;
   bool keepPopUps = false;  // leaves the pop-ups open that appear by themselves when the hero enters the world
   bool atSplash = false;    // begins at the splash screen; the scenario has to log in
+  bool isLong = false;      // takes minutes, and therefore begins before the others
+  bool onRequest = false;   // is played only if its name or feature is given
 };
 
 struct Leg {

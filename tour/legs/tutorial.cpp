@@ -67,6 +67,8 @@ bool isNear(int collectId) {
 // Does what the screen asks for, and takes a picture of each kind of screen when it first appears.
 class Newcomer {
  public:
+  explicit Newcomer(bool takesPictures = true) : takesPictures_(takesPictures) {}
+
   void followUntilDone(int task) {
     followUntil([task] { return models::taskItemList->isComplete(task); });
     do waitSeconds(2.5);
@@ -128,15 +130,17 @@ class Newcomer {
   // Returns whether the screen is visible. Its first appearance is a station.
   bool recordIfVisible(const std::string& screen, const std::string& stationName) {
     if (!isVisible(screen)) return false;
-    bool isNew = stationNames_.insert(stationName).second;
+    bool isNew = needsPicture(stationName);
     if (isNew && screen == "guideFlyView") stationAtOnce(stationName);
     else if (isNew) station(stationName);
     return true;
   }
 
   void takeFirstPicture(const std::string& stationName) {
-    if (stationNames_.insert(stationName).second) stationAtOnce(stationName);
+    if (needsPicture(stationName)) stationAtOnce(stationName);
   }
+
+  bool needsPicture(const std::string& stationName) { return takesPictures_ && stationNames_.insert(stationName).second; }
 
   bool followTutorial() {
     if (isVisible("copyFollowView1")) takeFirstPicture("first_copy");
@@ -222,7 +226,7 @@ class Newcomer {
       return !buttons.empty() && frame.contains(buttons[0]->windowRect().centre());
     });
     EXPECT_SOON(target != std::end(POINTED_AT));
-    if (target != std::end(POINTED_AT) && stationNames_.insert(*target).second) station("step");
+    if (target != std::end(POINTED_AT) && needsPicture(*target)) station("step");
     tapAt(frame.centre());
   }
 
@@ -239,13 +243,14 @@ class Newcomer {
     return true;
   }
 
+  bool takesPictures_;
   std::set<std::string> stationNames_;
   int idleSeconds_ = 0, turnedCardCount_ = 0;  // cards of the treasure hunt
 };
 
 }  // namespace
 
-LEG(tutorial, .server = Start::first, .keepPopUps = true) {
+LEG(tutorial, .server = Start::first, .keepPopUps = true, .isLong = true) {
   station("welcome", "GuideWelcomeView");
   tap("accept_btn");
   WAIT_UNTIL(purse().bindGold == 200);
@@ -267,6 +272,18 @@ LEG(tutorial, .server = Start::first, .keepPopUps = true) {
   newcomer.followUntilDone(36);
   station("still_something_to_do", "taskItem");
 }
+
+// The whole story with the other careers. It ends at once if the hero dies.
+static void playStory() {
+  constexpr int LAST_TASK = 36;
+  tap("accept_btn");
+  Newcomer(false).followUntilDone(LAST_TASK);
+}
+LEG(story_of_career_2, .server = Start::first, .career = 2, .keepPopUps = true, .onRequest = true) { playStory(); }
+LEG(story_of_career_3, .server = Start::first, .career = 3, .keepPopUps = true, .onRequest = true) { playStory(); }
+LEG(story_of_career_4, .server = Start::first, .career = 4, .keepPopUps = true, .onRequest = true) { playStory(); }
+LEG(story_of_career_5, .server = Start::first, .career = 5, .keepPopUps = true, .onRequest = true) { playStory(); }
+LEG(story_of_career_6, .server = Start::first, .career = 6, .keepPopUps = true, .onRequest = true) { playStory(); }
 
 LEG(defeated_in_the_first_copy, .server = Start::first, .keepPopUps = true) {
   tap("accept_btn");
