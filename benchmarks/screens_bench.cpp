@@ -8,6 +8,7 @@
 #include "data/model/game_setting.h"
 #include "data/model/people/chat_item_list.h"
 #include "engine/services/services.h"
+#include "sandbox/sandbox.h"
 #include "tour/tour.h"
 
 namespace {
@@ -48,8 +49,14 @@ Bench lists("lists", [] {
     printValue("opening and scrolling " + report.leg->name + ": slowest frame", slowestFrameMs({report}), "ms", "<16.7");
 });
 
-// Plays all scenarios in one client, each with a new hero in a new world. Leaves out the whole story: it takes minutes, and its hero would
-// not be offered an item whose id an earlier hero has declined.
+// The items of the new world get new ids, because the client does not offer again what an earlier hero has declined.
+void openNewWorld(const tour::Start& start) {
+  int64_t lastItemId = tour::server().world.store.newItemId();
+  tour::stage().resetServer(start);
+  while (tour::server().world.store.newItemId() < lastItemId) continue;
+}
+
+// Plays all scenarios in one client, each with a new hero in a new world. Leaves out the whole story, which takes minutes.
 void playAllLegs() {
   // Seconds from 10:00, when a world begins, until the login, as in the tour. At 10:00 sharp, some events are not open yet.
   constexpr double SECONDS_UNTIL_LOGIN = 4;
@@ -62,7 +69,7 @@ void playAllLegs() {
       storage().open("");             // a scenario expects a new device, on which nothing has been stored yet
       // Stores this setting again, because the next log-out reads it.
       models::gameSetting->setValue("tempRequest", true);
-      tour::stage().resetServer(leg->start);
+      openNewWorld(leg->start);
       tour::waitSeconds(SECONDS_UNTIL_LOGIN);
       tour::logIn();
       leg->play();
