@@ -19,7 +19,7 @@ namespace tour {
 namespace {
 
 constexpr rlim_t MAX_PROCESSOR_SECONDS = 1200;  // a scenario that needs more is considered to hang
-constexpr double TABLE_LOADING_SECONDS = 4;    // always the same, so that each scenario begins at the same game time
+constexpr double TABLE_LOADING_SECONDS = 4;     // always the same, so that each scenario begins at the same game time
 constexpr const char* LOG_FILE_NAME = "log.txt";
 
 void play(const Leg& leg, const Options& options) {
