@@ -39,7 +39,12 @@ class InspectionPanels : public Owner {
     bus().dispatch(GlobalEventType::global_closeChatPanel);
     // Closes the pop-ups that cover the comparison, unless the hero is dead: then one of them offers to revive the hero.
     if (globalData.selfStateInfo && globalData.selfStateInfo->getIsDead()) return;
-    while (Ref<PopUp> covering = globalManager.uiClickContainer->top()) covering->dispose();
+    while (Ref<PopUp> covering = findCovering()) covering->dispose();
+  }
+  // A proposal, or whatever else has opened by itself since the request was sent, waits for the player's answer.
+  static PopUp* findCovering() {
+    PopUp* top = globalManager.uiClickContainer->top();
+    return top && !top->canOpenByItself() ? top : nullptr;
   }
 
   PanelSlot<InfoQueryPanel> infoPanel_;

@@ -46,6 +46,18 @@ TEST_F(InspectionTest, TheComparisonShowsTheDifferenceInCombatPower) {
   EXPECT_EQ(takeTip(), texts("common.btnlabel46") + "52" + texts("common.btnlabel47"));
 }
 
+// The reply with the comparison may arrive when somebody has just proposed to the player.
+TEST_F(InspectionTest, TheComparisonLeavesAQuestionOpenThatThePlayerHasNotAnswered) {
+  struct Proposal : PopUp {
+    using PopUp::PopUp;
+    bool canOpenByItself() const override { return true; }
+  };
+  PanelSlot<Proposal> proposal;
+  proposal.open("relivePanel");
+  inspect(InspectPage::fightComparison);
+  EXPECT_TRUE(proposal);
+}
+
 // The reply with the comparison may arrive when the hero has just died.
 TEST_F(InspectionTest, TheComparisonClosesAllPopUpsExceptTheOneForReviving) {
   PanelSlot<PopUp> covering;
