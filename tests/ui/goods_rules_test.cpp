@@ -180,12 +180,11 @@ TEST_F(GoodsRulesTest, EquipmentThatWasTakenOffIsNotOfferedAgain) {
   };
   beWarrior(59);
   putGoods(30, WEAKER, 1, 1);
+  putGoods(32, FROM_60_ON, 1, 3);
   GoodsInfoTester::goodsDisboard(putGoods(5, BETTER, 1, 2));
   removeGoods(5);
   putGoods(31, BETTER, 1, 2);
   EXPECT_FALSE(isOffered()) << "neither the piece that was taken off nor a weaker one is offered";
-  putGoods(32, FROM_60_ON, 1, 3);
-  EXPECT_FALSE(isOffered());
   selfInfo().setLevel(60);
   EXPECT_TRUE(isOffered()) << "the hero can wear this one for the first time";
 }

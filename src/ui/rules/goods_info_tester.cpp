@@ -209,7 +209,9 @@ void goodsDisboard(const Ref<GoodsInfo>& known) {
   if (models::goodsInfoList->isSorting()) return tip("BaggagePanel.text3");
   int bagSlot = models::goodsInfoList->getBaggageEmptyPlace();
   if (bagSlot < 0) return tip("GoodsInfoTester.text19");
-  for (auto& piece : models::goodsInfoList->getGoodsByCategoryId(worn->getCategoryId())) decline(*piece);  // so that the slot stays empty
+  // The slot stays empty until the hero gains another piece, or can wear one for the first time.
+  for (auto& piece : models::goodsInfoList->getGoodsByCategoryId(worn->getCategoryId()))
+    if (piece->getTemplate() && refusalToUse(*piece).empty()) decline(*piece);
   CommonMessageAdder::goodsMove(worn->position, bagSlot);
 }
 
