@@ -18,6 +18,7 @@
 #include "tests/support/game_data.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/controls/red_dot.h"
+#include "ui/rules/goods_info_tester.h"
 
 struct RedDotsTest : ScreenTest, Owner {
   static constexpr EventType<> CHANGED{1};
@@ -221,4 +222,11 @@ TEST_F(RedDotsTest, UsableItemsAreOfferedUnlessTheyArePotionsOrWereDeclined) {
   putGoods({.goodsId = 9, .templateId = 2, .count = 1, .position = 32});
   app().runFrames(PlayerInfoTester::BAG_QUIET_FRAMES);
   EXPECT_TRUE(scene().find("use_btn")) << "another item is still offered";
+  tap("close_btn");
+  for (bool isSorted : {false, true}) {  // the bag's sort button offers declined items again
+    if (isSorted) GoodsInfoTester::offerUsableItemsAgain();
+    putGoods({.goodsId = 9, .templateId = 2, .count = 1, .position = 32});
+    app().runFrames(PlayerInfoTester::BAG_QUIET_FRAMES);
+    EXPECT_EQ(scene().find("use_btn") != nullptr, isSorted);
+  }
 }

@@ -2,7 +2,6 @@
 
 #include "core/events/goods.h"
 #include "core/events/modules.h"
-#include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/modules.h"
 #include "core/notice.h"
@@ -18,7 +17,7 @@
 #include "ui/tips/tips_manager.h"
 
 static void sortBag() {
-  globalData.isCheckCanUseItem = true;  // the client will look for usable items again
+  GoodsInfoTester::offerUsableItemsAgain();
   CommonMessageAdder::requestBagSorting();
   models::goodsInfoList->startSorting();
 }

@@ -108,6 +108,12 @@ void GoodsInfoTester::checkCanUseItem() {
   globalData.isCheckCanUseItem = false;
 }
 
+void GoodsInfoTester::offerUsableItemsAgain() {
+  globalData.isCheckCanUseItem = true;
+  for (auto& [position, goods] : models::goodsInfoList->getGoodsList())
+    if (!GuideUseItemView::isToWear(*goods)) declinedIds->erase(goods->goodsId);
+}
+
 bool GoodsInfoTester::checkAItemIsCanUse(const Ref<GoodsInfo>& goods) {
   auto* row = goods ? goods->getTemplate() : nullptr;
   if (!row || std::ranges::count(OFFERED_CATEGORIES, row->categoryId) == 0) return false;
