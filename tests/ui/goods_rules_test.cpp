@@ -189,16 +189,6 @@ TEST_F(GoodsRulesTest, EquipmentThatWasTakenOffIsNotOfferedAgain) {
   EXPECT_TRUE(isOffered()) << "the hero can wear this one for the first time";
 }
 
-TEST_F(GoodsRulesTest, ADeclinedItemIsOfferedAgainAfterTheBagHasBeenSorted) {
-  fill(*allTemplates::goodsTemplateList, {usable(1, CategoryType::expType)});
-  putGoods(30, 1, 1, 1);
-  for (bool offered : {true, false, true}) {  // sorting makes the client check once more after an item was last offered
-    GoodsInfoTester::checkCanUseItem();
-    EXPECT_EQ(scene().find("close_btn") != nullptr, offered);
-    if (offered) tap("close_btn");
-  }
-}
-
 TEST_F(GoodsRulesTest, WhoJoinsAGuildIsOfferedItsPillOnce) {
   fill(*allTemplates::goodsTemplateList, {usable(1, CategoryType::expType), usable(2, CategoryType::CLUB_DAN)});
   putGoods(30, 1, 1, 1);

@@ -105,10 +105,6 @@ void GoodsInfoTester::checkCanUseItem() {
     if (isPotion || declinedIds->contains(goods->goodsId)) continue;
     if (checkAItemIsCanUse(goods)) return;
   }
-  std::erase_if(*declinedIds, [](int64_t id) {  // so that usable items are offered again after the bag has been sorted
-    auto goods = models::goodsInfoList->getItemByGoodsId(id);
-    return goods && !GuideUseItemView::isToWear(*goods);
-  });
   globalData.isCheckCanUseItem = false;
 }
 
