@@ -104,14 +104,19 @@ class WorldBosses : public Feature {
     constexpr size_t MAX_ITEMS_WITHOUT_LAST_HIT = 3;
     Goods smallerLoot = loot;
     smallerLoot.resize(std::min(loot.size(), MAX_ITEMS_WITHOUT_LAST_HIT));
+    auto reportKill = [&](Player& player) { world.reportDeed(player, {Deed::monsterKilledByMate, 1, boss.row->monsterId}); };
     for (auto& attacker : damages_[boss.row->monsterId].list()) {
       if (attacker.heartHp == 0 || attacker.id >= FIRST_BOT_ID) continue;
       auto& goods = attacker.id == killer.id ? loot : smallerLoot;
       if (auto* player = world.player(attacker.id)) {
         world.give(*player, goods);
-        if (player != &killer) world.reportDeed(*player, {Deed::monsterKilledByMate, 1, boss.row->monsterId});
+        if (player->zone != boss.zone) reportKill(*player);
       } else world.mail(attacker.id, {"首领奖励", "你参与讨伐的" + boss.row->name + "已被击败。", goods});
     }
+    // The kill counts for everybody on the map. Otherwise the boss would return, with new loot for the attackers, for as long as a hero who
+    // hunts it only watches.
+    for (auto* player : world.onlinePlayers())
+      if (player->zone == boss.zone && player != &killer) reportKill(*player);
   }
 
   void onSecond() override {

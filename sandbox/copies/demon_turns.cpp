@@ -128,24 +128,28 @@ class HidingKing : public Demons {
   virtual MapPoint hide(Run& run, MapPoint previousPlace) = 0;  // returns the place where the king appears again
 
   void moveKing(Run& run) {
-    auto& king = kingOf(run);
-    auto& successor = *copies().spawn(run, {run.mission->bossId}, hide(run, king.place));
-    successor.powers = king.powers;
-    successor.hp = king.hp;
+    auto* king = kingOf(run);
+    if (!king) return;
+    auto& successor = *copies().spawn(run, {run.mission->bossId}, hide(run, king->place));
+    successor.powers = king->powers;
+    successor.hp = king->hp;
     world.sendToViewers(successor, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{successor.kind, successor.id, false, successor.hp});
     run.waveMonsters = {successor.id};
-    world.monsters.remove(run.zone, static_cast<int>(king.id));
+    world.monsters.remove(run.zone, static_cast<int>(king->id));
   }
 
  private:
-  static Monster& kingOf(Run& run) { return run.zone.monsters.at(static_cast<int>(*run.waveMonsters.begin())); }
+  static Monster* kingOf(Run& run) {  // nullptr if the tables name no king for the dungeon
+    return run.waveMonsters.empty() ? nullptr : &run.zone.monsters.at(static_cast<int>(*run.waveMonsters.begin()));
+  }
 
   void onRunSecond(Run& run) override {
-    auto& king = kingOf(run);
+    auto* king = kingOf(run);
+    if (!king) return;
     int& hpWhenHidden = dataOf<int>(run);
-    if (hpWhenHidden == 0) hpWhenHidden = king.powers.maxHP;
-    if (king.hp > hpWhenHidden - king.powers.maxHP / 3) return;
-    hpWhenHidden = king.hp;
+    if (hpWhenHidden == 0) hpWhenHidden = king->powers.maxHP;
+    if (king->hp > hpWhenHidden - king->powers.maxHP / 3) return;
+    hpWhenHidden = king->hp;
     moveKing(run);
   }
 };

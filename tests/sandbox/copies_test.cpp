@@ -290,6 +290,24 @@ TEST_F(SandboxCopies, APlayerWhoWasCutOffBeforeTheVictoryAndStaysAwayGetsTheAwar
   EXPECT_EQ(laterClients.back()->expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.at(0).copper, 77);
 }
 
+TEST_F(SandboxCopies, ADungeonWhoseTablesNameNoKingStaysEmpty) {
+  constexpr int DIVING_KING = 20005, FOX_ILLUSIONS = 20006;
+  std::vector<CopyTemplateInfo> rows;
+  std::vector<CopyMissionTemplateInfo> missions;
+  for (int id : {DIVING_KING, FOX_ILLUSIONS}) {
+    rows.push_back({.copyId = id, .dayTimes = 1, .maxLevel = 99, .maxPlayer = 1, .copyTime = 600, .missions = {id}});
+    missions.push_back({.copyId = id, .missionId = id, .mapId = SmallWorld::MEADOW, .needLevel = 1});
+  }
+  fill(*allTemplates::copyTemplateList, rows);
+  fill(*allTemplates::copyMissionTemplateList, missions);
+  for (int id : {DIVING_KING, FOX_ILLUSIONS}) {
+    enterCopy(anna, id);
+    clock.advance(2000);
+    EXPECT_TRUE(copies.runOf(hero("anna")));
+    quitCopy(anna);
+  }
+}
+
 TEST_F(SandboxCopies, BotsEarnNothingAfterTheLastHumanHasLeft) {
   enterCopy(anna, OPEN_TO_ALL);
   auto& zone = *hero("anna").zone;

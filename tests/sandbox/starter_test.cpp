@@ -180,17 +180,20 @@ TEST(Starter, AWorldBossReturnsOnlyForAHeroWhoStillHuntsIt) {
     ASSERT_EQ(anna.mapId, mapId);
   };
   game.world.quests.start(player, *allTemplates::taskTemplateList->getTemplate(QUEST));
+  auto& remaining = player.hero.quests.at(QUEST).remaining;
+  remaining = {2};
   goTo(BOSS_MAP);
   auto isBoss = [](auto& entry) { return entry.second.row->monsterId == BOSS; };
   auto& boss = std::ranges::find_if(player.zone->monsters, isBoss)->second;
   for (int seconds = 0; seconds < 300 && boss.isAlive(); ++seconds) clock.advance(1000, 100);
   ASSERT_FALSE(boss.isAlive()) << "the bots kill it without the hero";
+  EXPECT_EQ(remaining, std::vector<int64_t>{1}) << "the kill counts, otherwise the boss would return for as long as the hero only watches";
   clock.advance(10'000, 100);
   ASSERT_TRUE(boss.isAlive());
 
   boss.hp = 1;
   while (boss.isAlive()) game.world.fight.strike(player, {&boss}, *sandbox::Fight::basicAttackOf(1), 1, boss.place);
-  EXPECT_EQ(player.hero.quests.at(QUEST).remaining, std::vector<int64_t>{0});
+  EXPECT_EQ(remaining, std::vector<int64_t>{0});
   goTo(TOWN);
   goTo(BOSS_MAP);
   clock.advance(10'000, 100);
