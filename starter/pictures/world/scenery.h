@@ -39,10 +39,10 @@ void drawLanternPost(const Site& site);
 void drawLantern(cairo_t* pen, Point middle, double r);
 void drawJars(const Site& site);
 void drawOilJar(const Site& site);
-void drawSealedStone(const Site& site);
+void drawSealedStone(const Site& site, Colour light);
 void drawChest(const Site& site);
 void drawFence(const Site& site);
-void drawRock(const Site& site);
+void drawRock(const Site& site, Colour colour);
 
 void drawShadow(const Site& site, double rx, double ry);
 void drawSign(cairo_t* pen, Point middle, std::string_view text, double size,

@@ -78,18 +78,19 @@ void drawOilJar(const Site& site) {
 }
 
 // A standing stone with a shining sign.
-void drawSealedStone(const Site& site) {
+void drawSealedStone(const Site& site, Colour light) {
   const double x = site.foot.x, y = site.foot.y - 6;
   drawShadow(site, 26, 10);
-  drawGlow(site.pen, {x, y - 32}, 42, 44, fade(hex(0x9B7BE0), .6));
+  const Colour sign = lighten(light, .75);
+  drawGlow(site.pen, {x, y - 32}, 42, 44, fade(light, .6));
   addCurve(site.pen, {{x - 19, y}, {x - 17, y - 46}, {x - 6, y - 60}, {x + 8, y - 58}, {x + 17, y - 44}, {x + 19, y}});
   fillShaded(site.pen, hex(0x6F6A7C));
   for (const double r : {11., 4.}) {
     addOval(site.pen, {x, y - 34}, r, r);
-    strokePath(site.pen, hex(0xE6D4FF), 3);
+    strokePath(site.pen, sign, 3);
   }
   addStick(site.pen, {x, y - 21}, {x, y - 9}, 1.5, 1.5);
-  fillFlat(site.pen, hex(0xE6D4FF));
+  fillFlat(site.pen, sign);
 }
 
 void drawChest(const Site& site) {
@@ -108,13 +109,13 @@ void drawFence(const Site& site) {
   fillShaded(site.pen, hex(0xA9804F), .8);
 }
 
-void drawRock(const Site& site) {
+void drawRock(const Site& site, Colour colour) {
   drawShadow(site, 28, 11);
   for (const Point from : {Point{-9, -2}, {11, 0}, {1, 3}}) {
     const double x = site.foot.x + from.x, y = site.foot.y + from.y,
                  r = 15 - std::abs(from.x) * .35 + stableRandom(site.seed + uint32_t(from.x + 9)) * 4;
     addCurve(site.pen, {{x - r, y}, {x - r * .7, y - r * 1.1}, {x + r * .3, y - r * 1.35}, {x + r, y - r * .4}, {x + r * .7, y + 3}});
-    fillShaded(site.pen, stone, 1, .4);
+    fillShaded(site.pen, colour, 1, .4);
   }
   addOval(site.pen, {site.foot.x - 6, site.foot.y - 15}, 8, 3);  // moss
   fillFlat(site.pen, fade(leaf, .8));
