@@ -111,6 +111,7 @@ class WorldBosses : public Feature {
       if (auto* player = world.player(attacker.id)) {
         world.give(*player, goods);
         if (player->zone != boss.zone) reportKill(*player);
+        if (player != &killer) world.reportDeed(*player, {Deed::bossKilled, 1, boss.row->monsterId});
       } else world.mail(attacker.id, {"首领奖励", "你参与讨伐的" + boss.row->name + "已被击败。", goods});
     }
     // The kill counts for everybody on the map. Otherwise the boss would return, with new loot for the attackers, for as long as a hero who

@@ -10,9 +10,11 @@
 #include "data/static/world/npc_template.h"
 #include "protocol/copy_kinds.h"
 #include "protocol/tasks.h"
+#include "sandbox/bag/bag.h"
 #include "sandbox/child/children.h"
 #include "sandbox/companions/companions.h"
 #include "sandbox/copies/copies.h"
+#include "sandbox/copies/fighters.h"
 #include "sandbox/map/travel.h"
 #include "sandbox/tasks/quests.h"
 #include "tests/sandbox/fake_player.h"
@@ -198,6 +200,31 @@ TEST(Starter, AWorldBossReturnsOnlyForAHeroWhoStillHuntsIt) {
   goTo(BOSS_MAP);
   clock.advance(10'000, 100);
   EXPECT_FALSE(boss.isAlive());
+}
+
+// Otherwise the bots, which come to help, would often take the box and the gift of the day away from the player.
+TEST(Starter, AHeroWhoHelpsAgainstAWorldBossHasBeatenItToo) {
+  constexpr int BOSS_MAP = 2101;
+  ASSERT_TRUE(loadTables());
+  sandbox::Sandbox game;
+  Clock clock{game};
+  FakePlayer anna(clock, "anna", "安娜");
+  auto& player = *game.world.player(anna.id);
+  player.level = 50;
+  anna.send(MessageType::USER_FLY, UserFlyRequest{BOSS_MAP, 640, 600});
+  ASSERT_TRUE(anna.receiveMap());
+  clock.advance(1000);  // until the bots have come
+  auto& boss = player.zone->monsters.begin()->second;
+  auto& bot = *game.world.feature<sandbox::Fighters>().botsOn(*player.zone).at(0);
+  auto strike = [&](sandbox::Player& hero) {
+    int hp = boss.hp;
+    while (boss.hp == hp) game.world.fight.strike(hero, {&boss}, *sandbox::Fight::basicAttackOf(1), 1, boss.place);
+  };
+  strike(player);
+  boss.hp = 1;
+  strike(bot);
+  ASSERT_FALSE(boss.isAlive());
+  EXPECT_TRUE(player.hero.items.lower_bound(sandbox::Bag::FIRST_BOX_SLOT) != player.hero.items.end());
 }
 
 TEST(Starter, AChildThatIsOlderThanItsQuestCounts) {
