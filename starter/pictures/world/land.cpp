@@ -87,7 +87,7 @@ void drawThing(const Site& site) {
       {"松 杉", drawPine},
       {"竹", drawBamboo},
       {"石 岩 矿", [](const Site& site) { drawRock(site, stone); }},
-      {"龙鳞石", [](const Site& site) { drawRock(site, jade); }},
+      {"亮石头", [](const Site& site) { drawRock(site, jade); }},
       {"桥", drawBridge},
       {"牌坊", drawArch},
       {"摊", drawStall},
