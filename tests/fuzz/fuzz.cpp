@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include <chrono>
+#include <climits>
 #include <csignal>
 #include <cstdlib>
 #include <cstring>
@@ -151,8 +152,11 @@ class Run : public testing::Test {
     for (const std::string& sample : samples_)
       for (size_t length = sample.size() + 1; length-- > 0 && feed(sample.substr(0, length));) {}
     Changes changes(current.seed, samples_);
+    // Unless a longer search is wanted, a fast machine tries no more inputs than others do, and so finds no fault by chance.
+    constexpr int MAX_INPUTS = 50'000;
+    int maxInputs = std::getenv("FUZZ_SECONDS") ? INT_MAX : MAX_INPUTS;
     auto end = std::chrono::steady_clock::now() + std::chrono::seconds(setting("FUZZ_SECONDS", 2));
-    while (std::chrono::steady_clock::now() < end && feed(changes.next())) {}
+    while (std::chrono::steady_clock::now() < end && current.round < maxInputs && feed(changes.next())) {}
     windWatchdog(0);
     read_ = {};
     for (int signal : {SIGABRT, SIGALRM, SIGPROF}) std::signal(signal, SIG_DFL);

@@ -5,7 +5,8 @@
 //
 // The samples are read whole, truncated at every byte, and for a few seconds with random changes. A target fails after a crash, a hang, a
 // sanitizer report or a failed EXPECT. The input is then printed; add it as hex("...") to the samples, so that it is always tried.
-// The environment variables FUZZ_SEED and FUZZ_SECONDS set the seed and the duration of the random changes.
+// The environment variables FUZZ_SEED and FUZZ_SECONDS set the seed and the duration of the random changes. Without FUZZ_SECONDS, their
+// number is limited too.
 #include <functional>
 #include <string>
 #include <string_view>

@@ -16,7 +16,8 @@ static Fuzz screens(
   {"kind":"check","frame":"a","on":"b"},{"kind":"bar","file":"c","rotation":30},{"kind":"sprite","anchor":[1,0.5],"opacity":100}]})",
      R"({"kind":"row","children":[{"kind":"edit","size":[100,30],"max":5,"font":9,"hint":"a","password":true,"board":true,"text":"甲"},
   {"kind":"list","size":[50,50],"gap":5,"direction":"horizontal","children":[{"size":[9,9]},{"kind":"label","text":"a b\nc"}]},
-  {"kind":"scroll","size":[50,50],"inner":[90,90]},{"kind":"pages","size":[50,50],"children":[{},{}]}]})"},
+  {"kind":"scroll","size":[50,50],"inner":[90,90]},{"kind":"pages","size":[50,50],"children":[{},{}]}]})",
+     R"({"kind":"button","size":[9,1e9],"text":"a"})"},
     [](std::string_view bytes) {
       static bool started = app().start({.headless = true, .drawing = false});
       ASSERT_TRUE(started);

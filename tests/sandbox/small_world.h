@@ -20,6 +20,7 @@ struct SmallWorld {
   static constexpr int HARE_TYPE = 11;  // the monster type that an attack on a hare has to name
 
   SmallWorld() {
+    emptyTables();  // an earlier test may have loaded the game's own
     for (int path : {CITY, MEADOW})
       writeMap(folder_, path, [](int column, int row) {  // a wall at x = 1000 with a gap, and a free cell without a way out
         return (column == 25 && row >= 5) || std::max(std::abs(column - 45), std::abs(row - 27)) == 1;
@@ -78,7 +79,10 @@ struct SmallWorld {
     mission.awardList = {{.count = 1, .templateId = SWORD}};
     fill(*all::taskTemplateList, {quest});
   }
-  ~SmallWorld() {
+  ~SmallWorld() { emptyTables(); }
+
+ private:
+  static void emptyTables() {
     for (int id = 0; id < 256; ++id)
       if (auto* table = BaseTable::find(id)) {
         ByteReader none;
@@ -86,6 +90,5 @@ struct SmallWorld {
       }
   }
 
- private:
   TestFolder folder_;
 };

@@ -62,9 +62,10 @@ void Button::text(std::string_view value) {
   auto* label = find<Label>("btnLabel");
   if (!label) {
     if (value.empty()) return;
+    constexpr int MIN_FONT_SIZE = 16, MAX_FONT_SIZE = 200;
     auto made = make<RimLabel>();
     made->name("btnLabel");
-    made->fontSize(std::max(16, static_cast<int>(std::lround(size().h * 0.42f))));
+    made->fontSize(std::clamp(static_cast<int>(std::lround(size().h * 0.42f)), MIN_FONT_SIZE, MAX_FONT_SIZE));
     add(*made);
     label = made.get();
   }
