@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <map>
 
 #include "core/global_manager.h"
 #include "data/model/hero/self_player_info.h"
@@ -81,14 +82,25 @@ void tapAgain(Point at) {
   if (gold() < before) journal::reportFault(formatText("a second quick tap costs %s gold", before - gold()));
 }
 
+// With Cuts::some, only the first taps on each button are tested, because the story taps the one in its dialogs hundreds of times.
+bool needsSecondTap(const std::string& button) {
+  constexpr int MAX_TESTS_PER_BUTTON = 10;
+  static std::map<std::string, int> testCounts;
+  auto wanted = stage().options.cuts;
+  return wanted == Options::Cuts::all || (wanted == Options::Cuts::some && ++testCounts[button] <= MAX_TESTS_PER_BUTTON);
+}
+
 }  // namespace
 
 void tapAt(Point point) {
   stage().notices.clear();
   int requests = stage().sentRequestCount;
-  bool testsSecondTap = stage().options.cuts != Options::Cuts::none && isPlaying() && foremostWindow();
+  bool isInWindow = isPlaying() && foremostWindow();
+  Widget* touched = finger.widgetAt(point);
+  std::string button = touched ? pathOf(*touched) : "";
   press(point, 0);
-  if (testsSecondTap && stage().sentRequestCount > requests) journal::playInFork("second_tap", [=] { tapAgain(point); });
+  if (isInWindow && stage().sentRequestCount > requests && needsSecondTap(button))
+    journal::playInFork("second_tap", [=] { tapAgain(point); });
   stage().runFrames(ANSWER_FRAMES);
 }
 

@@ -116,6 +116,7 @@ Stage::~Stage() {
 void Stage::resetServer() {
   server_.reset();
   server_ = std::make_unique<sandbox::Sandbox>();
+  server_->world.random.seed(static_cast<uint32_t>(options.seed));
   server_->complaints.print = [this](const std::string& line) { reportLine("the sandbox", line); };
   worldStartMs_ = serverMs_ = timeMs();
 }

@@ -125,14 +125,15 @@ PackedPixels::PackedPixels(const Pixels& pixels) : PackedPixels(pixels.w, pixels
 
 void PackedPixels::addStrip(const uint32_t* rows) {
   int height = std::min(TILE_H, h - static_cast<int>(strips_.size()) * TILE_H);
-  auto codes = std::make_unique_for_overwrite<uint8_t[]>(static_cast<size_t>(w) * height * MAX_CODE_BYTES);
-  uint8_t* end = codes.get();
+  thread_local std::vector<uint8_t> codes;  // is used again for each strip, because large buffers are slow to allocate
+  codes.resize(std::max(codes.size(), static_cast<size_t>(w) * height * MAX_CODE_BYTES));
+  uint8_t* end = codes.data();
   for (int x = 0; x < w; x += TILE_W) {
-    starts_.push_back(static_cast<uint32_t>(end - codes.get()));
+    starts_.push_back(static_cast<uint32_t>(end - codes.data()));
     end = writeTile(rows + x, w, std::min(TILE_W, w - x), height, end);
     bytes_ += sizeof(uint32_t);
   }
-  bytes_ += strips_.emplace_back(codes.get(), end).size();
+  bytes_ += strips_.emplace_back(codes.data(), end).size();
 }
 
 void PackedPixels::read(int x, int y, int width, int height, uint32_t* to) const {
