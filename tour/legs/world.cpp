@@ -159,10 +159,14 @@ LEG(two_thumbs) {
   walkTo({820, 660});
   tapMonster();
   constexpr int FRAMES_PER_STEP = 7;  // the joystick is read once in this number of frames, and a tap may come in any of them
+  constexpr int MAX_TURNS = 60;
   for (int i = 0; i < 2 * FRAMES_PER_STEP; ++i) {
-    steer({i % 2 ? 80.f : -80.f, 0});
-    stage().runFrames(i % FRAMES_PER_STEP);
-    WAIT_UNTIL(models::skillList->defaultSkill->getCanUse());
+    for (int turn = 0; turn < MAX_TURNS; ++turn) {  // stays near the monster until the next blow is ready
+      Point way = sceneInfo().getCurrentSelectObjInfo()->getPosition() - selfOnMap()->getPosition();
+      steer({way.x < 0 ? -60.f : 60.f, way.y < 0 ? 60.f : -60.f});
+      stage().runFrames(FRAMES_PER_STEP + i % FRAMES_PER_STEP);
+      if (models::skillList->defaultSkill->getCanUse()) break;
+    }
     auto blows = server().world.fight.skillUsedAtMs[hero];
     tap("skillBtn1");
     WAIT_UNTIL(server().world.fight.skillUsedAtMs[hero] != blows);
