@@ -18,6 +18,9 @@ class ArenaAlertPanel : public PopUp {
 
 // A result that closes after five seconds. Its button "quitBtn" shows the countdown.
 class BriefResultPanel : public PopUp {
+ public:
+  bool canOpenByItself() const override { return true; }
+
  protected:
   // `firstCaptionKey`: the button's caption during the first second. `afterClose` is not called after a lost connection.
   BriefResultPanel(std::string_view layout, std::string_view firstCaptionKey, std::function<void()> afterClose = {});

@@ -26,4 +26,5 @@ class ZhanXianHeadView : public CopyFollowPanel {
 class ZhanXianResultPanel : public PopUp {
  public:
   explicit ZhanXianResultPanel(const ZxQuitInfo& fight);
+  bool canOpenByItself() const override { return true; }
 };

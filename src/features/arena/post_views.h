@@ -40,4 +40,5 @@ class CopyDrevoFollowPanel : public CopyFollowPanel {
 class DrevoResultPanel : public PopUp {
  public:
   explicit DrevoResultPanel(const DrevoResult& result);
+  bool canOpenByItself() const override { return true; }
 };

@@ -8,6 +8,7 @@ struct CopyWheel;
 class CopyZhuangPanPanel : public PopUp {
  public:
   explicit CopyZhuangPanPanel(const CopyWheel& wheel);
+  bool canOpenByItself() const override { return true; }
 
  private:
   int fillSlots(const CopyWheel& wheel);  // returns the slot of the prize; 0 if no slot shows it

@@ -31,4 +31,5 @@ class YuanGuFollowPanel : public CopyFollowPanel {
 class YuanGuResultPanel : public PopUp {
  public:
   explicit YuanGuResultPanel(const CampwarAward& award);
+  bool canOpenByItself() const override { return true; }
 };

@@ -37,6 +37,7 @@ struct CopyTanBaoCompletePanel : PopUp {
     for (size_t i = 0; i < std::min(CELLS, dig.goodsList.size()); ++i)
       showReward(*this, formatText("item%s_cell", i + 1), {dig.goodsList[i].goodsId, dig.goodsList[i].count});
   }
+  bool canOpenByItself() const override { return true; }
   void hideFormClickContainer() override { dispose(); }
 };
 

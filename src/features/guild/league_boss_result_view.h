@@ -7,6 +7,7 @@
 class LeagueBossResultView : public PopUp {
  public:
   explicit LeagueBossResultView(const ClubcopyAward& award);
+  bool canOpenByItself() const override { return true; }
 
  private:
   void showNote();

@@ -7,6 +7,7 @@
 class BangZhanResultPanel : public PopUp {
  public:
   explicit BangZhanResultPanel(const ClubWarAward& award);
+  bool canOpenByItself() const override { return true; }
 
  private:
   std::vector<BangZhanClubRankInfo> clubs_;

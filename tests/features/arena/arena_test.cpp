@@ -21,6 +21,7 @@
 #include "protocol/copy_kinds.h"
 #include "protocol/duel.h"
 #include "protocol/friends.h"
+#include "protocol/posts.h"
 #include "tests/support/fake_server.h"
 #include "tests/support/models.h"
 #include "tests/support/screen_test.h"
@@ -59,6 +60,14 @@ struct ArenaTest : ScreenTest {
 TEST_F(ArenaTest, TheWaitForAPostCannotBeSkippedBeforeItIsKnown) {
   openPage(PanelTab::shenbang);
   EXPECT_FALSE(widget("speed_btn").touchable());
+}
+
+TEST_F(ArenaTest, TheResultOfAFightForAPostIsReadBeforeTheNextDialog) {
+  constexpr int MAYOR = 100101;
+  server.send(MessageType::DV_RESULT, DvResult{true, 1});
+  layers().showNpcPanel(MAYOR);
+  EXPECT_TRUE(shows("npcName_field"));
+  EXPECT_TRUE(globalManager.uiClickContainer->top()->find("successView"));
 }
 
 TEST_F(ArenaTest, TipsComeBackWhenAChallengeIsNotAnswered) {

@@ -8,7 +8,7 @@ class PopUp : public View {
   // The close button, if the layout has one, disposes of the pop-up. Use onTap() to give this button another function.
   explicit PopUp(std::string_view layout, std::string_view closeButton = "closeBtn", Click click = Click::Sound);
   virtual void hideFormClickContainer() {}  // called for a tap outside the topmost pop-up, which closes menus and tooltips
-  // True if the pop-up may open without a tap by the player. It then ignores taps that were meant for the screen below it.
+  // Whether the pop-up may open without a tap by the player. It ignores taps meant for the screen below, and NPC dialogs open below it.
   virtual bool canOpenByItself() const { return false; }
   void dispose() override;  // also removes it from the modal stack
 
