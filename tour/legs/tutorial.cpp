@@ -53,7 +53,8 @@ std::vector<std::pair<int, Target>> taskButtons(int turnedCards) {
           {91, "downBtn"},
           {91, "getBtn"},
           {107, "drevoItemInfoView/fightBtn"},
-          {107, "role_item4"}};
+          {107, "role_item4"},
+          {117, named("fightBtn") / "挑战"}};
 }
 
 // Whether the hero stands where these things can be seen.
