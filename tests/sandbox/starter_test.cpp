@@ -94,12 +94,17 @@ TEST(Starter, AHeroOfTheTrialServerBeginsRichAndAtAHighLevel) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
-TEST(Starter, AHeroWhoLeftAFirstDungeonTooEarlyStillGetsItsCompanion) {
-  constexpr int HORSE = 38, PET = 39;  // the quests whose dungeons bring these companions
-  ASSERT_TRUE(loadTables());
+struct StarterHero : testing::Test {
+  static void SetUpTestSuite() { ASSERT_TRUE(loadTables()); }
+
   sandbox::Sandbox game;
   Clock clock{game};
-  FakePlayer anna(clock, "anna", "安娜");
+  FakePlayer anna{clock, "anna", "安娜"};
+  sandbox::Player& player = *game.world.player(anna.id);
+};
+
+TEST_F(StarterHero, AHeroWhoLeftAFirstDungeonTooEarlyStillGetsItsCompanion) {
+  constexpr int HORSE = 38, PET = 39;  // the quests whose dungeons bring these companions
   auto has = [&](int kind) { return game.world.feature<sandbox::Companions>().read(*game.world.hero(anna.id), kind).stage > 0; };
   auto handIn = [&](int quest) { game.world.player(anna.id)->hero.quests[quest].finishedAtSeconds = 1; };
   handIn(HORSE);
@@ -113,13 +118,8 @@ TEST(Starter, AHeroWhoLeftAFirstDungeonTooEarlyStillGetsItsCompanion) {
   EXPECT_TRUE(has(CompanionKind::pet));
 }
 
-TEST(Starter, ABrokenJarOfOilBurnsTheDemonsAroundIt) {
+TEST_F(StarterHero, ABrokenJarOfOilBurnsTheDemonsAroundIt) {
   constexpr int OIL_CAVE = 20003, JAR = 20023;
-  ASSERT_TRUE(loadTables());
-  sandbox::Sandbox game;
-  Clock clock{game};
-  FakePlayer anna(clock, "anna", "安娜");
-  auto& player = *game.world.player(anna.id);
   player.level = 50;
   anna.send(MessageType::ENTER_COPY, EnterCopyRequest{OIL_CAVE, 1});
   anna.receiveMap();
@@ -135,13 +135,8 @@ TEST(Starter, ABrokenJarOfOilBurnsTheDemonsAroundIt) {
 }
 
 // Some things can be done only a few times a day, so the quest would otherwise make the player wait.
-TEST(Starter, AQuestCountsWhatTheHeroHasDoneBefore) {
+TEST_F(StarterHero, AQuestCountsWhatTheHeroHasDoneBefore) {
   constexpr int THREE_CARDS = 76;
-  ASSERT_TRUE(loadTables());
-  sandbox::Sandbox game;
-  Clock clock{game};
-  FakePlayer anna(clock, "anna", "安娜");
-  auto& player = *game.world.player(anna.id);
   auto turnCard = [&] { game.world.reportDeed(player, {MessageType::COPY_FINDTREASURE_OPENCARD}); };
   turnCard();
   turnCard();
@@ -168,13 +163,8 @@ TEST(Starter, AQuestCountsWhatTheHeroHasDoneBefore) {
   EXPECT_EQ(game.world.player(anna.id)->hero.quests.at(EXPEDITION_QUEST).remaining, std::vector<int64_t>{3});
 }
 
-TEST(Starter, AWorldBossReturnsOnlyForAHeroWhoStillHuntsIt) {
+TEST_F(StarterHero, AWorldBossReturnsOnlyForAHeroWhoStillHuntsIt) {
   constexpr int QUEST = 108, BOSS = 11401, BOSS_MAP = 2101, TOWN = 1001;
-  ASSERT_TRUE(loadTables());
-  sandbox::Sandbox game;
-  Clock clock{game};
-  FakePlayer anna(clock, "anna", "安娜");
-  auto& player = *game.world.player(anna.id);
   player.level = 50;
   auto goTo = [&](int mapId) {
     anna.send(MessageType::USER_FLY, UserFlyRequest{mapId, 640, 600});
@@ -203,13 +193,8 @@ TEST(Starter, AWorldBossReturnsOnlyForAHeroWhoStillHuntsIt) {
 }
 
 // Otherwise the bots, which come to help, would often take the box and the gift of the day away from the player.
-TEST(Starter, AHeroWhoHelpsAgainstAWorldBossHasBeatenItToo) {
+TEST_F(StarterHero, AHeroWhoHelpsAgainstAWorldBossHasBeatenItToo) {
   constexpr int BOSS_MAP = 2101;
-  ASSERT_TRUE(loadTables());
-  sandbox::Sandbox game;
-  Clock clock{game};
-  FakePlayer anna(clock, "anna", "安娜");
-  auto& player = *game.world.player(anna.id);
   player.level = 50;
   anna.send(MessageType::USER_FLY, UserFlyRequest{BOSS_MAP, 640, 600});
   ASSERT_TRUE(anna.receiveMap());
@@ -227,28 +212,19 @@ TEST(Starter, AHeroWhoHelpsAgainstAWorldBossHasBeatenItToo) {
   EXPECT_TRUE(player.hero.items.lower_bound(sandbox::Bag::FIRST_BOX_SLOT) != player.hero.items.end());
 }
 
-TEST(Starter, AChildThatIsOlderThanItsQuestCounts) {
+TEST_F(StarterHero, AChildThatIsOlderThanItsQuestCounts) {
   constexpr int QUEST = 98;
-  ASSERT_TRUE(loadTables());
-  sandbox::Sandbox game;
-  Clock clock{game};
-  FakePlayer anna(clock, "anna", "安娜");
-  auto& saved = *game.world.player(anna.id);
-  game.world.feature<sandbox::Children>().stateOf(saved).child.level = 5;
-  saved.hero.quests[QUEST] = {.mission = 1, .remaining = {1}};
-  game.world.removePlayer(saved);
+  game.world.feature<sandbox::Children>().stateOf(player).child.level = 5;
+  player.hero.quests[QUEST] = {.mission = 1, .remaining = {1}};
+  game.world.removePlayer(player);
   anna.login("anna", anna.id);
   EXPECT_EQ(game.world.player(anna.id)->hero.quests.at(QUEST).remaining, std::vector<int64_t>{0});
 }
 
-TEST(Starter, NewQuestsBehindASavedHeroAreNotOffered) {
+TEST_F(StarterHero, NewQuestsBehindASavedHeroAreNotOffered) {
   constexpr int DONE = 28, NEW = 48, RUNNING = 29, AHEAD = 50;  // in the order of the story
-  ASSERT_TRUE(loadTables());
-  sandbox::Sandbox game;
-  Clock clock{game};
-  FakePlayer anna(clock, "anna", "安娜");
-  game.world.player(anna.id)->hero.quests = {{DONE, {.finishedAtSeconds = 1}}, {RUNNING, {}}};
-  game.world.removePlayer(*game.world.player(anna.id));
+  player.hero.quests = {{DONE, {.finishedAtSeconds = 1}}, {RUNNING, {}}};
+  game.world.removePlayer(player);
   anna.login("anna", anna.id);
   auto& quests = game.world.player(anna.id)->hero.quests;
   EXPECT_TRUE(quests.at(NEW).finishedAtSeconds);
