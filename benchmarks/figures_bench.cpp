@@ -8,7 +8,7 @@
 #include "core/events/trigger.h"
 #include "core/global_manager.h"
 #include "data/static/world/behavior_type.h"
-#include "engine/app/by_hand.h"
+#include "engine/app/headless_frames.h"
 #include "sandbox/sandbox.h"
 #include "tests/support/test_map.h"
 #include "tour/tour.h"
@@ -75,8 +75,14 @@ void addAttackers() {
 
 void sendAttack(int kind, int64_t id, int skill, std::vector<TargetAttack::Target> targets) {
   for (auto& target : targets) target.state = RoleState::fighting;
-  sendToHero(MessageType::TARGET_ATTACK,
-             TargetAttack{kind, id, skill, 1, TestMap::PLACE.x, TestMap::PLACE.y, RoleState::fighting, std::move(targets)});
+  sendToHero(MessageType::TARGET_ATTACK, TargetAttack{.kind = kind,
+                                                      .attackerId = id,
+                                                      .skillId = skill,
+                                                      .skillLevel = 1,
+                                                      .x = TestMap::PLACE.x,
+                                                      .y = TestMap::PLACE.y,
+                                                      .state = RoleState::fighting,
+                                                      .targets = std::move(targets)});
 }
 
 // Each monster hits the hero once a second, and the hero hits four monsters a second.
@@ -117,8 +123,8 @@ void measure(const std::string& name, void (*fill)(), void (*play)(int frame), c
 }
 
 void timeInTheField(const std::string& name, void (*play)(), const char* medianGoal) {
-  tour::Leg leg{"field", "bench", {}, play};
-  auto stations = timeLegFrames({&leg}, {.width = 1280, .height = 720}).front().stations;
+  tour::Scenario scenario{"field", "bench", {}, play};
+  auto stations = timeScenarioFrames({&scenario}, {.width = 1280, .height = 720}).front().stations;
   if (stations.empty()) return;
   Samples frames{{stations[0].costs.ms.begin(), stations[0].costs.ms.end()}};
   printValue(name + ", median frame", frames.quantile(0.5), "ms", medianGoal);
@@ -142,7 +148,7 @@ void standInTown() {
   for (bool paintsWhole : {false, true}) {
     for (int frame = 0; frame < WARM_UP_FRAMES + TOWN_SECONDS * FRAMES_PER_SECOND; ++frame) {
       if (frame == WARM_UP_FRAMES) tour::stage().takeFrameCosts();
-      if (paintsWhole) repaintWindow();
+      if (paintsWhole) repaintWholeWindow();
       tour::stage().runFrames(1);
     }
     tour::stationAtOnce(paintsWhole ? "whole" : "changed");
@@ -150,8 +156,8 @@ void standInTown() {
 }
 
 void timeInTown() {
-  tour::Leg leg{"town", "bench", {}, standInTown};
-  auto stations = timeLegFrames({&leg}, {.width = 1280, .height = 720}).front().stations;
+  tour::Scenario scenario{"town", "bench", {}, standInTown};
+  auto stations = timeScenarioFrames({&scenario}, {.width = 1280, .height = 720}).front().stations;
   if (stations.size() != 2) return;
   auto costPerSecond = [](const tour::FrameCosts& costs) { return std::accumulate(costs.ms.begin(), costs.ms.end(), 0.0) / TOWN_SECONDS; };
   printValue("a second in town", costPerSecond(stations[0].costs), "ms", "<25");

@@ -7,12 +7,12 @@
 #include "benchmarks/bench.h"
 #include "tour/kit/runner.h"
 
-std::vector<tour::Report> timeLegFrames(const std::vector<const tour::Leg*>& legs, const tour::Options& options, int runs) {
+std::vector<tour::Report> timeScenarioFrames(const std::vector<const tour::Scenario*>& scenarios, const tour::Options& options, int runs) {
   const std::filesystem::path folder = "build/release/bench";
-  auto reports = tour::timeLegs(legs, folder, options, runs);
+  auto reports = tour::timeScenarios(scenarios, folder, options, runs);
   if (std::ranges::any_of(reports, [](auto& report) { return !report.faults.empty(); })) markAsFailed();
-  for (auto* leg : legs) {
-    std::ifstream log(folder / leg->name / "log.txt");
+  for (auto* scenario : scenarios) {
+    std::ifstream log(folder / scenario->name / "log.txt");
     for (std::string line; std::getline(log, line);)
       if (line.find('\t') != line.npos) std::puts(line.c_str());
   }

@@ -5,8 +5,9 @@
 #include "tour/kit/journal.h"
 #include "tour/kit/stage.h"
 
-constexpr int RUNS_PER_LEG = 3;  // of each scenario; the cost of a frame is the lowest of all runs
+constexpr int RUNS_PER_SCENARIO = 3;  // the cost of a frame is the lowest of all runs
 
 // Times the frames of the scenarios, and prints the values that each scenario has measured itself. If a scenario fails, so does ./bench.
-std::vector<tour::Report> timeLegFrames(const std::vector<const tour::Leg*>& legs, const tour::Options& options, int runs = RUNS_PER_LEG);
+std::vector<tour::Report> timeScenarioFrames(const std::vector<const tour::Scenario*>& scenarios, const tour::Options& options,
+                                             int runs = RUNS_PER_SCENARIO);
 double slowestFrameMs(const std::vector<tour::Report>& reports);

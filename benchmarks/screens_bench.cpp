@@ -16,17 +16,19 @@ namespace {
 constexpr const char* LONG_LISTS = "long_lists";
 
 template <class Wanted>
-std::vector<const tour::Leg*> legsWhere(Wanted wanted) {
-  std::vector<const tour::Leg*> legs;
-  for (auto& leg : tour::Leg::all())
-    if (wanted(leg)) legs.push_back(&leg);
-  return legs;
+std::vector<const tour::Scenario*> scenariosWhere(Wanted wanted) {
+  std::vector<const tour::Scenario*> scenarios;
+  for (auto& scenario : tour::Scenario::all())
+    if (wanted(scenario)) scenarios.push_back(&scenario);
+  return scenarios;
 }
 
-bool showsScreens(const tour::Leg& leg) { return leg.feature != "storm" && leg.feature != LONG_LISTS && !leg.start.onRequest; }
+bool showsScreens(const tour::Scenario& scenario) {
+  return scenario.feature != "storm" && scenario.feature != LONG_LISTS && !scenario.start.onRequest;
+}
 
 Bench screens("screens", [] {
-  auto reports = timeLegFrames(legsWhere(showsScreens), {});
+  auto reports = timeScenarioFrames(scenariosWhere(showsScreens), {});
   Samples openings;
   int slowStations = 0;
   for (auto& report : reports) {
@@ -34,7 +36,7 @@ Bench screens("screens", [] {
       openings.values.push_back(costs.slowestSinceTouchMs());
       if (costs.slowestMs() <= tour::FrameCosts::LIMIT_MS) continue;
       ++slowStations;
-      printValue("  on the way to " + report.leg->name + "/" + file, costs.slowestMs(), "ms", "<16.7");
+      printValue("  on the way to " + report.scenario->name + "/" + file, costs.slowestMs(), "ms", "<16.7");
     }
   }
   printValue("screens of the tour: stations", static_cast<double>(openings.values.size()), "");
@@ -45,8 +47,8 @@ Bench screens("screens", [] {
 });
 
 Bench lists("lists", [] {
-  for (auto& report : timeLegFrames(legsWhere([](auto& leg) { return leg.feature == LONG_LISTS; }), {}))
-    printValue("opening and scrolling " + report.leg->name + ": slowest frame", slowestFrameMs({report}), "ms", "<16.7");
+  for (auto& report : timeScenarioFrames(scenariosWhere([](auto& scenario) { return scenario.feature == LONG_LISTS; }), {}))
+    printValue("opening and scrolling " + report.scenario->name + ": slowest frame", slowestFrameMs({report}), "ms", "<16.7");
 });
 
 // The items of the new world get new ids, because the client does not offer again what an earlier hero has declined.
@@ -57,24 +59,25 @@ void openNewWorld(const tour::Start& start) {
 }
 
 // Plays all scenarios in one client, each with a new hero in a new world. Leaves out the whole story, which takes minutes.
-void playAllLegs() {
+void playAllScenarios() {
   // Seconds from 10:00, when a world begins, until the login, as in the tour. At 10:00 sharp, some events are not open yet.
   constexpr double SECONDS_UNTIL_LOGIN = 4;
   constexpr double REST_SECONDS = 200;  // until unused pictures are freed
-  auto legs = legsWhere([](auto& leg) { return showsScreens(leg) && !leg.start.atSplash && !leg.start.isLong; });
-  for (auto* leg : legs) {
+  auto scenarios =
+      scenariosWhere([](auto& scenario) { return showsScreens(scenario) && !scenario.start.atSplash && !scenario.start.isLong; });
+  for (auto* scenario : scenarios) {
     try {
       modules().open(ModuleType::startLib);
       models::chatItemList->clear();  // the chat is kept for a hero who returns, and all scenarios use the same hero name
       storage().open("");             // a scenario expects a new device, on which nothing has been stored yet
       // Stores this setting again, because the next log-out reads it.
       models::gameSetting->setValue("tempRequest", true);
-      openNewWorld(leg->start);
+      openNewWorld(scenario->start);
       tour::waitSeconds(SECONDS_UNTIL_LOGIN);
       tour::logIn();
-      leg->play();
-    } catch (const tour::LegAborted&) {
-      tour::journal::reportFault(formatText("%s broke off; its later screens were not opened", leg->name));
+      scenario->play();
+    } catch (const tour::ScenarioAborted&) {
+      tour::journal::reportFault(formatText("%s broke off; its later screens were not opened", scenario->name));
     }
   }
   modules().open(ModuleType::startLib);
@@ -83,11 +86,11 @@ void playAllLegs() {
 
 void playThreeRounds() {
   tour::stage().options.drawsEveryFrame = false;  // draws only some frames: this is three times as fast, and still fills the picture caches
-  playAllLegs();
+  playAllScenarios();
   printMemory("memory after every screen was opened, with the sandbox", "<60");
   for (const char* round : {"second", "third"}) {
     double usedMb = usedMemoryMb(), allocatedBeforeMb = allocatedMb();
-    playAllLegs();
+    playAllScenarios();
     printValue(formatText("growth in the %s round", round), usedMemoryMb() - usedMb, "MB", "<1");
     printValue(formatText("growth of the allocated memory in the %s round", round), allocatedMb() - allocatedBeforeMb, "MB", "<1");
   }
@@ -97,8 +100,8 @@ void playThreeRounds() {
 Bench memory("memory", [] {
   std::puts("memory: every screen is opened three times, which takes five to ten minutes");
   std::fflush(stdout);
-  tour::Leg leg{"three_rounds", "bench", {}, playThreeRounds};
-  timeLegFrames({&leg}, {}, 1);
+  tour::Scenario scenario{"three_rounds", "bench", {}, playThreeRounds};
+  timeScenarioFrames({&scenario}, {}, 1);
 });
 
 }  // namespace

@@ -10,7 +10,7 @@ static Bench bench("text", [] {
   std::vector<std::string_view> lines;
   auto draw = [&] {
     breakLines(line, {}, 700, lines);
-    drawText(lines, {}, 22, 700, 0);
+    drawText(lines, {}, 22, 700, Align::Left);
   };
   draw();
   printValue("chat line of 33 characters", measureNs(draw, 20) / 1000, "us", "<11");

@@ -10,7 +10,7 @@
 static Bench paths_("path search", [] {
   constexpr int SIDE = 300;
   WalkGrid grid{SIDE, SIDE, std::vector<uint8_t>(SIDE * SIDE, 1)};
-  auto block = [&](int column, int row) { grid.cells[static_cast<size_t>(row * SIDE + column)] = 0; };
+  auto block = [&](int column, int row) { grid.cells[row * SIDE + column] = 0; };
   for (int i = 0; i < SIDE * SIDE / 20; ++i) block(i * 7919 % SIDE, i * 104729 / SIDE % SIDE);  // trees
   for (int i = 0; i < 3; ++i) {                                                                 // a corner that cannot be reached
     block(SIDE - 3, SIDE - 1 - i);
@@ -38,7 +38,7 @@ static void changeMaps() {
   std::vector<double> memory;
   for (int i = 0; i < MEASURED_CHANGES + WARM_UP_CHANGES; ++i) {
     int map = i % 2 ? 1001 : 2002;
-    if (i < WARM_UP_CHANGES / 2) map = MAPS[static_cast<size_t>(i) % std::size(MAPS)];
+    if (i < WARM_UP_CHANGES / 2) map = MAPS[i % std::size(MAPS)];
     SceneMessageSender::sendJumpMap(map);
     tour::waitForArrival(map);
     tour::waitSeconds(0.5);
@@ -53,6 +53,7 @@ static void changeMaps() {
 }
 
 static Bench maps("maps", [] {
-  tour::Leg leg{"maps", "bench", {}, changeMaps};
-  printValue("slowest frame while entering a map", slowestFrameMs(timeLegFrames({&leg}, {.width = 1280, .height = 720})), "ms", "<16.7");
+  tour::Scenario scenario{"maps", "bench", {}, changeMaps};
+  printValue("slowest frame while entering a map", slowestFrameMs(timeScenarioFrames({&scenario}, {.width = 1280, .height = 720})), "ms",
+             "<16.7");
 });

@@ -1,14 +1,15 @@
 #pragma once
 // Base class for one feature on the server's side. A feature registers its request handlers in its constructor and overrides the hooks that
-// it needs. The last line of its source file adds it to every world; there is no central list.
+// it needs. All features are listed in features.h.
 //
-//   template class Listed<Shop>;
+// Do not call a hook yourself. If other code needs what it does, name that: void onLogin(Player& player) override { sendProgress(player); }
 #include <map>
 #include <optional>
 #include <string>
 #include <string_view>
-#include <typeinfo>
 
+#include "engine/base/find.h"
+#include "sandbox/features.h"
 #include "sandbox/figures.h"
 #include "sandbox/goods.h"
 #include "sandbox/requests.h"
@@ -44,7 +45,7 @@ struct Deed {
   int64_t objectId = 0;  // of the monster, quest, item, dungeon ...
 };
 
-enum class Use { notMine, used, refused };
+enum class UseResult { notMine, used, refused };
 
 using Query = std::map<std::string, std::string, std::less<>>;
 
@@ -82,8 +83,8 @@ class Feature {
   virtual void onPlayerDied(Player&, Fighter& /*killer*/) {}
 
   // Belongings
-  // The player uses items from the bag, which removes them if this returns Use::used.
-  virtual Use useItem(Player&, const GoodsTemplateInfo&, int /*count*/) { return Use::notMine; }
+  // The player uses items from the bag, which removes them if this returns UseResult::used.
+  virtual UseResult useItem(Player&, const GoodsTemplateInfo&, int /*count*/) { return UseResult::notMine; }
   virtual void onBagChanged(Player&) {}
   virtual void onMoneyChanged(Player&, int /*moneyId*/, int /*change*/) {}
   virtual bool deliverParcel(int64_t /*heroId*/, const Parcel&) { return false; }  // true if the parcel is in the hero's mail now
@@ -114,22 +115,6 @@ class Feature {
 
  private:
   Requests<Player>& requests_;
-};
-
-struct FeatureKind {
-  const std::type_info& type;
-  std::unique_ptr<Feature> (*make)(World&);
-
-  template <class Kind>
-  static FeatureKind of() {
-    return {typeid(Kind), [](World& world) -> std::unique_ptr<Feature> { return std::make_unique<Kind>(world); }};
-  }
-  static std::map<std::string, FeatureKind>& listed();  // by name, so that the order is the same in every build
-};
-
-template <class Kind>
-class Listed {
-  static inline const bool listed_ = FeatureKind::listed().emplace(typeid(Kind).name(), FeatureKind::of<Kind>()).second;
 };
 
 }  // namespace sandbox

@@ -20,6 +20,8 @@ struct MonsterTemplateInfo;
 
 namespace sandbox {
 
+constexpr int64_t NEVER = INT64_MAX;  // as a time in memory; saved records and messages have 0 for it
+
 struct Zone;
 
 struct Fighter {
@@ -75,9 +77,9 @@ struct Monster : Fighter {
   const MonsterTemplateInfo* row = nullptr;
   MapPoint home;
   Walk walk;
-  int64_t targetId = 0;     // the player that it hunts, 0 = none
-  int64_t givesUpAtMs = 0;  // 0 = never
-  int64_t healsAtMs = 0;    // when it regains full health, unless it hunts again by then
+  int64_t targetId = 0;  // the player that it hunts, 0 = none
+  int64_t givesUpAtMs = NEVER;
+  int64_t healsAtMs = NEVER;  // when it regains full health, unless it hunts again by then
   int64_t attacksAtMs = 0, wandersAtMs = 0, respawnsAtMs = 0;
 };
 

@@ -17,7 +17,7 @@ Goods goodsFor(const Hero& hero, const Entries& entries) {
 }
 
 bool claimOnce(World& world, Player& player, std::vector<int>& claimedIds, int giftId, bool isEarned, const Goods& gift) {
-  bool isClaimed = std::ranges::count(claimedIds, giftId) > 0;
+  bool isClaimed = contains(claimedIds, giftId);
   if (isClaimed || !isEarned) {
     world.refuse(player, isClaimed ? "这份奖励已经领取过了" : "还没有达到领取条件");
     return false;
@@ -28,8 +28,8 @@ bool claimOnce(World& world, Player& player, std::vector<int>& claimedIds, int g
 }
 
 bool claimOnce(World& world, Player& player, std::vector<int>& claimedIds, int awardId, const Awards& awards) {
-  auto award = std::ranges::find(awards, awardId, &Award::id);
-  if (award != awards.end()) return claimOnce(world, player, claimedIds, awardId, award->isEarned, award->goods);
+  if (auto* award = findBy(awards, awardId, &Award::id))
+    return claimOnce(world, player, claimedIds, awardId, award->isEarned, award->goods);
   world.refuse(player, "没有这份奖励");
   return false;
 }
@@ -37,9 +37,9 @@ bool claimOnce(World& world, Player& player, std::vector<int>& claimedIds, int a
 void mailUnclaimedAwards(World& world, int64_t heroId, std::vector<int>& claimedIds, const Awards& awards, const std::string& title) {
   Goods unclaimed;
   for (auto& award : awards) {
-    if (!award.isEarned || std::ranges::count(claimedIds, award.id)) continue;
+    if (!award.isEarned || contains(claimedIds, award.id)) continue;
     claimedIds.push_back(award.id);
-    std::ranges::copy(award.goods, std::back_inserter(unclaimed));
+    append(unclaimed, award.goods);
   }
   mailUnclaimed(world, heroId, title, unclaimed);
 }

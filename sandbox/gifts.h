@@ -4,7 +4,7 @@
 //   claimOnce(world, player, claimedIds, request.number, awardsOf(player.hero));          // when the player claims one
 //   mailUnclaimedAwards(world, player.id, claimedIds, awardsOf(player.hero), "VIP周礼");  // when the time is over
 #pragma once
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <climits>
 
+#include "data/static/goods/goods_template.h"
 #include "data/static/goods/shop_type.h"
+#include "sandbox/hero.h"
 
 namespace sandbox {
 
@@ -26,11 +28,20 @@ Goods times(Goods goods, int factor) {
   return goods;
 }
 
+void append(Goods& goods, const Goods& more) { goods.insert(goods.end(), more.begin(), more.end()); }
+
 Goods goodsOf(const std::vector<std::vector<int64_t>>& lists) {
   Goods goods;
   for (auto& list : lists)
     if (list.size() >= 2) goods.push_back({static_cast<int>(list[0]), static_cast<int>(list[1])});
   return goods;
+}
+
+const GoodsTemplateInfo* rowOf(const Item& item) { return allTemplates::goodsTemplateList->getTemplate(item.templateId); }
+
+bool canWear(const Hero& hero, const GoodsTemplateInfo& row) {
+  bool isForCareer = row.needCareer == 0 || row.needCareer == hero.baseCareer();
+  return isForCareer && hero.level >= row.needLevel;
 }
 
 }  // namespace sandbox

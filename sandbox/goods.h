@@ -8,7 +8,12 @@
 #include "data/static/goods/category_type.h"
 #include "data/static/hero/property_info.h"
 
+struct GoodsTemplateInfo;
+
 namespace sandbox {
+
+struct Hero;
+struct Item;
 
 using Goods = std::vector<GoodsEntry>;
 
@@ -27,8 +32,12 @@ inline GoodsEntry copperFound(int level) { return copper(10 + 5 * level); }  // 
 GoodsEntry money(int payType, int count);                                    // the currency of a PayType
 
 inline bool isMoney(int id) { return id < 0 || (id >= CategoryType::copperItem && id <= CategoryType::bindGoldItem); }
-Goods times(Goods goods, int factor);                           // multiplies each count, within the range of int
+Goods times(Goods goods, int factor);  // multiplies each count, within the range of int
+void append(Goods& goods, const Goods& more);
 Goods goodsOf(const std::vector<std::vector<int64_t>>& lists);  // from a table column of {id, count} lists
+
+const GoodsTemplateInfo* rowOf(const Item& item);              // nullptr if the tables no longer have it
+bool canWear(const Hero& hero, const GoodsTemplateInfo& row);  // whether the hero has the profession and the level for it
 
 struct Parcel {
   std::string title, text;

@@ -1,10 +1,11 @@
 #pragma once
-// A hero's saved core data. What only one server feature needs is saved by that feature: see kept.h.
+// A hero's saved core data. What only one server feature needs is saved by that feature: see saved_data.h.
 #include <cstdint>
 #include <map>
 #include <string>
 #include <vector>
 
+#include "data/static/hero/career_type.h"
 #include "sandbox/goods.h"
 
 namespace sandbox {
@@ -53,8 +54,9 @@ struct Hero {
   std::vector<Parcel> pendingParcels;       // parcels that have not fitted into the bag or the mail yet
   int backMapId = 0, backX = 0, backY = 0;  // where the hero returns to after a dungeon; backMapId 0 = in no dungeon
 
+  int baseCareer() const { return CareerType::getCareer(career); }  // 1 to 6; the same after the awakening
   bool isAwakened() const { return career > 10; }
-  bool isMale() const { return career % 10 == 1 || career % 10 == 2 || career % 10 == 6; }
+  bool isMale() const { return CareerType::getSexByCareer(career); }
   bool isOnTrial() const { return server == TRIAL_SERVER; }  // for these heroes, every timed event is always open
   bool isBot() const { return id >= FIRST_BOT_ID; }
   int vipLevel() const;

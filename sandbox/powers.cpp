@@ -1,6 +1,7 @@
 #include "sandbox/powers.h"
 
 #include "data/static/hero/property_type.h"
+#include "engine/base/find.h"
 
 namespace sandbox {
 
@@ -37,10 +38,9 @@ Powers Attributes::powers() const {
   Powers powers;
   powers.otherCombat = static_cast<int>(combat_);
   for (auto [id, power] : POWER_BY_PROPERTY) {
-    auto value = values_.find(id), percent = values_.find(PERCENT_ID_OFFSET + id);
-    if (value == values_.end()) continue;
-    double factor = percent == values_.end() ? 1 : 1 + percent->second / 100;
-    powers.*power = static_cast<int>(value->second * factor);
+    if (!values_.contains(id)) continue;
+    double factor = 1 + valueAt(values_, PERCENT_ID_OFFSET + id) / 100;
+    powers.*power = static_cast<int>(values_.at(id) * factor);
   }
   return powers;
 }

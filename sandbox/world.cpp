@@ -12,11 +12,11 @@
 #include "sandbox/fight/fight.h"
 #include "sandbox/fight/monsters.h"
 #include "sandbox/hero/growth.h"
-#include "sandbox/kept.h"
 #include "sandbox/map/gathering.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/map/travel.h"
 #include "sandbox/promotions/periods.h"
+#include "sandbox/saved_data.h"
 #include "sandbox/server/store.h"
 #include "sandbox/tasks/quests.h"
 
@@ -53,7 +53,9 @@ World::World(Store& theStore, Complaints& theComplaints)
       gathering(feature<Gathering>()),
       talk(feature<Talk>()),
       bots(feature<Bots>()) {
-  for (auto& [name, kind] : FeatureKind::listed()) feature(kind);
+#define FEATURE(Name) Features::add##Name(*this);
+  ALL_FEATURES(FEATURE)
+#undef FEATURE
 }
 
 World::~World() {
@@ -62,15 +64,9 @@ World::~World() {
   store.save();
 }
 
-Feature& World::feature(const FeatureKind& kind) {
-  auto& feature = featuresByType_[kind.type];
-  if (!feature) feature = features_.emplace_back(kind.make(*this)).get();
-  return *feature;
-}
-
 Zone* World::openZone(int mapId) {
   if (mapId < 0) return nullptr;
-  if (auto found = zones_.find(mapId); found != zones_.end()) return found->second.get();
+  if (auto* zone = findIn(zones_, mapId)) return zone->get();
   Zone* zone = addZone(mapId, mapId);
   if (zone) callHook(&Feature::onMapCreated, *zone);
   return zone;
@@ -274,6 +270,8 @@ void World::showTipOrMail(int64_t heroId, const std::string& mailTitle, const st
   else mail(heroId, {mailTitle, text, {}});
 }
 
+void World::refuseSilently(Player& player) { currentRequest[player].isRefused = true; }
+
 void World::refuse(Player& player, const std::string& reason) {
   // If a request has worked and is repeated within this time, the refusal is silent: the player had not seen the first answer yet.
   constexpr int64_t DOUBLE_TAP_MS = 300;
@@ -281,11 +279,11 @@ void World::refuse(Player& player, const std::string& reason) {
   request.isRefused = true;
   auto& previous = lastAccepted[player][request.type];
   bool isDoubleTap = previous.body == request.body && nowMs - previous.timeMs < DOUBLE_TAP_MS;
-  if (!reason.empty()) showTip(player, isDoubleTap ? "" : reason);  // even an empty message makes the client enable the button again
+  showTip(player, isDoubleTap ? "" : reason);  // even an empty message makes the client enable the button again
 }
 
 void World::reportInvalidRequest(Player& player, std::string_view whatPlayerDid) {
-  currentRequest[player].isRefused = true;
+  refuseSilently(player);
   complaints.add(player.hero.name + " " + std::string(whatPlayerDid));
 }
 
@@ -297,8 +295,8 @@ void World::refreshHero(Player& player) { growth.refresh(player); }
 Powers World::powers(const Hero& hero) { return growth.powers(hero); }
 
 Player* World::player(int64_t id) {
-  auto found = players.find(id);
-  return found == players.end() ? nullptr : found->second.get();
+  auto* player = findIn(players, id);
+  return player ? player->get() : nullptr;
 }
 
 Hero* World::hero(int64_t id) {

@@ -1,7 +1,7 @@
 #pragma once
 // The game world: its players, its maps, and shortcuts for what every server feature needs.
 #include <random>
-#include <typeindex>
+#include <typeinfo>
 
 #include "sandbox/complaints.h"
 #include "sandbox/feature.h"
@@ -39,8 +39,9 @@ class World {
   // request's handler has already reported a deed with the request's type.
   void reportDeed(Player& player, const Deed& deed);
   void showTip(Player& player, const std::string& text);
-  // Shows the player the reason, if there is one. The player's current request does not count as a deed then; those of others still do.
-  void refuse(Player& player, const std::string& reason = {});
+  // Shows the player the reason. The player's current request does not count as a deed then; those of others still do.
+  void refuse(Player& player, const std::string& reason);
+  void refuseSilently(Player& player);  // if the player needs no reason, for example after a double tap
   // Refuses what a correct client never requests; tests fail on it.
   void reportInvalidRequest(Player& player, std::string_view whatPlayerDid);
   void showTipOrMail(int64_t heroId, const std::string& mailTitle, const std::string& text);  // a mail if the hero is offline
@@ -68,7 +69,7 @@ class World {
   void runAfter(int64_t delayMs, std::function<void()> action);
 
   int randomInt(int min, int max) { return std::uniform_int_distribution(min, max)(random); }
-  const auto& randomElement(const auto& list) { return list[static_cast<size_t>(randomInt(1, static_cast<int>(list.size())) - 1)]; }
+  const auto& randomElement(const auto& list) { return list[randomInt(1, static_cast<int>(list.size())) - 1]; }
   MapPoint randomPointNear(MapPoint place, int maxX, int maxY) {
     return {place.x + randomInt(-maxX, maxX), place.y + randomInt(-maxY, maxY)};
   }
@@ -94,7 +95,9 @@ class World {
   // Returns a server feature, whose header must be included: world.feature<Guilds>().findByMember(hero.id).
   template <class Kind>
   Kind& feature() {
-    return static_cast<Kind&>(feature(FeatureKind::of<Kind>()));
+    auto& feature = featuresByType_[&typeid(Kind)];
+    if (!feature) feature = features_.emplace_back(std::make_unique<Kind>(*this)).get();
+    return static_cast<Kind&>(*feature);
   }
   // Calls a hook of every server feature: world.callHook(&Feature::onLevelUp, player, previousLevel).
   template <class... Parameters, class... Values>
@@ -122,7 +125,6 @@ class World {
   std::mt19937 random{7};
 
  private:
-  Feature& feature(const FeatureKind& kind);
   Zone* addZone(int key, int mapId);
   void open();
   void beginDayOnce();
@@ -136,7 +138,7 @@ class World {
   std::map<int, std::unique_ptr<Zone>> zones_;  // by map id; instances have keys below 0
   std::map<int, std::shared_ptr<const Ground>> grounds_;
   std::vector<std::unique_ptr<Feature>> features_;
-  std::map<std::type_index, Feature*> featuresByType_;
+  std::map<const std::type_info*, Feature*> featuresByType_;        // by address, because classes in unnamed namespaces may share a name
   std::multimap<int64_t, std::function<void()>> scheduledActions_;  // by time in ms
   bool isOpen_ = false;
 

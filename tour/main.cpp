@@ -16,14 +16,14 @@ namespace {
 int printUsage() {
   std::puts(
       "tour FOLDER [--size WIDTHxHEIGHT] [--user FOLDER] [--quick] [--timed RUNS] [--cuts none|some|all] [--storm STEPS] [--seed NUMBER] "
-      "[FEATURE or LEG...]\n"
+      "[FEATURE or SCENARIO...]\n"
       "  --user   shows the art in FOLDER/update/res/\n"
       "  --quick  draws nothing but the pictures\n"
       "  --timed  draws every frame and takes no pictures; tour.txt tells the slowest frames, each by its cheapest run\n"
       "  --cuts   at some stations, or at all, tries a lost connection, a log-out and the end of the game\n"
       "  --storm  from every station on, tries so many random touches and hostile messages\n"
-      "Legs:");
-  for (const Leg& leg : Leg::all()) std::printf("  %s, of %s\n", leg.name.c_str(), leg.feature.c_str());
+      "Scenarios:");
+  for (const Scenario& scenario : Scenario::all()) std::printf("  %s, of %s\n", scenario.name.c_str(), scenario.feature.c_str());
   return 2;
 }
 
@@ -46,14 +46,14 @@ bool readOption(const std::string& name, const std::string& value, Options& opti
 
 int printUnknownWord(const std::string& word) {
   std::set<std::string> features;
-  for (const Leg& leg : Leg::all()) features.insert(leg.feature);
+  for (const Scenario& scenario : Scenario::all()) features.insert(scenario.feature);
   std::string all;
   for (auto& feature : features) all += " " + feature;
-  std::fprintf(stderr, "\"%s\" is no option, feature or leg, or lacks its value. The features:%s\n", word.c_str(), all.c_str());
+  std::fprintf(stderr, "\"%s\" is no option, feature or scenario, or lacks its value. The features:%s\n", word.c_str(), all.c_str());
   return 2;
 }
 
-bool isCalled(const Leg& leg, const std::string& name) { return leg.name == name || leg.feature == name; }
+bool isCalled(const Scenario& scenario, const std::string& name) { return scenario.name == name || scenario.feature == name; }
 
 }  // namespace
 
@@ -67,25 +67,26 @@ int main(int count, char** words) {
     if (word == "--quick") options.drawsOnlyPictures = true;
     else if (word == "--timed" && i + 1 < count && std::sscanf(words[i + 1], "%d", &timedRuns) == 1) ++i;
     else if (i + 1 < count && readOption(word, words[i + 1], options)) ++i;
-    else if (std::ranges::any_of(Leg::all(), [&](auto& leg) { return isCalled(leg, word); })) wanted.push_back(word);
+    else if (std::ranges::any_of(Scenario::all(), [&](auto& scenario) { return isCalled(scenario, word); })) wanted.push_back(word);
     else return printUnknownWord(word);
   }
   if (std::string art = options.userFolder + "/update/res"; !options.userFolder.empty() && !std::filesystem::is_directory(art)) {
     std::fprintf(stderr, "There is no folder %s.\n", art.c_str());
     return 2;
   }
-  std::vector<const Leg*> legs;
+  std::vector<const Scenario*> scenarios;
   std::set<std::string> names;
-  for (const Leg& leg : Leg::all()) {
-    if (!names.insert(leg.name).second) {
-      std::printf("Two legs are called %s.\n", leg.name.c_str());
+  for (const Scenario& scenario : Scenario::all()) {
+    if (!names.insert(scenario.name).second) {
+      std::printf("Two scenarios are called %s.\n", scenario.name.c_str());
       return 2;
     }
-    bool isWanted = wanted.empty() ? !leg.start.onRequest : std::ranges::any_of(wanted, [&](auto& name) { return isCalled(leg, name); });
-    if (isWanted) legs.push_back(&leg);
+    bool isWanted =
+        wanted.empty() ? !scenario.start.onRequest : std::ranges::any_of(wanted, [&](auto& name) { return isCalled(scenario, name); });
+    if (isWanted) scenarios.push_back(&scenario);
   }
-  std::ranges::stable_partition(legs, [](auto* leg) { return leg->start.isLong; });
-  auto reports = timedRuns > 0 ? timeLegs(legs, words[1], options, timedRuns) : playLegs(legs, words[1], options);
+  std::ranges::stable_partition(scenarios, [](auto* scenario) { return scenario->start.isLong; });
+  auto reports = timedRuns > 0 ? timeScenarios(scenarios, words[1], options, timedRuns) : playScenarios(scenarios, words[1], options);
   bool isComplete = !wanted.empty() || checkCoverage(reports);
   writeSummary(reports, words[1]);
   return isComplete && std::ranges::all_of(reports, [](auto& report) { return report.faults.empty(); }) ? 0 : 1;

@@ -2,7 +2,7 @@
 // The steps of a scenario, which tests the game by playing it. A scenario does what a player does, and checks what a player would check:
 //
 //   namespace tour {
-//   LEG(shop) {                                     // begins in town, with a new hero of the trial server, who has everything
+//   SCENARIO(shop) {                                     // begins in town, with a new hero of the trial server, who has everything
 //     open("shopBtn");
 //     station("goods", "ShopPanelII");
 //     auto before = purse();
@@ -25,7 +25,7 @@
 #include "engine/base/geometry.h"
 #include "tour/kit/expect.h"
 #include "tour/kit/guest.h"
-#include "tour/kit/leg.h"
+#include "tour/kit/scenario.h"
 #include "tour/kit/target.h"
 
 namespace sandbox {
@@ -50,6 +50,7 @@ void type(const Target& box, const std::string& words);  // replaces the text in
 void open(const Target& icon);                           // closes what is open, unfolds the menu that holds the icon, and taps the icon
 void closeAll();                                         // closes windows and pop-ups by their own buttons, and declines questions
 void confirm();                                          // answers a question with yes
+int64_t confirmPrice();                                  // the same, and returns the first number in the question: what the answer costs
 void decline();
 
 // --- what is on the screen

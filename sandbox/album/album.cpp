@@ -13,9 +13,10 @@ class Album : public Feature {
 
  private:
   bool hasLook(const Hero& hero, const TuJianTemplateInfo& series, const std::vector<int64_t>& look) {
-    int kind = static_cast<int>(numberAt(look, 0)), id = static_cast<int>(numberAt(look, 1));
+    int kind = static_cast<int>(numberAt(look, 0));
+    int id = static_cast<int>(numberAt(look, 1));
     if (kind == TuJianTemplateInfo::COSTUME)
-      return std::ranges::count(world.feature<Wardrobes>().costumesOf(hero).owned, series.costumeIdFor(hero.career)) > 0;
+      return contains(world.feature<Wardrobes>().costumesOf(hero).owned, series.costumeIdFor(hero.career));
     if (!CompanionKind::isKnown(kind)) return false;
     auto companion = world.feature<Companions>().read(hero, kind);
     return id <= companion.stage || companion.specialLooks.contains(id);
@@ -23,10 +24,8 @@ class Album : public Feature {
 
   std::vector<int> collectedSlots(const Hero& hero, const TuJianTemplateInfo& series) {
     std::vector<int> slots;
-    for (int slot = 1; auto& look : series.item) {
+    for (auto [slot, look] : numbered(series.item))
       if (hasLook(hero, series, look)) slots.push_back(slot);
-      ++slot;
-    }
     return slots;
   }
 
@@ -43,6 +42,6 @@ class Album : public Feature {
   }
 };
 
-template class Listed<Album>;
+void Features::addAlbum(World& world) { world.feature<Album>(); }
 
 }  // namespace sandbox

@@ -12,6 +12,7 @@
 #include "sandbox/gifts.h"
 #include "sandbox/hero/growth.h"
 #include "sandbox/map/sight.h"
+#include "sandbox/ranks/pages.h"
 
 namespace sandbox {
 
@@ -48,11 +49,6 @@ Chaos::Chaos(World& theWorld)
 // when the lobby opens.
 void Chaos::onDeed(Player& player, const Deed& deed) {
   if (deed.kind == MessageType::TAOYUAN_INFO) oathRequestedAtMs_[player] = world.nowMs;
-  if (deed.kind != MessageType::ARENA_INFO) return;
-  constexpr int AUTOMATIC_REQUESTS = 2;  // that each client sends after login without a tap, one for each arena
-  int& requests = arenaRequests_[player];
-  ++requests;
-  if (requests > AUTOMATIC_REQUESTS) endLending(player);  // the player has opened another page of the arenas
 }
 
 // Lends combat power while the lobby is open, because the lobby requires more than anybody has.
@@ -87,19 +83,31 @@ void Chaos::openLobby(Player& player) {
 
 void Chaos::showLobby(Player& player) {
   auto record = recordOf(player.hero);
-  SelfInfo3V3 message{1, FIGHTS_PER_DAY - record.fightsToday, record.score, record.division, record.awardDivision > 0};
-  auto* team = teamOf(player.id);
-  for (auto [seat, id] : team ? team->seats : std::map<int, int64_t>{}) {
-    if (id == player.id) {
-      message.myPos = seat;
-      continue;
-    }
-    auto& mate = *world.hero(id);
-    int combat = world.powers(mate).combat() + LENT_COMBAT;
-    auto mateRecord = recordOf(mate);
-    message.others.push_back({id, seat, mate.name, mate.career, world.sight.look(mate), mateRecord.score, mateRecord.division, combat});
+  SelfInfo3V3 message{
+      .times = FIGHTS_PER_DAY - record.fightsToday, .score = record.score, .duan = record.division, .awardCount = record.awardDivision > 0};
+  if (auto* team = teamOf(player.id)) {
+    message.myPos = team->seatOf(player.id);
+    for (auto [seat, id] : team->seats)
+      if (id != player.id) message.others.push_back(describeMate(seat, *world.hero(id)));
   }
   player.send(MessageType::SELF_INFO_3V3, message);
+}
+
+SelfInfo3V3::Member Chaos::describeMate(int seat, const Hero& mate) {
+  auto record = recordOf(mate);
+  return {.userId = mate.id,
+          .pos = seat,
+          .nick = mate.name,
+          .career = mate.career,
+          .look = world.sight.look(mate),
+          .score = record.score,
+          .duan = record.division,
+          .combat = world.powers(mate).combat() + LENT_COMBAT};
+}
+
+std::vector<Player*> Chaos::partyOf(Player& player) {
+  auto* team = teamOf(player.id);
+  return team ? onlineMembers(*team) : std::vector{&player};
 }
 
 void Chaos::onSeatLost(Player& player) {
@@ -114,16 +122,14 @@ void Chaos::startSearch(Player& captain) {
   bool hasFightsLeft = recordOf(captain.hero).fightsToday < FIGHTS_PER_DAY;
   if (!isOpen || !mayStart || !hasFightsLeft) {
     captain.send(MessageType::BEGIN_MATCH_3V3, Result3V3{isOpen && mayStart ? Result3V3::noTries : Result3V3::closed});
-    return world.refuse(captain);
+    return world.refuseSilently(captain);
   }
-  for (auto* player : team ? onlineMembers(*team) : std::vector{&captain})
-    player->send(MessageType::BEGIN_MATCH_3V3, Result3V3{Result3V3::done});
+  for (auto* player : partyOf(captain)) player->send(MessageType::BEGIN_MATCH_3V3, Result3V3{Result3V3::done});
   searches.start(captain, CopyId::CHAOS, [this](auto& captains) { startBattle(captains); });
 }
 
 void Chaos::cancelSearch(Player& player) {
-  auto* team = teamOf(player.id);
-  for (auto* member : team ? onlineMembers(*team) : std::vector{&player}) {
+  for (auto* member : partyOf(player)) {
     searches.stop(*member);
     member->send(MessageType::QUIT_MATCH_3V3, Result3V3{Result3V3::done});
   }
@@ -141,14 +147,19 @@ std::vector<const Hero*> Chaos::ranking() {
 
 void Chaos::showRanking(Player& player, const RankInfo3V3Request& request) {
   auto heroes = ranking();
-  auto rowOf = [this](const Hero& hero, int rank) {
-    return RankInfo3V3::Row{
-        rank, hero.career, hero.name, world.powers(hero).combat() + LENT_COMBAT, recordOf(hero).division, recordOf(hero).score};
+  auto describeRank = [this](const Hero& hero, int rank) {
+    return RankInfo3V3::Row{.rank = rank,
+                            .career = hero.career,
+                            .name = hero.name,
+                            .fight = world.powers(hero).combat() + LENT_COMBAT,
+                            .duan = recordOf(hero).division,
+                            .score = recordOf(hero).score};
   };
-  int count = static_cast<int>(heroes.size()), rows = std::max(1, request.count);
-  RankInfo3V3 message{(count + rows - 1) / rows, request.page, rowOf(player.hero, rankOf(heroes, player.id))};
-  for (int rank = std::max(1, (request.page - 1) * rows + 1); rank <= std::min(count, request.page * rows); ++rank)
-    message.rows.push_back(rowOf(*heroes[static_cast<size_t>(rank - 1)], rank));
+  int rowsPerPage = std::max(1, request.count);
+  int pageCount = pageOf(static_cast<int>(heroes.size()), rowsPerPage);
+  RankInfo3V3 message{pageCount, request.page, describeRank(player.hero, rankOf(heroes, player.id))};
+  for (auto [rank, hero] : numbered(heroes))
+    if (pageOf(rank, rowsPerPage) == request.page) message.rows.push_back(describeRank(*hero, rank));
   player.send(MessageType::RANK_INFO_3V3, message);
 }
 
@@ -213,21 +224,25 @@ void Chaos::startBattle(const std::vector<Player*>& captains) {
 }
 
 MapPoint Chaos::assignPlace(Run& run, Player& player) {
-  bool isRed = std::ranges::count(battleOf(run).teams[1], player.id);
+  bool isRed = contains(battleOf(run).teams[1], player.id);
   player.side = isRed ? WarInfo3V3::red : WarInfo3V3::blue;
   return world.randomPointNear(isRed ? RED_CAMP : BLUE_CAMP, 20, 60);
 }
 
-static bool isExpected(const Run& run, int64_t id) { return std::ranges::count(run.members, id) || run.disconnected.contains(id); }
+static bool isExpected(const Run& run, int64_t id) { return contains(run.members, id) || run.disconnected.contains(id); }
 
-// Fills the empty seats with bots, distributed so that both sides are about equally strong.
 void Chaos::fillSeats(Run& run) {
-  constexpr int ATTEMPTS = 50;
   auto& teams = battleOf(run).teams;
   for (auto& team : teams) std::erase_if(team, [&](int64_t id) { return id < FIRST_BOT_ID && !isExpected(run, id); });
   auto& first = copies().members(run).front()->hero;
   auto bots = world.bots.rivalsOf(first, 3 * SEATS);
-  std::erase_if(bots, [&](auto* bot) { return std::ranges::count(teams[0], bot->id) || std::ranges::count(teams[1], bot->id); });
+  std::erase_if(bots, [&](auto* bot) { return contains(teams[0], bot->id) || contains(teams[1], bot->id); });
+  teams = fillWithBots(teams, bots);
+}
+
+// Distributes the bots so that both sides are about equally strong.
+Chaos::BothTeams Chaos::fillWithBots(const BothTeams& teams, std::vector<const Hero*> bots) {
+  constexpr int ATTEMPTS = 50;
   std::map<int64_t, int> strengths;
   auto addStrength = [&](int sum, int64_t id) {
     if (!strengths.contains(id)) strengths[id] = world.powers(*world.hero(id)).combat();
@@ -247,13 +262,13 @@ void Chaos::fillSeats(Run& run) {
     smallestDifference = difference;
     bestTeams = newTeams;
   }
-  teams = bestTeams;
+  return bestTeams;
 }
 
 void Chaos::onBegin(Run& run) {
   fillSeats(run);
   for (int side : {WarInfo3V3::blue, WarInfo3V3::red})
-    for (int64_t& id : battleOf(run).teams[static_cast<size_t>(side - 1)]) {
+    for (int64_t& id : battleOf(run).teams[side - 1]) {
       if (isExpected(run, id)) continue;
       MapPoint camp = side == WarInfo3V3::blue ? BLUE_CAMP : RED_CAMP;
       Fighters::Order order{.side = side, .place = world.randomPointNear(camp, 40, 80), .startDelayMs = 4000};
@@ -277,7 +292,7 @@ void Chaos::onRunSecond(Run& run) {
   auto& sides = battleOf(run).sides;
   for (auto& side : sides) side.score = std::min(WarInfo3V3::TOTAL_SCORE, side.score + side.crystals * SCORE_PER_CRYSTAL);
   for (auto* player : copies().members(run)) showBattle(*player);
-  if (std::max(sides[0].score, sides[1].score) >= WarInfo3V3::TOTAL_SCORE) onTimeUp(run);
+  if (std::max(sides[0].score, sides[1].score) >= WarInfo3V3::TOTAL_SCORE) endMatch(run);
 }
 
 bool Chaos::hasWon(Run& run, Player& player) {
@@ -297,7 +312,12 @@ void Chaos::onEnded(Run& run, Player& player) {
   else if (isPromotionFight) record.score -= ResultInfo3V3::SCORE_PER_WIN;
   else if (isWinner) record.score += ResultInfo3V3::SCORE_PER_WIN;
   int factor = isWinner ? 2 : 1;
-  ResultInfo3V3 result{isWinner, isPromotionFight, EXP_PER_LEVEL * player.level * factor, PRESTIGE * factor, record.division, record.score};
+  ResultInfo3V3 result{.sign = isWinner,
+                       .type = isPromotionFight,
+                       .exp = EXP_PER_LEVEL * player.level * factor,
+                       .shengwang = PRESTIGE * factor,
+                       .duan = record.division,
+                       .score = record.score};
   world.give(player, {experience(result.exp), prestige(result.shengwang)});
   player.send(MessageType::RESULT_INFO_3V3, result);
 }
@@ -307,13 +327,18 @@ void Chaos::showBattle(Player& player) {
   if (!run) return;
   auto& battle = battleOf(*run);
   WarInfo3V3 message{player.side, run->endsAtSeconds, {battle.sides.begin(), battle.sides.end()}};
-  for (int64_t id : battle.teams[static_cast<size_t>(player.side - 1)]) {
+  for (int64_t id : battle.teams[player.side - 1]) {
     auto* mate = world.player(id);
     if (!mate || mate->zone != &run->zone) continue;
-    int activeAtSeconds = std::max(run->beganAtSeconds, static_cast<int>(mate->foughtAtMs / 1000));
     auto record = recordOf(mate->hero);
-    message.mates.push_back(
-        {id, mate->hero.career, mate->hero.name, run->shares[id].kills, activeAtSeconds, record.score, record.division, mate->level});
+    message.mates.push_back({.userId = id,
+                             .career = mate->hero.career,
+                             .nick = mate->hero.name,
+                             .count = run->shares[id].kills,
+                             .activeAtSeconds = std::max(run->beganAtSeconds, static_cast<int>(mate->foughtAtMs / 1000)),
+                             .score = record.score,
+                             .duan = record.division,
+                             .level = mate->level});
   }
   player.send(MessageType::WAR_INFO_3V3, message);
 }
@@ -324,6 +349,6 @@ void Chaos::reportIdler(Player& player, const Report3V3Request& request) {
   idler->send(MessageType::REPORT_3V3);
 }
 
-template class Listed<Chaos>;
+void Features::addChaos(World& world) { world.feature<Chaos>(); }
 
 }  // namespace sandbox

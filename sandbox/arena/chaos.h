@@ -16,8 +16,9 @@ class Chaos : public Match, Lobby {
 
  private:
   static constexpr int FIGHTS_PER_DAY = 10, LENT_COMBAT = 100'000;
+  using BothTeams = std::array<std::vector<int64_t>, 2>;  // ids of the blue and of the red fighters
   struct Battle {
-    std::array<std::vector<int64_t>, 2> teams;  // blue and red
+    BothTeams teams;
     std::array<WarInfo3V3::Side, 2> sides{{{WarInfo3V3::blue}, {WarInfo3V3::red}}};
   };
   struct Record {
@@ -30,13 +31,15 @@ class Chaos : public Match, Lobby {
   // The lobby
   void openLobby(Player& player);
   void showLobby(Player& player);
+  SelfInfo3V3::Member describeMate(int seat, const Hero& mate);
   void startSearch(Player& captain);
+  std::vector<Player*> partyOf(Player& player);  // who is online of the player's team, or only the player
   int entryError(const Hero& hero) override;
   // Combat power is lent while the player has the lobby open.
   bool isBack(const Player& player) override { return player.lentCombat; }
   void onSeatLost(Player& player) override;
   void cancelSearch(Player& player) override;
-  void onLogout(Player& player) override { onDisconnect(player); }
+  void onLogout(Player& player) override { quitWithReservation(player); }
 
   // The standings
   Record recordOf(const Hero& hero);
@@ -58,6 +61,7 @@ class Chaos : public Match, Lobby {
   MapPoint assignPlace(Run& run, Player& player) override;
   void onBegin(Run& run) override;
   void fillSeats(Run& run);
+  BothTeams fillWithBots(const BothTeams& teams, std::vector<const Hero*> bots);
   void onFighterDied(Run& run, Player& fallen, Fighter& killer) override;
   void onRunSecond(Run& run) override;
   void onTimeUp(Run& run) override { endMatch(run); }
@@ -68,7 +72,6 @@ class Chaos : public Match, Lobby {
   void reportIdler(Player& player, const Report3V3Request& request);
 
   PerVisit<int64_t> oathRequestedAtMs_;  // the latest TAOYUAN_INFO request, by which lendPower() recognises that the lobby opens
-  PerVisit<int> arenaRequests_;
   PerHero<Record> records_{world, "chaos"};
 };
 

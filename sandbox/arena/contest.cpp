@@ -9,6 +9,7 @@
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "sandbox/arena/match.h"
+#include "sandbox/ranks/pages.h"
 
 namespace sandbox {
 namespace {
@@ -61,15 +62,24 @@ class Contest : public Match {
   void showRanking(Player& player, const StarcraftRankRequest& request) {
     constexpr int MAX_LISTED_RANK = 60, ROWS = StarcraftRankPage::ROWS;
     auto heroes = ranking(currentWeek());
-    int count = std::min(MAX_LISTED_RANK, static_cast<int>(heroes.size())), score = scoreOf(player.hero, currentWeek());
-    int ownRank = score ? std::min(rankOf(heroes, player.id), MAX_LISTED_RANK + 1) : 0, pageCount = (count + ROWS - 1) / ROWS;
-    StarcraftRankPage message{world.weekday(), ownRank, score, pageCount};
-    for (int rank = std::max(1, (request.page - 1) * ROWS + 1); rank <= std::min(count, request.page * ROWS); ++rank) {
-      auto& hero = *heroes[static_cast<size_t>(rank - 1)];
-      message.rows.push_back(
-          {rank, hero.id, hero.server, hero.level, hero.career, scoreOf(hero, currentWeek()), world.powers(hero).combat(), hero.name});
-    }
+    int score = scoreOf(player.hero, currentWeek());
+    int ownRank = score ? std::min(rankOf(heroes, player.id), MAX_LISTED_RANK + 1) : 0;
+    heroes.resize(std::min<size_t>(MAX_LISTED_RANK, heroes.size()));
+    StarcraftRankPage message{world.weekday(), ownRank, score, pageOf(static_cast<int>(heroes.size()), ROWS)};
+    for (auto [rank, hero] : numbered(heroes))
+      if (pageOf(rank, ROWS) == request.page) message.rows.push_back(describeRank(*hero, rank));
     player.send(MessageType::STARCRAFT_RANK_INFO, message);
+  }
+
+  StarcraftRankInfo describeRank(const Hero& hero, int rank) {
+    return {.rank = rank,
+            .userId = hero.id,
+            .serverId = hero.server,
+            .level = hero.level,
+            .career = hero.career,
+            .score = scoreOf(hero, currentWeek()),
+            .fight = world.powers(hero).combat(),
+            .nick = hero.name};
   }
 
   StarcraftMatching answerTo(const Player& player) {
@@ -77,15 +87,15 @@ class Contest : public Match {
     if (player.level < NewModuleLevelConfig::starcraftLevel) return {StarcraftMatching::notQualified, SEARCH_COOLDOWN_SECONDS};
     if (!player.hero.isOnTrial() && !CONTEST_HOURS.isNow(world)) return {StarcraftMatching::closed, SEARCH_COOLDOWN_SECONDS};
     if (!searches.isFree(player)) return {StarcraftMatching::inCopy, SEARCH_COOLDOWN_SECONDS};
-    if (int secondsLeft = records_.read(player.id).restsUntilSeconds - world.nowSeconds(); secondsLeft > 0)
-      return {StarcraftMatching::tooSoon, secondsLeft};
+    int secondsLeft = records_.read(player.id).restsUntilSeconds - world.nowSeconds();
+    if (secondsLeft > 0) return {StarcraftMatching::tooSoon, secondsLeft};
     return {StarcraftMatching::searching, 0};
   }
 
   void startSearch(Player& player) {
     auto answer = answerTo(player);
     player.send(MessageType::STARCRAFT_MATCHING, answer);
-    if (answer.state != StarcraftMatching::searching) return world.refuse(player);
+    if (answer.state != StarcraftMatching::searching) return world.refuseSilently(player);
     searches.start(player, CopyId::STARCRAFT, [this](auto& players) { openRunFor(players, CopyId::STARCRAFT, std::size(CORNERS)); });
   }
 
@@ -101,7 +111,7 @@ class Contest : public Match {
 
   int freeSide(Run& run) {  // counted from 1; each fighter has a side and a corner of their own
     int side = 1;
-    while (std::ranges::count(fightersIn(run), side, &Player::side)) ++side;
+    while (contains(fightersIn(run), side, &Player::side)) ++side;
     return side;
   }
 
@@ -119,14 +129,13 @@ class Contest : public Match {
   // Puts a fighter on the board, or marks one who is on it as present again. Also called for players who were disconnected before the fight
   // and return during it.
   void addToBoard(Run& run, const Player& fighter) {
-    StarcraftItemInfo line{fighter.id, REVIVAL_COUNT, StarcraftItemInfo::PRESENT, 0, fighter.hero.server, fighter.hero.name};
+    StarcraftItemInfo line{.userId = fighter.id, .revival = REVIVAL_COUNT, .serverId = fighter.hero.server, .nick = fighter.hero.name};
     auto entry = boardOf(run).try_emplace(fighter.id, line).first;
     entry->second.state = StarcraftItemInfo::PRESENT;
   }
 
   void onLeaving(Run& run, Player& player) override {
-    auto line = boardOf(run).find(player.id);
-    if (line != boardOf(run).end()) line->second.state = StarcraftItemInfo::AWAY;
+    if (auto* line = findIn(boardOf(run), player.id)) line->state = StarcraftItemInfo::AWAY;
     showBoard(run);
   }
 
@@ -157,11 +166,11 @@ class Contest : public Match {
     auto players = fightersIn(run);
     if (board.empty()) {
       bool isCountdownOver = world.nowSeconds() >= run.beganAtSeconds + COUNTDOWN_SECONDS;
-      if (isCountdownOver && std::ranges::count(players, true, &Player::isOnMap)) startFight(run);
+      if (isCountdownOver && contains(players, true, &Player::isOnMap)) startFight(run);
       return;
     }
     auto isOut = [&](auto* player) { return board[player->id].revival < 0; };
-    if (std::ranges::count_if(players, std::not_fn(isOut)) < 2) return onTimeUp(run);
+    if (std::ranges::count_if(players, std::not_fn(isOut)) < 2) return endMatch(run);
     for (auto* player : players | std::views::filter(isOut)) {
       if (player->session) sendHome(run, *player);
       else fighters().dismiss(*player);
@@ -180,7 +189,7 @@ class Contest : public Match {
     int score = boardOf(run)[player.id].score;
     records_[player.id] = {currentWeek(), scoreOf(player.hero, currentWeek()) + score, world.nowSeconds() + REST_SECONDS};
     Goods goods = goodsOf(run.mission->getRewardItems());
-    goods.insert(goods.end(), {experience(run.mission->awardExp + 100 * score), copper(run.mission->copper + 50 * score)});
+    append(goods, {experience(run.mission->awardExp + 100 * score), copper(run.mission->copper + 50 * score)});
     return goods;
   }
 
@@ -189,6 +198,6 @@ class Contest : public Match {
 
 }  // namespace
 
-template class Listed<Contest>;
+void Features::addContest(World& world) { world.feature<Contest>(); }
 
 }  // namespace sandbox

@@ -7,6 +7,8 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "sandbox/arena/match.h"
 #include "sandbox/gifts.h"
+#include "sandbox/ranks/pages.h"
+#include "sandbox/tries.h"
 
 namespace sandbox {
 namespace {
@@ -29,21 +31,25 @@ class Duels : public Match {
   static constexpr MapPoint CORNERS[] = {{640, 400}, {960, 400}};  // where side 1 and side 2 start
 
   struct Record {
-    int score = 0, usedAttempts = 0, cooldownSinceSeconds = 0;
+    int score = 0;
+    Tries<ZxInfo::ATTEMPT_COOLDOWN_SECONDS> tries;
     int fightsToday = 0, prestigeToday = 0;
     int awardGrade = 0;  // for yesterday's award, 0 = nothing to claim
-    void fields(auto& io) { io(score, usedAttempts, cooldownSinceSeconds, fightsToday, prestigeToday, awardGrade); }
+    // The client and the saved records have the start of the cooldown, not its end.
+    int cooldownSinceSeconds() const { return tries.nextAtSeconds - ZxInfo::ATTEMPT_COOLDOWN_SECONDS; }
+    void fields(auto& io) {
+      int sinceSeconds = cooldownSinceSeconds();
+      io(score, tries.used, sinceSeconds, fightsToday, prestigeToday, awardGrade);
+      tries.nextAtSeconds = sinceSeconds + ZxInfo::ATTEMPT_COOLDOWN_SECONDS;
+    }
   };
 
   Record& recordOf(const Player& player) {
     auto& record = records_[player.id];
-    while (record.usedAttempts > 0 && world.nowSeconds() >= record.cooldownSinceSeconds + ZxInfo::ATTEMPT_COOLDOWN_SECONDS) {
-      --record.usedAttempts;
-      record.cooldownSinceSeconds += ZxInfo::ATTEMPT_COOLDOWN_SECONDS;
-    }
+    record.tries.recover(world.nowSeconds());
     return record;
   }
-  int attemptsLeft(const Player& player) { return FREE_DUELS.isNow(world) ? MAX_ATTEMPTS : MAX_ATTEMPTS - recordOf(player).usedAttempts; }
+  int attemptsLeft(const Player& player) { return FREE_DUELS.isNow(world) ? MAX_ATTEMPTS : MAX_ATTEMPTS - recordOf(player).tries.used; }
   int scoreOf(const Hero& hero) { return hero.isBot() ? std::max(0, hero.level - 35) * 55 : records_.read(hero.id).score; }
   std::vector<const Hero*> ranking() {
     return rankHeroes(NewModuleLevelConfig::warLevel, [this](auto& hero) { return scoreOf(hero); });
@@ -86,20 +92,33 @@ class Duels : public Match {
 
   void showInfo(Player& player) {
     auto& record = recordOf(player);
-    player.send(MessageType::ZX_INFO, ZxInfo{rankOf(ranking(), player.id), attemptsLeft(player), record.score, gradeOf(record.score),
-                                             record.awardGrade > 0, record.fightsToday, record.cooldownSinceSeconds});
+    player.send(MessageType::ZX_INFO, ZxInfo{.selfRank = rankOf(ranking(), player.id),
+                                             .time = attemptsLeft(player),
+                                             .score = record.score,
+                                             .duan = gradeOf(record.score),
+                                             .hasAward = record.awardGrade > 0,
+                                             .fights = record.fightsToday,
+                                             .cdTime = record.cooldownSinceSeconds()});
   }
 
   void showRanking(Player& player, const ZxRankRequest& request) {
     auto heroes = ranking();
     ZxRank message{static_cast<int>(heroes.size()), request.page};
-    for (int rank = 1; rank <= message.totalCount && request.pageSize > 0; ++rank) {
-      if ((rank - 1) / request.pageSize + 1 != request.page) continue;
-      auto& hero = *heroes[static_cast<size_t>(rank - 1)];
-      message.rows.push_back(
-          {hero.id, hero.name, rank, hero.career, hero.vipLevel(), hero.level, hero.server, gradeOf(scoreOf(hero)), scoreOf(hero)});
-    }
+    for (auto [rank, hero] : numbered(heroes))
+      if (request.pageSize > 0 && pageOf(rank, request.pageSize) == request.page) message.rows.push_back(describeRank(*hero, rank));
     player.send(MessageType::ZX_RANK, message);
+  }
+
+  ZhanXianRankItemInfo describeRank(const Hero& hero, int rank) {
+    return {.userId = hero.id,
+            .name = hero.name,
+            .rank = rank,
+            .career = hero.career,
+            .vip = hero.vipLevel(),
+            .level = hero.level,
+            .serverId = hero.server,
+            .duan = gradeOf(scoreOf(hero)),
+            .score = scoreOf(hero)};
   }
 
   void claimAward(Player& player) {
@@ -117,18 +136,14 @@ class Duels : public Match {
     bool mayFight = searches.isFree(player) && player.level >= NewModuleLevelConfig::zhanXianLevel && attemptsLeft(player) > 0;
     int result = mayFight ? ZxMatchBegin::searching : ZxMatchBegin::failed;
     player.send(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{isOpen ? result : ZxMatchBegin::closed});
-    if (!isOpen || !mayFight) return world.refuse(player);
+    if (!isOpen || !mayFight) return world.refuseSilently(player);
     searches.start(player, CopyId::ZHANXIAN, [this](auto& players) { startFight(players); });
   }
 
   void startFight(const std::vector<Player*>& players) {
     auto* run = openRunFor(players, CopyId::ZHANXIAN, std::size(CORNERS));
     if (!run || FREE_DUELS.isNow(world)) return;
-    for (auto* player : copies().members(*run)) {
-      auto& record = recordOf(*player);
-      if (record.usedAttempts == 0) record.cooldownSinceSeconds = world.nowSeconds();
-      ++record.usedAttempts;
-    }
+    for (auto* player : copies().members(*run)) recordOf(*player).tries.use(world.nowSeconds());
   }
 
   static int64_t& winnerIdOf(Run& run) { return dataOf<int64_t>(run); }  // 0 = none
@@ -151,9 +166,10 @@ class Duels : public Match {
     bool mayStillLoad = world.nowSeconds() < run.beganAtSeconds + LOADING_TIMEOUT_SECONDS;
     auto duelists = fightersIn(run);
     auto isFighting = [=](auto* duelist) { return duelist->isAlive() && (duelist->isOnMap || mayStillLoad); };
-    if (duelists.size() < std::size(CORNERS) || !std::ranges::all_of(duelists, isFighting)) onTimeUp(run);
+    if (duelists.size() < std::size(CORNERS) || !std::ranges::all_of(duelists, isFighting)) decideMatch(run);
   }
-  void onTimeUp(Run& run) override {
+  void onTimeUp(Run& run) override { decideMatch(run); }
+  void decideMatch(Run& run) {
     auto healthOf = [](const Player* duelist) { return duelist->isOnMap ? static_cast<double>(duelist->hp) / duelist->powers.maxHP : 0; };
     auto duelists = fightersIn(run);
     std::ranges::sort(duelists, std::greater(), healthOf);
@@ -163,23 +179,30 @@ class Duels : public Match {
   }
   bool hasWon(Run& run, Player& player) override { return winnerIdOf(run) == player.id; }
   void onLeaving(Run& run, Player& player) override {
-    if (run.state <= Run::running) onEnded(run, player);
+    if (run.state <= Run::running) scoreFight(run, player);
   }
+  void onEnded(Run& run, Player& player) override { scoreFight(run, player); }
   Goods reward(Run&, Player&) override { return {}; }
 
-  void onEnded(Run& run, Player& player) override {
+  void scoreFight(Run& run, Player& player) {
     constexpr int SCORE_PER_WIN = 50, SCORE_PER_DEFEAT = -15;
     constexpr int PRESTIGE = 50, EXP_PER_LEVEL = 500;  // doubled for a win
     bool isWinner = hasWon(run, player);
     auto& record = recordOf(player);
-    int factor = isWinner ? 2 : 1, scoreChange = isWinner ? SCORE_PER_WIN : std::max(SCORE_PER_DEFEAT, -record.score);
+    int factor = isWinner ? 2 : 1;
+    int scoreChange = isWinner ? SCORE_PER_WIN : std::max(SCORE_PER_DEFEAT, -record.score);
     int gainedPrestige = std::min(PRESTIGE * factor, MAX_PRESTIGE_PER_DAY - record.prestigeToday);
     ++record.fightsToday;
     int exp = record.fightsToday <= FIGHTS_WITH_EXP_PER_DAY ? EXP_PER_LEVEL * player.level * factor : 0;
     record.score += scoreChange;
     record.prestigeToday += gainedPrestige;
     world.give(player, {prestige(gainedPrestige), experience(exp)});
-    player.send(MessageType::ZX_QUIT_INFO, ZxQuitInfo{isWinner, gradeOf(record.score), record.score, scoreChange, gainedPrestige, exp});
+    player.send(MessageType::ZX_QUIT_INFO, ZxQuitInfo{.result = isWinner,
+                                                      .duan = gradeOf(record.score),
+                                                      .score = record.score,
+                                                      .addScore = scoreChange,
+                                                      .resultPrestige = gainedPrestige,
+                                                      .resultExp = exp});
   }
 
   PerHero<Record> records_{world, "duels"};
@@ -188,6 +211,6 @@ class Duels : public Match {
 
 }  // namespace
 
-template class Listed<Duels>;
+void Features::addDuels(World& world) { world.feature<Duels>(); }
 
 }  // namespace sandbox

@@ -1,6 +1,5 @@
 #include "sandbox/arena/ladders.h"
 
-#include "data/model/arena/arena_info.h"
 #include "data/static/arena/arena_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/new_module_level_config.h"
@@ -70,10 +69,7 @@ int Ladders::rankOf(int kind, int64_t heroId) {
 
 Ladders::Standing& Ladders::standingOf(int64_t heroId, int kind) {
   auto& standing = standings_[heroId].byKind[kind];
-  while (standing.usedAttempts > 0 && world.nowSeconds() >= standing.nextAttemptAtSeconds) {
-    --standing.usedAttempts;
-    standing.nextAttemptAtSeconds += ArenaInfo::ATTEMPT_RECOVERY_SECONDS;
-  }
+  standing.tries.recover(world.nowSeconds());
   return standing;
 }
 
@@ -114,39 +110,53 @@ void Ladders::onLevelUp(Player& player, int previousLevel) {
     if (previousLevel < arenaLevel(kind) && player.level >= arenaLevel(kind)) showInfo(player, kind);
 }
 
-Use Ladders::useItem(Player& player, const GoodsTemplateInfo& goods, int count) {
+UseResult Ladders::useItem(Player& player, const GoodsTemplateInfo& goods, int count) {
   constexpr int STONE_ID = 101001;
   static const std::map<int, Goods> CONTENTS{{ArenaInfo::GIFT, {{STONE_ID, 3}, copper(5000)}},
                                              {ArenaInfo::HONOUR_CHEST, {honour(1000)}},
                                              {ArenaInfo::PRESTIGE_CHEST, {prestige(1000)}}};
-  auto found = CONTENTS.find(goods.templateId);
-  if (found == CONTENTS.end()) return Use::notMine;
-  world.give(player, times(found->second, count));
-  return Use::used;
+  auto* contents = findIn(CONTENTS, goods.templateId);
+  if (!contents) return UseResult::notMine;
+  world.give(player, times(*contents, count));
+  return UseResult::used;
 }
 
 void Ladders::showInfo(Player& player, int kind) {
   auto& standing = standingOf(player.id, kind);
   auto& today = today_[player.id][kind];
-  player.send(
-      MessageType::ARENA_INFO,
-      ArenaInfoRecord{kind, rankOf(kind, player.id), standing.hasAward, standing.awardRank, ArenaInfo::MAX_ATTEMPTS - standing.usedAttempts,
-                      standing.usedAttempts ? standing.nextAttemptAtSeconds : 0, today.boughtBoosts, boostOf(player, kind), today.fights});
+  player.send(MessageType::ARENA_INFO, ArenaInfoRecord{.kind = kind,
+                                                       .rank = rankOf(kind, player.id),
+                                                       .canGainAward = standing.hasAward,
+                                                       .awardRank = standing.awardRank,
+                                                       .times = ArenaInfo::MAX_ATTEMPTS - standing.tries.used,
+                                                       .cdTime = standing.tries.used ? standing.tries.nextAtSeconds : 0,
+                                                       .activeTimes = today.boughtBoosts,
+                                                       .activeFightValue = boostOf(player, kind),
+                                                       .todayCount = today.fights});
 }
 
 ArenaRank::Entry Ladders::opponentAt(int kind, int rank) {
-  auto found = holdersOf(kind).find(rank);
-  auto* hero = found == holdersOf(kind).end() ? nullptr : world.hero(found->second);
+  auto* hero = world.hero(valueAt(holdersOf(kind), rank));
   if (!hero) return {.rank = rank, .combat = allTemplates::arenaRankTemplateList->getFightByValue(rank, kind).fight};
   Powers powers = world.powers(*hero);
-  return {1, rank, hero->id, hero->level, hero->server, powers.maxHP, powers.combat(), hero->career, hero->name, world.sight.look(*hero)};
+  return {.isPlayer = true,
+          .rank = rank,
+          .userId = hero->id,
+          .level = hero->level,
+          .serverId = hero->server,
+          .totalHp = powers.maxHP,
+          .combat = powers.combat(),
+          .career = hero->career,
+          .nick = hero->name,
+          .look = world.sight.look(*hero)};
 }
 
 // Offers four opponents. A player on rank 1000, for example, gets one from each quarter of the ranks 500 to 999. Near the top, opponents
 // have the neighbouring ranks. Ranks that a hero holds are preferred; for ranks without a hero, the opponent is made up.
 void Ladders::showOpponents(Player& player, int kind) {
   constexpr int OPPONENT_COUNT = 4;
-  int ownRank = rankOf(kind, player.id), step = std::max(1, ownRank / (2 * OPPONENT_COUNT));
+  int ownRank = rankOf(kind, player.id);
+  int step = std::max(1, ownRank / (2 * OPPONENT_COUNT));
   ArenaRank message{kind};
   for (int from = std::max(1, ownRank - OPPONENT_COUNT * step); std::ssize(message.entries) < OPPONENT_COUNT; from += step) {
     if (from == ownRank) continue;
@@ -158,33 +168,43 @@ void Ladders::showOpponents(Player& player, int kind) {
   player.send(MessageType::ARENA_RANK, message);
 }
 
-void Ladders::fight(Player& player, const ArenaFightRequest& request) {
-  constexpr int HONOUR = 50, EXP_PER_LEVEL = 500;  // doubled for a win
-  int kind = request.kind;
-  if (!checkArena(player, kind)) return;
-  auto& standing = standingOf(player.id, kind);
-  auto opponent = opponentAt(kind, request.rank);
+bool Ladders::checkOpponent(Player& player, const ArenaFightRequest& request, const ArenaRank::Entry& opponent) {
   bool isRank = request.rank >= 1 && request.rank <= ArenaInfo::LAST_RANK;
   bool isOpponent = isRank && opponent.userId == request.userId && opponent.userId != player.id;
-  if (!isOpponent || standing.usedAttempts >= ArenaInfo::MAX_ATTEMPTS) {
-    world.refuse(player, isOpponent ? "挑战次数已用完" : "对手的排名已经变了");
+  if (!isOpponent) world.refuse(player, "对手的排名已经变了");
+  else if (standingOf(player.id, request.kind).tries.used >= ArenaInfo::MAX_ATTEMPTS) world.refuse(player, "挑战次数已用完");
+  else return true;
+  return false;
+}
+
+void Ladders::fight(Player& player, const ArenaFightRequest& request) {
+  int kind = request.kind;
+  if (!checkArena(player, kind)) return;
+  auto opponent = opponentAt(kind, request.rank);
+  if (!checkOpponent(player, request, opponent)) {
     showInfo(player, kind);
     return showOpponents(player, kind);
   }
-  if (standing.usedAttempts == 0) standing.nextAttemptAtSeconds = world.nowSeconds() + ArenaInfo::ATTEMPT_RECOVERY_SECONDS;
-  ++standing.usedAttempts;
+  auto& standing = standingOf(player.id, kind);
+  standing.tries.use(world.nowSeconds());
   standing.mailedAwards = 0;
   ++today_[player.id][kind].fights;
   int64_t combat = player.powers.combat() + boostOf(player, kind);
   int luckPercent = world.randomInt(90, 110);
   bool isWinner = combat * luckPercent >= int64_t{opponent.combat} * 100;
-  int factor = isWinner ? 2 : 1;
-  ArenaFight result{isWinner ? ArenaFightRecord::won : ArenaFightRecord::lost, request.rank, EXP_PER_LEVEL * player.level * factor,
-                    HONOUR * factor};
   if (isWinner) {
     takeRank(player, kind, request.rank);
     world.reportDeed(player, {Deed::arenaWon, 1, kind});
   }
+  rewardFight(player, request, isWinner);
+}
+
+void Ladders::rewardFight(Player& player, const ArenaFightRequest& request, bool isWinner) {
+  constexpr int HONOUR = 50, EXP_PER_LEVEL = 500;  // doubled for a win
+  int kind = request.kind;
+  int factor = isWinner ? 2 : 1;
+  ArenaFight result{isWinner ? ArenaFightRecord::won : ArenaFightRecord::lost, request.rank, EXP_PER_LEVEL * player.level * factor,
+                    HONOUR * factor};
   player.send(MessageType::ARENA_FIGHT, ArenaFightRecord{kind, result});
   world.reportDeed(player, {MessageType::ARENA_FIGHT, 1, kind});
   int points = result.honour * weekendFactor(world);
@@ -198,21 +218,22 @@ void Ladders::takeRank(const Player& player, int kind, int rank) {
   holders.erase(previousRank);
   int64_t beatenId = std::exchange(holders[rank], player.id);
   if (beatenId && previousRank <= ArenaInfo::LAST_RANK) holders[previousRank] = beatenId;
-  if (auto* beaten = world.player(beatenId); beaten && beaten->session) showInfo(*beaten, kind);
+  auto* beaten = world.player(beatenId);
+  if (beaten && beaten->session) showInfo(*beaten, kind);
 }
 
 void Ladders::buyBoost(Player& player, int kind) {
   int& boughtBoosts = today_[player.id][kind].boughtBoosts;
   bool hasPaid = boughtBoosts < ArenaInfo::ACTIVE_MAX && world.pay(player, {gold(ArenaInfo::ACTIVE_COST)});
   if (hasPaid) ++boughtBoosts;
-  else world.refuse(player);
+  else world.refuseSilently(player);
   player.send(MessageType::ARENA_ACTIVE, ArenaActive{kind, hasPaid ? 0 : 1});
 }
 
 void Ladders::buyTry(Player& player, int kind) {
   auto& standing = standingOf(player.id, kind);
-  if (standing.usedAttempts == 0) world.refuse(player, "挑战次数已满");
-  else if (world.pay(player, {gold(ArenaInfo::ADD_TIME_COST)})) --standing.usedAttempts;
+  if (standing.tries.used == 0) world.refuse(player, "挑战次数已满");
+  else if (world.pay(player, {gold(ArenaInfo::ADD_TIME_COST)})) --standing.tries.used;
 }
 
 Goods Ladders::awardOf(const Hero& hero, int kind) {
@@ -228,6 +249,6 @@ void Ladders::claimAward(Player& player, int kind) {
   world.showTip(player, "排名奖励领取成功");
 }
 
-template class Listed<Ladders>;
+void Features::addLadders(World& world) { world.feature<Ladders>(); }
 
 }  // namespace sandbox

@@ -1,8 +1,10 @@
 #pragma once
 // The two arenas. Each is a ladder of 5000 ranks. Whoever defeats an opponent of a better rank takes that rank.
 
+#include "data/model/arena/arena_info.h"
 #include "protocol/arena.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
+#include "sandbox/tries.h"
 
 namespace sandbox {
 
@@ -13,11 +15,11 @@ class Ladders : public Feature {
 
  private:
   struct Standing {  // of one hero in one arena
-    int usedAttempts = 0, nextAttemptAtSeconds = 0;
+    Tries<ArenaInfo::ATTEMPT_RECOVERY_SECONDS> tries;
     int unused = 0, awardRank = 0;
     bool hasAward = false;
     int mailedAwards = 0;  // since the hero last fought in this arena or claimed an award
-    void fields(auto& io) { io(usedAttempts, nextAttemptAtSeconds, unused, unused, awardRank, hasAward, mailedAwards); }
+    void fields(auto& io) { io(tries.used, tries.nextAtSeconds, unused, unused, awardRank, hasAward, mailedAwards); }
   };
   struct Today {
     int boughtBoosts = 0, fights = 0;
@@ -36,7 +38,7 @@ class Ladders : public Feature {
   void onNewDay(Player& player) override;
   void equipForTrial(Player& player) override;
   void onLevelUp(Player& player, int previousLevel) override;
-  Use useItem(Player& player, const GoodsTemplateInfo& goods, int count) override;
+  UseResult useItem(Player& player, const GoodsTemplateInfo& goods, int count) override;
   bool checkArena(Player& player, int kind);  // if the player may not use the arena, tells why and returns false
   const std::map<int, int64_t>& holdersOf(int kind);
   Standing& standingOf(int64_t heroId, int kind);
@@ -45,7 +47,10 @@ class Ladders : public Feature {
 
   void showInfo(Player& player, int kind);
   void showOpponents(Player& player, int kind);
+  // If the player may not fight this opponent, tells why and returns false.
+  bool checkOpponent(Player& player, const ArenaFightRequest& request, const ArenaRank::Entry& opponent);
   void fight(Player& player, const ArenaFightRequest& request);
+  void rewardFight(Player& player, const ArenaFightRequest& request, bool isWinner);
   void takeRank(const Player& player, int kind, int rank);
   void buyBoost(Player& player, int kind);
   void buyTry(Player& player, int kind);

@@ -55,13 +55,13 @@ void EventIcons::updateIcon(Player& player, const EventHours& event) {
   if (isVisible == wasVisible) return;
   if (isVisible) {
     shownIcons.insert(event.icon);
-    player.send(MessageType::WAR_TIME, WarTime{event.icon, 1, event.from, event.to});
+    player.send(MessageType::WAR_TIME, WarTime{event.icon, 1, event.fromSecondOfDay, event.toSecondOfDay});
   } else {
     shownIcons.erase(event.icon);
     player.send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{event.icon});
   }
 }
 
-template class Listed<EventIcons>;
+void Features::addEventIcons(World& world) { world.feature<EventIcons>(); }
 
 }  // namespace sandbox

@@ -37,16 +37,16 @@ class Match : public CopyKind {
 
 // The time of day in which an event shows its icon.
 struct EventHours {
-  int icon, from, to;  // `from` and `to` in seconds since midnight
+  int icon, fromSecondOfDay, toSecondOfDay;
   bool isNow(const World& world) const {
     int secondOfDay = world.nowSeconds() - world.startOfToday();
-    return secondOfDay >= from && secondOfDay < to;
+    return secondOfDay >= fromSecondOfDay && secondOfDay < toSecondOfDay;
   }
 };
 inline constexpr EventHours FREE_DUELS{18, 20 * World::SECONDS_PER_HOUR, 41 * World::SECONDS_PER_HOUR / 2};
 inline constexpr EventHours CONTEST_HOURS{22, 41 * World::SECONDS_PER_HOUR / 2, 43 * World::SECONDS_PER_HOUR / 2};
 inline constexpr EventHours CHAOS_HOURS{25, 14 * World::SECONDS_PER_HOUR, 22 * World::SECONDS_PER_HOUR};
-// To apply for the guild war, which begins at `to`.
+// To apply for the guild war, which begins when these hours end.
 inline constexpr EventHours APPLICATION_HOURS{23, 8 * World::SECONDS_PER_HOUR, 20 * World::SECONDS_PER_HOUR};
 
 class EventIcons : public Feature {

@@ -5,6 +5,7 @@
 
 #include "data/static/companions/drevo_template.h"
 #include "data/static/copies/copy_template.h"
+#include "engine/base/divide.h"
 #include "engine/base/text.h"
 #include "sandbox/bots/bots.h"
 #include "sandbox/chat/talk.h"
@@ -45,8 +46,10 @@ class Posts : public CopyKind {
   }
   std::vector<const DrevoTemplateInfo*> postsOf(const Hero& hero) {
     std::vector<const DrevoTemplateInfo*> rows;
-    for (auto& [id, post] : posts_.read().byId)
-      if (auto* row = post.holderId == hero.id ? allTemplates::drevoTemplate->getTemplate(id) : nullptr) rows.push_back(row);
+    for (auto& [id, post] : posts_.read().byId) {
+      auto* row = allTemplates::drevoTemplate->getTemplate(id);
+      if (row && post.holderId == hero.id) rows.push_back(row);
+    }
     return rows;
   }
 
@@ -56,8 +59,9 @@ class Posts : public CopyKind {
     for (auto& row : allTemplates::drevoTemplate->getTemplates()) {
       auto botRank = static_cast<size_t>(row.id / 3 + 1);  // 1 is the strongest
       bool isForBot = row.id % 3 == 1 && botRank * 2 <= bots.size();
-      if (isForBot && !posts_.read().byId.contains(row.id))
-        posts_->byId[row.id] = {bots[bots.size() - botRank].id, 1, 1, {bots[bots.size() - botRank * 2].id}};
+      if (!isForBot || posts_.read().byId.contains(row.id)) continue;
+      int64_t holderId = bots[bots.size() - botRank].id, victimId = bots[bots.size() - botRank * 2].id;
+      posts_->byId[row.id] = {.holderId = holderId, .kills = 1, .deaths = 1, .victims = {victimId}};
     }
   }
 
@@ -82,16 +86,14 @@ class Posts : public CopyKind {
 
   void showList(Player& player, const CopyRequest& request) {
     DvInfo message{request.copyId, {}, cooldownEnd(player, request.copyId)};
-    for (auto& [id, post] : posts_.read().byId)
-      if (auto* row = allTemplates::drevoTemplate->getTemplate(id); row && row->copyId == request.copyId)
-        message.posts.push_back(recordOf(id, post));
+    for (auto& [id, post] : posts_.read().byId) {
+      auto* row = allTemplates::drevoTemplate->getTemplate(id);
+      if (row && row->copyId == request.copyId) message.posts.push_back(recordOf(id, post));
+    }
     player.send(MessageType::DV_INFO, message);
   }
 
-  int cooldownEnd(const Player& player, int copyId) {
-    auto& ends = cooldowns_.read(player.id).endsAtSeconds;
-    return ends.contains(copyId) ? ends.at(copyId) : 0;
-  }
+  int cooldownEnd(const Player& player, int copyId) { return valueAt(cooldowns_.read(player.id).endsAtSeconds, copyId); }
 
   void skipCooldown(Player& player, const CopyRequest& request) {
     if (cooldownEnd(player, request.copyId) <= world.nowSeconds()) world.refuse(player, "现在就可以挑战");
@@ -104,7 +106,7 @@ class Posts : public CopyKind {
     int secondsLeft = cooldownEnd(player, mission.copyId) - world.nowSeconds();
     bool canChallenge = row && posts_->byId[row->id].holderId != player.id;
     if (!canChallenge || secondsLeft > 0) {
-      world.refuse(player, canChallenge ? formatText("%s分钟后才能再次挑战", (secondsLeft + 59) / 60) : "无法挑战这个神职");
+      world.refuse(player, canChallenge ? formatText("%s分钟后才能再次挑战", divideUp(secondsLeft, 60)) : "无法挑战这个神职");
       return false;
     }
     cooldowns_[player.id].endsAtSeconds[mission.copyId] = world.nowSeconds() + COOLDOWN_SECONDS;
@@ -165,6 +167,6 @@ class Posts : public CopyKind {
 
 }  // namespace
 
-template class Listed<Posts>;
+void Features::addPosts(World& world) { world.feature<Posts>(); }
 
 }  // namespace sandbox

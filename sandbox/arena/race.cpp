@@ -29,17 +29,20 @@ class Races : public Match {
   };
 
   void onDeed(Player& player, const Deed& deed) override {
-    auto* run = deed.kind == Deed::copyWon && deed.objectId == CopyId::QIN_QI_LINGJING ? copies().runOf(player) : nullptr;
+    if (deed.kind != Deed::copyWon || deed.objectId != CopyId::QIN_QI_LINGJING) return;
+    auto* run = copies().runOf(player);
     if (!run) return;
     bool opensRace = player.hero.isOnTrial() || world.randomInt(1, 3) == 1;
     if (!opensRace) return;
     bool isFirstMission = run->copy.missionIdToIndex(run->mission->missionId) == 1;
     windows_[player.id].endsAtSeconds[isFirstMission ? CopyId::SHU_LINGJING : CopyId::HUA_LINGJING] = world.nowSeconds() + OPEN_SECONDS;
     world.showTip(player, isFirstMission ? "书灵境开启了" : "画灵境开启了");
-    onLogin(player);
+    sendOpenRaces(player);
   }
 
-  void onLogin(Player& player) override {
+  void onLogin(Player& player) override { sendOpenRaces(player); }
+
+  void sendOpenRaces(Player& player) {
     constexpr int FIRST_ICON = 27;
     for (auto [copyId, end] : windows_.read(player.id).endsAtSeconds)
       if (end > world.nowSeconds())
@@ -47,9 +50,8 @@ class Races : public Match {
   }
 
   void startSearch(Player& player, const CopyRequest& request) {
-    auto& endsAtSeconds = windows_.read(player.id).endsAtSeconds;
-    bool isOpen = endsAtSeconds.contains(request.copyId) && endsAtSeconds.at(request.copyId) > world.nowSeconds();
-    if (!isOpen) return world.refuse(player, "灵境已经关闭");
+    int endsAtSeconds = valueAt(windows_.read(player.id).endsAtSeconds, request.copyId);
+    if (endsAtSeconds <= world.nowSeconds()) return world.refuse(player, "灵境已经关闭");
     if (!searches.isFree(player)) return world.refuse(player, "现在无法进入副本");
     player.send(MessageType::SANDA_MATCHING);
     searches.start(player, request.copyId, [this, copyId = request.copyId](auto& players) { startRace(players, copyId); });
@@ -106,6 +108,6 @@ class Races : public Match {
 
 }  // namespace
 
-template class Listed<Races>;
+void Features::addRaces(World& world) { world.feature<Races>(); }
 
 }  // namespace sandbox

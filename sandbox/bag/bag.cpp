@@ -1,9 +1,12 @@
 #include "sandbox/bag/bag.h"
 
+#include <ranges>
+
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/forge_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/world/monster_template.h"
+#include "engine/base/divide.h"
 #include "engine/base/text.h"
 #include "protocol/item_uses.h"
 #include "sandbox/fight/fight.h"
@@ -16,27 +19,35 @@ namespace sandbox {
 constexpr int64_t DROP_RESERVATION_MS = 20000, DROP_LIFETIME_MS = 60000;
 
 Bag::Bag(World& theWorld) : Feature(theWorld) {
-  on<PlayerGetDropitemRequest>(MessageType::PLAYER_GET_DROPITEM, [this](Player& player, auto& request) { pickUp(player, request.dropId); });
+  on(MessageType::PLAYER_GET_DROPITEM, &Bag::pickUp);
   on<GoodsUseRequest>(MessageType::GOODS_USE, [this](Player& player, auto& request) { useAt(player, request.position, 1); });
   on<GoodsBatchUseRequest>(MessageType::GOODS_BATCH_USE,
                            [this](Player& player, auto& request) { useAt(player, request.position, request.count); });
-  on<GoodsMoveRequest>(MessageType::GOODS_MOVE, [this](Player& player, auto& request) { move(player, request); });
-  on<GoodsFusionRequest>(MessageType::GOODS_FUSION, [this](Player& player, auto& request) { wear(player, request.position); });
-  on<GoodsSellRequest>(MessageType::GOODS_SELL, [this](Player& player, auto& request) { sell(player, request); });
-  on(MessageType::ITEM_ARRANGE, [this](Player& player) { sort(player); });
+  on(MessageType::GOODS_MOVE, &Bag::move);
+  on(MessageType::GOODS_FUSION, &Bag::wear);
+  on(MessageType::GOODS_SELL, &Bag::sell);
+  on(MessageType::ITEM_ARRANGE, &Bag::sort);
 }
 
 GoodsRecord describe(const Item& item, int slot) {
-  return {item.id, item.templateId, item.isBound,   item.strengthLevel, item.count,
-          slot,    item.date,       item.validDate, item.stage,         item.strengthTimes};
+  return {.goodsId = item.id,
+          .templateId = item.templateId,
+          .isBind = item.isBound,
+          .strengthLevel = item.strengthLevel,
+          .count = item.count,
+          .position = slot,
+          .date = item.date,
+          .validDate = item.validDate,
+          .stage = item.stage,
+          .strengthTimes = item.strengthTimes};
 }
 
 void Bag::sendSlots(Player& player, const std::vector<int>& slots, bool areGained) {
   ItemPlaceUpdate update;
   for (int slot : slots) {
-    auto item = player.hero.items.find(slot);
-    ItemPlaceUpdate::Place entry{slot, item != player.hero.items.end(), areGained, {}};
-    if (entry.exists) entry.goods = describe(item->second, slot);
+    auto* item = findIn(player.hero.items, slot);
+    ItemPlaceUpdate::Place entry{slot, item != nullptr, areGained, {}};
+    if (item) entry.goods = describe(*item, slot);
     update.places.push_back(entry);
   }
   player.send(MessageType::ITEM_PLACE_UPDATE, update);
@@ -70,58 +81,73 @@ bool Bag::hasRoomFor(const Hero& hero, const Goods& goods) const {
       if (slot >= FIRST_BAG_SLOT && std::pair(item.templateId, item.isBound) == kind) count -= std::max(0, stackSize - item.count);
     if (count <= 0) continue;
     auto& freeSlots = row->categoryId == CategoryType::BOX_TYPES ? freeBoxSlots : freeBagSlots;
-    freeSlots -= (count + stackSize - 1) / stackSize;
+    freeSlots -= divideUp(count, stackSize);
   }
   return freeBagSlots >= 0 && freeBoxSlots >= 0;
 }
 
-// Forges a new piece of equipment one step further than the worn piece, if the new piece needs a higher hero level or is a gift that is
-// already forged. A forged gift that needs a lower level than the worn piece also becomes the same kind of item as the worn piece.
+// If a new piece of equipment needs a higher hero level than the worn one, or is a gift that is already forged, forges it one step further
+// than the worn piece.
 static void forgeBeyondWorn(const Hero& hero, const GoodsTemplateInfo& goods, Item& piece) {
-  auto worn = hero.items.find(CategoryType::getEquipPlace(goods.categoryId));
-  auto* wornRow = worn == hero.items.end() ? nullptr : allTemplates::goodsTemplateList->getTemplate(worn->second.templateId);
+  auto* worn = findIn(hero.items, CategoryType::getEquipPlace(goods.categoryId));
+  auto* wornRow = worn ? rowOf(*worn) : nullptr;
   bool isForgedGift = piece.strengthLevel > 0;
-  if (!wornRow || (wornRow->needLevel >= goods.needLevel && !isForgedGift)) return;
-  if (wornRow->needLevel > goods.needLevel) piece.templateId = wornRow->templateId;
+  if (!wornRow || (goods.needLevel <= wornRow->needLevel && !isForgedGift)) return;
+  bool isForLowerLevel = goods.needLevel < wornRow->needLevel;
+  if (isForLowerLevel) piece.templateId = wornRow->templateId;  // otherwise the gift would be worse than the worn piece
   int maxLevel = allTemplates::strengthCostTemplateList->maxLevel();
-  piece.stage = std::max(piece.stage, worn->second.stage);
-  piece.strengthLevel = std::max(piece.strengthLevel, std::min(worn->second.strengthLevel + 1, maxLevel));
+  piece.stage = std::max(piece.stage, worn->stage);
+  piece.strengthLevel = std::max(piece.strengthLevel, std::min(worn->strengthLevel + 1, maxLevel));
 }
 
-int Bag::add(Player& player, const GoodsEntry& gift) {
-  auto [templateId, count, isBound] = std::tuple(gift.goodsTemplateId, gift.count, gift.isBind);
-  auto* goods = allTemplates::goodsTemplateList->getTemplate(templateId);
-  if (!goods || count < 1) return count;
-  auto& items = player.hero.items;
-  int stackSize = std::max(1, goods->maxCount), remaining = count;
-  auto [first, end] = goods->categoryId == CategoryType::BOX_TYPES ? std::pair(FIRST_BOX_SLOT, BOX_SLOTS_END)
-                                                                   : std::pair(FIRST_BAG_SLOT, FIRST_BAG_SLOT + player.hero.bagSize);
+Item Bag::makeItem(const Hero& hero, const GoodsTemplateInfo& goods, const GoodsEntry& gift) {
+  Item item{.id = world.store.newItemId(),
+            .templateId = gift.goodsTemplateId,
+            .count = 0,
+            .isBound = gift.isBind,
+            .strengthLevel = gift.strengthLevel,
+            .stage = gift.stage};
+  if (CategoryType::IsEquip(goods.categoryId)) forgeBeyondWorn(hero, goods, item);
+  if (CategoryType::IsFiveEquip(goods.categoryId)) item.stage = goods.property[2];
+  if (CategoryType::IsLingShi(goods.categoryId)) item.stage = 1;
+  return item;
+}
+
+// Places as many items as there is room for, and subtracts them from the gift. Returns the changed slots.
+std::vector<int> Bag::placeItems(Hero& hero, const GoodsTemplateInfo& goods, GoodsEntry& gift) {
   std::vector<int> changedSlots;
-  for (int slot = first; slot < end && remaining > 0; ++slot) {
-    auto item = items.find(slot);
-    if (item == items.end()) continue;
-    if (item->second.templateId != templateId || item->second.isBound != isBound || item->second.count >= stackSize) continue;
-    int addedCount = std::min(remaining, stackSize - item->second.count);
-    item->second.count += addedCount;
-    remaining -= addedCount;
+  auto addTo = [&](Item& item, int slot) {
+    int addedCount = std::min(gift.count, std::max(1, goods.maxCount) - item.count);
+    if (addedCount <= 0) return;
+    item.count += addedCount;
+    gift.count -= addedCount;
     changedSlots.push_back(slot);
+  };
+  bool isBox = goods.categoryId == CategoryType::BOX_TYPES;
+  int firstSlot = isBox ? FIRST_BOX_SLOT : FIRST_BAG_SLOT;
+  int slotsEnd = isBox ? BOX_SLOTS_END : FIRST_BAG_SLOT + hero.bagSize;
+  for (auto& [slot, item] : hero.items) {
+    bool isSameKind = item.templateId == gift.goodsTemplateId && item.isBound == gift.isBind;
+    if (slot >= firstSlot && slot < slotsEnd && isSameKind) addTo(item, slot);
   }
-  for (int slot = first; slot < end && remaining > 0; ++slot) {
-    if (items.contains(slot)) continue;
-    int addedCount = std::min(remaining, stackSize);
-    items[slot] = {world.store.newItemId(), templateId, addedCount, isBound, gift.strengthLevel, 0, gift.stage};
-    if (CategoryType::IsEquip(goods->categoryId)) forgeBeyondWorn(player.hero, *goods, items[slot]);
-    if (CategoryType::IsFiveEquip(goods->categoryId)) items[slot].stage = goods->property[2];
-    if (CategoryType::IsLingShi(goods->categoryId)) items[slot].stage = 1;
-    remaining -= addedCount;
-    changedSlots.push_back(slot);
+  for (int slot = firstSlot; slot < slotsEnd && gift.count > 0; ++slot) {
+    if (hero.items.contains(slot)) continue;
+    hero.items[slot] = makeItem(hero, goods, gift);
+    addTo(hero.items[slot], slot);
   }
-  if (!changedSlots.empty()) {
-    // For items marked as gained, the client offers to use the whole stack. Potions are not marked, because they are meant for later.
-    sendSlots(player, changedSlots, goods->categoryId != CategoryType::REDINSTANT);
-    player.send(MessageType::GOODS_GAIN_MSG, GoodsGainMsg{items.at(changedSlots.back()).templateId, count - remaining});
-  }
-  return remaining;
+  return changedSlots;
+}
+
+int Bag::addAndReturnRest(Player& player, GoodsEntry gift) {
+  auto* goods = allTemplates::goodsTemplateList->getTemplate(gift.goodsTemplateId);
+  if (!goods || gift.count < 1) return gift.count;
+  const int givenCount = gift.count;
+  auto changedSlots = placeItems(player.hero, *goods, gift);
+  if (changedSlots.empty()) return gift.count;
+  // For items marked as gained, the client offers to use the whole stack. Potions are not marked, because they are meant for later.
+  sendSlots(player, changedSlots, goods->categoryId != CategoryType::REDINSTANT);
+  player.send(MessageType::GOODS_GAIN_MSG, GoodsGainMsg{player.hero.items.at(changedSlots.back()).templateId, givenCount - gift.count});
+  return gift.count;
 }
 
 bool Bag::remove(Player& player, int templateId, int count) {
@@ -163,7 +189,8 @@ void Bag::dropLoot(Zone& zone, const Monster& monster, const Player& winner) {
 }
 
 void Bag::addDrop(Zone& zone, const Monster& monster, const Player& winner, const GoodsEntry& goods, TargetDropitemAdd& message) {
-  int id = ++lastDropId_;
+  ++lastDropId_;
+  int id = lastDropId_;
   MapPoint place = zone.ground->nearestFree(world.randomPointNear(monster.place, 50, 30));
   zone.drops[id] = {id, goods.goodsTemplateId, goods.count, winner.id, place, world.nowMs};
   message.drops.push_back(world.sight.describe(zone.drops[id]));
@@ -172,12 +199,11 @@ void Bag::addDrop(Zone& zone, const Monster& monster, const Player& winner, cons
 bool Bag::isUsefulLoot(const GoodsTemplateInfo& goods, const Monster& monster, const Player& winner) const {
   constexpr int MAX_POTIONS = 99;  // of each kind; otherwise a night of auto-fight would bring thousands
   if (goods.needLevel > winner.level) return false;
-  bool isPotion = std::ranges::count(CategoryType::HP_DRUG_IDS, goods.templateId) > 0;
+  bool isPotion = contains(CategoryType::HP_DRUG_IDS, goods.templateId);
   if (isPotion) return !monster.row->isBoss && count(winner.hero, goods.templateId) < MAX_POTIONS;
-  bool isForCareer = goods.needCareer == 0 || goods.needCareer == winner.hero.career % 10;
-  if (!CategoryType::IsEquip(goods.categoryId) || !isForCareer) return false;
+  if (!CategoryType::IsEquip(goods.categoryId) || !canWear(winner.hero, goods)) return false;
   return std::ranges::none_of(winner.hero.items, [&](auto& item) {
-    auto* owned = allTemplates::goodsTemplateList->getTemplate(item.second.templateId);
+    auto* owned = rowOf(item.second);
     return owned && owned->categoryId == goods.categoryId && owned->needLevel >= goods.needLevel;
   });
 }
@@ -200,10 +226,10 @@ void Bag::stepMap(Zone& zone) {
   }
 }
 
-void Bag::pickUp(Player& player, int dropId) {
+void Bag::pickUp(Player& player, const PlayerGetDropitemRequest& request) {
   auto* zone = player.zone;
   if (!zone) return;
-  auto found = zone->drops.find(dropId);
+  auto found = zone->drops.find(request.dropId);
   if (found == zone->drops.end()) return;  // somebody else was quicker
   auto drop = found->second;
   if (drop.ownerId && drop.ownerId != player.id) return world.reportInvalidRequest(player, "takes what is another's");
@@ -211,7 +237,7 @@ void Bag::pickUp(Player& player, int dropId) {
   if (!hasRoomFor(player.hero, goods)) return world.refuse(player, "背包已满");
   zone->drops.erase(found);
   world.give(player, goods);
-  world.sendToViewers(*zone, drop.place, MessageType::TARGET_DROPITEM_REMOVE, TargetDropitemRemove{{dropId}});
+  world.sendToViewers(*zone, drop.place, MessageType::TARGET_DROPITEM_REMOVE, TargetDropitemRemove{{drop.id}});
 }
 
 void Bag::collectDrops(Zone& instance, Player& player) {
@@ -226,20 +252,23 @@ void Bag::collectDrops(Zone& instance, Player& player) {
   world.give(player, goods);
 }
 
-Use Bag::useItem(Player& player, const GoodsTemplateInfo& goods, int count) {
+UseResult Bag::useItem(Player& player, const GoodsTemplateInfo& goods, int count) {
   if (goods.categoryId == CategoryType::REDINSTANT) world.fight.heal(player, int64_t{count} * goods.property[0]);
   else if (goods.categoryId == CategoryType::copperType) world.give(player, times({copper(goods.property[0])}, count));
-  else return Use::notMine;
-  return Use::used;
+  else return UseResult::notMine;
+  return UseResult::used;
 }
 
 // Asks the other server features before the bag, so that a feature can handle single items of a category that the bag handles too.
 bool Bag::useImmediately(Player& player, const GoodsTemplateInfo& goods, int count) {
-  auto result = Use::notMine;
-  auto& features = world.features();
-  for (size_t i = features.size(); i > 0 && result == Use::notMine; --i) result = features[i - 1]->useItem(player, goods, count);
-  if (result != Use::used) world.refuse(player, result == Use::notMine ? "现在不能使用，请看物品说明" : "");
-  return result == Use::used;
+  for (auto& feature : world.features() | std::views::reverse) {
+    auto result = feature->useItem(player, goods, count);
+    if (result == UseResult::notMine) continue;
+    if (result == UseResult::refused) world.refuseSilently(player);
+    return result == UseResult::used;
+  }
+  world.refuse(player, "现在不能使用，请看物品说明");
+  return false;
 }
 
 // When health is low, drinks the best potion in the bag that the player may use. Never buys one.
@@ -248,7 +277,7 @@ void Bag::drinkPotionIfWeak(Player& player) {
   const GoodsTemplateInfo* best = nullptr;
   int bestSlot = 0;
   for (auto& [slot, item] : player.hero.items) {
-    auto* goods = slot < FIRST_BAG_SLOT ? nullptr : allTemplates::goodsTemplateList->getTemplate(item.templateId);
+    auto* goods = slot < FIRST_BAG_SLOT ? nullptr : rowOf(item);
     if (!goods || goods->categoryId != CategoryType::REDINSTANT || goods->needLevel > player.level) continue;
     if (best && goods->property[0] <= best->property[0]) continue;
     best = goods;
@@ -261,26 +290,25 @@ void Bag::drinkPotionIfWeak(Player& player) {
 }
 
 static int potionsNeeded(const Player& player, const GoodsTemplateInfo& potion) {
-  int missingHp = player.powers.maxHP - player.hp, hpPerPotion = std::max(1, potion.property[0]);
-  return (missingHp + hpPerPotion - 1) / hpPerPotion;
+  return divideUp(player.powers.maxHP - player.hp, std::max(1, potion.property[0]));
 }
 
 // Returns the stack in this slot. If it has fewer than `count` items, refuses the request and returns nullptr. That happens when a
 // player taps twice: the second request is sent before the first one is answered.
-Item* Bag::findStack(Player& player, int slot, int count) {
-  auto item = player.hero.items.find(slot);
-  if (item != player.hero.items.end() && count <= item->second.count) return &item->second;
-  world.refuse(player);
+Item* Bag::requireStack(Player& player, int slot, int count) {
+  auto* item = findIn(player.hero.items, slot);
+  if (item && count <= item->count) return item;
+  world.refuseSilently(player);
   return nullptr;
 }
 
 void Bag::useAt(Player& player, int slot, int count, bool isAutomatic) {
   if (slot < FIRST_BAG_SLOT || count < 1) return world.reportInvalidRequest(player, "uses what is not in its bag");
-  auto* stack = findStack(player, slot, count);
+  auto* stack = requireStack(player, slot, count);
   if (!stack) return;
-  auto* goods = allTemplates::goodsTemplateList->getTemplate(stack->templateId);
+  auto* goods = rowOf(*stack);
   if (!goods || player.level < goods->needLevel) return world.reportInvalidRequest(player, "uses what it may not use yet");
-  if (!player.isAlive()) return world.refuse(player);
+  if (!player.isAlive()) return world.refuseSilently(player);
   bool isPotion = goods->categoryId == CategoryType::REDINSTANT;
   if (isPotion) count = std::min(count, potionsNeeded(player, *goods));
   if (count < 1) return world.refuse(player, "生命已满，无需服用");
@@ -300,7 +328,7 @@ bool Bag::startPotionCooldown(Player& player, const GoodsTemplateInfo& potion) {
   constexpr int64_t TOLERANCE_MS = 1000;  // requests may arrive closer together than the client sent them
   int64_t cooldownMs = nextPotionAtMs_[player] - world.nowMs;
   if (cooldownMs > TOLERANCE_MS) {
-    world.refuse(player, formatText("药力未散，%s秒后才能再服", (cooldownMs + 999) / 1000));
+    world.refuse(player, formatText("药力未散，%s秒后才能再服", divideUp(cooldownMs, 1000)));
     return false;
   }
   nextPotionAtMs_[player] = world.nowMs + potion.coolDown;
@@ -309,54 +337,53 @@ bool Bag::startPotionCooldown(Player& player, const GoodsTemplateInfo& potion) {
 
 bool Bag::canBeAt(const Player& player, const Item& item, int slot) {
   if (slot >= FIRST_BAG_SLOT) return slot < FIRST_BAG_SLOT + player.hero.bagSize;
-  auto* goods = allTemplates::goodsTemplateList->getTemplate(item.templateId);
-  if (!goods || CategoryType::getEquipPlace(goods->categoryId) != slot) return false;
-  bool isForCareer = goods->needCareer == 0 || goods->needCareer == player.hero.career % 10;
-  return isForCareer && player.level >= goods->needLevel;
+  auto* goods = rowOf(item);
+  return goods && CategoryType::getEquipPlace(goods->categoryId) == slot && canWear(player.hero, *goods);
 }
 
 void Bag::move(Player& player, const GoodsMoveRequest& request) {
-  auto& items = player.hero.items;
-  auto item = items.find(request.from);
-  if (item == items.end()) return world.refuse(player);
   constexpr int NOWHERE = -1;  // the player throws the item away
-  if (request.to == NOWHERE) items.erase(item);
-  else {
-    auto displaced = items.find(request.to);
-    if (!canBeAt(player, item->second, request.to) || (displaced != items.end() && !canBeAt(player, displaced->second, request.from)))
-      return world.reportInvalidRequest(player, "puts something where it does not belong");
-    std::swap(items[request.from], items[request.to]);
-    if (items[request.from].id == 0) items.erase(request.from);
-  }
+  auto& items = player.hero.items;
+  auto* item = findIn(items, request.from);
+  if (!item) return world.refuseSilently(player);
   std::vector<int> changedSlots{request.from};
-  if (request.to != NOWHERE) changedSlots.push_back(request.to);
+  if (request.to == NOWHERE) items.erase(request.from);
+  else {
+    auto* displaced = findIn(items, request.to);
+    bool canSwap = canBeAt(player, *item, request.to) && (!displaced || canBeAt(player, *displaced, request.from));
+    if (!canSwap) return world.reportInvalidRequest(player, "puts something where it does not belong");
+    std::swap(*item, items[request.to]);
+    if (!displaced) items.erase(request.from);
+    changedSlots.push_back(request.to);
+  }
   sendSlots(player, changedSlots);
-  if (request.from < FIRST_BAG_SLOT || (request.to >= 0 && request.to < FIRST_BAG_SLOT)) world.refreshHero(player);
+  if (std::ranges::any_of(changedSlots, [](int slot) { return slot < FIRST_BAG_SLOT; })) world.refreshHero(player);
 }
 
 // Puts on a piece of equipment. The old piece is destroyed, and its forge level passes to the new one. But an old piece that needs a higher
 // level goes back into the bag.
-void Bag::wear(Player& player, int bagSlot) {
-  auto* item = findStack(player, bagSlot, 1);
+void Bag::wear(Player& player, const GoodsFusionRequest& request) {
+  int bagSlot = request.position;
+  auto* item = requireStack(player, bagSlot, 1);
   if (!item) return;
-  auto* goods = allTemplates::goodsTemplateList->getTemplate(item->templateId);
+  auto* goods = rowOf(*item);
   int wornSlot = goods && bagSlot >= FIRST_BAG_SLOT ? CategoryType::getEquipPlace(goods->categoryId) : -1;
   if (wornSlot < 0 || !canBeAt(player, *item, wornSlot)) return world.reportInvalidRequest(player, "wears what it cannot wear");
-  auto worn = player.hero.items.find(wornSlot);
-  auto* wornRow = worn == player.hero.items.end() ? nullptr : allTemplates::goodsTemplateList->getTemplate(worn->second.templateId);
+  auto* worn = findIn(player.hero.items, wornSlot);
+  auto* wornRow = worn ? rowOf(*worn) : nullptr;
   if (wornRow && wornRow->needLevel <= goods->needLevel) {
-    item->stage = std::max(item->stage, worn->second.stage);
-    item->strengthLevel = std::max(item->strengthLevel, worn->second.strengthLevel);
-    player.hero.items.erase(worn);
+    item->stage = std::max(item->stage, worn->stage);
+    item->strengthLevel = std::max(item->strengthLevel, worn->strengthLevel);
+    player.hero.items.erase(wornSlot);
     world.showTip(player, wornRow->name + "已融入" + goods->name);
   } else player.send(MessageType::GOODS_FUSION, GoodsAnswer{true});
   move(player, {bagSlot, wornSlot});
 }
 
 void Bag::sell(Player& player, const GoodsSellRequest& request) {
-  auto* item = findStack(player, request.position, request.count);
+  auto* item = requireStack(player, request.position, request.count);
   if (!item) return;
-  auto* goods = allTemplates::goodsTemplateList->getTemplate(item->templateId);
+  auto* goods = rowOf(*item);
   if (!goods || !goods->canSell || request.position < FIRST_BAG_SLOT || request.count < 1)
     return world.reportInvalidRequest(player, "sells what it cannot sell");
   item->count -= request.count;
@@ -372,7 +399,7 @@ static void joinStacks(std::vector<Item>& items) {
   auto kindOf = [](const Item& item) { return std::tie(item.templateId, item.isBound, item.validDate, item.stage, item.strengthLevel); };
   std::vector<Item> joined;
   for (Item item : items) {
-    auto* goods = allTemplates::goodsTemplateList->getTemplate(item.templateId);
+    auto* goods = rowOf(item);
     if (goods && !joined.empty() && kindOf(joined.back()) == kindOf(item)) {
       int movedCount = std::clamp(goods->maxCount - joined.back().count, 0, item.count);
       joined.back().count += movedCount;
@@ -396,7 +423,7 @@ void Bag::sort(Player& player) {
   for (size_t i = 0; i < carried.size(); ++i) {
     int slot = FIRST_BAG_SLOT + static_cast<int>(i);
     items[slot] = carried[i];
-    if (std::ranges::find(slots, slot) == slots.end()) slots.push_back(slot);
+    if (!contains(slots, slot)) slots.push_back(slot);
   }
   sendSlots(player, slots);
 }

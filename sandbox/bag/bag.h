@@ -1,7 +1,7 @@
 #pragma once
 // The items that heroes carry and wear, and the drops on the ground.
 #include "protocol/items.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 
@@ -12,7 +12,7 @@ class Bag : public Feature {
   static constexpr int FIRST_BAG_SLOT = GlobalData::EQUIPMENT_CAPCITY;  // where the bag begins; worn items have lower slots
   static constexpr int FIRST_BOX_SLOT = 1001, BOX_SLOTS_END = 1011;     // treasure boxes have their own space beside the bag
   explicit Bag(World& theWorld);
-  int add(Player& player, const GoodsEntry& gift);  // returns how many did not fit; unlike World::give, does not mail them
+  int addAndReturnRest(Player& player, GoodsEntry gift);  // unlike World::give, does not mail what does not fit
   bool hasRoomFor(const Hero& hero, const Goods& goods) const;
   void sendSlots(Player& player, const std::vector<int>& slots, bool areGained = false);
   bool remove(Player& player, int templateId, int count);  // returns false and removes nothing if the bag holds fewer
@@ -26,16 +26,18 @@ class Bag : public Feature {
  private:
   void onLogin(Player& player) override;
   void stepMap(Zone& zone) override;  // after a while, anybody may pick up a drop; later it disappears
-  Use useItem(Player& player, const GoodsTemplateInfo& goods, int count) override;
+  UseResult useItem(Player& player, const GoodsTemplateInfo& goods, int count) override;
+  Item makeItem(const Hero& hero, const GoodsTemplateInfo& goods, const GoodsEntry& gift);
+  std::vector<int> placeItems(Hero& hero, const GoodsTemplateInfo& goods, GoodsEntry& gift);
   void addDrop(Zone& zone, const Monster& monster, const Player& winner, const GoodsEntry& goods, TargetDropitemAdd& message);
   bool isUsefulLoot(const GoodsTemplateInfo& goods, const Monster& monster, const Player& winner) const;
-  void pickUp(Player& player, int dropId);
-  Item* findStack(Player& player, int slot, int count);
+  void pickUp(Player& player, const PlayerGetDropitemRequest& request);
+  Item* requireStack(Player& player, int slot, int count);
   void useAt(Player& player, int slot, int count, bool isAutomatic = false);
   bool startPotionCooldown(Player& player, const GoodsTemplateInfo& potion);  // if it is too early, tells the player and returns false
   static bool canBeAt(const Player& player, const Item& item, int slot);
   void move(Player& player, const GoodsMoveRequest& request);
-  void wear(Player& player, int bagSlot);
+  void wear(Player& player, const GoodsFusionRequest& request);
   void sell(Player& player, const GoodsSellRequest& request);
   void sort(Player& player);
   int lastDropId_ = 0;

@@ -2,7 +2,7 @@
 #include "data/static/goods/goods_template.h"
 #include "protocol/item_uses.h"
 #include "sandbox/bag/bag.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 #include "sandbox/server/store.h"
 
 namespace sandbox {
@@ -23,17 +23,17 @@ class BagItems : public Feature {
     void fields(auto& io) { io(slotCount); }
   };
 
-  Use useItem(Player& player, const GoodsTemplateInfo& goods, int count) override {
-    if (goods.templateId != CategoryType::BAG_EXPANSION) return Use::notMine;
+  UseResult useItem(Player& player, const GoodsTemplateInfo& goods, int count) override {
+    if (goods.templateId != CategoryType::BAG_EXPANSION) return UseResult::notMine;
     int& slotCount = expansions_[player.id].slotCount;
     int addedSlots = count * goods.property[0];
     if (player.hero.bagSize + slotCount + addedSlots > MAX_BAG_SIZE) {
       world.showTip(player, "背包已扩充到上限");
-      return Use::refused;
+      return UseResult::refused;
     }
     slotCount += addedSlots;
     world.showTip(player, "背包已扩充，新的格子将在下次登录时开启");
-    return Use::used;
+    return UseResult::used;
   }
 
   void onLogout(Player& player) override {
@@ -45,8 +45,9 @@ class BagItems : public Feature {
   void openPaidBoxes(Player& player, const ItemPayBoxRequest& request) {
     auto& items = player.hero.items;
     auto stack = std::ranges::find(items, request.goodsId, [](auto& entry) { return entry.second.id; });
-    if (stack == items.end() || request.count > stack->second.count) return world.refuse(player);  // the second request of a double tap
-    auto* box = allTemplates::goodsTemplateList->getTemplate(stack->second.templateId);
+    if (stack == items.end() || request.count > stack->second.count)
+      return world.refuseSilently(player);  // the second request of a double tap
+    auto* box = rowOf(stack->second);
     if (!box || box->categoryId != CategoryType::PAY_BOX || request.count < 1)
       return world.reportInvalidRequest(player, "opens an item that is no paid box");
     if (world.pay(player, times({gold(box->property[0]), {box->templateId, 1}}, request.count)))
@@ -63,15 +64,16 @@ class BagItems : public Feature {
     while (items.contains(freeSlot)) ++freeSlot;
     if (freeSlot >= Bag::FIRST_BAG_SLOT + player.hero.bagSize) return world.refuse(player, "背包已满");
     stack->second.count -= request.count;
-    auto& splitStack = items[freeSlot] = stack->second;
+    Item splitStack = stack->second;
     splitStack.id = world.store.newItemId();
     splitStack.count = request.count;
+    items[freeSlot] = splitStack;
     world.bag.sendSlots(player, {request.position, freeSlot});
   }
 
   PerHero<Expansion> expansions_{world, "bagExpansion"};
 };
 
-template class Listed<BagItems>;
+void Features::addBagItems(World& world) { world.feature<BagItems>(); }
 
 }  // namespace sandbox

@@ -25,11 +25,6 @@ int& balanceOf(Hero& hero, int id) {
   return hero.points[id];
 }
 
-int pointsOf(const Hero& hero, int id) {
-  auto found = hero.points.find(id);
-  return found == hero.points.end() ? 0 : found->second;
-}
-
 std::string lackText(int id) {
   if (auto* goods = allTemplates::goodsTemplateList->getTemplate(id)) return goods->name + "不足";
   return id < 0 ? "积分不足" : "材料不足";
@@ -40,13 +35,13 @@ std::string lackText(int id) {
 int Hero::vipLevel() const { return allTemplates::vipTemplateList->getLevel(boughtGold); }
 
 MoneyRecord Purse::describe(const Hero& hero) {
-  return {hero.gold,
-          hero.boundGold,
-          hero.copper,
-          hero.boughtGold,
-          hero.spentGold,
-          pointsOf(hero, CategoryType::honourItem),
-          pointsOf(hero, CategoryType::featItem)};
+  return {.gold = hero.gold,
+          .bindGold = hero.boundGold,
+          .copper = hero.copper,
+          .chargeValue = hero.boughtGold,
+          .payValue = hero.spentGold,
+          .honour = valueAt(hero.points, CategoryType::honourItem),
+          .prestige = valueAt(hero.points, CategoryType::featItem)};
 }
 
 int64_t Purse::countOwned(const Hero& hero, int id) const {
@@ -56,7 +51,7 @@ int64_t Purse::countOwned(const Hero& hero, int id) const {
     case ANY_GOLD: return int64_t{hero.gold} + hero.boundGold;
     case CategoryType::copperItem: return hero.copper;
   }
-  return isMoney(id) ? pointsOf(hero, id) : world.bag.count(hero, id);
+  return isMoney(id) ? valueAt(hero.points, id) : world.bag.count(hero, id);
 }
 
 void Purse::changeBalance(Player& player, int id, int64_t amount) {
@@ -115,7 +110,7 @@ Goods Purse::addToBag(Player& player, const Goods& goods) {
     else if (isMoney(id)) changeBalance(player, id, entry.count);
     else if (!allTemplates::goodsTemplateList->getTemplate(id)) world.complaints.add("there is no item " + std::to_string(id) + " to give");
     else {
-      entry.count = world.bag.add(player, entry);
+      entry.count = world.bag.addAndReturnRest(player, entry);
       if (entry.count > 0) unplaced.push_back(entry);
     }
   }

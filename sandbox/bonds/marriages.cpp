@@ -85,8 +85,8 @@ void Marriages::addIntimacy(int64_t heroId, int points) {
 
 int Marriages::ringPrice(const Hero& proposer, int64_t askedId, int ringGrade) {
   int price = allTemplates::marryTemplateList->getTemplate(ringGrade)->cost(hasLoveDiscount(proposer, world.today()));
-  auto proposal = proposals_.find({proposer.id, askedId});
-  return proposal == proposals_.end() ? price : std::min(price, proposal->second.price);
+  auto* proposal = findIn(proposals_, std::pair{proposer.id, askedId});
+  return proposal ? std::min(price, proposal->price) : price;
 }
 
 MarryResult::Code Marriages::checkProposal(const Hero& proposer, int64_t askedId, int ringGrade) {
@@ -109,7 +109,7 @@ void Marriages::propose(Player& player, const MarryRequest& request) {
   auto result = checkProposal(player.hero, request.userId, request.grade);
   player.send(MessageType::MARRY_REQUEST, MarryResult{result});
   if (result == MarryResult::sent) addProposal(player.hero, request.userId, request.grade);
-  else world.refuse(player);
+  else world.refuseSilently(player);
 }
 
 void Marriages::addProposal(const Hero& proposer, int64_t askedId, int ringGrade) {
@@ -162,11 +162,12 @@ void Marriages::rejectProposal(int64_t proposerId, int64_t askedId, MarryResult:
 }
 
 void Marriages::answer(Player& player, const MarryAnswer& answer) {
-  if (!proposals_.contains({answer.userId, player.id}))
-    // No message if the two are already married: they had proposed to each other, and the other player accepted first.
-    world.refuse(player, partnerOf(player.id) == answer.userId ? "" : "这次求婚已经失效");
-  else if (answer.accept) acceptProposal(answer.userId, player.id);
-  else rejectProposal(answer.userId, player.id, MarryResult::refused);
+  bool isPending = proposals_.contains({answer.userId, player.id});
+  if (isPending && answer.accept) acceptProposal(answer.userId, player.id);
+  else if (isPending) rejectProposal(answer.userId, player.id, MarryResult::refused);
+  // They had proposed to each other, and the other player accepted first.
+  else if (partnerOf(player.id) == answer.userId) world.refuseSilently(player);
+  else world.refuse(player, "这次求婚已经失效");
 }
 
 // The proposer pays for the ring now, not with the proposal.
@@ -195,7 +196,8 @@ void Marriages::marry(int64_t heroId, int64_t partnerId, int ringGrade) {
   bond.ringGrade = std::max(bond.ringGrade, ringGrade);
   refreshMarried(heroId);
   auto& children = world.feature<Children>();  // the stage of the child companion depends on the ring
-  if (auto* player = world.player(heroId); player && children.stateOf(*player).child.level > 0) children.refresh(*player);
+  auto* player = world.player(heroId);
+  if (player && children.stateOf(*player).child.level > 0) children.refresh(*player);
 }
 
 void Marriages::rejectProposalsToMarried() {
@@ -248,6 +250,6 @@ void Marriages::raiseAccessory(Player& player, const PeiShiRequest& request) {
   world.refreshHero(player);
 }
 
-template class Listed<Marriages>;
+void Features::addMarriages(World& world) { world.feature<Marriages>(); }
 
 }  // namespace sandbox

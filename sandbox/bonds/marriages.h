@@ -1,7 +1,7 @@
 #pragma once
 // Proposals, weddings, a couple's bond level and accessories. Bots always accept, and can marry any number of heroes.
 #include "protocol/bonds.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 

@@ -51,9 +51,8 @@ void Oaths::fillAppearance(const Player& player, Appearance& appearance) {
 
 const Oaths::Group& Oaths::groupOf(int64_t heroId) {
   static const Group NO_GROUP;
-  auto& groups = groups_.read().byId;
-  auto group = groups.find(memberships_.read(heroId).groupId);
-  return group == groups.end() ? NO_GROUP : group->second;
+  auto* group = findIn(groups_.read().byId, memberships_.read(heroId).groupId);
+  return group ? *group : NO_GROUP;
 }
 
 std::vector<int64_t> Oaths::oathMembers(int64_t heroId) {
@@ -94,7 +93,7 @@ void Oaths::propose(Player& player, const OathRequest& request) {
   auto result = proposals_.contains(player.id) ? OathResult::busy : checkProposal(player.hero, request);
   player.send(MessageType::OATH_REQUEST, OathResult{result});
   if (result == OathResult::sent) addProposal(player.hero, request);
-  else world.refuse(player);
+  else world.refuseSilently(player);
 }
 
 const char* Oaths::proposeByBot(const Hero& bot, const Player& player) {
@@ -118,14 +117,14 @@ bool Oaths::isBusy(int64_t heroId) {
   if (world.nowSeconds() < readsProposalUntilSeconds_[*player]) return true;
   return std::ranges::any_of(proposals_, [heroId](auto& entry) {
     auto& proposal = entry.second;
-    return proposal.expiresAtSeconds && (proposal.request.secondId == heroId || proposal.request.thirdId == heroId);
+    return proposal.isShown() && (proposal.request.secondId == heroId || proposal.request.thirdId == heroId);
   });
 }
 
 // Shows one proposal after the other to a player who has received several.
 void Oaths::showNextProposal() {
   for (auto& [proposerId, proposal] : proposals_) {
-    if (proposal.expiresAtSeconds || isBusy(proposal.request.secondId) || isBusy(proposal.request.thirdId)) continue;
+    if (proposal.isShown() || isBusy(proposal.request.secondId) || isBusy(proposal.request.thirdId)) continue;
     auto& proposer = *world.hero(proposerId);
     auto result = checkProposal(proposer, proposal.request);
     if (result != OathResult::sent) return cancelProposal(proposerId, result);
@@ -142,19 +141,27 @@ void Oaths::sendProposal(const Hero& proposer, const OathRequest& request) {
     }
     auto& asked = *world.player(askedId);
     auto& other = *world.hero(otherId);
-    asked.send(MessageType::OATH_REPLAY, OathProposalRecord{{proposer.id, proposer.name, proposer.career, other.id, other.name,
-                                                             other.career, request.grade, seatNumber, request.name}});
+    asked.send(MessageType::OATH_REPLAY, OathProposalRecord{{.userId1 = proposer.id,
+                                                             .userId1Name = proposer.name,
+                                                             .userId1Caree = proposer.career,
+                                                             .userId2 = other.id,
+                                                             .userId2Name = other.name,
+                                                             .userId2Caree = other.career,
+                                                             .type = request.grade,
+                                                             .position = seatNumber,
+                                                             .name = request.name}});
     readsProposalUntilSeconds_[asked] = world.nowSeconds() + ANSWER_TIMEOUT_SECONDS;
   }
 }
 
 void Oaths::answer(Player& player, const OathAnswer& answer) {
   readsProposalUntilSeconds_[player] = 0;
-  auto proposal = proposals_.find(answer.proposerId);
-  bool isAsked = proposal != proposals_.end() && proposal->second.waitingFor.contains(player.id);
-  if (!isAsked) world.refuse(player, answer.accept ? "这次结义邀请已经失效" : "");
-  else if (answer.accept) acceptProposal(answer.proposerId, player.id);
-  else cancelProposal(answer.proposerId, OathResult::refused);
+  auto* proposal = findIn(proposals_, answer.proposerId);
+  bool isAsked = proposal && proposal->waitingFor.contains(player.id);
+  if (isAsked && answer.accept) acceptProposal(answer.proposerId, player.id);
+  else if (isAsked) cancelProposal(answer.proposerId, OathResult::refused);
+  else if (answer.accept) world.refuse(player, "这次结义邀请已经失效");
+  else world.refuseSilently(player);
 }
 
 void Oaths::acceptProposal(int64_t proposerId, int64_t askedId) {
@@ -182,7 +189,7 @@ void Oaths::cancelProposal(int64_t proposerId, OathResult::Code reason) {
 }
 
 void Oaths::onSecond() {
-  auto hasExpired = [this](auto& entry) { return entry.second.expiresAtSeconds && entry.second.expiresAtSeconds <= world.nowSeconds(); };
+  auto hasExpired = [this](auto& entry) { return world.nowSeconds() >= entry.second.expiresAtSeconds; };
   auto expired = std::ranges::find_if(proposals_, hasExpired);
   if (expired != proposals_.end()) cancelProposal(expired->first, OathResult::lapsed);
   showNextProposal();
@@ -279,8 +286,12 @@ void Oaths::sendGarden(Player& player, int type) {
   TaoYuanRecord garden{.pickedFruits = memberships_.read(player.id).pickedFruits};
   for (auto& [number, seat] : groupOf(player.id).seats)
     if (auto* hero = world.hero(seat.heroId))
-      garden.members.push_back(
-          {number, hero->career, seat.contribution, hero->id, world.feature<Friends>().isOnline(hero->id), hero->name});
+      garden.members.push_back({.position = number,
+                                .career = hero->career,
+                                .contribution = seat.contribution,
+                                .userId = hero->id,
+                                .online = world.feature<Friends>().isOnline(hero->id),
+                                .nick = hero->name});
   player.send(type, garden);
 }
 
@@ -313,7 +324,7 @@ void Oaths::pickFruit(Player& player, const TaoYuanPickRequest& request) {
   auto* fruit = allTemplates::taoYuanTemplateList->getTemplate(request.id);
   bool isRipe = fruit && membership.seatNumber != 0 && groupOf(player.id).treeGrowth() >= fruit->condition;
   if (!isRipe) world.refuse(player, "这颗仙桃还没有成熟");
-  else if (std::ranges::count(membership.pickedFruits, fruit->id)) world.refuse(player, "这颗仙桃已经摘过了");
+  else if (contains(membership.pickedFruits, fruit->id)) world.refuse(player, "这颗仙桃已经摘过了");
   else {
     membership.pickedFruits.push_back(fruit->id);
     world.give(player, goodsOf(fruit->awardList));
@@ -327,9 +338,9 @@ Goods Oaths::takeRipeFruits(int64_t heroId) {
   Goods goods;
   for (auto& fruit : allTemplates::taoYuanTemplateList->getTemplates()) {
     bool isRipe = groupOf(heroId).treeGrowth() >= fruit.condition;
-    if (!isRipe || std::ranges::count(memberships_.read(heroId).pickedFruits, fruit.id)) continue;
+    if (!isRipe || contains(memberships_.read(heroId).pickedFruits, fruit.id)) continue;
     memberships_[heroId].pickedFruits.push_back(fruit.id);
-    std::ranges::copy(goodsOf(fruit.awardList), std::back_inserter(goods));
+    append(goods, goodsOf(fruit.awardList));
   }
   return goods;
 }
@@ -393,7 +404,7 @@ class GardenCopy : public CopyKind {
   }
 };
 
-template class Listed<Oaths>;
-template class Listed<GardenCopy>;
+void Features::addOaths(World& world) { world.feature<Oaths>(); }
+void Features::addGardenCopy(World& world) { world.feature<GardenCopy>(); }
 
 }  // namespace sandbox

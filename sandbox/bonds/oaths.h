@@ -2,7 +2,7 @@
 // Three friends can swear an oath and grow a peach tree together. Bots always accept, help with watering, and can join any number of oaths.
 #include "protocol/bonds.h"
 #include "protocol/copy_kinds.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 
@@ -39,7 +39,8 @@ class Oaths : public Feature {
   struct Proposal {
     OathRequest request;
     std::set<int64_t> waitingFor;
-    int expiresAtSeconds = 0;  // 0 = not shown yet, because a friend still has to answer another proposal
+    int64_t expiresAtSeconds = NEVER;  // until the proposal is shown, for which a friend may first have to answer another one
+    bool isShown() const { return expiresAtSeconds != NEVER; }
   };
   void equipForTrial(Player& player) override;
   void onLogin(Player& player) override;

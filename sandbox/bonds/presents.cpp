@@ -50,7 +50,7 @@ void Presents::buy(Player& player, const PresentRequest& request, int ranking) {
   auto& goods = ranking == CrossRank::flowers ? PresentGoods::FLOWERS : PresentGoods::FIREWORKS;
   auto* offer = allTemplates::shopTemplateList->getTemplateByGoodsTemplateId(ShopType::SHOP_FORGE, request.goodsId);
   auto& friends = world.feature<Friends>();
-  if (!offer || !std::ranges::count(goods, request.goodsId)) return world.refuse(player, "没有这件礼物");
+  if (!offer || !contains(goods, request.goodsId)) return world.refuse(player, "没有这件礼物");
   if (!friends.areFriends(player.id, request.userId) || !friends.isOnline(request.userId))
     return world.refuse(player, "只能赠送给在线的好友");
   if (!friends.checkCanGive(player, request.userId)) return;
@@ -64,7 +64,8 @@ void Presents::buy(Player& player, const PresentRequest& request, int ranking) {
 }
 
 void Presents::givePresent(int64_t giverId, int64_t receiverId, int goodsId, int ranking, int points) {
-  auto *giver = world.hero(giverId), *receiver = world.hero(receiverId);
+  auto* giver = world.hero(giverId);
+  auto* receiver = world.hero(receiverId);
   if (!giver || !receiver) return;
   bool isFlower = ranking == CrossRank::flowers;
   totals_[receiverId].byRanking[ranking] += points;
@@ -81,6 +82,6 @@ void Presents::givePresent(int64_t giverId, int64_t receiverId, int goodsId, int
   world.talk.announce(notice);
 }
 
-template class Listed<Presents>;
+void Features::addPresents(World& world) { world.feature<Presents>(); }
 
 }  // namespace sandbox

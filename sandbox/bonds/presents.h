@@ -35,8 +35,12 @@ class Presents : public Feature {
   DayRanking& rankingOf(int ranking) { return ranking == CrossRank::flowers ? flowers_ : fireworks_; }
 
   PerHero<Totals> totals_{world, "presents"};
-  DayRanking flowers_{world, {CrossRank::flowers, "flowerRank", "鲜花榜", 16, 90, 10}};
-  DayRanking fireworks_{world, {CrossRank::fireworks, "fireworkRank", "烟花榜", 16, 90, 10}};
+  DayRanking flowers_{
+      world,
+      {.type = CrossRank::flowers, .storedAs = "flowerRank", .title = "鲜花榜", .botCount = 16, .maxBotSteps = 90, .valuePerStep = 10}};
+  DayRanking fireworks_{
+      world,
+      {.type = CrossRank::fireworks, .storedAs = "fireworkRank", .title = "烟花榜", .botCount = 16, .maxBotSteps = 90, .valuePerStep = 10}};
   PerWorld<OldRankings> oldRankings_{world, "presentRanks"};
 };
 

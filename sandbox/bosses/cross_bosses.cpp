@@ -27,6 +27,7 @@ class CrossBosses : public TimedCopy {
 
  private:
   using DamagesByBoss = std::map<int, Damages>;  // by the boss's monsterId
+  static DamagesByBoss& damagesIn(Run& run) { return dataOf<DamagesByBoss>(run); }
 
   void onBegin(Run& run) override {
     for (auto* row : allTemplates::monsterTemplateList->getMonstersByMapId(run.zone.mapId)) {
@@ -50,17 +51,20 @@ class CrossBosses : public TimedCopy {
   }
 
   void onMonsterHit(Monster& monster, Player& attacker, int damage) override {
-    if (auto* run = runOf(attacker)) dataOf<DamagesByBoss>(*run)[monster.row->monsterId].add(attacker, damage);
+    if (auto* run = runOf(attacker)) damagesIn(*run)[monster.row->monsterId].add(attacker, damage);
   }
 
   void onMonsterSlain(Run& run, Monster& boss, Player& killer) override {
     world.talk.announce(
         {.code = NoticeCode::killedCrossBossInfo, .name = killer.hero.name, .monsterId = boss.row->monsterId, .value = killer.hero.server});
-    onRunSecond(run);
-    if (std::ranges::none_of(run.zone.monsters, [](auto& boss) { return boss.second.isAlive(); })) onWavesCleared(run);
+    sendStandings(run);
+    bool areAllDead = std::ranges::none_of(run.zone.monsters, [](auto& entry) { return entry.second.isAlive(); });
+    if (areAllDead) copies().endRun(run, Run::won);
   }
 
-  void onRunSecond(Run& run) override {
+  void onRunSecond(Run& run) override { sendStandings(run); }
+
+  void sendStandings(Run& run) {
     for (auto* player : copies().members(run)) {
       sendBosses(*player);
       sendDamage(*player);
@@ -82,9 +86,9 @@ class CrossBosses : public TimedCopy {
 
   void sendDamage(Player& player) {
     int bossId = watchedBossIds_[player];
-    if (auto* run = runOf(player); run && bossId)
-      player.send(MessageType::CROSSBOSS_HURT_INFO,
-                  CrossbossHurtInfo{CrossbossHurtInfo::replaces, bossId, dataOf<DamagesByBoss>(*run)[bossId].list()});
+    auto* run = runOf(player);
+    if (!run || !bossId) return;
+    player.send(MessageType::CROSSBOSS_HURT_INFO, CrossbossHurtInfo{CrossbossHurtInfo::replaces, bossId, damagesIn(*run)[bossId].list()});
   }
 
   PerVisit<int> watchedBossIds_;  // id of the boss whose damage list the player has requested
@@ -92,6 +96,6 @@ class CrossBosses : public TimedCopy {
 
 }  // namespace
 
-template class Listed<CrossBosses>;
+void Features::addCrossBosses(World& world) { world.feature<CrossBosses>(); }
 
 }  // namespace sandbox

@@ -12,7 +12,7 @@ class Damages {
     auto [entry, isNew] = dealt_.try_emplace(attacker.id, noDamage);
     entry->second.heartHp += damage;
   }
-  void resetAll() {  // keeps the heroes with 0 damage, which makes the client remove them from its list
+  void resetAll() {  // keeps the heroes with 0 damage, because the client keeps the last damage of heroes whom the next list lacks
     for (auto& [id, record] : dealt_) record.heartHp = 0;
   }
   std::vector<SceneBossHeartInfo> list() const {

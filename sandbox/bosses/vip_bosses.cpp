@@ -53,6 +53,6 @@ class VipBosses : public CopyKind {
 
 }  // namespace
 
-template class Listed<VipBosses>;
+void Features::addVipBosses(World& world) { world.feature<VipBosses>(); }
 
 }  // namespace sandbox

@@ -6,7 +6,7 @@
 #include "sandbox/bots/bots.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/copies/fighters.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 #include "sandbox/tasks/quests.h"
 
 namespace sandbox {
@@ -40,12 +40,14 @@ class WorldBosses : public Feature {
     return boss && !boss->isJingYin();
   }
 
-  Death deathOf(int bossId) { return deaths_.read().byBoss.contains(bossId) ? deaths_.read().byBoss.at(bossId) : Death{}; }
+  Death deathOf(int bossId) { return valueAt(deaths_.read().byBoss, bossId); }
 
   int nextRespawnSeconds(const WorldBossTemplateInfo& boss) const {
     if (boss.isJingYin()) return world.nowSeconds() + World::SECONDS_PER_HOUR;
-    for (int hour : {10, 14, 16, 22})
-      if (int time = world.startOfToday() + hour * World::SECONDS_PER_HOUR; time > world.nowSeconds()) return time;
+    for (int hour : {10, 14, 16, 22}) {
+      int atSeconds = world.startOfToday() + hour * World::SECONDS_PER_HOUR;
+      if (atSeconds > world.nowSeconds()) return atSeconds;
+    }
     return world.startOfToday() + World::SECONDS_PER_DAY + 10 * World::SECONDS_PER_HOUR;
   }
 
@@ -60,14 +62,18 @@ class WorldBosses : public Feature {
     }
   }
 
-  // A quest never makes the player wait for its boss, even if others have killed it before the player could strike.
+  // Brings back a boss that others have killed before a player with a quest for it could strike. It returns only once for the same player
+  // before its regular time. Otherwise a player who leaves the map before each death could bring it back, with new loot, again and again.
   void onMapEntered(Player& player) override { respawnHunted(player, 0); }
 
   void respawnHunted(Player& player, int64_t delayMs) {
     for (auto& [id, monster] : player.zone->monsters) {
+      int bossId = monster.row->monsterId;
       bool isBackInTime = monster.isAlive() || monster.respawnsAtMs <= world.nowMs + delayMs;
-      if (isBackInTime || !rowOf(monster) || !world.quests.isHunting(player, monster.row->monsterId)) continue;
-      deaths_->byBoss.erase(monster.row->monsterId);
+      if (isBackInTime || !rowOf(monster) || !world.quests.isHunting(player, bossId)) continue;
+      if (valueAt(returnsAgainAtSeconds_.read(player.id), bossId) > world.nowSeconds()) continue;
+      returnsAgainAtSeconds_[player.id][bossId] = deathOf(bossId).respawnsAtSeconds;
+      deaths_->byBoss.erase(bossId);
       monster.respawnsAtMs = world.nowMs + delayMs;
       sendBossesToAll();
     }
@@ -129,15 +135,15 @@ class WorldBosses : public Feature {
     }
     changedMapIds_.clear();
     updateHelpers();
-    int previousCheckSeconds = checkedAtSeconds_;
-    checkedAtSeconds_ = world.nowSeconds();
+    int previousCheckSeconds = std::exchange(checkedAtSeconds_, world.nowSeconds());
+    if (previousCheckSeconds == 0) return;  // the first second
     bool hasRespawned = false;
-    for (auto& [bossId, death] : deaths_.read().byBoss)
-      if (previousCheckSeconds && death.respawnsAtSeconds > previousCheckSeconds && death.respawnsAtSeconds <= checkedAtSeconds_) {
-        damages_[bossId].resetAll();
-        hasRespawned = true;
-      }
-    if (previousCheckSeconds) announceRespawns(previousCheckSeconds);
+    for (auto& [bossId, death] : deaths_.read().byBoss) {
+      if (death.respawnsAtSeconds <= previousCheckSeconds || death.respawnsAtSeconds > checkedAtSeconds_) continue;
+      damages_[bossId].resetAll();
+      hasRespawned = true;
+    }
+    announceRespawns(previousCheckSeconds);
     if (!hasRespawned) return;
     for (auto* player : world.onlinePlayers()) sendDamage(*player);
     sendBossesToAll();
@@ -218,6 +224,8 @@ class WorldBosses : public Feature {
   }
 
   PerWorld<Deaths> deaths_{world, "worldBosses"};
+  // By boss id, for bosses that have returned for this hero: the regular time before which they do not do so again.
+  PerHero<std::map<int, int>> returnsAgainAtSeconds_{world, "huntedBosses"};
   std::map<int, Damages> damages_;  // by monster id of the boss
   std::set<int> changedMapIds_;     // ids of maps whose damage lists have to be sent
   std::set<Zone*> helpedZones_;     // maps on which bots help
@@ -226,6 +234,6 @@ class WorldBosses : public Feature {
 
 }  // namespace
 
-template class Listed<WorldBosses>;
+void Features::addWorldBosses(World& world) { world.feature<WorldBosses>(); }
 
 }  // namespace sandbox

@@ -62,7 +62,7 @@ const std::vector<Hero>& Bots::roster() {
 
 Hero* Bots::find(int64_t id) {
   if (id < FIRST_BOT_ID || id - FIRST_BOT_ID >= std::ssize(roster())) return nullptr;
-  return &roster_[static_cast<size_t>(id - FIRST_BOT_ID)];
+  return &roster_[id - FIRST_BOT_ID];
 }
 
 std::vector<const Hero*> Bots::nearLevel(int level, size_t count) {
@@ -146,7 +146,8 @@ void Bots::act(Player& player, Bot& bot) {
   bot.actsAtMs = world.nowMs + world.randomInt(1500, 3000);
   if (!player.isAlive()) return revive(player);
   if (world.nowMs >= bot.talksAtMs) talk(player, bot);
-  if (!bot.walk.isOver(world.nowMs) || continueHunt(player, bot)) return;
+  if (!bot.walk.isOver(world.nowMs)) return;
+  if (continueHunt(player, bot)) return;
   findMonster(player, bot);
   if (bot.huntedMonsterId) return;
   bool takesWalk = world.randomInt(1, 3) == 1;
@@ -167,13 +168,12 @@ void Bots::talk(Player& player, Bot& bot) {
 
 bool Bots::continueHunt(Player& player, Bot& bot) {
   constexpr int MIN_ATTACK_DISTANCE = 100;
-  auto found = player.zone->monsters.find(bot.huntedMonsterId);
-  if (found == player.zone->monsters.end() || !found->second.isAlive()) return false;
-  auto& monster = found->second;
+  auto* monster = findIn(player.zone->monsters, bot.huntedMonsterId);
+  if (!monster || !monster->isAlive()) return false;
   auto* skill = Fight::basicAttackOf(player.hero.career);
-  bool canAttack = skill && distance(player.place, monster.place) <= std::max(skill->distance, MIN_ATTACK_DISTANCE);
-  if (!canAttack) return walkTo(player, bot, {monster.place.x - 50, monster.place.y});
-  world.fight.strike(player, {&monster}, *skill, 1, monster.place);
+  bool canAttack = skill && distance(player.place, monster->place) <= std::max(skill->distance, MIN_ATTACK_DISTANCE);
+  if (!canAttack) return walkTo(player, bot, {monster->place.x - 50, monster->place.y});
+  world.fight.strike(player, {monster}, *skill, 1, monster->place);
   return true;
 }
 

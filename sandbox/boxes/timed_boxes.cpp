@@ -5,7 +5,7 @@
 #include "sandbox/bag/bag.h"
 #include "sandbox/chat/small_talk.h"
 #include "sandbox/chat/talk.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 
@@ -39,13 +39,15 @@ class TimedBoxes : public Feature {
     auto stored =
         std::find_if(items.lower_bound(Bag::FIRST_BOX_SLOT), items.end(), [&](auto& entry) { return entry.second.id == request.goodsId; });
     auto* box = stored == items.end() ? nullptr : allTemplates::boxTemplateList->getTemplate(stored->second.templateId);
-    if (!box && slots_.read(player.id).boxes.contains(request.slot)) return world.refuse(player);  // the second request of a double tap
+    auto& boxes = slots_[player.id].boxes;
+    bool isFilled = boxes.contains(request.slot);
+    if (!box && isFilled) return world.refuseSilently(player);  // the second request of a double tap
     if (!box) return world.refuse(player, "没有这个宝箱");
-    Box closedBox{box->id, world.nowSeconds() + static_cast<int>(numberAt(box->time, 0))};
-    if (!slots_[player.id].boxes.emplace(request.slot, closedBox).second) return world.refuse(player, "这里已经有宝箱了");
+    if (isFilled) return world.refuse(player, "这里已经有宝箱了");
+    boxes[request.slot] = {box->id, world.nowSeconds() + static_cast<int>(numberAt(box->time, 0))};
     int bagSlot = stored->first;
     items.erase(stored);
-    onLogin(player);
+    sendBoxes(player);
     world.bag.sendSlots(player, {bagSlot});
   }
 
@@ -57,7 +59,7 @@ class TimedBoxes : public Feature {
     if (secondsLeft > 0 && request.pay && !world.pay(player, {gold(static_cast<int>(BoxFetchRequest::getGoldBySec(secondsLeft)))})) return;
     if (secondsLeft > 0 && !request.pay) return world.refuse(player, "宝箱还在开启中");
     boxes.erase(request.slot);
-    onLogin(player);
+    sendBoxes(player);
     auto* row = allTemplates::boxTemplateList->getTemplate(box.templateId);
     if (!row || row->itemList.empty()) return;
     GoodsEntry reward = world.randomElement(goodsOf(row->itemList));
@@ -70,7 +72,9 @@ class TimedBoxes : public Feature {
     return {.code = NoticeCode::openBoxNotice, .templateId = reward.goodsTemplateId, .boxId = boxId, .count = reward.count};
   }
 
-  void onLogin(Player& player) override {
+  void onLogin(Player& player) override { sendBoxes(player); }
+
+  void sendBoxes(Player& player) {
     BoxUpdate update;
     for (auto& [slot, box] : slots_.read(player.id).boxes) update.slots.push_back({slot, box.templateId, box.opensAtSeconds});
     player.send(MessageType::BOX_UPDATE, update);
@@ -80,7 +84,7 @@ class TimedBoxes : public Feature {
     auto& kinds = allTemplates::boxTemplateList->getTemplates();
     if (deed.kind != Deed::bossKilled || player.level < NewModuleLevelConfig::boxLevel || player.hero.isBot() || kinds.empty()) return;
     Goods box{{world.randomElement(kinds).id, 1}};
-    bool hasFitted = world.bag.add(player, box[0]) == 0;
+    bool hasFitted = world.bag.addAndReturnRest(player, box[0]) == 0;
     // Warns the player if this box has taken the last free place, because bosses then leave no more boxes.
     if (hasFitted && !world.bag.hasRoomFor(player.hero, box)) world.showTip(player, "宝箱栏已满，请先开启宝箱");
   }
@@ -92,6 +96,6 @@ class TimedBoxes : public Feature {
   PerHero<Slots> slots_{world, "timedBoxes"};
 };
 
-template class Listed<TimedBoxes>;
+void Features::addTimedBoxes(World& world) { world.feature<TimedBoxes>(); }
 
 }  // namespace sandbox

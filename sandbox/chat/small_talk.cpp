@@ -36,7 +36,8 @@ void SmallTalk::answerInPrivate(const Player& player, int64_t botId, const std::
     whisper(botId, player.id, "我的邀请码是" + inviteCodeOf(botId));
   } else {
     size_t answerCount = std::size(PRIVATE_ANSWERS) - (onTrial ? 0 : 1);  // the final entry mentions the words that make a bot act
-    whisper(botId, player.id, PRIVATE_ANSWERS[answerNumber_++ % answerCount]);
+    whisper(botId, player.id, PRIVATE_ANSWERS[answerNumber_ % answerCount]);
+    ++answerNumber_;
   }
 }
 
@@ -48,7 +49,8 @@ void SmallTalk::answerInPublic(const Player& player) {
   if (bot == players.end() || !world.bots.find(bot->first)) return;
   quietUntilMs_ = world.nowMs + PUBLIC_ANSWER_INTERVAL_MS;
   world.runAfter(2 * TYPING_MS, [this, id = bot->first] {
-    world.talk.say(*world.hero(id), ChannelType::WORLD, PUBLIC_ANSWERS[answerNumber_++ % std::size(PUBLIC_ANSWERS)]);
+    world.talk.say(*world.hero(id), ChannelType::WORLD, PUBLIC_ANSWERS[answerNumber_ % std::size(PUBLIC_ANSWERS)]);
+    ++answerNumber_;
   });
 }
 
@@ -57,13 +59,15 @@ void SmallTalk::onSecond() {
   if (world.onlinePlayers().empty() || world.nowMs < nextNewsAtMs_ || newsSources.empty()) return;
   bool isFirstSecond = nextNewsAtMs_ == 0;
   nextNewsAtMs_ = world.nowMs + NEWS_INTERVAL_MS;
+  if (isFirstSecond) return;
   auto& bots = world.bots.roster();
-  for (size_t tries = 0; tries < bots.size() && !isFirstSecond; ++tries) {
+  for (size_t tries = 0; tries < bots.size(); ++tries) {
     auto& hero = world.randomElement(bots);
-    if (auto news = world.randomElement(newsSources)(hero); news.code) return world.talk.announceLater(hero, news);
+    auto news = world.randomElement(newsSources)(hero);
+    if (news.code) return world.talk.announceLater(hero, news);
   }
 }
 
-template class Listed<SmallTalk>;
+void Features::addSmallTalk(World& world) { world.feature<SmallTalk>(); }
 
 }  // namespace sandbox

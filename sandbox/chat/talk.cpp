@@ -43,15 +43,23 @@ void Talk::onChat(Player& player, const ChatRequest& request) {
 
 bool Talk::payForSpeaker(Player& player, bool withGold) {
   if (withGold) return world.pay(player, {gold(SPEAKER_GOLD_PRICE)});
-  return (useFreeSpeaker && useFreeSpeaker(player)) || world.pay(player, {{CategoryType::speakerId, 1}});
+  if (useFreeSpeaker && useFreeSpeaker(player)) return true;
+  return world.pay(player, {{CategoryType::speakerId, 1}});
 }
 
 void Talk::say(const Player& player, int channel, const std::string& words, int64_t to) { say(player.hero, channel, words, to); }
 
 // Sends the line to everybody who hears the channel, except for the speaker, whose client already shows the line.
 void Talk::say(const Hero& hero, int channel, const std::string& words, int64_t to) {
+  if (channel == ChannelType::PRIVATE) keepUntilAnswered(hero, words, to);
+  world.sendToAll(MessageType::CHAT, describe(hero, channel, words, to),
+                  [&](auto& listener) { return listener.id != hero.id && canHear(listener, hero, channel, to); });
+}
+
+Chat Talk::describe(const Hero& hero, int channel, const std::string& words, int64_t to) {
   Chat line;
-  line.serverId = line.currentServerId = hero.server;
+  line.serverId = hero.server;
+  line.currentServerId = hero.server;
   line.channel = channel;
   line.vipLevel = hero.vipLevel();
   line.nick = hero.name;
@@ -60,7 +68,29 @@ void Talk::say(const Hero& hero, int channel, const std::string& words, int64_t 
   line.sex = hero.isMale() ? 1 : 2;
   line.guildJob = world.sight.figure(hero).guildJob;
   line.message = words;
-  world.sendToAll(MessageType::CHAT, line, [&](auto& listener) { return listener.id != hero.id && canHear(listener, hero, channel, to); });
+  return line;
+}
+
+void Talk::keepUntilAnswered(const Hero& speaker, const std::string& words, int64_t listenerId) {
+  constexpr size_t MAX_KEPT_LINES = 30;
+  bool isToHuman = listenerId > 0 && listenerId < FIRST_BOT_ID;
+  if (!speaker.isBot()) std::erase_if(unanswered_[speaker.id], [&](auto& line) { return line.speakerId == listenerId; });
+  if (!isToHuman) return;
+  auto& lines = unanswered_[listenerId];
+  lines.push_back({speaker.id, world.nowSeconds(), words});
+  if (lines.size() > MAX_KEPT_LINES) lines.erase(lines.begin());
+}
+
+void Talk::repeatUnanswered(Player& player) {
+  constexpr int READING_SECONDS = 5 * 60;  // a player who has gone on playing for this long has read the line
+  auto& lines = unanswered_[player.id];
+  std::erase_if(lines, [&](auto& line) { return player.hero.seenAtSeconds - line.sentAtSeconds > READING_SECONDS; });
+  if (player.session->remembersChat) return;
+  for (auto& line : lines) {
+    line.sentAtSeconds = world.nowSeconds();
+    if (auto* speaker = world.hero(line.speakerId))
+      player.send(MessageType::CHAT, describe(*speaker, ChannelType::PRIVATE, line.words, player.id));
+  }
 }
 
 bool Talk::canHear(const Player& listener, const Hero& speaker, int channel, int64_t to) {
@@ -90,7 +120,8 @@ void Talk::announceLater(const Hero& hero, PlayerNotice notice) {
   notice.name = hero.name;
   notice.player = world.sight.link(hero);
   std::pair key{hero.id, notice.code};
-  int count = ++reportCounts_[key];
+  ++reportCounts_[key];
+  int count = reportCounts_[key];
   world.runAfter(ANNOUNCEMENT_DELAY_MS, [=, this] {
     if (reportCounts_[key] != count) return;
     reportCounts_.erase(key);

@@ -5,7 +5,7 @@
 //   world.talk.announceLater(hero, {.code = NoticeCode::petStage, .templateId = stage});
 #include "protocol/chat.h"
 #include "protocol/notices.h"
-#include "sandbox/feature.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 
@@ -29,9 +29,21 @@ class Talk : public Feature {
   std::function<bool(Player&)> useFreeSpeaker;
 
  private:
+  // A private line that the listener has not answered. The client forgets such lines when it is closed, or enters with another hero.
+  struct UnansweredLine {
+    int64_t speakerId = 0;
+    int sentAtSeconds = 0;  // when the listener's client last got it
+    std::string words;
+    void fields(auto& io) { io(speakerId, sentAtSeconds, words); }
+  };
+  void onLogin(Player& player) override { repeatUnanswered(player); }
+  void repeatUnanswered(Player& player);
+  void keepUntilAnswered(const Hero& speaker, const std::string& words, int64_t listenerId);
+  Chat describe(const Hero& speaker, int channel, const std::string& words, int64_t to);
   void onChat(Player& player, const ChatRequest& request);
   bool payForSpeaker(Player& player, bool withGold);
   bool canHear(const Player& listener, const Hero& speaker, int channel, int64_t to);
+  PerHero<std::vector<UnansweredLine>> unanswered_{world, "unansweredLines"};  // by listener, oldest first
   std::map<std::pair<int64_t, int>, int> reportCounts_;  // by hero id and notice code: number of reports since the last announcement
 };
 

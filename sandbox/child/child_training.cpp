@@ -28,8 +28,8 @@ class ChildTraining : public Feature {
       return true;
     }
     bool paysWithPages = count == 1 && world.countOwned(player.hero, Child::SKILL_PAGE_ITEM_ID) >= Child::SKILL_DRAW_PRICE;
-    return world.pay(
-        player, {paysWithPages ? GoodsEntry{Child::SKILL_PAGE_ITEM_ID, Child::SKILL_DRAW_PRICE} : gold(Child::SKILL_DRAW_PRICE * count)});
+    if (paysWithPages) return world.pay(player, {{Child::SKILL_PAGE_ITEM_ID, Child::SKILL_DRAW_PRICE}});
+    return world.pay(player, {gold(Child::SKILL_DRAW_PRICE * count)});
   }
 
   void drawSkills(Player& player, const ChildByte& request) {
@@ -42,7 +42,7 @@ class ChildTraining : public Feature {
     if (!payForDraws(player, child, request.value)) return;
     ChildDrawnSkills drawn;
     for (int position = 1; std::ssize(drawn.skills) < request.value; ++position) {
-      if (std::ranges::count(bag, position, &ChildSkill::position)) continue;
+      if (contains(bag, position, &ChildSkill::position)) continue;
       auto& row = world.randomElement(rows);
       bag.push_back({position, row.groupId, row.stage, 1});
       drawn.skills.push_back({row.groupId, row.stage, position});
@@ -54,16 +54,17 @@ class ChildTraining : public Feature {
   void equipOrRemoveSkill(Player& player, const ChildSkillRequest& request) {
     enum { done, sameIsEquipped, allSlotsTaken };
     auto& bag = children().stateOf(player).child.bagSkillList;
-    auto skill = std::ranges::find(bag, request.position, &ChildSkill::position);
-    if (skill == bag.end()) return world.refuse(player, "没有这个技能");
+    auto* skill = findBy(bag, request.position, &ChildSkill::position);
+    if (!skill) return world.refuse(player, "没有这个技能");
     bool isEquipping = request.operation == ChildSkillRequest::equip;
     int result = done;
     if (isEquipping && std::ranges::count(bag, 1, &ChildSkill::equipped) >= Child::MAX_EQUIPPED_SKILLS) result = allSlotsTaken;
     if (isEquipping && std::ranges::any_of(bag, [&](auto& other) { return other.equipped && other.skillId == skill->skillId; }))
       result = sameIsEquipped;
-    if (result == done) skill->equipped = isEquipping;
-    if (result == done) children().refresh(player);
-    else world.refuse(player);
+    if (result == done) {
+      skill->equipped = isEquipping;
+      children().refresh(player);
+    } else world.refuseSilently(player);
     player.send(MessageType::CHILD_OPERATE_SKILL, ChildByte{result});
   }
 
@@ -77,8 +78,8 @@ class ChildTraining : public Feature {
     std::ranges::stable_sort(unfused, std::greater{}, [](auto& skill) { return std::tuple(skill.stage, skill.exp, skill.equipped); });
     ChildFusion result{.success = 1};
     for (auto& skill : unfused) {
-      auto merged = std::ranges::find(child.bagSkillList, skill.skillId, &ChildSkill::skillId);
-      if (merged == child.bagSkillList.end()) {
+      auto* merged = findBy(child.bagSkillList, skill.skillId, &ChildSkill::skillId);
+      if (!merged) {
         child.bagSkillList.push_back(skill);
         continue;
       }
@@ -130,8 +131,12 @@ class ChildTraining : public Feature {
       piece->stones.erase(inlaid);
     } else if (bagSlot && inlaid == piece->stones.end() && request.slot >= 1 && request.slot <= ChildPiece::STONE_SLOTS) {
       auto stone = player.hero.items.extract(bagSlot).mapped();
-      piece->stones.push_back(
-          {request.slot, stone.stage, stone.strengthLevel, stone.strengthTimes, shapeOf(stone.templateId), stone.templateId});
+      piece->stones.push_back({.slot = request.slot,
+                               .stage = stone.stage,
+                               .level = stone.strengthLevel,
+                               .type = stone.strengthTimes,
+                               .shape = shapeOf(stone.templateId),
+                               .templateId = stone.templateId});
       world.bag.sendSlots(player, {bagSlot});
     } else return world.refuse(player, "现在无法镶嵌");
     children().refresh(player);
@@ -140,7 +145,7 @@ class ChildTraining : public Feature {
   bool returnStone(Player& player, const InlaidStone& stone) {
     int bagSlot = Bag::FIRST_BAG_SLOT;
     while (player.hero.items.contains(bagSlot)) ++bagSlot;  // where the bag will put the stone
-    if (world.bag.add(player, {stone.templateId, 1}) > 0) return false;
+    if (world.bag.addAndReturnRest(player, {stone.templateId, 1}) > 0) return false;
     auto& item = player.hero.items.at(bagSlot);
     item.stage = stone.stage;
     item.strengthLevel = stone.level;
@@ -154,11 +159,13 @@ class ChildTraining : public Feature {
     std::vector stoneSlots{findStoneSlot(player, request.main), findStoneSlot(player, request.first),
                            findStoneSlot(player, request.second)};
     auto fits = [&](int bagSlot) {
-      return bagSlot && std::ranges::count(stoneSlots, bagSlot) == 1 && items[bagSlot].templateId == items[stoneSlots[0]].templateId &&
-             items[bagSlot].strengthLevel == items[stoneSlots[0]].strengthLevel;
+      if (!bagSlot || std::ranges::count(stoneSlots, bagSlot) > 1) return false;
+      const Item& stone = items[bagSlot];
+      const Item& main = items[stoneSlots[0]];
+      return stone.templateId == main.templateId && stone.strengthLevel == main.strengthLevel;
     };
     if (!std::ranges::all_of(stoneSlots, fits) || items[stoneSlots[0]].strengthLevel >= MAX_STONE_LEVEL) {
-      world.refuse(player);
+      world.refuseSilently(player);
       return player.send(MessageType::LINGSHI_OPERATE, ChildByte{0});
     }
     auto& main = items[stoneSlots[0]];
@@ -172,6 +179,6 @@ class ChildTraining : public Feature {
 };
 }  // namespace
 
-template class Listed<ChildTraining>;
+void Features::addChildTraining(World& world) { world.feature<ChildTraining>(); }
 
 }  // namespace sandbox

@@ -56,7 +56,7 @@ ChildProperties Children::propertiesOf(const Hero& hero) {
 void Children::onDeed(Player& player, const Deed& deed) {
   using namespace MessageType;
   constexpr int LOOK_DEEDS[] = {FASHION_ACTIVE, FASHION_STARUP, XIAOFEI_HUAXING, XIAOFEI_JINGHUA, Deed::itemUsed};
-  if (!std::ranges::count(LOOK_DEEDS, deed.kind) || states_.read(player.id).child.level == 0) return;
+  if (!contains(LOOK_DEEDS, deed.kind) || states_.read(player.id).child.level == 0) return;
   if (states_.read(player.id).child.fightNum != static_cast<int>(combatPowerOf(propertiesOf(player.hero)))) refresh(player);
 }
 
@@ -120,7 +120,7 @@ void Children::activate(Player& player, const ChildName& request) {
   constexpr int CIRCLE_CARD_ID = 709017;
   auto& child = stateOf(player).child;
   auto& row = allTemplates::childTemplateList->first();
-  if (child.level > 0) return world.refuse(player);  // the player has tapped twice
+  if (child.level > 0) return world.refuseSilently(player);  // the player has tapped twice
   if (player.level < NewModuleLevelConfig::child)
     return world.refuse(player, formatText("%s级后才能激活仙童", int{NewModuleLevelConfig::child}));
   if (!checkName(player, request.name) || !payWithItemsOrGold(player, firstGoods(row.itemList))) return;
@@ -165,19 +165,19 @@ void Children::teach(Player& player) {
 
 void Children::raiseLook(Player& player, const ChildLookStep& step) {
   auto& child = stateOf(player).child;
-  auto owned = std::ranges::find(child.outLookList, step.look.id, &ChildLook::id);
-  bool isNew = owned == child.outLookList.end();
+  auto* owned = findBy(child.outLookList, step.look.id, &ChildLook::id);
   auto* row = childLookRow(step.look.id, child.sex, step.level);
-  if (!row || step.level != (isNew ? 0 : owned->level + 1)) return world.refuse(player, "现在无法提升这个外形");
+  int nextLevel = owned ? owned->level + 1 : 0;
+  if (!row || step.level != nextLevel) return world.refuse(player, "现在无法提升这个外形");
   if (!world.pay(player, goodsOf(row->itemList))) return;
-  if (isNew) child.outLookList.push_back({row->id, row->type});
-  else ++owned->level;
+  if (owned) ++owned->level;
+  else child.outLookList.push_back({row->id, row->type});
   refresh(player);
 }
 
 void Children::wear(Player& player, const ChildLookRequest& request) {
   auto& child = stateOf(player).child;
-  if (child.level == 0 || (request.id && !std::ranges::count(child.outLookList, request.id, &ChildLook::id)))
+  if (child.level == 0 || (request.id && !contains(child.outLookList, request.id, &ChildLook::id)))
     return world.refuse(player, "还没有这个外形");
   for (auto& look : child.outLookList)
     if (look.kind == request.kind) look.worn = look.id == request.id;
@@ -188,7 +188,7 @@ void Children::attack(Player& player, const AttackRequest& request) {
   auto child = states_.read(player.id).child;
   auto* skill = allTemplates::skillTemplateList->getTemplate(request.skillId);
   bool isDefaultSkill = request.skillId == CompanionFacts::PET_DEFAULT_SKILL_ID;
-  bool isKnown = isDefaultSkill || std::ranges::count(child.bagSkillList, request.skillId, &ChildSkill::skillId) > 0;
+  bool isKnown = isDefaultSkill || contains(child.bagSkillList, request.skillId, &ChildSkill::skillId);
   if (child.level == 0 || !skill || !isKnown)
     return world.reportInvalidRequest(player, "lets its child strike with a skill that it does not have");
   Attributes attributes;
@@ -196,6 +196,6 @@ void Children::attack(Player& player, const AttackRequest& request) {
   world.fight.attackWithFollower(player, SceneObjType::child, attributes.powers(), *skill, request);
 }
 
-template class Listed<Children>;
+void Features::addChildren(World& world) { world.feature<Children>(); }
 
 }  // namespace sandbox

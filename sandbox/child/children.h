@@ -2,7 +2,7 @@
 // Each hero's child, a companion that fights beside the hero: its activation, growth, costumes and attacks. Its skills and equipment are in
 // child_training.cpp.
 #include "data/static/child/child_rules.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 struct AttackRequest;
 struct ChildRecord;

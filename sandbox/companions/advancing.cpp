@@ -86,15 +86,14 @@ class Advancing : public Feature {
 
   void addWish(Player& player, int kind, const CompanionTemplateInfo& stage, int wish) {
     auto& companion = companions().stateOf(player, kind);
-    if (companion.wishExpiresAtSeconds && companion.wishExpiresAtSeconds < world.nowSeconds())
-      companion.wish = companion.wishExpiresAtSeconds = 0;
+    if (companion.wishExpiresAtSeconds && companion.wishExpiresAtSeconds < world.nowSeconds()) companion.clearWish();
     if (!companion.wishExpiresAtSeconds && companion.stage >= MIN_STAGE_FOR_WISH_EXPIRY)
       companion.wishExpiresAtSeconds = world.nowSeconds() + World::SECONDS_PER_DAY;
     companion.wish += wish;
     if (companion.wish >= stage.maxWishTop) {
       if (companion.look == companion.stage) companion.look = 0;  // shows the new stage, unless the player has chosen another appearance
       ++companion.stage;
-      companion.wish = companion.wishExpiresAtSeconds = 0;
+      companion.clearWish();
       player.send(companionMessages(kind).advance);
       if (CompanionStage::star(companion.stage) == 1) world.talk.announceLater(player.hero, stageNotice(kind, companion.stage));
     }
@@ -106,7 +105,7 @@ class Advancing : public Feature {
   static PlayerNotice stageNotice(int kind, int stage) {
     using namespace NoticeCode;
     constexpr std::array CODES{petStage, riderStage, wingStage, godStage, spriteStage, fazhenStage, longhunStage};
-    return {.code = CODES.at(static_cast<size_t>(kind - 1)), .templateId = stage};
+    return {.code = CODES.at(kind - 1), .templateId = stage};
   }
 
   void usePills(Player& player, int kind, CompanionFacts::Pill pill, int count) {
@@ -127,12 +126,12 @@ class Advancing : public Feature {
     auto& companion = companions().stateOf(player, kind);
     int level = companion.skillLevel(number);
     if (level < 1 || request.level != level + 1 || level > std::ssize(skill->needBooks)) return world.refuse(player, "该技能现在无法升级");
-    if (!world.pay(player, goodsOf({skill->needBooks[static_cast<size_t>(level - 1)]}))) return;
-    ++companion.skillRaises[static_cast<size_t>(number - 1)];
+    if (!world.pay(player, goodsOf({skill->needBooks[level - 1]}))) return;
+    ++companion.skillRaises[number - 1];
     companions().refresh(player, kind);
   }
 };
 
-template class Listed<Advancing>;
+void Features::addAdvancing(World& world) { world.feature<Advancing>(); }
 
 }  // namespace sandbox

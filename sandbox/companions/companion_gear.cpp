@@ -27,9 +27,8 @@ class CompanionGear : public Feature {
   Companions& companions() { return world.feature<Companions>(); }
 
   static const FiveEquipTemplateInfo* gearRow(const GoodsTemplateInfo* goods) {
-    auto* piece = goods && CategoryType::IsFiveEquip(goods->categoryId)
-                      ? allTemplates::fiveEquipTemplateList->getTemplate(goods->property[0])
-                      : nullptr;
+    if (!goods || !CategoryType::IsFiveEquip(goods->categoryId)) return nullptr;
+    auto* piece = allTemplates::fiveEquipTemplateList->getTemplate(goods->property[0]);
     return piece && CompanionKind::isKnown(piece->categoryId) ? piece : nullptr;
   }
 
@@ -55,49 +54,47 @@ class CompanionGear : public Feature {
     companions().refresh(player, kind);
   }
 
-  Use useItem(Player& player, const GoodsTemplateInfo& goods, int count) override {
+  UseResult useItem(Player& player, const GoodsTemplateInfo& goods, int count) override {
     auto* row = gearRow(&goods);
-    if (!row || count != 1) return Use::notMine;
+    if (!row || count != 1) return UseResult::notMine;
     auto& companion = companions().stateOf(player, row->categoryId);
     int stage = goods.property[2];
-    auto worn = companion.pieces.find(row->place);
+    auto* worn = findIn(companion.pieces, row->place);
     if (companion.stage < std::min(stage, MIN_STAGE_FOR_ALL_GEAR)) {
       world.showTip(player, "伙伴的品阶不足");
-      return Use::refused;
+      return UseResult::refused;
     }
-    if (worn != companion.pieces.end() && worn->second.stage >= stage) {
+    if (worn && worn->stage >= stage) {
       world.showTip(player, "已穿戴同样或更好的装备");
-      return Use::refused;
+      return UseResult::refused;
     }
     auto& piece = companion.pieces[row->place];
     piece.templateId = row->templateId;
     piece.stage = stage;
     refreshPiece(player, row->categoryId, piece);
-    return Use::used;
+    return UseResult::used;
   }
 
   void refine(Player& player, const JinglianRequest& request) {
     auto& items = player.hero.items;
     auto item = std::ranges::find(items, request.goodsId, [](auto& entry) { return entry.second.id; });
-    auto* row = item == items.end() ? nullptr : gearRow(allTemplates::goodsTemplateList->getTemplate(item->second.templateId));
+    auto* row = item == items.end() ? nullptr : gearRow(rowOf(item->second));
     if (!row) return world.refuse(player, "没有这件装备");
-    auto& pieces = companions().stateOf(player, row->categoryId).pieces;
-    auto worn = pieces.find(row->place);
-    if (worn == pieces.end() || worn->second.level >= Refining::MAX_LEVEL) return world.refuse(player, "没有可以炼化的装备");
-    auto& piece = worn->second;
-    piece.growValue += Refining::progressForFeeding(fiveEquipFight(row->categoryId, item->second.stage, row->place));
-    while (piece.level < Refining::MAX_LEVEL && piece.growValue >= Refining::progressForNextLevel(piece.level)) {
-      piece.growValue -= Refining::progressForNextLevel(piece.level);
-      ++piece.level;
+    auto* worn = findIn(companions().stateOf(player, row->categoryId).pieces, row->place);
+    if (!worn || worn->level >= Refining::MAX_LEVEL) return world.refuse(player, "没有可以炼化的装备");
+    worn->growValue += Refining::progressForFeeding(fiveEquipFight(row->categoryId, item->second.stage, row->place));
+    while (worn->level < Refining::MAX_LEVEL && worn->growValue >= Refining::progressForNextLevel(worn->level)) {
+      worn->growValue -= Refining::progressForNextLevel(worn->level);
+      ++worn->level;
     }
     int slot = item->first;
     --item->second.count;
     if (item->second.count <= 0) items.erase(item);
     world.bag.sendSlots(player, {slot});
-    refreshPiece(player, row->categoryId, piece);
+    refreshPiece(player, row->categoryId, *worn);
   }
 };
 
-template class Listed<CompanionGear>;
+void Features::addCompanionGear(World& world) { world.feature<CompanionGear>(); }
 
 }  // namespace sandbox

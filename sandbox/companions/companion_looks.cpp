@@ -26,9 +26,10 @@ class CompanionLooks : public Feature {
 
   void onLogin(Player& player) override {
     world.runAfter(0, [this, id = player.id] {  // sent after the messages about the companions themselves
+      auto* owner = world.player(id);
+      if (!owner) return;
       for (int kind : CompanionKind::ALL)
-        if (auto* owner = world.player(id); owner && !companions().read(owner->hero, kind).specialLooks.empty())
-          sendSpecialLooks(*owner, kind, 0);
+        if (!companions().read(owner->hero, kind).specialLooks.empty()) sendSpecialLooks(*owner, kind, 0);
     });
   }
 
@@ -65,8 +66,7 @@ class CompanionLooks : public Feature {
     companion.specialLooks[look->id] = 0;
     sendSpecialLooks(player, request.kind, look->id);
     constexpr std::array NOTICE_KINDS{3, 2, 4, 0, 0, 6, 0};  // by companion kind; 0 = without special appearances
-    refreshAndAnnounce(player, request.kind,
-                       {.code = NoticeCode::activeImage, .kind = NOTICE_KINDS.at(static_cast<size_t>(request.kind - 1))}, look->id);
+    refreshAndAnnounce(player, request.kind, {.code = NoticeCode::activeImage, .kind = NOTICE_KINDS.at(request.kind - 1)}, look->id);
   }
 
   void refreshAndAnnounce(Player& player, int kind, PlayerNotice notice, int lookId) {
@@ -79,19 +79,16 @@ class CompanionLooks : public Feature {
 
   void upgradeLook(Player& player, const LookStarRequest& request) {
     if (!CompanionKind::hasSpecialLooks(request.kind)) return world.reportInvalidRequest(player, "raises a look that does not exist");
-    auto& looks = companions().stateOf(player, request.kind).specialLooks;
-    auto owned = looks.find(request.look);
-    auto* next =
-        owned == looks.end() ? nullptr : allTemplates::huaXingStarTemplateList->getTemplate(request.kind, request.look, owned->second + 1);
+    int* star = findIn(companions().stateOf(player, request.kind).specialLooks, request.look);
+    auto* next = star ? allTemplates::huaXingStarTemplateList->getTemplate(request.kind, request.look, *star + 1) : nullptr;
     if (!next) return world.refuse(player, "该外形现在无法升星");
     if (!world.pay(player, {firstGoods(next->amountList)})) return;
-    ++owned->second;
+    ++*star;
     sendSpecialLooks(player, request.kind, request.look);
-    refreshAndAnnounce(player, request.kind, {.code = NoticeCode::jinHuaNotice, .kind = request.kind, .stage = owned->second},
-                       request.look);
+    refreshAndAnnounce(player, request.kind, {.code = NoticeCode::jinHuaNotice, .kind = request.kind, .stage = *star}, request.look);
   }
 };
 
-template class Listed<CompanionLooks>;
+void Features::addCompanionLooks(World& world) { world.feature<CompanionLooks>(); }
 
 }  // namespace sandbox

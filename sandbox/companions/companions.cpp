@@ -34,7 +34,8 @@ OwnedCompanion companionOfBot(const Hero& hero, int kind) {
   if (!facts.stageRow(stage)) return companion;
   companion.stage = stage;
   companion.pills = {stage, stage / 2, 0};
-  if (auto piece = trialPiece(kind); piece.templateId && stage >= piece.stage) companion.pieces[1] = piece;
+  auto piece = trialPiece(kind);
+  if (piece.templateId && stage >= piece.stage) companion.pieces[1] = piece;
   return companion;
 }
 
@@ -76,10 +77,10 @@ Companions::Companions(World& theWorld) : Feature(theWorld) {
 }
 
 OwnedCompanion Companions::read(const Hero& hero, int kind) {
-  return hero.isBot() ? companionOfBot(hero, kind) : states_.read(hero.id).kinds.at(static_cast<size_t>(kind - 1));
+  return hero.isBot() ? companionOfBot(hero, kind) : states_.read(hero.id).kinds.at(kind - 1);
 }
 
-OwnedCompanion& Companions::stateOf(Player& player, int kind) { return states_[player.id].kinds.at(static_cast<size_t>(kind - 1)); }
+OwnedCompanion& Companions::stateOf(Player& player, int kind) { return states_[player.id].kinds.at(kind - 1); }
 
 // The story can give the first five companions at any level. The magic circle and the dragon soul require a certain player level.
 void Companions::activate(Player& player, int kind) {
@@ -95,8 +96,8 @@ void Companions::activate(Player& player, int kind) {
 void Companions::onLevelUp(Player& player, int) {
   for (int kind : CompanionKind::ALL) {
     auto& facts = companionFacts(kind);
-    if (!CompanionKind::canHide(kind) && player.level >= facts.minPlayerLevel && facts.stageRow(1) && !read(player.hero, kind).stage)
-      activate(player, kind);
+    bool comesByLevel = !CompanionKind::canHide(kind) && facts.stageRow(1);
+    if (comesByLevel && player.level >= facts.minPlayerLevel && !read(player.hero, kind).stage) activate(player, kind);
   }
 }
 
@@ -112,9 +113,10 @@ void Companions::activateEarned(Player& player) {
     auto* row = quest.finishedAtSeconds ? allTemplates::taskTemplateList->getTemplate(id) : nullptr;
     if (!row) continue;
     for (auto& mission : row->taskMissions)
-      for (auto& way : mission.notFinishTrigger)
-        if (int copy = CopyId::getNewlyCopyType(static_cast<int>(way.param(1))); copy && !read(player.hero, GIVEN.at(copy - 1)).stage)
-          activate(player, GIVEN.at(copy - 1));
+      for (auto& way : mission.notFinishTrigger) {
+        auto* kind = findNumber(GIVEN, CopyId::getNewlyCopyType(static_cast<int>(way.param(1))));
+        if (kind && !read(player.hero, *kind).stage) activate(player, *kind);
+      }
   }
 }
 
@@ -162,7 +164,7 @@ void Companions::sendState(Player& player, int kind) {
 
 std::vector<TalentLevel> toTalentLevels(const SlotLevels& talentLevels) {
   std::vector<TalentLevel> records;
-  for (int level : talentLevels) records.push_back({static_cast<int>(records.size()) + 1, level});
+  for (auto [slot, level] : numbered(talentLevels)) records.push_back({slot, level});
   return records;
 }
 
@@ -170,13 +172,13 @@ std::vector<TalentLevel> toTalentLevels(const SlotLevels& talentLevels) {
 // result is rounded, so that the companion's combat power is exactly what the hero gains.
 std::vector<PropertyInfo> Companions::baseProperties(const Hero& hero, int kind) {
   auto companion = read(hero, kind);
-  auto *row = companionFacts(kind).stageRow(companion.stage), *first = companionFacts(kind).stageRow(1);
+  auto* row = companionFacts(kind).stageRow(companion.stage);
+  auto* first = companionFacts(kind).stageRow(1);
   if (!row || !first) return {};
   auto sum = row->baseAttrs;
   double pills = companion.pills[CompanionFacts::growth] * GROWTH_PER_PILL;
-  int number = 0;
-  for (auto& property : sum) {
-    double skill = ++number <= CompanionFacts::SKILLS ? SKILL_BONUS_BY_LEVEL[companion.skillLevel(number)] : 0;
+  for (auto [number, property] : numbered(sum)) {
+    double skill = number <= CompanionFacts::SKILLS ? SKILL_BONUS_BY_LEVEL[companion.skillLevel(number)] : 0;
     property.propertyValue = std::round(property.propertyValue * (1 + pills + skill));
   }
   addProperties(sum, first->baseAttrs, companion.pills[CompanionFacts::potential]);
@@ -234,13 +236,15 @@ std::vector<InspectedPiece> Companions::inspectedPieces(const Hero& hero) {
 void Companions::sendSummaries(Player& viewer, const Hero& hero) {
   for (int kind : CompanionKind::ALL) {
     auto companion = read(hero, kind);
-    viewer.send(
-        companionMessages(kind).summary,
-        CompanionSummary{companion.stage > 0, companion.stage, companion.pills[CompanionFacts::potential],
-                         companion.pills[CompanionFacts::growth], combatPower(hero, kind), toCompanionValues(baseProperties(hero, kind))});
+    viewer.send(companionMessages(kind).summary, CompanionSummary{.exists = companion.stage > 0,
+                                                                  .stage = companion.stage,
+                                                                  .qianneng = companion.pills[CompanionFacts::potential],
+                                                                  .chengzhang = companion.pills[CompanionFacts::growth],
+                                                                  .fight = combatPower(hero, kind),
+                                                                  .values = toCompanionValues(baseProperties(hero, kind))});
   }
 }
 
-template class Listed<Companions>;
+void Features::addCompanions(World& world) { world.feature<Companions>(); }
 
 }  // namespace sandbox

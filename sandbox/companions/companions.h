@@ -5,7 +5,7 @@
 #include "data/static/companions/rune_rules.h"
 #include "protocol/companion_gear.h"
 #include "protocol/companions.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 
@@ -21,9 +21,11 @@ struct OwnedCompanion {
   std::map<int, int> drawnProperties;        // by attribute id: what random draws have added to the god weapon
   std::map<int, SpecialInfo::Piece> pieces;  // by equipment slot
 
-  int skillLevel(int number) const {
-    return stage >= CompanionStage::toUnlockSkill(number) ? 1 + skillRaises[static_cast<size_t>(number - 1)] : 0;
+  void clearWish() {
+    wish = 0;
+    wishExpiresAtSeconds = 0;
   }
+  int skillLevel(int number) const { return stage >= CompanionStage::toUnlockSkill(number) ? 1 + skillRaises[number - 1] : 0; }
   int shownLook() const {
     if (isHidden) return 0;
     return look ? look : stage;

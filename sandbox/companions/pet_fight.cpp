@@ -36,6 +36,6 @@ class PetFight : public Feature {
   }
 };
 
-template class Listed<PetFight>;
+void Features::addPetFight(World& world) { world.feature<PetFight>(); }
 
 }  // namespace sandbox

@@ -50,7 +50,7 @@ class Talents : public Feature {
     if (!CompanionKind::hasTalents(request.kind) || request.slot < 1 || request.slot > TALENT_COUNT || request.levels < 1)
       return world.reportInvalidRequest(player, "raises a talent that does not exist");
     if (!checkStage(player, request.kind)) return;
-    int& level = companions().stateOf(player, request.kind).talentLevels[static_cast<size_t>(request.slot - 1)];
+    int& level = companions().stateOf(player, request.kind).talentLevels[request.slot - 1];
     if (level + request.levels > TalentRules::MAX_LEVEL) return world.refuse(player, "该天赋已满级");
     int itemCount = 0;
     for (int step = 1; step <= request.levels; ++step) itemCount += TalentRules::getNeedCounts(level + step);
@@ -68,7 +68,8 @@ class Talents : public Feature {
     Runes runes{wing.mainRune, wing.talentLevels};
     if (request.levels > runes.affordableLevels(request.slot, INT32_MAX)) return world.refuse(player, "该符文现在无法升级");
     if (!world.pay(player, {{runes.nextItemId(request.slot), runes.itemsForLevels(request.slot, request.levels)}})) return;
-    (request.slot == Runes::MAIN ? wing.mainRune : wing.talentLevels[static_cast<size_t>(request.slot - 1)]) += request.levels;
+    int& level = request.slot == Runes::MAIN ? wing.mainRune : wing.talentLevels[request.slot - 1];
+    level += request.levels;
     companions().refresh(player, CompanionKind::wing);
   }
 
@@ -76,8 +77,11 @@ class Talents : public Feature {
 
   void sendDraws(Player& player, int times = 0) {
     auto& draws = draws_.read(player.id);
-    GodTalentUpdate update{
-        times, drawsToday_.read(player.id), extraDrawsLeft(player), player.hero.boughtGold % GOLD_PER_EXTRA_DRAW, draws.wish, {}};
+    GodTalentUpdate update{.times = times,
+                           .todayTimes = drawsToday_.read(player.id),
+                           .rechargeTimes = extraDrawsLeft(player),
+                           .recharge = player.hero.boughtGold % GOLD_PER_EXTRA_DRAW,
+                           .wish = draws.wish};
     auto god = companions().read(player.hero, CompanionKind::god);
     for (auto [id, value] : god.drawnProperties) update.values.push_back({id, value});
     player.send(MessageType::GOD_TALENT_UP_LEVEL, update);
@@ -92,7 +96,8 @@ class Talents : public Feature {
     bool isExtra = drawsToday >= table.drawsPerDay();
     if (!row || (isExtra && extraDrawsLeft(player) < 1)) return world.refuse(player, "今日唤灵次数已用完");
     if (row->cost > 0 && !world.pay(player, {gold(row->cost)})) return;
-    ++(isExtra ? draws.extraDrawsUsed : drawsToday);
+    int& usedDraws = isExtra ? draws.extraDrawsUsed : drawsToday;
+    ++usedDraws;
     bool isLucky = draws.wish >= MAX_WISH;
     draws.wish = isLucky ? 0 : draws.wish + WISH_PER_DRAW;
     int times = isLucky ? world.randomElement(LUCKY_MULTIPLIERS) : world.randomElement(USUAL_MULTIPLIERS);
@@ -106,6 +111,6 @@ class Talents : public Feature {
   PerDay<int> drawsToday_{world, "godDraws"};
 };
 
-template class Listed<Talents>;
+void Features::addTalents(World& world) { world.feature<Talents>(); }
 
 }  // namespace sandbox

@@ -25,9 +25,10 @@ class CompanionSupplies : public Feature {
     for (auto* look : allTemplates::huaxingTemplateList->ofKind(facts.kind))
       if (allTemplates::huaXingStarTemplateList->getTemplate(facts.kind, look->id, 1))  // appearances without stars are for VIPs only
         supplies.push_back({firstGoods(look->itemList).goodsTemplateId, 7});
-    for (int slot = 1; slot <= 3 && CompanionKind::hasTalents(facts.kind); ++slot)
-      supplies.push_back({TalentRules(facts.kind).itemId(slot), 30});
-    for (int slot = 0; slot <= 2 && facts.kind == CompanionKind::wing; ++slot) supplies.push_back({Runes{}.nextItemId(slot), 15});
+    if (CompanionKind::hasTalents(facts.kind))
+      for (int slot = 1; slot <= 3; ++slot) supplies.push_back({TalentRules(facts.kind).itemId(slot), 30});
+    if (facts.kind == CompanionKind::wing)
+      for (int slot = 0; slot <= 2; ++slot) supplies.push_back({Runes{}.nextItemId(slot), 15});
     for (auto* piece : goods.getTemplateListByCategoryId(CategoryType::FIVE_EQUIP))
       if (piece->property[1] == facts.kind) {
         supplies.insert(supplies.begin(), {piece->templateId, 1});  // a spare piece of equipment, consumed to refine the worn one
@@ -45,6 +46,6 @@ class CompanionSupplies : public Feature {
   PerHero<SuppliedKinds> suppliedKinds_{world, "companionSupplies"};
 };
 
-template class Listed<CompanionSupplies>;
+void Features::addCompanionSupplies(World& world) { world.feature<CompanionSupplies>(); }
 
 }  // namespace sandbox

@@ -17,14 +17,14 @@ namespace sandbox {
 
 const CopyMissionTemplateInfo* missionAt(int copyId, int position) {
   auto* copy = allTemplates::copyTemplateList->getTemplate(copyId);
-  return copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(position)) : nullptr;
+  auto* mission = copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(position)) : nullptr;
+  return mission && mission->copyId == copyId ? mission : nullptr;
 }
 
 std::vector<GoodsCount> countsOf(const Goods& goods) {
   std::vector<GoodsCount> counts;
   for (auto& entry : goods) {
-    auto sameItem = std::ranges::find(counts, entry.goodsTemplateId, &GoodsCount::goodsId);
-    if (sameItem != counts.end()) sameItem->count += entry.count;
+    if (auto* sameItem = findBy(counts, entry.goodsTemplateId, &GoodsCount::goodsId)) sameItem->count += entry.count;
     else if (entry.count > 0) counts.push_back({entry.goodsTemplateId, entry.count});
   }
   return counts;
@@ -55,17 +55,15 @@ void Copies::registerPageRequests() {
 }
 
 CopyKind& Copies::kindOf(int copyId) {
-  auto found = kinds_.find(copyId);
-  return found == kinds_.end() ? defaultKind_ : *found->second;
+  auto* kind = valueAt(kinds_, copyId);
+  return kind ? *kind : defaultKind_;
 }
 
 int Copies::entriesLeft(const Hero& hero, const CopyTemplateInfo& copy) {
   if (!CopyRules::checkCount(copy.copyId)) return 1;
   auto* vip = copy.copyId == CopyId::MATERIAL ? allTemplates::vipTemplateList->getTemplate(hero.vipLevel()) : nullptr;
-  auto& entries = progress_.read(hero.id).entriesToday;
-  auto found = entries.find(copy.copyId);
-  int extraEntries = vip ? vip->materialCount : 0, usedEntries = found == entries.end() ? 0 : found->second;
-  return copy.dayTimes + extraEntries - usedEntries;
+  int extraEntries = vip ? vip->materialCount : 0;
+  return copy.dayTimes + extraEntries - valueAt(progress_.read(hero.id).entriesToday, copy.copyId);
 }
 
 void Copies::sendProgress(Player& player) {
@@ -103,24 +101,22 @@ Goods Copies::rewardOf(const Player& player, const CopyMissionTemplateInfo& miss
   auto addSuitable = [&](const std::vector<std::vector<int64_t>>& awards) {
     for (auto& entry : awards) {
       int64_t career = numberAt(entry, 2);
-      if (career == 0 || career == CareerType::getCareer(player.hero.career)) goods.push_back(goodsOf({entry}).front());
+      if (career == 0 || career == player.hero.baseCareer()) goods.push_back(goodsOf({entry}).front());
     }
   };
   if (progress(player).best[mission.copyId] <= mission.missionId) addSuitable(mission.firstAwards);
   if (progress(player).bestToday[mission.copyId] <= mission.missionId) addSuitable(mission.todayFirstAwards);
-  goods.insert(goods.end(), {experience(mission.awardExp), copper(mission.copper)});
+  append(goods, {experience(mission.awardExp), copper(mission.copper)});
   return goods;
 }
 
-void Copies::winWithoutFight(Player& player, const CopyMissionTemplateInfo& mission, Goods& reward) {
-  std::ranges::copy(rewardOf(player, mission), std::back_inserter(reward));
-  recordVictory(player, mission);
+void Copies::winWithoutFight(Player& player, const CopyMissionTemplateInfo* mission, Goods& reward) {
+  if (!mission) return;
+  append(reward, rewardOf(player, *mission));
+  recordVictory(player, *mission);
 }
 
-int Copies::bestMission(const Hero& hero, int copyId) {
-  auto& best = progress_.read(hero.id).best;
-  return best.contains(copyId) ? best.at(copyId) : 0;
-}
+int Copies::bestMission(const Hero& hero, int copyId) { return valueAt(progress_.read(hero.id).best, copyId); }
 
 void Copies::sweep(Player& player, const CopyRequest& request) {
   auto goods = kindOf(request.copyId).sweep(player);
@@ -140,6 +136,16 @@ std::string Copies::refusalReason(Player& player, const CopyTemplateInfo& copy, 
   return entriesLeft(player.hero, copy) > 0 ? "" : "今日次数已用完";
 }
 
+bool Copies::checkEntry(Player& player, const CopyMissionTemplateInfo& mission) {
+  auto& copy = *allTemplates::copyTemplateList->getTemplate(mission.copyId);
+  bool isRepeatedTap = runByHeroId_.contains(player.id) && !player.isOnMap;  // sent before the first one was answered
+  auto reason = player.isAlive() ? refusalReason(player, copy, mission) : "现在无法进入副本";
+  if (isRepeatedTap) world.refuseSilently(player);
+  else if (!reason.empty()) world.refuse(player, reason);
+  else return true;
+  return false;
+}
+
 Run* Copies::enter(Player& player, int copyId, int position) {
   if (copyId == CopyId::DEMON) position = std::max(1, position);  // the client sends 0 if the player has won nothing there today
   auto* mission = missionAt(copyId, position);
@@ -147,19 +153,8 @@ Run* Copies::enter(Player& player, int copyId, int position) {
     world.reportInvalidRequest(player, "enters a mission that dungeon " + std::to_string(copyId) + " does not have");
     return nullptr;
   }
-  bool isRepeatedTap = runByHeroId_.contains(player.id) && !player.isOnMap;  // sent before the first one was answered
-  if (isRepeatedTap) {
-    world.refuse(player);
-    return nullptr;
-  }
-  auto reason =
-      player.isAlive() ? refusalReason(player, *allTemplates::copyTemplateList->getTemplate(copyId), *mission) : "现在无法进入副本";
-  if (!reason.empty()) {
-    world.refuse(player, reason);
-    return nullptr;
-  }
   auto& kind = kindOf(copyId);
-  if (!kind.admit(player, *mission)) return nullptr;
+  if (!checkEntry(player, *mission) || !kind.admit(player, *mission)) return nullptr;
   Run* run = findJoinableRun(kind, *mission);
   if (!run) run = openRun(copyId, position);
   if (run) join(*run, player);
@@ -195,8 +190,7 @@ void Copies::join(Run& run, Player& player) {
 
 void Copies::addMember(Run& run, Player& player) {
   auto& hero = player.hero;
-  auto previousRun = runByHeroId_.find(player.id);
-  if (previousRun != runByHeroId_.end()) removeMember(*previousRun->second, player);
+  if (auto* previousRun = valueAt(runByHeroId_, player.id)) removeMember(*previousRun, player);
   if (!hero.backMapId) {
     hero.backMapId = hero.mapId;
     hero.backX = player.place.x;
@@ -220,7 +214,8 @@ void Copies::addMember(Run& run, Player& player) {
 void Copies::bringMates(Run& run, Player& leader, const std::vector<int64_t>& mates) {
   for (int64_t id : mates) {
     if (id >= FIRST_BOT_ID) {
-      world.feature<Fighters>().addBot(run.zone, *world.hero(id), {leader.side, world.randomPointNear(leader.place, 60, 60)});
+      Fighters::Order order{.side = leader.side, .place = world.randomPointNear(leader.place, 60, 60)};
+      world.feature<Fighters>().addBot(run.zone, *world.hero(id), order);
       continue;
     }
     auto* player = world.player(id);
@@ -254,14 +249,13 @@ void Copies::removeMember(Run& run, Player& player) {
 // Refuses the request if the player has already left: the exit button, the countdown and the wheel of fortune each send one, and the second
 // may arrive before the client knows the answer to the first.
 void Copies::leave(Player& player) {
-  auto found = runByHeroId_.find(player.id);
-  if (found == runByHeroId_.end()) return world.refuse(player);
-  auto& run = *found->second;
-  removeMember(run, player);
-  player.send(MessageType::QUIT_COPY, QuitCopy{run.copy.copyId});
+  auto* run = valueAt(runByHeroId_, player.id);
+  if (!run) return world.refuseSilently(player);
+  removeMember(*run, player);
+  player.send(MessageType::QUIT_COPY, QuitCopy{run->copy.copyId});
   auto& hero = player.hero;
   int mapId = std::exchange(hero.backMapId, 0);
-  if (player.zone == &run.zone) world.travel.travelTo(player, mapId, MapPoint{hero.backX, hero.backY});
+  if (player.zone == &run->zone) world.travel.travelTo(player, mapId, MapPoint{hero.backX, hero.backY});
 }
 
 static bool hasGained(const Run& run, int64_t heroId) {
@@ -273,9 +267,8 @@ static bool hasGained(const Run& run, int64_t heroId) {
 // leaves, or is on a public map, which they can enter again by themselves. Players who are not brought back get a message at the login,
 // because the result may not have reached the client.
 void Copies::onLogout(Player& player) {
-  auto found = runByHeroId_.find(player.id);
-  if (found == runByHeroId_.end()) return;
-  auto& run = *found->second;
+  if (!runByHeroId_.contains(player.id)) return;
+  auto& run = *runByHeroId_.at(player.id);
   int hpAfterReturn = player.isAlive() ? player.hp : player.revivalHp();
   bool hasResult = run.shares[player.id].endedAtSeconds;
   bool canReturn = !hasResult && !run.kind.rule.endsForLeaver && !run.kind.rule.isOnPublicMap;
@@ -310,8 +303,8 @@ void Copies::bringBackDisconnected(Player& player) {
 }
 
 Run* Copies::runOf(const Fighter& anybody) {
-  auto member = anybody.kind == SceneObjType::player ? runByHeroId_.find(anybody.id) : runByHeroId_.end();
-  if (member != runByHeroId_.end()) return member->second;
+  auto* ownRun = anybody.kind == SceneObjType::player ? valueAt(runByHeroId_, anybody.id) : nullptr;
+  if (ownRun) return ownRun;
   auto run = std::ranges::find_if(runs_, [&](Run& each) { return &each.zone == anybody.zone; });
   return run == runs_.end() ? nullptr : &*run;
 }
@@ -335,10 +328,10 @@ void Copies::onSecond() {
   for (auto& run : runs_) {
     if (run.members.empty()) continue;
     bool isTimeUp = run.endsAtSeconds && world.nowSeconds() >= run.endsAtSeconds;
-    if (run.state != Run::running) {
-      if (isTimeUp) sendMembersOut(run);
-    } else if (isTimeUp) run.kind.onTimeUp(run);
-    else run.kind.onRunSecond(run);
+    bool isRunning = run.state == Run::running;
+    if (isRunning && isTimeUp) run.kind.onTimeUp(run);
+    else if (isRunning) run.kind.onRunSecond(run);
+    else if (isTimeUp) sendMembersOut(run);
   }
   runs_.remove_if([this](Run& run) {
     bool isAwaitingMembers = !run.disconnected.empty() && world.nowSeconds() < run.emptySinceSeconds + RETURN_TIMEOUT_SECONDS;
@@ -390,6 +383,6 @@ void Copies::onWorldClosing() {
   for (auto& [heroId, notice] : lossNotices_) world.mail(heroId, {"副本中断", "你离开期间，已离开" + notice + "。", {}});
 }
 
-template class Listed<Copies>;
+void Features::addCopies(World& world) { world.feature<Copies>(); }
 
 }  // namespace sandbox

@@ -4,7 +4,7 @@
 
 #include "protocol/copies.h"
 #include "sandbox/copies/copy_kind.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 
@@ -27,8 +27,8 @@ class Copies : public Feature {
   // The rewards in the mission's table row. Call it before recordVictory(), because some are given only once.
   Goods rewardOf(const Player& player, const CopyMissionTemplateInfo& mission);
 
-  // Records the victory and adds its rewards to `reward`.
-  void winWithoutFight(Player& player, const CopyMissionTemplateInfo& mission, Goods& reward);
+  // Records the victory and adds its rewards to `reward`. Does nothing if `mission` is nullptr, because the tables may lack a floor.
+  void winWithoutFight(Player& player, const CopyMissionTemplateInfo* mission, Goods& reward);
   // A random prize from the dungeon's wheel of fortune; empty if the dungeon has no wheel.
   Goods spinWheel(int copyId) const;
   int bestMission(const Hero& hero, int copyId);
@@ -71,6 +71,7 @@ class Copies : public Feature {
   void registerPageRequests();
   void registerPanelRequests();
   CopyKind& kindOf(int copyId);
+  bool checkEntry(Player& player, const CopyMissionTemplateInfo& mission);  // if the player may not enter, tells why and returns false
   // Returns an empty text if the player may enter.
   std::string refusalReason(Player& player, const CopyTemplateInfo& copy, const CopyMissionTemplateInfo& mission);
   void sweep(Player& player, const CopyRequest& request);

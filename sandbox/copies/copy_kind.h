@@ -5,7 +5,7 @@
 //   struct Demons : CopyKind {
 //     explicit Demons(World& theWorld) : CopyKind(theWorld, {20001, 20002}, {.waves = 2, .minionId = IMP_ID, .minionsPerWave = 4}) {}
 //   };
-//   template class Listed<Demons>;
+//   void Features::addDemons(World& world) { world.feature<Demons>(); }
 #include <any>
 #include <set>
 

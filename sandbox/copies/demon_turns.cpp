@@ -88,17 +88,21 @@ class Snowstorm : public Demons {
 
  private:
   static constexpr int BEAR_ID = 20024, MAX_BEARS = 4, STORM_SECONDS = 60, SECONDS_PER_BEAR = 2, STORM_IS_OVER_TEXT_ID = 720041;
+  static constexpr int SNOW_BUFF_ID = 20004;  // shows falling snow around the player, and does nothing else
 
   static bool isStorming(const Run& run) { return run.waves.empty(); }
 
   void onBegin(Run& run) override {
-    run.leftCount = run.totalCount = 1;  // the king
+    run.totalCount = 1;  // the king
+    run.leftCount = run.totalCount;
     copies().sendToMembers(run, MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{run.leftCount, run.totalCount});
     copies().setClock(run, STORM_SECONDS);
   }
 
   void onArrival(Run& run, Player& player) override {
-    if (isStorming(run)) Demons::onArrival(run, player);
+    if (!isStorming(run)) return;
+    Demons::onArrival(run, player);
+    showSnow(player, true);
   }
 
   void onRunSecond(Run& run) override {
@@ -115,9 +119,14 @@ class Snowstorm : public Demons {
   void onTimeUp(Run& run) override {
     if (!isStorming(run)) return Demons::onTimeUp(run);
     removeAll(run, BEAR_ID);
+    for (auto* player : copies().members(run)) showSnow(*player, false);
     copies().startWaves(run, {{{run.mission->bossId}}});
     copies().setClock(run, run.copy.copyTime);
     announce(run, STORM_IS_OVER_TEXT_ID);
+  }
+
+  void showSnow(const Player& player, bool isFalling) {
+    world.sendToViewers(player, MessageType::BUFF_UPDATE, BuffUpdate{player.kind, player.id, {{SNOW_BUFF_ID, isFalling}}});
   }
 };
 
@@ -235,11 +244,11 @@ class Captives : public Demons {
 
 }  // namespace
 
-template class Listed<SkeletonSwarm>;
-template class Listed<OilCave>;
-template class Listed<Snowstorm>;
-template class Listed<DivingKing>;
-template class Listed<FoxIllusions>;
-template class Listed<Captives>;
+void Features::addSkeletonSwarm(World& world) { world.feature<SkeletonSwarm>(); }
+void Features::addOilCave(World& world) { world.feature<OilCave>(); }
+void Features::addSnowstorm(World& world) { world.feature<Snowstorm>(); }
+void Features::addDivingKing(World& world) { world.feature<DivingKing>(); }
+void Features::addFoxIllusions(World& world) { world.feature<FoxIllusions>(); }
+void Features::addCaptives(World& world) { world.feature<Captives>(); }
 
 }  // namespace sandbox

@@ -34,7 +34,7 @@ void Demons::spawnHunter(Run& run, int monsterId, MapPoint place) {
 Monster* Demons::spawnThing(Run& run, int monsterId, MapPoint place) {
   auto* thing = copies().spawn(run, {.monsterId = monsterId, .isHarmless = true}, place);
   if (!thing) return nullptr;
-  thing->wandersAtMs = INT64_MAX;
+  thing->wandersAtMs = NEVER;
   world.monsters.holdStill(*thing, run.copy.copyTime * int64_t{1000});
   return thing;
 }
@@ -60,10 +60,10 @@ std::optional<Goods> Demons::sweep(Player& player) {
   for (auto* copy : sweptCopies) price += copy->cost;
   if (!world.pay(player, {gold(price)})) return {};
   Goods goods;
-  for (auto* copy : sweptCopies) copies().winWithoutFight(player, *copy->getFirstMission(), goods);
+  for (auto* copy : sweptCopies) copies().winWithoutFight(player, copy->getFirstMission(), goods);
   return goods;
 }
 
-template class Listed<Demons>;
+void Features::addDemons(World& world) { world.feature<Demons>(); }
 
 }  // namespace sandbox

@@ -63,20 +63,20 @@ class Expedition : public CopyKind {
   // Wins the next bosses without a fight, as far as the player has ever come, and opens the chests on the way. A chest behind the last of
   // these bosses is left for the player to claim.
   std::optional<Goods> sweep(Player& player) override {
-    int from = nextPosition(player), to = positionOf(copies().progress(player).best[ID]);
+    int from = nextPosition(player);
+    int to = positionOf(copies().progress(player).best[ID]);
     if (player.hero.vipLevel() < MIN_VIP_FOR_SWEEP || from >= to) {
       world.refuse(player, "现在无法扫荡");
       return {};
     }
     if (!world.pay(player, {gold(GOLD_PER_BOSS * (to - from))})) return {};
     Goods goods;
-    auto add = [&](const Goods& more) { goods.insert(goods.end(), more.begin(), more.end()); };
     for (int position = from; position < to; ++position) {
       auto* mission = missionAt(ID, position);
       if (!mission) break;
-      if (position == journeys_[player.id].positionAfterNextChest()) add(openChest(player));
-      copies().winWithoutFight(player, *mission, goods);
-      if (position % BOSSES_PER_CHAPTER == 0) add(copies().spinWheel(ID));
+      if (position == journeys_[player.id].positionAfterNextChest()) append(goods, openChest(player));
+      copies().winWithoutFight(player, mission, goods);
+      if (position % BOSSES_PER_CHAPTER == 0) append(goods, copies().spinWheel(ID));
     }
     showJourney(player);
     return goods;
@@ -104,6 +104,6 @@ class Expedition : public CopyKind {
 
 }  // namespace
 
-template class Listed<Expedition>;
+void Features::addExpedition(World& world) { world.feature<Expedition>(); }
 
 }  // namespace sandbox

@@ -67,10 +67,10 @@ void Fighters::step() {
 }
 
 void Fighters::onPlayerDied(Player& player, Fighter&) {
-  auto found = bots_.find(player.id);
-  if (found == bots_.end()) return;
-  int64_t revivalDelayMs = found->second.order.revivalDelayMs;
-  found->second.actsAtMs = revivalDelayMs ? world.nowMs + revivalDelayMs : INT64_MAX;
+  auto* bot = findIn(bots_, player.id);
+  if (!bot) return;
+  int64_t revivalDelayMs = bot->order.revivalDelayMs;
+  bot->actsAtMs = revivalDelayMs ? world.nowMs + revivalDelayMs : NEVER;
 }
 
 Fighter* Fighters::findNearestEnemy(Player& player) {
@@ -91,11 +91,12 @@ void Fighters::act(Player& player, Bot& bot) {
   constexpr int64_t ATTACK_INTERVAL_MS = 1200, ACTION_INTERVAL_MS = 500;
   constexpr double MIN_ATTACK_DISTANCE = 100;
   auto* enemy = findNearestEnemy(player);
-  auto* skill = Fight::basicAttackOf(player.hero.career % 10);
+  auto* skill = Fight::basicAttackOf(player.hero.baseCareer());
   bot.actsAtMs = world.nowMs + ACTION_INTERVAL_MS;
   if (bot.goal) return walkTo(player, *bot.goal);
   if (!enemy || !skill) return;
-  double enemyDistance = distance(player.place, enemy->place), attackDistance = std::max<double>(skill->distance, MIN_ATTACK_DISTANCE);
+  double enemyDistance = distance(player.place, enemy->place);
+  double attackDistance = std::max<double>(skill->distance, MIN_ATTACK_DISTANCE);
   if (enemyDistance > attackDistance)
     return walkTo(player, pointBetween(player.place, enemy->place, (enemyDistance - attackDistance * 0.7) / enemyDistance));
   if (player.path.size() > 1) return;
@@ -121,6 +122,6 @@ void Fighters::walkTo(Player& player, MapPoint place) {
   world.sendToViewers(player, MessageType::PLAYER_MOVE, PlayerMove{player.id, 0, player.path});
 }
 
-template class Listed<Fighters>;
+void Features::addFighters(World& world) { world.feature<Fighters>(); }
 
 }  // namespace sandbox

@@ -54,7 +54,7 @@ void Lobby::invite(Player& captain, const SeatOffer& offer) {
   int code = codes_.seatTaken;
   if (!team->seats.contains(seat)) code = team->seatOf(heroId) ? codes_.inTeam : joinError(heroId);
   captain.send(codes_.offered, SeatResult{code, seat});
-  if (code != SeatResult::SUCCESS) return world_.refuse(captain);
+  if (code != SeatResult::SUCCESS) return world_.refuseSilently(captain);
   team->invited[seat] = heroId;
   constexpr int64_t BOT_ANSWER_DELAY_MS = 1500;
   SeatAnswer acceptance{captain.id, SeatAnswer::accept, seat};
@@ -75,7 +75,8 @@ void Lobby::answer(int64_t heroId, const SeatAnswer& reply) {
   team->invited.erase(reply.seat);
   auto& captain = *world_.player(team->captain());
   if (!accepts) return captain.send(codes_.declined, SeatResult{codes_.refusal, reply.seat});
-  if (int code = joinError(heroId); code != SeatResult::SUCCESS) {
+  int code = joinError(heroId);
+  if (code != SeatResult::SUCCESS) {
     if (player) world_.showTip(*player, "邀请已经失效");
     return captain.send(codes_.offered, SeatResult{code, reply.seat});
   }
@@ -109,7 +110,7 @@ void Lobby::vacateSeat(Team& team, int seat, int messageType) {
   else team.seats.erase(seat);
 }
 
-void Lobby::onDisconnect(Player& player) {
+void Lobby::quitWithReservation(Player& player) {
   Team team = teamOf(player.id) ? *teamOf(player.id) : Team{};
   auto reservations = reservations_;
   quit(player);

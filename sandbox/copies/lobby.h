@@ -36,7 +36,7 @@ class Lobby {
   Team& createTeam(int64_t captainId);
   void disband(int64_t memberId);  // removes the member's team and notifies nobody
   void quit(Player& player);
-  void onDisconnect(Player& player);
+  void quitWithReservation(Player& player);                // for disconnected players, who get their seats back
   void reserveSeats(const Team& team, int64_t leavingId);  // reserves the leaving member's seat; if the captain leaves, all seats
   void restoreSeats(Player& player);
   void dropReservations(int64_t heroId, int64_t madeUntilMs = INT64_MAX);

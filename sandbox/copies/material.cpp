@@ -25,6 +25,6 @@ class MaterialCopy : public CopyKind {
 
 }  // namespace
 
-template class Listed<MaterialCopy>;
+void Features::addMaterialCopy(World& world) { world.feature<MaterialCopy>(); }
 
 }  // namespace sandbox

@@ -34,7 +34,8 @@ class MineSweeper : public CopyKind {
   }
 
   void onDeed(Player& player, const Deed& deed) override {
-    auto* run = deed.kind == MessageType::DATISKILL && deed.objectId == SkillTemplateList::SAOLEI2 ? runOf(player) : nullptr;
+    if (deed.kind != MessageType::DATISKILL || deed.objectId != SkillTemplateList::SAOLEI2) return;
+    auto* run = runOf(player);
     if (!run) return;
     sweepsLeft(*run) = std::max(0, sweepsLeft(*run) - 1);
     show(*run);
@@ -47,17 +48,17 @@ class MineSweeper : public CopyKind {
     score += SCORE_PER_MINE;
     if (run.leftCount == 0) score += run.endsAtSeconds - world.nowSeconds();
     show(run);
-    if (run.leftCount == 0) onWavesCleared(run);
+    if (run.leftCount == 0) copies().endRun(run, Run::won);
   }
 
   void onTimeUp(Run& run) override {
     constexpr int STAY_SECONDS = 5;
-    onWavesCleared(run);
+    copies().endRun(run, Run::won);
     run.endsAtSeconds = world.nowSeconds() + STAY_SECONDS;
   }
 
   void onLeaving(Run& run, Player& player) override {
-    if (run.state == Run::running && !run.disconnected.contains(player.id)) onWavesCleared(run);
+    if (run.state == Run::running && !run.disconnected.contains(player.id)) copies().endRun(run, Run::won);
   }
 
   void onHeroLost(Run& run, int64_t heroId) override {
@@ -90,6 +91,6 @@ class MineSweeper : public CopyKind {
 
 }  // namespace
 
-template class Listed<MineSweeper>;
+void Features::addMineSweeper(World& world) { world.feature<MineSweeper>(); }
 
 }  // namespace sandbox

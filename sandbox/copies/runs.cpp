@@ -46,9 +46,8 @@ CopyDropInfo Copies::dropsOf(Run& run, const Player& player) const {
 }
 
 void Copies::onMapEntered(Player& player) {
-  auto found = runByHeroId_.find(player.id);
-  if (found == runByHeroId_.end()) return bringBackDisconnected(player);
-  auto& run = *found->second;
+  if (!runByHeroId_.contains(player.id)) return bringBackDisconnected(player);
+  auto& run = *runByHeroId_.at(player.id);
   if (player.zone != &run.zone) return leave(player);  // another server feature has sent the player elsewhere
   if (run.state == Run::waiting) {
     run.state = Run::running;
@@ -69,7 +68,8 @@ void Copies::startWaves(Run& run, std::vector<Wave> waves) {
   for (auto& wave : waves) std::erase_if(wave, [](Foe foe) { return !allTemplates::monsterTemplateList->getTemplate(foe.monsterId); });
   std::erase_if(waves, [](auto& wave) { return wave.empty(); });
   run.waves = std::move(waves);
-  run.waveNumber = run.totalCount = 0;
+  run.waveNumber = 0;
+  run.totalCount = 0;
   for (auto& wave : run.waves) run.totalCount += static_cast<int>(wave.size());
   run.leftCount = run.totalCount;
   if (run.totalCount == 0) return;
@@ -79,7 +79,7 @@ void Copies::startWaves(Run& run, std::vector<Wave> waves) {
 
 void Copies::startNextWave(Run& run) {
   constexpr int64_t FIRST_ATTACK_DELAY_MS = 2000;
-  auto& wave = run.waves[static_cast<size_t>(run.waveNumber)];
+  auto& wave = run.waves[run.waveNumber];
   ++run.waveNumber;
   for (Foe foe : wave) {
     auto& monster = *spawn(run, foe, run.kind.monsterPlace(run));
@@ -117,7 +117,7 @@ void Copies::onMonsterHit(Monster& monster, Player& attacker, int damage) {
 void Copies::onMonsterKilled(Monster& monster, Player& killer) {
   auto* run = runOf(monster);
   if (!run) return;
-  if (!run->kind.rule.isOnPublicMap) monster.respawnsAtMs = INT64_MAX;
+  if (!run->kind.rule.isOnPublicMap) monster.respawnsAtMs = NEVER;
   if (run->state != Run::running || run->members.empty()) return;  // bots may fight on for a moment after the last human player has left
   ++run->shares[killer.id].kills;
   run->shares[killer.id].hasSlainMonster = true;
@@ -181,8 +181,11 @@ void Copies::giveReward(Run& run, Player& player) {
   player.send(MessageType::TRY_COPY_COMPLETE);
   auto& share = run.shares[player.id];
   if (run.kind.rule.sendsAward)
-    player.send(MessageType::COPY_DEFENCEDAWARD,
-                CopyDefencedaward{run.copy.copyId, run.waveNumber, share.copper, share.exp, countsOf(share.goods)});
+    player.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{.copyId = run.copy.copyId,
+                                                                   .mission = run.waveNumber,
+                                                                   .copper = share.copper,
+                                                                   .exp = share.exp,
+                                                                   .goods = countsOf(share.goods)});
   if (run.kind.spinsWheel(run)) offerWheel(run, player);
 }
 
@@ -198,8 +201,11 @@ void Copies::offerWheel(Run& run, Player& player) {
   if (prizes.empty()) return;
   auto& share = run.shares[player.id];
   share.prize = prizes.front();
-  player.send(MessageType::COPY_ZHUANGPAN,
-              CopyZhuangpan{run.copy.copyId, share.prize->goodsTemplateId, share.prize->count, share.exp, share.copper});
+  player.send(MessageType::COPY_ZHUANGPAN, CopyZhuangpan{.copyId = run.copy.copyId,
+                                                         .itemId = share.prize->goodsTemplateId,
+                                                         .itemCount = share.prize->count,
+                                                         .exp = share.exp,
+                                                         .copper = share.copper});
 }
 
 void Copies::claimWheel(Player& player) {

@@ -1,6 +1,6 @@
 #pragma once
 // Matchmaking for dungeons: players who search at the same time are matched after a few seconds. Bots fill the empty places.
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 

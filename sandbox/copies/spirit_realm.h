@@ -2,7 +2,8 @@
 // The spirit realm, a dungeon in which players fight alone. Each entry uses up an attempt, and so does each race for the most damage
 // (sandbox/arena/race.cpp). Attempts are restored over time. A player who has none left can buy more.
 #include "sandbox/copies/copy_kind.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
+#include "sandbox/tries.h"
 
 namespace sandbox {
 
@@ -13,12 +14,8 @@ class SpiritRealm : public CopyKind {
   void refundTry(int64_t heroId) { tries_[heroId].used = std::max(0, tries_[heroId].used - 1); }
 
  private:
-  struct Tries {
-    int used = 0;
-    int nextAtSeconds = 0;  // when the next attempt comes back
-    void fields(auto& io) { io(used, nextAtSeconds); }
-  };
-  Tries& triesOf(const Player& player);
+  using SpiritTries = Tries<30 * 60>;
+  SpiritTries& triesOf(const Player& player);
   void buyTries(Player& player);
   void onSecond() override;
   bool admit(Player& player, const CopyMissionTemplateInfo&) override { return useTry(player); }
@@ -26,7 +23,7 @@ class SpiritRealm : public CopyKind {
   void describe(Player& player, CopyEnterCount& message) override;
   Goods reward(Run& run, Player& player) override;
 
-  PerHero<Tries> tries_{world, "spiritRealm"};
+  PerHero<SpiritTries> tries_{world, "spiritRealm"};
 };
 
 }  // namespace sandbox

@@ -55,9 +55,9 @@ void TimedCopy::onSecond() {
 
 std::string TimedCopy::nextRoundText() const {
   int now = world.nowSeconds() - world.startOfToday();
-  auto next = std::ranges::find_if(hours_, [now](auto& hours) { return hours.from > now; });
+  auto next = std::ranges::find_if(hours_, [now](auto& hours) { return hours.fromSecondOfDay > now; });
   bool isToday = next != hours_.end();
-  int minuteOfDay = (isToday ? *next : hours_.front()).from / 60;
+  int minuteOfDay = (isToday ? *next : hours_.front()).fromSecondOfDay / 60;
   int hour = minuteOfDay / 60, minute = minuteOfDay % 60;
   return formatText("下一场%s%s点%s开始", isToday ? "今天" : "明天", hour, minute ? formatText("%s分", minute) : "");
 }

@@ -3,7 +3,7 @@
 // can enter at any hour. The dungeon's table row says how long a round lasts. Unless a subclass decides otherwise, everybody who is inside
 // at the end of the round gets the reward.
 #include "sandbox/copies/copy_kind.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 struct WarTime;
 
@@ -15,7 +15,7 @@ class TimedCopy : public CopyKind {
  public:
   struct Hours {
     int iconId = 0;
-    int from = 0, to = 0;  // seconds since midnight
+    int fromSecondOfDay = 0, toSecondOfDay = 0;
   };
   static constexpr int at(int hour, int minute = 0) { return (hour * 60 + minute) * 60; }
 

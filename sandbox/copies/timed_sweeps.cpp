@@ -1,6 +1,7 @@
 // A sweep repeats a cleared mission without a fight. Each repeat costs one of the day's attempts and takes three minutes. Gold skips the
 // wait.
 #include "data/static/copies/copy_template.h"
+#include "engine/base/divide.h"
 #include "sandbox/copies/copies.h"
 
 namespace sandbox {
@@ -44,17 +45,13 @@ class TimedSweeps : public Feature {
     show(player);
   }
 
-  Sweep* findSweep(const Player& player, int copyId) {
-    auto& sweeps = sweeps_[player.id].byCopy;
-    return sweeps.contains(copyId) ? &sweeps[copyId] : nullptr;
-  }
+  Sweep* findSweep(const Player& player, int copyId) { return findIn(sweeps_[player.id].byCopy, copyId); }
 
   void skipWait(Player& player, const CopyRequest& request) {
     auto* sweep = findSweep(player, request.copyId);
     int secondsLeft = sweep ? sweep->endsAtSeconds - world.nowSeconds() : 0;
     if (secondsLeft <= 0) return world.refuse(player, "扫荡已经结束了");
-    int price = (secondsLeft + SECONDS_PER_REPEAT - 1) / SECONDS_PER_REPEAT;
-    if (world.pay(player, {gold(price)})) sweep->endsAtSeconds = world.nowSeconds();
+    if (world.pay(player, {gold(divideUp(secondsLeft, SECONDS_PER_REPEAT))})) sweep->endsAtSeconds = world.nowSeconds();
   }
 
   void onSecond() override {
@@ -79,10 +76,10 @@ class TimedSweeps : public Feature {
 
   void claimAward(Player& player, const CopyRequest& request) {
     auto* sweep = findSweep(player, request.copyId);
-    if (!sweep || !sweep->isOver) return world.refuse(player);
+    if (!sweep || !sweep->isOver) return world.refuseSilently(player);
     if (auto* mission = allTemplates::copyMissionTemplateList->getTemplate(sweep->missionId)) {
       Goods goods = goodsOf(mission->getRewardItems());
-      goods.insert(goods.end(), {experience(mission->awardExp), copper(mission->copper)});
+      append(goods, {experience(mission->awardExp), copper(mission->copper)});
       world.give(player, times(goods, sweep->repeatCount));
     }
     sweeps_[player.id].byCopy.erase(request.copyId);
@@ -93,6 +90,6 @@ class TimedSweeps : public Feature {
 
 }  // namespace
 
-template class Listed<TimedSweeps>;
+void Features::addTimedSweeps(World& world) { world.feature<TimedSweeps>(); }
 
 }  // namespace sandbox

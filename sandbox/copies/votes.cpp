@@ -27,7 +27,8 @@ void Votes::apply(Player& leader, const CopyEnterApplyRequest& request) {
 void Votes::start(Player& leader, const CopyTemplateInfo& copy, const std::vector<int64_t>& mates) {
   constexpr int64_t BOT_ANSWER_DELAY_MS = 1500;
   if (std::ssize(mates) >= copy.maxPlayer) return world.refuse(leader, formatText("这个副本最多%s人一起进入", copy.maxPlayer));
-  auto& vote = votes_[leader.id] = {copy.copyId, world.nowMs, {}};
+  auto& vote = votes_[leader.id];
+  vote = {copy.copyId, world.nowMs, {}};
   CopyEnterApply message{.copyId = copy.copyId, .stage = 1, .leaderNick = leader.hero.name};
   for (int64_t id : mates) {
     vote.states[id] = CopyVote::waiting;
@@ -79,13 +80,12 @@ static std::string refusalText(int state, int copyId) {
 }
 
 void Votes::countAnswer(int64_t leaderId, int64_t memberId, int state) {
-  auto found = votes_.find(leaderId);
-  if (found == votes_.end() || !found->second.states.contains(memberId)) return;
-  auto& states = found->second.states;
-  states[memberId] = state;
+  auto* vote = findIn(votes_, leaderId);
+  if (!vote || !vote->states.contains(memberId)) return;
+  vote->states[memberId] = state;
   sendAnswer(leaderId, memberId, state);
-  if (state != CopyVote::agrees) return cancelVote(leaderId, memberId, refusalText(state, found->second.copyId));
-  bool haveAllAgreed = std::ranges::all_of(states, [](auto& entry) { return entry.second == CopyVote::agrees; });
+  if (state != CopyVote::agrees) return cancelVote(leaderId, memberId, refusalText(state, vote->copyId));
+  bool haveAllAgreed = std::ranges::all_of(vote->states, [](auto& entry) { return entry.second == CopyVote::agrees; });
   if (haveAllAgreed) enterCopy(leaderId);
 }
 
@@ -118,6 +118,6 @@ void Votes::sendAnswer(int64_t leaderId, int64_t heroId, int state) {
   sendToVoters(leaderId, MessageType::COPY_ENTER_AGREE, CopyEnterAgree{state, {hero.server, hero.name}});
 }
 
-template class Listed<Votes>;
+void Features::addVotes(World& world) { world.feature<Votes>(); }
 
 }  // namespace sandbox

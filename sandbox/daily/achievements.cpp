@@ -4,7 +4,7 @@
 #include "protocol/daily.h"
 #include "protocol/welfare.h"
 #include "sandbox/hero/titles.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 
@@ -32,9 +32,10 @@ class Achievements : public Feature {
   void onDeed(Player& player, const Deed& deed) override {
     for (auto [type, kind] : DEEDS_BY_TYPE) {
       if (kind != deed.kind) continue;
-      int progress = ++standings_[player.id].byType[type].progress;
+      int& progress = standings_[player.id].byType[type].progress;
+      ++progress;
       for (auto* step : stepsOf(type))
-        if (step->condition == progress) onLogin(player);
+        if (step->condition == progress) sendProgress(player);
     }
   }
 
@@ -42,7 +43,7 @@ class Achievements : public Feature {
     auto steps = stepsOf(request.type);
     if (request.id < 1 || request.id > std::ssize(steps))
       return world.reportInvalidRequest(player, "claims an achievement that is not there");
-    auto& step = *steps[static_cast<size_t>(request.id - 1)];
+    auto& step = *steps[request.id - 1];
     auto& byType = standings_[player.id].byType;
     auto& standing = byType[request.type];
     if (request.id <= standing.claimedSteps) return world.refuse(player, "奖励已领取");
@@ -51,10 +52,11 @@ class Achievements : public Feature {
     if (request.type != TOTAL_POINTS_TYPE) byType[TOTAL_POINTS_TYPE].progress += POINTS_PER_STEP;
     world.give(player, goodsOf(step.awardList));
     if (int title = step.titleIdFor(player.hero.career)) world.feature<Titles>().grant(player, title);
-    onLogin(player);
+    sendProgress(player);
   }
 
-  void onLogin(Player& player) override {
+  void onLogin(Player& player) override { sendProgress(player); }
+  void sendProgress(Player& player) {
     AchievementInfo info;
     for (auto& [type, standing] : standings_.read(player.id).byType) {
       AchievementRecord record{type, AchievementRecord::atLeast, standing.progress, {}};
@@ -68,6 +70,6 @@ class Achievements : public Feature {
   PerHero<Standings> standings_{world, "achievements"};
 };
 
-template class Listed<Achievements>;
+void Features::addAchievements(World& world) { world.feature<Achievements>(); }
 
 }  // namespace sandbox

@@ -87,13 +87,14 @@ void Activities::sendState(Player& player) {
   auto& progress = progress_.read(player.id);
   BriskInfo info;
   // Sends all activities, because the client keeps yesterday's count for those that are missing.
-  for (auto& row : allTemplates::activityTemplateList->getTemplates())
-    info.activities.push_back(
-        {row.templateId, progress.timesLeft.contains(row.templateId) ? progress.timesLeft.at(row.templateId) : row.count});
+  for (auto& row : allTemplates::activityTemplateList->getTemplates()) {
+    auto* timesLeft = findIn(progress.timesLeft, row.templateId);
+    info.activities.push_back({row.templateId, timesLeft ? *timesLeft : row.count});
+  }
   player.send(MessageType::BRISK_INFO, info);
   player.send(MessageType::BRISK_AWARD_INFO, BriskAwardInfo{progress.claimedChests, progress.points});
 }
 
-template class Listed<Activities>;
+void Features::addActivities(World& world) { world.feature<Activities>(); }
 
 }  // namespace sandbox

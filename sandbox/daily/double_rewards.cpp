@@ -9,16 +9,17 @@ class DoubleRewards : public Feature {
   using Feature::Feature;
 
  private:
-  void onLogin(Player& player) override {
+  void onLogin(Player& player) override { sendDoubledKinds(player); }
+  void onNewDay(Player& player) override { sendDoubledKinds(player); }
+  void sendDoubledKinds(Player& player) {
     using enum ActivityInfo::Doubled;
     DoubleWelfare message;
     for (int kind : {butterflyExp, treasureDigExp, prestige, honour, fortune, vipBoss, expPurchase})
       message.kinds.push_back({kind, weekendFactor(world) > 1});
     player.send(MessageType::DOUBLEWELFARE, message);
   }
-  void onNewDay(Player& player) override { onLogin(player); }
 };
 
-template class Listed<DoubleRewards>;
+void Features::addDoubleRewards(World& world) { world.feature<DoubleRewards>(); }
 
 }  // namespace sandbox

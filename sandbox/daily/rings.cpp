@@ -46,12 +46,24 @@ class Rings : public Feature {
     int activityId;  // 0 = counts for no activity
     bool isForGuild() const { return taskType == TaskStaticInfo::league; }
   };
-  static constexpr Kind LOOP{&Chains::loop, TaskStaticInfo::zhenyao,         MessageType::TASK_ZHENYAO_UPDATE,
-                             RINGS_PER_DAY, TaskRingTemplateInfo::LOOP_GIFT, ActivityTemplateInfo::loopTask};
-  static constexpr Kind GUILD{&Chains::guild, TaskStaticInfo::league,           MessageType::TASK_CLUB_UPDATE,
-                              RINGS_PER_DAY,  TaskRingTemplateInfo::GUILD_GIFT, ActivityTemplateInfo::guildTask};
-  static constexpr Kind AWAKENING{&Chains::awakening, TaskStaticInfo::minor, MessageType::TASK_WAKE_UP_UPDATE,
-                                  TRIALS_PER_DAY,     AWAKENING_STONE_ID,    0};
+  static constexpr Kind LOOP{.chain = &Chains::loop,
+                             .taskType = TaskStaticInfo::zhenyao,
+                             .message = MessageType::TASK_ZHENYAO_UPDATE,
+                             .ringsPerDay = RINGS_PER_DAY,
+                             .giftId = TaskRingTemplateInfo::LOOP_GIFT,
+                             .activityId = ActivityTemplateInfo::loopTask};
+  static constexpr Kind GUILD{.chain = &Chains::guild,
+                              .taskType = TaskStaticInfo::league,
+                              .message = MessageType::TASK_CLUB_UPDATE,
+                              .ringsPerDay = RINGS_PER_DAY,
+                              .giftId = TaskRingTemplateInfo::GUILD_GIFT,
+                              .activityId = ActivityTemplateInfo::guildTask};
+  static constexpr Kind AWAKENING{.chain = &Chains::awakening,
+                                  .taskType = TaskStaticInfo::minor,
+                                  .message = MessageType::TASK_WAKE_UP_UPDATE,
+                                  .ringsPerDay = TRIALS_PER_DAY,
+                                  .giftId = AWAKENING_STONE_ID,
+                                  .activityId = 0};
   static constexpr const Kind* KINDS[] = {&LOOP, &GUILD, &AWAKENING};
 
   int& taskOf(const Player& player, const Kind& kind) { return (chains_[player.id].*kind.chain).taskId; }
@@ -80,8 +92,8 @@ class Rings : public Feature {
     for (auto& row : allTemplates::taskTemplateList->getTemplates())
       if (row.taskType == kind.taskType && row.minLv <= player.level && player.level <= row.maxLv) tasks.push_back(&row);
     auto [finishedRings, exchanges] = progressOf(player, kind);
-    return tasks.empty() || finishedRings >= kind.ringsPerDay ? nullptr
-                                                              : tasks[static_cast<size_t>(finishedRings + exchanges) % tasks.size()];
+    if (tasks.empty() || finishedRings >= kind.ringsPerDay) return nullptr;
+    return tasks[(finishedRings + exchanges) % tasks.size()];
   }
 
   static int minLevel(const Kind& kind) {
@@ -163,28 +175,28 @@ class Rings : public Feature {
 
   // Sends the state of a chain. The number of rings includes the one that is being offered.
   void sendState(Player& player, const Kind& kind, bool offersRing) {
-    int taskId = taskOf(player, kind), amount = progressOf(player, kind).finishedRings + offersRing;
+    int taskId = taskOf(player, kind);
+    int amount = progressOf(player, kind).finishedRings + offersRing;
     if (&kind != &LOOP) player.send(kind.message, TaskRingRecord{taskId, amount, 0, offersRing});
     else player.send(kind.message, TaskZhenyaoUpdate{.taskId = taskId, .amount = amount, .finish = offersRing});
   }
 
-  Use useItem(Player& player, const GoodsTemplateInfo& goods, int count) override {
-    if (goods.templateId != LOOP.giftId && goods.templateId != GUILD.giftId) return Use::notMine;
+  UseResult useItem(Player& player, const GoodsTemplateInfo& goods, int count) override {
+    if (goods.templateId != LOOP.giftId && goods.templateId != GUILD.giftId) return UseResult::notMine;
     world.give(player, times({{goods.templateId == LOOP.giftId ? STONE_ID : CategoryType::SKILL_BOOK, 5}, boundGold(20)}, count));
-    return Use::used;
+    return UseResult::used;
   }
 
-  void onLogin(Player& player) override {
+  void sendStates(Player& player) {
     for (auto* kind : KINDS) sendState(player, *kind, false);
   }
-
-  // A ring that is still running becomes the first of the new day.
-  void onNewDay(Player& player) override { onLogin(player); }
+  void onLogin(Player& player) override { sendStates(player); }
+  void onNewDay(Player& player) override { sendStates(player); }  // a ring that is still running becomes the first of the new day
 
   PerHero<Chains> chains_{world, "rings"};
   PerDay<std::map<int, DayProgress>> progressToday_{world, "rings"};  // by task type
 };
 
-template class Listed<Rings>;
+void Features::addRings(World& world) { world.feature<Rings>(); }
 
 }  // namespace sandbox

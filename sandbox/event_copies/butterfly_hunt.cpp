@@ -35,10 +35,12 @@ class ButterflyHunt : public TimedCopy {
     void fields(auto& io) { io(claimedTiers, hasDrawnCard, score, paidScore, catches); }
   };
 
+  static int& nextSwarmAtSeconds(Run& run) { return dataOf<int>(run); }
+
   void onBegin(Run& run) override { replaceCaughtButterflies(run); }
 
   void onRunSecond(Run& run) override {
-    if (world.nowSeconds() >= dataOf<int>(run)) replaceCaughtButterflies(run);
+    if (world.nowSeconds() >= nextSwarmAtSeconds(run)) replaceCaughtButterflies(run);
   }
 
   // The number of butterflies grows with the number of players, otherwise some players would catch none.
@@ -49,27 +51,31 @@ class ButterflyHunt : public TimedCopy {
       for (auto count = std::ranges::count_if(run.zone.monsters, isAliveOfKind); count < countPerHunter * hunters; ++count)
         copies().spawn(run, {.monsterId = monsterId, .isHarmless = true}, world.randomPointNear(run.zone.ground->middle(), 360, 200));
     }
-    dataOf<int>(run) = world.nowSeconds() + SWARM_INTERVAL_SECONDS;
-    copies().sendToMembers(run, MessageType::YCDY_MON_TIME, YcdyMonTime{dataOf<int>(run)});
+    nextSwarmAtSeconds(run) = world.nowSeconds() + SWARM_INTERVAL_SECONDS;
+    copies().sendToMembers(run, MessageType::YCDY_MON_TIME, YcdyMonTime{nextSwarmAtSeconds(run)});
   }
 
-  void onArrival(Run& run, Player& player) override {
+  void onArrival(Run& run, Player& player) override { sendCardAndSwarm(run, player); }
+
+  void sendCardAndSwarm(Run& run, Player& player) {
     player.send(MessageType::YCDY_CARD, YcdyCard{progress_.read(player.id).hasDrawnCard});
-    player.send(MessageType::YCDY_MON_TIME, YcdyMonTime{dataOf<int>(run)});
+    player.send(MessageType::YCDY_MON_TIME, YcdyMonTime{nextSwarmAtSeconds(run)});
   }
 
   MapPoint arrivalPlace(Run& run, Player& player) override {
     if (!run.disconnected.contains(player.id)) {  // players who return after a disconnection keep their score
       auto& progress = progress_[player.id];
       mailUnclaimedRewards(player.id, progress);
-      progress.score = progress.paidScore = 0;
+      progress.score = 0;
+      progress.paidScore = 0;
       progress.catches.clear();
     }
     return TimedCopy::arrivalPlace(run, player);
   }
 
   void onMonsterSlain(Run&, Monster& monster, Player& killer) override {
-    auto* kind = std::ranges::find(KINDS, monster.row->monsterId, &Butterfly::monsterId);
+    auto* kind = findBy(KINDS, monster.row->monsterId, &Butterfly::monsterId);
+    if (!kind) return;
     auto& progress = progress_[killer.id];
     ++progress.catches[kind->monsterId];
     progress.score = std::min(YcdyInfo::MAX_SCORE, progress.score + kind->points);
@@ -145,7 +151,7 @@ class ButterflyHunt : public TimedCopy {
     mailUnclaimedRewards(player.id, *previous);
     world.give(player, {takeUnpaidExperience(player, *previous)});
     if (auto* run = runOf(player)) {
-      onArrival(*run, player);
+      sendCardAndSwarm(*run, player);
       sendProgress(player);
     }
   }
@@ -155,6 +161,6 @@ class ButterflyHunt : public TimedCopy {
 
 }  // namespace
 
-template class Listed<ButterflyHunt>;
+void Features::addButterflyHunt(World& world) { world.feature<ButterflyHunt>(); }
 
 }  // namespace sandbox

@@ -44,21 +44,24 @@ class CampWar : public TimedCopy {
   static int weakestCamp(Run& run) {  // also counts players who are still loading the map
     std::array<int64_t, CAMP_COUNT> strengths{};
     for (auto& [id, soldier] : soldiers(run))
-      if (run.zone.players.contains(id) || std::ranges::count(run.members, id))
-        strengths.at(static_cast<size_t>(soldier.info.camp - 1)) += soldier.info.fight;
+      if (run.zone.players.contains(id) || contains(run.members, id)) strengths[soldier.info.camp - 1] += soldier.info.fight;
     return static_cast<int>(std::ranges::min_element(strengths) - strengths.begin()) + 1;
   }
 
   int campFor(Run& run, const Player& player) {  // members of a team are in the same camp
     if (auto* team = world.feature<Teams>().findTeam(player.id))
       for (int64_t mate : team->members)
-        if (auto soldier = soldiers(run).find(mate); soldier != soldiers(run).end()) return soldier->second.info.camp;
+        if (auto* soldier = findIn(soldiers(run), mate)) return soldier->info.camp;
     return weakestCamp(run);
   }
 
   int enlist(Run& run, const Player& player, int camp) {
-    Soldier soldier{{camp, 0, player.id, player.hero.name, player.level, world.sight.figure(player.hero).combat}};
-    return soldiers(run).try_emplace(player.id, soldier).first->second.info.camp;
+    YuanGuRankPlayerInfo info{.camp = camp,
+                              .userId = player.id,
+                              .nick = player.hero.name,
+                              .level = player.level,
+                              .fight = world.sight.figure(player.hero).combat};
+    return soldiers(run).try_emplace(player.id, Soldier{info}).first->second.info.camp;
   }
 
   MapPoint arrivalPlace(Run& run, Player& player) override {
@@ -78,9 +81,9 @@ class CampWar : public TimedCopy {
   void onFighterDied(Run& run, Player& player, Fighter& killer) override {
     int endedStreak = soldiers(run)[player.id].killStreak;
     setKillStreak(run, player, 0);
-    auto winner = soldiers(run).find(killer.id);
-    if (winner == soldiers(run).end()) return;
-    auto& [info, killStreak] = winner->second;
+    auto* winner = findIn(soldiers(run), killer.id);
+    if (!winner) return;
+    auto& [info, killStreak] = *winner;
     auto& victor = *world.player(killer.id);
     if (endedStreak >= MIN_ANNOUNCED_STREAK)
       announce(run, {.code = NoticeCode::yuanGuStopKill, .name = victor.hero.name, .second = player.hero.name, .count = endedStreak});
@@ -99,31 +102,30 @@ class CampWar : public TimedCopy {
   }
 
   void setKillStreak(Run& run, Player& player, int kills) {
-    int& killStreak = soldiers(run)[player.id].killStreak;
-    int before = killStreak;
-    killStreak = kills;
+    int previousKills = std::exchange(soldiers(run)[player.id].killStreak, kills);
     player.send(MessageType::COMBO_KILL, ComboKill{kills});
-    if (titleFor(kills) != titleFor(before))
+    if (titleFor(kills) != titleFor(previousKills))
       world.sendToViewers(player, MessageType::PLAYER_TEMP_TITLE, PlayerTempTitle{player.id, titleFor(kills)});
   }
 
   void fillAppearance(const Player& player, Appearance& entry) override {
-    if (auto* run = runOf(player); run && soldiers(*run).contains(player.id))
-      entry.tempTitleId = titleFor(soldiers(*run)[player.id].killStreak);
+    auto* run = runOf(player);
+    auto* soldier = run ? findIn(soldiers(*run), player.id) : nullptr;
+    if (soldier) entry.tempTitleId = titleFor(soldier->killStreak);
   }
 
   static std::vector<YuanGuRankPlayerInfo> ranking(Run& run) {
     std::vector<YuanGuRankPlayerInfo> entries;
     for (auto& [id, soldier] : soldiers(run)) entries.push_back(soldier.info);
     std::ranges::stable_sort(entries, std::greater(), &YuanGuRankPlayerInfo::score);
-    for (int rank = 1; auto& entry : entries) entry.rank = rank++;
+    for (auto [rank, entry] : numbered(entries)) entry.rank = rank;
     return entries;
   }
 
   static CampwarInfo standing(Run& run, const Player& player) {
-    CampwarInfo message{0, 0, {{1}, {2}, {3}}};
+    CampwarInfo message{.camps = {{1}, {2}, {3}}};
     for (auto& entry : ranking(run)) {
-      auto& camp = message.camps[static_cast<size_t>(entry.camp - 1)];
+      auto& camp = message.camps[entry.camp - 1];
       camp.players += run.zone.players.contains(entry.userId);  // players who have left are still in the ranking
       camp.score += entry.score;
       if (entry.userId != player.id) continue;
@@ -143,7 +145,7 @@ class CampWar : public TimedCopy {
 
   Goods reward(Run& run, Player& player) override {
     Goods goods = goodsOf(run.mission->getRewardItems());
-    goods.insert(goods.end(), {experience(run.mission->awardExp), honour(HONOUR_REWARD)});
+    append(goods, {experience(run.mission->awardExp), honour(HONOUR_REWARD)});
     return times(goods, isInWinningCamp(run, player) ? 2 : 1);
   }
 
@@ -152,14 +154,14 @@ class CampWar : public TimedCopy {
     auto goods = countsOf(share.goods);
     std::erase_if(goods, [](auto& entry) { return entry.goodsId == CategoryType::honourItem; });
     bool won = isInWinningCamp(run, player);
-    player.send(MessageType::CAMPWAR_AWARD,
-                CampwarAward{won, share.exp, HONOUR_REWARD * (won ? 2 : 1), standing(run, player).selfRank, goods});
+    int honour = HONOUR_REWARD * (won ? 2 : 1);
+    player.send(MessageType::CAMPWAR_AWARD, CampwarAward{won, share.exp, honour, standing(run, player).selfRank, goods});
     world.feature<Fighters>().dismissAll(run.zone);
   }
 };
 
 }  // namespace
 
-template class Listed<CampWar>;
+void Features::addCampWar(World& world) { world.feature<CampWar>(); }
 
 }  // namespace sandbox

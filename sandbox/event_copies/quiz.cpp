@@ -5,15 +5,15 @@
 #include "data/static/hero/skill_template.h"
 #include "protocol/event_copies.h"
 #include "sandbox/copies/copies.h"
-#include "sandbox/event_copies/contest.h"
+#include "sandbox/event_copies/free_for_all.h"
 #include "sandbox/map/sight.h"
 
 namespace sandbox {
 namespace {
 
-class Quiz : public Contest {
+class Quiz : public FreeForAll {
  public:
-  explicit Quiz(World& theWorld) : Contest(theWorld, CopyId::DATI, {{2, at(12), at(12, 15)}, {3, at(18), at(18, 15)}}) {
+  explicit Quiz(World& theWorld) : FreeForAll(theWorld, CopyId::DATI, {{2, at(12), at(12, 15)}, {3, at(18), at(18, 15)}}) {
     on(MessageType::ANSWER_INFO, [this](Player& player) {
       if (auto* run = runOf(player)) sendStandingToAll(*run);  // so that they learn who has come
     });
@@ -37,20 +37,21 @@ class Quiz : public Contest {
   struct Round {
     std::vector<Statement> statements;
     int askedCount = 0, endsAtSeconds = 0;
-    const Statement& statement() const { return statements[static_cast<size_t>(askedCount - 1)]; }
+    const Statement& statement() const { return statements[askedCount - 1]; }
   };
+  static Round& roundOf(Run& run) { return dataOf<Round>(run); }
   static bool answersTrue(const Player& player) { return player.place.x <= MIDDLE_X; }
   MapPoint answerPlace(bool isTrue) { return world.randomPointNear({MIDDLE_X + (isTrue ? -220 : 220), ENTRY_Y}, 130, 70); }
 
   MapPoint arrivalPlace(Run& run, Player& player) override {
-    Contest::arrivalPlace(run, player);
+    FreeForAll::arrivalPlace(run, player);
     return {MIDDLE_X, ENTRY_Y};
   }
 
   void onBegin(Run& run) override {
     Round round{{std::begin(STATEMENTS), std::end(STATEMENTS)}, 0, world.nowSeconds() + PAUSE_SECONDS};
     std::ranges::shuffle(round.statements, world.random);
-    dataOf<Round>(run) = round;
+    roundOf(run) = round;
     addBots(run, BOT_COUNT, {MIDDLE_X, ENTRY_Y});
   }
 
@@ -64,12 +65,12 @@ class Quiz : public Contest {
   }
 
   void onRunSecond(Run& run) override {
-    auto& round = dataOf<Round>(run);
+    auto& round = roundOf(run);
     if (world.nowSeconds() < round.endsAtSeconds) return;
     // The quiz stands still while its only player is disconnected.
     bool wasPaused = world.nowSeconds() > round.endsAtSeconds + PAUSE_SECONDS;
     if (round.askedCount > 0 && !wasPaused) scoreAnswers(run, round.statement().isTrue);
-    if (round.askedCount == ROUND_COUNT) return onTimeUp(run);
+    if (round.askedCount == ROUND_COUNT) return copies().endRun(run, Run::won);
     round.endsAtSeconds = world.nowSeconds() + ANSWER_SECONDS;
     ++round.askedCount;
     copies().sendToMembers(run, MessageType::ANSWER_TOPIC, question(round));
@@ -83,7 +84,7 @@ class Quiz : public Contest {
 
   // Sends the current question to players who come late or return after a disconnection.
   void onArrival(Run& run, Player& player) override {
-    auto& round = dataOf<Round>(run);
+    auto& round = roundOf(run);
     if (round.askedCount > 0 && run.state == Run::running) player.send(MessageType::ANSWER_TOPIC, question(round));
   }
 
@@ -96,9 +97,10 @@ class Quiz : public Contest {
     for (auto* player : copies().members(run)) {
       bool hasAnswered = player->place.x != MIDDLE_X;  // otherwise the player still stands at the entrance
       bool isRight = hasAnswered && answersTrue(*player) == isTrue;
-      if (isRight) ++run.shares[player->id].score;
-      else ++wrongCount;
-      if (isRight) copies().giveLoot(run, *player, {experience(answerExperience(run, *player)), copper(run.mission->copper)});
+      if (isRight) {
+        ++run.shares[player->id].score;
+        copies().giveLoot(run, *player, {experience(answerExperience(run, *player)), copper(run.mission->copper)});
+      } else ++wrongCount;
       player->send(MessageType::ANSWER_RESULT, AnswerResult{isRight});
     }
     copies().sendToMembers(run, MessageType::ANSWER_FAILCOUNT, AnswerFailcount{wrongCount});
@@ -136,6 +138,6 @@ class Quiz : public Contest {
 
 }  // namespace
 
-template class Listed<Quiz>;
+void Features::addQuiz(World& world) { world.feature<Quiz>(); }
 
 }  // namespace sandbox

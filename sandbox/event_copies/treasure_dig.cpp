@@ -8,16 +8,16 @@
 #include "protocol/world.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/daily/double_rewards.h"
-#include "sandbox/event_copies/contest.h"
+#include "sandbox/event_copies/free_for_all.h"
 #include "sandbox/map/gathering.h"
 #include "sandbox/map/sight.h"
 
 namespace sandbox {
 namespace {
 
-class TreasureDig : public Contest {
+class TreasureDig : public FreeForAll {
  public:
-  explicit TreasureDig(World& theWorld) : Contest(theWorld, CopyId::TANBAO, {{17, at(15), at(15, 20)}}) {
+  explicit TreasureDig(World& theWorld) : FreeForAll(theWorld, CopyId::TANBAO, {{17, at(15), at(15, 20)}}) {
     on(MessageType::TB_INFO, &TreasureDig::sendStanding);
     on(MessageType::TB_RANK, &TreasureDig::sendRanks);
   }
@@ -30,7 +30,8 @@ class TreasureDig : public Contest {
   void onBegin(Run& run) override {
     addBots(run, BOT_COUNT, run.zone.ground->middle());
     auto* row = allTemplates::collectTemplateList->getTemplate(CHEST_COLLECT_ID);
-    for (int id = 1; row && id <= CHEST_COUNT; ++id) {
+    if (!row) return;
+    for (int id = 1; id <= CHEST_COUNT; ++id) {
       auto& spot = run.zone.spots[id];
       spot = {id, row, run.zone.ground->nearestFree(world.randomPointNear(run.zone.ground->middle(), 420, 220)), 0};
       world.sendToViewers(run.zone, spot.place, MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{world.sight.describe(spot)}});
@@ -64,7 +65,8 @@ class TreasureDig : public Contest {
   }
 
   void onDeed(Player& player, const Deed& deed) override {
-    auto* run = deed.kind == Deed::gathered ? runOf(player) : nullptr;
+    if (deed.kind != Deed::gathered) return;
+    auto* run = runOf(player);
     if (!run || run->state != Run::running) return;
     int foundCopper = run->mission->copper * world.randomInt(5, 15) / 10;
     if (hasBuff(lucky, player)) {
@@ -86,7 +88,7 @@ class TreasureDig : public Contest {
   MapPoint arrivalPlace(Run& run, Player& player) override {
     auto& share = run.shares[player.id];
     share.score = share.rewardedScore;
-    return Contest::arrivalPlace(run, player);
+    return FreeForAll::arrivalPlace(run, player);
   }
 
   // Pays the copper when the player leaves, because it can be stolen until then. The score becomes 0, so that absent players take no place
@@ -107,9 +109,9 @@ class TreasureDig : public Contest {
       return true;
     }
     double targetDistance = std::max(1.0, distance(caster.place, target.place));
-    showCast(caster, target, skillId,
-             skillId == Skill::TANBAO3 ? std::optional(pointBetween(caster.place, target.place, 1 + THROW_DISTANCE / targetDistance))
-                                       : std::nullopt);
+    std::optional<MapPoint> thrownTo;
+    if (skillId == Skill::TANBAO3) thrownTo = pointBetween(caster.place, target.place, 1 + THROW_DISTANCE / targetDistance);
+    showCast(caster, target, skillId, thrownTo);
     if (skillId == Skill::TANBAO1) stealCopper(run, caster, target);
     if (skillId == Skill::TANBAO2) addBuff(rooted, target, ROOTED_SECONDS);
     if (skillId == Skill::TANBAO4) addBuff(shielded, caster, SHIELDED_SECONDS);
@@ -132,8 +134,9 @@ class TreasureDig : public Contest {
     auto& share = run->shares[player.id];
     // At weekends, sends half of the experience, because the client itself doubles it.
     TbInfo message{{}, rankOf(*run, player.id), share.score, share.exp / weekendFactor(world)};
-    for (int rank = 1; int64_t id : heroesByScore(*run))
-      if (rank <= 5) message.leaders.push_back({rank++, world.hero(id)->name, run->shares[id].score});
+    auto diggerIds = heroesByScore(*run);
+    for (auto [rank, id] : numbered(diggerIds))
+      if (rank <= 5) message.leaders.push_back({rank, world.hero(id)->name, run->shares[id].score});
     player.send(MessageType::TB_INFO, message);
   }
 
@@ -141,8 +144,9 @@ class TreasureDig : public Contest {
     auto* run = runOf(player);
     if (!run) return;
     TbRank message;
-    for (int rank = 1; int64_t id : heroesByScore(*run))
-      message.diggers.push_back({rank++, world.hero(id)->name, run->shares[id].kills, run->shares[id].score});
+    auto diggerIds = heroesByScore(*run);
+    for (auto [rank, id] : numbered(diggerIds))
+      message.diggers.push_back({rank, world.hero(id)->name, run->shares[id].kills, run->shares[id].score});
     player.send(MessageType::TB_RANK, message);
   }
 
@@ -158,6 +162,6 @@ class TreasureDig : public Contest {
 
 }  // namespace
 
-template class Listed<TreasureDig>;
+void Features::addTreasureDig(World& world) { world.feature<TreasureDig>(); }
 
 }  // namespace sandbox

@@ -2,7 +2,7 @@
 #include "data/static/activities/festival_template.h"
 #include "protocol/festival.h"
 #include "sandbox/festival/festival.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 
@@ -54,7 +54,7 @@ class CardFlip : public Feature {
 
   void sendHand(Player& player) {
     auto& hand = currentHand(player);
-    CardHand message{hand.flipsLeft(), hand.endsAtSeconds, {}};
+    CardHand message{hand.flipsLeft(), hand.endsAtSeconds};
     for (auto& [position, prize] : hand.turnedPrizes) message.itemList.push_back({prize.goodsTemplateId, prize.count, position});
     player.send(MessageType::DOUBLE_ELEVEN_FOUR_INFOR, message);
   }
@@ -66,6 +66,6 @@ class CardFlip : public Feature {
   PerHero<Hand> hands_{world, "cardFlip"};
 };
 
-template class Listed<CardFlip>;
+void Features::addCardFlip(World& world) { world.feature<CardFlip>(); }
 
 }  // namespace sandbox

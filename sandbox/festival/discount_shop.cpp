@@ -25,6 +25,6 @@ class FestivalShop : public Feature {
   }
 };
 
-template class Listed<FestivalShop>;
+void Features::addFestivalShop(World& world) { world.feature<FestivalShop>(); }
 
 }  // namespace sandbox

@@ -3,7 +3,7 @@
 #include "protocol/festival.h"
 #include "sandbox/bots/bots.h"
 #include "sandbox/festival/festival.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 
@@ -31,8 +31,7 @@ class FlashSale : public Feature {
     std::vector<int64_t> buyers;
     for (auto* bot : world.bots.nearLevel(INT16_MAX, MAX_BOT_BUYERS))
       if (std::ssize(buyers) < slot->count / 2) buyers.push_back(bot->id);
-    if (auto& sales = sales_.read().buyers; sales.contains(slot->beginTime))
-      std::ranges::copy(sales.at(slot->beginTime), std::back_inserter(buyers));
+    for (int64_t heroId : valueAt(sales_.read().buyers, slot->beginTime)) buyers.push_back(heroId);
     return buyers;
   }
 
@@ -42,7 +41,7 @@ class FlashSale : public Feature {
     if (!slot || slot->award.empty() || world.nowSeconds() < slot->beginTime || world.nowSeconds() > slot->endTime)
       return world.refuse(player, "不在本场秒杀的时间内");
     auto buyers = buyersOf(choice.number);
-    if (std::ranges::count(buyers, player.id) > 0) return world.refuse(player, "每人限购一份");
+    if (contains(buyers, player.id)) return world.refuse(player, "每人限购一份");
     if (std::ssize(buyers) >= slot->count) return world.refuse(player, "已经抢光了");
     if (!world.pay(player, {gold(slot->price)})) return;
     sales_->buyers[slot->beginTime].push_back(player.id);
@@ -62,15 +61,14 @@ class FlashSale : public Feature {
   }
 
   void onSecond() override {
-    int before = shownPosition_;
-    shownPosition_ = currentSlot();
-    if (before != 0 && before != shownPosition_) world.sendToAll(MessageType::DOUBLE_ELEVEN_ONE_INFO, describe());
+    int previousPosition = std::exchange(shownPosition_, currentSlot());
+    if (previousPosition != 0 && previousPosition != shownPosition_) world.sendToAll(MessageType::DOUBLE_ELEVEN_ONE_INFO, describe());
   }
 
   int shownPosition_ = 0;
   PerWorld<Sales> sales_{world, "flashSale"};
 };
 
-template class Listed<FlashSale>;
+void Features::addFlashSale(World& world) { world.feature<FlashSale>(); }
 
 }  // namespace sandbox

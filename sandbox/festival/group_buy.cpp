@@ -4,7 +4,7 @@
 #include "data/static/activities/festival_template.h"
 #include "protocol/festival.h"
 #include "sandbox/festival/festival.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 
@@ -36,7 +36,7 @@ class GroupBuy : public Feature {
     auto code = buy(player, request);
     player.send(MessageType::DOUBLE_ELEVEN_TWO_BUY, GroupBuyResult{code});
     if (code == GroupBuyResult::done) sendOffersToAll();
-    else world.refuse(player);
+    else world.refuseSilently(player);
   }
 
   GroupBuyResult::Code buy(Player& player, const GroupBuyRequest& request) {
@@ -45,7 +45,7 @@ class GroupBuy : public Feature {
     if (request.number < 1 || request.number > Period::GOODS) return GroupBuyResult::noRow;
     if (!period || period->id != request.periodId) return GroupBuyResult::otherPeriod;
     auto offer = period->offer(request.number);
-    auto& buyers = sales_->buyers[static_cast<size_t>(request.number - 1)];
+    auto& buyers = sales_->buyers[request.number - 1];
     if (buyers.contains(player.id)) return GroupBuyResult::boughtBefore;
     if (player.hero.gold < offer.price || !world.pay(player, {gold(offer.price)})) return GroupBuyResult::tooLittleGold;
     buyers.insert(player.id);
@@ -63,8 +63,8 @@ class GroupBuy : public Feature {
 
   void sendOffers(Player& player) {
     GroupBuyInfo info;
-    for (int number = 1; auto& buyers : sales_.read().buyers)
-      info.offers.push_back({number++, buyers.contains(player.id), BOT_BUYERS + static_cast<int>(buyers.size())});
+    for (auto [number, buyers] : numbered(sales_.read().buyers))
+      info.offers.push_back({number, buyers.contains(player.id), BOT_BUYERS + static_cast<int>(buyers.size())});
     player.send(MessageType::DOUBLE_ELEVEN_TWO_INFO, info);
   }
 
@@ -84,6 +84,6 @@ class GroupBuy : public Feature {
   PerWorld<PeriodSales> sales_{world, "groupBuy"};
 };
 
-template class Listed<GroupBuy>;
+void Features::addGroupBuy(World& world) { world.feature<GroupBuy>(); }
 
 }  // namespace sandbox

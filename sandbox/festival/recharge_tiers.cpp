@@ -25,7 +25,8 @@ class RechargeTiers : public Feature {
 
   std::map<int, std::vector<int>>& claimedDaysByTier(const Player& player) {
     auto& claims = claims_[player.id];
-    if (int first = festivalStartDay(player.hero); claims.firstDay != first) claims = {first, {}};
+    int firstDay = festivalStartDay(player.hero);
+    if (claims.firstDay != firstDay) claims = {firstDay, {}};
     return claims.claimedDays;
   }
 
@@ -44,7 +45,7 @@ class RechargeTiers : public Feature {
     auto& tiers = claimedDaysByTier(player);
     int day = festivalDay(world, player.hero);
     if (!tier || !tiers.contains(tier->id) || day > Tier::DAYS) return world.refuse(player, "没有可领取的返还");
-    if (std::ranges::count(tiers[tier->id], day) > 0) return world.refuse(player, "今天已经领取过了");
+    if (contains(tiers[tier->id], day)) return world.refuse(player, "今天已经领取过了");
     tiers[tier->id].push_back(day);
     world.give(player, {gold(tier->goldCount)});
     sendTiers(player);
@@ -56,29 +57,33 @@ class RechargeTiers : public Feature {
     player.send(MessageType::DOUBLE12_RECHARGE_INFO, info);
   }
 
-  void onLogin(Player& player) override {
-    int day = festivalDay(world, player.hero), ends = world.startOfToday() + (FESTIVAL_DAYS + 1 - day) * World::SECONDS_PER_DAY;
+  void sendFestival(Player& player) {
+    int day = festivalDay(world, player.hero);
+    int ends = world.startOfToday() + (FESTIVAL_DAYS + 1 - day) * World::SECONDS_PER_DAY;
     ConsumenGiftShow show;
     for (int kind : {ConsumenGiftShow::doubleEleven, ConsumenGiftShow::spendingRank}) show.events.push_back({kind, day > 0, ends});
     player.send(MessageType::CONSUMENGIFTSHOW, show);
     sendTiers(player);
   }
+
+  void onLogin(Player& player) override { sendFestival(player); }
+
   // The player has paid for the gold of each day, so unclaimed gold is mailed.
   void onNewDay(Player& player) override {
     auto& claims = claims_[player.id];
     for (auto& [id, claimedDays] : claims.claimedDays) {
       auto* tier = allTemplates::doubleElevenSixTemplateList->getTemplate(id);
+      if (!tier) continue;
       Awards days;
-      for (int day = 1; tier && day <= Tier::DAYS; ++day)
-        days.push_back({day, claims.firstDay + day - 1 < world.today(), {gold(tier->goldCount)}});
+      for (int day = 1; day <= Tier::DAYS; ++day) days.push_back({day, claims.firstDay + day - 1 < world.today(), {gold(tier->goldCount)}});
       mailUnclaimedAwards(world, player.id, claimedDays, days, "充值返利");
     }
-    onLogin(player);
+    sendFestival(player);
   }
 
   PerHero<TierClaims> claims_{world, "rechargeTiers"};
 };
 
-template class Listed<RechargeTiers>;
+void Features::addRechargeTiers(World& world) { world.feature<RechargeTiers>(); }
 
 }  // namespace sandbox

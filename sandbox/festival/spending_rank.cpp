@@ -17,9 +17,15 @@ class SpendingRank : public Feature {
   }
   void onSecond() override { ranking_.closeDay(); }
 
-  DayRanking ranking_{world, {CrossRank::spending, "spendingRank", "消费排行", 12, 50, 60}};
+  DayRanking ranking_{world,
+                      {.type = CrossRank::spending,
+                       .storedAs = "spendingRank",
+                       .title = "消费排行",
+                       .botCount = 12,
+                       .maxBotSteps = 50,
+                       .valuePerStep = 60}};
 };
 
-template class Listed<SpendingRank>;
+void Features::addSpendingRank(World& world) { world.feature<SpendingRank>(); }
 
 }  // namespace sandbox

@@ -51,11 +51,10 @@ void Fight::attack(Player& player, const AttackRequest& request) {
   auto* skill = allTemplates::skillTemplateList->getTemplate(request.skillId);
   bool isCopySkill = skill && skill->isCopySkill();
   if (isCopySkill && !player.zone->isInstance) return;  // the player has just left the dungeon that lends this skill
-  auto learned = player.hero.skills.find(request.skillId);
-  bool isLearned = learned != player.hero.skills.end();
-  if (!skill || (!isCopySkill && !isLearned))
+  int level = isCopySkill ? 1 : valueAt(player.hero.skills, request.skillId);
+  if (!skill || level == 0)
     return world.reportInvalidRequest(player, "strikes with skill " + std::to_string(request.skillId) + ", which it has not learned");
-  useSkill(player, player, *skill, isCopySkill ? 1 : learned->second, request);
+  useSkill(player, player, *skill, level, request);
 }
 
 void Fight::attackWithFollower(Player& owner, int kind, const Powers& powers, const SkillTemplateInfo& skill,
@@ -88,25 +87,24 @@ static std::vector<Fighter*> targetsOf(const Fighter& attacker, Fighter& target,
 }
 
 Player* Fight::findTargetPlayer(Player& player, int64_t targetId) {
-  auto found = player.zone->players.find(targetId);
-  if (found == player.zone->players.end()) return nullptr;
-  if (mayAttack(player, *found->second)) return found->second;
+  auto* target = valueAt(player.zone->players, targetId);
+  if (!target) return nullptr;
+  if (mayAttack(player, *target)) return target;
   world.reportInvalidRequest(player, "strikes somebody whom it may not attack");
   return nullptr;
 }
 
 Monster* Fight::findTargetMonster(Player& player, const Fighter& attacker, const AttackRequest& request) {
-  auto found = player.zone->monsters.find(static_cast<int>(request.targetId));
-  if (found == player.zone->monsters.end()) return nullptr;
-  auto& monster = found->second;
-  if (request.targetType != monster.row->serverMonsterType) {
+  auto* monster = findIn(player.zone->monsters, static_cast<int>(request.targetId));
+  if (!monster) return nullptr;
+  if (request.targetType != monster->row->serverMonsterType) {
     world.reportInvalidRequest(player, "strikes a monster of another kind");
     return nullptr;
   }
   bool isFollower = &attacker != &player;
-  bool hasStoppedHunting = !monster.targetId && monster.healsAtMs;
+  bool hasStoppedHunting = !monster->targetId && monster->healsAtMs != NEVER;
   bool wouldBeginNewFight = isFollower && hasStoppedHunting && !player.zone->isInstance;  // the follower's attack arrives late
-  return wouldBeginNewFight ? nullptr : &monster;
+  return wouldBeginNewFight ? nullptr : monster;
 }
 
 Fighter* Fight::findTarget(Player& player, const Fighter& attacker, const SkillTemplateInfo& skill, const AttackRequest& request) {
@@ -152,7 +150,8 @@ static int64_t attackWithSkill(const Fighter& attacker, int level) { return int6
 
 // The damage of a hit before random factors. There is a separate defence against spells and against weapons.
 static int64_t baseDamage(const Fighter& attacker, const Fighter& target, int level) {
-  auto &attackerPowers = attacker.powers, &targetPowers = target.powers;
+  const Powers& attackerPowers = attacker.powers;
+  const Powers& targetPowers = target.powers;
   bool castsSpells = attacker.kind == SceneObjType::player &&
                      CareerType::getCareerNoSex(static_cast<const Player&>(attacker).hero.career) == CareerType::career2;
   int professionDamage = std::max(0, attackerPowers.proAttack - targetPowers.proDefense);
@@ -176,7 +175,8 @@ static int64_t minDamage(const Fighter& attacker, const Fighter& target, int lev
   if (attacker.kind != SceneObjType::monster || target.kind != SceneObjType::player) return 0;
   int64_t partOfLife = target.powers.maxHP / HITS_PER_LIFE;
   if (!Fight::isOrdinaryMap(*attacker.zone)) return partOfLife;
-  int64_t attack = attackWithSkill(attacker, level), armour = target.powers.defense;
+  int64_t attack = attackWithSkill(attacker, level);
+  int64_t armour = target.powers.defense;
   return std::max(attack * attack / std::max<int64_t>(1, attack + armour), partOfLife);
 }
 
@@ -226,7 +226,13 @@ void Fight::strike(Fighter& attacker, const std::vector<Fighter*>& targets, cons
     attacker.state |= RoleState::fighting;
     turnToTarget(attacker, at);
   }
-  TargetAttack attack{attacker.kind, attacker.id, skill.templateId, level, at.x, at.y, attacker.state, {}};
+  TargetAttack attack{.kind = attacker.kind,
+                      .attackerId = attacker.id,
+                      .skillId = skill.templateId,
+                      .skillLevel = level,
+                      .x = at.x,
+                      .y = at.y,
+                      .state = attacker.state};
   std::vector<int> damages;
   for (auto* target : targets) {
     Hit hit = skill.isToSelf() ? healingHit(*target, level) : randomHit(world, attacker, *target, skill, level);
@@ -237,7 +243,7 @@ void Fight::strike(Fighter& attacker, const std::vector<Fighter*>& targets, cons
     target->hp += hit.hpChange;
     damages.push_back(-hit.hpChange);
     if (!target->isAlive()) target->state = RoleState::common | RoleState::dead;
-    attack.targets.push_back({target->id, target->kind, {{target->hp, hit.result}}, 0, {}, target->state});
+    attack.targets.push_back({.id = target->id, .kind = target->kind, .hits = {{target->hp, hit.result}}, .state = target->state});
   }
   sendAttack(attacker, targets, attack);
   for (size_t i = 0; i < targets.size(); ++i) reportHit(*targets[i], attacker, damages[i]);

@@ -2,7 +2,7 @@
 // Combat: attacks, damage, death and revival.
 #include <vector>
 
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 struct AttackRequest;
 struct SkillTemplateInfo;

@@ -115,7 +115,8 @@ bool Monsters::walkBeside(Zone& zone, Monster& monster, MapPoint player) {
   int offset = monster.place.x < player.x ? -stopDistanceOf(monster) : stopDistanceOf(monster);
   MapPoint nearSide{player.x + offset, player.y}, farSide{player.x - offset, player.y};
   if (!zone.ground->isUncovered(nearSide) && zone.ground->isUncovered(farSide)) std::swap(nearSide, farSide);
-  return walkTo(zone, monster, nearSide) || walkTo(zone, monster, farSide);
+  if (walkTo(zone, monster, nearSide)) return true;
+  return walkTo(zone, monster, farSide);
 }
 
 // Where the monsters of a pack stand around the player, so that they hide neither one another nor the player. If the player takes a small
@@ -140,7 +141,8 @@ bool Monsters::walkToCorner(Zone& zone, Monster& monster, MapPoint player) {
     if (nearest && distance(monster.place, *nearest) <= distance(monster.place, corner)) continue;
     if (!isCrowded(zone, monster, corner) && zone.ground->isLineFree(monster.place, corner)) nearest = corner;
   }
-  return nearest && walkTo(zone, monster, *nearest);
+  if (!nearest) return false;
+  return walkTo(zone, monster, *nearest);
 }
 
 bool Monsters::isCrowded(const Zone& zone, const Monster& monster, MapPoint place) const {
@@ -162,12 +164,12 @@ void Monsters::stepMonster(Zone& zone, Monster& monster) {
   if (!monster.isAlive()) {
     if (world.nowMs >= monster.respawnsAtMs) respawn(monster);
   } else if (monster.targetId) hunt(zone, monster);
-  else if (monster.healsAtMs && world.nowMs >= monster.healsAtMs) recover(monster);
+  else if (world.nowMs >= monster.healsAtMs) recover(monster);
   else if (world.nowMs >= monster.wandersAtMs) wander(zone, monster);
 }
 
 void Monsters::recover(Monster& monster) {
-  monster.healsAtMs = 0;
+  monster.healsAtMs = NEVER;
   if (distance(monster.place, monster.home) > MAX_RECOVERY_RANGE) {  // trees have blocked its way home
     world.sendToViewers(monster, MessageType::MAP_REMOVE_MONSTER, MapRemoveMonster{static_cast<int>(monster.id)});
     return respawn(monster);
@@ -184,9 +186,8 @@ void Monsters::wander(Zone& zone, Monster& monster) {
 
 void Monsters::hunt(Zone& zone, Monster& monster) {
   if (heldUntilMs_.contains(monster.id)) return;
-  auto found = zone.players.find(monster.targetId);
-  Player* player = found == zone.players.end() ? nullptr : found->second;
-  bool hasTimedOut = monster.givesUpAtMs && world.nowMs >= monster.givesUpAtMs;
+  Player* player = valueAt(zone.players, monster.targetId);
+  bool hasTimedOut = world.nowMs >= monster.givesUpAtMs;
   bool canReachPlayer = player && player->isAlive() && distance(monster.home, player->place) <= HUNT_RANGE;
   if (!canReachPlayer || hasTimedOut) {
     stopHunting(monster);
@@ -225,21 +226,26 @@ void Monsters::attack(Zone& zone, Monster& monster, Player& player) {
 
 bool Monsters::takePosition(Zone& zone, Monster& monster, const Player& player) {
   if (!monster.walk.isOver(world.nowMs)) return true;
-  if (!monster.row->isBoss) return !isWellPlaced(zone, monster, player.place) && walkToCorner(zone, monster, player.place);
-  if (world.nowMs < monster.attacksAtMs) return false;
-  int dx = std::abs(monster.place.x - player.place.x), dy = std::abs(monster.place.y - player.place.y);
-  bool isBeside = dx >= stopDistanceOf(monster) - 5 && dy <= MIN_PLAYER_DISTANCE;
-  return !isBeside && walkBeside(zone, monster, player.place);
+  bool isBoss = monster.row->isBoss;
+  bool isWaiting = isBoss && world.nowMs < monster.attacksAtMs;  // a boss moves only before its next attack
+  if (isWaiting || isWellPlaced(zone, monster, player.place)) return false;
+  return isBoss ? walkBeside(zone, monster, player.place) : walkToCorner(zone, monster, player.place);
+}
+
+static bool isBeside(const Monster& monster, MapPoint player) {
+  int dx = std::abs(monster.place.x - player.x), dy = std::abs(monster.place.y - player.y);
+  return dx >= stopDistanceOf(monster) - 5 && dy <= MIN_PLAYER_DISTANCE;
 }
 
 bool Monsters::isWellPlaced(const Zone& zone, const Monster& monster, MapPoint player) const {
+  if (monster.row->isBoss) return isBeside(monster, player);
   if (distance(monster.place, player) < MIN_PLAYER_DISTANCE) return false;
   return isOnlyHunter(zone, monster) || (isAtCorner(monster.place, player) && !isCrowded(zone, monster, monster.place));
 }
 
 void Monsters::stopHunting(Monster& monster) {
   monster.targetId = 0;
-  monster.givesUpAtMs = 0;
+  monster.givesUpAtMs = NEVER;
   monster.healsAtMs = world.nowMs + RECOVERY_DELAY_MS;
   monster.state = RoleState::common;
   walkTo(*monster.zone, monster, monster.home);
@@ -250,9 +256,10 @@ void Monsters::huntAttacker(Monster& monster, const Player& attacker) {
   // Attacks by the player's pet do not prolong a hunt, because otherwise it would never end. In a dungeon instance they do, because there
   // the next wave hunts the player in any case.
   bool prolongsHunt = attacker.attackedAtMs == world.nowMs || monster.zone->isInstance;
-  bool mayChangeTarget = monster.givesUpAtMs && monster.givesUpAtMs - world.nowMs < TARGET_CHANGE_MS;
+  bool mayChangeTarget = monster.givesUpAtMs - world.nowMs < TARGET_CHANGE_MS;
   bool isTarget = monster.targetId == attacker.id;
-  if (monster.targetId && !(prolongsHunt && (isTarget || mayChangeTarget))) return;
+  bool mayHunt = !monster.targetId || (prolongsHunt && (isTarget || mayChangeTarget));
+  if (!mayHunt) return;
   monster.givesUpAtMs = world.nowMs + HUNT_TIMEOUT_MS;
   if (isTarget) return;
   monster.attacksAtMs = world.nowMs + world.randomInt(MIN_FIRST_ATTACK_DELAY_MS, MAX_FIRST_ATTACK_DELAY_MS);
@@ -286,8 +293,8 @@ int64_t Monsters::experienceFor(const Monster& monster, const Player& killer) {
 
 void Monsters::onMonsterKilled(Monster& monster, Player& killer) {
   monster.targetId = 0;
-  monster.givesUpAtMs = 0;
-  monster.healsAtMs = 0;
+  monster.givesUpAtMs = NEVER;
+  monster.healsAtMs = NEVER;
   monster.walk = {{monster.place}, WALKING_SPEED, 0};
   monster.respawnsAtMs = world.nowMs + (monster.row->isBoss ? BOSS_RESPAWN_DELAY_MS : RESPAWN_DELAY_MS);
   if (!killer.session) return;

@@ -39,7 +39,7 @@ void Gems::addAttributes(const Hero& hero, Attributes& sum) {
   for (auto& [equipmentSlot, slots] : gems_.read(hero.id).gems)
     for (auto& [slot, gem] : slots) {
       if (auto* row = allTemplates::baoshiTemplateList->getGem(equipmentSlot, gem.level)) sum.add(row->propertys);
-      levels.at(static_cast<size_t>(equipmentSlot)) += gem.level;
+      levels.at(equipmentSlot) += gem.level;
     }
   if (auto* bonus = allTemplates::baoshiAdditionTemplateList->getTemplate(std::ranges::min(levels) / GEMS_PER_EQUIPMENT_SLOT))
     sum.add(bonus->propertys);
@@ -50,6 +50,6 @@ void Gems::equipForTrial(Player& player) {
     if (gem.level == 1) world.give(player, {{gem.needGoodsId, 500}});
 }
 
-template class Listed<Gems>;
+void Features::addGems(World& world) { world.feature<Gems>(); }
 
 }  // namespace sandbox

@@ -2,7 +2,7 @@
 // The gems in a hero's equipment slots: heroes upgrade them, and they raise the hero's attributes.
 #include "protocol/forge.h"
 #include "protocol/gems.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 

@@ -21,13 +21,10 @@ class Smith : public Feature {
   }
 
  private:
-  static const GoodsTemplateInfo* rowOf(const Item& item) { return allTemplates::goodsTemplateList->getTemplate(item.templateId); }
-
   static Item* findWornPiece(Player& player, int slot) {
-    auto found = player.hero.items.find(slot);
-    if (slot >= Bag::FIRST_BAG_SLOT || found == player.hero.items.end()) return nullptr;
-    auto* row = rowOf(found->second);
-    return row && row->canStrengthen ? &found->second : nullptr;
+    auto* piece = slot < Bag::FIRST_BAG_SLOT ? findIn(player.hero.items, slot) : nullptr;
+    auto* row = piece ? rowOf(*piece) : nullptr;
+    return row && row->canStrengthen ? piece : nullptr;
   }
 
   // Missing stones are bought at the price of the forge's shop, if the player wants that.
@@ -64,7 +61,7 @@ class Smith : public Feature {
     auto material = next ? next->getNeedInfoByType(rowOf(*piece)->categoryId) : std::nullopt;
     if (!material || !next->canAdvance(piece->stage, piece->strengthLevel)) {
       player.send(MessageType::GOODS_UP_STAGE, ForgeResult{});
-      return world.refuse(player);
+      return world.refuseSilently(player);
     }
     if (!world.pay(player, {copper(next->needCopper), *material})) return;
     ++piece->stage;
@@ -88,7 +85,8 @@ class Smith : public Feature {
   int gemLevels(const Hero& hero, int equipmentSlot) {
     int sum = 0;
     for (auto& gems : world.feature<Gems>().describe(hero).places)
-      for (auto& gem : gems.slots) sum += gems.equipmentSlot == equipmentSlot ? gem.level : 0;
+      if (gems.equipmentSlot == equipmentSlot)
+        for (auto& gem : gems.slots) sum += gem.level;
     return sum;
   }
 
@@ -141,6 +139,6 @@ class Smith : public Feature {
   }
 };
 
-template class Listed<Smith>;
+void Features::addSmith(World& world) { world.feature<Smith>(); }
 
 }  // namespace sandbox

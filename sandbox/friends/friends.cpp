@@ -93,8 +93,11 @@ void Friends::sendRequest(int64_t from, int64_t to) {
   auto* player = world.player(to);
   auto* asker = world.hero(from);
   if (!player || !asker) return;
-  player->send(MessageType::FRIEND_RESPONSE,
-               FriendResponse{0, asker->server, from, asker->name, asker->vipLevel(), world.sight.figure(*asker).combat});
+  player->send(MessageType::FRIEND_RESPONSE, FriendResponse{.serverId = asker->server,
+                                                            .userId = from,
+                                                            .nick = asker->name,
+                                                            .vipLevel = asker->vipLevel(),
+                                                            .combat = world.sight.figure(*asker).combat});
 }
 
 void Friends::requestFriendship(Player& player, const FriendAddRequest& request) {
@@ -110,7 +113,8 @@ void Friends::requestFriendship(Player& player, const FriendAddRequest& request)
 }
 
 void Friends::answerRequest(Player& player, const FriendAcceptRequest& request) {
-  if (areFriends(player.id, request.userId)) return world.refuse(player);  // both had sent requests, and the other player accepted first
+  if (areFriends(player.id, request.userId))
+    return world.refuseSilently(player);  // both had sent requests, and the other player accepted first
   if (!lists_.read(player.id).requesterIds.contains(request.userId)) return world.refuse(player, "这条申请已经失效");
   if (request.accept && (isFull(player.id) || isFull(request.userId))) {
     world.refuse(player, isFull(player.id) ? "好友数量已达上限" : "对方的好友数量已达上限");
@@ -118,7 +122,7 @@ void Friends::answerRequest(Player& player, const FriendAcceptRequest& request) 
   }
   lists_[player.id].requesterIds.erase(request.userId);
   world.showTipOrMail(request.userId, "好友申请", player.hero.name + (request.accept ? "接受" : "婉拒") + "了你的好友申请");
-  if (!request.accept) return world.refuse(player);
+  if (!request.accept) return world.refuseSilently(player);
   befriend(player.id, request.userId);
   world.showTip(player, "你们成为了好友");
   if (!world.bots.find(request.userId)) return;
@@ -149,11 +153,11 @@ void Friends::giveGold(Player& player, const LetterSendRequest& request) {
                    player.hero.level >= NewModuleLevelConfig::giveGoldFriend;
   bool isPaid = isAllowed && checkCanGive(player, receiver->id) && world.purse.takeGoldForTransfer(player, request.gold);
   player.send(MessageType::LETTER_SEND, LetterSend{isPaid});
-  if (!isPaid) return world.refuse(player);
+  if (!isPaid) return world.refuseSilently(player);
   world.mail(receiver->id, {"好友的赠礼", formatText("你的好友%s送给你%s钻石。", player.hero.name, request.gold), {gold(request.gold)}});
   if (receiver->isBot()) world.mail(player.id, {receiver->name + "的回信", "钻石收到了，多谢！改天一起闯荡江湖。", {}});
 }
 
-template class Listed<Friends>;
+void Features::addFriends(World& world) { world.feature<Friends>(); }
 
 }  // namespace sandbox

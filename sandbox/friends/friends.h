@@ -1,7 +1,7 @@
 #pragma once
 // Friendships, which are always mutual, and gifts of gold. Bots are always online and accept every request.
 #include "protocol/friends.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 

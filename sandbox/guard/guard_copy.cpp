@@ -50,7 +50,8 @@ class GuardCopy : public CopyKind {
   // After a victory, the client asks the player whether to leave. If a dead player revives, the map is loaded again, which closes this
   // question. The client's new panel then sends COPY_TIMEUPDATE, and the answer brings the question back.
   void onDeed(Player& player, const Deed& deed) override {
-    auto* run = deed.kind == MessageType::COPY_TIMEUPDATE ? runOf(player) : nullptr;
+    if (deed.kind != MessageType::COPY_TIMEUPDATE) return;
+    auto* run = runOf(player);
     if (run && run->state == Run::won) player.send(MessageType::TRY_COPY_COMPLETE);
   }
 
@@ -62,10 +63,12 @@ class GuardCopy : public CopyKind {
     attackers.clear();
     MapPoint middle = run.zone.ground->middle();
     int lowestLevel = std::ranges::min(copies().members(run), {}, &Player::level)->level;
+    int level = std::min(run.mission->needLevel + run.leftCount / 2, lowestLevel);
+    bool hasBoss = run.leftCount % WAVES_PER_BOSS == 0;
     for (int i = 0; i < MONSTERS_PER_WAVE; ++i) {
-      Foe foe{i == 0 && run.leftCount % WAVES_PER_BOSS == 0 ? run.mission->bossId : MINION_ID,
-              std::min(run.mission->needLevel + run.leftCount / 2, lowestLevel)};
-      auto* monster = copies().spawn(run, foe, world.randomPointNear({middle.x + 160, middle.y}, 70, 110));
+      int monsterId = i == 0 && hasBoss ? run.mission->bossId : MINION_ID;
+      MapPoint place = world.randomPointNear({middle.x + 160, middle.y}, 70, 110);
+      auto* monster = copies().spawn(run, {.monsterId = monsterId, .level = level}, place);
       if (!monster) continue;
       monster->targetId = run.members[static_cast<size_t>(i) % run.members.size()];
       attackers.push_back(monster);
@@ -74,10 +77,7 @@ class GuardCopy : public CopyKind {
     copies().setClock(run, run.copy.copyTime);
   }
 
-  static Monster* firstAttacker(Run& run) {
-    auto found = std::ranges::find_if(defenceOf(run).attackers, &Monster::isAlive);
-    return found == defenceOf(run).attackers.end() ? nullptr : *found;
-  }
+  static Monster* firstAttacker(Run& run) { return firstWith(defenceOf(run).attackers, true, &Monster::isAlive); }
 
   void onMonsterSlain(Run& run, Monster&, Player& killer) override {
     run.shares[killer.id].score += POINTS_PER_KILL;
@@ -92,7 +92,7 @@ class GuardCopy : public CopyKind {
     while (auto* monster = firstAttacker(run)) {
       defenceOf(run).hp = std::max(0, defenceOf(run).hp - DAMAGE_PER_SURVIVOR);
       monster->hp = 0;
-      monster->respawnsAtMs = INT64_MAX;
+      monster->respawnsAtMs = NEVER;
       world.sendToViewers(*monster, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{monster->kind, monster->id, false, 0});
     }
     if (defenceOf(run).hp > 0) return beginNextWave(run);
@@ -137,8 +137,9 @@ class GuardCopy : public CopyKind {
 
   void upgradeHero(Player& player, const CopyChoiceRequest& request) {
     auto* run = runOf(player);
-    if (!heroRow(run, request.choice, 1)) return world.refuse(player, "现在无法升星");
-    if (!payWithScore(*run, player, heroRow(run, request.choice)->updateScore)) return;
+    auto* row = heroRow(run, request.choice);
+    if (!row || !heroRow(run, request.choice, 1)) return world.refuse(player, "现在无法升星");
+    if (!payWithScore(*run, player, row->updateScore)) return;
     ++defenceOf(*run).stars[request.choice];
     sendHeroes(*run);
   }
@@ -166,13 +167,16 @@ class GuardCopy : public CopyKind {
 
   void onLeaving(Run& run, Player& player) override {
     auto& share = run.shares[player.id];
-    player.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{run.copy.copyId, run.state == Run::won ? WAVE_COUNT : run.waveNumber,
-                                                                   share.copper, share.exp, countsOf(share.goods)});
+    player.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{.copyId = run.copy.copyId,
+                                                                   .mission = run.state == Run::won ? WAVE_COUNT : run.waveNumber,
+                                                                   .copper = share.copper,
+                                                                   .exp = share.exp,
+                                                                   .goods = countsOf(share.goods)});
   }
 };
 
 }  // namespace
 
-template class Listed<GuardCopy>;
+void Features::addGuardCopy(World& world) { world.feature<GuardCopy>(); }
 
 }  // namespace sandbox

@@ -41,7 +41,7 @@ class GuardRooms : public Feature, Lobby {
   }
 
  private:
-  static constexpr int64_t MATCH_DURATION_MS = 5000, LEADER_TIMEOUT_MS = 30'000, SEAT_RESERVATION_MS = 60'000, NEVER = INT64_MAX;
+  static constexpr int64_t MATCH_DURATION_MS = 5000, LEADER_TIMEOUT_MS = 30'000, SEAT_RESERVATION_MS = 60'000;
 
   Copies& copies() { return world.feature<Copies>(); }
   Votes& votes() { return world.feature<Votes>(); }
@@ -75,7 +75,7 @@ class GuardRooms : public Feature, Lobby {
   // Keeps the player's seat for a minute. The client closes the room when the connection is lost. After the player's return, restoreSeats()
   // confirms the seat like an accepted invitation, and the client opens the room again.
   void onLogout(Player& player) override {
-    onDisconnect(player);
+    quitWithReservation(player);
     world.runAfter(SEAT_RESERVATION_MS, [this, id = player.id, now = world.nowMs] { dropReservations(id, now); });
   }
   void onMapEntered(Player& player) override { restoreSeats(player); }
@@ -90,9 +90,10 @@ class GuardRooms : public Feature, Lobby {
     if (!run) return;
     disband(captain.id);
     dropReservations(captain.id);
-    for (int64_t id : mates)
-      if (auto* member = world.player(id); member && copies().runOf(*member) != run)
-        member->send(MessageType::SH_QUIT_TEAM, TeamSeat{CAPTAIN});
+    for (int64_t id : mates) {
+      auto* member = world.player(id);
+      if (member && copies().runOf(*member) != run) member->send(MessageType::SH_QUIT_TEAM, TeamSeat{CAPTAIN});
+    }
   }
 
   Run* enterCopy(Player& leader, const std::vector<int64_t>& mates) {
@@ -115,7 +116,7 @@ class GuardRooms : public Feature, Lobby {
     if (leader == player.id && !mates.empty()) {
       acceptsStrangersAtMs_[player] = NEVER;
       votes().start(player, *copyRow(), mates);
-    } else if (std::ranges::count(mates, leader)) {
+    } else if (contains(mates, leader)) {
       acceptsStrangersAtMs_[player] = world.nowMs + LEADER_TIMEOUT_MS;
       world.showTip(player, "正在等队长点“快速匹配”一同进入，最多等30秒");
     }
@@ -145,6 +146,6 @@ class GuardRooms : public Feature, Lobby {
 
 }  // namespace
 
-template class Listed<GuardRooms>;
+void Features::addGuardRooms(World& world) { world.feature<GuardRooms>(); }
 
 }  // namespace sandbox

@@ -68,8 +68,13 @@ class BotGuilds : public Feature {
     if (bot == guild->members.end()) return;
     world.runAfter(ANSWER_DELAY_MS, [this, isRolling, id = bot->first] {
       if (isRolling) rollDice(*world.hero(id));
-      else world.talk.say(*world.hero(id), ChannelType::CLUB, ANSWERS[answerNumber_++ % std::size(ANSWERS)]);
+      else sayNextAnswer(*world.hero(id));
     });
+  }
+
+  void sayNextAnswer(const Hero& bot) {
+    world.talk.say(bot, ChannelType::CLUB, ANSWERS[answerNumber_ % std::size(ANSWERS)]);
+    ++answerNumber_;
   }
 
   void rollDice(const Hero& hero) {
@@ -83,6 +88,6 @@ class BotGuilds : public Feature {
 
 }  // namespace
 
-template class Listed<BotGuilds>;
+void Features::addBotGuilds(World& world) { world.feature<BotGuilds>(); }
 
 }  // namespace sandbox

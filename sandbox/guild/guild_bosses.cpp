@@ -37,6 +37,7 @@ class GuildBosses : public CopyKind {
     bool hasKilledLastBoss = false;  // this member killed the ninth boss; false if another member was quicker
   };
 
+  static Attempt& attemptOf(Run& run) { return dataOf<Attempt>(run); }
   Guilds& guilds() { return world.feature<Guilds>(); }
   int64_t& damageOf(int64_t guildId, int copyId) { return progress_->damage[{guildId, copyId}]; }
 
@@ -45,25 +46,38 @@ class GuildBosses : public CopyKind {
     return mission ? mission->fight : 0;
   }
 
-  // Position of the first living boss, counted from 1. If all are dead, LeagueBoss::MISSIONS_PER_COPY + 1.
+  static bool hasBoss(int copyId, int position) {
+    auto* mission = missionAt(copyId, position);
+    return mission && allTemplates::monsterTemplateList->getTemplate(mission->bossId);
+  }
+
+  // The number of bosses up to the first one that the tables lack.
+  static int bossCount(int copyId) {
+    int count = 0;
+    while (hasBoss(copyId, count + 1)) ++count;
+    return count;
+  }
+
+  // Position of the first living boss, counted from 1. If all are dead, bossCount() + 1.
   int currentBossPosition(int64_t guildId, int copyId) {
     int position = 1;
-    while (position <= LeagueBoss::MISSIONS_PER_COPY && damageOf(guildId, copyId) >= healthUpTo(copyId, position)) ++position;
+    while (position <= bossCount(copyId) && damageOf(guildId, copyId) >= healthUpTo(copyId, position)) ++position;
     return position;
   }
+
+  bool isCleared(int64_t guildId, int copyId) { return currentBossPosition(guildId, copyId) > bossCount(copyId); }
 
   ClubcopyBossHp progressOf(const Guild& guild) {
     ClubcopyBossHp progress;
     for (auto* copy : allTemplates::copyTemplateList->getLeagueBossCopyList()) {
-      int position = currentBossPosition(guild.id, copy->copyId);
-      int missionId = position > LeagueBoss::MISSIONS_PER_COPY ? copy->missionIndexToId(LeagueBoss::MISSIONS_PER_COPY) + 1
-                                                               : copy->missionIndexToId(position);
+      int missionId = isCleared(guild.id, copy->copyId) ? copy->missionIndexToId(bossCount(copy->copyId)) + 1
+                                                        : copy->missionIndexToId(currentBossPosition(guild.id, copy->copyId));
       progress.copies.push_back({copy->copyId, missionId, damageOf(guild.id, copy->copyId)});
     }
     return progress;
   }
 
-  int missionPositionFor(Player&, int) override { return 1; }  // replaced in onBegin() by the guild's current boss
+  int missionPositionFor(Player&, int) override { return 1; }  // replaced in startBosses() by the guild's current boss
 
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
     auto* guild = guilds().requireGuild(player);
@@ -73,24 +87,26 @@ class GuildBosses : public CopyKind {
       world.refuse(player, formatText("帮派达到%s级后才能挑战", minGuildLevel));
       return false;
     }
-    if (currentBossPosition(guild->id, mission.copyId) > LeagueBoss::MISSIONS_PER_COPY) {
+    if (isCleared(guild->id, mission.copyId)) {
       world.refuse(player, "副本已通关，重置后才能再次挑战");
       return false;
     }
     return true;
   }
 
-  void onBegin(Run& run) override {
+  void onBegin(Run& run) override { startBosses(run); }
+
+  void startBosses(Run& run) {
     auto* guild = guilds().findByMember(run.members.front());
-    int first = guild ? currentBossPosition(guild->id, run.copy.copyId) : LeagueBoss::MISSIONS_PER_COPY + 1;
-    if (first > LeagueBoss::MISSIONS_PER_COPY) {
+    if (!guild || isCleared(guild->id, run.copy.copyId)) {
       for (auto* player : copies().members(run)) world.showTip(*player, "首领已被其他成员击败，本次挑战结束");
       return copies().endRun(run, Run::lost);
     }
-    dataOf<Attempt>(run).guildId = guild->id;
+    attemptOf(run).guildId = guild->id;
+    int first = currentBossPosition(guild->id, run.copy.copyId);
     run.mission = missionAt(run.copy.copyId, first);
     std::vector<Wave> waves;
-    for (int position = first; position <= LeagueBoss::MISSIONS_PER_COPY; ++position)
+    for (int position = first; position <= bossCount(run.copy.copyId); ++position)
       waves.push_back({{.monsterId = missionAt(run.copy.copyId, position)->bossId, .lives = BOSS_LIVES}});
     copies().startWaves(run, waves);
     applyGuildDamage(run);
@@ -99,13 +115,13 @@ class GuildBosses : public CopyKind {
   // While the player was disconnected, other members may have killed the same boss in their own dungeons. If so, kills the boss in the
   // player's dungeon too, and goes on with the guild's current boss.
   void onArrival(Run& run, Player&) override {
-    int64_t guildId = dataOf<Attempt>(run).guildId;
+    int64_t guildId = attemptOf(run).guildId;
     if (run.state != Run::running || currentBossPosition(guildId, run.copy.copyId) == missionPosition(run)) return applyGuildDamage(run);
     auto& boss = *bossOf(run);
     killBoss(boss);
-    boss.respawnsAtMs = INT64_MAX;
+    boss.respawnsAtMs = NEVER;
     run.waveMonsters.clear();
-    onBegin(run);
+    startBosses(run);
   }
 
   static int missionPosition(const Run& run) { return run.copy.missionIdToIndex(run.mission->missionId); }
@@ -116,8 +132,10 @@ class GuildBosses : public CopyKind {
   void applyGuildDamage(Run& run) {
     auto* boss = bossOf(run);
     if (!boss) return;
-    int copyId = run.copy.copyId, position = missionPosition(run);
-    int64_t end = healthUpTo(copyId, position), remaining = end - damageOf(dataOf<Attempt>(run).guildId, copyId);
+    int copyId = run.copy.copyId;
+    int position = missionPosition(run);
+    int64_t end = healthUpTo(copyId, position);
+    int64_t remaining = end - damageOf(attemptOf(run).guildId, copyId);
     boss->hp = static_cast<int>(std::max<int64_t>(1, boss->powers.maxHP * remaining / (end - healthUpTo(copyId, position - 1))));
     world.sendToViewers(*boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss->kind, boss->id, false, boss->hp});
   }
@@ -134,7 +152,8 @@ class GuildBosses : public CopyKind {
     int position = currentBossPosition(guild.id, source.copy.copyId);
     for (auto* member : world.onlinePlayers()) {
       auto* run = runOf(*member);
-      if (!run || run == &source || &run->copy != &source.copy || dataOf<Attempt>(*run).guildId != guild.id) continue;
+      bool fightsSameBosses = run && &run->copy == &source.copy && attemptOf(*run).guildId == guild.id;
+      if (!fightsSameBosses || run == &source) continue;
       while (run->state == Run::running && missionPosition(*run) < position) {
         auto& boss = *bossOf(*run);
         killBoss(boss);
@@ -147,9 +166,11 @@ class GuildBosses : public CopyKind {
   void onMonsterHit(Monster& boss, Player& attacker, int) override {
     auto* run = runOf(boss);
     if (!run || run->state != Run::running) return;
-    auto& attempt = dataOf<Attempt>(*run);
-    int copyId = run->copy.copyId, position = missionPosition(*run);
-    int64_t end = healthUpTo(copyId, position), life = end - healthUpTo(copyId, position - 1);
+    auto& attempt = attemptOf(*run);
+    int copyId = run->copy.copyId;
+    int position = missionPosition(*run);
+    int64_t end = healthUpTo(copyId, position);
+    int64_t life = end - healthUpTo(copyId, position - 1);
     int64_t reached = end - life * std::max(boss.hp, 0) / boss.powers.maxHP;
     int64_t& damage = damageOf(attempt.guildId, copyId);
     if (reached <= damage) return;
@@ -158,7 +179,7 @@ class GuildBosses : public CopyKind {
     attempt.damage += gain;
     attempt.exp += static_cast<double>(run->mission->awardExp * gain) / static_cast<double>(life);
     attacker.send(MessageType::CLUBCOPY_HURT, ClubcopyHurt{copyId, run->mission->missionId, attempt.damage});
-    attempt.hasKilledLastBoss = reached == end && position == LeagueBoss::MISSIONS_PER_COPY;
+    attempt.hasKilledLastBoss = reached == end && position == bossCount(copyId);
     auto* guild = guilds().find(attempt.guildId);
     if (!guild) return;
     if (reached == end) storeLoot(*guild, boss, *run->mission);
@@ -174,7 +195,8 @@ class GuildBosses : public CopyKind {
   }
 
   void onMonsterSlain(Run& run, Monster&, Player&) override {
-    if (auto* next = missionAt(run.copy.copyId, run.copy.missionIdToIndex(run.mission->missionId) + 1)) run.mission = next;
+    int next = missionPosition(run) + 1;
+    if (hasBoss(run.copy.copyId, next)) run.mission = missionAt(run.copy.copyId, next);
   }
 
   void onTimeUp(Run& run) override {
@@ -182,14 +204,15 @@ class GuildBosses : public CopyKind {
     copies().endRun(run, Run::lost);
   }
 
-  Goods reward(Run& run, Player&) override { return dataOf<Attempt>(run).hasKilledLastBoss ? Goods{{GUILD_PILL_ID, 1}} : Goods{}; }
+  Goods reward(Run& run, Player&) override { return attemptOf(run).hasKilledLastBoss ? Goods{{GUILD_PILL_ID, 1}} : Goods{}; }
 
   void onLeaving(Run& run, Player& player) override {
-    auto& attempt = dataOf<Attempt>(run);
+    auto& attempt = attemptOf(run);
     if (!attempt.guildId) return;
-    int64_t totalHealth = healthUpTo(run.copy.copyId, LeagueBoss::MISSIONS_PER_COPY);
-    ClubcopyAward award{static_cast<int>(attempt.exp), static_cast<int>(CONTRIBUTION_FOR_ALL_BOSSES * attempt.damage / totalHealth),
-                        static_cast<int>(10'000 * attempt.damage / totalHealth)};
+    int64_t totalHealth = healthUpTo(run.copy.copyId, bossCount(run.copy.copyId));
+    ClubcopyAward award{.exp = static_cast<int>(attempt.exp),
+                        .contribution = static_cast<int>(CONTRIBUTION_FOR_ALL_BOSSES * attempt.damage / totalHealth),
+                        .rate = static_cast<int>(10'000 * attempt.damage / totalHealth)};
     copies().giveLoot(run, player, {experience(award.exp), contribution(award.contribution)});
     attempt = {attempt.guildId};  // a disconnected player who returns must not be paid for the same damage twice
     player.send(MessageType::CLUBCOPY_AWARD, award);
@@ -202,10 +225,10 @@ class GuildBosses : public CopyKind {
     auto* guild = guilds().requireOfficer(player);
     if (!guild) return;
     ClubcopyReset answer{ClubcopyReset::done, request.copyId};
-    if (currentBossPosition(guild->id, request.copyId) <= LeagueBoss::MISSIONS_PER_COPY) answer.result = ClubcopyReset::notCleared;
+    if (!isCleared(guild->id, request.copyId)) answer.result = ClubcopyReset::notCleared;
     else if (guild->wealth < price) answer.result = ClubcopyReset::tooPoor;
     player.send(MessageType::CLUBCOPY_RESET, answer);
-    if (answer.result != ClubcopyReset::done) return world.refuse(player);
+    if (answer.result != ClubcopyReset::done) return world.refuseSilently(player);
     damageOf(guild->id, request.copyId) = 0;
     guilds().addWealth(*guild, -price);
     guilds().sendToMembers(*guild, MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
@@ -216,7 +239,7 @@ class GuildBosses : public CopyKind {
     for (auto* guild : guilds().byStrength()) {
       if (guild->leaderId() < FIRST_BOT_ID) continue;
       for (int copyId : CopyId::LEAGUEBOSS)
-        if (currentBossPosition(guild->id, copyId) > LeagueBoss::MISSIONS_PER_COPY) damageOf(guild->id, copyId) = 0;
+        if (isCleared(guild->id, copyId)) damageOf(guild->id, copyId) = 0;
       for (auto* player : guilds().onlineMembers(*guild)) player->send(MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
     }
   }
@@ -226,6 +249,6 @@ class GuildBosses : public CopyKind {
 
 }  // namespace
 
-template class Listed<GuildBosses>;
+void Features::addGuildBosses(World& world) { world.feature<GuildBosses>(); }
 
 }  // namespace sandbox

@@ -42,15 +42,23 @@ class GuildHall : public Feature {
     LeagueMemberList list;
     for (auto [id, job] : guild->members) {
       auto& hero = *world.hero(id);
-      list.members.push_back({id, hero.name, hero.level, guilds().totalContribution(hero), world.powers(hero).combat(),
-                              world.feature<Friends>().isOnline(id), hero.seenAtSeconds, job, hero.vipLevel()});
+      list.members.push_back({.userId = id,
+                              .name = hero.name,
+                              .level = hero.level,
+                              .gongxian = guilds().totalContribution(hero),
+                              .fight = world.powers(hero).combat(),
+                              .state = world.feature<Friends>().isOnline(id),
+                              .lastDate = hero.seenAtSeconds,
+                              .job = job,
+                              .vipLevel = hero.vipLevel()});
     }
     player.send(MessageType::LEAGUE_MEMBER_LIST, list);
   }
 
   // After a member was renamed, sends the new name to the others, who may have the member list open.
   void onDeed(Player& player, const Deed& deed) override {
-    auto* guild = deed.kind == MessageType::CHANGE_NAME ? guilds().findByMember(player.id) : nullptr;
+    if (deed.kind != MessageType::CHANGE_NAME) return;
+    auto* guild = guilds().findByMember(player.id);
     if (!guild) return;
     guilds().changeAndNotify(*guild, [](Guild&) {});
     for (auto* member : guilds().onlineMembers(*guild)) sendMembers(*member);
@@ -85,7 +93,7 @@ class GuildHall : public Feature {
     if (!guild) return;
     auto viceLeaders = std::ranges::count_if(guild->members, [](auto& member) { return member.second == LeagueJob::viceLeader; });
     if (request.job == LeagueJob::viceLeader && viceLeaders >= MAX_VICE_LEADERS) return world.refuse(player, "副帮主最多两位");
-    if (guild->members.at(request.userId) == request.job) return world.refuse(player);
+    if (guild->members.at(request.userId) == request.job) return world.refuseSilently(player);
     guilds().appoint(request.userId, request.job);
     guilds().notifyHero(request.userId, request.job == LeagueJob::viceLeader ? "你成为了" + guild->name + "的副帮主" : "你不再担任副帮主");
   }
@@ -157,13 +165,13 @@ class GuildHall : public Feature {
     if (auto* step = allTemplates::xinfaTemplateList->stepRow()) sum.add(step->gainsAfter(skills_.read(hero.id).steps));
   }
 
-  Use useItem(Player& player, const GoodsTemplateInfo& item, int count) override {
-    if (item.categoryId != CategoryType::CLUB_DAN) return Use::notMine;
-    if (!guilds().requireGuild(player)) return Use::refused;
+  UseResult useItem(Player& player, const GoodsTemplateInfo& item, int count) override {
+    if (item.categoryId != CategoryType::CLUB_DAN) return UseResult::notMine;
+    if (!guilds().requireGuild(player)) return UseResult::refused;
     int64_t gained = item.property[0] * count;
     world.give(player, {contribution(static_cast<int>(gained))});
     world.showTip(player, formatText("获得%s帮贡", gained));
-    return Use::used;
+    return UseResult::used;
   }
 
   PerHero<Skill> skills_{world, "guildSkill"};
@@ -171,6 +179,6 @@ class GuildHall : public Feature {
 
 }  // namespace
 
-template class Listed<GuildHall>;
+void Features::addGuildHall(World& world) { world.feature<GuildHall>(); }
 
 }  // namespace sandbox

@@ -30,10 +30,7 @@ const Guild* Guilds::findByMember(int64_t heroId) {
   return nullptr;
 }
 
-const Guild* Guilds::find(int64_t guildId) {
-  auto& guilds = all_.read().guilds;
-  return guilds.contains(guildId) ? &guilds.at(guildId) : nullptr;
-}
+const Guild* Guilds::find(int64_t guildId) { return findIn(all_.read().guilds, guildId); }
 
 int Guilds::jobOf(int64_t heroId) {
   auto* guild = findByMember(heroId);
@@ -78,7 +75,8 @@ const Guild* Guilds::requireOfficer(Player& player) {
 }
 
 const Guild& Guilds::create(const std::string& name, const Hero& leader) {
-  int64_t id = ++all_->lastId;
+  ++all_->lastId;
+  int64_t id = all_->lastId;
   auto& guild = all_->guilds[id];
   guild = {.id = id, .name = name, .notice = "欢迎加入" + name + "！", .server = leader.server};
   hasPaidUpkeep_[id] = true;
@@ -145,8 +143,11 @@ void Guilds::sendMembership(int64_t heroId) {
 void Guilds::sendStanding(Player& player) {
   auto& given = donations_.read(player.id);
   int contributionBalance = static_cast<int>(world.countOwned(player.hero, CategoryType::leagueDevote));
-  player.send(MessageType::LEAGUE_GONGXIAN_INFO,
-              LeagueStanding{jobOf(player.id), contributionBalance, standings_.read(player.id).earned, given.inGold, given.inCopper});
+  player.send(MessageType::LEAGUE_GONGXIAN_INFO, LeagueStanding{.myJob = jobOf(player.id),
+                                                                .myGongxian = contributionBalance,
+                                                                .myTotalGongxian = standings_.read(player.id).earned,
+                                                                .yuanbaoCount = given.inGold,
+                                                                .copperCount = given.inCopper});
 }
 
 LeagueRecord Guilds::describe(const Guild& guild) {
@@ -193,9 +194,8 @@ void Guilds::onNewDay(Player& player) {
   sendStanding(player);
   auto* guild = findByMember(player.id);
   if (!guild) return;
-  bool& hasPaidUpkeep = hasPaidUpkeep_[guild->id];
-  bool isFirstOfDay = !hasPaidUpkeep;
-  hasPaidUpkeep = true;
+  bool isFirstOfDay = !hasPaidUpkeep_.read(guild->id);
+  hasPaidUpkeep_[guild->id] = true;
   if (jobOf(player.id) != LeagueJob::member) edit(*guild).daysWithoutOfficer = 0;
   else if (isFirstOfDay) ++edit(*guild).daysWithoutOfficer;
   if (guild->leaderId() < FIRST_BOT_ID && guild->daysWithoutOfficer > MAX_DAYS_WITHOUT_OFFICER) replaceOfficers(*guild, player);
@@ -243,6 +243,6 @@ void Guilds::fillFigure(const Hero& hero, FigureRecord& figure) {
   figure.guildLevel = guild->level;
 }
 
-template class Listed<Guilds>;
+void Features::addGuilds(World& world) { world.feature<Guilds>(); }
 
 }  // namespace sandbox

@@ -6,7 +6,7 @@
 // Contribution is a currency: world.give(player, {contribution(50)}). So is guildWealth(50), which is credited to the hero's guild.
 #include "protocol/league.h"
 #include "protocol/rank.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 

@@ -42,9 +42,18 @@ class Recruiting : public Feature {
 
   void sendGuilds(Player& player) {
     LeagueList list;
-    for (int rank = 1; auto* guild : guilds().byStrength())
-      list.guilds.push_back({guild->id, guild->name, guild->level, rank++, guild->server, guild->autoLevel, guilds().strength(*guild),
-                             static_cast<int>(guild->members.size()), guild->leaderId(), world.hero(guild->leaderId())->name});
+    auto ranking = guilds().byStrength();
+    for (auto [rank, guild] : numbered(ranking))
+      list.guilds.push_back({.id = guild->id,
+                             .name = guild->name,
+                             .level = guild->level,
+                             .rank = rank,
+                             .serverId = guild->server,
+                             .autoLevel = guild->autoLevel,
+                             .totalFight = guilds().strength(*guild),
+                             .member = static_cast<int>(guild->members.size()),
+                             .masterId = guild->leaderId(),
+                             .masterName = world.hero(guild->leaderId())->name});
     player.send(MessageType::LEAGUE_LIST, list);
   }
 
@@ -106,7 +115,7 @@ class Recruiting : public Feature {
     auto open = std::ranges::find_if(candidates, [&](auto* guild) { return acceptsAutomatically(*guild, player.hero); });
     bool canJoin = checkCanJoin(player) && open != candidates.end();
     if (canJoin) guilds().join(**open, player.id);  // no message here: the client has its own text for this answer
-    else world.refuse(player);
+    else world.refuseSilently(player);
     player.send(MessageType::AUTO_JOIN_LEAGUE, LeagueOutcome{canJoin});
   }
 
@@ -163,6 +172,6 @@ class Recruiting : public Feature {
 
 }  // namespace
 
-template class Listed<Recruiting>;
+void Features::addRecruiting(World& world) { world.feature<Recruiting>(); }
 
 }  // namespace sandbox

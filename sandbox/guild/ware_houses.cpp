@@ -23,14 +23,15 @@ WareHouses::WareHouses(World& theWorld) : Feature(theWorld) {
 WareHouses::WareHouse& WareHouses::wareHouseOf(const Guild& guild) {
   auto& house = wareHouses_->byGuild[guild.id];
   for (auto& row : allTemplates::leagueWareHouseTemplateList->getTemplates())
-    house.items.try_emplace(row.templateId, LeagueItemState{row.templateId, INITIAL_STOCK, 0, row.club_wealth});
+    house.items.try_emplace(row.templateId,
+                            LeagueItemState{.itemId = row.templateId, .amount = INITIAL_STOCK, .needWealth = row.club_wealth});
   std::erase_if(house.requests, [&](auto& entry) { return !guild.members.contains(entry.first); });
   return house;
 }
 
 int WareHouses::requestedItemOf(const WareHouse& house, int64_t heroId) {
-  auto entry = std::ranges::find(house.requests, heroId, &std::pair<int64_t, int>::first);
-  return entry == house.requests.end() ? 0 : entry->second;
+  auto* entry = findBy(house.requests, heroId, &std::pair<int64_t, int>::first);
+  return entry ? entry->second : 0;
 }
 
 void WareHouses::setRequestedItem(WareHouse& house, int64_t heroId, int itemId) {
@@ -42,8 +43,7 @@ void WareHouses::setRequestedItem(WareHouse& house, int64_t heroId, int itemId) 
 void WareHouses::store(const Guild& guild, const Goods& goods) {
   auto& items = wareHouseOf(guild).items;
   for (auto& entry : goods)
-    if (auto item = items.find(entry.goodsTemplateId); item != items.end())
-      item->second.amount = std::min<int>(item->second.amount + entry.count, INT16_MAX);
+    if (auto* item = findIn(items, entry.goodsTemplateId)) item->amount = std::min<int>(item->amount + entry.count, INT16_MAX);
   handOutAutomatically(guild);
   sendItemsToMembers(guild);
 }
@@ -54,8 +54,14 @@ LeagueItemRequestList WareHouses::describe(const Guild& guild) {
   for (auto& [id, item] : house.items) list.items.push_back(item);
   for (auto [id, itemId] : house.requests) {
     auto& hero = *world.hero(id);
-    list.users.push_back({id, itemId, hero.name, hero.level, hero.career, guilds().totalContribution(hero), hero.seenAtSeconds,
-                          world.feature<Friends>().isOnline(id)});
+    list.users.push_back({.userId = id,
+                          .itemId = itemId,
+                          .name = hero.name,
+                          .level = hero.level,
+                          .career = hero.career,
+                          .club_wealth = guilds().totalContribution(hero),
+                          .offline = hero.seenAtSeconds,
+                          .state = world.feature<Friends>().isOnline(id)});
   }
   return list;
 }
@@ -122,7 +128,8 @@ bool WareHouses::handOut(const Guild& guild, int64_t heroId, const std::string& 
   if (item.amount < 1) return false;
   --item.amount;
   setRequestedItem(house, heroId, 0);
-  house.log.push_back({item.itemId, 1, world.nowSeconds(), officer, world.hero(heroId)->name});
+  house.log.push_back(
+      {.itemId = item.itemId, .amount = 1, .date = world.nowSeconds(), .deal = officer, .request = world.hero(heroId)->name});
   if (house.log.size() > MAX_LOG_ENTRIES) house.log.erase(house.log.begin());
   world.mail(heroId, {"帮派仓库", "你申请的物品已经发放，请查收。", {{item.itemId, 1}}});
   if (auto* receiver = world.player(heroId)) {
@@ -158,13 +165,13 @@ void WareHouses::changeSettings(Player& player, const LeagueItemRequestSet& requ
   };
   if (!std::ranges::all_of(request.settings, isValid)) return world.reportInvalidRequest(player, "sets what no warehouse can");
   for (auto& setting : request.settings) {
-    items[setting.itemId].isAuto = setting.isAuto == 1;
+    items[setting.itemId].isAuto = setting.isAuto;
     items[setting.itemId].needWealth = setting.needWealth;
   }
   guilds().sendToMembers(*guild, MessageType::LEAGUE_ITEM_REQUEST_SET, request);
   handOutAutomatically(*guild);
 }
 
-template class Listed<WareHouses>;
+void Features::addWareHouses(World& world) { world.feature<WareHouses>(); }
 
 }  // namespace sandbox

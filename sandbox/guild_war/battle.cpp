@@ -10,7 +10,7 @@ namespace {
 template <class Row>
 std::vector<Row> withRanks(std::vector<Row> rows) {
   std::ranges::stable_sort(rows, std::greater(), &Row::score);
-  for (int rank = 1; auto& row : rows) row.rank = rank++;
+  for (auto [rank, row] : numbered(rows)) row.rank = rank;
   return rows;
 }
 }  // namespace
@@ -23,7 +23,7 @@ int WarBattle::sideOf(const Guild& guild) {
 
 void WarBattle::enlist(const Hero& hero, const Guild& guild) {
   auto& soldier = soldiers[hero.id];
-  soldier.info = {hero.id, 0, hero.level, soldier.info.score, hero.name, guild.name};
+  soldier.info = {.userId = hero.id, .level = hero.level, .score = soldier.info.score, .name = hero.name, .clubName = guild.name};
   soldier.side = sideOf(guild);
 }
 

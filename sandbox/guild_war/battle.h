@@ -23,7 +23,7 @@ struct WarBattle {
 
   int sideOf(const Guild& guild);  // assigns a new side to a guild that has none yet
   void enlist(const Hero& hero, const Guild& guild);
-  BangZhanClubRankInfo& guildOf(int side) { return guilds.at(static_cast<size_t>(side - 1)); }
+  BangZhanClubRankInfo& guildOf(int side) { return guilds.at(side - 1); }
   void addPoints(int64_t playerId, int points);  // also to the player's guild
   bool canTakeStone(int side) { return guildOf(side).monster != 0 && guildOf(side).clubId != stoneHolderId; }
 

@@ -26,7 +26,7 @@ namespace {
 class GuildWar : public TimedCopy {
  public:
   explicit GuildWar(World& theWorld)
-      : TimedCopy(theWorld, CopyId::BANGZHAN, {{WAR_ICON, APPLICATION_HOURS.to, APPLICATION_HOURS.to + at(0, 20)}}) {
+      : TimedCopy(theWorld, CopyId::BANGZHAN, {{WAR_ICON, BEGIN_SECOND_OF_DAY, BEGIN_SECOND_OF_DAY + at(0, 20)}}) {
     answerInBattle(MessageType::CLUB_WAR_INFO, [](WarBattle& war, Player& player) { return war.standingOf(player.id); });
     answerInBattle(MessageType::CLUB_WAR_CLUBS, [](WarBattle& war, Player&) { return ClubWarClubs{war.rankedGuilds()}; });
     answerInBattle(MessageType::CLUB_WAR_RANK, [](WarBattle& war, Player&) { return ClubWarRank{war.rankedPlayers()}; });
@@ -35,11 +35,12 @@ class GuildWar : public TimedCopy {
   }
 
  private:
-  static constexpr int WAR_ICON = 20, STONE_SPOT = 1;
-  static constexpr int POINTS_PER_KILL = 10, POINTS_PER_EARLIER_KILL = 2, POINTS_PER_GUARD = 20, POINTS_PER_STONE = 30,
-                       POINTS_PER_HOLDING_SECOND = 1;
+  static constexpr int WAR_ICON = 20, STONE_SPOT = 1, BEGIN_SECOND_OF_DAY = APPLICATION_HOURS.toSecondOfDay;
+  static constexpr int POINTS_PER_KILL = 10, POINTS_PER_EARLIER_KILL = 2;
+  static constexpr int POINTS_PER_GUARD = 20, POINTS_PER_STONE = 30, POINTS_PER_HOLDING_SECOND = 1;
   static constexpr int CONTRIBUTION_REWARD = 100;
-  static constexpr size_t MAX_RIVAL_GUILDS = 3, BOTS_PER_GUILD = 2;
+  static constexpr int MAX_RIVAL_GUILDS = 3;
+  static constexpr size_t BOTS_PER_GUILD = 2;
   static constexpr int FIRST_GUARD_ID = 11801, GIANT_ID = 11805;
   static constexpr int GUARD_LIVES = 5;
   static constexpr int LOOK_SLOT = 7, GIANT_ATTACK_PER_LEVEL = 10;
@@ -92,8 +93,8 @@ class GuildWar : public TimedCopy {
 
   void onBegin(Run& run) override {
     auto& first = *copies().members(run).front();
-    for (int guard = FIRST_GUARD_ID; MapPoint post : GUARD_PLACES)
-      copies().spawn(run, {.monsterId = guard++, .level = first.level, .lives = GUARD_LIVES}, post);
+    for (auto [number, post] : numbered(GUARD_PLACES))
+      copies().spawn(run, {.monsterId = FIRST_GUARD_ID + number - 1, .level = first.level, .lives = GUARD_LIVES}, post);
     if (auto* row = allTemplates::collectTemplateList->getTemplate(GuildWarRules::STONE_COLLECT_ID)) {
       run.zone.spots[STONE_SPOT] = {STONE_SPOT, row, run.zone.ground->middle(), 0};
       showStone(run, run.zone.spots[STONE_SPOT]);
@@ -104,8 +105,11 @@ class GuildWar : public TimedCopy {
     auto rivals = world.feature<WarSeason>().applicants();
     std::erase_if(rivals, [ownGuild](auto* guild) { return guild == ownGuild || guild->leaderId() < FIRST_BOT_ID; });
     std::ranges::shuffle(rivals, world.random);
-    for (size_t rivalCount = 0; auto* rival : rivals)
-      if (rivalCount < MAX_RIVAL_GUILDS && addBots(run, *rival, first.hero, BOTS_PER_GUILD)) ++rivalCount;
+    int rivalCount = 0;
+    for (auto* rival : rivals) {
+      if (rivalCount == MAX_RIVAL_GUILDS) break;
+      if (addBots(run, *rival, first.hero, BOTS_PER_GUILD)) ++rivalCount;
+    }
   }
 
   // Adds the bots of a guild that match this hero's strength best. Returns false if there are none.
@@ -113,8 +117,10 @@ class GuildWar : public TimedCopy {
     constexpr int64_t START_DELAY_MS = 8000;
     int maxCombat = world.powers(opponent).combat() * 3 / 2;  // a single stronger bot would win the war alone
     std::vector<const Hero*> bots;
-    for (auto [heroId, job] : guild.members)
-      if (auto* hero = world.hero(heroId); heroId >= FIRST_BOT_ID && world.powers(*hero).combat() <= maxCombat) bots.push_back(hero);
+    for (auto [heroId, job] : guild.members) {
+      auto* hero = world.hero(heroId);
+      if (hero->isBot() && world.powers(*hero).combat() <= maxCombat) bots.push_back(hero);
+    }
     if (bots.empty()) return false;
     world.bots.sortBySimilarStrength(bots, opponent);
     bots.resize(std::min(maxCount, bots.size()));
@@ -130,7 +136,7 @@ class GuildWar : public TimedCopy {
   void onArrival(Run& run, Player& player) override {
     auto* guild = guilds().findByMember(player.id);
     auto bots = world.feature<Fighters>().botsOn(run.zone);
-    bool hasNoBot = std::ranges::count(bots, player.side, &Player::side) == 0;
+    bool hasNoBot = !contains(bots, player.side, &Player::side);
     if (guild && hasNoBot && run.state == Run::running) addBots(run, *guild, player.hero, BOTS_PER_GUILD - 1);
     sendStandings(run);
   }
@@ -142,7 +148,8 @@ class GuildWar : public TimedCopy {
     soldiers.at(player.id).killStreak = 0;
     player.send(MessageType::COMBO_KILL, ComboKill{0});
     if (killer.kind == SceneObjType::monster) return;
-    int killStreak = ++soldiers.at(killer.id).killStreak;
+    int& killStreak = soldiers.at(killer.id).killStreak;
+    ++killStreak;
     battle(run).addPoints(killer.id, POINTS_PER_KILL + POINTS_PER_EARLIER_KILL * (killStreak - 1));
     world.player(killer.id)->send(MessageType::COMBO_KILL, ComboKill{killStreak});
     sendStandings(run);
@@ -188,19 +195,18 @@ class GuildWar : public TimedCopy {
   // When nobody has taken the stone for a while, each guild that may take it sends one bot.
   void letBotsTakeStone(Run& run) {
     constexpr int MAX_STONE_DISTANCE = 150;
-    auto found = run.zone.spots.find(STONE_SPOT);
-    if (found == run.zone.spots.end()) return;
-    auto& stone = found->second;
+    auto* stone = findIn(run.zone.spots, STONE_SPOT);
+    if (!stone) return;
     auto& fighters = world.feature<Fighters>();
     std::set<int> sidesOnTheWay;
     for (auto* bot : fighters.botsOn(run.zone)) {
-      bool canGo =
-          !stone.respawnsAtMs && world.nowMs >= battle(run).botsTakeStoneAtMs && bot->isAlive() && battle(run).canTakeStone(bot->side);
+      bool isStoneFree = !stone->respawnsAtMs && world.nowMs >= battle(run).botsTakeStoneAtMs;
+      bool canGo = isStoneFree && bot->isAlive() && battle(run).canTakeStone(bot->side);
       bool isSent = canGo && sidesOnTheWay.insert(bot->side).second;
-      fighters.setGoal(*bot, isSent ? std::optional(stone.place) : std::nullopt);
-      if (!isSent || distance(bot->place, stone.place) > MAX_STONE_DISTANCE) continue;
-      stone.respawnsAtMs = world.nowMs + STONE_RESPAWN_MS;
-      showStone(run, stone);
+      fighters.setGoal(*bot, isSent ? std::optional(stone->place) : std::nullopt);
+      if (!isSent || distance(bot->place, stone->place) > MAX_STONE_DISTANCE) continue;
+      stone->respawnsAtMs = world.nowMs + STONE_RESPAWN_MS;
+      showStone(run, *stone);
       takeStone(run, *bot);
     }
   }
@@ -294,7 +300,7 @@ class GuildWar : public TimedCopy {
 
   Goods reward(Run& run, Player& player) override {
     Goods goods = goodsOf(run.mission->getRewardItems());
-    goods.insert(goods.end(), {experience(run.mission->awardExp), contribution(CONTRIBUTION_REWARD)});
+    append(goods, {experience(run.mission->awardExp), contribution(CONTRIBUTION_REWARD)});
     return times(goods, rewardFactor(run, player));
   }
 
@@ -302,9 +308,12 @@ class GuildWar : public TimedCopy {
     int factor = rewardFactor(run, player);
     auto standing = battle(run).standingOf(player.id);
     endGiantForm(player);
-    player.send(MessageType::CLUB_WAR_AWARD,
-                ClubWarAward{standing.selfRank, standing.selfScore, run.shares[player.id].exp, CONTRIBUTION_REWARD * factor,
-                             countsOf(times(goodsOf(run.mission->getRewardItems()), factor)), battle(run).rankedGuilds()});
+    player.send(MessageType::CLUB_WAR_AWARD, ClubWarAward{.rank = standing.selfRank,
+                                                          .score = standing.selfScore,
+                                                          .exp = run.shares[player.id].exp,
+                                                          .wealth = CONTRIBUTION_REWARD * factor,
+                                                          .goods = countsOf(times(goodsOf(run.mission->getRewardItems()), factor)),
+                                                          .clubs = battle(run).rankedGuilds()});
   }
 
   std::map<int64_t, int64_t> giantUntilMs_;  // by hero id
@@ -313,6 +322,6 @@ class GuildWar : public TimedCopy {
 
 }  // namespace
 
-template class Listed<GuildWar>;
+void Features::addGuildWar(World& world) { world.feature<GuildWar>(); }
 
 }  // namespace sandbox

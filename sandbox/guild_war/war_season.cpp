@@ -4,6 +4,7 @@
 #include "engine/base/text.h"
 #include "sandbox/arena/match.h"
 #include "sandbox/chat/talk.h"
+#include "sandbox/ranks/pages.h"
 
 namespace sandbox {
 
@@ -41,8 +42,8 @@ void WarSeason::apply(Player& player) {
     return world.refuse(player, formatText("帮派达到%s级后才能报名", int{GuildWarRules::MIN_GUILD_LEVEL}));
   if (hasApplied(*guild)) return sendApplicantCount(player);  // another member has already applied for the whole guild
   if (!player.hero.isOnTrial() && !APPLICATION_HOURS.isNow(world))
-    return world.refuse(player, formatText("报名时间为每天%s点至%s点", APPLICATION_HOURS.from / World::SECONDS_PER_HOUR,
-                                           APPLICATION_HOURS.to / World::SECONDS_PER_HOUR));
+    return world.refuse(player, formatText("报名时间为每天%s点至%s点", APPLICATION_HOURS.fromSecondOfDay / World::SECONDS_PER_HOUR,
+                                           APPLICATION_HOURS.toSecondOfDay / World::SECONDS_PER_HOUR));
   hasApplied_[guild->id] = true;
   world.sendToAll(MessageType::CLUB_WAR_APPLICANT_NUM, countApplicants());
 }
@@ -58,13 +59,12 @@ void WarSeason::sendRanking(Player& player, const ClubWarPersonRankRequest& requ
   auto ranking = guilds.byStrength();
   std::ranges::stable_sort(ranking, std::greater(), [&](auto* guild) { return victories[guild->id]; });
   auto* ownGuild = guilds.findByMember(player.id);
-  ClubWarPersonRank page{(static_cast<int>(ranking.size()) + request.pageSize - 1) / request.pageSize,
-                         request.page,
-                         ownGuild ? victories[ownGuild->id] : 0,
-                         week().scores[player.id],
-                         {}};
-  for (int rank = 0; auto* guild : ranking)
-    if (rank++ / request.pageSize + 1 == request.page)
+  ClubWarPersonRank page{.totalPage = pageOf(static_cast<int>(ranking.size()), request.pageSize),
+                         .currentPage = request.page,
+                         .victoryNum = ownGuild ? victories[ownGuild->id] : 0,
+                         .personScore = week().scores[player.id]};
+  for (auto [rank, guild] : numbered(ranking))
+    if (pageOf(rank, request.pageSize) == request.page)
       page.clubs.push_back({rank, guilds.strength(*guild), victories[guild->id], guild->server, guild->name});
   player.send(MessageType::CLUB_WAR_PERSON_RANK, page);
 }
@@ -84,15 +84,17 @@ void WarSeason::recordResult(const Guild& winner, const std::map<int64_t, int>& 
 void WarSeason::mailReachedTiers(int64_t heroId) {
   auto* guild = world.feature<Guilds>().findByMember(heroId);
   if (!guild || heroId >= FIRST_BOT_ID) return;
-  for (int& mailedCount = week().mailedTiers[heroId]; mailedCount < std::ssize(GuildWarRules::TIERS); ++mailedCount) {
-    auto& tier = GuildWarRules::TIERS[mailedCount];
+  int& mailedCount = week().mailedTiers[heroId];
+  for (auto [number, tier] : numbered(GuildWarRules::TIERS)) {
+    if (number <= mailedCount) continue;
     if (week().victories[guild->id] < tier.victories || week().scores[heroId] < tier.score) return;
+    mailedCount = number;
     Parcel parcel{"帮战奖励", "本周帮派胜场和你的个人积分均已达标，请收下奖励。", {}};
     for (auto [goodsId, count] : tier.goods) parcel.goods.push_back({goodsId, count});
     world.mail(heroId, parcel);
   }
 }
 
-template class Listed<WarSeason>;
+void Features::addWarSeason(World& world) { world.feature<WarSeason>(); }
 
 }  // namespace sandbox

@@ -13,7 +13,7 @@
 #include "protocol/player.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/hero/wardrobes.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 #include "sandbox/server/store.h"
 
 namespace sandbox {
@@ -92,14 +92,15 @@ class Careers : public Feature {
 
   static std::map<int, int> defaultPlan(const Hero& hero) {
     std::map<int, int> slots;
-    for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(hero.career % AWAKENED_CAREER_OFFSET))
+    for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(hero.baseCareer()))
       if (!skill->isDefault()) slots[skill->place] = skill->templateId;
     return slots;
   }
 
   // If another slot of the plan already holds the skill, the two slots swap their skills.
   void setSkillSlot(Player& player, const ChangeSkillOfPlanRequest& request) {
-    bool isPlan = request.plan >= 1 && request.plan <= PLAN_COUNT, isSlot = request.place >= FIRST_SLOT && request.place <= LAST_SLOT;
+    bool isPlan = request.plan >= 1 && request.plan <= PLAN_COUNT;
+    bool isSlot = request.place >= FIRST_SLOT && request.place <= LAST_SLOT;
     if (!isPlan || !isSlot) return world.reportInvalidRequest(player, "fills a slot that no plan has");
     auto& slots = progress_[player.id].plans[request.plan];
     int previousSkillId = slots[request.place];
@@ -116,7 +117,7 @@ class Careers : public Feature {
   void rename(Player& player, const ChangeNameRequest& request) {
     auto refuse = [&](const char* reason) {
       player.send(MessageType::CHANGE_NAME, ChangeName{0, reason});
-      world.refuse(player);
+      world.refuseSilently(player);
     };
     int length = utf8::length(request.name);
     if (length < 2 || length > 6) return refuse("名字应为2至6个字");
@@ -130,12 +131,13 @@ class Careers : public Feature {
 
   void changeCareer(Player& player, const ChangeProfessionRequest& request) {
     auto& hero = player.hero;
-    int from = hero.career % AWAKENED_CAREER_OFFSET, to = request.career;
+    int from = hero.baseCareer();
+    int to = request.career;
     bool isOtherCareer = to >= CareerType::career1 && to <= CareerType::career6 && to != from;
     bool mayChange = isOtherCareer && hero.level >= CareerType::CHANGE_LEVEL;
     if (!mayChange || !world.pay(player, {{CategoryType::CHANGE_CAREER_CARD, 1}})) {
       player.send(MessageType::CHANGE_PROFESSION, ChangeProfession{0});
-      return world.refuse(player);
+      return world.refuseSilently(player);
     }
     hero.career += to - from;
     changeSkills(hero, from, to);
@@ -177,6 +179,6 @@ class Careers : public Feature {
 
 }  // namespace
 
-template class Listed<Careers>;
+void Features::addCareers(World& world) { world.feature<Careers>(); }
 
 }  // namespace sandbox

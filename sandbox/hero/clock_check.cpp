@@ -1,7 +1,7 @@
 // A client whose heartbeats come too early has a clock that runs fast. The server sends it the time again, and the client reports back if
 // its clock was far off.
 #include "protocol/system.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 
@@ -22,6 +22,6 @@ class ClockCheck : public Feature {
   PerVisit<int64_t> lastHeartbeatAtMs_;
 };
 
-template class Listed<ClockCheck>;
+void Features::addClockCheck(World& world) { world.feature<ClockCheck>(); }
 
 }  // namespace sandbox

@@ -20,7 +20,7 @@
 namespace sandbox {
 
 Growth::Growth(World& theWorld) : Feature(theWorld) {
-  on<SkillLearnRequest>(MessageType::SKILL_LEARN, [this](Player& player, auto& request) { learnSkill(player, request); });
+  on(MessageType::SKILL_LEARN, &Growth::learnSkill);
   on<QuerySelfOtherRequest>(MessageType::QUERY_SELF_OTHER, [](Player&, auto&) {});
 }
 
@@ -35,8 +35,7 @@ Item Growth::newItem(const Hero& hero, int templateId, int count) {
 void Growth::equipBest(Hero& hero, int category) {
   const GoodsTemplateInfo* best = nullptr;
   for (auto* goods : allTemplates::goodsTemplateList->getTemplateListByCategoryId(category)) {
-    bool isWearable = goods->needLevel <= hero.level && (goods->needCareer == 0 || goods->needCareer == hero.career % 10);
-    if (isWearable && (!best || goods->needLevel > best->needLevel)) best = goods;
+    if (canWear(hero, *goods) && (!best || goods->needLevel > best->needLevel)) best = goods;
   }
   if (best) hero.items[CategoryType::getEquipPlace(category)] = newItem(hero, best->templateId, 1);
 }
@@ -65,7 +64,7 @@ void Growth::addAttributes(const Hero& hero, Attributes& attributes) {
   attributes.add(PropertyType::NORMAL_ATTACK, 30 + 8 * gainedLevels);
   attributes.add(PropertyType::NORMAL_DEFENSE, 10 + 4 * gainedLevels);
   for (auto& [slot, item] : hero.items) {
-    auto* goods = slot < Bag::FIRST_BAG_SLOT ? allTemplates::goodsTemplateList->getTemplate(item.templateId) : nullptr;
+    auto* goods = slot < Bag::FIRST_BAG_SLOT ? rowOf(item) : nullptr;
     if (!goods) continue;
     attributes.add(goods->freePropertyList);
     attributes.add(goods->regularPropertyList);
@@ -160,9 +159,9 @@ void Growth::sendSkills(Player& player) {
 
 void Growth::learnSkill(Player& player, const SkillLearnRequest& request) {
   auto* skill = allTemplates::skillTemplateList->getTemplate(request.skillId);
-  auto known = player.hero.skills.find(request.skillId);
-  int level = known == player.hero.skills.end() ? 0 : known->second, newLevel = level + request.levels;
-  bool mayLearn = skill && (skill->isCommon() ? player.hero.isAwakened() : skill->needCareer == player.hero.career % 10);
+  int level = valueAt(player.hero.skills, request.skillId);
+  int newLevel = level + request.levels;
+  bool mayLearn = skill && (skill->isCommon() ? player.hero.isAwakened() : skill->needCareer == player.hero.baseCareer());
   if (!mayLearn || request.levels < 1)
     return world.reportInvalidRequest(player, "learns skill " + std::to_string(request.skillId) + ", which is not for it");
   if (newLevel > skill->totalLevel()) return world.refuse(player, "技能已满级");

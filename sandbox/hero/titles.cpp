@@ -90,12 +90,12 @@ void Titles::onLogin(Player& player) {
   for (int title : earnedTitles(player.hero)) add(player, title);
 }
 
-void Titles::onLevelUp(Player& player, int) {
+void Titles::grantEarnedTitles(Player& player) {
   for (int title : earnedTitles(player.hero)) grant(player, title);
 }
 
 void Titles::onDeed(Player& player, const Deed& deed) {
-  if (deed.kind == Deed::recharged) onLevelUp(player, player.level);
+  if (deed.kind == Deed::recharged) grantEarnedTitles(player);
   bool isKill = deed.kind == Deed::monsterKilled || deed.kind == Deed::bossKilled;
   if (isKill && deed.objectId == ZOMBIE_KING_ID && !player.hero.isBot()) grant(player, HUNTER_TITLE);
 }
@@ -132,6 +132,6 @@ void Titles::addAttributes(const Hero& hero, Attributes& sum) {
 void Titles::fillDetails(const Hero& hero, DetailRecord& record) { record.titles.ids = wornIds(hero); }
 void Titles::fillAppearance(const Player& player, Appearance& entry) { entry.titles.ids = wornIds(player.hero); }
 
-template class Listed<Titles>;
+void Features::addTitles(World& world) { world.feature<Titles>(); }
 
 }  // namespace sandbox

@@ -1,7 +1,7 @@
 #pragma once
 // The titles that heroes have won, and the one that each wears. Only the worn title adds to the hero's stats.
 
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 struct TitleChangeRequest;
 struct TitleTemplateInfo;
@@ -25,12 +25,13 @@ class Titles : public Feature {
   const TitleTemplateInfo* add(Player& player, int titleId);  // nullptr if there is no such title, or the player has it forever
   void fitTitleToSex(const Hero& hero);
   void sendTitles(Player& player);
+  void grantEarnedTitles(Player& player);
   void removeExpired(Player& player);
   std::vector<int> wornIds(const Hero& hero);
 
   void equipForTrial(Player& player) override;
   void onLogin(Player& player) override;
-  void onLevelUp(Player& player, int) override;
+  void onLevelUp(Player& player, int) override { grantEarnedTitles(player); }
   void onDeed(Player& player, const Deed& deed) override;
   void onSecond() override;
   void addAttributes(const Hero& hero, Attributes& sum) override;

@@ -33,10 +33,10 @@ void Veins::tryNextPoint(Player& player) {
     vein.luck = 0;
     world.refreshHero(player);
   }
-  onLogin(player);
+  sendProgress(player);
 }
 
-void Veins::onLogin(Player& player) {
+void Veins::sendProgress(Player& player) {
   auto& vein = veins_.read(player.id);
   player.send(MessageType::LINGMAI_INFO, LingMaiRecord{vein.level, tries_.read(player.id), vein.luck});
 }
@@ -49,6 +49,6 @@ void Veins::addAttributes(const Hero& hero, Attributes& sum) {
     sum.add(stage->stageProps);
 }
 
-template class Listed<Veins>;
+void Features::addVeins(World& world) { world.feature<Veins>(); }
 
 }  // namespace sandbox

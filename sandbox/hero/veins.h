@@ -2,7 +2,7 @@
 // The spirit vein, a series of points that raise the hero's stats. Each attempt adds luck and may light the next point; once the luck value
 // is full, the attempt succeeds for certain.
 
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 
@@ -18,8 +18,9 @@ class Veins : public Feature {
   };
 
   void tryNextPoint(Player& player);
-  void onLogin(Player& player) override;
-  void onNewDay(Player& player) override { onLogin(player); }
+  void sendProgress(Player& player);
+  void onLogin(Player& player) override { sendProgress(player); }
+  void onNewDay(Player& player) override { sendProgress(player); }
   void addAttributes(const Hero& hero, Attributes& sum) override;
 
   PerHero<Vein> veins_{world, "veins"};

@@ -18,7 +18,7 @@ const HuaXingStarTemplateInfo* footPrintStar(int id, int star) {
 }
 bool isCostumeFor(const Hero& hero, int id) {
   auto* row = allTemplates::fashionTemplateList->getTemplate(id);
-  return row && row->carrer == hero.career % 10;
+  return row && row->carrer == hero.baseCareer();
 }
 
 }  // namespace
@@ -131,16 +131,16 @@ void Wardrobes::onLogin(Player& player) {
 }
 
 // Using a costume item adds the costume to the collection and puts it on.
-Use Wardrobes::useItem(Player& player, const GoodsTemplateInfo& goods, int) {
-  if (!CategoryType::IsFashion(goods.templateId)) return Use::notMine;
+UseResult Wardrobes::useItem(Player& player, const GoodsTemplateInfo& goods, int) {
+  if (!CategoryType::IsFashion(goods.templateId)) return UseResult::notMine;
   auto& stars = collected_[player.id].stars[costume];
   if (!isCostumeFor(player.hero, goods.templateId) || stars.contains(goods.templateId)) {
     world.refuse(player, "无法使用这件时装");
-    return Use::refused;
+    return UseResult::refused;
   }
   stars[goods.templateId] = 0;
   setWorn(player, costume, goods.templateId, true);
-  return Use::used;
+  return UseResult::used;
 }
 
 void Wardrobes::addAttributes(const Hero& hero, Attributes& sum) {
@@ -159,6 +159,6 @@ void Wardrobes::fillFigure(const Hero& hero, FigureRecord& figure) {
   wear(figure.look, CharacterInfo::fashion, collected_.read(hero.id).wornCostume);
 }
 
-template class Listed<Wardrobes>;
+void Features::addWardrobes(World& world) { world.feature<Wardrobes>(); }
 
 }  // namespace sandbox

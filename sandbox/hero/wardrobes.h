@@ -2,7 +2,7 @@
 // The costumes and footprints that heroes have collected. All of them add to the hero's stats, worn or not.
 
 #include "protocol/looks.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 
@@ -30,7 +30,7 @@ class Wardrobes : public Feature {
 
   void equipForTrial(Player& player) override;
   void onLogin(Player& player) override;
-  Use useItem(Player& player, const GoodsTemplateInfo& goods, int count) override;
+  UseResult useItem(Player& player, const GoodsTemplateInfo& goods, int count) override;
   void addAttributes(const Hero& hero, Attributes& sum) override;
   void fillFigure(const Hero& hero, FigureRecord& figure) override;
 

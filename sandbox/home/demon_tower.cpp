@@ -42,17 +42,15 @@ class DemonTower : public CopyKind {
   }
 
   std::optional<Goods> sweep(Player& player) override {
-    int from = nextFloor(player), to = floorOf(copies().progress(player).best[ID]);
+    int from = nextFloor(player);
+    int to = floorOf(copies().progress(player).best[ID]);
     if (from >= to) {
       world.refuse(player, "现在无法扫荡");
       return {};
     }
     if (!world.pay(player, {gold(SWEEP_GOLD_PER_FLOOR * (to - from))})) return {};
     Goods goods;
-    for (int floor = from; auto* mission = floor < to ? missionAt(ID, floor) : nullptr; ++floor) {
-      std::ranges::copy(copies().rewardOf(player, *mission), std::back_inserter(goods));
-      copies().recordVictory(player, *mission);
-    }
+    for (int floor = from; floor < to; ++floor) copies().winWithoutFight(player, missionAt(ID, floor), goods);
     return goods;
   }
 
@@ -69,6 +67,6 @@ class DemonTower : public CopyKind {
 };
 }  // namespace
 
-template class Listed<DemonTower>;
+void Features::addDemonTower(World& world) { world.feature<DemonTower>(); }
 
 }  // namespace sandbox

@@ -51,9 +51,9 @@ class HomeTrades : public Feature {
   }
 
   std::pair<PlantRecord*, const SeedTemplateInfo*> findPlant(Player& player, int land) {  // {nullptr, nullptr} if nothing grows there
-    auto plant = homeOf(player).plants.find(land);
-    if (plant == homeOf(player).plants.end()) return {};
-    return {&plant->second, allTemplates::seedTemplateList->getTemplate(plant->second.seedId)};
+    auto* plant = findIn(homeOf(player).plants, land);
+    if (!plant) return {};
+    return {plant, allTemplates::seedTemplateList->getTemplate(plant->seedId)};
   }
 
   void water(Player& player, const LandList& request) {
@@ -93,7 +93,7 @@ class HomeTrades : public Feature {
         std::ranges::find_if(row.exchanges, [&](auto& each) { return each.category == request.category && each.entry == request.entry; });
     bool isOffered =
         recipe != row.exchanges.end() && recipe->needLevel <= row.factorylevel && request.count >= 1 && request.count <= MAX_EXCHANGES;
-    if (!isOffered) world.refuse(player);
+    if (!isOffered) world.refuseSilently(player);
     bool isDone = isOffered && make(player, *recipe, static_cast<int>(request.count));
     player.send(MessageType::FACTORY_EXCHANGE, HomeByte{isDone});
   }
@@ -109,23 +109,21 @@ class HomeTrades : public Feature {
     auto* row = allTemplates::fiveEquipTemplateList->getTemplate(request.templateId);
     auto requiredLevel = row ? allTemplates::homeTemplateList->getTJSystemOpenLevel(row->categoryId) : std::nullopt;
     if (!requiredLevel || *requiredLevel > hall(player).smithyLevel) return world.refuse(player, "铁匠铺等级不足");
-    auto& pieces = world.feature<Companions>().stateOf(player, row->categoryId).pieces;
-    auto worn = pieces.find(row->place);
-    auto* next = worn == pieces.end() ? nullptr : allTemplates::tieJiangTemplateList->getTemplate(worn->second.strengthLevel + 1);
+    auto* piece = findIn(world.feature<Companions>().stateOf(player, row->categoryId).pieces, row->place);
+    auto* next = piece ? allTemplates::tieJiangTemplateList->getTemplate(piece->strengthLevel + 1) : nullptr;
     if (!next) return world.refuse(player, "这件装备不能锻造");
     if (!world.pay(player, {copper(next->needCopper), {next->needGoodsId, next->needCount}})) return;
-    auto& piece = worn->second;
-    piece.luckValue += LUCK_PER_ATTEMPT;
-    if (piece.luckValue >= next->totalLuckValue) {
-      piece.luckValue = 0;
-      ++piece.strengthLevel;
+    piece->luckValue += LUCK_PER_ATTEMPT;
+    if (piece->luckValue >= next->totalLuckValue) {
+      piece->luckValue = 0;
+      ++piece->strengthLevel;
     }
-    player.send(MessageType::SPECIAL_INFO, SpecialInfo{{piece}});
+    player.send(MessageType::SPECIAL_INFO, SpecialInfo{{*piece}});
     world.feature<Companions>().refresh(player, row->categoryId);
   }
 };
 }  // namespace
 
-template class Listed<HomeTrades>;
+void Features::addHomeTrades(World& world) { world.feature<HomeTrades>(); }
 
 }  // namespace sandbox

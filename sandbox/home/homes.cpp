@@ -41,7 +41,7 @@ void Homes::equipForTrial(Player& player) {
   world.give(player, {{CategoryType::WUTONGMU, 60}});
 }
 
-void Homes::onLogin(Player& player) {
+void Homes::sendHome(Player& player) {
   player.send(MessageType::HOME_INFO, describe(player.hero));
   sendHelpedFriends(player);
 }
@@ -67,8 +67,12 @@ HomeRecord Homes::describe(const Hero& hero) {
 
 void Homes::sendTree(Player& player) {
   auto home = describe(player.hero);
-  player.send(MessageType::HOME_TREE_INFO,
-              HomeTreeInfo{player.id, home.waterCount, home.hasWaterCount, home.helpWaterCount, home.helpOthersCount, home.waterTime});
+  player.send(MessageType::HOME_TREE_INFO, HomeTreeInfo{.userId = player.id,
+                                                        .waterCount = home.waterCount,
+                                                        .hasWaterCount = home.hasWaterCount,
+                                                        .helpWaterCount = home.helpWaterCount,
+                                                        .helpOthersCount = home.helpOthersCount,
+                                                        .waterTime = home.waterTime});
 }
 
 void Homes::sendHelpedFriends(Player& player) {
@@ -103,7 +107,8 @@ void Homes::harvestTree(Player& player) {
   if (wood.empty() || home.treeWaterings < row.treeWaterCount) return world.refuse(player, "幸运树还没有成熟");
   HomeTreeAward award{wood[0].count, home.friendWaterings};  // each watering by a friend adds one piece of wood
   wood[0].count += home.friendWaterings;
-  home.treeWaterings = home.friendWaterings = 0;
+  home.treeWaterings = 0;
+  home.friendWaterings = 0;
   world.give(player, wood);
   player.send(MessageType::HOME_GET_TREE_AWARD, award);
   sendTree(player);
@@ -163,22 +168,22 @@ WishAwardList Homes::wishAwards(Player& player, int pool) {
   WishAwardList list{pool, {}};
   auto& row = hall(player.hero);
   if (pool < 1 || pool > std::ssize(row.poolAward) || row.poolLevel <= 0) return list;
-  for (int slot = 1; auto& goods : goodsOf(row.poolAward[static_cast<size_t>(pool - 1)])) {
-    list.awards.push_back({slot, today_.read(player.id).grantedWishes.contains(pool * 10 + slot), goods.goodsTemplateId, goods.count});
-    ++slot;
+  Goods goods = goodsOf(row.poolAward[pool - 1]);
+  for (auto [slot, entry] : numbered(goods)) {
+    bool isGranted = today_.read(player.id).grantedWishes.contains(pool * 10 + slot);
+    list.awards.push_back({slot, isGranted, entry.goodsTemplateId, entry.count});
   }
   return list;
 }
 
 void Homes::grantWish(Player& player, const WishRequest& request) {
   auto awards = wishAwards(player, request.pool).awards;
-  auto award = std::ranges::find(awards, request.slot, &WishAward::slot);
-  if (award == awards.end() || award->taken) return world.refuse(player, "这个愿望今天已经实现了");
+  auto* award = findBy(awards, request.slot, &WishAward::slot);
+  if (!award || award->taken) return world.refuse(player, "这个愿望今天已经实现了");
   auto& row = hall(player.hero);
-  auto pool = static_cast<size_t>(request.pool - 1);
-  int stars = request.withGold ? 0 : row.needStar[pool];
+  int stars = request.withGold ? 0 : row.needStar[request.pool - 1];
   if (stateOf(player).stars < stars) return world.refuse(player, "星星不足");
-  if (request.withGold && !world.pay(player, {gold(row.poolPrice[pool])})) return;
+  if (request.withGold && !world.pay(player, {gold(row.poolPrice[request.pool - 1])})) return;
   stateOf(player).stars -= stars;
   today_[player.id].grantedWishes.insert(request.pool * 10 + request.slot);
   world.give(player, {{award->goodsId, award->count}});
@@ -186,6 +191,6 @@ void Homes::grantWish(Player& player, const WishRequest& request) {
   player.send(MessageType::WISH_UPDATE_INFO, describeStars(player.hero));
 }
 
-template class Listed<Homes>;
+void Features::addHomes(World& world) { world.feature<Homes>(); }
 
 }  // namespace sandbox

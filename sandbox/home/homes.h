@@ -2,20 +2,21 @@
 // Each hero's home: its hall, its luck tree and the stars for wishes. The homes of bots depend on their level.
 #include "data/static/home/home_template.h"
 #include "protocol/home.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 
-struct HomeState {  // `unusedSet` and `unused` mean nothing; without them, homes that older versions have stored could not be read
+struct HomeState {  // `unusedText` and `unused` mean nothing; without them, homes that older versions have stored could not be read
   int hallLevel = 1;
-  // The luck tree: waterings since its last harvest, how many of them were by friends, and when its owner last watered it (seconds).
-  int treeWaterings = 0, friendWaterings = 0, treeWateredAtSeconds = 0;
-  std::string unusedSet;
+  int treeWaterings = 0;         // of the luck tree, since its last harvest
+  int friendWaterings = 0;       // those of them that were by friends
+  int treeWateredAtSeconds = 0;  // by the tree's owner
+  std::string unusedText;
   int stars = 0, unused = 0, starsSinceSeconds = 0;
   std::set<int> lands{1, 2};
   std::map<int, PlantRecord> plants;
   void fields(auto& io) {
-    io(hallLevel, treeWaterings, friendWaterings, treeWateredAtSeconds, unusedSet, stars, unused, starsSinceSeconds, unusedSet, lands,
+    io(hallLevel, treeWaterings, friendWaterings, treeWateredAtSeconds, unusedText, stars, unused, starsSinceSeconds, unusedText, lands,
        plants);
   }
 };
@@ -35,8 +36,9 @@ class Homes : public Feature {
   };
 
   void equipForTrial(Player& player) override;
-  void onLogin(Player& player) override;
-  void onNewDay(Player& player) override { onLogin(player); }
+  void onLogin(Player& player) override { sendHome(player); }
+  void onNewDay(Player& player) override { sendHome(player); }
+  void sendHome(Player& player);
 
   void upgradeHall(Player& player);
   void waterTree(Player& player);

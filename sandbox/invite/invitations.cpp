@@ -1,8 +1,10 @@
 // Invite codes: a hero enters one friend's code, and both are rewarded.
+#include <ranges>
+
 #include "data/static/people/invite_friends_template.h"
 #include "protocol/invite_codes.h"
 #include "sandbox/invite/invite_code.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 
@@ -40,8 +42,8 @@ class Invitations : public Feature {
     auto& card = cards_.read(player.id);
     InviteCodeGet message{inviteCodeOf(player.id), card.guestCount};
     auto tiers = allTemplates::inviteFriendsTemplateList->getTiers();
-    for (size_t i = std::min(tiers.size(), MAX_TIERS); i-- > 0;)
-      message.award = message.award * 10 + card.claimedIds.contains(tiers[i]->awardId);
+    tiers.resize(std::min(tiers.size(), MAX_TIERS));
+    for (auto* tier : tiers | std::views::reverse) message.award = message.award * 10 + card.claimedIds.contains(tier->awardId);
     if (auto* welcome = allTemplates::inviteFriendsTemplateList->getWelcome()) {
       if (card.claimedIds.contains(welcome->awardId)) message.state = InviteCodeGet::claimed;
       else if (canClaim(player, *welcome)) message.state = InviteCodeGet::ready;
@@ -55,7 +57,7 @@ class Invitations : public Feature {
     int result = host == heroes.end() ? InviteCodeUse::unknown : InviteCodeUse::taken;
     if (cards_.read(player.id).isInvited) result = InviteCodeUse::usedBefore;
     player.send(MessageType::INVITE_CODE_USE, InviteCodeUse{result});
-    if (result != InviteCodeUse::taken) return world.refuse(player);
+    if (result != InviteCodeUse::taken) return world.refuseSilently(player);
     cards_[player.id].isInvited = true;
     ++cards_[(*host)->id].guestCount;
     sendCard(player);
@@ -75,6 +77,6 @@ class Invitations : public Feature {
 
 }  // namespace
 
-template class Listed<Invitations>;
+void Features::addInvitations(World& world) { world.feature<Invitations>(); }
 
 }  // namespace sandbox

@@ -5,7 +5,7 @@
 #include "engine/base/text.h"
 #include "protocol/letters.h"
 #include "sandbox/bag/bag.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 #include "sandbox/within_range.h"
 
 namespace sandbox {
@@ -52,34 +52,42 @@ class PostOffice : public Feature {
     });
   }
 
-  // Splits a large parcel into several letters. If a parcel without goods repeats an unread letter, only that letter's date is renewed.
-  bool deliverParcel(int64_t heroId, const Parcel& parcel) override {
-    Goods goods = parcel.goods;
-    std::erase_if(goods, [](auto& entry) { return entry.count <= 0; });
-    auto& box = mailboxes_[heroId];
-    auto send = [&](int64_t id, Letter& letter) {
-      letter.sentAtSeconds = world.nowSeconds();
-      letter.read = false;
-      if (auto* player = world.player(heroId)) player->send(MessageType::LETTER_UPDATE, LetterUpdate{{describeLetter(id, letter)}});
-    };
-    for (auto& [id, letter] : box.letters) {
+  void sendAsNew(int64_t heroId, int64_t id, Letter& letter) {
+    letter.sentAtSeconds = world.nowSeconds();
+    letter.read = false;
+    if (auto* player = world.player(heroId)) player->send(MessageType::LETTER_UPDATE, LetterUpdate{{describeLetter(id, letter)}});
+  }
+
+  // Moves the goods into letters with the same text. Returns whether that was enough, so that no new letter is needed. If a parcel without
+  // goods repeats an unread letter, only that letter's date is renewed.
+  bool addToSameLetters(int64_t heroId, const Parcel& parcel, Goods& goods) {
+    for (auto& [id, letter] : mailboxes_[heroId].letters) {
       if (letter.title != parcel.title || letter.text != parcel.text) continue;
       if (goods.empty() && letter.goods.empty() && !letter.read) {
-        send(id, letter);
+        sendAsNew(heroId, id, letter);
         return true;
       }
       if (!parcel.isMergeable || letter.goods.empty()) continue;
-      size_t before = goods.size();
+      size_t previousCount = goods.size();
       moveGoods(letter, goods);
-      if (goods.size() < before) send(id, letter);
+      if (goods.size() < previousCount) sendAsNew(heroId, id, letter);
       if (goods.empty()) return true;
     }
+    return false;
+  }
+
+  // Splits a large parcel into several letters.
+  bool deliverParcel(int64_t heroId, const Parcel& parcel) override {
+    Goods goods = parcel.goods;
+    std::erase_if(goods, [](auto& entry) { return entry.count <= 0; });
+    if (addToSameLetters(heroId, parcel, goods)) return true;
+    auto& box = mailboxes_[heroId];
     do {
       ++box.lastId;
       auto& letter = box.letters[box.lastId];
       letter = {parcel.title, parcel.text};
       moveGoods(letter, goods);
-      send(box.lastId, letter);
+      sendAsNew(heroId, box.lastId, letter);
     } while (!goods.empty());
     return true;
   }
@@ -136,11 +144,7 @@ class PostOffice : public Feature {
                     {"欢迎来到江湖", "少侠远道而来，略备薄礼，请笑纳。", {{CategoryType::speakerId, 2}, boundGold(100), copper(10'000)}});
   }
 
-  Letter* findLetter(const Player& player, int64_t id) {
-    auto& letters = mailboxes_[player.id].letters;
-    auto found = letters.find(id);
-    return found == letters.end() ? nullptr : &found->second;
-  }
+  Letter* findLetter(const Player& player, int64_t id) { return findIn(mailboxes_[player.id].letters, id); }
 
   void read(Player& player, const LetterRequest& request) {
     auto* letter = findLetter(player, request.letterId);
@@ -156,7 +160,7 @@ class PostOffice : public Feature {
         world.give(player, {entry});
         continue;
       }
-      entry.count = world.bag.add(player, entry);  // the number of items that did not fit
+      entry.count = world.bag.addAndReturnRest(player, entry);
       if (entry.count > 0) letter.goods.push_back(entry);
     }
   }
@@ -189,6 +193,6 @@ class PostOffice : public Feature {
 
 }  // namespace
 
-template class Listed<PostOffice>;
+void Features::addPostOffice(World& world) { world.feature<PostOffice>(); }
 
 }  // namespace sandbox

@@ -16,15 +16,15 @@ constexpr int64_t GATHERING_TOLERANCE_MS = 1000;
 
 Gathering::Gathering(World& theWorld) : Feature(theWorld) {
   on<MapCollectStartRequest>(MessageType::MAP_COLLECT_START, [this](Player& player, auto& request) { start(player, request.collectId); });
-  on(MessageType::PLAYER_COLLECT, [this](Player& player) { finish(player); });
+  on(MessageType::PLAYER_COLLECT, &Gathering::finish);
 }
 
 void Gathering::onMapCreated(Zone& zone) {
   for (auto& row : allTemplates::collectTemplateList->getTemplates()) {
     if (row.mapId != zone.mapId) continue;
     for (auto place : row.places.empty() ? std::vector{row.pos} : row.places) {
-      int id = ++lastSpotId_;
-      zone.spots[id] = {id, &row, zone.ground->nearestFree(toMapPoint(place)), 0};
+      ++lastSpotId_;
+      zone.spots[lastSpotId_] = {lastSpotId_, &row, zone.ground->nearestFree(toMapPoint(place))};
     }
   }
 }
@@ -45,29 +45,28 @@ void Gathering::start(Player& player, int spotId) {
   int previousSpotId = std::exchange(player.gatheredSpotId, 0);
   if (previousSpotId) sendState(player, 0);
   if (spotId == 0 || !player.isOnMap) return;  // the player has stopped gathering
-  auto spot = player.zone->spots.find(spotId);
-  bool isThere = spot != player.zone->spots.end() && !spot->second.respawnsAtMs;
-  if (!isThere || distance(spot->second.place, player.place) > MAX_GATHERING_DISTANCE)
+  auto* spot = findIn(player.zone->spots, spotId);
+  bool isThere = spot && !spot->respawnsAtMs;
+  if (!isThere || distance(spot->place, player.place) > MAX_GATHERING_DISTANCE)
     return player.send(MessageType::MAP_COLLECT_FAIL, MapCollectFail{spotId});
   player.gatheredSpotId = spotId;
   player.gatheringSinceMs = world.nowMs;
-  sendState(player, spot->second.row->templateId);
+  sendState(player, spot->row->templateId);
 }
 
 void Gathering::finish(Player& player) {
   int spotId = std::exchange(player.gatheredSpotId, 0);
   if (!player.isOnMap) return;
-  auto found = player.zone->spots.find(spotId);
-  if (found == player.zone->spots.end()) return;
-  auto& spot = found->second;
+  auto* spot = findIn(player.zone->spots, spotId);
+  if (!spot) return;
   sendState(player, 0);
   // Also true if the player's connection was interrupted, and the start request arrived late.
-  bool isTooEarly = world.nowMs - player.gatheringSinceMs + GATHERING_TOLERANCE_MS < spot.row->collectTime;
-  if (isTooEarly || spot.respawnsAtMs) return player.send(MessageType::MAP_COLLECT_FAIL, MapCollectFail{spotId});
-  spot.respawnsAtMs = world.nowMs + SPOT_RESPAWN_DELAY_MS;
-  world.sendToViewers(*player.zone, spot.place, MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{world.sight.describe(spot)}});
-  world.reportDeed(player, {Deed::gathered, 1, spot.row->templateId});
-  if (Fight::isOrdinaryMap(*player.zone)) world.give(player, {copperFound(spot.row->minLevel)});
+  bool isTooEarly = world.nowMs - player.gatheringSinceMs + GATHERING_TOLERANCE_MS < spot->row->collectTime;
+  if (isTooEarly || spot->respawnsAtMs) return player.send(MessageType::MAP_COLLECT_FAIL, MapCollectFail{spotId});
+  spot->respawnsAtMs = world.nowMs + SPOT_RESPAWN_DELAY_MS;
+  world.sendToViewers(*player.zone, spot->place, MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{world.sight.describe(*spot)}});
+  world.reportDeed(player, {Deed::gathered, 1, spot->row->templateId});
+  if (Fight::isOrdinaryMap(*player.zone)) world.give(player, {copperFound(spot->row->minLevel)});
 }
 
 }  // namespace sandbox

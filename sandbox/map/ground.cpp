@@ -35,33 +35,37 @@ std::shared_ptr<const Ground> Ground::read(int path) {
 // Blocks small enclosed areas, such as a few cells between trees, because a player who started there could never leave.
 void Ground::blockEnclosedAreas() {
   constexpr size_t MIN_INTENDED_PERCENT = 10;  // of all free cells; larger enclosed areas are intended
-  auto& grid = map_.grid;
-  auto isFree = [&](size_t cell) { return grid.cells[cell] != MapBlockType::empty; };
-  auto columns = static_cast<size_t>(grid.columns);
-  std::vector<bool> isVisited(grid.cells.size());
+  auto& cells = map_.grid.cells;
+  std::vector<bool> isVisited(cells.size());
   std::vector<std::vector<size_t>> areas;
-  for (size_t first = 0; first < grid.cells.size(); ++first) {
-    if (isVisited[first] || !isFree(first)) continue;
-    std::vector<size_t> area;
-    auto visit = [&](size_t cell) {
-      if (!isFree(cell) || isVisited[cell]) return;
-      isVisited[cell] = true;
-      area.push_back(cell);
-    };
-    visit(first);
-    for (size_t i = 0; i < area.size(); ++i) {
-      size_t cell = area[i], column = cell % columns;
-      if (column > 0) visit(cell - 1);
-      if (column + 1 < columns) visit(cell + 1);
-      if (cell >= columns) visit(cell - columns);
-      if (cell + columns < grid.cells.size()) visit(cell + columns);
-    }
-    areas.push_back(std::move(area));
-  }
+  for (size_t cell = 0; cell < cells.size(); ++cell)
+    if (!isVisited[cell] && cells[cell] != MapBlockType::empty) areas.push_back(visitArea(cell, isVisited));
   auto freeCells = static_cast<size_t>(std::ranges::count(isVisited, true));
-  for (auto& area : areas)
-    if (area.size() * 100 < freeCells * MIN_INTENDED_PERCENT)
-      for (size_t cell : area) grid.cells[cell] = MapBlockType::empty;
+  for (auto& area : areas) {
+    bool isIntended = area.size() * 100 >= freeCells * MIN_INTENDED_PERCENT;
+    if (isIntended) continue;
+    for (size_t cell : area) cells[cell] = MapBlockType::empty;
+  }
+}
+
+std::vector<size_t> Ground::visitArea(size_t firstCell, std::vector<bool>& isVisited) const {
+  auto& cells = map_.grid.cells;
+  auto columns = static_cast<size_t>(map_.grid.columns);
+  std::vector<size_t> area;
+  auto visit = [&](size_t cell) {
+    if (isVisited[cell] || cells[cell] == MapBlockType::empty) return;
+    isVisited[cell] = true;
+    area.push_back(cell);
+  };
+  visit(firstCell);
+  for (size_t i = 0; i < area.size(); ++i) {  // visit() makes `area` longer
+    size_t cell = area[i], column = cell % columns;
+    if (column > 0) visit(cell - 1);
+    if (column + 1 < columns) visit(cell + 1);
+    if (cell >= columns) visit(cell - columns);
+    if (cell + columns < cells.size()) visit(cell + columns);
+  }
+  return area;
 }
 
 int Ground::blockTypeAt(MapPoint place) const {
@@ -69,7 +73,7 @@ int Ground::blockTypeAt(MapPoint place) const {
   int column = place.x / CELL_SIZE, row = place.y / CELL_SIZE;
   bool isOutside = place.x < 0 || place.y < 0 || column >= grid.columns || row >= grid.rows;
   if (isOutside) return MapBlockType::empty;
-  return grid.cells[static_cast<size_t>(row * grid.columns + column)];
+  return grid.cells[row * grid.columns + column];
 }
 
 bool Ground::isFree(MapPoint place) const { return blockTypeAt(place) != MapBlockType::empty; }
@@ -78,7 +82,8 @@ bool Ground::isUncovered(MapPoint place) const { return blockTypeAt(place) == Ma
 
 bool Ground::isLineFree(MapPoint from, MapPoint to) const {
   constexpr int STEP_DISTANCE = 10;
-  int steps = static_cast<int>(distance(from, to)) / STEP_DISTANCE + 1, blockedSteps = 0;
+  int steps = static_cast<int>(distance(from, to)) / STEP_DISTANCE + 1;
+  int blockedSteps = 0;  // in a row
   for (int i = 0; i <= steps; ++i) {
     blockedSteps = isFree(pointBetween(from, to, static_cast<double>(i) / steps)) ? 0 : blockedSteps + 1;
     if (blockedSteps * STEP_DISTANCE > CELL_SIZE / 2) return false;

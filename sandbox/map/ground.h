@@ -24,6 +24,7 @@ class Ground {
  private:
   int blockTypeAt(MapPoint place) const;
   void blockEnclosedAreas();
+  std::vector<size_t> visitArea(size_t firstCell, std::vector<bool>& isVisited) const;  // returns all cells that can be reached from it
   MapFile map_;
 };
 

@@ -16,9 +16,8 @@ Sight::Sight(World& theWorld) : Feature(theWorld) {
   // A client asks about a monster that it does not know, and gets its description.
   on<MapMonsterMoveRequest>(MessageType::MAP_MONSTER_MOVE, [this](Player& player, auto& request) {
     if (!player.isOnMap) return;
-    auto found = player.zone->monsters.find(request.monsterId);
-    if (found != player.zone->monsters.end() && found->second.isAlive())
-      player.send(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{describe(found->second)}});
+    auto* monster = findIn(player.zone->monsters, request.monsterId);
+    if (monster && monster->isAlive()) player.send(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{describe(*monster)}});
   });
 }
 
@@ -49,7 +48,8 @@ void Sight::refreshView(Player& player, MapPoint previousPlace) {
   if (!player.isOnMap) return;
   for (auto& [id, other] : player.zone->players) {
     if (other == &player || !other->isOnMap) continue;
-    bool wasInView = isInView(other->place, previousPlace), isNowInView = isInView(other->place, player.place);
+    bool wasInView = isInView(other->place, previousPlace);
+    bool isNowInView = isInView(other->place, player.place);
     if (wasInView == isNowInView) continue;
     for (auto [viewer, figure] : {std::pair{&player, other}, {other, &player}}) {
       if (isNowInView) viewer->send(MessageType::MAP_USER_ADD, MapUserAdd{{describe(*figure)}});
@@ -113,7 +113,7 @@ void wear(LookRecord& look, int slot, int styleId) {
 void Sight::fillFigure(const Hero& hero, FigureRecord& figure) {
   enum Slot { clothes = 1, weapon = 2, footprint = 14 };
   for (auto [slot, equipmentSlot] : {std::pair{clothes, 1}, {weapon, 5}})
-    if (auto worn = hero.items.find(equipmentSlot); worn != hero.items.end()) wear(figure.look, slot, worn->second.templateId);
+    if (auto* worn = findIn(hero.items, equipmentSlot)) wear(figure.look, slot, worn->templateId);
   wear(figure.look, footprint, hero.footprintId);
   figure.look.mounted = hero.isMounted;
 }
@@ -127,14 +127,22 @@ FigureRecord Sight::figure(const Hero& hero) const {
   figure.level = hero.level;
   figure.career = hero.career;
   figure.pkMode = hero.pkMode;
-  figure.combinedServerId = figure.serverId = hero.server;
+  figure.serverId = hero.server;
+  figure.combinedServerId = hero.server;
   figure.combat = world.powers(hero).combat();
   figure.vipLevel = hero.vipLevel();
   world.callHook(&Feature::fillFigure, hero, figure);
   return figure;
 }
 
-LinkRecord Sight::link(const Hero& hero) const { return {hero.server, hero.server, hero.id, hero.name, hero.career, hero.level}; }
+LinkRecord Sight::link(const Hero& hero) const {
+  return {.serverId = hero.server,
+          .combinedServerId = hero.server,
+          .userId = hero.id,
+          .nick = hero.name,
+          .career = hero.career,
+          .level = hero.level};
+}
 
 MapUserAdd::Player Sight::describe(const Player& player) const {
   Appearance entry;
@@ -175,11 +183,17 @@ MapMonsterInfoUpdate::Monster Sight::describe(const Monster& monster) const {
 }
 
 TargetDropitemAdd::Drop Sight::describe(const Drop& drop) const {
-  return {drop.id, 1, drop.templateId, drop.ownerId, drop.place.x, drop.place.y, drop.ownerId ? 1 : 0};
+  return {.dropId = drop.id,
+          .kind = 1,
+          .templateId = drop.templateId,
+          .ownerId = drop.ownerId,
+          .x = drop.place.x,
+          .y = drop.place.y,
+          .state = drop.ownerId ? 1 : 0};
 }
 
 MapCollectUpdate::Point Sight::describe(const Spot& spot) const {
-  return {spot.id, !spot.respawnsAtMs, 0, spot.row->templateId, spot.place};
+  return {.collectId = spot.id, .exists = !spot.respawnsAtMs, .templateId = spot.row->templateId, .place = spot.place};
 }
 
 }  // namespace sandbox

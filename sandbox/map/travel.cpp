@@ -26,9 +26,8 @@ Travel::Travel(World& theWorld) : Feature(theWorld) {
   on<UserFlyRequest>(MessageType::USER_FLY, [this](Player& player, auto& request) {
     if (checkEntry(player, request.mapId)) travelTo(player, request.mapId, MapPoint{request.x, request.y});
   });
-  on<PlayerMoveRequest>(MessageType::PLAYER_MOVE, [this](Player& player, auto& request) { walk(player, request.path); });
-  on<PlayerMoveStepRequest>(MessageType::PLAYER_MOVE_STEP,
-                            [this](Player& player, auto& request) { onStepReport(player, request.place, request.step); });
+  on(MessageType::PLAYER_MOVE, &Travel::walk);
+  on(MessageType::PLAYER_MOVE_STEP, &Travel::walkStep);
   on<RiderUpdownRequest>(MessageType::RIDER_UPDOWN, [this](Player& player, auto& request) {
     player.hero.isMounted = request.mounted;
     world.sendToViewers(player, MessageType::RIDER_UPDOWN, RiderUpdown{player.id, request.mounted, player.speed()});
@@ -45,7 +44,7 @@ void Travel::sendMap(Player& player) {
 
 bool Travel::checkEntry(Player& player, int mapId) {
   auto* zone = player.isAlive() ? world.openZone(mapId) : nullptr;
-  if (!player.isAlive()) world.refuse(player);  // the player has died since the client sent the request
+  if (!player.isAlive()) world.refuseSilently(player);  // the player has died since the client sent the request
   else if (!zone) world.reportInvalidRequest(player, "travels to map " + std::to_string(mapId) + ", which is not there");
   else if (player.level < zone->map->minLevel) world.refuse(player, formatText("%s级后才能前往", zone->map->minLevel));
   else if (zone->map->maxLevel && player.level > zone->map->maxLevel) world.refuse(player, "你的等级已超出这张地图的限制");
@@ -98,17 +97,22 @@ MapPoint Travel::findRoomNear(const Player& player, MapPoint place) const {
   return place;
 }
 
+// The gate from one map to another, or nullptr. If there are several, the one whose id is nearest to gateId.
+static const GateTemplateInfo* findGate(int fromMap, int toMap, int gateId) {
+  const GateTemplateInfo* nearest = nullptr;
+  for (auto& gate : allTemplates::gateTemplateList->getTemplates()) {
+    if (gate.mapId != fromMap || gate.nextMapId != toMap) continue;
+    bool isNearer = !nearest || std::abs(gate.templateId - gateId) < std::abs(nearest->templateId - gateId);
+    if (isNearer) nearest = &gate;
+  }
+  return nearest;
+}
+
 // Where players arrive: beside the gate that leads back, on its side towards the map's middle. Without such a gate, they arrive
 // beside an NPC on maps with monsters, and in the middle of other maps.
 MapPoint Travel::arrivalPlace(const Zone& zone, int fromMap, int gateId) const {
   auto middle = zone.ground->middle();
-  const GateTemplateInfo* gateBack = nullptr;  // if several gates lead back, the one whose id is nearest to gateId
-  for (auto& gate : allTemplates::gateTemplateList->getTemplates()) {
-    if (gate.mapId != zone.mapId || gate.nextMapId != fromMap) continue;
-    bool isNearer = !gateBack || std::abs(gate.templateId - gateId) < std::abs(gateBack->templateId - gateId);
-    if (isNearer) gateBack = &gate;
-  }
-  if (gateBack) {
+  if (auto* gateBack = findGate(zone.mapId, fromMap, gateId)) {
     constexpr double DISTANCE_FROM_GATE = 200;
     MapPoint gatePlace{gateBack->x, gateBack->y};
     double ratio = std::min(1.0, DISTANCE_FROM_GATE / std::max(1.0, distance(gatePlace, middle)));
@@ -128,7 +132,7 @@ void Travel::enterMap(Player& player, int gateId) {
     if (hasJustLoggedIn && player.zone) player.place = findRoomNear(player, player.place);
     return sendMap(player);
   }
-  if (!player.isOnMap) return world.refuse(player);  // the player is already travelling elsewhere, and that journey continues
+  if (!player.isOnMap) return world.refuseSilently(player);  // the player is already travelling elsewhere, and that journey continues
   auto* gate = allTemplates::gateTemplateList->getTemplate(gateId);
   bool isAtGate = gate && gate->mapId == player.hero.mapId && distance({gate->x, gate->y}, player.place) <= MAX_GATE_DISTANCE;
   if (isAtGate && checkEntry(player, gate->nextMapId))
@@ -139,7 +143,8 @@ void Travel::enterMap(Player& player, int gateId) {
 
 bool Travel::acceptReport(Player& player, MapPoint place) {
   constexpr double SPEED_TOLERANCE = 1.1;
-  double walkDistance = distance(player.place, place), maxPixelsPerMs = pixelsPerMs(player.speed()) * SPEED_TOLERANCE;
+  double walkDistance = distance(player.place, place);
+  double maxPixelsPerMs = pixelsPerMs(player.speed()) * SPEED_TOLERANCE;
   if (walkDistance <= RELOCATION_KNOWN_DISTANCE) player.relocatedAtMs = 0;
   // Ignores a report that still refers to the place from which the server has moved the player.
   else if (world.nowMs - player.relocatedAtMs < MAX_REPORT_DELAY_MS) return false;
@@ -157,8 +162,10 @@ bool Travel::acceptReport(Player& player, MapPoint place) {
   return false;
 }
 
-void Travel::walk(Player& player, const std::vector<MapPoint>& path) {
-  if (!player.isOnMap || !player.isAlive() || path.empty() || !acceptReport(player, path.front())) return;
+void Travel::walk(Player& player, const PlayerMoveRequest& request) {
+  auto& path = request.path;
+  if (!player.isOnMap || !player.isAlive() || path.empty()) return;
+  if (!acceptReport(player, path.front())) return;
   for (size_t i = 1; i < path.size(); ++i)
     if (!player.zone->ground->isLineFree(path[i - 1], path[i])) return world.reportInvalidRequest(player, "plans a way through a wall");
   player.path = path;
@@ -169,11 +176,12 @@ void Travel::walk(Player& player, const std::vector<MapPoint>& path) {
   world.sendToViewers(player, MessageType::PLAYER_MOVE, PlayerMove{player.id, passedCorner, path}, &player);
 }
 
-void Travel::onStepReport(Player& player, MapPoint place, int step) {
-  if (!player.isOnMap || !player.isAlive() || !acceptReport(player, place)) return;
-  if (step == PlayerMoveStepRequest::STOPPED) player.path.clear();
-  else player.passedCorner = step;
-  setPlace(player, place);
+void Travel::walkStep(Player& player, const PlayerMoveStepRequest& report) {
+  if (!player.isOnMap || !player.isAlive()) return;
+  if (!acceptReport(player, report.place)) return;
+  if (report.step == PlayerMoveStepRequest::STOPPED) player.path.clear();
+  else player.passedCorner = report.step;
+  setPlace(player, report.place);
 }
 
 void Travel::relocate(Player& player, MapPoint place) {

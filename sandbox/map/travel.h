@@ -22,8 +22,8 @@ class Travel : public Feature {
   bool checkEntry(Player& player, int mapId);  // if the player may not travel to the map, tells why and returns false
   MapPoint findRoomNear(const Player& player, MapPoint place) const;
   void enterMap(Player& player, int gateId);
-  void walk(Player& player, const std::vector<MapPoint>& path);
-  void onStepReport(Player& player, MapPoint place, int step);
+  void walk(Player& player, const PlayerMoveRequest& request);
+  void walkStep(Player& player, const PlayerMoveStepRequest& report);
   // Uses up the walk allowance. Returns false if the player cannot have reached the place by now.
   bool acceptReport(Player& player, MapPoint place);
   void sendMap(Player& player);

@@ -34,25 +34,28 @@ class CompanionRaces : public Feature {
   }
 
   void sendRanking(Player& player, const OpenKindRequest& request) {
-    for (auto& row : allTemplates::openTemplateList->getTemplates())
-      if (auto* pages = companionPages(&CompanionPages::race, row.showType); pages && row.type == request.kind)
-        return player.send(MessageType::ACTIVE_OS_RANK, OpenRank{row.type, rankedHeroes(pages->kind)});
+    for (auto& row : allTemplates::openTemplateList->getTemplates()) {
+      auto* pages = companionPages(&CompanionPages::race, row.showType);
+      if (!pages || row.type != request.kind) continue;
+      return player.send(MessageType::ACTIVE_OS_RANK, OpenRank{row.type, rankedHeroes(pages->kind)});
+    }
   }
 
   void onDayBegins() override {
     std::map<int64_t, const Hero*> participants;
     for (auto* hero : world.allHeroes()) {
       int finishedWeeks = world.daysSinceOpening(*hero) / DAYS_PER_WEEK;
-      int before = progress_.read(hero->id).finishedWeeks;
-      if (hero->isBot() || finishedWeeks <= before) continue;
+      int previousWeeks = progress_.read(hero->id).finishedWeeks;
+      if (hero->isBot() || finishedWeeks <= previousWeeks) continue;
       progress_[hero->id].finishedWeeks = finishedWeeks;
-      if (hero->lastDay >= World::dayOf(hero->createdAtSeconds) + before * DAYS_PER_WEEK) participants[hero->id] = hero;
+      if (hero->lastDay >= World::dayOf(hero->createdAtSeconds) + previousWeeks * DAYS_PER_WEEK) participants[hero->id] = hero;
     }
-    for (auto& pages : COMPANION_PAGES)
-      for (int rank = 1; auto& leader : participants.empty() ? std::vector<OpenRankInfo>{} : rankedHeroes(pages.kind)) {
-        if (participants.contains(leader.userId)) mailPrize(*participants[leader.userId], pages, rank);
-        ++rank;
-      }
+    if (participants.empty()) return;
+    for (auto& pages : COMPANION_PAGES) {
+      auto leaders = rankedHeroes(pages.kind);
+      for (auto [rank, leader] : numbered(leaders))
+        if (auto* hero = valueAt(participants, leader.userId)) mailPrize(*hero, pages, rank);
+    }
   }
 
   void mailPrize(const Hero& hero, const CompanionPages& pages, int rank) {
@@ -68,6 +71,6 @@ class CompanionRaces : public Feature {
 
 }  // namespace
 
-template class Listed<CompanionRaces>;
+void Features::addCompanionRaces(World& world) { world.feature<CompanionRaces>(); }
 
 }  // namespace sandbox

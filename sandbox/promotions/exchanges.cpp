@@ -2,8 +2,8 @@
 #include "data/static/goods/exchange_template.h"
 #include "protocol/item_uses.h"
 #include "protocol/items.h"
-#include "sandbox/kept.h"
 #include "sandbox/promotions/periods.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 namespace {
@@ -25,16 +25,17 @@ class Exchanges : public Feature {
   // Sends no other recipes, because the client blocks every listed recipe until midnight.
   void sendUsedUpRecipes(Player& player) {
     GoodsExchangeListRecord list;
-    for (auto [id, times] : exchangeCounts_.read(player.id))
-      if (auto* recipe = allTemplates::exchangeTemplateList->getTemplate(id); recipe && times >= recipe->limitCount)
-        list.exchanges.push_back({id, times});
+    for (auto [id, times] : exchangeCounts_.read(player.id)) {
+      auto* recipe = allTemplates::exchangeTemplateList->getTemplate(id);
+      if (recipe && times >= recipe->limitCount) list.exchanges.push_back({id, times});
+    }
     player.send(MessageType::GOODS_EXCHANGE_LIST, list);
   }
 
   void answer(Player& player, const GoodsExchangeRequest& request) {
     if (request.count < 1) return world.reportInvalidRequest(player, "exchanges less than once");
     int result = exchange(player, request);
-    if (result != GoodsExchange::done) world.refuse(player);
+    if (result != GoodsExchange::done) world.refuseSilently(player);
     player.send(MessageType::GOODS_EXCHANGE, GoodsExchange{request.id, result});
     sendUsedUpRecipes(player);
   }
@@ -57,6 +58,6 @@ class Exchanges : public Feature {
 
 }  // namespace
 
-template class Listed<Exchanges>;
+void Features::addExchanges(World& world) { world.feature<Exchanges>(); }
 
 }  // namespace sandbox

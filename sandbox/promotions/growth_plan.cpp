@@ -22,8 +22,11 @@ class GrowthPlan : public Feature {
     void fields(auto& io) { io(isBought, claimedIds); }
   };
 
-  void onLogin(Player& player) override {
-    if (auto& plan = plans_.read(player.id); plan.isBought) player.send(MessageType::GROWUPPROJECT_GET, GrowUpProject{plan.claimedIds});
+  void onLogin(Player& player) override { sendPlan(player); }
+
+  void sendPlan(Player& player) {
+    auto& plan = plans_.read(player.id);
+    if (plan.isBought) player.send(MessageType::GROWUPPROJECT_GET, GrowUpProject{plan.claimedIds});
   }
 
   void buy(Player& player) {
@@ -31,7 +34,7 @@ class GrowthPlan : public Feature {
     if (steps.empty() || plans_.read(player.id).isBought) return world.refuse(player, "已经购买过成长计划了");
     if (!world.pay(player, {gold(steps.front().price)})) return;
     plans_[player.id].isBought = true;
-    onLogin(player);
+    sendPlan(player);
   }
 
   void claim(Player& player, const GiftRequest& request) {
@@ -40,7 +43,7 @@ class GrowthPlan : public Feature {
     Goods goods = goodsOf(step->itemList);
     if (claimOnce(world, player, plans_[player.id].claimedIds, step->growUpId, player.level >= step->condition, goods))
       world.talk.announceRareGain(player.hero, NoticeCode::growUpPlanNotice, goods);
-    onLogin(player);
+    sendPlan(player);
   }
 
   PerHero<Plan> plans_{world, "growthPlan"};
@@ -48,6 +51,6 @@ class GrowthPlan : public Feature {
 
 }  // namespace
 
-template class Listed<GrowthPlan>;
+void Features::addGrowthPlan(World& world) { world.feature<GrowthPlan>(); }
 
 }  // namespace sandbox

@@ -43,8 +43,11 @@ class MergedServers : public Wheel {
     if (!player.hero.isOnTrial()) return;
     auto& claims = claims_.read(player.id);
     int tier = claims.claimedGuildTier ? claims.claimedGuildTier : guildTier(player.hero);
-    player.send(MessageType::COMBINEDACTIVE_INFO, Merge{player.hero.boughtGold - claims.rebatedGold, claims.hasClaimedGift, tier,
-                                                        claims.claimedGuildTier, claims.claimedPacks});
+    player.send(MessageType::COMBINEDACTIVE_INFO, Merge{.recharge = player.hero.boughtGold - claims.rebatedGold,
+                                                        .mergeAward = claims.hasClaimedGift,
+                                                        .clubAward = tier,
+                                                        .clubSign = claims.claimedGuildTier,
+                                                        .hasIdList = claims.claimedPacks});
   }
 
   // The rank of the hero's guild if it is among the first MAX_GUILD_TIER, otherwise 0.
@@ -60,12 +63,11 @@ class MergedServers : public Wheel {
     if (deed.kind != Deed::recharged || !isRunning(player.hero, Merge::giftPacks)) return;
     auto rows = rowsOf(Merge::giftPacks);
     auto& claimedPacks = claims_[player.id].claimedPacks;
-    for (auto id = static_cast<int>(rows.size()); auto* row : rows) {  // ids run in the opposite order to the rows
-      if (player.hero.boughtGold >= row->condition && std::ranges::count(claimedPacks, id) == 0) {
-        claimedPacks.push_back(id);
-        world.mail(player.id, {"合服充值礼包", "感谢你的支持，请收下这份礼包。", goodsOf(row->awardList)});
-      }
-      --id;
+    for (auto [number, row] : numbered(rows)) {
+      int id = static_cast<int>(rows.size()) + 1 - number;  // ids run in the opposite order to the rows
+      if (player.hero.boughtGold < row->condition || contains(claimedPacks, id)) continue;
+      claimedPacks.push_back(id);
+      world.mail(player.id, {"合服充值礼包", "感谢你的支持，请收下这份礼包。", goodsOf(row->awardList)});
     }
     sendState(player);
   }
@@ -73,23 +75,37 @@ class MergedServers : public Wheel {
   void claim(Player& player, const CombinedActiveRequest& request) {
     auto rows = rowsOf(request.type);
     if (!isRunning(player.hero, request.type) || rows.empty()) return world.refuse(player, "活动已结束");
-    auto& claims = claims_[player.id];
-    if (request.type == Merge::rebate) {
-      int step = rows.front()->condition, steps = step > 0 ? (player.hero.boughtGold - claims.rebatedGold) / step : 0;
-      if (steps == 0) return world.refuse(player, "还没有可领取的返利");
-      claims.rebatedGold += steps * step;
-      world.give(player, times({gold(Merge::GOLD_PER_REBATE)}, steps));
-    } else if (request.type == Merge::guildRanking) {
-      if (claims.claimedGuildTier) return world.refuse(player, "这份奖励已经领取过了");
-      if (request.value < 1 || request.value != guildTier(player.hero) || request.value > std::ssize(rows))
-        return world.refuse(player, "你的帮派只能领取对应名次的奖励");
-      claims.claimedGuildTier = request.value;
-      world.give(player, goodsOf(rows[static_cast<size_t>(request.value - 1)]->awardList));
-    } else if (request.type == Merge::mergeGift) {
-      if (claims.hasClaimedGift) return world.refuse(player, "这份奖励已经领取过了");
-      claims.hasClaimedGift = true;
-      world.give(player, goodsOf(rows.front()->awardList));
-    } else return world.reportInvalidRequest(player, "claims what a merged server does not hand out");
+    if (request.type == Merge::rebate) claimRebate(player, rows.front()->condition);
+    else if (request.type == Merge::guildRanking) claimGuildAward(player, request.value);
+    else if (request.type == Merge::mergeGift) claimMergeGift(player, goodsOf(rows.front()->awardList));
+    else world.reportInvalidRequest(player, "claims what a merged server does not hand out");
+  }
+
+  void claimRebate(Player& player, int goldPerStep) {
+    int& rebatedGold = claims_[player.id].rebatedGold;
+    int steps = goldPerStep > 0 ? (player.hero.boughtGold - rebatedGold) / goldPerStep : 0;
+    if (steps == 0) return world.refuse(player, "还没有可领取的返利");
+    rebatedGold += steps * goldPerStep;
+    world.give(player, times({gold(Merge::GOLD_PER_REBATE)}, steps));
+    sendState(player);
+  }
+
+  void claimGuildAward(Player& player, int tier) {
+    auto rows = rowsOf(Merge::guildRanking);
+    int& claimedTier = claims_[player.id].claimedGuildTier;
+    if (claimedTier) return world.refuse(player, "这份奖励已经领取过了");
+    if (tier < 1 || tier != guildTier(player.hero) || tier > std::ssize(rows))
+      return world.refuse(player, "你的帮派只能领取对应名次的奖励");
+    claimedTier = tier;
+    world.give(player, goodsOf(rows[tier - 1]->awardList));
+    sendState(player);
+  }
+
+  void claimMergeGift(Player& player, const Goods& gift) {
+    bool& hasClaimedGift = claims_[player.id].hasClaimedGift;
+    if (hasClaimedGift) return world.refuse(player, "这份奖励已经领取过了");
+    hasClaimedGift = true;
+    world.give(player, gift);
     sendState(player);
   }
 
@@ -105,6 +121,6 @@ class MergedServers : public Wheel {
 
 }  // namespace
 
-template class Listed<MergedServers>;
+void Features::addMergedServers(World& world) { world.feature<MergedServers>(); }
 
 }  // namespace sandbox

@@ -1,8 +1,8 @@
 // The new year event. Players reach five milestones by handing in gift bags. They also make three wishes a day, of which one is granted on
 // the next day.
 #include "protocol/promotions.h"
-#include "sandbox/kept.h"
 #include "sandbox/promotions/periods.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 namespace {
@@ -55,9 +55,11 @@ class NewYearEvent : public Feature {
     if (!checkIsRunning(player, OperateActiveTemplateInfo::newYearGifts)) return;
     if (hasReachedLastMilestone(player)) return world.refuse(player, "福气已经集满了，明天可以重新开始");
     if (!world.pay(player, {{Rules::GIFT_ITEM, 1}})) return;
-    progress_[player.id].season = currentSeason(player);
-    int score = ++progress_[player.id].score;
-    if (auto* milestone = allTemplates::newYearTemplateList->getAwardByPercent(score)) world.give(player, goodsOf(milestone->awards()));
+    auto& progress = progress_[player.id];
+    progress.season = currentSeason(player);
+    ++progress.score;
+    auto* milestone = allTemplates::newYearTemplateList->getAwardByPercent(progress.score);
+    if (milestone) world.give(player, goodsOf(milestone->awards()));
     sendScore(player);
   }
 
@@ -67,7 +69,7 @@ class NewYearEvent : public Feature {
     progress.pool.resize(Rules::POOL_SIZE);
   }
 
-  static const GoodsEntry& prizeAt(const Progress& progress, int position) { return progress.pool[static_cast<size_t>(position - 1)]; }
+  static const GoodsEntry& prizeAt(const Progress& progress, int position) { return progress.pool[position - 1]; }
 
   void sendWishBoard(Player& player) {
     auto& progress = progress_[player.id];
@@ -124,7 +126,7 @@ class NewYearEvent : public Feature {
     if (progress_.read(player.id).pool.empty()) return;
     auto& progress = progress_[player.id];
     if (!progress.wishes.empty()) {
-      int grantedPosition = progress.wishes[static_cast<size_t>(world.randomInt(0, Rules::WISH_COUNT - 1))];
+      int grantedPosition = progress.wishes[world.randomInt(0, Rules::WISH_COUNT - 1)];
       world.mail(player.id, {"心愿成真", "你许下的心愿实现了一个。", {prizeAt(progress, grantedPosition)}});
     }
     progress.wishes.clear();
@@ -137,6 +139,6 @@ class NewYearEvent : public Feature {
 
 }  // namespace
 
-template class Listed<NewYearEvent>;
+void Features::addNewYearEvent(World& world) { world.feature<NewYearEvent>(); }
 
 }  // namespace sandbox

@@ -34,42 +34,49 @@ class OpenAwards : public Feature {
   };
 
   void onNewDay(Player& player) override {
-    mailExpiredAwards(player);
+    endOffers(player);
     if (world.daysSinceOpening(player.hero) > 0) progress_[player.id].boughtBefore = player.hero.boughtGold;
-    onLogin(player);
+    sendProgress(player);
   }
 
-  // Mails the awards for spending and for daily goals that the player has earned but not claimed before the offer ended. On the trial
-  // server, which counts as newly opened every week, both kinds can then be earned again.
-  void mailExpiredAwards(Player& player) {
+  void onLogin(Player& player) override {
+    endOffers(player);
+    sendProgress(player);
+  }
+
+  // On the trial server, which counts as newly opened every week, the awards for spending and for daily goals can then be earned again.
+  void endOffers(Player& player) {
     auto& progress = progress_[player.id];
-    int openedAtSeconds = world.feature<ServerDates>().openedAtSeconds(player.hero);
-    int before = progress.openedAtSeconds;
-    progress.openedAtSeconds = openedAtSeconds;
-    if (before == 0) return;
-    ServerTime lastSeen{player.hero.seenAtSeconds, World::startOfDay(before)};
-    for (auto [page, title] : {std::pair{OpenPageType::spending, "消费有礼"}, {OpenPageType::playerGoal, "当日充值"}}) {
-      Goods unclaimed;
-      for (auto& row : allTemplates::openTemplateList->getTemplates()) {
-        bool isOver = row.period().runs(lastSeen) && (before != openedAtSeconds || !row.period().runs(timeFor(world, player.hero)));
-        if (row.showType != page || !isOver) continue;
-        int& claims = progress.claims[row.id];
-        auto unclaimedCount = static_cast<int>(claimsEarned(player.hero, row)) - claims;
-        if (unclaimedCount <= 0) continue;
-        claims += unclaimedCount;
-        std::ranges::copy(times(goodsFor(player.hero, row.itemList), unclaimedCount), std::back_inserter(unclaimed));
-      }
-      mailUnclaimed(world, player.id, title, unclaimed);
-    }
-    if (before == openedAtSeconds) return;
+    int previousOpening = std::exchange(progress.openedAtSeconds, world.feature<ServerDates>().openedAtSeconds(player.hero));
+    if (previousOpening == 0) return;
+    mailExpiredAwards(player, previousOpening, OpenPageType::spending, "消费有礼");
+    mailExpiredAwards(player, previousOpening, OpenPageType::playerGoal, "当日充值");
+    if (previousOpening == progress.openedAtSeconds) return;
     progress.spentBefore = player.hero.spentGold;
     for (auto& row : allTemplates::openTemplateList->getTemplates())
       if (row.showType == OpenPageType::spending || row.showType == OpenPageType::playerGoal) progress.claims.erase(row.id);
   }
 
+  // Mails the awards on this page that the player has earned but not claimed before the offer ended.
+  void mailExpiredAwards(Player& player, int previousOpening, int page, const char* title) {
+    auto& progress = progress_[player.id];
+    bool hasReopened = progress.openedAtSeconds != previousOpening;
+    ServerTime lastSeen{player.hero.seenAtSeconds, World::startOfDay(previousOpening)};
+    Goods unclaimed;
+    for (auto& row : allTemplates::openTemplateList->getTemplates()) {
+      bool isStillRunning = !hasReopened && row.period().runs(timeFor(world, player.hero));
+      if (row.showType != page || !row.period().runs(lastSeen) || isStillRunning) continue;
+      int& claims = progress.claims[row.id];
+      auto unclaimedCount = static_cast<int>(claimsEarned(player.hero, row)) - claims;
+      if (unclaimedCount <= 0) continue;
+      claims += unclaimedCount;
+      append(unclaimed, times(goodsFor(player.hero, row.itemList), unclaimedCount));
+    }
+    mailUnclaimed(world, player.id, title, unclaimed);
+  }
+
   // Until the client has the record of an award for buying gold, it counts no gold towards it. So these records are always sent.
-  void onLogin(Player& player) override {
-    mailExpiredAwards(player);
+  void sendProgress(Player& player) {
     OpenProgress progress;
     for (auto& row : allTemplates::openTemplateList->getTemplates()) {
       auto record = recordOf(player.hero, row);
@@ -81,8 +88,7 @@ class OpenAwards : public Feature {
 
   OpenSelfInfo recordOf(const Hero& hero, const Row& row) {
     auto& progress = progress_.read(hero.id);
-    auto claims = progress.claims.find(row.id);
-    OpenSelfInfo record{.id = row.id, .count = claims == progress.claims.end() ? 0 : claims->second};
+    OpenSelfInfo record{.id = row.id, .count = valueAt(progress.claims, row.id)};
     if (row.showType == OpenPageType::playerGoal) record.sign = progress.boughtBefore;
     if (row.showType == OpenPageType::spending) record.sign = progress.spentBefore;
     return record;
@@ -113,14 +119,15 @@ class OpenAwards : public Feature {
 
   bool hasStage(const Hero& hero, const Row& row) {
     return std::ranges::any_of(COMPANION_PAGES, [&](auto& pages) {
-      bool isForPages = row.showType == Row::STAGES ? row.type == companionFacts(pages.kind).stageAwardType : row.showType == pages.stages;
+      bool isForPages =
+          row.showType == Row::STAGE_AWARD_SHOW_TYPE ? row.type == companionFacts(pages.kind).stageAwardType : row.showType == pages.stages;
       return isForPages && world.feature<Companions>().read(hero, pages.kind).stage >= row.condition();
     });
   }
 
   static int vipLevelOf(const Row& goal) {
     auto& levels = OpenPageType::GOAL_VIP_LEVELS;
-    return levels[static_cast<size_t>(std::clamp<int64_t>(goal.condition(2), 1, std::ssize(levels)) - 1)];
+    return levels[std::clamp<int64_t>(goal.condition(2), 1, std::ssize(levels)) - 1];
   }
 
   // Whether `participant` counts towards the server-wide goals of `viewer`. On the trial server everything is free, so its heroes count
@@ -167,6 +174,6 @@ class OpenAwards : public Feature {
 
 }  // namespace
 
-template class Listed<OpenAwards>;
+void Features::addOpenAwards(World& world) { world.feature<OpenAwards>(); }
 
 }  // namespace sandbox

@@ -32,6 +32,6 @@ class OperatorGifts : public Feature {
 
 }  // namespace
 
-template class Listed<OperatorGifts>;
+void Features::addOperatorGifts(World& world) { world.feature<OperatorGifts>(); }
 
 }  // namespace sandbox

@@ -3,8 +3,8 @@
 namespace sandbox {
 
 int ServerDates::loggedInAtSeconds(const Hero& hero) const {
-  auto found = loggedInAtSeconds_.find(hero.id);
-  return found == loggedInAtSeconds_.end() ? world.nowSeconds() : found->second;
+  auto* atSeconds = findIn(loggedInAtSeconds_, hero.id);
+  return atSeconds ? *atSeconds : world.nowSeconds();
 }
 
 int ServerDates::openedAtSeconds(const Hero& hero) const {
@@ -17,6 +17,6 @@ int ServerDates::mergedAtSeconds(const Hero& hero) const {
   return hero.isOnTrial() ? World::startOfDay(loggedInAtSeconds(hero)) - World::SECONDS_PER_DAY : 0;
 }
 
-template class Listed<ServerDates>;
+void Features::addServerDates(World& world) { world.feature<ServerDates>(); }
 
 }  // namespace sandbox

@@ -11,12 +11,12 @@ static bool isRunningFor(World& world, const Hero& hero) { return hero.isOnTrial
 CrossRanks::CrossRanks(World& theWorld) : Feature(theWorld) {
   setAnswer(CrossRank::recharge, [this](Player& player, auto& request) { recharges_.sendPage(player, request); });
   on<CrossRankRequest>(MessageType::CROSS_RECHARGE_RANK_INFO, [this](Player& player, auto& request) {
-    if (auto answer = answers_.find(request.type); answer != answers_.end()) answer->second(player, request);
-    else world.refuse(player);
+    if (auto* answer = findIn(answers_, request.type)) (*answer)(player, request);
+    else world.refuseSilently(player);
   });
 }
 
-void CrossRanks::onLogin(Player& player) {
+void CrossRanks::sendEvent(Player& player) {
   ConsumenGiftShow show;
   bool isShown = player.level >= IntroducedAt::rechargeRank && isRunningFor(world, player.hero);
   show.events.push_back({ConsumenGiftShow::crossRecharge, isShown, world.startOfToday() + World::SECONDS_PER_DAY});
@@ -24,13 +24,13 @@ void CrossRanks::onLogin(Player& player) {
 }
 
 void CrossRanks::onLevelUp(Player& player, int previousLevel) {
-  if (previousLevel < IntroducedAt::rechargeRank && player.level >= IntroducedAt::rechargeRank) onLogin(player);
+  if (previousLevel < IntroducedAt::rechargeRank && player.level >= IntroducedAt::rechargeRank) sendEvent(player);
 }
 
 void CrossRanks::onDeed(Player& player, const Deed& deed) {
   if (deed.kind == Deed::recharged && isRunningFor(world, player.hero)) recharges_.add(player.id, deed.count);
 }
 
-template class Listed<CrossRanks>;
+void Features::addCrossRanks(World& world) { world.feature<CrossRanks>(); }
 
 }  // namespace sandbox

@@ -15,14 +15,17 @@ class CrossRanks : public Feature {
   void setAnswer(int type, Answer answer) { answers_[type] = std::move(answer); }
 
  private:
-  void onLogin(Player& player) override;
-  void onNewDay(Player& player) override { onLogin(player); }
+  void sendEvent(Player& player);
+  void onLogin(Player& player) override { sendEvent(player); }
+  void onNewDay(Player& player) override { sendEvent(player); }
   void onLevelUp(Player& player, int previousLevel) override;
   void onDeed(Player& player, const Deed& deed) override;
   void onSecond() override { recharges_.closeDay(); }
 
   std::map<int, Answer> answers_;
-  DayRanking recharges_{world, {CrossRank::recharge, "rechargeRank", "充值榜", 12, 50, 60}};
+  DayRanking recharges_{
+      world,
+      {.type = CrossRank::recharge, .storedAs = "rechargeRank", .title = "充值榜", .botCount = 12, .maxBotSteps = 50, .valuePerStep = 60}};
 };
 
 }  // namespace sandbox

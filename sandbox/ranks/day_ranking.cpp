@@ -4,6 +4,7 @@
 #include "engine/base/text.h"
 #include "sandbox/bots/bots.h"
 #include "sandbox/friends/friends.h"
+#include "sandbox/ranks/pages.h"
 #include "sandbox/within_range.h"
 
 namespace sandbox {
@@ -17,11 +18,13 @@ std::vector<std::pair<int64_t, int>> DayRanking::standings(Day day) {
 }
 
 void DayRanking::sendPage(Player& player, const CrossRankRequest& request) {
-  if (request.count <= 0) return world_.refuse(player);
+  if (request.count <= 0) return world_.refuseSilently(player);
   CrossRank reply{.type = kind_.type};
   bool isClosed = world_.nowSeconds() >= world_.startOfToday() + CrossRank::CLOSING_TIME_SECONDS;
-  for (int rank = 0; auto [heroId, value] : standings((isClosed ? closedDay_ : runningDay_).read())) {
-    reply.totalPage = rank++ / request.count + 1;
+  auto ranking = standings((isClosed ? closedDay_ : runningDay_).read());
+  for (auto [rank, entry] : numbered(ranking)) {
+    auto [heroId, value] = entry;
+    reply.totalPage = pageOf(rank, request.count);
     if (heroId == player.id) {
       reply.myRank = rank;
       reply.selfValue = value;
@@ -30,19 +33,26 @@ void DayRanking::sendPage(Player& player, const CrossRankRequest& request) {
     auto& hero = *world_.hero(heroId);
     // Friends are listed with the player's own server, because the client can send presents only to heroes of that server.
     int server = world_.feature<Friends>().areFriends(player.id, heroId) ? player.hero.server : hero.server;
-    reply.entries.push_back({rank, value, heroId, hero.vipLevel(), hero.name, server, world_.powers(hero).combat()});
+    reply.entries.push_back({.rank = rank,
+                             .value = value,
+                             .userId = heroId,
+                             .vipLevel = hero.vipLevel(),
+                             .name = hero.name,
+                             .serverId = server,
+                             .fight = world_.powers(hero).combat()});
   }
   player.send(MessageType::CROSS_RECHARGE_RANK_INFO, reply);
 }
 
 void DayRanking::mailPrizes() {
   auto tiers = allTemplates::crossRechargeGiftTemplateList->getList(kind_.type);
-  for (int rank = 0; auto [heroId, value] : standings(runningDay_.read())) {
-    ++rank;
+  auto ranking = standings(runningDay_.read());
+  for (auto [rank, entry] : numbered(ranking)) {
+    auto [heroId, value] = entry;
     auto tier = std::ranges::find_if(tiers, [rank](auto* each) { return each->minRank <= rank && rank <= each->maxRank; });
     if (tier == tiers.end() || heroId >= FIRST_BOT_ID) continue;
     Goods prizes = goodsOf((*tier)->baseAward);
-    if (value >= (*tier)->conditionEx) std::ranges::copy(goodsOf((*tier)->exAward), std::back_inserter(prizes));
+    if (value >= (*tier)->conditionEx) append(prizes, goodsOf((*tier)->exAward));
     world_.mail(heroId, {kind_.title + "奖励", formatText("恭喜你在%s中获得第%s名！", kind_.title, rank), prizes, true});
   }
 }

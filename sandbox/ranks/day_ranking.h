@@ -2,7 +2,7 @@
 // A ranking of one day, in which the strongest bots take part. It closes at 23:50, when the prizes are mailed. Until midnight it shows the
 // final standings, and whatever is added counts for the next day.
 #include "protocol/cross_rank.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 

@@ -16,7 +16,7 @@ void Inspections::inspect(Player& viewer, const InfoQueryRequest& request) {
   auto* hero = world.hero(request.userId);
   if (!hero) {
     viewer.send(MessageType::INFO_QUERY, InfoQuery{});
-    return world.refuse(viewer);
+    return world.refuseSilently(viewer);
   }
   viewer.send(MessageType::INFO_QUERY, describeAll(*hero));
   world.feature<Companions>().sendSummaries(viewer, *hero);
@@ -28,7 +28,7 @@ InfoQuery Inspections::describeAll(const Hero& hero) {
   details.userId = hero.id;
   for (auto& worn : world.feature<Gems>().describe(hero).places) {
     auto& gems = details.gems.emplace_back(worn.equipmentSlot, std::vector<int>(3));
-    for (auto& gem : worn.slots) gems.levels.at(static_cast<size_t>(gem.number) - 1) = gem.level;
+    for (auto& gem : worn.slots) gems.levels.at(gem.number - 1) = gem.level;
   }
   details.detail = world.growth.details(hero);
   for (auto& [slot, item] : hero.items)
@@ -38,7 +38,8 @@ InfoQuery Inspections::describeAll(const Hero& hero) {
     details.married = true;
     details.marryName = partner->name;
   }
-  details.hasFashion = details.hasFootPrints = true;
+  details.hasFashion = true;
+  details.hasFootPrints = true;
   details.fashion = world.feature<Wardrobes>().costumesOf(hero);
   details.footPrints = world.feature<Wardrobes>().footPrintsOf(hero);
   return details;
@@ -46,11 +47,13 @@ InfoQuery Inspections::describeAll(const Hero& hero) {
 
 SwornNames Inspections::swornNames(const Hero& hero) {
   SwornNames sworn;
-  for (int64_t id : world.feature<Oaths>().oathMembers(hero.id))
-    if (auto* brother = id != hero.id ? world.hero(id) : nullptr) sworn.names.push_back(brother->name);
+  for (int64_t id : world.feature<Oaths>().oathMembers(hero.id)) {
+    auto* member = world.hero(id);
+    if (member && id != hero.id) sworn.names.push_back(member->name);
+  }
   return sworn;
 }
 
-template class Listed<Inspections>;
+void Features::addInspections(World& world) { world.feature<Inspections>(); }
 
 }  // namespace sandbox

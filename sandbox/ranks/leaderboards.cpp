@@ -4,6 +4,7 @@
 #include "sandbox/companions/companions.h"
 #include "sandbox/hero/veins.h"
 #include "sandbox/map/sight.h"
+#include "sandbox/ranks/pages.h"
 #include "sandbox/treasures/magic_treasures.h"
 
 namespace sandbox {
@@ -67,7 +68,7 @@ std::vector<RankItemInfo> Leaderboards::rankedEntries(int kind) {
   }
   std::ranges::stable_sort(entries, std::greater{}, [kind](auto& entry) { return sortKey(entry, kind); });
   entries.resize(std::min(entries.size(), MAX_ENTRIES));
-  for (int rank = 1; auto& entry : entries) entry.rank = rank++;
+  for (auto [rank, entry] : numbered(entries)) entry.rank = rank;
   return entries;
 }
 
@@ -76,14 +77,14 @@ void Leaderboards::sendPage(Player& player, const RankInfoRequest& request) {
     return world.reportInvalidRequest(player, "asks for a page that no leaderboard has");
   auto entries = rankedEntries(request.kind);
   int64_t ownId = request.kind == RankKind::club ? world.sight.figure(player.hero).guildId : player.id;
-  RankInfoRecord page{.kind = request.kind, .pages = (static_cast<int>(entries.size()) + request.count - 1) / request.count};
+  RankInfoRecord page{.kind = request.kind, .pages = pageOf(static_cast<int>(entries.size()), request.count)};
   for (auto& entry : entries) {
     if (entry.userId == ownId) page.ownRank = entry.rank;
-    if ((entry.rank - 1) / request.count + 1 == request.page) page.entries.push_back(entry);
+    if (pageOf(entry.rank, request.count) == request.page) page.entries.push_back(entry);
   }
   player.send(MessageType::RANK_INFO, page);
 }
 
-template class Listed<Leaderboards>;
+void Features::addLeaderboards(World& world) { world.feature<Leaderboards>(); }
 
 }  // namespace sandbox

@@ -30,7 +30,7 @@ class Realms : public CopyKind {
     int secondsLeft = DAILY_STAY_SECONDS;  // remaining seconds, as of `runsSinceSeconds`
     int boughtSeconds = 0;                 // seconds of `secondsLeft` that were bought; they are used last and do not expire at midnight
     int runsSinceSeconds = 0;              // server time in seconds from which `secondsLeft` runs down; 0 = the player is outside
-    int leavesAtSeconds = 0;               // 0 = time is not up
+    int64_t leavesAtSeconds = NEVER;       // until the time is up
     void fields(auto& io) { io(secondsLeft, boughtSeconds); }
   };
 
@@ -41,7 +41,9 @@ class Realms : public CopyKind {
   }
   bool payForTime(Player& player) {
     if (!world.pay(player, {gold(REALM_TIME_GOLD)})) return false;
-    stays_[player.id] = {DAILY_STAY_SECONDS, DAILY_STAY_SECONDS, stays_[player.id].runsSinceSeconds ? world.nowSeconds() : 0};
+    bool isInside = stays_[player.id].runsSinceSeconds > 0;
+    stays_[player.id] = {
+        .secondsLeft = DAILY_STAY_SECONDS, .boughtSeconds = DAILY_STAY_SECONDS, .runsSinceSeconds = isInside ? world.nowSeconds() : 0};
     return true;
   }
 
@@ -71,7 +73,8 @@ class Realms : public CopyKind {
       world.refuse(player, formatText("战力达到%s才能进入", row->minFight));
       return false;
     }
-    return remainingSeconds(player) > 0 || payForTime(player);
+    if (remainingSeconds(player) > 0) return true;
+    return payForTime(player);
   }
   int sideOf(const Player& player) {
     constexpr int FIRST_GUILD_SIDE = 2'000'000;  // from this number on, a side is a guild, whose members cannot attack each other
@@ -87,7 +90,9 @@ class Realms : public CopyKind {
   void onNewDay(Player& player) override {
     bool isInside = stays_[player.id].runsSinceSeconds > 0;
     int boughtSeconds = std::min(stays_[player.id].boughtSeconds, remainingSeconds(player));
-    stays_[player.id] = {DAILY_STAY_SECONDS + boughtSeconds, boughtSeconds, isInside ? world.nowSeconds() : 0};
+    stays_[player.id] = {.secondsLeft = DAILY_STAY_SECONDS + boughtSeconds,
+                         .boughtSeconds = boughtSeconds,
+                         .runsSinceSeconds = isInside ? world.nowSeconds() : 0};
     if (isInside) sendStay(player);
   }
 
@@ -97,9 +102,9 @@ class Realms : public CopyKind {
       player->side = sideOf(*player);
       if (player->side != previousSide) world.sight.sendAppearance(*player);  // the player has just joined or left a guild
       if (remainingSeconds(*player) > 0) continue;
-      int& leavesAtSeconds = stays_[player->id].leavesAtSeconds;
-      if (leavesAtSeconds && world.nowSeconds() >= leavesAtSeconds) copies().leave(*player);
-      else if (!leavesAtSeconds) {
+      int64_t& leavesAtSeconds = stays_[player->id].leavesAtSeconds;
+      if (world.nowSeconds() >= leavesAtSeconds) copies().leave(*player);
+      else if (leavesAtSeconds == NEVER) {
         leavesAtSeconds = world.nowSeconds() + PURCHASE_TIMEOUT_SECONDS;
         player->send(MessageType::SKYDREAMLAND_KICK, SkydreamlandKick{SkydreamlandKick::TIME_IS_UP});
       }
@@ -107,14 +112,16 @@ class Realms : public CopyKind {
   }
 
   void giveRandomItem(Player& player, const std::vector<std::vector<int64_t>>& list) {
-    if (Goods goods = goodsOf(list); !goods.empty()) world.give(player, {world.randomElement(goods)});
+    Goods goods = goodsOf(list);
+    if (!goods.empty()) world.give(player, {world.randomElement(goods)});
   }
   void onMonsterSlain(Run& run, Monster& monster, Player& killer) override {
     auto* row = rowOf(run.zone.mapId);
     if (killer.session) giveRandomItem(killer, monster.row->isBoss ? row->bossItemList : row->monsterItemList);
   }
   void onDeed(Player& player, const Deed& deed) override {
-    if (auto* row = deed.kind == Deed::gathered ? rowOf(player.hero.mapId) : nullptr) giveRandomItem(player, row->boxItemList);
+    if (deed.kind != Deed::gathered) return;
+    if (auto* row = rowOf(player.hero.mapId)) giveRandomItem(player, row->boxItemList);
   }
 
   PerHero<Stay> stays_{world, "realms"};
@@ -122,6 +129,6 @@ class Realms : public CopyKind {
 
 }  // namespace
 
-template class Listed<Realms>;
+void Features::addRealms(World& world) { world.feature<Realms>(); }
 
 }  // namespace sandbox

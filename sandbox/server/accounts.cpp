@@ -35,8 +35,10 @@ void Accounts::login(Session& session, const AccountLoginRequest& request) {
   if (session.player) world_.removePlayer(*session.player);
   session.account = request.account;
   session.server = request.serverId;
-  if (request.userId) select(session, request.userId);
-  else sendHeroes(session);
+  session.proofTime = request.time;
+  if (!request.userId) return sendHeroes(session);
+  lastEntries_[request.account] = {request.time, request.userId};  // the client reconnects, and this server may have been restarted
+  select(session, request.userId);
 }
 
 void Accounts::endOtherSessions(const Session& session, const std::string& account) {
@@ -85,6 +87,9 @@ void Accounts::select(Session& session, int64_t heroId) {
   auto* hero = store_.hero(heroId);
   if (!hero || session.account.empty() || hero->account != session.account) return session.closeWithReason(AccountLostConnect::failed);
   if (session.player) world_.removePlayer(*session.player);
+  // As long as it runs, a client logs in with the same signature. It forgets the chat when it enters with another hero.
+  std::pair entry{session.proofTime, heroId};
+  session.remembersChat = std::exchange(lastEntries_[session.account], entry) == entry;
   world_.logIn(session, *hero, trouble_.version);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 // Handles logins, the list of an account's heroes, and the creation of heroes.
+#include <map>
 #include <memory>
 #include <vector>
 
@@ -26,6 +27,7 @@ class Accounts {
   void select(Session& session, int64_t heroId);
   void sendHeroes(Session& session);
 
+  std::map<std::string, std::pair<int, int64_t>> lastEntries_;  // by account: time of the signature, and id of the hero
   Store& store_;
   const Trouble& trouble_;
   World& world_;

@@ -17,7 +17,9 @@ class Session {
 
   std::string account;  // empty until the client has logged in
   int server = 0;
-  Player* player = nullptr;  // nullptr until the client's hero has entered the world
+  int proofTime = 0;           // of the signature with which the client has logged in
+  bool remembersChat = false;  // the client still has what its hero was told in earlier sessions
+  Player* player = nullptr;    // nullptr until the client's hero has entered the world
 
   template <class Record>
   void send(int type, const Record& record) {

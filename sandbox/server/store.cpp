@@ -92,8 +92,8 @@ bool Store::rename(int64_t id, const std::string& name) {
   return true;
 }
 
-void Store::addShelf(const std::string& name, BaseShelf& shelf) {
-  bool isNew = shelves_.emplace(name, &shelf).second;
+void Store::addCache(const std::string& name, BaseRecordCache& cache) {
+  bool isNew = caches_.emplace(name, &cache).second;
   if (isNew) return;
   std::fprintf(stderr, "Two server features keep their records under the name \"%s\".\n", name.c_str());
   std::abort();
@@ -115,7 +115,7 @@ void Store::write(const std::string& name, int64_t owner, const std::string& byt
 }
 
 void Store::save() {
-  for (auto& [name, shelf] : shelves_) shelf->save();
+  for (auto& [name, cache] : caches_) cache->save();
   if (!isInTransaction_) return;
   isInTransaction_ = false;
   database_.run("commit");

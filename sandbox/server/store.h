@@ -2,7 +2,7 @@
 // Persistent storage for accounts, heroes and the records of all server features.
 #include "sandbox/hero.h"
 #include "sandbox/server/database.h"
-#include "sandbox/server/shelf.h"
+#include "sandbox/server/record_cache.h"
 
 namespace sandbox {
 
@@ -29,10 +29,10 @@ class Store {
   bool hasItsFile() const { return database_.hasItsFile(); }
 
  private:
-  friend class BaseShelf;
+  friend class BaseRecordCache;
   enum { LAST_ITEM_ID };
-  void addShelf(const std::string& name, BaseShelf& shelf);
-  void removeShelf(const std::string& name) { shelves_.erase(name); }
+  void addCache(const std::string& name, BaseRecordCache& cache);
+  void removeCache(const std::string& name) { caches_.erase(name); }
   std::string record(const std::string& name, int64_t owner);
   std::vector<int64_t> owners(const std::string& name);
   void write(const std::string& name, int64_t owner, const std::string& bytes);
@@ -42,9 +42,9 @@ class Store {
   std::string signatureKey_;
   bool isInTransaction_ = false;
   bool isCheckpointed_ = true;
-  std::map<std::string, BaseShelf*> shelves_;
-  Shelf<Hero> heroes_{*this, "hero"};
-  Shelf<int64_t> counters_{*this, "counters"};
+  std::map<std::string, BaseRecordCache*> caches_;
+  RecordCache<Hero> heroes_{*this, "hero"};
+  RecordCache<int64_t> counters_{*this, "counters"};
 };
 
 }  // namespace sandbox

@@ -14,11 +14,6 @@ constexpr size_t MAX_REQUEST_BYTES = 8192;
 constexpr int64_t REQUEST_TIMEOUT_MS = 10000;
 constexpr std::string_view LOGIN_PATH = "/game/login_";
 
-std::string valueOf(const Query& query, std::string_view name) {
-  auto found = query.find(name);
-  return found == query.end() ? std::string() : found->second;
-}
-
 // Returns nullopt until the request has arrived completely.
 std::optional<std::string_view> bodyOf(std::string_view request) {
   constexpr std::string_view HEAD_END = "\r\n\r\n", LENGTH = "Content-Length: ";
@@ -77,9 +72,10 @@ Web::Answer Web::answer(std::string_view pathAndQuery, std::string_view postedFo
   if (path == "/update/version.txt") return {200, packetList()};
   constexpr std::string_view PACKET_FOLDER = "/update/", PACKET_ENDING = ".zip";
   if (path.starts_with(PACKET_FOLDER) && path.ends_with(PACKET_ENDING)) {
-    auto found = packets.find(path.substr(PACKET_FOLDER.size(), path.size() - PACKET_FOLDER.size() - PACKET_ENDING.size()));
-    if (found == packets.end()) return {404, {}};
-    return {200, trouble_.damagedPackets ? found->second.substr(0, found->second.size() / 2) : found->second};
+    auto name = path.substr(PACKET_FOLDER.size(), path.size() - PACKET_FOLDER.size() - PACKET_ENDING.size());
+    auto* packet = findIn(packets, name);
+    if (!packet) return {404, {}};
+    return {200, trouble_.damagedPackets ? packet->substr(0, packet->size() / 2) : *packet};
   }
   auto query = readQuery(pathAndQuery.substr(std::min(queryMark + 1, pathAndQuery.size())));
   query.merge(readQuery(postedForm));
@@ -105,7 +101,7 @@ std::string Web::packetList() const {
 // An unknown name becomes a new account with the given password.
 std::string Web::login(const Query& query) {
   constexpr size_t MAX_NAME_BYTES = 64;
-  auto name = valueOf(query, "user_name"), password = valueOf(query, "password");
+  auto name = valueAt(query, "user_name"), password = valueAt(query, "password");
   auto account = store_.findAccountName("sandbox_" + name);
   bool isBlank = name.find_first_not_of(' ') == name.npos;
   if (isBlank || name.size() > MAX_NAME_BYTES || password.empty() || !store_.checkOrSetPassword(account, password))

@@ -2,7 +2,7 @@
 #include "data/model/goods/rewards.h"
 #include "data/model/goods/shop_info.h"
 #include "sandbox/chat/talk.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 #include "sandbox/shop/sell.h"
 
 namespace sandbox {
@@ -46,19 +46,23 @@ class Malls : public Feature {
   }
 
   void buyOffer(Player& player, const OfferChoice& slot) {
-    auto& offers = dailyOffers_[player.id].offers;
-    if (slot.id < 1 || slot.id > std::ssize(offers)) return world.reportInvalidRequest(player, "buys from a slot that is not there");
-    auto& offer = offers[static_cast<size_t>(slot.id) - 1];
-    auto* row = allTemplates::mysticalShopTemplateList->getTemplate(offer.templateId);
-    if (!row || offer.bought) return world.refuse(player, "这件商品已经售罄");
-    offer.bought = sellBundle(player, *row);
-    if (!offer.bought) return;
+    auto* offer = findNumber(dailyOffers_[player.id].offers, slot.id);
+    if (!offer) return world.reportInvalidRequest(player, "buys from a slot that is not there");
+    auto* row = allTemplates::mysticalShopTemplateList->getTemplate(offer->templateId);
+    if (!row || offer->bought) return world.refuse(player, "这件商品已经售罄");
+    offer->bought = sellBundle(player, *row);
+    if (!offer->bought) return;
     player.send(MessageType::SHENMI_SHOP_BUY, slot);
     announceRareGoods(player, NoticeCode::shenMiShopNotice, *row);
   }
 
   void sendScore(Player& player) {
     player.send(MessageType::VIP_MALL_UPDATE, VipMallUpdate{static_cast<int>(world.countOwned(player.hero, VIP_SCORE))});
+  }
+
+  void onLogin(Player& player) override { sendScore(player); }
+  void onMoneyChanged(Player& player, int moneyId, int) override {
+    if (moneyId == VIP_SCORE) sendScore(player);
   }
 
   void buyForScore(Player& player, const OfferChoice& choice) {
@@ -95,6 +99,6 @@ class Malls : public Feature {
   PerHero<DailyOffers> dailyOffers_{world, "mysticalShop"};
 };
 
-template class Listed<Malls>;
+void Features::addMalls(World& world) { world.feature<Malls>(); }
 
 }  // namespace sandbox

@@ -4,8 +4,8 @@
 #include "protocol/promotions.h"
 #include "protocol/shop.h"
 #include "sandbox/bag/bag.h"
-#include "sandbox/kept.h"
 #include "sandbox/map/sight.h"
+#include "sandbox/saved_data.h"
 #include "sandbox/shop/sell.h"
 
 namespace sandbox {
@@ -66,7 +66,8 @@ class StoreShop : public Feature {
     else bought = sellOffer(player, row->offer, request.count);
     if (bought) purchases_[player.id][row->id] += request.count;
     player.send(MessageType::SHOP_DISCOUNT_BUY, ShopDiscountBuy{bought, request.id, request.count});
-    if (int tenths = row->offer.priceOff; bought && tenths > 0 && tenths < 10) player.send(MessageType::OFF_SALE, OffSale{tenths * 10});
+    int tenths = row->offer.priceOff;
+    if (bought && tenths > 0 && tenths < 10) player.send(MessageType::OFF_SALE, OffSale{tenths * 10});
   }
 
   void onNewDay(Player& player) override {
@@ -78,6 +79,6 @@ class StoreShop : public Feature {
   PerDay<std::map<int, int>> purchases_{world, "shop"};  // by offer id
 };
 
-template class Listed<StoreShop>;
+void Features::addStoreShop(World& world) { world.feature<StoreShop>(); }
 
 }  // namespace sandbox

@@ -7,7 +7,7 @@
 #include "engine/base/md5.h"
 #include "engine/base/text.h"
 #include "protocol/hero.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 
@@ -33,11 +33,7 @@ class HelpDesk : public Feature {
     void fields(auto& io) { io(reports, questions); }
   };
 
-  static std::string value(const Query& query, std::string_view key) {
-    auto found = query.find(key);
-    return found == query.end() ? "" : found->second;
-  }
-  static int64_t numberValue(const Query& query, std::string_view key) { return Json::of(value(query, key)).asInt(); }
+  static int64_t numberValue(const Query& query, std::string_view key) { return Json::of(valueAt(query, key)).asInt(); }
   static Json reply(bool success, const Json& data) { return Json::object().set("success", Json::of(int{success})).set("data", data); }
   static Json reply(bool success, const char* words) { return reply(success, Json::of(words)); }
 
@@ -50,14 +46,15 @@ class HelpDesk : public Feature {
   std::optional<std::string> webPage(std::string_view path, const Query& query) override {
     if (path != "/qvt_android_client.index.php") return {};
     if (numberValue(query, "ac") == 1001) return logIn(query).dump();
-    auto visitor = visitors_.find(value(query, "sinfo"));
-    return (visitor == visitors_.end() ? reply(false, "请重新登录") : answerVisitor(files_[visitor->second].questions, query)).dump();
+    auto* heroId = findIn(visitors_, valueAt(query, "sinfo"));
+    if (!heroId) return reply(false, "请重新登录").dump();
+    return answerVisitor(files_[*heroId].questions, query).dump();
   }
 
   Json logIn(const Query& query) {
     std::string signedText;
-    for (auto key : {"uname", "openid", "uid", "sid", "time", "cid"}) signedText += value(query, key);
-    if (value(query, "sign") != md5(signedText.append(LOGIN_KEY)) || !world.hero(numberValue(query, "uid")))
+    for (auto key : {"uname", "openid", "uid", "sid", "time", "cid"}) signedText += valueAt(query, key);
+    if (valueAt(query, "sign") != md5(signedText.append(LOGIN_KEY)) || !world.hero(numberValue(query, "uid")))
       return reply(false, "提交失败，请重新登录后再试");
     auto token = md5(formatText("%s %s", signedText, world.random()));
     visitors_[token] = numberValue(query, "uid");
@@ -65,20 +62,21 @@ class HelpDesk : public Feature {
   }
 
   Json answerVisitor(std::vector<Question>& questions, const Query& query) {
-    int64_t operation = numberValue(query, "ac"), id = numberValue(query, query.contains("myid") ? "myid" : "id");
+    int64_t operation = numberValue(query, "ac");
+    int64_t id = numberValue(query, query.contains("myid") ? "myid" : "id");
     if (operation == 4) return listQuestionTypes();
     if (operation == 6) return listQuestions(questions, numberValue(query, "page"));
     if (operation == 5) {
-      if (value(query, "content").empty()) return reply(false, "请先描述你的问题");
-      return setContent(questions.emplace_back(value(query, "title"), "", world.nowSeconds()), value(query, "content"));
+      if (valueAt(query, "content").empty()) return reply(false, "请先描述你的问题");
+      return setContent(questions.emplace_back(valueAt(query, "title"), "", world.nowSeconds()), valueAt(query, "content"));
     }
-    if (id < 1 || id > std::ssize(questions)) return reply(false, "没有这个问题");
-    auto& question = questions[static_cast<size_t>(id) - 1];
+    auto* question = findNumber(questions, id);
+    if (!question) return reply(false, "没有这个问题");
     switch (operation) {
-      case 7: return detailOf(question);
-      case 8: return setContent(question, value(query, "content"));
-      case 9: question.award = static_cast<int>(numberValue(query, "award")); return reply(true, "感谢你的评价");
-      case 10: question.status = complainedAbout; return reply(true, "投诉已受理");
+      case 7: return detailOf(*question);
+      case 8: return setContent(*question, valueAt(query, "content"));
+      case 9: question->award = static_cast<int>(numberValue(query, "award")); return reply(true, "感谢你的评价");
+      case 10: question->status = complainedAbout; return reply(true, "投诉已受理");
       default: return reply(false, "提交失败，请重新登录后再试");
     }
   }
@@ -91,8 +89,8 @@ class HelpDesk : public Feature {
 
   static Json listQuestionTypes() {
     Json types = Json::list();
-    for (int id = 1; auto name : {"账号问题", "充值问题", "游戏故障", "意见建议"})
-      types.push(Json::object().set("pt_name", Json::of(name)).set("sysid", Json::of(id++)));
+    constexpr const char* NAMES[] = {"账号问题", "充值问题", "游戏故障", "意见建议"};
+    for (auto [id, name] : numbered(NAMES)) types.push(Json::object().set("pt_name", Json::of(name)).set("sysid", Json::of(id)));
     return reply(true, Json::object().set("type", types));
   }
 
@@ -101,7 +99,7 @@ class HelpDesk : public Feature {
     Json rows = Json::list();
     for (int64_t id = std::ssize(questions); id >= 1; --id) {
       if ((std::ssize(questions) - id) / PAGE_SIZE + 1 != page) continue;
-      auto& question = questions[static_cast<size_t>(id) - 1];
+      auto& question = questions[id - 1];
       Json row = Json::object().set("sysid", Json::of(id)).set("pb_title", Json::of(question.title));
       rows.push(row.set("pb_addtime", Json::of(dateOf(question.askedAtSeconds))).set("pb_status", Json::of(question.status)));
     }
@@ -129,6 +127,6 @@ class HelpDesk : public Feature {
 
 }  // namespace
 
-template class Listed<HelpDesk>;
+void Features::addHelpDesk(World& world) { world.feature<HelpDesk>(); }
 
 }  // namespace sandbox

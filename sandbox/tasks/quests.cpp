@@ -3,14 +3,20 @@
 #include <ranges>
 
 #include "data/static/copies/copy_template.h"
+#include "data/static/copies/world_boss_template.h"
 #include "data/static/hero/experience_template.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
 #include "protocol/fight.h"
+#include "protocol/forge.h"
+#include "protocol/hero.h"
 #include "sandbox/bag/bag.h"
+#include "sandbox/companions/companions.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/fight/fight.h"
+#include "sandbox/forge/martial_soul.h"
 #include "sandbox/hero/growth.h"
+#include "sandbox/hero/veins.h"
 #include "sandbox/team/teams.h"
 #include "sandbox/world.h"
 
@@ -74,12 +80,12 @@ void Quests::accept(Player& player, int questId) {
   auto* row = allTemplates::taskTemplateList->getTemplate(questId);
   auto& quests = player.hero.quests;
   auto isDone = [&](int64_t id) {
-    auto quest = quests.find(static_cast<int>(id));
-    return quest != quests.end() && quest->second.finishedAtSeconds;
+    auto* quest = findIn(quests, static_cast<int>(id));
+    return quest && quest->finishedAtSeconds;
   };
   if (!row || row->taskMissions.empty())
     return world.reportInvalidRequest(player, "takes quest " + std::to_string(questId) + ", which does not exist");
-  if (quests.contains(questId) && !(row->canRepeat && isDone(questId))) return world.refuse(player);  // the player has tapped twice
+  if (quests.contains(questId) && !(row->canRepeat && isDone(questId))) return world.refuseSilently(player);  // the player has tapped twice
   if (player.level < row->minLv || player.level > row->maxLv || (!row->preTaskIds.empty() && std::ranges::none_of(row->preTaskIds, isDone)))
     return world.reportInvalidRequest(player, "takes quest " + std::to_string(questId) + ", which is not for it");
   start(player, *row);
@@ -90,7 +96,7 @@ void Quests::start(Player& player, const TaskTemplateInfo& row) {
   quest = {};
   beginMission(player, quest, row, 0);
   sendQuest(player, row.taskId, true);
-  onBagChanged(player);
+  countItems(player);
 }
 
 void Quests::remove(Player& player, int questId) {
@@ -98,24 +104,38 @@ void Quests::remove(Player& player, int questId) {
   player.send(MessageType::TASK_UPDATE, TaskUpdate{{{.taskId = questId, .submitted = true}}});
 }
 
-// records_ knows nothing of what was done before quests asked for it. So the hero's progress in dungeons counts, too, and so do learned
-// skills, because a hero who has raised all of them could otherwise not go on.
+// How often the hero must have done something, judged by what the hero has reached. records_ knows nothing of what was done before quests
+// asked for it, and a hero who has reached everything already could otherwise not go on with the story.
+int Quests::countByProgress(const Hero& hero, int condition, int64_t goalId) {
+  if (condition != C_FILLCOUNT) {
+    auto* copy = allTemplates::copyTemplateList->getTemplate(goalId);
+    int best = copy ? world.feature<Copies>().bestMission(hero, copy->copyId) : 0;
+    return best ? copy->missionIdToIndex(best) - 1 : 0;
+  }
+  if (goalId == MessageType::LINGMAI_UPDATE) return world.feature<Veins>().levelOf(hero);
+  if (goalId == MessageType::WUHUN_UPDATE) return world.feature<MartialSoul>().levelOf(hero);
+  for (int kind : CompanionKind::ALL)
+    if (goalId == companionMessages(kind).advance) return world.feature<Companions>().read(hero, kind).stage - 1;
+  int raisedLevels = 0;
+  for (auto [id, level] : hero.skills) raisedLevels += level - 1;  // the first level is learned without the player
+  return goalId == MessageType::SKILL_LEARN ? raisedLevels : 0;
+}
+
 int64_t Quests::countMissingDeeds(Player& player, const TaskMissionTemplateInfo& mission) {
   int64_t goalId = numberAt(mission.data[0], 0);
-  int progress = 0;
-  if (mission.condition != C_FILLCOUNT) {
-    auto* copy = allTemplates::copyTemplateList->getTemplate(goalId);
-    int best = copy ? world.feature<Copies>().bestMission(player.hero, copy->copyId) : 0;
-    if (best) progress = copy->missionIdToIndex(best) - 1;
-  } else if (goalId == MessageType::SKILL_LEARN) {
-    for (auto [id, level] : player.hero.skills) progress += level - 1;  // the first level is learned without the player
-  }
-  int doneCount = std::max(records_[player.id].counts[mission.condition][goalId], progress);
+  int recordedCount = records_[player.id].counts[mission.condition][goalId];
+  int doneCount = std::max(recordedCount, countByProgress(player.hero, mission.condition, goalId));
   return std::max<int64_t>(0, numberAt(mission.data[0], 1) - doneCount);
 }
 
+// The mission that the quest has reached; nullptr if the quest is finished or the tables no longer have the mission.
+static const TaskMissionTemplateInfo* currentMission(int questId, const Quest& quest) {
+  auto* row = quest.finishedAtSeconds ? nullptr : allTemplates::taskTemplateList->getTemplate(questId);
+  return row ? findNumber(row->taskMissions, quest.mission + 1) : nullptr;
+}
+
 void Quests::beginMission(Player& player, Quest& quest, const TaskTemplateInfo& row, int index) {
-  auto& mission = row.taskMissions[static_cast<size_t>(index)];
+  auto& mission = row.taskMissions[index];
   quest.mission = index;
   quest.remaining.clear();
   for (auto& goal : mission.data) quest.remaining.push_back(numberAt(goal, 1));
@@ -129,10 +149,9 @@ void Quests::beginMission(Player& player, Quest& quest, const TaskTemplateInfo& 
 template <class Change>
 void Quests::updateQuests(Player& player, std::initializer_list<int> conditions, Change change) {
   for (auto& [id, quest] : player.hero.quests) {
-    auto* row = quest.finishedAtSeconds ? nullptr : allTemplates::taskTemplateList->getTemplate(id);
-    if (!row || quest.mission >= static_cast<int>(row->taskMissions.size())) continue;
-    auto& mission = row->taskMissions[static_cast<size_t>(quest.mission)];
-    if (std::ranges::find(conditions, mission.condition) != conditions.end() && change(id, mission, quest)) sendQuest(player, id);
+    auto* mission = currentMission(id, quest);
+    if (!mission || !contains(conditions, mission->condition)) continue;
+    if (change(id, *mission, quest)) sendQuest(player, id);
   }
 }
 
@@ -144,21 +163,23 @@ static bool sharesKillsWith(const Player& player, const Player& mate) {
 }
 
 void Quests::onDeed(Player& player, const Deed& deed) {
-  // Entering a dungeon completes the quest that leads there, even without TASK_CLIENT from the client.
-  if (deed.kind == Deed::copyEntered)
+  if (deed.kind == Deed::copyEntered) {
+    // Completes the quest that leads into the dungeon, even without TASK_CLIENT from the client.
     updateQuests(player, {C_CLIENT}, [&](int, auto& mission, Quest& quest) {
       bool isDestination = !mission.data.empty() && numberAt(mission.data[0], 0) == deed.objectId;
       return isDestination && completeGoals(quest);
     });
-  if (deed.kind == Deed::copyEntered) recordDeed(player, C_CLIENT, deed.objectId);
+    recordDeed(player, C_CLIENT, deed.objectId);
+  }
   if (deed.kind == Deed::copyWon) recordDeed(player, C_COPY, deed.objectId);
   if (deed.kind > 0 && deed.count > 0) recordDeed(player, C_FILLCOUNT, deed.kind);
   if (deed.kind != Deed::monsterKilled && deed.kind != Deed::monsterKilledByMate && deed.kind != Deed::gathered) return;
   countTowardsQuests(player, {C_KILLMONSTER, C_KILLCOLLECT, C_COLLECT}, deed.objectId);
   auto* team = deed.kind == Deed::monsterKilled ? world.feature<Teams>().findTeam(player.id) : nullptr;
-  if (!team) return;
+  bool countsForWholeMap = allTemplates::worldBossTemplateList->getTemplate(deed.objectId);  // see world_bosses.cpp
+  if (!team || countsForWholeMap) return;
   for (auto* mate : world.onlinePlayers())
-    if (mate != &player && std::ranges::count(team->members, mate->id) && sharesKillsWith(player, *mate))
+    if (mate != &player && contains(team->members, mate->id) && sharesKillsWith(player, *mate))
       world.reportDeed(*mate, {Deed::monsterKilledByMate, deed.count, deed.objectId});
 }
 
@@ -183,13 +204,13 @@ void Quests::countTowardsQuests(Player& player, std::initializer_list<int> condi
   });
 }
 
-void Quests::onBagChanged(Player& player) {
+void Quests::countItems(Player& player) {
   updateQuests(player, {C_COLLECTITEM}, [&](int, auto& mission, Quest& quest) {
-    auto before = quest.remaining;
+    auto previousCounts = quest.remaining;
     for (size_t i = 0; i < quest.remaining.size() && i < mission.data.size(); ++i)
       quest.remaining[i] =
           std::max<int64_t>(0, numberAt(mission.data[i], 1) - world.bag.count(player.hero, static_cast<int>(numberAt(mission.data[i], 0))));
-    return quest.remaining != before;
+    return quest.remaining != previousCounts;
   });
 }
 
@@ -201,20 +222,30 @@ void Quests::onLevelUp(Player& player, int) {
 
 void Quests::submit(Player& player, int questId) {
   auto* row = allTemplates::taskTemplateList->getTemplate(questId);
-  auto found = player.hero.quests.find(questId);
-  if (!row || found == player.hero.quests.end())
-    return world.reportInvalidRequest(player, "hands in quest " + std::to_string(questId) + ", which it does not have");
-  if (found->second.finishedAtSeconds) return world.refuse(player);  // the player has tapped twice
-  auto& quest = found->second;
-  if (std::ranges::any_of(quest.remaining, [](auto count) { return count > 0; }))
+  auto* quest = findIn(player.hero.quests, questId);
+  if (!row || !quest) return world.reportInvalidRequest(player, "hands in quest " + std::to_string(questId) + ", which it does not have");
+  if (quest->finishedAtSeconds) return world.refuseSilently(player);  // the player has tapped twice
+  if (std::ranges::any_of(quest->remaining, [](auto count) { return count > 0; }))
     return world.reportInvalidRequest(player, "hands in quest " + std::to_string(questId) + " too early");
-  int index = quest.mission;
-  if (index + 1 < static_cast<int>(row->taskMissions.size())) beginMission(player, quest, *row, index + 1);
-  else quest.finishedAtSeconds = world.nowSeconds();
+  int index = quest->mission;
+  if (index + 1 < std::ssize(row->taskMissions)) beginMission(player, *quest, *row, index + 1);
+  else quest->finishedAtSeconds = world.nowSeconds();
+  int previousLevel = player.level;
   // The reward comes before sendQuest(), because the next quest may need the level that it brings.
-  reward(player, *row, row->taskMissions[static_cast<size_t>(index)]);
-  sendQuest(player, questId);
-  if (quest.finishedAtSeconds) world.reportDeed(player, {Deed::questDone, 1, questId});
+  reward(player, *row, row->taskMissions[index]);
+  if (quest->finishedAtSeconds && player.level > previousLevel) sendQuestAfterPause(player, questId);
+  else sendQuest(player, questId);
+  if (quest->finishedAtSeconds) world.reportDeed(player, {Deed::questDone, 1, questId});
+}
+
+// When the client hears that a quest is finished, it leads the player to the next one, whose dialogue would cover the glow of a new level.
+void Quests::sendQuestAfterPause(Player& player, int questId) {
+  constexpr int64_t PAUSE_MS = 1500;
+  player.send(MessageType::TASK_UPDATE, TaskUpdate{});  // any update closes the dialogue in which the quest was handed in
+  world.runAfter(PAUSE_MS, [=, this, id = player.id, session = player.session] {
+    auto* sender = world.player(id);
+    if (sender && sender->session == session) sendQuest(*sender, questId);
+  });
 }
 
 static const TaskTemplateInfo* nextInStory(const TaskTemplateInfo& row) {
@@ -224,19 +255,20 @@ static const TaskTemplateInfo* nextInStory(const TaskTemplateInfo& row) {
 
 // The story may have got new quests since the hero was saved. Those that lie behind the hero count as done.
 void Quests::completeSkippedQuests(Hero& hero) const {
-  for (auto& row : allTemplates::taskTemplateList->getTemplates() | std::views::reverse)
-    if (auto* next = nextInStory(row); next && hero.quests.contains(next->taskId) && !hero.quests.contains(row.taskId))
-      hero.quests[row.taskId].finishedAtSeconds = world.nowSeconds();
+  for (auto& row : allTemplates::taskTemplateList->getTemplates() | std::views::reverse) {
+    auto* next = nextInStory(row);
+    bool isSkipped = next && hero.quests.contains(next->taskId) && !hero.quests.contains(row.taskId);
+    if (isSkipped) hero.quests[row.taskId].finishedAtSeconds = world.nowSeconds();
+  }
 }
 
 bool Quests::isHunting(const Player& player, int monsterId) const {
   return std::ranges::any_of(player.hero.quests, [&](auto& entry) {
     auto& [id, quest] = entry;
-    bool isUnderWay = !quest.finishedAtSeconds && std::ranges::any_of(quest.remaining, [](auto count) { return count > 0; });
-    auto* row = isUnderWay ? allTemplates::taskTemplateList->getTemplate(id) : nullptr;
-    if (!row || quest.mission >= static_cast<int>(row->taskMissions.size())) return false;
-    auto& mission = row->taskMissions[static_cast<size_t>(quest.mission)];
-    return mission.condition == C_KILLMONSTER && !mission.data.empty() && numberAt(mission.data[0], 0) == monsterId;
+    auto* mission = currentMission(id, quest);
+    if (!mission || mission->condition != C_KILLMONSTER || mission->data.empty()) return false;
+    bool isUnderWay = std::ranges::any_of(quest.remaining, [](auto count) { return count > 0; });
+    return isUnderWay && numberAt(mission->data[0], 0) == monsterId;
   });
 }
 
@@ -266,7 +298,7 @@ static int64_t storyExperience(const Player& player, const TaskTemplateInfo& row
 void Quests::reward(Player& player, const TaskTemplateInfo& row, const TaskMissionTemplateInfo& mission) {
   Goods goods{copper(mission.awardCopper)};
   for (auto& award : mission.awardList)
-    if (award.career == 0 || award.career == player.hero.career % 10) goods.push_back({award.templateId, award.count, award.isBind});
+    if (award.career == 0 || award.career == player.hero.baseCareer()) goods.push_back({award.templateId, award.count, award.isBind});
   world.give(player, goods);
   int64_t exp = player.hero.quests[row.taskId].finishedAtSeconds ? storyExperience(player, row, mission.awardExp) : mission.awardExp;
   if (exp < mission.awardExp) world.showTip(player, "等级已领先剧情，任务经验减为" + std::to_string(exp));

@@ -1,7 +1,7 @@
 #pragma once
 // Quests: accepting them, making progress, handing them in.
 #include "protocol/tasks.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 struct TaskMissionTemplateInfo;
 struct TaskTemplateInfo;
@@ -32,9 +32,12 @@ class Quests : public Feature {
   void onDeed(Player& player, const Deed& deed) override;
   void recordDeed(Player& player, int condition, int64_t goalId);
   void countTowardsQuests(Player& player, std::initializer_list<int> conditions, int64_t goalId);
-  void onBagChanged(Player& player) override;
-  void onLevelUp(Player& player, int before) override;
+  void onBagChanged(Player& player) override { countItems(player); }
+  void countItems(Player& player);  // for quests that ask for items
+  void onLevelUp(Player& player, int previousLevel) override;
   void submit(Player& player, int questId);
+  void sendQuestAfterPause(Player& player, int questId);
+  int countByProgress(const Hero& hero, int condition, int64_t goalId);
   int64_t countMissingDeeds(Player& player, const TaskMissionTemplateInfo& mission);
   void beginMission(Player& player, Quest& quest, const TaskTemplateInfo& row, int mission);
   void reward(Player& player, const TaskTemplateInfo& row, const TaskMissionTemplateInfo& mission);

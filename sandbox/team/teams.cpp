@@ -26,7 +26,7 @@ Teams::Teams(World& theWorld) : Feature(theWorld) {
 
 Teams::Team* Teams::findTeam(int64_t heroId) {
   for (auto& [id, team] : teams_)
-    if (std::ranges::count(team.members, heroId)) return &team;
+    if (contains(team.members, heroId)) return &team;
   return nullptr;
 }
 
@@ -35,6 +35,8 @@ void Teams::fillFigure(const Hero& hero, FigureRecord& figure) {
 }
 
 void Teams::onLogin(Player& player) {
+  for (auto& [pair, invitedAtMs] : invitations_)
+    if (pair.second == player.id && canUnite(pair.first, player.id)) sendInvitation(pair.first, player);
   auto* team = findTeam(player.id);
   if (!team) return;
   if (team->absentLeaderId == player.id) makeLeader(*team, player.id);
@@ -48,8 +50,10 @@ void Teams::onLogout(Player& player) {
   if (!team) return;
   chooseLeader(*team, player.id);
   sendTeam(*team);
-  for (int64_t id : team->members)
-    if (auto* mate = world.player(id); mate && mate != &player) world.showTip(*mate, player.hero.name + "下线了");
+  for (int64_t id : team->members) {
+    auto* mate = world.player(id);
+    if (mate && mate != &player) world.showTip(*mate, player.hero.name + "下线了");
+  }
 }
 
 void Teams::scheduleAbsenceCheck(int64_t heroId) {
@@ -62,7 +66,7 @@ void Teams::scheduleAbsenceCheck(int64_t heroId) {
 }
 
 void Teams::removeFromTeam(int64_t heroId) {
-  std::erase_if(invitations_, [=](auto& each) { return each.first.first == heroId || each.first.second == heroId; });
+  std::erase_if(invitations_, [=](auto& each) { return each.first.first == heroId; });
   if (findTeam(heroId)) leaveAndNotify(heroId, "离线太久，已离开队伍");
 }
 
@@ -70,8 +74,10 @@ void Teams::removeFromTeam(int64_t heroId) {
 void Teams::leaveAndNotify(int64_t heroId, const std::string& reason) {
   auto mates = findTeam(heroId)->members;
   leave(heroId);
-  for (int64_t id : mates)
-    if (auto* mate = world.player(id); mate && id != heroId) world.showTip(*mate, world.hero(heroId)->name + reason);
+  for (int64_t id : mates) {
+    auto* mate = world.player(id);
+    if (mate && id != heroId) world.showTip(*mate, world.hero(heroId)->name + reason);
+  }
 }
 
 void Teams::onMapEntered(Player& player) {
@@ -80,7 +86,9 @@ void Teams::onMapEntered(Player& player) {
 
 Teams::Team& Teams::createTeam(int64_t leader) {
   ++lastId_;
-  return teams_[lastId_] = {lastId_, {leader}};
+  auto& team = teams_[lastId_];
+  team = {lastId_, {leader}};
+  return team;
 }
 
 void Teams::sendTeam(Team& team, const std::vector<int64_t>& leftIds) {
@@ -121,9 +129,11 @@ bool Teams::canUnite(int64_t firstId, int64_t secondId) {
   if (firstId == secondId) return false;
   if (!isHuman(firstId)) std::swap(firstId, secondId);
   if (!isHuman(secondId)) return !findTeam(secondId) && (!findTeam(firstId) || std::ssize(findTeam(firstId)->members) < MAX_TEAM_SIZE);
-  auto *ours = findHumanTeam(firstId), *theirs = findHumanTeam(secondId);
+  auto* ours = findHumanTeam(firstId);
+  auto* theirs = findHumanTeam(secondId);
+  if (ours && theirs) return false;
   auto* team = ours ? ours : theirs;
-  return !(ours && theirs) && (!team || std::ranges::count_if(team->members, isHuman) < MAX_TEAM_SIZE);
+  return !team || std::ranges::count_if(team->members, isHuman) < MAX_TEAM_SIZE;
 }
 
 // The invited player joins the inviter's team. It is the other way round if the inviter is a bot, if the invited player is already with
@@ -137,7 +147,7 @@ void Teams::unite(int64_t inviter, int64_t invited) {
   if (std::ssize(team.members) == MAX_TEAM_SIZE && bot != team.members.end()) leave(*bot);
   team.members.push_back(invited);
   std::erase_if(invitations_, [&](auto& each) {  // several members may have invited each other
-    return std::ranges::count(team.members, each.first.first) && std::ranges::count(team.members, each.first.second);
+    return contains(team.members, each.first.first) && contains(team.members, each.first.second);
   });
   chooseLeader(team);
   sendTeam(team);
@@ -174,14 +184,17 @@ bool Teams::invite(int64_t from, int64_t to) {
   invitations_[{from, to}] = world.nowMs;
   // Tells the inviter if no answer has come, for example because the other player is in a dungeon.
   world.runAfter(ANSWER_TIMEOUT_MS, [=, this, askedAt = world.nowMs] {
-    auto invitation = invitations_.find({from, to});
     auto* inviter = world.player(from);
-    bool isPending = invitation != invitations_.end() && invitation->second == askedAt && canUnite(from, to);
+    bool isPending = valueAt(invitations_, std::pair{from, to}) == askedAt && canUnite(from, to);
     if (inviter && isPending) world.showTip(*inviter, world.hero(to)->name + "还没有回应组队邀请");
   });
-  auto& inviter = *world.hero(from);
-  player->send(MessageType::TEAM_RESPONSE, TeamResponse{inviter.server, inviter.name, from, world.sight.figure(inviter).combat});
+  sendInvitation(from, *player);
   return true;
+}
+
+void Teams::sendInvitation(int64_t from, Player& to) {
+  auto& inviter = *world.hero(from);
+  to.send(MessageType::TEAM_RESPONSE, TeamResponse{inviter.server, inviter.name, from, world.sight.figure(inviter).combat});
 }
 
 void Teams::inviteByName(Player& player, const TeamInviteRequest& request) {
@@ -198,18 +211,20 @@ void Teams::inviteNear(Player& player, const Hero& target) {
   bool prefersHuman = !isHuman(target.id) && player.zone && std::ranges::any_of(player.zone->players, isJoinableHuman);
   if (!prefersHuman && invite(player.id, target.id)) return;
   auto* team = findTeam(player.id);
-  if (!isHuman(target.id) || (team && team == findTeam(target.id))) return world.refuse(player);
+  if (!isHuman(target.id) || (team && team == findTeam(target.id))) return world.refuseSilently(player);
   world.refuse(player, findHumanTeam(target.id) ? target.name + "已有队伍" : "你的队伍已满");
 }
 
 void Teams::respond(Player& player, const TeamResponseRequest& request) {
   bool isOpen = invitations_.erase({request.userId, player.id});
   // Does nothing if the two players had invited each other, and are already in the same team.
-  if (auto* team = findTeam(player.id); team && team == findTeam(request.userId)) return world.refuse(player);
+  auto* team = findTeam(player.id);
+  if (team && team == findTeam(request.userId)) return world.refuseSilently(player);
   if (!request.accept) {
-    if (auto* inviter = world.player(request.userId); inviter && isOpen) world.showTip(*inviter, player.hero.name + "拒绝了组队邀请");
+    auto* inviter = world.player(request.userId);
+    if (inviter && isOpen) world.showTip(*inviter, player.hero.name + "拒绝了组队邀请");
     if (isOpen) countRefusal(player, request.userId);
-    return world.refuse(player);
+    return world.refuseSilently(player);
   }
   refusals_[player] = {};
   if (!isOpen || !canUnite(request.userId, player.id)) return world.refuse(player, "这条邀请已经失效");
@@ -291,6 +306,6 @@ void Teams::sendOpenTeams(Player& player) {
   player.send(MessageType::TEAM_NOFULL_INFO, message);
 }
 
-template class Listed<Teams>;
+void Features::addTeams(World& world) { world.feature<Teams>(); }
 
 }  // namespace sandbox

@@ -5,7 +5,7 @@
 #include <set>
 
 #include "protocol/team.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 
@@ -34,6 +34,7 @@ class Teams : public Feature {
   void kick(Player& player, const TeamMemberRequest& request);
   void changeLeader(Player& player, const TeamMemberRequest& request);
   void inviteByName(Player& player, const TeamInviteRequest& request);
+  void sendInvitation(int64_t from, Player& to);
   void inviteNear(Player& player, const Hero& target);
   void respond(Player& player, const TeamResponseRequest& request);
   void countRefusal(Player& player, int64_t inviter);

@@ -59,19 +59,21 @@ class Purgatory : public CopyKind {
   // hero has beaten before.
   void onWavesCleared(Run& run) override {
     auto& player = *copies().members(run).front();
-    int floor = floorOf(run.mission->missionId), usedSeconds = run.copy.copyTime - (run.endsAtSeconds - world.nowSeconds());
-    bool skipsFloors = floor % MAX_FLOORS_PER_VICTORY == 0 && floor + MAX_FLOORS_PER_VICTORY <= bestFloor(player.hero) &&
-                       usedSeconds * 4 <= run.copy.copyTime;
+    int floor = floorOf(run.mission->missionId);
+    int usedSeconds = run.copy.copyTime - (run.endsAtSeconds - world.nowSeconds());
+    bool isQuick = usedSeconds * 4 <= run.copy.copyTime;
+    bool hasBeatenNextFloors = floor + MAX_FLOORS_PER_VICTORY <= bestFloor(player.hero);
+    bool skipsFloors = floor % MAX_FLOORS_PER_VICTORY == 0 && isQuick && hasBeatenNextFloors;
     int to = floor + (skipsFloors ? MAX_FLOORS_PER_VICTORY : 1);
     if (!missionAt(ID, to)) return copies().endRun(run, Run::won);
     Goods goods;
-    for (; floor < to; ++floor) copies().winWithoutFight(player, *missionAt(ID, floor), goods);
+    for (; floor < to; ++floor) copies().winWithoutFight(player, missionAt(ID, floor), goods);
     copies().giveLoot(run, player, goods);
     run.mission = missionAt(ID, to);
     auto& share = run.shares[player.id];
     player.send(MessageType::COPY_MJ_INFO, CopyMjInfo{to, static_cast<int>(run.copy.missions.size()), share.exp, share.copper});
     copies().setClock(run, run.copy.copyTime);
-    onBegin(run);
+    copies().startWaves(run, planWaves(run));
   }
 
   void onFighterDied(Run& run, Player& player, Fighter&) override {
@@ -103,7 +105,7 @@ class Purgatory : public CopyKind {
 
   void takeChest(Player& player, int key) override {
     int chest = key / FLOORS_PER_CHEST;
-    if (chest < 1 || chest > CopyLYInfo::MAX || bestFloor(player.hero) < chest * FLOORS_PER_CHEST)
+    if (chest < 1 || chest > CopyLYInfo::CHEST_COUNT || bestFloor(player.hero) < chest * FLOORS_PER_CHEST)
       return world.refuse(player, "宝箱现在还不能领取");
     int bit = 1 << (chest - 1);
     if (claimedChests_.read(player.id).chests & bit) return world.refuse(player, "宝箱已经领取过了");
@@ -112,11 +114,11 @@ class Purgatory : public CopyKind {
     showChests(player, ID);
   }
 
-  Use useItem(Player& player, const GoodsTemplateInfo& goods, int count) override {
+  UseResult useItem(Player& player, const GoodsTemplateInfo& goods, int count) override {
     int chest = goods.templateId - CopyLYInfo::getAwardId(0);
-    if (chest < 1 || chest > CopyLYInfo::MAX) return Use::notMine;
+    if (chest < 1 || chest > CopyLYInfo::CHEST_COUNT) return UseResult::notMine;
     world.give(player, times({{STRENGTH_STONE_ID, 5}, boundGold(20), copper(10000)}, chest * count));
-    return Use::used;
+    return UseResult::used;
   }
 
   void reset(Player& player) override {
@@ -129,14 +131,15 @@ class Purgatory : public CopyKind {
   }
 
   std::optional<Goods> sweep(Player& player) override {
-    int from = nextFloor(player), to = bestFloor(player.hero);
+    int from = nextFloor(player);
+    int to = bestFloor(player.hero);
     if (player.hero.vipLevel() < MIN_VIP_LEVEL_FOR_SWEEP || from > to) {
       world.refuse(player, "现在无法扫荡");
       return {};
     }
     if (!world.pay(player, {gold(SWEEP_GOLD_PRICE)})) return {};
     Goods goods;
-    for (int floor = from; floor <= to; ++floor) copies().winWithoutFight(player, *missionAt(ID, floor), goods);
+    for (int floor = from; floor <= to; ++floor) copies().winWithoutFight(player, missionAt(ID, floor), goods);
     return goods;
   }
 
@@ -144,12 +147,11 @@ class Purgatory : public CopyKind {
     auto heroes = world.allHeroes();
     std::ranges::stable_sort(heroes, std::greater(), [this](auto* hero) { return bestFloor(*hero); });
     CopyKingRecord message{.copyId = ID};
-    for (int rank = 1; auto* hero : heroes) {
+    for (auto [rank, hero] : numbered(heroes)) {
       auto* mission = missionAt(ID, bestFloor(*hero));
       if (!mission) break;
       if (rank <= 3) message.missions.push_back({.missionId = mission->missionId, .players = {world.sight.link(*hero)}});
       if (hero->id == player.id) message.myRank = rank;
-      ++rank;
     }
     player.send(MessageType::COPY_KING_INFO, message);
   }
@@ -162,6 +164,6 @@ class Purgatory : public CopyKind {
 
 }  // namespace
 
-template class Listed<Purgatory>;
+void Features::addPurgatory(World& world) { world.feature<Purgatory>(); }
 
 }  // namespace sandbox

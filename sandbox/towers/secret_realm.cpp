@@ -26,27 +26,29 @@ class SecretRealm : public CopyKind {
 
   void onNewBestMission(Player& player) override {
     constexpr int MIN_ANNOUNCED_FLOOR = 5;
-    int mission = copies().bestMission(player.hero, ID), floor = floorOf(mission) - 1;
+    int mission = copies().bestMission(player.hero, ID);
+    int floor = floorOf(mission) - 1;
     auto hasReachedAsMuch = [&](auto* other) { return other->id != player.id && copies().bestMission(*other, ID) >= mission; };
     if (floor >= MIN_ANNOUNCED_FLOOR && std::ranges::none_of(world.allHeroes(), hasReachedAsMuch))
       world.talk.announceLater(player.hero, {.code = NoticeCode::mijingKing, .value = floor});
   }
 
   std::optional<Goods> sweep(Player& player) override {
-    int from = floorOf(copies().progress(player).bestToday[ID]), to = floorOf(copies().progress(player).best[ID]);
+    int from = floorOf(copies().progress(player).bestToday[ID]);
+    int to = floorOf(copies().progress(player).best[ID]);
     if (from >= to) {
       world.refuse(player, "现在无法扫荡");
       return {};
     }
     if (!world.pay(player, {gold(secretRealmSweepCost(to - from, copyRow()->cost))})) return {};
     Goods goods;
-    for (int floor = from; floor < to; ++floor) copies().winWithoutFight(player, *missionAt(ID, floor), goods);
+    for (int floor = from; floor < to; ++floor) copies().winWithoutFight(player, missionAt(ID, floor), goods);
     return goods;
   }
 };
 
 }  // namespace
 
-template class Listed<SecretRealm>;
+void Features::addSecretRealm(World& world) { world.feature<SecretRealm>(); }
 
 }  // namespace sandbox

@@ -56,7 +56,7 @@ class TreasureHunt : public CopyKind {
     auto& board = boards_[player.id];
     if (request.choice < 1 || request.choice > Rules::CARDS_PER_LAYER)
       return world.reportInvalidRequest(player, "opens a card that does not exist");
-    if (board.cards.contains(request.choice)) return world.refuse(player);
+    if (board.cards.contains(request.choice)) return world.refuseSilently(player);
     if (board.openedCount() >= Rules::OPENINGS_PER_LAYER) return world.refuse(player, "本层不能再翻牌了");
     if (board.openedCount() >= FREE_OPENINGS && !world.pay(player, {gold(Rules::OPENING_PRICE)})) return;
     board.cards[request.choice] = {world.randomInt(Kinds::CHEST, Kinds::MONSTER)};
@@ -87,7 +87,7 @@ class TreasureHunt : public CopyKind {
     if (!world.pay(player, {gold(board.unexploredCount() * Rules::SWEEP_PRICE)})) return;
     Goods goods;
     for (auto& [index, card] : board.cards)
-      if (!card.isExplored) std::ranges::copy(explore(player, card), std::back_inserter(goods));
+      if (!card.isExplored) append(goods, explore(player, card));
     world.give(player, goods);
     sendBoard(player);
     player.send(MessageType::COPY_FINDTREASURE_SAODAND, CopyFindtreasureSaodand{countsOf(goods)});
@@ -95,8 +95,8 @@ class TreasureHunt : public CopyKind {
 
   Card* enteredCard(const Player& player) {
     auto& board = boards_[player.id];
-    auto card = board.cards.find(board.enteredPosition);
-    return card == board.cards.end() || card->second.isExplored ? nullptr : &card->second;
+    auto* card = findIn(board.cards, board.enteredPosition);
+    return card && !card->isExplored ? card : nullptr;
   }
 
   int missionPositionFor(Player& player, int card) override {
@@ -144,6 +144,6 @@ class TreasureHunt : public CopyKind {
 
 }  // namespace
 
-template class Listed<TreasureHunt>;
+void Features::addTreasureHunt(World& world) { world.feature<TreasureHunt>(); }
 
 }  // namespace sandbox

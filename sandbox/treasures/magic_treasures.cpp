@@ -42,6 +42,6 @@ void MagicTreasures::equipForTrial(Player& player) {
   for (auto& treasure : allTemplates::fabaoTemplateList->getTemplates()) world.give(player, {{treasure.needItemId, 13}});
 }
 
-template class Listed<MagicTreasures>;
+void Features::addMagicTreasures(World& world) { world.feature<MagicTreasures>(); }
 
 }  // namespace sandbox

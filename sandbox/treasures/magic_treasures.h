@@ -1,7 +1,7 @@
 #pragma once
 // The heroes' magic treasures. Five pieces of a treasure raise it by a level.
 #include "protocol/treasures.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 

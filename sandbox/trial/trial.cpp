@@ -38,6 +38,6 @@ class Trial : public Feature {
 
 }  // namespace
 
-template class Listed<Trial>;
+void Features::addTrial(World& world) { world.feature<Trial>(); }
 
 }  // namespace sandbox

@@ -14,12 +14,11 @@ namespace {
 
 class Welcome : public Feature {
  public:
-  explicit Welcome(World& theWorld) : Feature(theWorld) {
-    on(MessageType::WELCOME_AWARD, [this](Player& player) { giveWelcomeGifts(player); });
-  }
+  explicit Welcome(World& theWorld) : Feature(theWorld) { on(MessageType::WELCOME_AWARD, &Welcome::giveWelcomeGifts); }
 
  private:
-  void onLogin(Player& player) override { player.send(MessageType::WELCOME_AWARD, WelcomeAward{player.hero.isWelcomed ? 1 : 2}); }
+  void onLogin(Player& player) override { sendWelcome(player); }
+  void sendWelcome(Player& player) { player.send(MessageType::WELCOME_AWARD, WelcomeAward{player.hero.isWelcomed ? 1 : 2}); }
 
   void giveWelcomeGifts(Player& player) {
     if (!player.hero.isWelcomed) {
@@ -27,15 +26,16 @@ class Welcome : public Feature {
       world.give(player, {boundGold(WelcomeGift::BOUND_GOLD), copper(WelcomeGift::COPPER)});
       strengthenWeapon(player);
     }
-    onLogin(player);
+    sendWelcome(player);
   }
 
   // Strengthens the weapon that the hero has held from the start. Any other weapon stays as it is.
   void strengthenWeapon(Player& player) {
-    auto weapon = player.hero.items.find(CategoryType::getEquipPlace(CategoryType::WEAPON));
-    if (weapon == player.hero.items.end() || weapon->second.templateId != WelcomeGift::weapon(player.hero.career % 10)) return;
-    weapon->second.strengthLevel = std::max(weapon->second.strengthLevel, WelcomeGift::STRENGTH_LEVEL);
-    world.bag.sendSlots(player, {weapon->first});
+    int slot = CategoryType::getEquipPlace(CategoryType::WEAPON);
+    auto* weapon = findIn(player.hero.items, slot);
+    if (!weapon || weapon->templateId != WelcomeGift::weapon(player.hero.baseCareer())) return;
+    weapon->strengthLevel = std::max(weapon->strengthLevel, WelcomeGift::STRENGTH_LEVEL);
+    world.bag.sendSlots(player, {slot});
     world.refreshHero(player);
   }
 };
@@ -47,7 +47,8 @@ class NewcomerCopies : public CopyKind {
  private:
   std::vector<Wave> planWaves(Run& run) override {
     constexpr int FOLLOWER_ID_OFFSET = 5;  // from the id of their boss
-    int boss = run.mission->bossId, follower = boss + FOLLOWER_ID_OFFSET;
+    int boss = run.mission->bossId;
+    int follower = boss + FOLLOWER_ID_OFFSET;
     return {{{follower}, {follower}}, {{follower}, {follower}, {boss}}};
   }
 
@@ -74,7 +75,7 @@ class NewcomerCopies : public CopyKind {
 
 }  // namespace
 
-template class Listed<Welcome>;
-template class Listed<NewcomerCopies>;
+void Features::addWelcome(World& world) { world.feature<Welcome>(); }
+void Features::addNewcomerCopies(World& world) { world.feature<NewcomerCopies>(); }
 
 }  // namespace sandbox

@@ -4,6 +4,7 @@
 
 #include "data/static/hero/experience_template.h"
 #include "data/static/welfare/welfare_template.h"
+#include "engine/base/divide.h"
 #include "protocol/system.h"
 #include "protocol/welfare.h"
 #include "sandbox/daily/double_rewards.h"
@@ -90,7 +91,7 @@ class WelfareCentre : public Feature {
   void sign(Player& player) {
     auto& signedDays = claims_[player.id].signedDays;
     int today = static_cast<int>(unsigned{date().day()});
-    if (std::ranges::count(signedDays, today)) world.refuse(player, "今天已经签到过了");
+    if (contains(signedDays, today)) world.refuse(player, "今天已经签到过了");
     else signedDays.push_back(today);
     sendSignings(player);
   }
@@ -100,7 +101,7 @@ class WelfareCentre : public Feature {
     auto& signedDays = claims_[player.id].signedDays;
     std::vector<int> missed;
     for (int day = 1; day < static_cast<int>(unsigned{date().day()}); ++day)
-      if (!std::ranges::count(signedDays, day)) missed.push_back(day);
+      if (!contains(signedDays, day)) missed.push_back(day);
     if (missed.empty()) world.refuse(player, "没有需要补签的日子");
     else if (world.pay(player, {gold(GOLD_PER_DAY * static_cast<int>(missed.size()))}))
       signedDays.insert(signedDays.end(), missed.begin(), missed.end());
@@ -137,7 +138,7 @@ class WelfareCentre : public Feature {
   // least one tenth and at most five. Doubled at weekends.
   int offeredExperience(const Hero& hero) const {
     int tenths = std::clamp(WORLD_LEVEL - hero.level, 1, 5) * weekendFactor(world);
-    return static_cast<int>(std::min<int64_t>(INT32_MAX, (nextLevelExp(hero) * tenths + 9) / 10));
+    return static_cast<int>(std::min<int64_t>(INT32_MAX, divideUp(nextLevelExp(hero) * tenths, 10)));
   }
 
   void sendExperienceOffer(Player& player) {
@@ -161,7 +162,7 @@ class WelfareCentre : public Feature {
     if (result == granted) {
       claims_[player.id].hasUsedCode = true;
       world.give(player, {boundGold(200), copper(100'000)});
-    } else world.refuse(player);
+    } else world.refuseSilently(player);
     player.send(MessageType::ACTIVE_CODE, ActiveCode{result});
   }
 
@@ -171,6 +172,6 @@ class WelfareCentre : public Feature {
 
 }  // namespace
 
-template class Listed<WelfareCentre>;
+void Features::addWelfareCentre(World& world) { world.feature<WelfareCentre>(); }
 
 }  // namespace sandbox

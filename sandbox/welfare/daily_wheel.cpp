@@ -57,7 +57,7 @@ class DailyWheel : public Wheel {
     int& score = scores_[player.id].score;
     auto* wheel = findWheel(player.hero);
     int cell = 0;
-    if (request.count != 1 && request.count != 10) world.refuse(player);  // any other count only asks for the current state
+    if (request.count != 1 && request.count != 10) world.refuseSilently(player);  // any other count only asks for the current state
     else if (!wheel || spins + request.count > ZhuanpanPick::SPINS_PER_DAY) world.refuse(player, "今日抽奖次数不足");
     else if (world.pay(player, {gold(wheel->money * request.count)})) {
       givePrizes(player);
@@ -83,7 +83,7 @@ class DailyWheel : public Wheel {
     int& score = scores_[player.id].score;
     auto& exchanged = today_[player.id].exchanged;
     auto* offer = std::ranges::find(OFFERS, request.goodsId, &ZhuanpanExchange::Offer::goodsId);
-    if (offer == std::end(OFFERS)) world.refuse(player);  // any other item id only asks for the current state
+    if (offer == std::end(OFFERS)) world.refuseSilently(player);  // any other item id only asks for the current state
     else if (exchanged[offer->goodsId] >= offer->maxExchanges) world.refuse(player, "兑换次数已用完");
     else if (score < offer->price) world.refuse(player, "积分不足");
     else {
@@ -106,6 +106,6 @@ class DailyWheel : public Wheel {
 
 }  // namespace
 
-template class Listed<DailyWheel>;
+void Features::addDailyWheel(World& world) { world.feature<DailyWheel>(); }
 
 }  // namespace sandbox

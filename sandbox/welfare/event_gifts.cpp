@@ -36,10 +36,12 @@ class EventGifts : public Feature {
     progress.boughtBefore = player.hero.boughtGold;
     progress.claimedSpendingTiers.clear();
     progress.claimedRechargeTiers.clear();
-    onLogin(player);
+    sendOffers(player);
   }
 
-  void onLogin(Player& player) override {
+  void onLogin(Player& player) override { sendOffers(player); }
+
+  void sendOffers(Player& player) {
     showNewEvents(player, -1);
     sendTiers(player);
     sendPacks(player);
@@ -59,10 +61,11 @@ class EventGifts : public Feature {
                   {Show::pointsMall, IntroducedAt::pointsMall},
                   {Show::redBag, 0},
                   {Show::backGold, 0}};
+    constexpr int DAYS_OF_OTHERS = 30;  // they never end, because each login postpones their end
     Show show;
     for (auto [kind, level, isDaily] : EVENTS)
       if (sinceLevel < level && level <= player.level)
-        show.events.push_back({kind, true, isDaily ? world.startOfToday() + World::SECONDS_PER_DAY : Show::NO_END});
+        show.events.push_back({kind, true, world.startOfToday() + (isDaily ? 1 : DAYS_OF_OTHERS) * World::SECONDS_PER_DAY});
     if (!show.events.empty()) player.send(MessageType::CONSUMENGIFTSHOW, show);
   }
 
@@ -135,7 +138,7 @@ class EventGifts : public Feature {
     if (!arePacksOffered(player.hero)) return world.refuse(player, "活动已结束");
     auto packs = packsOf(player.hero);
     if (claimOnce(world, player, progress_[player.id].claimedPacks, request.number, packs))
-      world.talk.announceRareGain(player.hero, NoticeCode::xinfukuizeng, packs[static_cast<size_t>(request.number) - 1].goods);
+      world.talk.announceRareGain(player.hero, NoticeCode::xinfukuizeng, packs[request.number - 1].goods);
     sendPacks(player);
   }
 
@@ -145,6 +148,6 @@ class EventGifts : public Feature {
 
 }  // namespace
 
-template class Listed<EventGifts>;
+void Features::addEventGifts(World& world) { world.feature<EventGifts>(); }
 
 }  // namespace sandbox

@@ -92,6 +92,6 @@ class GoldWheel : public Wheel {
 
 }  // namespace
 
-template class Listed<GoldWheel>;
+void Features::addGoldWheel(World& world) { world.feature<GoldWheel>(); }
 
 }  // namespace sandbox

@@ -3,7 +3,7 @@
 
 #include "data/static/hero/experience_template.h"
 #include "protocol/welfare.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 namespace {
@@ -23,11 +23,12 @@ class LostExperience : public Feature {
     void fields(auto& io) { io(lastDay, missedDays); }
   };
 
-  void onNewDay(Player& player) override { onLogin(player); }
-  void onLogin(Player& player) override {
+  void onNewDay(Player& player) override { countMissedDays(player); }
+  void onLogin(Player& player) override { countMissedDays(player); }
+
+  void countMissedDays(Player& player) {
     auto& absence = absences_[player.id];
-    int previousDay = absence.lastDay;
-    absence.lastDay = world.today();
+    int previousDay = std::exchange(absence.lastDay, world.today());
     if (previousDay > 0) absence.missedDays = std::min(MAX_MISSED_DAYS, absence.missedDays + std::max(0, world.today() - previousDay - 1));
   }
 
@@ -36,7 +37,8 @@ class LostExperience : public Feature {
   }
 
   void buyBack(Player& player, const GiftRequest& request) {
-    int missedDays = absences_.read(player.id).missedDays, exp = lostExperience(player.hero);
+    int missedDays = absences_.read(player.id).missedDays;
+    int exp = lostExperience(player.hero);
     bool isForGold = request.number == 1;
     if (exp == 0) return world.refuse(player, "没有可找回的经验");  // at the highest level, nothing is ever lost
     if (!world.pay(player, {isForGold ? gold(GOLD_PER_DAY * missedDays) : copper(COPPER_PER_DAY * missedDays)})) return;
@@ -50,6 +52,6 @@ class LostExperience : public Feature {
 
 }  // namespace
 
-template class Listed<LostExperience>;
+void Features::addLostExperience(World& world) { world.feature<LostExperience>(); }
 
 }  // namespace sandbox

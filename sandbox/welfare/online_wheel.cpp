@@ -46,7 +46,7 @@ class OnlineWheel : public Wheel {
     std::vector<int64_t> weights;
     for (auto& entry : row->itemList) weights.push_back(std::max<int64_t>(1, numberAt(entry, 0)));
     auto prizes = row->prizes();
-    auto won = goodsOf({prizes[static_cast<size_t>(draw(player, prizes, weights) - 1)]});
+    auto won = goodsOf({prizes[draw(player, prizes, weights) - 1]});
     player.send(MessageType::ONLINE_AWARD_ITEM, WheelPrizes{{{won[0].goodsTemplateId, won[0].count}}});
     ++today_[player.id].nextDraw;
     sendState(player);
@@ -58,6 +58,6 @@ class OnlineWheel : public Wheel {
 
 }  // namespace
 
-template class Listed<OnlineWheel>;
+void Features::addOnlineWheel(World& world) { world.feature<OnlineWheel>(); }
 
 }  // namespace sandbox

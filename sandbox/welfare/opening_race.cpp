@@ -1,7 +1,7 @@
 // The contest for ranks on a new server: after a hero's third day, mails the hero the prizes for its ranks on the leaderboards.
 #include "data/static/welfare/welfare_template.h"
-#include "sandbox/kept.h"
 #include "sandbox/ranks/leaderboards.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 namespace {
@@ -28,11 +28,13 @@ class OpeningRace : public Feature {
     if (racers.empty()) return;
     for (auto& board : allTemplates::welfareRankAwardTemplateList->getTemplates()) {
       Goods prizes = goodsOf(board.awardList);
-      for (auto& entry : world.feature<Leaderboards>().rankedEntries(board.id))
-        if (auto racer = racers.find(entry.userName); entry.rank <= std::ssize(prizes) && racer != racers.end())
-          world.mail(racer->second, {"冲榜奖励",
-                                     "恭喜你在开服" + board.title + "中获得第" + std::to_string(entry.rank) + "名！",
-                                     {prizes[static_cast<size_t>(entry.rank - 1)]}});
+      for (auto& entry : world.feature<Leaderboards>().rankedEntries(board.id)) {
+        int64_t racerId = valueAt(racers, entry.userName);
+        auto* prize = findNumber(prizes, entry.rank);
+        if (!racerId || !prize) continue;
+        auto text = "恭喜你在开服" + board.title + "中获得第" + std::to_string(entry.rank) + "名！";
+        world.mail(racerId, {"冲榜奖励", text, {*prize}});
+      }
     }
   }
 
@@ -41,6 +43,6 @@ class OpeningRace : public Feature {
 
 }  // namespace
 
-template class Listed<OpeningRace>;
+void Features::addOpeningRace(World& world) { world.feature<OpeningRace>(); }
 
 }  // namespace sandbox

@@ -42,7 +42,9 @@ class Recharge : public Feature {
     sendCard(player);
   }
 
-  void onLogin(Player& player) override {
+  void onLogin(Player& player) override { sendPurchases(player); }
+
+  void sendPurchases(Player& player) {
     auto& boughtAmounts = bought_.read(player.id).boughtAmounts;
     player.send(MessageType::PAY_INFO, PayInfo{boughtAmounts});
     player.send(MessageType::PAY_PRE, PayPre{player.hero.boughtGold == 0});
@@ -51,25 +53,25 @@ class Recharge : public Feature {
 
   std::optional<std::string> webPage(std::string_view path, const Query& query) override {
     if (path != "/game/api/o.php") return {};
-    auto value = [&](const char* key) { return query.contains(key) ? query.at(key) : ""; };
     auto offers = allTemplates::payTemplateList->getPayList();
-    auto offer = std::ranges::find(offers, toNumber(value("m")).value_or(0), &PayTemplateInfo::money);
+    auto* offer = firstWith(offers, toNumber(valueAt(query, "m")).value_or(0), &PayTemplateInfo::money);
+    if (!offer) return "";
     for (auto* player : world.onlinePlayers()) {
       auto& account = player->hero.account;
-      if (offer != offers.end() && account.substr(account.find('_') + 1) == value("u")) credit(*player, **offer);
+      if (account.substr(account.find('_') + 1) == valueAt(query, "u")) credit(*player, *offer);
     }
     return "";
   }
 
   void credit(Player& player, const PayTemplateInfo& offer) {
     auto& boughtAmounts = bought_[player.id].boughtAmounts;
-    bool isFirstPurchase = !std::ranges::count(boughtAmounts, offer.money * GOLD_PER_UNIT);
+    bool isFirstPurchase = !contains(boughtAmounts, offer.money * GOLD_PER_UNIT);
     if (isFirstPurchase) boughtAmounts.push_back(offer.money * GOLD_PER_UNIT);
     world.purse.recharge(player, offer.yuanbao);
     world.give(player, {boundGold(isFirstPurchase && offer.first_yuanbao > 0 ? offer.first_yuanbao : offer.gift_yuanbao)});
     if (offer.returnNum > 0) world.give(player, {boundGold(offer.yuanbao * REBATE_PERCENT / 100)});
     world.showTip(player, "充值成功（不收取任何费用）");
-    onLogin(player);
+    sendPurchases(player);
     if (offer.monthCardType > 0) extendCard(player);
     sendCard(player);
   }
@@ -78,7 +80,7 @@ class Recharge : public Feature {
     auto& bought = bought_.read(player.id);
     DayPayUpdate update;
     for (int type = 1; type <= FirstTemplateList::TRACKS; ++type)
-      update.gifts.push_back({1, type, std::ranges::count(bought.claimedGifts, type) ? RechargeGift::CLAIMED : 0, 0});
+      update.gifts.push_back({1, type, contains(bought.claimedGifts, type) ? RechargeGift::CLAIMED : 0, 0});
     player.send(MessageType::PP_DAY_PAY_UPDATE, update);
   }
 
@@ -125,6 +127,6 @@ class Recharge : public Feature {
 
 }  // namespace
 
-template class Listed<Recharge>;
+void Features::addRecharge(World& world) { world.feature<Recharge>(); }
 
 }  // namespace sandbox

@@ -8,8 +8,8 @@
 #include "protocol/welfare.h"
 #include "protocol/world.h"
 #include "sandbox/bots/bots.h"
-#include "sandbox/kept.h"
 #include "sandbox/map/sight.h"
+#include "sandbox/saved_data.h"
 
 namespace sandbox {
 namespace {
@@ -19,12 +19,12 @@ class RedPackets : public Feature {
   explicit RedPackets(World& theWorld) : Feature(theWorld) {
     on(MessageType::RED_PACKET_INFO, &RedPackets::sendPacket);
     on(MessageType::RED_PACKET_GET, &RedPackets::takeShare);
-    on(MessageType::RED_PACKET_SCORE, &RedPackets::onLogin);
+    on(MessageType::RED_PACKET_SCORE, &RedPackets::sendScore);
   }
 
  private:
-  static constexpr int PACKET_BAG_ID = 710001, SHARES_PER_PLAYER = 3,
-                       MIN_SHARES_PER_PACKET = 20;  // a share is at most a twentieth of the packet
+  static constexpr int PACKET_BAG_ID = 710001, SHARES_PER_PLAYER = 3;
+  static constexpr int MIN_SHARES_PER_PACKET = 20;  // a share is at most a twentieth of the packet
   static constexpr int64_t BOT_PACKET_DELAY_MS = 3000;
 
   struct Score {
@@ -33,7 +33,8 @@ class RedPackets : public Feature {
   };
 
   void equipForTrial(Player& player) override { world.give(player, {{PACKET_BAG_ID, 1}}); }
-  void onLogin(Player& player) override { player.send(MessageType::RED_PACKET_SCORE, RedPacketScore{scores_.read(player.id).points}); }
+  void onLogin(Player& player) override { sendScore(player); }
+  void sendScore(Player& player) { player.send(MessageType::RED_PACKET_SCORE, RedPacketScore{scores_.read(player.id).points}); }
 
   void sendPacket(Player& player, const RedPacketRequest& request) {
     if (request.packet < 1 || request.packet > RedPacketRequest::KINDS)
@@ -41,11 +42,12 @@ class RedPackets : public Feature {
     bool isForGuild = request.target == RedPacketRequest::guild;
     int64_t guildId = isForGuild ? world.sight.figure(player.hero).guildId : 0;
     if (isForGuild && guildId == 0) return world.refuse(player, "请先加入帮派");
-    int amount = RedPacketRequest::GOLD[request.packet - 1], rebate = isForGuild ? amount / 2 : amount;
+    int amount = RedPacketRequest::GOLD[request.packet - 1];
+    int rebate = isForGuild ? amount / 2 : amount;
     if (!world.pay(player, {gold(amount)})) return;
     world.give(player, {boundGold(rebate)});
     addScore(player, rebate);
-    onLogin(player);
+    sendScore(player);
     world.showTip(player, "红包已发出");
     offerShares(player.hero, guildId, request.packet, player.hero.isOnTrial());
     world.runAfter(BOT_PACKET_DELAY_MS, [this, level = player.hero.level, isTrialOnly = player.hero.isOnTrial()] {
@@ -54,14 +56,17 @@ class RedPackets : public Feature {
   }
 
   void addScore(Player& player, int points) {
-    int before = scores_.read(player.id).points, after = before + points;
-    scores_[player.id].points = after;
-    auto& rows = allTemplates::openTemplateList->getTemplates();
-    auto boxes = std::ranges::find(rows, OpenPageType::redPackets, &OpenTemplateInfo::showType);
-    for (size_t box = 0; box < OpenPageType::RED_PACKET_BOXES.size() && boxes != rows.end(); ++box)
-      if (int needed = OpenPageType::RED_PACKET_BOXES[box]; before < needed && needed <= after)
-        world.mail(player.id,
-                   {"红包积分奖励", "你的红包积分达到了" + std::to_string(needed) + "。", {{static_cast<int>(boxes->shown(box)), 1}}});
+    int& score = scores_[player.id].points;
+    int previousScore = score;
+    score += points;
+    auto* boxes = findBy(allTemplates::openTemplateList->getTemplates(), OpenPageType::redPackets, &OpenTemplateInfo::showType);
+    if (!boxes) return;
+    for (size_t box = 0; box < OpenPageType::RED_PACKET_BOXES.size(); ++box) {
+      int neededScore = OpenPageType::RED_PACKET_BOXES[box];
+      if (previousScore >= neededScore || score < neededScore) continue;
+      Goods goods{{static_cast<int>(boxes->shown(box)), 1}};
+      world.mail(player.id, {"红包积分奖励", "你的红包积分达到了" + std::to_string(neededScore) + "。", goods});
+    }
   }
 
   // Gold is free on the trial server, so packets from that server are shown only to its players.
@@ -70,7 +75,8 @@ class RedPackets : public Feature {
       if (isTrialOnly && !player->hero.isOnTrial()) continue;
       if (guildId != 0 && world.sight.figure(player->hero).guildId != guildId) continue;
       player->send(MessageType::RED_PACKET_INFO, RedPacketInfo{sender.id, sender.server, sender.name, guildId, packet});
-      for (int i = 0; i < SHARES_PER_PLAYER && player->id != sender.id; ++i)
+      if (player->id == sender.id) continue;
+      for (int i = 0; i < SHARES_PER_PLAYER; ++i)
         shares_[*player].emplace(sender.id, world.randomInt(1, RedPacketRequest::GOLD[packet - 1] / MIN_SHARES_PER_PACKET));
     }
   }
@@ -87,6 +93,6 @@ class RedPackets : public Feature {
 
 }  // namespace
 
-template class Listed<RedPackets>;
+void Features::addRedPackets(World& world) { world.feature<RedPackets>(); }
 
 }  // namespace sandbox

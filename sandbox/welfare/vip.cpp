@@ -54,24 +54,28 @@ class VipPrivileges : public Feature {
   void equipForTrial(Player& player) override { gifts_[player.id].giftedLevel = player.hero.vipLevel(); }
 
   void onLogin(Player& player) override {
-    auto& gifts = gifts_[player.id];
-    int weekStartDay = world.today() - world.weekday() + 1;
-    if (gifts.weekStartDay != weekStartDay) {
-      if (gifts.weekStartDay > 0) mailUnclaimedAwards(world, player.id, gifts.claimedWeeklyGifts, weeklyGifts(player.hero), "VIP周礼");
-      gifts.weekStartDay = weekStartDay;
-      gifts.claimedWeeklyGifts.clear();
-    }
+    beginWeekOnce(player);
+    sendState(player);
+  }
+  void onNewDay(Player& player) override {
+    beginWeekOnce(player);
     sendState(player);
   }
 
-  void onNewDay(Player& player) override { onLogin(player); }
+  void beginWeekOnce(Player& player) {
+    auto& gifts = gifts_[player.id];
+    int weekStartDay = world.today() - world.weekday() + 1;
+    if (gifts.weekStartDay == weekStartDay) return;
+    if (gifts.weekStartDay > 0) mailUnclaimedAwards(world, player.id, gifts.claimedWeeklyGifts, weeklyGifts(player.hero), "VIP周礼");
+    gifts.weekStartDay = weekStartDay;
+    gifts.claimedWeeklyGifts.clear();
+  }
 
   void onDeed(Player& player, const Deed& deed) override {
     if (deed.kind != Deed::recharged) return;
-    int before = gifts_.read(player.id).giftedLevel;
-    gifts_[player.id].giftedLevel = player.hero.vipLevel();
+    int previousLevel = std::exchange(gifts_[player.id].giftedLevel, player.hero.vipLevel());
     for (auto& vip : allTemplates::vipTemplateList->getTemplates())
-      if (vip.level > before && vip.level <= player.hero.vipLevel()) world.give(player, vip.showAwardList);
+      if (vip.level > previousLevel && vip.level <= player.hero.vipLevel()) world.give(player, vip.showAwardList);
     sendState(player);
   }
 
@@ -109,6 +113,6 @@ class VipPrivileges : public Feature {
 
 }  // namespace
 
-template class Listed<VipPrivileges>;
+void Features::addVipPrivileges(World& world) { world.feature<VipPrivileges>(); }
 
 }  // namespace sandbox

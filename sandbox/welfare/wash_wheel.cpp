@@ -113,6 +113,6 @@ class WashWheel : public Wheel {
 
 }  // namespace
 
-template class Listed<WashWheel>;
+void Features::addWashWheel(World& world) { world.feature<WashWheel>(); }
 
 }  // namespace sandbox

@@ -7,7 +7,7 @@ namespace sandbox {
 int Wheel::draw(Player& player, const Entries& prizes, std::vector<int64_t> weights) {
   weights.resize(prizes.size(), 1);
   int prizeIndex = std::discrete_distribution<int>(weights.begin(), weights.end())(world.random);
-  auto& prize = prizes[static_cast<size_t>(prizeIndex)];
+  auto& prize = prizes[prizeIndex];
   unclaimedPrizes_[player.id].goods.push_back({static_cast<int>(numberAt(prize, 0)), static_cast<int>(numberAt(prize, 1))});
   return prizeIndex + 1;
 }

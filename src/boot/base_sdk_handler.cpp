@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "boot/storage_keys.h"
 #include "core/events/global.h"
 #include "core/events/modules.h"
 #include "core/global_data.h"
@@ -11,13 +12,13 @@
 #include "core/split.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
+#include "engine/base/chance.h"
 #include "engine/base/log.h"
 #include "engine/services/services.h"
 #include "ui/rules/payment.h"
 
 namespace {
-constexpr size_t MONEY_INDEX = 7, ORDER_INDEX = 9;                       // indices in globalData.lastPayList
-constexpr std::string_view UNCONFIRMED_PAYMENT_KEY = "appStorePayData";  // such a payment is reported again at the login
+constexpr size_t MONEY_INDEX = 7, ORDER_INDEX = 9;  // indices in globalData.lastPayList
 
 int64_t randomNumber() { return chance::integer(0, 9999999); }  // added to addresses, so that no cache answers
 
@@ -109,10 +110,10 @@ void BaseSdkHandler::logout() {
   modules().open(ModuleType::startLib);
 }
 
-// Stores a value for the SDK. The key gets a prefix, so that it cannot overwrite the client's own data. Only UNCONFIRMED_PAYMENT_KEY stays
-// as it is, because the client reads that value.
+// Stores a value for the SDK. The key gets a prefix, so that it cannot overwrite the client's own data. Only UNCONFIRMED_PAYMENT stays as
+// it is, because the client reads that value.
 void BaseSdkHandler::saveKeyValue(const std::string& key, const std::string& value) {
-  storage().text(key == UNCONFIRMED_PAYMENT_KEY ? key : "sdk." + key, value);
+  storage().text(key == StorageKey::UNCONFIRMED_PAYMENT ? key : "sdk." + key, value);
   storage().saveSoon();
 }
 

@@ -3,6 +3,8 @@
 #include <charconv>
 #include <string_view>
 
+#include "engine/base/find.h"
+
 namespace {
 // Parses a window size such as "1280x720". Returns false if it is invalid or smaller than 320x240.
 bool readSize(std::string_view text, AppOptions& options) {
@@ -23,14 +25,14 @@ const char* CommandLine::usage() {
 }
 
 CommandLine::CommandLine(int count, char** arguments) {
+  constexpr std::string_view OPTIONS[] = {"--size", "--data", "--user", "--server"};
   for (int i = 1; i < count && error.empty(); ++i) {
     std::string argument = arguments[i];
     if (argument == "--help") {
       help = true;
       continue;
     }
-    if (argument != "--size" && argument != "--data" && argument != "--user" && argument != "--server")
-      error = "There is no option \"" + argument + "\".";
+    if (!contains(OPTIONS, argument)) error = "There is no option \"" + argument + "\".";
     else if (++i == count) error = argument + " needs a value.";
     else if (argument == "--data") app.dataFolder = arguments[i];
     else if (argument == "--user") app.userFolder = arguments[i];

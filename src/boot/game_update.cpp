@@ -8,6 +8,8 @@
 #include "core/global_data.h"
 #include "core/split.h"
 #include "core/texts.h"
+#include "engine/base/chance.h"
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "engine/services/files.h"
 
@@ -63,7 +65,7 @@ void GameUpdate::readInstalledVersion() {
 }
 
 void GameUpdate::checkUpdate() {
-  view_->setProgress(0);
+  view_->setProgress(100);
   view_->setTips(texts("GameUpdate.text1"));
   http::get(uncachedUrl(globalData.config.verUrl + "url.txt"), *this, [this](const std::string& file) {
     globalData.config.downUrls = updateAddresses(file, globalData.sdkId);
@@ -74,7 +76,8 @@ void GameUpdate::checkUpdate() {
 // The second attempt uses the backup address, if there is one.
 const std::string& GameUpdate::serverAddress() const {
   auto& addresses = globalData.config.downUrls;
-  return failuresInRow_ == 1 && addresses.size() > 1 ? addresses[1] : addresses[0];
+  bool usesBackup = failuresInRow_ == 1 && addresses.size() > 1;
+  return usesBackup ? addresses[1] : addresses[0];
 }
 
 void GameUpdate::loadVersion() {
@@ -85,9 +88,9 @@ void GameUpdate::loadVersion() {
 void GameUpdate::onVersionLoaded(const std::string& file) {
   UpdateList list = readUpdateList(file);
   if (list.reviewed) globalData.config.shenHeBigVersion = *list.reviewed;
-  if (!list.missing.empty()) {
+  if (!list.missingKinds.empty()) {
     if (next_ < packets_.size()) return updateNext();  // continue with the list that was loaded before
-    logLine("the list of packets is not complete: " + list.missing);
+    logLine("the list of packets is not complete: " + list.missingKinds);
     if ((file.empty() && globalData.sdkId == 0) || failuresInRow_ + 1 == MAX_ATTEMPTS) return updateComplete();
     return retryLater(texts(file.empty() ? "PacketUpdater.error1" : "GameUpdate.text2"), [this] { loadVersion(); });
   }
@@ -96,7 +99,7 @@ void GameUpdate::onVersionLoaded(const std::string& file) {
   packets_.resize(next_);  // after a failure the list is loaded again; keeps only the installed packets
   if (!globalData.isShenHe())
     for (auto& packet : newerPackets(list, globalData.sdkId, globalData.config.resVersion, addition))
-      if (std::ranges::find(packets_, packet.name, &UpdatePacket::name) == packets_.end()) packets_.push_back(packet);
+      if (!contains(packets_, packet.name, &UpdatePacket::name)) packets_.push_back(packet);
   updateNext();
 }
 

@@ -9,6 +9,8 @@
 #include "core/paths.h"
 #include "core/texts.h"
 #include "engine/base/bytes.h"
+#include "engine/base/chance.h"
+#include "engine/base/divide.h"
 #include "engine/services/files.h"
 #include "ui/kit/windows/container_manager.h"
 
@@ -41,7 +43,7 @@ ResourceUpdateUtil::ResourceUpdateUtil()
       installedPack_(readInstalledPack()) {
   globalData.isExtImageLoaded = installedPack_ >= LAST_PACK;
   installer_.onDownload = [this](int percent) {
-    int shown = (percent * DOWNLOADED_PACK_PERCENT + 99) / 100;
+    int shown = divideUp(percent * DOWNLOADED_PACK_PERCENT, 100);
     showProgress(formatText("%s%s,%s%s%%...", texts("ResourceUpdateUtil.text1"), packName(), texts("ResourceUpdateUtil.text2"), shown),
                  shown);
   };

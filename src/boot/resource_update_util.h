@@ -19,6 +19,7 @@ class ResourceUpdateUtil : public Owner {
 
   PanelSlot<UpdateView> view_;
   PacketInstaller installer_;
-  int installedPack_;                    // number of the latest installed pack
-  int firstPack_ = 0, retriesLeft_ = 0;  // number of the first pack to download, and retries that are left
+  int installedPack_;  // number of the latest installed pack
+  int firstPack_ = 0;  // number of the first pack to download
+  int retriesLeft_ = 0;
 };

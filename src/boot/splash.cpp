@@ -41,9 +41,8 @@ class Splash : public Layout {
 
  private:
   void finish() {
-    auto done = std::move(done_);
     dispose();
-    done();
+    done_();
   }
 
   std::function<void()> done_;

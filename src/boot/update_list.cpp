@@ -4,6 +4,7 @@
 #include <map>
 
 #include "core/split.h"
+#include "engine/base/find.h"
 
 namespace {
 constexpr const char* NO_SDK = "-1";
@@ -14,9 +15,25 @@ constexpr size_t MAX_DIGITS = 9;
 // Packet names become parts of URLs, so only a letter followed by digits is accepted.
 std::optional<UpdatePacket> parsePacket(std::string_view name, char kind) {
   std::string_view digits = name.substr(std::min<size_t>(1, name.size()));
-  bool letter = !name.empty() && ((name[0] >= 'a' && name[0] <= 'z') || (name[0] >= 'A' && name[0] <= 'Z'));
-  if (!letter || digits.empty() || digits.size() > MAX_DIGITS || digits.find_first_not_of("0123456789") != digits.npos) return {};
+  bool hasLetter = !name.empty() && ((name[0] >= 'a' && name[0] <= 'z') || (name[0] >= 'A' && name[0] <= 'Z'));
+  if (!hasLetter || digits.empty() || digits.size() > MAX_DIGITS || digits.find_first_not_of("0123456789") != digits.npos) return {};
   return UpdatePacket{kind, static_cast<int>(*toNumber(digits)), std::string(name)};
+}
+
+std::vector<UpdatePacket> parsePackets(const std::vector<std::string>& names, char kind) {
+  std::vector<UpdatePacket> packets;
+  for (const std::string& name : names)
+    if (auto packet = parsePacket(name, kind)) packets.push_back(*packet);
+  return packets;
+}
+
+std::vector<UpdatePacket> parseAdditions(const std::vector<std::string>& names, char kind) {
+  auto additions = parsePackets(names, kind);
+  for (auto [number, addition] : numbered(additions)) {
+    addition.index = number;
+    addition.count = static_cast<int>(additions.size());
+  }
+  return additions;
 }
 }  // namespace
 
@@ -26,42 +43,38 @@ std::vector<std::string> updateAddresses(std::string_view file, int sdkId) {
     auto pieces = splitString(line, "#");
     if (pieces.size() == 2) addresses[pieces[0]] = pieces[1];
   }
-  std::string key = sdkId == 0 || sdkId == 9999999 ? NO_SDK : std::to_string(sdkId);
+  bool hasSdk = sdkId != 0 && sdkId != 9999999;
+  std::string key = hasSdk ? std::to_string(sdkId) : NO_SDK;
   if (key != NO_SDK && !addresses.contains(key)) key = OTHER_CHANNELS;
   std::vector<std::string> known;
   for (const std::string& each : {key, std::to_string(*toNumber(key) + BACKUP_KEY_OFFSET)})
-    if (auto address = addresses.find(each); address != addresses.end()) known.push_back(address->second);
+    if (auto* address = findIn(addresses, each)) known.push_back(*address);
   return known;
 }
 
 UpdateList readUpdateList(std::string_view file) {
   UpdateList list;
-  list.missing = "cdf";
+  list.missingKinds = "cdf";
   for (const std::string& line : splitString(file, "\r\n")) {
     char kind = line[0];
     auto pieces = splitString(line, ",");
-    if (kind == 'p') list.reviewed.emplace();
-    if (kind == 'h') {
-      list.reviewed.emplace();
-      for (const std::string& piece : pieces) list.reviewed->push_back(piece.substr(1));
-    }
-    if (kind == 'c' || kind == 'd' || kind == 'f' || kind == 'u') {
-      auto packet = parsePacket(line, kind);
-      if (!packet) continue;
-      list.packets.push_back(*packet);
-      std::erase(list.missing, kind);
-    }
-    if (kind == 'v')
-      for (const std::string& piece : pieces)
-        if (auto packet = parsePacket(piece, kind)) list.packets.push_back(*packet);
-    if (kind == 'a') {
-      list.additions.clear();
-      for (const std::string& piece : pieces)
-        if (auto packet = parsePacket(piece, kind)) list.additions.push_back(*packet);
-      for (size_t i = 0; i < list.additions.size(); ++i) {
-        list.additions[i].index = static_cast<int>(i) + 1;
-        list.additions[i].count = static_cast<int>(list.additions.size());
-      }
+    switch (kind) {
+      case 'p': list.reviewed.emplace(); break;
+      case 'h':
+        list.reviewed.emplace();
+        for (const std::string& piece : pieces) list.reviewed->push_back(piece.substr(1));
+        break;
+      case 'c':
+      case 'd':
+      case 'f':
+      case 'u':
+        if (auto packet = parsePacket(line, kind)) {
+          list.packets.push_back(*packet);
+          std::erase(list.missingKinds, kind);
+        }
+        break;
+      case 'v': std::ranges::copy(parsePackets(pieces, kind), std::back_inserter(list.packets)); break;
+      case 'a': list.additions = parseAdditions(pieces, kind); break;
     }
   }
   return list;

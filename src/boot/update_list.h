@@ -8,8 +8,10 @@
 struct UpdatePacket {
   char kind = 0;
   int version = 0;
-  std::string name;          // one letter and digits: "c539"
-  int index = 0, count = 0;  // for additions: position in the list, counted from 1, and length of the list
+  std::string name;  // one letter and digits: "c539"
+  // For additions:
+  int index = 0;  // position in the list, counted from 1
+  int count = 0;  // length of the list
 };
 
 // Reads "url.txt". Returns the address for the distribution channel `sdkId`, then its backup. If the result is empty, there are no updates.
@@ -20,7 +22,7 @@ std::vector<std::string> updateAddresses(std::string_view file, int sdkId);
 struct UpdateList {
   std::vector<UpdatePacket> packets, additions;
   std::optional<std::vector<std::string>> reviewed;  // versions that a store is reviewing; nullopt if the file says nothing about reviews
-  std::string missing;  // letters of the required packet kinds that the file lacks, because it was cut off; "" = complete
+  std::string missingKinds;  // letters of the required packet kinds that the file lacks, because it was cut off; "" = complete
 };
 UpdateList readUpdateList(std::string_view file);
 

@@ -19,8 +19,7 @@ void UpdateView::showFailure(std::string_view reason, int retrySeconds, std::fun
 }
 
 void UpdateView::continueWith(const std::function<void()>& action) {
-  auto ownAction = action;  // a copy, because the next failure replaces the button's callback
   stopActions();
   show("waysOn", false);
-  ownAction();
+  action();
 }

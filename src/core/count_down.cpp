@@ -13,7 +13,7 @@ void CountDown::start(double seconds, std::function<void(int)> onChange, std::fu
   onChange_ = std::move(onChange);
   onEnd_ = std::move(onEnd);
   if (totalSeconds_ > 0) ticks().addTick(&CountDown::tick, this);
-  else if (auto callback = onChange_) callback(0);
+  else onChange_(0);
 }
 
 void CountDown::stop() { ticks().removeTick(&CountDown::tick, this); }
@@ -28,9 +28,8 @@ void CountDown::tick() {
   if (left == secondsLeft_) return;
   secondsLeft_ = left;
   if (left == 0) stop();
-  auto onChange = onChange_;  // copied: either callback may restart or destroy this object
-  auto onEnd = onEnd_;
   LifeLine line = lifeLine();
-  if (onChange) onChange(left);
-  if (line.isAlive() && secondsLeft_ == 0 && onEnd) onEnd();
+  auto onEnd = onEnd_;  // onChange_ may start another count or destroy this object
+  onChange_(left);
+  if (line.isAlive() && secondsLeft_ == 0) onEnd();
 }

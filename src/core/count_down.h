@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 
+#include "engine/base/handler.h"
 #include "engine/base/ref.h"
 
 class Widget;
@@ -21,6 +22,6 @@ class CountDown : public Owner {
   int totalSeconds_ = 0, secondsLeft_ = 0;
   int64_t startTime_ = 0, lastTime_ = 0;
   WeakRef<const Widget> button_;
-  std::function<void(int)> onChange_;
-  std::function<void()> onEnd_;
+  Handler<int> onChange_;
+  Handler<> onEnd_;
 };

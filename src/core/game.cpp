@@ -1,10 +1,10 @@
 #include "core/game.h"
 
 #include "core/global_data.h"
+#include "core/logout_reminder.h"
 #include "core/modules.h"
 #include "core/ticks.h"
 #include "core/triggers.h"
-#include "core/unfinished.h"
 #include "engine/app/app.h"
 
 Game::Game() {

@@ -1,16 +1,13 @@
 #include "core/game_config.h"
 
-#include <algorithm>
-
 #include "core/global_data.h"
 #include "core/support_config.h"
 #include "engine/app/app.h"
+#include "engine/base/find.h"
 #include "engine/base/json.h"
 #include "engine/base/text.h"
 
-bool GameConfig::isShenHe() const {
-  return !bigVersion.empty() && std::ranges::find(shenHeBigVersion, bigVersion) != shenHeBigVersion.end();
-}
+bool GameConfig::isShenHe() const { return !bigVersion.empty() && contains(shenHeBigVersion, bigVersion); }
 
 void GameConfig::setLoginHost(std::string_view address) {
   while (address.ends_with('/')) address.remove_suffix(1);

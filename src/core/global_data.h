@@ -58,9 +58,8 @@ struct GlobalData : SessionData {
   // The map and the local player on it.
   int preMapId = 0, currentMapId = 0;      // 0 before the first map
   int preMapPath = 0, currentMapPath = 0;  // folder of the map's pictures and walk grid
-  // currentCopyId is the dungeon that the player is in. lastCopyId is the dungeon of the map entered most recently, even after the
-  // player has left it. -1 = no dungeon.
-  int currentCopyId = -1, lastCopyId = -1;
+  int currentCopyId = -1;                  // the dungeon that the player is in, -1 = none
+  int lastCopyId = -1;                     // the dungeon of the latest map, even after the player has left it; -1 = none
   SceneInfo* sceneInfo = nullptr;          // all objects on the map
   RoleStateInfo* selfStateInfo = nullptr;  // state of the local player's figure; nullptr while it is on no map
   Point joystickDirection;                 // a vector of length 1; (0, 0) when released

@@ -12,7 +12,8 @@ std::string getUISource(std::string_view file) { return getUIPath().append(file)
 std::string getNpcHead(int64_t id) { return formatText("%snpchead/%s.png", getUIPath(), id); }
 std::string getPlatFromPath(std::string_view folder, std::string_view file) {
   std::string pathInFolder = formatText("res/image/platForm/%s/%s", folder, file);
-  return !folder.empty() && files::exists(pathInFolder) ? pathInFolder : formatText("res/image/platForm/default/%s", file);
+  if (!folder.empty() && files::exists(pathInFolder)) return pathInFolder;
+  return formatText("res/image/platForm/default/%s", file);
 }
 std::string getCreateRolePlatFromPath(std::string_view file) { return getPlatFromPath("default", file); }
 
@@ -29,7 +30,8 @@ std::string getEffectPath(std::string_view file) {  // called for every hit, so 
   return path;
 }
 std::string getEffectPicPath(int64_t picture, int index) {
-  return "7_" + std::to_string(picture) + "_" + std::to_string(int64_t{index} - 1 + 1000);
+  constexpr int64_t FIRST_FRAME_NUMBER = 1000;
+  return "7_" + std::to_string(picture) + "_" + std::to_string(FIRST_FRAME_NUMBER + index - 1);
 }
 std::string getDisplayItemPath(std::string_view folder, std::string_view iconFile) {
   return formatText("res/image/goods/%s/%s", folder, iconFile);

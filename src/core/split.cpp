@@ -29,7 +29,8 @@ static std::optional<Number> readNumber(std::string_view text) {
 
 std::optional<double> toFraction(std::string_view text) {
   auto fraction = readNumber<double>(text);
-  return fraction && std::abs(*fraction) < 9e18 ? fraction : std::nullopt;  // so that the integer part fits into 64 bits
+  bool isInRange = fraction && std::abs(*fraction) < 9e18;  // the integer part fits into 64 bits
+  return isInRange ? fraction : std::nullopt;
 }
 
 std::optional<int64_t> toNumber(std::string_view text) {

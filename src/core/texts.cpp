@@ -5,8 +5,10 @@
 #include <optional>
 
 #include "core/paths.h"
+#include "core/words.h"
 #include "engine/app/app.h"
 #include "engine/base/bytes.h"
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "engine/services/files.h"
 
@@ -33,7 +35,8 @@ std::string withLineBreaks(std::string_view text) {
 
 // An updated language pack may be truncated without a way to notice it, so missing texts are taken from the shipped pack.
 void readPack() {
-  std::string path = paths::getLanguagePath(), fullPath = files::diskPath(path);
+  std::string path = paths::getLanguagePath();
+  std::string fullPath = files::diskPath(path);
   readTexts(files::readFromDisk(fullPath).value_or(""));
   if (files::updateFolder().empty() || !fullPath.starts_with(files::updateFolder() + "/")) return;
   Map updated = std::move(*pack);
@@ -44,7 +47,7 @@ void readPack() {
 
 const std::string* findText(std::string_view key) {
   if (!pack) readPack();
-  if (auto found = pack->find(key); found != pack->end()) return &found->second;
+  if (auto* text = findIn(*pack, key)) return text;
   logOnce(formatText("text %s", key), formatText("-------------语言包中未找到%s对应的配置信息---------------------", key));
   return nullptr;
 }
@@ -63,12 +66,13 @@ std::string fillText(std::string_view key, const std::vector<TextValue>& values)
 std::string numeral(int number) {
   static constexpr const char* NUMERALS[] = {"一", "二", "三",   "四",   "五",   "六",   "七",  "八",
                                              "九", "十", "十一", "十二", "十三", "十四", "十五"};
-  return number >= 1 && number <= 15 ? NUMERALS[number - 1] : std::to_string(number);
+  auto* known = findNumber(NUMERALS, number);
+  return known ? *known : std::to_string(number);
 }
 
 std::string stageText(int stage) {
   if (stage < 1) return "";
-  return numeral((stage - 1) / 3 + 1) + texts("common.btnlabel45") + std::to_string((stage - 1) % 3 + 1) + texts("common.btnlabel68");
+  return numeral((stage - 1) / 3 + 1) + texts(Word::stage) + std::to_string((stage - 1) % 3 + 1) + texts("common.btnlabel68");
 }
 
 std::string descriptions(std::string_view id) {
@@ -77,8 +81,7 @@ std::string descriptions(std::string_view id) {
       readDescriptions(file);
       return !descriptionList->empty();
     });
-  auto found = descriptionList->find(id);
-  return found == descriptionList->end() ? "" : found->second;
+  return valueAt(*descriptionList, id);
 }
 
 void readTexts(std::string_view file) {

@@ -16,6 +16,15 @@ class TickManager {
   void addTick(void (Class::*function)(Taken...), Object* target) {
     add(Tick(function, target));
   }
+  // Calls the function once, after so many frames. A second call begins the wait again; removeTick() ends it.
+  template <class Class, class Object>
+  void callAfter(int frames, void (Class::*function)(), Object* target) {
+    add(Tick(function, target), frames, true);
+  }
+  template <class Class, class Object>
+  void callEvery(int frames, void (Class::*function)(), Object* target) {
+    add(Tick(function, target), frames);
+  }
   template <class Class, class Object, class... Taken>
   void removeTick(void (Class::*function)(Taken...), Object* target) {
     remove(Tick(function, target));
@@ -26,19 +35,21 @@ class TickManager {
   }
 
   void enterFrame(int64_t nowMs);  // runs one frame; `nowMs` is the time of a monotonic clock
-  // The time of the current frame. Until enterFrame() runs, lastFrameMs_ may be hours older, if the device was asleep.
-  int64_t currentTime() const;
+  int64_t currentTime() const;     // the time of the current frame
   void startAt(int64_t nowMs) { lastFrameMs_ = nowMs; }
 
  private:
   struct Entry {
     Tick tick;
-    bool removed;
+    int interval;       // in frames; 0 = every frame
+    int64_t nextFrame;  // number of the frame in which it is due
+    bool isOnce;
+    bool removed = false;
   };
-  void add(Tick tick);
+  void add(Tick tick, int interval = 0, bool isOnce = false);
   void remove(const Tick& tick);
   int indexOf(const Tick& tick) const;
   std::vector<Entry> ticks_;
-  int64_t lastFrameMs_ = 0;
+  int64_t lastFrameMs_ = 0, frameNumber_ = 0;
 };
 TickManager& ticks();

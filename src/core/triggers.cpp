@@ -5,6 +5,7 @@
 #include "core/markup.h"
 #include "core/split.h"
 #include "core/trigger_type.h"
+#include "engine/base/find.h"
 #include "engine/base/text.h"
 
 TriggerManager& triggers() {
@@ -13,7 +14,8 @@ TriggerManager& triggers() {
 }
 
 int64_t TriggerInfo::param(int number) const {
-  return number >= 1 && static_cast<size_t>(number) <= params.size() ? params[static_cast<size_t>(number) - 1] : 0;
+  auto* value = findNumber(params, number);
+  return value ? *value : 0;
 }
 
 TriggerInfo TriggerInfo::parse(std::string_view text) {
@@ -41,10 +43,9 @@ void TriggerManager::setHandler(int type, Handler handler) { handlers_[type] = s
 
 void TriggerManager::handler(const TriggerInfo& trigger) {
   if (trigger.actionType == TriggerEventType::waitToNext) {
-    waitingType_ = trigger.param(1);
-  } else if (auto found = handlers_.find(trigger.type); found != handlers_.end()) {
-    auto handler = found->second;  // copied, because the call may destroy the Game, which clears handlers_
-    handler(trigger);
+    awaitedStep_ = trigger.param(1);
+  } else if (auto* handler = findIn(handlers_, trigger.type)) {
+    (*handler)(trigger);
   }
 }
 
@@ -55,16 +56,16 @@ void TriggerManager::handlerList(const std::vector<TriggerInfo>& list) {
     group.insert(trigger.actionType == TriggerEventType::waitToNext ? group.begin() : group.end(), trigger);
   }
   waitingList_ = std::move(groups);
-  waitingIndex_ = 0;
+  latestGroup_ = 0;
   ++listCount_;
   runGroup(0);
 }
 
 void TriggerManager::onTutorialStep(int step) {
-  if (step != waitingType_) return;
-  waitingType_ = -1;
-  ++waitingIndex_;
-  runGroup(waitingIndex_);
+  if (step != awaitedStep_) return;
+  awaitedStep_ = -1;
+  ++latestGroup_;
+  runGroup(latestGroup_);
 }
 
 // Runs the triggers from last to first, so that waitToNext, which is first in its group, takes effect after all others.
@@ -76,13 +77,13 @@ void TriggerManager::runGroup(int group) {
   bool hasNewList = listCount_ != startedLists;  // started by one of the triggers
   if (hasNewList || waitingList_.contains(group + 1)) return;
   waitingList_.clear();
-  waitingIndex_ = 0;
-  waitingType_ = -1;
+  latestGroup_ = 0;
+  awaitedStep_ = -1;
 }
 
 void TriggerManager::clear() {
   handlers_.clear();
   waitingList_.clear();
-  waitingIndex_ = 0;
-  waitingType_ = -1;
+  latestGroup_ = 0;
+  awaitedStep_ = -1;
 }

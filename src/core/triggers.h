@@ -3,13 +3,13 @@
 // link in rich text contains one.
 #include <array>
 #include <cstdint>
-#include <functional>
 #include <map>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/base/bytes.h"
+#include "engine/base/handler.h"
 #include "engine/base/ref.h"
 
 struct TriggerInfo {
@@ -39,20 +39,20 @@ struct TriggerInfo {
 class TriggerManager : public Owner {
  public:
   TriggerManager();
-  using Handler = std::function<void(const TriggerInfo&)>;
+  using Handler = ::Handler<const TriggerInfo&>;
   void setHandler(int type, Handler handler);
   void handler(const TriggerInfo& trigger);                // does nothing if its type has no handler
   void handlerList(const std::vector<TriggerInfo>& list);  // drops an earlier list that still waits
-  bool isWaiting() const { return waitingType_ != -1; }    // whether the next group waits for a tutorial step
+  bool isWaiting() const { return awaitedStep_ != -1; }    // whether the next group waits for a tutorial step
   void clear();                                            // called when the Game is destroyed
 
  private:
   void onTutorialStep(int step);
   void runGroup(int group);
   std::map<int, Handler> handlers_;
-  std::map<int, std::vector<TriggerInfo>> waitingList_;  // by number
-  int waitingIndex_ = 0;                                 // number of the group that ran last
-  int64_t waitingType_ = -1;                             // tutorial step that the next group waits for; -1 = none
+  std::map<int, std::vector<TriggerInfo>> waitingList_;  // groups by number
+  int latestGroup_ = 0;                                  // number of the group that ran last
+  int64_t awaitedStep_ = -1;                             // tutorial step that the next group waits for; -1 = none
   int listCount_ = 0;
 };
 TriggerManager& triggers();

@@ -1,7 +1,5 @@
 #include "guide/popup_triggers.h"
 
-#include <algorithm>
-
 #include "core/events/activity.h"
 #include "core/events/companion.h"
 #include "core/events/goods.h"
@@ -25,9 +23,10 @@
 #include "data/model/server_clock.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/model/welfare/zhuan_pan_info.h"
-#include "data/static/hero/career_type.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "engine/base/find.h"
 #include "engine/base/log.h"
+#include "protocol/companion_kind.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
@@ -35,6 +34,7 @@ using namespace GlobalEventType;
 using namespace NewModuleLevelConfig;
 using namespace PanelTab;
 namespace Do = TriggerEventType;
+namespace Kind = CompanionKind;
 
 namespace {
 
@@ -46,13 +46,13 @@ struct Popup {
   int tab = 0, page = 0;
   int shop = -1;  // page of the shop; -1 = not the shop
   EventType<> followUp{0};
+  struct {  // the companion that the player must have
+    int kind = 0, minStage = 0;
+    std::string_view refusalKey;
+  } companion = {};
   struct {
-    int kind = 0, stage = 0;
-    std::string_view refusal;
-  } companion = {};  // the companion that the player must have, and its lowest stage
-  struct {
-    int level = 0;
-    std::string_view refusal;
+    int minLevel = 0;
+    std::string_view refusalKey;
   } child = {};
 };
 
@@ -60,7 +60,7 @@ struct Popup {
 struct EventGate {
   int action;
   bool (*isRunning)();
-  std::string_view refusal = "HuaXingPanel.text2";  // "" = no message is shown
+  std::string_view refusalKey = "HuaXingPanel.text2";  // "" = no message is shown
   bool isCheckedBeforeLevel = false;
 };
 
@@ -82,9 +82,9 @@ const EventGate EVENT_GATES[] = {
 };
 
 bool refuseWithoutEvent(int action, bool hasLevel) {
-  const EventGate* gate = std::ranges::find(EVENT_GATES, action, &EventGate::action);
-  if (gate == std::end(EVENT_GATES) || gate->isRunning() || (!hasLevel && !gate->isCheckedBeforeLevel)) return false;
-  if (!gate->refusal.empty()) notice().showTip(texts(gate->refusal));
+  auto* gate = findBy(EVENT_GATES, action, &EventGate::action);
+  if (!gate || gate->isRunning() || (!hasLevel && !gate->isCheckedBeforeLevel)) return false;
+  if (!gate->refusalKey.empty()) notice().showTip(texts(gate->refusalKey));
   return true;
 }
 
@@ -105,20 +105,32 @@ const Popup POPUPS[] = {
     {.action = Do::openAttributePanel, .tab = property},
     {.action = Do::skillPanel, .tab = skill},
     {.action = Do::lingmai, .tab = PanelTab::lingmai},
-    {.action = Do::petPanel, .tab = pet, .companion = {1, 1, "PanelTabGroupType.text42"}},
-    {.action = Do::riderPanel, .tab = rider, .companion = {2, 1, "PopupTriggerHandler.text2"}},
-    {.action = Do::openPetHuaXingPanel, .tab = pet, .followUp = openRiderHuaXingPanel, .companion = {1, 1, "PanelTabGroupType.text42"}},
-    {.action = Do::openHuaXingPanel, .tab = rider, .followUp = openRiderHuaXingPanel, .companion = {2, 1, "PopupTriggerHandler.text2"}},
-    {.action = Do::godPanel, .tab = god, .companion = {4, 1, "PanelTabGroupType.text43"}},
-    {.action = Do::wingPanel, .tab = wing, .companion = {3, 1, "PopupTriggerHandler.text4"}},
-    {.action = Do::openWingHuaXingPanel, .tab = wing, .followUp = openRiderHuaXingPanel, .companion = {3, 1, "PopupTriggerHandler.text4"}},
-    {.action = Do::spritePanel, .tab = sprite, .companion = {5, 1, "PanelTabGroupType.text44"}},
+    {.action = Do::petPanel, .tab = pet, .companion = {Kind::pet, 1, "PanelTabGroupType.text42"}},
+    {.action = Do::riderPanel, .tab = rider, .companion = {Kind::rider, 1, "PopupTriggerHandler.text2"}},
+    {.action = Do::openPetHuaXingPanel,
+     .tab = pet,
+     .followUp = openRiderHuaXingPanel,
+     .companion = {Kind::pet, 1, "PanelTabGroupType.text42"}},
+    {.action = Do::openHuaXingPanel,
+     .tab = rider,
+     .followUp = openRiderHuaXingPanel,
+     .companion = {Kind::rider, 1, "PopupTriggerHandler.text2"}},
+    {.action = Do::godPanel, .tab = god, .companion = {Kind::god, 1, "PanelTabGroupType.text43"}},
+    {.action = Do::wingPanel, .tab = wing, .companion = {Kind::wing, 1, "PopupTriggerHandler.text4"}},
+    {.action = Do::openWingHuaXingPanel,
+     .tab = wing,
+     .followUp = openRiderHuaXingPanel,
+     .companion = {Kind::wing, 1, "PopupTriggerHandler.text4"}},
+    {.action = Do::spritePanel, .tab = sprite, .companion = {Kind::sprite, 1, "PanelTabGroupType.text44"}},
     {.action = Do::fazhenPanel, .minLevel = fazhenLevel, .tab = fazhen},
     {.action = Do::openFaZhenHuaXingPanel, .minLevel = fazhenLevel, .tab = fazhen, .followUp = openRiderHuaXingPanel},
     {.action = Do::longhunPanel, .minLevel = longhunLevel, .tab = longhun},
-    {.action = Do::openRiderB, .minLevel = riderPetLevel, .tab = riderTalent, .companion = {2, 4, "PopupTriggerHandler.text6"}},
-    {.action = Do::openPetTanlentPanel, .minLevel = riderPetLevel, .tab = petTanlent, .companion = {1, 4, "PopupTriggerHandler.text7"}},
-    {.action = Do::openWingRunePanel, .tab = wingTalent, .companion = {3, 4, "PopupTriggerHandler.text11"}},
+    {.action = Do::openRiderB, .minLevel = riderPetLevel, .tab = riderTalent, .companion = {Kind::rider, 4, "PopupTriggerHandler.text6"}},
+    {.action = Do::openPetTanlentPanel,
+     .minLevel = riderPetLevel,
+     .tab = petTanlent,
+     .companion = {Kind::pet, 4, "PopupTriggerHandler.text7"}},
+    {.action = Do::openWingRunePanel, .tab = wingTalent, .companion = {Kind::wing, 4, "PopupTriggerHandler.text11"}},
     {.action = Do::fabaoPanel, .minLevel = fabaoLevel, .tab = fabao},
     {.action = Do::boxPanel, .minLevel = boxLevel, .tab = box},
     {.action = Do::child, .minLevel = NewModuleLevelConfig::child, .tab = PanelTab::child},
@@ -202,8 +214,7 @@ const Popup POPUPS[] = {
 }  // namespace
 
 static void openCostumes() {
-  modules().open(scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()), CareerType::getCareer(selfInfo().career),
-                 selfInfo().userId);
+  modules().open(scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()), baseCareer(), selfInfo().userId);
 }
 
 static void openFootPrints() {
@@ -213,8 +224,8 @@ static void openFootPrints() {
 
 static void show(const Popup& popup, const TriggerInfo& trigger) {
   if (popup.shop >= 0) {
-    int wanted = popup.action == Do::shopPanel ? static_cast<int>(trigger.param(1)) : 0;
-    modules().open(ModuleType::shop, wanted > 0 ? wanted : popup.shop);
+    int requestedPage = popup.action == Do::shopPanel ? static_cast<int>(trigger.param(1)) : 0;
+    modules().open(ModuleType::shop, requestedPage > 0 ? requestedPage : popup.shop);
   } else if (popup.tab) {
     openPage(popup.tab, popup.page);
   }
@@ -230,16 +241,16 @@ void openPopup(const TriggerInfo& trigger) {
   if (trigger.actionType == Do::fashionPanel) return openCostumes();
   if (trigger.actionType == Do::openFootPrintPanel) return globalManager.uiPanelContainer->closeThen(openFootPrints);
   if (trigger.actionType == Do::openWorldMapPanel) return modules().open(scene_showMapPanel, 1);
-  const Popup* popup = std::ranges::find(POPUPS, trigger.actionType, &Popup::action);
-  if (popup == std::end(POPUPS)) return logLine(formatText("弹窗部署未处理,类型：%s", trigger.actionType));
+  auto* popup = findBy(POPUPS, trigger.actionType, &Popup::action);
+  if (!popup) return logLine(formatText("弹窗部署未处理,类型：%s", trigger.actionType));
   auto& player = selfInfo();
   if (refuseWithoutEvent(popup->action, player.level >= popup->minLevel)) return;
   if (player.level < popup->minLevel) return notice().showTip(std::to_string(popup->minLevel) + texts("PanelTabGroupType.text41"));
-  auto& [kind, stage, refusal] = popup->companion;
-  int reached = player.companionStages[static_cast<size_t>(kind)];
-  if (popup->tab == petTanlent && reached == 0) return notice().showTip(texts("PanelTabGroupType.text45"));  // the player has no pet yet
-  if (reached < stage) return notice().showTip(texts(refusal));
-  if (models::childInfo->level < popup->child.level) return notice().showTip(texts(popup->child.refusal));
+  auto& [kind, minStage, refusalKey] = popup->companion;
+  int stage = player.companionStages[kind];
+  if (popup->tab == petTanlent && stage == 0) return notice().showTip(texts("PanelTabGroupType.text45"));  // the player has no pet yet
+  if (stage < minStage) return notice().showTip(texts(refusalKey));
+  if (models::childInfo->level < popup->child.minLevel) return notice().showTip(texts(popup->child.refusalKey));
   if (popup->action == Do::openTaoYuanPanel && !models::oathInfo->isSworn()) return notice().showTip(texts("PopupTriggerHandler.text10"));
   if (popup->tab) globalManager.uiPanelContainer->closeThen([popup, trigger] { show(*popup, trigger); });
   else show(*popup, trigger);

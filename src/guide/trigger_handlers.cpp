@@ -6,7 +6,6 @@
 #include "core/events/scene.h"
 #include "core/events/trigger.h"
 #include "core/events/tutorial.h"
-#include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/trigger_type.h"
 #include "core/triggers.h"
@@ -14,6 +13,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/goods/shop_template.h"
+#include "data/static/world/map_template.h"
 #include "guide/popup_triggers.h"
 #include "protocol/items.h"
 #include "protocol/shop.h"
@@ -46,7 +46,7 @@ void handleWalk(const TriggerInfo& trigger) {
     walkAfterCopy.group = 0;
     return selfInfo().outCopyTrigger.push_back(walkAfterCopy);
   }
-  if (globalData.currentCopyId > 0) return;  // a hero cannot walk out of a dungeon
+  if (inCopy()) return;  // a hero cannot walk out of a dungeon
   switch (trigger.actionType) {
     case walkToPoint: return startWalk(trigger_walkToPoint, MapPlace{id(trigger), point(trigger)});
     case walkToNpc: return startWalk(trigger_walkToNpc, id(trigger));

@@ -9,6 +9,7 @@
 #include "data/model/copies/copy_info.h"
 #include "data/static/copies/copy_rules.h"
 #include "data/static/copies/copy_template.h"
+#include "data/static/world/map_template.h"
 #include "engine/scene/label.h"
 #include "protocol/copies.h"
 #include "ui/kit/palette.h"
@@ -47,6 +48,6 @@ void ExitCopyBtn::setTime(double seconds) {
 
 void ExitCopyBtn::askToLeave() {
   sounds::playSound(sounds::BTN);
-  if (globalData.currentCopyId <= 0) return bus().dispatch(GlobalEventType::trigger_backCity);
+  if (!inCopy()) return bus().dispatch(GlobalEventType::trigger_backCity);
   Alert::ask(*this, {.text = texts(leavingQuestionKey(globalData.currentCopyId)), .onOk = [] { SceneMessageSender::sendQuitCopy(); }});
 }

@@ -46,17 +46,17 @@ int64_t recommendedPower(const FightUpTemplateInfo& row) {
 class FightsUpItem : public View {
  public:
   FightsUpItem(const FightUpTemplateInfo& row, PopUp& guide) : View("fightsUpItem") {
-    int64_t power = powerOf(row.cate), recommended = recommendedPower(row);
+    int64_t power = powerOf(row.cate);
+    int64_t recommended = recommendedPower(row);
     showFrame("powerIcon", POWER_ICONS[row.cate - 1]);
     set("nameLabel", powerName(row.cate));
     set("gradeLabel", gradeName(row, power));
-    at<Widget>("gradeLabel").tint(power < recommended ? palette::vermilion : palette::jade);
+    showColour("gradeLabel", power < recommended ? palette::vermilion : palette::jade);
     set("powerLabel", purse::amountText(power), "/", purse::amountText(recommended));
     showPercent("powerBar", percentOf(std::min(power, recommended), recommended));
     onTap("goBtn", [&row, &guide] {
-      auto& actions = row.depoly;  // a reference to the table row, because this card is destroyed together with the window
       guide.dispose();
-      triggers().handlerList(actions);
+      triggers().handlerList(row.depoly);
     });
   }
 };

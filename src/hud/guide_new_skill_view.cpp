@@ -1,6 +1,5 @@
 #include "hud/guide_new_skill_view.h"
 
-#include "core/paths.h"
 #include "core/ticks.h"
 #include "data/static/hero/skill_template.h"
 #include "engine/app/app.h"
@@ -10,7 +9,7 @@
 GuideNewSkillView::GuideNewSkillView(const SkillTemplateInfo& skill, std::function<void()> onClose)
     : View("guideNewSkillView"), onClose_(std::move(onClose)) {
   auto [width, height] = app().windowSize();
-  showPicture("bg_image", paths::getUISource("outPic/guide_newSkill_bg.png"));
+  showArt("bg_image", "outPic/guide_newSkill_bg.png");
   showPicture("skill_icon", skillIcon(skill.iconPath));
   set("nameLabel", skill.name);
   onTap("bg", [this] { onClose_(); }, Click::Silent);

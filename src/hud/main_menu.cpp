@@ -74,7 +74,7 @@ MainMenu::MainMenu() {
   bus().addEventListener(GlobalEventType::scene_showRightBtn, &MainMenu::showRightBtn, this);
   bus().addEventListener(GlobalEventType::scene_reConnect, &MainMenu::closeMenu, this);
   models::tutorialInfo->addEventListener(GlobalEventType::tutorial_moduleOpened, &MainMenu::updateIcons, this);
-  menuIcons().addEventListener(GlobalEventType::hud_factsChanged, &MainMenu::updateIcons, this);
+  menuIcons().addEventListener(GlobalEventType::hud_suppliedValuesChanged, &MainMenu::updateIcons, this);
   ticks().addTick(&MainMenu::checkCompanions, this);
   levelUpdate();
 }
@@ -113,8 +113,10 @@ void MainMenu::showRightBtn(bool shown) {
 void MainMenu::updateExpBar() {
   auto& player = selfInfo();
   auto& levels = *allTemplates::experienceTemplateList;
-  auto *reached = levels.getTemplate(player.level), *next = levels.getTemplate(player.level + 1);
-  int64_t needed = reached && next ? next->totalExp - reached->totalExp : 0;
+  auto* reached = levels.getTemplate(player.level);
+  auto* next = levels.getTemplate(player.level + 1);
+  bool isKnown = reached && next;
+  int64_t needed = isKnown ? next->totalExp - reached->totalExp : 0;
   int64_t percent = needed > 0 ? 100 * (player.exp - reached->totalExp) / needed : 0;
   expBar_->showPercent("expBar", next ? static_cast<float>(percent) : 100);
 }

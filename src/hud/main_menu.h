@@ -40,5 +40,6 @@ class MainMenu : public Widget {
   Ref<TopIcons> topBtns_ = make<TopIcons>();
   Ref<OpenTipView> openTip_ = make<OpenTipView>();
   std::array<int, 8> companionStages_{};  // the companions' stages at the latest update of the icons
-  MenuIconList mainIcons_ = mainColumnIcons([this] { openMenuRow(!globalData.isShowMainmenuBtn); }), menuIcons_ = menuRowIcons();
+  MenuIconList mainIcons_ = mainColumnIcons([this] { openMenuRow(!globalData.isShowMainmenuBtn); });
+  MenuIconList menuIcons_ = menuRowIcons();
 };

@@ -21,7 +21,7 @@
 namespace {
 // Frames during which messages are collected. Then the chat strip, the loudspeaker and the notice each show only the latest.
 constexpr int COLLECT_FRAMES = 15;
-constexpr int64_t FADEOUT_TIME = 10000;
+constexpr int64_t FADEOUT_DELAY_MS = 10000;
 constexpr int CHAT_FONT_SIZE = 20;
 constexpr float CHAT_SCALE = 0.8f, MAX_LINE_WIDTH = 3000;
 constexpr Size NOTICE_SIZE{600, 33}, NOTICE_TEXT_SIZE{530, 25};
@@ -50,21 +50,17 @@ void MainMenuChatPanel::openChat() {
 
 void MainMenuChatPanel::onMessage(Ref<ChatItemInfo> line) {
   int channel = line->channel;
+  bool isFirst = !waiting_.line && !waiting_.speaker;
+  if (isFirst) ticks().callAfter(COLLECT_FRAMES, &MainMenuChatPanel::showWaiting, this);
   if (channel == ChannelType::SPEAKER) waiting_.speaker = line;
   else waiting_.line = line;
   if (channel == ChannelType::SYSTEM_NOTICE || channel == ChannelType::WORLD_NOTICE) waiting_.notice = line;
-  if (count_ == 0) {
-    count_ = COLLECT_FRAMES;
-    ticks().addTick(&MainMenuChatPanel::tick, this);
-  }
   if (!enabled() || channel != ChannelType::CLUB || selfInfo().uniteId <= 0) return;
   isShowClubPop_ = true;
   show("chatBtn/pop_label", true);
 }
 
-void MainMenuChatPanel::tick() {
-  if (--count_ > 0) return;
-  ticks().removeTick(&MainMenuChatPanel::tick, this);
+void MainMenuChatPanel::showWaiting() {
   auto [line, speaker, notice] = std::exchange(waiting_, {});
   if (line) showLine(*line);
   if (speaker) showSpeaker(*speaker);
@@ -86,7 +82,7 @@ void MainMenuChatPanel::showLine(const ChatItemInfo& line) {
 }
 
 void MainMenuChatPanel::updateLineVisibility() {
-  bool isRecent = nowMs() - lastChatTime_ <= FADEOUT_TIME;
+  bool isRecent = nowMs() - lastChatTime_ <= FADEOUT_DELAY_MS;
   show("chatList", isRecent && !layers().hasOffer());  // an offer would cover most of the list
   if (!isRecent) ticks().removeTick(&MainMenuChatPanel::updateLineVisibility, this);
 }
@@ -137,8 +133,7 @@ void MainMenuChatPanel::onChatClose() {
 }
 
 void MainMenuChatPanel::reConnect() {
-  ticks().removeTick(&MainMenuChatPanel::tick, this);
-  count_ = 0;
+  ticks().removeTick(&MainMenuChatPanel::showWaiting, this);
   waiting_ = {};
   lastChatTime_ = 0;
   removeNotice();

@@ -15,7 +15,7 @@ class MainMenuChatPanel : public View {
 
  private:
   void onMessage(Ref<ChatItemInfo> line);
-  void tick();
+  void showWaiting();
   void updateLineVisibility();
   void showLine(const ChatItemInfo& line);
   void showSpeaker(const ChatItemInfo& line);
@@ -30,7 +30,6 @@ class MainMenuChatPanel : public View {
   struct Waiting {  // for each line of the panel, the latest message that is still to be shown
     Ref<ChatItemInfo> line, speaker, notice;
   } waiting_;
-  int count_ = 0;  // frames until the waiting messages are shown
   WeakRef<RichLabel> lineLabel_;
   int64_t lastChatTime_ = 0;
   WeakRef<ScrollLabel> speakerLabel_;

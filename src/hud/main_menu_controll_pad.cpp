@@ -6,7 +6,7 @@
 
 namespace {
 constexpr Point PAD_POSITION{144, 144};
-constexpr float DEAD_ZONE = 16;  // pixels of movement to ignore, because a resting thumb trembles
+constexpr float DEAD_ZONE = 250;  // squared distance from the middle to ignore, because a resting thumb trembles
 constexpr float MAX_KNOB_OFFSET = 90;
 constexpr float MIN_TOUCH_SIZE = 200;  // because the thumb also comes down beside the ring
 }  // namespace
@@ -26,8 +26,9 @@ MainMenuControllPad::MainMenuControllPad() {
 void MainMenuControllPad::steer(const Touch& touch) {
   bool isHeld = touch.phase != Phase::Ended && touch.phase != Phase::Cancelled;
   Point offset = touch.now - PAD_POSITION;
-  float distance = std::hypot(offset.x, offset.y);
-  Point direction = isHeld && distance > DEAD_ZONE ? offset * (1 / distance) : Point{};
+  float squaredDistance = offset.x * offset.x + offset.y * offset.y;
+  bool isSteering = isHeld && squaredDistance > DEAD_ZONE;
+  Point direction = isSteering ? offset * (1 / std::sqrt(squaredDistance)) : Point{};
   ring_->frame(isHeld ? "ui_controllPad.png" : "ui_controllPadSmall.png");
   knob_->position(MAX_KNOB_OFFSET * direction.x, MAX_KNOB_OFFSET * direction.y);
   globalData.joystickDirection = {direction.x, -direction.y};

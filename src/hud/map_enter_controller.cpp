@@ -28,10 +28,9 @@
 namespace {
 // After a visit to the tribulation tower or the secret realm, players of at least this level are offered the tribulation tower.
 constexpr int TRIBULATION_OFFER_LEVEL = 51;
-constexpr int FIRST_LOGIN_STATE = 2;                                  // state of a hero who has not been welcomed yet
+constexpr int NOT_WELCOMED_YET = 2;
 constexpr Point EXIT_OFFSET{-40, -202}, SHOW_HIDE_OFFSET{-40, -121};  // relative to the upper right corner
 
-bool inCopy() { return globalData.currentCopyId > 0; }
 Node& layer() { return *layers().fixUIContainer; }
 Point fromCorner(Point offset) { return Point{app().windowSize().w, app().windowSize().h} + offset; }
 
@@ -78,7 +77,7 @@ void MapEnterController::mapInitComplete() {
 
 void MapEnterController::runLeaveCopyTriggers() {
   auto& self = selfInfo();
-  if (globalData.welcomeState == FIRST_LOGIN_STATE && self.level == 1) bus().dispatch(GlobalEventType::scene_showWelcome);
+  if (globalData.welcomeState == NOT_WELCOMED_YET && self.level == 1) bus().dispatch(GlobalEventType::scene_showWelcome);
   bool wasInCopy = std::exchange(globalData.lastCopyId, globalData.currentCopyId) > 0;
   if (inCopy()) return;
   auto actions = std::exchange(self.outCopyTrigger, {});  // removed in any case, otherwise they would run after a later dungeon
@@ -117,8 +116,7 @@ void MapEnterController::onCopyEntered(int copyId) {
   bool isTower = copyId == CopyId::DUJIE || copyId == CopyId::MIJING;
   if (!isTower || self.level < TRIBULATION_OFFER_LEVEL) return;
   TriggerInfo next{.type = TriggerEventType::popup, .actionType = TriggerEventType::tryCopyDujiePanel};
-  if (std::ranges::find(self.outCopyTrigger, next) == self.outCopyTrigger.end())
-    self.outCopyTrigger.push_back(next);  // the panel opens only once, even after several floors
+  if (!contains(self.outCopyTrigger, next)) self.outCopyTrigger.push_back(next);  // the panel opens only once, even after several floors
 }
 
 void MapEnterController::showCopyInfo(bool shown) {

@@ -32,14 +32,9 @@ NearPlayerPanel::NearPlayerPanel()
   onTap("inviteBtn", [this] { invite(); });
   onTap("leaveBtn", [this] { leaveTeam(); });
   models::teamData->addEventListener(GlobalEventType::team_update, &NearPlayerPanel::updateTeam, this);
-  ticks().addTick(&NearPlayerPanel::tick, this);
+  ticks().callEvery(FRAMES_PER_UPDATE, &NearPlayerPanel::updateView, this);
   updateView();
   updateTeam();
-}
-
-void NearPlayerPanel::tick() {
-  ++frameCount_;
-  if (frameCount_ % FRAMES_PER_UPDATE == 0) updateView();
 }
 
 // The rows are sorted by id, so that they do not move under the finger when somebody walks.

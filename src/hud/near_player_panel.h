@@ -9,7 +9,6 @@ class NearPlayerPanel : public PopUp {
   NearPlayerPanel();
 
  private:
-  void tick();
   void updateView();
   void updateTeam();
   void invite();
@@ -18,5 +17,4 @@ class NearPlayerPanel : public PopUp {
   Ref<Widget> makeCollectRow(int64_t id);
 
   RowsById players_, collects_;
-  int frameCount_ = 0;
 };

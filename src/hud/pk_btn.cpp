@@ -11,6 +11,7 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/pk_mode_type.h"
+#include "engine/base/divide.h"
 #include "ui/kit/palette.h"
 #include "ui/kit/windows/alert.h"
 
@@ -35,7 +36,7 @@ PkBtn::PkBtn() : View("pkBtn") {
 void PkBtn::modeUpdateHandler() {
   bool isPeaceful = selfInfo().pvpMode == PKmodeType::PEACE;
   set("modeLabel", isPeaceful ? texts("PkBtn.text4") : "PK");
-  at<Widget>("modeLabel").tint(isPeaceful ? palette::brightLeaf : palette::brightVermilion);
+  showColour("modeLabel", isPeaceful ? palette::brightLeaf : palette::brightVermilion);
 }
 
 void PkBtn::switchMode() {
@@ -47,7 +48,7 @@ void PkBtn::switchMode() {
                        .onOk = startPK});
     return;
   }
-  int64_t nowSeconds = (models::systemDateInfo->getSystemTime() + 999) / 1000;
+  int64_t nowSeconds = divideUp(models::systemDateInfo->getSystemTime(), 1000);
   int64_t allowedAtSeconds = player.pvpChangeDate + GlobalData::changeModeCD;
   if (nowSeconds < allowedAtSeconds) return notice().showTip(texts("PkBtn.text3", allowedAtSeconds - nowSeconds));
   requestMode(PKmodeType::PEACE);

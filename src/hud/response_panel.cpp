@@ -1,9 +1,8 @@
 #include "hud/response_panel.h"
 
-#include <algorithm>
-
 #include "core/events/icons.h"
 #include "core/texts.h"
+#include "engine/base/find.h"
 
 namespace {
 class ResponseItemView : public View {
@@ -35,10 +34,9 @@ void ResponsePanel::showKind(ResponseInfoList::Kind kind) {
 }
 
 Ref<Widget> ResponsePanel::makeRow(int64_t userId) {
-  auto& waiting = models::responseInfoList->getList(type_);
-  auto player = std::ranges::find_if(waiting, [=](auto& each) { return each->userId == userId; });
-  if (player == waiting.end()) return make<Widget>();
-  return make<ResponseItemView>(**player, type_);
+  auto player = firstWith(models::responseInfoList->getList(type_), userId, &FigurePlayerInfo::userId);
+  if (!player) return make<Widget>();
+  return make<ResponseItemView>(*player, type_);
 }
 
 void ResponsePanel::updateView() {
@@ -49,8 +47,6 @@ void ResponsePanel::updateView() {
 }
 
 void ResponsePanel::answerAll(bool agree) {
-  auto kind = type_;
-  auto userIds = rows_.ids();
   dispose();
-  for (int64_t id : userIds) models::responseInfoList->answer(kind, id, agree);
+  for (int64_t id : rows_.ids()) models::responseInfoList->answer(type_, id, agree);
 }

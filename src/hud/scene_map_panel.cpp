@@ -20,7 +20,7 @@ SceneMapPanel::SceneMapPanel() : PopUp("worldMap") {
   set("titleLabel_Copy0", texts("SceneWorldMapView.text1"));
   set("Label_719214", texts("SceneWorldMapView.text2"));
   show("selfIcon", false);
-  for (size_t i = 0; i < std::size(MAPS); ++i) showMapButton(static_cast<int>(i) + 1, MAPS[i]);
+  for (auto [number, mapId] : numbered(MAPS)) showMapButton(number, mapId);
   updateTime();
 
   onTap("nearBtn", [this] {
@@ -44,7 +44,8 @@ void SceneMapPanel::moveRealmsButton() {
 }
 
 void SceneMapPanel::showMapButton(int buttonNumber, int mapId) {
-  std::string number = std::to_string(buttonNumber), button = "btn" + number;
+  std::string number = std::to_string(buttonNumber);
+  std::string button = "btn" + number;
   auto* map = allTemplates::mapTemplateList->getTemplate(mapId);
   set("nameLabel" + number, map ? map->name : texts("SceneWorldMapView.text3"));
   set("levelLabel" + number, map ? texts("SceneWorldMapView.text5", map->minLevel) : "");

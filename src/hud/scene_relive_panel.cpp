@@ -15,10 +15,11 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_rules.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "data/static/world/map_template.h"
+#include "engine/base/chance.h"
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
 #include "protocol/fight.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_click_container.h"
@@ -32,7 +33,7 @@ constexpr size_t SHOWN_SHORTCUTS = 3;
 
 // Windows in which a defeated player can become stronger. The panel offers three neighbours from this list.
 struct Shortcut {
-  const char *picture, *caption;
+  const char *picture, *captionKey;
   int level;
   int tab, page = 0;
   bool needsMount = false;
@@ -63,14 +64,12 @@ size_t chooseFirstShortcut() {
     }
     if (unlocked == maxUnlocked) candidates.push_back(first);
   }
-  return candidates[static_cast<size_t>(chance::integer(0, std::ssize(candidates) - 1))];
+  return chance::pick(candidates);
 }
-
-bool isInCopy() { return globalData.currentCopyId > 0; }
 
 // Opens the window after the revival.
 void followShortcut(const Shortcut& shortcut) {
-  if (isInCopy()) return;
+  if (inCopy()) return;
   if (selfInfo().level < shortcut.level) notice().showTip(std::to_string(shortcut.level) + texts("PanelTabGroupType.text41"));
   else if (shortcut.needsMount && !selfInfo().hasMount()) notice().showTip(texts("MainMenu.text1"));
   else selfInfo().errand = {.goOn = [&shortcut] { openPage(shortcut.tab, shortcut.page); }};
@@ -87,13 +86,13 @@ SceneRelivePanel::SceneRelivePanel() : PopUp("relivePanel"), countDown_(at<Label
   onTap("reliveBtn1", [] { SceneMessageSender::sendRelive(); });
   onTap("reliveBtn2", [this] { reliveHere(); });
   addShortcuts();
-  if (isInCopy() && !CopyRules::yuandiRelivePanel(globalData.currentCopyId)) {
+  if (inCopy() && !CopyRules::yuandiRelivePanel(globalData.currentCopyId)) {
     show("reliveBtn2", false);
     at<Widget>("reliveBtn1").x(size().w / 2);
   }
   showLock();
   enabled(false);  // hidden for a second, so that the player sees the hero fall and does not tap a button by mistake
-  ticks().addTick(&SceneRelivePanel::tick, this);
+  ticks().callEvery(FRAMES_PER_SECOND, &SceneRelivePanel::countLockDown, this);
   startCountDown();
 }
 
@@ -105,19 +104,17 @@ void SceneRelivePanel::startCountDown() {
   });
 }
 
-void SceneRelivePanel::tick() {
-  ++frameCount_;
-  if (frameCount_ % FRAMES_PER_SECOND != 0) return;
+void SceneRelivePanel::countLockDown() {
   if (!enabled()) globalManager.uiClickContainer->reveal(*this);
   --lockSeconds_;
   showLock();
-  if (lockSeconds_ == 0) ticks().removeTick(&SceneRelivePanel::tick, this);
+  if (lockSeconds_ == 0) ticks().removeTick(&SceneRelivePanel::countLockDown, this);
 }
 
 void SceneRelivePanel::showLock() {
   bool canRelive = lockSeconds_ == 0;
   set("reliveBtn1", texts("SceneRelivePanel.text3"), canRelive ? "" : " " + std::to_string(lockSeconds_));
-  setUsable(at<Button>("reliveBtn1"), canRelive);
+  showUsable("reliveBtn1", canRelive);
 }
 
 void SceneRelivePanel::reliveHere() {
@@ -137,11 +134,12 @@ void SceneRelivePanel::addShortcuts() {
   size_t first = chooseFirstShortcut();
   for (size_t i = 0; i < SHOWN_SHORTCUTS; ++i) {
     const Shortcut& shortcut = SHORTCUTS[first + i];
-    std::string button = "btn" + std::to_string(i + 1);
+    std::string number = std::to_string(i + 1);
+    std::string button = "btn" + number;
     showFrame(button, shortcut.picture);
-    set("caption" + std::to_string(i + 1), texts(shortcut.caption));
+    set("caption" + number, texts(shortcut.captionKey));
     onTap(button, [&shortcut] { followShortcut(shortcut); }, Click::Silent);
-    auto glow = isInCopy() ? nullptr : globalManager.effectCreator->create(RELIVE_GLOW);
+    auto glow = inCopy() ? nullptr : globalManager.effectCreator->create(RELIVE_GLOW);
     if (!glow) continue;
     at<Widget>(button).add(*glow, -1);
     glow->play();

@@ -8,12 +8,11 @@ class SceneRelivePanel : public PopUp {
   SceneRelivePanel();
 
  private:
-  void tick();
+  void countLockDown();
   void startCountDown();
   void showLock();
   void reliveHere();
   void addShortcuts();
   CountDownLabel countDown_;
-  int frameCount_ = 0;
   int lockSeconds_ = 5;  // until the respawn point can be chosen
 };

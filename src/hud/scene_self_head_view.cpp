@@ -74,9 +74,8 @@ void SceneSelfHeadView::setSelfComplete() {
 
 // In town a tap opens or closes the menu; elsewhere it switches between the skill bar and the menu.
 void SceneSelfHeadView::onPortraitTap() {
-  if (globalData.currentCopyId > 0) return;
-  bool inTown = globalData.currentMapId == MapTemplateList::CITY_MAPID;
-  if (inTown) bus().dispatch(GlobalEventType::scene_showMainMenuBtn, !globalData.isShowMainmenuBtn);
+  if (inCopy()) return;
+  if (inTown()) bus().dispatch(GlobalEventType::scene_showMainMenuBtn, !globalData.isShowMainmenuBtn);
   else bus().dispatch(GlobalEventType::scene_showSkillBtn, !globalData.isShowSkillBtn);
 }
 

@@ -17,6 +17,7 @@
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/hero/skill_template.h"
+#include "data/static/world/map_template.h"
 #include "data/static/world/scene_obj_type.h"
 #include "engine/app/app.h"
 #include "engine/scene/sprite.h"
@@ -43,7 +44,7 @@ SceneSkillPanel::SceneSkillPanel() : View("skillBtnPanel") {
   addPlanButtons();
   onTap("hangup_btn", [this] {
     bus().dispatch(GlobalEventType::trigger_hangUp, !isHangup_);
-    if (globalData.currentCopyId > 0) bus().dispatch(GlobalEventType::tutorial_hidePointer);
+    if (inCopy()) bus().dispatch(GlobalEventType::tutorial_hidePointer);
   });
   checkShowHangUp();
   if (!models::skillList->getSkills().empty()) updateInfo();
@@ -108,9 +109,9 @@ void SceneSkillPanel::setTarget(const SceneObjInfo* target) {
 
 void SceneSkillPanel::useButton(int place) {
   isShowSkillPlan(false);
-  auto button = std::ranges::find(skillItemList_, place, [](auto& each) { return each->place; });
+  auto& button = **std::ranges::find(skillItemList_, place, &SceneSkillItemView::place);
   auto& attack = globalManager.sceneModule->attackTester;
-  if (auto& skill = (*button)->getSkillInfo()) attack.selectSkill(skill);
+  if (auto& skill = button.getSkillInfo()) attack.selectSkill(skill);
   else if (isGatherButtonShown_) attack.selectCollect();
   else attack.selectSkill(models::skillList->getSkillByPlace(ATTACK_BUTTON));
 }
@@ -119,7 +120,7 @@ void SceneSkillPanel::useButton(int place) {
 Ref<SkillItemInfo> SceneSkillPanel::findSkillOnButton(int place) const {
   auto& skills = *models::skillList;
   if (!isAwakened() || !isInPlan(place)) return skills.getSkillByPlace(place);
-  return skills.getSkillByGroupId(skills.getSkillByPlanType(skills.skillChoice)[static_cast<size_t>(place) - 1]);
+  return skills.getSkillByGroupId(skills.getSkillByPlanType(skills.skillChoice)[place - 1]);
 }
 
 void SceneSkillPanel::updateInfo() {
@@ -130,9 +131,9 @@ void SceneSkillPanel::updateInfo() {
     if (button->isEnabled() || (!isAttackButton && !skill)) continue;
     button->setEnabled(true);
     setItem(*button, skill);
-    if (!isFirst_ && skill && skill->getTemplate()) showNewSkill(*skill->getTemplate(), *button);
+    if (!awaitsFirstList_ && skill && skill->getTemplate()) showNewSkill(*skill->getTemplate(), *button);
   }
-  isFirst_ = false;
+  awaitsFirstList_ = false;
 }
 
 void SceneSkillPanel::setItem(SceneSkillItemView& button, const Ref<SkillItemInfo>& skill) {
@@ -180,7 +181,7 @@ void SceneSkillPanel::isShowSkillPlan(bool open) {
 
 void SceneSkillPanel::isShowHangup(bool visible) {
   isShowHangup_ = visible;
-  if (!isHangup_ && effect_) effect_->dispose();  // the pointing finger was only for the previous dungeon
+  if (!isHangup_ && autoFightEffect_) autoFightEffect_->dispose();  // the pointing finger was only for the previous dungeon
   checkShowHangUp();
 }
 
@@ -190,13 +191,13 @@ void SceneSkillPanel::clientStateUpdate(bool isHangup) {
   if (isHangup == isHangup_) return;
   isHangup_ = isHangup;
   showFrame("hangup_btn", isHangup ? "btn/ui_hanguping.png" : "btn/ui_hangupBtn.png");
-  if (effect_) effect_->dispose();
+  if (autoFightEffect_) autoFightEffect_->dispose();
   bool isInTutorial = CopyId::getNewlyCopyType(globalData.currentCopyId) > 0;
   auto effect = isHangup ? globalManager.effectCreator->create(AUTO_FIGHT_EFFECT) : nullptr;
   if (effect) {
     at<Widget>("hangup_btn").add(*effect);
     effect->play();
-    effect_ = effect;
+    autoFightEffect_ = effect;
   } else if (isInTutorial && selfOnMap() && !selfOnMap()->stateInfo.getIsDead()) {
     pointAtAutoFightButton();
   }
@@ -207,7 +208,7 @@ void SceneSkillPanel::clientStateUpdate(bool isHangup) {
 void SceneSkillPanel::pointAtAutoFightButton() {
   auto finger = pointAtForBeginners(at<Widget>("hangup_btn"), {});
   if (finger) finger->scale(-1, 1);  // points from the left, because the button is at the right edge
-  effect_ = finger;
+  autoFightEffect_ = finger;
 }
 
 void SceneSkillPanel::selfInfoUpdate() {
@@ -221,7 +222,7 @@ void SceneSkillPanel::onChatClose() {
 
 void SceneSkillPanel::reConnect() {
   endAnnouncement();
-  isFirst_ = true;
+  awaitsFirstList_ = true;
   isGatherButtonShown_ = false;
   selectedPlan_ = 1;
   isShowSkillPlan(false);

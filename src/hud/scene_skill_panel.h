@@ -48,9 +48,9 @@ class SceneSkillPanel : public View {
   std::vector<std::unique_ptr<SceneSkillItemView>> skillItemList_;
   Layer currentLayer_ = Skills;
   bool isGatherButtonShown_ = false, isHangup_ = false, isShowHangup_ = true, isPlanListOpen_ = false;
-  bool isFirst_ = true;  // true until the first list of skills has arrived; its skills are not announced as new
+  bool awaitsFirstList_ = true;  // the skills of the first list are not announced as new
   int selectedPlan_ = 1;
-  WeakRef<Effect> effect_;  // of the auto-fight button
+  WeakRef<Effect> autoFightEffect_;
   WeakRef<GuideNewSkillView> skillGuide_;
   SceneSkillItemView* announcedButton_ = nullptr;
 };

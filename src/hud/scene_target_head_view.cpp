@@ -7,7 +7,6 @@
 #include "core/events/scene.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/world/monster_template.h"
-#include "ui/kit/text/wording.h"
 #include "ui/menus/player_menu.h"
 #include "world/objects/scene_info.h"
 
@@ -17,7 +16,8 @@ constexpr int BOSS_PORTRAIT = 102;
 SceneAttackableInfo* asFighter(SceneObjInfo* target) { return dynamic_cast<SceneAttackableInfo*>(target); }
 SceneMonsterInfo* asBoss(SceneObjInfo* target) {
   auto* monster = dynamic_cast<SceneMonsterInfo*>(target);
-  return monster && monster->getTemplate().isBoss ? monster : nullptr;
+  bool isBoss = monster && monster->getTemplate().isBoss;
+  return isBoss ? monster : nullptr;
 }
 ScenePlayerInfo* asPlayer(SceneObjInfo* target) { return dynamic_cast<ScenePlayerInfo*>(target); }
 }  // namespace
@@ -66,7 +66,7 @@ void SceneTargetHeadView::updateHP() {
     float barPercent = std::clamp(std::floor((percent - BAR_STARTS[bar - 1]) * 3), 0.0f, 100.0f);
     showPercent("hpBar" + std::to_string(bar), isFull ? 100 : barPercent);
   }
-  set("numLabel", withCount("", barsLeft));
+  set("numLabel", "X", barsLeft);
 }
 
 void SceneTargetHeadView::showMenu() {

@@ -31,6 +31,7 @@ constexpr Point FINGERTIP{125, -12};  // position of the fingertip on the row, y
 constexpr int QUESTS_PAGE = 3;        // page of the daily activities window
 
 int level() { return selfInfo().level; }
+std::string descriptionOf(const std::vector<TriggerInfo>& actions) { return actions.empty() ? "" : actions.front().describe; }
 }  // namespace
 
 SceneTaskItemView::SceneTaskItemView(std::function<void(SceneTaskItemView&)> touched) : View("taskItem") {
@@ -45,7 +46,7 @@ void SceneTaskItemView::fill(const TaskTemplateInfo& row) {
   set("nameLabel", "[", getTaskTypeString(row), "]", row.title);
   if (finger_) finger_->dispose();
   ticks().removeTick(&SceneTaskItemView::tick, this);
-  count_ = ignoredCount_ = 0;
+  phaseFrames_ = ignoredCount_ = 0;
   auto task = models::taskItemList->getTask(row.taskId);
   if (task_ != task)
     for (auto event : {playerInfo_countUpdate, playerInfo_stateUpdate}) {
@@ -57,50 +58,59 @@ void SceneTaskItemView::fill(const TaskTemplateInfo& row) {
 }
 
 void SceneTaskItemView::infoUpdate() {
-  auto* mission = task_ ? task_->getCurrentMission() : nullptr;
-  std::string status, target;
-  Colour colour = palette::brightLeaf;
-  if (!task_) {
-    bool isLocked = row_->minLv > level();
-    status = isLocked ? texts("SceneTaskItemView.text3", row_->minLv) : texts("SceneTaskItemView.text4");
-    if (isLocked) colour = palette::brightVermilion;
-    if (!row_->acceptTarget.empty()) target = row_->acceptTarget.front().describe;
-  } else if (task_->state == TaskStaticInfo::finishNotSubmit) {
-    status = texts("SceneTaskItemView.text1");
-    if (mission && !mission->finish1Trigger.empty()) target = mission->finish1Trigger.front().describe;
-  } else if (mission) {
-    colour = palette::ivory;
-    target = mission->finishTarget;
-    int64_t required = mission->requiredCount(), missing = numberAt(task_->getNeedCounts(), 0);
-    if (TaskStaticInfo::getShowRequireCount(mission->condition)) status = formatText("%s/%s", required - missing, required);
-    if (task_->state != TaskStaticInfo::acceptNotFinish) status = texts("SceneTaskItemView.text2");
-  }
+  if (!task_) return showOffer();
+  auto* mission = task_->getCurrentMission();
+  if (task_->state == TaskStaticInfo::finishNotSubmit)
+    return showState(mission ? descriptionOf(mission->finish1Trigger) : "", texts("SceneTaskItemView.text1"), palette::brightLeaf);
+  if (mission) return showProgress(*mission);
+  showState("", "", palette::brightLeaf);
+}
+
+void SceneTaskItemView::showOffer() {
+  bool isLocked = row_->minLv > level();
+  std::string status = isLocked ? texts("SceneTaskItemView.text3", row_->minLv) : texts("SceneTaskItemView.text4");
+  showState(descriptionOf(row_->acceptTarget), status, isLocked ? palette::brightVermilion : palette::brightLeaf);
+}
+
+void SceneTaskItemView::showProgress(const TaskMissionTemplateInfo& mission) {
+  int64_t required = mission.requiredCount();
+  int64_t missing = numberAt(task_->getNeedCounts(), 0);
+  std::string status;
+  if (TaskStaticInfo::getShowRequireCount(mission.condition)) status = formatText("%s/%s", required - missing, required);
+  if (task_->state != TaskStaticInfo::acceptNotFinish) status = texts("SceneTaskItemView.text2");
+  showState(mission.finishTarget, status, palette::ivory);
+}
+
+void SceneTaskItemView::showState(const std::string& target, const std::string& status, Colour colour) {
   set("targetLabel", target);
   set("styleLabel", status);
-  at<Widget>("styleLabel").tint(colour);
+  showColour("styleLabel", colour);
 }
 
 bool SceneTaskItemView::leadToNextStep() {
   if (finger_) finger_->dispose();
-  count_ = ignoredCount_ = 0;
-  auto* mission = task_ ? task_->getCurrentMission() : nullptr;
-  std::vector<TriggerInfo> actions;
+  phaseFrames_ = ignoredCount_ = 0;
   if (!task_ && row_->minLv > level()) {
     openPage(PanelTab::activity, QUESTS_PAGE);
     return false;
   }
-  if (!task_) {
-    actions = row_->acceptTarget;
-    if (actions.empty() && row_->acceptNpc > 0) bus().dispatch(GlobalEventType::trigger_walkToNpc, row_->acceptNpc);
-  } else if (task_->state == TaskStaticInfo::finishNotSubmit && mission) {
-    actions = mission->finish1Trigger;
-    if (!actions.empty() && actions.front().actionType == TriggerEventType::outCopyWalkToNpc)
-      actions.front().actionType = TriggerEventType::walkToNpc;
-  } else if (task_->state == TaskStaticInfo::acceptNotFinish && mission) {
-    actions = mission->notFinishTrigger.empty() ? row_->acceptTriggers : mission->notFinishTrigger;
-  }
+  auto actions = nextActions();
   if (!actions.empty()) triggers().handlerList(actions);
+  else if (!task_ && row_->acceptNpc > 0) bus().dispatch(GlobalEventType::trigger_walkToNpc, row_->acceptNpc);
   return true;
+}
+
+std::vector<TriggerInfo> SceneTaskItemView::nextActions() const {
+  if (!task_) return row_->acceptTarget;
+  auto* mission = task_->getCurrentMission();
+  if (!mission) return {};
+  if (task_->state == TaskStaticInfo::acceptNotFinish)
+    return mission->notFinishTrigger.empty() ? row_->acceptTriggers : mission->notFinishTrigger;
+  if (task_->state != TaskStaticInfo::finishNotSubmit) return {};
+  auto actions = mission->finish1Trigger;
+  if (!actions.empty() && actions.front().actionType == TriggerEventType::outCopyWalkToNpc)
+    actions.front().actionType = TriggerEventType::walkToNpc;
+  return actions;
 }
 
 void SceneTaskItemView::setMain() {
@@ -110,7 +120,7 @@ void SceneTaskItemView::setMain() {
 }
 
 void SceneTaskItemView::showFinger() {
-  count_ = 0;
+  phaseFrames_ = 0;
   auto finger = onScene() ? globalManager.effectCreator->create(FINGER_EFFECT) : nullptr;
   if (!finger) return;
   finger->move(FINGERTIP.x, FINGERTIP.y);
@@ -124,11 +134,12 @@ void SceneTaskItemView::tick() {
   auto& self = selfOnMap();
   bool isIdle = self && onScene() && !self->isOccupied() && !layers().hasWindow() && layers().mayInterrupt();
   if (!isIdle) ignoredCount_ = 0;
-  count_ = finger_ || isIdle ? count_ + 1 : 0;
+  bool isCounting = finger_ || isIdle;
+  phaseFrames_ = isCounting ? phaseFrames_ + 1 : 0;
   int pauseFrames = std::min((ignoredCount_ + 1) * FINGER_FRAMES, MAX_PAUSE_FRAMES);
-  if (count_ < (finger_ ? FINGER_FRAMES : pauseFrames)) return;
+  if (phaseFrames_ < (finger_ ? FINGER_FRAMES : pauseFrames)) return;
   if (!finger_) return showFinger();
   finger_->dispose();
-  count_ = 0;
+  phaseFrames_ = 0;
   ++ignoredCount_;
 }

@@ -6,6 +6,7 @@
 #include "ui/kit/view.h"
 
 class Effect;
+struct TaskMissionTemplateInfo;
 struct TaskTemplateInfo;
 
 class SceneTaskItemView : public View {
@@ -19,11 +20,15 @@ class SceneTaskItemView : public View {
 
  private:
   void infoUpdate();
+  void showOffer();
+  void showProgress(const TaskMissionTemplateInfo& mission);
+  void showState(const std::string& target, const std::string& status, Colour colour);
+  std::vector<TriggerInfo> nextActions() const;
   void showFinger();
   void tick();
   Ref<TaskItemInfo> task_;  // nullptr if the task has not been accepted
   const TaskTemplateInfo* row_ = nullptr;
   WeakRef<Effect> finger_;
-  int count_ = 0;         // frames for which the finger has been shown, or for which the player has been idle without it
+  int phaseFrames_ = 0;   // since the finger appeared, or since the player became idle without it
   int ignoredCount_ = 0;  // how often in succession the player has ignored the finger
 };

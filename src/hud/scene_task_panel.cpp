@@ -41,7 +41,7 @@ SceneTaskPanel::SceneTaskPanel() : View("taskPanel") {
   bus().addEventListener(GlobalEventType::tutorial_npcPanelShown, &SceneTaskPanel::onNpcPanel, this);
   bus().addEventListener(GlobalEventType::scene_reConnect, &SceneTaskPanel::reConnect, this);
   redDots().addEventListener(GlobalEventType::quickIcon_popData, &SceneTaskPanel::onChoresChange, this);
-  chores().addEventListener(GlobalEventType::hud_factsChanged, &SceneTaskPanel::onChoresChange, this);
+  chores().addEventListener(GlobalEventType::hud_suppliedValuesChanged, &SceneTaskPanel::onChoresChange, this);
   auto& copies = *models::copyInfo;
   copies.addEventListener(GlobalEventType::playerInfo_copyMissionAward, &SceneTaskPanel::onChoresChange, this);
   copies.getCopyInfo(CopyId::EXPEDITION)
@@ -66,27 +66,23 @@ void SceneTaskPanel::onNpcPanel(bool isShown) {
 }
 
 void SceneTaskPanel::resetView() {
-  count_ = 0;
-  ticks().addTick(&SceneTaskPanel::tick, this);
-}
-
-void SceneTaskPanel::tick() {
-  if (++count_ == UPDATE_DELAY_FRAMES) updateInfo();
+  isOutdated_ = true;
+  ticks().callAfter(UPDATE_DELAY_FRAMES, &SceneTaskPanel::updateInfo, this);
 }
 
 // Keeps existing rows, because the player may be touching them.
 void SceneTaskPanel::updateInfo() {
-  ticks().removeTick(&SceneTaskPanel::tick, this);
-  count_ = UPDATE_DELAY_FRAMES;
+  ticks().removeTick(&SceneTaskPanel::updateInfo, this);
+  isOutdated_ = false;
   std::vector<const TaskTemplateInfo*> tasks;
   auto open = models::taskItemList->getTaskNotSubmit();
   for (auto* group : {&open.canSubmit, &open.cantSubmit})
     for (auto& task : *group)
       if (auto* row = task->getTemplate()) tasks.push_back(row);
   for (auto* row : models::taskItemList->getCanAcceptList()) tasks.push_back(row);
-  auto main = std::ranges::find(tasks, TaskStaticInfo::chief, &TaskTemplateInfo::taskType);
-  showMainTask(main == tasks.end() ? nullptr : *main);
-  if (main != tasks.end()) tasks.erase(main);
+  auto* mainTask = firstWith(tasks, TaskStaticInfo::chief, &TaskTemplateInfo::taskType);
+  showMainTask(mainTask);
+  std::erase(tasks, mainTask);
 
   chores_ = findOpenChores();
   std::vector<int64_t> ids;
@@ -137,8 +133,7 @@ void SceneTaskPanel::updateListSize() {
 
 // Updates the list before following the tapped task, because the row may not show the player's latest progress yet.
 void SceneTaskPanel::followTask(SceneTaskItemView& item) {
-  Ref<Node> keepsAlive(&item);
-  if (count_ < UPDATE_DELAY_FRAMES) updateInfo();
+  if (isOutdated_) updateInfo();
   if (!item.isDisposed() && item.leadToNextStep()) itemTouchHandler(item);
 }
 
@@ -156,8 +151,8 @@ void SceneTaskPanel::showList(bool shown) {
 }
 
 void SceneTaskPanel::reConnect() {
-  ticks().removeTick(&SceneTaskPanel::tick, this);
-  count_ = UPDATE_DELAY_FRAMES;
+  ticks().removeTick(&SceneTaskPanel::updateInfo, this);
+  isOutdated_ = false;
   showMainTask(nullptr);
   rows_.show({});
   chores_.clear();

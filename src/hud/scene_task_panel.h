@@ -15,7 +15,6 @@ class SceneTaskPanel : public View {
   void resetView();  // updates the list after a short pause, because changes come in bursts
   void onChoresChange();
   void onNpcPanel(bool isShown);
-  void tick();
   void updateInfo();
   void showMainTask(const TaskTemplateInfo* row);
   Ref<Widget> buildRow(int64_t id);
@@ -30,6 +29,6 @@ class SceneTaskPanel : public View {
   RowsById rows_{at<ListView>("itemList"), [this](int64_t id) { return buildRow(id); }};
   std::vector<OpenChore> chores_;
   WeakRef<View> currentItem_;
-  int count_ = 0;  // frames since the latest change
+  bool isOutdated_ = false;  // updateInfo() will be called soon
   bool isShow_ = true;
 };

@@ -1,5 +1,6 @@
 #pragma once
 // The cooldown overlay of a skill, with the remaining seconds. It removes itself when the cooldown ends.
+#include "engine/base/divide.h"
 #include "engine/scene/label.h"
 #include "ui/kit/effects/cd_effect.h"
 #include "ui/kit/text/count_down_label.h"
@@ -8,7 +9,7 @@ class SkillCoolDown : public CDEffect {
  public:
   explicit SkillCoolDown(int64_t ms) : CDEffect(static_cast<double>(ms), CDEffect::Skill) {
     constexpr int MIN_READABLE_SECONDS = 2, MAX_READABLE_SECONDS = 999;  // a skill that is used up cools down for years
-    auto seconds = (ms + 999) / 1000;
+    auto seconds = divideUp(ms, 1000);
     if (seconds < MIN_READABLE_SECONDS || seconds > MAX_READABLE_SECONDS) return;
     label_->name("seconds");
     label_->fontSize(26);

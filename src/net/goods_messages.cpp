@@ -9,7 +9,6 @@
 #include "net/messages.h"
 #include "protocol/hero.h"
 #include "protocol/items.h"
-#include "ui/kit/text/wording.h"
 
 static void tip(const std::string& text) { notice().showTip(text); }
 
@@ -24,7 +23,7 @@ static void announceGain(GoodsGainMsg& message) {
   auto* goods = allTemplates::goodsTemplateList->getTemplate(message.templateId);
   if (!goods || message.templateId == CategoryType::copperItem || message.templateId == CategoryType::bindGoldItem)
     return;  // MoneyInfo announces gained money itself
-  models::chatItemList->appendGain(texts("PlayerNoticeUtils.text95", withCount(goods->getColorName(), message.count)));
+  models::chatItemList->appendGain(texts("PlayerNoticeUtils.text95", formatText("%sx%s", message.count, goods->getColorName())));
 }
 
 static void announceSale(GoodsSell& message) {

@@ -17,7 +17,7 @@
 using namespace GlobalEventType;
 
 static void updateAwakening(WakeupInfo& message) {
-  if (message.open == 1) {
+  if (message.open) {
     globalManager.uiPanelContainer->close();
     bus().dispatch(isWakeUp);
   }

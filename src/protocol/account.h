@@ -18,10 +18,10 @@ MESSAGE(LOGIN, 20435)
 struct AccountLoginRequest {
   int serverId = 0, time = 0, cm = 0;
   int64_t userId = 0;  // 0 asks for the list of heroes; any other id enters the world again as that hero
-  int isImei = 0;
+  bool isImei = false;
   std::string account, sign;
   int agentId = 0;
-  void fields(auto& io) { io.int16(serverId).int32(time).byte(cm).number(userId).byte(isImei).text(account).text(sign).int16(agentId); }
+  void fields(auto& io) { io.int16(serverId).int32(time).byte(cm).number(userId).boolean(isImei).text(account).text(sign).int16(agentId); }
 };
 
 // If the version differs from the client's, the rest is not read, because it may have another format.

@@ -44,14 +44,14 @@ struct ArenaRankRequest {
 
 struct ArenaRank {
   struct Entry {
-    int isPlayer = 0;  // 0: nobody holds this rank, and only `rank` follows
+    bool isPlayer = false;  // false: nobody holds this rank, and only `rank` follows
     int rank = 0;
     int64_t userId = 0;
     int level = 0, serverId = 0, totalHp = 0, combat = 0, career = 0;
     std::string nick = {};
     LookRecord look = {};
     void fields(auto& io) {
-      io.byte(isPlayer);
+      io.boolean(isPlayer);
       if (!isPlayer) io.int32(rank);
       else io.number(userId).int16(level).int32(serverId).int32(rank).int32(totalHp).int32(combat).int32(career).text(nick).record(look);
     }

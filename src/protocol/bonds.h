@@ -82,8 +82,8 @@ struct OathState {
   std::string oathName;
 };
 struct OathInfoRecord : OathState {
-  int notify = 0;  // 1: the oath has just begun or ended
-  void fields(auto& io) { io.byte(notify).byte(oathPosition).byte(oathType).int16(oathLevel).int32(oathValue).text(oathName); }
+  bool notify = false;  // the oath has just begun or ended
+  void fields(auto& io) { io.flag(notify).byte(oathPosition).byte(oathType).int16(oathLevel).int32(oathValue).text(oathName); }
 };
 struct OathRequest {
   int64_t secondId = 0, thirdId = 0;

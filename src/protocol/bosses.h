@@ -38,9 +38,10 @@ struct BossEliteHartInfo {
 
 struct AllcrossbossHurtInfo {
   struct Boss {
-    int monsterId = 0, alive = 0;
+    int monsterId = 0;
+    bool alive = false;
     int64_t hp = 0;
-    void fields(auto& io) { io.int32(monsterId).byte(alive).number(hp); }
+    void fields(auto& io) { io.int32(monsterId).boolean(alive).number(hp); }
   };
   std::vector<Boss> bosses;
   void fields(auto& io) { io.template list<uint8_t>(bosses); }

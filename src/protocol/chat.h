@@ -9,11 +9,11 @@ MESSAGE(CHAT, 20413)
 
 struct ChatRequest {
   int channel = 0;
-  int paid = 0;      // only for the loudspeaker channel: 1 = pays with gold instead of a free use or an item
-  std::string nick;  // nick and userId are the receiver's in private chat, otherwise the sender's
+  bool paid = false;  // only for the loudspeaker channel: pays with gold instead of a free use or an item
+  std::string nick;   // nick and userId are the receiver's in private chat, otherwise the sender's
   int64_t userId = 0;
   std::string message;
-  void fields(auto& io) { io.byte(channel).byte(paid).text(nick).number(userId).text(message); }
+  void fields(auto& io) { io.byte(channel).boolean(paid).text(nick).number(userId).text(message); }
 };
 
 struct Chat {
@@ -30,7 +30,7 @@ struct Chat {
 };
 
 namespace CommonMessageAdder {
-inline void chatSend(int channel, const std::string& message, const std::string& nick = {}, int64_t userId = 0, int paid = 0) {
+inline void chatSend(int channel, const std::string& message, const std::string& nick = {}, int64_t userId = 0, bool paid = false) {
   serverSocket().send(MessageType::CHAT, ChatRequest{channel, paid, nick, userId, message});
 }
 }  // namespace CommonMessageAdder

@@ -24,12 +24,14 @@ MESSAGE(CHILD_UP_LEVEL, 20054)
 MESSAGE(LINGSHI_OPERATE, 20434)
 
 struct ChildSkill {
-  int position = 0, skillId = 0, stage = 0, level = 0, exp = 0, equipped = 0;
-  void fields(auto& io) { io.byte(position).int32(skillId).int16(stage).int16(level).int32(exp).byte(equipped); }
+  int position = 0, skillId = 0, stage = 0, level = 0, exp = 0;
+  bool equipped = false;
+  void fields(auto& io) { io.byte(position).int32(skillId).int16(stage).int16(level).int32(exp).flag(equipped); }
 };
 struct ChildLook {
-  int id = 0, kind = 0, level = 0, worn = 0;
-  void fields(auto& io) { io.int32(id).byte(kind).byte(level).byte(worn); }
+  int id = 0, kind = 0, level = 0;
+  bool worn = false;
+  void fields(auto& io) { io.int32(id).byte(kind).byte(level).flag(worn); }
 };
 struct ChildGrowth {
   int propertyId = 0, value = 0;
@@ -81,8 +83,9 @@ struct ChildSkillRequest {
   void fields(auto& io) { io.byte(operation).int16(position); }
 };
 struct ChildFusion {
-  int skills = 0, pages = 0, success = 0;
-  void fields(auto& io) { io.byte(skills).int16(pages).byte(success); }
+  int skills = 0, pages = 0;
+  bool success = false;
+  void fields(auto& io) { io.byte(skills).int16(pages).flag(success); }
 };
 struct ChildLookRequest {
   int id = 0, kind = 0;

@@ -18,7 +18,8 @@ struct SpecialInfo {  // the equipment that companions wear
 };
 
 struct CompanionSkillRequest {
-  int skillId = 0, level = 0;  // `level` is the level to reach
+  int skillId = 0;
+  int level = 0;  // the level to reach
   void fields(auto& io) { io.int32(skillId).byte(level); }
 };
 

@@ -73,7 +73,8 @@ struct CompanionValue {
   int propertyId = 0, value = 0;
 };
 struct TalentLevel {
-  int slot = 0, level = 0;  // `slot` is counted from 1
+  int slot = 0;  // counted from 1
+  int level = 0;
   void fields(auto& io) { io.ubyte(slot).int16(level); }
 };
 
@@ -221,7 +222,8 @@ struct TalentRequest {
   void fields(auto& io) { io.byte(kind).byte(slot).byte(levels); }
 };
 struct RuneRequest {
-  int slot = 0, levels = 0;  // slot 0 is the main rune
+  int slot = 0;  // 0 is the main rune
+  int levels = 0;
   void fields(auto& io) { io.byte(slot).int16(levels); }
 };
 

@@ -54,12 +54,13 @@ struct CopyEnterCount {
     void fields(auto& io) { io.int32(copyId).byte(chapter); }
   };
   struct Tries {
-    int copyId = 0, count = 0, time = 0;
+    int copyId = 0, count = 0;
+    int time = 0;  // server time in seconds at which the next attempt is added
     void fields(auto& io) { io.int32(copyId).int16(count).int32(time); }
   };
   std::vector<Value> counts, maxMissions, todayMaxMissions;
   std::vector<Chapter> chapters, demonChapters;
-  std::vector<Tries> tries;  // `time`: server time in seconds at which the next attempt is added
+  std::vector<Tries> tries;
   void fields(auto& io) {
     io.template list<int32_t>(counts).template list<int32_t>(maxMissions).template list<int32_t>(todayMaxMissions);
     io.template list<int32_t>(chapters).template list<int32_t>(demonChapters).template list<int32_t>(tries);
@@ -151,8 +152,7 @@ struct CopyDefencedaward {
   void fields(auto& io) { io.int32(copyId).int16(mission).int32(copper).int32(exp).template list<uint8_t>(goods, EACH_AWARD); }
 };
 
-// The guard dungeon: the protected figure's health and the team; the stars of each kind of guard; the kinds that the team has called.
-struct CopyNpchpupdate {
+struct CopyNpchpupdate {  // the guard dungeon: the protected figure's health, and the team
   struct Member {
     int career = 0, level = 0, score = 0;
     std::string nick;
@@ -163,7 +163,7 @@ struct CopyNpchpupdate {
   int totalScore = 0;
   void fields(auto& io) { io.int16(hp).template list<uint8_t>(members).int32(totalScore); }
 };
-struct CopyNpccalllist {
+struct CopyNpccalllist {  // the stars of each kind of guard
   struct Star {
     int kind = 0, star = 0;
     void fields(auto& io) { io.byte(kind).byte(star); }
@@ -171,7 +171,7 @@ struct CopyNpccalllist {
   std::vector<Star> stars;
   void fields(auto& io) { io.template list<int32_t>(stars); }
 };
-struct CopyNpccalledlist {
+struct CopyNpccalledlist {  // the kinds of guards that the team has called
   std::vector<int> kinds;
   void fields(auto& io) {
     io.template list<uint8_t>(kinds, [](auto& each, int& kind) { each.byte(kind); });
@@ -185,8 +185,9 @@ struct CopySdStart {
 };
 struct CopySdInfo {
   struct Sweep {
-    int copyId = 0, missionId = 0, times = 0, endTime = 0;  // `endTime`: server time in seconds when the sweep is done
-    int state = 0;                                          // 1: the award was taken
+    int copyId = 0, missionId = 0, times = 0;
+    int endTime = 0;  // server time in seconds when the sweep is done
+    int state = 0;    // 1: the award was taken
     int exp = 0, copper = 0;
     std::string award;  // "goods id,count|..."
     void fields(auto& io) { io.int32(copyId).int32(missionId).byte(times).int32(endTime).byte(state).int32(exp).int32(copper).text(award); }

@@ -35,9 +35,9 @@ struct CopyFindtreasureInfo {
   struct Card {
     static constexpr int CHEST = 1, MONSTER = 2;
     int position = 0, mapType = 0;
-    int isDone = 0;  // 1 = the player has taken what the card gives
+    bool isDone = false;  // the player has taken what the card gives
     int icon = 0;
-    void fields(auto& io) { io.byte(position).byte(mapType).byte(isDone).int32(icon); }
+    void fields(auto& io) { io.byte(position).byte(mapType).boolean(isDone).int32(icon); }
   };
   std::vector<Card> cards;
   void fields(auto& io) { io.template list<uint8_t>(cards); }
@@ -73,7 +73,8 @@ struct CopyTeamMatch {
 
 struct CopyWorldbossvip {
   struct Boss {
-    int copyId = 0, seconds = 0;  // `seconds` until the boss returns
+    int copyId = 0;
+    int seconds = 0;  // until the boss returns
     void fields(auto& io) { io.int32(copyId).int32(seconds); }
   };
   std::vector<Boss> bosses;

@@ -35,8 +35,8 @@ struct AnswerTopic {
 };
 
 struct AnswerResult {
-  int isRight = 0;
-  void fields(auto& io) { io.byte(isRight); }
+  bool isRight = false;
+  void fields(auto& io) { io.boolean(isRight); }
 };
 
 struct AnswerFailcount {
@@ -123,8 +123,8 @@ struct YcdyInfo {
 };
 
 struct YcdyCard {
-  int hadCard = 1;  // 1: the player has already drawn a card
-  void fields(auto& io) { io.byte(hadCard); }
+  bool hadCard = true;  // the player has already drawn a card
+  void fields(auto& io) { io.flag(hadCard); }
 };
 
 struct YcdyCardAward {

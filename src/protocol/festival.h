@@ -41,8 +41,10 @@ struct FlashSaleInfo {
 struct GroupBuyInfo {
   static constexpr int REBATE_PERCENT = 10;  // share of the price that is paid back once enough players have bought
   struct Offer {
-    int number = 0, isBuy = 0, count = 0;
-    void fields(auto& io) { io.byte(number).byte(isBuy).int32(count); }
+    int number = 0;
+    bool bought = false;
+    int count = 0;
+    void fields(auto& io) { io.byte(number).flag(bought).int32(count); }
   };
   std::vector<Offer> offers;
   void fields(auto& io) { io.template list<uint8_t>(offers); }

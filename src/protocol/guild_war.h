@@ -90,7 +90,8 @@ struct ClubWarPersonRankRequest {
 
 struct ClubWarPersonRank {
   int totalPage = 0, currentPage = 0;
-  int victoryNum = 0, personScore = 0;  // this week's victories of the player's guild, and the player's own score
+  int victoryNum = 0;   // this week's victories of the player's guild
+  int personScore = 0;  // the player's own score
   std::vector<BangZhanClubInfo> clubs;
   void fields(auto& io) { io.byte(totalPage).byte(currentPage).byte(victoryNum).int32(personScore).template list<uint8_t>(clubs); }
 };

@@ -85,10 +85,10 @@ struct VipInfoRecord {
   void fields(auto& io) { io.int16(expeditionRestCount).int16(speakerCount).int16(reliveCount).int32(weekAwards); }
 };
 
-// `open` is 1 if the hero has just completed the awakening; `state` is the number of completed steps.
 struct WakeupInfo {
-  int open = 0, state = 0;
-  void fields(auto& io) { io.byte(open).byte(state); }
+  bool open = false;  // the hero has just completed the awakening
+  int state = 0;      // number of completed steps
+  void fields(auto& io) { io.flag(open).byte(state); }
 };
 
 struct LingMaiRecord {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/goods_count.h"
+#include "engine/base/log.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
@@ -30,8 +31,10 @@ MESSAGE(HARM_HARVEST, 20430)
 MESSAGE(TJ_DUANZAO, 20444)
 
 struct WishAward {
-  int slot = 0, taken = 0, goodsId = 0, count = 0;
-  void fields(auto& io) { io.byte(slot).byte(taken).int32(goodsId).int16(count); }
+  int slot = 0;
+  bool taken = false;
+  int goodsId = 0, count = 0;
+  void fields(auto& io) { io.byte(slot).flag(taken).int32(goodsId).int16(count); }
 };
 struct PlantRecord {
   int landId = 0, seedId = 0, plantTime = 0, waterTime = 0;
@@ -46,9 +49,12 @@ struct LandList {  // ids of farm fields; also the request to harvest or to wate
 struct HomeRecord {  // the player's home or a friend's
   int64_t userId = 0;
   int hallLevel = 1;
-  // The luck tree: waterings since the last harvest, how often its owner can water it now, and how many of the waterings were by friends;
-  // server time in seconds of its owner's last watering.
-  int waterCount = 0, hasWaterCount = 0, helpWaterCount = 0, waterTime = 0;
+  // The luck tree:
+  int waterCount = 0;      // waterings since the last harvest
+  int hasWaterCount = 0;   // how often its owner can water it now
+  int helpWaterCount = 0;  // how many of the waterings were by friends
+  int waterTime = 0;       // server time in seconds of its owner's last watering
+  // The wishing pool:
   int canGetStar = 0, starAmount = 0, todaysGot = 0;
   std::array<std::vector<WishAward>, 3> wishAwardList;
   int wishStartTime = 0;  // seconds that have passed towards the next star
@@ -98,8 +104,9 @@ struct WishAwardList {
   void fields(auto& io) { io.byte(pool).template list<uint8_t>(awards); }
 };
 struct WishRequest {
-  int pool = 0, slot = 0, withGold = 0;
-  void fields(auto& io) { io.byte(pool).byte(slot).byte(withGold); }
+  int pool = 0, slot = 0;
+  bool withGold = false;
+  void fields(auto& io) { io.byte(pool).byte(slot).boolean(withGold); }
 };
 struct WishResult {
   int stars = 0;
@@ -116,10 +123,11 @@ struct WateredPlants {
 };
 struct FarmHarvest {
   struct Land {
-    int landId = 0, isFengShou = 0;  // 1: a bumper crop
+    int landId = 0;
+    bool isFengShou = false;  // a bumper crop
     std::vector<GoodsCount> awardList;
     void fields(auto& io) {
-      io.byte(landId).byte(isFengShou).template list<uint8_t>(awardList, [](auto& each, auto& goods) {
+      io.byte(landId).flag(isFengShou).template list<uint8_t>(awardList, [](auto& each, auto& goods) {
         each.int32(goods.goodsId).int32(goods.count);
       });
     }
@@ -153,6 +161,9 @@ inline void getWishTime() { serverSocket().send(MessageType::WISH_UPDATE_INFO); 
 inline void farmHarvest(const std::vector<int>& lands) { serverSocket().send(MessageType::HARM_HARVEST, LandList{lands}); }
 inline void farmWaterPlant(const std::vector<int>& lands) { serverSocket().send(MessageType::FARM_WATER_PRANT, LandList{lands}); }
 inline void farmBuyLand(int land) { sendPaid(MessageType::FARM_BUY_LAND, HomeByte{land}); }
-inline bool factoryExchange(const FactoryExchangeRequest& request) { return sendPaid(MessageType::FACTORY_EXCHANGE, request); }
+inline bool factoryExchange(const FactoryExchangeRequest& request) {
+  logLine("num " + std::to_string(request.count));
+  return sendPaid(MessageType::FACTORY_EXCHANGE, request);
+}
 inline void duanZao(int templateId) { serverSocket().send(MessageType::TJ_DUANZAO, DuanZaoRequest{templateId}); }
 }  // namespace HomeMessageSender

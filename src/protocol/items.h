@@ -26,7 +26,8 @@ struct GoodsRecord {
   int templateId = 0;
   bool isBind = false;
   int strengthLevel = 0, count = 0, position = 0;
-  int date = 0, validDate = 0;  // server time in seconds; the item expires at validDate, 0 = never
+  int date = 0;       // server time in seconds
+  int validDate = 0;  // server time in seconds at which the item expires; 0 = never
   int stage = 0, strengthTimes = 0;
   void fields(auto& io) {
     io.number(goodsId).int32(templateId).boolean(isBind).byte(strengthLevel).int16(count).int16(position);
@@ -38,11 +39,11 @@ struct ItemPlaceUpdate {
   struct Place {
     int position = 0;  // used if the place is empty; otherwise `goods` has the position
     bool exists = false;
-    int justGained = 0;
+    bool justGained = false;
     GoodsRecord goods;
     void fields(auto& io) {
       io.int32(position).boolean(exists);
-      if (exists) io.byte(justGained).record(goods);
+      if (exists) io.boolean(justGained).record(goods);
     }
   };
   std::vector<Place> places;

@@ -71,8 +71,10 @@ struct LeagueRecord {  // LEAGUE_INFO
 
 struct LeagueStanding {  // LEAGUE_GONGXIAN_INFO
   int myJob = LeagueJob::member;
-  int myGongxian = 0, myTotalGongxian = 0;  // contribution that is left to spend, and all contribution ever earned
-  int yuanbaoCount = 0, copperCount = 0;    // how often the player has donated gold and copper today
+  int myGongxian = 0;       // contribution that is left to spend
+  int myTotalGongxian = 0;  // all contribution ever earned
+  int yuanbaoCount = 0;     // donations of gold today
+  int copperCount = 0;      // donations of copper today
   void fields(auto& io) { io.byte(myJob).int32(myGongxian).int32(myTotalGongxian).ubyte(yuanbaoCount).ubyte(copperCount); }
 };
 
@@ -202,9 +204,9 @@ struct LeagueWareHouseUserInfo {  // a member who asks for an item
 
 struct LeagueItemState {
   int itemId = 0, amount = 0;
-  int isAuto = 0;      // 1 = handed out without the approval of an officer
-  int needWealth = 0;  // contribution that a member must have earned to ask for the item
-  void fields(auto& io) { io.int32(itemId).int16(amount).byte(isAuto).int16(needWealth); }
+  bool isAuto = false;  // handed out without the approval of an officer
+  int needWealth = 0;   // contribution that a member must have earned to ask for the item
+  void fields(auto& io) { io.int32(itemId).int16(amount).flag(isAuto).int16(needWealth); }
 };
 struct LeagueItemRequestList {
   std::vector<LeagueItemState> items;
@@ -214,8 +216,9 @@ struct LeagueItemRequestList {
 
 struct LeagueWareHouseLogInfo {
   int itemId = 0, amount = 0;
-  int date = 0;               // server time in seconds
-  std::string deal, request;  // the officer who gave the item, and the member who received it
+  int date = 0;         // server time in seconds
+  std::string deal;     // the officer who gave the item
+  std::string request;  // the member who received it
   int strength = 0, stage = 0;
   void fields(auto& io) { io.int32(itemId).int32(amount).int32(date).text(deal).text(request).ubyte(strength).ubyte(stage); }
 };
@@ -225,8 +228,10 @@ struct LeagueItemRequestLog {
 };
 
 struct LeagueItemSetting {
-  int itemId = 0, isAuto = 0, needWealth = 0;
-  void fields(auto& io) { io.int32(itemId).byte(isAuto).int32(needWealth); }
+  int itemId = 0;
+  bool isAuto = false;
+  int needWealth = 0;
+  void fields(auto& io) { io.int32(itemId).boolean(isAuto).int32(needWealth); }
   friend bool operator==(const LeagueItemSetting&, const LeagueItemSetting&) = default;
 };
 struct LeagueItemRequestSet {  // sent by the client and by the server
@@ -250,8 +255,9 @@ struct LeagueItemRequestDeal {
 // The bosses
 
 struct LeagueBossState {
-  int copyId = 0, missionId = 0;  // `missionId` is the guild's current mission; beyond the last one if the dungeon is cleared
-  int64_t damage = 0;             // total damage to the bosses of this dungeon so far
+  int copyId = 0;
+  int missionId = 0;   // the guild's current mission; beyond the last one if the dungeon is cleared
+  int64_t damage = 0;  // total damage to the bosses of this dungeon so far
   void fields(auto& io) { io.int32(copyId).int32(missionId).number(damage); }
 };
 struct ClubcopyBossHp {

@@ -57,9 +57,10 @@ struct CombinedActiveRecord {
   static constexpr int OFFER_DAYS = 5, GUILD_RANKING_DAYS = 3;  // counted from the merge
   enum Kind : int { rebate = 1, wheel, guildRanking, giftPacks, mergeGift };
   int recharge = 0;
-  int mergeAward = 0;               // 1 = claimed
-  int clubAward = 0, clubSign = 0;  // the tier that the guild may claim, and the one that was claimed
-  std::vector<int> hasIdList;       // gift packs that were claimed
+  int mergeAward = 0;          // the merge gift: 0 = ready, 1 = claimed, any other value = neither
+  int clubAward = 0;           // the tier that the guild may claim
+  int clubSign = 0;            // the tier that was claimed
+  std::vector<int> hasIdList;  // gift packs that were claimed
   void fields(auto& io) {
     io.int32(recharge).byte(mergeAward).byte(clubAward).byte(clubSign);
     io.template list<uint8_t>(hasIdList, [](auto& each, int& id) { each.byte(id); });

@@ -20,7 +20,7 @@ struct RankItemInfo {
   int64_t userId = 0;
   int rank = 0;  // counted from 1
   int level = 0, career = 0, personFight = 0, serverId = 0, vipLevel = 0;
-  int stage = 0, othersFight = 0;  // stage and combat power of what is ranked, such as the companion
+  int stage = 0, othersFight = 0;  // of what is ranked, such as the companion
   std::string userName, otherName, clubName;
   void fields(auto& io) {
     io.number(userId).ubyte(rank).int16(level).byte(career).int32(personFight).int16(serverId).int16(vipLevel);

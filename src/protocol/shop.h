@@ -64,9 +64,8 @@ struct VipMallUpdate {
   void fields(auto& io) { io.int32(vipScore); }
 };
 
-// The chosen offer, in requests and answers: a slot of the mystical shop (counted from 1), a row of the VIP mall, or an item of a sale.
-struct OfferChoice {
-  int id = 0;
+struct OfferChoice {  // in requests and answers
+  int id = 0;         // a slot of the mystical shop (counted from 1), a row of the VIP mall, or an item of a sale
   void fields(auto& io) { io.int32(id); }
 };
 

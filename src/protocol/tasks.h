@@ -21,13 +21,17 @@ struct TaskUpdate {
   struct Task {
     int taskId = 0;
     bool submitted = false;
-    int kind = 0, dayLeftCount = 0, finishDate = 0;  // for a finished task; kind 2 = just handed in, so its triggers run
-    int accepted = 0, missionIndex = 0;              // for a running task; accepted 1 = just accepted
-    std::string needCounts;                          // how many are still missing, for each requirement: "3" or "3,1"
+    // For a finished task:
+    int kind = 0;  // 2 = just handed in, so its triggers run
+    int dayLeftCount = 0, finishDate = 0;
+    // For a running task:
+    bool accepted = false;  // just now
+    int missionIndex = 0;
+    std::string needCounts;  // how many are still missing, for each requirement: "3" or "3,1"
     void fields(auto& io) {
       io.int32(taskId).boolean(submitted);
       if (submitted) io.byte(kind).byte(dayLeftCount).int32(finishDate);
-      else io.byte(accepted).int32(missionIndex).text(needCounts);
+      else io.flag(accepted).int32(missionIndex).text(needCounts);
     }
   };
   std::vector<Task> tasks;

@@ -20,7 +20,8 @@ struct FabaoList {  // FABAO_INFO: the treasures that have changed
 };
 
 struct FabaoAdvanceRequest {
-  int id = 0, count = 0;  // treasure to upgrade, and number of its pieces to spend
+  int id = 0;     // treasure to upgrade
+  int count = 0;  // number of its pieces to spend
   void fields(auto& io) { io.byte(id).int32(count); }
 };
 

@@ -131,11 +131,10 @@ struct ConsumenGiftShow {  // events missing in this list stay as they are
     redBag = 43,
     childDiscount = 44,
   };
-  static constexpr int NO_END = INT32_MAX;
   struct Event {
     int kind = 0;
     bool shown = false;
-    int endTime = 0;  // server time in seconds, or NO_END
+    int endTime = 0;  // server time in seconds
     void fields(auto& io) { io.byte(kind).boolean(shown).int32(endTime); }
   };
   std::vector<Event> events;

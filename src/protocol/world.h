@@ -1,7 +1,6 @@
 #pragma once
 // Messages about maps, the figures on them, and their movements.
 #include <algorithm>
-#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
@@ -294,10 +293,7 @@ inline void sendFly(int mapId, int x, int y) { serverSocket().send(MessageType::
 inline void sendWalk(int64_t ownId, std::vector<MapPoint> path) {
   serverSocket().send(MessageType::PLAYER_MOVE, PlayerMoveRequest{ownId, std::move(path)});
 }
-inline void sendWalkStep(MapPoint position, int step) {  // sends nothing if the position has not changed since the previous call
-  static std::optional<MapPoint> lastPosition;
-  if (lastPosition == position) return;
-  lastPosition = position;
+inline void sendWalkStep(MapPoint position, int step) {
   serverSocket().send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{position, step});
 }
 inline void sendRiderUpDown(bool mounted) { serverSocket().send(MessageType::RIDER_UPDOWN, RiderUpdownRequest{mounted}); }

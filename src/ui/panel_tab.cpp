@@ -1,7 +1,5 @@
 #include "ui/panel_tab.h"
 
-#include <algorithm>
-
 #include "core/events/arena.h"
 #include "core/events/boss.h"
 #include "core/events/copy.h"
@@ -12,10 +10,13 @@
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
+#include "protocol/companion_kind.h"
 
 namespace PanelTab {
 namespace {
@@ -33,13 +34,13 @@ struct OpeningEvent {
 // The companion stage required by the page, and the message if it has not been reached.
 struct CompanionCondition {
   int kind = 0, stage = 0;
-  std::string_view refusal;
+  std::string_view refusalKey;
 };
 
 struct Tab {
   int number;
   OpeningEvent opening;
-  std::string_view title;  // text key, or the title itself
+  std::string_view titleKey;  // or the title itself
   Dots dots = {};
   int level = 0;
   CompanionCondition condition = {};
@@ -48,6 +49,7 @@ struct Tab {
 using namespace GlobalEventType;
 using namespace NewModuleLevelConfig;
 namespace Pop = PopType;
+namespace Kind = CompanionKind;
 
 const Tab TABS[] = {
     {bag, ModuleType::bag, "PanelTabGroupType.text1"},
@@ -57,17 +59,17 @@ const Tab TABS[] = {
     {PanelTab::collect, ModuleType::collect, "PanelTabGroupType.text49", {}, NewModuleLevelConfig::collect},
     {shop, {ModuleType::shop, shop}, "PanelTabGroupType.text8"},
     {friend_, ModuleType::friend_, "PanelTabGroupType.text9"},
-    {pet, {ModuleType::xiaofei, 1}, "common.btnlabel14", {Pop::pet}, 0, {1, 1, "PanelTabGroupType.text42"}},
-    {rider, {ModuleType::xiaofei, 2}, "common.btnlabel15", {Pop::rider}},
-    {wing, {ModuleType::xiaofei, 3}, "common.btnlabel17", {Pop::wing}},
-    {god, {ModuleType::xiaofei, 4}, "common.btnlabel16", {Pop::god}, 0, {4, 1, "PanelTabGroupType.text43"}},
-    {sprite, {ModuleType::xiaofei, 5}, "common.btnlabel19", {Pop::sprite}, 0, {5, 1, "PanelTabGroupType.text44"}},
-    {fazhen, {ModuleType::xiaofei, 6}, "common.btnlabel20", {Pop::fazhen}, fazhenLevel},
-    {longhun, {ModuleType::xiaofei, 7}, "common.btnlabel21", {Pop::longhun}, longhunLevel},
-    {riderTalent, {ModuleType::xiaofei, 8}, "PanelTabGroupType.text12", {}, 0, {2, 4, "PanelTabGroupType.text46"}},
-    {petTanlent, {ModuleType::xiaofei, 9}, "PanelTabGroupType.text11", {}, 0, {1, 4, "PanelTabGroupType.text45"}},
-    {wingTalent, {ModuleType::xiaofei, 10}, "PanelTabGroupType.text51", {}, 0, {3, 4, "PanelTabGroupType.text52"}},
-    {godTanlent, {ModuleType::xiaofei, 11}, "神兵器灵", {}, 0, {4, 4, "神兵品阶没有到达二阶一星"}},
+    {pet, {ModuleType::xiaofei, Kind::pet}, Word::pet, {Pop::pet}, 0, {Kind::pet, 1, "PanelTabGroupType.text42"}},
+    {rider, {ModuleType::xiaofei, Kind::rider}, Word::rider, {Pop::rider}},
+    {wing, {ModuleType::xiaofei, Kind::wing}, Word::wing, {Pop::wing}},
+    {god, {ModuleType::xiaofei, Kind::god}, Word::god, {Pop::god}, 0, {Kind::god, 1, "PanelTabGroupType.text43"}},
+    {sprite, {ModuleType::xiaofei, Kind::sprite}, Word::sprite, {Pop::sprite}, 0, {Kind::sprite, 1, "PanelTabGroupType.text44"}},
+    {fazhen, {ModuleType::xiaofei, Kind::fazhen}, Word::fazhen, {Pop::fazhen}, fazhenLevel},
+    {longhun, {ModuleType::xiaofei, Kind::longhun}, Word::longhun, {Pop::longhun}, longhunLevel},
+    {riderTalent, {ModuleType::xiaofei, 8}, "PanelTabGroupType.text12", {}, 0, {Kind::rider, 4, "PanelTabGroupType.text46"}},
+    {petTanlent, {ModuleType::xiaofei, 9}, "PanelTabGroupType.text11", {}, 0, {Kind::pet, 4, "PanelTabGroupType.text45"}},
+    {wingTalent, {ModuleType::xiaofei, 10}, "PanelTabGroupType.text51", {}, 0, {Kind::wing, 4, "PanelTabGroupType.text52"}},
+    {godTanlent, {ModuleType::xiaofei, 11}, "神兵器灵", {}, 0, {Kind::god, 4, "神兵品阶没有到达二阶一星"}},
     {activity, ModuleType::activity, "PanelTabGroupType.text13", {Pop::activity, Pop::achievement}},
     {dailyCopy,
      playerInfo_showTryCopyPanel,
@@ -105,7 +107,7 @@ const Tab TABS[] = {
     {oath, ModuleType::oath, "PanelTabGroupType.text47", {Pop::oath}, oathLevel},
     {PanelTab::home, ModuleType::home, "PanelTabGroupType.text50", {}, NewModuleLevelConfig::home},
     {PanelTab::child, ModuleType::child, "仙童", {}, NewModuleLevelConfig::child},
-    {rankCrossRecharge, scene_showCrossRechargePanel, "PanelTabGroupType.text53"},
+    {rankCrossRecharge, scene_showCrossRechargePanel, "PanelTabGroupType.text39"},
     {childFashion, ModuleType::childFashion, "时装"},
     {childFazhen, ModuleType::childFazhen, "法阵"},
 };
@@ -122,18 +124,15 @@ const Group WINDOWS[] = {{bag, property, skill, lingmai, PanelTab::collect},
                          {worldBoss, jingYingBoss, worldBossVip},
                          {childFashion, childFazhen}};
 
-const Tab* find(int number) {
-  const Tab* tab = std::ranges::find(TABS, number, &Tab::number);
-  return tab == std::end(TABS) ? nullptr : tab;
-}
+const Tab* find(int number) { return findBy(TABS, number, &Tab::number); }
 
-std::string tabText(std::string_view text) { return text.find('.') == std::string_view::npos ? std::string(text) : texts(text); }
+std::string tabText(std::string_view keyOrText) { return contains(keyOrText, '.') ? texts(keyOrText) : std::string(keyOrText); }
 
 }  // namespace
 
 Group tabsInWindowOf(int number) {
   for (auto& tabs : WINDOWS)
-    if (std::ranges::count(tabs, number)) return tabs;
+    if (contains(tabs, number)) return tabs;
   return {number};
 }
 
@@ -146,7 +145,7 @@ void handleByTab(int number) {
 
 std::string getTabTitle(int number) {
   const Tab* tab = find(number);
-  return tab ? tabText(tab->title) : std::string();
+  return tab ? tabText(tab->titleKey) : std::string();
 }
 
 Dots getDots(const Group& tabs) {
@@ -159,12 +158,14 @@ Dots getDots(const Group& tabs) {
 bool getCanSelect(int number) {
   const Tab* tab = find(number);
   if (!tab) return true;
-  auto& player = selfInfo();
-  if (player.level < tab->level) notice().showTip(std::to_string(tab->level) + texts("PanelTabGroupType.text41"));
-  else if (player.companionStages[static_cast<size_t>(tab->condition.kind)] < tab->condition.stage)
-    notice().showTip(tabText(tab->condition.refusal));
-  else return true;
-  return false;
+  if (selfInfo().level < tab->level) {
+    notice().showTip(std::to_string(tab->level) + texts("PanelTabGroupType.text41"));
+    return false;
+  }
+  auto& [kind, neededStage, refusalKey] = tab->condition;
+  bool isStageReached = selfInfo().companionStages[kind] >= neededStage;
+  if (!isStageReached) notice().showTip(tabText(refusalKey));
+  return isStageReached;
 }
 
 }  // namespace PanelTab

@@ -9,6 +9,7 @@
 #include "builder/png.h"
 #include "builder/sheet.h"
 #include "builder/table.h"
+#include "data/static/goods/category_type.h"
 #include "pictures/kinds.h"
 #include "pictures/pieces.h"
 #include "pictures/world/companion.h"
@@ -215,24 +216,29 @@ int toNumber(const std::string& text) { return std::atoi(text.c_str()); }
 
 bool isSet(const std::string& number) { return !number.empty() && number != "0"; }
 
+constexpr int MAX_EQUIPMENT_CATEGORY = 19, COSTUME_CATEGORY = 240;
+
 void addGoods(DrawingJobs& jobs, const fs::path& table) {
   for (auto& row : readTable(table, {"category", "name", "pic", "icon", "quality"})) {
     const std::string name = row["name"], folder = "goods/" + row["icon"] + "/", pic = row["pic"];
     const std::string description = name + row["quality"];
-    const int quality = toNumber(row["quality"]), category = toNumber(row["category"]), career = isSet(pic) ? pic[1] - '0' : 0;
+    const int quality = toNumber(row["quality"]), category = toNumber(row["category"]);
+    const int career = isSet(pic) ? pic[1] - '0' : 0;
     if (isSet(row["icon"])) {
       for (const char* file : {"icon.jpg", "shopIcon.jpg"})
         jobs.addImage(folder + file, description, [=] { return itemInCell(Name(name), quality); });
       jobs.addImage(folder + "sceneIcon.png", description, [=] { return art::drawPicture("item/" + name); });
-      for (int stage = 1; (category < 20 || category == 290) && stage <= 3; ++stage)
-        jobs.addImage(folder + "icon" + std::to_string(stage) + ".jpg", description,
-                      [=] { return itemInCell(Name(name), std::max(quality, stage + 1)); });
+      const bool hasStages = category <= MAX_EQUIPMENT_CATEGORY || category == CategoryType::LINGSHI_TYPE;
+      if (hasStages)
+        for (int stage = 1; stage <= 3; ++stage)
+          jobs.addImage(folder + "icon" + std::to_string(stage) + ".jpg", description,
+                        [=] { return itemInCell(Name(name), std::max(quality, stage + 1)); });
     }
-    if (career && category == 1)
+    if (career && category == CategoryType::WEAPON)
       jobs.addHero(pic, career, name, [=, arm = art::heroLook(career).arm](cairo_t* pen, Point foot, double turn, Action action, double t) {
         drawWeapon(pen, foot, turn, poseOf(action, t, arm, turn), arm, Name(name).accent());
       });
-    if (career && (category == 3 || category == 240))  // category 3 is clothes, 240 costumes
+    if (career && (category == CategoryType::CLOTH || category == COSTUME_CATEGORY))
       jobs.addHero(pic, career, name,
                    [=, look = heroInClothes(career, name)](cairo_t* pen, Point foot, double turn, Action action, double t) {
                      drawBody(pen, foot, turn, poseOf(action, t, look.arm, turn), look);

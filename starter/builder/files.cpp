@@ -25,8 +25,8 @@ std::string readFile(const fs::path& file) {
 void writeIfChanged(const fs::path& file, std::string_view bytes) {
   if (fs::exists(file) && readFile(file) == bytes) return;
   fs::create_directories(file.parent_path());
-  const fs::path temporary =
-      file.string() + ".part";  // renamed at the end, so that an interruption or a full disk leaves no incomplete file
+  // Renamed at the end, so that an interruption or a full disk leaves no incomplete file.
+  const fs::path temporary = file.string() + ".part";
   std::ofstream out(temporary, std::ios::binary);
   out.write(bytes.data(), std::streamsize(bytes.size()));
   if (!out.flush()) fail(file, "cannot be written");

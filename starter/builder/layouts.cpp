@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "builder/layout/node.h"
+#include "engine/base/find.h"
 
 namespace layout {
 
@@ -60,6 +61,6 @@ std::vector<std::string> makeLayouts(const fs::path& sources, const fs::path& ui
     writeIfChanged(ui / fileNames.back(), formatNode(plain) + "\n");
   }
   for (auto& file : findFiles(ui, ".ExportJson"))
-    if (!std::ranges::count(fileNames, file.filename().string())) fs::remove(file);  // its source has been deleted
+    if (!contains(fileNames, file.filename().string())) fs::remove(file);  // its source has been deleted
   return fileNames;
 }

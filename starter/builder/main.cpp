@@ -42,7 +42,8 @@ int main(int count, char** words) {
     std::cerr << "builder STARTER_FOLDER SOURCES_OF_THE_CLIENT RES_FOLDER\n";
     return 1;
   }
-  const fs::path starter = words[1], client = words[2], res = words[3], ui = res / "GameUI_vlmr";
+  const fs::path starter = words[1], client = words[2], res = words[3];
+  const fs::path ui = res / "GameUI_vlmr";
   fs::create_directories(res);
   // ./test and ./play may build at the same time; the later build waits, then finds everything done.
   flock(open(res.c_str(), O_RDONLY), LOCK_EX);

@@ -15,11 +15,33 @@ namespace {
 
 constexpr int TILE_SIZE = 512;
 
+// Returns the text of a map. If it has a line such as "like 82 ~v =a", this line becomes the cells of map 82, with v for ~ and a for =.
+std::string readMapText(const fs::path& file) {
+  std::string text;
+  std::istringstream in(readFile(file));
+  for (std::string line; std::getline(in, line);) {
+    std::istringstream words(line);
+    std::string first, model;
+    if (words >> first && first == "like" && words >> model) {
+      line = readMapText(file.parent_path() / (model + ".txt"));
+      std::map<char, char> replacements;
+      for (std::string pair; words >> pair;) {
+        if (pair.size() != 2) fail(file, "no pair of letters: " + pair);
+        replacements[pair[0]] = pair[1];
+      }
+      for (char& letter : line)
+        if (auto found = replacements.find(letter); found != replacements.end()) letter = found->second;
+    }
+    text += line + "\n";
+  }
+  return text;
+}
+
 // Reads a drawn map: a letter for each cell, and optionally a line with the texts of its signs. Adds the map's name as the last sign, which
 // the town shows on its arch.
 art::Land readLand(const fs::path& file, const std::string& mapName) {
   std::vector<std::string> rows, signs;
-  std::istringstream in(readFile(file));
+  std::istringstream in(readMapText(file));
   for (std::string line; std::getline(in, line);) {
     if (line.ends_with('\r')) line.pop_back();
     if (line.empty() || line[0] == '#') continue;
@@ -57,7 +79,7 @@ void makeMaps(const fs::path& sources, const fs::path& tables, const fs::path& d
   for (auto& map : readTable(tables / "map.txt", {"path", "name"})) {
     const fs::path file = sources / (map["path"] + ".txt"), folder = target / map["path"];
     if (!fs::exists(file) || !drawn.insert(map["path"]).second) continue;  // several maps may share a drawing
-    Stamp stamp(folder / "map.stamp", hashOf(readFile(file) + map["name"], sourceHash));
+    Stamp stamp(folder / "map.stamp", hashOf(readMapText(file) + map["name"], sourceHash));
     if (!stamp.startIfChanged()) continue;
     stamps.push_back(stamp);
     const auto land = std::make_shared<art::Land>(readLand(file, map["name"]));

@@ -17,7 +17,8 @@ static std::vector<std::string> choicesInBraces(const std::string& inBraces) {
 }
 
 std::vector<std::string> expandBraces(const std::string& text) {
-  const size_t open = text.find('{'), close = text.find('}', open);
+  const size_t open = text.find('{');
+  const size_t close = text.find('}', open);
   if (open == text.npos || close == text.npos) return {text};
   std::vector<std::string> expanded;
   for (auto& choice : choicesInBraces(text.substr(open + 1, close - open - 1)))

@@ -22,7 +22,8 @@ void chunk(std::string& out, const char* kind, const std::string& data) {
 void unpack(const uint32_t* pixels, int width, bool opaque, std::string& line) {
   line.clear();
   for (int x = 0; x < width; ++x) {
-    const uint32_t pixel = pixels[x], alpha = pixel >> 24;
+    const uint32_t pixel = pixels[x];
+    const uint32_t alpha = pixel >> 24;
     for (const int shift : {16, 8, 0}) {
       const uint32_t value = pixel >> shift & 255;
       line += char(alpha ? std::min(255u, (value * 255 + alpha / 2) / alpha) : 0);
@@ -42,7 +43,8 @@ bool isOpaque(const unsigned char* pixels, int width, int height, int stride) {
 
 std::string encodePng(const art::Picture& picture) {
   cairo_surface_flush(picture.surface());
-  const int width = picture.width(), height = picture.height(), stride = cairo_image_surface_get_stride(picture.surface());
+  const int width = picture.width(), height = picture.height();
+  const int stride = cairo_image_surface_get_stride(picture.surface());
   const unsigned char* pixels = cairo_image_surface_get_data(picture.surface());
   const bool opaque = isOpaque(pixels, width, height, stride);
   const size_t step = opaque ? 3 : 4;

@@ -38,7 +38,8 @@ struct Score {
       while (end < steps.size() && steps[end] == "-") ++end;
       std::istringstream chord(steps[i]);
       for (std::string note; std::getline(chord, note, '+');) {
-        const double pitch = pitchOf(note), accent = (from + i) % 4 ? .85 : 1;
+        const double pitch = pitchOf(note);
+        const double accent = (from + i) % 4 ? .85 : 1;
         if (pitch <= 0) fail(file, "no note: " + note);
         if (!sound::play(wave, instrument, sampleOf(from + i), pitch, sampleOf(end - i), accent))
           fail(file, "no instrument: " + instrument);

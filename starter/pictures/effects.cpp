@@ -44,7 +44,8 @@ void drawStreak(cairo_t* pen, double r, double from, double to, double thick, Co
     constexpr int steps = 24;
     for (int side = 0; side < 2; ++side)
       for (int i = 0; i <= steps; ++i) {
-        const double share = double(side ? steps - i : i) / steps, angle = from + (to - from) * share;
+        const double share = double(side ? steps - i : i) / steps;
+        const double angle = from + (to - from) * share;
         const double reach = r + (side ? -1 : .35) * thick * std::sin(share * pi);
         cairo_line_to(c, std::cos(angle) * reach, std::sin(angle) * reach);
       }
@@ -56,8 +57,9 @@ void drawStreak(cairo_t* pen, double r, double from, double to, double thick, Co
 
 void drawSparks(cairo_t* pen, int count, double reach, double t, Colour colour, double size = 7) {
   for (int i = 0; i < count; ++i) {
-    const double angle = 2 * pi * (i + noise(i)) / count, far = reach * easeOut(t) * (.55 + .45 * noise(i + 50));
-    fillPath(pen, star(std::cos(angle) * far, std::sin(angle) * far, size * (1 - t * .8), size * .3 * (1 - t * .8), 4),
+    const double angle = 2 * pi * (i + noise(i)) / count;
+    const double distance = reach * easeOut(t) * (.55 + .45 * noise(i + 50));
+    fillPath(pen, star(std::cos(angle) * distance, std::sin(angle) * distance, size * (1 - t * .8), size * .3 * (1 - t * .8), 4),
              fade(colour, 1 - t * t));
   }
 }
@@ -71,7 +73,8 @@ void drawBurst(cairo_t* pen, double r, double t, Colour colour) {
 
 // An emblem that quickly grows to its full size, shines and fades.
 void drawAward(cairo_t* pen, const char* sign, double t, Colour colour) {
-  const double size = 74 * std::min(1., .4 + t * 3) * (t < .3 ? 1.15 : 1), strength = t < .75 ? 1 : (1 - t) * 4;
+  const double size = 74 * std::min(1., .4 + t * 3) * (t < .3 ? 1.15 : 1);
+  const double strength = t < .75 ? 1 : (1 - t) * 4;
   drawGlow(pen, 0, 0, 90 * pulse(t), fade(colour, .8));
   for (int i = 0; i < 10; ++i)
     drawAt(pen, {0, 0, 1, 1, i * 36 + t * 40},
@@ -133,9 +136,9 @@ void drawRunningLight(cairo_t* pen, double t, double half, Colour colour, bool r
   const Path frame = round ? disc(0, 0, half) : box(-half, -half, 2 * half, 2 * half, half * .3);
   drawLine(pen, frame, fade(colour, .25 + .2 * pulse(t)), half * .16);
   for (int i = 0; i < 12; ++i) {
-    const double angle = 2 * pi * (t / 2 + i % 2 / 2.) + i / 2 * -.09,
-                 far = round ? half : half / std::max(std::abs(std::cos(angle)), std::abs(std::sin(angle)));
-    drawGlow(pen, far * std::cos(angle), far * std::sin(angle), half * .3, fade(i < 2 ? white : colour, .9 - i / 2 * .14));
+    const double angle = 2 * pi * (t / 2 + i % 2 / 2.) + i / 2 * -.09;
+    const double distance = round ? half : half / std::max(std::abs(std::cos(angle)), std::abs(std::sin(angle)));
+    drawGlow(pen, distance * std::cos(angle), distance * std::sin(angle), half * .3, fade(i < 2 ? white : colour, .9 - i / 2 * .14));
   }
 }
 
@@ -247,7 +250,8 @@ void drawQuake(cairo_t* pen, double t) {
     for (const double reach : {78., 48.}) drawRing(pen, reach * easeOut(t), reach * easeOut(t), fade(lighten(stone, .6), left), 7 * left);
   });
   for (int i = 0; i < 9; ++i) {
-    const double x = (i - 4) * (7 + 10 * t), y = 30 - (45 + 45 * noise(i)) * pulse(t), size = 3.5 + 3.5 * noise(i + 20);
+    const double x = (i - 4) * (7 + 10 * t), y = 30 - (45 + 45 * noise(i)) * pulse(t);
+    const double size = 3.5 + 3.5 * noise(i + 20);
     drawAt(pen, {x, y, size, size, i * 50 + t * 120},
            [&] { fillPath(pen, outline("M-1 -.6 L.2 -1 L1 -.3 L.7 .8 L-.6 .9Z"), fade(i % 2 ? stone : mix(stone, walnut, .6), left)); });
   }
@@ -276,7 +280,7 @@ void drawThunder(cairo_t* pen, double t) {
     cairo_new_path(c);
     for (int i = 0; i <= 8; ++i) cairo_line_to(c, (noise(i + kind * 9) - .5) * (i == 8 ? 0 : 44), -170 + i * 21.25);
   };
-  drawLine(pen, bolt, fade(azure, .35 * strength), 20);
+  drawLine(pen, bolt, fade(azure, .5 * strength), 20);
   drawLine(pen, bolt, fade(brighten(azure), .8 * strength), 8);
   drawLine(pen, bolt, fade(white, strength), 3);
   drawBurst(pen, 46, t, azure);
@@ -295,7 +299,8 @@ void drawHealing(cairo_t* pen, double t) {
     drawRing(pen, 52 * easeOut(t), 52 * easeOut(t), fade(brighten(leaf), 1 - t), 4);
   });
   for (int i = 0; i < 9; ++i) {
-    const double rise = std::fmod(t + noise(i), 1.), x = (noise(i + 20) - .5) * 86, y = 70 - rise * 130, arm = 4 + 5 * noise(i + 40);
+    const double rise = std::fmod(t + noise(i), 1.), x = (noise(i + 20) - .5) * 86;
+    const double y = 70 - rise * 130, arm = 4 + 5 * noise(i + 40);
     const Colour colour = fade(i % 2 ? brighten(leaf) : white, pulse(rise) * std::min(1., 2 * pulse(t)));
     fillPath(pen, box(x - arm, y - arm * .3, 2 * arm, arm * .6, 1), colour);
     fillPath(pen, box(x - arm * .3, y - arm, arm * .6, 2 * arm, 1), colour);
@@ -348,6 +353,24 @@ void drawPointer(cairo_t* pen, double t) {
         "e M-8 8 Q-8 0 0 0 Q8 0 8 8 L8 34 Q24 34 26 44 L24 66 Q20 76 8 76 L-4 76 Q-12 74 -16 64 L-24 46 Q-20 38 -8 48Z; j B-12 74 32 14 3",
         jade, 4);
   });
+}
+
+// Snow that a storm drives across the whole screen. The flakes repeat in squares, and move by one square, so that the film has no seam.
+void drawSnowstorm(cairo_t* pen, double t) {
+  constexpr double width = 480, height = 330;
+  struct Layer {
+    int flakes;
+    double side, size;
+  };
+  for (const Layer layer : {Layer{20, 90, 1}, Layer{16, 150, 2}})
+    for (int i = 0; i < layer.flakes; ++i)
+      for (double x = -width / 2 + std::fmod(noise(i) - t + 1, 1.) * layer.side; x < width / 2; x += layer.side)
+        for (double y = -height / 2 + std::fmod(noise(i + 50) + t, 1.) * layer.side; y < height / 2; y += layer.side) {
+          const double fromEdge = 1 - std::max(std::abs(x) * 2 / width, std::abs(y) * 2 / height);
+          const double strength = std::min(1., fromEdge * 5);
+          fillPath(pen, disc(x + .5, y + .7, layer.size), fade(azure, .5 * strength));
+          fillPath(pen, disc(x, y, layer.size), fade(hex(0xFFFFFF), .95 * strength));
+        }
 }
 
 }  // namespace
@@ -419,6 +442,7 @@ const std::vector<Film>& films() {
       {2019, 6, 150, 130, drawFrost},
       {2020, 2, 220, 50, drawVolley},
       {2021, 8, 190, 160, drawQuake},
+      {2022, 10, 480, 330, drawSnowstorm},
       {2012, 8, 40, 24, [](cairo_t* pen, double t) { drawTrail(pen, t, hex(0xFF6E9C), "M0 -2 Q-7 -9 0 -17 Q7 -9 0 -2Z", 6); }},
       {2013, 8, 40, 24,
        [](cairo_t* pen, double t) {

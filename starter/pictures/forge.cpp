@@ -25,7 +25,8 @@ Picture treasureBox(int quality) {
 Picture circleOfLight(Colour glow, int w, int h) {
   Picture p(w, h);
   cairo_t* pen = p.pen();
-  const double x = w / 2., y = h / 2., reach = std::min(x, y) * .78;
+  const double x = w / 2., y = h / 2.;
+  const double reach = std::min(x, y) * .78;
   fillGradient(pen, box(0, 0, w, h, 6), {night, mix(night, glow, .3)});
   for (double share = 1.25; share > .1; share -= .04) fillPath(pen, disc(x, y, reach * share), fade(glow, .022));
   drawLine(pen, disc(x, y, reach), fade(gold, .45), 2);

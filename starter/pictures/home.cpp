@@ -86,9 +86,12 @@ Picture farmLand(int number) {
   const Colour soil = soils[tilled ? (number - 3) % 3 : (number + 2) % 3];
   Picture p(190, 84);
   drawRelief(p.pen(), outline("M22 4 L168 4 L186 78 L4 78Z"), tilled ? soil : mix(soil, leaf, .55), 3);
-  for (int i = 0; tilled && i < 4; ++i) fillPath(p.pen(), box(26 - i * 4, 16 + i * 15, 138 + i * 8, 4, 2), darken(soil, .35));
-  for (uint32_t i = 0; !tilled && i < 12; ++i)
-    drawTuft(p.pen(), {28 + stableRandom(i * 3) * 134, 22 + stableRandom(i * 5 + 2) * 50}, darken(leaf, .25));
+  if (tilled) {
+    for (int i = 0; i < 4; ++i) fillPath(p.pen(), box(26 - i * 4, 16 + i * 15, 138 + i * 8, 4, 2), darken(soil, .35));
+  } else {
+    for (uint32_t i = 0; i < 12; ++i)
+      drawTuft(p.pen(), {28 + stableRandom(i * 3) * 134, 22 + stableRandom(i * 5 + 2) * 50}, darken(leaf, .25));
+  }
   return p;
 }
 

@@ -9,7 +9,8 @@ Name::Name(std::string_view text) : text_(text) {
     if (c >= 'A' && c <= 'Z') c = char(c + 32);
     hash_ = (hash_ ^ static_cast<unsigned char>(c)) * 16777619u;
   }
-  const size_t stem = text_.rfind('.'), last = text_.find_last_of("0123456789", stem);
+  const size_t stem = text_.rfind('.');
+  const size_t last = text_.find_last_of("0123456789", stem);
   if (last == std::string::npos) return;
   const size_t before = text_.find_last_not_of("0123456789", last);
   number_ = std::atoi(text_.substr(before + 1, std::min<size_t>(last - before, 8)).c_str());

@@ -71,7 +71,8 @@ static Picture mountains(const Name& name, int w, int h, bool furnished) {
   Picture p(w, h);
   cairo_t* pen = p.pen();
   const Colour air = mix(name.accent(), jade, .65);
-  const bool wide = w > h, large = furnished && wide && h >= 500;
+  const bool wide = w > h;
+  const bool large = furnished && wide && h >= 500;
   fillGradient(pen, box(0, 0, w, h, 0), {mix(air, hex(0xCFE8E4), .55), hex(0xFBE7C0), hex(0xF6C9A0)});
   const Point sun{w * (wide ? .8 : .72), h * .24};
   drawGlow(pen, sun, h * .26, h * .26, fade(hex(0xFFE9B8), .8));
@@ -215,7 +216,7 @@ Picture worldMap() {
     Point middle;
     void (*thing)(const Site&);
     double size;
-    int most = 12;
+    int maxCount = 12;
   };
   constexpr Grove groves[] = {{{130, 190}, drawHouse, .17, 6}, {{290, 130}, blossom, .15},   {{400, 230}, maple, .14},
                               {{560, 150}, pine, .16},         {{690, 230}, drawBamboo, .2}, {{170, 330}, pine, .14},
@@ -236,12 +237,12 @@ Picture worldMap() {
     return !crossed && std::hypot(at.x - 524, (at.y - 364) * 1.8) > 104;
   };
   for (const Grove& grove : groves)
-    for (int i = 0, grown = 0; i < 60 && grown < grove.most; ++i) {
+    for (int i = 0, count = 0; i < 60 && count < grove.maxCount; ++i) {
       const Point at{grove.middle.x + (stableRandom(i, int(grove.middle.x), 1) - .5) * 230,
                      grove.middle.y + (stableRandom(i, int(grove.middle.y), 2) - .5) * 170};
       if (!isFree(at)) continue;
       things.emplace_back(at, &grove);
-      ++grown;
+      ++count;
     }
   std::sort(things.begin(), things.end(), [](auto& a, auto& b) { return a.first.y < b.first.y; });
   for (auto& [at, grove] : things) drawDistantThing(pen, at.x, at.y, grove->size, grove->thing, unsigned(at.x));

@@ -7,7 +7,7 @@
 namespace {
 void sendRoles(const AccountUsreReturn& list) {
   serverSocket().deliver(MessageType::ACCOUNT_USRE_RETURN, ByteWriter().record(list).take());
-  app().runFrames(60);
+  runSeconds(1);
 }
 AccountUsreReturn::Role role(const char* name, int level, int career) {
   AccountUsreReturn::Role hero;

@@ -113,19 +113,21 @@ TEST_F(LoginTest, AfterALostConnectionInTheGameTheSameHeroIsBack) {
 TEST_F(LoginTest, OnlyAClosedServerRequiresThePasswordAgain) {
   login();
   ASSERT_TRUE(waitForWidget("createBtn"));
-  for (bool* trouble : {&isOffline, &isGameServerClosed}) {
-    *trouble = true;
+  auto loseConnection = [&](bool& trouble) {
+    trouble = true;
     serverSocket().close();
     ASSERT_TRUE(waitForWidget("nomalBtn1"));
     tap("nomalBtn1");
     ASSERT_TRUE(app().runUntil([&] { return showsText("StartController.text1"); }));
     tap("nomalBtn2");
     ASSERT_TRUE(waitForWidget("quickBtn"));
-    *trouble = false;
+    trouble = false;
     app().runFrames(30);
     tap("quickBtn");
-    if (trouble == &isOffline) ASSERT_TRUE(waitForWidget("createBtn"));
-  }
+  };
+  loseConnection(isOffline);
+  ASSERT_TRUE(waitForWidget("createBtn"));
+  loseConnection(isGameServerClosed);
   EXPECT_TRUE(showsText("StartLoginView.text4"));
 }
 
@@ -166,7 +168,7 @@ TEST_F(LoginTest, EachLoginFailureTellsItsReason) {
     EXPECT_TRUE(showsText(each.text));
     tap("nomalBtn2");
     app().runFrames(2);
-    EXPECT_FALSE(scene().find("nomalBtn2"));
+    EXPECT_FALSE(has("nomalBtn2"));
     game.trouble = {};
   }
   login();
@@ -209,7 +211,7 @@ TEST_F(LoginTest, NamesAreRefusedWithTheirReason) {
   }
   typeInto("nickLabel", "云雀");
   tap("createBtn");
-  app().runFrames(60);
+  runSeconds(1);
   finger.type("云雀儿");  // the first name is taken, and another one can be typed immediately
   finger.pressKey("return");
   EXPECT_TRUE(waitForWorld());
@@ -232,7 +234,7 @@ TEST_F(LoginTest, AnotherServerIsChosenFromThePages) {
   EXPECT_EQ(text("server1/txtName"), "S1-x");
   tap("server4/board3_Copy2");
   EXPECT_EQ(text("server_label"), "S4-x");
-  EXPECT_FALSE(scene().find("serverList1"));
+  EXPECT_FALSE(has("serverList1"));
 }
 
 TEST_F(LoginTest, ASwipeBringsTheNextCareer) {

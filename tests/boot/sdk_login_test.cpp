@@ -49,7 +49,7 @@ TEST_F(SdkLoginTest, LeadsThroughTheServersQueueToANewHero) {
   tap("quickBtn");
   ASSERT_TRUE(waitForWidget("CancelBtn"));
   tap("CancelBtn");
-  EXPECT_FALSE(scene().find("CancelBtn"));
+  EXPECT_FALSE(has("CancelBtn"));
   tap("quickBtn");
   ASSERT_TRUE(waitForWidget("createBtn"));  // the wait in the queue is over
   tap("createBtn");
@@ -66,7 +66,7 @@ TEST_F(TwoKindsOfAccounts, AreOfferedUntilOneHasLoggedIn) {
     EXPECT_TRUE(testSdkBridge().calls[0].ends_with(kind)) << testSdkBridge().calls[0];
   }
   ASSERT_TRUE(sdkLogin("anna"));
-  EXPECT_TRUE(app().runUntil([&] { return !scene().find("subLoginView"); }));
+  EXPECT_TRUE(app().runUntil([&] { return !has("subLoginView"); }));
 }
 
 TEST_F(SdkLoginTest, AsksForTheAccountAgainIfTheServiceRefusesIt) {
@@ -92,7 +92,7 @@ TEST_F(SdkLoginTest, AServiceThatIsDownIsAskedLessAndLessOften) {
   EXPECT_LT(times, 10);
   tap("quickBtn");  // the player can try again immediately
   EXPECT_TRUE(takeCall(SdkCall::showSDKLoginPage));
-  app().runFrames(60 * 31);
+  runSeconds(31);
   EXPECT_FALSE(takeCall(SdkCall::showSDKLoginPage)) << "not asked again while the player types into the SDK's page";
 }
 
@@ -104,7 +104,7 @@ TEST_F(SdkLoginTest, ALogOutCancelsTheLoginThatWasUnderWay) {
   bus().dispatch(GlobalEventType::global_sdkLoginSuccess, Json());  // before the service has returned the server's address
   ASSERT_TRUE(sdkLogin("bo"));
   ASSERT_TRUE(app().runUntil([&] { return text("server_label") == "S1-青云镇"; }));
-  EXPECT_FALSE(scene().find("CancelBtn"));
+  EXPECT_FALSE(has("CancelBtn"));
   EXPECT_FALSE(serverSocket().isConnected());
 }
 

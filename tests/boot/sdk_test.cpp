@@ -180,8 +180,8 @@ TEST_F(SdkTest, APaymentIsStartedOnceUntilTheSdkAnswersOrTakesTooLong) {
   bridge.report(SdkReport::sdkPayCancel, "");
   app().runFrames(2);
   EXPECT_EQ(ordersAfterTwoTaps(), 1u);
-  app().runFrames(9 * 60);
+  runSeconds(9);
   EXPECT_EQ(ordersAfterTwoTaps(), 0u);
-  app().runFrames(2 * 60);
+  runSeconds(2);
   EXPECT_EQ(ordersAfterTwoTaps(), 1u);
 }

@@ -87,16 +87,18 @@ TEST_F(UpdateTest, TellsWhatFailsAndGoesOn) {
                      Case{"f539.zip", half.c_str(), "已损坏"}}) {
     SCOPED_TRACE(std::string(each.file) + each.words);
     const std::string good = std::exchange(web[each.file], each.broken);
-    for (bool mend : {true, false}) {
-      RunningClient client(folder / (std::string(each.file) + each.words + (mend ? "1" : "0")));
+    {
+      RunningClient client(folder / (each.file + std::string(each.words) + " skipped"));
       ASSERT_TRUE(client.waitForTip(each.words));
-      if (mend) web[each.file] = good;
-      else client.tap("skipBtn");
+      client.tap("skipBtn");
       ASSERT_TRUE(client.waitForGame());
-      EXPECT_EQ(globalData.config.resVersion, mend ? 539 : 538);
-      web[each.file] = each.broken;
+      EXPECT_EQ(globalData.config.resVersion, 538);
     }
+    RunningClient client(folder / (each.file + std::string(each.words) + " mended"));
+    ASSERT_TRUE(client.waitForTip(each.words));
     web[each.file] = good;
+    ASSERT_TRUE(client.waitForGame());
+    EXPECT_EQ(globalData.config.resVersion, 539);
   }
   web["url.txt"] = "";
   RunningClient client(userFolder());
@@ -243,7 +245,7 @@ TEST(UpdateList, ChoosesPacketsByChannelAndVersion) {
     EXPECT_EQ(names, each.names);
   }
   EXPECT_EQ(readUpdateList(file).reviewed, (std::vector<std::string>{"1.2", "1.3"}));
-  EXPECT_EQ(readUpdateList("c539\nd\n").missing, "df");
+  EXPECT_EQ(readUpdateList("c539\nd\n").missingKinds, "df");
 }
 
 TEST(UpdateList, FindsTheAddressOfTheChannel) {

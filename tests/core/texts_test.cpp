@@ -47,7 +47,8 @@ TEST_F(Texts, ADamagedPackLosesOnlyWhatIsDamaged) {
 
 TEST_F(Texts, AMissingKeyIsLoggedOnce) {
   readTexts("");
-  EXPECT_EQ(texts("gone", 1) + texts("gone"), "");
+  EXPECT_EQ(texts("gone", 1), "");
+  EXPECT_EQ(texts("gone"), "");
   EXPECT_EQ(log, "-------------语言包中未找到gone对应的配置信息---------------------\n");
 }
 
@@ -65,7 +66,9 @@ TEST_F(Texts, DescriptionsAreReadWholeOrNotAtAll) {
 
 TEST_F(Texts, StagesAreCountedInSteps) {
   readTexts("common.btnlabel45=阶\ncommon.btnlabel68=星");
-  EXPECT_EQ(stageText(3) + stageText(4) + stageText(45), "一阶3星二阶1星十五阶3星");
+  EXPECT_EQ(stageText(3), "一阶3星");
+  EXPECT_EQ(stageText(4), "二阶1星");
+  EXPECT_EQ(stageText(45), "十五阶3星");
   EXPECT_EQ(stageText(0), "");
   EXPECT_EQ(stageText(2147483647), "715827883阶1星");  // a server may send any number
 }

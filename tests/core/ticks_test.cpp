@@ -75,6 +75,33 @@ TEST_F(Ticks, ADeadTargetIsDropped) {
   EXPECT_EQ(frame(), "a");
 }
 
+TEST_F(Ticks, WaitsRunOnceAndRepetitionsAtTheirInterval) {
+  struct Waiting : Owner {
+    void once() { calls += '1'; }
+    void every() { calls += 'e'; }
+    std::string calls;
+  } waiting;
+  auto pass = [&](int frames) {
+    waiting.calls.clear();
+    for (int i = 0; i < frames; ++i) frame();
+    return waiting.calls;
+  };
+  auto gone = std::make_unique<Waiting>();
+  manager.callAfter(1, &Waiting::once, gone.get());
+  gone.reset();
+  manager.callAfter(3, &Waiting::once, &waiting);
+  EXPECT_EQ(pass(2), "");
+  manager.callAfter(3, &Waiting::once, &waiting);  // begins again
+  EXPECT_EQ(pass(2), "");
+  EXPECT_EQ(pass(4), "1");
+  manager.callEvery(2, &Waiting::every, &waiting);
+  manager.callAfter(1, &Waiting::once, &waiting);
+  manager.removeTick(&Waiting::once, &waiting);
+  EXPECT_EQ(pass(5), "ee");
+  manager.removeTick(&Waiting::every, &waiting);
+  EXPECT_EQ(pass(2), "");
+}
+
 namespace {
 struct Counts : testing::Test {
   Counts() { ticked.clear(); }

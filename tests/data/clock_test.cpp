@@ -6,7 +6,7 @@
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "data/model/system_date_info.h"
-#include "engine/app/by_hand.h"
+#include "engine/app/headless_frames.h"
 #include "engine/base/log.h"
 #include "tests/support/headless.h"
 
@@ -86,7 +86,7 @@ TEST_F(AfterASleep, TheServersTimeCountsFromTheFrameInWhichItArrives) {
   Game game;
   SystemDateInfo clock;
   clock.syncSystemDate(NOON);
-  skipTime(3'600'000);
+  delayNextFrame(3'600'000);
   clock.syncSystemDate(NOON + 3600);
   app().runFrames(1);
   EXPECT_EQ(clock.getSystemTime() / 1000, NOON + 3600);

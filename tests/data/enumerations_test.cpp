@@ -79,8 +79,11 @@ TEST(AnimaInfoList, HasPicturesForEachSide) {
 
 TEST(ChannelType, ShowsLoudspeakerLinesInTwoTabs) {
   using namespace ChannelType;
-  EXPECT_TRUE(isInFilter(WORLD, SPEAKER) && isInFilter(SPEAKER, SPEAKER));
-  EXPECT_FALSE(isInFilter(WORLD, PRIVATE) || isInFilter(PRIVATE, PRIVATE) || isInFilter(SYSTEM, SYSTEM_NOTICE));
+  EXPECT_TRUE(isInFilter(WORLD, SPEAKER));
+  EXPECT_TRUE(isInFilter(SPEAKER, SPEAKER));
+  EXPECT_FALSE(isInFilter(WORLD, PRIVATE));
+  EXPECT_FALSE(isInFilter(PRIVATE, PRIVATE));
+  EXPECT_FALSE(isInFilter(SYSTEM, SYSTEM_NOTICE));
 }
 
 TEST(PropertyType, WeighsPropertiesForTheCombatPower) {

@@ -20,6 +20,7 @@ TEST(GmInfo, StoresTheAnswersOfTheCustomerService) {
   info.sinfo = "token";
   info.clearAllData();
   EXPECT_FALSE(info.sinfo);
-  EXPECT_TRUE(info.infoList.empty() && info.titleList.empty());
+  EXPECT_TRUE(info.infoList.empty());
+  EXPECT_TRUE(info.titleList.empty());
   EXPECT_EQ(info.drafts["input"], "卡在桥上");
 }

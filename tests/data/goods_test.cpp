@@ -28,7 +28,7 @@ class GoodsTest : public ModelTest {
     selfInfo().level = 10;
     std::vector<GoodsTemplateInfo> rows(3);
     auto row = [&](int id, int category, const char* name, int quality) -> GoodsTemplateInfo& {
-      auto& item = rows[static_cast<size_t>(id) - 1];
+      auto& item = rows[id - 1];
       item.templateId = id;
       item.categoryId = category;
       item.name = name;
@@ -45,7 +45,7 @@ class GoodsTest : public ModelTest {
     row(BRIDLE, CategoryType::FIVE_EQUIP, "缰", 3).property[0] = 7;
     fill(*allTemplates::goodsTemplateList, rows);
   }
-  static Place filled(int position, int templateId = POTION, int count = 1, int justGained = 0) {
+  static Place filled(int position, int templateId = POTION, int count = 1, bool justGained = false) {
     return {position, true, justGained, {.goodsId = position, .templateId = templateId, .count = count, .position = position}};
   }
 };
@@ -84,10 +84,12 @@ TEST_F(GoodsTest, CountsItemsAndTheRoomThatIsLeft) {
   for (int position = 30; position < 90; ++position) bag.places.push_back(filled(position, position % 2 ? SWORD : POTION, 5));
   goods.updateGoods(bag);
   EXPECT_EQ(goods.getBaggageEmptyPlace(), -1);
-  EXPECT_TRUE(goods.getHasPos(0) && !goods.getHasPos(1));
+  EXPECT_TRUE(goods.getHasPos(0));
+  EXPECT_FALSE(goods.getHasPos(1));
   EXPECT_TRUE(goods.hasRoomFor(CategoryType::copperItem, 1000));
   EXPECT_FALSE(goods.hasRoomFor(SWORD)) << "swords do not stack";
-  EXPECT_TRUE(goods.hasRoomFor(POTION, 120) && !goods.hasRoomFor(POTION, 121)) << "30 stacks have room for 4 more each";
+  EXPECT_TRUE(goods.hasRoomFor(POTION, 120));
+  EXPECT_FALSE(goods.hasRoomFor(POTION, 121)) << "30 stacks have room for 4 more each";
   EXPECT_EQ(goods.getGoodsCount(POTION), 150);
   EXPECT_EQ(goods.getGoodsCountByIds({SWORD, POTION, POTION}), 300);
   EXPECT_EQ(goods.getGoodsByTempId(SWORD).front()->position, 31);
@@ -140,11 +142,13 @@ TEST_F(GoodsTest, CanBeUsedBySuitablePlayersUntilItExpires) {
   auto& player = selfInfo();
   player.career = 12;
   GoodsInfo sword(SWORD), potion(POTION), unknown(99);
-  EXPECT_TRUE(sword.getCanUse() && !unknown.getCanUse());
+  EXPECT_TRUE(sword.getCanUse());
+  EXPECT_FALSE(unknown.getCanUse());
   player.level = 9;
   EXPECT_FALSE(sword.getCanUse());
   potion.vaildDate = 999'999;
-  EXPECT_TRUE(potion.outOfDate() && !potion.getCanUse());
+  EXPECT_TRUE(potion.outOfDate());
+  EXPECT_FALSE(potion.getCanUse());
 
   EXPECT_FALSE(potion.getIsInCd());
   goods.setGoodsCD(CategoryType::REDINSTANT);

@@ -11,7 +11,7 @@ class RoleTest : public ModelTest {};
 TEST_F(RoleTest, BuffsBlockActionsAndOnlyOneEffectIsShown) {
   fill(*allTemplates::buffStateTemplateList, {{1, 1, {1, 4}, 30, 5}, {2, 3, {7}, 150, 9}, {3, 2, {}, 40, 20}});
   std::vector<BuffTemplateInfo> buffs(4);
-  for (int i = 0; i < 4; ++i) buffs[static_cast<size_t>(i)].templateId = buffs[static_cast<size_t>(i)].stateId = i + 1;
+  for (int i = 0; i < 4; ++i) buffs[i].templateId = buffs[i].stateId = i + 1;
   fill(*allTemplates::buffTemplateList, buffs);
 
   RoleBuffInfo role;
@@ -47,13 +47,19 @@ TEST_F(RoleTest, BuffsBlockActionsAndOnlyOneEffectIsShown) {
 TEST_F(RoleTest, DeadFiguresCannotAct) {
   RoleStateInfo state;
   recordEvent(state, playerInfo_serverState, "server");
-  EXPECT_TRUE(state.getCanMove() && state.getCanDoAttack() && !state.getIsFight());
+  EXPECT_TRUE(state.getCanMove());
+  EXPECT_TRUE(state.getCanDoAttack());
+  EXPECT_FALSE(state.getIsFight());
   state.setServerState(RoleState::common | RoleState::fighting | RoleState::dead);
-  EXPECT_FALSE(state.getCanMove() || state.getCanDoAttack() || state.getCanBeAttack());
+  EXPECT_FALSE(state.getCanMove());
+  EXPECT_FALSE(state.getCanDoAttack());
+  EXPECT_FALSE(state.getCanBeAttack());
   state.setServerCommon();
   state.setServerCommon();
   EXPECT_EQ(takeRecorded(), "server, server, server");
-  EXPECT_TRUE(state.getCanMove() && !state.getIsFight());
+  EXPECT_TRUE(state.getCanMove());
+  EXPECT_FALSE(state.getIsFight());
   state.setServerState(RoleState::soul);
-  EXPECT_TRUE(state.getCanMove() && !state.getCanUseSkill());
+  EXPECT_TRUE(state.getCanMove());
+  EXPECT_FALSE(state.getCanUseSkill());
 }

@@ -3,6 +3,8 @@
 #include <fstream>
 #include <map>
 
+#include "core/global_data.h"
+#include "core/paths.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/forge_template.h"
@@ -18,9 +20,13 @@
 #include "data/static/world/collect_template.h"
 #include "data/static/world/effect_template.h"
 #include "data/static/world/gate_template.h"
+#include "data/static/world/map_block_type.h"
+#include "data/static/world/map_file.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
 #include "data/static/world/npc_template.h"
+#include "engine/base/bytes.h"
+#include "engine/base/find.h"
 #include "protocol/message_type.h"
 
 // Rows of the starter tables must refer only to rows that exist, and players must be able to reach everything on the maps.
@@ -34,41 +40,30 @@ class StarterWorld : public testing::Test {
     ASSERT_FALSE(allTemplates::mapTemplateList->getTemplates().empty());
   }
 
-  // The rows of the map, with "@" for each cell that can be reached from the first gate. On maps without gates, players start at the
-  // beginning of the auto-fight route.
-  static const std::vector<std::string>& reachableCells(int mapId) {
-    static std::map<int, std::vector<std::string>> maps;
-    auto [entry, isNew] = maps.try_emplace(mapId);
-    auto& rows = entry->second;
+  // Where figures can walk on the map. The build leaves only one connected area open.
+  static const WalkGrid& walkGrid(int mapId) {
+    static std::map<int, WalkGrid> grids;
+    auto [entry, isNew] = grids.try_emplace(mapId);
     auto* map = allTemplates::mapTemplateList->getTemplate(mapId);
-    auto gates = allTemplates::gateTemplateList->getGateByScene(mapId);
-    if (!isNew || !map || (gates.empty() && map->afkPath.empty())) return rows;
-    Point start = gates.empty() ? map->afkPath[0] : gates[0]->pos();
-    std::ifstream file("starter/maps/" + std::to_string(map->mapPath) + ".txt");
-    for (std::string line; std::getline(file, line);)
-      if (!line.starts_with("#") && !line.starts_with("signs")) rows.push_back(line);
-    std::vector<std::pair<size_t, size_t>> open = {{static_cast<size_t>(start.x) / 40, static_cast<size_t>(start.y) / 40}};
-    while (!open.empty()) {
-      auto [x, y] = open.back();
-      open.pop_back();
-      if (y >= rows.size() || x >= rows[y].size() || std::string_view(".,:=saA+").find(rows[y][x]) == std::string_view::npos) continue;
-      rows[y][x] = '@';
-      open.insert(open.end(), {{x + 1, y}, {x - 1, y}, {x, y + 1}, {x, y - 1}});
-    }
-    return rows;
+    if (!isNew || !map) return entry->second;
+    std::ifstream file(paths::getMapConfigPath(std::to_string(map->mapPath)), std::ios::binary);
+    std::string bytes(std::istreambuf_iterator<char>(file), {});
+    MapFile built;
+    ByteReader(bytes).record(built);
+    return entry->second = built.grid;
   }
   static bool hasTaskTarget(int condition, int64_t id) {
     if (condition == TaskStaticInfo::C_COLLECTITEM) return allTemplates::goodsTemplateList->getTemplate(id) != nullptr;
     if (condition == TaskStaticInfo::C_COLLECT) return allTemplates::collectTemplateList->getTemplate(id) != nullptr;
-    if (condition == TaskStaticInfo::C_FILLCOUNT) return std::ranges::count(allMessageTypes(), id) > 0;
+    if (condition == TaskStaticInfo::C_FILLCOUNT) return contains(allMessageTypes(), id);
     if (condition == TaskStaticInfo::C_CLIENT || condition == TaskStaticInfo::C_COPY)
       return allTemplates::copyTemplateList->getTemplate(id) != nullptr;
     return allTemplates::monsterTemplateList->getTemplate(id) != nullptr;
   }
   static bool isReachable(int mapId, Point point) {
-    auto& rows = reachableCells(mapId);
-    size_t x = static_cast<size_t>(point.x) / 40, y = static_cast<size_t>(point.y) / 40;
-    return y < rows.size() && x < rows[y].size() && rows[y][x] == '@';
+    auto& grid = walkGrid(mapId);
+    int column = static_cast<int>(point.x) / GlobalData::GRID_SIZE, row = static_cast<int>(point.y) / GlobalData::GRID_SIZE;
+    return column < grid.columns && row < grid.rows && grid.cells[row * grid.columns + column] != MapBlockType::empty;
   }
   static void expectReachable(int mapId, Point point, const std::string& who) {
     EXPECT_TRUE(isReachable(mapId, point)) << who << " on map " << mapId << " at " << point.x / 40 << ", " << point.y / 40;
@@ -125,7 +120,8 @@ TEST_F(StarterWorld, EveryItemOnSaleHasAUse) {
     for (auto& tab : shop.shopList)
       for (auto& offer : tab.goods) {
         auto* item = offer.getGoodsTemplate();
-        EXPECT_TRUE(item && (item->canUse || !item->triggers.empty())) << offer.goodsTemplateId;
+        ASSERT_TRUE(item) << offer.goodsTemplateId;
+        EXPECT_TRUE(item->canUse || !item->triggers.empty()) << offer.goodsTemplateId;
       }
 }
 
@@ -143,8 +139,10 @@ TEST_F(StarterWorld, VipGiftsAndEquipmentPropertiesExist) {
   // The properties of an item are added to those of its category, so both lists must have the same order.
   for (auto& item : goods.getTemplates()) {
     auto* base = allTemplates::equipStrengthLevelTemplateList->getTemplate(item.categoryId, 1);
-    for (size_t i = 0; CategoryType::IsEquip(item.categoryId) && i < item.regularPropertyList.size(); ++i)
-      EXPECT_TRUE(base && i < base->propertys.size() && base->propertys[i].propertyId == item.regularPropertyList[i].propertyId)
-          << item.name;
+    if (!CategoryType::IsEquip(item.categoryId) || item.regularPropertyList.empty()) continue;
+    ASSERT_TRUE(base) << item.name;
+    ASSERT_LE(item.regularPropertyList.size(), base->propertys.size()) << item.name;
+    for (size_t i = 0; i < item.regularPropertyList.size(); ++i)
+      EXPECT_EQ(item.regularPropertyList[i].propertyId, base->propertys[i].propertyId) << item.name;
   }
 }

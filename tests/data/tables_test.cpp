@@ -257,9 +257,13 @@ TEST(Tables, WriteListsAsTheyWereRead) {
 TEST(MonsterTable, ReadsTheDigitsOfTheOperateType) {
   MonsterTemplateInfo monster;
   monster.operateType = 1010;
-  EXPECT_TRUE(!monster.canBeAttack() && monster.canBeSelect() && !monster.canBeAFKSelect() && monster.showName());
+  EXPECT_FALSE(monster.canBeAttack());
+  EXPECT_TRUE(monster.canBeSelect());
+  EXPECT_FALSE(monster.canBeAFKSelect());
+  EXPECT_TRUE(monster.showName());
   monster.operateType = 2;
-  EXPECT_TRUE(monster.characterType() == 2 && monster.canBeAttack());
+  EXPECT_EQ(monster.characterType(), 2);
+  EXPECT_TRUE(monster.canBeAttack());
   monster.derive();
   EXPECT_EQ(monster.monsterWidth, 80);
 }

@@ -9,9 +9,11 @@ TEST_F(TreasureHuntTest, RequestedCardsUseUpTheFreeOpenings) {
   hunt.setTreasures({{{.position = 1}}});
   EXPECT_FALSE(hunt.isNextFree()) << "the player may have used all free openings before this login";
   CopyFindtreasureInfo board;
-  EXPECT_TRUE((hunt.setTreasures(board), hunt.isNextFree()));
+  hunt.setTreasures(board);
+  EXPECT_TRUE(hunt.isNextFree());
   for (int card = 1; card <= FindTreasureInfo::CARDS_PER_LAYER; ++card) board.cards.push_back({.position = card});
-  EXPECT_TRUE((hunt.setTreasures(board), hunt.isNextFree())) << "the server has sent all cards, and the player has opened none";
+  hunt.setTreasures(board);
+  EXPECT_TRUE(hunt.isNextFree()) << "the server has sent all cards, and the player has opened none";
   hunt.rememberRequest(2);
   EXPECT_FALSE(hunt.isNextFree()) << "the number of free openings arrives with the first answer";
   hunt.setOpenCards({.cards = {2}});

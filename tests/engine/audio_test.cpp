@@ -8,7 +8,7 @@
 #include <numbers>
 
 #include "engine/app/app.h"
-#include "engine/app/by_hand.h"
+#include "engine/app/headless_frames.h"
 #include "engine/base/bytes.h"
 #include "engine/services/files.h"
 #include "engine/services/mixer.h"
@@ -46,7 +46,7 @@ TEST(Audio, PlaysStopsAndMutes) {
   Audio audio;
   audio.open();
   auto playWithin = [&](int timeoutMs) {
-    skipTime(5000);
+    delayNextFrame(5000);
     audio.step();
     for (int ms = 0; ms < timeoutMs && !audio.playEffect("a.wav"); ++ms) {
       audio.step();
@@ -59,8 +59,11 @@ TEST(Audio, PlaysStopsAndMutes) {
   EXPECT_EQ(log.count("no sound: "), 1);
   setenv("SDL_AUDIODRIVER", "dummy", 1);  // a sound device is plugged in
   playWithin(5000);
-  EXPECT_TRUE(audio.playEffect("a.wav") && audio.playEffect("b.wav"));
-  EXPECT_FALSE(audio.playEffect("missing.wav") || audio.playEffect("missing.wav") || audio.playEffect("bad.wav"));
+  EXPECT_TRUE(audio.playEffect("a.wav"));
+  EXPECT_TRUE(audio.playEffect("b.wav"));
+  EXPECT_FALSE(audio.playEffect("missing.wav"));
+  EXPECT_FALSE(audio.playEffect("missing.wav"));
+  EXPECT_FALSE(audio.playEffect("bad.wav"));
   EXPECT_EQ(log.count("no sound missing.wav"), 1);
   audio.muteEffects(true);
   EXPECT_FALSE(audio.playEffect("a.wav"));
@@ -82,7 +85,7 @@ TEST(Audio, ClosesEvenIfTheSoundServiceHangs) {
   const Variable driver("SDL_AUDIODRIVER", "disk"), file("SDL_DISKAUDIOFILE", service.c_str());
   Audio audio;
   audio.open();
-  skipTime(5000);
+  delayNextFrame(5000);
   audio.step();
   Stopwatch watch;
   audio.close();
@@ -127,7 +130,8 @@ TEST(Mixer, MixesEffectsWithMusicOfAnyRate) {
   EXPECT_NEAR(afterSeconds(2.5), 1000, 50);
 
   const std::vector<int16_t> loud(SoundFile::RATE * SoundFile::CHANNELS, 20000);
-  EXPECT_TRUE(mixer.playEffect(loud) && mixer.playEffect(loud));
+  EXPECT_TRUE(mixer.playEffect(loud));
+  EXPECT_TRUE(mixer.playEffect(loud));
   EXPECT_NEAR(afterSeconds(0.1), 21000, 50) << "the same sound twice at once is played once";
   mixer.playEffect(loud);
   EXPECT_EQ(afterSeconds(0.1), INT16_MAX);

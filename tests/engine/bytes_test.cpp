@@ -56,6 +56,14 @@ TEST(Bytes, TheFormatIsPinned) {
   EXPECT_FALSE(in.hasFailed());
 }
 
+TEST(Bytes, OfAFlagOnlyOneMeansYes) {
+  for (int value : {0, 1, 2, 255}) {
+    bool isSet = false;
+    ByteReader(bytes({value})).flag(isSet);
+    EXPECT_EQ(isSet, value == 1) << value;
+  }
+}
+
 TEST(Bytes, ACutRecordFailsAtEveryLength) {
   ByteWriter out;
   out.record(SAMPLE);
@@ -77,7 +85,8 @@ TEST(Bytes, CountsFromOutsideAreNotTrusted) {
   EXPECT_EQ(none.ubyte(), 9);
   ByteReader tooMany(huge);
   tooMany.list<int16_t>(pets);
-  EXPECT_TRUE(pets.empty() && tooMany.hasFailed());
+  EXPECT_TRUE(pets.empty());
+  EXPECT_TRUE(tooMany.hasFailed());
 
   ByteWriter out;  // entries beyond the range of the count are not written
   out.list<uint8_t>(std::vector<int64_t>(300), [](auto& io, int64_t& one) { io.ubyte(one); });
@@ -100,5 +109,6 @@ TEST(Bytes, APartEndsWhereItsBytesEnd) {
   EXPECT_TRUE(part.hasFailed());
   EXPECT_EQ(in.ubyte(), 4);
   EXPECT_FALSE(in.subReader(0).hasFailed());
-  EXPECT_TRUE(in.subReader(1).hasFailed() && in.hasFailed());
+  EXPECT_TRUE(in.subReader(1).hasFailed());
+  EXPECT_TRUE(in.hasFailed());
 }

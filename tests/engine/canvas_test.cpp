@@ -11,7 +11,7 @@
 namespace {
 
 constexpr int SIDE = 32;
-constexpr uint32_t R = 0xFFFF0000, G = 0xFF00FF00, B = 0xFF0000FF, W = 0xFFFFFFFF, O = 0, K = 0xFF000000;
+constexpr uint32_t R = 0xFFFF0000, G = 0xFF00FF00, B = 0xFF0000FF, W = 0xFFFFFFFF, EMPTY = 0, BLACK = 0xFF000000;
 
 // A picture of squares, each 4x4 pixels.
 Ref<Frame> squares(int columns, int rows, std::vector<uint32_t> colours) {
@@ -27,9 +27,9 @@ Ref<Frame> squares(int columns, int rows, std::vector<uint32_t> colours) {
 }
 
 struct Spot {
-  int x, y;
+  int x, y;  // from the top left
   uint32_t colour;
-};  // from the top left
+};
 
 void expectNear(uint32_t got, const Spot& spot, const char* painter) {
   for (int shift : {0, 8, 16}) {
@@ -71,22 +71,22 @@ const Affine WHOLE_WINDOW = at(0, 0);
 }  // namespace
 
 TEST(Canvas, DrawsAPictureWithItsPaint) {
-  auto frame = squares(2, 2, {R, G, B, O});  // its lower right square is empty
+  auto frame = squares(2, 2, {R, G, B, EMPTY});  // its lower right square is empty
   struct {
     const char* name;
     Affine place;
     Paint paint;
     std::vector<Spot> spots;
   } cases[] = {
-      {"plain", at(4, 8), {}, {{4, 16, R}, {11, 16, G}, {4, 23, B}, {8, 20, K}, {3, 16, K}}},
+      {"plain", at(4, 8), {}, {{4, 16, R}, {11, 16, G}, {4, 23, B}, {8, 20, BLACK}, {3, 16, BLACK}}},
       {"mirrored", {-1, 0, 0, 1, 12, 8}, {}, {{11, 16, R}, {4, 16, G}, {11, 23, B}}},
       {"upside down", {1, 0, 0, -1, 4, 16}, {}, {{4, 23, R}, {4, 16, B}}},
-      {"quarter turn", {0, -1, 1, 0, 4, 16}, {}, {{10, 17, R}, {10, 22, G}, {5, 17, B}, {5, 22, K}}},
+      {"quarter turn", {0, -1, 1, 0, 4, 16}, {}, {{10, 17, R}, {10, 22, G}, {5, 17, B}, {5, 22, BLACK}}},
       {"tinted", at(4, 8), {{128, 64, 255}}, {{4, 16, 0x800000}, {11, 16, 0x004000}, {4, 23, B}}},
-      {"faint", at(4, 8), {{}, 128}, {{4, 16, 0x800000}, {4, 23, 0x000080}, {11, 23, K}}},
-      {"grey", at(4, 8), {{}, 255, true}, {{4, 16, 0x4C4C4C}, {11, 16, 0x959595}, {4, 23, 0x1C1C1C}, {11, 23, K}}},
-      {"invisible", at(4, 8), {{}, 0}, {{4, 16, K}}},
-      {"half a pixel off", at(4.5f, 8), {}, {{4, 16, K}, {5, 16, R}, {8, 16, R}, {9, 16, G}, {12, 16, G}}},
+      {"faint", at(4, 8), {{}, 128}, {{4, 16, 0x800000}, {4, 23, 0x000080}, {11, 23, BLACK}}},
+      {"grey", at(4, 8), {{}, 255, true}, {{4, 16, 0x4C4C4C}, {11, 16, 0x959595}, {4, 23, 0x1C1C1C}, {11, 23, BLACK}}},
+      {"invisible", at(4, 8), {{}, 0}, {{4, 16, BLACK}}},
+      {"half a pixel off", at(4.5f, 8), {}, {{4, 16, BLACK}, {5, 16, R}, {8, 16, R}, {9, 16, G}, {12, 16, G}}},
   };
   for (auto& test : cases) {
     SCOPED_TRACE(test.name);
@@ -101,7 +101,7 @@ TEST(Canvas, ThePreviousFrameDoesNotShowBetweenOpaquePictures) {
         canvas.drawPicture(*red, at(20, 8), {8, 8}, {});
         canvas.drawPicture(*green, at(4, 8), {8, 8}, {});
       },
-      {{3, 20, K}, {4, 20, G}, {12, 20, K}, {19, 20, K}, {27, 20, R}, {28, 20, K}, {22, 15, K}, {22, 24, K}});
+      {{3, 20, BLACK}, {4, 20, G}, {12, 20, BLACK}, {19, 20, BLACK}, {27, 20, R}, {28, 20, BLACK}, {22, 15, BLACK}, {22, 24, BLACK}});
 }
 
 TEST(Canvas, TranslucentWhiteAddsUpToWhiteAndNotBeyond) {
@@ -120,8 +120,9 @@ TEST(Canvas, TrimmedFramesKeepTheirPlace) {
   frame->size = {16, 16};
   frame->offset = {8, 4};
   expect([&](Canvas& canvas) { canvas.drawPicture(*frame, at(0, 16), {16, 16}, {}); },
-         {{8, 4, R}, {11, 7, R}, {7, 4, K}, {12, 7, K}, {8, 3, K}});
-  expect([&](Canvas& canvas) { canvas.drawPicture(*frame, at(0, 0), {32, 32}, {}); }, {{16, 8, R}, {23, 15, R}, {15, 8, K}, {24, 15, K}});
+         {{8, 4, R}, {11, 7, R}, {7, 4, BLACK}, {12, 7, BLACK}, {8, 3, BLACK}});
+  expect([&](Canvas& canvas) { canvas.drawPicture(*frame, at(0, 0), {32, 32}, {}); },
+         {{16, 8, R}, {23, 15, R}, {15, 8, BLACK}, {24, 15, BLACK}});
 }
 
 // The figure is 13.5 pixels wide. It must not be 13 pixels wide at one position and 14 at another.
@@ -131,7 +132,7 @@ TEST(Canvas, MovingFiguresKeepTheirSize) {
   frame->offset = {4, 0};
   for (auto [x, left] : {std::pair{0.f, 5}, {0.5f, 6}, {1.8f, 7}, {2.5f, 8}, {3.2f, 9}})
     expect([&, x = x](Canvas& canvas) { canvas.drawPicture(*frame, at(x, 20), {12, 12}, {}); },
-           {{left - 1, 2, K}, {left, 2, R}, {left + 3, 2, R}, {left + 4, 2, K}}, 1.125f);
+           {{left - 1, 2, BLACK}, {left, 2, R}, {left + 3, 2, R}, {left + 4, 2, BLACK}}, 1.125f);
 }
 
 // Tiles of 5 points are 5.625 pixels wide. A gap between them would show as black.
@@ -158,10 +159,10 @@ TEST(Canvas, SlicesKeepTheirCorners) {
       {"stretched",
        {28, 16},
        middle,
-       {{3, 16, R}, {4, 16, G}, {23, 16, G}, {24, 16, R}, {0, 24, G}, {14, 24, B}, {27, 31, R}, {28, 31, K}}},
-      {"corners only", {8, 8}, middle, {{0, 24, R}, {7, 24, R}, {3, 31, R}, {4, 31, R}, {8, 31, K}}},
+       {{3, 16, R}, {4, 16, G}, {23, 16, G}, {24, 16, R}, {0, 24, G}, {14, 24, B}, {27, 31, R}, {28, 31, BLACK}}},
+      {"corners only", {8, 8}, middle, {{0, 24, R}, {7, 24, R}, {3, 31, R}, {4, 31, R}, {8, 31, BLACK}}},
       {"shrunk corners", {4, 20}, middle, {{0, 13, R}, {3, 13, R}, {0, 22, G}, {3, 31, R}}},
-      {"nothing", {0, 0}, middle, {{0, 31, K}}},
+      {"nothing", {0, 0}, middle, {{0, 31, BLACK}}},
       {"middle beyond the picture", {24, 24}, {4, 4, 99, 99}, {{0, 8, R}, {0, 15, G}, {4, 8, G}, {23, 8, R}}},
   };
   for (auto& test : cases) {
@@ -176,12 +177,12 @@ TEST(Canvas, BarsAndSectorsShowAPart) {
   for (int shown = 0; shown <= 4; ++shown) {
     SCOPED_TRACE(shown);
     std::vector<Spot> sector(quarters, quarters + 4), mirrored;
-    for (int i = shown; i < 4; ++i) sector[i].colour = K;
+    for (int i = shown; i < 4; ++i) sector[i].colour = BLACK;
     for (Spot spot : sector) mirrored.push_back({31 - spot.x, spot.y, spot.colour});
     expect([&](Canvas& canvas) { canvas.drawSector(*frame, WHOLE_WINDOW, {SIDE, SIDE}, shown / 4.f, {}); }, sector);
     expect([&](Canvas& canvas) { canvas.drawSector(*frame, {-1, 0, 0, 1, SIDE, 0}, {SIDE, SIDE}, shown / 4.f, {}); }, mirrored);
     std::vector<Spot> bar;
-    for (int i = 0; i < 4; ++i) bar.push_back({i * 8 + 4, 9, i < shown ? R : K});
+    for (int i = 0; i < 4; ++i) bar.push_back({i * 8 + 4, 9, i < shown ? R : BLACK});
     expect([&](Canvas& canvas) { canvas.drawBar(*frame, WHOLE_WINDOW, {SIDE, SIDE}, {}, shown / 4.f, {}); }, bar);
   }
 }
@@ -199,21 +200,21 @@ TEST(Canvas, ClipsNest) {
         canvas.unclip();
         canvas.fill(at(0, 0), {1, 1}, Colour::hex(0x00FF00), 255);
       },
-      {{10, 8, R}, {23, 27, R}, {9, 20, K}, {24, 20, K}, {12, 28, K}, {4, 11, B}, {3, 11, K}, {0, 31, G}});
+      {{10, 8, R}, {23, 27, R}, {9, 20, BLACK}, {24, 20, BLACK}, {12, 28, BLACK}, {4, 11, B}, {3, 11, BLACK}, {0, 31, G}});
 }
 
 TEST(Canvas, SlightlyRotatedPicturesStayInPlace) {
   auto frame = squares(1, 1, {R});
   float cosine = 0.9962f, sine = 0.0872f;  // 5 degrees clockwise about the lower left corner
   expect([&](Canvas& canvas) { canvas.drawPicture(*frame, {cosine, -sine, sine, cosine, 4, 8}, {20, 20}, {}); },
-         {{5, 22, R}, {14, 14, R}, {24, 8, R}, {20, 24, R}, {3, 22, K}, {4, 8, K}, {25, 23, K}, {8, 25, K}});
+         {{5, 22, R}, {14, 14, R}, {24, 8, R}, {20, 24, R}, {3, 22, BLACK}, {4, 8, BLACK}, {25, 23, BLACK}, {8, 25, BLACK}});
 }
 
 // The painter keeps pictures prepared in their final size. Here it has room for only one of two, and each round replaces both textures.
 TEST(Canvas, PreparedPicturesAreNotMixedUp) {
-  std::vector<uint32_t> picture(SIDE * SIDE, K);
+  std::vector<uint32_t> picture(SIDE * SIDE, BLACK);
   SoftPainter painter;
-  painter.limitLooks(2000);
+  painter.limitPreparedPictures(2000);
   painter.setTarget(picture.data(), SIDE, SIDE, SIDE);
   painter.setView({SIDE, SIDE}, 1, {0, 0, SIDE, SIDE});
   for (uint32_t colour : {R, G, B, R}) {
@@ -234,7 +235,7 @@ TEST(Canvas, ALargePictureLooksTheSameInEveryFrame) {
   constexpr int WIDE = 1000, HIGH = 512;
   for (auto [rows, upsideDown] : {std::pair{HIGH, false}, {HIGH, true}, {300, false}, {700, true}}) {
     Pixels slope(WIDE, rows);
-    for (int y = 0; y < rows; ++y) std::fill_n(slope.row(y), WIDE, K | static_cast<uint32_t>(y * 256 / rows));
+    for (int y = 0; y < rows; ++y) std::fill_n(slope.row(y), WIDE, BLACK | static_cast<uint32_t>(y * 256 / rows));
     auto frame = make<Frame>();
     frame->texture = make<Texture>("", std::make_shared<PackedPixels>(slope));
     frame->size = {WIDE, static_cast<float>(rows)};
@@ -273,7 +274,7 @@ TEST(Canvas, PaintingOnlyWhatHasChangedLooksLikePaintingAll) {
     Size clip;
   };
   auto thing = [&] {
-    uint32_t colours[] = {R, G, B, W, O, 0x80800000, 0x40004000};
+    uint32_t colours[] = {R, G, B, W, EMPTY, 0x80800000, 0x40004000};
     std::vector<uint32_t> chosen(9);
     for (uint32_t& colour : chosen) colour = colours[roll(7)];
     float angle = roll(3) ? 0 : share() * 6, size = 0.5f + share();

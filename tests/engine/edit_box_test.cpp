@@ -15,7 +15,7 @@ class EditBoxTest : public HeadlessTest {
     box->onBegan([this] { log += "b"; });
     scene().add(*box);
   }
-  Ref<EditBox> box = make<EditBox>(EditBox::Look{.maxChars = 5});
+  Ref<EditBox> box = make<EditBox>(EditBox::Options{.maxChars = 5});
   std::string log;
 };
 
@@ -48,7 +48,7 @@ TEST_F(EditBoxTest, ATapPutsTheCaretAtTheNearestLetter) {
     finger.type("X");
     EXPECT_EQ(box->text(), text);
   }
-  auto narrow = make<EditBox>(EditBox::Look{.w = 100});  // shows the end of its text
+  auto narrow = make<EditBox>(EditBox::Options{.w = 100});  // shows the end of its text
   narrow->position(400, 400);
   narrow->text("一二三四五六七八九");
   scene().add(*narrow);
@@ -57,7 +57,7 @@ TEST_F(EditBoxTest, ATapPutsTheCaretAtTheNearestLetter) {
     finger.type(typed);
   }
   EXPECT_TRUE(narrow->text().find("XY") != std::string::npos || narrow->text().find("YX") != std::string::npos) << narrow->text();
-  auto letter = make<EditBox>(EditBox::Look{.w = 100, .h = 200});  // a box with several lines
+  auto letter = make<EditBox>(EditBox::Options{.w = 100, .h = 200});  // a box with several lines
   letter->position(400, 100);
   letter->text("一二三四五六七八九");
   scene().add(*letter);
@@ -146,7 +146,7 @@ TEST_F(EditBoxTest, TextThatAResetInputMethodSendsAgainIsNotAddedTwice) {
 }
 
 TEST_F(EditBoxTest, APasswordShowsOnlyItsChineseCharacters) {
-  auto secret = make<EditBox>(EditBox::Look{.password = true});
+  auto secret = make<EditBox>(EditBox::Options{.password = true});
   secret->text("aя密ü");
   scene().add(*secret);
   finger.tap(*secret);

@@ -28,8 +28,10 @@ TEST(Files, PathsOutsideTheFoldersAreRefused) {
   files::setFolders(folder / "shipped", folder / "user");
   files::writeAtomically(folder / "shipped/a", "a");
   files::writeAtomically(folder / "secret", "secret");
-  for (const char* path : {"", "../secret", "x/../../secret", "res/..", "/etc/passwd", "C:secret", "..\\secret"})
-    EXPECT_FALSE(files::isSafePath(path) || files::exists(path)) << path;
+  for (const char* path : {"", "../secret", "x/../../secret", "res/..", "/etc/passwd", "C:secret", "..\\secret"}) {
+    EXPECT_FALSE(files::isSafePath(path)) << path;
+    EXPECT_FALSE(files::exists(path)) << path;
+  }
   EXPECT_FALSE(files::exists(folder / "secret"));
   EXPECT_TRUE(files::isSafePath("a..b/..c"));
 }

@@ -60,7 +60,8 @@ TEST_F(Http, ReturnsTheBodyOrNothingAfterAFailure) {
   for (auto& one : cases) EXPECT_EQ(get(one.url), one.body) << one.url;
   http::setLimits({.maxSeconds = 1});
   EXPECT_EQ(get(server.url("/slow")), "");
-  EXPECT_TRUE(log.has("/gone: ") && log.has("status 404"));
+  EXPECT_TRUE(log.has("/gone: "));
+  EXPECT_TRUE(log.has("status 404"));
   EXPECT_FALSE(log.has("secret"));
 }
 
@@ -97,7 +98,8 @@ TEST_F(Http, RefusesAServerWithoutATrustedCertificate) {
   X509_set_issuer_name(certificate, X509_get_subject_name(certificate));
   X509_sign(certificate, key, EVP_sha256());
   SSL_CTX* context = SSL_CTX_new(TLS_server_method());
-  ASSERT_TRUE(SSL_CTX_use_certificate(context, certificate) && SSL_CTX_use_PrivateKey(context, key));
+  ASSERT_TRUE(SSL_CTX_use_certificate(context, certificate));
+  ASSERT_TRUE(SSL_CTX_use_PrivateKey(context, key));
   int refusal = 0;
   {
     WebServer server([&](int peer) {

@@ -68,7 +68,8 @@ TEST_F(InputTest, TextThatAnInputMethodSendsAfterAClickIsNotAddedTwice) {
   push(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym.sym = SDLK_a; });
   push(SDL_TEXTINPUT, [](SDL_Event& event) { SDL_strlcpy(event.text.text, "a", sizeof event.text.text); });
   app().runFrames(1);
-  EXPECT_EQ(box->text() + "|" + other->text(), "你好|a");
+  EXPECT_EQ(box->text(), "你好");
+  EXPECT_EQ(other->text(), "a");
 }
 
 TEST_F(InputTest, ShortcutsAndTheKeypadWorkOnAnyKeyboard) {
@@ -142,7 +143,7 @@ TEST_F(InputTest, SelectedTextIsCopiedAndCutUnlessItIsAPassword) {
     return taken;
   };
   for (bool password : {false, true}) {
-    auto box = make<EditBox>(EditBox::Look{.password = password});
+    auto box = make<EditBox>(EditBox::Options{.password = password});
     box->text("剑客");
     scene().add(*box);
     finger.tap(*box);
@@ -156,7 +157,7 @@ TEST_F(InputTest, SelectedTextIsCopiedAndCutUnlessItIsAPassword) {
 }
 
 TEST_F(InputTest, PastedTextLosesItsLineEnd) {
-  auto box = make<EditBox>(EditBox::Look{});
+  auto box = make<EditBox>(EditBox::Options{});
   scene().add(*box);
   finger.tap(*box);
   SDL_SetClipboardText("QING YUN \r\n");

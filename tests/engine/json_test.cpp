@@ -4,7 +4,8 @@
 
 TEST(Json, KeepsTheKindOfAValue) {
   Json json = Json::parse(R"({"text":"12","number":12,"half":0.5,"flag":true,"nothing":null,"big":9223372036854775807,"huge":1e300})");
-  EXPECT_TRUE(json["text"].isText() && json["number"].isNumber());
+  EXPECT_TRUE(json["text"].isText());
+  EXPECT_TRUE(json["number"].isNumber());
   EXPECT_EQ(json["text"].asInt(), 12);
   EXPECT_EQ(json["number"].asText(), "12");
   EXPECT_EQ(json["half"].asNumber(), 0.5);

@@ -79,7 +79,7 @@ TEST_F(LabelTest, MeasuresInPointsWhateverTheWindow) {
 TEST_F(LabelTest, ALetterLooksTheSameAfterItWasDroppedFromTheCache) {
   auto pixels = [] {
     std::vector<std::string_view> lines{"国国国国国国"};  // too long for the cache of recent lines
-    Ref<const Frame> drawn = drawText(lines, {20}, 24, 120, 0);
+    Ref<const Frame> drawn = drawText(lines, {20}, 24, 120, Align::Left);
     const uint32_t* first = drawn->texture->whole().pixels;
     return std::vector(first, first + drawn->texture->w * drawn->texture->h);
   };
@@ -100,7 +100,7 @@ TEST_F(LabelTest, LettersMissingInTheFontComeFromOtherInstalledFonts) {
 
 TEST_F(LabelTest, EachLineIsAlignedInItsBlock) {
   std::vector<std::string_view> lines{"国国国国", "国"};
-  for (int align : {0, 1, 2}) {
+  for (Align align : {Align::Left, Align::Centre, Align::Right}) {
     for (bool rim : {false, true}) {
       Ref<const Frame> drawn = drawText(lines, {20, rim}, 24, 80, align);
       EXPECT_EQ(drawn->size, (Size{80, 48}));
@@ -113,7 +113,7 @@ TEST_F(LabelTest, EachLineIsAlignedInItsBlock) {
         return covered;
       };
       for (int column = 0; column < 4; ++column) EXPECT_GT(ink(column * 20, 0, 20, 24), 60);
-      int second = align * 30;
+      int second = static_cast<int>(align) * 30;
       EXPECT_GT(ink(second, 24, 20, 24), 60);
       EXPECT_EQ(ink(0, 26, second, 20) + ink(second + 22, 26, 58 - second, 20), 0);
     }
@@ -145,7 +145,8 @@ TEST(Font, AMissingFontIsLoggedWithItsPackage) {
   AppOptions options = window(960, 640);
   options.font = "/nowhere/font.ttc";
   EXPECT_FALSE(openAppWindow(options));
-  EXPECT_TRUE(log.has("/nowhere/font.ttc") && log.has("fonts-wqy-microhei"));
+  EXPECT_TRUE(log.has("/nowhere/font.ttc"));
+  EXPECT_TRUE(log.has("fonts-wqy-microhei"));
 }
 
 TEST(AppWindow, SizeInPointsFollowsFromTheShapeOfTheWindow) {

@@ -67,7 +67,8 @@ TEST_F(Loader, PreloadsTheLayoutsAndSheetsOfAList) {
   loader::preload("", "no list", owner, [&] { ++done; });
   stepServices(true);
   EXPECT_EQ(done, 2);  // `done` is called after a failure, too
-  EXPECT_TRUE(textures().find("a.png") && frames().find("btn/x.png"));
+  EXPECT_TRUE(textures().find("a.png"));
+  EXPECT_TRUE(frames().find("btn/x.png"));
   std::filesystem::remove(folder / "box");
   EXPECT_EQ(layouts().make("box")->size(), (Size{7, 8}));
 }

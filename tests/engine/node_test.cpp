@@ -162,7 +162,7 @@ TEST_F(NodeTest, ActionsRunInTurnAndPauseOffTheScene) {
   app().runFrames(9);
   EXPECT_NEAR(node->x(), 30, 1);
   node->detach();
-  app().runFrames(60);
+  runSeconds(1);
   EXPECT_NEAR(node->x(), 30, 1);
   scene().add(*node);
   app().runFrames(4);

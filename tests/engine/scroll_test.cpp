@@ -75,7 +75,7 @@ TEST_F(ScrollTest, DraggingScrollsWithoutTappingARow) {
   EXPECT_NEAR(list->offset().y, -200, 20);
   EXPECT_GT(scrolls, 3);
   finger.drag({150, 290}, {150, 110});
-  app().runFrames(60);
+  runSeconds(1);
   EXPECT_EQ(list->offset().y, -300) << "pulled beyond the top, it springs back";
   EXPECT_EQ(taps, 0);
   finger.tap(*list->item(1));
@@ -147,10 +147,10 @@ TEST_F(ScrollTest, PagesTurnByCodeAndByFinger) {
   EXPECT_EQ(takeTurns(), std::vector<int>{2});
   EXPECT_EQ(shared->windowRect().x, 0) << "the shared children stand on the page in view";
   finger.drag({50, 100}, {250, 100});
-  app().runFrames(60);
+  runSeconds(1);
   EXPECT_EQ(takeTurns(), std::vector<int>{1});
   finger.drag({50, 100}, {70, 100});
-  app().runFrames(60);
+  runSeconds(1);
   EXPECT_EQ(takeTurns(), std::vector<int>{}) << "the view has come to rest on the same page";
   EXPECT_EQ(shared->windowRect().x, 0);
 }

@@ -30,5 +30,7 @@ TEST_F(Sdk, JoinsTheValuesOfACallAndLogsOnlyCodes) {
   EXPECT_EQ(codes, std::vector{107});
   sdkBridge().step();
   EXPECT_EQ(codes, (std::vector{107, 108}));
-  EXPECT_TRUE(log.has("sdk call 5") && !log.has("nick") && !log.has("token"));
+  EXPECT_TRUE(log.has("sdk call 5"));
+  EXPECT_FALSE(log.has("nick"));
+  EXPECT_FALSE(log.has("token"));
 }

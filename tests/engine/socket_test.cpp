@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/app/by_hand.h"
+#include "engine/app/headless_frames.h"
 #include "tests/support/log_capture.h"
 #include "tests/support/web_server.h"
 
@@ -52,7 +52,8 @@ TEST(Socket, TheSameMessageIsNotSentAgainBeforeItsAnswer) {
   EXPECT_TRUE(leaves("a small pill"));
   EXPECT_FALSE(leaves("a small pill"));
   EXPECT_TRUE(leaves("a large pill"));
-  EXPECT_TRUE(one.socket.isAwaiting(CHAT) && !one.socket.isAwaiting(FAREWELL));
+  EXPECT_TRUE(one.socket.isAwaiting(CHAT));
+  EXPECT_FALSE(one.socket.isAwaiting(FAREWELL));
   one.socket.deliver(CHAT, PipedSocket::chat("done"));
   EXPECT_TRUE(leaves("a small pill"));
   one.socket.endWaits();
@@ -84,7 +85,7 @@ TEST(Socket, TheWaitForAnAnswerGoesOnWhileTheConnectionIsSilent) {
   one.socket.step();
   auto buys = [&] { return one.socket.sendOnce(MessageCutter::wrap(FAREWELL, "a pill"), {CHAT}); };
   auto pass = [&](int64_t ms) {
-    skipTime(ms);
+    delayNextFrame(ms);
     one.socket.step();
   };
   EXPECT_TRUE(buys());
@@ -107,10 +108,12 @@ TEST(Socket, TheWaitForAnAnswerGoesOnWhileTheConnectionIsSilent) {
     one.socket.sendBytes(CHAT, words);
     return tunnel->waiting > before;
   };
-  EXPECT_TRUE(leaves("use it") && leaves("use it"));
+  EXPECT_TRUE(leaves("use it"));
+  EXPECT_TRUE(leaves("use it"));
   tunnel->silent = 1000;
   EXPECT_FALSE(leaves("use it")) << "players tap again when nothing happens";
-  EXPECT_TRUE(leaves("take it off") && leaves("use it"));
+  EXPECT_TRUE(leaves("take it off"));
+  EXPECT_TRUE(leaves("use it"));
 }
 
 TEST(Socket, DeliversAllReceivedMessagesBeforeItCloses) {

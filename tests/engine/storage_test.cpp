@@ -10,7 +10,8 @@ TEST(Storage, KeepsValuesOverARestart) {
   first.open(folder / "storage.json");
   EXPECT_EQ(first.text("name"), "");
   EXPECT_EQ(first.number("name"), 0);
-  EXPECT_FALSE(first.flag("name") || first.has("name"));
+  EXPECT_FALSE(first.flag("name"));
+  EXPECT_FALSE(first.has("name"));
   first.text("name", "剑");
   first.text("stored as text", "9007199254740993");
   first.number("server", -3);

@@ -4,6 +4,7 @@
 
 #include <cmath>
 
+#include "engine/base/chance.h"
 #include "engine/base/md5.h"
 
 TEST(Text, CountsAndCutsByCharacters) {

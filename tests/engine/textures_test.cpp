@@ -54,7 +54,8 @@ TEST(Textures, ReadsPhotographsAndInterlacedPicturesToo) {
   PictureFolder folder;
   folder.writeText("red.jpg", sampleFile("red.jpg"));
   folder.writeText("interlaced.png", sampleFile("interlaced.png"));
-  ASSERT_TRUE(textures().load("red.jpg") && textures().load("interlaced.png"));
+  ASSERT_TRUE(textures().load("red.jpg"));
+  ASSERT_TRUE(textures().load("interlaced.png"));
   EXPECT_EQ(textures().load("red.jpg")->size, (Size{8, 8}));
   EXPECT_EQ(textures().load("red.jpg")->texture->whole().pixels[63] & 0xFFF0F0F0, 0xFFC03010);
   const uint32_t* pixels = textures().load("interlaced.png")->texture->whole().pixels;
@@ -88,7 +89,8 @@ TEST(Frames, ComeFromSheetsOrLooseFiles) {
   EXPECT_FALSE(frames().add("missing.json"));
 
   Ref<const Frame> plain = frames().find("btn/a.png"), trimmed = frames().findOrLoad("hero/1.png");
-  ASSERT_TRUE(plain && trimmed);
+  ASSERT_TRUE(plain);
+  ASSERT_TRUE(trimmed);
   EXPECT_EQ(plain->cut, (Rect{1, 2, 3, 4}));
   EXPECT_EQ(plain->size, (Size{3, 4}));
   EXPECT_EQ(trimmed->offset, (Point{30, 20}));

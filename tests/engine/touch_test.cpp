@@ -132,7 +132,7 @@ TEST_F(TouchTest, ACheckBoxTogglesAfterItsHandler) {
     scene().add(*group[i]);
   }
   for (int tapped : {0, 1, 1}) {
-    finger.tap(*group[static_cast<size_t>(tapped)]);
+    finger.tap(*group[tapped]);
     EXPECT_EQ(group[0]->selected(), tapped == 0);
     EXPECT_EQ(group[1]->selected(), tapped == 1);
   }
@@ -257,10 +257,10 @@ TEST_F(TouchTest, TouchesAreIgnoredWhereAWindowHasJustOpenedOrClosedByItself) {
 TEST_F(TouchTest, TwoQuickTapsAtOnePlaceBuyOnceAndALaterTapBuysAgain) {
   auto buys = [] { return touches().acceptTap("a pill"); };
   finger.tap({50, 525});
-  for (bool later : {false, true}) {
-    if (later) app().runFrames(20);
-    EXPECT_TRUE(buys());
-    EXPECT_FALSE(buys());
-  }
+  EXPECT_TRUE(buys());
+  EXPECT_FALSE(buys());
+  app().runFrames(20);
+  EXPECT_TRUE(buys());
+  EXPECT_FALSE(buys());
 }
 }  // namespace

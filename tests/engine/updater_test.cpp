@@ -120,7 +120,8 @@ TEST_F(Updater, AHostilePacketChangesNothing) {
     packetUpdater().unpack();
     EXPECT_EQ(waitForEvents(2), (Events{"status 5", "error 3"})) << one.about;
     EXPECT_TRUE(!fs::exists(files::updateFolder())) << one.about;
-    EXPECT_FALSE(fs::exists(folder / "outside") || fs::exists(folder / "user/outside")) << one.about;
+    EXPECT_FALSE(fs::exists(folder / "outside")) << one.about;
+    EXPECT_FALSE(fs::exists(folder / "user/outside")) << one.about;
     EXPECT_TRUE(packetUpdater().hasDownload());
   }
   writePacket(good);

@@ -43,7 +43,7 @@ struct RedDotsTest : ScreenTest, Owner {
     bus().dispatch(GlobalEventType::scene_reConnect);
     clearAllData();
   }
-  static void putGoods(const GoodsRecord& goods, int justGained = 0) {
+  static void putGoods(const GoodsRecord& goods, bool justGained = false) {
     models::goodsInfoList->updateGoods({{{.exists = true, .justGained = justGained, .goods = goods}}});
   }
   static GoodsTemplateInfo goodsRow(int id, int category, int first = 0, int second = 0) {
@@ -80,9 +80,10 @@ TEST_F(RedDotsTest, ChecksOfTheBagWaitUntilItIsQuietAndAreSpreadOverFrames) {
   for (int i = 0; i < CHECKS; ++i) addCheck().at(Moment::bag);
   logInAt(10);
   for (int count : {1, 2, 3}) {
+    app().runFrames(100);
     putGoods({.templateId = 100001, .count = count, .position = 30});
-    app().runFrames(count < 3 ? 100 : 119);
   }
+  app().runFrames(PlayerInfoTester::BAG_QUIET_FRAMES - 1);
   EXPECT_EQ(runs, 0);
   app().runFrames(1);
   EXPECT_GT(runs, 0);
@@ -179,14 +180,14 @@ TEST_F(RedDotsTest, EquipmentIsOfferedWhenItIsGainedOrItsLevelIsReached) {
   logInAt(14);
   putGoods({.templateId = RING_OF_LEVEL_15, .count = 1, .position = 30});
   app().runFrames(PlayerInfoTester::BAG_QUIET_FRAMES);
-  EXPECT_FALSE(scene().find("use_btn"));
+  EXPECT_FALSE(has("use_btn"));
   selfInfo().setLevel(15);
   app().runFrames(1);
-  EXPECT_TRUE(scene().find("use_btn"));
+  EXPECT_TRUE(has("use_btn"));
   tap("use_btn");
-  putGoods({.goodsId = 2, .templateId = RING, .count = 1, .position = 30}, 1);
+  putGoods({.goodsId = 2, .templateId = RING, .count = 1, .position = 30}, true);
   app().runFrames(PlayerInfoTester::BAG_QUIET_FRAMES);
-  EXPECT_TRUE(scene().find("use_btn"));
+  EXPECT_TRUE(has("use_btn"));
 }
 
 TEST_F(RedDotsTest, CompanionEquipmentIsOfferedWhenTheCompanionHasReachedItsStage) {
@@ -197,7 +198,7 @@ TEST_F(RedDotsTest, CompanionEquipmentIsOfferedWhenTheCompanionHasReachedItsStag
     selfInfo().companionStages[MOUNT] = stage;
     putGoods({.templateId = 1, .count = 1, .position = 31, .stage = 3});
     app().runFrames(PlayerInfoTester::BAG_QUIET_FRAMES);
-    EXPECT_EQ(scene().find("use_btn") != nullptr, stage == 3);
+    EXPECT_EQ(has("use_btn"), stage == 3);
   }
 }
 
@@ -205,28 +206,24 @@ TEST_F(RedDotsTest, UsableItemsAreOfferedUnlessTheyArePotionsOrWereDeclined) {
   fill(*allTemplates::goodsTemplateList, {goodsRow(CategoryType::HP_DRUG_IDS[0], CategoryType::REDINSTANT),
                                           goodsRow(1, CategoryType::expType), goodsRow(2, CategoryType::expType)});
   logInAt(10);
-  for (int id : {CategoryType::HP_DRUG_IDS[0], 1}) {
-    globalData.isCheckCanUseItem = true;
-    putGoods({.templateId = id, .count = 1, .position = 31});
+  auto isOffered = [&](const GoodsRecord& goods, bool justGained = false) {
+    putGoods(goods, justGained);
     app().runFrames(PlayerInfoTester::BAG_QUIET_FRAMES);
-    EXPECT_EQ(scene().find("use_btn") != nullptr, id == 1);
-  }
+    return has("use_btn");
+  };
+  globalData.isCheckCanUseItem = true;
+  EXPECT_FALSE(isOffered({.templateId = CategoryType::HP_DRUG_IDS[0], .count = 1, .position = 31}));
+  globalData.isCheckCanUseItem = true;
+  EXPECT_TRUE(isOffered({.templateId = 1, .count = 1, .position = 31}));
   tap("close_btn");
-  for (bool won : {false, true}) {  // a declined item is offered again only if the player gains it once more
-    putGoods({.templateId = 1, .count = 2 + won, .position = 31}, won);
-    app().runFrames(PlayerInfoTester::BAG_QUIET_FRAMES);
-    EXPECT_EQ(scene().find("use_btn") != nullptr, won);
-  }
+  EXPECT_FALSE(isOffered({.templateId = 1, .count = 2, .position = 31})) << "the player has declined it";
+  EXPECT_TRUE(isOffered({.templateId = 1, .count = 3, .position = 31}, true)) << "the player has gained it once more";
   tap("close_btn");
   globalData.isCheckCanUseItem = true;
-  putGoods({.goodsId = 9, .templateId = 2, .count = 1, .position = 32});
-  app().runFrames(PlayerInfoTester::BAG_QUIET_FRAMES);
-  EXPECT_TRUE(scene().find("use_btn")) << "another item is still offered";
+  const GoodsRecord otherItem{.goodsId = 9, .templateId = 2, .count = 1, .position = 32};
+  EXPECT_TRUE(isOffered(otherItem));
   tap("close_btn");
-  for (bool isSorted : {false, true}) {  // the bag's sort button offers declined items again
-    if (isSorted) GoodsInfoTester::offerUsableItemsAgain();
-    putGoods({.goodsId = 9, .templateId = 2, .count = 1, .position = 32});
-    app().runFrames(PlayerInfoTester::BAG_QUIET_FRAMES);
-    EXPECT_EQ(scene().find("use_btn") != nullptr, isSorted);
-  }
+  EXPECT_FALSE(isOffered(otherItem));
+  GoodsInfoTester::offerUsableItemsAgain();  // as the bag's sort button does
+  EXPECT_TRUE(isOffered(otherItem));
 }

@@ -6,16 +6,16 @@
 #include "data/model/system_date_info.h"
 #include "data/static/people/channel_type.h"
 #include "protocol/tasks.h"
-#include "tests/hud/world_screen.h"
+#include "tests/hud/fake_world.h"
 #include "world/objects/scene_info.h"
 
 TEST(HudPicture, Looks) {
-  std::optional<World> world;
+  std::optional<FakeWorld> world;
   checkScreenPicture("display_field", HUD, [&] {
     world.emplace();
     world->server.send(MessageType::TASK_UPDATE, TaskUpdate{{{.taskId = 3, .accepted = 1, .needCounts = "2"}}});
     world->addMonster(1, 2005, 100);
-    app().runFrames(60);
+    runSeconds(1);
     sceneInfo().setCurrentSelectObjInfo(sceneInfo().sceneMonsterList.getMonster(1));
     models::skillList->getSkillByGroupId(102)->setLastUseTime(models::systemDateInfo->getSystemTime());
     for (const char* line : {"清溪副本还差两人，来吗？", "稍等，我去买些丹药。", "获得 碧玉簪 ×1"}) {
@@ -53,7 +53,7 @@ TEST(HudPicture, Looks) {
   });
   world.reset();
   checkScreenPicture("display_town", HUD, [&] {
-    world.emplace(45, World::TOWN);
+    world.emplace(45, FakeWorld::TOWN);
     finger.tap(*app().scene()->find<Widget>("headIcon"));
   });
 }

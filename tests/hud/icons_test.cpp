@@ -16,7 +16,7 @@
 #include "data/static/tasks/task_template.h"
 #include "hud/chores/chore_table.h"
 #include "protocol/daily.h"
-#include "tests/hud/world_screen.h"
+#include "tests/hud/fake_world.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
@@ -28,7 +28,7 @@ void runAllActivities() {
 }
 
 int64_t secondOfDay() { return models::systemDateInfo->getZeroPassTime(); }
-void announce(World& world, int id, int timeType, int64_t seconds) {
+void announce(FakeWorld& world, int id, int timeType, int64_t seconds) {
   world.server.send(MessageType::WAR_TIME, WarTime{id, timeType, 0, static_cast<int>(secondOfDay() + seconds)});
 }
 
@@ -53,7 +53,7 @@ struct IconsTest : HudTest {
     void record() { calls += "event "; }
     void recordNumber(int number) { calls += formatText("event %s ", number); }
   } listener;
-  IconsTest() : HudTest(60, World::TOWN) { calls.clear(); }
+  IconsTest() : HudTest(60, FakeWorld::TOWN) { calls.clear(); }
   float x(const std::string& name) { return widget(name).toWindow({}).x; }
 };
 
@@ -175,11 +175,11 @@ TEST_F(IconsTest, EventIconsAppearCountDownAndDisappear) {
   EXPECT_EQ(x("activityIcon19"), second + 80) << "begins a second row, because it would cover the tasks";
 
   globalData.currentCopyId = 10002;
-  world.enterMap(World::FIELD);
+  world.enterMap(FakeWorld::FIELD);
   EXPECT_FALSE(isShown("activityIcon2"));
   world.server.send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{Event::HUDIE});
   globalData.currentCopyId = -1;
-  world.enterMap(World::TOWN);
+  world.enterMap(FakeWorld::TOWN);
   EXPECT_FALSE(isShown("activityIcon19"));
   RecordingTab calendar(ModuleType::matter, PanelTab::matter);
   bus().addEventListener(GlobalEventType::scene_selectMatterItem, &Listener::recordNumber, &listener);
@@ -219,19 +219,19 @@ TEST_F(IconsTest, EachDailyWindowOpensOnceADay) {
   lesson.taskId = 1;
   models::tutorialInfo->startLesson(lesson);
   bus().dispatch(GlobalEventType::playerInfo_selfInfo);
-  app().runFrames(180);
+  runSeconds(3);
   EXPECT_EQ(calls, "") << "the window would cover what the lesson points at";
   models::tutorialInfo->finishLesson();
   for (auto opened : {"tab 1050 page 12 ", ""}) {  // nothing opens when the player is back after a lost connection
     bus().dispatch(GlobalEventType::playerInfo_selfInfo);
-    app().runFrames(180);
+    runSeconds(3);
     EXPECT_EQ(std::exchange(calls, ""), opened);
     globalManager.uiPanelContainer->close();
   }
   models::systemDateInfo->syncSystemDate(static_cast<int>(serverSeconds()) + 86400);
   for (auto opened : {"tab 1050 page 11 ", ""}) {  // after midnight, only the contest of the new day opens
     selfInfo().moneyInfo.dispatch(GlobalEventType::playerInfo_gold);
-    app().runFrames(180);
+    runSeconds(3);
     EXPECT_EQ(std::exchange(calls, ""), opened);
     globalManager.uiPanelContainer->close();
   }
@@ -243,7 +243,7 @@ TEST_F(IconsTest, TheRunningActivitiesOpenWhenTheContestsAreOverAndNoEnemyIsNear
   runAllActivities();
   globalData.openTime = serverSeconds() - 30 * 86400;
   world.addMonster(SNAKE, SNAKE_KIND, 100);
-  app().runFrames(300);
+  runSeconds(5);
   EXPECT_EQ(calls, "");
   world.server.send(MessageType::MAP_REMOVE_MONSTER, MapRemoveMonster{SNAKE});
   app().runFrames(185);
@@ -281,7 +281,7 @@ TEST_F(IconsTest, ThePreviewNamesWhatComesNext) {
   selfInfo().setLevel(33);
   tap("tipIcon");
   EXPECT_TRUE(isShown("bubble"));
-  app().runFrames(300);
+  runSeconds(5);
   EXPECT_FALSE(isShown("bubble"));
 }
 
@@ -315,13 +315,13 @@ TEST_F(IconsTest, ATappedReminderOpensItsWindowAndIsRemoved) {
   RecordingTab oath(ModuleType::oath, PanelTab::oath);
   bus().addEventListener(GlobalEventType::showTaoYuanPanel, &Listener::record, &listener);
   redDots().remind(Reminder::sign, true);
-  redDots().remind(Reminder::taoYuan, true);
+  redDots().remind(Reminder::taoYuanCopy, true);
   bus().dispatch(GlobalEventType::quickIcon_warmTips);
   finger.tap(Point{5, 5});
   EXPECT_FALSE(isShown("reminder12"));
   EXPECT_EQ(redDots().getShowCount(), 2);
   bus().dispatch(GlobalEventType::quickIcon_warmTips);
-  tap("reminder19/bg");
+  tap("reminder22/bg");
   EXPECT_EQ(calls, "tab 1104 event ");  // the tab opens first, because the event opens a pop-up in front of it
   EXPECT_EQ(redDots().getShowCount(), 1);
   EXPECT_FALSE(isShown("reminder12"));
@@ -329,7 +329,7 @@ TEST_F(IconsTest, ATappedReminderOpensItsWindowAndIsRemoved) {
 
 TEST(IconsPicture, Looks) {
   auto crowded = [] {
-    World world(60, World::TOWN);
+    FakeWorld world(60, FakeWorld::TOWN);
     layers().setCheckDisconnect(false);
     runAllActivities();
     globalData.combinedTime = serverSeconds() - 1;

@@ -10,7 +10,7 @@
 #include "data/static/goods/category_type.h"
 #include "data/static/people/channel_type.h"
 #include "data/static/world/pk_mode_type.h"
-#include "tests/hud/world_screen.h"
+#include "tests/hud/fake_world.h"
 #include "ui/kit/shared/pay_pre_panel.h"
 #include "ui/kit/windows/ui_click_container.h"
 #include "ui/kit/windows/ui_panel_container.h"
@@ -20,7 +20,7 @@
 struct MainMenuTest : HudTest, Notice, Owner {
   std::string lastTip;
   int openingCount = 0;
-  explicit MainMenuTest(int level = 12, int map = World::TOWN) : HudTest(level, map) { useNotice(this); }
+  explicit MainMenuTest(int level = 12, int map = FakeWorld::TOWN) : HudTest(level, map) { useNotice(this); }
   ~MainMenuTest() override { useNotice(nullptr); }
   void countOpening() { ++openingCount; }
   void showTip(std::string_view words) override { lastTip = words; }
@@ -61,8 +61,9 @@ TEST_F(MainMenuTest, TheSkillBarAndTheMainColumnShareACorner) {
     bool skills, column, top, exit;
   };
   for (auto& [what, map, copy, skills, column, top, exit] :
-       {Case{"town", World::TOWN, -1, false, true, true, false}, Case{"field", World::FIELD, -1, true, false, true, true},
-        Case{"copy", World::FIELD, 10002, true, false, false, true}, Case{"town again", World::TOWN, -1, false, true, true, false}}) {
+       {Case{"town", FakeWorld::TOWN, -1, false, true, true, false}, Case{"field", FakeWorld::FIELD, -1, true, false, true, true},
+        Case{"copy", FakeWorld::FIELD, 10002, true, false, false, true},
+        Case{"town again", FakeWorld::TOWN, -1, false, true, true, false}}) {
     globalData.currentCopyId = copy;
     world.enterMap(map);
     EXPECT_EQ(isShown("skillBtn1"), skills) << what;
@@ -70,7 +71,7 @@ TEST_F(MainMenuTest, TheSkillBarAndTheMainColumnShareACorner) {
     EXPECT_EQ(isShown("welfareIcon"), top) << what;
     EXPECT_EQ(isShown("exitBtn"), exit) << what;
   }
-  world.enterMap(World::FIELD);
+  world.enterMap(FakeWorld::FIELD);
   tap("click_btn");  // in the field, a tap on the portrait switches between the skill bar and the menu
   EXPECT_TRUE(isShown("menuBtn"));
   EXPECT_FALSE(isShown("skillBtn1"));
@@ -83,15 +84,15 @@ TEST_F(MainMenuTest, TheWorldMapLeadsToOtherMaps) {
     int map;
   };
   for (auto& [place, tip, map] :
-       {Case{"btn1", "", 0}, {"btn2", "", World::FIELD}, {"btn8", "56级后才能前往", 0}, {"btn9", "尚未开放", 0}}) {
+       {Case{"btn1", "", 0}, {"btn2", "", FakeWorld::FIELD}, {"btn8", "56级后才能前往", 0}, {"btn9", "尚未开放", 0}}) {
     lastTip.clear();
     tap(place);
     EXPECT_EQ(lastTip, tip) << place;
     auto jump = world.server.takeRequest<JumpMapRequest>(MessageType::JUMP_MAP);
     EXPECT_EQ(jump ? jump->mapId : 0, map) << place;
   }
-  world.enterMap(World::FIELD);
-  EXPECT_FALSE(ScreenTest::scene().find("selfIcon"));
+  world.enterMap(FakeWorld::FIELD);
+  EXPECT_FALSE(has("selfIcon"));
 }
 
 TEST_F(MainMenuTest, PvpBeginsAfterAQuestionAndEndsAfterFifteenMinutesAtTheEarliest) {
@@ -103,7 +104,7 @@ TEST_F(MainMenuTest, PvpBeginsAfterAQuestionAndEndsAfterFifteenMinutesAtTheEarli
       void recordMode(int to) { mode = to; }
     } listener;
     tap("modeBtn");
-    if (ScreenTest::scene().find("nomalBtn1")) tap("nomalBtn1");
+    if (has("nomalBtn1")) tap("nomalBtn1");
     return listener.mode;
   };
   self.level = 39;
@@ -161,7 +162,7 @@ TEST_F(MainMenuTest, AChatMessageDoesNotReplaceALoudspeakerOrANotice) {
 }
 
 TEST_F(MainMenuTest, AScrollingNoticeCoversNoButtonsOfAWindow) {
-  app().runFrames(300);  // until no other message is shown
+  runSeconds(5);  // until no other message is shown
   models::chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::SYSTEM_NOTICE, "now"));
   app().runFrames(16);
   EXPECT_TRUE(isShown("chatList")) << "the chat strip shows the notice, too";

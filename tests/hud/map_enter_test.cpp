@@ -5,7 +5,7 @@
 #include "data/static/copies/copy_id.h"
 #include "hud/copies/copy_panels.h"
 #include "protocol/copies.h"
-#include "tests/hud/world_screen.h"
+#include "tests/hud/fake_world.h"
 
 namespace {
 struct FollowPanel : CopyFollowPanel {
@@ -26,12 +26,12 @@ TEST_F(MapEnterTest, WhatWaitsForAMapRunsOnceAndOnlyThere) {
   triggers().setHandler(ACTION, [this](const TriggerInfo& trigger) { runLog += trigger.describe; });
   auto& self = selfInfo();
   self.outCopyTrigger = {{ACTION, 1, 0, "c", {}}};
-  self.errand = {World::TOWN, [this] { runLog += "b"; }};
-  enterMap(World::TOWN, CopyId::MIJING);
+  self.errand = {FakeWorld::TOWN, [this] { runLog += "b"; }};
+  enterMap(FakeWorld::TOWN, CopyId::MIJING);
   EXPECT_EQ(runLog, "b");
-  self.errand = {World::TOWN, [this] { runLog += "never"; }};
-  enterMap(World::FIELD);  // leaves the dungeon, so "c" runs; drops the errand, which was meant for the town
-  enterMap(World::TOWN);
+  self.errand = {FakeWorld::TOWN, [this] { runLog += "never"; }};
+  enterMap(FakeWorld::FIELD);  // leaves the dungeon, so "c" runs; drops the errand, which was meant for the town
+  enterMap(FakeWorld::TOWN);
   EXPECT_EQ(runLog, "bc");
 }
 
@@ -39,23 +39,23 @@ TEST_F(MapEnterTest, TriggersForTheEndOfADungeonAreRemovedIfItWasNotEntered) {
   constexpr int ACTION = 99;
   triggers().setHandler(ACTION, [this](auto&) { runLog += "it ran"; });
   selfInfo().outCopyTrigger = {{ACTION, 1, 0, "", {}}};
-  for (int copy : {-1, int{CopyId::MIJING}, -1}) enterMap(World::TOWN, copy);
+  for (int copy : {-1, int{CopyId::MIJING}, -1}) enterMap(FakeWorld::TOWN, copy);
   EXPECT_EQ(runLog, "");
 }
 
 TEST_F(MapEnterTest, TheNextTribulationIsOfferedOnceAfterTheDungeon) {
   triggers().setHandler(TriggerEventType::popup, [this](const TriggerInfo& trigger) { runLog += std::to_string(trigger.actionType); });
   selfInfo().level = 51;
-  for (int floor = 1; floor <= 3; ++floor) enterMap(World::FIELD, CopyId::MIJING);
+  for (int floor = 1; floor <= 3; ++floor) enterMap(FakeWorld::FIELD, CopyId::MIJING);
   EXPECT_EQ(runLog, "");
-  enterMap(World::TOWN);
-  enterMap(World::FIELD);
+  enterMap(FakeWorld::TOWN);
+  enterMap(FakeWorld::FIELD);
   EXPECT_EQ(runLog, std::to_string(TriggerEventType::tryCopyDujiePanel));
 }
 
 TEST_F(MapEnterTest, TheHeroDismountsInDungeonsWithoutMounts) {
   for (int copy : {int{CopyId::MIJING}, int{CopyId::DATI}}) {
-    enterMap(World::FIELD, copy);
+    enterMap(FakeWorld::FIELD, copy);
     selfInfo().setIsHorse(true);
     bus().dispatch(GlobalEventType::scene_mapReady);
     EXPECT_EQ(selfInfo().getIsHorse(), copy == CopyId::MIJING) << copy;
@@ -64,18 +64,18 @@ TEST_F(MapEnterTest, TheHeroDismountsInDungeonsWithoutMounts) {
 
 TEST_F(MapEnterTest, AWalkThatBeginsAfterADungeonContinuesOnAnotherMap) {
   constexpr int ACTION = 99;
-  triggers().setHandler(ACTION, [](auto&) { bus().dispatch(GlobalEventType::trigger_walkToPoint, {World::TOWN, {1400, 700}}); });
-  enterMap(World::FIELD, CopyId::MIJING);
+  triggers().setHandler(ACTION, [](auto&) { bus().dispatch(GlobalEventType::trigger_walkToPoint, {FakeWorld::TOWN, {1400, 700}}); });
+  enterMap(FakeWorld::FIELD, CopyId::MIJING);
   selfInfo().outCopyTrigger = {{ACTION, 1, 0, "", {}}};
-  enterMap(World::FIELD);
+  enterMap(FakeWorld::FIELD);
   ASSERT_EQ(world.server.takeRequestCount(MessageType::JUMP_MAP), 1);
-  enterMap(World::TOWN);
+  enterMap(FakeWorld::TOWN);
   EXPECT_TRUE(selfOnMap()->isWalking);
 }
 
 TEST_F(MapEnterTest, ADungeonBringsItsPanelAndItsSkills) {
   copyPanels().add<FollowPanel>(CopyId::TANBAO);
-  enterMap(World::FIELD, CopyId::TANBAO);
+  enterMap(FakeWorld::FIELD, CopyId::TANBAO);
   EXPECT_EQ(widget("followPanel").y(), app().windowSize().h - 425);
   EXPECT_TRUE(isShown("tanBao_panel"));
   EXPECT_FALSE(isShown("hangup_btn"));
@@ -83,8 +83,8 @@ TEST_F(MapEnterTest, ADungeonBringsItsPanelAndItsSkills) {
   globalManager.display->mapEnterController.setCopyTime(95);
   app().runFrames(61);
   EXPECT_EQ(text("exitBtn/time"), "00:01:34");
-  enterMap(World::FIELD, CopyId::MIJING);  // a dungeon without a panel or skills of its own
-  EXPECT_FALSE(ScreenTest::scene().find("followPanel"));
+  enterMap(FakeWorld::FIELD, CopyId::MIJING);  // a dungeon without a panel or skills of its own
+  EXPECT_FALSE(has("followPanel"));
   EXPECT_TRUE(isShown("skill_panel"));
   EXPECT_FALSE(isShown("showHideBtn"));
   tap("exitBtn");
@@ -104,7 +104,7 @@ TEST_F(MapEnterTest, DungeonsDifferInAutoFightAndRequests) {
       {-1, false, true, 0},
   };
   for (auto [copy, fights, hides, asks] : cases) {
-    enterMap(World::FIELD, copy);
+    enterMap(FakeWorld::FIELD, copy);
     EXPECT_EQ(selfOnMap()->stateInfo.getAfk(), fights) << copy;
     EXPECT_EQ(isShown("showHideBtn"), hides) << copy;
     if (asks) { EXPECT_EQ(world.server.takeRequestCount(asks), 1) << copy; }

@@ -1,4 +1,4 @@
-#include "tests/hud/world_screen.h"
+#include "tests/hud/fake_world.h"
 
 using PadTest = HudTest;
 

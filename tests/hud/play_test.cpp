@@ -21,7 +21,7 @@ TEST_F(PlayTest, OneThumbWalksWhileTheOtherFights) {
   enterField();
   Point from = selfOnMap()->getPosition();
   finger.press({200, 144}, 1);
-  app().runFrames(120);
+  runSeconds(2);
   EXPECT_GT(selfOnMap()->getPosition().x, from.x + 200);
   EXPECT_LT(std::abs(selfOnMap()->getPosition().y - from.y), 50);
   Point second = widget("skillBtn1").windowRect().centre();
@@ -35,7 +35,7 @@ TEST_F(PlayTest, OneThumbWalksWhileTheOtherFights) {
 TEST_F(PlayTest, AGateIsClosedBelowTheLevelOfItsMap) {
   serverHero().place = {2300, 700};
   globalManager.sceneModule->gotoMap(5);  // to a map for level 8
-  EXPECT_FALSE(scene().find("loadingBar"));
+  EXPECT_FALSE(has("loadingBar"));
 }
 
 TEST_F(PlayTest, AKilledHeroIsRevivedAtTheRelivePoint) {
@@ -43,11 +43,11 @@ TEST_F(PlayTest, AKilledHeroIsRevivedAtTheRelivePoint) {
   serverHero().hp = 1;
   auto& monster = serverHero().zone->monsters.begin()->second;
   strikeUntilHurt(game.world.fight, monster, serverHero(), 0);
-  ASSERT_TRUE(app().runUntil([&] { return scene().find("reliveBtn1"); }));
+  ASSERT_TRUE(app().runUntil([&] { return has("reliveBtn1"); }));
   app().runFrames(310);
   tap("reliveBtn1");
   ASSERT_TRUE(waitForMap());
-  app().runFrames(60);
-  EXPECT_FALSE(scene().find("reliveBtn1"));
+  runSeconds(1);
+  EXPECT_FALSE(has("reliveBtn1"));
   EXPECT_GT(widget("hpBar").percent(), 40);
 }

@@ -5,7 +5,7 @@
 #include "data/static/people/menu_type.h"
 #include "engine/app/touches.h"
 #include "protocol/hero.h"
-#include "tests/hud/world_screen.h"
+#include "tests/hud/fake_world.h"
 #include "ui/kit/effects/plus_number_effect.h"
 #include "ui/menus/player_menu.h"
 
@@ -58,7 +58,7 @@ TEST_F(PortraitsTest, ABossLosesThreeBarsOneAfterTheOther) {
     const char* left;
   };
   for (auto& [value, first, second, third, left] :
-       {Case{1000, 99, 100, 100, "×3"}, {500, 0, 48, 100, "×2"}, {340, 0, 0, 100, "×2"}, {339, 0, 0, 100, "×1"}, {100, 0, 0, 30, "×1"}}) {
+       {Case{1000, 99, 100, 100, "X3"}, {500, 0, 48, 100, "X2"}, {340, 0, 0, 100, "X2"}, {339, 0, 0, 100, "X1"}, {100, 0, 0, 30, "X1"}}) {
     monsters.getMonster(1)->setCurrentHp(value);
     EXPECT_EQ(widget("hpBar1").percent(), first) << value;
     EXPECT_EQ(widget("hpBar2").percent(), second) << value;
@@ -66,11 +66,11 @@ TEST_F(PortraitsTest, ABossLosesThreeBarsOneAfterTheOther) {
     EXPECT_EQ(text("numLabel"), left) << value;
   }
   sceneInfo().setCurrentSelectObjInfo(monsters.getMonster(2));  // an ordinary monster has no portrait
-  EXPECT_FALSE(ScreenTest::scene().find("boss_Panel"));
+  EXPECT_FALSE(has("boss_Panel"));
 }
 
 TEST_F(PortraitsTest, TheNextHeroDoesNotKeepTheTeamFlag) {
-  models::teamData->apply(TeamUpdate{.teamId = 5, .leaderId = World::SELF});
+  models::teamData->apply(TeamUpdate{.teamId = 5, .leaderId = FakeWorld::SELF});
   EXPECT_TRUE(isShown("leaderFlag"));
   models::teamData->clearAllData();
   bus().dispatch(GlobalEventType::playerInfo_selfInfo);
@@ -87,9 +87,9 @@ TEST_F(PortraitsTest, ATapOnAPortraitDoesNotMakeTheHeroWalk) {
 TEST_F(PortraitsTest, TheMenuOfTheTargetOpensAtItsPortrait) {
   globalData.serverList = {0};
   playerMenu().add(MenuType::friendHome, [](auto& player, int) { return player.level > 0; }, [](auto&) {});
-  world.server.send(MessageType::MAP_USER_ADD, MapUserAdd{{World::playerRecord(8)}});
+  world.server.send(MessageType::MAP_USER_ADD, MapUserAdd{{FakeWorld::playerRecord(8)}});
   sceneInfo().setCurrentSelectObjInfo(sceneInfo().scenePlayerList.getPlayer(8));
-  auto& portrait = *ScreenTest::scene().find("normal_Panel")->parent()->parent();
+  auto& portrait = *scene().find("normal_Panel")->parent()->parent();
   world.server.send(MessageType::UPDATE_PLAYER_LEVEL, UpdatePlayerLevel{.userId = 8, .level = 31, .maxHP = 1000, .currentHP = 820});
   EXPECT_EQ(portrait.find<Widget>("levelLabel")->text(), "31");
   finger.tap(portrait.find<Widget>("headIcon")->windowRect().centre());

@@ -5,13 +5,13 @@
 #include "engine/scene/loader.h"
 #include "protocol/friends.h"
 #include "protocol/team.h"
-#include "tests/hud/world_screen.h"
+#include "tests/hud/fake_world.h"
 #include "ui/kit/windows/leave_role.h"
 
 namespace {
 
 struct QuickIconsTest : HudTest {
-  QuickIconsTest() : HudTest(19, World::TOWN) {}
+  QuickIconsTest() : HudTest(19, FakeWorld::TOWN) {}
   void sendFriendRequest(int64_t id) { world.server.send(MessageType::FRIEND_RESPONSE, FriendResponse{.userId = id, .nick = "青禾"}); }
 };
 
@@ -40,16 +40,20 @@ TEST_F(QuickIconsTest, RequestsAreAnsweredOneByOneOrAllAtOnce) {
   world.server.send(MessageType::TEAM_RESPONSE, TeamResponse{.userId = 30});
   tap("listView/agreeBtn");
   auto first = world.server.takeRequest<FriendAcceptRequest>(MessageType::FRIEND_ACCEPT);
-  EXPECT_TRUE(first && first->userId == 21 && first->accept);
+  ASSERT_TRUE(first);
+  EXPECT_EQ(first->userId, 21);
+  EXPECT_TRUE(first->accept);
   EXPECT_EQ(text("friendIcon/countLabel"), "2");
   tap("refuseBtn");
   EXPECT_FALSE(world.server.takeRequest<FriendAcceptRequest>(MessageType::FRIEND_ACCEPT).value().accept);
   EXPECT_EQ(world.server.takeRequestCount(MessageType::FRIEND_ACCEPT), 1);
-  EXPECT_FALSE(isShown("friendIcon") || isShown("listView"));
+  EXPECT_FALSE(isShown("friendIcon"));
+  EXPECT_FALSE(isShown("listView"));
 
   tap("teamIcon");
   leaveRole();
-  EXPECT_FALSE(isShown("teamIcon") || isShown("listView"));
+  EXPECT_FALSE(isShown("teamIcon"));
+  EXPECT_FALSE(isShown("listView"));
   EXPECT_EQ(world.server.takeRequestCount(MessageType::TEAM_RESPONSE), 0);
 }
 

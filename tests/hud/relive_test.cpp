@@ -4,7 +4,7 @@
 #include "data/static/copies/copy_id.h"
 #include "protocol/copies.h"
 #include "protocol/hero.h"
-#include "tests/hud/world_screen.h"
+#include "tests/hud/fake_world.h"
 #include "tests/support/tip_capture.h"
 #include "ui/kit/windows/alert.h"
 
@@ -19,14 +19,14 @@ struct ReliveTest : HudTest {
     auto request = world.server.takeRequest<PlayerReliveRequest>(MessageType::PLAYER_RELIVE);
     return request ? request->kind : 0;
   }
-  bool isOpen() { return ScreenTest::scene().find("reliveBtn1"); }
+  bool isOpen() { return has("reliveBtn1"); }
 };
 
 TEST_F(ReliveTest, RevivingAtTheRevivalPointIsPossibleAfterFiveSeconds) {
   tap("reliveBtn1");
   EXPECT_EQ(takeRequestedKind(), 0);
   EXPECT_EQ(text("reliveBtn1"), "返回复活点 4");
-  app().runFrames(240);
+  runSeconds(4);
   EXPECT_EQ(text("reliveBtn1"), "返回复活点");
   tap("reliveBtn1");
   EXPECT_EQ(takeRequestedKind(), PlayerReliveRequest::atPoint);
@@ -37,17 +37,21 @@ TEST_F(ReliveTest, RevivingAtTheRevivalPointIsPossibleAfterFiveSeconds) {
 }
 
 TEST_F(ReliveTest, TheScreenOpensAfterASecondSoThatTheHeroIsSeenToFall) {
-  for (bool risesAtOnce : {true, false}) {
+  auto fall = [&] {
     state.setServerCommon();
     app().runFrames(1);
     state.setServerState(RoleState::dead);
     app().runFrames(50);
     EXPECT_FALSE(touches().canReach(widget("reliveBtn2")));
     EXPECT_FALSE(touches().canReach(widget("chatBtn"))) << "the rest of the display is blocked at once";
-    if (risesAtOnce) state.setServerCommon();
-    app().runFrames(20);
-    EXPECT_EQ(isOpen(), !risesAtOnce);
-  }
+  };
+  fall();
+  state.setServerCommon();
+  app().runFrames(20);
+  EXPECT_FALSE(isOpen());
+  fall();
+  app().runFrames(20);
+  EXPECT_TRUE(isOpen());
   EXPECT_TRUE(touches().canReach(widget("reliveBtn2")));
 }
 
@@ -83,7 +87,7 @@ TEST_F(ReliveTest, InAFinishedDungeonTheScreenOpensOnlyAfterAWhile) {
   world.server.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{copyId, 5, 10, 10});
   app().runFrames(61);
   EXPECT_FALSE(isOpen());
-  app().runFrames(600);
+  runSeconds(10);
   EXPECT_TRUE(isOpen()) << "the player is still in the dungeon after ten seconds, and must be able to revive";
 }
 
@@ -94,7 +98,7 @@ TEST_F(ReliveTest, RevivingOnTheSpotCostsGoldUnlessAFreeRevivalIsLeft) {
   world.server.send(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 10});
   tap("reliveBtn2");
   EXPECT_EQ(takeRequestedKind(), 0);
-  app().runFrames(31 * 60);
+  runSeconds(31);
   EXPECT_EQ(takeRequestedKind(), 0) << "the countdown pauses while the question is open";
   tap("nomalBtn2");
   world.server.send(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 9, .bindGold = 10});

@@ -7,15 +7,15 @@
 #include "data/model/companions/companions.h"
 #include "data/model/goods/baoshi_info.h"
 #include "data/model/people/team_data.h"
-#include "tests/hud/world_screen.h"
+#include "tests/hud/fake_world.h"
 
 namespace {
 void openGuide() { bus().dispatch(GlobalEventType::scene_showFightUpPanel); }
 void openNearby() { bus().dispatch(GlobalEventType::scene_showNearPlayerPanel); }
 
-void addNeighbours(World& world) {
+void addNeighbours(FakeWorld& world) {
   constexpr int HERB = 1001;
-  world.server.send(MessageType::MAP_USER_ADD, MapUserAdd{{World::playerRecord(8), World::playerRecord(9)}});
+  world.server.send(MessageType::MAP_USER_ADD, MapUserAdd{{FakeWorld::playerRecord(8), FakeWorld::playerRecord(9)}});
   world.server.send(MessageType::MAP_COLLECT_UPDATE,
                     MapCollectUpdate{{{.collectId = 1, .exists = true, .templateId = HERB, .place = {940, 700}}}});
 }
@@ -49,10 +49,12 @@ TEST_F(SidePanels, TheGuideGradesEachPowerAndLeadsToIt) {
 
 TEST_F(SidePanels, TheListShowsWhatIsNearAndATapSelectsIt) {
   openNearby();
-  EXPECT_TRUE(isShown("noPlayerLabel") && isShown("noCollectLabel")) << "the local player is not listed";
+  EXPECT_TRUE(isShown("noPlayerLabel")) << "the local player is not listed";
+  EXPECT_TRUE(isShown("noCollectLabel"));
   addNeighbours(world);
   app().runFrames(40);
-  EXPECT_FALSE(isShown("noPlayerLabel") || isShown("noCollectLabel"));
+  EXPECT_FALSE(isShown("noPlayerLabel"));
+  EXPECT_FALSE(isShown("noCollectLabel"));
   sceneInfo().scenePlayerList.removePlayer(8);
   app().runFrames(40);
   tap("playerList/chooseBtn");
@@ -69,7 +71,8 @@ TEST_F(SidePanels, TheListShowsWhatIsNearAndATapSelectsIt) {
 TEST_F(SidePanels, PlayersNearbyCanBeInvitedAndTheTeamCanBeLeft) {
   tap("mapBtn");
   tap("nearBtn");
-  EXPECT_FALSE(isShown("worldMap") || isShown("leaveBtn"));
+  EXPECT_FALSE(isShown("worldMap"));
+  EXPECT_FALSE(isShown("leaveBtn"));
   tap("inviteBtn");
   EXPECT_EQ(world.server.takeRequestCount(MessageType::TEAM_INVITE), 0);
   addNeighbours(world);
@@ -78,7 +81,7 @@ TEST_F(SidePanels, PlayersNearbyCanBeInvitedAndTheTeamCanBeLeft) {
   EXPECT_EQ(world.server.takeRequestCount(MessageType::TEAM_INVITE), 2);
   world.server.send(
       MessageType::TEAM_UPDATE,
-      TeamUpdate{.teamId = 1, .leaderId = World::SELF, .members = {{.userId = 8, .nick = "青禾"}, {.userId = 9, .nick = "小明"}}});
+      TeamUpdate{.teamId = 1, .leaderId = FakeWorld::SELF, .members = {{.userId = 8, .nick = "青禾"}, {.userId = 9, .nick = "小明"}}});
   EXPECT_EQ(text("teamLabel"), texts("NearPlayerPanel.team", "青禾、小明"));
   tap("inviteBtn");
   EXPECT_EQ(world.server.takeRequestCount(MessageType::TEAM_INVITE), 0);
@@ -88,7 +91,7 @@ TEST_F(SidePanels, PlayersNearbyCanBeInvitedAndTheTeamCanBeLeft) {
 }
 
 TEST(SidePanelPictures, AreLegible) {
-  std::optional<World> world;
+  std::optional<FakeWorld> world;
   checkScreenPicture("fights_up", HUD, [&] {
     world.emplace(70);
     for (int kind : CompanionKind::ALL) models::companions->of(kind).fight = 500 * (7 - kind);

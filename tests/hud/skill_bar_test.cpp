@@ -3,14 +3,14 @@
 #include "data/model/hero/skill_item_list.h"
 #include "data/model/system_date_info.h"
 #include "data/static/world/collect_template.h"
-#include "tests/hud/world_screen.h"
+#include "tests/hud/fake_world.h"
 
 struct SkillBarTest : HudTest {
   SkillItemList& skills = *models::skillList;
   explicit SkillBarTest(int level = 12) : HudTest(level) {}
   void startCooldown(int skill) { skills.getSkillByGroupId(skill)->setLastUseTime(models::systemDateInfo->getSystemTime()); }
   void learn(std::vector<SkillInit::Skill> list) { world.server.send(MessageType::SKILL_INIT, SkillInit{std::move(list)}); }
-  bool isAnnouncing() { return ScreenTest::scene().find("skill_icon"); }
+  bool isAnnouncing() { return has("skill_icon"); }
 };
 
 TEST_F(SkillBarTest, ShowsTheRemainingCooldown) {
@@ -91,7 +91,7 @@ TEST_F(SkillBarTest, AnotherPlanCannotBeChosenWhileASkillCoolsDown) {
   EXPECT_FALSE(choose("Button_3"));  // the third plan has no skills
   startCooldown(102);
   EXPECT_FALSE(choose("Button_2"));
-  app().runFrames(360);
+  runSeconds(6);
   auto request = choose("Button_2");
   ASSERT_TRUE(request);
   EXPECT_EQ(request->to, 2);

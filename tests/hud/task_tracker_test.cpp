@@ -1,7 +1,7 @@
 #include "core/events/player.h"
 #include "core/trigger_type.h"
 #include "protocol/tasks.h"
-#include "tests/hud/world_screen.h"
+#include "tests/hud/fake_world.h"
 #include "ui/kit/effects/effect.h"
 
 struct TaskTrackerTest : HudTest {

@@ -105,9 +105,13 @@ TEST_F(CopyTest, CountsEntries) {
   server.send(MessageType::COPY_MISSION_RESET, CopyMissionReset{{CopyId::EXPEDITION, 9, 1}, 2, 5});
   server.send(MessageType::COPY_MISSION_RESET, CopyMissionReset{{CopyId::DEMON, 9, 1}, 2, 5});
   EXPECT_EQ(takeRecorded(), "max");
-  EXPECT_TRUE(copies.chapter == 2 && copies.ChapterLianyao == 5 && copies.getMaxMission(CopyId::DEMON) == 9);
+  EXPECT_EQ(copies.chapter, 2);
+  EXPECT_EQ(copies.ChapterLianyao, 5);
+  EXPECT_EQ(copies.getMaxMission(CopyId::DEMON), 9);
   clearAllData();
-  EXPECT_TRUE(copies.getCopyCount(CopyId::MATERIAL) == 0 && globalData.currentCopyId == -1 && copies.lingjingInfo.count == 20);
+  EXPECT_EQ(copies.getCopyCount(CopyId::MATERIAL), 0);
+  EXPECT_EQ(globalData.currentCopyId, -1);
+  EXPECT_EQ(copies.lingjingInfo.count, 20);
 }
 
 TEST_F(CopyTest, StoresWavesDropsAndSweeps) {
@@ -117,12 +121,16 @@ TEST_F(CopyTest, StoresWavesDropsAndSweeps) {
   fill(*allTemplates::goodsTemplateList, {purse});
   enter(CopyId::MATERIAL, 1, 11);
   auto& copy = *copies.currentCopyInfo;
-  server.send(MessageType::COPY_MJ_INFO, CopyMjInfo{2, 3, 100, 10});
-  EXPECT_TRUE(copy.currentExp == 70 && copy.totalExp == 100);
+  server.send(MessageType::COPY_MJ_INFO, CopyMjInfo{.wave = 2, .waveCount = 3, .exp = 100, .copper = 10});
+  EXPECT_EQ(copy.currentExp, 70);
+  EXPECT_EQ(copy.totalExp, 100);
   server.send(MessageType::COPY_DROP_INFO, CopyDropInfo{{{8, 500}, {9, 2}, {9, 1}}, 55});
-  EXPECT_TRUE(copy.itemCount == 3 && copy.itemList.size() == 3);
-  server.send(MessageType::COPY_TIMEUPDATE, CopyTimeupdate{0, 4, 5, 60, 0, 0});
-  EXPECT_TRUE(copy.leftMonster == 4 && copy.leftTime == 60 && copy.totalTime == 0);
+  EXPECT_EQ(copy.itemCount, 3);
+  EXPECT_EQ(copy.itemList.size(), 3u);
+  server.send(MessageType::COPY_TIMEUPDATE, CopyTimeupdate{.leftMonster = 4, .totalMonster = 5, .leftTime = 60});
+  EXPECT_EQ(copy.leftMonster, 4);
+  EXPECT_EQ(copy.leftTime, 60);
+  EXPECT_EQ(copy.totalTime, 0);
 
   server.send(MessageType::COPY_SD_INFO, CopySdInfo{{{20007, 1, 2, 99, 0, 0, 500, "5,1|6,2"}, {20003, 1, 1, 99, 1, 0, 0, ""}}});
   EXPECT_EQ(server.takeRequest<CopyRequest>(MessageType::COPY_SD_AWARD)->copyId, 20007);
@@ -135,7 +143,9 @@ TEST_F(CopyTest, StoresTheFastestPlayers) {
   CopyKingRecord demons{20007, {{3, 50, 0, {{.userId = 7, .nick = "Ann"}}}}, {{3, 61}, {4, 70}}, 0};
   server.send(MessageType::COPY_KING_INFO, demons);
   auto& mission = copies.getCopyInfo(20007).copyKings[3];
-  EXPECT_TRUE(mission.kingPassTime == 50 && mission.selfPassTime == 61 && mission.players[0].userId == 7);
+  EXPECT_EQ(mission.kingPassTime, 50);
+  EXPECT_EQ(mission.selfPassTime, 61);
+  EXPECT_EQ(mission.players[0].userId, 7);
   CopyKingRecord tower{CopyId::LIANYU, {{1, 9, CopyKingRecord::Mission::NICKS_ONLY, {{.nick = "Ben"}}}}, {}, 12};
   server.send(MessageType::COPY_KING_INFO, tower);
   EXPECT_EQ(copies.copyLYInfo.myRank, 12);
@@ -172,7 +182,9 @@ TEST_F(CopyTest, TheTowerShowsTheNextChests) {
     server.send(MessageType::COPY_MISSION_AWARD_LIST, CopyMissionAwardList{CopyId::LIANYU, bits, 1});
     EXPECT_EQ(tower.getAwardLevel(), level) << bits;
   }
-  EXPECT_TRUE(tower.getState(15) && !tower.getState(16) && !tower.getState(0));
+  EXPECT_TRUE(tower.getState(15));
+  EXPECT_FALSE(tower.getState(16));
+  EXPECT_FALSE(tower.getState(0));
 }
 
 TEST_F(CopyTest, MissionsAreFoundByIdAndPosition) {

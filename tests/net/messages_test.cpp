@@ -65,7 +65,9 @@ TEST_F(MessagesTest, FillTheModelsByteForByte) {
   for (int i = 1; i <= 16; ++i) values.insert(values.end(), {i, 0, 0, 0});
   serverSocket().deliver(MessageType::UPDATE_USER_INFO, std::string(values.begin(), values.end()));
   EXPECT_EQ(self.abilitys, (std::array{7, 8, 9, 10}));
-  EXPECT_TRUE(self.hurt == 11 && self.killValue == 15 && self.combat == 16);
+  EXPECT_EQ(self.hurt, 11);
+  EXPECT_EQ(self.killValue, 15);
+  EXPECT_EQ(self.combat, 16);
   EXPECT_EQ(takeRecorded(), "gain, values");
 }
 
@@ -112,7 +114,7 @@ TEST_F(MessagesTest, GainedAndSoldItemsAreAnnounced) {
   copper.templateId = CategoryType::copperItem;
   fill(*allTemplates::goodsTemplateList, {potion, copper});
   for (int id : {5, CategoryType::copperItem + 0, 99}) deliver(MessageType::GOODS_GAIN_MSG, GoodsGainMsg{id, 3});
-  EXPECT_EQ(takeRecorded(), "got " + allTemplates::goodsTemplateList->getTemplate(5)->getColorName() + "×3");
+  EXPECT_EQ(takeRecorded(), "got 3x" + allTemplates::goodsTemplateList->getTemplate(5)->getColorName());
   deliver(MessageType::GOODS_SELL, GoodsSell{0, 5, "sword"});
   deliver(MessageType::GOODS_SELL, GoodsSell{0, 0, "stone"});
   recordEvent(bus(), playerInfo_goodsQuery, "item");

@@ -92,12 +92,12 @@ TEST_F(NoticesTest, ListsAndNumbersAreFormatted) {
   using namespace NoticeCode;
   const std::pair<PlayerNotice, std::string> cases[] = {
       {{.code = worldBossKiller, .name = "甲", .monsterId = BOSS, .goods = {{SWORD, 1}, {PILL, 2}}},
-       "甲给予世界首领魔王（50级）最后一击！1个剑、2个丹"},
-      {{.code = growUpPlanNotice, .name = "甲", .goods = {{SWORD, 10000}, {PILL, 15000}}}, "甲领取了成长计划的回报：丹×1.5万、剑×10000"},
+       "甲给予世界首领魔王（50级）最后一击！1个剑,2个丹"},
+      {{.code = growUpPlanNotice, .name = "甲", .goods = {{SWORD, 10000}, {PILL, 15000}}}, "甲领取了成长计划的回报：丹*1.5万、剑*10000"},
       {{.code = washGoldNotice, .name = "甲", .goods = {{SWORD, 1}, {NUGGET, 2}, {PILL, 3}}},
-       "甲在淘金时得到了钻石×2、丹×3，真是鸿运当头！"},
-      {{.code = consumenNotice, .name = "甲", .templateId = 1}, "甲领取了消费好礼：丹×1.0001万  剑×10000  "},
-      {{.code = xinfukuizeng, .name = "甲", .goods = {{SWORD, 1}, {99, 1}, {PILL, 2}}}, "甲领取了新服礼包：剑×1，丹×2"},
+       "甲在淘金时得到了钻石*2、丹*3，真是鸿运当头！"},
+      {{.code = consumenNotice, .name = "甲", .templateId = 1}, "甲领取了消费好礼：丹*1.0001万  剑*10000  "},
+      {{.code = xinfukuizeng, .name = "甲", .goods = {{SWORD, 1}, {99, 1}, {PILL, 2}}}, "甲领取了新服礼包：剑*1，丹*2"},
       {{.code = getBestRedPakectInfo, .name = "甲", .value = 10000, .kind = 3}, "甲手气最佳，抢到了1万铜币！"},
       {{.code = lirevanUpLevel, .name = "甲", .value = 299}, "甲与伴侣的情缘升到了第10重·神仙眷侣！"},
       {{.code = lirevanUpLevel, .name = "甲", .value = 300}, ""},

@@ -41,14 +41,16 @@ TEST_F(SocialTest, FriendsAreAddedUpdatedAndRemoved) {
   server.send(MessageType::FRIEND_GET_LIST, list);
   server.send(MessageType::FRIEND_ONLINE_STATE, FriendOnlineState{8, 1});
   EXPECT_EQ(takeRecorded(), "new, online");
-  EXPECT_TRUE(friends.isOnline(8) && !friends.isFriend(9));
+  EXPECT_TRUE(friends.isOnline(8));
+  EXPECT_FALSE(friends.isFriend(9));
   auto ben = friends.getPlayer(8);
   FriendUpdate changed;
   changed.userId = 8;
   changed.state = FriendRecord::isFriend;
   changed.nick = "Ben";
   server.send(MessageType::FRIEND_UPDATE, changed);
-  EXPECT_TRUE(ben->info->nick == "Ben" && ben->isWater == 1);
+  EXPECT_EQ(ben->info->nick, "Ben");
+  EXPECT_EQ(ben->isWater, 1);
   server.send(MessageType::FRIEDN_WATER, FriednWater{{{9, 1}, {8, 0}}});
   EXPECT_EQ(ben->isWater, 0);
   changed.state = 0;
@@ -60,15 +62,16 @@ TEST_F(SocialTest, RequestsWaitForAnAnswer) {
   auto& requests = *models::responseInfoList;
   recordEvent(bus(), quickIcon_friend, "friend");
   recordEvent(bus(), quickIcon_team, "team");
-  server.send(MessageType::FRIEND_RESPONSE, FriendResponse{0, 1, 8, "Ben", 2, 300});
-  server.send(MessageType::FRIEND_RESPONSE, FriendResponse{0, 1, 8, "Ben", 2, 300});
+  const FriendResponse fromBen{.serverId = 1, .userId = 8, .nick = "Ben", .vipLevel = 2, .combat = 300};
+  server.send(MessageType::FRIEND_RESPONSE, fromBen);
+  server.send(MessageType::FRIEND_RESPONSE, fromBen);
   server.send(MessageType::TEAM_RESPONSE, TeamResponse{1, "Cat", 9, 300});
   EXPECT_EQ(takeRecorded(), "friend, team");
   requests.answer(ResponseInfoList::friends, 8, true);
   EXPECT_TRUE(server.takeRequest<FriendAcceptRequest>(MessageType::FRIEND_ACCEPT)->accept);
   EXPECT_EQ(takeRecorded(), "friend");
   models::gameSetting->imRequest = false;
-  server.send(MessageType::FRIEND_RESPONSE, FriendResponse{0, 1, 8, "Ben", 2, 300});
+  server.send(MessageType::FRIEND_RESPONSE, fromBen);
   EXPECT_EQ(takeRecorded(), "");
 
   clearAllData();  // the same hero enters the world again, then another hero

@@ -31,7 +31,7 @@ class TaskChainsTest : public ScreenTest, public Owner {
   static void sendGuildRound(int amount, int finish) {
     serverSocket().deliver(MessageType::TASK_CLUB_UPDATE, ByteWriter().record(TaskRingRecord{9, amount, 0, finish}).take());
   }
-  bool isTaskOffered() { return scene().find("titleLabel_Copy0"); }
+  bool isTaskOffered() { return has("titleLabel_Copy0"); }
 };
 
 TEST_F(TaskChainsTest, OfferTheNextTaskAndAGiftForTheLast) {

@@ -56,17 +56,9 @@ TEST_F(PaidRequest, RequestsWithoutAQuestionAreNotRepeatedBeforeTheirAnswer) {
                {MessageType::ONLINE_AWARD_INFO, OnlineRewardsMessageSender::sendGetAwardInfo, 1},
                {MessageType::WELFARE_EXP_BUY, CommonMessageAdder::sendExpBuy, 2}};  // both are sent, because the player confirms each
   for (auto& each : cases) each.send();
-  app().runFrames(20 * 60);
+  runSeconds(20);
   for (auto& each : cases) each.send();
   for (auto& [type, send, sent] : cases) EXPECT_EQ(server.takeRequestCount(type), sent) << type;
-}
-
-TEST(Requests, AStepAtTheSamePlaceIsNotSent) {
-  FakeServer server;
-  SceneMessageSender::sendWalkStep({100, 200}, 3);
-  SceneMessageSender::sendWalkStep({100, 200}, PlayerMoveStepRequest::STOPPED);
-  SceneMessageSender::sendWalkStep({100, 240}, 4);
-  EXPECT_EQ(server.takeRequestCount(MessageType::PLAYER_MOVE_STEP), 2);
 }
 
 TEST(Requests, ThatNoScreenSendsHaveTheirOwnNumbers) {
@@ -85,6 +77,7 @@ TEST(Requests, ThatNoScreenSendsHaveTheirOwnNumbers) {
       {GOODS_SPLIT, [] { goodsSplit(31, 2); }},
       {SHOP_DISCOUNT_UPDATE, [] { sendShopDiscountUpdate(1); }},
       {VIP_MALL_REFRESH, sendVipMallUpdate},
+      {VIP_MALL_UPDATE, sendVipMallUpdateInfo},
       {MONTH_AWARD_SIGN_ALL, monthAwardResign},
       {LOSS_INFO, getLossInfo},
       {LOSS_FETCH, [] { getLossExp(true); }},

@@ -4,6 +4,7 @@
 
 #include "data/static/activities/activity_template.h"
 #include "data/static/activities/festival_template.h"
+#include "data/static/copies/world_boss_template.h"
 #include "data/static/welfare/consumen_gift_template.h"
 #include "data/static/welfare/wheel_template.h"
 #include "protocol/daily.h"
@@ -13,6 +14,7 @@
 #include "protocol/tasks.h"
 #include "protocol/wheels.h"
 #include "sandbox/bag/purse.h"
+#include "sandbox/team/teams.h"
 #include "tests/sandbox/fake_player.h"
 #include "tests/sandbox/small_world.h"
 
@@ -86,27 +88,39 @@ TEST_F(SandboxActivities, EveryHundredGoldRechargedGivesAnotherDraw) {
     left = anna.expect<WashNumber>(MessageType::WASH_TIMES).value;
   }
   EXPECT_EQ(left, 10 + 21);
-  clock.ms += sandbox::World::SECONDS_PER_DAY * 1000;
+  clock.skipDays(1);
   anna.dropMessages();
   EXPECT_EQ(anna.expect<WashNumber>(MessageType::WASH_TIMES).value, 10 + 21) << "the draws are still there on the next day";
+}
+
+TEST_F(SandboxActivities, VipPointsAreSentWithoutARequest) {
+  anna.dropMessages();
+  world.purse.recharge(player, 60);
+  EXPECT_EQ(anna.expect<VipMallUpdate>(MessageType::VIP_MALL_UPDATE).vipScore, 60);
 }
 
 TEST_F(SandboxActivities, EverybodyReadsWhoHasWonAtTheGoldWheel) {
   fill(*allTemplates::yuanbaoTemplateList, {{1, YuanbaoTemplateInfo::byDates, 0, 0, 0, INT32_MAX, {{POTION, 1, 1}}}});
   FakePlayer bella{clock, "bella", "贝拉"};
   world.purse.recharge(player, 1000);
-  for (bool losesLine : {false, true}) {
+  auto spin = [&] {
     bella.dropMessages();
     anna.send(MessageType::ZHUANPAN_YUANBAO_PICK);
     clock.advance(100);
-    if (losesLine) {
-      world.removePlayer(player);
-      anna.login("anna", anna.id);
-    } else anna.send(MessageType::ZHUANPAN_YUANBAO_GET);
+  };
+  auto expectNews = [&] {
     auto news = bella.receive<YuanbaoWinners>(MessageType::ZHUANPAN_YUANBAO_INFO);
-    ASSERT_TRUE(news && news->winners.size() == 1) << losesLine;
+    ASSERT_TRUE(news);
+    ASSERT_EQ(news->winners.size(), 1u);
     EXPECT_EQ(news->winners[0].name, "安娜");
-  }
+  };
+  spin();
+  anna.send(MessageType::ZHUANPAN_YUANBAO_GET);
+  expectNews();
+  spin();
+  world.removePlayer(player);  // anna loses the connection
+  anna.login("anna", anna.id);
+  expectNews();
 }
 
 TEST_F(SandboxActivities, AnActivityChestOpensOnceAndOnlyWithEnoughPoints) {
@@ -117,6 +131,22 @@ TEST_F(SandboxActivities, AnActivityChestOpensOnceAndOnlyWithEnoughPoints) {
   world.feature<sandbox::Activities>().countActivity(player, 1);
   EXPECT_GT(open(), 0);
   EXPECT_EQ(open(), 0);
+}
+
+TEST_F(SandboxActivities, ABossThatATeamMateKillsCountsOnce) {
+  constexpr int KILLS = 8;
+  fill(*allTemplates::worldBossTemplateList, {{.monsterId = HARE}});
+  fill(*allTemplates::activityTemplateList, {{.templateId = KILLS, .count = 5}});
+  FakePlayer bella{clock, "bella", "贝拉"};
+  for (auto* one : {&anna, &bella}) {
+    one->send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+    ASSERT_TRUE(one->receiveMap());
+  }
+  world.feature<sandbox::Teams>().unite(anna.id, bella.id);
+  bella.dropMessages();
+  world.callHook(&sandbox::Feature::onMonsterKilled, player.zone->monsters.begin()->second, player);
+  EXPECT_EQ(bella.expect<BriskInfo>(MessageType::BRISK_INFO).activities.at(0).timesLeft, 4);
+  EXPECT_FALSE(bella.receive<BriskInfo>(MessageType::BRISK_INFO));
 }
 
 TEST_F(SandboxActivities, AnEarnedChestThatWasNotOpenedIsMailedOnTheNextDay) {
@@ -139,7 +169,7 @@ TEST_F(SandboxActivities, AnEventAboveTheHerosLevelSendsNoLetter) {
     player.hero.level = level;
     world.purse.recharge(player, 60);
     world.pay(player, {sandbox::gold(60)});
-    clock.ms += sandbox::World::SECONDS_PER_DAY * 1000;
+    clock.skipDays(1);
     anna.dropMessages();
     int came = 0;
     while (anna.receive<LetterUpdate>(MessageType::LETTER_UPDATE, 100)) ++came;

@@ -9,6 +9,7 @@
 #include "sandbox/bots/bots.h"
 #include "sandbox/copies/fighters.h"
 #include "sandbox/fight/monsters.h"
+#include "sandbox/guild/guilds.h"
 #include "sandbox/team/teams.h"
 #include "tests/sandbox/fake_client.h"
 #include "tests/sandbox/small_world.h"
@@ -104,24 +105,51 @@ TEST_F(SandboxCopies, ATimedSweepCostsAnEntryAndPaysOnceWhenItIsOver) {
 
 TEST_F(SandboxCopies, TheSecretRealmIsClimbedInOrderAndSweptUpToTheBestFloor) {
   constexpr int ID = CopyId::MIJING;
+  constexpr int MISSING_FLOOR = 2, UNKNOWN_COPY = 404;
   std::vector<CopyMissionTemplateInfo> floors;
-  for (int id : {1, 2, 3})
-    floors.push_back({.copyId = ID, .missionId = id, .mapId = SmallWorld::MEADOW, .copper = 10, .firstAwards = {{SmallWorld::POTION, 1}}});
+  for (int id : {1, MISSING_FLOOR, 3, 4})
+    floors.push_back({.copyId = id == MISSING_FLOOR ? UNKNOWN_COPY : ID,
+                      .missionId = id,
+                      .mapId = SmallWorld::MEADOW,
+                      .copper = 10,
+                      .firstAwards = {{SmallWorld::POTION, 1}}});
   fill(*allTemplates::copyMissionTemplateList, floors);
-  fill(*allTemplates::copyTemplateList, {{.copyId = ID, .dayTimes = 9, .maxLevel = 99, .cost = 30, .missions = {1, 2, 3}}});
+  fill(*allTemplates::copyTemplateList, {{.copyId = ID, .dayTimes = 9, .maxLevel = 99, .cost = 30, .missions = {1, 2, 3, 4}}});
   auto& player = hero("anna");
-  copies.progress(player).best[ID] = 3;
-  EXPECT_FALSE(copies.enter(player, ID, 3));
-  for (int floor : {2, 3})
-    EXPECT_EQ(copies.rewardOf(player, *sandbox::missionAt(ID, floor)).size(), floor == 3 ? 3u : 2u) << "the first victory pays more";
+  copies.progress(player).best[ID] = 4;
+  for (int floor : {MISSING_FLOOR, 4}) EXPECT_FALSE(copies.enter(player, ID, floor));
+  EXPECT_EQ(copies.rewardOf(player, *sandbox::missionAt(ID, 3)).size(), 2u);
+  EXPECT_EQ(copies.rewardOf(player, *sandbox::missionAt(ID, 4)).size(), 3u) << "the first victory pays more";
 
-  player.hero.gold = 10;
+  player.hero.gold = 15;
   player.hero.copper = 0;
   anna.send(MessageType::COPY_SD_ENTRUST, CopyRequest{ID});
   anna.expect<CopySdEntrust>(MessageType::COPY_SD_ENTRUST);
   EXPECT_EQ(player.hero.gold, 0);
   EXPECT_EQ(player.hero.copper, 20);
-  EXPECT_TRUE(copies.enter(player, ID, 3));
+  EXPECT_TRUE(copies.enter(player, ID, 4));
+}
+
+TEST_F(SandboxCopies, AGuildFightsItsBossesUpToTheFirstThatIsMissing) {
+  constexpr int ID = CopyId::LEAGUEBOSS1, MISSING_BOSS = 404;
+  std::vector<CopyMissionTemplateInfo> missions;
+  for (auto [id, bossId] : {std::pair{1, SmallWorld::HARE}, {2, SmallWorld::HARE}, {3, MISSING_BOSS}})
+    missions.push_back({.copyId = ID, .missionId = id, .mapId = SmallWorld::MEADOW, .needLevel = 1, .bossId = bossId, .fight = id * 100});
+  fill(*allTemplates::copyMissionTemplateList, missions);
+  fill(*allTemplates::copyTemplateList, {{.copyId = ID, .dayTimes = 9, .maxLevel = 99, .copyTime = 600, .missions = {1, 2, 3}}});
+  auto& player = hero("anna");
+  world.feature<sandbox::Guilds>().create("兔帮", player.hero);
+  auto* run = copies.enter(player, ID);
+  ASSERT_TRUE(run);
+  enterMap(anna);
+  while (run->state == sandbox::Run::running) {
+    auto& boss = run->zone.monsters.at(static_cast<int>(*run->waveMonsters.begin()));
+    boss.hp = 0;
+    world.callHook(&sandbox::Feature::onMonsterHit, boss, player, 1);
+    world.callHook(&sandbox::Feature::onMonsterKilled, boss, player);
+  }
+  copies.leave(player);
+  EXPECT_EQ(anna.expect<ClubcopyAward>(MessageType::CLUBCOPY_AWARD).rate, 10'000);
 }
 
 TEST_F(SandboxCopies, ArePrivateUnlessSharedAndCountEntries) {

@@ -7,12 +7,15 @@
 
 #include "protocol/account.h"
 #include "protocol/message_type.h"
+#include "protocol/tasks.h"
 #include "sandbox/sandbox.h"
+#include "tests/support/reconnect.h"
 
 // The sandbox's time, which only the test moves on.
 struct Clock {
   sandbox::Sandbox& game;
   int64_t ms = 1'700'000'000'000;
+  void skipDays(int count) { ms += int64_t{count} * sandbox::World::SECONDS_PER_DAY * 1000; }  // the game notices with the next step
   void advance(int64_t durationMs, int64_t stepMs = 50) {
     for (int64_t endMs = ms + durationMs; ms < endMs;) {
       ms += stepMs;
@@ -69,7 +72,8 @@ class FakeClient {
   }
 
   std::optional<AccountUsreReturn> login(const std::string& account, int64_t userId = 0, const std::string& sign = "", int time = 0) {
-    send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{server, time, 0, userId, 0, account, sign, 0});
+    send(MessageType::ACCOUNT_LOGIN,
+         AccountLoginRequest{.serverId = server, .time = time, .userId = userId, .account = account, .sign = sign});
     return receive<AccountUsreReturn>(MessageType::ACCOUNT_USRE_RETURN);
   }
   // Creates the first hero of a new account and enters the game with it.
@@ -80,6 +84,15 @@ class FakeClient {
     if (!created || !created->ok) return {};
     send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{created->userId});
     return receive<Login>(MessageType::LOGIN);
+  }
+
+  // Returns whether the quest has been accepted as done. After a new level, the answer takes a moment.
+  bool handIn(int questId) {
+    constexpr int64_t TIMEOUT_MS = 3000;
+    send(MessageType::TASK_SUBMIT, TaskRequest{questId});
+    while (auto update = receive<TaskUpdate>(MessageType::TASK_UPDATE, TIMEOUT_MS))
+      if (contains(update->tasks, true, &TaskUpdate::Task::submitted)) return true;
+    return false;
   }
 
  private:

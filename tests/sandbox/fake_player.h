@@ -35,7 +35,7 @@ struct FakePlayer : FakeClient {
     send(MessageType::PLAYER_MOVE, PlayerMoveRequest{id, corners});
     constexpr int STEP_PIXELS = 40;
     for (int leg = 0; leg + 1 < static_cast<int>(corners.size()); ++leg) {
-      auto from = corners[static_cast<size_t>(leg)], to = corners[static_cast<size_t>(leg) + 1];
+      auto from = corners[leg], to = corners[leg + 1];
       int steps = static_cast<int>(sandbox::distance(from, to)) / STEP_PIXELS + 1;
       for (int i = 1; i <= steps; ++i) {
         clock.advance(1000 * STEP_PIXELS / pixelsPerSecond, 10);

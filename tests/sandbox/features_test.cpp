@@ -3,7 +3,7 @@
 #include "protocol/item_uses.h"
 #include "protocol/system.h"
 #include "sandbox/bag/bag.h"
-#include "sandbox/kept.h"
+#include "sandbox/saved_data.h"
 #include "tests/sandbox/fake_player.h"
 #include "tests/sandbox/small_world.h"
 
@@ -88,7 +88,7 @@ TEST_F(Features, NeitherARefusedUseNorSortingTheBagLosesAnything) {
   world.give(player, {{SWORD, 3}, {POTION, 150}});
   auto goods = [&] { return std::pair(world.countOwned(player.hero, SWORD), world.countOwned(player.hero, POTION)); };
   auto before = goods();
-  player.level = 2;
+  player.level = player.hero.level = 2;
   anna.send(MessageType::GOODS_USE, GoodsUseRequest{sandbox::Bag::FIRST_BAG_SLOT + 1});  // a sword
   anna.send(MessageType::ITEM_ARRANGE);
   clock.advance(100);

@@ -2,6 +2,7 @@
 
 #include "data/static/people/league_template.h"
 #include "data/static/table/table_loader.h"
+#include "engine/base/find.h"
 #include "protocol/hero.h"
 #include "protocol/league.h"
 #include "protocol/letters.h"
@@ -34,8 +35,9 @@ TEST(Guilds, OnlyOfficersDecideAndTheGuildOutlastsARestart) {
     bo.send(MessageType::LEAGUE_MATER_UPDATE, LeagueMemberId{bo.id});
     bo.send(MessageType::LEAGUE_UPGRADE);
     clock.advance(100);
-    EXPECT_TRUE(guilds.find(guildId)->leaderId() == anna.id && guilds.jobOf(bo.id) == LeagueJob::member &&
-                guilds.find(guildId)->level == 1);
+    EXPECT_EQ(guilds.find(guildId)->leaderId(), anna.id);
+    EXPECT_EQ(guilds.jobOf(bo.id), LeagueJob::member);
+    EXPECT_EQ(guilds.find(guildId)->level, 1);
 
     anna.send(MessageType::LEAGUE_QUIT);
     clock.advance(100);
@@ -74,7 +76,7 @@ TEST(Guilds, TellOfflineApplicantsTheDecisionByLetter) {
     back.login(account);
     back.send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{id});
     auto letters = back.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters;
-    EXPECT_TRUE(std::ranges::count(letters, words, &LetterRecord::content)) << words;
+    EXPECT_TRUE(contains(letters, words, &LetterRecord::content)) << words;
     if (!isAccepted) continue;
 
     constexpr int FEATHER = 101020;
@@ -87,7 +89,7 @@ TEST(Guilds, TellOfflineApplicantsTheDecisionByLetter) {
     again.login(account);
     again.send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{id});
     letters = again.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters;
-    EXPECT_TRUE(std::ranges::count(letters, "你申请的仓库物品未获批准", &LetterRecord::content));
+    EXPECT_TRUE(contains(letters, "你申请的仓库物品未获批准", &LetterRecord::content));
   }
 }
 
@@ -147,7 +149,7 @@ TEST(Guilds, OfHumanPlayersGoOnWithoutTheirLeader) {
   anna.reset();
   clock.advance(100);
   for (int day = 1; day <= 9; ++day) {
-    clock.ms += sandbox::World::SECONDS_PER_DAY * 1000;
+    clock.skipDays(1);
     clock.advance(2000);
     EXPECT_EQ(guilds.jobOf(bo.id), day < 8 ? LeagueJob::member : LeagueJob::viceLeader) << day;
     EXPECT_EQ(std::ranges::count(guild.members, int{LeagueJob::viceLeader}, &std::pair<const int64_t, int>::second), 1);
@@ -169,7 +171,7 @@ TEST(Guilds, KeepTheirOfficersWhenNobodyHasPlayedForAMonth) {
   }
   clock.advance(100);
   for (int days : {30, 1}) {  // days on which no member plays are not counted as days without the leader
-    clock.ms += int64_t{days} * sandbox::World::SECONDS_PER_DAY * 1000;
+    clock.skipDays(days);
     FakeClient(clock, sandbox::TRIAL_SERVER).login("bo", heroId);
     EXPECT_EQ(guilds.jobOf(heroId), LeagueJob::member) << days;
     clock.advance(100);
@@ -185,7 +187,7 @@ TEST(Guilds, WithoutActivePlayersAcceptEveryApplicant) {
   int64_t guildId = guilds.create("快意堂", *game.world.hero(anna.id)).id;
   game.world.removePlayer(*game.world.player(anna.id));
   for (int days : {1, 7}) {
-    clock.ms += int64_t{days} * sandbox::World::SECONDS_PER_DAY * 1000;
+    clock.skipDays(days);
     clock.advance(1000);
     bo.send(MessageType::LEAGUE_REQUEST, LeagueRequest{guildId});
     clock.advance(5000);

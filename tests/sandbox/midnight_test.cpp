@@ -130,8 +130,9 @@ TEST_F(Midnight, AfterTheMachineWasSuspendedForADayThePlayerIsCalledToTheSameEve
   };
   clock.ms = (midnight() + 17 * sandbox::World::SECONDS_PER_HOUR + 300) * 1000;
   auto first = calls();
-  EXPECT_TRUE(first.contains(BUTTERFLIES) && first.contains(sandbox::CHAOS_HOURS.icon));
-  clock.ms += int64_t{sandbox::World::SECONDS_PER_DAY} * 1000;
+  EXPECT_TRUE(first.contains(BUTTERFLIES));
+  EXPECT_TRUE(first.contains(sandbox::CHAOS_HOURS.icon));
+  clock.skipDays(1);
   EXPECT_EQ(calls(), first);
 }
 

@@ -101,6 +101,30 @@ TEST_F(People, AMessageToAFriendWhoHasJustLeftIsAnsweredWithAHint) {
   anna.expect<SysMess>(MessageType::SYS_MESS);
 }
 
+TEST_F(People, WhatAPlayerHasNotAnsweredComesAgainAfterAChangeOfHero) {
+  FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
+  auto enterAs = [&](int64_t heroId) {
+    anna.login("anna");
+    anna.dropMessages();
+    anna.send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{heroId});
+    anna.expect<Login>(MessageType::LOGIN);
+  };
+  auto hears = [&] { return anna.receive<Chat>(MessageType::CHAT).value_or(Chat{}).message; };
+  bo.send(MessageType::CHAT, ChatRequest{.channel = ChannelType::PRIVATE, .userId = anna.id, .message = "在吗"});
+  bo.send(MessageType::TEAM_INVITE, TeamInviteRequest{1, "安娜"});
+  EXPECT_EQ(hears(), "在吗");
+  enterAs(anna.id);
+  EXPECT_EQ(hears(), "") << "the client still shows the line";
+  int64_t otherId = anna.enter("anna", "安妮").value().userId;
+  enterAs(anna.id);
+  EXPECT_EQ(hears(), "在吗");
+  EXPECT_EQ(anna.expect<TeamResponse>(MessageType::TEAM_RESPONSE).userId, bo.id);
+  anna.send(MessageType::CHAT, ChatRequest{.channel = ChannelType::PRIVATE, .userId = bo.id, .message = "在"});
+  enterAs(otherId);
+  enterAs(anna.id);
+  EXPECT_EQ(hears(), "") << "the player has answered";
+}
+
 TEST_F(People, AFriendHearsOfANewLevel) {
   FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
   game.world.feature<sandbox::Friends>().befriend(anna.id, bo.id);

@@ -180,7 +180,7 @@ TEST_F(Promises, AWornPieceIsMeltedOnlyIntoOneOfAHigherKind) {
   Clock clock{game};
   FakeClient anna(clock);
   auto& player = *game.world.players.at(anna.enter("anna", "安娜")->userId);
-  player.level = 20;
+  player.level = player.hero.level = 20;
   auto& items = player.hero.items;
   int place = CategoryType::getEquipPlace(CategoryType::WEAPON), kind = player.hero.career * 10000 + 100100;
   struct {
@@ -215,7 +215,7 @@ TEST_F(Promises, ABossDropsOnlyGearThatIsBetterThanTheWornOne) {
   sandbox::Sandbox game;
   Clock clock{game};
   auto& player = *game.world.players.at(FakeClient(clock).enter("anna", "安娜")->userId);
-  player.level = 70;
+  player.level = player.hero.level = 70;
   auto& zone = *game.world.openZone(MapTemplateList::CITY_MAPID);
   MonsterTemplateInfo row;
   row.isBoss = true;

@@ -40,7 +40,7 @@ struct Promotions : testing::Test {
   void comeBackAfter(int days) {
     anna.reset();
     clock.advance(200);
-    clock.ms += int64_t{days} * sandbox::World::SECONDS_PER_DAY * 1000;
+    clock.skipDays(days);
     anna.emplace(clock, server);
     anna->login("anna");
     anna->send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{id});

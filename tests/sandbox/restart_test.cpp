@@ -4,6 +4,7 @@
 #include "data/model/arena/arena_info.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/table/table_loader.h"
+#include "engine/base/find.h"
 #include "protocol/chaos.h"
 #include "protocol/hero.h"
 #include "protocol/looks.h"
@@ -126,7 +127,7 @@ TEST_F(Restart, AStoredTitleWithAnOldNumberGetsItsNewNumber) {
   stop();
   {
     sandbox::Store store(folder / "heroes.db");
-    sandbox::Shelf<OldTitles> titles(store, "titles");
+    sandbox::RecordCache<OldTitles> titles(store, "titles");
     titles[heroId] = {{{OLD, 0}}, OLD};
     store.save();
   }
@@ -135,7 +136,7 @@ TEST_F(Restart, AStoredTitleWithAnOldNumberGetsItsNewNumber) {
   auto worn = std::ranges::find(titles, true, &PlayerTitleInfo::Title::worn);
   ASSERT_NE(worn, titles.end());
   EXPECT_EQ(worn->id, NOW);
-  EXPECT_FALSE(std::ranges::count(titles, OLD, &PlayerTitleInfo::Title::id));
+  EXPECT_FALSE(contains(titles, OLD, &PlayerTitleInfo::Title::id));
 }
 
 TEST_F(Restart, DaysAwayCanBeMadeUpForOnce) {

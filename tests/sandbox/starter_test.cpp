@@ -9,6 +9,8 @@
 #include "data/static/world/monster_template.h"
 #include "data/static/world/npc_template.h"
 #include "protocol/copy_kinds.h"
+#include "protocol/forge.h"
+#include "protocol/hero.h"
 #include "protocol/tasks.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/child/children.h"
@@ -52,8 +54,7 @@ TEST(Starter, BeginnersOfEachCareerWinTheFirstQuests) {
         }
       ASSERT_EQ(game.complaints.lines, std::vector<std::string>());
       hero.dropMessages();
-      hero.send(MessageType::TASK_SUBMIT, TaskRequest{quest});
-      EXPECT_TRUE(hero.expect<TaskUpdate>(MessageType::TASK_UPDATE).tasks.at(0).submitted);
+      EXPECT_TRUE(hero.handIn(quest));
     }
     EXPECT_GE(player.level, 2);
   }
@@ -146,11 +147,20 @@ TEST_F(StarterHero, AQuestCountsWhatTheHeroHasDoneBefore) {
   turnCard();
   EXPECT_EQ(remaining, std::vector<int64_t>{0});
 
-  // Done before any quest asked for it: a dungeon that can be won only once a day, and all that can be learned about a skill.
+  // Done before any quest asked for it: a dungeon that can be won only once a day, and what can be raised only to the top.
   constexpr int BONE_RIDGE_QUEST = 49, BONE_RIDGE = 20002, SKILL_QUEST = 47, SWEEPING_BLOW = 102;
+  constexpr int PET_QUEST = 48, VEIN_QUEST = 55, SOUL_QUEST = 66;
   game.world.feature<sandbox::Copies>().progress(player).best[BONE_RIDGE] = BONE_RIDGE + 1;
   player.hero.skills[SWEEPING_BLOW] = 3;
-  for (int quest : {BONE_RIDGE_QUEST, SKILL_QUEST}) {
+  game.world.feature<sandbox::Companions>().stateOf(player, CompanionKind::pet).stage = 2;
+  player.level = 60;
+  player.hero.gold = 100'000;
+  player.hero.copper = 1'000'000;
+  for (int attempt = 0; attempt < 30; ++attempt) {  // handled directly, so that these deeds are not recorded
+    game.world.requests.handle(MessageType::LINGMAI_UPDATE, std::string(1, '\0'), player);
+    game.world.requests.handle(MessageType::WUHUN_UPDATE, {}, player);
+  }
+  for (int quest : {BONE_RIDGE_QUEST, SKILL_QUEST, PET_QUEST, VEIN_QUEST, SOUL_QUEST}) {
     game.world.quests.start(player, *allTemplates::taskTemplateList->getTemplate(quest));
     EXPECT_EQ(player.hero.quests.at(quest).remaining, std::vector<int64_t>{0}) << quest;
   }
@@ -186,10 +196,13 @@ TEST_F(StarterHero, AWorldBossReturnsOnlyForAHeroWhoStillHuntsIt) {
   boss.hp = 1;
   while (boss.isAlive()) game.world.fight.strike(player, {&boss}, *sandbox::Fight::basicAttackOf(1), 1, boss.place);
   EXPECT_EQ(remaining, std::vector<int64_t>{0});
-  goTo(TOWN);
-  goTo(BOSS_MAP);
-  clock.advance(10'000, 100);
-  EXPECT_FALSE(boss.isAlive());
+  for (int64_t stillToKill : {0, 1}) {  // it has returned for this hero once
+    remaining = {stillToKill};
+    goTo(TOWN);
+    goTo(BOSS_MAP);
+    clock.advance(10'000, 100);
+    EXPECT_FALSE(boss.isAlive()) << stillToKill;
+  }
 }
 
 // Otherwise the bots, which come to help, would often take the box and the gift of the day away from the player.
@@ -261,7 +274,8 @@ TEST(Starter, MonstersLiveAwayFromGatesAndRevivalPoints) {
   sandbox::Sandbox game;
   for (int mapId = 2002; mapId <= 2008; ++mapId) {
     auto* zone = game.world.openZone(mapId);
-    ASSERT_TRUE(zone && !zone->monsters.empty()) << mapId;
+    ASSERT_TRUE(zone) << mapId;
+    ASSERT_FALSE(zone->monsters.empty()) << mapId;
     for (auto& [id, monster] : zone->monsters) {
       SCOPED_TRACE(monster.row->name);
       EXPECT_GT(sandbox::distance(monster.home, game.world.travel.arrivalPlace(*zone)), 200);
@@ -301,7 +315,7 @@ TEST(Starter, AHeroSavedWithCheaperLevelsLosesNothingAndGainsAtMostOneLevelAtOnc
     saved.quests[lastQuest].finishedAtSeconds = 1;
 
     FakeClient again(clock);
-    again.send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{1, 0, 0, id, 0, "anna", "", 0});
+    again.send(MessageType::ACCOUNT_LOGIN, reconnectRequest(id));
     auto& hero = game.world.player(again.expect<Login>(MessageType::LOGIN).userId)->hero;
     EXPECT_EQ(hero.level, levelNow);
     EXPECT_EQ(hero.exp, levels.totalExpAt(levelNow + 1) - 1);
@@ -310,8 +324,7 @@ TEST(Starter, AHeroSavedWithCheaperLevelsLosesNothingAndGainsAtMostOneLevelAtOnc
     int64_t before = hero.exp;
     hero.quests[next] = {};
     again.dropMessages();
-    again.send(MessageType::TASK_SUBMIT, TaskRequest{next});
-    EXPECT_TRUE(again.expect<TaskUpdate>(MessageType::TASK_UPDATE).tasks.at(0).submitted);
+    EXPECT_TRUE(again.handIn(next));
     EXPECT_GT(hero.exp, before);
     EXPECT_LE(hero.level, levelNow + 1);
   }

@@ -64,7 +64,7 @@ struct TwoClients : ScreenTest {
     return true;
   }
   bool waitForWidget(std::string_view name) {  // of a screen that opens because of the other client's action
-    return waitFor([&] { return scene().find(name) != nullptr; });
+    return waitFor([&] { return has(name); });
   }
   // Taps the button on the screen that contains the mark, because other open screens have such a button too.
   void tapBeside(std::string_view mark, std::string_view button) {
@@ -99,9 +99,9 @@ struct TwoClients : ScreenTest {
       modules().open(ModuleType::scene);
     });
     server.connect("127.0.0.1", port, scene(), [=](bool) {
-      serverSocket().send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{sandbox::FIRST_SERVER, 0, 0, 0, 0, account, "", 0});
+      serverSocket().send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{.serverId = sandbox::FIRST_SERVER, .account = account});
     });
-    return waitFor([&] { return globalManager.sceneModule && globalManager.sceneModule->isPlaying() && !scene().find("loadingBar"); });
+    return waitFor([&] { return globalManager.sceneModule && globalManager.sceneModule->isPlaying() && !has("loadingBar"); });
   }
 };
 
@@ -234,7 +234,7 @@ TEST_F(FirstOfTwoClients, ExchangeFlowersMarrySwearAndPart) {
   tap("grade1");
   tapBeside("grade1", "okBtn");
   confirm();
-  ASSERT_TRUE(waitFor([&] { return !scene().find("nameInput"); }));
+  ASSERT_TRUE(waitFor([&] { return !has("nameInput"); }));
   nowMs += 3000;  // the bot needs some time to agree
   ASSERT_TRUE(waitFor([] { return models::oathInfo->oathPosition == 1; }));
 

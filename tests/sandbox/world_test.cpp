@@ -18,13 +18,13 @@
 
 namespace {
 
-struct World : testing::Test, SmallWorld {
+struct WorldTest : testing::Test, SmallWorld {
   sandbox::Sandbox game;
   Clock clock{game};
-  World() { game.world.bots.botsPerMap = 0; }
+  WorldTest() { game.world.bots.botsPerMap = 0; }
 };
 
-TEST_F(World, AHeroTakesAQuestWinsAndGrows) {
+TEST_F(WorldTest, AHeroTakesAQuestWinsAndGrows) {
   FakePlayer anna(clock, "anna", "安娜");
   EXPECT_EQ(anna.mapId, CITY);
   anna.send(MessageType::TASK_ACCEPT, TaskRequest{QUEST});
@@ -39,7 +39,7 @@ TEST_F(World, AHeroTakesAQuestWinsAndGrows) {
   ASSERT_TRUE(hares);
   ASSERT_GE(hares->monsters.size(), 3u);
   for (int left : {2, 1, 0}) {
-    auto& hare = hares->monsters[static_cast<size_t>(left)];
+    auto& hare = hares->monsters[left];
     anna.walk({{hare.x, hare.y}});
     EXPECT_TRUE(anna.killMonster(hare, HARE_TYPE, CUT));
     auto quest = anna.receive<TaskUpdate>(MessageType::TASK_UPDATE);
@@ -53,8 +53,7 @@ TEST_F(World, AHeroTakesAQuestWinsAndGrows) {
   EXPECT_TRUE(anna.receive<TargetDropitemRemove>(MessageType::TARGET_DROPITEM_REMOVE));
   EXPECT_GT(anna.expect<MoneyRecord>(MessageType::UPDATE_SELF_MONEY).copper, 1000);
 
-  anna.send(MessageType::TASK_SUBMIT, TaskRequest{QUEST});
-  EXPECT_TRUE(anna.expect<TaskUpdate>(MessageType::TASK_UPDATE).tasks.at(0).submitted);
+  EXPECT_TRUE(anna.handIn(QUEST));
   int swordAt = 0;
   auto gained = anna.expect<ItemPlaceUpdate>(MessageType::ITEM_PLACE_UPDATE);
   for (auto& place : gained.places)
@@ -67,7 +66,7 @@ TEST_F(World, AHeroTakesAQuestWinsAndGrows) {
   EXPECT_EQ(anna.expect<PlayerStyleUpdate>(MessageType::PLAYER_STYLE_UPDATE).look.styles.at(0).id, SWORD);
 
   FakeClient again(clock);  // a login from another device
-  again.send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{1, 0, 0, anna.id, 0, "anna", "", 0});
+  again.send(MessageType::ACCOUNT_LOGIN, reconnectRequest(anna.id));
   auto login = again.receive<Login>(MessageType::LOGIN);
   ASSERT_TRUE(login);
   EXPECT_EQ(login->mapId, MEADOW);
@@ -76,7 +75,7 @@ TEST_F(World, AHeroTakesAQuestWinsAndGrows) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
-TEST_F(World, PlayersSeeEachOtherComeWalkTalkAndGo) {
+TEST_F(WorldTest, PlayersSeeEachOtherComeWalkTalkAndGo) {
   FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
   auto seen = anna.receive<MapUserAdd>(MessageType::MAP_USER_ADD);
   ASSERT_TRUE(seen);
@@ -93,7 +92,7 @@ TEST_F(World, PlayersSeeEachOtherComeWalkTalkAndGo) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
-TEST_F(World, ASecondQuickTapIsRefusedWithoutAMessage) {
+TEST_F(WorldTest, ASecondQuickTapIsRefusedWithoutAMessage) {
   FakePlayer anna(clock, "anna", "安娜");
   auto answerAfter = [&](int64_t between) {
     anna.send(MessageType::TEAM_CREATE);
@@ -107,7 +106,7 @@ TEST_F(World, ASecondQuickTapIsRefusedWithoutAMessage) {
   EXPECT_EQ(answerAfter(1000), "你还没有队伍");
 }
 
-TEST_F(World, ARequestCountsAsADeedUnlessItsSenderIsRefused) {
+TEST_F(WorldTest, ARequestCountsAsADeedUnlessItsSenderIsRefused) {
   constexpr int REQUEST = MessageType::SYS_MESS;  // clients do not send it, so no server feature handles it
   auto quest = *allTemplates::taskTemplateList->getTemplate(QUEST);
   quest.taskMissions[0].condition = TaskStaticInfo::C_FILLCOUNT;
@@ -127,7 +126,7 @@ TEST_F(World, ARequestCountsAsADeedUnlessItsSenderIsRefused) {
   EXPECT_EQ(missingAfterRefusalOf(bo), 8);
 }
 
-TEST_F(World, AttacksMayArriveLateAndAllAtOnceButNotTooOften) {
+TEST_F(WorldTest, AttacksMayArriveLateAndAllAtOnceButNotTooOften) {
   FakePlayer anna(clock, "anna", "安娜");
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
   ASSERT_TRUE(anna.receiveMap());
@@ -152,7 +151,7 @@ TEST_F(World, AttacksMayArriveLateAndAllAtOnceButNotTooOften) {
   EXPECT_EQ(game.complaints.lines[0], "安娜 strikes with a skill that is still cooling");
 }
 
-TEST_F(World, ASkillWhoseTargetHasJustDiedHitsTheMonstersBesideIt) {
+TEST_F(WorldTest, ASkillWhoseTargetHasJustDiedHitsTheMonstersBesideIt) {
   FakePlayer anna(clock, "anna", "安娜");
   anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
   ASSERT_TRUE(anna.receiveMap());
@@ -173,7 +172,7 @@ TEST_F(World, ASkillWhoseTargetHasJustDiedHitsTheMonstersBesideIt) {
   EXPECT_FALSE(anna.receive<TargetAttack>(MessageType::TARGET_ATTACK, 100)) << "a pet begins no fight";
 }
 
-TEST_F(World, StepsMayArriveLateAndAllAtOnceButNobodyLeaps) {
+TEST_F(WorldTest, StepsMayArriveLateAndAllAtOnceButNobodyLeaps) {
   constexpr int AT_ONCE = 1'000'000;  // px a second
   FakePlayer anna(clock, "anna", "安娜");
   auto& hero = *game.world.player(anna.id);
@@ -195,7 +194,7 @@ TEST_F(World, StepsMayArriveLateAndAllAtOnceButNobodyLeaps) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>{"安娜 is faster than it can be"});
 }
 
-TEST_F(World, AHeroStruckFromOutOfSightIsToldOfTheBlow) {
+TEST_F(WorldTest, AHeroStruckFromOutOfSightIsToldOfTheBlow) {
   FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
   auto &hero = *game.world.player(anna.id), &archer = *game.world.player(bo.id);
   archer.place = {hero.place.x, hero.place.y + 3 * GlobalData::BROST_HEIGHT};
@@ -207,7 +206,7 @@ TEST_F(World, AHeroStruckFromOutOfSightIsToldOfTheBlow) {
   EXPECT_EQ(reportedHp, 0);
 }
 
-TEST_F(World, AMonsterThatWalksIntoSightIsShown) {
+TEST_F(WorldTest, AMonsterThatWalksIntoSightIsShown) {
   FakePlayer anna(clock, "anna", "安娜");
   auto& zone = *game.world.openZone(MEADOW);
   game.world.travel.travelTo(*game.world.player(anna.id), zone, MapPoint{100, 600});
@@ -222,7 +221,7 @@ TEST_F(World, AMonsterThatWalksIntoSightIsShown) {
   EXPECT_EQ(seen.monsters[0].monsterId, hare.id);
 }
 
-TEST_F(World, MonstersStrikeBackAndADeadHeroCanRevive) {
+TEST_F(WorldTest, MonstersStrikeBackAndADeadHeroCanRevive) {
   FakePlayer anna(clock, "anna", "安娜");
   game.world.players.at(anna.id)->hp = 5;
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
@@ -251,7 +250,7 @@ TEST_F(World, MonstersStrikeBackAndADeadHeroCanRevive) {
   EXPECT_EQ(anna.expect<TargetUpdateBlood>(MessageType::TARGET_UPDATE_BLOOD).currentHP, 205);
 }
 
-TEST_F(World, APackAttacksTogetherPiercesArmourAndItsUnhurtMonstersGoHome) {
+TEST_F(WorldTest, APackAttacksTogetherPiercesArmourAndItsUnhurtMonstersGoHome) {
   FakePlayer anna(clock, "anna", "安娜");
   anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
   ASSERT_TRUE(anna.receiveMap());
@@ -270,7 +269,7 @@ TEST_F(World, APackAttacksTogetherPiercesArmourAndItsUnhurtMonstersGoHome) {
   EXPECT_EQ(hunters(), 1);
 }
 
-TEST_F(World, APackSpreadsAroundItsTarget) {
+TEST_F(WorldTest, APackSpreadsAroundItsTarget) {
   FakePlayer anna(clock, "anna", "安娜");
   anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
   ASSERT_TRUE(anna.receiveMap());
@@ -290,7 +289,7 @@ TEST_F(World, APackSpreadsAroundItsTarget) {
       if (id < otherId) EXPECT_GT(sandbox::distance(one.place, other.place), 40) << "no two monsters stand in one place";
 }
 
-TEST_F(World, ABadlyWoundedHeroDrinksAPotion) {
+TEST_F(WorldTest, ABadlyWoundedHeroDrinksAPotion) {
   FakePlayer anna(clock, "anna", "安娜");
   auto& player = *game.world.player(anna.id);
   auto& hare = game.world.openZone(MEADOW)->monsters.begin()->second;
@@ -313,7 +312,7 @@ TEST_F(World, ABadlyWoundedHeroDrinksAPotion) {
   EXPECT_EQ(drunkWhenStruckAt(half), 1);
 }
 
-TEST_F(World, AMonsterLetsGoOfAHeroWhoStopsFightingAndHealsOnlyLater) {
+TEST_F(WorldTest, AMonsterLetsGoOfAHeroWhoStopsFightingAndHealsOnlyLater) {
   FakePlayer anna(clock, "anna", "安娜");
   anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
   ASSERT_TRUE(anna.receiveMap());
@@ -344,15 +343,19 @@ TEST_F(World, AMonsterLetsGoOfAHeroWhoStopsFightingAndHealsOnlyLater) {
   EXPECT_EQ(hare.hp, 1000);
 }
 
-TEST_F(World, ABossAndItsHelpersTurnToTheHeroWhoGoesOnFighting) {
+void putKingOnMeadow() {
   constexpr int KING = 7004, HELPER = 7003;
   MonsterTemplateInfo king, helper;
   king.monsterId = KING;
   king.isBoss = true;
-  king.sceneId = MEADOW;
+  king.sceneId = SmallWorld::MEADOW;
   king.places = {{600, 600}};
   helper.monsterId = HELPER;
   fill(*allTemplates::monsterTemplateList, {king, helper});
+}
+
+TEST_F(WorldTest, ABossAndItsHelpersTurnToTheHeroWhoGoesOnFighting) {
+  putKingOnMeadow();
   FakePlayer anna(clock, "anna", "安娜"), ben(clock, "ben", "阿本");
   for (auto* one : {&anna, &ben}) {
     one->send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
@@ -362,7 +365,7 @@ TEST_F(World, ABossAndItsHelpersTurnToTheHeroWhoGoesOnFighting) {
   }
   auto& monsters = game.world.openZone(MEADOW)->monsters;
   auto& boss = monsters.begin()->second;
-  boss.hp = 500'000;
+  boss.hp = 700'000;
   boss.powers.maxHP = 1'000'000;
   auto strikes = [&](const FakePlayer& one) {
     game.world.fight.strike(*game.world.player(one.id), {&boss}, *sandbox::Fight::basicAttackOf(1), 1, boss.place);
@@ -380,7 +383,30 @@ TEST_F(World, ABossAndItsHelpersTurnToTheHeroWhoGoesOnFighting) {
   EXPECT_EQ(monsters.rbegin()->first, last) << "a boss calls its helpers only once";
 }
 
-TEST_F(World, AHeroKeepsALevelThatNowNeedsMoreExperience) {
+TEST_F(WorldTest, WhoFallsToABossRevivesNearbyAndFindsItWounded) {
+  putKingOnMeadow();
+  FakePlayer anna(clock, "anna", "安娜");
+  anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+  ASSERT_TRUE(anna.receiveMap());
+  auto& player = *game.world.player(anna.id);
+  auto& boss = game.world.openZone(MEADOW)->monsters.begin()->second;
+  boss.hp = 400'000;
+  boss.powers.maxHP = 1'000'000;
+  strikeUntilHurt(game.world.fight, player, boss, 1);
+  clock.advance(1000);
+  player.hp = 1;
+  strikeUntilHurt(game.world.fight, boss, player, 0);
+  int lastHp = boss.hp;
+  boss.hp = boss.powers.maxHP;  // as after a while without a fight
+  anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::atPoint});
+  ASSERT_TRUE(anna.receiveMap());
+  EXPECT_LE(sandbox::distance(player.place, boss.home), 500);
+  strikeUntilHurt(game.world.fight, player, boss, 1);
+  clock.advance(100);
+  EXPECT_LE(boss.hp, lastHp);
+}
+
+TEST_F(WorldTest, AHeroKeepsALevelThatNowNeedsMoreExperience) {
   int64_t id = FakeClient(clock).enter("anna", "安娜")->userId;
   clock.advance(100);
   game.store.hero(id)->level = 3;
@@ -390,7 +416,7 @@ TEST_F(World, AHeroKeepsALevelThatNowNeedsMoreExperience) {
   EXPECT_EQ(anna.expect<Login>(MessageType::LOGIN).self.exp, 1060);
 }
 
-TEST_F(World, AHeroInsideANewWallIsMovedToFreeGround) {
+TEST_F(WorldTest, AHeroInsideANewWallIsMovedToFreeGround) {
   FakePlayer anna(clock, "anna", "安娜");
   for (auto asleep : {IN_THE_WALL, SHUT_IN}) {
     game.world.player(anna.id)->place = asleep;
@@ -402,7 +428,7 @@ TEST_F(World, AHeroInsideANewWallIsMovedToFreeGround) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
-TEST_F(World, FriendsWhoArriveAtOnePlaceStandBesideEachOther) {
+TEST_F(WorldTest, FriendsWhoArriveAtOnePlaceStandBesideEachOther) {
   FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
   EXPECT_GE(sandbox::distance(anna.place, bo.place), 75);
   for (auto* player : {&anna, &bo}) {
@@ -412,7 +438,7 @@ TEST_F(World, FriendsWhoArriveAtOnePlaceStandBesideEachOther) {
   EXPECT_GE(sandbox::distance(anna.place, bo.place), 75);
 }
 
-TEST_F(World, AFlightToAPlaceOutsideTheMapEndsOnTheMap) {
+TEST_F(WorldTest, AFlightToAPlaceOutsideTheMapEndsOnTheMap) {
   FakePlayer anna(clock, "anna", "安娜");
   anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, INT_MIN, INT_MIN});
   ASSERT_TRUE(anna.receiveMap());
@@ -420,7 +446,7 @@ TEST_F(World, AFlightToAPlaceOutsideTheMapEndsOnTheMap) {
 }
 
 // A client may ask for another journey before it knows that its hero is travelling, or dead.
-TEST_F(World, AHeroWhoIsTravellingOrDeadStartsNoOtherJourney) {
+TEST_F(WorldTest, AHeroWhoIsTravellingOrDeadStartsNoOtherJourney) {
   FakePlayer anna(clock, "anna", "安娜");
   anna.dropMessages();
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
@@ -433,7 +459,7 @@ TEST_F(World, AHeroWhoIsTravellingOrDeadStartsNoOtherJourney) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
-TEST_F(World, HerbsCanBeGatheredAndGrowAgain) {
+TEST_F(WorldTest, HerbsCanBeGatheredAndGrowAgain) {
   FakePlayer anna(clock, "anna", "安娜");
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
   anna.receiveMap();
@@ -454,7 +480,7 @@ TEST_F(World, HerbsCanBeGatheredAndGrowAgain) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>()) << "a stalled connection is not the client's fault";
 }
 
-TEST_F(World, ImpossibleRequestsAreComplainedAbout) {
+TEST_F(WorldTest, ImpossibleRequestsAreComplainedAbout) {
   FakePlayer anna(clock, "anna", "安娜");
   auto step = [&](int distance) {
     anna.send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{{anna.place.x + distance, anna.place.y}, 0});
@@ -485,7 +511,7 @@ TEST_F(World, ImpossibleRequestsAreComplainedAbout) {
   }
 }
 
-TEST_F(World, BotsWalkHuntAndTalk) {
+TEST_F(WorldTest, BotsWalkHuntAndTalk) {
   game.world.bots.botsPerMap = 4;
   FakePlayer anna(clock, "anna", "安娜");
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
@@ -501,7 +527,7 @@ TEST_F(World, BotsWalkHuntAndTalk) {
   EXPECT_GT(anna.receiveMap()->players.size(), 1u) << "other bots have taken their place";
 }
 
-TEST_F(World, BotsLeaveAMonsterToTheHumanPlayerWhoAttacksIt) {
+TEST_F(WorldTest, BotsLeaveAMonsterToTheHumanPlayerWhoAttacksIt) {
   game.world.bots.botsPerMap = 4;
   FakePlayer anna(clock, "anna", "安娜");
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
@@ -525,7 +551,7 @@ TEST_F(World, BotsLeaveAMonsterToTheHumanPlayerWhoAttacksIt) {
   EXPECT_EQ(prey.hp, left);
 }
 
-TEST_F(World, ABossStandsBesideItsTarget) {
+TEST_F(WorldTest, ABossStandsBesideItsTarget) {
   FakePlayer anna(clock, "anna", "安娜");
   auto& player = *game.world.player(anna.id);
   auto row = *allTemplates::monsterTemplateList->getTemplate(HARE);
@@ -554,7 +580,7 @@ TEST_F(World, ABossStandsBesideItsTarget) {
   }
 }
 
-TEST_F(World, ABossWaitsForAHeroWhoRunsToItAndStopsWhenItIsHeld) {
+TEST_F(WorldTest, ABossWaitsForAHeroWhoRunsToItAndStopsWhenItIsHeld) {
   FakePlayer anna(clock, "anna", "安娜");
   auto& player = *game.world.player(anna.id);
   auto row = *allTemplates::monsterTemplateList->getTemplate(HARE);
@@ -577,7 +603,7 @@ TEST_F(World, ABossWaitsForAHeroWhoRunsToItAndStopsWhenItIsHeld) {
   EXPECT_TRUE(anna.expect<MapMonsterMove>(MessageType::MAP_MONSTER_MOVE).path.points.empty());
 }
 
-TEST_F(World, AMonsterWithoutAWayHomeIsPutThere) {
+TEST_F(WorldTest, AMonsterWithoutAWayHomeIsPutThere) {
   FakePlayer anna(clock, "anna", "安娜");
   anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 1200, 600});
   ASSERT_TRUE(anna.receiveMap());
@@ -589,7 +615,7 @@ TEST_F(World, AMonsterWithoutAWayHomeIsPutThere) {
   EXPECT_LT(sandbox::distance(hare.place, hare.home), 100);
 }
 
-TEST_F(World, AVictoryCountsForTheQuestsOfTheWholeTeam) {
+TEST_F(WorldTest, AVictoryCountsForTheQuestsOfTheWholeTeam) {
   FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
   bo.send(MessageType::TASK_ACCEPT, TaskRequest{QUEST});
   clock.advance(100);
@@ -609,7 +635,7 @@ TEST_F(World, AVictoryCountsForTheQuestsOfTheWholeTeam) {
   EXPECT_EQ(missing(), 2) << "anna's level is too high for bo's quest";
 }
 
-TEST_F(World, PotionsTakenByHandShareACooldownAlsoSeveralAtOnce) {
+TEST_F(WorldTest, PotionsTakenByHandShareACooldownAlsoSeveralAtOnce) {
   FakePlayer anna(clock, "anna", "安娜");
   auto& player = *game.world.player(anna.id);
   auto drunk = [&](int count) {

@@ -9,6 +9,8 @@
 #include "engine/app/finger.h"
 #include "tests/support/folder.h"
 
+inline void runSeconds(int count) { app().runFrames(60 * count); }
+
 class HeadlessTest : public testing::Test {
  protected:
   explicit HeadlessTest(AppOptions options = {});

@@ -5,11 +5,14 @@
 #include "protocol/items.h"
 #include "protocol/player.h"
 
-// To move an item, put the same `goodsId` at another position.
+// An item without a goodsId gets one from its position. To move an item, put the same `goodsId` at another position.
+inline Ref<GoodsInfo> putGoods(GoodsRecord goods) {
+  if (goods.goodsId == 0) goods.goodsId = 1000 + goods.position;
+  models::goodsInfoList->updateGoods({{{goods.position, true, 0, goods}}});
+  return models::goodsInfoList->getGoodsByPlace(goods.position);
+}
 inline Ref<GoodsInfo> putGoods(int position, int templateId, int count = 1, int64_t goodsId = 0) {
-  GoodsRecord goods{.goodsId = goodsId ? goodsId : position, .templateId = templateId, .count = count, .position = position};
-  models::goodsInfoList->updateGoods({{{position, true, 0, goods}}});
-  return models::goodsInfoList->getGoodsByPlace(position);
+  return putGoods({.goodsId = goodsId ? goodsId : position, .templateId = templateId, .count = count, .position = position});
 }
 
 inline void removeGoods(int position) { models::goodsInfoList->updateGoods({{{position, false}}}); }

@@ -12,6 +12,7 @@
 #include "engine/app/app.h"
 #include "engine/app/finger.h"
 #include "sandbox/sandbox.h"
+#include "tests/support/reconnect.h"
 #include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
 #include "world/scene/scene_module.h"
@@ -48,9 +49,8 @@ class SandboxClient : public Owner {
   }
 
   void connect() {
-    serverSocket().connect("sandbox", 1, *this, [](bool) {
-      serverSocket().send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{1, 0, 0, selfInfo().userId, 0, "anna", "", 0});
-    });
+    serverSocket().connect("sandbox", 1, *this,
+                           [](bool) { serverSocket().send(MessageType::ACCOUNT_LOGIN, reconnectRequest(selfInfo().userId)); });
   }
   bool waitForMap() {  // until the next map is ready; false if it takes too long
     return app().runUntil([&, before = readyMapCount] { return readyMapCount > before; });

@@ -73,6 +73,12 @@ class ScreenTest : public HeadlessTest {
     EXPECT_TRUE(found) << "no " << path << " on the screen";
     return found ? *found : scene();
   }
+  bool has(std::string_view path) { return scene().find(path) != nullptr; }  // even if it is disabled
+  bool isShown(std::string_view path) {                                      // there, and neither it nor a parent is disabled
+    for (const Node* node = scene().find(path); node; node = node->parent())
+      if (auto* each = dynamic_cast<const Widget*>(node); each && !each->enabled()) return false;
+    return has(path);
+  }
   std::string text(std::string_view path) { return widget(path).text(); }
   void tap(std::string_view path) {
     app().runFrames(1);

@@ -16,8 +16,8 @@ struct AlertTest : ScreenTest, Owner {
   Alert::Question question() {
     return {.text = "?", .onOk = [this] { answers += "ok "; }, .onCancel = [this] { answers += "cancel "; }};
   }
-  bool isShown() { return scene().find("titleLabel_Copy0"); }
-  bool isAlertShown() { return scene().find("Label_701616"); }
+  bool isQuestionOpen() { return has("titleLabel_Copy0"); }
+  bool isAlertShown() { return has("Label_701616"); }
 };
 
 TEST_F(AlertTest, TheBoxClosesBeforeItsCallbackRuns) {
@@ -25,9 +25,9 @@ TEST_F(AlertTest, TheBoxClosesBeforeItsCallbackRuns) {
   first.onOk = [this] { Alert::ask(*this, question()); };
   Alert::ask(*this, first);
   tap("nomalBtn1");
-  EXPECT_TRUE(isShown());  // the next question
+  EXPECT_TRUE(isQuestionOpen());  // the next question
   tap("nomalBtn2");
-  EXPECT_FALSE(isShown());
+  EXPECT_FALSE(isQuestionOpen());
   EXPECT_EQ(answers, "cancel ");
 }
 
@@ -47,7 +47,7 @@ TEST_F(AlertTest, CountsDownAndAnswersItself) {
     EXPECT_TRUE(text(each.counting).ends_with("2"));
     app().runFrames(70);
     EXPECT_TRUE(text(each.counting).ends_with("1"));
-    app().runFrames(60);
+    runSeconds(1);
     EXPECT_EQ(answers, each.answer);
   }
 }
@@ -63,16 +63,16 @@ TEST_F(AlertTest, ASilencedQuestionCountsAsConfirmedUntilMidnight) {
   tap("checkBox");
   tap("nomalBtn1");
   Alert::ask(*this, silent);
-  EXPECT_FALSE(isShown());
+  EXPECT_FALSE(isQuestionOpen());
   EXPECT_EQ(answers, "cancel ok ok ");
   models::systemDateInfo->syncSystemDate(1700000000 + 86400);
   Alert::ask(*this, silent);
-  EXPECT_TRUE(isShown());
+  EXPECT_TRUE(isQuestionOpen());
   tap("nomalBtn2");
   storage().number(formatText("%s_%s_%s", NoAlertUtils::EXPAND_BAG, selfInfo().userId, Price{}.payType),
                    INT64_MAX);  // as in a damaged file
   Alert::ask(*this, silent);
-  EXPECT_TRUE(isShown());
+  EXPECT_TRUE(isQuestionOpen());
 }
 
 TEST_F(AlertTest, AnOpenQuestionIsCancelledAtMidnight) {
@@ -80,11 +80,11 @@ TEST_F(AlertTest, AnOpenQuestionIsCancelledAtMidnight) {
   models::systemDateInfo->setTimeZone(0);
   models::systemDateInfo->syncSystemDate(MIDNIGHT - 3601);
   Alert::ask(*this, question());
-  app().runFrames(2 * 60);
-  EXPECT_TRUE(isShown()) << "questions stay open at every other full hour";
+  runSeconds(2);
+  EXPECT_TRUE(isQuestionOpen()) << "questions stay open at every other full hour";
   models::systemDateInfo->syncSystemDate(MIDNIGHT - 1);
-  app().runFrames(2 * 60);
-  EXPECT_FALSE(isShown());
+  runSeconds(2);
+  EXPECT_FALSE(isQuestionOpen());
   EXPECT_EQ(answers, "cancel ");
 }
 
@@ -114,7 +114,7 @@ TEST_F(AlertTest, TheCountDownPausesWhileTheBoxIsCovered) {
   auto cover = make<Layer>();  // such as a tutorial step or an announcement
   cover->touchable(true);
   layers().tipContainer->add(*cover, 1);
-  app().runFrames(180);
+  runSeconds(3);
   EXPECT_EQ(answers, "");
   cover->dispose();
   app().runFrames(130);
@@ -124,14 +124,14 @@ TEST_F(AlertTest, TheCountDownPausesWhileTheBoxIsCovered) {
 TEST_F(AlertTest, NoCallbackRunsAfterTheSceneOrTheOwnerIsGone) {
   Alert::ask(*this, question());
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
-  EXPECT_FALSE(isShown());
+  EXPECT_FALSE(isQuestionOpen());
   {
     struct Panel : Owner {
     } panel;
     Alert::ask(panel, question());
   }
   tap("nomalBtn1");
-  EXPECT_FALSE(isShown());
+  EXPECT_FALSE(isQuestionOpen());
   EXPECT_EQ(answers, "");
 }
 

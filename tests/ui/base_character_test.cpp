@@ -82,7 +82,7 @@ TEST_F(BaseCharacterTest, AnAttackPlaysOnceAndKeepsItsLastFrame) {
   figure->doAnima(AnimaInfoList::attack2);
   app().runFrames(17);
   EXPECT_EQ(ends, 0);
-  app().runFrames(60);
+  runSeconds(1);
   EXPECT_EQ(ends, 1);
   EXPECT_EQ(step(), "205");
 }

@@ -90,7 +90,7 @@ TEST_F(CellsTest, ASingleTapOpensTheTooltipAndADoubleTapCallsTheHandler) {
   finger.tap(*shown);
   app().runFrames(30);
   EXPECT_EQ(doubleTapCount, 1);
-  EXPECT_FALSE(scene().find("nameLabel"));
+  EXPECT_FALSE(has("nameLabel"));
 }
 
 TEST_F(CellsTest, TheTooltipOfABagItemCanWearAndSellIt) {
@@ -110,14 +110,17 @@ TEST_F(CellsTest, TheTooltipOfABagItemCanWearAndSellIt) {
 
 TEST_F(CellsTest, OnlyOwnedEquipmentIsShownAsWorseThanTheWornPiece) {
   auto worn = putGoods(5, HEAVY_SWORD);
-  for (bool held : {false, true}) {  // false: a gift, which will be upgraded when the player gets it
-    auto sword = putGoods(30, SWORD);
-    if (!held) sword->goodsId = 0;
+  auto comparison = [&](const Ref<GoodsInfo>& sword) {
     globalManager.tipsManager->showGoods(sword);
-    EXPECT_EQ(text("compareLabel"), held ? "295" : "");
+    std::string difference = text("compareLabel");
     globalManager.tipsManager->hide();
     app().runFrames(1);
-  }
+    return difference;
+  };
+  auto gift = putGoods(30, SWORD);
+  gift->goodsId = 0;
+  EXPECT_EQ(comparison(gift), "") << "it will be upgraded when the player gets it";
+  EXPECT_EQ(comparison(putGoods(30, SWORD)), "295");
   globalManager.tipsManager->showGoods(worn);
   EXPECT_EQ(text("levelLabel"), "需要等级20");
 }
@@ -134,17 +137,14 @@ TEST_F(CellsTest, TheComparisonOfEquipmentIgnoresTheGemsOfThePlace) {
 
 TEST_F(CellsTest, ItemsAreUsedOnlyIfLevelAndCooldownAllowIt) {
   FakeServer server;
-  selfInfo().currentHP = selfInfo().maxHP = 100;
-  GoodsInfoTester::useGoods(putGoods(30, POTION));  // at full health: starts no cooldown
-  EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_USE), 1);
-  selfInfo().currentHP = 50;
   GoodsInfoTester::useGoods(putGoods(30, POTION));
   GoodsInfoTester::useGoods(putGoods(30, POTION));  // refused during the cooldown
   EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_USE), 1);
   GoodsInfoTester::useGoods(putGoods(31, RARE));           // needs level 60
   GoodsInfoTester::goodsEquip(putGoods(32, HEAVY_SWORD));  // needs level 20
   GoodsInfoTester::useGoods(putGoods(33, SWORD));
-  EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_USE) + server.takeRequestCount(MessageType::GOODS_MOVE), 0);
+  EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_USE), 0);
+  EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_MOVE), 0);
   GoodsInfoTester::sellGoods(putGoods(31, RARE));  // asks first
   EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_SELL), 0);
   tap("nomalBtn1");

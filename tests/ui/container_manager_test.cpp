@@ -31,11 +31,11 @@ TEST_F(ContainerManagerTest, ALostConnectionOpensOnePromptThatReconnects) {
   app().runFrames(1);
   tap("nomalBtn1");
   EXPECT_EQ(events, "clear reconnect ");
-  EXPECT_FALSE(scene().find("nomalBtn1"));
+  EXPECT_FALSE(has("nomalBtn1"));
 
   layers().setCheckDisconnect(true);  // the connection is lost again
   app().runFrames(1);
-  EXPECT_TRUE(scene().find("nomalBtn1"));
+  EXPECT_TRUE(has("nomalBtn1"));
 }
 
 TEST_F(ContainerManagerTest, LayersComeBackInTheirPlace) {
@@ -68,7 +68,8 @@ TEST_F(ContainerManagerTest, PopUpsOnAnyLayerCountAsWindowsButItemOffersDoNot) {
   EXPECT_FALSE(layers().hasWindow());
   for (auto* window : {&chat, &vote}) {
     window->open("");
-    EXPECT_TRUE(layers().hasWindow() && !layers().hasPage());
+    EXPECT_TRUE(layers().hasWindow());
+    EXPECT_FALSE(layers().hasPage());
     window->close();
     EXPECT_FALSE(layers().hasWindow());
   }

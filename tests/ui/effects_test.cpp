@@ -55,7 +55,7 @@ TEST_F(EffectsTest, AnAnimationRepeatsForTheGivenTimeOrForever) {
   EXPECT_FALSE(limited->isDisposed());
   app().runFrames(6);
   EXPECT_TRUE(limited->isDisposed());
-  app().runFrames(600);
+  runSeconds(10);
   EXPECT_FALSE(endless->isDisposed());
 }
 
@@ -117,7 +117,7 @@ TEST_F(EffectsTest, ACooldownOverlayShrinksAndDisappears) {
 
 TEST_F(EffectsTest, GainedItemsFlyToTheCornerOneAfterTheOther) {
   loadTables();
-  auto place = [](int position, int justGained) {
+  auto place = [](int position, bool justGained) {
     return ItemPlaceUpdate::Place{position, true, justGained, {.templateId = 100001, .position = position}};
   };
   auto flights = [] {

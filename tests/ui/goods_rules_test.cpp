@@ -83,9 +83,9 @@ TEST_F(GoodsRulesTest, AnOfferFollowsItsItemAndEndsWithIt) {
   showUseItemPanel(putGoods(32, POTION, 2, 556));
   EXPECT_EQ(text("equip_label"), "数量：2");
   removeGoods(32);
-  app().runFrames(4 * 60);
+  runSeconds(4);
   putGoods(32, POTION, 2, 556);  // an item that comes back after a while is not offered again
-  EXPECT_FALSE(scene().find("use_btn"));
+  EXPECT_FALSE(has("use_btn"));
 }
 
 TEST_F(GoodsRulesTest, APieceIsBetterIfTheHeroCanWearItAndGainsCombatPower) {
@@ -126,12 +126,14 @@ TEST_F(GoodsRulesTest, AnEmptySlotIsFilledAfterFiveSecondsButOnlyATapReplacesAWo
   putGoods(33, RING, 1, 3);
   app().runFrames(1);
   EXPECT_EQ(server.takeRequest<GoodsMoveRequest>(MessageType::GOODS_MOVE)->from, 33);
-  EXPECT_FALSE(scene().find("use_btn"));
+  EXPECT_FALSE(has("use_btn"));
   putGoods(7, RING, 1, 3);
   removeGoods(33);
 
   GoodsInfoTester::checkBetterEquip();
-  EXPECT_EQ(text("name_label") + text("equip_label") + text("use_btn"), "碧落剑换下青钢剑装备");
+  EXPECT_EQ(text("name_label"), "碧落剑");
+  EXPECT_EQ(text("equip_label"), "换下青钢剑");
+  EXPECT_EQ(text("use_btn"), "装备");
   app().runFrames(400);
   EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_FUSION), 0);
   tap("use_btn");
@@ -144,7 +146,7 @@ TEST_F(GoodsRulesTest, AnOfferForAnEmptySlotReplacesNothing) {
   putGoods(5, SWORD, 1, 2);
   app().runFrames(310);
   EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_FUSION), 0);
-  EXPECT_FALSE(scene().find("use_btn"));
+  EXPECT_FALSE(has("use_btn"));
 }
 
 TEST_F(GoodsRulesTest, AnOfferToReplaceAPieceGivesWayToOthersUntilItIsDeclined) {
@@ -152,7 +154,7 @@ TEST_F(GoodsRulesTest, AnOfferToReplaceAPieceGivesWayToOthersUntilItIsDeclined) 
   putGoods(5, SWORD, 1, 1);
   auto offered = [this] {
     GoodsInfoTester::checkBetterEquip();
-    return scene().find("name_label") ? text("name_label") : "";
+    return has("name_label") ? text("name_label") : "";
   };
   putGoods(30, BETTER_SWORD, 1, 2);
   EXPECT_EQ(offered(), "寒铁剑");
@@ -172,11 +174,23 @@ TEST_F(GoodsRulesTest, AnOfferToReplaceAPieceGivesWayToOthersUntilItIsDeclined) 
   EXPECT_EQ(offered(), "");
 }
 
+TEST_F(GoodsRulesTest, AnOfferToReplaceAPieceFollowsWhatIsWorn) {
+  enum { BETTER_SWORD = 110102 };
+  putGoods(5, SWORD, 1, 1);
+  putGoods(30, BETTER_SWORD, 1, 2);
+  GoodsInfoTester::checkBetterEquip();
+  GoodsRecord forged{.goodsId = 1, .templateId = SWORD, .strengthLevel = 1, .count = 1, .position = 5};
+  models::goodsInfoList->updateGoods({{{5, true, 0, forged}}});
+  EXPECT_NE(text("equip_label").find("+1"), std::string::npos);
+  tap("use_btn");
+  EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_FUSION), 1);
+}
+
 TEST_F(GoodsRulesTest, EquipmentThatWasTakenOffIsNotOfferedAgain) {
   enum { WEAKER = 110101, BETTER = 110102, FROM_60_ON = 701201 };
   auto isOffered = [this] {
     GoodsInfoTester::checkBetterEquip();
-    return scene().find("use_btn") != nullptr;
+    return has("use_btn");
   };
   beWarrior(59);
   putGoods(30, WEAKER, 1, 1);
@@ -193,12 +207,13 @@ TEST_F(GoodsRulesTest, WhoJoinsAGuildIsOfferedItsPillOnce) {
   fill(*allTemplates::goodsTemplateList, {usable(1, CategoryType::expType), usable(2, CategoryType::CLUB_DAN)});
   putGoods(30, 1, 1, 1);
   putGoods(31, 2, 1, 2);
-  for (bool offered : {true, false, false}) {
-    selfInfo().updateUniteId(5, 0);  // called when the hero joins a guild, and again on each change of the map
-    EXPECT_EQ(scene().find("close_btn") != nullptr, offered);
-    if (!offered) continue;
-    tap("use_btn");
-    EXPECT_EQ(server.takeRequest<GoodsUseRequest>(MessageType::GOODS_USE)->position, 31);
+  selfInfo().updateUniteId(5, 0);  // called when the hero joins a guild, and again on each change of the map
+  EXPECT_TRUE(has("close_btn"));
+  tap("use_btn");
+  EXPECT_EQ(server.takeRequest<GoodsUseRequest>(MessageType::GOODS_USE)->position, 31);
+  for (int changes = 1; changes <= 2; ++changes) {
+    selfInfo().updateUniteId(5, 0);
+    EXPECT_FALSE(has("close_btn")) << changes;
   }
 }
 
@@ -206,7 +221,7 @@ TEST_F(GoodsRulesTest, SellingAsksForRareAndExpensiveItems) {
   enum { FLAME = 160759, BOLT = 160761, FRUIT = 101005, COSTUME = 160178 };  // of quality 3, 5, 2 and 3; the store sells fruit for gold
   auto ask = [this](int templateId, int count) {
     GoodsInfoTester::sellGoods(putGoods(30, templateId, count));
-    return scene().find("nomalBtn1") != nullptr;
+    return has("nomalBtn1");
   };
   EXPECT_FALSE(ask(HERB, 99));
   ASSERT_TRUE(ask(FLAME, 5));
@@ -226,7 +241,7 @@ TEST_F(GoodsRulesTest, DoNotAskAgainDoesNotCoverTheDiscardingOfABetterPiece) {
     auto sword = putGoods(30, SWORD);
     sword->strengthLevel = strength;
     GoodsInfoTester::throwAway(sword);
-    return scene().find("nomalBtn1") != nullptr;
+    return has("nomalBtn1");
   };
   ASSERT_TRUE(ask(0));
   tap("checkBox");
@@ -243,7 +258,7 @@ TEST_F(GoodsRulesTest, CommonEquipmentWithoutAGainIsDiscardedWithoutAQuestion) {
   for (int quality : {2, 3}) {
     const_cast<GoodsTemplateInfo*>(allTemplates::goodsTemplateList->getTemplate(SWORD))->quality = quality;
     GoodsInfoTester::throwAway(putGoods(30, SWORD));
-    EXPECT_EQ(scene().find("nomalBtn1") != nullptr, quality == 3);
+    EXPECT_EQ(has("nomalBtn1"), quality == 3);
   }
   EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_MOVE), 1);
 }
@@ -261,7 +276,7 @@ TEST_F(GoodsRulesTest, ANewTitleTakesThePlaceOfTheWornOne) {
 TEST_F(GoodsRulesTest, ThePlayerCanOpenAsManyPaidBoxesAsTheGoldAllows) {
   setMoney({.gold = 19});
   GoodsInfoTester::useGoods(putGoods(30, PAID_BOX, 5));
-  EXPECT_FALSE(scene().find("countLabel"));
+  EXPECT_FALSE(has("countLabel"));
   setMoney({.gold = 45});
   GoodsInfoTester::useGoods(putGoods(30, PAID_BOX, 5));
   for (auto key : {"btn5", "buyBtn", "nomalBtn1"}) tap(key);

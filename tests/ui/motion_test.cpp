@@ -31,7 +31,7 @@ TEST_F(MotionTest, ACountDownShowsItsTimeAndTurnsRed) {
   count.start(3, [&] { ended = true; });
   app().runFrames(70);
   EXPECT_NE(label->tint(), palette::vermilion);
-  app().runFrames(120);
+  runSeconds(2);
   EXPECT_EQ(label->tint(), palette::brightVermilion);
   EXPECT_TRUE(ended);
 }
@@ -46,7 +46,7 @@ TEST_F(MotionTest, NumbersCountUpButDropAtOnce) {
     app().runFrames(2);
   }
   EXPECT_EQ(seen, " 3 7 ");
-  app().runFrames(60);
+  runSeconds(1);
   EXPECT_EQ(label->text(), "100");
   number.setLabel(40);
   EXPECT_EQ(label->text(), "40");

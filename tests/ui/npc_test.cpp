@@ -19,7 +19,7 @@ struct NpcTest : ScreenTest {
     selfInfo().career = 1;
   }
   void setTasks(std::vector<TaskUpdate::Task> list) { models::taskItemList->apply({std::move(list)}); }
-  bool isOpen() { return scene().find("npcName_field"); }
+  bool isOpen() { return has("npcName_field"); }
 };
 
 TEST_F(NpcTest, TheOnlyTaskIsOfferedAtOnce) {
@@ -73,7 +73,7 @@ TEST_F(NpcTest, ADialogueAboutATaskClosesWhenTheAnswerArrives) {
 TEST_F(NpcTest, ATaskAppearsWhenTheNewLevelArrivesAfterTheDialogueOpened) {
   setTasks({{.taskId = 1, .submitted = true}, {.taskId = 2, .submitted = true}});
   layers().showNpcPanel(WOODCUTTER);
-  EXPECT_FALSE(scene().find("btn"));
+  EXPECT_FALSE(has("btn"));
   selfInfo().setLevel(3);
   EXPECT_EQ(text("btn"), "接受任务");
 }

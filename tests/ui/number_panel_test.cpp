@@ -49,7 +49,7 @@ TEST_F(NumberPanelTest, ARefusedAmountCanBeCorrected) {
   refusal = "";
   tap("buyBtn");
   EXPECT_EQ(confirmed, 30);
-  EXPECT_FALSE(scene().find("countLabel"));
+  EXPECT_FALSE(has("countLabel"));
 }
 
 TEST_F(NumberPanelTest, AKeypadForMissingMoneyOpensBesideTheFirstOne) {

@@ -33,7 +33,7 @@ struct PlayerMenuTest : ScreenTest {
   std::vector<int> offeredActions() {
     std::vector<int> types;
     for (int type = 100; type < 120; ++type)
-      if (scene().find("operation" + std::to_string(type))) types.push_back(type);
+      if (has("operation" + std::to_string(type))) types.push_back(type);
     return types;
   }
 };

@@ -73,15 +73,19 @@ TEST_F(PopUpTest, EscapeClosesOneAtATimeAndDeclinesQuestions) {
   upper.open();
   menu.open();
   finger.pressKey("escape");
-  EXPECT_TRUE(!menu && upper);
+  EXPECT_FALSE(menu);
+  EXPECT_TRUE(upper);
   finger.pressKey("escape");
-  EXPECT_TRUE(!upper && lower);
+  EXPECT_FALSE(upper);
+  EXPECT_TRUE(lower);
   bool declined = false;
   Alert::ask(*this, {.text = "?", .onCancel = [&] { declined = true; }});
   finger.pressKey("escape");
-  EXPECT_TRUE(declined && lower);
+  EXPECT_TRUE(declined);
+  EXPECT_TRUE(lower);
   finger.pressKey("escape");
-  EXPECT_TRUE(!lower && overTheDisplay);
+  EXPECT_FALSE(lower);
+  EXPECT_TRUE(overTheDisplay);
   finger.pressKey("escape");
   EXPECT_FALSE(overTheDisplay);
 }
@@ -114,7 +118,8 @@ TEST_F(PopUpTest, ASlotMakesAPanelOnceAndForgetsItWhenItCloses) {
   menu.open();
   EXPECT_EQ(menu->parent(), layers().panelContainer.get());
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);  // closes the menu, but not the box
-  EXPECT_TRUE(slot && !menu);
+  EXPECT_TRUE(slot);
+  EXPECT_FALSE(menu);
   bus().dispatch(GlobalEventType::scene_reConnect);  // the log-out closes all pop-ups
   EXPECT_FALSE(slot);
 }

@@ -80,7 +80,7 @@ TEST_F(ChatLineTest, LinksWorkInTheNameButNotInTheMessage) {
   line->playerInfo->userId = 7;
   line->playerInfo->nick = "{a$b}";
   line->playerInfo->vipLevel = 3;
-  EXPECT_EQ(describe(chatLine(*line)), "[badge][{a$b}]：12:00| hi gift#2");
+  EXPECT_EQ(describe(chatLine(*line)), "[badge][{a$b}]:12:00| hi gift#2");
 }
 
 TEST_F(ChatLineTest, ContinuedLinesAreIndentedSoThatTheyDoNotLookLikeSystemMessages) {

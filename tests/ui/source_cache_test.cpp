@@ -75,7 +75,7 @@ TEST_F(SourceCacheTest, ItemIconsLoadAtOnceAndStayWhenManyPicturesAreLoaded) {
   auto crowd = make<Texture>(std::make_shared<Pixels>(2000, 2000));
   cache.removeQuote(bag, "res/image/goods/icon.png");
   cache.removeQuote(town, "res/b.png");
-  app().runFrames(600);
+  runSeconds(10);
   EXPECT_TRUE(cache.isLoaded("res/image/goods/icon.png"));
   EXPECT_FALSE(cache.isLoaded("res/b.png"));
 }

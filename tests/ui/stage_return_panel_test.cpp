@@ -23,7 +23,7 @@ void fillTables() {
   fill(*allTemplates::wingTemplateList, {wing});
   OpenTemplateInfo award;
   award.type = WING_AWARD;
-  award.showType = OpenTemplateInfo::STAGES;
+  award.showType = OpenTemplateInfo::STAGE_AWARD_SHOW_TYPE;
   award.finish = 30;
   award.finishData = INT32_MAX;
   award.itemList = {{PILL, 5}, {PILL + 1, 2}, {PILL + 2, 1}, {PILL, 9}, {PILL, 9}};
@@ -48,9 +48,12 @@ struct StageReturnPanelTest : ScreenTest {
 TEST_F(StageReturnPanelTest, ClaimsTheAwardOfThisStage) {
   FakeServer server;
   panel.open(WING, 4, StageReturnPanel::CanGet);
-  EXPECT_EQ(text("txtFromLabel") + widget("txtFromImg").picture(), "一阶number/ui_num3.png");
-  EXPECT_EQ(text("txtToLabel") + widget("txtToImg").picture(), "二阶number/ui_num1.png");
-  EXPECT_FALSE(widget("btnUp").enabled() || widget("btnClose").enabled());
+  EXPECT_EQ(text("txtFromLabel"), "一阶");
+  EXPECT_EQ(widget("txtFromImg").picture(), "number/ui_num3.png");
+  EXPECT_EQ(text("txtToLabel"), "二阶");
+  EXPECT_EQ(widget("txtToImg").picture(), "number/ui_num1.png");
+  EXPECT_FALSE(widget("btnUp").enabled());
+  EXPECT_FALSE(widget("btnClose").enabled());
   tap("checkBox");
   finger.pressKey("escape");  // presses the only button
   EXPECT_EQ(server.takeRequest<OpenAwardRequest>(MessageType::ACTIVE_OS_AWARD)->id, 9);

@@ -54,7 +54,7 @@ TEST_F(TabbedWindowTest, OpensAFeatureOnceAndKeepsItsPageBehindOtherTabs) {
   window.setIndex(9);
   EXPECT_EQ(currentPage(), "");
   window.close();
-  EXPECT_FALSE(scene().find("page103"));
+  EXPECT_FALSE(has("page103"));
 }
 
 TEST_F(TabbedWindowTest, ALockedTabCannotBeSelected) {

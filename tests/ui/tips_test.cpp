@@ -31,7 +31,7 @@ TEST_F(TipsTest, NoticesRiseAndFadeOut) {
   EXPECT_EQ(lines()[2]->text(), "three");
   EXPECT_EQ(lines()[0]->parent()->y() - lines()[2]->parent()->y(), 60);
   float low = lines()[0]->parent()->y();
-  app().runFrames(120);
+  runSeconds(2);
   EXPECT_EQ(lines()[0]->parent()->y() - low, 89);
   EXPECT_EQ(lines()[0]->parent()->opacity(), 127);
   app().runFrames(30);
@@ -119,7 +119,10 @@ TEST_F(TipsTest, WhileAWindowIsOpenNoticesStandSideBySideAtTheLowerEdge) {
   for (auto* line : lines()) places.push_back(line->windowRect());
   ASSERT_EQ(places.size(), 4u);
   for (size_t i = 0; i < places.size(); ++i) {
-    EXPECT_TRUE(places[i].x >= 0 && places[i].right() <= 960 && places[i].y > -2 && places[i].top() < 35) << i;
+    EXPECT_GE(places[i].x, 0) << i;
+    EXPECT_LE(places[i].right(), 960) << i;
+    EXPECT_GT(places[i].y, -2) << i;
+    EXPECT_LT(places[i].top(), 35) << i;
     for (size_t other = 0; other < i; ++other) EXPECT_TRUE(places[i].intersection(places[other]).empty()) << i << " on " << other;
   }
   globalManager.uiClickContainer->top()->dispose();
@@ -151,7 +154,7 @@ TEST_F(TipsTest, ANewNoticeStaysAfterTheLogOutBecauseItMayTellTheReason) {
 
 TEST_F(TipsTest, ANewCaptionReplacesTheOldOne) {
   tips().sceneWordTip.showText("first");
-  app().runFrames(120);
+  runSeconds(2);
   tips().sceneWordTip.showText("second");
   app().runFrames(170);
   EXPECT_TRUE(scene().drawnBounds().contains({480, 146}));
@@ -173,7 +176,7 @@ TEST_F(TipsTest, TheCombatPowerCountsUpAndPausesWhileItIsHidden) {
   EXPECT_EQ(power(), "2988");
   app().runFrames(1);
   EXPECT_EQ(power(), "3000");
-  app().runFrames(240);
+  runSeconds(4);
   EXPECT_FALSE(tip.enabled());
 }
 

@@ -153,7 +153,8 @@ TEST_F(Actions, TeleportOnlyToDistantPlacesAndNotFromDungeons) {
   teleport.doFly(here(900, 100));
   bus().dispatch(trigger_backCity);
   EXPECT_EQ(takeRecorded(), "not here, not from a dungeon");
-  EXPECT_EQ(server.takeRequestCount(MessageType::USER_FLY) + server.takeRequestCount(MessageType::JUMP_MAP), 0);
+  EXPECT_EQ(server.takeRequestCount(MessageType::USER_FLY), 0);
+  EXPECT_EQ(server.takeRequestCount(MessageType::JUMP_MAP), 0);
 }
 
 TEST_F(Actions, ForgetTheErrandOfARefusedTeleportWhenAnotherWalkBegins) {
@@ -507,18 +508,24 @@ TEST_F(Actions, LetAnotherPlayerWalkToTheReportedStop) {
 }
 
 TEST_F(Actions, AttackNobodyWhoHasLeftOrDied) {
-  for (bool killed : {false, true}) {
+  auto approachMonster = [&] {
     self->setScenePos({100, 100});
     addMonster(1, {260, 100});
     scene.setCurrentSelectObjInfo(scene.sceneMonsterList.getMonster(1));
     attack.doAttack(make<SkillItemInfo>(BLOW));
-    if (killed) scene.sceneMonsterList.getMonster(1)->setCurrentHp(0);
-    else scene.sceneMonsterList.removeMonster(1);
+  };
+  auto countAttacks = [&] {
     runFrames(300);
     attack.doAttack(make<SkillItemInfo>(BLOW));
     attack.doAttack({});
-    EXPECT_EQ(server.takeRequestCount(MessageType::PLAYER_ATTACK), 0) << killed;
-  }
+    return server.takeRequestCount(MessageType::PLAYER_ATTACK);
+  };
+  approachMonster();
+  scene.sceneMonsterList.removeMonster(1);
+  EXPECT_EQ(countAttacks(), 0);
+  approachMonster();
+  scene.sceneMonsterList.getMonster(1)->setCurrentHp(0);
+  EXPECT_EQ(countAttacks(), 0);
 }
 
 TEST_F(Actions, LetThePetAttackOnlyWithinItsRange) {

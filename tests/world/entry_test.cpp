@@ -20,7 +20,7 @@ struct InSandbox : ScreenTest, SandboxClient {
 TEST_F(InSandbox, ANewHeroCanWalkOnTheFirstMap) {
   ASSERT_TRUE(waitForMap());
   EXPECT_EQ(globalData.currentMapId, 1001);
-  EXPECT_FALSE(scene().find("loadingBar")) << "the loading screen has gone";
+  EXPECT_FALSE(has("loadingBar")) << "the loading screen has gone";
   Point from = selfOnMap()->getPosition(), target = from + Point{200, 0};
   tapGround(target);
   EXPECT_TRUE(selfOnMap()->isWalking) << "a tap is answered at once";
@@ -51,7 +51,7 @@ TEST_F(InSandbox, AHeroSteeredThroughAWoodNeverWalksThroughTrees) {
   bus().dispatch(GlobalEventType::playerInfo_riderUpAndDown, true);
   for (int way = 0; way < 8; ++way) {
     globalData.joystickDirection = {std::cos(way * 2.3f), -std::sin(way * 2.3f)};
-    app().runFrames(60);
+    runSeconds(1);
   }
   globalData.joystickDirection = {};
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
@@ -62,11 +62,11 @@ TEST_F(InSandbox, AGateLeadsToTheNextMap) {
   serverHero().place = {2300, 700};
   auto old = selfOnMap();
   globalManager.sceneModule->gotoMap(1);
-  EXPECT_TRUE(scene().find("loadingBar"));
+  EXPECT_TRUE(has("loadingBar"));
   ASSERT_TRUE(waitForMap());
   EXPECT_EQ(globalData.currentMapId, 2002);
   EXPECT_TRUE(old->hasEnded()) << "everything on the old map was removed";
-  app().runFrames(60);
+  runSeconds(1);
   EXPECT_EQ(readyMapCount, 2);
   EXPECT_GT(sceneInfo().sceneGateList.getGates().size(), 1u);
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
@@ -76,7 +76,7 @@ TEST_F(InSandbox, TheLoadingScreenStaysUntilTheHeroIsOnTheMap) {
   game.trouble.delayMs = 900;
   ASSERT_TRUE(waitForMap());
   EXPECT_TRUE(selfOnMap()) << "the loading screen must not close earlier";
-  app().runFrames(120);
+  runSeconds(2);
   EXPECT_EQ(readyMapCount, 1);
 }
 
@@ -91,7 +91,7 @@ TEST_F(InSandbox, AfterALostAnswerThePromptLeadsBackToTheMap) {
       app().runUntil([] { return serverSocket().isConnected(); });
       layers().setCheckDisconnect(true);
       if (readyMapCount > 0) modules().open(ModuleType::scene);
-      ASSERT_TRUE(app().runUntil([&] { return scene().find("nomalBtn1"); }, 60 * 30));
+      ASSERT_TRUE(app().runUntil([&] { return has("nomalBtn1"); }, 60 * 30));
       game.trouble = {};
       tap("nomalBtn1");  // of the prompt, which must be above the loading screen
       connect();
@@ -135,14 +135,14 @@ struct Entry : ScreenTest, Owner {
 TEST_F(Entry, PlayBeginsAlsoIfTheHeroComesBeforeTheMapData) {
   enterMap(1001);
   addHero();
-  app().runFrames(60);
+  runSeconds(1);
   EXPECT_EQ(readyMapCount, 1);
   EXPECT_EQ(server.takeRequestCount(MessageType::MAP_ROUND_INFO), 1);
   enterMap(1002);
   enterMap(1001);  // the server changes the map again before the client has read the data of map 1002
   app().runFrames(5);
   addHero();
-  app().runFrames(60);
+  runSeconds(1);
   EXPECT_EQ(readyMapCount, 2);
   EXPECT_EQ(globalData.currentMapId, 1001);
 }
@@ -158,7 +158,7 @@ TEST_F(Entry, NoPositionIsReportedWhileTheHeroWaitsAtAGate) {
   auto reports = [&] { return server.takeRequestCount(MessageType::PLAYER_MOVE) + server.takeRequestCount(MessageType::PLAYER_MOVE_STEP); };
   enterMap(1001);
   addHero();
-  app().runFrames(60);
+  runSeconds(1);
   globalData.joystickDirection = {1, 0};
   app().runFrames(20);
   EXPECT_GT(reports(), 0);
@@ -175,14 +175,14 @@ TEST_F(Entry, NoPositionIsReportedWhileTheHeroWaitsAtAGate) {
 TEST_F(Entry, ReenteringAMapShowsTheLoadingScreenOnlyAfterALongWait) {
   enterMap(1001);
   addHero();
-  app().runFrames(60);
+  runSeconds(1);
   for (int wait : {5, 30}) {
     enterMap(1001);
     app().runFrames(wait);
-    EXPECT_EQ(scene().find("loadingBar") != nullptr, wait == 30);
+    EXPECT_EQ(has("loadingBar"), wait == 30);
     addHero();
     app().runFrames(10);
-    EXPECT_FALSE(scene().find("loadingBar"));
+    EXPECT_FALSE(has("loadingBar"));
   }
 }
 
@@ -199,7 +199,7 @@ TEST_F(Entry, MonstersBeyondTheCellsReportedByTheServerAreRemoved) {
       hares.monsters.push_back(
           {.monsterId = cells + 1, .templateId = 1, .x = 600 + cells * GlobalData::BROST_WIDTH, .y = 600, .maxHP = 1, .currentHP = 1});
     server.send(MessageType::MAP_MONSTER_INFO_UPDATE, hares);
-    app().runFrames(60);
+    runSeconds(1);
     return sceneInfo().sceneMonsterList.records().size();
   };
   EXPECT_EQ(stand({}), 1u);
@@ -212,9 +212,9 @@ TEST_F(Entry, TheLoadingScreenNeverFlashes) {
     enterMap(map);
     addHero();
     app().runFrames(14);
-    EXPECT_TRUE(scene().find("loadingBar")) << map;
-    app().runFrames(60);
-    EXPECT_FALSE(scene().find("loadingBar")) << map;
+    EXPECT_TRUE(has("loadingBar")) << map;
+    runSeconds(1);
+    EXPECT_FALSE(has("loadingBar")) << map;
   }
 }
 
@@ -224,19 +224,19 @@ TEST_F(Entry, AMissingMapLeadsToTheCity) {
   EXPECT_EQ(server.takeRequest<JumpMapRequest>(MessageType::JUMP_MAP)->mapId, 1001);
   enterMap(1001);
   addHero();
-  app().runFrames(60);
+  runSeconds(1);
   EXPECT_EQ(readyMapCount, 1);
 
   globalManager.sceneModule->gotoMap(-1);
   enterMap(4711);
-  app().runFrames(60);
+  runSeconds(1);
   EXPECT_FALSE(globalManager.sceneModule->isPlaying()) << "the server has removed the hero from the old map";
   EXPECT_EQ(server.takeRequestCount(MessageType::JUMP_MAP), 1);
   enterMap(1001);
   addHero();
-  app().runFrames(60);
+  runSeconds(1);
   EXPECT_EQ(readyMapCount, 2);
-  EXPECT_FALSE(scene().find("loadingBar"));
+  EXPECT_FALSE(has("loadingBar"));
 
   for (int map : {1003, 1003, 1003}) {  // the server sends a missing map instead of the city
     EXPECT_TRUE(serverSocket().isConnected());

@@ -5,7 +5,7 @@
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/hero/skill_item_list.h"
-#include "engine/app/by_hand.h"
+#include "engine/app/headless_frames.h"
 #include "net/install.h"
 #include "sandbox/fight/fight.h"
 #include "sandbox/map/travel.h"
@@ -70,7 +70,7 @@ TEST_F(FightTest, SlowFramesMakeNoAttackComeTooEarly) {
   ASSERT_TRUE(waitFor(60, [&] { return selfOnMap()->stateInfo.getIsFight(); }));
   for (int frames = 30; frames < 70; ++frames) {  // a slow frame at every point of the cooldown
     app().runFrames(frames);
-    skipTime(700);
+    delayNextFrame(700);
   }
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
@@ -101,9 +101,9 @@ TEST_F(FightTest, ASilentConnectionDelaysNoMoreAttacksThanTheServerAccepts) {
   makeMonstersHarmless();
   ASSERT_TRUE(waitFor(60, [&] { return selfOnMap()->stateInfo.getIsFight(); }));
   silentSinceMs = timeMs();
-  app().runFrames(20 * 60);
+  runSeconds(20);
   silentSinceMs = 0;
-  app().runFrames(5 * 60);
+  runSeconds(5);
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
   EXPECT_TRUE(selfOnMap()->stateInfo.getIsFight()) << "the fight continues";
 }
@@ -168,7 +168,7 @@ TEST_F(FightTest, ASkillTappedDuringThePauseIsCastUnlessThePlayerDoesSomethingEl
       app().runFrames(10);
       EXPECT_EQ(skillsUsed()[id], 0);
       happens();
-      app().runFrames(300);
+      runSeconds(5);
       EXPECT_EQ(skillsUsed()[id] > 0, isCast);
     }
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
@@ -187,7 +187,7 @@ TEST_F(FightTest, ASeriesOfTapsAttacksNobodyElseAfterTheTargetIsDead) {
   for (int taps = 0; taps < 200 && killCount() == killsBefore; ++taps) tap();
   ASSERT_GT(killCount(), killsBefore);
   for (int late = 0; late < 2; ++late) tap();
-  app().runFrames(120);
+  runSeconds(2);
   EXPECT_FALSE(selfOnMap()->stateInfo.doingAttack());
 }
 
@@ -205,9 +205,9 @@ TEST_F(FightTest, SteeringAwayFromAnEnemyEndsTheFight) {
   tapSlashFarFromEnemies();
   Point enemy = sceneInfo().getCurrentSelectObjInfo()->getPosition(), start = selfOnMap()->getPosition();
   globalData.joystickDirection = (start - enemy) * (1 / distance(start, enemy));
-  app().runFrames(60);
+  runSeconds(1);
   globalData.joystickDirection = {};
-  app().runFrames(60);
+  runSeconds(1);
   EXPECT_FALSE(selfOnMap()->stateInfo.doingAttack());
   EXPECT_GT(distance(enemy, selfOnMap()->getPosition()), distance(enemy, start));
 }
@@ -260,7 +260,7 @@ TEST_F(FightTest, HerbsAreGatheredOneAfterTheOtherUntilThePlayerGoesElsewhere) {
   globalManager.sceneModule->walkTester.walkToPoint(selfOnMap()->getPosition() + Point{100, 0});
   app().runFrames(1);
   EXPECT_FALSE(bar());
-  app().runFrames(60);
+  runSeconds(1);
   EXPECT_EQ(serverHero().gatheredSpotId, 0);
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
@@ -284,6 +284,6 @@ TEST_F(FightTest, TheBarOfAnAnnouncedAttackIsShownUntilTheAttackIsCancelled) {
         MessageType::TARGET_ATTACKED_WAITING,
         TargetAttackedWaiting{.kind = serverHero().kind, .roleId = who, .state = serverHero().state, .durationMs = milliseconds});
     app().runFrames(10);
-    EXPECT_EQ(scene().find("progressBar") != nullptr, milliseconds > 0);
+    EXPECT_EQ(has("progressBar"), milliseconds > 0);
   }
 }

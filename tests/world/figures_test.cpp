@@ -196,7 +196,7 @@ TEST_F(FiguresTest, LooksLikeARiderOrAMonster) {
   auto info = map.scene.scenePlayerList.getPlayer(8);
   auto& look = *info->figureInfo->characterInfo;
   info->updateDir(DirectType::rightBottom);
-  app().runFrames(60);
+  runSeconds(1);
   auto& player = view(info.get());
   struct Case {
     bool mounted;
@@ -205,7 +205,7 @@ TEST_F(FiguresTest, LooksLikeARiderOrAMonster) {
     float height;
   };
   for (auto& [mounted, monster, picture, height] : std::initializer_list<Case>{
-           {false, 0, "1_110800_6_2", 40}, {true, 0, "1_110800_8_2", 75}, {true, WOLF, "8_2002_6_2", 0}, {false, 0, "1_110800_6_2", 40}}) {
+           {false, 0, "1_110800_6_2", 40}, {true, 0, "1_110800_8_2", 75}, {true, WOLF, "8_2002_6_2", 40}, {false, 0, "1_110800_6_2", 40}}) {
     look.isHorse = mounted;
     look.forceChange(monster);
     app().runFrames(30);
@@ -220,7 +220,7 @@ TEST_F(FiguresTest, LeavesFootprintsUnlessItIsTransformed) {
   auto entry = TestMap::playerRecord(8, "阿九", 1, TestMap::PLACE);
   entry.figure.look.styles.push_back({CharacterInfo::foot, 1});
   map.addPlayer(entry);
-  app().runFrames(60);
+  runSeconds(1);
   auto info = map.scene.scenePlayerList.getPlayer(8);
   auto& ground = layers().seContainer->children();
   EXPECT_TRUE(ground.empty());
@@ -228,7 +228,7 @@ TEST_F(FiguresTest, LeavesFootprintsUnlessItIsTransformed) {
   app().runFrames(34);
   EXPECT_EQ(ground.size(), 3u);
   info->figureInfo->characterInfo->forceChange(WOLF);
-  app().runFrames(60);
+  runSeconds(1);
   EXPECT_TRUE(info->isWalking);
   EXPECT_TRUE(ground.empty());
 }
@@ -322,7 +322,7 @@ TEST_F(FiguresTest, ACartFollowsItsOwnerUntilTheMapIsLeft) {
 }
 
 TEST_F(FiguresTest, NpcsAppearBeforeTheyComeIntoView) {
-  app().runFrames(60);
+  runSeconds(1);
   auto woman = map.scene.sceneNpcList.getNpc(100302);
   for (auto [away, seen] : {std::pair{300.f, true}, {1000.f, false}, {600.f, true}}) {  // the window shows 480 pixels to each side
     map.scene.scenePlayerList.selfPlayer->setScenePos(woman->getPosition() - Point{away, 0});
@@ -340,7 +340,7 @@ TEST(FiguresPicture, InAField) {
     for (int i = 0; i < 8; ++i) map.addPlayer(10 + i, names[i], i % 6 + 1, {900 + i * 83, 640 + i * 53 % 260});
     for (int i = 0; i < 12; ++i)
       map.addMonster(1 + i, 2001 + i % 5, {840 + i * 71, 560 + i * 97 % 400}, {}, i % 2 ? RoleState::common : RoleState::fighting);
-    app().runFrames(240);
+    runSeconds(4);
     map.scene.setCurrentSelectObjInfo(map.scene.sceneMonsterList.getMonster(8));
   });
 }

@@ -7,7 +7,7 @@
 #include "data/static/copies/copy_id.h"
 #include "data/static/world/collect_template.h"
 #include "data/static/world/map_template.h"
-#include "engine/base/text.h"
+#include "engine/base/chance.h"
 #include "protocol/items.h"
 #include "tests/support/game_data.h"
 #include "tests/support/screen_test.h"
@@ -127,7 +127,7 @@ TEST_F(LocalPlayerTest, TurnsRoundOnceToPassACliff) {
 TEST_F(LocalPlayerTest, SlidesAlongAHouseIfTheJoystickPointsAtItDiagonally) {
   self->setScenePos({420, 500});
   globalData.joystickDirection = {0.7f, -0.7f};  // up and to the right
-  app().runFrames(60);
+  runSeconds(1);
   EXPECT_GT(self->getPosition().x, 500);
 }
 
@@ -148,9 +148,9 @@ TEST_F(LocalPlayerTest, StandsStillAtTheEdgeOfTheMapIfTheJoystickPointsOutside) 
     self->setScenePos(Point(TestMap::PLACE));
     self->speed = 20;
     steer(angle * std::numbers::pi);
-    app().runFrames(300);
+    runSeconds(5);
     Point edge = self->getPosition();
-    app().runFrames(60);
+    runSeconds(1);
     EXPECT_EQ(self->getPosition(), edge) << angle;
   }
 }
@@ -192,7 +192,7 @@ TEST_F(LocalPlayerTest, ItsSpriteFloatsAroundItsHeadInFrontAndBehind) {
   map.server.send(MessageType::MAP_ENTER, MapEnter{TestMap::MAP, TestMap::PLACE.x, TestMap::PLACE.y});
   app().runFrames(10);
   map.addPlayer(entry);
-  app().runFrames(60);
+  runSeconds(1);
   auto& view = dynamic_cast<ScenePlayer&>(*globalManager.sceneModule->figures.find(*selfOnMap()));
   auto* sprite = view.getSpriteEffect();
   ASSERT_TRUE(sprite);
@@ -246,17 +246,23 @@ TEST_F(GatheringTest, EndsWhenAFightBegins) {
 }
 
 TEST_F(GatheringTest, WaitsUntilAnHerbAppearsUnlessThePlayerStops) {
-  for (bool goes : {true, false}) {
-    globalManager.sceneModule->walkTester.gatherNearestOrWait(herb.templateId);
-    if (goes) globalManager.sceneModule->walkTester.stopMoving();
+  auto growHerb = [&] {
     app().runFrames(30);
     auto grown = make<SceneCollectInfo>(5, herb);
     grown->setScenePos(self->getPosition());
     map.scene.sceneCollectList.addCollect(grown);
     app().runFrames(30);
-    EXPECT_EQ(self->getCollectId() == 5, !goes);
-    map.scene.sceneCollectList.removeCollect(5);
-  }
+  };
+  auto& walk = globalManager.sceneModule->walkTester;
+  walk.gatherNearestOrWait(herb.templateId);
+  walk.stopMoving();
+  growHerb();
+  EXPECT_NE(self->getCollectId(), 5);
+  map.scene.sceneCollectList.removeCollect(5);
+  walk.gatherNearestOrWait(herb.templateId);
+  growHerb();
+  EXPECT_EQ(self->getCollectId(), 5);
+  map.scene.sceneCollectList.removeCollect(5);
 }
 
 TEST_F(GatheringTest, IsNotInterruptedByASecondRequestForTheSameObject) {
@@ -274,7 +280,7 @@ TEST_F(GatheringTest, WalksOnlyOnceIfNothingGrowsThere) {
   globalData.currentMapId = herb.mapId;
   map.server.dropRequests(MessageType::PLAYER_MOVE);
   globalManager.sceneModule->walkTester.walkToCollectTemplate(herb.templateId);
-  app().runFrames(1200);
+  runSeconds(20);
   EXPECT_EQ(map.server.takeRequestCount(MessageType::PLAYER_MOVE), 1);
 }
 
@@ -336,10 +342,10 @@ TEST_F(GateTest, LetsThePlayerContinueIfTheServerDoesNotAnswer) {
   for (int attempt = 1; attempt <= 2; ++attempt) {
     walk.walkToGate(2);
     app().runFrames(10);
-    EXPECT_TRUE(scene().find("loadingBar"));
+    EXPECT_TRUE(has("loadingBar"));
     EXPECT_EQ(map.server.takeRequestCount(MessageType::MAP_ENTER), 1);
     app().runFrames(200);
-    EXPECT_FALSE(scene().find("loadingBar"));
+    EXPECT_FALSE(has("loadingBar"));
     EXPECT_TRUE(serverSocket().isConnected());
   }
 }
@@ -350,11 +356,11 @@ TEST_F(GateTest, KeepsThePlayerWhileTheConnectionIsSilent) {
   serverSocket().connect("server", 1, map.server, [](bool) {});
   app().runFrames(1);
   globalManager.sceneModule->walkTester.walkToGate(2);
-  for (bool silent : {true, false}) {
-    silence = silent ? 2000 : 0;
-    app().runFrames(400);
-    EXPECT_EQ(scene().find("loadingBar") != nullptr, silent);
-  }
+  app().runFrames(400);
+  EXPECT_TRUE(has("loadingBar"));
+  silence = 0;
+  app().runFrames(400);
+  EXPECT_FALSE(has("loadingBar"));
 }
 
 TEST_F(GateTest, TellsThePlayerOnceForEachTapThatItIsClosed) {
@@ -375,7 +381,7 @@ TEST_F(GateTest, TellsThePlayerOnceForEachTapThatItIsClosed) {
 TEST_F(LocalPlayerTest, FightsOnAgainstTheNextPlayerWhoIsTappedOrAttacks) {
   map.addPlayer(8, "云雀", 5, {1300, 760});
   map.addPlayer(9, "青鸾", 5, {1160, 760});
-  app().runFrames(60);
+  runSeconds(1);
   auto other = [&](int id) { return map.scene.scenePlayerList.getPlayer(id); };
   globalData.currentCopyId = CopyId::YUANGU;  // a dungeon in which players fight in camps
   globalData.currentMapId = MapTemplateList::CHAOS_MAPID;

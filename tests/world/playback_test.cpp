@@ -55,14 +55,15 @@ struct Playback : SceneWorld {
   }
   TargetAttack blow(int skillId, int hpLeft) {
     uint32_t state = hpLeft > 0 ? RoleState::fighting : RoleState::dead;
-    return {SceneObjType::player,
-            SELF,
-            skillId,
-            1,
-            400,
-            500,
-            RoleState::fighting,
-            {{1, SceneObjType::monster, {{hpLeft, BehaviorType::hit}}, 0, {}, state}}};
+    TargetAttack::Target hare{.id = 1, .kind = SceneObjType::monster, .hits = {{hpLeft, BehaviorType::hit}}, .state = state};
+    return {.kind = SceneObjType::player,
+            .attackerId = SELF,
+            .skillId = skillId,
+            .skillLevel = 1,
+            .x = 400,
+            .y = 500,
+            .state = RoleState::fighting,
+            .targets = {hare}};
   }
 };
 
@@ -73,7 +74,13 @@ TEST_F(Playback, DoesNotRepeatTheLocalPlayersAttackWhenTheServerReportsIt) {
   EXPECT_EQ(hare->role.getCurrentHp(), 20);
   EXPECT_TRUE(hero->role.stateInfo.getIsFight());
 
-  server.send(MessageType::TARGET_ATTACK, TargetAttack{SceneObjType::monster, 1, BLOW, 1, 500, 500, RoleState::fighting, {}});
+  server.send(MessageType::TARGET_ATTACK, TargetAttack{.kind = SceneObjType::monster,
+                                                       .attackerId = 1,
+                                                       .skillId = BLOW,
+                                                       .skillLevel = 1,
+                                                       .x = 500,
+                                                       .y = 500,
+                                                       .state = RoleState::fighting});
   EXPECT_EQ(hare->animations, "strikes ") << "the attack of a monster is shown at once";
 }
 

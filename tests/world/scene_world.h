@@ -4,6 +4,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/world/direct_type.h"
 #include "data/static/world/monster_template.h"
+#include "engine/base/find.h"
 #include "protocol/world.h"
 #include "tests/support/fake_server.h"
 #include "tests/support/models.h"
@@ -33,7 +34,7 @@ class SceneWorld : public ModelTest {
     }
   }
   void loadMap(std::initializer_list<int> blockedColumns = {}) {
-    writeMap(maps_, MAP, [&](int column, int) { return std::ranges::find(blockedColumns, column) != blockedColumns.end(); });
+    writeMap(maps_, MAP, [&](int column, int) { return contains(blockedColumns, column); });
     files::setFolders(maps_ / "", "");
     scene.sceneMapList.loadData(MAP);
     runServicesUntil([&] { return scene.sceneMapList.current() != nullptr; });

@@ -44,3 +44,16 @@ TEST_F(Walk, CallsBackAtItsEndButNotWhenItIsStopped) {
   EXPECT_TRUE(done) << "an empty path ends at once";
   EXPECT_EQ(self.getPosition(), (Point{140, 100}));
 }
+
+TEST_F(Walk, DoesNotReportTheSamePositionTwiceUnlessTheMapHasChanged) {
+  auto reports = [&](int step) {
+    scene.scenePlayerList.selfPlayer->reportPosition({100, 200}, step);
+    return server.takeRequestCount(MessageType::PLAYER_MOVE_STEP);
+  };
+  addSelf();
+  EXPECT_EQ(reports(3), 1);
+  EXPECT_EQ(reports(PlayerMoveStepRequest::STOPPED), 0);
+  scene.clear();
+  addSelf();
+  EXPECT_EQ(reports(0), 1);
+}

@@ -12,7 +12,7 @@
 #include "engine/draw/textures.h"
 #include "engine/services/files.h"
 #include "tests/support/legible.h"
-#include "tour/kit/exceptions.h"
+#include "tour/kit/excused.h"
 #include "tour/kit/journal.h"
 #include "tour/kit/screen.h"
 #include "ui/kit/windows/container_manager.h"
@@ -34,8 +34,8 @@ float luminance(Colour colour) {
 
 float contrast(float one, float other) { return (std::max(one, other) + 0.05f) / (std::min(one, other) + 0.05f); }
 
-// Returns the names under which tour/exceptions.txt can list the node, as "layout/name" for the node itself and each of its parents.
-std::vector<std::string> exceptionNamesOf(Node& node) {
+// Returns the names under which tour/excused.txt can list the node, as "layout/name" for the node itself and each of its parents.
+std::vector<std::string> excusableNamesOf(Node& node) {
   std::vector<std::string> names;
   size_t completeCount = 0;
   for (Node* ancestor = &node; ancestor; ancestor = ancestor->parent()) {
@@ -131,8 +131,8 @@ class ComfortChecker {
   }
 
   void complain(Node& node, const std::string& complaint) {
-    auto names = exceptionNamesOf(node);
-    if (auto excuse = std::ranges::find_if(names, isException); excuse != names.end()) return journal::recordException(*excuse);
+    auto names = excusableNamesOf(node);
+    if (auto excuse = std::ranges::find_if(names, isExcused); excuse != names.end()) return journal::recordExcused(*excuse);
     journal::reportFault(formatText("at the station %s, %s: %s", station_, names[0], complaint));
   }
   std::string station_;

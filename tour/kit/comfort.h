@@ -1,6 +1,6 @@
 #pragma once
 // Checks that a screen is easy to read and to touch. A text needs 16 points and a contrast of 4.5 to its background, a touch area 40 points
-// in each direction, and no notice may lie on a text of a window. Exceptions are listed in tour/exceptions.txt, as "layout/name".
+// in each direction, and no notice may lie on a text of a window. What is excused is listed in tour/excused.txt, as "layout/name".
 #include <filesystem>
 #include <string>
 

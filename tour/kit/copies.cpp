@@ -15,7 +15,7 @@ static sandbox::Run* findCurrentRun() {
 }
 
 sandbox::Run& currentRun() {
-  if (!findCurrentRun()) journal::abortLeg("the hero is in no dungeon");
+  if (!findCurrentRun()) journal::abortScenario("the hero is in no dungeon");
   return *findCurrentRun();
 }
 

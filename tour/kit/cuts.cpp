@@ -123,7 +123,7 @@ void recordTraces() {
 
 }  // namespace
 
-const Leg Newcomer::LEG{"newcomer", "newcomer", {.atSplash = true}, recordTraces};
+const Scenario Newcomer::SCENARIO{"newcomer", "newcomer", {.atSplash = true}, recordTraces};
 
 void Newcomer::loadTraces(const std::filesystem::path& folder) {
   std::ifstream in(folder / TRACES_FILE_NAME);

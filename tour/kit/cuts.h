@@ -3,7 +3,7 @@
 // must be able to log in again, nothing may cover the login screen, and the next hero must not meet any state of the previous hero.
 #include <filesystem>
 
-#include "tour/kit/leg.h"
+#include "tour/kit/scenario.h"
 
 namespace tour {
 
@@ -11,8 +11,8 @@ void testCutsAtStation();  // tries the cuts that the options ask for, each in a
 
 // What a new hero sees and sends in a freshly started client. After a cut, the next hero must not see or send anything else.
 struct Newcomer {
-  static const Leg LEG;                                         // the scenario that records this in a file; played before all others
-  static void loadTraces(const std::filesystem::path& folder);  // reads the file that LEG has written to `folder`
+  static const Scenario SCENARIO;                               // the scenario that records this in a file; played before all others
+  static void loadTraces(const std::filesystem::path& folder);  // reads the file that SCENARIO has written to `folder`
 };
 
 }  // namespace tour

@@ -6,7 +6,7 @@
 #include <type_traits>
 
 #include "engine/base/text.h"
-#include "tour/kit/leg.h"
+#include "tour/kit/scenario.h"
 
 #define EXPECT_SOON(...) ::tour::expect([&] { return static_cast<bool>(__VA_ARGS__); }, [] { return std::string(#__VA_ARGS__); })
 #define EXPECT_SOON_EQ(actual, wanted)                 \

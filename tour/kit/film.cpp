@@ -52,7 +52,7 @@ class Strip {
 void film(const std::string& name, int frames, const Target& around, Size area, int step) {
   journal::logStep("film " + name, around.line);
   auto matches = around.findAll();
-  if (matches.empty()) journal::abortLeg("there is no " + around.description + " to film");
+  if (matches.empty()) journal::abortScenario("there is no " + around.description + " to film");
   if (!stage().options.takesPictures) return stage().runFrames(frames);
   Size window = app().windowSize();
   float scale = app().pixelScale();

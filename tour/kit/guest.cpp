@@ -4,6 +4,7 @@
 
 #include "core/global_data.h"
 #include "engine/app/app.h"
+#include "engine/base/find.h"
 #include "engine/base/json.h"
 #include "engine/services/services.h"
 #include "protocol/account.h"
@@ -36,7 +37,7 @@ void Guest::enterWorld(int career) {
   if (roles.empty()) {
     send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{career, serverId, name});
     auto created = receive<AccountCreate>(MessageType::ACCOUNT_CREATE);
-    if (!created.ok) journal::abortLeg("there can be no guest " + name + ": " + created.message);
+    if (!created.ok) journal::abortScenario("there can be no guest " + name + ": " + created.message);
     id = created.userId;
   } else {
     id = roles[0].userId;
@@ -67,9 +68,7 @@ void Guest::sendBytes(int type, std::string_view body) {
   stage().runFrames(ANSWER_FRAMES);
 }
 
-bool Guest::hasReceived(int type) const {
-  return std::ranges::any_of(messages_, [type](auto& message) { return message.first == type; });
-}
+bool Guest::hasReceived(int type) const { return contains(messages_, type, &std::pair<int, std::string>::first); }
 
 std::string Guest::receiveBytes(int type, SourceLine line) {
   waitUntil(name + " hears " + messageName(type), [&] { return hasReceived(type); }, WAIT_TIMEOUT_SECONDS, line);

@@ -15,7 +15,7 @@
 
 #include "engine/services/socket.h"
 #include "protocol/chat.h"
-#include "tour/kit/leg.h"
+#include "tour/kit/scenario.h"
 
 namespace tour {
 

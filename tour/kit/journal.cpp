@@ -56,7 +56,8 @@ const std::filesystem::path& journal::folder() { return journalState.folder; }
 
 void journal::logStep(const std::string& step, SourceLine line) {
   std::string_view file = line.file_name();
-  if (size_t at = file.find("tour/legs/"); at != file.npos) journalState.stepLocation = formatText("%s:%s: ", file.substr(at), line.line());
+  if (size_t at = file.find("tour/scenarios/"); at != file.npos)
+    journalState.stepLocation = formatText("%s:%s: ", file.substr(at), line.line());
   logStep(step);
 }
 
@@ -79,7 +80,7 @@ void journal::recordMessage(int messageType) {
   if (journalState.forkName.empty()) write("message", messageName(messageType));
 }
 
-void journal::recordException(const std::string& name) { write("excused", name); }
+void journal::recordExcused(const std::string& name) { write("excused", name); }
 
 void journal::reportFault(const std::string& fault) {
   if (!journalState.faults.insert(fault).second) return;
@@ -91,11 +92,11 @@ void journal::reportFaultWithPicture(const std::string& fault) {
   reportFault(fault + "\npicture: " + (journalState.folder / takePicture("FAULT" + journalState.forkName)).string());
 }
 
-void journal::abortLeg(const std::string& cause) {
+void journal::abortScenario(const std::string& cause) {
   std::string fault = cause + "\n" + describeScreens();
   fault.pop_back();
   reportFaultWithPicture(fault);
-  throw LegAborted{};
+  throw ScenarioAborted{};
 }
 
 void journal::playInFork(const std::string& name, const std::function<void()>& play) {
@@ -111,7 +112,7 @@ void journal::playInFork(const std::string& name, const std::function<void()>& p
     stage().options.cuts = Options::Cuts::none;  // a fork makes no further forks
     try {
       play();
-    } catch (const LegAborted&) {}
+    } catch (const ScenarioAborted&) {}
     _exit(0);
   }
   int status = 0;

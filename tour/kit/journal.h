@@ -7,11 +7,11 @@
 #include <vector>
 
 #include "tour/kit/frame_costs.h"
-#include "tour/kit/leg.h"
+#include "tour/kit/scenario.h"
 
 namespace tour {
 
-struct LegAborted {};  // thrown when the scenario cannot go on; the journal already holds the reason
+struct ScenarioAborted {};  // thrown when the scenario cannot go on; the journal already holds the reason
 
 namespace journal {
 void begin(const std::filesystem::path& folder);
@@ -22,10 +22,10 @@ std::filesystem::path nextPictureFile(const std::string& name);
 // Also records the layouts on the screen. Returns the file for the picture.
 std::filesystem::path recordStation(const std::string& name, const FrameCosts& costs);
 void recordMessage(int messageType);
-void recordException(const std::string& name);  // notes that tour/exceptions.txt lists this name, so a fault was not reported
-void reportFault(const std::string& fault);     // the scenario goes on
+void recordExcused(const std::string& name);  // notes that tour/excused.txt lists this name, so a fault was not reported
+void reportFault(const std::string& fault);   // the scenario goes on
 void reportFaultWithPicture(const std::string& fault);
-[[noreturn]] void abortLeg(const std::string& why);  // ends the scenario, with a picture and a list of what is on the screen
+[[noreturn]] void abortScenario(const std::string& why);  // ends the scenario, with a picture and a list of what is on the screen
 
 // Calls `play` in a copy of this process. Faults are reported, but otherwise the scenario goes on as if nothing had happened.
 void playInFork(const std::string& name, const std::function<void()>& play);
@@ -38,7 +38,7 @@ struct Report {
     std::string file;
     FrameCosts costs;
   };
-  const Leg* leg = nullptr;
+  const Scenario* scenario = nullptr;
   std::vector<Station> stations;
   std::vector<std::string> faults;
   std::set<std::string> layouts, messages, excused;

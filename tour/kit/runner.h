@@ -9,10 +9,12 @@
 namespace tour {
 
 // Each scenario writes its pictures and log.txt to a folder of its name. Faults are printed as soon as a scenario has ended.
-std::vector<Report> playLegs(const std::vector<const Leg*>& legs, const std::filesystem::path& folder, const Options& options);
+std::vector<Report> playScenarios(const std::vector<const Scenario*>& scenarios, const std::filesystem::path& folder,
+                                  const Options& options);
 
 // Plays the scenarios several times with every frame drawn, and keeps the lowest cost of each frame. The client does the same work each
 // time, so a higher cost comes from other programs on the machine.
-std::vector<Report> timeLegs(const std::vector<const Leg*>& legs, const std::filesystem::path& folder, Options options, int runs);
+std::vector<Report> timeScenarios(const std::vector<const Scenario*>& scenarios, const std::filesystem::path& folder, Options options,
+                                  int runs);
 
 }  // namespace tour

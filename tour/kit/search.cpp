@@ -99,7 +99,7 @@ Node& waitForMatch(const Target& target, const std::string& verb, const std::fun
     stage().runFrames(FRAMES_PER_CHECK);
     waited += FRAMES_PER_CHECK;
   }
-  journal::abortLeg("could not " + verb + " " + target.description + ": " + describeObstacle(target, obstacle));
+  journal::abortScenario("could not " + verb + " " + target.description + ": " + describeObstacle(target, obstacle));
 }
 
 // Returns the point to touch, once the target has stopped moving. Something that always moves, such as a bobbing icon, is touched while it
@@ -116,7 +116,7 @@ Point waitForTouchPoint(const Target& target) {
     }
     if (auto at = node && node->onScene() ? findTouchPoint(*node).point : std::nullopt) return *at;
     if (tries == Stage::FRAMES_PER_SECOND)
-      journal::abortLeg("could not touch " + target.description + ": it is made anew, or moves away, all the time");
+      journal::abortScenario("could not touch " + target.description + ": it is made anew, or moves away, all the time");
   }
 }
 

@@ -6,7 +6,8 @@
 #include "boot/game_scene.h"
 #include "core/global_manager.h"
 #include "engine/app/app.h"
-#include "engine/app/by_hand.h"
+#include "engine/app/headless_frames.h"
+#include "engine/base/chance.h"
 #include "engine/base/text.h"
 #include "engine/services/services.h"
 #include "engine/services/socket.h"
@@ -25,7 +26,7 @@ constexpr int FRAMES_DRAWN_AFTER_TOUCH = 20;  // later, only one frame in FRAMES
 constexpr int FRAMES_PER_DRAWN_FRAME = 10;
 
 // Beginnings of log lines that are no faults. All other lines report something missing or broken.
-constexpr std::string_view HARMLESS_LINE_STARTS[] = {"sdk call ", "sdk report ", "tip: ", "combat power "};
+constexpr std::string_view HARMLESS_LINE_STARTS[] = {"sdk call ", "sdk report ", "tip: ", "combat power ", "num ", "len "};
 
 Stage* currentStage = nullptr;
 
@@ -149,7 +150,7 @@ void Stage::runFrameWith(const std::function<void()>& touch) {
   if (touch) costs_.lastTouchFrame = costs_.ms.size();
   bool isDue = framesSinceTouch_ < FRAMES_DRAWN_AFTER_TOUCH || framesSinceTouch_ % FRAMES_PER_DRAWN_FRAME == 0;
   bool isForced = std::exchange(mustDrawNextFrame_, false);
-  setDrawing(isForced || options.drawsEveryFrame || (isDue && !options.drawsOnlyPictures));
+  enableDrawing(isForced || options.drawsEveryFrame || (isDue && !options.drawsOnlyPictures));
   if (globalManager.tipsManager) useNotice(this);
   uncountedMs_ = 0;
   double before = processorMs();
@@ -170,14 +171,14 @@ bool Stage::runUntil(const std::function<bool()>& reached, double seconds) {
 }
 
 void Stage::advanceClocks(int64_t ms) {
-  skipTime(ms);
+  delayNextFrame(ms);
   runFrames(FRAMES_PER_SECOND / 2);
 }
 
 void Stage::advanceClientClock(int64_t ms) {
   worldStartMs_ += ms;
   serverMs_ += ms;
-  skipTime(ms);
+  delayNextFrame(ms);
   runFrames(1);
 }
 

@@ -10,7 +10,7 @@
 #include "core/notice.h"
 #include "engine/base/ref.h"
 #include "tour/kit/frame_costs.h"
-#include "tour/kit/leg.h"
+#include "tour/kit/scenario.h"
 #include "ui/tips/quick_tip.h"
 
 class Transport;

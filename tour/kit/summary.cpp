@@ -8,7 +8,7 @@
 
 #include "engine/base/text.h"
 #include "protocol/message_type.h"
-#include "tour/kit/exceptions.h"
+#include "tour/kit/excused.h"
 
 namespace tour {
 namespace {
@@ -65,7 +65,7 @@ void writeText(const std::vector<Report>& reports, const Coverage& coverage, con
   for (auto& report : reports) {
     out << describeResult(report);
     for (auto& station : report.stations)
-      out << formatText("  %s/%s  slowest frame %s ms, %s ms since the last touch\n", report.leg->name, station.file,
+      out << formatText("  %s/%s  slowest frame %s ms, %s ms since the last touch\n", report.scenario->name, station.file,
                         std::round(station.costs.slowestMs() * 10) / 10, std::round(station.costs.slowestSinceTouchMs() * 10) / 10);
   }
   for (auto& [feature, line] : coverage.missingLayouts) out << line;
@@ -78,22 +78,22 @@ void writePage(const std::vector<Report>& reports, const Coverage& coverage, con
          "<style>body{font-family:sans-serif;background:#222;color:#eee}a{color:#9cf}figure{display:inline-block;margin:4px}"
          "img{width:480px}.fault{color:#f88}</style>\n<h1>The tour</h1><pre>"
       << coverage.totals << "</pre>\n";
-  for (auto& report : reports) out << formatText("<a href='#%s'>%s</a>\n", report.leg->name, report.leg->name);
+  for (auto& report : reports) out << formatText("<a href='#%s'>%s</a>\n", report.scenario->name, report.scenario->name);
   std::string feature;
   for (auto& report : reports) {
-    const std::string& leg = report.leg->name;
-    if (feature != report.leg->feature) {
-      feature = report.leg->feature;
+    const std::string& scenario = report.scenario->name;
+    if (feature != report.scenario->feature) {
+      feature = report.scenario->feature;
       out << "<h2>" << feature << "</h2>\n";
     }
-    out << formatText("<h3 id='%s'><a href='%s/log.txt'>%s</a></h3>\n", leg, leg, leg);
+    out << formatText("<h3 id='%s'><a href='%s/log.txt'>%s</a></h3>\n", scenario, scenario, scenario);
     for (auto& fault : report.faults) out << "<pre class=fault>" << replaceAll(replaceAll(fault, "&", "&amp;"), "<", "&lt;") << "</pre>\n";
     std::set<std::string> pictures;
-    for (auto& file : fs::directory_iterator(folder / leg))
+    for (auto& file : fs::directory_iterator(folder / scenario))
       if (file.path().extension() == ".png") pictures.insert(file.path().filename());
     for (auto& file : pictures)
-      out << formatText("<figure><a href='%s/%s'><img loading=lazy src='%s/%s'></a><figcaption>%s</figcaption></figure>\n", leg, file, leg,
-                        file, fs::path(file).stem().string());
+      out << formatText("<figure><a href='%s/%s'><img loading=lazy src='%s/%s'></a><figcaption>%s</figcaption></figure>\n", scenario, file,
+                        scenario, file, fs::path(file).stem().string());
   }
 }
 
@@ -106,7 +106,7 @@ void clearPictures(const fs::path& folder) {
 }
 
 std::string describeResult(const Report& report) {
-  std::string lines = formatText("%s %s: %s stations, %s s\n", report.faults.empty() ? "passed" : "FAILED", report.leg->name,
+  std::string lines = formatText("%s %s: %s stations, %s s\n", report.faults.empty() ? "passed" : "FAILED", report.scenario->name,
                                  report.stations.size(), std::round(report.seconds * 10) / 10);
   for (auto& fault : report.faults) lines += "  " + replaceAll(fault, "\n", "\n    ") + "\n";
   return lines;
@@ -117,7 +117,7 @@ void writeSummary(const std::vector<Report>& reports, const fs::path& folder) {
   writeText(reports, coverage, folder / "tour.txt");
   writePage(reports, coverage, folder);
   for (auto& [feature, line] : coverage.missingLayouts)
-    if (std::ranges::any_of(reports, [name = feature](auto& report) { return report.leg->feature == name; }))
+    if (std::ranges::any_of(reports, [name = feature](auto& report) { return report.scenario->feature == name; }))
       std::fputs(line.c_str(), stdout);
   std::printf("Pictures are in %s; tour.txt there names what is left.\n%s", folder.c_str(), coverage.totals.c_str());
 }
@@ -131,8 +131,8 @@ bool checkCoverage(const std::vector<Report>& reports) {
     met.insert(report.messages.begin(), report.messages.end());
     expected.insert(report.excused.begin(), report.excused.end());
   }
-  auto faults = checkExceptions(expected, met);
-  if (!faults.empty()) std::printf("FAILED the tour as a whole, by tour/exceptions.txt:\n");
+  auto faults = checkExcused(expected, met);
+  if (!faults.empty()) std::printf("FAILED the tour as a whole, by tour/excused.txt:\n");
   for (auto& fault : faults) std::printf("  %s\n", fault.c_str());
   return faults.empty();
 }

@@ -4,6 +4,7 @@
 
 #include "core/split.h"
 #include "engine/app/app.h"
+#include "engine/base/find.h"
 #include "engine/base/text.h"
 #include "engine/scene/scroll.h"
 #include "tour/kit/screen.h"
@@ -26,7 +27,7 @@ Found matching(Node& root, const std::function<bool(Node&)>& matches) {
 
 void append(Found& to, const Found& more) {
   for (Node* node : more)
-    if (std::ranges::find(to, node) == to.end()) to.push_back(node);
+    if (!contains(to, node)) to.push_back(node);
 }
 
 Target step(const std::string& name, SourceLine line) {
@@ -73,7 +74,7 @@ Target Target::operator[](int index) const {
   result.description += formatText("[%s]", index);
   result.find = [every = find, index](Node& root) {
     Found found = every(root);
-    return index >= 0 && index < std::ssize(found) ? Found{found[static_cast<size_t>(index)]} : Found{};
+    return index >= 0 && index < std::ssize(found) ? Found{found[index]} : Found{};
   };
   return result;
 }

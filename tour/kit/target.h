@@ -16,7 +16,7 @@
 #include <string>
 #include <vector>
 
-#include "tour/kit/leg.h"
+#include "tour/kit/scenario.h"
 
 class Node;
 class SceneObjInfo;

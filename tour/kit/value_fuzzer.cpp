@@ -4,6 +4,7 @@
 
 #include "data/model/goods/goods_info_list.h"
 #include "data/static/table/template_list.h"
+#include "engine/base/find.h"
 #include "tour/kit/stage.h"
 #include "tour/tour.h"
 #include "world/objects/scene_info.h"
@@ -27,7 +28,7 @@ void ValueFuzzer::begin(std::string sample, std::initializer_list<int> percentCh
 
 void ValueFuzzer::rememberNumber(int64_t number) {
   constexpr size_t MAX_NUMBERS = 80;
-  if (std::abs(static_cast<double>(number)) < 10 || std::ranges::find(recentNumbers_, number) != recentNumbers_.end()) return;
+  if (std::abs(static_cast<double>(number)) < 10 || contains(recentNumbers_, number)) return;
   if (recentNumbers_.size() == MAX_NUMBERS) recentNumbers_.erase(recentNumbers_.begin());
   recentNumbers_.push_back(number);
 }
@@ -60,7 +61,7 @@ int64_t ValueFuzzer::extremeNumber(size_t width) {
 }
 
 int64_t ValueFuzzer::randomKey() {
-  auto& keys = tableKeys_[static_cast<size_t>(random_.between(0, std::ssize(tableKeys_) - 1))];
+  auto& keys = tableKeys_[random_.between(0, std::ssize(tableKeys_) - 1)];
   return random_.oneOf(keys);
 }
 

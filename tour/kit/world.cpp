@@ -39,7 +39,7 @@ bool hits(Point place, const SceneObjInfo* wanted) {
 void stride(Point goal) {
   constexpr float MAX_STRIDE_DISTANCE = 400, STEP_DISTANCE = 20;
   std::vector<Point> way = globalManager.astar->findPath(self().getPosition(), goal);
-  if (way.empty()) journal::abortLeg(formatText("there is no way to %s, %s", goal.x, goal.y));
+  if (way.empty()) journal::abortScenario(formatText("there is no way to %s, %s", goal.x, goal.y));
   std::optional<Point> best;
   float walked = 0;
   for (size_t i = 1; i < way.size(); ++i) {
@@ -77,7 +77,7 @@ void tapFigure(const std::string& description, const std::function<Ref<SceneObjI
     if (goal && distance(heroPosition, *goal) > TOUCH_DISTANCE) stride(*goal);
     else waitSeconds(0.5);
   }
-  journal::abortLeg("could not touch " + description + (findFigure() ? ": something lies over it" : ": there is none near"));
+  journal::abortScenario("could not touch " + description + (findFigure() ? ": something lies over it" : ": there is none near"));
 }
 
 template <class Records>
@@ -115,7 +115,7 @@ void waitForArrival(int map, SourceLine line) {
 void travelTo(int map) {
   if (mapId() == map) return;
   auto* row = allTemplates::mapTemplateList->getTemplate(map);
-  if (!row) journal::abortLeg(formatText("there is no map %s", map));
+  if (!row) journal::abortScenario(formatText("there is no map %s", map));
   open("mapBtn/mapBtn");
   std::string label = waitFor(named("worldMap") / text(row->name)).name();
   tap("worldMap/btn" + label.substr(label.find_first_of("0123456789")));
@@ -128,14 +128,15 @@ void walkTo(Point place) {
   for (int strides = 0; mapId() == map && distance(self().getPosition(), place) > ARRIVAL_DISTANCE; ++strides) {
     Point heroPosition = self().getPosition();
     if (strides == MAX_STRIDES)
-      journal::abortLeg(formatText("could not walk to %s, %s: the hero is at %s, %s", place.x, place.y, heroPosition.x, heroPosition.y));
+      journal::abortScenario(
+          formatText("could not walk to %s, %s: the hero is at %s, %s", place.x, place.y, heroPosition.x, heroPosition.y));
     stride(place);
   }
 }
 
 void visitNpc(int npcId) {
   auto* npc = allTemplates::npcTemplateList->getTemplate(npcId);
-  if (!npc) journal::abortLeg(formatText("there is no NPC %s", npcId));
+  if (!npc) journal::abortScenario(formatText("there is no NPC %s", npcId));
   closeAll();
   travelTo(npc->mapId);
   tapFigure(npc->name, [npcId] { return sceneInfo().sceneNpcList.getNpc(npcId); });
@@ -148,14 +149,14 @@ void tapPlayer(int64_t userId) {
 
 void tapMonster(int templateId) {
   auto* row = templateId ? allTemplates::monsterTemplateList->getTemplate(templateId) : nullptr;
-  if (templateId && !row) journal::abortLeg(formatText("there is no monster %s", templateId));
+  if (templateId && !row) journal::abortScenario(formatText("there is no monster %s", templateId));
   auto searchPlace = row && row->sceneId == mapId() ? std::optional<Point>(row->rndPoints) : std::nullopt;
   tapFigure(row ? row->name : "a monster", [row] { return findNearest(sceneInfo().sceneMonsterList.records(), row); }, searchPlace);
 }
 
 void tapCollect(int templateId) {
   auto* row = templateId ? allTemplates::collectTemplateList->getTemplate(templateId) : nullptr;
-  if (templateId && !row) journal::abortLeg(formatText("there is no kind %s to gather", templateId));
+  if (templateId && !row) journal::abortScenario(formatText("there is no kind %s to gather", templateId));
   auto searchPlace = row && row->mapId == mapId() ? std::optional<Point>(row->randomPoint) : std::nullopt;
   tapFigure("something to gather", [row] { return findNearest(sceneInfo().sceneCollectList.records(), row); }, searchPlace);
 }
@@ -166,9 +167,9 @@ void fightUntil(const std::function<bool()>& over, double seconds, SourceLine li
   auto automatic = [] { return isPlaying() && self().stateInfo.getAfk(); };
   bool switchedOn = false;
   for (int64_t end = timeMs() + static_cast<int64_t>(seconds * 1000); !stage().runUntil(over, 0.4);) {
-    if (timeMs() > end) journal::abortLeg(formatText("the fight was not over after %s s", seconds));
+    if (timeMs() > end) journal::abortScenario(formatText("the fight was not over after %s s", seconds));
     if (!isPlaying() || automatic()) continue;
-    if (self().stateInfo.getIsDead()) journal::abortLeg("the hero has died in the fight");
+    if (self().stateInfo.getIsDead()) journal::abortScenario("the hero has died in the fight");
     if (tapIfThere("hangup_btn")) switchedOn = true;
     else if (!tapIfThere("skillBtn1")) tapIfThere("headIcon/click_btn");
   }

@@ -8,9 +8,10 @@
 #include "ui/kit/figures/source_cache_manager.h"
 
 namespace {
-// An animation: its first frame in the sprite sheet, the number of frames, and the ticks for which each frame is shown.
 struct Motion {
-  int first, frames, ticks;
+  int first;   // first frame in the sprite sheet
+  int frames;  // number of frames
+  int ticks;   // for which each frame is shown
 };
 constexpr Motion STAND{0, 10, 9}, STRIKE{10, 8, 5};
 

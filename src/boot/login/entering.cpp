@@ -1,6 +1,7 @@
 #include "boot/login/entering.h"
 
 #include "boot/login/start_info.h"
+#include "boot/storage_keys.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/paths.h"
@@ -9,8 +10,6 @@
 #include "data/model/hero/self_player_info.h"
 #include "engine/services/services.h"
 #include "ui/kit/figures/source_cache_manager.h"
-
-constexpr std::string_view PAYMENT_ADDRESS_KEY = "appStorePayData";  // the SDK leaves the address there that confirms a payment
 
 void reportEntering(const StartInfo& info) {
   auto report = [](const std::vector<std::string>& values) { sdkBridge().call(SdkCall::sendData, values); };
@@ -32,11 +31,11 @@ void preloadWelcome() {
 }
 
 void confirmPayment(Owner& owner) {
-  std::string address = storage().text(PAYMENT_ADDRESS_KEY);
+  std::string address = storage().text(StorageKey::UNCONFIRMED_PAYMENT);
   if (address.empty()) return;
   http::get(address, owner, [](std::string_view reply) {
     if (reply != "success") return;
-    storage().text(PAYMENT_ADDRESS_KEY, "");
+    storage().text(StorageKey::UNCONFIRMED_PAYMENT, "");
     storage().saveSoon();
   });
 }

@@ -2,6 +2,7 @@
 
 #include "boot/login/start_info.h"
 #include "core/global_data.h"
+#include "engine/base/chance.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/services/services.h"

@@ -10,12 +10,12 @@ class Petals : public Widget {
 
  private:
   void tick();
-  // `speed` and `sway` are in points per frame: how fast the petal drifts, and how fast it also swings up and down.
   struct Petal {
     Sprite* picture;
-    float speed, sway;
+    float speed;  // in points per frame
+    float sway;   // how fast the petal also swings up and down, in points per frame
   };
   Size sky_;
   std::vector<Petal> petals_;
-  float time_ = 0;  // frames since the petals began to fall
+  float framesFalling_ = 0;
 };

@@ -3,7 +3,7 @@
 #include "core/paths.h"
 #include "core/split.h"
 #include "engine/base/bytes.h"
-#include "engine/base/text.h"
+#include "engine/base/chance.h"
 #include "engine/services/files.h"
 
 RandomNameInfo::RandomNameInfo() {
@@ -17,8 +17,5 @@ RandomNameInfo::RandomNameInfo() {
 std::string RandomNameInfo::getRandomName(bool isMale) const {
   const Names& names = names_[isMale];
   if (names.family.empty() || names.given.empty()) return "";
-  auto pick = [](const std::vector<std::string>& choices) {
-    return choices[static_cast<size_t>(chance::integer(0, static_cast<int64_t>(choices.size()) - 1))];
-  };
-  return pick(names.family) + pick(names.given);
+  return chance::pick(names.family) + chance::pick(names.given);
 }

@@ -14,7 +14,7 @@ void showServer(View& view, std::string_view nameLabel, std::string_view stateLa
   bool isClosed = server.state == ServerRecord::closed;
   view.set(nameLabel, server.title);
   view.set(stateLabel, stateText(server.state));
-  view.at<Widget>(stateLabel).tint(isClosed ? palette::clay : palette::vermilion);
+  view.showColour(stateLabel, isClosed ? palette::clay : palette::vermilion);
   view.at<Widget>(nameLabel).opacity(isClosed ? 150 : 255);
 }
 

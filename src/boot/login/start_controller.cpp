@@ -138,7 +138,7 @@ void StartController::connect() {
   if (tablesState_ == Tables::Missing) {
     stopWaiting();
     Alert::ask(*this, {.text = texts("StartController.text3", paths::getConfigPath()),
-                       .staysOpenOnMapChange = true,
+                       .staysUntilAnswered = true,
                        .onOk =
                            [this] {
                              loadConfig();
@@ -225,7 +225,7 @@ bool StartController::checkVersion(int version) {
   std::string reason = texts("AccountUserReturnMessageHandler.text1", GlobalData::weekVersion);
   if (auto& storeUrl = globalData.config.storeUrl; !storeUrl.empty()) reason += "\n" + storeUrl;
   if (!versionAlert_)
-    versionAlert_ = Alert::ask(*this, {.text = reason, .kind = Alert::Ok, .staysOpenOnMapChange = true, .onOk = [] { app().quit(); }});
+    versionAlert_ = Alert::ask(*this, {.text = reason, .kind = Alert::Ok, .staysUntilAnswered = true, .onOk = [] { app().quit(); }});
   return false;
 }
 

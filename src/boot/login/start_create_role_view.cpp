@@ -10,6 +10,8 @@
 #include "core/ticks.h"
 #include "data/model/people/word_filters_info.h"
 #include "data/static/hero/career_type.h"
+#include "engine/base/chance.h"
+#include "engine/base/find.h"
 #include "engine/scene/edit_box.h"
 
 namespace {
@@ -57,11 +59,8 @@ void StartCreateRoleView::setCareer(int career) {
   int old = std::exchange(currentCareer_, career);
   if (at<Widget>("nickLabel").text() == randomName_) setRandomName();
   at<Widget>("selectedIcon").position(at<Widget>("career" + std::to_string(career) + "btn").position());
-  int textNumber = career * 4;
-  for (const char* label : {"careerInfoLabel", "weaponLabel", "infoLabel", "skillLabel"}) {
-    set(label, texts("StartCreateRoleView.text" + std::to_string(textNumber)));
-    ++textNumber;
-  }
+  constexpr const char* LABELS[] = {"careerInfoLabel", "weaponLabel", "infoLabel", "skillLabel"};
+  for (auto [number, label] : numbered(LABELS)) set(label, texts(formatText("StartCreateRoleView.text%s", career * 4 + number - 1)));
   character2_.setCareer(old);
   character1_.setCareer(career);
   character1_.showSkill();
@@ -100,7 +99,7 @@ void StartCreateRoleView::setRandomName() {
 
 void StartCreateRoleView::create() {
   std::string name = at<Widget>("nickLabel").text();
-  if (auto reason = models::wordFiltersInfo->findNameError(name); !reason.empty()) return refuseName(texts(reason));
+  if (auto errorKey = models::wordFiltersInfo->findNameErrorKey(name); !errorKey.empty()) return refuseName(texts(errorKey));
   controller_.createRole(currentCareer_, name);
 }
 

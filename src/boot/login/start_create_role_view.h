@@ -26,5 +26,5 @@ class StartCreateRoleView : public View {
   int currentCareer_ = 0;
   std::string randomName_;  // the latest random name that was put into the input box
   int count_ = 0;           // ticks of the running slide
-  float speed_ = 0;
+  float speed_ = 0;         // of the slide, in points per tick
 };

@@ -6,6 +6,7 @@
 #include "core/game_config.h"
 #include "core/global_data.h"
 #include "core/split.h"
+#include "engine/base/find.h"
 #include "engine/base/json.h"
 #include "engine/services/services.h"
 
@@ -82,15 +83,14 @@ void StartInfo::setRoleList(std::vector<Role> roles) {
 }
 
 const ServerRecord* StartInfo::getServer(int id, const std::vector<ServerRecord>& list) {
-  if (auto found = std::ranges::find(list, id, &ServerRecord::id); found != list.end()) return &*found;
+  if (auto* known = findBy(list, id, &ServerRecord::id)) return known;
   auto newest = std::find_if(list.rbegin(), list.rend(), [](auto& server) { return server.state == ServerRecord::recommended; });
   if (newest != list.rend()) return &*newest;
   return list.empty() ? nullptr : &list.back();
 }
 
 void StartInfo::addLastServer(int id) {
-  std::erase_if(lastServer,
-                [&](int last) { return last == id || std::ranges::find(serverList, last, &ServerRecord::id) == serverList.end(); });
+  std::erase_if(lastServer, [&](int last) { return last == id || !contains(serverList, last, &ServerRecord::id); });
   lastServer.push_back(id);
   if (lastServer.size() > MAX_LAST_SERVERS) lastServer.erase(lastServer.begin(), lastServer.end() - MAX_LAST_SERVERS);
 }

@@ -28,7 +28,8 @@ class StartInfo : public EventDispatcher {
   using Role = AccountUsreReturn::Role;
 
   std::string name, sign, accessToken;  // the account and the data that proves it
-  int time = 0, agentId = 0, isImei = 0;
+  int time = 0, agentId = 0;
+  bool isImei = false;
   std::string verifiedName;              // account name whose password was accepted; "" = the password is needed again
   bool dataComplete = false;             // the account data is complete, so the player can log in
   std::vector<ServerRecord> serverList;  // in the order in which the account service or the build lists them

@@ -6,6 +6,8 @@
 #include "core/sdk_call.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "core/words.h"
+#include "engine/base/chance.h"
 #include "engine/services/services.h"
 
 namespace {
@@ -29,6 +31,7 @@ StartLoginQueuingPanel::StartLoginQueuingPanel(int queuePosition, int queue, int
   set("content1", texts("StartLoginQueuingPanel.text5"));
   set("content2", texts("StartLoginQueuingPanel.text6"));
   set("content3", texts("StartLoginQueuingPanel.text7"));
+  set("content4", texts("YuanGuFollowPanel.text2"));
   set("content5", texts("StartLoginQueuingPanel.text9"));
   set("content2_Copy0", texts("StartLoginQueuingPanel.text10"));
   set("content1_Copy0", texts("StartLoginQueuingPanel.text12"));
@@ -43,7 +46,7 @@ StartLoginQueuingPanel::StartLoginQueuingPanel(int queuePosition, int queue, int
 void StartLoginQueuingPanel::showNumbers() {
   set("numLabel", num_);
   set("queuingNumLabel", queuingNum_);
-  set("queuingTimeLabel", remainTime_, texts("common.btnlabel64"));
+  set("queuingTimeLabel", remainTime_, texts(Word::seconds));
 }
 
 void StartLoginQueuingPanel::tick() {
@@ -58,7 +61,6 @@ void StartLoginQueuingPanel::tick() {
   }
   if (num_ > 0) return showNumbers();
   sdkBridge().call(SdkCall::showTip, {texts("StartLoginQueuingPanel.text13")});
-  auto login = std::move(login_);
   dispose();
-  login();
+  login_();
 }

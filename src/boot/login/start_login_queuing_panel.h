@@ -12,6 +12,7 @@ class StartLoginQueuingPanel : public PopUp {
   void tick();
   void showNumbers();
   int num_, queuingNum_, lowNum_, remainTime_;
-  int count_ = 0, count1_ = 0;  // ticks since the queue last moved, and since the last full second
+  int count_ = 0;   // ticks since the queue last moved
+  int count1_ = 0;  // ticks since the last full second
   std::function<void()> login_;
 };

@@ -16,6 +16,7 @@
 #include "core/split.h"
 #include "core/texts.h"
 #include "engine/app/app.h"
+#include "engine/base/find.h"
 #include "engine/scene/edit_box.h"
 #include "engine/services/services.h"
 #include "ui/kit/windows/container_manager.h"
@@ -88,8 +89,10 @@ void StartLoginView::useBuiltInServers() {
   at<EditBox>("accountInput").onBegan([this] { showPasswordHint(false); });
   at<EditBox>("passwordInput").onBegan([this] { updateServerForAccount(); });
   if (!isPhone())  // on a phone the keyboard would cover half of the screen
-    app().runAfterStep(*this,
-                       [this] { at<EditBox>(at<EditBox>("accountInput").text().empty() ? "accountInput" : "passwordInput").focus(); });
+    app().runAfterStep(*this, [this] {
+      bool hasAccount = !at<EditBox>("accountInput").text().empty();
+      at<EditBox>(hasAccount ? "passwordInput" : "accountInput").focus();
+    });
 }
 
 void StartLoginView::showPasswordHint(bool isVerified) {
@@ -97,14 +100,12 @@ void StartLoginView::showPasswordHint(bool isVerified) {
 }
 
 void StartLoginView::showAccount() {
+  if (!info_.dataComplete) return set("name_label", texts("scene.startTips6"));
   std::string name = shortName(info_.name);
-  if (info_.dataComplete && globalData.inSDK()) {
-    std::string shown = sdkBridge().call(SdkCall::confirmUserName, {name});
-    if (!shown.empty()) name = shown;
-  }
-  set("name_label", info_.dataComplete ? name : texts("scene.startTips6"));
-  const ServerRecord* server = info_.dataComplete ? info_.getServer(info_.lastServer.empty() ? 0 : info_.lastServer.back()) : nullptr;
-  if (server) setCurrentServer(*server);
+  std::string confirmedName = globalData.inSDK() ? sdkBridge().call(SdkCall::confirmUserName, {name}) : "";
+  set("name_label", confirmedName.empty() ? name : confirmedName);
+  int latestId = info_.lastServer.empty() ? 0 : info_.lastServer.back();
+  if (auto* server = info_.getServer(latestId)) setCurrentServer(*server);
 }
 
 void StartLoginView::setCurrentServer(const ServerRecord& server) {
@@ -123,8 +124,8 @@ void StartLoginView::updateServerForAccount() {
   std::string account = at<EditBox>("accountInput").text();
   if (account != storage().text(StartInfo::ACCOUNT_KEY)) account.erase(account.find_last_not_of(' ') + 1);
   set("accountInput", account);
-  auto played = std::ranges::find(info_.serverList, info_.savedServerOf(account), &ServerRecord::id);
-  if (!hasChosenServer_ && played != info_.serverList.end()) setCurrentServer(*played);
+  auto* played = findBy(info_.serverList, info_.savedServerOf(account), &ServerRecord::id);
+  if (!hasChosenServer_ && played) setCurrentServer(*played);
 }
 
 void StartLoginView::openWhenLoggedIn(const std::function<void()>& open) {

@@ -15,8 +15,8 @@ class StartServerView : public PopUp {
 
  private:
   void addPage(size_t first, size_t last);
-  void selectList(size_t page);                               // page 0 shows the newest servers and those that the player used last
-  void showCell(int cellNumber, const ServerRecord& server);  // `cellNumber` is counted from 1, two to a row
+  void selectList(size_t page);                                  // page 0 shows the newest servers and those that the player used last
+  void showCell(size_t cellNumber, const ServerRecord& server);  // `cellNumber` is counted from 1, two to a row
   void choose(const ServerRecord& server);
 
   StartController& controller_;

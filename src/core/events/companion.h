@@ -21,13 +21,13 @@ struct RefineInfo {  // message SPECIAL_JINGLIAN_INFO: how far the equipment of 
 
 namespace GlobalEventType {
 inline constexpr EventType<> companion_added{120001};    // the stage is now 1, by activation or in the first message after a login
-inline constexpr EventType<> companion_stage{120006};    // the stage has changed; the other values of the same message are not stored yet
+inline constexpr EventType<> companion_stage{120006};    // the stage has changed
 inline constexpr EventType<> companion_info{120013};     // the companion's complete state has arrived
 inline constexpr EventType<> companion_huanhua{120020};  // the companion's appearance has changed
 inline constexpr EventType<> companion_huaXing{120027};  // the player's list of the companion's special appearances has changed
 inline constexpr EventType<> companion_jinHua{120031};   // the stars of the companion's special appearances have changed
 inline constexpr EventType<> companion_talents{120035};
-inline constexpr EventType<> playerInfo_fazhenTemplate{120011};  // dispatched on a child companion: its stage or magic circle has changed
+inline constexpr EventType<> playerInfo_fazhenTemplate{120011};  // on a SceneChildInfo: its stage or magic circle has changed
 inline constexpr EventType<> god_talent_update{120037};
 inline constexpr EventType<RefineInfo> xiaofei_jingLianInfo{120038};
 inline constexpr EventType<> openRiderHuaXingPanel{120039};

@@ -4,6 +4,7 @@
 #include "core/events/setting.h"
 #include "core/texts.h"
 #include "engine/app/app.h"
+#include "engine/base/find.h"
 #include "engine/services/services.h"
 
 Model<GameSetting> models::gameSetting{Lifetime::allRoles};
@@ -15,7 +16,7 @@ constexpr const char* LIFE_KEY = "lifeAutoFactor";
 struct Switch {
   std::string_view key;
   bool GameSetting::* field;
-  const char* describe;
+  const char* describeKey;
   const EventType<>* event = nullptr;  // only for settings that change the scene; dispatched after a change
 };
 using namespace GlobalEventType;
@@ -34,11 +35,7 @@ const Switch SWITCHES[] = {
     {"showMonsterTitle", &GameSetting::showMonsterTitle, "GameSetting.text13", &setting_monsterTitle},
 };
 
-const Switch* findSwitch(std::string_view key) {
-  for (auto& toggle : SWITCHES)
-    if (toggle.key == key) return &toggle;
-  return nullptr;
-}
+const Switch* findSwitch(std::string_view key) { return findBy(SWITCHES, key, &Switch::key); }
 
 void muteAll(bool mute) {
   audio().muteEffects(mute);
@@ -87,6 +84,6 @@ bool GameSetting::getValue(std::string_view key) const {
 
 std::string GameSetting::getDescribe(std::string_view key) const {
   auto* toggle = findSwitch(key);
-  if (toggle) return texts(toggle->describe);
+  if (toggle) return texts(toggle->describeKey);
   return key == LIFE_KEY ? texts("GameSetting.text4") : "";
 }

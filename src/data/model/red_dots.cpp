@@ -45,7 +45,8 @@ void RedDots::dismiss(Reminder reminder) {
 }
 
 void RedDots::checkShow() {
-  int count = !reminders_.empty() && selfInfo().level >= REMINDER_LEVEL ? static_cast<int>(reminders_.size()) : 0;
+  bool areShown = !reminders_.empty() && selfInfo().level >= REMINDER_LEVEL;
+  int count = areShown ? static_cast<int>(reminders_.size()) : 0;
   if (showCount_ == count) return;
   showCount_ = count;
   dispatch(GlobalEventType::quickIcon_skill);

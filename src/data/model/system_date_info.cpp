@@ -29,9 +29,9 @@ void SystemDateInfo::tick() {
 }
 
 void SystemDateInfo::syncSystemDate(int64_t seconds, bool mayBeLate) {
-  constexpr int64_t LATEST = 40'000;  // ms by which the server's message may be late
+  constexpr int64_t MAX_DELAY_MS = 40'000;
   int64_t gap = seconds * 1000 - getSystemTime();
-  if (mayBeLate && oldHour_ >= 0 && gap <= 0 && gap > -LATEST) return;
+  if (mayBeLate && oldHour_ >= 0 && gap <= 0 && gap > -MAX_DELAY_MS) return;
   if (oldHour_ >= 0 && std::abs(gap) > LARGE_GAP_MS) {
     logLine(formatText("the clock was %s ms away from the server's", gap));
     CommonMessageAdder::sendTimeError();
@@ -80,8 +80,10 @@ SystemDateInfo::Date SystemDateInfo::getDate(int64_t seconds) const {
 }
 
 int SystemDateInfo::getDays(int64_t year, int month) {
-  if (month == 2) return year % 4 == 0 && (year % 100 != 0 || year % 400 == 0) ? 29 : 28;
-  return month == 4 || month == 6 || month == 9 || month == 11 ? 30 : 31;
+  bool isLeapYear = year % 4 == 0 && (year % 100 != 0 || year % 400 == 0);
+  if (month == 2) return isLeapYear ? 29 : 28;
+  bool isShortMonth = month == 4 || month == 6 || month == 9 || month == 11;
+  return isShortMonth ? 30 : 31;
 }
 
 std::string SystemDateInfo::singleToDouble(int64_t number) { return (number > 9 ? "" : "0") + std::to_string(number); }

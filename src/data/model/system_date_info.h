@@ -19,14 +19,15 @@ class SystemDateInfo : public Owner {
   std::string getSystemTimeString() const;          // "08:30", in the server's time zone
   int64_t getZeroHourTime() const;                  // of the server's current day
   int64_t getZeroPassTime() const;                  // seconds since the last midnight
-  int64_t getZeroPassTime2(int64_t seconds) const;  // in the server's time zone
+  int64_t getZeroPassTime2(int64_t seconds) const;  // seconds from midnight to this time, which is in seconds since 1970
   int64_t getMidnightBefore(int64_t seconds) const;
   int64_t getBetweenTimeDay(int64_t fromMs, int64_t toMs) const;  // number of midnights between two times, which are in milliseconds
 
   struct Date {
     int64_t year;
-    int month, day, hour, minute, second, weekday;
-  };  // weekday: 1 = Monday, 7 = Sunday
+    int month, day, hour, minute, second;
+    int weekday;  // 1 = Monday, 7 = Sunday
+  };
   Date getDate(int64_t seconds) const;  // date and time in the server's time zone; `seconds` are since 1970
   int getWday(int64_t seconds) const { return getDate(seconds).weekday; }
   static int getDays(int64_t year, int month);

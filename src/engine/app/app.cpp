@@ -8,9 +8,9 @@
 #include <malloc.h>
 #endif
 
-#include "engine/app/by_hand.h"
 #include "engine/app/display.h"
 #include "engine/app/frame_clock.h"
+#include "engine/app/headless_frames.h"
 #include "engine/app/input.h"
 #include "engine/app/services_step.h"
 #include "engine/app/touches.h"
@@ -110,65 +110,65 @@ Application& app() {
 
 int64_t timeMs() { return state().clock.frameMs(); }
 
-void skipTime(int64_t ms) { state().clock.start(state().clock.nextFrameUs() + ms * 1000); }
-void setDrawing(bool value) { state().options.drawing = value; }
-void repaintWindow() { state().display->repaintAll(); }
+void delayNextFrame(int64_t ms) { state().clock.start(state().clock.nextFrameUs() + ms * 1000); }
+void enableDrawing(bool isEnabled) { state().options.drawing = isEnabled; }
+void repaintWholeWindow() { state().display->repaintAll(); }
 
 // --- start, frames and stop
 
 bool Application::start(const AppOptions& options) {
   stop();
   keepHeapPages();
-  auto& app = state();
-  app.options = options;
+  auto& current = state();
+  current.options = options;
   startServices(options);
   input::prepare();
-  app.display = openAppWindow(options);
-  if (!app.display) {
+  current.display = openAppWindow(options);
+  if (!current.display) {
     stopServices();
     return false;
   }
-  app.isStarted = true;
+  current.isStarted = true;
   if (!options.headless) std::atexit(saveAndExit);
   bool hasVirtualClock = options.headless && options.virtualClock;
-  app.clock.start(hasVirtualClock ? 0 : microseconds());
-  app.previousFrameMs = timeMs();
-  input::start(*app.display);
+  current.clock.start(hasVirtualClock ? 0 : microseconds());
+  current.previousFrameMs = timeMs();
+  input::start(*current.display);
   return true;
 }
 
 void Application::stop() {
-  auto& app = state();
-  if (!app.isStarted) return;
+  auto& current = state();
+  if (!current.isStarted) return;
   input::stop();
-  if (app.scene) app.scene->dispose();
-  app.scene = {};
-  app.tick = nullptr;
-  app.everyFrame.clear();
-  app.afterStep.clear();
+  if (current.scene) current.scene->dispose();
+  current.scene = {};
+  current.tick = nullptr;
+  current.everyFrame.clear();
+  current.afterStep.clear();
   deleteReleasedNodes();
   stopServices();
-  app.display.reset();
-  app = {};
+  current.display.reset();
+  current = {};
 }
 
 int Application::run() {
-  auto& app = state();
-  while (!app.isQuitting) {
-    sleepUntil(app.clock.nextFrameUs());
-    bool isOnTime = app.clock.beginFrame(microseconds());
+  auto& current = state();
+  while (!current.isQuitting) {
+    sleepUntil(current.clock.nextFrameUs());
+    bool isOnTime = current.clock.beginFrame(microseconds());
     runFrame(isOnTime && input::isWindowVisible());
   }
-  return app.exitCode;
+  return current.exitCode;
 }
 
 void Application::runFrames(int count) {
-  auto& app = state();
-  if (!app.isStarted || app.isInFrame) return;
+  auto& current = state();
+  if (!current.isStarted || current.isInFrame) return;
   for (; count > 0; --count) {
-    if (!app.options.virtualClock) sleepUntil(app.clock.nextFrameUs());
-    bool isOnTime = app.clock.beginFrame(app.options.virtualClock ? app.clock.nextFrameUs() : microseconds());
-    runFrame(isOnTime && app.options.drawing);
+    if (!current.options.virtualClock) sleepUntil(current.clock.nextFrameUs());
+    bool isOnTime = current.clock.beginFrame(current.options.virtualClock ? current.clock.nextFrameUs() : microseconds());
+    runFrame(isOnTime && current.options.drawing);
   }
 }
 
@@ -181,39 +181,39 @@ bool Application::runUntil(const std::function<bool()>& reached, int maxFrames) 
 }
 
 void Application::runFrame(bool isDrawn) {
-  auto& app = state();
+  auto& current = state();
   Stopwatch watch;
-  float seconds = static_cast<float>(timeMs() - app.previousFrameMs) / 1000;
-  app.previousFrameMs = timeMs();
-  app.isInFrame = true;
+  float seconds = static_cast<float>(timeMs() - current.previousFrameMs) / 1000;
+  current.previousFrameMs = timeMs();
+  current.isInFrame = true;
 
   touches().cancelUnreachable();
   input::step();
   endStep();
   serverSocket().step();
   endStep();
-  stepServices(app.options.headless && app.options.virtualClock);
+  stepServices(current.options.headless && current.options.virtualClock);
   endStep();
   runFrameFunctions();
   stepActions(seconds);
   endStep();
-  app.tick(timeMs());
+  current.tick(timeMs());
   endStep();
-  app.cost = {watch.ms(), 0, 0};
+  current.cost = {watch.ms(), 0, 0};
 
   if (isDrawn) draw();
   deleteReleasedNodes();
-  app.isInFrame = false;
+  current.isInFrame = false;
 }
 
 void Application::draw() {
-  auto& app = state();
+  auto& current = state();
   Stopwatch watch;
-  Canvas& canvas = app.display->beginFrame();
-  if (app.scene) app.scene->drawTree(canvas, {}, {}, 255);
-  app.display->endFrame();
-  app.cost.drawMs = watch.ms();
-  app.cost.drawCalls = app.display->drawCalls();
+  Canvas& canvas = current.display->beginFrame();
+  if (current.scene) current.scene->drawTree(canvas, {}, {}, 255);
+  current.display->endFrame();
+  current.cost.drawMs = watch.ms();
+  current.cost.drawCalls = current.display->drawCalls();
 }
 
 bool Application::savePicture(std::string_view path) {
@@ -227,9 +227,9 @@ bool Application::savePicture(std::string_view path) {
 // --- functions that the game calls
 
 void Application::showScene(Scene& scene) {
-  auto& app = state();
-  if (app.scene == &scene) return;
-  Ref<Scene> previous = std::exchange(app.scene, Ref<Scene>(scene));
+  auto& current = state();
+  if (current.scene == &scene) return;
+  Ref<Scene> previous = std::exchange(current.scene, Ref<Scene>(scene));
   if (previous) previous->dispose();
   scene.setOnScene(true);
 }

@@ -82,7 +82,7 @@ class Screen : public AppWindow {
     if (window_) SDL_GetWindowSize(window_, &units, nullptr);
     return units > 0 ? static_cast<float>(width_) / units : 1;
   }
-  Size exactSize_, sizeInPoints_;  // exactSize_ is the size in points before it is rounded up
+  Size sizeInPoints_, exactSize_;  // exactSize_ is sizeInPoints_ before it is rounded up
   float pixelsPerPoint_;
   PixelRect area_;  // the part of the window that shows the game
 };
@@ -167,7 +167,7 @@ class SoftScreen : public Screen {  // without a window it draws into memory onl
     Screen::onResize();
     SDL_FreeSurface(ownSurface_);
     frameSurface_ = ownSurface_ = nullptr;
-    painter_.limitLooks(sizeof(uint32_t) * std::max(width_ * height_, MIN_PIXELS) * LOOK_MEMORY_FACTOR);
+    painter_.limitPreparedPictures(sizeof(uint32_t) * std::max(width_ * height_, MIN_PIXELS) * PREPARED_MEMORY_FACTOR);
   }
 
  protected:
@@ -182,14 +182,15 @@ class SoftScreen : public Screen {  // without a window it draws into memory onl
   // The window's own surface, if it has the right size and format. That saves the memory for a second surface, and a copy in every frame.
   SDL_Surface* surfaceToDrawOn() {
     SDL_Surface* shown = windowSurface();
-    if (shown && shown->format->format == SDL_PIXELFORMAT_XRGB8888 && shown->w == width_ && shown->h == height_) return shown;
+    bool isSuitable = shown && shown->format->format == SDL_PIXELFORMAT_XRGB8888 && shown->w == width_ && shown->h == height_;
+    if (isSuitable) return shown;
     if (!ownSurface_) ownSurface_ = SDL_CreateRGBSurfaceWithFormat(0, width_, height_, 32, SDL_PIXELFORMAT_XRGB8888);
     return ownSurface_;
   }
 
   // The memory for prepared pictures is this many times that of the window. A small window counts as a medium one, because it shows as many
   // different pictures.
-  static constexpr int LOOK_MEMORY_FACTOR = 4, MIN_PIXELS = 1280 * 720;
+  static constexpr int PREPARED_MEMORY_FACTOR = 4, MIN_PIXELS = 1280 * 720;
   SoftPainter painter_;
   SDL_Surface* frameSurface_ = nullptr;  // contains the latest frame: the window's surface or ownSurface_
   SDL_Surface* ownSurface_ = nullptr;
@@ -272,7 +273,8 @@ bool mayHaveCard(const AppOptions& options) {
     alarm(TEST_TIMEOUT_SECONDS);
     SDL_Window* window = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 ? openWindow(options, SDL_WINDOW_HIDDEN) : nullptr;
     SDL_Renderer* renderer = window ? SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED) : nullptr;
-    _exit(renderer && usesGraphicsCard(renderer) ? 0 : 1);
+    bool hasCard = renderer && usesGraphicsCard(renderer);
+    _exit(hasCard ? 0 : 1);
   }
   int status = 0;
   if (copy > 0 && waitpid(copy, &status, 0) == copy) return status == 0;

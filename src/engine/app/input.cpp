@@ -40,7 +40,7 @@ void onFingerEvent(const SDL_TouchFingerEvent& event) {
   touches().move(finger, at);
   if (event.type == SDL_FINGERMOTION) return;
   touches().lift(finger);
-  fingerIds[static_cast<size_t>(finger - 1)] = -1;
+  fingerIds[finger - 1] = -1;
 }
 
 void onMinimised() {
@@ -117,7 +117,8 @@ void onKeyEvent(const SDL_KeyboardEvent& event) {
   if (isShortcut && letter == SDLK_v) return paste();
   std::string name = SDL_GetKeyName(withoutKeypad(event.keysym));
   std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
-  textInput().onKey(name == "tab" && event.keysym.mod & KMOD_SHIFT ? "shift tab" : name);
+  if (name == "tab" && event.keysym.mod & KMOD_SHIFT) name = "shift tab";
+  textInput().onKey(name);
 }
 
 void onTextEvent(const SDL_TextInputEvent& event) {

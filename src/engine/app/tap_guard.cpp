@@ -41,7 +41,8 @@ std::string rowTextOf(const Widget* widget) {
 TapGuard::Target::Target(Widget* target) : widget(target), caption(captionOf(target)), rowText(rowTextOf(target)) {}
 
 bool TapGuard::Target::isSameAs(const Widget* other) const {
-  return widget.get() == other && other ? caption == captionOf(other) : rowText == rowTextOf(other);
+  if (other && widget.get() == other) return caption == captionOf(other);
+  return rowText == rowTextOf(other);
 }
 
 void TapGuard::onTouch(Point at, Widget* widget) {

@@ -38,7 +38,8 @@ class TapGuard {
     int64_t atMs;
   };
   std::optional<Point> tapPosition_;
-  Target tappedTarget_, currentTarget_;  // at tapPosition_: when it was tapped, and now
+  Target tappedTarget_;   // what was at tapPosition_ when it was tapped
+  Target currentTarget_;  // what is there now
   std::optional<Action> lastAction_;
   std::vector<WindowChange> windowChanges_;
   int64_t tappedAtMs_ = 0, targetChangedAtMs_ = 0;

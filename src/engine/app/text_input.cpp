@@ -27,7 +27,7 @@ void TextInput::focus(EditBox& box) {
 
 void TextInput::blur() {
   keepComposed();
-  Ref<EditBox> box = box_.get();
+  EditBox* box = box_.get();
   box_ = {};
   if (!box) return;
   SDL_StopTextInput();
@@ -37,7 +37,7 @@ void TextInput::blur() {
 }
 
 void TextInput::forgetCoveredBox() {
-  Ref<EditBox> box = coveredBox_.get();
+  EditBox* box = coveredBox_.get();
   coveredBox_ = {};
   if (box) box->onEnded_();
 }
@@ -61,12 +61,12 @@ void TextInput::insert(std::string_view letters) {
     return;
   }
   keptText_.clear();
-  if (Ref<EditBox> box = box_.get()) box->insert(letters);
+  if (EditBox* box = box_.get()) box->insert(letters);
 }
 
 void TextInput::showComposed(std::string_view letters) {
   if (!letters.empty()) keptText_.clear();
-  if (Ref<EditBox> box = box_.get()) box->showComposed(letters);
+  if (EditBox* box = box_.get()) box->showComposed(letters);
 }
 
 // In reading order.
@@ -100,7 +100,7 @@ void TextInput::onKey(std::string_view name) {
   keptText_.clear();
   if (name == "tab" || name == "shift tab") return focusNextBox(name != "tab");
   if (name == "escape" && onEscape && !isComposing()) return onEscape();
-  if (Ref<EditBox> box = box_.get()) box->onKey(name);
+  if (EditBox* box = box_.get()) box->onKey(name);
 }
 
 void TextInput::step(const AppWindow& display) {

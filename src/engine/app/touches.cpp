@@ -4,6 +4,7 @@
 
 #include "engine/app/app.h"
 #include "engine/app/text_input.h"
+#include "engine/base/find.h"
 
 Touches& touches() {
   static Touches instance;
@@ -58,15 +59,11 @@ bool Touches::isTouchable(const Widget& widget) {
 
 // --- a touch from press to release
 
-Touches::ActiveTouch* Touches::find(int finger) {
-  for (auto& active : activeTouches_)
-    if (active.finger == finger) return &active;
-  return nullptr;
-}
+Touches::ActiveTouch* Touches::find(int finger) { return findBy(activeTouches_, finger, &ActiveTouch::finger); }
 
 // Handlers may change activeTouches_, so `active` must not be used after they have run.
 void Touches::notifyWidget(ActiveTouch& active, Phase phase) {
-  Ref<Widget> widget = active.widget.get();
+  Widget* widget = active.widget.get();
   if (!widget) return;
   Touch touch{phase, active.finger, active.start, active.now};
   bool isOver = phase == Phase::Ended || phase == Phase::Cancelled;
@@ -80,7 +77,6 @@ void Touches::notifyWidget(ActiveTouch& active, Phase phase) {
 void Touches::press(int finger, Point at) {
   if (find(finger)) lift(finger);
   Widget* widget = widgetAt(at);
-  Ref<Widget> keptAlive(widget);  // what follows the end of typing may remove it
   if (finger != KEY) {
     if (textInput().box() == widget) textInput().keepComposed();
     else textInput().blur();

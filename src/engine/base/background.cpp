@@ -22,21 +22,22 @@ struct Workers {
   std::condition_variable more, finished;
   std::deque<Job*> waiting[2];  // one queue for each lane
   std::vector<std::thread> threads;
-  std::atomic<bool> ending = false;
+  std::atomic<bool> isStopping = false;
   std::vector<std::unique_ptr<Job>> jobs;  // in the order of the requests; used only on the main thread
 
-  ~Workers() { end(); }
+  ~Workers() { stop(); }
 
-  void begin() {
-    for (int i = 0; i < 3; ++i)
-      for (auto& queue : waiting) threads.emplace_back([this, &queue] { serve(queue); });
+  void startThreads() {
+    constexpr int THREADS_PER_LANE = 3;
+    for (int i = 0; i < THREADS_PER_LANE; ++i)
+      for (auto& queue : waiting) threads.emplace_back([this, &queue] { runJobs(queue); });
   }
 
-  void serve(std::deque<Job*>& queue) {
+  void runJobs(std::deque<Job*>& queue) {
     std::unique_lock guard(lock);
     while (true) {
-      more.wait(guard, [&] { return ending || !queue.empty(); });
-      if (ending) return;
+      more.wait(guard, [&] { return isStopping || !queue.empty(); });
+      if (isStopping) return;
       Job* job = queue.front();
       queue.pop_front();
       guard.unlock();
@@ -47,19 +48,19 @@ struct Workers {
     }
   }
 
-  void dismiss() {
+  void endThreads() {
     {
       std::scoped_lock guard(lock);
-      ending = true;
+      isStopping = true;
     }
     more.notify_all();
     for (auto& thread : threads) thread.join();
     threads.clear();
-    ending = false;
+    isStopping = false;
   }
 
-  void end() {
-    dismiss();
+  void stop() {
+    endThreads();
     for (auto& queue : waiting) queue.clear();
     jobs.clear();
   }
@@ -73,7 +74,7 @@ Workers& workers() {
 
 void start(Lane lane, const Owner& owner, std::function<void()> work, std::function<void()> done) {
   Workers& pool = workers();
-  if (pool.threads.empty()) pool.begin();
+  if (pool.threads.empty()) pool.startThreads();
   pool.jobs.push_back(std::make_unique<Job>(Job{lane, owner.lifeLine(), std::move(work), std::move(done)}));
   {
     std::scoped_lock guard(pool.lock);
@@ -106,9 +107,9 @@ void finishAll() {
     std::unique_lock guard(pool.lock);
     pool.finished.wait(guard, [&] { return std::ranges::all_of(pool.jobs, [](auto& job) { return job->finished; }); });
   }
-  pool.dismiss();
+  pool.endThreads();
 }
 
-bool isStopping() { return workers().ending; }
-void stop() { workers().end(); }
+bool isStopping() { return workers().isStopping; }
+void stop() { workers().stop(); }
 }  // namespace background

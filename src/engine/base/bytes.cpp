@@ -28,9 +28,8 @@ void ByteReader::readText(size_t width, std::string& value) {
 }
 
 ByteWriter& ByteWriter::text(std::string_view value) {
-  size_t length = value.size();
-  if (length > UINT16_MAX)
-    for (length = UINT16_MAX; length > 0 && (value[length] & 0xC0) == 0x80;) --length;
+  size_t length = std::min<size_t>(value.size(), UINT16_MAX);
+  while (length < value.size() && length > 0 && (value[length] & 0xC0) == 0x80) --length;
   return integer(static_cast<uint16_t>(length)).raw(value.substr(0, length));
 }
 

@@ -78,6 +78,10 @@ class ByteReader {
     value = boolean();
     return *this;
   }
+  ByteReader& flag(bool& value) {  // a byte of which only 1 means yes; servers may send any other value for no
+    value = ubyte() == 1;
+    return *this;
+  }
   ByteReader& text(std::string& value) {
     readText(sizeof(uint16_t), value);
     return *this;
@@ -172,6 +176,7 @@ class ByteWriter {
   ByteWriter& uint32(auto value) { return integer(static_cast<uint32_t>(value)); }
   ByteWriter& number(auto value) { return integer(static_cast<int64_t>(value)); }
   ByteWriter& boolean(bool value) { return integer(static_cast<uint8_t>(value)); }
+  ByteWriter& flag(bool value) { return boolean(value); }
   ByteWriter& text(std::string_view value);  // cut to at most 65,535 bytes, never inside a character
   ByteWriter& longText(std::string_view value);
   ByteWriter& raw(std::string_view bytes) {

@@ -10,18 +10,18 @@
 #include <utility>
 
 namespace {
-struct Caught {
+struct Fault {
   int signal;
   const char* message;
-  struct sigaction before;
+  struct sigaction previousHandler;
 };
-Caught caught[] = {{SIGSEGV, "memory fault", {}},
-                   {SIGBUS, "memory fault", {}},
-                   {SIGFPE, "division by zero", {}},
-                   {SIGILL, "impossible instruction", {}},
-                   {SIGABRT, "aborted", {}}};
+Fault faults[] = {{SIGSEGV, "memory fault", {}},
+                  {SIGBUS, "memory fault", {}},
+                  {SIGFPE, "division by zero", {}},
+                  {SIGILL, "impossible instruction", {}},
+                  {SIGABRT, "aborted", {}}};
 
-void say(const char* text) { [[maybe_unused]] ssize_t written = write(STDERR_FILENO, text, std::strlen(text)); }
+void print(const char* text) { [[maybe_unused]] ssize_t written = write(STDERR_FILENO, text, std::strlen(text)); }
 
 // Must not allocate memory, because the heap may be damaged.
 void report(const char* message) {
@@ -30,20 +30,20 @@ void report(const char* message) {
   isReported = true;
   constexpr const char* LINE = "----------------------------------------\n";
   void* stack[64];
-  say(LINE);
-  say(message);
-  say("\n");
+  print(LINE);
+  print(message);
+  print("\n");
   backtrace_symbols_fd(stack, backtrace(stack, 64), STDERR_FILENO);
-  say(LINE);
+  print(LINE);
 }
 
 // Reports the fault and restores the handler that was there before, a sanitizer's or the system's. After the return, the fault happens
 // again and reaches that handler.
 void onSignal(int signal, siginfo_t* info, void*) {
-  for (Caught& one : caught) {
-    if (one.signal != signal) continue;
-    report(one.message);
-    sigaction(signal, &one.before, nullptr);
+  for (Fault& fault : faults) {
+    if (fault.signal != signal) continue;
+    report(fault.message);
+    sigaction(signal, &fault.previousHandler, nullptr);
     if (info->si_code <= 0) raise(signal);  // a signal sent by a process, as by "kill -ABRT", does not occur again by itself
   }
 }
@@ -72,5 +72,5 @@ void reportCrashes() {
   struct sigaction action{};
   action.sa_sigaction = onSignal;
   action.sa_flags = SA_ONSTACK | SA_SIGINFO;
-  for (Caught& one : caught) sigaction(one.signal, &action, &one.before);
+  for (Fault& fault : faults) sigaction(fault.signal, &action, &fault.previousHandler);
 }

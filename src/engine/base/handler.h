@@ -1,14 +1,18 @@
 #pragma once
-// Holds one callback, such as the tap handler of a button. While the callback runs, it may be replaced, and the button may be disposed of.
+// Holds one callback, such as the tap handler of a button. An empty one does nothing. While the callback runs, it may be replaced, and the
+// object that holds it may be destroyed.
+#include <concepts>
 #include <functional>
 #include <memory>
 
 template <class... Args>
 class Handler {
+  using Function = std::function<void(Args...)>;
+
  public:
-  Handler& operator=(std::function<void(Args...)> function) {
-    function_ = function ? std::make_shared<std::function<void(Args...)>>(std::move(function)) : nullptr;
-    return *this;
+  Handler() = default;
+  Handler(std::convertible_to<Function> auto function) {
+    if (Function made = std::move(function)) function_ = std::make_shared<Function>(std::move(made));
   }
   explicit operator bool() const { return function_ != nullptr; }
   void operator()(Args... args) const {
@@ -16,5 +20,5 @@ class Handler {
   }
 
  private:
-  std::shared_ptr<std::function<void(Args...)>> function_;
+  std::shared_ptr<Function> function_;
 };

@@ -20,14 +20,16 @@ std::optional<Number> numberIn(const std::string& text) {
   Number number = 0;
   const char* end = text.data() + text.size();
   auto [at, error] = std::from_chars(text.data(), end, number);
-  return error == std::errc() && at == end ? std::optional(number) : std::nullopt;
+  if (error != std::errc() || at != end) return {};
+  return number;
 }
 }  // namespace
 
 Json Json::parse(std::string_view text) {
   auto values = std::ranges::count_if(text, [](char c) { return c == ',' || c == '[' || c == '{'; });  // at most one value follows each
   Tree tree = values <= MAX_VALUES ? Tree::parse(text, nullptr, false) : Tree();
-  return tree.is_discarded() || isDeeper(tree, MAX_DEPTH) ? Json() : Json(std::move(tree));
+  if (tree.is_discarded() || isDeeper(tree, MAX_DEPTH)) return {};
+  return Json(std::move(tree));
 }
 
 Json::Json(Tree tree) : tree_(std::make_shared<Tree>(std::move(tree))) {}
@@ -45,13 +47,15 @@ int64_t Json::asInt(int64_t otherwise) const {
   if (kind() != Kind::Number) return otherwise;
   if (tree_->is_number_float()) return std::abs(asNumber()) < 0x1p63 ? static_cast<int64_t>(asNumber()) : otherwise;
   auto number = tree_->get<int64_t>();
-  return tree_->is_number_unsigned() && number < 0 ? otherwise : number;  // too large for int64_t
+  bool isTooLarge = tree_->is_number_unsigned() && number < 0;  // for int64_t
+  return isTooLarge ? otherwise : number;
 }
 
 double Json::asNumber() const {
   if (kind() == Kind::Number) return tree_->get<double>();
-  auto number = kind() == Kind::Text ? numberIn<double>(tree_->get_ref<const std::string&>()) : std::nullopt;
-  return number && std::isfinite(*number) ? *number : 0;
+  if (kind() != Kind::Text) return 0;
+  double number = numberIn<double>(tree_->get_ref<const std::string&>()).value_or(0);
+  return std::isfinite(number) ? number : 0;
 }
 
 bool Json::asFlag() const {

@@ -3,14 +3,12 @@
 #include <cmath>
 #include <cstdio>
 #include <cstring>
-#include <random>
 
 namespace utf8 {
 namespace {
 constexpr char32_t REPLACEMENT = 0xFFFD;
 
-// The length in bytes of the well-formed character at `at`; 0 for a broken byte.
-size_t wellFormed(std::string_view text, size_t at) {
+size_t characterLength(std::string_view text, size_t at) {  // in bytes; 0 for a broken byte
   auto byte = [&](size_t i) { return at + i < text.size() ? static_cast<uint8_t>(text[at + i]) : uint8_t{0}; };
   auto follows = [&](size_t i) { return (byte(i) & 0xC0) == 0x80; };
   uint8_t first = byte(0);
@@ -18,11 +16,13 @@ size_t wellFormed(std::string_view text, size_t at) {
   if (first >= 0xC2 && first <= 0xDF) return follows(1) ? 2 : 0;
   if (first >= 0xE0 && first <= 0xEF) {
     bool tooLong = first == 0xE0 && byte(1) < 0xA0, surrogate = first == 0xED && byte(1) > 0x9F;
-    return follows(1) && follows(2) && !tooLong && !surrogate ? 3 : 0;
+    if (tooLong || surrogate) return 0;
+    return follows(1) && follows(2) ? 3 : 0;
   }
   if (first >= 0xF0 && first <= 0xF4) {
-    bool tooLong = first == 0xF0 && byte(1) < 0x90, beyond = first == 0xF4 && byte(1) > 0x8F;
-    return follows(1) && follows(2) && follows(3) && !tooLong && !beyond ? 4 : 0;
+    bool tooLong = first == 0xF0 && byte(1) < 0x90, beyondUnicode = first == 0xF4 && byte(1) > 0x8F;
+    if (tooLong || beyondUnicode) return 0;
+    return follows(1) && follows(2) && follows(3) ? 4 : 0;
   }
   return 0;
 }
@@ -39,7 +39,7 @@ size_t validUntil(std::string_view text) {
         continue;
       }
     }
-    size_t length = wellFormed(text, at);
+    size_t length = characterLength(text, at);
     if (!length) break;
     at += length;
   }
@@ -48,7 +48,7 @@ size_t validUntil(std::string_view text) {
 }  // namespace
 
 char32_t readCharacter(std::string_view text, size_t& at) {
-  size_t length = wellFormed(text, at);
+  size_t length = characterLength(text, at);
   auto byte = [&](size_t i) { return static_cast<char32_t>(static_cast<uint8_t>(text[at + i])); };
   char32_t character = REPLACEMENT;
   if (length == 1) character = byte(0);
@@ -66,11 +66,12 @@ int length(std::string_view text) {
 }
 
 std::string substring(std::string_view text, int from, int count) {
-  size_t begin = 0;
-  while (from-- > 0 && begin < text.size()) readCharacter(text, begin);
-  size_t end = begin;
-  if (count < 0) end = text.size();
-  while (count-- > 0 && end < text.size()) readCharacter(text, end);
+  auto skip = [text](size_t at, int characters) {
+    for (int i = 0; i < characters && at < text.size(); ++i) readCharacter(text, at);
+    return at;
+  };
+  size_t begin = skip(0, from);
+  size_t end = count < 0 ? text.size() : skip(begin, count);
   return std::string(text.substr(begin, end - begin));
 }
 
@@ -114,7 +115,8 @@ std::string fillPlaceholders(std::string_view text, const std::vector<TextValue>
   std::string filled;
   size_t value = 0;
   for (size_t at = 0; at < text.size(); ++at) {
-    char kind = text[at] == '%' && at + 1 < text.size() ? text[at + 1] : '\0';
+    char kind = '\0';
+    if (text[at] == '%' && at + 1 < text.size()) kind = text[at + 1];
     if (kind == 's' || kind == 'd') {
       if (value < values.size()) filled += values[value].text();
       ++value;
@@ -126,31 +128,3 @@ std::string fillPlaceholders(std::string_view text, const std::vector<TextValue>
   }
   return filled;
 }
-
-namespace chance {
-namespace {
-std::mt19937_64& source() {
-  static std::mt19937_64 source{std::random_device{}()};
-  return source;
-}
-}  // namespace
-
-void seed(uint64_t seed) { source().seed(seed); }
-double fraction() { return static_cast<double>(source()() >> 11) * 0x1.0p-53; }
-
-int64_t integer(int64_t from, int64_t to) {
-  if (from > to) std::swap(from, to);
-  uint64_t span = static_cast<uint64_t>(to) - static_cast<uint64_t>(from) + 1;  // 0 = the full range of 64 bits
-  if (span == 0) return static_cast<int64_t>(source()());
-  // Draws again below `uneven`, otherwise the lowest numbers would come more often.
-  uint64_t uneven = (0 - span) % span, drawn = source()();
-  while (drawn < uneven) drawn = source()();
-  return static_cast<int64_t>(static_cast<uint64_t>(from) + drawn % span);
-}
-
-int64_t integerForKey(uint64_t key, int64_t from, int64_t to) {
-  uint64_t mixed = (key + 1) * 0x9E3779B97F4A7C15;
-  mixed = (mixed ^ mixed >> 32) * 0xD6E8FEB86659FD93;
-  return from + static_cast<int64_t>((mixed >> 32) % static_cast<uint64_t>(to - from + 1));
-}
-}  // namespace chance

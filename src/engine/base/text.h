@@ -1,5 +1,5 @@
 #pragma once
-// Functions for UTF-8 text, texts with placeholders, and random numbers.
+// Functions for UTF-8 text, and texts with placeholders.
 #include <concepts>
 #include <cstdint>
 #include <string>
@@ -35,11 +35,3 @@ template <class... Values>
 std::string formatText(std::string_view text, const Values&... values) {
   return fillPlaceholders(text, {TextValue(values)...});
 }
-
-// Uniformly distributed random numbers. Tests set the seed.
-namespace chance {
-void seed(uint64_t seed);
-double fraction();                                              // [0, 1)
-int64_t integer(int64_t from, int64_t to);                      // both ends included
-int64_t integerForKey(uint64_t key, int64_t from, int64_t to);  // always the same number for the same key, on every machine
-}  // namespace chance

@@ -45,7 +45,8 @@ inline void each(uint32_t* to, const uint32_t* from, int count, Work work) {
 
 void drawRuns(uint32_t* to, const uint32_t* pixels, const Run* run, const Run* end, int left, int right) {
   for (; run != end; ++run) {
-    int start = run->from > left ? run->from : left, count = (run->to < right ? run->to : right) - start;
+    int start = run->from > left ? run->from : left;
+    int count = (run->to < right ? run->to : right) - start;
     const uint32_t* from = pixels + run->at + (start - run->from);
     if (run->opaque) each(to + start, from, count, covering);
     else each(to + start, from, count, laidOver);
@@ -59,7 +60,8 @@ void blendTinted(uint32_t* to, const uint32_t* from, int count, const TintFactor
 
 void drawTintedRuns(uint32_t* to, const uint32_t* pixels, const Run* run, const Run* end, int left, int right, const TintFactors& factors) {
   for (; run != end; ++run) {
-    int start = run->from > left ? run->from : left, count = (run->to < right ? run->to : right) - start;
+    int start = run->from > left ? run->from : left;
+    int count = (run->to < right ? run->to : right) - start;
     blendTinted(to + start, pixels + run->at + (start - run->from), count, factors);
   }
 }

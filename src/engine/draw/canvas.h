@@ -36,8 +36,13 @@ struct TextStyle {
   friend bool operator==(const TextStyle&, const TextStyle&) = default;
 };
 float characterWidth(char32_t character, const TextStyle& style);  // in points, the same in every window
-// Draws white letters, which the label's tint then colours. `align` places the lines within `width`: 0 = left, 1 = centre, 2 = right.
-Ref<const Frame> drawText(std::span<const std::string_view> lines, const TextStyle& style, float lineHeight, float width, int align);
+enum class Align { Left, Centre, Right };
+inline float spaceOnLeft(Align align, float freeWidth) {  // `freeWidth` is what the content leaves free
+  if (align == Align::Left) return 0;
+  return align == Align::Centre ? freeWidth / 2 : freeWidth;
+}
+// Draws white letters, which the label's tint then colours. The lines are aligned within `width`.
+Ref<const Frame> drawText(std::span<const std::string_view> lines, const TextStyle& style, float lineHeight, float width, Align align);
 void prepareGlyphs(std::string_view characters, const TextStyle& style);  // draws letters in advance, on a loading screen
 
 // Lines break between any two Chinese characters and between words, but not before a closing mark or after an opening one.

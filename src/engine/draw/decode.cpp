@@ -30,8 +30,8 @@ DeclaredSize jpegSize(std::string_view bytes) {
   if (!bytes.starts_with("\xff\xd8")) return {};
   for (size_t at = 2; bigEndian(bytes, at, 1) == 0xff;) {
     uint32_t marker = bigEndian(bytes, at + 1, 1);
-    bool begins = marker >= 0xc0 && marker <= 0xcf && marker != 0xc4 && marker != 0xc8 && marker != 0xcc;
-    if (begins) return {bigEndian(bytes, at + 7, 2), bigEndian(bytes, at + 5, 2)};
+    bool beginsPicture = marker >= 0xc0 && marker <= 0xcf && marker != 0xc4 && marker != 0xc8 && marker != 0xcc;
+    if (beginsPicture) return {bigEndian(bytes, at + 7, 2), bigEndian(bytes, at + 5, 2)};
     if (marker < 0xc0 || (marker >= 0xd0 && marker <= 0xda)) break;  // markers that have no length, or must not come before the picture
     at += marker == 0xff ? 1 : 2 + bigEndian(bytes, at + 2, 2);
   }
@@ -86,8 +86,9 @@ class PngRows {
     int passes = png_set_interlace_handling(png_);
     png_read_update_info(png_, info_);
     if (png_get_rowbytes(png_, info_) != size.w * 4) return false;
-    if (passes > 1) interlaced_ = std::make_unique<Pixels>(size.w, size.h);
-    for (int row = 0; interlaced_ && row < passes * interlaced_->h; ++row)
+    if (passes == 1) return true;
+    interlaced_ = std::make_unique<Pixels>(size.w, size.h);
+    for (int row = 0; row < passes * interlaced_->h; ++row)
       png_read_row(png_, reinterpret_cast<uint8_t*>(interlaced_->row(row % interlaced_->h)), nullptr);
     return true;
   }

@@ -14,6 +14,7 @@
 #include <utility>
 
 #include "engine/base/background.h"
+#include "engine/base/divide.h"
 
 namespace {
 
@@ -43,10 +44,10 @@ class FreeTypeFile : public FontFile {
   }
 
   int advance(char32_t character, int pixels) override {
-    bool outlines = FT_IS_SCALABLE(face_);
-    FT_Fixed units = 0, em = outlines ? face_->units_per_EM : FT_Fixed{face_->size->metrics.y_ppem} << 16;
-    FT_Get_Advance(face_, FT_Get_Char_Index(face_, character), outlines ? FT_LOAD_NO_SCALE : FT_LOAD_COLOR, &units);
-    return static_cast<int>((units * pixels + em - 1) / em);
+    bool hasOutlines = FT_IS_SCALABLE(face_);
+    FT_Fixed units = 0, em = hasOutlines ? face_->units_per_EM : FT_Fixed{face_->size->metrics.y_ppem} << 16;
+    FT_Get_Advance(face_, FT_Get_Char_Index(face_, character), hasOutlines ? FT_LOAD_NO_SCALE : FT_LOAD_COLOR, &units);
+    return static_cast<int>(divideUp(units * pixels, em));
   }
 
  private:
@@ -62,7 +63,8 @@ class FreeTypeFile : public FontFile {
     for (int y = 0; y < h; ++y) {
       for (int x = 0; x < w; ++x) {
         const uint8_t* pixel = picture.buffer + y * picture.pitch + 4 * x;
-        int at = y * letter.h / h * letter.w + x * letter.w / w, light = (pixel[0] + 6 * pixel[1] + 2 * pixel[2]) / 9;
+        int at = y * letter.h / h * letter.w + x * letter.w / w;
+        int light = (pixel[0] + 6 * pixel[1] + 2 * pixel[2]) / 9;
         ink[at] += pixel[3] - light * 3 / 4;
         ++pixels[at];
       }
@@ -81,16 +83,16 @@ class FreeTypeFile : public FontFile {
 std::string queryFontPath(char32_t character) {
   FcCharSet* letters = FcCharSetCreate();
   FcCharSetAddChar(letters, character);
-  FcPattern* wanted = FcPatternBuild(nullptr, FC_CHARSET, FcTypeCharSet, letters, nullptr);
-  FcConfigSubstitute(nullptr, wanted, FcMatchPattern);
-  FcDefaultSubstitute(wanted);
+  FcPattern* pattern = FcPatternBuild(nullptr, FC_CHARSET, FcTypeCharSet, letters, nullptr);
+  FcConfigSubstitute(nullptr, pattern, FcMatchPattern);
+  FcDefaultSubstitute(pattern);
   FcResult result = FcResultNoMatch;
-  FcPattern* best = FcFontMatch(nullptr, wanted, &result);
+  FcPattern* best = FcFontMatch(nullptr, pattern, &result);
   FcChar8* file = nullptr;
   if (best) FcPatternGetString(best, FC_FILE, 0, &file);
   std::string path(file ? reinterpret_cast<const char*>(file) : "");
   if (best) FcPatternDestroy(best);
-  FcPatternDestroy(wanted);
+  FcPatternDestroy(pattern);
   FcCharSetDestroy(letters);
   return path;
 }

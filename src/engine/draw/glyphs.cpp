@@ -10,6 +10,8 @@
 #include <vector>
 
 #include "engine/base/background.h"
+#include "engine/base/divide.h"
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/draw/blend.h"
@@ -48,7 +50,7 @@ struct Face {
 
 // A short line that was drawn recently. Such lines often return: captions in the rows of a list, numbers in a fight.
 struct RecentLine {
-  static constexpr size_t MAX_BYTES = 15;  // bytes
+  static constexpr size_t MAX_BYTES = 15;
   std::string text;
   TextStyle style;
   float lineHeight = 0;
@@ -82,8 +84,8 @@ struct Font : Owner {
   void findMissingGlyphs() {
     if (isSearching || charactersToFind.empty()) return;
     isSearching = true;
-    auto look = [letters = std::exchange(charactersToFind, {})] { return FontFile::findInstalled(letters); };
-    background::run(background::Lane::files, *this, look, [this](std::vector<std::unique_ptr<FontFile>> fonts) {
+    auto search = [letters = std::exchange(charactersToFind, {})] { return FontFile::findInstalled(letters); };
+    background::run(background::Lane::files, *this, search, [this](std::vector<std::unique_ptr<FontFile>> fonts) {
       isSearching = false;
       findMissingGlyphs();
       if (fonts.empty()) return;
@@ -122,9 +124,7 @@ struct Font : Owner {
 
 Face& faceOf(const TextStyle& style) {
   if (font.glyphBytes > MAX_GLYPH_BYTES * font.scale * font.scale) font.dropOldGlyphs();
-  for (Face& face : font.faces) {
-    if (face.style == style) return face;
-  }
+  if (auto* known = findBy(font.faces, style, &Face::style)) return *known;
   return font.faces.emplace_back(Face{style, {}});
 }
 
@@ -195,7 +195,7 @@ Shades shadesOf(Colour colour) {
 void drawGlyph(const GlyphMask& cover, const Shades& shades, Pixels& picture, int penX, int baseline) {
   constexpr int STEP = 8;                // number of pixels that the pixel loops process in one step
   static std::vector<uint32_t> colours;  // static, so that each call reuses the memory
-  colours.assign((cover.w + STEP - 1) / STEP * STEP, 0);
+  colours.assign(divideUp(cover.w, STEP) * STEP, 0);
   int left = penX + cover.left, top = baseline + cover.top;
   Run fullRow{0, static_cast<int16_t>(colours.size()), false, 0};
   for (int y = std::max(0, -top); y < std::min(cover.h, picture.h - top); ++y) {
@@ -260,7 +260,7 @@ void prepareGlyphs(std::string_view characters, const TextStyle& style) {
 }
 
 static Ref<const Frame> drawLines(std::span<const std::string_view> lines, const TextStyle& style, float lineHeight, float width,
-                                  int align) {
+                                  Align align) {
   Face& face = faceOf(style);
   int border = static_cast<int>(std::ceil(style.fontSize * font.scale / 4)) + 1;  // letters may reach beyond their block
   int w = std::lround(width * font.scale), h = std::lround(lineHeight * lines.size() * font.scale);
@@ -269,7 +269,7 @@ static Ref<const Frame> drawLines(std::span<const std::string_view> lines, const
   static const Shades ofRim = shadesOf(OUTLINE_COLOUR), ofLetter = shadesOf({});
   auto drawLine = [&](size_t index, const GlyphMask Glyph::* layer, const Shades& shades) {
     std::string_view line = lines[index];
-    float pen = align == 0 ? 0 : (width - textWidth(line, style)) * align / 2;
+    float pen = align == Align::Left ? 0 : spaceOnLeft(align, width - textWidth(line, style));
     int baseline = border + static_cast<int>(std::lround((lineHeight * (index + 0.5f) + BASELINE_OFFSET * style.fontSize) * font.scale));
     for (size_t at = 0; at < line.size();) {
       char32_t character = utf8::readCharacter(line, at);
@@ -289,7 +289,7 @@ static Ref<const Frame> drawLines(std::span<const std::string_view> lines, const
   return frame;
 }
 
-Ref<const Frame> drawText(std::span<const std::string_view> lines, const TextStyle& style, float lineHeight, float width, int align) {
+Ref<const Frame> drawText(std::span<const std::string_view> lines, const TextStyle& style, float lineHeight, float width, Align align) {
   if (lines.size() != 1 || lines[0].size() > RecentLine::MAX_BYTES || width != textWidth(lines[0], style))
     return drawLines(lines, style, lineHeight, width, align);
   size_t hash = std::hash<std::string_view>()(lines[0]) + static_cast<size_t>(style.fontSize);

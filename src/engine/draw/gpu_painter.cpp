@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "engine/draw/blend.h"
 
@@ -17,9 +18,11 @@ std::vector<uint32_t> separated(const Texture& texture, bool grey) {
   int w = texture.w, h = texture.h;
   std::vector<uint32_t> plain(static_cast<size_t>(w) * h);
   for (size_t i = 0; i < plain.size(); ++i) {
-    uint32_t pixel = grey ? greyed(pixels[i]) : pixels[i], alpha = pixel >> 24;
+    uint32_t pixel = grey ? greyed(pixels[i]) : pixels[i];
+    uint32_t alpha = pixel >> 24;
+    bool isTranslucent = alpha > 0 && alpha < 255;
     auto unmultiplied = [&](int shift) { return ((pixel >> shift & 255) * 255 + alpha / 2) / alpha << shift; };
-    plain[i] = alpha == 0 || alpha == 255 ? pixel : alpha << 24 | unmultiplied(16) | unmultiplied(8) | unmultiplied(0);
+    plain[i] = isTranslucent ? alpha << 24 | unmultiplied(16) | unmultiplied(8) | unmultiplied(0) : pixel;
   }
   for (int y = 0; y < h; ++y) {
     for (int x = 0; x < w; ++x) {
@@ -57,11 +60,12 @@ void GpuPainter::paint(const Piece& piece) {
   }
   // The graphics card mixes neighbouring pixels. Reading half a pixel inside the part keeps out the pixels beside it.
   const Rect& source = piece.source;
-  bool exact = piece.transform.upright() && std::abs(piece.transform.a) == 1 && std::abs(piece.transform.d) == 1;
-  float insetX = exact ? 1 : (source.w - 1) / source.w, insetY = exact ? 1 : (source.h - 1) / source.h;
+  bool isUnscaled = piece.transform.upright() && std::abs(piece.transform.a) == 1 && std::abs(piece.transform.d) == 1;
+  float insetX = isUnscaled ? 1 : (source.w - 1) / source.w, insetY = isUnscaled ? 1 : (source.h - 1) / source.h;
   int first = static_cast<int>(vertices_.size() - batches_.back().vertices);
   for (int i = 0; i < piece.outline.count; ++i) {
-    Point from = piece.outline.corners[i], to = piece.transform(from);
+    Point from = piece.outline.corners[i];
+    Point to = piece.transform(from);
     SDL_FPoint texturePoint{0, 0};
     if (piece.texture) {
       Point centre = source.centre();
@@ -97,33 +101,32 @@ void GpuPainter::submit() {
 }
 
 SDL_Texture* GpuPainter::upload(const Texture& texture, bool grey) {
-  Copies& copies = copies_[texture.id];
-  SDL_Texture*& copy = grey ? copies.grey : copies.coloured;
-  if (copy) return copy;
-  copy = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, texture.w, texture.h);
-  if (!copy) {
+  SDL_Texture*& uploaded = grey ? uploaded_[texture.id].grey : uploaded_[texture.id].coloured;
+  if (uploaded) return uploaded;
+  uploaded = SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, texture.w, texture.h);
+  if (!uploaded) {
     logOnce("texture", std::string("the graphics card refuses a picture: ") + SDL_GetError());
     return nullptr;
   }
-  SDL_UpdateTexture(copy, nullptr, separated(texture, grey).data(), texture.w * 4);
-  SDL_SetTextureBlendMode(copy, SDL_BLENDMODE_BLEND);
-  SDL_SetTextureScaleMode(copy, SDL_ScaleModeLinear);
+  SDL_UpdateTexture(uploaded, nullptr, separated(texture, grey).data(), texture.w * 4);
+  SDL_SetTextureBlendMode(uploaded, SDL_BLENDMODE_BLEND);
+  SDL_SetTextureScaleMode(uploaded, SDL_ScaleModeLinear);
   texture.dropPixels();
-  return copy;
+  return uploaded;
 }
 
 void GpuPainter::forget(const Texture& texture) {
-  auto copy = copies_.find(texture.id);
-  if (copy == copies_.end()) return;
-  SDL_DestroyTexture(copy->second.coloured);
-  SDL_DestroyTexture(copy->second.grey);
-  copies_.erase(copy);
+  auto* uploaded = findIn(uploaded_, texture.id);
+  if (!uploaded) return;
+  SDL_DestroyTexture(uploaded->coloured);
+  SDL_DestroyTexture(uploaded->grey);
+  uploaded_.erase(texture.id);
 }
 
 void GpuPainter::forgetAll() {
-  for (auto& [id, copies] : copies_) {
-    SDL_DestroyTexture(copies.coloured);
-    SDL_DestroyTexture(copies.grey);
+  for (auto& [id, uploaded] : uploaded_) {
+    SDL_DestroyTexture(uploaded.coloured);
+    SDL_DestroyTexture(uploaded.grey);
   }
-  copies_.clear();
+  uploaded_.clear();
 }

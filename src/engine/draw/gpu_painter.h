@@ -30,13 +30,13 @@ class GpuPainter : public Painter, public TextureKeeper {
     PixelRect clip;
     size_t vertices, indices;  // where this batch begins; SDL checks all that it gets, so each call passes only one batch
   };
-  struct Copies {
+  struct UploadedTextures {
     SDL_Texture* coloured = nullptr;
     SDL_Texture* grey = nullptr;
   };
   SDL_Texture* upload(const Texture& texture, bool grey);
   SDL_Renderer* renderer_;
-  std::unordered_map<uint32_t, Copies> copies_;
+  std::unordered_map<uint32_t, UploadedTextures> uploaded_;
   std::vector<SDL_Vertex> vertices_;
   std::vector<int> indices_;
   std::vector<Batch> batches_;

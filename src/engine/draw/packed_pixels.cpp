@@ -1,7 +1,7 @@
 // Each tile is compressed on its own, so that one frame of an animation can be read without the rest of its sprite sheet. Within a tile,
 // each pixel is stored as its difference from the one before, mostly in one byte:
 //
-//   0 to 63     an earlier colour of the tile, by its index in `Colours::seen`
+//   0 to 63     an earlier colour of the tile, by its index in `Colours::recent`
 //   64 to 127   each of red, green and blue differs by -2 to 1
 //   128 to 191  green differs by -32 to 31, red and blue by that plus -8 to 7 each, as the next byte says
 //   192 to 220  the previous colour again, 1 to 29 times
@@ -13,6 +13,7 @@
 #include <array>
 #include <cstring>
 
+#include "engine/base/divide.h"
 #include "engine/draw/texture.h"
 
 namespace {
@@ -35,7 +36,7 @@ uint32_t changed(uint32_t colour, int red, int green, int blue) {
          ((colour + (static_cast<uint32_t>(green) << 8)) & 0xFF00) | ((colour + static_cast<uint32_t>(blue)) & 0xFF);
 }
 
-bool within(int value, int half) { return value >= -half && value < half; }
+bool isWithin(int value, int half) { return value >= -half && value < half; }
 
 uint8_t* writeTile(const uint32_t* pixels, int rowLength, int w, int h, uint8_t* codes) {
   Colours colours;
@@ -61,12 +62,12 @@ uint8_t* writeTile(const uint32_t* pixels, int rowLength, int w, int h, uint8_t*
       int alpha = difference(24), red = difference(16), green = difference(8), blue = difference(0);
       if (colours.recent[Colours::slot(colour)] == colour) {
         code(RECENT + static_cast<int>(Colours::slot(colour)));
-      } else if (alpha == 0 && within(red, 2) && within(green, 2) && within(blue, 2)) {
+      } else if (alpha == 0 && isWithin(red, 2) && isWithin(green, 2) && isWithin(blue, 2)) {
         code(NEAR + (red + 2) * 16 + (green + 2) * 4 + blue + 2);
-      } else if (alpha == 0 && within(green, 32) && within(red - green, 8) && within(blue - green, 8)) {
+      } else if (alpha == 0 && isWithin(green, 32) && isWithin(red - green, 8) && isWithin(blue - green, 8)) {
         code(FAR + green + 32);
         code((red - green + 8) * 16 + blue - green + 8);
-      } else if (within(alpha, 32) && within(green, 16) && within(red - green, 16) && within(blue - green, 16)) {
+      } else if (isWithin(alpha, 32) && isWithin(green, 16) && isWithin(red - green, 16) && isWithin(blue - green, 16)) {
         int further = (alpha + 32) << 10 | (red - green + 16) << 5 | (blue - green + 16);
         code(SOFT + green + 16);
         code(further & 255);
@@ -138,7 +139,7 @@ void PackedPixels::addStrip(const uint32_t* rows) {
 
 void PackedPixels::read(int x, int y, int width, int height, uint32_t* to) const {
   Tile tile;
-  int tilesInRow = (w + TILE_W - 1) / TILE_W;
+  int tilesInRow = divideUp(w, TILE_W);
   for (int top = y / TILE_H * TILE_H; top < y + height; top += TILE_H) {
     for (int left = x / TILE_W * TILE_W; left < x + width; left += TILE_W) {
       int tileW = std::min(TILE_W, w - left), tileH = std::min(TILE_H, h - top);

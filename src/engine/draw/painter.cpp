@@ -31,7 +31,7 @@ Affine steady(const Affine& to, Size size) {
 }
 
 // Whether a text would be stretched by less than a pixel. It is then only moved to whole pixels, and stays sharp.
-bool unstretched(const Affine& to, Size size) {
+bool isUnstretched(const Affine& to, Size size) {
   return to.upright() && std::abs(std::abs(to.a) - 1) * size.w < 1 && std::abs(std::abs(to.d) - 1) * size.h < 1;
 }
 
@@ -136,13 +136,13 @@ void Painter::drawSlices(const Frame& frame, const Affine& transform, Size size,
   middle = middle.intersection(full);
   if (middle.empty()) {
     Affine stretched = toWindow * Affine{size.w / full.w, 0, 0, size.h / full.h, 0, 0};
-    if (frame.texture->sharp && unstretched(stretched, frame.size)) {
+    if (frame.texture->sharp && isUnstretched(stretched, frame.size)) {
       float x = stretched.a < 0 ? -1 : 1, y = stretched.d < 0 ? -1 : 1;
       stretched = {x, 0, 0, y, static_cast<float>(pixel(stretched.x)), static_cast<float>(pixel(stretched.y))};
     }
     // Figures and effects, whose pictures are trimmed, keep their size while they move. All other pictures must meet their neighbours.
-    bool trimmed = trimmedArea.w < full.w || trimmedArea.h < full.h;
-    return drawSlice(frame, trimmedArea, trimmed ? steady(stretched, frame.size) : snapped(stretched, full), paint, cuts);
+    bool isTrimmed = trimmedArea.w < full.w || trimmedArea.h < full.h;
+    return drawSlice(frame, trimmedArea, isTrimmed ? steady(stretched, frame.size) : snapped(stretched, full), paint, cuts);
   }
   // The corners keep their size; where there is no room for them, they shrink until they meet.
   struct Edges {

@@ -31,7 +31,7 @@ bool savePng(const std::string& path, PixelRows rows, Alpha alpha) {
   std::vector<uint8_t> line(static_cast<size_t>(rows.w) * 4);
   png_struct* png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);
   png_info* info = png_create_info_struct(png);
-  bool written = info && writePng(png, info, file, rows, alpha, line.data());
+  bool isWritten = info && writePng(png, info, file, rows, alpha, line.data());
   png_destroy_write_struct(&png, &info);
-  return std::fclose(file) == 0 && written;
+  return std::fclose(file) == 0 && isWritten;
 }

@@ -5,21 +5,22 @@
 #include <cstddef>
 #include <string_view>
 
+#include "engine/base/divide.h"
 #include "engine/draw/blend.h"
 
 namespace {
 
 constexpr int CELL_SIZE = 32;  // width and height, in pixels, of the squares of the window that are compared with the previous frame
-// Frames from one full repaint to the next. A full repaint removes drawing errors. It also uses the prepared copies of all visible
-// pictures, because copies that stay unused for some time are freed.
+// Frames from one full repaint to the next. A full repaint removes drawing errors. It also uses all visible prepared pictures, because
+// those that stay unused for some time are freed.
 constexpr int FRAMES_PER_FULL_REPAINT = 60;
 constexpr uint64_t ODD_FACTOR = 0x9E3779B97F4A7C15;  // makes the hash of a cell depend on the order of its pieces
 
-constexpr float MAX_LOOK_SIZE = 4096;  // largest width and height of a prepared copy (Look); larger pictures are scaled at each drawing
-constexpr int PIXELS_PER_BAND = 32 * 1024;  // a copy of more pixels is made in several bands, if need be over several frames
-// A text gets a copy only after it was drawn DRAWINGS_BEFORE_LOOK times unscaled, or SCALED_DRAWINGS_BEFORE_LOOK times in the same scaled
-// size. Most numbers in a fight disappear earlier, or change their size in every frame.
-constexpr int DRAWINGS_BEFORE_LOOK = 45, SCALED_DRAWINGS_BEFORE_LOOK = 8;
+constexpr float MAX_PREPARED_SIZE = 4096;   // largest width and height of a prepared picture; larger ones are scaled at each drawing
+constexpr int PIXELS_PER_BAND = 32 * 1024;  // a picture of more pixels is prepared in several bands, if need be over several frames
+// A text is prepared only after it was drawn DRAWINGS_BEFORE_PREPARING times unscaled, or SCALED_DRAWINGS_BEFORE_PREPARING times in the
+// same scaled size. Most numbers in a fight disappear earlier, or change their size in every frame.
+constexpr int DRAWINGS_BEFORE_PREPARING = 45, SCALED_DRAWINGS_BEFORE_PREPARING = 8;
 
 // A hash of everything that decides which pixels a piece changes, and how.
 uint64_t hashOf(const Piece& piece) {
@@ -63,11 +64,11 @@ void eachRow(const Piece& piece, const PixelRect& clip, Work work) {
 
 // The colour at a position between the pixels of a picture; `x` and `y` are in 1/65536 pixel. Outside the picture, returns the colour of
 // the nearest edge.
-uint32_t sample(const Look& look, int64_t x, int64_t y) {
+uint32_t sample(const PreparedPicture& prepared, int64_t x, int64_t y) {
   auto within = [](int64_t at, int size) { return static_cast<int>(std::clamp<int64_t>(at, 0, size - 1)); };
-  auto line = [&](int row) { return look.pixels(row) + look.runs(row)->at; };
-  const uint32_t *upper = line(within(y >> 16, look.h())), *lower = line(within((y >> 16) + 1, look.h()));
-  int left = within(x >> 16, look.w()), right = within((x >> 16) + 1, look.w());
+  auto line = [&](int row) { return prepared.pixels(row) + prepared.runs(row)->at; };
+  const uint32_t *upper = line(within(y >> 16, prepared.h())), *lower = line(within((y >> 16) + 1, prepared.h()));
+  int left = within(x >> 16, prepared.w()), right = within((x >> 16) + 1, prepared.w());
   uint32_t partX = x >> 8 & 255, partY = y >> 8 & 255;
   auto mix = [](uint32_t a, uint32_t b, uint32_t share) {
     uint32_t even = (a & 0x00FF00FF) * (256 - share) + (b & 0x00FF00FF) * share;
@@ -87,12 +88,12 @@ void SoftPainter::setTarget(uint32_t* pixels, int rowLength, int width, int heig
   pixels_ = pixels;
   rowLength_ = rowLength;
   window_ = window;
-  columns_ = (width + CELL_SIZE - 1) / CELL_SIZE;
+  columns_ = divideUp(width, CELL_SIZE);
 }
 
 void SoftPainter::beginFrame() {
   Painter::beginFrame();
-  cellHashes_.assign(static_cast<size_t>(columns_) * ((window_.bottom + CELL_SIZE - 1) / CELL_SIZE), 0);
+  cellHashes_.assign(columns_ * divideUp(window_.bottom, CELL_SIZE), 0);
 }
 
 void SoftPainter::paint(const Piece& piece) {
@@ -111,7 +112,7 @@ const std::vector<PixelRect>& SoftPainter::endFrame() {
   if (isFullRepaint) changedAreas_.assign(1, window_);
   framesUntilFullRepaint_ = (isFullRepaint ? FRAMES_PER_FULL_REPAINT : framesUntilFullRepaint_) - 1;
   previousCellHashes_.swap(cellHashes_);
-  looks_.beginFrame(isFullRepaint);
+  preparedPictures_.beginFrame(isFullRepaint);
   for (const PixelRect& area : changedAreas_) {
     area_ = area;
     clearedColumns_.assign(static_cast<size_t>(area.bottom - area.top), area.left);
@@ -132,7 +133,9 @@ bool SoftPainter::findChangedAreas() {
       ++at;
       continue;
     }
-    int first = at, y = at / columns_, end = (y + 1) * columns_;
+    int first = at;
+    int y = at / columns_;
+    int end = (y + 1) * columns_;
     while (at < end && cellHashes_[at] != previousCellHashes_[at]) ++at;
     PixelRect run{(first - y * columns_) * CELL_SIZE, y * CELL_SIZE, (at - y * columns_) * CELL_SIZE, (y + 1) * CELL_SIZE};
     run = run.intersection(window_);
@@ -162,7 +165,7 @@ void SoftPainter::clearRest() {
 void SoftPainter::paintPiece(const Piece& piece) {
   if (!piece.texture) return paintColour(piece);
   Rect area = piece.transform.bounds(piece.source);
-  if (piece.transform.upright() && std::max(area.w, area.h) <= MAX_LOOK_SIZE) paintUpright(piece);
+  if (piece.transform.upright() && std::max(area.w, area.h) <= MAX_PREPARED_SIZE) paintUpright(piece);
   else paintRotated(piece);
 }
 
@@ -188,25 +191,26 @@ void SoftPainter::paintUpright(const Piece& piece) {
   int w = std::abs(part.toW), h = std::abs(part.toH), left = rounded(area.x), top = rounded(area.y);
   PixelRect covered{left, top, left + w, top + h}, shown = piece.reach.intersection(area_).intersection(covered);
   if (shown.empty()) return;
-  bool needsLook = !piece.isUncut || piece.grey;
-  int drawingsBeforeLook = w == part.w && h == part.h ? DRAWINGS_BEFORE_LOOK : SCALED_DRAWINGS_BEFORE_LOOK;
-  bool isShortLived = piece.texture->sharp && piece.texture->countDrawing(w, h) <= drawingsBeforeLook;
+  bool needsPreparing = !piece.isUncut || piece.grey;
+  bool isScaled = w != part.w || h != part.h;
+  int drawingsBeforePreparing = isScaled ? SCALED_DRAWINGS_BEFORE_PREPARING : DRAWINGS_BEFORE_PREPARING;
+  bool isShortLived = piece.texture->sharp && piece.texture->countDrawing(w, h) <= drawingsBeforePreparing;
 
   int bandRows = std::max(1, PIXELS_PER_BAND / w / PackedPixels::TILE_H) * PackedPixels::TILE_H;
   for (int first = (shown.top - top) / bandRows * bandRows; top + first < shown.bottom; first += bandRows) {
     part.top = static_cast<int16_t>(first);
     part.bottom = static_cast<int16_t>(std::min(h, first + bandRows));
     PixelRect band{left, top + part.top, covered.right, top + part.bottom};
-    LookKey key{piece.texture->id, part, piece.grey};
-    const Look* look = nullptr;
-    if (needsLook) look = &looks_.get(*piece.texture, key);
-    else if (!isShortLived) look = looks_.getIfCheap(*piece.texture, key);
-    if (look) paintLook(piece, *look, band);
+    PictureKey key{piece.texture->id, part, piece.grey};
+    const PreparedPicture* prepared = nullptr;
+    if (needsPreparing) prepared = &preparedPictures_.get(*piece.texture, key);
+    else if (!isShortLived) prepared = preparedPictures_.getIfCheap(*piece.texture, key);
+    if (prepared) paintPrepared(piece, *prepared, band);
     else paintScaled(piece, part, band);
   }
 }
 
-void SoftPainter::paintLook(const Piece& piece, const Look& look, const PixelRect& band) {
+void SoftPainter::paintPrepared(const Piece& piece, const PreparedPicture& prepared, const PixelRect& band) {
   bool isTinted = piece.tint != Colour{};
   TintFactors factors(piece.tint);
   const PixelLoops& loops = pixelLoops();
@@ -214,11 +218,12 @@ void SoftPainter::paintLook(const Piece& piece, const Look& look, const PixelRec
     int line = y - band.top;
     uint32_t* to = row(y) + band.left;
     if (isTinted)
-      loops.drawTintedRuns(to, look.pixels(line), look.runs(line), look.runsEnd(line), left - band.left, right - band.left, factors);
-    else loops.drawRuns(to, look.pixels(line), look.runs(line), look.runsEnd(line), left - band.left, right - band.left);
+      loops.drawTintedRuns(to, prepared.pixels(line), prepared.runs(line), prepared.runsEnd(line), left - band.left, right - band.left,
+                           factors);
+    else loops.drawRuns(to, prepared.pixels(line), prepared.runs(line), prepared.runsEnd(line), left - band.left, right - band.left);
   };
   PixelRect shown = piece.reach.intersection(area_).intersection(band);
-  if (look.isOpaque() && piece.isUncut && !isTinted) clearUpTo(shown);
+  if (prepared.isOpaque() && piece.isUncut && !isTinted) clearUpTo(shown);
   else clearRest();
   if (!piece.isUncut) return eachRow(piece, shown, paintRow);
   for (int y = shown.top; y < shown.bottom; ++y) paintRow(y, shown.left, shown.right);
@@ -241,7 +246,7 @@ void SoftPainter::paintRotated(const Piece& piece) {
   Stretch::Part part{truncated(piece.source.x), truncated(piece.source.y), truncated(piece.source.w), truncated(piece.source.h)};
   part.bottom = part.h;
   if (part.w == 0 || part.h == 0) return;
-  const Look& look = looks_.get(*piece.texture, {piece.texture->id, part, piece.grey});
+  const PreparedPicture& prepared = preparedPictures_.get(*piece.texture, {piece.texture->id, part, piece.grey});
   Affine back = piece.transform.inverse();
   int64_t stepX = toFixedPoint(back.a), stepY = toFixedPoint(back.b);
   TintFactors factors(piece.tint);
@@ -251,11 +256,12 @@ void SoftPainter::paintRotated(const Piece& piece) {
   PixelRect shown = piece.reach.intersection(area_);
   eachRow(piece, {piece.reach.left, shown.top, piece.reach.right, shown.bottom}, [&](int y, int left, int right) {
     for (; left < right; left += PIXELS_PER_STEP) {
-      int first = std::max(0, shown.left - left), end = std::min({PIXELS_PER_STEP, right - left, shown.right - left});
+      int first = std::max(0, shown.left - left);
+      int end = std::min({PIXELS_PER_STEP, right - left, shown.right - left});
       if (first >= end) continue;
       Point at = back(Point{left + 0.5f, y + 0.5f});
       int64_t atX = toFixedPoint(at.x - part.x - 0.5f), atY = toFixedPoint(at.y - part.y - 0.5f);
-      for (int i = first; i < end; ++i) colours[i] = sample(look, atX + i * stepX, atY + i * stepY);
+      for (int i = first; i < end; ++i) colours[i] = sample(prepared, atX + i * stepX, atY + i * stepY);
       pixelLoops().blendTinted(row(y) + left + first, colours.data() + first, end - first, factors);
     }
   });

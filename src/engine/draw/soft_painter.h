@@ -1,12 +1,12 @@
 #pragma once
 // Draws into memory, for machines without a graphics card and for runs without a display. It repaints only what has changed: the window is
 // divided into cells, and for each cell it keeps a hash of what was last drawn there.
-#include "engine/draw/looks.h"
 #include "engine/draw/painter.h"
+#include "engine/draw/prepared_pictures.h"
 
 class SoftPainter : public Painter {
  public:
-  void limitLooks(size_t maxBytes) { looks_.limitBytes(maxBytes); }
+  void limitPreparedPictures(size_t maxBytes) { preparedPictures_.limitBytes(maxBytes); }
   void setTarget(uint32_t* pixels, int rowLength, int width, int height);  // sets where to draw; new memory is painted whole
   void repaintAll() { framesUntilFullRepaint_ = 0; }                       // in the next frame
   void beginFrame() override;
@@ -21,13 +21,13 @@ class SoftPainter : public Painter {
   void paintPiece(const Piece& piece);
   void paintColour(const Piece& piece);
   void paintUpright(const Piece& piece);
-  void paintLook(const Piece& piece, const Look& look, const PixelRect& band);
+  void paintPrepared(const Piece& piece, const PreparedPicture& prepared, const PixelRect& band);
   void paintScaled(const Piece& piece, const Stretch::Part& part, const PixelRect& band);
   void paintRotated(const Piece& piece);
   void clearUpTo(const PixelRect& covered);
   void clearRest();
 
-  Looks looks_;
+  PreparedPictures preparedPictures_;
   PixelRect window_;
   uint32_t* pixels_ = nullptr;
   int rowLength_ = 0;

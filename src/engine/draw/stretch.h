@@ -35,7 +35,8 @@ class Stretch {
   const Part part_;
   const Mix *columns_ = nullptr, *rows_ = nullptr;  // nullptr if the size does not change
   const uint32_t *sourceRows_ = nullptr, *pixels_ = nullptr;
-  int firstSourceRow_ = 0, endSourceRow_ = 0, rowLength_ = 0;  // the rows of the part that sourceRows_ contains
-  int first_, end_, row_;                                      // row numbers of the result before it is mirrored
+  int firstSourceRow_ = 0, endSourceRow_ = 0;  // the rows of the part that sourceRows_ contains
+  int rowLength_ = 0;
+  int first_, end_, row_;  // row numbers of the result before it is mirrored
   bool isRepeated_ = false;
 };

@@ -10,6 +10,7 @@
 
 #include "engine/app/app.h"
 #include "engine/base/background.h"
+#include "engine/base/find.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/draw/decode.h"
@@ -193,23 +194,20 @@ Textures& textures() {
   return instance;
 }
 
-Ref<const Frame> Textures::find(std::string_view path) {
-  auto found = wholePictures().find(path);
-  return found == wholePictures().end() ? nullptr : found->second;
-}
+Ref<const Frame> Textures::find(std::string_view path) { return valueAt(wholePictures(), path); }
 
 Ref<const Frame> Textures::load(std::string_view path) {
   if (auto loaded = find(path)) return loaded;
   std::string bytes = files::read(path).value_or("");
   DeclaredSize size = declaredSize(bytes);
-  bool drawing = app().options().drawing;
-  if (!size.isReasonable() || (drawing && reserveDecodingTime(size))) {
+  bool isDrawing = app().options().drawing;
+  if (!size.isReasonable() || (isDrawing && reserveDecodingTime(size))) {
     auto decoded = decodePicture(bytes);
     if (!decoded) decoded = files::readAndParse(path, decodePicture);  // if an update broke the file, uses the shipped one
     return addDecoded(path, std::move(decoded));
   }
   auto texture = make<Texture>(std::string(path), static_cast<int>(size.w), static_cast<int>(size.h));
-  if (drawing) texture->readInBackground();
+  if (isDrawing) texture->readInBackground();
   return addWhole(path, std::move(texture));
 }
 
@@ -263,10 +261,10 @@ bool Frames::add(std::string_view description, const Json& sheet) {
     frame->name = name;
     frame->texture = picture->texture;
     frame->cut = picture->cut.intersection({number(0), number(1), number(2), number(3)});
-    bool trimmed = numbers.count() == 8;
-    frame->offset = trimmed ? Point{number(4), number(5)} : Point{};
-    frame->size = trimmed ? Size{number(6), number(7)} : Size{number(2), number(3)};
-    if (frame->cut.empty() || frame->size.w <= 0 || frame->size.h <= 0 || (numbers.count() != 4 && !trimmed)) {
+    bool isTrimmed = numbers.count() == 8;
+    frame->offset = isTrimmed ? Point{number(4), number(5)} : Point{};
+    frame->size = isTrimmed ? Size{number(6), number(7)} : Size{number(2), number(3)};
+    if (frame->cut.empty() || frame->size.w <= 0 || frame->size.h <= 0 || (numbers.count() != 4 && !isTrimmed)) {
       logLine("frame " + name + " of " + std::string(description) + " has no place in the picture");
       continue;
     }
@@ -291,8 +289,8 @@ void Frames::removeAll() {
 }
 
 Ref<const Frame> Frames::find(std::string_view name) const {
-  auto found = sheets().frames.find(name);
-  return found == sheets().frames.end() ? nullptr : found->second.frame;
+  auto* known = findIn(sheets().frames, name);
+  return known ? known->frame : nullptr;
 }
 
 Ref<const Frame> Frames::findOrLoad(std::string_view name) {
@@ -302,8 +300,8 @@ Ref<const Frame> Frames::findOrLoad(std::string_view name) {
   Ref<const Frame> file = textures().load(path);
   if (!file || sheets().looseFolder.empty()) return file;
   releaseOldBackdrops(name, file->size);
-  auto known = sheets().loose.find(name);
-  if (known != sheets().loose.end() && known->second->texture == file->texture) return known->second;
+  auto known = valueAt(sheets().loose, name);
+  if (known && known->texture == file->texture) return known;
   return sheets().loose.insert_or_assign(std::string(name), named(name, *file)).first->second;
 }
 

@@ -99,7 +99,7 @@ void Node::stopActions() {
 // loop.
 void stepActions(float seconds) {
   for (size_t i = 0, count = running().size(); i < count; ++i) {
-    Ref<Node> node = running()[i].node.get();
+    Node* node = running()[i].node.get();
     if (!node || running()[i].stopped || !node->onScene()) continue;
     Action action = std::move(running()[i].action);
     float availableSeconds = seconds;

@@ -16,26 +16,26 @@ constexpr float MIN_TOUCH_HEIGHT = 44;  // height of the fields that layouts dra
 constexpr char32_t FIRST_CHINESE = 0x4E00, LAST_CHINESE = 0x9FFF;
 }  // namespace
 
-EditBox::EditBox(Look look)
-    : look_(std::move(look)), textArea_(make<Layout>()), label_(make<Label>()), selection_(make<Layout>()), caret_(make<Layout>()) {
-  size(look_.w, look_.h);
+EditBox::EditBox(Options options)
+    : options_(std::move(options)), textArea_(make<Layout>()), label_(make<Label>()), selection_(make<Layout>()), caret_(make<Layout>()) {
+  size(options_.w, options_.h);
   touchable(true);
   minTouchSize(0, MIN_TOUCH_HEIGHT);
   // The opacity of the box also applies to its text.
   for (Node* node : {static_cast<Node*>(this), static_cast<Node*>(textArea_.get())}) node->cascadeOpacity(true);
-  if (look_.board) {
+  if (options_.board) {
     auto field = make<ImageView>();
     field->frame(BOARD_FRAME);
     Size natural = field->size();
     field->slice({natural.w / 2 - 1, natural.h / 2 - 1, 2, 2});
-    field->size(look_.w, look_.h);
+    field->size(options_.w, options_.h);
     field->anchor(0, 0);
     add(*field, -1);
   }
-  label_->fontSize(look_.fontSize);
-  caret_->fill(look_.colour);
+  label_->fontSize(options_.fontSize);
+  caret_->fill(options_.colour);
   caret_->size(2, label_->lineHeight());
-  selection_->fill(look_.hintColour);
+  selection_->fill(options_.hintColour);
   selection_->opacity(90);
   selection_->anchor(0, 1);
   textArea_->clip(true);
@@ -65,7 +65,7 @@ bool EditBox::isMultiLine() const { return size().h > 2 * label_->lineHeight(); 
 
 // Shows the letters of a password as dots, but not Chinese characters: these come from an input method that was on by mistake.
 std::string EditBox::visibleText(std::string_view part) const {
-  if (!look_.password) return std::string(part);
+  if (!options_.password) return std::string(part);
   std::string dots;
   for (size_t at = 0; at < part.size();) {
     char32_t letter = utf8::readCharacter(part, at);
@@ -76,12 +76,12 @@ std::string EditBox::visibleText(std::string_view part) const {
 }
 
 void EditBox::hint(std::string value) {
-  look_.hint = std::move(value);
+  options_.hint = std::move(value);
   onLayout();
 }
 
 Point EditBox::caretPointAfter(std::string_view visible) const {
-  TextStyle style{look_.fontSize, false};
+  TextStyle style{options_.fontSize, false};
   std::vector<std::string_view> lines;
   breakLines(visible, style, isMultiLine() ? size().w - 2 * TEXT_MARGIN - caret_->size().w : 0, lines);
   return {lines.empty() ? 0 : textWidth(lines.back(), style), label_->lineHeight() * static_cast<float>(std::max<size_t>(1, lines.size()))};
@@ -104,13 +104,13 @@ size_t EditBox::positionAt(Point inTextArea) const {
 }
 
 void EditBox::onLayout() {
-  bool hint = text_.empty() && composedText_.empty();
+  bool isHintShown = text_.empty() && composedText_.empty();
   // Text that is being composed is visible even in a password, because the input method may change it. On phones it stays hidden, because
   // their keyboards compose everything that is typed.
   std::string composed = cutToLimit(composedText_);
   std::string before = visibleText(text_.substr(0, caretPosition_)) + (isPhone() ? visibleText(composed) : composed);
-  label_->text(hint ? look_.hint : before + visibleText(text_.substr(caretPosition_)));
-  label_->tint(hint ? look_.hintColour : look_.colour);
+  label_->text(isHintShown ? options_.hint : before + visibleText(text_.substr(caretPosition_)));
+  label_->tint(isHintShown ? options_.hintColour : options_.colour);
 
   float width = size().w - 2 * TEXT_MARGIN - caret_->size().w, line = label_->lineHeight();
   Point caret = caretPointAfter(before);
@@ -178,7 +178,7 @@ void EditBox::showComposed(std::string_view letters) {
 }
 
 std::string EditBox::cutToLimit(std::string_view added) const {
-  return utf8::substring(added, 0, look_.maxChars > 0 ? std::max(0, look_.maxChars - utf8::length(text_)) : -1);
+  return utf8::substring(added, 0, options_.maxChars > 0 ? std::max(0, options_.maxChars - utf8::length(text_)) : -1);
 }
 
 void EditBox::insert(std::string_view letters) {
@@ -194,7 +194,9 @@ void EditBox::insert(std::string_view letters) {
 }
 
 size_t EditBox::previousPosition(size_t at) const {
-  while (at > 0 && (text_[--at] & 0xC0) == 0x80) {}
+  auto isInsideCharacter = [this](size_t byte) { return (text_[byte] & 0xC0) == 0x80; };
+  if (at > 0) --at;
+  while (at > 0 && isInsideCharacter(at)) --at;
   return at;
 }
 
@@ -216,13 +218,12 @@ void EditBox::moveCaret(size_t at) {
 
 void EditBox::onKey(std::string_view name) {
   if (!composedText_.empty()) return;  // the input method handles the key
-  bool deletesAll = isAllSelected_;
-  if (name == "left") moveCaret(deletesAll ? 0 : previousPosition(caretPosition_));
+  if (name == "left") moveCaret(isAllSelected_ ? 0 : previousPosition(caretPosition_));
   else if (name == "right") moveCaret(nextPosition(caretPosition_));
   else if (name == "home") moveCaret(0);
   else if (name == "end") moveCaret(text_.size());
-  else if (name == "backspace") erase(deletesAll ? 0 : previousPosition(caretPosition_), caretPosition_);
-  else if (name == "delete") erase(deletesAll ? 0 : caretPosition_, nextPosition(caretPosition_));
+  else if (name == "backspace") erase(isAllSelected_ ? 0 : previousPosition(caretPosition_), caretPosition_);
+  else if (name == "delete") erase(isAllSelected_ ? 0 : caretPosition_, nextPosition(caretPosition_));
   else if (name == "select all") select();
   else if (name == "return") onReturn_();
 }

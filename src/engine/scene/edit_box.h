@@ -3,7 +3,7 @@
 
 class EditBox : public Layout {
  public:
-  struct Look {
+  struct Options {
     float w = 200, h = 40;
     int maxChars = 0;  // characters, not bytes; 0 = any number
     int fontSize = 25;
@@ -11,11 +11,11 @@ class EditBox : public Layout {
     std::string hint;
     Colour colour = Colour::hex(0x33261C), hintColour = Colour::hex(0x70492C);
   };
-  EditBox() : EditBox(Look{}) {}
-  explicit EditBox(Look look);
+  EditBox() : EditBox(Options{}) {}
+  explicit EditBox(Options options);
   void text(std::string_view value);  // calls no handler
   std::string text() const override { return text_; }
-  const std::string& hint() const { return look_.hint; }
+  const std::string& hint() const { return options_.hint; }
   void hint(std::string value);
   void onBegan(std::function<void()> handler) { onBegan_ = std::move(handler); }
   void onReturn(std::function<void()> handler) { onReturn_ = std::move(handler); }
@@ -26,7 +26,7 @@ class EditBox : public Layout {
   void focus();                                                // as if tapped
   void blur();
   void select(bool isSelected = true);  // selects all text, so that typing replaces it
-  std::string selectedText() const { return isAllSelected_ && !look_.password ? text_ : ""; }  // "" for a password
+  std::string selectedText() const { return isAllSelected_ && !options_.password ? text_ : ""; }  // "" for a password
   void dispose() override;
 
  protected:
@@ -52,7 +52,7 @@ class EditBox : public Layout {
   bool isMultiLine() const;
   std::string visibleText(std::string_view part) const;  // shows the letters of a password as dots
 
-  Look look_;
+  Options options_;
   std::string text_, composedText_;
   size_t caretPosition_ = 0;  // in bytes
   bool isAllSelected_ = false;

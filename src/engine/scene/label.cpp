@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/divide.h"
 #include "engine/draw/canvas.h"
 #include "engine/draw/glyphs.h"
 #include "engine/draw/texture.h"
@@ -74,10 +75,10 @@ int Label::lineCount() const {
   return static_cast<int>(lines_.size());
 }
 
-// The area of the text itself: at the top of the box, moved sideways by the alignment.
+// The area of the text itself, at the top of the box.
 Rect Label::touchArea() const {
   Size box = size(), letters = textSize();
-  return {(box.w - letters.w) * static_cast<int>(align_) / 2, box.h - letters.h, letters.w, letters.h};
+  return {spaceOnLeft(align_, box.w - letters.w), box.h - letters.h, letters.w, letters.h};
 }
 
 void Label::draw(Canvas& canvas, const Affine& transform, Colour tint, int opacity) {
@@ -88,12 +89,13 @@ void Label::draw(Canvas& canvas, const Affine& transform, Colour tint, int opaci
   }
   Rect block = touchArea();
   if (block.empty()) return;
-  drawn_.resize((lines_.size() + LINES_PER_PICTURE - 1) / LINES_PER_PICTURE);
+  drawn_.resize(divideUp(lines_.size(), LINES_PER_PICTURE));
   for (size_t i = 0, first = 0; i < drawn_.size(); ++i, first += LINES_PER_PICTURE) {
     size_t count = std::min(LINES_PER_PICTURE, lines_.size() - first);
-    float h = lineHeight() * static_cast<float>(count), y = block.top() - lineHeight() * static_cast<float>(first) - h;
+    float h = lineHeight() * static_cast<float>(count);
+    float y = block.top() - lineHeight() * static_cast<float>(first) - h;
     if (!canvas.isVisible(transform.bounds({block.x, y, block.w, h}))) continue;
-    if (!drawn_[i]) drawn_[i] = drawText(std::span(lines_).subspan(first, count), style(), lineHeight(), block.w, static_cast<int>(align_));
+    if (!drawn_[i]) drawn_[i] = drawText(std::span(lines_).subspan(first, count), style(), lineHeight(), block.w, align_);
     canvas.drawPicture(*drawn_[i], transform * Affine{1, 0, 0, 1, block.x, y}, {block.w, h}, {tint, opacity, false});
   }
 }
@@ -109,7 +111,8 @@ Rect AtlasLabel::touchArea() const { return {0, 0, size().w, size().h}; }
 
 const Frame* AtlasLabel::cell(char character) {
   if (!picture_ || cellW_ <= 0 || cellH_ <= 0) return nullptr;
-  int columns = picture_->texture ? static_cast<int>(picture_->size.w) / cellW_ : 0, rows = static_cast<int>(picture_->size.h) / cellH_;
+  int columns = picture_->texture ? static_cast<int>(picture_->size.w) / cellW_ : 0;
+  int rows = static_cast<int>(picture_->size.h) / cellH_;
   int index = character - first_;
   if (index < 0 || index >= columns * rows) return nullptr;
   if (cells_.empty()) cells_.resize(columns * rows);

@@ -3,8 +3,6 @@
 #include "engine/draw/canvas.h"
 #include "engine/scene/widget.h"
 
-enum class Align { Left, Centre, Right };
-
 class Label : public Widget {
  public:
   Label();

@@ -5,6 +5,8 @@
 #include <map>
 #include <optional>
 
+#include "engine/base/divide.h"
+#include "engine/base/find.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/scene/edit_box.h"
@@ -16,10 +18,10 @@
 namespace {
 
 // A widget of a parsed layout: how it is created, the settings that are then applied, and its children.
-struct Piece {
+struct ParsedWidget {
   std::function<Ref<Widget>()> make;
   std::vector<std::function<void(Widget&)>> settings;
-  std::vector<Piece> children;
+  std::vector<ParsedWidget> children;
   std::function<void(Widget&)> arrange;  // for a container: places its children after they were added
 };
 
@@ -37,14 +39,16 @@ std::optional<int> integer(const Json& value) {
 }
 std::optional<int> fontSize(const Json& value) {
   auto size = integer(value);
-  return size && *size >= 1 && *size <= 200 ? size : std::nullopt;
+  if (size && (*size < 1 || *size > 200)) return {};
+  return size;
 }
 std::optional<bool> flag(const Json& value) { return value.kind() == Json::Kind::Flag ? std::optional(value.asFlag()) : std::nullopt; }
 std::optional<std::string> text(const Json& value) { return value.isText() ? std::optional(value.asText()) : std::nullopt; }
 
 std::optional<Point> pair(const Json& value) {
   auto x = number(value[0]), y = number(value[1]);
-  return value.count() == 2 && x && y ? std::optional(Point{*x, *y}) : std::nullopt;
+  if (value.count() != 2 || !x || !y) return {};
+  return Point{*x, *y};
 }
 std::optional<Point> both(const Json& value) {  // one number for both directions, or two
   auto one = number(value);
@@ -52,7 +56,8 @@ std::optional<Point> both(const Json& value) {  // one number for both direction
 }
 std::optional<Rect> rect(const Json& value) {
   auto x = number(value[0]), y = number(value[1]), w = number(value[2]), h = number(value[3]);
-  return value.count() == 4 && x && y && w && h ? std::optional(Rect{*x, *y, *w, *h}) : std::nullopt;
+  if (value.count() != 4 || !x || !y || !w || !h) return {};
+  return Rect{*x, *y, *w, *h};
 }
 std::optional<Colour> colour(const Json& value) {  // "#RRGGBB" or "#RRGGBBAA"
   std::string digits = value.isText() ? value.asText() : "";
@@ -161,8 +166,9 @@ struct Flow {
 
   void operator()(Widget& container) const {
     auto& children = container.children();
-    size_t count = children.size(), across = childrenPerRow(count);
-    std::vector<float> widths(std::min(across, count)), heights(across ? (count + across - 1) / across : 0);
+    size_t count = children.size();
+    size_t across = childrenPerRow(count);
+    std::vector<float> widths(std::min(across, count)), heights(across ? divideUp(count, across) : 0);
     auto outerSize = [](const Node& child) {
       return Size{child.size().w * std::abs(child.scale().x), child.size().h * std::abs(child.scale().y)};
     };
@@ -180,15 +186,18 @@ struct Flow {
     if (kind == Row && count) heights[0] = std::max(heights[0], container.size().h - 2 * pad.y);
     if (kind == Column && count) widths[0] = std::max(widths[0], container.size().w - 2 * pad.x);
 
-    float y = container.size().h - pad.y;
-    for (size_t line = 0, i = 0; line < heights.size(); y -= heights[line++] + gap.y) {
-      float x = pad.x;
-      for (size_t column = 0; column < across && i < count; x += widths[column++] + gap.x, ++i) {
-        Node& child = *children[i];
-        Size size = outerSize(child);
-        Point corner{x + (widths[column] - size.w) * static_cast<float>(align) / 2, y - (heights[line] + size.h) / 2};
-        child.position(child.position() + corner + Point{child.anchor().x * size.w, child.anchor().y * size.h});
-      }
+    float x = pad.x, y = container.size().h - pad.y;
+    for (size_t i = 0; i < count; ++i) {
+      size_t line = i / across, column = i % across;
+      Node& child = *children[i];
+      Size size = outerSize(child);
+      Point corner{x + spaceOnLeft(align, widths[column] - size.w), y - (heights[line] + size.h) / 2};
+      child.position(child.position() + corner + Point{child.anchor().x * size.w, child.anchor().y * size.h});
+      x += widths[column] + gap.x;
+      bool isLineFull = column + 1 == across;
+      if (!isLineFull) continue;
+      x = pad.x;
+      y -= heights[line] + gap.y;
     }
   }
 };
@@ -210,20 +219,20 @@ constexpr Kind KINDS[] = {
 
 class Reader {
  public:
-  Reader(std::string_view path, const Json& root) : path_(path) { read(root, piece); }
-  Piece piece;
+  Reader(std::string_view path, const Json& root) : path_(path) { read(root, result); }
+  ParsedWidget result;
 
  private:
-  void read(const Json& source, Piece& out) {
+  void read(const Json& source, ParsedWidget& out) {
     knownKeys_.clear();
     std::string kind = source["kind"] ? source["kind"].asText() : "layout";
     auto flow = choose<Flow::Kind>(source["kind"], {{"row", Flow::Row}, {"column", Flow::Column}, {"grid", Flow::Grid}});
-    auto* known = std::find_if(std::begin(KINDS), std::end(KINDS), [&](const Kind& one) { return one.name == kind; });
+    auto* known = findBy(KINDS, kind, &Kind::name);
     if (flow) readFlow(source, *flow, out);
     else if (kind == "atlas") readAtlas(source, out);
     else if (kind == "edit") readEdit(source, out);
-    else if (known == std::end(KINDS)) complain("kind", kind);
-    if (!out.make) out.make = known == std::end(KINDS) ? KINDS[0].make : known->make;
+    else if (!known) complain("kind", kind);
+    if (!out.make) out.make = known ? known->make : KINDS[0].make;
     for (const Key& key : KEYS) {
       if (!source[key.name] || isKnown(key.name)) continue;
       knownKeys_.push_back(key.name);
@@ -235,10 +244,10 @@ class Reader {
 
     Json children = source["children"];
     out.children.resize(static_cast<size_t>(children.count()));
-    for (int i = 0; i < children.count(); ++i) read(children[i], out.children[static_cast<size_t>(i)]);
+    for (int i = 0; i < children.count(); ++i) read(children[i], out.children[i]);
   }
 
-  void readFlow(const Json& source, Flow::Kind kind, Piece& out) {
+  void readFlow(const Json& source, Flow::Kind kind, ParsedWidget& out) {
     Flow flow{kind, {}, {}, 1, Align::Left};
     readKey(source, "gap", both, [&](Point gap) { flow.gap = gap; });
     readKey(source, "pad", both, [&](Point pad) { flow.pad = pad; });
@@ -248,7 +257,7 @@ class Reader {
     out.arrange = flow;
   }
 
-  void readAtlas(const Json& source, Piece& out) {
+  void readAtlas(const Json& source, ParsedWidget& out) {
     Json cells = source["cells"];
     auto w = integer(cells[1]), h = integer(cells[2]);
     knownKeys_.push_back("cells");
@@ -256,19 +265,19 @@ class Reader {
     out.make = [file = cells[0].asText(), w = *w, h = *h] { return Ref<Widget>(make<AtlasLabel>(file, w, h)); };
   }
 
-  void readEdit(const Json& source, Piece& out) {
-    EditBox::Look look;
+  void readEdit(const Json& source, ParsedWidget& out) {
+    EditBox::Options options;
     readKey(source, "size", pair, [&](Point size) {
-      look.w = size.x;
-      look.h = size.y;
+      options.w = size.x;
+      options.h = size.y;
     });
-    readKey(source, "max", integer, [&](int maxChars) { look.maxChars = maxChars; });
-    readKey(source, "font", fontSize, [&](int size) { look.fontSize = size; });
-    readKey(source, "password", flag, [&](bool on) { look.password = on; });
-    readKey(source, "board", flag, [&](bool on) { look.board = on; });
-    readKey(source, "hint", text, [&](const std::string& hint) { look.hint = hint; });
-    readKey(source, "colour", colour, [&](Colour value) { look.colour = value; });
-    out.make = [look] { return Ref<Widget>(make<EditBox>(look)); };
+    readKey(source, "max", integer, [&](int maxChars) { options.maxChars = maxChars; });
+    readKey(source, "font", fontSize, [&](int size) { options.fontSize = size; });
+    readKey(source, "password", flag, [&](bool on) { options.password = on; });
+    readKey(source, "board", flag, [&](bool on) { options.board = on; });
+    readKey(source, "hint", text, [&](const std::string& hint) { options.hint = hint; });
+    readKey(source, "colour", colour, [&](Colour value) { options.colour = value; });
+    out.make = [options] { return Ref<Widget>(make<EditBox>(options)); };
   }
 
   // Reads a key that only some kinds of widgets have.
@@ -279,7 +288,7 @@ class Reader {
     if (auto value = form(source[key])) use(*value);
     else complain(key, source[key].dump());
   }
-  bool isKnown(std::string_view key) const { return std::find(knownKeys_.begin(), knownKeys_.end(), key) != knownKeys_.end(); }
+  bool isKnown(std::string_view key) const { return contains(knownKeys_, key); }
   void complain(std::string_view subject, const std::string& value) {
     std::string line = "Layout " + std::string(path_) + ": unknown " + std::string(subject) + " " + value;
     logOnce(line, line);
@@ -289,23 +298,23 @@ class Reader {
   std::vector<std::string_view> knownKeys_;  // keys of the current widget that have been read
 };
 
-Ref<Widget> build(const Piece& piece) {
-  Ref<Widget> widget = piece.make();
-  for (auto& set : piece.settings) set(*widget);
+Ref<Widget> build(const ParsedWidget& parsed) {
+  Ref<Widget> widget = parsed.make();
+  for (auto& set : parsed.settings) set(*widget);
   auto* list = dynamic_cast<ListView*>(widget.get());
   auto* pages = dynamic_cast<PageView*>(widget.get());
-  for (const Piece& child : piece.children) {
+  for (const ParsedWidget& child : parsed.children) {
     Ref<Widget> made = build(child);
     if (list) list->push(*made);
     else if (pages) pages->addPage(*made);
     else widget->add(*made);
   }
-  if (piece.arrange) piece.arrange(*widget);
+  if (parsed.arrange) parsed.arrange(*widget);
   return widget;
 }
 
-std::map<std::string, Piece, std::less<>>& parsed() {
-  static std::map<std::string, Piece, std::less<>> pieces;
+std::map<std::string, ParsedWidget, std::less<>>& parsed() {
+  static std::map<std::string, ParsedWidget, std::less<>> pieces;
   return pieces;
 }
 
@@ -343,7 +352,7 @@ bool Layouts::parse(std::string_view path, std::string_view json) {
     return false;
   }
   forget(path);
-  parsed().insert_or_assign(std::string(path), Reader(path, root).piece);
+  parsed().insert_or_assign(std::string(path), Reader(path, root).result);
   return true;
 }
 

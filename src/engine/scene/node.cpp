@@ -15,7 +15,7 @@ std::vector<Node*>& releasedNodes() {
 }
 
 // Draws nothing, but finds the area in which a node and its children would draw.
-class Outline : public Canvas {
+class BoundsCanvas : public Canvas {
  public:
   Rect bounds;
   void drawPicture(const Frame&, const Affine& transform, Size size, const Paint&) override { mark(transform, size); }
@@ -148,7 +148,9 @@ void Node::setOnScene(bool onScene) {
     Ref<Node> child = children_[i];
     bool wasChanged = child->onScene_ != onScene;
     child->setOnScene(onScene);
-    i = wasChanged && (i >= children_.size() || children_[i] != child) ? 0 : i + 1;
+    bool isStillHere = i < children_.size() && children_[i] == child;
+    if (isStillHere || !wasChanged) ++i;
+    else i = 0;
   }
 }
 
@@ -224,7 +226,8 @@ void Node::tint(Colour value) { tint_ = value; }
 Affine Node::local() const {
   Point at = position();
   if (rotation_ == 0) return {scale_.x, 0, 0, scale_.y, at.x, at.y};
-  float angle = rotation_ * std::numbers::pi_v<float> / 180, sine = std::sin(angle), cosine = std::cos(angle);
+  float angle = rotation_ * std::numbers::pi_v<float> / 180;
+  float sine = std::sin(angle), cosine = std::cos(angle);
   return {scale_.x * cosine, -scale_.x * sine, scale_.y * sine, scale_.y * cosine, at.x, at.y};
 }
 
@@ -249,9 +252,9 @@ Rect Node::windowRect() const {
 }
 
 Rect Node::drawnBounds() const {
-  Outline outline;
-  const_cast<Node*>(this)->drawTree(outline, parent_ ? parent_->toWindow() : Affine{}, {}, 255);
-  return outline.bounds;
+  BoundsCanvas canvas;
+  const_cast<Node*>(this)->drawTree(canvas, parent_ ? parent_->toWindow() : Affine{}, {}, 255);
+  return canvas.bounds;
 }
 
 void Node::updateLayoutNow() const {
@@ -266,7 +269,8 @@ void Node::draw(Canvas&, const Affine&, Colour, int) {}
 void Node::drawTree(Canvas& canvas, const Affine& parent, Colour tint, int opacity) {
   if (!visible_ || !isActive()) return;
   updateLayout();
-  Affine transform = parent * local(), fromCorner = cornerTransform(transform);
+  Affine transform = parent * local();
+  Affine fromCorner = cornerTransform(transform);
   Colour shownTint = tint * tint_;
   int shownOpacity = (opacity * opacity_ + 127) / 255;
   Colour passedTint = cascadeTint_ ? shownTint : Colour{};

@@ -21,7 +21,8 @@ class Node : public RefCounted, public Owner {
 
   virtual void add(Node& child, int z = 0);  // does nothing if the child already has a parent
   void detach();                             // removes the node from its parent; children, state and handlers stay, actions pause
-  virtual void dispose();                    // removes the node and its children for good; may be called twice
+  // Removes the node and its children for good; may be called twice. The object itself stays until the end of the frame.
+  virtual void dispose();
   bool isDisposed() const { return hasEnded(); }
 
   Node* parent() const { return parent_; }                              // nullptr if the node was not added to another one

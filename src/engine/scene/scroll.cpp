@@ -8,9 +8,8 @@
 namespace {
 constexpr float MIN_DRAG_DISTANCE = 10;  // points that a finger must move before the view scrolls
 constexpr float WHEEL_STEP = 60;
-constexpr float REST_TOLERANCE =
-    0.5f;                    // points; scrolling ends when the speed per frame and the distance to the resting position are smaller
-constexpr int NO_PAGE = -1;  // value of restingPage_ while a page is sliding in
+constexpr float REST_TOLERANCE = 0.5f;  // points; at rest, the speed per frame and the distance to the resting position are smaller
+constexpr int NO_PAGE = -1;             // value of restingPage_ while a page is sliding in
 }  // namespace
 
 // The content of a scrolling view. The view arranges it before it is drawn or its size is read.
@@ -122,19 +121,20 @@ void ScrollView::onDrag(const Touch& touch) {
   }
   grip->position = fingerPosition;
   if (&*grip != &grips_.back()) return;
-  Point wanted = grip->offset + fingerPosition;
-  if (direction_ == Direction::Vertical) wanted.x = scrolled_.x;
-  if (direction_ == Direction::Horizontal) wanted.y = scrolled_.y;
-  Point end = clampToRange(wanted);
+  Point target = grip->offset + fingerPosition;
+  if (direction_ == Direction::Vertical) target.x = scrolled_.x;
+  if (direction_ == Direction::Horizontal) target.y = scrolled_.y;
+  Point end = clampToRange(target);
   constexpr float PART_BEYOND_END = 0.4f;  // there the content follows the finger only partly
-  scrollTo(end + (wanted - end) * PART_BEYOND_END);
+  scrollTo(end + (target - end) * PART_BEYOND_END);
 }
 
 bool ScrollView::onWheel(Point steps) {
   Size range = scrollRange();
-  bool down = direction_ != Direction::Horizontal && range.h > 0, across = direction_ != Direction::Vertical && range.w > 0;
-  if (!down && !across) return false;
-  scrollTo(clampToRange(scrolled_ + (down ? Point{0, -steps.y} : Point{steps.x - steps.y, 0}) * WHEEL_STEP));
+  bool isVertical = direction_ != Direction::Horizontal && range.h > 0;
+  bool isHorizontal = direction_ != Direction::Vertical && range.w > 0;
+  if (!isVertical && !isHorizontal) return false;
+  scrollTo(clampToRange(scrolled_ + (isVertical ? Point{0, -steps.y} : Point{steps.x - steps.y, 0}) * WHEEL_STEP));
   return true;
 }
 
@@ -161,7 +161,9 @@ bool ScrollView::stepScrolling() {
 }
 
 bool ScrollView::stepMomentum() {
-  Point at = scrolled_ + speedPerFrame_, end = clampToRange(at), beyond = at - end;
+  Point at = scrolled_ + speedPerFrame_;
+  Point end = clampToRange(at);
+  Point beyond = at - end;
   speedPerFrame_ = {speedPerFrame_.x * (beyond.x == 0 ? 0.95f : 0.5f), speedPerFrame_.y * (beyond.y == 0 ? 0.95f : 0.5f)};
   bool isAtRest = std::hypot(speedPerFrame_.x, speedPerFrame_.y) < REST_TOLERANCE && std::hypot(beyond.x, beyond.y) < REST_TOLERANCE;
   scrollTo(isAtRest ? end : end + beyond * 0.8f);
@@ -190,7 +192,10 @@ void ListView::removeAll() {
   for (auto& row : std::exchange(rows_, {})) row->detach();
 }
 
-Widget* ListView::item(int index) const { return index >= 0 && index < count() ? rows_[static_cast<size_t>(index)].get() : nullptr; }
+Widget* ListView::item(int index) const {
+  if (index < 0 || index >= count()) return nullptr;
+  return rows_[index].get();
+}
 
 int ListView::count() const {
   dropRemovedRows();
@@ -203,19 +208,19 @@ void ListView::dropRemovedRows() const {
 
 void ListView::arrange() {
   dropRemovedRows();
-  bool across = direction() == Direction::Horizontal;
+  bool isHorizontal = direction() == Direction::Horizontal;
   auto outerSize = [](const Widget& row) { return Size{row.size().w * std::abs(row.scale().x), row.size().h * std::abs(row.scale().y)}; };
   float length = rows_.empty() ? 0 : margin_ * static_cast<float>(rows_.size() - 1);
-  for (auto& row : rows_) length += across ? outerSize(*row).w : outerSize(*row).h;
-  innerSize(across ? length : 0, across ? 0 : length);
+  for (auto& row : rows_) length += isHorizontal ? outerSize(*row).w : outerSize(*row).h;
+  innerSize(isHorizontal ? length : 0, isHorizontal ? 0 : length);
 
-  float at = across ? 0 : inner().size().h;
+  float at = isHorizontal ? 0 : inner().size().h;
   for (auto& row : rows_) {
     Size rowSize = outerSize(*row);
-    if (!across) at -= rowSize.h;
-    Point corner = across ? Point{at, 0} : Point{0, at};
+    if (!isHorizontal) at -= rowSize.h;
+    Point corner = isHorizontal ? Point{at, 0} : Point{0, at};
     row->position(corner + Point{row->anchor().x * rowSize.w, row->anchor().y * rowSize.h});
-    at += across ? rowSize.w + margin_ : -margin_;
+    at += isHorizontal ? rowSize.w + margin_ : -margin_;
   }
 }
 
@@ -228,8 +233,10 @@ class PageBackgrounds : public Layout {
   void drawTree(Canvas& canvas, const Affine& parent, Colour tint, int opacity) override {
     auto* view = dynamic_cast<PageView*>(Node::parent() ? Node::parent()->parent() : nullptr);
     if (!view || view->size().w <= 0) return;
-    float width = view->size().w, left = -view->offset().x / width, restingX = x();
-    for (int page = std::max(0, static_cast<int>(std::floor(left))); page < view->pages() && static_cast<float>(page) < left + 1; ++page) {
+    float width = view->size().w, restingX = x();
+    float left = -view->offset().x / width;  // in pages
+    int firstPage = std::max(0, static_cast<int>(std::floor(left)));
+    for (int page = firstPage; page < view->pages() && static_cast<float>(page) < left + 1; ++page) {
       x(static_cast<float>(page) * width);
       Layout::drawTree(canvas, parent, tint, opacity);
     }

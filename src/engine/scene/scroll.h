@@ -45,7 +45,8 @@ class ScrollView : public Layout {  // add() puts children into the content
   Handler<> onScroll_;
   struct Grip {
     int finger;
-    Point position, offset;  // position of the finger; `offset` is scrolled_ minus that position, and stays the same during the drag
+    Point position;  // of the finger
+    Point offset;    // scrolled_ minus `position`; stays the same during the drag
   };
   std::vector<Grip> grips_;  // the latest finger scrolls; the others wait until it leaves
   Point scrolled_, previousScrolled_, speedPerFrame_;
@@ -99,7 +100,7 @@ class PageView : public ScrollView {
 
  private:
   void callTurnHandler();
-  Ref<Layout> backgrounds_, pageWidgets_, shared_;  // layers of the content: backgrounds, widgets from addPage(), shared children
+  Ref<Layout> backgrounds_, pageWidgets_, shared_;  // the layers of the content
   Handler<int> onTurn_;
   int count_ = 0, page_ = 0, restingPage_ = 0;  // restingPage_ equals page_ when the view is at rest
   bool isHandlerPending_ = false;

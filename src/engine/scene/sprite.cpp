@@ -74,8 +74,9 @@ void Button::text(std::string_view value) {
 
 void Button::cover(std::string_view name) {
   if (!coveredFrame_) coveredFrame_ = shownFrame();
-  if (name.empty()) frame(std::exchange(coveredFrame_, nullptr));
-  else frame(name);
+  if (!name.empty()) return frame(name);
+  Ref<const Frame> covered = std::exchange(coveredFrame_, nullptr);
+  frame(covered);
 }
 
 std::string Button::text() const {

@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "engine/app/app.h"
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "engine/services/files.h"
 #include "engine/services/mixer.h"
@@ -25,8 +26,10 @@ struct Audio::State {
   std::future<std::shared_ptr<SoundDevice>> openingDevice;
   int64_t nextTryAtMs = 0;
   std::map<std::string, std::vector<int16_t>, std::less<>> effects;  // samples by path; empty if the file is missing
-  std::string lastEffect, music, openMusic;                          // `music` is to be played, `openMusic` is open in musicFile
-  std::unique_ptr<SoundFile> musicFile;
+  std::string lastEffect;
+  std::string music;                     // the piece that is to be played
+  std::unique_ptr<SoundFile> musicFile;  // contains openMusic, which may be an earlier piece
+  std::string openMusic;
   bool loops = true, areEffectsMuted = false, isMusicMuted = false;
   Mixer mixer;  // destroyed before the sounds that it plays
 
@@ -60,8 +63,7 @@ struct Audio::State {
   }
 
   const std::vector<int16_t>& effect(std::string_view path) {
-    auto known = effects.find(path);
-    if (known != effects.end()) return known->second;
+    if (auto* known = findIn(effects, path)) return *known;
     auto file = open(path, "sound");
     return effects.emplace(path, file ? file->readAll() : std::vector<int16_t>()).first->second;
   }

@@ -80,9 +80,9 @@ std::optional<std::string> readFromDisk(const std::string& diskPath) {
   if (!file) return {};
   std::error_code error;
   auto size = fs::file_size(diskPath, error);
-  bool fits = !error && size <= MAX_FILE_BYTES;
-  std::string bytes(fits ? size : 0, '\0');
-  bool isComplete = fits && std::fread(bytes.data(), 1, bytes.size(), file) == bytes.size();
+  bool hasValidSize = !error && size <= MAX_FILE_BYTES;
+  std::string bytes(hasValidSize ? size : 0, '\0');
+  bool isComplete = hasValidSize && std::fread(bytes.data(), 1, bytes.size(), file) == bytes.size();
   std::fclose(file);
   return isComplete ? std::optional(std::move(bytes)) : std::nullopt;
 }
@@ -131,7 +131,8 @@ void removeUpdate() {
   std::set<std::string> notes = readNotes(updateFolder());
   for (const std::string& note : notes) {
     size_t blank = note.find(' ');
-    std::string path = note.substr(blank + 1), diskPath = updateFolder() + "/" + path;
+    std::string path = note.substr(blank + 1);
+    std::string diskPath = updateFolder() + "/" + path;
     if (!isSafePath(path)) continue;
     if (isFromUpdate(notes, path, diskPath)) fs::remove(diskPath, error);
     else if (blank == note.npos) fs::rename(diskPath, diskPath + ".own", error);  // no checksum to compare, so it may be the player's own
@@ -165,12 +166,12 @@ bool writeAtomically(const std::string& diskPath, std::string_view bytes) {
   fs::create_directories(fs::path(diskPath).parent_path(), error);
   std::string temporary = temporaryPath(diskPath);
   std::FILE* file = std::fopen(temporary.c_str(), "wb");
-  bool written =
+  bool isWritten =
       file && std::fwrite(bytes.data(), 1, bytes.size(), file) == bytes.size() && std::fflush(file) == 0 && fsync(fileno(file)) == 0;
   bool isClosed = file && std::fclose(file) == 0;
-  written = written && isClosed;
-  if (written) fs::rename(temporary, diskPath, error);
-  if (written && !error) return true;
+  isWritten = isWritten && isClosed;
+  if (isWritten) fs::rename(temporary, diskPath, error);
+  if (isWritten && !error) return true;
   logLine("cannot write " + diskPath + ": " + (error ? error.message() : std::generic_category().message(errno)));
   fs::remove(temporary, error);
   return false;

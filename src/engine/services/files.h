@@ -26,7 +26,8 @@ void removeUpdate();
 template <class Parse>
 auto readAndParse(std::string_view path, Parse parse) {
   auto result = parse(read(path).value_or(""));
-  return result || !disableUpdatedFile(path) ? result : parse(read(path).value_or(""));
+  if (result || !disableUpdatedFile(path)) return result;
+  return parse(read(path).value_or(""));
 }
 std::string diskPath(std::string_view path);             // the file's path on the disk; "" = there is no such file
 std::vector<std::string> list(std::string_view folder);  // names of the files there, both updated and shipped, sorted

@@ -51,8 +51,9 @@ std::string withoutQuery(std::string_view url) {
   url = url.substr(0, url.find_first_of("?#"));
   size_t host = url.find("//");
   host = host == url.npos ? 0 : host + 2;
-  size_t at = url.substr(0, url.find('/', host)).rfind('@');  // leaves out a user name and password
-  return std::string(url.substr(0, host)) + std::string(url.substr(at == url.npos || at < host ? host : at + 1));
+  size_t at = url.substr(0, url.find('/', host)).rfind('@');
+  bool hasUserName = at != url.npos && at >= host;
+  return std::string(url.substr(0, host)) + std::string(url.substr(hasUserName ? at + 1 : host));
 }
 
 std::optional<std::string> testReply(std::string_view url) { return testServer() ? std::optional(testServer()(url)) : std::nullopt; }

@@ -1,3 +1,4 @@
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "engine/services/services.h"
 
@@ -19,7 +20,7 @@ std::string SdkBridge::call(int code, const std::vector<std::string>& values) {
   if (current()) logLine("sdk call " + std::to_string(code));
   std::string joined = std::to_string(code);
   for (std::string value : values) {
-    for (size_t at; (at = value.find(MARK)) != value.npos;) value.erase(at, MARK.size());
+    for (size_t at = value.find(MARK); at != value.npos; at = value.find(MARK)) value.erase(at, MARK.size());
     joined.append(MARK).append(value);
   }
   return answer(code, joined);
@@ -50,8 +51,7 @@ void useSdkBridge(SdkBridge* bridge) { current() = bridge; }
 
 std::string TestSdkBridge::answer(int code, const std::string& joined) {
   calls.push_back(joined);
-  auto known = answers.find(code);
-  return known == answers.end() ? "" : known->second;
+  return valueAt(answers, code);
 }
 TestSdkBridge& testSdkBridge() {
   static TestSdkBridge bridge;

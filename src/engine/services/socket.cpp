@@ -5,6 +5,8 @@
 #include <unordered_map>
 
 #include "engine/app/app.h"
+#include "engine/base/find.h"
+#include "engine/base/handler.h"
 
 namespace {
 constexpr size_t MAX_MESSAGE_BYTES = 1 << 20;
@@ -30,10 +32,9 @@ struct Socket::State {
     int64_t timeoutMs;
     int64_t endsAtMs = 0;  // 0 = the message has not reached the server yet
     bool isOver() const { return endsAtMs && timeMs() >= endsAtMs; }
-    bool isAnsweredBy(int type) const { return endsAtMs && std::ranges::count(answerTypes, type) > 0; }
+    bool isAnsweredBy(int type) const { return endsAtMs && contains(answerTypes, type); }
   };
-  using Handler = std::function<void(ByteReader&)>;
-  std::unordered_map<int, std::shared_ptr<const Handler>> handlers;
+  std::unordered_map<int, Handler<ByteReader&>> handlers;
   std::function<std::unique_ptr<Transport>(const std::string&, int)> makeTransport = tcpTransport;
   std::unique_ptr<Transport> transport;
   std::vector<Wait> waits;
@@ -93,7 +94,7 @@ int64_t Socket::silenceMs() const { return state_->isOpen ? state_->transport->s
 bool Socket::wasRecentlySilent() const { return state_->lastSilentAtMs && timeMs() - *state_->lastSilentAtMs < RECENT_SILENCE_MS; }
 
 void Socket::onBytes(int type, std::function<void(ByteReader&)> handler) {
-  if (handler) state_->handlers[type] = std::make_shared<const State::Handler>(std::move(handler));
+  if (handler) state_->handlers[type] = std::move(handler);
   else state_->handlers.erase(type);
 }
 
@@ -109,7 +110,7 @@ void Socket::sendBytes(int type, std::string_view body) {
 bool Socket::sendOnce(const std::string& message, std::vector<int> answerTypes, int64_t timeoutMs) {
   auto& waits = state_->waits;
   state_->updateWaits(isSilent());
-  if (!isConnected() || std::ranges::count(waits, message, &State::Wait::message) > 0) return false;
+  if (!isConnected() || contains(waits, message, &State::Wait::message)) return false;
   state_->send(message);
   waits.push_back({message, std::move(answerTypes), state_->sentBytes, timeoutMs});
   state_->updateWaits(isSilent());
@@ -117,8 +118,7 @@ bool Socket::sendOnce(const std::string& message, std::vector<int> answerTypes, 
 }
 
 bool Socket::isAwaiting(int answerType) const {
-  return std::ranges::any_of(state_->waits,
-                             [=](auto& wait) { return !wait.isOver() && std::ranges::count(wait.answerTypes, answerType) > 0; });
+  return std::ranges::any_of(state_->waits, [=](auto& wait) { return !wait.isOver() && contains(wait.answerTypes, answerType); });
 }
 
 void Socket::endWaits() {
@@ -129,9 +129,8 @@ void Socket::deliver(int type, std::string_view body) { deliver(type, ByteReader
 
 void Socket::deliver(int type, ByteReader in) {
   std::erase_if(state_->waits, [type](auto& wait) { return wait.isAnsweredBy(type); });
-  auto found = state_->handlers.find(type);
-  if (found == state_->handlers.end()) return logOnce("unheard message " + std::to_string(type), "nobody hears " + nameOf(type));
-  auto handler = found->second;  // a copy, because the handler may replace itself
+  auto* handler = findIn(state_->handlers, type);
+  if (!handler) return logOnce("unheard message " + std::to_string(type), "nobody hears " + nameOf(type));
   in.limitEntries(MAX_LIST_ENTRIES);
   (*handler)(in);
 }
@@ -209,7 +208,10 @@ class PipeEnd : public Transport {
  public:
   PipeEnd(std::shared_ptr<Pipe> pipe, int side) : pipe_(std::move(pipe)), side_(side) {}
   ~PipeEnd() override { PipeEnd::close(); }
-  State state() override { return pipe_->closed && pipe_->waiting[side_].empty() ? State::Closed : State::Open; }
+  State state() override {
+    bool hasEnded = pipe_->closed && pipe_->waiting[side_].empty();
+    return hasEnded ? State::Closed : State::Open;
+  }
   void send(std::string_view bytes) override {
     if (!pipe_->closed) pipe_->waiting[1 - side_] += bytes;
   }

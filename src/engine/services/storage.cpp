@@ -2,6 +2,7 @@
 #include <mutex>
 
 #include "engine/base/background.h"
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "engine/services/files.h"
 #include "engine/services/services.h"
@@ -43,10 +44,7 @@ Storage& storage() {
   return storage;
 }
 
-Json Storage::value(std::string_view key) const {
-  auto found = values_.find(key);
-  return found == values_.end() ? Json() : found->second;
-}
+Json Storage::value(std::string_view key) const { return valueAt(values_, key); }
 
 void Storage::set(std::string_view key, Json value) {
   values_.insert_or_assign(std::string(key), std::move(value));

@@ -65,10 +65,10 @@ struct Lookup {
   std::atomic<bool> done = false;
 
   void run(const std::string& host, int port, int flags) {
-    addrinfo wanted{}, *list = nullptr;
-    wanted.ai_socktype = SOCK_STREAM;
-    wanted.ai_flags = flags | AI_NUMERICSERV;
-    if (getaddrinfo(host.c_str(), std::to_string(port).c_str(), &wanted, &list) != 0) return;
+    addrinfo hints{}, *list = nullptr;
+    hints.ai_socktype = SOCK_STREAM;
+    hints.ai_flags = flags | AI_NUMERICSERV;
+    if (getaddrinfo(host.c_str(), std::to_string(port).c_str(), &hints, &list) != 0) return;
     for (addrinfo* entry = list; entry; entry = entry->ai_next) {
       Address& address = addresses.emplace_back();
       address.length = entry->ai_addrlen;
@@ -136,8 +136,8 @@ class Tcp : public Transport {
   // Tries the addresses of the host. The one that answers first is used.
   void tryAddresses() {
     auto now = std::chrono::steady_clock::now();
-    bool more = nextAddress_ < lookup_->addresses.size();
-    if (more && (pendingSockets_.empty() || now - lastAttemptAt_ > NEXT_ADDRESS_DELAY)) {
+    bool hasNextAddress = nextAddress_ < lookup_->addresses.size();
+    if (hasNextAddress && (pendingSockets_.empty() || now - lastAttemptAt_ > NEXT_ADDRESS_DELAY)) {
       lastAttemptAt_ = now;
       startConnecting(lookup_->addresses[nextAddress_]);
       ++nextAddress_;
@@ -152,10 +152,11 @@ class Tcp : public Transport {
         state_ = State::Open;
         return closePendingSockets();
       }
-      ::close(std::exchange(descriptor, -1));
+      ::close(descriptor);
+      descriptor = -1;
     }
     std::erase(pendingSockets_, -1);
-    if (!more && (pendingSockets_.empty() || now - lastAttemptAt_ > LAST_ADDRESS_TIMEOUT)) close();
+    if (!hasNextAddress && (pendingSockets_.empty() || now - lastAttemptAt_ > LAST_ADDRESS_TIMEOUT)) close();
   }
 
   void startConnecting(const Address& address) {

@@ -76,24 +76,28 @@ UnpackProblem unpackFile(zip_t* zip, const Entry& entry, const std::string& path
   std::vector<char> buffer(256 * 1024);
   uint64_t unpackedBytes = 0;
   zip_int64_t count = 0;
-  bool written = true;
-  while (written && unpackedBytes <= entry.size && (count = zip_fread(from.get(), buffer.data(), buffer.size())) > 0) {
+  bool isWritten = true;
+  while (isWritten && unpackedBytes <= entry.size) {
+    count = zip_fread(from.get(), buffer.data(), buffer.size());
+    if (count <= 0) break;
     unpackedBytes += static_cast<uint64_t>(count);
-    written = std::fwrite(buffer.data(), 1, static_cast<size_t>(count), to) == static_cast<size_t>(count);
+    isWritten = std::fwrite(buffer.data(), 1, static_cast<size_t>(count), to) == static_cast<size_t>(count);
   }
-  written = written && std::fflush(to) == 0;
+  isWritten = isWritten && std::fflush(to) == 0;
   int reason = errno;
   std::fclose(to);
-  if (!written) return cannotWrite(path, reason);
-  return {count < 0 || unpackedBytes != entry.size ? "damaged file " + entry.name : ""};
+  if (!isWritten) return cannotWrite(path, reason);
+  if (count < 0 || unpackedBytes != entry.size) return {"damaged file " + entry.name};
+  return {};
 }
 
 // Writes all unpacked files to the disk before any is moved to its folder, because otherwise a power cut could leave empty files.
 // Flushing each file separately would take minutes.
 UnpackProblem flushToDisk(const std::string& folder) {
   int opened = open(folder.c_str(), O_RDONLY);
-  int reason = opened < 0 || syncfs(opened) == 0 ? 0 : errno;  // there is no folder if the packet was empty
-  if (opened >= 0) close(opened);
+  if (opened < 0) return {};  // there is no folder if the packet was empty
+  int reason = syncfs(opened) == 0 ? 0 : errno;
+  close(opened);
   return reason ? cannotWrite(folder, reason) : UnpackProblem{};
 }
 

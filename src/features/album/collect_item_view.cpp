@@ -2,14 +2,13 @@
 
 #include "core/events/goods.h"
 #include "core/modules.h"
-#include "core/paths.h"
 #include "data/model/hero/outfit_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/companions/companion_facts.h"
 #include "data/static/companions/companion_template.h"
-#include "data/static/hero/career_type.h"
 #include "data/static/hero/fashion_template.h"
 #include "data/static/table/columns.h"
+#include "engine/base/find.h"
 #include "protocol/companion_kind.h"
 #include "ui/kit/figures/standing_figure.h"
 #include "ui/kit/shared/companion_figure.h"
@@ -19,21 +18,20 @@
 constexpr int COSTUME_KIND = TuJianTemplateInfo::COSTUME;
 
 CollectItemView::CollectItemView() : View("CollectItemView") {
-  showPicture("background", paths::getUISource("outPic/collectItemBg.png"));
-  showPicture("goImg", paths::getUISource("outPic/collectBtnIcon.png"));
+  showArt("background", "outPic/collectItemBg.png");
+  showArt("goImg", "outPic/collectBtnIcon.png");
   onTap("goBtn", [this] { openSource(); });
 }
 
 void CollectItemView::setData(const TuJianTemplateInfo& series, int slot, bool isCollected) {
   clearArea(at<Widget>("figurePlace"));
   set("nameLabel", "");
-  bool isListed = slot <= std::ssize(series.item);
-  for (auto missing : {"cover", "goBtn", "goImg"}) show(missing, isListed && !isCollected);
-  if (!isListed) return;
-  auto& look = series.item[static_cast<size_t>(slot - 1)];
-  kind_ = static_cast<int>(numberAt(look, 0));
+  auto* look = findNumber(series.item, slot);
+  for (auto missing : {"cover", "goBtn", "goImg"}) show(missing, look && !isCollected);
+  if (!look) return;
+  kind_ = static_cast<int>(numberAt(*look, 0));
   if (kind_ == COSTUME_KIND) showCostume(series.costumeIdFor(selfInfo().career));
-  else if (CompanionKind::isKnown(kind_)) showCompanion(static_cast<int>(numberAt(look, 1)));
+  else if (CompanionKind::isKnown(kind_)) showCompanion(static_cast<int>(numberAt(*look, 1)));
 }
 
 void CollectItemView::showCompanion(int id) {
@@ -58,9 +56,7 @@ void CollectItemView::showCostume(int64_t id) {
 void CollectItemView::openSource() const {
   constexpr int COMPANION_TABS[] = {PanelTab::pet,    PanelTab::rider,  PanelTab::wing,   PanelTab::god,
                                     PanelTab::sprite, PanelTab::fazhen, PanelTab::longhun};
-  auto& self = selfInfo();
   if (kind_ == COSTUME_KIND)
-    modules().open(GlobalEventType::scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()), CareerType::getCareer(self.career),
-                   self.userId);
+    modules().open(GlobalEventType::scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()), baseCareer(), selfInfo().userId);
   else if (CompanionKind::isKnown(kind_)) openPage(COMPANION_TABS[kind_ - 1]);
 }

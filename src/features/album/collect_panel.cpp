@@ -5,6 +5,7 @@
 #include "core/texts.h"
 #include "data/static/hero/property_info.h"
 #include "data/static/hero/property_type.h"
+#include "engine/base/find.h"
 #include "engine/base/text.h"
 #include "engine/scene/label.h"
 #include "engine/scene/scroll.h"
@@ -26,9 +27,8 @@ CollectPanel::CollectPanel()
 
 void CollectPanel::setData(const CollectInfo& collected) {
   jiHuoList_.clear();
-  int series = 0;
-  for (auto& record : collected.series) {
-    auto& slots = jiHuoList_[++series];
+  for (auto [series, record] : numbered(collected.series)) {
+    auto& slots = jiHuoList_[series];
     for (int slot : record.slots)
       if (slot >= 1 && slot <= TuJianTemplateInfo::LOOKS) slots.insert(slot);
   }
@@ -50,7 +50,7 @@ void CollectPanel::updateSeriesButton(View& button, int series) {
   bool isComplete = collected == TuJianTemplateInfo::LOOKS;
   button.show("selectLight", series == selectedSeries_);
   button.showFrame("board", isComplete ? "board/ui_yellowBoard.png" : "board/card.png");
-  for (auto* label : {"nameLabel", "countLabel"}) button.at<Widget>(label).tint(isComplete ? palette::ink : palette::clay);
+  for (auto* label : {"nameLabel", "countLabel"}) button.showColour(label, isComplete ? palette::ink : palette::clay);
   button.set("countLabel", collected, "/", TuJianTemplateInfo::LOOKS);
 }
 
@@ -60,10 +60,7 @@ void CollectPanel::setIndex(int id) {
   selectedSeries_ = id;
   for (int64_t each : seriesButtons_.ids())
     if (auto* button = seriesButtons_.find<View>(each)) updateSeriesButton(*button, static_cast<int>(each));
-  for (int slot = 1; auto* cell : lookViews_) {
-    cell->setData(*series, slot, jiHuoList_[id].contains(slot));
-    ++slot;
-  }
+  for (auto [slot, view] : numbered(lookViews_)) view->setData(*series, slot, jiHuoList_[id].contains(slot));
   updatePropertys(*series);
   double total = 0;
   for (auto& each : allTemplates::tuJianTemplateList->getTemplates()) total += calculateFight(each);
@@ -72,7 +69,7 @@ void CollectPanel::setIndex(int id) {
 }
 
 void CollectPanel::updatePropertys(const TuJianTemplateInfo& series) {
-  constexpr std::string_view UNLOCKED_BY[] = {"CollectPanel.text3", "CollectPanel.text4", "CollectPanel.text5"};
+  constexpr std::string_view LOCKED_BONUS_KEYS[] = {"CollectPanel.text3", "CollectPanel.text4", "CollectPanel.text5"};
   auto& list = at<ListView>("propertyList");
   list.removeAll();
   size_t tier = TuJianTemplateInfo::tierOf(jiHuoList_[series.templateId].size());
@@ -81,7 +78,7 @@ void CollectPanel::updatePropertys(const TuJianTemplateInfo& series) {
       auto line = make<Label>();
       line->fontSize(17);
       line->text(formatText("%s  +%s%s", PropertyType::getNameByType(property.propertyId), property.propertyValue,
-                            group < tier ? "" : texts(UNLOCKED_BY[group])));
+                            group < tier ? "" : texts(LOCKED_BONUS_KEYS[group])));
       line->tint(group < tier ? palette::jade : palette::clay);
       list.push(*line);
     }

@@ -1,17 +1,16 @@
 #include "features/arena/arena_fight_behavior.h"
 
-#include <random>
-
 #include "core/events/scene.h"
 #include "core/events/trigger.h"
 #include "core/global_data.h"
-#include "core/paths.h"
 #include "core/ticks.h"
 #include "data/static/hero/career_type.h"
 #include "engine/app/app.h"
+#include "engine/base/chance.h"
+#include "engine/base/divide.h"
+#include "engine/base/find.h"
 #include "engine/scene/label.h"
 #include "features/arena/common.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/windows/container_manager.h"
 #include "world/actions/behavior_info.h"
 #include "world/fight/attack_behavior_list.h"
@@ -22,21 +21,16 @@ namespace {
 constexpr int BASE_DAMAGE = 100, WINNER_HP = 10 * BASE_DAMAGE, LOSER_HP = 7 * BASE_DAMAGE;
 constexpr int FRAMES_PER_NUMBER = 60, COUNT_DOWN_FRAMES = 3 * FRAMES_PER_NUMBER, FRAMES_PER_EXCHANGE = 50;
 
-int randomInt(int min, int max) {
-  static std::minstd_rand generator;
-  return std::uniform_int_distribution(min, max)(generator);
-}
-
 int getRndSkill(int career) {
   constexpr int SKILLS[][5] = {{3101, 4113, 4114, 4113, 4114}, {3102, 4121, 4122, 4123, 4124}, {3103, 4131, 4132, 4133, 4134},
                                {3101, 4143, 4144, 4143, 4144}, {3102, 4151, 4152, 4153, 4154}, {3103, 4161, 4162, 4163, 4164}};
-  return SKILLS[std::clamp(CareerType::getCareer(career), 1, 6) - 1][randomInt(0, 4)];
+  return chance::pick(SKILLS[std::clamp(CareerType::getCareer(career), 1, 6) - 1]);
 }
 
 struct ReplayBackdrop : View {
   ReplayBackdrop() : View("FightBackdrop") {
     makeFullScreen();
-    showPicture("background", paths::getUISource("outPic/arena_fightBg.png"));
+    showArt("background", "outPic/arena_fightBg.png");
     scaleBackground("background");
   }
 };
@@ -67,14 +61,12 @@ void ArenaFightBehavior::suppressTips(int kind) {
 }
 
 void ArenaFightBehavior::init(const ArenaFight& result, ArenaInfo& arena) {
-  bool wereTipsEnabled = globalData.isShowQuickTip;
   resultPanel_.close();
-  stop();
-  globalData.isShowQuickTip = wereTipsEnabled;
+  endFight();
   result_ = result;
   arena_ = &arena;
-  auto opponent = std::ranges::find(arena.rankData, result.rank, &ArenaRankItemInfo::rank);
-  if (opponent == arena.rankData.end() || !selfOnMap()) showResult();
+  auto* opponent = findBy(arena.rankData, result.rank, &ArenaRankItemInfo::rank);
+  if (!opponent || !selfOnMap()) showResult();
   else startFight(*opponent->playerInfo);
 }
 
@@ -99,7 +91,7 @@ void ArenaFightBehavior::createBg() {
   ui_ = make<ReplayUI>();
   ui_->touchable(false);
   ui_->onTap("btnSkip", [this] { fightOver_ = true; });
-  setUsable(ui_->at<Button>("btnSkip"), canSkip);
+  ui_->showUsable("btnSkip", canSkip);
   ui_->show("vipLabel", !canSkip);
   layers().tipContainer->add(*ui_, -1);
 }
@@ -148,13 +140,13 @@ void ArenaFightBehavior::showCountDown() {
   int framesLeft = COUNT_DOWN_FRAMES - frameCount_;
   int numberFramesLeft = FRAMES_PER_NUMBER - frameCount_ % FRAMES_PER_NUMBER;
   ui_->show("countLabel", framesLeft > 0);
-  ui_->set("countLabel", (framesLeft + FRAMES_PER_NUMBER - 1) / FRAMES_PER_NUMBER);
+  ui_->set("countLabel", divideUp(framesLeft, FRAMES_PER_NUMBER));
   ui_->at<Label>("countLabel").scale(static_cast<float>(numberFramesLeft) / FRAMES_PER_SCALE_UNIT);
 }
 
 void ArenaFightBehavior::createSkill(Side attacker, Side defender) {
   auto &attackerRole = *fighters_[attacker].role, &defenderRole = *fighters_[defender].role;
-  int damage = BASE_DAMAGE + randomInt(1, BASE_DAMAGE / 5);
+  int damage = BASE_DAMAGE + static_cast<int>(chance::integer(1, BASE_DAMAGE / 5));
   int& hp = fighters_[defender].hp;
   hp -= damage;
   if (hp < 0) fightOver_ = true;
@@ -188,6 +180,10 @@ void ArenaFightBehavior::showResult() {
 
 void ArenaFightBehavior::stop() {
   globalData.isShowQuickTip = true;
+  endFight();
+}
+
+void ArenaFightBehavior::endFight() {
   answerTimeout_.stop();
   if (!ui_) return;
   ticks().removeTick(&ArenaFightBehavior::tick, this);

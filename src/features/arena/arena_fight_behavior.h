@@ -13,7 +13,7 @@ class ArenaFightBehavior : public Owner {
   ArenaFightBehavior();
   void suppressTips(int kind);  // called when a challenge is sent
   void init(const ArenaFight& result, ArenaInfo& arena);
-  void stop();
+  void stop();  // also shows floating messages again
 
  private:
   struct Fighter {
@@ -30,6 +30,7 @@ class ArenaFightBehavior : public Owner {
   void showCountDown();
   void createSkill(Side attacker, Side defender);  // plays one attack
   void showResult();
+  void endFight();
 
   ArenaFight result_;
   ArenaInfo* arena_ = nullptr;

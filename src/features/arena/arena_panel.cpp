@@ -7,13 +7,15 @@
 #include "core/global_manager.h"
 #include "core/modules.h"
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/activities/activity_info.h"
 #include "data/model/goods/purse.h"
 #include "data/model/server_clock.h"
+#include "data/static/world/map_template.h"
+#include "engine/base/find.h"
 #include "engine/scene/label.h"
-#include "ui/kit/controls/usable.h"
+#include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
@@ -29,15 +31,16 @@ ArenaPanel::ArenaPanel(ArenaInfo& arena, ArenaFightBehavior& replay)
       awardCountDown_(at<Label>("rankCountDownLabel")),
       awardGlow_(at<Widget>("awardBtn"), ARENA_AWARD_GLOW, 1.4f) {
   using namespace GlobalEventType;
-  for (int i = 0; i < OPPONENT_COUNT; ++i) {
-    std::string widgetName = formatText("item%s", i + 2);
-    opponentCards_[static_cast<size_t>(i)] = &put<ArenaItemView>(widgetName, arena.type);
-    onTap(widgetName, [this, i] {
-      if (i < std::ssize(arena_.rankData)) select(i);
+  for (int number = 1; number <= OPPONENT_COUNT; ++number) {
+    std::string widgetName = formatText("item%s", number + 1);
+    opponentCards_[number - 1] = &put<ArenaItemView>(widgetName, arena.type);
+    onTap(widgetName, [this, number] {
+      if (findNumber(arena_.rankData, number)) select(number);
     });
   }
   showDaily([this] { showKind(); });
   addButtons();
+  CommonMessageAdder::sendArenaInfo(arena.type);
   CommonMessageAdder::sendArenaRank(0, arena.type);
   updateView();
   arena.addEventListener(arenaInfo_update, &ArenaPanel::updateView, this);
@@ -48,8 +51,6 @@ ArenaPanel::ArenaPanel(ArenaInfo& arena, ArenaFightBehavior& replay)
   bus().addEventListener(newly_arenaFight, &ArenaPanel::arenaFightTarget, this);
 }
 
-void ArenaPanel::showTab(int) { CommonMessageAdder::sendArenaInfo(arena_.type); }
-
 void ArenaPanel::dispose() {
   awardList_.close();
   boostPanel_.close();
@@ -59,14 +60,14 @@ void ArenaPanel::dispose() {
 void ArenaPanel::showKind() {
   bool prestige = arena_.type == ArenaKind::prestige;
   bool doubled = models::activityInfo->isDoubled(prestige ? ActivityInfo::prestige : ActivityInfo::honour);
-  showPicture("background", paths::getUISource(prestige ? "outPic/arena_bg1.png" : "outPic/arena_bg.png"));
+  showArt("background", prestige ? "outPic/arena_bg1.png" : "outPic/arena_bg.png");
   show("doubleMark", doubled);
-  if (doubled) showPicture("doubleImg", paths::getUISource(prestige ? "outPic/ui_doublePre.png" : "outPic/ui_doubleHor.png"));
+  if (doubled) showArt("doubleImg", prestige ? "outPic/ui_doublePre.png" : "outPic/ui_doubleHor.png");
   if (prestige) showFrame("shopBtn", "icon/ui_shopIcon3.png");
-  set("triesLabel", texts("ArenaPanel.text1"));
-  set("awardLabel", texts("ArenaPanel.text2"));
-  set("refreshBtn", texts("ArenaPanel.text3"));
-  set("fightBtn", texts("ArenaPanel.text4"));
+  setCaptions(*this, {{"triesLabel", "ArenaPanel.text1"},
+                      {"awardLabel", "ArenaPanel.text2"},
+                      {"refreshBtn", "ArenaPanel.text3"},
+                      {"fightBtn", "ArenaPanel.text4"}});
 }
 
 void ArenaPanel::addButtons() {
@@ -91,7 +92,7 @@ void ArenaPanel::updateView() {
   updateAttempts();
   awardGlow_.show(arena_.canGainAward);
   awardCountDown_.stop();
-  set("rankCountDownLabel", texts("common.btnlabel36"));
+  set("rankCountDownLabel", texts(Word::claimable));
   if (!arena_.canGainAward) awardCountDown_.showAndStart(secondsToMidnight());
 }
 
@@ -99,32 +100,28 @@ void ArenaPanel::updateView() {
 // the time of the following one, because otherwise the regular check in watchArena() would add the same attempt again.
 void ArenaPanel::updateAttempts() {
   constexpr int LONG_WAIT_SECONDS = 1800;
-  int64_t secondsLeft = arena_.times < ArenaInfo::MAX_ATTEMPTS ? arena_.cdTime - serverSeconds() : 0;
+  int64_t secondsLeft = arena_.times < ArenaInfo::MAX_ATTEMPTS ? secondsUntil(arena_.cdTime) : 0;
   showAttemptsLeft(*this, arena_.times);
-  at<Label>("countDownLabel").tint(secondsLeft >= LONG_WAIT_SECONDS ? palette::vermilion : palette::jade);
+  showColour("countDownLabel", secondsLeft >= LONG_WAIT_SECONDS ? palette::vermilion : palette::jade);
   nextAttemptCountDown_.showAndStart(secondsLeft, [this] { arena_.addAttempt(serverSeconds() + ArenaInfo::ATTEMPT_RECOVERY_SECONDS); });
 }
 
 void ArenaPanel::updateOpponents() {
-  for (size_t i = 0; i < opponentCards_.size(); ++i)
-    opponentCards_[i]->showOpponent(i < arena_.rankData.size() ? &arena_.rankData[i] : nullptr);
-  if (!findSelected()) select(NO_OPPONENT);
+  for (auto [number, card] : numbered(opponentCards_)) card->showOpponent(findNumber(arena_.rankData, number));
+  if (!findSelected()) select(0);
   at<Widget>("fightBtn").touchable(true);
 }
 
-void ArenaPanel::select(int opponent) {
-  selectedIndex_ = opponent;
-  for (int i = 0; i < OPPONENT_COUNT; ++i) opponentCards_[static_cast<size_t>(i)]->setSelected(i == opponent);
+void ArenaPanel::select(int number) {
+  selectedNumber_ = number;
+  for (auto [each, card] : numbered(opponentCards_)) card->setSelected(each == number);
 }
 
-const ArenaRankItemInfo* ArenaPanel::findSelected() const {
-  bool isValid = selectedIndex_ >= 0 && selectedIndex_ < std::ssize(arena_.rankData);
-  return isValid ? &arena_.rankData[static_cast<size_t>(selectedIndex_)] : nullptr;
-}
+const ArenaRankItemInfo* ArenaPanel::findSelected() const { return findNumber(arena_.rankData, selectedNumber_); }
 
 void ArenaPanel::challenge() {
   auto* opponent = findSelected();
-  if (globalData.currentCopyId > 0) return notice().showTip(texts("ArenaPanel.text5"));
+  if (inCopy()) return notice().showTip(texts("ArenaPanel.text5"));
   if (!opponent) return notice().showTip(texts("ArenaPanel.text6"));
   if (arena_.times <= 0) {
     notice().showTip(texts("ArenaPanel.text7"));
@@ -134,18 +131,18 @@ void ArenaPanel::challenge() {
   at<Widget>("fightBtn").touchable(false);
   replay_.suppressTips(arena_.type);
   arenaFightTarget();
-  select(NO_OPPONENT);
-  if (isAutoClose_) closeWindow();
+  select(0);
+  if (closesOnChallenge_) closeWindow();
 }
 
 void ArenaPanel::requestOpponents() {
   constexpr int REFRESH_COOLDOWN_SECONDS = 5;
   auto showCooldown = [this](int secondsLeft) {
-    setUsable(at<Button>("refreshBtn"), secondsLeft == 0);
+    showUsable("refreshBtn", secondsLeft == 0);
     set("refreshBtn", secondsLeft ? texts("ArenaPanel.text10") + std::to_string(secondsLeft) : texts("ArenaPanel.text3"));
   };
   CommonMessageAdder::sendArenaRank(0, arena_.type);
-  setUsable(at<Button>("refreshBtn"), false);
+  showUsable("refreshBtn", false);
   set("refreshBtn", texts("ArenaPanel.text9"));
   refreshCountDown_.start(REFRESH_COOLDOWN_SECONDS, showCooldown);
 }
@@ -175,8 +172,8 @@ void ArenaPanel::claimOrShowAwards() {
 }
 
 void ArenaPanel::arenaSelectTarget() {
-  isAutoClose_ = true;
-  select(1);
+  closesOnChallenge_ = true;
+  select(2);
 }
 
 void ArenaPanel::arenaFightTarget() {

@@ -13,11 +13,10 @@
 class ArenaPanel : public BasePanel {
  public:
   ArenaPanel(ArenaInfo& arena, ArenaFightBehavior& replay);
-  void showTab(int tab) override;
   void dispose() override;
 
  private:
-  static constexpr int OPPONENT_COUNT = 4, NO_OPPONENT = -1;
+  static constexpr int OPPONENT_COUNT = 4;
 
   void showKind();
   void addButtons();
@@ -25,7 +24,7 @@ class ArenaPanel : public BasePanel {
   void updateView();
   void updateAttempts();
   void updateOpponents();
-  void select(int opponent);
+  void select(int number);
   const ArenaRankItemInfo* findSelected() const;
   void challenge();
   void requestOpponents();
@@ -38,8 +37,8 @@ class ArenaPanel : public BasePanel {
   ArenaFightBehavior& replay_;
   ArenaItemView& ownCard_;
   std::array<ArenaItemView*, OPPONENT_COUNT> opponentCards_{};
-  int selectedIndex_ = NO_OPPONENT;  // kept when new opponents arrive
-  bool isAutoClose_ = false;         // whether a challenge closes the window, because the tutorial continues outside of it
+  int selectedNumber_ = 0;          // of the selected opponent, counted from 1 and kept when new opponents arrive; 0 = none
+  bool closesOnChallenge_ = false;  // during the tutorial, which continues outside of the window
   CountDownLabel nextAttemptCountDown_, awardCountDown_;
   CountDown refreshCountDown_;
   Glow awardGlow_;

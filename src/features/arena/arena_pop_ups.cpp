@@ -2,19 +2,21 @@
 
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/activities/activity_info.h"
 #include "data/model/goods/purse.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/controls/place.h"
+#include "ui/kit/text/captions.h"
 
 ArenaAlertPanel::ArenaAlertPanel(ArenaInfo& arena) : PopUp("ArenaAlertPanel", "nomalBtn2_Copy0"), arena_(arena) {
-  set("titleLabel_Copy1", texts("ArenaAlertPanel.text1"));
-  set("contentLabel", texts("ArenaAlertPanel.text2"));
-  set("contentLabel1", texts("ArenaAlertPanel.text4"));
+  setCaptions(*this, {{"titleLabel_Copy1", "ArenaAlertPanel.text1"},
+                      {"contentLabel", "ArenaAlertPanel.text2"},
+                      {"contentLabel1", "ArenaAlertPanel.text4"}});
   set("contentLabel2", texts(arena.type == ArenaKind::honour ? "ArenaAlertPanel.text5" : "ArenaAlertPanel.text9"));
   set("contentLabel3", texts("ArenaAlertPanel.text6"));
-  set("goldLabel", ArenaInfo::ACTIVE_COST, texts("common.btnlabel58"));
-  set("nomalBtn2_Copy0", texts("common.btnlabel2"));
+  set("goldLabel", ArenaInfo::ACTIVE_COST, texts(Word::diamonds));
+  set("nomalBtn2_Copy0", texts(Word::cancel));
   set("nomalBtn1_Copy0", texts("ArenaAlertPanel.text7"));
   onTap("nomalBtn1_Copy0", [this] { buy(); });
   for (auto event : {GlobalEventType::arenaInfo_scucessUpdate, GlobalEventType::arenaInfo_update})
@@ -32,7 +34,7 @@ void ArenaAlertPanel::buy() {
 BriefResultPanel::BriefResultPanel(std::string_view layout, std::string_view firstCaptionKey, std::function<void()> afterClose)
     : PopUp(layout), afterClose_(std::move(afterClose)) {
   constexpr int CLOSE_TIMEOUT_SECONDS = 5;
-  auto showLeft = [this](int secondsLeft) { set("quitBtn", texts("common.btnlabel1"), secondsLeft); };
+  auto showLeft = [this](int secondsLeft) { set("quitBtn", texts(Word::ok), secondsLeft); };
   set("quitBtn", texts(firstCaptionKey));
   countDown_.pauseWhileCovered(at<Button>("quitBtn"));
   countDown_.start(CLOSE_TIMEOUT_SECONDS, showLeft, [this] { close(); });

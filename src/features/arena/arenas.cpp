@@ -1,9 +1,9 @@
 #include "features/arena/arenas.h"
 
 #include "core/game.h"
+#include "core/logout_reminder.h"
 #include "core/notice.h"
 #include "core/texts.h"
-#include "core/unfinished.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
 #include "data/static/hero/new_module_level_config.h"
@@ -68,7 +68,7 @@ void watchArena(ArenaInfo& arena, int part, int level, LogoutReminder::Source so
   checks.at(Moment::longTick, addDueAttempt, level);
   logoutReminder().add(source, [&arena, isFull, level, reminder] {
     std::vector<LogoutReminder::Task> lines;
-    if (selfInfo().level >= level && isFull()) lines.push_back({texts(reminder, arena.times)});
+    if (selfInfo().level >= level && isFull()) lines.push_back(LogoutReminder::task(reminder, arena.times));
     return lines;
   });
 }

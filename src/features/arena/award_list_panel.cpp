@@ -17,7 +17,7 @@ struct ArenaRankAwardItemView : View {
 AwardListPanel::AwardListPanel(const std::string& title, std::vector<AwardRow> awards)
     : PopUp("ArenaRankAwardPanel"),
       awards_(std::move(awards)),
-      rows_(at<ListView>("listView"), [this](int64_t index) { return make<ArenaRankAwardItemView>(awards_[static_cast<size_t>(index)]); }) {
+      rows_(at<ListView>("listView"), [this](int64_t index) { return make<ArenaRankAwardItemView>(awards_[index]); }) {
   set("title_label", title);
   rows_.show(allIndexes(awards_.size()));
 }

@@ -3,19 +3,22 @@
 #include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
 #include "data/static/arena/arena_template.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/hero/career_type.h"
+#include "engine/base/find.h"
 #include "engine/scene/label.h"
 #include "ui/kit/controls/help_button.h"
+#include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/tips/tips_manager.h"
 
 Model<CopyChaosInfo> models::copyChaosInfo;
 
-constexpr size_t MATE_COUNT = 3;
+constexpr int MATE_COUNT = 3;
 
 void CopyChaosInfo::setInfo(const WarInfo3V3& message) {
   battle = message;
@@ -29,9 +32,9 @@ void CopyChaosInfo::clear() {
 
 ChaosFollowPanel::ChaosFollowPanel() : CopyFollowPanel("chaosFollowPanel") {
   showCaptions();
-  for (size_t row = 0; row < MATE_COUNT; ++row) {
-    show(formatText("mate%s", row + 1), false);
-    onTap(formatText("reportBtn%s", row + 1), [this, row] { reportMate(row); });
+  for (int row = 1; row <= MATE_COUNT; ++row) {
+    show(formatText("mate%s", row), false);
+    onTap(formatText("reportBtn%s", row), [this, row] { reportMate(row); });
   }
   onHelpTap(*this, "helpBtn", "10029");
   models::copyChaosInfo->addEventListener(GlobalEventType::chaosCopyInfo_update, &ChaosFollowPanel::followUpdate, this);
@@ -39,12 +42,14 @@ ChaosFollowPanel::ChaosFollowPanel() : CopyFollowPanel("chaosFollowPanel") {
 }
 
 void ChaosFollowPanel::showCaptions() {
-  set("campCaptionLabel", texts("ChaosFollowPanel.text2"));
-  set("blueLabel", texts("ChaosFollowPanel.text4"));
-  set("redLabel", texts("ChaosFollowPanel.text3"));
-  set("blueCrystalCaptionLabel", texts("ChaosFollowPanel.text5"));
-  set("redCrystalCaptionLabel", texts("ChaosFollowPanel.text5"));
-  for (size_t row = 1; row <= MATE_COUNT; ++row) {
+  setCaptions(*this, {{"campCaptionLabel", "ChaosFollowPanel.text2"},
+                      {"blueLabel", "ChaosFollowPanel.text4"},
+                      {"redLabel", "ChaosFollowPanel.text3"},
+                      {"blueScoreCaptionLabel", "ChaosFollowPanel.text6"},
+                      {"redScoreCaptionLabel", "ChaosFollowPanel.text6"},
+                      {"blueCrystalCaptionLabel", "ChaosFollowPanel.text5"},
+                      {"redCrystalCaptionLabel", "ChaosFollowPanel.text5"}});
+  for (int row = 1; row <= MATE_COUNT; ++row) {
     set(formatText("countCaptionLabel%s", row), texts("ChaosFollowPanel.kills"));
     set(formatText("reportBtn%s", row), texts("ChaosFollowPanel.text1"));
   }
@@ -54,24 +59,25 @@ void ChaosFollowPanel::followUpdate() {
   auto& battle = models::copyChaosInfo->battle;
   bool blue = battle.myCamp == WarInfo3V3::blue;
   set("campLabel", texts(blue ? "ChaosFollowPanel.text4" : "ChaosFollowPanel.text3"));
-  at<Label>("campLabel").tint(blue ? palette::readable(ColorType::ITEMCOLOR3, palette::ivory) : palette::brightVermilion);
+  showColour("campLabel", blue ? palette::readable(ColorType::ITEMCOLOR3, palette::ivory) : palette::brightVermilion);
   for (auto& side : battle.sides) {
     if (side.camp != WarInfo3V3::blue && side.camp != WarInfo3V3::red) continue;
     std::string camp = side.camp == WarInfo3V3::blue ? "blue" : "red";
     set(camp + "ScoreLabel", side.score, "/", WarInfo3V3::TOTAL_SCORE);
     set(camp + "CrystalLabel", side.crystals);
   }
-  for (size_t row = 0; row < MATE_COUNT; ++row) {
-    show(formatText("mate%s", row + 1), row < battle.mates.size());
-    if (row < battle.mates.size()) showMate(row + 1, battle.mates[row]);
+  for (int row = 1; row <= MATE_COUNT; ++row) {
+    auto* mate = findNumber(battle.mates, row);
+    show(formatText("mate%s", row), mate);
+    if (mate) showMate(row, *mate);
   }
-  setCopyTime(static_cast<double>(battle.endTime - serverSeconds()));
+  setCopyTime(static_cast<double>(secondsUntil(battle.endTime)));
 }
 
-void ChaosFollowPanel::showMate(size_t row, const WarInfo3V3::Mate& mate) {
+void ChaosFollowPanel::showMate(int row, const WarInfo3V3::Mate& mate) {
   showFrame(formatText("headIcon%s", row), CareerType::getHeadPath(mate.career));
   set(formatText("playerName%s", row), mate.nick);
-  set(formatText("levelLabel%s", row), mate.level, texts("common.btnlabel48"));
+  set(formatText("levelLabel%s", row), mate.level, texts(Word::level));
   set(formatText("countLabel%s", row), mate.count);
   show(formatText("reportBtn%s", row), !isSelf(mate.userId));
   bool atTop = isSelf(mate.userId) && mate.score == allTemplates::chaosTemplateList->getCurMaxScoreByDuan(mate.duan);
@@ -80,14 +86,14 @@ void ChaosFollowPanel::showMate(size_t row, const WarInfo3V3::Mate& mate) {
   globalManager.tipsManager->sceneWordTip.showText(texts("ChaosFollowPanel.text10"));
 }
 
-void ChaosFollowPanel::reportMate(size_t row) {
+void ChaosFollowPanel::reportMate(int row) {
   constexpr int64_t MIN_IDLE_SECONDS = 30, REPORT_COOLDOWN_MS = 30'000;
-  auto& mates = models::copyChaosInfo->battle.mates;
-  if (row >= mates.size()) return;
+  auto* mate = findNumber(models::copyChaosInfo->battle.mates, row);
+  if (!mate) return;
   int64_t nowMs = models::systemDateInfo->getSystemTime();
-  if (nowMs / 1000 - mates[row].activeAtSeconds < MIN_IDLE_SECONDS) return notice().showTip(texts("ChaosFollowPanel.text8"));
+  if (nowMs / 1000 - mate->activeAtSeconds < MIN_IDLE_SECONDS) return notice().showTip(texts("ChaosFollowPanel.text8"));
   if (nowMs - reportedAtMs_ < REPORT_COOLDOWN_MS) return notice().showTip(texts("ChaosFollowPanel.text9"));
-  auto send = [this, nowMs, userId = mates[row].userId] {
+  auto send = [this, nowMs, userId = mate->userId] {
     SceneMessageSender::sendReport3v3(userId);
     reportedAtMs_ = nowMs;
     notice().showTip(texts("ChaosFollowPanel.text7"));
@@ -101,21 +107,22 @@ ChaosResultPanel::ChaosResultPanel(const ResultInfo3V3& result) : BriefResultPan
   int64_t previousScore = score;
   if (won && !atTop) previousScore -= ResultInfo3V3::SCORE_PER_WIN;
   if (!won && atTop) previousScore = top;
-  set("titleLabel", texts("ChaosResultPanel.text1"));
-  set("expCaptionLabel", texts("ChaosResultPanel.text3"));
-  set("prestigeCaptionLabel", texts("ChaosResultPanel.text4"));
-  set("scoreCaptionLabel", texts("ChaosResultPanel.text5"));
-  set("duanCaptionLabel", texts("ChaosResultPanel.text6"));
+  setCaptions(*this, {{"titleLabel", "ChaosResultPanel.text1"},
+                      {"expCaptionLabel", "ChaosResultPanel.text3"},
+                      {"prestigeCaptionLabel", "ChaosResultPanel.text4"},
+                      {"scoreCaptionLabel", "ChaosResultPanel.text5"},
+                      {"duanCaptionLabel", "ChaosResultPanel.text6"}});
   showFrame("signImg", won ? "arena/succ.png" : "arena/fail.png");
   set("winLabel", texts(won ? "ChaosResultPanel.text9" : "ChaosResultPanel.text11"));
   set("expLabel", result.exp);
   set("prestigeLabel", result.shengwang);
-  set("scoreLabel", previousScore, "/", won && atTop ? score : top, " → ", score, "/", top);
+  int64_t previousTop = won && atTop ? score : top;
+  set("scoreLabel", previousScore, "/", previousTop, " → ", score, "/", top);
   set("changeLabel", texts(won ? "ChaosResultPanel.text10" : "ChaosResultPanel.text12"));
   set("duanLabel", ChaosTemplateList::getDuanWei(result.duan));
   show("changeLabel", atTop);
   for (auto label : {"duanCaptionLabel", "duanLabel"}) show(label, won && atTop);
   if (won) return;
-  at<Label>("winLabel").tint(palette::brightVermilion);
-  at<Label>("changeLabel").tint(palette::vermilion);
+  showColour("winLabel", palette::brightVermilion);
+  showColour("changeLabel", palette::vermilion);
 }

@@ -29,8 +29,8 @@ class ChaosFollowPanel : public CopyFollowPanel {
  private:
   void showCaptions();
   void followUpdate();
-  void showMate(size_t row, const WarInfo3V3::Mate& mate);
-  void reportMate(size_t row);
+  void showMate(int row, const WarInfo3V3::Mate& mate);
+  void reportMate(int row);
 
   int64_t reportedAtMs_ = 0;  // of the latest report; 0 = never
   bool hasShowTips_ = false;

@@ -3,8 +3,8 @@
 #include "core/global_data.h"
 #include "core/markup.h"
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/activities/activity_icon_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/friend_list.h"
@@ -17,7 +17,7 @@
 #include "engine/app/app.h"
 #include "engine/scene/label.h"
 #include "protocol/copy_kinds.h"
-#include "ui/kit/controls/usable.h"
+#include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 
 namespace {
@@ -54,22 +54,20 @@ void brotherIsNotFriendTips() {
 }
 
 SeatedPlayer makeOwnSeat(int seat) {
-  SeatedPlayer self;
-  self.userId = selfInfo().userId;
-  self.pos = seat;
-  self.nick = selfInfo().nick;
-  self.career = selfInfo().career;
-  self.combat = selfInfo().combat;
+  auto& info = selfInfo();
+  SeatedPlayer self{.userId = info.userId, .pos = seat, .career = info.career, .combat = info.combat, .nick = info.nick};
   for (int slot = CharacterInfo::cloth; slot <= CharacterInfo::foot; ++slot)
-    if (int style = selfInfo().characterInfo->getStyle(slot)) self.look.styles.push_back({slot, style});
+    if (int style = info.characterInfo->getStyle(slot)) self.look.styles.push_back({slot, style});
   return self;
 }
 
 SeatedPlayer makeSeat(const SelfInfo3V3::Member& member) {
-  SeatedPlayer player;
-  std::tie(player.userId, player.pos, player.nick, player.career, player.look, player.combat) =
-      std::tie(member.userId, member.pos, member.nick, member.career, member.look, member.combat);
-  return player;
+  return {.userId = member.userId,
+          .pos = member.pos,
+          .career = member.career,
+          .combat = member.combat,
+          .nick = member.nick,
+          .look = member.look};
 }
 
 }  // namespace
@@ -93,9 +91,9 @@ ChaosPanel::ChaosPanel(PanelSlot<MatchingPanel>& search)
       seasonCountDown_(at<Label>("seasonLabel")),
       awardGlow_(at<Widget>("awardBtn"), CHAOS_AWARD_GLOW),
       search_(search) {
-  showPicture("background", paths::getUISource("outPic/chaos_bg.png"));
-  showPicture("awardBtn", paths::getUISource("outPic/chaos_award_icon.png"));
-  showPicture("rankBtn", paths::getUISource("outPic/chaos_rank_icon.png"));
+  showArt("background", "outPic/chaos_bg.png");
+  showArt("awardBtn", "outPic/chaos_award_icon.png");
+  showArt("rankBtn", "outPic/chaos_rank_icon.png");
   showRichText("description", descriptions("10028"));
   showCaptions();
   seats_.emplace(*this, TeamSeats::Requests{requestInvitation, SceneMessageSender::sendKickMember3V3, closeWindow, checkAdmission});
@@ -105,9 +103,6 @@ ChaosPanel::ChaosPanel(PanelSlot<MatchingPanel>& search)
   onTap("rankBtn", [this] { ranking_.open(); });
   onClose("closeBtn", [] { TeamSeats::askToLeave(closeWindow); });
   showDaily([this] { showSeason(); });
-}
-
-void ChaosPanel::showTab(int) {
   CommonMessageAdder::sendTaoYuanInfo();
   CommonMessageAdder::sendGetPlayerInfo3V3();
 }
@@ -125,13 +120,13 @@ void ChaosPanel::dispose() {
 }
 
 void ChaosPanel::showCaptions() {
-  set("duanCaptionLabel", texts("ChaosPanel.text2"));
-  set("scoreCaptionLabel", texts("ChaosPanel.text3"));
-  set("timesCaptionLabel", texts("ChaosPanel.text4"));
-  set("seasonCaptionLabel", texts("ChaosPanel.text5"));
-  set("awardCaptionLabel", texts("ChaosPanel.text6"));
-  set("matchBtn", texts("ChaosPanel.text7"));
-  set("brothersBtn", texts("ChaosPanel.text18"));
+  setCaptions(*this, {{"duanCaptionLabel", "ChaosPanel.text2"},
+                      {"scoreCaptionLabel", "ChaosPanel.text3"},
+                      {"timesCaptionLabel", "ChaosPanel.text4"},
+                      {"seasonCaptionLabel", "ChaosPanel.text5"},
+                      {"awardCaptionLabel", "ChaosPanel.text6"},
+                      {"matchBtn", "ChaosPanel.text7"},
+                      {"brothersBtn", "ChaosPanel.text18"}});
 }
 
 // A season lasts from Monday, 14:00, to Sunday, 22:00. Where events are always open, it lasts the whole week.
@@ -143,12 +138,12 @@ void ChaosPanel::showSeason() {
   int weekday = serverWeekday();
   int64_t now = clock.getZeroPassTime();
   auto showEnded = [this] {
-    set("seasonLabel", texts("common.btnlabel77"));
-    at<Label>("seasonLabel").tint(palette::vermilion);
+    set("seasonLabel", texts(Word::eventOver));
+    showColour("seasonLabel", palette::vermilion);
   };
-  if (weekday == MONDAY)
-    set("seasonLabel", texts(globalData.eventsAlwaysOpen || now >= SEASON_START ? "ChaosPanel.text12" : "common.btnlabel78"));
-  else if (weekday < SUNDAY) set("seasonLabel", SUNDAY - weekday, texts("common.btnlabel6"));
+  bool hasBegun = globalData.eventsAlwaysOpen || now >= SEASON_START;
+  if (weekday == MONDAY) set("seasonLabel", texts(hasBegun ? "ChaosPanel.text12" : "common.btnlabel78"));
+  else if (weekday < SUNDAY) set("seasonLabel", SUNDAY - weekday, texts(Word::days));
   else if (now >= endsAt) showEnded();
   else seasonCountDown_.showAndStart(endsAt - now, showEnded);
 }
@@ -169,7 +164,7 @@ void ChaosPanel::updatePlayerInfo(const SelfInfo3V3& message) {
   set("scoreLabel", message.score, "/", top);
   set("topLabel", message.score == top ? texts("ChaosPanel.text14") : "");
   set("timesLabel", message.times, texts("ChaosPanel.text15"));
-  for (auto button : {"matchBtn", "brothersBtn"}) setUsable(at<Button>(button), seats_->isCaptain());
+  for (auto button : {"matchBtn", "brothersBtn"}) showUsable(button, seats_->isCaptain());
   canGainAward_ = message.awardCount > 0;
   awardGlow_.show(canGainAward_);
 }

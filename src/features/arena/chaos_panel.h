@@ -13,7 +13,6 @@ MatchingPanel::Search makeChaosSearch();
 class ChaosPanel : public BasePanel {
  public:
   explicit ChaosPanel(PanelSlot<MatchingPanel>& search);
-  void showTab(int tab) override;
   void dispose() override;
 
   // Handlers for messages from the server:

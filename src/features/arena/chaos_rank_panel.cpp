@@ -7,13 +7,15 @@
 #include "features/arena/award_list_panel.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/shared/rank_medal.h"
+#include "ui/kit/text/captions.h"
 
 constexpr int CHAOS_RANK_ROWS = 9, CHAOS_LAST_RANK = 100, CHAOS_LAST_PAGE = 12;
 
 ChaosRankItemView::ChaosRankItemView() : View("chaosRankItem") {}
 
 void ChaosRankItemView::setData(const RankInfo3V3::Row& row) {
-  showRank(*this, "rankIcon", "rankLabel", row.rank, row.rank < 1 || row.rank > CHAOS_LAST_RANK ? "100+" : "");
+  bool isListed = row.rank >= 1 && row.rank <= CHAOS_LAST_RANK;
+  showRank(*this, "rankIcon", "rankLabel", row.rank, isListed ? "" : "100+");
   set("nameLabel", row.name);
   set("careerLabel", CareerType::getCareerName(row.career));
   set("fightLabel", row.fight);
@@ -31,15 +33,15 @@ ChaosRankPanel::ChaosRankPanel()
 }
 
 void ChaosRankPanel::showCaptions() {
-  set("titleLabel", texts("ChaosRankPanel.text1"));
-  set("rankCaptionLabel", texts("ChaosRankPanel.text2"));
-  set("nameCaptionLabel", texts("ChaosRankPanel.text3"));
-  set("careerCaptionLabel", texts("ChaosRankPanel.text4"));
-  set("fightCaptionLabel", texts("ChaosRankPanel.text5"));
-  set("duanCaptionLabel", texts("ChaosRankPanel.text6"));
-  set("scoreCaptionLabel", texts("ChaosRankPanel.text7"));
-  set("ownCaptionLabel", texts("ChaosRankPanel.text9"));
-  set("awardCaptionLabel", texts("ChaosRankPanel.text8"));
+  setCaptions(*this, {{"titleLabel", "ChaosRankPanel.text1"},
+                      {"rankCaptionLabel", "ChaosRankPanel.text2"},
+                      {"nameCaptionLabel", "ChaosRankPanel.text3"},
+                      {"careerCaptionLabel", "ChaosRankPanel.text4"},
+                      {"fightCaptionLabel", "ChaosRankPanel.text5"},
+                      {"duanCaptionLabel", "ChaosRankPanel.text6"},
+                      {"scoreCaptionLabel", "ChaosRankPanel.text7"},
+                      {"ownCaptionLabel", "ChaosRankPanel.text9"},
+                      {"awardCaptionLabel", "ChaosRankPanel.text8"}});
 }
 
 void ChaosRankPanel::showTiers() {
@@ -56,5 +58,10 @@ void ChaosRankPanel::showTiers() {
 void ChaosRankPanel::updateRank(RankInfo3V3 page) {
   std::erase_if(page.rows, [](auto& row) { return row.rank > CHAOS_LAST_RANK; });
   ranking_.add(page.rows, std::min(page.totalPage, CHAOS_LAST_PAGE));
-  own_.setData({page.own.rank, selfInfo().career, selfInfo().nick, selfInfo().combat, page.own.duan, page.own.score});
+  own_.setData({.rank = page.own.rank,
+                .career = selfInfo().career,
+                .name = selfInfo().nick,
+                .fight = selfInfo().combat,
+                .duan = page.own.duan,
+                .score = page.own.score});
 }

@@ -1,12 +1,13 @@
 #include "features/arena/common.h"
 
 #include "core/global_manager.h"
+#include "engine/base/divide.h"
 #include "engine/scene/label.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
 int percentRoundedUp(int64_t value, int64_t maximum) {
-  return maximum > 0 ? static_cast<int>((std::clamp<int64_t>(value, 0, maximum) * 100 + maximum - 1) / maximum) : 0;
+  return maximum > 0 ? static_cast<int>(divideUp(std::clamp<int64_t>(value, 0, maximum) * 100, maximum)) : 0;
 }
 
 void closeWindow() { globalManager.uiPanelContainer->close(); }
@@ -26,7 +27,7 @@ Ref<FigurePlayerInfo> cloneFigurePlayerInfo(const FigurePlayerInfo& player) {
 void showVerdict(View& view, bool won) {
   view.showFrame("signImg", won ? "arena/succ.png" : "arena/fail.png");
   view.set("signLabel", won ? "胜利" : "失败");
-  view.at<Label>("signLabel").tint(won ? palette::brightGold : palette::brightVermilion);
+  view.showColour("signLabel", won ? palette::brightGold : palette::brightVermilion);
 }
 
 void showAttemptsLeft(View& view, int tries) {

@@ -19,7 +19,8 @@ class StarcraftInfo : public EventDispatcher {
 
 class StarcraftCopyInfo : public CopyInfoBase {
  public:
-  int time = 0, timeDown = 0;               // seconds left of the fight, and seconds until it begins
+  int time = 0;                             // seconds left of the fight
+  int timeDown = 0;                         // seconds until the fight begins
   std::vector<StarcraftItemInfo> infoList;  // best first
   void setInfo(const StarcraftInfoRecord& message);
   void entered() override { infoList.clear(); }

@@ -8,6 +8,7 @@
 #include "engine/scene/label.h"
 #include "engine/scene/scroll.h"
 #include "features/arena/contest.h"
+#include "ui/kit/text/captions.h"
 #include "ui/kit/text/wording.h"
 
 namespace {
@@ -20,7 +21,8 @@ struct StarcraftFollowItem : View {
     if (!isPresent) set("revivalLabel", texts("StarcraftFollowItem.text3"));
     else if (player.revival < 0) set("revivalLabel", texts("StarcraftFollowItem.text2"));
     else set("revivalLabel", player.revival, texts("StarcraftFollowItem.text1"));
-    at<Label>("revivalLabel").tint(isPresent && player.revival > 0 ? palette::brightLeaf : palette::brightVermilion);
+    bool canRevive = isPresent && player.revival > 0;
+    showColour("revivalLabel", canRevive ? palette::brightLeaf : palette::brightVermilion);
   }
 };
 }  // namespace
@@ -38,13 +40,13 @@ StarcraftFollowPanel::StarcraftFollowPanel()
 }
 
 void StarcraftFollowPanel::showCaptions() {
-  set("nameCaptionLabel", texts("StarcraftFollowPanel.text1"));
-  set("scoreCaptionLabel", texts("StarcraftFollowPanel.text2"));
-  set("revivalCaptionLabel", texts("StarcraftFollowPanel.text3"));
-  set("timeCaptionLabel", texts("StarcraftFollowPanel.text4"));
-  set("ownScoreCaptionLabel", texts("StarcraftFollowPanel.text5"));
-  set("readyLabel", texts("StarcraftFollowPanel.text6"));
-  set("readyCaptionLabel", texts("StarcraftFollowPanel.text7"));
+  setCaptions(*this, {{"nameCaptionLabel", "StarcraftFollowPanel.text1"},
+                      {"scoreCaptionLabel", "StarcraftFollowPanel.text2"},
+                      {"revivalCaptionLabel", "StarcraftFollowPanel.text3"},
+                      {"timeCaptionLabel", "StarcraftFollowPanel.text4"},
+                      {"ownScoreCaptionLabel", "StarcraftFollowPanel.text5"},
+                      {"readyLabel", "StarcraftFollowPanel.text6"},
+                      {"readyCaptionLabel", "StarcraftFollowPanel.text7"}});
 }
 
 void StarcraftFollowPanel::showPhase(bool fighting) {
@@ -66,7 +68,7 @@ void StarcraftFollowPanel::followUpdate() {
     if (isSelf(player.userId)) set("score", player.score);
   ticks().addTick(&StarcraftFollowPanel::showRows, this);
   showRows();
-  at<Label>("time_layer").tint(contest.time > RED_FROM_SECONDS ? palette::brightLeaf : palette::brightVermilion);
+  showColour("time_layer", contest.time > RED_FROM_SECONDS ? palette::brightLeaf : palette::brightVermilion);
   set("time_layer", models::systemDateInfo->secondsToDateString2(std::max(0, contest.time)));
   fightCountDown_.start(contest.time);
 }
@@ -79,6 +81,6 @@ void StarcraftFollowPanel::showRows() {
   int rowCount = std::min(static_cast<int>(players.size()), list.count() + NEW_ROWS_PER_FRAME);
   while (list.count() > rowCount) list.remove(rowCount);
   while (list.count() < rowCount) list.push(*make<StarcraftFollowItem>());
-  for (int i = 0; i < rowCount; ++i) static_cast<StarcraftFollowItem*>(list.item(i))->setInfo(players[static_cast<size_t>(i)]);
+  for (int i = 0; i < rowCount; ++i) static_cast<StarcraftFollowItem*>(list.item(i))->setInfo(players[i]);
   if (rowCount == std::ssize(players)) ticks().removeTick(&StarcraftFollowPanel::showRows, this);
 }

@@ -7,12 +7,13 @@
 #include "data/model/people/inspection.h"
 #include "data/static/arena/arena_template.h"
 #include "data/static/hero/career_type.h"
+#include "engine/base/find.h"
 #include "features/arena/contest.h"
 #include "hud/copies/team_seats.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/shared/rank_medal.h"
+#include "ui/kit/text/captions.h"
 
 static Rewards findContestAward(int first, int last) {
   auto* row = allTemplates::starcraftTemplateList->getTemplateByCondition(StarcraftTemplateInfo::LAST_STAGE, first, last);
@@ -54,22 +55,22 @@ void StarcraftPanel::dispose() {
 }
 
 void StarcraftPanel::showCaptions() {
-  set("rankCaptionLabel", texts("StarcraftPanel.text7"));
-  set("nameCaptionLabel", texts("StarcraftPanel.text8"));
-  set("levelCaptionLabel", texts("FiveEquipTip.text11"));
-  set("careerCaptionLabel", texts("StarcraftPanel.text10"));
-  set("fightCaptionLabel", texts("StarcraftPanel.text11"));
-  set("scoreCaptionLabel", texts("StarcraftPanel.text12"));
-  set("time1", texts("StarcraftPanel.text13"));
-  set("time2", texts("StarcraftPanel.text14"));
-  set("time3", texts("StarcraftPanel.text15"));
-  set("time4", texts("StarcraftPanel.text16"));
-  set("ownRankCaptionLabel", texts("StarcraftPanel.text17"));
-  set("ownScoreCaptionLabel", texts("StarcraftPanel.text18"));
-  set("awardCaptionLabel", texts("StarcraftPanel.text19"));
-  set("rulesCaptionLabel", texts("StarcraftPanel.text21"));
-  set("awardBtn", texts("StarcraftPanel.text20"));
-  set("matchBtn", texts("StarcraftPanel.text22"));
+  setCaptions(*this, {{"rankCaptionLabel", "StarcraftPanel.text7"},
+                      {"nameCaptionLabel", "StarcraftPanel.text8"},
+                      {"levelCaptionLabel", "FiveEquipTip.text11"},
+                      {"careerCaptionLabel", "StarcraftPanel.text10"},
+                      {"fightCaptionLabel", "StarcraftPanel.text11"},
+                      {"scoreCaptionLabel", "StarcraftPanel.text12"},
+                      {"time1", "StarcraftPanel.text13"},
+                      {"time2", "StarcraftPanel.text14"},
+                      {"time3", "StarcraftPanel.text15"},
+                      {"time4", "StarcraftPanel.text16"},
+                      {"ownRankCaptionLabel", "StarcraftPanel.text17"},
+                      {"ownScoreCaptionLabel", "StarcraftPanel.text18"},
+                      {"awardCaptionLabel", "StarcraftPanel.text19"},
+                      {"rulesCaptionLabel", "StarcraftPanel.text21"},
+                      {"awardBtn", "StarcraftPanel.text20"},
+                      {"matchBtn", "StarcraftPanel.text22"}});
 }
 
 void StarcraftPanel::updateInfo() {
@@ -77,7 +78,8 @@ void StarcraftPanel::updateInfo() {
   auto& page = models::starcraftInfo->page;
   show("tipsLabel", false);
   ranking_.add(page.rows, page.totalPage);
-  set("ownRankLabel", page.rank < 1 || page.rank > LAST_RANK ? "60+" : std::to_string(page.rank));
+  bool isListed = page.rank >= 1 && page.rank <= LAST_RANK;
+  set("ownRankLabel", isListed ? std::to_string(page.rank) : "60+");
   set("ownScoreLabel", page.score);
   showProgress(page.progress);
 }
@@ -93,20 +95,20 @@ void StarcraftPanel::showProgress(int progress) {
 }
 
 void StarcraftPanel::updateState() {
-  constexpr const char* REFUSALS[] = {"StarcraftPanel.text1", "StarcraftPanel.text2", "PopupTriggerHandler.text9", "StarcraftPanel.text4",
-                                      "StarcraftPanel.text5"};
+  constexpr const char* REFUSAL_KEYS[] = {"StarcraftPanel.text1", "StarcraftPanel.text2", "PopupTriggerHandler.text9",
+                                          "StarcraftPanel.text4", "StarcraftPanel.text5"};
   auto [state, seconds] = models::starcraftInfo->matching;
   if (state == StarcraftMatching::searching)
     search_.open(MatchingPanel::Search{.captionKey = "StarcraftMacthingPanel.text1",
                                        .cancel = CommonMessageAdder::sendQuitMatch,
                                        .firstTimeKey = "ChaosMatchingPanel.text1"});
-  if (state >= StarcraftMatching::tooSoon && state <= StarcraftMatching::roundOver) {
-    notice().showTip(texts(REFUSALS[state - StarcraftMatching::tooSoon]));
-    setUsable(at<Button>("matchBtn"), false);
+  if (auto* refusalKey = findNumber(REFUSAL_KEYS, state - StarcraftMatching::tooSoon + 1)) {
+    notice().showTip(texts(*refusalKey));
+    showUsable("matchBtn", false);
   }
   searchCooldown_.start(seconds, [this](int secondsLeft) {
     set("matchBtn", secondsLeft > 0 ? std::to_string(secondsLeft) : texts("StarcraftPanel.text6"));
-    if (secondsLeft == 0) setUsable(at<Button>("matchBtn"), true);
+    if (secondsLeft == 0) showUsable("matchBtn", true);
   });
 }
 

@@ -7,6 +7,7 @@
 #include "core/texts.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/copies/zhan_xian_template.h"
+#include "engine/base/divide.h"
 #include "features/arena/duel_fight.h"
 #include "features/arena/duel_panel.h"
 #include "features/arena/matching_panel.h"
@@ -22,7 +23,7 @@ void ZhanXianInfo::setSelfInfo(const ZxInfo& message) {
 }
 
 void ZhanXianInfo::initRank(const ZxRank& message) {
-  totalPage = std::max(message.totalCount, 1) / PAGE_SIZE + (std::max(message.totalCount, 1) % PAGE_SIZE > 0);
+  totalPage = divideUp(std::max(message.totalCount, 1), PAGE_SIZE);
   rank = message.rows;
   bus().dispatch(GlobalEventType::zhanxian_rank);
 }
@@ -59,8 +60,11 @@ class DuelScreens : public Owner {
       return true;
     };
     CommonMessageAdder::zhanXianMatchBegin();
-    search_.open(MatchingPanel::Search{"ZhanXianSearchPanel.text1", CommonMessageAdder::zhanXianMatchEnd, endAfterMinute,
-                                       "zhanXianSearchPanel", 60});
+    search_.open(MatchingPanel::Search{.captionKey = "ZhanXianSearchPanel.text1",
+                                       .cancel = CommonMessageAdder::zhanXianMatchEnd,
+                                       .checkOver = endAfterMinute,
+                                       .layout = "zhanXianSearchPanel",
+                                       .firstNumber = 60});
   }
   void cancelSearch() {
     if (search_) CommonMessageAdder::zhanXianMatchEnd();

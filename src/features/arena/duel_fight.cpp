@@ -66,7 +66,7 @@ ZhanXianResultPanel::ZhanXianResultPanel(const ZxQuitInfo& fight) : PopUp("zhanX
   set("gradeLabel", gradeName(fight.duan));
   set("scoreLabel", fight.score);
   set("changeLabel", fight.addScore >= 0 ? "+" : "", fight.addScore);
-  at<Label>("changeLabel").tint(fight.addScore >= 0 ? palette::jade : palette::vermilion);
+  showColour("changeLabel", fight.addScore >= 0 ? palette::jade : palette::vermilion);
   Rewards gains;
   if (fight.resultPrestige > 0) gains.push_back({CategoryType::featItem, fight.resultPrestige});
   if (fight.resultExp > 0) gains.push_back({CategoryType::expItem, fight.resultExp});

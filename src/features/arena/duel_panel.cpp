@@ -1,10 +1,11 @@
 #include "features/arena/duel_panel.h"
 
+#include <set>
+
 #include "core/events/arena.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/inspection.h"
@@ -15,7 +16,6 @@
 #include "features/arena/award_list_panel.h"
 #include "features/arena/duel.h"
 #include "ui/kit/controls/list_rows.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/shared/rank_medal.h"
 
 namespace {
@@ -74,7 +74,7 @@ class ZhanXianRankView : public View {
 
   int page_ = 0;
   std::vector<ZhanXianRankItemInfo> players_;
-  RowsById rows_{at<ListView>("listView"), [this](int64_t i) { return make<ZhanXianRankItem>(players_[static_cast<size_t>(i)]); }};
+  RowsById rows_{at<ListView>("listView"), [this](int64_t i) { return make<ZhanXianRankItem>(players_[i]); }};
 };
 
 struct ZhanXianAwardItem : View {
@@ -87,11 +87,9 @@ struct ZhanXianAwardItem : View {
 class ZhanXianAwardView : public View {
  public:
   ZhanXianAwardView() : View("zhanXianSubView2") {
-    std::vector<int64_t> grades;
-    for (auto& grade : allTemplates::zhanXianTemplate->getTemplates()) grades.push_back(grade.duanId);
-    std::ranges::sort(grades);
-    grades.erase(std::ranges::unique(grades).begin(), grades.end());
-    rows_.show(grades);
+    std::set<int64_t> grades;
+    for (auto& grade : allTemplates::zhanXianTemplate->getTemplates()) grades.insert(grade.duanId);
+    rows_.show({grades.begin(), grades.end()});
   }
 
  private:
@@ -103,7 +101,7 @@ class ZhanXianDuanView : public View {
  public:
   ZhanXianDuanView() : View("zhanXianSubView3") {
     constexpr int TIERS = 5, GRADES_PER_TIER = 5;
-    showPicture("background", paths::getUISource("outPic/ui_zhanXianRankBg.png"));
+    showArt("background", "outPic/ui_zhanXianRankBg.png");
     for (int tier = 0; tier < TIERS; ++tier)
       if (auto* first = allTemplates::zhanXianTemplate->getTemplate(tier * GRADES_PER_TIER + 1))
         set(formatText("tierLabel%s", tier + 1), first->name, "\n", texts("ZhanXianDuanView.text1", first->score));
@@ -118,7 +116,7 @@ class ZhanXianDuanView : public View {
     set("gradeLabel", gradeName(duelInfo.duan));
     set("scoreLabel", duelInfo.score);
     set("progressLabel", 0);
-    if (grade) showPicture("gradeImg", paths::getUISource("outPic/ui_zhanXian_icon" + grade->picPath + ".png"));
+    if (grade) showArt("gradeImg", "outPic/ui_zhanXian_icon" + grade->picPath + ".png");
     if (!grade || !next) return;
     int64_t gained = int64_t{duelInfo.score} - grade->score, needed = int64_t{next->score} - grade->score;
     set("progressLabel", gained, "/", needed);
@@ -140,7 +138,7 @@ ZhanXianPanel::ZhanXianPanel(std::function<void()> search)
   showAttemptsLeft(*this, 0);
   onTap("awardBtn", CommonMessageAdder::zhanXianGetReward, Click::Silent);
   onTap("fightBtn", [this] { requestFight(); }, Click::Silent);
-  setUsable(at<Button>("awardBtn"), false);
+  showUsable("awardBtn", false);
 }
 
 void ZhanXianPanel::addPages() {
@@ -163,11 +161,11 @@ void ZhanXianPanel::updateInfo() {
   nextAttemptCountDown_.stop();
   set("timeLabel", " ");
   if (duelInfo.time <= 0)
-    nextAttemptCountDown_.showAndStart(int64_t{duelInfo.cdTime} + ZxInfo::ATTEMPT_COOLDOWN_SECONDS - serverSeconds(),
+    nextAttemptCountDown_.showAndStart(secondsUntil(duelInfo.cdTime) + ZxInfo::ATTEMPT_COOLDOWN_SECONDS,
                                        CommonMessageAdder::getZhanXianInfo);
   set("ownGradeLabel", gradeName(duelInfo.duan));
   set("ownPrestigeLabel", dailyPrestige(allTemplates::zhanXianTemplate->getTemplate(duelInfo.duan)));
-  setUsable(at<Button>("awardBtn"), duelInfo.canGetReward());
+  showUsable("awardBtn", duelInfo.canGetReward());
   claimGlow_.show(duelInfo.canGetReward());
 }
 

@@ -4,6 +4,7 @@
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "core/words.h"
 #include "hud/stand_still.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "world/objects/scene_info.h"
@@ -41,7 +42,7 @@ void MatchingPanel::onMinuteEnd() {
 }
 
 void MatchingPanel::showSeconds(int secondsLeft) {
-  set("timeLabel", secondsLeft - ROUND_SECONDS + search_.firstNumber, texts("common.btnlabel64"));
+  set("timeLabel", secondsLeft - ROUND_SECONDS + search_.firstNumber, texts(Word::seconds));
 }
 
 void MatchingPanel::cancel() {

@@ -1,20 +1,18 @@
 #include "features/arena/post_list_panel.h"
 
 #include "core/events/arena.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
 #include "features/arena/common.h"
 #include "features/arena/posts.h"
 #include "ui/kit/controls/place.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/figures/base_character.h"
 #include "ui/kit/windows/alert.h"
 
 PostListPanel::PostListPanel(int copyId) : BasePanel("drevoPanel"), copyId_(copyId), challengeCountDown_(at<Label>("time_label")) {
   using namespace GlobalEventType;
   bool gods = copyId == CopyId::SHENBANG;
-  showPicture("background", paths::getUISource("outPic/drevo_bg.png"));
+  showArt("background", "outPic/drevo_bg.png");
   models::drevoInfo->addEventListener(gods ? scene_shenBangInfo : scene_moBangInfo, &PostListPanel::updatePosts, this);
   models::drevoInfo->addEventListener(gods ? scene_shenBangTime : scene_moBangTime, &PostListPanel::updateTime, this);
   CommonMessageAdder::sendDrevoInfo(copyId);
@@ -59,7 +57,7 @@ void PostListPanel::setMissionData(const PostRecord& post, const DrevoTemplateIn
 
 void PostListPanel::updateTime() {
   int64_t secondsLeft = models::drevoInfo->secondsUntilChallenge(copyId_);
-  setUsable(at<Button>("speed_btn"), secondsLeft > 0);
+  showUsable("speed_btn", secondsLeft > 0);
   challengeCountDown_.showAndStart(secondsLeft, [this] { updateTime(); });
 }
 

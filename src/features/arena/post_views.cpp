@@ -5,12 +5,13 @@
 #include "core/events/copy.h"
 #include "core/global_manager.h"
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/inspection.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/monster_template.h"
+#include "engine/base/find.h"
 #include "features/arena/common.h"
 #include "features/arena/posts.h"
 #include "ui/kit/figures/base_character.h"
@@ -58,7 +59,7 @@ DrevoOtherJobView::DrevoOtherJobView(bool gods) : PopUp("drevoJobView", "closeBt
 
 DrevoItemPanel::DrevoItemPanel(const PostRecord& post, const DrevoTemplateInfo& job)
     : PopUp("drevoItemInfoView", "closeBtn", Click::Silent), job_(job), holderId_(post.userId) {
-  showPicture("background", paths::getUISource("outPic/drevoItem_bg.png"));
+  showArt("background", "outPic/drevoItem_bg.png");
   showGuardian(*this, "figurePlace", job);
   set("titleLabel", texts(job.isGod() ? "PanelTabGroupType.text22" : "PanelTabGroupType.text23"));
   set("killLabel", post.killCount);
@@ -77,22 +78,23 @@ void DrevoItemPanel::dispose() {
 }
 
 void DrevoItemPanel::showHolderAndVictims(const PostRecord& post) {
-  constexpr size_t VICTIMS = 3;
+  constexpr int VICTIMS = 3;
   auto inspectBy = [this](const std::string& button, int64_t userId) {
     onTap(button, [userId] { CommonMessageAdder::infoQuery(userId); }, Click::Silent);
   };
-  set("holderLabel", post.userId ? post.nick : texts("common.btnlabel75"));
+  set("holderLabel", post.userId ? post.nick : texts(Word::none));
   show("holderBtn", post.userId != 0);
   inspectBy("holderBtn", post.userId);
   show("noVictimLabel", post.beKillPlayer.empty());
-  for (size_t i = 0; i < VICTIMS; ++i) {
-    std::string row = formatText("victim%s", i + 1);
-    show(row, i < post.beKillPlayer.size());
-    if (i >= post.beKillPlayer.size()) continue;
-    set(row + "/nameLabel", post.beKillPlayer[i].name);
+  for (int number = 1; number <= VICTIMS; ++number) {
+    std::string row = formatText("victim%s", number);
+    auto* victim = findNumber(post.beKillPlayer, number);
+    show(row, victim);
+    if (!victim) continue;
+    set(row + "/nameLabel", victim->name);
     set(row + "/tipLabel", texts("DrevoItemPanel.text3"));
-    set(row + "/fightLabel", post.beKillPlayer[i].fight);
-    inspectBy(row + "/nameBtn", post.beKillPlayer[i].userId);
+    set(row + "/fightLabel", victim->fight);
+    inspectBy(row + "/nameBtn", victim->userId);
   }
 }
 

@@ -35,9 +35,7 @@ void DrevoInfo::rankChange(const DrevorankChange& message) {
   dispatch(GlobalEventType::scene_drevoRank, list + texts("DrevoInfo.text3") + message.name + texts("DrevoInfo.text4"));
 }
 
-int64_t DrevoInfo::secondsUntilChallenge(int copyId) const {
-  return (copyId == CopyId::SHENBANG ? shenCDTime : moCDTime) - serverSeconds();
-}
+int64_t DrevoInfo::secondsUntilChallenge(int copyId) const { return secondsUntil(copyId == CopyId::SHENBANG ? shenCDTime : moCDTime); }
 
 void DrevoInfo::clearAllData() {
   missions.clear();

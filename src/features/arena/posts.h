@@ -13,7 +13,7 @@ class Game;
 class DrevoInfo : public EventDispatcher {
  public:
   std::map<int, PostRecord> missions;    // by id; only posts that exist in the table
-  int64_t shenCDTime = 0, moCDTime = 0;  // for the next challenge
+  int64_t shenCDTime = 0, moCDTime = 0;  // server time in seconds from which the player can challenge again
 
   void initData(const DvInfo& message);
   void resetTime(const DvResetTime& message);

@@ -57,7 +57,7 @@ class SanDaFollowPanel : public CopyFollowPanel {
  private:
   void setRankInfo() {
     auto& state = models::copyInfo->copySanDaInfo;
-    setCopyTime(static_cast<double>(state.endTime - serverSeconds()));
+    setCopyTime(static_cast<double>(secondsUntil(state.endTime)));
     std::vector<Damage> damages;
     for (auto& each : state.heartList) damages.push_back({each.id, each.name, each.heartHp});
     board_.setRanking(std::move(damages));
@@ -68,7 +68,7 @@ class SanDaFollowPanel : public CopyFollowPanel {
     int currentBoss = std::clamp(defeatedCount, 0, Race::BOSSES - 1);
     if (auto* row = allTemplates::monsterTemplateList->getTemplate(race_.firstBossId + currentBoss)) set("bossLabel", row->name);
     for (int boss = 1; boss <= Race::BOSSES; ++boss) {
-      at<Sprite>(formatText("headIcon%s", boss)).grey(boss <= defeatedCount);
+      showGrey(formatText("headIcon%s", boss), boss <= defeatedCount);
       show(formatText("dieFlag%s", boss), boss <= defeatedCount);
     }
   }

@@ -9,6 +9,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/shop_template.h"
+#include "engine/base/divide.h"
 #include "engine/scene/scroll.h"
 #include "protocol/shop.h"
 #include "ui/kit/cells/goods_info_grid.h"
@@ -16,9 +17,9 @@
 
 namespace {
 constexpr int CELLS_PER_PAGE = 20;
-constexpr int MIN_PAGE_COUNT = 7, MAX_PAGE_COUNT = 12;  // MIN_PAGE_COUNT are always shown; a larger bag has more
+constexpr int MIN_PAGE_COUNT = 7, MAX_PAGE_COUNT = 12;  // a smaller bag also has MIN_PAGE_COUNT pages
 
-int pageCount() { return std::clamp((selfInfo().baggageMaxCount + CELLS_PER_PAGE - 1) / CELLS_PER_PAGE, MIN_PAGE_COUNT, MAX_PAGE_COUNT); }
+int pageCount() { return std::clamp(divideUp(selfInfo().baggageMaxCount, CELLS_PER_PAGE), MIN_PAGE_COUNT, MAX_PAGE_COUNT); }
 std::string pageMarkName(int page) { return formatText("radioBtn%s", page + 1); }
 }  // namespace
 

@@ -1,8 +1,8 @@
 #include "features/bonds/bond_views.h"
 
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/static/hero/career_type.h"
+#include "engine/base/find.h"
 #include "ui/kit/shared/price_view.h"
 
 BondSeatView::BondSeatView() : View("bondSeat") {}
@@ -18,7 +18,7 @@ BondGradeView::BondGradeView(int grade, const std::string& title, const std::str
     : View("bondGrade") {
   constexpr int FIGHTS[BondGradeInfo::GRADES] = {19999, 39999, 199999};
   set("titleLabel", title);
-  showPicture("gradeImg", paths::getUISource("outPic/" + file));
+  showArt("gradeImg", "outPic/" + file);
   set("fightLabel", texts("MarryApplyPanel.text2"), " +", FIGHTS[grade - 1]);
   showPrice(*this, "priceArea", {PayType::GOLD, price}, {.align = Align::Centre, .showsAllDigits = true, .isPaidByOther = isPaidByOther});
   show("selectIcon", false);
@@ -41,10 +41,7 @@ void ProposalPanel::selectType(int grade) {
 BreakPanel::BreakPanel(const Texts& words) : PopUp("MarryBreakPanel2") {
   set("titleLabel", words.title);
   set("nameLabel", words.names);
-  for (int line = 1; auto& text : words.lines) {
-    set(formatText("lineLabel%s", line), text);
-    ++line;
-  }
+  for (auto [line, text] : numbered(words.lines)) set(formatText("lineLabel%s", line), text);
   set("acceptBtn", words.accept);
   set("juJueBtn", words.refuse);
   onTap("juJueBtn", [this] { dispose(); });

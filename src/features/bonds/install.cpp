@@ -6,6 +6,7 @@
 #include "core/game.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/marry_info.h"
@@ -14,6 +15,7 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/people/bond_templates.h"
 #include "data/static/people/bond_wheel.h"
+#include "engine/base/find.h"
 #include "features/bonds/lirevan_panel.h"
 #include "features/bonds/marry_pop_ups.h"
 #include "features/bonds/oath_panel.h"
@@ -34,16 +36,16 @@ using namespace GlobalEventType;
 
 namespace {
 // Text keys by the code of the server's answer.
-constexpr const char* MARRY_RESULT_KEYS[] = {"MarryReceiver.text1", "MarryReceiver.text2", "MarryReceiver.text3", "MarryReceiver.text4",
-                                             "MarryReceiver.text5", "MarryReceiver.level", "common.btnlabel11",   "MarryReceiver.text7",
-                                             "MarryReceiver.text8", "MarryReceiver.text9"};
-constexpr const char* OATH_RESULT_KEYS[] = {"OathReceiver.text3",  "MarryReceiver.text2", "OathReceiver.text5",  "OathReceiver.text6",
-                                            "OathReceiver.text7",  "OathReceiver.level",  "common.btnlabel11",   "OathReceiver.text9",
-                                            "OathReceiver.text10", "OathReceiver.text11", "OathReceiver.text12", "OathReceiver.text13",
-                                            "OathReceiver.text14"};
+constexpr std::string_view MARRY_RESULT_KEYS[] = {
+    "MarryReceiver.text1", "MarryReceiver.text2",   "MarryReceiver.text3", "MarryReceiver.text4", "MarryReceiver.text5",
+    "MarryReceiver.level", Word::notEnoughDiamonds, "MarryReceiver.text7", "MarryReceiver.text8", "MarryReceiver.text9"};
+constexpr std::string_view OATH_RESULT_KEYS[] = {
+    "OathReceiver.text3",  "MarryReceiver.text2",   "OathReceiver.text5", "OathReceiver.text6",  "OathReceiver.text7",
+    "OathReceiver.level",  Word::notEnoughDiamonds, "OathReceiver.text9", "OathReceiver.text10", "OathReceiver.text11",
+    "OathReceiver.text12", "OathReceiver.text13",   "OathReceiver.text14"};
 
-void showResultTip(std::span<const char* const> keys, int code) {
-  if (code >= 0 && code < std::ssize(keys)) notice().showTip(texts(keys[static_cast<size_t>(code)]));
+void showResultTip(std::span<const std::string_view> keys, int code) {
+  if (auto* key = findNumber(keys, code + 1)) notice().showTip(texts(*key));
 }
 
 class Marriages : public Owner {
@@ -81,7 +83,7 @@ class Oaths : public Owner {
     auto& server = serverSocket();
     server.on<OathInfoRecord>(MessageType::OATH_INFO, [](auto& state) {
       models::oathInfo->updateOathInfo(state);
-      if (state.notify == 1) notice().showTip(texts(state.oathPosition > 0 ? "OathReceiver.text1" : "OathReceiver.text2"));
+      if (state.notify) notice().showTip(texts(state.oathPosition > 0 ? "OathReceiver.text1" : "OathReceiver.text2"));
     });
     server.on<OathProposalRecord>(MessageType::OATH_REPLAY, [](auto& proposal) { bus().dispatch(scene_showReceiveOathPanel, proposal); });
     server.on<OathResult>(MessageType::OATH_REQUEST, [this](auto& result) {

@@ -2,7 +2,6 @@
 
 #include "core/events/player.h"
 #include "core/global_manager.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/marry_info.h"
@@ -10,17 +9,26 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/people/bond_templates.h"
 #include "data/static/people/bond_wheel.h"
+#include "engine/base/divide.h"
 #include "engine/scene/sprite.h"
+#include "ui/kit/shared/discount_badge.h"
 #include "ui/tips/marry_ring_tip.h"
 #include "ui/tips/tips_manager.h"
 
 using namespace GlobalEventType;
 
 LirevanPanel::LirevanPanel()
-    : WheelPanel({"outPic/lirevanBg.png", "lirevanItem", "icon/ui_HeartIcon.png", "10023", "LirevanPanel.text", "LirevanPanel.text17",
-                  "LirevanPanel.text23", "LirevanPanel.text14", "LirevanPanel.text15"}) {
+    : WheelPanel({.background = "outPic/lirevanBg.png",
+                  .nodeLayout = "lirevanItem",
+                  .lapFrame = "icon/ui_HeartIcon.png",
+                  .description = "10023",
+                  .stageKeys = "LirevanPanel.text",
+                  .pointsKey = "LirevanPanel.text17",
+                  .costKey = "LirevanPanel.text23",
+                  .topLevelKey = "LirevanPanel.text14",
+                  .missingPointsKey = "LirevanPanel.text15"}) {
   show("oathImage", false);
-  showPicture("peishi_btn", paths::getUISource("outPic/ui_peishiIcon.png"));
+  showArt("peishi_btn", "outPic/ui_peishiIcon.png");
   set("desLayer/getBtn", texts("LirevanPanel.text20"));
   set("flowerBtn", texts("LirevanPanel.text12"));
   onTap("desLayer/getBtn", [] { bus().dispatch(scene_showSendMarryPanel); });
@@ -39,10 +47,10 @@ LirevanPanel::LirevanPanel()
 void LirevanPanel::update() {
   auto& marriage = *models::marryInfo;
   auto* ring = allTemplates::marryTemplateList->getTemplate(marriage.marryType);
-  showPicture("ringsImg", paths::getUISource(ring ? "outPic/" + ring->iconPath : "outPic/marry_ring1.png"));
-  at<Sprite>("ringsImg").grey(!ring);
+  showArt("ringsImg", ring ? "outPic/" + ring->iconPath : "outPic/marry_ring1.png");
+  showGrey("ringsImg", !ring);
   show("peishi_btn", marriage.marryType > 0 && shownStage(marriage.marryLevel) > 0);
-  showDiscount();
+  showRingDiscount();
   if (marriage.marryType <= 0) return showDescription();
 
   showWheel(std::min(marriage.marryLevel, BondWheel::MAX_LEVEL), selfInfo().qinmidu);
@@ -52,13 +60,11 @@ void LirevanPanel::update() {
 }
 
 // Shows the current price of the best ring, in tenths of its full price.
-void LirevanPanel::showDiscount() {
+void LirevanPanel::showRingDiscount() {
   auto* ring = allTemplates::marryTemplateList->getTemplate(BondGradeInfo::GRADES);
-  int64_t tenths = ring && ring->price > 0 ? (int64_t{ring->fee} * 10 + ring->price - 1) / ring->price : 0;
-  for (std::string button : {"desLayer/getBtn", "giveUpBtn"}) {
-    show(button + "/marryfeeImage", tenths > 0 && !models::marryInfo->isMarried() && models::consumenGiftInfo->marryFree);
-    set(button + "/feeLabel", texts("LirevanPanel.discount", tenths));
-  }
+  bool isDiscounted = ring && ring->price > 0 && models::consumenGiftInfo->marryFree && !models::marryInfo->isMarried();
+  int64_t tenths = isDiscounted ? divideUp(int64_t{ring->fee} * 10, ring->price) : 0;
+  for (auto* badge : {"desLayer/marryfeeImage", "giveUpBtn/marryfeeImage"}) showDiscount(*this, badge, tenths);
 }
 
 void LirevanPanel::showRing() {

@@ -8,6 +8,6 @@ class LirevanPanel : public WheelPanel {
 
  private:
   void update();
-  void showDiscount();
+  void showRingDiscount();
   static void showRing();
 };

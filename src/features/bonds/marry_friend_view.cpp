@@ -17,7 +17,7 @@ MarryFriendView::MarryFriendView(const Owner& owner, Friends friends, Callback o
       ownerLife_(owner.lifeLine()),
       friends_(std::move(friends)),
       onPicked_(std::move(onPicked)),
-      rows_(at<ListView>("list_panel"), [this](int64_t index) { return makeRow(static_cast<size_t>(index)); }) {
+      rows_(at<ListView>("list_panel"), [this](int64_t index) { return makeRow(index); }) {
   set("LabelBMFont_8508_Copy0", texts("MarryFriendView.text1"));
   rows_.show(allIndexes(friends_.size()));
 }

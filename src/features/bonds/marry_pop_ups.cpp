@@ -1,7 +1,6 @@
 #include "features/bonds/marry_pop_ups.h"
 
 #include "core/global_manager.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
@@ -10,13 +9,14 @@
 #include "data/static/hero/career_type.h"
 #include "hud/copies/team_seats.h"
 #include "ui/kit/shared/price_view.h"
+#include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/tips/marry_ring_tip.h"
 #include "ui/tips/tips_manager.h"
 
 MarryApplyPanel::MarryApplyPanel() : ProposalPanel("MarryApplyPanel"), partnerSeat_(put<BondSeatView>("seat2")) {
-  showPicture("bg", paths::getUISource("outPic/marryBg.png"));
+  showArt("bg", "outPic/marryBg.png");
   put<BondSeatView>("seat1").showPlayer(selfInfo().nick, selfInfo().career);
   partnerSeat_.showPlayer(texts("MarryApplyPanel.text3"), 0);
   for (int grade = 1; grade <= BondGradeInfo::GRADES; ++grade)
@@ -63,16 +63,15 @@ void MarryApplyPanel::sendProposal() {
 }
 
 MarryAcceptPanel::MarryAcceptPanel(const MarryProposal& proposal) : PopUp("MarryAcceptPanel"), proposal_(proposal) {
-  showPicture("bg", paths::getUISource("outPic/marryBg.png"));
-  set("titleLabel", texts("MarryAcceptPanel.text1"));
-  set("juJueBtn", texts("MarryAcceptPanel.text2"));
-  set("acceptBtn", texts("MarryAcceptPanel.text3"));
+  showArt("bg", "outPic/marryBg.png");
+  setCaptions(*this,
+              {{"titleLabel", "MarryAcceptPanel.text1"}, {"juJueBtn", "MarryAcceptPanel.text2"}, {"acceptBtn", "MarryAcceptPanel.text3"}});
   set("askLabel", proposal.name, texts("MarryAcceptPanel.text4"));
   auto proposer = models::friendList->getPlayer(proposal.userId);
   put<BondSeatView>("seat1").showPlayer(selfInfo().nick, selfInfo().career);
   put<BondSeatView>("seat2").showPlayer(proposal.name, proposer ? proposer->info->career : 0);
   if (auto* ring = allTemplates::marryTemplateList->getTemplate(proposal.type)) {
-    showPicture("ringImg", paths::getUISource("outPic/" + ring->iconPath));
+    showArt("ringImg", "outPic/" + ring->iconPath);
     onTap("ringImg", [ring] { globalManager.tipsManager->open<MarryRingTip>(*ring); });
   }
   for (auto* button : {"juJueBtn", "closeBtn"}) onTap(button, [this] { sendAnswer(false); });

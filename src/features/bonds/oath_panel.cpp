@@ -1,6 +1,5 @@
 #include "features/bonds/oath_panel.h"
 
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/people/oath_info.h"
 #include "features/bonds/oath_pop_ups.h"
@@ -9,10 +8,17 @@
 using namespace GlobalEventType;
 
 OathPanel::OathPanel()
-    : WheelPanel({"outPic/oathBg.png", "oathItem", "icon/ui_oath.png", "10030", "OathPanel.text", "OathPanel.text18", "OathPanel.text17",
-                  "OathPanel.text14", "OathPanel.text15"}) {
-  for (auto* ofMarriage : {"peishi_btn", "ringsImg", "desLayer/marryfeeImage", "giveUpBtn/marryfeeImage"}) show(ofMarriage, false);
-  showPicture("oathImage", paths::getUISource("outPic/oath_Image.png"));
+    : WheelPanel({.background = "outPic/oathBg.png",
+                  .nodeLayout = "oathItem",
+                  .lapFrame = "icon/ui_oath.png",
+                  .description = "10030",
+                  .stageKeys = "OathPanel.text",
+                  .pointsKey = "OathPanel.text18",
+                  .costKey = "OathPanel.text17",
+                  .topLevelKey = "OathPanel.text14",
+                  .missingPointsKey = "OathPanel.text15"}) {
+  for (auto* ofMarriage : {"peishi_btn", "ringsImg"}) show(ofMarriage, false);
+  showArt("oathImage", "outPic/oath_Image.png");
   set("desLayer/getBtn", texts("OathPanel.text13"));
   set("flowerBtn", texts("OathPanel.text12"));
   onTap("desLayer/getBtn", [] { bus().dispatch(scene_showSendOathPanel); });

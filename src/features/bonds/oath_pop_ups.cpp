@@ -2,7 +2,6 @@
 
 #include "core/global_manager.h"
 #include "core/markup.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
@@ -10,12 +9,14 @@
 #include "data/model/people/word_filters_info.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/scene/edit_box.h"
 #include "engine/scene/sprite.h"
 #include "features/bonds/marry_friend_view.h"
 #include "hud/copies/team_seats.h"
+#include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/tips/marry_ring_tip.h"
@@ -23,7 +24,7 @@
 
 namespace {
 constexpr struct {
-  const char *title, *file;
+  const char *titleKey, *file;
   int price;  // in gold, as shown to the players who are invited to the oath; the real price is in oathTemplateList
 } TOKENS[BondGradeInfo::GRADES] = {{"OathAcceptPanel.text12", "oath_3.png", 999},
                                    {"OathAcceptPanel.text11", "oath_2.png", 1999},
@@ -51,20 +52,17 @@ void showOathTokenTip(int grade) {
 OathApplyPanel::OathApplyPanel() : ProposalPanel("OathPanl") {
   constexpr Colour SHADE{0, 0, 0, 150};
   makeFullScreen(SHADE);
-  showPicture("bg", paths::getUISource("outPic/oathBy.png"));
+  showArt("bg", "outPic/oathBy.png");
   put<BondSeatView>("seat1").showPlayer(selfInfo().nick, selfInfo().career, PROPOSER_SCREEN_TITLES.title(1, selfInfo().career));
   addSeat(2, second_, "dropDownImg_2", "MarryApplyPanel.text3");
   addSeat(3, third_, "dropDownImg", "OathApplyPanel.text10");
-  for (int grade = 1; auto& token : TOKENS) {
-    if (auto* row = allTemplates::oathTemplateList->getTemplate(grade)) addOffer(grade, texts(token.title), token.file, row->price);
-    ++grade;
-  }
+  for (auto [grade, token] : numbered(TOKENS))
+    if (auto* row = allTemplates::oathTemplateList->getTemplate(grade)) addOffer(grade, texts(token.titleKey), token.file, row->price);
   nameInput_ = &put<EditBox>(
-      "namePlace", EditBox::Look{.w = 210, .h = 44, .maxChars = 36, .fontSize = 18, .board = true, .hint = texts("OathApplyPanel.text3")});
+      "namePlace",
+      EditBox::Options{.w = 210, .h = 44, .maxChars = 36, .fontSize = 18, .board = true, .hint = texts("OathApplyPanel.text3")});
   nameInput_->name("nameInput");
-  set("noteLabel1", texts("OathApplyPanel.text17"));
-  set("noteLabel2", texts("OathApplyPanel.text18"));
-  set("okBtn", texts("OathApplyPanel.text1"));
+  setCaptions(*this, {{"noteLabel1", "OathApplyPanel.text17"}, {"noteLabel2", "OathApplyPanel.text18"}, {"okBtn", "OathApplyPanel.text1"}});
   onTap("okBtn", [this] { sendProposal(); });
 }
 
@@ -101,16 +99,15 @@ void OathApplyPanel::sendProposal() {
 
 OathAcceptPanel::OathAcceptPanel(const OathProposal& proposal) : PopUp("OathAcceptPanel"), proposal_(proposal) {
   constexpr int ANSWER_TIMEOUT_SECONDS = 15;
-  showPicture("bg", paths::getUISource("outPic/oathBy.png"));
+  showArt("bg", "outPic/oathBy.png");
   set("askLabel", proposal.userId1Name, texts("OathAcceptPanel.text13", proposal.name));
   bool isThirdSeat = proposal.position == 3;  // the player's own seat
   showSeat(1, proposal.userId1Name, proposal.userId1Caree);
   showSeat(isThirdSeat ? 2 : 3, proposal.userId2Name, proposal.userId2Caree);
   showSeat(isThirdSeat ? 3 : 2, selfInfo().nick, selfInfo().career);
-  if (int grade = proposal.type; grade >= 1 && grade <= BondGradeInfo::GRADES) {
-    auto& token = TOKENS[grade - 1];
-    put<BondGradeView>("grade", grade, texts(token.title), token.file, token.price, true);
-    onTap("grade", [grade] { showOathTokenTip(grade); });
+  if (auto* token = findNumber(TOKENS, proposal.type)) {
+    put<BondGradeView>("grade", proposal.type, texts(token->titleKey), token->file, token->price, true);
+    onTap("grade", [grade = proposal.type] { showOathTokenTip(grade); });
   }
   set("juJueBtn", texts("OathAcceptPanel.text1"));
   set("acceptBtn", texts("OathAcceptPanel.text2"));

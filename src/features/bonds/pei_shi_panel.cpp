@@ -5,19 +5,20 @@
 
 #include "core/events/player.h"
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/marry_info.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/property_type.h"
 #include "data/static/people/bond_templates.h"
+#include "engine/base/divide.h"
+#include "engine/base/find.h"
 #include "guide/red_dots/bag_tally.h"
 #include "ui/kit/cells/base_grid.h"
 #include "ui/kit/controls/usable.h"
 
 namespace {
-constexpr size_t ACCESSORY_SLOT_COUNT = 10, PROPERTY_LINE_COUNT = 4;
+constexpr int ACCESSORY_SLOT_COUNT = 10, PROPERTY_LINE_COUNT = 4;
 
 auto& accessories() { return allTemplates::peiShiTemplateList->getTemplates(); }
 int64_t upgradeItemCount() { return BagTally::ofTemplate(accessories().front().needItemId()); }  // all accessories need the same item
@@ -41,7 +42,7 @@ bool canUpgradeAnyAccessory() {
 PeiShiItem::PeiShiItem(const PeiShiTemplateInfo* row) : View("peiShiItem"), row_(row) {
   if (!row) return;
   set("name_label", row->name);
-  showPicture("peishi_img", paths::getUISource(formatText("outPic/ui_peiShiIcon_%s.png", row->showPath)));
+  showArt("peishi_img", formatText("outPic/ui_peiShiIcon_%s.png", row->showPath));
 }
 
 void PeiShiItem::updateInfo(bool selected) {
@@ -51,14 +52,14 @@ void PeiShiItem::updateInfo(bool selected) {
   if (!row_) return;
   int level = isOpen(*row_) ? models::peiShiInfo->getLevel(row_->id) : 0;
   set("level_label", "Lv.", level);
-  set("lock_label", isOpen(*row_) ? "" : texts("PeiShiItem.text1", (row_->needLirevanLevel + LEVELS_PER_STAGE - 1) / LEVELS_PER_STAGE));
-  at<Sprite>("peishi_img").grey(level == 0);
+  set("lock_label", isOpen(*row_) ? "" : texts("PeiShiItem.text1", divideUp(row_->needLirevanLevel, LEVELS_PER_STAGE)));
+  showGrey("peishi_img", level == 0);
 }
 
 PeiShiPanel::PeiShiPanel() : RaisingScreen("peiShiPanel", "close_btn"), cell_(put<BaseGrid>("item_cell")) {
-  for (size_t i = 0; i < ACCESSORY_SLOT_COUNT; ++i) {
-    auto* row = i < accessories().size() ? &accessories()[i] : nullptr;
-    std::string slot = formatText("slot%s", i + 1);
+  for (int number = 1; number <= ACCESSORY_SLOT_COUNT; ++number) {
+    auto* row = findNumber(accessories(), number);
+    std::string slot = formatText("slot%s", number);
     items_.push_back(&put<PeiShiItem>(slot, row));
     if (row)
       onTap(slot, [this, row] {
@@ -98,13 +99,14 @@ void PeiShiPanel::updateSelect(const PeiShiTemplateInfo* row) {
 
 void PeiShiPanel::showProperties() {
   double level = models::peiShiInfo->getLevel(selected_->id), fight = 0;
-  for (size_t line = 1; line <= PROPERTY_LINE_COUNT; ++line) {
-    show(formatText("property%s", line), line <= selected_->propertys.size());
-    if (line > selected_->propertys.size()) continue;
-    auto& property = selected_->propertys[line - 1];
-    double value = std::floor(property.propertyValue * level), next = std::floor(property.propertyValue * (level + 1));
-    fight += PropertyType::fightCalculate(property.propertyId, value);
-    set(formatText("property%s/proName_label%s", line, line), PropertyType::getNameByType(property.propertyId), "：");
+  for (int line = 1; line <= PROPERTY_LINE_COUNT; ++line) {
+    auto* property = findNumber(selected_->propertys, line);
+    show(formatText("property%s", line), property);
+    if (!property) continue;
+    double value = std::floor(property->propertyValue * level);
+    double next = std::floor(property->propertyValue * (level + 1));
+    fight += PropertyType::fightCalculate(property->propertyId, value);
+    set(formatText("property%s/proName_label%s", line, line), PropertyType::getNameByType(property->propertyId), "：");
     set(formatText("proValue_label%s", line), value);
     set(formatText("plus_label%s", line), isAtTopLevel(*selected_) ? "" : formatText("%s", std::max(next - value, 0.)));
     show(formatText("up_icon%s", line), !isAtTopLevel(*selected_));

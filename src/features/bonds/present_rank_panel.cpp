@@ -1,14 +1,13 @@
 #include "features/bonds/present_rank_panel.h"
 
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/friend_list.h"
 #include "data/model/people/inspection.h"
 #include "data/model/rank/cross_recharge_rank_info.h"
 #include "data/model/system_date_info.h"
-#include "data/static/hero/career_type.h"
+#include "engine/base/find.h"
 #include "protocol/bonds.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/list_rows.h"
@@ -25,11 +24,11 @@ auto& receivedEntries(const PresentKind& kind) {
   return kind.ranking.type == CrossRank::flowers ? model.flowerRankInfoList : model.yanhuaRankInfoList;
 }
 auto prizeTiers(const PresentKind& kind) { return allTemplates::crossRechargeGiftTemplateList->getList(kind.ranking.type); }
-Rewards ownPrizes(const Rewards::Lists& entries) { return Rewards::ofCareer(entries, CareerType::getCareer(selfInfo().career)); }
+Rewards ownPrizes(const Rewards::Lists& entries) { return Rewards::ofCareer(entries, baseCareer()); }
 
 Ref<Widget> makeTierRow(const PresentKind& kind, const CrossRechargeGiftTemplateInfo& tier) {
   auto row = make<View>(kind.ranking.tierLayout);
-  showRank(*row, "rankImg", "rankLabel", tier.minRank, texts("ChaosRankPanel.text10", tier.minRank, tier.maxRank));
+  showRank(*row, "rankImg", "rankLabel", tier.minRank, formatText("%s~%s", tier.minRank, tier.maxRank));
   Rewards base = ownPrizes(tier.baseAward), extra = ownPrizes(tier.exAward);
   base.resize(std::min(base.size(), PRIZE_CELL_COUNT));
   showRewards(*row, "baseArea", base);
@@ -42,7 +41,7 @@ Ref<Widget> makeTierRow(const PresentKind& kind, const CrossRechargeGiftTemplate
 }  // namespace
 
 PresentRankItemView::PresentRankItemView(const PresentKind& kind) : View(kind.ranking.rowLayout), kind_(kind) {
-  showPicture(kind.ranking.sendButton, paths::getUISource(kind.ranking.iconFile));
+  showArt(kind.ranking.sendButton, kind.ranking.iconFile);
   onTap(kind.ranking.sendButton, [this] { givePresent(); });
   onTap(kind.ranking.infoButton, [this] { CommonMessageAdder::infoQuery(userId_); });
   setData(nullptr);
@@ -62,13 +61,13 @@ void PresentRankItemView::setData(const CrossRank::Entry* entry) {
 }
 
 void PresentRankItemView::givePresent() {
-  if (models::friendList->isFriend(userId_) || userId_ == selfInfo().userId) bus().dispatch(kind_.showSendEvent, userId_);
+  if (models::friendList->isFriend(userId_) || isSelf(userId_)) bus().dispatch(kind_.showSendEvent, userId_);
   else notice().showTip(texts(kind_.ranking.noFriendKey));
 }
 
 PresentRankGiftView::PresentRankGiftView(const PresentKind& kind)
     : PopUp(kind.ranking.giftLayout),
-      rows_(at<ListView>("itemView"), [&kind](int64_t index) { return makeTierRow(kind, *prizeTiers(kind)[static_cast<size_t>(index)]); }) {
+      rows_(at<ListView>("itemView"), [&kind](int64_t index) { return makeTierRow(kind, *prizeTiers(kind)[index]); }) {
   set("titleLabel_Copy1", texts("FlowerRankGiftView.text1"));
   rows_.show(allIndexes(prizeTiers(kind).size()));
 }
@@ -76,10 +75,11 @@ PresentRankGiftView::PresentRankGiftView(const PresentKind& kind)
 PresentRankPanel::PresentRankPanel(const PresentKind& kind)
     : PopUp(kind.ranking.layout, "closeBtn_Copy1"),
       kind_(kind),
+      dots_(putPageDots(*this, "pageList")),
       totalBeforeToday_(ownTotal()),
       timeLeft_(at<Label>("timeLabel"), models::consumenGiftInfo->*kind.ranking.endTime, DayCountDown::RED_SECONDS,
                 DayCountDown::RANKING_END) {
-  showPicture("titleBg", paths::getUISource(kind.ranking.bannerFile));
+  showArt("titleBg", kind.ranking.bannerFile);
   showRichText("explainLabel", descriptions(kind.ranking.helpKey), palette::clay);
   set("emptyLabel", texts(kind.ranking.emptyKey));
   show("emptyLabel", false);
@@ -87,12 +87,12 @@ PresentRankPanel::PresentRankPanel(const PresentKind& kind)
   showCaptions();
   showTopPrizes();
   std::string sendButton = formatText("giving/%s", kind.ranking.sendButton);
-  showPicture(sendButton, paths::getUISource(kind.ranking.iconFile));
+  showArt(sendButton, kind.ranking.iconFile);
   for (std::string_view widgetName : {std::string_view(sendButton), std::string_view("giving")})  // the picture and the card around it
     onTap(widgetName, [&kind] { bus().dispatch(kind.showSendEvent, std::nullopt); });
   onTap("showAwardLinkImg", [this] { prizesPopUp_.open(kind_); });
   onSwipe(at<Widget>("itemView"), [this](int step) {
-    if (int page = page_ + step; page >= 1 && page <= std::ssize(dots_)) setPage(page);
+    if (int page = page_ + step; page >= 1 && page <= pageCount_) setPage(page);
   });
   models::crossRechargeRankInfo->addEventListener(kind.ranking.replyEvent, &PresentRankPanel::onReply, this);
   selfInfo().addEventListener(kind.ranking.totalChangedEvent, &PresentRankPanel::requestRanking, this);
@@ -115,10 +115,7 @@ void PresentRankPanel::showCaptions() {
   std::string_view keys[] = {
       "FlowerRankPanel.text2", rank.ownValueKey,        rank.sendKey, "FlowerRankPanel.text5", "FlowerRankPanel.text6",
       "FlowerRankPanel.text7", "FlowerRankPanel.text8", rank.valueKey};
-  for (int number = 1; auto key : keys) {
-    set(formatText("content%s", number), texts(key));
-    ++number;
-  }
+  for (auto [number, key] : numbered(keys)) set(formatText("content%s", number), texts(key));
   set("Label_359589_Copy0", texts("FlowerRankPanel.text10"));
   set("Label_777297", texts("FlowerRankPanel.text11"));
 }
@@ -139,15 +136,9 @@ void PresentRankPanel::setPage(int page) {
 }
 
 void PresentRankPanel::refreshPage() {
-  for (int rank = (page_ - 1) * ROWS_PER_PAGE + 1; auto* row : rows_) {
-    auto entry = entries_.find(rank);
-    row->setData(entry == entries_.end() ? nullptr : &entry->second);
-    ++rank;
-  }
-  for (int page = 1; auto& dot : dots_) {
-    dot->frame(page == page_ ? "btn/ui_radioBtn1_2.png" : "btn/ui_radioBtn1_1.png");
-    ++page;
-  }
+  int firstRank = (page_ - 1) * ROWS_PER_PAGE + 1;
+  for (auto [number, row] : numbered(rows_)) row->setData(findIn(entries_, firstRank + number - 1));
+  dots_.show(pageCount_, page_);
 }
 
 void PresentRankPanel::onReply() {
@@ -159,21 +150,8 @@ void PresentRankPanel::onReply() {
   bool hasExactRank = reply.MyRank > 0 && reply.MyRank <= LAST_EXACT_RANK;
   set("myRankLabel", hasExactRank ? std::to_string(reply.MyRank) : formatText("%s+", LAST_EXACT_RANK));
   show("emptyLabel", entries_.empty());
-  if (dots_.empty()) addPageDots(reply.totalPage);
+  if (pageCount_ == 0) pageCount_ = reply.totalPage;
   refreshPage();
-}
-
-void PresentRankPanel::addPageDots(int pageCount) {
-  constexpr float MAX_DOT_DISTANCE = 40, MAX_DOT_SCALE = 0.6f;
-  auto& strip = at<Widget>("pageList");
-  auto count = static_cast<float>(pageCount);
-  float distance = std::min(MAX_DOT_DISTANCE, strip.size().w / std::max(count, 1.f));
-  for (float page = 0; page < count; ++page) {
-    auto& dot = dots_.emplace_back(make<Sprite>());
-    dot->scale(std::min(MAX_DOT_SCALE, distance / MAX_DOT_DISTANCE));
-    dot->position(strip.size().w / 2 + (page - (count - 1) / 2) * distance, strip.size().h / 2);
-    strip.add(*dot);
-  }
 }
 
 void PresentRankPanel::showOwnValue() { set("own/meiliLabel", ownTotal() - totalBeforeToday_); }

@@ -8,6 +8,8 @@
 #include "ui/kit/text/day_count_down.h"
 #include "ui/kit/windows/panel_slot.h"
 
+class PageDots;
+
 class PresentRankItemView : public View {
  public:
   explicit PresentRankItemView(const PresentKind& kind);
@@ -37,7 +39,6 @@ class PresentRankPanel : public PopUp {
   void setPage(int page);
   void refreshPage();
   void onReply();
-  void addPageDots(int pageCount);
   void showOwnValue();
   void requestRanking();
   int ownTotal() const;
@@ -45,8 +46,9 @@ class PresentRankPanel : public PopUp {
   const PresentKind& kind_;
   std::map<int, CrossRank::Entry> entries_;  // by rank; the panel's own copy, so that the screens of other rankings cannot clear it
   std::vector<PresentRankItemView*> rows_;
-  std::vector<Ref<Sprite>> dots_;
+  PageDots& dots_;
   int page_ = 1;
+  int pageCount_ = 0;         // 0 until the server has answered
   int64_t totalBeforeToday_;  // charm from flowers, or popularity from fireworks
   DayCountDown timeLeft_;
   PanelSlot<PresentRankGiftView> prizesPopUp_;

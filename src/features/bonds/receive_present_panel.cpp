@@ -3,7 +3,6 @@
 #include "core/global_manager.h"
 #include "core/markup.h"
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/people/friend_list.h"
 #include "data/static/goods/color_type.h"
@@ -14,7 +13,7 @@
 
 ReceivePresentPanel::ReceivePresentPanel(const PresentKind& kind, const Gift& gift, std::function<void()> onChatOpened)
     : PopUp("MarryReceivedFlowerPanel") {
-  showPicture("bg", paths::getUISource(kind.backgroundFile));
+  showArt("bg", kind.backgroundFile);
   auto* goods = allTemplates::goodsTemplateList->getTemplate(gift.goodsId);
   put<BaseGrid>("giftCell").setGoodsTempInfo(goods);
   auto giftName =

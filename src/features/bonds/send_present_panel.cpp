@@ -2,7 +2,6 @@
 
 #include "core/global_manager.h"
 #include "core/markup.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
 #include "data/model/people/marry_info.h"
@@ -16,7 +15,7 @@
 #include "ui/tips/tips_manager.h"
 
 SendPresentPanel::SendPresentPanel(const PresentKind& kind, std::optional<int64_t> receiverId) : PopUp(kind.sendLayout), kind_(kind) {
-  showPicture("bg", paths::getUISource(kind.backgroundFile));
+  showArt("bg", kind.backgroundFile);
   set("nameLabel", texts("OathApplyPanel.text6"));
   int64_t defaultReceiverId = kind.isRomantic ? models::marryInfo->marryId : 0;
   if (auto receiver = models::friendList->getPlayer(receiverId.value_or(defaultReceiverId))) selectReceiver(*receiver->info);

@@ -1,12 +1,13 @@
 #include "features/bonds/sky_shows.h"
 
 #include <algorithm>
-#include <random>
 
 #include "core/events/scene.h"
 #include "core/paths.h"
 #include "core/ticks.h"
 #include "engine/app/app.h"
+#include "engine/base/chance.h"
+#include "engine/base/find.h"
 #include "engine/base/text.h"
 #include "ui/kit/windows/container_manager.h"
 
@@ -15,13 +16,12 @@ constexpr int RISING_FLOWERS_KIND = 1, FIRST_FIREWORK_KIND = 97;
 constexpr int INITIAL_FLOWER_COUNT = 30, FLOWER_SPAWN_FRAMES = 100, FLOWER_SHOW_FRAMES = 600;
 constexpr struct {
   int burstIntervalFrames, burstCount;
-} FIREWORK_SHOWS[] = {{30, 3}, {30, 9}, {15, 20}};
+} FIREWORK_SHOWS[] = {{31, 3}, {31, 9}, {16, 20}};
 constexpr uint32_t BURST_COLOURS[] = {0xDC143C, 0xFF359A, 0xFF00FF, 0x00CACA, 0x28FF28, 0xFFD700, 0xEE82EE,
                                       0x00FFFF, 0x9AFF02, 0xF9F900, 0xFF5809, 0xFF0080, 0x7CFC00, 0x00FA9A};
 
-std::minstd_rand skyRandom;
-float randomUpTo(float max) { return std::uniform_real_distribution<float>(0, max)(skyRandom); }
-int randomBetween(int min, int max) { return std::uniform_int_distribution(min, max)(skyRandom); }
+float randomUpTo(float max) { return max * static_cast<float>(chance::fraction()); }
+int randomBetween(int min, int max) { return static_cast<int>(chance::integer(min, max)); }
 
 // The pictures 1 and 2 show rising flowers, 3 and 4 those of kind 2, 5 and 6 all others.
 int randomFlowerPicture(int kind) {
@@ -75,9 +75,9 @@ void FlowerBehavior::tick() {
 }
 
 FireworkItemView::FireworkItemView(Colour colour, int durationFrames, int rayCount, int delayFrames)
-    : time_(durationFrames), ageFrames_(-delayFrames - 1) {
+    : durationFrames_(durationFrames), ageFrames_(-delayFrames - 1) {
   name("fireworkBurst");
-  int half = rayCount / 2, quarter = half / 2;
+  int half = rayCount / 2, quarter = rayCount / 4;
   for (int i = 1; i <= rayCount; ++i) {
     auto image = make<Sprite>();
     image->file(paths::getUISource("outPic/firework.png"));
@@ -97,9 +97,9 @@ FireworkItemView::FireworkItemView(Colour colour, int durationFrames, int rayCou
 // The rays grow for half of the time, then shrink and fade.
 void FireworkItemView::tick() {
   if (++ageFrames_ <= 0) return;
-  if (ageFrames_ > time_) return dispose();
-  auto age = static_cast<float>(ageFrames_), half = static_cast<float>(time_ / 2);
-  auto framesLeft = static_cast<float>(time_ - ageFrames_);
+  if (ageFrames_ > durationFrames_) return dispose();
+  auto age = static_cast<float>(ageFrames_), half = static_cast<float>(durationFrames_ / 2);
+  auto framesLeft = static_cast<float>(durationFrames_ - ageFrames_);
   bool isGrowing = age < half;
   for (auto& ray : rays_) {
     offset_ += isGrowing ? (half - age) / half * 0.07f * ray.speed + 0.03f : 0.2f * ray.speed;
@@ -134,29 +134,19 @@ void SkyShows::flyflower(int kind) {
 }
 
 void SkyShows::startFireworks(int kind) {
-  if (kind - FIRST_FIREWORK_KIND >= std::ssize(FIREWORK_SHOWS) || (burstsLeft_ > 0 && kind < kind_)) return;
-  auto& show = FIREWORK_SHOWS[kind - FIRST_FIREWORK_KIND];
+  auto* show = findNumber(FIREWORK_SHOWS, kind - FIRST_FIREWORK_KIND + 1);
+  if (!show || (burstsLeft_ > 0 && kind < kind_)) return;
   kind_ = kind;
-  burstIntervalFrames_ = show.burstIntervalFrames;
-  burstsLeft_ = show.burstCount;
-  framesToBurst_ = 0;
-  ticks().addTick(&SkyShows::tickFireworks, this);
-}
-
-void SkyShows::tickFireworks() {
-  if (burstsLeft_ == 0) return ticks().removeTick(&SkyShows::tickFireworks, this);
-  if (framesToBurst_ > 0) {
-    --framesToBurst_;
-    return;
-  }
-  framesToBurst_ = burstIntervalFrames_;
-  --burstsLeft_;
+  burstsLeft_ = show->burstCount;
   addBurst();
+  ticks().callEvery(show->burstIntervalFrames, &SkyShows::addBurst, this);
 }
 
 void SkyShows::addBurst() {
   constexpr float MARGIN = 150;
-  Colour colour = Colour::hex(BURST_COLOURS[randomBetween(0, static_cast<int>(std::size(BURST_COLOURS)) - 1)]);
+  if (burstsLeft_ == 0) return ticks().removeTick(&SkyShows::addBurst, this);
+  --burstsLeft_;
+  Colour colour = Colour::hex(chance::pick(BURST_COLOURS));
   Size window = app().windowSize();
   Point position{MARGIN + randomUpTo(window.w - 2 * MARGIN), MARGIN + randomUpTo(window.h - 2 * MARGIN)};
   for (auto& ring : {make<FireworkItemView>(colour, 120, 16, 0), make<FireworkItemView>(colour, 80, 8, 20)}) {

@@ -31,7 +31,7 @@ class FireworkItemView : public Node {
   };
   void tick();
   std::vector<Ray> rays_;
-  int time_, ageFrames_;  // time_: how many frames the burst lasts
+  int durationFrames_, ageFrames_;
   float offset_ = 0;
 };
 
@@ -42,12 +42,11 @@ class SkyShows : public Owner {
  private:
   void flyflower(int kind);
   void startFireworks(int kind);
-  void tickFireworks();
   void addBurst();
   void stopShow();
   Node& skyLayer();
 
   WeakRef<Node> skyLayer_;
   WeakRef<FlowerBehavior> flowers_;
-  int kind_ = 0, burstIntervalFrames_ = 0, burstsLeft_ = 0, framesToBurst_ = 0;  // of the fireworks
+  int kind_ = 0, burstsLeft_ = 0;  // of the fireworks
 };

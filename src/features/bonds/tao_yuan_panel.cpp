@@ -5,9 +5,9 @@
 #include "core/events/copy.h"
 #include "core/events/goods.h"
 #include "core/global_manager.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "core/words.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/goods/purse.h"
@@ -17,6 +17,7 @@
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/people/bond_templates.h"
+#include "engine/base/find.h"
 #include "features/bonds/oath_pop_ups.h"
 #include "protocol/copies.h"
 #include "protocol/copy_kinds.h"
@@ -40,10 +41,10 @@ TaoYuanItem::TaoYuanItem(int level) : View("TaoYuanItem"), level_(level) {
 void TaoYuanItem::update() {
   auto& oath = *models::oathInfo;
   int condition = garden().fruit(level_)->condition;
-  at<Sprite>("peachIcon").grey(oath.growth() < condition);
+  showGrey("peachIcon", oath.growth() < condition);
   show("selectIcon", oath.isCanGetAward(level_));
-  set("growLabel", oath.isTaken(level_) ? texts("common.btnlabel63") : std::to_string(condition));
-  at<Widget>("growLabel").tint(oath.isTaken(level_) ? palette::brightGold : palette::ivory);
+  set("growLabel", oath.isTaken(level_) ? texts(Word::claimed) : std::to_string(condition));
+  showColour("growLabel", oath.isTaken(level_) ? palette::brightGold : palette::ivory);
 }
 
 void TaoYuanItem::onTapFruit() {
@@ -57,7 +58,7 @@ void TaoYuanItem::onTapFruit() {
 }
 
 TaoYuanPanel::TaoYuanPanel() : PopUp("TaoYuanPanel") {
-  showPicture("bg", paths::getUISource("outPic/taoYuanBg.png"));
+  showArt("bg", "outPic/taoYuanBg.png");
   for (int line = 1; line <= 7; ++line) set(formatText("content%s", line), texts(formatText("TaoYuanPanel.text%s", line)));
   for (int level = 1; garden().fruit(level); ++level) fruits_.push_back(&put<TaoYuanItem>(formatText("fruit%s", level), level));
   put<BaseGrid>("dewCell").setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(CategoryType::TAOYUAN_GANLU));
@@ -84,13 +85,11 @@ void TaoYuanPanel::updateView() {
 }
 
 void TaoYuanPanel::showMembers() {
-  auto& members = models::oathInfo->playerInfoList;
   for (int seat = 1; seat <= OathInfo::SEATS; ++seat) {
-    auto member = std::ranges::find(members, seat, &OathMember::position);
-    bool isTaken = member != members.end();
-    set(formatText("brotherLabel%s", seat), GARDEN_TITLES.title(seat, isTaken ? member->career : CareerType::career1));
-    set(formatText("nameLabel%s", seat), isTaken ? member->nick + "：" : texts("TaoYuanPanel.text19"));
-    set(formatText("gongXianLabel%s", seat), isTaken ? std::to_string(member->contribution) : "");
+    auto* member = findBy(models::oathInfo->playerInfoList, seat, &OathMember::position);
+    set(formatText("brotherLabel%s", seat), GARDEN_TITLES.title(seat, member ? member->career : CareerType::career1));
+    set(formatText("nameLabel%s", seat), member ? member->nick + "：" : texts("TaoYuanPanel.text19"));
+    set(formatText("gongXianLabel%s", seat), member ? std::to_string(member->contribution) : "");
   }
 }
 

@@ -3,17 +3,17 @@
 #include <algorithm>
 
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/static/hero/property_type.h"
 #include "data/static/people/bond_wheel.h"
+#include "engine/base/find.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/controls/usable.h"
 
 using BondWheel::LAPS_PER_STAGE, BondWheel::MAX_LEVEL, BondWheel::NODES;
 
 WheelPanel::WheelPanel(const Look& look) : BasePanel("lirevanPanel"), look_(look) {
-  showPicture("bg", paths::getUISource(look.background));
+  showArt("bg", look.background);
   showRichText("contentLabel", descriptions(look.description));
   set("atrrLayer/getBtn", texts("LirevanPanel.text13"));
   for (int node = 1; node <= NODES; ++node) nodes_.push_back(&put<View>(formatText("love%s", node), look.nodeLayout));
@@ -45,21 +45,21 @@ void WheelPanel::showWheel(int level, int points) {
 
 void WheelPanel::showNodes(int level) {
   int reached = level == MAX_LEVEL ? NODES : level % NODES;
-  for (int node = 0; auto* view : nodes_) {
-    view->show("heartIcon", node < reached);
-    view->show("selectIcon", node == reached);
-    ++node;
+  for (auto [node, view] : numbered(nodes_)) {
+    view->show("heartIcon", node <= reached);
+    view->show("selectIcon", node == reached + 1);
   }
-  int stage = shownStage(level), laps = level / NODES - stage * LAPS_PER_STAGE;
-  for (int lap = 1; lap <= LAPS_PER_STAGE; ++lap) at<Sprite>(formatText("loveSub%s", lap)).grey(lap > laps);
+  int stage = shownStage(level);
+  int laps = level / NODES - stage * LAPS_PER_STAGE;
+  for (int lap = 1; lap <= LAPS_PER_STAGE; ++lap) showGrey(formatText("loveSub%s", lap), lap > laps);
   set("stage_label", stage);
   set("stageName", texts(formatText("%s%s", look_.stageKeys, stage + 1)));
 }
 
 void WheelPanel::showProperties(int level) {
-  for (int node = 0; auto& total : BondWheel::properties(level)) {
-    bool isNextUpgrade = level < MAX_LEVEL && node == level % NODES;
-    ++node;
+  auto totals = BondWheel::properties(level);
+  for (auto [node, total] : numbered(totals)) {
+    bool isNextUpgrade = level < MAX_LEVEL && node == level % NODES + 1;
     set(formatText("proName_label%s", node), PropertyType::getNameByType(total.propertyId));
     set(formatText("info_label%s", node), total.propertyValue);
     set(formatText("plus_label%s", node), isNextUpgrade ? std::to_string(BondWheel::propertyGainAt(level + 1)) : "");

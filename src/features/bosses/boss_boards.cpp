@@ -6,9 +6,11 @@
 #include "core/events/scene.h"
 #include "core/events/trigger.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/activities/activity_icon_list.h"
 #include "data/static/world/monster_template.h"
 #include "engine/app/app.h"
+#include "engine/base/find.h"
 #include "engine/scene/label.h"
 #include "features/bosses/boss_models.h"
 #include "ui/kit/text/wording.h"
@@ -35,14 +37,12 @@ class CrossBossInfoItemView : public View {
 
  private:
   void update() {
-    auto& bosses = models::copyCrossBossInfo->allBossInfoList;
-    auto boss = bosses.find(monsterId_);
-    if (boss == bosses.end()) return;
+    auto* boss = findIn(models::copyCrossBossInfo->allBossInfoList, monsterId_);
+    if (!boss) return;
     auto& monster = *allTemplates::monsterTemplateList->getTemplate(monsterId_);
-    bool isAlive = boss->second.alive != 0;
     set("bossName", monster.name);
-    set("rateLabel", isAlive ? percentageText(boss->second.hp, monster.totalHp, 1) : texts("CrossBossInfoItemView.text1"));
-    at<Label>("rateLabel").tint(isAlive ? palette::brightLeaf : palette::brightVermilion);
+    set("rateLabel", boss->alive ? percentageText(boss->hp, monster.totalHp, 1) : texts("CrossBossInfoItemView.text1"));
+    showColour("rateLabel", boss->alive ? palette::brightLeaf : palette::brightVermilion);
   }
 
   int monsterId_;
@@ -70,22 +70,22 @@ BossFollowPanel::BossFollowPanel(std::string_view layout, std::function<void()> 
 
 WorldBossFollowPanel2::WorldBossFollowPanel2() : BossFollowPanel("worldBossFollowView2", [this] { update(); }) {
   set("captionLabel", texts("WorldBossFollowPanel2.text1"));
-  set("last_label", texts("common.btnlabel75"));
+  set("last_label", texts(Word::none));
   models::sceneWorldBossInfo->addEventListener(GlobalEventType::sceneInfo_worldBossKiller, &WorldBossFollowPanel2::scheduleRedraw, this);
 }
 
 void WorldBossFollowPanel2::update() {
-  constexpr size_t ROW_COUNT = 5;
+  constexpr int ROW_COUNT = 5;
   auto& boss = *models::sceneWorldBossInfo;
   auto damages = damagesOf(boss.worldHeartList);
   std::ranges::stable_sort(damages, std::greater(), &Damage::value);
-  for (size_t rank = 1; rank <= ROW_COUNT; ++rank) {
-    bool isTaken = rank <= damages.size();
-    set(formatText("rank_label%s", rank), isTaken ? std::to_string(rank) : "");
-    set(formatText("name_label%s", rank), isTaken ? damages[rank - 1].name : "");
-    set(formatText("fight_label%s", rank), isTaken ? percentageText(damages[rank - 1].value, boss.bossHp, 2) : "");
+  for (int rank = 1; rank <= ROW_COUNT; ++rank) {
+    auto* damage = findNumber(damages, rank);
+    set(formatText("rank_label%s", rank), damage ? std::to_string(rank) : "");
+    set(formatText("name_label%s", rank), damage ? damage->name : "");
+    set(formatText("fight_label%s", rank), damage ? percentageText(damage->value, boss.bossHp, 2) : "");
   }
-  set("last_label", boss.killerName.empty() ? texts("common.btnlabel75") : boss.killerName);
+  set("last_label", boss.killerName.empty() ? texts(Word::none) : boss.killerName);
 }
 
 WorldBossFollowPanel::WorldBossFollowPanel()
@@ -103,7 +103,7 @@ CrossBossFollowView::CrossBossFollowView()
                    {.row = {"crossBossItemView", "rankLabel", "nameLabel", "attackLabel"}}),
       bossRows_(at<ListView>("bossPanel"), [](int64_t id) { return make<CrossBossInfoItemView>(static_cast<int>(id)); }) {
   set("desLabel", texts("CrossBossFollowView.text1"));
-  set("BossName", texts("common.btnlabel75"));
+  set("BossName", texts(Word::none));
   at<Widget>("showBtn").x(app().windowSize().w - 38);
   at<Widget>("bossHurtPanel").x(app().windowSize().w - 330);
   onTap("showBtn", [this] { show("bossHurtPanel", !at<Widget>("bossHurtPanel").enabled()); });

@@ -14,9 +14,7 @@ Model<SceneWorldBossInfo> models::sceneWorldBossInfo;
 Model<CopyCrossBossInfo> models::copyCrossBossInfo;
 
 static void mergeDamages(DamagesByPlayer& list, const std::vector<SceneBossHeartInfo>& damages) {
-  for (auto& damage : damages)
-    if (damage.heartHp > 0) list[damage.id] = damage;
-    else list.erase(damage.id);
+  for (auto& damage : damages) list[damage.id] = damage;
 }
 
 void WorldBossList::init(BossUpdate message) {

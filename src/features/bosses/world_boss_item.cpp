@@ -48,7 +48,7 @@ void WorldBossItem::setData(const WorldBossInfo* boss) {
   bossId_ = boss->id;
   showPicture("headIcon", paths::getMonsterHead(monster->headPath));
   show("kuangbao_btn", row->isKuangbao());
-  at<Widget>("bossLevelBg").tint(row->isKuangbao() ? palette::vermilion : levelTint(monster->level));
+  showColour("bossLevelBg", row->isKuangbao() ? palette::vermilion : levelTint(monster->level));
   set("levelLabel", monster->level);
   set("nameLabel", monster->name);
 
@@ -59,9 +59,9 @@ void WorldBossItem::setData(const WorldBossInfo* boss) {
 
 void WorldBossItem::showState(bool isPresent, const std::string& absenceText) {
   show("kill_icon", !isPresent);
-  at<Sprite>("headIcon").grey(!isPresent);
+  showGrey("headIcon", !isPresent);
   set("stateLabel", isPresent ? texts("WorldBossVipItem.text3") : absenceText);
-  at<Label>("stateLabel").tint(isPresent ? palette::jade : palette::clay);
+  showColour("stateLabel", isPresent ? palette::jade : palette::clay);
 }
 
 void WorldBossItem::showEmptyCard() {
@@ -70,7 +70,7 @@ void WorldBossItem::showEmptyCard() {
   set("levelLabel", "？");
   set("nameLabel", texts("WorldBossItem.text1"));
   showFrame("headIcon", "headIcons/bossIcon1.png");
-  at<Widget>("bossLevelBg").tint(palette::stone);
+  showColour("bossLevelBg", palette::stone);
   show("kill_icon", false);
   show("kuangbao_btn", false);
 }

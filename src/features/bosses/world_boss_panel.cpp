@@ -7,6 +7,8 @@
 #include "core/texts.h"
 #include "data/static/copies/world_boss_template.h"
 #include "data/static/world/monster_template.h"
+#include "engine/base/chance.h"
+#include "engine/base/find.h"
 #include "features/bosses/boss_models.h"
 #include "features/bosses/world_boss_item.h"
 #include "ui/kit/cells/reward_cells.h"
@@ -18,7 +20,7 @@ WorldBossSelectView::WorldBossSelectView(int bossId) : PopUp("worldBossInfoList"
   auto& row = *allTemplates::worldBossTemplateList->getTemplate(bossId);
   auto& monster = *allTemplates::monsterTemplateList->getTemplate(bossId);
   set("nameLabel", monster.name);
-  set("levelLabel", "Lv.", monster.level);
+  set("levelLabel", "Lv", monster.level);
   set("dropLabel", texts(row.isJingYin() ? "JingyingBossSelectView.text1" : "WorldBossSelectView.text1"));
   set("accept_btn_Copy0", texts(row.isJingYin() ? "JingyingBossSelectView.text2" : "WorldBossSelectView.text2"));
   for (size_t i = 0; i < std::min(MAX_SHOWN_DROPS, row.items.size()); ++i)
@@ -28,7 +30,7 @@ WorldBossSelectView::WorldBossSelectView(int bossId) : PopUp("worldBossInfoList"
 
 void WorldBossSelectView::goToBoss(const WorldBossTemplateInfo& boss) {
   MapPlace destination{boss.mapId, {}};
-  if (!boss.posList.empty()) destination.point = boss.posList[static_cast<size_t>(chance::integer(0, std::ssize(boss.posList) - 1))];
+  if (!boss.posList.empty()) destination.point = chance::pick(boss.posList);
   dispose();
   // If the boss is on this map, the hero walks to it. Otherwise the change of map closes the window.
   if (boss.mapId == globalData.currentMapId) globalManager.uiPanelContainer->close();
@@ -39,8 +41,8 @@ WorldBossPanel::WorldBossPanel(bool isElite) : BasePanel("worldBossPanel"), isEl
   constexpr int CARD_COUNT = 8;
   show("worldBoss_layer", !isElite);
   show("jingYing_layer", isElite);
-  for (int i = 1; i <= 3; ++i) set(formatText("worldLabel%s", i), texts("WorldBossPanel.text" + std::to_string(i)));
-  for (int i = 1; i <= 5; ++i) set(formatText("eliteLabel%s", i), texts("JingyingBossPanel.text" + std::to_string(i)));
+  for (int i = 1; i <= 3; ++i) set(formatText("worldLabel%s", i), texts(formatText("WorldBossPanel.text%s", i)));
+  for (int i = 1; i <= 5; ++i) set(formatText("eliteLabel%s", i), texts(formatText("JingyingBossPanel.text%s", i)));
   for (int i = 1; i <= CARD_COUNT; ++i) {
     auto* card = cards_.emplace_back(&put<WorldBossItem>(formatText("card%s", i), isElite));
     card->onTap("board", [this, card] {
@@ -54,7 +56,7 @@ WorldBossPanel::WorldBossPanel(bool isElite) : BasePanel("worldBossPanel"), isEl
 
 void WorldBossPanel::update() {
   auto& bosses = isElite_ ? models::worldBossList->jingyinList : models::worldBossList->bossList;
-  for (size_t i = 0; i < cards_.size(); ++i) cards_[i]->setData(i < bosses.size() ? &bosses[i] : nullptr);
+  for (auto [number, card] : numbered(cards_)) card->setData(findNumber(bosses, number));
 }
 
 void WorldBossPanel::dispose() {

@@ -2,36 +2,39 @@
 
 #include "core/events/boss.h"
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/activities/activity_info.h"
 #include "data/model/copies/world_boss_vip_info.h"
+#include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/copies/world_boss_template.h"
+#include "engine/base/find.h"
 #include "protocol/copy_kinds.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/place.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/figures/standing_figure.h"
+#include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 
 WorldBossVipItem::WorldBossVipItem(int copyId, int64_t secondsLeft)
     : View("worldBossVipItem"), copyId_(copyId), spentGolds_(vipBossPrice(secondsLeft)) {
   constexpr const char* BOSS_FIGURES[] = {"102013", "102007", "102003"};
   constexpr int START_GLOW_EFFECT = 78;
-  showPicture("background", paths::getUISource("outPic/vipBoss.png"));
+  showArt("background", "outPic/vipBoss.png");
   showFigure(at<Widget>("figurePlace"), BOSS_FIGURES[copyId - CopyId::BOSSVIP1]);
-  set("fightCaption", texts("WorldBossVipItem.text4"));
-  set("timeCaption", texts("WorldBossVipItem.text5"));
-  set("costCaption", texts("WorldBossVipItem.cost"));
-  set("startBtn", texts("WorldBossVipItem.text6"));
+  setCaptions(
+      *this,
+      {{"fightCaption", "WorldBossVipItem.text4"}, {"timeCaption", "WorldBossVipItem.text5"}, {"startBtn", "WorldBossVipItem.text6"}});
+  set("costCaption", texts("WorldBossVipItem.text6"), ":");
   onTap("startBtn", [this] { enterOrAskToPay(); });
   if (copyId != CopyId::BOSSVIP1)
     showDaily([this] {
       bool isDoubled = models::activityInfo->isDoubled(ActivityInfo::vipBoss);
       show("doubleIcon", isDoubled);
-      if (isDoubled) showPicture("doubleIcon", paths::getUISource("outPic/ui_doubleTip.png"));
+      if (isDoubled) showArt("doubleIcon", "outPic/ui_doubleTip.png");
     });
   showMission();
   showTime(secondsLeft);
@@ -62,7 +65,7 @@ void WorldBossVipItem::showTime(int64_t secondsLeft) {
 void WorldBossVipItem::enterOrAskToPay() {
   auto enter = [copyId = copyId_] { SceneMessageSender::sendEnterCopy(copyId); };
   if (spentGolds_ == 0) return enter();
-  if (spentGolds_ > selfInfo().moneyInfo.gold) return notice().showTip(texts("WorldBossVipItem.text1"));
+  if (!purse::has({PayType::GOLD, spentGolds_})) return notice().showTip(texts("WorldBossVipItem.text1"));
   Alert::ask(*this, {.text = texts("WorldBossVipItem.text7", spentGolds_), .noAlertKey = NoAlertUtils::WORLDBOSSVIP_UPDATE, .onOk = enter});
 }
 
@@ -74,8 +77,8 @@ WorldBossVipPanel::WorldBossVipPanel() : BasePanel("worldBossVipPanel") {
 }
 
 void WorldBossVipPanel::update() {
-  for (int number = 1; int copyId : CopyId::BOSSVIP) {
-    std::string widgetName = formatText("card%s", number++);
+  for (auto [number, copyId] : numbered(CopyId::BOSSVIP)) {
+    std::string widgetName = formatText("card%s", number);
     clearArea(at<Widget>(widgetName));
     if (auto secondsLeft = models::worldBossVipInfo->getSecondsLeft(copyId)) put<WorldBossVipItem>(widgetName, copyId, *secondsLeft);
   }

@@ -4,12 +4,12 @@
 #include "data/model/system_date_info.h"
 #include "data/static/goods/box_template.h"
 #include "data/static/goods/goods_template.h"
+#include "engine/base/find.h"
 #include "features/boxes/box_slot_view.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "ui/kit/text/wording.h"
 
 namespace {
-constexpr size_t SHOWN_REWARD_COUNT = 6;
+constexpr int SHOWN_REWARD_COUNT = 6;
 
 class BoxAwardItemView : public View {
  public:
@@ -19,16 +19,17 @@ class BoxAwardItemView : public View {
     set("name_label", name);
     set("title_label", texts("common.btnlabel5"), name, texts("BoxAwardItemView.text1"));
     set("time_label", texts("BoxAwardItemView.text2"), models::systemDateInfo->secondsToDateString6(numberAt(box.time, 0)));
-    for (size_t i = 0; i < SHOWN_REWARD_COUNT; ++i) showReward(i + 1, i < box.itemList.size() ? box.itemList[i] : std::vector<int64_t>{});
+    for (int number = 1; number <= SHOWN_REWARD_COUNT; ++number)
+      if (auto* reward = findNumber(box.itemList, number)) showReward(number, *reward);
   }
 
  private:
-  void showReward(size_t number, const std::vector<int64_t>& reward) {
+  void showReward(int number, const std::vector<int64_t>& reward) {
     auto* goods = allTemplates::goodsTemplateList->getTemplate(numberAt(reward, 0));
     if (!goods) return;
     put<BaseGrid>(formatText("cell%s", number)).setGoodsTempInfo(goods);
     showGoodsName(at<Label>(formatText("reward_label%s", number)), *goods);
-    set(formatText("count_label%s", number), withCount("", numberAt(reward, 1)));
+    set(formatText("count_label%s", number), "x ", numberAt(reward, 1));
   }
 };
 }  // namespace
@@ -41,6 +42,6 @@ BoxAwardView::BoxAwardView() : PopUp("boxAwardPanel", "close_btn") {
 
 GetBoxAwardView::GetBoxAwardView(const Ref<GoodsInfo>& award) : PopUp("getBoxAwardPanel", "ok_btn_Copy0") {
   put<GoodsInfoGrid>("grid_bg_Copy0").setGoodsInfo(award);
-  set("Label_367228", withCount(award->getFullName(), award->count));
+  set("Label_367228", award->getFullName(), "X", award->count);
   set("ok_btn_Copy0", texts("MarryRingTip.text3"));
 }

@@ -10,27 +10,27 @@
 #include "data/model/goods/box_info.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/static/goods/goods_template.h"
+#include "engine/base/find.h"
 #include "features/boxes/box_slot_view.h"
 #include "ui/kit/cells/base_grid.h"
 #include "ui/kit/controls/help_button.h"
 #include "ui/kit/shared/price_view.h"
+#include "ui/kit/text/captions.h"
 
 namespace {
 constexpr int STORE_CELL_COUNT = GoodsInfoList::BOX_END - GoodsInfoList::BOX;
 
-Ref<GoodsInfo> storedBox(int cell) { return models::goodsInfoList->getGoodsByPlace(GoodsInfoList::BOX + cell); }
+Ref<GoodsInfo> storedBox(int cell) { return models::goodsInfoList->getGoodsByPlace(GoodsInfoList::BOX + cell - 1); }
 }  // namespace
 
 BoxPanel::BoxPanel() : BasePanel("boxPanel") {
   for (int slot = 1; slot <= BoxItemInfo::SLOTS; ++slot)
     slots_.push_back(&put<BoxSlotView>(formatText("slot%s", slot), slot, [this] { updateStore(); }));
-  for (int cell = 0; cell < STORE_CELL_COUNT; ++cell) {
-    cells_.push_back(&put<BaseGrid>(formatText("storeCell%s", cell + 1)));
+  for (int cell = 1; cell <= STORE_CELL_COUNT; ++cell) {
+    cells_.push_back(&put<BaseGrid>(formatText("storeCell%s", cell)));
     cells_.back()->setClickHandler([this, cell] { chooseBox(cell); });
   }
-  set("caption1", texts("BoxPanel.text12"));
-  set("caption2", texts("BoxPanel.text13"));
-  set("caption3", texts("BoxPanel.text14"));
+  setCaptions(*this, {{"caption1", "BoxPanel.text12"}, {"caption2", "BoxPanel.text13"}, {"caption3", "BoxPanel.text14"}});
   showBalance(*this, "goldLabel", PayType::GOLD, {.showsAllDigits = true});
   showBalance(*this, "bindGoldLabel", PayType::BINGDGOLD, {.showsAllDigits = true});
   onTap("info_btn", [this] { awardPanel_.open(); });
@@ -51,22 +51,18 @@ void BoxPanel::dispose() {
 // Updates the chosen boxes, because the player may have moved them within the store, or removed them.
 void BoxPanel::goodsUpdate() {
   auto stored = models::goodsInfoList->getBoxList();
-  for (auto* slot : slots_) {
-    if (!slot->getChosenBox()) continue;
-    auto found = std::ranges::find_if(stored, [slot](auto& box) { return box->goodsId == slot->getChosenBox()->goodsId; });
-    slot->setChosenBox(found == stored.end() ? nullptr : *found);
-  }
+  for (auto* slot : slots_)
+    if (auto& chosen = slot->getChosenBox()) slot->setChosenBox(firstWith(stored, chosen->goodsId, &GoodsInfo::goodsId));
   updateStore();
 }
 
 void BoxPanel::updateStore() {
-  for (int index = 0; auto* cell : cells_) {
-    auto box = storedBox(index);
+  for (auto [number, cell] : numbered(cells_)) {
+    auto box = storedBox(number);
     bool isSelected = box && isChosen(box);
     cell->setGoodsTempInfo(box ? box->getTemplate() : nullptr);
     cell->showSelectedIcon(isSelected);
     cell->setGray(isSelected);
-    ++index;
   }
 }
 

@@ -18,8 +18,8 @@ class BoxPanel : public BasePanel {
   void goodsUpdate();
   void updateStore();
   bool isChosen(const Ref<GoodsInfo>& box) const;
-  void chooseBox(int cell);  // `cell` counts from 0
-  void onTutorialChoose() { chooseBox(0); }
+  void chooseBox(int cell);
+  void onTutorialChoose() { chooseBox(1); }
   void onTutorialOpen();
   void setAward(const Ref<GoodsInfo>& award) { boxAwardPanel_.open(award); }
 

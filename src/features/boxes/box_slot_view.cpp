@@ -11,8 +11,8 @@
 #include "data/model/goods/purse.h"
 #include "data/model/system_date_info.h"
 #include "data/static/goods/goods_template.h"
+#include "engine/base/find.h"
 #include "engine/scene/sprite.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/shared/price_view.h"
 
@@ -75,11 +75,11 @@ void BoxSlotView::update() {
   show("tip_label", currentState == State::Empty);
   show("down_label", currentState == State::Chosen);
   show("label_bg", currentState == State::Counting);
-  const char* caption = "BoxPanel.text6";
-  if (currentState == State::Ready) caption = "BoxPanel.text7";
-  if (currentState == State::Counting) caption = "BoxPanel.text8";
-  set("open_btn", texts(caption));
-  setUsable(at<Button>("open_btn"), currentState != State::Empty);
+  const char* captionKey = "BoxPanel.text6";
+  if (currentState == State::Ready) captionKey = "BoxPanel.text7";
+  if (currentState == State::Counting) captionKey = "BoxPanel.text8";
+  set("open_btn", texts(captionKey));
+  showUsable("open_btn", currentState != State::Empty);
   if (currentState != State::Empty)
     showFrame("open_btn", currentState == State::Counting ? "btn/ui_tabBtn1_4.png" : "btn/ui_tabBtn1_3.png");
   showTime();
@@ -89,7 +89,7 @@ void BoxSlotView::update() {
 void BoxSlotView::showTime() {
   shownSeconds_ = models::boxInfo->getSecondsLeft(slot_);
   showPrice(*this, "label_bg", {PayType::GOLD, BoxFetchRequest::getGoldBySec(shownSeconds_)}, {.align = Align::Centre});
-  at<Widget>("time_label").tint(state() == State::Ready ? palette::jade : palette::ink);
+  showColour("time_label", state() == State::Ready ? palette::jade : palette::ink);
   switch (state()) {
     case State::Empty: return set("time_label", "");
     case State::Chosen: return set("time_label", texts("BoxPanel.text5"));
@@ -111,8 +111,7 @@ void BoxSlotView::showEffects(int templateId) {
     play("item_icon", READY_EFFECT, -1);
     if (auto glow = play("open_btn", BUTTON_EFFECT, -1)) glow->scale(1.5f, 2.1f);
   }
-  bool sparkles =
-      std::ranges::count(SPARKLING_BOX_IDS, templateId) > 0 || (currentState == State::Ready && templateId == SPARKLING_WHEN_READY_ID);
+  bool sparkles = contains(SPARKLING_BOX_IDS, templateId) || (currentState == State::Ready && templateId == SPARKLING_WHEN_READY_ID);
   if (sparkles && currentState != State::Chosen) play("item_bg", SPARKLE_EFFECT, 1);
 }
 

@@ -3,7 +3,6 @@
 #include "core/events/activity.h"
 #include "core/events/league.h"
 #include "core/global_data.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/activities/activity_icon_list.h"
 #include "data/model/activities/activity_info.h"
@@ -38,14 +37,14 @@ MatterItemView::MatterItemView(const MatterTemplateInfo& info, int64_t timeOfDay
   set("timeLabel", info.getTimeString());
   showIcon();
   showState(timeOfDaySeconds);
-  showPicture("doubleImg", paths::getUISource("outPic/ui_doubleExp.png"));
+  showArt("doubleImg", "outPic/ui_doubleExp.png");
   models::activityInfo->addEventListener(GlobalEventType::doubleWelfareShow, &MatterItemView::showDouble, this);
   showDouble();
 }
 
 void MatterItemView::showIcon() {
-  if (info_.type == EventId::CROSSBOSS) showPicture("eventImg", paths::getUISource("outPic/crossBossIcon.png"));
-  else if (info_.type == EventId::PVP33) showPicture("eventImg", paths::getUISource("outPic/chaosIcon.png"));
+  if (info_.type == EventId::CROSSBOSS) showArt("eventImg", "outPic/crossBossIcon.png");
+  else if (info_.type == EventId::PVP33) showArt("eventImg", "outPic/chaosIcon.png");
   else showFrame("eventImg", iconOfEvent(info_.type));
 }
 
@@ -55,9 +54,9 @@ void MatterItemView::showState(int64_t timeOfDaySeconds) {
   set("stateLabel", texts(isOver ? "MatterItemView.over" : "MatterItemView.running"));
   if (!isOver) return;
   showFrame("stateImg", "flag/ui_activity_icon2.png");
-  at<Sprite>("eventImg").grey(true);
+  showGrey("eventImg", true);
   for (auto label : {"nameLabel", "levelCaption", "timeCaption", "levelLabel", "timeLabel"})
-    at<Widget>(label).tint(palette::readable(palette::stone, palette::ink));
+    showColour(label, palette::readable(palette::stone, palette::ink));
 }
 
 void MatterItemView::showDouble() {

@@ -9,6 +9,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/triggers.h"
+#include "core/words.h"
 #include "data/model/activities/activity_icon_list.h"
 #include "data/model/goods/rewards.h"
 #include "data/model/hero/self_player_info.h"
@@ -41,7 +42,7 @@ void warnBeforeCrossBoss() {
 }  // namespace
 
 MatterPanel::MatterPanel()
-    : BasePanel("matterPanel"), rows_(at<ListView>("matterList"), [this](int64_t index) { return buildRow(static_cast<size_t>(index)); }) {
+    : BasePanel("matterPanel"), rows_(at<ListView>("matterList"), [this](int64_t index) { return buildRow(index); }) {
   setCaptions(*this, {{"tipCaption", "MatterPanel.text1"},
                       {"awardCaption", "MatterPanel.text2"},
                       {"warTipsLabel", "MatterPanel.text3"},
@@ -68,7 +69,7 @@ void MatterPanel::updateEvents() {
     endedCount_ += timeOfDaySeconds_ > event->endTime;
   }
   auto selected = std::ranges::find(events_, previous);
-  if (selected != events_.end()) selectItem(static_cast<size_t>(selected - events_.begin()));
+  if (selected != events_.end()) selectItem(selected - events_.begin());
   else if (!events_.empty()) selectItem(findInitialEvent());
   rows_.show({});
   rows_.show(std::move(indexes));
@@ -77,14 +78,15 @@ void MatterPanel::updateEvents() {
 
 // Returns the position of an event that has not ended, or of the last event if all have ended. The search begins at endedCount_, the number
 // of events that have ended, and continues from the top of the list, where the events that last all day are.
-size_t MatterPanel::findInitialEvent() const {
-  auto isOpen = [this](auto* event) { return timeOfDaySeconds_ <= event->endTime; };
-  auto next = std::find_if(events_.begin() + static_cast<std::ptrdiff_t>(std::min(endedCount_, events_.size() - 1)), events_.end(), isOpen);
-  if (next == events_.end()) next = std::ranges::find_if(events_, isOpen);
-  return next == events_.end() ? events_.size() - 1 : static_cast<size_t>(next - events_.begin());
+int64_t MatterPanel::findInitialEvent() const {
+  for (size_t i = 0; i < events_.size(); ++i) {
+    size_t index = (endedCount_ + i) % events_.size();
+    if (timeOfDaySeconds_ <= events_[index]->endTime) return index;
+  }
+  return events_.size() - 1;
 }
 
-Ref<Widget> MatterPanel::buildRow(size_t index) {
+Ref<Widget> MatterPanel::buildRow(int64_t index) {
   auto row = make<MatterItemView>(*events_[index], timeOfDaySeconds_);
   row->setSelected(selectedIndex_ == index);
   row->onTap("board", [this, index] { selectItem(index); });
@@ -94,16 +96,16 @@ Ref<Widget> MatterPanel::buildRow(size_t index) {
 void MatterPanel::selectType(int type) {
   auto event = std::ranges::find(events_, type, &MatterTemplateInfo::type);
   if (event == events_.end()) return;
-  auto index = static_cast<size_t>(event - events_.begin());
+  int64_t index = event - events_.begin();
   selectItem(index);
   rows_.scrollTo(index, VISIBLE_ROW_COUNT);  // the event was chosen elsewhere, so its row may be out of sight
 }
 
-void MatterPanel::selectItem(size_t index) {
+void MatterPanel::selectItem(int64_t index) {
   if (selectedIndex_ == index) return;
   selectedIndex_ = index;
   for (int64_t each : rows_.ids())
-    if (auto* row = rows_.find<MatterItemView>(each)) row->setSelected(static_cast<size_t>(each) == index);
+    if (auto* row = rows_.find<MatterItemView>(each)) row->setSelected(each == index);
   auto& event = *events_[index];
   set("eventLabel", event.name);
   showRichText("tipScroll", event.tip);
@@ -125,13 +127,13 @@ void MatterPanel::showGuildWar(int type) {
 void MatterPanel::updateApplicantCount() {
   int guilds = models::bangZhanInfo->applicantNum;
   set("warLabel", texts(guilds >= GuildWarRules::MIN_GUILDS ? "MatterPanel.text14" : "MatterPanel.text15", guilds));
-  at<Widget>("warLabel").tint(guilds >= GuildWarRules::MIN_GUILDS ? palette::ink : palette::vermilion);
+  showColour("warLabel", guilds >= GuildWarRules::MIN_GUILDS ? palette::ink : palette::vermilion);
 }
 
 void MatterPanel::joinEvent() {
   if (!selectedIndex_) return;
   auto& event = *events_[*selectedIndex_];
-  if (event.level > selfInfo().level) return notice().showTip(texts("common.btnlabel50", event.level));
+  if (event.level > selfInfo().level) return notice().showTip(texts(Word::needsLevel, event.level));
   if (event.type == ActivityIconList::BANGZHANAPLLICANT) return applyForGuildWar(event);
   if (event.type == ActivityIconList::CROSSBOSS) warnBeforeCrossBoss();
   if (!event.depoly.empty()) triggers().handlerList(event.depoly);

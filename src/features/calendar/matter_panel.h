@@ -13,10 +13,10 @@ class MatterPanel : public BasePanel {
 
  private:
   void updateEvents();
-  Ref<Widget> buildRow(size_t index);
-  size_t findInitialEvent() const;
+  Ref<Widget> buildRow(int64_t index);
+  int64_t findInitialEvent() const;
   void selectType(int type);
-  void selectItem(size_t index);
+  void selectItem(int64_t index);
   void showGuildWar(int type);
   void updateApplicantCount();
   void joinEvent();
@@ -25,7 +25,7 @@ class MatterPanel : public BasePanel {
   int64_t timeOfDaySeconds_ = 0;
   std::vector<const MatterTemplateInfo*> events_;
   size_t endedCount_ = 0;
-  std::optional<size_t> selectedIndex_;
+  std::optional<int64_t> selectedIndex_;
   bool hasRequestedApplicants_ = false, hasApplied_ = false;
   RowsById rows_;
 };

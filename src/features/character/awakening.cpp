@@ -7,6 +7,7 @@
 #include "data/static/companions/look_template.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/hero/wake_up_template.h"
+#include "engine/base/find.h"
 #include "protocol/hero.h"
 
 namespace Awakening {
@@ -32,8 +33,7 @@ void checkAndTakeStep() {
   auto* row = findNextStep();
   if (!row) return;
   if (selfInfo().level < row->needLevel) {
-    if (row->templateId >= 1 && row->templateId <= std::ssize(LEVEL_TOO_LOW_KEYS))
-      notice().showTip(std::to_string(row->needLevel) + texts(LEVEL_TOO_LOW_KEYS[row->templateId - 1]));
+    if (auto* key = findNumber(LEVEL_TOO_LOW_KEYS, row->templateId)) notice().showTip(std::to_string(row->needLevel) + texts(*key));
   } else if (!hasItems(*row)) {
     notice().showTip(texts("RolePropertyView.text10"));
   } else {

@@ -17,7 +17,7 @@ static int64_t careerCards() { return models::goodsInfoList->getGoodsCount(Categ
 static const char* findCareerObstacle(int career) {
   using namespace CareerType;
   if (careerCards() == 0) return "ChangeProfessionPanel.text11";
-  if (getCareer(selfInfo().career) == career) return "ChangeProfessionPanel.text12";
+  if (baseCareer() == career) return "ChangeProfessionPanel.text12";
   if (models::marryInfo->isMarried() && getSexByCareer(career) != getSexByCareer(selfInfo().career)) return "ChangeProfessionPanel.text13";
   return nullptr;
 }
@@ -25,6 +25,7 @@ static const char* findCareerObstacle(int career) {
 ChangeProfessionPanel::ChangeProfessionPanel() : PopUp("changeProfession") {
   setCaptions(*this, {{"getBtn", "ChangeProfessionPanel.text8"}, {"okBtn", "ChangeProfessionPanel.text9"}});
   set("label5", texts("ChangeProfessionPanel.text10", careerCards()));
+  showArt("ImageView_855790", "outPic/careerIcon.png");
   for (int career = CareerType::career1; career <= CareerType::career6; ++career) {
     showFrame(formatText("career%s", career), CareerType::getHeadPath(career));
     onTap(formatText("career%s", career), [this, career] { setCareer(career); });
@@ -53,7 +54,7 @@ void ChangeProfessionPanel::setCareer(int career) {
 }
 
 void ChangeProfessionPanel::changeCareer() {
-  if (auto* obstacle = findCareerObstacle(selectCareer_)) return notice().showTip(texts(obstacle));
+  if (auto* obstacleKey = findCareerObstacle(selectCareer_)) return notice().showTip(texts(obstacleKey));
   SceneMessageSender::sendChangeProfession(selectCareer_);
   dispose();
 }

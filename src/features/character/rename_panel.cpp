@@ -10,7 +10,6 @@
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/goods_template.h"
 #include "protocol/hero.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/text/captions.h"
 
 static int64_t renameCards() { return models::goodsInfoList->getGoodsCount(CategoryType::CHANGE_NAME_CARD); }
@@ -40,12 +39,12 @@ void RenamePanel::showRenameCards() {
   if (auto* card = allTemplates::goodsTemplateList->getTemplate(CategoryType::CHANGE_NAME_CARD))
     showRichText("cardArea", texts("RenamePanel.text8", formatText("[%s]%s[-]", getColorStrByQuality(card->quality), card->name),
                                    formatText("[%s]%s[-]", hasCard ? ITEMCOLOR2_STR : ITEMCOLOR7_STR, renameCards())));
-  setUsable(at<Button>("getBtn"), !hasCard);
+  showUsable("getBtn", !hasCard);
 }
 
 void RenamePanel::rename() {
   std::string name = at<Widget>("input").text();
-  if (auto* obstacle = findRenameObstacle(name)) return notice().showTip(texts(obstacle));
+  if (auto* obstacleKey = findRenameObstacle(name)) return notice().showTip(texts(obstacleKey));
   SceneMessageSender::sendChangeName(name);
   dispose();
 }

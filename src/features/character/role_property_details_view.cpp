@@ -2,6 +2,7 @@
 
 #include "core/texts.h"
 #include "data/model/hero/attribute_lines.h"
+#include "engine/base/find.h"
 #include "features/character/role_property_panel.h"
 
 RolePropertyDetailsView::RolePropertyDetailsView(RolePropertyPanel& host) : View("RolePropertyDetailsView") {
@@ -10,10 +11,10 @@ RolePropertyDetailsView::RolePropertyDetailsView(RolePropertyPanel& host) : View
 }
 
 void RolePropertyDetailsView::updateView() {
-  for (int row = 1; auto& line : ownAttributeLines()) {
+  auto lines = ownAttributeLines();
+  for (auto [row, line] : numbered(lines)) {
     set(formatText("nameLabel%s", row), line.name, "：");
     set(formatText("valueLabel%s", row), line.value);
     set(formatText("desLabel%s", row), texts(formatText("RolePropertyDetailsView.text%s", row + 1)));
-    ++row;
   }
 }

@@ -4,8 +4,8 @@
 #include "core/events/guide.h"
 #include "core/events/player.h"
 #include "core/modules.h"
-#include "core/paths.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/attribute_lines.h"
 #include "data/model/hero/self_player_info.h"
@@ -15,12 +15,14 @@
 #include "data/static/hero/experience_template.h"
 #include "data/static/hero/title_template.h"
 #include "data/static/hero/wake_up_template.h"
+#include "engine/base/find.h"
 #include "features/character/awakening.h"
 #include "features/character/role_property_panel.h"
 #include "protocol/hero.h"
 #include "ui/kit/cells/base_grid.h"
 #include "ui/kit/controls/help_button.h"
 #include "ui/kit/controls/percent.h"
+#include "ui/kit/shared/stock_label.h"
 #include "ui/kit/text/captions.h"
 
 RolePropertyView::RolePropertyView(RolePropertyPanel& host) : View("RolePropertyView"), wakeCell_(put<BaseGrid>("cell")) {
@@ -33,9 +35,9 @@ RolePropertyView::RolePropertyView(RolePropertyPanel& host) : View("RoleProperty
                       {"propertyBtn", "RolePropertyView.text5"},
                       {"awakenLabel", "RolePropertyView.text7"},
                       {"wakeBtn", "RolePropertyView.text8"}});
-  if (int career = CareerType::getCareer(selfInfo().career); career >= CareerType::career1 && career <= CareerType::career6) {
-    showPicture("career_bg", paths::getUISource(formatText("outPic/careerBg%s.png", career)));
-    showPicture("careerIcon", paths::getUISource(formatText("outPic/careerIcon%s.png", selfInfo().career)));
+  if (int career = baseCareer(); career >= CareerType::career1 && career <= CareerType::career6) {
+    showArt("career_bg", formatText("outPic/careerBg%s.png", career));
+    showArt("careerIcon", formatText("outPic/careerIcon%s.png", selfInfo().career));
   }
   onTap("propertyBtn", [&host] { host.showPropertyDetailsView(); });
   onTap("titleBtn", [&host] { host.showTitleView(); });
@@ -52,11 +54,11 @@ RolePropertyView::RolePropertyView(RolePropertyPanel& host) : View("RoleProperty
 
 void RolePropertyView::updateView() {
   set("fightLabel", selfInfo().combat);
-  set("clubNameLabel", selfInfo().uniteName.empty() ? texts("common.btnlabel75") : selfInfo().uniteName);
-  for (int row = 1; auto& line : ownAttributeLines()) {
+  set("clubNameLabel", selfInfo().uniteName.empty() ? texts(Word::none) : selfInfo().uniteName);
+  auto lines = ownAttributeLines();
+  for (auto [row, line] : numbered(lines)) {
     set(formatText("nameLabel%s", row), line.name, "：");
     set(formatText("valueLabel%s", row), line.value);
-    ++row;
   }
   updateExp();
   updateTitle();
@@ -73,26 +75,25 @@ void RolePropertyView::updateExp() {
     current = std::max(selfInfo().exp, startRow->totalExp) - startRow->totalExp;
     span = nextRow ? nextRow->totalExp - currentRow->totalExp : currentRow->exp;
   }
-  set("levelLabel", "Lv.", level);
+  set("levelLabel", "Lv", level, "：");
   set("barLabel", current, "/", span);
   showPercent("levelProgressBar", percentOf(current, span));
 }
 
 void RolePropertyView::updateTitle() {
   auto* title = allTemplates::titleTemplateList->getTemplate(selfInfo().titleInfo.getCurrentTitleId());
-  set("titleNameLabel", title ? title->name : texts("common.btnlabel75"));
+  set("titleNameLabel", title ? title->name : texts(Word::none));
 }
 
 void RolePropertyView::updateWakeView() {
   show("wakeStep", !Awakening::isDone());
   show("wakeDone", Awakening::isDone());
-  if (Awakening::isDone()) showPicture("wakeIcon", paths::getUISource("outPic/wakeIcon.png"));
+  if (Awakening::isDone()) showArt("wakeIcon", "outPic/wakeIcon.png");
   auto* step = Awakening::findNextStep();
   if (!step) return;
   auto price = firstGoods(step->item);
   int64_t owned = models::goodsInfoList->getGoodsCount(price.goodsTemplateId);
   wakeCell_.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(price.goodsTemplateId));
   set("stateLabel", step->name);
-  set("countLabel", owned, "/", price.count);
-  at<Widget>("countLabel").tint(owned < price.count ? palette::vermilion : palette::ink);
+  showStock(*this, "countLabel", owned, price.count);
 }

@@ -3,11 +3,13 @@
 #include "core/events/player.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/hero/property_type.h"
 #include "data/static/hero/title_template.h"
+#include "engine/base/find.h"
 #include "engine/scene/label.h"
 #include "features/character/role_property_panel.h"
 #include "protocol/looks.h"
@@ -100,11 +102,10 @@ void TitleViewII::setTabIndex(int index) {
 }
 
 void TitleViewII::updateTabLabels() {
-  for (int index = 1; auto& tab : TITLE_TABS) {
+  for (auto [index, tab] : numbered(TITLE_TABS)) {
     int64_t total = countObtainableTitles(tab.kind);
     tabs_.setTabLabel(index, texts(tab.nameWithCountKey, selfInfo().titleInfo.getTitleCount(tab.kind), total));
     if (tab.kind == channel) tabs_.setTabEnable(index, total > 0);
-    ++index;
   }
 }
 
@@ -124,7 +125,8 @@ void TitleViewII::select(const TitleTemplateInfo* title) {
   for (int64_t id : rows_.ids())
     if (auto* row = rows_.find<TitleListItemView>(id)) row->updateInfo(title);
   auto& owned = selfInfo().titleInfo;
-  bool isOwned = title && owned.getTitle(title->id), isWorn = isOwned && owned.getCurrentTitleId() == title->id;
+  bool isOwned = title && owned.getTitle(title->id);
+  bool isWorn = isOwned && owned.getCurrentTitleId() == title->id;
   set("titleDesLabel", title ? title->descript : texts("TitleViewII.text1"));
   show("titleBtn", isOwned && !isWorn);
   show("cancelBtn", isWorn);
@@ -139,8 +141,7 @@ void TitleViewII::showTime() {
   int64_t time = owned ? owned->time : selected_->time;
   int64_t seconds = owned ? std::max<int64_t>(0, secondsUntil(time)) : time;
   if (time == 0) set("timeLabel", texts("TitleViewII.text11"));
-  else if (seconds >= SECONDS_PER_DAY)
-    set("timeLabel", owned ? texts("common.btnlabel69") : "", seconds / SECONDS_PER_DAY, texts("common.btnlabel6"));
+  else if (seconds >= SECONDS_PER_DAY) set("timeLabel", owned ? texts(Word::left) : "", seconds / SECONDS_PER_DAY, texts(Word::days));
   else if (owned) set("timeLabel", models::systemDateInfo->secondsToDateString(seconds));
   else set("timeLabel", models::systemDateInfo->secondsToDateString4(seconds));
   if (owned && time != 0) timer_.start(static_cast<double>(seconds));

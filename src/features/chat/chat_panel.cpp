@@ -6,13 +6,16 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "core/words.h"
 #include "data/model/goods/goods_info_list.h"
+#include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/chat_item_list.h"
 #include "data/model/people/team_data.h"
 #include "data/model/people/word_filters_info.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/people/channel_type.h"
+#include "engine/base/find.h"
 #include "engine/scene/edit_box.h"
 #include "protocol/chat.h"
 #include "ui/kit/text/keyboard.h"
@@ -28,15 +31,14 @@ constexpr int SPEAKER_PRICE_GOLD = 3;
 
 constexpr struct ChatTab {
   int channel;
-  const char* label;
+  const char* labelKey;
   bool isOffered = true;
 } CHAT_TABS[] = {{ChannelType::WORLD, "ChatPanelII.text1"},   {ChannelType::WORLD, "ChatPanelII.text2", false},
                  {ChannelType::CLUB, "ChatPanelII.text3"},    {ChannelType::TEAM, "ChatPanelII.text4", false},
                  {ChannelType::SPEAKER, "ChatPanelII.text5"}, {ChannelType::SYSTEM, "ChatPanelII.text6"}};
-constexpr int TAB_COUNT = std::size(CHAT_TABS);
 
 struct SendFlag {
-  const char *picture, *word;
+  const char *picture, *wordKey;
 };
 SendFlag channelFlag(int channel) {
   switch (channel) {
@@ -57,10 +59,11 @@ ChatPanelII::ChatPanelII(int tab)
   set("input", models::chatItemList->drafts[selfInfo().userId]);
 
   std::vector<std::string> labels;
-  for (auto& each : CHAT_TABS) labels.push_back(texts(each.label));
+  for (auto& each : CHAT_TABS) labels.push_back(texts(each.labelKey));
   tabs_.name("tabGroup");
-  tabs_.setData(labels, [this](int index) { showType(CHAT_TABS[index - 1].channel); }, tab >= 1 && tab <= TAB_COUNT ? tab : 1);
-  for (int index = 1; index <= TAB_COUNT; ++index) tabs_.setTabEnable(index, CHAT_TABS[index - 1].isOffered);
+  int firstTab = findNumber(CHAT_TABS, tab) ? tab : 1;
+  tabs_.setData(labels, [this](int index) { showType(CHAT_TABS[index - 1].channel); }, firstTab);
+  for (auto [number, each] : numbered(CHAT_TABS)) tabs_.setTabEnable(number, each.isOffered);
 
   onTap("closeBtn", [this] { close(); });
   onTap("lockBtn", [this] { toggleLock(); });
@@ -90,21 +93,18 @@ void ChatPanelII::showType(int channel) {
   log_.clear();
   newLines_.clear();
   olderLines_ = models::chatItemList->getChatItemList(channel);
-  ticks().addTick(&ChatPanelII::tick, this);
+  ticks().callEvery(FRAMES_PER_LINE, &ChatPanelII::drawNextLine, this);
   showFrame("typeLabel", channelFlag(channel).picture);
-  set("typeWord", texts(channelFlag(channel).word));
+  set("typeWord", texts(channelFlag(channel).wordKey));
 }
 
 void ChatPanelII::appendChatItem(Ref<ChatItemInfo> line) {
   if (!ChannelType::isInFilter(currentChannel_, line->channel)) return;
   newLines_.push_back(line);
   if (newLines_.size() > MAX_QUEUED_LINES) newLines_.pop_front();
-  ticks().addTick(&ChatPanelII::tick, this);
 }
 
-void ChatPanelII::tick() {
-  if (++time_ < FRAMES_PER_LINE) return;
-  time_ = 0;
+void ChatPanelII::drawNextLine() {
   if (!olderLines_.empty()) {
     log_.prepend(*olderLines_.back());
     olderLines_.pop_back();
@@ -112,7 +112,6 @@ void ChatPanelII::tick() {
     log_.append(*newLines_.front());
     newLines_.pop_front();
   }
-  if (olderLines_.empty() && newLines_.empty()) ticks().removeTick(&ChatPanelII::tick, this);
 }
 
 void ChatPanelII::toggleLock() {
@@ -146,9 +145,8 @@ bool ChatPanelII::sendCondition(int channel, const std::string& text) {
 }
 
 void ChatPanelII::sendForGold(const std::string& text) {
-  auto& self = selfInfo();
-  if (self.moneyInfo.gold < SPEAKER_PRICE_GOLD) return notice().showTip(texts("common.btnlabel11"));
-  CommonMessageAdder::chatSend(ChannelType::SPEAKER, text, self.nick, self.userId, 1);
+  if (!purse::has({PayType::GOLD, SPEAKER_PRICE_GOLD})) return notice().showTip(texts(Word::notEnoughDiamonds));
+  CommonMessageAdder::chatSend(ChannelType::SPEAKER, text, selfInfo().nick, selfInfo().userId, true);
   showOwnLine(ChannelType::SPEAKER, text);
 }
 

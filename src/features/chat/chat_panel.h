@@ -17,7 +17,7 @@ class ChatPanelII : public PopUp {
   void close();  // also makes the HUD visible again
   void showType(int channel);
   void appendChatItem(Ref<ChatItemInfo> line);
-  void tick();  // draws the next line
+  void drawNextLine();
   void toggleLock();
 
   void send();
@@ -28,7 +28,7 @@ class ChatPanelII : public PopUp {
   ChatLog log_;
   TabGroup& tabs_;
   int currentChannel_ = -1;
-  std::deque<Ref<ChatItemInfo>> olderLines_, newLines_;  // lines still to be drawn: olderLines_ above the drawn ones, newLines_ below
-  int time_ = 0;                                         // frames since the latest line was drawn
+  std::deque<Ref<ChatItemInfo>> olderLines_;  // still to be drawn, above the lines that are shown
+  std::deque<Ref<ChatItemInfo>> newLines_;    // still to be drawn, below the lines that are shown
   PanelSlot<FaceView> faceView_{FaceView::showAboveInput};
 };

@@ -9,20 +9,21 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/friend_list.h"
 #include "protocol/friends.h"
+#include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/number_panel.h"
 
 constexpr int MIN_GIFT = 50, MAX_GIFT = 5000;
 
 FriendGiveGoldPanel::FriendGiveGoldPanel(Ref<BasePlayerInfo> receiver) : PopUp("giveGoldPanel"), receiver_(std::move(receiver)) {
-  set("titleLabel", texts("FriendGiveGoldPanel.text1"));
-  set("Label_280935", texts("FriendGiveGoldPanel.text2"));
-  set("Label_280936", texts("FriendGiveGoldPanel.text3"));
-  set("label1", texts("FriendGiveGoldPanel.text4"));
-  set("label2", texts("FriendGiveGoldPanel.text5"));
-  set("label3", texts("FriendGiveGoldPanel.text6"));
-  set("cancel_Btn", texts("FriendGiveGoldPanel.text7"));
-  set("go_Btn", texts("MarryRingTip.text3"));
+  setCaptions(*this, {{"titleLabel", "FriendGiveGoldPanel.text1"},
+                      {"Label_280935", "FriendGiveGoldPanel.text2"},
+                      {"Label_280936", "FriendGiveGoldPanel.text3"},
+                      {"label1", "FriendGiveGoldPanel.text4"},
+                      {"label2", "FriendGiveGoldPanel.text5"},
+                      {"label3", "FriendGiveGoldPanel.text6"},
+                      {"cancel_Btn", "FriendGiveGoldPanel.text7"},
+                      {"go_Btn", "MarryRingTip.text3"}});
   set("friendName", receiver_->nick);
   set("vipLevelLabel_Copy0", receiver_->vipLevel);
   for (auto* vip : {"vipIcon", "vipLevelLabel_Copy0"}) show(vip, receiver_->vipLevel > 0);

@@ -34,7 +34,7 @@ void FriendItemView::updateView() {
   show("vip_icon", player.vipLevel > 0);
   show("vipLevel_label", player.vipLevel > 0);
   set("vipLevel_label", player.vipLevel);
-  for (auto part : {"itembg", "headIcon"}) at<Sprite>(part).grey(!models::friendList->isOnline(userId_));
+  for (auto part : {"itembg", "headIcon"}) showGrey(part, !models::friendList->isOnline(userId_));
 }
 
 void FriendItemView::updateChatCount() {

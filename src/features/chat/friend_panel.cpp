@@ -16,6 +16,7 @@
 #include "engine/scene/edit_box.h"
 #include "features/chat/friend_item_view.h"
 #include "protocol/chat.h"
+#include "ui/kit/text/captions.h"
 #include "ui/kit/text/keyboard.h"
 
 namespace {
@@ -37,11 +38,11 @@ FriendPanel::FriendPanel()
     : BasePanel("FriendPanel"),
       rows_(at<ListView>("itemListView"), [this](int64_t id) { return makeRow(id); }),
       log_(at<ListView>("chatScrollView"), ChatLog::FromTop) {
-  set("titleLabel", texts("FriendPanel.text1"));
-  set("contentLabel", texts("FriendPanel.text2"));
-  set("contentLabel_Copy0", texts("FriendPanel.text3"));
-  set("contentLabel_Copy1", texts("FriendPanel.text4"));
-  set("sendBtn", texts("FriendPanel.text5"));
+  setCaptions(*this, {{"titleLabel", "FriendPanel.text1"},
+                      {"contentLabel", "FriendPanel.text2"},
+                      {"contentLabel_Copy0", "FriendPanel.text3"},
+                      {"contentLabel_Copy1", "FriendPanel.text4"},
+                      {"sendBtn", "FriendPanel.text5"}});
   onTap("sendBtn", [this] { send(); });
   at<EditBox>("input").onReturn([this] { send(); });
   onTap("faceBtn", [this] { faceView_.open(at<EditBox>("input"), MAX_PRIVATE_CHARACTERS); });
@@ -51,7 +52,7 @@ FriendPanel::FriendPanel()
   models::chatItemList->addEventListener(GlobalEventType::chat_appendItem, &FriendPanel::appendChatItem, this);
   bus().addEventListener(GlobalEventType::friend_select, &FriendPanel::showFriend, this);
   updateListView();
-  ticks().addTick(&FriendPanel::selectFirst, this);
+  ticks().callAfter(1, &FriendPanel::selectFirst, this);
 }
 
 void FriendPanel::dispose() {
@@ -75,7 +76,6 @@ Ref<Widget> FriendPanel::makeRow(int64_t userId) {
 
 // Runs one frame after the page has opened, because the code that opens the page may select a friend right afterwards.
 void FriendPanel::selectFirst() {
-  ticks().removeTick(&FriendPanel::selectFirst, this);
   if (selectedId_ == 0 && !rows_.ids().empty()) setSelected(rows_.ids().front());
 }
 
@@ -88,7 +88,7 @@ void FriendPanel::showFriend(int64_t userId) {
   constexpr size_t VISIBLE_FRIEND_COUNT = 5;
   selectFriend(userId);
   auto row = std::ranges::find(rows_.ids(), userId);
-  if (row != rows_.ids().end()) rows_.scrollTo(static_cast<size_t>(row - rows_.ids().begin()), VISIBLE_FRIEND_COUNT);
+  if (row != rows_.ids().end()) rows_.scrollTo(row - rows_.ids().begin(), VISIBLE_FRIEND_COUNT);
 }
 
 void FriendPanel::setSelected(int64_t userId) {

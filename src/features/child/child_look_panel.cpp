@@ -13,13 +13,12 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/companions/look_template.h"
 #include "data/static/goods/goods_template.h"
-#include "data/static/hero/career_type.h"
 #include "data/static/hero/outfit_template.h"
 #include "data/static/hero/property_type.h"
+#include "engine/base/find.h"
 #include "engine/scene/scroll.h"
 #include "features/child/child_parts.h"
 #include "ui/kit/controls/place.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/shared/fashion_view_item.h"
@@ -81,18 +80,19 @@ void ChildLookPanel::select(int id) {
 // Values that the child does not have yet are shown as 0, so that the gain is the whole value of the next step.
 void ChildLookPanel::showAttributeLines(std::string_view block, const ChildProperties& properties, const ChildProperties& nextProperties,
                                         bool isOwned, bool isHighlighted) {
-  constexpr size_t LINE_COUNT = 3;
-  for (size_t i = 0; i < LINE_COUNT; ++i) {
-    std::string line = formatText("%s%s", block, i + 1);
-    show(line, i < properties.size());
-    if (i >= properties.size()) continue;
-    double value = isOwned ? properties[i].propertyValue : 0;
-    set(line + "/nameText", PropertyType::getNameByType(properties[i].propertyId));
+  constexpr int LINE_COUNT = 3;
+  for (int number = 1; number <= LINE_COUNT; ++number) {
+    std::string line = formatText("%s%s", block, number);
+    auto* property = findNumber(properties, number);
+    show(line, property);
+    if (!property) continue;
+    double value = isOwned ? property->propertyValue : 0;
+    double gain = propertyOf(nextProperties, property->propertyId) - value;
+    set(line + "/nameText", PropertyType::getNameByType(property->propertyId));
     set(line + "/valueText", value);
-    double gain = propertyOf(nextProperties, properties[i].propertyId) - value;
     set(line + "/gainText", gain > 0 ? formatText("+%s", gain) : "");
-    at<Widget>(line + "/nameText").tint(isHighlighted ? palette::brightGold : palette::ivory);
-    at<Widget>(line + "/gainText").tint(isHighlighted ? palette::brightLeaf : palette::ivory);
+    showColour(line + "/nameText", isHighlighted ? palette::brightGold : palette::ivory);
+    showColour(line + "/gainText", isHighlighted ? palette::brightLeaf : palette::ivory);
   }
 }
 
@@ -111,7 +111,7 @@ void ChildLookPanel::showMaterial() {
   int64_t owned = models::goodsInfoList->getGoodsCount(need.goodsTemplateId);
   show("materialLabel", !selectedLook_->atTop());
   set("materialLabel", goods ? goods->name : "", "(", owned, "/", need.count, ")");
-  at<Widget>("materialLabel").tint(owned < need.count ? palette::vermilion : palette::ink);
+  showColour("materialLabel", owned < need.count ? palette::vermilion : palette::ink);
 }
 
 void ChildLookPanel::activateOrUpgrade() {
@@ -135,8 +135,7 @@ void ChildLookPanel::goToSource() {
 
 static void goToOwnCostumes() {
   globalManager.uiPanelContainer->close();
-  modules().open(GlobalEventType::scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()),
-                 CareerType::getCareer(selfInfo().career), selfInfo().userId);
+  modules().open(GlobalEventType::scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()), baseCareer(), selfInfo().userId);
 }
 
 ChildFashionViewPanel::ChildFashionViewPanel() : ChildLookPanel("childfashionViewPanel", ChildOutLookTemplateInfo::costume, Click::Silent) {
@@ -160,7 +159,12 @@ Ref<Widget> ChildFashionViewPanel::makeCard(const OutLookInfo& look) {
 
 void ChildFashionViewPanel::refreshCard(Widget& card, const OutLookInfo& look, bool selected) {
   auto& item = static_cast<FashionViewItem&>(card);
-  item.setData({look.row->name, look.row->id, look.row->fight, look.row->level, look.isActive, look.isEquip});
+  item.setData({.name = look.row->name,
+                .iconItem = look.row->id,
+                .fight = look.row->fight,
+                .star = look.row->level,
+                .owned = look.isActive,
+                .worn = look.isEquip});
   item.setSelected(selected);
 }
 
@@ -207,7 +211,7 @@ void ChildHuaXingPanel::showDetails(const OutLookInfo& look) {
   showMaterial();
   show("wearBtn", look.isActive && !look.isEquip);
   show("raiseBtn", look.isActive);
-  for (auto button : {"raiseBtn", "getBtn"}) setUsable(at<Button>(button), !look.atTop());
+  for (auto button : {"raiseBtn", "getBtn"}) showUsable(button, !look.atTop());
 }
 
 void ChildHuaXingPanel::showPreview(const ChildOutLookTemplateInfo& row) {

@@ -1,7 +1,5 @@
 #include "features/child/child_panel.h"
 
-#include <algorithm>
-
 #include "core/events/child.h"
 #include "core/events/modules.h"
 #include "core/modules.h"
@@ -24,7 +22,6 @@
 #include "ui/kit/controls/help_button.h"
 #include "ui/kit/controls/percent.h"
 #include "ui/kit/controls/place.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/shared/discount_badge.h"
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/text/captions.h"
@@ -44,19 +41,13 @@ GoodsEntry nextChildItem() {
   auto& row = allTemplates::childTemplateList->first();
   return firstGoods(models::childInfo->level > 0 ? row.teachList : row.itemList);
 }
-bool isFullyGrown() {
-  auto& growth = models::childInfo->groupUpList;
-  auto* stage = allTemplates::childStageTemplateList->getTemplate(ChildInfo::growthStage());
-  return stage && growth.size() >= GROWING_ATTRIBUTE_COUNT &&
-         std::ranges::all_of(growth, [&](auto& each) { return each.value >= stage->top; });
-}
 }  // namespace
 
 ReChildNamePanel::ReChildNamePanel() : PopUp("reChildNamePanel"), isRenaming_(models::childInfo->level > 0) {
   set("hintLabel", isRenaming_ ? texts("ReChildNamePanel.text2", renameCards()) : texts("ReChildNamePanel.first"));
   auto [width, height] = at<Widget>("nameArea").size();
-  input_ = &put<EditBox>("nameArea",
-                         EditBox::Look{.w = width, .h = height, .maxChars = 20, .fontSize = 20, .hint = texts("ReChildNamePanel.text1")});
+  input_ = &put<EditBox>(
+      "nameArea", EditBox::Options{.w = width, .h = height, .maxChars = 20, .fontSize = 20, .hint = texts("ReChildNamePanel.text1")});
   input_->name("nameInput");
   show("getBtn", isRenaming_);
   lineUp(at<Widget>("hintRow"), 8, Align::Centre);
@@ -69,7 +60,7 @@ ReChildNamePanel::ReChildNamePanel() : PopUp("reChildNamePanel"), isRenaming_(mo
 
 void ReChildNamePanel::confirm() {
   std::string name = input_->text();
-  if (auto errorKey = models::wordFiltersInfo->findNameError(name); !errorKey.empty()) return notice().showTip(texts(errorKey));
+  if (auto errorKey = models::wordFiltersInfo->findNameErrorKey(name); !errorKey.empty()) return notice().showTip(texts(errorKey));
   if (isRenaming_ && renameCards() == 0) return notice().showTip(texts("RenamePanel.text4"));
   if (isRenaming_) ChildMessageSender::reChangeChildName(name);
   else ChildMessageSender::activeChild(name);
@@ -106,16 +97,14 @@ void ChildPanel::initView() {
   bool hasChild = child.level > 0;
   for (auto name : {"renameBtn", "looks", "autoBuy"}) show(name, hasChild);
   set("teachBtn", texts(hasChild ? "ChildPanel.text11" : "ChildPanel.text10"));
-  bool isGrown = hasChild && isFullyGrown();
-  greyUnless(at<Button>("teachBtn"), !isGrown);
   set("nameLabel", hasChild ? child.childName : texts("ChildPanel.none"));
   set("levelLabel", hasChild ? formatText("Lv.%s（%s）", child.level, childGradeName(child.stage)) : "");
   set("fightLabel", child.fightNum);
   set("totalLabel", child.totleNum);
-  showCost(*this, "itemCell", nextChildItem().goodsTemplateId, isGrown ? 0 : nextChildItem().count);
+  showCost(*this, "itemCell", nextChildItem().goodsTemplateId, nextChildItem().count);
   int costume = 0;
   for (auto& look : child.outLookList)
-    if (look.worn == 1 && look.kind == ChildOutLookTemplateInfo::costume) costume = look.id;
+    if (look.worn && look.kind == ChildOutLookTemplateInfo::costume) costume = look.id;
   show("noChild", !hasChild);
   if (hasChild && costume != shownCostume_) {
     shownCostume_ = costume;
@@ -133,8 +122,9 @@ void ChildPanel::initView() {
 
 void ChildPanel::showAttributes() {
   auto& child = *models::childInfo;
+  bool canLevel = child.level > 0 && child.level < ChildInfo::MAX_LEVEL;
   auto properties = child.level > 0 ? child.getPropertyNumList(child.level) : ChildProperties{};
-  auto nextProperties = child.level > 0 && child.level < ChildInfo::MAX_LEVEL ? child.getPropertyNumList(child.level + 1) : properties;
+  auto nextProperties = canLevel ? child.getPropertyNumList(child.level + 1) : properties;
   auto* stage = allTemplates::childStageTemplateList->getTemplate(ChildInfo::growthStage());
   int maxGrowth = stage ? stage->top : 0;
   for (size_t i = 0; i < std::size(ATTRIBUTE_TEXT_NUMBERS); ++i) {
@@ -153,11 +143,13 @@ void ChildPanel::showAttributes() {
 
 void ChildPanel::showLevelTimer() {
   auto& child = *models::childInfo;
-  bool canLevel = child.level > 0 && child.level < ChildInfo::MAX_LEVEL, isWaiting = canLevel && child.secondsToLevel() > 0;
+  bool canLevel = child.level > 0 && child.level < ChildInfo::MAX_LEVEL;
+  bool isWaiting = canLevel && child.secondsToLevel() > 0;
+  bool isDiscounted = isWaiting && models::consumenGiftInfo->childFree;
   levelTimer_.stop();
   show("levelUpBtn", canLevel);
   show("hurryPrice", isWaiting);
-  showDiscount(*this, "discountFlag", isWaiting && models::consumenGiftInfo->childFree ? DISCOUNTED_PRICE_TENTHS : 0);
+  showDiscount(*this, "discountFlag", isDiscounted ? DISCOUNTED_PRICE_TENTHS : 0);
   set("levelUpBtn", texts(isWaiting ? "ChildPanel.text13" : "LeagueInfoView.text13"));
   if (child.level == 0) return set("timeLabel", "");
   if (!isWaiting) return set("timeLabel", texts(canLevel ? "ChildPanel.text6" : "ChildPanel.text7"));
@@ -168,7 +160,6 @@ void ChildPanel::showLevelTimer() {
 
 void ChildPanel::activateOrTeach() {
   bool hasChild = models::childInfo->level > 0;
-  if (hasChild && isFullyGrown()) return notice().showTip(texts("ChildPanel.fullyGrown"));
   auto proceed = [this, hasChild] {
     if (hasChild) ChildMessageSender::childTeach();
     else naming_.open();

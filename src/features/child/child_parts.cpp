@@ -8,6 +8,7 @@
 #include "data/static/companions/companion_template.h"
 #include "data/static/hero/outfit_template.h"
 #include "data/static/world/direct_type.h"
+#include "engine/base/find.h"
 #include "ui/kit/cells/skill_info_grid.h"
 #include "ui/kit/controls/place.h"
 #include "ui/kit/figures/base_character.h"
@@ -38,8 +39,8 @@ void showChildSkill(View& view, std::string_view widgetName, const ChildSkill* s
 
 void showEquippedSkills(View& view, const std::function<void(int)>& onTapped) {
   auto equipped = models::childInfo->onEquipmentSkillList();
-  for (size_t i = 0; i < ChildInfo::MAX_EQUIPPED_SKILLS; ++i)
-    showChildSkill(view, formatText("skillCell%s", i + 1), i < equipped.size() ? &equipped[i] : nullptr, onTapped);
+  for (size_t number = 1; number <= ChildInfo::MAX_EQUIPPED_SKILLS; ++number)
+    showChildSkill(view, formatText("skillCell%s", number), findNumber(equipped, number), onTapped);
 }
 
 void showChildFigure(Widget& area, int costume) {

@@ -3,10 +3,12 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "core/words.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/system_date_info.h"
 #include "data/static/child/child_template.h"
 #include "data/static/hero/property_type.h"
+#include "engine/base/find.h"
 #include "features/child/child_parts.h"
 #include "features/child/child_skill_bag.h"
 #include "ui/kit/controls/help_button.h"
@@ -36,7 +38,6 @@ ChildSkillPanel::ChildSkillPanel(std::function<void()> back) : BasePanel("childS
 void ChildSkillPanel::dispose() {
   awards_.close();
   drawTimer_.stop();
-  ticks().removeTick(&ChildSkillPanel::onDrawTick, this);
   BasePanel::dispose();
 }
 
@@ -60,16 +61,17 @@ void ChildSkillPanel::showSkillDetails(int skillSlot) {
   if (!row) return;
 
   auto& steps = *allTemplates::childSkillExpTemplateList;
-  int maxLevel = steps.getMaxLevel(skill->stage), expPercent = steps.getChildSkillPercent(skill->stage, skill->level, skill->exp);
+  int maxLevel = steps.getMaxLevel(skill->stage);
+  int expPercent = steps.getChildSkillPercent(skill->stage, skill->level, skill->exp);
   showChildSkill(*this, "detailCell", skill, [](int) {});
   set("nameLabel", childGradeName(skill->stage), row->name);
   set("topLabel", texts("ChildSkillPanel.text7", maxLevel));
-  set("equipBtn", texts(skill->equipped == 1 ? "GoodsTipII.text14" : "common.btnlabel23"));
+  set("equipBtn", texts(skill->equipped ? "GoodsTipII.text14" : Word::equip));
   set("expLabel", expPercent, "%");
   showPercent("expBar", static_cast<float>(expPercent));
   showProperties(*skill, skill->level >= maxLevel);
-  bool hasDescription = skill->level >= 1 && skill->level <= std::ssize(row->descriptText);
-  showRichText("detailScroll", hasDescription ? descriptions(row->descriptText[static_cast<size_t>(skill->level - 1)]) : "");
+  auto* descriptionKey = findNumber(row->descriptText, skill->level);
+  showRichText("detailScroll", descriptionKey ? descriptions(*descriptionKey) : "");
 }
 
 // For the next level, the last row shows only the increase, the other rows the whole value.
@@ -106,9 +108,9 @@ void ChildSkillPanel::showDrawTimer() {
 void ChildSkillPanel::equip() {
   auto* skill = models::childInfo->skillAt(selectedSkillSlot_);
   if (!skill) return;
-  if (skill->equipped != 1 && models::childInfo->onEquipmentSkillList().size() >= ChildInfo::MAX_EQUIPPED_SKILLS)
+  if (!skill->equipped && models::childInfo->onEquipmentSkillList().size() >= ChildInfo::MAX_EQUIPPED_SKILLS)
     return notice().showTip(texts("ChildSkillPanel.text6"));
-  ChildMessageSender::operateSkill({skill->equipped == 1 ? ChildSkillRequest::takeOff : ChildSkillRequest::equip, selectedSkillSlot_});
+  ChildMessageSender::operateSkill({skill->equipped ? ChildSkillRequest::takeOff : ChildSkillRequest::equip, selectedSkillSlot_});
 }
 
 void ChildSkillPanel::refine() {
@@ -139,15 +141,12 @@ void ChildSkillPanel::startDraw(int count) {
   constexpr int DRAW_FRAMES = 120, SINGLE_DRAW_EFFECT = 17017, TENFOLD_DRAW_EFFECT = 17018;
   drawCount_ = count;
   agreedPrice_ = drawPrice(count);
-  drawFramesLeft_ = DRAW_FRAMES;
   show("shade", true);
   playEffectOn(at<Widget>("light"), count == 1 ? SINGLE_DRAW_EFFECT : TENFOLD_DRAW_EFFECT);
-  ticks().addTick(&ChildSkillPanel::onDrawTick, this);
+  ticks().callAfter(DRAW_FRAMES, &ChildSkillPanel::finishDraw, this);
 }
 
-void ChildSkillPanel::onDrawTick() {
-  if (--drawFramesLeft_ > 0) return;
-  ticks().removeTick(&ChildSkillPanel::onDrawTick, this);
+void ChildSkillPanel::finishDraw() {
   clearArea(at<Widget>("light"));
   show("shade", false);
   bool isPriceAgreed = drawPrice(drawCount_) <= agreedPrice_;  // the free draw may have been used since the player agreed

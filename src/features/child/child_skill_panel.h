@@ -22,11 +22,11 @@ class ChildSkillPanel : public BasePanel {
   void refine();
   void askDraw(int count);
   void startDraw(int count);
-  void onDrawTick();
+  void finishDraw();
   void awardReturn(const std::vector<DrawnSkill>& drawn);
 
   int selectedSkillSlot_ = 0;
-  int drawCount_ = 0, drawFramesLeft_ = 0, agreedPrice_ = 0;
+  int drawCount_ = 0, agreedPrice_ = 0;
   CountDown refineCooldown_;
   CountDownLabel drawTimer_;
   PanelSlot<ZhuanpanAwardPanel> awards_;

@@ -34,7 +34,7 @@ class ChildPages : public Owner {  // the child's page and the page of the child
 };
 
 void onFusion(const ChildFusion& result) {
-  if (result.success != 1) return notice().showTip(texts("ChildMessageHandler.cooling"));
+  if (!result.success) return notice().showTip(texts("ChildMessageHandler.cooling"));
   if (result.skills == 0 && result.pages == 0) notice().showTip(texts("ChildMessageHandler.text2"));
   else {
     notice().showTip(texts("ChildMessageHandler.text3", result.skills));

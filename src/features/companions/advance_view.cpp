@@ -5,6 +5,7 @@
 #include "core/events/player.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/companions/companion_template.h"
@@ -21,6 +22,7 @@
 #include "ui/kit/controls/red_dot.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/plus_number_effect.h"
+#include "ui/kit/shared/stock_label.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/rules/goods_info_tester.h"
@@ -51,9 +53,9 @@ AdvanceView::AdvanceView(Companion& companion)
     if (companion_.getTemplate()) wishPopUp_.reopen(companion_, ZhufuPanel::Information);
   });
   if (tabs.talentTab) {
-    set("talentBtn", texts(tabs.talentCaption));
+    set("talentBtn", texts(tabs.talentCaptionKey));
     onTap("talentBtn", [&tabs] { openPage(tabs.talentTab); }, Click::Silent);
-    addRedDot(at<Widget>("talentBtn"), {companion.kind == CompanionKind::wing ? Dot{PopType::wingRune} : Dot{tabs.dot, 1}});
+    addRedDot(at<Widget>("talentBtn"), {companion.kind == CompanionKind::wing ? Dot{PopType::wingRune} : Dot{tabs.popType, 1}});
   }
   stageUpdate();
   showWish();
@@ -76,11 +78,12 @@ void AdvanceView::onSceneChange(bool onScene) {
 }
 
 void AdvanceView::showLimits() {
-  bool isLocked = selfInfo().level < companion_.facts.minPlayerLevel, isAtTop = companion_.stage >= CompanionStage::MAX;
+  bool isLocked = selfInfo().level < companion_.facts.minPlayerLevel;
+  bool isAtTop = companion_.stage >= CompanionStage::MAX;
   if (isLocked) set("levelTipLabel", texts("XiaofeiPanel.text48", companion_.facts.minPlayerLevel));
   else set("levelTipLabel", texts(isAtTop ? "XiaofeiPanel.text33" : "XiaofeiPanel.text43"));
-  at<Label>("levelTipLabel").tint(isLocked ? palette::vermilion : palette::clay);
-  setUsable(at<Button>("start_btn"), !isLocked, !isAtTop);
+  showColour("levelTipLabel", isLocked ? palette::vermilion : palette::clay);
+  showUsable("start_btn", !isLocked, !isAtTop);
 }
 
 void AdvanceView::stageUpdate() {
@@ -97,16 +100,11 @@ int AdvanceView::needNum() const {
 }
 
 void AdvanceView::showItems() {
-  // A label is empty if nothing is needed: at the top stage, and for advance items also before the companion is activated.
-  auto showCount = [this](std::string_view label, int64_t owned, int need) {
-    set(label, need > 0 ? formatText("%s/%s", owned, need) : "");
-    at<Label>(label).tint(owned < need ? palette::vermilion : palette::ink);
-  };
   int64_t cards = BagTally::ofCategory(companion_.facts.wishCard.category);
   bool isAtTop = companion_.stage >= CompanionStage::MAX;
-  showCount("itemCountLabel", countAdvanceItems(companion_), needNum());
-  showCount("wishCountLabel", cards, isAtTop ? 0 : 1);
-  set("wish_btn", texts(cards > 0 ? "common.btnlabel56" : "common.btnlabel10"));
+  showStock(*this, "itemCountLabel", countAdvanceItems(companion_), needNum());
+  showStock(*this, "wishCountLabel", cards, isAtTop ? 0 : 1);
+  set("wish_btn", texts(cards > 0 ? Word::use : Word::buy));
   greyUnless(at<Button>("wish_btn"), !isAtTop || cards == 0);
 }
 
@@ -115,8 +113,9 @@ void AdvanceView::showWish() {
   companion_.clearExpiredWish();
   auto* row = companion_.getTemplate();
   int wish = companion_.wish;
+  bool hasMaximum = row && row->maxWishTop > 0;
   showPercent("zhufuBar", wishPercent(companion_));
-  set("zhufuLabel", row && row->maxWishTop > 0 ? formatText("%s/%s", wish, row->maxWishTop) : "");
+  set("zhufuLabel", hasMaximum ? formatText("%s/%s", wish, row->maxWishTop) : "");
   if (wish > previousWish_ && onScene()) PlusNumberEffect::show(wish - previousWish_, at<Widget>("zhufuLabel").windowRect().centre());
   previousWish_ = wish;
 }

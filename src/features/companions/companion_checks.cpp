@@ -5,6 +5,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/companions/companion_template.h"
 #include "data/static/companions/wing_rune_template.h"
+#include "engine/base/find.h"
 #include "features/companions/companion_tabs.h"
 #include "guide/red_dots/bag_tally.h"
 #include "guide/red_dots/player_info_tester.h"
@@ -25,10 +26,8 @@ bool canRaiseSkill(int level) {
 
 int firstAffordableTalent(const Companion& companion) {
   TalentRules rules(companion.kind);
-  for (int slot = 1; int level : companion.talentList) {
+  for (auto [slot, level] : numbered(companion.talentList))
     if (TalentRules::affordableLevels(level, models::goodsInfoList->getGoodsCount(rules.itemId(slot))) > 0) return slot;
-    ++slot;
-  }
   return 0;
 }
 
@@ -65,17 +64,18 @@ void addChecksOf(Companion& companion) {
   using namespace GlobalEventType;
   constexpr int TALENT_PART = 1;
   auto& checks = playerInfoTester();
-  int kind = companion.kind, dot = tabsOf(kind).dot;
+  int kind = companion.kind;
+  int popType = tabsOf(kind).popType;
   bool hasTalents = CompanionKind::hasTalents(kind);
   checks
-      .add({.type = dot,
+      .add({.type = popType,
             .reminder = hasTalents ? Reminder::petOrRider : Reminder::otherCompanion,
             .count = [&] { return needsRedDot(companion); }})
       .on(companion, companion_info)
       .at(Moment::bag, Moment::levelUp);
   if (hasTalents)
     checks
-        .add({.type = dot,
+        .add({.type = popType,
               .part = TALENT_PART,
               .reminder = kind == CompanionKind::pet ? Reminder::petTalent : Reminder::riderTalent,
               .count = [&] { return companion.stage >= CompanionStage::MIN_FOR_TALENTS && firstAffordableTalent(companion) > 0; }})

@@ -3,9 +3,11 @@
 #include "core/events/companion.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/companions/companions.h"
 #include "data/model/companions/five_equip_list.h"
 #include "data/model/companions/god_talent_info.h"
+#include "engine/base/find.h"
 #include "protocol/companions.h"
 #include "protocol/item_uses.h"
 
@@ -52,10 +54,9 @@ void updateTalents(const TalentUpdate& update) {
 }
 
 void announceBlessing(BlessUse& answer) {
-  constexpr std::string_view COMPANION_KEYS[] = {"common.btnlabel14", "common.btnlabel15", "common.btnlabel59", "common.btnlabel16",
-                                                 "common.btnlabel19", "common.btnlabel20", "common.btnlabel21"};
-  if (answer.kind >= 1 && answer.kind <= std::ssize(COMPANION_KEYS))
-    notice().showTip(texts("GoodsMessageHandler.text8", texts(COMPANION_KEYS[answer.kind - 1]), answer.value));
+  constexpr std::string_view COMPANION_KEYS[] = {Word::pet,    Word::rider,  "common.btnlabel59", Word::god,
+                                                 Word::sprite, Word::fazhen, Word::longhun};
+  if (auto* key = findNumber(COMPANION_KEYS, answer.kind)) notice().showTip(texts("GoodsMessageHandler.text8", texts(*key), answer.value));
 }
 
 void updateCompanionGear(SpecialInfo& info) {

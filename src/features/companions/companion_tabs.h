@@ -7,9 +7,9 @@
 
 struct CompanionTabs {
   int tab;
-  int dot;            // a PopType
+  int popType;
   int talentTab = 0;  // 0 if the companion has no talents
-  std::string_view talentCaption = {};
+  std::string_view talentCaptionKey = {};
   EventType<> startEvent{0};  // the tutorial dispatches this event to start advancing the companion
 };
 

@@ -8,8 +8,11 @@
 #include "core/ticks.h"
 #include "data/model/companions/companions.h"
 #include "data/model/companions/god_talent_info.h"
+#include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/companions/companion_template.h"
+#include "engine/base/chance.h"
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "features/companions/companion_tabs.h"
 #include "protocol/companions.h"
@@ -49,10 +52,9 @@ GodTalentPanel::GodTalentPanel()
   stand_.showStage(std::max(1, models::companions->of(CompanionKind::god).stage));
   std::vector<int> symbols(SYMBOL_COUNT);
   std::iota(symbols.begin(), symbols.end(), FIRST_SYMBOL_ID);
-  for (int number = 1; auto& slot : slots_) {
+  for (auto [number, slot] : numbered(slots_)) {
     slot = &put<LuckGrid>(formatText("item_panel_%s", number), symbols);
     std::ranges::rotate(symbols, symbols.begin() + 1);
-    ++number;
   }
   set("talentBtn", texts("RiderTalentPanel.text18"));
   onTap("talentBtn", [] { openCompanionPage(CompanionKind::god); });
@@ -89,32 +91,34 @@ void GodTalentPanel::askToDraw() {
   auto& info = *models::godTalentInfo;
   auto* draw = findNextDraw();
   if (!draw || (dailyDrawsLeft() <= 0 && info.recharge_times <= 0)) return notice().showTip(texts("GodTalentPanel.text6"));
-  if (info.today_times < UNCONFIRMED_DRAWS_PER_DAY) return startDraw();
-  if (selfInfo().moneyInfo.gold < draw->cost) return notice().showTip(texts("WashGoldPanel.text6"));
+  if (info.today_times < UNCONFIRMED_DRAWS_PER_DAY) return startDraw(draw->cost);
+  if (!purse::has({PayType::GOLD, draw->cost})) return notice().showTip(texts("WashGoldPanel.text6"));
   Alert::ask(*this, {.text = texts("GodTalentPanel.text7", draw->cost),
                      // No `price`, so that "do not ask again" covers all draws of the day, although each costs more than the one before.
                      .noAlertKey = NoAlertUtils::GOD_TALENT,
-                     .onOk = [this] { startDraw(); }});
+                     .onOk = [this, price = draw->cost] { startDraw(price); }});
 }
 
-void GodTalentPanel::startDraw() {
+void GodTalentPanel::startDraw(int agreedPrice) {
   for (auto* slot : slots_) slot->start();
   at<Button>("start_btn").touchable(false);
-  at<Button>("start_btn").grey(true);
-  spinFrames_ = 0;
-  agreedPrice_ = findNextDraw()->cost;
-  ticks().addTick(&GodTalentPanel::tick, this);
+  showGrey("start_btn", true);
+  agreedPrice_ = agreedPrice;
+  ticks().callAfter(REQUEST_DELAY_FRAMES, &GodTalentPanel::requestResult, this);
 }
 
-void GodTalentPanel::tick() {
-  if (++spinFrames_ == REQUEST_DELAY_FRAMES) {
-    if (findNextDraw()->cost > agreedPrice_) return stopSlots(NO_MATCH);  // the free draw may have been used since the player agreed
-    requestedAtMs_ = ticks().currentTime();
-    CommonMessageAdder::sendGodTalentUpLevel();
-  } else if (requestedAtMs_ && ticks().currentTime() - *requestedAtMs_ >= RESULT_TIMEOUT_MS) {
-    stopSlots(NO_MATCH);
-    notice().showTip(texts("GodTalentPanel.noResult"));
-  }
+void GodTalentPanel::requestResult() {
+  auto* draw = findNextDraw();
+  if (!draw || draw->cost > agreedPrice_) return stopSlots(NO_MATCH);  // the free draw may have been used since the player agreed
+  requestedAtMs_ = ticks().currentTime();
+  CommonMessageAdder::sendGodTalentUpLevel();
+  ticks().addTick(&GodTalentPanel::checkTimeout, this);
+}
+
+void GodTalentPanel::checkTimeout() {
+  if (ticks().currentTime() - *requestedAtMs_ < RESULT_TIMEOUT_MS) return;
+  stopSlots(NO_MATCH);
+  notice().showTip(texts("GodTalentPanel.noResult"));
 }
 
 // Shows the new state. If a draw is running, this is its result. The server also sends the state without a draw: on a new day, and after
@@ -131,21 +135,21 @@ void GodTalentPanel::infoUpdate() {
 }
 
 std::string GodTalentPanel::pickSymbols(int times) {
-  auto* row = std::ranges::find(COMBINATIONS, times, &Combinations::times);
-  if (row == std::end(COMBINATIONS)) {
+  auto* row = findBy(COMBINATIONS, times, &Combinations::times);
+  if (!row) {
     logLine("未找到相关倍数配置");
     return NO_MATCH;
   }
   auto choices = splitString(row->symbols, " ");
-  std::string symbols = choices[random_() % choices.size()];
-  std::ranges::shuffle(symbols, random_);
+  std::string symbols = chance::pick(choices);
+  chance::shuffle(symbols);
   return symbols;
 }
 
 void GodTalentPanel::stopSlots(std::string symbols) {
   requestedAtMs_.reset();
-  ticks().removeTick(&GodTalentPanel::tick, this);
+  ticks().removeTick(&GodTalentPanel::checkTimeout, this);
   at<Button>("start_btn").touchable(true);
-  at<Button>("start_btn").grey(false);
+  showGrey("start_btn", false);
   for (size_t i = 0; i < slots_.size(); ++i) slots_[i]->stop(FIRST_SYMBOL_ID + symbols[i] - 'A');
 }

@@ -2,7 +2,6 @@
 // Random draws that raise the attributes of the god weapon: four slots spin, and the server decides by how much the gains are multiplied.
 #include <array>
 #include <optional>
-#include <random>
 
 #include "ui/kit/windows/base_panel.h"
 
@@ -21,8 +20,9 @@ class GodTalentPanel : public BasePanel {
   void initView();
   void infoUpdate();
   void askToDraw();
-  void startDraw();
-  void tick();
+  void startDraw(int agreedPrice);
+  void requestResult();
+  void checkTimeout();
   void stopSlots(std::string symbols);
   std::string pickSymbols(int times);
 
@@ -30,8 +30,6 @@ class GodTalentPanel : public BasePanel {
   AttributeRows& attributes_;
   std::array<LuckGrid*, 4> slots_{};
   int previousWish_ = 0;
-  int spinFrames_ = 0;
   int agreedPrice_ = 0;
   std::optional<int64_t> requestedAtMs_;  // nullopt if no result is awaited
-  std::minstd_rand random_{std::random_device()()};
 };

@@ -132,7 +132,7 @@ void HuaXingPanel::showMaterial() {
   showReward(*this, "materialCell", {need.goodsTemplateId, 1});
   showGoodsName(at<Label>("itemNameLabel"), *item);
   set("itemCountLabel", "(", owned, "/", need.count, ")");
-  at<Label>("itemCountLabel").tint(owned < need.count ? palette::vermilion : palette::ink);
+  showColour("itemCountLabel", owned < need.count ? palette::vermilion : palette::ink);
 }
 
 void HuaXingPanel::unlockOrAddStar() {

@@ -25,7 +25,7 @@ class CompanionPages : public Owner {
  private:
   void show(int page) {
     enum { riderTalents = 8, petTalents, runes, godTalents };
-    if (CompanionKind::isKnown(page)) kinds_[static_cast<size_t>(page - 1)].open(page);
+    if (CompanionKind::isKnown(page)) kinds_[page - 1].open(page);
     else if (page == riderTalents) riderTalents_.open(CompanionKind::rider);
     else if (page == petTalents) petTalents_.open(CompanionKind::pet);
     else if (page == runes) runes_.open();

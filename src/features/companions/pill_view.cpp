@@ -12,7 +12,7 @@
 
 namespace {
 struct PillWords {
-  std::string_view name, full;
+  std::string_view nameKey, fullKey;
   void (*send)(int kind, int count);
 };
 constexpr PillWords PILL_WORDS[] = {{"XiaofeiPanel.text38", "XiaofeiPanel.text31", XiaofeiMessageSender::sendQianNeng},
@@ -31,7 +31,7 @@ PillView::PillView(Companion& companion, CompanionFacts::Pill pill) : View("xiao
 
 void PillView::update() {
   int takenCount = companion_.pills[pill_], count = countUsablePills(companion_, pill_);
-  set("item_label", texts(PILL_WORDS[pill_].name), "(", takenCount, ")");
+  set("item_label", texts(PILL_WORDS[pill_].nameKey), "(", takenCount, ")");
   show("rateLabel", pill_ == CompanionFacts::ascension && takenCount > 0);
   set("rateLabel", texts("XiaofeiPanel.rate"), "+", takenCount / 10.0, "%");
   show("up_btn", count > 0);
@@ -40,5 +40,5 @@ void PillView::update() {
 
 void PillView::feedPills() {
   if (int count = countUsablePills(companion_, pill_)) PILL_WORDS[pill_].send(companion_.kind, count);
-  else notice().showTip(texts(PILL_WORDS[pill_].full));
+  else notice().showTip(texts(PILL_WORDS[pill_].fullKey));
 }

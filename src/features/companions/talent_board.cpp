@@ -1,19 +1,19 @@
 #include "features/companions/talent_board.h"
 
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/static/goods/goods_template.h"
 #include "features/companions/companion_tabs.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/shared/attribute_rows.h"
+#include "ui/kit/shared/stock_label.h"
 
 TalentBoard::TalentBoard(int kind, const Words& words)
     : RaisingScreen("talentPanel"),
       companion_(models::companions->of(kind)),
       upgradeKey_(words.upgradeKey),
       attributes_(put<AttributeRows>("attributes", companion_.facts.attributes)) {
-  showPicture("bg_image", paths::getUISource(words.backgroundPath));
+  showArt("bg_image", words.backgroundPath);
   set("title_label", texts(words.titleKey));
   attributes_.rename(words.attributeKeys);
   set("hintLabel", texts("TalentPanel.hint"));
@@ -59,9 +59,8 @@ void TalentBoard::update() {
   attributes_.showGains(next.gains);
   showReward(*this, "materialCell", {next.itemId ? next.itemId : slot.itemId, 1});
   set("placeLabel", slot.name);
-  set("countLabel", next.itemId ? formatText("%s/%s", owned, next.itemCount) : "");
+  showStock(*this, "countLabel", owned, next.itemCount);
   set("start_btn", texts(next.itemId ? upgradeKey_ : "SkillPanel.text4"));
   greyUnless(at<Button>("start_btn"), next.itemId != 0);
-  at<Label>("countLabel").tint(owned < next.itemCount ? palette::vermilion : palette::ink);
   set("desLabel", descriptions(std::to_string(slot.descriptionId)));
 }

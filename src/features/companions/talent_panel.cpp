@@ -3,6 +3,7 @@
 #include "core/events/companion.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "features/companions/companion_checks.h"
@@ -15,9 +16,16 @@ const TalentBoard::Words& TalentPanel::boardWords(int kind) {
                                                      "FabaoPanel.text9", "PetTalentPanel.text12", "PetTalentPanel.text13"};
   static constexpr std::string_view RIDER_COLUMNS[] = {"FabaoPanel.text6",        "FabaoPanel.text7",        "FabaoPanel.text8",
                                                        "RiderTalentPanel.text11", "RiderTalentPanel.text12", "RiderTalentPanel.text13"};
-  static constexpr Words PET{"outPic/ui_petTanlentBg.png", "PetTalentPanel.text16", "PetTalentPanel.text20", "PetTalentPanel.text19",
-                             PET_COLUMNS},
-      RIDER{"outPic/ui_tianFu_Bg.png", "RiderTalentPanel.text16", "RiderTalentPanel.text19", "RiderTalentPanel.text18", RIDER_COLUMNS};
+  static constexpr Words PET{.backgroundPath = "outPic/ui_petTanlentBg.png",
+                             .titleKey = "PetTalentPanel.text16",
+                             .upgradeKey = "PetTalentPanel.text20",
+                             .backKey = "PetTalentPanel.text19",
+                             .attributeKeys = PET_COLUMNS};
+  static constexpr Words RIDER{.backgroundPath = "outPic/ui_tianFu_Bg.png",
+                               .titleKey = "RiderTalentPanel.text16",
+                               .upgradeKey = "RiderTalentPanel.text19",
+                               .backKey = "RiderTalentPanel.text18",
+                               .attributeKeys = RIDER_COLUMNS};
   return kind == CompanionKind::pet ? PET : RIDER;
 }
 
@@ -52,8 +60,8 @@ TalentBoard::NextLevel TalentPanel::nextLevel(int slot) const {
 }
 
 void TalentPanel::upgrade() {
-  int level = levelAt(selectedSlot_),
-      count = TalentRules::affordableLevels(level, models::goodsInfoList->getGoodsCount(rules_.itemId(selectedSlot_)));
+  int level = levelAt(selectedSlot_);
+  int count = TalentRules::affordableLevels(level, models::goodsInfoList->getGoodsCount(rules_.itemId(selectedSlot_)));
   if (count > 0) CommonMessageAdder::promtTalentLevel(companion_.kind, selectedSlot_, count);
   else if (level < TalentRules::MAX_LEVEL) notice().showTip(texts("HuaXingPanel.text3"));
   else notice().showTip(texts(isPet() ? "PetTalentPanel.text14" : "RiderTalentPanel.text14"));
@@ -64,7 +72,7 @@ void TalentPanel::showSetBonusTip() { globalManager.tipsManager->open<TalentTip>
 TalentTip::TalentTip(const Companion& companion) {
   auto stageOf = [&](int stage) {
     return Stage{formatText("%s%s%s (%s/7) ", texts(companion.kind == CompanionKind::pet ? "TalentTip.text2" : "TalentTip.text1"),
-                            stage * 10, texts("common.btnlabel48"), slotsAtStage(companion.talentList, stage)),
+                            stage * 10, texts(Word::level), slotsAtStage(companion.talentList, stage)),
                  TalentRules(companion.kind).suitProperties(stage), TalentRules::getSuitFight(stage)};
   };
   int reachedStage = suitStage(companion.talentList);

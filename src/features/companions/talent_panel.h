@@ -10,7 +10,7 @@ class TalentPanel : public TalentBoard {
  private:
   static const Words& boardWords(int kind);
   void infoUpdate();
-  int levelAt(int slot) const { return companion_.talentList[static_cast<size_t>(slot - 1)]; }
+  int levelAt(int slot) const { return companion_.talentList[slot - 1]; }
   int slotToUpgrade() const override;
   NextLevel nextLevel(int slot) const override;
   void upgrade() override;

@@ -83,7 +83,8 @@ void XiaofeiPanel::dispose() {
 
 void XiaofeiPanel::stageUpdate() {
   int stage = companion_.stage;
-  auto *row = companion_.getTemplate(), *next = stage < CompanionStage::MAX ? companion_.facts.stageRow(stage + 1) : nullptr;
+  auto* row = companion_.getTemplate();
+  auto* next = stage < CompanionStage::MAX ? companion_.facts.stageRow(stage + 1) : nullptr;
   std::vector<PropertyInfo> gains;
   if (row && next) {
     gains = next->baseAttrs;
@@ -139,7 +140,7 @@ void XiaofeiPanel::setStage(int stage) {
   stand_.showStage(stage);
   show("left_btn", stage > 1);
   show("right_btn", stage < CompanionStage::MAX);
-  at<Button>("right_btn").grey(stage == lastPreview);
+  showGrey("right_btn", stage == lastPreview);
   show("notReachedLabel", stage > std::max(companion_.stage, 1));
   huanhuaUpdate();
 }

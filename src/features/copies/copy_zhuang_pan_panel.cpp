@@ -1,11 +1,9 @@
 #include "features/copies/copy_zhuang_pan_panel.h"
 
 #include "core/events/copy.h"
-#include "core/paths.h"
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_template.h"
-#include "data/static/hero/career_type.h"
 #include "engine/scene/sprite.h"
 #include "protocol/copies.h"
 #include "ui/kit/cells/reward_cells.h"
@@ -28,7 +26,7 @@ std::vector<int> slotPerFrame(int stopSlot) {
 CopyZhuangPanPanel::CopyZhuangPanPanel(const CopyWheel& wheel)
     : PopUp("copyOverView2", "quit_btn"), litSlots_(slotPerFrame(fillSlots(wheel))) {
   constexpr int ROLL_TIMEOUT_SECONDS = 10;
-  showPicture("background", paths::getUISource("outPic/copy_pass_bg2.png"), SourceStaticType::clearImmediately);
+  showArt("background", "outPic/copy_pass_bg2.png", SourceStaticType::clearImmediately);
   show("select_light", false);
   set("exp_label", wheel.exp);
   set("copper_label", wheel.copper);
@@ -47,9 +45,9 @@ int CopyZhuangPanPanel::fillSlots(const CopyWheel& wheel) {
   int stopSlot = 0;
   int slotCount = plate ? std::min(WHEEL_SLOT_COUNT, static_cast<int>(plate->items.size())) : 0;
   for (int slot = slotCount; slot >= 1; --slot) {
-    auto& entry = plate->items[static_cast<size_t>(slot - 1)];
-    int64_t goodsId = numberAt(entry, 0), career = numberAt(entry, 3);
-    if (career != 0 && career != CareerType::getCareer(selfInfo().career)) continue;
+    auto& entry = plate->items[slot - 1];
+    int64_t goodsId = numberAt(entry, 0);
+    if (!isForCareer(numberAt(entry, 3))) continue;
     showReward(*this, formatText("slot%s", slot), {static_cast<int>(goodsId)});
     if (goodsId == wheel.item.goodsId) stopSlot = slot;
   }

@@ -20,7 +20,6 @@
 #include "hud/copies/copy_panels.h"
 #include "ui/kit/cells/goods_label.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/windows/alert.h"
 
 constexpr int MIN_VIP_FOR_DEMON_SWEEP = 4;
@@ -30,9 +29,9 @@ SceneTryCopyXMItem::SceneTryCopyXMItem(const CopyTemplateInfo& copy, std::functi
   auto* mission = copy.getFirstMission();
   if (auto* boss = mission ? allTemplates::monsterTemplateList->getTemplate(mission->bossId) : nullptr)
     showPicture("headIcon", paths::getMonsterHead(boss->headPath));
-  showPicture("background", paths::getUISource("outPic/XM_bg.png"));
-  showPicture("board", paths::getUISource("outPic/XM_frame.png"));
-  showPicture("selectLight", paths::getUISource("outPic/XM_select_light.png"));
+  showArt("background", "outPic/XM_bg.png");
+  showArt("board", "outPic/XM_frame.png");
+  showArt("selectLight", "outPic/XM_select_light.png");
   set("nameLabel", copy.name);
   set("enterBtn", texts("SceneTryCopyExpeditionPanel.text14"));
   onTap("enterBtn", [id = copy.copyId] { bus().dispatch(GlobalEventType::playerInfo_enterCopy, {id, 1}); });
@@ -49,7 +48,7 @@ bool SceneTryCopyXMItem::canEntrust() const { return !isLocked() && !isWonToday(
 void SceneTryCopyXMItem::countUpdate() {
   constexpr int FIRST_GLOW = 6, DAILY_GLOW = 3;
   bool isOpen = !isLocked() && !isWonToday(), hasWonBefore = canEntrust();
-  for (auto* part : {"background", "headIcon"}) at<Sprite>(part).grey(isLocked());
+  for (auto* part : {"background", "headIcon"}) showGrey(part, isLocked());
   set("lockLabel", isLocked() ? std::to_string(copy_.minLevel) + texts("SceneTryCopyXMItem.text1") : "");
   show("awardArea", isOpen);
   show("passMark", !isLocked() && !isOpen);
@@ -77,7 +76,7 @@ void SceneTryCopyXMItem::setSelected(bool selected) {
 
 SceneTryCopyXMPanel::SceneTryCopyXMPanel() : View("copyView2") {
   using namespace GlobalEventType;
-  showPicture("background", paths::getUISource("outPic/xiangmo_bg.png"));
+  showArt("background", "outPic/xiangmo_bg.png");
   auto& list = at<ListView>("cardList");
   list.direction(Direction::Horizontal);
   for (auto* copy : allTemplates::copyTemplateList->getXMCopy()) {
@@ -123,7 +122,7 @@ void SceneTryCopyXMPanel::selectItem(size_t index) {
 
 void SceneTryCopyXMPanel::refreshCards() {
   for (auto* card : cards_) card->countUpdate();
-  setUsable(at<Button>("sweepBtn"), sweepCost() > 0, selfInfo().vipLevel >= MIN_VIP_FOR_DEMON_SWEEP);
+  showUsable("sweepBtn", sweepCost() > 0, selfInfo().vipLevel >= MIN_VIP_FOR_DEMON_SWEEP);
 }
 
 void SceneTryCopyXMPanel::updateArrows() {
@@ -153,8 +152,10 @@ void SceneTryCopyXMPanel::askToSweep() {
 void SceneTryCopyXMPanel::sweep() {
   if (!purse::check({PayType::GOLD, sweepCost()})) return;
   std::map<int, int> sweptMissions;
-  for (auto* card : cards_)
-    if (int id = card->getInfo().copyId; card->canEntrust()) sweptMissions[id] = id;
+  for (auto* card : cards_) {
+    int id = card->getInfo().copyId;
+    if (card->canEntrust()) sweptMissions[id] = id;
+  }
   models::copyInfo->sweep(cards_.front()->getInfo().copyId, std::move(sweptMissions));
 }
 

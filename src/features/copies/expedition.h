@@ -7,9 +7,9 @@ struct Expedition {
 
   int chapter = 0;         // the chapter that is shown, counted from 0
   int nextBossNumber = 1;  // the next boss to beat, counted from 1 over all chapters; 46 after the last boss
-  // Id of the mission after the furthest boss that the player has beaten: ever (bestMissionId), or since the latest reset (todayMissionId).
-  // 0 if no boss was beaten.
-  int bestMissionId = 0, todayMissionId = 0;
+  // Ids of the mission after the furthest boss that the player has beaten; 0 if no boss was beaten.
+  int bestMissionId = 0;   // ever
+  int todayMissionId = 0;  // since the latest reset
   bool isChestTaken = false;
   int resetsLeft = 0;
 

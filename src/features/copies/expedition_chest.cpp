@@ -5,7 +5,6 @@
 #include "features/copies/expedition.h"
 #include "protocol/copies.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "ui/kit/controls/usable.h"
 
 CopyExpeditionAwardPanel::CopyExpeditionAwardPanel(const Expedition& expedition) : PopUp("copyCompleteAwardPanel") {
   constexpr size_t MAX_CELLS = 8;
@@ -20,5 +19,5 @@ CopyExpeditionAwardPanel::CopyExpeditionAwardPanel(const Expedition& expedition)
     dispose();
   };
   onTap("claimBtn", claim, Click::Silent);
-  setUsable(at<Button>("claimBtn"), expedition.isChestClaimable());
+  showUsable("claimBtn", expedition.isChestClaimable());
 }

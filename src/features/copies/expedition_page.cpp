@@ -12,15 +12,16 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/monster_template.h"
+#include "engine/base/find.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "ui/kit/windows/alert.h"
 
 namespace {
-constexpr const char* CHAPTER_TITLES[] = {"SceneTryCopyExpeditionPanel.text9", "SceneTryCopyExpeditionPanel.text10",
-                                          "SceneTryCopyExpeditionPanel.text11", "SceneTryCopyExpeditionPanel.text12",
-                                          "SceneTryCopyExpeditionPanel.text19"};
+constexpr const char* CHAPTER_TITLE_KEYS[] = {"SceneTryCopyExpeditionPanel.text9", "SceneTryCopyExpeditionPanel.text10",
+                                              "SceneTryCopyExpeditionPanel.text11", "SceneTryCopyExpeditionPanel.text12",
+                                              "SceneTryCopyExpeditionPanel.text19"};
 constexpr int MIN_VIP_FOR_EXPEDITION_SWEEP = 8, CHEST_GLOW_EFFECT = 38;
 }  // namespace
 
@@ -28,7 +29,7 @@ SceneTryCopyExpeditionPanel::SceneTryCopyExpeditionPanel() : View("copyView6") {
   using namespace GlobalEventType;
   using Page = SceneTryCopyExpeditionPanel;
   CommonMessageAdder::sendCopyMissionAwardList(CopyId::EXPEDITION);
-  showPicture("background", paths::getUISource("outPic/copyYuanZhengBg.png"));
+  showArt("background", "outPic/copyYuanZhengBg.png");
   set("sweepBtn", texts("SceneTryCopyExpeditionPanel.text15"));
   set("resetBtn", texts("SceneTryCopyLYPanel.text11"));
   for (int slot = 1; slot <= Expedition::BOSSES_PER_CHAPTER; ++slot) {
@@ -56,35 +57,34 @@ void SceneTryCopyExpeditionPanel::dispose() {
 
 void SceneTryCopyExpeditionPanel::updateView() {
   stateUpdate();
-  set("chapterLabel", texts(CHAPTER_TITLES[expedition_.chapter]));
+  set("chapterLabel", texts(CHAPTER_TITLE_KEYS[expedition_.chapter]));
   for (int slot = 1; slot <= Expedition::BOSSES_PER_CHAPTER; ++slot) showBoss(slot);
   doSelect(expedition_.isInChapter() ? expedition_.nextBossNumber - expedition_.bossNumber(0) : Expedition::BOSSES_PER_CHAPTER);
 }
 
 void SceneTryCopyExpeditionPanel::showBoss(int slot) {
-  auto& cell = *bosses_[static_cast<size_t>(slot - 1)];
+  auto& cell = *bosses_[slot - 1];
   auto* mission = Expedition::findMission(expedition_.bossNumber(slot));
   auto* boss = mission ? allTemplates::monsterTemplateList->getTemplate(mission->bossId) : nullptr;
   if (boss) cell.showPicture("headIcon", paths::getMonsterHead(boss->headPath));
   cell.set("nameLabel", boss ? boss->name : "");
-  cell.at<Sprite>("headIcon").grey(expedition_.isBeaten(slot));
+  cell.showGrey("headIcon", expedition_.isBeaten(slot));
   cell.show("killedMark", expedition_.isBeaten(slot));
 }
 
 void SceneTryCopyExpeditionPanel::doSelect(int slot) {
   selectedSlot_ = slot;
-  for (int each = 1; each <= Expedition::BOSSES_PER_CHAPTER; ++each)
-    bosses_[static_cast<size_t>(each - 1)]->show("selectLight", each == slot);
+  for (auto [each, boss] : numbered(bosses_)) boss->show("selectLight", each == slot);
   auto* mission = Expedition::findMission(expedition_.bossNumber(slot));
   showRewards(*this, "awardArea", mission ? Rewards(mission->getRewardItems()).glance(3) : Rewards{});
   set("fightBtn", texts(expedition_.isBeaten(slot) ? "ActivityAchievementItem.text1" : "SceneTryCopyExpeditionPanel.text14"));
-  setUsable(at<Button>("fightBtn"), !expedition_.isBeaten(slot));
+  showUsable("fightBtn", !expedition_.isBeaten(slot));
 }
 
 void SceneTryCopyExpeditionPanel::stateUpdate() {
   expedition_ = Expedition::current();
   set("resetLabel", texts("SceneTryCopyExpeditionPanel.text17", expedition_.resetsLeft));
-  setUsable(at<Button>("sweepBtn"), expedition_.sweepPrice() > 0, selfInfo().vipLevel >= MIN_VIP_FOR_EXPEDITION_SWEEP);
+  showUsable("sweepBtn", expedition_.sweepPrice() > 0, selfInfo().vipLevel >= MIN_VIP_FOR_EXPEDITION_SWEEP);
   greyUnless(at<Button>("resetBtn"), expedition_.canReset());
   showChest();
 }
@@ -108,9 +108,9 @@ void SceneTryCopyExpeditionPanel::startFight() {
   enterCopy("SceneTryCopyExpeditionPanel.text2");
 }
 
-void SceneTryCopyExpeditionPanel::enterCopy(std::string_view refusal) {
+void SceneTryCopyExpeditionPanel::enterCopy(std::string_view refusalKey) {
   int bossNumber = expedition_.bossNumber(selectedSlot_);
-  if (bossNumber != expedition_.nextBossNumber || !Expedition::findMission(bossNumber)) return notice().showTip(texts(refusal));
+  if (bossNumber != expedition_.nextBossNumber || !Expedition::findMission(bossNumber)) return notice().showTip(texts(refusalKey));
   bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::EXPEDITION, bossNumber});
 }
 

@@ -18,7 +18,7 @@ class SceneTryCopyExpeditionPanel : public View {
   void showChest();
   void startFight();
   void fightForTutorial() { enterCopy("SceneTryCopyExpeditionPanel.text8"); }
-  void enterCopy(std::string_view refusal);
+  void enterCopy(std::string_view refusalKey);
   void askToReset();
   void askToSweep();
   void sweep();

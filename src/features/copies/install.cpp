@@ -53,9 +53,11 @@ void registerCopyScreenMessages() {
   server.on<CopyBossskill>(MessageType::COPY_BOSSSKILL,
                            [](auto& boss) { models::copyInfo->dispatch(playerInfo_copyBossKill, {boss.exp, boss.copper}); });
   server.on<CopyZhuangpan>(MessageType::COPY_ZHUANGPAN, [](auto& wheel) {
-    models::copyInfo->dispatch(
-        playerInfo_copyShowZhuangPan,
-        {wheel.copyId, models::copyInfo->getCopyInfo(wheel.copyId).mission, {wheel.itemId, wheel.itemCount}, wheel.exp, wheel.copper});
+    models::copyInfo->dispatch(playerInfo_copyShowZhuangPan, {.copyId = wheel.copyId,
+                                                              .mission = models::copyInfo->getCopyInfo(wheel.copyId).mission,
+                                                              .item = {wheel.itemId, wheel.itemCount},
+                                                              .exp = wheel.exp,
+                                                              .copper = wheel.copper});
   });
 }
 
@@ -109,12 +111,7 @@ void addMaterialCopy() {
 void addSpiritRealm() {
   copyPages().add<SceneTryCopyLJPanel>(CopyPage::spiritRealm,
                                        {"SceneTryCopyPanel.text7", NewModuleLevelConfig::lingJingLevel, {PopType::copy5, 2}});
-  auto backToChoice = [] {
-    openCopyPage(CopyPage::spiritRealm);
-    auto& realm = *allTemplates::copyTemplateList->getTemplate(CopyId::QIN_QI_LINGJING);
-    bus().dispatch(GlobalEventType::select_lingjingBtn, realm.missionIdToIndex(models::copyInfo->lingjingInfo.mission));
-  };
-  copyPanels().add<CopyKillsPanel>(CopyId::QIN_QI_LINGJING, CopyKillsPanel::Kind{.onLeft = backToChoice});
+  copyPanels().add<CopyKillsPanel>(CopyId::QIN_QI_LINGJING, CopyKillsPanel::Kind{.onLeft = [] { openCopyPage(CopyPage::spiritRealm); }});
   copyPanels().onResult(CopyId::QIN_QI_LINGJING, [](const CopyInfoBase& copy, int) {
     auto result = CopyResult::ofAward(copy);
     result.captions.button = "StarcraftCompletePanel.text1";

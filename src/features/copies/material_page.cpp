@@ -5,7 +5,6 @@
 #include "core/events/player.h"
 #include "core/global_data.h"
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
@@ -13,6 +12,7 @@
 #include "data/static/copies/copy_template.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/figures/standing_figure.h"
+#include "ui/kit/text/captions.h"
 
 static const CopyMissionTemplateInfo* findMaterialMission() {
   auto* copy = allTemplates::copyTemplateList->getTemplate(CopyId::MATERIAL);
@@ -20,13 +20,13 @@ static const CopyMissionTemplateInfo* findMaterialMission() {
 }
 
 SceneTryCopyMaterialPanel::SceneTryCopyMaterialPanel() : View("copyView5") {
-  showPicture("img_bg_Copy0", paths::getUISource("outPic/copyMaterialBg.png"));
-  set("nameLabel", texts("SceneTryCopyMaterialPanel.text3"));
-  set("txtCount_Copy2", texts("SceneTryCopyMaterialPanel.text4"));
-  set("explainLabel", texts("SceneTryCopyMaterialPanel.text5"));
-  set("txtCount_Copy3", texts("SceneTryCopyMaterialPanel.text6"));
-  set("awardLabel", texts("SceneTryCopyMaterialPanel.text7"));
-  set("enter_Continue", texts("SceneTryCopyMaterialPanel.text8"));
+  showArt("img_bg_Copy0", "outPic/copyMaterialBg.png");
+  setCaptions(*this, {{"nameLabel", "SceneTryCopyMaterialPanel.text3"},
+                      {"txtCount_Copy2", "SceneTryCopyMaterialPanel.text4"},
+                      {"explainLabel", "SceneTryCopyMaterialPanel.text5"},
+                      {"txtCount_Copy3", "SceneTryCopyMaterialPanel.text6"},
+                      {"awardLabel", "SceneTryCopyMaterialPanel.text7"},
+                      {"enter_Continue", "SceneTryCopyMaterialPanel.text8"}});
   showDaily([this] {
     int day = materialDay(openServerDay(serverSeconds(), globalData.openTime));
     if (auto* mission = findMaterialMission()) showRewards(*this, "awardCell_panel", Rewards(mission->getRewardItems(day)).glance(4));

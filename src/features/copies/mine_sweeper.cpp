@@ -1,7 +1,6 @@
 #include "features/copies/mine_sweeper.h"
 
 #include "core/events/copy.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/skill_item_list.h"
@@ -14,13 +13,14 @@
 #include "hud/copies/copy_panels.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/figures/standing_figure.h"
+#include "ui/kit/text/captions.h"
 
 constexpr size_t SCORE_BAND_COUNT = 5;
 
 static int mineSweeperEntriesLeft() { return std::max(0, models::copyInfo->getCopyLeftCount(CopyId::MINESWEEPER)); }
 
 SceneTryCopyMineSweeperPanel::SceneTryCopyMineSweeperPanel() : View("copyView5") {
-  showPicture("img_bg_Copy0", paths::getUISource("outPic/mineSweeper.png"));
+  showArt("img_bg_Copy0", "outPic/mineSweeper.png");
   set("txtCount_Copy2", texts("SceneTryCopyMaterialPanel.text4"));
   set("explainLabel", descriptions("10061"));
   set("txtCount_Copy3", texts("SceneTryCopyMaterialPanel.text6"));
@@ -55,11 +55,11 @@ void MineSweeperRewardView::showDay(int day) {
 }
 
 CopyMineSweeperFollowPanel::CopyMineSweeperFollowPanel() : CopyFollowPanel("sweeperFollowView") {
-  set("num_label1", texts("CopyMineSweeperFollowPanel.text1"));
-  set("num_label2", texts("CopyMineSweeperFollowPanel.text2"));
-  set("num_label3", texts("CopyMineSweeperFollowPanel.text3"));
-  set("count_label4", texts("CopyMineSweeperFollowPanel.text4"));
-  set("Label_951966", texts("CopyMineSweeperFollowPanel.text5"));
+  setCaptions(*this, {{"num_label1", "CopyMineSweeperFollowPanel.text1"},
+                      {"num_label2", "CopyMineSweeperFollowPanel.text2"},
+                      {"num_label3", "CopyMineSweeperFollowPanel.text3"},
+                      {"count_label4", "CopyMineSweeperFollowPanel.text4"},
+                      {"Label_951966", "CopyMineSweeperFollowPanel.text5"}});
   onTap("Label_951966", [this] { rewards_.open(); }, Click::Silent);
   showClock("count_label3");
   constexpr int MINE_LEAVE_DELAY_FRAMES = 300;

@@ -4,8 +4,10 @@
 #include "core/events/team.h"
 #include "core/global_data.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/people/team_data.h"
 #include "data/static/copies/copy_template.h"
+#include "engine/base/find.h"
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
 #include "hud/copies/team_seats.h"
@@ -16,10 +18,7 @@ SceneEnterCopyPanel::SceneEnterCopyPanel(CopyEnterApply vote)
   constexpr int VOTE_SECONDS = 30;
   if (auto* copy = allTemplates::copyTemplateList->getTemplate(vote_.copyId)) set("copyLabel", copy->name);
   showRow(1, vote_.leaderNick, CopyVote::agrees);
-  for (size_t row = 2; auto& member : vote_.members) {
-    showRow(row, member.nick, CopyVote::waiting);
-    ++row;
-  }
+  for (auto [number, member] : numbered(vote_.members)) showRow(number + 1, member.nick, CopyVote::waiting);
   set("txtCount", VOTE_SECONDS);
   countDown_.pauseWhileCovered(at<Button>("btnCancel"));
   countDown_.start(VOTE_SECONDS, [this] { refuse(); });
@@ -29,7 +28,7 @@ SceneEnterCopyPanel::SceneEnterCopyPanel(CopyEnterApply vote)
   onTap("btnCancel", [this] { refuse(); });
   if (models::teamData->isLeader()) {  // the leader has agreed by starting the vote
     show("btnOk", false);
-    set("btnCancel", texts("common.btnlabel2"));
+    set("btnCancel", texts(Word::cancel));
     set("countHint", texts("SceneEnterCopyPanel.callsOff"));
     lineUp(at<Widget>("answers"), 0, Align::Centre);
   }
@@ -43,21 +42,20 @@ static Colour voteColour(int state) {
   return state == CopyVote::agrees ? palette::jade : palette::vermilion;
 }
 
-void SceneEnterCopyPanel::showRow(size_t row, const std::string& nick, int state) {
-  constexpr size_t MAX_ROWS = 3;
+void SceneEnterCopyPanel::showRow(int row, const std::string& nick, int state) {
+  constexpr int MAX_ROWS = 3;
   if (row > MAX_ROWS) return;
   bool isKnown = state >= CopyVote::waiting && state <= CopyVote::busy;
   std::string stateLabel = formatText("txtState%s", row);
   set(formatText("txtName%s", row), nick);
-  set(stateLabel, isKnown ? texts("SceneEnterCopyPanel.text" + std::to_string(state + 1)) : "");
-  at<Label>(stateLabel).tint(voteColour(state));
+  set(stateLabel, isKnown ? texts(formatText("SceneEnterCopyPanel.text%s", state + 1)) : "");
+  showColour(stateLabel, voteColour(state));
 }
 
 void SceneEnterCopyPanel::agree(const CopyEnterAgree& answer) {
-  for (size_t row = 2; auto& member : vote_.members) {
-    if (member.nick == answer.member.nick && member.serverId == answer.member.serverId) return showRow(row, member.nick, answer.state);
-    ++row;
-  }
+  for (auto [number, member] : numbered(vote_.members))
+    if (member.nick == answer.member.nick && member.serverId == answer.member.serverId)
+      return showRow(number + 1, member.nick, answer.state);
   if (answer.member.nick == vote_.leaderNick && answer.state != CopyVote::agrees) dispose();
 }
 

@@ -11,7 +11,7 @@ class SceneEnterCopyPanel : public PopUp {
   bool canOpenByItself() const override { return true; }
 
  private:
-  void showRow(size_t row, const std::string& nick, int state);
+  void showRow(int row, const std::string& nick, int state);
   void agree(const CopyEnterAgree& answer);  // shows the vote of a member, which may also be a refusal
   void onCopyEntered();
   void refuse();

@@ -6,6 +6,7 @@
 #include "core/events/player.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
+#include "engine/base/find.h"
 #include "hud/copies/copy_pages.h"
 #include "ui/kit/controls/red_dot.h"
 #include "ui/kit/windows/tab_button.h"
@@ -15,14 +16,13 @@ SceneTryCopyPanel::SceneTryCopyPanel() : BasePanel("copyHub"), tabGroup_(put<Tab
   std::vector<std::string> captions;
   for (auto& [page, entry] : copyPages().all()) {
     tabPages_.push_back(page);
-    captions.push_back(texts(entry.tab.caption));
+    captions.push_back(texts(entry.tab.captionKey));
   }
-  tabGroup_.setData(captions, [this](int index) { showPage(tabPages_[static_cast<size_t>(index - 1)]); });
-  for (int index = 1; auto& [page, entry] : copyPages().all()) {
-    TabButton& button = tabGroup_.button(index);
+  tabGroup_.setData(captions, [this](int index) { showPage(tabPages_[index - 1]); });
+  for (auto [number, page] : numbered(tabPages_)) {
+    TabButton& button = tabGroup_.button(number);
     button.name(formatText("copyTab%s", page));
-    addRedDot(button, {entry.tab.dot});
-    ++index;
+    addRedDot(button, {copyPages().all().at(page).tab.dot});
   }
 
   bus().addEventListener(GlobalEventType::newly_copyTab, &SceneTryCopyPanel::jumpToTab, this);
@@ -44,10 +44,7 @@ void SceneTryCopyPanel::showPage(int page) {
 }
 
 void SceneTryCopyPanel::updateLevel() {
-  for (int index = 1; auto& [page, entry] : copyPages().all()) {
-    tabGroup_.setTabEnable(index, selfInfo().level >= entry.tab.level);
-    ++index;
-  }
+  for (auto [number, page] : numbered(tabPages_)) tabGroup_.setTabEnable(number, selfInfo().level >= copyPages().all().at(page).tab.level);
 }
 
 void SceneTryCopyPanel::dispose() {

@@ -2,13 +2,13 @@
 
 #include "core/events/copy.h"
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
 #include "data/static/copies/copy_template.h"
+#include "engine/base/find.h"
 #include "engine/scene/label.h"
 #include "protocol/copy_kinds.h"
 #include "ui/kit/cells/reward_cells.h"
@@ -36,8 +36,8 @@ SceneTryCopyLJPanel::SceneTryCopyLJPanel()
     : View("copyView7"),
       refillTimer_(at<Label>("txtTime"), CountDownLabel::WordsLeft),
       raceTimers_{CountDownLabel(at<Label>("windowLabel3")), CountDownLabel(at<Label>("windowLabel4"))} {
-  showPicture("background", paths::getUISource("outPic/ui_LGbg.png"));
-  showPrice(*this, "priceView", {PayType::GOLD, LingJINGInfo::PRICE}, {.align = Align::Centre, .ink = palette::ivory});
+  showArt("background", "outPic/ui_LGbg.png");
+  showPrice(*this, "priceView", {PayType::GOLD, LingJINGInfo::GOLD_PER_PURCHASE}, {.align = Align::Centre, .ink = palette::ivory});
   for (int choice = 1; choice <= LAST_CHOICE; ++choice) onTap(formatText("choice%s", choice), [this, choice] { setBtnSelect(choice); });
   onTap("enterBtn", [this] { enter(); });
   updateCount();
@@ -49,7 +49,8 @@ SceneTryCopyLJPanel::SceneTryCopyLJPanel()
 
 void SceneTryCopyLJPanel::updateCount() {
   int attempts = spiritRealm().count;
-  set("countLabel", attempts > 0 ? texts("SceneTryCopyLJPanel.text1", attempts) : texts("SceneTryCopyLJPanel.buys", LingJINGInfo::BOUGHT));
+  set("countLabel",
+      attempts > 0 ? texts("SceneTryCopyLJPanel.text1", attempts) : texts("SceneTryCopyLJPanel.buys", LingJINGInfo::ATTEMPTS_PER_PURCHASE));
   set("enterBtn", attempts > 0 ? texts("SceneTryCopyMaterialPanel.text8") : "");
   show("priceView", attempts <= 0);
 
@@ -67,28 +68,27 @@ void SceneTryCopyLJPanel::showRace(int choice) {
   };
   int64_t seconds = secondsUntil(spiritRealm().*REALM_CHOICES[choice - 1].raceEndsAt);
   showWhetherOpen(seconds > 0);
-  if (seconds > 0) set(formatText("windowLabel%s", choice), models::systemDateInfo->secondsToDateString(seconds));
-  if (seconds > 0)
-    raceTimers_[static_cast<size_t>(choice - FIRST_RACE)].start(static_cast<double>(seconds),
-                                                                [showWhetherOpen] { showWhetherOpen(false); });
+  if (seconds <= 0) return;
+  set(formatText("windowLabel%s", choice), models::systemDateInfo->secondsToDateString(seconds));
+  raceTimers_[choice - FIRST_RACE].start(static_cast<double>(seconds), [showWhetherOpen] { showWhetherOpen(false); });
 }
 
 void SceneTryCopyLJPanel::setBtnSelect(int choice) {
-  if (choice < 1 || choice > LAST_CHOICE) return;
-  auto& selected = REALM_CHOICES[choice - 1];
-  bool isClosed = selected.raceEndsAt && secondsUntil(spiritRealm().*selected.raceEndsAt) < 0;
-  if (isClosed && choice != selectIndex_) return notice().showTip(selected.closedText);
+  auto* selected = findNumber(REALM_CHOICES, choice);
+  if (!selected) return;
+  bool isClosed = selected->raceEndsAt && secondsUntil(spiritRealm().*selected->raceEndsAt) < 0;
+  if (isClosed && choice != selectIndex_) return notice().showTip(selected->closedText);
   selectIndex_ = choice;
   for (int each = 1; each <= LAST_CHOICE; ++each) show(formatText("selectMark%s", each), each == choice);
 
-  auto* copy = allTemplates::copyTemplateList->getTemplate(selected.copyId);
-  auto* mission = copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(selected.mission)) : nullptr;
+  auto* copy = allTemplates::copyTemplateList->getTemplate(selected->copyId);
+  auto* mission = copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(selected->mission)) : nullptr;
   showRewards(*this, "awardArea", mission ? Rewards(mission->todayFirstAwards).glance(4) : Rewards{});
 }
 
 void SceneTryCopyLJPanel::enter() {
   if (spiritRealm().count <= 0) {
-    Alert::ask(*this, {.text = texts("SceneTryCopyLJPanel.text2", LingJINGInfo::PRICE),
+    Alert::ask(*this, {.text = texts("SceneTryCopyLJPanel.text2", LingJINGInfo::GOLD_PER_PURCHASE),
                        .noAlertKey = NoAlertUtils::LINGJING_BUY_COUNT,
                        .onOk = [this] { buyAttempts(); }});
     return;
@@ -102,8 +102,8 @@ void SceneTryCopyLJPanel::enter() {
 }
 
 void SceneTryCopyLJPanel::buyAttempts() {
-  if (!purse::check({PayType::GOLD, LingJINGInfo::PRICE})) return;
+  if (!purse::check({PayType::GOLD, LingJINGInfo::GOLD_PER_PURCHASE})) return;
   CommonMessageAdder::getTimes();
-  spiritRealm().count = LingJINGInfo::BOUGHT;  // so that a second tap does not buy again
+  spiritRealm().count = LingJINGInfo::ATTEMPTS_PER_PURCHASE;  // so that a second tap does not buy again
   set("countLabel", texts("SceneTryCopyLJPanel.text1", spiritRealm().count));
 }

@@ -5,6 +5,7 @@
 #include "core/events/activity.h"
 #include "core/texts.h"
 #include "core/triggers.h"
+#include "core/words.h"
 #include "data/model/activities/activity_info.h"
 #include "data/model/goods/rewards.h"
 #include "data/model/hero/self_player_info.h"
@@ -19,7 +20,6 @@
 #include "ui/kit/controls/place.h"
 #include "ui/kit/shared/claim.h"
 #include "ui/kit/shared/title_item_view.h"
-#include "ui/kit/text/wording.h"
 
 namespace {
 
@@ -38,17 +38,17 @@ class ActivityAchievementItem : public View {
     Rewards rewards = step->awardList;
     if (!rewards.empty()) {
       showReward(*this, "rewardCell", {rewards.front().goodsId});
-      set("countLabel", withCount("", rewards.front().count));
+      set("countLabel", "x", rewards.front().count);
     }
     showButton(state);
   }
 
  private:
   void showButton(AchievementStep::State state) {
-    const char* caption = "common.btnlabel37";
-    if (state == AchievementStep::finished) caption = "ActivityAchievementItem.text1";
-    if (state == AchievementStep::open) caption = "ActivityAchievementItem.text3";
-    set("claimBtn", texts(caption));
+    std::string_view captionKey = Word::claim;
+    if (state == AchievementStep::finished) captionKey = "ActivityAchievementItem.text1";
+    if (state == AchievementStep::open) captionKey = "ActivityAchievementItem.text3";
+    set("claimBtn", texts(captionKey));
     Claim claim = Claim::leads;
     if (state == AchievementStep::finished) claim = Claim::notYet;
     if (state == AchievementStep::claimable) claim = Claim::ready;
@@ -72,10 +72,10 @@ class ActivityAchievementTitle : public View {
     put<TitleItemView>("titlePlace").setTitleId(titleId);
     bool isReached = points >= step.condition;
     bool isClaimed = isReached && isAchievementClaimed(step.type, step.id);
-    set("countLabel", isClaimed ? texts("common.btnlabel63") : formatText("%s/%s", points, step.condition));
+    set("countLabel", isClaimed ? texts(Word::claimed) : formatText("%s/%s", points, step.condition));
     Colour colour = isReached ? palette::brightGold : palette::brightVermilion;
     if (isClaimed) colour = palette::brightLeaf;
-    at<Widget>("countLabel").tint(colour);
+    showColour("countLabel", colour);
   }
 };
 

@@ -1,10 +1,10 @@
 #include "features/daily/activity_item.h"
 
 #include "core/events/activity.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "core/triggers.h"
 #include "data/model/activities/activity_info.h"
+#include "engine/base/find.h"
 #include "features/daily/quick_finish.h"
 
 namespace {
@@ -37,17 +37,17 @@ ActivityItem::ActivityItem(const ActivityTemplateInfo& info) : View("activityIte
 }
 
 bool ActivityItem::isComplete(const ActivityTemplateInfo& info) {
-  auto& timesLeft = models::activityInfo->infoList;
-  return timesLeft.contains(info.templateId) && timesLeft.at(info.templateId) == 0;
+  auto* timesLeft = findIn(models::activityInfo->infoList, info.templateId);
+  return timesLeft && *timesLeft == 0;
 }
 
 // Never removes the mark of a completed activity, because ActivityPanel makes new rows on a new day.
 void ActivityItem::updateInfo() {
-  auto& timesLeft = models::activityInfo->infoList;
-  set("countLabel", timesLeft.contains(info_.templateId) ? int64_t{info_.count} - timesLeft.at(info_.templateId) : 0, "/", info_.count);
+  auto* timesLeft = findIn(models::activityInfo->infoList, info_.templateId);
+  set("countLabel", timesLeft ? int64_t{info_.count} - *timesLeft : 0, "/", info_.count);
   if (!isComplete(info_)) return;
   isMarkedComplete_ = true;
-  for (auto label : {"nameLabel", "countLabel", "pointsLabel"}) at<Widget>(label).tint(palette::jade);
+  for (auto label : {"nameLabel", "countLabel", "pointsLabel"}) showColour(label, palette::jade);
   show("goBtn", false);
   show("completeMark", true);
 }
@@ -55,7 +55,7 @@ void ActivityItem::updateInfo() {
 void ActivityItem::showUpdate() {
   for (auto& mark : DOUBLE_MARKS) {
     if (mark.type != info_.type || mark.templateId != info_.templateId) continue;
-    showPicture("doubleImg", paths::getUISource(mark.picture));
+    showArt("doubleImg", mark.picture);
     show("doubleMark", models::activityInfo->isDoubled(mark.welfare));
   }
 }

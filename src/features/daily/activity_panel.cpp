@@ -11,6 +11,7 @@
 #include "data/model/system_date_info.h"
 #include "data/static/activities/activity_template.h"
 #include "data/static/goods/goods_template.h"
+#include "engine/base/find.h"
 #include "engine/base/text.h"
 #include "engine/scene/scroll.h"
 #include "engine/scene/sprite.h"
@@ -27,12 +28,12 @@ namespace {
 constexpr int FIRST_CATEGORY = 3, ACHIEVEMENT_CATEGORY = 5;
 constexpr int FIRST_CHEST_ITEM_ID = 103016, CHEST_GLOW_EFFECT = 38;
 
-// The bar reaches a chest exactly at the chest's points. Between two chests, it stays halfway.
+// The bar ends at the furthest chest that the player's points suffice for, or, with more points, halfway to the next chest.
 float barPercent(int points) {
   constexpr int POINTS_PER_CHEST = ActivityInfo::AWARD_POINTS.front();
   if (points < POINTS_PER_CHEST) return 0;
-  return static_cast<float>(
-      std::min(100, points / POINTS_PER_CHEST * POINTS_PER_CHEST + (points % POINTS_PER_CHEST ? POINTS_PER_CHEST / 2 : 0)));
+  int pointsPastChest = points % POINTS_PER_CHEST;
+  return static_cast<float>(std::min(100, points - pointsPastChest + (pointsPastChest ? POINTS_PER_CHEST / 2 : 0)));
 }
 
 }  // namespace
@@ -43,12 +44,9 @@ ActivityPanel::ActivityPanel()
       rows_(at<ListView>("activityList"),
             [](int64_t id) { return make<ActivityItem>(*allTemplates::activityTemplateList->getTemplate(id)); }) {
   for (int i = 1; i <= 4; ++i) set(formatText("headLabel%s", i), texts(formatText("ActivityPanel.text%s", i)));
-  int chest = 0;
-  for (int points : ActivityInfo::AWARD_POINTS) {
-    int itemId = FIRST_CHEST_ITEM_ID + chest;
-    ++chest;
+  for (auto [chest, points] : numbered(ActivityInfo::AWARD_POINTS)) {
     set(formatText("chestLabel%s", chest), points);
-    onTap(formatText("chest%s", chest), [=] {
+    onTap(formatText("chest%s", chest), [points, itemId = FIRST_CHEST_ITEM_ID + chest - 1] {
       if (models::activityInfo->canTakeAward(points)) CommonMessageAdder::sendAccept(points);
       else showGoodsTip(itemId);
     });
@@ -101,12 +99,12 @@ void ActivityPanel::showCategory(int category) {
 
 void ActivityPanel::awardUpdate() {
   auto& info = *models::activityInfo;
-  for (size_t i = 0; i < chestGlows_.size(); ++i) {
-    int points = ActivityInfo::AWARD_POINTS[i];
-    auto& chest = at<Sprite>(formatText("chest%s", i + 1));
-    chest.grey(info.awardList.contains(points));
-    show(formatText("claimed%s", i + 1), info.awardList.contains(points));
-    switchEffect(chestGlows_[i], info.canTakeAward(points), chest, CHEST_GLOW_EFFECT);
+  for (auto [number, points] : numbered(ActivityInfo::AWARD_POINTS)) {
+    std::string chest = formatText("chest%s", number);
+    bool isClaimed = info.awardList.contains(points);
+    showGrey(chest, isClaimed);
+    show(formatText("claimed%s", number), isClaimed);
+    switchEffect(chestGlows_[number - 1], info.canTakeAward(points), at<Sprite>(chest), CHEST_GLOW_EFFECT);
   }
   set("pointsNumber", info.activity);
   showPercent("pointsBar", barPercent(info.activity));

@@ -4,11 +4,10 @@
 #include "data/static/goods/goods_template.h"
 #include "data/static/tasks/task_ring_template.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "ui/kit/text/wording.h"
 
 GetTaskAwardView::GetTaskAwardView(int kind) : PopUp("getBoxAwardPanel", "ok_btn_Copy0") {
   int gift = kind == ofLoop ? TaskRingTemplateInfo::LOOP_GIFT : TaskRingTemplateInfo::GUILD_GIFT;
   showReward(*this, "grid_bg_Copy0", {gift, 1});
-  if (auto* goods = allTemplates::goodsTemplateList->getTemplate(gift)) set("Label_367228", withCount(goods->name, 1));
+  if (auto* goods = allTemplates::goodsTemplateList->getTemplate(gift)) set("Label_367228", goods->name, "X1");
   set("ok_btn_Copy0", texts("MarryRingTip.text3"));
 }

@@ -13,6 +13,7 @@
 #include "data/static/tasks/task_template.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/npc_template.h"
+#include "engine/base/find.h"
 #include "protocol/daily.h"
 #include "ui/kit/windows/alert.h"
 
@@ -28,8 +29,8 @@ int openTaskId(int taskType) {
 }
 
 int64_t ringsLeft(int activityId) {
-  auto& timesLeft = models::activityInfo->infoList;
-  return timesLeft.contains(activityId) ? timesLeft.at(activityId) : QuickFinishRequest::RINGS_PER_DAY;
+  auto* timesLeft = findIn(models::activityInfo->infoList, activityId);
+  return timesLeft ? *timesLeft : QuickFinishRequest::RINGS_PER_DAY;
 }
 
 std::string shortNumber(int64_t amount) { return amount > 10000 ? purse::priceText(amount) : std::to_string(amount); }
@@ -46,9 +47,8 @@ std::string quickFinishQuestion(bool ofGuild, int64_t rings) {
 }
 
 std::string noOpenTaskText(int taskType) {
-  auto& tasks = allTemplates::taskTemplateList->getTemplates();
-  auto task = std::ranges::find(tasks, taskType, &TaskTemplateInfo::taskType);
-  auto* giver = task == tasks.end() ? nullptr : allTemplates::npcTemplateList->getTemplate(task->acceptNpc);
+  auto* task = findBy(allTemplates::taskTemplateList->getTemplates(), taskType, &TaskTemplateInfo::taskType);
+  auto* giver = task ? allTemplates::npcTemplateList->getTemplate(task->acceptNpc) : nullptr;
   auto* map = giver ? allTemplates::mapTemplateList->getTemplate(giver->mapId) : nullptr;
   return map ? texts("ActivityItem.giver", map->name, giver->name) : texts("ActivityItem.text1");
 }
@@ -61,7 +61,8 @@ bool canBeFinishedQuickly(int activityId) {
 
 void askToFinishQuickly(Owner& asker, int activityId) {
   bool ofGuild = activityId == ActivityTemplateInfo::guildTask;
-  int taskType = ofGuild ? TaskStaticInfo::league : TaskStaticInfo::zhenyao, taskId = openTaskId(taskType);
+  int taskType = ofGuild ? TaskStaticInfo::league : TaskStaticInfo::zhenyao;
+  int taskId = openTaskId(taskType);
   if (taskId == 0) return notice().showTip(noOpenTaskText(taskType));
   if (selfInfo().vipLevel < QuickFinishRequest::MIN_VIP_LEVEL) return notice().showTip(texts("ActivityItem.text7"));
   auto finish = [=] {

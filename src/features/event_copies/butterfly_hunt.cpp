@@ -10,6 +10,7 @@
 #include "data/static/copies/yi_chui_template.h"
 #include "data/static/world/monster_template.h"
 #include "engine/app/app.h"
+#include "engine/base/find.h"
 #include "engine/scene/label.h"
 #include "features/event_copies/event_records.h"
 #include "ui/kit/windows/container_manager.h"
@@ -19,11 +20,10 @@ CopyYiChuiFollowPanel::CopyYiChuiFollowPanel()
     : CopyFollowPanel("yiChuiFollowPanel"),
       expFactor_(models::activityInfo->isDoubled(ActivityInfo::butterflyExp) ? 2 : 1),
       swarmCountDown_(swarmTip_->at<Label>("timeLabel")) {
-  for (int i = 1; i <= 4; ++i) set(formatText("caption%s", i), texts("CopyYiChuiFollowPanel.text" + std::to_string(i)));
-  for (int i = 1; int monsterId : YiChuiTemplateInfo::MONSTERS) {
+  for (int i = 1; i <= 4; ++i) set(formatText("caption%s", i), texts(formatText("CopyYiChuiFollowPanel.text%s", i)));
+  for (auto [number, monsterId] : numbered(YiChuiTemplateInfo::MONSTERS)) {
     auto* monster = allTemplates::monsterTemplateList->getTemplate(monsterId);
-    set(formatText("kindLabel%s", i), monster ? monster->name : "");
-    ++i;
+    set(formatText("kindLabel%s", number), monster ? monster->name : "");
   }
   swarmTip_->set("captionLabel", texts("CopyYiChuiFollowPanel.text5"));
   onTap("awardBtn", [this] { rewardTable_.open(); }, Click::Silent);
@@ -53,10 +53,8 @@ void CopyYiChuiFollowPanel::yiChuiInfoUpdate() {
   auto& hunt = *models::copyYCInfo;
   set("scoreLabel", hunt.currentScore, "/", YcdyInfo::MAX_SCORE);
   set("expLabel", int64_t{hunt.currentScore} * selfInfo().level * YcdyInfo::EXP_PER_POINT * expFactor_);
-  for (int i = 1; int monsterId : YiChuiTemplateInfo::MONSTERS) {
-    set(formatText("tallyLabel%s", i), "(", hunt.catchCount(monsterId), ")");
-    ++i;
-  }
+  for (auto [number, monsterId] : numbered(YiChuiTemplateInfo::MONSTERS))
+    set(formatText("tallyLabel%s", number), "(", hunt.catchCount(monsterId), ")");
   showNextTier();
 }
 
@@ -65,7 +63,7 @@ void CopyYiChuiFollowPanel::showNextTier() {
     bool isClaimed = models::copyYCInfo->awardList.contains(tier.id);
     set("tierLabel", tier.name);
     set("stateLabel", texts(isClaimed ? "ActivityAchievementItem.text1" : "CopyYiChuiFollowPanel.text7"));
-    at<Label>("stateLabel").tint(isClaimed ? palette::brightLeaf : palette::brightVermilion);
+    showColour("stateLabel", isClaimed ? palette::brightLeaf : palette::brightVermilion);
     if (!isClaimed) return;
   }
 }

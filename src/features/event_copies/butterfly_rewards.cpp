@@ -2,11 +2,12 @@
 
 #include "core/events/copy.h"
 #include "core/events/scene.h"
-#include "core/paths.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/static/copies/yi_chui_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/world/monster_template.h"
+#include "engine/base/find.h"
 #include "engine/scene/label.h"
 #include "features/event_copies/event_records.h"
 #include "ui/kit/cells/reward_cells.h"
@@ -14,27 +15,23 @@
 YiChuiRewardView::YiChuiRewardView() : PopUp("yiChuiAwardPanel", "closeBtn", Click::Silent) {
   closeOnMapChange();
   constexpr int ROWS = 3;
-  for (int number : {1, 2, 3, 7, 8, 9}) set(formatText("caption%s", number), texts("YiChuiRewardView.text" + std::to_string(number)));
-  for (int column = 1; int monsterId : YiChuiTemplateInfo::MONSTERS) {
+  for (int number : {1, 2, 3, 7, 8, 9}) set(formatText("caption%s", number), texts(formatText("YiChuiRewardView.text%s", number)));
+  for (auto [column, monsterId] : numbered(YiChuiTemplateInfo::MONSTERS)) {
     auto* monster = allTemplates::monsterTemplateList->getTemplate(monsterId);
     set(formatText("kindLabel%s", column), monster ? monster->name : "");
-    ++column;
   }
-  for (int row = 1; auto& tier : allTemplates::yichuiTemplate->getTemplates()) {
+  for (auto [row, tier] : numbered(allTemplates::yichuiTemplate->getTemplates()))
     if (row <= ROWS) showTier(row, tier);
-    ++row;
-  }
   show("takenMark4", models::copyYCInfo->currentScore >= YcdyInfo::MAX_SCORE && models::copyYCInfo->hadCard);
 }
 
 void YiChuiRewardView::showTier(int row, const YiChuiTemplateInfo& tier) {
   auto& hunt = *models::copyYCInfo;
   set(formatText("tierLabel%s", row), tier.name);
-  for (int column = 1; int monsterId : YiChuiTemplateInfo::MONSTERS) {
+  for (auto [column, monsterId] : numbered(YiChuiTemplateInfo::MONSTERS)) {
     std::string cell = formatText("countLabel%s-%s", row, column);
     set(cell, tier.needs(monsterId));
-    at<Label>(cell).tint(hunt.catchCount(monsterId) >= tier.needs(monsterId) ? palette::jade : palette::vermilion);
-    ++column;
+    showColour(cell, hunt.catchCount(monsterId) >= tier.needs(monsterId) ? palette::jade : palette::vermilion);
   }
   Rewards rewards = tier.awardList;
   if (auto* goods = rewards.empty() ? nullptr : allTemplates::goodsTemplateList->getTemplate(rewards.front().goodsId))
@@ -46,7 +43,7 @@ YiChuiReward2View::YiChuiReward2View(const YiChuiTemplateInfo& tier) : PopUp("yi
   set("titleLabel", texts("YiChuiReward2View.text1"));
   set("awardLabel", texts("YiChuiReward2View.text2"));
   set("tierLabel", texts("YiChuiReward2View.text4"), tier.name);
-  set("okBtn", texts("common.btnlabel1"));
+  set("okBtn", texts(Word::ok));
   if (Rewards rewards = tier.awardList; !rewards.empty()) showReward(*this, "awardCell", rewards.front());
   onTap(
       "okBtn",
@@ -60,7 +57,7 @@ YiChuiReward2View::YiChuiReward2View(const YiChuiTemplateInfo& tier) : PopUp("yi
 YiChuiReward3View::YiChuiReward3View() : PopUp("yiChuiCardPanel") {
   set("titleLabel", texts("YiChuiRewardView.text9"));
   for (int card = 1; card <= 4; ++card) {
-    showPicture(formatText("card%s", card), paths::getUISource("outPic/ui_cardBack.png"));
+    showArt(formatText("card%s", card), "outPic/ui_cardBack.png");
     onTap(formatText("card%s", card), [this, card] { chooseCard(card); }, Click::Silent);
   }
   bus().addEventListener(GlobalEventType::yichui_cardAward, &YiChuiReward3View::revealPrize, this);
@@ -77,7 +74,7 @@ void YiChuiReward3View::chooseCard(int card) {
 
 void YiChuiReward3View::revealPrize(const GoodsCount& goods) {
   if (!chosenCard_) return;
-  showPicture(formatText("card%s", chosenCard_), paths::getUISource("outPic/ui_cardFront.png"));
+  showArt(formatText("card%s", chosenCard_), "outPic/ui_cardFront.png");
   showReward(*this, formatText("prize%s", chosenCard_), {goods.goodsId, goods.count});
   closeAfter(2);
 }

@@ -3,17 +3,21 @@
 #include "core/events/arena.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/activities/activity_icon_list.h"
 #include "engine/app/app.h"
+#include "engine/base/find.h"
 #include "features/event_copies/event_records.h"
 #include "hud/copies/combo_kill_view.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/place.h"
 #include "ui/kit/shared/rank_medal.h"
+#include "ui/kit/text/captions.h"
 #include "ui/tips/tips_manager.h"
 #include "world/objects/scene_info.h"
 
 namespace {
+constexpr std::string_view POINTS_KEY = "common.btnlabel66";  // 分
 constexpr const char* CAMP_FLAGS[] = {"icon/copyBlueIcon.png", "icon/copyRedIcon.png", "icon/copyGreenIcon.png"};
 
 struct YuanGuRankItem : View {
@@ -29,26 +33,24 @@ struct YuanGuRankItem : View {
 }  // namespace
 
 YuanGuRankPanel::YuanGuRankPanel()
-    : PopUp("yuanguRankView"),
-      rows_(at<ListView>("item_list"), [this](int64_t i) { return make<YuanGuRankItem>(players_[static_cast<size_t>(i)]); }) {
-  set("LabelBMFont_8508_Copy0", texts("YuanGuRankPanel.text1"));
-  set("self_label_Copy0", texts("YuanGuRankPanel.text2"));
-  set("self_label_Copy1", texts("FiveEquipTip.text11"));
-  set("self_label_Copy2", texts("YuanGuRankPanel.text4"));
-  set("self_label_Copy3", texts("YuanGuRankPanel.text5"));
-  set("self_label_Copy4", texts("YuanGuRankPanel.text6"));
-  set("checkLabel", texts("YuanGuRankPanel.text7"));
+    : PopUp("yuanguRankView"), rows_(at<ListView>("item_list"), [this](int64_t i) { return make<YuanGuRankItem>(players_[i]); }) {
+  setCaptions(*this, {{"LabelBMFont_8508_Copy0", "YuanGuRankPanel.text1"},
+                      {"self_label_Copy0", "YuanGuRankPanel.text2"},
+                      {"self_label_Copy1", "FiveEquipTip.text11"},
+                      {"self_label_Copy2", "YuanGuRankPanel.text4"},
+                      {"self_label_Copy3", "YuanGuRankPanel.text5"},
+                      {"self_label_Copy4", "YuanGuRankPanel.text6"},
+                      {"checkLabel", "YuanGuRankPanel.text7"}});
   at<CheckBox>("show_check").onChange([this](bool) { updateView(); });
   closeOnMapChange();
   models::copyYGInfo->addEventListener(GlobalEventType::yuangu_rank, &YuanGuRankPanel::rankInfoUpdate, this);
-  SceneMessageSender::requestCampWarInfo();  // the answer also contains the player's own rank
   SceneMessageSender::requestCampWarRank();
 }
 
 void YuanGuRankPanel::rankInfoUpdate() {
   auto& war = *models::copyYGInfo;
   set("rank_label", texts("YuanGuFollowPanel.text5", war.selfRank));
-  set("num_label", texts("YuanGuRankPanel.text8"), war.selfScore, texts("common.btnlabel66"));
+  set("num_label", texts("YuanGuRankPanel.text8"), war.selfScore, texts(POINTS_KEY));
   rows_.show({});
   players_ = war.rankPlayerList;
   updateView();
@@ -77,29 +79,29 @@ YuanGuFollowPanel::YuanGuFollowPanel() : CopyFollowPanel("yuanguFollowView") {
 
 void YuanGuFollowPanel::updateView() {
   auto& war = *models::copyYGInfo;
-  for (int number = 1; auto& camp : war.camps) {
+  for (auto [number, camp] : numbered(war.camps)) {
     set(formatText("num_label%s", number), camp.players, texts("YuanGuFollowPanel.text2"));
-    set(formatText("count_label%s", number), camp.score, texts("common.btnlabel66"));
-    ++number;
+    set(formatText("count_label%s", number), camp.score, texts(POINTS_KEY));
   }
   set("self_label", texts("YuanGuFollowPanel.text4", war.selfScore, war.selfRank));
 }
 
 YuanGuResultPanel::YuanGuResultPanel(const CampwarAward& award) : PopUp("redHatOverView", "quit_btn") {
-  constexpr size_t CELLS = 4;
+  constexpr int CELLS = 4;
   set("verdictLabel", texts(award.won ? "YuanGuResultPanel.won" : "YuanGuResultPanel.lost"));
   showFrame("signImg_Copy1", award.won ? "arena/succ.png" : "arena/fail.png");
-  set("rankLabel_Copy0", texts("YuanGuResultPanel.text3"));
-  set("rankLabel_Copy1", texts("YuanGuResultPanel.text1"));
-  set("rankLabel_Copy2", texts("YuanGuResultPanel.text2"));
+  setCaptions(*this, {{"rankLabel_Copy0", "YuanGuResultPanel.text3"},
+                      {"rankLabel_Copy1", "YuanGuResultPanel.text1"},
+                      {"rankLabel_Copy2", "YuanGuResultPanel.text2"}});
   set("count_label", award.rank);
   set("exp_label", award.exp);
   set("copper_label", award.honour);
-  for (size_t i = 0; i < CELLS; ++i) {
-    std::string cell = formatText("item%s_cell", i + 1);
-    show(cell, i < award.goods.size());
-    if (i < award.goods.size()) showReward(*this, cell, {award.goods[i].goodsId, award.goods[i].count});
+  for (int number = 1; number <= CELLS; ++number) {
+    std::string cell = formatText("item%s_cell", number);
+    auto* goods = findNumber(award.goods, number);
+    show(cell, goods);
+    if (goods) showReward(*this, cell, {goods->goodsId, goods->count});
   }
   lineUp(at<Widget>("prizes"), 8, Align::Centre);
-  set("quit_btn", texts("common.btnlabel1"));
+  set("quit_btn", texts(Word::ok));
 }

@@ -4,6 +4,7 @@
 #include "core/events/copy.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/system_date_info.h"
 #include "data/static/copies/copy_id.h"
@@ -44,7 +45,7 @@ void CopyTBInfo::initInfo(const TbInfo& message) {
   int64_t change = int64_t{message.copper} - standing.copper;
   if (hasStanding_ && change != 0)
     notice().showTip(texts(change > 0 ? "SelfPlayerInfo.text1" : "CopyTBInfo.text1") + std::to_string(std::abs(change)) +
-                     texts("common.btnlabel67"));
+                     texts(Word::copper));
   hasStanding_ = true;
   standing = message;
   dispatch(GlobalEventType::tanbao_infoUpdate);
@@ -118,7 +119,7 @@ void CopyYCInfo::initInfo(const YcdyInfo& message) {
 }
 
 void CopyYCInfo::initCard(const YcdyCard& message) {
-  hadCard = message.hadCard == 1;
+  hadCard = message.hadCard;
   offerCard();
 }
 

@@ -6,13 +6,14 @@
 
 #include "data/model/copies/copy_info_base.h"
 #include "data/model/model.h"
+#include "engine/base/find.h"
 #include "protocol/event_copies.h"
 
 class CopyDTInfo : public CopyInfoBase {
  public:
   AnswerInfo standing;
-  std::string timuC;  // with its number
-  int timeC = 0;      // seconds to answer it
+  std::string timuC;  // the question, with its number
+  int timeC = 0;      // seconds to answer the question
 
   CopyDTInfo();
   void update(const AnswerInfo& message);
@@ -62,7 +63,7 @@ class CopyYCInfo : public CopyInfoBase {
   int64_t monsterTime = 0;         // server time in seconds at which the next swarm comes
 
   CopyYCInfo();
-  int catchCount(int monsterId) const { return monsterList.contains(monsterId) ? monsterList.at(monsterId) : 0; }
+  int catchCount(int monsterId) const { return valueAt(monsterList, monsterId); }
   void initInfo(const YcdyInfo& message);
   void initCard(const YcdyCard& message);
   void initMonTime(const YcdyMonTime& message);

@@ -6,12 +6,12 @@
 #include "core/global_manager.h"
 #include "core/markup.h"
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/activities/activity_icon_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_id.h"
 #include "engine/app/app.h"
+#include "engine/base/find.h"
 #include "engine/scene/label.h"
 #include "features/event_copies/event_records.h"
 #include "hud/copies/copy_panels.h"
@@ -49,7 +49,7 @@ CopyDTFollowPanel::CopyDTFollowPanel() : CopyFollowPanel("copyFollowView5"), clo
   for (auto* caption : {"countCaption1", "countCaption2"}) set(caption, texts("CopyDTFollowPanel.text2"));
   set("expCaption", texts("CopyDTFollowPanel.text3"));
   set("questionLabel", texts("CopyDTFollowPanel.text4"));
-  showPicture("background", paths::getUISource("outPic/dtpanel.png"));
+  showArt("background", "outPic/dtpanel.png");
   at<Widget>("answerPanel").position(app().windowSize().w / 2 - 200, -200);
   for (auto [area, answerPosition] : {std::pair{"leftArea", LEFT_ANSWER}, {"rightArea", RIGHT_ANSWER}})
     onTap(area, [answerPosition] { globalManager.sceneModule->walkTester.walkToPoint(answerPosition); });
@@ -76,8 +76,8 @@ void CopyDTFollowPanel::updateInfo() {
   auto& standing = models::copyDTInfo->standing;
   set("amountLabel", standing.amount);
   set("expLabel", standing.exp);
-  for (size_t rank = 1; rank <= 3; ++rank) {
-    auto* leader = rank <= standing.leaders.size() ? &standing.leaders[rank - 1] : nullptr;
+  for (int rank = 1; rank <= 3; ++rank) {
+    auto* leader = findNumber(standing.leaders, rank);
     showRichText(formatText("player%s", rank), leader ? leaderName(leader->player) : "", palette::ivory);
     set(formatText("countLabel%s", rank), leader ? std::to_string(leader->amount) : "");
   }
@@ -104,8 +104,8 @@ void addQuiz() {
   auto& server = serverSocket();
   server.on<AnswerInfo>(ANSWER_INFO, [](auto& message) { models::copyDTInfo->update(message); });
   server.on<AnswerTopic>(ANSWER_TOPIC, [](auto& question) { models::copyDTInfo->timu(question); });
-  server.on<AnswerResult>(
-      ANSWER_RESULT, [](auto& answer) { models::copyDTInfo->dispatch(GlobalEventType::playerInfo_datiShowRight, answer.isRight > 0); });
+  server.on<AnswerResult>(ANSWER_RESULT,
+                          [](auto& answer) { models::copyDTInfo->dispatch(GlobalEventType::playerInfo_datiShowRight, answer.isRight); });
   server.on<AnswerFailcount>(ANSWER_FAILCOUNT, [](auto& wrong) { notice().showTip(texts("AnswerMessageHandler.text1", wrong.count)); });
   server.on<AnswerQuit>(ANSWER_QUIT, showQuizResult);
   copyPanels().add<CopyDTFollowPanel>(CopyId::DATI);

@@ -8,12 +8,14 @@
 #include "data/model/activities/activity_icon_list.h"
 #include "data/model/activities/activity_info.h"
 #include "data/static/copies/copy_id.h"
+#include "engine/base/find.h"
 #include "features/event_copies/event_records.h"
 #include "hud/copies/copy_panels.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/help_button.h"
 #include "ui/kit/controls/list_rows.h"
 #include "ui/kit/shared/rank_medal.h"
+#include "ui/kit/text/captions.h"
 #include "world/objects/scene_info.h"
 
 namespace {
@@ -29,9 +31,9 @@ struct CopyTanBaoRankItem : View {
 struct CopyTanBaoCompletePanel : PopUp {
   explicit CopyTanBaoCompletePanel(const CopyTBInfo& dig) : PopUp("tanbaoOverView", "quit_btn") {
     constexpr size_t CELLS = 3;
-    set("rankLabel_Copy1", texts("CopyTanBaoCompletePanel.text1"));
-    set("rankLabel_Copy3", texts("CopyTanBaoCompletePanel.text2"));
-    set("quit_btn", texts("MarryRingTip.text3"));
+    setCaptions(*this, {{"rankLabel_Copy1", "CopyTanBaoCompletePanel.text1"},
+                        {"rankLabel_Copy3", "CopyTanBaoCompletePanel.text2"},
+                        {"quit_btn", "MarryRingTip.text3"}});
     set("count_label", dig.standing.rank);
     set("rank_label", dig.standing.copper);
     for (size_t i = 0; i < std::min(CELLS, dig.goodsList.size()); ++i)
@@ -61,12 +63,11 @@ class DigResults : public Owner {
 }  // namespace
 
 CopyTanBaoRankPanel::CopyTanBaoRankPanel()
-    : PopUp("tanBaoRankPanel"),
-      rows_(at<ListView>("list_panel"), [this](int64_t i) { return make<CopyTanBaoRankItem>(diggers_[static_cast<size_t>(i)]); }) {
-  set("content1", texts("CopyTanBaoRankPanel.text1"));
-  set("content2", texts("CopyTanBaoRankPanel.text2"));
-  set("content3", texts("StarcraftPanel.text8"));
-  set("content4", texts("StarcraftPanel.text7"));
+    : PopUp("tanBaoRankPanel"), rows_(at<ListView>("list_panel"), [this](int64_t i) { return make<CopyTanBaoRankItem>(diggers_[i]); }) {
+  setCaptions(*this, {{"content1", "CopyTanBaoRankPanel.text1"},
+                      {"content2", "CopyTanBaoRankPanel.text2"},
+                      {"content3", "StarcraftPanel.text8"},
+                      {"content4", "StarcraftPanel.text7"}});
   closeOnMapChange();
   models::copyTBInfo->addEventListener(GlobalEventType::tanbao_rankUpdate, &CopyTanBaoRankPanel::rankUpdate, this);
   if (models::copyTBInfo->requireRank()) SceneMessageSender::sendTanbaoRank();
@@ -82,10 +83,10 @@ void CopyTanBaoRankPanel::rankUpdate() {
 CopyTanBaoFollowPanel::CopyTanBaoFollowPanel()
     : CopyFollowPanel("tanBaoFollowPanel"), expFactor_(models::activityInfo->isDoubled(ActivityInfo::treasureDigExp) ? 2 : 1) {
   constexpr int REQUEST_INTERVAL_FRAMES = 600;
-  set("Label_359589", texts("CopyTanBaoFollowPanel.text3"));
-  set("Label_359589_Copy2", texts("CopyTanBaoFollowPanel.text4"));
-  set("Label_359597", texts("StarcraftPanel.text17"));
-  set("Label_359595", texts("CopyDefenedCompletePanel.text4"));
+  setCaptions(*this, {{"Label_359589", "CopyTanBaoFollowPanel.text3"},
+                      {"Label_359589_Copy2", "CopyTanBaoFollowPanel.text4"},
+                      {"Label_359597", "StarcraftPanel.text17"},
+                      {"Label_359595", "CopyDefenedCompletePanel.text4"}});
   set("gold_label", texts("CopyTanBaoFollowPanel.text2", 0));
   onTap("info_btn", [this] { ranking_.open(); });
   onHelpTap(*this, "info_btn_Copy0", "10036");
@@ -100,8 +101,8 @@ void CopyTanBaoFollowPanel::tanbaoInfoUpdate() {
   set("rank_label", standing.rank);
   set("gold_label", texts("CopyTanBaoFollowPanel.text2", standing.copper));
   set("exp_label", int64_t{standing.exp} * expFactor_);
-  for (size_t line = 1; line <= 5; ++line) {
-    auto* leader = line <= standing.leaders.size() ? &standing.leaders[line - 1] : nullptr;
+  for (int line = 1; line <= 5; ++line) {
+    auto* leader = findNumber(standing.leaders, line);
     set(formatText("name_label%s", line), leader ? formatText("%s  %s", leader->rank, leader->name) : "");
     set(formatText("gold_label%s", line), leader ? texts("CopyTanBaoFollowPanel.text2", leader->copper) : "");
   }

@@ -4,20 +4,19 @@
 
 #include "core/events/activity.h"
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
 #include "data/model/goods/rewards.h"
 #include "data/model/server_clock.h"
 #include "data/static/activities/activity_period.h"
 #include "data/static/activities/festival_template.h"
+#include "engine/base/find.h"
 #include "engine/base/text.h"
 #include "engine/scene/sprite.h"
 #include "features/festival/double_eleven_info.h"
 #include "protocol/festival.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/place.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/text/captions.h"
 
@@ -27,7 +26,7 @@ DoubleElevenFour::DoubleElevenFour() : View("DoubleElevenFour") {
                       {"timeCaption", "DoubleElevenFour.text6"},
                       {"priceLabel", "DoubleElevenFour.text7"}});
   for (int cardNumber = 1; cardNumber <= CardHand::CARD_COUNT; ++cardNumber) {
-    showPicture(formatText("back%s", cardNumber), paths::getUISource("outPic/TreasureCard2.png"));
+    showArt(formatText("back%s", cardNumber), "outPic/TreasureCard2.png");
     onTap(formatText("back%s", cardNumber), [this, cardNumber] { flipCard(cardNumber); }, Click::Silent);
   }
   onTap("startBtn", [this] { startGame(); });
@@ -43,10 +42,13 @@ void DoubleElevenFour::updateView() {
   handEndSeconds_ = hand.endTimes;
   turnedCount_ = hand.itemList.size();
   set("flipsLabel", texts("DoubleElevenFour.text1", hand.restTimes));
-  timeLeft_.showAndStart(hand.endTimes - serverSeconds() + NEW_CARDS_DELAY_SECONDS, [] { CommonMessageAdder::doubleElevenFourInfor(); });
+  timeLeft_.showAndStart(secondsUntil(hand.endTimes) + NEW_CARDS_DELAY_SECONDS, [this] {
+    isPreview_ = true;  // so that a tap does not pay for a new card before the player has seen the prizes
+    CommonMessageAdder::doubleElevenFourInfor();
+  });
   bool isUntouched = hand.restTimes >= CardHand::MAX_FLIPS;
   isPreview_ |= hasNewCards;
-  setUsable(at<Button>("startBtn"), isUntouched && isPreview_);
+  showUsable("startBtn", isUntouched && isPreview_);
   show("hintLabel", isUntouched && !isPreview_);
   if (isUntouched && isPreview_) showPreview();
   else showHand();
@@ -68,11 +70,11 @@ void DoubleElevenFour::showPreview() {
 void DoubleElevenFour::showHand() {
   auto& turned = models::doubleElevenInfo->hand.itemList;
   for (int cardNumber = 1; cardNumber <= CardHand::CARD_COUNT; ++cardNumber) {
-    auto card = std::ranges::find(turned, cardNumber, &CardHand::Card::position);
+    auto* card = findBy(turned, cardNumber, &CardHand::Card::position);
     auto& back = at<Widget>(formatText("back%s", cardNumber));
     back.visible(true);
-    back.enabled(card == turned.end());
-    if (card == turned.end()) clearArea(at<Widget>(formatText("cell%s", cardNumber)));
+    back.enabled(!card);
+    if (!card) clearArea(at<Widget>(formatText("cell%s", cardNumber)));
     else showReward(*this, formatText("cell%s", cardNumber), {card->goodsId, card->count});
   }
 }

@@ -4,6 +4,7 @@
 #include "core/texts.h"
 #include "data/model/server_clock.h"
 #include "data/static/activities/activity_period.h"
+#include "engine/base/find.h"
 #include "ui/kit/cells/goods_label.h"
 #include "ui/kit/controls/place.h"
 #include "ui/kit/shared/discount_badge.h"
@@ -17,14 +18,14 @@ DoubleElevenViewThree::DoubleElevenViewThree() : View("DoubleElevenViewThree") {
 
 // Shows the goods of the current sales period. After the last period they stay on the page, but the server refuses to sell them.
 void DoubleElevenViewThree::setInfo() {
-  constexpr size_t OFFER_COUNT = 6;
+  constexpr int OFFER_COUNT = 6;
   auto* row = allTemplates::doubleElevenViewThreeTemplateList->getCurTemplate(serverSeconds());
   if (!row) return;
   auto offers = row->offers();
-  for (size_t i = 0; i < OFFER_COUNT; ++i) {
-    std::string widgetName = formatText("offer%s", i + 1);
+  for (int number = 1; number <= OFFER_COUNT; ++number) {
+    std::string widgetName = formatText("offer%s", number);
     clearArea(at<Widget>(widgetName));
-    if (i < offers.size()) showOffer(widgetName, offers[i]);
+    if (auto* offer = findNumber(offers, number)) showOffer(widgetName, *offer);
   }
   timeLeft_.showAndStart(secondsUntil(row->endTime), [this] { setInfo(); });
 }

@@ -1,11 +1,10 @@
 #include "features/festival/double_eleven_info.h"
 
-#include <algorithm>
-
 #include "core/events/activity.h"
 #include "data/model/system_date_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/activities/festival_template.h"
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 
 Model<DoubleElevenInfo> models::doubleElevenInfo;
@@ -40,7 +39,7 @@ void DoubleElevenInfo::clearAllData() {
 
 bool DoubleElevenInfo::canClaim(int tierId) const {
   int64_t day = festivalDay();
-  return day <= DoubleElevenSixTemplateInfo::DAYS && isRecharge(tierId) && std::ranges::count(tiers_.at(tierId), day) == 0;
+  return day <= DoubleElevenSixTemplateInfo::DAYS && isRecharge(tierId) && !contains(tiers_.at(tierId), day);
 }
 
 bool DoubleElevenInfo::canClaimAnyTier() const { return canClaim(1) || canClaim(2) || canClaim(3); }

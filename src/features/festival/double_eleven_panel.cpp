@@ -4,11 +4,11 @@
 #include <utility>
 
 #include "core/events/activity.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/red_dots.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/activities/festival_template.h"
+#include "engine/base/find.h"
 #include "features/festival/card_flip.h"
 #include "features/festival/discount_shop.h"
 #include "features/festival/double_eleven_info.h"
@@ -29,7 +29,7 @@ static Ref<View> buildPage() {
 
 DoubleElevenPanel::DoubleElevenPanel() : PopUp("doubleElevenPanel") {
   constexpr float HELP_WIDTH = 480;
-  showPicture("background", paths::getUISource("outPic/doubleEleven.png"));
+  showArt("background", "outPic/doubleEleven.png");
   onHelpTap(*this, "helpBtn", "10035", HELP_WIDTH);
   showDaily([this] { refreshTabs(); });
   bus().addEventListener(GlobalEventType::doubleElevenJump, &DoubleElevenPanel::jumpToTab, this);
@@ -52,14 +52,13 @@ void DoubleElevenPanel::refreshTabs() {
   auto pages = pagesOfToday();
   // If no page is left, the old pages stay and say that their events are over.
   if (pages.empty() || std::ranges::equal(pages, pages_, {}, &Page::key, &Page::key)) return;
+  auto* selectedPage = tabs_ ? findNumber(pages_, tabs_->index()) : nullptr;
   int selectedTab = 1;
-  for (int index = 1; auto& page : pages) {
-    auto oldPage = std::ranges::find(pages_, page.key, &Page::key);
-    if (oldPage != pages_.end()) {
-      page.view = std::exchange(oldPage->view, {});
-      if (tabs_->index() == oldPage - pages_.begin() + 1) selectedTab = index;
-    }
-    ++index;
+  for (auto [tab, page] : numbered(pages)) {
+    auto* oldPage = findBy(pages_, page.key, &Page::key);
+    if (!oldPage) continue;
+    page.view = std::exchange(oldPage->view, {});
+    if (oldPage == selectedPage) selectedTab = tab;
   }
   for (auto& page : pages_)
     if (page.view) page.view->dispose();
@@ -74,10 +73,8 @@ void DoubleElevenPanel::showTabs(int selectedTab) {
   clearArea(at<Widget>("tabs"));
   tabs_ = &put<TabGroup>("tabs", TabGroup::Column);
   tabs_->setData(labels, [this](int index) { setTabIndex(index); }, selectedTab, TAB_WIDTH);
-  for (int index = 1; auto& page : pages_) {
-    if (page.key == TIERS_PAGE_KEY) addRedDot(tabs_->button(index), {PopType::doubleEleven});
-    ++index;
-  }
+  for (auto [tab, page] : numbered(pages_))
+    if (page.key == TIERS_PAGE_KEY) addRedDot(tabs_->button(tab), {PopType::doubleEleven});
 }
 
 void DoubleElevenPanel::dispose() {
@@ -87,13 +84,13 @@ void DoubleElevenPanel::dispose() {
 }
 
 void DoubleElevenPanel::jumpToTab(int index) {
-  if (index >= 1 && index <= std::ssize(pages_)) tabs_->setIndex(index);
+  if (findNumber(pages_, index)) tabs_->setIndex(index);
 }
 
 void DoubleElevenPanel::setTabIndex(int index) {
   for (auto& page : pages_)
     if (page.view) page.view->detach();
-  auto& page = pages_[static_cast<size_t>(index - 1)];
+  auto& page = pages_[index - 1];
   if (!page.view) page.view = page.build();
   at<Widget>("pageLayer").add(*page.view);
 }

@@ -3,13 +3,14 @@
 #include <algorithm>
 
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/purse.h"
 #include "data/model/goods/rewards.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
 #include "data/static/activities/activity_period.h"
+#include "engine/base/find.h"
 #include "engine/base/text.h"
 #include "engine/scene/label.h"
 #include "engine/scene/scroll.h"
@@ -17,14 +18,13 @@
 #include "protocol/festival.h"
 #include "ui/kit/cells/goods_label.h"
 #include "ui/kit/controls/list_rows.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/shared/discount_badge.h"
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/text/wording.h"
 
-static void showSlotGoods(View& card, std::string_view title, const DoubleElevenViewOneTemplateInfo* slot) {
-  card.set("titleLabel", texts(title));
+static void showSlotGoods(View& card, std::string_view titleKey, const DoubleElevenViewOneTemplateInfo* slot) {
+  card.set("titleLabel", texts(titleKey));
   card.set("timeLabel", "");
   Rewards goods = slot ? Rewards(slot->award) : Rewards();
   card.show("goods", !goods.empty());
@@ -41,17 +41,17 @@ DoubleElevenViewOne::DoubleElevenViewOne()
       current_(put<View>("card2", "DoubleElevenViewOneItem")),
       next_(put<View>("card3", "DoubleElevenViewOneItem")),
       timeLeft_(current_.at<Label>("timeLabel")),
-      buyerRows_(previous_.at<ListView>("buyerList"), [this](int64_t index) { return makeBuyerRow(static_cast<size_t>(index)); }) {
+      buyerRows_(previous_.at<ListView>("buyerList"), [this](int64_t index) { return makeBuyerRow(index); }) {
   constexpr Colour NOT_ON_SALE = Colour::hex(0xF0E6E9);
   for (auto* card : {&previous_, &current_, &next_}) {
     setCaptions(*card, {{"buyBtn", card == &next_ ? "DoubleElevenViewOneItem.text14" : "DoubleElevenViewOneItem.text1"},
                         {"stockCaption", "DoubleElevenViewOneItem.text2"}});
     card->show("buyArea", card != &previous_);
     card->show("buyers", false);
-    card->showPicture("board", paths::getUISource("outPic/doubleElevenItemBg.png"));
-    if (card != &current_) card->at<Widget>("board").tint(NOT_ON_SALE);
+    card->showArt("board", "outPic/doubleElevenItemBg.png");
+    if (card != &current_) card->showColour("board", NOT_ON_SALE);
   }
-  setUsable(next_.at<Button>("buyBtn"), false);
+  next_.showUsable("buyBtn", false);
   current_.onTap("buyBtn", [this] { buy(); });
   updateView();
   bus().addEventListener(GlobalEventType::doubleElevenViewOne_infoUpdate, &DoubleElevenViewOne::setData, this);
@@ -73,8 +73,8 @@ void DoubleElevenViewOne::updateView() {
 
 void DoubleElevenViewOne::showPrevious(const Slot* slot) {
   showSlotGoods(previous_, "DoubleElevenViewOneItem.text7", slot);
-  previous_.set("statusLabel", texts(slot ? "common.btnlabel77" : "DoubleElevenViewOneItem.text15"));
-  previous_.at<Widget>("statusLabel").tint(palette::vermilion);
+  previous_.set("statusLabel", texts(slot ? Word::eventOver : "DoubleElevenViewOneItem.text15"));
+  previous_.showColour("statusLabel", palette::vermilion);
   previous_.show("buyers", slot != nullptr);
   buyerRows_.show({});
   buyerRows_.show(allIndexes(slot ? infoList_[timeSlotId_ - 1].size() : 0));
@@ -95,7 +95,7 @@ void DoubleElevenViewOne::showCurrent(const Slot* slot) {
   int64_t now = serverSeconds();
   bool isBeforeSale = slot && now < slot->beginTime, isOver = !slot || now >= slot->endTime;
   current_.set("statusLabel", texts(isBeforeSale ? "DoubleElevenViewOneItem.text10" : "DoubleElevenViewOneItem.text11"));
-  setUsable(current_.at<Button>("buyBtn"), !isOver);
+  current_.showUsable("buyBtn", !isOver);
   if (slot) current_.set("stockLabel", std::max<int64_t>(0, slot->count - std::ssize(infoList_[timeSlotId_])));
   if (isOver) timeLeft_.stop();
   else timeLeft_.showAndStart((isBeforeSale ? slot->beginTime : slot->endTime) - now, [this] { updateView(); });
@@ -115,8 +115,7 @@ void DoubleElevenViewOne::buy() {
   if (!slot || serverSeconds() > slot->endTime) return;
   auto& buyers = infoList_[timeSlotId_];
   if (serverSeconds() < slot->beginTime) return notice().showTip(texts("DoubleElevenViewOneItem.text6"));
-  if (std::ranges::count(buyers, selfInfo().userId, &BuyerName::userId) > 0)
-    return notice().showTip(texts("DoubleElevenViewOneItem.text3"));
+  if (contains(buyers, selfInfo().userId, &BuyerName::userId)) return notice().showTip(texts("DoubleElevenViewOneItem.text3"));
   if (std::ssize(buyers) >= slot->count) return notice().showTip(texts("DoubleElevenViewOneItem.text5"));
   if (purse::check({PayType::GOLD, slot->price})) CommonMessageAdder::sendDoubleElevenOneBuy(timeSlotId_);
 }

@@ -7,7 +7,6 @@
 #include "data/static/activities/activity_period.h"
 #include "protocol/festival.h"
 #include "ui/kit/cells/goods_label.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/text/captions.h"
 
@@ -73,8 +72,8 @@ void DoubleElevenViewTwo::showTime() {
   show("nextHead", showsNext_);
   if (periods_.next) set("beginLabel", clock.secondsToDateString(clock.getZeroPassTime2(periods_.next->beginTime)));
 
-  auto countTo = [this](int64_t time, std::string_view caption) {
-    set("timeCaption", texts(caption));
+  auto countTo = [this](int64_t time, std::string_view captionKey) {
+    set("timeCaption", texts(captionKey));
     timeLeft_.showAndStart(secondsUntil(time), [this] { updateView(); });
   };
   if (isRunning()) return countTo(periods_.current->endTime, "DoubleElevenViewTwo.text1");
@@ -85,27 +84,26 @@ void DoubleElevenViewTwo::showTime() {
 }
 
 void DoubleElevenViewTwo::showOffer(int number, const DoubleElevenViewTwoTemplateInfo* period) {
-  auto index = static_cast<size_t>(number - 1);
-  auto& card = *cards_[index];
-  setUsable(card.at<Button>("buyBtn"), !showsNext_ && isRunning());
+  auto& card = *cards_[number - 1];
+  card.showUsable("buyBtn", !showsNext_ && isRunning());
   if (!period) return;
   auto offer = period->offer(number);
   showNamedReward(card, "cell", "nameLabel", {offer.goodsId, offer.count});
   showPrice(card, "price", {PayType::GOLD, offer.price});
   card.set("oldLabel", offer.oldPrice);
 
-  int buyerCount = showsNext_ ? 0 : counts_.countList[index];
+  int buyerCount = showsNext_ ? 0 : counts_.countList[number - 1];
   bool isReached = !showsNext_ && buyerCount >= offer.threshold;
   std::string rebate = std::to_string(GroupBuyInfo::REBATE_PERCENT) + "%";
   card.set("thresholdLabel", isReached ? texts("DoubleElevenViewTwo.text9") : texts("DoubleElevenViewTwo.text10", offer.threshold, rebate));
   card.set("countLabel", buyerCount, "/", offer.threshold);
-  card.at<Widget>("thresholdLabel").tint(isReached ? palette::jade : palette::clay);
-  card.at<Widget>("countLabel").tint(isReached ? palette::jade : palette::ink);
+  card.showColour("thresholdLabel", isReached ? palette::jade : palette::clay);
+  card.showColour("countLabel", isReached ? palette::jade : palette::ink);
 }
 
 void DoubleElevenViewTwo::buy(int number) {
   if (!isRunning()) return;
-  if (counts_.isBuyList[static_cast<size_t>(number - 1)]) return notice().showTip(texts("DoubleElevenViewTwo.text7"));
+  if (counts_.isBuyList[number - 1]) return notice().showTip(texts("DoubleElevenViewTwo.text7"));
   if (purse::check({PayType::GOLD, periods_.current->offer(number).price}))
     CommonMessageAdder::sendDoubleElevenTwoBuy(periods_.current->id, number);
 }

@@ -7,7 +7,9 @@
 #include "core/game.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/red_dots.h"
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "engine/services/socket.h"
 #include "features/festival/double_eleven_info.h"
@@ -29,12 +31,12 @@ void onFlashSale(FlashSaleInfo& sale) {
 void onGroupBuy(GroupBuyInfo& info) {
   BuyerCounts counts;
   for (auto& offer : info.offers) {
-    if (offer.number < 1 || offer.number > std::ssize(counts.countList)) {
+    if (!findNumber(counts.countList, offer.number)) {
       logLine("The group buy has no offer " + std::to_string(offer.number));
       continue;
     }
-    counts.countList[static_cast<size_t>(offer.number - 1)] = offer.count;
-    counts.isBuyList[static_cast<size_t>(offer.number - 1)] = offer.isBuy == 1;
+    counts.countList[offer.number - 1] = offer.count;
+    counts.isBuyList[offer.number - 1] = offer.bought;
   }
   bus().dispatch(GlobalEventType::doubleElevenViewTwo_infoUpdate, counts);
 }
@@ -44,7 +46,7 @@ void onGroupBuyResult(GroupBuyResult& result) {
     case GroupBuyResult::done: return notice().showTip(texts("DoubleElevenMessageHandler.text1"));
     case GroupBuyResult::noRow: return logLine("服务器-找不到模板表");
     case GroupBuyResult::otherPeriod: return logLine("11团购，服务器与客户端的活动时间不一致");
-    case GroupBuyResult::tooLittleGold: return notice().showTip(texts("common.btnlabel11"));
+    case GroupBuyResult::tooLittleGold: return notice().showTip(texts(Word::notEnoughDiamonds));
     case GroupBuyResult::boughtBefore: return notice().showTip(texts("DoubleElevenMessageHandler.text2"));
   }
 }

@@ -6,13 +6,13 @@
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/server_clock.h"
 #include "data/static/activities/activity_period.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/welfare/pay_template.h"
 #include "features/festival/double_eleven_info.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/shared/claim.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
@@ -31,11 +31,12 @@ RechargeTierView::RechargeTierView(const DoubleElevenSixTemplateInfo& tier) : Vi
 }
 
 void RechargeTierView::update(bool isFirstDay) {
-  bool hasRecharged = models::doubleElevenInfo->isRecharge(tier_.id), canClaim = models::doubleElevenInfo->canClaim(tier_.id);
-  set("payBtn", isFirstDay ? texts("DoubleElevenSix.text10", tier_.condition) : texts("common.btnlabel77"));
-  setUsable(at<Button>("payBtn"), isFirstDay);
+  bool hasRecharged = models::doubleElevenInfo->isRecharge(tier_.id);
+  bool canClaim = models::doubleElevenInfo->canClaim(tier_.id);
+  set("payBtn", isFirstDay ? texts("DoubleElevenSix.text10", tier_.condition) : texts(Word::eventOver));
+  showUsable("payBtn", isFirstDay);
   show("payBtn", !hasRecharged);
-  set("claimBtn", texts(canClaim ? "common.btnlabel37" : "common.btnlabel63"));
+  set("claimBtn", texts(canClaim ? Word::claim : Word::claimed));
   showClaim(*this, "claimBtn", "", canClaim ? Claim::ready : Claim::notYet);
   show("claimBtn", hasRecharged);
 }

@@ -5,6 +5,7 @@
 #include "data/model/rank/cross_recharge_rank_info.h"
 #include "data/model/system_date_info.h"
 #include "data/static/activities/event_gift_template.h"
+#include "engine/base/find.h"
 #include "protocol/cross_rank.h"
 #include "ui/kit/controls/list_rows.h"
 #include "ui/kit/shared/rank_cross_recharge_item_view.h"
@@ -13,10 +14,10 @@ static auto prizeTiers() { return allTemplates::crossRechargeGiftTemplateList->g
 
 static Ref<Widget> makePrizeRow(int64_t index) {
   constexpr Colour FESTIVE = Colour::hex(0xFFE8E0);
-  auto& band = *prizeTiers()[static_cast<size_t>(index)];
-  auto& values = models::crossRechargeRankInfo->consumeRankList;
+  auto& band = *prizeTiers()[index];
+  auto* value = findIn(models::crossRechargeRankInfo->consumeRankList, band.maxRank);
   auto row = make<RankCrossRechargeItemView>(RankCrossRechargeItemView::spending, FESTIVE);
-  row->setData(band, values.contains(band.maxRank) ? std::optional(values.at(band.maxRank)) : std::nullopt);
+  row->setData(band, value ? std::optional(*value) : std::nullopt);
   return row;
 }
 

@@ -5,6 +5,7 @@
 #include "core/events/guide.h"
 #include "data/model/child/child_info.h"
 #include "data/static/goods/category_type.h"
+#include "engine/base/find.h"
 #include "features/forge/forge_tab.h"
 #include "ui/tips/own_child_tips.h"
 
@@ -16,20 +17,20 @@ ChildEquipView::ChildEquipView() : View("ChildEquipView") {
 }
 
 void ChildEquipView::updateEquips() {
-  for (int slot = 0; slot < std::ssize(CategoryType::CHILDEQUIPMENT); ++slot) {
-    auto& findCell = showChildPiece(*this, formatText("equipCell%s", slot), slot + 1);
-    findCell.showSelectedIcon(slot == selectedSlot_);
-    findCell.setClickHandler([this, slot] { selectAEquip(slot); });
+  for (int slot = 1; slot <= std::ssize(CategoryType::CHILDEQUIPMENT); ++slot) {
+    auto& cell = showChildPiece(*this, formatText("equipCell%s", slot - 1), slot);
+    cell.showSelectedIcon(slot == selectedSlot_);
+    cell.setClickHandler([this, slot] { selectAEquip(slot); });
   }
 }
 
 void ChildEquipView::selectAEquip(int slot) {
-  if (slot < 0 || slot >= std::ssize(CategoryType::CHILDEQUIPMENT) || !checkChildPieceOpen(slot + 1)) return;
+  if (!findNumber(CategoryType::CHILDEQUIPMENT, slot) || !checkChildPieceOpen(slot)) return;
   selectedSlot_ = slot;
   updateEquips();
-  bus().dispatch(GlobalEventType::playerInfo_furnaceGridClick, childPieceGoods(slot + 1));
+  bus().dispatch(GlobalEventType::playerInfo_furnaceGridClick, childPieceGoods(slot));
 }
 
-void ChildEquipView::onTutorialTap(int number) {
-  if (onScene()) selectAEquip(number - 1);  // hidden tabs also receive this event
+void ChildEquipView::onTutorialTap(int slot) {
+  if (onScene()) selectAEquip(slot);  // hidden tabs also receive this event
 }

@@ -5,11 +5,11 @@
 class ChildEquipView : public View {
  public:
   ChildEquipView();
-  // Works like a tap: for a locked piece, tells the player when it will open. `slot` is counted from 0.
+  // Works like a tap: for a locked piece, tells the player when it will open. `slot` is counted from 1.
   void selectAEquip(int slot);
 
  private:
   void updateEquips();
-  void onTutorialTap(int number);
-  int selectedSlot_ = -1;
+  void onTutorialTap(int slot);
+  int selectedSlot_ = 0;  // 0 = none
 };

@@ -2,6 +2,7 @@
 
 #include "core/events/child.h"
 #include "core/events/goods.h"
+#include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/child/child_info.h"
@@ -12,6 +13,7 @@
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/property_type.h"
+#include "engine/base/find.h"
 #include "engine/scene/scroll.h"
 #include "ui/kit/cells/goods_info_grid.h"
 #include "ui/kit/cells/reward_cells.h"
@@ -31,7 +33,7 @@ std::string shapePicture(int shape, int stage) {
 std::string bonusText(int propertyId, double value) { return formatText("%s%s", value, propertyId >= 1000 ? "%" : ""); }
 std::string propertyLine(const PropertyInfo& bonus) {
   return bonus.propertyId
-             ? formatText("%s：+%s", PropertyType::getNameByType(bonus.propertyId), bonusText(bonus.propertyId, bonus.propertyValue))
+             ? formatText("%s:+%s", PropertyType::getNameByType(bonus.propertyId), bonusText(bonus.propertyId, bonus.propertyValue))
              : "";
 }
 PropertyInfo stoneBonus(const GoodsInfo& stone, int extraLevels = 0) {
@@ -50,16 +52,14 @@ void ChildForgeTab::initEvent() {
 void ChildForgeTab::setup() {
   pieceSlot_ = 1;
   update();
-  pieces_.selectAEquip(0);
+  pieces_.selectAEquip(1);
 }
 
 void ChildForgeTab::setSelectGoods(const Ref<GoodsInfo>& piece) {
-  for (int pieceSlot = 1; auto& row : CategoryType::CHILDEQUIPMENT) {
-    if (row.templateId == piece->getTemplateId() && pieceSlot_ != pieceSlot) {
-      pieceSlot_ = pieceSlot;
-      update();
-    }
-    ++pieceSlot;
+  for (auto [pieceSlot, row] : numbered(CategoryType::CHILDEQUIPMENT)) {
+    if (row.templateId != piece->getTemplateId() || pieceSlot == pieceSlot_) continue;
+    pieceSlot_ = pieceSlot;
+    update();
   }
 }
 
@@ -74,21 +74,24 @@ void ChildForgeTab::showStone(std::string_view widgetName, const Ref<GoodsInfo>&
 
 void ChildForgeTab::showPiece() {
   auto piece = models::childEquipInfo->at(pieceSlot_);
+  auto stages = suitStages(piece);
   auto* row = allTemplates::childEquipTemplateList->getTemplate(pieceSlot_);
   showStone("equipCell", childPieceGoods(pieceSlot_), false, [this] { showChildEquipTip(pieceSlot_); });
-  setUsable(at<Button>("autoStrengthBtn"), row && row->activeLevel <= models::childInfo->level);
-  for (size_t i = 0; i < ChildPiece::STONE_SLOTS; ++i) {
-    std::string icon = formatText("lingshiIcon_%s", i + 1);
-    show(icon, i < piece.suitShapes.size());
-    if (i < piece.suitShapes.size()) showPicture(icon, shapePicture(piece.suitShapes[i], suitStages(piece)[i]));
+  showUsable("autoStrengthBtn", row && row->activeLevel <= models::childInfo->level);
+  for (auto [slot, stage] : numbered(stages)) {
+    std::string icon = formatText("lingshiIcon_%s", slot);
+    auto* shape = findNumber(piece.suitShapes, slot);
+    show(icon, shape);
+    if (shape) showPicture(icon, shapePicture(*shape, stage));
   }
-  for (size_t i = 0; i < 2; ++i) {
-    auto& line = at<Label>(formatText("property_%s", i + 1));
+  for (int number : {1, 2}) {
+    auto& line = at<Label>(formatText("property_%s", number));
     line.tint(isSuitActive(piece) ? palette::brightLeaf : palette::ivory);
     line.text("");
-    if (!row || i >= piece.suit.size()) continue;
-    auto [id, value] = piece.suit[i];
-    line.text(formatText("%s（最高+%s）", propertyLine({id, static_cast<double>(value)}),
+    auto* bonus = findNumber(piece.suit, number);
+    if (!row || !bonus) continue;
+    auto [id, value] = *bonus;
+    line.text(formatText("%s  (max+%s)", propertyLine({id, static_cast<double>(value)}),
                          bonusText(id, static_cast<double>(row->getEquipMaxProperty(id)))));
   }
 }
@@ -131,14 +134,16 @@ struct ChildStoneTab::Item : View {
 };
 
 ChildStoneTab::ChildStoneTab(std::string_view layout, const char* help)
-    : ChildForgeTab(layout, help), rows_(at<ListView>("ScrollView_1216208"), [this](int64_t goodsId) {
-        auto item = make<Item>();
-        item->cell.setClickHandler([this, &cell = item->cell] {
-          if (Ref<GoodsInfo> stone = cell.getGoodsInfo()) selectStone(stone);
-        });
-        drawItem(*item, goodsId);
-        return item;
-      }) {}
+    : ChildForgeTab(layout, help), rows_(at<ListView>("ScrollView_1216208"), [this](int64_t goodsId) { return makeItem(goodsId); }) {}
+
+Ref<Widget> ChildStoneTab::makeItem(int64_t goodsId) {
+  auto item = make<Item>();
+  item->cell.setClickHandler([this, &cell = item->cell] {
+    if (Ref<GoodsInfo> stone = cell.getGoodsInfo()) selectStone(stone);
+  });
+  drawItem(*item, goodsId);
+  return item;
+}
 
 // Also listens to the bag, because a stone can arrive in the bag before or after the message about the child's equipment.
 void ChildStoneTab::initEvent() {
@@ -222,12 +227,12 @@ void ChildLingShiSetView::showSelection() {
 void ChildLingShiSetView::inlayOrTakeOff() {
   if (selectedSlot_) {
     int slot = std::exchange(selectedSlot_, 0);
-    return ChildMessageSender::childEquipOnLingshi({0, pieceSlot_, InlayRequest::takeOff, slot});
+    return ChildMessageSender::childEquipOnLingshi({.position = pieceSlot_, .action = InlayRequest::takeOff, .slot = slot});
   }
-  if (!selectedStone_) return void(refuse("ChildLingShiSetView.text1"));
+  if (!selectedStone_) return notice().showTip(texts("ChildLingShiSetView.text1"));
   auto stones = models::childEquipInfo->at(pieceSlot_).stones;
   for (int slot = 1; slot <= ChildPiece::STONE_SLOTS; ++slot) {
-    if (std::ranges::count(stones, slot, &InlaidStone::slot) > 0) continue;
+    if (contains(stones, slot, &InlaidStone::slot)) continue;
     auto stone = std::exchange(selectedStone_, nullptr);
     return ChildMessageSender::childEquipOnLingshi({stone->goodsId, pieceSlot_, InlayRequest::inlay, slot});
   }
@@ -253,7 +258,7 @@ void ChildLingShiOperateView::drawStone(GoodsInfoGrid& cell, const Ref<GoodsInfo
 
 void ChildLingShiOperateView::selectStone(const Ref<GoodsInfo>& stone) {
   auto emptySlot = std::ranges::find_if(slots_, [](auto& slot) { return !slot; });
-  if (emptySlot == slots_.end()) return void(refuse("ChildLingShiOperateView.text2"));
+  if (emptySlot == slots_.end()) return notice().showTip(texts("ChildLingShiOperateView.text2"));
   *emptySlot = stone;
   showSlots();
 }

@@ -47,6 +47,7 @@ class ChildStoneTab : public ChildForgeTab {
 
  private:
   struct Item;
+  Ref<Widget> makeItem(int64_t goodsId);
   void drawItem(Item& item, int64_t goodsId);
   RowsById rows_;
 };

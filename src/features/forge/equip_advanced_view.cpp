@@ -9,8 +9,8 @@
 #include "data/static/goods/goods_template.h"
 #include "features/forge/equip_view.h"
 #include "protocol/forge.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/shared/furnace_grid.h"
+#include "ui/kit/text/captions.h"
 #include "ui/tips/tips_manager.h"
 
 namespace {
@@ -47,12 +47,12 @@ EquipAdvancedView::EquipAdvancedView()
       itemCell_(put<FurnaceGrid>("equip_cell")),
       previewCell_(put<FurnaceGrid>("equip2_cell")),
       materialCell_(put<FurnaceGrid>("material_cell")) {
-  set("getHelpLabel", texts("EquipAdvancedView.text1"));
-  set("Label_277847", texts("EquipAdvancedView.text2"));
-  set("Label_277847_Copy0", texts("EquipAdvancedView.text4"));
-  set("Label_5473_Copy2", texts("NumberPanel.text5"));
-  set("upBtn", texts("EquipAdvancedView.text6"));
-  set("prometLabel", texts("EquipAdvancedView.text7"));
+  setCaptions(*this, {{"getHelpLabel", "EquipAdvancedView.text1"},
+                      {"Label_277847", "EquipAdvancedView.text2"},
+                      {"Label_277847_Copy0", "EquipAdvancedView.text4"},
+                      {"Label_5473_Copy2", "NumberPanel.text5"},
+                      {"upBtn", "EquipAdvancedView.text6"},
+                      {"prometLabel", "EquipAdvancedView.text7"}});
   onTap("upBtn", [this] { advance(); });
   onTap("help_btn", [] { globalManager.tipsManager->showString(texts("EquipAdvancedView.text13"), 440); });
   update();
@@ -105,7 +105,7 @@ void EquipAdvancedView::setSelectGoods(const Ref<GoodsInfo>& goods) {
 void EquipAdvancedView::update() {
   auto next = findNextAdvance(goodsInfo_);
   itemCell_.setGoodsInfo(goodsInfo_);
-  setUsable(at<Button>("upBtn"), next && next->isStrongEnough);
+  showUsable("upBtn", next && next->isStrongEnough);
   showCopperPrice("cost_copperLabel_Copy0", next ? next->row.needCopper : 0);
   set("conditionLabel", next ? texts("EquipAdvancedView.needs", next->row.neededStrengthLevel(), next->row.addPre) : "");
   if (!next) {

@@ -10,6 +10,7 @@
 #include "data/model/goods/goods_info_list.h"
 #include "data/static/goods/gem_template.h"
 #include "data/static/goods/goods_template.h"
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "features/forge/forge_rules.h"
 #include "features/forge/gem_cells.h"
@@ -17,6 +18,7 @@
 #include "ui/kit/controls/percent.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_on.h"
+#include "ui/kit/text/captions.h"
 #include "ui/tips/forge_tips.h"
 #include "ui/tips/tips_manager.h"
 
@@ -35,10 +37,10 @@ EquipBaoshiView::EquipBaoshiView()
   for (int index = 1; index <= GEM_COUNT; ++index) baoshiList_.push_back(&put<BaoshiItemView>(formatText("itemPos%s", index), index));
   showPurse(*this);
   if (auto ambient = playEffectOn(at<Widget>("equipGrid"), AMBIENT_EFFECT, -1)) ambient->scale(AMBIENT_SCALE);
-  set("materialGrid/caption", texts("EquipBaoshiView.text6"));
-  set("getHelpLabel", texts("EquipBaoshiView.text1"));
-  set("Label_5473_Copy0", texts("NumberPanel.text5"));
-  set("Label_5473_Copy1", texts("EquipBaoshiView.text9"));
+  setCaptions(*this, {{"materialGrid/caption", "EquipBaoshiView.text6"},
+                      {"getHelpLabel", "EquipBaoshiView.text1"},
+                      {"Label_5473_Copy0", "NumberPanel.text5"},
+                      {"Label_5473_Copy1", "EquipBaoshiView.text9"}});
   onTap("oneKeyUpgradeBtn", [this] { upgrade(); });
   onTap("info_btn", [] { globalManager.tipsManager->open<BaoshiDesTip>(*models::baoshiInfo); });
   onTap("additionBtn", [] { globalManager.tipsManager->open<BaoshiAdditionTip>(*models::baoshiInfo); });
@@ -54,14 +56,14 @@ void EquipBaoshiView::initEvent() {
 
 void EquipBaoshiView::setup() {
   showArrows();
-  if (!slotsWithArrow_.empty() && std::ranges::count(slotsWithArrow_, currentSelectPlace_) == 0) setSelectBaoshi(slotsWithArrow_.front());
+  if (!slotsWithArrow_.empty() && !contains(slotsWithArrow_, currentSelectPlace_)) setSelectBaoshi(slotsWithArrow_.front());
   else if (currentSelectPlace_ < 0) setSelectBaoshi(FORGE_SLOTS.front());
   updateView();
 }
 
 // Keeps the selected equipment slot, unless the material for its next gem upgrade has been used up.
 void EquipBaoshiView::onBagChange() {
-  if (std::ranges::count(slotsWithArrow_, currentSelectPlace_) > 0) return setup();
+  if (contains(slotsWithArrow_, currentSelectPlace_)) return setup();
   showArrows();
   updateView();
 }
@@ -110,8 +112,11 @@ void EquipBaoshiView::showUpgrade() {
 
 // Each gem slides in from the position of the one before it.
 void EquipBaoshiView::moveItems() {
-  for (size_t i = 0; i < GEM_COUNT; ++i)
-    baoshiList_[i]->slideFrom(baoshiList_[(i + GEM_COUNT - 1) % GEM_COUNT]->parent()->position() - baoshiList_[i]->parent()->position());
+  auto* previous = baoshiList_.back();
+  for (auto* gem : baoshiList_) {
+    gem->slideFrom(previous->parent()->position() - gem->parent()->position());
+    previous = gem;
+  }
 }
 
 void EquipBaoshiView::upgrade() {

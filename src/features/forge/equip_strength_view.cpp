@@ -6,6 +6,7 @@
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "core/words.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/goods/purse.h"
 #include "data/static/goods/forge_template.h"
@@ -19,6 +20,7 @@
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/shared/furnace_grid.h"
+#include "ui/kit/text/captions.h"
 #include "ui/rules/goods_info_tester.h"
 #include "ui/tips/forge_tips.h"
 #include "ui/tips/tips_manager.h"
@@ -44,15 +46,15 @@ EquipStrengthView::EquipStrengthView()
                 .request = [this] { return requestAttempt(); },
                 .onChange =
                     [this](bool running) { set("autoStrengthBtn", texts(running ? "LingMaiPanel.text3" : "EquipStrengthView.text9")); }}) {
-  set("equipCell/caption", texts("common.btnlabel23"));
-  set("materialCell/caption", texts("EquipStrengthView.text8"));
-  set("levelCaption", texts("common.btnlabel27"));
-  set("scoreCaption", texts("EquipStrengthView.text4"));
-  set("autoBuyCaption", texts("EquipStrengthView.text6"));
-  set("autoStrengthBtn", texts("EquipStrengthView.text9"));
-  set("getHelpLabel", texts("EquipStrengthView.text1"));
-  set("Label_5473_Copy2", texts("NumberPanel.text5"));
-  set("label", texts("LingMaiPanel.text11"));
+  setCaptions(*this, {{"equipCell/caption", Word::equip},
+                      {"materialCell/caption", "EquipStrengthView.text8"},
+                      {"levelCaption", Word::strengthen},
+                      {"scoreCaption", "EquipStrengthView.text4"},
+                      {"autoBuyCaption", "EquipStrengthView.text6"},
+                      {"autoStrengthBtn", "EquipStrengthView.text9"},
+                      {"getHelpLabel", "EquipStrengthView.text1"},
+                      {"Label_5473_Copy2", "NumberPanel.text5"},
+                      {"label", "LingMaiPanel.text11"}});
   onTap("autoStrengthBtn", [this] { toggleAutoRun(); });
   onTap("tipBtn", [this] { globalManager.tipsManager->open<EquipStrengthTip>(equipStrengthInfo_); });
   onHelpTap(*this, "info_btn", "10019", WIDE_HELP_WIDTH);
@@ -158,16 +160,9 @@ void EquipStrengthView::checkItem(bool isFirstTime) {
   if (isFirstTime || (onlyOthersHaveArrows && !autoRun_.isRunning())) equipView_.selectAEquip(bestSlot);
 }
 
-void EquipStrengthView::refreshArrowsLater(int delayTicks) {
-  checkCount_ = delayTicks;
-  ticks().addTick(&EquipStrengthView::checkTick, this);
-}
+void EquipStrengthView::refreshArrowsLater(int delayTicks) { ticks().callAfter(delayTicks, &EquipStrengthView::checkTick, this); }
 
-void EquipStrengthView::checkTick() {
-  if (--checkCount_ > 0) return;
-  ticks().removeTick(&EquipStrengthView::checkTick, this);
-  checkItem(false);
-}
+void EquipStrengthView::checkTick() { checkItem(false); }
 
 void EquipStrengthView::toggleAutoRun() {
   if (autoRun_.isRunning()) autoRun_.stop();

@@ -43,5 +43,4 @@ class EquipStrengthView : public ForgeTab {
   Ref<GoodsInfo> goodsInfo_;
   EquipStrengthInfo equipStrengthInfo_;
   int shownLuck_ = 0;
-  int checkCount_ = 0;  // ticks until the arrows are updated
 };

@@ -4,22 +4,23 @@
 #include "core/events/guide.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
+#include "engine/base/find.h"
 #include "features/forge/forge_tab.h"
 #include "ui/kit/cells/goods_info_grid.h"
 
 namespace {
-constexpr const char* SLOT_CAPTIONS[] = {"CategoryType.text9", "CategoryType.text3", "XiaofeiComparePanel.text17", "CategoryType.text5",
-                                         "CategoryType.text4", "CategoryType.text1", "CategoryType.text6",         "CategoryType.text8",
-                                         "CategoryType.text2", "CategoryType.text10"};
+constexpr const char* SLOT_NAME_KEYS[] = {"CategoryType.text9", "CategoryType.text3", "XiaofeiComparePanel.text17", "CategoryType.text5",
+                                          "CategoryType.text4", "CategoryType.text1", "CategoryType.text6",         "CategoryType.text8",
+                                          "CategoryType.text2", "CategoryType.text10"};
 }
 
 EquipView::EquipView() : View("EquipView") {
   for (int slot : FORGE_SLOTS) {
     std::string name = formatText("equipCell%s", slot);
-    set(name + "/LabelBMFont_57858", texts(SLOT_CAPTIONS[slot]));
+    set(name + "/LabelBMFont_57858", texts(SLOT_NAME_KEYS[slot]));
     auto& grid = put<GoodsInfoGrid>(name);
     grid.setClickHandler([this, slot] { selectAEquip(slot); });
-    cells_[static_cast<size_t>(slot)] = &grid;
+    cells_[slot] = &grid;
   }
   showPurse(*this);
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_equipmentUpdate, &EquipView::updateEquips, this);
@@ -27,21 +28,20 @@ EquipView::EquipView() : View("EquipView") {
   updateEquips();
 }
 
-GoodsInfoGrid* EquipView::findCell(int slot) const {
-  return slot >= 0 && slot < std::ssize(cells_) ? cells_[static_cast<size_t>(slot)] : nullptr;
-}
-
 void EquipView::updateEquips() {
-  for (int slot : FORGE_SLOTS) findCell(slot)->setGoodsInfo(models::goodsInfoList->getGoodsByPlace(slot));
-  for (int slot : FORGE_SLOTS) findCell(slot)->showSelectedIcon(slot == selectedSlot_ && findCell(slot)->getGoodsInfo());
+  for (auto [slot, cell] : cells_) {
+    cell->setGoodsInfo(models::goodsInfoList->getGoodsByPlace(slot));
+    cell->showSelectedIcon(slot == selectedSlot_ && cell->getGoodsInfo());
+  }
 }
 
 void EquipView::setCellUpIcon(int slot, bool shown) {
-  if (auto* grid = findCell(slot)) grid->setUpIcon(shown);
+  if (auto* cell = valueAt(cells_, slot)) cell->setUpIcon(shown);
 }
 
 void EquipView::selectAEquip(int slot) {
-  Ref<GoodsInfo> goods = findCell(slot) ? findCell(slot)->getGoodsInfo() : nullptr;
+  auto* cell = valueAt(cells_, slot);
+  Ref<GoodsInfo> goods = cell ? cell->getGoodsInfo() : nullptr;
   if (!goods) return;
   selectedSlot_ = slot;
   updateEquips();

@@ -1,6 +1,6 @@
 #pragma once
 // The worn equipment beside a tab of the forge, to select the piece that the tab works on.
-#include <array>
+#include <map>
 
 #include "ui/kit/view.h"
 
@@ -13,9 +13,8 @@ class EquipView : public View {
   void selectAEquip(int slot);  // works like a tap; an empty equipment slot cannot be selected
 
  private:
-  GoodsInfoGrid* findCell(int slot) const;
   void updateEquips();
   void onTutorialTap(int number);
-  std::array<GoodsInfoGrid*, 10> cells_{};
+  std::map<int, GoodsInfoGrid*> cells_;  // by equipment slot
   int selectedSlot_ = -1;
 };

@@ -9,6 +9,8 @@
 #include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"
+#include "core/words.h"
+#include "data/model/goods/purse.h"
 #include "data/model/goods/wuhun_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/goods/wuhun_template.h"
@@ -17,16 +19,16 @@
 #include "engine/scene/sprite.h"
 #include "protocol/forge.h"
 #include "ui/kit/controls/percent.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/shared/price_view.h"
+#include "ui/kit/text/captions.h"
 #include "ui/tips/forge_tips.h"
 #include "ui/tips/tips_manager.h"
 
 namespace {
 using Soul = WuHunTemplateList;
-constexpr const char* PART_NAMES[] = {"common.btnlabel31", "common.btnlabel32", "common.btnlabel33", "common.btnlabel38",
-                                      "common.btnlabel39", "common.btnlabel53", "common.btnlabel52", "common.btnlabel51"};
+constexpr std::string_view PART_NAME_KEYS[] = {"common.btnlabel31", Word::attack,        Word::defence,       "common.btnlabel38",
+                                               "common.btnlabel39", "common.btnlabel53", "common.btnlabel52", "common.btnlabel51"};
 constexpr int WUHUN_ATTEMPT_INTERVAL_TICKS = 21;
 // Above this level of the soul, automatic attempts stop after each success, unless "autocycle" is ticked.
 constexpr int AUTO_CYCLE_LEVEL = 160;
@@ -48,14 +50,14 @@ EquipWuhunView::EquipWuhunView()
                       at<Widget>("autocycle").touchable(!running);
                     }}) {
   for (int part = 1; part <= Soul::PARTS; ++part) {
-    set(formatText("name_label%s_Copy0", part), texts(PART_NAMES[part - 1]));
+    set(formatText("name_label%s_Copy0", part), texts(PART_NAME_KEYS[part - 1]));
     showPicture(formatText("cell_view%s/icon", part), paths::getDisplayItemPath(std::to_string(part), GoodsIconPathType::SKILL_ICON));
   }
-  set("name_label8_Copy1", texts("EquipWuhunView.text3"));
-  set("name_label8_Copy2", texts("LingMaiPanel.text11"));
-  set("name_label8_Copy3", texts("EquipWuhunView.text2"));
-  set("Label_243217", texts("EquipWuhunView.text7"));
-  set("auto_btn", texts("EquipWuhunView.text4"));
+  setCaptions(*this, {{"name_label8_Copy1", "EquipWuhunView.text3"},
+                      {"name_label8_Copy2", "LingMaiPanel.text11"},
+                      {"name_label8_Copy3", "EquipWuhunView.text2"},
+                      {"Label_243217", "EquipWuhunView.text7"},
+                      {"auto_btn", "EquipWuhunView.text4"}});
   showBalance(*this, "totalcopper_label", PayType::COPPER);
   onTap("auto_btn", [this] { startAuto(); });
   onTap("icon_stage", [this] { showStageTip(); });
@@ -100,7 +102,7 @@ void EquipWuhunView::showPart(int part) {
   auto& icon = at<Sprite>(formatText("cell_view%s/icon", part));
   icon.grey(tier == 0);
   if (isNext) marker_ = playEffectOn(icon, MARKER_EFFECT);
-  set(formatText("cell_view%s/label", part), texts(PART_NAMES[part - 1]), "Lv.", tier);
+  set(formatText("cell_view%s/label", part), texts(PART_NAME_KEYS[part - 1]), "Lv.", tier);
   set(formatText("info_label%s_Copy0", part), value);
   set(formatText("plus_label%s_Copy0", part),
       isNext ? formatText("%s", soulTable().getPartProperty(tier + 1, part).propertyValue - value) : "");
@@ -110,18 +112,18 @@ void EquipWuhunView::showPart(int part) {
 void EquipWuhunView::showStage() {
   int stage = Soul::getStage(soulLevel());
   showFrame("icon_stage", formatText("flag/stage_icon%s.png", std::clamp((stage + 1) / 2, 1, STAGE_ICON_COUNT)));
-  at<Sprite>("icon_stage").grey(stage == 0);
+  showGrey("icon_stage", stage == 0);
   set("fight_label", static_cast<int64_t>(combatPowerOf(soulTable().getPropertys(soulLevel()))));
 }
 
 void EquipWuhunView::showNextAttempt() {
   auto* next = soulTable().getNextTier(soulLevel());
-  int copper = selfInfo().moneyInfo.copper;
-  bool needsCopper = next && copper < next->needCopper, needsLevel = next && selfInfo().level < next->needLevel;
+  bool lacksCopper = next && !purse::has({PayType::COPPER, next->needCopper});
+  bool lacksLevel = next && selfInfo().level < next->needLevel;
   showCopperPrice("gold_label", next ? next->needCopper : 0);
-  if (next) set("level_tip", needsLevel ? texts("EquipWuhunView.text8", next->needLevel) : "");
+  if (next) set("level_tip", lacksLevel ? texts("EquipWuhunView.text8", next->needLevel) : "");
   else set("level_tip", texts("EquipWuhunView.text6"));
-  setUsable(at<Button>("auto_btn"), next && !(needsCopper && needsLevel));
+  showUsable("auto_btn", next && !(lacksCopper && lacksLevel));
 }
 
 void EquipWuhunView::showWish() {
@@ -147,7 +149,7 @@ bool EquipWuhunView::requestAttempt() {
   if (!tier || soulLevel() >= soulTable().getTopLevel()) return refuse("EquipWuhunView.text6");
   if (!checkCopper(tier->needCopper)) return false;
   if (selfInfo().level < tier->needLevel) {
-    notice().showTip(texts("common.btnlabel50", tier->needLevel));
+    notice().showTip(texts(Word::needsLevel, tier->needLevel));
     return false;
   }
   FurnaceMessageSender::wuhunUpdate();

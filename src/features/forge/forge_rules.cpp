@@ -5,11 +5,13 @@
 
 #include "data/model/goods/baoshi_info.h"
 #include "data/model/goods/goods_info_list.h"
+#include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/goods/forge_template.h"
 #include "data/static/goods/gem_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/property_type.h"
+#include "engine/base/divide.h"
 #include "guide/red_dots/bag_tally.h"
 #include "protocol/forge.h"
 
@@ -49,11 +51,12 @@ bool hasStonesToStrengthen(int strengthLevel) {
 int64_t scoreAfterStrength(const GoodsInfo& goods) {
   int category = goods.getCategoryId();
   auto* base = allTemplates::equipStrengthLevelTemplateList->getTemplate(category, selfInfo().level);
-  auto* currentGem = allTemplates::strengthPropertyTemplateList->getTemplate(category, goods.strengthLevel);
+  auto* current = allTemplates::strengthPropertyTemplateList->getTemplate(category, goods.strengthLevel);
   auto* next = allTemplates::strengthPropertyTemplateList->getTemplate(category, goods.strengthLevel + 1);
   double score = goods.score;
-  for (size_t i = 0; base && next && i < base->propertys.size(); ++i) {
-    double gain = propertyAt(next->propertyAdd, i) - (currentGem ? propertyAt(currentGem->propertyAdd, i) : 0);
+  if (!base || !next) return static_cast<int64_t>(score);
+  for (size_t i = 0; i < base->propertys.size(); ++i) {
+    double gain = propertyAt(next->propertyAdd, i) - (current ? propertyAt(current->propertyAdd, i) : 0);
     score += PropertyType::fightCalculate(base->propertys[i].propertyId,
                                           allTemplates::furnaceAdvanceTemplateList->raisedByStage(gain, goods.stage));
   }
@@ -73,7 +76,7 @@ std::optional<GemUpgrade> findNextGemUpgrade(int slot) {
   int64_t missing = std::max<int64_t>(1, int64_t{price->exp} - std::max(gem.exp, 0));
   upgrade.steps = std::max<int64_t>(1, missing / EXP_PER_STEP);
   upgrade.materialNeeded = upgrade.steps * price->needGoodsCount;
-  upgrade.materialForArrow = (missing + EXP_PER_STEP - 1) / EXP_PER_STEP * price->needGoodsCount;
+  upgrade.materialForArrow = divideUp(missing, EXP_PER_STEP) * price->needGoodsCount;
   upgrade.copper = upgrade.steps * price->needCopper;
   upgrade.propertyGain = propertyAt(nextGem->propertys, 0) - (currentGem ? propertyAt(currentGem->propertys, 0) : 0);
   upgrade.material = allTemplates::goodsTemplateList->getTemplate(nextGem->needGoodsId);
@@ -95,7 +98,8 @@ bool canStrengthenStrongest() {
 bool canUpgradeAnyGem() {
   for (int slot = 0; slot < BaoshiInfo::EQUIPMENT_SLOT_COUNT; ++slot) {
     auto upgrade = findNextGemUpgrade(slot);
-    if (upgrade && upgrade->materialNeeded <= upgrade->ownedMaterialCount && upgrade->copper <= selfInfo().moneyInfo.copper) return true;
+    bool hasMaterial = upgrade && upgrade->materialNeeded <= upgrade->ownedMaterialCount;
+    if (hasMaterial && purse::has({PayType::COPPER, upgrade->copper})) return true;
   }
   return false;
 }

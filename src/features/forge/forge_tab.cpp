@@ -38,7 +38,8 @@ void showPurse(View& view) {
 
 Ref<GoodsInfo> findWorn(const GoodsInfo& piece) {
   auto worn = models::goodsInfoList->getGoodsByPlace(piece.position);
-  return worn && worn->goodsId == piece.goodsId ? worn : nullptr;
+  bool isSamePiece = worn && worn->goodsId == piece.goodsId;
+  return isSamePiece ? worn : nullptr;
 }
 
 bool refuse(std::string_view key) {

@@ -7,11 +7,13 @@
 #include "core/events/icons.h"
 #include "core/events/player.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/child/child_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/red_dots.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "engine/base/find.h"
 #include "features/forge/child_tabs.h"
 #include "features/forge/equip_advanced_view.h"
 #include "features/forge/equip_baoshi_view.h"
@@ -33,14 +35,14 @@ bool hasLevel() {
 bool canChildWearEquipment() { return models::childInfo->level >= CategoryType::CHILDEQUIPMENT[0].level; }
 
 struct TabRow {
-  const char* labelKey;
+  std::string_view labelKey;
   Ref<ForgeTab> (*make)();
   bool (*isOpen)();
   int popType = 0;  // of the tab's red dot; 0 = never shows one
 };
 // To add a tab, add a row. Links and the tutorial refer to tabs by their position in this table, counted from 1.
 constexpr TabRow TABS[] = {
-    {"common.btnlabel27", makeTab<EquipStrengthView>, hasLevel<NewModuleLevelConfig::strengthLevel>, PopType::strength},
+    {Word::strengthen, makeTab<EquipStrengthView>, hasLevel<NewModuleLevelConfig::strengthLevel>, PopType::strength},
     {"common.btnlabel26", makeTab<EquipBaoshiView>, hasLevel<NewModuleLevelConfig::baoshiLevel>, PopType::baoshi},
     {"common.btnlabel28", makeTab<EquipWuhunView>, hasLevel<NewModuleLevelConfig::wuhunLevel>},
     {"common.btnlabel29", makeTab<EquipAdvancedView>, hasLevel<NewModuleLevelConfig::advancedLevel>},
@@ -90,17 +92,11 @@ void FurnacePanel::setIndex(int index) {
 }
 
 void FurnacePanel::updateLevel() {
-  for (int index = 1; auto& tab : TABS) {
-    tabGroup_.setTabEnable(index, tab.isOpen());
-    ++index;
-  }
+  for (auto [index, tab] : numbered(TABS)) tabGroup_.setTabEnable(index, tab.isOpen());
 }
 
 void FurnacePanel::popDataUpdate() {
-  for (int index = 1; auto& tab : TABS) {
-    tabGroup_.button(index).setShowPop(redDots().count(tab.popType) > 0);
-    ++index;
-  }
+  for (auto [index, tab] : numbered(TABS)) tabGroup_.button(index).setShowPop(redDots().count(tab.popType) > 0);
 }
 
 void FurnacePanel::furnaceidClickHandler(const Ref<GoodsInfo>& goods) { currentTab_->setSelectGoods(goods); }

@@ -45,8 +45,8 @@ void BaoshiItemView::setPlace(int slot) {
   auto* row = table.getGem(slot, level);
   content().enabled(property != 0);
   if (property == 0) return;
-  showPicture("gem", paths::getUISource(formatText("outPic/jewel%s.png", property)));
-  at<Sprite>("gem").grey(level == 0);
+  showArt("gem", formatText("outPic/jewel%s.png", property));
+  showGrey("gem", level == 0);
   set("levelLabel", "Lv.", level);
   set("propertyLabel", table.getPropertyName(slot), "+", row ? propertyAt(row->propertys, 0) : 0);
 }

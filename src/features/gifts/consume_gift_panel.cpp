@@ -2,7 +2,6 @@
 
 #include "core/events/player.h"
 #include "core/events/welfare.h"
-#include "core/paths.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/welfare/consumen_gift_template.h"
@@ -20,7 +19,7 @@ ConsumeGiftPanel::ConsumeGiftPanel()
                       {"content3", "ConsumeGiftPanel.text4"},
                       {"Label_756481_Copy0", "ConsumeGiftPanel.text5"},
                       {"Label_756481", "ConsumeGiftPanel.text6"}});
-  showPicture("beautyImg", paths::getUISource("outPic/consumeBeautyImg.png"));
+  showArt("beautyImg", "outPic/consumeBeautyImg.png");
   models::consumenGiftInfo->addEventListener(GlobalEventType::consumen_infoUpdate, &ConsumeGiftPanel::updateView, this);
   selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &ConsumeGiftPanel::updateView, this);
   updateView();

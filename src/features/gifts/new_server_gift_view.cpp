@@ -4,7 +4,7 @@
 
 #include "core/events/welfare.h"
 #include "core/global_data.h"
-#include "core/paths.h"
+#include "core/words.h"
 #include "data/model/server_clock.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/welfare/welfare_template.h"
@@ -17,8 +17,7 @@
 #include "ui/kit/text/captions.h"
 
 namespace {
-constexpr size_t MAX_PACKS = 3;
-constexpr int CELLS_PER_PACK = 4;
+constexpr int MAX_PACKS = 3, CELLS_PER_PACK = 4;
 }  // namespace
 
 NewServerGiftView::NewServerGiftView()
@@ -28,36 +27,37 @@ NewServerGiftView::NewServerGiftView()
   setCaptions(*this, {{"Label_890424", "NewServerGiftView.text1"},
                       {"Label_890424_Copy0", "NewServerGiftViwe.text4"},
                       {"Label_890424_Copy1", "NewServerGiftViwe.text5"}});
-  showPicture("bg_img", paths::getUISource("outPic/ui_NSGbg.jpg"));
+  showArt("bg_img", "outPic/ui_NSGbg.jpg");
   showRays(at<Widget>("effect"));
   onTap("pay_btn", [this] { claimOrRecharge(); });
   models::consumenGiftInfo->addEventListener(GlobalEventType::scene_show_newServerGiftIcon, &NewServerGiftView::newServerGiftUpdate, this);
   addTabs();
   startCountDown();
   show("pay_btn", !packs_.empty());
-  setSelectView(static_cast<int>(std::min(packs_.size(), MAX_PACKS)));
+  setSelectView(std::min<int>(std::ssize(packs_), MAX_PACKS));
 }
 
 void NewServerGiftView::addTabs() {
-  for (size_t i = 0; i < MAX_PACKS; ++i) {
-    std::string tab = formatText("tab_btn%s", i + 1);
-    show(tab, i < packs_.size());
-    if (i < packs_.size()) set(tab, texts("NewServerGiftViwe.text1", packs_[i]->yuanbao));
-    onTap(tab, [this, i] { setSelectView(static_cast<int>(i) + 1); });
+  for (int number = 1; number <= MAX_PACKS; ++number) {
+    std::string tab = formatText("tab_btn%s", number);
+    bool isOffered = number <= std::ssize(packs_);
+    show(tab, isOffered);
+    if (isOffered) set(tab, texts("NewServerGiftViwe.text1", packs_[number - 1]->yuanbao));
+    onTap(tab, [this, number] { setSelectView(number); });
   }
 }
 
 void NewServerGiftView::startCountDown() {
-  int64_t secondsLeft = globalData.openTime + NewServerGiftTemplateList::DAYS * SECONDS_PER_DAY - serverSeconds();
+  int64_t secondsLeft = secondsUntil(globalData.openTime + NewServerGiftTemplateList::DAYS * SECONDS_PER_DAY);
   if (secondsLeft > 0) timeLeft_.showAndStart(secondsLeft);
 }
 
 void NewServerGiftView::setSelectView(int number) {
   if (selected_ == number) return;
   selected_ = number;
-  for (int tab = 1; tab <= static_cast<int>(MAX_PACKS); ++tab) {
+  for (int tab = 1; tab <= MAX_PACKS; ++tab) {
     showFrame(formatText("tab_btn%s", tab), tab == number ? "btn/ui_tabBtn2_2.png" : "btn/ui_tabBtn2_1.png");
-    at<Label>(formatText("tab_btn%s/btnLabel", tab)).tint(tab == number ? palette::ink : palette::ivory);
+    showColour(formatText("tab_btn%s/btnLabel", tab), tab == number ? palette::ink : palette::ivory);
   }
   set("contoursCount_label", selectedPack().appearances_count);
   set("fightCount_label", "+", selectedPack().fightCount);
@@ -75,11 +75,12 @@ void NewServerGiftView::showFigure() {
 
 void NewServerGiftView::updateChargeBtn() {
   constexpr float MIN_PERCENT = 5;
-  int64_t goldBought = models::consumenGiftInfo->chargeNum, missing = std::max<int64_t>(0, selectedPack().yuanbao - goldBought);
-  float percent = missing == 0 ? 100 : 100.f * static_cast<float>(goldBought) / static_cast<float>(std::max(1, selectedPack().yuanbao));
+  int64_t goldBought = models::consumenGiftInfo->chargeNum;
+  int64_t missing = std::max<int64_t>(0, selectedPack().yuanbao - goldBought);
+  float percent = missing == 0 ? 100 : 100.f * static_cast<float>(goldBought) / static_cast<float>(selectedPack().yuanbao);
   showPercent("progressBar_Copy0", std::max(MIN_PERCENT, percent));
   set("diamondCount_label", missing);
-  set("pay_btn", texts(missing == 0 ? "common.btnlabel37" : "ZhuanXiangWelfarePanel.text7"));
+  set("pay_btn", texts(missing == 0 ? Word::claim : "ZhuanXiangWelfarePanel.text7"));
   Claim claim = missing == 0 ? Claim::ready : Claim::leads;
   if (models::consumenGiftInfo->hasGotList.contains(selected_)) claim = Claim::taken;
   showClaim(*this, "pay_btn", "takenMark", claim);

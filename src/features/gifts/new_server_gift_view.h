@@ -10,7 +10,7 @@ class NewServerGiftView : public PopUp {
   NewServerGiftView();
 
  private:
-  const NewServerGiftTemplateInfo& selectedPack() const { return *packs_[static_cast<size_t>(selected_ - 1)]; }
+  const NewServerGiftTemplateInfo& selectedPack() const { return *packs_[selected_ - 1]; }
   void addTabs();
   void startCountDown();
   void setSelectView(int number);  // counted from 1

@@ -1,7 +1,8 @@
 #include "features/gifts/red_bag_panel.h"
 
 #include "core/notice.h"
-#include "core/paths.h"
+#include "core/words.h"
+#include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "protocol/welfare.h"
 #include "ui/kit/text/captions.h"
@@ -14,8 +15,8 @@ RedBagPanel::RedBagPanel() : PopUp("HongBaoSendView") {
                       {"sendWorldBtn", "redBagPanel.text4"},
                       {"sendLeagueBtn", "redBagPanel.text5"}});
   for (int packet = 1; packet <= RedPacketRequest::KINDS; ++packet) {
-    showPicture(formatText("hbBg%s", packet), paths::getUISource(formatText("outPic/hongBao%s.png", packet)));
-    set(formatText("priceLabel%s", packet), RedPacketRequest::GOLD[packet - 1], texts("common.btnlabel58"));
+    showArt(formatText("hbBg%s", packet), formatText("outPic/hongBao%s.png", packet));
+    set(formatText("priceLabel%s", packet), RedPacketRequest::GOLD[packet - 1], texts(Word::diamonds));
     onTap(formatText("hbBtn%s", packet), [this, packet] { setIndex(packet); }, Click::Silent);
   }
   onTap("sendWorldBtn", [this] { send(RedPacketRequest::world); });
@@ -25,17 +26,17 @@ RedBagPanel::RedBagPanel() : PopUp("HongBaoSendView") {
 }
 
 void RedBagPanel::setIndex(int packet) {
-  index_ = packet;
+  selectedPacket_ = packet;
   for (int each = 1; each <= RedPacketRequest::KINDS; ++each) show(formatText("selectIcon%s", each), each == packet);
 }
 
 void RedBagPanel::send(int target) {
   bool toGuild = target == RedPacketRequest::guild;
-  int amount = RedPacketRequest::GOLD[index_ - 1];
+  int amount = RedPacketRequest::GOLD[selectedPacket_ - 1];
   if (toGuild && selfInfo().uniteId <= 0) return notice().showTip(texts("MatterPanel.text13"));
-  if (selfInfo().moneyInfo.gold < amount) return notice().showTip(texts("CombinedActive2.text3"));
+  if (!purse::has({PayType::GOLD, amount})) return notice().showTip(texts("CombinedActive2.text3"));
   std::string receivers = texts(toGuild ? "redBagPanel.text8" : "redBagPanel.text7");
   Alert::ask(*this, {.text = texts("redBagPanel.text6", amount, receivers, toGuild ? amount / 2 : amount), .onOk = [this, target] {
-                       if (CommonMessageAdder::sendReadPacketInfo(target, index_)) dispose();
+                       if (CommonMessageAdder::sendReadPacketInfo(target, selectedPacket_)) dispose();
                      }});
 }

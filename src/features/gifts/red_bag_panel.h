@@ -10,5 +10,5 @@ class RedBagPanel : public PopUp {
   void setIndex(int packet);  // counted from 1
   void send(int target);
 
-  int index_ = 1;  // of the selected packet
+  int selectedPacket_ = 1;
 };

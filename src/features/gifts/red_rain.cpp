@@ -9,6 +9,7 @@
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
 #include "engine/app/app.h"
+#include "engine/base/chance.h"
 #include "engine/base/log.h"
 #include "engine/scene/sprite.h"
 #include "engine/services/services.h"
@@ -23,12 +24,13 @@ class RedRainView : public Widget {
  public:
   explicit RedRainView(const RedPacketInfo& announced) : packetInfo_(announced) {
     for (int i = 0; i < REDCOUNT; ++i) addPacket();
-    ticks().addTick(&RedRainView::tick, this);
+    ticks().addTick(&RedRainView::movePackets, this);
+    ticks().callAfter(LIFETIME_FRAMES, &RedRainView::dispose, this);
     bus().addEventListener(GlobalEventType::scene_reConnect, &RedRainView::dispose, this);
   }
 
  private:
-  static constexpr int REDCOUNT = 3, LIFETIME_FRAMES = 11000;
+  static constexpr int REDCOUNT = 3, LIFETIME_FRAMES = 11001;
   static constexpr int BURST_EFFECT = 1133;
   static constexpr float MARGIN = 100, RISE_PER_FRAME = 3;
   static constexpr Size PACKET_SIZE{96, 128};
@@ -54,10 +56,9 @@ class RedRainView : public Widget {
     packets_.push_back({packet, randomBetween(MARGIN, height - MARGIN)});
   }
 
-  void tick() {
+  void movePackets() {
     for (auto& [picture, endY] : packets_)
       if (picture->position().y < endY) picture->y(picture->position().y + RISE_PER_FRAME);
-    if (++frameCount_ > LIFETIME_FRAMES) dispose();
   }
 
   void open(ImageView& packet) {
@@ -73,7 +74,6 @@ class RedRainView : public Widget {
 
   RedPacketInfo packetInfo_;
   std::vector<Packet> packets_;
-  int frameCount_ = 0;
 };
 
 }  // namespace

@@ -4,11 +4,12 @@
 
 #include "core/events/player.h"
 #include "core/events/welfare.h"
-#include "core/paths.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/welfare/consumen_gift_template.h"
+#include "engine/base/find.h"
 #include "engine/scene/label.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/shared/claim.h"
@@ -22,8 +23,7 @@ constexpr size_t WORTH_PROPERTY_INDEX = 7;  // in gold
 
 const ConsumenGiftTemplateInfo* exclusiveGift() {
   auto& rows = allTemplates::consumenGiftTemplateList->getTemplates();
-  auto found = std::ranges::find(rows, int{ConsumenGiftTemplateInfo::charge}, &ConsumenGiftTemplateInfo::type);
-  return found == rows.end() ? nullptr : &*found;
+  return findBy(rows, int{ConsumenGiftTemplateInfo::charge}, &ConsumenGiftTemplateInfo::type);
 }
 
 }  // namespace
@@ -35,7 +35,8 @@ ZhuanXiangWelfarePanel::ZhuanXiangWelfarePanel()
   setCaptions(*this, {{"titleLabel", "ZhuanXiangWelfarePanel.text1"},
                       {"Label_756432", "ZhuanXiangWelfarePanel.text3"},
                       {"Label_756436", "ZhuanXiangWelfarePanel.text4"}});
-  showPicture("bgImg2", paths::getUISource("outPic/zhuanxiangWelfareBg.png"));
+  showArt("bgImg", "outPic/vip_bg.png");
+  showArt("bgImg2", "outPic/zhuanxiangWelfareBg.png");
   onTap("ok_btn_Copy1", [this] { claimOrRecharge(); });
   models::consumenGiftInfo->addEventListener(GlobalEventType::charge_infoUpdate, &ZhuanXiangWelfarePanel::updateView, this);
   selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &ZhuanXiangWelfarePanel::updateView, this);
@@ -44,23 +45,25 @@ ZhuanXiangWelfarePanel::ZhuanXiangWelfarePanel()
 }
 
 void ZhuanXiangWelfarePanel::showGift() {
+  Rewards rewards = gift_ ? Rewards(gift_->itemList) : Rewards();
   int64_t worth = 0;
   int cell = 0;
-  for (auto& reward : gift_ ? Rewards(gift_->itemList) : Rewards()) {
+  for (auto& reward : rewards) {
     auto* goods = allTemplates::goodsTemplateList->getTemplate(reward.goodsId);
     if (!goods || cell == EXCLUSIVE_GIFT_CELLS) continue;
-    showReward(*this, formatText("reward%s", ++cell), reward).setQualityEffect(BRIGHTEST_GLOW);
+    ++cell;
+    showReward(*this, formatText("reward%s", cell), reward).setQualityEffect(BRIGHTEST_GLOW);
     worth += goods->property[WORTH_PROPERTY_INDEX] * reward.count;
   }
   show("worth", worth > 0);
-  set("LabelBMFont_756434", worth, texts("common.btnlabel58"));
+  set("LabelBMFont_756434", worth, texts(Word::diamonds));
 }
 
 void ZhuanXiangWelfarePanel::updateView() {
   auto& events = *models::consumenGiftInfo;
   Claim state = events.chargeTaken ? Claim::taken : Claim::ready;
   if (!events.hasRecharged()) state = Claim::leads;
-  set("ok_btn_Copy1", texts(state == Claim::leads ? "ZhuanXiangWelfarePanel.text7" : "common.btnlabel36"));
+  set("ok_btn_Copy1", texts(state == Claim::leads ? "ZhuanXiangWelfarePanel.text7" : Word::claimable));
   showClaim(*this, "ok_btn_Copy1", "takenMark", state);
 }
 

@@ -2,12 +2,15 @@
 
 #include "core/events/copy.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/system_date_info.h"
 #include "data/static/hero/career_type.h"
 #include "engine/app/app.h"
+#include "engine/base/find.h"
 #include "engine/scene/label.h"
 #include "ui/kit/effects/effect_on.h"
+#include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/container_manager.h"
 
@@ -19,13 +22,12 @@ CopySHFollowPanel::CopySHFollowPanel()
       heroPanel_(inMiddleOf(&ContainerManager::panelContainer)) {
   using namespace GlobalEventType;
   constexpr int REQUEST_INTERVAL_FRAMES = 100;  // for the fairy's health and the scores
-  set("label1", texts("CopySHFollowPanel.text1"));
-  set("label2", texts("CopySHFollowPanel.text2"));
-  set("nameLabel", texts("CopySHFollowPanel.text4"));
+  setCaptions(*this,
+              {{"label1", "CopySHFollowPanel.text1"}, {"label2", "CopySHFollowPanel.text2"}, {"nameLabel", "CopySHFollowPanel.text4"}});
   at<Widget>("subLayer").x(app().windowSize().w);
-  for (int i = 1; auto& slot : slots_) {
-    set(formatText("monster%s", i), texts("CopySHFollowPanel.text3"));
-    slot.score.emplace(at<Label>(formatText("score%s", i++)));
+  for (auto [number, slot] : numbered(slots_)) {
+    set(formatText("monster%s", number), texts("CopySHFollowPanel.text3"));
+    slot.score.emplace(at<Label>(formatText("score%s", number)));
   }
   onTap("callBtn", [this] {
     if (heroPanel_) heroPanel_.close();
@@ -54,7 +56,7 @@ void CopySHFollowPanel::updateWave() {
   set("numsLabel", texts("CopySHFollowPanel.text7"), copy().leftMonster, "/", LAST_WAVE, texts("CopySHFollowPanel.text8"));
   if (copy().leftMonster < LAST_WAVE) return;
   timeLeft_.stop();
-  set("time_layer", texts("common.btnlabel75"));
+  set("time_layer", texts(Word::none));
 }
 
 void CopySHFollowPanel::updateTime() {
@@ -68,36 +70,37 @@ void CopySHFollowPanel::updateHp() { showPercent("hpBar", static_cast<float>(mod
 void CopySHFollowPanel::updateTeam() {
   constexpr int CALL_HINT_EFFECT = 37, MIN_HINT_SCORE = 200;
   auto& record = models::copyInfo->defenesCopyInfo;
-  if (teamLen_ != record.teamList.size()) {
-    teamLen_ = record.teamList.size();
+  if (shownMemberCount_ != record.teamList.size()) {
+    shownMemberCount_ = record.teamList.size();
     assignSlots();
   }
   for (auto& member : record.teamList)
-    if (auto slot = std::ranges::find(slots_, member.nick, &Slot::nick); slot != slots_.end()) slot->score->setLabel(member.score);
+    if (auto* slot = findBy(slots_, member.nick, &Slot::nick)) slot->score->setLabel(member.score);
 
-  bool canCall = record.totalScore >= MIN_HINT_SCORE && record.calledList.size() < CopySHUpdatePanel::MAX_CALLS;
+  bool canCall = record.totalScore >= MIN_HINT_SCORE && std::ssize(record.calledList) < CopySHUpdatePanel::MAX_CALLS;
   switchEffect(callHint_, canCall, at<Widget>("callBtn"), CALL_HINT_EFFECT);
 }
 
 // Team members keep their slots when the scores change.
 void CopySHFollowPanel::assignSlots() {
   auto& team = models::copyInfo->defenesCopyInfo.teamList;
-  for (size_t i = 0; i < slots_.size(); ++i) {
-    auto* member = i < team.size() ? &team[i] : nullptr;
-    slots_[i].nick = member ? member->nick : "";
-    slots_[i].score->setLabel(0);
-    showFrame(formatText("headIcon%s", i + 1), member ? CareerType::getHeadPath(member->career) : "headIcons/nobody.png");
-    set(formatText("levelLabel%s", i + 1), member ? std::to_string(member->level) : "");
-    set(formatText("monster%s", i + 1), member ? member->nick : texts("CopySHFollowPanel.text5"));
+  for (auto [number, slot] : numbered(slots_)) {
+    auto* member = findNumber(team, number);
+    slot.nick = member ? member->nick : "";
+    slot.score->setLabel(0);
+    showFrame(formatText("headIcon%s", number), member ? CareerType::getHeadPath(member->career) : "headIcons/nobody.png");
+    set(formatText("levelLabel%s", number), member ? std::to_string(member->level) : "");
+    set(formatText("monster%s", number), member ? member->nick : texts("CopySHFollowPanel.text5"));
   }
 }
 
 void CopySHFollowPanel::updateCalledHeroes() {
   auto& called = models::copyInfo->defenesCopyInfo.calledList;
-  for (size_t i = 0; i < CopySHUpdatePanel::MAX_CALLS; ++i) {
-    std::string icon = formatText("buff%s", CopySHUpdatePanel::MAX_CALLS - i);
-    show(icon, i < called.size());
-    if (i < called.size()) showFrame(icon, called[i] == 1 ? "icon/ui_buffIcon.png" : "icon/ui_buffIcon1.png");
+  for (int number = 1; number <= CopySHUpdatePanel::MAX_CALLS; ++number) {
+    std::string icon = formatText("buff%s", CopySHUpdatePanel::MAX_CALLS + 1 - number);
+    auto* kind = findNumber(called, number);
+    show(icon, kind);
+    if (kind) showFrame(icon, *kind == 1 ? "icon/ui_buffIcon.png" : "icon/ui_buffIcon1.png");
   }
 }
 

@@ -28,7 +28,7 @@ class CopySHFollowPanel : public CopyFollowPanel {
 
   CountDownLabel timeLeft_;
   std::array<Slot, 3> slots_;
-  size_t teamLen_ = 0;  // number of team members that are shown
+  size_t shownMemberCount_ = 0;
   WeakRef<Effect> callHint_;
   PanelSlot<CopySHUpdatePanel> heroPanel_;
 };

@@ -12,7 +12,7 @@
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
-static const char* invitationTip(int result) {
+static const char* invitationTipKey(int result) {
   switch (result) {
     case ShResult::done: return "ChaosMessageHandler.text2";
     case ShResult::away: return "ChaosMessageHandler.text5";
@@ -60,7 +60,7 @@ void GuardLobby::onSeatLeft(int seat) {
 }
 
 void GuardLobby::onInvitationResult(const SeatResult& answer) {
-  if (auto* tip = invitationTip(answer.code)) notice().showTip(texts(tip));
+  if (auto* key = invitationTipKey(answer.code)) notice().showTip(texts(key));
   if (room_ && answer.code != ShResult::done) room_->seats().resetInviteStatus(answer.seat);
 }
 
@@ -86,6 +86,6 @@ void GuardLobby::onInvitationAnswer(const SeatResult& answer) {
       if (room_) room_->seats().resetInviteStatus(answer.seat);
       return notice().showTip(texts("SHMessageHandler.text1"));
     case ShResult::roomGone:
-    case ShResult::roomFull: return notice().showTip(texts(invitationTip(answer.code)));
+    case ShResult::roomFull: return notice().showTip(texts(invitationTipKey(answer.code)));
   }
 }

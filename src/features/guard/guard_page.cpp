@@ -4,7 +4,6 @@
 #include "core/events/guide.h"
 #include "core/global_data.h"
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
@@ -13,6 +12,7 @@
 #include "features/guard/guard_lobby.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/figures/standing_figure.h"
+#include "ui/kit/text/captions.h"
 
 int guardEntriesLeft() { return std::max(0, models::copyInfo->getCopyLeftCount(CopyId::DEFENED)); }
 
@@ -37,10 +37,16 @@ static bool checkGuardEntry() {
 }
 
 SceneTryCopySHPanel::SceneTryCopySHPanel(GuardLobby* lobby) : View("DefenedHeroContentPanel"), lobby_(*lobby) {
-  showPicture("img_bg", paths::getUISource("outPic/copyMaterialBg.png"));
-  for (int number = 5; auto* label : {"nameLabel", "txtCount0", "explainLabel", "tipsLabel", "txtCount1", "awardLabel", "tipsLabel2",
-                                      "singlerEnter", "teamEnter"})
-    set(label, texts("SceneTryCopySHPanel.text" + std::to_string(number++)));
+  showArt("img_bg", "outPic/copyMaterialBg.png");
+  setCaptions(*this, {{"nameLabel", "SceneTryCopySHPanel.text5"},
+                      {"txtCount0", "SceneTryCopySHPanel.text6"},
+                      {"explainLabel", "SceneTryCopySHPanel.text7"},
+                      {"tipsLabel", "SceneTryCopySHPanel.text8"},
+                      {"txtCount1", "SceneTryCopySHPanel.text9"},
+                      {"awardLabel", "SceneTryCopySHPanel.text10"},
+                      {"tipsLabel2", "SceneTryCopySHPanel.text11"},
+                      {"singlerEnter", "SceneTryCopySHPanel.text12"},
+                      {"teamEnter", "SceneTryCopySHPanel.text13"}});
   if (globalData.eventsAlwaysOpen) set("tipsLabel", texts("SceneTryCopySHPanel.allDay"));
   showFigure(at<Widget>("figurePlace"), "102023");
   if (auto* mission = guardMission()) showRewards(*this, "awardCell_panel", Rewards(mission->getRewardItems()).glance(4));

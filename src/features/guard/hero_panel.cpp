@@ -2,8 +2,8 @@
 
 #include "core/events/copy.h"
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/copies/copy_info.h"
 #include "data/static/world/monster_template.h"
 #include "ui/kit/controls/usable.h"
@@ -14,7 +14,7 @@ DefenesCopyInfo& guardRecord() { return models::copyInfo->defenesCopyInfo; }
 
 // Returns the table row for a kind of hero with `extraStars` more stars than it has now; nullptr if there is no such row.
 const DefCopyMonsterTemplateInfo* heroRow(int kind, int extraStars = 0) {
-  return allTemplates::defCopyMonsterTemplateList->getMonster(kind, guardRecord().stars[static_cast<size_t>(kind - 1)] + extraStars);
+  return allTemplates::defCopyMonsterTemplateList->getMonster(kind, guardRecord().stars[kind - 1] + extraStars);
 }
 
 std::string upgradePriceText(int kind) {
@@ -28,7 +28,7 @@ CopySHUpdatePanel::CopySHUpdatePanel() : PopUp("DefenedHeroCallPanel", "close_bt
   using namespace GlobalEventType;
   showCaptions();
   for (int kind : {1, 2}) {
-    showPicture(formatText("item%sImage", kind), paths::getUISource("outPic/ui_defcopyUpdateBg.png"));
+    showArt(formatText("item%sImage", kind), "outPic/ui_defcopyUpdateBg.png");
     onTap(formatText("item%sImage", kind), [this, kind] { select(kind); }, Click::Silent);
     showFigure(at<Widget>(formatText("figurePlace%s", kind)), kind == 1 ? "100804" : "100102");
   }
@@ -44,9 +44,9 @@ void CopySHUpdatePanel::showCaptions() {
   constexpr std::pair<const char*, int> CAPTIONS[] = {{"LabelBMFont_8508", 1}, {"ok_btn", 2},    {"call_btn", 3},   {"tipLabel1", 4},
                                                       {"tipLabel3", 6},        {"tipLabel4", 7}, {"tipLabel5", 4},  {"tipLabel6", 6},
                                                       {"tipLabel8", 7},        {"nameLabel", 8}, {"nameLabel1", 9}, {"carrerLabel", 10}};
-  for (auto [label, number] : CAPTIONS) set(label, texts("CopySHUpdatePanel.text" + std::to_string(number)));
+  for (auto [label, number] : CAPTIONS) set(label, texts(formatText("CopySHUpdatePanel.text%s", number)));
   for (auto* label : {"tipLabel2", "tipLabel7"}) set(label, texts("RoleComparePanel.text3"));
-  set("carrerLabel1", texts("common.btnlabel32"));
+  set("carrerLabel1", texts(Word::attack));
 }
 
 void CopySHUpdatePanel::update() {
@@ -59,7 +59,7 @@ void CopySHUpdatePanel::update() {
     set(kind == 1 ? "promtLabel" : "promtLabel1", texts("CopySHUpdatePanel.text17"), record.getCalledCount(kind),
         texts("FiveEquipTip.text14"));
     for (int star = 1; star <= STAR_COUNT; ++star)
-      at<Sprite>((kind == 1 ? "start" : "starts") + std::to_string(star)).grey(star >= record.stars[static_cast<size_t>(kind - 1)]);
+      showGrey(formatText(kind == 1 ? "start%s" : "starts%s", star), star >= record.stars[kind - 1]);
   }
   set("scoreLabel", texts("CopySHUpdatePanel.text16"), record.totalScore);
   updateButtons();
@@ -74,7 +74,7 @@ void CopySHUpdatePanel::select(int kind) {
 
 void CopySHUpdatePanel::updateButtons() {
   greyUnless(at<Button>("ok_btn"), selectedKind_ == 0 || heroRow(selectedKind_, 1));
-  greyUnless(at<Button>("call_btn"), guardRecord().calledList.size() < MAX_CALLS);
+  greyUnless(at<Button>("call_btn"), std::ssize(guardRecord().calledList) < MAX_CALLS);
 }
 
 void CopySHUpdatePanel::upgradeHero() {
@@ -87,6 +87,6 @@ void CopySHUpdatePanel::upgradeHero() {
 void CopySHUpdatePanel::callHero() {
   if (selectedKind_ == 0 || !heroRow(selectedKind_)) return notice().showTip(texts("CopySHUpdatePanel.text11"));
   if (guardRecord().totalScore < heroRow(selectedKind_)->score) return notice().showTip(texts("FiveEquipTip.text18"));
-  if (guardRecord().calledList.size() >= MAX_CALLS) return notice().showTip(texts("CopySHUpdatePanel.text14"));
+  if (std::ssize(guardRecord().calledList) >= MAX_CALLS) return notice().showTip(texts("CopySHUpdatePanel.text14"));
   SceneMessageSender::sendCopyNpcCall(selectedKind_);
 }

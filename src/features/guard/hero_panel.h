@@ -4,7 +4,7 @@
 
 class CopySHUpdatePanel : public PopUp {
  public:
-  static constexpr size_t MAX_CALLS = 5;
+  static constexpr int MAX_CALLS = 5;
   CopySHUpdatePanel();
 
  private:

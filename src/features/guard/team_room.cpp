@@ -3,14 +3,15 @@
 #include "core/events/copy.h"
 #include "core/global_data.h"
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "core/words.h"
 #include "data/model/people/friend_list.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "engine/app/app.h"
 #include "protocol/guard_team.h"
+#include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 
 static bool isInGuardCopy() { return globalData.currentCopyId == CopyId::DEFENED; }
@@ -18,7 +19,7 @@ static bool isInGuardCopy() { return globalData.currentCopyId == CopyId::DEFENED
 static bool inviteToGuard(const FriendInfo& invited, int seat) {
   constexpr int MIN_LEVEL = NewModuleLevelConfig::defenedLevel;
   if (invited.info->level < MIN_LEVEL) {
-    notice().showTip(texts("MarryReceiver.text6") + std::to_string(MIN_LEVEL) + texts("common.btnlabel48"));
+    notice().showTip(texts("MarryReceiver.text6") + std::to_string(MIN_LEVEL) + texts(Word::level));
     return false;
   }
   SceneMessageSender::requestSHInvitation(invited.info->userId, seat);
@@ -26,7 +27,7 @@ static bool inviteToGuard(const FriendInfo& invited, int seat) {
 }
 
 SceneTryCopySHTeamPanel::SceneTryCopySHTeamPanel(Type type) : PopUp("SHInvitePanel") {
-  showPicture("bg", paths::getUISource("outPic/chaos_bg.png"));
+  showArt("bg", "outPic/chaos_bg.png");
   set("MatchingBtn", texts("SceneTryCopySHTeamPanel.text1"));
   set("label1_Copy0", texts("SceneTryCopySHTeamPanel.text2"));
   seats_.emplace(*this, TeamSeats::Requests{inviteToGuard, SceneMessageSender::requestSHKick, [this] { dispose(); }});
@@ -61,15 +62,15 @@ void SceneTryCopySHTeamPanel::askToLeaveRoom() {
 }
 
 SceneTryCopyTeamMatchPanel::SceneTryCopyTeamMatchPanel() : PopUp("DefencedHeroMarchingPanel", "canelBtn") {
-  set("timeLabel", texts("ChaosMatchingPanel.text1"));
-  set("canelBtn", texts("common.btnlabel2"));
-  set("singlerEnter", texts("SceneTryCopyTeamMatchPanel.text1"));
+  constexpr int FRAMES_PER_SECOND = 60;
+  setCaptions(
+      *this, {{"timeLabel", "ChaosMatchingPanel.text1"}, {"canelBtn", Word::cancel}, {"singlerEnter", "SceneTryCopyTeamMatchPanel.text1"}});
   onTap("canelBtn", [this] { cancel(); }, Click::Silent);
   onTap(
       "singlerEnter", [this] { Alert::ask(*this, {.text = texts("SceneTryCopySHPanel.text4"), .onOk = [this] { goAlone(); }}); },
       Click::Silent);
   bus().addEventListener(GlobalEventType::copy_teamMatchFailed, &SceneTryCopyTeamMatchPanel::dispose, this);
-  ticks().addTick(&SceneTryCopyTeamMatchPanel::tick, this);
+  ticks().callEvery(FRAMES_PER_SECOND, &SceneTryCopyTeamMatchPanel::countDown, this);
 }
 
 void SceneTryCopyTeamMatchPanel::cancel() {
@@ -82,8 +83,7 @@ void SceneTryCopyTeamMatchPanel::goAlone() {
   bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::DEFENED, 1});
 }
 
-// Counts down from 59 seconds, and starts again every minute.
-void SceneTryCopyTeamMatchPanel::tick() {
-  frameCount_ = (frameCount_ + 1) % 3600;
-  if (frameCount_ % 60 == 0) set("timeLabel", 59 - frameCount_ / 60, texts("common.btnlabel64"));
+void SceneTryCopyTeamMatchPanel::countDown() {
+  shownSeconds_ = shownSeconds_ > 0 ? shownSeconds_ - 1 : 59;
+  set("timeLabel", shownSeconds_, texts(Word::seconds));
 }

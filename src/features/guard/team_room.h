@@ -28,7 +28,7 @@ class SceneTryCopyTeamMatchPanel : public PopUp {
 
  private:
   void goAlone();
-  void tick();
+  void countDown();
 
-  int frameCount_ = 0;
+  int shownSeconds_ = 59;  // counted down again and again until a team is found
 };

@@ -17,7 +17,7 @@ void showDice(const LeagueDice& dice) {
 }
 
 void onGuildInfo(const LeagueRecord& record) {
-  auto& guild = *models::leagueInfo.get();
+  auto& guild = *models::leagueInfo;
   bool isNoticeChanged = !guild.requestedNotice.empty() && record.descript == guild.requestedNotice;
   guild.updateInfo(record);
   if (!isNoticeChanged) return;

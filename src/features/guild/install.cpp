@@ -3,8 +3,8 @@
 #include "core/events/copy.h"
 #include "core/events/modules.h"
 #include "core/game.h"
+#include "core/logout_reminder.h"
 #include "core/texts.h"
-#include "core/unfinished.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/league_info.h"
@@ -50,18 +50,18 @@ class GuildWatch : public Owner {
 
 void addGuildDots() {
   using namespace GlobalEventType;
-  auto& guild = *models::leagueInfo.get();
+  auto& guild = *models::leagueInfo;
   playerInfoTester()
       .add({.type = PopType::league, .count = [&guild] { return static_cast<int>(guild.applyList.size()); }})
       .on(guild, league_requestList, league_quit);
   playerInfoTester()
       .add({.type = PopType::leagueBoss, .count = [&guild] { return guild.bossEntriesLeft(); }})
       .on(guild, league_bossHp, league_quit)
-      .on(*models::copyInfo.get(), playerInfo_copyDataUpdate, playerInfo_copyCount)
+      .on(*models::copyInfo, playerInfo_copyDataUpdate, playerInfo_copyCount)
       .at(Moment::bag);
   logoutReminder().add(LogoutReminder::guildBoss, [&guild] {
     std::vector<LogoutReminder::Task> lines;
-    if (guild.bossEntriesLeft() > 0) lines.push_back({texts("SignOutTipsView.text10")});
+    if (guild.bossEntriesLeft() > 0) lines.push_back(LogoutReminder::task("SignOutTipsView.text10"));
     return lines;
   });
 }

@@ -1,9 +1,11 @@
 #include "features/guild/league_apply_list_panel.h"
 
+#include "core/words.h"
 #include "data/model/people/inspection.h"
 #include "data/model/server_clock.h"
 #include "data/static/hero/career_type.h"
 #include "features/guild/ware_house_rows.h"
+#include "ui/kit/controls/list_rows.h"
 #include "ui/kit/text/captions.h"
 
 static std::string applicantStateText(const LeagueWareHouseUserInfo& user) {
@@ -18,7 +20,7 @@ LeagueApplyListItem::LeagueApplyListItem(const LeagueWareHouseUserInfo& user) : 
                       {"agreeBtn", "LeagueApplyListItem.text3"}});
   showFrame("headIcon", CareerType::getHeadPath(user.career));
   set("nameLabel", user.name);
-  set("levelLabel", user.level, texts("common.btnlabel48"));
+  set("levelLabel", user.level, texts(Word::level));
   set("gongxianLabel", user.club_wealth);
   set("stateLabel", applicantStateText(user));
   onTap("headIcon", [user] { CommonMessageAdder::infoQuery(user.userId); });
@@ -35,7 +37,7 @@ void LeagueApplyListItem::showOfficerButtons() {
 LeagueApplyListPanel::LeagueApplyListPanel(int itemId)
     : PopUp("LeagueApplyList"),
       itemId_(itemId),
-      rows_(at<ListView>("listView"), [this](int64_t index) { return make<LeagueApplyListItem>(users_[static_cast<size_t>(index)]); }) {
+      rows_(at<ListView>("listView"), [this](int64_t index) { return make<LeagueApplyListItem>(users_[index]); }) {
   setCaptions(*this, {{"titleLabel", "LeagueApplyListPanel.text1"}, {"stockCaption", "LeagueApplyListPanel.text2"}});
   showWareHouseGoods(*this, itemId);
   models::leagueInfo->addEventListener(GlobalEventType::league_goodsAppli, &LeagueApplyListPanel::updateView, this);
@@ -48,8 +50,8 @@ void LeagueApplyListPanel::updateView() {
   set("stockLabel", item->amount);
   rows_.show({});
   users_ = item->applyUsers;
-  std::vector<int64_t> newestFirst;
-  for (auto index = std::ssize(users_); index-- > 0;) newestFirst.push_back(index);
+  auto newestFirst = allIndexes(users_.size());
+  std::ranges::reverse(newestFirst);
   rows_.show(newestFirst);
   at<ListView>("listView").scrollToPercent(0, 0);
   show("emptyLabel", users_.empty());

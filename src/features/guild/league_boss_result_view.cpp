@@ -1,6 +1,7 @@
 #include "features/guild/league_boss_result_view.h"
 
 #include "core/events/league.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/league_info.h"
 #include "data/static/copies/copy_template.h"
@@ -15,7 +16,7 @@ LeagueBossResultView::LeagueBossResultView(const ClubcopyAward& award) : PopUp("
                       {"expCaption", "LeagueBossResultView.text3"},
                       {"gongxianCaption", "LeagueBossResultView.text4"},
                       {"noteLabel", "LeagueBossResultView.text5"},
-                      {"okBtn", "common.btnlabel1"}});
+                      {"okBtn", Word::ok}});
   set("expLabel", award.exp);
   set("gongxianLabel", award.contribution);
   set("rateLabel", award.rate / 100.0, "%");

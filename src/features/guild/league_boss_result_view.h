@@ -1,6 +1,7 @@
 #pragma once
 // Shows the rewards from the dungeon of a guild boss. The button leads back to the boss page.
 #include "core/global_data.h"
+#include "data/static/world/map_template.h"
 #include "protocol/league.h"
 #include "ui/kit/windows/pop_up.h"
 
@@ -11,5 +12,5 @@ class LeagueBossResultView : public PopUp {
 
  private:
   void showNote();
-  int copyId_ = globalData.currentCopyId > 0 ? globalData.currentCopyId : globalData.lastCopyId;
+  int copyId_ = inCopy() ? globalData.currentCopyId : globalData.lastCopyId;
 };

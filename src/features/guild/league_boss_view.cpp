@@ -8,8 +8,8 @@
 #include "data/static/copies/copy_template.h"
 #include "data/static/people/league_template.h"
 #include "data/static/world/monster_template.h"
+#include "engine/base/find.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 
@@ -24,10 +24,7 @@ constexpr GuildCopy GUILD_COPIES[] = {
     {CopyId::LEAGUEBOSS2, 900209, "LeagueBossView2.text5", "LeagueBossItemView.text7", "LeagueBossItemView.text8"},
     {CopyId::LEAGUEBOSS3, 900309, "LeagueBossView2.text6", "LeagueBossItemView.text9", "LeagueBossItemView.text10"}};
 
-const GuildCopy* findGuildCopy(const CopyTemplateInfo& copy) {
-  auto* found = std::ranges::find(GUILD_COPIES, copy.copyId, &GuildCopy::copyId);
-  return found == std::end(GUILD_COPIES) ? nullptr : found;
-}
+const GuildCopy* findGuildCopy(const CopyTemplateInfo& copy) { return findBy(GUILD_COPIES, copy.copyId, &GuildCopy::copyId); }
 
 const CopyMissionTemplateInfo* findBossMission(const CopyTemplateInfo& copy, int index) {
   return allTemplates::copyMissionTemplateList->getTemplate(copy.missionIndexToId(index));
@@ -47,7 +44,7 @@ LeagueBossItemView::LeagueBossItemView(const CopyTemplateInfo* copy, std::functi
     : View("LeagueBossItemView"), copy_(*copy) {
   setCaptions(*this, {{"resetBtn", "LeagueBossItemView.text1"}, {"fightBtn", "LeagueBossItemView.text2"}});
   set("nameLabel", copy_.name);
-  set("levelLabel", texts("LeagueBossItemView.text3", copy_.leagueLevel));
+  set("levelLabel", "(", copy_.leagueLevel, texts("LeagueBossItemView.text3"));
   show("levelLabel", !hasGuildLevel(copy_));
   if (auto* facts = findGuildCopy(copy_)) showBossHead(*this, "bossImg", facts->lastBossId);
   onTap("resetBtn", [this] { askToReset(); });
@@ -62,7 +59,7 @@ LeagueBossItemView::LeagueBossItemView(const CopyTemplateInfo* copy, std::functi
 }
 
 void LeagueBossItemView::showProgress() {
-  auto& guild = *models::leagueInfo.get();
+  auto& guild = *models::leagueInfo;
   auto* state = guild.bossState(copy_.copyId);
   bool isCleared = state && state->missionId > copy_.missionIndexToId(LeagueBoss::MISSIONS_PER_COPY);
   set("percentLabel", guild.bossPercent(copy_), "%");
@@ -70,7 +67,7 @@ void LeagueBossItemView::showProgress() {
   show("resetBtn", isCleared && guild.isOfficer());
   int entries = models::copyInfo->getCopyLeftCount(copy_.copyId);
   set("countLabel", texts("LeagueBossItemView.text13", entries));
-  setUsable(at<Button>("fightBtn"), !isCleared, entries > 0);
+  showUsable("fightBtn", !isCleared, entries > 0);
 }
 
 void LeagueBossItemView::askToReset() {
@@ -91,7 +88,7 @@ LeagueBossView2::LeagueBossView2(const CopyTemplateInfo& copy) : View("LeagueBos
   if (missionIndex_ < 1) missionIndex_ = LeagueBoss::MISSIONS_PER_COPY + 1;
 
   clip(true);
-  showPicture("bgImg", paths::getUISource("outPic/ui_clubBossBg.png"));
+  showArt("bgImg", "outPic/ui_clubBossBg.png");
   setCaptions(*this, {{"titleLabel", findGuildCopy(copy) ? findGuildCopy(copy)->titleKey : "LeagueBossView2.text1"},
                       {"backBtn", "LeagueBossView2.text2"},
                       {"enterBtn", "LeagueBossView2.text3"}});
@@ -113,7 +110,7 @@ void LeagueBossView2::showBosses() {
 }
 
 void LeagueBossView2::enter() {
-  if (!hasGuildLevel(copy_)) return notice().showTip(texts("LeagueBossItemView.text4", copy_.leagueLevel));
+  if (!hasGuildLevel(copy_)) return notice().showTip(texts("LeagueBossView2.text4", copy_.leagueLevel));
   bus().dispatch(GlobalEventType::playerInfo_enterCopy, {copy_.copyId, missionIndex_});
 }
 

@@ -5,13 +5,13 @@
 #include "ui/kit/text/captions.h"
 
 LeagueContributionItem::LeagueContributionItem(const LeagueItemState& item)
-    : View("LeagueContributionItem"), savedSetting_{item.itemId, item.isAuto == 1, item.needWealth}, setting_(savedSetting_) {
+    : View("LeagueContributionItem"), savedSetting_{item.itemId, item.isAuto, item.needWealth}, setting_(savedSetting_) {
   constexpr int CONTRIBUTION_STEP = 500, MAX_CONTRIBUTION = 10'000;
   showWareHouseGoods(*this, item.itemId);
   set("stockLabel", item.amount);
   set("autoCaption", texts("LeagueContributionItem.text1"));
-  show("autoIcon", savedSetting_.isAuto == 1);
-  at<CheckBox>("autoCheck").selected(savedSetting_.isAuto == 1);
+  show("autoIcon", savedSetting_.isAuto);
+  at<CheckBox>("autoCheck").selected(savedSetting_.isAuto);
   at<CheckBox>("autoCheck").onChange([this](bool ticked) { setting_.isAuto = ticked; });
   onTap("minusBtn", [this] {
     setNeededContribution(setting_.needWealth <= CONTRIBUTION_STEP ? CONTRIBUTION_STEP : setting_.needWealth - CONTRIBUTION_STEP);

@@ -4,11 +4,11 @@
 #include "data/model/people/league_info.h"
 #include "data/model/system_date_info.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/list_rows.h"
 
 LeagueHistoryItem::LeagueHistoryItem(const LeagueWareHouseLogInfo& entry) : View("LeagueHistoryItem") {
-  auto& clock = *models::systemDateInfo.get();
-  showReward(*this, "goodsCell", {entry.itemId, entry.amount, entry.strength, entry.stage});
-  set("nameLabel", entry.request, "  ", clock.secondsToDateString5(entry.date));
+  showReward(*this, "goodsCell", {.goodsId = entry.itemId, .count = entry.amount, .strengthLevel = entry.strength, .stage = entry.stage});
+  set("nameLabel", entry.request, "  ", models::systemDateInfo->secondsToDateString5(entry.date));
   set("dealCaption", texts("LeagueHistoryItem.text1"));
   set("dealLabel", entry.deal);
 }
@@ -16,11 +16,11 @@ LeagueHistoryItem::LeagueHistoryItem(const LeagueWareHouseLogInfo& entry) : View
 LeagueHistoryView::LeagueHistoryView()
     : PopUp("LeagueHistoryList"),
       log_(models::leagueInfo->wareHouseLog),
-      rows_(at<ListView>("listView"), [this](int64_t index) { return make<LeagueHistoryItem>(log_[static_cast<size_t>(index)]); }) {
+      rows_(at<ListView>("listView"), [this](int64_t index) { return make<LeagueHistoryItem>(log_[index]); }) {
   set("titleLabel", texts("LeagueHistoryView.text1"));
   show("emptyLabel", log_.empty());
   std::ranges::stable_sort(log_, {}, &LeagueWareHouseLogInfo::date);
-  std::vector<int64_t> newestFirst;
-  for (auto index = std::ssize(log_); index-- > 0;) newestFirst.push_back(index);
+  auto newestFirst = allIndexes(log_.size());
+  std::ranges::reverse(newestFirst);
   rows_.show(newestFirst);
 }

@@ -5,6 +5,7 @@
 #include "core/events/league.h"
 #include "core/events/player.h"
 #include "core/notice.h"
+#include "core/words.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/league_info.h"
@@ -26,7 +27,7 @@ LeagueInfoView::LeagueInfoView() : View("LeagueInfoView"), upgradeCountDown_(at<
   onTap("quitBtn", [this] { askToQuit(); });
   onTap("goldBtn", [this] { donateGold(); });
   onTap("copperBtn", [this] { donateCopper(); });
-  at<EditBox>("input").onBegan([this] { onTypingStart(); });
+  at<EditBox>("input").onBegan([this] { isTyping_ = true; });
   at<EditBox>("input").onReturn([this] { at<EditBox>("input").blur(); });
   at<EditBox>("input").onEnded([this] { sendNotice(); });
 
@@ -60,7 +61,7 @@ void LeagueInfoView::showCaptions() {
 
 void LeagueInfoView::updateView() {
   constexpr int ADVISED_WEALTH_PER_LEVEL = 10'000;
-  auto& guild = *models::leagueInfo.get();
+  auto& guild = *models::leagueInfo;
   auto* row = allTemplates::leagueTemplateList->rowFor(guild.level);
   int capacity = row ? row->member : 0;
   set("nameLabel", guild.name);
@@ -71,8 +72,7 @@ void LeagueInfoView::updateView() {
   set("fightLabel", guild.totalFight);
   show("wealthTipLabel", guild.wealth <= 0);
   set("wealthTipLabel", row ? texts("LeagueInfoView.text27", row->level * ADVISED_WEALTH_PER_LEVEL) : texts("LeagueInfoView.text11"));
-  set("countLabel2", texts("common.btnlabel69"), LeagueDonation::COPPER_DONATIONS_PER_DAY - guild.copperCount,
-      texts("OpenView1Item.text5"));
+  set("countLabel2", texts(Word::left), LeagueDonation::COPPER_DONATIONS_PER_DAY - guild.copperCount, texts("OpenView1Item.text5"));
   set("leftLabel", texts("LeagueInfoView.text28", LeagueDonation::maxDonationsPerDay(capacity) - guild.giveCount));
   greyUnless(at<Button>("goldBtn"), selfInfo().vipLevel >= LeagueDonation::MIN_VIP_LEVEL_FOR_GOLD);
   greyUnless(at<Button>("copperBtn"), guild.copperCount < LeagueDonation::COPPER_DONATIONS_PER_DAY);
@@ -82,18 +82,20 @@ void LeagueInfoView::updateView() {
 
 // Called only when the server has sent the notice. Until then, the box keeps what the player has typed.
 void LeagueInfoView::showNoticeInBox() {
-  if (!isTyping_) set("input", models::leagueInfo->descript);
+  if (isTyping_) return;
+  shownNotice_ = models::leagueInfo->descript;
+  set("input", shownNotice_);
 }
 
 void LeagueInfoView::showNotice() {
-  auto& guild = *models::leagueInfo.get();
+  auto& guild = *models::leagueInfo;
   show("input", guild.isOfficer());
   show("hintLabel", guild.isOfficer());
   set("noticeLabel", guild.isOfficer() ? "" : guild.descript);
 }
 
 void LeagueInfoView::showUpgrade() {
-  auto& guild = *models::leagueInfo.get();
+  auto& guild = *models::leagueInfo;
   int64_t secondsLeft = secondsUntil(guild.updateTime);
   bool isWaiting = guild.isOfficer() && secondsLeft > 0;
   show("upgradeBtn", guild.isOfficer() && !isWaiting);
@@ -124,15 +126,14 @@ void LeagueInfoView::askToQuit() {
 void LeagueInfoView::donateGold() {
   if (!purse::check({PayType::GOLD, LeagueDonation::GOLD_PER_DONATION})) return;
   if (selfInfo().vipLevel < LeagueDonation::MIN_VIP_LEVEL_FOR_GOLD) return notice().showTip(texts("LeagueInfoView.text18"));
-  askToDonate(LeaguePay::gold, {PayType::GOLD, LeagueDonation::GOLD_PER_DONATION},
-              texts("LeagueInfoView.text23") + texts("common.btnlabel58"));
+  askToDonate(LeaguePay::gold, {PayType::GOLD, LeagueDonation::GOLD_PER_DONATION}, texts("LeagueInfoView.text23") + texts(Word::diamonds));
 }
 
 void LeagueInfoView::donateCopper() {
   if (!purse::check({PayType::COPPER, LeagueDonation::COPPER_PER_DONATION})) return;
   if (models::leagueInfo->copperCount >= LeagueDonation::COPPER_DONATIONS_PER_DAY) return notice().showTip(texts("LeagueInfoView.text17"));
   askToDonate(LeaguePay::copper, {PayType::COPPER, LeagueDonation::COPPER_PER_DONATION},
-              texts("LeagueInfoView.text22") + texts("common.btnlabel67"));
+              texts("LeagueInfoView.text22") + texts(Word::copper));
 }
 
 // Adds "[-]", which ends the colour that the question has left open.
@@ -142,17 +143,10 @@ void LeagueInfoView::askToDonate(int kind, Price price, const std::string& quest
                      }});
 }
 
-void LeagueInfoView::onTypingStart() {
-  if (isTyping_) return;  // the box has regained the focus after a question
-  isTyping_ = true;
-  previousNotice_ = at<EditBox>("input").text();
-}
-
 void LeagueInfoView::sendNotice() {
   isTyping_ = false;
-  auto& box = at<EditBox>("input");
-  if (!models::leagueInfo->isOfficer()) return box.text(models::leagueInfo->descript);
-  if (box.text() == previousNotice_) return box.text(models::leagueInfo->descript);  // shows the notice, which may have changed meanwhile
-  if (box.text().empty()) return notice().showTip(texts("LeagueInfoView.text20"));
-  LeagueMessageSender::noticeUpdate(box.text());
+  std::string text = at<EditBox>("input").text();
+  if (!models::leagueInfo->isOfficer() || text == shownNotice_) return showNoticeInBox();  // the notice may have changed meanwhile
+  if (text.empty()) return notice().showTip(texts("LeagueInfoView.text20"));
+  LeagueMessageSender::noticeUpdate(text);
 }

@@ -20,10 +20,9 @@ class LeagueInfoView : public View {
   void donateGold();
   void donateCopper();
   void askToDonate(int kind, Price price, const std::string& question);
-  void onTypingStart();
   void sendNotice();
 
   CountDownLabel upgradeCountDown_;
-  std::string previousNotice_;  // before the player began to edit it
-  bool isTyping_ = false;       // while true, updates leave the text box alone
+  std::string shownNotice_;  // the notice of the guild that the text box has shown last, before the player's changes
+  bool isTyping_ = false;    // while true, updates leave the text box alone
 };

@@ -1,9 +1,12 @@
 #include "features/guild/league_list_panel.h"
 
 #include "core/notice.h"
+#include "core/words.h"
 #include "data/model/people/inspection.h"
 #include "data/model/people/league_info.h"
 #include "data/static/people/league_template.h"
+#include "engine/base/divide.h"
+#include "engine/base/find.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/controls/page_dots.h"
 #include "ui/kit/shared/rank_medal.h"
@@ -25,7 +28,7 @@ void LeagueItemView::setData(const LeagueListEntry* entry, int rank) {
   showRank(*this, "rankIcon", "rankLabel", rank);
   set("nameLabel", data_.name);
   set("masterLabel", data_.masterName);
-  set("levelLabel", data_.level, texts("common.btnlabel48"));
+  set("levelLabel", data_.level, texts(Word::level));
   set("memberLabel", data_.member, "/", allTemplates::leagueTemplateList->capacity(data_.level));
   showApplication();
 }
@@ -48,10 +51,7 @@ LeagueListPanel::LeagueListPanel() : BasePanel("LeagueListView") {
   setCaptions(*this,
               {{"filterLabel", "LeagueListPanel.text2"}, {"createBtn", "LeagueListPanel.text3"}, {"autoJoinBtn", "LeagueListPanel.text4"}});
   show("emptyLabel", false);
-  for (int slot = 1; auto& row : rows_) {
-    row = &put<LeagueItemView>(formatText("slot%s", slot));
-    ++slot;
-  }
+  for (auto [slot, row] : numbered(rows_)) row = &put<LeagueItemView>(formatText("slot%s", slot));
   onSwipe(at<Widget>("itemList"), [this](int step) { turnPage(step); });
   onTap("leftBtn", [this] { turnPage(-1); });
   onTap("rightBtn", [this] { turnPage(1); });
@@ -73,11 +73,9 @@ void LeagueListPanel::onListArrived() {
 void LeagueListPanel::setPage(int page) {
   auto& guilds = at<CheckBox>("filterCheck").selected() ? models::leagueInfo->canInList : models::leagueInfo->leagueList;
   currentPage_ = page;
-  totalPages_ = (static_cast<int>(guilds.size()) + ROWS_PER_PAGE - 1) / ROWS_PER_PAGE;
-  for (int index = (page - 1) * ROWS_PER_PAGE; auto* row : rows_) {
-    row->setData(index < std::ssize(guilds) ? &guilds[static_cast<size_t>(index)] : nullptr, index + 1);
-    ++index;
-  }
+  totalPages_ = static_cast<int>(divideUp(guilds.size(), ROWS_PER_PAGE));
+  int rowsBefore = (page - 1) * ROWS_PER_PAGE;
+  for (auto [slot, row] : numbered(rows_)) row->setData(findNumber(guilds, rowsBefore + slot), rowsBefore + slot);
   show("emptyLabel", guilds.empty());
   set("emptyLabel", texts(models::leagueInfo->leagueList.empty() ? "LeagueListPanel.text1" : "LeagueListPanel.noneToJoin"));
   set("pageLabel", guilds.empty() ? 0 : page, "/", totalPages_);

@@ -34,6 +34,7 @@ class LeagueListPanel : public BasePanel {
   void showOwnGuild();
 
   std::array<LeagueItemView*, ROWS_PER_PAGE> rows_{};
-  int currentPage_ = 0, totalPages_ = 0;  // currentPage_ counts from 1; both are 0 before the list has arrived
+  int currentPage_ = 0;  // counted from 1; 0 before the list has arrived
+  int totalPages_ = 0;
   PanelSlot<LeagueCreateView> createView_;
 };

@@ -57,13 +57,13 @@ void LeagueMemberActions::placeButtons() {
   }
 }
 
-void LeagueMemberActions::askOnTap(const char* button, const char* question, std::function<void()> send, std::string_view noAlertKey) {
+void LeagueMemberActions::askOnTap(const char* button, const char* questionKey, std::function<void()> send, std::string_view noAlertKey) {
   auto sendAndClose = [send, this] {
     send();
     dispose();
   };
   onTap(button, [=, this] {
-    Alert::ask(*this, {.text = texts(question, escapeMarkup(member_.name)), .noAlertKey = noAlertKey, .onOk = sendAndClose});
+    Alert::ask(*this, {.text = texts(questionKey, escapeMarkup(member_.name)), .noAlertKey = noAlertKey, .onOk = sendAndClose});
   });
 }
 

@@ -12,7 +12,7 @@ class LeagueMemberActions : public PopUp {
 
  private:
   void placeButtons();
-  void askOnTap(const char* button, const char* question, std::function<void()> send, std::string_view noAlertKey = {});
+  void askOnTap(const char* button, const char* questionKey, std::function<void()> send, std::string_view noAlertKey = {});
   void closeOnJobChange();
 
   LeagueMember member_;

@@ -1,5 +1,6 @@
 #include "features/guild/league_member_view.h"
 
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/inspection.h"
 #include "data/model/people/league_info.h"
@@ -14,7 +15,7 @@ std::string stateText(const LeagueMember& member) {
   int64_t absenceSeconds = serverSeconds() - member.lastDate;
   if (absenceSeconds > LONG_ABSENCE_SECONDS) return texts("LeagueMemberItemView.text2");
   if (absenceSeconds > SECONDS_PER_DAY)
-    return texts("LeagueMemberItemView.text4") + std::to_string(absenceSeconds / SECONDS_PER_DAY) + texts("common.btnlabel6");
+    return texts("LeagueMemberItemView.text4") + std::to_string(absenceSeconds / SECONDS_PER_DAY) + texts(Word::days);
   return texts("LeagueMemberItemView.text3");
 }
 
@@ -42,8 +43,8 @@ void LeagueMemberItemView::updateView() {
   set("stateLabel", stateText(*member));
   bool isAway = member->state != 1;
   for (auto* child : {"nameLabel", "levelLabel", "gongxianLabel", "fightLabel", "stateLabel"})
-    at<Widget>(child).tint(isAway ? palette::readable(palette::stone, palette::ink) : palette::ink);
-  at<Widget>("actBtn").tint(isAway ? palette::stone : Colour{});
+    showColour(child, isAway ? palette::readable(palette::stone, palette::ink) : palette::ink);
+  showColour("actBtn", isAway ? palette::stone : Colour{});
 }
 
 LeagueMemberView::LeagueMemberView()

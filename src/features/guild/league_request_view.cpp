@@ -1,19 +1,20 @@
 #include "features/guild/league_request_view.h"
 
 #include "core/ticks.h"
+#include "core/words.h"
 #include "data/model/people/inspection.h"
 #include "data/model/people/league_info.h"
 #include "data/model/red_dots.h"
 #include "data/static/hero/career_type.h"
+#include "engine/base/find.h"
 #include "engine/scene/scroll.h"
 #include "ui/kit/controls/combo_box.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/text/captions.h"
 
 namespace {
 
 struct AutoLevelChoice {
-  const char* text;
+  const char* textKey;
   int level;
 };
 constexpr AutoLevelChoice AUTO_LEVELS[] = {{"LeagueRequestView.text1", 5},
@@ -29,7 +30,7 @@ LeagueRequestItemView::LeagueRequestItemView(const LeagueApplicant& applicant, c
     : View("LeagueRequestItemView") {
   showFrame("headIcon", CareerType::getHeadPath(applicant.career));
   set("nameLabel", applicant.name);
-  set("levelLabel", applicant.level, texts("common.btnlabel48"));
+  set("levelLabel", applicant.level, texts(Word::level));
   set("vipLabel", applicant.vipLevel);
   show("vipMark", applicant.vipLevel > 0);
   setCaptions(*this, {{"refuseBtn", "LeagueRequestItemView.text1"}, {"agreeBtn", "LeagueRequestItemView.text2"}});
@@ -40,8 +41,8 @@ LeagueRequestItemView::LeagueRequestItemView(const LeagueApplicant& applicant, c
 
 LeagueRequestView::LeagueRequestView() : View("LeagueRequestView") {
   setCaptions(*this, {{"refuseAllBtn", "ResponsePanel.text5"}, {"agreeAllBtn", "ResponsePanel.text4"}});
-  for (auto& choice : AUTO_LEVELS)
-    if (choice.level == models::leagueInfo->autoLevel) set("autoLevelLabel", texts(choice.text));
+  if (auto* choice = findBy(AUTO_LEVELS, models::leagueInfo->autoLevel, &AutoLevelChoice::level))
+    set("autoLevelLabel", texts(choice->textKey));
   onTap("chooseBtn", [this] { chooseAutoLevel(); });
   onTap("refuseAllBtn", [this] { answerAll(false); });
   onTap("agreeAllBtn", [this] { answerAll(true); });
@@ -73,7 +74,7 @@ void LeagueRequestView::tick() {
     if (timeCount_ % TICKS_PER_ROW == 0) addNextRow();
   }
   show("emptyLabel", waitingApplicants_.empty() && itemList_.empty());
-  for (auto* button : {"refuseAllBtn", "agreeAllBtn"}) setUsable(at<Button>(button), !itemList_.empty());
+  for (auto* button : {"refuseAllBtn", "agreeAllBtn"}) showUsable(button, !itemList_.empty());
 }
 
 void LeagueRequestView::addNextRow() {
@@ -101,11 +102,11 @@ void LeagueRequestView::answerAll(bool agree) {
 void LeagueRequestView::chooseAutoLevel() {
   constexpr float WIDTH = 180;
   std::vector<std::string> rows;
-  for (auto& choice : AUTO_LEVELS) rows.push_back(texts(choice.text));
+  for (auto& choice : AUTO_LEVELS) rows.push_back(texts(choice.textKey));
   auto& field = at<Widget>("autoLevel");
   ComboBox::open(*this, rows, WIDTH, field.toWindow({0, field.size().h}), [this](int row) {
     if (row == 0) return;
     LeagueMessageSender::setAutoLevel(AUTO_LEVELS[row - 1].level);
-    set("autoLevelLabel", texts(AUTO_LEVELS[row - 1].text));
+    set("autoLevelLabel", texts(AUTO_LEVELS[row - 1].textKey));
   });
 }

@@ -4,7 +4,6 @@
 #include "data/model/hero/self_player_info.h"
 #include "engine/base/log.h"
 #include "features/guild/ware_house_rows.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/text/captions.h"
 
 static std::string requirementText(const LeagueItemState& item) {
@@ -30,7 +29,7 @@ void LeagueWareHouseItem::reflesh() {
   bool hasApplied = std::ranges::any_of(item->applyUsers, isSelf, &LeagueWareHouseUserInfo::userId);
   set("stockLabel", item->amount);
   set("needLabel", "（", requirementText(*item), "）");
-  show("autoIcon", item->isAuto == 1);
+  show("autoIcon", item->isAuto);
   set("applicantsLabel", item->applyUsers.size());
   showFrame("applyBtn", hasApplied ? "btn/ui_tabBtn1_4.png" : "btn/ui_tabBtn1_3.png");
   set("applyBtn", texts(hasApplied ? "LeagueWareHouseItem.text1" : "LeagueWareHouseItem.text5"));
@@ -66,7 +65,7 @@ LeagueWareHouseView::LeagueWareHouseView()
 }
 
 void LeagueWareHouseView::showSettingsButton() {
-  setUsable(at<Button>("settingsBtn"), models::leagueInfo->isOfficer());
+  showUsable("settingsBtn", models::leagueInfo->isOfficer());
   if (!models::leagueInfo->isOfficer()) settings_.close();
 }
 

@@ -7,31 +7,31 @@
 #include "data/static/goods/goods_type.h"
 #include "data/static/hero/property_type.h"
 #include "data/static/people/league_template.h"
+#include "engine/base/find.h"
 #include "protocol/league.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_on.h"
+#include "ui/kit/shared/stock_label.h"
 #include "ui/kit/text/captions.h"
 
 namespace {
 constexpr int NEXT_ATTRIBUTE_EFFECT = 75;
 
-std::string attributeChild(const char* child, int attribute) { return child + std::to_string(attribute + 1); }
 bool isSkillAtTopLevel() { return models::leagueInfo->xinfaLevel >= XinfaTemplateInfo::MAX_LEVEL; }
 }  // namespace
 
 LeagueXinfaView::LeagueXinfaView() : View("LeagueXinfaView"), upgradeRow_(allTemplates::xinfaTemplateList->stepRow()) {
-  showPicture("bgImg", paths::getUISource("outPic/ui_luague_bg.png"));
+  showArt("bgImg", "outPic/ui_luague_bg.png");
   setCaptions(
       *this, {{"descriptLabel", "LeagueXinfaView.text3"}, {"noteLabel", "LeagueXinfaView.text4"}, {"upgradeBtn", "LeagueXinfaView.text5"}});
   show("gainMarker", false);
   if (!upgradeRow_) return;
-  for (int attribute = 0; auto& gain : upgradeRow_->gainsAfter(0)) {
-    set(attributeChild("attrCaption", attribute), PropertyType::getNameByType(gain.propertyId), "：");
-    set(attributeChild("valueLabel", attribute), 0);
-    showPicture(attributeChild("skillIcon", attribute),
-                paths::getDisplayItemPath(std::to_string(attribute + 1), GoodsIconPathType::SKILL_ICON));
-    at<Sprite>(attributeChild("skillIcon", attribute)).grey(true);
-    ++attribute;
+  auto gains = upgradeRow_->gainsAfter(0);
+  for (auto [number, gain] : numbered(gains)) {
+    std::string icon = formatText("skillIcon%s", number);
+    set(formatText("attrCaption%s", number), PropertyType::getNameByType(gain.propertyId), "：");
+    set(formatText("valueLabel%s", number), 0);
+    showPicture(icon, paths::getDisplayItemPath(std::to_string(number), GoodsIconPathType::SKILL_ICON));
+    showGrey(icon, true);
   }
   onTap("upgradeBtn", [this] { upgrade(); });
   models::leagueInfo->addEventListener(GlobalEventType::league_xinfaInfo, &LeagueXinfaView::updateView, this);
@@ -43,39 +43,36 @@ LeagueXinfaView::LeagueXinfaView() : View("LeagueXinfaView"), upgradeRow_(allTem
 void LeagueXinfaView::updateView() {
   int steps = models::leagueInfo->xinfaLevel;
   auto gains = upgradeRow_->gainsAfter(steps);
-  for (int attribute = 0; auto& gain : gains) {
-    int level = XinfaTemplateInfo::levelOf(attribute, steps);
-    set(attributeChild("valueLabel", attribute), gain.propertyValue);
-    set(attributeChild("levelLabel", attribute), PropertyType::getNameByType(gain.propertyId), "Lv.", level);
-    at<Sprite>(attributeChild("skillIcon", attribute)).grey(level <= 0);
-    ++attribute;
+  for (auto [number, gain] : numbered(gains)) {
+    int level = XinfaTemplateInfo::levelOf(number - 1, steps);
+    set(formatText("valueLabel%s", number), gain.propertyValue);
+    set(formatText("levelLabel%s", number), PropertyType::getNameByType(gain.propertyId), "Lv.", level);
+    showGrey(formatText("skillIcon%s", number), level <= 0);
   }
   set("fightLabel", static_cast<int64_t>(combatPowerOf(gains)));
   if (highlight_) highlight_->dispose();
   show("gainMarker", !isSkillAtTopLevel());
   show("noteLabel", isSkillAtTopLevel());
-  setUsable(at<Button>("upgradeBtn"), !isSkillAtTopLevel());
+  showUsable("upgradeBtn", !isSkillAtTopLevel());
   if (isSkillAtTopLevel()) showTopLevel();
-  else showNext(steps % XinfaTemplateInfo::ATTRIBUTES);
+  else showNext(steps % XinfaTemplateInfo::ATTRIBUTES + 1);
   showCost();
 }
 
-void LeagueXinfaView::showNext(int attribute) {
-  set("gainLabel", propertyAt(upgradeRow_->baseAttrs, static_cast<size_t>(attribute)));
-  at<Widget>("gainMarker").y(at<Widget>(attributeChild("attrRow", attribute)).position().y);
-  highlight_ = playEffectOn(at<Widget>(attributeChild("skillIcon", attribute)), NEXT_ATTRIBUTE_EFFECT);
+void LeagueXinfaView::showNext(int number) {
+  set("gainLabel", propertyAt(upgradeRow_->baseAttrs, number - 1));
+  at<Widget>("gainMarker").y(at<Widget>(formatText("attrRow%s", number)).position().y);
+  highlight_ = playEffectOn(at<Widget>(formatText("skillIcon%s", number)), NEXT_ATTRIBUTE_EFFECT);
 }
 
 void LeagueXinfaView::showTopLevel() {
   set("noteLabel", texts("LeagueXinfaView.text2"));
-  at<Widget>("noteLabel").tint(palette::readable(palette::gold, palette::ink));
+  showColour("noteLabel", palette::readable(palette::gold, palette::ink));
 }
 
 void LeagueXinfaView::showCost() {
-  int contribution = models::leagueInfo->myGongxian;
   show("cost", !isSkillAtTopLevel());
-  set("costLabel", contribution, "/", upgradeRow_->cost);
-  at<Widget>("costLabel").tint(upgradeRow_->cost > contribution ? palette::vermilion : palette::jade);
+  showStock(*this, "costLabel", models::leagueInfo->myGongxian, upgradeRow_->cost, palette::jade);
 }
 
 void LeagueXinfaView::upgrade() {

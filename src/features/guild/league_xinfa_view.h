@@ -11,7 +11,7 @@ class LeagueXinfaView : public View {
 
  private:
   void updateView();
-  void showNext(int attribute);  // `attribute` is counted from 0
+  void showNext(int number);  // of the attribute, counted from 1
   void showTopLevel();
   void showCost();
   void upgrade();

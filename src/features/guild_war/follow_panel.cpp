@@ -4,6 +4,7 @@
 #include "core/events/player.h"
 #include "core/events/trigger.h"
 #include "core/global_manager.h"
+#include "core/words.h"
 #include "data/model/activities/activity_icon_list.h"
 #include "data/model/copies/copy_bz_info.h"
 #include "data/model/hero/self_player_info.h"
@@ -12,6 +13,7 @@
 #include "data/static/people/guild_war_rules.h"
 #include "data/static/world/monster_template.h"
 #include "engine/app/app.h"
+#include "engine/base/find.h"
 #include "hud/copies/combo_kill_view.h"
 #include "ui/kit/controls/help_button.h"
 #include "ui/kit/text/captions.h"
@@ -27,6 +29,7 @@ constexpr int PLACE_OF_SLOT_0 = 100;  // the skill of slot n has the place 100 +
 constexpr int SHOWN_GUILD_COUNT = 3;
 constexpr int GUILD_REQUEST_INTERVAL_FRAMES = 300;
 constexpr int LEADER_JOB = 1;
+constexpr float HELP_WIDTH = 460;
 }  // namespace
 
 BangZhanCopyFollowPanel::BangZhanCopyFollowPanel() : CopyFollowPanel("LeagueWarFollowPanel") {
@@ -34,13 +37,13 @@ BangZhanCopyFollowPanel::BangZhanCopyFollowPanel() : CopyFollowPanel("LeagueWarF
                       {"rankCaption", "ZhanXianRankView.text1"},
                       {"scoreCaption", "ChaosFollowPanel.text6"},
                       {"stoneCaption", "BangZhanCopyFollowPanel.text2"},
-                      {"stoneLabel", "common.btnlabel75"}});
+                      {"stoneLabel", Word::none}});
   at<Widget>("rightEdge").x(app().windowSize().w);
   put<ComboKillView>("comboPlace");
   showEventTime({ActivityIconList::BANGZHAN});
   addSkills();
   onTap("rank_btn", [this] { playerRanking_.open(); }, Click::Silent);
-  onHelpTap(*this, "info_btn", "1126", NARROW_HELP_WIDTH, Click::Silent);
+  onHelpTap(*this, "info_btn", "1126", HELP_WIDTH, Click::Silent);
   onTap("stoneBox", [] { bus().dispatch(trigger_walkToCollect, GuildWarRules::STONE_COLLECT_ID); }, Click::Silent);
 
   using Self = BangZhanCopyFollowPanel;
@@ -91,22 +94,21 @@ void BangZhanCopyFollowPanel::bangZhanInfoUpdate() {
 void BangZhanCopyFollowPanel::bangZhanClubUpdate() {
   auto& war = *models::copyBZInfo;
   for (int rank = 1; rank <= SHOWN_GUILD_COUNT; ++rank) {
-    auto club = war.clubRankInfos.find(rank);
-    bool hasClub = club != war.clubRankInfos.end();
-    set(formatText("clubLabel%s", rank), hasClub ? formatText("%s. %s", rank, withServer(club->second.serverId, club->second.name)) : "");
-    set(formatText("clubScoreLabel%s", rank), hasClub ? std::to_string(club->second.score) : "");
+    auto* club = findIn(war.clubRankInfos, rank);
+    set(formatText("clubLabel%s", rank), club ? formatText("%s. %s", rank, withServer(club->serverId, club->name)) : "");
+    set(formatText("clubScoreLabel%s", rank), club ? std::to_string(club->score) : "");
   }
   for (auto& [id, monster] : sceneInfo().sceneMonsterList.getMonsters())
     monster->setOwnerName(war.ownerOf(monster->getTemplate().monsterId));
   auto* guard = allTemplates::monsterTemplateList->getTemplate(war.selfMonsterId);
-  set("guardLabel", guard ? guard->name : texts("common.btnlabel75"));
+  set("guardLabel", guard ? guard->name : "");
   showStone();
 }
 
 // Shows which guild holds the stone. The label stays unchanged until the server has sent the name of that guild.
 void BangZhanCopyFollowPanel::showStone() {
   auto& war = *models::copyBZInfo;
-  if (war.stoneClubId == 0) return set("stoneLabel", texts("common.btnlabel75"));
+  if (war.stoneClubId == 0) return set("stoneLabel", texts(Word::none));
   for (auto& [rank, club] : war.clubRankInfos)
     if (club.clubId == war.stoneClubId) set("stoneLabel", withServer(club.serverId, club.name));
 }

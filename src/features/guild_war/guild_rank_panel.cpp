@@ -2,8 +2,10 @@
 
 #include "core/events/league.h"
 #include "data/model/people/bang_zhan_info.h"
+#include "engine/base/find.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/shared/rank_medal.h"
+#include "ui/kit/shared/stock_label.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/text/wording.h"
 
@@ -22,20 +24,12 @@ BangzhanRankAwardItem::BangzhanRankAwardItem(const GuildWarRules::Tier& tier) : 
   setCaptions(*this, {{"winsCaption", "BangzhanRankAwardItem.text1"},
                       {"pointsCaption", "BangzhanRankAwardItem.text2"},
                       {"goodsCaption", "BangzhanRankAwardItem.text3"}});
-  for (int cell = 1; auto [goodsId, count] : tier.goods) {
-    showReward(*this, formatText("goods%s", cell), {goodsId, count});
-    ++cell;
-  }
+  for (auto [number, goods] : numbered(tier.goods)) showReward(*this, formatText("goods%s", number), {goods.goodsId, goods.count});
 }
 
 void BangzhanRankAwardItem::setData(int victories, int score) {
-  showProgress("winsLabel", victories, tier_.victories);
-  showProgress("pointsLabel", score, tier_.score);
-}
-
-void BangzhanRankAwardItem::showProgress(std::string_view label, int reached, int needed) {
-  set(label, reached, "/", needed);
-  at<Widget>(label).tint(reached >= needed ? palette::jade : palette::vermilion);
+  showStock(*this, "winsLabel", victories, tier_.victories, palette::jade);
+  showStock(*this, "pointsLabel", score, tier_.score, palette::jade);
 }
 
 BangzhanRankPanel::BangzhanRankPanel()

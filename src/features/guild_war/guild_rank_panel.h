@@ -17,7 +17,6 @@ class BangzhanRankAwardItem : public View {
   void setData(int victories, int score);
 
  private:
-  void showProgress(std::string_view label, int reached, int needed);
   const GuildWarRules::Tier& tier_;
 };
 

@@ -2,6 +2,7 @@
 
 #include "core/events/league.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/copies/copy_bz_info.h"
 #include "ui/kit/controls/list_rows.h"
 #include "ui/kit/shared/rank_medal.h"
@@ -11,7 +12,7 @@ struct BangZhanPlayerRankItem : View {
   explicit BangZhanPlayerRankItem(const BangZhanPlayerRankInfo& player) : View("LeagueWarCountItem") {
     showRank(*this, "rankIcon", "rankLabel", player.rank);
     set("nameLabel", player.name);
-    set("levelLabel", player.level, texts("common.btnlabel48"));
+    set("levelLabel", player.level, texts(Word::level));
     set("clubLabel", player.clubName);
     set("scoreLabel", player.score, texts("common.btnlabel66"));
   }
@@ -20,7 +21,7 @@ struct BangZhanPlayerRankItem : View {
 
 BangZhanPlayerRankView::BangZhanPlayerRankView()
     : PopUp("LeagueWarCountPanel"),
-      rows_(at<ListView>("playerList"), [this](int64_t i) { return make<BangZhanPlayerRankItem>(players_[static_cast<size_t>(i)]); }) {
+      rows_(at<ListView>("playerList"), [this](int64_t i) { return make<BangZhanPlayerRankItem>(players_[i]); }) {
   set("titleLabel", texts("BangZhanPlayerRankView.text1"));
   closeOnMapChange();
   bus().addEventListener(GlobalEventType::bangzhan_rank, &BangZhanPlayerRankView::bangZhanRankUpdate, this);

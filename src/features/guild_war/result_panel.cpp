@@ -26,8 +26,7 @@ BangZhanResultPanel::BangZhanResultPanel(const ClubWarAward& award)
     : PopUp("LeagueWarResultPanel2", "backBtn"),
       clubs_(award.clubs),
       stoneClubId_(models::copyBZInfo->stoneClubId),
-      rows_(at<ListView>("clubList"),
-            [this](int64_t i) { return make<BangZhanResultItemView>(clubs_[static_cast<size_t>(i)], stoneClubId_); }) {
+      rows_(at<ListView>("clubList"), [this](int64_t i) { return make<BangZhanResultItemView>(clubs_[i], stoneClubId_); }) {
   setCaptions(*this, {{"titleLabel", "BangZhanResultPanel.text1"},
                       {"clubRankCaption", "BangZhanResultPanel.text2"},
                       {"clubCaption", "PanelTabGroupType.text25"},

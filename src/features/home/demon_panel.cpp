@@ -22,7 +22,6 @@
 
 namespace {
 constexpr int DEMON_COPY_ID = CopyId::DEMON, FLOORS_PER_CHAPTER = 10, NAMED_CHAPTER_COUNT = 5, GOLD_PER_FLOOR = 2;
-constexpr int TOP_STOREY = FLOORS_PER_CHAPTER / 2 - 1;  // counted from 0
 
 int missionNumber(int missionId) {  // position among the tower's missions, counted from 1; 0 = the tower has no such mission
   auto* copy = allTemplates::copyTemplateList->getTemplate(DEMON_COPY_ID);
@@ -31,9 +30,10 @@ int missionNumber(int missionId) {  // position among the tower's missions, coun
 int todaysMissionNumber() { return missionNumber(models::copyInfo->getTodayMaxMission(DEMON_COPY_ID)); }
 int nextMissionNumber() { return std::max(1, todaysMissionNumber()); }
 int floorsOfPastChapters() { return models::copyInfo->ChapterLianyao * FLOORS_PER_CHAPTER; }
-int beatenFloorCount() {
-  return nextMissionNumber() - 1 == floorsOfPastChapters() + FLOORS_PER_CHAPTER ? FLOORS_PER_CHAPTER
-                                                                                : (nextMissionNumber() - 1) % FLOORS_PER_CHAPTER;
+int beatenFloorCount() {  // in the current chapter
+  int beaten = nextMissionNumber() - 1;
+  bool isChapterComplete = beaten == floorsOfPastChapters() + FLOORS_PER_CHAPTER;
+  return isChapterComplete ? FLOORS_PER_CHAPTER : beaten % FLOORS_PER_CHAPTER;
 }
 int resetsLeft() { return models::copyInfo->getCopyInfo(DEMON_COPY_ID).restNum; }
 int sweepPrice() {
@@ -109,12 +109,11 @@ void DemonPanel::initView() {
   greyUnless(at<Button>("sweepBtn"), sweepPrice() > 0);
   for (int floor = 1; floor <= FLOORS_PER_CHAPTER; ++floor) {
     if (auto* boss = findBoss(floor)) showPicture(floorChild(floor, "head"), paths::getMonsterHead(boss->headPath));
-    at<Sprite>(floorChild(floor, "head")).grey(floor <= beatenFloorCount());
+    showGrey(floorChild(floor, "head"), floor <= beatenFloorCount());
     show(floorChild(floor, "beaten"), floor <= beatenFloorCount());
   }
   itemSelect(std::min(beatenFloorCount() + 1, FLOORS_PER_CHAPTER));
-  int storeysBeaten = std::min(beatenFloorCount() / 2, TOP_STOREY);
-  at<ListView>("floorList").scrollToPercent(0, static_cast<float>(100 - 100 * storeysBeaten / TOP_STOREY));
+  at<ListView>("floorList").scrollToPercent(0, static_cast<float>(100 - 100 * beatenFloorCount() / FLOORS_PER_CHAPTER));
 }
 
 void DemonPanel::itemSelect(int floor) {
@@ -126,7 +125,7 @@ void DemonPanel::itemSelect(int floor) {
     show(floorChild(each, "fightBtn"), each == floor);
     show(floorChild(each, "floorLabel"), each != floor || !isNext);
   }
-  setUsable(at<Button>(floorChild(floor, "fightBtn")), isNext);
+  showUsable(floorChild(floor, "fightBtn"), isNext);
   set("bossLabel", boss ? boss->name : "");
   set("chosenLabel", texts("DemonPanel.text7", floor));
   showRewards(*this, "rewardArea", mission ? firstThree(mission->getRewardItems()) : Rewards{});

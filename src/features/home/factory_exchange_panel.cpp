@@ -6,11 +6,11 @@
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/static/goods/goods_template.h"
+#include "engine/base/find.h"
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
 #include "features/home/home_info.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/shared/furnace_grid.h"
 #include "ui/kit/windows/number_panel.h"
 #include "ui/kit/windows/tab_button.h"
@@ -27,10 +27,8 @@ int maxExchangeCount(const FactoryExchange& exchange) {
 class FactoryExchangeItem : public View {
  public:
   FactoryExchangeItem(const FactoryExchange* exchange, int factoryLevel) : View("factoryExchangeItem"), exchange_(*exchange) {
-    for (int cell = 1; auto [id, need] : exchange_.materials) {
-      put<FurnaceGrid>(formatText("materialCell%s", cell)).showNeed(id, need);
-      ++cell;
-    }
+    for (auto [number, material] : numbered(exchange_.materials))
+      put<FurnaceGrid>(formatText("materialCell%s", number)).showNeed(material.goodsId, material.count);
     showReward(*this, "productCell", {exchange_.product.goodsId, exchange_.product.count});
     if (product()) showGoodsName(at<Label>("nameLabel"), *product());
     bool isLocked = exchange_.needLevel > factoryLevel;
@@ -44,7 +42,7 @@ class FactoryExchangeItem : public View {
 
  private:
   const GoodsTemplateInfo* product() const { return allTemplates::goodsTemplateList->getTemplate(exchange_.product.goodsId); }
-  void updateButton() { setUsable(at<Button>("exchangeBtn"), maxExchangeCount(exchange_) > 0); }
+  void updateButton() { showUsable("exchangeBtn", maxExchangeCount(exchange_) > 0); }
   void askCount() {
     int maxCount = maxExchangeCount(exchange_);
     NumberPanel::ask({.goods = product(), .max = maxCount, .initial = maxCount, .onConfirm = [&exchange = exchange_](int count) {
@@ -74,10 +72,10 @@ FactoryExchangePanel::FactoryExchangePanel()
     dispose();
     bus().dispatch(GlobalEventType::farm_openFarmPanel);
   });
-  for (auto& exchange : hall_.exchanges) categories_ = std::clamp(exchange.category, categories_, MAX_CATEGORY);
-  if (categories_ == 0) return;
+  for (auto& exchange : hall_.exchanges) categoryCount_ = std::clamp(exchange.category, categoryCount_, MAX_CATEGORY);
+  if (categoryCount_ == 0) return;
   std::vector<std::string> labels;
-  for (int category = 1; category <= categories_; ++category)
+  for (int category = 1; category <= categoryCount_; ++category)
     labels.push_back(category <= NAMED_CATEGORY_COUNT ? texts(formatText("FactoryExchangePanel.text%s", category + 1))
                                                       : texts("FactoryExchangePanel.other"));
   tabs_.setData(labels, [this](int category) { showCategory(category); });
@@ -94,5 +92,5 @@ void FactoryExchangePanel::showCategory(int category) {
 }
 
 void FactoryExchangePanel::updateRedDots() {
-  for (int category = 1; category <= categories_; ++category) tabs_.button(category).setShowPop(canExchange(category));
+  for (int category = 1; category <= categoryCount_; ++category) tabs_.button(category).setShowPop(canExchange(category));
 }

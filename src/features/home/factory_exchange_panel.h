@@ -13,7 +13,7 @@ class FactoryExchangePanel : public BuildingPanel {
   void updateRedDots();
   const HomeTemplateInfo& hall_;
   TabGroup& tabs_;
-  int categories_ = 0;
+  int categoryCount_ = 0;
 };
 
 bool canExchange(int category = 0);  // whether the player can make an exchange that is marked with a red dot; category 0 = any

@@ -3,11 +3,12 @@
 #include "core/events/home.h"
 #include "core/global_manager.h"
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
 #include "data/model/system_date_info.h"
 #include "data/static/goods/goods_template.h"
+#include "engine/base/divide.h"
+#include "engine/base/find.h"
 #include "ui/kit/cells/base_grid.h"
 #include "ui/kit/controls/page_dots.h"
 #include "ui/kit/controls/place.h"
@@ -16,7 +17,6 @@
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/text/captions.h"
-#include "ui/kit/text/wording.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/tips/tips_manager.h"
 
@@ -66,15 +66,15 @@ SeedShopPanel::SeedShopPanel(int landId) : PopUp("SeedShop"), landId_(landId) {
 
 void SeedShopPanel::setPage(int page) {
   auto& seeds = allTemplates::seedTemplateList->getTemplates();
-  int pages = std::max(1, (static_cast<int>(seeds.size()) + SEEDS_PER_PAGE - 1) / SEEDS_PER_PAGE);
+  int pages = std::max<int>(1, divideUp(seeds.size(), SEEDS_PER_PAGE));
   if (page < 1 || page > pages) return;
   page_ = page;
   clearArea(at<Widget>("dots"));
   putPageDots(*this, "dots").show(pages, page);
   for (int cell = 1; cell <= SEEDS_PER_PAGE; ++cell) {
-    auto index = static_cast<size_t>((page - 1) * SEEDS_PER_PAGE + cell - 1);
-    show(formatText("seed%s", cell), index < seeds.size());
-    if (index < seeds.size()) showSeed(formatText("seed%s", cell), seeds[index]);
+    auto* seed = findNumber(seeds, (page - 1) * SEEDS_PER_PAGE + cell);
+    show(formatText("seed%s", cell), seed);
+    if (seed) showSeed(formatText("seed%s", cell), *seed);
   }
 }
 
@@ -117,10 +117,11 @@ void FarmItemView::updateView() {
   auto& farm = *models::farmInfo;
   bool isOwned = farm.landList.contains(landId_);
   int tier = landTier(landId_);
-  showPicture("land", paths::getUISource((isOwned ? TILLED_LAND_FILES : WILD_LAND_FILES)[tier - 1]));
+  showArt("land", (isOwned ? TILLED_LAND_FILES : WILD_LAND_FILES)[tier - 1]);
   show("buyFlag", farm.checkLandCanBuy(landId_));
   show("stateLabel", false);
-  set("nameLabel", !isOwned && tier > 1 ? texts("FarmItemView.text7", tier) : "");
+  bool isLaterTier = !isOwned && tier > 1;
+  set("nameLabel", isLaterTier ? texts("FarmItemView.text7", tier) : "");
   set("timeLabel", "");
   ripeningCountDown_.stop();
   wateringCountDown_.stop();
@@ -190,11 +191,11 @@ FarmAwardPanel::FarmAwardPanel(const FarmHarvest& harvest) : PopUp("FarmAwardPan
   std::string lines;
   for (auto& land : harvest.lands) {
     int number = land.landId - LANDS_BEFORE_TIER[landTier(land.landId) - 1];
-    lines += texts(land.isFengShou == 1 ? "FarmAwardPanel.text1" : "FarmAwardPanel.land", tierName(land.landId), number);
+    lines += texts(land.isFengShou ? "FarmAwardPanel.text1" : "FarmAwardPanel.land", tierName(land.landId), number);
     for (int awardCount = 0; auto& award : land.awardList) {
       auto* goods = allTemplates::goodsTemplateList->getTemplate(award.goodsId);
       if (!goods) continue;
-      lines += (awardCount % AWARDS_PER_LINE ? "    " : "\n    ") + withCount(goods->name, award.count);
+      lines += (awardCount % AWARDS_PER_LINE ? "    " : "\n    ") + formatText("%s x %s", goods->name, award.count);
       ++awardCount;
     }
     lines += "\n";

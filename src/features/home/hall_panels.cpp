@@ -10,6 +10,7 @@
 #include "data/model/copies/sky_dream_land_info.h"
 #include "data/model/people/friend_list.h"
 #include "data/static/goods/category_type.h"
+#include "engine/base/find.h"
 #include "engine/scene/scroll.h"
 #include "features/home/building_panel.h"
 #include "features/home/home_info.h"
@@ -57,7 +58,7 @@ HomeFriendListPanel::HomeFriendListPanel(const std::vector<int64_t>& friends)
   std::vector<Ref<BasePlayerInfo>> players;
   for (int64_t id : friends) {
     auto friendInfo = models::friendList->getPlayer(id);
-    if (!friendInfo || std::ranges::count(friends_, id)) continue;
+    if (!friendInfo || contains(friends_, id)) continue;
     friends_.push_back(id);
     players.push_back(friendInfo->info);
   }
@@ -80,7 +81,7 @@ void HomeFriendListPanel::waterAll() {
   int helpsLeft = HomeInfo::MAX_HELPS - models::homeInfo->helpOthersCount;
   if (helpsLeft <= 0) return notice().showTip(texts("HomePanel.text12"));
   HomeOwners friends{friends_};
-  friends.userIds.resize(std::min(friends.userIds.size(), static_cast<size_t>(helpsLeft)));
+  friends.userIds.resize(std::min<size_t>(friends.userIds.size(), helpsLeft));
   HomeMessageSender::luckTreeWaterAll(friends);
   dispose();
 }

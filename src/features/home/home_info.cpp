@@ -5,6 +5,7 @@
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/server_clock.h"
 #include "data/static/goods/category_type.h"
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 
@@ -46,7 +47,7 @@ void HomeInfo::updateStarInfo(const WishUpdateInfo& stars) {
 bool HomeInfo::updateAwardList(WishAwardList list) {
   if (!checkNumber(list.pool, POOL_COUNT, "pool")) return false;
   std::ranges::stable_sort(list.awards, {}, &WishAward::slot);
-  wishAwardList[static_cast<size_t>(list.pool - 1)] = list.awards;
+  wishAwardList[list.pool - 1] = list.awards;
   return true;
 }
 
@@ -61,7 +62,7 @@ const HomeTemplateInfo& HomeInfo::hall() const {
   return row ? *row : empty;
 }
 
-int64_t HomeInfo::secondsToWatering() const { return int64_t{waterTime} + hall().treeWaterCD - serverSeconds() + 2; }
+int64_t HomeInfo::secondsToWatering() const { return secondsUntil(int64_t{waterTime} + hall().treeWaterCD) + 2; }
 
 int64_t HomeInfo::secondsSinceStars() const { return (ticks().currentTime() - starsUpdatedAtMs_) / 1000; }
 
@@ -70,9 +71,9 @@ bool HomeInfo::canUpgrade() const {
   return next && models::goodsInfoList->getGoodsCount(CategoryType::WUTONGMU) >= next->upgradeCount;
 }
 
-int64_t Plant::secondsToRipeness() const { return int64_t{plantTime} + seed->ripeTime - serverSeconds() + 1; }
+int64_t Plant::secondsToRipeness() const { return secondsUntil(int64_t{plantTime} + seed->ripeTime) + 1; }
 
-int64_t Plant::secondsToWatering() const { return int64_t{waterTime} + seed->waterCD - serverSeconds() + 1; }
+int64_t Plant::secondsToWatering() const { return secondsUntil(int64_t{waterTime} + seed->waterCD) + 1; }
 
 void FarmInfo::update(const HomeRecord& home) {
   clearAllData();
@@ -100,10 +101,10 @@ void FarmInfo::addPlantInfo(const PlantRecord& plant) {
 
 void FarmInfo::waterTimeUpdate(const WateredPlants& watered) {
   for (auto& update : watered.plants) {
-    auto plant = plantInfoList.find(update.landId);
-    if (plant == plantInfoList.end()) continue;
-    plant->second.plantTime = update.plantTime;
-    plant->second.waterTime = update.waterTime;
+    auto* plant = findIn(plantInfoList, update.landId);
+    if (!plant) continue;
+    plant->plantTime = update.plantTime;
+    plant->waterTime = update.waterTime;
   }
   dispatch(GlobalEventType::farm_infoUpdate);
 }
@@ -118,7 +119,7 @@ void FarmInfo::clearAllData() {
   plantInfoList.clear();
 }
 
-const Plant* FarmInfo::getPlant(int landId) const { return plantInfoList.contains(landId) ? &plantInfoList.at(landId) : nullptr; }
+const Plant* FarmInfo::getPlant(int landId) const { return findIn(plantInfoList, landId); }
 
 bool FarmInfo::checkLandCanBuy(int landId) const {
   auto* land = allTemplates::landTemplateList->getTemplate(landId);

@@ -11,8 +11,10 @@
 class HomeInfo : public EventDispatcher, public HomeRecord {
  public:
   static constexpr int MAX_HELPS = 20, MAX_STARS = 4, POOL_COUNT = 3;
-  // Until the server has confirmed it. hasRequestedHelp: to water a friend's tree.
-  bool hasRequestedUpgrade = false, hasRequestedWatering = false, hasRequestedHelp = false;
+  // Each is true until the server has confirmed the request.
+  bool hasRequestedUpgrade = false;
+  bool hasRequestedWatering = false;
+  bool hasRequestedHelp = false;  // to water a friend's tree
 
   void homeInfoUpdate(const HomeRecord& record);
   void treeInfoUpdate(const HomeTreeInfo& tree);

@@ -5,10 +5,12 @@
 #include "core/events/player.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/companions/five_equip_list.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/goods/purse.h"
 #include "data/static/companions/five_equip_template.h"
+#include "engine/base/find.h"
 #include "features/home/home_info.h"
 #include "ui/kit/cells/five_equip_info_grid.h"
 #include "ui/kit/controls/help_button.h"
@@ -22,7 +24,8 @@
 
 namespace {
 constexpr int COMPANION_KIND_COUNT = 7, SLOT_COUNT = 4, FORGE_INTERVAL_TICKS = 20;
-constexpr int KIND_NAME_NUMBERS[COMPANION_KIND_COUNT] = {14, 15, 17, 16, 19, 20, 21};  // numbers N of the texts "common.btnlabelN"
+constexpr std::string_view KIND_NAME_KEYS[COMPANION_KIND_COUNT] = {Word::pet,    Word::rider,  Word::wing,   Word::god,
+                                                                   Word::sprite, Word::fazhen, Word::longhun};
 
 const TieJiangTemplateInfo* findNextSmithyRow(const Ref<FiveEquipInfo>& piece) {
   return piece ? allTemplates::tieJiangTemplateList->getTemplate(piece->strengthLevel + 1) : nullptr;
@@ -35,8 +38,7 @@ bool isSmithyOpenFor(int kind) {
   auto level = allTemplates::homeTemplateList->getTJSystemOpenLevel(kind);
   return level && *level <= models::homeInfo->hall().smithyLevel;
 }
-// The first slot that holds a piece. If `onlyPayable`, ignores pieces whose next level the player cannot pay for. Returns 0 if there is
-// none.
+// The first slot that holds a piece, or 0. If `onlyPayable`, ignores pieces whose next level the player cannot pay for.
 int findFirstSlot(int kind, bool onlyPayable) {
   for (int slot = 1; slot <= SLOT_COUNT; ++slot) {
     auto piece = models::fiveEquipList->getFiveEquipInfo(kind, slot);
@@ -64,22 +66,21 @@ TieJiangPanel::TieJiangPanel()
   using namespace GlobalEventType;
   set("titleLabel", texts("TieJiangPanel.text3"), " Lv.", models::homeInfo->hall().smithyLevel);
   setCaptions(*this, {{"forgeBtn", "TieJiangPanel.text5"},
-                      {"levelCaption", "common.btnlabel27"},
+                      {"levelCaption", Word::strengthen},
                       {"fightCaption", "DrevoItemPanel.text3"},
                       {"luckCaption", "LingMaiPanel.text11"},
                       {"heldCaption", "TieJiangPanel.text1"},
                       {"costCaption", "NumberPanel.text5"},
                       {"materialCaption", "SceneTryCopyPanel.text4"},
-                      {"pieceCaption", "common.btnlabel23"}});
+                      {"pieceCaption", Word::equip}});
   for (int kind = 1; kind <= COMPANION_KIND_COUNT; ++kind) {
-    set(formatText("kindBtn%s", kind), texts(formatText("common.btnlabel%s", KIND_NAME_NUMBERS[kind - 1])));
-    at<Button>(formatText("kindBtn%s", kind)).grey(!isSmithyOpenFor(kind));
+    set(formatText("kindBtn%s", kind), texts(KIND_NAME_KEYS[kind - 1]));
+    showGrey(formatText("kindBtn%s", kind), !isSmithyOpenFor(kind));
     onTap(formatText("kindBtn%s", kind), [this, kind] { onTapTab(kind); });
   }
-  for (int slot = 1; auto*& cell : cells_) {
+  for (auto [slot, cell] : numbered(cells_)) {
     cell = &put<FiveEquipInfoGrid>(formatText("placeCell%s", slot));
     cell->setClickHandler([this, slot] { selectItem(slot); });
-    ++slot;
   }
   showBalance(*this, "copper", PayType::COPPER);
   onTap("forgeBtn", [this] { toggleForge(); });
@@ -108,7 +109,7 @@ void TieJiangPanel::setTabIndex(int kind) {
   kind_ = kind;
   for (int each = 1; each <= COMPANION_KIND_COUNT; ++each) {
     showFrame(formatText("kindBtn%s", each), each == kind ? "btn/ui_tabBtn1_2.png" : "btn/ui_tabBtn1_1.png");
-    at<Label>(formatText("kindBtn%s/btnLabel", each)).tint(each == kind ? palette::ink : palette::ivory);
+    showColour(formatText("kindBtn%s/btnLabel", each), each == kind ? palette::ink : palette::ivory);
   }
   int payableSlot = findFirstSlot(kind, true);
   selectedSlot_ = payableSlot ? payableSlot : findFirstSlot(kind, false);
@@ -123,13 +124,12 @@ void TieJiangPanel::selectItem(int slot) {
 }
 
 void TieJiangPanel::update() {
-  for (int slot = 1; auto* cell : cells_) {
+  for (auto [slot, cell] : numbered(cells_)) {
     auto worn = models::fiveEquipList->getFiveEquipInfo(kind_, slot);
     cell->setInfo(worn);
     cell->showSelectedIcon(slot == selectedSlot_);
     set(formatText("placeCell%s/nameLabel", slot),
         worn ? "" : texts(formatText("XiaofeiComparePanel.text%s", (kind_ - 1) * SLOT_COUNT + slot)));
-    ++slot;
   }
   updateRedDots();
   auto piece = selectedPiece();

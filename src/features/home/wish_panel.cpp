@@ -6,6 +6,7 @@
 #include "data/model/goods/purse.h"
 #include "data/model/system_date_info.h"
 #include "data/static/goods/goods_template.h"
+#include "engine/base/find.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/cells/goods_info_grid.h"
 #include "ui/kit/cells/goods_label.h"
@@ -21,24 +22,24 @@
 static bool hasAllStarsOfToday() { return models::homeInfo->hall().starTotalCount <= models::homeInfo->todaysGot; }
 
 BaseWishAwardPanel::BaseWishAwardPanel(int pool) : PopUp("baseWishAward"), pool_(pool) {
-  constexpr int CELLS = 6;
+  constexpr int CELL_COUNT = 6;
   auto& home = *models::homeInfo;
-  auto index = static_cast<size_t>(pool - 1);
-  price_ = home.hall().poolPrice[index];
-  needStar_ = home.hall().needStar[index];
-  auto& awards = home.wishAwardList[index];
-  for (int number = 1; number <= CELLS; ++number) {
-    auto* award = number <= std::ssize(awards) ? &awards[static_cast<size_t>(number - 1)] : nullptr;
-    set(formatText("gotLabel%s", number), award && award->taken == 1 ? texts("BaseWishAwardPanel.taken") : "");
+  price_ = home.hall().poolPrice[pool - 1];
+  needStar_ = home.hall().needStar[pool - 1];
+  auto& awards = home.wishAwardList[pool - 1];
+  for (int number = 1; number <= CELL_COUNT; ++number) {
+    auto* award = findNumber(awards, number);
+    bool isTaken = award && award->taken;
+    set(formatText("gotLabel%s", number), isTaken ? texts("BaseWishAwardPanel.taken") : "");
     if (!award) continue;
     auto& cell = showReward(*this, formatText("awardCell%s", number), {award->goodsId, award->count});
-    cell.setGray(award->taken == 1);
+    cell.setGray(isTaken);
     cell.setClickHandler([this, slot = award->slot] { select(slot); });
     cell.setDoubleClickHandler([id = award->goodsId] { showGoodsTip(id); });
-    if (award->taken != 1) cells_[award->slot] = &cell;
+    if (!isTaken) cells_[award->slot] = &cell;
   }
   if (!cells_.empty()) select(cells_.begin()->first);
-  setUsable(at<Button>("wishBtn"), !cells_.empty());
+  showUsable("wishBtn", !cells_.empty());
   setCaptions(*this, {{"hintLabel", "BaseWishAwardPanel.text1"}, {"wishBtn", "BaseWishAwardPanel.text2"}});
   show("stars", home.starAmount >= needStar_);
   set("starsLabel", needStar_);
@@ -72,7 +73,7 @@ WishPanel::WishPanel() : BuildingPanel("wishPanel", Building::pool), nextStarCou
   showRichText("detailArea", descriptions("10037"));
   for (int pool = 1; pool <= HomeInfo::POOL_COUNT; ++pool)
     onTap(formatText("poolBtn%s", pool), [this, pool] {
-      if (models::homeInfo->wishAwardList[static_cast<size_t>(pool - 1)].empty()) HomeMessageSender::getWishAwardList(pool);
+      if (models::homeInfo->wishAwardList[pool - 1].empty()) HomeMessageSender::getWishAwardList(pool);
       else showAwards(pool);
     });
   for (int star = 1; star <= HomeInfo::MAX_STARS; ++star) show(formatText("star%s", star), false);

@@ -3,14 +3,15 @@
 #include <optional>
 
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/companions/companions.h"
 #include "data/model/companions/inspected_companions.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/inspection.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "engine/base/find.h"
 #include "ui/kit/figures/base_character.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/ui_panel_container.h"
@@ -22,20 +23,20 @@ namespace From = NewModuleLevelConfig;
 enum { EQUIPMENT = -1, GEMS = -2 };
 
 struct PowerSource {
-  const char* caption;
+  std::string_view captionKey;
   int kind;  // a companion kind, EQUIPMENT or GEMS
   int level;
   int tab, page = 0;
 };
 const PowerSource POWER_SOURCES[] = {{"common.btnlabel18", EQUIPMENT, From::strengthLevel, PanelTab::furnaceStrength},
                                      {"common.btnlabel22", GEMS, From::baoshiLevel, PanelTab::furnaceStrength, 2},
-                                     {"common.btnlabel14", CompanionKind::pet, From::petLevel, PanelTab::pet},
-                                     {"common.btnlabel15", CompanionKind::rider, From::riderLevel, PanelTab::rider},
-                                     {"common.btnlabel16", CompanionKind::god, From::weaponLevel, PanelTab::god},
-                                     {"common.btnlabel17", CompanionKind::wing, From::wingLevel, PanelTab::wing},
-                                     {"common.btnlabel19", CompanionKind::sprite, From::spriteLevel, PanelTab::sprite},
-                                     {"common.btnlabel20", CompanionKind::fazhen, From::fazhenLevel, PanelTab::fazhen},
-                                     {"common.btnlabel21", CompanionKind::longhun, From::longhunLevel, PanelTab::longhun}};
+                                     {Word::pet, CompanionKind::pet, From::petLevel, PanelTab::pet},
+                                     {Word::rider, CompanionKind::rider, From::riderLevel, PanelTab::rider},
+                                     {Word::god, CompanionKind::god, From::weaponLevel, PanelTab::god},
+                                     {Word::wing, CompanionKind::wing, From::wingLevel, PanelTab::wing},
+                                     {Word::sprite, CompanionKind::sprite, From::spriteLevel, PanelTab::sprite},
+                                     {Word::fazhen, CompanionKind::fazhen, From::fazhenLevel, PanelTab::fazhen},
+                                     {Word::longhun, CompanionKind::longhun, From::longhunLevel, PanelTab::longhun}};
 
 std::optional<int64_t> findInspectedPower(const PlayerInspection& inspected, int kind) {
   if (kind == GEMS) return inspected.baoshiInfoList.fight;
@@ -66,13 +67,13 @@ FightComparePanel::FightComparePanel(const PlayerInspection& inspected) : PopUp(
                       {"Label_83007_Copy1", "FightComparePanel.text2"},
                       {"Label_83007_Copy2", "FightComparePanel.text3"},
                       {"Label_83007", "FightComparePanel.text4"}});
-  showPicture("title_bg", paths::getUISource("outPic/ui_fightCompareTitle.png"));
+  showArt("title_bg", "outPic/ui_fightCompareTitle.png");
   bool isOtherAhead = inspected.playerInfo->combat >= selfInfo().combat;
   showSide("cp", *inspected.playerInfo, isOtherAhead, DirectType::bottom);
   showSide("my", selfInfo(), !isOtherAhead, DirectType::leftBottom);
-  for (int number = 1; auto& source : POWER_SOURCES) {
-    auto row = formatText("item%s/", number++);
-    set(row + "desLabel", texts(source.caption));
+  for (auto [number, source] : numbered(POWER_SOURCES)) {
+    auto row = formatText("item%s/", number);
+    set(row + "desLabel", texts(source.captionKey));
     onTap(row + "handBtn", [&source] { openPowerSource(source); });
     if (auto power = findInspectedPower(inspected, source.kind)) setCompare(row, *power, ownPower(source.kind));
   }
@@ -81,7 +82,7 @@ FightComparePanel::FightComparePanel(const PlayerInspection& inspected) : PopUp(
 void FightComparePanel::showSide(const std::string& side, const FigurePlayerInfo& player, bool isAhead, int direction) {
   set(side + "NameLabel", player.nick);
   set(side + "FightLabel", player.combat);
-  showPicture(side + "SignImg", paths::getUISource(isAhead ? "outPic/compareUp.png" : "outPic/compareDown.png"));
+  showArt(side + "SignImg", isAhead ? "outPic/compareUp.png" : "outPic/compareDown.png");
   auto onFoot = make<CharacterInfo>();
   onFoot->career = player.career;
   onFoot->copyStyles(*player.characterInfo);
@@ -93,7 +94,7 @@ void FightComparePanel::showSide(const std::string& side, const FigurePlayerInfo
 void FightComparePanel::setCompare(const std::string& row, int64_t inspectedPower, int64_t selfPower) {
   set(row + "valueLabel", inspectedPower);
   set(row + "compareLabel", selfPower - inspectedPower);
-  at<Widget>(row + "compareLabel").tint(selfPower < inspectedPower ? palette::vermilion : palette::jade);
+  showColour(row + "compareLabel", selfPower < inspectedPower ? palette::vermilion : palette::jade);
   showFrame(row + "compareImg", selfPower < inspectedPower ? "arrow/ui_arrow3.png" : "arrow/ui_arrow4.png");
   show(row + "compareImg", true);
 }

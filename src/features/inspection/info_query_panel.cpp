@@ -1,9 +1,11 @@
 #include "features/inspection/info_query_panel.h"
 
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/companions/inspected_companions.h"
 #include "data/model/hero/attribute_lines.h"
 #include "data/static/hero/career_type.h"
+#include "engine/base/find.h"
 #include "protocol/companion_kind.h"
 #include "ui/kit/shared/role_display_view.h"
 #include "ui/kit/shared/xiaofei_compare_panel.h"
@@ -14,17 +16,17 @@
 namespace {
 
 struct InspectionTab {
-  const char* caption;
+  std::string_view captionKey;
   int page, companion;
 };
 constexpr InspectionTab INSPECTION_TABS[] = {{"common.btnlabel25", InspectPage::role, 0},
-                                             {"common.btnlabel15", InspectPage::rider, CompanionKind::rider},
-                                             {"common.btnlabel14", InspectPage::pet, CompanionKind::pet},
-                                             {"common.btnlabel17", InspectPage::wing, CompanionKind::wing},
-                                             {"common.btnlabel16", InspectPage::god, CompanionKind::god},
-                                             {"common.btnlabel19", InspectPage::sprite, CompanionKind::sprite},
-                                             {"common.btnlabel20", InspectPage::fazhen, CompanionKind::fazhen},
-                                             {"common.btnlabel21", InspectPage::longhun, CompanionKind::longhun}};
+                                             {Word::rider, InspectPage::rider, CompanionKind::rider},
+                                             {Word::pet, InspectPage::pet, CompanionKind::pet},
+                                             {Word::wing, InspectPage::wing, CompanionKind::wing},
+                                             {Word::god, InspectPage::god, CompanionKind::god},
+                                             {Word::sprite, InspectPage::sprite, CompanionKind::sprite},
+                                             {Word::fazhen, InspectPage::fazhen, CompanionKind::fazhen},
+                                             {Word::longhun, InspectPage::longhun, CompanionKind::longhun}};
 
 bool hasSomethingToShow(const InspectionTab& tab) { return tab.companion == 0 || models::inspectedCompanions->of(tab.companion).stage > 0; }
 
@@ -46,13 +48,13 @@ InfoQueryPanel::InfoQueryPanel(Ref<PlayerInspection> record, int firstPage, std:
 
   std::vector<std::string> captions;
   int first = 1;
-  for (auto& tab : INSPECTION_TABS) {
-    captions.push_back(texts(tab.caption));
-    if (tab.page == firstPage && hasSomethingToShow(tab)) first = static_cast<int>(captions.size());
+  for (auto [index, tab] : numbered(INSPECTION_TABS)) {
+    captions.push_back(texts(tab.captionKey));
+    if (tab.page == firstPage && hasSomethingToShow(tab)) first = index;
   }
   auto& tabs = put<TabGroup>("tabs", TabGroup::Column);
   tabs.setData(captions, [this](int index) { setIndex(index); }, first);
-  for (int index = 1; auto& tab : INSPECTION_TABS) tabs.setTabEnable(index++, hasSomethingToShow(tab));
+  for (auto [index, tab] : numbered(INSPECTION_TABS)) tabs.setTabEnable(index, hasSomethingToShow(tab));
 }
 
 void InfoQueryPanel::setIndex(int index) {
@@ -76,13 +78,13 @@ View& InfoQueryPanel::makeRolePage() {
                      {"Label_84430_Copy4", "RoleComparePanel.text3"},
                      {"Label_84430_Copy0", "RoleComparePanel.text4"}});
   page.set("careerLabel", CareerType::getCareerName(player->career));
-  auto orNone = [](const std::string& name) { return name.empty() ? texts("common.btnlabel75") : name; };
-  page.set("clubLabel", orNone(player->uniteName));
-  page.set("marryNameLable", orNone(player->marryName));
-  page.set("oathNameLable", orNone(joinFirstTwo(record_->oathItem)));
-  for (int row = 1; auto& line : attributeLines(*player)) {
-    page.set(formatText("proNameLabel%s", row), line.name);
-    page.set(formatText("proLabel%s", row++), line.value);
+  page.set("clubLabel", player->uniteName.empty() ? texts(Word::none) : player->uniteName);
+  page.set("marryNameLable", player->marryName);
+  page.set("oathNameLable", joinFirstTwo(record_->oathItem));
+  auto attributes = attributeLines(*player);
+  for (auto [row, attribute] : numbered(attributes)) {
+    page.set(formatText("proNameLabel%s", row), attribute.name);
+    page.set(formatText("proLabel%s", row), attribute.value);
   }
   page.onTap("compareBtn", compare_);
   page.onTap("addFriendBtn", [player] { MenuManager::addFriend(player); });

@@ -44,7 +44,8 @@ class InspectionPanels : public Owner {
   // A proposal, or whatever else has opened by itself since the request was sent, waits for the player's answer.
   static PopUp* findCovering() {
     PopUp* top = globalManager.uiClickContainer->top();
-    return top && !top->canOpenByItself() ? top : nullptr;
+    bool isCovering = top && !top->canOpenByItself();
+    return isCovering ? top : nullptr;
   }
 
   PanelSlot<InfoQueryPanel> infoPanel_;

@@ -2,34 +2,37 @@
 
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/people/invite_friends_template.h"
+#include "engine/base/find.h"
 #include "protocol/invite_codes.h"
 #include "ui/kit/cells/base_grid.h"
 #include "ui/kit/controls/usable.h"
 
 void showInviteAwards(View& view, std::string_view namePrefix, const InviteFriendsTemplateInfo& reward) {
-  constexpr size_t CELL_COUNT = 3;
-  for (size_t i = 0; i < CELL_COUNT; ++i) {
-    auto widgetName = formatText("%s%s", namePrefix, i + 1);
-    view.show(widgetName, i < reward.awardList.size());
-    if (i >= reward.awardList.size()) continue;
+  constexpr int CELL_COUNT = 3;
+  for (int number = 1; number <= CELL_COUNT; ++number) {
+    auto widgetName = formatText("%s%s", namePrefix, number);
+    auto* award = findNumber(reward.awardList, number);
+    view.show(widgetName, award);
+    if (!award) continue;
     auto& cell = view.put<BaseGrid>(widgetName);
-    cell.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(numberAt(reward.awardList[i], 0)));
-    cell.setCount(numberAt(reward.awardList[i], 1));
+    cell.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(numberAt(*award, 0)));
+    cell.setCount(numberAt(*award, 1));
   }
 }
 
 void showInviteClaim(View& view, std::string_view button, int state) {
-  const char* caption = "InviteFriendsPanel.text12";
-  if (state == InviteCodeGet::claimed) caption = "common.btnlabel63";
-  if (state == InviteCodeGet::ready) caption = "common.btnlabel36";
+  std::string_view captionKey = "InviteFriendsPanel.text12";
+  if (state == InviteCodeGet::claimed) captionKey = Word::claimed;
+  if (state == InviteCodeGet::ready) captionKey = Word::claimable;
   greyUnless(view.at<Button>(button), state == InviteCodeGet::ready);
-  view.set(button, texts(caption));
+  view.set(button, texts(captionKey));
 }
 
-InviteFriendsItem::InviteFriendsItem(const InviteFriendsTemplateInfo& tier, int index)
-    : View("invitFriendItem"), tier_(tier), index_(index) {
+InviteFriendsItem::InviteFriendsItem(const InviteFriendsTemplateInfo& tier, int number)
+    : View("invitFriendItem"), tier_(tier), number_(number) {
   set("label", texts("InviteFriendsPanel.text16", tier.needCount));
   showInviteAwards(*this, "cell", tier);
   onTap("okBtn", [this] { claim(); }, Click::Silent);
@@ -38,7 +41,7 @@ InviteFriendsItem::InviteFriendsItem(const InviteFriendsTemplateInfo& tier, int 
 }
 
 void InviteFriendsItem::setUpdate(InviteCode inviteCode) {
-  for (int digit = 0; digit < index_; ++digit) inviteCode.award /= 10;
+  for (int tier = 1; tier < number_; ++tier) inviteCode.award /= 10;  // the last digit belongs to the first tier
   bool isClaimed = inviteCode.award % 10 != 0;
   claimState_ = inviteCode.count >= tier_.needCount ? InviteCodeGet::ready : InviteCodeGet::unused;
   if (isClaimed) claimState_ = InviteCodeGet::claimed;
@@ -47,5 +50,5 @@ void InviteFriendsItem::setUpdate(InviteCode inviteCode) {
 
 void InviteFriendsItem::claim() {
   if (claimState_ == InviteCodeGet::ready) CommonMessageAdder::sendGetInviteCodeAward(tier_.awardId);
-  else notice().showTip(texts(claimState_ == InviteCodeGet::claimed ? "common.btnlabel63" : "InviteFriendsPanel.text18"));
+  else notice().showTip(texts(claimState_ == InviteCodeGet::claimed ? Word::claimed : "InviteFriendsPanel.text18"));
 }

@@ -7,13 +7,13 @@ struct InviteFriendsTemplateInfo;
 
 class InviteFriendsItem : public View {
  public:
-  InviteFriendsItem(const InviteFriendsTemplateInfo& tier, int index);  // index: the tier's position, counted from 0
+  InviteFriendsItem(const InviteFriendsTemplateInfo& tier, int number);  // `number`: of the tier, counted from 1
 
  private:
   void setUpdate(InviteCode inviteCode);
   void claim();
   const InviteFriendsTemplateInfo& tier_;
-  int index_;
+  int number_;
   int claimState_;  // InviteCodeGet::State
 };
 

@@ -2,24 +2,26 @@
 
 #include "core/global_data.h"
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/sdk_call.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/people/invite_friends_template.h"
+#include "engine/base/find.h"
 #include "engine/scene/edit_box.h"
 #include "engine/scene/scroll.h"
 #include "engine/services/services.h"
 #include "features/invite/invite_friends_item.h"
 #include "protocol/invite_codes.h"
+#include "ui/kit/text/captions.h"
 
 constexpr int WELCOME_REWARD_LEVEL = 40;  // hero level for the welcome reward; only shown here, because the server checks it
 
 InviteFriendsPanel::InviteFriendsPanel() : PopUp("invitFriendPanel", "closeBtn", Click::Silent) {
   showTexts();
   showRewards();
-  showPicture("friendBtn1", paths::getUISource("outPic/initFriendBtn1.png"));
-  showPicture("friendBtn2", paths::getUISource("outPic/initFriendBtn2.png"));
+  showArt("friendBtn1", "outPic/initFriendBtn1.png");
+  showArt("friendBtn2", "outPic/initFriendBtn2.png");
   onTap("btn1", [this] { showPage(true); }, Click::Silent);
   onTap("btn2", [this] { showPage(false); }, Click::Silent);
   onTap("friendBtn1", [this] { shareByLine(); }, Click::Silent);
@@ -41,23 +43,20 @@ void InviteFriendsPanel::showTexts() {
   set("btn1", joined({"ChaosItemView.text9", "ChaosItemView.text7", "ChaosItemView.text10", "ChaosItemView.text11"}));
   set("btn2", joined({"InviteFriendsPanel.text3", "InviteFriendsPanel.text4", "InviteFriendsPanel.text5", "InviteFriendsPanel.text6",
                       "InviteFriendsPanel.text7"}));
-  set("content2", texts("InviteFriendsPanel.text1"));
-  set("content3", texts("InviteFriendsPanel.text2"));
-  set("codePanel/okBtn", texts("common.btnlabel1"));
+  setCaptions(*this, {{"content2", "InviteFriendsPanel.text1"}, {"content3", "InviteFriendsPanel.text2"}, {"codePanel/okBtn", Word::ok}});
   set("titleLabel_Copy0", texts("InviteFriendsPanel.text8", WELCOME_REWARD_LEVEL));
 }
 
 void InviteFriendsPanel::showRewards() {
-  int index = 0;
-  for (auto* tier : allTemplates::inviteFriendsTemplateList->getTiers())
-    at<ListView>("itemView").push(*make<InviteFriendsItem>(*tier, index++));
+  auto tiers = allTemplates::inviteFriendsTemplateList->getTiers();
+  for (auto [number, tier] : numbered(tiers)) at<ListView>("itemView").push(*make<InviteFriendsItem>(*tier, number));
   if (auto* welcome = allTemplates::inviteFriendsTemplateList->getWelcome()) showInviteAwards(*this, "reward", *welcome);
 }
 
 void InviteFriendsPanel::showPage(bool isOwnCodePage) {
   for (auto [tab, selected] : {std::pair{"btn1", isOwnCodePage}, {"btn2", !isOwnCodePage}}) {
     showFrame(tab, selected ? "btn/ui_tabBtn2_2.png" : "btn/ui_tabBtn2_1.png");
-    at<Label>(formatText("%s/btnLabel", tab)).tint(selected ? palette::ink : palette::ivory);
+    showColour(formatText("%s/btnLabel", tab), selected ? palette::ink : palette::ivory);
   }
   set("info_label1", descriptions(isOwnCodePage ? "10038" : "10040"));
   set("info_label2", descriptions(isOwnCodePage ? "10039" : "10041"));

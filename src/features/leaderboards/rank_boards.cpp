@@ -2,6 +2,7 @@
 
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/arena/arena_info.h"
 #include "data/model/companions/companions.h"
 #include "data/model/goods/fabao_info.h"
@@ -50,7 +51,7 @@ std::vector<std::string> veinColumns(int level) {
 }
 
 RankItemInfo ownGuildEntry() {
-  auto& guild = *models::leagueInfo.get();
+  auto& guild = *models::leagueInfo;
   if (guild.id == 0) return {};
   return {.userId = guild.id,
           .level = guild.level,
@@ -67,7 +68,7 @@ std::span<const RankBoard> rankBoards() { return BOARDS; }
 std::vector<std::string> RankBoard::columns(const RankItemInfo& entry) const {
   using std::to_string;
   auto career = CareerType::getCareerName(entry.career);
-  auto guild = entry.clubName.empty() ? texts("common.btnlabel75") : entry.clubName;
+  auto guild = entry.clubName.empty() ? texts(Word::none) : entry.clubName;
   switch (kind) {
     case RankKind::level: return {career, guild, to_string(entry.level)};
     case RankKind::fight: return {career, guild, to_string(entry.personFight)};

@@ -2,11 +2,11 @@
 
 #include "core/events/player.h"
 #include "core/events/rank.h"
-#include "core/paths.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/rank/cross_recharge_rank_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/activities/event_gift_template.h"
+#include "engine/base/find.h"
 #include "ui/kit/controls/list_rows.h"
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/shared/rank_cross_recharge_item_view.h"
@@ -18,10 +18,10 @@ using GiftTable = CrossRechargeGiftTemplateList;
 
 auto rechargeTiers() { return allTemplates::crossRechargeGiftTemplateList->getList(CrossRank::recharge); }
 
-void fillTierRow(RankCrossRechargeItemView& row, size_t index) {
+void fillTierRow(RankCrossRechargeItemView& row, int64_t index) {
   auto& tier = *rechargeTiers()[index];
-  auto& values = models::crossRechargeRankInfo->rechargeValueList;
-  row.setData(tier, values.contains(tier.maxRank) ? std::optional(values.at(tier.maxRank)) : std::nullopt);
+  auto* value = findIn(models::crossRechargeRankInfo->rechargeValueList, tier.maxRank);
+  row.setData(tier, value ? std::optional(*value) : std::nullopt);
 }
 
 }  // namespace
@@ -29,7 +29,7 @@ void fillTierRow(RankCrossRechargeItemView& row, size_t index) {
 RankCrossRechargePanel::RankCrossRechargePanel()
     : BasePanel("crossConsumenGiftPanel"),
       goldBoughtBeforeToday_(selfInfo().moneyInfo.chargeValue),
-      rows_(at<ListView>("itemView"), [this](int64_t index) { return makeRow(static_cast<size_t>(index)); }),
+      rows_(at<ListView>("itemView"), [this](int64_t index) { return makeRow(index); }),
       timeLeft_(at<Label>("timelabel"), models::consumenGiftInfo->crossRechargeEndTime, DayCountDown::RED_SECONDS,
                 DayCountDown::RANKING_END) {
   setCaptions(*this, {{"content", "RankCrossRechargePanel.text1"},
@@ -37,7 +37,7 @@ RankCrossRechargePanel::RankCrossRechargePanel()
                       {"content2", "RankCrossRechargePanel.text3"},
                       {"content3", "RankCrossRechargePanel.text4"},
                       {"content4", "RankCrossRechargePanel.text5"}});
-  showPicture("beautyImg", paths::getUISource("outPic/cross_recharge_beautyBg2.png"));
+  showArt("beautyImg", "outPic/cross_recharge_beautyBg2.png");
   onTap("rechargeBtn", openRecharge);
   models::crossRechargeRankInfo->rechargeValueList.clear();
   models::crossRechargeRankInfo->addEventListener(GlobalEventType::crossRecharge_infoUpdate, &RankCrossRechargePanel::showRanking, this);
@@ -52,7 +52,7 @@ void RankCrossRechargePanel::requestRanking() {
   SceneMessageSender::sendGetRankInfo(CrossRank::recharge, 1, GiftTable::COUNT);
 }
 
-Ref<Widget> RankCrossRechargePanel::makeRow(size_t index) const {
+Ref<Widget> RankCrossRechargePanel::makeRow(int64_t index) const {
   auto row = make<RankCrossRechargeItemView>();
   fillTierRow(*row, index);
   return row;
@@ -63,11 +63,12 @@ void RankCrossRechargePanel::showRanking() {
   showOwnRank(models::crossRechargeRankInfo->MyRank);
   showOwnValue();
   for (int64_t index : rows_.ids())
-    if (auto* row = rows_.find<RankCrossRechargeItemView>(index)) fillTierRow(*row, static_cast<size_t>(index));
+    if (auto* row = rows_.find<RankCrossRechargeItemView>(index)) fillTierRow(*row, index);
 }
 
 void RankCrossRechargePanel::showOwnRank(int rank) {
-  set("ownPlace/rankLabel", rank < 1 || rank > GiftTable::MAX_RANK ? formatText("%s+", GiftTable::MAX_RANK) : std::to_string(rank));
+  bool isListed = rank >= 1 && rank <= GiftTable::MAX_RANK;
+  set("ownPlace/rankLabel", isListed ? std::to_string(rank) : formatText("%s+", GiftTable::MAX_RANK));
 }
 
 void RankCrossRechargePanel::showOwnValue() { set("rechangeLabel", selfInfo().moneyInfo.chargeValue - goldBoughtBeforeToday_); }

@@ -10,7 +10,7 @@ class RankCrossRechargePanel : public BasePanel {
   RankCrossRechargePanel();
 
  private:
-  Ref<Widget> makeRow(size_t index) const;
+  Ref<Widget> makeRow(int64_t index) const;
   void requestRanking();
   void showRanking();
   void showOwnRank(int rank);

@@ -3,6 +3,7 @@
 #include "core/events/rank.h"
 #include "core/texts.h"
 #include "data/model/rank/rank_info.h"
+#include "engine/base/find.h"
 #include "engine/scene/scroll.h"
 #include "features/leaderboards/rank_views.h"
 #include "ui/kit/controls/page_dots.h"
@@ -62,7 +63,8 @@ void RankPanel::rankInfoUpdate(int kind) {
   if (kind != board_->kind || !ranking) return;
   if (totalPage_ == 0) totalPage_ = std::min(ranking->pages, MAX_PAGES);
   dots_.show(totalPage_, currentPage_);
-  for (int rank = firstRankOf(currentPage_); auto* row : itemList_) row->setData(models::rankInfo->entry(kind, rank++));
+  int firstRank = firstRankOf(currentPage_);
+  for (auto [number, row] : numbered(itemList_)) row->setData(models::rankInfo->entry(kind, firstRank + number - 1));
   show("emptyLabel", ranking->entries.empty());
   ownView_->setRank(ranking->ownRank);
 }

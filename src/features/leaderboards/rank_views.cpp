@@ -9,6 +9,7 @@
 #include "data/model/server_clock.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/people/league_template.h"
+#include "engine/base/find.h"
 #include "ui/kit/shared/rank_medal.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
@@ -44,7 +45,7 @@ void RankItemView::showOwnEntry() {
 }
 
 void RankItemView::fill(const RankItemInfo& entry, const std::vector<std::string>& columns) {
-  for (int number = 1; auto& column : columns) set(formatText("column%s", number++), column);
+  for (auto [number, column] : numbered(columns)) set(formatText("column%s", number), column);
   if (board_.isOfGuilds()) return set("clubNameLabel", entry.clubName);
   set("playerName", entry.userName);
   set("vipLabel", entry.vipLevel);

@@ -4,15 +4,17 @@
 
 #include "core/markup.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/people/letter_info_list.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
+#include "engine/base/find.h"
 #include "ui/kit/cells/goods_info_grid.h"
 #include "ui/kit/windows/alert.h"
 
 namespace {
-constexpr size_t ATTACHMENT_SLOT_COUNT = 4;
+constexpr int ATTACHMENT_SLOT_COUNT = 4;
 
 bool lacksRoomForBox(const LetterItemInfo& letter) {
   auto isBox = [](const GoodsRecord& goods) {
@@ -28,12 +30,12 @@ LetterContentPanel::LetterContentPanel(const LetterItemInfo& letter) : PopUp("le
   set("letterTittle", letter.title);
   showRichText("contentLabel", escapeMarkup(letter.content));
   bool hasGoods = !letter.goodsList.empty();
-  for (size_t slot = 0; slot < ATTACHMENT_SLOT_COUNT; ++slot) {
-    auto widgetName = formatText("goods%s", slot + 1);
+  for (int slot = 1; slot <= ATTACHMENT_SLOT_COUNT; ++slot) {
+    auto widgetName = formatText("goods%s", slot);
     show(widgetName, hasGoods);
-    if (slot < letter.goodsList.size()) put<GoodsInfoGrid>(widgetName).setGoodsInfo(letter.goodsList[slot]);
+    if (auto* goods = findNumber(letter.goodsList, slot)) put<GoodsInfoGrid>(widgetName).setGoodsInfo(*goods);
   }
-  set("backBtn_Copy0", texts(hasGoods ? "common.btnlabel37" : "common.btnlabel1"));
+  set("backBtn_Copy0", texts(hasGoods ? Word::claim : Word::ok));
   onTap("backBtn_Copy0", [this] { onTapButton(); });
 }
 

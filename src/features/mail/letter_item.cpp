@@ -5,6 +5,7 @@
 
 #include "core/events/letter.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/people/letter_info_list.h"
 #include "ui/kit/cells/goods_info_grid.h"
 
@@ -34,7 +35,7 @@ void LetterItem::showLetter(std::string_view daysKey) {
   auto letter = models::letterInfoList->getLetter(letterId_);
   if (!letter) return;
   set("letterTitle", letter->title);
-  set("letterTime", texts(daysKey), std::round(letter->leftDay() * 10) / 10, texts("common.btnlabel6"));
+  set("letterTime", texts(daysKey), std::round(letter->leftDay() * 10) / 10, texts(Word::days));
   set("Label_423301", preview(letter->content));
   bool hasGoods = !letter->goodsList.empty();
   show("equipCell1_Copy1", hasGoods);

@@ -7,6 +7,8 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/property_type.h"
+#include "engine/base/find.h"
+#include "ui/kit/controls/list_rows.h"
 #include "ui/kit/figures/standing_figure.h"
 
 namespace {
@@ -17,10 +19,10 @@ int64_t countCards(const Outfit& outfit) { return models::goodsInfoList->getGood
 class FashionViewAtrrItem : public View {
  public:
   FashionViewAtrrItem(const PropertyInfo& property, const Outfit& outfit) : View("fashionAtrrItem") {
-    auto next = std::ranges::find(outfit.nextProperties, property.propertyId, &PropertyInfo::propertyId);
+    auto* next = findBy(outfit.nextProperties, property.propertyId, &PropertyInfo::propertyId);
     set("AttributeLabel_Copy0", PropertyType::getNameByType(property.propertyId));
     set("valueLabel_Copy0", property.propertyValue);
-    set("plus_label1_Copy0", next == outfit.nextProperties.end() ? 0 : next->propertyValue - property.propertyValue);
+    set("plus_label1_Copy0", next ? next->propertyValue - property.propertyValue : 0);
     for (auto name : {"up_icon1_Copy0", "plus_label1_Copy0"}) show(name, outfit.owned && hasNextStar(outfit));
   }
 };
@@ -32,14 +34,14 @@ FashionViewPanel::FashionViewPanel(Wardrobe wardrobe, int64_t userId)
       wardrobe_(std::move(wardrobe)),
       isOwn_(isSelf(userId)),
       selectedIcon_(put<BaseGrid>("chosenCell")),
-      cards_(at<ListView>("ListView"), [this](int64_t index) { return makeCard(static_cast<size_t>(index)); }) {
+      cards_(at<ListView>("ListView"), [this](int64_t index) { return makeCard(index); }) {
   closeOnMapChange();
   set("titleLabel", wardrobe_.title);
   show("chosenCell", wardrobe_.career == 0);
   set("getBtn", texts("FabaoPanel.text3"));
   onTap("getBtn", [this] { requestIfAffordable(wardrobe_.activate); });
   onTap("upBtn", [this] { requestIfAffordable(wardrobe_.addStar); });
-  for (auto name : {"downBtn", "getBtn1"}) onTap(name, [this] { wardrobe_.wearOrHide(outfits_[index_]); });
+  for (auto name : {"downBtn", "getBtn1"}) onTap(name, [this] { wardrobe_.wearOrHide(outfits_[selectedIndex_]); });
   onTap("shopBtn", [this] { openSource(); });
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &FashionViewPanel::showPrice, this);
   updateView();
@@ -50,30 +52,30 @@ void FashionViewPanel::updateView() {
   std::vector<int64_t> order;
   int64_t fight = 0;
   for (bool owned : {true, false})
-    for (size_t index = 0; index < outfits_.size(); ++index) {
+    for (int64_t index : allIndexes(outfits_.size())) {
       if (outfits_[index].owned != owned) continue;
-      order.push_back(static_cast<int64_t>(index));
+      order.push_back(index);
       if (owned) fight += outfits_[index].fight;
-      if (auto* card = cards_.find<FashionViewItem>(order.back())) card->setData(outfits_[index]);
+      if (auto* card = cards_.find<FashionViewItem>(index)) card->setData(outfits_[index]);
     }
   cards_.show(std::move(order));
   set("fightLabel", fight);
   show("chosen", !outfits_.empty());
-  if (!outfits_.empty()) select(index_);
+  if (!outfits_.empty()) select(selectedIndex_);
 }
 
-Ref<Widget> FashionViewPanel::makeCard(size_t index) {
+Ref<Widget> FashionViewPanel::makeCard(int64_t index) {
   auto card = make<FashionViewItem>();
   card->setData(outfits_[index]);
-  card->setSelected(index == index_);
+  card->setSelected(index == selectedIndex_);
   card->onTap("card", [this, index] { select(index); });
   return card;
 }
 
-void FashionViewPanel::select(size_t index) {
-  index_ = index;
+void FashionViewPanel::select(int64_t index) {
+  selectedIndex_ = index;
   for (int64_t each : cards_.ids())
-    if (auto* card = cards_.find<FashionViewItem>(each)) card->setSelected(std::cmp_equal(each, index));
+    if (auto* card = cards_.find<FashionViewItem>(each)) card->setSelected(each == index);
   auto& outfit = outfits_[index];
   set("chosenName", outfit.name);
   if (wardrobe_.career > 0) showFigure(at<Widget>("figurePlace"), costumeLook(wardrobe_.career, outfit.id));
@@ -86,12 +88,12 @@ void FashionViewPanel::select(size_t index) {
 
 void FashionViewPanel::showPrice() {
   if (outfits_.empty()) return;
-  auto& outfit = outfits_[index_];
+  auto& outfit = outfits_[selectedIndex_];
   auto* card = allTemplates::goodsTemplateList->getTemplate(outfit.price.goodsTemplateId);
   show("priceRow", isOwn_ && hasNextStar(outfit));
   set("needCard", card ? card->name : "");
   set("cardNumLabel", "(", countCards(outfit), "/", outfit.price.count, ")");
-  at<Widget>("cardNumLabel").tint(countCards(outfit) < outfit.price.count ? palette::vermilion : palette::jade);
+  showColour("cardNumLabel", countCards(outfit) < outfit.price.count ? palette::vermilion : palette::jade);
 }
 
 void FashionViewPanel::showButtons(const Outfit& outfit) {
@@ -104,13 +106,13 @@ void FashionViewPanel::showButtons(const Outfit& outfit) {
 }
 
 void FashionViewPanel::requestIfAffordable(const std::function<void(const Outfit&)>& request) {
-  auto& outfit = outfits_[index_];
+  auto& outfit = outfits_[selectedIndex_];
   if (countCards(outfit) < outfit.price.count) notice().showTip(texts("FashionViewPanel.text1"));
   else request(outfit);
 }
 
 void FashionViewPanel::openSource() {
-  auto deploy = outfits_[index_].deploy;
+  auto deploy = outfits_[selectedIndex_].deploy;
   if (deploy.empty()) return notice().showTip(texts("HuaXingPanel.text2"));
   dispose();
   triggers().handlerList(deploy);

@@ -13,8 +13,8 @@ class FashionViewPanel : public PopUp {
   void hideFormClickContainer() override { dispose(); }
 
  private:
-  Ref<Widget> makeCard(size_t index);
-  void select(size_t index);
+  Ref<Widget> makeCard(int64_t index);
+  void select(int64_t index);
   void showPrice();
   void showButtons(const Outfit& outfit);
   void requestIfAffordable(const std::function<void(const Outfit&)>& request);
@@ -23,7 +23,7 @@ class FashionViewPanel : public PopUp {
   Wardrobe wardrobe_;
   bool isOwn_;
   std::vector<Outfit> outfits_;
-  size_t index_ = 0;  // of the selected outfit
+  int64_t selectedIndex_ = 0;
   BaseGrid& selectedIcon_;
   RowsById cards_;
 };

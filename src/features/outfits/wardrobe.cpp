@@ -6,6 +6,7 @@
 #include "data/static/companions/look_template.h"
 #include "data/static/hero/fashion_template.h"
 #include "data/static/hero/outfit_template.h"
+#include "engine/base/find.h"
 #include "protocol/looks.h"
 
 namespace {
@@ -19,7 +20,7 @@ Outfit plainOutfit(const auto& row, const std::vector<PropertyInfo>& properties,
   outfit.fight = row.fightValue;
   outfit.properties = properties;
   outfit.deploy = row.deploy;
-  if (auto star = stars.find(outfit.id); star != stars.end()) outfit.star = std::clamp(star->second, 0, FashionViewItem::MAX_STARS);
+  outfit.star = std::clamp(valueAt(stars, outfit.id), 0, FashionViewItem::MAX_STARS);
   return outfit;
 }
 

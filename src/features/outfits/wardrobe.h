@@ -14,9 +14,10 @@ class FootPrintInfo;
 
 struct Outfit : FashionViewItem::Card {
   int id = 0;
-  std::vector<PropertyInfo> properties, nextProperties;  // at the current star, and at the next
-  GoodsEntry price;                                      // price of the next star; paying for the first star activates the outfit
-  std::vector<TriggerInfo> deploy;                       // leads to where the player can get the items for the price
+  std::vector<PropertyInfo> properties;      // at the current star
+  std::vector<PropertyInfo> nextProperties;  // at the next star
+  GoodsEntry price;                          // price of the next star; paying for the first star activates the outfit
+  std::vector<TriggerInfo> deploy;           // leads to where the player can get the items for the price
 };
 
 struct Wardrobe {

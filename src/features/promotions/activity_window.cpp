@@ -4,10 +4,10 @@
 #include <utility>
 
 #include "core/events/player.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
+#include "engine/base/find.h"
 #include "engine/base/text.h"
 #include "engine/scene/scroll.h"
 #include "ui/kit/controls/list_rows.h"
@@ -16,8 +16,8 @@ namespace {
 constexpr int VISIBLE_TAB_COUNT = 8;
 }
 
-ActivityWindow::ActivityWindow(std::string_view timeCaption) : BasePanel("openPanel") {
-  set("timeCaption", texts(timeCaption));
+ActivityWindow::ActivityWindow(std::string_view timeCaptionKey) : BasePanel("openPanel") {
+  set("timeCaption", texts(timeCaptionKey));
   showDaily([this] {
     if (currentIndex_) showHeader(tabs_[*currentIndex_].kind);
   });
@@ -30,7 +30,7 @@ ActivityWindow::ActivityWindow(std::string_view timeCaption) : BasePanel("openPa
 // update the page: loot arrives all the time, and refilling the rows could interrupt a tap.
 void ActivityWindow::refreshAfterPayment() {
   auto& money = selfInfo().moneyInfo;
-  std::pair payments{money.chargeValue, money.payValue};
+  Payments payments{.bought = money.chargeValue, .spent = money.payValue};
   if (payments == payments_) return;
   payments_ = payments;
   updatePage();
@@ -40,7 +40,7 @@ void ActivityWindow::updatePage() {
   if (currentIndex_) tabs_[*currentIndex_].page->updateItem();
 }
 
-void ActivityWindow::showTitle(const std::string& picture) { View::showPicture("titleImg", paths::getUISource(picture)); }
+void ActivityWindow::showTitle(const std::string& picture) { showArt("titleImg", picture); }
 
 void ActivityWindow::dispose() {
   for (auto& tab : tabs_)
@@ -84,18 +84,18 @@ void ActivityWindow::setIndex(size_t index) {
 }
 
 bool ActivityWindow::selectTabOfKind(int kind) {
-  for (size_t index = tabs_.size(); index-- > 0;) {
-    if (tabs_[index].kind != kind) continue;
-    setIndex(index);
-    scrollToRow(at<ListView>("tabList"), static_cast<int64_t>(index), tabs_.size(), VISIBLE_TAB_COUNT);
-    return true;
-  }
-  return false;
+  int lastNumber = 0;
+  for (auto [number, tab] : numbered(tabs_))
+    if (tab.kind == kind) lastNumber = number;
+  if (lastNumber == 0) return false;
+  setIndex(lastNumber - 1);
+  scrollToRow(at<ListView>("tabList"), lastNumber - 1, tabs_.size(), VISIBLE_TAB_COUNT);
+  return true;
 }
 
 OpenPage* ActivityWindow::findPage(int kind) const {
-  auto found = std::ranges::find(tabs_, kind, &Tab::kind);
-  return found == tabs_.end() ? nullptr : found->page.get();
+  auto* tab = findBy(tabs_, kind, &Tab::kind);
+  return tab ? tab->page.get() : nullptr;
 }
 
 void ActivityWindow::showTimeLeft(int64_t seconds, std::string_view endedKey) {

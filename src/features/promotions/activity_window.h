@@ -22,7 +22,7 @@ class ActivityWindow : public BasePanel {
   void dispose() override;
 
  protected:
-  explicit ActivityWindow(std::string_view timeCaption);
+  explicit ActivityWindow(std::string_view timeCaptionKey);
   TabButton& addTab(int kind, const std::string& label);
   void setIndex(size_t index);         // does nothing if there is no such tab
   bool selectTabOfKind(int kind);      // selects the last tab of this kind; false if there is none
@@ -43,7 +43,11 @@ class ActivityWindow : public BasePanel {
     TabButton* button;
     Ref<OpenPage> page = {};
   };
+  struct Payments {  // gold, in total
+    int bought = 0, spent = 0;
+    bool operator==(const Payments&) const = default;
+  };
   std::vector<Tab> tabs_;
   std::optional<size_t> currentIndex_;
-  std::pair<int, int> payments_;  // gold that the player has bought and has spent, in total
+  Payments payments_;
 };

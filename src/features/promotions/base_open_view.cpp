@@ -10,7 +10,7 @@
 BaseOpenView::BaseOpenView(std::string_view rowLayout, size_t visibleRowCount)
     : OpenPage("openView1"), visibleRowCount_(visibleRowCount), rows_(at<ListView>("listPanel"), [this, rowLayout](int64_t index) {
         auto row = make<View>(rowLayout);
-        fillRow(*row, static_cast<size_t>(index));
+        fillRow(*row, index);
         return row;
       }) {}
 
@@ -20,12 +20,11 @@ void BaseOpenView::showRows(size_t count) {
   rows_.show(allIndexes(count));
 }
 
-void BaseOpenView::refillSoon() { ticks().addTick(&BaseOpenView::refillRows, this); }
+void BaseOpenView::refillSoon() { ticks().callAfter(1, &BaseOpenView::refillRows, this); }
 
 void BaseOpenView::refillRows() {
-  ticks().removeTick(&BaseOpenView::refillRows, this);
   for (int64_t index : rows_.ids())
-    if (auto* row = rows_.find<View>(index)) fillRow(*row, static_cast<size_t>(index));
+    if (auto* row = rows_.find<View>(index)) fillRow(*row, index);
 }
 
 void BaseOpenView::setScroll() { ticks().addTick(&BaseOpenView::scrollWhenComplete, this); }
@@ -33,7 +32,8 @@ void BaseOpenView::setScroll() { ticks().addTick(&BaseOpenView::scrollWhenComple
 void BaseOpenView::scrollWhenComplete() {
   if (!rows_.isComplete()) return;
   ticks().removeTick(&BaseOpenView::scrollWhenComplete, this);
-  size_t count = rows_.ids().size(), firstUnfinished = 0;
+  size_t count = rows_.ids().size();
+  size_t firstUnfinished = 0;
   while (firstUnfinished < count && getIsAccept(firstUnfinished)) ++firstUnfinished;
-  scrollToRow(at<ListView>("listPanel"), static_cast<int64_t>(firstUnfinished), count, visibleRowCount_);
+  scrollToRow(at<ListView>("listPanel"), firstUnfinished, count, visibleRowCount_);
 }

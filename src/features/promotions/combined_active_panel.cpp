@@ -7,11 +7,13 @@
 #include "core/events/welfare.h"
 #include "core/global_data.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/rewards.h"
 #include "data/model/red_dots.h"
 #include "data/model/server_clock.h"
 #include "data/static/activities/activity_period.h"
 #include "data/static/activities/event_gift_template.h"
+#include "engine/base/find.h"
 #include "engine/base/text.h"
 #include "features/promotions/combined_wheel.h"
 #include "features/promotions/promotion_models.h"
@@ -36,11 +38,11 @@ class MergePage : public OpenPage {
   }
 
   void showBoards(const std::array<int, BOARD_COUNT>& goldValues) {
-    for (size_t i = 0; i < goldValues.size(); ++i) {
-      set(formatText("valueLabel%s", i + 1), texts("common.btnlabel71"), "：", goldValues[i], texts("common.btnlabel58"));
-      Rewards rewards = i < rows_.size() ? Rewards(rows_[i]->awardList) : Rewards();
+    for (auto [board, gold] : numbered(goldValues)) {
+      set(formatText("valueLabel%s", board), texts("common.btnlabel71"), "：", gold, texts(Word::diamonds));
+      Rewards rewards = board <= std::ssize(rows_) ? Rewards(rows_[board - 1]->awardList) : Rewards();
       if (!rewards.empty())
-        showNamedReward(*this, formatText("cell%s", i + 1), formatText("nameLabel%s", i + 1), {rewards.front().goodsId});
+        showNamedReward(*this, formatText("cell%s", board), formatText("nameLabel%s", board), {rewards.front().goodsId});
     }
   }
 
@@ -63,13 +65,14 @@ class CombinedActive1 final : public MergePage {
  private:
   void updateView(const CombinedActiveInfo& info) override {
     int step = rows_.empty() ? 0 : rows_.front()->condition;
-    int64_t steps = step > 0 ? info.recharge / step : 0, remainder = step > 0 ? info.recharge % step : 0;
+    int64_t steps = step > 0 ? info.recharge / step : 0;
+    int64_t remainder = step > 0 ? info.recharge % step : 0;
     set("progressLabel", remainder, "/", step, texts("CombinedActive1.text5"));
     showPercent("progressBar", percentOf(remainder, step));
     set("missingLabel", texts("CombinedActive1.text7", step - remainder));
     set("goldLabel", steps * Merge::GOLD_PER_REBATE);
     bool isReady = step > 0 && info.canClaim(Merge::rebate);
-    set("claimBtn", texts(isReady ? "common.btnlabel37" : "CombinedActive1.text6"));
+    set("claimBtn", texts(isReady ? Word::claim : "CombinedActive1.text6"));
     showFrame("claimBtn", isReady ? "btn/ui_tabBtn1_3.png" : "btn/ui_tabBtn1_4.png");
     auto claimOrRecharge = [=] {
       if (isReady) CommonMessageAdder::sendCombinedActiveGet(Merge::rebate, step);
@@ -85,7 +88,7 @@ class CombinedActive3 final : public MergePage {
     set("ruleLabel", texts("CombinedActive3.text1"));
     showBoards({4888, 2888, 1888});
     for (int tier = 1; tier <= BOARD_COUNT; ++tier) {
-      set(formatText("claimBtn%s", tier), texts("common.btnlabel37"));
+      set(formatText("claimBtn%s", tier), texts(Word::claim));
       onTap(formatText("claimBtn%s", tier), [=] { CommonMessageAdder::sendCombinedActiveGet(Merge::guildRanking, tier); }, Click::Silent);
     }
     updateView(*models::combinedActiveInfo);
@@ -106,8 +109,6 @@ class CombinedActive4 final : public MergePage {
     showBoards({11888, 1888, 988});
     for (int board = 1; board <= BOARD_COUNT; ++board) {
       show(formatText("flagImg%s", board), false);
-      if (board <= std::ssize(rows_))
-        set(formatText("conditionLabel%s", board), texts("CombinedActive4.condition", rows_[static_cast<size_t>(board - 1)]->condition));
       show(formatText("claimBtn%s", board), false);
     }
     updateView(*models::combinedActiveInfo);
@@ -116,7 +117,7 @@ class CombinedActive4 final : public MergePage {
  private:
   void updateView(const CombinedActiveInfo& info) override {  // boards 1 to 3 have the ids 3 to 1
     for (int board = 1; board <= BOARD_COUNT; ++board)
-      show(formatText("takenMark%s", board), std::ranges::count(info.hasIdList, BOARD_COUNT + 1 - board) > 0);
+      show(formatText("takenMark%s", board), contains(info.hasIdList, BOARD_COUNT + 1 - board));
   }
 };
 
@@ -127,7 +128,7 @@ class CombinedActive5 final : public MergePage {
                         {"textLabel1", "CombinedActive5.text3"},
                         {"textLabel2", "CombinedActive5.text4"},
                         {"textLabel3", "CombinedActive5.text5"},
-                        {"claimBtn", "common.btnlabel37"}});
+                        {"claimBtn", Word::claim}});
     if (!rows_.empty()) fillCells(*this, "cell", 5, rows_.front()->awardList);
     onTap("claimBtn", [] { CommonMessageAdder::sendCombinedActiveGet(Merge::mergeGift, 0); }, Click::Silent);
     updateView(*models::combinedActiveInfo);
@@ -165,5 +166,5 @@ Ref<OpenPage> CombinedActivePanel::getPanel(int kind) {
 
 void CombinedActivePanel::showHeader(int kind) {
   int days = kind == Merge::guildRanking ? Merge::GUILD_RANKING_DAYS : Merge::OFFER_DAYS;
-  showTimeLeft(globalData.combinedTime + days * SECONDS_PER_DAY - serverSeconds(), "CombinedActivePanel.text8");
+  showTimeLeft(secondsUntil(globalData.combinedTime + days * SECONDS_PER_DAY), "CombinedActivePanel.text8");
 }

@@ -3,12 +3,10 @@
 #include "core/events/activity.h"
 #include "core/events/welfare.h"
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
 #include "data/static/activities/event_gift_template.h"
 #include "features/promotions/promotion_models.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/shared/claim.h"
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/windows/alert.h"
@@ -20,7 +18,7 @@ CombinedActive2::CombinedActive2()
     : OpenPage("CombineActive4"),
       lightRun_(WHEEL_SLOTS, [this](int slot) { lightSlot(slot); },
                 {CommonMessageAdder::sendXunBaoGet, [this] { enableStartButton(true); }}) {
-  showPicture("background", paths::getUISource("outPic/zhuanpan4Bg.png"));
+  showArt("background", "outPic/zhuanpan4Bg.png");
   set("startBtn", texts("CombinedActive2.text1"));
   showPrice(*this, "price", WHEEL_PRICE, {.align = Align::Centre, .ink = palette::ivory});
   auto rows = allTemplates::combinedActiveTemplateList->getList(CombinedActiveRecord::wheel);
@@ -52,4 +50,4 @@ void CombinedActive2::lightSlot(int slot) {
   for (int each = 1; each <= WHEEL_SLOTS; ++each) show(formatText("light%s", each), each == slot);
 }
 
-void CombinedActive2::enableStartButton(bool enabled) { setUsable(at<Button>("startBtn"), enabled); }
+void CombinedActive2::enableStartButton(bool enabled) { showUsable("startBtn", enabled); }

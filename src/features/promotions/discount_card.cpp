@@ -3,12 +3,12 @@
 #include "core/events/goods.h"
 #include "core/events/welfare.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/purse.h"
 #include "data/model/goods/rewards.h"
 #include "engine/base/text.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/cells/goods_label.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/shared/discount_badge.h"
 #include "ui/kit/shared/shop_item_views.h"
 #include "ui/kit/text/captions.h"
@@ -18,7 +18,7 @@ DiscountCard::DiscountCard(Kind kind) : View(formatText("openView4Item%s", stati
   if (kind == large) set("limitCaption", texts("OpenView4Item.text1"));
   setCaptions(*this, {{"oldCaption", kind == special ? "OpenView10Item.text1" : "OpenView4Item.text2"},
                       {"priceCaption", kind == special ? "OpenView10Item.text2" : "OpenView4Item.text3"},
-                      {"buyBtn", "common.btnlabel10"}});
+                      {"buyBtn", Word::buy}});
   onTap("buyBtn", [this] { askCount(); });
   enabled(false);
 }
@@ -40,16 +40,18 @@ void DiscountCard::setData(Ref<DiscountGoodsInfo> info) {
 }
 
 std::string DiscountCard::priceText(int price) const {
-  return kind_ == special && price > 10000 ? std::to_string(price / 10000) + texts("common.btnlabel44") : std::to_string(price);
+  bool isShortened = kind_ == special && price > 10000;
+  return isShortened ? std::to_string(price / 10000) + texts(Word::tenThousand) : std::to_string(price);
 }
 
 void DiscountCard::countUpdateHandler() {
   if (kind_ == large) set("limitLabel", info_->canBuy, texts("FiveEquipTip.text14"));
   else if (kind_ == special) set("limitLabel", texts("OpenView10Item.text6", info_->canBuy));
-  setUsable(at<Button>("buyBtn"), info_->canBuy > 0);
+  showUsable("buyBtn", info_->canBuy > 0);
 }
 
 void DiscountCard::askCount() {
+  const char* tooManyKey = kind_ == special ? "OpenView10Item.text5" : "OpenView4Item.text6";
   NumberPanel::showShopGoodsTemplate(info_->row.offer, {.max = kind_ == small ? NumberPanel::MAX_COUNT : info_->canBuy, .initial = 1},
-                                     [id = info_->row.id](int count) { return buyDiscounted(id, count); });
+                                     [id = info_->row.id, tooManyKey](int count) { return buyDiscounted(id, count, tooManyKey); });
 }

@@ -5,6 +5,7 @@
 #include "core/events/goods.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/goods_exchange_list.h"
 #include "data/model/goods/goods_info_list.h"
 #include "features/promotions/open_rules.h"
@@ -32,7 +33,7 @@ void OpenView7::fillRow(View& row, size_t index) {
   fillCells(row, "cell", 2, recipe.materialIds);
   Rewards products = recipe.productIds;
   if (!products.empty()) showNamedReward(row, "cell3", "nameLabel", products.front());
-  row.set("claimBtn", texts("common.btnlabel57"));
+  row.set("claimBtn", texts(Word::exchange));
   row.onTap("claimBtn", [this, &recipe] {
     if (canAfford(recipe)) return CommonMessageAdder::goodsExchange(recipe.id, 1);
     notice().showTip(texts("OpenView7Item.text2"));

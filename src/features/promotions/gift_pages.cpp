@@ -6,6 +6,7 @@
 #include "core/events/activity.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/rewards.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/activities/activity_period.h"
@@ -34,7 +35,7 @@ bool GiftListView::getIsAccept(size_t index) const {
 void GiftListView::showRepeatedClaim(View& row, size_t index) const {
   auto& info = *infoList_[index];
   int64_t claimableCount = claimableGiftCount(info);
-  row.set("claimBtn", texts("common.btnlabel37"));
+  row.set("claimBtn", texts(Word::claim));
   row.show("countBubble", claimableCount > 1);
   row.set("countLabel", claimableCount);
   row.onTap("claimBtn", [id = info.id] { CommonMessageAdder::getOpenAward(id); });
@@ -48,7 +49,7 @@ void OpenView1::fillRow(View& row, size_t index) {
   fillCells(row, "cell", 4, info.itemList);
   showRepeatedClaim(row, index);
   row.show("timesLabel", !getIsAccept(index));
-  row.set("timesLabel", texts("common.btnlabel69"), int64_t{info.count} - models::openInfo->timesClaimed(info), "/", info.count,
+  row.set("timesLabel", texts(Word::left), int64_t{info.count} - models::openInfo->timesClaimed(info), "/", info.count,
           texts("OpenView1Item.text5"));
 }
 
@@ -65,7 +66,7 @@ void OpenView5::fillRow(View& row, size_t index) {
 static void openCompanion(int kind) {
   using namespace PanelTab;
   int minLevel = companionFacts(kind).minPlayerLevel;
-  if (selfInfo().level < minLevel) return notice().showTip(texts("common.btnlabel50", minLevel));
+  if (selfInfo().level < minLevel) return notice().showTip(texts(Word::needsLevel, minLevel));
   switch (kind) {
     case CompanionKind::pet: return openPage(pet);
     case CompanionKind::rider: return openPage(rider);
@@ -84,7 +85,7 @@ void OpenView2::fillRow(View& row, size_t index) {
   bool hasStage = isStageReached(info);
   row.set("kindLabel", companionFacts(kind_).name());
   row.set("amountLabel", stageText(static_cast<int>(info.condition())));
-  setCaptions(row, {{"giftLabel", "PanelTabGroupType.text27"}, {"claimBtn", hasStage ? "common.btnlabel37" : "OpenView2Item.text4"}});
+  setCaptions(row, {{"giftLabel", "PanelTabGroupType.text27"}, {"claimBtn", hasStage ? Word::claim : "OpenView2Item.text4"}});
   fillCells(row, "cell", 4, info.itemList);
   row.onTap("claimBtn", [hasStage, id = info.id, kind = kind_] {
     if (hasStage) CommonMessageAdder::getOpenAward(id);
@@ -116,7 +117,9 @@ void OpenView9::getNumberUpdateHandler() {
 void OpenView9::fillRow(View& row, size_t index) {
   constexpr int COUNT_ABOVE_GOAL = 25;  // shown instead of any number above the goal
   auto& info = *infoList_[index];
-  int64_t neededGold = info.condition(0), neededPlayers = info.condition(1), playerCount = models::openInfo->numberPeople;
+  int64_t neededGold = info.condition(0);
+  int64_t neededPlayers = info.condition(1);
+  int64_t playerCount = models::openInfo->numberPeople;
   bool isRunning = info.period().runs();
   row.set("dayLabel", info.begin == 0 ? texts("OpenView9Item.openingDay") : texts("OpenView9Item.text2", info.begin));
   row.set("textLabel", texts("OpenView9Item.text3", neededGold));
@@ -124,7 +127,7 @@ void OpenView9::fillRow(View& row, size_t index) {
   int64_t shownCount = playerCount > neededPlayers ? COUNT_ABOVE_GOAL : playerCount;
   row.set("peopleLabel", isRunning ? shownCount : 0, "/", neededPlayers);
   row.show("people", !getIsAccept(index));
-  row.set("claimBtn", texts("common.btnlabel37"));
+  row.set("claimBtn", texts(Word::claim));
   row.onTap("claimBtn", [id = info.id] { CommonMessageAdder::getOpenAward(id); });
   bool isReached = isRunning && playerCount >= neededPlayers && countedGold(info) >= neededGold;
   showClaim(row, "claimBtn", "takenMark", claimState(isReached, getIsAccept(index)));

@@ -5,6 +5,7 @@
 #include "core/events/activity.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/rewards.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/activities/open_pages.h"
@@ -12,6 +13,7 @@
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/table/columns.h"
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "features/promotions/open_rules.h"
@@ -21,7 +23,7 @@
 #include "ui/kit/shared/showcase.h"
 #include "ui/kit/shared/title_item_view.h"
 
-constexpr size_t GOAL_TIER_COUNT = OpenPageType::GOAL_VIP_LEVELS.size();
+constexpr int GOAL_TIER_COUNT = OpenPageType::GOAL_VIP_LEVELS.size();
 
 static bool isUsedUp(const OpenTemplateInfo& info) { return models::openInfo->timesClaimed(info) >= info.count; }
 
@@ -52,33 +54,33 @@ bool OpenView8::getIsAccept(size_t index) const { return goals_[index].size() ==
 void OpenView8::fillRow(View& row, size_t index) {
   auto& tiers = goals_[index];
   auto& first = *tiers.front();
-  auto& stages = models::openInfo->stageList;
-  bool hasCount = stages.contains(first.type);
-  row.show("goal", hasCount);
-  if (!hasCount) return;
+  auto* playerCount = findIn(models::openInfo->stageList, first.type);
+  row.show("goal", playerCount);
+  if (!playerCount) return;
   int stage = static_cast<int>(first.condition(0));
   row.set("kindLabel", companionFacts(companionPages(&CompanionPages::goal, first.type)->kind).name(),
           numeral(CompanionStage::grade(stage)), texts("OpenView8Item.text7", CompanionStage::star(stage), first.condition(1)));
   row.set("progressCaption", texts("OpenView8Item.text1"));
-  row.set("progressLabel", stages.at(first.type), "/", first.condition(1));
-  for (size_t tier = 0; tier < GOAL_TIER_COUNT; ++tier) {
-    row.show(formatText("tier%s", tier + 1), tier < tiers.size());
-    if (tier < tiers.size()) fillTier(row, *tiers[tier], tier);
+  row.set("progressLabel", *playerCount, "/", first.condition(1));
+  for (int tier = 1; tier <= GOAL_TIER_COUNT; ++tier) {
+    bool exists = tier <= std::ssize(tiers);
+    row.show(formatText("tier%s", tier), exists);
+    if (exists) fillTier(row, *tiers[tier - 1], tier);
   }
 }
 
-void OpenView8::fillTier(View& row, const OpenTemplateInfo& info, size_t tier) {
-  std::string button = formatText("claimBtn%s", tier + 1);
+void OpenView8::fillTier(View& row, const OpenTemplateInfo& info, int tier) {
+  std::string button = formatText("claimBtn%s", tier);
   Rewards rewards = info.itemList;
-  if (!rewards.empty()) showReward(row, formatText("cell%s", tier + 1), rewards.front());
-  row.set(formatText("vipLabel%s", tier + 1), texts(formatText("OpenView8Item.text%s", tier + 2)));
-  row.set(button, texts("common.btnlabel37"));
-  showClaim(row, button, formatText("takenMark%s", tier + 1), claimState(isGoalReached(info, tier), isUsedUp(info)));
+  if (!rewards.empty()) showReward(row, formatText("cell%s", tier), rewards.front());
+  row.set(formatText("vipLabel%s", tier), texts(formatText("OpenView8Item.text%s", tier + 1)));
+  row.set(button, texts(Word::claim));
+  showClaim(row, button, formatText("takenMark%s", tier), claimState(isGoalReached(info, tier), isUsedUp(info)));
   auto& claim = row.at<Widget>(button);
   claim.touchable(true);  // a tap on a locked button explains why it is locked
   row.onTap(button, [&info, &claim, tier] {
     if (!isGoalReached(info, tier) || isUsedUp(info))
-      return notice().showTip(texts("OpenView8Item.text6", OpenPageType::GOAL_VIP_LEVELS[tier], info.condition(1)));
+      return notice().showTip(texts("OpenView8Item.text6", OpenPageType::GOAL_VIP_LEVELS[tier - 1], info.condition(1)));
     claim.touchable(false);
     CommonMessageAdder::getOpenAward(info.id);
   });
@@ -96,14 +98,15 @@ OpenView11::OpenView11() : OpenPage("openView11Item") {
   showRays(at<Widget>("raysPlace"));
   set("vipNumber", info_->condition(0));
   set("combatNumber", info_->condition(1));
-  set("claimBtn", texts("common.btnlabel37"));
+  set("claimBtn", texts(Word::claim));
   onTap("claimBtn", [id = info_->id] { CommonMessageAdder::getOpenAward(id); });
   updateItem();
 }
 
 void OpenView11::updateItem() {
   if (!info_) return;
-  bool hasVipLevel = selfInfo().vipLevel >= info_->condition(0), hasCombatPower = selfInfo().combat >= info_->condition(1);
+  bool hasVipLevel = selfInfo().vipLevel >= info_->condition(0);
+  bool hasCombatPower = selfInfo().combat >= info_->condition(1);
   show("vipMet", hasVipLevel);
   show("vipNotMet", !hasVipLevel);
   show("combatMet", hasCombatPower);

@@ -15,7 +15,7 @@ class OpenView8 : public BaseOpenView {
  private:
   void rechargeStageUpdateHandler();
   void fillRow(View& row, size_t index) override;
-  void fillTier(View& row, const OpenTemplateInfo& info, size_t tier);
+  void fillTier(View& row, const OpenTemplateInfo& info, int tier);
   bool getIsAccept(size_t index) const override;
 
   std::vector<OpenInfo::Rows> goals_;  // the tiers of each goal, in order

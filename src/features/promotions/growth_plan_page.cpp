@@ -3,6 +3,7 @@
 #include "core/events/activity.h"
 #include "core/events/player.h"
 #include "core/events/welfare.h"
+#include "core/words.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/welfare/recharge_gifts.h"
@@ -31,12 +32,13 @@ bool OpenView12::getIsAccept(size_t index) const {
 
 void OpenView12::fillRow(View& row, size_t index) {
   auto& step = allTemplates::growUpProjectTemplateList->getTemplates()[index];
-  bool hasPlan = models::rechargeGifts->hasGrowUpProjectList.has_value(), hasLevel = selfInfo().level >= step.condition;
-  setCaptions(row, {{"reachLabel", "OpenView12Item.text2"},
-                    {"giftLabel", "OpenView12Item.text3"},
-                    {"claimBtn", hasPlan ? "common.btnlabel37" : "common.btnlabel10"}});
-  row.set("levelLabel", step.condition, texts("common.btnlabel48"));
-  row.at<Widget>("levelLabel").tint(hasLevel ? palette::jade : palette::vermilion);
+  bool hasPlan = models::rechargeGifts->hasGrowUpProjectList.has_value();
+  bool hasLevel = selfInfo().level >= step.condition;
+  setCaptions(
+      row,
+      {{"reachLabel", "OpenView12Item.text2"}, {"giftLabel", "OpenView12Item.text3"}, {"claimBtn", hasPlan ? Word::claim : Word::buy}});
+  row.set("levelLabel", step.condition, texts(Word::level));
+  row.showColour("levelLabel", hasLevel ? palette::jade : palette::vermilion);
   fillCells(row, "cell", 3, step.itemList);
   row.onTap("claimBtn", [this, hasPlan, &step] {
     if (hasPlan) CommonMessageAdder::sendGrowUpPlane(step.growUpId);

@@ -39,10 +39,10 @@ struct GoalWatcher : Owner {
 
 void onGiftCount(const NewYearScore& total) {
   auto& event = *models::operateInfo;
-  bool isHandedIn = event.hasRequestedHandIn && event.handedInCount && total.score > *event.handedInCount;
+  bool isHandedIn = event.unconfirmedGifts > 0 && event.handedInCount && total.score > *event.handedInCount;
   event.updatePercent(total.score);
   if (!isHandedIn) return;
-  event.hasRequestedHandIn = false;
+  --event.unconfirmedGifts;
   notice().showTip(texts("NewSpringOne.text4"));
 }
 

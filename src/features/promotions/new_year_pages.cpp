@@ -5,15 +5,17 @@
 #include "core/events/activity.h"
 #include "core/events/welfare.h"
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/goods_info_list.h"
+#include "data/model/goods/purse.h"
 #include "data/model/goods/rewards.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
 #include "data/static/activities/activity_period.h"
 #include "data/static/activities/operate_template.h"
 #include "data/static/goods/goods_template.h"
+#include "engine/base/find.h"
 #include "engine/base/text.h"
 #include "engine/scene/sprite.h"
 #include "features/promotions/promotion_models.h"
@@ -21,7 +23,6 @@
 #include "ui/kit/cells/goods_label.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/help_button.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/no_alert_utils.h"
@@ -35,13 +36,13 @@ static void showDetails(View& page, const char* description) {
 
 static void handInGift() {
   if (models::goodsInfoList->getGoodsCount(NewYear::GIFT_ITEM) < 1) return notice().showTip(texts("NewSpringOne.text2"));
-  models::operateInfo->hasRequestedHandIn = true;
+  ++models::operateInfo->unconfirmedGifts;
   OperateMessageSender::newYearGive();
 }
 
 NewSpringOne::NewSpringOne() : OpenPage("springFestivalPanelOne") {
-  showPicture("springImg", paths::getUISource("outPic/newSpring.png"));
-  for (auto rule : {"upperRule", "lowerRule"}) showPicture(rule, paths::getUISource("outPic/ui_line12.png"));
+  showArt("springImg", "outPic/newSpring.png");
+  for (auto rule : {"upperRule", "lowerRule"}) showArt(rule, "outPic/ui_line12.png");
   showDetails(*this, "10059");
   showCost(*this, "cell", NewYear::GIFT_ITEM, 1);
   set("giveBtn", texts("NewSpringOne.text1"));
@@ -61,7 +62,7 @@ void NewSpringOne::updateView() {
   double percent = std::min(100.0, models::operateInfo->percent);
   showPercent("progressBar", static_cast<float>(std::max(MIN_BAR_PERCENT, percent)));
   set("percentLabel", texts("NewSpringOne.text3", percent, "%"));
-  setUsable(at<Button>("giveBtn"), percent < 100);
+  showUsable("giveBtn", percent < 100);
 }
 
 static void requestPrizesForItem() {
@@ -70,7 +71,7 @@ static void requestPrizesForItem() {
 }
 
 static void requestPrizesForGold() {
-  if (selfInfo().moneyInfo.gold < NewYear::REFRESH_GOLD) return notice().showTip(texts("common.btnlabel11"));
+  if (!purse::has({PayType::GOLD, NewYear::REFRESH_GOLD})) return notice().showTip(texts(Word::notEnoughDiamonds));
   OperateMessageSender::newYearRandomGoods(NewYearAwardRequest::withGold);
 }
 
@@ -120,20 +121,19 @@ static void showPrizeCell(BaseGrid& cell, const NewYearWishInfo::Prize* prize, s
 
 void NewSpringTwo::updateView() {
   using Tap = std::function<void()>;
-  auto& pool = models::operateInfo->awardList;
-  for (int position = 1; auto* cell : poolCells_) {
-    auto* prize = pool.contains(position) ? &pool.at(position) : nullptr;
-    bool isWished = std::ranges::count(pickedPositions_, position) > 0;
+  for (auto [position, cell] : numbered(poolCells_)) {
+    auto* prize = findIn(models::operateInfo->awardList, position);
+    bool isWished = contains(pickedPositions_, position);
     bool canAdd = prize && !isConfirmed_ && !isWished;
     showPrizeCell(*cell, prize, canAdd ? Tap([this, wanted = *prize] { addWish(wanted); }) : Tap());
     cell->setGray(isWished);
-    ++position;
   }
   for (size_t index = 0; index < wishes_.size(); ++index) {
     auto* prize = wishes_[index] ? &*wishes_[index] : nullptr;
-    showPrizeCell(*wishCells_[index], prize, prize && !isConfirmed_ ? Tap([this, index] { removeWish(index); }) : Tap());
+    bool canRemove = prize && !isConfirmed_;
+    showPrizeCell(*wishCells_[index], prize, canRemove ? Tap([this, index] { removeWish(index); }) : Tap());
   }
-  for (auto button : {"itemBtn", "goldBtn", "confirmBtn"}) setUsable(at<Button>(button), !isConfirmed_);
+  for (auto button : {"itemBtn", "goldBtn", "confirmBtn"}) showUsable(button, !isConfirmed_);
 }
 
 void NewSpringTwo::addWish(Prize prize) {

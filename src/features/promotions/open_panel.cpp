@@ -2,7 +2,6 @@
 
 #include "core/events/activity.h"
 #include "core/global_manager.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/activities/open_info.h"
 #include "data/model/red_dots.h"
@@ -43,7 +42,7 @@ OpenPanel::OpenPanel() : ActivityWindow("OpenPanel.text24") {
   dayStartMs_ = models::systemDateInfo->getZeroHourTime();
   info.addEventListener(GlobalEventType::playerInfo_openInfo, &OpenPanel::onProgress, this);
   info.addEventListener(GlobalEventType::playerInfo_openTemplate, &OpenPanel::closeIfOutdated, this);
-  showPicture("raceBackground", paths::getUISource("outPic/ui_newRankBg.png"));
+  showArt("raceBackground", "outPic/ui_newRankBg.png");
   onTap("rechargeBtn", openRecharge);
   for (int showType : info.typeList) {
     std::string key = tabLabelKey(showType);
@@ -88,9 +87,7 @@ void OpenPanel::showHeader(int showType) {
 void OpenPanel::showTime(int showType) {
   constexpr std::string_view ENDED_KEY = "OpenPanel.text29";
   if (isDailySale(showType)) return showTimeLeft(secondsToMidnight(), ENDED_KEY);
-  int redPacketsEnd = models::consumenGiftInfo->redBagEndTime;
-  if (showType == OpenPageType::redPackets && redPacketsEnd != ConsumenGiftShow::NO_END)
-    return showTimeLeft(redPacketsEnd - serverSeconds(), ENDED_KEY);
+  if (showType == OpenPageType::redPackets) return showTimeLeft(secondsUntil(models::consumenGiftInfo->redBagEndTime), ENDED_KEY);
   auto rows = models::openInfo->getInfoByShowType(showType);
   auto period = rows.empty() ? ActivityPeriod{} : rows.front()->period();
   if (period.secondsLeft() > 0 && period.isEndless()) set("timeLabel", texts("OpenPanel.text28"));

@@ -11,6 +11,7 @@
 #include "data/static/activities/open_pages.h"
 #include "data/static/activities/operate_template.h"
 #include "data/static/goods/category_type.h"
+#include "engine/base/find.h"
 #include "protocol/promotions.h"
 
 int64_t countedGold(const OpenTemplateInfo& row) {
@@ -27,9 +28,9 @@ bool isStageReached(const OpenTemplateInfo& row) {
   return pages && models::companions->of(pages->kind).stage >= row.condition();
 }
 
-bool isGoalReached(const OpenTemplateInfo& row, size_t tier) {
-  auto& stages = models::openInfo->stageList;
-  return selfInfo().vipLevel >= OpenPageType::GOAL_VIP_LEVELS[tier] && stages.contains(row.type) && stages.at(row.type) >= row.condition(1);
+bool isGoalReached(const OpenTemplateInfo& row, int tier) {
+  auto* playerCount = findIn(models::openInfo->stageList, row.type);
+  return playerCount && *playerCount >= row.condition(1) && selfInfo().vipLevel >= OpenPageType::GOAL_VIP_LEVELS[tier - 1];
 }
 
 bool isTitleEarned(const OpenTemplateInfo& row) { return selfInfo().vipLevel >= row.condition(0) && selfInfo().combat >= row.condition(1); }
@@ -37,14 +38,15 @@ bool isTitleEarned(const OpenTemplateInfo& row) { return selfInfo().vipLevel >= 
 bool canAfford(const ExchangeTemplateInfo& recipe) {
   return !recipe.materialIds.empty() && std::ranges::all_of(recipe.materialIds, [](auto& material) {
     int id = material.goodsTemplateId;
-    return (id == CategoryType::copperItem ? selfInfo().moneyInfo.copper : models::goodsInfoList->getGoodsCount(id)) >= material.count;
+    int64_t owned = id == CategoryType::copperItem ? selfInfo().moneyInfo.copper : models::goodsInfoList->getGoodsCount(id);
+    return owned >= material.count;
   });
 }
 
 std::vector<int> stageGoalKinds() {
   std::vector<int> kinds;
   for (auto* row : models::openInfo->getInfoByShowType(OpenPageType::stageGoals))
-    if (std::ranges::count(kinds, row->type) == 0) kinds.push_back(row->type);
+    if (!contains(kinds, row->type)) kinds.push_back(row->type);
   return kinds;
 }
 
@@ -57,8 +59,9 @@ static int claimableGoalCount() {
   for (int kind : stageGoalKinds()) {
     auto rows = models::openInfo->getInfoByType(kind);
     int count = 0;
-    for (size_t tier = 0; tier < std::min(rows.size(), OpenPageType::GOAL_VIP_LEVELS.size()); ++tier)
-      count += models::openInfo->timesClaimed(*rows[tier]) < rows[tier]->count && isGoalReached(*rows[tier], tier);
+    rows.resize(std::min(rows.size(), OpenPageType::GOAL_VIP_LEVELS.size()));
+    for (auto [tier, row] : numbered(rows))
+      if (models::openInfo->timesClaimed(*row) < row->count && isGoalReached(*row, tier)) ++count;
     if (count > 0) return count;
   }
   return 0;

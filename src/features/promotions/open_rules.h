@@ -8,7 +8,7 @@
 int64_t countedGold(const OpenTemplateInfo& row);         // gold bought or spent since the activity of this row began
 int64_t claimableGiftCount(const OpenTemplateInfo& row);  // how often a gift for buying or spending gold can be claimed now
 bool isStageReached(const OpenTemplateInfo& row);
-bool isGoalReached(const OpenTemplateInfo& row, size_t tier);  // `tier` is counted from 0
+bool isGoalReached(const OpenTemplateInfo& row, int tier);  // `tier` is counted from 1
 bool isTitleEarned(const OpenTemplateInfo& row);
 bool canAfford(const ExchangeTemplateInfo& recipe);
 

@@ -3,6 +3,7 @@
 #include "core/events/activity.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/red_dots.h"
 #include "features/promotions/exchange_page.h"
 #include "features/promotions/new_year_pages.h"
@@ -40,6 +41,6 @@ Ref<OpenPage> OperateActivePanel::getPanel(int kind) {
 void OperateActivePanel::showHeader(int kind) {
   show("contentBtn", kind == OperateActiveTemplateInfo::exchange);
   auto period = firstRowOfKind(kind).periodOnServer();
-  if (period.runs() && period.isEndless()) set("timeLabel", texts("OpenPanel.text28"));
-  else showTimeLeft(period.secondsLeft(), "common.btnlabel77");
+  if (period.runs() && period.isEndless()) set("timeLabel", texts("TitleViewII.text11"));
+  else showTimeLeft(period.secondsLeft(), Word::eventOver);
 }

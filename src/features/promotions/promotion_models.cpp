@@ -27,7 +27,8 @@ bool CombinedActiveInfo::canClaim(int kind) const {
 void OperateInfo::updatePercent(int count) {
   auto* last = allTemplates::newYearTemplateList->getAwardByIndex(NewYearTemplateInfo::STAGES);
   handedInCount = count;
-  percent = last && last->score > 0 ? std::floor(count * 10000.0 / last->score) / 100 : 0;
+  bool hasGoal = last && last->score > 0;
+  percent = hasGoal ? std::floor(count * 10000.0 / last->score) / 100 : 0;
   dispatch(GlobalEventType::newYearGiven);
 }
 
@@ -41,7 +42,7 @@ void OperateInfo::updateAwardList(const NewYearWishInfo& board) {
 
 void OperateInfo::clearAllData() {
   handedInCount.reset();
-  hasRequestedHandIn = false;
+  unconfirmedGifts = 0;
   percent = 0;
   awardList.clear();
   wishList.clear();

@@ -19,7 +19,7 @@ class CombinedActiveInfo : public EventDispatcher, public CombinedActiveRecord {
 class OperateInfo : public EventDispatcher {
  public:
   std::optional<int> handedInCount;                 // new year gifts, perhaps of all players
-  bool hasRequestedHandIn = false;                  // until the server has confirmed the player's gift
+  int unconfirmedGifts = 0;                         // that the player has handed in
   double percent = 0;                               // percentage of the required new year gifts that was handed in, cut to two decimals
   std::map<int, NewYearWishInfo::Prize> awardList;  // prizes that the player can wish for, by position
   std::vector<NewYearWishInfo::Prize> wishList;

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "core/events/activity.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/rewards.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/goods/goods_template.h"
+#include "engine/base/find.h"
 #include "engine/base/text.h"
 #include "protocol/companion_kind.h"
 #include "protocol/promotions.h"
@@ -15,7 +15,6 @@
 #include "ui/kit/shared/companion_figure.h"
 #include "ui/kit/shared/rank_medal.h"
 #include "ui/kit/text/captions.h"
-#include "ui/kit/text/wording.h"
 
 OpenView6::OpenView6(const CompanionPages& pages) : OpenPage("openCards") {
   auto rows = models::openInfo->getInfoByShowType(pages.race);
@@ -43,7 +42,7 @@ static void showPrize(View& card, const OpenTemplateInfo& prize, int kind) {
   }
   auto value = static_cast<double>(prize.shown(worth));
   card.show("flag", true);
-  card.showPicture("flagImg", paths::getUISource(isFigure ? "outPic/ui_newRankFight.png" : "outPic/ui_newRankGold.png"));
+  card.showArt("flagImg", isFigure ? "outPic/ui_newRankFight.png" : "outPic/ui_newRankGold.png");
   card.set("flagWord", texts(isFigure ? "MarryApplyPanel.text2" : "OpenView6sItem.worth"));
   card.set("flagLabel", value > TEN_THOUSAND ? texts("OpenView6sItem.text2", value / TEN_THOUSAND) : std::to_string(prize.shown(worth)));
 
@@ -51,7 +50,7 @@ static void showPrize(View& card, const OpenTemplateInfo& prize, int kind) {
   auto* goods = rewards.empty() ? nullptr : allTemplates::goodsTemplateList->getTemplate(rewards.front().goodsId);
   if (!goods) return;
   if (!isFigure) showReward(card, "cell", rewards.front());
-  card.set("nameLabel", withCount(goods->name, rewards.front().count));
+  card.set("nameLabel", goods->name, "X", rewards.front().count);
 }
 
 void OpenView6::addCard(const OpenTemplateInfo& prize, int kind) {
@@ -67,11 +66,11 @@ void OpenView6::addCard(const OpenTemplateInfo& prize, int kind) {
 }
 
 void OpenView6::rechargeRankUpdateHandler() {
-  auto ranking = models::openInfo->rankInfoList.find(rankKind_);
-  if (ranking == models::openInfo->rankInfoList.end() || ranking->second.empty()) return;
-  auto& players = ranking->second;
-  for (size_t index = 0; index < cards_.size(); ++index) {
-    cards_[index]->set("playerNameLabel", index < players.size() ? players[index].nick : "");
-    cards_[index]->set("fightValue", index < players.size() ? std::to_string(players[index].fight) : "");
+  auto* ranking = findIn(models::openInfo->rankInfoList, rankKind_);
+  if (!ranking || ranking->empty()) return;
+  for (auto [rank, card] : numbered(cards_)) {
+    auto* player = findNumber(*ranking, rank);
+    card->set("playerNameLabel", player ? player->nick : "");
+    card->set("fightValue", player ? std::to_string(player->fight) : "");
   }
 }

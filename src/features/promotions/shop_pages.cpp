@@ -13,10 +13,11 @@ DiscountShopView::DiscountShopView(Shop shop) : OpenPage("openCards"), shop_(sho
     cards_.push_back(&put<DiscountCard>("cards", kind));
     cards_.back()->position(CARD_DISTANCE.x * static_cast<float>(column), CARD_DISTANCE.y * static_cast<float>(row));
   };
-  if (shop == discountShop) addCard(DiscountCard::large, 0, 0);
+  bool hasLargeCard = shop == discountShop;
+  auto kind = hasLargeCard ? DiscountCard::small : DiscountCard::special;
+  if (hasLargeCard) addCard(DiscountCard::large, 0, 0);
   for (int row : {1, 0})
-    for (int column = shop == discountShop ? 1 : 0; column < 3; ++column)
-      addCard(shop == discountShop ? DiscountCard::small : DiscountCard::special, column, row);
+    for (int column = hasLargeCard ? 1 : 0; column < 3; ++column) addCard(kind, column, row);
   models::discountGoodsList->addEventListener(GlobalEventType::shop_discount, &DiscountShopView::updateData, this);
   CommonMessageAdder::sendShopDiscount(shop);
 }

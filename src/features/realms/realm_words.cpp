@@ -3,11 +3,12 @@
 #include <algorithm>
 
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/static/copies/sky_dream_land_template.h"
 
 std::string realmName(int hard, int number) {
   hard = std::clamp(hard, 1, SkyDreamLandTemplateInfo::MAX_DIFFICULTY);
-  return formatText("%s（%s）", texts("SkyDreamLandFollowPanel.text" + std::to_string(hard)), number);
+  return formatText("%s(%s)", texts(formatText("SkyDreamLandFollowPanel.text%s", hard)), number);
 }
 
 std::string combatLimitText(int combat) {
@@ -15,5 +16,5 @@ std::string combatLimitText(int combat) {
   combat = std::max(0, combat);
   std::string fraction = std::to_string(COMBAT_UNIT + combat % COMBAT_UNIT).substr(1);
   while (fraction.ends_with('0')) fraction.pop_back();
-  return std::to_string(combat / COMBAT_UNIT) + (fraction.empty() ? "" : "." + fraction) + texts("common.btnlabel44");
+  return std::to_string(combat / COMBAT_UNIT) + (fraction.empty() ? "" : "." + fraction) + texts(Word::tenThousand);
 }

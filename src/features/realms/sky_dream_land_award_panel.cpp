@@ -6,7 +6,7 @@
 
 namespace {
 struct RewardSource {
-  const char* title;
+  const char* titleKey;
   std::vector<std::vector<int64_t>> SkyDreamLandTemplateInfo::* goods;
 };
 constexpr RewardSource REWARD_SOURCES[] = {{"SkyDreamLandAwardItemView.text1", &SkyDreamLandTemplateInfo::boxItemList},
@@ -16,7 +16,7 @@ constexpr RewardSource REWARD_SOURCES[] = {{"SkyDreamLandAwardItemView.text1", &
 struct SkyDreamLandAwardItemView : View {
   SkyDreamLandAwardItemView(const RewardSource& source, const SkyDreamLandTemplateInfo& realm) : View("skyDreamLandAwardItem") {
     constexpr size_t MAX_SHOWN_GOODS = 5;
-    set("titleName", texts(source.title));
+    set("titleName", texts(source.titleKey));
     Rewards goods = realm.*source.goods;
     goods.resize(std::min(MAX_SHOWN_GOODS, goods.size()));
     showRewards(*this, "awardArea", goods);

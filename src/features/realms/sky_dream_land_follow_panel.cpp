@@ -3,6 +3,7 @@
 #include "core/events/copy.h"
 #include "core/texts.h"
 #include "data/model/copies/copy_info.h"
+#include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "data/static/copies/sky_dream_land_template.h"
 #include "features/realms/realm_words.h"
@@ -17,11 +18,10 @@ SkyDreamLandFollowPanel::SkyDreamLandFollowPanel() : CopyFollowPanel("skyDreamLa
 
 void SkyDreamLandFollowPanel::infoUpdate() {
   auto& stay = models::copyInfo->copySkyDreamLandInfo;
-  auto& clock = *models::systemDateInfo;
   auto* realm = allTemplates::skyDreamLandTemplateList->getTemplate(stay.mapId);
   if (!realm) return;
-  int64_t secondsLeft = std::max<int64_t>(0, stay.remianTime - clock.getSystemTime() / 1000);
+  int64_t secondsLeft = std::max<int64_t>(0, secondsUntil(stay.remianTime));
   set("copyName", realmName(realm->hard, stay.flag));
-  set("timeLabel", clock.getSystemTimeString());
+  set("timeLabel", models::systemDateInfo->getSystemTimeString());
   set("remainTimeLabel", secondsLeft / 60, texts("SkyDreamLandFollowPanel.text6"));
 }

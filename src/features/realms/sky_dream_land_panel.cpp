@@ -2,15 +2,17 @@
 
 #include "core/events/copy.h"
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "data/model/copies/sky_dream_land_info.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/goods/color_type.h"
+#include "engine/base/divide.h"
 #include "engine/scene/scroll.h"
 #include "features/realms/realm_words.h"
+#include "ui/kit/controls/place.h"
+#include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 
 namespace {
@@ -19,18 +21,19 @@ constexpr float LIST_WIDTH = 720, LIST_MARGIN = 15;
 
 const SkyDreamLandTemplateInfo* findRealmRow(const SkydreamlandInfo::Realm& realm) {
   auto* row = allTemplates::skyDreamLandTemplateList->getTemplate(realm.mapId);
-  return row && row->hard >= 1 && row->hard <= SkyDreamLandTemplateInfo::MAX_DIFFICULTY ? row : nullptr;
+  bool isValid = row && row->hard >= 1 && row->hard <= SkyDreamLandTemplateInfo::MAX_DIFFICULTY;
+  return isValid ? row : nullptr;
 }
 
 struct SkyDreamLandItem : View {
   SkyDreamLandItem(const SkyDreamLandTemplateInfo& row, int number, int playerCount) : View("skyDreamlandItem") {
-    constexpr Colour DIFFICULTY_TINTS[] = {{255, 255, 255}, {205, 255, 190}, {185, 220, 255}, {235, 195, 255}, {255, 190, 180}};
+    constexpr Colour DIFFICULTY_TINTS[] = {{255, 255, 255}, {120, 255, 120}, {125, 203, 255}, {255, 124, 255}, {255, 121, 124}};
     constexpr int MAX_PLAYER_COUNT = 100;
-    showPicture("bg", paths::getUISource("outPic/skyDreamlandBg.png"));
-    at<Widget>("bg").tint(DIFFICULTY_TINTS[row.hard - 1]);
+    showArt("bg", "outPic/skyDreamlandBg.png");
+    showColour("bg", DIFFICULTY_TINTS[row.hard - 1]);
     set("copyName", realmName(row.hard, number));
     set("fightLabel", texts("SkyDreamLandFollowPanel.text7"), combatLimitText(row.minFight),
-        row.hard == SkyDreamLandTemplateInfo::MAX_DIFFICULTY ? "" : "-" + combatLimitText(row.maxFight));
+        row.hard == SkyDreamLandTemplateInfo::MAX_DIFFICULTY ? "" : "~" + combatLimitText(row.maxFight));
     set("stateLabel",
         playerCount >= MAX_PLAYER_COUNT ? texts("SkyDreamLandFollowPanel.text8") : formatText("%s/%s", playerCount, MAX_PLAYER_COUNT));
   }
@@ -38,11 +41,11 @@ struct SkyDreamLandItem : View {
 }  // namespace
 
 SkyDreamLandPanel::SkyDreamLandPanel() : PopUp("skyDreamlandPanel") {
-  set("tipsLabel1", texts("SkyDreamLandPanel.text2"));
-  set("tipsLabel3", texts("SkyDreamLandPanel.text3"));
-  set("tipsLabel", texts("SkyDreamLandPanel.text4"));
-  set("tipsLabel2", texts("SkyDreamLandPanel.text5"));
-  set("fightLabel_Copy0", texts("SkyDreamLandPanel.text6"));
+  setCaptions(*this, {{"tipsLabel1", "SkyDreamLandPanel.text2"},
+                      {"tipsLabel3", "SkyDreamLandPanel.text3"},
+                      {"tipsLabel", "SkyDreamLandPanel.text4"},
+                      {"tipsLabel2", "SkyDreamLandPanel.text5"},
+                      {"fightLabel_Copy0", "SkyDreamLandPanel.text6"}});
   onTap("help_btn_Copy0", [this] { awardPanel_.open(); });
   models::skyDreamLandInfo->addEventListener(GlobalEventType::update_skyDreamLandInfo, &SkyDreamLandPanel::updateView, this);
   closeOnMapChange();
@@ -56,12 +59,12 @@ void SkyDreamLandPanel::dispose() {
 
 void SkyDreamLandPanel::updateView() {
   auto& list = at<ScrollView>("scrollView");
-  while (!list.inner().children().empty()) Ref<Node>(list.inner().children().back())->dispose();
+  clearArea(list.inner());
   realms_ = models::skyDreamLandInfo->itemList;
   std::erase_if(realms_, [](auto& realm) { return !findRealmRow(realm); });
   shownCardCount_ = 0;
   lastNumbers_ = {};
-  list.innerSize(LIST_WIDTH, CARD_STEP.h * static_cast<float>((realms_.size() + 1) / 2));
+  list.innerSize(LIST_WIDTH, CARD_STEP.h * static_cast<float>(divideUp(realms_.size(), 2)));
   ticks().addTick(&SkyDreamLandPanel::addCard, this);
 }
 
@@ -71,7 +74,7 @@ void SkyDreamLandPanel::addCard() {
   auto& list = at<ScrollView>("scrollView");
   auto& realm = realms_[shownCardCount_];
   auto& row = *findRealmRow(realm);
-  int& number = lastNumbers_[static_cast<size_t>(row.hard - 1)];
+  int& number = lastNumbers_[row.hard - 1];
   ++number;
   auto card = make<SkyDreamLandItem>(row, number, realm.playerCount);
   card->position(LIST_MARGIN + CARD_STEP.w * static_cast<float>(shownCardCount_ % 2),

@@ -4,13 +4,16 @@
 
 #include "core/events/activity.h"
 #include "core/events/player.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/welfare/recharge_gifts.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/welfare/first_template.h"
+#include "engine/base/find.h"
 #include "ui/kit/shared/claim.h"
 #include "ui/kit/shared/price_view.h"
+#include "ui/kit/shared/stock_label.h"
 #include "ui/kit/text/captions.h"
 
 namespace {
@@ -21,30 +24,30 @@ constexpr int CELLS_PER_TIER = 6;
 class AddUpRechargeItem : public View {
  public:
   explicit AddUpRechargeItem(int type) : View("addUpItem") {
-    setCaptions(*this, {{"accept_btn", "common.btnlabel37"},
+    setCaptions(*this, {{"accept_btn", Word::claim},
                         {"getAwardLabel", "AddUpRechargeItem.text1"},
                         {"wishLabel", "AddUpRechargeItem.text2"},
                         {"Label_397201", "AddUpRechargeItem.text3"}});
     onTap("accept_btn", [type] { CommonMessageAdder::senderFirstReward(type); }, Click::Silent);
     auto& listed = models::rechargeGifts->addUpInfoList;
-    auto* row = listed.contains(type) ? RechargeGifts::rowOf(listed[type]) : nullptr;
-    show("gift", row != nullptr);
-    if (row) setData(listed[type], *row);
+    auto* gift = findIn(listed, type);
+    auto* row = gift ? RechargeGifts::rowOf(*gift) : nullptr;
+    show("gift", row);
+    if (row) setData(*gift, *row);
 
     // The server sends only the current tiers. The labels tell whether a missing tier is over or still to come.
-    bool isMissing = !listed.contains(type), hasLowest = listed.contains(LOWEST_TIER), hasHighest = listed.contains(HIGHEST_TIER);
+    bool hasLowest = listed.contains(LOWEST_TIER), hasHighest = listed.contains(HIGHEST_TIER);
     bool isOver = type == LOWEST_TIER || (type == MIDDLE_TIER && hasHighest && !hasLowest);
     bool isToCome = type == HIGHEST_TIER || (type == MIDDLE_TIER && hasLowest && !hasHighest);
-    show("getAwardLabel", isMissing && isOver);
-    show("wishLabel", isMissing && isToCome);
+    show("getAwardLabel", !gift && isOver);
+    show("wishLabel", !gift && isToCome);
   }
 
  private:
   void setData(const RechargeGift& gift, const FirstTemplateInfo& row) {
     int64_t progress = RechargeGifts::progressOf(gift);
     set("amountLabel", texts("AddUpRechargeItem.text4", row.amount));
-    set("count_label", progress, "/", row.amount);
-    at<Widget>("count_label").tint(progress < row.amount ? palette::vermilion : palette::jade);
+    showStock(*this, "count_label", progress, row.amount, palette::jade);
     showClaim(*this, "accept_btn", "hasgot_icon", claimState(progress >= row.amount, gift.state == RechargeGift::CLAIMED));
     auto rewards = Rewards::ofCareer(row.item_list, selfInfo().career);
     for (auto& reward : rewards) {
@@ -74,7 +77,7 @@ void AddUpRechargePanel::openInfoUpdateHandler() {
 void AddUpRechargePanel::initData() {
   fillList<AddUpRechargeItem>("list_panel", std::array{LOWEST_TIER, MIDDLE_TIER, HIGHEST_TIER});
   bool canClaim = !models::rechargeGifts->claimableTiers().empty();
-  set("rechargeBtn", texts(canClaim ? "common.btnlabel36" : "AddUpRechargePanel.text2"));
+  set("rechargeBtn", texts(canClaim ? Word::claimable : "AddUpRechargePanel.text2"));
   showClaim(*this, "rechargeBtn", "", canClaim ? Claim::ready : Claim::leads);
 }
 

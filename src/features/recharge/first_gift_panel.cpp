@@ -3,6 +3,7 @@
 #include "core/events/activity.h"
 #include "core/events/player.h"
 #include "core/paths.h"
+#include "core/words.h"
 #include "data/model/goods/goods_info.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
@@ -41,8 +42,8 @@ std::string mainRewardPicture(int64_t kind) {
 
 FirstGiftPanel::FirstGiftPanel() : PopUp("FirstGiftPanel") {
   setCaptions(*this, {{"titleLabel", "FirstGiftPanel.text1"}});
-  showPicture("girlBg", paths::getUISource("outPic/first_gift_Bg.png"));
-  showPicture("getDescription", paths::getUISource("outPic/first_gift_descript.png"));
+  showArt("girlBg", "outPic/first_gift_Bg.png");
+  showArt("getDescription", "outPic/first_gift_descript.png");
   showRays(at<Widget>("effect"));
   onTap("rechargeBtn", [this] { claimOrRecharge(); });
   closeOnMapChange();
@@ -59,7 +60,7 @@ void FirstGiftPanel::firstRewardUpdateHandler() {
 void FirstGiftPanel::update() {
   auto& gift = models::rechargeGifts->firstItem;
   bool canClaim = RechargeGifts::canAccept(gift);
-  set("rechargeBtn", texts(canClaim ? "common.btnlabel37" : "AddUpRechargePanel.text2"));
+  set("rechargeBtn", texts(canClaim ? Word::claim : "AddUpRechargePanel.text2"));
   showClaim(*this, "rechargeBtn", "", canClaim ? Claim::ready : Claim::leads);
   auto* row = RechargeGifts::rowOf(gift);
   if (!row || isGiftShown_) return;
@@ -81,7 +82,7 @@ void FirstGiftPanel::showGift(const FirstTemplateInfo& gift) {
 void FirstGiftPanel::showMainReward(int64_t kind, int64_t stage) {
   if (kind < weapon || kind > treasureChest) return;
   put<BobbingPicture>("equipmentIMG", mainRewardPicture(kind), 40.f, 1.f);
-  showPicture("equipName", paths::getUISource(formatText("outPic/ui_give%s.png", kind == treasureChest ? 7 : kind)));
+  showArt("equipName", formatText("outPic/ui_give%s.png", kind == treasureChest ? 7 : kind));
   std::string name = texts(formatText("FirstGiftPanel.showpiece%s", kind));
   bool isCompanion = kind > weapon && kind <= lastCompanion;
   set("equipNameLabel", name, isCompanion ? texts("FirstGiftPanel.text3", (stage - 1) / 3, (stage - 1) % 3 + 1) : "");

@@ -4,19 +4,21 @@
 #include "core/events/welfare.h"
 #include "core/paths.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/model/welfare/pay_item_list.h"
 #include "data/model/welfare/welfare_info.h"
 #include "data/static/welfare/pay_template.h"
 #include "data/static/welfare/vip_template.h"
+#include "engine/base/find.h"
 #include "features/recharge/vip_progress.h"
 #include "ui/kit/shared/vip_icon_view.h"
 #include "ui/rules/payment.h"
 
 namespace {
 
-constexpr size_t OFFERS_PER_ROW = 2;
+constexpr int OFFERS_PER_ROW = 2;
 constexpr float OFFER_COLUMN_WIDTH = 384, OFFER_ROW_HEIGHT = 88;
 
 class PayItem : public View {
@@ -29,16 +31,17 @@ class PayItem : public View {
     set("txtgift", giftText(offer, isFirstPurchase));
     showPicture("icon", paths::getDisplayItemPath(offer.pic, "icon.jpg"));
     show("iconV", isFirstPurchase || hasRebate || offer.monthCardType > 0);
-    if (hasRebate) showPicture("iconV", paths::getUISource("outPic/backGold.png"));
+    if (hasRebate) showArt("iconV", "outPic/backGold.png");
     onTap("offerArea", [&offer] { payHandler(offer); });
   }
 
  private:
   static std::string giftText(const PayTemplateInfo& offer, bool isFirstPurchase) {
     int daysLeft = models::welfareInfo->monthCard.daysLeft;
-    if (offer.monthCardType > 0 && daysLeft > 0) return texts("PayItem.text2") + std::to_string(daysLeft) + texts("common.btnlabel6");
-    size_t description = isFirstPurchase && offer.monthCardType == 0 ? 1 : 0;
-    return description < offer.describe.size() ? offer.describe[description] : "";
+    if (offer.monthCardType > 0 && daysLeft > 0) return texts("PayItem.text2") + std::to_string(daysLeft) + texts(Word::days);
+    bool hasExtraGold = isFirstPurchase && offer.monthCardType == 0;
+    auto* description = findNumber(offer.describe, hasExtraGold ? 2 : 1);
+    return description ? *description : "";
   }
 };
 
@@ -47,7 +50,7 @@ class PayItem : public View {
 PayPanel::PayPanel()
     : PopUp("PayPanel"),
       vipIcon_(put<VipIconView>("vipIconLayer")),
-      rows_(at<ListView>("vipsList"), [this](int64_t first) { return makeOfferRow(static_cast<size_t>(first)); }) {
+      rows_(at<ListView>("vipsList"), [this](int64_t first) { return makeOfferRow(first); }) {
   set("titleLabel", texts("CombinedActive1.text6"));
   closeOnMapChange();
   selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &PayPanel::vipUpdateHandler, this);
@@ -66,15 +69,15 @@ void PayPanel::showOffers() {
   offers_ = allTemplates::payTemplateList->getPayList();
   std::erase_if(offers_, [](auto* offer) { return offer->monthCardType == PayTemplateInfo::HIDDEN_CARD_TYPE; });
   std::vector<int64_t> firstOfRows;
-  for (size_t first = 0; first < offers_.size(); first += OFFERS_PER_ROW) firstOfRows.push_back(static_cast<int64_t>(first));
+  for (int64_t first = 0; first < std::ssize(offers_); first += OFFERS_PER_ROW) firstOfRows.push_back(first);
   rows_.show({});
   rows_.show(firstOfRows);
 }
 
-Ref<Widget> PayPanel::makeOfferRow(size_t first) const {
+Ref<Widget> PayPanel::makeOfferRow(int64_t first) const {
   auto line = make<Layout>();
   line->size(OFFER_COLUMN_WIDTH * OFFERS_PER_ROW, OFFER_ROW_HEIGHT);
-  for (size_t column = 0; column < OFFERS_PER_ROW && first + column < offers_.size(); ++column) {
+  for (int column = 0; column < OFFERS_PER_ROW && first + column < std::ssize(offers_); ++column) {
     auto item = make<PayItem>(*offers_[first + column]);
     item->x(OFFER_COLUMN_WIDTH * static_cast<float>(column));
     line->add(*item);

@@ -14,7 +14,7 @@ class PayPanel : public PopUp {
 
  private:
   void showOffers();
-  Ref<Widget> makeOfferRow(size_t first) const;
+  Ref<Widget> makeOfferRow(int64_t first) const;
   void vipUpdateHandler();
 
   VipIconView& vipIcon_;

@@ -5,6 +5,7 @@
 #include "core/paths.h"
 #include "core/texts.h"
 #include "data/static/welfare/vip_template.h"
+#include "engine/base/find.h"
 #include "protocol/companion_kind.h"
 #include "ui/kit/controls/place.h"
 #include "ui/kit/effects/effect_on.h"
@@ -29,8 +30,8 @@ VipMainReward mainRewardOfLevel(int level) {
   constexpr VipMainReward MAIN_REWARDS[] = {{4, keepsake, 1},  {5, title, 202},  {6, keepsake, 4},  {7, title, 205},
                                             {8, keepsake, 6},  {9, title, 210},  {10, keepsake, 3}, {11, title, 215},
                                             {12, keepsake, 2}, {13, title, 220}, {14, keepsake, 7}, {15, mount, 103}};
-  auto* found = std::ranges::find(MAIN_REWARDS, level, &VipMainReward::level);
-  return found == std::end(MAIN_REWARDS) ? VipMainReward{level, chest, 5} : *found;
+  auto* reward = findBy(MAIN_REWARDS, level, &VipMainReward::level);
+  return reward ? *reward : VipMainReward{level, chest, 5};
 }
 
 class VipSpecialView : public View {
@@ -69,8 +70,10 @@ void VipDesView::setLevel(const VipTemplateInfo& vip) {
   level_ = vip.level;
   set("titleLabel", texts("VipDesView.text1", vip.level));
   fillCells(*this, "bagCell", VIP_GIFT_CELL_COUNT, vip.showAwardList);
-  for (size_t i = 0; i < VIP_GIFT_CELL_COUNT; ++i)
-    show(formatText("flag%s", i + 1), i < vip.showAwardList.size() && vip.showAwardList[i].flag == 1);
+  for (int cell = 1; cell <= VIP_GIFT_CELL_COUNT; ++cell) {
+    auto* gift = findNumber(vip.showAwardList, cell);
+    show(formatText("flag%s", cell), gift && gift->flag == 1);
+  }
   showRichText("scrollView", vip.descript());
   clearArea(at<Widget>("showcase"));
   put<VipSpecialView>("showcase", vip);

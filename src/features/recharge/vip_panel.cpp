@@ -4,7 +4,6 @@
 
 #include "core/events/player.h"
 #include "core/events/welfare.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/welfare/vip_template.h"
@@ -17,7 +16,7 @@
 VipPanel::VipPanel()
     : PopUp("VipPanel"), vipIcon_(put<VipIconView>("vipIconLayer")), pages_(at<PageView>("pageView")), benefits_(make<VipDesView>()) {
   set("titleLabel", texts("VipPanel.text1"));
-  showPicture("totalWorthBg", paths::getUISource("outPic/vip_totalWorthBg.png"));
+  showArt("totalWorthBg", "outPic/vip_totalWorthBg.png");
   pages_.pages(static_cast<int>(allTemplates::vipTemplateList->getTemplates().size()));
   pages_.addShared(*benefits_);
   pages_.onTurn([this](int page) { showPage(page); });

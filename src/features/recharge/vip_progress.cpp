@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/welfare/vip_template.h"
 #include "ui/kit/controls/place.h"
@@ -20,7 +21,7 @@ void showVipProgressBar(View& view, int64_t bought, int64_t required) {
 }  // namespace
 
 void showVipProgress(View& view, const VipTemplateInfo* target) {
-  setCaptions(view, {{"topLevelLabel", "PayPanel.text2"}, {"yuanLabel", "common.btnlabel58"}});
+  setCaptions(view, {{"topLevelLabel", "PayPanel.text2"}, {"yuanLabel", Word::diamonds}});
   view.show("topLevelLabel", !target);
   view.show("chargeInfoView", target != nullptr);
   if (!target) {
@@ -30,7 +31,7 @@ void showVipProgress(View& view, const VipTemplateInfo* target) {
   int64_t goldBought = selfInfo().moneyInfo.chargeValue;
   bool isReached = selfInfo().vipLevel >= target->level;
   auto* current = allTemplates::vipTemplateList->getTemplate(selfInfo().vipLevel);
-  int64_t alreadyCounted = current && !isReached ? current->recharge : 0;
+  int64_t alreadyCounted = (current && !isReached) ? current->recharge : 0;
   view.set("vipLabel", target->level);
   view.set("rechargeLabel", std::max<int64_t>(0, target->recharge - goldBought));
   lineUp(view.at<Widget>("chargeInfoView"), 5, Align::Left);

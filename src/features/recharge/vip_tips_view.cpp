@@ -3,6 +3,7 @@
 #include "core/texts.h"
 #include "data/static/hero/property_type.h"
 #include "data/static/welfare/vip_template.h"
+#include "engine/base/find.h"
 #include "engine/scene/scroll.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/shared/price_view.h"
@@ -45,7 +46,7 @@ void VipTipsView::addTier(int tier) {
   bool isReached = tierLevel(tier) <= vipLevel_;
   auto row = make<View>("VIPTipsItem");
   row->showFrame("equipmentIMG", formatText("icon/ui_viptips%s.png", tier));
-  row->at<Sprite>("equipmentIMG").grey(!isReached);
+  row->showGrey("equipmentIMG", !isReached);
   row->set("NameLabel", texts(formatText("VipTipsView.text%s", tier)));
   row->set("NameLabel_Copy0", texts("WuhunTip.text13"));
   row->set("figterNum", tierCombatPower(tier));
@@ -57,7 +58,7 @@ void VipTipsView::addTier(int tier) {
 }
 
 void VipTipsView::setInfo(int tier) {
-  for (int number = 1; View* row : tiers_) row->show("selectView", number++ == tier);
+  for (auto [number, row] : numbered(tiers_)) row->show("selectView", number == tier);
   auto* vip = allTemplates::vipTemplateList->getTemplate(tierLevel(tier));
   fillList<VipTipsAttributeItem>("ListView1", vip ? vip->attrStr : std::vector<PropertyInfo>{});
   show("ImageView_301410", tierLevel(tier) <= vipLevel_);

@@ -1,7 +1,7 @@
 #include "features/settings/open_today.h"
 
+#include "core/logout_reminder.h"
 #include "core/texts.h"
-#include "core/unfinished.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/red_dots.h"
@@ -16,17 +16,28 @@ namespace {
 
 using Lines = std::vector<LogoutReminder::Task>;
 
-// The reminder of a task, with its progress, such as 3/8. Tasks in progress that have no such numbers are listed in addition to the limited
-// number of reminders.
-LogoutReminder::Task openTaskLine(const TaskItemInfo& task, const TaskTemplateInfo& info) {
-  std::string label = "[" + getTaskTypeString(info) + "]" + info.title;
-  bool isListedFirst = info.taskType == TaskStaticInfo::chief;
-  if (task.state == TaskStaticInfo::finishNotSubmit) return {texts("SignOutTipsView.text11", label), isListedFirst};
-  if (task.state != TaskStaticInfo::acceptNotFinish) return {texts("SignOutTipsView.text12", label), isListedFirst};
+// Whether the progress of a task is shown, such as 3/8. Tasks in progress without such numbers are listed in addition to the limited number
+// of reminders.
+bool showsProgress(const TaskItemInfo& task) {
   auto* mission = task.getCurrentMission();
-  if (!mission || !TaskStaticInfo::getShowRequireCount(mission->condition)) return {label + "\n", isListedFirst, false};
-  int64_t needed = mission->requiredCount();
-  return {formatText("%s(%s/%s)\n", label, needed - numberAt(task.getNeedCounts(), 0), needed), isListedFirst};
+  return mission && TaskStaticInfo::getShowRequireCount(mission->condition);
+}
+
+std::string openTaskLine(const TaskItemInfo& task, const TaskTemplateInfo& info) {
+  std::string label = "[" + getTaskTypeString(info) + "]" + info.title;
+  if (task.state == TaskStaticInfo::finishNotSubmit) return texts("SignOutTipsView.text11", label);
+  if (task.state != TaskStaticInfo::acceptNotFinish) return texts("SignOutTipsView.text12", label);
+  if (!showsProgress(task)) return label + "\n";
+  int64_t needed = task.getCurrentMission()->requiredCount();
+  return formatText("%s(%s/%s)\n", label, needed - numberAt(task.getNeedCounts(), 0), needed);
+}
+
+// Main quests are listed before all other tasks.
+LogoutReminder::Task openTask(const TaskItemInfo& task, const TaskTemplateInfo& info) {
+  auto addTo = [line = openTaskLine(task, info), isMainQuest = info.taskType == TaskStaticInfo::chief](const std::string& earlierLines) {
+    return isMainQuest ? line + earlierLines : earlierLines + line;
+  };
+  return {addTo, task.state != TaskStaticInfo::acceptNotFinish || showsProgress(task)};
 }
 
 Lines openTaskLines() {
@@ -34,25 +45,27 @@ Lines openTaskLines() {
   auto [canSubmit, cantSubmit] = models::taskItemList->getTaskNotSubmit();
   for (auto* tasks : {&canSubmit, &cantSubmit})
     for (auto& task : *tasks)
-      if (auto* info = task->getTemplate()) lines.push_back(openTaskLine(*task, *info));
+      if (auto* info = task->getTemplate()) lines.push_back(openTask(*task, *info));
   return lines;
+}
+
+LogoutReminder::Task newTask(const TaskTemplateInfo& info) {
+  std::string type = getTaskTypeString(info);
+  if (info.taskType != TaskStaticInfo::chief) return LogoutReminder::task("SignOutTipsView.text14", type, info.title);
+  return {[type, title = info.title](auto& earlierLines) { return texts("SignOutTipsView.text13", type, title, earlierLines); }};
 }
 
 Lines newTaskLines() {
   Lines lines;
-  for (auto* task : models::taskItemList->getCanAcceptList()) {
-    bool isListedFirst = task->taskType == TaskStaticInfo::chief;
-    if (task->minLv <= selfInfo().level)
-      lines.push_back({texts(isListedFirst ? "SignOutTipsView.text13" : "SignOutTipsView.text14", getTaskTypeString(*task), task->title),
-                       isListedFirst});
-  }
+  for (auto* task : models::taskItemList->getCanAcceptList())
+    if (task->minLv <= selfInfo().level) lines.push_back(newTask(*task));
   return lines;
 }
 
 // The reminder of the attempts that are left today in a dungeon; empty if none are left or the player's level is too low.
 Lines attemptsLeftLine(int minLevel, const char* key, int attemptsLeft, int maxAttempts) {
   if (selfInfo().level < minLevel || attemptsLeft <= 0) return {};
-  return {{texts(key, maxAttempts - attemptsLeft, maxAttempts)}};
+  return {LogoutReminder::task(key, maxAttempts - attemptsLeft, maxAttempts)};
 }
 
 Lines copyEntriesLine(int minLevel, const char* key, int copyId) {
@@ -66,7 +79,7 @@ Lines demonCopiesLine() {
   for (auto* copy : allTemplates::copyTemplateList->getXMCopy()) {
     if (copy->minLevel > selfInfo().level) continue;
     ++unlockedCount;
-    attemptsLeft += models::copyInfo->getTodayMaxMission(copy->copyId) <= 1;
+    if (models::copyInfo->getTodayMaxMission(copy->copyId) <= 1) ++attemptsLeft;
   }
   return attemptsLeftLine(NewModuleLevelConfig::xiangmoLevel, "SignOutTipsView.text2", attemptsLeft, unlockedCount);
 }
@@ -77,7 +90,7 @@ Lines copyResetsLine(int minLevel, const char* key, int copyId, int maxResets) {
 }
 
 // A reminder that is shown as long as the feature has a red dot.
-Lines lineWhileRedDot(int popType, const char* key) { return redDots().count(popType) > 0 ? Lines{{texts(key)}} : Lines{}; }
+Lines lineWhileRedDot(int popType, const char* key) { return redDots().count(popType) > 0 ? Lines{LogoutReminder::task(key)} : Lines{}; }
 
 }  // namespace
 

@@ -4,28 +4,27 @@
 #include "core/events/trigger.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
+#include "core/logout_reminder.h"
 #include "core/modules.h"
 #include "core/texts.h"
-#include "core/unfinished.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/static/world/map_template.h"
 #include "engine/scene/sprite.h"
 #include "features/settings/setting_item_toggle.h"
 #include "features/settings/sign_out.h"
-#include "ui/kit/controls/usable.h"
+#include "ui/kit/text/captions.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
 SettingPanel::SettingPanel() : PopUp("SettingPanel", "closeBtn", Click::Silent) {
   set("nameLabel", texts("SettingPanel.text1"), selfInfo().shortAccount);
-  set("changeIdBtn", texts("SettingPanel.text3"));
-  set("contactGMBtn", texts("SettingPanel.text4"));
-  set("resetBtn", texts("SettingPanel.text5"));
+  setCaptions(*this, {{"changeIdBtn", "SettingPanel.text3"}, {"contactGMBtn", "SettingPanel.text4"}, {"resetBtn", "SettingPanel.text5"}});
   show("changeIdBtn", canSignOut());
   addToggles();
 
   onTap("changeIdBtn", [this] { changeAccount(); }, Click::Silent);
   onTap("contactGMBtn", [this] { contactSupport(); }, Click::Silent);
   onTap("resetBtn", [this] { returnToTown(); }, Click::Silent);
-  if (globalData.currentCopyId > 0) disableReturnToTown();
+  if (inCopy()) showUsable("resetBtn", false);  // the player can leave a dungeon only by its own exit
   closeOnMapChange();
 }
 
@@ -50,9 +49,6 @@ void SettingPanel::contactSupport() {
   modules().open(ModuleType::gm);
   dispose();
 }
-
-// The player can leave a dungeon only by its own exit.
-void SettingPanel::disableReturnToTown() { setUsable(at<Button>("resetBtn"), false); }
 
 void SettingPanel::returnToTown() {
   bus().dispatch(GlobalEventType::trigger_backCity);

@@ -11,7 +11,6 @@ class SettingPanel : public PopUp {
   void addToggles();
   void changeAccount();
   void contactSupport();
-  void disableReturnToTown();
   void returnToTown();
   PanelSlot<SignOutTipsView> signOutTips_;
 };

@@ -59,8 +59,7 @@ void registerShopMessages() {
   server.on<ShenmiShopUpdate>(MessageType::SHENMI_SHOP_UPDATE, [](auto& list) { models::shenmiShopInfo->updateItemList(list); });
   server.on<OfferChoice>(MessageType::SHENMI_SHOP_BUY, [](auto& slot) { models::shenmiShopInfo->setItemBuy(slot.id); });
   server.on<VipMallUpdate>(MessageType::VIP_MALL_UPDATE, [](auto& mall) { models::vipMallInfo->update(mall); });
-  // The answer does not contain the number of points left, so the client asks for it.
-  server.on<OfferChoice>(MessageType::VIP_MALL_BUY, [](auto&) { CommonMessageAdder::sendVipMallUpdateInfo(); });
+  server.onBytes(MessageType::VIP_MALL_BUY, [](auto&) {});  // nothing to do: the next VIP_MALL_UPDATE contains the points left
 }
 
 int countMysticalOffers() { return models::shenmiShopInfo->hasOffers() ? 1 : 0; }

@@ -5,10 +5,10 @@
 #include "core/events/player.h"
 #include "core/events/welfare.h"
 #include "core/global_data.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/shop_info.h"
 #include "data/model/hero/self_player_info.h"
+#include "engine/base/find.h"
 #include "ui/kit/controls/help_button.h"
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/shared/shop_item_views.h"
@@ -20,14 +20,15 @@ constexpr int FIXED_TAB_COUNT = 2, STORE_TAB_COUNT = 4;
 const std::vector<ShopGoodsTemplateInfo>& fixedOffers(int tab) {
   static const std::vector<ShopGoodsTemplateInfo> NONE;
   auto* store = allTemplates::shopTemplateList->getShopList(ShopType::SHOP_STORE);
-  return store && tab <= std::ssize(store->shopList) ? store->shopList[static_cast<size_t>(tab) - 1].goods : NONE;
+  auto* page = store ? findNumber(store->shopList, tab) : nullptr;
+  return page ? page->goods : NONE;
 }
 }  // namespace
 
 ShopPanel::ShopPanel() : PopUp("ShopPanelII") {
   closeOnMapChange();
   makeFullScreen();
-  showPicture("moduleImg", paths::getUISource(globalData.isShenHe() ? "outPic/shopBg2.png" : "outPic/shopBg.png"));
+  showArt("moduleImg", globalData.isShenHe() ? "outPic/shopBg2.png" : "outPic/shopBg.png");
   scaleBackground("moduleImg");
   showBalance(*this, "money1", PayType::GOLD, {.showsAllDigits = true});
   showBalance(*this, "money2", PayType::BINGDGOLD, {.showsAllDigits = true});
@@ -48,7 +49,7 @@ void ShopPanel::setIndex(int tab) {
 
 void ShopPanel::showGoods(int goodsId) {
   firstGoodsId_ = goodsId;
-  auto sells = [=](int tab) { return std::ranges::count(fixedOffers(tab), goodsId, &ShopGoodsTemplateInfo::goodsTemplateId) > 0; };
+  auto sells = [=](int tab) { return contains(fixedOffers(tab), goodsId, &ShopGoodsTemplateInfo::goodsTemplateId); };
   int tab = 1;
   while (tab < FIXED_TAB_COUNT && !sells(tab)) ++tab;
   if (!sells(tab)) tab = 1;
@@ -71,8 +72,7 @@ void ShopPanel::showFixedOffers() {
   auto& offers = fixedOffers(currentIndex_);
   for (auto& offer : offers)
     if (isForOwnCareer(offer)) offerIndices.push_back(&offer - offers.data());
-  std::ranges::stable_partition(offerIndices,
-                                [&](int64_t index) { return offers[static_cast<size_t>(index)].goodsTemplateId == firstGoodsId_; });
+  std::ranges::stable_partition(offerIndices, [&](int64_t index) { return offers[index].goodsTemplateId == firstGoodsId_; });
   show("emptyLabel", offerIndices.empty());
   rows_.show(offerIndices);
 }
@@ -89,7 +89,7 @@ void ShopPanel::showLimitedOffers() {
 
 Ref<Widget> ShopPanel::makeRow(int64_t id) const {
   if (isLimitedTab()) return make<ShopDiscountItemView>(models::discountGoodsList->getInfo(static_cast<int>(id)));
-  return make<ShopSaleItemView>(fixedOffers(currentIndex_)[static_cast<size_t>(id)]);
+  return make<ShopSaleItemView>(fixedOffers(currentIndex_)[id]);
 }
 
 bool ShopPanel::isLimitedTab() const { return currentIndex_ > FIXED_TAB_COUNT; }

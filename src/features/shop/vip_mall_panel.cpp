@@ -6,6 +6,7 @@
 #include "data/model/server_clock.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/goods/shop_template.h"
+#include "engine/base/find.h"
 #include "protocol/shop.h"
 #include "ui/kit/shared/price_view.h"
 
@@ -21,18 +22,16 @@ VipMallPanel::VipMallPanel() : MallPanel("MysticalShopPanel.text3", "CombinedAct
   timeLeft_.setFormatFunc([](const std::string& time) { return texts("VipMallPanel.timeLeft", time); });
   showDaily([this] {
     int end = models::consumenGiftInfo->integralMallEndTime;
-    if (secondsUntil(end) > 0 && end != ConsumenGiftShow::NO_END) timeLeft_.showAndStart(secondsUntil(end));
+    if (secondsUntil(end) > 0) timeLeft_.showAndStart(secondsUntil(end));
   });
 
   showOffers();
   selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &VipMallPanel::showOffers, this);
-  CommonMessageAdder::sendVipMallUpdateInfo();  // the server sends the VIP points only on request
 }
 
 void VipMallPanel::showOffers() {
-  int slot = 0;
-  for (auto& offer : allTemplates::vipMallTemplateList->getTemplates()) {
-    if (++slot > SLOT_COUNT) return;
+  for (auto [slot, offer] : numbered(allTemplates::vipMallTemplateList->getTemplates())) {
+    if (slot > SLOT_COUNT) return;
     showOffer(slot, &offer, false, [id = offer.templateId] { CommonMessageAdder::sendVipMallBuy(id); });
   }
 }

@@ -4,14 +4,16 @@
 #include "core/notice.h"
 #include "core/sounds.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/hero/skill_item_list.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/hero/skill_template.h"
+#include "engine/base/divide.h"
+#include "engine/base/find.h"
 #include "features/skills/skill_item_grid.h"
 #include "protocol/fight.h"
 #include "ui/kit/controls/page_dots.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/text/captions.h"
 
 namespace {
@@ -19,7 +21,7 @@ namespace {
 constexpr int SKILLS_PER_PAGE = 4;
 constexpr int FIRST_FREE_SLOT = 2, SLOT_COUNT = std::tuple_size_v<SkillItemList::Plan>;
 
-int skillInSlot(int plan, int slot) { return models::skillList->getSkillByPlanType(plan)[static_cast<size_t>(slot) - 1]; }
+int skillInSlot(int plan, int slot) { return models::skillList->getSkillByPlanType(plan)[slot - 1]; }
 
 void writeSlot(int plan, int slot, int id) {
   models::skillList->setSkillPlan(plan, slot, id);
@@ -39,7 +41,7 @@ bool checkNoCooldown() {
 
 void showAsTab(View& view, const std::string& button, bool selected, std::string_view frame, std::string_view selectedFrame) {
   view.showFrame(button, selected ? selectedFrame : frame);
-  view.at<Widget>(button + "/btnLabel").tint(selected ? palette::ink : palette::ivory);
+  view.showColour(button + "/btnLabel", selected ? palette::ink : palette::ivory);
 }
 
 }  // namespace
@@ -95,15 +97,15 @@ void AwakenSkillPanel::showList(bool isCommon) {
   setPage(1);
 }
 
-int AwakenSkillPanel::totalPage() const { return (static_cast<int>(skillInfoList_.size()) + SKILLS_PER_PAGE - 1) / SKILLS_PER_PAGE; }
+int AwakenSkillPanel::totalPage() const { return static_cast<int>(divideUp(skillInfoList_.size(), SKILLS_PER_PAGE)); }
 
 void AwakenSkillPanel::setPage(int page) {
   currentPage_ = page;
   dots_.show(totalPage(), page);
-  auto index = static_cast<size_t>((page - 1) * SKILLS_PER_PAGE);
-  for (auto* cell : gridList_) {
-    cell->setSkillTemplate(index < skillInfoList_.size() ? skillInfoList_[index] : nullptr);
-    ++index;
+  int skillsBefore = (page - 1) * SKILLS_PER_PAGE;
+  for (auto [number, cell] : numbered(gridList_)) {
+    auto* skill = findNumber(skillInfoList_, skillsBefore + number);
+    cell->setSkillTemplate(skill ? *skill : nullptr);
   }
   selectASkill();
 }
@@ -121,7 +123,7 @@ void AwakenSkillPanel::showPlan(int plan) {
 void AwakenSkillPanel::fillEmptyPlan() {
   auto skills = careerSkills();
   for (int slot = FIRST_FREE_SLOT; slot <= SLOT_COUNT && slot <= std::ssize(skills); ++slot)
-    writeSlot(planType_, slot, skills[static_cast<size_t>(slot) - 1]->templateId);
+    writeSlot(planType_, slot, skills[slot - 1]->templateId);
 }
 
 void AwakenSkillPanel::refreshPlan() {
@@ -134,8 +136,8 @@ void AwakenSkillPanel::refreshPlan() {
     if (skill) showPicture(icon, skillIconPath(skill->iconPath), SourceStaticType::neverClear);
   }
   bool isInUse = planType_ == models::skillList->skillChoice;
-  set("chooseBtn", texts(isInUse ? "AwakenSkillPanel.text10" : "common.btnlabel56"));
-  setUsable(at<Button>("chooseBtn"), !isInUse);
+  set("chooseBtn", texts(isInUse ? "AwakenSkillPanel.text10" : Word::use));
+  showUsable("chooseBtn", !isInUse);
 }
 
 void AwakenSkillPanel::pickSkillForSlot(int slot) {

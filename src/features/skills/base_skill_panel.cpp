@@ -5,6 +5,7 @@
 #include "core/events/skill.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/hero/skill_item_list.h"
@@ -12,9 +13,10 @@
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/hero/skill_template.h"
+#include "engine/base/find.h"
 #include "features/skills/skill_item_grid.h"
 #include "ui/kit/cells/base_grid.h"
-#include "ui/kit/controls/usable.h"
+#include "ui/kit/shared/stock_label.h"
 #include "ui/kit/text/captions.h"
 
 BaseSkillPanel::BaseSkillPanel(std::string_view layout, std::string_view topLevelKey)
@@ -38,7 +40,7 @@ BaseSkillPanel::BaseSkillPanel(std::string_view layout, std::string_view topLeve
 }
 
 std::vector<const SkillTemplateInfo*> BaseSkillPanel::careerSkills() {
-  return allTemplates::skillTemplateList->getCareerSkill(CareerType::getCareer(selfInfo().career));
+  return allTemplates::skillTemplateList->getCareerSkill(baseCareer());
 }
 
 void BaseSkillPanel::refreshSkills() {
@@ -65,30 +67,31 @@ void BaseSkillPanel::selectSkill(SkillItemGrid* cell) {
 // A skill that is not learned yet is described as at level 1.
 void BaseSkillPanel::showDetails(const SkillTemplateInfo& skill) {
   int level = learnedLevel(skill);
-  auto shownLevel = static_cast<size_t>(std::max(1, level));
-  auto& effects = skill.descriptText;
+  int shownLevel = std::max(1, level);
+  auto* effect = findNumber(skill.descriptText, shownLevel);
+  auto* nextEffect = findNumber(skill.descriptText, shownLevel + 1);
   details_.set("name_label", skill.name, "  Lv.", level);
   details_.set("type_label", skill.getDes());
   details_.set("cd_label", texts("SkillPanel.text2", static_cast<double>(skill.getCoolDownTime(level)) / 1000));
-  details_.set("effect_label", shownLevel <= effects.size() ? effects[shownLevel - 1] : "");
-  details_.set("nextEffect_label", shownLevel < effects.size() ? effects[shownLevel] : texts("SkillPanel.text3"));
+  details_.set("effect_label", effect ? *effect : "");
+  details_.set("nextEffect_label", nextEffect ? *nextEffect : texts("SkillPanel.text3"));
 }
 
 void BaseSkillPanel::showUpgradeNeeds(const SkillTemplateInfo& skill) {
   int level = learnedLevel(skill);
   bool isAtTop = level >= skill.totalLevel();
   int64_t needLevel = numberAt(skill.upgradeNeedLevel, level);
-  details_.set("level_label", isAtTop ? texts(topLevelKey_) : std::to_string(needLevel) + texts("common.btnlabel48"));
-  details_.at<Widget>("level_label").tint(isAtTop || selfInfo().level < needLevel ? palette::vermilion : palette::ink);
+  details_.set("level_label", isAtTop ? texts(topLevelKey_) : std::to_string(needLevel) + texts(Word::level));
+  bool isBlocked = isAtTop || selfInfo().level < needLevel;
+  details_.showColour("level_label", isBlocked ? palette::vermilion : palette::ink);
 
   auto books = skill.booksForLevel(level + 1);
   int64_t owned = models::goodsInfoList->getGoodsCount(books.goodsTemplateId);
   details_.show("goodsItem", books.goodsTemplateId != 0);
   bookCell_.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(books.goodsTemplateId));
   bookCell_.setGray(isAtTop);
-  details_.set("count_label", isAtTop || books.count == 0 ? "" : formatText("%s/%s", owned, books.count));
-  details_.at<Widget>("count_label").tint(owned < books.count ? palette::vermilion : palette::ink);
-  setUsable(details_.at<Button>("promte_btn"), !isAtTop);
+  showStock(details_, "count_label", owned, isAtTop ? 0 : books.count);
+  details_.showUsable("promte_btn", !isAtTop);
 }
 
 void BaseSkillPanel::upgrade() {

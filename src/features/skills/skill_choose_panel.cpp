@@ -2,6 +2,7 @@
 
 #include "data/model/hero/skill_item_list.h"
 #include "data/static/hero/skill_template.h"
+#include "engine/base/divide.h"
 #include "engine/scene/scroll.h"
 #include "features/skills/skill_item_grid.h"
 #include "ui/kit/text/captions.h"
@@ -11,7 +12,7 @@ SkillChoosePanel::SkillChoosePanel(const std::function<void(int)>& onPicked) : P
   setCaptions(*this, {{"label1", "SkillChoosePanel.text1"}, {"titleLabel", "SkillChoosePanel.text2"}});
   auto skills = models::skillList->getAllCanUseSkill();
   auto& view = at<ScrollView>("ScrollView");
-  view.innerSize(view.size().w, CELL_SIZE.h * static_cast<float>((skills.size() + 1) / 2));
+  view.innerSize(view.size().w, CELL_SIZE.h * static_cast<float>(divideUp(skills.size(), 2)));
   for (size_t i = 0; i < skills.size(); ++i) {
     auto cell = make<SkillItemGrid>();
     cell->setSkillTemplate(skills[i]);

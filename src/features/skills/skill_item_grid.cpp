@@ -29,7 +29,8 @@ void SkillItemGrid::updateInfo() {
   canUpgrade_ = skill_ && SkillUtils::findSkillObstacle(*skill_).empty();
   if (!skill_) return;
   int level = learnedLevel(*skill_);
-  at<Sprite>("skill_icon").grey(level == 0);
-  set("level_label", level == 0 || skill_->isDefault() ? "" : formatText("Lv.%s", level));
+  showGrey("skill_icon", level == 0);
+  bool hasLevel = level > 0 && !skill_->isDefault();
+  set("level_label", hasLevel ? formatText("Lv.%s", level) : "");
   show("up_icon", canUpgrade_ && !skill_->isDefault());
 }

@@ -1,6 +1,5 @@
 #include "features/skills/skill_panel.h"
 
-#include "core/paths.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/hero/career_type.h"
 #include "engine/scene/scroll.h"
@@ -8,7 +7,7 @@
 
 SkillPanel::SkillPanel() : BaseSkillPanel("SkillPanel", "SkillPanel.text4") {
   if (int career = selfInfo().career; career >= CareerType::career1 && career <= CareerType::career6)
-    showPicture("portrait", paths::getUISource(formatText("outPic/careerBg%s.png", career)));
+    showArt("portrait", formatText("outPic/careerBg%s.png", career));
   for (auto* skill : careerSkills()) {
     auto cell = make<SkillItemGrid>();
     cell->setSkillTemplate(skill);

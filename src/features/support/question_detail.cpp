@@ -2,6 +2,7 @@
 
 #include "core/notice.h"
 #include "core/texts.h"
+#include "engine/base/find.h"
 #include "engine/scene/scroll.h"
 #include "features/support/support_service.h"
 #include "ui/kit/text/rich_label.h"
@@ -39,8 +40,8 @@ void SetUpInfoPanel::showDetail(const Json& detail) {
   set(status_ == answered ? "desLabel" : "input", detail["content"].asText());
   show("editing", status_ != answered);
   showAnswer(detail["answser"].asText());
-  if (auto award = std::ranges::find(RATING_VALUES, detail["awardid"].asInt()); isRated && award != std::end(RATING_VALUES))
-    rating_.select(static_cast<int>(award - RATING_VALUES) + 1);
+  for (auto [box, value] : numbered(RATING_VALUES))
+    if (isRated && value == detail["awardid"].asInt()) rating_.select(box);
   rating_.touchable(canRate);
   show("clickBtn", canRate || status_ == needsMore);
 }

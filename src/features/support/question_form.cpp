@@ -24,7 +24,7 @@ SetUpPersonInfoPanel::SetUpPersonInfoPanel() : SupportPage("setUpPersonInfoPanel
   set("iphoneInput", contact.phone);
   set("qqInput", contact.qq);
   onTap("auto_btn_Copy0", [this] {
-    Contact{inputText("nameInput"), inputText("iphoneInput"), inputText("qqInput")}.save();
+    Contact{.name = inputText("nameInput"), .phone = inputText("iphoneInput"), .qq = inputText("qqInput")}.save();
     dispose();
   });
 }
@@ -53,8 +53,8 @@ void SetUpQuestionInfoPanel::chooseType() {
   if (names.empty()) return;
   ComboBox::open(*this, names, LIST_WIDTH, content().toWindow({180, 120}), [this, names, ids = models::gmInfo->idList](int row) {
     if (row < 1) return;
-    set("answerLabel", names[static_cast<size_t>(row) - 1]);
-    questionType_ = ids[static_cast<size_t>(row) - 1];
+    set("answerLabel", names[row - 1]);
+    questionType_ = ids[row - 1];
   });
 }
 
@@ -70,6 +70,7 @@ void SetUpQuestionInfoPanel::saveInfo() {
     clearInputs();
     dispose();
   });
-  SupportService::sendQuestion(*this, {questionType_, inputText("titleInput"), inputText("machineInput"), inputText("contentInput")},
-                               contact, onAnswer);
+  SupportService::Question question{
+      .type = questionType_, .title = inputText("titleInput"), .machine = inputText("machineInput"), .content = inputText("contentInput")};
+  SupportService::sendQuestion(*this, question, contact, onAnswer);
 }

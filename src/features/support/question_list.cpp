@@ -3,6 +3,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/hero/gm_info.h"
+#include "engine/base/find.h"
 #include "features/support/question_detail.h"
 #include "features/support/question_form.h"
 #include "features/support/support_service.h"
@@ -26,7 +27,8 @@ SetUpQuestionPanel::SetUpQuestionPanel() : SupportPage("setUpQuestionPanel", "cl
   for (int slot = 1; slot <= QUESTIONS_PER_PAGE; ++slot) rows_.push_back(&put<View>(formatText("slot%s", slot), "setUpQuestionItem"));
   onTap("tabBtn1", [this] { replaceWith<SetUpQuestionInfoPanel>(); });
   onSwipe(at<Widget>("itemList"), [this](int step) {
-    int page = step > 0 && !models::gmInfo->infoList.contains(page_) ? page_ : page_ + step;  // does not go past a missing page
+    bool isPageMissing = !models::gmInfo->infoList.contains(page_);
+    int page = (step > 0 && isPageMissing) ? page_ : page_ + step;  // does not go past a missing page
     if (page >= 1 && page <= lastPage_) setPage(page);
   });
   setPage(1);
@@ -58,19 +60,17 @@ void SetUpQuestionPanel::onPageFailed(int page) {
 }
 
 void SetUpQuestionPanel::showRows() {
-  auto questions = models::gmInfo->infoList.find(page_);
-  bool hasArrived = questions != models::gmInfo->infoList.end();
+  auto* questions = findIn(models::gmInfo->infoList, page_);
   set("pageLabel", texts("SetUpQuestionPanel.page", page_));
-  show("emptyLabel", hasArrived && questions->second.empty());
-  for (size_t slot = 0; slot < rows_.size(); ++slot) {
-    auto& row = *rows_[slot];
-    row.enabled(hasArrived && slot < questions->second.size());
-    if (!row.enabled()) continue;
-    auto& question = questions->second[slot];
-    row.set("idLabel", question.sysid);
-    row.set("titleLabel", shortTitle(question.pb_title));
-    row.set("timeLabel", question.pb_addtime);
-    row.set("stateLabel", statusText(question.pb_status));
-    row.onTap("info_btn", [id = question.sysid] { openSupportPage<SetUpInfoPanel>(id); });
+  show("emptyLabel", questions && questions->empty());
+  for (auto [slot, row] : numbered(rows_)) {
+    auto* question = questions ? findNumber(*questions, slot) : nullptr;
+    row->enabled(question);
+    if (!question) continue;
+    row->set("idLabel", question->sysid);
+    row->set("titleLabel", shortTitle(question->pb_title));
+    row->set("timeLabel", question->pb_addtime);
+    row->set("stateLabel", statusText(question->pb_status));
+    row->onTap("info_btn", [id = question->sysid] { openSupportPage<SetUpInfoPanel>(id); });
   }
 }

@@ -7,6 +7,7 @@
 #include "data/model/hero/gm_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
+#include "engine/base/chance.h"
 #include "engine/base/md5.h"
 #include "engine/base/text.h"
 #include "engine/services/services.h"
@@ -60,7 +61,7 @@ void requestData(Owner& requester, const std::string& query, AnswerHandler onAns
 static std::string contactKey(std::string_view field) { return formatText("%s_%s", field, selfInfo().account); }
 
 Contact Contact::load() {
-  return {storage().text(contactKey("name")), storage().text(contactKey("phone")), storage().text(contactKey("qq"))};
+  return {.name = storage().text(contactKey("name")), .phone = storage().text(contactKey("phone")), .qq = storage().text(contactKey("qq"))};
 }
 
 void Contact::save() const {

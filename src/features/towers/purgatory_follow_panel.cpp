@@ -29,7 +29,7 @@ CopyLYFollowPanel::CopyLYFollowPanel()
       totalCopper_(at<Label>("total_label")),
       leapTip_(placeLeapTip) {
   using namespace GlobalEventType;
-  for (int i = 1; i <= 4; ++i) set(formatText("caption%s", i), texts("CopyLYFollowPanel.text" + std::to_string(i)));
+  for (int i = 1; i <= 4; ++i) set(formatText("caption%s", i), texts(formatText("CopyLYFollowPanel.text%s", i)));
   set("floor_label", PurgatoryClimb::current().nextFloor);
   showClock("time_layer", RED_FROM_SECONDS);
   copy().addEventListener(playerInfo_copyMonsterBall, &CopyLYFollowPanel::refreshFloor, this);
@@ -53,7 +53,8 @@ void CopyLYFollowPanel::refreshFloor() {
 
 void CopyLYFollowPanel::offerLeap() {
   constexpr int LEAP_FLOORS = 5;
-  int floor = copy().monsterCurrentBall, seconds = static_cast<int>((int64_t{copy().totalTime} + 1) / 4);
+  int floor = copy().monsterCurrentBall;
+  int seconds = static_cast<int>((int64_t{copy().totalTime} + 1) / 4);
   bool canLeap = floor > 0 && floor % LEAP_FLOORS == 0 && floor + LEAP_FLOORS <= PurgatoryClimb::current().bestFloor;
   if (canLeap && seconds > 0) leapTip_.reopen(seconds, floor + LEAP_FLOORS);
 }

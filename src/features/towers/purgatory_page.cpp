@@ -5,17 +5,18 @@
 #include "core/events/player.h"
 #include "core/global_manager.h"
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/goods/goods_template.h"
+#include "engine/base/find.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/help_button.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_on.h"
+#include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/tips/tips_manager.h"
 
@@ -30,8 +31,9 @@ PurgatoryClimb PurgatoryClimb::current() {
   auto* tower = purgatory();
   if (!tower) return {};
   int floorCount = static_cast<int>(tower->missions.size());
-  return {floorCount, std::clamp(tower->missionIdToIndex(models::copyInfo->getMaxMission(CopyId::LIANYU)) - 1, 0, floorCount),
-          std::max(1, tower->missionIdToIndex(models::copyInfo->getTodayMaxMission(CopyId::LIANYU)))};
+  int nextFloorEver = tower->missionIdToIndex(models::copyInfo->getMaxMission(CopyId::LIANYU));
+  int nextFloorToday = tower->missionIdToIndex(models::copyInfo->getTodayMaxMission(CopyId::LIANYU));
+  return {.floorCount = floorCount, .bestFloor = std::clamp(nextFloorEver - 1, 0, floorCount), .nextFloor = std::max(1, nextFloorToday)};
 }
 
 bool PurgatoryClimb::isChestClaimable(int chest) const {
@@ -43,15 +45,15 @@ SceneTryCopyLYPanel::SceneTryCopyLYPanel() : View("copyView4") {
   using Page = SceneTryCopyLYPanel;
   CommonMessageAdder::sendCopyMissionAwardList(CopyId::LIANYU);
   CommonMessageAdder::sendCopyKingInfo(CopyId::LIANYU, 1, 2);
-  showPicture("background", paths::getUISource("outPic/lianyu_bg.png"));
+  showArt("background", "outPic/lianyu_bg.png");
   if (auto* mission = purgatory() ? purgatory()->getFirstMission() : nullptr)
     showRewards(*this, "rewardArea", Rewards(mission->getRewardItems()).glance(4));
-  set("rankCaption", texts("SceneTryCopyLYPanel.text8"));
-  set("bestCaption", texts("SceneTryCopyLYPanel.text9"));
-  set("resetCaption", texts("SceneTryCopyLYPanel.text10"));
-  set("resetBtn", texts("SceneTryCopyLYPanel.text11"));
-  set("sweepBtn", texts("SceneTryCopyLYPanel.text12"));
-  set("continueBtn", texts("SceneTryCopyLYPanel.text13"));
+  setCaptions(*this, {{"rankCaption", "SceneTryCopyLYPanel.text8"},
+                      {"bestCaption", "SceneTryCopyLYPanel.text9"},
+                      {"resetCaption", "SceneTryCopyLYPanel.text10"},
+                      {"resetBtn", "SceneTryCopyLYPanel.text11"},
+                      {"sweepBtn", "SceneTryCopyLYPanel.text12"},
+                      {"continueBtn", "SceneTryCopyLYPanel.text13"}});
   for (int boxIndex = 0; boxIndex < SHOWN_CHEST_COUNT; ++boxIndex)
     onTap(formatText("img_box%s", boxIndex), [this, boxIndex] { claimOrShowChest(boxIndex); });
   onTap("continueBtn", [this] { enterOrAskToReset(); });
@@ -71,9 +73,10 @@ SceneTryCopyLYPanel::SceneTryCopyLYPanel() : View("copyView4") {
 
 void SceneTryCopyLYPanel::rankUpdate() {
   auto& record = purgatoryRecord();
-  for (size_t rank = 1; rank <= 3; ++rank) {
-    auto* king = rank <= record.ranking.size() && purgatory() ? &record.ranking[rank - 1] : nullptr;
-    set(formatText("kingLabel%s", rank), king && !king->players.empty() ? king->players.front().nick : "");
+  for (int rank = 1; rank <= 3; ++rank) {
+    auto* king = purgatory() ? findNumber(record.ranking, rank) : nullptr;
+    auto* player = king ? findNumber(king->players, 1) : nullptr;
+    set(formatText("kingLabel%s", rank), player ? player->nick : "");
     set(formatText("floorLabel%s", rank), king ? texts("SceneTryCopyLYPanel.text16", purgatory()->missionIdToIndex(king->missionId)) : "");
   }
   set("rankLabel", record.myRank > 0 ? std::to_string(record.myRank) : texts("SceneTryCopyLYPanel.text6"));
@@ -87,11 +90,11 @@ void SceneTryCopyLYPanel::infoUpdate() {
   set("resetLabel", std::min(1, purgatoryRecord().restNum), texts("SceneTryCopyLYPanel.text7"));
   greyUnless(at<Button>("resetBtn"), purgatoryRecord().restNum > 0);
   set("continueLabel", texts("SceneTryCopyLYPanel.text14", climb.bestFloor));
-  setUsable(at<Button>("sweepBtn"), climb.bestFloor > climb.nextFloor, selfInfo().vipLevel >= MIN_VIP_FOR_PURGATORY_SWEEP);
+  showUsable("sweepBtn", climb.bestFloor > climb.nextFloor, selfInfo().vipLevel >= MIN_VIP_FOR_PURGATORY_SWEEP);
   int beatenFloors = std::min(climb.floorCount, climb.nextFloor - 1) - FLOORS_PER_CHEST * (first - 1);
   showPercent("progressBar", static_cast<float>(PERCENT_PER_FLOOR * beatenFloors));
   for (int boxIndex = 0; boxIndex < SHOWN_CHEST_COUNT; ++boxIndex) {
-    at<Sprite>(formatText("img_box%s", boxIndex)).grey(climb.bestFloor < (first + boxIndex) * FLOORS_PER_CHEST);
+    showGrey(formatText("img_box%s", boxIndex), climb.bestFloor < (first + boxIndex) * FLOORS_PER_CHEST);
     showChest(boxIndex, first + boxIndex, climb.isChestClaimable(first + boxIndex));
   }
 }
@@ -100,7 +103,7 @@ void SceneTryCopyLYPanel::showChest(int boxIndex, int chest, bool isClaimable) {
   constexpr int CHEST_GLOW_EFFECT = 38;
   set(formatText("boxLabel%s", boxIndex), texts("SceneTryCopyLYPanel.text17", chest * FLOORS_PER_CHEST));
   show(formatText("takenMark%s", boxIndex), purgatoryRecord().getState(chest));
-  switchEffect(glows_[static_cast<size_t>(boxIndex)], isClaimable, at<Widget>(formatText("img_box%s", boxIndex)), CHEST_GLOW_EFFECT);
+  switchEffect(glows_[boxIndex], isClaimable, at<Widget>(formatText("img_box%s", boxIndex)), CHEST_GLOW_EFFECT);
 }
 
 void SceneTryCopyLYPanel::claimOrShowChest(int boxIndex) {
@@ -122,8 +125,8 @@ void SceneTryCopyLYPanel::enterOrAskToReset() {
 
 void SceneTryCopyLYPanel::enterForTutorial() { SceneMessageSender::sendEnterCopy(CopyId::LIANYU); }
 
-void SceneTryCopyLYPanel::askToReset(std::string_view question) {
-  Alert::ask(*this, {.text = texts(question), .onOk = [] { SceneMessageSender::sendCopyAwardReset(CopyId::LIANYU); }});
+void SceneTryCopyLYPanel::askToReset(std::string_view questionKey) {
+  Alert::ask(*this, {.text = texts(questionKey), .onOk = [] { SceneMessageSender::sendCopyAwardReset(CopyId::LIANYU); }});
 }
 
 void SceneTryCopyLYPanel::askToSweep() {

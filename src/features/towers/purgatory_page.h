@@ -25,7 +25,7 @@ class SceneTryCopyLYPanel : public View {
   void claimOrShowChest(int boxIndex);
   void enterOrAskToReset();
   void enterForTutorial();
-  void askToReset(std::string_view question);
+  void askToReset(std::string_view questionKey);
   void askToSweep();
   void sweep();
 

@@ -6,9 +6,9 @@
 #include "core/events/guide.h"
 #include "core/events/player.h"
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "core/words.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
@@ -16,10 +16,10 @@
 #include "data/static/copies/copy_template.h"
 #include "data/static/copies/sweep_cost.h"
 #include "data/static/hero/career_type.h"
+#include "engine/base/find.h"
 #include "engine/scene/label.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/list_rows.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/windows/alert.h"
 
 namespace {
@@ -38,7 +38,7 @@ class SceneTryCopyMJItem : public View {
   SceneTryCopyMJItem(int floor, bool selected, std::function<void()> onTapped) : View("copyItemView3"), floor_(floor) {
     using namespace GlobalEventType;
     constexpr int REWARD_GLOW = 6;
-    showPicture("background", paths::getUISource("outPic/mijing_item_bg.png"));
+    showArt("background", "outPic/mijing_item_bg.png");
     set("nameLabel", "第", floor, "层");
     onTap("background", std::move(onTapped));
     setSelected(selected);
@@ -65,16 +65,16 @@ class SceneTryCopyMJItem : public View {
     bool isPassedToday = floor_ < nextFloorToday(), wasEverPassed = floor_ < nextFloorEver();
     show("passMark", isPassedToday);
     set("stateLabel", isPassedToday ? "" : texts(wasEverPassed ? "SceneTryCopyMJItem.text1" : "SceneTryCopyMJItem.text2"));
-    at<Label>("stateLabel").tint(wasEverPassed ? palette::brightVermilion : palette::brightGold);
+    showColour("stateLabel", wasEverPassed ? palette::brightVermilion : palette::brightGold);
   }
 
   void kingInfoUpdate() {
-    auto kings = record().copyKings.find(findRealmFloor(floor_)->missionId);
-    auto* king = kings == record().copyKings.end() || kings->second.players.empty() ? nullptr : &kings->second.players.front();
+    auto* kings = findIn(record().copyKings, findRealmFloor(floor_)->missionId);
+    auto* king = kings ? findNumber(kings->players, 1) : nullptr;
     show("headIcon", king);
     if (king) showFrame("headIcon", CareerType::getHeadPath(king->career));
-    set("kingLabel", king ? formatText("%s Lv.%s", king->nick, king->level) : texts("common.btnlabel75"));
-    set("timeLabel", king ? models::systemDateInfo->secondsToDateString2(kings->second.kingPassTime) : texts("common.btnlabel75"));
+    set("kingLabel", king ? formatText("%s Lv.%s", king->nick, king->level) : texts(Word::none));
+    set("timeLabel", king ? models::systemDateInfo->secondsToDateString2(kings->kingPassTime) : texts(Word::none));
   }
 
   int floor_;
@@ -89,7 +89,7 @@ SceneTryCopyMJPanel::SceneTryCopyMJPanel()
   using namespace GlobalEventType;
   floorCount_ = secretRealm() ? static_cast<int>(secretRealm()->missions.size()) : 0;
   selectFloor(nextFloorToday() <= floorCount_ ? nextFloorToday() : 1);
-  std::vector<int64_t> floors(static_cast<size_t>(floorCount_));
+  std::vector<int64_t> floors(floorCount_);
   std::iota(floors.begin(), floors.end(), 1);
   rows_.show(floors);
   at<ListView>("floorList").onScroll([this] { scrollHandler(); });
@@ -119,7 +119,7 @@ void SceneTryCopyMJPanel::selectFloor(int floor) {
 void SceneTryCopyMJPanel::scrollToSelected() {
   if (!rows_.isComplete()) return;
   ticks().removeTick(&SceneTryCopyMJPanel::scrollToSelected, this);
-  scrollToRow(at<ListView>("floorList"), selectedFloor_ - 1, static_cast<size_t>(floorCount_), 2);
+  scrollToRow(at<ListView>("floorList"), selectedFloor_ - 1, floorCount_, 2);
   scrollHandler();
 }
 
@@ -145,7 +145,7 @@ int SceneTryCopyMJPanel::sweepCost() const {
   return secretRealm() ? secretRealmSweepCost(nextFloorEver() - nextFloorToday(), secretRealm()->cost) : 0;
 }
 
-void SceneTryCopyMJPanel::refreshSweepButton() { setUsable(at<Button>("sweepBtn"), sweepCost() > 0); }
+void SceneTryCopyMJPanel::refreshSweepButton() { showUsable("sweepBtn", sweepCost() > 0); }
 
 void SceneTryCopyMJPanel::sweep() {
   if (!purse::check({PayType::GOLD, sweepCost()})) return;

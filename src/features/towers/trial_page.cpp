@@ -3,15 +3,16 @@
 #include "core/events/copy.h"
 #include "core/events/player.h"
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/title_template.h"
+#include "engine/base/divide.h"
+#include "engine/base/find.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/place.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_on.h"
 
 const CopyMissionTemplateInfo* SceneTryCopyDujiePanel::findMission(int missionNumber) {
@@ -21,7 +22,7 @@ const CopyMissionTemplateInfo* SceneTryCopyDujiePanel::findMission(int missionNu
 
 SceneTryCopyDujiePanel::SceneTryCopyDujiePanel() : View("copyView1") {
   constexpr int FINGER_EFFECT = 27, MIN_HINT_LEVEL = 32, MAX_HINT_LEVEL = 40;
-  showPicture("background", paths::getUISource("outPic/dujie_bg.png"));
+  showArt("background", "outPic/dujie_bg.png");
   set("fightBtn", texts("SceneTryCopyExpeditionPanel.text14"));
   set("sweepBtn", texts("PanelTabGroupType.text27"));
   bool needsHint = selfInfo().level >= MIN_HINT_LEVEL && selfInfo().level <= MAX_HINT_LEVEL;
@@ -32,12 +33,12 @@ SceneTryCopyDujiePanel::SceneTryCopyDujiePanel() : View("copyView1") {
   onTap("nextBtn", [this] { setChapterIndex(chapter_ + 1); });
   at<Widget>("touchArea").onTouch([this](const Touch& touch) { onTouchEnd(touch); });
   if (auto* copy = allTemplates::copyTemplateList->getTemplate(CopyId::DUJIE)) {
-    chapterCount_ = std::max(1, (static_cast<int>(copy->missions.size()) + MISSIONS_PER_CHAPTER - 1) / MISSIONS_PER_CHAPTER);
+    chapterCount_ = std::max<int>(1, divideUp(copy->missions.size(), MISSIONS_PER_CHAPTER));
     nextMissionNumber_ = std::max(1, copy->missionIdToIndex(models::copyInfo->getMaxMission(CopyId::DUJIE)));
   }
   models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyCount, &SceneTryCopyDujiePanel::countUpdate, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &SceneTryCopyDujiePanel::redrawChapter, this);
-  setChapterIndex((nextMissionNumber_ + MISSIONS_PER_CHAPTER - 1) / MISSIONS_PER_CHAPTER);
+  setChapterIndex(divideUp(nextMissionNumber_, MISSIONS_PER_CHAPTER));
   countUpdate();
 }
 
@@ -109,14 +110,11 @@ void SceneTryCopyDujiePanel::onTouchEnd(const Touch& touch) {
 
 void SceneTryCopyDujiePanel::doSelect(int missionNumber) {
   selectedMissionNumber_ = missionNumber;
-  for (int cellNumber = 1; auto* cell : cells_) {
-    cell->show("selectLight", missionNumberOf(cellNumber) == missionNumber);
-    ++cellNumber;
-  }
+  for (auto [cellNumber, cell] : numbered(cells_)) cell->show("selectLight", missionNumberOf(cellNumber) == missionNumber);
   auto* row = findMission(missionNumber);
   auto* title = row ? allTemplates::titleTemplateList->getTemplate(row->firstTitleId) : nullptr;
   show("passMark", row && missionNumber < nextMissionNumber_);
-  setUsable(at<Button>("fightBtn"), row && missionNumber >= nextMissionNumber_);
+  showUsable("fightBtn", row && missionNumber >= nextMissionNumber_);
   set("levelLabel", row ? texts("SceneTryCopyDujiePanel.text6", missionNumber - missionNumberOf(0)) : "");
   set("rewardLabel", title ? title->name : "");
   showRewards(*this, "awardArea", row ? Rewards(row->getRewardItems()).glance(3) : Rewards{});
@@ -124,8 +122,8 @@ void SceneTryCopyDujiePanel::doSelect(int missionNumber) {
 
 void SceneTryCopyDujiePanel::countUpdate() {
   if (models::copyInfo->getCopyCount(CopyId::DUJIE) < 1) return;
-  set("sweepBtn", texts("common.btnlabel63"));
-  setUsable(at<Button>("sweepBtn"), false);
+  set("sweepBtn", texts(Word::claimed));
+  showUsable("sweepBtn", false);
 }
 
 void SceneTryCopyDujiePanel::startFight() {

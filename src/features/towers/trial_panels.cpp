@@ -1,7 +1,6 @@
 #include "features/towers/trial_panels.h"
 
 #include "core/events/copy.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "engine/scene/sprite.h"
 #include "protocol/copies.h"
@@ -14,7 +13,7 @@ CopyDJFollowPanel::CopyDJFollowPanel() : CopyFollowPanel("copyFollowView1") {
 }
 
 CopyMJFollowPanel::CopyMJFollowPanel() : CopyFollowPanel("copyFollowView3") {
-  for (int i = 1; i <= 3; ++i) set(formatText("caption%s", i), texts("CopyMJFollowPanel.text" + std::to_string(i)));
+  for (int i = 1; i <= 3; ++i) set(formatText("caption%s", i), texts(formatText("CopyMJFollowPanel.text%s", i)));
   showClock("time_layer", RED_FROM_SECONDS);
   copy().addEventListener(GlobalEventType::playerInfo_copyMonsterBall, &CopyMJFollowPanel::monsterBallUpdate, this);
   monsterBallUpdate();
@@ -27,7 +26,7 @@ void CopyMJFollowPanel::monsterBallUpdate() {
 
 CopyDJCompletePanel::CopyDJCompletePanel() : PopUp("copyOverView1", "quitBtn") {
   constexpr int QUIT_TIMEOUT_SECONDS = 10;
-  showPicture("background", paths::getUISource("outPic/copy_pass_bg.png"));
+  showArt("background", "outPic/copy_pass_bg.png");
   onTap("quitBtn", [this] { quit(); });
   countDown_.pauseWhileCovered(at<Button>("quitBtn"));
   countDown_.start(QUIT_TIMEOUT_SECONDS, [](int) {}, [this] { quit(); });

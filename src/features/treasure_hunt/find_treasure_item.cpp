@@ -2,7 +2,6 @@
 
 #include "core/events/copy.h"
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/split.h"
 #include "core/texts.h"
 #include "data/model/copies/find_treasure_info.h"
@@ -11,12 +10,13 @@
 #include "data/static/goods/color_type.h"
 #include "data/static/world/collect_template.h"
 #include "data/static/world/monster_template.h"
+#include "ui/kit/controls/place.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/figures/standing_figure.h"
 #include "ui/kit/windows/alert.h"
 
 FindTreasureItem::FindTreasureItem(int index) : View("findTreasureItem"), index_(index) {
-  showPicture("overImg", paths::getUISource("outPic/TreasureCard2.png"));
+  showArt("overImg", "outPic/TreasureCard2.png");
   onTap("backGroundImg", [this] { onTapCard(); }, Click::Silent);
   for (auto event : {GlobalEventType::findTreasureInfo_update, GlobalEventType::findTreasureOpenCard_update})
     models::findTreasureInfo->addEventListener(event, &FindTreasureItem::update, this);
@@ -28,7 +28,9 @@ void FindTreasureItem::update() {
   auto* card = hunt.findTreasure(index_);
   show("overImg", !hunt.isOpen(index_));
   show("goodsImg", card && card->isDone);
-  showContent(card && !card->isDone ? card->icon : 0, card && card->mapType == CopyFindtreasureInfo::Card::CHEST);
+  bool isWaiting = card && !card->isDone;
+  bool isChest = card && card->mapType == CopyFindtreasureInfo::Card::CHEST;
+  showContent(isWaiting ? card->icon : 0, isChest);
 }
 
 // A chest is also a row of the monster table, but its picPath is the id of the collectable object that is shown.

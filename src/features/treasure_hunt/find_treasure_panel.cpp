@@ -2,39 +2,42 @@
 
 #include "core/events/copy.h"
 #include "core/notice.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/copies/find_treasure_info.h"
 #include "data/model/goods/purse.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/goods/color_type.h"
+#include "engine/base/find.h"
 #include "engine/scene/label.h"
 #include "features/treasure_hunt/find_treasure_item.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/windows/alert.h"
 
-static std::string huntText(int number) { return texts("FindTreasurePanel.text" + std::to_string(number)); }
+static std::string huntText(int number) { return texts(formatText("FindTreasurePanel.text%s", number)); }
 
 FindTreasureSDAwardPanel::FindTreasureSDAwardPanel(const std::vector<GoodsCount>& goods)
     : PopUp("findTreasureSDAwardPanel", "confirm_btn") {
-  constexpr size_t CELL_COUNT = 8;
-  for (size_t i = 0; i < std::min(CELL_COUNT, goods.size()); ++i)
-    showReward(*this, formatText("item%s", i + 1), {goods[i].goodsId, goods[i].count});
+  constexpr int CELL_COUNT = 8;
+  for (auto [cell, prize] : numbered(goods))
+    if (cell <= CELL_COUNT) showReward(*this, formatText("item%s", cell), {prize.goodsId, prize.count});
 }
 
 FindTreasurePanel::FindTreasurePanel() : BasePanel("findTreasurePanel") {
   using namespace GlobalEventType;
   constexpr int COLUMN_COUNT = 4;
-  showPicture("subImg1", paths::getUISource("outPic/TreasureImg.png"));
+  constexpr Point CARD_DISTANCE{153, 120};
+  showArt("subImg1", "outPic/TreasureImg.png");
   set("txtLabel", huntText(14));
   set("titleLabel", huntText(15));
   set("changeTxt", huntText(16));
   set("remainTxt", huntText(17));
   set("nextBtn", huntText(18));
   set("infoLabel1", descriptions("10025"));
-  for (int i = 0; i < FindTreasureInfo::CARDS_PER_LAYER; ++i)
-    put<FindTreasureItem>("cards", i + 1).position(static_cast<float>(i % COLUMN_COUNT * 153), static_cast<float>(i / COLUMN_COUNT * 120));
+  for (int i = 0; i < FindTreasureInfo::CARDS_PER_LAYER; ++i) {
+    auto column = static_cast<float>(i % COLUMN_COUNT), row = static_cast<float>(i / COLUMN_COUNT);
+    put<FindTreasureItem>("cards", i + 1).position(column * CARD_DISTANCE.x, row * CARD_DISTANCE.y);
+  }
   onTap("nextBtn", [this] { askForNextLayer(); }, Click::Silent);
   onTap("saodangBtn", [this] { askToSweep(); });
   auto& hunt = *models::findTreasureInfo;
@@ -50,11 +53,11 @@ void FindTreasurePanel::dispose() {
 
 void FindTreasurePanel::update() {
   constexpr int MAX_DIFFICULTY = 4;
-  constexpr size_t REWARD_CELL_COUNT = 6;
+  constexpr int REWARD_CELL_COUNT = 6;
   auto& hunt = *models::findTreasureInfo;
   set("ballNum", hunt.layer, "/", FindTreasureInfo::LAYER_COUNT);
   set("freeLabel", hunt.openCardNum > 0 ? std::to_string(hunt.openCardNum) + huntText(13) : huntText(12));
-  at<Label>("freeLabel").tint(hunt.openCardNum > 0 ? palette::ink : palette::jade);
+  showColour("freeLabel", hunt.openCardNum > 0 ? palette::ink : palette::jade);
   set("remainLabel", std::max(0, hunt.remainTimes()), texts("FiveEquipTip.text14"));
   show("nextBtn", hunt.layer < FindTreasureInfo::LAYER_COUNT);
   greyUnless(at<Button>("nextBtn"), hunt.openCardNum == 0 && hunt.countUnfinishedCards() == 0);
@@ -65,8 +68,10 @@ void FindTreasurePanel::update() {
   set("titleLabel", huntText(3 + 2 * hunt.hard));
   auto* copy = allTemplates::copyTemplateList->getTemplate(CopyId::TREASURE);
   Rewards rewards = copy ? Rewards(copy->getTreasureAward(hunt.hard)) : Rewards{};
-  for (size_t i = 0; i < REWARD_CELL_COUNT; ++i)
-    showReward(*this, formatText("gridItem%s", i + 1), i < rewards.size() ? rewards[i] : Reward{});
+  for (int cell = 1; cell <= REWARD_CELL_COUNT; ++cell) {
+    auto* reward = findNumber(rewards, cell);
+    showReward(*this, formatText("gridItem%s", cell), reward ? *reward : Reward{});
+  }
 }
 
 void FindTreasurePanel::askForNextLayer() {

@@ -26,8 +26,10 @@ struct FindTreasureFollowPanel : CopyKillsPanel {
 
 CopyResult treasureResult(const CopyInfoBase& copy, int) {
   auto result = CopyResult::ofAward(copy);
-  result.captions = {"FindTreasureComletePanel.text1", "FindTreasureComletePanel.text2", "FindTreasureComletePanel.text3",
-                     "FindTreasureComletePanel.text4"};
+  result.captions = {.heading = "FindTreasureComletePanel.text1",
+                     .copper = "FindTreasureComletePanel.text2",
+                     .exp = "FindTreasureComletePanel.text3",
+                     .button = "FindTreasureComletePanel.text4"};
   result.openNextPage = [] { openPage(PanelTab::findTreasure); };
   return result;
 }

@@ -12,14 +12,14 @@
 #include "data/static/goods/fabao_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/property_type.h"
+#include "engine/base/find.h"
 #include "features/treasures/treasure_rules.h"
 #include "protocol/treasures.h"
 #include "ui/kit/cells/base_grid.h"
 #include "ui/kit/controls/percent.h"
-#include "ui/kit/controls/usable.h"
 
 namespace {
-constexpr size_t CARD_COUNT = 6, PROPERTY_LINE_COUNT = 4;
+constexpr int CARD_COUNT = 6, PROPERTY_LINE_COUNT = 4;
 constexpr int PIECES_PER_LEVEL = FabaoTemplateInfo::PIECES_PER_LEVEL;
 
 int64_t getProByLevel(double value, int64_t level) { return static_cast<int64_t>(std::floor(value * static_cast<double>(level))); }
@@ -28,22 +28,22 @@ int64_t getProByLevel(double value, int64_t level) { return static_cast<int64_t>
 FabaoItemView::FabaoItemView(const FabaoTemplateInfo* info) : View("fabaoItemView"), info_(info) {
   set("name_label", info ? info->name : texts("FabaoItemView.text1"));
   if (info) showPicture("fabao_icon", paths::getFabaoImgPath(info->showPath));
-  else at<Widget>("name_label").tint(palette::readable(palette::stone, palette::ink));
+  else showColour("name_label", palette::readable(palette::stone, palette::ink));
 }
 
 void FabaoItemView::updateInfo(bool isSelected) {
   int level = info_ ? models::fabaoInfo->getLevel(info_->id) : 0;
   set("level_label", info_ ? formatText("Lv.%s", level) : "");
-  at<Sprite>("fabao_icon").grey(level == 0);
+  showGrey("fabao_icon", level == 0);
   show("select_light", info_ && isSelected);
   show("up_icon", info_ && canUpgrade(*info_));
 }
 
 FabaoPanel::FabaoPanel() : RaisingScreen("fabaoPanel"), pieceCell_(put<BaseGrid>("item_cell")) {
   auto& treasures = allTemplates::fabaoTemplateList->getTemplates();
-  for (size_t i = 0; i < CARD_COUNT; ++i) {
-    auto* treasure = i < treasures.size() ? &treasures[i] : nullptr;
-    std::string card = formatText("card%s", i + 1);
+  for (int number = 1; number <= CARD_COUNT; ++number) {
+    auto* treasure = findNumber(treasures, number);
+    std::string card = formatText("card%s", number);
     cards_.push_back(&put<FabaoItemView>(card, treasure));
     if (treasure)
       onTap(card, [this, treasure] {
@@ -81,13 +81,13 @@ void FabaoPanel::update() {
 
 void FabaoPanel::showProperties() {
   int64_t level = models::fabaoInfo->getLevel(selected_->id);
-  for (size_t line = 1; line <= PROPERTY_LINE_COUNT; ++line) {
-    show(formatText("property%s", line), line <= selected_->propertys.size());
-    if (line > selected_->propertys.size()) continue;
-    auto& property = selected_->propertys[line - 1];
-    int64_t value = getProByLevel(property.propertyValue, level);
-    int64_t gain = std::max<int64_t>(0, getProByLevel(property.propertyValue, level + 1) - value);
-    set(formatText("proName_label%s", line), PropertyType::getNameByType(property.propertyId), "：");
+  for (int line = 1; line <= PROPERTY_LINE_COUNT; ++line) {
+    auto* property = findNumber(selected_->propertys, line);
+    show(formatText("property%s", line), property);
+    if (!property) continue;
+    int64_t value = getProByLevel(property->propertyValue, level);
+    int64_t gain = std::max<int64_t>(0, getProByLevel(property->propertyValue, level + 1) - value);
+    set(formatText("proName_label%s", line), PropertyType::getNameByType(property->propertyId), "：");
     set(formatText("value_label%s", line), value);
     set(formatText("plus_label%s", line), hasMaxLevel(*selected_) ? "" : std::to_string(gain));
     show(formatText("up_icon%s", line), !hasMaxLevel(*selected_));
@@ -101,7 +101,7 @@ void FabaoPanel::showPieces() {
   showPercent("expBar", isAtMaxLevel ? 100 : percentOf(pieces, PIECES_PER_LEVEL));
   set("expBar/txt", isAtMaxLevel ? "max" : formatText("%s/%s", pieces, PIECES_PER_LEVEL));
   set("okBtn", texts(models::fabaoInfo->getLevel(selected_->id) == 0 ? "FabaoPanel.text3" : "FabaoPanel.text4"));
-  setUsable(at<Button>("okBtn"), !isAtMaxLevel);
+  showUsable("okBtn", !isAtMaxLevel);
 }
 
 void FabaoPanel::updateItem() {

@@ -4,6 +4,7 @@
 #include "core/global_data.h"
 #include "core/texts.h"
 #include "data/static/copies/copy_id.h"
+#include "data/static/world/map_template.h"
 #include "features/tutorial/tutorial.h"
 #include "protocol/copies.h"
 
@@ -19,13 +20,13 @@ CopyNewlyFollowPanel::CopyNewlyFollowPanel(Tutorial* tutorial)
 
 void CopyNewlyFollowPanel::monsterBallUpdate() {
   set("monster_label", copy().monsterCurrentBall, "/", copy().monsterTotalBall);
-  if (copy().monsterCurrentBall == copy().monsterTotalBall) isBallClear_ = true;
+  if (copy().monsterCurrentBall == copy().monsterTotalBall) hasLastWaveBegun_ = true;
 }
 
 void CopyNewlyFollowPanel::updateMonsterHandler() {
-  if (isCompanionGiven_ || !isBallClear_ || copy().leftMonster > 0) return;
+  if (isCompanionGiven_ || !hasLastWaveBegun_ || copy().leftMonster > 0) return;
   isCompanionGiven_ = true;
   tutorial_.showAcceptView(giftKind_, [] {
-    if (globalData.currentCopyId > 0) SceneMessageSender::sendQuitCopy();
+    if (inCopy()) SceneMessageSender::sendQuitCopy();
   });
 }

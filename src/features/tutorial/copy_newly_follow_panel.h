@@ -13,6 +13,6 @@ class CopyNewlyFollowPanel : public CopyFollowPanel {
   void updateMonsterHandler();
   Tutorial& tutorial_;
   int giftKind_;
-  bool isBallClear_ = false;  // whether the last wave has begun
+  bool hasLastWaveBegun_ = false;
   bool isCompanionGiven_ = false;
 };

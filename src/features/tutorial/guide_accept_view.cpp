@@ -1,9 +1,9 @@
 #include "features/tutorial/guide_accept_view.h"
 
 #include "core/events/scene.h"
-#include "core/paths.h"
 #include "core/sounds.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/companions/companion_facts.h"
 #include "data/static/companions/companion_template.h"
@@ -15,9 +15,9 @@
 constexpr int COMPANION_SHOWN_SECONDS = 5;
 
 GuideAcceptView::GuideAcceptView(int giftKind, std::function<void()> onClosed) : PopUp("guideAcceptPanel"), onClosed_(std::move(onClosed)) {
-  showPicture("bg", paths::getUISource("outPic/god_compareBG.png"));
+  showArt("bg", "outPic/god_compareBG.png");
   showCompanion(giftKind);
-  auto showSecondsLeft = [this](int secondsLeft) { set("accept_btn", texts("common.btnlabel37"), secondsLeft); };
+  auto showSecondsLeft = [this](int secondsLeft) { set("accept_btn", texts(Word::claim), secondsLeft); };
   showSecondsLeft(COMPANION_SHOWN_SECONDS);
   countDown_.pauseWhileCovered(at<Button>("accept_btn"));
   countDown_.start(COMPANION_SHOWN_SECONDS, showSecondsLeft, [this] { close(); });
@@ -36,7 +36,7 @@ void GuideAcceptView::showCompanion(int giftKind) {
   int kind = GiftKind::companionKindOf(giftKind);
   if (kind == 0) return;
   CommonMessageAdder::requestCompanionActivation(kind);
-  set("info_label", texts(DESCRIPTION_KEYS[static_cast<size_t>(giftKind - 1)]));
+  set("info_label", texts(DESCRIPTION_KEYS[giftKind - 1]));
   if (auto* row = companionFacts(kind).stageRow(1)) set("name_label", row->name);
   Size area = at<Widget>("show_panel").size();
   put<CompanionFigure>("show_panel", kind, 1, selfInfo().career).position(area.w / 2, area.h / 2);

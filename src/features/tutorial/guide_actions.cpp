@@ -13,6 +13,7 @@
 #include "data/model/tasks/tutorial_info.h"
 #include "data/static/tasks/newly_guild_template.h"
 #include "data/static/tasks/task_template.h"
+#include "engine/base/find.h"
 #include "protocol/tasks.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/menus/close_main_menu.h"
@@ -52,10 +53,7 @@ const WindowStep WINDOW_STEPS[] = {
     {710, PanelTab::friend_, LOWER_RIGHT},  {711, PanelTab::home, MIDDLE},
 };
 
-const WindowStep* findWindowStep(int action) {
-  auto* found = std::ranges::find(WINDOW_STEPS, action, &WindowStep::action);
-  return found == std::end(WINDOW_STEPS) ? nullptr : found;
-}
+const WindowStep* findWindowStep(int action) { return findBy(WINDOW_STEPS, action, &WindowStep::action); }
 
 // For the task whose id is the step's argument: the client can report it as done, and also send the player back to the task's NPC after the
 // dungeon.
@@ -123,8 +121,7 @@ void performWithArgument(int action, int argument) {
 void GuideAction::perform(const NewlyGuildTemplateInfo& step) {
   int action = step.callbackType;
   if (auto* window = findWindowStep(action)) return openPage(window->tab);
-  if (auto* screen = std::ranges::find(SCREEN_STEPS, action, &ScreenStep::action); screen != std::end(SCREEN_STEPS))
-    return dispatchScreenStep(*screen, step.argument);
+  if (auto* screen = findBy(SCREEN_STEPS, action, &ScreenStep::action)) return dispatchScreenStep(*screen, step.argument);
   if (action == unfoldMenu) return bus().dispatch(scene_showMainMenuBtn, true);
 
   if (action == closeAndWalk || action == closeAndAccept) globalManager.uiPanelContainer->close();

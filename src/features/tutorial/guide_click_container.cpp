@@ -34,12 +34,12 @@ void GuideClickContainer::showTip(int stepId) {
   shownAtMs_ = timeMs();
   models::tutorialInfo->isClickGuideShown = true;
   Rect target = GuideAction::tapArea(*info_, size());
-  bool hasTarget = info_->w != 0 || info_->h != 0, isPause = info_->callbackType == GuideAction::PAUSE;
+  bool hasTarget = info_->w != 0 || info_->h != 0;
   darkenAround(target);
   for (auto& mask : masks_) mask->visible(hasTarget);
   layers().tipContainer->add(*this, TutorialLayer::overlay);
   hideHighlight();
-  if (isPause) {
+  if (info_->callbackType == GuideAction::PAUSE) {
     timeCount_ = info_->argument;
     ticks().addTick(&GuideClickContainer::tick, this);
     return pointer_.hide();
@@ -65,7 +65,9 @@ void GuideClickContainer::darkenAround(Rect target) {
   if (target.w > 2 * CORNER_SIZE && target.h > 2 * CORNER_SIZE)
     target = {target.x + CORNER_SIZE, target.y + CORNER_SIZE, target.w - 2 * CORNER_SIZE, target.h - 2 * CORNER_SIZE};
   auto [width, height] = size();
-  float top = height - target.y, bottom = top - target.h, right = target.x + target.w;
+  float top = height - target.y;
+  float bottom = top - target.h;
+  float right = target.x + target.w;
   const Rect bands[] = {
       {0, top, width, target.y}, {0, bottom, target.x, target.h}, {0, 0, width, bottom}, {right, bottom, width - right, target.h}};
   for (size_t i = 0; i < masks_.size(); ++i) {

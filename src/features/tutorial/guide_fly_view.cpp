@@ -29,7 +29,6 @@ void GuideFlyView::tick(double seconds) {
 }
 
 void GuideFlyView::flyToNpc() {
-  int npcId = npcId_;
   dispose();
-  if (npcId != 0) bus().dispatch(GlobalEventType::trigger_flyToNpc, npcId);
+  if (npcId_ != 0) bus().dispatch(GlobalEventType::trigger_flyToNpc, npcId_);
 }

@@ -9,7 +9,6 @@
 #include "core/events/trigger.h"
 #include "core/events/tutorial.h"
 #include "core/global_data.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "data/model/companions/companions.h"
@@ -20,6 +19,7 @@
 #include "data/static/world/map_template.h"
 #include "engine/app/app.h"
 #include "engine/app/touches.h"
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/services/services.h"
@@ -53,16 +53,15 @@ constexpr FeatureRow FEATURE_ROWS[] = {
     {NewModule::wuhun, Level::wuhunLevel, "icon/mainmenu_in_btn9.png", "GuideNewModuleView.wuhun"},
 };
 
-const FeatureRow* getDataByOpenId(int openId) {
-  auto* found = std::ranges::find(FEATURE_ROWS, openId, &FeatureRow::openId);
-  return found == std::end(FEATURE_ROWS) ? nullptr : found;
-}
+const FeatureRow* getDataByOpenId(int openId) { return findBy(FEATURE_ROWS, openId, &FeatureRow::openId); }
 
 std::string announcedKey() { return formatText("announced_%s", selfInfo().userId); }
 
 // A level and a task may both open the same feature, even on different days. It is announced only once.
 bool isAnnounced(const FeatureRow& data) {
-  return (storage().number(announcedKey()) >> data.openId & 1) || (data.companion && models::companions->of(data.companion).stage > 1);
+  bool isStored = storage().number(announcedKey()) & (int64_t{1} << data.openId);
+  bool isRaised = data.companion && models::companions->of(data.companion).stage > 1;
+  return isStored || isRaised;
 }
 
 void storeAnnounced(int openId) { storage().number(announcedKey(), storage().number(announcedKey()) | int64_t{1} << openId); }
@@ -110,7 +109,8 @@ void GuideNewModuleView::moduleOpenHandler(FeatureOpening opening) {
 
 void GuideNewModuleView::announceNext() {
   if (queue_.empty()) return ticks().removeTick(&GuideNewModuleView::announceNext, this);
-  if (view_ || current_.next > 0 || !layers().fixUIContainer->parent() || models::tutorialInfo->isClickGuideShown) return;
+  bool isAnnouncing = view_ || current_.next > 0;
+  if (isAnnouncing || !layers().fixUIContainer->parent() || models::tutorialInfo->isClickGuideShown) return;
   if (TeamSeats::hasFriends()) return;  // the announcement would close the lobby and end the team of friends in it
   // Waits while the player attacks by hand, because the next tap would close the announcement unread.
   if (auto* hero = globalData.selfStateInfo; hero && hero->fightsByHand()) return;
@@ -142,7 +142,7 @@ void GuideNewModuleView::showGuide() {
   view_ = view;
   view->position((width - view->size().w) / 2, (height - view->size().h) / 2);
   view->showFrame("icon_image", data.picPath);
-  view->showPicture("bg_image", paths::getUISource("outPic/guide_newModule_bg.png"));
+  view->showArt("bg_image", "outPic/guide_newModule_bg.png");
   view->set("nameLabel", texts("GuideNewModuleView.title", texts(data.nameKey)));
   view->set("tipLabel", texts("GuideNewModuleView.text1"));
   auto& hitArea = view->at<Widget>("hitArea");

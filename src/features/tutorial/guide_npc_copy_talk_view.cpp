@@ -52,7 +52,8 @@ void GuideNpcCopyTalkView::start(std::string_view script) {
   for (auto& entry : splitString(script, "|")) {
     auto numbers = splitStringToInt(entry, ",");
     Point position{static_cast<float>(numberAt(numbers, 1)), static_cast<float>(numberAt(numbers, 2))};
-    infoList_.push_back({numberAt(numbers, 0), position, numberAt(numbers, 3), numberAt(numbers, 4)});
+    infoList_.push_back(
+        {.textId = numberAt(numbers, 0), .position = position, .direction = numberAt(numbers, 3), .ticks = numberAt(numbers, 4)});
   }
   layers().updateArenaVisible(false);
   layers().tipContainer->add(*this);
@@ -72,7 +73,7 @@ void GuideNpcCopyTalkView::showAward(int giftKind) {
   figure->scale(0.7f);
   figure->position(140, 110);
   gift->add(*figure);
-  auto caption = makeCaption(texts(CAPTION_KEYS[static_cast<size_t>(giftKind - 1)]), 32);
+  auto caption = makeCaption(texts(CAPTION_KEYS[giftKind - 1]), 32);
   caption->position(440, 65);
   gift->add(*caption);
   add(*gift, 1);
@@ -89,7 +90,7 @@ void GuideNpcCopyTalkView::nextPanel() {
   auto [textId, position, direction, ticks] = infoList_[nextBubble_];
   ++nextBubble_;
   ticksLeft_ = ticks;
-  if (direction >= 1 && direction <= 4) side_ = {direction % 2 == 1, direction > 2};
+  if (direction >= 1 && direction <= 4) side_ = {.isRight = direction % 2 == 1, .isAbove = direction > 2};
   if (bubble_) bubble_->dispose();
   auto bubble = make<SpeechBubble>(descriptions(std::to_string(textId)), side_, MAX_BUBBLE_WIDTH);
   isAtSpeaker_ = position == Point{};
@@ -108,13 +109,14 @@ void GuideNpcCopyTalkView::followSpeaker() {
     turnTowards(*hero, *foe);
     for (auto& [id, monster] : sceneInfo().sceneMonsterList.getMonsters()) turnTowards(*monster, *hero);
   }
-  if (!isAtSpeaker_ || !hero || !bubble_ || (side_.isRight && !foe)) return;
+  bool isSpeakerThere = side_.isRight ? foe != nullptr : hero != nullptr;
+  if (!isAtSpeaker_ || !bubble_ || !isSpeakerThere) return;
   Point feet = side_.isRight ? foe->getPosition() : hero->getPosition();
   bubble_->position(layers().sceneObjContainer->toWindow(
       {feet.x + (side_.isRight ? MOUTH_OFFSET.x : -MOUTH_OFFSET.x), size().h - feet.y + MOUTH_OFFSET.y}));
   Rect bounds = bubble_->drawnBounds();
-  bubble_->x(bubble_->x() - std::max(0.f, bounds.right() - size().w) -
-             std::min(0.f, bounds.x));  // keeps the whole bubble within the window
+  float beyondEdge = std::max(0.f, bounds.right() - size().w) + std::min(0.f, bounds.x);
+  bubble_->x(bubble_->x() - beyondEdge);  // keeps the whole bubble within the window
 }
 
 void GuideNpcCopyTalkView::tick() {

@@ -90,7 +90,7 @@ void GuideNpcTalkView::changeNpc(int speaker) {
   std::string head;
   if (speaker == OWN_HERO_SPEAKER) {
     name = selfInfo().nick;
-    head = paths::getNpcHead(CareerType::getCareer(selfInfo().career));
+    head = paths::getNpcHead(baseCareer());
   } else if (auto* npc = allTemplates::npcTemplateList->getTemplate(speaker)) {
     name = npc->name;
     head = npcHeadPath(*npc);
@@ -113,10 +113,9 @@ void GuideNpcTalkView::tick(double seconds) {
 
 // Disposes of the view first, because another dialogue may follow this one.
 void GuideNpcTalkView::finish() {
-  int action = endAction_;
   dispose();
-  if (action > 0) bus().dispatch(GlobalEventType::trigger_next, action);
-  if (action == WALK_TO_GUIDE) bus().dispatch(GlobalEventType::trigger_walkToNpc, GUIDE_NPC_ID);
-  if (action == START_FIGHTING) bus().dispatch(GlobalEventType::trigger_hangUp, true);
-  if (action == START_NEXT_ACTION) bus().dispatch(GlobalEventType::newly_nextAction);
+  if (endAction_ > 0) bus().dispatch(GlobalEventType::trigger_next, endAction_);
+  if (endAction_ == WALK_TO_GUIDE) bus().dispatch(GlobalEventType::trigger_walkToNpc, GUIDE_NPC_ID);
+  if (endAction_ == START_FIGHTING) bus().dispatch(GlobalEventType::trigger_hangUp, true);
+  if (endAction_ == START_NEXT_ACTION) bus().dispatch(GlobalEventType::newly_nextAction);
 }

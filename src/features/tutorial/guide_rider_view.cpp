@@ -4,7 +4,6 @@
 
 #include "core/events/player.h"
 #include "core/events/trigger.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
@@ -19,7 +18,7 @@ GuideRiderView::GuideRiderView(int npcId) : PopUp("guideRiderView"), npcId_(npcI
   shade_->touchable(true);
   shade_->onTouch([this](const Touch& touch) { onShadeTouch(touch); });
   add(*shade_, -1);
-  showPicture("arrow", paths::getUISource("outPic/guide_riderArrow.png"), SourceStaticType::clearImmediately);
+  showArt("arrow", "outPic/guide_riderArrow.png", SourceStaticType::clearImmediately);
   set("textLabel", texts("GuideRiderView.text1"));
   // A hero who is already riding dismounts first.
   if (selfInfo().getIsHorse()) bus().dispatch(GlobalEventType::playerInfo_riderUpAndDown, false);
@@ -46,8 +45,7 @@ void GuideRiderView::onShadeTouch(const Touch& touch) {
 }
 
 void GuideRiderView::mount() {
-  int npcId = npcId_;
   dispose();
   bus().dispatch(GlobalEventType::playerInfo_riderUpAndDown, true);
-  if (npcId > 0) bus().dispatch(GlobalEventType::trigger_walkToNpc, npcId);
+  if (npcId_ > 0) bus().dispatch(GlobalEventType::trigger_walkToNpc, npcId_);
 }

@@ -2,7 +2,6 @@
 
 #include "core/events/trigger.h"
 #include "core/global_data.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info.h"
 #include "data/model/hero/self_player_info.h"
@@ -13,6 +12,7 @@
 #include "features/tutorial/pieces.h"
 #include "protocol/system.h"
 #include "ui/kit/cells/goods_info_grid.h"
+#include "ui/kit/text/captions.h"
 
 static Ref<GoodsInfo> makeGift(int templateId, int count) {
   auto goods = make<GoodsInfo>(templateId);
@@ -21,14 +21,14 @@ static Ref<GoodsInfo> makeGift(int templateId, int count) {
 }
 
 GuideWelcomeView::GuideWelcomeView() : PopUp("GuideWelcomeView") {
-  showPicture("borad", paths::getUISource("outPic/welcome.png"));
-  set("welcomeContent1", texts("GuideWelcomeView.text1"));
-  set("welcomeContent2", texts("GuideWelcomeView.text2"));
-  set("welcomeContent5", texts("GuideWelcomeView.text3"));
-  set("welcomeContent6", texts("GuideWelcomeView.text4"));
-  set("accept_btn", texts("GuideWelcomeView.text8"));
+  showArt("borad", "outPic/welcome.png");
+  setCaptions(*this, {{"welcomeContent1", "GuideWelcomeView.text1"},
+                      {"welcomeContent2", "GuideWelcomeView.text2"},
+                      {"welcomeContent5", "GuideWelcomeView.text3"},
+                      {"welcomeContent6", "GuideWelcomeView.text4"},
+                      {"accept_btn", "GuideWelcomeView.text8"}});
 
-  int weaponId = WelcomeGift::weapon(CareerType::getCareer(selfInfo().career));
+  int weaponId = WelcomeGift::weapon(baseCareer());
   auto weapon = makeGift(weaponId, 1);
   weapon->strengthLevel = WelcomeGift::STRENGTH_LEVEL;
   auto* row = allTemplates::goodsTemplateList->getTemplate(weaponId);

@@ -17,9 +17,9 @@ void GuideYellowBoard::show(Rect target) { start(target.centre(), {target.w, tar
 
 void GuideYellowBoard::showTip(Point centre) { start(centre, {200, 200}, FLASH_TWENTIETHS, true); }
 
-void GuideYellowBoard::start(Point centre, Size target, int count, bool isFlash) {
+void GuideYellowBoard::start(Point centre, Size target, int twentieths, bool isFlash) {
   target_ = target;
-  count_ = count;
+  twentieths_ = twentieths;
   isAutoHide_ = isFlash;
   position(centre.x, app().windowSize().h - centre.y);
   updateSize();
@@ -28,14 +28,14 @@ void GuideYellowBoard::start(Point centre, Size target, int count, bool isFlash)
 }
 
 void GuideYellowBoard::tick(double, int frames) {
-  count_ = std::max(count_ - frames, isAutoHide_ ? 0 : TARGET_TWENTIETHS);
-  if (count_ == 0) return dispose();
-  if (!isAutoHide_ && count_ == TARGET_TWENTIETHS) ticks().removeTick(&GuideYellowBoard::tick, this);
+  twentieths_ = std::max(twentieths_ - frames, isAutoHide_ ? 0 : TARGET_TWENTIETHS);
+  if (twentieths_ == 0) return dispose();
+  if (!isAutoHide_ && twentieths_ == TARGET_TWENTIETHS) ticks().removeTick(&GuideYellowBoard::tick, this);
   updateSize();
 }
 
 void GuideYellowBoard::updateSize() {
-  float scale = static_cast<float>(count_) / TARGET_TWENTIETHS;
+  float scale = static_cast<float>(twentieths_) / TARGET_TWENTIETHS;
   constexpr float GLOW_WIDTH = 12;  // points by which the picture is larger than the target, because its line lies inside a glow
   size(target_.w * scale + GLOW_WIDTH, target_.h * scale + GLOW_WIDTH);
 }

@@ -9,10 +9,10 @@ class GuideYellowBoard : public ImageView {
   void showTip(Point centre);  // the frame disappears by itself
 
  private:
-  void start(Point centre, Size target, int count, bool isFlash);
+  void start(Point centre, Size target, int twentieths, bool isFlash);
   void tick(double seconds, int frames);
   void updateSize();
   Size target_;
-  int count_ = 0;  // size of the frame, in twentieths of the target's size
+  int twentieths_ = 0;  // size of the frame, in twentieths of the target's size
   bool isAutoHide_ = false;
 };

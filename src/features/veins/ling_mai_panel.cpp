@@ -4,7 +4,6 @@
 #include "core/events/guide.h"
 #include "core/events/player.h"
 #include "core/global_manager.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/activities/activity_info.h"
 #include "data/model/goods/purse.h"
@@ -13,8 +12,8 @@
 #include "data/static/goods/color_type.h"
 #include "data/static/hero/lingmai_template.h"
 #include "data/static/hero/property_type.h"
+#include "engine/base/find.h"
 #include "protocol/hero.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/effects/plus_number_effect.h"
 #include "ui/kit/text/captions.h"
@@ -32,7 +31,7 @@ constexpr int STAR_COUNT = 5, STAGE_COUNT = 5;
 constexpr int ATTEMPT_INTERVAL_TICKS = 30;
 constexpr int POINT_LIT_EFFECT = 35, NEXT_POINT_EFFECT = 75, STAGE_REACHED_EFFECT = 76;
 
-Veins& veins() { return *allTemplates::lingmaiTemplateList.get(); }
+Veins& veins() { return *allTemplates::lingmaiTemplateList; }
 int nextAttemptPrice() { return LingMaiInfo::tryPrice(models::lingMaiInfo->number); }
 
 }  // namespace
@@ -49,12 +48,12 @@ LingMaiPanel::LingMaiPanel()
                       {"costCaption", "LingMaiPanel.text10"},
                       {"luckCaption", "LingMaiPanel.text11"},
                       {"freeLabel", "LingMaiPanel.text12"}});
-  for (int point = 1; int property : POINT_PROPERTIES) {
+  for (auto [point, property] : numbered(POINT_PROPERTIES)) {
     set(formatText("name_label%s", point), PropertyType::getNameByType(property), "：");
-    set(formatText("item%s/label", point++), PropertyType::getNameByType(property));
+    set(formatText("item%s/label", point), PropertyType::getNameByType(property));
   }
   showFrame("goldIcon", purse::getMoneyFrameName(PayType::GOLD));
-  showPicture("doubelIcon", paths::getUISource("outPic/ui_doubleFortune.png"));
+  showArt("doubelIcon", "outPic/ui_doubleFortune.png");
   onTap("auto_btn", [this] { onTapButton(); });
   onTap("stage_icon", [this] { showStageTip(); });
   models::lingMaiInfo->addEventListener(GlobalEventType::playerInfo_lingMai, &LingMaiPanel::lingMaiUpdateHandler, this);
@@ -110,10 +109,10 @@ void LingMaiPanel::lingMaiUpdateHandler() {
 }
 
 void LingMaiPanel::updateButton() {
-  const char* caption = nextAttemptPrice() == 0 ? "LingMaiPanel.text4" : "LingMaiPanel.text5";
-  if (autoRun_.isRunning()) caption = "LingMaiPanel.text3";
-  set("auto_btn", texts(caption));
-  setUsable(at<Button>("auto_btn"), shownPointCount_ < veins().maxPoints());
+  const char* captionKey = nextAttemptPrice() == 0 ? "LingMaiPanel.text4" : "LingMaiPanel.text5";
+  if (autoRun_.isRunning()) captionKey = "LingMaiPanel.text3";
+  set("auto_btn", texts(captionKey));
+  showUsable("auto_btn", shownPointCount_ < veins().maxPoints());
   show("doubelIcon", !autoRun_.isRunning() && models::activityInfo->isDoubled(ActivityInfo::fortune));
 }
 
@@ -123,7 +122,8 @@ void LingMaiPanel::updateNumber() {
   updateButton();
   show("freeLabel", layer && price == 0);
   set("costLabel", layer ? std::to_string(price) : "--");
-  at<Widget>("costLabel").tint(layer && !purse::has({PayType::GOLD, price}) ? palette::vermilion : palette::ink);
+  bool lacksGold = layer && !purse::has({PayType::GOLD, price});
+  showColour("costLabel", lacksGold ? palette::vermilion : palette::ink);
   set("LoadingBar/txt", layer ? formatText("%s/%s", luck, layer->luckyNum) : texts("LingMaiPanel.text2"));
   if (!layer) return showPercent("LoadingBar", 100);
   showPercent("LoadingBar", layer->luckyNum > 0 ? 100.0f * static_cast<float>(luck) / static_cast<float>(layer->luckyNum) : 0);
@@ -134,11 +134,11 @@ void LingMaiPanel::updateNumber() {
 void LingMaiPanel::updatePoints() {
   auto values = veins().pointValues(shownPointCount_);
   bool isComplete = shownPointCount_ >= veins().maxPoints();
-  for (int index = 0; index < Veins::POINTS; ++index) {
-    set(formatText("info_label%s", index + 1), propertyAt(values, static_cast<size_t>(index)));
-    at<Sprite>(formatText("item%s", index + 1)).grey(!isComplete && index >= shownPointCount_ % Veins::POINTS);
-    show(formatText("up_icon%s", index + 1), false);
-    set(formatText("plus_label%s", index + 1), "");
+  for (int point = 1; point <= Veins::POINTS; ++point) {
+    set(formatText("info_label%s", point), propertyAt(values, point - 1));
+    showGrey(formatText("item%s", point), !isComplete && point > shownPointCount_ % Veins::POINTS);
+    show(formatText("up_icon%s", point), false);
+    set(formatText("plus_label%s", point), "");
   }
   set("fight_label", std::llround(veins().getFight(shownPointCount_)));
   updateNextPoint();
@@ -150,29 +150,31 @@ void LingMaiPanel::updateNextPoint() {
   auto* layer = veins().nextLayer(shownPointCount_);
   bool tooLow = layer && layer->level > selfInfo().level;
   set("needLevelLabel", layer ? std::to_string(layer->level) : "--");
-  at<Widget>("needLevelLabel").tint(tooLow ? palette::vermilion : palette::ink);
+  showColour("needLevelLabel", tooLow ? palette::vermilion : palette::ink);
   set("levelTextLabel", tooLow ? std::to_string(layer->level) + texts("LingMaiPanel.text8") : "");
   if (!layer) return;
-  auto index = static_cast<size_t>(shownPointCount_ % Veins::POINTS);
-  nextPointEffect_ = playEffectOn(at<Widget>(formatText("item%s", index + 1)), NEXT_POINT_EFFECT, 50);
-  show(formatText("up_icon%s", index + 1), true);
-  set(formatText("plus_label%s", index + 1),
-      std::floor(propertyAt(layer->props, index) - propertyAt(veins().pointValues(shownPointCount_), index)));
+  int point = shownPointCount_ % Veins::POINTS + 1;
+  nextPointEffect_ = playEffectOn(at<Widget>(formatText("item%s", point)), NEXT_POINT_EFFECT, 50);
+  show(formatText("up_icon%s", point), true);
+  double value = propertyAt(veins().pointValues(shownPointCount_), point - 1);
+  set(formatText("plus_label%s", point), std::floor(propertyAt(layer->props, point - 1) - value));
 }
 
 // Each complete layer of points lights a star, five stars change the background, and five backgrounds make a stage.
 void LingMaiPanel::updateStage() {
   bool isComplete = shownPointCount_ > 0 && shownPointCount_ >= veins().maxPoints();
-  int stagesDone = std::min(shownPointCount_ / Veins::POINTS_PER_STAGE, STAGE_COUNT), layersDone = shownPointCount_ / Veins::POINTS;
-  int icon = isComplete && stagesDone > 0 ? STAGE_COUNT : std::max(1, stagesDone);
+  int stagesDone = std::min(shownPointCount_ / Veins::POINTS_PER_STAGE, STAGE_COUNT);
+  int layersDone = shownPointCount_ / Veins::POINTS;
+  int icon = (isComplete && stagesDone > 0) ? STAGE_COUNT : std::max(1, stagesDone);
   showFrame("stage_icon", formatText("flag/stage_icon%s.png", icon));
-  at<Sprite>("stage_icon").grey(stagesDone == 0);
+  showGrey("stage_icon", stagesDone == 0);
   int background = isComplete ? STAR_COUNT : layersDone / STAR_COUNT % STAR_COUNT + 1;
-  showPicture("bg", paths::getUISource(formatText("outPic/lingmai_bg%s.png", background)));
+  showArt("bg", formatText("outPic/lingmai_bg%s.png", background));
   set("stageLabel", Veins::getStageByLevel(shownPointCount_), " · ", Veins::getNameByLevel(shownPointCount_));
-  Colour lit = palette::readable(ColorType::getColorByQuality(isComplete ? stagesDone : stagesDone + 1), palette::ivory);
+  Colour litColour = palette::readable(ColorType::getColorByQuality(isComplete ? stagesDone : stagesDone + 1), palette::ivory);
+  int litStarCount = isComplete ? STAR_COUNT : layersDone % STAR_COUNT;
   for (int star = 1; star <= STAR_COUNT; ++star)
-    at<Widget>(formatText("level_label%s", star)).tint(isComplete || star <= layersDone % STAR_COUNT ? lit : palette::stone);
+    showColour(formatText("level_label%s", star), star <= litStarCount ? litColour : palette::stone);
 }
 
 void LingMaiPanel::showStageTip() {

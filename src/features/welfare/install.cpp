@@ -13,6 +13,7 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/welfare/vip_template.h"
 #include "data/static/welfare/welfare_template.h"
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "features/welfare/seven_days_panel.h"
 #include "features/welfare/welfare_panel.h"
@@ -25,9 +26,10 @@
 namespace {
 
 void showGiftCodeResult(ActiveCode& code) {
-  constexpr const char* TEXTS[] = {"ActiveCodeMessageHandler.text1", "ActiveCodeMessageHandler.text2", "ActiveCodeMessageHandler.text3",
-                                   "ActiveCodeMessageHandler.text2", "ActiveCodeMessageHandler.text5"};
-  if (static_cast<size_t>(code.result) < std::size(TEXTS)) notice().showTip(texts(TEXTS[code.result]));
+  constexpr const char* RESULT_KEYS[] = {"ActiveCodeMessageHandler.text1", "ActiveCodeMessageHandler.text2",
+                                         "ActiveCodeMessageHandler.text3", "ActiveCodeMessageHandler.text2",
+                                         "ActiveCodeMessageHandler.text5"};
+  if (auto* key = findNumber(RESULT_KEYS, code.result + 1)) notice().showTip(texts(*key));
   else logLine(formatText("a gift code had the unknown result %s", code.result));
   if (code.result == 0) bus().dispatch(GlobalEventType::giftCode_taken);
 }

@@ -4,10 +4,10 @@
 
 #include "core/events/guide.h"
 #include "core/events/welfare.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/welfare/welfare_info.h"
 #include "data/static/welfare/welfare_template.h"
+#include "engine/base/find.h"
 #include "ui/kit/shared/claim.h"
 
 namespace {
@@ -15,8 +15,8 @@ constexpr int DAY_GIFT_CELL_COUNT = 6, DAY_GIFT_EFFECT = 79, FIRST_HIGHLIGHT_DAY
 }
 
 SevenDaysPanel::SevenDaysPanel() : PopUp("sevenDaysPanel") {
-  showPicture("bg", paths::getUISource("outPic/sevenDays.png"));
-  showPicture("ImageView_893503", paths::getUISource("outPic/select_icon.png"));
+  showArt("bg", "outPic/sevenDays.png");
+  showArt("ImageView_893503", "outPic/select_icon.png");
   set("getBtn", texts("WelfareVipItemView.text2"));
   set("fightNum", ADVERTISED_COPPER);
   for (int slot = 1; slot <= WelfareInfo::LOGIN_DAYS; ++slot)
@@ -36,15 +36,14 @@ void SevenDaysPanel::refreshDays() {
   bool isEarly = info.loginDays <= FIRST_HIGHLIGHT_DAY;
   set("totalloginDays", info.loginDays);
   set("loginDays", isEarly ? FIRST_HIGHLIGHT_DAY : WelfareInfo::LOGIN_DAYS);
-  showPicture("showItems", paths::getUISource(isEarly ? "outPic/item_3.png" : "outPic/item_7.png"));
+  showArt("showItems", isEarly ? "outPic/item_3.png" : "outPic/item_7.png");
   for (int day = 1; day <= WelfareInfo::LOGIN_DAYS; ++day) show(formatText("hasGotItem%s", day), info.loginAwardDays.contains(day));
   selectDays(tappedSlot_ > 0 ? tappedSlot_ : std::clamp(info.loginDays, 1, WelfareInfo::LOGIN_DAYS));
 }
 
 void SevenDaysPanel::selectDays(int slot) {
   auto& info = *models::welfareInfo;
-  auto& gifts = allTemplates::dayAwardTemplateList->getTemplates();
-  auto* gift = slot <= std::ssize(gifts) ? &gifts[static_cast<size_t>(slot - 1)] : nullptr;
+  auto* gift = findNumber(allTemplates::dayAwardTemplateList->getTemplates(), slot);
   selectedDay_ = gift ? gift->day : slot;
   auto& slotWidget = at<Widget>(formatText("showItem%s", slot));
   at<Widget>("ImageView_893503").x(slotWidget.position().x + (0.5f - slotWidget.anchor().x) * slotWidget.size().w);

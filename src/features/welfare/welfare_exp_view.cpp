@@ -4,8 +4,9 @@
 #include "core/events/player.h"
 #include "core/events/welfare.h"
 #include "core/notice.h"
-#include "core/paths.h"
+#include "core/words.h"
 #include "data/model/activities/activity_info.h"
+#include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/welfare/welfare_info.h"
 #include "data/static/hero/experience_template.h"
@@ -24,9 +25,9 @@ WelfareExpView::WelfareExpView() : View("WelfareExpView") {
                       {"content2", "WelfareExpView.text4"},
                       {"content3", "WelfareExpView.text5"},
                       {"content4", "WelfareExpView.text6"},
-                      {"exchangeBtn", "common.btnlabel57"}});
-  showPicture("bgImg", paths::getUISource("outPic/welfare_ExpBg.png"));
-  showPicture("doubleExp", paths::getUISource("outPic/ui_doubleExp.png"));
+                      {"exchangeBtn", Word::exchange}});
+  showArt("bgImg", "outPic/welfare_ExpBg.png");
+  showArt("doubleExp", "outPic/ui_doubleExp.png");
   onTap("exchangeBtn", [this] { askToBuy(); });
   models::welfareInfo->addEventListener(GlobalEventType::playerInfo_expBuyUpdate, &WelfareExpView::expUpdate, this);
   models::activityInfo->addEventListener(GlobalEventType::doubleWelfareShow, &WelfareExpView::requestOffer, this);
@@ -44,9 +45,9 @@ void WelfareExpView::requestOffer() {
 void WelfareExpView::expUpdate() {
   auto& offer = models::welfareInfo->expOffer;
   auto* next = allTemplates::experienceTemplateList->getTemplate(selfInfo().level + 1);
-  set("levelLabel", offer.worldLevel, texts("common.btnlabel48"));
+  set("levelLabel", offer.worldLevel, texts(Word::level));
   set("expLabel", offer.addExp);
-  set("content5", next ? texts("WelfareExpView.text9", experienceTenths(offer.addExp, next->exp) * 10) : texts("WelfareExpView.text2"));
+  set("content5", next ? texts("WelfareExpView.text9", experienceTenths(offer.addExp, next->exp)) : texts("WelfareExpView.text2"));
   numGold_.reset();
   if (next && offer.isCan == 0) numGold_ = experiencePrice(offer.addExp, next->exp, isExperienceDoubled());
   showPrice();
@@ -61,7 +62,7 @@ void WelfareExpView::showPrice() {
 
 void WelfareExpView::askToBuy() {
   if (!numGold_) return;
-  if (selfInfo().moneyInfo.gold < *numGold_) return notice().showTip(texts("common.btnlabel11"));
+  if (!purse::has({PayType::GOLD, *numGold_})) return notice().showTip(texts(Word::notEnoughDiamonds));
   Alert::ask(
       *this,
       {.text = texts("WelfareExpView.text8", *numGold_), .noAlertKey = NoAlertUtils::EXP_BUY, .onOk = [this, agreedPrice = numGold_] {

@@ -6,7 +6,6 @@
 #include "core/events/player.h"
 #include "core/events/welfare.h"
 #include "core/modules.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/welfare/welfare_info.h"
@@ -31,7 +30,7 @@ WelfareListView::WelfareListView(std::string_view titleKey, std::string_view tit
           at<ListView>("listView"),
           {.layout = rowLayout, .title = "levelGift", .cell = "item_bg", .button = "exchangeBTN", .mark = "ImageView_322129", .note = ""}) {
   set("headingLabel", texts(titleKey));
-  showPicture("title_image", paths::getUISource(titlePicture));
+  showArt("title_image", titlePicture);
 }
 
 WelfareLevelView::WelfareLevelView() : WelfareListView("WelfareLevelView.text1", "outPic/ui_title_level.png", "WelfareLevelItemView") {
@@ -65,14 +64,16 @@ WelfareVipView::WelfareVipView() : WelfareListView("WelfareVipView.text1", "outP
 void WelfareVipView::updateView() {
   std::vector<ClaimList::Gift> gifts;
   for (auto* vip : sortedByLevel(allTemplates::vipTemplateList->getTemplates())) {
-    bool isReached = selfInfo().vipLevel >= vip->level, isTaken = selfInfo().vipInfo.getIsAward(vip->level);
+    bool isReached = selfInfo().vipLevel >= vip->level;
+    bool isTaken = selfInfo().vipInfo.getIsAward(vip->level);
+    bool isLocked = !isReached && !isTaken;
     auto onTap = [vip, isReached] {
       if (isReached) CommonMessageAdder::sendVipWeekAward(vip->level);
       else modules().open(GlobalEventType::scene_showVipPanel);
     };
     gifts.push_back({.title = std::to_string(vip->level),
                      .rewards = vip->weekAwardList,
-                     .state = isReached || isTaken ? claimState(isReached, isTaken) : Claim::leads,
+                     .state = isLocked ? Claim::leads : claimState(isReached, isTaken),
                      .onTap = onTap,
                      .caption = texts(isReached ? "WelfareVipItemView.text2" : "WelfareVipItemView.text1")});
   }

@@ -3,7 +3,6 @@
 #include "core/events/guide.h"
 #include "core/events/player.h"
 #include "core/global_data.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
@@ -27,7 +26,7 @@ std::string getNotice() { return descriptions("100001"); }
 
 Ref<View> makeNoticeView() {
   auto view = make<View>("WelfareNoticeView");
-  view->showPicture("titleBg", paths::getUISource("outPic/welfareSign_bg.png"));
+  view->showArt("titleBg", "outPic/welfareSign_bg.png");
   view->set("btnLabel_Copy1", texts("WelfarePanel.text8"));
   view->showRichText("scroll_View", getNotice());
   return view;

@@ -8,7 +8,8 @@ class TabGroup;
 
 class WelfarePanel : public BasePanel {
  public:
-  enum Page { sign = 1, monthCard, unused, levelGifts, vipGifts, giftCode, experience, rankAwards, serverNotice };
+  // loginGifts is never offered: SevenDaysPanel shows these gifts.
+  enum Page { sign = 1, monthCard, loginGifts, levelGifts, vipGifts, giftCode, experience, rankAwards, serverNotice };
 
   WelfarePanel();
   void jumpToTab(int page) override;

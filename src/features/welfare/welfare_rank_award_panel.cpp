@@ -4,16 +4,15 @@
 
 #include "core/events/rank.h"
 #include "core/global_manager.h"
-#include "core/paths.h"
 #include "data/model/rank/rank_info.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/welfare/welfare_template.h"
+#include "engine/base/find.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/page_dots.h"
 #include "ui/kit/shared/rank_medal.h"
 #include "ui/kit/text/captions.h"
-#include "ui/kit/text/wording.h"
 #include "ui/tips/tips_manager.h"
 
 namespace {
@@ -23,43 +22,62 @@ constexpr int REQUESTED_RANK_COUNT = 5;
 
 struct RaceBoard {
   int kind;
-  std::string_view title, content, holder, value, rules;  // keys for texts(), but `rules` is an id for descriptions()
+  std::string_view titleKey, contentKey, holderKey, valueKey;
+  std::string_view rulesId;  // for descriptions()
   std::string RankItemInfo::* name;
   int RankItemInfo::* score;
 };
 
 constexpr RaceBoard RACE_BOARDS[] = {
-    {RankKind::level, "WelfareRankAwardPanel.text3", "WelfareRankAwardPanel.text2", "OpenView6sItem.text1", "OpenView6sItem.text3", "10046",
-     &RankItemInfo::userName, &RankItemInfo::level},
-    {RankKind::fight, "WelfareRankAwardPanel.text4", "WelfareRankAwardPanel.text2", "OpenView6sItem.text1", "MarryApplyPanel.text2",
-     "10047", &RankItemInfo::userName, &RankItemInfo::personFight},
-    {RankKind::club, "WelfareRankAwardPanel.text5", "WelfareRankAwardPanel.text1", "OpenView6sItem.text5", "OpenView6sItem.text4", "10048",
-     &RankItemInfo::clubName, &RankItemInfo::othersFight},
+    {.kind = RankKind::level,
+     .titleKey = "WelfareRankAwardPanel.text3",
+     .contentKey = "WelfareRankAwardPanel.text2",
+     .holderKey = "OpenView6sItem.text1",
+     .valueKey = "OpenView6sItem.text3",
+     .rulesId = "10046",
+     .name = &RankItemInfo::userName,
+     .score = &RankItemInfo::level},
+    {.kind = RankKind::fight,
+     .titleKey = "WelfareRankAwardPanel.text4",
+     .contentKey = "WelfareRankAwardPanel.text2",
+     .holderKey = "OpenView6sItem.text1",
+     .valueKey = "MarryApplyPanel.text2",
+     .rulesId = "10047",
+     .name = &RankItemInfo::userName,
+     .score = &RankItemInfo::personFight},
+    {.kind = RankKind::club,
+     .titleKey = "WelfareRankAwardPanel.text5",
+     .contentKey = "WelfareRankAwardPanel.text1",
+     .holderKey = "OpenView6sItem.text5",
+     .valueKey = "OpenView6sItem.text4",
+     .rulesId = "10048",
+     .name = &RankItemInfo::clubName,
+     .score = &RankItemInfo::othersFight},
 };
 
 const RaceBoard* findRace(const WelfareRankAwardTemplateInfo* board) {
-  auto* found = std::ranges::find(RACE_BOARDS, board ? board->id : 0, &RaceBoard::kind);
-  return found == std::end(RACE_BOARDS) ? nullptr : found;
+  return board ? findBy(RACE_BOARDS, board->id, &RaceBoard::kind) : nullptr;
 }
 
 }  // namespace
 
 WelfareRankAwardPanel::WelfareRankAwardPanel() : View("welfareRankAwardPanel") {
-  showPicture("titleBg_Copy0", paths::getUISource("outPic/welfareSign_bg.png"));
-  for (size_t i = 0; i < prizeViews_.size(); ++i) {
-    prizeViews_[i] = &put<View>("ListViewLayer", "commonRankItem");
-    prizeViews_[i]->x(PRIZE_DISTANCE * static_cast<float>(i));
-    prizeViews_[i]->showFrame("rankIcon", medalFrame(static_cast<int>(i) + 1));
-    prizeViews_[i]->set("rankLabel", texts("WelfareRankAwardPanel.text6", i + 1));
+  showArt("titleBg_Copy0", "outPic/welfareSign_bg.png");
+  showArt("subview_Copy0", "outPic/ui_newRankBg.png");
+  for (auto [rank, prizeView] : numbered(prizeViews_)) {
+    prizeView = &put<View>("ListViewLayer", "commonRankItem");
+    prizeView->x(PRIZE_DISTANCE * static_cast<float>(rank - 1));
+    prizeView->showFrame("rankIcon", medalFrame(rank));
+    prizeView->set("rankLabel", texts("WelfareRankAwardPanel.text6", rank));
   }
   onSwipe(at<Widget>("ListViewLayer"), [this](int step) { setPage(shownPage_ + step); });
   auto showRules = [this] {
-    if (auto* race = findRace(board_)) globalManager.tipsManager->showString(descriptions(race->rules));
+    if (auto* race = findRace(board_)) globalManager.tipsManager->showString(descriptions(race->rulesId));
   };
   onTap("info_btn", showRules, Click::Silent);
   models::rankInfo->addEventListener(GlobalEventType::rankInfo_update, &WelfareRankAwardPanel::showHolders, this);
   addPageDots();
-  setPage(0);
+  setPage(1);
 }
 
 void WelfareRankAwardPanel::addPageDots() {
@@ -71,14 +89,11 @@ void WelfareRankAwardPanel::addPageDots() {
 }
 
 void WelfareRankAwardPanel::setPage(int page) {
-  auto& boards = allTemplates::welfareRankAwardTemplateList->getTemplates();
-  if (page < 0 || page >= std::ssize(boards)) return;
+  auto* board = findNumber(allTemplates::welfareRankAwardTemplateList->getTemplates(), page);
+  if (!board) return;
   shownPage_ = page;
-  board_ = &boards[static_cast<size_t>(page)];
-  for (int dotPage = 0; auto* dot : dots_) {
-    dot->frame(dotPage == page ? "btn/ui_radioBtn1_2.png" : "btn/ui_radioBtn1_1.png");
-    ++dotPage;
-  }
+  board_ = board;
+  for (auto [number, dot] : numbered(dots_)) dot->frame(number == page ? "btn/ui_radioBtn1_2.png" : "btn/ui_radioBtn1_1.png");
   if (!models::rankInfo->board(board_->id)) CommonMessageAdder::sendNewRankInfo(board_->id, 1, REQUESTED_RANK_COUNT);
   showPrizes();
   showHolders();
@@ -86,24 +101,23 @@ void WelfareRankAwardPanel::setPage(int page) {
 
 void WelfareRankAwardPanel::showPrizes() {
   auto* race = findRace(board_);
-  if (race) setCaptions(*this, {{"titleLabel", race->title}, {"contentLabel", race->content}});
+  if (race) setCaptions(*this, {{"titleLabel", race->titleKey}, {"contentLabel", race->contentKey}});
   Rewards prizes = board_->awardList;
   prizes.resize(prizeViews_.size());
-  for (size_t i = 0; i < prizeViews_.size(); ++i) {
-    View& prizeView = *prizeViews_[i];
-    showReward(prizeView, "cell", {prizes[i].goodsId});
-    auto* goods = allTemplates::goodsTemplateList->getTemplate(prizes[i].goodsId);
-    prizeView.set("nameLabel", goods ? withCount(goods->name, prizes[i].count) : "");
-    if (race) setCaptions(prizeView, {{"playerName", race->holder}, {"fightLabel", race->value}});
+  for (auto [rank, prizeView] : numbered(prizeViews_)) {
+    auto& prize = prizes[rank - 1];
+    showReward(*prizeView, "cell", {prize.goodsId});
+    auto* goods = allTemplates::goodsTemplateList->getTemplate(prize.goodsId);
+    prizeView->set("nameLabel", goods ? formatText("%sx%s", goods->name, prize.count) : "");
+    if (race) setCaptions(*prizeView, {{"playerName", race->holderKey}, {"fightLabel", race->valueKey}});
   }
 }
 
 void WelfareRankAwardPanel::showHolders() {
   auto* race = findRace(board_);
-  for (int rank = 1; View* prizeView : prizeViews_) {
+  for (auto [rank, prizeView] : numbered(prizeViews_)) {
     auto* holder = race ? models::rankInfo->entry(race->kind, rank) : nullptr;
     prizeView->set("playerNameLabel", holder ? holder->*race->name : "");
     prizeView->set("fightValue", holder ? std::to_string(holder->*race->score) : "");
-    ++rank;
   }
 }

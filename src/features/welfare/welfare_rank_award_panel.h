@@ -12,11 +12,11 @@ class WelfareRankAwardPanel : public View {
 
  private:
   void addPageDots();
-  void setPage(int page);  // counted from 0
+  void setPage(int page);  // counted from 1
   void showPrizes();
   void showHolders();
 
-  int shownPage_ = -1;
+  int shownPage_ = 0;
   const WelfareRankAwardTemplateInfo* board_ = nullptr;
   std::array<View*, 3> prizeViews_{};
   std::vector<class ImageView*> dots_;

@@ -5,15 +5,14 @@
 #include "core/events/guide.h"
 #include "core/events/welfare.h"
 #include "core/global_data.h"
-#include "core/paths.h"
 #include "data/model/server_clock.h"
 #include "data/model/welfare/welfare_info.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/welfare/welfare_template.h"
+#include "engine/base/divide.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/help_button.h"
 #include "ui/kit/text/captions.h"
-#include "ui/kit/text/wording.h"
 
 namespace {
 
@@ -47,12 +46,13 @@ class WelfareSignItem : public View {
   void showDoubling() {
     show("flag", globalData.isPay && award_.vipDouble > 0);
     set("vipLabel_Copy0", texts("WelfareSignView.text4", award_.vipDouble));
-    int flagNumber = std::min((award_.vipDouble + 2) / 3, 5);
+    int flagNumber = std::min(divideUp(award_.vipDouble, 3), 5);
     if (flagNumber > 1) showFrame("flag", formatText("flag/ui_doubleFlag%s.png", flagNumber));
   }
 
   void update() {
-    bool isTaken = models::welfareInfo->signAwardDays.contains(award_.day), isNext = findNextSignAward() == &award_;
+    bool isTaken = models::welfareInfo->signAwardDays.contains(award_.day);
+    bool isNext = findNextSignAward() == &award_;
     show("ImageView_424527", isTaken);
     show("ImageView_427386", isTaken);
     show("nextLight", isNext);
@@ -74,7 +74,7 @@ WelfareSignGetAward::WelfareSignGetAward(const MonthAwardTemplateInfo& award)
   Reward reward = rewardOf(award);
   showReward(*this, "grid_bg_Copy0", reward);
   auto* goods = allTemplates::goodsTemplateList->getTemplate(reward.goodsId);
-  set("Label_367228", goods ? withCount(goods->name, reward.count) : "");
+  set("Label_367228", goods ? formatText("%sX%s", goods->name, reward.count) : "");
   set("titleLabel", texts("WelfareSignView.award"));
   set("ok_btn_Copy0", texts("WelfareSignView.sign"));
   onTap("ok_btn_Copy0", [this] { signAndClaim(); }, Click::Silent);
@@ -92,7 +92,7 @@ WelfareSignView::WelfareSignView()
     : View("WelfareSignView"),
       lines_(at<ListView>("ScrollView_489077"), [this](int64_t first) { return makeLine(static_cast<int>(first)); }) {
   setCaptions(*this, {{"btnLabel_Copy0", "WelfareSignView.text1"}, {"Label_337753_Copy3", "WelfareSignView.text2"}});
-  showPicture("titleBg", paths::getUISource("outPic/welfareSign_bg.png"));
+  showArt("titleBg", "outPic/welfareSign_bg.png");
   onHelpTap(*this, "get_btn_Copy0", "50001", NARROW_HELP_WIDTH, Click::Silent);
   models::welfareInfo->addEventListener(GlobalEventType::playerInfo_signUpdate, &WelfareSignView::initSignItems, this);
   bus().addEventListener(GlobalEventType::newly_welfareSign, &WelfareSignView::openNextAward, this);
@@ -115,7 +115,7 @@ void WelfareSignView::initSignItems() {
   // Scrolls to the next reward, except right after the player has claimed one: the mark on the claimed reward should stay visible.
   int next = models::welfareInfo->nextSignAward(), previous = nextAwardDay_;
   nextAwardDay_ = next;
-  if (next != previous && next != previous + 1) lines_.scrollTo(static_cast<size_t>((next - 1) / DAYS_PER_LINE), VISIBLE_LINE_COUNT);
+  if (next != previous && next != previous + 1) lines_.scrollTo((next - 1) / DAYS_PER_LINE, VISIBLE_LINE_COUNT);
 }
 
 void WelfareSignView::rebuildLines() {

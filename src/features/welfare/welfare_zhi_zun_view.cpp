@@ -2,7 +2,7 @@
 
 #include "core/events/welfare.h"
 #include "core/notice.h"
-#include "core/paths.h"
+#include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/welfare/welfare_info.h"
 #include "ui/kit/shared/claim.h"
@@ -11,7 +11,7 @@
 
 WelfareZhiZunView::WelfareZhiZunView() : View("WelfareZhiZunView") {
   setCaptions(*this, {{"buyBtn", "WelfareZhiZunView.text4"}, {"getBtn", "WelfareZhiZunView.text5"}});
-  showPicture("Bg", paths::getUISource("outPic/welfareZhiZunBg.png"));
+  showArt("Bg", "outPic/welfareZhiZunBg.png");
   onTap("buyBtn", [this] { askToBuy(); });
   onTap("getBtn", [this] { claim(); });
   models::welfareInfo->addEventListener(GlobalEventType::playerInfo_monthInfo, &WelfareZhiZunView::initView, this);
@@ -29,7 +29,7 @@ void WelfareZhiZunView::initView() {
 
 void WelfareZhiZunView::askToBuy() {
   Alert::ask(*this, {.text = texts("WelfareZhiZunView.text3", MonthCard::PRICE, MonthCard::PRICE), .onOk = [] {
-                       if (selfInfo().moneyInfo.gold >= MonthCard::PRICE) WelfareMessageSender::buyMothCard();
+                       if (purse::has({PayType::GOLD, MonthCard::PRICE})) WelfareMessageSender::buyMothCard();
                        else notice().showTip(texts("WashGoldPanel.text6"));
                      }});
 }

@@ -39,7 +39,8 @@ int64_t OnlineRewardsInfo::getOnlineTime() const { return time_ + (ticks().curre
 
 int64_t OnlineRewardsInfo::secondsUntilNext() const {
   auto* next = findNextDraw();
-  return next && next->fee == 0 ? std::max<int64_t>(0, next->time - getOnlineTime()) : 0;
+  bool isFree = next && next->fee == 0;
+  return isFree ? std::max<int64_t>(0, next->time - getOnlineTime()) : 0;
 }
 
 void registerOnlineRewardsMessages() {

@@ -4,7 +4,6 @@
 
 #include "core/events/welfare.h"
 #include "core/notice.h"
-#include "core/paths.h"
 #include "data/model/system_date_info.h"
 #include "data/static/welfare/wheel_template.h"
 #include "engine/scene/action.h"
@@ -40,7 +39,7 @@ OnlineRewardsPanel::OnlineRewardsPanel()
                       {"Label_729242", "OnlineRewardsPanel.text7"},
                       {"explainLabel_copy", "OnlineRewardsPanel.text8"}});
   set("explainLabel", descriptions("10022"));
-  showPicture("bg", paths::getUISource("outPic/zhuanpanBg.png"));
+  showArt("bg", "outPic/zhuanpanBg.png");
   onTap("btn1", [this] { checkAndDrawFree(); });
   onTap("btn2", [this] { askForPaidDraw(); });
   models::onlineRewardsInfo->addEventListener(GlobalEventType::onlineRewards_pick, &Spin::pickReturn, &spin_);
@@ -82,8 +81,10 @@ void OnlineRewardsPanel::showNextDraw() {
 
 void OnlineRewardsPanel::showCounts(int next) {
   auto& draws = *allTemplates::onlineRewardsTemplateList;
-  int freeCount = draws.freeCount(), paidCount = draws.maxCount() - freeCount;
-  int freeLeft = std::max(0, freeCount - next + 1), paidLeft = std::min(paidCount, draws.maxCount() - next + 1);
+  int freeCount = draws.freeCount();
+  int paidCount = draws.maxCount() - freeCount;
+  int freeLeft = std::max(0, freeCount - next + 1);
+  int paidLeft = std::min(paidCount, draws.maxCount() - next + 1);
   auto unlocked = std::ranges::count_if(draws.getTemplates(), [&](auto& draw) {
     return draw.id >= next && draw.id <= freeCount && draw.time <= models::onlineRewardsInfo->getOnlineTime();
   });

@@ -4,12 +4,14 @@
 #include <string>
 #include <string_view>
 
+#include "core/words.h"
+
 class Owner;
 
 struct PaidDraw {
   std::string_view noDrawLeftKey;  // empty if a draw is left
   int price = 0;
-  std::string_view noGoldKey = "common.btnlabel11";
+  std::string_view noGoldKey = Word::notEnoughDiamonds;
   std::string question;
   std::string_view noAlertKey;
   bool isPriceRising = false;  // during the day; "do not ask again" then covers every price

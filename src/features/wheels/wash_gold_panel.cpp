@@ -3,11 +3,12 @@
 #include <ranges>
 
 #include "core/markup.h"
-#include "core/paths.h"
+#include "core/words.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/welfare/wheel_template.h"
+#include "engine/base/find.h"
 #include "engine/scene/label.h"
 #include "features/wheels/paid_draw.h"
 #include "features/wheels/wash_gold_info.h"
@@ -21,16 +22,16 @@
 
 namespace {
 
-constexpr size_t MAX_BIG_WIN_LINES = 5, GOLD_WIN_ROW_COUNT = 3;
+constexpr int MAX_BIG_WIN_LINES = 5, GOLD_WIN_ROW_COUNT = 3;
 
 std::string bigWinLine(const WashGoldWinner& win) {
-  std::string name = withServer(win.serverId, escapeMarkup(win.name));
+  std::string name = escapeMarkup(win.name);
   if (WashGoldTemplateList::isGold(win.goodsId))
-    return texts("WashGoldPanel.text11", ColorType::TIPTITLE_COLOR_STR, name, win.amount) + "\n";
+    return texts("WashGoldPanel.text11", ColorType::TIPTITLE_COLOR_STR, win.serverId, name, win.amount) + "\n";
   auto* goods = allTemplates::goodsTemplateList->getTemplate(win.goodsId);
   if (!goods) return {};
-  return texts("WashGoldPanel.text12", ColorType::TIPTITLE_COLOR_STR, name, win.amount, ColorType::getColorStrByQuality(goods->quality),
-               goods->name) +
+  return texts("WashGoldPanel.text12", ColorType::TIPTITLE_COLOR_STR, win.serverId, name, win.amount,
+               ColorType::getColorStrByQuality(goods->quality), goods->name) +
          "\n";
 }
 
@@ -43,8 +44,8 @@ WashGoldPanel::WashGoldPanel()
   setCaptions(
       *this,
       {{"countdownLabel_Copy1", "WashGoldPanel.text1"}, {"Label_729240", "WashGoldPanel.text2"}, {"Label_832040", "WashGoldPanel.text10"}});
-  showPicture("bg", paths::getUISource("outPic/washGold_1.png"));
-  showPicture("bg2", paths::getUISource("outPic/washGold_2.png"));
+  showArt("bg", "outPic/washGold_1.png");
+  showArt("bg2", "outPic/washGold_2.png");
   fillCells(*this, "cell", WHEEL_CELLS, allTemplates::washGoldTemplateList->prizes());
   onTap("btn1", [this] { askToDraw(1); });
   onTap("btn2", [this] { askToDraw(10); });
@@ -102,10 +103,10 @@ void WashGoldPanel::updateBigAwardList(const WashGoldWinners& winners) {
   std::string lines;
   for (auto& win : winners.goods | std::views::take(MAX_BIG_WIN_LINES)) lines += bigWinLine(win);
   showRichText("nameListLabel", lines.empty() ? texts("WashGoldPanel.nobody") : lines);
-  for (size_t row = 0; row < GOLD_WIN_ROW_COUNT; ++row) {
-    auto* win = row < winners.gold.size() ? &winners.gold[row] : nullptr;
-    set(formatText("name%s", row + 1), win ? withServer(win->serverId, win->name) : texts("WashGoldPanel.text3"));
-    set(formatText("gold%s", row + 1), win ? std::to_string(win->amount) + texts("common.btnlabel58") : "");
+  for (int row = 1; row <= GOLD_WIN_ROW_COUNT; ++row) {
+    auto* win = findNumber(winners.gold, row);
+    set(formatText("name%s", row), win ? withServer(win->serverId, win->name) : texts("WashGoldPanel.text3"));
+    set(formatText("gold%s", row), win ? std::to_string(win->amount) + texts(Word::diamonds) : "");
   }
 }
 

@@ -3,12 +3,12 @@
 #include "core/events/welfare.h"
 #include "core/global_data.h"
 #include "core/markup.h"
-#include "core/paths.h"
 #include "data/model/server_clock.h"
 #include "data/model/welfare/zhuan_pan_info.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/welfare/wheel_template.h"
+#include "engine/base/find.h"
 #include "features/wheels/paid_draw.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/shared/price_view.h"
@@ -21,7 +21,7 @@ Zhuanpan3Panel::Zhuanpan3Panel()
       lightRun_(YuanbaoTemplateInfo::SLOTS, [this](int slot) { lightSlot(slot); },
                 {ZhuanpanMessageSender::sendYuanbaoGetAward, [this] { refreshButtons(); }}) {
   setCaptions(*this, {{"btn1", "Zhuanpan3Panel.text1"}, {"titleLabel", "Zhuanpan3Panel.text2"}});
-  showPicture("bg", paths::getUISource("outPic/zhuanpan3Bg.png"));
+  showArt("bg", "outPic/zhuanpan3Bg.png");
   set("priceLabel", YuanbaoPick::PRICE);
   onTap("btn1", [this] { askToSpin(); });
   onTap("btn2", openRecharge);
@@ -52,10 +52,7 @@ void Zhuanpan3Panel::addSlots() {
 }
 
 void Zhuanpan3Panel::lightSlot(int slot) {
-  for (int number = 1; View* view : slots_) {
-    view->show("selectLight", number == slot);
-    ++number;
-  }
+  for (auto [number, view] : numbered(slots_)) view->show("selectLight", number == slot);
 }
 
 void Zhuanpan3Panel::askToSpin() {

@@ -5,11 +5,12 @@
 #include "core/events/welfare.h"
 #include "core/global_data.h"
 #include "core/notice.h"
-#include "core/paths.h"
+#include "core/words.h"
 #include "data/model/server_clock.h"
 #include "data/model/welfare/zhuan_pan_info.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/welfare/wheel_template.h"
+#include "engine/base/find.h"
 #include "features/wheels/paid_draw.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/usable.h"
@@ -24,7 +25,7 @@ class ZhuanpanItem : public View {
  public:
   ZhuanpanItem(int goodsId, const ZhuanPanTemplateInfo* const& wheel) : View("zhuanpanItemView"), info_(wheel) {
     offer_.goodsId = goodsId;
-    setCaptions(*this, {{"changeBtn", "common.btnlabel57"}, {"Label_701598", "ZhuanpanItem.text1"}});
+    setCaptions(*this, {{"changeBtn", Word::exchange}, {"Label_701598", "ZhuanpanItem.text1"}});
     onTap("changeBtn", [this] { checkAndExchange(); });
     models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_exchangeUpdate, &ZhuanpanItem::refreshOffer, this);
     models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_pick, &ZhuanpanItem::refreshOffer, this);
@@ -34,15 +35,15 @@ class ZhuanpanItem : public View {
  private:
   void refreshOffer() {
     auto& wheel = *models::zhuanPanInfo;
-    auto listed = std::ranges::find(wheel.exchangeList, offer_.goodsId, &ZhuanpanExchange::Offer::goodsId);
-    if (listed == wheel.exchangeList.end()) return;
+    auto* listed = findBy(wheel.exchangeList, offer_.goodsId, &ZhuanpanExchange::Offer::goodsId);
+    if (!listed) return;
     bool isChanged = listed->count != offer_.count;
     offer_ = *listed;
     remainNum_ = offer_.maxExchanges - wheel.changeCountList[offer_.goodsId];
     if (isChanged) showReward(*this, "cell", {offer_.goodsId, offer_.count});
     if (auto* goods = allTemplates::goodsTemplateList->getTemplate(offer_.goodsId)) showGoodsName(at<Label>("goodsNameLabel"), *goods);
     set("priceLabel", offer_.price);
-    at<Label>("priceLabel").tint(offer_.price > wheel.score ? palette::vermilion : palette::ink);
+    showColour("priceLabel", offer_.price > wheel.score ? palette::vermilion : palette::ink);
     set("remainLabel", texts("ZhuanpanItem.text5", std::max(0, remainNum_)));
     greyUnless(at<Button>("changeBtn"), remainNum_ > 0);
   }
@@ -68,7 +69,7 @@ ZhuanpanPanel::ZhuanpanPanel()
                       {"Label_698253", "ZhuanpanPanel.text2"},
                       {"Label_698253_Copy0", "ZhuanpanPanel.text3"},
                       {"Label_698253_Copy1", "ZhuanpanPanel.text4"}});
-  showPicture("bg", paths::getUISource("outPic/zhuanpanBg.png"));
+  showArt("bg", "outPic/zhuanpanBg.png");
   onTap("btn1", [this] { askToSpin(1); });
   onTap("btn2", [this] { askToSpin(10); });
   onTap("rechargeBtn_Copy0", openRecharge);
@@ -101,7 +102,7 @@ void ZhuanpanPanel::askToSpin(int times) {
   PaidDraw draw{.noDrawLeftKey = models::zhuanPanInfo->spinsLeft() < times ? "ZhuanpanPanel.text5" : "",
                 .price = price,
                 .question = texts(times == 1 ? "ZhuanpanPanel.text6" : "ZhuanpanPanel.text7", price),
-                .noAlertKey = NoAlertUtils::ZHUANPAN_UPDATE};
+                .noAlertKey = times == 1 ? NoAlertUtils::ZHUANPAN_UPDATE : NoAlertUtils::ZHUANPAN_UPDATE_TEN};
   askForDraw(*this, draw, [this, times] {
     ZhuanpanMessageSender::sendPick(times);
     spin_.start();

@@ -9,6 +9,7 @@
 #include "core/ticks.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
+#include "engine/base/find.h"
 
 static Model<PlayerInfoTester> redDotChecksModel;
 
@@ -49,7 +50,7 @@ void PlayerInfoTester::getData() {
 
 void PlayerInfoTester::clearAllData() {
   hasHeroEntered_ = false;
-  framesToBagMoment_ = 0;
+  ticks().removeTick(&PlayerInfoTester::onBagQuiet, this);
   for (RedDotCheck* check : dueChecks_) check->isDue_ = false;
   dueChecks_.clear();
 }
@@ -75,7 +76,6 @@ void PlayerInfoTester::tick() {
     if (framesSinceEntry_ == LONG_AFTER_LOGIN_FRAMES) runMoment(Moment::longAfterLogin);
     if (framesSinceEntry_ % LONG_TICK_FRAMES == 0) runMoment(Moment::longTick);
   }
-  if (framesToBagMoment_ > 0 && --framesToBagMoment_ == 0) runMoment(Moment::bag);
   for (int count = 0; count < CHECKS_PER_FRAME && !dueChecks_.empty(); ++count) {
     RedDotCheck* check = dueChecks_.front();
     dueChecks_.pop_front();
@@ -83,9 +83,11 @@ void PlayerInfoTester::tick() {
   }
 }
 
+void PlayerInfoTester::goodsUpdate() { ticks().callAfter(BAG_QUIET_FRAMES, &PlayerInfoTester::onBagQuiet, this); }
+
 void PlayerInfoTester::runMoment(Moment moment) {
   for (const Action& action : actions_)
     if (action.moment == moment && selfInfo().level >= action.level) action.run();
   for (RedDotCheck& check : checks_)
-    if (std::ranges::count(check.moments_, moment)) check.scheduleRun();
+    if (contains(check.moments_, moment)) check.scheduleRun();
 }

@@ -77,7 +77,8 @@ class PlayerInfoTester : public Owner {
   };
   void getData();
   void updateLevel();
-  void goodsUpdate() { framesToBagMoment_ = BAG_QUIET_FRAMES; }
+  void goodsUpdate();
+  void onBagQuiet() { runMoment(Moment::bag); }
   void tick();
   void runMoment(Moment moment);
 
@@ -87,7 +88,6 @@ class PlayerInfoTester : public Owner {
   bool hasHeroEntered_ = false;
   int oldLevel_ = 0;
   int64_t framesSinceEntry_ = 0;
-  int framesToBagMoment_ = 0;  // 0 = the bag has not changed
 };
 
 PlayerInfoTester& playerInfoTester();

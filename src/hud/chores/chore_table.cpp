@@ -15,6 +15,7 @@
 #include "data/static/copies/copy_id.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "hud/copies/copy_pages.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
@@ -28,7 +29,7 @@ constexpr int EXTRA_EXPEDITION_VIP = 6;  // VIP level from which the player has 
 constexpr int GUILD_BOSS_PAGE = 4;
 constexpr std::string_view GRINDING_MONSTERS_ID = "10021";  // id for descriptions(): "level,monster|level,monster", lowest level first
 
-Model<Facts<Chore, bool>> choreFacts{Lifetime::allRoles};
+Model<SuppliedValues<Chore, bool>> suppliedChores{Lifetime::allRoles};
 
 using Status = std::optional<std::string>;  // nullopt if there is nothing to do
 
@@ -63,7 +64,7 @@ int countDemonCopies() {
 
 template <int PAGE>
 void openCopies() {
-  openPage(Tab::dailyCopy, PAGE);
+  openCopyPage(PAGE);
 }
 
 void openDemonTower() {
@@ -84,7 +85,7 @@ void startGrinding() {
 
 struct ChoreRow {
   int kind;
-  const char* title;
+  const char* titleKey;
   int level;
   Status (*status)();
   void (*open)();
@@ -93,18 +94,18 @@ struct ChoreRow {
 // clang-format off
 constexpr ChoreRow CHORES[] = {
     {4, "SceneTaskPanel.text1", Level::materialLevel,
-     [] { return statusOfEntries(PopType::copy1, CopyId::MATERIAL); }, openCopies<4>},
-    {2, "SceneTaskPanel.text2", Level::xiangmoLevel, [] { return statusOfAttempts(redDots().count(PopType::copy2), countDemonCopies()); }, openCopies<2>},
+     [] { return statusOfEntries(PopType::copy1, CopyId::MATERIAL); }, openCopies<CopyPage::material>},
+    {2, "SceneTaskPanel.text2", Level::xiangmoLevel, [] { return statusOfAttempts(redDots().count(PopType::copy2), countDemonCopies()); }, openCopies<CopyPage::demons>},
     {6, "SceneTaskPanel.text3", Level::warLevel, [] { return statusOfTickets(0); }, [] { openPage(Tab::arena); }},
     {7, "SceneTaskPanel.text4", Level::zhanXianLevel, [] { return statusOfTickets(1); }, [] { openPage(Tab::arena2); }},
     {8, "SceneTaskPanel.text5", Level::worldBossVipLevel,
      [] { return readyIf(hasRedDot(PopType::boss)); }, [] { openPage(Tab::worldBossVip); }},
     {1, "SceneTaskPanel.text6", Level::expeditionLevel, [] { return statusOfResets(CopyId::EXPEDITION, 1 + extraVipAttempts(EXTRA_EXPEDITION_VIP)); }, openCopies<0>},
-    {3, "SceneTaskPanel.text7", Level::lianyuLevel, [] { return statusOfResets(CopyId::LIANYU, 1); }, openCopies<3>},
+    {3, "SceneTaskPanel.text7", Level::lianyuLevel, [] { return statusOfResets(CopyId::LIANYU, 1); }, openCopies<CopyPage::purgatory>},
     {9, "SceneTaskPanel.text8", Level::findTreasureLevel,
      [] { return statusIf(hasRedDot(PopType::findTreasure)); }, [] { openPage(Tab::findTreasure); }},
-    {5, "SceneTaskPanel.text9", Level::defenedLevel, [] { return statusOfEntries(PopType::copy5, CopyId::DEFENED); }, openCopies<5>},
-    {14, "SceneTaskPanel.text15", Level::lingJingLevel, [] { return statusIf(models::copyInfo->lingjingInfo.count > 0); }, openCopies<7>},
+    {5, "SceneTaskPanel.text9", Level::defenedLevel, [] { return statusOfEntries(PopType::copy5, CopyId::DEFENED); }, openCopies<CopyPage::guard>},
+    {14, "SceneTaskPanel.text15", Level::lingJingLevel, [] { return statusIf(models::copyInfo->lingjingInfo.count > 0); }, openCopies<CopyPage::spiritRealm>},
     {11, "SceneTaskPanel.text10", 0,
      [] { return readyIf(hasRedDot(PopType::leagueBoss)); }, [] { openPage(Tab::league, GUILD_BOSS_PAGE); }},
     {10, "SceneTaskPanel.text11", Level::hangupLevel, [] { return statusIf(true); }, startGrinding},
@@ -115,13 +116,13 @@ constexpr ChoreRow CHORES[] = {
 
 }  // namespace
 
-Facts<Chore, bool>& chores() { return *choreFacts; }
+SuppliedValues<Chore, bool>& chores() { return *suppliedChores; }
 
 std::vector<OpenChore> findOpenChores() {
   std::vector<OpenChore> open;
   for (const ChoreRow& row : CHORES) {
     if (selfInfo().level < row.level) continue;
-    if (Status status = row.status()) open.push_back({row.kind, texts(row.title), *status, row.open});
+    if (Status status = row.status()) open.push_back({row.kind, texts(row.titleKey), *status, row.open});
   }
   return open;
 }

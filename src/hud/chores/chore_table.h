@@ -6,10 +6,10 @@
 #include <string>
 #include <vector>
 
-#include "hud/facts.h"
+#include "hud/supplied_values.h"
 
 enum class Chore { demonTower, child };
-Facts<Chore, bool>& chores();
+SuppliedValues<Chore, bool>& chores();
 
 struct OpenChore {
   int kind = 0;

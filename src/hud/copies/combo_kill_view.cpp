@@ -28,7 +28,7 @@ void ComboKillView::setNum(int count) {
     digit.x(right - digit.size().w / 2);
     right -= digit.size().w - DIGIT_OVERLAP;
   }
-  time_ = SWELL_FRAMES;
+  swellFramesLeft_ = SWELL_FRAMES;
   ticks().addTick(&ComboKillView::swell, this);
 }
 
@@ -39,9 +39,10 @@ Sprite& ComboKillView::addPicture(std::string_view frame) {
   return *picture;
 }
 
+// The counter grows during the first half of the frames, and shrinks during the second.
 void ComboKillView::swell() {
-  int step = std::min(time_, SWELL_FRAMES + 1 - time_);
-  --time_;
-  scale(time_ == 0 ? 1 : 1 + static_cast<float>(step) / SWELL_FRAMES);
-  if (time_ == 0) ticks().removeTick(&ComboKillView::swell, this);
+  int step = std::min(swellFramesLeft_, SWELL_FRAMES + 1 - swellFramesLeft_);
+  --swellFramesLeft_;
+  scale(swellFramesLeft_ == 0 ? 1 : 1 + static_cast<float>(step) / SWELL_FRAMES);
+  if (swellFramesLeft_ == 0) ticks().removeTick(&ComboKillView::swell, this);
 }

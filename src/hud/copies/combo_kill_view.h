@@ -10,5 +10,5 @@ class ComboKillView : public Widget {
  private:
   Sprite& addPicture(std::string_view frame);
   void swell();
-  int time_ = 0;  // frames left of the animation that swells and shrinks the counter
+  int swellFramesLeft_ = 0;
 };

@@ -30,7 +30,7 @@ void CopyFollowPanel::showClock(std::string_view label, int redFrom) {
 }
 
 void CopyFollowPanel::updateClock() {
-  at<Label>(clockLabel_).tint(palette::brightLeaf);
+  showColour(clockLabel_, palette::brightLeaf);
   set(clockLabel_, models::systemDateInfo->secondsToDateString2(std::max(0, copy_.leftTime)));
   clock_->start(copy_.leftTime);
 }

@@ -29,7 +29,3 @@ void CopyKillsPanel::showGains(const Kind& kind) {
 
 void CopyKillsPanel::updateExp() { exp_->setLabel(copy().totalExp); }
 void CopyKillsPanel::updateBoxes() { boxes_->setLabel(copy().itemCount); }
-
-void CopyKillsPanel::onCopyLeft() {
-  if (onCopyLeft_) onCopyLeft_();
-}

@@ -2,6 +2,7 @@
 // The panel for dungeons in which monsters are killed against the clock. Each dungeon has its own texts and numbers:
 //
 //   copyPanels().add<CopyKillsPanel>(CopyId::TAOYUAN, CopyKillsPanel::Kind{.kills = "CopyTYFollowPanel.text1", .leaveDelayFrames = 180});
+#include "engine/base/handler.h"
 #include "hud/copies/copy_follow_panel.h"
 #include "ui/kit/text/time_add_label.h"
 
@@ -19,12 +20,12 @@ class CopyKillsPanel : public CopyFollowPanel {
   };
 
   explicit CopyKillsPanel(Kind kind);
-  void onCopyLeft() override;
+  void onCopyLeft() override { onCopyLeft_(); }
 
  private:
   void showGains(const Kind& kind);
   void updateExp();
   void updateBoxes();
-  std::function<void()> onCopyLeft_;
+  Handler<> onCopyLeft_;
   std::optional<TimeAddLabel> exp_, boxes_;
 };

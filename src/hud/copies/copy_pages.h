@@ -15,8 +15,8 @@ enum : int { expedition = 1, demons, purgatory, material, guard, mineSweeper, sp
 }
 
 struct CopyTab {
-  const char* caption;  // text key
-  int level;            // level of the player from which the tab is shown
+  const char* captionKey;
+  int level;  // level of the player from which the tab is shown
   Dot dot;
 };
 

@@ -1,12 +1,11 @@
 #include "hud/copies/copy_panels.h"
 
-#include <algorithm>
-
 #include "core/events/copy.h"
-#include "core/global_data.h"
 #include "core/global_manager.h"
 #include "data/model/copies/copy_info.h"
 #include "data/static/copies/copy_id.h"
+#include "data/static/world/map_template.h"
+#include "engine/base/find.h"
 #include "protocol/contest.h"
 #include "protocol/realms.h"
 #include "ui/kit/windows/container_manager.h"
@@ -63,19 +62,19 @@ CopyPanels& copyPanels() {
 }
 
 const CopySettings& CopyPanels::settings(int copyId) {
-  auto* found = std::ranges::find(COPY_SETTINGS, copyId, &CopySettings::copyId);
-  return found == std::end(COPY_SETTINGS) ? COPY_SETTINGS[0] : *found;
+  auto* found = findBy(COPY_SETTINGS, copyId, &CopySettings::copyId);
+  return found ? *found : COPY_SETTINGS[0];
 }
 
 Ref<CopyFollowPanel> CopyPanels::open(int copyId) const {
-  auto found = panels_.find(copyId);
-  if (found == panels_.end() && copyId > 0) found = panels_.find(ANY_COPY);
-  return found == panels_.end() ? nullptr : found->second();
+  auto* build = findIn(panels_, copyId);
+  if (!build && copyId > 0) build = findIn(panels_, ANY_COPY);
+  return build ? (*build)() : nullptr;
 }
 
 void CopyPanels::openPageOutside(std::function<void()> page) {
   pendingPage_ = std::move(page);
-  if (globalData.currentCopyId <= 0) openPendingPage();
+  if (!inCopy()) openPendingPage();
 }
 
 void CopyPanels::openPendingPage() {
@@ -84,6 +83,6 @@ void CopyPanels::openPendingPage() {
 }
 
 void CopyPanels::showResult(const CopyEntry& won) const {
-  if (auto found = results_.find(won.copyId); found != results_.end())
-    CopyCompletePanel::open(found->second(models::copyInfo->getCopyInfo(won.copyId), won.mission));
+  auto* result = findIn(results_, won.copyId);
+  if (result) CopyCompletePanel::open((*result)(models::copyInfo->getCopyInfo(won.copyId), won.mission));
 }

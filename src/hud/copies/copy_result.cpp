@@ -2,12 +2,12 @@
 
 #include <array>
 
-#include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "data/model/copies/copy_info_base.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
+#include "data/static/world/map_template.h"
 #include "engine/scene/sprite.h"
 #include "hud/copies/copy_panels.h"
 #include "protocol/copies.h"
@@ -53,7 +53,7 @@ CopyCompletePanel::CopyCompletePanel(CopyResult result)
   const char* button = hasGoods ? "quitBtn" : "btnGet";
   std::string caption = texts(result.captions.button);
   bool showsSeconds = caption.find("%s") != caption.npos;
-  std::string countDownCaption = showsSeconds ? caption : texts("common.btnlabel1") + "%s";
+  std::string countDownCaption = showsSeconds ? caption : texts(Word::ok) + "%s";
   set(button, showsSeconds ? formatText(caption, SECONDS) : caption);
   onClose(button, [this] { close(); });
   countDown_.pauseWhileCovered(at<Button>(button));
@@ -101,7 +101,7 @@ void CopyCompletePanel::showNumbers(const CopyResult& result) {
 
 void CopyCompletePanel::close() {
   auto openNextPage = std::exchange(openNextPage_, {});
-  if (leavesCopy_ && globalData.currentCopyId > 0) SceneMessageSender::sendQuitCopy();
+  if (leavesCopy_ && inCopy()) SceneMessageSender::sendQuitCopy();
   dispose();
   copyPanels().openPageOutside(std::move(openNextPage));
 }

@@ -7,6 +7,7 @@
 
 #include "core/count_down.h"
 #include "core/goods_count.h"
+#include "core/words.h"
 #include "data/model/goods/rewards.h"
 #include "ui/kit/windows/pop_up.h"
 
@@ -17,8 +18,8 @@ struct CopyResult {
   struct Captions {  // text keys
     std::string_view heading = "CopyMaterialCompletePanel.text2", copper = "CopyMaterialCompletePanel.text3";
     std::string_view exp = "CopyMaterialCompletePanel.text4";  // if empty, a result with goods shows no experience
-    // "%s" in the text stands for the seconds left. A text without "%s" is replaced after one second by "common.btnlabel1" and the seconds.
-    std::string_view button = "common.btnlabel1";
+    // "%s" in the text stands for the seconds left. A text without "%s" is replaced after one second by Word::ok and the seconds.
+    std::string_view button = Word::ok;
     std::string_view title = {};  // with a title, the result shows only numbers, no goods
   };
 

@@ -17,7 +17,7 @@ void WorldBossFollowItem::setInfo(const std::string& rank, const Damage& damage)
 }
 
 void WorldBossFollowItem::setTextColor(Colour colour) {
-  for (auto label : {names_.rank, names_.name, names_.value}) at<Label>(label).tint(colour);
+  for (auto label : {names_.rank, names_.name, names_.value}) showColour(label, colour);
 }
 
 DamageBoard::DamageBoard(ListView& list, Widget& ownRowArea, Kind kind)
@@ -33,9 +33,9 @@ void DamageBoard::setRanking(std::vector<Damage> damages) {
   }
   std::ranges::reverse(damages);
   std::ranges::stable_sort(damages, std::greater(), &Damage::value);
-  size_t rowCount = std::min(damages.size(), kind_.rows);
-  for (size_t i = 0; i < rowCount; ++i) findOrAddRow(i).setInfo(std::to_string(i + 1), damages[i]);
-  while (static_cast<size_t>(list_.count()) > rowCount) list_.remove(list_.count() - 1);
+  int rowCount = std::min(static_cast<int>(damages.size()), kind_.rows);
+  for (int i = 0; i < rowCount; ++i) findOrAddRow(i).setInfo(std::to_string(i + 1), damages[i]);
+  while (list_.count() > rowCount) list_.remove(list_.count() - 1);
 
   auto ownDamage = std::ranges::find_if(damages, isSelf, &Damage::userId);
   if (ownDamage == damages.end()) return;
@@ -50,12 +50,12 @@ void DamageBoard::clear() {
 }
 
 // Rows are created once and then reused, because the ranking changes every few seconds during a fight.
-WorldBossFollowItem& DamageBoard::findOrAddRow(size_t index) {
-  if (index == static_cast<size_t>(list_.count())) {
+WorldBossFollowItem& DamageBoard::findOrAddRow(int index) {
+  if (index == list_.count()) {
     auto row = make<WorldBossFollowItem>(kind_.row);
     if (index == 0) row->setTextColor(ColorType::COLORORANGE);
     if (index == 1) row->setTextColor(ColorType::COLORGREEN);
     list_.push(*row);
   }
-  return static_cast<WorldBossFollowItem&>(*list_.item(static_cast<int>(index)));
+  return static_cast<WorldBossFollowItem&>(*list_.item(index));
 }

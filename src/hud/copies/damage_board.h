@@ -27,7 +27,7 @@ class WorldBossFollowItem : public View {
 class DamageBoard {
  public:
   struct Kind {
-    size_t rows = 10;  // ranks in the list
+    int rows = 10;  // ranks in the list
     WorldBossFollowItem::Names row = {};
   };
   DamageBoard(ListView& list, Widget& ownRowArea, Kind kind);
@@ -37,7 +37,7 @@ class DamageBoard {
   void clear();  // called for another boss or a new fight
 
  private:
-  WorldBossFollowItem& findOrAddRow(size_t index);
+  WorldBossFollowItem& findOrAddRow(int index);
   ListView& list_;
   Kind kind_;
   Ref<WorldBossFollowItem> ownRow_;

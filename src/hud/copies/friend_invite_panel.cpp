@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/paths.h"
 #include "data/model/people/chat_item_list.h"
 #include "data/model/people/friend_list.h"
 
@@ -19,7 +18,7 @@ FriendInvitePanel::FriendInvitePanel(Invite invite)
 }
 
 void FriendInvitePanel::offerInvitation(View& card, size_t index) {
-  card.showPicture("inviteIcon", paths::getUISource("outPic/chaos_invite_icon.png"));
+  card.showArt("inviteIcon", "outPic/chaos_invite_icon.png");
   card.onTap("inviteBtn", [this, index] {
     if (invite_(*friends_[index])) dispose();
   });

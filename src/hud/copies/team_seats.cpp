@@ -24,10 +24,8 @@ static std::string leaveCaption(bool isCaptain, bool isOwn) {
   return isOwn ? joinTexts({14, 15, 3, 4}) : joinTexts({7, 8, 3, 4});
 }
 
-static WeakRef<TeamSeats> openLobby;
-
 TeamSeats::TeamSeats(View& screen, Requests requests) : requests_(std::move(requests)) {
-  openLobby = this;
+  openLobby_ = this;
   for (int seatNumber = 1; seatNumber <= SEATS; ++seatNumber) {
     auto& view = screen.put<View>(formatText("item%s", seatNumber), "chaosItemView");
     findSeat(seatNumber)->view = &view;
@@ -40,13 +38,13 @@ TeamSeats::TeamSeats(View& screen, Requests requests) : requests_(std::move(requ
   ticks().addTick(&TeamSeats::tick, this);
 }
 
-bool TeamSeats::hasFriends() { return openLobby && openLobby->playerCount() > 1; }
+bool TeamSeats::hasFriends() { return openLobby_ && openLobby_->playerCount() > 1; }
 
 std::string TeamSeats::leaveQuestion() const { return texts(isCaptain() ? "ChaosPanel.text8" : "ChaosPanel.text17"); }
 
 void TeamSeats::askToLeave(std::function<void()> leave) {
   if (!hasFriends()) return leave();
-  Alert::ask(*openLobby, {.text = openLobby->leaveQuestion(), .onOk = std::move(leave)});
+  Alert::ask(*openLobby_, {.text = openLobby_->leaveQuestion(), .onOk = std::move(leave)});
 }
 
 // The inviter waits for an answer, so these questions stay open when the lobby closes or the hero reaches an NPC.
@@ -56,7 +54,7 @@ static void askWithTimeout(std::string question, std::function<void()> yes, std:
   auto alert = Alert::ask(inviter, {.text = std::move(question),
                                     .kind = Alert::CancelOnTimeout,
                                     .timeoutSeconds = SECONDS,
-                                    .staysOpenOnMapChange = true,
+                                    .staysUntilAnswered = true,
                                     .onOk = std::move(yes),
                                     .onCancel = std::move(no)});
   sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &Alert::dispose, &*alert);
@@ -69,10 +67,10 @@ void TeamSeats::askToJoin(std::string question, std::function<void()> accept, st
 void TeamSeats::askToSwitchTeam(std::function<void()> join, std::function<void()> refuse) {
   if (!hasFriends()) return join();
   auto switchTeam = [join = std::move(join)] {
-    if (hasFriends()) std::function(openLobby->requests_.leave)();  // called through a copy, because leaving destroys the seats
+    if (hasFriends()) openLobby_->requests_.leave();
     join();
   };
-  askWithTimeout(openLobby->leaveQuestion(), switchTeam, std::move(refuse));
+  askWithTimeout(openLobby_->leaveQuestion(), switchTeam, std::move(refuse));
 }
 
 int TeamSeats::playerCount() const {
@@ -81,10 +79,8 @@ int TeamSeats::playerCount() const {
 
 std::vector<int> TeamSeats::freeSeats() const {
   std::vector<int> free;
-  for (int seatNumber = CAPTAIN + 1; seatNumber <= SEATS; ++seatNumber) {
-    auto& seat = seats_[static_cast<size_t>(seatNumber - 1)];
-    if (!seat.member && !seat.invitedId) free.push_back(seatNumber);
-  }
+  for (auto [number, seat] : numbered(seats_))
+    if (number != CAPTAIN && !seat.member && !seat.invitedId) free.push_back(number);
   return free;
 }
 
@@ -130,7 +126,8 @@ void TeamSeats::updateSeat(int seatNumber) {
   view->set("fightLabel", member ? std::to_string(member->combat) : "");
   view->show("text2", member.has_value());
   view->show("inviteImg", !member && !invitedId && isCaptain());
-  view->show("outBtn", member && (isCaptain() ? playerCount() > 1 : isOwn));
+  bool canBeFreed = isCaptain() ? playerCount() > 1 : isOwn;
+  view->show("outBtn", member && canBeFreed);
   view->set("outBtn", leaveCaption(seatNumber == CAPTAIN, isOwn));
   auto& figureArea = view->at<Widget>("figurePlace");
   clearArea(figureArea);

@@ -4,6 +4,8 @@
 #include <array>
 #include <optional>
 
+#include "engine/base/find.h"
+#include "engine/base/handler.h"
 #include "hud/copies/friend_invite_panel.h"
 #include "protocol/team_seats.h"
 #include "ui/kit/windows/panel_slot.h"
@@ -14,7 +16,7 @@ class TeamSeats : public Owner {
   struct Requests {
     std::function<bool(const FriendInfo&, int seat)> invite;  // returns false if it refused with a message
     std::function<void(int seat)> kick;
-    std::function<void()> leave;
+    Handler<> leave;
     std::function<bool()> mayInvite = [] { return true; };  // called before the friend list opens; false if it refused with a message
   };
 
@@ -47,12 +49,14 @@ class TeamSeats : public Owner {
     int64_t invitedId = 0;   // user id of the invited friend
     int reservedFrames = 0;  // for which the seat remains reserved
   };
-  Seat* findSeat(int seat) { return seat >= 1 && seat <= SEATS ? &seats_[static_cast<size_t>(seat - 1)] : nullptr; }
+  Seat* findSeat(int seat) { return findNumber(seats_, seat); }
   void updateSeats();
   void updateSeat(int seatNumber);
   void onSeatTap(int seatNumber);
   void onLeaveTap(int seatNumber);
   void tick();
+
+  static inline WeakRef<TeamSeats> openLobby_;  // the static functions are about these seats
 
   Requests requests_;
   std::array<Seat, SEATS> seats_;

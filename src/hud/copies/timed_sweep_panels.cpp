@@ -11,6 +11,7 @@
 #include "data/model/server_clock.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/monster_template.h"
+#include "engine/base/divide.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/number_view.h"
 #include "ui/kit/windows/alert.h"
@@ -59,7 +60,7 @@ void SceneCopySweepTimePanel::tick() {
 
 void SceneCopySweepTimePanel::speedUp() {
   constexpr int SECONDS_PER_GOLD = 180;
-  int64_t price = (secondsLeft() + SECONDS_PER_GOLD - 1) / SECONDS_PER_GOLD;
+  int64_t price = divideUp(secondsLeft(), SECONDS_PER_GOLD);
   if (!purse::check({PayType::GOLD, price})) return;
   auto pay = [this] {
     SceneMessageSender::sendCopySweepFast(copyId_);

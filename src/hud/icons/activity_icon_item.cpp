@@ -2,19 +2,20 @@
 
 #include "core/events/activity.h"
 #include "core/events/copy.h"
-#include "core/global_data.h"
 #include "core/notice.h"
 #include "core/sounds.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "data/static/world/map_template.h"
+#include "hud/copies/copy_pages.h"
 #include "hud/icons/pop_icon_view.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
 namespace {
-constexpr int SPIRIT_REALM_PAGE = 7, TREE_RACE = 3, FLOWER_RACE = 4;  // page of the daily dungeons, and the numbers of its two contests
+constexpr int TREE_RACE = 3, FLOWER_RACE = 4;  // contests in the spirit realm
 constexpr Size TIME_TOUCH_SIZE{74, 40};
 }  // namespace
 
@@ -45,7 +46,7 @@ void ActivityIconItem::update() {
 }
 
 void ActivityIconItem::open() const {
-  if (globalData.currentCopyId > 0) return notice().showTip(texts("ActivityIconItem.text1"));
+  if (inCopy()) return notice().showTip(texts("ActivityIconItem.text1"));
   switch (int id = info_->id) {
     case ActivityIconList::STARCRAFT: return openPage(PanelTab::starcraft);
     case ActivityIconList::PVP33:
@@ -53,7 +54,7 @@ void ActivityIconItem::open() const {
       return;
     case ActivityIconList::LINGSHI_1:
     case ActivityIconList::LINGSHI_2:
-      openPage(PanelTab::dailyCopy, SPIRIT_REALM_PAGE);
+      openCopyPage(CopyPage::spiritRealm);
       return bus().dispatch(GlobalEventType::select_lingjingBtn, id == ActivityIconList::LINGSHI_1 ? TREE_RACE : FLOWER_RACE);
     default: openPage(PanelTab::matter); return bus().dispatch(GlobalEventType::scene_selectMatterItem, id);
   }

@@ -5,6 +5,7 @@
 
 #include "core/events/icons.h"
 #include "engine/app/app.h"
+#include "engine/base/find.h"
 
 namespace {
 constexpr float ICON_DISTANCE = 80, ROW_DISTANCE = 90;
@@ -37,8 +38,7 @@ void ActivityIconView::addAll() {
 // An event that is announced again keeps its place.
 void ActivityIconView::addIcon(const Ref<ActivityIconInfo>& info) {
   if (info->secondsLeft() < 1) return removeIcon(info);
-  auto shown = std::ranges::find(itemList_, info, &ActivityIconItem::info);
-  if (shown != itemList_.end()) return (*shown)->update();
+  if (auto shown = firstWith(itemList_, info, &ActivityIconItem::info)) return shown->update();
   auto icon = make<ActivityIconItem>(info);
   itemList_.push_back(icon);
   add(*icon);
@@ -46,18 +46,18 @@ void ActivityIconView::addIcon(const Ref<ActivityIconInfo>& info) {
 }
 
 void ActivityIconView::removeIcon(const Ref<ActivityIconInfo>& info) {
-  auto shown = std::ranges::find(itemList_, info, &ActivityIconItem::info);
-  if (shown == itemList_.end()) return;
-  (*shown)->dispose();
-  itemList_.erase(shown);
+  auto shown = firstWith(itemList_, info, &ActivityIconItem::info);
+  if (!shown) return;
+  shown->dispose();
+  std::erase(itemList_, shown);
   updatePositions();
 }
 
 void ActivityIconView::updatePositions() {
-  int iconsPerRow = static_cast<int>((x() - MIN_ICON_X) / ICON_DISTANCE) + 1, index = quickIconCount_;
-  for (auto& icon : itemList_) {
+  int iconsPerRow = static_cast<int>((x() - MIN_ICON_X) / ICON_DISTANCE) + 1;
+  for (auto [number, icon] : numbered(itemList_)) {
+    int index = quickIconCount_ + number - 1;
     int column = index % iconsPerRow, row = index / iconsPerRow;
     icon->position(-ICON_DISTANCE * static_cast<float>(column), -ROW_DISTANCE * static_cast<float>(row));
-    ++index;
   }
 }

@@ -14,6 +14,8 @@
 #include "data/model/server_clock.h"
 #include "data/model/welfare/recharge_gifts.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "data/static/world/map_template.h"
+#include "engine/base/find.h"
 #include "hud/icons/menu_icons.h"
 #include "hud/quiet_moment.h"
 #include "ui/kit/windows/container_manager.h"
@@ -28,7 +30,7 @@ constexpr std::array CONTEST_PAGES{9, 12, 11, 10, 13, 23, 24};  // pages of the 
 
 // Whether the daily windows must wait. They fill the screen, and would replace a window that the player has opened.
 bool isBusy() {
-  bool isOccupied = globalData.currentCopyId > 0 || (selfOnMap() && selfOnMap()->isOccupied());
+  bool isOccupied = inCopy() || (selfOnMap() && selfOnMap()->isOccupied());
   return isOccupied || layers().hasWindow() || !isQuietMoment();
 }
 
@@ -78,6 +80,6 @@ void DailyWindows::tick() {
 bool DailyWindows::checkOpenRank() {
   if (!bus().hasListener(ModuleType::open)) return false;  // tests install only the features that they need
   int64_t day = openServerDay(serverSeconds() + 1, globalData.openTime);
-  if (day < 1 || day > std::ssize(CONTEST_PAGES)) return false;
-  return openOnceToday("isFristLoginFanli", PanelTab::open, CONTEST_PAGES[static_cast<size_t>(day - 1)]);
+  auto* page = findNumber(CONTEST_PAGES, day);
+  return page && openOnceToday("isFristLoginFanli", PanelTab::open, *page);
 }

@@ -8,7 +8,7 @@ class IconRow : public Widget {
   void setColumns(size_t columns, Point rowOffset);
   void setIcons(const MenuIconList& icons);  // icons that are already shown keep their buttons
 
-  std::function<void()> beforeOpening;
+  Handler<> beforeOpening;
 
  private:
   Point iconOffset_, rowOffset_;  // from one icon to the next, and from one row to the next

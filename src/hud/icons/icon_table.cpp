@@ -28,10 +28,9 @@ using enum MenuIcon::Glow;
 
 constexpr int ACTIVITY_LEVEL = 20;                       // hero level needed for activities that define none
 constexpr int GOODS = 1, MYSTERY = 9, POINTS_MALL = 10;  // pages of the shop
-constexpr int MOUNT_KIND = 2, WING_KIND = 3;             // kinds of companions
 constexpr int64_t MERGE_SECONDS = 5 * SECONDS_PER_DAY;
 
-Model<Facts<ActivityIcon, IconState>> iconFacts{Lifetime::allRoles};
+Model<SuppliedValues<ActivityIcon, IconState>> suppliedIconStates{Lifetime::allRoles};
 
 // What a tap does:
 auto openingPage(int tab) {
@@ -60,15 +59,16 @@ Dots dots(int tab) { return Tab::getDots(Tab::tabsInWindowOf(tab)); }  // the do
 auto whileSupplied(Icon icon) {
   return [icon] { return menuIcons().get(icon); };
 }
-auto ifOwned(size_t kind) {
+auto ifOwned(int kind) {
   return [kind] { return IconState{selfInfo().companionStages[kind] > 0}; };
 }
 auto ifAnnounced(int openId) {
   return [openId] { return IconState{models::tutorialInfo->isOpen(openId)}; };
 }
 IconState mergedServersState() {
-  int64_t now = models::systemDateInfo->getSystemTime(), merged = globalData.combinedTime;
-  return {merged != 0 && merged * 1000 < now && now < (merged + MERGE_SECONDS) * 1000};
+  int64_t now = models::systemDateInfo->getSystemTime();
+  int64_t mergedAt = globalData.combinedTime;
+  return {mergedAt != 0 && mergedAt * 1000 < now && now < (mergedAt + MERGE_SECONDS) * 1000};
 }
 IconState taiWanState() { return {globalData.isTaiWan()}; }
 IconState customerServiceState() {
@@ -92,7 +92,7 @@ MenuIconList makeIcons(std::vector<MenuIcon> rows) {
 
 }  // namespace
 
-Facts<ActivityIcon, IconState>& menuIcons() { return *iconFacts; }
+SuppliedValues<ActivityIcon, IconState>& menuIcons() { return *suppliedIconStates; }
 
 // clang-format off
 MenuIconList mainColumnIcons(std::function<void()> toggleMenu) {
@@ -110,11 +110,11 @@ MenuIconList mainColumnIcons(std::function<void()> toggleMenu) {
 
 MenuIconList menuRowIcons() {
   return makeIcons({
-      {"riderBtn", "icon/mainmenu_btn2.png", "MainMenu.btnlabel6", 0, openMount, dots(Tab::rider), Never, ifOwned(MOUNT_KIND)},
+      {"riderBtn", "icon/mainmenu_btn2.png", "MainMenu.btnlabel6", 0, openMount, dots(Tab::rider), Never, ifOwned(CompanionKind::rider)},
       {"furnaceBtn", "icon/mainmenu_btn3.png", "MainMenu.btnlabel7", Level::furnaceLevel, openingPage(Tab::furnaceStrength),
        dots(Tab::furnaceStrength), Never, ifAnnounced(NewModule::furnace)},
       {"wingBtn", "icon/mainmenu_btn4.png", "MainMenu.btnlabel8", 0, openingPage(Tab::wing),
-       dots(Tab::wing), Never, ifOwned(WING_KIND)},
+       dots(Tab::wing), Never, ifOwned(CompanionKind::wing)},
       {"fabaoBtn", "icon/mainmenu_btn5.png", "MainMenu.btnlabel9", Level::fabaoLevel, openingPage(Tab::fabao), dots(Tab::fabao),
        Never, ifAnnounced(NewModule::fabao)},
       {"clubBtn", "icon/mainmenu_btn6.png", "MainMenu.btnlabel10", Level::clubLevel, openingPage(Tab::league), dots(Tab::league),

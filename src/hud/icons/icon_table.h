@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "core/words.h"
 #include "data/model/red_dots.h"
 #include "hud/icons/menu_icons.h"
 
@@ -13,14 +14,14 @@ struct MenuIcon {
 
   std::string name;  // name by which the tutorial finds the icon
   std::string picture;
-  std::string caption;  // text key
-  int level = 0;        // level of the player from which the icon is shown
+  std::string captionKey;
+  int level = 0;  // level of the player from which the icon is shown
   std::function<void()> open;
   Dots dots;
   Glow glow = Never;
-  std::function<IconState()> state;                // if empty, only the level decides
-  std::string claimCaption = "common.btnlabel36";  // text key of the caption while something can be claimed
-  bool tapped = false;                             // tapped since it last appeared
+  std::function<IconState()> state;                    // if empty, only the level decides
+  std::string_view claimCaptionKey = Word::claimable;  // while something can be claimed
+  bool tapped = false;                                 // tapped since it last appeared
 };
 using MenuIconList = std::vector<std::shared_ptr<MenuIcon>>;
 

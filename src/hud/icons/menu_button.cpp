@@ -5,16 +5,15 @@
 #include "data/model/system_date_info.h"
 #include "engine/scene/label.h"
 
-MenuButton::MenuButton(std::shared_ptr<MenuIcon> icon, std::function<void()> beforeOpening)
-    : PopIconView(icon->picture, texts(icon->caption)), icon_(std::move(icon)) {
+MenuButton::MenuButton(std::shared_ptr<MenuIcon> icon, Handler<> beforeOpening)
+    : PopIconView(icon->picture, texts(icon->captionKey)), icon_(std::move(icon)) {
   name(icon_->name);
-  onTap([this, before = std::move(beforeOpening)] {
-    auto tapped = icon_;  // a copy, because the button may be destroyed together with its parent
+  onTap([this, beforeOpening] {
     sounds::playSound(sounds::BTN);
-    tapped->tapped = true;
+    icon_->tapped = true;
     updateDot();
-    if (before) before();
-    tapped->open();
+    beforeOpening();
+    icon_->open();
   });
   redDots().addEventListener(GlobalEventType::quickIcon_popData, &MenuButton::updateDot, this);
 }
@@ -27,7 +26,7 @@ void MenuButton::update() {
     showTime(state_.secondsLeft);
     countDown_.start(static_cast<double>(state_.secondsLeft), showTime, [] { menuIcons().scheduleUpdate(); });
   } else {
-    setLabel(state_.canClaim ? texts(icon_->claimCaption) : "");
+    setLabel(state_.canClaim ? texts(icon_->claimCaptionKey) : "");
   }
   updateDot();
 }

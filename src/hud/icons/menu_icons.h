@@ -9,7 +9,7 @@
 // All states are also updated when the hero reaches a new level, at every full hour and when a countdown ends.
 #include <cstdint>
 
-#include "hud/facts.h"
+#include "hud/supplied_values.h"
 
 enum class ActivityIcon {
   first,
@@ -37,4 +37,4 @@ struct IconState {
   int64_t secondsLeft = 0;    // above 0: shows a countdown instead of the caption
 };
 
-Facts<ActivityIcon, IconState>& menuIcons();
+SuppliedValues<ActivityIcon, IconState>& menuIcons();

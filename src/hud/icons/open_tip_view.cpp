@@ -4,6 +4,7 @@
 
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "hud/icons/open_tips.h"
 
@@ -21,12 +22,12 @@ void OpenTipView::update() {
   info_ = next;
   if (!info_) return;
   showFrame("tipIcon", info_->icon);
-  if (selfInfo().level < info_->level) set("txtTip", info_->level, texts("common.btnlabel48"), texts(info_->tip));
+  if (selfInfo().level < info_->level) set("txtTip", info_->level, texts(Word::level), texts(info_->tipKey));
   else set("txtTip", texts("OpenTipView.byStory"));
 }
 
 void OpenTipView::toggleBubble() {
-  if (framesLeft_ > 0) closeBubble();
+  if (isBubbleOpen_) closeBubble();
   else openBubble();
 }
 
@@ -36,18 +37,14 @@ void OpenTipView::openBubble() {
   preview_ = preview.figure;
   if (preview_) at<Widget>("previewPlace").add(*preview_);
   show("bubble", true);
-  framesLeft_ = BUBBLE_FRAMES;
-  ticks().addTick(&OpenTipView::tick, this);
+  isBubbleOpen_ = true;
+  ticks().callAfter(BUBBLE_FRAMES, &OpenTipView::closeBubble, this);
 }
 
 void OpenTipView::closeBubble() {
   auto preview = std::exchange(preview_, nullptr);
   if (preview) preview->dispose();
   show("bubble", false);
-  framesLeft_ = 0;
-  ticks().removeTick(&OpenTipView::tick, this);
-}
-
-void OpenTipView::tick() {
-  if (--framesLeft_ <= 0) closeBubble();
+  isBubbleOpen_ = false;
+  ticks().removeTick(&OpenTipView::closeBubble, this);
 }

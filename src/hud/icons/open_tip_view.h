@@ -13,8 +13,7 @@ class OpenTipView : public View {
   void toggleBubble();
   void openBubble();
   void closeBubble();
-  void tick();
   const OpenTipInfo* info_ = nullptr;
   Ref<Node> preview_;
-  int framesLeft_ = 0;  // frames for which the bubble stays open, 0 = closed
+  bool isBubbleOpen_ = false;
 };

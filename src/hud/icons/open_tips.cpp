@@ -3,6 +3,7 @@
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/hero/character_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/companions/anima_info_list.h"
@@ -74,7 +75,7 @@ OpenTipPreview previewWing() { return previewCompanion(CompanionKind::wing, 0.8f
 OpenTipPreview previewSprite() { return previewCompanion(CompanionKind::sprite, 0.75f); }
 OpenTipPreview previewGodWeapon() { return previewCompanion(CompanionKind::god, 0.65f); }
 
-constexpr const char *GIVEN_KEY = "common.btnlabel37", *UNLOCKED_KEY = "common.btnlabel5";
+constexpr std::string_view GIVEN_KEY = Word::claim, UNLOCKED_KEY = "common.btnlabel5";
 
 // clang-format off
 constexpr OpenTipInfo OPEN_TIPS[] = {
@@ -96,7 +97,9 @@ constexpr OpenTipInfo OPEN_TIPS[] = {
 };
 // clang-format on
 
-constexpr size_t COMPANION_OF_TIP[] = {2, 1, 3, 4, 5};  // kinds of the companions in the first rows of OPEN_TIPS
+// The companions in the first rows of OPEN_TIPS.
+constexpr int COMPANION_OF_TIP[] = {CompanionKind::rider, CompanionKind::pet, CompanionKind::wing, CompanionKind::god,
+                                    CompanionKind::sprite};
 
 }  // namespace
 

@@ -1,6 +1,7 @@
 #pragma once
 // Previews of what a low-level player unlocks next: first five companions, then five features.
 #include <string>
+#include <string_view>
 
 #include "engine/scene/node.h"
 
@@ -12,7 +13,7 @@ struct OpenTipPreview {
 struct OpenTipInfo {
   const char* icon;
   int level;
-  const char* tip;  // text key: what happens at that level
+  std::string_view tipKey;  // what happens at that level
   OpenTipPreview (*preview)();
 };
 

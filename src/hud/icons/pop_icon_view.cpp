@@ -68,12 +68,12 @@ void PopIconView::setLabel(std::string_view text) {
 }
 
 void PopIconView::setEffect(bool glow) {
-  if (glow == static_cast<bool>(effect_)) return;
-  if (!glow) return effect_->dispose();
+  if (glow == static_cast<bool>(glow_)) return;
+  if (!glow) return glow_->dispose();
   auto effect = globalManager.effectCreator->create(GLOW_EFFECT);
   if (!effect) return;
   effect->name("glow");
-  effect_ = effect;
+  glow_ = effect;
   add(*effect);
   effect->play();
 }

@@ -22,6 +22,6 @@ class PopIconView : public ImageView {
   Ref<ImageView> plate_;  // background of the name, which separates it from other icons and from names on the map
   Ref<Label> label_;
   Ref<Sprite> dot_;
-  WeakRef<Effect> effect_;  // the glow
+  WeakRef<Effect> glow_;
   bool isOpen_ = true;
 };

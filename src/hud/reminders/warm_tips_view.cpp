@@ -5,6 +5,7 @@
 #include "core/modules.h"
 #include "core/texts.h"
 #include "data/model/red_dots.h"
+#include "hud/copies/copy_pages.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
@@ -16,12 +17,12 @@ using namespace PanelTab;
 struct ReminderRow {
   Reminder reminder;
   int id;
-  const char* text;
+  const char* textKey;
   int tab, page = 0;  // tab 0: only the event opens the window
   EventType<> event{0};
 };
 
-constexpr int TOWER_PAGE = 3, ACHIEVEMENT_PAGE = 5;
+constexpr int ACHIEVEMENT_PAGE = 5;
 
 constexpr ReminderRow REMINDERS[] = {
     {Reminder::skill, 1, "WarmTipsView.text1", skill},
@@ -31,12 +32,12 @@ constexpr ReminderRow REMINDERS[] = {
     {Reminder::lingmai, 9, "WarmTipsView.text5", lingmai},
     {Reminder::activity, 11, "WarmTipsView.text7", PanelTab::activity},
     {Reminder::sign, 12, "WarmTipsView.text8", welfare},
-    {Reminder::lyGift, 13, "WarmTipsView.text9", dailyCopy, TOWER_PAGE},
+    {Reminder::lyGift, 13, "WarmTipsView.text9", dailyCopy, CopyPage::purgatory},
     {Reminder::fabao, 15, "WarmTipsView.text10", fabao},
     {Reminder::riderTalent, 16, "WarmTipsView.text11", riderTalent},
     {Reminder::achievement, 17, "WarmTipsView.text12", activity, ACHIEVEMENT_PAGE},
     {Reminder::petTalent, 18, "WarmTipsView.text13", petTanlent},
-    {Reminder::taoYuan, 19, "WarmTipsView.text15", oath, 0, showTaoYuanPanel},
+    {Reminder::taoYuan, 19, "WarmTipsView.text15", 0, 0, showTaoYuanPanel},
     {Reminder::oath, 20, "WarmTipsView.text16", oath},
     {Reminder::lirevan, 21, "WarmTipsView.text17", lirevan},
     {Reminder::taoYuanCopy, 22, "WarmTipsView.text18", oath, 0, showTaoYuanPanel},
@@ -65,13 +66,12 @@ class WarmTipsItem : public View {
  public:
   WarmTipsItem(const ReminderRow* row, PopUp* list) : View("WarmTipsItem") {
     name("reminder" + std::to_string(row->id));
-    set("title_label", texts(row->text));
+    set("title_label", texts(row->textKey));
     onTap(
         "bg",
         [row, list] {
-          const ReminderRow& chosen = *row;  // a reference to the table row, because this item is destroyed together with the list
           list->dispose();
-          openReminder(chosen);
+          openReminder(*row);
         },
         Click::Silent);
   }

@@ -22,7 +22,7 @@ std::string dropLinks(const PlayerNotice& notice, NoticeLine& line) {
 std::string countedDropsText(const PlayerNotice& notice, NoticeLine& line) {
   std::string drops;
   for (auto& drop : notice.goods) {
-    if (!drops.empty()) drops += "、";
+    if (!drops.empty()) drops += ",";
     drops += texts("PlayerNoticeUtils.text23", line.colour(drop.templateId), drop.count, line.goods(drop.templateId).name);
   }
   return drops;

@@ -1,10 +1,13 @@
 // Notices about companions, costumes and other appearances, weddings, oaths, flowers and fireworks.
 #include "core/texts.h"
 #include "core/trigger_type.h"
+#include "core/words.h"
 #include "data/static/companions/companion_template.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/goods_template.h"
+#include "engine/base/find.h"
 #include "net/notices/notice_line.h"
+#include "protocol/companion_kind.h"
 
 namespace {
 
@@ -34,17 +37,18 @@ int newLookPanel(int kind) {
 
 int raisedLookPanel(int kind) {
   switch (kind) {
-    case 1: return TriggerEventType::openPetHuaXingPanel;
-    case 2: return TriggerEventType::openHuaXingPanel;
-    case 3: return TriggerEventType::openWingHuaXingPanel;
-    case 6: return TriggerEventType::openFaZhenHuaXingPanel;
+    case CompanionKind::pet: return TriggerEventType::openPetHuaXingPanel;
+    case CompanionKind::rider: return TriggerEventType::openHuaXingPanel;
+    case CompanionKind::wing: return TriggerEventType::openWingHuaXingPanel;
+    case CompanionKind::fazhen: return TriggerEventType::openFaZhenHuaXingPanel;
   }
   return 0;
 }
 
 std::string getPlusName(int level) {
-  constexpr const char* NAMES[] = {"PlayerNoticeUtils.text92", "PlayerNoticeUtils.text93", "PlayerNoticeUtils.text94"};
-  return level >= 1 && level <= std::ssize(NAMES) ? " · " + texts(NAMES[level - 1]) : "";
+  constexpr const char* KEYS[] = {"PlayerNoticeUtils.text92", "PlayerNoticeUtils.text93", "PlayerNoticeUtils.text94"};
+  auto* key = findNumber(KEYS, level);
+  return key ? " · " + texts(*key) : "";
 }
 
 std::string awakeningText(const PlayerNotice& notice, NoticeLine& line) {
@@ -66,13 +70,14 @@ std::string bondStageText(const PlayerNotice& notice, NoticeLine& line) {
 
 std::string weddingText(const PlayerNotice& notice, NoticeLine& line) {
   constexpr struct {
-    const char *ring, *wish;
+    const char *ringKey, *wishKey;
   } GRADES[] = {{"PlayerNoticeUtils.text67", "PlayerNoticeUtils.text68"},
                 {"PlayerNoticeUtils.text69", "PlayerNoticeUtils.text70"},
                 {"PlayerNoticeUtils.text71", "PlayerNoticeUtils.text72"}};
-  auto& grade = GRADES[notice.kind >= 1 && notice.kind <= 2 ? notice.kind - 1 : 2];
+  auto* known = findNumber(GRADES, notice.kind);
+  auto& grade = known ? *known : GRADES[2];
   std::string colour = formatText("[%s]", ColorType::getColorStrByQuality(notice.kind + 2));
-  return texts("PlayerNoticeUtils.text73", line.name, line.second, texts(grade.ring, colour), texts(grade.wish));
+  return texts("PlayerNoticeUtils.text73", line.name, line.second, texts(grade.ringKey, colour), texts(grade.wishKey));
 }
 
 std::string presentText(std::string_view key, const PlayerNotice& notice, NoticeLine& line) {
@@ -84,12 +89,12 @@ std::string celebrationMessage(const PlayerNotice& notice, NoticeLine& line) {
   namespace Popup = TriggerEventType;
   switch (notice.code) {
     case NoticeCode::petStage: return stageAdvance(petTemplateList, "PlayerNoticeUtils.text35", Popup::petPanel, notice, line);
-    case NoticeCode::riderStage: return stageAdvance(riderTemplateList, "common.btnlabel15", Popup::riderPanel, notice, line);
-    case NoticeCode::godStage: return stageAdvance(godTemplateList, "common.btnlabel16", Popup::godPanel, notice, line);
-    case NoticeCode::wingStage: return stageAdvance(wingTemplateList, "common.btnlabel17", Popup::wingPanel, notice, line);
-    case NoticeCode::spriteStage: return stageAdvance(spriteTemplateList, "common.btnlabel19", Popup::spritePanel, notice, line);
-    case NoticeCode::fazhenStage: return stageAdvance(fazhenTemplateList, "common.btnlabel20", Popup::fazhenPanel, notice, line);
-    case NoticeCode::longhunStage: return stageAdvance(longhunTemplateList, "common.btnlabel21", Popup::longhunPanel, notice, line);
+    case NoticeCode::riderStage: return stageAdvance(riderTemplateList, Word::rider, Popup::riderPanel, notice, line);
+    case NoticeCode::godStage: return stageAdvance(godTemplateList, Word::god, Popup::godPanel, notice, line);
+    case NoticeCode::wingStage: return stageAdvance(wingTemplateList, Word::wing, Popup::wingPanel, notice, line);
+    case NoticeCode::spriteStage: return stageAdvance(spriteTemplateList, Word::sprite, Popup::spritePanel, notice, line);
+    case NoticeCode::fazhenStage: return stageAdvance(fazhenTemplateList, Word::fazhen, Popup::fazhenPanel, notice, line);
+    case NoticeCode::longhunStage: return stageAdvance(longhunTemplateList, Word::longhun, Popup::longhunPanel, notice, line);
     case NoticeCode::activeImage:
       return texts("PlayerNoticeUtils.text19", line.name, line.second, notice.value,
                    line.panelLink("PlayerNoticeUtils.text18", newLookPanel(notice.kind)));

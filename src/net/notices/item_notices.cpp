@@ -1,11 +1,13 @@
 // Writes the texts that announce what players have found, forged, bought or been given.
 #include "core/texts.h"
 #include "core/trigger_type.h"
+#include "core/words.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/goods/shop_template.h"
 #include "data/static/welfare/consumen_gift_template.h"
+#include "engine/base/find.h"
 #include "net/notices/notice_line.h"
 #include "ui/kit/text/wording.h"
 
@@ -15,8 +17,9 @@ constexpr int PLAIN_BOX_ID = 160314;
 constexpr int FIRST_NUGGET_ID = 160440, LAST_NUGGET_ID = 160443;  // the most valuable finds of gold washing
 
 // Returns the text for `kind`, which is counted from 1; "" if there is none.
-std::string kindText(int kind, std::initializer_list<const char*> keys) {
-  return kind >= 1 && kind <= std::ssize(keys) ? texts(keys.begin()[kind - 1]) : "";
+std::string kindText(int kind, const std::vector<std::string_view>& keys) {
+  auto* key = findNumber(keys, kind);
+  return key ? texts(*key) : "";
 }
 
 // A link to this particular item. A tap on the link asks the server for the item's data.
@@ -37,7 +40,7 @@ std::string washGold(const PlayerNotice& notice, NoticeLine& line) {
     std::string colour = line.colour(each.templateId);
     bool isNugget = each.templateId >= FIRST_NUGGET_ID && each.templateId <= LAST_NUGGET_ID;
     if (isNugget) items = texts("PlayerNoticeUtils.text2", colour, each.count);
-    else items += formatText("%s[%s]%s[-]", items.empty() ? "" : "、", colour, withCount(line.goods(each.templateId).name, each.count));
+    else items += formatText("%s[%s]%s[-]*%s", items.empty() ? "" : "、", colour, line.goods(each.templateId).name, each.count);
   }
   return texts("PlayerNoticeUtils.text4", line.name, items, texts("PlayerNoticeUtils.text3"));
 }
@@ -63,7 +66,7 @@ std::string openBoxText(const PlayerNotice& notice, NoticeLine& line) {
   std::string head = texts("PlayerNoticeUtils.text50", line.name, line.goods(notice.boxId).name, line.colour(notice.templateId));
   std::string strength = notice.strength > 0 ? formatText("+%s", notice.strength) : " ";
   if (notice.boxId == PLAIN_BOX_ID) return texts("PlayerNoticeUtils.text51", head, item.name, notice.count, strength);
-  return formatText("%s%s%s%s[-]！", head, stageLabel(item, notice.stage), withCount(item.name, notice.count), strength);
+  return formatText("%s%s%s%s[-]!", head, stageLabel(item, notice.stage), withCount(item.name, notice.count), strength);
 }
 
 std::string firstRewardText(const PlayerNotice& notice, NoticeLine& line) {
@@ -89,8 +92,7 @@ std::string newServerGift(const PlayerNotice& notice, NoticeLine& line) {
 template <class Row>
 std::vector<PlayerNotice::Goods> itemsOf(const Row* row, NoticeLine& line) {
   std::vector<PlayerNotice::Goods> items;
-  for (auto& entry : line.rowOrEmpty(row).itemList)
-    items.push_back({static_cast<int>(numberAt(entry, 0)), static_cast<int>(numberAt(entry, 1))});
+  for (auto& entry : line.rowOrEmpty(row).itemList) items.push_back({intAt(entry, 0), intAt(entry, 1)});
   return items;
 }
 
@@ -112,7 +114,7 @@ std::string purchaseText(std::string_view key, const Table<List>& offers, const 
 
 std::string bestRedPacketText(const PlayerNotice& notice, NoticeLine& line) {
   std::string amount = notice.value > 9999 ? texts("OpenView6sItem.text2", notice.value * 0.0001) : std::to_string(notice.value);
-  std::string money = kindText(notice.kind, {"common.btnlabel58", "PlayerNoticeUtils.text103", "common.btnlabel67"});
+  std::string money = kindText(notice.kind, {Word::diamonds, "PlayerNoticeUtils.text103", Word::copper});
   return texts("PlayerNoticeUtils.text102", line.name, amount + money);
 }
 

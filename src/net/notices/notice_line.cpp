@@ -3,6 +3,7 @@
 #include "core/markup.h"
 #include "core/texts.h"
 #include "core/trigger_type.h"
+#include "core/words.h"
 #include "data/model/hero/player_info.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/goods_template.h"
@@ -38,7 +39,7 @@ std::string NoticeLine::colouredItems(const std::vector<PlayerNotice::Goods>& li
   std::string items;
   for (auto& each : list) {
     bool isShortened = counts == Counts::InTenThousands && each.count > 10000;
-    std::string count = isShortened ? formatText("%s%s", each.count * 0.0001, texts("common.btnlabel44")) : std::to_string(each.count);
+    std::string count = isShortened ? formatText("%s%s", each.count * 0.0001, texts(Word::tenThousand)) : std::to_string(each.count);
     items.insert(
         0, formatText("[%s]%s[-]%s", colour(each.templateId), withCount(goods(each.templateId).name, count), items.empty() ? "" : "、"));
   }

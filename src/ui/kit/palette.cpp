@@ -2,7 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <iterator>
+
+#include "engine/base/find.h"
 
 namespace palette {
 
@@ -23,7 +24,8 @@ constexpr Replacement REPLACEMENTS[] = {{Colour::hex(0x00FF00), LEAF, BRIGHT_GRE
                                         {Colour::hex(0x34C1EC), AZURE, BRIGHT_AZURE},
                                         {Colour::hex(0xF000D6), VIOLET, BRIGHT_VIOLET},
                                         {Colour::hex(0xFF0000), vermilion, brightVermilion},
-                                        {YELLOW, AMBER, YELLOW}};
+                                        {YELLOW, AMBER, YELLOW},
+                                        {Colour::hex(0xFFF35B), AMBER, YELLOW}};  // in questions about tasks
 
 float perceivedBrightness(Colour colour) {  // 0 to 1
   auto channel = [](uint8_t value) { return static_cast<float>(value) / 255 * static_cast<float>(value) / 255; };
@@ -35,8 +37,8 @@ float perceivedBrightness(Colour colour) {  // 0 to 1
 Colour readable(Colour colour, Colour text) {
   float brightness = perceivedBrightness(colour);
   bool isOnIvory = perceivedBrightness(text) < 0.3f;
-  auto replacement = std::ranges::find(REPLACEMENTS, colour, &Replacement::glaring);
-  if (replacement != std::end(REPLACEMENTS)) return isOnIvory ? replacement->onIvory : replacement->onDark;
+  if (auto* replacement = findBy(REPLACEMENTS, colour, &Replacement::glaring))
+    return isOnIvory ? replacement->onIvory : replacement->onDark;
   float target = isOnIvory ? std::min(brightness, MAX_BRIGHTNESS_ON_IVORY) : std::max(brightness, MIN_BRIGHTNESS_ON_DARK);
   if (brightness == target) return colour;
   float maxPart = static_cast<float>(std::max({colour.r, colour.g, colour.b, uint8_t{1}}));

@@ -12,6 +12,8 @@
 #include "engine/scene/layouts.h"
 #include "engine/scene/scroll.h"
 #include "engine/scene/sprite.h"
+#include "ui/kit/controls/place.h"
+#include "ui/kit/controls/usable.h"
 #include "ui/kit/text/rich_label.h"
 
 namespace {
@@ -34,7 +36,8 @@ void View::makeFullScreen(Colour behind) {
 void View::scaleBackground(std::string_view name) {
   auto [width, height] = app().windowSize();
   auto& scenery = at<Widget>(name);
-  Size size = scenery.size(), middle = {content_->size().w / 2, content_->size().h / 2};
+  Size size = scenery.size();
+  Size middle{content_->size().w / 2, content_->size().h / 2};
   float scale = std::max(width / size.w, height / size.h);
   scenery.scale(scale);
   scenery.position(middle.w + (scenery.anchor().x - 0.5f) * size.w * scale, middle.h + (scenery.anchor().y - 0.5f) * size.h * scale);
@@ -51,7 +54,7 @@ void View::showRichText(std::string_view name, std::string_view text, Colour col
   auto& area = at<Layout>(name);
   auto* scrolling = dynamic_cast<ScrollView*>(&area);
   Layout& ground = scrolling ? scrolling->inner() : area;
-  while (!ground.children().empty()) Ref<Node>(ground.children().back())->dispose();
+  clearArea(ground);
   auto label = make<RichLabel>(text, area.size().w, colour);
   if (scrolling) scrolling->innerSize(area.size().w, label->size().h);
   label->y(ground.size().h - label->size().h);
@@ -79,6 +82,16 @@ void View::showFrame(std::string_view name, std::string_view frame) { at<Sprite>
 void View::showPicture(std::string_view name, std::string_view path, SourceStaticType::Clear policy) {
   globalManager.sourceCacheManager->setImage(at<Sprite>(name), path, policy);
 }
+
+void View::showArt(std::string_view name, std::string_view file, SourceStaticType::Clear policy) {
+  showPicture(name, paths::getUISource(file), policy);
+}
+
+void View::showColour(std::string_view name, Colour colour) { at<Widget>(name).tint(colour); }
+
+void View::showGrey(std::string_view name, bool isGrey) { at<Sprite>(name).grey(isGrey); }
+
+void View::showUsable(std::string_view button, bool usable, bool allowed) { setUsable(at<Button>(button), usable, allowed); }
 
 void View::onTap(std::string_view name, std::function<void()> tapped, Click click) {
   auto& widget = at<Widget>(name);

@@ -27,7 +27,7 @@ class View : public Layout {
  public:
   explicit View(std::string_view layout);  // takes the size of the layout
 
-  // Sets the text of a label, button or input. Several values are joined: set("level", 42, texts("common.btnlabel45")).
+  // Sets the text of a label, button or input. Several values are joined: set("level", 42, texts(Word::level)).
   template <class... Values>
   void set(std::string_view name, const Values&... values) {
     setText(name, (TextValue(values).text() + ... + std::string()));
@@ -39,6 +39,11 @@ class View : public Layout {
   void showFrame(std::string_view name, std::string_view frame);  // shows a picture from a sprite sheet, for parts of the interface itself
   void showPicture(std::string_view name, std::string_view path,  // shows a file loaded in the background, for icons, portraits and scenery
                    SourceStaticType::Clear policy = SourceStaticType::clearFiveM);
+  void showArt(std::string_view name, std::string_view file,  // the same for a file of the interface: showArt("bg", "outPic/welcome.png")
+               SourceStaticType::Clear policy = SourceStaticType::clearFiveM);
+  void showColour(std::string_view name, Colour colour);                       // the colour of a text; other widgets are tinted
+  void showGrey(std::string_view name, bool isGrey);                           // draws a picture without its colours
+  void showUsable(std::string_view button, bool usable, bool allowed = true);  // see setUsable (controls/usable.h)
 
   // A tap plays the click sound unless `click` is Silent. Small widgets get a touch area large enough for a thumb.
   void onTap(std::string_view name, std::function<void()> tapped, Click click = Click::Sound);

@@ -7,6 +7,5 @@
 
 void closeMainMenu() {
   if (globalData.isShowMainmenuBtn) bus().dispatch(GlobalEventType::scene_showMainMenuBtn, false);
-  bool inField = globalData.currentCopyId <= 0 && globalData.currentMapId != MapTemplateList::CITY_MAPID;
-  if (inField && !globalData.isShowSkillBtn) bus().dispatch(GlobalEventType::scene_showSkillBtn, true);
+  if (!inCopy() && !inTown() && !globalData.isShowSkillBtn) bus().dispatch(GlobalEventType::scene_showSkillBtn, true);
 }

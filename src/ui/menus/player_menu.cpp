@@ -11,6 +11,8 @@
 #include "data/model/hero/player_info.h"
 #include "data/static/people/menu_type.h"
 #include "engine/app/app.h"
+#include "engine/base/divide.h"
+#include "engine/base/find.h"
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/controls/tip_board.h"
@@ -29,7 +31,7 @@ constexpr int ACTION_ORDER[] = {MenuType::sendMessage,  MenuType::showPlayerInfo
 class PlayerMenu : public Tip {
  public:
   PlayerMenu(const std::string& name, const std::vector<int>& types, const std::function<void(int type)>& onChoice) {
-    auto rows = static_cast<float>((types.size() + 1) / 2);
+    auto rows = static_cast<float>(divideUp(types.size(), 2));
     size(WIDTH, (rows + 1) * ICON_DISTANCE);
     add(*make<TipBoard>(size().w, size().h));
     auto nameLabel = make<Label>();
@@ -46,7 +48,6 @@ class PlayerMenu : public Tip {
       item->position(FIRST_ICON_X + ICON_DISTANCE * static_cast<float>(i % 2), ICON_DISTANCE * (rows - static_cast<float>(i / 2)));
       item->onTap([this, type = types[i], onChoice] {
         sounds::playSound(sounds::BTN);
-        Ref<Node> keepAlive(this);
         dispose();
         onChoice(type);
       });
@@ -72,11 +73,12 @@ PlayerMenuOffers& playerMenu() {
 void PlayerMenuOffers::add(int type, Condition isOffered, Run run) { offers_[type] = {std::move(isOffered), std::move(run)}; }
 
 void PlayerMenuOffers::show(const Ref<BasePlayerInfo>& player, Point window, int origin) {
-  if (std::ranges::find(globalData.serverList, player->serverId) == globalData.serverList.end())
-    return notice().showTip(texts("MenuManager.text7"));
+  if (!contains(globalData.serverList, player->serverId)) return notice().showTip(texts("MenuManager.text7"));
   std::vector<int> types;
-  for (int type : ACTION_ORDER)
-    if (auto at = offers_.find(type); at != offers_.end() && at->second.isOffered(*player, origin)) types.push_back(type);
+  for (int type : ACTION_ORDER) {
+    auto* offer = findIn(offers_, type);
+    if (offer && offer->isOffered(*player, origin)) types.push_back(type);
+  }
   if (menu_) menu_->dispose();
   auto menu = make<PlayerMenu>(player->nick, types, [this, player](int type) { offers_[type].run(player); });
   menu_ = *menu;

@@ -85,11 +85,11 @@ void NpcPanelView::showList() {
   for (auto& task : cantSubmit) addTask(taskIcon(*task), task->getTemplate());
   for (auto& trigger : npc_.triggers)
     add("icon/ui_npcFuncIcon.png", trigger.describe, [this, &trigger] {
-      Ref<Node> keepAlive(this);
       triggers().handler(trigger);
       dispose();
     });
-  if (npc_.triggers.empty() && canSubmit.empty() && canAccept.empty() && cantSubmit.empty()) {
+  bool offersNothing = npc_.triggers.empty() && canSubmit.empty() && canAccept.empty() && cantSubmit.empty();
+  if (offersNothing) {
     page_->show("list_view", false);
     auto& greeting = page_->at<Widget>("content_field");
     greeting.y(greeting.y() - GREETING_OFFSET);

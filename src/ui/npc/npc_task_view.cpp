@@ -9,9 +9,9 @@
 #include "data/static/goods/goods_template.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
+#include "engine/base/find.h"
 #include "protocol/tasks.h"
 #include "ui/kit/cells/goods_info_grid.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "ui/menus/close_main_menu.h"
 
@@ -33,7 +33,7 @@ Ref<Effect> pointAtForBeginners(Widget& widget, Point offset) {
 NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> close)
     : View("npcTaskPanel"), taskId_(taskId), task_(models::taskItemList->getTask(taskId)), close_(std::move(close)) {
   auto* row = allTemplates::taskTemplateList->getTemplate(taskId);
-  auto* firstMission = row && !row->taskMissions.empty() ? &row->taskMissions[0] : nullptr;
+  auto* firstMission = row ? findNumber(row->taskMissions, 1) : nullptr;
   auto* mission = task_ ? task_->getCurrentMission() : firstMission;
   if (!row || !mission) return;
   set("title_field", "[", getTaskTypeString(*row), "]", row->title);
@@ -56,9 +56,9 @@ NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> close)
   } else {
     setAction("NpcPanelTaskView.text5", [this] {
       closeMainMenu();
-      finish();
+      close_();
     });
-    setUsable(at<Button>("btn"), false);
+    showUsable("btn", false);
   }
 }
 
@@ -69,17 +69,12 @@ void NpcPanelTaskView::awaitAnswer() {
   closeMainMenu();
   isAwaitingAnswer_ = true;
   for (const char* button : {"btn", "click_panel"}) at<Widget>(button).onTap({});
-  run(sequence(delay(ANSWER_TIMEOUT_SECONDS), call([this] { finish(); })));
+  run(sequence(delay(ANSWER_TIMEOUT_SECONDS), call([this] { close_(); })));
 }
 
 // A dialogue that the player opens again before the server has answered shows the old offer, so it closes when the answer arrives.
 void NpcPanelTaskView::onTasksUpdated() {
-  if (isAwaitingAnswer_ || models::taskItemList->getTask(taskId_) != task_) finish();
-}
-
-void NpcPanelTaskView::finish() {
-  Ref<Node> keepAlive(this);
-  close_();
+  if (isAwaitingAnswer_ || models::taskItemList->getTask(taskId_) != task_) close_();
 }
 
 void NpcPanelTaskView::setAction(std::string_view key, const std::function<void()>& tapped) {

@@ -16,7 +16,6 @@ class NpcPanelTaskView : public View {
  private:
   void awaitAnswer();
   void onTasksUpdated();
-  void finish();
   void showRewards(const TaskMissionTemplateInfo& mission);
   void setAction(std::string_view key, const std::function<void()>& tapped);
   void offerAction(std::string_view key, const std::function<void()>& tapped);  // also shows beginners a pointing finger

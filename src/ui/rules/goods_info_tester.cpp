@@ -11,6 +11,7 @@
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/companions/five_equip_list.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/goods/purse.h"
@@ -58,8 +59,6 @@ std::string colouredName(const GoodsInfo& goods) {
   auto* row = goods.getTemplate();
   return (row ? row->getColorName() : "") + (goods.strengthLevel > 0 ? formatText("+%s", goods.strengthLevel) : "");
 }
-
-bool isForCareer(const GoodsTemplateInfo& row) { return row.needCareer == 0 || row.needCareer == CareerType::getCareer(selfInfo().career); }
 
 // A better piece of equipment replaces the piece that the companion wears. Any other piece is used up to refine the worn piece.
 void useOnWornPiece(const Ref<GoodsInfo>& goods, const FiveEquipInfo& worn) {
@@ -125,15 +124,17 @@ void openPaidBoxes(const Ref<GoodsInfo>& boxes) {
 
 Ref<GoodsInfo> findInBag(const Ref<GoodsInfo>& known) {
   auto& bag = *models::goodsInfoList;
-  auto current = known && !bag.isSorting() ? bag.getItemByGoodsId(known->goodsId) : nullptr;
-  return current && current->getTemplate() && current->getTemplate() == known->getTemplate() ? current : nullptr;
+  if (!known || bag.isSorting()) return {};
+  auto current = bag.getItemByGoodsId(known->goodsId);
+  bool isSameKind = current && current->getTemplate() && current->getTemplate() == known->getTemplate();
+  return isSameKind ? current : nullptr;
 }
 
 std::string refusalToUse(const GoodsInfo& goods) {
   auto& row = *goods.getTemplate();
   if (goods.outOfDate()) return texts("GoodsInfoTester.text7");
-  if (row.needLevel > selfInfo().level) return texts("common.btnlabel50", row.needLevel);
-  if (!isForCareer(row)) return texts("GoodsInfoTester.text8");
+  if (row.needLevel > selfInfo().level) return texts(Word::needsLevel, row.needLevel);
+  if (!isForCareer(row.needCareer)) return texts("GoodsInfoTester.text8");
   if (row.needSex != 0 && row.needSex != selfInfo().sex) return texts("GoodsInfoTester.text9");
   if (row.categoryId == CategoryType::CLUB_DAN && selfInfo().uniteId <= 0) return texts("GoodsInfoTester.text12");
   if (!CategoryType::IsFiveEquip(row.categoryId)) return "";
@@ -150,9 +151,7 @@ void useGoods(const Ref<GoodsInfo>& known) {
   if (auto reason = refusalToUse(*goods); !reason.empty()) return notice().showTip(reason);
   if (useSpecialItem(goods, row)) return;
   if (goods->getIsInCd()) return tip("GoodsInfoTester.text15");
-  bool isNeedlessPotion = row.categoryId == CategoryType::REDINSTANT && selfInfo().currentHP >= selfInfo().maxHP;
-  if (!isNeedlessPotion)
-    models::goodsInfoList->setGoodsCD(row.categoryId);  // at full health the server refuses the potion, so no cooldown begins
+  models::goodsInfoList->setGoodsCD(row.categoryId);
   if (row.categoryId == CategoryType::PAY_BOX) openPaidBoxes(goods);
   else CommonMessageAdder::goodsUse(goods->position);
 }
@@ -172,8 +171,8 @@ void goodsEquip(const Ref<GoodsInfo>& known) {
   auto goods = findInBag(known);
   if (!goods || !CategoryType::IsEquip(goods->getCategoryId())) return;
   auto& row = *goods->getTemplate();
-  if (!isForCareer(row)) return tip("GoodsInfoTester.text8");
-  if (row.needLevel > selfInfo().level) return notice().showTip(texts("common.btnlabel50", row.needLevel));
+  if (!isForCareer(row.needCareer)) return tip("GoodsInfoTester.text8");
+  if (row.needLevel > selfInfo().level) return notice().showTip(texts(Word::needsLevel, row.needLevel));
   int equipmentSlot = CategoryType::getEquipPlace(row.categoryId);
   if (equipmentSlot < 0) return;
   auto worn = models::goodsInfoList->getGoodsByPlace(equipmentSlot);
@@ -184,6 +183,8 @@ void goodsEquip(const Ref<GoodsInfo>& known) {
 
 void wear(const GoodsInfo& current) {
   int equipmentSlot = CategoryType::getEquipPlace(current.getCategoryId());
+  // The slot is no longer empty on purpose.
+  for (auto& piece : models::goodsInfoList->getGoodsByCategoryId(current.getCategoryId())) offerAgain(*piece);
   if (models::goodsInfoList->getGoodsByPlace(equipmentSlot)) CommonMessageAdder::goodsFusion(current.position);
   else CommonMessageAdder::goodsMove(current.position, equipmentSlot);
 }

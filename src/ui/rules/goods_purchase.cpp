@@ -25,7 +25,7 @@ std::string goodsBuy(const ShopGoodsTemplateInfo& offer, int count, bool buyAndU
   return refusalUnless(CommonMessageAdder::goodsBuy(offer.shopId, count, buyAndUse));
 }
 
-std::string refusalUnless(bool sent) { return sent ? "" : texts("NumberPanel.text3"); }
+std::string refusalUnless(bool sent) { return sent ? "" : texts("NumberPanel.pending"); }
 
 void shopBuy(const ShopGoodsTemplateInfo& offer, bool buyAndUse) {
   NumberPanel::showShopGoodsTemplate(offer, {.buyAndUse = buyAndUse}, [offer, buyAndUse](int count) {

@@ -1,6 +1,5 @@
 #include "ui/rules/item_offers.h"
 
-#include <algorithm>
 #include <set>
 
 #include "core/events/goods.h"
@@ -15,6 +14,7 @@
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/title_template.h"
+#include "engine/base/find.h"
 #include "ui/kit/shared/offer_views.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/rules/goods_info_tester.h"
@@ -83,6 +83,7 @@ void showUseItemPanel(const Ref<GoodsInfo>& goods) {
 }
 
 void decline(const GoodsInfo& goods) { declinedIds->insert(goods.goodsId); }
+void offerAgain(const GoodsInfo& goods) { declinedIds->erase(goods.goodsId); }
 
 void installOffers(Game& game) { game.install<Offers>(); }
 
@@ -101,7 +102,7 @@ void GoodsInfoTester::checkBetterEquip() {
 // Skips potions, because they are kept for fights and would be offered again after every change of the bag.
 void GoodsInfoTester::checkCanUseItem() {
   for (auto& [position, goods] : models::goodsInfoList->getGoodsList()) {
-    bool isPotion = std::ranges::count(CategoryType::HP_DRUG_IDS, goods->getTemplateId()) > 0;
+    bool isPotion = contains(CategoryType::HP_DRUG_IDS, goods->getTemplateId());
     if (isPotion || declinedIds->contains(goods->goodsId)) continue;
     if (checkAItemIsCanUse(goods)) return;
   }
@@ -111,12 +112,12 @@ void GoodsInfoTester::checkCanUseItem() {
 void GoodsInfoTester::offerUsableItemsAgain() {
   globalData.isCheckCanUseItem = true;
   for (auto& [position, goods] : models::goodsInfoList->getGoodsList())
-    if (!GuideUseItemView::isToWear(*goods)) declinedIds->erase(goods->goodsId);
+    if (!GuideUseItemView::isToWear(*goods)) offerAgain(*goods);
 }
 
 bool GoodsInfoTester::checkAItemIsCanUse(const Ref<GoodsInfo>& goods) {
   auto* row = goods ? goods->getTemplate() : nullptr;
-  if (!row || std::ranges::count(OFFERED_CATEGORIES, row->categoryId) == 0) return false;
+  if (!row || !contains(OFFERED_CATEGORIES, row->categoryId)) return false;
   if (!refusalToUse(*goods).empty()) return false;
   showUseItemPanel(goods);
   return true;

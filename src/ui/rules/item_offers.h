@@ -8,6 +8,7 @@ class Game;
 double fightOf(const GoodsInfo& equipment);
 double wearingGain(const GoodsInfo& goods);  // gain in combat power for the hero or a companion; huge if the slot is empty
 void decline(const GoodsInfo& goods);        // keeps the item from being offered again
+void offerAgain(const GoodsInfo& goods);     // takes that back
 // Offers an item, unless an offer of the same or a higher priority is open.
 void showUseItemPanel(const Ref<GoodsInfo>& goods);
 void installOffers(Game& game);  // from now on, gained items are offered

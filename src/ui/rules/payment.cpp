@@ -80,7 +80,7 @@ std::vector<std::string> payList(const PayTemplateInfo& offer, const std::string
 }  // namespace
 
 void payHandler(const PayTemplateInfo& offer) {
-  if (openOrder->isOpen()) return notice().showTip(texts("NumberPanel.text3"));
+  if (openOrder->isOpen()) return notice().showTip(texts("NumberPanel.pending"));
   openOrder->open();
   auto& player = selfInfo();
   int64_t time = models::systemDateInfo->getSystemTime();

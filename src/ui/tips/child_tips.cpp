@@ -1,11 +1,11 @@
 #include "ui/tips/child_tips.h"
 
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/property_type.h"
 #include "data/static/hero/skill_template.h"
+#include "engine/base/find.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/cells/skill_info_grid.h"
 #include "ui/kit/windows/ui_panel_container.h"
@@ -15,15 +15,15 @@ namespace {
 
 std::string childGain(const PropertyInfo& gain) {
   constexpr int MIN_PERCENTAGE_ID = 1000;
-  return formatText("%s：+%s%s", PropertyType::getNameByType(gain.propertyId), gain.propertyValue,
+  return formatText("%s:+%s%s", PropertyType::getNameByType(gain.propertyId), gain.propertyValue,
                     gain.propertyId >= MIN_PERCENTAGE_ID ? "%" : "");
 }
 
 void showStoneShape(View& view, std::string_view widgetName, ChildEquipTipPanel::Shape shape) {
   constexpr std::string_view NAMES[] = {"yuanxing", "fangxing", "sanjiao", "lingxing"};
-  bool isKnown = shape.sharp >= 1 && shape.sharp <= std::ssize(NAMES);
-  view.show(widgetName, isKnown);
-  if (isKnown) view.showPicture(widgetName, paths::getUISource(formatText("outPic/%s_%s.png", NAMES[shape.sharp - 1], shape.stage)));
+  auto* name = findNumber(NAMES, shape.sharp);
+  view.show(widgetName, name);
+  if (name) view.showArt(widgetName, formatText("outPic/%s_%s.png", *name, shape.stage));
 }
 
 }  // namespace
@@ -39,12 +39,12 @@ ChildSkillTipPanel::ChildSkillTipPanel(const SkillTemplateInfo& skill, int grade
   if (skill.skillType > 0) cell.setSkillType(skill.skillType);
   cell.touchable(false);
   head->set("name_label", texts(grade == MAX_GRADE ? "ChildSkillPanel.text1" : formatText("ChildPanel.text%s", grade)), skill.name);
-  head->at<Label>("name_label").tint(palette::readable(ColorType::getColorByQuality(grade), palette::ivory));
+  head->showColour("name_label", palette::readable(ColorType::getColorByQuality(grade), palette::ivory));
 
   for (auto& property : properties)
-    addRichLabel(formatText("%s：%s", PropertyType::getNameByType(property.propertyId), property.propertyValue));
+    addRichLabel(formatText("%s:%s", PropertyType::getNameByType(property.propertyId), property.propertyValue));
   addLine();
-  if (level >= 1 && level <= std::ssize(skill.descriptText)) addRichLabel(descriptions(skill.descriptText[static_cast<size_t>(level - 1)]));
+  if (auto* effect = findNumber(skill.descriptText, level)) addRichLabel(descriptions(*effect));
   drawLayout(head.get());
 }
 
@@ -72,7 +72,7 @@ void ChildEquipTipPanel::addStones(const std::vector<Stone>& stones) {
     showStoneShape(*line, "lingshi", hasStone ? stones[i].shape : Shape{});
     line->set("lingshiLevel",
               hasStone ? texts("ChildEquipTipPanel.text1", stones[i].strengthLevel) : texts("ChildEquipTipPanel.text2", i + 1));
-    line->at<Label>("lingshiLevel").tint(hasStone ? palette::ivory : palette::stone);
+    line->showColour("lingshiLevel", hasStone ? palette::ivory : palette::stone);
     line->set("lingshiProperty", hasStone ? childGain(stones[i].bonus) : "");
     addRow(*line);
   }
@@ -93,7 +93,6 @@ Ref<View> ChildEquipTipPanel::makeButtons() {
     buttons->onTap(
         name,
         [this, forgePage = page] {
-          Ref<Node> keepAlive(this);
           dispose();
           openPage(PanelTab::furnaceStrength, forgePage);
         },

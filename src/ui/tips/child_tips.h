@@ -16,7 +16,8 @@ class ChildSkillTipPanel : public BaseTip {
 class ChildEquipTipPanel : public BaseTip {
  public:
   struct Shape {
-    int sharp = 0, stage = 0;  // sharp: 1 round, 2 square, 3 triangle, 4 diamond
+    int sharp = 0;  // 1 round, 2 square, 3 triangle, 4 diamond
+    int stage = 0;
   };
   struct Stone {
     Shape shape;

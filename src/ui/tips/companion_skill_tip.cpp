@@ -4,11 +4,13 @@
 #include "data/static/companions/companion_facts.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/skill_template.h"
+#include "engine/base/find.h"
 #include "ui/kit/cells/skill_info_grid.h"
 #include "ui/kit/text/wording.h"
 
 static std::string effectAtLevel(const SkillTemplateInfo& skill, int level) {
-  return level <= std::ssize(skill.descriptText) ? skill.descriptText[static_cast<size_t>(level - 1)] : "";
+  auto* effect = findNumber(skill.descriptText, level);
+  return effect ? *effect : "";
 }
 
 XiaofeiSkillTipPanel::XiaofeiSkillTipPanel(const SkillTemplateInfo& skill, int openStage, int kind, int stage, int level)
@@ -16,7 +18,7 @@ XiaofeiSkillTipPanel::XiaofeiSkillTipPanel(const SkillTemplateInfo& skill, int o
   auto& cell = put<SkillInfoGrid>("skill_bg");
   cell.setGoodsTempInfo(&skill);
   cell.touchable(false);
-  set("name_label", skill.name, level > 0 ? formatText(" Lv.%s", level) : "");
+  set("name_label", skill.name, level > 0 ? formatText("Lv.%s", level) : "");
   set("Label_72064_Copy1", texts("XiaofeiSkillTipPanel.text4"));
   set("type_label", skill.getDes());
   set("Label_72064", texts("XiaofeiSkillTipPanel.text5"));
@@ -28,11 +30,11 @@ XiaofeiSkillTipPanel::XiaofeiSkillTipPanel(const SkillTemplateInfo& skill, int o
   }
   bool isStageReached = stage >= openStage;
   set("effect_label", texts("GoodsTipII.text10"));
-  at<Label>("effect_label").tint(palette::brightVermilion);
+  showColour("effect_label", palette::brightVermilion);
   set("desLabel1", effectAtLevel(skill, 1));
   set("desLabel2", texts(isStageReached ? "XiaofeiSkillTipPanel.text3" : "XiaofeiSkillTipPanel.text2", companionFacts(kind).name(),
                          numeral(CompanionStage::grade(openStage)), CompanionStage::star(openStage)));
-  at<Label>("desLabel2").tint(isStageReached ? palette::brightLeaf : palette::brightVermilion);
+  showColour("desLabel2", isStageReached ? palette::brightLeaf : palette::brightVermilion);
 }
 
 void XiaofeiSkillTipPanel::showLearned(const SkillTemplateInfo& skill, int level) {
@@ -41,8 +43,8 @@ void XiaofeiSkillTipPanel::showLearned(const SkillTemplateInfo& skill, int level
   set("desLabel1", isMaxLevel ? texts("XiaofeiSkillTipPanel.text9") : effectAtLevel(skill, level + 1));
   show("content2", !isMaxLevel);
   show("desLabel2", !isMaxLevel);
-  if (isMaxLevel || level > std::ssize(skill.needBooks)) return;
-  auto& books = skill.needBooks[static_cast<size_t>(level - 1)];
-  if (auto* book = allTemplates::goodsTemplateList->getTemplate(numberAt(books, 0)))
-    set("desLabel2", withCount(book->name, numberAt(books, 1)));
+  auto* books = findNumber(skill.needBooks, level);
+  if (isMaxLevel || !books) return;
+  if (auto* book = allTemplates::goodsTemplateList->getTemplate(numberAt(*books, 0)))
+    set("desLabel2", withCount(book->name, numberAt(*books, 1)));
 }

@@ -7,6 +7,7 @@
 #include "core/paths.h"
 #include "core/ticks.h"
 #include "engine/app/app.h"
+#include "engine/base/divide.h"
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
@@ -80,7 +81,7 @@ void FightChangeTip::tick() {
   if (!enabled()) return ticks().removeTick(&FightChangeTip::tick, this);
   updatePosition();
   if (!visible() || addedValue_ == addValue_) return;
-  addedValue_ = std::min(addValue_, addedValue_ + (addValue_ + ADD_TIME - 1) / ADD_TIME);
+  addedValue_ = std::min(addValue_, addedValue_ + divideUp(addValue_, ADD_TIME));
   valueLabel_->text(std::to_string(oldValue_ + addedValue_));
   if (addedValue_ == addValue_) showAdded();
 }

@@ -15,7 +15,6 @@
 #include "protocol/item_uses.h"
 #include "ui/kit/cells/five_equip_info_grid.h"
 #include "ui/kit/controls/tip_board.h"
-#include "ui/kit/controls/usable.h"
 #include "ui/rules/goods_info_tester.h"
 
 namespace {
@@ -30,8 +29,15 @@ int smithyPercent(const SpecialInfo::Piece& piece) {
 }
 
 std::string neededStageText(int stage) {
-  return formatText("%s%s%s%s", numeral(CompanionStage::grade(stage)), texts("common.btnlabel45"), CompanionStage::star(stage),
+  return formatText("%s%s%s%s", numeral(CompanionStage::grade(stage)), texts(Word::stage), CompanionStage::star(stage),
                     texts("FiveEquipTip.text19"));
+}
+
+SpecialInfo::Piece shownPiece(const std::optional<Sale>& sale) {
+  SpecialInfo::Piece piece{.stage = PLAIN_PIECE_STAGE};
+  if (sale) piece.level = sale->level;
+  if (sale && sale->stage > 0) piece.stage = sale->stage;
+  return piece;
 }
 }  // namespace
 
@@ -59,12 +65,11 @@ FiveEquipTip::FiveEquipTip(const Ref<GoodsInfo>& item, int tipType) : FiveEquipT
   drawLayout(makeHead().get(), tipType == GoodsTipType::BAG ? makeButtons(item).get() : nullptr);
 }
 
-FiveEquipTip::FiveEquipTip(const GoodsTemplateInfo& item, std::optional<Sale> sale)
-    : FiveEquipTip(*pieceOf(item), {.level = sale ? sale->level : 0, .stage = sale && sale->stage > 0 ? sale->stage : PLAIN_PIECE_STAGE}) {
+FiveEquipTip::FiveEquipTip(const GoodsTemplateInfo& item, std::optional<Sale> sale) : FiveEquipTip(*pieceOf(item), shownPiece(sale)) {
   addUnwornPiece();
   if (piece_.level > 0) addRefinement(false);
-  constexpr SaleView::Words WORDS{"FiveEquipTip.text13", "FiveEquipTip.text14", "FiveEquipTip.text18"};
-  drawLayout(makeHead().get(), sale ? make<SaleView>(*sale, *this, WORDS).get() : nullptr);
+  constexpr SaleView::TextKeys KEYS{"FiveEquipTip.text13", "FiveEquipTip.text14", "FiveEquipTip.text17", "FiveEquipTip.text18"};
+  drawLayout(makeHead().get(), sale ? make<SaleView>(*sale, *this, KEYS).get() : nullptr);
 }
 
 const std::vector<PropertyInfo>& FiveEquipTip::propertys() const {
@@ -88,12 +93,12 @@ Ref<View> FiveEquipTip::makeHead() {
   int stage = piece_.stage, kind = row_.categoryId;
   head->set("nameLabel", stage > 0 ? stageText(stage) : "", row_.name,
             piece_.strengthLevel > 0 ? formatText(" +%s", piece_.strengthLevel) : "");
-  head->at<Label>("nameLabel").tint(palette::readable(ColorType::getColorByQuality(PIECE_QUALITY), palette::ivory));
+  head->showColour("nameLabel", palette::readable(ColorType::getColorByQuality(PIECE_QUALITY), palette::ivory));
   head->set("typeLabel", CompanionKind::isKnown(kind) ? texts(formatText("FiveEquipTip.text%s", kind)) : "");
   head->set("levelLabel", texts("FiveEquipTip.text11"), "：",
             stage >= MAX_NEEDED_STAGE ? texts("FiveEquipTip.text8") : neededStageText(std::max(stage, 1)));
   bool isMet = stage >= MIN_ALWAYS_MET_STAGE || FiveEquipList::getStageByType(kind) >= stage;
-  head->at<Label>("levelLabel").tint(isMet ? palette::ivory : palette::brightVermilion);
+  head->showColour("levelLabel", isMet ? palette::ivory : palette::brightVermilion);
   head->put<FiveEquipInfoGrid>("goodsCell").setGoodsTempInfo(&row_);
   return head;
 }
@@ -104,7 +109,7 @@ void FiveEquipTip::addScore(int64_t fight, int64_t gain) {
   score->set("fightLabel", fight);
   score->showFrame("compareImg", gain >= 0 ? "arrow/ui_arrow4.png" : "arrow/ui_arrow3.png");
   score->set("compareLabel", std::abs(gain));
-  score->at<Label>("compareLabel").tint(gain >= 0 ? palette::brightLeaf : palette::brightVermilion);
+  score->showColour("compareLabel", gain >= 0 ? palette::brightLeaf : palette::brightVermilion);
   addRow(*score);
 }
 
@@ -146,14 +151,13 @@ void FiveEquipTip::addRefinement(bool withProgress) {
 Ref<View> FiveEquipTip::makeButtons(const Ref<GoodsInfo>& item) {
   auto buttons = make<View>("goodsTipButtons");
   buttons->set("btn1", texts("common.btnlabel24"));
-  buttons->set("btn2", texts("common.btnlabel23"));
+  buttons->set("btn2", texts(Word::equip));
   bool canRefine = own_ && baseFight(own_.get()) >= baseFight(&piece_);  // a better piece is put on instead of being used for refinement
   buttons->onTap("btn1", [this, item] { refine(item); });
-  setUsable(buttons->at<Button>("btn1"), canRefine, own_ && own_->level < Refining::MAX_LEVEL);
+  buttons->showUsable("btn1", canRefine, own_ && own_->level < Refining::MAX_LEVEL);
   buttons->onTap("btn2", [this, item] {
-    auto used = item;
     dispose();
-    GoodsInfoTester::useGoods(used);
+    GoodsInfoTester::useGoods(item);
   });
   return buttons;
 }

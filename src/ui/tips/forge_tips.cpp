@@ -23,6 +23,7 @@ std::string soulStageName(int tier) {
 }  // namespace
 
 EquipStrengthTip::EquipStrengthTip(const EquipStrengthInfo& worn) {
+  valuePrefix_ = "+";
   auto stageOf = [&](int level, const std::string& mark = "") {
     auto* bonus = allTemplates::equipStrengthTemplateList->getTemplate(level);
     auto pieces = std::ranges::count_if(worn.equipList, [level](auto& piece) { return piece->strengthLevel >= level; });

@@ -15,7 +15,6 @@
 #include "data/static/goods/goods_template.h"
 #include "data/static/goods/goods_type.h"
 #include "data/static/goods/shop_template.h"
-#include "data/static/hero/career_type.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/hero/property_type.h"
 #include "ui/kit/cells/goods_info_grid.h"
@@ -40,8 +39,8 @@ GoodsTipII::GoodsTipII(const Ref<GoodsInfo>& goods, int tipType, int level) : Go
 GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, int level) : GoodsTipII(row, nullptr, level) { drawLayout(makeHead().get()); }
 
 GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, Sale sale) : GoodsTipII(row, nullptr, 0) {
-  constexpr SaleView::Words WORDS{"GoodsTipII.text3", "GoodsTipII.text4", "GoodsTipII.text17"};
-  drawLayout(makeHead().get(), make<SaleView>(std::move(sale), *this, WORDS).get());
+  constexpr SaleView::TextKeys KEYS{"GoodsTipII.text3", "GoodsTipII.text4", "GoodsTipII.text16", "GoodsTipII.text17"};
+  drawLayout(makeHead().get(), make<SaleView>(std::move(sale), *this, KEYS).get());
 }
 
 GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, const Ref<GoodsInfo>& goods, int level)
@@ -59,15 +58,15 @@ Ref<View> GoodsTipII::makeHead() {
   auto& player = selfInfo();
   int quality = goods_ ? goods_->getQuality() : row_.quality;
   head->set("nameLabel", goods_ ? goods_->getFullName() : row_.name);
-  head->at<Label>("nameLabel").tint(palette::readable(ColorType::getColorByQuality(quality), palette::ivory));
+  head->showColour("nameLabel", palette::readable(ColorType::getColorByQuality(quality), palette::ivory));
   head->set("typeLabel", CategoryType::getCategoryName(row_.categoryId));
-  head->at<Label>("typeLabel").tint(conditionColour(row_.needCareer == 0 || row_.needCareer == CareerType::getCareer(player.career)));
+  head->showColour("typeLabel", conditionColour(isForCareer(row_.needCareer)));
   if (CategoryType::IsEquip(row_.categoryId) && player.level >= row_.needLevel) {
     head->set("levelLabel", texts("GoodsTipII.text8", level_));
-    head->at<Label>("levelLabel").tint(palette::brightLeaf);
+    head->showColour("levelLabel", palette::brightLeaf);
   } else if (row_.needLevel > 0) {
     head->set("levelLabel", texts("GoodsTipII.text6"), row_.needLevel);
-    head->at<Label>("levelLabel").tint(conditionColour(player.level >= row_.needLevel));
+    head->showColour("levelLabel", conditionColour(player.level >= row_.needLevel));
   }
   auto& cell = head->put<GoodsInfoGrid>("goodsCell", GoodsInfoGrid::Marks{.strengthLevel = false});
   if (goods_) cell.setGoodsInfo(goods_);
@@ -92,7 +91,7 @@ void GoodsTipII::addFight() {
   if (!hasComparison) return;
   score->showFrame("compareImg", gain >= 0 ? "arrow/ui_arrow4.png" : "arrow/ui_arrow3.png");
   score->set("compareLabel", std::abs(gain));
-  score->at<Label>("compareLabel").tint(gain >= 0 ? palette::brightLeaf : palette::brightVermilion);
+  score->showColour("compareLabel", gain >= 0 ? palette::brightLeaf : palette::brightVermilion);
 }
 
 void GoodsTipII::updateEquipProperty() {
@@ -109,21 +108,23 @@ void GoodsTipII::updateEquipProperty() {
     if (bonus > 0) line += formatText("    [%s]%s%s[-]", ColorType::TRUE_COLOR_STR, texts("GoodsTipII.text19"), bonus);
     addRichLabel(line);
   }
-  auto addExtras = [&](const StrengthPropertyTemplateInfo* row, int level, Colour colour) {
-    if (!row) return;
-    for (auto& extra : row->plusPropertyAdd)
-      if (extra.propertyValue > 0)
-        addRichLabel(formatText("(%s+%s%s%s%s)", PropertyType::getNameByType(extra.propertyId), std::floor(extra.propertyValue / 100),
-                                texts("GoodsTipII.text19"), level, texts("GoodsTipII.text20")),
-                     colour);
-  };
   if (strength) {
-    addExtras(strength, strengthLevel, palette::brightLeaf);
-    addExtras(allTemplates::strengthPropertyTemplateList->getTemplate(row_.categoryId, strengthLevel + 1), strengthLevel + 1,
-              palette::stone);
+    addExtras(strengthLevel, palette::brightLeaf);
+    addExtras(strengthLevel + 1, palette::stone);
   }
   addLine();
   addGems();
+}
+
+// The bonuses that come in addition at this strengthening level.
+void GoodsTipII::addExtras(int strengthLevel, Colour colour) {
+  auto* strength = allTemplates::strengthPropertyTemplateList->getTemplate(row_.categoryId, strengthLevel);
+  if (!strength) return;
+  for (auto& extra : strength->plusPropertyAdd)
+    if (extra.propertyValue > 0)
+      addRichLabel(formatText("(%s+%s%s%s%s)", PropertyType::getNameByType(extra.propertyId), std::floor(extra.propertyValue / 100),
+                              texts("GoodsTipII.text19"), strengthLevel, texts("GoodsTipII.text20")),
+                   colour);
 }
 
 void GoodsTipII::addGems() {
@@ -148,7 +149,7 @@ void GoodsTipII::addGem(std::string_view picture, std::string_view text, Colour 
   auto line = make<View>("goodsTipGem");
   line->showFrame("gemIcon", picture);
   line->set("gemLabel", text);
-  line->at<Label>("gemLabel").tint(colour);
+  line->showColour("gemLabel", colour);
   addRow(*line);
 }
 
@@ -181,8 +182,9 @@ void GoodsTipII::updateVaildDate() {
     day.minute = 0;
     day.second = 0;
   }
+  bool hasExpired = goods_ && goods_->outOfDate();
   addRichLabel(texts("GoodsTipII.text18", day.year, day.month, day.day, day.hour, day.minute, day.second),
-               goods_ && goods_->outOfDate() ? palette::brightVermilion : palette::brightLeaf);
+               hasExpired ? palette::brightVermilion : palette::brightLeaf);
 }
 
 void GoodsTipII::showButton(View& buttons, std::string_view name, std::string_view key, std::function<void()> tapped) {
@@ -191,7 +193,6 @@ void GoodsTipII::showButton(View& buttons, std::string_view name, std::string_vi
   buttons.onTap(
       name,
       [this, tapped = std::move(tapped)] {
-        Ref<Node> keepAlive(this);
         dispose();
         tapped();
       },
@@ -200,28 +201,27 @@ void GoodsTipII::showButton(View& buttons, std::string_view name, std::string_vi
 
 Ref<View> GoodsTipII::makeButtons(int tipType) {
   if (tipType != GoodsTipType::BAG && tipType != GoodsTipType::EQUIP) return {};
-  bool isInBag = tipType == GoodsTipType::BAG, isEquip = CategoryType::IsEquip(row_.categoryId);
-  auto buttons = make<View>(isInBag && isEquip ? "goodsTipButtonsOfGear" : "goodsTipButtons");
+  bool isGearInBag = tipType == GoodsTipType::BAG && CategoryType::IsEquip(row_.categoryId);
+  auto buttons = make<View>(isGearInBag ? "goodsTipButtonsOfGear" : "goodsTipButtons");
   buttons->show("btn1", false);
   auto strengthen = [] {
     if (selfInfo().level >= NewModuleLevelConfig::strengthLevel) openPage(PanelTab::furnaceStrength);
   };
   if (tipType == GoodsTipType::EQUIP) {
-    showButton(*buttons, "btn1", "GoodsTipII.text14", [goods = goods_] { GoodsInfoTester::goodsDisboard(goods); });
-    showButton(*buttons, "btn2", "common.btnlabel27", strengthen);
-  } else if (isEquip) {
-    showButton(*buttons, "btn3", "GoodsInfoTester.text3", [goods = goods_] { GoodsInfoTester::throwAway(goods); });
-    showButton(*buttons, "btn1", "common.btnlabel27", strengthen);
-    showButton(*buttons, "btn2", "common.btnlabel23", [goods = goods_] { GoodsInfoTester::goodsEquip(goods); });
+    showButton(*buttons, "btn1", "GoodsTipII.text14", [this] { GoodsInfoTester::goodsDisboard(goods_); });
+    showButton(*buttons, "btn2", Word::strengthen, strengthen);
+  } else if (isGearInBag) {
+    showButton(*buttons, "btn3", "GoodsInfoTester.text3", [this] { GoodsInfoTester::throwAway(goods_); });
+    showButton(*buttons, "btn1", Word::strengthen, strengthen);
+    showButton(*buttons, "btn2", Word::equip, [this] { GoodsInfoTester::goodsEquip(goods_); });
   } else {
     if (row_.canSell)
       showButton(*buttons, "btn1", row_.sellPrice > 0 ? "common.btnlabel49" : "GoodsInfoTester.text3",
-                 [goods = goods_] { GoodsInfoTester::sellGoods(goods); });
-    showButton(*buttons, "btn2", "common.btnlabel56", [goods = goods_] {
-      auto& row = *goods->getTemplate();
-      if (row.canUse && row.canBatch && goods->count > 1) GoodsInfoTester::batchUseGoods(goods);
-      else if (row.canUse || row.triggers.empty()) GoodsInfoTester::useGoods(goods);
-      else triggers().handlerList(row.triggers);
+                 [this] { GoodsInfoTester::sellGoods(goods_); });
+    showButton(*buttons, "btn2", Word::use, [this] {
+      if (row_.canUse && row_.canBatch && goods_->count > 1) GoodsInfoTester::batchUseGoods(goods_);
+      else if (row_.canUse || row_.triggers.empty()) GoodsInfoTester::useGoods(goods_);
+      else triggers().handlerList(row_.triggers);
     });
   }
   return buttons;

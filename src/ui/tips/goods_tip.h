@@ -19,6 +19,7 @@ class GoodsTipII : public BaseTip {
   Ref<View> makeHead();
   Ref<View> makeButtons(int tipType);
   void updateEquipProperty();
+  void addExtras(int strengthLevel, Colour colour);
   void addGems();
   void addGem(std::string_view picture, std::string_view text, Colour colour);
   void updateBasicPropertys();

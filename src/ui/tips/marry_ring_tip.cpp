@@ -1,6 +1,5 @@
 #include "ui/tips/marry_ring_tip.h"
 
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/hero/property_type.h"
@@ -9,9 +8,9 @@
 MarryRingTip::MarryRingTip(const BondGradeInfo& grade, Kind kind) : Tip("GoodsInfoTip") {
   constexpr int QUALITY_OFFSET = 2;
   set("nameLabel", grade.name);
-  at<Widget>("nameLabel").tint(palette::readable(ColorType::getColorByQuality(grade.id + QUALITY_OFFSET), palette::ivory));
+  showColour("nameLabel", palette::readable(ColorType::getColorByQuality(grade.id + QUALITY_OFFSET), palette::ivory));
   set("typeLabel", texts(kind == token ? "MarryRingTip.text4" : "MarryRingTip.text5"));
-  showPicture("ringIcon", paths::getUISource("outPic/" + grade.iconPath));
+  showArt("ringIcon", "outPic/" + grade.iconPath);
 
   std::string rows = formatText("[%s]%s[-]", ColorType::TIPTITLE_COLOR_STR, texts("GoodsTipII.text7"));
   double fight = 0;

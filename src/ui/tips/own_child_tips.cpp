@@ -9,28 +9,25 @@
 #include "ui/tips/child_tips.h"
 #include "ui/tips/tips_manager.h"
 
-Ref<GoodsInfo> childPieceGoods(int position) {
-  return make<GoodsInfo>(CategoryType::CHILDEQUIPMENT.at(static_cast<size_t>(position - 1)).templateId);
-}
+Ref<GoodsInfo> childPieceGoods(int position) { return make<GoodsInfo>(CategoryType::CHILDEQUIPMENT.at(position - 1).templateId); }
 
 GoodsInfoGrid& showChildPiece(View& view, std::string_view widgetName, int position) {
-  constexpr const char* NAMES[] = {"CategoryType.text6", "CategoryType.text8", "CategoryType.text2",  "CategoryType.text10",
-                                   "CategoryType.text9", "CategoryType.text3", "XiaofeiPanel.text19", "CategoryType.text5"};
-  auto index = static_cast<size_t>(position - 1);
+  constexpr const char* NAME_KEYS[] = {"CategoryType.text6", "CategoryType.text8", "CategoryType.text2",  "CategoryType.text10",
+                                       "CategoryType.text9", "CategoryType.text3", "XiaofeiPanel.text19", "CategoryType.text5"};
   clearArea(view.at<Widget>(widgetName));
   auto& cell = view.put<GoodsInfoGrid>(widgetName);
   cell.setGoodsInfo(childPieceGoods(position));
-  cell.setGray(models::childInfo->level < CategoryType::CHILDEQUIPMENT.at(index).level);
+  cell.setGray(models::childInfo->level < CategoryType::CHILDEQUIPMENT.at(position - 1).level);
   auto& name = view.put<RimLabel>(widgetName);
   name.fontSize(16);
-  name.text(texts(NAMES[index]));
+  name.text(texts(NAME_KEYS[position - 1]));
   name.anchor(0.5f, 0.5f);
   name.position(0, -24);
   return cell;
 }
 
 bool checkChildPieceOpen(int position) {
-  int neededLevel = CategoryType::CHILDEQUIPMENT.at(static_cast<size_t>(position - 1)).level;
+  int neededLevel = CategoryType::CHILDEQUIPMENT.at(position - 1).level;
   if (models::childInfo->level >= neededLevel) return true;
   notice().showTip(texts("ChildPanel.pieceClosed", neededLevel));
   return false;

@@ -43,7 +43,7 @@ class QuickTipText : public ImageView {
     bus().addEventListener(GlobalEventType::scene_reConnect, &QuickTipText::onLogout, this);
     bus().addEventListener(GlobalEventType::scene_worldEntered, &QuickTipText::dispose, this);
   }
-  bool wasRead() const { return count_ > READ_FRAMES; }
+  bool wasRead() const { return shownFrames_ > READ_FRAMES; }
   void updatePosition() {
     auto& lines = parent()->children();
     isWaiting_ = std::ranges::find(lines, this, &Ref<Node>::get) - lines.begin() >= MAX_VISIBLE_MESSAGES;
@@ -55,7 +55,7 @@ class QuickTipText : public ImageView {
     auto& lines = parent()->children();
     for (auto at = std::ranges::find(lines, this, &Ref<Node>::get); at != lines.begin(); --at) {
       auto &line = static_cast<QuickTipText&>(**at), &above = static_cast<QuickTipText&>(**std::prev(at));
-      // One pixel less than the height, because an upper line that is still rising moves by that pixel later in this frame.
+      // Overlaps by one pixel, because a message that is still rising moves up by this pixel later in the same frame.
       above.positionWithoutWindow_.y = std::max(above.positionWithoutWindow_.y, line.positionWithoutWindow_.y + line.size().h - 1);
     }
   }
@@ -68,19 +68,35 @@ class QuickTipText : public ImageView {
   void tick() {
     updatePosition();
     if (!visible() || !onScene()) return;  // pauses while it is hidden, also behind the announcement of a new feature
-    if (++count_ == stayFrames_ + FADE_FRAMES) return dispose();
-    bool isFading = count_ >= stayFrames_;
+    if (++shownFrames_ == stayFrames_ + FADE_FRAMES) return dispose();
+    bool isFading = shownFrames_ >= stayFrames_;
     if (isFading && !parent()->children().back()->visible()) return dispose();  // makes room for a waiting message
-    if (isFading) return opacity(255 * (stayFrames_ + FADE_FRAMES - count_) / FADE_FRAMES);
-    if (count_ >= RISE_FRAMES) return;
+    if (isFading) return opacity(255 * (stayFrames_ + FADE_FRAMES - shownFrames_) / FADE_FRAMES);
+    if (shownFrames_ >= RISE_FRAMES) return;
     ++positionWithoutWindow_.y;
     liftOthers();
   }
   Point positionWithoutWindow_;
-  int count_ = 0;  // frames since it appeared
+  int shownFrames_ = 0;
   int stayFrames_ = RISE_FRAMES;
   bool isWaiting_ = false;  // for its turn, or for room beside a window
 };
+
+// Removes a message that the new one may replace. Returns false if the new one will not be shown.
+bool makeRoomFor(std::string_view text, QuickTip::Kind kind, const std::vector<Ref<Node>>& lines) {
+  if (std::ssize(lines) < MAX_VISIBLE_MESSAGES) return true;
+  auto textOf = [](auto& line) -> auto& { return static_cast<QuickTipText&>(*line).message; };
+  auto isReplaceable = [&](auto& line) {
+    bool isRepeated = textOf(line) == text || std::ranges::count(lines, textOf(line), textOf) > 1;
+    return isRepeated || static_cast<QuickTipText&>(*line).kind == QuickTip::Gain;
+  };
+  auto replaced = std::ranges::find_if(lines, isReplaceable);
+  if (replaced == lines.end() && static_cast<QuickTipText&>(*lines.front()).wasRead()) replaced = lines.begin();
+  bool isFull = replaced == lines.end() && std::ssize(lines) == 2 * MAX_VISIBLE_MESSAGES;
+  if (kind == QuickTip::Gain || isFull) return false;
+  if (replaced != lines.end()) (*replaced)->dispose();
+  return true;
+}
 
 }  // namespace
 
@@ -89,18 +105,7 @@ QuickTip::QuickTip() : container_(make<Node>()) { layers().tipContainer->add(*co
 bool QuickTip::show(std::string_view text, Kind kind) {
   if (text.empty() || !globalData.isShowQuickTip) return false;
   auto& lines = container_->children();
-  if (std::ssize(lines) >= MAX_VISIBLE_MESSAGES) {
-    auto textOf = [](auto& line) -> auto& { return static_cast<QuickTipText&>(*line).message; };
-    auto isReplaceable = [&](auto& line) {
-      bool isRepeated = textOf(line) == text || std::ranges::count(lines, textOf(line), textOf) > 1;
-      return isRepeated || static_cast<QuickTipText&>(*line).kind == Gain;
-    };
-    auto replaced = std::ranges::find_if(lines, isReplaceable);
-    if (replaced == lines.end() && static_cast<QuickTipText&>(*lines.front()).wasRead()) replaced = lines.begin();
-    bool isFull = replaced == lines.end() && std::ssize(lines) == 2 * MAX_VISIBLE_MESSAGES;
-    if (kind == Gain || isFull) return false;
-    if (replaced != lines.end()) Ref<Node>(*replaced)->dispose();
-  }
+  if (!makeRoomFor(text, kind, lines)) return false;
   auto linesBelow = static_cast<float>(std::max<int64_t>(0, MAX_VISIBLE_MESSAGES - 1 - std::ssize(lines)));
   auto line = make<QuickTipText>(text, kind, BOTTOM_MARGIN + RichLabel::LINE_HEIGHT * linesBelow);
   container_->add(*line);

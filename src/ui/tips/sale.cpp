@@ -6,18 +6,17 @@
 #include "data/model/hero/self_player_info.h"
 #include "ui/kit/shared/price_view.h"
 
-SaleView::SaleView(Sale sale, Node& tip, Words words) : View("goodsTipSale") {
-  set("content1", texts(words.beforeCount));
+SaleView::SaleView(Sale sale, Node& tip, TextKeys keys) : View("goodsTipSale") {
+  set("content1", texts(keys.beforeCount));
   set("numLabel", purse::priceText(sale.count));
-  set("content2", texts(words.afterCount));
+  set("content2", texts(keys.afterCount));
   showPrice(*this, "priceLabel", sale.price, {.ink = palette::ivory});
-  set("buyBtn", texts(sale.caption));
-  onTap("buyBtn", [sale = std::move(sale), &tip, words] {
-    if (selfInfo().vipLevel < sale.vipLow) return notice().showTip(texts("MysticalShopItem.text1", sale.vipLow));
-    Ref<Node> openTip(&tip);  // keeps the tooltip alive
+  set("buyBtn", texts(sale.captionKey));
+  onTap("buyBtn", [sale = std::move(sale), &tip, keys] {
+    if (selfInfo().vipLevel < sale.vipLow) return notice().showTip(texts(keys.vipTooLow, sale.vipLow));
     bool canPay = purse::has(sale.price);
     if (canPay) sale.buy();
-    else notice().showTip(sale.price.payType == PayType::VIPSCORE ? texts(words.scoreTooLow) : purse::shortage(sale.price.payType));
-    if (canPay || !sale.staysOpenWithoutMoney) openTip->dispose();
+    else notice().showTip(sale.price.payType == PayType::VIPSCORE ? texts(keys.scoreTooLow) : purse::shortage(sale.price.payType));
+    if (canPay || !sale.staysOpenWithoutMoney) tip.dispose();
   });
 }

@@ -2,14 +2,15 @@
 // The lower part of an item's tooltip in a shop: the number of items, the price, and the button to buy.
 #include <functional>
 
+#include "core/words.h"
 #include "data/static/goods/shop_type.h"
 #include "ui/kit/view.h"
 
 struct Sale {
   int64_t count = 1;
   Price price;
-  int vipLow = 0;                                  // required VIP level
-  std::string_view caption = "common.btnlabel10";  // text key
+  int vipLow = 0;  // required VIP level
+  std::string_view captionKey = Word::buy;
   bool staysOpenWithoutMoney = true;
   int stage = 0, level = 0;   // of a piece of companion equipment
   std::function<void()> buy;  // called only if the player can pay
@@ -17,8 +18,8 @@ struct Sale {
 
 class SaleView : public View {
  public:
-  struct Words {  // text keys
-    std::string_view beforeCount, afterCount, scoreTooLow;
+  struct TextKeys {
+    std::string_view beforeCount, afterCount, vipTooLow, scoreTooLow;
   };
-  SaleView(Sale sale, Node& tip, Words words);  // closes the tooltip after the purchase
+  SaleView(Sale sale, Node& tip, TextKeys keys);  // closes the tooltip after the purchase
 };

@@ -16,14 +16,14 @@ void StageTip::showStages(const Stage& stage, bool isActive, const std::optional
 
 void StageTip::addTitle(const std::string& title, bool isActive, Titles titles) {
   std::string state;
-  if (titles == Titles::withState) state = isActive ? texts("WuhunTip.text1") : "（" + texts("GoodsTipII.text10") + "）";
+  if (titles == Titles::withState) state = isActive ? texts("WuhunTip.text1") : "-" + texts("GoodsTipII.text10");
   addRichLabel(title + state, isActive ? palette::brightGold : palette::stone);
 }
 
 int64_t StageTip::addPropertys(const std::vector<PropertyInfo>& propertys, Colour colour) {
   double fight = 0;
   for (auto& property : propertys) {
-    addRichLabel(formatText("%s：+%s", PropertyType::getNameByType(property.propertyId), property.propertyValue), colour);
+    addRichLabel(formatText("%s%s%s", PropertyType::getNameByType(property.propertyId), valuePrefix_, property.propertyValue), colour);
     fight += PropertyType::fightCalculate(property.propertyId, property.propertyValue);
   }
   return static_cast<int64_t>(fight);

@@ -14,7 +14,7 @@ class StageTip : public BaseTip {
     std::vector<PropertyInfo> propertys;
     std::optional<int64_t> fight = {};  // combat power, if it differs from the sum of the properties
   };
-  enum class Titles { withState, plain };  // withState: adds "（已激活）" or "（未激活）" to the titles
+  enum class Titles { withState, plain };  // withState: adds "（已激活）" or "-未激活" to the titles
 
   explicit StageTip(float width = 400) : BaseTip(width) {}
   // Builds the whole tooltip. `next` is nullopt at the highest stage.
@@ -22,6 +22,7 @@ class StageTip : public BaseTip {
 
   void addTitle(const std::string& title, bool isActive, Titles titles = Titles::withState);
   int64_t addPropertys(const std::vector<PropertyInfo>& propertys, Colour colour);  // returns their combat power
+  const char* valuePrefix_ = "：+";
 
  private:
   int64_t addStage(const Stage& stage, bool isActive, Titles titles);

@@ -3,11 +3,14 @@
 #include <algorithm>
 
 #include "core/texts.h"
+#include "core/words.h"
+#include "data/static/companions/companion_facts.h"
 #include "data/static/companions/five_equip_template.h"
 #include "data/static/companions/wing_rune_template.h"
 #include "data/static/hero/lingmai_template.h"
 #include "data/static/hero/property_type.h"
 #include "data/static/welfare/vip_template.h"
+#include "engine/base/find.h"
 
 LingmaiTip::LingmaiTip(const LingMaiTemplateInfo& layer, bool isActive) {
   constexpr int LAYERS_PER_STAGE = LingMaiTemplateList::LAYERS_PER_STAGE, MAX_NAME = 5;
@@ -36,8 +39,8 @@ static std::vector<PropertyInfo> runeBonus(int stage) {
   auto* row = stage >= 1 ? allTemplates::wingRuneTemplateList->getTemplate(WingRuneTemplateInfo::MAIN, stage) : nullptr;
   if (!row) return bonus;
   for (int id : PropertyType::wingProertyList) {
-    auto property = std::ranges::find(row->attrsList2, id, &PropertyInfo::propertyId);
-    bonus.push_back(property == row->attrsList2.end() ? PropertyInfo{id} : *property);
+    auto* property = findBy(row->attrsList2, id, &PropertyInfo::propertyId);
+    bonus.push_back(property ? *property : PropertyInfo{id});
   }
   return bonus;
 }
@@ -46,20 +49,17 @@ WingRuneTip::WingRuneTip(int stage, bool isActive, std::span<const int> runeLeve
   auto stageOf = [&](int runeStage) {
     int level = runeStage * WingRuneTemplateInfo::LEVELS_PER_ROW;
     auto reached = std::ranges::count_if(runeLevels, [=](int rune) { return rune >= level; });
-    return Stage{formatText("%s%s%s (%s/7) ", texts("WingRuneTip.text1"), level, texts("common.btnlabel48"), reached),
-                 runeBonus(runeStage)};
+    return Stage{formatText("%s%s%s (%s/7) ", texts("WingRuneTip.text1"), level, texts(Word::level), reached), runeBonus(runeStage)};
   };
   bool isLastStage = !allTemplates::wingRuneTemplateList->getTemplate(WingRuneTemplateInfo::MAIN, stage + 1);
   showStages(stageOf(stage), isActive, isLastStage ? std::nullopt : std::optional(stageOf(stage + 1)));
 }
 
 FiveEquipSuitTip::FiveEquipSuitTip(int stage, int kind) : StageTip(440) {
-  constexpr int STAGES_PER_GRADE = 3;  // the first set bonus needs a full grade
+  constexpr int FIRST_SET_STAGE = 3;
   bool isActive = stage > 0;
-  int shownStage = isActive ? stage : STAGES_PER_GRADE;
-  addTitle(numeral((shownStage + STAGES_PER_GRADE - 1) / STAGES_PER_GRADE) +
-               texts(formatText("FiveEquipSuitTip.text%s", std::clamp(kind, 1, 7) + 3)),
-           isActive);
+  int shownStage = isActive ? stage : FIRST_SET_STAGE;
+  addTitle(numeral(CompanionStage::grade(shownStage)) + texts(formatText("FiveEquipSuitTip.text%s", std::clamp(kind, 1, 7) + 3)), isActive);
   if (auto* set = allTemplates::fiveEquipSuitTemplateList->getTemplate(shownStage, kind))
     addPropertys(set->propertys, isActive ? palette::brightLeaf : palette::stone);
   addRichLabel(texts("FiveEquipSuitTip.text3"));

@@ -55,5 +55,5 @@ void TipsManager::showSeedGoods(int seedId, Price price, int landId) {
     CommonMessageAdder::farmBuySeed(landId, seedId);
     bus().dispatch(GlobalEventType::farm_closeSeedShop);
   };
-  showSale(seedId, {.price = price, .caption = "GoodsTipII.text21", .buy = buy});
+  showSale(seedId, {.price = price, .captionKey = "GoodsTipII.text21", .buy = buy});
 }

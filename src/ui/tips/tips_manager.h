@@ -1,7 +1,7 @@
 #pragma once
 // Messages for the player: floating notices, and tooltips, of which only one is open at a time.
 //
-//   notice().showTip(texts("common.btnlabel11"));  // the usual way to show a message, from anywhere
+//   notice().showTip(texts(Word::notEnoughDiamonds));  // the usual way to show a message, from anywhere
 //   globalManager.tipsManager->showString(descriptions("10059"));  // help, open until the player closes it
 //   globalManager.tipsManager->open<LingmaiTip>(stage, reached);
 #include "core/notice.h"

@@ -31,16 +31,16 @@ const char* playerAttackRefusal(const ScenePlayerInfo& player) {
   if (!CopyRules::canAttackLeague(copy)) return self.uniteId == opponent.uniteId ? SAME_GUILD_TIP : nullptr;
   if (CopyRules::isWarState(copy)) return selfOnMap()->warState == player.warState ? SAME_CAMP_TIP : nullptr;
   if (copy == CopyId::YICHUI) return "scene.attackTips11";
-  if (copy > 0) return nullptr;
+  if (inCopy()) return nullptr;
   if (self.pvpMode == PKmodeType::PEACE || opponent.pvpMode == PKmodeType::PEACE) return "scene.attackTips12";
   if (self.pvpMode == PKmodeType::TEAM && models::teamData->getPlayer(opponent.userId)) return "scene.attackTips13";
   if (self.pvpMode == PKmodeType::CLUB && self.uniteId > 0 && self.uniteId == opponent.uniteId) return SAME_GUILD_TIP;
   return nullptr;
 }
 
-bool allowUnless(const char* refusal, bool showTips) {
-  if (refusal && showTips) notice().showTip(texts(refusal));
-  return !refusal;
+bool allowUnless(const char* refusalKey, bool showTips) {
+  if (refusalKey && showTips) notice().showTip(texts(refusalKey));
+  return !refusalKey;
 }
 }  // namespace
 
@@ -71,10 +71,13 @@ bool monsterCanBeAttack(const SceneMonsterInfo& monster, bool showTips) {
   if (!selfOnMap()) return false;
   if (!monster.isCanBeAttack()) return allowUnless("scene.attackTips14", showTips);
   int copy = globalData.currentCopyId;
-  if (copy == CopyId::BANGZHAN)
-    return allowUnless(monster.getTemplate().monsterId == models::copyBZInfo->selfMonsterId ? "scene.attackTips15" : nullptr, showTips);
+  if (copy == CopyId::BANGZHAN) {
+    bool isOwnGuard = monster.getTemplate().monsterId == models::copyBZInfo->selfMonsterId;
+    return allowUnless(isOwnGuard ? "scene.attackTips15" : nullptr, showTips);
+  }
   bool hasCamps = copy == CopyId::YUANGU || copy == CopyId::DEFENED;
-  return allowUnless(hasCamps && monster.warState == selfOnMap()->warState ? SAME_CAMP_TIP : nullptr, showTips);
+  bool isAlly = hasCamps && monster.warState == selfOnMap()->warState;
+  return allowUnless(isAlly ? SAME_CAMP_TIP : nullptr, showTips);
 }
 
 bool canChange(int pkMode) {
@@ -88,7 +91,8 @@ bool canChange(int pkMode) {
     return selfOnMap() && allowUnless(selfOnMap()->stateInfo.getIsFight() ? "scene.attackTips18" : nullptr, true);
   // Also asks teamData, because joining a team changes player.teamId only on the next map.
   bool inTeam = player.teamId != 0 || models::teamData->teamId != 0;
-  return allowUnless(pkMode == PKmodeType::TEAM && !inTeam ? "scene.attackTips19" : nullptr, true);
+  bool lacksTeam = pkMode == PKmodeType::TEAM && !inTeam;
+  return allowUnless(lacksTeam ? "scene.attackTips19" : nullptr, true);
 }
 
 }  // namespace AttackRules

@@ -42,6 +42,8 @@ bool isInShortPause(const SkillItemInfo& skill) {
   return skill.isInCooling() && (skill.getTemplate()->isDefault() || skill.getLeftCoolingTime() <= GlobalData::commonCD);
 }
 
+bool looksReady(const SkillItemInfo& skill) { return skill.getCanUse() || isInShortPause(skill); }
+
 AttackRequest makeRequest(const SceneObjInfo& target, int skillId, Point aimedPosition) {
   int type = target.getObjType();
   if (type == SceneObjType::monster) type = sceneInfo().sceneMonsterList.getMonsterServerType(target.getObjId());
@@ -82,12 +84,16 @@ bool isOutOfSight(const SceneObjInfo& target) {
   return target.getObjType() != SceneObjType::player && distance(selfOnMap()->getPosition(), target.getPosition()) > maxDistance;
 }
 
+bool isInRange(const SkillTemplateInfo& skill, const SceneObjInfo& target) {
+  return distance(selfOnMap()->getPosition(), target.getPosition()) <= static_cast<float>(skill.distance + EXTRA_RANGE);
+}
+
 void selectNearestEnemy() {
   bool players = CopyRules::canSkillsAutoTargetPlayers(globalData.currentCopyId);
   Point position = selfOnMap()->getPosition();
   auto enemy = sceneInfo().getNearlySelectable(position, {.players = players, .monsters = !players});
-  bool inCopy = globalData.currentCopyId > 0;  // in arenas, other players are the only enemies
-  if (!enemy && inCopy) enemy = sceneInfo().getNearlySelectable(position, {.players = true});
+  if (!enemy && inCopy())  // in arenas, other players are the only enemies
+    enemy = sceneInfo().getNearlySelectable(position, {.players = true});
   if (enemy) sceneInfo().setCurrentSelectObjInfo(enemy);
 }
 
@@ -110,15 +116,14 @@ void AttackTester::doAttack(const Ref<SkillItemInfo>& skill) {
   auto player = selfOnMap();
   auto* row = rowOf(skill);
   if (!player || !row) return;
-  if (!player->isWalking) attackWalking_ = false;
-  if (attackWalking_ && !row->isToSelf()) return;
+  if (!player->isWalking) isWalkingToTarget_ = false;
+  if (isWalkingToTarget_ && !row->isToSelf()) return;
   if (!AttackRules::selfCanDoAttack() && !SkillTemplateList::isCanUseInSelfCantAttack(skill->templateId)) return;
   if (!player->buffInfo.getCanUseSkill() && !row->isDefault()) return;
   if (row->isToSelf()) return cast(skill, *player);
   auto target = sceneInfo().getCurrentSelectObjInfo();
   if (!target || !AttackRules::targetCanBeAttack(*target, true)) return;
-  if (distance(player->getPosition(), target->getPosition()) <= static_cast<float>(row->distance + EXTRA_RANGE))
-    return cast(skill, *target);
+  if (isInRange(*row, *target)) return cast(skill, *target);
   if (!sceneInfo().sceneMapList.canWalk(target->getPosition())) return;
   walkIntoRange(skill, target, std::max(static_cast<float>(row->distance) - APPROACH_MARGIN, MIN_APPROACH_DISTANCE));
 }
@@ -126,16 +131,15 @@ void AttackTester::doAttack(const Ref<SkillItemInfo>& skill) {
 // Walks until `stopDistance` pixels before the target. If the player has not moved and is still out of range, walks up to the target
 // itself.
 void AttackTester::walkIntoRange(const Ref<SkillItemInfo>& skill, const Ref<SceneObjInfo>& target, float stopDistance) {
-  attackWalking_ = true;
+  isWalkingToTarget_ = true;
   Point start = selfOnMap()->getPosition();
   walkTester_.doWalk({globalData.currentMapId, target->getPosition()}, stopDistance,
                      [=, this, aim = WeakRef(target), id = target->getObjId()] {
-                       attackWalking_ = false;
+                       isWalkingToTarget_ = false;
                        if (!aim || aim->getObjId() != id) return;  // the target has left the map or died: dead monsters get another id
-                       Point position = selfOnMap()->getPosition();
-                       if (distance(position, aim->getPosition()) <= static_cast<float>(skill->getTemplate()->distance + EXTRA_RANGE))
-                         cast(skill, *aim);
-                       else if (position == start && stopDistance > 0) walkIntoRange(skill, Ref<SceneObjInfo>(*aim), 0);
+                       bool hasMoved = selfOnMap()->getPosition() != start;
+                       if (isInRange(*skill->getTemplate(), *aim)) cast(skill, *aim);
+                       else if (!hasMoved && stopDistance > 0) walkIntoRange(skill, Ref<SceneObjInfo>(*aim), 0);
                      });
 }
 
@@ -162,7 +166,8 @@ void AttackTester::cast(const Ref<SkillItemInfo>& skill, SceneObjInfo& target) {
 void AttackTester::castFollowerSkill(SceneFollowerInfo& follower, const Ref<SkillItemInfo>& skill) {
   auto* row = rowOf(skill);
   auto target = sceneInfo().getCurrentSelectObjInfo();
-  if (!row || !target || !AttackRules::selfCanDoAttack() || !AttackRules::targetCanBeAttack(*target)) return;
+  if (!row || !target) return;
+  if (!AttackRules::selfCanDoAttack() || !AttackRules::targetCanBeAttack(*target)) return;
   if (distance(selfOnMap()->getPosition(), target->getPosition()) > static_cast<float>(row->distance)) return;
   bool pet = follower.getObjType() == SceneObjType::pet;
   auto& skills = pet ? models::companions->petSkills : models::childInfo->skills;
@@ -194,45 +199,61 @@ bool AttackTester::isTapForLostTarget(int64_t now) const {
   return now - lastTapMs_ < MAX_TAP_INTERVAL_MS && (!target || target->getObjId() != lastTapTargetId_);
 }
 
-// Whether pendingSkill_ is about to be cast: the player is running to the target, or waits for the pause after the previous skill to end.
+// Whether the player is running to the target of the pending skill, or only waits for the pause after the previous skill to end.
 bool AttackTester::isPendingSkillImminent() const {
-  auto* row = rowOf(pendingSkill_);
+  auto* row = rowOf(pending_.current);
   if (!row || row->isDefault()) return false;
-  if (attackWalking_ && selfOnMap()->isWalking) return pendingSkill_->getCanUse();
-  return isInShortPause(*pendingSkill_) && selfOnMap()->stateInfo.doingAttack() && sceneInfo().getCurrentSelectObjInfo();
+  if (isWalkingToTarget_ && selfOnMap()->isWalking) return pending_.current->getCanUse();
+  return isInShortPause(*pending_.current) && selfOnMap()->stateInfo.doingAttack() && sceneInfo().getCurrentSelectObjInfo();
 }
 
 void AttackTester::useSkill(const Ref<SkillItemInfo>& skill, const SkillTemplateInfo& row) {
-  bool looksReady = skill->getCanUse() || isInShortPause(*skill);
-  if (row.isToSelf() && !looksReady) return;  // if cast later, the skill might be useless, such as healing a player without wounds
+  if (row.isToSelf() && !looksReady(*skill)) return;  // if cast later, the skill might be useless, such as healing a player without wounds
   bool isBusy = isPendingSkillImminent();
-  if (!isBusy) queuedSkill_ = nullptr;  // queuedSkill_ was meant for the previous target
-  if (pendingSkill_ != skill) {
-    if (isBusy && row.isToSelf() && skill->getCanUse()) return doAttack(skill);
-    if (isBusy && !row.isDefault()) queuedSkill_ = skill;  // a basic attack is not kept, because it is repeated automatically
-    if (isBusy) return;
-    pendingSkill_ = skill;
-    sceneInfo().dispatch(GlobalEventType::scene_skillChange);
-  }
-  if (!row.isToSelf()) replaceUnsuitableTarget();
+  if (isBusy && skill != pending_.current) return useMeanwhile(skill, row);
+  if (!isBusy) makePending(skill);
+  if (row.isToSelf()) useOnSelf(skill);
+  else useOnTarget(*skill, row);
+}
+
+// Called while another skill is about to be cast.
+void AttackTester::useMeanwhile(const Ref<SkillItemInfo>& skill, const SkillTemplateInfo& row) {
+  if (row.isToSelf() && skill->getCanUse()) doAttack(skill);
+  else if (!row.isDefault()) pending_.next = skill;  // a basic attack is not kept, because it is repeated automatically
+}
+
+void AttackTester::makePending(const Ref<SkillItemInfo>& skill) {
+  pending_.next = nullptr;  // was meant for the previous target
+  if (pending_.current == skill) return;
+  pending_.current = skill;
+  sceneInfo().dispatch(GlobalEventType::scene_skillChange);
+}
+
+void AttackTester::useOnSelf(const Ref<SkillItemInfo>& skill) {
+  pending_.isKeptAfterFight = isInShortPause(*skill);
+  if (!skill->getCanUse()) return;
+  doAttack(skill);
+  isDone(*skill);  // even if it could not be cast
+}
+
+void AttackTester::useOnTarget(const SkillItemInfo& skill, const SkillTemplateInfo& row) {
+  replaceUnsuitableTarget();
   auto target = sceneInfo().getCurrentSelectObjInfo();
   if (row.isDefault() && target) lastTapTargetId_ = target->getObjId();
-  bool isKept = looksReady && !(row.isDefault() && selfOnMap()->stateInfo.doingAttack());
-  castsWhenReady_ = row.isToSelf() ? isInShortPause(*skill) : isKept && target;
-  if (!skill->getCanUse()) return;
-  if (!row.isToSelf()) return startAttack();
-  doAttack(skill);
-  isDone(*skill);  // forgets the skill even if it could not be cast
+  bool isRepeatedAnyway = row.isDefault() && selfOnMap()->stateInfo.doingAttack();
+  pending_.isKeptAfterFight = target && looksReady(skill) && !isRepeatedAnyway;
+  if (skill.getCanUse()) startAttack();
 }
 
 void AttackTester::isDone(const SkillItemInfo& skill) {
-  if (pendingSkill_.get() == &skill) pendingSkill_ = std::exchange(queuedSkill_, nullptr);
+  if (pending_.current.get() == &skill) pending_.current = std::exchange(pending_.next, nullptr);
 }
 
 void AttackTester::castPendingSkill() {
-  if (!castsWhenReady_ || !pendingSkill_ || isInShortPause(*pendingSkill_) || selfOnMap()->stateInfo.doingAttack()) return;
-  auto skill = pendingSkill_;
-  if (auto* row = rowOf(skill)) useSkill(skill, *row);
+  auto skill = pending_.current;
+  auto* row = rowOf(skill);
+  if (!row || !pending_.isKeptAfterFight) return;
+  if (!isInShortPause(*skill) && !selfOnMap()->stateInfo.doingAttack()) useSkill(skill, *row);
 }
 
 void AttackTester::selectCollect() {
@@ -250,7 +271,7 @@ void AttackTester::setAutoFight(bool on) {
 
 void AttackTester::startAFK() {
   if (!selfOnMap() || !MapTemplateList::canAFK(globalData.currentMapId)) return;
-  attackWalking_ = false;
+  isWalkingToTarget_ = false;
   selfOnMap()->setCollectId(-1);
   sceneInfo().afkInfo.hunt = {};
   selfOnMap()->stateInfo.setAfk();
@@ -259,24 +280,24 @@ void AttackTester::startAFK() {
 void AttackTester::stopAFK() {
   models::taskItemList->isGrinding = false;
   if (!selfOnMap()) return;
-  attackWalking_ = false;
+  isWalkingToTarget_ = false;
   selfOnMap()->stateInfo.setCommon();
 }
 
 void AttackTester::onJoystickSteer() {
-  if (selfOnMap()->stateInfo.doingAttack() && pendingSkill_ && !isInShortPause(*pendingSkill_)) castsWhenReady_ = false;
+  if (selfOnMap()->stateInfo.doingAttack() && pending_.current && !isInShortPause(*pending_.current)) pending_.isKeptAfterFight = false;
   stopAFK();
 }
 
 void AttackTester::onTargetChange() {
-  if (!attackWalking_) return;
-  attackWalking_ = false;
+  if (!isWalkingToTarget_) return;
+  isWalkingToTarget_ = false;
   walkTester_.stopWalk();
 }
 
 void AttackTester::onLeaveMap() {
   clearCurrentSkill();
-  attackWalking_ = false;
+  isWalkingToTarget_ = false;
 }
 
 void AttackTester::stopFightAndForgetSkills() {
@@ -286,7 +307,7 @@ void AttackTester::stopFightAndForgetSkills() {
 
 void AttackTester::startAttack() {
   if (!selfOnMap()) return;
-  attackWalking_ = false;
+  isWalkingToTarget_ = false;
   selfOnMap()->setCollectId(-1);
   if (!selfOnMap()->stateInfo.getAfk()) selfOnMap()->stateInfo.setAttack();
 }

@@ -18,7 +18,7 @@ class AttackTester : public Owner {
 
   void selectSkill(const Ref<SkillItemInfo>& skill);  // called when the player taps a skill: finds a target and attacks
   void selectCollect();                               // gathers the selected object or the nearest one
-  const Ref<SkillItemInfo>& getCurrentSkill() const { return pendingSkill_; }  // the tapped skill that is still to be cast
+  const Ref<SkillItemInfo>& getCurrentSkill() const { return pending_.current; }  // the tapped skill that is still to be cast
   void castPendingSkill();  // casts the tapped skill if the fight ended before the skill was cast, at a new target if necessary
 
   void startAFK();
@@ -26,7 +26,7 @@ class AttackTester : public Owner {
   // Ends the fight, but a tapped skill is still cast if it only waits for the pause after the previous skill to end.
   void onJoystickSteer();
   void startAttack();  // attacks the target until it is dead; does not end auto-fight
-  void clearAttackWalking() { attackWalking_ = false; }
+  void clearAttackWalking() { isWalkingToTarget_ = false; }
 
  private:
   void walkIntoRange(const Ref<SkillItemInfo>& skill, const Ref<SceneObjInfo>& target, float stopDistance);
@@ -39,13 +39,22 @@ class AttackTester : public Owner {
   bool isTapForLostTarget(int64_t now) const;
   bool isPendingSkillImminent() const;
   void useSkill(const Ref<SkillItemInfo>& skill, const SkillTemplateInfo& row);
-  void isDone(const SkillItemInfo& skill);
-  void clearCurrentSkill() { pendingSkill_ = queuedSkill_ = nullptr; }
+  void useMeanwhile(const Ref<SkillItemInfo>& skill, const SkillTemplateInfo& row);
+  void makePending(const Ref<SkillItemInfo>& skill);
+  void useOnSelf(const Ref<SkillItemInfo>& skill);
+  void useOnTarget(const SkillItemInfo& skill, const SkillTemplateInfo& row);
+  void isDone(const SkillItemInfo& skill);  // called when it was cast: the next tapped skill takes its place
+  void clearCurrentSkill() { pending_ = {}; }
+
+  struct PendingSkills {  // which the player has tapped, and which are still to be cast
+    Ref<SkillItemInfo> current;
+    Ref<SkillItemInfo> next;        // tapped while `current` was about to be cast
+    bool isKeptAfterFight = false;  // if the fight ends earlier, castPendingSkill() casts `current`
+  };
 
   WalkTester& walkTester_;
-  Ref<SkillItemInfo> pendingSkill_, queuedSkill_;  // queuedSkill_ was tapped while pendingSkill_ was waiting
-  bool castsWhenReady_ = false;                    // pendingSkill_ looked ready when the player tapped it, so castPendingSkill() casts it
-  bool attackWalking_ = false;                     // the player is walking to a target
-  int64_t lastTapMs_ = 0;                          // of the basic attack
-  int64_t lastTapTargetId_ = 0;                    // the enemy that was the target of that tap
+  PendingSkills pending_;
+  bool isWalkingToTarget_ = false;
+  int64_t lastTapMs_ = 0;        // of the basic attack
+  int64_t lastTapTargetId_ = 0;  // the enemy that was the target of that tap
 };

@@ -1,6 +1,5 @@
 #include "world/actions/copy_tester.h"
 
-#include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/copies/copy_info.h"
@@ -9,6 +8,7 @@
 #include "data/model/people/team_data.h"
 #include "data/static/copies/copy_rules.h"
 #include "data/static/copies/copy_template.h"
+#include "data/static/world/map_template.h"
 #include "protocol/copies.h"
 #include "world/actions/walk_tester.h"
 
@@ -16,7 +16,7 @@ namespace {
 // The first reason why the player may not enter the dungeon, or an empty string. The server checks the rest.
 std::string entryRefusal(const CopyTemplateInfo& copy) {
   auto& self = selfInfo();
-  if (globalData.currentCopyId > 0) return texts("scene.copyTips1");
+  if (inCopy()) return texts("scene.copyTips1");
   if (CopyRules::checkCount(copy.copyId) && models::copyInfo->getCopyLeftCount(copy.copyId) <= 0) return texts("scene.copyTips2");
   if (self.level < copy.minLevel) return texts("scene.copyTips3", copy.minLevel);
   if (self.level > copy.maxLevel) return texts("scene.copyTips4");

@@ -24,7 +24,6 @@ namespace {
 constexpr float MAX_WALK_DISTANCE = 600;  // in pixels; the player teleports only farther
 constexpr float MAX_COORDINATE = 100000;  // links may contain any number
 
-bool inCopy() { return globalData.currentCopyId > 0; }
 int toCoordinate(float value) { return static_cast<int>(std::clamp(value, -MAX_COORDINATE, MAX_COORDINATE)); }
 }  // namespace
 

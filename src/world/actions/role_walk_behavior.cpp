@@ -7,15 +7,12 @@
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/world/direct_type.h"
-#include "protocol/world.h"
 #include "world/objects/scene_walkable_info.h"
 
 void RoleWalkBehavior::setPath(std::vector<Point> path) {
   path_ = std::move(path);
   currentPos_ = role_.getPosition();
-  nextCorner_ = 0;
-  while (nextCorner_ + 1 < path_.size() && path_[nextCorner_] == currentPos_) ++nextCorner_;
-  path_.erase(path_.begin(), path_.begin() + static_cast<std::ptrdiff_t>(nextCorner_));
+  while (path_.size() > 1 && path_.front() == currentPos_) path_.erase(path_.begin());
   nextCorner_ = 0;
   isSelf_ = role_.getObjType() == SceneObjType::player && role_.getObjId() == selfInfo().userId;
   walking_ = true;
@@ -74,5 +71,5 @@ void RoleWalkBehavior::updateStep() {
 // index is `nextCorner_`.
 void RoleWalkBehavior::sendProgress() {
   unreportedDistance_ = 0;
-  if (isSelf_) SceneMessageSender::sendWalkStep(MapPoint::of(currentPos_), static_cast<int>(nextCorner_));
+  if (isSelf_) role_.reportPosition(MapPoint::of(currentPos_), static_cast<int>(nextCorner_));
 }

@@ -13,7 +13,7 @@
 #include "data/static/world/gate_template.h"
 #include "data/static/world/monster_template.h"
 #include "data/static/world/npc_template.h"
-#include "engine/base/text.h"
+#include "engine/base/chance.h"
 #include "protocol/world.h"
 #include "ui/kit/windows/container_manager.h"
 #include "world/actions/fly_tester.h"
@@ -46,7 +46,7 @@ void sendStop() {
   if (isWaitingAtGate()) return;
   auto position = MapPoint::of(selfOnMap()->getPosition());
   SceneMessageSender::sendWalk(selfOnMap()->getObjId(), {position});
-  SceneMessageSender::sendWalkStep(position, PlayerMoveStepRequest::STOPPED);
+  selfOnMap()->reportPosition(position, PlayerMoveStepRequest::STOPPED);
 }
 }  // namespace
 
@@ -184,7 +184,7 @@ void WalkTester::walkToCollectTemplate(int templateId) {
   if (row->mapId == globalData.currentMapId) {
     auto places = row->places;
     std::erase_if(places, [start](Point each) { return distance(each, start) < MIN_NEXT_PLACE_DISTANCE; });
-    if (!places.empty()) destination = places[static_cast<size_t>(chance::integer(0, static_cast<int64_t>(places.size()) - 1))];
+    if (!places.empty()) destination = chance::pick(places);
   }
   doWalk({row->mapId, destination}, 0, [this, templateId] { gatherNearestOrWait(templateId); });
 }
@@ -221,12 +221,10 @@ void WalkTester::walkToNextPointAFK(std::function<void()> onArrival) {
 bool WalkTester::tapGround(Point destination) {
   if (!selfOnMap()) return false;
   bool isUnderway = selfOnMap()->isWalking && !selfOnMap()->stateInfo.doingAttack();  // a walk that only follows an enemy does not count
-  if (isUnderway && doubleClickCancel_) {
+  if (isUnderway && doubleClickCancel_ && clickCount_ == 0) {
     ++clickCount_;
-    if (clickCount_ == 1) {
-      notice().showTip(texts("MapController.text1"));
-      return false;
-    }
+    notice().showTip(texts("MapController.text1"));
+    return false;
   }
   walkToPoint(globalManager.astar->findReachablePoint(destination, selfOnMap()->getPosition()));
   return true;

@@ -49,7 +49,7 @@ class WalkTester : public Owner {
 
   // Marks the new walk as started by a quest or a link, so that only a second tap on the ground ends it.
   void requireSecondTap() {
-    doubleClickCancel_ = true;  // only a second tap on the ground ends this walk
+    doubleClickCancel_ = true;
     clickCount_ = 0;
   }
   void onWalkToPoint(MapPlace destination) {
@@ -71,6 +71,6 @@ class WalkTester : public Owner {
 
   DropPickups pickups_;
   bool doubleClickCancel_ = false;  // only a second tap on the ground ends this walk
-  int clickCount_ = 0;
-  int lastGateId_ = 0;  // id of the gate passed on this walk, 0 = none
+  int clickCount_ = 0;              // taps on the ground during such a walk
+  int lastGateId_ = 0;              // id of the gate passed on this walk, 0 = none
 };

@@ -11,6 +11,7 @@
 #include "data/static/world/effect_template.h"
 #include "engine/scene/node.h"
 #include "ui/kit/effects/effect_creator.h"
+#include "ui/kit/effects/effect_on.h"
 #include "world/fight/attack_behavior_list.h"
 #include "world/objects/scene_info.h"
 #include "world/scene/map_controller.h"
@@ -47,7 +48,8 @@ void RoleAttackBehavior::turnAndAttack() {
   if (!effectTarget_ && target && target->behaviors) effectTarget_ = target->behaviors->getBehitPos();
   bool isOther = target && target.get() != &role_;
   // Turns towards the other fighter's feet, because hits land above them.
-  Point position = role_.getPosition(), faced = isOther ? target->getPosition() : effectTarget_.value_or(position);
+  Point position = role_.getPosition();
+  Point faced = isOther ? target->getPosition() : effectTarget_.value_or(position);
   Point from = MapPoint::of(position), to = MapPoint::of(faced);
   if (std::abs(to.y - from.y) < GlobalData::MAX_SIDEWAYS_OFFSET) to.y = from.y;
   if (from != to) role_.updateDir(DirectType::getDir(from, to));
@@ -60,12 +62,8 @@ void RoleAttackBehavior::showEffects() {
   auto* player = dynamic_cast<ScenePlayerInfo*>(&role_);
   if (player && skill_->showWeaponEffect) {
     auto weaponEffect = EffectTemplateList::getWeaponEffectAndScale(player->getCareer(), role_.getDir());
-    if (auto effect = globalManager.effectCreator->create(weaponEffect.id)) {
+    if (auto effect = playEffectOn(figure_.getNode(), weaponEffect.id, 3))
       effect->scale(effect->scale().x * static_cast<float>(weaponEffect.scaleX), effect->scale().y);
-      figure_.getNode().add(*effect, 3);
-      effect->move(0, 0);
-      effect->play();
-    }
   }
   globalManager.effectCreator->setEffect(skill_->attackEffect, role_.getPosition(), *effectTarget_);
 }

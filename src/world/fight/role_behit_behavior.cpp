@@ -58,8 +58,8 @@ void RoleBehitBehavior::showDueParts(bool includesLater) {
   if (isDue(skill.behitActionDelay)) react();
   if (isDue(skill.behitEffectDelay) && effects)
     globalManager.effectCreator->setEffect(skill.behitEffect, figure_.getBehitPos(), figure_.getBehitPos());
-  if (isDue(skill.bloodDelay) && figure_.getFigureVisible() && (record_.attackIsSelf() || record_.behitIsSelf()))
-    SceneBloodView::show(role_, record_.hits, sourceOf(record_));
+  bool concernsSelf = record_.attackIsSelf() || record_.behitIsSelf();
+  if (isDue(skill.bloodDelay) && figure_.getFigureVisible() && concernsSelf) SceneBloodView::show(role_, record_.hits, sourceOf(record_));
   if (isDue(skill.hitBackDelay) && record_.hitBack > 0) otherDoJump(role_, record_.hitBackPos, record_.hitBack);
   if (isDue(skill.shakeDelay) && skill.isShake && record_.behitIsSelf()) shakeScreen();
 }

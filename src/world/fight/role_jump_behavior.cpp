@@ -34,7 +34,7 @@ void RoleJumpBehavior::init(Point target, int kind) {
 }
 
 void RoleJumpBehavior::tick() {
-  if (kind_ == arc) setHeight(HEIGHTS[static_cast<size_t>(frame_)]);
+  if (kind_ == arc) setHeight(HEIGHTS[frame_]);
   ++frame_;
   if (frame_ >= totalFrames_) return doComplete();
   role_.setScenePos(role_.getPosition() + step_);

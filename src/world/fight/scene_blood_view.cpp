@@ -6,7 +6,7 @@
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "engine/app/app.h"
-#include "engine/base/text.h"
+#include "engine/base/chance.h"
 #include "ui/kit/windows/container_manager.h"
 
 namespace {

@@ -6,7 +6,7 @@
 #include "core/ticks.h"
 #include "data/static/hero/skill_template.h"
 #include "engine/app/app.h"
-#include "engine/base/text.h"
+#include "engine/base/chance.h"
 #include "ui/kit/palette.h"
 #include "ui/kit/windows/container_manager.h"
 

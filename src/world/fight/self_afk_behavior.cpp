@@ -32,25 +32,25 @@ void SelfAFKBehavior::tick() {
   attackWithFollowers(*player);
   attackTester_.castPendingSkill();
   if (!player->stateInfo.doingAttack()) {
-    findingTarget_ = false;
+    isPatrolling_ = false;
     return;
   }
   ++frameCount_;
   if (frameCount_ % FRAMES_PER_FIGHT_CHECK != 0) return;
   if (auto drop = sceneInfo().sceneDropList.getNearlyCanPickItem(player->getPosition())) walkTester_.doDrop(*drop);
   if (frameCount_ % FRAMES_PER_REPLAN == 0) attackTester_.clearAttackWalking();  // the target may have moved: plan the walk to it again
-  if (findingTarget_ && !sceneInfo().getCurrentSelectObjInfo()) {
-    updateIdleCheckCount(player->getPosition());
-    if (standFrame_ < MAX_IDLE_CHECKS) return;
+  if (isPatrolling_ && !sceneInfo().getCurrentSelectObjInfo()) {
+    countIdleChecks(player->getPosition());
+    if (idleChecks_ < MAX_IDLE_CHECKS) return;
   }
-  findingTarget_ = false;
-  standFrame_ = 0;
+  isPatrolling_ = false;
+  idleChecks_ = 0;
   if (player->getCollectId() <= 0) fight(*player);
 }
 
-void SelfAFKBehavior::updateIdleCheckCount(Point position) {
-  if (lastPos_ == position) ++standFrame_;
-  else standFrame_ = 0;
+void SelfAFKBehavior::countIdleChecks(Point position) {
+  if (lastPos_ == position) ++idleChecks_;
+  else idleChecks_ = 0;
   lastPos_ = position;
 }
 
@@ -63,8 +63,8 @@ void SelfAFKBehavior::fight(SelfScenePlayerInfo& player) {
     target = nullptr;
   }
   auto pendingSkill = attackTester_.getCurrentSkill();
-  if (pendingSkill && pendingSkill->getCanUse() && (target || pendingSkill->getTemplate()->isToSelf()))
-    return attackTester_.doAttack(pendingSkill);
+  bool isPendingReady = pendingSkill && pendingSkill->getCanUse();
+  if (isPendingReady && (target || pendingSkill->getTemplate()->isToSelf())) return attackTester_.doAttack(pendingSkill);
   auto skill = getASkillWithoutSelect(afk);
   if (target) attackTester_.doAttack(skill);
   else if (afk) attackNearestOrPatrol(player, skill);
@@ -94,8 +94,8 @@ void SelfAFKBehavior::attackNearestOrPatrol(SelfScenePlayerInfo& player, const R
   }
   auto* next = afk.getNextPathPoint();
   if (!next || distance(position, *next) < (afk.hunt.monsterId ? HUNT_RANGE : PATROL_POINT_RANGE)) return;
-  findingTarget_ = true;
-  walkTester_.walkToNextPointAFK([this] { findingTarget_ = false; });
+  isPatrolling_ = true;
+  walkTester_.walkToNextPointAFK([this] { isPatrolling_ = false; });
 }
 
 void SelfAFKBehavior::attackWithFollowers(SelfScenePlayerInfo& player) {

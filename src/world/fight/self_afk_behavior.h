@@ -16,7 +16,7 @@ class SelfAFKBehavior : public Owner {
 
  private:
   void tick();
-  void updateIdleCheckCount(Point position);
+  void countIdleChecks(Point position);
   void fight(SelfScenePlayerInfo& player);
   void attackNearestOrPatrol(SelfScenePlayerInfo& player, const Ref<SkillItemInfo>& skill);
   Ref<SkillItemInfo> getASkillWithoutSelect(bool afk) const;
@@ -25,7 +25,7 @@ class SelfAFKBehavior : public Owner {
   WalkTester& walkTester_;
   AttackTester& attackTester_;
   int frameCount_ = 0;
-  bool findingTarget_ = false;  // the player is walking along the patrol route in search of a target
+  bool isPatrolling_ = false;
   Point lastPos_;
-  int standFrame_ = 0;  // number of checks since the player last moved
+  int idleChecks_ = 0;  // since the player last moved
 };

@@ -9,7 +9,7 @@
 #include "core/ticks.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/static/copies/copy_id.h"
-#include "engine/base/text.h"
+#include "engine/base/chance.h"
 #include "protocol/world.h"
 #include "ui/kit/shared/base_progress_bar.h"
 #include "ui/kit/windows/container_manager.h"

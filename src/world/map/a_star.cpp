@@ -45,7 +45,7 @@ const std::vector<Point>& AStar::findPath(Point start, Point end, int maxSteps) 
     to = *freeCell;
   }
   if (!search(from, to, maxSteps)) return path_;
-  for (int cell = static_cast<int>(index(to)); cell >= 0; cell = nodes_[static_cast<size_t>(cell)].parent)
+  for (int cell = static_cast<int>(index(to)); cell >= 0; cell = nodes_[cell].parent)
     cells_.push_back({cell % grid_.columns, cell / grid_.columns});
   std::ranges::reverse(cells_);
   optimizePath();
@@ -120,11 +120,11 @@ bool AStar::search(Cell start, Cell end, int maxSteps) {
 
 void AStar::expand(int current, Cell end) {
   int column = current % grid_.columns, row = current / grid_.columns;
-  int g = nodes_[static_cast<size_t>(current)].g + STEP_COST;
+  int g = nodes_[current].g + STEP_COST;
   for (int y = std::max(row - 1, 0); y <= std::min(row + 1, grid_.rows - 1); ++y)
     for (int x = std::max(column - 1, 0); x <= std::min(column + 1, grid_.columns - 1); ++x) {
       int cell = y * grid_.columns + x;
-      Node& next = nodes_[static_cast<size_t>(cell)];
+      Node& next = nodes_[cell];
       bool isKnown = next.searchNumber == searchNumber_;
       if (isKnown && (next.heapIndex == CLOSED || next.g <= g)) continue;
       if (isEmpty(x, y)) continue;
@@ -144,15 +144,17 @@ void AStar::expand(int current, Cell end) {
 }
 
 void AStar::setHeapEntry(int cell, int heapIndex) {
-  open_[static_cast<size_t>(heapIndex)] = cell;
-  nodes_[static_cast<size_t>(cell)].heapIndex = heapIndex;
+  open_[heapIndex] = cell;
+  nodes_[cell].heapIndex = heapIndex;
 }
 
 void AStar::siftUp(int heapIndex) {
-  int cell = open_[static_cast<size_t>(heapIndex)], f = nodes_[static_cast<size_t>(cell)].f;
+  int cell = open_[heapIndex];
+  int f = nodes_[cell].f;
   while (heapIndex > 0) {
-    int parentIndex = (heapIndex - 1) / 2, parent = open_[static_cast<size_t>(parentIndex)];
-    if (f >= nodes_[static_cast<size_t>(parent)].f) break;
+    int parentIndex = (heapIndex - 1) / 2;
+    int parent = open_[parentIndex];
+    if (f >= nodes_[parent].f) break;
     setHeapEntry(parent, heapIndex);
     heapIndex = parentIndex;
   }
@@ -162,16 +164,16 @@ void AStar::siftUp(int heapIndex) {
 int AStar::takeBest() {
   int first = open_.front(), last = open_.back();
   open_.pop_back();
-  nodes_[static_cast<size_t>(first)].heapIndex = CLOSED;
+  nodes_[first].heapIndex = CLOSED;
   int size = static_cast<int>(open_.size()), heapIndex = 0;
   if (size == 0) return first;
-  auto f = [&](int entry) { return nodes_[static_cast<size_t>(open_[static_cast<size_t>(entry)])].f; };
-  const int lastF = nodes_[static_cast<size_t>(last)].f;
+  auto f = [&](int entry) { return nodes_[open_[entry]].f; };
+  const int lastF = nodes_[last].f;
   while (true) {
     int child = 2 * heapIndex + 1;
     if (child + 1 < size && f(child + 1) < f(child)) ++child;
     if (child >= size || f(child) >= lastF) break;
-    setHeapEntry(open_[static_cast<size_t>(child)], heapIndex);
+    setHeapEntry(open_[child], heapIndex);
     heapIndex = child;
   }
   setHeapEntry(last, heapIndex);
@@ -192,7 +194,8 @@ void AStar::optimizePath() {
 
 bool AStar::isLineFree(Cell from, Cell to) const {
   if (from.column >= to.column) std::swap(from, to);
-  int across = to.column - from.column, down = std::abs(to.row - from.row), sign = to.row > from.row ? 1 : -1;
+  int across = to.column - from.column, down = std::abs(to.row - from.row);
+  int sign = to.row > from.row ? 1 : -1;
   if (across == down) {  // a diagonal also touches the cells beside it
     for (int i = 0; i <= across; ++i)
       for (int x = std::max(i - 1, 0); x <= std::min(i + 1, across); ++x)
@@ -253,11 +256,10 @@ Point AStar::findReachablePoint(Point point, Point from) {
   search(start, target, MAX_STEPS);
   Point best = from;
   float minCost = MAX_DETOUR_PER_STEP * std::hypot(point.x - from.x, point.y - from.y);
-  for (int cell = 0; auto& node : nodes_) {
+  for (int cell = 0; cell < std::ssize(nodes_); ++cell) {
+    if (nodes_[cell].searchNumber != searchNumber_) continue;
     Point end = middle(cell % grid_.columns, cell / grid_.columns);
-    ++cell;
-    if (node.searchNumber != searchNumber_) continue;
-    float walkDistance = static_cast<float>(node.g) * CELL_SIZE / STEP_COST;
+    float walkDistance = static_cast<float>(nodes_[cell].g) * CELL_SIZE / STEP_COST;
     float cost = walkDistance + MAX_DETOUR_PER_STEP * std::hypot(point.x - end.x, point.y - end.y);
     if (cost >= minCost) continue;
     minCost = cost;

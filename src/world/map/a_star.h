@@ -34,7 +34,8 @@ class AStar {  // the instance is globalManager.astar
   struct Node {                 // what the search knows about a cell
     uint32_t searchNumber = 0;  // of the search that wrote this entry
     int parent = -1;            // index of the previous cell on the path
-    int g = 0, f = 0;           // g: cost so far; f: g plus the estimated remaining cost
+    int g = 0;                  // cost so far
+    int f = 0;                  // g plus the estimated remaining cost
     int heapIndex = 0;          // position in open_; CLOSED once the best path to the cell is known
   };
   static constexpr int CLOSED = -1;

@@ -28,7 +28,7 @@ Tiles tilesUnder(const Rect& area) {
 LibMapList::LibMapList(Node& ground) : ground_(ground) { ticks().addTick(&LibMapList::tick, this); }
 
 void LibMapList::updateMaps(const Rect& view, const Rect& map) {
-  bool isFirstView = pieces_.empty();
+  bool isFirstView = tiles_.empty();
   showTiles(view);
   if (!isFirstView) preloadTiles(view, map);
   lastCorner_ = {view.x, view.y};
@@ -39,7 +39,7 @@ void LibMapList::showTiles(const Rect& view) {
   auto [left, top, right, bottom] = tilesUnder(view);
   shownArea_ = {static_cast<float>(left * TILE_SIZE), static_cast<float>(top * TILE_SIZE), static_cast<float>((right - left) * TILE_SIZE),
                 static_cast<float>((bottom - top) * TILE_SIZE)};
-  for (auto& [index, tile] : pieces_) {
+  for (auto& [index, tile] : tiles_) {
     auto [row, column] = index;
     bool isInView = row >= top && row < bottom && column >= left && column < right;
     if (!isInView) tile->detach();
@@ -61,33 +61,33 @@ void LibMapList::preloadTiles(const Rect& view, const Rect& map) {
 }
 
 ImageView& LibMapList::findOrAddTile(TileIndex index) {
-  auto& tile = pieces_[index];
+  auto& tile = tiles_[index];
   if (tile) return *tile;
   tile = make<ImageView>();
   tile->anchor(0, 1);
   tile->size(TILE_SIZE, TILE_SIZE);
   tile->position(static_cast<float>(index.second * TILE_SIZE), app().windowSize().h - static_cast<float>(index.first * TILE_SIZE));
-  loadList_.push_back(index);
+  tilesToLoad_.push_back(index);
   return *tile;
 }
 
 void LibMapList::tick() {
-  if (loadList_.empty()) return;
-  auto [row, column] = loadList_.front();
+  if (tilesToLoad_.empty()) return;
+  auto [row, column] = tilesToLoad_.front();
   auto path = paths::getMapPiecePath(std::to_string(globalData.currentMapPath), row, column);
-  globalManager.sourceCacheManager->setImage(*pieces_[loadList_.front()], path, SourceStaticType::clearImmediately, {}, true);
-  loadList_.pop_front();
+  globalManager.sourceCacheManager->setImage(*tiles_[tilesToLoad_.front()], path, SourceStaticType::clearImmediately, {}, true);
+  tilesToLoad_.pop_front();
 }
 
 bool LibMapList::isLoaded() const {
   auto isReady = [](auto& entry) { return !entry.second->parent() || entry.second->shownFrame(); };
-  return !pieces_.empty() && std::ranges::all_of(pieces_, isReady);
+  return !tiles_.empty() && std::ranges::all_of(tiles_, isReady);
 }
 
 void LibMapList::clear() {
   if (globalData.preMapPath == globalData.currentMapPath) return;
-  for (auto& [index, tile] : pieces_) tile->dispose();
-  pieces_.clear();
-  loadList_.clear();
+  for (auto& [index, tile] : tiles_) tile->dispose();
+  tiles_.clear();
+  tilesToLoad_.clear();
   shownArea_ = {};
 }

@@ -21,8 +21,8 @@ class LibMapList : public Owner {
   void preloadTiles(const Rect& view, const Rect& map);
   ImageView& findOrAddTile(TileIndex index);
   Node& ground_;
-  std::map<TileIndex, Ref<ImageView>> pieces_;
-  std::deque<TileIndex> loadList_;  // tiles still to be loaded
-  Rect shownArea_;                  // area covered by the shown tiles
-  Point lastCorner_;                // upper left corner of the view at the latest update
+  std::map<TileIndex, Ref<ImageView>> tiles_;
+  std::deque<TileIndex> tilesToLoad_;
+  Rect shownArea_;    // area covered by the shown tiles
+  Point lastCorner_;  // upper left corner of the view at the latest update
 };

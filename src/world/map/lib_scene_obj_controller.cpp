@@ -5,6 +5,7 @@
 
 #include "core/ticks.h"
 #include "engine/app/app.h"
+#include "engine/base/find.h"
 #include "world/objects/scene_info.h"
 
 namespace {
@@ -14,54 +15,56 @@ void updatePosition(SceneObjNode& figure) {
   Point feet = figure.getObjInfo().getPosition();
   figure.position(feet.x, app().windowSize().h - feet.y);
 }
+
+// At the same y, the local player is drawn in front.
+bool isBehind(const SceneObjInfo& a, const SceneObjInfo& b) {
+  float aY = a.getPosition().y, bY = b.getPosition().y;
+  if (aY != bY) return aY < bY;
+  const SceneObjInfo* self = selfOnMap().get();
+  if (&a == self || &b == self) return &b == self && &a != self;
+  return a.getObjId() > b.getObjId();
+}
 }  // namespace
 
-LibSceneObjController::LibSceneObjController(Node& layer) : layer_(layer) { ticks().addTick(&LibSceneObjController::tick, this); }
+LibSceneObjController::LibSceneObjController(Node& layer) : layer_(layer) {
+  ticks().callEvery(FRAMES_PER_SORT, &LibSceneObjController::doSort, this);
+  ticks().addTick(&LibSceneObjController::moveFigures, this);
+}
 
 void LibSceneObjController::moveSceneObj(SceneObjNode& figure) {
-  auto found = std::ranges::find(zList_, &figure, [](auto& each) { return each.figure.get(); });
-  if (found != zList_.end()) {
-    found->hasMoved = true;
+  if (auto* entry = findBy(backToFront_, &figure, [](auto& each) { return each.figure.get(); })) {
+    entry->hasMoved = true;
   } else if (figure.getFigureVisible()) {
     updatePosition(figure);
-    layer_.add(figure, static_cast<int>(zList_.size()) + 1);
-    zList_.push_back({figure, true});
+    layer_.add(figure, static_cast<int>(backToFront_.size()) + 1);
+    backToFront_.push_back({figure, true});
   }
 }
 
 void LibSceneObjController::removeSceneObj(SceneObjNode& figure) {
   figure.detach();
-  std::erase_if(zList_, [&](auto& each) { return each.figure == &figure; });
+  std::erase_if(backToFront_, [&](auto& each) { return each.figure == &figure; });
 }
 
-void LibSceneObjController::tick() {
-  for (auto& [figure, hasMoved] : zList_) {
+void LibSceneObjController::moveFigures() {
+  for (auto& [figure, hasMoved] : backToFront_) {
     if (!hasMoved) continue;
     hasMoved = false;
     updatePosition(*figure);
     isSorted_ = false;
   }
-  ++frameCount_;
-  if (frameCount_ % FRAMES_PER_SORT != 0 || isSorted_) return;
-  isSorted_ = true;
-  doSort();
 }
 
 void LibSceneObjController::doSort() {
-  std::ranges::stable_sort(zList_, [](auto& a, auto& b) {
-    auto &back = a.figure->getObjInfo(), &front = b.figure->getObjInfo();
-    float backY = back.getPosition().y, frontY = front.getPosition().y;
-    if (backY != frontY) return backY < frontY;
-    auto* self = static_cast<SceneObjInfo*>(selfOnMap().get());  // at the same y, the local player is drawn in front
-    if (&back == self || &front == self) return &front == self && &back != self;
-    return back.getObjId() > front.getObjId();
-  });
-  for (size_t i = 0; i < zList_.size(); ++i) zList_[i].figure->z(static_cast<int>(i) + 1);
+  if (isSorted_) return;
+  isSorted_ = true;
+  std::ranges::stable_sort(backToFront_, isBehind, [](auto& entry) -> auto& { return entry.figure->getObjInfo(); });
+  for (auto [number, entry] : numbered(backToFront_)) entry.figure->z(number);
 }
 
 SceneObjNode* LibSceneObjController::getSelectObj(Point position) const {
-  for (size_t i = zList_.size(); i-- > 0;) {
-    SceneObjNode& figure = *zList_[i].figure;
+  for (size_t i = backToFront_.size(); i-- > 0;) {
+    SceneObjNode& figure = *backToFront_[i].figure;
     Point feet = figure.getObjInfo().getPosition();
     Size box = figure.getContentSize();
     bool hit = std::abs(position.x - feet.x) <= box.w / 2 && position.y <= feet.y && position.y >= feet.y - box.h;

@@ -19,10 +19,9 @@ class LibSceneObjController : public Owner {
     Ref<SceneObjNode> figure;
     bool hasMoved;
   };
-  void tick();
+  void moveFigures();
   void doSort();
   Node& layer_;
-  std::vector<Entry> zList_;  // sorted from back to front
+  std::vector<Entry> backToFront_;
   bool isSorted_ = true;
-  int frameCount_ = 0;
 };

@@ -17,7 +17,8 @@ std::shared_ptr<const SceneMapInfo> SceneMapInfo::read(std::string_view file, in
 }
 
 int SceneMapInfo::blockTypeAt(Point position) const {
-  auto column = std::ceil(position.x / GlobalData::GRID_SIZE), row = std::ceil(position.y / GlobalData::GRID_SIZE);
+  float column = std::ceil(position.x / GlobalData::GRID_SIZE);
+  float row = std::ceil(position.y / GlobalData::GRID_SIZE);
   bool isOnMap = column >= 1 && row >= 1 && column <= static_cast<float>(grid.columns) && row <= static_cast<float>(grid.rows);
   if (!isOnMap) return MapBlockType::empty;
   return grid.cells[(static_cast<size_t>(row) - 1) * static_cast<size_t>(grid.columns) + static_cast<size_t>(column) - 1];

@@ -8,6 +8,7 @@
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "data/static/world/map_template.h"
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "engine/scene/loader.h"
 #include "engine/services/files.h"
@@ -15,17 +16,16 @@
 
 void SceneMapList::loadData(int path) {
   if (mapList_.contains(path)) return onMapLoaded(path);
-  loader::readFile(paths::getMapConfigPath(std::to_string(path)), *this, [this, path](std::optional<std::string> file) {
+  auto fileName = paths::getMapConfigPath(std::to_string(path));
+  loader::readFile(fileName, *this, [this, path, fileName](std::optional<std::string> file) {
     if (mapList_.contains(path)) return;  // the file was requested twice
-    auto map = file ? SceneMapInfo::read(*file, path) : nullptr;
-    if (!map && files::disableUpdatedFile(paths::getMapConfigPath(std::to_string(path)))) return loadData(path);
-    if (!map) {
-      logLine("the data of map " + std::to_string(path) + (file ? " is broken" : " is missing"));
-      if (path == globalData.currentMapPath) dispatch(GlobalEventType::scene_mapMissing);
-      return;
+    if (auto map = file ? SceneMapInfo::read(*file, path) : nullptr) {
+      mapList_[path] = std::move(map);
+      return onMapLoaded(path);
     }
-    mapList_[path] = std::move(map);
-    onMapLoaded(path);
+    if (files::disableUpdatedFile(fileName)) return loadData(path);
+    logLine("the data of map " + std::to_string(path) + (file ? " is broken" : " is missing"));
+    if (path == globalData.currentMapPath) dispatch(GlobalEventType::scene_mapMissing);
   });
 }
 
@@ -36,14 +36,10 @@ void SceneMapList::onMapLoaded(int path) {
 
 const SceneMapInfo* SceneMapList::getMap(int mapId) const {
   auto* row = allTemplates::mapTemplateList->getTemplate(mapId);
-  auto found = row ? mapList_.find(row->mapPath) : mapList_.end();
-  return found == mapList_.end() ? nullptr : found->second.get();
+  return row ? valueAt(mapList_, row->mapPath).get() : nullptr;
 }
 
-const SceneMapInfo* SceneMapList::current() const {
-  auto found = mapList_.find(globalData.currentMapPath);
-  return found == mapList_.end() ? nullptr : found->second.get();
-}
+const SceneMapInfo* SceneMapList::current() const { return valueAt(mapList_, globalData.currentMapPath).get(); }
 
 void SceneMapList::cutPathEnd(std::vector<Point>& path, float distance) const {
   if (distance <= 0 || path.size() < 2) return;

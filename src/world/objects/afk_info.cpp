@@ -17,8 +17,9 @@ void AFKInfo::setDefault() {
 }
 
 Ref<SkillItemInfo> AFKInfo::getAfkSkill() const {
-  auto ready = std::ranges::find_if(afkSkillList_, [](auto& skill) { return skill->getCanAFKUse(); });
-  return ready == afkSkillList_.end() ? nullptr : *ready;
+  for (auto& skill : afkSkillList_)
+    if (skill->getCanAFKUse()) return skill;
+  return {};
 }
 
 void AFKInfo::initAfkPath() {

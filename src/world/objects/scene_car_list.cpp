@@ -8,23 +8,21 @@ SceneCarInfo::SceneCarInfo(SceneWalkableInfo& owner, const MonsterTemplateInfo& 
     : SceneWalkableInfo(SceneObjType::car),
       characterInfo(make<CharacterInfo>(SourceStaticType::pet)),
       template_(row),
-      leash_(*this, Leash::PET, owner) {
+      followBehavior_(*this, FollowBehavior::PET, owner) {
   setObjId(owner.getObjId());
   characterInfo->picture = row.picPath;
 }
 
 std::string SceneCarInfo::getName() const { return template_.name; }
 
-SceneCarList::SceneCarList() { ticks().addTick(&SceneCarList::tick, this); }
+SceneCarList::SceneCarList() {
+  constexpr int FRAMES_PER_CART = 7;
+  ticks().callEvery(FRAMES_PER_CART, &SceneCarList::showNext, this);
+}
 
 void SceneCarList::addCar(const Ref<SceneCarInfo>& car) {
   remove(car->getObjId());
   if (!isSelf(car->getObjId())) return storeWaiting(car);
   store(car);
   show(car);
-}
-
-void SceneCarList::tick() {
-  constexpr int FRAMES_PER_CART = 7;
-  showNextEvery(FRAMES_PER_CART);
 }

@@ -1,7 +1,7 @@
 #pragma once
 // Carts, which follow a player and have the player's id. No server message creates one yet.
 #include "data/model/hero/character_info.h"
-#include "world/objects/leash.h"
+#include "world/objects/follow_behavior.h"
 #include "world/objects/scene_obj_list.h"
 
 struct MonsterTemplateInfo;
@@ -12,14 +12,14 @@ class SceneCarInfo : public SceneWalkableInfo {
 
   SceneCarInfo(SceneWalkableInfo& owner, const MonsterTemplateInfo& row);
   const MonsterTemplateInfo& getTemplate() const { return template_; }
-  void setFollower(SceneWalkableInfo& owner) { leash_.setOwner(owner); }  // makes the car follow `owner`
-  const SceneWalkableInfo* getOwner() const { return leash_.owner(); }
+  void setFollower(SceneWalkableInfo& owner) { followBehavior_.setOwner(owner); }  // makes the car follow `owner`
+  const SceneWalkableInfo* getOwner() const { return followBehavior_.owner(); }
   std::string getName() const override;
   bool canBeSelect() const override { return false; }
 
  private:
   const MonsterTemplateInfo& template_;
-  Leash leash_;
+  FollowBehavior followBehavior_;
 };
 
 // The local player's cart is shown immediately. Other carts appear one after the other.
@@ -29,7 +29,4 @@ class SceneCarList : public SceneObjList<SceneCarInfo, GlobalEventType::sceneInf
   void addCar(const Ref<SceneCarInfo>& car);  // replaces the owner's previous cart
   Ref<SceneCarInfo> getCar(int64_t id) const { return find(id); }
   void clear() { disposeAll(); }
-
- private:
-  void tick();
 };

@@ -12,9 +12,7 @@ bool canSelfCollect(const SceneCollectInfo& object) {
 }
 }  // namespace
 
-SceneCollectList::SceneCollectList() { ticks().addTick(&SceneCollectList::tick, this); }
-
-void SceneCollectList::tick() { showNextEvery(FRAMES_PER_COLLECT); }
+SceneCollectList::SceneCollectList() { ticks().callEvery(FRAMES_PER_COLLECT, &SceneCollectList::showNext, this); }
 
 void SceneCollectList::addCollect(Ref<SceneCollectInfo> object) {
   if (!find(object->getObjId())) storeWaiting(object);

@@ -23,7 +23,4 @@ class SceneCollectList : public SceneObjList<SceneCollectInfo, GlobalEventType::
     lastGatheredId = 0;
     disposeAll();
   }
-
- private:
-  void tick();
 };

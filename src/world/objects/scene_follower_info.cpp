@@ -9,21 +9,21 @@
 #include "data/static/child/child_rules.h"
 #include "data/static/companions/companion_template.h"
 #include "data/static/hero/outfit_template.h"
+#include "world/objects/row_or_placeholder.h"
 #include "world/objects/scene_info.h"
-#include "world/objects/stand_in_row.h"
 
 namespace {
 const PetTemplateInfo& petRow(int templateId) { return rowOrPlaceholder(*allTemplates::petTemplateList, "pet", templateId); }
 }  // namespace
 
-SceneFollowerInfo::SceneFollowerInfo(int type, Leash::Distances distances, ScenePlayerInfo& owner)
-    : SceneAttackableInfo(type), characterInfo(make<CharacterInfo>(SourceStaticType::pet)), leash_(*this, distances, owner) {
+SceneFollowerInfo::SceneFollowerInfo(int type, FollowBehavior::Distances distances, ScenePlayerInfo& owner)
+    : SceneAttackableInfo(type), characterInfo(make<CharacterInfo>(SourceStaticType::pet)), followBehavior_(*this, distances, owner) {
   setObjId(owner.getObjId());
 }
 
 bool SceneFollowerInfo::isSelf() const { return getObjId() == selfInfo().userId; }
 std::string SceneFollowerInfo::getName() const { return template_->name; }
-int SceneFollowerInfo::getLevel() const { return leash_.owner() ? leash_.owner()->getLevel() : 0; }
+int SceneFollowerInfo::getLevel() const { return followBehavior_.owner() ? followBehavior_.owner()->getLevel() : 0; }
 
 void SceneFollowerInfo::setPicture(const PetTemplateInfo& row) {
   auto& figure = shownFigure(row, *allTemplates::petTemplateList);
@@ -38,9 +38,9 @@ void SceneFollowerInfo::setPicture(const PetTemplateInfo& row, const std::string
   characterInfo->updateStyleBin();
 }
 
-void SceneFollowerInfo::setFollower(ScenePlayerInfo& owner) { leash_.setOwner(owner); }
+void SceneFollowerInfo::setFollower(ScenePlayerInfo& owner) { followBehavior_.setOwner(owner); }
 
-ScenePetInfo::ScenePetInfo(ScenePlayerInfo& owner, int templateId) : SceneFollowerInfo(SceneObjType::pet, Leash::PET, owner) {
+ScenePetInfo::ScenePetInfo(ScenePlayerInfo& owner, int templateId) : SceneFollowerInfo(SceneObjType::pet, FollowBehavior::PET, owner) {
   setTemplate(templateId);
   // Once the missing pictures have been downloaded, the pet's own picture replaces its substitute.
   bus().addEventListener(GlobalEventType::global_extImageLoaded, &ScenePetInfo::showFigure, this);
@@ -55,7 +55,7 @@ void ScenePetInfo::setTemplate(int templateId) {
 void ScenePetInfo::showFigure() { setPicture(petRow(templateId_)); }
 
 SceneChildInfo::SceneChildInfo(ScenePlayerInfo& owner, const Details& details)
-    : SceneFollowerInfo(SceneObjType::child, Leash::CHILD, owner) {
+    : SceneFollowerInfo(SceneObjType::child, FollowBehavior::CHILD, owner) {
   setChildInfo(details);
 }
 

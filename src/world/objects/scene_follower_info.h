@@ -1,7 +1,7 @@
 #pragma once
 // Pets and child companions. They follow their owner and have the owner's id.
 #include "data/model/hero/character_info.h"
-#include "world/objects/leash.h"
+#include "world/objects/follow_behavior.h"
 #include "world/objects/scene_attackable_info.h"
 
 class ScenePlayerInfo;
@@ -11,7 +11,7 @@ class SceneFollowerInfo : public SceneAttackableInfo {
  public:
   Ref<CharacterInfo> characterInfo;
 
-  SceneFollowerInfo(int type, Leash::Distances distances, ScenePlayerInfo& owner);
+  SceneFollowerInfo(int type, FollowBehavior::Distances distances, ScenePlayerInfo& owner);
   const PetTemplateInfo& getFigure() const { return *figure_; }  // the row that defines its appearance
   Point getOffset() const { return offset_; }                    // offset of the picture from the follower's feet
   bool isSelf() const;                                           // whether the local player is the owner
@@ -24,7 +24,7 @@ class SceneFollowerInfo : public SceneAttackableInfo {
   void setPicture(const PetTemplateInfo& row, const std::string& picture, int offsetX, int offsetY);
 
  private:
-  Leash leash_;
+  FollowBehavior followBehavior_;
   const PetTemplateInfo *template_ = nullptr, *figure_ = nullptr;
   Point offset_;
 };

@@ -10,7 +10,10 @@
 template <class Info, auto ADDED>
 class SceneFollowerList : public SceneObjList<Info, ADDED> {
  public:
-  explicit SceneFollowerList(const ScenePlayerList& players) : players_(players) { ticks().addTick(&SceneFollowerList::tick, this); }
+  explicit SceneFollowerList(const ScenePlayerList& players) : players_(players) {
+    constexpr int FRAMES_PER_COMPANION = 7;
+    ticks().callEvery(FRAMES_PER_COMPANION, &SceneFollowerList::showNextFollower, this);
+  }
   void clear() { this->disposeAll(); }
 
  protected:
@@ -23,9 +26,8 @@ class SceneFollowerList : public SceneObjList<Info, ADDED> {
   }
 
  private:
-  static constexpr int FRAMES_PER_COMPANION = 7;
-  void tick() {
-    this->showNextEvery(FRAMES_PER_COMPANION, [this](const Info& follower) {
+  void showNextFollower() {
+    this->showNextIf([this](const Info& follower) {
       auto owner = players_.getPlayer(follower.getObjId());
       return owner && !owner->inWaiting;
     });

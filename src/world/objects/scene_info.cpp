@@ -6,9 +6,9 @@
 
 void SceneInfo::setCurrentSelectObjInfo(Ref<SceneObjInfo> target, bool automatic) {
   bool canSelect = !target || (!target->hasEnded() && target != scenePlayerList.selfPlayer.get());
-  if (target == selectObj_ || !canSelect) return;
+  if (target == target_ || !canSelect) return;
   autoChangeSelect = automatic;
-  auto previous = std::exchange(selectObj_, target);
+  auto previous = std::exchange(target_, target);
   if (target) {
     target->setIsSelect(true);
     target->addEventListener(GlobalEventType::sceneinfo_target, &SceneInfo::onTargetChange, this);
@@ -18,7 +18,7 @@ void SceneInfo::setCurrentSelectObjInfo(Ref<SceneObjInfo> target, bool automatic
 }
 
 void SceneInfo::onTargetChange() {
-  if (selectObj_ && !selectObj_->getIsSelect()) setCurrentSelectObjInfo({});
+  if (target_ && !target_->getIsSelect()) setCurrentSelectObjInfo({});
 }
 
 Ref<SceneAttackableInfo> SceneInfo::getAttackableRoleInfo(int type, int64_t id) const {
@@ -35,12 +35,9 @@ Ref<SceneObjInfo> SceneInfo::getNearlySelectable(Point position, Kinds kinds) co
   Ref<SceneObjInfo> nearest;
   float minDistance = MAX_SELECT_DISTANCE;
   auto consider = [&](Ref<SceneObjInfo> candidate) {
-    if (!candidate) return;
-    float candidateDistance = distance(position, candidate->getPosition());
-    if (candidateDistance < minDistance) {
-      nearest = candidate;
-      minDistance = candidateDistance;
-    }
+    if (!candidate || distance(position, candidate->getPosition()) >= minDistance) return;
+    nearest = candidate;
+    minDistance = distance(position, candidate->getPosition());
   };
   if (kinds.players) consider(scenePlayerList.getNearlyCanattackPlayer(position));
   if (kinds.monsters) consider(sceneMonsterList.getCanAttackMonsterNearPoint(position));

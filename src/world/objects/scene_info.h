@@ -40,10 +40,10 @@ class SceneInfo : public EventDispatcher {
   // The server reports monsters and objects up to this many map cells away from the player, in each direction. A map cell is about
   // half a screen wide. The client removes those farther away, because the server would not report their death or removal.
   int reportedCellRadius = 1;
-  bool playArenaMovie = false;    // instead of the map
-  bool autoChangeSelect = false;  // such a target may be replaced automatically
+  bool playArenaMovie = false;    // an arena replay is shown instead of the map
+  bool autoChangeSelect = false;  // the target was selected automatically, and may be replaced automatically
 
-  Ref<SceneObjInfo> getCurrentSelectObjInfo() const { return selectObj_; }
+  Ref<SceneObjInfo> getCurrentSelectObjInfo() const { return target_; }
   void setCurrentSelectObjInfo(Ref<SceneObjInfo> target, bool automatic = false);  // dispatches the event scene_targetChange
 
   Ref<SceneAttackableInfo> getAttackableRoleInfo(int type, int64_t id) const;  // `type`: a SceneObjType
@@ -58,8 +58,8 @@ class SceneInfo : public EventDispatcher {
   void clear();  // called before a map is entered
 
  private:
-  void onTargetChange();         // clears the selection when the target dies or leaves the map
-  Ref<SceneObjInfo> selectObj_;  // the player's target
+  void onTargetChange();  // clears the selection when the target dies or leaves the map
+  Ref<SceneObjInfo> target_;
 };
 
 inline SceneInfo& sceneInfo() { return *globalData.sceneInfo; }

@@ -7,7 +7,8 @@
 constexpr int FRAMES_PER_MONSTER = 5;
 
 SceneMonsterList::SceneMonsterList() {
-  ticks().addTick(&SceneMonsterList::tick, this);
+  ticks().callEvery(FRAMES_PER_MONSTER, &SceneMonsterList::showNext, this);
+  ticks().addTick(&SceneMonsterList::removeDeadMonsters, this);
   bus().addEventListener(GlobalEventType::scene_monsterHpZero, &SceneMonsterList::addToDeadList, this);
 }
 
@@ -24,19 +25,19 @@ void SceneMonsterList::addToDeadList(int64_t id) {
   dispatch(GlobalEventType::sceneInfo_addMonsterToDeadList, monster);
 }
 
-void SceneMonsterList::tick(double, int frames) {
+void SceneMonsterList::removeDeadMonsters(double, int frames) {
   for (size_t i = deadList_.size(); i-- > 0;) {
     Ref<SceneMonsterInfo> monster = deadList_[i];
     if (!monster->addDeadTickCount(frames)) continue;
     deadList_.erase(deadList_.begin() + static_cast<std::ptrdiff_t>(i));
     monster->dispose();
   }
-  showNextEvery(FRAMES_PER_MONSTER);
 }
 
 Ref<SceneMonsterInfo> SceneMonsterList::getAMonsterByTemplateId(int templateId) const {
-  auto found = std::ranges::find_if(records(), [&](auto& record) { return record.second->getTemplate().monsterId == templateId; });
-  return found == records().end() ? nullptr : found->second;
+  for (auto& [id, monster] : records())
+    if (monster->getTemplate().monsterId == templateId) return monster;
+  return {};
 }
 
 int SceneMonsterList::getMonsterServerType(int64_t id) const {

@@ -24,7 +24,7 @@ class SceneMonsterList : public SceneObjList<SceneMonsterInfo, GlobalEventType::
   void clear();
 
  private:
-  void tick(double seconds, int frames);
+  void removeDeadMonsters(double seconds, int frames);
   void addToDeadList(int64_t id);  // called on scene_monsterHpZero
   std::vector<Ref<SceneMonsterInfo>> deadList_;
 };

@@ -23,7 +23,7 @@ SceneNpcInfo::TaskState taskState(int npcId) {
 }  // namespace
 
 SceneNpcList::SceneNpcList(SceneMapList& maps) {
-  ticks().addTick(&SceneNpcList::tick, this);
+  ticks().callEvery(FRAMES_PER_NPC, &SceneNpcList::showNextNpc, this);
   maps.addEventListener(GlobalEventType::sceneInfo_mapData, &SceneNpcList::mapDataComplete, this);
   models::taskItemList->addEventListener(GlobalEventType::playerInfo_taskList, &SceneNpcList::fleshNpcState, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &SceneNpcList::fleshNpcState, this);
@@ -40,8 +40,8 @@ void SceneNpcList::mapDataComplete(int path) {
   fleshNpcState();  // the player may have come back with another hero, who has other tasks
 }
 
-void SceneNpcList::tick() {
-  if (selfOnMap()) showNextEvery(FRAMES_PER_NPC);
+void SceneNpcList::showNextNpc() {
+  if (selfOnMap()) showNext();
 }
 
 Ref<SceneNpcInfo> SceneNpcList::getNearlyNpc(Point position) const {

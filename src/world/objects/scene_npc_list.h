@@ -15,6 +15,6 @@ class SceneNpcList : public SceneObjList<SceneNpcInfo, GlobalEventType::sceneInf
  private:
   void mapDataComplete(int path);
   void fleshNpcState();  // updates the quest marks of all NPCs
-  void tick();
+  void showNextNpc();
   int mapId_ = 0;  // id of the map to which these NPCs belong
 };

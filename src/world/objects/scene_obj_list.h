@@ -8,6 +8,7 @@
 
 #include "core/events/scene.h"
 #include "core/global_data.h"
+#include "engine/base/find.h"
 #include "engine/base/ref.h"
 #include "world/objects/scene_obj_info.h"
 
@@ -34,10 +35,7 @@ class SceneObjList : public EventDispatcher {
   }
 
  protected:
-  Ref<Info> find(int64_t id) const {
-    auto found = records_.find(id);
-    return found == records_.end() ? nullptr : found->second;
-  }
+  Ref<Info> find(int64_t id) const { return valueAt(records_, id); }
   void store(const Ref<Info>& info) { records_[info->getObjId()] = info; }
   void storeWaiting(const Ref<Info>& info) {
     store(info);
@@ -46,19 +44,13 @@ class SceneObjList : public EventDispatcher {
   void addToWaitList(const Ref<Info>& info) { waitList_.push_back(info); }
   void show(const Ref<Info>& info) { dispatch(ADDED, info); }
 
-  // Called in each frame. Every `frames` frames, shows the first waiting object that meets the condition.
+  // Shows the first waiting object that meets the condition.
   template <class Condition>
-  void showNextEvery(int frames, Condition mayShow) {
-    if (!countFrame(frames)) return;
+  void showNextIf(Condition mayShow) {
     if (auto next = takeWaiting(mayShow)) show(next);
   }
-  void showNextEvery(int frames) {
-    showNextEvery(frames, [](auto&) { return true; });
-  }
-  bool countFrame(int frames) {  // returns true once in `frames` calls
-    if (++frameCount_ < frames) return false;
-    frameCount_ = 0;
-    return true;
+  void showNext() {
+    showNextIf([](auto&) { return true; });
   }
   template <class Condition>
   Ref<Info> takeWaiting(Condition mayShow) {
@@ -106,5 +98,4 @@ class SceneObjList : public EventDispatcher {
  private:
   Records records_;
   std::vector<Ref<Info>> waitList_;  // in order of arrival
-  int frameCount_ = 0;
 };

@@ -20,7 +20,7 @@ constexpr int MAX_INVITATIONS = 10;
 }  // namespace
 
 ScenePlayerList::ScenePlayerList() {
-  ticks().addTick(&ScenePlayerList::tick, this);
+  ticks().callEvery(FRAMES_PER_PLAYER, &ScenePlayerList::showNextPlayer, this);
   bus().addEventListener(GlobalEventType::playerInfo_riderUpAndDown, &ScenePlayerList::onMountRequest, this);
   bus().addEventListener(GlobalEventType::quickIcon_teamInvite, &ScenePlayerList::teamQuickInvite, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_property, &ScenePlayerList::propertyUpdateHandler, this);
@@ -30,7 +30,7 @@ void ScenePlayerList::setSelf(Ref<SelfScenePlayerInfo> player) {
   selfPlayer = player;
   player->inWaiting = false;
   store(player);
-  ++showCount_;
+  ++visibleCount_;
   show(player);
   dispatch(GlobalEventType::sceneInfo_selfInfo);
 }
@@ -41,17 +41,17 @@ void ScenePlayerList::removePlayer(int64_t id) {
   auto player = detach(id);
   if (!player) return;
   if (player == selfPlayer.get()) selfPlayer = nullptr;
-  if (!player->inWaiting) --showCount_;
+  if (!player->inWaiting) --visibleCount_;
   player->dispose();
 }
 
 void ScenePlayerList::clear() {
   selfPlayer = nullptr;
-  showCount_ = 0;
+  visibleCount_ = 0;
   disposeAll();
 }
 
-bool ScenePlayerList::isFull() const { return globalData.currentCopyId <= 0 && showCount_ > totalShowCount_; }
+bool ScenePlayerList::isFull() const { return !inCopy() && visibleCount_ > maxVisibleCount_; }
 
 Ref<ScenePlayerInfo> ScenePlayerList::findHideablePlayer() const {
   for (auto& [id, player] : records()) {
@@ -61,24 +61,24 @@ Ref<ScenePlayerInfo> ScenePlayerList::findHideablePlayer() const {
   return {};
 }
 
-// Shows one waiting player. Fighters of an arena replay, who are never hidden, and the selected player come first. Then come players
-// in sight, because the server also reports many who are out of sight.
-void ScenePlayerList::tick() {
-  if (!countFrame(FRAMES_PER_PLAYER)) return;
+// Fighters of an arena replay, who are never hidden, and the selected player come first. Then come players in sight, because the server
+// also reports many who are out of sight.
+void ScenePlayerList::showNextPlayer() {
   auto& rules = sceneInfo().rules;
   auto next = takeWaiting([&](auto& player) { return player.isVirsual || (player.getIsSelect() && rules.checkPlayerShow(player)); });
-  auto replaced = !next && isFull() ? findHideablePlayer() : nullptr;
+  Ref<ScenePlayerInfo> replaced;
+  if (!next && isFull()) replaced = findHideablePlayer();
   if (!next && (replaced || !isFull()))
     next = takeWaiting([&](auto& player) { return rules.checkPlayerShow(player) && rules.isInSight(player); });
   if (!next && !isFull()) next = takeWaiting(rules.checkPlayerShow);
   if (!next) return;
   if (replaced) {
     replaced->inWaiting = true;
-    --showCount_;
+    --visibleCount_;
     addToWaitList(replaced);
   }
   next->inWaiting = false;
-  ++showCount_;
+  ++visibleCount_;
   show(next);
 }
 
@@ -86,7 +86,7 @@ void ScenePlayerList::updateTotalShowCount() {
   constexpr int MAX_SHOWN = 10, MAX_SHOWN_AT_BOSS = 8;
   int mapId = globalData.currentMapId;
   bool isBossMap = MapTemplateList::isWorldBossMap(mapId) || MapTemplateList::isJingyinBossMap(mapId);
-  totalShowCount_ = isBossMap ? MAX_SHOWN_AT_BOSS : MAX_SHOWN;
+  maxVisibleCount_ = isBossMap ? MAX_SHOWN_AT_BOSS : MAX_SHOWN;
 }
 
 Ref<ScenePlayerInfo> ScenePlayerList::getPlayerByNick(int serverId, std::string_view nick) const {

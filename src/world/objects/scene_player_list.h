@@ -22,11 +22,12 @@ class ScenePlayerList : public SceneObjList<ScenePlayerInfo, GlobalEventType::sc
   void doRider(bool mounted, bool showTips = true);  // the local player, where that is allowed
 
  private:
-  void tick();
+  void showNextPlayer();
   bool isFull() const;
   Ref<ScenePlayerInfo> findHideablePlayer() const;  // a shown player out of sight, who can make room for another
-  void teamQuickInvite();                           // to the team
+  void teamQuickInvite();                           // invites players nearby to the team
   void onMountRequest(bool mounted) { doRider(mounted, false); }
   void propertyUpdateHandler();
-  int showCount_ = 0, totalShowCount_ = 10;  // number of visible players, and its limit
+  int visibleCount_ = 0;
+  int maxVisibleCount_ = 10;
 };

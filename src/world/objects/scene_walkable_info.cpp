@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "protocol/world.h"
+
 void SceneWalkableInfo::setPath(std::vector<Point> path, std::function<void()> onComplete) {
   walkComplete_ = std::move(onComplete);
   if (path.empty() || path.back() == getPosition()) {
@@ -25,6 +27,12 @@ void SceneWalkableInfo::walkStop() {
   walkComplete_ = {};
   pathTarget = {-1, -1};
   walkBehavior_.walkStop();
+}
+
+void SceneWalkableInfo::reportPosition(MapPoint position, int step) {
+  if (reportedPosition_ == position) return;
+  reportedPosition_ = position;
+  SceneMessageSender::sendWalkStep(position, step);
 }
 
 void SceneWalkableInfo::dispose() {

@@ -1,8 +1,10 @@
 #pragma once
 #include <functional>
+#include <optional>
 #include <vector>
 
 #include "core/global_data.h"
+#include "protocol/values.h"
 #include "world/actions/role_walk_behavior.h"
 #include "world/objects/scene_obj_info.h"
 
@@ -23,9 +25,11 @@ class SceneWalkableInfo : public SceneObjInfo {
   virtual void setPath(std::vector<Point> path, std::function<void()> onComplete = {});
   void walkStop();  // stops without calling onComplete
   void walkPathComplete();
+  void reportPosition(MapPoint position, int step);  // for the hero: tells the server, but not the same position twice in a row
   void dispose() override;
 
  private:
   RoleWalkBehavior walkBehavior_;
   std::function<void()> walkComplete_;
+  std::optional<MapPoint> reportedPosition_;  // nullopt on a new map, because there the hero gets a new SceneWalkableInfo
 };

@@ -34,27 +34,27 @@ MapController::MapController() : viewport_(app().windowSize()), figures_(*layers
 
 void MapController::setFocus() {
   if (auto& self = selfOnMap()) viewport_.setFocusPoint(roundToPixels(self->getPosition() - Point{0, FOCUS_OFFSET_Y}));
-  doRender_ = true;
+  needsPlacing_ = true;
 }
 
 bool MapController::loadView() {
-  if (doRender_) placeLayers(0);
-  return pieces_.isLoaded();
+  if (needsPlacing_) placeLayers(0);
+  return tiles_.isLoaded();
 }
 
 void MapController::tick() {
   if (!globalManager.sceneModule->isPlaying()) return;
   bool isShaking = shakeFrame_ < SHAKE_OFFSETS.size();
-  if (doRender_ || isShaking) placeLayers(isShaking ? SHAKE_OFFSETS[shakeFrame_] : 0);
+  if (needsPlacing_ || isShaking) placeLayers(isShaking ? SHAKE_OFFSETS[shakeFrame_] : 0);
   if (isShaking) ++shakeFrame_;
   ++frameCount_;
   if (frameCount_ % FRAMES_PER_CLEANUP == 0) removeUnreported();
 }
 
 void MapController::placeLayers(float shakeOffset) {
-  doRender_ = false;
+  needsPlacing_ = false;
   auto& view = viewport_.getViewRect();
-  pieces_.updateMaps(view, viewport_.getMaxRect());
+  tiles_.updateMaps(view, viewport_.getMaxRect());
   if (view.y + shakeOffset < 0) shakeOffset = -shakeOffset;  // the map ends there, so shake the other way
   float scale = app().pixelScale();
   // Rounded, so that figures and ground move by the same number of pixels.

@@ -15,7 +15,7 @@ class MapController : public Owner {
   void setFocus();                   // moves the camera to the local player
   bool loadView();                   // returns true once all ground pictures in view are loaded
   void shake() { shakeFrame_ = 0; }  // shakes the view after a strong hit
-  void clear() { pieces_.clear(); }  // called when another map is entered
+  void clear() { tiles_.clear(); }   // called when another map is entered
   Point toScene(Point window) const;
   bool isInSight(Point position) const;  // whether objects at this point are visible, or just beyond the edge of the view
 
@@ -29,10 +29,10 @@ class MapController : public Owner {
   void stageClick(Point window);
 
   Ref<Node> ground_ = make<Node>();  // moves inside mapContainer, which stays in place and receives the touches
-  LibMapList pieces_{*ground_};
+  LibMapList tiles_{*ground_};
   LibMapViewport viewport_;
   LibSceneObjController figures_;
-  bool doRender_ = false;  // whether map and figures are to be placed again in the next frame
+  bool needsPlacing_ = false;
   size_t shakeFrame_ = SHAKE_OFFSETS.size();
   int frameCount_ = 0;
 };

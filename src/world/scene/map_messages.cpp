@@ -11,8 +11,8 @@
 #include "data/static/world/direct_type.h"
 #include "data/static/world/monster_template.h"
 #include "protocol/world.h"
+#include "world/objects/row_or_placeholder.h"
 #include "world/objects/scene_info.h"
-#include "world/objects/stand_in_row.h"
 #include "world/scene/scene_module.h"
 
 namespace {
@@ -45,6 +45,16 @@ Ref<ScenePlayerInfo> makePlayer(int64_t userId) {
   return make<ScenePlayerInfo>(figure);
 }
 
+void setFigure(FigurePlayerInfo& figure, const MapUserAdd::Player& entry) {
+  figure.setFigurePlayer(entry.figure);
+  figure.setPlayerTitle(entry.titles);
+  figure.marryId = entry.partner.userId;
+  figure.marryName = entry.partner.nick;
+  figure.jieyiPos = entry.oath.position;
+  figure.jieyiName = entry.oath.name;
+  figure.titleInfo.setTempTitleId(entry.tempTitleId);
+}
+
 void addPlayer(const MapUserAdd::Player& entry) {
   auto& players = sceneInfo().scenePlayerList;
   auto player = players.getPlayer(entry.userId);
@@ -54,14 +64,7 @@ void addPlayer(const MapUserAdd::Player& entry) {
   player->setTotalHp(entry.maxHP);
   player->setCurrentHp(entry.currentHP);
   player->speed = pixelsPerFrame(entry.speed);
-  auto& figure = *player->figureInfo;
-  figure.setFigurePlayer(entry.figure);
-  figure.setPlayerTitle(entry.titles);
-  figure.marryId = entry.partner.userId;
-  figure.marryName = entry.partner.nick;
-  figure.jieyiPos = entry.oath.position;
-  figure.jieyiName = entry.oath.name;
-  figure.titleInfo.setTempTitleId(entry.tempTitleId);
+  setFigure(*player->figureInfo, entry);
   if (isNew) {  // creates the local player's figure before the changes below, so that it is notified of them
     player->setScenePos(entry.place);
     auto& path = entry.path;  // a completed path tells in which direction the player looks

@@ -67,17 +67,22 @@ void SceneModule::enterWorld() {
   gotoMap(-1);
 }
 
+void SceneModule::begin(Step step) {
+  step_ = step;
+  framesWaited_ = 0;
+}
+
+bool SceneModule::isPlaying() const { return step_ >= Step::Entering && selfOnMap(); }
+
 void SceneModule::gotoMap(int gateId) {
-  if (isWaitingForMap_ || (gateId != -1 && !checkGateLevel(gateId))) return;
-  walkTester.stopWalk();  // reports the stop, which is not possible any more once isWaitingForMap_ is set
-  isWaitingForMap_ = true;
+  if (isWaitingForMap() || (gateId != -1 && !checkGateLevel(gateId))) return;
+  walkTester.stopWalk();  // reports the stop, which is not possible any more while the module waits for a map
+  begin(isPlaying() ? Step::AtGate : Step::Requested);
   layers().showSourceLoadPanel();
-  framesWaited_ = 1;
   SceneMessageSender::sendMapEnter(gateId);
 }
 
 void SceneModule::enterMap(int mapId) {
-  isWaitingForMap_ = false;
   auto* map = allTemplates::mapTemplateList->getMap(mapId);
   if (!map) return onMapMissing();
   globalData.preMapId = globalData.currentMapId;
@@ -88,7 +93,7 @@ void SceneModule::enterMap(int mapId) {
   if (globalData.preMapPath != globalData.currentMapPath) layers().showSourceLoadPanel();
   layers().addSourceProgress(10);
   leaveMap();
-  framesWaited_ = 1;
+  begin(Step::Reading);
   globalManager.sourceCacheManager->changeScene();
   mapController.clear();
   sceneInfo().sceneMapList.loadData(map->mapPath);
@@ -96,16 +101,14 @@ void SceneModule::enterMap(int mapId) {
 
 // Removes the data of all objects on the map, then their views. NPCs and gates keep both when the same map is entered again.
 void SceneModule::leaveMap() {
-  isWaitingForMap_ = hasMapData_ = hasSelf_ = false;
-  framesWaited_ = 0;
+  begin(Step::NoMap);
   sceneInfo().clear();
   figures.clear();
 }
 
 void SceneModule::mapDataComplete(int path) {
-  if (path != globalData.currentMapPath || hasMapData_) return;
-  hasMapData_ = true;
-  framesWaited_ = 1;
+  if (path != globalData.currentMapPath || step_ != Step::Reading) return;
+  begin(Step::Entering);
   auto& map = *sceneInfo().sceneMapList.current();
   mapController.setMapSize(static_cast<float>(map.width), static_cast<float>(map.height));
   mapController.setFocus();
@@ -115,45 +118,42 @@ void SceneModule::mapDataComplete(int path) {
 }
 
 void SceneModule::onSelfAdded() {
-  hasSelf_ = true;
   selfOnMap()->addEventListener(GlobalEventType::sceneinfo_move, &MapController::setFocus, &mapController);
   mapController.setFocus();
 }
 
 void SceneModule::tick() {
   loadingScreenFrames_ = LoadingView::isShown() ? loadingScreenFrames_ + 1 : 0;
-  if (framesWaited_ == 0) return;
-  bool isAtGate = isPlaying() && isWaitingForMap_;
+  if (step_ == Step::NoMap || step_ == Step::Playing) return;
+  bool isAtGate = step_ == Step::AtGate;
   // At a gate, does not count the frames in which the connection is silent, because silence does not mean that the server has refused.
-  if (!isAtGate || !serverSocket().isSilent() || framesWaited_ <= LOADING_SCREEN_FRAMES) ++framesWaited_;
-  bool needsLoadingScreen = framesWaited_ > LOADING_SCREEN_FRAMES || (isPlaying() && !mapController.loadView());
+  if (!isAtGate || !serverSocket().isSilent() || framesWaited_ < LOADING_SCREEN_FRAMES) ++framesWaited_;
+  bool needsLoadingScreen = framesWaited_ >= LOADING_SCREEN_FRAMES || (isPlaying() && !mapController.loadView());
   if (needsLoadingScreen && !LoadingView::isShown()) layers().showSourceLoadPanel();
-  if (hasMapData_ && framesWaited_ <= USUAL_LOAD_FRAMES) layers().addSourceProgress(80.0f / USUAL_LOAD_FRAMES);
+  if (step_ >= Step::Entering && framesWaited_ < USUAL_LOAD_FRAMES) layers().addSourceProgress(80.0f / USUAL_LOAD_FRAMES);
   if (isAtGate) {
-    if (framesWaited_ > GATE_TIMEOUT_FRAMES) stayOnOldMap();
-    return;
+    if (framesWaited_ >= GATE_TIMEOUT_FRAMES) stayOnOldMap();
+  } else if (!isPlaying()) {
+    if (framesWaited_ >= ANSWER_TIMEOUT_FRAMES) giveUpWaiting();
+  } else {
+    bool isGroundReady = mapController.loadView() || framesWaited_ >= MAX_LOAD_FRAMES;
+    bool wouldFlash = loadingScreenFrames_ > 0 && loadingScreenFrames_ < LOADING_SCREEN_FRAMES;
+    if (isGroundReady && !wouldFlash) startPlay();
   }
-  if (!isPlaying()) {
-    if (framesWaited_ > ANSWER_TIMEOUT_FRAMES) giveUpWaiting();
-    return;
-  }
-  if (!mapController.loadView() && framesWaited_ <= MAX_LOAD_FRAMES) return;
-  if (loadingScreenFrames_ > 0 && loadingScreenFrames_ < LOADING_SCREEN_FRAMES) return;
-  startPlay();
 }
 
 // After this, the prompt for lost connections appears.
 void SceneModule::giveUpWaiting() {
   const char* missing = "a MAP_USER_ADD with the own hero";
-  if (hasSelf_) missing = "the map";
-  if (isWaitingForMap_) missing = "an answer to MAP_ENTER";
-  framesWaited_ = 0;
+  if (selfOnMap()) missing = "the map";
+  if (step_ == Step::Requested) missing = "an answer to MAP_ENTER";
+  begin(Step::NoMap);
   logLine(formatText("20 seconds without %s: connection closed", missing));
   serverSocket().close();
 }
 
 void SceneModule::startPlay() {
-  framesWaited_ = 0;
+  begin(Step::Playing);
   missingMapCount_ = 0;
   layers().hideSourceLoadPanel();
   walkTester.continueErrand();  // continues what the player began on the old map, before listeners of the event begin something else
@@ -162,8 +162,7 @@ void SceneModule::startPlay() {
 
 // The old map is still loaded, so the player simply stays there.
 void SceneModule::stayOnOldMap() {
-  isWaitingForMap_ = false;
-  framesWaited_ = 0;
+  begin(Step::Playing);
   layers().hideSourceLoadPanel();
 }
 
@@ -176,7 +175,7 @@ void SceneModule::onMapMissing() {
   if (missingMapCount_ > MAX_MISSING_MAPS) return serverSocket().close();
   leaveMap();
   layers().showSourceLoadPanel();
-  framesWaited_ = 1;
+  begin(Step::Reading);  // of the city's map
   SceneMessageSender::sendRelive();
   SceneMessageSender::sendJumpMap(MapTemplateList::CITY_MAPID);
 }

@@ -31,10 +31,19 @@ class SceneModule : public Owner {  // the instance is globalManager.sceneModule
   void enterWorld();
   void gotoMap(int gateId);  // asks for the map behind a gate; -1 = the map on which the server has stored the player
   void enterMap(int mapId);
-  bool isPlaying() const { return hasMapData_ && hasSelf_; }
-  bool isWaitingForMap() const { return isWaitingForMap_; }  // for the server's answer to gotoMap()
+  bool isPlaying() const;
+  bool isWaitingForMap() const { return step_ == Step::Requested || step_ == Step::AtGate; }  // for the server's answer to gotoMap()
 
  private:
+  enum class Step {
+    NoMap,
+    Requested,  // waits for the server to name the first map
+    Reading,    // waits for the map data
+    Entering,   // waits for the local player, then for the ground in view
+    Playing,
+    AtGate,  // waits for the server to name the next map, while the player stays on the old one
+  };
+  void begin(Step step);
   void leaveMap();
   void mapDataComplete(int path);
   void stayOnOldMap();
@@ -47,9 +56,8 @@ class SceneModule : public Owner {  // the instance is globalManager.sceneModule
 
   SelfPlayerBehaviorList selfBehaviors_{walkTester};
   SelfAFKBehavior afkBehavior_{walkTester, attackTester};
-  bool isWaitingForMap_ = false;
-  bool hasMapData_ = false, hasSelf_ = false;
-  int framesWaited_ = 0;         // since the latest of the steps above; 0 when no map change is in progress
+  Step step_ = Step::NoMap;
+  int framesWaited_ = 0;         // in this step
   int loadingScreenFrames_ = 0;  // for which the loading screen has been visible
   int missingMapCount_ = 0;      // maps in succession whose data could not be read
 };

@@ -125,7 +125,8 @@ Effect* BaseSceneObj::replaceEffect(AttachedEffect& attached, int effectId, Dept
 
 void BaseSceneObj::updateName() {
   SceneNameLabel::Content content{.campIcon = getCampIcon()};
-  if (!hideName() && (showName() || info_->getIsSelect()) && !info_->getName().empty()) {
+  bool isNameWanted = showName() || info_->getIsSelect();
+  if (isNameWanted && !hideName() && !info_->getName().empty()) {
     content.lines = getNameLines();
     content.titleId = CopyRules::hideTitle(globalData.currentCopyId) ? 0 : info_->getTitleId();
   }

@@ -18,12 +18,12 @@ SceneAttackableRole::SceneAttackableRole(SceneAttackableInfo& info) : BaseSceneO
   back->frame("bar/ui_sceneHpBg.png");
   healthFill_->name("lifeBar");
   healthFill_->frame("bar/ui_sceneHpBar.jpg");
-  bloodLabel_->add(*back);
-  bloodLabel_->add(*healthFill_);
-  bloodLabel_->y(HEALTH_BAR_Y);
-  if (info.getObjType() != SceneObjType::player) bloodLabel_->scale(0.8f, 1);
-  bloodLabel_->visible(false);
-  getNameField().add(*bloodLabel_);
+  healthBar_->add(*back);
+  healthBar_->add(*healthFill_);
+  healthBar_->y(HEALTH_BAR_Y);
+  if (info.getObjType() != SceneObjType::player) healthBar_->scale(0.8f, 1);
+  healthBar_->visible(false);
+  getNameField().add(*healthBar_);
   info.stateInfo.addEventListener(playerInfo_serverState, &SceneAttackableRole::updateState, this);
   info.buffInfo.addEventListener(playerInfo_updateBuff, &SceneAttackableRole::updateBuffs, this);
 }
@@ -91,13 +91,13 @@ float SceneAttackableRole::getHealthPercent() const {
 
 void SceneAttackableRole::updateState() {
   auto& state = getObjInfo().stateInfo;
-  if (!state.getIsDead()) bloodLabel_->visible(state.getIsFight() && showBloodLabel());
+  if (!state.getIsDead()) healthBar_->visible(state.getIsFight() && showBloodLabel());
 }
 
 void SceneAttackableRole::updateBuffs() {
   auto& buffs = getObjInfo().buffInfo;
   replaceEffect(buffEffect_, buffs.effect, ABOVE);
-  if (scaleValue_ == buffs.scale) return;
-  scaleValue_ = buffs.scale;
-  if (getCharacter()) scaleValueUpdate(scaleValue_);
+  if (buffScale_ == buffs.scale) return;
+  buffScale_ = buffs.scale;
+  if (getCharacter()) scaleValueUpdate(buffScale_);
 }

@@ -36,11 +36,12 @@ class SceneAttackableRole : public BaseSceneObj, public FightFigure {
  private:
   void playMovement();  // also when the figure stands or lies dead
   float getHealthPercent() const;
-  Ref<Node> bloodLabel_ = make<Node>();  // the health bar
+  Ref<Node> healthBar_ = make<Node>();
   Ref<LoadingBar> healthFill_;
-  AttachedEffect buffEffect_;   // effect of the strongest buff
-  float scaleValue_ = 1;        // by a buff
-  Point restPosition_, shift_;  // shift_: from the rest position, during jumps and shakes
+  AttachedEffect buffEffect_;  // effect of the strongest buff
+  float buffScale_ = 1;
+  Point restPosition_;
+  Point shift_;  // from restPosition_, during jumps and shakes
   bool isAttacking_ = false, isWalking_ = false;
   AttackBehaviorList behaviors_{*this, getObjInfo()};
 };

@@ -5,6 +5,7 @@
 #include "core/ticks.h"
 #include "data/model/game_setting.h"
 #include "data/model/hero/self_player_info.h"
+#include "engine/base/find.h"
 #include "world/objects/scene_info.h"
 #include "world/views/scene_car.h"
 #include "world/views/scene_follower.h"
@@ -36,8 +37,7 @@ SceneFigures::SceneFigures() {
 }
 
 BaseSceneObj* SceneFigures::find(const SceneObjInfo& info) const {
-  auto found = std::ranges::find(views_, &info, [](auto& view) { return &view->getObjInfo(); });
-  return found == views_.end() ? nullptr : found->get();
+  return firstWith(views_, &info, [](auto& view) { return &view->getObjInfo(); }).get();
 }
 
 template <class View, class Info>

@@ -7,6 +7,7 @@
 #include "data/static/companions/anima_info_list.h"
 #include "data/static/companions/companion_template.h"
 #include "data/static/copies/copy_rules.h"
+#include "engine/base/find.h"
 #include "world/objects/scene_info.h"
 #include "world/scene/scene_module.h"
 
@@ -56,9 +57,8 @@ void SceneChild::updateFazhenEffect() {
   if (!getCharacter()) return;
   auto& info = getObjInfo();
   auto* circle = allTemplates::fazhenTemplateList->getTemplate(info.getFazhenId());
-  int stage = info.getStage() - 1;
-  bool hasStageEffect = stage >= 0 && stage < static_cast<int>(std::size(CIRCLE_EFFECT_PER_STAGE));
+  auto* stageEffect = findNumber(CIRCLE_EFFECT_PER_STAGE, info.getStage());
   if (circle) replaceEffect(magicCircle_, static_cast<int>(toNumber(circle->picPath).value_or(0)), GROUND, CIRCLE_SCALE);
-  else replaceEffect(magicCircle_, hasStageEffect ? CIRCLE_EFFECT_PER_STAGE[stage] : 0, GROUND);
+  else replaceEffect(magicCircle_, stageEffect ? *stageEffect : 0, GROUND);
   updateShadow();
 }

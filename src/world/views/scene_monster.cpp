@@ -23,13 +23,13 @@ Ref<CharacterInfo> makeLook(std::string_view kind, const std::string& picture) {
   return look;
 }
 
-int initialDirection(int face, int64_t id) {
+int initialDirection(int face) {
   switch (face) {
     case 1: return DirectType::rightBottom;
     case 2: return DirectType::leftBottom;
     case 3: return DirectType::rightTop;
     case 4: return DirectType::leftTop;
-    default: return DirectType::getRandomDir(id);
+    default: return DirectType::getRandomDir();
   }
 }
 }  // namespace
@@ -58,8 +58,7 @@ SceneMonster::SceneMonster(SceneMonsterInfo& info) : SceneAttackableRole(info) {
       break;
   }
   bool ownFigure = row.characterType() == FIGURE_OF_ITS_OWN;
-  if (getCharacter() && info.getDir() == 0)
-    getCharacter()->updateDir(ownFigure ? initialDirection(row.face, info.getObjId()) : DirectType::bottom);
+  if (getCharacter() && info.getDir() == 0) getCharacter()->updateDir(ownFigure ? initialDirection(row.face) : DirectType::bottom);
   if (globalData.currentCopyId == CopyId::BANGZHAN) info.setOwnerName(models::copyBZInfo->ownerOf(info.getTemplate().monsterId));
   bus().addEventListener(GlobalEventType::scene_monsterOwnerChange, &SceneMonster::ownerNameChangeHandler, this);
 }

@@ -42,7 +42,7 @@ int effectIdOf(const CompanionTemplateInfo* row) { return row ? static_cast<int>
 ScenePlayer::ScenePlayer(ScenePlayerInfo& info) : SceneAttackableRole(info) {
   look().hideWing = !CopyRules::showWing(globalData.currentCopyId);
   createFigure(info.figureInfo->characterInfo, {});
-  if (info.getDir() == 0) getCharacter()->updateDir(DirectType::getRandomDir(info.getObjId()));
+  if (info.getDir() == 0) getCharacter()->updateDir(DirectType::getRandomDir());
   auto& figure = *info.figureInfo;
   figure.titleInfo.addEventListener(playerInfo_changeTitle, &ScenePlayer::updateName, this);
   figure.addEventListener(league_idOrJobUpdate, &ScenePlayer::updateName, this);
@@ -76,7 +76,8 @@ void ScenePlayer::onLookChange() {
 void ScenePlayer::scaleValueUpdate(float scale) {
   SceneAttackableRole::scaleValueUpdate(scale);
   auto* monster = isTransformed_ ? allTemplates::monsterTemplateList->getTemplate(look().getStyle(CharacterInfo::change)) : nullptr;
-  placeFigure({0, scale * (monster ? static_cast<float>(monster->figure().offsetY) : getNameHeight() - NAME_TO_FIGURE_CENTRE)});
+  float monsterOffset = monster ? static_cast<float>(monster->figure().offsetY) : 0;
+  placeFigure({0, scale * (getNameHeight() - NAME_TO_FIGURE_CENTRE + monsterOffset)});
 }
 
 SceneAttackableRole::Motions ScenePlayer::getMotions() const {
@@ -151,8 +152,8 @@ std::vector<SceneNameLabel::Line> ScenePlayer::getNameLines() const {
   if (CopyRules::showClubName(globalData.currentCopyId) && figure.uniteId > 0 && !figure.uniteName.empty())
     lines.push_back({texts("scene.nameWord1") + figure.uniteName + "_" + figure.getClubJobName(), ColorType::COLORGREEN});
   if (figure.jieyiPos != 0) {
-    int rank = 2 + 2 * figure.jieyiPos + (CareerType::getSexByCareer(info.getCareer()) ? 1 : 0);
-    auto title = figure.jieyiPos <= 3 ? texts("OathAcceptPanel.text" + std::to_string(rank)) : "";
+    int textNumber = 2 + 2 * figure.jieyiPos + (CareerType::getSexByCareer(info.getCareer()) ? 1 : 0);
+    auto title = figure.jieyiPos <= 3 ? texts("OathAcceptPanel.text" + std::to_string(textNumber)) : "";
     lines.push_back({texts("scene.nameWord3") + figure.jieyiName + "_" + title, ColorType::COLORBLUE});
   }
   if (!figure.marryName.empty()) lines.push_back({texts("scene.nameWord2", figure.marryName), ColorType::COLORPURPLE});

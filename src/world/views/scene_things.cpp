@@ -20,7 +20,7 @@ SceneNpc::SceneNpc(SceneNpcInfo& info) : BaseSceneObj(info) {
   auto& row = info.getTemplate().figure();
   createFigure(info.characterInfo, figureOffset(row), row.scale);
   if (info.getTemplate().face == 2) getCharacter()->scale(-row.scale, row.scale);
-  add(*stateImage_);
+  add(*questMark_);
   info.addEventListener(GlobalEventType::sceneInfo_npcState, &SceneNpc::taskStateUpdate, this);
   taskStateUpdate();
 }
@@ -34,8 +34,8 @@ bool SceneNpc::showName() const { return models::gameSetting->showNpcTitle; }
 
 void SceneNpc::taskStateUpdate() {
   static constexpr const char* MARKS[] = {"", "icon/ui_npcTaskIcon3.png", "icon/ui_npcTaskIcon2.png", "icon/ui_npcTaskIcon1.png"};
-  stateImage_->frame(MARKS[getObjInfo().getTaskState()]);
-  stateImage_->y(getNameHeight() + QUEST_MARK_GAP);
+  questMark_->frame(MARKS[getObjInfo().getTaskState()]);
+  questMark_->y(getNameHeight() + QUEST_MARK_GAP);
 }
 
 void SceneNpc::doMouseClick() {

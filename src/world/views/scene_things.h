@@ -22,7 +22,7 @@ class SceneNpc : public BaseSceneObj {
 
  private:
   void taskStateUpdate();
-  Ref<Sprite> stateImage_ = make<Sprite>();  // the quest mark
+  Ref<Sprite> questMark_ = make<Sprite>();
 };
 
 class SceneCollect : public BaseSceneObj {

@@ -12,8 +12,9 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_rules.h"
 #include "data/static/world/effect_template.h"
+#include "data/static/world/map_template.h"
 #include "engine/scene/action.h"
-#include "ui/kit/effects/effect_creator.h"
+#include "ui/kit/effects/effect_on.h"
 #include "world/map/a_star.h"
 #include "world/objects/scene_info.h"
 #include "world/scene/scene_module.h"
@@ -69,20 +70,13 @@ void SelfScenePlayer::pickUpNearbyDrop() {
 }
 
 void SelfScenePlayer::playEventEffects() {
-  auto play = [this](int effectId) {
-    auto effect = globalManager.effectCreator->create(effectId);
-    if (!effect) return;
-    add(*effect);
-    effect->move(0, 0);
-    effect->play();
-  };
   int events = std::exchange(pendingEvents_, 0);
   if (events & LEVEL_UP) {
     sounds::playSound(sounds::UPLEVEL);
-    play(EffectTemplateList::upgrade);
+    playEffectOn(*this, EffectTemplateList::upgrade);
   }
-  if (events & TASK_ACCEPTED) play(EffectTemplateList::acceptTask);
-  if (events & TASK_SUBMITTED) play(EffectTemplateList::submitTask);
+  if (events & TASK_ACCEPTED) playEffectOn(*this, EffectTemplateList::acceptTask);
+  if (events & TASK_SUBMITTED) playEffectOn(*this, EffectTemplateList::submitTask);
 }
 
 // Walks towards a point some distance ahead, and chooses the next point before reaching it. When the joystick is released, the player still
@@ -123,8 +117,7 @@ bool SelfScenePlayer::walkTowards(Point direction, float lookahead) {
     lastTurnAt_ = progress;
   }
   lastStretch_ = first;
-  globalManager.sceneModule->walkTester.walkAlong(
-      {path[0], path[1]});  // only one straight line; the next step continues around the obstacle
+  globalManager.sceneModule->walkTester.walkAlong({path[0], path[1]});  // one straight line; the next step leads on around the obstacle
   return true;
 }
 
@@ -147,20 +140,10 @@ bool SelfScenePlayer::slideAlong(Point direction, float lookahead) {
 }
 
 void SelfScenePlayer::passNearbyGate() {
-  constexpr float GATE_MIDDLE_RANGE = 60;
   auto gate = sceneInfo().sceneGateList.getNearlyGate(getScenePos());
-  bool wasFarFromGates = std::exchange(isFarFromGates_, !gate);
-  bool hasReachedGate = wasFarFromGates && gate;
-  // Outside of dungeons, auto-fight alone must not leave the map.
-  bool isLedByAutoFight = getObjInfo().stateInfo.getAfk() && globalData.currentCopyId <= 0;
-  wasLedToGate_ = gate && (isLedByAutoFight || wasLedToGate_);
-  bool inMiddle = gate && distance(gate->getPosition(), getScenePos()) < GATE_MIDDLE_RANGE;
-  bool wasInGate = std::exchange(isInGate_, inMiddle);
-  // After auto-fight has led the player near a gate, the player goes through it only by stepping into its middle.
-  bool hasEnteredMiddle = inMiddle && !wasInGate && wasLedToGate_;
-  if ((!hasReachedGate && !hasEnteredMiddle) || isLedByAutoFight) return;
-  wasLedToGate_ = false;
-  globalManager.sceneModule->walkTester.passGate(static_cast<int>(gate->getObjId()));
+  bool isLedByAutoFight = getObjInfo().stateInfo.getAfk() && !inCopy();  // in dungeons, auto-fight may use the gates
+  if (gateWatch_.update(gate.get(), getScenePos(), isLedByAutoFight))
+    globalManager.sceneModule->walkTester.passGate(static_cast<int>(gate->getObjId()));
 }
 
 // While the player stands still and is not in auto-fight: drops a target that is too far away, and selects the nearest enemy.
@@ -168,8 +151,9 @@ void SelfScenePlayer::updateTarget() {
   auto& info = getObjInfo();
   if (info.isWalking || info.stateInfo.getAfk()) return;
   if (auto target = sceneInfo().getCurrentSelectObjInfo()) {
-    bool fighter = target->getObjType() == SceneObjType::monster || target->getObjType() == SceneObjType::player;
-    float maxDistance = fighter && !sceneInfo().autoChangeSelect ? MAX_CHOSEN_TARGET_DISTANCE : MAX_TARGET_DISTANCE;
+    bool isFighter = target->getObjType() == SceneObjType::monster || target->getObjType() == SceneObjType::player;
+    bool isChosenEnemy = isFighter && !sceneInfo().autoChangeSelect;
+    float maxDistance = isChosenEnemy ? MAX_CHOSEN_TARGET_DISTANCE : MAX_TARGET_DISTANCE;
     if (distance(target->getPosition(), getScenePos()) > maxDistance) sceneInfo().setCurrentSelectObjInfo({});
   }
   if (!CopyRules::walkCompleteSelectPlayer(globalData.currentCopyId)) return;
@@ -195,7 +179,7 @@ void SelfScenePlayer::updateState() {
   }
   if (isDead_) return;
   if (wasDead) {
-    isFarFromGates_ = wasLedToGate_ = false;  // otherwise a player who revives beside a gate would go through it immediately
+    gateWatch_ = {};
     // An action chosen on the death screen, such as opening a page, waits in selfInfo().errand. If the player revives on another map, it
     // runs when that map is ready, otherwise after a second.
     run(sequence(delay(1), call([] {

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "world/views/gate_watch.h"
 #include "world/views/scene_player.h"
 #include "world/views/sprite_fly_behavior.h"
 
@@ -40,8 +41,5 @@ class SelfScenePlayer : public ScenePlayer {
   Point lastStretch_;                // the last straight piece walked with the joystick, as a vector from its start to its end
   std::optional<float> lastTurnAt_;  // position along joystickDirection_, in pixels, at which the player last turned round
   bool isFighting_ = false, isDead_ = false;
-  // No gate was near at the latest check. A player who has arrived through a gate can use it only after moving away from it.
-  bool isFarFromGates_ = false;
-  bool wasLedToGate_ = false;  // auto-fight has led the player near a gate
-  bool isInGate_ = false;      // in its middle
+  GateWatch gateWatch_;
 };

@@ -3,8 +3,8 @@
 // downward.
 #include <algorithm>
 
+#include "engine/base/chance.h"
 #include "engine/base/geometry.h"
-#include "engine/base/text.h"
 
 class SpriteFlyBehavior {
  public:

@@ -58,7 +58,8 @@ Size sizeOfContent(Node& n) {
   if (n.flow == Flow::Row) size.w += gaps;
   if (n.flow == Flow::Column) size.h += gaps;
   if (n.flow == Flow::Grid) {
-    const double columns = std::min(columnsOf(n), int(children.size())), rows = std::ceil(double(children.size()) / columnsOf(n));
+    const double columns = std::min(columnsOf(n), int(children.size()));
+    const double rows = std::ceil(double(children.size()) / columnsOf(n));
     size = {columns * (size.w + n.gap) - n.gap, rows * (size.h + n.gap) - n.gap};
   }
   return size;
@@ -93,7 +94,10 @@ void measure(Node& n) {
   }
 }
 
-double share(const std::string& align) { return align == "centre" ? .5 : align == "right" ? 1 : 0; }
+double share(const std::string& align) {
+  if (align == "centre") return .5;
+  return align == "right" ? 1 : 0;
+}
 
 void arrangeIn(Node& n, Rect rect);
 
@@ -105,7 +109,8 @@ void distribute(const std::vector<Node*>& children, double room, double gap, dou
     used += length(*child);
     weight += grow(*child);
   }
-  const double spare = std::max(0., room - used), between = weight <= 0 && spread ? spare / double(children.size() + 1) : 0;
+  const double spare = std::max(0., room - used);
+  const double between = weight <= 0 && spread ? spare / double(children.size() + 1) : 0;
   double at = spread ? between : spare * align;
   if (weight > 0) at = 0;
   for (Node* child : children) {
@@ -138,8 +143,8 @@ void arrangeFlowing(Node& n, Rect in) {
     Size cell;
     for (const Node* child : children) cell = {std::max(cell.w, child->natural.w), std::max(cell.h, child->natural.h)};
     const int columns = columnsOf(n);
-    const double wide = std::min(columns, int(children.size())) * (cell.w + n.gap) - n.gap,
-                 left = std::max(0., in.w - wide) * share(n.align);
+    const double wide = std::min(columns, int(children.size())) * (cell.w + n.gap) - n.gap;
+    const double left = std::max(0., in.w - wide) * share(n.align);
     for (size_t i = 0; i < children.size(); ++i)
       arrangeIn(*children[i], {in.x + left + double(int(i) % columns) * (cell.w + n.gap),
                                in.y + double(int(i) / columns) * (cell.h + n.gap), cell.w, cell.h});
@@ -158,7 +163,8 @@ void arrangePinned(Node& n, const Node& parent) {
   Rect in = parent.rect;
   if (n.hasKey("at")) {
     const Size from = parent.anchor(), to = n.anchor();
-    const double x = in.x + in.w * from.w + double(n.keys["at"][0]), y = in.y + in.h * (1 - from.h) - double(n.keys["at"][1]);
+    const double x = in.x + in.w * from.w + double(n.keys["at"][0]);
+    const double y = in.y + in.h * (1 - from.h) - double(n.keys["at"][1]);
     return arrangeIn(n, {x - n.natural.w * to.w, y - n.natural.h * (1 - to.h), n.natural.w, n.natural.h});
   }
   const std::string pin = n.keys["pin"];
@@ -168,7 +174,11 @@ void arrangePinned(Node& n, const Node& parent) {
         in.h - double(inset[1]) - double(inset[3])};
   if (has("fill")) return arrangeIn(n, in);
   const double w = lengthOf(n, "w", in.w, n.natural.w), h = lengthOf(n, "h", in.h, n.natural.h);
-  const double x = has("left") ? 0 : has("right") ? 1 : .5, y = has("top") ? 0 : has("bottom") ? 1 : .5;
+  const auto shareBetween = [&](const char* begin, const char* end) {
+    if (has(begin)) return 0.;
+    return has(end) ? 1 : .5;
+  };
+  const double x = shareBetween("left", "right"), y = shareBetween("top", "bottom");
   arrangeIn(n, {std::round(in.x + (in.w - w) * x + double(shift[0])), std::round(in.y + (in.h - h) * y - double(shift[1])), w, h});
 }
 

@@ -74,7 +74,9 @@ struct Reader {
         node.flow = flow;
         readChildren(node, keys[key]);
       }
-    node.kind = keys.value("kind", node.flow != Flow::None ? "layout" : keys.contains("frame") || keys.contains("file") ? "image" : "");
+    if (keys.contains("frame") || keys.contains("file")) node.kind = "image";
+    if (node.flow != Flow::None) node.kind = "layout";
+    node.kind = keys.value("kind", node.kind);
     if (node.kind.empty()) fail(file, "no kind follows from the name of \"" + node.name + "\": give it a look or a kind");
     if (keys.contains("parts"))
       for (auto& [key, part] : keys["parts"].items())

@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "builder/layout/node.h"
+#include "engine/base/find.h"
 
 namespace layout {
 
@@ -11,7 +12,7 @@ namespace {
 constexpr std::string_view BUILDER_KEYS[] = {"look",  "kind",  "row",     "column",  "grid",  "free",   "parts", "pin",  "at",   "shift",
                                              "inset", "pad",   "gap",     "columns", "align", "ink",    "grow",  "w",    "h",    "size",
                                              "back",  "lines", "caption", "over",    "name",  "colour", "text",  "font", "slice"};
-bool isBuilderKey(std::string_view key) { return std::ranges::find(BUILDER_KEYS, key) != std::end(BUILDER_KEYS); }
+bool isBuilderKey(std::string_view key) { return contains(BUILDER_KEYS, key); }
 
 // A position, measured from the top left of the screen.
 struct Point {

@@ -29,11 +29,13 @@ void add(Wave& wave, size_t begin, size_t length, const std::function<double(dou
 }
 
 // A plucked string. Its initial shape circulates in a buffer and is smoothed in each round.
-void pluck(Wave& wave, size_t begin, double pitch, size_t held, double loudness, double brightness, double seconds) {
+void pluck(Wave& wave, size_t begin, double pitch, size_t duration, double loudness, double brightness, double seconds) {
   // Weights of the current and the previous sample; this filter delays the sound by `before` samples.
-  const double now = .5 + brightness * .45, before = 1 - now;
+  const double now = .5 + brightness * .45;
+  const double before = 1 - now;
   const double turn = SAMPLE_RATE / pitch - before;
-  const size_t length = size_t(std::ceil(turn)), ring = std::min(size_t(seconds * SAMPLE_RATE), held + size_t(.9 * SAMPLE_RATE));
+  const size_t length = size_t(std::ceil(turn));
+  const size_t ring = std::min(size_t(seconds * SAMPLE_RATE), duration + size_t(.9 * SAMPLE_RATE));
   const double ahead = double(length) - turn, keep = std::pow(.001, 1 / (seconds * pitch));
   constexpr double finger = .2;  // where the string is plucked, as a part of its length
   const double tip = .01 + .05 * (1 - brightness);
@@ -54,10 +56,10 @@ void pluck(Wave& wave, size_t begin, double pitch, size_t held, double loudness,
   });
 }
 
-void flute(Wave& wave, size_t begin, double pitch, size_t held, double loudness) {
+void flute(Wave& wave, size_t begin, double pitch, size_t duration, double loudness) {
   Noise noise;
   double phase = 0, breath = 0;
-  const double length = double(held) / SAMPLE_RATE + .12;
+  const double length = double(duration) / SAMPLE_RATE + .12;
   add(wave, begin, size_t(length * SAMPLE_RATE), [&](double t) {
     const double trembling = std::min(1., std::max(0., t - .25) * 3) * .006 * std::sin(tau * 5.1 * t);
     phase += pitch * (1 + trembling) / SAMPLE_RATE;
@@ -68,11 +70,11 @@ void flute(Wave& wave, size_t begin, double pitch, size_t held, double loudness)
 }
 
 // A whoosh: noise around a pitch that rises and falls.
-void wind(Wave& wave, size_t begin, double pitch, size_t held, double loudness) {
+void wind(Wave& wave, size_t begin, double pitch, size_t duration, double loudness) {
   constexpr double narrow = .45;
   Noise noise;
   double low = 0, band = 0;
-  const double length = double(held) / SAMPLE_RATE + .05;
+  const double length = double(duration) / SAMPLE_RATE + .05;
   add(wave, begin, size_t(length * SAMPLE_RATE), [&](double t) {
     const double swell = std::sin(std::numbers::pi * t / length);
     const double turn = 2 * std::sin(std::numbers::pi * pitch * (.6 + .6 * swell) / SAMPLE_RATE);
@@ -109,13 +111,13 @@ void drum(Wave& wave, size_t begin, double pitch, double loudness) {
 // A delay with feedback.
 struct Echo {
   std::vector<float> line;
-  float keep, soft = 0;
+  float feedback, soft = 0;
   size_t at = 0;
-  Echo(double ms, double kept) : line(size_t(ms * SAMPLE_RATE / 1000)), keep(float(kept)) {}
+  Echo(double ms, double share) : line(size_t(ms * SAMPLE_RATE / 1000)), feedback(float(share)) {}
   float operator()(float in) {
     const float out = line[at];
     soft += .45f * (out - soft);
-    line[at] = in + keep * soft;
+    line[at] = in + feedback * soft;
     at = (at + 1) % line.size();
     return out;
   }
@@ -123,11 +125,11 @@ struct Echo {
 
 }  // namespace
 
-bool play(Wave& wave, std::string_view instrument, size_t begin, double pitch, size_t held, double loudness) {
-  if (instrument == "string") pluck(wave, begin, pitch, held, loudness * .5, .85, 3.2);
-  else if (instrument == "low") pluck(wave, begin, pitch, held, loudness * .32, .5, 2.6);
-  else if (instrument == "flute") flute(wave, begin, pitch, held, loudness * .1);
-  else if (instrument == "wind") wind(wave, begin, pitch, held, loudness * .5);
+bool play(Wave& wave, std::string_view instrument, size_t begin, double pitch, size_t duration, double loudness) {
+  if (instrument == "string") pluck(wave, begin, pitch, duration, loudness * .5, .85, 3.2);
+  else if (instrument == "low") pluck(wave, begin, pitch, duration, loudness * .32, .5, 2.6);
+  else if (instrument == "flute") flute(wave, begin, pitch, duration, loudness * .1);
+  else if (instrument == "wind") wind(wave, begin, pitch, duration, loudness * .5);
   else if (instrument == "bell") bell(wave, begin, pitch, loudness * .3);
   else if (instrument == "wood") wood(wave, begin, pitch, loudness * .5);
   else if (instrument == "drum") drum(wave, begin, pitch, loudness * .5);
@@ -136,7 +138,8 @@ bool play(Wave& wave, std::string_view instrument, size_t begin, double pitch, s
 }
 
 void addRoom(Wave& wave, bool loops) {
-  const size_t length = wave.size(), tail = loops ? 0 : size_t(.6 * SAMPLE_RATE);
+  const size_t length = wave.size();
+  const size_t tail = loops ? 0 : size_t(.6 * SAMPLE_RATE);
   Echo walls[] = {{29.7, .74}, {37.1, .72}, {41.1, .7}, {43.7, .68}};
   wave.resize(length + tail);
   Wave dry = wave;

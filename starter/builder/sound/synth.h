@@ -9,8 +9,8 @@ namespace sound {
 constexpr int SAMPLE_RATE = 32000;  // in Hz
 using Wave = std::vector<float>;    // one channel, values from -1 to 1
 
-// Adds a tone. `pitch` is in Hz, `begin` and `held` are in samples. Returns false if there is no such instrument.
-bool play(Wave& wave, std::string_view instrument, size_t begin, double pitch, size_t held, double loudness);
+// Adds a tone. `pitch` is in Hz, `begin` and `duration` are in samples. Returns false if there is no such instrument.
+bool play(Wave& wave, std::string_view instrument, size_t begin, double pitch, size_t duration, double loudness);
 
 void addRoom(Wave& wave, bool loops);  // adds echoes; those after the end of a loop continue at its beginning
 void level(Wave& wave, double loudest);

@@ -5,25 +5,31 @@ namespace art {
 
 namespace {
 
+Colour maneColour(const Creature& creature) {
+  const bool isDragon = creature.muzzle == Muzzle::Dragon;
+  if (isDragon && creature.isBurning) return hex(0xF0903C);
+  return isDragon || creature.mane == Mane::Ring ? creature.second : dim(creature.coat, .5);
+}
+
 struct Beast {
   Doll& doll;
   const Creature& creature;
   Moment moment;
-  double wave = std::sin(2 * pi * moment.t), walk = moment.action == Action::Walk ? 1 : 0,
-         attackSwing = moment.action == Action::Attack ? std::sin(pi * moment.t) : 0;
-  double r = 15 * creature.bulk, half = 15 + 5 * creature.bulk, high = 20 * creature.legs + r * .8 + wave * .7;
+  double wave = std::sin(2 * pi * moment.t);
+  double walk = moment.action == Action::Walk ? 1 : 0;
+  double attackSwing = moment.attackSwing();
+  double r = 15 * creature.bulk, half = 15 + 5 * creature.bulk;
+  double high = 20 * creature.legs + r * .8 + wave * .7;
   Vec rump{0, high, -half}, chest{0, high + 2 + attackSwing * 8, half + attackSwing * 8};
   bool isMouse = creature.bulk < .75;
   bool isHorse = creature.muzzle == Muzzle::Horse;  // horses have a small head on a long neck and hold the face downwards
   double headSize = isHorse ? 12 : 15 + 2 * creature.bulk;
   Vec head =
       chest + Vec{0, 10 + 12 * (creature.legs - .7) + attackSwing * 4 + r * .3, r * .5 + 8} + (isHorse ? Vec{0, 9, 5} : Vec{0, 0, 0});
-  Colour mane = creature.muzzle == Muzzle::Dragon && creature.isBurning            ? hex(0xF0903C)
-                : creature.muzzle == Muzzle::Dragon || creature.mane == Mane::Ring ? creature.second
-                                                                                   : dim(creature.coat, .5),
-         pale = lighten(creature.coat, .6), marking = dim(creature.coat, .72);
-  bool hasHooves = creature.legs > 1.2 || creature.muzzle == Muzzle::Ox || creature.muzzle == Muzzle::Pig,
-       facesViewer = std::cos(doll.turn) > 0;
+  Colour mane = maneColour(creature);
+  Colour pale = lighten(creature.coat, .6), marking = dim(creature.coat, .72);
+  bool hasHooves = creature.legs > 1.2 || creature.muzzle == Muzzle::Ox || creature.muzzle == Muzzle::Pig;
+  bool facesViewer = std::cos(doll.turn) > 0;
   bool eyesClosed = moment.action == Action::Hit || moment.action == Action::Fall;
 
   Vec onFace(double x, double y, double z) const { return head + Vec{x, y, z} * headSize; }
@@ -31,8 +37,9 @@ struct Beast {
   void legs() const {
     for (int i = 0; i < 4; ++i) {
       const bool front = i < 2;
-      const double side = i % 2 ? -1 : 1, step = std::sin(2 * pi * moment.t + (i == 1 || i == 2 ? pi : 0)) * 9 * walk,
-                   reached = front ? attackSwing : 0;
+      const double side = i % 2 ? -1 : 1;
+      const double step = std::sin(2 * pi * moment.t + (i == 1 || i == 2 ? pi : 0)) * 9 * walk;
+      const double reached = front ? attackSwing : 0;
       const Vec top = (front ? chest : rump) + Vec{side * r * .5, -r * .25, 0};
       const Vec paw{side * r * .58, std::max(0., step * .4) + 3 + reached * 12, top.z + step + reached * 10};
       const Vec knee = (top + paw) * .5 + Vec{0, 0, front ? 1. : -4.};
@@ -62,7 +69,8 @@ struct Beast {
     doll.group(facesViewer ? -20 : 20);
     if (creature.tails > 1) {  // several tails form a fan, drawn from the outside to the middle
       for (int i = 0; i < creature.tails; ++i) {
-        const double angle = (i % 2 ? -1 : 1) * (1.35 - i / 2 * 2.7 / (creature.tails - 1)), length = 50 - 7 * std::abs(angle);
+        const double angle = (i % 2 ? -1 : 1) * (1.35 - i / 2 * 2.7 / (creature.tails - 1));
+        const double length = 50 - 7 * std::abs(angle);
         const Vec along{std::sin(angle), std::cos(angle), -.25};
         brush(root, root + along * (length * .62) + Vec{wave * 2, 0, 0}, root + along * length + Vec{wave * 4 + 4 * std::sin(angle), 0, 0});
       }
@@ -199,7 +207,7 @@ struct Beast {
     nostrils(mouth + Vec{0, 1, 5.5}, 3.2, 1.2);
     doll.addStrip({head + Vec{0, 6, 10}, head + Vec{0, -1, 15}, mouth + Vec{0, 6, 2}}, ivory, 3);  // the white stripe on a horse's face
     doll.addBentLimb({{head + Vec{0, 12, 0}, 4}, {head + Vec{0, 10, 7}, 3.5}, {head + Vec{0, 6, 11}, 1.2}}, mane);
-    addEyes(doll, head + Vec{0, 2, -2}, headSize * 1.04, walnut, eyesClosed);
+    addEyes(doll, head + Vec{0, 2, -2}, headSize * 1.04, walnut, creature.mood, eyesClosed);
   }
   void nostrils(Vec middle, double apart, double size) const {
     for (const double side : {-1., 1.}) doll.addBall(middle + Vec{side * apart, 0, 0}, size, dim(creature.coat, .75));
@@ -217,7 +225,7 @@ struct Beast {
         if (creature.marks == Marks::Stripes)
           for (const double up : {.52, .7, .86})
             doll.addStrip({onFace(-.3 + up * .12, up, .75), onFace(.3 - up * .12, up, .75)}, marking, 1.8);
-        addEyes(doll, onFace(0, .14, 0), headSize * 1.04, gold, eyesClosed);
+        addEyes(doll, onFace(0, .14, 0), headSize * 1.04, gold, creature.mood, eyesClosed);
         for (const double side : {-1., 1.}) doll.addBall(onFace(side * .22, -.46, .84), headSize * .3, pale, .86);
         doll.addShape({onFace(-.15, -.26, 1.08), onFace(.15, -.26, 1.08), onFace(0, -.42, 1.12)},
                       mix(rose, creature.bulk > 1 ? walnut : rose, .6));
@@ -249,7 +257,7 @@ struct Beast {
         if (isMouse) whiskers(-.45);
       }
     }
-    addEyes(doll, onFace(0, .2, 0), headSize * 1.04, gold, eyesClosed);
+    addEyes(doll, onFace(0, .2, 0), headSize * 1.04, gold, creature.mood, eyesClosed);
   }
 
   void ringOfMane(double reach, Colour colour) const {
@@ -257,7 +265,8 @@ struct Beast {
       const Point middle = doll.toScreen(onFace(0, -.1, -.25));
       std::vector<Point> edge;
       for (int i = 0; i < 22; ++i) {
-        const double out = headSize * doll.size * (i % 2 ? reach : reach * .78), angle = 2 * pi * (i + reach) / 22;
+        const double out = headSize * doll.size * (i % 2 ? reach : reach * .78);
+        const double angle = 2 * pi * (i + reach) / 22;
         edge.push_back({middle.x + out * std::cos(angle), middle.y + out * std::sin(angle) * 1.04});
       }
       addCurve(doll.pen, edge);

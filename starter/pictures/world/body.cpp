@@ -26,8 +26,9 @@ static void addSleeve(Doll& doll, Vec shoulder, Vec elbow, Vec wrist, const Look
 }
 
 static void addArm(Doll& doll, const Bones& bones, int i, const Look& look) {
-  const Vec shoulder = bones.shoulder[i], elbow = bones.elbow[i], hand = bones.hand[i], wrist = elbow * .3 + hand * .7,
-            out{i ? -2. : 2., 0, 0};
+  const Vec shoulder = bones.shoulder[i], elbow = bones.elbow[i], hand = bones.hand[i];
+  const Vec wrist = elbow * .3 + hand * .7;
+  const Vec out{i ? -2. : 2., 0, 0};
   doll.group(doll.depth(shoulder) > 0 ? 14 : -5);
   doll.addLimb(wrist, hand, 3.4, 4.2, look.skin);
   if (look.hasRobe) {
@@ -73,7 +74,8 @@ static void addQuiver(Doll& doll, Vec chest, const Look& look) {
 static void addTorso(Doll& doll, const Bones& bones, const Pose& pose, const Look& look) {
   const Vec waist = bones.hip + Vec{0, 6, 0};
   const double toes = std::max(std::abs(bones.foot[0].z), std::abs(bones.foot[1].z)) + 10;
-  const double slim = look.isWoman ? .84 : 1, hem = look.hasRobe ? 8 : 27;
+  const double slim = (look.isWoman ? .84 : 1) * look.girth;
+  const double hem = look.hasRobe ? 8 : 27;
   // The robe is wide enough for the feet at each step.
   double flare = pose.isRiding ? 21 : std::max(21., toes * .85);
   if (!look.hasRobe) flare = look.isWoman ? 19 : 16;
@@ -136,6 +138,7 @@ void castShadow(cairo_t* pen, Point foot, double size) { drawGlow(pen, foot, 32 
 
 void drawPerson(cairo_t* pen, Point foot, double turn, const Person& person, double size) {
   const Look& look = person.look;
+  size *= look.height;
   const Pose pose = poseOf(person.action, person.t, look.arm, turn);
   const bool away = std::cos(turn) < 0;
   const auto wings = [&] {

@@ -120,7 +120,8 @@ void drawBanner(const Site& site, double x, double y) {
 
 void drawHouse(const Site& site) {
   static constexpr Colour roofs[] = {hex(0x557F86), hex(0x4F7F6C), hex(0x8A5A48), hex(0x5B6A8C)};
-  const double half = site.w / 2 - 14, x = site.foot.x, y = site.foot.y - 6, eave = y - 54;
+  const double half = site.w / 2 - 14, x = site.foot.x, y = site.foot.y - 6;
+  const double eave = y - 54;
   const bool tall = site.h >= 4 * cellSize;
   const Colour roof = roofs[seedOf(site.sign) % 4];
   addPolygon(site.pen, {{x - half, y}, {x + half, y - 30}, {x + half + 46, y + 2}, {x + half + 30, y + 20}, {x - half + 22, y + 14}});
@@ -167,7 +168,8 @@ void drawArch(const Site& site) {
 // Draws a bridge that people cross along its longer side.
 void drawBridge(const Site& site) {
   const bool level = site.w >= site.h;
-  const double left = site.foot.x - site.w / 2 - 6, top = site.foot.y + 8 - site.h, right = left + site.w + 12, low = top + site.h;
+  const double left = site.foot.x - site.w / 2 - 6, top = site.foot.y + 8 - site.h;
+  const double right = left + site.w + 12, low = top + site.h;
   cairo_rectangle(site.pen, left + 10, top + 14, site.w, site.h);
   fillFlat(site.pen, fade(night, .35));
   const int planks = int((level ? right - left : site.h + 12) / 12);

@@ -5,7 +5,9 @@ namespace art {
 // A butterfly always shows both wings to the viewer, because it would be hardly visible from the side.
 Doll::Ball addButterfly(Doll& doll, const Creature& creature, Moment moment) {
   const bool hasFallen = moment.action == Action::Fall;
-  const double flap = std::sin(2 * pi * moment.t), spread = .8 + .2 * flap, flat = hasFallen ? .4 : 1;
+  const double flap = std::sin(2 * pi * moment.t);
+  const double spread = .8 + .2 * flap;
+  const double flat = hasFallen ? .4 : 1;
   const Vec across{std::cos(doll.turn), 0, std::sin(doll.turn)}, body{0, hasFallen ? 12 : 50 + flap * 4, 0};
   for (const double side : {-1., 1.}) {
     const auto on = [&](double x, double y) { return body + across * (side * x * spread) + Vec{0, y * flat, 0}; };

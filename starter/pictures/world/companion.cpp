@@ -38,7 +38,8 @@ void drawWithShine(cairo_t* pen, Colour colour, double reach, const std::functio
 
 void drawTwinkles(cairo_t* pen, double reach, Colour colour, double t) {
   for (int i = 0; i < 7; ++i) {
-    const double life = std::fmod(t + stableRandom(i, 1), 1.), size = 6 * std::sin(life * pi);
+    const double life = std::fmod(t + stableRandom(i, 1), 1.);
+    const double size = 6 * std::sin(life * pi);
     fillPath(pen, star((stableRandom(i, 2) - .5) * 2 * reach, (stableRandom(i, 3) - .5) * reach * 1.4 - life * 14, size, size * .3, 4),
              lighten(colour, .6));
   }
@@ -49,15 +50,15 @@ void drawCirclingDragon(cairo_t* pen, Colour colour, double turned, bool aroundH
   constexpr int joints = 26;
   const auto place = [&](int joint) {
     const double angle = turned - joint * .13;
-    return Point{54 * std::cos(angle), 16 * std::sin(angle) + joint * 1.5 - 24 + 6 * std::sin(joint * .6 + turned * 2)};
+    return Point{54 * std::cos(angle), 16 * std::sin(angle) - joint * 1.5 + 16 + 6 * std::sin(joint * .6 + turned * 2)};
   };
-  const auto seen = [&](int joint) {
+  const auto visibility = [&](int joint) {
     constexpr double hero = 20, edge = 12;
-    const double far = -std::sin(turned - joint * .13), aside = (std::abs(place(joint).x) - hero) / edge;
-    return far < 0 || !aroundHero ? 1 : std::clamp(aside, 0., 1.);
+    const double depth = -std::sin(turned - joint * .13), aside = (std::abs(place(joint).x) - hero) / edge;
+    return depth < 0 || !aroundHero ? 1 : std::clamp(aside, 0., 1.);
   };
   for (int joint = joints; joint > 0; --joint) {
-    const double r = 8 - joint * .24, strength = (.7 + .25 * std::sin(turned - joint * .13)) * seen(joint);
+    const double r = 8 - joint * .24, strength = (.7 + .25 * std::sin(turned - joint * .13)) * visibility(joint);
     const Point p = place(joint);
     drawGlow(pen, p, r * 2.4, r * 2.4, fade(colour, .3 * strength));
     if (joint % 2) fillPath(pen, star(p.x, p.y - r, r * .8, r * .3, 3), fade(lighten(colour, .7), strength));
@@ -72,7 +73,7 @@ void drawCirclingDragon(cairo_t* pen, Colour colour, double turned, bool aroundH
     fillPath(pen, disc(4, -4, 1.9), vermilion);
   });
   cairo_pop_group_to_source(pen);
-  cairo_paint_with_alpha(pen, seen(0));
+  cairo_paint_with_alpha(pen, visibility(0));
 }
 
 }  // namespace

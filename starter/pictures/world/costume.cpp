@@ -22,8 +22,10 @@ struct CostumePainter {
     doll.addShape({root, middle + across, tip, middle + across * -1}, colour);
   }
   void cloak(Colour colour, Colour hem, double hemWidth) const {
-    const double blown = -pose.wind * 5, low = pose.isRiding ? -34 : -64;
-    const Vec left = chest(-27, low, -12 + blown), middle = chest(0, low - 2, -27 + blown * 2), right = chest(27, low, -12 + blown);
+    const double blown = -pose.wind * 5;
+    const double low = pose.isRiding ? -34 : -64;
+    const Vec left = chest(-27, low, -12 + blown), middle = chest(0, low - 2, -27 + blown * 2);
+    const Vec right = chest(27, low, -12 + blown);
     behindBody();
     doll.addShape({chest(-13, 5, -5), chest(13, 5, -5), chest(22, low * .45, -10), right, middle, left, chest(-22, low * .45, -10)},
                   colour);
@@ -96,7 +98,8 @@ struct CostumePainter {
   void sovereign() const {
     cloak(dim(vermilion, .25), gold, 3.4);
     for (const int i : {0, 1}) {
-      const Vec shoulder = bones.shoulder[i], out{i ? -1. : 1., 0, 0};
+      const Vec shoulder = bones.shoulder[i];
+      const Vec out{i ? -1. : 1., 0, 0};
       doll.group(doll.depth(shoulder) > 0 ? 15 : -4);
       doll.addBentLimb({{shoulder + out * 2, 7}, {shoulder + out * 14 + Vec{0, 2, 0}, 4.4}, {shoulder + out * 22 + Vec{0, 11, 0}, 1}},
                        gold);

@@ -141,6 +141,7 @@ const Kind kinds[] = {
                .hair = hex(0x3A2E2E),
                .style = Hair::Short,
                .hat = Hat::Cap,
+               .mood = Mood::Weary,
                .hasRobe = true,
                .skin = hex(0xA9C3A4)}}},
     {"枯骨 skeleton",
@@ -159,7 +160,8 @@ const Kind kinds[] = {
                .hair = hex(0x3A2E2E),
                .style = Hair::Short,
                .arm = Arm::Sword,
-               .hat = Hat::Straw}}},
+               .hat = Hat::Straw,
+               .mood = Mood::Fierce}}},
     {"魔 demon",
      {.plan = Plan::Person,
       .look = {.cloth = hex(0x7C3A4E),
@@ -168,6 +170,7 @@ const Kind kinds[] = {
                .style = Hair::Short,
                .arm = Arm::Spear,
                .hat = Hat::Horns,
+               .mood = Mood::Fierce,
                .hasArmour = true,
                .skin = hex(0xD08A7A)}}},
     {"巫 sorcerer",
@@ -177,6 +180,7 @@ const Kind kinds[] = {
                .hair = hex(0xB9B4C4),
                .style = Hair::Long,
                .arm = Arm::Staff,
+               .mood = Mood::Fierce,
                .hasRobe = true}}},
     {"兵 将 卫 妖人 guard",
      {.plan = Plan::Person,
@@ -185,6 +189,7 @@ const Kind kinds[] = {
                .hair = hex(0x3A2E2E),
                .style = Hair::Knot,
                .arm = Arm::Spear,
+               .mood = Mood::Grave,
                .hasArmour = true}}},
     {"紫霞童子",
      {.plan = Plan::Person, .size = .85, .look = {.cloth = jade, .second = ivory, .hair = ink, .style = Hair::Knot, .hasRobe = true}}},
@@ -213,7 +218,8 @@ struct NamedColour {
   Colour colour;
 };
 constexpr NamedColour namedColours[] = {{"赤 火 红 炎 血 red", vermilion},    {"青 碧 翠 green", jade}, {"白 雪 冰 white", hex(0xE9E6E2)},
-                                        {"黑 暗 夜 玄 black", hex(0x4A4458)}, {"金 黄 gold", gold},     {"紫 毒 幽 purple", hex(0x8D74B0)}};
+                                        {"黑 暗 夜 玄 black", hex(0x4A4458)}, {"蓝 萤火 blue", azure},  {"金 黄 gold", gold},
+                                        {"紫 毒 幽 purple", hex(0x8D74B0)}};
 
 }  // namespace
 
@@ -229,21 +235,25 @@ Creature creatureNamed(std::string_view text) {
   if (creature.isBurning && creature.mane == Mane::Neck)
     creature.mane = Mane::Ring;  // so that a fire animal differs from its plain kind even in grey
   creature.isKing = name.has("王 首领 霸 帝 boss king") && !name.has("喽啰");
-  if (creature.isKing) creature.size *= 1.5;
+  if (creature.isKing) {
+    creature.size *= 1.5;
+    creature.mood = Mood::Fierce;
+  }
   return creature;
 }
 
-void addEyes(Doll& doll, Vec head, double r, Colour iris, bool eyesClosed, double nearer) {
-  doll.add(doll.depth(head) + nearer, [=, &doll] {
+void addEyes(Doll& doll, Vec head, double r, Colour iris, Mood mood, bool eyesClosed) {
+  doll.add(doll.depth(head) + 1, [=, &doll] {
     const Head h{doll.pen, doll.toScreen(head), r * doll.size, doll.turn};
-    for (const double side : {-.55, .55}) drawEye(h, side, Look{.cloth = iris, .hair = ink}, eyesClosed);
+    for (const double side : {-.55, .55}) drawEye(h, side, Look{.cloth = iris, .hair = ink, .mood = mood}, eyesClosed);
   });
 }
 
 static void addLeaves(Doll& doll, Vec head, double r) {
   for (double a = -1.2; a < 1.3; a += .4) {
-    const Vec root = head + Vec{0, r * .7, 0}, tip = root + Vec{std::sin(a) * r * 1.3, std::cos(a) * r * 1.3, 0},
-              middle = (root + tip) * .5;
+    const Vec root = head + Vec{0, r * .7, 0};
+    const Vec tip = root + Vec{std::sin(a) * r * 1.3, std::cos(a) * r * 1.3, 0};
+    const Vec middle = (root + tip) * .5;
     const Vec bulge{std::cos(a) * r * .3, -std::sin(a) * r * .3, 0};
     doll.addShape({root, middle + bulge, tip, middle + bulge * -1}, mix(leaf, jade, std::abs(a) * .5), 3 - std::abs(a));
   }

@@ -27,6 +27,7 @@ struct Creature {
   Marks marks = Marks::None;
   int tails = 1;
   bool isKing = false, isBurning = false;
+  Mood mood = Mood::Friendly;
   double size = 1;
   Look look = {};  // only for Plan::Person
 };
@@ -34,6 +35,8 @@ struct Creature {
 struct Moment {
   Action action = Action::Stand;
   double t = 0;
+
+  double attackSwing() const { return action == Action::Attack ? std::sin(pi * t) : 0; }  // from 0 to 1 and back during an attack
 };
 
 Creature creatureNamed(std::string_view name);
@@ -51,7 +54,7 @@ Doll::Ball addGiant(Doll& doll, const Creature& creature, Moment moment);
 Doll::Ball addTree(Doll& doll, const Creature& creature, Moment moment);
 
 // Parts of the head that several body plans share.
-void addEyes(Doll& doll, Vec head, double r, Colour iris, bool eyesClosed, double nearer = 1);
+void addEyes(Doll& doll, Vec head, double r, Colour iris, Mood mood, bool eyesClosed);
 void addCrest(Doll& doll, Vec head, double r, const Creature& creature);
 
 }  // namespace art

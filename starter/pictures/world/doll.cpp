@@ -73,8 +73,9 @@ void Doll::addCloth(Vec top, double topRadius, Vec bottom, double bottomRadius, 
   add(depth(top) + nearer, [=, this] {
     constexpr double thickness = .72;
     const Point a = toScreen(top), b = toScreen(bottom);
-    const double ra = visibleWidth(topRadius, topRadius * thickness), rb = visibleWidth(bottomRadius, bottomRadius * thickness),
-                 drop = rb * .32;
+    const double ra = visibleWidth(topRadius, topRadius * thickness);
+    const double rb = visibleWidth(bottomRadius, bottomRadius * thickness);
+    const double drop = rb * .32;
     cairo_move_to(pen, a.x - ra, a.y);
     cairo_curve_to(pen, a.x - ra, mix(a.y, b.y, .45), b.x - rb, mix(a.y, b.y, .7), b.x - rb, b.y);
     cairo_curve_to(pen, b.x - rb * .5, b.y + drop, b.x + rb * .5, b.y + drop, b.x + rb, b.y);

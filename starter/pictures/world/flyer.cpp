@@ -8,7 +8,8 @@ static void addWing(Doll& doll, const Creature& creature, Vec body, double side,
   if (creature.tail != Tail::Thin) {  // feathers
     for (int i = 5; i >= 0; --i) {
       const double angle = .55 - i * .26, length = 60 - i * 6.;
-      const Vec tip = on(10 + std::cos(angle) * length, 4 + std::sin(angle) * length), root = on(8, 2), middle = (root + tip) * .5;
+      const Vec tip = on(10 + std::cos(angle) * length, 4 + std::sin(angle) * length), root = on(8, 2);
+      const Vec middle = (root + tip) * .5;
       doll.addShape({root, middle + Vec{0, 7, 0}, tip, middle + Vec{0, -7, 0}},
                     mix(dim(creature.coat, .2), lighten(creature.coat, .3), i / 5.), -6 + i * .1);
       if (creature.marks == Marks::Tips)
@@ -26,8 +27,9 @@ static void addWing(Doll& doll, const Creature& creature, Vec body, double side,
 static void addTrain(Doll& doll, const Creature& creature, Vec body, double flap) {
   doll.group(doll.depth(body) - (std::cos(doll.turn) > 0 ? 12 : -12));
   for (const double side : {-1., 1., -.5, .5, 0.}) {
-    const Vec root = body + Vec{side * 5, -8, -13}, middle = root + Vec{side * 12, -14, -14},
-              tip = root + Vec{side * 22, -38 + std::abs(side) * 8, -22 - flap * 3};
+    const Vec root = body + Vec{side * 5, -8, -13};
+    const Vec middle = root + Vec{side * 12, -14, -14};
+    const Vec tip = root + Vec{side * 22, -38 + std::abs(side) * 8, -22 - flap * 3};
     doll.addBentLimb({{root, 4}, {middle, 3.4}, {tip, 5.6}}, mix(creature.coat, creature.second, .25 + std::abs(side) * .35));
     doll.addBall(tip, 3.2, creature.second);
     doll.addBall(tip, 1.5, jade);
@@ -37,8 +39,8 @@ static void addTrain(Doll& doll, const Creature& creature, Vec body, double flap
 
 Doll::Ball addFlyer(Doll& doll, const Creature& creature, Moment moment) {
   const bool hasFallen = moment.action == Action::Fall;
-  const double flap = hasFallen ? -1.2 : std::sin(2 * pi * moment.t),
-               dive = moment.action == Action::Attack ? std::sin(pi * moment.t) * 18 : 0;
+  const double flap = hasFallen ? -1.2 : std::sin(2 * pi * moment.t);
+  const double dive = moment.attackSwing() * 18;
   const bool isBird = creature.tail != Tail::Thin;
   const Vec body{0, hasFallen ? 18 : 54 + flap * 3 - dive, dive};
   for (const double side : {-1., 1.}) {
@@ -54,7 +56,7 @@ Doll::Ball addFlyer(Doll& doll, const Creature& creature, Moment moment) {
   if (std::cos(doll.turn) > 0) {
     doll.group(doll.depth(body) + 6);
     doll.addBall(body + Vec{0, -7, 10}, 10, lighten(creature.coat, .5), .8);
-    addEyes(doll, body + Vec{0, 3, 0}, 19, gold, moment.action == Action::Hit || hasFallen);
+    addEyes(doll, body + Vec{0, 3, 0}, 19, gold, creature.mood, moment.action == Action::Hit || hasFallen);
     if (creature.marks == Marks::Tips) {  // a bird of prey
       doll.addShape({body + Vec{-5, 1, 17}, body + Vec{5, 1, 17}, body + Vec{0, -2, 26}, body + Vec{0, -10, 26}, body + Vec{0, -6, 19}},
                     gold);

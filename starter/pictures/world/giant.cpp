@@ -13,7 +13,8 @@ static void addBoulder(Doll& doll, Vec middle, double r, double high, Colour col
     const Point at = doll.toScreen(middle);
     std::vector<Point> edge;
     for (int i = 0; i < corners; ++i) {
-      const double angle = 2 * pi * (i + .4 * stableRandom(i, salt)) / corners, out = r * doll.size * (.9 + .2 * stableRandom(i, salt, 1));
+      const double angle = 2 * pi * (i + .4 * stableRandom(i, salt)) / corners;
+      const double out = r * doll.size * (.9 + .2 * stableRandom(i, salt, 1));
       edge.push_back({at.x + out * std::cos(angle), at.y + out * std::sin(angle) * high});
     }
     addPolygon(doll.pen, edge);
@@ -28,7 +29,8 @@ static void addBoulder(Doll& doll, Vec middle, double r, double high, Colour col
 
 static void addArm(Doll& doll, const Creature& creature, Vec chest, double side, double attackSwing) {
   const int salt = side > 0 ? 3 : 8;
-  const Vec shoulder = chest + Vec{side * 28, 4, 0}, fist = shoulder + Vec{side * 9, -44 + attackSwing * 70, 10 + attackSwing * 22};
+  const Vec shoulder = chest + Vec{side * 28, 4, 0};
+  const Vec fist = shoulder + Vec{side * 9, -44 + attackSwing * 70, 10 + attackSwing * 22};
   doll.group(doll.depth(shoulder) > 0 ? 22 : -16);
   doll.addLimb(shoulder, fist, 8, 8, dim(creature.coat, .25));
   addBoulder(doll, (shoulder + fist) * .5 + Vec{side * 4, 0, 0}, 11, 1, dim(creature.coat, .06), salt);
@@ -51,8 +53,9 @@ static void addGlowingEyes(Doll& doll, Vec head) {
 }
 
 Doll::Ball addGiant(Doll& doll, const Creature& creature, Moment moment) {
-  const double wave = std::sin(2 * pi * moment.t), walk = moment.action == Action::Walk ? wave * 8 : 0,
-               attackSwing = moment.action == Action::Attack ? std::sin(pi * moment.t) : 0;
+  const double wave = std::sin(2 * pi * moment.t);
+  const double walk = moment.action == Action::Walk ? wave * 8 : 0;
+  const double attackSwing = moment.attackSwing();
   const Vec belly{0, 42 + wave, 0}, chest{0, 66 + wave, 4}, head{0, 92 + wave, 10};
   for (const double side : {-1., 1.}) {
     doll.group(-20 - side * std::sin(doll.turn));
@@ -75,8 +78,9 @@ Doll::Ball addGiant(Doll& doll, const Creature& creature, Moment moment) {
 
 // A trunk that walks on its roots, with a face in the bark and branches as arms. Except for the face, it looks the same from all sides.
 Doll::Ball addTree(Doll& doll, const Creature& creature, Moment moment) {
-  const double wave = std::sin(2 * pi * moment.t), walk = moment.action == Action::Walk ? wave * 6 : 0,
-               attackSwing = moment.action == Action::Attack ? std::sin(pi * moment.t) : 0;
+  const double wave = std::sin(2 * pi * moment.t);
+  const double walk = moment.action == Action::Walk ? wave * 6 : 0;
+  const double attackSwing = moment.attackSwing();
   const Vec right{std::cos(doll.turn), 0, std::sin(doll.turn)};
   const auto on = [&](double x, double y) { return right * (x + attackSwing * 6 * y / 60) + Vec{0, y, 0}; };
   const Vec face = on(-4, 54) + Vec{0, 0, 2};

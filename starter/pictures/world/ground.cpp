@@ -8,7 +8,8 @@ namespace art {
 
 double smoothNoise(double x, double y, int salt) {
   const int ix = int(std::floor(x)), iy = int(std::floor(y));
-  const double fx = x - ix, fy = y - iy, sx = fx * fx * (3 - 2 * fx), sy = fy * fy * (3 - 2 * fy);
+  const double fx = x - ix, fy = y - iy;
+  const double sx = fx * fx * (3 - 2 * fx), sy = fy * fy * (3 - 2 * fy);
   return mix(mix(stableRandom(ix, iy, salt), stableRandom(ix + 1, iy, salt), sx),
              mix(stableRandom(ix, iy + 1, salt), stableRandom(ix + 1, iy + 1, salt), sx), sy);
 }
@@ -42,7 +43,8 @@ static Colour paving(double x, double y) {
   x += (smoothNoise(x / 30, y / 30, 14) - .5) * 5;
   y += (smoothNoise(x / 30, y / 30, 15) - .5) * 4;
   const int row = int(std::floor(y / high));
-  const double along = x / wide + stableRandom(uint32_t(row)) * .8, fx = along - std::floor(along), fy = y / high - row;
+  const double along = x / wide + stableRandom(uint32_t(row)) * .8;
+  const double fx = along - std::floor(along), fy = y / high - row;
   const Colour slab = mix(hex(0xD6C8AA), hex(0xE6DABD), stableRandom(int(std::floor(along)), row, 9));
   const double joint = std::min({fx * wide, (1 - fx) * wide, fy * high, (1 - fy) * high});
   const Colour worn = mix(slab, hex(0xC2B596), smoothNoise(x / 70, y / 50, 10) * .7);
@@ -56,6 +58,11 @@ static Colour snow(double x, double y) {
 
 static Colour ash(double x, double y) {
   return mix(mix(hex(0x6E625F), hex(0x877A72), smoothNoise(x / 90, y / 60, 20)), hex(0x564B4B), smoothNoise(x / 16, y / 8, 21) * .45);
+}
+
+static Colour redRock(double x, double y) {
+  const double layer = smoothNoise(x / 110, y / 22, 24), crack = smoothNoise(x / 18 + y / 50, y / 8, 25);
+  return mix(mix(hex(0xA9543A), hex(0xCB7B52), layer), hex(0x7E3A2E), crack * .42);
 }
 
 static Colour lava(double x, double y, double deep) {
@@ -74,7 +81,8 @@ static Colour withPool(const Land& land, Ground liquid, Colour shore, double x, 
   if (share < .3) return shore;
   const bool isLava = liquid == Ground::Lava;
   const double above = groundShare(land, liquid, x, y - 13);
-  const Colour body = isLava ? lava(x, y, share) : water(x, y, share), foam = isLava ? hex(0xFFE08A) : hex(0xF3FBEF);
+  const Colour body = isLava ? lava(x, y, share) : water(x, y, share);
+  const Colour foam = isLava ? hex(0xFFE08A) : hex(0xF3FBEF);
   Colour pool = mix(foam, body, mix(.25, 1, smoothStep(.51, .57, share)));              // foam at the shore
   if (above < .5) pool = mix(hex(0x9A7A50), hex(0x6E5138), smoothStep(.3, .5, above));  // the bank behind the pool
   return mix(mix(shore, isLava ? hex(0x8A3F2C) : hex(0xD9C48E), smoothStep(.36, .5, share) * .8), pool, smoothStep(.49, .515, share));
@@ -83,9 +91,10 @@ static Colour withPool(const Land& land, Ground liquid, Colour shore, double x, 
 Colour groundAt(const Land& land, double x, double y) {
   const int cellX = int(x / cellSize), cellY = int(y / cellSize);  // for skipping the kinds of ground that do not occur near this cell
   Colour c = grass(x, y);
+  if (land.isNear(Ground::RedRock, cellX, cellY)) c = mix(c, redRock(x, y), smoothStep(0, .15, groundShare(land, Ground::RedRock, x, y)));
   if (land.isNear(Ground::Earth, cellX, cellY)) {
     const double share = groundShare(land, Ground::Earth, x, y);
-    c = mix(mix(c, hex(0x6E8A45), smoothStep(.2, .45, share) * .5), earth(x, y), smoothStep(.44, .54, share));
+    c = mix(dim(c, smoothStep(.2, .45, share) * .2), earth(x, y), smoothStep(.44, .54, share));
   }
   if (land.isNear(Ground::Paved, cellX, cellY)) {
     const double share = groundShare(land, Ground::Paved, x, y);

@@ -12,12 +12,49 @@ Point onHead(const Head& h, double side, double high, double out) {
   return {h.at.x + ring * std::sin(side), h.at.y - high * h.r * out + ring * std::cos(side) * .2};
 }
 
+namespace {
+
+// How a mood moves the face. Lengths are in twentieths of the head's radius, and positive ones point down.
+struct Expression {
+  double browTilt;  // how much lower the brow's inner end is than its outer end
+  double eyeHeight;
+  double mouthCorner, mouthMiddle, mouthWidth;
+  double blush;
+  bool isMouthOpen = false;
+};
+
+const Expression& expressionOf(Mood mood) {
+  static constexpr Expression expressions[] = {
+      {0, 1, -.45, .9, 2.2, .38},          // Friendly
+      {-.2, .9, -1.1, 0, 3.3, .38, true},  // Merry
+      {0, .88, -.15, .35, 2.2, .22},       // Calm
+      {1.1, .84, .55, -.1, 2.6, .1},       // Grave
+      {-1.7, .8, 1, -.4, 2.1, .1},         // Weary
+      {2.3, .84, 1.5, -.4, 3, .1},         // Fierce
+  };
+  return expressions[int(mood)];
+}
+
+// Draws wrinkles below the eye and at its outer corner. `outwards` is half the width of the eye, negative if this corner is on the left.
+void drawWrinkles(cairo_t* pen, Point eye, double outwards, double high, Colour colour, double width) {
+  addCurve(pen, {{eye.x - outwards * .8, eye.y + high * 1.4}, {eye.x, eye.y + high * 1.7}, {eye.x + outwards * .8, eye.y + high * 1.4}},
+           false);
+  for (const double up : {-.3, .5})
+    addCurve(pen, {{eye.x + outwards * 1.6, eye.y + high * up * .6}, {eye.x + outwards * 2.3, eye.y + high * up * 1.6}}, false);
+  strokePath(pen, colour, width);
+}
+
+}  // namespace
+
 void drawEye(const Head& h, double side, const Look& look, bool eyesClosed) {
   const double narrow = std::cos(h.turn + side);
   if (narrow < .2) return;
   const Colour lashes = hex(0x2B1D22);
   const Point p = onHead(h, h.turn + side, -.16, .93);
-  const double w = h.r * .175 * std::sqrt(narrow), high = h.r * (look.isWoman ? .285 : .24), fine = h.r / 20;
+  const double w = h.r * .175 * std::sqrt(narrow);
+  const Expression& face = expressionOf(look.mood);
+  const double high = h.r * (look.isWoman ? .285 : .24) * face.eyeHeight * (1 - .25 * look.age);
+  const double fine = h.r / 20;
   if (eyesClosed) {
     addCurve(h.pen, {{p.x - w, p.y}, {p.x, p.y + 2 * fine}, {p.x + w, p.y}}, false);
     return strokePath(h.pen, ink, 1.5 * fine);
@@ -35,8 +72,10 @@ void drawEye(const Head& h, double side, const Look& look, bool eyesClosed) {
   end = {end.x + out, end.y - .4 * fine};
   addCurve(h.pen, lash, false);
   strokePath(h.pen, lashes, 1.4 * fine);
-  addCurve(h.pen, {{p.x - w * 1.1, p.y - high * 1.5}, {p.x, p.y - high * 1.72}, {p.x + w * 1.1, p.y - high * 1.5}}, false);
-  strokePath(h.pen, fade(dim(look.hair, .3), .75), (look.isWoman ? .8 : 1.4) * fine);
+  const double tilt = (side < 0 ? 1 : -1) * face.browTilt * fine, brow = p.y - high * 1.5 - look.age * fine;
+  addCurve(h.pen, {{p.x - w * 1.1, brow - tilt}, {p.x, brow - h.r * .05}, {p.x + w * 1.1, brow + tilt}}, false);
+  strokePath(h.pen, fade(dim(look.hair, .3), .75 + .25 * look.age), (look.isWoman ? .8 : 1.4) * (1 + look.age) * fine);
+  if (look.age >= .4 && !look.isWoman) drawWrinkles(h.pen, p, side < 0 ? -w : w, high, fade(dim(look.skin, .5), .5 * look.age), .8 * fine);
 }
 
 namespace {
@@ -58,15 +97,35 @@ void drawSkull(const Head& h) {
   }
 }
 
+void drawMouth(const Head& h, const Look& look) {
+  const Expression& face = expressionOf(look.mood);
+  const double fine = h.r / 20, wide = face.mouthWidth * fine;
+  const Point mouth = onHead(h, h.turn, -.58, .93);
+  const Point left{mouth.x - wide, mouth.y + face.mouthCorner * fine}, right{mouth.x + wide, left.y};
+  if (!face.isMouthOpen) {
+    addCurve(h.pen, {left, {mouth.x, mouth.y + face.mouthMiddle * fine}, right}, false);
+    return strokePath(h.pen, fade(hex(0x9A3B30), .9), 1.2 * fine);
+  }
+  addCurve(h.pen, {left,
+                   {mouth.x, mouth.y - .2 * fine},
+                   right,
+                   {mouth.x + wide * .55, mouth.y + 2.5 * fine},
+                   {mouth.x - wide * .55, mouth.y + 2.5 * fine}});
+  fillShaded(h.pen, hex(0x9A3B30), .6 * fine);
+  addStick(h.pen, {mouth.x - wide * .55, mouth.y + .2 * fine}, {mouth.x + wide * .55, mouth.y + .2 * fine}, .5 * fine, .5 * fine);
+  fillFlat(h.pen, ivory);
+}
+
 void drawFace(const Head& h, const Look& look, bool eyesClosed) {
-  const double left = std::sin(std::max(-pi / 2, h.turn - 1.35)), right = std::sin(std::min(pi / 2, h.turn + 1.35));
+  const double left = std::sin(std::max(-pi / 2, h.turn - 1.35));
+  const double right = std::sin(std::min(pi / 2, h.turn + 1.35));
   if (h.turn > 2.6 || right - left < .1) return;
-  const double x = h.at.x + h.r * (left + right) / 2, w = h.r * (right - left) / 2 * .98, y = h.at.y, fine = h.r / 20;
-  const double chin = x + w * .12 * std::sin(h.turn);
+  const double x = h.at.x + h.r * (left + right) / 2, w = h.r * (right - left) / 2 * .98, y = h.at.y;
+  const double chin = x + w * .12 * std::sin(h.turn), jaw = w * .34 * std::pow(look.girth, 2);
   addCurve(h.pen, {{x - w, y - h.r * .2},
                    {x - w * .9, y + h.r * .42},
-                   {chin - w * .34, y + h.r * .96},
-                   {chin + w * .34, y + h.r * .96},
+                   {chin - jaw, y + h.r * .96},
+                   {chin + jaw, y + h.r * .96},
                    {x + w * .9, y + h.r * .42},
                    {x + w, y - h.r * .2},
                    {x, y - h.r * .9}});
@@ -74,13 +133,20 @@ void drawFace(const Head& h, const Look& look, bool eyesClosed) {
   if (std::cos(h.turn) < 0) return;
   if (look.isSkeleton) return drawSkull(h);
   for (const double side : {-.85, .85})
-    if (std::cos(h.turn + side) > .15) drawGlow(h.pen, onHead(h, h.turn + side, -.42, .9), h.r * .24, h.r * .16, fade(vermilion, .38));
+    if (std::cos(h.turn + side) > .15)
+      drawGlow(h.pen, onHead(h, h.turn + side, -.42, .9), h.r * .24, h.r * .16, fade(vermilion, expressionOf(look.mood).blush));
+  if (look.beard == Beard::Stubble) {
+    addCurve(h.pen, {{x - w * .88, y + h.r * .3},
+                     {chin - w * .3, y + h.r * .42},
+                     {chin + w * .3, y + h.r * .42},
+                     {x + w * .88, y + h.r * .3},
+                     {chin + jaw * 1.3, y + h.r * .86},
+                     {chin, y + h.r * .97},
+                     {chin - jaw * 1.3, y + h.r * .86}});
+    fillFlat(h.pen, fade(look.hair, .15));
+  }
   for (const double side : {-.46, .46}) drawEye(h, side, look, eyesClosed);
-  const Point mouth = onHead(h, h.turn, -.58, .93);
-  addCurve(h.pen,
-           {{mouth.x - 2.2 * fine, mouth.y - .4 * fine}, {mouth.x, mouth.y + .9 * fine}, {mouth.x + 2.2 * fine, mouth.y - .5 * fine}},
-           false);
-  strokePath(h.pen, fade(hex(0x9A3B30), .9), 1.2 * fine);
+  drawMouth(h, look);
 }
 
 // Returns the height of the hair's lower edge at this angle from the middle of the face: on the forehead in front, at the neck behind.
@@ -149,14 +215,22 @@ struct HairPainter {
       doll.addStrip({at(side * 15, 4, -3), at(side * 19, -12, -4 + wind * .5), at(side * 17, -30, -4 + wind)}, look.hair, 5, -1);
     }
   }
-  // A pointed beard that begins at the cheeks.
-  void beard() const {
-    const Colour grey = lighten(look.hair, .2);
-    doll.addShape({at(-17, -2, 9), at(-9, -12, 15), at(0, -14, 17), at(9, -12, 15), at(17, -2, 9), at(14, -14, 11), at(6, -20, 14),
-                   at(0, -27, 15), at(-6, -20, 14), at(-14, -14, 11)},
-                  grey, 12);
+  void moustache(double droop) const {
     for (const double side : {-1., 1.})
-      doll.addStrip({at(side * 1.5, -6.5, 19), at(side * 6, -7.5, 18), at(side * 10, -13, 16)}, grey, 2.4, 16);
+      doll.addStrip({at(side * 1.5, -6.5, 19), at(side * 6, -7.5, 18), at(side * 10, -7 - droop, 16)}, beardColour(), 2.4, 16);
+  }
+  Colour beardColour() const { return lighten(look.hair, .2 * look.age); }
+  // A beard that begins at the cheeks and ends this much below the middle of the head.
+  void beard(double length, double tipWidth) const {
+    doll.addShape(
+        {at(-17, -2, 9), at(-9, -12, 15), at(0, -14, 17), at(9, -12, 15), at(17, -2, 9), at(14, -14, 11),
+         at(tipWidth, mix(-14, -length, .55), 14), at(0, -length, 15), at(-tipWidth, mix(-14, -length, .55), 14), at(-14, -14, 11)},
+        beardColour(), 12);
+    moustache(6);
+  }
+  void chinBeard() const {
+    doll.addShape({at(-4.5, -15, 17), at(4.5, -15, 17), at(3.5, -25, 17), at(0, -36, 16 + wind), at(-3.5, -25, 17)}, beardColour(), 12);
+    moustache(7);
   }
   void headband(double r) const {
     doll.add(doll.depth(middle) + 8, [r, *this] {  // captures a copy, because this object no longer exists when the part is drawn
@@ -164,9 +238,9 @@ struct HairPainter {
       const Head h{d.pen, d.toScreen(middle), r * d.size, d.turn};
       addCurve(d.pen, {onHead(h, -pi / 2, .22, 1.1), onHead(h, -.5, .34, 1.1), onHead(h, .5, .34, 1.1), onHead(h, pi / 2, .22, 1.1)},
                false);
-      strokePath(d.pen, look.cloth, 4.2 * d.size);
+      strokePath(d.pen, headwear(), 4.2 * d.size);
     });
-    ribbon(at(0, 5, -21), look.cloth);
+    ribbon(at(0, 5, -21), headwear());
     doll.addShape({at(-9, 17, -2), at(-13, 25, -8), at(-4, 22, -3), at(-1, 29, -9), at(4, 22, -2), at(11, 25, -8), at(10, 16, -1)},
                   look.hair, 6, false);
   }
@@ -190,9 +264,30 @@ struct HairPainter {
       }
     });
   }
+  Colour headwear() const { return look.headwear.a > 0 ? look.headwear : look.cloth; }
   void cap() const {
-    doll.addCloth(at(0, 27, 0), 13, at(0, 11, 0), 22, look.cloth, 22, look.trim);
+    doll.addCloth(at(0, 27, 0), 13, at(0, 11, 0), 22, headwear(), 22, look.trim);
     doll.addBall(at(0, 30, 0), 4, vermilion, 1, 24);
+  }
+  // The tall hat of officials and scholars.
+  void officialHat() const {
+    doll.addCloth(at(0, 34, -3), 15, at(0, 20, -2), 16, headwear(), 21);
+    doll.addCloth(at(0, 23, 0), 17, at(0, 11, 0), 22, headwear(), 22, look.trim);
+    if (std::cos(doll.turn) > 0) doll.addBall(at(0, 17, 20), 3, jade, 1, 26);
+  }
+  void helmet() const {
+    doll.addStrip({at(0, 36, 0), at(0, 44, -3), at(0, 38, -13 + wind), at(0, 26, -20 + wind * 2)}, vermilion, 6, 21);
+    for (const double side : {-1., 1.})
+      doll.addShape({at(side * 20, 10, -4), at(side * 21, 10, 7), at(side * 19, -10, 8), at(side * 19, -12, -4)}, look.plate, 10);
+    doll.addCloth(at(0, 31, 0), 9, at(0, 10, 0), 23, look.plate, 22, look.trim);
+    doll.addLimb(at(0, 30, 0), at(0, 37, 0), 3.4, 1.6, look.trim, 24);
+    if (std::cos(doll.turn) > 0) doll.addBall(at(0, 19, 17), 3.4, vermilion, 1, 26);
+  }
+  // A cloth that is bound around the hair.
+  void headcloth() const {
+    ribbon(at(0, 10, -21), headwear());
+    doll.addBall(at(0, 21, -1), 18, headwear(), .72, 21);
+    doll.addCloth(at(0, 17, 0), 20, at(0, 9, 0), 22, headwear(), 22);
   }
   void horns() const {
     for (const double side : {-1., 1.})
@@ -218,7 +313,14 @@ void addHead(Doll& doll, const Bones& bones, const Pose& pose, const Look& look)
       doll.addShape(
           {hair.at(side * 18, 4, 5), hair.at(side * 20.5, -8, 6), hair.at(side * 18, -25, 7 + pose.wind * .5), hair.at(side * 16, -8, 9)},
           look.hair, 9);
-  if (look.hasBeard) hair.beard();
+  switch (look.beard) {
+    case Beard::None:
+    case Beard::Stubble: break;
+    case Beard::Moustache: hair.moustache(1); break;
+    case Beard::Pointed: hair.chinBeard(); break;
+    case Beard::Full: hair.beard(23, 10); break;
+    case Beard::Long: hair.beard(36, 8); break;
+  }
   switch (look.style) {
     case Hair::Knot: hair.knot(); break;
     case Hair::Long: hair.loose(); break;
@@ -232,6 +334,9 @@ void addHead(Doll& doll, const Bones& bones, const Pose& pose, const Look& look)
     case Hat::Straw: hair.strawHat(); break;
     case Hat::Cap: hair.cap(); break;
     case Hat::Horns: hair.horns(); break;
+    case Hat::Official: hair.officialHat(); break;
+    case Hat::Helmet: hair.helmet(); break;
+    case Hat::Cloth: hair.headcloth(); break;
   }
 }
 

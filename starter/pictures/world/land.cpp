@@ -14,17 +14,22 @@ static constexpr Letter letters[] = {{'.', Ground::Grass, ""},
                                      {'=', Ground::Paved, ""},
                                      {'s', Ground::Snow, ""},
                                      {'a', Ground::Ash, ""},
+                                     {'r', Ground::RedRock, ""},
                                      {'~', Ground::Water, ""},
                                      {'v', Ground::Lava, ""},
                                      {',', Ground::Grass, "花丛", false, true},
                                      {'+', Ground::Water, "桥", true, true},
                                      {'l', Ground::Water, "荷"},
                                      {'T', Ground::Grass, "大树"},
+                                     {'M', Ground::Grass, "枫树"},
                                      {'P', Ground::Grass, "松树"},
                                      {'p', Ground::Snow, "松树"},
                                      {'C', Ground::Grass, "桃树"},
                                      {'W', Ground::Grass, "柳树"},
                                      {'B', Ground::Grass, "竹"},
+                                     {'R', Ground::RedRock, "赤岩", false, false, true},
+                                     {'d', Ground::RedRock, "枯树", false, false, true},
+                                     {'g', Ground::Ash, "白骨", false, true, true},
                                      {'f', Ground::Grass, "篱笆"},
                                      {'h', Ground::Grass, "草药"},
                                      {'H', Ground::Paved, "屋", true},
@@ -52,13 +57,18 @@ Land::Land(const std::vector<std::string>& rows, std::vector<std::string> signs)
     }
 }
 
-// Returns the most frequent ground among the neighbours, but never a pool.
+// Returns the most frequent ground among the nearest cells that have a ground of their own, but never a pool.
 Ground Land::around(int x, int y) const {
-  int counts[int(Ground::Lava) + 1] = {};
-  for (int i = 0; i < 9; ++i)
-    if (const Letter& l = at(x + i % 3 - 1, y + i / 3 - 1); !l.takesNeighboursGround && !isPool(l.ground)) ++counts[int(l.ground)];
-  const int* most = std::ranges::max_element(counts);
-  return *most ? Ground(most - counts) : at(x, y).ground;
+  constexpr int MAX_REACH = 6;
+  for (int reach = 1; reach <= MAX_REACH; ++reach) {
+    int counts[int(Ground::Lava) + 1] = {};
+    for (int dy = -reach; dy <= reach; ++dy)
+      for (int dx = -reach; dx <= reach; ++dx)
+        if (const Letter& l = at(x + dx, y + dy); !l.takesNeighboursGround && !isPool(l.ground)) ++counts[int(l.ground)];
+    const int* most = std::ranges::max_element(counts);
+    if (*most) return Ground(most - counts);
+  }
+  return at(x, y).ground;
 }
 
 void drawShadow(const Site& site, double rx, double ry) {
@@ -87,6 +97,11 @@ void drawThing(const Site& site) {
       {"松 杉", drawPine},
       {"竹", drawBamboo},
       {"石 岩 矿", [](const Site& site) { drawRock(site, stone); }},
+      {"赤岩", [](const Site& site) { drawRock(site, hex(0xB4583A)); }},
+      {"枯树", drawDeadTree},
+      {"白骨", drawBones},
+      {"雪莲", [](const Site& site) { drawGlowingBlossom(site, hex(0xF4F8FF), azure); }},
+      {"夜光花", [](const Site& site) { drawGlowingBlossom(site, hex(0x9BE0F0), jade); }},
       {"亮石头", [](const Site& site) { drawRock(site, jade); }},
       {"桥", drawBridge},
       {"牌坊", drawArch},
@@ -104,6 +119,7 @@ void drawThing(const Site& site) {
       {"花", drawFlowers},
       {"灌", drawBush},
       {"桃树 樱树 梅树", [](const Site& site) { drawTree(site, hex(0xF0A9B4), false, true); }},
+      {"枫树", [](const Site& site) { drawTree(site, mix(hex(0xCF5F35), hex(0xE9A545), stableRandom(site.seed + 5)), false, false); }},
       {"柳树", [](const Site& site) { drawTree(site, hex(0x9DBB58), true, false); }},
       {"大树", [](const Site& site) { drawTree(site, mix(hex(0x5F9447), hex(0x86AB4A), stableRandom(site.seed + 5)), false, false); }}};
   if (const Row* thing = bestMatch(things, Name(site.name))) thing->draw(site);
@@ -129,8 +145,8 @@ static std::vector<Site> sites(const Land& land, cairo_t* pen) {
       const double loose = l.coversCells || l.letter == 'f' || l.letter == '*' ? 0 : 1;
       const Point foot{(x + w / 2.) * cellSize + loose * (stableRandom(seed) - .5) * 16,
                        (y + h) * cellSize - 8 - loose * stableRandom(seed + 1) * 12};
-      const bool signed_ = (l.letter == 'H' || l.letter == 'A') && signs < land.signs().size();
-      all.push_back({pen, foot, w * cellSize, h * cellSize, seed, l.thing, signed_ ? std::string_view(land.signs()[signs++]) : ""});
+      const bool hasSign = (l.letter == 'H' || l.letter == 'A') && signs < land.signs().size();
+      all.push_back({pen, foot, w * cellSize, h * cellSize, seed, l.thing, hasSign ? std::string_view(land.signs()[signs++]) : ""});
     }
   std::stable_sort(all.begin(), all.end(), [](auto& a, auto& b) { return a.foot.y < b.foot.y; });
   return all;
@@ -206,22 +222,38 @@ static void closeUnreachableAreas(std::vector<std::string>& grid) {
   grid = std::move(kept);
 }
 
+// How much of a cell is hidden by scenery. A thin post hides nobody.
+static double coveredShare(const Picture& cover, int cellX, int cellY) {
+  constexpr int STEP = 4;
+  const unsigned char* pixels = cairo_image_surface_get_data(cover.surface());
+  const int stride = cairo_image_surface_get_stride(cover.surface()), side = int(cellSize);
+  int covered = 0;
+  for (int y = 0; y < side; y += STEP)
+    for (int x = 0; x < side; x += STEP)
+      if (pixels[(cellY * side + y) * stride + (cellX * side + x) * 4 + 3] > 200) ++covered;
+  return covered * double(STEP * STEP) / (side * side);
+}
+
+static bool isAtEdge(const Land& land, int x, int y) {
+  constexpr int EDGE_CELLS = 5;
+  return std::min({x, y, land.width() - 1 - x, land.height() - 1 - y}) < EDGE_CELLS;
+}
+
 std::vector<std::string> walkGrid(const Land& land) {
   const Picture cover(int(land.width() * cellSize), int(land.height() * cellSize));
   std::vector<std::string> grid(size_t(land.height()), std::string(size_t(land.width()), char(Walk::Free)));
   const std::vector<Site> all = sites(land, cover.pen());
   for (const Site& site : all) drawThing(site);
   cairo_surface_flush(cover.surface());
-  const unsigned char* pixels = cairo_image_surface_get_data(cover.surface());
   for (int y = 0; y < land.height(); ++y)
     for (int x = 0; x < land.width(); ++x) {
       const Letter& l = land.at(x, y);
       const bool open = l.isWalkable || (!*l.thing && !isPool(l.ground));
-      const size_t middle =
-          size_t((y + .4) * cellSize) * size_t(cairo_image_surface_get_stride(cover.surface())) + size_t((x + .5) * cellSize) * 4;
-      const bool covered = pixels[middle + 3] > 200;
+      const bool covered = coveredShare(cover, x, y) > .5;
       const Walk whenOpen = covered && l.letter != '+' ? Walk::Behind : Walk::Free;
-      grid[size_t(y)][size_t(x)] = char(open ? whenOpen : Walk::Blocked);
+      // The camera stops at the edge of the map, so a fight behind the trees there would be hard to follow.
+      const bool isHiddenAtEdge = covered && isAtEdge(land, x, y) && l.ground != Ground::Earth && l.ground != Ground::Paved;
+      grid[size_t(y)][size_t(x)] = char(open && !isHiddenAtEdge ? whenOpen : Walk::Blocked);
     }
   for (const Site& site : all)
     for (const Point post : postsOf(site)) grid[size_t(post.y / cellSize)][size_t(post.x / cellSize)] = char(Walk::Blocked);

@@ -1,10 +1,12 @@
 #pragma once
 // Draws maps. A text with a letter for each cell determines the ground, the scenery, and where figures can walk:
 //
-//   PTT~~~TT      P T C W B  pine, tree, blossom, willow, bamboo      ~ l +  water, lotus, bridge
-//   T..,b~.P      . , b o h  meadow, flowers, bush, rock, herb        : =    earth, paving
-//   T.HHHH.T      H A S * c  house, arch, stall, lantern, blossom on paving
-//                 f j        fence, jars                     s p a v  snow, pine on snow, ash, lava
+//   PTT~~~TT      P T M C W B  pine, tree, maple, blossom, willow, bamboo
+//   T..,b~.P      . , b o h    meadow, flowers, bush, rock, herb
+//   T.HHHH.T      H A S * c    house, arch, stall, lantern, blossom on paving
+//                 : = ~ l +    earth, paving, water, lotus, bridge
+//                 s p a g v    snow, pine on snow, ash, bones on ash, lava
+//                 r R d f j    red rock, red boulder, dead tree, fence, jars
 //
 // A rectangle of the same building letter is one building. A line that begins with "signs" lists the texts for the signs of houses and
 // arches, in order from the top left.
@@ -19,7 +21,7 @@
 namespace art {
 
 constexpr double cellSize = 40;
-enum class Ground { Grass, Earth, Paved, Snow, Ash, Water, Lava };
+enum class Ground { Grass, Earth, Paved, Snow, Ash, RedRock, Water, Lava };
 constexpr bool isPool(Ground ground) { return ground == Ground::Water || ground == Ground::Lava; }
 
 struct Letter {

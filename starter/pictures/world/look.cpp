@@ -26,19 +26,20 @@ static void applyCostume(Look& look, const Name& name) {
   struct Cut {
     const char* words;
     Costume costume;
+    Colour second;
     bool robe, coversHair;
   };
-  static constexpr Cut cuts[] = {{"仙衣", Costume::Immortal, true, false},
-                                 {"锦袍", Costume::Courtier, true, true},
-                                 {"羽衣", Costume::Dancer, false, false},
-                                 {"雪衣", Costume::Wanderer, false, true},
-                                 {"龙袍", Costume::Sovereign, true, true}};
+  static constexpr Cut cuts[] = {{"仙衣", Costume::Immortal, violet, true, false},
+                                 {"锦袍", Costume::Courtier, ivory, true, true},
+                                 {"羽衣", Costume::Dancer, ivory, false, false},
+                                 {"雪衣", Costume::Wanderer, ivory, false, true},
+                                 {"龙袍", Costume::Sovereign, gold, true, true}};
   const Cut* cut = bestMatch(cuts, name);
   if (!cut) return;
   look.costume = cut->costume;
   look.hasArmour = false;
   look.hasRobe = cut->robe;
-  look.second = cut->costume == Costume::Sovereign ? gold : ivory;
+  look.second = cut->second;
   if (cut->coversHair && look.style != Hair::Tail) look.style = Hair::Long;
 }
 
@@ -47,15 +48,12 @@ Look heroInClothes(int number, std::string_view text) {
     const char* words;
     Colour cloth, trim;
   };
-  static constexpr NamedColour namedColours[] = {{"皮 猎 leather", hex(0x9A6A42), hex(0xD9B27A)},
-                                                 {"铁 劲 iron", hex(0x5C6B84), hex(0xC8D0D6)},
-                                                 {"银 轻 silver", hex(0x8FA3B8), hex(0xEDF0F2)},
-                                                 {"青 碧 green", hex(0x3F8F7B), gold},
-                                                 {"紫 purple", hex(0x7F5FA6), hex(0xF0D48A)},
-                                                 {"金 锦 gold", hex(0xD9A441), hex(0xFFF0C0)},
-                                                 {"霓 rose", hex(0xE08AA0), hex(0xFFF0F0)},
-                                                 {"霜 frost", hex(0xDCE8F0), hex(0x4A86B8)},
-                                                 {"玄 黑 black", hex(0x4A4458), gold}};
+  static constexpr NamedColour namedColours[] = {
+      {"皮 猎 leather", hex(0x9A6A42), hex(0xD9B27A)}, {"铁 劲 iron", hex(0x5C6B84), hex(0xC8D0D6)},
+      {"银 轻 silver", hex(0x8FA3B8), hex(0xEDF0F2)},  {"青 碧 green", hex(0x3F8F7B), gold},
+      {"紫 purple", hex(0x7F5FA6), hex(0xF0D48A)},     {"紫霞 dawn", hex(0xF4C3CF), gold},
+      {"金 锦 gold", hex(0xD9A441), hex(0xFFF0C0)},    {"霓 rose", hex(0xE08AA0), hex(0xFFF0F0)},
+      {"霜 frost", hex(0xDCE8F0), hex(0x4A86B8)},      {"玄 黑 black", hex(0x4A4458), gold}};
   Look look = heroLook(number);
   const NamedColour* namedColour = bestMatch(namedColours, Name(text));
   if (!namedColour) return look;  // the clothes in which heroes of this career begin
@@ -63,48 +61,6 @@ Look heroInClothes(int number, std::string_view text) {
   look.trim = namedColour->trim;
   look.plate = mix(namedColour->cloth, hex(0x6F7890), .4);
   applyCostume(look, Name(text));
-  return look;
-}
-
-Look npcLook(std::string_view text) {
-  const Name name(text);
-  static constexpr Colour cloths[] = {hex(0x6C8E7C), hex(0xB0674E), hex(0x6F7FA8), hex(0xC29A52), hex(0x8C6E9C), hex(0x7F8B5A)};
-  static constexpr Colour hairs[] = {hex(0x3A2A2C), hex(0x4A3328), hex(0x5B3B2B)};
-  const unsigned hash = seedOf(name.text());
-  Look look{.cloth = cloths[hash % 6], .second = hash >> 4 & 1 ? ivory : hex(0xE6D2AE), .hair = hairs[(hash >> 6) % 3]};
-  look.isWoman = name.has("woman girl lady 娘 女 姑 婆 婶 姐 仙 婉 莲 兰 秀") ||
-                 (!name.has("man elder 翁 公 爷 叔 伯 僧 匠 将 镖 捕 镇长 樵 大锤 猎户 道人") && (hash >> 9 & 1));
-  look.style = look.isWoman ? (hash >> 11 & 1 ? Hair::Buns : Hair::Long) : Hair::Knot;
-  look.hasRobe = hash >> 13 & 1;
-  if (name.has("elder old 翁 老者 老汉 老樵 长老 婆婆 镇长")) {
-    look.hair = hex(0xD8D4CC);
-    look.hasBeard = !look.isWoman;
-    look.hasRobe = true;
-  }
-  if (name.has("monk 僧 和尚")) {
-    look.style = Hair::Bald;
-    look.cloth = hex(0xD08A3C);
-    look.hasRobe = true;
-  }
-  if (name.has("smith 匠")) {
-    look.hasRobe = false;
-    look.cloth = hex(0x8A5A3C);
-    look.second = walnut;
-  }
-  if (name.has("guard 卫 兵 将")) {
-    look.hasArmour = true;
-    look.hasRobe = false;
-    look.arm = Arm::Spear;
-  }
-  if (name.has("farmer fisher 农 渔 樵 猎户")) {
-    look.hat = Hat::Straw;
-    look.hasRobe = false;
-  }
-  if (name.has("mage 仙 道 法师")) {
-    look.arm = Arm::Fan;
-    look.hasRobe = true;
-    look.cloth = hex(0x8FA9C8);
-  }
   return look;
 }
 

@@ -7,13 +7,15 @@ namespace art {
 // The leaves of a tree: overlapping clumps that form one shape, then dabs of paint, light above and dark below.
 static void drawLeaves(const Site& site, Point middle, double rx, double ry, Colour colour) {
   for (uint32_t i = 0; i < 9; ++i) {
-    const double a = i * 2 * pi / 9 + stableRandom(site.seed + i), out = .52 + .16 * stableRandom(site.seed * 3 + i);
+    const double a = i * 2 * pi / 9 + stableRandom(site.seed + i);
+    const double out = .52 + .16 * stableRandom(site.seed * 3 + i);
     addOval(site.pen, {middle.x + std::cos(a) * rx * out, middle.y + std::sin(a) * ry * out}, rx * .46, ry * .46);
   }
   addOval(site.pen, middle, rx * .7, ry * .7);
   fillShaded(site.pen, colour, 1.1, .38);
   for (uint32_t i = 0; i < 150; ++i) {
-    const double a = stableRandom(site.seed + i * 7) * 2 * pi, out = std::sqrt(stableRandom(site.seed + i * 13)) * .92;
+    const double a = stableRandom(site.seed + i * 7) * 2 * pi;
+    const double out = std::sqrt(stableRandom(site.seed + i * 13)) * .92;
     const double lit = -(std::cos(a) * .5 + std::sin(a)) * out + (stableRandom(site.seed + i * 17) - .5) * .8;
     addOval(site.pen, {middle.x + std::cos(a) * rx * out, middle.y + std::sin(a) * ry * out}, rx * .085, ry * .055);
     fillFlat(site.pen, fade(lit > 0 ? lighten(colour, .35 + lit * .3) : dim(colour, .3 - lit * .25), .5));
@@ -22,10 +24,18 @@ static void drawLeaves(const Site& site, Point middle, double rx, double ry, Col
 
 static void drawHangingTwigs(const Site& site, Point top, Colour colour) {
   for (int i = -6; i <= 6; ++i) {
-    const double x = top.x + i * 9, sway = 5 * std::sin(i + site.seed % 7),
-                 low = top.y + 62 - std::abs(i) * 2.5 + stableRandom(site.seed + uint32_t(i)) * 22;
+    const double x = top.x + i * 9, sway = 5 * std::sin(i + site.seed % 7);
+    const double low = top.y + 62 - std::abs(i) * 2.5 + stableRandom(site.seed + uint32_t(i)) * 22;
     addCurve(site.pen, {{x * .9 + top.x * .1, top.y + 4}, {x, top.y + 30}, {x + sway, low}}, false);
     strokePath(site.pen, i % 2 ? colour : dim(colour, .18), 4);
+  }
+}
+
+static void drawFallenPetals(const Site& site) {
+  for (uint32_t i = 0; i < 16; ++i) {
+    const Point at{site.foot.x - 55 + stableRandom(site.seed + i * 3) * 125, site.foot.y - 14 + stableRandom(site.seed + i * 5) * 34};
+    addOval(site.pen, at, 2.6, 1.7);
+    fillFlat(site.pen, hex(0xF7C6CB));
   }
 }
 
@@ -43,10 +53,7 @@ void drawTree(const Site& site, Colour colour, bool hangs, bool sheds) {
   fillShaded(site.pen, hex(0x7A5638));
   drawLeaves(site, top, 58 * size, 48 * size, colour);
   if (hangs) drawHangingTwigs(site, top, colour);
-  for (uint32_t i = 0; sheds && i < 16; ++i) {  // petals on the grass
-    addOval(site.pen, {foot.x - 55 + stableRandom(site.seed + i * 3) * 125, foot.y - 14 + stableRandom(site.seed + i * 5) * 34}, 2.6, 1.7);
-    fillFlat(site.pen, hex(0xF7C6CB));
-  }
+  if (sheds) drawFallenPetals(site);
 }
 
 void drawPine(const Site& site) {
@@ -67,7 +74,8 @@ void drawBamboo(const Site& site) {
   drawShadow(site, 34, 13);
   for (uint32_t i = 0; i < 6; ++i) {
     const double x = site.foot.x - 17 + i * 7, y = site.foot.y - stableRandom(site.seed + i * 9) * 14;
-    const double lean = (stableRandom(site.seed + i) - .5) * 22, tall = 95 + stableRandom(site.seed * 5 + i) * 55;
+    const double lean = (stableRandom(site.seed + i) - .5) * 22;
+    const double tall = 95 + stableRandom(site.seed * 5 + i) * 55;
     addStick(site.pen, {x, y}, {x + lean, y - tall}, 2.8, 1.8);
     fillShaded(site.pen, mix(hex(0x7FA84E), hex(0xA9BF62), stableRandom(site.seed + i * 3)), .7);
     for (int k = 0; k < 9; ++k) {
@@ -132,6 +140,35 @@ void drawLotus(const Site& site) {
       fillShaded(site.pen, hex(0xF2A9B6), .5);
     }
   }
+}
+
+void drawGlowingBlossom(const Site& site, Colour petals, Colour light) {
+  const double x = site.foot.x, y = site.foot.y - 8;
+  drawShadow(site, 16, 7);
+  drawGlow(site.pen, {x, y - 10}, 32, 28, fade(light, .6));
+  for (const double side : {-1., 1.}) {
+    addCurve(site.pen, {{x, y}, {x + side * 9, y - 8}, {x + side * 20, y - 5}, {x + side * 10, y + 2}});
+    fillShaded(site.pen, jade, .7);
+  }
+  for (const double lean : {-1.35, 1.35, -.9, .9, -.45, .45, 0.}) {
+    const Point tip{x + std::sin(lean) * 17, y - 2 - std::cos(lean) * 21}, middle{mix(x, tip.x, .6), mix(y, tip.y, .6)};
+    addCurve(site.pen, {{x, y}, {middle.x - 4.5, middle.y}, tip, {middle.x + 4.5, middle.y}});
+    fillShaded(site.pen, mix(petals, light, std::abs(lean) * .2), .7, .2);
+  }
+}
+
+void drawDeadTree(const Site& site) {
+  const double x = site.foot.x, y = site.foot.y, tall = 78 + stableRandom(site.seed) * 34, lean = (stableRandom(site.seed + 4) - .5) * 30;
+  drawShadow(site, 34, 12);
+  for (int i = 0; i < 5; ++i) {
+    const double up = .42 + i * .13, side = i % 2 ? 1 : -1, length = (34 - i * 4) * (.8 + .4 * stableRandom(site.seed + uint32_t(i)));
+    const Point from{x + lean * up, y - tall * up}, knee{from.x + side * length * .6, from.y - length * .35};
+    addStick(site.pen, from, knee, 3.6 - i * .4, 2.2 - i * .2);
+    addStick(site.pen, knee, {knee.x + side * length * .25, knee.y - length * .7}, 2.2 - i * .2, .7);
+  }
+  addStick(site.pen, {x, y}, {x + lean * .5, y - tall * .5}, 8, 5);
+  addStick(site.pen, {x + lean * .5, y - tall * .5}, {x + lean, y - tall}, 5, 1);
+  fillShaded(site.pen, hex(0x5E463F), .9, .35);
 }
 
 }  // namespace art

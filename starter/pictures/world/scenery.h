@@ -27,6 +27,8 @@ void drawFlower(cairo_t* pen, Point foot, uint32_t colour);
 void drawTuft(cairo_t* pen, Point foot, Colour colour);
 void drawHerb(const Site& site);
 void drawLotus(const Site& site);
+void drawGlowingBlossom(const Site& site, Colour petals, Colour light);
+void drawDeadTree(const Site& site);
 
 // buildings.cpp
 void drawHouse(const Site& site);
@@ -43,6 +45,7 @@ void drawSealedStone(const Site& site, Colour light);
 void drawChest(const Site& site);
 void drawFence(const Site& site);
 void drawRock(const Site& site, Colour colour);
+void drawBones(const Site& site);
 
 void drawShadow(const Site& site, double rx, double ry);
 void drawSign(cairo_t* pen, Point middle, std::string_view text, double size,

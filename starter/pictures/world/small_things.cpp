@@ -12,7 +12,8 @@ static void drawBlock(cairo_t* pen, double x, double y, double w, double h, Colo
 
 void drawStall(const Site& site) {
   static constexpr Colour fruits[] = {vermilion, gold, leaf};
-  const double x = site.foot.x, y = site.foot.y - 4, half = std::max(34., site.w / 2 - 4), roof = half + 6;
+  const double x = site.foot.x, y = site.foot.y - 4, half = std::max(34., site.w / 2 - 4);
+  const double roof = half + 6;
   drawShadow(site, half + 8, 14);
   for (const double side : {-1., 1.}) addStick(site.pen, {x + side * half, y}, {x + side * half, y - 62}, 2.4, 2.4);
   fillShaded(site.pen, walnut);
@@ -23,7 +24,8 @@ void drawStall(const Site& site) {
   }
   const Colour cloth = site.seed % 2 ? jade : vermilion;
   for (int i = 0; i < 6; ++i) {
-    const double left = x - roof + i * roof / 3, right = left + roof / 3;
+    const double left = x - roof + i * roof / 3;
+    const double right = left + roof / 3;
     addCurve(site.pen,
              {{mix(left, x, .14), y - 76}, {mix(right, x, .14), y - 76}, {right, y - 52}, {(left + right) / 2, y - 45}, {left, y - 52}});
     fillShaded(site.pen, i % 2 ? ivory : cloth, .8, .2);
@@ -112,13 +114,31 @@ void drawFence(const Site& site) {
 void drawRock(const Site& site, Colour colour) {
   drawShadow(site, 28, 11);
   for (const Point from : {Point{-9, -2}, {11, 0}, {1, 3}}) {
-    const double x = site.foot.x + from.x, y = site.foot.y + from.y,
-                 r = 15 - std::abs(from.x) * .35 + stableRandom(site.seed + uint32_t(from.x + 9)) * 4;
+    const double x = site.foot.x + from.x, y = site.foot.y + from.y;
+    const double r = 15 - std::abs(from.x) * .35 + stableRandom(site.seed + uint32_t(from.x + 9)) * 4;
     addCurve(site.pen, {{x - r, y}, {x - r * .7, y - r * 1.1}, {x + r * .3, y - r * 1.35}, {x + r, y - r * .4}, {x + r * .7, y + 3}});
     fillShaded(site.pen, colour, 1, .4);
   }
   addOval(site.pen, {site.foot.x - 6, site.foot.y - 15}, 8, 3);  // moss
   fillFlat(site.pen, fade(leaf, .8));
+}
+
+// A skull beside some ribs.
+void drawBones(const Site& site) {
+  const double x = site.foot.x, y = site.foot.y - 8;
+  const Colour bone = hex(0xE6DFCC);
+  drawShadow(site, 20, 7);
+  for (int i = 0; i < 4; ++i)
+    addCurve(site.pen, {{x + 1 + i * 6, y + 2}, {x + 5 + i * 6, y - 13 + i * 2}, {x + 10 + i * 6, y - 8 + i * 2}}, false);
+  strokePath(site.pen, dim(bone, .6), 4);
+  for (int i = 0; i < 4; ++i)
+    addCurve(site.pen, {{x + 1 + i * 6, y + 2}, {x + 5 + i * 6, y - 13 + i * 2}, {x + 10 + i * 6, y - 8 + i * 2}}, false);
+  strokePath(site.pen, bone, 2.4);
+  addOval(site.pen, {x - 10, y - 5}, 8.5, 8);
+  addOval(site.pen, {x - 10, y + 1}, 5, 4.5);
+  fillShaded(site.pen, bone);
+  for (const double side : {-3.4, 3.}) addOval(site.pen, {x - 10 + side, y - 4}, 2, 2.4);
+  fillFlat(site.pen, hex(0x3A3036));
 }
 
 }  // namespace art

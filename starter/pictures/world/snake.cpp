@@ -10,20 +10,22 @@ struct Snake {
   const Creature& creature;
   Moment moment;
   bool isDragon = creature.crest == Crest::Horns, facesViewer = std::cos(doll.turn) > 0;
-  double strike = moment.action == Action::Attack ? std::sin(pi * moment.t) * 16 : 0, r = isDragon ? 13.5 : 11;
+  double strike = moment.attackSwing() * 16;
+  double r = isDragon ? 13.5 : 11;
 
   // Returns a point of the spine, where `s` is 0 at the tail and 1 at the neck.
   Vec spine(double s) const {
     if (moment.action == Action::Fall) return {std::sin(s * 2 * pi * 1.1) * 16, r * .8, (s - .5) * 110};
-    const double crawl = moment.action == Action::Walk ? pi * moment.t : 0, turns = s * 2 * pi * 1.35 + crawl,
-                 up = std::max(0., s - .55) / .45;
+    const double crawl = moment.action == Action::Walk ? pi * moment.t : 0;
+    const double turns = s * 2 * pi * 1.35 + crawl, up = std::max(0., s - .55) / .45;
     return {std::cos(turns) * 26 * (1 - up * .85), r * .8 + up * up * 54 + (isDragon ? s * 14 : 0),
             std::sin(turns) * 22 * (1 - up * .6) + up * (8 + strike)};
   }
   void body() const {
     constexpr int rings = 60;
     for (int i = 0; i <= rings; ++i) {
-      const double s = double(i) / rings, thick = r * std::min(1., .25 + s * 1.6);
+      const double s = double(i) / rings;
+      const double thick = r * std::min(1., .25 + s * 1.6);
       const Vec at = spine(s);
       if (isDragon && i % 4 == 0)
         doll.addShape({at + Vec{0, thick * .7, 4}, at + Vec{0, thick * 1.9, -3}, at + Vec{0, thick * .7, -5}}, gold, -1, false);
@@ -52,7 +54,7 @@ struct Snake {
     } else {
       doll.addStrip({head + Vec{0, -9, 22}, head + Vec{0, -11, 30}, head + Vec{2, -9, 34}}, vermilion, 1.8);
     }
-    addEyes(doll, head + Vec{0, 4, 0}, r * 1.35, gold, moment.action == Action::Hit || moment.action == Action::Fall);
+    addEyes(doll, head + Vec{0, 4, 0}, r * 1.35, gold, creature.mood, moment.action == Action::Hit || moment.action == Action::Fall);
   }
 };
 

@@ -14,7 +14,7 @@ struct Spirit {
   Moment moment;
   bool isFloating = creature.crest == Crest::Flame;
   double wave = std::sin(2 * pi * moment.t);
-  double hop = moment.action == Action::Walk ? std::max(0., wave) * 9 : moment.action == Action::Attack ? std::sin(pi * moment.t) * 14 : 0;
+  double hop = moment.action == Action::Walk ? std::max(0., wave) * 9 : moment.attackSwing() * 14;
   double w = 25 * creature.bulk - wave * 1.2, h = 37 + wave * 1.6;
   Vec low{0, hop + (isFloating ? 16 + wave * 3 : 0) + 3, hop * .6}, face = low + Vec{0, h * .48, 0};
 
@@ -34,7 +34,7 @@ struct Spirit {
     });
   }
   void features() const {
-    addEyes(doll, face, 21, dim(creature.coat, .2), moment.action == Action::Hit || moment.action == Action::Fall);
+    addEyes(doll, face, 21, dim(creature.coat, .2), creature.mood, moment.action == Action::Hit || moment.action == Action::Fall);
     doll.add(0, [*this] {
       const Head head{doll.pen, doll.toScreen(face), 20 * doll.size, doll.turn};
       for (const double side : {-.9, .9})

@@ -4,13 +4,13 @@ namespace art {
 
 namespace {
 
-// Draws a weapon in a figure's hand. `far` is the distance from the hand along the weapon, `off` the distance across.
+// Draws a weapon in a figure's hand.
 struct WeaponPainter {
   Doll& doll;
   Vec hand, along, over;
   Colour glowing;
 
-  Vec on(double far, double off = 0) const { return hand + along * far + over * off; }
+  Vec on(double distance, double across = 0) const { return hand + along * distance + over * across; }
   void sword() const {
     doll.addShape({on(6, -4.5), on(6, 4.5), on(46, 6.5), on(66, -1), on(46, -4)}, steel, 0, false);
     doll.addStrip({on(10), on(32), on(54)}, fade(lighten(steel, .8), .9), 2, 1);

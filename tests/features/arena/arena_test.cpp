@@ -52,7 +52,6 @@ struct ArenaTest : ScreenTest {
     tap("item2");
     tap("fightBtn");
   }
-  bool shows(std::string_view name) { return scene().find(name) != nullptr; }
 
   FakeServer server;
 };
@@ -66,7 +65,7 @@ TEST_F(ArenaTest, TheResultOfAFightForAPostIsReadBeforeTheNextDialog) {
   constexpr int MAYOR = 100101;
   server.send(MessageType::DV_RESULT, DvResult{true, 1});
   layers().showNpcPanel(MAYOR);
-  EXPECT_TRUE(shows("npcName_field"));
+  EXPECT_TRUE(has("npcName_field"));
   EXPECT_TRUE(globalManager.uiClickContainer->top()->find("successView"));
 }
 
@@ -74,7 +73,7 @@ TEST_F(ArenaTest, TipsComeBackWhenAChallengeIsNotAnswered) {
   challenge();
   EXPECT_EQ(server.takeRequest<ArenaFightRequest>(MessageType::ARENA_FIGHT)->rank, 7);
   EXPECT_FALSE(globalData.isShowQuickTip);
-  app().runFrames(11 * 60);
+  runSeconds(11);
   EXPECT_TRUE(globalData.isShowQuickTip);
   EXPECT_EQ(server.takeRequestCount(MessageType::ARENA_INFO), 1);
 }
@@ -87,9 +86,12 @@ TEST_F(ArenaTest, AChangeOfTheMapEndsTheReplay) {
   EXPECT_EQ(sceneInfo().scenePlayerList.getNearlyPlayerList().size(), 2u);
   selfOnMap()->dispose();
   sceneInfo().clear();
-  app().runFrames(600);
-  EXPECT_FALSE(sceneInfo().playArenaMovie || shows("btnSkip") || shows("rankDesLabel"));
-  EXPECT_TRUE(globalData.isShowQuickTip && layers().fixUIContainer->onScene());
+  runSeconds(10);
+  EXPECT_FALSE(sceneInfo().playArenaMovie);
+  EXPECT_FALSE(has("btnSkip"));
+  EXPECT_FALSE(has("rankDesLabel"));
+  EXPECT_TRUE(globalData.isShowQuickTip);
+  EXPECT_TRUE(layers().fixUIContainer->onScene());
 }
 
 TEST_F(ArenaTest, TheTutorialsChallengeShowsTheNewRank) {
@@ -97,7 +99,7 @@ TEST_F(ArenaTest, TheTutorialsChallengeShowsTheNewRank) {
   bus().dispatch(GlobalEventType::newly_arenaSelect);
   tap("fightBtn");
   EXPECT_EQ(server.takeRequest<ArenaFightRequest>(MessageType::ARENA_FIGHT)->rank, 8);
-  EXPECT_FALSE(shows("refreshBtn"));
+  EXPECT_FALSE(has("refreshBtn"));
   server.send(MessageType::ARENA_FIGHT, ArenaFightRecord{HONOUR, {.rank = 8}});
   EXPECT_EQ(server.takeRequestCount(MessageType::ARENA_INFO), 1);
   server.send(MessageType::ARENA_INFO, ArenaInfoRecord{.kind = HONOUR, .rank = 8});
@@ -106,7 +108,7 @@ TEST_F(ArenaTest, TheTutorialsChallengeShowsTheNewRank) {
 
 TEST_F(ArenaTest, AnAttemptGainedInTheLobbyStartsTheNextWait) {
   openLobby(2, 2);
-  app().runFrames(3 * 60);
+  runSeconds(3);
   EXPECT_EQ(models::arenaInfo->times, 3);
   EXPECT_GT(models::arenaInfo->cdTime, serverSeconds() + 350);
 }
@@ -116,8 +118,8 @@ TEST_F(ArenaTest, ARaceSearchStaysWhenOtherPopUpsCloseAndEndsWithTheRace) {
   serverSocket().deliver(MessageType::SANDA_MATCHING, "");
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
   EXPECT_EQ(text("timeLabel"), "59秒");
-  app().runFrames(62 * 60);  // the race has closed, which the client checks once a minute
-  EXPECT_FALSE(shows("canelBtn"));
+  runSeconds(62);  // the race has closed, which the client checks once a minute
+  EXPECT_FALSE(has("canelBtn"));
   EXPECT_EQ(server.takeRequestCount(MessageType::SANDA_CANEL_MATCH), 1);
 }
 
@@ -131,7 +133,8 @@ TEST_F(ArenaTest, ASearchStartedByTheServerDoesNotEndAutoFight) {
   serverSocket().deliver(MessageType::SANDA_MATCHING, "");
   globalManager.uiPanelContainer->close();
   app().runFrames(2);
-  EXPECT_TRUE(shows("canelBtn") && hunter.hunts);
+  EXPECT_TRUE(has("canelBtn"));
+  EXPECT_TRUE(hunter.hunts);
 }
 
 TEST_F(ArenaTest, ALateAnswerDoesNotReopenACancelledSearch) {
@@ -140,12 +143,12 @@ TEST_F(ArenaTest, ALateAnswerDoesNotReopenACancelledSearch) {
     tap("canelBtn");
   }
   for (int time = 0; time < 2; ++time) serverSocket().deliver(MessageType::SANDA_MATCHING, "");
-  EXPECT_FALSE(shows("canelBtn"));
+  EXPECT_FALSE(has("canelBtn"));
   bus().dispatch(GlobalEventType::copy_raceMatching, CopyId::HUA_LINGJING);
   tap("canelBtn");
-  app().runFrames(31 * 60);
+  runSeconds(31);
   serverSocket().deliver(MessageType::SANDA_MATCHING, "");
-  EXPECT_TRUE(shows("canelBtn")) << "the server has started this search";
+  EXPECT_TRUE(has("canelBtn")) << "the server has started this search";
   tap("canelBtn");
   server.send(MessageType::STARCRAFT_MATCHING, StarcraftMatching{StarcraftMatching::searching, 0});
   EXPECT_EQ(server.takeRequestCount(MessageType::STARCRAFT_QUIT_MATCH), 1);
@@ -165,11 +168,12 @@ TEST_F(ArenaTest, LateAnswersDoNotChangeTheCaptainsSearch) {
   server.send(MessageType::SELF_INFO_3V3, SelfInfo3V3{.myPos = TeamSeats::CAPTAIN, .times = 5});
   auto answer = [&](int type) {
     server.send(type, Result3V3{Result3V3::done});
-    return shows("canelBtn");
+    return has("canelBtn");
   };
   tap("matchBtn");
   tap("canelBtn");
-  EXPECT_FALSE(answer(MessageType::BEGIN_MATCH_3V3) || answer(MessageType::QUIT_MATCH_3V3));
+  EXPECT_FALSE(answer(MessageType::BEGIN_MATCH_3V3));
+  EXPECT_FALSE(answer(MessageType::QUIT_MATCH_3V3));
   tap("matchBtn");
   tap("canelBtn");
   tap("matchBtn");
@@ -182,14 +186,14 @@ TEST_F(ArenaTest, ARefusedDuelEndsItsSearch) {
   server.send(MessageType::ZX_INFO, ZxInfo{.time = 1, .duan = 99});
   tap("fightBtn");
   server.send(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{ZxMatchBegin::searching});
-  EXPECT_TRUE(shows("canelBtn"));
+  EXPECT_TRUE(has("canelBtn"));
   for (int twice = 0; twice < 2; ++twice) server.send(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{5});
-  EXPECT_FALSE(shows("canelBtn"));
+  EXPECT_FALSE(has("canelBtn"));
   EXPECT_EQ(server.takeRequestCount(MessageType::ZX_MATCH_QUIT), 1);
 
   server.send(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{ZxMatchBegin::searching});
   finger.pressKey("escape");
-  EXPECT_FALSE(shows("canelBtn"));
+  EXPECT_FALSE(has("canelBtn"));
 }
 
 TEST_F(ArenaTest, JoiningATeamCancelsTheSearchForADuel) {
@@ -198,7 +202,7 @@ TEST_F(ArenaTest, JoiningATeamCancelsTheSearchForADuel) {
   tap("fightBtn");
   server.send(MessageType::INVITE_REQUEST_3V3, SeatResult{InviteRequest3V3::joined, 2});
   app().runFrames(2);
-  EXPECT_FALSE(shows("canelBtn"));
+  EXPECT_FALSE(has("canelBtn"));
   EXPECT_EQ(server.takeRequestCount(MessageType::ZX_MATCH_QUIT), 1);
 }
 

@@ -61,14 +61,14 @@ TEST_F(BagTest, NothingIsSoldUntilTheServerHasAnsweredTheSort) {
   putGoods(32, SWORD, 1, 3);  // loot does not count as the answer
   GoodsInfoTester::sellGoods(herb);
   tapOnce("cell1");
-  EXPECT_FALSE(scene().find("btn1"));
+  EXPECT_FALSE(has("btn1"));
   EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_SELL), 0);
   models::goodsInfoList->updateGoods({{{30, true, 0, {.goodsId = 2, .templateId = POTION, .count = 1, .position = 30}},
                                        {31, true, 0, {.goodsId = 1, .templateId = HERB, .count = 1, .position = 31}}}});
   GoodsInfoTester::sellGoods(herb);
   EXPECT_EQ(server.takeRequest<GoodsSellRequest>(MessageType::GOODS_SELL)->position, 31);
   tap("sortBtn");
-  app().runFrames(4 * 60);  // the server does not answer if the bag was in order already
+  runSeconds(4);  // the server does not answer if the bag was in order already
   GoodsInfoTester::sellGoods(herb);
   EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_SELL), 1);
 }

@@ -89,9 +89,9 @@ TEST_F(BondsTest, AcceptingAProposalDoesNotCloseALobbyWithFriends) {
 
 TEST_F(BondsTest, AnOathThatIsNotAnsweredIsRefused) {
   server.send(MessageType::OATH_REPLAY, OathProposalRecord{{7, "甲", 1, 8, "乙", 3, 99, 3, "三友"}});
-  app().runFrames(14 * 60);
+  runSeconds(14);
   EXPECT_FALSE(server.takeRequest<OathAnswer>(MessageType::OATH_REPLAY));
-  app().runFrames(3 * 60);
+  runSeconds(3);
   auto answer = server.takeRequest<OathAnswer>(MessageType::OATH_REPLAY).value();
   EXPECT_FALSE(answer.accept);
   EXPECT_EQ(answer.position, 3);
@@ -134,32 +134,33 @@ TEST_F(BondsTest, TwoQuickTapsSendOnePresentWithOneTip) {
 
 TEST_F(BondsTest, TheReducedPriceOfTheBestFlowersEndsWithTheSeason) {
   bus().dispatch(GlobalEventType::scene_showSendFlowerPanel, 7);
-  for (bool season : {true, false}) {
-    models::consumenGiftInfo->updateShow({{{ConsumenGiftShow::flowerRank, season}}});
-    EXPECT_EQ(text("price3/label"), season ? "999" : "1314");
-    EXPECT_EQ(widget("discountIcon").enabled(), season);
-  }
+  models::consumenGiftInfo->updateShow({{{ConsumenGiftShow::flowerRank, true}}});
+  EXPECT_EQ(text("price3/label"), "999");
+  EXPECT_TRUE(widget("discountIcon").enabled());
+  models::consumenGiftInfo->updateShow({{{ConsumenGiftShow::flowerRank, false}}});
+  EXPECT_EQ(text("price3/label"), "1314");
+  EXPECT_FALSE(widget("discountIcon").enabled());
 }
 
 TEST_F(BondsTest, OnePresentOfAKindIsShownAtATimeAndNoneDuringAFightOrATutorial) {
   SelfState state;
-  auto isShown = [this] {
+  auto isPresentOpen = [this] {
     app().runFrames(30);
-    return scene().find("huiKuiBtn") != nullptr;
+    return has("huiKuiBtn");
   };
   state.setServerState(RoleState::fighting);
   for (int giver : {7, 8}) server.send(MessageType::RECEIVE_FLOWER, PresentRecord{{giver, PresentGoods::FLOWERS[0], "甲"}});
   server.send(MessageType::SEND_YANHUA, PresentRecord{{9, PresentGoods::FIREWORKS[0], "乙"}});
-  EXPECT_FALSE(isShown());
+  EXPECT_FALSE(isPresentOpen());
   state.setServerState(RoleState::common);
   models::tutorialInfo->isClickGuideShown = true;
-  EXPECT_FALSE(isShown()) << "it would cover the button that the tutorial points at";
+  EXPECT_FALSE(isPresentOpen()) << "it would cover the button that the tutorial points at";
   models::tutorialInfo->isClickGuideShown = false;
-  EXPECT_TRUE(isShown());
+  EXPECT_TRUE(isPresentOpen());
   tap("huiKuiBtn");
-  EXPECT_FALSE(isShown()) << "the second flower arrived while the first one waited";
+  EXPECT_FALSE(isPresentOpen()) << "the second flower arrived while the first one waited";
   tap("closeBtn");
-  EXPECT_TRUE(isShown()) << "the firework waited until no window was open";
+  EXPECT_TRUE(isPresentOpen()) << "the firework waited until no window was open";
 }
 
 TEST_F(BondsTest, ANewPresentIgnoresATapThatWasMeantForSomethingElse) {
@@ -167,7 +168,7 @@ TEST_F(BondsTest, ANewPresentIgnoresATapThatWasMeantForSomethingElse) {
   server.send(MessageType::RECEIVE_FLOWER, PresentRecord{{7, PresentGoods::FLOWERS[0], "甲"}});
   finger.hasTapGuard = true;
   finger.tap(widget("closeBtn"));
-  EXPECT_TRUE(scene().find("closeBtn"));
+  EXPECT_TRUE(has("closeBtn"));
 }
 
 TEST_F(BondsTest, FireworksReplaceTheShowerOfFlowersAndEnd) {

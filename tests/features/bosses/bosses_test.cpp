@@ -6,13 +6,13 @@
 #include "features/bosses/boss_boards.h"
 #include "features/bosses/boss_models.h"
 #include "features/bosses/install.h"
-#include "tests/hud/world_screen.h"
+#include "tests/hud/fake_world.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
 struct BossesTest : ScreenTest {
   static constexpr int WOLF = 11401, ELITE = 11411, NOW = 1700000000;
-  World world{60};
+  FakeWorld world{60};
   FakeServer& server = world.server;
   BossesTest() : ScreenTest({installNet, installWorld, installHud, installBosses}) {}
 };
@@ -34,7 +34,7 @@ TEST_F(BossesTest, EachKindKeepsItsOwnList) {
   EXPECT_EQ(text("card1/stateLabel"), "已刷新");
   EXPECT_EQ(text("card2/levelLabel"), "？");  // this boss has no row in the table
   tap("card2/board");
-  EXPECT_FALSE(ScreenTest::scene().find("accept_btn_Copy0"));
+  EXPECT_FALSE(has("accept_btn_Copy0"));
   openPage(PanelTab::jingYingBoss);
   EXPECT_EQ(text("card1/stateLabel"), "25小时01分后刷新");
 }
@@ -45,34 +45,41 @@ TEST_F(BossesTest, ANewMapShowsNoDamageOfTheOldOne) {
   EXPECT_TRUE(models::sceneWorldBossInfo->worldHeartList.empty());
   world.enterMap(2101);
   server.send(MessageType::BOSS_HART_INFO, report);
-  app().runFrames(120);
-  EXPECT_EQ(text("name_label1") + text("fight_label1") + text("last_label"), "南风25.5%青禾");
+  runSeconds(2);
+  EXPECT_EQ(text("name_label1"), "南风");
+  EXPECT_EQ(text("fight_label1"), "25.5%");
+  EXPECT_EQ(text("last_label"), "青禾");
   world.enterMap(2102);
-  app().runFrames(120);
-  EXPECT_EQ(text("name_label1") + text("last_label"), "无");
+  runSeconds(2);
+  EXPECT_EQ(text("name_label1"), "");
+  EXPECT_EQ(text("last_label"), "无");
 }
 
-TEST_F(BossesTest, ANewFightBeginsWithAnEmptyBoard) {
+TEST_F(BossesTest, ANewFightBeginsWithoutDamage) {
   world.enterMap(2101);
-  for (bool anew : {false, true}) {
-    server.send(MessageType::BOSS_HART_INFO,
-                BossHartInfo{1000, "青禾", 1, {{8, anew ? 0 : 100, "白露", 1}, {9, anew ? 0 : 255, "南风", 1}}});
-    app().runFrames(120);
-    EXPECT_EQ(text("name_label1") + text("fight_label2"), anew ? "" : "南风10%");
-  }
+  server.send(MessageType::BOSS_HART_INFO, BossHartInfo{1000, "青禾", 1, {{8, 100, "白露", 1}, {9, 255, "南风", 1}}});
+  runSeconds(2);
+  EXPECT_EQ(text("name_label1"), "南风");
+  EXPECT_EQ(text("fight_label2"), "10%");
+  server.send(MessageType::BOSS_HART_INFO, BossHartInfo{1000, "青禾", 1, {{8, 0, "白露", 1}, {9, 0, "南风", 1}}});
+  runSeconds(2);
+  EXPECT_EQ(text("fight_label1"), "0%");
+  EXPECT_EQ(text("fight_label2"), "0%");
+
   world.enterMap(2201);
-  for (bool anew : {false, true}) {
-    server.send(MessageType::BOSS_ELITE_HART_INFO, BossEliteHartInfo{1000, {{World::SELF, anew ? 0 : 100, "沈听澜", 1}}});
-    app().runFrames(120);
-    EXPECT_EQ(text("ownRow/name_label"), anew ? "" : "沈听澜");
-  }
+  server.send(MessageType::BOSS_ELITE_HART_INFO, BossEliteHartInfo{1000, {{FakeWorld::SELF, 100, "沈听澜", 1}}});
+  runSeconds(2);
+  EXPECT_EQ(text("ownRow/name_label"), "沈听澜");
+  server.send(MessageType::BOSS_ELITE_HART_INFO, BossEliteHartInfo{1000, {{FakeWorld::SELF, 0, "沈听澜", 1}}});
+  runSeconds(2);
+  EXPECT_EQ(text("ownRow/attack_label"), "0");
 }
 
 TEST_F(BossesTest, GoingToABossOnTheSameMapClosesTheWindow) {
   server.send(MessageType::BOSS_UPDATE, BossUpdate{{{WOLF, 1}}});
   for (int map : {2102, 2101}) {
     world.enterMap(map);
-    app().runFrames(120);
+    runSeconds(2);
     openPage(PanelTab::worldBoss);
     tap("card1/board");
     tap("accept_btn_Copy0");
@@ -84,7 +91,8 @@ TEST_F(BossesTest, FightingAVipBossCostsGoldUntilItHasRespawned) {
   openPage(PanelTab::worldBossVip);
   server.send(MessageType::COPY_WORLDBOSSVIP, CopyWorldbossvip{{{CopyId::BOSSVIP1, 2}, {CopyId::BOSSVIP2, 128 * 240 + 1}}});
   EXPECT_TRUE(widget("card3").children().empty());
-  EXPECT_EQ(text("card1/costLabel") + " " + text("card2/costLabel"), "1 129");
+  EXPECT_EQ(text("card1/costLabel"), "1");
+  EXPECT_EQ(text("card2/costLabel"), "129");
   models::systemDateInfo->syncSystemDate(NOW);  // the server's time may arrive after the list of bosses
   EXPECT_EQ(models::worldBossVipInfo->getSecondsLeft(CopyId::BOSSVIP2), 128 * 240 + 1);
   tap("card2/startBtn");  // the player has one gold too little

@@ -1,5 +1,6 @@
 #include "protocol/boxes.h"
 
+#include "core/words.h"
 #include "data/model/system_date_info.h"
 #include "features/boxes/install.h"
 #include "tests/support/belongings.h"
@@ -37,7 +38,7 @@ TEST_F(BoxesTest, OpeningEarlyCostsGoldOnlyWhileTheSameBoxStillCounts) {
   sendSlots({{1, BOX, NOW + 300}});
   selfInfo().moneyInfo.gold = 1;
   tap("slot1/open_btn");
-  EXPECT_EQ(takeTip(), texts("common.btnlabel11"));
+  EXPECT_EQ(takeTip(), texts(Word::notEnoughDiamonds));
 
   selfInfo().moneyInfo.gold = 2;
   tap("slot1/open_btn");
@@ -46,9 +47,9 @@ TEST_F(BoxesTest, OpeningEarlyCostsGoldOnlyWhileTheSameBoxStillCounts) {
 
   tap("slot1/open_btn");
   sendSlots({{1, BOX, NOW + 300}, {2, BOX, NOW + 300}});
-  EXPECT_TRUE(scene().find("nomalBtn1"));
+  EXPECT_TRUE(has("nomalBtn1"));
   sendSlots({{1, BOX, NOW + 400}});
-  EXPECT_FALSE(scene().find("nomalBtn1"));
+  EXPECT_FALSE(has("nomalBtn1"));
 
   tap("slot1/open_btn");
   models::systemDateInfo->syncSystemDate(NOW + 400);
@@ -59,8 +60,8 @@ TEST_F(BoxesTest, OpeningEarlyCostsGoldOnlyWhileTheSameBoxStillCounts) {
 
 TEST_F(BoxesTest, TheFirstRewardIsShown) {
   server.send(MessageType::BOX_AWARD, BoxAward{});
-  EXPECT_FALSE(scene().find("Label_367228"));
+  EXPECT_FALSE(has("Label_367228"));
   server.send(MessageType::BOX_AWARD, BoxAward{.extraB = {101001, 3}});
   server.send(MessageType::BOX_AWARD, BoxAward{.items = {{100001, 1}}});
-  EXPECT_EQ(text("Label_367228"), "强化石×3");
+  EXPECT_EQ(text("Label_367228"), "强化石X3");
 }

@@ -1,4 +1,5 @@
 #include "core/events/activity.h"
+#include "core/words.h"
 #include "data/model/activities/activity_icon_list.h"
 #include "data/model/people/league_info.h"
 #include "data/model/system_date_info.h"
@@ -34,7 +35,7 @@ TEST_F(CalendarTest, ListsTodaysEventsAndSelectsTheFirstThatIsNotOver) {
   bus().dispatch(GlobalEventType::scene_selectMatterItem, 16);
   EXPECT_EQ(text("eventLabel"), "午");
   tap("joinBtn");
-  EXPECT_EQ(takeTip(), texts("common.btnlabel50", 61));
+  EXPECT_EQ(takeTip(), texts(Word::needsLevel, 61));
 }
 
 TEST_F(CalendarTest, ScrollsToAnEventThatAnotherWindowSelects) {

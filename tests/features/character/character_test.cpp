@@ -68,7 +68,7 @@ TEST_F(CharacterTest, RenamingRequiresACardAndAValidName) {
   scene().at<EditBox>("input").text("一二三四五六");
   tap("renameBtn");
   EXPECT_EQ(server.takeRequest<ChangeNameRequest>(MessageType::CHANGE_NAME).value().name, "一二三四五六");
-  EXPECT_FALSE(scene().find("renameBtn"));
+  EXPECT_FALSE(has("renameBtn"));
 }
 
 TEST_F(CharacterTest, NobodyChangesToTheirOwnCareerAndMarriedPlayersKeepTheirSex) {
@@ -88,5 +88,5 @@ TEST_F(CharacterTest, NobodyChangesToTheirOwnCareerAndMarriedPlayersKeepTheirSex
   selfInfo().level = 49;
   modules().open(GlobalEventType::scene_showChangeProfessionPanl);
   EXPECT_EQ(takeTip(), texts("SceneController.text3"));
-  EXPECT_FALSE(scene().find("okBtn"));
+  EXPECT_FALSE(has("okBtn"));
 }

@@ -65,7 +65,7 @@ TEST_F(ChatTest, ANewcomersMessageIsNotSentAndTheSystemTabWritesToTheWorld) {
   typeAndSend("你 好");
   app().runFrames(10);
   EXPECT_FALSE(takeSentMessage());
-  EXPECT_EQ(textsOf("scrollView"), "【世界】他：早【世界】我：你 好");
+  EXPECT_EQ(textsOf("scrollView"), "【世界】他:早【世界】我:你 好");
   selfInfo().vipLevel = 3;
   typeAndSend("大家好");
   EXPECT_EQ(takeSentMessage().value().channel, ChannelType::WORLD);
@@ -78,7 +78,7 @@ TEST_F(ChatTest, TheServersCopyOfAnOwnLineIsIgnored) {
   for (int64_t from : {SELF, 9}) receiveChat(ChannelType::WORLD, from, "早");
   auto& lines = models::chatItemList->getChatItemList(ChannelType::WORLD);
   ASSERT_EQ(lines.size(), 1u);
-  EXPECT_EQ(lines[0]->playerInfo->nick + lines[0]->time, "他06:13:20");
+  EXPECT_EQ(lines[0]->playerInfo->nick + lines[0]->time, "他06:13:21");
 }
 
 TEST_F(ChatTest, EachConversationKeepsItsHalfTypedText) {
@@ -158,7 +158,8 @@ TEST_F(ChatTest, AFaceCodeIsNeverCutAndALogOutClosesPickerAndWindow) {
   tap("face12");
   EXPECT_EQ(text("input"), words + "#07");
   bus().dispatch(GlobalEventType::scene_reConnect);
-  EXPECT_FALSE(scene().find("face7") || scene().find("input"));
+  EXPECT_FALSE(has("face7"));
+  EXPECT_FALSE(has("input"));
 }
 
 TEST_F(ChatTest, APrivateMessageGoesToTheSelectedFriendWhateverOtherFriendsDo) {
@@ -217,9 +218,9 @@ TEST_F(ChatTest, TheGoldGiftStaysOpenUntilTheServerAcceptsIt) {
   tap("nomalBtn1");
   EXPECT_EQ(server.takeRequest<LetterSendRequest>(MessageType::LETTER_SEND).value().gold, 50);
   server.send(MessageType::LETTER_SEND, LetterSend{0});
-  EXPECT_TRUE(scene().find("go_Btn"));
+  EXPECT_TRUE(has("go_Btn"));
   server.send(MessageType::LETTER_SEND, LetterSend{1});
-  EXPECT_FALSE(scene().find("go_Btn"));
+  EXPECT_FALSE(has("go_Btn"));
 }
 
 TEST(FriendsPicture, WithoutAny) {

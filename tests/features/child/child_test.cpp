@@ -45,7 +45,7 @@ TEST_F(ChildTest, ASuitNeedsTheMatchingLookOfThePlayer) {
   };
   for (auto& [look, own, suitLevel] : {Case{COSTUME, {.costumes = {{OTHER_CARD, 3}}}, -1}, Case{COSTUME, {.costumes = {{SAME_CARD, 1}}}, 1},
                                        Case{CIRCLE, {}, -1}, Case{CIRCLE, {.circles = {{CIRCLE, 1}}}, 2}})
-    EXPECT_EQ(lookSuitLevel(*childLookRow(look, 1, 2), own), suitLevel) << look;
+    EXPECT_EQ(lookSuitLevel(*childLookRow(look, 1, 2), true, own), suitLevel) << look;
 }
 
 TEST_F(ChildTest, ATapDuringADrawCostsNothing) {
@@ -66,12 +66,17 @@ TEST_F(ChildTest, ATapDuringADrawCostsNothing) {
   EXPECT_EQ(server.takeRequestCount(MessageType::CHILD_RANDOM_SKILL), 0);
 
   putGoods({.templateId = ChildInfo::SKILL_PAGE_ITEM_ID, .count = 3 * ChildInfo::SKILL_DRAW_PRICE, .position = GoodsInfoList::BAG});
-  for (int drawn : {1, 0, 1}) {  // draws that cost pages; the second tap comes before the first answer
+  auto tapAndCountDraws = [&] {
     tap("drawBtn");
-    if (!drawn) server.send(MessageType::CHILD_RANDOM_SKILL, ChildDrawnSkills{});
     app().runFrames(DRAW_FRAMES);
-    EXPECT_EQ(server.takeRequestCount(MessageType::CHILD_RANDOM_SKILL), drawn);
-  }
+    return server.takeRequestCount(MessageType::CHILD_RANDOM_SKILL);
+  };
+  EXPECT_EQ(tapAndCountDraws(), 1);  // costs pages
+  tap("drawBtn");                    // the answer has not arrived yet
+  server.send(MessageType::CHILD_RANDOM_SKILL, ChildDrawnSkills{});
+  app().runFrames(DRAW_FRAMES);
+  EXPECT_EQ(server.takeRequestCount(MessageType::CHILD_RANDOM_SKILL), 0);
+  EXPECT_EQ(tapAndCountDraws(), 1);
 }
 
 TEST_F(ChildTest, DoNotAskAgainCoversEveryEarlyFinishOfTheDay) {
@@ -80,13 +85,15 @@ TEST_F(ChildTest, DoNotAskAgainCoversEveryEarlyFinishOfTheDay) {
   selfInfo().moneyInfo.gold = 1000;
   auto panel = make<ChildPanel>([] {});
   scene().add(*panel);
-  for (int level : {10, 11, 12}) {  // each level takes longer than the one before
+  auto tapAtLevel = [&](int level) {  // each level takes longer than the one before
     server.send(MessageType::CHILD_INFO, ChildInfoRecord{.sex = 1, .stage = 1, .level = level, .time = NOW + level * TEN_MINUTES});
     tap("levelUpBtn");
-    EXPECT_EQ(server.takeRequestCount(MessageType::CHILD_UP_LEVEL), level > 10) << level;
-    if (level > 10) continue;
-    tap("checkBox");
-    tap("nomalBtn1");
-    EXPECT_EQ(server.takeRequestCount(MessageType::CHILD_UP_LEVEL), 1);
-  }
+    return server.takeRequestCount(MessageType::CHILD_UP_LEVEL);
+  };
+  EXPECT_EQ(tapAtLevel(10), 0);
+  tap("checkBox");
+  tap("nomalBtn1");
+  EXPECT_EQ(server.takeRequestCount(MessageType::CHILD_UP_LEVEL), 1);
+  EXPECT_EQ(tapAtLevel(11), 1);
+  EXPECT_EQ(tapAtLevel(12), 1);
 }

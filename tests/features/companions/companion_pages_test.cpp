@@ -5,6 +5,7 @@
 #include "data/model/companions/inspected_companions.h"
 #include "data/model/red_dots.h"
 #include "data/model/system_date_info.h"
+#include "data/static/companions/companion_template.h"
 #include "data/static/hero/skill_template.h"
 #include "features/companions/advance_view.h"
 #include "features/companions/companion_tabs.h"
@@ -12,6 +13,7 @@
 #include "features/companions/install.h"
 #include "protocol/item_uses.h"
 #include "tests/support/belongings.h"
+#include "tests/support/game_data.h"
 #include "ui/kit/shared/xiaofei_compare_panel.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/tips/child_tips.h"
@@ -143,7 +145,7 @@ TEST_F(CompanionPageTest, TheStageGiftDoesNotPopUpAgainIfThePlayerSaysSo) {
   tap("btnGetBack");
   EXPECT_EQ(server.takeRequestCount(MessageType::ACTIVE_OS_AWARD), 1);
   openCompanionPage(rider);
-  EXPECT_FALSE(scene().find("btnGetBack"));
+  EXPECT_FALSE(has("btnGetBack"));
 }
 
 TEST_F(CompanionPageTest, NewStarsOfAnotherLookDoNotChangeTheSelectedOne) {
@@ -171,6 +173,19 @@ TEST_F(CompanionPageTest, ADrawWithoutAResultEndsByItself) {
   EXPECT_EQ(server.takeRequestCount(MessageType::GOD_TALENT_UP_LEVEL), 0);
 }
 
+TEST_F(CompanionPageTest, ADrawWithoutARowIsNotRequested) {
+  auto& draws = *allTemplates::godTalentTemplateList;
+  std::vector rows(draws.getTemplates().begin(), draws.getTemplates().end());
+  setStage(god, 4);
+  openPage(PanelTab::godTanlent);
+  tap("start_btn");
+  fill(draws, {});
+  app().runFrames(GodTalentPanel::REQUEST_DELAY_FRAMES);
+  fill(draws, rows);
+  EXPECT_EQ(server.takeRequestCount(MessageType::GOD_TALENT_UP_LEVEL), 0);
+  EXPECT_TRUE(widget("start_btn").touchable());
+}
+
 TEST_F(CompanionPageTest, APieceCanRefineTheWornOneOnlyIfItIsNotBetter) {
   setStage(rider, 6);
   models::fiveEquipList->addEquipList({{{.templateId = HELMET_PIECE, .stage = 3}}});
@@ -186,7 +201,8 @@ TEST_F(CompanionPageTest, APieceCanRefineTheWornOneOnlyIfItIsNotBetter) {
 TEST_F(CompanionPageTest, AnInspectedCompanionIsComparedWithThePlayersOwn) {
   setStage(rider, 4);
   models::inspectedCompanions->setEquipment({{HELMET_PIECE, 1, 3, 0}, {1, 1, 1, 1}});
-  models::inspectedCompanions->update(rider, CompanionSummary{true, 8, 5, 2, 4200, {{8, 150}}});
+  models::inspectedCompanions->update(
+      rider, CompanionSummary{.exists = true, .stage = 8, .qianneng = 5, .chengzhang = 2, .fight = 4200, .values = {{8, 150}}});
   openCompanionPage(rider);
   globalManager.uiPanelContainer->getCurrentPanel()->dispose();
   auto page = make<XiaofeiComparePanel>(rider, 1);
@@ -205,7 +221,7 @@ TEST_F(CompanionPageTest, TheTipsOfAChildShowItsStonesAndTheGradeOfItsSkill) {
   facts.suitShapes = {{2, 1}, {3, 3}, {4, 4}};
   facts.suit = {{2, 30}};
   globalManager.tipsManager->open<ChildEquipTipPanel>(facts);
-  EXPECT_EQ(text("lingshiProperty"), "攻击：+5%");
+  EXPECT_EQ(text("lingshiProperty"), "攻击:+5%");
   checkPicture("child_piece");
   globalManager.tipsManager->open<ChildSkillTipPanel>(*allTemplates::skillTemplateList->getTemplate(3311), 5, 1, facts.properties);
   EXPECT_EQ(text("name_label"), "神级龙马血脉");

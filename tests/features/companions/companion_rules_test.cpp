@@ -15,8 +15,15 @@ struct CompanionModelTest : ModelTest {
   static void deliver(int type, const auto& record) { serverSocket().deliver(type, ByteWriter().record(record).bytes()); }
 };
 
+struct StageListener : Owner {
+  int fight = 0;
+  void readFight() { fight = models::companions->of(CompanionKind::fazhen).fight; }
+};
+
 TEST_F(CompanionModelTest, TheArrayIsReadFromItsMessagesAndClearedAtLogout) {
   auto& array = models::companions->of(CompanionKind::fazhen);
+  StageListener listener;
+  array.addEventListener(GlobalEventType::companion_stage, &StageListener::readFight, &listener);
   recordEvent(array, GlobalEventType::companion_stage, "stage");
   recordEvent(array, GlobalEventType::companion_added, "added");
   recordEvent(array, GlobalEventType::companion_huanhua, "look");
@@ -27,6 +34,7 @@ TEST_F(CompanionModelTest, TheArrayIsReadFromItsMessagesAndClearedAtLogout) {
   serverSocket().deliver(MessageType::FAZHEN_UPDATE, out.bytes());
   serverSocket().deliver(MessageType::FAZHEN_UPDATE, out.bytes());
   EXPECT_EQ(takeRecorded(), "stage, added, info, info");
+  EXPECT_EQ(listener.fight, 900) << "the event comes when the whole message is stored";
   EXPECT_TRUE(array.isShow);
   EXPECT_EQ(array.pills, (std::array{3, 4, 5}));
   EXPECT_EQ(array.huanhua, 200);
@@ -37,7 +45,8 @@ TEST_F(CompanionModelTest, TheArrayIsReadFromItsMessagesAndClearedAtLogout) {
   deliver(MessageType::XIAOFEI_JINGHUA, LookStars{CompanionKind::fazhen, 101, {{101, 2}, {102, 9}}});
   EXPECT_EQ(array.jinHuaList, (std::map<int, int>{{101, 2}}));
   models::companions->clearAllData();
-  EXPECT_TRUE(array.huaXing.empty() && array.jinHuaList.empty());
+  EXPECT_TRUE(array.huaXing.empty());
+  EXPECT_TRUE(array.jinHuaList.empty());
 }
 
 TEST_F(CompanionModelTest, UnknownTalentPlacesAreIgnored) {

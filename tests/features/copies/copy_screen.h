@@ -4,17 +4,16 @@
 #include "data/model/copies/copy_info.h"
 #include "data/static/copies/copy_id.h"
 #include "features/copies/install.h"
-#include "tests/hud/world_screen.h"
+#include "tests/hud/fake_world.h"
 
 struct CopyScreenTest : ScreenTest {
-  World world{60};
+  FakeWorld world{60};
   FakeServer& server = world.server;
 
   CopyScreenTest() : ScreenTest({installNet, installWorld, installHud, installCopies}) {}
-  bool hasWidget(std::string_view path) { return ScreenTest::scene().find(path); }
   void enterCopy(int copyId) {
     server.send(MessageType::ENTER_COPY, EnterCopy{{copyId, 1, copyId}});
-    world.enterMap(World::FIELD);
+    world.enterMap(FakeWorld::FIELD);
   }
   void sendMonsterCount(int left, int total) { server.send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{left, total}); }
   int takeQuitCount() { return server.takeRequestCount(MessageType::QUIT_COPY); }

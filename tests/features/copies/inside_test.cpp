@@ -42,19 +42,20 @@ TEST_F(InsideCopyTest, TheResultCountsPursesAsCopper) {
   app().runFrames(62);
   EXPECT_EQ(text("quitBtn"), "确定4");
   auto proposal = Alert::tell("may I?");
-  app().runFrames(600);
+  runSeconds(10);
   EXPECT_EQ(text("quitBtn"), "确定4") << "the countdown waits while a question covers the result";
   proposal->dispose();
   app().runFrames(250);
-  EXPECT_FALSE(hasWidget("quitBtn"));
+  EXPECT_FALSE(has("quitBtn"));
 }
 
 TEST_F(InsideCopyTest, TheMineSweeperHasItsOwnCountersAndReward) {
   enterCopy(CopyId::MINESWEEPER);
   server.send(MessageType::MINE_SWEEP_INFO, MineSweepInfo{200, 30, 90, 4});
-  EXPECT_EQ(text("count_label1") + " " + text("num_label4"), "200 4");
+  EXPECT_EQ(text("count_label1"), "200");
+  EXPECT_EQ(text("num_label4"), "4");
   server.send(MessageType::MINE_SWEEP_RESULT_INFO, MineSweepResultInfo{});
-  EXPECT_TRUE(hasWidget("quitBtn"));
+  EXPECT_TRUE(has("quitBtn"));
 }
 
 TEST_F(InsideCopyTest, TheFirstVictoryOverADemonAlsoShowsTheFirstAward) {
@@ -64,7 +65,7 @@ TEST_F(InsideCopyTest, TheFirstVictoryOverADemonAlsoShowsTheFirstAward) {
     server.send(MessageType::COPY_MAXMISSION, CopyMaxmission{CopyId::XM_FIRST, 2, 2});
     bus().dispatch(GlobalEventType::copy_result, {CopyId::XM_FIRST, 0});
     size_t count = widget("itemArea").children().size();
-    app().runFrames(6 * 60);
+    runSeconds(6);
     return count;
   };
   EXPECT_GT(awardsAfter(0), awardsAfter(2));
@@ -78,10 +79,11 @@ TEST_F(InsideCopyTest, ALostConnectionClosesEverythingWithoutARequest) {
   tap("roll_btn");
   server.send(MessageType::COPY_ENTER_APPLY, CopyEnterApply{});
   leaveRole();
-  app().runFrames(31 * 60);
-  for (auto* screen : {"monster_label", "quitBtn", "roll_btn", "btnOk", "copyTab1"}) EXPECT_FALSE(hasWidget(screen)) << screen;
-  EXPECT_EQ(takeQuitCount() + server.takeRequestCount(MessageType::COPY_ZHUANGPAN) + server.takeRequestCount(MessageType::COPY_ENTER_AGREE),
-            0);
+  runSeconds(31);
+  for (auto* screen : {"monster_label", "quitBtn", "roll_btn", "btnOk", "copyTab1"}) EXPECT_FALSE(has(screen)) << screen;
+  EXPECT_EQ(takeQuitCount(), 0);
+  EXPECT_EQ(server.takeRequestCount(MessageType::COPY_ZHUANGPAN), 0);
+  EXPECT_EQ(server.takeRequestCount(MessageType::COPY_ENTER_AGREE), 0);
 }
 
 TEST_F(InsideCopyTest, TheWheelStopsOnThePrizeIfItIsShown) {
@@ -99,16 +101,18 @@ TEST_F(InsideCopyTest, TheWheelStopsOnThePrizeIfItIsShown) {
     EXPECT_EQ(widget("select_light").position(), widget(frames == 300 ? "slot3" : "slot6").position());
     EXPECT_EQ(takeQuitCount(), 0);
     app().runFrames(5);
-    EXPECT_EQ(server.takeRequestCount(MessageType::COPY_ZHUANGPAN) + takeQuitCount(), 2) << itemId;
-    EXPECT_FALSE(hasWidget("roll_btn"));
+    EXPECT_EQ(server.takeRequestCount(MessageType::COPY_ZHUANGPAN), 1) << itemId;
+    EXPECT_EQ(takeQuitCount(), 1) << itemId;
+    EXPECT_FALSE(has("roll_btn"));
   }
 }
 
 TEST_F(InsideCopyTest, TheWheelKeepsItsPrizeWhenTheServerEndsTheDungeon) {
   enterCopy(CopyId::EXPEDITION);
   server.send(MessageType::COPY_ZHUANGPAN, CopyZhuangpan{CopyId::EXPEDITION});
-  app().runFrames(30 * 60);
-  EXPECT_EQ(server.takeRequestCount(MessageType::COPY_ZHUANGPAN) + takeQuitCount(), 0);
+  runSeconds(30);
+  EXPECT_EQ(server.takeRequestCount(MessageType::COPY_ZHUANGPAN), 0);
+  EXPECT_EQ(takeQuitCount(), 0);
   EXPECT_EQ(text("time_label"), "1");
   server.send(MessageType::QUIT_COPY, QuitCopy{CopyId::EXPEDITION});
   enterCopy(CopyId::EXPEDITION);
@@ -126,14 +130,15 @@ TEST_F(InsideCopyTest, AVoteEndsByEntryOrByItsClock) {
   EXPECT_EQ(server.takeRequestCount(MessageType::COPY_ENTER_AGREE), 0) << "a touch right after opening was meant for something else";
   server.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgree{CopyVote::refuses, {2, "沈听澜"}});  // same name, another server
   server.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgree{CopyVote::agrees, {1, "白露"}});
-  EXPECT_EQ(text("txtState2") + text("txtState3"), "等待中已同意");
+  EXPECT_EQ(text("txtState2"), "等待中");
+  EXPECT_EQ(text("txtState3"), "已同意");
   tap("btnOk");
   EXPECT_EQ(server.takeRequest<CopyEnterAgreeRequest>(MessageType::COPY_ENTER_AGREE)->answer, CopyVote::agrees);
   server.send(MessageType::COPY_ENTER_IN, CopyEnterIn{CopyId::DEFENED, 1, 1});
-  EXPECT_FALSE(hasWidget("btnOk"));
+  EXPECT_FALSE(has("btnOk"));
 
   server.send(MessageType::COPY_ENTER_APPLY, vote);
-  app().runFrames(31 * 60);
+  runSeconds(31);
   EXPECT_EQ(server.takeRequest<CopyEnterAgreeRequest>(MessageType::COPY_ENTER_AGREE)->answer, CopyVote::refuses);
   EXPECT_EQ(server.takeRequestCount(MessageType::COPY_ENTER_AGREE), 0);
 }
@@ -151,9 +156,9 @@ TEST_F(InsideCopyTest, AVoteEndsWhenItsLeaderCannotCome) {
     lead(77);
     server.send(MessageType::COPY_ENTER_APPLY,
                 CopyEnterApply{.copyId = CopyId::DEFENED, .stage = 1, .leaderNick = "青禾", .members = {{1, "沈听澜"}}});
-    EXPECT_TRUE(hasWidget("btnOk"));
+    EXPECT_TRUE(has("btnOk"));
     happens();
-    EXPECT_FALSE(hasWidget("btnOk"));
+    EXPECT_FALSE(has("btnOk"));
     EXPECT_EQ(server.takeRequestCount(MessageType::COPY_ENTER_AGREE), refusals);
   }
 }
@@ -163,6 +168,6 @@ TEST_F(InsideCopyTest, TheWalkEndsWithTheDungeon) {
   selfOnMap()->setPath({{900, 700}, {1400, 700}});
   server.send(MessageType::QUIT_COPY, QuitCopy{CopyId::MIJING});
   server.dropRequests(MessageType::PLAYER_MOVE_STEP);
-  app().runFrames(60);
+  runSeconds(1);
   EXPECT_EQ(server.takeRequestCount(MessageType::PLAYER_MOVE_STEP), 0);
 }

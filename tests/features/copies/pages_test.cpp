@@ -23,14 +23,15 @@ TEST_F(CopyPagesTest, TheHubOpensTabsByLevelAndShowsTheLastSweep) {
   selfInfo().level = 45;
   selfInfo().dispatch(GlobalEventType::playerInfo_level);
   tap("copyTab4");
-  EXPECT_TRUE(hasWidget("enter_Continue") && !hasWidget("fightBtn"));
+  EXPECT_TRUE(has("enter_Continue"));
+  EXPECT_FALSE(has("fightBtn"));
 
   server.send(MessageType::COPY_SD_ENTRUST, CopySdEntrust{{{{100001, 1}}}});
   server.send(MessageType::COPY_SD_ENTRUST, CopySdEntrust{std::vector<CopySdEntrust::Entry>(20, {{100001, 1}})});
   app().runFrames(5);
   EXPECT_EQ(static_cast<ListView&>(widget("goodsList")).count(), 20);
   openCopyPage(CopyPage::expedition);
-  EXPECT_FALSE(hasWidget("goodsList"));
+  EXPECT_FALSE(has("goodsList"));
 }
 
 TEST_F(CopyPagesTest, TheExpeditionOffersTheNextBossOrTheChest) {
@@ -62,11 +63,13 @@ TEST_F(CopyPagesTest, ASweepIsPricedFromTheFirstBossAndShownWhenItIsAnswered) {
     tap("nomalBtn1");
     EXPECT_EQ(server.takeRequestCount(MessageType::COPY_SD_ENTRUST), sent);
   }
-  EXPECT_TRUE(!widget("slot5/killedMark").enabled() && widget("sweepBtn").touchable());
+  EXPECT_FALSE(widget("slot5/killedMark").enabled());
+  EXPECT_TRUE(widget("sweepBtn").touchable());
   models::copyInfo->sweep(CopyId::MIJING, {{CopyId::MIJING, 5}});
   EXPECT_EQ(server.takeRequestCount(MessageType::COPY_SD_ENTRUST), 0) << "a second sweep waits for the answer to the first";
   server.send(MessageType::COPY_SD_ENTRUST, CopySdEntrust{});
-  EXPECT_TRUE(widget("slot5/killedMark").enabled() && !widget("sweepBtn").touchable());
+  EXPECT_TRUE(widget("slot5/killedMark").enabled());
+  EXPECT_FALSE(widget("sweepBtn").touchable());
 }
 
 TEST_F(CopyPagesTest, ARaceCanBeChosenWhileItIsOpen) {
@@ -99,7 +102,7 @@ TEST_F(CopyPagesTest, ATimedSweepRequestsTheChosenNumberAndCostsGoldToEndEarly) 
   for (auto [gold, sent] : {std::pair{1, 0}, {2, 1}}) {
     selfInfo().moneyInfo.gold = gold;
     tap("okBtn");
-    if (hasWidget("nomalBtn1")) tap("nomalBtn1");
+    if (has("nomalBtn1")) tap("nomalBtn1");
     EXPECT_EQ(server.takeRequestCount(MessageType::COPY_SD_FAST), sent);
   }
 }
@@ -109,12 +112,12 @@ TEST_F(CopyPagesTest, TheDamageBoardShowsTheFirstPlacesAndThePlayersOwn) {
   auto own = make<Widget>();
   DamageBoard board(*list, *own, {.rows = 20});
   std::vector<Damage> damages;
-  for (int rank = 1; rank <= 25; ++rank) damages.push_back({rank == 11 ? World::SELF : 100 + rank, "侠客", (26 - rank) * 12345});
+  for (int rank = 1; rank <= 25; ++rank) damages.push_back({rank == 11 ? FakeWorld::SELF : 100 + rank, "侠客", (26 - rank) * 12345});
   board.setRanking(damages);
   EXPECT_EQ(list->count(), 20);
   EXPECT_EQ(list->item(0)->find<Widget>("attack_label")->text(), "30.8万");
   EXPECT_EQ(own->find<Widget>("rank_label")->text(), "10+");
-  board.setRanking({{World::SELF, "沈听澜", 9999}, {1, "青禾", 9999}});
+  board.setRanking({{FakeWorld::SELF, "沈听澜", 9999}, {1, "青禾", 9999}});
   EXPECT_EQ(list->count(), 2);
   EXPECT_EQ(own->find<Widget>("rank_label")->text(), "2");
 }

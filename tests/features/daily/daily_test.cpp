@@ -1,5 +1,6 @@
 #include "protocol/daily.h"
 
+#include "core/words.h"
 #include "data/model/activities/activity_info.h"
 #include "data/model/tasks/task_item_list.h"
 #include "features/daily/achievement_rules.h"
@@ -35,7 +36,7 @@ TEST_F(DailyTest, FinishingAtOnceNeedsTheVipLevelAndTheGoldForTheRemainingRounds
   models::activityInfo->initInfo({{{LOOP, 5}}});
   askToFinishQuickly(row, LOOP);
   tap("nomalBtn1");
-  EXPECT_EQ(takeTip(), texts("common.btnlabel11"));
+  EXPECT_EQ(takeTip(), texts(Word::notEnoughDiamonds));
   EXPECT_EQ(server.takeRequestCount(MessageType::TASK_QUICK_FINISH), 0);
 
   askToFinishQuickly(row, LOOP);

@@ -3,20 +3,19 @@
 #include "data/static/copies/copy_id.h"
 #include "features/event_copies/event_records.h"
 #include "features/event_copies/install.h"
-#include "tests/hud/world_screen.h"
+#include "tests/hud/fake_world.h"
 
 struct EventCopiesTest : ScreenTest, Notice {
   std::string lastTip;
-  World world{50};
+  FakeWorld world{50};
   FakeServer& server = world.server;
   EventCopiesTest() : ScreenTest({installNet, installWorld, installHud, installEventCopies}) { useNotice(this); }
   ~EventCopiesTest() override { useNotice(nullptr); }
   void showTip(std::string_view words) override { lastTip = words; }
   void showCombatChange(int64_t, int64_t) override {}
-  bool hasWidget(std::string_view path) { return ScreenTest::scene().find(path); }
   void enterCopy(int copyId) {
     server.send(MessageType::COPY_ENTER_IN, CopyEnterIn{copyId, 1, copyId});
-    world.enterMap(World::FIELD);
+    world.enterMap(FakeWorld::FIELD);
   }
 };
 
@@ -24,7 +23,8 @@ TEST_F(EventCopiesTest, AQuestionWithoutTextOnlySetsTheClock) {
   enterCopy(CopyId::DATI);
   server.send(MessageType::ANSWER_TOPIC, AnswerTopic{29, 5, "对吗？"});
   server.send(MessageType::ANSWER_TOPIC, AnswerTopic{28, 30, ""});
-  EXPECT_EQ(text("questionLabel") + text("clockLabel"), "第2题：对吗？20");
+  EXPECT_EQ(text("questionLabel"), "第2题：对吗？");
+  EXPECT_EQ(text("clockLabel"), "20");
 }
 
 TEST_F(EventCopiesTest, EachDigStartsAtZeroAndRequestsTheRankingRarely) {
@@ -51,13 +51,13 @@ TEST_F(EventCopiesTest, ACardIsDrawnOnceForTheGoalOfThisHunt) {
   enterCopy(CopyId::YICHUI);
   server.send(MessageType::YCDY_CARD, YcdyCard{0});
   server.send(MessageType::YCDY_INFO, YcdyInfo{YcdyInfo::MAX_SCORE - 1});
-  EXPECT_FALSE(hasWidget("card1"));
+  EXPECT_FALSE(has("card1"));
   server.send(MessageType::YCDY_INFO, YcdyInfo{YcdyInfo::MAX_SCORE});
   tap("card1");
   tap("card2");
-  app().runFrames(11 * 60);  // no answer comes
+  runSeconds(11);  // no answer comes
   server.send(MessageType::YCDY_INFO, YcdyInfo{YcdyInfo::MAX_SCORE});
-  EXPECT_FALSE(hasWidget("card1"));
+  EXPECT_FALSE(has("card1"));
   EXPECT_EQ(server.takeRequestCount(MessageType::YCDY_CARD_AWARD), 1);
 
   server.send(MessageType::YCDY_CARD, YcdyCard{0});

@@ -3,6 +3,7 @@
 #include "core/events/activity.h"
 #include "core/events/global.h"
 #include "core/global_data.h"
+#include "core/words.h"
 #include "data/model/system_date_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/activities/festival_template.h"
@@ -85,7 +86,7 @@ TEST_F(FestivalTest, TheFlashSaleSellsOnlyDuringItsPeriods) {
   waitSeconds(3);
   EXPECT_EQ(scene().find<ListView>("card1/buyerList")->count(), 2);
   tap("card2/buyBtn");
-  EXPECT_EQ(takeTip(), texts("common.btnlabel11"));
+  EXPECT_EQ(takeTip(), texts(Word::notEnoughDiamonds));
   waitSeconds(3);
   EXPECT_FALSE(widget("card2/buyBtn").touchable());
   EXPECT_EQ(server.takeRequestCount(MessageType::DOUBLE_ELEVEN_ONE_BUY), 0);
@@ -137,7 +138,7 @@ TEST_F(FestivalTest, EmptyTablesGivePagesThatSellNothing) {
 
 TEST_F(FestivalTest, ARefusedCardIsTurnedFaceDownAgain) {
   open(cards);
-  server.send(MessageType::DOUBLE_ELEVEN_FOUR_INFOR, CardHand{7, NOW + 600, {{STONE, 1, 2}, {STONE, 1, 13}}});
+  server.send(MessageType::DOUBLE_ELEVEN_FOUR_INFOR, CardHand{7, NOW + 6, {{STONE, 1, 2}, {STONE, 1, 13}}});
   server.dropRequests(MessageType::DOUBLE_ELEVEN_FOUR_INFOR);
   tap("back1");
   EXPECT_EQ(server.takeRequestCount(MessageType::DOUBLE_ELEVEN_OPENCARD), 0) << "the first tap only starts the game";
@@ -152,8 +153,13 @@ TEST_F(FestivalTest, ARefusedCardIsTurnedFaceDownAgain) {
 
   selfInfo().moneyInfo.gold = CardHand::GOLD_PER_FLIP - 1;
   tap("back1");
-  EXPECT_EQ(takeTip(), texts("common.btnlabel11"));
+  EXPECT_EQ(takeTip(), texts(Word::notEnoughDiamonds));
   EXPECT_TRUE(isFaceDown(1));
+
+  selfInfo().moneyInfo.gold = CardHand::GOLD_PER_FLIP;
+  waitSeconds(7);
+  tap("back1");
+  EXPECT_EQ(server.takeRequestCount(MessageType::DOUBLE_ELEVEN_OPENCARD), 0) << "the hand has ended, and its successor is not known yet";
 }
 
 TEST_F(FestivalTest, ATierIsNotOfferedWhilePaymentIsClosed) {

@@ -1,6 +1,7 @@
 #include "protocol/forge.h"
 
 #include "core/events/guide.h"
+#include "core/words.h"
 #include "data/model/goods/baoshi_info.h"
 #include "data/model/red_dots.h"
 #include "data/model/system_date_info.h"
@@ -101,7 +102,7 @@ TEST_F(ForgeTest, MissingStonesAreBoughtOnlyWhenAskedAndAffordable) {
   EXPECT_EQ(takeTip(), texts("EquipStrengthView.text12"));
   tap("autoBuyCheckbox");
   tap("autoStrengthBtn");
-  EXPECT_EQ(takeTip(), texts("common.btnlabel11"));
+  EXPECT_EQ(takeTip(), texts(Word::notEnoughDiamonds));
   EXPECT_EQ(text("stonesPrice"), "每次25钻石");
   selfInfo().moneyInfo.bindGold = 100;
   tap("autoStrengthBtn");

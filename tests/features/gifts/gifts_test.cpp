@@ -4,7 +4,7 @@
 #include "core/global_data.h"
 #include "data/model/system_date_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
-#include "engine/app/by_hand.h"
+#include "engine/app/headless_frames.h"
 #include "engine/scene/scroll.h"
 #include "features/gifts/install.h"
 #include "protocol/welfare.h"
@@ -35,7 +35,7 @@ TEST_F(GiftsTest, OnlyTheNewestRedPacketsOfOtherPlayersAreShown) {
   EXPECT_EQ(countShownPackets(), 0);
   for (int sender = 10; sender < 22; ++sender) server.send(MessageType::RED_PACKET_INFO, RedPacketInfo{sender, 1, "小明", 5, 3});
   EXPECT_EQ(countShownPackets(), 30);
-  app().runFrames(240);
+  runSeconds(4);
   tap("redPacket");
   EXPECT_GE(server.takeRequest<RedPacketGetRequest>(MessageType::RED_PACKET_GET).value().userId, 12);
   EXPECT_EQ(countShownPackets(), 29);
@@ -60,7 +60,7 @@ TEST_F(GiftsTest, TheGiftsOfANewServerEndAfterItsSeventhDay) {
   models::systemDateInfo->syncSystemDate(OPENING + WEEK);
   app().runFrames(1);
   bus().dispatch(GlobalEventType::global_systemHour);
-  EXPECT_FALSE(scene().find("takenMark"));
+  EXPECT_FALSE(has("takenMark"));
 }
 
 TEST_F(GiftsTest, LootDoesNotScrollTheListOfGifts) {
@@ -87,10 +87,10 @@ TEST_F(GiftsTest, TheTimeLeftOfADailyEventStartsAgainAtMidnight) {
     models::systemDateInfo->syncSystemDate(MIDNIGHT - 2);
     models::consumenGiftInfo->endTime = MIDNIGHT;
     openPage(PanelTab::consumenGift);
-    skipTime(each.hoursAsleep * 3'600'000);
+    delayNextFrame(each.hoursAsleep * 3'600'000);
     app().runFrames(150);
     models::consumenGiftInfo->endTime = each.ends;  // after midnight, the server sends the event's end again
-    app().runFrames(60 * 5);
+    runSeconds(5);
     EXPECT_EQ(text("time_layer_Copy0").substr(0, each.shown.size()), each.shown);
   }
 }

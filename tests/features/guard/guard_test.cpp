@@ -4,13 +4,13 @@
 #include "features/guard/install.h"
 #include "hud/copies/copy_pages.h"
 #include "protocol/guard_team.h"
-#include "tests/hud/world_screen.h"
+#include "tests/hud/fake_world.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/panel_slot.h"
 
 struct GuardTest : ScreenTest {
   static constexpr int MIDNIGHT = 1699977600;  // server time in seconds of a midnight in time zone 8
-  World world{60};
+  FakeWorld world{60};
   FakeServer& server = world.server;
   Ref<View> page;
   GuardTest() : ScreenTest({installNet, installWorld, installHud, installGuard}) {
@@ -23,7 +23,6 @@ struct GuardTest : ScreenTest {
     inMiddleOf (&ContainerManager::panelContainer)(*page);
   }
   void setTimeOfDay(int second) { models::systemDateInfo->syncSystemDate(MIDNIGHT + second); }
-  bool hasWidget(std::string_view path) { return ScreenTest::scene().find(path); }
 };
 
 TEST_F(GuardTest, TheDungeonIsClosedFromOneToTenInTheMorning) {
@@ -43,24 +42,25 @@ TEST_F(GuardTest, ClosingThePageLeavesTheQueueUnlessItHasLedIntoTheDungeon) {
   tap("teamEnter");
   server.send(MessageType::COPY_ENTER_IN, CopyEnterIn{CopyId::DEFENED, 1, CopyId::DEFENED});
   page->dispose();
-  EXPECT_FALSE(hasWidget("canelBtn"));
+  EXPECT_FALSE(has("canelBtn"));
   EXPECT_EQ(server.takeRequestCount(MessageType::COPY_TEAM_QUIT), 0);
 }
 
 TEST_F(GuardTest, ARefusedInvitationFreesNoTakenSeatAndADismissedPlayerLeavesWithoutARequest) {
   tap("singlerEnter");
-  server.send(MessageType::SH_TEAM_INFO, ShTeamInfo{{{8, 1, 1, 10, "青禾"}, {World::SELF, 2, 1, 10, "沈听澜"}, {9, 7, 1, 10, "南风"}}});
+  server.send(MessageType::SH_TEAM_INFO, ShTeamInfo{{{8, 1, 1, 10, "青禾"}, {FakeWorld::SELF, 2, 1, 10, "沈听澜"}, {9, 7, 1, 10, "南风"}}});
   server.send(MessageType::SH_INVITE_REPLY, SeatResult{ShResult::refused, 2});
   server.send(MessageType::SH_QUIT_TEAM, TeamSeat{9});
-  EXPECT_EQ(text("item2/nameLabel") + text("item3/nameLabel"), "沈听澜");
+  EXPECT_EQ(text("item2/nameLabel"), "沈听澜");
+  EXPECT_EQ(text("item3/nameLabel"), "");
   server.send(MessageType::SH_KICK_TEAM, TeamSeat{2});
-  EXPECT_FALSE(hasWidget("MatchingBtn"));
+  EXPECT_FALSE(has("MatchingBtn"));
   EXPECT_EQ(server.takeRequestCount(MessageType::SH_QUIT_TEAM), 0);
 }
 
 TEST_F(GuardTest, AnUnansweredInvitationIsRefused) {
   server.send(MessageType::SH_INVITE_REQUEST, SeatInvitation{8, 3, "青禾"});
-  app().runFrames(6 * 60);
+  runSeconds(6);
   auto reply = server.takeRequest<SeatAnswer>(MessageType::SH_INVITE_REPLY).value();
   EXPECT_EQ(std::tuple(reply.inviterId, reply.answer, reply.seat), std::tuple(8, SeatAnswer::refuse, 3));
 }
@@ -68,16 +68,16 @@ TEST_F(GuardTest, AnUnansweredInvitationIsRefused) {
 TEST_F(GuardTest, AnInvitationStaysAtAPersonAndGoesWithTheMap) {
   server.send(MessageType::SH_INVITE_REQUEST, SeatInvitation{8, 3, "青禾"});
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
-  EXPECT_TRUE(hasWidget("nomalBtn1"));
-  world.enterMap(World::TOWN);
-  EXPECT_FALSE(hasWidget("nomalBtn1"));
+  EXPECT_TRUE(has("nomalBtn1"));
+  world.enterMap(FakeWorld::TOWN);
+  EXPECT_FALSE(has("nomalBtn1"));
   EXPECT_EQ(server.takeRequestCount(MessageType::SH_INVITE_REPLY), 0);
 }
 
 TEST_F(GuardTest, AHelperIsCalledOnlyWithEnoughPointsAndRoom) {
   server.send(MessageType::COPY_ENTER_IN, CopyEnterIn{CopyId::DEFENED, 1, CopyId::DEFENED});
   page->dispose();
-  world.enterMap(World::FIELD);
+  world.enterMap(FakeWorld::FIELD);
   tap("callBtn");
   tap("item2Image");
   struct Case {

@@ -1,6 +1,6 @@
 #include "core/events/player.h"
 #include "core/global_data.h"
-#include "core/unfinished.h"
+#include "core/logout_reminder.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/people/league_info.h"
 #include "data/model/red_dots.h"
@@ -43,7 +43,6 @@ struct GuildTest : BelongingsTest {
     finger.tap(inRow(row, child));
     app().runFrames(1);
   }
-  bool isShown(std::string_view path) { return widget(path).enabled(); }
   LeagueInfo& guild = *models::leagueInfo.get();
 };
 
@@ -53,7 +52,7 @@ TEST_F(GuildTest, TheListCopesWithLargeGuildsAndTakesThreeApplications) {
   for (int id = 2; id <= 5; ++id) list.guilds.push_back({.id = id, .level = 1, .rank = id, .autoLevel = 8 + id});
   server.send(MessageType::LEAGUE_LIST, list);
   EXPECT_EQ(text("slot1/memberLabel"), "200/70");
-  EXPECT_FALSE(isShown("slot1/applyBtn"));
+  EXPECT_FALSE(widget("slot1/applyBtn").enabled());
   EXPECT_EQ(guild.canInList.size(), 3u);  // not guild 1, which requires level 200, and not guild 2, which requires VIP 10
   for (int slot = 2; slot <= 5; ++slot) tap(formatText("slot%s/applyBtn", slot));
   EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_REQUEST), 3);
@@ -86,6 +85,11 @@ TEST_F(GuildTest, ANoticeSurvivesARedrawWhileItIsTypedAndAfterItWasSent) {
   EXPECT_EQ(server.takeRequest<LeagueNotice>(MessageType::LEAGUE_NOTICE_UPDATE).value().text, "新公告");
   EXPECT_EQ(text("input"), "新公告");
   box.focus();
+  box.blur();
+  app().runFrames(1);
+  EXPECT_EQ(text("input"), "新公告") << "the server may have refused it, and the player can still correct it";
+  server.dropRequests(MessageType::LEAGUE_NOTICE_UPDATE);
+  box.focus();
   box.text("又一则");
   textInput().showComposed("dian");
   tap("closeBtn");
@@ -102,7 +106,8 @@ TEST_F(GuildTest, AnUpgradeOrNoticeOfAnotherOfficerIsNotOverwritten) {
   box.blur();
   app().runFrames(1);
   EXPECT_EQ(text("input"), "新公告");
-  EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_NOTICE_UPDATE) + server.takeRequestCount(MessageType::LEAGUE_UPGRADE), 0);
+  EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_NOTICE_UPDATE), 0);
+  EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_UPGRADE), 0);
 }
 
 TEST_F(GuildTest, AnOfficerLosesTheToolsWithThePostAndLeavingTheGuildClearsItsData) {
@@ -110,12 +115,18 @@ TEST_F(GuildTest, AnOfficerLosesTheToolsWithThePostAndLeavingTheGuildClearsItsDa
   tap("settingsBtn");
   server.send(MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{SELF, LeagueJob::member});
   EXPECT_FALSE(globalManager.uiClickContainer->find<Widget>("okBtn"));
-  EXPECT_FALSE(widget("settingsBtn").touchable() || isShown("leagueTab7"));
+  EXPECT_FALSE(widget("settingsBtn").touchable());
+  EXPECT_FALSE(isShown("leagueTab7"));
   setJob(LeagueJob::leader);
-  EXPECT_TRUE(widget("settingsBtn").touchable() && isShown("leagueTab7"));
+  EXPECT_TRUE(widget("settingsBtn").touchable());
+  EXPECT_TRUE(isShown("leagueTab7"));
 
   serverSocket().deliver(MessageType::LEAGUE_QUIT, "");
-  EXPECT_TRUE(guild.id == 0 && guild.level == 0 && !guild.isOfficer() && guild.myGongxian == 0 && guild.descript.empty());
+  EXPECT_EQ(guild.id, 0);
+  EXPECT_EQ(guild.level, 0);
+  EXPECT_FALSE(guild.isOfficer());
+  EXPECT_EQ(guild.myGongxian, 0);
+  EXPECT_TRUE(guild.descript.empty());
   EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_LIST), 1);
 }
 
@@ -132,7 +143,9 @@ TEST_F(GuildTest, MembersStandInOrderAndAViceLeaderMayOnlyKickPlainMembers) {
   tapInRow(3, "actBtn");
   EXPECT_EQ(server.takeRequestCount(MessageType::INFO_QUERY), 1);
   tapInRow(2, "actBtn");
-  EXPECT_TRUE(isShown("kickBtn") && !isShown("promoteBtn") && !isShown("handOverBtn"));
+  EXPECT_TRUE(widget("kickBtn").enabled());
+  EXPECT_FALSE(widget("promoteBtn").enabled());
+  EXPECT_FALSE(widget("handOverBtn").enabled());
   server.send(MessageType::LEAGUE_KICK, LeagueMemberId{2});
   EXPECT_FALSE(takeTip().starts_with("[-]"));
   EXPECT_EQ(inRow(2, "nameLabel").text(), "帮主");
@@ -195,10 +208,14 @@ TEST_F(GuildTest, OnlyOfficersPollForApplicants) {
 TEST_F(GuildTest, EachSkillLevelRaisesTheNextAttributeUntilTheTopLevel) {
   openAs(LeagueJob::member, LeaguePanel::skill);
   server.send(MessageType::LEAGUE_XINFA_INFO, LeagueLevel{9});
-  EXPECT_EQ(text("valueLabel1") + " " + text("valueLabel2") + " " + text("gainLabel"), "80 4 4");
+  EXPECT_EQ(text("valueLabel1"), "80");
+  EXPECT_EQ(text("valueLabel2"), "4");
+  EXPECT_EQ(text("gainLabel"), "4");
   server.send(MessageType::LEAGUE_XINFA_INFO, LeagueLevel{1600});
   setJob(LeagueJob::member);
-  EXPECT_FALSE(widget("upgradeBtn").touchable() || isShown("gainMarker") || isShown("cost"));
+  EXPECT_FALSE(widget("upgradeBtn").touchable());
+  EXPECT_FALSE(widget("gainMarker").enabled());
+  EXPECT_FALSE(widget("cost").enabled());
 }
 
 TEST_F(GuildTest, AMemberAsksForOneItemAndNothingIsHandedOutWithoutStock) {
@@ -207,7 +224,8 @@ TEST_F(GuildTest, AMemberAsksForOneItemAndNothingIsHandedOutWithoutStock) {
   server.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, list);
   server.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, list);
   tapInRow(1, "applyBtn");
-  EXPECT_EQ(inRow(0, "applicantsLabel").text() + inRow(1, "applicantsLabel").text(), "21");
+  EXPECT_EQ(inRow(0, "applicantsLabel").text(), "2");
+  EXPECT_EQ(inRow(1, "applicantsLabel").text(), "1");
   tapInRow(2, "applyBtn");  // requires more contribution than the player has earned
   EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_ITEM_REQUEST), 1);
 
@@ -221,12 +239,13 @@ TEST_F(GuildTest, ANewStockKeepsTheApplicants) {
   openAs(LeagueJob::leader, LeaguePanel::wareHouse);
   server.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, LeagueItemRequestList{{{STONE, 1, 0, 500}}, {{1, STONE, "甲"}}});
   server.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, LeagueItemRequestList{{{STONE, 4, 0, 500}}, {}});
-  EXPECT_EQ(inRow(0, "stockLabel").text() + inRow(0, "applicantsLabel").text(), "41");
+  EXPECT_EQ(inRow(0, "stockLabel").text(), "4");
+  EXPECT_EQ(inRow(0, "applicantsLabel").text(), "1");
 }
 
 TEST_F(GuildTest, TheReminderCountsOnlyBossesThatCanBeFought) {
   openAs(LeagueJob::leader, LeaguePanel::bosses);
-  EXPECT_EQ(logoutReminder().text(), texts("SignOutTipsView.text10"));
+  EXPECT_EQ(logoutReminder().text(), texts("SignOutTipsView.text10", ""));
   server.send(MessageType::CLUBCOPY_BOSS_HP, ClubcopyBossHp{{{CopyId::LEAGUEBOSS1, 16120, INT64_MAX}}});
   EXPECT_EQ(inRow(0, "percentLabel").text(), "100%");
   EXPECT_EQ(logoutReminder().text(), "");  // the other boss dungeons need a higher guild level

@@ -28,17 +28,22 @@ struct GuildWarTest : ScreenTest {
 };
 
 TEST_F(GuildWarTest, TheRankingAsksForEachPageOnceAndForTheFirstAtEachOpening) {
-  for (int secondPage : {2, 0}) {
+  auto openAndTurnPage = [&] {
     bus().dispatch(GlobalEventType::scene_showBangzhanRankPanel);
     EXPECT_EQ(takeRequestedPage(), 1);
     sendPage(1, 9);
-    EXPECT_EQ(text("tier4/winsLabel") + " " + text("tier4/pointsLabel"), "4/5 250/200");
+    EXPECT_EQ(text("tier4/winsLabel"), "4/5");
+    EXPECT_EQ(text("tier4/pointsLabel"), "250/200");
     swipe(-100);
-    EXPECT_EQ(takeRequestedPage(), secondPage);
-    if (secondPage) sendPage(2, 1);
-    EXPECT_EQ(text("clubLabel"), "[1]帮10");
-    tap("closeBtn");
-  }
+  };
+  openAndTurnPage();
+  EXPECT_EQ(takeRequestedPage(), 2);
+  sendPage(2, 1);
+  EXPECT_EQ(text("clubLabel"), "[1]帮10");
+  tap("closeBtn");
+  openAndTurnPage();
+  EXPECT_EQ(takeRequestedPage(), 0) << "the client still has the second page";
+  EXPECT_EQ(text("clubLabel"), "[1]帮10");
 }
 
 TEST_F(GuildWarTest, TheResultListsTheGuildsByRankAndStaysOpenWhenTheMapChanges) {
@@ -61,9 +66,9 @@ TEST_F(GuildWarTest, TheResultListsTheGuildsByRankAndStaysOpenWhenTheMapChanges)
 
 TEST_F(GuildWarTest, AnUnansweredCallIsAcceptedAutomatically) {
   server.send(MessageType::CLUB_WAR_MEMBERS, ClubWarMembers{{7, 8}, "帮主"});
-  app().runFrames(9 * 60);
+  runSeconds(9);
   EXPECT_EQ(server.takeRequestCount(MessageType::CLUB_WAR_MEMBERS), 0);
-  app().runFrames(2 * 60);
+  runSeconds(2);
   EXPECT_EQ(server.takeRequest<ClubWarMembersRequest>(MessageType::CLUB_WAR_MEMBERS).value().second, 8);
 }
 
@@ -72,6 +77,6 @@ TEST_F(GuildWarTest, ACallEndsWithTheWar) {
   server.send(MessageType::CLUB_WAR_AWARD, ClubWarAward{});
   app().runFrames(1);
   tap("backBtn");
-  app().runFrames(11 * 60);
+  runSeconds(11);
   EXPECT_EQ(server.takeRequestCount(MessageType::CLUB_WAR_MEMBERS), 0);
 }

@@ -29,7 +29,7 @@ TEST_F(HomeTest, VisitsDoNotChangeThePlayersOwnHome) {
   EXPECT_EQ(models::homeInfo->hallLevel, 4);
   EXPECT_EQ(models::farmInfo->landList, (std::set{1, 2}));
   bus().dispatch(GlobalEventType::farm_openFarmPanel);
-  EXPECT_FALSE(scene().find("harvestAllBtn"));
+  EXPECT_FALSE(has("harvestAllBtn"));
 }
 
 TEST_F(HomeTest, AVisitBeginsOnceThePlayerHasAgreedToLeaveTheTeam) {
@@ -64,9 +64,9 @@ TEST_F(HomeTest, BuildingWindowsCloseWithTheHome) {
   sendHome(0, 4, {});
   openPage(PanelTab::home);
   bus().dispatch(GlobalEventType::openDemonPanel);
-  EXPECT_TRUE(scene().find("sweepBtn"));
+  EXPECT_TRUE(has("sweepBtn"));
   globalManager.uiPanelContainer->close();
-  EXPECT_FALSE(scene().find("sweepBtn"));
+  EXPECT_FALSE(has("sweepBtn"));
 }
 
 TEST_F(HomeTest, TheWishPoolIsNotFullWhenTheServersTimeArrivesAfterTheHome) {

@@ -24,7 +24,7 @@ TEST_F(InspectionTest, InspectingAMissingCompanionOpensTheHerosPage) {
   inspect(InspectPage::pet);
   EXPECT_EQ(text("nameLabel"), "小明  Lv.45");
   EXPECT_EQ(text("oathNameLable"), "甲、乙");
-  EXPECT_FALSE(scene().find("stand"));
+  EXPECT_FALSE(has("stand"));
 }
 
 TEST_F(InspectionTest, AnUnknownPlayerDoesNotShowThePreviousOneAgain) {
@@ -32,7 +32,7 @@ TEST_F(InspectionTest, AnUnknownPlayerDoesNotShowThePreviousOneAgain) {
   tap("closeBtn");
   inspect(InspectPage::role, 0);
   EXPECT_EQ(takeTip(), texts("InfoQueryMessageHandler.text1"));
-  EXPECT_FALSE(scene().find("oathNameLable"));
+  EXPECT_FALSE(has("oathNameLable"));
 }
 
 TEST_F(InspectionTest, TheComparisonShowsTheDifferenceInCombatPower) {

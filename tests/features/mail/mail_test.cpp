@@ -61,7 +61,7 @@ TEST_F(MailTest, AnOpenMailboxShowsNewChangedAndDeletedLettersAtOnce) {
 
   tap("letterBoard");
   server.send(MessageType::LETTER_DELETE, LetterDelete{{{4, true}, {3, false}, {99, true}}});
-  EXPECT_FALSE(scene().find("letterTittle"));
+  EXPECT_FALSE(has("letterTittle"));
   EXPECT_EQ(titles(), "31");
 
   tap("letterBoard");

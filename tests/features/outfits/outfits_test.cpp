@@ -24,7 +24,8 @@ TEST_F(OutfitsTest, ACostumeShowsThePriceAndTheGainOfItsNextStar) {
   EXPECT_EQ(server.takeRequest<LookStar>(MessageType::FASHION_STARUP).value().star, 4);
 
   server.send(MessageType::FASHION_INFO, FashionRecord{ROBE, {ROBE}, {{ROBE, 99}}});
-  EXPECT_FALSE(widget("upBtn").enabled() || widget("priceRow").enabled());
+  EXPECT_FALSE(widget("upBtn").enabled());
+  EXPECT_FALSE(widget("priceRow").enabled());
   tap("getBtn1");
   EXPECT_EQ(server.takeRequest<LookStateRequest>(MessageType::FASHION_STATE).value().state, 2);
 }

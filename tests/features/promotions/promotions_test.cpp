@@ -53,7 +53,6 @@ struct PromotionsTest : ScreenTest {
     app().runFrames(5);
   }
 
-  bool has(std::string_view path) { return scene().find<Widget>(path) != nullptr; }
   bool takesTouches(std::string_view path) { return widget(path).enabled() && widget(path).touchable(); }
 };
 
@@ -125,7 +124,8 @@ TEST_F(PromotionsTest, TheTimeLeftIsToTheEarlierEndAndAnEventLosesItsTabAtTheNex
   fill(*allTemplates::openTemplateList, {byDate, byDay, row(3, 18, "1"), row(4, OpenPageType::redPackets, "1")});
   open(PanelTab::open);
   EXPECT_TRUE(text("timeLabel").starts_with("76")) << text("timeLabel");
-  EXPECT_FALSE(has("pageTab18") || has("pageTab29"));
+  EXPECT_FALSE(has("pageTab18"));
+  EXPECT_FALSE(has("pageTab29"));
   setClock(FIRST_DAY + DAY);
   tap("pageTab3");
   EXPECT_EQ(text("timeLabel"), texts("OpenPanel.text29"));
@@ -189,7 +189,7 @@ TEST_F(PromotionsTest, TheStageGoalsScrollToTheFirstThatIsNotUsedUp) {
 }
 
 TEST_F(PromotionsTest, TheRewardOfAStageStaysUntilItIsClaimed) {
-  constexpr int OF_THE_MOUNT = 4, STAGES = OpenTemplateInfo::STAGES, MOUNT = CompanionKind::rider;
+  constexpr int OF_THE_MOUNT = 4, STAGES = OpenTemplateInfo::STAGE_AWARD_SHOW_TYPE, MOUNT = CompanionKind::rider;
   fill(*allTemplates::openTemplateList,
        {row(1, STAGES, "2", 1, OF_THE_MOUNT), row(2, STAGES, "5", 1, OF_THE_MOUNT), row(3, STAGES, "8", 1, OF_THE_MOUNT)});
   models::openInfo->updateList();
@@ -229,7 +229,7 @@ TEST_F(PromotionsTest, AnEventHasNoTabIfTheFirstRowOfItsKindIsOver) {
   EXPECT_TRUE(widget("emptyLabel").enabled());
   globalData.eventsAlwaysOpen = true;
   open(PanelTab::operateActive, 10);
-  EXPECT_EQ(text("timeLabel"), texts("OpenPanel.text28"));
+  EXPECT_EQ(text("timeLabel"), texts("TitleViewII.text11"));
 }
 
 TEST_F(PromotionsTest, WishesAreSentInTheirOrderAndCannotBeChangedAfterwards) {
@@ -245,14 +245,15 @@ TEST_F(PromotionsTest, WishesAreSentInTheirOrderAndCannotBeChangedAfterwards) {
   EXPECT_TRUE(takesTouches("confirmBtn"));
   board.wished = {board.offered[1], board.offered[8], board.offered[0]};
   server.send(MessageType::NEW_YEAR_WISH_INFO, board);
-  EXPECT_FALSE(takesTouches("confirmBtn") || takesTouches("goldBtn"));
+  EXPECT_FALSE(takesTouches("confirmBtn"));
+  EXPECT_FALSE(takesTouches("goldBtn"));
 }
 
 TEST_F(PromotionsTest, AtMidnightTheWishesAreRequestedAgain) {
   globalData.eventsAlwaysOpen = true;
   setClock(FIRST_DAY + DAY - 2);
   open(PanelTab::operateActive, OperateActiveTemplateInfo::newYearWishes);
-  app().runFrames(240);
+  runSeconds(4);
   EXPECT_EQ(server.takeRequestCount(MessageType::NEW_YEAR_WISH_INFO), 2);
   EXPECT_TRUE(text("leftLabel").starts_with("23:59:5")) << text("leftLabel");
 }

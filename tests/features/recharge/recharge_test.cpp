@@ -34,10 +34,11 @@ TEST_F(RechargeTest, TheVipWindowOpensOnTheNextLevel) {
     EXPECT_EQ(text("txtPb"), progress);
   }
   tap("leftBtn");
-  app().runFrames(60);
+  runSeconds(1);
   setMoney({.copper = 30, .chargeValue = 600});  // loot does not change the selected page
   app().runFrames(2);
-  EXPECT_EQ(text("rechargeLabel") + " " + text("txtPb"), "0 600/500");
+  EXPECT_EQ(text("rechargeLabel"), "0");
+  EXPECT_EQ(text("txtPb"), "600/500");
 }
 
 TEST_F(RechargeTest, OneTapClaimsAllReachedTiersUntilTheServerConfirmsThem) {
@@ -51,7 +52,7 @@ TEST_F(RechargeTest, OneTapClaimsAllReachedTiersUntilTheServerConfirmsThem) {
   server.send(MessageType::PP_DAY_PAY_UPDATE, DayPayUpdate{{{1, 2, 2, 500}, {1, 3, 2, 500}}});
   tap("rechargeBtn");
   EXPECT_EQ(server.takeRequestCount(MessageType::PP_DAY_PAY_FETCH), 0);
-  EXPECT_TRUE(scene().find("vipsList"));
+  EXPECT_TRUE(has("vipsList"));
 }
 
 TEST_F(RechargeTest, TheOffersAreNotRebuiltAtAFullHour) {
@@ -64,16 +65,20 @@ TEST_F(RechargeTest, TheOffersAreNotRebuiltAtAFullHour) {
 TEST_F(RechargeTest, WithoutAnSdkPaymentsAreClosedUnlessTheServerSettlesTheBill) {
   http::setTestServer([](std::string_view) { return "ok"; });
   bus().dispatch(GlobalEventType::scene_showPayPanel);
-  for (bool settled : {false, true}) {
-    app().runFrames(60);
+  auto payTwice = [&] {
+    runSeconds(1);
     tap("offerArea");
-    app().runFrames(300);
+    runSeconds(5);
     tap("offerArea");
-    EXPECT_EQ(takeTip(), texts("NumberPanel.text3")) << "the first payment has not been answered";
-    if (settled) setRechargedGold(60);
-    app().runFrames(360);
-    EXPECT_EQ(takeTip(), settled ? "" : texts("SceneController.text2"));
-  }
+    EXPECT_EQ(takeTip(), texts("NumberPanel.pending")) << "the first payment has not been answered";
+  };
+  payTwice();
+  runSeconds(6);
+  EXPECT_EQ(takeTip(), texts("SceneController.text2"));
+  payTwice();
+  setRechargedGold(60);
+  runSeconds(6);
+  EXPECT_EQ(takeTip(), "");
 }
 
 TEST_F(RechargeTest, AnOrderStaysOpenWhileTheGameServerIsSilent) {
@@ -83,9 +88,9 @@ TEST_F(RechargeTest, AnOrderStaysOpenWhileTheGameServerIsSilent) {
   http::setTestServer([](std::string_view) { return "ok"; });
   bus().dispatch(GlobalEventType::scene_showPayPanel);
   tap("offerArea");
-  app().runFrames(12 * 60);
+  runSeconds(12);
   tap("offerArea");
-  EXPECT_EQ(takeTip(), texts("NumberPanel.text3")) << "the first payment may have been settled";
+  EXPECT_EQ(takeTip(), texts("NumberPanel.pending")) << "the first payment may have been settled";
 }
 
 TEST_F(RechargeTest, EachChannelHasItsOwnPurchases) {
@@ -93,7 +98,8 @@ TEST_F(RechargeTest, EachChannelHasItsOwnPurchases) {
        {{.id = 1, .money = 60, .sort = 2}, {.id = 2, .money = 60, .sort = 1}, {.id = 3, .money = 6, .sort = 1, .sdkId = 12}});
   auto& paid = *models::payItemList;
   server.send(MessageType::PAY_INFO, PayInfo{{605, 600}});
-  EXPECT_TRUE(paid.hasItem(2) && !paid.hasItem(1));
+  EXPECT_TRUE(paid.hasItem(2));
+  EXPECT_FALSE(paid.hasItem(1));
   globalData.agentId = 12;
   EXPECT_EQ(allTemplates::payTemplateList->getPayList().size(), 1u);
 }

@@ -2,9 +2,9 @@
 #include "core/events/scene.h"
 #include "core/events/trigger.h"
 #include "core/global_data.h"
+#include "core/logout_reminder.h"
 #include "core/modules.h"
 #include "core/texts.h"
-#include "core/unfinished.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/game_setting.h"
 #include "data/model/hero/self_player_info.h"
@@ -63,10 +63,13 @@ TEST_F(SettingsTest, LoggingOutWithNothingLeftToDoOpensTheLoginAtOnce) {
 }
 
 TEST_F(SettingsTest, LoggingOutRemindsOfWhatIsLeftToDoToday) {
-  logoutReminder().add(LogoutReminder::materialCopy,
-                       [] { return std::vector<LogoutReminder::Task>{{"copy\n"}, {"second\n"}, {"uncounted\n", false, false}}; });
-  logoutReminder().add(LogoutReminder::openQuests, [] { return std::vector<LogoutReminder::Task>{{"side\n"}, {"main\n", true}}; });
-  EXPECT_EQ(logoutReminder().text(), "main\nside\ncopy\nsecond\n");
+  auto openTasks = [](const std::string& name, int count) {
+    LogoutReminder::Task task{[name](auto& earlierLines) { return earlierLines + name; }};
+    return [=] { return std::vector(count, task); };
+  };
+  logoutReminder().add(LogoutReminder::materialCopy, openTasks("copy ", 3));
+  logoutReminder().add(LogoutReminder::openQuests, openTasks("quest ", 2));
+  EXPECT_EQ(logoutReminder().text(), "quest quest copy copy ");
   tap("changeIdBtn");
   tap("nomalBtn1");  // the player stays in the game
   tap("changeIdBtn");
@@ -74,7 +77,7 @@ TEST_F(SettingsTest, LoggingOutRemindsOfWhatIsLeftToDoToday) {
   EXPECT_FALSE(LoginScreen::opened);
   tap("changeIdBtn");
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);  // sent when the hero reaches an NPC
-  EXPECT_FALSE(scene().find("nomalBtn1"));
+  EXPECT_FALSE(has("nomalBtn1"));
   modules().open(ModuleType::setting);
   tap("changeIdBtn");
   tap("nomalBtn2");
@@ -114,8 +117,8 @@ TEST_F(SettingsTest, TheReminderListsTasksAndDungeons) {
 
 TEST(SettingsPicture, Looks) {
   checkScreenPicture("sign_out", {installSettings, installLogin}, [] {
-    logoutReminder().add(LogoutReminder::arena, [] { return std::vector<LogoutReminder::Task>{{texts("SignOutTipsView.text3", 5)}}; });
-    logoutReminder().add(LogoutReminder::treasureHunt, [] { return std::vector<LogoutReminder::Task>{{texts("SignOutTipsView.text8")}}; });
+    logoutReminder().add(LogoutReminder::arena, [] { return std::vector{LogoutReminder::task("SignOutTipsView.text3", 5)}; });
+    logoutReminder().add(LogoutReminder::treasureHunt, [] { return std::vector{LogoutReminder::task("SignOutTipsView.text8")}; });
     modules().open(ModuleType::setting);
     finger.tap(*app().scene()->find<Widget>("changeIdBtn"));
   });

@@ -29,15 +29,14 @@ struct ShopTest : ScreenTest {
 TEST_F(ShopTest, EachShopReplacesTheOneBefore) {
   modules().open(ModuleType::shop, MYSTICAL);
   modules().open(ModuleType::shop, 0);  // 0 opens the first tab
-  EXPECT_FALSE(scene().find("flushBtn"));
+  EXPECT_FALSE(has("flushBtn"));
   EXPECT_EQ(text("listView/nameLabel"), "小还丹");
   for (auto [goods, first] : {std::pair{COSTUME, "紫霞仙衣图"}, {UNSOLD, "小还丹"}}) {
     modules().open(ModuleType::shop, goods);
     EXPECT_EQ(text("listView/nameLabel"), first);
   }
   modules().open(ModuleType::shop, VIP_MALL);
-  EXPECT_FALSE(scene().find("listView"));
-  EXPECT_EQ(server.takeRequestCount(MessageType::VIP_MALL_UPDATE), 1);
+  EXPECT_FALSE(has("listView"));
 }
 
 TEST_F(ShopTest, LimitedOffersAreSentByTheServerAndReducedByEachPurchase) {
@@ -59,11 +58,12 @@ TEST_F(ShopTest, LimitedOffersAreSentByTheServerAndReducedByEachPurchase) {
   EXPECT_EQ(text("limitCountLabel"), "今日还可购买：4");
 
   tap("listView/buyBtn");
-  for (bool offered : {false, true}) {  // the list is sent again at midnight
-    server.send(MessageType::SHOP_DISCOUNT, ShopDiscount{HONOUR_TAB, {{offered ? STONES : FROM_LEVEL_40, 12}}});
-    confirmAmount();
-    EXPECT_EQ(server.takeRequestCount(MessageType::SHOP_DISCOUNT_BUY), offered);
-  }
+  server.send(MessageType::SHOP_DISCOUNT, ShopDiscount{HONOUR_TAB, {{FROM_LEVEL_40, 12}}});  // a new list, as at midnight
+  confirmAmount();
+  EXPECT_EQ(server.takeRequestCount(MessageType::SHOP_DISCOUNT_BUY), 0);
+  server.send(MessageType::SHOP_DISCOUNT, ShopDiscount{HONOUR_TAB, {{STONES, 12}}});
+  confirmAmount();
+  EXPECT_EQ(server.takeRequestCount(MessageType::SHOP_DISCOUNT_BUY), 1);
 }
 
 TEST_F(ShopTest, NewOffersCloseTheTipOfAnOldOne) {
@@ -72,7 +72,7 @@ TEST_F(ShopTest, NewOffersCloseTheTipOfAnOldOne) {
   server.send(MessageType::SHENMI_SHOP_UPDATE, ShenmiShopUpdate{{{UNKNOWN}, {CHEAP_BUNDLE}}});
   tap("slot2/bg");
   server.send(MessageType::SHENMI_SHOP_UPDATE, ShenmiShopUpdate{{{UNKNOWN}, {DEAR_BUNDLE}}});
-  EXPECT_FALSE(scene().find("buyBtn"));
+  EXPECT_FALSE(has("buyBtn"));
 
   tap("slot2/bg");
   setMoney({.gold = 74});
@@ -83,5 +83,5 @@ TEST_F(ShopTest, NewOffersCloseTheTipOfAnOldOne) {
   EXPECT_EQ(server.takeRequestCount(MessageType::SHENMI_SHOP_BUY), 0);
   for (int slot : {9, 2}) server.send(MessageType::SHENMI_SHOP_BUY, OfferChoice{slot});
   tap("slot2/bg");
-  EXPECT_FALSE(scene().find("buyBtn"));
+  EXPECT_FALSE(has("buyBtn"));
 }

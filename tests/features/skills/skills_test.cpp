@@ -60,5 +60,5 @@ TEST_F(SkillsTest, OnlyThePlanInUseCannotBeChangedDuringACooldown) {
   tap("chooseBtn");
   EXPECT_EQ(takeTip(), texts("AwakenSkillPanel.text9"));
   tap("skillBtn2");
-  EXPECT_TRUE(scene().find("ScrollView"));
+  EXPECT_TRUE(has("ScrollView"));
 }

@@ -75,14 +75,18 @@ TEST_F(SupportTest, TheTextIsKeptWhileThePageIsClosed) {
   open().text("卡在桥上");
   tap("close_btn");
   EXPECT_EQ(open().text(), "卡在桥上");
-  for (bool looksAgain : {false, true}) {
+  auto sendReport = [&] {
     open().text("卡在桥上");
     tap("send_btn");
     tap("close_btn");
-    if (looksAgain) open();
-    server.send(MessageType::GM_MESSAGE, GmReportResult{1});
-    EXPECT_EQ(open().text(), "") << looksAgain;
-  }
+  };
+  sendReport();
+  server.send(MessageType::GM_MESSAGE, GmReportResult{1});
+  EXPECT_EQ(open().text(), "");
+  sendReport();
+  open();  // before the answer arrives
+  server.send(MessageType::GM_MESSAGE, GmReportResult{1});
+  EXPECT_EQ(open().text(), "");
 
   for (const char* typed : {"", "充值没有到账"}) {
     auto page = make<SetUpQuestionInfoPanel>();

@@ -8,7 +8,7 @@
 #include "features/towers/secret_realm_page.h"
 #include "features/towers/trial_page.h"
 #include "features/towers/trial_panels.h"
-#include "tests/hud/world_screen.h"
+#include "tests/hud/fake_world.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/panel_slot.h"
 
@@ -22,10 +22,9 @@ void showPage() {
 }  // namespace
 
 struct TowersTest : ScreenTest {
-  World world{60};
+  FakeWorld world{60};
   FakeServer& server = world.server;
   TowersTest() : ScreenTest({installNet, installWorld, installHud, installTowers}) {}
-  bool hasWidget(std::string_view path) { return ScreenTest::scene().find(path); }
   void sendProgress(int copyId, int best, int today) { server.send(MessageType::COPY_MAXMISSION, CopyMaxmission{copyId, best, today}); }
 };
 
@@ -33,7 +32,8 @@ TEST_F(TowersTest, ClaimedChestsOfThePurgatoryMakeRoomForTheNextOnes) {
   showPage<SceneTryCopyLYPanel>();
   sendProgress(CopyId::LIANYU, TOWER + 41, TOWER + 41);
   server.send(MessageType::COPY_MISSION_AWARD_LIST, CopyMissionAwardList{CopyId::LIANYU, 0b11, 3});
-  EXPECT_EQ(text("boxLabel0") + text("resetLabel"), "20层1次");
+  EXPECT_EQ(text("boxLabel0"), "20层");
+  EXPECT_EQ(text("resetLabel"), "1次");
   EXPECT_EQ(widget("progressBar").percent(), 60);
   tap("img_box1");
   EXPECT_EQ(server.takeRequest<CopyMissionAwardGetRequest>(MessageType::COPY_MISSION_AWARD_GET)->mission, 31);
@@ -51,14 +51,16 @@ TEST_F(TowersTest, TheTowerCanBeResetBeforeAFloorIsBeaten) {
 
 TEST_F(TowersTest, ThePromptToLeaveClosesIfFurtherMonstersAppear) {
   server.send(MessageType::ENTER_COPY, EnterCopy{{CopyId::LIANYU, 1, TOWER + 150}});
-  world.enterMap(World::FIELD);
+  world.enterMap(FakeWorld::FIELD);
   server.send(MessageType::COPY_MJ_INFO, CopyMjInfo{150, 150});
-  for (int late : {3, 0}) {
-    server.send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{0, 3});
-    server.send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{late, 3});
-    app().runFrames(6 * 60);
-    EXPECT_EQ(server.takeRequestCount(MessageType::QUIT_COPY), late ? 0 : 1);
-  }
+  server.send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{0, 3});
+  server.send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{3, 3});
+  runSeconds(6);
+  EXPECT_EQ(server.takeRequestCount(MessageType::QUIT_COPY), 0);
+  server.send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{0, 3});
+  server.send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{0, 3});
+  runSeconds(6);
+  EXPECT_EQ(server.takeRequestCount(MessageType::QUIT_COPY), 1);
 }
 
 TEST_F(TowersTest, TheTrialSweepsTheLastMissionThatWasWon) {
@@ -101,9 +103,9 @@ TEST_F(TowersTest, ALongSwipeTurnsTheChapterOfTheTrial) {
 
 TEST_F(TowersTest, APassedTrialIsLeftAfterTenSeconds) {
   PanelSlot<CopyDJCompletePanel>().open();
-  app().runFrames(11 * 60);
+  runSeconds(11);
   EXPECT_EQ(server.takeRequestCount(MessageType::QUIT_COPY), 1);
-  EXPECT_FALSE(hasWidget("quitBtn"));
+  EXPECT_FALSE(has("quitBtn"));
 }
 
 TEST_F(TowersTest, TheSecretRealmIsClimbedInOrder) {

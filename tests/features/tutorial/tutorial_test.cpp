@@ -36,7 +36,6 @@ struct TutorialTest : BelongingsTest, Owner {
   }
   void countJourney() { ++journeyCount; }
   void countClosedChat() { ++closedChatCount; }
-  bool isShown(std::string_view name) { return scene().find(name) != nullptr; }
   void touch() {
     finger.tap(Point{480, 400});
     app().runFrames(2);
@@ -85,7 +84,7 @@ TEST_F(TutorialTest, AnAnnouncementWaitsForTheEndOfAFight) {
   for (auto now : {RoleState::fighting, RoleState::common}) {
     state.setServerState(now);
     app().runFrames(2);
-    EXPECT_EQ(isShown("hitArea"), now == RoleState::common) << "the next attacks of the player would close it unread";
+    EXPECT_EQ(has("hitArea"), now == RoleState::common) << "the next attacks of the player would close it unread";
   }
 }
 
@@ -112,12 +111,12 @@ TEST_F(TutorialTest, TheStoryWaitsUntilThePlayerHasClosedAWindow) {
   app().runFrames(2);
   touch();
   auto window = Alert::tell("the new feature");
-  app().runFrames(120);
+  runSeconds(2);
   ASSERT_TRUE(window);
-  EXPECT_FALSE(isShown("jumpBtn"));
+  EXPECT_FALSE(has("jumpBtn"));
   window->dispose();
   app().runFrames(2);
-  EXPECT_TRUE(isShown("jumpBtn"));
+  EXPECT_TRUE(has("jumpBtn"));
 }
 
 TEST_F(TutorialTest, FeaturesThatAreOpenAtTheLoginAreNotAnnounced) {
@@ -126,7 +125,7 @@ TEST_F(TutorialTest, FeaturesThatAreOpenAtTheLoginAreNotAnnounced) {
     bus().dispatch(playerInfo_selfInfo);
     run(moduleEvent, moduleOpen, {NewModule::club});
     app().runFrames(2);
-    EXPECT_EQ(isShown("hitArea"), level == 1);
+    EXPECT_EQ(has("hitArea"), level == 1);
   }
 }
 
@@ -141,30 +140,48 @@ TEST_F(TutorialTest, WindowsAreVisibleWhileTheIconOfANewFeatureFlies) {
 TEST_F(TutorialTest, AnInterruptedTutorialStepBeginsAgainAtTheNextLogin) {
   constexpr int TASK = 1;
   selfInfo().userId = 7;
-  TaskUpdate handedIn{{{.taskId = TASK, .submitted = true, .kind = 2}}}, known{{{.taskId = TASK, .submitted = true}}};
-  for (bool answered : {true, false}) {
-    models::tutorialInfo->rememberSubmission(TASK);
-    if (answered) models::taskItemList->apply(handedIn);
-    EXPECT_EQ(isShown("dialogLabel"), answered);
-    for (bool again : {true, false}) {
-      serverSocket().close();
-      bus().dispatch(scene_reConnect);
-      clearAllData();
-      app().runFrames(2);
-      EXPECT_FALSE(isShown("dialogLabel"));
-      selfInfo().userId = 7;
-      serverSocket().connect("test", 1, *this, [](bool) {});
-      serverSocket().step();
-      bus().dispatch(scene_worldEntered);
-      auto mapReady = [] { bus().dispatch(scene_mapReady); };
-      if (answered) mapReady();
-      models::taskItemList->apply(known);
-      if (!answered) mapReady();
-      EXPECT_EQ(isShown("dialogLabel"), again);
-      if (again) tap("jumpBtn");
-      app().runFrames(2);
-    }
-  }
+  auto reconnect = [&] {
+    serverSocket().close();
+    bus().dispatch(scene_reConnect);
+    clearAllData();
+    app().runFrames(2);
+    EXPECT_FALSE(has("dialogLabel"));
+    selfInfo().userId = 7;
+    serverSocket().connect("test", 1, *this, [](bool) {});
+    serverSocket().step();
+    bus().dispatch(scene_worldEntered);
+  };
+  auto receiveTasks = [] { models::taskItemList->apply(TaskUpdate{{{.taskId = TASK, .submitted = true}}}); };
+  auto reachMap = [] { bus().dispatch(scene_mapReady); };
+  auto completeStep = [&] {
+    tap("jumpBtn");
+    app().runFrames(2);
+  };
+
+  models::tutorialInfo->rememberSubmission(TASK);
+  models::taskItemList->apply(TaskUpdate{{{.taskId = TASK, .submitted = true, .kind = 2}}});
+  EXPECT_TRUE(has("dialogLabel"));
+  reconnect();
+  reachMap();
+  receiveTasks();
+  EXPECT_TRUE(has("dialogLabel"));
+  completeStep();
+  reconnect();
+  reachMap();
+  receiveTasks();
+  EXPECT_FALSE(has("dialogLabel"));
+
+  models::tutorialInfo->rememberSubmission(TASK);  // the connection is lost before the server has answered
+  EXPECT_FALSE(has("dialogLabel"));
+  reconnect();
+  receiveTasks();
+  reachMap();
+  EXPECT_TRUE(has("dialogLabel"));
+  completeStep();
+  reconnect();
+  receiveTasks();
+  reachMap();
+  EXPECT_FALSE(has("dialogLabel"));
 }
 
 TEST_F(TutorialTest, TheLogOutClosesAllTutorialScreensWithoutTheirActions) {
@@ -180,11 +197,13 @@ TEST_F(TutorialTest, TheLogOutClosesAllTutorialScreensWithoutTheirActions) {
         Case{tips, guideRider, {MAYOR}, "arrow"}}) {
     run(type, action, params);
     app().runFrames(2);
-    EXPECT_TRUE(isShown(screen)) << screen;
+    EXPECT_TRUE(has(screen)) << screen;
     bus().dispatch(scene_reConnect);
     app().runFrames(200);
-    EXPECT_FALSE(isShown(screen) || isShown("guideHighlight")) << screen;
-    EXPECT_TRUE(layers().fixUIContainer->parent() && layers().panelContainer->parent() && layers().tipContainer->parent()) << screen;
+    EXPECT_FALSE(has(screen)) << screen;
+    EXPECT_FALSE(has("guideHighlight")) << screen;
+    for (const Node* layer : {layers().fixUIContainer.get(), layers().panelContainer.get(), layers().tipContainer.get()})
+      EXPECT_TRUE(layer->parent()) << screen;
     EXPECT_TRUE(layers().mapContainer->touchable()) << screen;
   }
   EXPECT_EQ(journeyCount, 0);
@@ -199,25 +218,25 @@ TEST_F(TutorialTest, TheClickGuideClosesTheChat) {
 TEST_F(TutorialTest, ThePromptForALostConnectionIsNotCoveredByTheTutorial) {
   run(moduleEvent, newGuide, {FORGE_STEPS});
   layers().showDisconnectPanel("断线");
-  EXPECT_FALSE(isShown("clickGuide"));
+  EXPECT_FALSE(has("clickGuide"));
   layers().hideDisconnectPanel();
   run(moduleEvent, moduleOpen, {NewModule::pet});
   app().runFrames(2);
   layers().showDisconnectPanel("断线");
-  EXPECT_TRUE(isShown("nomalBtn1"));
+  EXPECT_TRUE(has("nomalBtn1"));
 }
 
 TEST_F(TutorialTest, AStepIntoADungeonCompletesItsTaskAndLeadsBackToTheNpc) {
   run(moduleEvent, newGuide, {FIRST_COPY_STEP});
   layers().showNpcPanel(MAYOR);
-  EXPECT_FALSE(isShown("npcName_field"));
+  EXPECT_FALSE(has("npcName_field"));
   touch();  // ignored, because the step has only just appeared
   EXPECT_EQ(server.takeRequestCount(MessageType::TASK_CLIENT), 0);
   app().runFrames(20);
   touch();  // a tap beside the target also completes the step
   EXPECT_EQ(server.takeRequest<TaskClientRequest>(MessageType::TASK_CLIENT).value().taskId, 43);
   EXPECT_EQ(selfInfo().outCopyTrigger.at(0).param(1), 100106);
-  EXPECT_FALSE(isShown("clickGuide"));
+  EXPECT_FALSE(has("clickGuide"));
 }
 
 TEST_F(TutorialTest, TheRidingLessonNeedsASwipeUpward) {
@@ -241,7 +260,7 @@ TEST_F(TutorialTest, ACompanionIsRequestedOnceAndItsPopUpCountsDown) {
   app().runFrames(100);
   EXPECT_EQ(text("accept_btn"), "领取3");
   app().runFrames(170);
-  EXPECT_FALSE(isShown("accept_btn"));
+  EXPECT_FALSE(has("accept_btn"));
   EXPECT_EQ(server.takeRequestCount(MessageType::RIDER_UPDATE), 1);
 }
 
@@ -249,7 +268,7 @@ TEST_F(TutorialTest, TheWelcomeOpensOnlyOnce) {
   bus().dispatch(scene_showWelcome);
   bus().dispatch(scene_showWelcome);
   tap("accept_btn");
-  EXPECT_FALSE(isShown("accept_btn"));
+  EXPECT_FALSE(has("accept_btn"));
   EXPECT_EQ(server.takeRequestCount(MessageType::WELCOME_AWARD), 1);
   EXPECT_NE(globalData.welcomeState, 2) << "otherwise the next map would open it again";
 }

@@ -1,3 +1,4 @@
+#include "core/words.h"
 #include "data/model/red_dots.h"
 #include "data/static/hero/lingmai_template.h"
 #include "features/veins/install.h"
@@ -47,7 +48,7 @@ TEST_F(VeinsTest, ThreeAttemptsAreFreeAndThePriceRisesToTen) {
   }
   tap("auto_btn");
   tap("nomalBtn1");
-  EXPECT_EQ(takeTip(), texts("common.btnlabel11"));
+  EXPECT_EQ(takeTip(), texts(Word::notEnoughDiamonds));
   EXPECT_EQ(countTriesWithin(40), 0);
 }
 

@@ -37,7 +37,7 @@ TEST_F(WelfareTest, TheMonthCardIsTheFirstPageOfABeginner) {
   selfInfo().level = 19;
   openPage(0);
   EXPECT_TRUE(widget("buyBtn").enabled());
-  EXPECT_FALSE(scene().find("WelfareSignView"));
+  EXPECT_FALSE(has("WelfareSignView"));
 }
 
 TEST_F(WelfareTest, AMissingSignInRewardCanBeFetchedLater) {

@@ -76,7 +76,7 @@ TEST_F(WheelsTest, EveryWheelStopsAtTheWonPrizeAndThenClaimsItOnce) {
       tap("btn1");
       app().runFrames(cell * 50);  // the result may be late
       wheel.answer(cell);
-      app().runFrames(60);
+      runSeconds(1);
       wheel.answer(2);  // the result may come twice
       EXPECT_EQ(server.takeRequestCount(wheel.claim), 0) << wheel.name;
       app().runFrames(A_SPIN);
@@ -94,12 +94,12 @@ TEST_F(WheelsTest, ASpinThatGetsNoResultOrLosesItsWindowStillClaimsOnce) {
     tap("btn1");
     wheel.answer(0);
     EXPECT_FALSE(widget("btn1").touchable()) << wheel.name;
-    app().runFrames(11 * 60);
+    runSeconds(11);
     EXPECT_EQ(server.takeRequestCount(wheel.claim), 1) << wheel.name;
 
     tap("btn1");
     closeWheel();
-    app().runFrames(11 * 60);
+    runSeconds(11);
     EXPECT_EQ(server.takeRequestCount(wheel.claim), 1) << wheel.name;
   }
 }
@@ -124,7 +124,7 @@ TEST_F(WheelsTest, TheTimeOnlineIsRightEvenIfTheServersTimeArrivesAfterIt) {
   server.send(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{2, 100});
   int64_t wait = models::onlineRewardsInfo->secondsUntilNext();
   server.send(MessageType::SYS_DATE, SysDate{NOW});
-  app().runFrames(60);
+  runSeconds(1);
   EXPECT_GT(wait, 60);
   EXPECT_NEAR(models::onlineRewardsInfo->secondsUntilNext(), wait - 1, 1);
 }

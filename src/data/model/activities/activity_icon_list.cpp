@@ -6,6 +6,7 @@
 #include "core/events/icons.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 
@@ -36,8 +37,7 @@ ActivityIconList::ActivityIconList() {
 
 Ref<ActivityIconInfo> ActivityIconList::getTemplate(int id) const {
   if (id < 1) logOnce("activity", formatText("活动ID不能小于0:%s", id));
-  auto at = std::ranges::find_if(catalogue_, [id](auto& icon) { return icon->id == id; });
-  return at == catalogue_.end() ? nullptr : *at;
+  return firstWith(catalogue_, id, &ActivityIconInfo::id);
 }
 
 void ActivityIconList::add(const Ref<ActivityIconInfo>& icon) {

@@ -14,7 +14,8 @@
 Model<OpenInfo> models::openInfo;
 
 static bool hasPage(const OpenTemplateInfo& row) {
-  return row.showType >= OpenPageType::recharge && row.showType <= OpenPageType::redPackets && row.showType != OpenTemplateInfo::STAGES;
+  return row.showType >= OpenPageType::recharge && row.showType <= OpenPageType::redPackets &&
+         row.showType != OpenTemplateInfo::STAGE_AWARD_SHOW_TYPE;
 }
 
 OpenInfo::OpenInfo() { bus().addEventListener(GlobalEventType::global_systemHour, &OpenInfo::systemHourUpdateHandler, this); }
@@ -54,25 +55,22 @@ void OpenInfo::updateList() {
     if (!row.isOpen()) continue;
     allData_.push_back(&row);
     if (!hasPage(row) || (row.showType == OpenPageType::redPackets && !hasRedPackets)) continue;
-    if (std::ranges::count(typeList, row.showType) == 0) typeList.push_back(row.showType);
+    if (!contains(typeList, row.showType)) typeList.push_back(row.showType);
   }
 }
 
 void OpenInfo::systemHourUpdateHandler() {
-  framesWaited_ = 0;
-  ticks().addTick(&OpenInfo::tick, this);
+  constexpr int DELAY_FRAMES = 31;
+  ticks().callAfter(DELAY_FRAMES, &OpenInfo::refresh, this);
 }
 
-void OpenInfo::tick() {
-  constexpr int DELAY_FRAMES = 30;
-  if (++framesWaited_ <= DELAY_FRAMES) return;
-  ticks().removeTick(&OpenInfo::tick, this);
+void OpenInfo::refresh() {
   updateList();
   dispatch(GlobalEventType::playerInfo_openTemplate);
 }
 
 void OpenInfo::clearAllData() {
-  ticks().removeTick(&OpenInfo::tick, this);
+  ticks().removeTick(&OpenInfo::refresh, this);
   allData_.clear();
   typeList.clear();
   rankInfoList.clear();
@@ -93,15 +91,9 @@ OpenInfo::Rows OpenInfo::getInfoByType(int type) const {
   return rows;
 }
 
-const OpenTemplateInfo* OpenInfo::getTempInfoById(int id) const {
-  auto found = std::ranges::find(allData_, id, &OpenTemplateInfo::id);
-  return found == allData_.end() ? nullptr : *found;
-}
+const OpenTemplateInfo* OpenInfo::getTempInfoById(int id) const { return firstWith(allData_, id, &OpenTemplateInfo::id); }
 
-const OpenSelfInfo* OpenInfo::getSelfInfoById(int id) const {
-  auto found = selfInfoList_.find(id);
-  return found == selfInfoList_.end() ? nullptr : &found->second;
-}
+const OpenSelfInfo* OpenInfo::getSelfInfoById(int id) const { return findIn(selfInfoList_, id); }
 
 int OpenInfo::timesClaimed(const OpenTemplateInfo& row) const {
   auto* progress = getSelfInfoById(row.id);
@@ -110,7 +102,7 @@ int OpenInfo::timesClaimed(const OpenTemplateInfo& row) const {
 
 int OpenInfo::findClaimableStage(int kind) const {
   auto& companion = models::companions->of(kind);
-  for (auto* row : getInfoByShowType(OpenTemplateInfo::STAGES)) {
+  for (auto* row : getInfoByShowType(OpenTemplateInfo::STAGE_AWARD_SHOW_TYPE)) {
     bool isReached = row->type == companion.facts.stageAwardType && row->condition() > 0 && row->condition() <= companion.stage;
     if (isReached && timesClaimed(*row) == 0) return static_cast<int>(row->condition());
   }

@@ -39,11 +39,10 @@ class OpenInfo : public EventDispatcher {
   int findClaimableStage(int kind) const;  // first stage whose reward can be claimed for this kind of companion; 0 = none
 
  private:
-  void tick();
+  void refresh();
 
   Rows allData_;
   std::map<int, OpenSelfInfo> selfInfoList_;
-  int framesWaited_ = 0;
 };
 
 namespace models {

@@ -83,7 +83,8 @@ void ArenaInfo::clearAllData() {
 
 int ArenaInfo::awardRow(int kind, int playerRank) {
   int row = 0;
-  for (int behind : {0, 1, 10, 100, kind == ArenaKind::prestige ? 500 : 300}) row += playerRank > behind;
+  for (int firstRank : {1, 2, 11, 101, kind == ArenaKind::prestige ? 501 : 301})
+    if (playerRank >= firstRank) ++row;
   return row;
 }
 
@@ -94,11 +95,11 @@ std::vector<GoodsEntry> ArenaInfo::awards(int kind, int row, int level) {
       {1500, 40000, 150000, 5}, {1000, 34000, 100000, 4}, {800, 28000, 80000, 3}, {600, 22000, 60000, 2}, {500, 16000, 50000, 1}};
   if (row < 1 || row > AWARD_ROW_COUNT) return {};
   auto& award = ROWS[row - 1];
-  bool prestige = kind == ArenaKind::prestige;
-  std::vector<GoodsEntry> goods{{prestige ? CategoryType::featItem : CategoryType::honourItem, award.honour},
+  bool isPrestige = kind == ArenaKind::prestige;
+  std::vector<GoodsEntry> goods{{isPrestige ? CategoryType::featItem : CategoryType::honourItem, award.honour},
                                 {CategoryType::expItem, award.expPerLevel * level},
                                 {CategoryType::copperItem, award.copper},
                                 {GIFT, award.gifts}};
-  if (row == 1) goods.push_back({prestige ? PRESTIGE_CHEST : HONOUR_CHEST, 1});
+  if (row == 1) goods.push_back({isPrestige ? PRESTIGE_CHEST : HONOUR_CHEST, 1});
   return goods;
 }

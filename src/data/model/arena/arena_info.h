@@ -22,9 +22,10 @@ class ArenaInfo : public EventDispatcher {
   const int type;  // an ArenaKind
   int rank = 0, awardRank = 0;
   bool canGainAward = false;
-  int times = 0;                              // attempts left
-  int64_t cdTime = 0;                         // server time when the player gains another attempt
-  int activeTimes = 0, activeFightValue = 0;  // power boosts bought today, and the combat power that they add in this arena
+  int times = 0;             // attempts left
+  int64_t cdTime = 0;        // server time when the player gains another attempt
+  int activeTimes = 0;       // power boosts bought today
+  int activeFightValue = 0;  // combat power that they add in this arena
   int todayCount = 0;
   std::vector<ArenaRankItemInfo> rankData;
 

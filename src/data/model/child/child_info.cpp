@@ -26,14 +26,15 @@ static OwnLooks playersLooks() {
   auto& circles = models::companions->of(CompanionKind::fazhen).jinHuaList;
   auto& wardrobe = *models::fashionInfo;
   OwnLooks looks{{circles.begin(), circles.end()}, {}};
-  for (int id : wardrobe.hasIdList) looks.costumes[id] = wardrobe.hasStarList.contains(id) ? wardrobe.hasStarList.at(id) : 0;
+  for (int id : wardrobe.hasIdList) looks.costumes[id] = valueAt(wardrobe.hasStarList, id);
   return looks;
 }
 
 bool OutLookInfo::atTop() const { return isActive && row->level >= maxLookLevel(row->type); }
 
 const ChildOutLookTemplateInfo* OutLookInfo::nextStep() const {
-  auto* next = isActive && !atTop() ? childLookRow(row->id, row->sex, row->level + 1) : nullptr;
+  bool canRise = isActive && !atTop();
+  auto* next = canRise ? childLookRow(row->id, row->sex, row->level + 1) : nullptr;
   return next ? next : row;
 }
 
@@ -51,10 +52,9 @@ void ChildInfo::updateChildInfo(const ChildInfoRecord& record) {
   auto before = std::exchange(skills.afkSkills, {});  // known skills are reused, so that their cooldowns continue
   for (auto& skill : onEquipmentSkillList()) {
     auto* row = allTemplates::skillTemplateList->getTemplate(skill.skillId);
-    auto same = [&](auto& known) { return known->templateId == skill.skillId; };
-    if (!row || !row->isActive() || std::ranges::any_of(skills.afkSkills, same)) continue;
-    auto had = std::ranges::find_if(before, same);
-    skills.afkSkills.push_back(had == before.end() ? make<SkillItemInfo>(skill.skillId) : *had);
+    if (!row || !row->isActive() || contains(skills.afkSkills, skill.skillId, &SkillItemInfo::templateId)) continue;
+    auto known = firstWith(before, skill.skillId, &SkillItemInfo::templateId);
+    skills.afkSkills.push_back(known ? known : make<SkillItemInfo>(skill.skillId));
     skills.afkSkills.back()->level = skill.level;
   }
   if (level == 1) bus().dispatch(GlobalEventType::playerInfo_taskSubmit);
@@ -67,14 +67,11 @@ void ChildInfo::clearAllData() {
   skills = {};
 }
 
-const ChildSkill* ChildInfo::skillAt(int position) const {
-  auto found = std::ranges::find(bagSkillList, position, &ChildSkill::position);
-  return found == bagSkillList.end() ? nullptr : &*found;
-}
+const ChildSkill* ChildInfo::skillAt(int position) const { return findBy(bagSkillList, position, &ChildSkill::position); }
 
 std::vector<ChildSkill> ChildInfo::onEquipmentSkillList() const {
   auto equipped = bagSkillList;
-  std::erase_if(equipped, [](auto& skill) { return skill.equipped != 1; });
+  std::erase_if(equipped, [](auto& skill) { return !skill.equipped; });
   return equipped;
 }
 
@@ -94,11 +91,9 @@ int64_t ChildInfo::secondsToFreeDraw() const { return secondsUntil(randomSkillTi
 std::vector<OutLookInfo> ChildInfo::getOutLookInfo(int kind) const {
   std::vector<OutLookInfo> looks;
   for (auto& row : allTemplates::childOutLookTemplateList->getTemplates()) {
-    const ChildLook* owned = nullptr;
-    for (auto& each : outLookList)
-      if (each.id == row.id) owned = &each;
+    auto* owned = findBy(outLookList, row.id, &ChildLook::id);
     if (row.type != kind || row.sex != sex || row.level != (owned ? owned->level : 0)) continue;
-    looks.push_back({&row, owned != nullptr, owned && owned->worn == 1, lookSuitLevel(row, playersLooks())});
+    looks.push_back({&row, owned != nullptr, owned && owned->worn, lookSuitLevel(row, owned != nullptr, playersLooks())});
   }
   return looks;
 }
@@ -122,13 +117,13 @@ void ChildEquipInfo::updateEquipInfo(const ChildEquipRecord& record) {
 }
 
 ChildPiece ChildEquipInfo::at(int position) const {
-  auto found = std::ranges::find(equipInfoList, position, &ChildPiece::position);
-  return found == equipInfoList.end() ? ChildPiece{.position = position} : *found;
+  auto* piece = findBy(equipInfoList, position, &ChildPiece::position);
+  return piece ? *piece : ChildPiece{.position = position};
 }
 
 double ChildEquipInfo::getZhanLiByEquipPos(int position) const {
   constexpr int PERCENT_OF = 1000;
-  if (std::ranges::count(equipInfoList, position, &ChildPiece::position) == 0) return 0;
+  if (!contains(equipInfoList, position, &ChildPiece::position)) return 0;
   auto base = childBaseProperties(*models::childInfo, ChildInfo::growthStage(), models::childInfo->level);
   double sum = 0;
   for (auto [id, value, unused] : pieceProperties(at(position)))

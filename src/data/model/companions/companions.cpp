@@ -13,40 +13,30 @@ Model<Companions> models::companions;
 // Talents and runes that the message does not contain keep their levels.
 static void storeLevels(SlotLevels& stored, const std::vector<TalentLevel>& received, int maxLevel) {
   for (auto [slot, level] : received)
-    if (slot >= 1 && slot <= std::ssize(stored)) stored[static_cast<size_t>(slot - 1)] = std::clamp(level, 0, maxLevel);
+    if (int* known = findNumber(stored, slot)) *known = std::clamp(level, 0, maxLevel);
 }
 
-int Companion::skillLevel(int skillId) const {
-  auto found = skillList.find(skillId);
-  return found == skillList.end() ? 0 : found->second;
-}
+int Companion::skillLevel(int skillId) const { return valueAt(skillList, skillId); }
 
-int Companion::starsOf(int look) const {
-  auto found = jinHuaList.find(look);
-  return found == jinHuaList.end() ? 0 : found->second;
-}
+int Companion::starsOf(int look) const { return valueAt(jinHuaList, look); }
 
 int Companion::pillsToMaximum(CompanionFacts::Pill pill) const {
   auto* row = getTemplate();
   return row ? std::max(0, maxPills(*row, pill) - pills[pill]) : 0;
 }
 
-int64_t Companion::wishSecondsLeft() const { return wish > 0 && wishDate != 0 ? std::max<int64_t>(0, secondsUntil(wishDate)) : 0; }
+int64_t Companion::wishSecondsLeft() const {
+  if (wish <= 0 || wishDate == 0) return 0;
+  return std::max<int64_t>(0, secondsUntil(wishDate));
+}
 
 void Companion::clearExpiredWish() {
   if (wishDate != 0 && wishDate < serverSeconds()) wish = 0;
 }
 
-void Companion::setStage(int reached) {
-  if (reached == stage) return;
-  stage = reached;
-  selfInfo().companionStages[static_cast<size_t>(kind)] = reached;
-  dispatch(GlobalEventType::companion_stage);
-  if (stage == 1) dispatch(GlobalEventType::companion_added);
-}
-
 void Companion::updateInfo(const CompanionUpdate& update) {
-  setStage(std::max(0, update.stage));
+  int previousStage = std::exchange(stage, std::max(0, update.stage));
+  selfInfo().companionStages[kind] = stage;
   wishDate = update.wishDate;
   wish = update.wish;
   clearExpiredWish();
@@ -58,6 +48,8 @@ void Companion::updateInfo(const CompanionUpdate& update) {
     if (kind != CompanionKind::pet || skill.id != CompanionFacts::PET_DEFAULT_SKILL_ID) skillList[skill.id] = skill.level;
   valueList.clear();
   for (auto& attribute : update.values) valueList.push_back({attribute.propertyId, static_cast<double>(attribute.value)});
+  if (stage != previousStage) dispatch(GlobalEventType::companion_stage);
+  if (stage != previousStage && stage == 1) dispatch(GlobalEventType::companion_added);
   dispatch(GlobalEventType::companion_info);
 }
 
@@ -101,11 +93,11 @@ void Companions::initAFKSkills() {
   auto previous = std::exchange(petSkills.afkSkills, {});
   for (int stage = 1; stage <= of(CompanionKind::pet).stage; ++stage) {
     auto* row = allTemplates::petTemplateList->getTemplate(stage);
-    auto* skill =
-        row && row->skillId != CompanionFacts::PET_DEFAULT_SKILL_ID ? allTemplates::skillTemplateList->getTemplate(row->skillId) : nullptr;
+    if (!row || row->skillId == CompanionFacts::PET_DEFAULT_SKILL_ID) continue;
+    auto* skill = allTemplates::skillTemplateList->getTemplate(row->skillId);
     if (!skill || !skill->isAttack() || !skill->isActive()) continue;
-    auto known = std::ranges::find_if(previous, [&](auto& each) { return each->templateId == row->skillId; });
-    petSkills.afkSkills.push_back(known == previous.end() ? make<SkillItemInfo>(row->skillId) : *known);
+    auto known = firstWith(previous, row->skillId, &SkillItemInfo::templateId);
+    petSkills.afkSkills.push_back(known ? known : make<SkillItemInfo>(row->skillId));
   }
 }
 

@@ -20,7 +20,8 @@ struct WingUpdate;
 
 struct CompanionState {
   int stage = 0;               // 0 = the player does not have this companion
-  int wish = 0, wishDate = 0;  // progress towards the next stage, and the server time in seconds when it expires; 0 = never
+  int wish = 0;                // progress towards the next stage
+  int wishDate = 0;            // server time in seconds when this progress expires; 0 = never
   std::array<int, 3> pills{};  // number of pills taken, by CompanionFacts::Pill
   int fight = 0;
   std::map<int, int> skillList;         // skill id to level
@@ -56,14 +57,11 @@ class Companion : public CompanionState, public EventDispatcher {
   void setHuaXing(const std::vector<int>& looks);
   void setJinhuaInfo(const LookStars& stars);
   void updateTalentInfo(const std::vector<TalentLevel>& levels);
-
- private:
-  void setStage(int reached);
 };
 
 class Companions {
  public:
-  Companion& of(int kind) { return all[static_cast<size_t>(companionFacts(kind).kind - 1)]; }
+  Companion& of(int kind) { return all[companionFacts(kind).kind - 1]; }
   void initAFKSkills();  // with the attack skills that the pet has learned so far
   void clearAllData();
 

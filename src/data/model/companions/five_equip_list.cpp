@@ -38,23 +38,19 @@ int64_t FiveEquipList::countNewProgress(const SpecialInfo& info) const {
   return sum;
 }
 
-Ref<FiveEquipInfo> FiveEquipList::getFiveEquipInfo(int kind, int slot) const {
-  auto found = pieces_.find({kind, slot});
-  return found == pieces_.end() ? nullptr : found->second;
-}
+Ref<FiveEquipInfo> FiveEquipList::getFiveEquipInfo(int kind, int slot) const { return valueAt(pieces_, std::pair(kind, slot)); }
 
 Ref<FiveEquipInfo> FiveEquipList::findReplacedPiece(const GoodsTemplateInfo& item) const {
   auto* piece = allTemplates::fiveEquipTemplateList->getTemplate(item.property[0]);
   return piece ? getFiveEquipInfo(item.property[1], piece->place) : nullptr;
 }
 
-int FiveEquipList::getStageByType(int kind) { return isCompanionKind(kind) ? selfInfo().companionStages[static_cast<size_t>(kind)] : 0; }
+int FiveEquipList::getStageByType(int kind) { return isCompanionKind(kind) ? selfInfo().companionStages[kind] : 0; }
 
 double fiveEquipFight(int kind, int stage, int slot) {
-  constexpr int PET_KIND = 1;
   auto* row = allTemplates::fiveEquipStageTemplateList->getTemplate(kind, stage, slot);
   if (!row) return 0;
-  auto calculate = kind == PET_KIND ? PropertyType::fightPetCalculate : PropertyType::fightCalculate;
+  auto calculate = kind == CompanionKind::pet ? PropertyType::fightPetCalculate : PropertyType::fightCalculate;
   double sum = 0;
   for (auto& property : row->propertys) sum += calculate(property.propertyId, property.propertyValue);
   return sum;

@@ -5,15 +5,16 @@
 #include <vector>
 
 #include "data/model/hero/skill_item_list.h"
+#include "engine/base/find.h"
 
 struct FollowerSkills {
   std::vector<Ref<SkillItemInfo>> afkSkills;
   Ref<SkillItemInfo> defaultSkill;  // used when no other skill is ready
 
   Ref<SkillItemInfo> next() const {
-    auto skill = std::ranges::find_if(afkSkills, [](auto& each) { return each->getCanAFKUse(); });
-    if (skill != afkSkills.end()) return *skill;
-    return defaultSkill && defaultSkill->getCanAFKUse() ? defaultSkill : nullptr;
+    if (auto skill = firstWith(afkSkills, true, &SkillItemInfo::getCanAFKUse)) return skill;
+    bool isDefaultReady = defaultSkill && defaultSkill->getCanAFKUse();
+    return isDefaultReady ? defaultSkill : nullptr;
   }
   void moveToBack(const Ref<SkillItemInfo>& skill) {
     auto at = std::ranges::find(afkSkills, skill);

@@ -2,6 +2,7 @@
 
 #include "core/events/companion.h"
 #include "data/static/companions/companion_facts.h"
+#include "engine/base/find.h"
 #include "protocol/companions.h"
 
 Model<GodTalentInfo> models::godTalentInfo;
@@ -13,8 +14,7 @@ void GodTalentInfo::updateGodTalentInfo(const GodTalentUpdate& update) {
   recharge = update.recharge;
   wish = update.wish;
   for (auto& newValue : update.values)
-    for (auto& attribute : attrList)
-      if (attribute.propertyId == newValue.propertyId) attribute.propertyValue = newValue.value;
+    if (auto* attribute = findBy(attrList, newValue.propertyId, &PropertyInfo::propertyId)) attribute->propertyValue = newValue.value;
   dispatch(GlobalEventType::god_talent_update);
 }
 

@@ -13,9 +13,10 @@ class GodTalentInfo : public EventDispatcher {
  public:
   static constexpr int FULL_WISH = 100, GOLD_PER_EXTRA_DRAW = 100;
 
-  int times = 0;                         // multiplier in the latest draw's result
-  int today_times = 0;                   // draws today
-  int recharge_times = 0, recharge = 0;  // extra draws left, and the gold bought towards the next one
+  int times = 0;           // multiplier in the latest draw's result
+  int today_times = 0;     // draws today
+  int recharge_times = 0;  // extra draws left
+  int recharge = 0;        // gold bought towards the next extra draw
   int wish = 0;
   std::vector<PropertyInfo> attrList;  // the six attributes of the god weapon
 

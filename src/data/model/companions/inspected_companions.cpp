@@ -5,7 +5,7 @@
 
 Model<InspectedCompanions> models::inspectedCompanions;
 
-static size_t indexOfKind(int kind) { return static_cast<size_t>(companionFacts(kind).kind - 1); }
+static int indexOfKind(int kind) { return companionFacts(kind).kind - 1; }
 
 const InspectedCompanion& InspectedCompanions::of(int kind) const { return all_[indexOfKind(kind)]; }
 

@@ -133,7 +133,7 @@ void CopyInfo::reset(const CopyMissionReset& message) {
 }
 
 void CopyInfo::sweep(int copyId, std::map<int, int> reached) {
-  if (serverSocket().isAwaiting(MessageType::COPY_SD_ENTRUST)) return notice().showTip(texts("NumberPanel.text3"));
+  if (serverSocket().isAwaiting(MessageType::COPY_SD_ENTRUST)) return notice().showTip(texts("NumberPanel.pending"));
   if (CommonMessageAdder::sendCopyEntrust(copyId)) pendingSweep_ = std::move(reached);
 }
 
@@ -146,8 +146,7 @@ void CopyInfo::applySweep(const std::vector<GoodsCount>& goods) {
 void CopyInfo::addSweepInfo(const CopySdInfo& message) {
   for (auto& sweep : message.sweeps) {
     auto& info = sweepInfo_[sweep.copyId] = {sweep.missionId, sweep.times, sweep.endTime, {}};
-    for (auto& goods : changeStrToIntList(sweep.award))
-      info.award.push_back({static_cast<int>(numberAt(goods, 0)), static_cast<int>(numberAt(goods, 1))});
+    for (auto& goods : changeStrToIntList(sweep.award)) info.award.push_back({intAt(goods, 0), intAt(goods, 1)});
     if (sweep.exp > 0) info.award.push_back({CategoryType::expItem, sweep.exp});
     if (sweep.copper > 0) info.award.push_back({CategoryType::copperItem, sweep.copper});
     if (sweep.state != SWEEP_AWARD_TAKEN) CommonMessageAdder::sendCopySweepAward(sweep.copyId);
@@ -155,7 +154,4 @@ void CopyInfo::addSweepInfo(const CopySdInfo& message) {
   }
 }
 
-const CopySweepInfo* CopyInfo::getSweepInfo(int copyId) const {
-  auto at = sweepInfo_.find(copyId);
-  return at == sweepInfo_.end() ? nullptr : &at->second;
-}
+const CopySweepInfo* CopyInfo::getSweepInfo(int copyId) const { return findIn(sweepInfo_, copyId); }

@@ -8,6 +8,7 @@
 #include "core/event.h"
 #include "data/model/copies/copy_kinds.h"
 #include "data/model/model.h"
+#include "engine/base/find.h"
 
 struct CopySweepInfo {
   int missionId = 0, times = 0;
@@ -17,7 +18,8 @@ struct CopySweepInfo {
 
 class CopyInfo : public EventDispatcher {
  public:
-  int chapter = 0, ChapterLianyao = 0;      // current chapters of the expedition and of the demon tower
+  int chapter = 0;                          // of the expedition
+  int ChapterLianyao = 0;                   // of the demon tower
   CopyInfoBase* currentCopyInfo = nullptr;  // current dungeon; stays set after the player has left, but its data are cleared
   CopyLYInfo copyLYInfo;
   DefenesCopyInfo defenesCopyInfo;
@@ -36,11 +38,11 @@ class CopyInfo : public EventDispatcher {
   void clearCopy();
   void clearAllData();
 
-  int getCopyCount(int copyId) const { return value(countList_, copyId); }  // attempts used today
+  int getCopyCount(int copyId) const { return valueAt(countList_, copyId); }  // attempts used today
   void copyAddCount(int copyId, int count);
   int getCopyLeftCount(int copyId) const;  // attempts left today, 0 or less = none; copyId -1 = the current dungeon
-  int getMaxMission(int copyId) const { return value(maxMissionList_, copyId); }
-  int getTodayMaxMission(int copyId) const { return value(todayMaxMissionList_, copyId); }
+  int getMaxMission(int copyId) const { return valueAt(maxMissionList_, copyId); }
+  int getTodayMaxMission(int copyId) const { return valueAt(todayMaxMissionList_, copyId); }
   void setMissions(const CopyMaxmission& missions);
   void reset(const CopyMissionReset& message);
 
@@ -53,10 +55,6 @@ class CopyInfo : public EventDispatcher {
   const CopySweepInfo* getSweepInfo(int copyId) const;
 
  private:
-  static int value(const std::map<int, int>& list, int copyId) {
-    auto at = list.find(copyId);
-    return at == list.end() ? 0 : at->second;
-  }
   std::map<int, CopyInfoBase*> records_;
   std::vector<std::unique_ptr<CopyInfoBase>> plain_;
   std::map<int, int> countList_, maxMissionList_, todayMaxMissionList_, pendingSweep_;

@@ -27,14 +27,16 @@ class CopyInfoBase : public EventDispatcher {
   bool over = false;                // won or finally lost, so leaving now has no disadvantage
   int leftTime = 0, totalTime = 0;  // in seconds
   int leftMonster = 0, totalMonster = 0;
-  int monsterCurrentBall = 0, monsterTotalBall = 0;                      // current wave, counted from 1, and number of waves
+  int monsterCurrentBall = 0;                                            // current wave, counted from 1
+  int monsterTotalBall = 0;                                              // number of waves
   int currentExp = 0, totalExp = 0, currentCopper = 0, totalCopper = 0;  // for the current wave and in total
   int score = 0;
   std::vector<GoodsCount> itemList;   // items dropped so far
   int64_t itemCount = 0;              // number of items in itemList, without copper
   std::vector<GoodsCount> goodsList;  // items, experience and copper of the final award
   int awardExp = 0, awardCopper = 0;
-  int state = -1, restNum = 0;  // chest for beaten missions (0 = not taken, 1 = taken, -1 = unknown), and number of resets left
+  int state = -1;                                // chest for beaten missions: 0 = not taken, 1 = taken, -1 = unknown
+  int restNum = 0;                               // resets left
   std::map<int, CopyKingMissionInfo> copyKings;  // by mission id
   int myRank = 0;                                // the player's rank in this dungeon; 0 = none
 

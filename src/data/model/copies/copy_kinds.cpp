@@ -10,7 +10,7 @@
 using namespace GlobalEventType;
 
 void CopyLYInfo::setMission(int awardState, int attemptsLeft) {
-  state = awardState & ((1 << MAX) - 1);
+  state = awardState & ((1 << CHEST_COUNT) - 1);
   restNum = attemptsLeft;
   models::copyInfo->dispatch(playerInfo_copyMissionAward);
 }
@@ -22,13 +22,14 @@ void CopyLYInfo::setCopyKingInfo(const CopyKingRecord& record) {
 }
 
 int CopyLYInfo::getAwardLevel() const {
-  int floor = 1;
-  while (floor < MAX && getState(floor)) ++floor;
-  return std::clamp(floor - 1, 1, MAX - 3);
+  int chest = 1;
+  while (chest < CHEST_COUNT && getState(chest)) ++chest;
+  return std::clamp(chest - 1, 1, CHEST_COUNT - 3);
 }
 
 int DefenesCopyInfo::getCalledCount(int kind) const {
-  return static_cast<int>(std::ranges::count_if(calledList, [kind](int called) { return (called == 1) == (kind == 1); }));
+  auto first = std::ranges::count(calledList, 1);
+  return static_cast<int>(kind == 1 ? first : std::ssize(calledList) - first);
 }
 
 void DefenesCopyInfo::updateTeamInfo(const CopyNpchpupdate& message) {

@@ -7,17 +7,17 @@
 
 struct SkydreamlandCopyinfo;
 
-// The purgatory tower, with a chest on every tenth floor. Here, `floor` is the number of a chest: 1 is the chest on floor 10.
+// The purgatory tower, with a chest on every tenth floor. Chest 1 is on floor 10.
 class CopyLYInfo : public CopyInfoBase {
  public:
-  static constexpr int MAX = 15;
+  static constexpr int CHEST_COUNT = 15;
   std::vector<CopyKingRecord::Mission> ranking;  // best players first, with the floor that each has reached
 
   void setCopyKingInfo(const CopyKingRecord& record) override;
   void setMission(int awardState, int attemptsLeft) override;  // `awardState` has one bit for each chest, set if the chest was taken
-  bool getState(int floor) const { return floor >= 1 && floor <= MAX && state >= 0 && state >> (floor - 1) & 1; }
+  bool getState(int chest) const { return chest >= 1 && chest <= CHEST_COUNT && state >= 0 && state >> (chest - 1) & 1; }
   int getAwardLevel() const;                                   // first of the four chests that are shown
-  static int getAwardId(int floor) { return 103000 + floor; }  // item id of the chest
+  static int getAwardId(int chest) { return 103000 + chest; }  // item id of the chest
 };
 
 // The defence dungeon: players protect a figure and can call guards to help.
@@ -40,8 +40,8 @@ class DefenesCopyInfo : public CopyInfoBase {
 // The spirit realm, a dungeon whose attempts are restored over time. A victory may open one of its two contests for a while.
 class LingJINGInfo : public CopyInfoBase {
  public:
-  static constexpr int MAXCOUNT = 20;            // attempts are restored up to this number
-  static constexpr int BOUGHT = 10, PRICE = 30;  // attempts in one purchase, and their price in gold
+  static constexpr int MAXCOUNT = 20;  // attempts are restored up to this number
+  static constexpr int ATTEMPTS_PER_PURCHASE = 10, GOLD_PER_PURCHASE = 30;
   int count = MAXCOUNT;
   int64_t time = 0;                      // server time in seconds when the next attempt is restored
   int64_t lJShuTime = 0, lJHuaTime = 0;  // server times in seconds when the two contests end

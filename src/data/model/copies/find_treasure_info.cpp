@@ -4,6 +4,7 @@
 
 #include "core/events/copy.h"
 #include "engine/app/app.h"
+#include "engine/base/find.h"
 
 Model<FindTreasureInfo> models::findTreasureInfo;
 
@@ -27,11 +28,10 @@ void FindTreasureInfo::setOpenCards(const CopyFindtreasureOpencard& message) {
   dispatch(GlobalEventType::findTreasureOpenCard_update);
 }
 
-bool FindTreasureInfo::isOpen(int index) const { return std::ranges::count(openCardList, index) > 0; }
+bool FindTreasureInfo::isOpen(int index) const { return contains(openCardList, index); }
 
 const CopyFindtreasureInfo::Card* FindTreasureInfo::findTreasure(int index) const {
-  auto found = treasureInfoList.find(index);
-  return found != treasureInfoList.end() && isOpen(index) ? &found->second : nullptr;
+  return isOpen(index) ? findIn(treasureInfoList, index) : nullptr;
 }
 
 void FindTreasureInfo::rememberRequest(int index) {

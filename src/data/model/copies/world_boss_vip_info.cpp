@@ -4,6 +4,8 @@
 
 #include "core/events/boss.h"
 #include "core/ticks.h"
+#include "engine/base/divide.h"
+#include "engine/base/find.h"
 #include "protocol/copy_kinds.h"
 
 Model<WorldBossVipInfo> models::worldBossVipInfo;
@@ -16,7 +18,7 @@ void WorldBossVipInfo::setWorldBossVipTime(const CopyWorldbossvip& message) {
 }
 
 std::optional<int64_t> WorldBossVipInfo::getSecondsLeft(int copyId) const {
-  auto found = flushTime_.find(copyId);
-  if (found == flushTime_.end()) return std::nullopt;
-  return std::max<int64_t>(0, (found->second - ticks().currentTime() + 999) / 1000);
+  auto* flushTime = findIn(flushTime_, copyId);
+  if (!flushTime) return std::nullopt;
+  return std::max<int64_t>(0, divideUp(*flushTime - ticks().currentTime(), 1000));
 }

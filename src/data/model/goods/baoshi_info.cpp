@@ -20,7 +20,8 @@ int BaoshiPlaceInfo::getCanUpdateIndex() const {
 
 const BaoshiPlaceInfo& BaoshiInfo::getBaoshiInfoByPlace(int equipmentSlot) const {
   static const BaoshiPlaceInfo NONE;
-  return equipmentSlot >= 0 && equipmentSlot < EQUIPMENT_SLOT_COUNT ? list_[static_cast<size_t>(equipmentSlot)] : NONE;
+  bool exists = equipmentSlot >= 0 && equipmentSlot < EQUIPMENT_SLOT_COUNT;
+  return exists ? list_[equipmentSlot] : NONE;
 }
 
 const BaoshiTemplateInfo* BaoshiInfo::getBaoshiTemplate(int equipmentSlot, int slot) const {
@@ -28,16 +29,16 @@ const BaoshiTemplateInfo* BaoshiInfo::getBaoshiTemplate(int equipmentSlot, int s
 }
 
 int64_t BaoshiInfo::storeGems(const GemPlaceRecord& record) {
+  if (record.equipmentSlot < 0 || record.equipmentSlot >= EQUIPMENT_SLOT_COUNT) return 0;
   int64_t gain = 0;
-  if (record.equipmentSlot < 0 || record.equipmentSlot >= EQUIPMENT_SLOT_COUNT) return gain;
-  auto& gems = list_[static_cast<size_t>(record.equipmentSlot)];
+  auto& gems = list_[record.equipmentSlot];
   for (auto& gem : record.slots) {
-    if (gem.number < 1 || gem.number > 3) continue;
-    auto& slot = gems.slots[static_cast<size_t>(gem.number) - 1];
-    gain += int64_t{gem.exp} - slot.exp;
-    slot.exp = gem.exp;
-    bool hasNewLevel = slot.level != gem.level;
-    slot.level = gem.level;
+    auto* slot = findNumber(gems.slots, gem.number);
+    if (!slot) continue;
+    gain += int64_t{gem.exp} - slot->exp;
+    slot->exp = gem.exp;
+    bool hasNewLevel = slot->level != gem.level;
+    slot->level = gem.level;
     if (hasNewLevel) dispatch(playerInfo_baoshiUpgrade);
   }
   if (auto worn = models::goodsInfoList->getGoodsByPlace(record.equipmentSlot)) worn->setBaoshiLevel(gems.getLevel());
@@ -57,7 +58,7 @@ void BaoshiInfo::updateAll(const BaoshiList& list) {
 
 void BaoshiInfo::setLevels(int equipmentSlot, const std::vector<int>& levels) {
   if (equipmentSlot < 0 || equipmentSlot >= EQUIPMENT_SLOT_COUNT) return;
-  auto& slots = list_[static_cast<size_t>(equipmentSlot)].slots;
+  auto& slots = list_[equipmentSlot].slots;
   for (size_t slot = 0; slot < std::min(slots.size(), levels.size()); ++slot) slots[slot].level = levels[slot];
   update();
 }

@@ -18,7 +18,7 @@ struct BaoshiItemInfo {
 struct BaoshiPlaceInfo {
   std::array<BaoshiItemInfo, 3> slots;
 
-  const BaoshiItemInfo& getBaoshiByIndex(int slot) const { return slots[static_cast<size_t>(slot) - 1]; }
+  const BaoshiItemInfo& getBaoshiByIndex(int slot) const { return slots[slot - 1]; }
   int getCanUpdateIndex() const;  // the slot that the next upgrade raises
   bool getActive() const { return slots[0].level > 0; }
   int getLevel() const { return slots[0].level + slots[1].level + slots[2].level; }

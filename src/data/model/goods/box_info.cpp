@@ -4,6 +4,7 @@
 
 #include "core/events/goods.h"
 #include "data/model/server_clock.h"
+#include "engine/base/find.h"
 
 Model<BoxInfo> models::boxInfo;
 
@@ -13,10 +14,7 @@ void BoxInfo::init(const BoxUpdate& update) {
   dispatch(GlobalEventType::playerInfo_boxInfo);
 }
 
-const BoxItemInfo* BoxInfo::getInfo(int slot) const {
-  auto found = list_.find(slot);
-  return found == list_.end() ? nullptr : &found->second;
-}
+const BoxItemInfo* BoxInfo::getInfo(int slot) const { return findIn(list_, slot); }
 
 int64_t BoxInfo::getSecondsLeft(int slot) const {
   auto* box = getInfo(slot);

@@ -13,10 +13,7 @@ void FabaoInfo::initData(const FabaoList& list) {
   dispatch(GlobalEventType::playerInfo_fabaoInfo);
 }
 
-int FabaoInfo::getLevel(int id) const {
-  auto found = levels_.find(id);
-  return found == levels_.end() ? 0 : found->second;
-}
+int FabaoInfo::getLevel(int id) const { return valueAt(levels_, id); }
 
 int FabaoInfo::totalLevels() const {
   int64_t levels = 0;

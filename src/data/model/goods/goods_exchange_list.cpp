@@ -4,6 +4,7 @@
 #include "core/events/goods.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
+#include "engine/base/find.h"
 #include "protocol/items.h"
 
 Model<GoodsExchangeList> models::goodsExchangeList;
@@ -27,8 +28,8 @@ void GoodsExchangeList::apply(const GoodsExchangeListRecord& record) {
 }
 
 bool GoodsExchangeList::hasItemData(int id) const {
-  auto at = list_.find(id);
-  if (at == list_.end()) return false;
+  auto* usedUpOn = findIn(list_, id);
+  if (!usedUpOn) return false;
   // The stored day is compared too, because the device may have been asleep at midnight.
-  return at->second == TODAY || at->second == models::systemDateInfo->getZeroHourTime();
+  return *usedUpOn == TODAY || *usedUpOn == models::systemDateInfo->getZeroHourTime();
 }

@@ -6,6 +6,7 @@
 #include "core/events/goods.h"
 #include "core/global_data.h"
 #include "core/texts.h"
+#include "data/model/companions/five_equip_list.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
@@ -15,15 +16,10 @@
 #include "data/static/goods/forge_template.h"
 #include "data/static/goods/gem_template.h"
 #include "data/static/goods/goods_template.h"
-#include "data/static/hero/career_type.h"
 #include "data/static/hero/property_type.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "protocol/items.h"
-
-constexpr int PET = 1;
-
-static double fightOf(const PropertyInfo& property) { return PropertyType::fightCalculate(property.propertyId, property.propertyValue); }
 
 GoodsInfo::GoodsInfo(const GoodsRecord& record)
     : goodsId(record.goodsId),
@@ -69,10 +65,9 @@ std::string GoodsInfo::getColorName() const {
 bool GoodsInfo::outOfDate() const { return vaildDate > 0 && models::systemDateInfo->getSystemTime() > vaildDate; }
 
 bool GoodsInfo::getCanUse() const {
-  auto& player = selfInfo();
-  return template_ && !outOfDate() && template_->needLevel <= player.level &&
-         (template_->needSex == 0 || template_->needSex == player.sex) &&
-         (template_->needCareer == 0 || template_->needCareer == CareerType::getCareer(player.career));
+  if (!template_ || outOfDate() || template_->needLevel > selfInfo().level) return false;
+  bool isForSex = template_->needSex == 0 || template_->needSex == selfInfo().sex;
+  return isForSex && isForCareer(template_->needCareer);
 }
 
 bool GoodsInfo::getIsInCd() const {
@@ -93,7 +88,8 @@ void GoodsInfo::setLock(bool lock) {
 
 // Only the sum of the gem levels is known. The slots are upgraded in turn, so the sum determines the level of each slot.
 int GoodsInfo::getBaoshiLevel(int slot) const {
-  return position < GlobalData::EQUIPMENT_CAPCITY && slot >= 1 && slot <= 3 ? static_cast<int>((int64_t{baoshiLevel_} + 3 - slot) / 3) : 0;
+  if (position >= GlobalData::EQUIPMENT_CAPCITY || slot < 1 || slot > 3) return 0;
+  return static_cast<int>((int64_t{baoshiLevel_} + 3 - slot) / 3);
 }
 
 void GoodsInfo::resetScore() { resetScore(selfInfo().level); }
@@ -117,21 +113,18 @@ double GoodsInfo::equipFight(int level, bool withGems) const {
     double bonus = strength ? propertyAt(strength->propertyAdd, i) : 0;
     sum += PropertyType::fightCalculate(propertys[i].propertyId, advanced(propertys[i].propertyValue) + advanced(bonus));
   }
-  for (int slot = 1; withGems && slot <= 3; ++slot) {
+  if (!withGems) return sum;
+  for (int slot = 1; slot <= 3; ++slot) {
     auto* gem = allTemplates::baoshiTemplateList->getGem(position, getBaoshiLevel(slot));
     if (gem && !gem->propertys.empty())
-      sum += fightOf({allTemplates::baoshiTemplateList->getPropertyId(position), gem->propertys[0].propertyValue});
+      sum += PropertyType::fightCalculate(allTemplates::baoshiTemplateList->getPropertyId(position), gem->propertys[0].propertyValue);
   }
   return sum;
 }
 
 double GoodsInfo::fiveEquipFight() const {
   auto* piece = allTemplates::fiveEquipTemplateList->getTemplate(template_->property[0]);
-  auto* row = piece ? allTemplates::fiveEquipStageTemplateList->getTemplate(piece->categoryId, stage, piece->place) : nullptr;
-  double sum = 0;
-  if (row)
-    for (auto& property : row->propertys) sum += fightOf(property);
-  return piece && piece->categoryId == PET ? sum / 2 : sum;
+  return piece ? ::fiveEquipFight(piece->categoryId, stage, piece->place) : 0;
 }
 
 Ref<GoodsInfo> GoodsInfo::getClone() const {

@@ -37,19 +37,9 @@ void GoodsInfoList::updateGoods(const ItemPlaceUpdate& update) {
   if (isSorting() && isSorted(update)) sortTimeoutMs_ = 0;
   for (auto& slot : update.places) {
     int position = slot.exists ? slot.goods.position : slot.position;
-    if (slot.exists) {
-      auto goods = make<GoodsInfo>(slot.goods);
-      if (isWorn(position)) {
-        goods->resetScore();
-        goods->setBaoshiLevel(models::baoshiInfo->getLevel(position));
-      }
-      if (slot.justGained > 0) gained.push_back(goods);
-      if (isInBag(position) && !goodsList_.contains(position)) ++currentCapacity_;
-      goodsList_[position] = goods;
-    } else {
-      bool wasOccupied = goodsList_.erase(position) > 0;
-      if (wasOccupied && isInBag(position)) --currentCapacity_;
-    }
+    if (slot.exists) put(slot.goods);
+    else remove(position);
+    if (slot.exists && slot.justGained) gained.push_back(getGoodsByPlace(position));
     if (isWorn(position)) wornPositions.push_back(position);
     else if (isInBag(position)) bagPositions.push_back(position);
     else boxPositions.push_back(position);
@@ -58,6 +48,21 @@ void GoodsInfoList::updateGoods(const ItemPlaceUpdate& update) {
   if (!wornPositions.empty()) dispatch(playerInfo_equipmentUpdate, wornPositions);
   if (!boxPositions.empty()) dispatch(playerInfo_boxUpdate, boxPositions);
   for (auto& goods : gained) dispatch(playerInfo_goodsGain, goods);
+}
+
+void GoodsInfoList::put(const GoodsRecord& record) {
+  auto goods = make<GoodsInfo>(record);
+  if (isWorn(goods->position)) {
+    goods->resetScore();
+    goods->setBaoshiLevel(models::baoshiInfo->getLevel(goods->position));
+  }
+  if (isInBag(goods->position) && !goodsList_.contains(goods->position)) ++currentCapacity_;
+  goodsList_[goods->position] = goods;
+}
+
+void GoodsInfoList::remove(int position) {
+  bool wasOccupied = goodsList_.erase(position) > 0;
+  if (wasOccupied && isInBag(position)) --currentCapacity_;
 }
 
 void GoodsInfoList::clearAllData() {
@@ -87,10 +92,7 @@ bool GoodsInfoList::isSorted(const ItemPlaceUpdate& update) const {
   return hasMove || (hasGrowth && hasRemoval) || std::ssize(update.places) >= currentCapacity_;
 }
 
-Ref<GoodsInfo> GoodsInfoList::getGoodsByPlace(int position) const {
-  auto at = goodsList_.find(position);
-  return at == goodsList_.end() ? nullptr : at->second;
-}
+Ref<GoodsInfo> GoodsInfoList::getGoodsByPlace(int position) const { return valueAt(goodsList_, position); }
 
 std::vector<Ref<GoodsInfo>> GoodsInfoList::getGoodsByTempId(int templateId) const {
   return select(goodsList_, [=](GoodsInfo& goods) { return goods.getTemplateId() == templateId; });
@@ -103,7 +105,7 @@ std::vector<Ref<GoodsInfo>> GoodsInfoList::getGoodsByCategoryId(int categoryId) 
 int64_t GoodsInfoList::getGoodsCountByIds(const std::vector<int>& templateIds) const {
   int64_t count = 0;
   for (auto& [position, goods] : goodsList_)
-    if (std::ranges::find(templateIds, goods->getTemplateId()) != templateIds.end()) count += goods->count;
+    if (contains(templateIds, goods->getTemplateId())) count += goods->count;
   return count;
 }
 
@@ -124,8 +126,8 @@ int GoodsInfoList::getBaggageEmptyPlace() const {
 bool GoodsInfoList::getHasPos(int count) const { return count <= selfInfo().baggageMaxCount - currentCapacity_; }
 
 bool GoodsInfoList::hasRoomFor(int templateId, int count) const {
-  bool money = templateId >= CategoryType::expItem && templateId <= CategoryType::bindGoldItem;
-  if (money || getBaggageEmptyPlace() >= 0) return true;
+  bool isMoney = templateId >= CategoryType::expItem && templateId <= CategoryType::bindGoldItem;
+  if (isMoney || getBaggageEmptyPlace() >= 0) return true;
   int64_t room = 0;
   for (auto& stack : getGoodsByTempId(templateId))
     if (!isWorn(stack->position) && !stack->isBind && stack->getTemplate())
@@ -157,6 +159,6 @@ void GoodsInfoList::setGoodsCD(int categoryId) {
 // A time in the future comes from another server's clock. It is ignored, because otherwise the item would be blocked until this server's
 // clock reaches it.
 int64_t GoodsInfoList::getGoodsLastUseTime(int categoryId) const {
-  auto at = goodsUseTimeData_.find(categoryId);
-  return at == goodsUseTimeData_.end() || at->second > models::systemDateInfo->getSystemTime() ? 0 : at->second;
+  int64_t lastUse = valueAt(goodsUseTimeData_, categoryId);
+  return lastUse > models::systemDateInfo->getSystemTime() ? 0 : lastUse;
 }

@@ -48,6 +48,8 @@ class GoodsInfoList : public EventDispatcher {
  private:
   int bagEnd() const;
   bool isSorted(const ItemPlaceUpdate& update) const;
+  void put(const GoodsRecord& record);
+  void remove(int position);
   std::map<int, Ref<GoodsInfo>> goodsList_;
   int currentCapacity_ = 0;  // number of occupied bag positions
   int64_t sortTimeoutMs_ = 0;

@@ -2,6 +2,7 @@
 
 #include "core/events/player.h"
 #include "core/sounds.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/chat_item_list.h"
 #include "data/static/welfare/vip_template.h"
@@ -9,14 +10,14 @@
 using namespace GlobalEventType;
 
 void MoneyInfo::updateMoney(const MoneyRecord& money) {
-  auto announceGain = [](int previous, int current, std::string_view unit) {
+  auto announceGain = [](int previous, int current, std::string_view unitKey) {
     if (previous == -1 || current <= previous) return false;
-    models::chatItemList->appendGain(int64_t{current} - previous, unit);
+    models::chatItemList->appendGain(int64_t{current} - previous, unitKey);
     return true;
   };
-  if (announceGain(gold, money.gold, "common.btnlabel58")) dispatch(playerInfo_gold);
+  if (announceGain(gold, money.gold, Word::diamonds)) dispatch(playerInfo_gold);
   if (announceGain(bindGold, money.bindGold, "common.btnlabel9")) dispatch(playerInfo_bindGold);
-  if (announceGain(copper, money.copper, "common.btnlabel67")) sounds::playSound(sounds::GETGOLD);
+  if (announceGain(copper, money.copper, Word::copper)) sounds::playSound(sounds::GETGOLD);
   gold = money.gold;
   bindGold = money.bindGold;
   copper = money.copper;

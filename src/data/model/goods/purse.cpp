@@ -7,6 +7,7 @@
 #include "core/events/welfare.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/shop_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/league_info.h"
@@ -16,12 +17,12 @@ namespace {
 
 struct Currency {
   int payType;
-  std::string_view frame, shortage;
+  std::string_view frame, shortageKey;
   int (*balance)();
 };
 
 constexpr Currency CURRENCIES[] = {
-    {PayType::GOLD, "icon/ui_moneyIcon1.png", "common.btnlabel11", [] { return selfInfo().moneyInfo.gold; }},
+    {PayType::GOLD, "icon/ui_moneyIcon1.png", Word::notEnoughDiamonds, [] { return selfInfo().moneyInfo.gold; }},
     {PayType::BINGDGOLD, "icon/ui_bindGoldIcon.png", "common.btnlabel30", [] { return selfInfo().moneyInfo.bindGold; }},
     {PayType::COPPER, "icon/ui_moneyIcon2.png", "common.btnlabel12", [] { return selfInfo().moneyInfo.copper; }},
     {PayType::GONGXIAN, "icon/ui_banggongIcon.png", "GoodsInfoTester.text16", [] { return models::leagueInfo->myGongxian; }},
@@ -30,17 +31,14 @@ constexpr Currency CURRENCIES[] = {
     {PayType::VIPSCORE, "outPic/vipScoreIcon.png", "GoodsTipII.text17", [] { return models::vipMallInfo->vipScore; }},
 };
 
-const Currency* currencyOf(int payType) {
-  auto* found = std::ranges::find(CURRENCIES, payType, &Currency::payType);
-  return found == std::end(CURRENCIES) ? nullptr : found;
-}
+const Currency* currencyOf(int payType) { return findBy(CURRENCIES, payType, &Currency::payType); }
 
 std::string inTenThousands(int64_t amount, size_t decimals) {
   constexpr int64_t UNIT = 10000;
   if (amount < UNIT) return std::to_string(amount);
   std::string fraction = std::to_string(UNIT + amount % UNIT).substr(1, decimals);
   fraction.erase(fraction.find_last_not_of('0') + 1);
-  return std::to_string(amount / UNIT) + (fraction.empty() ? "" : "." + fraction) + texts("common.btnlabel44");
+  return std::to_string(amount / UNIT) + (fraction.empty() ? "" : "." + fraction) + texts(Word::tenThousand);
 }
 
 }  // namespace
@@ -60,7 +58,7 @@ bool check(Price price) {
 
 std::string shortage(int payType) {
   auto* currency = currencyOf(payType);
-  return currency ? texts(currency->shortage) : "";
+  return currency ? texts(currency->shortageKey) : "";
 }
 
 std::string_view getMoneyFrameName(int payType) {

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "core/goods_count.h"
-#include "data/static/hero/property_info.h"
+#include "data/static/table/columns.h"
 
 struct Reward {
   int goodsId = 0;
@@ -14,7 +14,7 @@ struct Reward {
 
 class Rewards : public std::vector<Reward> {
  public:
-  using Lists = std::vector<std::vector<int64_t>>;
+  using Lists = NumberLists;
   using vector::vector;
 
   // Implicit conversions.

@@ -1,8 +1,5 @@
 #include "data/model/goods/shop_deals_info.h"
 
-#include <algorithm>
+#include "engine/base/find.h"
 
-const ShopDealsItemInfo* ShopDealsInfo::getItem(int id) const {
-  auto found = std::ranges::find(list_, id, &ShopDealsItemInfo::id);
-  return found == list_.end() ? nullptr : &*found;
-}
+const ShopDealsItemInfo* ShopDealsInfo::getItem(int id) const { return findBy(list_, id, &ShopDealsItemInfo::id); }

@@ -34,24 +34,23 @@ std::vector<Ref<DiscountGoodsInfo>> DiscountGoodsList::getListByType(int type) c
 }
 
 Ref<DiscountGoodsInfo> DiscountGoodsList::getInfo(int id) const {
-  auto found = std::ranges::find(list_, id, [](auto& offer) { return offer->row.id; });
-  return found == list_.end() ? nullptr : *found;
+  return firstWith(list_, id, [](auto& offer) { return offer->row.id; });
 }
 
 void ShenmiShopInfo::updateItemList(const ShenmiShopUpdate& list) {
   itemList = list.offers;
+  logLine(formatText("len %s", itemList.size()));
   dispatch(GlobalEventType::update_ShenmiShopInfo);
 }
 
 void ShenmiShopInfo::setItemBuy(int slot) {
-  if (!getOffer(slot)) return;
-  itemList[static_cast<size_t>(slot) - 1].bought = true;
+  auto* offer = findNumber(itemList, slot);
+  if (!offer) return;
+  offer->bought = true;
   dispatch(GlobalEventType::update_ShenmiShopBuy, slot);
 }
 
-const ShenmiShopUpdate::Offer* ShenmiShopInfo::getOffer(int slot) const {
-  return slot >= 1 && slot <= std::ssize(itemList) ? &itemList[static_cast<size_t>(slot) - 1] : nullptr;
-}
+const ShenmiShopUpdate::Offer* ShenmiShopInfo::getOffer(int slot) const { return findNumber(itemList, slot); }
 
 bool ShenmiShopInfo::hasOffers() const { return !std::ranges::all_of(itemList, &ShenmiShopUpdate::Offer::bought); }
 

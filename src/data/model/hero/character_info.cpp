@@ -18,10 +18,7 @@ static std::string goodsPicture(int id) {
   return goods ? goods->figure().picPath : "";
 }
 
-int CharacterInfo::getStyle(int slot) const {
-  auto at = styleList_.find(slot);
-  return at == styleList_.end() ? 0 : at->second;
-}
+int CharacterInfo::getStyle(int slot) const { return valueAt(styleList_, slot); }
 
 void CharacterInfo::updateStyleBin() { dispatch(GlobalEventType::playerInfo_style); }
 
@@ -45,12 +42,14 @@ std::vector<CharacterInfo::Layer> CharacterInfo::getPaths() const {
 }
 
 std::string CharacterInfo::bodyPicture() const {
-  if (auto costume = getStyle(fashion) > 0 ? goodsPicture(getStyle(fashion)) : ""; !costume.empty()) return costume;
-  return showDefaultCloth || styleList_.contains(cloth) ? getDefaultClothPath() : "";
+  std::string costume = goodsPicture(getStyle(fashion));
+  if (!costume.empty()) return costume;
+  bool isDressed = showDefaultCloth || styleList_.contains(cloth);
+  return isDressed ? getDefaultClothPath() : "";
 }
 
 std::string CharacterInfo::weaponPicture() const {
-  if (getStyle(god) <= 0) return getStyle(weapon) > 0 ? goodsPicture(getStyle(weapon)) : "";
+  if (getStyle(god) <= 0) return goodsPicture(getStyle(weapon));
   auto* stage = allTemplates::godTemplateList->getFigure(getStyle(god));
   return stage ? std::to_string(toNumber(stage->picPath).value_or(0) + CareerType::getCareerNoSex(career)) : "";
 }

@@ -28,9 +28,10 @@ class CharacterInfo : public RefCounted, public EventDispatcher {
     longhun = 12,
     foot = 14,
   };
-  struct Layer {
-    std::string path, picture;
-  };  // path of the sprite sheet without ".png", and its name; both are "" if there is nothing to draw
+  struct Layer {          // a sprite sheet; both texts are "" if there is nothing to draw
+    std::string path;     // without ".png"
+    std::string picture;  // its name
+  };
 
   int career = 0;
   std::string picture;           // name of the sprite sheet, for figures that are not players

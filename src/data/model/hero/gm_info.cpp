@@ -28,9 +28,9 @@ void GmInfo::setTypeList(const Json& data) {
   size_t count = static_cast<size_t>(types.count());
   titleList.resize(std::max(titleList.size(), count));  // if the new list is shorter, the rest of the old question types is kept
   idList.resize(titleList.size());
-  for (size_t i = 0; i < count; ++i) {
-    titleList[i] = types[static_cast<int>(i)]["pt_name"].asText();
-    idList[i] = types[static_cast<int>(i)]["sysid"].asInt();
+  for (int i = 0; i < types.count(); ++i) {
+    titleList[i] = types[i]["pt_name"].asText();
+    idList[i] = types[i]["sysid"].asInt();
   }
 }
 

@@ -12,7 +12,6 @@ void FashionInfo::updateFashionInfo(const FashionRecord& record) {
   currentFashion = record.current;
   hasIdList = record.owned;
   hasStarIdList.clear();
-  hasStarList.clear();
   for (auto& [id, star] : record.stars) {
     hasStarIdList.push_back(id);
     hasStarList[id] = star;
@@ -24,7 +23,7 @@ std::map<int, int> FashionInfo::usedByChildFashion() const {
   std::map<int, int> stars;
   for (int id : hasIdList)
     if (auto* first = allTemplates::fashionStarTemplateList->getTemplate(id, 1))
-      stars[firstGoods(first->amountList).goodsTemplateId] = hasStarList.contains(id) ? hasStarList.at(id) : 0;
+      stars[firstGoods(first->amountList).goodsTemplateId] = valueAt(hasStarList, id);
   return stars;
 }
 

@@ -1,11 +1,11 @@
 #pragma once
 // Costumes and footprints of a player. The models below belong to the local player; an inspected player has separate objects.
-#include <algorithm>
 #include <map>
 #include <vector>
 
 #include "core/event.h"
 #include "data/model/model.h"
+#include "engine/base/find.h"
 
 struct FashionRecord;
 struct FootPrintRecord;
@@ -18,7 +18,7 @@ class FashionInfo : public RefCounted, public EventDispatcher {
 
   void updateFashionInfo(const FashionRecord& record);
   void clearAllData();
-  bool has(int id) const { return std::ranges::find(hasIdList, id) != hasIdList.end(); }
+  bool has(int id) const { return contains(hasIdList, id); }
   std::map<int, int> usedByChildFashion() const;  // stars of the owned costumes, by the id of the item that upgrades them
 };
 

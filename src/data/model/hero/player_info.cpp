@@ -102,7 +102,7 @@ void FigurePlayerInfo::setPlayerStyleBin(const LookRecord& look, bool refresh) {
 
 void FigurePlayerInfo::setPlayerTitle(const TitlesRecord& titles) {
   for (int id : titles.ids) titleInfo.setCurrentTitleId(id);
-  if (isSelf()) gm = std::ranges::find(titles.ids, TitleTemplateInfo::GAME_MASTER) != titles.ids.end();
+  if (isSelf()) gm = contains(titles.ids, TitleTemplateInfo::GAME_MASTER);
 }
 
 void DetailPlayerInfo::sendPropertyHp() { dispatch(playerInfo_property); }

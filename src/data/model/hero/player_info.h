@@ -12,7 +12,8 @@
 
 class BasePlayerInfo : public RefCounted, public EventDispatcher {
  public:
-  int serverId = 0, combinedServerId = 0;  // combinedServerId is the server that the player's server was merged into
+  int serverId = 0;
+  int combinedServerId = 0;  // the server that the player's server was merged into
   int64_t userId = 0;
   std::string nick;  // use escapeMarkup() before showing it as rich text
   int sex = 0;       // 1 = male, 2 = female, 0 = unknown
@@ -28,7 +29,8 @@ class FigurePlayerInfo : public BasePlayerInfo {
  public:
   int64_t uniteId = 0;  // id of the guild
   std::string uniteName;
-  int uniteLevel = 0, uniteJob = 0;  // uniteJob is a LeagueJob
+  int uniteLevel = 0;
+  int uniteJob = 0;  // a LeagueJob
   int pvpMode = 0;
   int64_t pvpChangeDate = 0;  // server time in seconds at which the player last changed pvpMode
   int killValue = 0, combat = 0, teamId = 0;
@@ -68,7 +70,8 @@ class DetailPlayerInfo : public FigurePlayerInfo {
   int maxHP = 0, currentHP = 0;
   int attack = 0, defense = 0, proAttack = 0, proDefense = 0, hurt = 0, inhurt = 0;
   std::array<int, 4> abilitys{};  // hit, dodge, critical hit, tenacity
-  int sunder = 0, criHurt = 0;    // defence against weapons, and against spells
+  int sunder = 0;                 // defence against weapons
+  int criHurt = 0;                // defence against spells
   int honour = 0, prestige = 0, charm = 0, renqi = 0;
 
   void sendPropertyHp();  // dispatches the event for changed health and attributes

@@ -20,10 +20,7 @@ void RoleBuffInfo::removeBuff(int templateId) {
   dispatch(playerInfo_removeBuff, buff);
 }
 
-Ref<BuffItemInfo> RoleBuffInfo::getBuff(int templateId) const {
-  auto at = buffList_.find(templateId);
-  return at == buffList_.end() ? nullptr : at->second;
-}
+Ref<BuffItemInfo> RoleBuffInfo::getBuff(int templateId) const { return valueAt(buffList_, templateId); }
 
 void RoleBuffInfo::updateBuffState() {
   states_ = 0;

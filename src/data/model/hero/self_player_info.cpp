@@ -9,6 +9,7 @@
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/people/chat_item_list.h"
 #include "data/model/tasks/task_item_list.h"
+#include "data/static/hero/career_type.h"
 #include "engine/services/services.h"
 #include "protocol/hero.h"
 
@@ -21,11 +22,9 @@ constexpr int64_t MAX_EXP = int64_t{1} << 53;  // leaves room for calculations w
 
 void SelfPlayerInfo::setLevel(int value) {
   if (level == value) return;
-  if (level == 0) {
-    level = value;
-    return;
-  }
+  bool isFirstLevel = level == 0;
   level = value;
+  if (isFirstLevel) return;
   sdkBridge().call(SdkCall::sendData, {"levelChange", nick, std::to_string(level), std::to_string(moneyInfo.gold)});
   models::goodsInfoList->GoodsInfoResetEquipFight();
   for (auto& [id, task] : models::taskItemList->getTaskList()) task->updateState();  // because some tasks require a level
@@ -111,3 +110,7 @@ void SelfPlayerInfo::apply(const UpdateUserInfo& values) {
   updateCombat(values.combat);
   sendPropertyHp();
 }
+
+int baseCareer() { return CareerType::getCareer(selfInfo().career); }
+
+bool isForCareer(int neededCareer, int career) { return neededCareer == 0 || neededCareer == CareerType::getCareer(career); }

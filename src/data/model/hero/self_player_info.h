@@ -10,18 +10,19 @@
 #include "data/model/model.h"
 #include "data/model/welfare/vip_info.h"
 #include "engine/base/geometry.h"
+#include "protocol/companion_kind.h"
 
 struct UpdateUserInfo;
 
 class SelfPlayerInfo : public DetailPlayerInfo {
  public:
-  std::string account, shortAccount;  // shortAccount lacks the prefix of the distribution channel
-  int64_t exp = 0;                    // total experience since level 1
-  int baggageMaxCount = 0;            // number of bag positions that the player owns
-  int qinmidu = 0;                    // intimacy with the marriage partner
+  std::string account;
+  std::string shortAccount;  // without the prefix of the distribution channel
+  int64_t exp = 0;           // total experience since level 1
+  int baggageMaxCount = 0;   // number of bag positions that the player owns
+  int qinmidu = 0;           // intimacy with the marriage partner
   int wakeUpState = 0;
-  // Stage of each companion by kind, from 1 = pet to 7 = dragon soul. 0 = the player does not have this companion.
-  std::array<int, 8> companionStages{};
+  std::array<int, 8> companionStages{};  // by CompanionKind; 0 = the player does not have this companion
   MoneyInfo moneyInfo{*this};
   VipInfo vipInfo;
   Point scenePos;
@@ -39,7 +40,7 @@ class SelfPlayerInfo : public DetailPlayerInfo {
   SelfPlayerInfo(const SelfPlayerInfo&) = delete;
   void setLevel(int value) override;  // dispatches no event for the first level, which arrives when the hero enters the world
   void updateCombat(int value) override;
-  bool hasMount() const { return companionStages[2] > 0; }
+  bool hasMount() const { return companionStages[CompanionKind::rider] > 0; }
   void updateExp(int64_t value);
   void updateHonour(int value);
   void updatePrestige(int value);
@@ -63,3 +64,5 @@ extern Model<SelfPlayerInfo> selfPlayerInfo;
 
 inline SelfPlayerInfo& selfInfo() { return *models::selfPlayerInfo; }
 inline bool isSelf(int64_t userId) { return userId == selfInfo().userId; }
+int baseCareer();                                                    // the first form of the player's career, 1 to 6
+bool isForCareer(int neededCareer, int career = selfInfo().career);  // neededCareer: a first form, or 0 = for everybody

@@ -20,7 +20,6 @@ using namespace GlobalEventType;
 constexpr int64_t READY = 1, NEVER_READY = 2147483647000;  // special values of lastUseTime_
 
 static int64_t now() { return models::systemDateInfo->getSystemTime(); }
-static int baseCareer() { return CareerType::getCareer(selfInfo().career); }
 static bool isAwakened() { return selfInfo().career > 10; }
 
 const SkillTemplateInfo* SkillItemInfo::getTemplate() const { return allTemplates::skillTemplateList->getTemplate(templateId); }
@@ -41,7 +40,8 @@ int64_t SkillItemInfo::getTempCoolTime() const {
 int64_t SkillItemInfo::getLeftCoolingTime() const {
   constexpr int64_t MAX_CLOCK_LEAD_MS = 60'000;  // setCommonCD() may set a time that is a little ahead
   int64_t passed = now() - lastUseTime_;
-  return passed < -MAX_CLOCK_LEAD_MS && lastUseTime_ != NEVER_READY ? 0 : std::max<int64_t>(0, getTempCoolTime() - passed);
+  bool isClockWrong = passed < -MAX_CLOCK_LEAD_MS && lastUseTime_ != NEVER_READY;
+  return isClockWrong ? 0 : std::max<int64_t>(0, getTempCoolTime() - passed);
 }
 
 bool SkillItemInfo::isInCooling() const { return getLeftCoolingTime() > 0; }
@@ -89,7 +89,8 @@ void SkillItemList::apply(const SkillPlanInit& message) {
   auto career = allTemplates::skillTemplateList->getCareerSkill(baseCareer());
   for (size_t i = 1; i < skillPlans_[0].size() && i < career.size(); ++i) {
     if (skillPlans_[0][i] != 0) continue;
-    int slot = static_cast<int>(i) + 1, id = career[i]->templateId;
+    int slot = static_cast<int>(i) + 1;
+    int id = career[i]->templateId;
     setSkillPlan(1, slot, id);
     CommonMessageAdder::sendChangeSkillPlan(1, id, -1, slot, 1);
   }
@@ -125,10 +126,7 @@ void SkillItemList::clearAllData() {
   isShowTip_ = false;
 }
 
-Ref<SkillItemInfo> SkillItemList::getSkillByGroupId(int id) const {
-  auto skill = std::ranges::find(skillList_, id, &SkillItemInfo::templateId);
-  return skill == skillList_.end() ? nullptr : *skill;
-}
+Ref<SkillItemInfo> SkillItemList::getSkillByGroupId(int id) const { return firstWith(skillList_, id, &SkillItemInfo::templateId); }
 
 Ref<SkillItemInfo> SkillItemList::getSkillByPlace(int slot) const {
   for (auto& skill : skillList_)
@@ -156,7 +154,8 @@ std::vector<const SkillTemplateInfo*> SkillItemList::getAllCanUseSkill() const {
 
 const SkillItemList::Plan& SkillItemList::getSkillByPlanType(int plan) const {
   static const Plan NONE{};
-  return plan >= 1 && plan <= PLANS ? skillPlans_[static_cast<size_t>(plan) - 1] : NONE;
+  auto* slots = findNumber(skillPlans_, plan);
+  return slots ? *slots : NONE;
 }
 
 void SkillItemList::usePlan(int plan) {
@@ -165,11 +164,12 @@ void SkillItemList::usePlan(int plan) {
 }
 
 void SkillItemList::setSkillPlan(int plan, int slot, int id) {
-  if (plan < 1 || plan > PLANS || slot < 1 || slot > static_cast<int>(Plan{}.size())) return;
-  auto& slots = skillPlans_[static_cast<size_t>(plan) - 1];
-  int& target = slots[static_cast<size_t>(slot) - 1];
-  if (auto old = std::ranges::find(slots, id); id != 0 && old != slots.end()) *old = target;
-  target = id;
+  auto* slots = findNumber(skillPlans_, plan);
+  int* target = slots ? findNumber(*slots, slot) : nullptr;
+  if (!target) return;
+  auto previousSlot = std::ranges::find(*slots, id);
+  if (id != 0 && previousSlot != slots->end()) *previousSlot = *target;
+  *target = id;
   if (plan == skillChoice) initAFKSkills();
 }
 
@@ -185,10 +185,7 @@ void SkillItemList::initAFKSkills() {
     for (auto& skill : skillList_) add(skill);
 }
 
-Ref<SkillItemInfo> SkillItemList::getAFKSkill() const {
-  auto skill = std::ranges::find_if(afkList_, [](auto& each) { return each->getCanAFKUse(); });
-  return skill == afkList_.end() ? nullptr : *skill;
-}
+Ref<SkillItemInfo> SkillItemList::getAFKSkill() const { return firstWith(afkList_, true, &SkillItemInfo::getCanAFKUse); }
 
 void SkillItemList::setAFKSkillToBack(const Ref<SkillItemInfo>& skill) {
   auto at = std::ranges::find(afkList_, skill);
@@ -197,7 +194,8 @@ void SkillItemList::setAFKSkillToBack(const Ref<SkillItemInfo>& skill) {
 
 Ref<SkillItemInfo> SkillItemList::getSkillCanUseInSpecilCopy() const {
   auto skill = globalData.currentCopyId == CopyId::YICHUI ? getSkillByGroupId(SkillTemplateList::YICHUI1) : nullptr;
-  return skill && skill->getCanUse() ? skill : nullptr;
+  bool isReady = skill && skill->getCanUse();
+  return isReady ? skill : nullptr;
 }
 
 void SkillItemList::setSweepSkillEnable(bool enable) {

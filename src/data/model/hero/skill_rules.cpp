@@ -7,7 +7,6 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/hero/skill_item_list.h"
 #include "data/static/goods/category_type.h"
-#include "data/static/hero/career_type.h"
 #include "data/static/hero/skill_template.h"
 
 namespace SkillUtils {
@@ -27,7 +26,7 @@ bool hasBooks(const SkillTemplateInfo& skill, int level) {
 std::string findSkillObstacle(const SkillTemplateInfo& skill) {
   auto& player = selfInfo();
   int level = levelOf(skill.templateId) + 1;
-  if (!skill.isCommon() && skill.needCareer != CareerType::getCareer(player.career)) return texts("GoodsInfoTester.text8");
+  if (!skill.isCommon() && skill.needCareer != baseCareer()) return texts("GoodsInfoTester.text8");
   if (level > skill.totalLevel()) return texts("SkillPanel.text4");
   if (int64_t minLevel = numberAt(skill.upgradeNeedLevel, level - 1); minLevel > player.level) return texts("SkillUtils.text1", minLevel);
   if (numberAt(skill.needCopper, level - 1) > player.moneyInfo.copper) return texts("common.btnlabel12");
@@ -42,14 +41,14 @@ bool skillUpgradeCheck() {
   int career = selfInfo().career;
   if (career == 0) return false;
   auto canRaise = [](auto* skill) { return levelOf(skill->templateId) > 0 && findSkillObstacle(*skill).empty(); };
-  return std::ranges::any_of(allTemplates::skillTemplateList->getCareerSkill(CareerType::getCareer(career)), canRaise) ||
+  return std::ranges::any_of(allTemplates::skillTemplateList->getCareerSkill(baseCareer()), canRaise) ||
          (career > 10 && std::ranges::any_of(allTemplates::skillTemplateList->getCommonSkills(), canRaise));
 }
 
 void levelUpCheck() {
   auto& player = selfInfo();
   if (player.career == 0) return;
-  for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(CareerType::getCareer(player.career)))
+  for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(baseCareer()))
     if (levelOf(skill->templateId) == 0 && numberAt(skill->upgradeNeedLevel, 0) <= player.level)
       return models::skillList->learn(skill->templateId);
 }

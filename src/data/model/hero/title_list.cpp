@@ -21,10 +21,7 @@ void TitleList::setTempTitleId(int id) {
   dispatch(playerInfo_changeTitle, id);
 }
 
-Ref<TitleInfo> TitleList::getTitle(int templateId) const {
-  auto title = std::ranges::find(list_, templateId, &TitleInfo::templateId);
-  return title == list_.end() ? nullptr : *title;
-}
+Ref<TitleInfo> TitleList::getTitle(int templateId) const { return firstWith(list_, templateId, &TitleInfo::templateId); }
 
 void TitleList::addTitle(Ref<TitleInfo> title) {
   if (getTitle(title->templateId)) return;

@@ -10,7 +10,8 @@ class BangZhanInfo : public EventDispatcher {
  public:
   int applicantNum = 0;  // number of guilds that have applied
   int totalPage = 0;
-  int victoryNum = 0, personScore = 0;           // this week's victories of the player's guild, and the player's own score
+  int victoryNum = 0;                            // this week's victories of the player's guild
+  int personScore = 0;                           // the player's own score
   std::map<int, BangZhanClubInfo> rankInfoList;  // by rank; contains the pages that have arrived
 
   void setApplicantNum(int count);                 // dispatches the event bangzhan_applicantNum

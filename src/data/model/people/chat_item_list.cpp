@@ -10,6 +10,7 @@
 #include "data/model/people/friend_list.h"
 #include "data/model/system_date_info.h"
 #include "data/static/people/channel_type.h"
+#include "engine/base/find.h"
 
 Model<ChatItemList> models::chatItemList{Lifetime::allRoles};
 
@@ -26,7 +27,7 @@ ChatItemInfo::~ChatItemInfo() = default;
 
 void ChatItemInfo::stamp() {
   auto& clock = *models::systemDateInfo;
-  time = clock.secondsToDateString(clock.getZeroPassTime());
+  time = clock.secondsToDateString(clock.getZeroPassTime() + 1);
 }
 
 void ChatItemInfo::setUnread(bool unread) {
@@ -76,18 +77,18 @@ void ChatItemList::appendGain(const std::string& text) {
   addLine(channelList_[ChannelType::SYSTEM], make<ChatItemInfo>(ChannelType::SYSTEM, text));
 }
 
-void ChatItemList::appendGain(int64_t gain, std::string_view unit, std::string_view colour) {
-  appendGain(texts("SelfPlayerInfo.text1").append(colour) + std::to_string(gain) + texts(unit) + "[-]");
+void ChatItemList::appendGain(int64_t gain, std::string_view unitKey, std::string_view colour) {
+  appendGain(texts("SelfPlayerInfo.text1").append(colour) + std::to_string(gain) + texts(unitKey) + "[-]");
 }
 
 const ChatItemList::Lines& ChatItemList::getChatItemList(int channel) const {
-  auto at = channelList_.find(channel);
-  return at == channelList_.end() ? NO_LINES : at->second;
+  auto* lines = findIn(channelList_, channel);
+  return lines ? *lines : NO_LINES;
 }
 
 const ChatItemList::Lines& ChatItemList::getPrivateList(int64_t userId) const {
-  auto at = privateChatList_.find(userId);
-  return at == privateChatList_.end() ? NO_LINES : at->second;
+  auto* lines = findIn(privateChatList_, userId);
+  return lines ? *lines : NO_LINES;
 }
 
 void ChatItemList::markRead(int64_t userId) {

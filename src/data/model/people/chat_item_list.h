@@ -23,7 +23,7 @@ struct ChatItemInfo : RefCounted {
 
   ChatItemInfo(int toChannel, std::string text);
   ~ChatItemInfo() override;
-  void stamp();  // sets `time` to the current time
+  void stamp();  // sets `time` to the end of the current second
   bool getUnread() const { return unread_; }
   void setUnread(bool unread);
 
@@ -39,8 +39,8 @@ class ChatItemList : public EventDispatcher {
   void appendOwnLine(int channel, const std::string& text, int64_t toUserId);  // shows the line without waiting for the server
   void appendSystemItem(const std::string& text);  // shows a floating message and also adds it to the system tab
   void appendGain(const std::string& text);        // shows a gain of the player, and also adds it to the system tab
-  // Announces "You got 50 honour", for example. `unit` is the text key of the word after the number.
-  void appendGain(int64_t gain, std::string_view unit, std::string_view colour = "[0xfff35b]");
+  // Announces "You got 50 honour", for example.
+  void appendGain(int64_t gain, std::string_view unitKey, std::string_view colour = "[0xfff35b]");
 
   const Lines& getChatItemList(int channel) const;
   const Lines& getPrivateList(int64_t userId) const;

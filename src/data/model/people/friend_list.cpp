@@ -9,6 +9,7 @@
 #include "data/model/hero/role_state_info.h"
 #include "data/model/people/chat_item_list.h"
 #include "data/model/people/team_data.h"
+#include "engine/base/find.h"
 #include "protocol/friends.h"
 #include "protocol/team.h"
 
@@ -64,8 +65,7 @@ void FriendList::updateWater(const FriednWater& message) {
 }
 
 Ref<FriendInfo> FriendList::getPlayer(int64_t userId) const {
-  auto player = std::ranges::find_if(friendList_, [=](auto& each) { return each->info->userId == userId; });
-  return player == friendList_.end() ? nullptr : *player;
+  return firstWith(friendList_, userId, [](auto& each) { return each->info->userId; });
 }
 
 std::vector<Ref<FriendInfo>> FriendList::getOnlineList() const {
@@ -94,9 +94,8 @@ void ResponseInfoList::addTeamRequest(const TeamResponse& request) {
   auto& setting = *models::gameSetting;
   if (!setting.tempRequest) return;
   bool fightsByItself = globalData.selfStateInfo && globalData.selfStateInfo->getAfk();
-  if (fightsByItself && !models::teamData->isLeader())
+  if (fightsByItself && (setting.autoAcceptTeam || !models::teamData->isLeader()))
     return CommonMessageAdder::sendTeamInviteResponse(setting.autoAcceptTeam, request.userId);
-  if (fightsByItself && setting.autoAcceptTeam) return CommonMessageAdder::sendTeamInviteResponse(true, request.userId);
   auto player = make<FigurePlayerInfo>();
   player->serverId = request.serverId;
   player->userId = request.userId;
@@ -107,7 +106,7 @@ void ResponseInfoList::addTeamRequest(const TeamResponse& request) {
 
 void ResponseInfoList::add(Kind kind, Ref<FigurePlayerInfo> player) {
   auto& list = lists_[kind];
-  if (std::ranges::any_of(list, [&](auto& each) { return each->userId == player->userId; })) return;
+  if (contains(list, player->userId, &FigurePlayerInfo::userId)) return;
   list.push_back(player);
   update(kind);
 }
@@ -124,8 +123,8 @@ void ResponseInfoList::forget(Kind kind, int64_t userId) {
 
 const ResponseInfoList::List& ResponseInfoList::getList(Kind kind) const {
   static const List NOBODY;
-  auto at = lists_.find(kind);
-  return at == lists_.end() ? NOBODY : at->second;
+  auto* list = findIn(lists_, kind);
+  return list ? *list : NOBODY;
 }
 
 void ResponseInfoList::update(Kind kind) { bus().dispatch(kind == friends ? quickIcon_friend : quickIcon_team); }

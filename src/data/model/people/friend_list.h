@@ -25,7 +25,7 @@ struct FriendInfo : RefCounted {
 class FriendList : public EventDispatcher {
  public:
   void loadData(const FriendGetList& message);
-  // Adds, updates or removes a friend. Only a `whole` record contains relationValue and isWater; otherwise, the friend's old values
+  // Adds, updates or removes a friend. Only a full record contains relationValue and isWater; otherwise, the friend's old values
   // stay.
   void updateFriend(const FriendRecord& record, bool isFullRecord = false);
   void updateOnline(const FriendOnlineState& message);
@@ -64,8 +64,5 @@ class ResponseInfoList {
 
 namespace models {
 extern Model<FriendList> friendList;
-}
-
-namespace models {
 extern Model<ResponseInfoList> responseInfoList;
-}
+}  // namespace models

@@ -9,6 +9,7 @@
 #include "data/model/system_date_info.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/people/league_template.h"
+#include "engine/base/divide.h"
 
 Model<LeagueInfo> models::leagueInfo;
 
@@ -19,7 +20,7 @@ auto standingInList(const LeagueMember& member) {
   return std::tuple(member.state, member.job > 0, -member.job, member.fight, member.gongxian, member.userId);
 }
 
-const char* wordOfJobChange(int before, int now) {
+const char* tipKeyOfJobChange(int before, int now) {
   if (now == LeagueJob::leader) return "LeagueInfo.text1";
   if (now == LeagueJob::viceLeader) return "LeagueInfo.text2";
   return before == LeagueJob::viceLeader ? "LeagueInfo.text3" : nullptr;
@@ -27,17 +28,11 @@ const char* wordOfJobChange(int before, int now) {
 
 }  // namespace
 
-const LeagueMember* LeagueInfo::getUser(int64_t userId) const {
-  auto found = std::ranges::find(leagueMembers, userId, &LeagueMember::userId);
-  return found == leagueMembers.end() ? nullptr : &*found;
-}
+const LeagueMember* LeagueInfo::getUser(int64_t userId) const { return findBy(leagueMembers, userId, &LeagueMember::userId); }
 
-bool LeagueInfo::hasApply(int64_t guildId) const { return std::ranges::count(hasApplyList, guildId) > 0; }
+bool LeagueInfo::hasApply(int64_t guildId) const { return contains(hasApplyList, guildId); }
 
-const LeagueBossState* LeagueInfo::bossState(int copyId) const {
-  auto found = bossMissionList.find(copyId);
-  return found == bossMissionList.end() ? nullptr : &found->second;
-}
+const LeagueBossState* LeagueInfo::bossState(int copyId) const { return findIn(bossMissionList, copyId); }
 
 int64_t LeagueInfo::bossPercent(const CopyTemplateInfo& copy) const {
   auto* state = bossState(copy.copyId);
@@ -96,10 +91,10 @@ void LeagueInfo::changeJob(int64_t userId, int job) {
     myJob = job;
     dispatch(GlobalEventType::league_myInfo);
   }
-  auto found = std::ranges::find(leagueMembers, userId, &LeagueMember::userId);
-  if (found == leagueMembers.end()) return;
-  if (auto* word = wordOfJobChange(found->job, job)) notice().showTip(escapeMarkup(found->name) + texts(word));
-  found->job = job;
+  auto* member = findBy(leagueMembers, userId, &LeagueMember::userId);
+  if (!member) return;
+  if (auto* tipKey = tipKeyOfJobChange(member->job, job)) notice().showTip(escapeMarkup(member->name) + texts(tipKey));
+  member->job = job;
   dispatch(GlobalEventType::league_jobChange);
 }
 
@@ -184,7 +179,7 @@ void LeagueMessageSender::dealWareHouseItem(const LeagueItemRequestDeal& deal) {
   }
   if (gives) {
     item->amount -= deal.count;
-    int now = static_cast<int>((models::systemDateInfo->getSystemTime() + 999) / 1000);
+    int now = static_cast<int>(divideUp(models::systemDateInfo->getSystemTime(), 1000));
     guild.wareHouseLog.push_back({deal.itemId, deal.count, now, selfInfo().nick, receiver});
   }
   serverSocket().send(MessageType::LEAGUE_ITEM_REQUEST_DEAL, deal);

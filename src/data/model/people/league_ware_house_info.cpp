@@ -9,10 +9,7 @@ void LeagueWareHouseInfo::initData() {
     list_.push_back({{.itemId = row.templateId, .needWealth = row.club_wealth}});
 }
 
-LeagueWareHouseItemInfo* LeagueWareHouseInfo::getInfo(int itemId) {
-  auto found = std::ranges::find(list_, itemId, &LeagueWareHouseItemInfo::itemId);
-  return found == list_.end() ? nullptr : &*found;
-}
+LeagueWareHouseItemInfo* LeagueWareHouseInfo::getInfo(int itemId) { return findBy(list_, itemId, &LeagueWareHouseItemInfo::itemId); }
 
 // Here and in addUser(), a missing item is no error if the list is empty: the window may have been closed before the answer arrived.
 void LeagueWareHouseInfo::update(const LeagueItemState& state) {

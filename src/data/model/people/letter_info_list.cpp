@@ -6,6 +6,7 @@
 #include "core/events/letter.h"
 #include "data/model/system_date_info.h"
 #include "data/static/goods/category_type.h"
+#include "engine/base/find.h"
 
 Model<LetterInfoList> models::letterInfoList;
 
@@ -13,13 +14,15 @@ using namespace GlobalEventType;
 
 LetterItemInfo::LetterItemInfo(const LetterRecord& record) : LetterRecord(record) {
   for (auto& item : goods) goodsList.push_back(make<GoodsInfo>(item));
-  for (auto [id, amount] :
-       {std::pair{CategoryType::goldItem + 0, gold}, {CategoryType::bindGoldItem + 0, bindGold}, {CategoryType::copperItem + 0, copper}}) {
-    if (amount <= 0) continue;
-    auto money = make<GoodsInfo>(id);
+  auto attachMoney = [this](int goodsId, int amount) {
+    if (amount <= 0) return;
+    auto money = make<GoodsInfo>(goodsId);
     money->count = amount;
     goodsList.push_back(money);
-  }
+  };
+  attachMoney(CategoryType::goldItem, gold);
+  attachMoney(CategoryType::bindGoldItem, bindGold);
+  attachMoney(CategoryType::copperItem, copper);
 }
 
 // A letter sent at midnight may arrive while the client's clock still shows the day before, so the age is at least 0.
@@ -30,8 +33,8 @@ double LetterItemInfo::leftDay() const {
 }
 
 bool LetterItemInfo::canReceiveGoods() const {
-  bool money = copper > 0 || gold > 0 || bindGold > 0;
-  return (!goods.empty() && !(fetchState & goodsTaken)) || (money && !(fetchState & moneyTaken));
+  bool hasMoney = copper > 0 || gold > 0 || bindGold > 0;
+  return (!goods.empty() && !(fetchState & goodsTaken)) || (hasMoney && !(fetchState & moneyTaken));
 }
 
 void LetterInfoList::updates(const LetterUpdate& message) {
@@ -40,13 +43,13 @@ void LetterInfoList::updates(const LetterUpdate& message) {
     std::erase_if(letterList_, [&](auto& old) { return old->letterId == letter.letterId; });
     letterList_.push_back(make<LetterItemInfo>(letter));
   }
-  std::ranges::sort(letterList_, {}, [](auto& letter) { return std::tuple(letter->read, -int64_t{letter->sendDate}, ~letter->letterId); });
+  std::ranges::sort(letterList_, std::greater{},
+                    [](auto& letter) { return std::tuple(!letter->read, letter->sendDate, letter->letterId); });
   dispatch(playerInfo_letterAdd);
 }
 
 Ref<LetterItemInfo> LetterInfoList::getLetter(int64_t letterId) const {
-  auto letter = std::ranges::find_if(letterList_, [=](auto& each) { return each->letterId == letterId; });
-  return letter == letterList_.end() ? nullptr : *letter;
+  return firstWith(letterList_, letterId, &LetterItemInfo::letterId);
 }
 
 void LetterInfoList::removeLetters(int64_t letterId) {
@@ -54,7 +57,7 @@ void LetterInfoList::removeLetters(int64_t letterId) {
 }
 
 void LetterInfoList::removeLettersAll(const std::vector<int64_t>& letterIds) {
-  std::erase_if(letterList_, [&](auto& letter) { return std::ranges::find(letterIds, letter->letterId) != letterIds.end(); });
+  std::erase_if(letterList_, [&](auto& letter) { return contains(letterIds, letter->letterId); });
   dispatch(playerInfo_letterDeleteAll);
 }
 

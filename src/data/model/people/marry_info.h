@@ -4,6 +4,7 @@
 
 #include "core/event.h"
 #include "data/model/model.h"
+#include "engine/base/find.h"
 #include "protocol/bonds.h"
 
 class MarryInfo : public EventDispatcher, public MarryInfoUpdate {
@@ -17,7 +18,7 @@ class PeiShiInfo : public EventDispatcher {
  public:
   void initData(const PeiShiUpdate& message);
   void clearAllData() { levels_.clear(); }
-  int getLevel(int id) const { return levels_.contains(id) ? levels_.at(id) : 0; }
+  int getLevel(int id) const { return valueAt(levels_, id); }
   double getTotalFight() const;
 
  private:

@@ -47,7 +47,7 @@ int64_t OathInfo::growth() const {
   return std::max<int64_t>(sum, 0);
 }
 
-bool OathInfo::isTaken(int fruit) const { return std::ranges::count(valueList, fruit) > 0; }
+bool OathInfo::isTaken(int fruit) const { return contains(valueList, fruit); }
 
 bool OathInfo::isCanGetAward(int fruit) const {
   return !isTaken(fruit) && fruit <= allTemplates::taoYuanTemplateList->ripeFruits(growth());

@@ -5,6 +5,7 @@
 #include "core/events/icons.h"
 #include "core/events/team.h"
 #include "data/model/hero/self_player_info.h"
+#include "engine/base/find.h"
 
 Model<TeamData> models::teamData;
 
@@ -52,13 +53,12 @@ void TeamData::apply(const TeamUpdate& update) {
       updateTeammate(selfInfo(), member);
       continue;
     }
-    auto known = std::ranges::find_if(playerList_, [&](auto& player) { return player->userId == member.userId; });
-    bool isNew = known == playerList_.end();
-    auto player = isNew ? make<TeamPlayerInfo>() : *known;
+    auto known = firstWith(playerList_, member.userId, &TeamPlayerInfo::userId);
+    auto player = known ? known : make<TeamPlayerInfo>();
     player->userId = member.userId;
     player->state = member.state;
     updateTeammate(*player, member);
-    if (!isNew) continue;
+    if (known) continue;
     playerList_.push_back(player);
     dispatch(team_addPlayer);
   }
@@ -99,11 +99,11 @@ bool TeamData::isLeader() const { return leaderId != 0 && leaderId == selfInfo()
 
 Ref<FigurePlayerInfo> TeamData::getPlayer(int64_t userId) const {
   if (isSelf(userId)) return &selfInfo();
-  auto player = std::ranges::find_if(playerList_, [=](auto& each) { return each->userId == userId; });
-  return player == playerList_.end() ? nullptr : *player;
+  return firstWith(playerList_, userId, &TeamPlayerInfo::userId);
 }
 
 const TeamNofullInfo::Team* TeamData::getCanJoinTeam() const {
-  auto team = std::ranges::find_if(noFullTeamList, [](auto& each) { return each.playerCount < MAX_TEAM_SIZE && each.isAutoIn; });
-  return team == noFullTeamList.end() ? nullptr : &*team;
+  for (auto& team : noFullTeamList)
+    if (team.playerCount < MAX_TEAM_SIZE && team.isAutoIn) return &team;
+  return nullptr;
 }

@@ -58,7 +58,7 @@ bool WordFiltersInfo::checkName(std::string_view name) const {
   return true;
 }
 
-std::string_view WordFiltersInfo::findNameError(std::string_view name) const {
+std::string_view WordFiltersInfo::findNameErrorKey(std::string_view name) const {
   int length = utf8::length(name);
   if (length < 2) return "StartCreateRoleView.text1";
   if (length > 6) return "StartCreateRoleView.text2";
@@ -81,5 +81,5 @@ std::string WordFiltersInfo::filtChat(std::string_view text) const {
       bare.replace(at, word.size(), STARS);
       hasForbiddenWord = true;
     }
-  return hasForbiddenWord || bare.empty() ? bare : withBlanksAs(" ", text);
+  return hasForbiddenWord ? bare : withBlanksAs(" ", text);
 }

@@ -20,9 +20,9 @@ class WordFiltersInfo {
   };
 
   void initData(ByteReader table);
-  bool checkName(std::string_view name) const;                  // whether nothing in the name is forbidden; ignores its length
-  std::string_view findNameError(std::string_view name) const;  // reason why a name, or its length, is refused, as a text key; "" = allowed
-  std::string filtChat(std::string_view text) const;            // returns the text in one line, with forbidden words replaced by "**"
+  bool checkName(std::string_view name) const;                     // whether nothing in the name is forbidden; ignores its length
+  std::string_view findNameErrorKey(std::string_view name) const;  // why a name, or its length, is refused; "" = allowed
+  std::string filtChat(std::string_view text) const;               // returns the text in one line, with forbidden words replaced by "**"
 
  private:
   struct Range {

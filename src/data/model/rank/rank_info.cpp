@@ -2,6 +2,7 @@
 
 #include "core/events/global.h"
 #include "core/events/rank.h"
+#include "engine/base/find.h"
 
 Model<RankInfo> models::rankInfo;
 
@@ -12,17 +13,14 @@ void RankInfo::initRankInfo(const RankInfoRecord& message) {
   Board& known = rankList_[message.kind];
   known.ownRank = message.ownRank;
   known.pages = message.pages;
-  for (auto& told : message.entries)
-    if (told.rank > 0) known.entries[told.rank] = told;
+  for (auto& entry : message.entries)
+    if (entry.rank > 0) known.entries[entry.rank] = entry;
   dispatch(GlobalEventType::rankInfo_update, message.kind);
 }
 
-const RankInfo::Board* RankInfo::board(int kind) const {
-  auto found = rankList_.find(kind);
-  return found == rankList_.end() ? nullptr : &found->second;
-}
+const RankInfo::Board* RankInfo::board(int kind) const { return findIn(rankList_, kind); }
 
 const RankItemInfo* RankInfo::entry(int kind, int rank) const {
   auto* known = board(kind);
-  return known && known->entries.contains(rank) ? &known->entries.at(rank) : nullptr;
+  return known ? findIn(known->entries, rank) : nullptr;
 }

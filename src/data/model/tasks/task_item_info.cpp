@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "core/events/task.h"
-#include "core/global_data.h"
 #include "core/texts.h"
 #include "core/trigger_type.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/task_item_list.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
+#include "data/static/world/map_template.h"
 #include "data/static/world/npc_template.h"
 
 using namespace GlobalEventType;
@@ -19,8 +19,7 @@ const TaskTemplateInfo* TaskItemInfo::getTemplate() const { return allTemplates:
 
 const TaskMissionTemplateInfo* TaskItemInfo::mission(int index) const {
   auto* task = getTemplate();
-  return task && index >= 0 && static_cast<size_t>(index) < task->taskMissions.size() ? &task->taskMissions[static_cast<size_t>(index)]
-                                                                                      : nullptr;
+  return task ? findNumber(task->taskMissions, int64_t{index} + 1) : nullptr;
 }
 
 void TaskItemInfo::queue(const std::vector<TriggerInfo>& triggers) {
@@ -55,9 +54,9 @@ void TaskItemInfo::updateState() {
 }
 
 void TaskItemInfo::handlerTriggers(bool run) {
-  bool hunts = models::taskItemList->isGrinding && globalData.currentCopyId <= 0;
+  bool isGrindingOutside = models::taskItemList->isGrinding && !inCopy();
   for (auto& list : std::exchange(waitHandleTriggers_, {})) {
-    if (hunts) std::erase_if(list, [](auto& each) { return each.type == TriggerEventType::walk; });
+    if (isGrindingOutside) std::erase_if(list, [](auto& each) { return each.type == TriggerEventType::walk; });
     if (run && !list.empty()) triggers().handlerList(list);
   }
 }
@@ -91,6 +90,7 @@ std::string TaskItemInfo::getFollowDescript() const {
   }
   if (state != acceptNotFinish) return "";
   if (!getShowRequireCount(now->condition) || needCounts_.empty()) return now->finishTarget;
-  int64_t required = now->requiredCount(), missing = std::clamp<int64_t>(needCounts_[0], 0, std::max<int64_t>(required, 0));
+  int64_t required = now->requiredCount();
+  int64_t missing = std::clamp<int64_t>(needCounts_[0], 0, std::max<int64_t>(required, 0));
   return formatText("%s(%s/%s)", now->finishTarget, required - missing, required);
 }

@@ -9,10 +9,8 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
 #include "data/model/tasks/tutorial_info.h"
-#include "data/static/hero/career_type.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
-#include "protocol/tasks.h"
 
 Model<TaskItemList> models::taskItemList;
 
@@ -22,43 +20,45 @@ using namespace TaskStaticInfo;
 constexpr int RUNS_TRIGGERS = 2;  // value of `kind` for a task that the player has just handed in, so that its triggers run
 
 void TaskItemList::apply(const TaskUpdate& update) {
-  bool anySubmitted = false;
   for (auto& entry : update.tasks) {
-    auto task = getTask(entry.taskId);
-    if (entry.submitted) {
-      anySubmitted = true;
-      if (task) task->state = submit;
-      completeList_[entry.taskId] = {entry.dayLeftCount, entry.finishDate};
-      auto* row = allTemplates::taskTemplateList->getTemplate(entry.taskId);
-      if (entry.kind == RUNS_TRIGGERS && row && !row->submitTriggers.empty()) models::tutorialInfo->startLesson(*row);
-      else if (!globalData.firstUpdateTask) models::tutorialInfo->rememberSubmission(0);
-      removeTask(entry.taskId);
-      continue;
-    }
-    if (!task) {
-      task = make<TaskItemInfo>(entry.taskId);
-      addTask(task);
-    }
-    bool isNew = entry.accepted == 1;
-    if (isNew) task->accept();
-    int before = task->getMissionIndex();
-    task->setMissionIndex(entry.missionIndex);
-    task->setNeedCounts(splitStringToInt(entry.needCounts, ","), !globalData.firstUpdateTask);
-    task->updateState();
-    // Triggers can send the hero somewhere. They do not run after login, so that the player decides where to go.
-    task->handlerTriggers(isNew || !globalData.firstUpdateTask);
-
-    // Updates the marks above the NPCs that offer or complete the task.
-    auto* row = task->getTemplate();
-    auto* now = task->getCurrentMission();
-    auto* done = task->getPreMission();
-    if (isNew && row) bus().dispatch(playerInfo_taskAccept, row->acceptNpc);
-    if (before != -1 && before != entry.missionIndex && done) bus().dispatch(playerInfo_taskAccept, done->finishNpc);
-    if (now && isNew && task->state != finishNotSubmit) bus().dispatch(playerInfo_taskAccept, now->finishNpc);
+    if (entry.submitted) applySubmission(entry);
+    else applyProgress(entry);
   }
-  if (anySubmitted) bus().dispatch(playerInfo_taskSubmit);
+  if (contains(update.tasks, true, &TaskUpdate::Task::submitted)) bus().dispatch(playerInfo_taskSubmit);
   dispatch(playerInfo_taskList);
   globalData.firstUpdateTask = false;
+}
+
+void TaskItemList::applySubmission(const TaskUpdate::Task& entry) {
+  if (auto task = getTask(entry.taskId)) task->state = submit;
+  completeList_[entry.taskId] = {entry.dayLeftCount, entry.finishDate};
+  auto* row = allTemplates::taskTemplateList->getTemplate(entry.taskId);
+  if (entry.kind == RUNS_TRIGGERS && row && !row->submitTriggers.empty()) models::tutorialInfo->startLesson(*row);
+  else if (!globalData.firstUpdateTask) models::tutorialInfo->rememberSubmission(0);
+  removeTask(entry.taskId);
+}
+
+void TaskItemList::applyProgress(const TaskUpdate::Task& entry) {
+  auto task = getTask(entry.taskId);
+  if (!task) {
+    task = make<TaskItemInfo>(entry.taskId);
+    addTask(task);
+  }
+  if (entry.accepted) task->accept();
+  int before = task->getMissionIndex();
+  task->setMissionIndex(entry.missionIndex);
+  task->setNeedCounts(splitStringToInt(entry.needCounts, ","), !globalData.firstUpdateTask);
+  task->updateState();
+  // Triggers can send the hero somewhere. They do not run after login, so that the player decides where to go.
+  task->handlerTriggers(entry.accepted || !globalData.firstUpdateTask);
+
+  // Updates the marks above the NPCs that offer or complete the task.
+  auto* row = task->getTemplate();
+  auto* now = task->getCurrentMission();
+  auto* done = task->getPreMission();
+  if (entry.accepted && row) bus().dispatch(playerInfo_taskAccept, row->acceptNpc);
+  if (before != -1 && before != entry.missionIndex && done) bus().dispatch(playerInfo_taskAccept, done->finishNpc);
+  if (now && entry.accepted && task->state != finishNotSubmit) bus().dispatch(playerInfo_taskAccept, now->finishNpc);
 }
 
 TaskRefleshItemInfo* TaskItemList::chain(int taskType) {
@@ -93,29 +93,25 @@ void TaskItemList::clearAllData() {
   isGrinding = false;
 }
 
-Ref<TaskItemInfo> TaskItemList::getTask(int taskId) const {
-  auto at = task_.find(taskId);
-  return at == task_.end() ? nullptr : at->second;
-}
+Ref<TaskItemInfo> TaskItemList::getTask(int taskId) const { return valueAt(task_, taskId); }
 
-bool TaskItemList::isOpen(const TaskTemplateInfo& task, int fromLevel) const {
+bool TaskItemList::isOffered(const TaskTemplateInfo& task, int fromLevel) const {
   auto& player = selfInfo();
   auto& clock = *models::systemDateInfo;
   int64_t now = clock.getSystemTime() / 1000;
   if (task.taskType == Kind::zhenyao || task.taskType == league || task_.contains(task.taskId)) return false;
   if (player.level < fromLevel || player.level > task.maxLv) return false;
-  if (!task.preTaskIds.empty() &&
-      std::ranges::none_of(task.preTaskIds, [this](int64_t id) { return id > 0 && isComplete(static_cast<int>(id)); }))
-    return false;
+  auto isDone = [this](int64_t id) { return id > 0 && isComplete(static_cast<int>(id)); };
+  if (!task.preTaskIds.empty() && std::ranges::none_of(task.preTaskIds, isDone)) return false;
   if (task.timeLimit && (now < task.beginDate || now > task.endDate)) return false;
   if (task.needCareer != -1 && task.needCareer != player.career) return false;
-  auto done = completeList_.find(task.taskId);
-  if (done == completeList_.end()) return true;
+  auto* done = findIn(completeList_, task.taskId);
+  if (!done) return true;
   if (!task.canRepeat) return false;
-  return done->second.dayLeftCount > 0 || clock.getBetweenTimeDay(done->second.finishDate * 1000, clock.getSystemTime()) >= task.repeatDay;
+  return done->dayLeftCount > 0 || clock.getBetweenTimeDay(done->finishDate * 1000, clock.getSystemTime()) >= task.repeatDay;
 }
 
-bool TaskItemList::taskCanAccept(const TaskTemplateInfo& task) const { return isOpen(task, task.minLv); }
+bool TaskItemList::taskCanAccept(const TaskTemplateInfo& task) const { return isOffered(task, task.minLv); }
 
 template <class Wanted>
 std::vector<const TaskTemplateInfo*> TaskItemList::select(Wanted wanted) const {
@@ -135,23 +131,26 @@ std::vector<const TaskTemplateInfo*> TaskItemList::getCanAcceptByNpcId(int npcId
 }
 
 std::vector<const TaskTemplateInfo*> TaskItemList::getCanAcceptList() const {
-  return select([this](auto& task) { return task.taskType != minor && task.taskType != cycle && isOpen(task, task.visibleLv); });
+  return select([this](auto& task) { return task.taskType != minor && task.taskType != cycle && isOffered(task, task.visibleLv); });
 }
 
 template <class Wanted>
-TaskItemList::Open TaskItemList::split(Wanted wanted) const {
-  Open open;
-  for (auto& [id, task] : task_)
-    if (task->state != submit && wanted(*task)) (task->checkMissionComplete() ? open.canSubmit : open.cantSubmit).push_back(task);
-  return open;
+TaskItemList::Accepted TaskItemList::findAccepted(Wanted wanted) const {
+  Accepted found;
+  for (auto& [id, task] : task_) {
+    if (task->state == submit || !wanted(*task)) continue;
+    if (task->checkMissionComplete()) found.canSubmit.push_back(task);
+    else found.cantSubmit.push_back(task);
+  }
+  return found;
 }
 
-TaskItemList::Open TaskItemList::getTaskNotSubmit() const {
-  return split([](auto&) { return true; });
+TaskItemList::Accepted TaskItemList::getTaskNotSubmit() const {
+  return findAccepted([](auto&) { return true; });
 }
 
-TaskItemList::Open TaskItemList::getTaskNotSubmitByNpcId(int npcId) const {
-  return split([npcId](auto& task) {
+TaskItemList::Accepted TaskItemList::getTaskNotSubmitByNpcId(int npcId) const {
+  return findAccepted([npcId](auto& task) {
     auto* now = task.getCurrentMission();
     return now && now->finishNpc == npcId;
   });
@@ -160,7 +159,7 @@ TaskItemList::Open TaskItemList::getTaskNotSubmitByNpcId(int npcId) const {
 std::vector<const TaskRewardTemplateInfo*> getAwardList(const TaskMissionTemplateInfo& mission) {
   std::vector<const TaskRewardTemplateInfo*> awards;
   for (auto& award : mission.awardList)
-    if (award.career == 0 || award.career == CareerType::getCareer(selfInfo().career)) awards.push_back(&award);
+    if (isForCareer(award.career)) awards.push_back(&award);
   return awards;
 }
 

@@ -8,9 +8,9 @@
 #include "data/model/model.h"
 #include "data/model/tasks/task_item_info.h"
 #include "engine/base/ref.h"
+#include "protocol/tasks.h"
 
 struct TaskRewardTemplateInfo;
-struct TaskUpdate;
 
 struct TaskCompleteInfo {
   int dayLeftCount = 0;    // how often the player can accept the task again today
@@ -46,20 +46,22 @@ class TaskItemList : public EventDispatcher {
   std::vector<const TaskTemplateInfo*> getCanAcceptByNpcId(int npcId) const;
   std::vector<const TaskTemplateInfo*> getCanAcceptList() const;  // for the task tracker
 
-  struct Open {
+  struct Accepted {
     std::vector<Ref<TaskItemInfo>> canSubmit, cantSubmit;
   };
-  Open getTaskNotSubmit() const;
-  Open getTaskNotSubmitByNpcId(int npcId) const;
+  Accepted getTaskNotSubmit() const;
+  Accepted getTaskNotSubmitByNpcId(int npcId) const;
 
  private:
   void addTask(const Ref<TaskItemInfo>& task);
   void removeTask(int taskId);
-  bool isOpen(const TaskTemplateInfo& task, int fromLevel) const;
+  void applySubmission(const TaskUpdate::Task& entry);
+  void applyProgress(const TaskUpdate::Task& entry);
+  bool isOffered(const TaskTemplateInfo& task, int fromLevel) const;
   template <class Wanted>
   std::vector<const TaskTemplateInfo*> select(Wanted wanted) const;
   template <class Wanted>
-  Open split(Wanted wanted) const;
+  Accepted findAccepted(Wanted wanted) const;
   TaskRefleshItemInfo* chain(int taskType);
 
   std::map<int, Ref<TaskItemInfo>> task_;

@@ -43,8 +43,7 @@ const TimedEvent* findTimedEvent(int kind) {
       {Show::redBag, &State::redBagIsShow, &State::redBagEndTime},
       {Show::childDiscount, &State::childFree, &State::childFreeEndTime},
   };
-  auto* found = std::ranges::find(EVENTS, kind, &TimedEvent::kind);
-  return found == std::end(EVENTS) ? nullptr : found;
+  return findBy(EVENTS, kind, &TimedEvent::kind);
 }
 
 }  // namespace
@@ -94,10 +93,8 @@ int64_t ConsumenGiftInfo::spent() const { return std::max<int64_t>(0, int64_t{se
 bool ConsumenGiftInfo::hasRecharged() const { return selfInfo().moneyInfo.chargeValue > chargeBase; }
 
 bool ConsumenGiftInfo::newServerIsCanget() const {
-  int giftNumber = 0;
-  for (auto* pack : allTemplates::newServerGiftTemplateList->getTemplateList()) {
-    ++giftNumber;
-    if (!hasGotList.contains(giftNumber) && pack->yuanbao <= chargeNum) return true;
-  }
+  auto gifts = allTemplates::newServerGiftTemplateList->getTemplateList();
+  for (auto [number, gift] : numbered(gifts))
+    if (!hasGotList.contains(number) && gift->yuanbao <= chargeNum) return true;
   return false;
 }

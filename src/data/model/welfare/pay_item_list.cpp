@@ -7,8 +7,6 @@ Model<PayItemList> models::payItemList;
 
 void PayItemList::apply(const PayInfo& message) {
   auto list = allTemplates::payTemplateList->getPayList();
-  for (int amount : message.amounts) {
-    auto pay = std::ranges::find_if(list, [=](auto* each) { return int64_t{each->money} * 10 == amount; });
-    if (pay != list.end()) bought_.insert((*pay)->id);
-  }
+  for (int amount : message.amounts)
+    if (auto* pay = firstWith(list, amount, [](auto* each) { return int64_t{each->money} * 10; })) bought_.insert(pay->id);
 }

@@ -14,7 +14,7 @@ class RechargeGifts : public EventDispatcher {
  public:
   RechargeGift firstItem;
   std::map<int, RechargeGift> addUpInfoList;          // the three later tiers by type, 2 to 4
-  std::optional<std::set<int>> hasGrowUpProjectList;  // of the growth plan; nullopt until the server has sent them
+  std::optional<std::set<int>> hasGrowUpProjectList;  // claimed steps of the growth plan; nullopt until the server has sent them
   int redPakectScore = 0;
 
   void setFirstValue(const DayPayUpdate& message);

@@ -21,5 +21,5 @@ class VipInfo : public EventDispatcher {
   }
 
  private:
-  uint32_t awardIndex_ = 0;  // one bit each
+  uint32_t awardIndex_ = 0;  // one bit for each level whose weekly award was taken
 };

@@ -8,14 +8,16 @@
 
 struct ZhuanPanState {
   bool isShow = false;
-  int count = 0, score = 0;            // spins made today, and points
+  int count = 0;  // spins made today
+  int score = 0;
   std::map<int, int> changeCountList;  // item id to number of exchanges made
   std::vector<ZhuanpanExchange::Offer> exchangeList;
   std::vector<GoodsCount> awardList;  // prizes that the player has claimed most recently
 
   bool isYuanbaoShow = false;
-  int rechargeGold = 0, position = 0, hasCount = 0;  // hasCount = chances used
-  std::vector<YuanbaoWinners::Winner> infoList;      // newest first
+  int rechargeGold = 0, position = 0;
+  int hasCount = 0;                              // chances used
+  std::vector<YuanbaoWinners::Winner> infoList;  // newest first
 };
 
 class ZhuanPanInfo : public EventDispatcher, public ZhuanPanState {

@@ -6,19 +6,13 @@
 Table<ActivityTemplateList> allTemplates::activityTemplateList{61, "activity"};
 Table<ActivityAchievementTemplateList> allTemplates::activityAchievementTemplateList{97, "achievement"};
 
-template <class Row>
-static std::vector<const Row*> rowsOfType(const std::deque<Row>& rows, int type) {
-  std::vector<const Row*> found;
-  for (auto& row : rows)
-    if (row.type == type) found.push_back(&row);
-  return found;
+std::vector<const ActivityTemplateInfo*> ActivityTemplateList::getInfoByType(int type) const {
+  return rowsWith(type, &ActivityTemplateInfo::type);
 }
-
-std::vector<const ActivityTemplateInfo*> ActivityTemplateList::getInfoByType(int type) const { return rowsOfType(getTemplates(), type); }
 
 int ActivityAchievementTemplateInfo::titleIdFor(int career) const {
   for (auto& pair : title)
-    if (numberAt(pair, 0) == CareerType::getCareer(career)) return static_cast<int>(numberAt(pair, 1));
+    if (numberAt(pair, 0) == CareerType::getCareer(career)) return intAt(pair, 1);
   return 0;
 }
 
@@ -29,5 +23,5 @@ std::set<int> ActivityAchievementTemplateList::getTypes() const {
 }
 
 std::vector<const ActivityAchievementTemplateInfo*> ActivityAchievementTemplateList::getInfoByType(int type) const {
-  return rowsOfType(getTemplates(), type);
+  return rowsWith(type, &ActivityAchievementTemplateInfo::type);
 }

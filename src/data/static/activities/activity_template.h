@@ -34,9 +34,9 @@ struct ActivityAchievementTemplateInfo {
   int id = 0, type = 0;
   int condition = 0;
   std::string typeName, achievementName, contentDes;
-  std::vector<std::vector<int64_t>> awardList;  // {goods id, count}
-  std::vector<TriggerInfo> depoly;              // opens the activity
-  std::vector<std::vector<int64_t>> title;      // {career in its first form, title id}
+  NumberLists awardList;            // {goods id, count}
+  std::vector<TriggerInfo> depoly;  // opens the activity
+  NumberLists title;                // {career in its first form, title id}
   void fields(auto& io) {
     io.int16(id).int16(type).int32(condition).text(typeName).text(achievementName).text(contentDes);
     column::numberLists(io, awardList);

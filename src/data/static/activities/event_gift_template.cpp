@@ -5,16 +5,8 @@
 Table<CombinedActiveTemplateList> allTemplates::combinedActiveTemplateList{108, "combinedActive"};
 Table<CrossRechargeGiftTemplateList> allTemplates::crossRechargeGiftTemplateList{102, "crossRechargeGift"};
 
-template <class Row>
-static std::vector<const Row*> giftsWith(const std::deque<Row>& rows, int Row::* column, int value) {
-  std::vector<const Row*> found;
-  for (auto& row : rows)
-    if (row.*column == value) found.push_back(&row);
-  return found;
-}
-
 std::vector<const CombinedActiveTemplateInfo*> CombinedActiveTemplateList::getList(int type) const {
-  return giftsWith(getTemplates(), &CombinedActiveTemplateInfo::type, type);
+  return rowsWith(type, &CombinedActiveTemplateInfo::type);
 }
 
 std::set<int> CombinedActiveTemplateList::getTypeList() const {
@@ -24,5 +16,5 @@ std::set<int> CombinedActiveTemplateList::getTypeList() const {
 }
 
 std::vector<const CrossRechargeGiftTemplateInfo*> CrossRechargeGiftTemplateList::getList(int ranking) const {
-  return giftsWith(getTemplates(), &CrossRechargeGiftTemplateInfo::id, ranking);
+  return rowsWith(ranking, &CrossRechargeGiftTemplateInfo::id);
 }

@@ -5,14 +5,15 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/table.h"
 #include "data/static/table/template_list.h"
+#include "engine/base/divide.h"
 
 constexpr int FESTIVAL_DAYS = 7;
 
 // A time slot of the flash sale.
 struct DoubleElevenViewOneTemplateInfo {
   int id = 0;
-  std::vector<std::vector<int64_t>> award;  // {goods id, count}; only the first entry is on sale
-  int count = 0;                            // number in stock
+  NumberLists award;  // {goods id, count}; only the first entry is on sale
+  int count = 0;      // number in stock
   int price = 0, discount = 0;
   int beginTime = 0, endTime = 0, displayTime = 0;
   void fields(auto& io) {
@@ -33,7 +34,7 @@ class DoubleElevenViewOneTemplateList : public TemplateList<DoubleElevenViewOneT
 struct DoubleElevenViewTwoTemplateInfo {
   static constexpr int GOODS = 3;
   int id = 0;
-  std::vector<std::vector<int64_t>> itemList, limitList, oldPriceList, newPriceList;
+  NumberLists itemList, limitList, oldPriceList, newPriceList;
   int beginTime = 0, endTime = 0;
   void fields(auto& io) {
     io.byte(id);
@@ -58,7 +59,7 @@ class DoubleElevenViewTwoTemplateList : public TemplateList<DoubleElevenViewTwoT
 // Goods for a period of time: {goods id, count, price, discount} in the festival shop, {goods id, count} in the card game.
 struct DoubleElevenGoodsTemplateInfo {
   int id = 0;
-  std::vector<std::vector<int64_t>> itemList;
+  NumberLists itemList;
   int beginTime = 0, endTime = 0;
   void fields(auto& io) {
     io.int32(id);
@@ -81,7 +82,7 @@ class DoubleElevenGoodsTemplateList : public TemplateList<DoubleElevenGoodsTempl
 struct DoubleElevenSixTemplateInfo {
   static constexpr int DAYS = 3;  // number of days on which gold is paid back
   int id = 0, condition = 0, payId = 0, goldCount = 0;
-  std::vector<std::vector<int64_t>> firstDayAward;
+  NumberLists firstDayAward;
   int sdkId = 0;  // distribution channel that the row is for; 0 = all channels without rows of their own
   void fields(auto& io) {
     io.byte(id).int32(condition).int32(payId).int32(goldCount);
@@ -89,7 +90,7 @@ struct DoubleElevenSixTemplateInfo {
     io.int16(sdkId);
   }
   int64_t wholeReturn() const { return int64_t{goldCount} * DAYS; }
-  int64_t returnPercent() const { return condition > 0 ? (wholeReturn() * 100 + condition - 1) / condition : 0; }  // rounded up
+  int64_t returnPercent() const { return condition > 0 ? divideUp(wholeReturn() * 100, condition) : 0; }
 };
 
 class DoubleElevenSixTemplateList : public TemplateList<DoubleElevenSixTemplateInfo, &DoubleElevenSixTemplateInfo::id> {

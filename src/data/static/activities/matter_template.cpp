@@ -12,17 +12,10 @@ std::string MatterTemplateInfo::getTimeString() const {
   return clock.secondsToDateString3(startTime) + " - " + clock.secondsToDateString3(endTime);
 }
 
-bool MatterTemplateInfo::isOn(int weekday) const { return !day.empty() && (day.front() == 0 || std::ranges::count(day, weekday) > 0); }
+bool MatterTemplateInfo::isOn(int weekday) const { return !day.empty() && (day.front() == 0 || contains(day, weekday)); }
 
-std::vector<const MatterTemplateInfo*> MatterTemplateList::matterList() const {
-  std::vector<const MatterTemplateInfo*> rows;
-  for (auto& row : getTemplates()) rows.push_back(&row);
-  std::ranges::stable_sort(rows, {}, &MatterTemplateInfo::startTime);
-  return rows;
-}
+std::vector<const MatterTemplateInfo*> MatterTemplateList::matterList() const { return rowsSortedBy(&MatterTemplateInfo::startTime); }
 
 const MatterTemplateInfo* MatterTemplateList::getTemplateByType(int type) const {
-  for (auto* row : matterList())
-    if (row->type == type) return row;
-  return nullptr;
+  return firstWith(matterList(), type, &MatterTemplateInfo::type);
 }

@@ -1,8 +1,8 @@
 #pragma once
 // The pages of the window with the events of a new server. Each page shows the table rows whose OpenTemplateInfo::showType is its number.
-#include <algorithm>
 #include <array>
 
+#include "engine/base/find.h"
 #include "protocol/companion_kind.h"
 
 namespace OpenPageType {
@@ -37,7 +37,4 @@ inline constexpr CompanionPages COMPANION_PAGES[] = {{CompanionKind::pet, 4, 12,
 
 // Finds a companion by one of its numbers: companionPages(&CompanionPages::race, 9) returns the pages of the mount. Returns nullptr if no
 // companion has this number.
-inline const CompanionPages* companionPages(int CompanionPages::* field, int number) {
-  auto* found = std::ranges::find(COMPANION_PAGES, number, field);
-  return found == std::end(COMPANION_PAGES) ? nullptr : found;
-}
+inline const CompanionPages* companionPages(int CompanionPages::* field, int number) { return findBy(COMPANION_PAGES, number, field); }

@@ -8,7 +8,7 @@
 
 // An award on a new server, for players who fulfil a condition within a given period.
 struct OpenTemplateInfo {
-  static constexpr int STAGES = 19;  // the `showType` of the awards for a companion's stage
+  static constexpr int STAGE_AWARD_SHOW_TYPE = 19;  // for a stage of a companion
 
   int id = 0;
   int type = 0;                       // selects the companion, goal or ranking that the award is about
@@ -19,7 +19,7 @@ struct OpenTemplateInfo {
   int count = 0;                         // how often the award can be claimed
   std::vector<std::string> agentIdList;  // distribution channels that have the award, such as "3_12"; empty = all
   std::string conditionList;
-  std::vector<std::vector<int64_t>> itemList;  // {goods id, count, career, strength, stage}
+  NumberLists itemList;  // {goods id, count, career, strength, stage}
   std::vector<std::string> showList;
 
   void fields(auto& io) {
@@ -32,7 +32,7 @@ struct OpenTemplateInfo {
   ActivityPeriod period() const { return {begin, finish, beginData, finishData}; }
   bool isOpen() const;                         // whether the award runs now, and in this distribution channel
   int64_t condition(int index = 0) const;      // the number at `index` in conditionList; 0 if the list is shorter
-  int64_t shown(size_t index) const;           // the number at `index` in showList; 0 if the list is shorter
+  int64_t shown(int index) const;              // the number at `index` in showList; 0 if the list is shorter
   int64_t claimsEarned(int64_t amount) const;  // how often `amount` earns the award: once per multiple of the condition, at most `count`
 };
 

@@ -13,15 +13,14 @@ bool OperateActiveTemplateList::isCanShow() const {
   return std::ranges::any_of(getTemplates(), [](auto& row) { return row.periodOnServer().runs(); });
 }
 
-std::vector<std::vector<int64_t>> NewYearTemplateInfo::awards() const {
+NumberLists NewYearTemplateInfo::awards() const {
   auto groups = changeStr1(award_list);
   if (groups.empty()) return {};
-  std::vector<std::vector<int64_t>> awards;
+  NumberLists awards;
   for (auto& item : groups.front()) awards.push_back(numbersOf(item));
   return awards;
 }
 
 const NewYearTemplateInfo* NewYearTemplateList::getAwardByPercent(int score) const {
-  auto found = std::ranges::find(getTemplates(), score, &NewYearTemplateInfo::score);
-  return found == getTemplates().end() ? nullptr : &*found;
+  return findBy(getTemplates(), score, &NewYearTemplateInfo::score);
 }

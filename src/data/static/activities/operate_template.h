@@ -17,9 +17,9 @@ struct OperateActiveTemplateInfo {
   int id = 0, type = 0;
   int maxLeve = 0, minLeve = 0;
   ActivityPeriod period;
-  std::vector<std::vector<int64_t>> itemList;  // {goods id, count, career}
-  std::vector<TriggerInfo> depoly;             // opens the activity
-  std::string conditionList;                   // the event's rules, as rich text
+  NumberLists itemList;             // {goods id, count, career}
+  std::vector<TriggerInfo> depoly;  // opens the activity
+  std::string conditionList;        // the event's rules, as rich text
   std::string name;
   void fields(auto& io) {
     io.byte(id).int16(type).byte(maxLeve).byte(minLeve);
@@ -27,7 +27,7 @@ struct OperateActiveTemplateInfo {
     column::numberLists(io, itemList);
     io.template list<int32_t>(depoly).text(conditionList).text(name);
   }
-  // When the event runs on this server: without an end if all timed events are always open there.
+  // `period`, or an endless one if all timed events are always open on this server.
   ActivityPeriod periodOnServer(bool eventsAlwaysOpen = globalData.eventsAlwaysOpen) const {
     return eventsAlwaysOpen ? ActivityPeriod{0, ActivityPeriod::ENDLESS, 0, INT_MAX} : period;
   }
@@ -47,7 +47,7 @@ struct NewYearTemplateInfo {
   int id = 0, score = 0;
   std::string award_list;  // groups of {goods id, count}, such as "1,2|3,4;5,6"
   void fields(auto& io) { column::numberText(io.int16(id).int32(score), award_list, ";|,"); }
-  std::vector<std::vector<int64_t>> awards() const;  // the first group
+  NumberLists awards() const;  // the first group
 };
 
 class NewYearTemplateList : public TemplateList<NewYearTemplateInfo, &NewYearTemplateInfo::id> {
@@ -61,7 +61,7 @@ struct GrowUpProjectTemplateInfo {
   int growUpId = 0;
   int condition = 0;  // required player level
   int price = 0;      // of the whole plan, in gold
-  std::vector<std::vector<int64_t>> itemList;
+  NumberLists itemList;
   void fields(auto& io) {
     io.byte(growUpId).ubyte(condition).int16(price);
     column::numberLists(io, itemList);

@@ -11,7 +11,7 @@ struct TuJianTemplateInfo {
   static constexpr int LOOKS = 6, COSTUME = 8;
   int templateId = 0;
   std::string name;
-  std::vector<std::vector<int64_t>> item;                     // {kind, id}; kinds 1 to 7 are the companions, 8 is a costume
+  NumberLists item;                                           // {kind, id}; kinds 1 to 7 are the companions, 8 is a costume
   std::vector<PropertyInfo> property1, property2, property3;  // bonuses for 2, 4 and all 6 items
   std::vector<int64_t> fashionIdList;                         // the costume for each career, 1 to 6
 

@@ -1,6 +1,7 @@
 #include "data/static/arena/arena_template.h"
 
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/static/table/define_table.h"
 
 Table<ArenaRankTemplateList> allTemplates::arenaRankTemplateList{92, "arenaRank"};
@@ -21,12 +22,7 @@ const ChaosTemplateInfo* ChaosTemplateList::getDailyTemplate(int division) const
 }
 
 const ChaosTemplateInfo* ChaosTemplateList::getQuarterTemplate(int tier) const {
-  int number = 0;
-  for (auto& row : getTemplates()) {
-    if (row.type != ChaosTemplateInfo::quarterly) continue;
-    if (++number == tier) return &row;
-  }
-  return nullptr;
+  return entryAt(rowsWith(ChaosTemplateInfo::quarterly, &ChaosTemplateInfo::type), tier - 1);
 }
 
 int ChaosTemplateList::getCurMaxScoreByDuan(int division) const {
@@ -41,7 +37,7 @@ int ChaosTemplateList::getCurMinScoreByDuan(int division) const {
 
 std::string ChaosTemplateList::getDuanWei(int division) {
   constexpr int DIVISIONS_PER_STAGE = 3;
-  if (division < 1 || division > MAX_DIVISION) return texts("common.btnlabel75");
+  if (division < 1 || division > MAX_DIVISION) return texts(Word::none);
   std::string stage = texts("ChaosRank.stage" + std::to_string((division - 1) / DIVISIONS_PER_STAGE + 1));
   return division == MAX_DIVISION ? stage : stage + std::to_string((division - 1) % DIVISIONS_PER_STAGE + 1);
 }

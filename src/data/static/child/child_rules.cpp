@@ -5,6 +5,7 @@
 #include "data/static/companions/look_template.h"
 #include "data/static/hero/fashion_template.h"
 #include "data/static/hero/outfit_template.h"
+#include "engine/base/divide.h"
 
 std::array<int, ChildPiece::STONE_SLOTS> suitStages(const ChildPiece& piece) {
   std::array<int, ChildPiece::STONE_SLOTS> stages{};
@@ -19,11 +20,11 @@ std::array<int, ChildPiece::STONE_SLOTS> suitStages(const ChildPiece& piece) {
   return stages;
 }
 
-bool isSuitActive(const ChildPiece& piece) { return std::ranges::count(suitStages(piece), 0) == 0; }
+bool isSuitActive(const ChildPiece& piece) { return !contains(suitStages(piece), 0); }
 
 PropertyInfo stoneProperty(int stage, int level, int type) {
   auto* row = allTemplates::childLingshiUpdateTemplateList->getTemplate(stage, level, type);
-  return row && !row->atrrList.empty() ? row->atrrList[0] : PropertyInfo{};
+  return row ? entryAt(row->atrrList, 0) : PropertyInfo{};
 }
 
 ChildProperties pieceProperties(const ChildPiece& piece) {
@@ -46,10 +47,12 @@ const ChildOutLookTemplateInfo* childLookRow(int id, int sex, int level) {
 }
 
 // A magic circle matches the player's circle of the same id, and a costume matches the player's costume that costs the same item.
-int lookSuitLevel(const ChildOutLookTemplateInfo& look, const OwnLooks& ownLooks) {
-  if (look.type == ChildOutLookTemplateInfo::circle)
-    return ownLooks.circles.contains(look.id) ? std::max(look.level, ownLooks.circles.at(look.id)) : -1;
-  auto* next = childLookRow(look.id, look.sex, look.level + 1);
+int lookSuitLevel(const ChildOutLookTemplateInfo& look, bool isOwned, const OwnLooks& ownLooks) {
+  if (look.type == ChildOutLookTemplateInfo::circle) {
+    auto* stars = findIn(ownLooks.circles, look.id);
+    return stars ? std::max(look.level, *stars) : -1;
+  }
+  auto* next = isOwned ? childLookRow(look.id, look.sex, look.level + 1) : nullptr;
   int card = firstGoods((next ? *next : look).itemList).goodsTemplateId;
   for (auto [id, stars] : ownLooks.costumes) {
     auto* firstStar = allTemplates::fashionStarTemplateList->getTemplate(id, 1);
@@ -61,7 +64,7 @@ int lookSuitLevel(const ChildOutLookTemplateInfo& look, const OwnLooks& ownLooks
 ChildProperties lookSuitBonus(const ChildOutLookTemplateInfo& look, int level) {
   ChildProperties suit;
   if (auto* at = childLookRow(look.id, look.sex, std::clamp(level, 0, maxLookLevel(look.type))))
-    for (auto& entry : at->suitList) suit.push_back({static_cast<int>(numberAt(entry, 0)), static_cast<double>(numberAt(entry, 1))});
+    for (auto& entry : at->suitList) suit.push_back({intAt(entry, 0), static_cast<double>(numberAt(entry, 1))});
   return suit;
 }
 
@@ -69,7 +72,7 @@ ChildProperties lookSuitBonuses(const ChildInfoRecord& child, const OwnLooks& ow
   ChildProperties sum;
   for (auto& look : child.outLookList) {
     auto* row = childLookRow(look.id, child.sex, look.level);
-    if (int level = row ? lookSuitLevel(*row, ownLooks) : -1; level >= 0) addProperties(sum, lookSuitBonus(*row, level));
+    if (int level = row ? lookSuitLevel(*row, true, ownLooks) : -1; level >= 0) addProperties(sum, lookSuitBonus(*row, level));
   }
   return sum;
 }
@@ -78,14 +81,16 @@ int skipWaitPrice(int64_t secondsLeft, bool discounted) {
   constexpr int64_t SECONDS_PER_GOLD = 600;
   if (secondsLeft <= 0) return 0;
   int64_t tenthsOfSeconds = secondsLeft * (discounted ? 8 : 10);
-  return static_cast<int>((tenthsOfSeconds + 10 * SECONDS_PER_GOLD - 1) / (10 * SECONDS_PER_GOLD));
+  return static_cast<int>(divideUp(tenthsOfSeconds, 10 * SECONDS_PER_GOLD));
 }
 
 ChildProperties childBaseProperties(const ChildInfoRecord& child, int stage, int level) {
   auto values = allTemplates::childTemplateList->first().baseAttreList;
   auto* row = allTemplates::childStageTemplateList->getTemplate(stage);
-  for (size_t i = 0; row && i < values.size(); ++i) {
-    double growth = 0, weight = i < row->itemList.size() ? static_cast<double>(numberAt(row->itemList[i], 1)) : 0;
+  if (!row) return values;
+  for (size_t i = 0; i < values.size(); ++i) {
+    double growth = 0;
+    auto weight = static_cast<double>(numberAt(entryAt(row->itemList, i), 1));
     for (auto& entry : child.groupUpList)
       if (entry.propertyId == values[i].propertyId) growth = entry.value;
     values[i].propertyValue = values[i].propertyValue * row->multiple / 10 + (level - 1.0) * level / 2 * growth * weight / 1000;
@@ -98,13 +103,13 @@ ChildProperties childProperties(const ChildInfoRecord& child, int stage, int lev
   constexpr int PERCENT_OF = 1000;
   ChildProperties added = std::move(suits), worn;
   for (auto& skill : child.bagSkillList)
-    if (skill.equipped == 1)
+    if (skill.equipped)
       addProperties(added, allTemplates::childSkillAttrTemplateList->getProperty(skill.skillId, skill.stage, skill.level));
   for (auto& look : child.outLookList)
     if (auto* row = childLookRow(look.id, child.sex, look.level)) addProperties(added, row->atrrList);
   for (int position = 1;; ++position) {  // pieces after an empty position do not count
-    auto piece = std::ranges::find(pieces, position, &ChildPiece::position);
-    if (piece == pieces.end()) break;
+    auto* piece = findBy(pieces, position, &ChildPiece::position);
+    if (!piece) break;
     addProperties(worn, pieceProperties(*piece));
   }
   auto values = childBaseProperties(child, stage, level);

@@ -25,7 +25,8 @@ struct OwnLooks {  // the player's own magic circles and costumes: number of sta
   std::map<int, int> circles, costumes;
 };
 // A child's costume or magic circle has a set bonus if the player has the matching one. Returns the level of the bonus, or -1 without it.
-int lookSuitLevel(const ChildOutLookTemplateInfo& look, const OwnLooks& ownLooks);
+// `isOwned`: the child has the look.
+int lookSuitLevel(const ChildOutLookTemplateInfo& look, bool isOwned, const OwnLooks& ownLooks);
 ChildProperties lookSuitBonus(const ChildOutLookTemplateInfo& look, int level);
 ChildProperties lookSuitBonuses(const ChildInfoRecord& child, const OwnLooks& ownLooks);  // sum of all these set bonuses of the child
 

@@ -23,8 +23,8 @@ std::vector<PropertyInfo> ChildSkillAttrTemplateList::getProperty(int skillId, i
 }
 
 int ChildSkillExpTemplateList::getMaxLevel(int stage) const {
-  auto row = std::ranges::find(getTemplates(), stage, &ChildSkillExpTemplateInfo::stage);
-  return row == getTemplates().end() ? 0 : row->maxLevel;
+  auto* row = findBy(getTemplates(), stage, &ChildSkillExpTemplateInfo::stage);
+  return row ? row->maxLevel : 0;
 }
 
 int ChildSkillExpTemplateList::getChildSkillPercent(int stage, int level, int exp) const {

@@ -5,8 +5,6 @@
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-using NumberLists = std::vector<std::vector<int64_t>>;
-
 struct ChildTemplateInfo {
   int level = 0;
   NumberLists itemList, teachList;
@@ -25,9 +23,10 @@ class ChildTemplateList : public TemplateList<ChildTemplateInfo, &ChildTemplateI
 
 struct ChildStageTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
-  int stage = 0, multiple = 0;  // `multiple` is the factor for the base attributes, in tenths
-  int top = 0, low = 0;         // highest and lowest growth of an attribute at this stage
-  NumberLists itemList;         // the second number of each entry is the weight of an attribute's growth, in thousandths
+  int stage = 0;
+  int multiple = 0;      // factor for the base attributes, in tenths
+  int top = 0, low = 0;  // highest and lowest growth of an attribute at this stage
+  NumberLists itemList;  // the second number of each entry is the weight of an attribute's growth, in thousandths
   int total = 0;
   void fields(auto& io) {
     io.int16(stage).int16(multiple).int16(top).int16(low);
@@ -57,7 +56,8 @@ class ChildSkillAttrTemplateList : public TemplateGrid<ChildSkillAttrTemplateInf
 struct ChildSkillExpTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int stage = 0, level = 0, maxLevel = 0;
-  int exp = 0, totleExp = 0;  // experience from the previous level to this one, and from the first level to this one
+  int exp = 0;       // experience from the previous level to this one
+  int totleExp = 0;  // experience from the first level to this one
   void fields(auto& io) { io.int32(stage).int16(level).int16(maxLevel).int32(exp).int32(totleExp); }
 };
 class ChildSkillExpTemplateList

@@ -5,14 +5,9 @@
 Table<HuaXingTemplateList> allTemplates::huaxingTemplateList{95, "huaxing"};
 Table<HuaXingStarTemplateList> allTemplates::huaXingStarTemplateList{114, "huaXingStar"};
 
-GoodsEntry firstGoods(const std::vector<std::vector<int64_t>>& lists) {
+GoodsEntry firstGoods(const NumberLists& lists) {
   if (lists.empty()) return {};
-  return {static_cast<int>(numberAt(lists[0], 0)), static_cast<int>(numberAt(lists[0], 1))};
+  return {intAt(lists[0], 0), intAt(lists[0], 1)};
 }
 
-std::vector<const HuaXingTemplateInfo*> HuaXingTemplateList::ofKind(int kind) const {
-  std::vector<const HuaXingTemplateInfo*> looks;
-  for (auto& look : getTemplates())
-    if (look.type == kind) looks.push_back(&look);
-  return looks;
-}
+std::vector<const HuaXingTemplateInfo*> HuaXingTemplateList::ofKind(int kind) const { return rowsWith(kind, &HuaXingTemplateInfo::type); }

@@ -7,15 +7,15 @@
 #include "data/static/table/template_list.h"
 
 // The first entry of a list of {goods id, count}; an empty entry if the list is empty.
-GoodsEntry firstGoods(const std::vector<std::vector<int64_t>>& lists);
+GoodsEntry firstGoods(const NumberLists& lists);
 
 struct HuaXingTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int id = 0;    // the row with this id in the companion's stage table has the name and the figure
   int type = 0;  // a CompanionKind
   int fight = 0;
-  std::vector<std::vector<int64_t>> itemList;  // items that unlock the appearance
-  std::vector<PropertyInfo> atrrList;          // properties before the first star
+  NumberLists itemList;                // items that unlock the appearance
+  std::vector<PropertyInfo> atrrList;  // properties before the first star
   int offX = 0, offY = 0;
   std::vector<TriggerInfo> deploy;  // opens the window where the player can get the appearance
 
@@ -38,8 +38,8 @@ struct HuaXingStarTemplateInfo {
   int templateId = 0, type = 0, level = 0;
   int fightValue = 0;
   std::vector<PropertyInfo> attrList;
-  std::vector<std::vector<int64_t>> amountList;  // items that this star costs
-  std::vector<std::vector<int64_t>> suitList;
+  NumberLists amountList;  // items that this star costs
+  NumberLists suitList;
 
   void fields(auto& io) {
     io.int32(templateId).int16(type).int16(level).int32(fightValue);

@@ -1,12 +1,13 @@
 #include "data/static/companions/rune_rules.h"
 
 #include "data/static/companions/wing_rune_template.h"
+#include "engine/base/divide.h"
 
 namespace {
 constexpr int RUNE_TIER = WingRuneTemplateInfo::LEVELS_PER_ROW, MAX_LEVELS_AT_ONCE = 100;
 
 const WingRuneTemplateInfo* runeRow(int slot, int level) {
-  int key = slot == Runes::MAIN ? level : (level + RUNE_TIER - 1) / RUNE_TIER;
+  int key = slot == Runes::MAIN ? level : divideUp(level, RUNE_TIER);
   return key <= WingRuneTemplateInfo::MAX_LEVEL ? allTemplates::wingRuneTemplateList->getTemplate(slot, key) : nullptr;
 }
 }  // namespace
@@ -17,7 +18,7 @@ bool Runes::needsHigherMainRune(int slot) const { return slot != MAIN && level(s
 
 int Runes::nextItemId(int slot) const {
   auto* next = nextRow(slot);
-  return next ? static_cast<int>(numberAt(next->itemList, 0)) : 0;
+  return next ? intAt(next->itemList, 0) : 0;
 }
 
 int Runes::affordableLevels(int slot, int64_t owned) const {

@@ -12,7 +12,7 @@ struct Runes {
   int mainLevel = 0;
   SlotLevels levels{};
 
-  int level(int slot) const { return slot == MAIN ? mainLevel : levels[static_cast<size_t>(slot - 1)]; }
+  int level(int slot) const { return slot == MAIN ? mainLevel : levels[slot - 1]; }
   const WingRuneTemplateInfo* nextRow(int slot) const;  // nullptr at the top level
   bool needsHigherMainRune(int slot) const;
   int nextItemId(int slot) const;  // 0 at the top level

@@ -4,6 +4,7 @@
 
 #include "data/static/companions/companion_facts.h"
 #include "data/static/hero/property_type.h"
+#include "engine/base/find.h"
 
 namespace {
 constexpr int LEVELS_PER_SUIT_STAGE = 10;
@@ -55,11 +56,8 @@ std::vector<PropertyInfo> TalentRules::levelProperties(int slot, int level) cons
 
 std::vector<PropertyInfo> TalentRules::totalProperties(const SlotLevels& levels) const {
   std::vector<PropertyInfo> sum;
-  int slot = 0;
-  for (int reached : levels) {
-    ++slot;
+  for (auto [slot, reached] : numbered(levels))
     for (int level = 1; level <= reached; ++level) addProperties(sum, levelProperties(slot, level));
-  }
   return sum;
 }
 

@@ -10,26 +10,24 @@ Table<CopyPlateTemplateList> allTemplates::copyPlateTemplateList{25, "copyPlate"
 Table<CopyCompleteAwardTemplateList> allTemplates::copyCompleteAwardTemplateList{88, "copyCompleteAward"};
 
 // Returns one of the lists in a text, which are separated by "#". `number` is counted from 1.
-static std::string listNumber(const std::string& text, int number) {
-  auto parts = splitString(text, "#");
-  return number >= 1 && static_cast<size_t>(number) <= parts.size() ? parts[static_cast<size_t>(number) - 1] : "";
-}
+static std::string listNumber(const std::string& text, int number) { return entryAt(splitString(text, "#"), number - 1); }
 
-std::vector<std::vector<int64_t>> CopyMissionTemplateInfo::getRewardItems(int day) const {
+NumberLists CopyMissionTemplateInfo::getRewardItems(int day) const {
   return changeStrToIntList(copyId == CopyId::MATERIAL ? listNumber(rewardItems, day) : rewardItems);
 }
 
 int materialDay(int64_t serverDay) { return static_cast<int>(((serverDay - 1) % 7 + 7) % 7) + 1; }
 
-std::vector<std::vector<int64_t>> CopyTemplateInfo::getTreasureAward(int hard) const {
-  return changeStrToIntList(listNumber(copyAward, hard));
-}
+NumberLists CopyTemplateInfo::getTreasureAward(int hard) const { return changeStrToIntList(listNumber(copyAward, hard)); }
 
 const CopyMissionTemplateInfo* CopyTemplateInfo::getFirstMission() const {
   return allTemplates::copyMissionTemplateList->getTemplate(missionIndexToId(1));
 }
 
-int CopyTemplateInfo::missionIndexToId(int index) const { return index > 0 ? static_cast<int>(numberAt(missions, index - 1)) : 0; }
+int CopyTemplateInfo::missionIndexToId(int index) const {
+  auto* id = findNumber(missions, index);
+  return id ? static_cast<int>(*id) : 0;
+}
 
 int CopyTemplateInfo::missionIdToIndex(int missionId) const {
   auto at = std::ranges::find(missions, missionId);

@@ -12,11 +12,11 @@ struct CopyMissionTemplateInfo {
   int needLevel = 0;
   int bossId = 0;
   int awardExp = 0, copper = 0;
-  std::string rewardItems;                        // see getRewardItems()
-  std::vector<std::vector<int64_t>> firstAwards;  // for the first victory ever: {goods id, count, career}; without a career, for all heroes
+  std::string rewardItems;  // see getRewardItems()
+  NumberLists firstAwards;  // for the first victory ever: {goods id, count, career}; without a career, for all heroes
   int firstTitleId = 0;
-  int64_t fight = 0;  // recommended combat power; for a guild boss, the total health of this boss and those before it
-  std::vector<std::vector<int64_t>> todayFirstAwards;  // like firstAwards, but for the first victory of a day
+  int64_t fight = 0;             // recommended combat power; for a guild boss, the total health of this boss and those before it
+  NumberLists todayFirstAwards;  // like firstAwards, but for the first victory of a day
 
   void fields(auto& io) {
     io.int32(copyId).int32(missionId).int32(mapId).int16(needLevel).int32(bossId).int32(awardExp).int32(copper);
@@ -26,7 +26,7 @@ struct CopyMissionTemplateInfo {
     column::numberLists(io, todayFirstAwards);
   }
   // {goods id, count}. Only the material dungeon has a different list for each `day`, 1 to 7.
-  std::vector<std::vector<int64_t>> getRewardItems(int day = 1) const;
+  NumberLists getRewardItems(int day = 1) const;
 };
 int materialDay(int64_t serverDay);  // day of the material dungeon, 1 to 7
 class CopyMissionTemplateList : public TemplateList<CopyMissionTemplateInfo, &CopyMissionTemplateInfo::missionId> {};
@@ -58,7 +58,7 @@ struct CopyTemplateInfo {
     io.int32(flushTime);
   }
   bool isTeamCopy() const { return maxPlayer > 1 && maxPlayer != 999; }
-  std::vector<std::vector<int64_t>> getTreasureAward(int hard) const;  // {goods id, count}; `hard` is the difficulty, counted from 1
+  NumberLists getTreasureAward(int hard) const;  // {goods id, count}; `hard` is the difficulty, counted from 1
   const CopyMissionTemplateInfo* getFirstMission() const;
   int missionIndexToId(int index) const;      // `index` is counted from 1; returns 0 if there is no such mission
   int missionIdToIndex(int missionId) const;  // for ids after the last mission, the number of missions + 1; for other unknown ids, -1
@@ -78,7 +78,7 @@ class CopyTemplateList : public TemplateList<CopyTemplateInfo, &CopyTemplateInfo
 struct CopyPlateTemplateInfo {
   int id = 0;  // id of the dungeon
   std::string name;
-  std::vector<std::vector<int64_t>> items;  // {goods id, count}
+  NumberLists items;  // {goods id, count}
   void fields(auto& io) {
     io.int32(id).text(name);
     column::numberLists(io, items);
@@ -89,7 +89,7 @@ class CopyPlateTemplateList : public TemplateList<CopyPlateTemplateInfo, &CopyPl
 struct CopyCompleteAwardTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int copyId = 0, missionId = 0;
-  std::vector<std::vector<int64_t>> rewardItems;  // {goods id, count}
+  NumberLists rewardItems;  // {goods id, count}
   void fields(auto& io) {
     io.int32(copyId).int32(missionId);
     column::numberLists(io, rewardItems);

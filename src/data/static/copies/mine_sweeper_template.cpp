@@ -13,8 +13,8 @@ std::vector<int> MineSweeperTemplateList::getExpListByScore() const {
   return list;
 }
 
-std::vector<MineSweeperTemplateInfo::Goods> MineSweeperTemplateList::getGoodsNumListByDay(int day) const {
-  std::vector<MineSweeperTemplateInfo::Goods> lists;
+std::vector<NumberLists> MineSweeperTemplateList::getGoodsNumListByDay(int day) const {
+  std::vector<NumberLists> lists;
   for (auto& row : getTemplates())
     if (row.day == day && !row.itemList.empty()) lists.push_back(row.itemList);
   std::ranges::stable_sort(lists, {}, [](auto& goods) { return numberAt(goods.front(), 1); });

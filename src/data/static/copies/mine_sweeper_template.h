@@ -6,12 +6,10 @@
 
 // The rewards of the mine sweeper dungeon for a range of scores on one day of the week.
 struct MineSweeperTemplateInfo {
-  using Goods = std::vector<std::vector<int64_t>>;  // {goods id, count}
-
   int day = 0;  // Monday is 1
   int cond1 = 0, cond2 = 0;
   int exp = 0;
-  Goods itemList;
+  NumberLists itemList;  // {goods id, count}
 
   void fields(auto& io) {
     io.byte(day).int32(cond1).int32(cond2).int32(exp);
@@ -21,8 +19,8 @@ struct MineSweeperTemplateInfo {
 class MineSweeperTemplateList
     : public TemplateGrid<MineSweeperTemplateInfo, &MineSweeperTemplateInfo::day, &MineSweeperTemplateInfo::cond1> {
  public:
-  std::vector<int> getExpListByScore() const;                                       // the same on all days
-  std::vector<MineSweeperTemplateInfo::Goods> getGoodsNumListByDay(int day) const;  // smallest rewards first; never contains an empty list
+  std::vector<int> getExpListByScore() const;                    // the same on all days
+  std::vector<NumberLists> getGoodsNumListByDay(int day) const;  // smallest rewards first; never contains an empty list
 };
 
 namespace allTemplates {

@@ -11,8 +11,8 @@ struct SkyDreamLandTemplateInfo {
 
   int mapId = 0;
   int hard = 1;
-  int minFight = 0, maxFight = 0;                                                // combat power for which the realm is meant
-  std::vector<std::vector<int64_t>> boxItemList, monsterItemList, bossItemList;  // {goods id, count}
+  int minFight = 0, maxFight = 0;                          // combat power for which the realm is meant
+  NumberLists boxItemList, monsterItemList, bossItemList;  // {goods id, count}
 
   void fields(auto& io) {
     io.int32(mapId).byte(hard).int32(minFight).int32(maxFight);

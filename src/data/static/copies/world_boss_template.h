@@ -4,6 +4,7 @@
 
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
+#include "engine/base/divide.h"
 
 // A boss with a map of its own: where it stands and what it drops. Its name and level are in the monster table.
 struct WorldBossTemplateInfo {
@@ -29,7 +30,7 @@ class WorldBossTemplateList : public TemplateList<WorldBossTemplateInfo, &WorldB
 // Each VIP dungeon has a mission for each range of player levels. Returns the position of the mission for this level, counted from 1.
 constexpr int vipBossMission(int level) { return level < 65 ? 1 : std::min(5, (level - 45) / 10); }
 // The price in gold for fighting a VIP boss again without waiting for its return.
-constexpr int64_t vipBossPrice(int64_t secondsLeft) { return (secondsLeft + 239) / 240; }
+constexpr int64_t vipBossPrice(int64_t secondsLeft) { return divideUp(secondsLeft, 240); }
 
 namespace allTemplates {
 extern Table<WorldBossTemplateList> worldBossTemplateList;

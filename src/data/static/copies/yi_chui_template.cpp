@@ -15,7 +15,7 @@ int64_t YiChuiTemplateInfo::needs(int monsterId) const {
 
 bool YiChuiTemplateInfo::isReachedBy(const std::map<int, int>& catches) const {
   return std::ranges::all_of(monsterList, [&](auto& entry) {
-    int monsterId = static_cast<int>(numberAt(entry, 0));
-    return (catches.contains(monsterId) ? catches.at(monsterId) : 0) >= needs(monsterId);
+    int monsterId = intAt(entry, 0);
+    return valueAt(catches, monsterId) >= needs(monsterId);
   });
 }

@@ -12,8 +12,8 @@ struct YiChuiTemplateInfo {
   static constexpr std::array MONSTERS{162005, 162004, 162003, 162002, 162001};  // the five kinds, in display order
   int id = 0;
   std::string name;
-  std::vector<std::vector<int64_t>> monsterList;  // {monster id, count}
-  std::vector<std::vector<int64_t>> awardList;    // {goods id, count}; the client shows only the first one
+  NumberLists monsterList;  // {monster id, count}
+  NumberLists awardList;    // {goods id, count}; the client shows only the first one
   void fields(auto& io) {
     io.int32(id).text(name);
     column::numberLists(io, monsterList);

@@ -10,8 +10,8 @@ struct ZhanXianTemplateInfo {
   int duanId = 0;
   int score = 0;  // score at which the grade begins
   std::string name;
-  std::vector<std::vector<int64_t>> reward;  // {goods id, count}
-  std::string picPath;                       // last part of its icon's file name
+  NumberLists reward;   // {goods id, count}
+  std::string picPath;  // last part of its icon's file name
 
   void fields(auto& io) {
     io.int32(duanId).int32(score).text(name);

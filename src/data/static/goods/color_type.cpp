@@ -58,9 +58,12 @@ void setData(std::string_view trunkType) {
   }
 }
 
-Colour getColorByQuality(int quality) { return PALETTE[quality >= 0 && quality < 7 ? static_cast<size_t>(quality) : 0].colour; }
-
-std::string_view getColorStrByQuality(int quality) { return *PALETTE[quality >= 0 && quality < 7 ? static_cast<size_t>(quality) : 0].text; }
+static const Entry& itemColour(int quality) {
+  bool isKnown = quality >= 0 && quality < 7;
+  return PALETTE[isKnown ? quality : 0];
+}
+Colour getColorByQuality(int quality) { return itemColour(quality).colour; }
+std::string_view getColorStrByQuality(int quality) { return *itemColour(quality).text; }
 
 std::string colorToInt(Colour colour) {
   static constexpr char DIGITS[] = "0123456789abcdef";

@@ -12,10 +12,7 @@ bool ExchangeTemplateInfo::isOpen(int64_t now, int64_t openTime, bool eventsAlwa
 }
 
 ExchangeTemplateList::Rows ExchangeTemplateList::getListByType(int showType) const {
-  Rows rows;
-  for (auto& row : getTemplates())
-    if (row.showType == showType) rows.push_back(&row);
-  return rows;
+  return rowsWith(showType, &ExchangeTemplateInfo::showType);
 }
 
 ExchangeTemplateList::Rows ExchangeTemplateList::findOpenOffers(int showType, int firstId, int lastId) const {

@@ -12,18 +12,15 @@ Table<EquipStrengthTemplateList> allTemplates::equipStrengthTemplateList{50, "eq
 Table<FurnaceAdvanceTemplateList> allTemplates::furnaceAdvanceTemplateList{71, "furnaceAdvance"};
 Table<EquipStrengthLevelTemplateList> allTemplates::equipStrengthLevelTemplateList{90, "equipStrengthLevel"};
 
-int StrengthCostTemplateList::maxLevel() const {
-  return getTemplates().empty() ? 0 : std::ranges::max(getTemplates(), {}, &StrengthCostTemplateInfo::strengthLevel).strengthLevel;
-}
-
 std::optional<GoodsEntry> FurnaceAdvanceTemplateInfo::getNeedInfoByType(int category) const {
   for (auto& need : needList)
-    if (numberAt(need, 0) == category) return GoodsEntry{static_cast<int>(numberAt(need, 1)), static_cast<int>(numberAt(need, 2))};
+    if (numberAt(need, 0) == category) return GoodsEntry{intAt(need, 1), intAt(need, 2)};
   return {};
 }
 
 std::string FurnaceAdvanceTemplateList::getStageName(int stage) {
-  return stage >= 1 && stage <= 3 ? texts("FurnaceAdvanceTemplateList.text" + std::to_string(stage)) : "";
+  if (stage < 1 || stage > 3) return "";
+  return texts("FurnaceAdvanceTemplateList.text" + std::to_string(stage));
 }
 
 // Multiplies before it divides. Otherwise, rounding errors could turn 100 plus 10 % into 111.

@@ -20,7 +20,7 @@ class EquipStrengthLevelTemplateList
     : public TemplateGrid<EquipStrengthLevelTemplateInfo, &EquipStrengthLevelTemplateInfo::type, &EquipStrengthLevelTemplateInfo::level> {};
 
 // What strengthening adds. Each entry of propertyAdd raises the property at the same position in
-// EquipStrengthLevelTemplateInfo::properties. plusPropertyAdd holds additional properties.
+// EquipStrengthLevelTemplateInfo::propertys. plusPropertyAdd holds additional properties.
 struct StrengthPropertyTemplateInfo {
   int strengthLevel = 0, type = 0;
   std::vector<PropertyInfo> propertyAdd;
@@ -57,7 +57,7 @@ struct StrengthCostTemplateInfo {
 };
 class StrengthCostTemplateList : public TemplateList<StrengthCostTemplateInfo, &StrengthCostTemplateInfo::strengthLevel> {
  public:
-  int maxLevel() const;
+  int maxLevel() const { return highestKey(); }
 };
 
 struct FurnaceAdvanceTemplateInfo {
@@ -65,8 +65,8 @@ struct FurnaceAdvanceTemplateInfo {
   int stage = 0;
   int addPre = 0;  // percentage added to the properties
   int needCopper = 0;
-  std::vector<std::vector<int64_t>> needList;  // {category, goods id, count}
-  std::vector<int64_t> condition;              // required stage and strengthening level
+  NumberLists needList;            // {category, goods id, count}
+  std::vector<int64_t> condition;  // required stage and strengthening level
   void fields(auto& io) {
     io.byte(stage).byte(addPre).int32(needCopper);
     column::numberLists(io, needList);

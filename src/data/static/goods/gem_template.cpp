@@ -18,7 +18,7 @@ const BaoshiTemplateInfo* BaoshiTemplateList::getGem(int equipmentSlot, int leve
 int BaoshiTemplateList::getPropertyId(int equipmentSlot) const {
   auto* gem = getGem(equipmentSlot, 1);
   if (!gem) logOnce(formatText("gem %s", equipmentSlot), formatText("表错了啊，位置没有数据：%s", equipmentSlot));
-  return gem && !gem->propertys.empty() ? gem->propertys[0].propertyId : 0;
+  return gem ? entryAt(gem->propertys, 0).propertyId : 0;
 }
 
 std::string BaoshiTemplateList::getPropertyName(int equipmentSlot) const {

@@ -32,6 +32,6 @@ std::vector<PropertyInfo> GoodsTemplateInfo::equipPropertys(int level) const {
 
 const std::vector<const GoodsTemplateInfo*>& GoodsTemplateList::getTemplateListByCategoryId(int categoryId) const {
   static const std::vector<const GoodsTemplateInfo*> NONE;
-  auto at = byCategory_.find(categoryId);
-  return at == byCategory_.end() ? NONE : at->second;
+  auto* list = findIn(byCategory_, categoryId);
+  return list ? *list : NONE;
 }

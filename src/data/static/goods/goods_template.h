@@ -16,7 +16,8 @@ struct GoodsTemplateInfo : BaseGoodsInfo {  // picPath is the picture of a figur
   int quality = 0;                                 // 0 to 6
   int needLevel = 0, needSex = 0, needCareer = 0;  // 0 = any
   int maxCount = 0;
-  int sellPrice = 0, sellType = 0;  // price 0: cannot be sold
+  int sellPrice = 0;  // 0 = cannot be sold
+  int sellType = 0;
   int suitId = 0, bindType = 0;
   int coolDown = 0;  // cooldown in milliseconds, shared by all items of the category
   bool canUse = false, canStrengthen = false, canRebuild = false, canUpLevel = false, canSell = false, canFusion = false;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/table/define_table.h"
 #include "engine/base/log.h"
@@ -18,7 +19,7 @@ struct ShopLine {
 
 template <class Row, class Key>
 Row& findOrAdd(std::vector<Row>& rows, Key Row::* key, const Key& wanted) {
-  if (auto offers = std::ranges::find(rows, wanted, key); offers != rows.end()) return *offers;
+  if (auto* known = findBy(rows, wanted, key)) return *known;
   rows.emplace_back().*key = wanted;
   return rows.back();
 }
@@ -42,7 +43,7 @@ Table<MysticalShopTemplateList> allTemplates::mysticalShopTemplateList{103, "mys
 Table<VipMallTemplateList> allTemplates::vipMallTemplateList{111, "vipMall"};
 
 std::string ShopGoodsTemplateInfo::descript() const {
-  return toNumber(descriptionId).value_or(0) > 0 ? descriptions(descriptionId) : texts("common.btnlabel75");
+  return toNumber(descriptionId).value_or(0) > 0 ? descriptions(descriptionId) : texts(Word::none);
 }
 
 const GoodsTemplateInfo* ShopGoodsTemplateInfo::getGoodsTemplate() const {

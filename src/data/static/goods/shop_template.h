@@ -66,7 +66,8 @@ struct ShopLimitTemplateInfo {
 
   int type = 0;  // list that shows the offer: 3 and 4 in the store, 5 in the guild, 6 and 7 on a new server
   int id = 0;
-  int totalCount = 0, limitCount = 0;  // how many all players together can buy, and how many one player can
+  int totalCount = 0;  // how many all players together can buy
+  int limitCount = 0;  // how many one player can buy
   int needLevel = 0, needLeagueLevel = 0;
   ShopGoodsTemplateInfo offer;  // shown and bought like an offer of any other shop
 
@@ -83,9 +84,9 @@ class ShopLimitTemplateList : public TemplateList<ShopLimitTemplateInfo, &ShopLi
 struct MallTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int templateId = 0;
-  int vipLow = 0;                              // lowest VIP level that can buy it
-  std::vector<std::vector<int64_t>> itemList;  // {goods id, count, career, strength level, stage}; the bundle is named after the first item
-  int flag = 10;                               // price in tenths of the usual price
+  int vipLow = 0;        // lowest VIP level that can buy it
+  NumberLists itemList;  // {goods id, count, career, strength level, stage}; the bundle is named after the first item
+  int flag = 10;         // price in tenths of the usual price
   int payType = 0, price = 0;
   int rate = 0, beginTime = 0, endTime = 0;  // chance and period of the offer; only for the server
 

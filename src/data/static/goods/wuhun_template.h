@@ -34,7 +34,7 @@ class WuHunTemplateList : public TemplateList<WuHunTemplateInfo, &WuHunTemplateI
   PropertyInfo getPartProperty(int tier, int part) const;                                           // empty if the table lacks the tier
   std::vector<PropertyInfo> getPropertys(int level) const;  // what all parts and the last completed stage add
 
-  int maxLevel() const;  // the highest tier
+  int maxLevel() const { return highestKey(); }  // the highest tier
   int getTopLevel() const { return maxLevel() * PARTS; }
 };
 

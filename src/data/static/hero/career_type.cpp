@@ -3,6 +3,7 @@
 #include <array>
 
 #include "core/texts.h"
+#include "core/words.h"
 
 namespace CareerType {
 
@@ -21,7 +22,7 @@ bool getSexByCareer(int career) {
 std::string getCareerName(int career) {
   if (career >= career1 && career <= career6) return texts("Common.career" + std::to_string(career));
   if (career >= career7 && career <= career12) return texts("Common.career" + std::to_string(career - 4));
-  return texts("common.btnlabel75");
+  return texts(Word::none);
 }
 
 std::string_view getHeadPath(int career) {
@@ -34,8 +35,8 @@ std::string_view getHeadPath(int career) {
                                                             "headIcons/GongHeadIcon2.png"};
   if (career == 100) return "headIcons/NPCHeadIcon.png";
   if (career == 102) return "headIcons/BossHeadIcon.png";
-  bool player = (career >= career1 && career <= career6) || (career >= career7 && career <= career12);
-  return player ? HEADS[static_cast<size_t>(getCareer(career))] : "headIcons/MonsterHeadIcon.png";
+  bool isPlayer = (career >= career1 && career <= career6) || (career >= career7 && career <= career12);
+  return isPlayer ? HEADS[getCareer(career)] : "headIcons/MonsterHeadIcon.png";
 }
 
 }  // namespace CareerType

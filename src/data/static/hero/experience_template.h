@@ -1,6 +1,4 @@
 #pragma once
-#include <algorithm>
-
 #include "data/static/table/template_list.h"
 
 struct ExperienceTemplateInfo {
@@ -21,7 +19,7 @@ class ExperienceTemplateList : public TemplateList<ExperienceTemplateInfo, &Expe
     auto* next = getTemplate(level + 1);
     return next ? next->exp : 0;
   }
-  int maxLevel() const { return getTemplates().empty() ? 0 : std::ranges::max(getTemplates(), {}, &ExperienceTemplateInfo::level).level; }
+  int maxLevel() const { return highestKey(); }
 };
 
 namespace allTemplates {

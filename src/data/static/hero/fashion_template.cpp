@@ -13,8 +13,5 @@ std::map<int, const FashionTemplateInfo*> FashionTemplateList::getInfoByCarrer(i
 }
 
 std::vector<const FashionStarTemplateInfo*> FashionStarTemplateList::getTemplateById(int id) const {
-  std::vector<const FashionStarTemplateInfo*> stars;
-  for (auto& row : getTemplates())
-    if (row.templateId == id) stars.push_back(&row);
-  return stars;
+  return rowsWith(id, &FashionStarTemplateInfo::templateId);
 }

@@ -32,11 +32,12 @@ class FashionTemplateList : public TemplateList<FashionTemplateInfo, &FashionTem
 
 struct FashionStarTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
-  int templateId = 0, level = 0;  // costume id and number of stars
+  int templateId = 0;  // costume id
+  int level = 0;       // number of stars
   int fightValue = 0;
   std::vector<PropertyInfo> attrStr;
   // {goods id, count}: price of this star. The costume itself costs as much as its first star.
-  std::vector<std::vector<int64_t>> amountList;
+  NumberLists amountList;
 
   void fields(auto& io) {
     io.int32(templateId).int16(level).int32(fightValue);

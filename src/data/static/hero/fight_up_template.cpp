@@ -4,6 +4,4 @@
 
 Table<FightUpTemplateList> allTemplates::fightUpTemplateList{75, "fightUp"};
 
-const FightUpTemplateInfo* FightUpTemplateList::getInfos(int rowNumber) const {
-  return rowNumber >= 1 && rowNumber <= std::ssize(getTemplates()) ? &getTemplates()[static_cast<size_t>(rowNumber - 1)] : nullptr;
-}
+const FightUpTemplateInfo* FightUpTemplateList::getInfos(int rowNumber) const { return findNumber(getTemplates(), rowNumber); }

@@ -8,6 +8,5 @@ Table<FootPrintTemplateList> allTemplates::footPrintTemplateList{128, "footPrint
 Table<ChildOutLookTemplateList> allTemplates::childOutLookTemplateList{142, "childOutLook"};
 
 const ChildOutLookTemplateInfo* ChildOutLookTemplateList::getFigure(int id) const {
-  auto first = std::ranges::find(getTemplates(), id, &ChildOutLookTemplateInfo::id);
-  return first == getTemplates().end() ? nullptr : &*first;
+  return findBy(getTemplates(), id, &ChildOutLookTemplateInfo::id);
 }

@@ -15,7 +15,7 @@ struct FootPrintTemplateInfo {
   std::string name;
   std::vector<PropertyInfo> attrList;  // properties before the first star
   std::string iconPath;                // goods id of the item whose icon is shown for the footprints
-  std::vector<std::vector<int64_t>> needItemList;
+  NumberLists needItemList;
   std::vector<TriggerInfo> deploy;  // leads the player to where the footprints are available
   int picPath = 0;                  // effect that shows the trail
   std::string defaultFigure;
@@ -43,11 +43,12 @@ struct ChildOutLookTemplateInfo {
   enum Type : int { circle = 8, costume = 9 };
 
   int id = 0;
-  int type = 0, level = 0;  // level 0 = just obtained
+  int type = 0;
+  int level = 0;  // 0 = just obtained
   std::vector<PropertyInfo> atrrList;
-  std::vector<std::vector<int64_t>> suitList;  // {property, value}: bonus if the player has the matching magic circle or costume
+  NumberLists suitList;  // {property, value}: bonus if the player has the matching magic circle or costume
   std::string name;
-  std::vector<std::vector<int64_t>> itemList;  // {goods id, count}: the price of this level
+  NumberLists itemList;  // {goods id, count}: the price of this level
   int fight = 0;
   int offX = 0, offY = 0;
   std::string picPath;              // only for costumes: the figure

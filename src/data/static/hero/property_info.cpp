@@ -1,9 +1,8 @@
 #include "data/static/hero/property_info.h"
 
-#include <algorithm>
-
 #include "core/split.h"
 #include "data/static/hero/property_type.h"
+#include "engine/base/find.h"
 
 static int wholePart(double number) { return static_cast<int>(static_cast<int64_t>(number)); }
 
@@ -42,15 +41,15 @@ std::vector<GoodsEntry> parseGoodsTemplate(std::string_view text) {
 double propertyAt(const std::vector<PropertyInfo>& list, size_t index) { return index < list.size() ? list[index].propertyValue : 0; }
 
 double propertyOf(const std::vector<PropertyInfo>& list, int propertyId) {
-  auto found = std::ranges::find(list, propertyId, &PropertyInfo::propertyId);
-  return found == list.end() ? 0 : found->propertyValue;
+  auto* found = findBy(list, propertyId, &PropertyInfo::propertyId);
+  return found ? found->propertyValue : 0;
 }
 
 void addProperties(std::vector<PropertyInfo>& sum, const std::vector<PropertyInfo>& added, double factor) {
   for (auto& property : added) {
-    auto found = std::ranges::find(sum, property.propertyId, &PropertyInfo::propertyId);
-    if (found == sum.end()) sum.push_back({property.propertyId, property.propertyValue * factor});
-    else found->propertyValue += property.propertyValue * factor;
+    double value = property.propertyValue * factor;
+    if (auto* known = findBy(sum, property.propertyId, &PropertyInfo::propertyId)) known->propertyValue += value;
+    else sum.push_back({property.propertyId, value});
   }
 }
 

@@ -4,17 +4,16 @@
 #include <tuple>
 
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/table/define_table.h"
 
 Table<SkillTemplateList> allTemplates::skillTemplateList{36, "skill"};
 
-std::vector<std::vector<int64_t>> SkillTemplateInfo::parseWakeUpItem(std::string_view text) {
-  return changeStrToIntList(text.substr(0, text.find('#')));
-}
+NumberLists SkillTemplateInfo::parseWakeUpItem(std::string_view text) { return changeStrToIntList(text.substr(0, text.find('#'))); }
 
-std::vector<std::vector<int64_t>> SkillTemplateInfo::parseBooks(std::string_view text) {
-  std::vector<std::vector<int64_t>> books;
+NumberLists SkillTemplateInfo::parseBooks(std::string_view text) {
+  NumberLists books;
   for (auto& level : splitString(text, "#")) books.push_back(splitStringToInt(level, ","));
   return books;
 }
@@ -23,8 +22,7 @@ std::vector<std::vector<SkillTemplateInfo::Need>> SkillTemplateInfo::parseNeeds(
   std::vector<std::vector<Need>> levels;
   for (auto& level : splitString(text, "#")) {
     auto& needs = levels.emplace_back();
-    for (auto& need : changeStrToIntList(level))
-      needs.push_back({static_cast<int>(numberAt(need, 0)), static_cast<int>(numberAt(need, 1))});
+    for (auto& need : changeStrToIntList(level)) needs.push_back({intAt(need, 0), intAt(need, 1)});
   }
   return levels;
 }
@@ -32,7 +30,7 @@ std::vector<std::vector<SkillTemplateInfo::Need>> SkillTemplateInfo::parseNeeds(
 std::string SkillTemplateInfo::joinNeeds(const std::vector<std::vector<Need>>& levels) {
   std::vector<std::string> texts;
   for (auto& level : levels) {
-    std::vector<std::vector<int64_t>> numbers;
+    NumberLists numbers;
     for (auto& need : level) numbers.push_back({need.skillId, need.level});
     texts.push_back(column::join(numbers));
   }
@@ -40,7 +38,8 @@ std::string SkillTemplateInfo::joinNeeds(const std::vector<std::vector<Need>>& l
 }
 
 int64_t SkillTemplateInfo::getCoolDownTime(int level) const {
-  return numberAt(coldDownTime, level >= 1 && level <= totalLevel() ? level - 1 : 0);
+  bool exists = level >= 1 && level <= totalLevel();
+  return numberAt(coldDownTime, exists ? level - 1 : 0);
 }
 
 int SkillTemplateInfo::getMaxHitDelay() const { return std::max(hitEffectDelay, shakeDelay); }
@@ -54,13 +53,13 @@ std::string SkillTemplateInfo::getDes() const {
   if (templateId >= 9007 && templateId <= 9011) return texts("SkillTemplateInfo.text5");
   if (templateId >= 9012 && templateId <= 9015) return texts("SkillTemplateInfo.text6");
   if (templateId == 9016) return texts("SkillTemplateInfo.text7");
-  return texts(numberAt(affectCount, 0) > 1 ? "SkillTemplateInfo.text1" : "SkillTemplateInfo.text2") +
-         texts(isAttack() && isActive() ? "common.btnlabel32" : "SkillTemplateInfo.text3");
+  std::string targets = texts(numberAt(affectCount, 0) > 1 ? "SkillTemplateInfo.text1" : "SkillTemplateInfo.text2");
+  return targets + (isAttack() && isActive() ? texts(Word::attack) : texts("SkillTemplateInfo.text3"));
 }
 
 std::string SkillTemplateInfo::getDes2() const {
-  if (templateId >= 9001 && templateId <= 9006) return texts("common.btnlabel33");
-  if (templateId >= 9007 && templateId <= 9011) return texts("common.btnlabel32");
+  if (templateId >= 9001 && templateId <= 9006) return texts(Word::defence);
+  if (templateId >= 9007 && templateId <= 9011) return texts(Word::attack);
   if (templateId >= 9012 && templateId <= 9015) return texts("SkillTemplateInfo.text10");
   if (templateId == 9016) return texts("SkillTemplateInfo.text11");
   if (isDefault()) return texts("SkillItemGrid.text1");
@@ -84,7 +83,7 @@ std::vector<const SkillTemplateInfo*> SkillTemplateList::getCommonSkills() const
 
 // The skills of a career are learned and upgraded with SKILL_BOOK. A common skill is learned with an item, and upgraded with its own book.
 GoodsEntry SkillTemplateInfo::booksForLevel(int level) const {
-  auto at = [](auto& list, int index, int part) { return static_cast<int>(numberAt(entryAt(list, index), part)); };
+  auto at = [](auto& list, int index, int part) { return intAt(entryAt(list, index), part); };
   if (isCommon() && level == 1) return {at(wakeUpItem, 0, 0), at(wakeUpItem, 0, 1)};
   return {isCommon() ? at(needBooks, 0, 0) : CategoryType::SKILL_BOOK, at(needBooks, level - 1, 1)};
 }

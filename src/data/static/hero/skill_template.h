@@ -10,7 +10,10 @@
 // Most lists hold one entry for each level of the skill, the first for level 1: numberAt(needCopper, level - 1).
 struct SkillTemplateInfo : BaseGoodsInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::overwrite;
-  enum Kind : int { defaultSkill = 1, copySkill = 2 };  // basic attack of a career; skill that a player has only inside a dungeon
+  enum Kind : int {
+    defaultSkill = 1,  // basic attack of a career
+    copySkill = 2,     // skill that a player has only inside a dungeon
+  };
 
   std::vector<int64_t> needAnger;
   std::string name;
@@ -25,11 +28,11 @@ struct SkillTemplateInfo : BaseGoodsInfo {
   int place = 0;     // position on the skill bar: 1 = basic attack, then 2 to 5; in the guild war 101 to 104
   int needCareer = 0;
   std::vector<int64_t> needCopper;
-  std::vector<std::vector<int64_t>> wakeUpItem;  // {goods id, count}: price of learning a common skill, which all careers share
-  std::vector<int64_t> upgradeNeedCon;           // the first number is 1 for a common skill
-  std::vector<std::vector<int64_t>> needBooks;   // {goods id, count}
-  std::vector<int64_t> upgradeNeedLevel;         // required player level
-  std::vector<int64_t> affectCount;              // maximum number of targets
+  NumberLists wakeUpItem;                 // {goods id, count}: price of learning a common skill, which all careers share
+  std::vector<int64_t> upgradeNeedCon;    // the first number is 1 for a common skill
+  NumberLists needBooks;                  // {goods id, count}
+  std::vector<int64_t> upgradeNeedLevel;  // required player level
+  std::vector<int64_t> affectCount;       // maximum number of targets
   std::vector<std::string> descriptText;
   int sound = 0;
   bool isShake = false;
@@ -84,9 +87,9 @@ struct SkillTemplateInfo : BaseGoodsInfo {
   std::string getDes2() const;   // a shorter version of getDes()
 
  private:
-  static std::vector<std::vector<int64_t>> parseWakeUpItem(std::string_view text);  // reads only what is before the first "#"
-  static std::vector<std::vector<int64_t>> parseBooks(std::string_view text);       // goods id and count, by level: "100116,1#100116,2"
-  static std::vector<std::vector<Need>> parseNeeds(std::string_view text);          // skills that each level needs: "101,3|102,1#101,5"
+  static NumberLists parseWakeUpItem(std::string_view text);                // reads only what is before the first "#"
+  static NumberLists parseBooks(std::string_view text);                     // goods id and count, by level: "100116,1#100116,2"
+  static std::vector<std::vector<Need>> parseNeeds(std::string_view text);  // skills that each level needs: "101,3|102,1#101,5"
   static std::string joinNeeds(const std::vector<std::vector<Need>>& levels);
 };
 

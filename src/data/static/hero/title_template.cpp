@@ -8,12 +8,12 @@
 Table<TitleTemplateList> allTemplates::titleTemplateList{26, "title"};
 
 bool TitleTemplateInfo::isForThisChannel() const {
-  return agentIdList.empty() ||
-         std::ranges::find(agentIdList, std::to_string(globalData.agentId) + "_" + globalData.childChannel) != agentIdList.end();
+  std::string channel = std::to_string(globalData.agentId) + "_" + globalData.childChannel;
+  return agentIdList.empty() || contains(agentIdList, channel);
 }
 
 const std::vector<const TitleTemplateInfo*>& TitleTemplateList::getTitlesByType(int type) const {
   static const std::vector<const TitleTemplateInfo*> NONE;
-  auto at = byType_.find(type);
-  return at == byType_.end() ? NONE : at->second;
+  auto* titles = findIn(byType_, type);
+  return titles ? *titles : NONE;
 }

@@ -14,10 +14,11 @@ Table<SeedTemplateList> allTemplates::seedTemplateList{125, "seed"};
 // Combines factoryList and factoryAwardList: within each category, the k-th materials make the k-th product.
 void HomeTemplateInfo::derive() {
   using Fields = std::vector<TextOrNumbers>;
-  auto number = [](const Fields& entry, size_t field, int index = 0) {
-    return field <= entry.size() ? static_cast<int>(numberAt(numbersOf(entry[field - 1]), index)) : 0;
+  auto number = [](const Fields& entry, int field, int index = 0) {
+    auto* found = findNumber(entry, field);
+    return found ? intAt(numbersOf(*found), index) : 0;
   };
-  auto goods = [&](const Fields& entry, size_t field) { return GoodsCount{number(entry, field), number(entry, field, 1)}; };
+  auto goods = [&](const Fields& entry, int field) { return GoodsCount{number(entry, field), number(entry, field, 1)}; };
   std::map<int, std::deque<Fields>> products;
   for (auto& product : changeStr1(factoryAwardList)) products[number(product, 1)].push_back(product);
   for (auto& materials : changeStr1(factoryList)) {
@@ -48,6 +49,6 @@ std::optional<int> HomeTemplateList::getHallLevel(int hallLevel, Building buildi
 
 std::optional<int> HomeTemplateList::getTJSystemOpenLevel(int kind) const {
   for (auto& row : getTemplates())
-    if (std::ranges::count(row.specialList, kind)) return row.smithyLevel;
+    if (contains(row.specialList, kind)) return row.smithyLevel;
   return {};
 }

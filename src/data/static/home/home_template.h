@@ -24,10 +24,10 @@ struct HomeTemplateInfo {
   int waterTotalCount = 0, starTotalCount = 0;
   int upgradeCount = 0;  // number of items that upgrading to this level costs
   int treeWaterCount = 0, treeHelpCount = 0, treeWaterCD = 0;
-  std::vector<std::vector<int64_t>> helpAward, treeAward;
+  NumberLists helpAward, treeAward;
   int starCD = 0;
   std::array<int, 3> needStar{}, poolPrice{};
-  std::array<std::vector<std::vector<int64_t>>, 3> poolAward;
+  std::array<NumberLists, 3> poolAward;
   int poolAwardCount = 0;
   std::string factoryList, factoryAwardList;
   std::vector<int64_t> specialList;  // kinds of companions whose equipment the smithy accepts from this hall level on
@@ -80,7 +80,7 @@ struct SeedTemplateInfo {
     column::numbers(io, showPaths, ',');
     io.int32(ripeTime).int32(waterCD).int32(reduceTime).int16(needLevel).text(name);
   }
-  int getShowPath(int stage) const { return static_cast<int>(numberAt(showPaths, stage == 1 ? 0 : 1)); }
+  int getShowPath(int stage) const { return intAt(showPaths, stage == 1 ? 0 : 1); }
 };
 class SeedTemplateList : public TemplateList<SeedTemplateInfo, &SeedTemplateInfo::templateId> {};
 

@@ -8,12 +8,12 @@ Table<TaoYuanTemplateList> allTemplates::taoYuanTemplateList{110, "taoYuan"};
 Table<PeiShiTemplateList> allTemplates::peiShiTemplateList{127, "peiShi"};
 
 const TaoYuanTemplateInfo* TaoYuanTemplateList::fruit(int level) const {
-  bool exists = level >= 1 && level <= FRUITS && level <= std::ssize(getTemplates());
-  return exists ? &getTemplates()[static_cast<size_t>(level - 1)] : nullptr;
+  return level <= FRUITS ? findNumber(getTemplates(), level) : nullptr;
 }
 
 int TaoYuanTemplateList::ripeFruits(int64_t growth) const {
   int ripe = 0;
-  for (int level = 1; fruit(level); ++level) ripe += fruit(level)->condition <= growth;
+  for (int level = 1; fruit(level); ++level)
+    if (fruit(level)->condition <= growth) ++ripe;
   return ripe;
 }

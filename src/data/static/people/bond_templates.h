@@ -29,7 +29,7 @@ struct MarryTemplateInfo : BondGradeInfo {
   void derive() {
     constexpr std::array<int, GRADES> PRICE_TENTHS = {7, 6, 5};
     int grade = id >= 1 && id <= GRADES ? id : GRADES;
-    fee = static_cast<int>(int64_t{price} * PRICE_TENTHS[static_cast<size_t>(grade - 1)] / 10);
+    fee = static_cast<int>(int64_t{price} * PRICE_TENTHS[grade - 1] / 10);
   }
   int cost(bool discount) const { return discount ? fee : price; }
 };
@@ -54,8 +54,8 @@ struct PeiShiTemplateInfo {
     column::properties(io, propertys);
     io.text(name).int16(needLirevanLevel).text(showPath).int16(needQinmiCount);
   }
-  int needItemId() const { return static_cast<int>(numberAt(need, 0)); }
-  int needItemCount() const { return static_cast<int>(numberAt(need, 1)); }
+  int needItemId() const { return intAt(need, 0); }
+  int needItemCount() const { return intAt(need, 1); }
 };
 class PeiShiTemplateList : public TemplateList<PeiShiTemplateInfo, &PeiShiTemplateInfo::id> {
  public:
@@ -66,7 +66,7 @@ struct TaoYuanTemplateInfo {
   int id = 0;
   int condition = 0;   // growth at which the fruit is ripe
   int describeId = 0;  // item whose tooltip describes the contents
-  std::vector<std::vector<int64_t>> awardList;
+  NumberLists awardList;
 
   void fields(auto& io) {
     io.byte(id).int32(condition).int32(describeId);

@@ -27,8 +27,7 @@ std::vector<PropertyInfo> properties(int level) {
   std::vector<PropertyInfo> sums;
   for (auto& node : WHEEL) sums.push_back({node.property});
   if (level > MAX_LEVEL) return sums;
-  for (int reached = 1; reached <= level; ++reached)
-    sums[static_cast<size_t>((reached - 1) % NODES)].propertyValue += propertyGainAt(reached);
+  for (int reached = 1; reached <= level; ++reached) sums[(reached - 1) % NODES].propertyValue += propertyGainAt(reached);
   return sums;
 }
 

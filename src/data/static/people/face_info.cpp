@@ -27,7 +27,8 @@ std::vector<std::vector<int>> allFaces() {
 
 const std::vector<int>& getFrames(int face) {
   static const auto FACES = allFaces();
-  return FACES[face >= 1 && face <= COUNT ? static_cast<size_t>(face) : 0];
+  bool exists = face >= 1 && face <= COUNT;
+  return FACES[exists ? face : 0];
 }
 
 }  // namespace FaceInfo

@@ -6,8 +6,9 @@
 
 namespace GuildWarRules {
 
-constexpr int STONE_COLLECT_ID = 1923;              // the stone that the guilds fight for
-constexpr int MIN_GUILD_LEVEL = 2, MIN_GUILDS = 5;  // to apply for the war; for the war to take place
+constexpr int STONE_COLLECT_ID = 1923;  // the stone that the guilds fight for
+constexpr int MIN_GUILD_LEVEL = 2;      // to apply for the war
+constexpr int MIN_GUILDS = 5;           // for the war to take place
 
 // A tier of the weekly rewards: the goods for a player whose guild has won this many battles in the week, and who has reached this score.
 struct Tier {

@@ -15,11 +15,7 @@ int LeagueTemplateList::capacity(int level) const {
 std::vector<PropertyInfo> XinfaTemplateInfo::gainsAfter(int steps) const {
   auto gains = baseAttrs;
   gains.resize(std::min<size_t>(gains.size(), ATTRIBUTES));
-  int attribute = 0;
-  for (auto& gain : gains) {
-    gain.propertyValue *= levelOf(attribute, steps);
-    ++attribute;
-  }
+  for (auto [number, gain] : numbered(gains)) gain.propertyValue *= levelOf(number - 1, steps);
   return gains;
 }
 

@@ -19,7 +19,7 @@ struct LeagueTemplateInfo {
 };
 class LeagueTemplateList : public TemplateList<LeagueTemplateInfo, &LeagueTemplateInfo::level> {
  public:
-  int maxLevel() const { return getTemplates().empty() ? 0 : std::ranges::max(getTemplates(), {}, &LeagueTemplateInfo::level).level; }
+  int maxLevel() const { return highestKey(); }
   // Levels above the highest row use that row.
   const LeagueTemplateInfo* rowFor(int level) const { return getTemplate(std::min(level, maxLevel())); }
   int capacity(int level) const;  // maximum number of members; 0 if the table lacks the level

@@ -23,7 +23,7 @@ std::string join(const std::vector<std::string>& pieces, char separator) {
   return text;
 }
 
-std::string join(const std::vector<std::vector<int64_t>>& lists, char separator) {
+std::string join(const NumberLists& lists, char separator) {
   std::string text;
   for (auto& list : lists) append(text, separator, join(list, ','));
   return text;

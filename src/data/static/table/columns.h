@@ -12,19 +12,21 @@
 #include "data/static/hero/property_info.h"
 #include "engine/base/bytes.h"
 
+using NumberLists = std::vector<std::vector<int64_t>>;  // such as {{goods id, count}, ...}
+
 namespace column {
 
 std::string join(const std::vector<int64_t>& numbers, char separator);
 std::string join(const std::vector<std::string>& pieces, char separator);
-std::string join(const std::vector<std::vector<int64_t>>& lists, char separator = '|');
+std::string join(const NumberLists& lists, char separator = '|');
 std::string join(const std::vector<Point>& points);
 std::string join(const std::vector<PropertyInfo>& properties);
 std::string join(const std::vector<GoodsEntry>& goods);
 
 bool isSameList(const std::string& list, const std::string& other);  // ignores zeros at the end of an entry
 
-// Parsing silently skips what it does not understand. In the text tables, which people write, this is reported as an error: the parsed
-// value is written back, and must give the same list again.
+// Parsing silently skips what it does not understand. In the text tables, which people write, this would hide mistakes. There, the parsed
+// value is turned back into a text, and an error is reported if the two texts differ.
 template <class Io, class Value, class Parse, class Join>
 void text(Io& io, Value& value, Parse parse, Join join) {
   std::string raw;
@@ -41,7 +43,7 @@ void numbers(auto& io, std::vector<int64_t>& list, char separator) {  // "1,2,3"
 void pieces(auto& io, std::vector<std::string>& list, char separator) {
   text(io, list, [&](auto& raw) { return splitString(raw, {&separator, 1}); }, [&](auto& value) { return join(value, separator); });
 }
-void numberLists(auto& io, std::vector<std::vector<int64_t>>& lists) {  // "1,2|3,4"
+void numberLists(auto& io, NumberLists& lists) {  // "1,2|3,4"
   text(io, lists, changeStrToIntList, [](auto& value) { return join(value); });
 }
 void point(auto& io, Point& position) {  // "10,20"
@@ -89,6 +91,7 @@ void numberAsText(Io& io, std::string& value) {
 template <class Entry>
 const Entry& entryAt(const std::vector<Entry>& list, int index) {
   static const Entry NONE{};
-  return index >= 0 && index < std::ssize(list) ? list[static_cast<size_t>(index)] : NONE;
+  return index >= 0 && index < std::ssize(list) ? list[index] : NONE;
 }
 inline int64_t numberAt(const std::vector<int64_t>& list, int index) { return entryAt(list, index); }
+inline int intAt(const std::vector<int64_t>& list, int index) { return static_cast<int>(numberAt(list, index)); }

@@ -19,6 +19,6 @@ BaseTable::~BaseTable() = default;
 const std::map<int, const BaseTable*>& BaseTable::all() { return definedTables(); }
 
 BaseTemplateList* BaseTable::find(int id) {
-  auto table = all().find(id);
-  return table == all().end() ? nullptr : table->second->list_.get();
+  auto* table = valueAt(all(), id);
+  return table ? table->list_.get() : nullptr;
 }

@@ -59,12 +59,12 @@ bool TableLoader::beginBlock() {
     rowCount_ = table_->beginTable(active_.bytes);
     return true;
   }
-  auto found = blockReaders_.find(active_.id);
-  if (found == blockReaders_.end()) {
+  auto* blockReader = findIn(blockReaders_, active_.id);
+  if (!blockReader) {
     logLine("未解析模板表：" + std::to_string(active_.id));
     return true;
   }
-  auto reader = std::exchange(found->second, [](ByteReader) {});  // a second block with this id is ignored
+  auto reader = std::exchange(*blockReader, [](ByteReader) {});  // a second block with this id is ignored
   reader(active_.bytes);
   return true;
 }

@@ -6,6 +6,7 @@
 #include <sstream>
 
 #include "core/split.h"
+#include "engine/base/find.h"
 
 namespace {
 
@@ -121,7 +122,8 @@ void TableText::resolveColumns() {
 
 void TableText::parseLine(int line, std::string_view text) {
   if (text.empty()) return;
-  bool namesCells = text.starts_with("::"), namesColumns = !namesCells && text[0] == ':';
+  bool namesCells = text.starts_with("::");
+  bool namesColumns = !namesCells && text[0] == ':';
   if (namesCells) text.remove_prefix(2);
   if (namesColumns) text.remove_prefix(1);
   CellParser parser(text);
@@ -145,7 +147,7 @@ void TableText::computeColumns(const std::function<std::string(const std::string
   for (Column& column : columns_) {
     if (!column.constant || !column.constant->text.starts_with('@')) continue;
     std::string source = column.constant->text.substr(1);
-    if (!std::ranges::count(columns_, source, &Column::name)) error(1, column.name, "there is no column \"" + source + "\"");
+    if (!contains(columns_, source, &Column::name)) error(1, column.name, "there is no column \"" + source + "\"");
     size_t cell = cellsPerRow();
     for (Row& row : rows_) {
       std::string value = calculate(cellText(row, source));
@@ -162,15 +164,15 @@ size_t TableText::cellsPerRow() const {
 }
 
 std::string TableText::cellText(const Row& row, std::string_view name) const {
-  auto column = std::ranges::find(columns_, name, &Column::name);
-  if (column == columns_.end()) return {};
+  auto* column = findBy(columns_, name, &Column::name);
+  if (!column) return {};
   if (column->constant) return column->constant->text;
   return column->cellIndex < row.cells.size() ? row.cells[column->cellIndex].text : "";
 }
 
 void TableText::error(int line, std::string_view column, const std::string& problem) {
   std::string message = location(line) + ": " + std::string(column) + (column.empty() ? "" : ": ") + problem;
-  if (!std::ranges::count(errors_, message)) errors_.push_back(message);  // reported once, even if the line makes many rows
+  if (!contains(errors_, message)) errors_.push_back(message);  // reported once, even if the line makes many rows
 }
 
 const TableText::Cell& RowText::nextCell() {

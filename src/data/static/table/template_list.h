@@ -3,13 +3,16 @@
 //
 //   class GateTemplateList : public TemplateList<GateTemplateInfo, &GateTemplateInfo::templateId> {};
 //   if (auto* gate = allTemplates::gateTemplateList->getTemplate(3)) ...
+#include <algorithm>
 #include <array>
 #include <deque>
 #include <map>
 #include <unordered_map>
+#include <vector>
 
 #include "data/static/table/table.h"
 #include "engine/base/bytes.h"
+#include "engine/base/find.h"
 
 class BaseTemplateList {
  public:
@@ -44,10 +47,24 @@ class TemplateList : public BaseTemplateList {
   using CountType = Count;
 
   const Row* getTemplate(int64_t id) const {  // nullptr if the table has no such row
-    auto at = byId_.find(id);
-    return at == byId_.end() ? nullptr : static_cast<const Row*>(at->second);
+    return static_cast<const Row*>(valueAt(byId_, id));
   }
   const std::deque<Row>& getTemplates() const { return rows_; }  // in the order of the file
+  // The rows with this value, in the order of the file: rowsWith(mapId, &GateTemplateInfo::mapId)
+  std::vector<const Row*> rowsWith(const auto& value, auto column) const {
+    std::vector<const Row*> found;
+    for (auto& row : rows_)
+      if (row.*column == value) found.push_back(&row);
+    return found;
+  }
+  // All rows, sorted by this column.
+  std::vector<const Row*> rowsSortedBy(auto column) const {
+    std::vector<const Row*> sorted;
+    for (auto& row : rows_) sorted.push_back(&row);
+    std::ranges::stable_sort(sorted, {}, column);
+    return sorted;
+  }
+  int highestKey() const { return rows_.empty() ? 0 : std::ranges::max(rows_, {}, KEY).*KEY; }
   static std::vector<int64_t> keysOf(const Row& row) { return {row.*KEY}; }
 
   int64_t beginTable(ByteReader& block) override {
@@ -94,12 +111,12 @@ class TemplateGrid : public TemplateList<Row, FIRST> {
  public:
   const Row* getTemplate(std::integral auto... ids) const {
     static_assert(sizeof...(ids) == 1 + sizeof...(MORE));
-    auto at = byKeys_.find({int64_t{ids}...});
-    return at == byKeys_.end() ? nullptr : static_cast<const Row*>(at->second);
+    return static_cast<const Row*>(valueAt(byKeys_, Keys{int64_t{ids}...}));
   }
   static std::vector<int64_t> keysOf(const Row& row) { return {row.*FIRST, row.*MORE...}; }
 
  private:
+  using Keys = std::array<int64_t, 1 + sizeof...(MORE)>;
   int64_t beginTable(ByteReader& block) override {
     byKeys_.clear();
     return TemplateList<Row, FIRST>::beginTable(block);
@@ -108,5 +125,5 @@ class TemplateGrid : public TemplateList<Row, FIRST> {
     const void*& indexed = byKeys_[{row.*FIRST, row.*MORE...}];
     if (!indexed || onDuplicateKey<Row>() == DuplicateKey::useLast) indexed = &row;
   }
-  std::map<std::array<int64_t, 1 + sizeof...(MORE)>, const void*> byKeys_;
+  std::map<Keys, const void*> byKeys_;
 };

@@ -8,9 +8,9 @@
 // gives what a hero needs to awaken (see CareerType).
 struct TaskRingTemplateInfo {
   static constexpr int LOOP_GIFT = 160002, GUILD_GIFT = 160003;  // goods ids of the gifts for the last task of a day
-  int level = 0;  // lowest of the ten player levels that the row is for; the WakeUp chain uses its first row at every level
-  std::vector<std::vector<int64_t>> rewardList;       // {goods id, count, bound}
-  std::vector<std::vector<int64_t>> startRewardList;  // {goods id of experience or a currency, amount}
+  int level = 0;                // lowest of the ten player levels that the row is for; the WakeUp chain uses its first row at every level
+  NumberLists rewardList;       // {goods id, count, bound}
+  NumberLists startRewardList;  // {goods id of experience or a currency, amount}
 
   void fields(auto& io) {
     io.int16(level);

@@ -26,8 +26,8 @@ struct TaskMissionTemplateInfo {
   int awardYB = 0, awardContribute = 0, awardClubMoney = 0, awardActivity = 0, awardFeats = 0;
   int condition = 0;  // a TaskStaticInfo::Condition
   bool finishCanFly = false;
-  std::vector<std::vector<int64_t>> data;  // {id of the target, required count}; {0, level} if a level is required
-  std::string finishTarget;                // text that is shown until the mission is done
+  NumberLists data;          // {id of the target, required count}; {0, level} if a level is required
+  std::string finishTarget;  // text that is shown until the mission is done
   int finishNpc = 0;
   std::string finishContentId;                // what finishNpc says when the mission is done
   std::vector<TriggerInfo> notFinishTrigger;  // actions while the mission is under way

@@ -8,10 +8,10 @@
 
 // A step on one of the four tracks of rewards for buying gold.
 struct FirstTemplateInfo {
-  int templateId = 0;                           // number of the step, counted from 1
-  int type = 0;                                 // number of the track, 1 to 4
-  int amount = 0;                               // gold that the player must buy after beginning this step
-  std::vector<std::vector<int64_t>> item_list;  // {goods id, count}
+  int templateId = 0;     // number of the step, counted from 1
+  int type = 0;           // number of the track, 1 to 4
+  int amount = 0;         // gold that the player must buy after beginning this step
+  NumberLists item_list;  // {goods id, count}
   std::string name, icon;
 
   void fields(auto& io) {

@@ -8,8 +8,8 @@
 Table<PayTemplateList> allTemplates::payTemplateList{67, "pay"};
 
 std::vector<const PayTemplateInfo*> PayTemplateList::getPayList() const {
-  std::map<int, const PayTemplateInfo*> common,
-      ofAgent;  // by position in the list; if two rows have the same position, the later one counts
+  using ByPosition = std::map<int, const PayTemplateInfo*>;  // if two rows have the same position, the later one counts
+  ByPosition common, ofAgent;
   for (auto& pay : getTemplates()) {
     if (pay.sdkId == 0) common[pay.sort] = &pay;
     else if (pay.sdkId == globalData.agentId) ofAgent[pay.sort] = &pay;
@@ -19,8 +19,4 @@ std::vector<const PayTemplateInfo*> PayTemplateList::getPayList() const {
   return list;
 }
 
-const PayTemplateInfo* PayTemplateList::getTemplate(int64_t id) const {
-  auto list = getPayList();
-  auto tier = std::ranges::find(list, id, &PayTemplateInfo::id);
-  return tier == list.end() ? nullptr : *tier;
-}
+const PayTemplateInfo* PayTemplateList::getTemplate(int64_t id) const { return firstWith(getPayList(), id, &PayTemplateInfo::id); }

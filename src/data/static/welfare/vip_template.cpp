@@ -23,7 +23,3 @@ int VipTemplateList::getLevel(int64_t charged) const {
     if (vip.recharge <= charged) return vip.level;
   return 0;
 }
-
-int VipTemplateList::maxLevel() const {
-  return getTemplates().empty() ? 0 : std::ranges::max(getTemplates(), {}, &VipTemplateInfo::level).level;
-}

@@ -27,8 +27,8 @@ struct VipTemplateInfo {
   int xiangmoCount = 0;                   // above 0: the player can clear a demon dungeon again without a fight
   int vipPanelFight = 0, totalWorth = 0;  // numbers that the VIP page shows
   int canSdYz = 0;
-  std::vector<std::vector<int64_t>> weekAwardList;  // {goods id, count}
-  int weekAwardIndex = 0;                           // bit mask of this level in the record of weekly awards taken
+  NumberLists weekAwardList;  // {goods id, count}
+  int weekAwardIndex = 0;     // bit mask of this level in the record of weekly awards taken
 
   void fields(auto& io) {
     io.byte(level).text(name).text(descriptId).int32(recharge).text(awardList);
@@ -56,7 +56,7 @@ struct VipTemplateInfo {
 class VipTemplateList : public TemplateList<VipTemplateInfo, &VipTemplateInfo::level> {
  public:
   int getLevel(int64_t charged) const;  // VIP level of a player who has bought this much gold in total
-  int maxLevel() const;
+  int maxLevel() const { return highestKey(); }
 };
 
 namespace allTemplates {

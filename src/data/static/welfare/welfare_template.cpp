@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/static/table/define_table.h"
+#include "engine/base/divide.h"
 
 Table<DayAwardTemplateList> allTemplates::dayAwardTemplateList{59, "dayAward"};
 Table<MonthAwardTemplateList> allTemplates::monthAwardTemplateList{60, "monthAward"};
@@ -16,10 +17,7 @@ constexpr int64_t LARGEST_OFFER = int64_t{1} << 44;  // small enough that no cal
 }  // namespace
 
 std::vector<const NewServerGiftTemplateInfo*> NewServerGiftTemplateList::getTemplateList() const {
-  std::vector<const NewServerGiftTemplateInfo*> packs;
-  for (auto& pack : getTemplates()) packs.push_back(&pack);
-  std::ranges::sort(packs, {}, &NewServerGiftTemplateInfo::templateId);
-  return packs;
+  return rowsSortedBy(&NewServerGiftTemplateInfo::templateId);
 }
 
 int64_t experienceTenths(int64_t offer, int64_t nextLevelExp) {
@@ -31,5 +29,5 @@ int64_t experiencePrice(int64_t offer, int64_t nextLevelExp, bool doubled) {
   int64_t share = doubled ? 2 : 1;
   int64_t tenths = std::max<int64_t>(1, experienceTenths(offer, nextLevelExp) / share);
   int64_t expOfOneGold = EXP_PER_GOLD * tenths * share;
-  return tenths * std::min(MAX_GOLD_PER_TENTH, (offer + expOfOneGold - 1) / expOfOneGold);
+  return tenths * std::min(MAX_GOLD_PER_TENTH, divideUp(offer, expOfOneGold));
 }

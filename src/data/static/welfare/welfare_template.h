@@ -8,8 +8,8 @@
 
 struct DayAwardTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
-  int day = 0;                                  // number of days on which the player has logged in
-  std::vector<std::vector<int64_t>> awardList;  // {goods id, count, strength level, stage}
+  int day = 0;            // number of days on which the player has logged in
+  NumberLists awardList;  // {goods id, count, strength level, stage}
   void fields(auto& io) { column::numberLists(io.byte(day), awardList); }
 };
 class DayAwardTemplateList : public TemplateList<DayAwardTemplateInfo, &DayAwardTemplateInfo::day> {};
@@ -28,7 +28,7 @@ class MonthAwardTemplateList : public TemplateList<MonthAwardTemplateInfo, &Mont
 struct WelfareLevelTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int level = 0;
-  std::vector<std::vector<int64_t>> item_list;  // {goods id, count, career (0 = all), strength level, stage}
+  NumberLists item_list;  // {goods id, count, career (0 = all), strength level, stage}
   void fields(auto& io) { column::numberLists(io.int16(level), item_list); }
 };
 class WelfareLevelTemplateList : public TemplateList<WelfareLevelTemplateInfo, &WelfareLevelTemplateInfo::level> {};
@@ -36,7 +36,7 @@ class WelfareLevelTemplateList : public TemplateList<WelfareLevelTemplateInfo, &
 struct WelfareRankAwardTemplateInfo {
   int id = 0;  // the kind of the leaderboard
   std::string title;
-  std::vector<std::vector<int64_t>> awardList;  // {goods id, count} for each rank
+  NumberLists awardList;  // {goods id, count} for each rank
   void fields(auto& io) { column::numberLists(io.int16(id).text(title), awardList); }
 };
 class WelfareRankAwardTemplateList : public TemplateList<WelfareRankAwardTemplateInfo, &WelfareRankAwardTemplateInfo::id> {};
@@ -46,7 +46,7 @@ struct NewServerGiftTemplateInfo {
   enum Look : int { pet = 1, mount, wing };
   int templateId = 0;
   int fightCount = 0;
-  std::vector<std::vector<int64_t>> award_list;  // {goods id, count}
+  NumberLists award_list;  // {goods id, count}
   int appearances_count = 0;
   int huaxingType = 0, huaxingId = 0;  // companion figure that is shown beside the gift
   std::vector<int64_t> point;          // position of this figure

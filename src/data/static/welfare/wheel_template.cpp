@@ -26,13 +26,13 @@ const YuanbaoTemplateInfo* YuanbaoTemplateList::getCurrentTemplate(int64_t now, 
   return nullptr;
 }
 
-std::vector<std::vector<int64_t>> WashGoldTemplateList::prizes() const {
+NumberLists WashGoldTemplateList::prizes() const {
   if (getTemplates().empty()) return {};
   return getTemplates().front().itemList;
 }
 
-std::vector<std::vector<int64_t>> OnlineRewardsTemplateInfo::prizes() const {
-  std::vector<std::vector<int64_t>> shown;
+NumberLists OnlineRewardsTemplateInfo::prizes() const {
+  NumberLists shown;
   for (auto& entry : itemList)
     if (shown.size() < WHEEL_CELLS) shown.push_back({numberAt(entry, 1), numberAt(entry, 2)});
   return shown;

@@ -10,9 +10,10 @@ inline constexpr int WHEEL_CELLS = 8;
 struct ZhuanPanTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::overwrite;
   int id = 0;
-  int money = 0, score = 0;                    // price of a spin in gold, and the score that it earns
-  int beginTime = 0, endTime = 0;              // server days
-  std::vector<std::vector<int64_t>> itemList;  // {goods id, count}
+  int money = 0;                   // price of a spin in gold
+  int score = 0;                   // earned by a spin
+  int beginTime = 0, endTime = 0;  // server days
+  NumberLists itemList;            // {goods id, count}
   void fields(auto& io) { column::numberLists(io.byte(id).ubyte(money).byte(score).int16(beginTime).int16(endTime), itemList); }
 };
 class ZhuanPanTemplateList : public TemplateList<ZhuanPanTemplateInfo, &ZhuanPanTemplateInfo::id> {
@@ -25,9 +26,9 @@ struct YuanbaoTemplateInfo {
   static constexpr int SLOTS = 10;
   enum Type : int { byDays = 1, byDates = 2 };
   int id = 0, type = 0;
-  int begin = 0, finish = 0;                    // for byDays: first server day, and the day after the last
-  int beginData = 0, finishData = 0;            // for byDates: begin and end, server time in seconds
-  std::vector<std::vector<int64_t>> awardList;  // {goods id, count, weight}
+  int begin = 0, finish = 0;          // for byDays: first server day, and the day after the last
+  int beginData = 0, finishData = 0;  // for byDates: begin and end, server time in seconds
+  NumberLists awardList;              // {goods id, count, weight}
   void fields(auto& io) {
     column::numberLists(io.byte(id).byte(type).int16(begin).int16(finish).int32(beginData).int32(finishData), awardList);
   }
@@ -38,14 +39,14 @@ class YuanbaoTemplateList : public TemplateList<YuanbaoTemplateInfo, &YuanbaoTem
 };
 
 struct WashGoldTemplateInfo {
-  int id = 0;                                  // always 0, because the file has no such column
-  std::vector<std::vector<int64_t>> itemList;  // {goods id, count}
+  int id = 0;            // always 0, because the file has no such column
+  NumberLists itemList;  // {goods id, count}
   void fields(auto& io) { column::numberLists(io, itemList); }
 };
 class WashGoldTemplateList : public TemplateList<WashGoldTemplateInfo, &WashGoldTemplateInfo::id> {
  public:
   static bool isGold(int64_t goodsId) { return goodsId >= 160440 && goodsId <= 160443; }  // for these items, the count is an amount of gold
-  std::vector<std::vector<int64_t>> prizes() const;                                       // only the first row is used
+  NumberLists prizes() const;                                                             // only the first row is used
 };
 
 // One draw on the wheel for time spent online. The free draws come first.
@@ -54,9 +55,9 @@ struct OnlineRewardsTemplateInfo {
   int id = 0;
   int time = 0;  // seconds online that unlock a free draw
   int fee = 0;
-  std::vector<std::vector<int64_t>> itemList;  // {weight, goods id, count}
+  NumberLists itemList;  // {weight, goods id, count}
   void fields(auto& io) { column::numberLists(io.byte(id).int32(time).int16(fee), itemList); }
-  std::vector<std::vector<int64_t>> prizes() const;  // {goods id, count}, as many as the wheel has cells
+  NumberLists prizes() const;  // {goods id, count}, as many as the wheel has cells
 };
 class OnlineRewardsTemplateList : public TemplateList<OnlineRewardsTemplateInfo, &OnlineRewardsTemplateInfo::id> {
  public:

@@ -3,7 +3,7 @@
 #include <cmath>
 #include <numbers>
 
-#include "engine/base/text.h"
+#include "engine/base/chance.h"
 
 namespace DirectType {
 
@@ -20,9 +20,9 @@ int getDir(Point from, Point to) {
   return degrees >= -90 ? rightTop : leftTop;
 }
 
-int getRandomDir(int64_t figureId) {
+int getRandomDir() {
   static constexpr int DIAGONALS[] = {leftTop, rightTop, leftBottom, rightBottom};
-  return DIAGONALS[chance::integerForKey(static_cast<uint64_t>(figureId), 0, 3)];
+  return chance::pick(DIAGONALS);
 }
 
 bool isLeft(int direction) { return direction == leftTop || direction == left || direction == leftBottom; }

@@ -11,8 +11,8 @@ enum Count { countOne = 1, countTwo, countThree };
 
 double getRadian(Point from, Point to);
 double getDegrees(Point from, Point to);
-int getDir(Point from, Point to);    // one of the four diagonals
-int getRandomDir(int64_t figureId);  // a diagonal that depends only on the id, so that all clients show the same
-bool isLeft(int direction);          // figures that look left are drawn mirrored
+int getDir(Point from, Point to);  // one of the four diagonals
+int getRandomDir();                // one of the four diagonals
+bool isLeft(int direction);        // figures that look left are drawn mirrored
 
 }  // namespace DirectType

@@ -54,9 +54,9 @@ class EffectTemplateList : public TemplateList<EffectTemplateInfo, &EffectTempla
   };
 
   struct WeaponEffect {
-    int id;
-    int scaleX;
-  };  // id 0 = no effect; scaleX -1 = mirrored
+    int id;      // 0 = no effect
+    int scaleX;  // -1 = mirrored
+  };
   static WeaponEffect getWeaponEffectAndScale(int career, int direction);
 };
 

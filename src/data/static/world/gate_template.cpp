@@ -13,12 +13,7 @@ std::string GateTemplateInfo::getNextMapName() const {
   return map ? map->name : std::string();
 }
 
-std::vector<const GateTemplateInfo*> GateTemplateList::getGateByScene(int mapId) const {
-  std::vector<const GateTemplateInfo*> gates;
-  for (auto& gate : getTemplates())
-    if (gate.mapId == mapId) gates.push_back(&gate);
-  return gates;
-}
+std::vector<const GateTemplateInfo*> GateTemplateList::getGateByScene(int mapId) const { return rowsWith(mapId, &GateTemplateInfo::mapId); }
 
 std::vector<int> GateTemplateList::find(int startMap, int endMap) const {
   struct Way {

@@ -25,7 +25,8 @@ const MapTemplateInfo* MapTemplateList::getMap(int mapId) const {
 bool MapTemplateList::canPK(int mapId) {
   if (isSkyDreamLand(mapId) || (mapId >= 2006 && mapId <= 2008) || (mapId >= 2200 && mapId <= 2214)) return true;
   static constexpr int OTHERS[] = {CHAOS_MAPID, 1501, 2001, 3061, 3071, 9102, 9103};
-  return std::ranges::find(OTHERS, mapId) != std::end(OTHERS);
+  return contains(OTHERS, mapId);
 }
 
 bool inTown() { return globalData.currentMapId == MapTemplateList::CITY_MAPID; }
+bool inCopy() { return globalData.currentCopyId > 0; }

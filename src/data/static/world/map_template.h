@@ -15,7 +15,7 @@ struct MapTemplateInfo {
   bool isOpen = false;
   std::vector<Point> afkPath;  // route that auto-fight follows
   std::vector<TriggerInfo> triggerInfos;
-  std::vector<std::vector<int64_t>> safeArea;  // rectangles in scene pixels: {1, left, top, width, height}
+  NumberLists safeArea;  // rectangles in scene pixels: {1, left, top, width, height}
 
   void fields(auto& io) {
     io.int32(mapId).int32(mapPath).text(name);
@@ -51,3 +51,4 @@ extern Table<MapTemplateList> mapTemplateList;
 }
 
 bool inTown();  // whether the player is in the city
+bool inCopy();  // whether the player is in a dungeon

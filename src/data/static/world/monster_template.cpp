@@ -2,7 +2,7 @@
 
 #include "data/static/table/define_table.h"
 #include "data/static/world/default_figure.h"
-#include "engine/base/text.h"
+#include "engine/base/chance.h"
 
 Table<MonsterTemplateList> allTemplates::monsterTemplateList{5, "monster"};
 Table<DefCopyMonsterTemplateList> allTemplates::defCopyMonsterTemplateList{89, "defCopyMonster"};
@@ -10,7 +10,7 @@ Table<DefCopyMonsterTemplateList> allTemplates::defCopyMonsterTemplateList{89, "
 void MonsterTemplateInfo::derive() {
   if (!monsterWidth) monsterWidth = 80;
   if (!monsterHeight) monsterHeight = 100;
-  if (!places.empty()) rndPoints = places[static_cast<size_t>(chance::integer(0, static_cast<int64_t>(places.size()) - 1))];
+  if (!places.empty()) rndPoints = chance::pick(places);
 }
 
 int MonsterTemplateInfo::digit(int index) const {
@@ -22,16 +22,15 @@ int MonsterTemplateInfo::digit(int index) const {
 const MonsterTemplateInfo& MonsterTemplateInfo::figure() const { return shownFigure(*this, *allTemplates::monsterTemplateList); }
 
 std::vector<const MonsterTemplateInfo*> MonsterTemplateList::getMonstersByMapId(int mapId) const {
-  auto at = byMap_.find(mapId);
-  if (at == byMap_.end()) return {};
-  auto monsters = at->second;
+  auto monsters = valueAt(byMap_, mapId);
   std::erase_if(monsters, [](auto* monster) { return !monster->canBeAttack(); });
   return monsters;
 }
 
 const DefCopyMonsterTemplateInfo* DefCopyMonsterTemplateList::getMonster(int type, int star) const {
   const DefCopyMonsterTemplateInfo* found = nullptr;
+  bool isFirstKind = type == 1;
   for (auto& monster : getTemplates())
-    if (monster.star == star && (monster.type == 1) == (type == 1)) found = &monster;
+    if (monster.star == star && (monster.type == 1) == isFirstKind) found = &monster;
   return found;
 }

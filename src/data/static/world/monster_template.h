@@ -72,7 +72,8 @@ struct DefCopyMonsterTemplateInfo {
   int star = 0;
   int type = 0;  // kind of guard, 1 or 2
   int monsterId = 0;
-  int score = 0, updateScore = 0;  // price of the guard, and of its upgrade to the next star, in points
+  int score = 0;        // price of the guard in points
+  int updateScore = 0;  // price of its upgrade to the next star in points
 
   void fields(auto& io) { io.byte(star).byte(type).int32(monsterId).int16(score).int16(updateScore); }
 };

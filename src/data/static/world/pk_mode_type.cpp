@@ -7,7 +7,8 @@ namespace PKmodeType {
 
 std::string_view name(int mode) {
   static constexpr std::string_view nameList[] = {"和平", "自由", "善恶", "队伍", "PK"};
-  return mode >= PEACE && mode <= CLUB ? nameList[mode] : std::string_view();
+  if (mode < PEACE || mode > CLUB) return {};
+  return nameList[mode];
 }
 
 void showChangeTip(int mode) { notice().showTip(texts("PKmodeType.text1", name(mode))); }

@@ -6,11 +6,12 @@
 #include "core/paths.h"
 #include "core/sounds.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/goods/goods_type.h"
 #include "ui/kit/controls/double_click_manager.h"
-#include "ui/kit/effects/effect_creator.h"
+#include "ui/kit/effects/effect_on.h"
 #include "ui/kit/figures/source_cache_manager.h"
 #include "ui/kit/palette.h"
 #include "ui/tips/tips_manager.h"
@@ -38,15 +39,11 @@ BaseGrid::BaseGrid() : pic_(make<ImageView>()) {
 void BaseGrid::onTapped() {
   sounds::playSound(sounds::BTN);
   if (!doubleClickHandler_) return singleClick();
-  globalManager.doubleClickManager->addClick(
-      *this, [this] { singleClick(); },
-      [this] {
-        if (auto tap = doubleClickHandler_) tap();
-      });
+  globalManager.doubleClickManager->addClick(*this, [this] { singleClick(); }, doubleClickHandler_);
 }
 
 void BaseGrid::singleClick() {
-  if (auto tap = clickHandler_) return tap();
+  if (clickHandler_) return clickHandler_();
   auto* goods = info_ ? allTemplates::goodsTemplateList->getTemplate(info_->templateId) : nullptr;
   if (goods && goods == info_) globalManager.tipsManager->showGoodsTemplate(*goods);  // not for skills, which have no such tooltip
 }
@@ -67,8 +64,7 @@ void BaseGrid::showPicture(std::string_view path) {
 
 void BaseGrid::setCount(int64_t count, Colour colour) {
   if (count == 1 || count == -1) return showText(countLabel_, "", {1, -1}, colour);
-  bool isShortened = count >= TEN_THOUSAND;
-  auto text = isShortened ? std::to_string(count / TEN_THOUSAND) + texts("common.btnlabel44") : std::to_string(count);
+  auto text = count < TEN_THOUSAND ? std::to_string(count) : std::to_string(count / TEN_THOUSAND) + texts(Word::tenThousand);
   showText(countLabel_, text, {1, -1}, colour);
 }
 
@@ -100,12 +96,8 @@ void BaseGrid::setUpIcon(bool shown) {
 void BaseGrid::setQualityEffect(int quality) {
   constexpr float EFFECT_SCALE = 3.3f;
   if (effect_) effect_->dispose();
-  effect_ = globalManager.effectCreator->create(qualityEffectId(quality));
-  if (!effect_) return;
-  effect_->scale(EFFECT_SCALE);
-  effect_->move(0, 0);
-  add(*effect_, 1);
-  effect_->play();
+  effect_ = playEffectOn(*this, qualityEffectId(quality), 1);
+  if (effect_) effect_->scale(EFFECT_SCALE);
 }
 
 void BaseGrid::showMark(Ref<Sprite>& mark, std::string_view frame, Point at, float scale) {

@@ -7,6 +7,7 @@
 #include <string>
 
 #include "data/static/goods/base_goods_info.h"
+#include "engine/base/handler.h"
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/effects/effect.h"
@@ -33,7 +34,7 @@ class BaseGrid : public Widget {
 
  protected:
   virtual void singleClick();
-  bool hasClickHandler() const { return clickHandler_ != nullptr; }
+  bool hasClickHandler() const { return static_cast<bool>(clickHandler_); }
   virtual std::string getPicPath() const;
   void showPicture(std::string_view path);
   ImageView& pic() { return *pic_; }
@@ -50,6 +51,6 @@ class BaseGrid : public Widget {
   Ref<ImageView> pic_, selectBoard_;
   Ref<Label> countLabel_;
   Ref<Sprite> upIcon_;
-  Ref<Effect> effect_;
-  std::function<void()> clickHandler_, doubleClickHandler_;
+  WeakRef<Effect> effect_;
+  Handler<> clickHandler_, doubleClickHandler_;
 };

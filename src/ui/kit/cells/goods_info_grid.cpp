@@ -18,7 +18,7 @@
 using namespace CategoryType;
 
 void GoodsInfoGrid::setGoodsInfo(const Ref<GoodsInfo>& goods, int ownerLevel) {
-  level_ = ownerLevel;
+  ownerLevel_ = ownerLevel;
   if (goods != goodsInfo_ || isClose_) showGoods(goods);
 }
 
@@ -80,7 +80,8 @@ void GoodsInfoGrid::setCloseGrid() {
 }
 
 void GoodsInfoGrid::updateLock() {
-  if (marks_.lock) pic().tint(goodsInfo_ && goodsInfo_->getLock() ? ColorType::COLORGRAY_DEEP : Colour{});
+  bool isLocked = goodsInfo_ && goodsInfo_->getLock();
+  if (marks_.lock) pic().tint(isLocked ? ColorType::COLORGRAY_DEEP : Colour{});
 }
 
 void GoodsInfoGrid::showGlow(Colour colour) {
@@ -89,7 +90,8 @@ void GoodsInfoGrid::showGlow(Colour colour) {
 }
 
 void GoodsInfoGrid::setStrengthLevel(int level) {
-  showText(strengthLabel_, level > 0 && marks_.strengthLevel ? "+" + std::to_string(level) : "", {-1, 1}, palette::ivory);
+  bool isShown = level > 0 && marks_.strengthLevel;
+  showText(strengthLabel_, isShown ? "+" + std::to_string(level) : "", {-1, 1}, palette::ivory);
 }
 
 void GoodsInfoGrid::updateCDEffect() {
@@ -102,5 +104,5 @@ void GoodsInfoGrid::updateCDEffect() {
 
 void GoodsInfoGrid::singleClick() {
   if (hasClickHandler() || !goodsInfo_) return BaseGrid::singleClick();
-  globalManager.tipsManager->showGoods(goodsInfo_, GoodsTipType::OTHER_TIP, level_);
+  globalManager.tipsManager->showGoods(goodsInfo_, GoodsTipType::OTHER_TIP, ownerLevel_);
 }

@@ -33,7 +33,7 @@ class GoodsInfoGrid : public BaseGrid {
   void showGlow(Colour colour);
   Marks marks_;
   Ref<GoodsInfo> goodsInfo_;
-  int level_ = 0;  // the owner's, for the item's tooltip
+  int ownerLevel_ = 0;  // for the tooltip
   bool isClose_ = false;
   Ref<Sprite> equipGlow_, outDateMask_;
   Ref<Label> strengthLabel_, stageLabel_;

@@ -2,6 +2,7 @@
 
 #include "core/ticks.h"
 #include "data/static/goods/goods_template.h"
+#include "engine/base/chance.h"
 
 LuckGrid::LuckGrid(std::vector<int> goodsIds) : showIdList_(std::move(goodsIds)) {
   touchable(false);
@@ -9,31 +10,29 @@ LuckGrid::LuckGrid(std::vector<int> goodsIds) : showIdList_(std::move(goodsIds))
 }
 
 void LuckGrid::start() {
-  count_ = 0;
-  isStop_ = false;
-  step();
-  ticks().addTick(&LuckGrid::tick, this);
+  constexpr int TICKS_PER_STEP = 10;
+  endsWithNextStep_ = false;
+  showRandom();
+  ticks().callEvery(TICKS_PER_STEP, &LuckGrid::step, this);
 }
 
 void LuckGrid::stop(int finalId, std::function<void()> onStop) {
-  isStop_ = true;
+  endsWithNextStep_ = true;
   finalId_ = finalId;
   onStop_ = std::move(onStop);
 }
 
-void LuckGrid::tick() {
-  constexpr int TICKS_PER_STEP = 10;
-  if (++count_ % TICKS_PER_STEP != 0) return;
-  if (!isStop_) return step();
+void LuckGrid::step() {
+  if (!endsWithNextStep_) return showRandom();
   showGoods(finalId_);
-  ticks().removeTick(&LuckGrid::tick, this);
+  ticks().removeTick(&LuckGrid::step, this);
   if (auto onStop = std::move(onStop_)) onStop();
 }
 
-// Shows a random item, but never the same twice in a row.
-void LuckGrid::step() {
+// Never shows the same item twice in a row.
+void LuckGrid::showRandom() {
   if (showIdList_.size() < 2) return;
-  std::swap(showIdList_[0], showIdList_[1 + random_() % (showIdList_.size() - 1)]);
+  std::swap(showIdList_[0], showIdList_[chance::integer(1, std::ssize(showIdList_) - 1)]);
   showGoods(showIdList_[0]);
 }
 

@@ -37,7 +37,8 @@ Ref<GoodsInfoGrid> makeCell(const Reward& reward) {
   } else {
     cell->setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(reward.goodsId));
   }
-  cell->setCount(reward.count > 0 && cell->getGoodsTempInfo() ? reward.count : 1);
+  bool hasCount = reward.count > 0 && cell->getGoodsTempInfo();
+  cell->setCount(hasCount ? reward.count : 1);
   return cell;
 }
 

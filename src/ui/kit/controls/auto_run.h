@@ -8,8 +8,9 @@
 class AutoRun : public Owner {
  public:
   struct Plan {
-    int firstDelayTicks = 0, intervalTicks = 0;  // before the first request, and between two requests
-    std::function<bool()> request;               // returns false if the request could not be sent, which ends the run
+    int firstDelayTicks = 0;        // before the first request
+    int intervalTicks = 0;          // between two requests
+    std::function<bool()> request;  // returns false if the request could not be sent, which ends the run
     std::function<void(bool isRunning)> onChange;
   };
   explicit AutoRun(Plan plan) : plan_(std::move(plan)) {}

@@ -44,8 +44,6 @@ void ComboBox::closeWithoutOwner() {
 }
 
 void ComboBox::choose(int row) {
-  auto onChoice = std::move(onChoice_);
-  bool hasOwner = owner_.isAlive();
   dispose();
-  if (onChoice && hasOwner) onChoice(row);
+  if (owner_.isAlive()) onChoice_(row);
 }

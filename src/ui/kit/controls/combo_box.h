@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/handler.h"
 #include "ui/kit/windows/pop_up.h"
 
 class ComboBox : public PopUp {
@@ -21,5 +22,5 @@ class ComboBox : public PopUp {
   void choose(int row);
   void closeWithoutOwner();
   LifeLine owner_;
-  std::function<void(int)> onChoice_;
+  Handler<int> onChoice_;
 };

@@ -1,5 +1,6 @@
 #include "ui/kit/controls/one_choice.h"
 
+#include "engine/base/find.h"
 #include "engine/scene/sprite.h"
 
 OneChoice::OneChoice(View& view, int boxCount, int selectedBox) {
@@ -14,7 +15,7 @@ OneChoice::OneChoice(View& view, int boxCount, int selectedBox) {
 
 void OneChoice::select(int box) {
   selectedBox_ = box;
-  for (int number = 1; auto* each : boxes_) each->selected(number++ == box);
+  for (auto [number, each] : numbered(boxes_)) each->selected(number == box);
 }
 
 void OneChoice::touchable(bool value) {

@@ -4,18 +4,19 @@
 #include <cmath>
 
 #include "engine/scene/sprite.h"
+#include "ui/kit/controls/place.h"
 #include "ui/kit/view.h"
 
 void PageDots::show(int pages, int current) {
   constexpr float MAX_DOT_DISTANCE = 40, SCALE = 0.6f;
-  while (!children().empty()) Ref<Node>(children().back())->dispose();
+  clearArea(*this);
   float step = std::min(MAX_DOT_DISTANCE, area_.w / static_cast<float>(std::max(1, pages)));
   for (int page = 1; page <= pages; ++page) {
     auto dot = make<Sprite>();
     dot->frame(page == current ? "btn/ui_radioBtn1_2.png" : "btn/ui_radioBtn1_1.png");
     dot->scale(SCALE);
     dot->position(area_.w / 2 + step * static_cast<float>(2 * page - pages - 1) / 2, area_.h / 2);
-    add(*dot, page == current);
+    add(*dot, page == current ? 1 : 0);  // in front of its neighbours
   }
 }
 

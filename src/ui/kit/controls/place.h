@@ -6,17 +6,13 @@
 
 // Removes all children. Returns the area of the widget in the coordinates of its children, whatever its anchor.
 inline Rect clearArea(Widget& area) {
-  while (!area.children().empty()) Ref<Node>(area.children().back())->dispose();
+  while (!area.children().empty()) area.children().back()->dispose();
   auto [width, height] = area.size();
   return {-area.anchor().x * width, -area.anchor().y * height, width, height};
 }
 
 // The x position of the left edge of something with this width.
-inline float alignedLeft(const Rect& area, float width, Align align) {
-  float freeWidth = area.w - width;
-  if (align == Align::Left) return area.x;
-  return area.x + (align == Align::Centre ? freeWidth / 2 : freeWidth);
-}
+inline float alignedLeft(const Rect& area, float width, Align align) { return area.x + spaceOnLeft(align, area.w - width); }
 
 // Places the visible children of a row side by side. Call it after all texts are set and buttons are shown or hidden.
 inline void lineUp(Widget& row, float gap, Align align) {

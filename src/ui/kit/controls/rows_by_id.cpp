@@ -29,7 +29,8 @@ void RowsById::placeRows() {
   if (list_.isDisposed()) return ticks().removeTick(&RowsById::placeRows, this);
   auto target = std::exchange(scrollTarget_, {});
   size_t immediateCount = target ? target->row + target->rowsInSight : 0;
-  for (bool hasBuiltLaterRow = false; !isComplete(); ++placedCount_) {
+  bool hasBuiltLaterRow = false;
+  for (; !isComplete(); ++placedCount_) {
     int64_t id = ids_[placedCount_];
     if (!rows_.contains(id)) {
       bool isLaterRow = placedCount_ >= immediateCount;

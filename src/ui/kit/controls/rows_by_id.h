@@ -9,6 +9,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/base/find.h"
 #include "engine/scene/scroll.h"
 
 class RowsById : public Owner {
@@ -24,8 +25,7 @@ class RowsById : public Owner {
 
   template <class Row>
   Row* find(int64_t id) const {  // nullptr if the row is not created yet
-    auto at = rows_.find(id);
-    return at == rows_.end() ? nullptr : static_cast<Row*>(at->second.get());
+    return static_cast<Row*>(valueAt(rows_, id).get());
   }
 
  private:

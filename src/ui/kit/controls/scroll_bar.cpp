@@ -13,7 +13,8 @@ ScrollBar::ScrollBar(ScrollView& view) : view_(view) {
 
 void ScrollBar::followView() {
   if (!view_) return;
-  float hiddenHeight = view_->inner().size().h - view_->size().h, trackHeight = view_->size().h - size().h;
+  float hiddenHeight = view_->inner().size().h - view_->size().h;
+  float trackHeight = view_->size().h - size().h;
   enabled(hiddenHeight > 0);
   if (hiddenHeight <= 0) return;
   float scrolledPart = std::clamp(-view_->offset().y / hiddenHeight, 0.0f, 1.0f);  // 1 = the top of the content is in sight

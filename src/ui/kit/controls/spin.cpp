@@ -4,7 +4,7 @@
 
 #include "core/ticks.h"
 #include "data/static/welfare/wheel_template.h"
-#include "engine/base/text.h"
+#include "engine/base/chance.h"
 #include "engine/scene/node.h"
 #include "engine/services/services.h"
 #include "engine/services/socket.h"

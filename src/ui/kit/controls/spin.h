@@ -52,7 +52,8 @@ class ArrowSpin : public Spin {
 
   Node& arrow_;
   Wheel wheel_;
-  int rotation_ = 0, speed_ = 0;  // in degrees, and in degrees per frame
+  int rotation_ = 0;  // in degrees
+  int speed_ = 0;     // in degrees per frame
   int framesSinceResult_ = 0, slowDownFrame_ = 0;
 };
 

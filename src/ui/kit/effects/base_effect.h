@@ -20,5 +20,6 @@ class BaseEffect : public Effect {
   std::vector<Ref<const Frame>> frames_;
   size_t currentFrame_ = 0;
   int64_t startTime_ = 0;
-  bool hasRequestedSheet_ = false, isPlaying_ = false, skipsTick_ = false;  // every second tick is skipped
+  bool hasRequestedSheet_ = false, isPlaying_ = false;
+  bool skipsTick_ = false;  // every second tick is skipped
 };

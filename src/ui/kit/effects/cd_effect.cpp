@@ -7,7 +7,7 @@
 #include "core/ticks.h"
 #include "ui/kit/figures/source_cache_manager.h"
 
-CDEffect::CDEffect(double totalMs, Mask mask) : total_(totalMs) {
+CDEffect::CDEffect(double totalMs, Mask mask) : totalMs_(totalMs) {
   auto picture = make<Sprite>();
   globalManager.sourceCacheManager->setImage(*picture,
                                              paths::getUISource(mask == Skill ? "outPic/skill_cd_mask.png" : "outPic/baggage_cd_mask.png"),
@@ -20,7 +20,7 @@ CDEffect::CDEffect(double totalMs, Mask mask) : total_(totalMs) {
 }
 
 void CDEffect::tick(double seconds) {
-  time_ += seconds * 1000;
-  if (time_ >= total_) return dispose();
-  timer_->percent(static_cast<float>(100 - std::floor(time_ / total_ * 100)));
+  passedMs_ += seconds * 1000;
+  if (passedMs_ >= totalMs_) return dispose();
+  timer_->percent(static_cast<float>(100 - std::floor(passedMs_ / totalMs_ * 100)));
 }

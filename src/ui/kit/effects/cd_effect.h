@@ -10,5 +10,5 @@ class CDEffect : public Widget {
  private:
   void tick(double seconds);
   Ref<ProgressTimer> timer_;
-  double total_, time_ = 0;  // milliseconds
+  double totalMs_, passedMs_ = 0;
 };

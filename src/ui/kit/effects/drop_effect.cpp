@@ -1,9 +1,8 @@
 #include "ui/kit/effects/drop_effect.h"
 
-#include "core/global_manager.h"
 #include "core/ticks.h"
-#include "engine/base/text.h"
-#include "ui/kit/effects/effect_creator.h"
+#include "engine/base/chance.h"
+#include "ui/kit/effects/effect_on.h"
 
 namespace {
 constexpr float MAX_SCALE = 1.6f;
@@ -19,13 +18,9 @@ int dropEffectId(int categoryId) {
 }  // namespace
 
 DropEffect::DropEffect(int categoryId, Node& parent) {
-  auto effect = globalManager.effectCreator->create(dropEffectId(categoryId));
-  if (!effect) return;
-  effect_ = effect;
-  effect->scale(currentS_);
-  effect->move(0, 0);
-  parent.add(*effect);
-  effect->play();
+  effect_ = playEffectOn(parent, dropEffectId(categoryId));
+  if (!effect_) return;
+  effect_->scale(currentScale_);
   ticks().addTick(&DropEffect::tick, this);
 }
 
@@ -37,16 +32,16 @@ void DropEffect::tick() {
   currentY_ += speed_;
   if (!effect_ || currentY_ >= 0) {
     currentY_ = 0;
-    currentR_ = 0;
-    currentS_ = MAX_SCALE;
+    currentRotation_ = 0;
+    currentScale_ = MAX_SCALE;
     ticks().removeTick(&DropEffect::tick, this);
   } else {
     speed_ += 1;
-    currentR_ += 10 + static_cast<float>(chance::integer(1, 10));
-    if (currentS_ < MAX_SCALE) currentS_ += 0.1f;
+    currentRotation_ += 10 + static_cast<float>(chance::integer(1, 10));
+    if (currentScale_ < MAX_SCALE) currentScale_ += 0.1f;
   }
   if (!effect_) return;
   effect_->move(0, currentY_);
-  effect_->rotation(currentR_);
-  effect_->scale(currentS_);
+  effect_->rotation(currentRotation_);
+  effect_->scale(currentScale_);
 }

@@ -10,5 +10,5 @@ class DropEffect : public Owner {
  private:
   void tick();
   WeakRef<Effect> effect_;
-  float speed_ = -18, currentY_ = 0, currentR_ = 0, currentS_ = 0.2f;  // R: rotation, S: scale
+  float speed_ = -18, currentY_ = 0, currentRotation_ = 0, currentScale_ = 0.2f;
 };

@@ -22,7 +22,6 @@ void Effect::doEnd() {
 }
 
 void Effect::dispose() {
-  Ref<Node> keepAlive(this);
   Widget::dispose();
   callCallback();
 }

@@ -52,20 +52,18 @@ Ref<Effect> EffectCreator::setEffect(int id, Point from, Point to, Node* parent)
 void EffectCreator::onGoodsGained(Ref<GoodsInfo> goods) { showGetItemEffect(goods->getTemplateId()); }
 
 void EffectCreator::showGetItemEffect(int templateId) {
-  if (readyList_.size() == MAX_QUEUED_ITEMS) return;
-  readyList_.push_back(templateId);
-  ticks().addTick(&EffectCreator::tick, this);
+  if (waitingItemIds_.size() == MAX_QUEUED_ITEMS) return;
+  if (waitingItemIds_.empty()) ticks().callEvery(ITEM_INTERVAL_FRAMES, &EffectCreator::showNextItem, this);
+  waitingItemIds_.push_back(templateId);
 }
 
 void EffectCreator::clearQueue() {
-  readyList_.clear();
-  ticks().removeTick(&EffectCreator::tick, this);
+  waitingItemIds_.clear();
+  ticks().removeTick(&EffectCreator::showNextItem, this);
 }
 
-void EffectCreator::tick() {
-  if (++time_ < ITEM_INTERVAL_FRAMES) return;
-  time_ = 0;
-  layers().tipContainer->add(*make<GetItemEffect>(readyList_.front()));
-  readyList_.pop_front();
-  if (readyList_.empty()) ticks().removeTick(&EffectCreator::tick, this);
+void EffectCreator::showNextItem() {
+  layers().tipContainer->add(*make<GetItemEffect>(waitingItemIds_.front()));
+  waitingItemIds_.pop_front();
+  if (waitingItemIds_.empty()) ticks().removeTick(&EffectCreator::showNextItem, this);
 }

@@ -24,7 +24,6 @@ class EffectCreator : public Owner {
  private:
   void onGoodsGained(Ref<GoodsInfo> goods);
   void clearQueue();
-  void tick();
-  std::deque<int> readyList_;  // template ids of received items that are still to be shown
-  int time_ = 0;               // frames since the previous item was shown
+  void showNextItem();
+  std::deque<int> waitingItemIds_;
 };

@@ -26,12 +26,13 @@ GetItemEffect::GetItemEffect(int templateId) {
 }
 
 void GetItemEffect::tick() {
-  if (++time_ == FLIGHT_END_FRAME) return dispose();
+  if (++frame_ == FLIGHT_END_FRAME) return dispose();
   auto [width, height] = app().windowSize();
-  Point middle{width / 2, height / 2}, top = middle + Point{0, RISE_PER_FRAME * RISE_END_FRAME},
-                                       corner{CORNER_DISTANCE, height - CORNER_DISTANCE};
-  if (time_ < RISE_END_FRAME) position(middle + Point{0, RISE_PER_FRAME * static_cast<float>(time_)});
-  if (time_ < FLIGHT_START_FRAME) return;
-  float flownPart = static_cast<float>(time_ - FLIGHT_START_FRAME) / (FLIGHT_END_FRAME - FLIGHT_START_FRAME);
+  Point middle{width / 2, height / 2};
+  Point top = middle + Point{0, RISE_PER_FRAME * RISE_END_FRAME};
+  Point corner{CORNER_DISTANCE, height - CORNER_DISTANCE};
+  if (frame_ < RISE_END_FRAME) position(middle + Point{0, RISE_PER_FRAME * static_cast<float>(frame_)});
+  if (frame_ < FLIGHT_START_FRAME) return;
+  float flownPart = static_cast<float>(frame_ - FLIGHT_START_FRAME) / (FLIGHT_END_FRAME - FLIGHT_START_FRAME);
   position(top + (corner - top) * flownPart);
 }

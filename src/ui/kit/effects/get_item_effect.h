@@ -8,5 +8,5 @@ class GetItemEffect : public Sprite {
 
  private:
   void tick();
-  int time_ = 0;  // in frames
+  int frame_ = 0;
 };

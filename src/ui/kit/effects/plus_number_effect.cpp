@@ -37,7 +37,7 @@ PlusNumberEffect::PlusNumberEffect(int64_t value, Look look) {
 }
 
 void PlusNumberEffect::tick(double seconds) {
-  time_ += seconds;
-  if (time_ >= DURATION_SECONDS) return dispose();
+  passedSeconds_ += seconds;
+  if (passedSeconds_ >= DURATION_SECONDS) return dispose();
   y(y() + static_cast<float>(seconds * POINTS_PER_SECOND));
 }

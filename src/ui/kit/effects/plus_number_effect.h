@@ -12,5 +12,5 @@ class PlusNumberEffect : public Widget {
 
  private:
   void tick(double seconds);
-  double time_ = 0;  // in seconds
+  double passedSeconds_ = 0;
 };

@@ -8,7 +8,7 @@
 #include "core/global_manager.h"
 #include "core/ticks.h"
 #include "engine/app/app.h"
-#include "engine/base/text.h"
+#include "engine/base/chance.h"
 #include "ui/kit/effects/base_effect.h"
 #include "ui/kit/effects/effect_creator.h"
 
@@ -67,7 +67,9 @@ SeriesSpEffect::SeriesSpEffect(const EffectTemplateInfo& info, AtEnd atEnd, int 
 
 void SeriesSpEffect::tick(int) {
   if (info().count <= 0) return doEnd();
-  if (++frameCount_ < intervalFrames_ || startedCount_ == info().count) return;
+  ++frameCount_;
+  bool isNextDue = frameCount_ >= intervalFrames_ && startedCount_ < info().count;
+  if (!isNextDue) return;
   frameCount_ = 0;
   ++startedCount_;
   createEffect(positionOf(startedCount_)).setCallback(*this, [this] { onPieceEnded(); });

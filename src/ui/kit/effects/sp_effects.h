@@ -17,10 +17,7 @@ class BaseSpEffect : public Effect {
   virtual void tick(int frames) = 0;
 
  private:
-  void everyTick(double seconds, int frames) {
-    tick(frames);
-    (void)seconds;
-  }
+  void everyTick(double, int frames) { tick(frames); }
 };
 
 class BulletSpEffect : public BaseSpEffect {  // flies to its target and bursts there

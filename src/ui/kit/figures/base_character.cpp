@@ -26,8 +26,14 @@ constexpr float NEAR_SCALE = 2;
 // The larger sheet must lie in the same folder as the sheet for the map. Otherwise somebody has replaced only one of them, and they may
 // show different figures.
 bool hasNearSheet(const std::string& path) {
+  auto folderOf = [](const std::string& file) { return file.substr(0, file.rfind('/') + 1); };
   std::string near = files::diskPath(path + NEAR_SUFFIX + ".png");
-  return !near.empty() && near.erase(near.rfind(NEAR_SUFFIX), std::size(NEAR_SUFFIX) - 1) == files::diskPath(path + ".png");
+  return !near.empty() && folderOf(near) == folderOf(files::diskPath(path + ".png"));
+}
+
+void logMissingPictures(const std::string& path, const std::string& start) {
+  auto sheet = files::diskPath(path + ".json");
+  if (!sheet.empty()) logOnce(start, "no picture " + start + "200.png or the like in " + sheet);
 }
 }  // namespace
 
@@ -124,10 +130,11 @@ void BaseCharacter::onSheetLoaded() {
 }
 
 void BaseCharacter::findPictures() {
+  auto& zOrder = isSeenFromBehind(dir_) ? Z_SEEN_FROM_BEHIND : Z_SEEN_FROM_FRONT;
   for (size_t i = 0; i < layers_.size(); ++i) {
     auto& [sprite, pictures] = layers_[i];
     pictures.clear();
-    sprite->z((isSeenFromBehind(dir_) ? Z_SEEN_FROM_BEHIND : Z_SEEN_FROM_FRONT)[i]);
+    sprite->z(zOrder[i]);
     auto& picture = look_->layers[i].picture;
     float size = picture.ends_with(NEAR_SUFFIX) ? 1 / NEAR_SCALE : 1;
     sprite->scale(DirectType::isLeft(dir_) ? -size : size, size);
@@ -138,9 +145,8 @@ void BaseCharacter::findPictures() {
       auto file = currentAnima_->getFrameByIndex(static_cast<int>(i) + 1, number, dir_);
       if (!file.empty()) pictures.push_back(frames().find(name.assign(start).append(file)));
     }
-    if (playsDefaultAnima_ && !pictures.empty() && std::ranges::none_of(pictures, [](auto& frame) { return static_cast<bool>(frame); }))
-      if (auto sheet = files::diskPath(look_->layers[i].path + ".json"); !sheet.empty())
-        logOnce(start, "no picture " + start + "200.png or the like in " + sheet);
+    bool hasFound = std::ranges::any_of(pictures, [](auto& frame) { return static_cast<bool>(frame); });
+    if (playsDefaultAnima_ && !pictures.empty() && !hasFound) logMissingPictures(look_->layers[i].path, start);
   }
   setFrame();
 }

@@ -51,12 +51,14 @@ class BaseCharacter : public Node {
 
   Ref<CharacterInfo> characterInfo_;
   Distance distance_;
-  std::unique_ptr<Look> look_, nextLook_;  // nextLook_ is still loading
+  std::unique_ptr<Look> look_;
+  std::unique_ptr<Look> nextLook_;  // still loading
   std::vector<Layer> layers_;
   const CharacterAnimaInfo* currentAnima_ = nullptr;
   bool playsDefaultAnima_ = true;
   int dir_ = DirectType::rightBottom;
-  int index_ = 0;                 // number of the current frame
-  float framesLeft_, speed_ = 1;  // framesLeft_: until the next picture; speed_: 2 = twice as fast as in the table
+  int index_ = 0;     // number of the current picture
+  float framesLeft_;  // until the next picture
+  float speed_ = 1;   // 2 = twice as fast as in the table
   std::function<void()> onAnimaComplete_, onLookChanged_;
 };

@@ -3,17 +3,18 @@
 #include <algorithm>
 
 #include "core/ticks.h"
+#include "engine/base/find.h"
 #include "engine/scene/loader.h"
 #include "engine/scene/sprite.h"
 #include "engine/services/files.h"
 
 namespace {
+constexpr int FRAMES_PER_PICTURE = 2;
 constexpr int64_t FREE_DELAY_MS = 180000;
 constexpr size_t MAX_RELAXED_BYTES = 10 << 20;  // total size of all pictures above which unused ones are freed earlier
 constexpr int64_t EARLY_FREE_DELAY_MS = 4000;
-// Replaces EARLY_FREE_DELAY_MS after a change of map: short, so that the figures of two maps are not in memory together, but long enough
-// for the hero's pictures to be requested again.
-constexpr int64_t MAP_CHANGE_FREE_DELAY_MS = 400;
+// Short, so that the figures of two maps are not in memory together, but long enough for the hero's pictures to be requested again.
+constexpr int64_t OLD_MAP_FREE_DELAY_MS = 400;
 
 // A window shows dozens of item icons, each of only a few kilobytes. They are loaded without waiting for other pictures, and are kept
 // longer because the next window needs them again.
@@ -22,7 +23,7 @@ bool isIcon(std::string_view path) { return path.starts_with("res/image/goods/")
 std::string sheetDescriptionPath(const std::string& sheet) { return sheet.substr(0, sheet.rfind('.')) + ".json"; }
 }  // namespace
 
-SourceCacheManager::SourceCacheManager() { ticks().addTick(&SourceCacheManager::tick, this); }
+SourceCacheManager::SourceCacheManager() { ticks().callEvery(FRAMES_PER_PICTURE, &SourceCacheManager::tick, this); }
 
 void SourceCacheManager::setImage(Sprite& widget, std::string_view path, SourceStaticType::Clear policy, std::function<void()> onSet,
                                   bool isUrgent) {
@@ -47,9 +48,7 @@ void SourceCacheManager::addPlist(Owner& owner, std::string_view path, std::func
 
 void SourceCacheManager::addReference(std::string_view path, bool isSheet, Reference reference, SourceStaticType::Clear policy,
                                       bool isUrgent) {
-  auto at = sources_.find(path);
-  bool isNew = at == sources_.end();
-  if (isNew) at = sources_.try_emplace(std::string(path)).first;
+  auto [at, isNew] = sources_.try_emplace(std::string(path));
   auto& [name, source] = *at;
   // If the file was missing at the first attempt, an update may have added it since.
   if (source.state == Source::Loaded && !textures().find(path) && files::exists(path)) {
@@ -64,12 +63,13 @@ void SourceCacheManager::addReference(std::string_view path, bool isSheet, Refer
     else queue_.push_back(name);
   }
   source.unusedSinceMs = NEVER;
+  source.isFromOldMap = false;
   source.references.push_back(std::move(reference));
-  if (source.state == Source::Loaded) callWaiting(name);
+  if (source.state == Source::Loaded) callWaiting(source);
 }
 
 void SourceCacheManager::removeQuote(const Owner& owner, std::string_view path) {
-  if (auto at = sources_.find(path); at != sources_.end()) dropReference(owner, false, at->second);
+  if (auto* source = findIn(sources_, path)) dropReference(owner, false, *source);
 }
 
 bool SourceCacheManager::dropReference(const Owner& owner, bool isForDisplay, Source& source) {
@@ -93,13 +93,11 @@ void SourceCacheManager::changeScene() {
   for (auto& [path, source] : sources_) {
     if (!source.references.empty()) continue;
     if (source.policy == SourceStaticType::changeSceneAndFiveM) source.unusedSinceMs = ticks().currentTime();
-    else source.unusedSinceMs -= EARLY_FREE_DELAY_MS - MAP_CHANGE_FREE_DELAY_MS;
+    else source.isFromOldMap = true;
   }
 }
 
 void SourceCacheManager::tick() {
-  skipsTick_ = !skipsTick_;
-  if (skipsTick_) return;
   if (!queue_.empty()) {
     std::string next = std::move(queue_.front());
     queue_.pop_front();
@@ -109,23 +107,23 @@ void SourceCacheManager::tick() {
 }
 
 void SourceCacheManager::load(const std::string& path) {
-  auto at = sources_.find(path);
-  if (at == sources_.end() || at->second.state != Source::Queued) return;  // freed while it waited
-  at->second.state = Source::Loading;
+  auto* queued = findIn(sources_, path);
+  if (!queued || queued->state != Source::Queued) return;  // freed while it waited
+  queued->state = Source::Loading;
   loader::loadPicture(path, *this, [this, path](Ref<const Frame>) {
-    auto source = sources_.find(path);
-    if (source == sources_.end()) return textures().release(path);  // no longer needed
-    if (source->second.isSheet) frames().add(sheetDescriptionPath(path));
-    source->second.state = Source::Loaded;
-    callWaiting(path);
+    auto* source = findIn(sources_, path);
+    if (!source) return textures().release(path);  // no longer needed
+    if (source->isSheet) frames().add(sheetDescriptionPath(path));
+    source->state = Source::Loaded;
+    callWaiting(*source);
   });
 }
 
 // Calls all waiting callbacks. Each may request further pictures or release its own.
-void SourceCacheManager::callWaiting(const std::string& path) {
-  auto isWaiting = [](const Reference& reference) { return reference.onLoaded != nullptr; };
-  auto& references = sources_.find(path)->second.references;
-  for (auto next = references.begin(); (next = std::find_if(references.begin(), references.end(), isWaiting)) != references.end();) {
+void SourceCacheManager::callWaiting(Source& source) {
+  while (true) {
+    auto next = std::ranges::find_if(source.references, [](auto& reference) { return reference.onLoaded != nullptr; });
+    if (next == source.references.end()) return;
     auto onLoaded = std::exchange(next->onLoaded, nullptr);
     if (next->lifeLine.isAlive()) onLoaded();
   }
@@ -149,16 +147,18 @@ void SourceCacheManager::freeUnused() {
 bool SourceCacheManager::shouldDelete(std::string_view path, const Source& source) {
   if (source.policy == SourceStaticType::neverClear || !source.references.empty()) return false;
   if (source.policy == SourceStaticType::clearImmediately) return true;
+  int64_t unusedMs = ticks().currentTime() - source.unusedSinceMs;
   bool isFreedEarly = textures().bytes() > MAX_RELAXED_BYTES && !isIcon(path);
-  return ticks().currentTime() - source.unusedSinceMs > (isFreedEarly ? EARLY_FREE_DELAY_MS : FREE_DELAY_MS);
+  if (!isFreedEarly) return unusedMs > FREE_DELAY_MS;
+  return unusedMs > (source.isFromOldMap ? OLD_MAP_FREE_DELAY_MS : EARLY_FREE_DELAY_MS);
 }
 
 int SourceCacheManager::quoteCount(std::string_view path) const {
-  auto at = sources_.find(path);
-  return at == sources_.end() ? 0 : static_cast<int>(at->second.references.size());
+  auto* source = findIn(sources_, path);
+  return source ? static_cast<int>(source->references.size()) : 0;
 }
 
 bool SourceCacheManager::isLoaded(std::string_view path) const {
-  auto at = sources_.find(path);
-  return at != sources_.end() && at->second.state == Source::Loaded;
+  auto* source = findIn(sources_, path);
+  return source && source->state == Source::Loaded;
 }

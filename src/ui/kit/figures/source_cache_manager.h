@@ -2,7 +2,7 @@
 // Loads picture files: icons of items immediately, all others in the background at an even pace. Counts the references to each picture,
 // and frees the picture some time after the last reference was released.
 //
-//   globalManager.sourceCacheManager->setImage(icon, path); // usually through View::picture
+//   globalManager.sourceCacheManager->setImage(icon, path); // usually through View::showPicture
 //
 // A reference belongs to a widget or another owner, and is released when its owner is destroyed.
 #include <cstdint>
@@ -49,8 +49,9 @@ class SourceCacheManager : public Owner {
     enum State { Queued, Loading, Loaded } state = Queued;
     bool isSheet = false;
     SourceStaticType::Clear policy = SourceStaticType::neverClear;
-    int64_t unusedSinceMs = NEVER;  // when the delay before freeing began; NEVER = it has not begun
     std::vector<Reference> references;
+    int64_t unusedSinceMs = NEVER;  // when the delay before freeing began; NEVER = it has not begun
+    bool isFromOldMap = false;      // it was already unused when the player left the map
   };
 
   void addReference(std::string_view path, bool isSheet, Reference reference, SourceStaticType::Clear policy, bool isUrgent);
@@ -58,11 +59,10 @@ class SourceCacheManager : public Owner {
   static void onUnused(Source& source);
   void tick();
   void load(const std::string& path);
-  void callWaiting(const std::string& path);
+  static void callWaiting(Source& source);
   void freeUnused();
   static bool shouldDelete(std::string_view path, const Source& source);
 
   std::map<std::string, Source, std::less<>> sources_;
   std::deque<std::string> queue_;
-  bool skipsTick_ = false;  // every second tick is skipped
 };

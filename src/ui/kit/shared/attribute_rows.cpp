@@ -51,5 +51,5 @@ void AttributeRows::showChange(size_t row, std::optional<double> change) {
   if (!change) return;
   showFrame(arrow, *change < 0 ? "arrow/ui_arrow3.png" : "arrow/ui_arrow4.png");
   set(number, *change);
-  at<Label>(number).tint(*change < 0 ? palette::vermilion : palette::jade);
+  showColour(number, *change < 0 ? palette::vermilion : palette::jade);
 }

@@ -25,6 +25,6 @@ BaseMoneyPanel::BaseMoneyPanel() : View("baseMoney") {
 
 void BaseMoneyPanel::followLevel() {
   bool open = selfInfo().level >= NewModuleLevelConfig::lianyuLevel;
-  at<Button>("addCopper_btn").grey(!open);
+  showGrey("addCopper_btn", !open);
   at<Button>("addCopper_btn").touchable(open);
 }

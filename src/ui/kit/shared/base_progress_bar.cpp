@@ -23,7 +23,6 @@ void BaseProgressBar::tick() {
     at<Widget>("sliderIcon").x(MARKER_START + MARKER_DISTANCE * done);
     return;
   }
-  Ref<Node> keepAlive(this);
   dispose();
   if (type != Watched) bus().dispatch(GlobalEventType::progress_complete, static_cast<int>(type));
 }

@@ -31,7 +31,7 @@ std::vector<RichPiece> chatLine(const ChatItemInfo& line) {
   bool secret = line.channel == ChannelType::PRIVATE;
   if (auto channel = ChannelType::getChannelName(line.channel); !secret && !channel.empty())
     head = std::string(ChannelType::getChannelColor(line.channel)) + channel + "[-]";
-  if (line.playerInfo) head += playerText(*line.playerInfo) + "：";
+  if (line.playerInfo) head += playerText(*line.playerInfo) + ":";
   if (secret) head += line.time + "\n";
   bool notice = line.channel == ChannelType::SYSTEM_NOTICE;
   auto pieces = parseRichText(head);

@@ -4,6 +4,7 @@
 
 #include "core/global_manager.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/list_rows.h"
@@ -62,7 +63,7 @@ void ClaimList::show(std::vector<Gift> gifts) {
   gifts_ = std::move(gifts);
   auto indexes = allIndexes(gifts_.size());
   for (int64_t index : indexes)
-    if (auto* row = rows_.find<View>(index)) fill(*row, gifts_[static_cast<size_t>(index)]);
+    if (auto* row = rows_.find<View>(index)) fill(*row, gifts_[index]);
   rows_.show(std::move(indexes));
   auto firstUntaken = std::ranges::find_if(gifts_, [](auto& gift) { return gift.state != Claim::taken; }) - gifts_.begin();
   if (firstUntakenIndex_ == firstUntaken) return;
@@ -72,10 +73,7 @@ void ClaimList::show(std::vector<Gift> gifts) {
 
 Ref<Widget> ClaimList::build(size_t index) {
   auto row = make<View>(look_.layout);
-  row->onTap(look_.button, [this, index] {
-    auto onTap = gifts_[index].onTap;  // copied: the call may replace the gifts
-    if (onTap) onTap();
-  });
+  row->onTap(look_.button, [this, index] { gifts_[index].onTap(); });
   fill(*row, gifts_[index]);
   return row;
 }
@@ -83,9 +81,9 @@ Ref<Widget> ClaimList::build(size_t index) {
 void ClaimList::fill(View& row, const Gift& gift) const {
   row.set(look_.title, gift.title);
   bool isEarned = gift.state == Claim::ready || gift.state == Claim::taken;
-  row.at<Widget>(look_.title).tint(isEarned ? palette::jade : palette::clay);
+  row.showColour(look_.title, isEarned ? palette::jade : palette::clay);
   if (!look_.note.empty()) row.set(look_.note, gift.note);
-  row.set(look_.button, gift.caption.empty() ? texts("common.btnlabel37") : gift.caption);
+  row.set(look_.button, gift.caption.empty() ? texts(Word::claim) : gift.caption);
   fillCells(row, look_.cell, look_.cells, gift.rewards);
   showClaim(row, look_.button, look_.mark, gift.state);
 }

@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "data/model/goods/rewards.h"
+#include "engine/base/handler.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/view.h"
 
@@ -39,7 +40,7 @@ class ClaimList : public Owner {
     std::string title;
     Rewards rewards;
     Claim state = Claim::notYet;
-    std::function<void()> onTap;
+    Handler<> onTap;
     std::string caption = {};  // of the button; empty = "领取"
     std::string note = {};     // a second line, such as the progress
   };

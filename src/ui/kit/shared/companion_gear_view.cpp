@@ -3,6 +3,7 @@
 #include "core/global_manager.h"
 #include "data/static/companions/refine_rules.h"
 #include "data/static/hero/skill_template.h"
+#include "engine/base/find.h"
 #include "ui/kit/cells/five_equip_info_grid.h"
 #include "ui/kit/cells/skill_info_grid.h"
 #include "ui/tips/companion_skill_tip.h"
@@ -10,15 +11,13 @@
 
 CompanionGearView::CompanionGearView(int kind, FiveEquipOwner owner) : View("companionGear"), facts_(companionFacts(kind)) {
   constexpr float SKILL_SIZE = 0.8f;
-  int number = 0;
-  for (auto& cell : skills_) {
-    cell = &put<SkillInfoGrid>(formatText("skill_bg%s", ++number), kind);
+  for (auto [number, cell] : numbered(skills_)) {
+    cell = &put<SkillInfoGrid>(formatText("skill_bg%s", number), kind);
     cell->scale(SKILL_SIZE);
     cell->setGoodsTempInfo(allTemplates::skillTemplateList->getTemplate(facts_.skillId(number)));
-    cell->setClickHandler([this, number] { showSkillTip(number); });
+    cell->setClickHandler([this, shown = number] { showSkillTip(shown); });
   }
-  int slot = 0;
-  for (auto& cell : pieces_) cell = &put<FiveEquipInfoGrid>(formatText("animaEquip%s", ++slot), owner);
+  for (auto [slot, cell] : numbered(pieces_)) cell = &put<FiveEquipInfoGrid>(formatText("animaEquip%s", slot), owner);
   showRefinement({});
 }
 
@@ -28,7 +27,7 @@ void CompanionGearView::showStage(int stage) {
 }
 
 void CompanionGearView::showPiece(int slot, const Ref<FiveEquipInfo>& piece, std::string_view placeName) {
-  pieces_.at(static_cast<size_t>(slot - 1))->setInfo(piece);
+  pieces_.at(slot - 1)->setInfo(piece);
   set(formatText("placeLabel%s", slot), placeName);
 }
 

@@ -1,7 +1,7 @@
 #include "ui/kit/shared/companion_stand.h"
 
-#include "core/paths.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/static/companions/companion_facts.h"
 #include "data/static/companions/companion_template.h"
 #include "data/static/goods/color_type.h"
@@ -10,7 +10,7 @@
 #include "ui/kit/shared/companion_figure.h"
 
 CompanionStand::CompanionStand(int kind, int career, std::string_view background) : View("companionStand"), kind_(kind), career_(career) {
-  showPicture("bg_image", paths::getUISource(background));
+  showArt("bg_image", background);
   showName("", 0);
   showStars({}, {});
 }
@@ -19,7 +19,7 @@ void CompanionStand::showStage(int stage, FigureScreen screen) {
   auto* row = companionFacts(kind_).stageRow(stage);
   int quality = row ? row->quality : 0;
   showFigure(stage, fixCharacter(screen, kind_, stage));
-  showName(row ? row->name : "", quality, numeral(CompanionStage::grade(stage)) + texts("common.btnlabel45"));
+  showName(row ? row->name : "", quality, numeral(CompanionStage::grade(stage)) + texts(Word::stage));
   showStars(CompanionStage::star(stage), ColorType::getColorByQuality(quality));
 }
 
@@ -30,7 +30,7 @@ void CompanionStand::showFigure(int id, Point fromMiddle) {
 
 void CompanionStand::showName(std::string_view name, int quality, std::string_view grade) {
   set("nameLabel", name);
-  at<Label>("nameLabel").tint(palette::readable(ColorType::getColorByQuality(quality), palette::ivory));
+  showColour("nameLabel", palette::readable(ColorType::getColorByQuality(quality), palette::ivory));
   set("stage_label", grade);
 }
 

@@ -14,11 +14,10 @@ FaceItem::FaceItem(int face) : frames_(FaceInfo::getFrames(face)) {
   size(SIZE, SIZE);
   if (frames_.empty()) return;
   showFrame();
-  ticks().addTick(&FaceItem::tick, this);
+  ticks().callEvery(TICKS_PER_FRAME, &FaceItem::showNextFrame, this);
 }
 
-void FaceItem::tick() {
-  if (++tickCount_ % TICKS_PER_FRAME) return;
+void FaceItem::showNextFrame() {
   size_t previousFrame = currentFrame_;
   currentFrame_ = (currentFrame_ + 1) % frames_.size();
   if (frames_[currentFrame_] != frames_[previousFrame]) showFrame();

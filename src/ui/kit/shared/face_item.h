@@ -7,9 +7,8 @@ class FaceItem : public ImageView {
   explicit FaceItem(int face);  // number of the emoji, 1 to 35
 
  private:
-  void tick();
+  void showNextFrame();
   void showFrame();
   const std::vector<int>& frames_;
   size_t currentFrame_ = 0;
-  int tickCount_ = 0;
 };

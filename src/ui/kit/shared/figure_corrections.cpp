@@ -30,7 +30,8 @@ constexpr FigureCorrections FIGURE_CORRECTIONS[] = {
 Point fixCharacter(FigureScreen screen, int kind, int stage) {
   for (auto& row : FIGURE_CORRECTIONS) {
     if (row.screen != screen || row.kind != kind) continue;
-    Point offset = stage >= 1 && stage <= MAX_CORRECTED_STAGE ? row.byPicture[(stage - 1) / STAGES_PER_PICTURE] : Point{};
+    bool isCorrected = stage >= 1 && stage <= MAX_CORRECTED_STAGE;
+    Point offset = isCorrected ? row.byPicture[(stage - 1) / STAGES_PER_PICTURE] : Point{};
     return {offset.x, offset.y + row.lift};
   }
   return {};

@@ -7,7 +7,7 @@
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
-#include "core/ticks.h"
+#include "core/words.h"
 #include "data/model/companions/five_equip_list.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
@@ -41,7 +41,7 @@ void OfferView::updatePosition(bool isAboveMenu) {
 
 void OfferView::countDown(std::string_view button, std::function<void()> ended) {
   constexpr int COUNT_DOWN_SECONDS = 5;
-  auto showLeft = [this, name = std::string(button)](int count) { set(name, texts("common.btnlabel23"), count); };
+  auto showLeft = [this, name = std::string(button)](int count) { set(name, texts(Word::equip), count); };
   showLeft(COUNT_DOWN_SECONDS);
   count_.pauseWhileCovered(at<Button>(button));
   count_.start(COUNT_DOWN_SECONDS, showLeft, std::move(ended));
@@ -75,13 +75,14 @@ GuideUseItemView::GuideUseItemView(const Ref<GoodsInfo>& goods)
   if (isToWear(*goods)) {
     set("name_label", goods->getFullName());
     set("equip_label", replacedPiece_ ? texts("GuideUseItemView.text3", *replacedPiece_) : texts("GuideUseItemView.text2"));
-    set("use_btn", texts("common.btnlabel23"));
+    set("use_btn", texts(Word::equip));
     if (fillsEmptySlot) countDown("use_btn", [this] { accept(); });
   } else {
     showCount();
     set("use_btn", texts("common.btnlabel8"));
   }
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &GuideUseItemView::onBagChanged, this);
+  models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_equipmentUpdate, &GuideUseItemView::onWornChanged, this);
 }
 
 void GuideUseItemView::showCount() { set("equip_label", texts("GuideUseItemView.text1"), info_->count); }
@@ -89,7 +90,8 @@ void GuideUseItemView::showCount() { set("equip_label", texts("GuideUseItemView.
 // The offered item in its current state. nullptr if it has left the bag, or if the hero now wears another piece than the offer says.
 Ref<GoodsInfo> GuideUseItemView::findOffered() const {
   auto current = GoodsInfoTester::findInBag(info_);
-  return current && replacedPieceName(*current) == replacedPiece_ ? current : nullptr;
+  bool isSameOffer = current && replacedPieceName(*current) == replacedPiece_;
+  return isSameOffer ? current : nullptr;
 }
 
 // Closes when the offer has ended, but not immediately: a server may remove an item in one message and add it again in the next.
@@ -105,12 +107,18 @@ void GuideUseItemView::onBagChanged() {
   showCount();
 }
 
+// Offers anew, because the worn piece may have been forged without any change of the bag, with stones that were bought for it.
+void GuideUseItemView::onWornChanged() {
+  if (!replacedPiece_ || !GoodsInfoTester::findInBag(info_) || findOffered()) return;
+  dispose();
+  GoodsInfoTester::checkBetterEquip();
+}
+
 bool GuideUseItemView::isToWear(const GoodsInfo& goods) {
   return CategoryType::IsEquip(goods.getCategoryId()) || CategoryType::IsFiveEquip(goods.getCategoryId());
 }
 
 void GuideUseItemView::accept() {
-  Ref<Node> keepAlive(this);
   dispose();
   auto goods = findOffered();
   if (!goods) return;

@@ -34,6 +34,7 @@ class GuideUseItemView : public OfferView {
  private:
   Ref<GoodsInfo> findOffered() const;
   void onBagChanged();
+  void onWornChanged();
   void showCount();
   void accept();
   Ref<GoodsInfo> info_;

@@ -4,6 +4,7 @@
 
 #include <map>
 
+#include "engine/base/find.h"
 #include "ui/kit/controls/page_dots.h"
 #include "ui/kit/view.h"
 
@@ -43,9 +44,9 @@ class PagedRanking {
     dots_.show(pageCount_, page_);
     int rank = firstRank();
     for (Row* row : rows_) {
-      auto record = records_.find(rank);
-      row->enabled(record != records_.end());
-      if (record != records_.end()) row->setData(record->second);
+      auto* record = findIn(records_, rank);
+      row->enabled(record != nullptr);
+      if (record) row->setData(*record);
       ++rank;
     }
   }

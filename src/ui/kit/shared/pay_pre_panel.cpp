@@ -1,11 +1,10 @@
 #include "ui/kit/shared/pay_pre_panel.h"
 
-#include "core/paths.h"
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/shared/showcase.h"
 
 PayPrePanel::PayPrePanel() : PopUp("payPrePanel") {
-  showPicture("bg", paths::getUISource("outPic/ui_pay_Bg.png"));
+  showArt("bg", "outPic/ui_pay_Bg.png");
   showPicture("weapon", firstPurchaseWeapon());
   onTap("payBtn", [this] {
     dispose();

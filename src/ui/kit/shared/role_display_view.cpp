@@ -6,13 +6,13 @@
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/modules.h"
-#include "core/paths.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/welfare/vip_template.h"
+#include "engine/base/find.h"
 #include "ui/kit/cells/baggage_equip_grid.h"
 #include "ui/kit/figures/base_character.h"
 #include "ui/rules/goods_info_tester.h"
@@ -28,7 +28,7 @@ RoleDisplayView::Player RoleDisplayView::Player::own() {
 }
 
 RoleDisplayView::RoleDisplayView(Player player, std::string_view background) : View("RoleDisplayView"), player_(std::move(player)) {
-  showPicture("roleBg", paths::getUISource(background));
+  showArt("roleBg", background);
   addCells();
   addFigure();
   addButtons();
@@ -65,7 +65,7 @@ void RoleDisplayView::addCells() {
     at<Widget>(holder).add(*caption);
     auto& cell = put<BaggageEquipGrid>(holder, showTip, takeOff);
     cell.scale(at<Widget>(holder).size().w / (BaseGrid::SIZE + 8));
-    cells_[static_cast<size_t>(slot)] = &cell;
+    cells_[slot] = &cell;
   }
 }
 
@@ -102,9 +102,8 @@ void RoleDisplayView::followOwnPlayer() {
 void RoleDisplayView::updateEquips() {
   strength_.equipList.clear();
   for (int slot = 0; slot < BaoshiInfo::EQUIPMENT_SLOT_COUNT; ++slot) {
-    auto worn = player_.equipment.find(slot);
-    auto piece = worn == player_.equipment.end() ? nullptr : worn->second;
-    cells_[static_cast<size_t>(slot)]->setGoodsInfo(piece, player_.info->level);
+    auto piece = valueAt(player_.equipment, slot);
+    cells_[slot]->setGoodsInfo(piece, player_.info->level);
     show(formatText("equipCell%s/caption", slot), !piece);
     if (piece && piece->getCategoryId() != CategoryType::HUIZHANG) strength_.equipList.push_back(piece);
   }

@@ -5,11 +5,12 @@
 #include "core/events/welfare.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/league_info.h"
 #include "data/static/goods/goods_template.h"
-#include "data/static/hero/career_type.h"
+#include "engine/base/find.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/shared/price_view.h"
 #include "ui/kit/windows/number_panel.h"
@@ -17,7 +18,7 @@
 
 bool isForOwnCareer(const ShopGoodsTemplateInfo& offer) {
   auto* goods = offer.getGoodsTemplate();
-  return goods && (goods->needCareer == 0 || goods->needCareer == CareerType::getCareer(selfInfo().career));
+  return goods && isForCareer(goods->needCareer);
 }
 
 ShopSaleItemView::ShopSaleItemView(const ShopGoodsTemplateInfo& offer, std::string_view layout) : View(layout) {
@@ -29,17 +30,17 @@ ShopSaleItemView::ShopSaleItemView(const ShopGoodsTemplateInfo& offer, std::stri
   set("priceLabel0", texts("ShopSaleItemView.text2"));
   showPrice(*this, "priceLabel", offer.totalPrice(), {.showsAllDigits = true});
 
-  bool hasTag = offer.tagType >= 1 && offer.tagType <= std::ssize(TAGS);
-  show("typeIcon", hasTag);
-  if (hasTag) {
-    showFrame("typeIcon", TAGS[offer.tagType - 1]);
+  auto* tag = findNumber(TAGS, offer.tagType);
+  show("typeIcon", tag);
+  if (tag) {
+    showFrame("typeIcon", *tag);
     set("typeLabel", texts(formatText("ShopSaleItemView.tag%s", offer.tagType)));
   }
   bool isUsableLater = goods && goods->needLevel > selfInfo().level;
   show("limitCountLabel", isUsableLater);
   if (isUsableLater) set("limitCountLabel", texts("GoodsTipII.text6"), goods->needLevel);
-  at<Widget>("limitCountLabel").tint(palette::vermilion);
-  set("buyBtn", texts("common.btnlabel10"));
+  showColour("limitCountLabel", palette::vermilion);
+  set("buyBtn", texts(Word::buy));
   onTap("buyBtn", [&offer] { GoodsInfoTester::shopBuy(offer); });
 }
 
@@ -55,7 +56,8 @@ ShopDiscountItemView::ShopDiscountItemView(Ref<DiscountGoodsInfo> offer, std::st
 
 void ShopDiscountItemView::showCondition() {
   auto& row = info_->row;
-  bool isLevelTooLow = row.needLevel > selfInfo().level, isGuildTooLow = row.needLeagueLevel > models::leagueInfo->level;
+  bool isLevelTooLow = row.needLevel > selfInfo().level;
+  bool isGuildTooLow = row.needLeagueLevel > models::leagueInfo->level;
   if (isLevelTooLow) set("conditionLabel", row.needLevel, texts("ShopDiscountItemView.text1"));
   else if (isGuildTooLow) set("conditionLabel", row.needLeagueLevel, texts("ShopDiscountItemView.text2"));
   else set("conditionLabel", "");
@@ -66,13 +68,13 @@ void ShopDiscountItemView::updateCount() {
   if (!info_->row.isLimited()) return;
   show("limitCountLabel", true);
   set("limitCountLabel", texts("ShopDiscountItemView.text3"), info_->canBuy);
-  at<Widget>("limitCountLabel").tint(palette::clay);
+  showColour("limitCountLabel", palette::clay);
 }
 
-std::string buyDiscounted(int id, int count) {
+std::string buyDiscounted(int id, int count, std::string_view tooManyKey) {
   auto offer = models::discountGoodsList->getInfo(id);
   if (count <= 0) return texts("QuickBuyPanel.text1");
-  if (!offer || count > offer->canBuy) return texts("OpenView4Item.text6", offer ? offer->canBuy : 0);
+  if (!offer || count > offer->canBuy) return texts(tooManyKey, offer ? offer->canBuy : 0);
   auto& row = offer->row;
   if (!GoodsInfoTester::shopGoodsMoneyCheck(row.offer, count)) return purse::shortage(row.offer.payType);
   return GoodsInfoTester::refusalUnless(CommonMessageAdder::sendShopDiscountBuy(row.type, row.id, count));
@@ -81,7 +83,7 @@ std::string buyDiscounted(int id, int count) {
 void ShopDiscountItemView::askCountAndBuy() {
   auto& row = info_->row;
   if (row.isLimited() && info_->canBuy <= 0) return notice().showTip(texts("ShopDiscountItemView.text6"));
-  if (selfInfo().level < row.needLevel) return notice().showTip(texts("common.btnlabel50", row.needLevel));
+  if (selfInfo().level < row.needLevel) return notice().showTip(texts(Word::needsLevel, row.needLevel));
   NumberPanel::showShopGoodsTemplate(row.offer, {.max = row.isLimited() ? info_->canBuy : NumberPanel::MAX_COUNT},
-                                     [id = row.id](int count) { return buyDiscounted(id, count); });
+                                     [id = row.id](int count) { return buyDiscounted(id, count, "ShopDiscountItemView.text5"); });
 }

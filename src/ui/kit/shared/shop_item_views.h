@@ -23,7 +23,7 @@ class ShopDiscountItemView : public ShopSaleItemView {
 };
 
 // Buys from the offer with this id, and returns the reason for a refusal, or "" if the request was sent. The number keypad may call this
-// after the offer's row is gone, because the offers are replaced at midnight.
-std::string buyDiscounted(int id, int count);
+// after the offer's row is gone, because the offers are replaced at midnight. `tooManyKey`: the refusal of a count above what is left.
+std::string buyDiscounted(int id, int count, std::string_view tooManyKey);
 
 bool isForOwnCareer(const ShopGoodsTemplateInfo& offer);  // also false for unknown items

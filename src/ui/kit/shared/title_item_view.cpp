@@ -16,7 +16,7 @@
 void TitleItemView::setTitleId(int id) {
   if (titleId_ == id) return;
   titleId_ = id;
-  while (!children().empty()) Ref<Node>(children().back())->dispose();
+  while (!children().empty()) children().back()->dispose();
   auto* row = allTemplates::titleTemplateList->getTemplate(id);
   if (!row) return;
   if (row->resouceType == TitleTemplateInfo::text) {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/texts.h"
-#include "engine/scene/sprite.h"
+#include "engine/base/divide.h"
 
 void VipIconView::setLevel(int level) {
   constexpr int LEVELS_PER_BADGE = 4, BADGE_COUNT = 5;
@@ -12,6 +12,6 @@ void VipIconView::setLevel(int level) {
   show("vipLevelLabel", !showsInvitation);
   show("vipLetterImg", !showsInvitation);
   set("vipLevelLabel", level);
-  showFrame("vipIconImg", formatText("icon/ui_vipicon%s.png", std::clamp((level - 1) / LEVELS_PER_BADGE + 1, 1, BADGE_COUNT)));
-  at<Sprite>("vipIconImg").grey(level <= 0 && !showsInvitation);
+  showFrame("vipIconImg", formatText("icon/ui_vipicon%s.png", std::clamp(divideUp(level, LEVELS_PER_BADGE), 1, BADGE_COUNT)));
+  showGrey("vipIconImg", level <= 0 && !showsInvitation);
 }

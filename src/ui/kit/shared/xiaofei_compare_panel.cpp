@@ -4,6 +4,7 @@
 #include "data/model/companions/companions.h"
 #include "data/model/companions/five_equip_list.h"
 #include "data/model/companions/inspected_companions.h"
+#include "engine/base/find.h"
 #include "ui/kit/shared/attribute_rows.h"
 #include "ui/kit/shared/companion_gear_view.h"
 #include "ui/kit/shared/companion_stand.h"
@@ -38,8 +39,8 @@ void XiaofeiComparePanel::showGear(int kind, const InspectedCompanion& inspected
   gear.showStage(inspected.stage);
   for (int slot = 1; slot <= CompanionFacts::GEAR_SLOT_COUNT; ++slot) {
     Ref<FiveEquipInfo> piece;
-    if (auto worn = inspected.fiveEquip.find(slot); worn != inspected.fiveEquip.end()) {
-      auto [id, level, stage, strength] = worn->second;
+    if (auto* worn = findIn(inspected.fiveEquip, slot)) {
+      auto [id, level, stage, strength] = *worn;
       piece = make<FiveEquipInfo>(SpecialInfo::Piece{.templateId = id, .level = level, .stage = stage, .strengthLevel = strength});
     }
     gear.showPiece(slot, piece, texts(formatText("XiaofeiComparePanel.text%s", compareWords(kind).firstSlotName + slot - 1)));

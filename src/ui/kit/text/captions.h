@@ -1,4 +1,4 @@
-// Sets the fixed texts of a screen: setCaptions(*this, {{"titleLabel", "VipPanel.text1"}, {"okBtn", "common.btnlabel1"}});
+// Sets the fixed texts of a screen: setCaptions(*this, {{"titleLabel", "VipPanel.text1"}, {"okBtn", Word::ok}});
 #pragma once
 #include <initializer_list>
 #include <string_view>

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/server_clock.h"
 #include "engine/scene/label.h"
 #include "ui/kit/palette.h"
@@ -25,8 +26,8 @@ std::string CountDownLabel::text(int secondsLeft) const {
   switch (type_) {
     case Clock:
       if (secondsLeft < SECONDS_PER_DAY) return formatted(date.secondsToDateString(secondsLeft));
-      if (format_) return format_(std::to_string(secondsLeft / SECONDS_PER_DAY) + texts("common.btnlabel6"));
-      return texts("common.btnlabel69") + std::to_string(secondsLeft / SECONDS_PER_DAY) + texts("common.btnlabel6");
+      if (format_) return format_(std::to_string(secondsLeft / SECONDS_PER_DAY) + texts(Word::days));
+      return texts(Word::left) + std::to_string(secondsLeft / SECONDS_PER_DAY) + texts(Word::days);
     case Seconds: return formatted(std::to_string(secondsLeft));
     case LongClock: return formatted(date.secondsToDateString8(secondsLeft));
     case Words: return date.secondsToDateString2(secondsLeft);

@@ -1,6 +1,7 @@
 #include "ui/kit/text/day_count_down.h"
 
 #include "core/texts.h"
+#include "core/words.h"
 #include "engine/scene/label.h"
 #include "ui/kit/palette.h"
 
@@ -28,6 +29,6 @@ void DayCountDown::start() {
 
 void DayCountDown::end() {
   if (!label_) return;
-  label_->text(texts("common.btnlabel77"));
+  label_->text(texts(Word::eventOver));
   label_->tint(palette::vermilion);
 }

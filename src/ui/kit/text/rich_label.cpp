@@ -109,7 +109,7 @@ RichLabel::RichLabel(float width, Colour colour, int fontSize) : width_(width), 
 }
 
 void RichLabel::setPieces(const std::vector<RichPiece>& pieces, float indent) {
-  while (!children().empty()) Ref<Node>(children().back())->dispose();
+  while (!children().empty()) children().back()->dispose();
   auto signs = signsOf(pieces, {.fontSize = fontSize_});
   auto lines = linesOf(signs, width_, indent);
   float y = LINE_HEIGHT * static_cast<float>(lines.size()), maxWidth = 0;
@@ -122,11 +122,13 @@ void RichLabel::setPieces(const std::vector<RichPiece>& pieces, float indent) {
       if (first.picture) {
         first.picture->position(position);
         add(*first.picture);
-        x += signs[at++].width;
+        x += first.width;
+        ++at;
         continue;
       }
       for (; at < to && signs[at].piece == first.piece; ++at) x += signs[at].width;
-      size_t end = at < signs.size() && signs[at].piece == first.piece ? signs[at].from : first.piece->text.size();
+      bool goesOnInNextLine = at < signs.size() && signs[at].piece == first.piece;
+      size_t end = goesOnInNextLine ? signs[at].from : first.piece->text.size();
       addText(*first.piece, first.piece->text.substr(first.from, end - first.from), position,
               lines.size() == 1 ? MIN_TOUCH_SIZE : LINE_HEIGHT);
     }

@@ -68,7 +68,8 @@ class Reader {
   explicit Reader(Links links) : links_(links) {}
 
   void read(std::string_view text) {
-    size_t previousOuterColours = std::exchange(outerColours_, colours_.size()), plainStart = 0, at = 0;
+    size_t previousOuterColours = std::exchange(outerColours_, colours_.size());
+    size_t plainStart = 0, at = 0;
     while (at < text.size()) {
       size_t length = readMarkup(text, at, plainStart);
       at += std::max<size_t>(length, 1);

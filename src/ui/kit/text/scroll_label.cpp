@@ -23,7 +23,6 @@ ScrollLabel::ScrollLabel(RichLabel& line, Size strip, const Owner& owner, std::f
 }
 
 void ScrollLabel::dispose() {
-  Ref<Node> keepAlive(this);
   Layout::dispose();
   auto onEnd = std::exchange(onEnd_, nullptr);
   if (onEnd && owner_.isAlive()) onEnd();

@@ -6,28 +6,30 @@
 #include "engine/scene/label.h"
 
 namespace {
-constexpr int STEP_COUNT = 30;
+constexpr int STEP_COUNT = 30, FRAMES_PER_STEP = 2;
 }
 
 TimeAddLabel::TimeAddLabel(Label& label) : label_(label) {}
 
 void TimeAddLabel::setLabel(int64_t value) {
-  if (value == newCount_) return;
-  newCount_ = value;
-  addCount_ = (static_cast<double>(value) - oldCount_) / STEP_COUNT;
-  if (addCount_ > 0) return ticks().addTick(&TimeAddLabel::tick, this);
-  oldCount_ = static_cast<double>(value);
-  ticks().removeTick(&TimeAddLabel::tick, this);
+  if (value == target_) return;
+  bool isRising = shown_ < static_cast<double>(target_);
+  target_ = value;
+  gainPerStep_ = (static_cast<double>(value) - shown_) / STEP_COUNT;
+  if (gainPerStep_ > 0) {
+    if (!isRising) ticks().callEvery(FRAMES_PER_STEP, &TimeAddLabel::step, this);  // another call would delay the next step
+    return;
+  }
+  shown_ = static_cast<double>(value);
+  ticks().removeTick(&TimeAddLabel::step, this);
   if (label_) label_->text(std::to_string(value));
 }
 
-void TimeAddLabel::tick() {
-  skipsTick_ = !skipsTick_;
-  if (skipsTick_) return;
-  oldCount_ += addCount_;
-  if (oldCount_ >= static_cast<double>(newCount_)) {
-    oldCount_ = static_cast<double>(newCount_);
-    ticks().removeTick(&TimeAddLabel::tick, this);
+void TimeAddLabel::step() {
+  shown_ += gainPerStep_;
+  if (shown_ >= static_cast<double>(target_)) {
+    shown_ = static_cast<double>(target_);
+    ticks().removeTick(&TimeAddLabel::step, this);
   }
-  if (label_) label_->text(std::to_string(static_cast<int64_t>(std::floor(oldCount_ + 0.5))));
+  if (label_) label_->text(std::to_string(static_cast<int64_t>(std::floor(shown_ + 0.5))));
 }

@@ -12,9 +12,9 @@ class TimeAddLabel : public Owner {
   void setLabel(int64_t value);
 
  private:
-  void tick();
+  void step();
   WeakRef<Label> label_;
-  int64_t newCount_ = 0;                // the value at the end
-  double oldCount_ = 0, addCount_ = 0;  // the value that is shown, and what each step adds
-  bool skipsTick_ = true;               // true on every second tick, which is skipped
+  int64_t target_ = 0;
+  double shown_ = 0;
+  double gainPerStep_ = 0;
 };

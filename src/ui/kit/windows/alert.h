@@ -26,9 +26,9 @@ class Alert : public PopUp {
     std::string_view noAlertKey = {};  // if set, the player can choose not to be asked again today; onOk then runs immediately
     Price price = {};                  // cost of OK, if it varies; if it has risen, the player is asked in spite of noAlertKey
     int timeoutSeconds = 0;            // until the box answers itself; 0 = it waits; ignored for YesNo and NoButton
-    // false: the box closes without an answer when the map changes, an NPC talks or the player inspects somebody, and a question without a
-    // countdown is cancelled at midnight.
-    bool staysOpenOnMapChange = false;
+    // false: the box also closes without an answer when the map changes, an NPC talks or the player inspects somebody, and a question
+    // without a countdown is cancelled at midnight.
+    bool staysUntilAnswered = false;
     std::function<void()> onOk = {}, onCancel = {};
   };
 
@@ -41,8 +41,10 @@ class Alert : public PopUp {
   void answer(bool ok);  // closes the box, then runs onOk (true) or onCancel (false)
 
  private:
-  void cancelOnNewDay();
+  void showText();
+  void addButtons();
   void showCaptions(int secondsLeft);
+  void cancelOnNewDay();
 
   Question question_;
   LifeLine owner_;

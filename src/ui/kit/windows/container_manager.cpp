@@ -49,8 +49,10 @@ ContainerManager::ContainerManager(Scene& scene)
       scene_(&scene) {
   int z = 0;
   for (Node* node : {static_cast<Node*>(mapContainer.get()), seContainer.get(), mapMiddleContainer.get(), sceneObjContainer.get(),
-                     effectContainer.get(), fixUIContainer.get(), panelContainer.get(), tipContainer.get()})
-    scene.add(*node, z++);
+                     effectContainer.get(), fixUIContainer.get(), panelContainer.get(), tipContainer.get()}) {
+    scene.add(*node, z);
+    ++z;
+  }
   mapContainer->touchable(true);
   ticks().addTick(&ContainerManager::checkSocket, this);
 }
@@ -174,7 +176,7 @@ void ContainerManager::showDisconnectPanel(std::string_view text, std::function<
   };
   Alert::Kind kind = onCancel ? Alert::OkCancel : Alert::Ok;
   disconnectPanel_ = Alert::ask(
-      *this, {.text = std::string(text), .kind = kind, .staysOpenOnMapChange = true, .onOk = reconnect, .onCancel = std::move(onCancel)});
+      *this, {.text = std::string(text), .kind = kind, .staysUntilAnswered = true, .onOk = reconnect, .onCancel = std::move(onCancel)});
 }
 
 void ContainerManager::hideDisconnectPanel() {

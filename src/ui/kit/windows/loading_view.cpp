@@ -6,7 +6,7 @@
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/texts.h"
-#include "engine/base/text.h"
+#include "engine/base/chance.h"
 #include "engine/scene/sprite.h"
 
 namespace {
@@ -16,7 +16,7 @@ std::string randomHint() {
   std::vector<std::string> hints;
   for (int id = FIRST_HINT_ID; id < FIRST_HINT_ID + HINT_ID_COUNT; ++id)
     if (auto hint = descriptions(std::to_string(id)); !hint.empty()) hints.emplace_back(hint);
-  return hints.empty() ? "" : hints[static_cast<size_t>(chance::integer(0, static_cast<int64_t>(hints.size()) - 1))];
+  return hints.empty() ? "" : chance::pick(hints);
 }
 }  // namespace
 

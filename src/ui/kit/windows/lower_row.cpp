@@ -1,6 +1,7 @@
 #include "ui/kit/windows/lower_row.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "engine/app/app.h"
 #include "ui/kit/windows/container_manager.h"
@@ -14,7 +15,8 @@ bool LowerRow::isUsed() const { return layers().hasWindow() && app().scene()->y(
 bool LowerRow::makeRoomFor(Widget& message, Priority priority, Point positionWithoutWindow) {
   auto isThis = [&](auto& other) { return other.widget.get() == &message; };
   auto isShown = [](Widget& other) { return other.visible() && other.enabled() && other.onScene(); };
-  std::erase_if(messages_, [&](auto& other) { return !other.widget || (isThis(other) && !(isUsed() && isShown(message))); });
+  bool keepsItsPlace = isUsed() && isShown(message);
+  std::erase_if(messages_, [&](auto& other) { return !other.widget || (isThis(other) && !keepsItsPlace); });
   // Story dialogues and arena fights hide the HUD, and have their own texts at the lower edge.
   if (LoadingView::isShown() || !layers().fixUIContainer->parent()) return false;
   if (!isUsed()) {
@@ -23,17 +25,19 @@ bool LowerRow::makeRoomFor(Widget& message, Priority priority, Point positionWit
   }
   bool isNew = std::ranges::none_of(messages_, isThis);
   if (isNew) messages_.insert(std::ranges::upper_bound(messages_, priority, {}, &Message::priority), {message, priority});
-  float rowWidth = app().windowSize().w - MESSAGE_OVERLAP, usedWidth = 0, offset = -1;
+  float rowWidth = app().windowSize().w - MESSAGE_OVERLAP, usedWidth = 0;
+  std::optional<float> offset;  // of this message in the row
   for (auto& other : messages_) {
     float width = other.widget->windowRect().w - MESSAGE_OVERLAP;
-    if (usedWidth + width > rowWidth || !(isThis(other) || isShown(*other.widget))) continue;
+    bool needsRoom = isThis(other) || isShown(*other.widget);
+    if (!needsRoom || usedWidth + width > rowWidth) continue;
     if (isThis(other)) offset = usedWidth;
     usedWidth += width;
   }
-  if (offset < 0) return false;
+  if (!offset) return false;
   Rect current = message.windowRect();
-  float distance = (rowWidth - usedWidth) / 2 + offset - current.x;
-  message.position(message.x() + (isNew ? distance : distance / 4),
-                   message.y() - current.y);  // messages that are already visible move gradually
+  float distance = (rowWidth - usedWidth) / 2 + *offset - current.x;
+  float step = isNew ? distance : distance / 4;  // messages that are already visible move gradually
+  message.position(message.x() + step, message.y() - current.y);
   return true;
 }

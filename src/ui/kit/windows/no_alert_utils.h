@@ -11,8 +11,9 @@ bool getIsShow(std::string_view key, Price price = {});   // whether the questio
 void setNotShow(std::string_view key, Price price = {});  // do not ask again today
 
 inline constexpr std::string_view OFFLINE = "alert1", ARENA_SPEEDUP = "ARENA_SPEEDUP", DELETE_FRIEND = "deletaFriend",
-                                  ZHUANPAN_UPDATE = "ZHUANPAN_UPDATE", ADD_TO_BLCAK = "addToBlcak", SELL_RARE_GOODS = "sellRareGoods",
-                                  PKMODE_CHANGE = "PKMODE_CHANGE", AUTOSPEED = "autoSpeed", YUANBAO_ZHUANPAN = "YUANBAO_ZHUANPAN",
+                                  ZHUANPAN_UPDATE = "ZHUANPAN_UPDATE", ZHUANPAN_UPDATE_TEN = "ZHUANPAN_UPDATE_TEN",
+                                  ADD_TO_BLCAK = "addToBlcak", SELL_RARE_GOODS = "sellRareGoods", PKMODE_CHANGE = "PKMODE_CHANGE",
+                                  AUTOSPEED = "autoSpeed", YUANBAO_ZHUANPAN = "YUANBAO_ZHUANPAN",
                                   BATCH_REBUILD_REPLACE = "batchRebuildReplace", EXP_BUY = "EXP_BUY", EXPAND_BAG = "expandBag",
                                   SEND_FLOWER = "SEND_FLOWER", DAILY_ZHENYAO = "dailyZhenYao", SEND_YANHUA = "SEND_YANHUA",
                                   DAILY_ZHENYAO_QUICK = "dailyZhenYaoQuick", FIND_TREASURE = "FIND_TREASURE",

@@ -44,7 +44,7 @@ void NumberPanel::showShopGoodsTemplate(const ShopGoodsTemplateInfo& offer, Purc
   ask({.goods = offer.getGoodsTemplate(),
        .max = purchase.max,
        .initial = initialCount(offer, purchase),
-       .buttonKey = "common.btnlabel10",
+       .buttonKey = Word::buy,
        .price = offer.totalPrice(),
        .buyAndUse = purchase.buyAndUse,
        .onConfirm = std::move(onConfirm)});
@@ -99,13 +99,12 @@ void NumberPanel::updateView() {
   if (!question_.price) return;
   Price total{question_.price->payType, question_.price->amount * getCount()};
   set("priceLabel", total.amount);
-  at<Label>("priceLabel").tint(purse::has(total) ? palette::ink : palette::vermilion);
+  showColour("priceLabel", purse::has(total) ? palette::ink : palette::vermilion);
 }
 
 void NumberPanel::confirm() {
   int count = getCount();
   if (count < question_.min) return notice().showTip(texts("NumberPanel.text1") + std::to_string(question_.min));
-  Ref<Node> keepAlive(this);  // the callback may close all windows
   isConfirming_ = true;
   auto refusal = question_.onConfirm ? question_.onConfirm(count) : "";
   isConfirming_ = false;

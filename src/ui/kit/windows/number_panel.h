@@ -11,6 +11,7 @@
 #include <optional>
 #include <string>
 
+#include "core/words.h"
 #include "data/static/goods/shop_type.h"
 #include "ui/kit/windows/pop_up.h"
 
@@ -25,8 +26,8 @@ class NumberPanel : public PopUp {
   struct Question {
     const GoodsTemplateInfo* goods = nullptr;  // nullptr: asks for a number only
     int min = 0, max = MAX_COUNT, initial = 1;
-    std::string_view buttonKey = "common.btnlabel1";  // text key of the button's caption
-    std::optional<Price> price = {};                  // of one item; nullopt: nothing is bought
+    std::string_view buttonKey = Word::ok;
+    std::optional<Price> price = {};  // of one item; nullopt: nothing is bought
     bool buyAndUse = false;
     ConfirmHandler onConfirm = {};
   };

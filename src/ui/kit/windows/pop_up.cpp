@@ -1,7 +1,7 @@
 #include "ui/kit/windows/pop_up.h"
 
 #include "core/events/scene.h"
-#include "core/global_data.h"
+#include "data/static/world/map_template.h"
 #include "engine/app/touches.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/ui_click_container.h"
@@ -16,7 +16,7 @@ void PopUp::closeOnMapChange() { bus().addEventListener(GlobalEventType::scene_c
 // A pop-up that opens by itself, or during a fight or a dungeon, ignores touches for a moment, because the player may have meant to tap an
 // enemy. Elsewhere the player has asked for the pop-up, and may tap in it immediately.
 void PopUp::onSceneChange(bool onScene) {
-  bool isOpenedByPlayer = !canOpenByItself() && globalData.currentCopyId <= 0 && layers().mayInterrupt();
+  bool isOpenedByPlayer = !canOpenByItself() && !inCopy() && layers().mayInterrupt();
   if (!onScene || isOpenedByPlayer) return;
   auto* stack = dynamic_cast<UIClickContainer*>(parent());  // touches beside the pop-up are ignored as well, because they may close it
   touches().onWindowChange(stack ? static_cast<Widget&>(*stack) : *this);

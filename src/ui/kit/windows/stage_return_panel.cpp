@@ -3,13 +3,14 @@
 #include <algorithm>
 #include <array>
 
-#include "core/paths.h"
 #include "core/split.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/activities/open_template.h"
 #include "data/static/companions/companion_facts.h"
 #include "data/static/goods/goods_template.h"
+#include "engine/base/find.h"
 #include "protocol/activities.h"
 #include "ui/kit/cells/goods_info_grid.h"
 #include "ui/kit/shared/companion_figure.h"
@@ -18,7 +19,6 @@
 namespace {
 
 constexpr int CELL_COUNT = 3;
-constexpr int STAGES_PER_GRADE = 3;
 constexpr float FIGURE_SIZE = 0.85f;
 
 struct CompanionReward {
@@ -35,7 +35,7 @@ constexpr std::array<CompanionReward, 8> COMPANION_REWARDS = {{{},
                                                                {"StageReturnPanel.text6", NoAlertUtils::FAZHEN_STAGE},
                                                                {"StageReturnPanel.text7", NoAlertUtils::LONGHUN_STAGE}}};
 
-const CompanionReward& companionReward(int kind) { return COMPANION_REWARDS[static_cast<size_t>(std::clamp(kind, 1, 7))]; }
+const CompanionReward& companionReward(int kind) { return COMPANION_REWARDS[std::clamp(kind, 1, 7)]; }
 
 }  // namespace
 
@@ -46,27 +46,31 @@ StageReturnPanel::StageReturnPanel(int kind, int stage, Use use) : PopUp("xiaofe
   set("checkLabel", texts("StageReturnPanel.text10"));
   set("btnUp", texts("StageReturnPanel.text9"));
   set("btnGetBack", texts("StageReturnPanel.text11"));
-  showPicture("background", paths::getUISource("outPic/xiaofeiReturn.png"));
+  showArt("background", "outPic/xiaofeiReturn.png");
   for (auto* label : {"txtTarget", "txtTo", "txtAward"}) showStage(label, stage);
   showStage("txtFrom", stage - 1);
   put<CompanionFigure>("companion", kind, stage, selfInfo().career).scale(FIGURE_SIZE);
 
   auto* award = allTemplates::openTemplateList->getStageInfo(companionFacts(kind).stageAwardType, stage);
-  for (int i = 0; award && i < CELL_COUNT && i < static_cast<int>(award->itemList.size()); ++i) {
-    auto& item = award->itemList[static_cast<size_t>(i)];
-    auto& cell = put<GoodsInfoGrid>("cell_bg" + std::to_string(i + 1));
-    cell.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(numberAt(item, 0)));
-    cell.setCount(numberAt(item, 1));
-  }
+  if (award)
+    for (auto [number, item] : numbered(award->itemList)) {
+      if (number > CELL_COUNT) break;
+      auto& cell = put<GoodsInfoGrid>(formatText("cell_bg%s", number));
+      cell.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(numberAt(item, 0)));
+      cell.setCount(numberAt(item, 1));
+    }
+  addButtons(use, award ? award->id : 0);
+}
 
+void StageReturnPanel::addButtons(Use use, int awardId) {
   show("btnGetBack", use == CanGet);
   show("btnUp", use == Preview);
   show("btnClose", use == Preview);
   if (use == CanGet) {
     onClose(
         "btnGetBack",
-        [this, id = award ? award->id : 0] {
-          if (id) CommonMessageAdder::getOpenAward(id);
+        [this, awardId] {
+          if (awardId) CommonMessageAdder::getOpenAward(awardId);
           close();
         },
         Click::Silent);
@@ -80,8 +84,8 @@ void StageReturnPanel::showStage(const std::string& label, int stage) {
   show(label + "Label", stage > 0);
   show(label + "Img", stage > 0);
   if (stage < 1) return;
-  set(label + "Label", numeral((stage - 1) / STAGES_PER_GRADE + 1), texts("common.btnlabel45"));
-  showFrame(label + "Img", formatText("number/ui_num%s.png", (stage - 1) % STAGES_PER_GRADE + 1));
+  set(label + "Label", numeral(CompanionStage::grade(stage)), texts(Word::stage));
+  showFrame(label + "Img", formatText("number/ui_num%s.png", CompanionStage::star(stage)));
 }
 
 void StageReturnPanel::close() {

@@ -11,6 +11,7 @@ class StageReturnPanel : public PopUp {
   static std::string_view noAlertKey(int kind);
 
  private:
+  void addButtons(Use use, int awardId);
   void showStage(const std::string& label, int stage);  // shows the grade as text, and the step within the grade as a picture
   void close();
   int kind_;

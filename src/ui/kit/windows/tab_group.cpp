@@ -1,8 +1,7 @@
 #include "ui/kit/windows/tab_group.h"
 
-#include <algorithm>
-
 #include "core/sounds.h"
+#include "engine/base/find.h"
 #include "ui/kit/windows/tab_button.h"
 
 namespace {
@@ -35,7 +34,7 @@ void TabGroup::setData(const std::vector<std::string>& labels, std::function<voi
 void TabGroup::setIndex(int index) {
   if (index == index_) return;
   index_ = index;
-  for (size_t i = 0; i < buttons_.size(); ++i) buttons_[i]->setSelected(static_cast<int>(i) + 1 == index);
+  for (auto [number, button] : numbered(buttons_)) button->setSelected(number == index);
   if (onChange_) onChange_(index);
 }
 
@@ -45,12 +44,16 @@ void TabGroup::setTabEnable(int index, bool visible) {
   if (button(index).enabled() == visible) return;
   button(index).enabled(visible);
   btnLayout();
-  auto first = std::find_if(buttons_.begin(), buttons_.end(), [](const auto& each) { return each->enabled(); });
-  if (index == index_ && first != buttons_.end()) setIndex(static_cast<int>(first - buttons_.begin()) + 1);
+  if (index != index_) return;
+  for (auto [number, each] : numbered(buttons_))
+    if (each->enabled()) return setIndex(number);
 }
 
 void TabGroup::btnLayout() {
-  float position = 0;
-  for (auto& button : buttons_)
-    if (button->enabled()) button->position(FORMS[direction_].step * position++);
+  Point position;
+  for (auto& button : buttons_) {
+    if (!button->enabled()) continue;
+    button->position(position);
+    position = position + FORMS[direction_].step;
+  }
 }

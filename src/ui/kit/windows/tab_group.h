@@ -16,7 +16,7 @@ class TabGroup : public Widget {
   void setData(const std::vector<std::string>& labels, std::function<void(int index)> onChange, int index = 1, float width = 0);
   void setIndex(int index);
   int index() const { return index_; }
-  TabButton& button(int index) { return *buttons_[static_cast<size_t>(index - 1)]; }
+  TabButton& button(int index) { return *buttons_[index - 1]; }
   void setTabLabel(int index, std::string_view text);
   void setTabEnable(int index, bool visible);  // a hidden tab leaves no gap; if it was selected, the first visible one is selected
 

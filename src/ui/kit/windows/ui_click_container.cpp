@@ -5,6 +5,7 @@
 #include "core/global_manager.h"
 #include "engine/app/app.h"
 #include "engine/app/touches.h"
+#include "engine/base/find.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/windows/container_manager.h"
 
@@ -35,7 +36,7 @@ void UIClickContainer::addItem(PopUp& view, StackLook look) {
   items_.insert(insertBefore, {view, look.dimmed});
   if (look.centred) view.position((size().w - view.size().w) / 2, (size().h - view.size().h) / 2);
   add(view);
-  for (int z = 0; auto& item : items_) item.view->z(z += 2);
+  for (auto [number, item] : numbered(items_)) item.view->z(2 * number);  // leaves room for the shade
   placeShade();
   layers().tipContainer->add(*this);
   moveToFront();  // above a loading screen that has opened since the previous pop-up

@@ -1,13 +1,12 @@
 #include "ui/kit/windows/ui_panel_container.h"
 
-#include <algorithm>
-
 #include "core/events/icons.h"
 #include "core/global_manager.h"
 #include "core/sounds.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/red_dots.h"
 #include "engine/app/touches.h"
+#include "engine/base/find.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/tab_button.h"
 #include "ui/panel_tab.h"
@@ -26,7 +25,8 @@ UIPanelContainer::UIPanelContainer() : View("container") {
 void UIPanelContainer::initTabs(const std::vector<int>& group, int tab) {
   close();
   if (group.empty()) return;
-  bool isSinglePage = group.size() == 1, hasTitle = isSinglePage && group[0] != PanelTab::box;
+  bool isSinglePage = group.size() == 1;
+  bool hasTitle = isSinglePage && group[0] != PanelTab::box;
   show("single_bg", hasTitle);
   show("single_bg1", hasTitle);
   set("titleLabel", hasTitle ? PanelTab::getTabTitle(group[0]) : "");
@@ -55,9 +55,7 @@ void UIPanelContainer::onTabTapped(int tab) {
   if (PanelTab::getCanSelect(tab)) select(find(tab));
 }
 
-void UIPanelContainer::setIndex(int position) {
-  select(position >= 1 && position <= getTabCount() ? &tabs_[static_cast<size_t>(position - 1)] : nullptr);
-}
+void UIPanelContainer::setIndex(int position) { select(findNumber(tabs_, position)); }
 
 // Selects a tab and shows its page. If there is no page yet, handleByTab() makes the feature create one and pass it to addPanel().
 void UIPanelContainer::select(TabPanelInfo* info) {
@@ -87,14 +85,11 @@ void UIPanelContainer::showPage(int tab, BasePanel& panel) {
 }
 
 BasePanel* UIPanelContainer::getCurrentPanel() const {
-  auto at = std::find_if(tabs_.begin(), tabs_.end(), [this](const auto& info) { return info.tab == current_; });
-  return at == tabs_.end() ? nullptr : at->findPanel();
+  auto* info = findBy(tabs_, current_, &TabPanelInfo::tab);
+  return info ? info->findPanel() : nullptr;
 }
 
-UIPanelContainer::TabPanelInfo* UIPanelContainer::find(int tab) {
-  auto at = std::find_if(tabs_.begin(), tabs_.end(), [tab](const auto& info) { return info.tab == tab; });
-  return at == tabs_.end() ? nullptr : &*at;
-}
+UIPanelContainer::TabPanelInfo* UIPanelContainer::find(int tab) { return findBy(tabs_, tab, &TabPanelInfo::tab); }
 
 void UIPanelContainer::close() {
   auto tabs = std::exchange(tabs_, {});

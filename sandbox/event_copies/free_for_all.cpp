@@ -1,0 +1,85 @@
+#include "sandbox/event_copies/free_for_all.h"
+
+#include "data/static/copies/copy_template.h"
+#include "protocol/fight.h"
+#include "sandbox/bots/bots.h"
+#include "sandbox/copies/copies.h"
+#include "sandbox/copies/fighters.h"
+#include "sandbox/map/gathering.h"
+#include "sandbox/map/travel.h"
+
+namespace sandbox {
+
+MapPoint FreeForAll::arrivalPlace(Run& run, Player& player) {
+  player.side = ownSide(player);
+  return TimedCopy::arrivalPlace(run, player);
+}
+
+void FreeForAll::addBots(Run& run, int count, MapPoint place) {
+  auto heroes = world.bots.nearLevel(run.mission->needLevel, count);
+  for (auto [side, hero] : numbered(heroes)) {
+    Fighters::Order order{.side = side, .place = world.randomPointNear(place, 220, 90), .isFighting = false};
+    auto& rival = world.feature<Fighters>().addBot(run.zone, *hero, order);
+    run.shares.try_emplace(rival.id);
+  }
+}
+
+std::vector<Player*> FreeForAll::botsIn(Run& run) { return world.feature<Fighters>().botsOn(run.zone); }
+
+void FreeForAll::walkTo(Player& rival, MapPoint place) {
+  if (!hasBuff(rooted, rival)) world.feature<Fighters>().walkTo(rival, rival.zone->ground->nearestFree(place));
+}
+
+void FreeForAll::stopPlayer(Player& player) {
+  world.gathering.start(player, 0);
+  if (!player.session && player.path.size() > 1) world.feature<Fighters>().walkTo(player, player.place);
+  player.path.clear();
+}
+
+void FreeForAll::showCast(Player& caster, Player& target, int skillId, std::optional<MapPoint> thrownTo) {
+  constexpr int PUSHED_JUMP_KIND = 4;
+  MapPoint place = target.zone->ground->nearestFree(thrownTo.value_or(target.place));
+  if (thrownTo) stopPlayer(target);
+  TargetAttack::Target met{
+      .id = target.id, .kind = target.kind, .hitBack = thrownTo ? PUSHED_JUMP_KIND : 0, .hitBackTo = place, .state = target.state};
+  TargetAttack attack{.kind = caster.kind,
+                      .attackerId = caster.id,
+                      .skillId = skillId,
+                      .skillLevel = 1,
+                      .x = target.place.x,
+                      .y = target.place.y,
+                      .state = caster.state,
+                      .targets = {met}};
+  world.sendToViewers(target, MessageType::TARGET_ATTACK, attack);
+  if (thrownTo) world.travel.relocate(target, place);
+}
+
+void FreeForAll::addBuff(Buff buff, Player& player, int seconds) {
+  int64_t ms = seconds * int64_t{1000};
+  if (buff == rooted) stopPlayer(player);
+  buffs_[{player.id, buff}] = world.nowMs + ms;
+  world.sendToViewers(player, MessageType::BUFF_UPDATE, BuffUpdate{player.kind, player.id, {{buff, true}}});
+  world.runAfter(ms, [this, key = std::pair{player.id, buff}] {
+    if (!buffs_.contains(key) || buffs_[key] > world.nowMs) return;  // the buff was removed or renewed before it ended
+    buffs_.erase(key);
+    if (auto* bearer = world.player(key.first)) removeBuff(key.second, *bearer);
+  });
+}
+
+void FreeForAll::removeBuff(Buff buff, Player& player) {
+  buffs_.erase({player.id, buff});
+  world.sendToViewers(player, MessageType::BUFF_UPDATE, BuffUpdate{player.kind, player.id, {{buff, false}}});
+}
+
+void FreeForAll::castBack(const Player& rival, const Player& culprit, int skillId) {
+  if (rival.session) return;
+  world.runAfter(BOT_REVENGE_DELAY_MS, [this, rivalId = rival.id, culpritId = culprit.id, skillId] {
+    auto* caster = world.player(rivalId);
+    auto* target = world.player(culpritId);
+    if (!caster || !target || caster->zone != target->zone) return;
+    auto* run = runOf(*target);
+    if (run && run->state == Run::running) castCopySkill(*run, *caster, *target, skillId);
+  });
+}
+
+}  // namespace sandbox

@@ -1,0 +1,41 @@
+#include "tour/tour.h"
+
+namespace tour {
+
+static void openAlbum() {
+  open("playerBtn");
+  tap(named("container") / text("收藏"));
+  WAIT_UNTIL(isVisible("totalFight") && readNumber("totalFight") > 0);
+}
+
+static void choose(const std::string& series) {
+  tap(row("seriesList", text(series)) / "board");
+  waitSeconds(1);  // until the figures are loaded
+}
+
+SCENARIO(album) {
+  openAlbum();
+  choose("初入仙途");
+  station("first_series", "CollectPanel");
+  choose("神兵龙魂");
+  station("weapons");
+  choose("流云至尊");
+  station("last_stages");
+  choose("紫霞奇珍");
+  station("rarities");
+  EXPECT_SOON_EQ(readNumber("seriesFight"), 0);
+  tap("look1/goBtn");
+  station("costumes", "fashionViewPanel");
+  tap("getBtn");
+  waitFor("upBtn");
+
+  openAlbum();
+  choose("紫霞奇珍");
+  waitUntilGone("look1/cover");
+  waitFor(row("seriesList", text("紫霞奇珍")) / text("1/6"));
+  tap("look2/goBtn");
+  waitUntilGone("CollectPanel");
+  station("to_the_pet", text("白狐"));
+}
+
+}  // namespace tour

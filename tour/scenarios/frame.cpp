@@ -1,0 +1,105 @@
+#include "data/model/activities/activity_icon_list.h"
+#include "data/model/hero/self_player_info.h"
+#include "data/model/hero/skill_item_list.h"
+#include "data/model/red_dots.h"
+#include "data/static/goods/category_type.h"
+#include "data/static/hero/experience_template.h"
+#include "protocol/companion_kind.h"
+#include "protocol/companions.h"
+#include "protocol/daily.h"
+#include "protocol/notices.h"
+#include "sandbox/hero/growth.h"
+#include "sandbox/sandbox.h"
+#include "tour/kit/backstage.h"
+#include "tour/tour.h"
+
+namespace tour {
+
+static void growTo(int wanted) {
+  int64_t missing = allTemplates::experienceTemplateList->getTemplate(wanted)->totalExp - heroOnServer().hero.exp;
+  giveHero({sandbox::experience(static_cast<int>(missing))});
+  WAIT_UNTIL(level() == wanted);
+}
+
+SCENARIO(growing_up, .server = Start::first) {
+  tap("tipIcon");
+  station("teaser_of_the_mount", "bubble");
+  waitUntilGone("bubble");
+
+  constexpr int THIRD_SKILL = 103, PEACH_WOOD = 2002;
+  EXPECT_SOON(!models::skillList->getSkillByGroupId(THIRD_SKILL));
+  int town = mapId();
+  travelTo(PEACH_WOOD);  // the town has no skill bar
+  growTo(5);
+  WAIT_UNTIL(models::skillList->getSkillByGroupId(THIRD_SKILL));
+  station("new_skill", "guideNewSkillView");
+  waitUntilGone("guideNewSkillView");
+  travelTo(town);
+
+  for (int kind : {CompanionKind::rider, CompanionKind::pet, CompanionKind::wing, CompanionKind::god, CompanionKind::sprite}) {
+    growTo(level() + 5);
+    CommonMessageAdder::requestCompanionActivation(kind);  // as the tutorial does when it gives a companion
+    WAIT_UNTIL(selfInfo().companionStages[kind] > 0);
+    closeAll();
+    tap("tipIcon");
+    station("teaser_at_" + std::to_string(level()), "bubble");
+  }
+  for (int next : {32, 35, 40, 42}) {
+    growTo(next);
+    closeAll();
+    tap("tipIcon");
+    station("teaser_at_" + std::to_string(next), "bubble");
+  }
+  giveHero({sandbox::copper(1000), {CategoryType::SKILL_BOOK, 3}});
+  growTo(46);
+  waitUntilGone("tipIcon");
+  closeAll();
+  station("a_skill_can_be_raised", "playerBtn/dot");
+  int64_t reminders = readNumber("warmIcon");
+  tap("warmIcon");
+  station("reminders", "WarmTipsView");
+  tap("reminder1/bg");  // reminds of the skill that can be raised
+  EXPECT_SOON_EQ(redDots().getShowCount(), reminders - 1);
+  closeAll();
+
+  station("chores", "choreItem");
+  tap("chore10/bg");  // this daily activity is to fight monsters, so the hero travels to them
+  WAIT_UNTIL(mapId() != town);
+}
+
+SCENARIO(crowded_display) {
+  heroOnServer().send(MessageType::PLAYER_NOTICE, PlayerNotice{.code = NoticeCode::worldBossInTen});
+  tap("menuBtn");
+  station("notice_above_the_menu", "marquee");
+  tap("moreIcon");
+  station("folded_icons", "moreIconsView");
+  closeAll();
+}
+
+SCENARIO(long_name_and_great_wealth) {
+  playAs("小楼一夜听雨");
+  giveHero({sandbox::gold(12'345'678), sandbox::boundGold(12'345'678)});
+  heroOnServer().lentCombat = 12'345'678;
+  server().world.growth.refresh(heroOnServer());
+  WAIT_UNTIL(combat() > 12'345'678);
+  station("corner", named("headIcon") / "1254.5万");
+}
+
+SCENARIO(timed_events) {
+  auto announce = [](int id, int timeType, int seconds) {
+    int now = server().world.nowSeconds() - server().world.startOfToday();
+    heroOnServer().send(MessageType::WAR_TIME, WarTime{id, timeType, now, now + seconds});
+  };
+  announce(ActivityIconList::DATI, ActivityIconInfo::announced, 1800);
+  announce(ActivityIconList::TANBAO, ActivityIconInfo::running, 4);
+  station("announced_and_running", "activityIcon17/txtTime");
+  waitFor(named("activityIcon2") / "10:30开启");
+  waitUntilGone("activityIcon17");
+  tap("activityIcon2/icon");
+  waitFor("matterPanel");
+  closeAll();
+  heroOnServer().send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{ActivityIconList::DATI});
+  waitUntilGone("activityIcon2");
+}
+
+}  // namespace tour
