@@ -46,7 +46,7 @@ void handleWalk(const TriggerInfo& trigger) {
     walkAfterCopy.group = 0;
     return selfInfo().outCopyTrigger.push_back(walkAfterCopy);
   }
-  if (inCopy()) return;  // a hero cannot walk out of a dungeon
+  if (isInCopy()) return;  // a hero cannot walk out of a dungeon
   switch (trigger.actionType) {
     case walkToPoint: return startWalk(trigger_walkToPoint, MapPlace{id(trigger), point(trigger)});
     case walkToNpc: return startWalk(trigger_walkToNpc, id(trigger));

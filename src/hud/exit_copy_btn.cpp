@@ -48,6 +48,6 @@ void ExitCopyBtn::setTime(double seconds) {
 
 void ExitCopyBtn::askToLeave() {
   sounds::playSound(sounds::BTN);
-  if (!inCopy()) return bus().dispatch(GlobalEventType::trigger_backCity);
+  if (!isInCopy()) return bus().dispatch(GlobalEventType::trigger_backCity);
   Alert::ask(*this, {.text = texts(leavingQuestionKey(globalData.currentCopyId)), .onOk = [] { SceneMessageSender::sendQuitCopy(); }});
 }

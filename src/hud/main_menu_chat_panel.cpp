@@ -21,7 +21,7 @@
 namespace {
 // Frames during which messages are collected. Then the chat strip, the loudspeaker and the notice each show only the latest.
 constexpr int COLLECT_FRAMES = 15;
-constexpr int64_t FADEOUT_DELAY_MS = 10000;
+constexpr int64_t FADEOUT_TIME = 10000;  // ms
 constexpr int CHAT_FONT_SIZE = 20;
 constexpr float CHAT_SCALE = 0.8f, MAX_LINE_WIDTH = 3000;
 constexpr Size NOTICE_SIZE{600, 33}, NOTICE_TEXT_SIZE{530, 25};
@@ -82,7 +82,7 @@ void MainMenuChatPanel::showLine(const ChatItemInfo& line) {
 }
 
 void MainMenuChatPanel::updateLineVisibility() {
-  bool isRecent = nowMs() - lastChatTime_ <= FADEOUT_DELAY_MS;
+  bool isRecent = nowMs() - lastChatTime_ <= FADEOUT_TIME;
   show("chatList", isRecent && !layers().hasOffer());  // an offer would cover most of the list
   if (!isRecent) ticks().removeTick(&MainMenuChatPanel::updateLineVisibility, this);
 }

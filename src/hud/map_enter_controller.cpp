@@ -36,7 +36,7 @@ Point fromCorner(Point offset) { return Point{app().windowSize().w, app().window
 
 // The player's place as a CopyId, or as one of the constants in CopyPanels.
 int currentPlace() {
-  if (inCopy()) return globalData.currentCopyId;
+  if (isInCopy()) return globalData.currentCopyId;
   if (MapTemplateList::isWorldBossMap(globalData.currentMapId)) return CopyPanels::WORLD_BOSS;
   return MapTemplateList::isJingyinBossMap(globalData.currentMapId) ? CopyPanels::ELITE_BOSS : CopyPanels::MAP;
 }
@@ -55,37 +55,37 @@ void MapEnterController::mapInitComplete() {
   if (!CopyRules::canRider(globalData.currentCopyId)) sceneInfo().scenePlayerList.doRider(false);
   runLeaveCopyTriggers();
   sceneInfo().afkInfo.clearAfkPath();
-  if (inCopy()) sceneInfo().afkInfo.initAfkPath();
+  if (isInCopy()) sceneInfo().afkInfo.initAfkPath();
   display_.skillPanel->isShowHangup(CopyRules::canHangup(globalData.currentCopyId));
   int here = currentPlace();
   auto& settings = CopyPanels::settings(here);
   display_.skillPanel->setLayer(settings.skills);
   display_.showTasks(here == CopyPanels::MAP);
-  showExitBtn(!inTown() || inCopy());  // before the panel is created, because the panel may set the time on the button
+  showExitBtn(!inTown() || isInCopy());  // before the panel is created, because the panel may set the time on the button
   showFollowPanel(here, static_cast<float>(settings.panelOffset));
   if (settings.entryRequest) serverSocket().send(settings.entryRequest);
   if (settings.flags & CopySettings::AutoFight) bus().dispatch(GlobalEventType::trigger_hangUp, true);
   if (here == CopyPanels::MAP) models::copyInfo->clearCopy();
-  if (inCopy()) onCopyEntered(here);
+  if (isInCopy()) onCopyEntered(here);
   else copyPanels().openPendingPage();
-  models::activityIcons->setShowing(!inCopy() || here == CopyId::SKYDREAMLAND);
+  models::activityIcons->setShowing(!isInCopy() || here == CopyId::SKYDREAMLAND);
   showHideBtn(settings.flags & CopySettings::ShowHide);
   bus().dispatch(GlobalEventType::scene_showSkillBtn, !inTown());
-  bus().dispatch(GlobalEventType::scene_showQuickIcon, inCopy());
-  bus().dispatch(GlobalEventType::scene_showRightBtn, !inCopy());
+  bus().dispatch(GlobalEventType::scene_showQuickIcon, isInCopy());
+  bus().dispatch(GlobalEventType::scene_showRightBtn, !isInCopy());
 }
 
 void MapEnterController::runLeaveCopyTriggers() {
   auto& self = selfInfo();
   if (globalData.welcomeState == NOT_WELCOMED_YET && self.level == 1) bus().dispatch(GlobalEventType::scene_showWelcome);
   bool wasInCopy = std::exchange(globalData.lastCopyId, globalData.currentCopyId) > 0;
-  if (inCopy()) return;
+  if (isInCopy()) return;
   auto actions = std::exchange(self.outCopyTrigger, {});  // removed in any case, otherwise they would run after a later dungeon
   if (wasInCopy && !actions.empty()) triggers().handlerList(actions);
 }
 
 void MapEnterController::showFollowPanel(int here, float offset) {
-  if (followPanel_ && !inCopy()) {
+  if (followPanel_ && !isInCopy()) {
     bus().dispatch(GlobalEventType::tutorial_hidePointer);
     followPanel_->onCopyLeft();
   }
@@ -120,7 +120,7 @@ void MapEnterController::onCopyEntered(int copyId) {
 }
 
 void MapEnterController::showCopyInfo(bool shown) {
-  if (!followPanel_ || !inCopy()) return;
+  if (!followPanel_ || !isInCopy()) return;
   if (!shown) followPanel_->detach();
   else if (!followPanel_->parent()) layer().add(*followPanel_);
 }

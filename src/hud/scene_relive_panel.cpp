@@ -69,7 +69,7 @@ size_t chooseFirstShortcut() {
 
 // Opens the window after the revival.
 void followShortcut(const Shortcut& shortcut) {
-  if (inCopy()) return;
+  if (isInCopy()) return;
   if (selfInfo().level < shortcut.level) notice().showTip(std::to_string(shortcut.level) + texts("PanelTabGroupType.text41"));
   else if (shortcut.needsMount && !selfInfo().hasMount()) notice().showTip(texts("MainMenu.text1"));
   else selfInfo().errand = {.goOn = [&shortcut] { openPage(shortcut.tab, shortcut.page); }};
@@ -86,7 +86,7 @@ SceneRelivePanel::SceneRelivePanel() : PopUp("relivePanel"), countDown_(at<Label
   onTap("reliveBtn1", [] { SceneMessageSender::sendRelive(); });
   onTap("reliveBtn2", [this] { reliveHere(); });
   addShortcuts();
-  if (inCopy() && !CopyRules::yuandiRelivePanel(globalData.currentCopyId)) {
+  if (isInCopy() && !CopyRules::yuandiRelivePanel(globalData.currentCopyId)) {
     show("reliveBtn2", false);
     at<Widget>("reliveBtn1").x(size().w / 2);
   }
@@ -139,7 +139,7 @@ void SceneRelivePanel::addShortcuts() {
     showFrame(button, shortcut.picture);
     set("caption" + number, texts(shortcut.captionKey));
     onTap(button, [&shortcut] { followShortcut(shortcut); }, Click::Silent);
-    auto glow = inCopy() ? nullptr : globalManager.effectCreator->create(RELIVE_GLOW);
+    auto glow = isInCopy() ? nullptr : globalManager.effectCreator->create(RELIVE_GLOW);
     if (!glow) continue;
     at<Widget>(button).add(*glow, -1);
     glow->play();

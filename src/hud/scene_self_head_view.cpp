@@ -74,7 +74,7 @@ void SceneSelfHeadView::setSelfComplete() {
 
 // In town a tap opens or closes the menu; elsewhere it switches between the skill bar and the menu.
 void SceneSelfHeadView::onPortraitTap() {
-  if (inCopy()) return;
+  if (isInCopy()) return;
   if (inTown()) bus().dispatch(GlobalEventType::scene_showMainMenuBtn, !globalData.isShowMainmenuBtn);
   else bus().dispatch(GlobalEventType::scene_showSkillBtn, !globalData.isShowSkillBtn);
 }

@@ -44,7 +44,7 @@ SceneSkillPanel::SceneSkillPanel() : View("skillBtnPanel") {
   addPlanButtons();
   onTap("hangup_btn", [this] {
     bus().dispatch(GlobalEventType::trigger_hangUp, !isHangup_);
-    if (inCopy()) bus().dispatch(GlobalEventType::tutorial_hidePointer);
+    if (isInCopy()) bus().dispatch(GlobalEventType::tutorial_hidePointer);
   });
   checkShowHangUp();
   if (!models::skillList->getSkills().empty()) updateInfo();

@@ -90,7 +90,7 @@ class Newcomer {
       } else if (++idleSeconds_ > MAX_IDLE_SECONDS) {
         if (tapIfThere("taskItem/bg")) idleSeconds_ = -MAX_WALK_SECONDS;
         else if (idleSeconds_ > MAX_IDLE_SECONDS_ON_PAGE && layers().hasWindow()) closeAll();
-        else if (!inCopy()) tapIfThere("exitBtn");  // where a world boss has been defeated, a ranking is shown instead of the tasks
+        else if (!isInCopy()) tapIfThere("exitBtn");  // where a world boss has been defeated, a ranking is shown instead of the tasks
       }
       waitSeconds(1);
     }

@@ -121,7 +121,7 @@ const ArenaRankItemInfo* ArenaPanel::findSelected() const { return findNumber(ar
 
 void ArenaPanel::challenge() {
   auto* opponent = findSelected();
-  if (inCopy()) return notice().showTip(texts("ArenaPanel.text5"));
+  if (isInCopy()) return notice().showTip(texts("ArenaPanel.text5"));
   if (!opponent) return notice().showTip(texts("ArenaPanel.text6"));
   if (arena_.times <= 0) {
     notice().showTip(texts("ArenaPanel.text7"));

@@ -12,5 +12,5 @@ class LeagueBossResultView : public PopUp {
 
  private:
   void showNote();
-  int copyId_ = inCopy() ? globalData.currentCopyId : globalData.lastCopyId;
+  int copyId_ = isInCopy() ? globalData.currentCopyId : globalData.lastCopyId;
 };

@@ -170,6 +170,6 @@ void HomePanel::openBuilding(Building building) {
 
 void HomePanel::tick() {
   constexpr float SWING_DISTANCE = 10, FRAMES_PER_RADIAN = 35;
-  ++frameCount_;
-  at<Widget>("marks").y(SWING_DISTANCE * std::sin(static_cast<float>(frameCount_) / FRAMES_PER_RADIAN));
+  ++tickCount_;
+  at<Widget>("marks").y(SWING_DISTANCE * std::sin(static_cast<float>(tickCount_) / FRAMES_PER_RADIAN));
 }

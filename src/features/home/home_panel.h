@@ -31,7 +31,7 @@ class HomePanel : public BasePanel {
 
   std::optional<FriendHome> visited_;
   CountDownLabel nextWateringCountDown_;
-  int frameCount_ = 0;
+  int tickCount_ = 0;
   PanelSlot<HomeLevelUpPanel> levelUp_;
   PanelSlot<HomeFriendListPanel> friendList_;
   PanelSlot<FarmPanel> farm_;

@@ -24,7 +24,7 @@ SettingPanel::SettingPanel() : PopUp("SettingPanel", "closeBtn", Click::Silent) 
   onTap("changeIdBtn", [this] { changeAccount(); }, Click::Silent);
   onTap("contactGMBtn", [this] { contactSupport(); }, Click::Silent);
   onTap("resetBtn", [this] { returnToTown(); }, Click::Silent);
-  if (inCopy()) showUsable("resetBtn", false);  // the player can leave a dungeon only by its own exit
+  if (isInCopy()) showUsable("resetBtn", false);  // the player can leave a dungeon only by its own exit
   closeOnMapChange();
 }
 

@@ -27,6 +27,6 @@ void CopyNewlyFollowPanel::updateMonsterHandler() {
   if (isCompanionGiven_ || !hasLastWaveBegun_ || copy().leftMonster > 0) return;
   isCompanionGiven_ = true;
   tutorial_.showAcceptView(giftKind_, [] {
-    if (inCopy()) SceneMessageSender::sendQuitCopy();
+    if (isInCopy()) SceneMessageSender::sendQuitCopy();
   });
 }

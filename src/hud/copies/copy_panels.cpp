@@ -74,7 +74,7 @@ Ref<CopyFollowPanel> CopyPanels::open(int copyId) const {
 
 void CopyPanels::openPageOutside(std::function<void()> page) {
   pendingPage_ = std::move(page);
-  if (!inCopy()) openPendingPage();
+  if (!isInCopy()) openPendingPage();
 }
 
 void CopyPanels::openPendingPage() {

@@ -101,7 +101,7 @@ void CopyCompletePanel::showNumbers(const CopyResult& result) {
 
 void CopyCompletePanel::close() {
   auto openNextPage = std::exchange(openNextPage_, {});
-  if (leavesCopy_ && inCopy()) SceneMessageSender::sendQuitCopy();
+  if (leavesCopy_ && isInCopy()) SceneMessageSender::sendQuitCopy();
   dispose();
   copyPanels().openPageOutside(std::move(openNextPage));
 }

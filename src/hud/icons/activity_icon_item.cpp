@@ -46,7 +46,7 @@ void ActivityIconItem::update() {
 }
 
 void ActivityIconItem::open() const {
-  if (inCopy()) return notice().showTip(texts("ActivityIconItem.text1"));
+  if (isInCopy()) return notice().showTip(texts("ActivityIconItem.text1"));
   switch (int id = info_->id) {
     case ActivityIconList::STARCRAFT: return openPage(PanelTab::starcraft);
     case ActivityIconList::PVP33:

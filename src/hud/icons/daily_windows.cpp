@@ -30,7 +30,7 @@ constexpr std::array CONTEST_PAGES{9, 12, 11, 10, 13, 23, 24};  // pages of the 
 
 // Whether the daily windows must wait. They fill the screen, and would replace a window that the player has opened.
 bool isBusy() {
-  bool isOccupied = inCopy() || (selfOnMap() && selfOnMap()->isOccupied());
+  bool isOccupied = isInCopy() || (selfOnMap() && selfOnMap()->isOccupied());
   return isOccupied || layers().hasWindow() || !isQuietMoment();
 }
 

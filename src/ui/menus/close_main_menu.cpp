@@ -7,5 +7,5 @@
 
 void closeMainMenu() {
   if (globalData.isShowMainmenuBtn) bus().dispatch(GlobalEventType::scene_showMainMenuBtn, false);
-  if (!inCopy() && !inTown() && !globalData.isShowSkillBtn) bus().dispatch(GlobalEventType::scene_showSkillBtn, true);
+  if (!isInCopy() && !inTown() && !globalData.isShowSkillBtn) bus().dispatch(GlobalEventType::scene_showSkillBtn, true);
 }

@@ -31,7 +31,7 @@ const char* playerAttackRefusal(const ScenePlayerInfo& player) {
   if (!CopyRules::canAttackLeague(copy)) return self.uniteId == opponent.uniteId ? SAME_GUILD_TIP : nullptr;
   if (CopyRules::isWarState(copy)) return selfOnMap()->warState == player.warState ? SAME_CAMP_TIP : nullptr;
   if (copy == CopyId::YICHUI) return "scene.attackTips11";
-  if (inCopy()) return nullptr;
+  if (isInCopy()) return nullptr;
   if (self.pvpMode == PKmodeType::PEACE || opponent.pvpMode == PKmodeType::PEACE) return "scene.attackTips12";
   if (self.pvpMode == PKmodeType::TEAM && models::teamData->getPlayer(opponent.userId)) return "scene.attackTips13";
   if (self.pvpMode == PKmodeType::CLUB && self.uniteId > 0 && self.uniteId == opponent.uniteId) return SAME_GUILD_TIP;

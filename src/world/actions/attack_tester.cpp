@@ -92,7 +92,7 @@ void selectNearestEnemy() {
   bool players = CopyRules::canSkillsAutoTargetPlayers(globalData.currentCopyId);
   Point position = selfOnMap()->getPosition();
   auto enemy = sceneInfo().getNearlySelectable(position, {.players = players, .monsters = !players});
-  if (!enemy && inCopy())  // in arenas, other players are the only enemies
+  if (!enemy && isInCopy())  // in arenas, other players are the only enemies
     enemy = sceneInfo().getNearlySelectable(position, {.players = true});
   if (enemy) sceneInfo().setCurrentSelectObjInfo(enemy);
 }

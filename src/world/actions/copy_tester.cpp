@@ -16,7 +16,7 @@ namespace {
 // The first reason why the player may not enter the dungeon, or an empty string. The server checks the rest.
 std::string entryRefusal(const CopyTemplateInfo& copy) {
   auto& self = selfInfo();
-  if (inCopy()) return texts("scene.copyTips1");
+  if (isInCopy()) return texts("scene.copyTips1");
   if (CopyRules::checkCount(copy.copyId) && models::copyInfo->getCopyLeftCount(copy.copyId) <= 0) return texts("scene.copyTips2");
   if (self.level < copy.minLevel) return texts("scene.copyTips3", copy.minLevel);
   if (self.level > copy.maxLevel) return texts("scene.copyTips4");

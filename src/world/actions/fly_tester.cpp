@@ -37,7 +37,7 @@ FlyTester::FlyTester(WalkTester& walkTester) : walkTester_(walkTester) {
 void FlyTester::doFly(MapPlace destination, std::function<void()> onArrival) {
   if (!selfOnMap()) return;
   bool isNear = destination.mapId == globalData.currentMapId && distance(selfOnMap()->getPosition(), destination.point) < MAX_WALK_DISTANCE;
-  if (!isNear && inCopy()) return notice().showTip(texts("scene.flyTips1"));
+  if (!isNear && isInCopy()) return notice().showTip(texts("scene.flyTips1"));
   bus().dispatch(scene_stopAfk);
   if (isNear) return walkTester_.doWalk(destination, 0, std::move(onArrival));
   walkTester_.stopMoving();
@@ -65,8 +65,8 @@ void FlyTester::flyToCollect(int templateId) {
 }
 
 bool FlyTester::canJumpMap() {
-  if (inCopy()) notice().showTip(texts("scene.flyTips2"));
-  return selfOnMap() && !inCopy();
+  if (isInCopy()) notice().showTip(texts("scene.flyTips2"));
+  return selfOnMap() && !isInCopy();
 }
 
 void FlyTester::doJumpMap(int mapId) {

@@ -51,7 +51,7 @@ void ScenePlayerList::clear() {
   disposeAll();
 }
 
-bool ScenePlayerList::isFull() const { return !inCopy() && visibleCount_ > maxVisibleCount_; }
+bool ScenePlayerList::isFull() const { return !isInCopy() && visibleCount_ > maxVisibleCount_; }
 
 Ref<ScenePlayerInfo> ScenePlayerList::findHideablePlayer() const {
   for (auto& [id, player] : records()) {

@@ -141,7 +141,7 @@ bool SelfScenePlayer::slideAlong(Point direction, float lookahead) {
 
 void SelfScenePlayer::passNearbyGate() {
   auto gate = sceneInfo().sceneGateList.getNearlyGate(getScenePos());
-  bool isLedByAutoFight = getObjInfo().stateInfo.getAfk() && !inCopy();  // in dungeons, auto-fight may use the gates
+  bool isLedByAutoFight = getObjInfo().stateInfo.getAfk() && !isInCopy();  // in dungeons, auto-fight may use the gates
   if (gateWatch_.update(gate.get(), getScenePos(), isLedByAutoFight))
     globalManager.sceneModule->walkTester.passGate(static_cast<int>(gate->getObjId()));
 }

@@ -54,7 +54,7 @@ void TaskItemInfo::updateState() {
 }
 
 void TaskItemInfo::handlerTriggers(bool run) {
-  bool isGrindingOutside = models::taskItemList->isGrinding && !inCopy();
+  bool isGrindingOutside = models::taskItemList->isGrinding && !isInCopy();
   for (auto& list : std::exchange(waitHandleTriggers_, {})) {
     if (isGrindingOutside) std::erase_if(list, [](auto& each) { return each.type == TriggerEventType::walk; });
     if (run && !list.empty()) triggers().handlerList(list);

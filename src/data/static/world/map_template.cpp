@@ -29,4 +29,4 @@ bool MapTemplateList::canPK(int mapId) {
 }
 
 bool inTown() { return globalData.currentMapId == MapTemplateList::CITY_MAPID; }
-bool inCopy() { return globalData.currentCopyId > 0; }
+bool isInCopy() { return globalData.currentCopyId > 0; }

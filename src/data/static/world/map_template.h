@@ -50,5 +50,5 @@ namespace allTemplates {
 extern Table<MapTemplateList> mapTemplateList;
 }
 
-bool inTown();  // whether the player is in the city
-bool inCopy();  // whether the player is in a dungeon
+bool inTown();    // whether the player is in the city
+bool isInCopy();  // whether the player is in a dungeon

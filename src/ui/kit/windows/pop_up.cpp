@@ -16,7 +16,7 @@ void PopUp::closeOnMapChange() { bus().addEventListener(GlobalEventType::scene_c
 // A pop-up that opens by itself, or during a fight or a dungeon, ignores touches for a moment, because the player may have meant to tap an
 // enemy. Elsewhere the player has asked for the pop-up, and may tap in it immediately.
 void PopUp::onSceneChange(bool onScene) {
-  bool isOpenedByPlayer = !canOpenByItself() && !inCopy() && layers().mayInterrupt();
+  bool isOpenedByPlayer = !canOpenByItself() && !isInCopy() && layers().mayInterrupt();
   if (!onScene || isOpenedByPlayer) return;
   auto* stack = dynamic_cast<UIClickContainer*>(parent());  // touches beside the pop-up are ignored as well, because they may close it
   touches().onWindowChange(stack ? static_cast<Widget&>(*stack) : *this);
