@@ -20,9 +20,7 @@ class CampWar : public TimedCopy {
  public:
   explicit CampWar(World& theWorld) : TimedCopy(theWorld, CopyId::YUANGU, {{15, at(13), at(13, 20)}, {16, at(19, 30), at(19, 50)}}) {
     on(MessageType::CAMPWAR_INFO, &CampWar::sendCamps);
-    on(MessageType::CAMPWAR_RANK, [this](Player& player) {
-      if (auto* run = runOf(player)) player.send(MessageType::CAMPWAR_RANK, CampwarRank{ranking(*run)});
-    });
+    on(MessageType::CAMPWAR_RANK, &CampWar::sendRanking);
   }
 
  private:
@@ -137,6 +135,12 @@ class CampWar : public TimedCopy {
 
   void sendCamps(Player& player) {
     if (auto* run = runOf(player)) player.send(MessageType::CAMPWAR_INFO, standing(*run, player));
+  }
+
+  // Below the ranking, the client shows the player's score from the latest CAMPWAR_INFO, which must not be older than the ranking.
+  void sendRanking(Player& player) {
+    sendCamps(player);
+    if (auto* run = runOf(player)) player.send(MessageType::CAMPWAR_RANK, CampwarRank{ranking(*run)});
   }
 
   static bool isInWinningCamp(Run& run, const Player& player) {

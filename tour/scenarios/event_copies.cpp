@@ -102,6 +102,7 @@ SCENARIO(camp_war) {
   EXPECT_SOON(hasExchanged(MessageType::SCENE_WORD_SHOW));
   tap("rank_btn");
   station("ranks", row("item_list", 5));
+  EXPECT_SOON(isVisible("我的积分：" + readText(row("item_list", 0) / "num_label") + "分"));  // the hero has the most points
   tap("show_check");
   WAIT_UNTIL(count("yuanguRankItem") == 2);
   tapOutside();

@@ -98,7 +98,7 @@ void ChildPanel::initView() {
   for (auto name : {"renameBtn", "looks", "autoBuy"}) show(name, hasChild);
   set("teachBtn", texts(hasChild ? "ChildPanel.text11" : "ChildPanel.text10"));
   set("nameLabel", hasChild ? child.childName : texts("ChildPanel.none"));
-  set("levelLabel", hasChild ? formatText("Lv.%s（%s）", child.level, childGradeName(child.stage)) : "");
+  set("levelLabel", hasChild ? formatText("Lv.%s(%s):", child.level, childGradeName(child.stage)) : "");
   set("fightLabel", child.fightNum);
   set("totalLabel", child.totleNum);
   showCost(*this, "itemCell", nextChildItem().goodsTemplateId, nextChildItem().count);
@@ -129,7 +129,7 @@ void ChildPanel::showAttributes() {
   int maxGrowth = stage ? stage->top : 0;
   for (size_t i = 0; i < std::size(ATTRIBUTE_TEXT_NUMBERS); ++i) {
     std::string row = formatText("attribute%s/", i + 1);
-    set(row + "nameText", texts(formatText("common.btnlabel%s", ATTRIBUTE_TEXT_NUMBERS[i])), "：");
+    set(row + "nameText", texts(formatText("common.btnlabel%s", ATTRIBUTE_TEXT_NUMBERS[i])), ":");
     set(row + "valueLabel", propertyAt(properties, i));
     if (i >= GROWING_ATTRIBUTE_COUNT) continue;
     int growth = i < child.groupUpList.size() ? child.groupUpList[i].value : 0;

@@ -85,7 +85,7 @@ void ChildSkillPanel::showProperties(const ChildSkill& skill, bool isAtTop) {
     std::string row = formatText("property%s", i + 1);
     show(row, i < properties.size());
     if (i >= properties.size()) continue;
-    set(row + "/nameText", PropertyType::getNameByType(properties[i].propertyId), "：");
+    set(row + "/nameText", PropertyType::getNameByType(properties[i].propertyId), ":");
     set(row + "/valueText", properties[i].propertyValue);
     if (isAtTop) set(row + "/nextText", "");
     else if (i + 1 < ROW_COUNT) set(row + "/nextText", propertyAt(nextProperties, i));

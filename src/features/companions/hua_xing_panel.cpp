@@ -147,7 +147,7 @@ void HuaXingPanel::showBaseAttributes() {
   std::string text, line;
   auto& list = selectedLook_->atrrList;
   for (size_t i = 0; i < list.size(); ++i) {
-    line += formatText("%s%s：%s", i % 2 ? "     " : "", PropertyType::getNameByType(list[i].propertyId), list[i].propertyValue);
+    line += formatText("%s%s:%s", i % 2 ? "     " : "", PropertyType::getNameByType(list[i].propertyId), list[i].propertyValue);
     bool isLineComplete = i % 2 == 1 || i + 1 == list.size();
     if (!isLineComplete) continue;
     text = line + "\n" + text;

@@ -67,8 +67,8 @@ DemonPanel::DemonPanel() : BuildingPanel("demonPanel", Building::tower, "Factory
                       {"rewardCaption", "DemonPanel.text10"},
                       {"firstCaption", "SceneTryCopyMJItem.text2"},
                       {"resetsCaption", "SceneTryCopyLYPanel.text10"}});
-  set("difficultyCaption", texts("DemonPanel.text8"), "：");
-  set("bossCaption", texts("DemonPanel.text9"), "：");
+  set("difficultyCaption", texts("DemonPanel.text8"), ":");
+  set("bossCaption", texts("DemonPanel.text9"), ":");
   buildStoreys();
   onTap("sweepBtn", [this] { askToSweep(); });
   onTap("resetBtn", [this] { askToReset(); });

@@ -78,7 +78,7 @@ View& InfoQueryPanel::makeRolePage() {
                      {"Label_84430_Copy4", "RoleComparePanel.text3"},
                      {"Label_84430_Copy0", "RoleComparePanel.text4"}});
   page.set("careerLabel", CareerType::getCareerName(player->career));
-  page.set("clubLabel", player->uniteName.empty() ? texts(Word::none) : player->uniteName);
+  page.set("clubLabel", player->uniteName);
   page.set("marryNameLable", player->marryName);
   page.set("oathNameLable", joinFirstTwo(record_->oathItem));
   auto attributes = attributeLines(*player);

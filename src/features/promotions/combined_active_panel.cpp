@@ -39,7 +39,7 @@ class MergePage : public OpenPage {
 
   void showBoards(const std::array<int, BOARD_COUNT>& goldValues) {
     for (auto [board, gold] : numbered(goldValues)) {
-      set(formatText("valueLabel%s", board), texts("common.btnlabel71"), "：", gold, texts(Word::diamonds));
+      set(formatText("valueLabel%s", board), texts("common.btnlabel71"), ":", gold, texts(Word::diamonds));
       Rewards rewards = board <= std::ssize(rows_) ? Rewards(rows_[board - 1]->awardList) : Rewards();
       if (!rewards.empty())
         showNamedReward(*this, formatText("cell%s", board), formatText("nameLabel%s", board), {rewards.front().goodsId});

@@ -16,7 +16,7 @@
 using OpenPageType::RED_PACKET_BOXES;
 
 OpenView19::OpenView19() : OpenPage("openViewHongBaoPanel") {
-  set("rulesCaption", texts("MatterPanel.text1"), "：");
+  set("rulesCaption", texts("MatterPanel.text1"), ":");
   showRichText("rulesScroll", descriptions("10064"));
   set("goBtn", texts("OpenView19.text1"));
   onTap("goBtn", [] { bus().dispatch(GlobalEventType::scene_showRedBag); });

@@ -19,7 +19,7 @@ MarryRingTip::MarryRingTip(const BondGradeInfo& grade, Kind kind) : Tip("GoodsIn
     fight += PropertyType::fightCalculate(property.propertyId, property.propertyValue);
   }
   showRichText("scrollView", rows, palette::ivory);
-  set("fightLabel_Copy1", texts("FiveEquipTip.text12"), "：");
+  set("fightLabel_Copy1", texts("FiveEquipTip.text12"), ":");
   set("fightLabel", static_cast<int64_t>(fight));
   set("okBtn", texts("MarryRingTip.text3"));
   onTap("okBtn", [this] { dispose(); });
