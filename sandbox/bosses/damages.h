@@ -15,6 +15,10 @@ class Damages {
   void resetAll() {  // keeps the heroes with 0 damage, because the client keeps the last damage of heroes whom the next list lacks
     for (auto& [id, record] : dealt_) record.heartHp = 0;
   }
+  // Call this when the clients on the map know of the reset. Later visitors need not see who fought the boss before.
+  void removeReset() {
+    std::erase_if(dealt_, [](auto& entry) { return entry.second.heartHp == 0; });
+  }
   std::vector<SceneBossHeartInfo> list() const {
     std::vector<SceneBossHeartInfo> all;
     for (auto& [id, record] : dealt_) all.push_back(record);

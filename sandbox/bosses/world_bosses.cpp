@@ -134,6 +134,7 @@ class WorldBosses : public Feature {
       respawnHunted(*player, HUNTED_RESPAWN_DELAY_MS);
     }
     changedMapIds_.clear();
+    for (auto& [bossId, damages] : damages_) damages.removeReset();
     updateHelpers();
     int previousCheckSeconds = std::exchange(checkedAtSeconds_, world.nowSeconds());
     if (previousCheckSeconds == 0) return;  // the first second

@@ -7,6 +7,7 @@
 #include "data/static/copies/world_boss_template.h"
 #include "data/static/welfare/consumen_gift_template.h"
 #include "data/static/welfare/wheel_template.h"
+#include "protocol/bosses.h"
 #include "protocol/daily.h"
 #include "protocol/festival.h"
 #include "protocol/letters.h"
@@ -147,6 +148,25 @@ TEST_F(SandboxActivities, ABossThatATeamMateKillsCountsOnce) {
   world.callHook(&sandbox::Feature::onMonsterKilled, player.zone->monsters.begin()->second, player);
   EXPECT_EQ(bella.expect<BriskInfo>(MessageType::BRISK_INFO).activities.at(0).timesLeft, 4);
   EXPECT_FALSE(bella.receive<BriskInfo>(MessageType::BRISK_INFO));
+}
+
+TEST_F(SandboxActivities, AVisitorSeesOnlyWhoFightsTheBossNow) {
+  fill(*allTemplates::worldBossTemplateList, {{.monsterId = HARE}});
+  anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+  ASSERT_TRUE(anna.receiveMap());
+  auto& boss = player.zone->monsters.begin()->second;
+  auto isListed = [&] {
+    anna.dropMessages();
+    anna.send(MessageType::BOSS_HART_INFO);
+    return contains(anna.expect<BossHartInfo>(MessageType::BOSS_HART_INFO).damages, player.id, &SceneBossHeartInfo::id);
+  };
+  world.callHook(&sandbox::Feature::onMonsterHit, boss, player, 10);
+  EXPECT_TRUE(isListed());
+  world.callHook(&sandbox::Feature::onMonsterKilled, boss, player);
+  clock.advance(1000);
+  clock.skipDays(1);  // the boss has returned, and bots may fight it
+  clock.advance(3000);
+  EXPECT_FALSE(isListed());
 }
 
 TEST_F(SandboxActivities, AnEarnedChestThatWasNotOpenedIsMailedOnTheNextDay) {
