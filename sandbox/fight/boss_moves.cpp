@@ -1,6 +1,7 @@
 // Special moves of the bosses in the story. They wind up and then leap to the place where their enemy stood, so that the player has time to
-// step aside. The less health they have left, the sooner they leap again. In several stages they speak, rest and call helpers, who leave
-// when the fight is over. A player whom they have defeated revives nearby and finds them as wounded as before.
+// step aside. A boss that hits nobody is dazed for a moment. The less health they have left, the sooner they leap again. In several stages
+// they speak, rest and call helpers, who leave when the fight is over. A player whom they have defeated revives nearby and finds them as
+// wounded as before, even days later.
 #include "data/static/hero/skill_template.h"
 #include "data/static/world/monster_template.h"
 #include "protocol/daily.h"
@@ -19,14 +20,15 @@ struct BossStage {
   int textId;         // a description that the players around read
   int restMs = 0;     // during which the boss does not attack
   int helperId = 0;   // monster id; 0 = no helpers
+  bool leapsAway = false;
 };
 
 const std::map<int, std::vector<BossStage>> STAGES_BY_BOSS = {
-    {2005, {{50, 720110, 4000}}},                            // 野猪王
-    {3004, {{66, 720120, 2500}, {33, 720121, 2500}}},        // 白虎王
-    {4004, {{70, 720130, 0, 4003}, {35, 720130, 0, 4003}}},  // 僵尸王
-    {5004, {{66, 720140, 2000}, {33, 720141}}},              // 竹海熊王
-    {6004, {{70, 720150, 0, 6002}, {35, 720150, 0, 6002}}},  // 青蛟王
+    {2005, {{50, 720110, 4000}}},                               // 野猪王
+    {3004, {{66, 720120, 2500, 0, true}, {33, 720121, 2500}}},  // 白虎王
+    {4004, {{70, 720130, 0, 4003}, {35, 720130, 0, 4003}}},     // 僵尸王
+    {5004, {{66, 720140, 2500, 0, true}, {33, 720141}}},        // 竹海熊王
+    {6004, {{70, 720150, 0, 6002}, {35, 720150, 0, 6002}}},     // 青蛟王
     // 赤炎魔王
     {7004, {{100, 720160, 4000}, {75, 720161, 5000, 7003}, {50, 720162, 6000}, {25, 720163, 5000, 7003}, {8, 720164, 7000}}},
     // 白龙王
@@ -45,7 +47,8 @@ class BossMoves : public Feature {
   using Feature::Feature;
 
  private:
-  static constexpr int64_t FIRST_LEAP_DELAY_MS = 3000, MIN_LEAP_INTERVAL_MS = 7000, WIND_UP_MS = 2000, LEAP_DURATION_MS = 300;
+  static constexpr int64_t FIRST_LEAP_DELAY_MS = 3000, MIN_LEAP_INTERVAL_MS = 7000, WIND_UP_MS = 2000, LEAP_DURATION_MS = 300,
+                           DAZE_MS = 2000;
   static constexpr int LANDING_HIT_RANGE = 120, HELPER_DISTANCE = 130;  // px
   static constexpr int JUMP_KIND = 1;                                   // the animation that the client shows
   static constexpr int LANDING_SKILL_LEVEL = 6;                         // makes the landing twice as strong as a basic attack
@@ -87,7 +90,7 @@ class BossMoves : public Feature {
     if (!battles_.contains(boss.id)) beginBattle(boss, enemy, stages);
     auto& battle = battles_.at(boss.id);
     bool canBeginStage = battle.phase == Battle::fighting && battle.nextStage < stages.size();
-    if (canBeginStage && isDue(boss, stages[battle.nextStage])) beginStage(boss, battle, stages[battle.nextStage++]);
+    if (canBeginStage && isDue(boss, stages[battle.nextStage])) beginStage(boss, battle, enemy, stages[battle.nextStage++]);
     for (int id : battle.helpers) {
       auto& helper = boss.zone->monsters.at(id);
       if (helper.targetId) helper.targetId = boss.targetId;
@@ -96,17 +99,34 @@ class BossMoves : public Feature {
     switch (battle.phase) {
       case Battle::fighting: return windUp(boss, battle, enemy);
       case Battle::windingUp: return leap(boss, battle);
-      case Battle::leaping: return land(boss, battle);
+      case Battle::leaping: return land(boss, battle, enemy);
     }
   }
 
-  void beginStage(Monster& boss, Battle& battle, const BossStage& stage) {
+  void beginStage(Monster& boss, Battle& battle, const Player& enemy, const BossStage& stage) {
     for (auto& [id, player] : boss.zone->players)
       if (isInView(player->place, boss.place)) player->send(MessageType::SCENE_WORD_SHOW, SceneWordShow{.id = stage.textId});
     if (stage.helperId) callHelpers(boss, battle, stage.helperId);
     if (stage.restMs == 0) return;
     world.monsters.holdStill(boss, stage.restMs);
     battle.phaseEndsAtMs = std::max(battle.phaseEndsAtMs, world.nowMs + stage.restMs);
+    if (stage.leapsAway) leapAway(boss, enemy);
+  }
+
+  // Leaps back, or over the enemy if something is behind the boss.
+  void leapAway(Monster& boss, const Player& enemy) {
+    constexpr int LEAP_DISTANCE = 250;
+    int back = boss.place.x < enemy.place.x ? -LEAP_DISTANCE : LEAP_DISTANCE;
+    for (int x : {boss.place.x + back, enemy.place.x - back}) {
+      MapPoint landing{x, boss.place.y};
+      if (boss.zone->ground->isFree(landing) && boss.zone->ground->isLineFree(boss.place, landing)) return leapTo(boss, landing);
+    }
+  }
+
+  void leapTo(Monster& boss, MapPoint landing) {
+    world.sendToViewers(boss, MessageType::PLAYER_JUMP, PlayerJump{boss.id, boss.kind, JUMP_KIND, landing});
+    boss.place = landing;
+    boss.walk.path = {landing};
   }
 
   void sendWindUp(const Monster& boss, int64_t durationMs) {
@@ -127,19 +147,22 @@ class BossMoves : public Feature {
   void leap(Monster& boss, Battle& battle) {
     battle.phase = Battle::leaping;
     battle.phaseEndsAtMs = world.nowMs + LEAP_DURATION_MS;
-    world.sendToViewers(boss, MessageType::PLAYER_JUMP, PlayerJump{boss.id, boss.kind, JUMP_KIND, battle.landing});
-    boss.place = battle.landing;
-    boss.walk.path = {battle.landing};
+    leapTo(boss, battle.landing);
   }
 
-  void land(Monster& boss, Battle& battle) {
+  void land(Monster& boss, Battle& battle, Player& enemy) {
     battle.phase = Battle::fighting;
     battle.phaseEndsAtMs = world.nowMs + MIN_LEAP_INTERVAL_MS + MIN_LEAP_INTERVAL_MS * boss.hp / boss.powers.maxHP;
     std::vector<Fighter*> targets;
     for (auto& [id, player] : boss.zone->players)
       if (player->isOnMap && player->isAlive() && distance(player->place, battle.landing) < LANDING_HIT_RANGE) targets.push_back(player);
-    auto* skill = Fight::basicAttackOf(0);
-    if (skill && !targets.empty()) world.fight.strike(boss, targets, *skill, LANDING_SKILL_LEVEL, boss.place);
+    if (targets.empty()) return daze(boss, enemy);
+    if (auto* skill = Fight::basicAttackOf(0)) world.fight.strike(boss, targets, *skill, LANDING_SKILL_LEVEL, boss.place);
+  }
+
+  void daze(Monster& boss, Player& enemy) {
+    world.monsters.holdStill(boss, DAZE_MS);
+    world.showTip(enemy, boss.row->name + "扑了个空，趁现在！");
   }
 
   void callHelpers(Monster& boss, Battle& battle, int helperId) {
@@ -154,7 +177,7 @@ class BossMoves : public Feature {
   }
 
   void restoreWounds(Monster& boss, Player& enemy) {
-    int lastHp = valueAt(lastHp_[enemy], boss.row->monsterId);
+    int lastHp = valueAt(lastHp_.read(enemy.id), boss.row->monsterId);
     if (lastHp == 0 || lastHp >= boss.hp) return;
     boss.hp = lastHp;
     world.sendToViewers(boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss.kind, boss.id, false, boss.hp});
@@ -164,7 +187,7 @@ class BossMoves : public Feature {
     constexpr int REVIVAL_DISTANCE = 450, ADVICE_TEXT_ID = 720100;
     for (auto& [id, monster] : player.zone->monsters) {
       if (monster.targetId != player.id || !battles_.contains(monster.id)) continue;
-      lastHp_[player][monster.row->monsterId] = monster.hp;
+      lastHp_[player.id][monster.row->monsterId] = monster.hp;
       MapPoint entry = world.travel.arrivalPlace(*player.zone);
       double ratio = std::min(1.0, REVIVAL_DISTANCE / std::max(1.0, distance(monster.home, entry)));
       player.revivalPlace = pointBetween(monster.home, entry, ratio);
@@ -177,7 +200,7 @@ class BossMoves : public Feature {
   }
 
   void onMonsterKilled(Monster& monster, Player& killer) override {
-    lastHp_[killer].erase(monster.row->monsterId);
+    if (STAGES_BY_BOSS.contains(monster.row->monsterId)) lastHp_[killer.id].erase(monster.row->monsterId);
     for (auto& [id, battle] : battles_)
       if (contains(battle.helpers, monster.id)) monster.respawnsAtMs = NEVER;  // helpers do not respawn
   }
@@ -189,8 +212,8 @@ class BossMoves : public Feature {
     for (int id : battle.mapped().helpers) world.monsters.remove(*boss.zone, id);
   }
 
-  std::map<int64_t, Battle> battles_;    // by the boss's id in the zone
-  PerVisit<std::map<int, int>> lastHp_;  // by monster id: the boss's health when it defeated the player
+  std::map<int64_t, Battle> battles_;                           // by the boss's id in the zone
+  PerHero<std::map<int, int>> lastHp_{world, "woundedBosses"};  // by monster id: the boss's health when it defeated the player
 };
 
 void Features::addBossMoves(World& world) { world.feature<BossMoves>(); }

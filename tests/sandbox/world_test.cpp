@@ -383,6 +383,28 @@ TEST_F(WorldTest, ABossAndItsHelpersTurnToTheHeroWhoGoesOnFighting) {
   EXPECT_EQ(monsters.rbegin()->first, last) << "a boss calls its helpers only once";
 }
 
+TEST_F(WorldTest, ABossIsDazedWhenTheHeroAvoidsItsLeap) {
+  putKingOnMeadow();
+  for (bool stepsAside : {false, true}) {
+    FakePlayer anna(clock, stepsAside ? "ben" : "anna", stepsAside ? "阿本" : "安娜");
+    anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+    ASSERT_TRUE(anna.receiveMap());
+    auto& player = *game.world.player(anna.id);
+    player.hp = player.powers.maxHP = 1'000'000;
+    auto& boss = game.world.openZone(MEADOW)->monsters.begin()->second;
+    boss.hp = boss.powers.maxHP = 1'000'000;
+    strikeUntilHurt(game.world.fight, player, boss, 1);
+    anna.expect<TargetAttackedWaiting>(MessageType::TARGET_ATTACKED_WAITING, 15000);
+    if (stepsAside) game.world.travel.relocate(player, {player.place.x, player.place.y + 200});
+    clock.advance(2200);
+    int hp = player.hp;
+    clock.advance(1500);
+    EXPECT_EQ(player.hp == hp, stepsAside);
+    game.world.removePlayer(player);
+    clock.advance(100);
+  }
+}
+
 TEST_F(WorldTest, WhoFallsToABossRevivesNearbyAndFindsItWounded) {
   putKingOnMeadow();
   FakePlayer anna(clock, "anna", "安娜");
@@ -397,11 +419,16 @@ TEST_F(WorldTest, WhoFallsToABossRevivesNearbyAndFindsItWounded) {
   player.hp = 1;
   strikeUntilHurt(game.world.fight, boss, player, 0);
   int lastHp = boss.hp;
-  boss.hp = boss.powers.maxHP;  // as after a while without a fight
   anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::atPoint});
   ASSERT_TRUE(anna.receiveMap());
   EXPECT_LE(sandbox::distance(player.place, boss.home), 500);
-  strikeUntilHurt(game.world.fight, player, boss, 1);
+  game.world.removePlayer(player);  // anna logs out
+  clock.advance(100);
+  boss.hp = boss.powers.maxHP;  // as after a while without a fight
+  anna.login("anna");
+  anna.send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{anna.id});
+  ASSERT_TRUE(anna.enterMap(-1));
+  strikeUntilHurt(game.world.fight, *game.world.player(anna.id), boss, 1);
   clock.advance(100);
   EXPECT_LE(boss.hp, lastHp);
 }
