@@ -30,15 +30,20 @@ const std::map<int, std::vector<BossStage>> STAGES_BY_BOSS = {
     {5004, {{66, 720140, 2500, 0, true}, {33, 720141}}},        // 竹海熊王
     {6004, {{70, 720150, 0, 6002}, {35, 720150, 0, 6002}}},     // 青蛟王
     // 赤炎魔王
-    {7004, {{100, 720160, 4000}, {75, 720161, 5000, 7003}, {50, 720162, 6000}, {25, 720163, 5000, 7003}, {8, 720164, 7000}}},
+    {7004, {{100, 720160, 4000}, {75, 720161, 5000, 7003}, {50, 720162, 6000}, {25, 720163, 5000, 7003}, {8, 720165, 7000}}},
     // 白龙王
-    {8004, {{100, 720170, 2500}, {70, 720171, 0, 8002}, {35, 720172, 4000, 8002}, {8, 720173, 6000}}},
+    {8004, {{100, 720170, 2500}, {70, 720171, 0, 8002}, {35, 720172, 4000, 8002}, {8, 720174, 6000}}},
     // Elite bosses to which the story leads. They only leap.
     {11411, {}},
     {11412, {}},
     {11413, {}},
     {11414, {}},
 };
+
+// What a boss says when it dies, as a description. People quote it later in the story, so everybody for whom the death counts reads it.
+const std::map<int, int> LAST_WORDS_BY_BOSS = {{7004, 720164}, {8004, 720173}, {11414, 720180}};
+
+void sendWords(Player& player, int textId) { player.send(MessageType::SCENE_WORD_SHOW, SceneWordShow{.id = textId}); }
 
 }  // namespace
 
@@ -105,7 +110,7 @@ class BossMoves : public Feature {
 
   void beginStage(Monster& boss, Battle& battle, const Player& enemy, const BossStage& stage) {
     for (auto& [id, player] : boss.zone->players)
-      if (isInView(player->place, boss.place)) player->send(MessageType::SCENE_WORD_SHOW, SceneWordShow{.id = stage.textId});
+      if (isInView(player->place, boss.place)) sendWords(*player, stage.textId);
     if (stage.helperId) callHelpers(boss, battle, stage.helperId);
     if (stage.restMs == 0) return;
     world.monsters.holdStill(boss, stage.restMs);
@@ -191,7 +196,7 @@ class BossMoves : public Feature {
       MapPoint entry = world.travel.arrivalPlace(*player.zone);
       double ratio = std::min(1.0, REVIVAL_DISTANCE / std::max(1.0, distance(monster.home, entry)));
       player.revivalPlace = pointBetween(monster.home, entry, ratio);
-      player.send(MessageType::SCENE_WORD_SHOW, SceneWordShow{.id = ADVICE_TEXT_ID});
+      sendWords(player, ADVICE_TEXT_ID);
     }
   }
 
@@ -203,6 +208,12 @@ class BossMoves : public Feature {
     if (STAGES_BY_BOSS.contains(monster.row->monsterId)) lastHp_[killer.id].erase(monster.row->monsterId);
     for (auto& [id, battle] : battles_)
       if (contains(battle.helpers, monster.id)) monster.respawnsAtMs = NEVER;  // helpers do not respawn
+  }
+
+  void onDeed(Player& player, const Deed& deed) override {
+    bool isKill = deed.kind == Deed::monsterKilled || deed.kind == Deed::monsterKilledByMate;
+    int textId = isKill ? valueAt(LAST_WORDS_BY_BOSS, static_cast<int>(deed.objectId)) : 0;
+    if (textId) sendWords(player, textId);
   }
 
   void endBattle(Monster& boss) {

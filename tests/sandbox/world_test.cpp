@@ -433,6 +433,21 @@ TEST_F(WorldTest, WhoFallsToABossRevivesNearbyAndFindsItWounded) {
   EXPECT_LE(boss.hp, lastHp);
 }
 
+// People in the story quote these words.
+TEST_F(WorldTest, AKingSpeaksItsLastWordsEvenIfOneBlowKillsIt) {
+  constexpr int LAST_WORDS = 720164;
+  putKingOnMeadow();
+  FakePlayer anna(clock, "anna", "安娜");
+  anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+  ASSERT_TRUE(anna.receiveMap());
+  auto& king = game.world.openZone(MEADOW)->monsters.begin()->second;
+  king.hp = 1;
+  strikeUntilHurt(game.world.fight, *game.world.player(anna.id), king, 1);
+  auto words = anna.receive<SceneWordShow>(MessageType::SCENE_WORD_SHOW);
+  ASSERT_TRUE(words);
+  EXPECT_EQ(words->id, LAST_WORDS);
+}
+
 TEST_F(WorldTest, AHeroKeepsALevelThatNowNeedsMoreExperience) {
   int64_t id = FakeClient(clock).enter("anna", "安娜")->userId;
   clock.advance(100);
