@@ -2,6 +2,7 @@
 // gets all the loot, every other attacker the first three items of it. Bots come to help against the world bosses.
 #include "data/static/copies/world_boss_template.h"
 #include "data/static/world/monster_template.h"
+#include "protocol/daily.h"
 #include "sandbox/bosses/damages.h"
 #include "sandbox/bots/bots.h"
 #include "sandbox/chat/talk.h"
@@ -104,6 +105,15 @@ class WorldBosses : public Feature {
     monster.respawnsAtMs = death.respawnsAtSeconds * int64_t{1000};
     rewardAttackers(monster, killer, loot);
     sendBossesToAll();
+    constexpr int64_t LAST_WORDS_MS = 5000;  // which some bosses speak, see boss_moves.cpp
+    world.runAfter(LAST_WORDS_MS, [this, mapId = monster.zone->mapId] { showWayOut(mapId); });
+  }
+
+  // The map of a boss hides the list of quests, which otherwise tells a player where to go next.
+  void showWayOut(int mapId) {
+    constexpr int WAY_OUT_TEXT_ID = 720190;
+    for (auto* player : world.onlinePlayers())
+      if (player->zone && player->zone->mapId == mapId) player->send(MessageType::SCENE_WORD_SHOW, SceneWordShow{.id = WAY_OUT_TEXT_ID});
   }
 
   void rewardAttackers(const Monster& boss, const Player& killer, const Goods& loot) {
