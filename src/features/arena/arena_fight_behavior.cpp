@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr int BASE_DAMAGE = 100, WINNER_HP = 10 * BASE_DAMAGE, LOSER_HP = 7 * BASE_DAMAGE;
+constexpr int BASE_DAMAGE = 100, MAX_EXTRA_DAMAGE = BASE_DAMAGE / 5, WINNER_HP = 10 * BASE_DAMAGE, LOSER_HP = 7 * BASE_DAMAGE;
 constexpr int FRAMES_PER_NUMBER = 60, COUNT_DOWN_FRAMES = 3 * FRAMES_PER_NUMBER, FRAMES_PER_EXCHANGE = 50;
 
 int getRndSkill(int career) {
@@ -80,6 +80,9 @@ void ArenaFightBehavior::startFight(const FigurePlayerInfo& opponent) {
   createBg();
   createRole(ownSide, selfInfo(), won);
   createRole(opponentSide, opponent, !won);
+  int64_t ownCombat = int64_t{selfInfo().combat} + arena_->activeFightValue;
+  if (won) setStrengths(ownSide, ownCombat, opponent.combat);
+  else setStrengths(opponentSide, opponent.combat, ownCombat);
   ticks().addTick(&ArenaFightBehavior::tick, this);
 }
 
@@ -124,6 +127,16 @@ void ArenaFightBehavior::createRole(Side side, const FigurePlayerInfo& player, b
   ui_->showFrame(head + "headIcon", CareerType::getHeadPath(player.career));
 }
 
+// Lets the winner keep more life the stronger it is: about a sixth after a close fight, more than a third after an easy one.
+void ArenaFightBehavior::setStrengths(Side winner, int64_t winnerCombat, int64_t loserCombat) {
+  constexpr float CLOSE_RATIO = 0.9f, EASY_RATIO = 1.5f;  // of the combat powers; with luck, the weaker side may win
+  float ratio = static_cast<float>(winnerCombat) / static_cast<float>(std::max(int64_t{1}, loserCombat));
+  float lead = std::clamp((ratio - CLOSE_RATIO) / (EASY_RATIO - CLOSE_RATIO), 0.f, 1.f);
+  int winnerExtra = static_cast<int>(lead * MAX_EXTRA_DAMAGE);
+  extraDamage_[winner] = winnerExtra;
+  extraDamage_[winner == ownSide ? opponentSide : ownSide] = MAX_EXTRA_DAMAGE - winnerExtra;
+}
+
 void ArenaFightBehavior::tick() {
   if (fightOver_) return showResult();
   if (frameCount_ <= COUNT_DOWN_FRAMES) showCountDown();
@@ -146,7 +159,8 @@ void ArenaFightBehavior::showCountDown() {
 
 void ArenaFightBehavior::createSkill(Side attacker, Side defender) {
   auto &attackerRole = *fighters_[attacker].role, &defenderRole = *fighters_[defender].role;
-  int damage = BASE_DAMAGE + static_cast<int>(chance::integer(1, BASE_DAMAGE / 5));
+  int extraDamage = extraDamage_[attacker] + static_cast<int>(chance::integer(-2, 2));
+  int damage = BASE_DAMAGE + std::clamp(extraDamage, 1, MAX_EXTRA_DAMAGE);
   int& hp = fighters_[defender].hp;
   hp -= damage;
   if (hp < 0) fightOver_ = true;

@@ -28,6 +28,7 @@ class ArenaFightBehavior : public Owner {
   void createRole(Side side, const FigurePlayerInfo& player, bool wins);
   void tick();
   void showCountDown();
+  void setStrengths(Side winner, int64_t winnerCombat, int64_t loserCombat);
   void createSkill(Side attacker, Side defender);  // plays one attack
   void showResult();
   void endFight();
@@ -35,6 +36,7 @@ class ArenaFightBehavior : public Owner {
   ArenaFight result_;
   ArenaInfo* arena_ = nullptr;
   std::array<Fighter, 2> fighters_;
+  std::array<int, 2> extraDamage_{};  // roughly what each fighter's blows add to the common damage
   Ref<View> ui_, backdrop_;
   int frameCount_ = 0;
   bool fightOver_ = false;

@@ -94,6 +94,26 @@ TEST_F(ArenaTest, AChangeOfTheMapEndsTheReplay) {
   EXPECT_TRUE(layers().fixUIContainer->onScene());
 }
 
+TEST_F(ArenaTest, TheReplayShowsHowCloseTheFightWas) {
+  constexpr int FIGHTERS[] = {-111, -222}, WINNERS_LIFE = 1000;
+  struct Case {
+    int ownCombat, opponentsCombat, winner, minLife, maxLife;
+  };
+  selfOnMap() = make<SelfScenePlayerInfo>();
+  for (auto [own, opponents, winner, minLife, maxLife] : {Case{2000, 1000, 0, 35, 40}, {1000, 1000, 0, 16, 20}, {1000, 1200, 1, 20, 26}}) {
+    challenge();
+    selfInfo().combat = own;
+    models::arenaInfo->rankData[0].playerInfo->combat = opponents;
+    server.send(MessageType::ARENA_FIGHT, ArenaFightRecord{HONOUR, {winner == 0 ? ArenaFightRecord::won : ArenaFightRecord::lost, 7}});
+    while (!has("rankDesLabel")) runSeconds(1);
+    auto lifeLeft = [](int id) { return 100 * sceneInfo().scenePlayerList.getPlayer(id)->getCurrentHp() / WINNERS_LIFE; };
+    EXPECT_EQ(lifeLeft(FIGHTERS[1 - winner]), 0);
+    EXPECT_GE(lifeLeft(FIGHTERS[winner]), minLife);
+    EXPECT_LE(lifeLeft(FIGHTERS[winner]), maxLife);
+    tap("quitBtn");
+  }
+}
+
 TEST_F(ArenaTest, TheTutorialsChallengeShowsTheNewRank) {
   openLobby(5);
   bus().dispatch(GlobalEventType::newly_arenaSelect);
