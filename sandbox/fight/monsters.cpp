@@ -188,7 +188,9 @@ void Monsters::hunt(Zone& zone, Monster& monster) {
   if (heldUntilMs_.contains(monster.id)) return;
   Player* player = valueAt(zone.players, monster.targetId);
   bool hasTimedOut = world.nowMs >= monster.givesUpAtMs;
-  bool canReachPlayer = player && player->isAlive() && distance(monster.home, player->place) <= HUNT_RANGE;
+  // In a dungeon, enemies come from any distance, because a client's attack button finds only those within 600 pixels.
+  bool isInHuntRange = zone.isInstance || (player && distance(monster.home, player->place) <= HUNT_RANGE);
+  bool canReachPlayer = player && player->isAlive() && isInHuntRange;
   if (!canReachPlayer || hasTimedOut) {
     stopHunting(monster);
     // Otherwise the player's pet would go on fighting.

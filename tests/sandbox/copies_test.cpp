@@ -279,6 +279,15 @@ TEST_F(SandboxCopies, APrivateDungeonIsUnchangedWhenTheCutOffPlayerReturns) {
   EXPECT_FALSE(copies.runOf(hero("anna"))) << "the dungeon is kept for ten minutes";
 }
 
+TEST_F(SandboxCopies, EnemiesComeFromTheOtherEndOfADungeon) {
+  enterCopy(anna, ALONE);
+  auto& player = hero("anna");
+  player.place = {1950, 300};
+  clock.advance(8000);
+  ASSERT_EQ(player.zone->monsters.size(), 1u);
+  EXPECT_LT(sandbox::distance(player.zone->monsters.begin()->second.place, player.place), 150);
+}
+
 TEST_F(SandboxCopies, AHeroWhoDiesAndIsCutOffIsAliveAfterwards) {
   auto lifeAfter = [&](FakeClient& client, const char* name, bool lost) {
     enterCopy(client, ALONE);
