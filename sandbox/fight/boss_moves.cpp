@@ -189,19 +189,32 @@ class BossMoves : public Feature {
   }
 
   void onPlayerDied(Player& player, Fighter&) override {
-    constexpr int REVIVAL_DISTANCE = 450, ADVICE_TEXT_ID = 720100;
+    constexpr int REVIVAL_DISTANCE = 450;
     for (auto& [id, monster] : player.zone->monsters) {
       if (monster.targetId != player.id || !battles_.contains(monster.id)) continue;
       lastHp_[player.id][monster.row->monsterId] = monster.hp;
       MapPoint entry = world.travel.arrivalPlace(*player.zone);
       double ratio = std::min(1.0, REVIVAL_DISTANCE / std::max(1.0, distance(monster.home, entry)));
       player.revivalPlace = pointBetween(monster.home, entry, ratio);
-      sendWords(player, ADVICE_TEXT_ID);
     }
   }
 
   void onMapEntered(Player& player) override {
-    if (!player.zone->isInstance) player.revivalPlace.reset();
+    if (player.zone->isInstance || !player.revivalPlace) return;
+    player.revivalPlace.reset();
+    auto& lastHp = lastHp_.read(player.id);
+    bool isNearVictor =
+        std::ranges::any_of(player.zone->monsters, [&](auto& entry) { return lastHp.contains(entry.second.row->monsterId); });
+    if (isNearVictor) adviseAfterRevival(player);
+  }
+
+  // Waits until the client shows the map, because the window of the defeat would cover the advice, and the new map would remove it.
+  void adviseAfterRevival(const Player& player) {
+    constexpr int64_t DELAY_MS = 1000;
+    constexpr int ADVICE_TEXT_ID = 720100;
+    world.runAfter(DELAY_MS, [this, id = player.id] {
+      if (auto* revived = world.player(id)) sendWords(*revived, ADVICE_TEXT_ID);
+    });
   }
 
   void onMonsterKilled(Monster& monster, Player& killer) override {
