@@ -81,6 +81,7 @@ struct Monster : Fighter {
   int64_t givesUpAtMs = NEVER;
   int64_t healsAtMs = NEVER;  // when it regains full health, unless it hunts again by then
   int64_t attacksAtMs = 0, wandersAtMs = 0, respawnsAtMs = 0;
+  std::any battle;  // what a boss with special moves is doing
 };
 
 struct Drop {

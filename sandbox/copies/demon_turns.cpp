@@ -12,12 +12,6 @@
 namespace sandbox {
 namespace {
 
-void setLives(std::vector<Wave>& waves, int monsterId, int lives) {
-  for (auto& wave : waves)
-    for (auto& foe : wave)
-      if (foe.monsterId == monsterId) foe.lives = lives;
-}
-
 // Skeletons come in swarms. Each falls apart at the first hit, and its own hits hardly hurt.
 class SkeletonSwarm : public Demons {
  public:
@@ -120,7 +114,7 @@ class Snowstorm : public Demons {
     if (!isStorming(run)) return Demons::onTimeUp(run);
     removeAll(run, BEAR_ID);
     for (auto* player : copies().members(run)) showSnow(*player, false);
-    copies().startWaves(run, {{{run.mission->bossId}}});
+    copies().startWaves(run, {{{.monsterId = run.mission->bossId, .lives = KING_LIVES}}});
     copies().setClock(run, run.copy.copyTime);
     announce(run, STORM_IS_OVER_TEXT_ID);
   }
@@ -215,12 +209,6 @@ class Captives : public Demons {
 
  private:
   static constexpr int STONE_ID = 20028, HERO_IS_FREE_TEXT_ID = 720071;
-
-  std::vector<Wave> planWaves(Run& run) override {
-    auto waves = Demons::planWaves(run);
-    setLives(waves, run.mission->bossId, 3);
-    return waves;
-  }
 
   // The stones belong to the first wave, so that all heroes are free when the king comes.
   void onBegin(Run& run) override {

@@ -10,12 +10,15 @@ class Demons : public CopyKind {
 
  protected:
   static constexpr int GHOST_ID = 10822;
+  static constexpr int KING_LIVES = 3;  // so that the king has time to show its special moves
 
   // Players read the description `hintId` when they arrive; 0 = none.
   Demons(World& theWorld, const std::vector<int>& copyIds, Rule theRule, int hintId)
       : CopyKind(theWorld, copyIds, theRule), hintId_(hintId) {}
 
+  std::vector<Wave> planWaves(Run& run) override;
   void onArrival(Run& run, Player& player) override;
+  static void setLives(std::vector<Wave>& waves, int monsterId, int lives);
   static MapPoint fromMiddle(const Run& run, MapPoint offset);
   void announce(const Run& run, int descriptionId);
   void spawnHunter(Run& run, int monsterId, MapPoint place);     // an extra monster that hunts a player from the start

@@ -1,8 +1,11 @@
-// Special moves of the bosses in the story. They wind up and then leap to the place where their enemy stood, so that the player has time to
-// step aside. A boss that hits nobody is dazed for a moment. The less health they have left, the sooner they leap again. In several stages
-// they speak, rest and call helpers, who leave when the fight is over. A player whom they have defeated revives nearby and finds them as
-// wounded as before, even days later.
+// Special moves of bosses. They wind up, and marks on the ground show where they will strike, so that the player has time to step aside.
+// Then they leap to the place where their enemy stood, or cast a spell. A boss that hits nobody is dazed for a moment. The less health they
+// have left, the sooner they strike again. In several stages they speak, rest and call helpers, who leave when the fight is over. A player
+// whom they have defeated revives nearby and finds them as wounded as before, even days later.
+#include <set>
+
 #include "data/static/hero/skill_template.h"
+#include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
 #include "protocol/daily.h"
 #include "protocol/fight.h"
@@ -33,11 +36,71 @@ const std::map<int, std::vector<BossStage>> STAGES_BY_BOSS = {
     {7004, {{100, 720160, 4000}, {75, 720161, 5000, 7003}, {50, 720162, 6000}, {25, 720163, 5000, 7003}, {8, 720165, 7000}}},
     // 白龙王
     {8004, {{100, 720170, 2500}, {70, 720171, 0, 8002}, {35, 720172, 4000, 8002}, {8, 720174, 6000}}},
-    // Elite bosses to which the story leads. They only leap.
-    {11411, {}},
-    {11412, {}},
-    {11413, {}},
-    {11414, {}},
+    // World bosses
+    {11401, {{50, 720201}}},                                  // 赤炎狼王
+    {11402, {{50, 720202, 0, 6002}}},                         // 碧水蛟王
+    {11403, {{50, 720203, 4000}}},                            // 金毛狮王
+    {11404, {{70, 720204, 0, 7003}, {35, 720204, 0, 7003}}},  // 血魔王
+    {11405, {{50, 720205, 5000}}},                            // 玄铁牛王
+    {11406, {{50, 720206}}},                                  // 紫翼凤王
+    {11407, {{50, 720207, 0, 8001}}},                         // 雪岭熊王
+    {11408, {{70, 720208, 0, 8003}, {35, 720208, 0, 8003}}},  // 黑龙王
+    // Elite bosses
+    {11411, {{50, 720211, 0, 5003}}},  // 黑风盗首领
+    {11412, {{50, 720212, 0, 5002}}},  // 青蟒王
+    {11414, {{50, 720214, 0, 4003}}},  // 白骨僵尸王
+    // Kings of demon dungeons
+    {20001, {{50, 720221, 3000}}},  // 黑羽鹰王
+    {20002, {{50, 720222, 2500}}},  // 苍狼王
+    {20010, {{50, 720222, 2500}}},  // 苍狼王
+    {20008, {{50, 720223, 4000}}},  // 金角牛王
+    {20009, {{50, 720224}}},        // 千年树王
+};
+
+struct BossMove {
+  enum Kind { leap, spell, shockwave };  // to the enemy's place; on marked places; in a wide circle around the boss
+  Kind kind = leap;
+  int skillId = 0;     // a row of starter/tables/bosses/skill.txt; 0 = a basic attack
+  int placeCount = 1;  // of a spell: the first place is the enemy's, the others are those of other players, or random ones nearby
+};
+
+constexpr int FIRE = 9111, THUNDER = 9112, QUAKE = 9113, WATER = 9114, POISON = 9115, SHADOW = 9116;
+constexpr int ROAR = 9121, BLIZZARD = 9122, STORM = 9123;  // shockwaves
+
+// Bosses without a row here leap and strike as usual.
+const std::map<int, BossMove> MOVES_BY_BOSS = {
+    {11401, {BossMove::leap, FIRE}},           // 赤炎狼王
+    {11402, {BossMove::spell, WATER, 3}},      // 碧水蛟王
+    {11403, {BossMove::shockwave, ROAR}},      // 金毛狮王
+    {11404, {BossMove::spell, SHADOW, 5}},     // 血魔王
+    {11405, {BossMove::leap, QUAKE}},          // 玄铁牛王
+    {11406, {BossMove::spell, FIRE, 5}},       // 紫翼凤王
+    {11407, {BossMove::shockwave, BLIZZARD}},  // 雪岭熊王
+    {11408, {BossMove::spell, THUNDER, 7}},    // 黑龙王
+    {11412, {BossMove::spell, POISON}},        // 青蟒王
+    {11413, {BossMove::spell, POISON, 4}},     // 毒菇王
+    {11414, {BossMove::spell, SHADOW}},        // 白骨僵尸王
+    {11415, {BossMove::shockwave, ROAR}},      // 赤岩石王
+    {11416, {BossMove::shockwave, STORM}},     // 夜蝠王
+    {11417, {BossMove::spell, THUNDER, 3}},    // 金鹿王
+    {11418, {BossMove::spell, SHADOW, 4}},     // 紫魂鬼王
+    {11421, {BossMove::spell, THUNDER, 5}},    // 青龙王
+    {11423, {BossMove::spell, FIRE, 5}},       // 赤凤王
+    {20001, {BossMove::shockwave, STORM}},     // 黑羽鹰王
+    {20003, {BossMove::spell, FIRE, 4}},       // 炎麒麟王
+    {20004, {BossMove::shockwave, BLIZZARD}},  // 玄冰熊王
+    {20005, {BossMove::spell, WATER, 3}},      // 碧鳞蛟王
+    {20006, {BossMove::spell, FIRE, 2}},       // 九尾狐王
+    {20007, {BossMove::spell, SHADOW, 3}},     // 幽冥鬼王
+    {20008, {BossMove::leap, QUAKE}},          // 金角牛王
+    {20009, {BossMove::spell, QUAKE, 6}},      // 千年树王
+    {20011, {BossMove::spell, FIRE, 4}},       // 九尾狐王
+    {20012, {BossMove::spell, WATER, 5}},      // 碧鳞蛟王
+    {20013, {BossMove::spell, SHADOW, 5}},     // 幽冥鬼王
+    {20014, {BossMove::spell, FIRE, 6}},       // 炎麒麟王
+    {102013, {BossMove::leap, THUNDER}},       // 金麒麟王
+    {102007, {BossMove::spell, SHADOW, 3}},    // 紫魔王
+    {102003, {BossMove::spell, FIRE, 4}},      // 赤龙王
 };
 
 // What a boss says when it dies, as a description. People quote it later in the story, so everybody for whom the death counts reads it.
@@ -52,30 +115,31 @@ class BossMoves : public Feature {
   using Feature::Feature;
 
  private:
-  static constexpr int64_t FIRST_LEAP_DELAY_MS = 3000, MIN_LEAP_INTERVAL_MS = 7000, WIND_UP_MS = 2000, LEAP_DURATION_MS = 300,
+  static constexpr int64_t FIRST_MOVE_DELAY_MS = 3000, MIN_MOVE_INTERVAL_MS = 7000, WIND_UP_MS = 2000, LEAP_DURATION_MS = 300,
                            DAZE_MS = 2000;
-  static constexpr int LANDING_HIT_RANGE = 120, HELPER_DISTANCE = 130;  // px
-  static constexpr int JUMP_KIND = 1;                                   // the animation that the client shows
-  static constexpr int LANDING_SKILL_LEVEL = 6;                         // makes the landing twice as strong as a basic attack
+  static constexpr int HIT_RANGE = 120, SHOCKWAVE_RANGE = 200, HELPER_DISTANCE = 130;  // px
+  static constexpr int JUMP_KIND = 1;                                                  // the animation that the client shows
+  static constexpr int MOVE_SKILL_LEVEL = 6;                                           // makes a move twice as strong as a basic attack
+  static constexpr int MARK_SKILL_ID = 9101, WIDE_MARK_SKILL_ID = 9102;                // they only show the marks on the ground
 
   struct Battle {
     enum { fighting, windingUp, leaping } phase = fighting;
     int64_t phaseEndsAtMs = 0;
-    MapPoint landing;
+    std::vector<MapPoint> places;  // where the boss will strike
+    int hpAtLastMove = 0;
     size_t nextStage = 0;
     std::vector<int> helpers;
   };
 
+  static Battle* battleOf(Monster& boss) { return std::any_cast<Battle>(&boss.battle); }
+
   void stepMap(Zone& zone) override {
-    for (auto& [bossId, stages] : STAGES_BY_BOSS) {
-      auto* row = allTemplates::monsterTemplateList->getTemplate(bossId);
-      if (!row || row->sceneId != zone.mapId) continue;
-      auto found = std::ranges::find(zone.monsters, row, [](auto& entry) { return entry.second.row; });
-      if (found == zone.monsters.end()) continue;
-      auto& boss = found->second;
+    for (auto& [id, boss] : zone.monsters) {
+      int bossId = boss.row->monsterId;
+      if (!STAGES_BY_BOSS.contains(bossId) && !MOVES_BY_BOSS.contains(bossId)) continue;
       auto* enemy = valueAt(zone.players, boss.targetId);
       bool isFighting = boss.isAlive() && enemy && enemy->isAlive();
-      if (isFighting) continueBattle(boss, *enemy, stages);
+      if (isFighting) continueBattle(boss, *enemy);
       else endBattle(boss);
     }
   }
@@ -88,24 +152,32 @@ class BossMoves : public Feature {
   void beginBattle(Monster& boss, Player& enemy, const std::vector<BossStage>& stages) {
     restoreWounds(boss, enemy);
     size_t reachedCount = std::ranges::count_if(stages, [&](auto& stage) { return isDue(boss, stage); });
-    battles_[boss.id] = {.phaseEndsAtMs = world.nowMs + FIRST_LEAP_DELAY_MS, .nextStage = std::max<size_t>(reachedCount, 1) - 1};
+    boss.battle = Battle{
+        .phaseEndsAtMs = world.nowMs + FIRST_MOVE_DELAY_MS, .hpAtLastMove = boss.hp, .nextStage = std::max<size_t>(reachedCount, 1) - 1};
   }
 
-  void continueBattle(Monster& boss, Player& enemy, const std::vector<BossStage>& stages) {
-    if (!battles_.contains(boss.id)) beginBattle(boss, enemy, stages);
-    auto& battle = battles_.at(boss.id);
+  void continueBattle(Monster& boss, Player& enemy) {
+    auto stages = valueAt(STAGES_BY_BOSS, boss.row->monsterId);
+    if (!battleOf(boss)) beginBattle(boss, enemy, stages);
+    auto& battle = *battleOf(boss);
     bool canBeginStage = battle.phase == Battle::fighting && battle.nextStage < stages.size();
     if (canBeginStage && isDue(boss, stages[battle.nextStage])) beginStage(boss, battle, enemy, stages[battle.nextStage++]);
     for (int id : battle.helpers) {
       auto& helper = boss.zone->monsters.at(id);
       if (helper.targetId) helper.targetId = boss.targetId;
     }
-    if (world.nowMs < battle.phaseEndsAtMs) return;
+    if (world.nowMs < battle.phaseEndsAtMs && !hasLostMuch(boss, battle)) return;
+    auto move = valueAt(MOVES_BY_BOSS, boss.row->monsterId);
     switch (battle.phase) {
-      case Battle::fighting: return windUp(boss, battle, enemy);
-      case Battle::windingUp: return leap(boss, battle);
-      case Battle::leaping: return land(boss, battle, enemy);
+      case Battle::fighting: return windUp(boss, battle, enemy, move);
+      case Battle::windingUp: return move.kind == BossMove::leap ? leap(boss, battle) : strikePlaces(boss, battle, enemy, move);
+      case Battle::leaping: return strikePlaces(boss, battle, enemy, move);
     }
+  }
+
+  // Heroes who come to a boss map or into a dungeon may be far stronger than the boss, which then moves earlier.
+  static bool hasLostMuch(const Monster& boss, const Battle& battle) {
+    return battle.phase == Battle::fighting && !Fight::isOrdinaryMap(*boss.zone) && boss.hp < battle.hpAtLastMove - boss.powers.maxHP / 4;
   }
 
   void beginStage(Monster& boss, Battle& battle, const Player& enemy, const BossStage& stage) {
@@ -140,29 +212,68 @@ class BossMoves : public Feature {
         TargetAttackedWaiting{.kind = boss.kind, .roleId = boss.id, .state = boss.state, .durationMs = static_cast<int>(durationMs)});
   }
 
-  void windUp(Monster& boss, Battle& battle, Player& enemy) {
+  void windUp(Monster& boss, Battle& battle, const Player& enemy, const BossMove& move) {
     battle.phase = Battle::windingUp;
     battle.phaseEndsAtMs = world.nowMs + WIND_UP_MS;
-    battle.landing = enemy.place;
+    battle.places = choosePlaces(boss, enemy, move);
     world.monsters.holdStill(boss, WIND_UP_MS + LEAP_DURATION_MS);
     sendWindUp(boss, WIND_UP_MS);
-    world.showTip(enemy, boss.row->name + "即将跃起，快躲开！");
+    if (auto* mark = allTemplates::skillTemplateList->getTemplate(move.kind == BossMove::shockwave ? WIDE_MARK_SKILL_ID : MARK_SKILL_ID))
+      for (MapPoint place : battle.places) world.fight.strike(boss, {}, *mark, 1, place);
+    auto* skill = skillOf(move);
+    std::string deed = move.kind == BossMove::leap || !skill ? "跃起" : "施展" + skill->name;
+    for (auto* player : playersIn(boss, battle.places, rangeOf(move)))
+      world.showTip(*player, boss.row->name + "即将" + deed + "，快躲开！");
+  }
+
+  static const SkillTemplateInfo* skillOf(const BossMove& move) {
+    auto* skill = allTemplates::skillTemplateList->getTemplate(move.skillId);
+    return skill ? skill : Fight::basicAttackOf(0);
+  }
+
+  static int rangeOf(const BossMove& move) { return move.kind == BossMove::shockwave ? SHOCKWAVE_RANGE : HIT_RANGE; }
+
+  std::vector<MapPoint> choosePlaces(const Monster& boss, const Player& enemy, const BossMove& move) {
+    constexpr int MAX_OFFSET = 240;
+    if (move.kind == BossMove::shockwave) return {boss.place};
+    std::vector<MapPoint> places{enemy.place};
+    auto placeCount = static_cast<size_t>(move.placeCount);
+    for (auto& [id, player] : boss.zone->players)
+      if (places.size() < placeCount && player != &enemy && player->isAlive() && isInView(player->place, boss.place))
+        places.push_back(player->place);
+    while (places.size() < placeCount) places.push_back(world.randomPointNear(enemy.place, MAX_OFFSET, MAX_OFFSET));
+    std::ranges::reverse(places);  // the boss turns to the last one
+    return places;
+  }
+
+  static std::vector<Player*> playersIn(const Monster& boss, const std::vector<MapPoint>& places, int range) {
+    std::vector<Player*> players;
+    for (auto& [id, player] : boss.zone->players) {
+      bool isInRange = std::ranges::any_of(places, [&](MapPoint place) { return distance(player->place, place) < range; });
+      if (player->isOnMap && player->isAlive() && isInRange) players.push_back(player);
+    }
+    return players;
   }
 
   void leap(Monster& boss, Battle& battle) {
     battle.phase = Battle::leaping;
     battle.phaseEndsAtMs = world.nowMs + LEAP_DURATION_MS;
-    leapTo(boss, battle.landing);
+    leapTo(boss, battle.places.front());
   }
 
-  void land(Monster& boss, Battle& battle, Player& enemy) {
+  // Ends the move. Whoever stands in two of the places is hit only once.
+  void strikePlaces(Monster& boss, Battle& battle, Player& enemy, const BossMove& move) {
     battle.phase = Battle::fighting;
-    battle.phaseEndsAtMs = world.nowMs + MIN_LEAP_INTERVAL_MS + MIN_LEAP_INTERVAL_MS * boss.hp / boss.powers.maxHP;
-    std::vector<Fighter*> targets;
-    for (auto& [id, player] : boss.zone->players)
-      if (player->isOnMap && player->isAlive() && distance(player->place, battle.landing) < LANDING_HIT_RANGE) targets.push_back(player);
-    if (targets.empty()) return daze(boss, enemy);
-    if (auto* skill = Fight::basicAttackOf(0)) world.fight.strike(boss, targets, *skill, LANDING_SKILL_LEVEL, boss.place);
+    battle.phaseEndsAtMs = world.nowMs + MIN_MOVE_INTERVAL_MS + MIN_MOVE_INTERVAL_MS * boss.hp / boss.powers.maxHP;
+    battle.hpAtLastMove = boss.hp;
+    std::set<Player*> hitPlayers;
+    for (MapPoint place : battle.places) {
+      std::vector<Fighter*> targets;
+      for (auto* player : playersIn(boss, {place}, rangeOf(move)))
+        if (hitPlayers.insert(player).second) targets.push_back(player);
+      if (auto* skill = skillOf(move)) world.fight.strike(boss, targets, *skill, MOVE_SKILL_LEVEL, place);
+    }
+    if (hitPlayers.empty()) daze(boss, enemy);
   }
 
   void daze(Monster& boss, Player& enemy) {
@@ -181,6 +292,9 @@ class BossMoves : public Feature {
     }
   }
 
+  // Everybody fights the same world boss, so it recovers.
+  static bool isWorldBoss(const Monster& boss) { return MapTemplateList::isWorldBossMap(boss.zone->mapId); }
+
   void restoreWounds(Monster& boss, Player& enemy) {
     int lastHp = valueAt(lastHp_.read(enemy.id), boss.row->monsterId);
     if (lastHp == 0 || lastHp >= boss.hp) return;
@@ -190,9 +304,10 @@ class BossMoves : public Feature {
 
   void onPlayerDied(Player& player, Fighter&) override {
     constexpr int REVIVAL_DISTANCE = 450;
+    if (!player.session || player.zone->isInstance) return;
     for (auto& [id, monster] : player.zone->monsters) {
-      if (monster.targetId != player.id || !battles_.contains(monster.id)) continue;
-      lastHp_[player.id][monster.row->monsterId] = monster.hp;
+      if (monster.targetId != player.id || !battleOf(monster)) continue;
+      if (!isWorldBoss(monster)) lastHp_[player.id][monster.row->monsterId] = monster.hp;
       MapPoint entry = world.travel.arrivalPlace(*player.zone);
       double ratio = std::min(1.0, REVIVAL_DISTANCE / std::max(1.0, distance(monster.home, entry)));
       player.revivalPlace = pointBetween(monster.home, entry, ratio);
@@ -218,9 +333,12 @@ class BossMoves : public Feature {
   }
 
   void onMonsterKilled(Monster& monster, Player& killer) override {
-    if (STAGES_BY_BOSS.contains(monster.row->monsterId)) lastHp_[killer.id].erase(monster.row->monsterId);
-    for (auto& [id, battle] : battles_)
-      if (contains(battle.helpers, monster.id)) monster.respawnsAtMs = NEVER;  // helpers do not respawn
+    int monsterId = monster.row->monsterId;
+    if (lastHp_.read(killer.id).contains(monsterId)) lastHp_[killer.id].erase(monsterId);
+    for (auto& [id, boss] : monster.zone->monsters) {
+      auto* battle = battleOf(boss);
+      if (battle && contains(battle->helpers, monster.id)) monster.respawnsAtMs = NEVER;  // helpers do not respawn
+    }
   }
 
   void onDeed(Player& player, const Deed& deed) override {
@@ -230,13 +348,13 @@ class BossMoves : public Feature {
   }
 
   void endBattle(Monster& boss) {
-    auto battle = battles_.extract(boss.id);
+    auto* battle = battleOf(boss);
     if (!battle) return;
-    if (battle.mapped().phase == Battle::windingUp) sendWindUp(boss, 0);
-    for (int id : battle.mapped().helpers) world.monsters.remove(*boss.zone, id);
+    if (battle->phase == Battle::windingUp) sendWindUp(boss, 0);
+    for (int id : battle->helpers) world.monsters.remove(*boss.zone, id);
+    boss.battle.reset();
   }
 
-  std::map<int64_t, Battle> battles_;                           // by the boss's id in the zone
   PerHero<std::map<int, int>> lastHp_{world, "woundedBosses"};  // by monster id: the boss's health when it defeated the player
 };
 

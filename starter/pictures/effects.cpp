@@ -373,6 +373,14 @@ void drawSnowstorm(cairo_t* pen, double t) {
         }
 }
 
+// A place on the ground that will be struck soon.
+void drawDangerMark(cairo_t* pen, double t) {
+  constexpr double rx = 116, ry = 74;
+  fillPath(pen, disc(0, 0, rx, ry), fade(vermilion, .2 + .12 * pulse(t)));
+  drawRing(pen, rx * t, ry * t, fade(ember, .9 - .5 * t), 3);
+  drawRing(pen, rx, ry, fade(brighten(vermilion), .9), 3);
+}
+
 }  // namespace
 
 const std::vector<Film>& films() {
@@ -443,11 +451,15 @@ const std::vector<Film>& films() {
       {2020, 2, 220, 50, drawVolley},
       {2021, 8, 190, 160, drawQuake},
       {2022, 10, 480, 330, drawSnowstorm},
+      {2023, 8, 260, 170, drawDangerMark},
+      {2041, 6, 170, 170, [](cairo_t* pen, double t) { drawBurst(pen, 82, t, azure); }},
+      {2042, 6, 170, 170, [](cairo_t* pen, double t) { drawBurst(pen, 82, t, leaf); }},
+      {2043, 6, 170, 170, [](cairo_t* pen, double t) { drawBurst(pen, 82, t, violet); }},
       {2012, 8, 40, 24, [](cairo_t* pen, double t) { drawTrail(pen, t, hex(0xFF6E9C), "M0 -2 Q-7 -9 0 -17 Q7 -9 0 -2Z", 6); }},
       {2013, 8, 40, 24,
-       [](cairo_t* pen, double t) {
-         drawTrail(pen, t, brighten(azure), "M-1 0 L-1 -9 L-5 -13 L-3 -14 L-1 -12 L0 -18 L1 -12 L3 -14 L5 -13 L1 -9 L1 0Z", 6);
-       }},
+       [](cairo_t* pen,
+          double
+              t) { drawTrail(pen, t, brighten(azure), "M-1 0 L-1 -9 L-5 -13 L-3 -14 L-1 -12 L0 -18 L1 -12 L3 -14 L5 -13 L1 -9 L1 0Z", 6); }},
       {2014, 8, 40, 24, [](cairo_t* pen, double t) { drawTrail(pen, t, brighten(leaf), "M0 0 Q-7 -10 3 -18 Q5 -8 0 0Z", 4); }},
       {2015, 8, 40, 24, [](cairo_t* pen, double t) { drawTrail(pen, t, brighten(gold), "M-2 -3 L0 -18 L2 -3Z", 10); }},
   };
