@@ -305,6 +305,7 @@ class BossMoves : public Feature {
   void onPlayerDied(Player& player, Fighter&) override {
     constexpr int REVIVAL_DISTANCE = 450;
     if (!player.session || player.zone->isInstance) return;
+    player.revivalPlace.reset();  // of an earlier death after which the player revived in place
     for (auto& [id, monster] : player.zone->monsters) {
       if (monster.targetId != player.id || !battleOf(monster)) continue;
       if (!isWorldBoss(monster)) lastHp_[player.id][monster.row->monsterId] = monster.hp;
@@ -332,9 +333,7 @@ class BossMoves : public Feature {
     });
   }
 
-  void onMonsterKilled(Monster& monster, Player& killer) override {
-    int monsterId = monster.row->monsterId;
-    if (lastHp_.read(killer.id).contains(monsterId)) lastHp_[killer.id].erase(monsterId);
+  void onMonsterKilled(Monster& monster, Player&) override {
     for (auto& [id, boss] : monster.zone->monsters) {
       auto* battle = battleOf(boss);
       if (battle && contains(battle->helpers, monster.id)) monster.respawnsAtMs = NEVER;  // helpers do not respawn
@@ -343,8 +342,10 @@ class BossMoves : public Feature {
 
   void onDeed(Player& player, const Deed& deed) override {
     bool isKill = deed.kind == Deed::monsterKilled || deed.kind == Deed::monsterKilledByMate;
-    int textId = isKill ? valueAt(LAST_WORDS_BY_BOSS, static_cast<int>(deed.objectId)) : 0;
-    if (textId) sendWords(player, textId);
+    int monsterId = static_cast<int>(deed.objectId);
+    if (!isKill) return;
+    if (lastHp_.read(player.id).contains(monsterId)) lastHp_[player.id].erase(monsterId);
+    if (int textId = valueAt(LAST_WORDS_BY_BOSS, monsterId)) sendWords(player, textId);
   }
 
   void endBattle(Monster& boss) {
