@@ -55,7 +55,7 @@ struct Hero {
   int backMapId = 0, backX = 0, backY = 0;  // where the hero returns to after a dungeon; backMapId 0 = in no dungeon
 
   int baseCareer() const { return CareerType::getCareer(career); }  // 1 to 6; the same after the awakening
-  bool isAwakened() const { return career > 10; }
+  bool isAwakened() const { return CareerType::isAwakened(career); }
   bool isMale() const { return CareerType::getSexByCareer(career); }
   bool isOnTrial() const { return server == TRIAL_SERVER; }  // for these heroes, every timed event is always open
   bool isBot() const { return id >= FIRST_BOT_ID; }

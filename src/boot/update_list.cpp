@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "core/game_config.h"
 #include "core/split.h"
 #include "engine/base/find.h"
 
@@ -43,8 +44,7 @@ std::vector<std::string> updateAddresses(std::string_view file, int sdkId) {
     auto pieces = splitString(line, "#");
     if (pieces.size() == 2) addresses[pieces[0]] = pieces[1];
   }
-  bool hasSdk = sdkId != 0 && sdkId != 9999999;
-  std::string key = hasSdk ? std::to_string(sdkId) : NO_SDK;
+  std::string key = isRealSdk(sdkId) ? std::to_string(sdkId) : NO_SDK;
   if (key != NO_SDK && !addresses.contains(key)) key = OTHER_CHANNELS;
   std::vector<std::string> known;
   for (const std::string& each : {key, std::to_string(*toNumber(key) + BACKUP_KEY_OFFSET)})

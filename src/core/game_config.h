@@ -5,6 +5,9 @@
 #include <string_view>
 #include <vector>
 
+inline constexpr int SELF_UPDATING_SDK_ID = 9999999;  // of builds that have no SDK and download their updates themselves
+inline bool isRealSdk(int sdkId) { return sdkId != 0 && sdkId != SELF_UPDATING_SDK_ID; }
+
 struct GameConfig {
   // A server offered in builds without an SDK. State: "0" closed, "1" recommended, "2" hot, "3" normal, "4" new.
   struct Server {
@@ -35,5 +38,5 @@ struct GameConfig {
 };
 
 // Reads the settings into globalData.config, including those of the distribution channel globalData.sdkId. Settings missing in the file
-// keep their values. A build without an SDK updates itself only if the file sets the sdkId 9999999.
+// keep their values. A build without an SDK updates itself only if the file sets SELF_UPDATING_SDK_ID.
 void readConfig(std::string_view json);

@@ -69,7 +69,7 @@ struct GlobalData : SessionData {
   bool isShowMainmenuBtn = false, isShowSkillBtn = false;
 
   void resetSession() { static_cast<SessionData&>(*this) = {}; }
-  bool inSDK() const { return sdkId != 0 && sdkId != 9999999; }
+  bool inSDK() const { return isRealSdk(sdkId); }
   bool isTaiWan() const { return sdkId == 32; }
   bool isShenHe() const { return config.isShenHe(); }
 };

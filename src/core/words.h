@@ -24,7 +24,7 @@ inline constexpr std::string_view level = "common.btnlabel48";        // 级
 inline constexpr std::string_view stage = "common.btnlabel45";        // 阶
 inline constexpr std::string_view tenThousand = "common.btnlabel44";  // 万
 inline constexpr std::string_view days = "common.btnlabel6";          // 天
-inline constexpr std::string_view minutes = "common.btnlabel66";      // 分
+inline constexpr std::string_view points = "common.btnlabel66";       // 分
 inline constexpr std::string_view seconds = "common.btnlabel64";      // 秒
 inline constexpr std::string_view left = "common.btnlabel69";         // 剩余
 // The companions, by the names of CompanionKind.

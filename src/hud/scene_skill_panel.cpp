@@ -58,11 +58,6 @@ SceneSkillPanel::SceneSkillPanel() : View("skillBtnPanel") {
   bus().addEventListener(GlobalEventType::playerInfo_selfInfo, &SceneSkillPanel::selfInfoUpdate, this);
 }
 
-bool SceneSkillPanel::isAwakened() const {
-  constexpr int MAX_FIRST_CAREER = 10;
-  return selfInfo().career > MAX_FIRST_CAREER;
-}
-
 std::string SceneSkillPanel::attackIcon() const {
   int profession = CareerType::getCareerNoSex(selfInfo().career);
   return skillIcon(isGatherButtonShown_ ? std::string(GATHER_ICON) : "30000" + std::to_string(profession));

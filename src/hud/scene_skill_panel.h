@@ -22,7 +22,6 @@ class SceneSkillPanel : public View {
   void isShowSkillPlan(bool open);             // shows or hides the list of skill plans
 
  private:
-  bool isAwakened() const;
   std::string attackIcon() const;
   void addButtons();
   void addPlanButtons();

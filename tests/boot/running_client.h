@@ -4,6 +4,7 @@
 
 #include "boot/game_scene.h"
 #include "boot/update_view.h"
+#include "core/game_config.h"
 #include "engine/app/finger.h"
 #include "engine/scene/label.h"
 #include "engine/services/services.h"
@@ -11,9 +12,7 @@
 
 class RunningClient {
  public:
-  static constexpr int UPDATES_ITSELF = 9999999;  // the SDK id of builds that have no SDK and download their updates themselves
-
-  explicit RunningClient(const std::string& userFolder, int sdkId = UPDATES_ITSELF, AppOptions options = {}) {
+  explicit RunningClient(const std::string& userFolder, int sdkId = SELF_UPDATING_SDK_ID, AppOptions options = {}) {
     testSdkBridge().id = sdkId;
     useSdkBridge(&testSdkBridge());
     options.headless = true;

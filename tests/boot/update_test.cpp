@@ -238,8 +238,8 @@ TEST(UpdateList, ChoosesPacketsByChannelAndVersion) {
     int sdkId, resVersion, addition;
     const char* names;
   };
-  for (auto& each :
-       {Case{0, 538, 0, ""}, Case{9999999, 538, 0, "c539 f540 v540 d541 v542 "}, Case{56, 541, 1, "a2 a3 v542 "}, Case{21, 542, 0, ""}}) {
+  for (auto& each : {Case{0, 538, 0, ""}, Case{SELF_UPDATING_SDK_ID, 538, 0, "c539 f540 v540 d541 v542 "}, Case{56, 541, 1, "a2 a3 v542 "},
+                     Case{21, 542, 0, ""}}) {
     std::string names;
     for (auto& packet : newerPackets(readUpdateList(file), each.sdkId, each.resVersion, each.addition)) names += packet.name + " ";
     EXPECT_EQ(names, each.names);
@@ -255,7 +255,7 @@ TEST(UpdateList, FindsTheAddressOfTheChannel) {
     int sdkId;
     List addresses;
   };
-  for (auto& each : std::initializer_list<Case>{{0, {"one"}}, {9999999, {"one"}}, {21, {"three"}}, {22, {"two", "backup"}}})
+  for (auto& each : std::initializer_list<Case>{{0, {"one"}}, {SELF_UPDATING_SDK_ID, {"one"}}, {21, {"three"}}, {22, {"two", "backup"}}})
     EXPECT_EQ(updateAddresses(file, each.sdkId), each.addresses);
   EXPECT_EQ(updateAddresses("20000###backup", 22), List{"backup"});
 }
@@ -263,7 +263,7 @@ TEST(UpdateList, FindsTheAddressOfTheChannel) {
 TEST_F(UpdateTest, Looks) {
   web["c539.zip"] = "";
   for (auto [width, height] : {std::pair{960, 640}, std::pair{1280, 720}}) {
-    RunningClient client(folder / std::to_string(width), RunningClient::UPDATES_ITSELF, {.width = width, .height = height});
+    RunningClient client(folder / std::to_string(width), SELF_UPDATING_SDK_ID, {.width = width, .height = height});
     ASSERT_TRUE(client.waitForTip("连不上"));
     client.savePicture("update_" + std::to_string(width));
   }

@@ -16,7 +16,7 @@ TEST(GameConfig, FollowsTheChannel) {
     const char *host, *sources;
     size_t servers;
   };
-  for (auto& each : {Case{0, "https://login.example.com", "", 1}, Case{9999999, "https://login.example.com", "", 1},
+  for (auto& each : {Case{0, "https://login.example.com", "", 1}, Case{SELF_UPDATING_SDK_ID, "https://login.example.com", "", 1},
                      Case{21, "https://other.example.com", "blue", 0}, Case{30, "https://login.example.com", "red", 0}}) {
     globalData = {};
     globalData.sdkId = each.sdkId;

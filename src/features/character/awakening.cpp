@@ -5,7 +5,6 @@
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/companions/look_template.h"
-#include "data/static/hero/career_type.h"
 #include "data/static/hero/wake_up_template.h"
 #include "engine/base/find.h"
 #include "protocol/hero.h"
@@ -17,10 +16,8 @@ static bool hasItems(const WakeUpTemplateInfo& row) {
   return models::goodsInfoList->getGoodsCount(price.goodsTemplateId) >= price.count;
 }
 
-bool isDone() { return selfInfo().career >= CareerType::career7; }
-
 const WakeUpTemplateInfo* findNextStep() {
-  return isDone() ? nullptr : allTemplates::wakeUpTemplateList->getTemplate(selfInfo().wakeUpState + 1);
+  return isAwakened() ? nullptr : allTemplates::wakeUpTemplateList->getTemplate(selfInfo().wakeUpState + 1);
 }
 
 bool canTakeStep() {

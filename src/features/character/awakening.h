@@ -5,7 +5,6 @@ struct WakeUpTemplateInfo;
 
 namespace Awakening {
 
-bool isDone();
 const WakeUpTemplateInfo* findNextStep();  // nullptr once all steps are done
 bool canTakeStep();
 void checkAndTakeStep();  // tells the player if something is missing

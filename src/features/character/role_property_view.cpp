@@ -48,7 +48,7 @@ RolePropertyView::RolePropertyView(RolePropertyPanel& host) : View("RoleProperty
   selfInfo().addEventListener(playerInfo_combat, &RolePropertyView::updateView, this);
   selfInfo().titleInfo.addEventListener(playerInfo_changeTitle, &RolePropertyView::updateTitle, this);
   models::goodsInfoList->addEventListener(playerInfo_goodsUpdate, &RolePropertyView::updateWakeView, this);
-  if (!Awakening::isDone()) RoleMessageSender::sendGetWakeUpInfo();
+  if (!isAwakened()) RoleMessageSender::sendGetWakeUpInfo();
   updateWakeView();
 }
 
@@ -86,9 +86,9 @@ void RolePropertyView::updateTitle() {
 }
 
 void RolePropertyView::updateWakeView() {
-  show("wakeStep", !Awakening::isDone());
-  show("wakeDone", Awakening::isDone());
-  if (Awakening::isDone()) showArt("wakeIcon", "outPic/wakeIcon.png");
+  show("wakeStep", !isAwakened());
+  show("wakeDone", isAwakened());
+  if (isAwakened()) showArt("wakeIcon", "outPic/wakeIcon.png");
   auto* step = Awakening::findNextStep();
   if (!step) return;
   auto price = firstGoods(step->item);

@@ -17,7 +17,6 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr std::string_view POINTS_KEY = "common.btnlabel66";  // 分
 constexpr const char* CAMP_FLAGS[] = {"icon/copyBlueIcon.png", "icon/copyRedIcon.png", "icon/copyGreenIcon.png"};
 
 struct YuanGuRankItem : View {
@@ -50,7 +49,7 @@ YuanGuRankPanel::YuanGuRankPanel()
 void YuanGuRankPanel::rankInfoUpdate() {
   auto& war = *models::copyYGInfo;
   set("rank_label", texts("YuanGuFollowPanel.text5", war.selfRank));
-  set("num_label", texts("YuanGuRankPanel.text8"), war.selfScore, texts(POINTS_KEY));
+  set("num_label", texts("YuanGuRankPanel.text8"), war.selfScore, texts(Word::points));
   rows_.show({});
   players_ = war.rankPlayerList;
   updateView();
@@ -81,7 +80,7 @@ void YuanGuFollowPanel::updateView() {
   auto& war = *models::copyYGInfo;
   for (auto [number, camp] : numbered(war.camps)) {
     set(formatText("num_label%s", number), camp.players, texts("YuanGuFollowPanel.text2"));
-    set(formatText("count_label%s", number), camp.score, texts(POINTS_KEY));
+    set(formatText("count_label%s", number), camp.score, texts(Word::points));
   }
   set("self_label", texts("YuanGuFollowPanel.text4", war.selfScore, war.selfRank));
 }

@@ -14,7 +14,7 @@ struct BangZhanPlayerRankItem : View {
     set("nameLabel", player.name);
     set("levelLabel", player.level, texts(Word::level));
     set("clubLabel", player.clubName);
-    set("scoreLabel", player.score, texts("common.btnlabel66"));
+    set("scoreLabel", player.score, texts(Word::points));
   }
 };
 }  // namespace

@@ -3,7 +3,6 @@
 #include "core/events/modules.h"
 #include "core/game.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/static/hero/career_type.h"
 #include "features/skills/awaken_skill_panel.h"
 #include "features/skills/skill_panel.h"
 #include "ui/kit/windows/panel_slot.h"
@@ -17,7 +16,7 @@ class SkillPages : public Owner {
 
  private:
   void show() {
-    if (selfInfo().career >= CareerType::career7 && !skills_) awakenedSkills_.open();
+    if (isAwakened() && !skills_) awakenedSkills_.open();
     else skills_.open();
   }
 

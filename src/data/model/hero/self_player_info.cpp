@@ -111,6 +111,8 @@ void SelfPlayerInfo::apply(const UpdateUserInfo& values) {
   sendPropertyHp();
 }
 
+bool isAwakened() { return CareerType::isAwakened(selfInfo().career); }
+
 int baseCareer() { return CareerType::getCareer(selfInfo().career); }
 
 bool isForCareer(int neededCareer, int career) { return neededCareer == 0 || neededCareer == CareerType::getCareer(career); }

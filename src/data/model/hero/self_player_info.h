@@ -64,5 +64,6 @@ extern Model<SelfPlayerInfo> selfPlayerInfo;
 
 inline SelfPlayerInfo& selfInfo() { return *models::selfPlayerInfo; }
 inline bool isSelf(int64_t userId) { return userId == selfInfo().userId; }
+bool isAwakened();                                                   // whether the player's hero has the second form of the career
 int baseCareer();                                                    // the first form of the player's career, 1 to 6
 bool isForCareer(int neededCareer, int career = selfInfo().career);  // neededCareer: a first form, or 0 = for everybody

@@ -9,7 +9,6 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
 #include "data/static/copies/copy_id.h"
-#include "data/static/hero/career_type.h"
 #include "data/static/hero/skill_template.h"
 #include "protocol/fight.h"
 
@@ -20,7 +19,6 @@ using namespace GlobalEventType;
 constexpr int64_t READY = 1, NEVER_READY = 2147483647000;  // special values of lastUseTime_
 
 static int64_t now() { return models::systemDateInfo->getSystemTime(); }
-static bool isAwakened() { return selfInfo().career > 10; }
 
 const SkillTemplateInfo* SkillItemInfo::getTemplate() const { return allTemplates::skillTemplateList->getTemplate(templateId); }
 

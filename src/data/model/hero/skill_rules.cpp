@@ -38,11 +38,10 @@ std::string findSkillObstacle(const SkillTemplateInfo& skill) {
 }
 
 bool skillUpgradeCheck() {
-  int career = selfInfo().career;
-  if (career == 0) return false;
+  if (selfInfo().career == 0) return false;
   auto canRaise = [](auto* skill) { return levelOf(skill->templateId) > 0 && findSkillObstacle(*skill).empty(); };
   return std::ranges::any_of(allTemplates::skillTemplateList->getCareerSkill(baseCareer()), canRaise) ||
-         (career > 10 && std::ranges::any_of(allTemplates::skillTemplateList->getCommonSkills(), canRaise));
+         (isAwakened() && std::ranges::any_of(allTemplates::skillTemplateList->getCommonSkills(), canRaise));
 }
 
 void levelUpCheck() {

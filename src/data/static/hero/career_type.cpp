@@ -7,7 +7,7 @@
 
 namespace CareerType {
 
-int getCareer(int career) { return career > 10 ? career - 10 : career; }
+int getCareer(int career) { return isAwakened(career) ? career - 10 : career; }
 
 int getCareerNoSex(int career) {
   int base = getCareer(career);

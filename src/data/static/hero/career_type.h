@@ -24,6 +24,7 @@ enum : int {
 
 inline constexpr int CHANGE_LEVEL = 50;  // player level from which the career can be changed
 
+inline bool isAwakened(int career) { return career >= career7; }
 int getCareer(int career);        // the first form of the career, 1 to 6
 int getCareerNoSex(int career);   // 1 to 3
 bool getSexByCareer(int career);  // whether heroes of this career are male
