@@ -231,7 +231,7 @@ struct LeagueItemSetting {
   int itemId = 0;
   bool isAuto = false;
   int needWealth = 0;
-  void fields(auto& io) { io.int32(itemId).boolean(isAuto).int32(needWealth); }
+  void fields(auto& io) { io.int32(itemId).flag(isAuto).int32(needWealth); }
   friend bool operator==(const LeagueItemSetting&, const LeagueItemSetting&) = default;
 };
 struct LeagueItemRequestSet {  // sent by the client and by the server
