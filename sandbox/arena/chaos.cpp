@@ -45,16 +45,15 @@ Chaos::Chaos(World& theWorld)
   };
 }
 
-// Stores the time of TAOYUAN_INFO for lendPower(): the client sends SELF_INFO_3V3 in several situations, but right after TAOYUAN_INFO only
-// when the lobby opens.
 void Chaos::onDeed(Player& player, const Deed& deed) {
-  if (deed.kind == MessageType::TAOYUAN_INFO) oathRequestedAtMs_[player] = world.nowMs;
+  bool isRequest = deed.kind > 0;
+  if (isRequest) latestRequest_[player] = deed.kind;
 }
 
-// Lends combat power while the lobby is open, because the lobby requires more than anybody has.
+// Lends combat power while the lobby is open, because the lobby requires more than anybody has. The client sends SELF_INFO_3V3 in several
+// situations, but directly after TAOYUAN_INFO only when the lobby opens.
 void Chaos::lendPower(Player& player) {
-  constexpr int64_t MAX_REQUEST_GAP_MS = 500;  // between TAOYUAN_INFO and SELF_INFO_3V3
-  bool hasOpenedLobby = world.nowMs - oathRequestedAtMs_[player] <= MAX_REQUEST_GAP_MS;
+  bool hasOpenedLobby = latestRequest_[player] == MessageType::TAOYUAN_INFO;
   if (player.lentCombat || player.level < NewModuleLevelConfig::chaosLevel || !hasOpenedLobby) return;
   // The client announces every increase in combat power, except an increase from 0. So the server first reports a combat power of 0.
   player.lentCombat = -player.powers.combat();

@@ -71,7 +71,7 @@ class Chaos : public Match, Lobby {
   void showBattle(Player& player);
   void reportIdler(Player& player, const Report3V3Request& request);
 
-  PerVisit<int64_t> oathRequestedAtMs_;  // the latest TAOYUAN_INFO request, by which lendPower() recognises that the lobby opens
+  PerVisit<int> latestRequest_;  // message type
   PerHero<Record> records_{world, "chaos"};
 };
 

@@ -2,6 +2,7 @@
 
 #include "protocol/chaos.h"
 
+#include "protocol/arena.h"
 #include "protocol/copy_kinds.h"
 #include "protocol/daily.h"
 #include "protocol/system.h"
@@ -213,6 +214,19 @@ TEST_F(ChaosBattle, BothSidesOfABattleOfThreeAreAboutEquallyStrong) {
     anna.send(MessageType::QUIT_COPY);
     anna.receiveMap();
   }
+}
+
+TEST_F(ChaosBattle, CombatPowerIsLentOnlyToAnOpenLobbyAlsoOnASlowLine) {
+  anna.send(MessageType::TAOYUAN_INFO);
+  anna.send(MessageType::ARENA_RANK, ArenaRankRequest{ArenaKind::honour});  // precedes SELF_INFO_3V3 after a login
+  anna.send(MessageType::SELF_INFO_3V3);
+  clock.advance(100);
+  EXPECT_EQ(world.player(anna.id)->lentCombat, 0);
+  anna.send(MessageType::TAOYUAN_INFO);
+  clock.advance(5000);
+  anna.send(MessageType::SELF_INFO_3V3);
+  clock.advance(100);
+  EXPECT_GT(world.player(anna.id)->lentCombat, 0);
 }
 
 TEST_F(ChaosBattle, AFriendWhoLogsOutDoesNotLowerTheCombatPowerShownInTheLobby) {
