@@ -78,6 +78,15 @@ int Ladders::boostOf(const Player& player, int kind) {
   return combatPerBoost * today_[player.id][kind].boughtBoosts;
 }
 
+// Tells the players at once that an attempt has recovered, because their clients only guess when the next ones will.
+void Ladders::onSecond() {
+  for (auto* player : world.onlinePlayers())
+    for (int kind : ARENA_KINDS) {
+      auto* standing = findIn(standings_.read(player->id).byKind, kind);
+      if (standing && standing->tries.canRecover(world.nowSeconds())) showInfo(*player, kind);
+    }
+}
+
 void Ladders::onDayBegins() {
   constexpr int MAX_MAILED_AWARDS = 7;  // in a row, to a hero who neither fights in an arena nor claims an award
   for (int kind : ARENA_KINDS)

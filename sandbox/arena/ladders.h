@@ -34,6 +34,7 @@ class Ladders : public Feature {
     void fields(auto& io) { io(byKind); }
   };
 
+  void onSecond() override;
   void onDayBegins() override;
   void onNewDay(Player& player) override;
   void equipForTrial(Player& player) override;

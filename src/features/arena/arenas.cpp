@@ -50,6 +50,8 @@ void registerArenaMessages() {
 
 void watchArena(ArenaInfo& arena, int part, int level, LogoutReminder::Source source, const char* reminder) {
   using namespace GlobalEventType;
+  // While no lobby is open, the client expects attempts later than ArenaInfo::ATTEMPT_RECOVERY_SECONDS. A reminder thus never promises an
+  // attempt that a slower server does not grant yet. ARENA_INFO corrects the number at any time.
   constexpr int ATTEMPT_INTERVAL_SECONDS = 900;
   auto isFull = [&arena] { return arena.times >= ArenaInfo::MAX_ATTEMPTS; };
   auto requestState = [&arena] {

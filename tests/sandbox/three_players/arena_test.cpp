@@ -156,6 +156,19 @@ TEST_F(TrialServerTest, ALadderIsAwardedByThePlacesAtTheEndOfTheDay) {
   EXPECT_EQ(awardedPlace(bo), 1);
 }
 
+TEST_F(TrialServerTest, ThePlayerHearsWhenAnArenaAttemptHasRecovered) {
+  bo.send(MessageType::ARENA_FIGHT, ArenaFightRequest{ArenaKind::honour, world.bots.roster().back().id, 1});
+  clock.advance(100);
+  bo.dropMessages();
+  for (int minute = 0; minute < 6; ++minute) {
+    bo.send(MessageType::ACCOUNT_HEARTBEAT);
+    clock.advance(60'000);
+  }
+  auto state = bo.receive<ArenaInfoRecord>(MessageType::ARENA_INFO);
+  ASSERT_TRUE(state);
+  EXPECT_EQ(state->times, 5);
+}
+
 TEST_F(TrialServerTest, AHeroWhoWinsALowerPostKeepsTheBetterOne) {
   auto& copies = world.feature<sandbox::Copies>();
   for (auto [won, held] : {std::pair{2, 2}, {3, 2}, {1, 1}}) {
