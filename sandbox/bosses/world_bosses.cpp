@@ -86,7 +86,8 @@ class WorldBosses : public Feature {
     // A world boss turns to another attacker every few seconds, so that nobody has to bear all its blows.
     if (isWorldBoss(monster) && world.randomInt(1, HITS_PER_TARGET) == 1) monster.targetId = attacker.id;
     auto& damages = damages_[monster.row->monsterId];
-    if (monster.hp + damage == monster.powers.maxHP) damages.resetAll();
+    bool wasUnhurt = monster.hp + damage == monster.powers.maxHP;
+    if (wasUnhurt) damages.resetAll();
     damages.add(attacker, damage);
     changedMapIds_.insert(monster.zone->mapId);
   }

@@ -70,8 +70,8 @@ void Copies::sendProgress(Player& player) {
   CopyEnterCount message;
   auto& progress = progress_.read(player.id);
   for (auto [copyId, count] : progress.entriesToday) message.counts.push_back({copyId, count});
-  for (auto [copyId, mission] : progress.best) message.maxMissions.push_back({copyId, mission});
-  for (auto [copyId, mission] : progress.bestToday) message.todayMaxMissions.push_back({copyId, mission});
+  for (auto [copyId, mission] : progress.nextMissionId) message.maxMissions.push_back({copyId, mission});
+  for (auto [copyId, mission] : progress.nextMissionIdToday) message.todayMaxMissions.push_back({copyId, mission});
   for (auto& feature : world.features())
     if (auto* kind = dynamic_cast<CopyKind*>(feature.get())) kind->describe(player, message);
   player.send(MessageType::COPY_ENTER_COUNT, message);
@@ -80,18 +80,18 @@ void Copies::sendProgress(Player& player) {
 // Sets the values to 0 instead of removing them, because the client keeps each value until it is sent a new one.
 void Copies::onNewDay(Player& player) {
   for (auto& [copyId, count] : progress(player).entriesToday) count = 0;
-  for (auto& [copyId, mission] : progress(player).bestToday)
+  for (auto& [copyId, mission] : progress(player).nextMissionIdToday)
     if (!kindOf(copyId).rule.keepsProgress) mission = 0;
   sendProgress(player);
 }
 
 void Copies::recordVictory(Player& player, const CopyMissionTemplateInfo& mission, bool countsToday) {
-  auto& best = progress(player).best[mission.copyId];
-  auto& bestToday = progress(player).bestToday[mission.copyId];
-  if (countsToday) bestToday = std::max(bestToday, mission.missionId + 1);
-  bool isNewBest = mission.missionId >= best;
-  best = std::max(best, mission.missionId + 1);
-  player.send(MessageType::COPY_MAXMISSION, CopyMaxmission{mission.copyId, best, bestToday});
+  int& nextMissionId = progress(player).nextMissionId[mission.copyId];
+  int& nextMissionIdToday = progress(player).nextMissionIdToday[mission.copyId];
+  bool isNewBest = mission.missionId >= nextMissionId;
+  nextMissionId = std::max(nextMissionId, mission.missionId + 1);
+  if (countsToday) nextMissionIdToday = std::max(nextMissionIdToday, mission.missionId + 1);
+  player.send(MessageType::COPY_MAXMISSION, CopyMaxmission{mission.copyId, nextMissionId, nextMissionIdToday});
   world.reportDeed(player, {Deed::copyWon, 1, mission.copyId});
   if (isNewBest) kindOf(mission.copyId).onNewBestMission(player);
 }
@@ -104,8 +104,8 @@ Goods Copies::rewardOf(const Player& player, const CopyMissionTemplateInfo& miss
       if (career == 0 || career == player.hero.baseCareer()) goods.push_back(goodsOf({entry}).front());
     }
   };
-  if (progress(player).best[mission.copyId] <= mission.missionId) addSuitable(mission.firstAwards);
-  if (progress(player).bestToday[mission.copyId] <= mission.missionId) addSuitable(mission.todayFirstAwards);
+  if (progress(player).nextMissionId[mission.copyId] <= mission.missionId) addSuitable(mission.firstAwards);
+  if (progress(player).nextMissionIdToday[mission.copyId] <= mission.missionId) addSuitable(mission.todayFirstAwards);
   append(goods, {experience(mission.awardExp), copper(mission.copper)});
   return goods;
 }
@@ -116,7 +116,7 @@ void Copies::winWithoutFight(Player& player, const CopyMissionTemplateInfo* miss
   recordVictory(player, *mission);
 }
 
-int Copies::bestMission(const Hero& hero, int copyId) { return valueAt(progress_.read(hero.id).best, copyId); }
+int Copies::nextMissionId(const Hero& hero, int copyId) { return valueAt(progress_.read(hero.id).nextMissionId, copyId); }
 
 void Copies::sweep(Player& player, const CopyRequest& request) {
   auto goods = kindOf(request.copyId).sweep(player);

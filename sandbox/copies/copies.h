@@ -12,8 +12,8 @@ class Copies : public Feature {
  public:
   struct Progress {  // all by dungeon id
     std::map<int, int> entriesToday;
-    std::map<int, int> best, bestToday;  // 1 + id of the furthest mission won; 0 if none was won
-    void fields(auto& io) { io(entriesToday, best, bestToday); }
+    std::map<int, int> nextMissionId, nextMissionIdToday;  // 1 + id of the furthest mission won; 0 if none was won
+    void fields(auto& io) { io(entriesToday, nextMissionId, nextMissionIdToday); }
   };
 
   explicit Copies(World& theWorld);
@@ -31,7 +31,7 @@ class Copies : public Feature {
   void winWithoutFight(Player& player, const CopyMissionTemplateInfo* mission, Goods& reward);
   // A random prize from the dungeon's wheel of fortune; empty if the dungeon has no wheel.
   Goods spinWheel(int copyId) const;
-  int bestMission(const Hero& hero, int copyId);
+  int nextMissionId(const Hero& hero, int copyId);
 
   // Entering. enter() is for requests of players. Dungeons with their own matchmaking call openRun() and join() instead.
   Run* enter(Player& player, int copyId, int position = 1);                      // nullptr if refused

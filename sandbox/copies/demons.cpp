@@ -9,7 +9,7 @@
 namespace sandbox {
 
 bool Demons::admit(Player& player, const CopyMissionTemplateInfo& mission) {
-  bool isWonToday = copies().progress(player).bestToday[mission.copyId] > 0;
+  bool isWonToday = copies().progress(player).nextMissionIdToday[mission.copyId] > 0;
   if (isWonToday) world.refuse(player, "这个副本今天已经通关了");
   return !isWonToday;
 }
@@ -62,7 +62,8 @@ void Demons::removeAll(Run& run, int monsterId) {
 std::optional<Goods> Demons::sweep(Player& player) {
   auto& progress = copies().progress(player);
   auto sweptCopies = allTemplates::copyTemplateList->getXMCopy();
-  std::erase_if(sweptCopies, [&](auto* copy) { return progress.best[copy->copyId] == 0 || progress.bestToday[copy->copyId] > 0; });
+  std::erase_if(sweptCopies,
+                [&](auto* copy) { return progress.nextMissionId[copy->copyId] == 0 || progress.nextMissionIdToday[copy->copyId] > 0; });
   auto* vip = allTemplates::vipTemplateList->getTemplate(player.hero.vipLevel());
   if (sweptCopies.empty() || !vip || vip->xiangmoCount == 0) {
     world.refuse(player, "现在无法扫荡");

@@ -24,7 +24,7 @@ class Expedition : public CopyKind {
     auto* copy = allTemplates::copyTemplateList->getTemplate(ID);
     return copy ? std::max(1, copy->missionIdToIndex(missionId)) : 1;
   }
-  int nextPosition(Player& player) { return positionOf(copies().progress(player).bestToday[ID]); }
+  int nextPosition(Player& player) { return positionOf(copies().progress(player).nextMissionIdToday[ID]); }
   int resetsLeft(Player& player) {
     int resetsPerDay = player.hero.vipLevel() >= MIN_VIP_FOR_SECOND_RESET ? 2 : 1;
     return resetsPerDay - resets_.read(player.id);
@@ -56,7 +56,7 @@ class Expedition : public CopyKind {
     if (resetsLeft(player) <= 0) return world.refuse(player, "今日重置次数已用完");
     ++resets_[player.id];
     journeys_[player.id] = {};
-    copies().progress(player).bestToday[ID] = 0;
+    copies().progress(player).nextMissionIdToday[ID] = 0;
     showJourney(player);
   }
 
@@ -64,7 +64,7 @@ class Expedition : public CopyKind {
   // these bosses is left for the player to claim.
   std::optional<Goods> sweep(Player& player) override {
     int from = nextPosition(player);
-    int to = positionOf(copies().progress(player).best[ID]);
+    int to = positionOf(copies().progress(player).nextMissionId[ID]);
     if (player.hero.vipLevel() < MIN_VIP_FOR_SWEEP || from >= to) {
       world.refuse(player, "现在无法扫荡");
       return {};
@@ -85,7 +85,7 @@ class Expedition : public CopyKind {
   void showJourney(Player& player) {
     auto& progress = copies().progress(player);
     player.send(MessageType::COPY_MISSION_RESET,
-                CopyMissionReset{{ID, progress.best[ID], progress.bestToday[ID]}, journeys_.read(player.id).chapter()});
+                CopyMissionReset{{ID, progress.nextMissionId[ID], progress.nextMissionIdToday[ID]}, journeys_.read(player.id).chapter()});
     showChests(player, ID);
   }
   void showChests(Player& player, int) override {

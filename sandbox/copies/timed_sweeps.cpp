@@ -35,7 +35,7 @@ class TimedSweeps : public Feature {
     auto* mission = allTemplates::copyMissionTemplateList->getTemplate(request.missionId);
     bool isValid = copy && mission && mission->copyId == copy->copyId && request.count >= 1;
     if (!isValid) return world.reportInvalidRequest(player, "sweeps a mission that does not exist");
-    if (progress.best[copy->copyId] <= mission->missionId) return world.refuse(player, "通关之后才能扫荡");
+    if (progress.nextMissionId[copy->copyId] <= mission->missionId) return world.refuse(player, "通关之后才能扫荡");
     if (sweeps_.read(player.id).byCopy.contains(copy->copyId)) return world.refuse(player, "这个副本正在扫荡中");
     if (progress.entriesToday[copy->copyId] + request.count > copy->dayTimes) return world.refuse(player, "今日次数已用完");
     progress.entriesToday[copy->copyId] += request.count;

@@ -81,13 +81,14 @@ class CampWar : public TimedCopy {
     setKillStreak(run, player, 0);
     auto* winner = findIn(soldiers(run), killer.id);
     if (!winner) return;
-    auto& [info, killStreak] = *winner;
     auto& victor = *world.player(killer.id);
+    int earlierKills = winner->killStreak;
+    int killStreak = earlierKills + 1;
     if (endedStreak >= MIN_ANNOUNCED_STREAK)
       announce(run, {.code = NoticeCode::yuanGuStopKill, .name = victor.hero.name, .second = player.hero.name, .count = endedStreak});
-    if (info.score == 0) victor.send(MessageType::SCENE_WORD_SHOW, SceneWordShow{.id = TITLE_HELP_TEXT_ID});
-    info.score += POINTS_PER_KILL + POINTS_PER_EARLIER_KILL * killStreak;
-    setKillStreak(run, victor, killStreak + 1);
+    if (winner->info.score == 0) victor.send(MessageType::SCENE_WORD_SHOW, SceneWordShow{.id = TITLE_HELP_TEXT_ID});
+    winner->info.score += POINTS_PER_KILL + POINTS_PER_EARLIER_KILL * earlierKills;
+    setKillStreak(run, victor, killStreak);
     if (killStreak % MIN_ANNOUNCED_STREAK == 0)
       announce(run, {.code = NoticeCode::yuanGuKillCount, .name = victor.hero.name, .count = killStreak});
   }

@@ -21,7 +21,7 @@ class DemonTower : public CopyKind {
   };
 
   static int floorOf(int missionId) { return std::max(1, missionId - ID); }
-  int nextFloor(Player& player) { return floorOf(copies().progress(player).bestToday[ID]); }
+  int nextFloor(Player& player) { return floorOf(copies().progress(player).nextMissionIdToday[ID]); }
   int topFloor(Player& player) { return (climbs_.read(player.id).chapter + 1) * FLOORS_PER_CHAPTER; }
   int towerLevel(Player& player) { return world.feature<Homes>().hall(player.hero).towerLevel; }
 
@@ -37,13 +37,14 @@ class DemonTower : public CopyKind {
     ++resets_[player.id];
     if (nextFloor(player) > topFloor(player) && climb.chapter + 1 < towerLevel(player) && missionAt(ID, nextFloor(player))) ++climb.chapter;
     auto& progress = copies().progress(player);
-    progress.bestToday[ID] = ID + climb.chapter * FLOORS_PER_CHAPTER + 1;
-    player.send(MessageType::COPY_MISSION_RESET, CopyMissionReset{{ID, progress.best[ID], progress.bestToday[ID]}, 0, climb.chapter});
+    progress.nextMissionIdToday[ID] = ID + climb.chapter * FLOORS_PER_CHAPTER + 1;
+    player.send(MessageType::COPY_MISSION_RESET,
+                CopyMissionReset{{ID, progress.nextMissionId[ID], progress.nextMissionIdToday[ID]}, 0, climb.chapter});
   }
 
   std::optional<Goods> sweep(Player& player) override {
     int from = nextFloor(player);
-    int to = floorOf(copies().progress(player).best[ID]);
+    int to = floorOf(copies().progress(player).nextMissionId[ID]);
     if (from >= to) {
       world.refuse(player, "现在无法扫荡");
       return {};

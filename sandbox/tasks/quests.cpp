@@ -109,8 +109,8 @@ void Quests::remove(Player& player, int questId) {
 int Quests::countByProgress(const Hero& hero, int condition, int64_t goalId) {
   if (condition != C_FILLCOUNT) {
     auto* copy = allTemplates::copyTemplateList->getTemplate(goalId);
-    int best = copy ? world.feature<Copies>().bestMission(hero, copy->copyId) : 0;
-    return best ? copy->missionIdToIndex(best) - 1 : 0;
+    int nextMissionId = copy ? world.feature<Copies>().nextMissionId(hero, copy->copyId) : 0;
+    return nextMissionId ? copy->missionIdToIndex(nextMissionId) - 1 : 0;
   }
   if (goalId == MessageType::LINGMAI_UPDATE) return world.feature<Veins>().levelOf(hero);
   if (goalId == MessageType::WUHUN_UPDATE) return world.feature<MartialSoul>().levelOf(hero);

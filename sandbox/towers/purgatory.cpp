@@ -30,9 +30,9 @@ class Purgatory : public CopyKind {
     auto* tower = allTemplates::copyTemplateList->getTemplate(ID);
     return tower ? std::max(1, tower->missionIdToIndex(missionId)) : 1;
   }
-  int nextFloor(const Player& player) { return floorOf(copies().progress(player).bestToday[ID]); }
+  int nextFloor(const Player& player) { return floorOf(copies().progress(player).nextMissionIdToday[ID]); }
   int bestFloor(const Hero& hero) {
-    return hero.isBot() ? std::max(0, hero.level - 40) * BOT_FLOORS_PER_LEVEL : floorOf(copies().bestMission(hero, ID)) - 1;
+    return hero.isBot() ? std::max(0, hero.level - 40) * BOT_FLOORS_PER_LEVEL : floorOf(copies().nextMissionId(hero, ID)) - 1;
   }
 
   PlayerNotice recordNotice(const Hero& hero) { return {.code = NoticeCode::lianyuNotice, .value = bestFloor(hero)}; }
@@ -125,8 +125,8 @@ class Purgatory : public CopyKind {
     auto& progress = copies().progress(player);
     if (hasReset_[player.id]) return world.refuse(player, "今日重置次数已用完");
     hasReset_[player.id] = true;
-    progress.bestToday[ID] = 0;
-    player.send(MessageType::COPY_MISSION_RESET, CopyMissionReset{{ID, progress.best[ID], 0}});
+    progress.nextMissionIdToday[ID] = 0;
+    player.send(MessageType::COPY_MISSION_RESET, CopyMissionReset{{ID, progress.nextMissionId[ID], 0}});
     showChests(player, ID);
   }
 

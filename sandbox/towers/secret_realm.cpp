@@ -19,23 +19,23 @@ class SecretRealm : public CopyKind {
   static int floorOf(int missionId) { return copyRow() ? std::max(1, copyRow()->missionIdToIndex(missionId)) : 1; }
 
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
-    if (floorOf(mission.missionId) == floorOf(copies().progress(player).bestToday[ID])) return true;
+    if (floorOf(mission.missionId) == floorOf(copies().progress(player).nextMissionIdToday[ID])) return true;
     world.refuse(player, "请按顺序挑战");
     return false;
   }
 
   void onNewBestMission(Player& player) override {
     constexpr int MIN_ANNOUNCED_FLOOR = 5;
-    int mission = copies().bestMission(player.hero, ID);
+    int mission = copies().nextMissionId(player.hero, ID);
     int floor = floorOf(mission) - 1;
-    auto hasReachedAsMuch = [&](auto* other) { return other->id != player.id && copies().bestMission(*other, ID) >= mission; };
+    auto hasReachedAsMuch = [&](auto* other) { return other->id != player.id && copies().nextMissionId(*other, ID) >= mission; };
     if (floor >= MIN_ANNOUNCED_FLOOR && std::ranges::none_of(world.allHeroes(), hasReachedAsMuch))
       world.talk.announceLater(player.hero, {.code = NoticeCode::mijingKing, .value = floor});
   }
 
   std::optional<Goods> sweep(Player& player) override {
-    int from = floorOf(copies().progress(player).bestToday[ID]);
-    int to = floorOf(copies().progress(player).best[ID]);
+    int from = floorOf(copies().progress(player).nextMissionIdToday[ID]);
+    int to = floorOf(copies().progress(player).nextMissionId[ID]);
     if (from >= to) {
       world.refuse(player, "现在无法扫荡");
       return {};

@@ -116,7 +116,7 @@ TEST_F(SandboxCopies, TheSecretRealmIsClimbedInOrderAndSweptUpToTheBestFloor) {
   fill(*allTemplates::copyMissionTemplateList, floors);
   fill(*allTemplates::copyTemplateList, {{.copyId = ID, .dayTimes = 9, .maxLevel = 99, .cost = 30, .missions = {1, 2, 3, 4}}});
   auto& player = hero("anna");
-  copies.progress(player).best[ID] = 4;
+  copies.progress(player).nextMissionId[ID] = 4;
   for (int floor : {MISSING_FLOOR, 4}) EXPECT_FALSE(copies.enter(player, ID, floor));
   EXPECT_EQ(copies.rewardOf(player, *sandbox::missionAt(ID, 3)).size(), 2u);
   EXPECT_EQ(copies.rewardOf(player, *sandbox::missionAt(ID, 4)).size(), 3u) << "the first victory pays more";

@@ -103,8 +103,8 @@ TEST_F(Midnight, AVictoryCountsForTheDayOnWhichItsRunBegan) {
   auto& copies = world.feature<sandbox::Copies>();
   ASSERT_TRUE(copies.runOf(player));
   copies.endRun(*copies.runOf(player), sandbox::Run::won);
-  EXPECT_GT(copies.progress(player).best[CopyId::MIJING], 0);
-  EXPECT_EQ(copies.progress(player).bestToday[CopyId::MIJING], 0) << "the new day begins at its first floor";
+  EXPECT_GT(copies.progress(player).nextMissionId[CopyId::MIJING], 0);
+  EXPECT_EQ(copies.progress(player).nextMissionIdToday[CopyId::MIJING], 0) << "the new day begins at its first floor";
 }
 
 TEST_F(Midnight, BoughtTimeInTheRealmsIsKept) {

@@ -150,7 +150,7 @@ TEST_F(StarterHero, AQuestCountsWhatTheHeroHasDoneBefore) {
   // Done before any quest asked for it: a dungeon that can be won only once a day, and what can be raised only to the top.
   constexpr int BONE_RIDGE_QUEST = 49, BONE_RIDGE = 20002, SKILL_QUEST = 47, SWEEPING_BLOW = 102;
   constexpr int PET_QUEST = 48, VEIN_QUEST = 55, SOUL_QUEST = 66;
-  game.world.feature<sandbox::Copies>().progress(player).best[BONE_RIDGE] = BONE_RIDGE + 1;
+  game.world.feature<sandbox::Copies>().progress(player).nextMissionId[BONE_RIDGE] = BONE_RIDGE + 1;
   player.hero.skills[SWEEPING_BLOW] = 3;
   game.world.feature<sandbox::Companions>().stateOf(player, CompanionKind::pet).stage = 2;
   player.level = 60;
