@@ -54,18 +54,19 @@ class EventGifts : public Feature {
     using Show = ConsumenGiftShow;
     constexpr struct {
       int kind, level;
-      bool isDaily = false;
-    } EVENTS[] = {{Show::spendingGift, IntroducedAt::spendingGift, true},
-                  {Show::rechargeGift, IntroducedAt::rechargeGift, true},
-                  {Show::washGold, IntroducedAt::washGold, true},
+      int days = 30;  // after so many days, it begins anew
+    } EVENTS[] = {{Show::spendingGift, IntroducedAt::spendingGift, 1},
+                  {Show::rechargeGift, IntroducedAt::rechargeGift, 1},
+                  {Show::washGold, IntroducedAt::washGold, 1},
                   {Show::pointsMall, IntroducedAt::pointsMall},
                   {Show::redBag, 0},
                   {Show::backGold, 0}};
-    constexpr int DAYS_OF_OTHERS = 30;  // they never end, because each login postpones their end
     Show show;
-    for (auto [kind, level, isDaily] : EVENTS)
+    for (auto [kind, level, days] : EVENTS) {
+      int daysLeft = days - world.today() % days;
       if (sinceLevel < level && level <= player.level)
-        show.events.push_back({kind, true, world.startOfToday() + (isDaily ? 1 : DAYS_OF_OTHERS) * World::SECONDS_PER_DAY});
+        show.events.push_back({kind, true, world.startOfToday() + daysLeft * World::SECONDS_PER_DAY});
+    }
     if (!show.events.empty()) player.send(MessageType::CONSUMENGIFTSHOW, show);
   }
 
