@@ -47,7 +47,9 @@ class Recharge : public Feature {
   void sendPurchases(Player& player) {
     auto& boughtAmounts = bought_.read(player.id).boughtAmounts;
     player.send(MessageType::PAY_INFO, PayInfo{boughtAmounts});
-    player.send(MessageType::PAY_PRE, PayPre{player.hero.boughtGold == 0});
+    // The gift for the first purchase has an icon of its own. From the second day on, a second icon reminds the player of it.
+    bool needsReminder = player.hero.boughtGold == 0 && world.daysSinceOpening(player.hero) > 0;
+    player.send(MessageType::PAY_PRE, PayPre{needsReminder});
     sendGifts(player);
   }
 

@@ -254,6 +254,10 @@ TEST_F(IconsTest, ADailyWindowIgnoresATouchThatWasMeantForSomethingElse) {
   RecordingTab contests(ModuleType::open, PanelTab::open);
   globalData.openTime = serverSeconds() - 86400;
   bus().dispatch(GlobalEventType::playerInfo_selfInfo);
+  finger.press({480, 320});
+  runSeconds(5);
+  EXPECT_EQ(calls, "") << "the player is about to tap something";
+  finger.lift();
   app().runUntil([] { return !calls.empty(); });
   finger.hasTapGuard = true;
   finger.tap(globalManager.uiPanelContainer->at<Widget>("closeBtn"));

@@ -23,7 +23,6 @@
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/services/services.h"
-#include "hud/copies/team_seats.h"
 #include "protocol/companion_kind.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/ui_panel_container.h"
@@ -111,7 +110,7 @@ void GuideNewModuleView::announceNext() {
   if (queue_.empty()) return ticks().removeTick(&GuideNewModuleView::announceNext, this);
   bool isAnnouncing = view_ || current_.next > 0;
   if (isAnnouncing || !layers().fixUIContainer->parent() || models::tutorialInfo->isClickGuideShown) return;
-  if (TeamSeats::hasFriends()) return;  // the announcement would close the lobby and end the team of friends in it
+  if (layers().hasPage()) return;  // the announcement would close the window that the player has opened
   // Waits while the player attacks by hand, because the next tap would close the announcement unread.
   if (auto* hero = globalData.selfStateInfo; hero && hero->fightsByHand()) return;
   current_ = queue_.front();

@@ -18,7 +18,6 @@
 #include "engine/base/find.h"
 #include "hud/icons/menu_icons.h"
 #include "hud/quiet_moment.h"
-#include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/no_alert_utils.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
@@ -28,10 +27,9 @@ namespace {
 constexpr int DAILY_DELAY_FRAMES = 180;                         // after the login, or after an event that calls for a check
 constexpr std::array CONTEST_PAGES{9, 12, 11, 10, 13, 23, 24};  // pages of the contests, one for each day since the server's opening
 
-// Whether the daily windows must wait. They fill the screen, and would replace a window that the player has opened.
-bool isBusy() {
+bool mustWait() {
   bool isOccupied = isInCopy() || (selfOnMap() && selfOnMap()->isOccupied());
-  return isOccupied || layers().hasWindow() || !isQuietMoment();
+  return isOccupied || !isQuietMoment();
 }
 
 bool openOnceToday(std::string_view key, int tab, int page = 0) {
@@ -69,7 +67,7 @@ void DailyWindows::startDelay() {
 void DailyWindows::stopDelay() { ticks().removeTick(&DailyWindows::tick, this); }
 
 void DailyWindows::tick() {
-  if (isBusy()) return startDelay();  // restarts the delay, because the player may be about to open the next window
+  if (mustWait()) return startDelay();  // restarts the delay, because the player may be about to open the next window
   if (--framesLeft_ > 0) return;
   stopDelay();
   bool wasFirstCheck = std::exchange(isFirstCheck_, false);

@@ -106,11 +106,15 @@ TEST_F(TutorialTest, ATaskDoesNotRepeatTheAnnouncementOfALevelUp) {
 }
 
 TEST_F(TutorialTest, TheStoryWaitsUntilThePlayerHasClosedAWindow) {
+  auto window = Alert::tell("a gift");
   triggers().handlerList(
       {{moduleEvent, moduleOpen, 0, "", {NewModule::pet, 0, 0, 1}}, {tips, waitToNext, 0, "", {1}}, {tips, guideNpcTalk, 1, "", {TALK}}});
   app().runFrames(2);
+  EXPECT_FALSE(has("hitArea"));
+  window->dispose();
+  app().runFrames(2);
   touch();
-  auto window = Alert::tell("the new feature");
+  window = Alert::tell("the new feature");
   runSeconds(2);
   ASSERT_TRUE(window);
   EXPECT_FALSE(has("jumpBtn"));

@@ -80,8 +80,9 @@ void ContainerManager::updateArenaVisible(bool visible) {
   updateNpcTalkVisible(visible);
 }
 
-bool ContainerManager::hasPage() const {
-  return globalManager.uiPanelContainer->getCurrentPanel() || globalManager.uiClickContainer->top();
+Widget* ContainerManager::findPage() const {
+  if (PopUp* popUp = globalManager.uiClickContainer->top()) return popUp;
+  return globalManager.uiPanelContainer->getCurrentPanel();
 }
 
 // Pop-ups that offer an item lie below the windows, and do not count as windows.
