@@ -90,7 +90,7 @@ SCENARIO(recharge_red_packets_and_spending) {
 SCENARIO(first_payment, .server = Start::first) {
   auto exp = static_cast<int>(allTemplates::experienceTemplateList->getTemplate(20)->totalExp);
   giveHero({sandbox::experience(exp)});
-  advanceClock(SECONDS_PER_DAY);
+  advanceToMidnight();
   relogin();
   tap("payIcon");
   station("prompt", "payPrePanel");
