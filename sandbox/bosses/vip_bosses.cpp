@@ -10,7 +10,7 @@ namespace {
 
 class VipBosses : public CopyKind {
  public:
-  explicit VipBosses(World& theWorld) : CopyKind(theWorld, {CopyId::BOSSVIP.begin(), CopyId::BOSSVIP.end()}, {}) {
+  explicit VipBosses(World& theWorld) : CopyKind(theWorld, {CopyId::BOSSVIP.begin(), CopyId::BOSSVIP.end()}, {.bossLives = 3}) {
     on(MessageType::COPY_WORLDBOSSVIP, &VipBosses::sendRespawnTimes);
   }
 

@@ -31,7 +31,8 @@ void CopyKind::onBegin(Run& run) { copies().startWaves(run, planWaves(run)); }
 std::vector<Wave> CopyKind::planWaves(Run& run) {
   std::vector<Wave> waves(static_cast<size_t>(rule.waves), Wave(static_cast<size_t>(rule.minionsPerWave), {rule.minionId}));
   for (auto& wave : waves)
-    if (run.mission->bossId && (rule.bossInEachWave || &wave == &waves.back())) wave.push_back({run.mission->bossId});
+    if (run.mission->bossId && (rule.bossInEachWave || &wave == &waves.back()))
+      wave.push_back({.monsterId = run.mission->bossId, .lives = rule.bossLives});
   return waves;
 }
 

@@ -68,6 +68,7 @@ class CopyKind : public Feature {
     int waves = 1;  // 0 = no monsters come, and the subclass decides when the dungeon is won
     int minionId = 0, minionsPerWave = 0;
     bool bossInEachWave = false;  // false: the mission's boss comes only with the last wave
+    int bossLives = 1;            // see Foe::lives
     bool isShared = false;        // players join others who are in the same mission
     bool isOnPublicMap = false;   // among its monsters, not on an instance of the map
     bool sendsAward = false;      // sends COPY_DEFENCEDAWARD at the end, and the client shows the result

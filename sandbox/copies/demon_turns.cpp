@@ -16,7 +16,7 @@ namespace {
 class SkeletonSwarm : public Demons {
  public:
   explicit SkeletonSwarm(World& theWorld)
-      : Demons(theWorld, {20002, 20010}, {.waves = 3, .minionId = SKELETON_ID, .minionsPerWave = 10}, 720020) {}
+      : Demons(theWorld, {20002, 20010}, {.waves = 3, .minionId = SKELETON_ID, .minionsPerWave = 10, .bossLives = KING_LIVES}, 720020) {}
 
  private:
   static constexpr int SKELETON_ID = 20021;
@@ -39,14 +39,17 @@ class SkeletonSwarm : public Demons {
 // Whoever breaks a jar of oil burns all demons around it. Auto-fight leaves the jars alone.
 class OilCave : public Demons {
  public:
-  explicit OilCave(World& theWorld) : Demons(theWorld, {20003, 20014}, {.waves = 2, .minionId = GUARD_ID, .minionsPerWave = 3}, 720030) {}
+  explicit OilCave(World& theWorld)
+      : Demons(theWorld, {20003, 20014}, {.waves = 2, .minionId = GUARD_ID, .minionsPerWave = 3, .bossLives = KING_LIVES}, 720030) {}
 
  private:
   static constexpr int GUARD_ID = 20022, JAR_ID = 20023;
 
   std::vector<Wave> planWaves(Run& run) override {
     auto waves = Demons::planWaves(run);
-    setLives(waves, GUARD_ID, 2);
+    for (auto& wave : waves)
+      for (auto& foe : wave)
+        if (foe.monsterId == GUARD_ID) foe.lives = 2;
     return waves;
   }
 
@@ -78,7 +81,7 @@ class OilCave : public Demons {
 // Bears come without end until the snowstorm is over, which every slain bear shortens. Then the king comes alone.
 class Snowstorm : public Demons {
  public:
-  explicit Snowstorm(World& theWorld) : Demons(theWorld, {20004}, {.waves = 0}, 720040) {}
+  explicit Snowstorm(World& theWorld) : Demons(theWorld, {20004}, {.waves = 0, .bossLives = KING_LIVES}, 720040) {}
 
  private:
   static constexpr int BEAR_ID = 20024, MAX_BEARS = 4, STORM_SECONDS = 60, SECONDS_PER_BEAR = 2, STORM_IS_OVER_TEXT_ID = 720041;
@@ -114,7 +117,7 @@ class Snowstorm : public Demons {
     if (!isStorming(run)) return Demons::onTimeUp(run);
     removeAll(run, BEAR_ID);
     for (auto* player : copies().members(run)) showSnow(*player, false);
-    copies().startWaves(run, {{{.monsterId = run.mission->bossId, .lives = KING_LIVES}}});
+    copies().startWaves(run, {{{.monsterId = run.mission->bossId, .lives = rule.bossLives}}});
     copies().setClock(run, run.copy.copyTime);
     announce(run, STORM_IS_OVER_TEXT_ID);
   }
@@ -160,7 +163,7 @@ class HidingKing : public Demons {
 // The king dives to the other shore. His brood covers his escape.
 class DivingKing : public HidingKing {
  public:
-  explicit DivingKing(World& theWorld) : HidingKing(theWorld, {20005, 20012}, {}, 720050) {}
+  explicit DivingKing(World& theWorld) : HidingKing(theWorld, {20005, 20012}, {.bossLives = KING_LIVES}, 720050) {}
 
  private:
   static constexpr int BROOD_ID = 20025, BROOD_SIZE = 3, KING_HAS_DIVED_TEXT_ID = 720051;
@@ -176,7 +179,7 @@ class DivingKing : public HidingKing {
 // The king stands among illusions. Whoever hits one of them lets out a moth.
 class FoxIllusions : public HidingKing {
  public:
-  explicit FoxIllusions(World& theWorld) : HidingKing(theWorld, {20006, 20011}, {}, HINT_ID) {}
+  explicit FoxIllusions(World& theWorld) : HidingKing(theWorld, {20006, 20011}, {.bossLives = KING_LIVES}, HINT_ID) {}
 
  private:
   static constexpr int ILLUSION_ID = 20026, MOTH_ID = 20027, HINT_ID = 720060;
@@ -205,7 +208,8 @@ class FoxIllusions : public HidingKing {
 // Stones hold heroes captive. Each broken stone frees a hero, who helps against the king.
 class Captives : public Demons {
  public:
-  explicit Captives(World& theWorld) : Demons(theWorld, {20007, 20013}, {.waves = 2, .minionId = GHOST_ID, .minionsPerWave = 4}, 720070) {}
+  explicit Captives(World& theWorld)
+      : Demons(theWorld, {20007, 20013}, {.waves = 2, .minionId = GHOST_ID, .minionsPerWave = 4, .bossLives = 2 * KING_LIVES}, 720070) {}
 
  private:
   static constexpr int STONE_ID = 20028, HERO_IS_FREE_TEXT_ID = 720071;

@@ -14,18 +14,6 @@ bool Demons::admit(Player& player, const CopyMissionTemplateInfo& mission) {
   return !isWonToday;
 }
 
-std::vector<Wave> Demons::planWaves(Run& run) {
-  auto waves = CopyKind::planWaves(run);
-  setLives(waves, run.mission->bossId, KING_LIVES);
-  return waves;
-}
-
-void Demons::setLives(std::vector<Wave>& waves, int monsterId, int lives) {
-  for (auto& wave : waves)
-    for (auto& foe : wave)
-      if (foe.monsterId == monsterId) foe.lives = lives;
-}
-
 void Demons::onArrival(Run& run, Player&) {
   if (hintId_ && run.state == Run::running) announce(run, hintId_);
 }

@@ -6,7 +6,8 @@ namespace sandbox {
 
 class Demons : public CopyKind {
  public:
-  explicit Demons(World& theWorld) : Demons(theWorld, {20001, 20008, 20009}, {.waves = 2, .minionId = GHOST_ID, .minionsPerWave = 3}, 0) {}
+  explicit Demons(World& theWorld)
+      : Demons(theWorld, {20001, 20008, 20009}, {.waves = 2, .minionId = GHOST_ID, .minionsPerWave = 3, .bossLives = KING_LIVES}, 0) {}
 
  protected:
   static constexpr int GHOST_ID = 10822;
@@ -16,9 +17,7 @@ class Demons : public CopyKind {
   Demons(World& theWorld, const std::vector<int>& copyIds, Rule theRule, int hintId)
       : CopyKind(theWorld, copyIds, theRule), hintId_(hintId) {}
 
-  std::vector<Wave> planWaves(Run& run) override;
   void onArrival(Run& run, Player& player) override;
-  static void setLives(std::vector<Wave>& waves, int monsterId, int lives);
   static MapPoint fromMiddle(const Run& run, MapPoint offset);
   void announce(const Run& run, int descriptionId);
   void spawnHunter(Run& run, int monsterId, MapPoint place);     // an extra monster that hunts a player from the start

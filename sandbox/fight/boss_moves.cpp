@@ -273,12 +273,12 @@ class BossMoves : public Feature {
         if (hitPlayers.insert(player).second) targets.push_back(player);
       if (auto* skill = skillOf(move)) world.fight.strike(boss, targets, *skill, MOVE_SKILL_LEVEL, place);
     }
-    if (hitPlayers.empty()) daze(boss, enemy);
+    if (hitPlayers.empty()) daze(boss, enemy, move);
   }
 
-  void daze(Monster& boss, Player& enemy) {
+  void daze(Monster& boss, Player& enemy, const BossMove& move) {
     world.monsters.holdStill(boss, DAZE_MS);
-    world.showTip(enemy, boss.row->name + "扑了个空，趁现在！");
+    world.showTip(enemy, boss.row->name + (move.kind == BossMove::leap ? "扑了个空，趁现在！" : "打了个空，趁现在！"));
   }
 
   void callHelpers(Monster& boss, Battle& battle, int helperId) {
