@@ -225,6 +225,31 @@ TEST_F(StarterHero, AHeroWhoHelpsAgainstAWorldBossHasBeatenItToo) {
   EXPECT_TRUE(player.hero.items.lower_bound(sandbox::Bag::FIRST_BOX_SLOT) != player.hero.items.end());
 }
 
+TEST_F(StarterHero, ABossStrikesOnlyWhoeverStaysWhereItHasWarned) {
+  constexpr int BOSS_MAP = 2202, MARK = 9101, POISON = 9115;
+  player.level = 50;
+  anna.send(MessageType::USER_FLY, UserFlyRequest{BOSS_MAP, 640, 570});
+  ASSERT_TRUE(anna.receiveMap());
+  auto& boss = player.zone->monsters.begin()->second;
+  auto countTargets = [&](int skillId) {  // nullopt if the boss has not used the skill
+    std::optional<size_t> count;
+    while (auto attack = anna.receive<TargetAttack>(MessageType::TARGET_ATTACK, 0))
+      if (attack->skillId == skillId) count = count.value_or(0) + attack->targets.size();
+    return count;
+  };
+  for (int stepAside : {300, 0}) {
+    clock.advance(20'000);  // until the boss has calmed down
+    MapPoint place{boss.home.x - 150, boss.home.y};
+    player.powers.maxHP = player.hp = 1'000'000;  // so that the hero survives
+    game.world.travel.setPlace(player, place);
+    game.world.fight.strike(player, {&boss}, *sandbox::Fight::basicAttackOf(1), 1, boss.place);
+    for (int i = 0; i < 100 && !countTargets(MARK); ++i) clock.advance(50);
+    game.world.travel.setPlace(player, {place.x - stepAside, place.y});
+    clock.advance(2100);
+    EXPECT_EQ(countTargets(POISON), stepAside ? 0 : 1);
+  }
+}
+
 TEST_F(StarterHero, AChildThatIsOlderThanItsQuestCounts) {
   constexpr int QUEST = 98;
   game.world.feature<sandbox::Children>().stateOf(player).child.level = 5;
