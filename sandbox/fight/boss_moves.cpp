@@ -69,6 +69,8 @@ constexpr int ROAR = 9121, BLIZZARD = 9122, STORM = 9123;  // shockwaves
 
 // Bosses without a row here leap and strike as usual.
 const std::map<int, BossMove> MOVES_BY_BOSS = {
+    {7004, {BossMove::leap, FIRE}},            // 赤炎魔王
+    {8004, {BossMove::spell, THUNDER}},        // 白龙王
     {11401, {BossMove::leap, FIRE}},           // 赤炎狼王
     {11402, {BossMove::spell, WATER, 3}},      // 碧水蛟王
     {11403, {BossMove::shockwave, ROAR}},      // 金毛狮王
