@@ -18,10 +18,10 @@ struct ZxInfo {
   int selfRank = 0;
   int time = 0;  // remaining attempts
   int score = 0, duan = 1;
-  bool hasAward = false;
+  int hasAward = 0;  // above 0 = yes
   int fights = 0;
   int cdTime = 0;  // server time in seconds; the next attempt is added ATTEMPT_COOLDOWN_SECONDS after it
-  void fields(auto& io) { io.int32(selfRank).byte(time).int32(score).byte(duan).boolean(hasAward).int16(fights).int32(cdTime); }
+  void fields(auto& io) { io.int32(selfRank).byte(time).int32(score).byte(duan).byte(hasAward).int16(fights).int32(cdTime); }
 };
 
 struct ZxRankRequest {

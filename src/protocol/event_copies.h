@@ -35,8 +35,8 @@ struct AnswerTopic {
 };
 
 struct AnswerResult {
-  bool isRight = false;
-  void fields(auto& io) { io.boolean(isRight); }
+  int isRight = 0;  // above 0 = yes
+  void fields(auto& io) { io.byte(isRight); }
 };
 
 struct AnswerFailcount {

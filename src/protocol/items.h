@@ -39,11 +39,11 @@ struct ItemPlaceUpdate {
   struct Place {
     int position = 0;  // used if the place is empty; otherwise `goods` has the position
     bool exists = false;
-    bool justGained = false;
+    int justGained = 0;  // above 0 = yes
     GoodsRecord goods;
     void fields(auto& io) {
       io.int32(position).boolean(exists);
-      if (exists) io.boolean(justGained).record(goods);
+      if (exists) io.byte(justGained).record(goods);
     }
   };
   std::vector<Place> places;

@@ -117,7 +117,7 @@ TEST_F(EffectsTest, ACooldownOverlayShrinksAndDisappears) {
 
 TEST_F(EffectsTest, GainedItemsFlyToTheCornerOneAfterTheOther) {
   loadTables();
-  auto place = [](int position, bool justGained) {
+  auto place = [](int position, int justGained) {
     return ItemPlaceUpdate::Place{position, true, justGained, {.templateId = 100001, .position = position}};
   };
   auto flights = [] {
@@ -126,7 +126,7 @@ TEST_F(EffectsTest, GainedItemsFlyToTheCornerOneAfterTheOther) {
       if (dynamic_cast<GetItemEffect*>(child.get())) places.push_back(child->x());
     return places;
   };
-  models::goodsInfoList->updateGoods({{place(30, 1), place(31, 0), place(32, 1)}});
+  models::goodsInfoList->updateGoods({{place(30, 1), place(31, -1), place(32, 1)}});
   app().runFrames(10);
   EXPECT_EQ(flights(), std::vector{480.0f});
   app().runFrames(140);

@@ -13,7 +13,7 @@ class ZhanXianInfo : public ZxInfo {  // dispatches its events on the bus
   int totalPage = 1;
   ZxQuitInfo lastFight;
 
-  bool canGetReward() const { return hasAward && fights >= FIGHTS_PER_AWARD; }
+  bool canGetReward() const { return hasAward > 0 && fights >= FIGHTS_PER_AWARD; }
   void setSelfInfo(const ZxInfo& message);
   void initRank(const ZxRank& message);
   void setResultData(const ZxQuitInfo& message);

@@ -39,7 +39,7 @@ void GoodsInfoList::updateGoods(const ItemPlaceUpdate& update) {
     int position = slot.exists ? slot.goods.position : slot.position;
     if (slot.exists) put(slot.goods);
     else remove(position);
-    if (slot.exists && slot.justGained) gained.push_back(getGoodsByPlace(position));
+    if (slot.exists && slot.justGained > 0) gained.push_back(getGoodsByPlace(position));
     if (isWorn(position)) wornPositions.push_back(position);
     else if (isInBag(position)) bagPositions.push_back(position);
     else boxPositions.push_back(position);
