@@ -1,14 +1,10 @@
 // Tests walking, fighting and revival by touch on the sandbox server, which adds a line to `complaints` for each invalid request.
-#include "core/events/trigger.h"
 #include "hud/display.h"
 #include "hud/install.h"
 #include "net/install.h"
 #include "tests/support/sandbox_client.h"
 #include "tests/support/screen_test.h"
 #include "tests/support/strike.h"
-#include "ui/kit/windows/alert.h"
-#include "ui/kit/windows/ui_click_container.h"
-#include "ui/npc/npc_panel_view.h"
 #include "world/install.h"
 
 struct PlayTest : ScreenTest, SandboxClient {
@@ -34,21 +30,6 @@ TEST_F(PlayTest, OneThumbWalksWhileTheOtherFights) {
   EXPECT_NE(globalData.joystickDirection, Point{});
   finger.lift(1);
   EXPECT_TRUE(app().runUntil([&] { return !selfOnMap()->isWalking; }));
-}
-
-TEST_F(PlayTest, ADialogueWaitsUntilAWindowThatWasOpenedOnTheWayIsClosed) {
-  constexpr int MAYOR = 100101;
-  auto isTalking = [] { return dynamic_cast<NpcPanelView*>(globalManager.uiClickContainer->top()) != nullptr; };
-  bus().dispatch(GlobalEventType::trigger_walkToNpc, MAYOR);
-  ASSERT_TRUE(selfOnMap()->isWalking);
-  auto window = Alert::tell("a gift");
-  ASSERT_TRUE(app().runUntil([] { return !selfOnMap()->isWalking; }));
-  runSeconds(1);
-  EXPECT_FALSE(isTalking());
-  ASSERT_TRUE(window);
-  window->dispose();
-  app().runFrames(2);
-  EXPECT_TRUE(isTalking());
 }
 
 TEST_F(PlayTest, AGateIsClosedBelowTheLevelOfItsMap) {

@@ -18,10 +18,9 @@ class Touches {
   void acceptNextTouch() { tapGuard_.forgetAll(); }  // even right after a tap or a change of the screen
   // Call it when a window opens or closes. Changes caused by a touch are ignored here, because the player expects them.
   void onWindowChange(const Widget& window) {
-    if (!isHandlingTouch()) tapGuard_.onWindowChange(touchArea(window));
+    if (runningHandlers_ == 0) tapGuard_.onWindowChange(touchArea(window));
   }
   bool isScreenTouched() const { return !activeTouches_.empty(); }
-  bool isHandlingTouch() const { return runningHandlers_ > 0; }  // what happens now is what the player has asked for
   // Returns false if a tap at this point did the same action less than 0.2 s ago.
   bool acceptTap(const std::string& action) { return tapGuard_.acceptTap(action); }
   Widget* widgetAt(Point window) const;  // the topmost touchable widget at this point

@@ -7,14 +7,12 @@
 #include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
-#include "core/ticks.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/world/collect_template.h"
 #include "data/static/world/gate_template.h"
 #include "data/static/world/monster_template.h"
 #include "data/static/world/npc_template.h"
-#include "engine/app/touches.h"
 #include "engine/base/chance.h"
 #include "protocol/world.h"
 #include "ui/kit/windows/container_manager.h"
@@ -147,27 +145,9 @@ void WalkTester::walkToPoint(Point destination) { walkToPoint(onCurrentMap(desti
 void WalkTester::walkToNpc(int npcId) {
   auto* npc = allTemplates::npcTemplateList->getTemplate(npcId);
   if (!npc) return;
-  WeakRef<Widget> firstPage = touches().isHandlingTouch() ? layers().findPage() : nullptr;
   startNewWalk();
   doWalk({npc->mapId, {static_cast<float>(npc->sceneX), static_cast<float>(npc->sceneY)}}, NPC_STOP_DISTANCE,
-         [=, this] { talkTo(npcId, firstPage.get()); });
-}
-
-// Opens the dialogue, which closes the page that has sent the hero here. A window that the player has opened on the way stays open, and the
-// dialogue waits until it is closed.
-void WalkTester::talkTo(int npcId, const Widget* firstPage) {
-  if (!layers().hasPage() || layers().findPage() == firstPage) return layers().showNpcPanel(npcId);
-  awaitedNpcId_ = npcId;
-  talkPlace_ = onCurrentMap(selfOnMap()->getPosition());
-  ticks().addTick(&WalkTester::talkWhenFree, this);
-}
-
-void WalkTester::talkWhenFree() {
-  if (layers().hasPage()) return;
-  ticks().removeTick(&WalkTester::talkWhenFree, this);
-  auto& hero = selfOnMap();
-  bool isStillThere = hero && !hero->isWalking && talkPlace_.mapId == globalData.currentMapId && talkPlace_.point == hero->getPosition();
-  if (isStillThere) layers().showNpcPanel(awaitedNpcId_);
+         [npcId] { layers().showNpcPanel(npcId); });
 }
 
 void WalkTester::walkToGate(int gateId) {

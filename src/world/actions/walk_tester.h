@@ -10,7 +10,6 @@
 
 class SceneCollectInfo;
 class SceneDropInfo;
-class Widget;
 struct MonsterTemplateInfo;
 
 class WalkTester : public Owner {
@@ -47,8 +46,6 @@ class WalkTester : public Owner {
   std::vector<Point> getAStarPath(Point start, Point end, float stopDistance) const;
   void startNewWalk();
   void clearPath();
-  void talkTo(int npcId, const Widget* firstPage);
-  void talkWhenFree();
 
   // Marks the new walk as started by a quest or a link, so that only a second tap on the ground ends it.
   void requireSecondTap() {
@@ -73,8 +70,6 @@ class WalkTester : public Owner {
   }
 
   DropPickups pickups_;
-  int awaitedNpcId_ = 0;            // the NPC whose dialogue waits until the player has closed a window
-  MapPlace talkPlace_;              // where the hero stood when it began to wait
   bool doubleClickCancel_ = false;  // only a second tap on the ground ends this walk
   int clickCount_ = 0;              // taps on the ground during such a walk
   int lastGateId_ = 0;              // id of the gate passed on this walk, 0 = none

@@ -80,9 +80,8 @@ void ContainerManager::updateArenaVisible(bool visible) {
   updateNpcTalkVisible(visible);
 }
 
-Widget* ContainerManager::findPage() const {
-  if (PopUp* popUp = globalManager.uiClickContainer->top()) return popUp;
-  return globalManager.uiPanelContainer->getCurrentPanel();
+bool ContainerManager::hasPage() const {
+  return globalManager.uiPanelContainer->getCurrentPanel() || globalManager.uiClickContainer->top();
 }
 
 // Pop-ups that offer an item lie below the windows, and do not count as windows.

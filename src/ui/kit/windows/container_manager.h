@@ -33,8 +33,7 @@ class ContainerManager : public Owner {
   void updateNpcTalkVisible(bool visible);     // fixUIContainer and panelContainer
   void updateArenaVisible(bool visible);       // fixUIContainer and panelContainer; also disables touches on the map
 
-  Widget* findPage() const;  // the open pop-up or, without one, the page of the tabbed window
-  bool hasPage() const { return findPage() != nullptr; }
+  bool hasPage() const;    // a page of the tabbed window, or a pop-up, is open
   bool hasWindow() const;  // a page, a pop-up, or another window such as the shop or the chat, is open
   bool hasOffer() const;   // an item or a title is offered at the lower edge
 
