@@ -4,6 +4,7 @@
 #include "core/ticks.h"
 #include "hud/quiet_moment.h"
 #include "protocol/bonds.h"
+#include "ui/kit/windows/container_manager.h"
 
 Presents::Presents()
     : flowers_(FLOWER_PRESENTS, GlobalEventType::scene_showReceiveFlowerPanel, MessageType::RECEIVE_FLOWER),
@@ -29,7 +30,7 @@ void Presents::ReceivedPresents::add(const PresentKind& kind, const Gift& gift, 
 }
 
 void Presents::ReceivedPresents::showWhenFree() {
-  if (!isQuietMoment()) return;
+  if (!isQuietMoment() || layers().hasWindow()) return;
   auto openPanel = openPending_;
   dropPending();
   openPanel();

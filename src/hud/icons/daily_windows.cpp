@@ -15,9 +15,11 @@
 #include "data/model/welfare/recharge_gifts.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/world/map_template.h"
+#include "engine/app/touches.h"
 #include "engine/base/find.h"
 #include "hud/icons/menu_icons.h"
 #include "hud/quiet_moment.h"
+#include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/no_alert_utils.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
@@ -27,9 +29,11 @@ namespace {
 constexpr int DAILY_DELAY_FRAMES = 180;                         // after the login, or after an event that calls for a check
 constexpr std::array CONTEST_PAGES{9, 12, 11, 10, 13, 23, 24};  // pages of the contests, one for each day since the server's opening
 
-bool mustWait() {
+// Whether the daily windows must wait. They fill the screen, and would replace a window that the player has opened or is about to open.
+bool isBusy() {
   bool isOccupied = isInCopy() || (selfOnMap() && selfOnMap()->isOccupied());
-  return isOccupied || !isQuietMoment();
+  bool isUsingScreen = layers().hasWindow() || touches().isScreenTouched();
+  return isOccupied || isUsingScreen || !isQuietMoment();
 }
 
 bool openOnceToday(std::string_view key, int tab, int page = 0) {
@@ -67,7 +71,7 @@ void DailyWindows::startDelay() {
 void DailyWindows::stopDelay() { ticks().removeTick(&DailyWindows::tick, this); }
 
 void DailyWindows::tick() {
-  if (mustWait()) return startDelay();  // restarts the delay, because the player may be about to open the next window
+  if (isBusy()) return startDelay();  // restarts the delay, because the player may be about to open the next window
   if (--framesLeft_ > 0) return;
   stopDelay();
   bool wasFirstCheck = std::exchange(isFirstCheck_, false);
