@@ -304,9 +304,12 @@ class BossMoves : public Feature {
     world.sendToViewers(boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss.kind, boss.id, false, boss.hp});
   }
 
+  // Dungeons decide themselves where heroes revive, also those on a public map.
+  static bool isInDungeon(const Player& player) { return player.hero.backMapId != 0; }
+
   void onPlayerDied(Player& player, Fighter&) override {
     constexpr int REVIVAL_DISTANCE = 450;
-    if (!player.session || player.zone->isInstance) return;
+    if (!player.session || isInDungeon(player)) return;
     player.revivalPlace.reset();  // of an earlier death after which the player revived in place
     for (auto& [id, monster] : player.zone->monsters) {
       if (monster.targetId != player.id || !battleOf(monster)) continue;
@@ -318,7 +321,7 @@ class BossMoves : public Feature {
   }
 
   void onMapEntered(Player& player) override {
-    if (player.zone->isInstance || !player.revivalPlace) return;
+    if (isInDungeon(player) || !player.revivalPlace) return;
     player.revivalPlace.reset();
     auto& lastHp = lastHp_.read(player.id);
     bool isNearVictor =

@@ -135,6 +135,21 @@ TEST_F(StarterHero, ABrokenJarOfOilBurnsTheDemonsAroundIt) {
   EXPECT_EQ(std::ranges::count_if(monsters, isUnhurt), std::ranges::count_if(monsters, isJar) - 1) << "only the other jars are unhurt";
 }
 
+TEST_F(StarterHero, WhoFallsInARealmRevivesWhereHeroesEnterIt) {
+  auto& copies = game.world.feature<sandbox::Copies>();
+  copies.join(*copies.openRun(CopyId::SKYDREAMLAND, 1), player);
+  MapPoint entry = player.revivalPlace.value();
+  anna.receiveMap();
+  auto& monster = player.zone->monsters.begin()->second;
+  while (player.isAlive()) {
+    player.hp = 1;
+    game.world.fight.strike(monster, {&player}, *sandbox::Fight::basicAttackOf(0), 1, player.place);
+  }
+  anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::atPoint});
+  anna.receiveMap();
+  EXPECT_EQ(player.place, entry);
+}
+
 // Some things can be done only a few times a day, so the quest would otherwise make the player wait.
 TEST_F(StarterHero, AQuestCountsWhatTheHeroHasDoneBefore) {
   constexpr int THREE_CARDS = 76;
