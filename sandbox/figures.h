@@ -41,6 +41,7 @@ struct Fighter {
   int64_t foughtAtMs = 0;    // last hit that it dealt or took
   int64_t attackedAtMs = 0;  // last hit that it dealt
   int64_t invulnerableUntilMs = 0;
+  int64_t leaptAtMs = 0;   // when a boss last leapt; attacks that arrive soon afterwards may be meant for its earlier place
   bool hasResult = false;  // its battle is over: it can neither attack nor be hit
   bool isAlive() const { return hp > 0; }
 };

@@ -38,7 +38,7 @@ const std::map<int, std::vector<BossStage>> STAGES_BY_BOSS = {
     {8004, {{100, 720170, 2500}, {70, 720171, 0, 8002}, {35, 720172, 4000, 8002}, {8, 720174, 6000}}},
     // World bosses
     {11401, {{50, 720201}}},                                  // 赤炎狼王
-    {11402, {{50, 720202, 0, 6002}}},                         // 碧水蛟王
+    {11402, {{50, 720202}}},                                  // 碧水蛟王
     {11403, {{50, 720203, 4000}}},                            // 金毛狮王
     {11404, {{70, 720204, 0, 7003}, {35, 720204, 0, 7003}}},  // 血魔王
     {11405, {{50, 720205, 5000}}},                            // 玄铁牛王
@@ -205,6 +205,7 @@ class BossMoves : public Feature {
   void leapTo(Monster& boss, MapPoint landing) {
     world.sendToViewers(boss, MessageType::PLAYER_JUMP, PlayerJump{boss.id, boss.kind, JUMP_KIND, landing});
     boss.place = landing;
+    boss.leaptAtMs = world.nowMs;
     boss.walk.path = {landing};
   }
 

@@ -125,8 +125,11 @@ void Fight::useSkill(Player& player, Fighter& attacker, const SkillTemplateInfo&
   if (!target) return;
   auto targets = targetsOf(attacker, *target, skill, level);
   if (targets.empty()) return;  // somebody else has already killed the target
-  if (distance(player.place, target->place) > skill.distance + MAX_POSITION_ERROR)
-    return world.reportInvalidRequest(player, "strikes from too far away");
+  if (distance(player.place, target->place) > skill.distance + MAX_POSITION_ERROR) {
+    bool hasJustLeapt = world.nowMs - target->leaptAtMs < MAX_NETWORK_DELAY_MS;
+    if (!hasJustLeapt) world.reportInvalidRequest(player, "strikes from too far away");
+    return;
+  }
   cooledAtMs = std::max(cooledAtMs, world.nowMs) + cooldown;
   if (&attacker == &player) skillUsedAtMs[player][request.skillId] = world.nowMs;
   if (skill.isCopySkill()) {

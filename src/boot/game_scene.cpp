@@ -74,7 +74,8 @@ void GameScene::initSdk() {
   sdkBridge().onCallback([this](int status, const std::string&) {
     if (status == SdkReport::initComplete_call) stopWaitingForSdk();
   });
-  updateView_->setTips(texts("GameUpdate.text8"));
+  updateView_->setProgress(100);
+  updateView_->setTips(texts("GameUpdate.text1"));
   updateView_->run(sequence(delay(SDK_TIMEOUT_SECONDS), call([this] {
                               updateView_->showFailure(
                                   texts("GameUpdate.text9"), SDK_TIMEOUT_SECONDS, [this] { initSdk(); }, [this] { stopWaitingForSdk(); });

@@ -89,8 +89,9 @@ class Newcomer {
         idleSeconds_ = 0;
       } else if (++idleSeconds_ > MAX_IDLE_SECONDS) {
         if (tapIfThere("taskItem/bg")) idleSeconds_ = -MAX_WALK_SECONDS;
-        else if (idleSeconds_ > MAX_IDLE_SECONDS_ON_PAGE && layers().hasWindow()) closeAll();
-        else if (!isInCopy()) tapIfThere("exitBtn");  // where a world boss has been defeated, a ranking is shown instead of the tasks
+        else if (idleSeconds_ > MAX_IDLE_SECONDS_ON_PAGE && layers().hasWindow() && heroOnServer().isAlive()) closeAll();
+        else if (!isInCopy() && !isBossAlive())
+          tapIfThere("exitBtn");  // where a world boss has been defeated, a ranking is shown instead of the tasks
       }
       waitSeconds(1);
     }
@@ -112,6 +113,10 @@ class Newcomer {
     }
     EXPECT_SOON(!hasBetterGear());
     EXPECT_SOON(models::goodsInfoList->getHasPos(MIN_FREE_SLOTS));
+  }
+
+  static bool isBossAlive() {  // the only monster on its map
+    return std::ranges::any_of(heroOnServer().zone->monsters, [](auto& entry) { return entry.second.isAlive(); });
   }
 
   // Compares combat power by the server's rules, not by the client's.
@@ -238,13 +243,13 @@ class Newcomer {
   }
 
   bool doWhatIsAsked() {
-    if (followTutorial()) return true;
+    if (followTutorial() || tapIfThere("reliveBtn1")) return true;
     if (isVisible("openPanel")) {  // opens by itself whenever the hero is idle
       closeAll();
       return true;
     }
     if (isVisible("npcTaskPanel/btn") && level() > 1) takeFirstPicture("next_task");
-    if (tapIfThere("reliveBtn1") || tapIfThere("npcTaskPanel/btn") || tapIfThere("use_btn")) return true;
+    if (tapIfThere("npcTaskPanel/btn") || tapIfThere("use_btn")) return true;
     if (!recordIfVisible("npcPanel/list_view", "npc_with_several_offers")) return doTask();
     tap(row("npcPanel/list_view", 0));
     return true;

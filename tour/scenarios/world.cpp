@@ -177,11 +177,11 @@ SCENARIO(two_thumbs) {
 }
 
 SCENARIO(a_boss_that_leaps) {
-  constexpr int KUNLUN = 2008, DRAGON = 8004;
-  travelTo(KUNLUN);
-  walkTo({700, 1020});
+  constexpr int MARSH = 2006, SERPENT = 6004;
+  travelTo(MARSH);
+  walkTo({700, 500});
   auto& hero = heroOnServer();
-  auto& boss = std::ranges::find(hero.zone->monsters, DRAGON, [](auto& each) { return each.second.row->monsterId; })->second;
+  auto& boss = std::ranges::find(hero.zone->monsters, SERPENT, [](auto& each) { return each.second.row->monsterId; })->second;
   auto& inSight = sceneInfo().sceneMonsterList;
   auto windsUp = [] { waitFor(text(texts("scene.attackTips5"))); };
   auto lands = [&] {
@@ -190,7 +190,7 @@ SCENARIO(a_boss_that_leaps) {
   };
   auto powers = boss.powers;
   boss.powers.defense = boss.powers.proDefense = 1'000'000;  // the boss survives long enough to show its moves
-  tapMonster(DRAGON);
+  tapMonster(SERPENT);
 
   windsUp();
   waitForNotice("快躲开");
@@ -202,7 +202,7 @@ SCENARIO(a_boss_that_leaps) {
   waitSeconds(0.2);
   EXPECT_SOON(hero.hp >= life);
 
-  tapMonster(DRAGON);
+  tapMonster(SERPENT);
   waitSeconds(8);
   windsUp();  // this time, the hero stays
   lands();

@@ -41,7 +41,7 @@ void quickBuy(int goodsTemplateId, bool buyAndUse) {
 }
 
 bool shopGoodsMoneyCheck(const ShopGoodsTemplateInfo& offer, int count, bool showTip, bool withBindGold) {
-  if (offer.payType == PayType::VIPSCORE) return true;  // cannot be checked here: the score is unknown until the VIP mall has been opened
+  if (offer.payType == PayType::VIPSCORE) return true;  // the server checks it
   Price price = offer.totalPrice(count);
   price.amount -= usableBindGold(offer, withBindGold);
   return showTip ? purse::check(price) : purse::has(price);
