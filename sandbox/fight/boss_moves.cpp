@@ -121,19 +121,28 @@ class BossMoves : public Feature {
                            DAZE_MS = 2000;
   static constexpr int HIT_RANGE = 120, SHOCKWAVE_RANGE = 200, HELPER_DISTANCE = 130;  // px
   static constexpr int JUMP_KIND = 1;                                                  // the animation that the client shows
-  static constexpr int MOVE_SKILL_LEVEL = 6;                                           // makes a move twice as strong as a basic attack
-  static constexpr int MARK_SKILL_ID = 9101, WIDE_MARK_SKILL_ID = 9102;                // they only show the marks on the ground
+  // The level makes a move twice as strong as a basic attack. World bosses bite hard enough.
+  static constexpr int MOVE_SKILL_LEVEL = 6, WORLD_BOSS_MOVE_SKILL_LEVEL = 1;
+  static constexpr int MARK_SKILL_ID = 9101, WIDE_MARK_SKILL_ID = 9102;  // they only show the marks on the ground
 
   struct Battle {
     enum { fighting, windingUp, leaping } phase = fighting;
     int64_t phaseEndsAtMs = 0;
     std::vector<MapPoint> places;  // where the boss will strike
-    int hpAtLastMove = 0;
+    int64_t restsUntilMs = 0;
+    int hpAtLastMove = 0;  // or when it last rested
     size_t nextStage = 0;
     std::vector<int> helpers;
   };
 
   static Battle* battleOf(Monster& boss) { return std::any_cast<Battle>(&boss.battle); }
+
+  // Heroes who come to the last king have strong armour.
+  void onMapCreated(Zone& zone) override {
+    constexpr int LAST_KING_ID = 8004, ATTACK_PERCENT = 120;
+    for (auto& [id, monster] : zone.monsters)
+      if (monster.row->monsterId == LAST_KING_ID) monster.powers.attack = monster.powers.attack * ATTACK_PERCENT / 100;
+  }
 
   void stepMap(Zone& zone) override {
     for (auto& [id, boss] : zone.monsters) {
@@ -168,7 +177,8 @@ class BossMoves : public Feature {
       auto& helper = boss.zone->monsters.at(id);
       if (helper.targetId) helper.targetId = boss.targetId;
     }
-    if (world.nowMs < battle.phaseEndsAtMs && !hasLostMuch(boss, battle)) return;
+    bool isResting = world.nowMs < battle.restsUntilMs;
+    if (isResting || (world.nowMs < battle.phaseEndsAtMs && !hasLostMuch(boss, battle))) return;
     auto move = valueAt(MOVES_BY_BOSS, boss.row->monsterId);
     switch (battle.phase) {
       case Battle::fighting: return windUp(boss, battle, enemy, move);
@@ -188,7 +198,8 @@ class BossMoves : public Feature {
     if (stage.helperId) callHelpers(boss, battle, stage.helperId);
     if (stage.restMs == 0) return;
     world.monsters.holdStill(boss, stage.restMs);
-    battle.phaseEndsAtMs = std::max(battle.phaseEndsAtMs, world.nowMs + stage.restMs);
+    battle.restsUntilMs = world.nowMs + stage.restMs;
+    battle.hpAtLastMove = boss.hp;
     if (stage.leapsAway) leapAway(boss, enemy);
   }
 
@@ -269,12 +280,13 @@ class BossMoves : public Feature {
     battle.phase = Battle::fighting;
     battle.phaseEndsAtMs = world.nowMs + MIN_MOVE_INTERVAL_MS + MIN_MOVE_INTERVAL_MS * boss.hp / boss.powers.maxHP;
     battle.hpAtLastMove = boss.hp;
+    int skillLevel = isWorldBoss(boss) ? WORLD_BOSS_MOVE_SKILL_LEVEL : MOVE_SKILL_LEVEL;
     std::set<Player*> hitPlayers;
     for (MapPoint place : battle.places) {
       std::vector<Fighter*> targets;
       for (auto* player : playersIn(boss, {place}, rangeOf(move)))
         if (hitPlayers.insert(player).second) targets.push_back(player);
-      if (auto* skill = skillOf(move)) world.fight.strike(boss, targets, *skill, MOVE_SKILL_LEVEL, place);
+      if (auto* skill = skillOf(move)) world.fight.strike(boss, targets, *skill, skillLevel, place);
     }
     if (hitPlayers.empty()) daze(boss, enemy, move);
   }

@@ -405,6 +405,23 @@ TEST_F(WorldTest, ABossIsDazedWhenTheHeroAvoidsItsLeap) {
   }
 }
 
+TEST_F(WorldTest, ABossInADungeonRestsHoweverFastItLosesHealth) {
+  putKingOnMeadow();
+  FakePlayer anna(clock, "anna", "安娜");
+  anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+  ASSERT_TRUE(anna.receiveMap());
+  auto& player = *game.world.player(anna.id);
+  player.hp = player.powers.maxHP = 1'000'000;
+  player.zone->isInstance = true;
+  auto& boss = player.zone->monsters.begin()->second;
+  boss.hp = boss.powers.maxHP = 1'000'000;
+  strikeUntilHurt(game.world.fight, player, boss, 1);
+  clock.advance(100);
+  boss.hp = 490'000;  // the stage at half its health begins with a rest of 6 s
+  EXPECT_FALSE(anna.receive<TargetAttackedWaiting>(MessageType::TARGET_ATTACKED_WAITING, 5000));
+  EXPECT_TRUE(anna.receive<TargetAttackedWaiting>(MessageType::TARGET_ATTACKED_WAITING, 5000));
+}
+
 TEST_F(WorldTest, WhoFallsToABossRevivesNearbyAndFindsItWounded) {
   putKingOnMeadow();
   FakePlayer anna(clock, "anna", "安娜");
