@@ -144,11 +144,11 @@ class HidingKing : public Demons {
     world.monsters.remove(run.zone, static_cast<int>(king->id));
   }
 
- private:
   static Monster* kingOf(Run& run) {  // nullptr if the tables name no king for the dungeon
     return run.waveMonsters.empty() ? nullptr : &run.zone.monsters.at(static_cast<int>(*run.waveMonsters.begin()));
   }
 
+ private:
   void onRunSecond(Run& run) override {
     auto* king = kingOf(run);
     if (!king) return;
@@ -160,19 +160,30 @@ class HidingKing : public Demons {
   }
 };
 
-// The king dives to the other shore. His brood covers his escape.
+// The king dives to the other shore. His brood covers his escape. If nobody follows him, he comes back.
 class DivingKing : public HidingKing {
  public:
   explicit DivingKing(World& theWorld) : HidingKing(theWorld, {20005, 20012}, {.bossLives = KING_LIVES}, 720050) {}
 
  private:
-  static constexpr int BROOD_ID = 20025, BROOD_SIZE = 3, KING_HAS_DIVED_TEXT_ID = 720051;
+  static constexpr int BROOD_ID = 20025, BROOD_SIZE = 3, KING_IS_LEFT_TEXT_ID = 720051, KING_IS_RIGHT_TEXT_ID = 720052;
 
   MapPoint hide(Run& run, MapPoint previousPlace) override {
     for (int i = 0; i < BROOD_SIZE; ++i) spawnHunter(run, BROOD_ID, world.randomPointNear(previousPlace, 60, 60));
-    announce(run, KING_HAS_DIVED_TEXT_ID);
     bool wasOnLeftShore = previousPlace.x < run.zone.ground->middle().x;
+    announce(run, wasOnLeftShore ? KING_IS_RIGHT_TEXT_ID : KING_IS_LEFT_TEXT_ID);
+    comeBackLater(run);
     return fromMiddle(run, {wasOnLeftShore ? 420 : -420, world.randomInt(-140, 140)});
+  }
+
+  void comeBackLater(const Run& run) {
+    constexpr int64_t ABSENCE_MS = 10000;
+    world.runAfter(ABSENCE_MS, [this, memberId = run.members.front()] {
+      auto* player = world.player(memberId);
+      auto* run = player ? runOf(*player) : nullptr;
+      auto* king = run && run->state == Run::running ? kingOf(*run) : nullptr;
+      if (king && !king->targetId) king->targetId = memberId;
+    });
   }
 };
 

@@ -345,6 +345,23 @@ TEST_F(SandboxCopies, ADungeonWhoseTablesNameNoKingStaysEmpty) {
   }
 }
 
+TEST_F(SandboxCopies, AKingWhoHasDivedComesBackToAHeroWhoWaits) {
+  constexpr int DIVING_KING = 20005;
+  fill(*allTemplates::copyTemplateList,
+       {{.copyId = DIVING_KING, .dayTimes = 1, .maxLevel = 99, .maxPlayer = 1, .copyTime = 600, .missions = {DIVING_KING}}});
+  fill(*allTemplates::copyMissionTemplateList,
+       {{.copyId = DIVING_KING, .missionId = DIVING_KING, .mapId = SmallWorld::MEADOW, .needLevel = 1, .bossId = SmallWorld::HARE}});
+  enterCopy(anna, DIVING_KING);
+  clock.advance(2000);
+  auto& player = hero("anna");
+  auto king = [&]() -> auto& { return player.zone->monsters.rbegin()->second; };
+  king().hp /= 2;
+  clock.advance(2000);
+  EXPECT_FALSE(king().targetId);
+  clock.advance(10000);
+  EXPECT_EQ(king().targetId, player.id);
+}
+
 TEST_F(SandboxCopies, BotsEarnNothingAfterTheLastHumanHasLeft) {
   enterCopy(anna, OPEN_TO_ALL);
   auto& zone = *hero("anna").zone;
