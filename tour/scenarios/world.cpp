@@ -179,7 +179,7 @@ SCENARIO(two_thumbs) {
 SCENARIO(a_boss_that_leaps) {
   constexpr int MARSH = 2006, SERPENT = 6004;
   travelTo(MARSH);
-  walkTo({700, 500});
+  walkTo({960, 500});
   auto& hero = heroOnServer();
   auto& boss = std::ranges::find(hero.zone->monsters, SERPENT, [](auto& each) { return each.second.row->monsterId; })->second;
   auto& inSight = sceneInfo().sceneMonsterList;
