@@ -1,4 +1,5 @@
 // Tests whether the tables and maps built by starter/ work with the rules of the sandbox server, from the first quests on.
+#include "data/static/copies/copy_id.h"
 #include "data/static/hero/experience_template.h"
 #include "data/static/hero/skill_template.h"
 #include "data/static/table/table_loader.h"
