@@ -40,6 +40,7 @@ class Recharge : public Feature {
     int missedDays = std::min(world.today(), bought_.read(player.id).cardEndDay) - lastDay - hasClaimedCard_.read(player.id, lastDay);
     if (missedDays > 0) mailUnclaimed(world, player.id, "月卡奖励", {boundGold(missedDays * MonthCard::DAILY_REWARD)});
     sendCard(player);
+    sendReminder(player);
   }
 
   void onLogin(Player& player) override { sendPurchases(player); }
@@ -47,10 +48,14 @@ class Recharge : public Feature {
   void sendPurchases(Player& player) {
     auto& boughtAmounts = bought_.read(player.id).boughtAmounts;
     player.send(MessageType::PAY_INFO, PayInfo{boughtAmounts});
-    // The gift for the first purchase has an icon of its own. From the second day on, a second icon reminds the player of it.
+    sendReminder(player);
+    sendGifts(player);
+  }
+
+  // The gift for the first purchase has an icon of its own. From the second day on, a second icon reminds the player of it.
+  void sendReminder(Player& player) {
     bool needsReminder = player.hero.boughtGold == 0 && world.daysSinceOpening(player.hero) > 0;
     player.send(MessageType::PAY_PRE, PayPre{needsReminder});
-    sendGifts(player);
   }
 
   std::optional<std::string> webPage(std::string_view path, const Query& query) override {
