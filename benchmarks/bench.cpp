@@ -84,8 +84,8 @@ void* operator new(size_t size) {
 void operator delete(void* memory) noexcept { std::free(memory); }
 void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
-int main(int count, char** words) {
-  std::vector<std::string> wanted(words + 1, words + count);
+int main(int count, char** arguments) {
+  std::vector<std::string> wanted(arguments + 1, arguments + count);
   if (count == 3 && wanted[0] == "--alone") {
     for (const Entry& bench : all())
       if (bench.name == wanted[1]) bench.run();

@@ -4,7 +4,7 @@
 #include "core/game.h"
 #include "engine/app/app.h"
 #include "engine/scene/widget.h"
-#include "ui/kit/install.h"
+#include "ui/install.h"
 #include "ui/kit/windows/container_manager.h"
 
 template <class Play>

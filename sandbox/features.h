@@ -1,126 +1,126 @@
 #pragma once
-// All features of the server, apart from the members of World, in the order in which their hooks are called. A new feature gets a line here
-// and, at the end of its source file:
+// All features of the server, apart from the members of World, by name: their order does not matter. A new feature gets a line here and, at
+// the end of its source file:
 //
 //   void Features::addShop(World& world) { world.feature<Shop>(); }
 //
 // If either is missing or exists twice, the server does not build.
 #define ALL_FEATURES(FEATURE) \
-  FEATURE(Activities)         \
-  FEATURE(ClockCheck)         \
-  FEATURE(Companions)         \
-  FEATURE(CrossRanks)         \
-  FEATURE(EventIcons)         \
-  FEATURE(Copies)             \
-  FEATURE(GardenCopy)         \
-  FEATURE(SmallTalk)          \
-  FEATURE(TimedBoxes)         \
-  FEATURE(WareHouses)         \
-  FEATURE(Inspections)        \
-  FEATURE(MartialSoul)        \
-  FEATURE(ServerDates)        \
-  FEATURE(SpiritRealm)        \
   FEATURE(Achievements)       \
-  FEATURE(FestivalShop)       \
-  FEATURE(Leaderboards)       \
-  FEATURE(SpendingRank)       \
+  FEATURE(Activities)         \
+  FEATURE(Advancing)          \
+  FEATURE(Album)              \
+  FEATURE(BagItems)           \
+  FEATURE(BossMoves)          \
+  FEATURE(BotGuilds)          \
+  FEATURE(ButterflyHunt)      \
+  FEATURE(CampWar)            \
+  FEATURE(Captives)           \
+  FEATURE(CardFlip)           \
+  FEATURE(Careers)            \
+  FEATURE(Chaos)              \
+  FEATURE(Children)           \
+  FEATURE(ChildTraining)      \
+  FEATURE(ClockCheck)         \
+  FEATURE(CompanionGear)      \
+  FEATURE(CompanionLooks)     \
+  FEATURE(CompanionRaces)     \
+  FEATURE(Companions)         \
+  FEATURE(CompanionSupplies)  \
+  FEATURE(Contest)            \
+  FEATURE(Copies)             \
+  FEATURE(CrossBosses)        \
+  FEATURE(CrossRanks)         \
   FEATURE(DailyWheel)         \
+  FEATURE(Demons)             \
   FEATURE(DemonTower)         \
   FEATURE(DivingKing)         \
-  FEATURE(EventGifts)         \
-  FEATURE(Expedition)         \
-  FEATURE(GrowthPlan)         \
-  FEATURE(GuardRooms)         \
-  FEATURE(HomeTrades)         \
-  FEATURE(OpenAwards)         \
-  FEATURE(PostOffice)         \
-  FEATURE(Recruiting)         \
-  FEATURE(RedPackets)         \
-  FEATURE(CrossBosses)        \
-  FEATURE(GuildBosses)        \
-  FEATURE(Invitations)        \
-  FEATURE(MineSweeper)        \
-  FEATURE(OnlineWheel)        \
-  FEATURE(OpeningRace)        \
-  FEATURE(SecretRealm)        \
-  FEATURE(TimedSweeps)        \
-  FEATURE(TreasureDig)        \
-  FEATURE(WorldBosses)        \
-  FEATURE(FoxIllusions)       \
-  FEATURE(MaterialCopy)       \
-  FEATURE(NewYearEvent)       \
-  FEATURE(TreasureHunt)       \
-  FEATURE(ButterflyHunt)      \
-  FEATURE(ChildTraining)      \
-  FEATURE(MergedServers)      \
-  FEATURE(OperatorGifts)      \
-  FEATURE(SkeletonSwarm)      \
-  FEATURE(VipPrivileges)      \
-  FEATURE(WelfareCentre)      \
-  FEATURE(CompanionRaces)     \
-  FEATURE(LostExperience)     \
-  FEATURE(NewcomerCopies)     \
-  FEATURE(Quiz)               \
+  FEATURE(DoubleRewards)      \
   FEATURE(Duels)              \
-  FEATURE(Posts)              \
-  FEATURE(Races)              \
-  FEATURE(Trial)              \
-  FEATURE(Realms)             \
-  FEATURE(CampWar)            \
-  FEATURE(Careers)            \
-  FEATURE(Contest)            \
-  FEATURE(OilCave)            \
-  FEATURE(Welcome)            \
-  FEATURE(Captives)           \
+  FEATURE(DungeonBots)        \
+  FEATURE(EntryVotes)         \
+  FEATURE(EventGifts)         \
+  FEATURE(EventIcons)         \
+  FEATURE(Exchanges)          \
+  FEATURE(Expedition)         \
+  FEATURE(FestivalShop)       \
+  FEATURE(FlashSale)          \
+  FEATURE(FoxIllusions)       \
+  FEATURE(Friends)            \
+  FEATURE(GardenCopy)         \
+  FEATURE(Gems)               \
+  FEATURE(GoldWheel)          \
+  FEATURE(GroupBuy)           \
+  FEATURE(GrowthPlan)         \
+  FEATURE(GuardCopy)          \
+  FEATURE(GuardRooms)         \
+  FEATURE(GuildBosses)        \
+  FEATURE(GuildHall)          \
+  FEATURE(Guilds)             \
   FEATURE(GuildWar)           \
   FEATURE(HelpDesk)           \
-  FEATURE(Recharge)           \
-  FEATURE(BotGuilds)          \
-  FEATURE(Exchanges)          \
-  FEATURE(GoldWheel)          \
-  FEATURE(GuardCopy)          \
-  FEATURE(GuildHall)          \
-  FEATURE(Purgatory)          \
-  FEATURE(Snowstorm)          \
-  FEATURE(VipBosses)          \
-  FEATURE(WashWheel)          \
-  FEATURE(CompanionGear)      \
-  FEATURE(DoubleRewards)      \
-  FEATURE(RechargeTiers)      \
-  FEATURE(CompanionLooks)     \
-  FEATURE(MagicTreasures)     \
-  FEATURE(CompanionSupplies)  \
-  FEATURE(Gems)               \
-  FEATURE(Album)              \
-  FEATURE(Chaos)              \
   FEATURE(Homes)              \
-  FEATURE(Malls)              \
-  FEATURE(Oaths)              \
-  FEATURE(Rings)              \
-  FEATURE(Smith)              \
-  FEATURE(Teams)              \
-  FEATURE(Veins)              \
-  FEATURE(Votes)              \
-  FEATURE(Demons)             \
-  FEATURE(Guilds)             \
-  FEATURE(Titles)             \
-  FEATURE(Friends)            \
+  FEATURE(HomeTrades)         \
+  FEATURE(Inspections)        \
+  FEATURE(Invitations)        \
   FEATURE(Ladders)            \
-  FEATURE(Talents)            \
-  FEATURE(BagItems)           \
-  FEATURE(CardFlip)           \
-  FEATURE(Children)           \
-  FEATURE(Fighters)           \
-  FEATURE(GroupBuy)           \
-  FEATURE(PetFight)           \
-  FEATURE(Presents)           \
-  FEATURE(Advancing)          \
-  FEATURE(BossMoves)          \
-  FEATURE(FlashSale)          \
+  FEATURE(Leaderboards)       \
+  FEATURE(LostExperience)     \
+  FEATURE(MagicTreasures)     \
+  FEATURE(Malls)              \
   FEATURE(Marriages)          \
+  FEATURE(MartialSoul)        \
+  FEATURE(MaterialCopy)       \
+  FEATURE(MergedServers)      \
+  FEATURE(MineSweeper)        \
+  FEATURE(NewcomerCopies)     \
+  FEATURE(NewYearEvent)       \
+  FEATURE(Oaths)              \
+  FEATURE(OilCave)            \
+  FEATURE(OnlineWheel)        \
+  FEATURE(OpenAwards)         \
+  FEATURE(OpeningRace)        \
+  FEATURE(OperatorGifts)      \
+  FEATURE(PetFight)           \
+  FEATURE(PostOffice)         \
+  FEATURE(Posts)              \
+  FEATURE(Presents)           \
+  FEATURE(Purgatory)          \
+  FEATURE(Quiz)               \
+  FEATURE(Races)              \
+  FEATURE(Realms)             \
+  FEATURE(Recharge)           \
+  FEATURE(RechargeTiers)      \
+  FEATURE(Recruiting)         \
+  FEATURE(RedPackets)         \
+  FEATURE(Rings)              \
+  FEATURE(SecretRealm)        \
+  FEATURE(ServerDates)        \
+  FEATURE(SkeletonSwarm)      \
+  FEATURE(SmallTalk)          \
+  FEATURE(Smith)              \
+  FEATURE(Snowstorm)          \
+  FEATURE(SpendingRank)       \
+  FEATURE(SpiritRealm)        \
   FEATURE(StoreShop)          \
+  FEATURE(Talents)            \
+  FEATURE(Teams)              \
+  FEATURE(TimedBoxes)         \
+  FEATURE(TimedSweeps)        \
+  FEATURE(Titles)             \
+  FEATURE(TreasureDig)        \
+  FEATURE(TreasureHunt)       \
+  FEATURE(Trial)              \
+  FEATURE(Veins)              \
+  FEATURE(VipBosses)          \
+  FEATURE(VipPrivileges)      \
+  FEATURE(Wardrobes)          \
+  FEATURE(Warehouses)         \
   FEATURE(WarSeason)          \
-  FEATURE(Wardrobes)
+  FEATURE(WashWheel)          \
+  FEATURE(Welcome)            \
+  FEATURE(WelfareCentre)      \
+  FEATURE(WorldBosses)
 
 namespace sandbox {
 

@@ -6,7 +6,7 @@
 #include <optional>
 
 #include "core/global_data.h"
-#include "data/static/world/scene_obj_type.h"
+#include "protocol/scene_obj_type.h"
 #include "protocol/values.h"
 #include "sandbox/hero.h"
 #include "sandbox/map/ground.h"
@@ -25,7 +25,7 @@ constexpr int64_t NEVER = INT64_MAX;  // as a time in memory; saved records and 
 struct Zone;
 
 struct Fighter {
-  int kind = SceneObjType::player;
+  SceneObjType::Type kind = SceneObjType::player;
   int64_t id = 0;
   int level = 1;
   Zone* zone = nullptr;
@@ -43,6 +43,7 @@ struct Fighter {
   int64_t invulnerableUntilMs = 0;
   int64_t leaptAtMs = 0;   // when a boss last leapt; attacks that arrive soon afterwards may be meant for its earlier place
   bool hasResult = false;  // its battle is over: it can neither attack nor be hit
+  bool isRemoved = false;  // from the world, in this step; at its end, the fighter is deleted
   bool isAlive() const { return hp > 0; }
 };
 

@@ -9,7 +9,7 @@ namespace sandbox {
 Goods goodsFor(const Hero& hero, const Entries& entries) {
   Goods goods;
   for (auto& reward : Rewards::ofCareer(entries, hero.career)) {
-    auto& gift = goods.emplace_back(GoodsEntry{reward.goodsId, static_cast<int>(reward.count)});
+    auto& gift = goods.emplace_back(GoodsEntry{reward.templateId, static_cast<int>(reward.count)});
     gift.strengthLevel = reward.strengthLevel;
     gift.stage = reward.stage;
   }

@@ -9,7 +9,7 @@
 
 namespace sandbox {
 
-GoodsEntry money(int payType, int count) {
+GoodsEntry money(PayType::Type payType, int count) {
   switch (payType) {
     case PayType::GOLD: return gold(count);
     case PayType::BINGDGOLD: return boundGold(count);

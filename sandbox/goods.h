@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "data/static/goods/category_type.h"
+#include "data/static/goods/shop_type.h"
 #include "data/static/hero/property_info.h"
 
 struct GoodsTemplateInfo;
@@ -17,7 +18,7 @@ struct Item;
 
 using Goods = std::vector<GoodsEntry>;
 
-// Currencies without an item id. A server feature may define its own points with any other id below 0.
+// Currencies without a template id. A server feature may define its own points with any other id below 0.
 enum : int { ANY_GOLD = -1, VIP_SCORE = -2 };
 
 inline GoodsEntry gold(int count) { return {CategoryType::goldItem, count}; }
@@ -29,7 +30,7 @@ inline GoodsEntry prestige(int count) { return {CategoryType::featItem, count}; 
 inline GoodsEntry contribution(int count) { return {CategoryType::leagueDevote, count}; }
 inline GoodsEntry experience(int count) { return {CategoryType::expItem, count}; }
 inline GoodsEntry copperFound(int level) { return copper(10 + 5 * level); }  // for a kill or for gathering
-GoodsEntry money(int payType, int count);                                    // the currency of a PayType
+GoodsEntry money(PayType::Type payType, int count);                          // the currency of a PayType
 
 inline bool isMoney(int id) { return id < 0 || (id >= CategoryType::copperItem && id <= CategoryType::bindGoldItem); }
 Goods times(Goods goods, int factor);  // multiplies each count, within the range of int

@@ -101,12 +101,12 @@ void run(sandbox::Sandbox& game, const std::string& program, const std::string& 
 
 }  // namespace
 
-int main(int count, char** words) {
+int main(int count, char** arguments) {
   Options options;
   for (int i = 1; i < count; ++i) {
-    std::string word = words[i];
+    std::string word = arguments[i];
     if (word == "--help") return printHelp("");
-    if (word.starts_with("--") && i + 1 < count) word += std::string("=") + words[++i];
+    if (word.starts_with("--") && i + 1 < count) word += std::string("=") + arguments[++i];
     size_t sign = word.find('=');
     if (sign == word.npos || !options.set(word.substr(0, sign), word.substr(sign + 1))) return printHelp(word);
   }
@@ -128,5 +128,5 @@ int main(int count, char** words) {
   std::signal(SIGPIPE, SIG_IGN);  // otherwise printing would end the program when nobody reads its output any more
   std::setvbuf(stdout, nullptr, _IOLBF, 0);
   std::printf("The sandbox listens on port %d, its web pages on http://127.0.0.1:%d\n", game.web.gamePort, game.web.port);
-  run(game, words[0], options.dataFolder + "/res/data/tepu.txt");
+  run(game, arguments[0], options.dataFolder + "/res/data/tepu.txt");
 }

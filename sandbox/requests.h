@@ -18,30 +18,30 @@ class Requests {
 
   template <class Record>
   void on(int type, std::function<void(Sender&, const Record&)> handler) {
-    add(type, [handler = std::move(handler)](Sender& sender, ByteReader& in) {
+    add(type, [handler = std::move(handler)](Sender* sender, ByteReader& in) {
       Record record{};
       record.fields(in);
       if (in.hasFailed() || in.bytesLeft()) return Outcome::broken;
-      handler(sender, record);
+      if (sender) handler(*sender, record);
       return Outcome::answered;
     });
   }
   void on(int type, std::function<void(Sender&)> handler) {
-    add(type, [handler = std::move(handler)](Sender& sender, ByteReader& in) {
+    add(type, [handler = std::move(handler)](Sender* sender, ByteReader& in) {
       if (in.bytesLeft()) return Outcome::broken;
-      handler(sender);
+      if (sender) handler(*sender);
       return Outcome::answered;
     });
   }
-  Outcome handle(int type, std::string_view body, Sender& sender) const {
-    auto found = handlers_.find(type);
-    if (found == handlers_.end()) return Outcome::unknown;
-    ByteReader in(body);
-    return found->second(sender, in);
-  }
+  Outcome handle(int type, std::string_view body, Sender& sender) const { return read(type, ByteReader(body), &sender); }
+  Outcome check(int type, ByteReader body) const { return read(type, body, nullptr); }  // only whether the body has the right form
 
  private:
-  using Handler = std::function<Outcome(Sender&, ByteReader&)>;
+  using Handler = std::function<Outcome(Sender*, ByteReader&)>;  // without a sender, the request is only read
+  Outcome read(int type, ByteReader body, Sender* sender) const {
+    auto found = handlers_.find(type);
+    return found == handlers_.end() ? Outcome::unknown : found->second(sender, body);
+  }
   void add(int type, Handler handler) {
     bool isNew = handlers_.emplace(type, std::move(handler)).second;
     if (isNew) return;

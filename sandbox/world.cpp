@@ -8,16 +8,17 @@
 #include "sandbox/bag/bag.h"
 #include "sandbox/bag/purse.h"
 #include "sandbox/bots/bots.h"
+#include "sandbox/character/growth.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/fight/fight.h"
 #include "sandbox/fight/monsters.h"
-#include "sandbox/hero/growth.h"
 #include "sandbox/map/gathering.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/map/travel.h"
 #include "sandbox/promotions/periods.h"
 #include "sandbox/saved_data.h"
 #include "sandbox/server/store.h"
+#include "sandbox/still_in.h"
 #include "sandbox/tasks/quests.h"
 
 namespace sandbox {
@@ -80,7 +81,8 @@ Zone* World::openInstance(int mapId) {
 }
 
 void World::closeInstance(const Zone& instance) {
-  std::erase_if(zones_, [&](auto& entry) { return entry.second.get() == &instance; });
+  auto found = std::ranges::find_if(zones_, [&](auto& entry) { return entry.second.get() == &instance; });
+  if (found != zones_.end()) removeFrom(zones_, found->first);
 }
 
 Zone* World::addZone(int key, int mapId) {
@@ -191,8 +193,10 @@ void World::removePlayer(Player& player) {
     player.savedAtMs = 0;
     savePlayer(player);
     player.session->player = nullptr;
+    player.session = nullptr;
   }
-  players.erase(player.id);
+  player.isRemoved = true;
+  removeFrom(players, player.id);
 }
 
 void World::savePlayer(Player& player) {
@@ -233,9 +237,10 @@ void World::advanceTo(int64_t timeMs) {
     auto next = scheduledActions_.extract(scheduledActions_.begin());
     next.mapped()();
   }
-  for (auto& [id, zone] : zones_)
+  for (auto& [id, zone] : stillIn(zones_))
     if (!zone->players.empty()) callHook(&Feature::stepMap, *zone);
   callHook(&Feature::step);
+  removed_.clear();
 }
 
 // When the machine's clock jumps, clients are told the new time; otherwise they would go on counting from the old one.

@@ -62,6 +62,7 @@ class World {
   int today() const { return dayOf(nowSeconds()); }
   static int startOfDay(int time) { return dayOf(time) * SECONDS_PER_DAY - TIME_ZONE_HOURS * SECONDS_PER_HOUR; }
   int startOfToday() const { return startOfDay(nowSeconds()); }
+  int secondOfDay() const { return nowSeconds() - startOfToday(); }
   int weekday() const { return (today() + 3) % 7 + 1; }  // 1 is Monday
   // For each hero, the server counts as opened on the day when the hero was created.
   int daysSinceOpening(const Hero& hero) const { return today() - dayOf(hero.createdAtSeconds); }
@@ -115,7 +116,14 @@ class World {
   void save();
   Zone* openZone(int mapId);                 // created at the first call; nullptr if there is no such map
   Zone* openInstance(int mapId);             // a separate instance of the map, with nothing on it
-  void closeInstance(const Zone& instance);  // only when nobody is on it, and not during stepMap
+  void closeInstance(const Zone& instance);  // only when nobody is on it
+  // Removes an entry at once, but deletes it only at the end of the step, because an attack that is being handled may still refer to it.
+  template <class Map>
+  void removeFrom(Map& map, typename Map::key_type key) {
+    auto removed = std::make_shared<Map>();
+    removed->insert(map.extract(key));
+    removed_.push_back(std::move(removed));
+  }
 
   Store& store;
   Complaints& complaints;
@@ -140,10 +148,12 @@ class World {
   std::vector<std::unique_ptr<Feature>> features_;
   std::map<const std::type_info*, Feature*> featuresByType_;        // by address, because classes in unnamed namespaces may share a name
   std::multimap<int64_t, std::function<void()>> scheduledActions_;  // by time in ms
+  std::vector<std::shared_ptr<void>> removed_;                      // in this step
   bool isOpen_ = false;
 
  public:
-  // The server features on which all others build. To use one, include its header.
+  // The server features on which all others build. To use one, include its header. They stand below `features_`, because their initialisers
+  // fill it.
   Sight& sight;
   Travel& travel;
   Growth& growth;

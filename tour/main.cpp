@@ -57,16 +57,16 @@ bool isCalled(const Scenario& scenario, const std::string& name) { return scenar
 
 }  // namespace
 
-int main(int count, char** words) {
-  if (count < 2 || words[1][0] == '-') return printUsage();
+int main(int count, char** arguments) {
+  if (count < 2 || arguments[1][0] == '-') return printUsage();
   Options options;
   std::vector<std::string> wanted;
   int timedRuns = 0;
   for (int i = 2; i < count; ++i) {
-    std::string word = words[i];
+    std::string word = arguments[i];
     if (word == "--quick") options.drawsOnlyPictures = true;
-    else if (word == "--timed" && i + 1 < count && std::sscanf(words[i + 1], "%d", &timedRuns) == 1) ++i;
-    else if (i + 1 < count && readOption(word, words[i + 1], options)) ++i;
+    else if (word == "--timed" && i + 1 < count && std::sscanf(arguments[i + 1], "%d", &timedRuns) == 1) ++i;
+    else if (i + 1 < count && readOption(word, arguments[i + 1], options)) ++i;
     else if (std::ranges::any_of(Scenario::all(), [&](auto& scenario) { return isCalled(scenario, word); })) wanted.push_back(word);
     else return printUnknownWord(word);
   }
@@ -86,8 +86,9 @@ int main(int count, char** words) {
     if (isWanted) scenarios.push_back(&scenario);
   }
   std::ranges::stable_partition(scenarios, [](auto* scenario) { return scenario->start.isLong; });
-  auto reports = timedRuns > 0 ? timeScenarios(scenarios, words[1], options, timedRuns) : playScenarios(scenarios, words[1], options);
+  auto reports =
+      timedRuns > 0 ? timeScenarios(scenarios, arguments[1], options, timedRuns) : playScenarios(scenarios, arguments[1], options);
   bool isComplete = !wanted.empty() || checkCoverage(reports);
-  writeSummary(reports, words[1]);
+  writeSummary(reports, arguments[1]);
   return isComplete && std::ranges::all_of(reports, [](auto& report) { return report.faults.empty(); }) ? 0 : 1;
 }

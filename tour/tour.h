@@ -39,7 +39,6 @@ namespace tour {
 void tap(const Target& target);
 bool tapIfThere(const Target& target);  // does not wait
 void doubleTap(const Target& target);
-void hold(const Target& target, double seconds);
 void tapAt(Point place);                        // in the window, from the lower left corner
 void steer(Point offset);                       // holds the joystick with the other thumb while the scenario goes on; {} releases it
 void tapOutside();                              // beside the topmost pop-up, which closes tooltips and menus

@@ -3,7 +3,7 @@
 #include "data/static/activities/tu_jian_template.h"
 #include "protocol/daily.h"
 #include "sandbox/companions/companions.h"
-#include "sandbox/hero/wardrobes.h"
+#include "sandbox/outfits/wardrobes.h"
 
 namespace sandbox {
 
@@ -18,7 +18,7 @@ class Album : public Feature {
     if (kind == TuJianTemplateInfo::COSTUME)
       return contains(world.feature<Wardrobes>().costumesOf(hero).owned, series.costumeIdFor(hero.career));
     if (!CompanionKind::isKnown(kind)) return false;
-    auto companion = world.feature<Companions>().read(hero, kind);
+    auto companion = world.feature<Companions>().read(hero, CompanionKind::Kind{kind});
     return id <= companion.stage || companion.specialLooks.contains(id);
   }
 

@@ -9,10 +9,10 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "protocol/arena.h"
 #include "protocol/copy_kinds.h"
+#include "sandbox/character/growth.h"
 #include "sandbox/gifts.h"
-#include "sandbox/hero/growth.h"
+#include "sandbox/leaderboards/pages.h"
 #include "sandbox/map/sight.h"
-#include "sandbox/ranks/pages.h"
 
 namespace sandbox {
 
@@ -270,8 +270,8 @@ void Chaos::onBegin(Run& run) {
     for (int64_t& id : battleOf(run).teams[side - 1]) {
       if (isExpected(run, id)) continue;
       MapPoint camp = side == WarInfo3V3::blue ? BLUE_CAMP : RED_CAMP;
-      Fighters::Order order{.side = side, .place = world.randomPointNear(camp, 40, 80), .startDelayMs = 4000};
-      id = fighters().addBot(run.zone, *world.hero(id), order).id;
+      DungeonBots::Orders orders{.side = side, .place = world.randomPointNear(camp, 40, 80), .startDelayMs = 4000};
+      id = dungeonBots().addBot(run.zone, *world.hero(id), orders).id;
     }
 }
 
@@ -333,7 +333,7 @@ void Chaos::showBattle(Player& player) {
     message.mates.push_back({.userId = id,
                              .career = mate->hero.career,
                              .nick = mate->hero.name,
-                             .count = run->shares[id].kills,
+                             .count = run->tallies[id].kills,
                              .activeAtSeconds = std::max(run->beganAtSeconds, static_cast<int>(mate->foughtAtMs / 1000)),
                              .score = record.score,
                              .duan = record.division,

@@ -9,7 +9,7 @@
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "sandbox/arena/match.h"
-#include "sandbox/ranks/pages.h"
+#include "sandbox/leaderboards/pages.h"
 
 namespace sandbox {
 namespace {
@@ -111,7 +111,7 @@ class Contest : public Match {
 
   int freeSide(Run& run) {  // counted from 1; each fighter has a side and a corner of their own
     int side = 1;
-    while (contains(fightersIn(run), side, &Player::side)) ++side;
+    while (contains(playersIn(run), side, &Player::side)) ++side;
     return side;
   }
 
@@ -121,7 +121,7 @@ class Contest : public Match {
   }
 
   void onArrival(Run& run, Player& player) override {
-    if (run.state == Run::running && run.shares[player.id].endedAtSeconds) return copies().leave(player);
+    if (run.state == Run::running && run.tallies[player.id].endedAtSeconds) return copies().leave(player);
     if (boardOf(run).empty()) player.invulnerableUntilMs = world.nowMs + COUNTDOWN_SECONDS * 1000;
     else addToBoard(run, player);
   }
@@ -143,9 +143,9 @@ class Contest : public Match {
     size_t freeCorners = std::size(CORNERS) - run.members.size() - run.disconnected.size();
     for (auto* rival : world.bots.rivalsOf(copies().members(run).front()->hero, freeCorners)) {
       int side = freeSide(run);
-      fighters().addBot(run.zone, *rival, {.side = side, .place = CORNERS[side - 1], .revivalDelayMs = 4000});
+      dungeonBots().addBot(run.zone, *rival, {.side = side, .place = CORNERS[side - 1], .revivalDelayMs = 4000});
     }
-    for (auto* fighter : fightersIn(run)) addToBoard(run, *fighter);
+    for (auto* fighter : playersIn(run)) addToBoard(run, *fighter);
     run.endsAtSeconds = world.nowSeconds() + run.copy.copyTime;
     showBoard(run);
   }
@@ -163,7 +163,7 @@ class Contest : public Match {
 
   void onRunSecond(Run& run) override {
     auto& board = boardOf(run);
-    auto players = fightersIn(run);
+    auto players = playersIn(run);
     if (board.empty()) {
       bool isCountdownOver = world.nowSeconds() >= run.beganAtSeconds + COUNTDOWN_SECONDS;
       if (isCountdownOver && contains(players, true, &Player::isOnMap)) startFight(run);
@@ -173,13 +173,13 @@ class Contest : public Match {
     if (std::ranges::count_if(players, std::not_fn(isOut)) < 2) return endMatch(run);
     for (auto* player : players | std::views::filter(isOut)) {
       if (player->session) sendHome(run, *player);
-      else fighters().dismiss(*player);
+      else dungeonBots().dismiss(*player);
     }
   }
 
   void sendHome(Run& run, Player& player) {
     copies().endForPlayer(run, player);
-    if (world.nowSeconds() >= run.shares[player.id].endedAtSeconds + STAY_SECONDS) copies().leave(player);
+    if (world.nowSeconds() >= run.tallies[player.id].endedAtSeconds + STAY_SECONDS) copies().leave(player);
   }
 
   void onTimeUp(Run& run) override { endMatch(run); }

@@ -7,7 +7,7 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "sandbox/arena/match.h"
 #include "sandbox/gifts.h"
-#include "sandbox/ranks/pages.h"
+#include "sandbox/leaderboards/pages.h"
 #include "sandbox/tries.h"
 
 namespace sandbox {
@@ -155,23 +155,23 @@ class Duels : public Match {
     if (run.members.size() == std::size(CORNERS)) return;
     auto& player = *copies().members(run).front();
     int side = 3 - player.side;
-    fighters().addBot(run.zone, *world.bots.rivalsOf(player.hero, 1).front(),
-                      {.side = side, .place = CORNERS[side - 1], .revivalDelayMs = 0, .startDelayMs = COUNTDOWN_MS});
+    dungeonBots().addBot(run.zone, *world.bots.rivalsOf(player.hero, 1).front(),
+                         {.side = side, .place = CORNERS[side - 1], .revivalDelayMs = 0, .startDelayMs = COUNTDOWN_MS});
   }
   void onArrival(Run& run, Player&) override {
-    for (auto* fighter : fightersIn(run)) fighter->invulnerableUntilMs = world.nowMs + COUNTDOWN_MS;
+    for (auto* fighter : playersIn(run)) fighter->invulnerableUntilMs = world.nowMs + COUNTDOWN_MS;
   }
   void onRunSecond(Run& run) override {
     constexpr int LOADING_TIMEOUT_SECONDS = 20;  // a client that takes longer to load the map has lost
     bool mayStillLoad = world.nowSeconds() < run.beganAtSeconds + LOADING_TIMEOUT_SECONDS;
-    auto duelists = fightersIn(run);
+    auto duelists = playersIn(run);
     auto isFighting = [=](auto* duelist) { return duelist->isAlive() && (duelist->isOnMap || mayStillLoad); };
     if (duelists.size() < std::size(CORNERS) || !std::ranges::all_of(duelists, isFighting)) decideMatch(run);
   }
   void onTimeUp(Run& run) override { decideMatch(run); }
   void decideMatch(Run& run) {
     auto healthOf = [](const Player* duelist) { return duelist->isOnMap ? static_cast<double>(duelist->hp) / duelist->powers.maxHP : 0; };
-    auto duelists = fightersIn(run);
+    auto duelists = playersIn(run);
     std::ranges::sort(duelists, std::greater(), healthOf);
     bool hasWinner = duelists.size() == 1 || healthOf(duelists[0]) > healthOf(duelists[1]);
     if (hasWinner) winnerIdOf(run) = duelists[0]->id;

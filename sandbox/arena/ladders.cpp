@@ -7,17 +7,19 @@
 #include "sandbox/bots/bots.h"
 #include "sandbox/daily/double_rewards.h"
 #include "sandbox/gifts.h"
+#include "sandbox/leaderboards/leaderboards.h"
 #include "sandbox/map/sight.h"
-#include "sandbox/ranks/leaderboards.h"
 
 namespace sandbox {
 
-static constexpr int ARENA_KINDS[] = {ArenaKind::honour, ArenaKind::prestige};
+static constexpr ArenaKind::Kind ARENA_KINDS[] = {ArenaKind::honour, ArenaKind::prestige};
 
-static int arenaLevel(int kind) { return kind == ArenaKind::honour ? NewModuleLevelConfig::warLevel : NewModuleLevelConfig::zhanXianLevel; }
+static int arenaLevel(ArenaKind::Kind kind) {
+  return kind == ArenaKind::honour ? NewModuleLevelConfig::warLevel : NewModuleLevelConfig::zhanXianLevel;
+}
 
 Ladders::Ladders(World& theWorld) : Feature(theWorld) {
-  auto answer = [this](int type, void (Ladders::*handler)(Player&, int)) {
+  auto answer = [this](int type, void (Ladders::*handler)(Player&, ArenaKind::Kind)) {
     on<ArenaRequest>(type, [this, handler](Player& player, auto& request) {
       if (!checkArena(player, request.kind)) return;
       if (handler) (this->*handler)(player, request.kind);
@@ -39,7 +41,7 @@ Ladders::Ladders(World& theWorld) : Feature(theWorld) {
   });
 }
 
-bool Ladders::checkArena(Player& player, int kind) {
+bool Ladders::checkArena(Player& player, ArenaKind::Kind kind) {
   bool isArena = kind == ArenaKind::honour || kind == ArenaKind::prestige;
   if (!isArena) world.reportInvalidRequest(player, "names an arena that does not exist");
   else if (player.level < arenaLevel(kind)) world.refuse(player, formatText("%s级后才能参加", arenaLevel(kind)));
@@ -48,7 +50,7 @@ bool Ladders::checkArena(Player& player, int kind) {
 }
 
 // At first, bots hold some of the ranks. The strongest bots are close together at the top.
-const std::map<int, int64_t>& Ladders::holdersOf(int kind) {
+const std::map<int, int64_t>& Ladders::holdersOf(ArenaKind::Kind kind) {
   if (!holders_.read().byKind.contains(kind)) {
     auto& holders = holders_->byKind[kind];
     auto& bots = world.bots.roster();
@@ -61,19 +63,19 @@ const std::map<int, int64_t>& Ladders::holdersOf(int kind) {
   return holders_.read().byKind.at(kind);
 }
 
-int Ladders::rankOf(int kind, int64_t heroId) {
+int Ladders::rankOf(ArenaKind::Kind kind, int64_t heroId) {
   for (auto [rank, holderId] : holdersOf(kind))
     if (holderId == heroId) return rank;
   return ArenaInfo::LAST_RANK + 1;
 }
 
-Ladders::Standing& Ladders::standingOf(int64_t heroId, int kind) {
+Ladders::Standing& Ladders::standingOf(int64_t heroId, ArenaKind::Kind kind) {
   auto& standing = standings_[heroId].byKind[kind];
   standing.tries.recover(world.nowSeconds());
   return standing;
 }
 
-int Ladders::boostOf(const Player& player, int kind) {
+int Ladders::boostOf(const Player& player, ArenaKind::Kind kind) {
   int combatPerBoost = player.powers.combat() / 20;
   return combatPerBoost * today_[player.id][kind].boughtBoosts;
 }
@@ -81,7 +83,7 @@ int Ladders::boostOf(const Player& player, int kind) {
 // Tells the players at once that an attempt has recovered, because their clients only guess when the next ones will.
 void Ladders::onSecond() {
   for (auto* player : world.onlinePlayers())
-    for (int kind : ARENA_KINDS) {
+    for (auto kind : ARENA_KINDS) {
       auto* standing = findIn(standings_.read(player->id).byKind, kind);
       if (standing && standing->tries.canRecover(world.nowSeconds())) showInfo(*player, kind);
     }
@@ -89,7 +91,7 @@ void Ladders::onSecond() {
 
 void Ladders::onDayBegins() {
   constexpr int MAX_MAILED_AWARDS = 7;  // in a row, to a hero who neither fights in an arena nor claims an award
-  for (int kind : ARENA_KINDS)
+  for (auto kind : ARENA_KINDS)
     for (auto [rank, heroId] : holdersOf(kind)) {
       auto* hero = heroId < FIRST_BOT_ID ? world.hero(heroId) : nullptr;
       if (!hero) continue;
@@ -110,12 +112,12 @@ void Ladders::equipForTrial(Player& player) {
 }
 
 void Ladders::onNewDay(Player& player) {
-  for (int kind : ARENA_KINDS)
+  for (auto kind : ARENA_KINDS)
     if (player.level >= arenaLevel(kind)) showInfo(player, kind);
 }
 
 void Ladders::onLevelUp(Player& player, int previousLevel) {
-  for (int kind : ARENA_KINDS)
+  for (auto kind : ARENA_KINDS)
     if (previousLevel < arenaLevel(kind) && player.level >= arenaLevel(kind)) showInfo(player, kind);
 }
 
@@ -130,7 +132,7 @@ UseResult Ladders::useItem(Player& player, const GoodsTemplateInfo& goods, int c
   return UseResult::used;
 }
 
-void Ladders::showInfo(Player& player, int kind) {
+void Ladders::showInfo(Player& player, ArenaKind::Kind kind) {
   auto& standing = standingOf(player.id, kind);
   auto& today = today_[player.id][kind];
   player.send(MessageType::ARENA_INFO, ArenaInfoRecord{.kind = kind,
@@ -144,7 +146,7 @@ void Ladders::showInfo(Player& player, int kind) {
                                                        .todayCount = today.fights});
 }
 
-ArenaRank::Entry Ladders::opponentAt(int kind, int rank) {
+ArenaRank::Entry Ladders::opponentAt(ArenaKind::Kind kind, int rank) {
   auto* hero = world.hero(valueAt(holdersOf(kind), rank));
   if (!hero) return {.rank = rank, .combat = allTemplates::arenaRankTemplateList->getFightByValue(rank, kind).fight};
   Powers powers = world.powers(*hero);
@@ -162,7 +164,7 @@ ArenaRank::Entry Ladders::opponentAt(int kind, int rank) {
 
 // Offers four opponents. A player on rank 1000, for example, gets one from each quarter of the ranks 500 to 999. Near the top, opponents
 // have the neighbouring ranks. Ranks that a hero holds are preferred; for ranks without a hero, the opponent is made up.
-void Ladders::showOpponents(Player& player, int kind) {
+void Ladders::showOpponents(Player& player, ArenaKind::Kind kind) {
   constexpr int OPPONENT_COUNT = 4;
   int ownRank = rankOf(kind, player.id);
   int step = std::max(1, ownRank / (2 * OPPONENT_COUNT));
@@ -187,7 +189,7 @@ bool Ladders::checkOpponent(Player& player, const ArenaFightRequest& request, co
 }
 
 void Ladders::fight(Player& player, const ArenaFightRequest& request) {
-  int kind = request.kind;
+  auto kind = request.kind;
   if (!checkArena(player, kind)) return;
   auto opponent = opponentAt(kind, request.rank);
   if (!checkOpponent(player, request, opponent)) {
@@ -210,7 +212,7 @@ void Ladders::fight(Player& player, const ArenaFightRequest& request) {
 
 void Ladders::rewardFight(Player& player, const ArenaFightRequest& request, bool isWinner) {
   constexpr int HONOUR = 50, EXP_PER_LEVEL = 500;  // doubled for a win
-  int kind = request.kind;
+  auto kind = request.kind;
   int factor = isWinner ? 2 : 1;
   ArenaFight result{isWinner ? ArenaFightRecord::won : ArenaFightRecord::lost, request.rank, EXP_PER_LEVEL * player.level * factor,
                     HONOUR * factor};
@@ -220,7 +222,7 @@ void Ladders::rewardFight(Player& player, const ArenaFightRequest& request, bool
   world.give(player, {experience(result.exp), kind == ArenaKind::honour ? honour(points) : prestige(points)});
 }
 
-void Ladders::takeRank(const Player& player, int kind, int rank) {
+void Ladders::takeRank(const Player& player, ArenaKind::Kind kind, int rank) {
   int previousRank = rankOf(kind, player.id);
   if (rank >= previousRank) return;
   auto& holders = holders_->byKind[kind];
@@ -231,7 +233,7 @@ void Ladders::takeRank(const Player& player, int kind, int rank) {
   if (beaten && beaten->session) showInfo(*beaten, kind);
 }
 
-void Ladders::buyBoost(Player& player, int kind) {
+void Ladders::buyBoost(Player& player, ArenaKind::Kind kind) {
   int& boughtBoosts = today_[player.id][kind].boughtBoosts;
   bool hasPaid = boughtBoosts < ArenaInfo::ACTIVE_MAX && world.pay(player, {gold(ArenaInfo::ACTIVE_COST)});
   if (hasPaid) ++boughtBoosts;
@@ -239,17 +241,17 @@ void Ladders::buyBoost(Player& player, int kind) {
   player.send(MessageType::ARENA_ACTIVE, ArenaActive{kind, hasPaid ? 0 : 1});
 }
 
-void Ladders::buyTry(Player& player, int kind) {
+void Ladders::buyTry(Player& player, ArenaKind::Kind kind) {
   auto& standing = standingOf(player.id, kind);
   if (standing.tries.used == 0) world.refuse(player, "挑战次数已满");
   else if (world.pay(player, {gold(ArenaInfo::ADD_TIME_COST)})) --standing.tries.used;
 }
 
-Goods Ladders::awardOf(const Hero& hero, int kind) {
+Goods Ladders::awardOf(const Hero& hero, ArenaKind::Kind kind) {
   return ArenaInfo::awards(kind, ArenaInfo::awardRow(kind, standingOf(hero.id, kind).awardRank), hero.level);
 }
 
-void Ladders::claimAward(Player& player, int kind) {
+void Ladders::claimAward(Player& player, ArenaKind::Kind kind) {
   auto& standing = standingOf(player.id, kind);
   if (!standing.hasAward) return world.refuse(player, "没有可领取的排名奖励");
   standing.hasAward = false;

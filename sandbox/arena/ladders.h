@@ -11,7 +11,7 @@ namespace sandbox {
 class Ladders : public Feature {
  public:
   explicit Ladders(World& theWorld);
-  int rankOf(int kind, int64_t heroId);  // LAST_RANK + 1 for a hero who holds no rank
+  int rankOf(ArenaKind::Kind kind, int64_t heroId);  // LAST_RANK + 1 for a hero who holds no rank
 
  private:
   struct Standing {  // of one hero in one arena
@@ -40,23 +40,23 @@ class Ladders : public Feature {
   void equipForTrial(Player& player) override;
   void onLevelUp(Player& player, int previousLevel) override;
   UseResult useItem(Player& player, const GoodsTemplateInfo& goods, int count) override;
-  bool checkArena(Player& player, int kind);  // if the player may not use the arena, tells why and returns false
-  const std::map<int, int64_t>& holdersOf(int kind);
-  Standing& standingOf(int64_t heroId, int kind);
-  int boostOf(const Player& player, int kind);
-  ArenaRank::Entry opponentAt(int kind, int rank);
+  bool checkArena(Player& player, ArenaKind::Kind kind);  // if the player may not use the arena, tells why and returns false
+  const std::map<int, int64_t>& holdersOf(ArenaKind::Kind kind);
+  Standing& standingOf(int64_t heroId, ArenaKind::Kind kind);
+  int boostOf(const Player& player, ArenaKind::Kind kind);
+  ArenaRank::Entry opponentAt(ArenaKind::Kind kind, int rank);
 
-  void showInfo(Player& player, int kind);
-  void showOpponents(Player& player, int kind);
+  void showInfo(Player& player, ArenaKind::Kind kind);
+  void showOpponents(Player& player, ArenaKind::Kind kind);
   // If the player may not fight this opponent, tells why and returns false.
   bool checkOpponent(Player& player, const ArenaFightRequest& request, const ArenaRank::Entry& opponent);
   void fight(Player& player, const ArenaFightRequest& request);
   void rewardFight(Player& player, const ArenaFightRequest& request, bool isWinner);
-  void takeRank(const Player& player, int kind, int rank);
-  void buyBoost(Player& player, int kind);
-  void buyTry(Player& player, int kind);
-  Goods awardOf(const Hero& hero, int kind);
-  void claimAward(Player& player, int kind);
+  void takeRank(const Player& player, ArenaKind::Kind kind, int rank);
+  void buyBoost(Player& player, ArenaKind::Kind kind);
+  void buyTry(Player& player, ArenaKind::Kind kind);
+  Goods awardOf(const Hero& hero, ArenaKind::Kind kind);
+  void claimAward(Player& player, ArenaKind::Kind kind);
 
   PerHero<Standings> standings_{world, "arenas"};
   PerDay<std::map<int, Today>> today_{world, "arenas"};  // by arena

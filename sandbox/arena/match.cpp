@@ -17,15 +17,15 @@ Run* Match::openRunFor(const std::vector<Player*>& players, int copyId, size_t m
   return run;
 }
 
-std::vector<Player*> Match::fightersIn(Run& run) {
-  auto players = copies().members(run), bots = fighters().botsOn(run.zone);
+std::vector<Player*> Match::playersIn(Run& run) {
+  auto players = copies().members(run), bots = dungeonBots().botsOn(run.zone);
   players.insert(players.end(), bots.begin(), bots.end());
   return players;
 }
 
 void Match::endMatch(Run& run) {
   copies().endRun(run, Run::won);
-  fighters().dismissAll(run.zone);
+  dungeonBots().dismissAll(run.zone);
   run.endsAtSeconds = world.nowSeconds() + STAY_SECONDS;
 }
 

@@ -3,8 +3,9 @@
 
 #include "sandbox/bots/bots.h"
 #include "sandbox/copies/copies.h"
-#include "sandbox/copies/fighters.h"
+#include "sandbox/copies/dungeon_bots.h"
 #include "sandbox/copies/searches.h"
+#include "sandbox/event_hours.h"
 
 namespace sandbox {
 
@@ -17,11 +18,9 @@ class Match : public CopyKind {
   Searches searches{world};
   // Lets in as many players as there are places. Returns nullptr if the dungeon cannot be opened.
   Run* openRunFor(const std::vector<Player*>& players, int copyId, size_t maxPlayers);
-  Fighters& fighters() { return world.feature<Fighters>(); }
-  std::vector<Player*> fightersIn(Run& run);  // bots and human players, also those who are still loading the map
-  // Ends the match: bots leave immediately, human players after STAY_SECONDS. Call it only from onRunSecond() or onTimeUp(): in
-  // onFighterDied(), for example, the removed bots would still be in use.
-  void endMatch(Run& run);
+  DungeonBots& dungeonBots() { return world.feature<DungeonBots>(); }
+  std::vector<Player*> playersIn(Run& run);  // bots and human players, also those who are still loading the map
+  void endMatch(Run& run);                   // bots leave immediately, human players after STAY_SECONDS
 
   // All heroes from this level on, highest score first.
   std::vector<const Hero*> rankHeroes(int minLevel, const std::function<int(const Hero&)>& scoreOf);
@@ -35,19 +34,11 @@ class Match : public CopyKind {
   }
 };
 
-// The time of day in which an event shows its icon.
-struct EventHours {
-  int icon, fromSecondOfDay, toSecondOfDay;
-  bool isNow(const World& world) const {
-    int secondOfDay = world.nowSeconds() - world.startOfToday();
-    return secondOfDay >= fromSecondOfDay && secondOfDay < toSecondOfDay;
-  }
-};
-inline constexpr EventHours FREE_DUELS{18, 20 * World::SECONDS_PER_HOUR, 41 * World::SECONDS_PER_HOUR / 2};
-inline constexpr EventHours CONTEST_HOURS{22, 41 * World::SECONDS_PER_HOUR / 2, 43 * World::SECONDS_PER_HOUR / 2};
-inline constexpr EventHours CHAOS_HOURS{25, 14 * World::SECONDS_PER_HOUR, 22 * World::SECONDS_PER_HOUR};
+inline constexpr EventHours FREE_DUELS{ActivityIconList::PVP11, at(20), at(20, 30)};
+inline constexpr EventHours CONTEST_HOURS{ActivityIconList::STARCRAFT, at(20, 30), at(21, 30)};
+inline constexpr EventHours CHAOS_HOURS{ActivityIconList::PVP33, at(14), at(22)};
 // To apply for the guild war, which begins when these hours end.
-inline constexpr EventHours APPLICATION_HOURS{23, 8 * World::SECONDS_PER_HOUR, 20 * World::SECONDS_PER_HOUR};
+inline constexpr EventHours APPLICATION_HOURS{ActivityIconList::BANGZHANAPLLICANT, at(8), at(20)};
 
 class EventIcons : public Feature {
  public:

@@ -43,10 +43,10 @@ class Races : public Match {
   void onLogin(Player& player) override { sendOpenRaces(player); }
 
   void sendOpenRaces(Player& player) {
-    constexpr int FIRST_ICON = 27;
-    for (auto [copyId, end] : windows_.read(player.id).endsAtSeconds)
-      if (end > world.nowSeconds())
-        player.send(MessageType::WAR_TIME, WarTime{FIRST_ICON + (copyId == CopyId::HUA_LINGJING), 1, end - OPEN_SECONDS, end});
+    for (auto [copyId, end] : windows_.read(player.id).endsAtSeconds) {
+      int icon = copyId == CopyId::HUA_LINGJING ? ActivityIconList::LINGSHI_2 : ActivityIconList::LINGSHI_1;
+      if (end > world.nowSeconds()) player.send(MessageType::WAR_TIME, WarTime{icon, 1, end - OPEN_SECONDS, end});
+    }
   }
 
   void startSearch(Player& player, const CopyRequest& request) {
@@ -75,7 +75,7 @@ class Races : public Match {
   void onBegin(Run& run) override {
     auto& player = *copies().members(run).front();
     for (auto* rival : world.bots.rivalsOf(player.hero, RACER_COUNT - run.members.size()))
-      fighters().addBot(run.zone, *rival, {.place = world.randomPointNear(player.place, 60, 120)});
+      dungeonBots().addBot(run.zone, *rival, {.place = world.randomPointNear(player.place, 60, 120)});
     Match::onBegin(run);
   }
 
@@ -86,21 +86,21 @@ class Races : public Match {
     if (!run) return;
     SandaCopyInfo message{run->totalCount - run->leftCount, run->endsAtSeconds, {}};
     for (auto& [id, racer] : run->zone.players)
-      message.damages.push_back({id, racer->hero.server, racer->hero.name, run->shares[id].damage});
+      message.damages.push_back({id, racer->hero.server, racer->hero.name, run->tallies[id].damage});
     player.send(MessageType::SANDA_COPY_INFO, message);
   }
 
   // The player who has dealt the most damage gets double rewards.
   Goods reward(Run& run, Player& player) override {
-    int64_t damage = run.shares.at(player.id).damage;
-    bool isWinner = std::ranges::all_of(run.shares, [&](auto& entry) { return entry.second.damage <= damage; });
+    int64_t damage = run.tallies.at(player.id).damage;
+    bool isWinner = std::ranges::all_of(run.tallies, [&](auto& entry) { return entry.second.damage <= damage; });
     return times(goodsOf(run.mission->todayFirstAwards), isWinner ? 2 : 1);
   }
 
   void onEnded(Run& run, Player& player) override {
     constexpr int RESULT_STAY_SECONDS = 8;
     run.endsAtSeconds = world.nowSeconds() + RESULT_STAY_SECONDS;
-    if (run.state == Run::won) player.send(MessageType::SANDA_AWARD, SandaAward{countsOf(run.shares[player.id].goods)});
+    if (run.state == Run::won) player.send(MessageType::SANDA_AWARD, SandaAward{countsOf(run.tallies[player.id].goods)});
   }
 
   PerHero<Windows> windows_{world, "races"};

@@ -7,7 +7,7 @@
 #include "protocol/hero.h"
 #include "protocol/player.h"
 #include "sandbox/bag/bag.h"
-#include "sandbox/hero/growth.h"
+#include "sandbox/character/growth.h"
 #include "sandbox/within_range.h"
 #include "sandbox/world.h"
 

@@ -8,7 +8,7 @@
 #include "sandbox/bonds/marriages.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/friends/friends.h"
-#include "sandbox/ranks/cross_ranks.h"
+#include "sandbox/leaderboards/cross_ranks.h"
 
 namespace sandbox {
 
@@ -48,22 +48,22 @@ void Presents::sendTotal(Player& player, int ranking) {
 
 void Presents::buy(Player& player, const PresentRequest& request, int ranking) {
   auto& goods = ranking == CrossRank::flowers ? PresentGoods::FLOWERS : PresentGoods::FIREWORKS;
-  auto* offer = allTemplates::shopTemplateList->getTemplateByGoodsTemplateId(ShopType::SHOP_FORGE, request.goodsId);
+  auto* offer = allTemplates::shopTemplateList->getTemplateByGoodsTemplateId(ShopType::SHOP_FORGE, request.templateId);
   auto& friends = world.feature<Friends>();
-  if (!offer || !contains(goods, request.goodsId)) return world.refuse(player, "没有这件礼物");
+  if (!offer || !contains(goods, request.templateId)) return world.refuse(player, "没有这件礼物");
   if (!friends.areFriends(player.id, request.userId) || !friends.isOnline(request.userId))
     return world.refuse(player, "只能赠送给在线的好友");
   if (!friends.checkCanGive(player, request.userId)) return;
-  bool isDiscounted = request.goodsId == PresentGoods::FLOWERS[2] && hasLoveDiscount(player.hero, world.today());
+  bool isDiscounted = request.templateId == PresentGoods::FLOWERS[2] && hasLoveDiscount(player.hero, world.today());
   auto price = money(offer->payType, isDiscounted ? PresentGoods::DISCOUNTED_BEST_FLOWER_PRICE : offer->price);
   if (!world.pay(player, {price})) return;
-  givePresent(player.id, request.userId, request.goodsId, ranking, offer->price);
+  givePresent(player.id, request.userId, request.templateId, ranking, offer->price);
   if (request.userId >= FIRST_BOT_ID)
     world.runAfter(BOT_RETURN_DELAY_MS,
-                   [=, this, playerId = player.id] { givePresent(request.userId, playerId, request.goodsId, ranking, offer->price); });
+                   [=, this, playerId = player.id] { givePresent(request.userId, playerId, request.templateId, ranking, offer->price); });
 }
 
-void Presents::givePresent(int64_t giverId, int64_t receiverId, int goodsId, int ranking, int points) {
+void Presents::givePresent(int64_t giverId, int64_t receiverId, int templateId, int ranking, int points) {
   auto* giver = world.hero(giverId);
   auto* receiver = world.hero(receiverId);
   if (!giver || !receiver) return;
@@ -75,10 +75,10 @@ void Presents::givePresent(int64_t giverId, int64_t receiverId, int goodsId, int
     if (isFlower && marriages.partnerOf(heroId) == otherId) marriages.addIntimacy(heroId, points);
   if (auto* player = world.player(receiverId)) {
     sendTotal(*player, ranking);
-    player->send(isFlower ? MessageType::RECEIVE_FLOWER : MessageType::SEND_YANHUA, PresentRecord{{giverId, goodsId, giver->name}});
+    player->send(isFlower ? MessageType::RECEIVE_FLOWER : MessageType::SEND_YANHUA, PresentRecord{{giverId, templateId, giver->name}});
   }
   PlayerNotice notice{.code = isFlower ? NoticeCode::sendFlower : NoticeCode::sendYanhua, .name = giver->name, .second = receiver->name};
-  notice.templateId = goodsId;
+  notice.templateId = templateId;
   world.talk.announce(notice);
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 // Presents of flowers and fireworks, which raise the receiver's charm or popularity and count in a daily ranking. Bots return each present.
 #include "protocol/bonds.h"
-#include "sandbox/ranks/day_ranking.h"
+#include "sandbox/leaderboards/day_ranking.h"
 
 namespace sandbox {
 
@@ -29,7 +29,7 @@ class Presents : public Feature {
   }
 
   void buy(Player& player, const PresentRequest& request, int ranking);
-  void givePresent(int64_t giverId, int64_t receiverId, int goodsId, int ranking, int points);
+  void givePresent(int64_t giverId, int64_t receiverId, int templateId, int ranking, int points);
   void sendDiscounts(Player& player);
   void sendTotal(Player& player, int ranking);
   DayRanking& rankingOf(int ranking) { return ranking == CrossRank::flowers ? flowers_ : fireworks_; }

@@ -6,7 +6,7 @@
 #include "sandbox/bots/bots.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/copies/copies.h"
-#include "sandbox/copies/fighters.h"
+#include "sandbox/copies/dungeon_bots.h"
 #include "sandbox/copies/timed_copy.h"
 #include "sandbox/fight/monsters.h"
 #include "sandbox/guild/guilds.h"
@@ -17,7 +17,7 @@ namespace {
 
 class CrossBosses : public TimedCopy {
  public:
-  explicit CrossBosses(World& theWorld) : TimedCopy(theWorld, CopyId::CROSSBOSS, {{24, at(21), at(21, 30)}}) {
+  explicit CrossBosses(World& theWorld) : TimedCopy(theWorld, CopyId::CROSSBOSS, {{ActivityIconList::CROSSBOSS, at(21), at(21, 30)}}) {
     on(MessageType::ALLCROSSBOSS_HURT_INFO, &CrossBosses::sendBosses);
     on<CrossbossHurtInfoRequest>(MessageType::CROSSBOSS_HURT_INFO, [this](Player& player, auto& request) {
       watchedBossIds_[player] = request.monsterId;
@@ -36,7 +36,7 @@ class CrossBosses : public TimedCopy {
     }
     for (auto* hero : world.bots.nearLevel(run.mission->needLevel, 3)) {
       MapPoint place = world.randomPointNear(run.zone.ground->middle(), 120, 80);
-      world.feature<Fighters>().addBot(run.zone, *hero, {.side = sideOf(hero->id), .place = place, .attacksOnlyMonsters = true});
+      world.feature<DungeonBots>().addBot(run.zone, *hero, {.side = sideOf(hero->id), .place = place, .attacksOnlyMonsters = true});
     }
   }
 

@@ -6,7 +6,7 @@
 #include "sandbox/bosses/damages.h"
 #include "sandbox/bots/bots.h"
 #include "sandbox/chat/talk.h"
-#include "sandbox/copies/fighters.h"
+#include "sandbox/copies/dungeon_bots.h"
 #include "sandbox/saved_data.h"
 #include "sandbox/tasks/quests.h"
 
@@ -107,7 +107,10 @@ class WorldBosses : public Feature {
     rewardAttackers(monster, killer, loot);
     sendBossesToAll();
     constexpr int64_t LAST_WORDS_MS = 5000;  // which some bosses speak, see boss_moves.cpp
-    world.runAfter(LAST_WORDS_MS, [this, mapId = monster.zone->mapId] { showWayOut(mapId); });
+    world.runAfter(LAST_WORDS_MS, [this, bossId = boss->monsterId, mapId = monster.zone->mapId] {
+      bool isStillDead = deathOf(bossId).respawnsAtSeconds > world.nowSeconds();  // see respawnHunted()
+      if (isStillDead) showWayOut(mapId);
+    });
   }
 
   // The map of a boss hides the list of quests, which otherwise tells a player where to go next.
@@ -169,7 +172,7 @@ class WorldBosses : public Feature {
     for (auto* zone : zones)
       if (!helpedZones_.contains(zone)) addHelpers(*zone);
     for (auto* zone : helpedZones_)
-      if (!zones.contains(zone)) world.feature<Fighters>().dismissAll(*zone);
+      if (!zones.contains(zone)) world.feature<DungeonBots>().dismissAll(*zone);
     helpedZones_ = zones;
   }
 
@@ -181,7 +184,7 @@ class WorldBosses : public Feature {
     constexpr size_t HELPER_COUNT = 4;
     auto& boss = std::ranges::find_if(zone.monsters, isLivingWorldBoss)->second;
     for (auto* hero : world.bots.nearLevel(boss.level, HELPER_COUNT))
-      world.feature<Fighters>().addBot(zone, *hero, {.place = world.randomPointNear(boss.home, 200, 120), .attacksOnlyMonsters = true});
+      world.feature<DungeonBots>().addBot(zone, *hero, {.place = world.randomPointNear(boss.home, 200, 120), .attacksOnlyMonsters = true});
   }
 
   // World bosses return together, so one message announces them all: ten and five minutes before, and when they return. Each elite boss has

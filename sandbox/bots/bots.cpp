@@ -5,11 +5,12 @@
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
 #include "protocol/fight.h"
+#include "sandbox/character/growth.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/fight/fight.h"
-#include "sandbox/hero/growth.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/map/travel.h"
+#include "sandbox/still_in.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
@@ -99,12 +100,12 @@ std::vector<const Hero*> Bots::rivalsOf(const Hero& hero, size_t count) {
 }
 
 // Adds bots that suit the level of the map and are on no other map. Maps without monsters get the strongest bots, because no map has
-// monsters of their level. Maps with only bosses get no bots, which would stand in the way.
+// monsters of their level. Maps of bosses get no bots, which would stand in the way.
 void Bots::fillMap(Zone& zone) {
   auto isBot = [this](auto& entry) { return botsOnMaps_.contains(entry.first); };
   int missingBots = botsPerMap - static_cast<int>(std::ranges::count_if(zone.players, isBot));
-  bool hasOnlyBosses = !zone.monsters.empty() && std::ranges::all_of(zone.monsters, [](auto& entry) { return entry.second.row->isBoss; });
-  if (missingBots <= 0 || zone.isInstance || hasOnlyBosses) return;
+  bool isBossMap = MapTemplateList::isWorldBossMap(zone.mapId) || MapTemplateList::isJingyinBossMap(zone.mapId);
+  if (missingBots <= 0 || zone.isInstance || isBossMap) return;
   int level = zone.monsters.empty() ? MAX_BOT_LEVEL : zone.map->minLevel + 3;
   for (auto* hero : nearLevel(level, roster().size())) {
     if (world.player(hero->id)) continue;
@@ -125,13 +126,13 @@ void Bots::addToMap(const Hero& hero, Zone& zone) {
 }
 
 void Bots::removeFromMap(int64_t id) {
-  bool wasOnMap = botsOnMaps_.erase(id) > 0;
-  auto* player = wasOnMap ? world.player(id) : nullptr;
-  if (player) world.removePlayer(*player);
+  if (!botsOnMaps_.contains(id)) return;
+  world.removeFrom(botsOnMaps_, id);
+  if (auto* player = world.player(id)) world.removePlayer(*player);
 }
 
 void Bots::step() {
-  for (auto& [id, bot] : botsOnMaps_) {
+  for (auto& [id, bot] : stillIn(botsOnMaps_)) {
     auto* player = world.player(id);
     if (!player) continue;
     if (player->path.size() > 1) {

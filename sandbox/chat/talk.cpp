@@ -13,9 +13,9 @@ namespace sandbox {
 constexpr int SPEAKER_GOLD_PRICE = 3;
 constexpr size_t MAX_LINE_BYTES = 600;
 
-bool isRare(int goodsId) {
+bool isRare(int templateId) {
   constexpr int MIN_RARE_QUALITY = 4;
-  auto* row = allTemplates::goodsTemplateList->getTemplate(goodsId);
+  auto* row = allTemplates::goodsTemplateList->getTemplate(templateId);
   return row && row->quality >= MIN_RARE_QUALITY;
 }
 

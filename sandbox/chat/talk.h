@@ -9,7 +9,7 @@
 
 namespace sandbox {
 
-bool isRare(int goodsId);
+bool isRare(int templateId);
 std::vector<PlayerNotice::Goods> rareOf(const Goods& goods);
 
 class Talk : public Feature {

@@ -7,15 +7,15 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/hero/outfit_template.h"
 #include "data/static/hero/skill_template.h"
-#include "data/static/world/scene_obj_type.h"
 #include "engine/base/text.h"
 #include "protocol/fight.h"
+#include "protocol/scene_obj_type.h"
 #include "protocol/welfare.h"
 #include "sandbox/bonds/marriages.h"
 #include "sandbox/companions/companions.h"
 #include "sandbox/fight/fight.h"
-#include "sandbox/hero/wardrobes.h"
 #include "sandbox/map/sight.h"
+#include "sandbox/outfits/wardrobes.h"
 
 namespace sandbox {
 

@@ -14,7 +14,7 @@ namespace sandbox {
 class Advancing : public Feature {
  public:
   explicit Advancing(World& theWorld) : Feature(theWorld) {
-    for (int kind : CompanionKind::ALL) {
+    for (auto kind : CompanionKind::ALL) {
       auto& messages = companionMessages(kind);
       on<AdvanceRequest>(messages.advance, [=, this](Player& player, auto& request) { advance(player, kind, request.autoBuy); });
       for (auto [type, pill] : {std::pair{messages.qianNeng, CompanionFacts::potential}, {messages.chengZhang, CompanionFacts::growth}})
@@ -26,7 +26,7 @@ class Advancing : public Feature {
     });
     on(MessageType::BLESS_USE, &Advancing::useWishCard);
     world.feature<SmallTalk>().newsSources.push_back([this](const Hero& bot) {
-      int kind = 1 + static_cast<int>(bot.id % std::ssize(CompanionKind::ALL));
+      auto kind = CompanionKind::ALL[bot.id % std::ssize(CompanionKind::ALL)];
       int stage = companions().read(bot, kind).stage;
       return stage > 0 ? stageNotice(kind, stage) : PlayerNotice{};
     });
@@ -39,7 +39,7 @@ class Advancing : public Feature {
 
   // The row of the companion's current stage. If the player does not have the companion, or it is at its top stage, tells the player so and
   // returns nullptr.
-  const CompanionTemplateInfo* requireUpgradableStage(Player& player, int kind) {
+  const CompanionTemplateInfo* requireUpgradableStage(Player& player, CompanionKind::Kind kind) {
     auto& facts = companionFacts(kind);
     int stage = companions().stateOf(player, facts.kind).stage;
     if (kind != facts.kind || !facts.stageRow(stage)) world.refuse(player, "尚未获得该伙伴");
@@ -68,7 +68,7 @@ class Advancing : public Feature {
     return price;
   }
 
-  void advance(Player& player, int kind, bool autoBuy) {
+  void advance(Player& player, CompanionKind::Kind kind, bool autoBuy) {
     auto* stage = requireUpgradableStage(player, kind);
     if (stage && world.pay(player, advancePrice(player, companionFacts(kind), *stage, autoBuy)))
       addWish(player, kind, *stage, WISH_PER_ATTEMPT);
@@ -84,7 +84,7 @@ class Advancing : public Feature {
     addWish(player, request.kind, *stage, card->property[0]);
   }
 
-  void addWish(Player& player, int kind, const CompanionTemplateInfo& stage, int wish) {
+  void addWish(Player& player, CompanionKind::Kind kind, const CompanionTemplateInfo& stage, int wish) {
     auto& companion = companions().stateOf(player, kind);
     if (companion.wishExpiresAtSeconds && companion.wishExpiresAtSeconds < world.nowSeconds()) companion.clearWish();
     if (!companion.wishExpiresAtSeconds && companion.stage >= MIN_STAGE_FOR_WISH_EXPIRY)
@@ -102,13 +102,13 @@ class Advancing : public Feature {
 
   // The notice to all players about a new stage. Three stages in a row have the same name, so addWish() sends the notice only for the first
   // of them.
-  static PlayerNotice stageNotice(int kind, int stage) {
+  static PlayerNotice stageNotice(CompanionKind::Kind kind, int stage) {
     using namespace NoticeCode;
     constexpr std::array CODES{petStage, riderStage, wingStage, godStage, spriteStage, fazhenStage, longhunStage};
     return {.code = CODES.at(kind - 1), .templateId = stage};
   }
 
-  void usePills(Player& player, int kind, CompanionFacts::Pill pill, int count) {
+  void usePills(Player& player, CompanionKind::Kind kind, CompanionFacts::Pill pill, int count) {
     if (!CompanionKind::isKnown(kind) || count < 1) return world.reportInvalidRequest(player, "feeds no pill, or nobody");
     auto& companion = companions().stateOf(player, kind);
     auto* stage = companionFacts(kind).stageRow(companion.stage);
@@ -118,7 +118,7 @@ class Advancing : public Feature {
     companions().refresh(player, kind);
   }
 
-  void raiseSkill(Player& player, int kind, const CompanionSkillRequest& request) {
+  void raiseSkill(Player& player, CompanionKind::Kind kind, const CompanionSkillRequest& request) {
     auto* skill = allTemplates::skillTemplateList->getTemplate(request.skillId);
     int number = skill ? request.skillId - companionFacts(kind).firstSkillId + 1 : 0;
     if (number < 1 || number > CompanionFacts::SKILLS)

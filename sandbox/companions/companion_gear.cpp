@@ -29,26 +29,26 @@ class CompanionGear : public Feature {
   static const FiveEquipTemplateInfo* gearRow(const GoodsTemplateInfo* goods) {
     if (!goods || !CategoryType::IsFiveEquip(goods->categoryId)) return nullptr;
     auto* piece = allTemplates::fiveEquipTemplateList->getTemplate(goods->property[0]);
-    return piece && CompanionKind::isKnown(piece->categoryId) ? piece : nullptr;
+    return piece && CompanionKind::isKnown(piece->companion()) ? piece : nullptr;
   }
 
   void onLogin(Player& player) override {
     SpecialInfo gear;
-    for (int kind : CompanionKind::ALL) {
+    for (auto kind : CompanionKind::ALL) {
       auto companion = companions().read(player.hero, kind);
       for (auto& [slot, piece] : companion.pieces) gear.pieces.push_back(piece);
     }
     if (!gear.pieces.empty()) player.send(MessageType::SPECIAL_INFO, gear);
   }
 
-  void sendRefinement(Player& player, int kind) {
+  void sendRefinement(Player& player, CompanionKind::Kind kind) {
     RefineInfo info{kind, {}};
     auto companion = companions().read(player.hero, kind);
     for (auto& [slot, piece] : companion.pieces) info.list.push_back({slot, piece.level, piece.growValue});
     player.send(MessageType::SPECIAL_JINGLIAN_INFO, info);
   }
 
-  void refreshPiece(Player& player, int kind, const SpecialInfo::Piece& piece) {
+  void refreshPiece(Player& player, CompanionKind::Kind kind, const SpecialInfo::Piece& piece) {
     player.send(MessageType::SPECIAL_INFO, SpecialInfo{{piece}});
     sendRefinement(player, kind);
     companions().refresh(player, kind);
@@ -57,7 +57,7 @@ class CompanionGear : public Feature {
   UseResult useItem(Player& player, const GoodsTemplateInfo& goods, int count) override {
     auto* row = gearRow(&goods);
     if (!row || count != 1) return UseResult::notMine;
-    auto& companion = companions().stateOf(player, row->categoryId);
+    auto& companion = companions().stateOf(player, row->companion());
     int stage = goods.property[2];
     auto* worn = findIn(companion.pieces, row->place);
     if (companion.stage < std::min(stage, MIN_STAGE_FOR_ALL_GEAR)) {
@@ -71,7 +71,7 @@ class CompanionGear : public Feature {
     auto& piece = companion.pieces[row->place];
     piece.templateId = row->templateId;
     piece.stage = stage;
-    refreshPiece(player, row->categoryId, piece);
+    refreshPiece(player, row->companion(), piece);
     return UseResult::used;
   }
 
@@ -80,9 +80,9 @@ class CompanionGear : public Feature {
     auto item = std::ranges::find(items, request.goodsId, [](auto& entry) { return entry.second.id; });
     auto* row = item == items.end() ? nullptr : gearRow(rowOf(item->second));
     if (!row) return world.refuse(player, "没有这件装备");
-    auto* worn = findIn(companions().stateOf(player, row->categoryId).pieces, row->place);
+    auto* worn = findIn(companions().stateOf(player, row->companion()).pieces, row->place);
     if (!worn || worn->level >= Refining::MAX_LEVEL) return world.refuse(player, "没有可以炼化的装备");
-    worn->growValue += Refining::progressForFeeding(fiveEquipFight(row->categoryId, item->second.stage, row->place));
+    worn->growValue += Refining::progressForFeeding(fiveEquipFight(row->companion(), item->second.stage, row->place));
     while (worn->level < Refining::MAX_LEVEL && worn->growValue >= Refining::progressForNextLevel(worn->level)) {
       worn->growValue -= Refining::progressForNextLevel(worn->level);
       ++worn->level;
@@ -91,7 +91,7 @@ class CompanionGear : public Feature {
     --item->second.count;
     if (item->second.count <= 0) items.erase(item);
     world.bag.sendSlots(player, {slot});
-    refreshPiece(player, row->categoryId, *worn);
+    refreshPiece(player, row->companion(), *worn);
   }
 };
 

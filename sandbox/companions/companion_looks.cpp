@@ -13,7 +13,7 @@ class CompanionLooks : public Feature {
     on(MessageType::XIAOFEI_HUANHUA, &CompanionLooks::wearLook);
     on(MessageType::XIAOFEI_HUAXING, &CompanionLooks::unlockLook);
     on(MessageType::XIAOFEI_JINGHUA, &CompanionLooks::upgradeLook);
-    for (int kind : {CompanionKind::fazhen, CompanionKind::longhun})
+    for (auto kind : {CompanionKind::fazhen, CompanionKind::longhun})
       on<CompanionShow>(companionMessages(kind).show, [=, this](Player& player, auto& request) {
         companions().stateOf(player, kind).isHidden = !request.show;
         player.send(companionMessages(kind).show, request);
@@ -28,12 +28,12 @@ class CompanionLooks : public Feature {
     world.runAfter(0, [this, id = player.id] {  // sent after the messages about the companions themselves
       auto* owner = world.player(id);
       if (!owner) return;
-      for (int kind : CompanionKind::ALL)
+      for (auto kind : CompanionKind::ALL)
         if (!companions().read(owner->hero, kind).specialLooks.empty()) sendSpecialLooks(*owner, kind, 0);
     });
   }
 
-  void sendSpecialLooks(Player& player, int kind, int upgradedId) {
+  void sendSpecialLooks(Player& player, CompanionKind::Kind kind, int upgradedId) {
     OwnedLooks owned{kind, {}};
     LookStars stars{kind, upgradedId, {}};
     for (auto [id, star] : companions().stateOf(player, kind).specialLooks) {
@@ -45,7 +45,7 @@ class CompanionLooks : public Feature {
   }
 
   void wearLook(Player& player, const WornLook& request) {
-    auto kind = std::ranges::find(CompanionKind::ALL, request.lookCode, [](int each) { return companionMessages(each).lookCode; });
+    auto kind = std::ranges::find(CompanionKind::ALL, request.lookCode, [](auto each) { return companionMessages(each).lookCode; });
     if (kind == CompanionKind::ALL.end()) return world.reportInvalidRequest(player, "changes the look of nobody");
     auto& companion = companions().stateOf(player, *kind);
     bool isStageLook = request.look >= 1 && request.look <= companion.stage;
@@ -65,11 +65,17 @@ class CompanionLooks : public Feature {
     if (!world.pay(player, {firstGoods(look->itemList)})) return;
     companion.specialLooks[look->id] = 0;
     sendSpecialLooks(player, request.kind, look->id);
-    constexpr std::array NOTICE_KINDS{3, 2, 4, 0, 0, 6, 0};  // by companion kind; 0 = without special appearances
+    constexpr std::array NOTICE_KINDS{int{NewLook::pet},
+                                      int{NewLook::mount},
+                                      int{NewLook::wing},
+                                      0,
+                                      0,
+                                      int{NewLook::magicCircle},
+                                      0};  // by companion kind; 0 = without special appearances
     refreshAndAnnounce(player, request.kind, {.code = NoticeCode::activeImage, .kind = NOTICE_KINDS.at(request.kind - 1)}, look->id);
   }
 
-  void refreshAndAnnounce(Player& player, int kind, PlayerNotice notice, int lookId) {
+  void refreshAndAnnounce(Player& player, CompanionKind::Kind kind, PlayerNotice notice, int lookId) {
     int previousCombat = player.powers.combat();
     companions().refresh(player, kind);
     notice.value = player.powers.combat() - previousCombat;

@@ -21,13 +21,13 @@ constexpr int TRIAL_STAGE = 3;
 constexpr double GROWTH_PER_PILL = 0.02, ASCENSION_PERCENT_PER_PILL = 0.1;
 constexpr double SKILL_BONUS_BY_LEVEL[] = {0, 0.05, 0.1, 0.2, 0.35, 0.6};  // share of an attribute that a skill adds to it, by skill level
 
-SpecialInfo::Piece trialPiece(int kind) {
+SpecialInfo::Piece trialPiece(CompanionKind::Kind kind) {
   for (auto& row : allTemplates::fiveEquipTemplateList->getTemplates())
-    if (row.categoryId == kind && row.place == 1) return {.templateId = row.templateId, .stage = TRIAL_STAGE};
+    if (row.companion() == kind && row.place == 1) return {.templateId = row.templateId, .stage = TRIAL_STAGE};
   return {};
 }
 
-OwnedCompanion companionOfBot(const Hero& hero, int kind) {
+OwnedCompanion companionOfBot(const Hero& hero, CompanionKind::Kind kind) {
   OwnedCompanion companion;
   auto& facts = companionFacts(kind);
   int stage = hero.level < facts.minPlayerLevel ? 0 : 1 + (hero.level - facts.minPlayerLevel) / 3 + static_cast<int>((hero.id + kind) % 4);
@@ -39,14 +39,14 @@ OwnedCompanion companionOfBot(const Hero& hero, int kind) {
   return companion;
 }
 
-void addLooks(std::vector<PropertyInfo>& sum, int kind, const OwnedCompanion& companion) {
+void addLooks(std::vector<PropertyInfo>& sum, CompanionKind::Kind kind, const OwnedCompanion& companion) {
   for (auto [id, star] : companion.specialLooks) {
     if (auto* raised = allTemplates::huaXingStarTemplateList->getTemplate(kind, id, star)) addProperties(sum, raised->attrList);
     else if (auto* look = allTemplates::huaxingTemplateList->getTemplate(kind, id)) addProperties(sum, look->atrrList);
   }
 }
 
-void addPieces(std::vector<PropertyInfo>& sum, int kind, const OwnedCompanion& companion) {
+void addPieces(std::vector<PropertyInfo>& sum, CompanionKind::Kind kind, const OwnedCompanion& companion) {
   int lowestStage = companion.pieces.size() == CompanionFacts::GEAR_SLOT_COUNT ? CompanionStage::MAX : 0;
   for (auto& [slot, piece] : companion.pieces) {
     lowestStage = std::min(lowestStage, piece.stage);
@@ -69,21 +69,21 @@ std::vector<CompanionValue> toCompanionValues(const std::vector<PropertyInfo>& v
 }  // namespace
 
 Companions::Companions(World& theWorld) : Feature(theWorld) {
-  for (int kind : CompanionKind::ALL) {
+  for (auto kind : CompanionKind::ALL) {
     int type = companionMessages(kind).update;
     if (CompanionKind::canHide(kind)) on<CompanionShow>(type, [this, kind](Player& player, auto&) { activate(player, kind); });
     else on(type, [this, kind](Player& player) { activate(player, kind); });
   }
 }
 
-OwnedCompanion Companions::read(const Hero& hero, int kind) {
+OwnedCompanion Companions::read(const Hero& hero, CompanionKind::Kind kind) {
   return hero.isBot() ? companionOfBot(hero, kind) : states_.read(hero.id).kinds.at(kind - 1);
 }
 
-OwnedCompanion& Companions::stateOf(Player& player, int kind) { return states_[player.id].kinds.at(kind - 1); }
+OwnedCompanion& Companions::stateOf(Player& player, CompanionKind::Kind kind) { return states_[player.id].kinds.at(kind - 1); }
 
 // The story can give the first five companions at any level. The magic circle and the dragon soul require a certain player level.
-void Companions::activate(Player& player, int kind) {
+void Companions::activate(Player& player, CompanionKind::Kind kind) {
   auto& facts = companionFacts(kind);
   if (read(player.hero, kind).stage > 0) return sendState(player, kind);
   if (!facts.stageRow(1) || (CompanionKind::canHide(kind) && player.level < facts.minPlayerLevel))
@@ -94,7 +94,7 @@ void Companions::activate(Player& player, int kind) {
 
 // Companions that the story has not given yet come when the player reaches their level.
 void Companions::onLevelUp(Player& player, int) {
-  for (int kind : CompanionKind::ALL) {
+  for (auto kind : CompanionKind::ALL) {
     auto& facts = companionFacts(kind);
     bool comesByLevel = !CompanionKind::canHide(kind) && facts.stageRow(1);
     if (comesByLevel && player.level >= facts.minPlayerLevel && !read(player.hero, kind).stage) activate(player, kind);
@@ -121,7 +121,7 @@ void Companions::activateEarned(Player& player) {
 }
 
 void Companions::equipForTrial(Player& player) {
-  for (int kind : CompanionKind::ALL) {
+  for (auto kind : CompanionKind::ALL) {
     if (CompanionKind::canHide(kind) || !companionFacts(kind).stageRow(TRIAL_STAGE)) continue;
     stateOf(player, kind).stage = TRIAL_STAGE;
     stateOf(player, kind).pieces[1] = trialPiece(kind);
@@ -129,19 +129,19 @@ void Companions::equipForTrial(Player& player) {
 }
 
 void Companions::onLogin(Player& player) {
-  for (int kind : CompanionKind::ALL)
+  for (auto kind : CompanionKind::ALL)
     if (read(player.hero, kind).stage > 0) sendState(player, kind);
   activateEarned(player);
 }
 
-void Companions::refresh(Player& player, int kind) {
+void Companions::refresh(Player& player, CompanionKind::Kind kind) {
   sendState(player, kind);
   world.refreshHero(player);
   if (kind == CompanionKind::pet)
     world.sendToViewers(player, MessageType::MAP_PET_UPDATE, MapPetUpdate{player.id, read(player.hero, kind).shownLook()});
 }
 
-void Companions::sendState(Player& player, int kind) {
+void Companions::sendState(Player& player, CompanionKind::Kind kind) {
   auto companion = read(player.hero, kind);
   CompanionUpdate update;
   update.stage = companion.stage;
@@ -170,7 +170,7 @@ std::vector<TalentLevel> toTalentLevels(const SlotLevels& talentLevels) {
 
 // Each potential pill adds the attributes of the first stage. Growth pills and skills raise those of the current stage by a percentage. The
 // result is rounded, so that the companion's combat power is exactly what the hero gains.
-std::vector<PropertyInfo> Companions::baseProperties(const Hero& hero, int kind) {
+std::vector<PropertyInfo> Companions::baseProperties(const Hero& hero, CompanionKind::Kind kind) {
   auto companion = read(hero, kind);
   auto* row = companionFacts(kind).stageRow(companion.stage);
   auto* first = companionFacts(kind).stageRow(1);
@@ -185,7 +185,7 @@ std::vector<PropertyInfo> Companions::baseProperties(const Hero& hero, int kind)
   return sum;
 }
 
-std::vector<PropertyInfo> Companions::totalProperties(const Hero& hero, int kind) {
+std::vector<PropertyInfo> Companions::totalProperties(const Hero& hero, CompanionKind::Kind kind) {
   auto companion = read(hero, kind);
   if (!companion.stage) return {};
   auto sum = baseProperties(hero, kind);
@@ -200,13 +200,15 @@ std::vector<PropertyInfo> Companions::totalProperties(const Hero& hero, int kind
   return sum;
 }
 
-int Companions::combatPower(const Hero& hero, int kind) { return static_cast<int>(combatPowerOf(totalProperties(hero, kind))); }
+int Companions::combatPower(const Hero& hero, CompanionKind::Kind kind) {
+  return static_cast<int>(combatPowerOf(totalProperties(hero, kind)));
+}
 
 // The attributes of a pet serve the pet itself, so the hero gains only its combat power. All other companions add their attributes to the
 // hero's. Ascension pills raise the hero's own attributes by a percentage.
 void Companions::addAttributes(const Hero& hero, Attributes& sum) {
   using namespace PropertyType;
-  for (int kind : CompanionKind::ALL) {
+  for (auto kind : CompanionKind::ALL) {
     double percent = read(hero, kind).pills[CompanionFacts::ascension] * ASCENSION_PERCENT_PER_PILL;
     for (int raised : {CHILD_HP_PERCENT, CHILD_ATTACK_PERCENT, CHILD_DEFENSE_PERCENT, CHILD_PRO_ATT_PERCENT, CHILD_PRO_DEF_PERCENT})
       sum.add(raised, percent);
@@ -216,7 +218,7 @@ void Companions::addAttributes(const Hero& hero, Attributes& sum) {
 }
 
 void Companions::fillFigure(const Hero& hero, FigureRecord& figure) {
-  for (int kind : CompanionKind::ALL)
+  for (auto kind : CompanionKind::ALL)
     if (kind != CompanionKind::pet) wear(figure.look, companionMessages(kind).lookCode, read(hero, kind).shownLook());
 }
 
@@ -226,7 +228,7 @@ void Companions::fillAppearance(const Player& player, Appearance& entry) {
 
 std::vector<InspectedPiece> Companions::inspectedPieces(const Hero& hero) {
   std::vector<InspectedPiece> worn;
-  for (int kind : CompanionKind::ALL) {
+  for (auto kind : CompanionKind::ALL) {
     auto companion = read(hero, kind);
     for (auto& [slot, piece] : companion.pieces) worn.push_back({piece.templateId, piece.level, piece.stage, piece.strengthLevel});
   }
@@ -234,7 +236,7 @@ std::vector<InspectedPiece> Companions::inspectedPieces(const Hero& hero) {
 }
 
 void Companions::sendSummaries(Player& viewer, const Hero& hero) {
-  for (int kind : CompanionKind::ALL) {
+  for (auto kind : CompanionKind::ALL) {
     auto companion = read(hero, kind);
     viewer.send(companionMessages(kind).summary, CompanionSummary{.exists = companion.stage > 0,
                                                                   .stage = companion.stage,

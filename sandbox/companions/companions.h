@@ -42,14 +42,14 @@ class Companions : public Feature {
  public:
   explicit Companions(World& theWorld);
 
-  OwnedCompanion read(const Hero& hero, int kind);  // also for bots, whose companions depend on their level
-  OwnedCompanion& stateOf(Player& player, int kind);
-  void refresh(Player& player, int kind);  // notifies the player and everybody who sees the player
+  OwnedCompanion read(const Hero& hero, CompanionKind::Kind kind);  // also for bots, whose companions depend on their level
+  OwnedCompanion& stateOf(Player& player, CompanionKind::Kind kind);
+  void refresh(Player& player, CompanionKind::Kind kind);  // notifies the player and everybody who sees the player
 
-  std::vector<PropertyInfo> baseProperties(const Hero& hero, int kind);  // from the companion's stage, pills and skills
+  std::vector<PropertyInfo> baseProperties(const Hero& hero, CompanionKind::Kind kind);  // from the companion's stage, pills and skills
   // baseProperties() plus appearances, talents, runes, draws and equipment.
-  std::vector<PropertyInfo> totalProperties(const Hero& hero, int kind);
-  int combatPower(const Hero& hero, int kind);  // combat power of totalProperties()
+  std::vector<PropertyInfo> totalProperties(const Hero& hero, CompanionKind::Kind kind);
+  int combatPower(const Hero& hero, CompanionKind::Kind kind);  // combat power of totalProperties()
 
   // For players who inspect the hero: the equipment in the reply to INFO_QUERY, and the seven messages that follow it.
   std::vector<InspectedPiece> inspectedPieces(const Hero& hero);
@@ -69,9 +69,9 @@ class Companions : public Feature {
   void fillFigure(const Hero& hero, FigureRecord& figure) override;
   void fillAppearance(const Player& player, Appearance& entry) override;
 
-  void activate(Player& player, int kind);
+  void activate(Player& player, CompanionKind::Kind kind);
   void activateEarned(Player& player);  // gives the player the companions whose quests are already done
-  void sendState(Player& player, int kind);
+  void sendState(Player& player, CompanionKind::Kind kind);
 
   PerHero<OwnedCompanions> states_{world, "companions"};
 };

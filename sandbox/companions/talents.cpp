@@ -26,14 +26,14 @@ class Talents : public Feature {
 
   Companions& companions() { return world.feature<Companions>(); }
 
-  bool checkStage(Player& player, int kind) {
+  bool checkStage(Player& player, CompanionKind::Kind kind) {
     if (companions().read(player.hero, kind).stage >= CompanionStage::MIN_FOR_TALENTS) return true;
     world.refuse(player, "达到二阶后开启");
     return false;
   }
 
   void onLogin(Player& player) override {
-    for (int kind : {CompanionKind::pet, CompanionKind::rider})
+    for (auto kind : {CompanionKind::pet, CompanionKind::rider})
       if (companions().read(player.hero, kind).stage) sendTalents(player, kind);
     sendDraws(player);
   }
@@ -42,7 +42,7 @@ class Talents : public Feature {
     if (deed.kind == Deed::recharged) sendDraws(player);
   }
 
-  void sendTalents(Player& player, int kind) {
+  void sendTalents(Player& player, CompanionKind::Kind kind) {
     player.send(MessageType::RIDER_TALENTUPDATE, TalentUpdate{{{kind, toTalentLevels(companions().read(player.hero, kind).talentLevels)}}});
   }
 

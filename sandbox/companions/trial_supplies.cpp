@@ -38,7 +38,7 @@ class CompanionSupplies : public Feature {
   }
 
   void onDeed(Player& player, const Deed& deed) override {
-    int kind = static_cast<int>(deed.objectId);
+    CompanionKind::Kind kind{static_cast<int>(deed.objectId)};
     if (deed.kind != MessageType::SPECIAL_JINGLIAN_INFO || !player.hero.isOnTrial() || !CompanionKind::isKnown(kind)) return;
     if (suppliedKinds_[player.id].kinds.insert(kind).second) world.give(player, suppliesOf(companionFacts(kind)));
   }

@@ -8,7 +8,7 @@
 #include "data/static/welfare/vip_template.h"
 #include "engine/base/text.h"
 #include "sandbox/bag/bag.h"
-#include "sandbox/copies/fighters.h"
+#include "sandbox/copies/dungeon_bots.h"
 #include "sandbox/fight/fight.h"
 #include "sandbox/gifts.h"
 #include "sandbox/map/travel.h"
@@ -24,7 +24,7 @@ const CopyMissionTemplateInfo* missionAt(int copyId, int position) {
 std::vector<GoodsCount> countsOf(const Goods& goods) {
   std::vector<GoodsCount> counts;
   for (auto& entry : goods) {
-    if (auto* sameItem = findBy(counts, entry.goodsTemplateId, &GoodsCount::goodsId)) sameItem->count += entry.count;
+    if (auto* sameItem = findBy(counts, entry.goodsTemplateId, &GoodsCount::templateId)) sameItem->count += entry.count;
     else if (entry.count > 0) counts.push_back({entry.goodsTemplateId, entry.count});
   }
   return counts;
@@ -198,7 +198,7 @@ void Copies::addMember(Run& run, Player& player) {
   }
   runByHeroId_[player.id] = &run;
   run.members.push_back(player.id);
-  run.shares.try_emplace(player.id);
+  run.tallies.try_emplace(player.id);
   player.state = RoleState::common;
   player.revivalPlace = run.kind.assignPlace(run, player);
 
@@ -214,8 +214,8 @@ void Copies::addMember(Run& run, Player& player) {
 void Copies::bringMates(Run& run, Player& leader, const std::vector<int64_t>& mates) {
   for (int64_t id : mates) {
     if (id >= FIRST_BOT_ID) {
-      Fighters::Order order{.side = leader.side, .place = world.randomPointNear(leader.place, 60, 60)};
-      world.feature<Fighters>().addBot(run.zone, *world.hero(id), order);
+      DungeonBots::Orders orders{.side = leader.side, .place = world.randomPointNear(leader.place, 60, 60)};
+      world.feature<DungeonBots>().addBot(run.zone, *world.hero(id), orders);
       continue;
     }
     auto* player = world.player(id);
@@ -259,8 +259,8 @@ void Copies::leave(Player& player) {
 }
 
 static bool hasGained(const Run& run, int64_t heroId) {
-  auto& share = run.shares.at(heroId);
-  return share.hasSlainMonster || share.exp != 0 || share.copper != 0 || !countsOf(share.goods).empty();
+  auto& tally = run.tallies.at(heroId);
+  return tally.hasSlainMonster || tally.exp != 0 || tally.copper != 0 || !countsOf(tally.goods).empty();
 }
 
 // Players who go offline inside a dungeon are brought back at the next login, unless the dungeon has ended for them, ends for whoever
@@ -270,9 +270,9 @@ void Copies::onLogout(Player& player) {
   if (!runByHeroId_.contains(player.id)) return;
   auto& run = *runByHeroId_.at(player.id);
   int hpAfterReturn = player.isAlive() ? player.hp : player.revivalHp();
-  bool hasResult = run.shares[player.id].endedAtSeconds;
+  bool hasResult = run.tallies[player.id].endedAtSeconds;
   bool canReturn = !hasResult && !run.kind.rule.endsForLeaver && !run.kind.rule.isOnPublicMap;
-  if (canReturn) run.disconnected[player.id] = 0;  // set before removeMember(), because CopyKind::onLeaving() may read it
+  if (canReturn) run.disconnected[player.id] = {};  // set before removeMember(), because CopyKind::onLeaving() may read it
   else lossNotices_[player.id] = run.copy.name + (hasResult && run.kind.hasWon(run, player) ? "，奖励已经发放" : "");
   removeMember(run, player);
   if (!canReturn) return;
@@ -282,7 +282,7 @@ void Copies::onLogout(Player& player) {
   int& entries = progress(player).entriesToday[run.copy.copyId];
   bool isRefunded = entries > 0 && !hasGained(run, player.id);
   if (isRefunded) --entries;
-  run.disconnected[player.id] = isRefunded ? world.today() : 0;
+  run.disconnected[player.id].refundDay = isRefunded ? world.today() : 0;
 }
 
 // Brings a player back into the dungeon with the same health. The entry counts again if onLogout() has subtracted it today. The end of a
@@ -296,7 +296,7 @@ void Copies::bringBackDisconnected(Player& player) {
   if (run->state > Run::running) run->endsAtSeconds = std::max(run->endsAtSeconds, world.nowSeconds() + RESULT_READING_SECONDS);
   else if (isAlone && run->endsAtSeconds) run->endsAtSeconds += world.nowSeconds() - run->emptySinceSeconds;
   addMember(*run, player);
-  int refundDay = run->disconnected.extract(player.id).mapped();
+  int refundDay = run->disconnected.extract(player.id).mapped().refundDay;
   if (refundDay == world.today()) ++progress(player).entriesToday[run->copy.copyId];
   sendProgress(player);  // the client counts each arrival as an entry
   world.showTip(player, isAlone ? "已回到刚才的副本" : "已回到队友身边");
@@ -337,7 +337,7 @@ void Copies::onSecond() {
     bool isAwaitingMembers = !run.disconnected.empty() && world.nowSeconds() < run.emptySinceSeconds + RETURN_TIMEOUT_SECONDS;
     if (!run.members.empty() || isAwaitingMembers) return false;
     abandonRun(run);
-    world.feature<Fighters>().dismissAll(run.zone);
+    world.feature<DungeonBots>().dismissAll(run.zone);
     if (!run.kind.rule.isOnPublicMap) world.closeInstance(run.zone);
     return true;
   });
@@ -346,14 +346,14 @@ void Copies::onSecond() {
 void Copies::sendMembersOut(Run& run) {
   for (auto* player : members(run)) {
     endForPlayer(run, *player);  // rewards players who came back after the end and are still loading the map
-    bool isAtWheel = run.shares[player->id].prize.has_value();
+    bool isAtWheel = run.tallies[player->id].prize.has_value();
     if (!isAtWheel) leave(*player);
   }
 }
 
 // Called when nobody can come back to the dungeon any more. Players who were disconnected just before the victory are mailed their award.
 void Copies::abandonRun(Run& run) {
-  for (auto [heroId, day] : run.disconnected)
+  for (auto& [heroId, disconnection] : run.disconnected)
     if (run.state != Run::won || !mailAward(run, heroId)) abandonHero(run, heroId);
 }
 
@@ -373,7 +373,7 @@ bool Copies::mailAward(Run& run, int64_t heroId) {
   Goods award = run.kind.hasWon(run, absent) ? run.kind.reward(run, absent) : Goods{};
   if (award.empty()) return false;
   mailUnclaimed(world, heroId, run.copy.name + "奖励", award);
-  if (run.disconnected[heroId] == world.today()) ++progress_[heroId].entriesToday[run.copy.copyId];
+  if (run.disconnected[heroId].refundDay == world.today()) ++progress_[heroId].entriesToday[run.copy.copyId];
   lossNotices_[heroId] = run.copy.name + "，奖励已经寄出";
   return true;
 }

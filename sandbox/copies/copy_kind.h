@@ -32,7 +32,7 @@ using Wave = std::vector<Foe>;
 // A dungeon that is being played.
 struct Run {
   enum State { waiting, running, won, lost };  // waiting: until the first player has loaded the map
-  struct Share {                               // what one hero or bot has done and gained
+  struct Tally {                               // what one hero or bot has done and gained
     int64_t damage = 0;                        // dealt to monsters
     int kills = 0, score = 0;                  // the kind of dungeon decides what the score means
     int rewardedScore = 0;                     // already rewarded when the player last left
@@ -49,11 +49,12 @@ struct Run {
   Zone& zone;
   State state = waiting;
   std::vector<int64_t> members = {};  // human players who are inside
-  // By hero id: disconnected players, who return at their next login. The value is the day on which their attempt was given back, or 0 if
-  // it still counts.
-  std::map<int64_t, int> disconnected = {};
-  int emptySinceSeconds = 0;  // when a player last left; while nobody is inside, the dungeon stands still
-  std::map<int64_t, Share> shares = {};
+  struct Disconnection {
+    int refundDay = 0;  // the day on which the attempt was given back; 0 = it still counts
+  };
+  std::map<int64_t, Disconnection> disconnected = {};  // by hero id: players who return at their next login
+  int emptySinceSeconds = 0;                           // when a player last left; while nobody is inside, the dungeon stands still
+  std::map<int64_t, Tally> tallies = {};
   std::vector<Wave> waves = {};
   int waveNumber = 0;                         // the current wave, counted from 1
   std::set<int64_t> waveMonsters = {};        // ids of the living monsters of the current wave
@@ -75,6 +76,8 @@ class CopyKind : public Feature {
     bool keepsProgress = false;   // midnight does not set heroes back to the first mission
     bool endsForLeaver = false;   // leaving decides the player's result, so nobody returns after a lost connection
   };
+  static constexpr int GHOST_ID = 10822;  // a monster that several kinds of dungeons have as their minion
+
   CopyKind(World& theWorld, const std::vector<int>& copyIds, Rule theRule);
   const Rule rule;
 

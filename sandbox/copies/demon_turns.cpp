@@ -5,7 +5,7 @@
 #include "protocol/fight.h"
 #include "sandbox/bots/bots.h"
 #include "sandbox/copies/demons.h"
-#include "sandbox/copies/fighters.h"
+#include "sandbox/copies/dungeon_bots.h"
 #include "sandbox/fight/fight.h"
 #include "sandbox/fight/monsters.h"
 
@@ -134,9 +134,12 @@ class HidingKing : public Demons {
   virtual MapPoint hide(Run& run, MapPoint previousPlace) = 0;  // returns the place where the king appears again
 
   void moveKing(Run& run) {
+    if (auto* king = kingOf(run)) moveKing(run, hide(run, king->place));
+  }
+
+  void moveKing(Run& run, MapPoint place) {
     auto* king = kingOf(run);
-    if (!king) return;
-    auto& successor = *copies().spawn(run, {run.mission->bossId}, hide(run, king->place));
+    auto& successor = *copies().spawn(run, {run.mission->bossId}, place);
     successor.powers = king->powers;
     successor.hp = king->hp;
     world.sendToViewers(successor, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{successor.kind, successor.id, false, successor.hp});
@@ -149,13 +152,23 @@ class HidingKing : public Demons {
   }
 
  private:
+  struct Hiding {
+    int hp = 0;       // the king's health when he last hid
+    int seconds = 0;  // since then, without a fight
+  };
+
+  virtual void onNotFound(Run&) {}  // nobody has followed the king
+
   void onRunSecond(Run& run) override {
+    constexpr int MAX_HIDING_SECONDS = 10;
     auto* king = kingOf(run);
     if (!king) return;
-    int& hpWhenHidden = dataOf<int>(run);
-    if (hpWhenHidden == 0) hpWhenHidden = king->powers.maxHP;
-    if (king->hp > hpWhenHidden - king->powers.maxHP / 3) return;
-    hpWhenHidden = king->hp;
+    auto& hiding = dataOf<Hiding>(run);
+    if (hiding.hp == 0) hiding.hp = king->powers.maxHP;
+    hiding.seconds = king->targetId ? 0 : hiding.seconds + 1;
+    if (hiding.seconds >= MAX_HIDING_SECONDS) return onNotFound(run);
+    if (king->hp > hiding.hp - king->powers.maxHP / 3) return;
+    hiding = {king->hp};
     moveKing(run);
   }
 };
@@ -172,18 +185,14 @@ class DivingKing : public HidingKing {
     for (int i = 0; i < BROOD_SIZE; ++i) spawnHunter(run, BROOD_ID, world.randomPointNear(previousPlace, 60, 60));
     bool wasOnLeftShore = previousPlace.x < run.zone.ground->middle().x;
     announce(run, wasOnLeftShore ? KING_IS_RIGHT_TEXT_ID : KING_IS_LEFT_TEXT_ID);
-    comeBackLater(run);
     return fromMiddle(run, {wasOnLeftShore ? 420 : -420, world.randomInt(-140, 140)});
   }
 
-  void comeBackLater(const Run& run) {
-    constexpr int64_t ABSENCE_MS = 10000;
-    world.runAfter(ABSENCE_MS, [this, memberId = run.members.front()] {
-      auto* player = world.player(memberId);
-      auto* run = player ? runOf(*player) : nullptr;
-      auto* king = run && run->state == Run::running ? kingOf(*run) : nullptr;
-      if (king && !king->targetId) king->targetId = memberId;
-    });
+  void onNotFound(Run& run) override {
+    auto& hero = *copies().members(run).front();
+    if (!hero.isAlive()) return;
+    moveKing(run, world.randomPointNear(hero.place, 100, 60));  // he dives, because he would not find a way around the water
+    kingOf(run)->targetId = hero.id;
   }
 };
 
@@ -240,7 +249,7 @@ class Captives : public Demons {
   void onMonsterSlain(Run& run, Monster& monster, Player&) override {
     if (monster.row->monsterId != STONE_ID) return;
     auto* hero = world.bots.rivalsOf(copies().members(run).front()->hero, 1).front();
-    world.feature<Fighters>().addBot(run.zone, *hero, {.place = monster.place, .attacksOnlyMonsters = true});
+    world.feature<DungeonBots>().addBot(run.zone, *hero, {.place = monster.place, .attacksOnlyMonsters = true});
     announce(run, HERO_IS_FREE_TEXT_ID);
   }
 };

@@ -10,7 +10,6 @@ class Demons : public CopyKind {
       : Demons(theWorld, {20001, 20008, 20009}, {.waves = 2, .minionId = GHOST_ID, .minionsPerWave = 3, .bossLives = KING_LIVES}, 0) {}
 
  protected:
-  static constexpr int GHOST_ID = 10822;
   static constexpr int KING_LIVES = 3;  // so that the king has time to show its special moves
 
   // Players read the description `hintId` when they arrive; 0 = none.
@@ -22,7 +21,7 @@ class Demons : public CopyKind {
   void announce(const Run& run, int descriptionId);
   void spawnHunter(Run& run, int monsterId, MapPoint place);     // an extra monster that hunts a player from the start
   Monster* spawnThing(Run& run, int monsterId, MapPoint place);  // never moves, and breaks at the first hit
-  void removeAll(Run& run, int monsterId);                       // must not be called while an attack is being handled
+  void removeAll(Run& run, int monsterId);
 
  private:
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override;

@@ -44,7 +44,7 @@ class MineSweeper : public CopyKind {
   // The last mine brings an extra point for each second that is left.
   void onMonsterSlain(Run& run, Monster&, Player& killer) override {
     --run.leftCount;
-    int& score = run.shares[killer.id].score;
+    int& score = run.tallies[killer.id].score;
     score += SCORE_PER_MINE;
     if (run.leftCount == 0) score += run.endsAtSeconds - world.nowSeconds();
     show(run);
@@ -62,19 +62,19 @@ class MineSweeper : public CopyKind {
   }
 
   void onHeroLost(Run& run, int64_t heroId) override {
-    if (run.shares[heroId].score > 0) world.mail(heroId, {"扫雷奖励", "你没有回到雷池，这是你已经赢得的奖励。", rewardFor(run, heroId)});
+    if (run.tallies[heroId].score > 0) world.mail(heroId, {"扫雷奖励", "你没有回到雷池，这是你已经赢得的奖励。", rewardFor(run, heroId)});
   }
 
   void show(Run& run) {
     for (auto* player : copies().members(run))
       player->send(MessageType::MINE_SWEEP_INFO,
-                   MineSweepInfo{run.leftCount, run.shares[player->id].score, run.endsAtSeconds - world.nowSeconds(), sweepsLeft(run)});
+                   MineSweepInfo{run.leftCount, run.tallies[player->id].score, run.endsAtSeconds - world.nowSeconds(), sweepsLeft(run)});
   }
 
   Goods reward(Run& run, Player& player) override { return rewardFor(run, player.id); }
 
   Goods rewardFor(Run& run, int64_t heroId) {
-    int score = run.shares[heroId].score;
+    int score = run.tallies[heroId].score;
     for (auto& band : allTemplates::mineSweeperTemplateList->getTemplates()) {
       if (band.day != world.weekday() || score < band.cond1 || score > band.cond2) continue;
       Goods goods = goodsOf(band.itemList);
@@ -85,7 +85,8 @@ class MineSweeper : public CopyKind {
   }
 
   void onEnded(Run& run, Player& player) override {
-    player.send(MessageType::MINE_SWEEP_RESULT_INFO, MineSweepResultInfo{run.shares[player.id].exp, countsOf(run.shares[player.id].goods)});
+    player.send(MessageType::MINE_SWEEP_RESULT_INFO,
+                MineSweepResultInfo{run.tallies[player.id].exp, countsOf(run.tallies[player.id].goods)});
   }
 };
 

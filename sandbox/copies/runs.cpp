@@ -12,7 +12,7 @@ namespace sandbox {
 namespace {
 constexpr int HITS_PER_MINION = 3, HITS_PER_BOSS = 14;  // by an average hero of the monster's level, until the monster dies
 constexpr int HITS_PER_HERO = 40;                       // by a minion, until that hero dies; a boss needs half as many
-constexpr int VICTORY_STAY_SECONDS = 60, DEFEAT_STAY_SECONDS = 5;
+constexpr int VICTORY_STAY_SECONDS = 60, EVENT_STAY_SECONDS = 20, DEFEAT_STAY_SECONDS = 5;
 constexpr int COPPER_PURSE_ID = 708001, COPPER_PER_PURSE = 100;  // the list of drops shows copper as purses
 }  // namespace
 
@@ -34,15 +34,15 @@ void Copies::registerPanelRequests() {
 CopyTimeInfo Copies::clockOf(const Run& run) const { return {std::max(0, run.endsAtSeconds - world.nowSeconds()), run.copy.copyTime}; }
 
 CopyMjInfo Copies::wavesOf(Run& run, const Player& player) const {
-  auto& share = run.shares[player.id];
-  return {run.copy.missionIdToIndex(run.mission->missionId), static_cast<int>(run.copy.missions.size()), share.exp, share.copper};
+  auto& tally = run.tallies[player.id];
+  return {run.copy.missionIdToIndex(run.mission->missionId), static_cast<int>(run.copy.missions.size()), tally.exp, tally.copper};
 }
 
 CopyDropInfo Copies::dropsOf(Run& run, const Player& player) const {
-  auto& share = run.shares[player.id];
-  Goods goods = share.goods;
-  goods.insert(goods.begin(), {COPPER_PURSE_ID, share.copper / COPPER_PER_PURSE});
-  return {countsOf(goods), share.exp};
+  auto& tally = run.tallies[player.id];
+  Goods goods = tally.goods;
+  goods.insert(goods.begin(), {COPPER_PURSE_ID, tally.copper / COPPER_PER_PURSE});
+  return {countsOf(goods), tally.exp};
 }
 
 void Copies::onMapEntered(Player& player) {
@@ -111,7 +111,7 @@ Monster* Copies::spawn(Run& run, Foe foe, MapPoint place) {
 }
 
 void Copies::onMonsterHit(Monster& monster, Player& attacker, int damage) {
-  if (auto* run = runOf(monster)) run->shares[attacker.id].damage += damage;
+  if (auto* run = runOf(monster)) run->tallies[attacker.id].damage += damage;
 }
 
 void Copies::onMonsterKilled(Monster& monster, Player& killer) {
@@ -119,8 +119,8 @@ void Copies::onMonsterKilled(Monster& monster, Player& killer) {
   if (!run) return;
   if (!run->kind.rule.isOnPublicMap) monster.respawnsAtMs = NEVER;
   if (run->state != Run::running || run->members.empty()) return;  // bots may fight on for a moment after the last human player has left
-  ++run->shares[killer.id].kills;
-  run->shares[killer.id].hasSlainMonster = true;
+  ++run->tallies[killer.id].kills;
+  run->tallies[killer.id].hasSlainMonster = true;
   run->kind.onMonsterSlain(*run, monster, killer);
   if (!run->waveMonsters.erase(monster.id) || run->state != Run::running) return;
 
@@ -130,31 +130,36 @@ void Copies::onMonsterKilled(Monster& monster, Player& killer) {
   // When the client is told that no monster is left, it leaves the dungeon after a few seconds. So players who still have a prize to claim
   // at the wheel of fortune are not told yet.
   for (auto* player : members(*run))
-    if (!run->shares[player->id].prize) player->send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{run->leftCount, run->totalCount});
+    if (!run->tallies[player->id].prize) player->send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{run->leftCount, run->totalCount});
 }
 
 void Copies::onPlayerDied(Player& player, Fighter& killer) {
   auto* run = runOf(player);
   if (!run || run->state != Run::running || run->members.empty()) return;
-  if (killer.kind == SceneObjType::player) ++run->shares[killer.id].kills;
+  if (killer.kind == SceneObjType::player) ++run->tallies[killer.id].kills;
   run->kind.onFighterDied(*run, player, killer);
 }
 
 void Copies::giveLoot(Run& run, Player& player, const Goods& goods) {
-  auto& share = run.shares[player.id];
+  auto& tally = run.tallies[player.id];
   for (auto& entry : goods) {
-    if (entry.goodsTemplateId == CategoryType::expItem) share.exp += entry.count;
-    else if (entry.goodsTemplateId == CategoryType::copperItem) share.copper += entry.count;
-    else share.goods.push_back(entry);
+    if (entry.goodsTemplateId == CategoryType::expItem) tally.exp += entry.count;
+    else if (entry.goodsTemplateId == CategoryType::copperItem) tally.copper += entry.count;
+    else tally.goods.push_back(entry);
   }
   world.give(player, goods);
   player.send(MessageType::COPY_DROP_INFO, dropsOf(run, player));
 }
 
+static int staySeconds(const CopyKind& kind, Run::State result) {
+  if (result == Run::lost) return DEFEAT_STAY_SECONDS;
+  return kind.rule.isShared ? EVENT_STAY_SECONDS : VICTORY_STAY_SECONDS;  // after an event, nothing lies on the ground
+}
+
 void Copies::endRun(Run& run, Run::State result) {
   if (run.state > Run::running) return;
   run.state = result;
-  run.endsAtSeconds = world.nowSeconds() + (result == Run::won ? VICTORY_STAY_SECONDS : DEFEAT_STAY_SECONDS);
+  run.endsAtSeconds = world.nowSeconds() + staySeconds(run.kind, result);
   for (auto* player : members(run)) endForPlayer(run, *player);
   std::erase_if(run.disconnected, [&](auto& entry) {  // players who were disconnected just before the victory still get their award
     constexpr int MAX_ABSENCE_SECONDS = 60;
@@ -167,9 +172,9 @@ void Copies::endRun(Run& run, Run::State result) {
 }
 
 void Copies::endForPlayer(Run& run, Player& player) {
-  auto& share = run.shares[player.id];
-  if (share.endedAtSeconds) return;
-  share.endedAtSeconds = world.nowSeconds();
+  auto& tally = run.tallies[player.id];
+  if (tally.endedAtSeconds) return;
+  tally.endedAtSeconds = world.nowSeconds();
   player.hasResult = player.side != 0;
   if (run.kind.hasWon(run, player)) giveReward(run, player);
   run.kind.onEnded(run, player);
@@ -179,13 +184,13 @@ void Copies::giveReward(Run& run, Player& player) {
   giveLoot(run, player, run.kind.reward(run, player));
   recordVictory(player, *run.mission, run.kind.rule.keepsProgress || World::dayOf(run.beganAtSeconds) == world.today());
   player.send(MessageType::TRY_COPY_COMPLETE);
-  auto& share = run.shares[player.id];
+  auto& tally = run.tallies[player.id];
   if (run.kind.rule.sendsAward)
     player.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{.copyId = run.copy.copyId,
                                                                    .mission = run.waveNumber,
-                                                                   .copper = share.copper,
-                                                                   .exp = share.exp,
-                                                                   .goods = countsOf(share.goods)});
+                                                                   .copper = tally.copper,
+                                                                   .exp = tally.exp,
+                                                                   .goods = countsOf(tally.goods)});
   if (run.kind.spinsWheel(run)) offerWheel(run, player);
 }
 
@@ -199,18 +204,18 @@ Goods Copies::spinWheel(int copyId) const {
 void Copies::offerWheel(Run& run, Player& player) {
   Goods prizes = spinWheel(run.copy.copyId);
   if (prizes.empty()) return;
-  auto& share = run.shares[player.id];
-  share.prize = prizes.front();
+  auto& tally = run.tallies[player.id];
+  tally.prize = prizes.front();
   player.send(MessageType::COPY_ZHUANGPAN, CopyZhuangpan{.copyId = run.copy.copyId,
-                                                         .itemId = share.prize->goodsTemplateId,
-                                                         .itemCount = share.prize->count,
-                                                         .exp = share.exp,
-                                                         .copper = share.copper});
+                                                         .itemId = tally.prize->goodsTemplateId,
+                                                         .itemCount = tally.prize->count,
+                                                         .exp = tally.exp,
+                                                         .copper = tally.copper});
 }
 
 void Copies::claimWheel(Player& player) {
   auto* run = runOf(player);
-  auto prize = run ? std::exchange(run->shares[player.id].prize, {}) : std::nullopt;
+  auto prize = run ? std::exchange(run->tallies[player.id].prize, {}) : std::nullopt;
   if (!prize) return;
   world.give(player, {*prize});
   player.send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{0, run->totalCount});

@@ -6,10 +6,8 @@
 
 namespace sandbox {
 
-constexpr int SPIRIT_ID = 10822;  // a monster
-
 SpiritRealm::SpiritRealm(World& theWorld)
-    : CopyKind(theWorld, {CopyId::QIN_QI_LINGJING}, {.waves = 2, .minionId = SPIRIT_ID, .minionsPerWave = 3, .sendsAward = true}) {
+    : CopyKind(theWorld, {CopyId::QIN_QI_LINGJING}, {.waves = 2, .minionId = GHOST_ID, .minionsPerWave = 3, .sendsAward = true}) {
   on(MessageType::GET_TIMES, &SpiritRealm::buyTries);
 }
 

@@ -15,12 +15,12 @@ bool hasLevelForEvent(const Player& player, int iconId) {
   return !event || player.level >= event->level;
 }
 
-TimedCopy::TimedCopy(World& theWorld, int copyId, std::vector<Hours> hours)
+TimedCopy::TimedCopy(World& theWorld, int copyId, std::vector<EventHours> hours)
     : CopyKind(theWorld, {copyId}, {.waves = 0, .isShared = true}), copyId_(copyId), hours_(std::move(hours)) {}
 
 TimedCopy::Notice TimedCopy::currentNotice() const {
-  constexpr int ANNOUNCEMENT_SECONDS = at(0, 10);
-  int now = world.nowSeconds() - world.startOfToday();
+  constexpr int ANNOUNCEMENT_SECONDS = 10 * 60;
+  int now = world.secondOfDay();
   for (auto [iconId, from, to] : hours_) {
     if (now >= from && now < to) return {iconId, true, from, to};
     if (now >= from - ANNOUNCEMENT_SECONDS && now < from) return {iconId, false, from - ANNOUNCEMENT_SECONDS, from};
@@ -54,7 +54,7 @@ void TimedCopy::onSecond() {
 }
 
 std::string TimedCopy::nextRoundText() const {
-  int now = world.nowSeconds() - world.startOfToday();
+  int now = world.secondOfDay();
   auto next = std::ranges::find_if(hours_, [now](auto& hours) { return hours.fromSecondOfDay > now; });
   bool isToday = next != hours_.end();
   int minuteOfDay = (isToday ? *next : hours_.front()).fromSecondOfDay / 60;
@@ -74,8 +74,8 @@ bool TimedCopy::admit(Player& player, const CopyMissionTemplateInfo&) {
 MapPoint TimedCopy::assignPlace(Run& run, Player& player) {
   int endsAtSeconds = run.endsAtSeconds ? run.endsAtSeconds : world.nowSeconds() + run.copy.copyTime;
   int currentIconId = currentNotice().iconId;
-  int iconId = currentIconId ? currentIconId : hours_.front().iconId;
-  sendNotice(player, {iconId, true, world.nowSeconds() - world.startOfToday(), endsAtSeconds - world.startOfToday()});
+  int iconId = currentIconId ? currentIconId : hours_.front().icon;
+  sendNotice(player, {iconId, true, world.secondOfDay(), endsAtSeconds - world.startOfToday()});
   return arrivalPlace(run, player);
 }
 
@@ -83,8 +83,8 @@ void TimedCopy::onTimeUp(Run& run) { copies().endRun(run, Run::won); }
 
 std::vector<int64_t> heroesByScore(const Run& run) {
   std::vector<int64_t> ids;
-  for (auto& [id, share] : run.shares) ids.push_back(id);
-  std::ranges::stable_sort(ids, std::greater(), [&](int64_t id) { return run.shares.at(id).score; });
+  for (auto& [id, tally] : run.tallies) ids.push_back(id);
+  std::ranges::stable_sort(ids, std::greater(), [&](int64_t id) { return run.tallies.at(id).score; });
   return ids;
 }
 

@@ -3,6 +3,7 @@
 // can enter at any hour. The dungeon's table row says how long a round lasts. Unless a subclass decides otherwise, everybody who is inside
 // at the end of the round gets the reward.
 #include "sandbox/copies/copy_kind.h"
+#include "sandbox/event_hours.h"
 #include "sandbox/saved_data.h"
 
 struct WarTime;
@@ -13,13 +14,7 @@ bool hasLevelForEvent(const Player& player, int iconId);
 
 class TimedCopy : public CopyKind {
  public:
-  struct Hours {
-    int iconId = 0;
-    int fromSecondOfDay = 0, toSecondOfDay = 0;
-  };
-  static constexpr int at(int hour, int minute = 0) { return (hour * 60 + minute) * 60; }
-
-  TimedCopy(World& theWorld, int copyId, std::vector<Hours> hours);
+  TimedCopy(World& theWorld, int copyId, std::vector<EventHours> hours);
 
  protected:
   virtual MapPoint arrivalPlace(Run& run, Player& player) { return CopyKind::assignPlace(run, player); }
@@ -45,7 +40,7 @@ class TimedCopy : public CopyKind {
   void onSecond() override;
 
   const int copyId_;
-  std::vector<Hours> hours_;
+  std::vector<EventHours> hours_;
   PerVisit<Notice> sentNotices_;
 };
 

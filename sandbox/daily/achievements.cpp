@@ -3,7 +3,7 @@
 #include "data/static/activities/activity_template.h"
 #include "protocol/daily.h"
 #include "protocol/welfare.h"
-#include "sandbox/hero/titles.h"
+#include "sandbox/character/titles.h"
 #include "sandbox/saved_data.h"
 
 namespace sandbox {

@@ -8,7 +8,7 @@
 #include "protocol/notices.h"
 #include "sandbox/bots/bots.h"
 #include "sandbox/copies/copies.h"
-#include "sandbox/copies/fighters.h"
+#include "sandbox/copies/dungeon_bots.h"
 #include "sandbox/copies/timed_copy.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/team/teams.h"
@@ -18,7 +18,9 @@ namespace {
 
 class CampWar : public TimedCopy {
  public:
-  explicit CampWar(World& theWorld) : TimedCopy(theWorld, CopyId::YUANGU, {{15, at(13), at(13, 20)}, {16, at(19, 30), at(19, 50)}}) {
+  explicit CampWar(World& theWorld)
+      : TimedCopy(theWorld, CopyId::YUANGU,
+                  {{ActivityIconList::YUANGU, at(13), at(13, 20)}, {ActivityIconList::YUANGU2, at(19, 30), at(19, 50)}}) {
     on(MessageType::CAMPWAR_INFO, &CampWar::sendCamps);
     on(MessageType::CAMPWAR_RANK, &CampWar::sendRanking);
   }
@@ -71,7 +73,7 @@ class CampWar : public TimedCopy {
     for (auto* hero : world.bots.rivalsOf(copies().members(run).front()->hero, BOT_COUNT)) {
       int camp = weakestCamp(run);
       MapPoint place = world.randomPointNear(CAMP_PLACES[camp - 1], 60, 60);
-      auto& bot = world.feature<Fighters>().addBot(run.zone, *hero, {.side = camp, .place = place, .startDelayMs = 4000});
+      auto& bot = world.feature<DungeonBots>().addBot(run.zone, *hero, {.side = camp, .place = place, .startDelayMs = 4000});
       enlist(run, bot, camp);
     }
   }
@@ -155,13 +157,13 @@ class CampWar : public TimedCopy {
   }
 
   void onEnded(Run& run, Player& player) override {
-    auto& share = run.shares[player.id];
-    auto goods = countsOf(share.goods);
-    std::erase_if(goods, [](auto& entry) { return entry.goodsId == CategoryType::honourItem; });
+    auto& tally = run.tallies[player.id];
+    auto goods = countsOf(tally.goods);
+    std::erase_if(goods, [](auto& entry) { return entry.templateId == CategoryType::honourItem; });
     bool won = isInWinningCamp(run, player);
     int honour = HONOUR_REWARD * (won ? 2 : 1);
-    player.send(MessageType::CAMPWAR_AWARD, CampwarAward{won, share.exp, honour, standing(run, player).selfRank, goods});
-    world.feature<Fighters>().dismissAll(run.zone);
+    player.send(MessageType::CAMPWAR_AWARD, CampwarAward{won, tally.exp, honour, standing(run, player).selfRank, goods});
+    world.feature<DungeonBots>().dismissAll(run.zone);
   }
 };
 

@@ -4,7 +4,7 @@
 #include "protocol/fight.h"
 #include "sandbox/bots/bots.h"
 #include "sandbox/copies/copies.h"
-#include "sandbox/copies/fighters.h"
+#include "sandbox/copies/dungeon_bots.h"
 #include "sandbox/map/gathering.h"
 #include "sandbox/map/travel.h"
 
@@ -18,21 +18,21 @@ MapPoint FreeForAll::arrivalPlace(Run& run, Player& player) {
 void FreeForAll::addBots(Run& run, int count, MapPoint place) {
   auto heroes = world.bots.nearLevel(run.mission->needLevel, count);
   for (auto [side, hero] : numbered(heroes)) {
-    Fighters::Order order{.side = side, .place = world.randomPointNear(place, 220, 90), .isFighting = false};
-    auto& rival = world.feature<Fighters>().addBot(run.zone, *hero, order);
-    run.shares.try_emplace(rival.id);
+    DungeonBots::Orders orders{.side = side, .place = world.randomPointNear(place, 220, 90), .isFighting = false};
+    auto& rival = world.feature<DungeonBots>().addBot(run.zone, *hero, orders);
+    run.tallies.try_emplace(rival.id);
   }
 }
 
-std::vector<Player*> FreeForAll::botsIn(Run& run) { return world.feature<Fighters>().botsOn(run.zone); }
+std::vector<Player*> FreeForAll::botsIn(Run& run) { return world.feature<DungeonBots>().botsOn(run.zone); }
 
 void FreeForAll::walkTo(Player& rival, MapPoint place) {
-  if (!hasBuff(rooted, rival)) world.feature<Fighters>().walkTo(rival, rival.zone->ground->nearestFree(place));
+  if (!hasBuff(rooted, rival)) world.feature<DungeonBots>().walkTo(rival, rival.zone->ground->nearestFree(place));
 }
 
 void FreeForAll::stopPlayer(Player& player) {
   world.gathering.start(player, 0);
-  if (!player.session && player.path.size() > 1) world.feature<Fighters>().walkTo(player, player.place);
+  if (!player.session && player.path.size() > 1) world.feature<DungeonBots>().walkTo(player, player.place);
   player.path.clear();
 }
 

@@ -13,7 +13,8 @@ namespace {
 
 class Quiz : public FreeForAll {
  public:
-  explicit Quiz(World& theWorld) : FreeForAll(theWorld, CopyId::DATI, {{2, at(12), at(12, 15)}, {3, at(18), at(18, 15)}}) {
+  explicit Quiz(World& theWorld)
+      : FreeForAll(theWorld, CopyId::DATI, {{ActivityIconList::DATI, at(12), at(12, 15)}, {ActivityIconList::DATI2, at(18), at(18, 15)}}) {
     on(MessageType::ANSWER_INFO, [this](Player& player) {
       if (auto* run = runOf(player)) sendStandingToAll(*run);  // so that they learn who has come
     });
@@ -91,14 +92,14 @@ class Quiz : public FreeForAll {
   void scoreAnswers(Run& run, bool isTrue) {
     int wrongCount = 0;
     for (auto* bot : botsIn(run)) {
-      if (answersTrue(*bot) == isTrue) ++run.shares[bot->id].score;
+      if (answersTrue(*bot) == isTrue) ++run.tallies[bot->id].score;
       else ++wrongCount;
     }
     for (auto* player : copies().members(run)) {
       bool hasAnswered = player->place.x != MIDDLE_X;  // otherwise the player still stands at the entrance
       bool isRight = hasAnswered && answersTrue(*player) == isTrue;
       if (isRight) {
-        ++run.shares[player->id].score;
+        ++run.tallies[player->id].score;
         copies().giveLoot(run, *player, {experience(answerExperience(run, *player)), copper(run.mission->copper)});
       } else ++wrongCount;
       player->send(MessageType::ANSWER_RESULT, AnswerResult{isRight});
@@ -119,10 +120,10 @@ class Quiz : public FreeForAll {
   }
 
   void sendStanding(Run& run, Player& player) {
-    auto& share = run.shares[player.id];
-    AnswerInfo message{{}, share.score, share.exp, share.copper};
+    auto& tally = run.tallies[player.id];
+    AnswerInfo message{{}, tally.score, tally.exp, tally.copper};
     for (int64_t id : heroesByScore(run))
-      if (message.leaders.size() < 3) message.leaders.push_back({world.sight.link(*world.hero(id)), run.shares[id].score});
+      if (message.leaders.size() < 3) message.leaders.push_back({world.sight.link(*world.hero(id)), run.tallies[id].score});
     player.send(MessageType::ANSWER_INFO, message);
   }
 
@@ -132,7 +133,7 @@ class Quiz : public FreeForAll {
   Goods reward(Run&, Player&) override { return {}; }
 
   void onLeaving(Run& run, Player& player) override {
-    player.send(MessageType::ANSWER_QUIT, AnswerQuit{run.shares[player.id].exp, run.shares[player.id].copper});
+    player.send(MessageType::ANSWER_QUIT, AnswerQuit{run.tallies[player.id].exp, run.tallies[player.id].copper});
   }
 };
 

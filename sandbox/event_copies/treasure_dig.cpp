@@ -17,7 +17,7 @@ namespace {
 
 class TreasureDig : public FreeForAll {
  public:
-  explicit TreasureDig(World& theWorld) : FreeForAll(theWorld, CopyId::TANBAO, {{17, at(15), at(15, 20)}}) {
+  explicit TreasureDig(World& theWorld) : FreeForAll(theWorld, CopyId::TANBAO, {{ActivityIconList::TANBAO, at(15), at(15, 20)}}) {
     on(MessageType::TB_INFO, &TreasureDig::sendStanding);
     on(MessageType::TB_RANK, &TreasureDig::sendRanks);
   }
@@ -75,29 +75,29 @@ class TreasureDig : public FreeForAll {
       copies().sendToMembers(*run, MessageType::PLAYER_NOTICE,
                              PlayerNotice{.code = NoticeCode::tanbaoNamedNotice, .name = player.hero.name});
     }
-    ++run->shares[player.id].kills;
+    ++run->tallies[player.id].kills;
     if (player.session) copies().giveLoot(*run, player, {experience(run->mission->awardExp * weekendFactor(world))});
     addCopper(*run, player, foundCopper);
   }
 
   void addCopper(Run& run, Player& player, int amount) {
-    run.shares[player.id].score += amount;
+    run.tallies[player.id].score += amount;
     sendStanding(player);
   }
 
   MapPoint arrivalPlace(Run& run, Player& player) override {
-    auto& share = run.shares[player.id];
-    share.score = share.rewardedScore;
+    auto& tally = run.tallies[player.id];
+    tally.score = tally.rewardedScore;
     return FreeForAll::arrivalPlace(run, player);
   }
 
   // Pays the copper when the player leaves, because it can be stolen until then. The score becomes 0, so that absent players take no place
   // in the ranking from those who dig on; it is restored when they come back.
   void onLeaving(Run& run, Player& player) override {
-    auto& share = run.shares[player.id];
-    int due = share.score - share.rewardedScore;
-    share.rewardedScore = share.score;
-    share.score = 0;
+    auto& tally = run.tallies[player.id];
+    int due = tally.score - tally.rewardedScore;
+    tally.rewardedScore = tally.score;
+    tally.score = 0;
     copies().giveLoot(run, player, {copper(due)});
   }
 
@@ -121,7 +121,7 @@ class TreasureDig : public FreeForAll {
 
   // Steals a tenth of the copper that the victim carries.
   void stealCopper(Run& run, Player& thief, Player& victim) {
-    int loot = (run.shares[victim.id].score - run.shares[victim.id].rewardedScore) / 10;
+    int loot = (run.tallies[victim.id].score - run.tallies[victim.id].rewardedScore) / 10;
     if (loot == 0) return world.showTip(thief, "对方还没有挖到铜币");
     addCopper(run, victim, -loot);
     addCopper(run, thief, loot);
@@ -131,12 +131,12 @@ class TreasureDig : public FreeForAll {
   void sendStanding(Player& player) {
     auto* run = runOf(player);
     if (!run) return;
-    auto& share = run->shares[player.id];
+    auto& tally = run->tallies[player.id];
     // At weekends, sends half of the experience, because the client itself doubles it.
-    TbInfo message{{}, rankOf(*run, player.id), share.score, share.exp / weekendFactor(world)};
+    TbInfo message{{}, rankOf(*run, player.id), tally.score, tally.exp / weekendFactor(world)};
     auto diggerIds = heroesByScore(*run);
     for (auto [rank, id] : numbered(diggerIds))
-      if (rank <= 5) message.leaders.push_back({rank, world.hero(id)->name, run->shares[id].score});
+      if (rank <= 5) message.leaders.push_back({rank, world.hero(id)->name, run->tallies[id].score});
     player.send(MessageType::TB_INFO, message);
   }
 
@@ -146,7 +146,7 @@ class TreasureDig : public FreeForAll {
     TbRank message;
     auto diggerIds = heroesByScore(*run);
     for (auto [rank, id] : numbered(diggerIds))
-      message.diggers.push_back({rank, world.hero(id)->name, run->shares[id].kills, run->shares[id].score});
+      message.diggers.push_back({rank, world.hero(id)->name, run->tallies[id].kills, run->tallies[id].score});
     player.send(MessageType::TB_RANK, message);
   }
 
@@ -155,8 +155,8 @@ class TreasureDig : public FreeForAll {
   }
 
   void onEnded(Run& run, Player& player) override {
-    auto& share = run.shares[player.id];
-    player.send(MessageType::TB_AWARD, TbAward{rankOf(run, player.id), share.score, share.exp, countsOf(share.goods)});
+    auto& tally = run.tallies[player.id];
+    player.send(MessageType::TB_AWARD, TbAward{rankOf(run, player.id), tally.score, tally.exp, countsOf(tally.goods)});
   }
 };
 

@@ -14,13 +14,13 @@ class FestivalShop : public Feature {
     if (!checkFestivalRuns(world, player)) return;
     if (auto* row = allTemplates::doubleElevenViewThreeTemplateList->getCurTemplate(world.nowSeconds()))
       for (auto offer : row->offers())
-        if (offer.goodsId == choice.id) return sell(player, offer);
+        if (offer.templateId == choice.id) return sell(player, offer);
     world.refuse(player, "这件商品已经下架");
   }
 
   void sell(Player& player, DoubleElevenGoodsTemplateInfo::Offer offer) {
     if (!world.pay(player, {gold(offer.price)})) return;
-    world.give(player, {{offer.goodsId, offer.count}});
+    world.give(player, {{offer.templateId, offer.count}});
     world.showTip(player, "购买成功");
   }
 };

@@ -49,7 +49,7 @@ class GroupBuy : public Feature {
     if (buyers.contains(player.id)) return GroupBuyResult::boughtBefore;
     if (player.hero.gold < offer.price || !world.pay(player, {gold(offer.price)})) return GroupBuyResult::tooLittleGold;
     buyers.insert(player.id);
-    world.give(player, {{offer.goodsId, offer.count}});
+    world.give(player, {{offer.templateId, offer.count}});
     auto buyerCount = BOT_BUYERS + std::ssize(buyers);
     if (buyerCount == offer.threshold)
       for (int64_t id : buyers) mailRebate(id, offer.price);

@@ -1,6 +1,6 @@
 // The festival's daily ranking by gold spent.
 #include "sandbox/festival/festival.h"
-#include "sandbox/ranks/cross_ranks.h"
+#include "sandbox/leaderboards/cross_ranks.h"
 
 namespace sandbox {
 

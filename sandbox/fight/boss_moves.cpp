@@ -14,6 +14,8 @@
 #include "sandbox/map/sight.h"
 #include "sandbox/map/travel.h"
 #include "sandbox/saved_data.h"
+#include "sandbox/server/store.h"
+#include "sandbox/still_in.h"
 
 namespace sandbox {
 namespace {
@@ -123,6 +125,7 @@ class BossMoves : public Feature {
   static constexpr int JUMP_KIND = 1;                                                  // the animation that the client shows
   // The level makes a move twice as strong as a basic attack. World bosses bite hard enough.
   static constexpr int MOVE_SKILL_LEVEL = 6, WORLD_BOSS_MOVE_SKILL_LEVEL = 1;
+  static constexpr int MIN_HEAVY_LEVEL = 40;                             // of bosses with heavy moves, see minDamagePercent()
   static constexpr int MARK_SKILL_ID = 9101, WIDE_MARK_SKILL_ID = 9102;  // they only show the marks on the ground
 
   struct Battle {
@@ -137,15 +140,20 @@ class BossMoves : public Feature {
 
   static Battle* battleOf(Monster& boss) { return std::any_cast<Battle>(&boss.battle); }
 
-  // Heroes who come to the last king have strong armour.
+  // Auto-fight must win the story, although it does not step aside. So the kings with heavy moves have weaker basic attacks. Heroes who
+  // come to the last king have strong armour.
   void onMapCreated(Zone& zone) override {
-    constexpr int LAST_KING_ID = 8004, ATTACK_PERCENT = 120;
-    for (auto& [id, monster] : zone.monsters)
-      if (monster.row->monsterId == LAST_KING_ID) monster.powers.attack = monster.powers.attack * ATTACK_PERCENT / 100;
+    constexpr int LAST_KING_ID = 8004, LAST_KING_ATTACK_PERCENT = 70, ATTACK_PERCENT = 60;
+    if (!Fight::isOrdinaryMap(zone)) return;
+    for (auto& [id, monster] : zone.monsters) {
+      if (!monster.row->isBoss || monster.level < MIN_HEAVY_LEVEL) continue;
+      int percent = monster.row->monsterId == LAST_KING_ID ? LAST_KING_ATTACK_PERCENT : ATTACK_PERCENT;
+      monster.powers.attack = monster.powers.attack * percent / 100;
+    }
   }
 
   void stepMap(Zone& zone) override {
-    for (auto& [id, boss] : zone.monsters) {
+    for (auto& [id, boss] : stillIn(zone.monsters)) {
       int bossId = boss.row->monsterId;
       if (!STAGES_BY_BOSS.contains(bossId) && !MOVES_BY_BOSS.contains(bossId)) continue;
       auto* enemy = valueAt(zone.players, boss.targetId);
@@ -159,17 +167,27 @@ class BossMoves : public Feature {
     return int64_t{boss.hp} * 100 <= int64_t{boss.powers.maxHP} * stage.healthPercent;
   }
 
-  // A boss that is wounded already begins with the latest stage that it has reached.
-  void beginBattle(Monster& boss, Player& enemy, const std::vector<BossStage>& stages) {
+  void beginBattle(Monster& boss, Player& enemy) {
     restoreWounds(boss, enemy);
-    size_t reachedCount = std::ranges::count_if(stages, [&](auto& stage) { return isDue(boss, stage); });
-    boss.battle = Battle{
-        .phaseEndsAtMs = world.nowMs + FIRST_MOVE_DELAY_MS, .hpAtLastMove = boss.hp, .nextStage = std::max<size_t>(reachedCount, 1) - 1};
+    boss.battle = Battle{.phaseEndsAtMs = world.nowMs + FIRST_MOVE_DELAY_MS, .hpAtLastMove = boss.hp, .nextStage = latestStage(boss)};
+  }
+
+  // A boss that is wounded already begins with the latest stage that it has reached.
+  static size_t latestStage(const Monster& boss) {
+    size_t reachedCount =
+        std::ranges::count_if(valueAt(STAGES_BY_BOSS, boss.row->monsterId), [&](auto& stage) { return isDue(boss, stage); });
+    return std::max<size_t>(reachedCount, 1) - 1;
+  }
+
+  // The hero whom it has defeated may come back with others, who strike first.
+  void onMonsterHit(Monster& boss, Player& attacker, int) override {
+    auto* battle = battleOf(boss);
+    if (battle && restoreWounds(boss, attacker)) battle->nextStage = latestStage(boss);
   }
 
   void continueBattle(Monster& boss, Player& enemy) {
     auto stages = valueAt(STAGES_BY_BOSS, boss.row->monsterId);
-    if (!battleOf(boss)) beginBattle(boss, enemy, stages);
+    if (!battleOf(boss)) beginBattle(boss, enemy);
     auto& battle = *battleOf(boss);
     bool canBeginStage = battle.phase == Battle::fighting && battle.nextStage < stages.size();
     if (canBeginStage && isDue(boss, stages[battle.nextStage])) beginStage(boss, battle, enemy, stages[battle.nextStage++]);
@@ -220,10 +238,14 @@ class BossMoves : public Feature {
     boss.walk.path = {landing};
   }
 
+  // Only those who fight get it, because it ends the gathering of whoever gets it.
   void sendWindUp(const Monster& boss, int64_t durationMs) {
-    world.sendToViewers(
-        boss, MessageType::TARGET_ATTACKED_WAITING,
-        TargetAttackedWaiting{.kind = boss.kind, .roleId = boss.id, .state = boss.state, .durationMs = static_cast<int>(durationMs)});
+    TargetAttackedWaiting message{.kind = boss.kind, .roleId = boss.id, .state = boss.state, .durationMs = static_cast<int>(durationMs)};
+    for (auto& [id, player] : boss.zone->players) {
+      bool isConcerned = player->id == boss.targetId || (player->state & RoleState::fighting) || durationMs == 0;
+      if (isConcerned && player->isOnMap && isInView(player->place, boss.place))
+        player->send(MessageType::TARGET_ATTACKED_WAITING, message);
+    }
   }
 
   void windUp(Monster& boss, Battle& battle, const Player& enemy, const BossMove& move) {
@@ -253,8 +275,9 @@ class BossMoves : public Feature {
     std::vector<MapPoint> places{enemy.place};
     auto placeCount = static_cast<size_t>(move.placeCount);
     for (auto& [id, player] : boss.zone->players)
-      if (places.size() < placeCount && player != &enemy && player->isAlive() && isInView(player->place, boss.place))
-        places.push_back(player->place);
+      if (player != &enemy && player->isAlive() && isInView(player->place, boss.place)) places.push_back(player->place);
+    std::ranges::shuffle(places.begin() + 1, places.end(), world.random);  // otherwise it would always be the oldest heroes
+    places.resize(std::min(places.size(), placeCount));
     while (places.size() < placeCount) places.push_back(world.randomPointNear(enemy.place, MAX_OFFSET, MAX_OFFSET));
     std::ranges::reverse(places);  // the boss turns to the last one
     return places;
@@ -286,9 +309,17 @@ class BossMoves : public Feature {
       std::vector<Fighter*> targets;
       for (auto* player : playersIn(boss, {place}, rangeOf(move)))
         if (hitPlayers.insert(player).second) targets.push_back(player);
-      if (auto* skill = skillOf(move)) world.fight.strike(boss, targets, *skill, skillLevel, place);
+      if (auto* skill = skillOf(move)) world.fight.strike(boss, targets, *skill, skillLevel, place, minDamagePercent(boss, enemy));
     }
     if (hitPlayers.empty()) daze(boss, enemy, move);
+  }
+
+  // A move costs at least a fifth of the enemy's health, so that armour does not replace stepping aside, and 1 % more for each level that
+  // the boss is above the enemy. Where many attack a boss, it strikes too many places for that.
+  static int minDamagePercent(const Monster& boss, const Player& enemy) {
+    constexpr int CROSS_BOSS_MAP_ID = 9103, BASE_PERCENT = 20;
+    bool hasManyAttackers = isWorldBoss(boss) || boss.zone->mapId == CROSS_BOSS_MAP_ID;
+    return hasManyAttackers || boss.level < MIN_HEAVY_LEVEL ? 0 : BASE_PERCENT + std::max(0, boss.level - enemy.level);
   }
 
   void daze(Monster& boss, Player& enemy, const BossMove& move) {
@@ -310,22 +341,24 @@ class BossMoves : public Feature {
   // Everybody fights the same world boss, so it recovers.
   static bool isWorldBoss(const Monster& boss) { return MapTemplateList::isWorldBossMap(boss.zone->mapId); }
 
-  void restoreWounds(Monster& boss, Player& enemy) {
+  bool restoreWounds(Monster& boss, const Player& enemy) {  // returns false if it is as wounded already
     int lastHp = valueAt(lastHp_.read(enemy.id), boss.row->monsterId);
-    if (lastHp == 0 || lastHp >= boss.hp) return;
+    if (lastHp == 0 || lastHp >= boss.hp) return false;
     boss.hp = lastHp;
     world.sendToViewers(boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss.kind, boss.id, false, boss.hp});
+    return true;
   }
 
   // Dungeons decide themselves where heroes revive, also those on a public map.
   static bool isInDungeon(const Player& player) { return player.hero.backMapId != 0; }
 
-  void onPlayerDied(Player& player, Fighter&) override {
+  void onPlayerDied(Player& player, Fighter& killer) override {
     constexpr int REVIVAL_DISTANCE = 450;
     if (!player.session || isInDungeon(player)) return;
     player.revivalPlace.reset();  // of an earlier death after which the player revived in place
     for (auto& [id, monster] : player.zone->monsters) {
-      if (monster.targetId != player.id || !battleOf(monster)) continue;
+      bool hasFelled = &monster == &killer || monster.targetId == player.id;  // a move may also hit others than its target
+      if (!hasFelled || !battleOf(monster)) continue;
       if (!isWorldBoss(monster)) lastHp_[player.id][monster.row->monsterId] = monster.hp;
       MapPoint entry = world.travel.arrivalPlace(*player.zone);
       double ratio = std::min(1.0, REVIVAL_DISTANCE / std::max(1.0, distance(monster.home, entry)));
@@ -356,6 +389,9 @@ class BossMoves : public Feature {
       auto* battle = battleOf(boss);
       if (battle && contains(battle->helpers, monster.id)) monster.respawnsAtMs = NEVER;  // helpers do not respawn
     }
+    if (!MapTemplateList::isJingyinBossMap(monster.zone->mapId)) return;
+    for (int64_t id : world.store.heroIds())  // everybody fights the same elite boss, so its successor has no wounds for anybody
+      if (lastHp_.read(id).contains(monster.row->monsterId)) lastHp_[id].erase(monster.row->monsterId);
   }
 
   void onDeed(Player& player, const Deed& deed) override {

@@ -21,6 +21,7 @@ namespace sandbox {
 
 constexpr int64_t FIGHTING_STATE_MS = 6000;  // from the last hit
 constexpr int64_t HEAL_INTERVAL_MS = 3000;
+constexpr int64_t SPARE_HEALING_MS = 10'000;    // the texts of the healing skills name this time
 constexpr int64_t MAX_NETWORK_DELAY_MS = 5000;  // a slow connection may delay attacks, which then arrive together
 constexpr int MAX_POSITION_ERROR = 200;         // px by which a target's position may differ on the client
 constexpr int REVIVAL_IN_PLACE_GOLD = 10;
@@ -32,6 +33,7 @@ Fight::Fight(World& theWorld) : Feature(theWorld) {
     on<AttackRequest>(type, [this](Player& player, auto& request) { attack(player, request); });
   on<PlayerReliveRequest>(MessageType::PLAYER_RELIVE, [this](Player& player, auto& request) { relive(player, request.kind); });
   on<PlayerPkmodeChangeRequest>(MessageType::PLAYER_PKMODE_CHANGE, [this](Player& player, auto& request) {
+    if (MapTemplateList::isSkyDreamLand(player.hero.mapId)) return world.refuse(player, "幻境中人人可以交手，不能切换模式");
     player.hero.pkMode = request.mode;
     world.sendToViewers(player, MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChange{player.id, request.mode});
   });
@@ -57,7 +59,7 @@ void Fight::attack(Player& player, const AttackRequest& request) {
   useSkill(player, player, *skill, level, request);
 }
 
-void Fight::attackWithFollower(Player& owner, int kind, const Powers& powers, const SkillTemplateInfo& skill,
+void Fight::attackWithFollower(Player& owner, SceneObjType::Type kind, const Powers& powers, const SkillTemplateInfo& skill,
                                const AttackRequest& request) {
   if (!owner.isOnMap || !owner.isAlive() || owner.hasResult) return;
   Fighter follower = owner;
@@ -113,6 +115,9 @@ Fighter* Fight::findTarget(Player& player, const Fighter& attacker, const SkillT
   return findTargetMonster(player, attacker, request);
 }
 
+// What a healing skill restores in all.
+static int64_t healingOf(const Fighter& target, int level) { return int64_t{target.powers.maxHP} * level / 10; }
+
 // Checks an attack by the player or by a follower, to which the same rules apply, and carries it out. The time when a request arrives says
 // little about the time of the attack. So the cooldowns are added up, and an attack is refused only if the sum is greater than a slow
 // connection can explain.
@@ -136,6 +141,10 @@ void Fight::useSkill(Player& player, Fighter& attacker, const SkillTemplateInfo&
     world.reportDeed(player, {MessageType::DATISKILL, 1, skill.templateId});
     bool isForCopy = target->kind == SceneObjType::player && castCopySkill;
     if (isForCopy && castCopySkill(player, *static_cast<Player*>(target), skill.templateId)) return;
+  }
+  if (skill.isToSelf()) {
+    int64_t missingHp = player.powers.maxHP - player.hp;
+    spareHealing_[player] = {std::max<int64_t>(0, healingOf(player, level) - missingHp), world.nowMs + SPARE_HEALING_MS};
   }
   strike(attacker, targets, skill, level, {request.x, request.y});
 }
@@ -192,11 +201,11 @@ struct Hit {
 };
 
 static Hit healingHit(const Fighter& target, int level) {
-  int64_t healing = int64_t{target.powers.maxHP} * level / 10;
-  return {BehaviorType::addBlood, static_cast<int>(std::min<int64_t>(target.powers.maxHP - target.hp, healing))};
+  return {BehaviorType::addBlood, static_cast<int>(std::min<int64_t>(target.powers.maxHP - target.hp, healingOf(target, level)))};
 }
 
-static Hit randomHit(World& world, const Fighter& attacker, const Fighter& target, const SkillTemplateInfo& skill, int level) {
+static Hit randomHit(World& world, const Fighter& attacker, const Fighter& target, const SkillTemplateInfo& skill, int level,
+                     int minDamagePercent) {
   int64_t plainDamage =
       std::max(baseDamage(attacker, target, level) * damageFactor(attacker, target, skill, level), minDamage(attacker, target, level));
   int64_t damage = std::max<int64_t>(1, plainDamage * world.randomInt(90, 110) / 100);
@@ -205,6 +214,7 @@ static Hit randomHit(World& world, const Fighter& attacker, const Fighter& targe
   if (isSafe || luck <= chancePercent(target.powers.dodge - attacker.powers.hit)) return {BehaviorType::miss, 0};
   bool isDouble = luck > 100 - chancePercent(attacker.powers.critical - target.powers.tenacity);
   if (isDouble) damage *= 2;
+  damage = std::max(damage, int64_t{target.powers.maxHP} * minDamagePercent / 100);
   return {isDouble ? BehaviorType::powerHit : BehaviorType::hit, -static_cast<int>(std::min<int64_t>(target.hp, damage))};
 }
 
@@ -222,7 +232,8 @@ static void turnToTarget(Fighter& attacker, MapPoint target) {
   attacker.turnTo({target.x, isBeside ? attacker.place.y : target.y});
 }
 
-void Fight::strike(Fighter& attacker, const std::vector<Fighter*>& targets, const SkillTemplateInfo& skill, int level, MapPoint at) {
+void Fight::strike(Fighter& attacker, const std::vector<Fighter*>& targets, const SkillTemplateInfo& skill, int level, MapPoint at,
+                   int minDamagePercent) {
   attacker.foughtAtMs = world.nowMs;
   attacker.attackedAtMs = world.nowMs;
   if (!skill.isToSelf()) {
@@ -238,7 +249,7 @@ void Fight::strike(Fighter& attacker, const std::vector<Fighter*>& targets, cons
                       .state = attacker.state};
   std::vector<int> damages;
   for (auto* target : targets) {
-    Hit hit = skill.isToSelf() ? healingHit(*target, level) : randomHit(world, attacker, *target, skill, level);
+    Hit hit = skill.isToSelf() ? healingHit(*target, level) : randomHit(world, attacker, *target, skill, level, minDamagePercent);
     if (!skill.isToSelf()) {
       target->foughtAtMs = world.nowMs;
       target->state |= RoleState::fighting;
@@ -249,7 +260,8 @@ void Fight::strike(Fighter& attacker, const std::vector<Fighter*>& targets, cons
     attack.targets.push_back({.id = target->id, .kind = target->kind, .hits = {{target->hp, hit.result}}, .state = target->state});
   }
   sendAttack(attacker, targets, attack);
-  for (size_t i = 0; i < targets.size(); ++i) reportHit(*targets[i], attacker, damages[i]);
+  for (size_t i = 0; i < targets.size(); ++i)
+    if (!targets[i]->isRemoved) reportHit(*targets[i], attacker, damages[i]);  // an earlier hit may have ended the dungeon
 }
 
 void Fight::reportHit(Fighter& target, Fighter& attacker, int damage) {
@@ -275,11 +287,23 @@ void Fight::heal(Player& player, int64_t hp) {
   world.sendToViewers(player, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{player.kind, player.id, true, player.hp});
 }
 
+void Fight::onSecond() {
+  for (auto& [id, player] : world.players) {
+    int64_t missingHp = player->powers.maxHP - player->hp;
+    if (missingHp <= 0 || !player->isAlive() || !player->isOnMap) continue;
+    auto& spare = spareHealing_[*player];
+    int64_t healing = world.nowMs < spare.expiresAtMs ? std::min(spare.hp, missingHp) : 0;
+    if (healing <= 0) continue;
+    spare.hp -= healing;
+    heal(*player, healing);
+  }
+}
+
 void Fight::endFightingState(Player& player) {
   player.state = RoleState::common;
-  std::set<int> kinds{player.kind};
+  std::set<SceneObjType::Type> kinds{player.kind};
   for (auto& [kindAndSkill, cooledAtMs] : cooledAtMs_[player]) kinds.insert(kindAndSkill.first);
-  for (int kind : kinds) world.sendToViewers(player, MessageType::CHANGE_FIGHT_STATE, ChangeFightState{player.id, kind, player.state});
+  for (auto kind : kinds) world.sendToViewers(player, MessageType::CHANGE_FIGHT_STATE, ChangeFightState{player.id, kind, player.state});
 }
 
 void Fight::endFightUnlessHunted(Player& player) {
@@ -292,6 +316,8 @@ void Fight::endFightUnlessHunted(Player& player) {
   }
   if (!isHunted) endFightingState(player);
 }
+
+int Fight::modeOf(const Hero& hero) { return MapTemplateList::isSkyDreamLand(hero.mapId) ? PKmodeType::CLUB : hero.pkMode; }
 
 bool Fight::isOrdinaryMap(const Zone& zone) {
   using Maps = MapTemplateList;

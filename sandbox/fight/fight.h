@@ -12,16 +12,22 @@ namespace sandbox {
 class Fight : public Feature {
  public:
   explicit Fight(World& theWorld);
-  void step() override;  // ends the fighting state of players after a while, and heals them
-  void strike(Fighter& attacker, const std::vector<Fighter*>& targets, const SkillTemplateInfo& skill, int level, MapPoint at);
-  // The follower is the owner's pet or child companion; `kind` is its SceneObjType.
-  void attackWithFollower(Player& owner, int kind, const Powers& powers, const SkillTemplateInfo& skill, const AttackRequest& request);
+  void step() override;      // ends the fighting state of players after a while, and heals them
+  void onSecond() override;  // heals new wounds with what a healing skill has left over
+  // A hit costs at least `minDamagePercent` of the target's full health, whatever its armour.
+  void strike(Fighter& attacker, const std::vector<Fighter*>& targets, const SkillTemplateInfo& skill, int level, MapPoint at,
+              int minDamagePercent = 0);
+  // The follower is the owner's pet or child companion.
+  void attackWithFollower(Player& owner, SceneObjType::Type kind, const Powers& powers, const SkillTemplateInfo& skill,
+                          const AttackRequest& request);
   void heal(Player& player, int64_t hp);
   // On ordinary maps, unhurt monsters stop hunting the player first.
   void endFightUnlessHunted(Player& player);
   // No dungeon, no boss map, and no realm of the sky dream land, where a hero's time is limited.
   static bool isOrdinaryMap(const Zone& zone);
   static const SkillTemplateInfo* basicAttackOf(int career);  // career 0 = monsters
+  // The mode that clients show. In the realms of the sky dream land, everybody can be attacked, whatever mode the hero has chosen.
+  static int modeOf(const Hero& hero);
 
   PerVisit<std::map<int, int64_t>> skillUsedAtMs;  // by skill id
   // Uses up one of the free revivals that the player's VIP level gives every day. Returns false if none is left. Set by VipPrivileges.
@@ -31,6 +37,11 @@ class Fight : public Feature {
   std::function<bool(Player& attacker, Player& target, int skillId)> castCopySkill;
 
  private:
+  // What a healing skill could not restore, because the hero lacked less. It heals new wounds until it expires.
+  struct SpareHealing {
+    int64_t hp = 0, expiresAtMs = 0;
+  };
+
   void attack(Player& player, const AttackRequest& request);
   void useSkill(Player& player, Fighter& attacker, const SkillTemplateInfo& skill, int level, const AttackRequest& request);
   // These return nullptr if the target is gone or must not be attacked.
@@ -43,8 +54,9 @@ class Fight : public Feature {
   void relive(Player& player, int kind);
   bool payForRevivalInPlace(Player& player);
 
-  PerVisit<std::map<std::pair<int, int>, int64_t>> cooledAtMs_;  // by attacker's kind and skill id
+  PerVisit<std::map<std::pair<SceneObjType::Type, int>, int64_t>> cooledAtMs_;  // by attacker's kind and skill id
   PerVisit<int64_t> healedAtMs_;
+  PerVisit<SpareHealing> spareHealing_;
 };
 
 }  // namespace sandbox

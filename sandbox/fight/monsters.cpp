@@ -6,9 +6,10 @@
 #include "data/static/world/monster_template.h"
 #include "protocol/fight.h"
 #include "sandbox/bag/bag.h"
+#include "sandbox/character/growth.h"
 #include "sandbox/fight/fight.h"
-#include "sandbox/hero/growth.h"
 #include "sandbox/map/sight.h"
+#include "sandbox/still_in.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
@@ -49,8 +50,11 @@ Monster& Monsters::spawn(Zone& zone, const MonsterTemplateInfo& row, MapPoint ho
 }
 
 void Monsters::remove(Zone& zone, int monsterId) {
-  auto removed = zone.monsters.extract(monsterId);
-  if (!removed || !removed.mapped().isAlive()) return;
+  auto* monster = findIn(zone.monsters, monsterId);
+  if (!monster) return;
+  monster->isRemoved = true;
+  world.removeFrom(zone.monsters, monsterId);
+  if (!monster->isAlive()) return;
   for (auto& [id, player] : zone.players)  // also tells players who saw the monster before it moved on
     if (player->isOnMap) player->send(MessageType::MAP_REMOVE_MONSTER, MapRemoveMonster{monsterId});
 }
@@ -155,7 +159,7 @@ bool Monsters::isCrowded(const Zone& zone, const Monster& monster, MapPoint plac
 
 void Monsters::stepMap(Zone& zone) {
   std::erase_if(heldUntilMs_, [this](auto& entry) { return entry.second <= world.nowMs; });
-  for (auto& [id, monster] : zone.monsters) stepMonster(zone, monster);
+  for (auto& [id, monster] : stillIn(zone.monsters)) stepMonster(zone, monster);
 }
 
 void Monsters::stepMonster(Zone& zone, Monster& monster) {
@@ -187,7 +191,7 @@ void Monsters::wander(Zone& zone, Monster& monster) {
 void Monsters::hunt(Zone& zone, Monster& monster) {
   if (heldUntilMs_.contains(monster.id)) return;
   Player* player = valueAt(zone.players, monster.targetId);
-  bool hasTimedOut = world.nowMs >= monster.givesUpAtMs;
+  bool hasTimedOut = !zone.isInstance && world.nowMs >= monster.givesUpAtMs;
   // In a dungeon, enemies come from any distance, because a client's attack button finds only those within 600 pixels.
   bool isInHuntRange = zone.isInstance || (player && distance(monster.home, player->place) <= HUNT_RANGE);
   bool canReachPlayer = player && player->isAlive() && isInHuntRange;

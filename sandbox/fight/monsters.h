@@ -8,10 +8,9 @@ class Monsters : public Feature {
  public:
   using Feature::Feature;
   Monster& spawn(Zone& zone, const MonsterTemplateInfo& row, MapPoint home);  // does not tell the clients yet
-  // Removes a monster without a death. Must not be called while an attack is being handled.
-  void remove(Zone& zone, int monsterId);
-  void holdStill(Monster& monster, int64_t ms);  // the monster does not attack during this time either
-  void stopHunting(Monster& monster);            // the monster walks home
+  void remove(Zone& zone, int monsterId);                                     // without a death
+  void holdStill(Monster& monster, int64_t ms);                               // the monster does not attack during this time either
+  void stopHunting(Monster& monster);                                         // the monster walks home
 
  private:
   void onMapCreated(Zone& zone) override;

@@ -20,12 +20,12 @@ class GuardCopy : public CopyKind {
   }
 
  private:
-  static constexpr int WAVE_COUNT = 50, MONSTERS_PER_WAVE = 3, WAVES_PER_BOSS = 5, MINION_ID = 10822, GUARDED_NPC_ID = 102023;
+  static constexpr int WAVE_COUNT = 50, MONSTERS_PER_WAVE = 3, WAVES_PER_BOSS = 5, GUARDED_NPC_ID = 102023;
   static constexpr int TEAM_SIDE = 1, POINTS_PER_KILL = 10, DAMAGE_PER_SURVIVOR = 10, MAX_SUMMONED_HEROES = 5;
   struct Defence {
     int hp = 100, score = 0;
-    std::map<int, int> stars{{1, 1}, {2, 1}};  // star level by kind of allied hero
-    std::vector<std::pair<int, Monster*>> summoned;
+    std::map<GuardKind::Kind, int> stars{{GuardKind::defender, 1}, {GuardKind::attacker, 1}};  // star level of each kind of hero
+    std::vector<std::pair<GuardKind::Kind, Monster*>> summoned;
     std::vector<Monster*> attackers;
   };
   static Defence& defenceOf(Run& run) { return dataOf<Defence>(run); }
@@ -66,7 +66,7 @@ class GuardCopy : public CopyKind {
     int level = std::min(run.mission->needLevel + run.leftCount / 2, lowestLevel);
     bool hasBoss = run.leftCount % WAVES_PER_BOSS == 0;
     for (int i = 0; i < MONSTERS_PER_WAVE; ++i) {
-      int monsterId = i == 0 && hasBoss ? run.mission->bossId : MINION_ID;
+      int monsterId = i == 0 && hasBoss ? run.mission->bossId : GHOST_ID;
       MapPoint place = world.randomPointNear({middle.x + 160, middle.y}, 70, 110);
       auto* monster = copies().spawn(run, {.monsterId = monsterId, .level = level}, place);
       if (!monster) continue;
@@ -80,7 +80,7 @@ class GuardCopy : public CopyKind {
   static Monster* firstAttacker(Run& run) { return firstWith(defenceOf(run).attackers, true, &Monster::isAlive); }
 
   void onMonsterSlain(Run& run, Monster&, Player& killer) override {
-    run.shares[killer.id].score += POINTS_PER_KILL;
+    run.tallies[killer.id].score += POINTS_PER_KILL;
     defenceOf(run).score += POINTS_PER_KILL;
     if (firstAttacker(run)) return;
     for (auto* player : copies().members(run))
@@ -119,28 +119,30 @@ class GuardCopy : public CopyKind {
     return true;
   }
 
-  const DefCopyMonsterTemplateInfo* heroRow(Run* run, int kind, int extraStars = 0) {
+  const DefCopyMonsterTemplateInfo* heroRow(Run* run, GuardKind::Kind kind, int extraStars = 0) {
     bool isKnown = run && defenceOf(*run).stars.contains(kind);
     return isKnown ? allTemplates::defCopyMonsterTemplateList->getMonster(kind, defenceOf(*run).stars[kind] + extraStars) : nullptr;
   }
 
   void summonHero(Player& player, const CopyChoiceRequest& request) {
+    GuardKind::Kind kind{request.choice};
     auto* run = runOf(player);
-    auto* row = heroRow(run, request.choice);
+    auto* row = heroRow(run, kind);
     if (!row || std::ssize(defenceOf(*run).summoned) >= MAX_SUMMONED_HEROES) return world.refuse(player, "现在无法召唤");
     if (!payWithScore(*run, player, row->score)) return;
     MapPoint place = world.randomPointNear(run->zone.ground->middle(), 60, 130);
     if (auto* hero = copies().spawn(*run, {.monsterId = row->monsterId, .side = TEAM_SIDE}, place))
-      defenceOf(*run).summoned.emplace_back(request.choice, hero);
+      defenceOf(*run).summoned.emplace_back(kind, hero);
     sendHeroes(*run);
   }
 
   void upgradeHero(Player& player, const CopyChoiceRequest& request) {
+    GuardKind::Kind kind{request.choice};
     auto* run = runOf(player);
-    auto* row = heroRow(run, request.choice);
-    if (!row || !heroRow(run, request.choice, 1)) return world.refuse(player, "现在无法升星");
+    auto* row = heroRow(run, kind);
+    if (!row || !heroRow(run, kind, 1)) return world.refuse(player, "现在无法升星");
     if (!payWithScore(*run, player, row->updateScore)) return;
-    ++defenceOf(*run).stars[request.choice];
+    ++defenceOf(*run).stars[kind];
     sendHeroes(*run);
   }
 
@@ -159,19 +161,19 @@ class GuardCopy : public CopyKind {
     if (!run) return;
     CopyNpchpupdate message{defenceOf(*run).hp, {}, defenceOf(*run).score};
     for (auto& [id, member] : run->zone.players)
-      message.members.push_back({member->hero.career, member->level, run->shares[id].score, member->hero.name});
+      message.members.push_back({member->hero.career, member->level, run->tallies[id].score, member->hero.name});
     player.send(MessageType::COPY_NPCHPUPDATE, message);
   }
 
   Goods reward(Run& run, Player&) override { return goodsOf(run.mission->getRewardItems()); }
 
   void onLeaving(Run& run, Player& player) override {
-    auto& share = run.shares[player.id];
+    auto& tally = run.tallies[player.id];
     player.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{.copyId = run.copy.copyId,
                                                                    .mission = run.state == Run::won ? WAVE_COUNT : run.waveNumber,
-                                                                   .copper = share.copper,
-                                                                   .exp = share.exp,
-                                                                   .goods = countsOf(share.goods)});
+                                                                   .copper = tally.copper,
+                                                                   .exp = tally.exp,
+                                                                   .goods = countsOf(tally.goods)});
   }
 };
 

@@ -4,8 +4,8 @@
 #include "data/static/copies/copy_template.h"
 #include "protocol/guard_team.h"
 #include "sandbox/bots/bots.h"
+#include "sandbox/copies/entry_votes.h"
 #include "sandbox/copies/lobby.h"
-#include "sandbox/copies/votes.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/team/teams.h"
 
@@ -44,7 +44,7 @@ class GuardRooms : public Feature, Lobby {
   static constexpr int64_t MATCH_DURATION_MS = 5000, LEADER_TIMEOUT_MS = 30'000, SEAT_RESERVATION_MS = 60'000;
 
   Copies& copies() { return world.feature<Copies>(); }
-  Votes& votes() { return world.feature<Votes>(); }
+  EntryVotes& votes() { return world.feature<EntryVotes>(); }
   static const CopyTemplateInfo* copyRow() { return allTemplates::copyTemplateList->getTemplate(CopyId::DEFENED); }
 
   void create(Player& player) {

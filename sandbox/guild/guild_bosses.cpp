@@ -1,6 +1,8 @@
 // Dungeons with the guild's bosses. Members enter alone, but the whole guild shares the progress and the bosses' health. Each boss is
 // scaled to the hero who fights it, so the guild counts damage as a share of the boss's health. Members who fight at the same time see one
 // another's damage.
+#include <cmath>
+
 #include "data/static/copies/copy_template.h"
 #include "data/static/people/league_template.h"
 #include "data/static/world/monster_template.h"
@@ -8,7 +10,7 @@
 #include "protocol/fight.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/copies/copies.h"
-#include "sandbox/guild/ware_houses.h"
+#include "sandbox/guild/warehouses.h"
 
 namespace sandbox {
 
@@ -188,7 +190,7 @@ class GuildBosses : public CopyKind {
 
   void storeLoot(const Guild& guild, const Monster& boss, const CopyMissionTemplateInfo& mission) {
     Goods loot = goodsOf(mission.getRewardItems());
-    world.feature<WareHouses>().store(guild, loot);
+    world.feature<Warehouses>().store(guild, loot);
     PlayerNotice notice{.code = NoticeCode::leagueBossGoodsInfo, .name = guild.name, .second = boss.row->name};
     for (auto& entry : loot) notice.goods.push_back({entry.goodsTemplateId, entry.count});
     world.talk.announce(notice, guild.id);
@@ -210,7 +212,7 @@ class GuildBosses : public CopyKind {
     auto& attempt = attemptOf(run);
     if (!attempt.guildId) return;
     int64_t totalHealth = healthUpTo(run.copy.copyId, bossCount(run.copy.copyId));
-    ClubcopyAward award{.exp = static_cast<int>(attempt.exp),
+    ClubcopyAward award{.exp = static_cast<int>(std::lround(attempt.exp)),
                         .contribution = static_cast<int>(CONTRIBUTION_FOR_ALL_BOSSES * attempt.damage / totalHealth),
                         .rate = static_cast<int>(10'000 * attempt.damage / totalHealth)};
     copies().giveLoot(run, player, {experience(award.exp), contribution(award.contribution)});

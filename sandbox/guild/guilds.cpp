@@ -4,8 +4,8 @@
 
 #include "data/static/people/league_template.h"
 #include "protocol/world.h"
+#include "sandbox/leaderboards/leaderboards.h"
 #include "sandbox/map/sight.h"
-#include "sandbox/ranks/leaderboards.h"
 #include "sandbox/within_range.h"
 
 namespace sandbox {

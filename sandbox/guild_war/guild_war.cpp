@@ -13,7 +13,7 @@
 #include "sandbox/bots/bots.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/copies/copies.h"
-#include "sandbox/copies/fighters.h"
+#include "sandbox/copies/dungeon_bots.h"
 #include "sandbox/copies/timed_copy.h"
 #include "sandbox/guild_war/battle.h"
 #include "sandbox/guild_war/war_season.h"
@@ -26,7 +26,7 @@ namespace {
 class GuildWar : public TimedCopy {
  public:
   explicit GuildWar(World& theWorld)
-      : TimedCopy(theWorld, CopyId::BANGZHAN, {{WAR_ICON, BEGIN_SECOND_OF_DAY, BEGIN_SECOND_OF_DAY + at(0, 20)}}) {
+      : TimedCopy(theWorld, CopyId::BANGZHAN, {{ActivityIconList::BANGZHAN, BEGIN_SECOND_OF_DAY, BEGIN_SECOND_OF_DAY + 20 * 60}}) {
     answerInBattle(MessageType::CLUB_WAR_INFO, [](WarBattle& war, Player& player) { return war.standingOf(player.id); });
     answerInBattle(MessageType::CLUB_WAR_CLUBS, [](WarBattle& war, Player&) { return ClubWarClubs{war.rankedGuilds()}; });
     answerInBattle(MessageType::CLUB_WAR_RANK, [](WarBattle& war, Player&) { return ClubWarRank{war.rankedPlayers()}; });
@@ -35,7 +35,7 @@ class GuildWar : public TimedCopy {
   }
 
  private:
-  static constexpr int WAR_ICON = 20, STONE_SPOT = 1, BEGIN_SECOND_OF_DAY = APPLICATION_HOURS.toSecondOfDay;
+  static constexpr int STONE_SPOT = 1, BEGIN_SECOND_OF_DAY = APPLICATION_HOURS.toSecondOfDay;
   static constexpr int POINTS_PER_KILL = 10, POINTS_PER_EARLIER_KILL = 2;
   static constexpr int POINTS_PER_GUARD = 20, POINTS_PER_STONE = 30, POINTS_PER_HOLDING_SECOND = 1;
   static constexpr int CONTRIBUTION_REWARD = 100;
@@ -126,8 +126,8 @@ class GuildWar : public TimedCopy {
     bots.resize(std::min(maxCount, bots.size()));
     int side = battle(run).sideOf(guild);
     for (auto* hero : bots) {
-      Fighters::Order order{.side = side, .place = world.randomPointNear(campOf(side), 60, 40), .startDelayMs = START_DELAY_MS};
-      battle(run).enlist(world.feature<Fighters>().addBot(run.zone, *hero, order).hero, guild);
+      DungeonBots::Orders orders{.side = side, .place = world.randomPointNear(campOf(side), 60, 40), .startDelayMs = START_DELAY_MS};
+      battle(run).enlist(world.feature<DungeonBots>().addBot(run.zone, *hero, orders).hero, guild);
     }
     return true;
   }
@@ -135,7 +135,7 @@ class GuildWar : public TimedCopy {
   // Adds a bot for the player's guild if none fights for it yet.
   void onArrival(Run& run, Player& player) override {
     auto* guild = guilds().findByMember(player.id);
-    auto bots = world.feature<Fighters>().botsOn(run.zone);
+    auto bots = world.feature<DungeonBots>().botsOn(run.zone);
     bool hasNoBot = !contains(bots, player.side, &Player::side);
     if (guild && hasNoBot && run.state == Run::running) addBots(run, *guild, player.hero, BOTS_PER_GUILD - 1);
     sendStandings(run);
@@ -197,7 +197,7 @@ class GuildWar : public TimedCopy {
     constexpr int MAX_STONE_DISTANCE = 150;
     auto* stone = findIn(run.zone.spots, STONE_SPOT);
     if (!stone) return;
-    auto& fighters = world.feature<Fighters>();
+    auto& fighters = world.feature<DungeonBots>();
     std::set<int> sidesOnTheWay;
     for (auto* bot : fighters.botsOn(run.zone)) {
       bool isStoneFree = !stone->respawnsAtMs && world.nowMs >= battle(run).botsTakeStoneAtMs;
@@ -290,7 +290,7 @@ class GuildWar : public TimedCopy {
     if (auto* winner = guilds().find(ranked.front().clubId)) world.feature<WarSeason>().recordResult(*winner, scores);
     for (auto& guild : ranked)
       world.talk.announce({.code = NoticeCode::bangzhanEnd, .value = guild.score, .kind = guild.rank}, guild.clubId);
-    world.feature<Fighters>().dismissAll(run.zone);
+    world.feature<DungeonBots>().dismissAll(run.zone);
     TimedCopy::onTimeUp(run);
   }
 
@@ -310,7 +310,7 @@ class GuildWar : public TimedCopy {
     endGiantForm(player);
     player.send(MessageType::CLUB_WAR_AWARD, ClubWarAward{.rank = standing.selfRank,
                                                           .score = standing.selfScore,
-                                                          .exp = run.shares[player.id].exp,
+                                                          .exp = run.tallies[player.id].exp,
                                                           .wealth = CONTRIBUTION_REWARD * factor,
                                                           .goods = countsOf(times(goodsOf(run.mission->getRewardItems()), factor)),
                                                           .clubs = battle(run).rankedGuilds()});

@@ -4,7 +4,7 @@
 #include "engine/base/text.h"
 #include "sandbox/arena/match.h"
 #include "sandbox/chat/talk.h"
-#include "sandbox/ranks/pages.h"
+#include "sandbox/leaderboards/pages.h"
 
 namespace sandbox {
 
@@ -90,7 +90,7 @@ void WarSeason::mailReachedTiers(int64_t heroId) {
     if (week().victories[guild->id] < tier.victories || week().scores[heroId] < tier.score) return;
     mailedCount = number;
     Parcel parcel{"帮战奖励", "本周帮派胜场和你的个人积分均已达标，请收下奖励。", {}};
-    for (auto [goodsId, count] : tier.goods) parcel.goods.push_back({goodsId, count});
+    for (auto [templateId, count] : tier.goods) parcel.goods.push_back({templateId, count});
     world.mail(heroId, parcel);
   }
 }

@@ -79,7 +79,7 @@ class HomeTrades : public Feature {
         world.talk.announceLater(player.hero, {.code = NoticeCode::farmHarvest, .kind = BEST_LAND_TIER});
       GoodsCount crop{seed->templateId + CROP_ID_OFFSET, CROP_COUNT * landTier(land) * (isBumperCrop ? 2 : 1)};
       homeOf(player).plants.erase(land);
-      world.give(player, {{crop.goodsId, crop.count}});
+      world.give(player, {{crop.templateId, crop.count}});
       result.lands.push_back({land, isBumperCrop, {crop}});
     }
     if (result.lands.empty()) return world.refuse(player, "作物还没有成熟");
@@ -100,16 +100,16 @@ class HomeTrades : public Feature {
 
   bool make(Player& player, const FactoryExchange& recipe, int count) {
     auto [first, second] = recipe.materials;
-    bool isPaid = world.pay(player, times({{first.goodsId, first.count}, {second.goodsId, second.count}}, count));
-    if (isPaid) world.give(player, times({{recipe.product.goodsId, recipe.product.count}}, count));
+    bool isPaid = world.pay(player, times({{first.templateId, first.count}, {second.templateId, second.count}}, count));
+    if (isPaid) world.give(player, times({{recipe.product.templateId, recipe.product.count}}, count));
     return isPaid;
   }
 
   void forge(Player& player, const DuanZaoRequest& request) {
     auto* row = allTemplates::fiveEquipTemplateList->getTemplate(request.templateId);
-    auto requiredLevel = row ? allTemplates::homeTemplateList->getTJSystemOpenLevel(row->categoryId) : std::nullopt;
+    auto requiredLevel = row ? allTemplates::homeTemplateList->getTJSystemOpenLevel(row->companion()) : std::nullopt;
     if (!requiredLevel || *requiredLevel > hall(player).smithyLevel) return world.refuse(player, "铁匠铺等级不足");
-    auto* piece = findIn(world.feature<Companions>().stateOf(player, row->categoryId).pieces, row->place);
+    auto* piece = findIn(world.feature<Companions>().stateOf(player, row->companion()).pieces, row->place);
     auto* next = piece ? allTemplates::tieJiangTemplateList->getTemplate(piece->strengthLevel + 1) : nullptr;
     if (!next) return world.refuse(player, "这件装备不能锻造");
     if (!world.pay(player, {copper(next->needCopper), {next->needGoodsId, next->needCount}})) return;
@@ -119,7 +119,7 @@ class HomeTrades : public Feature {
       ++piece->strengthLevel;
     }
     player.send(MessageType::SPECIAL_INFO, SpecialInfo{{*piece}});
-    world.feature<Companions>().refresh(player, row->categoryId);
+    world.feature<Companions>().refresh(player, row->companion());
   }
 };
 }  // namespace

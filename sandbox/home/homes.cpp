@@ -186,7 +186,7 @@ void Homes::grantWish(Player& player, const WishRequest& request) {
   if (request.withGold && !world.pay(player, {gold(row.poolPrice[request.pool - 1])})) return;
   stateOf(player).stars -= stars;
   today_[player.id].grantedWishes.insert(request.pool * 10 + request.slot);
-  world.give(player, {{award->goodsId, award->count}});
+  world.give(player, {{award->templateId, award->count}});
   player.send(MessageType::WISH, WishResult{stateOf(player).stars, wishAwards(player, request.pool)});
   player.send(MessageType::WISH_UPDATE_INFO, describeStars(player.hero));
 }

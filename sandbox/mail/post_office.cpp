@@ -176,7 +176,7 @@ class PostOffice : public Feature {
     player.send(MessageType::LETTER_ATTACH_RECEIVE, LetterAttachReceive{request.letterId, taken});
   }
 
-  // Currencies without an item id have no icon, so the client does not offer to collect them. The player gets them when the letter is
+  // Currencies without a template id have no icon, so the client does not offer to collect them. The player gets them when the letter is
   // deleted.
   void deleteLetter(Player& player, const LetterRequest& request) {
     auto* letter = findLetter(player, request.letterId);

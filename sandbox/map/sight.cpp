@@ -6,6 +6,7 @@
 #include "data/static/world/collect_template.h"
 #include "data/static/world/monster_template.h"
 #include "sandbox/bots/bots.h"
+#include "sandbox/fight/fight.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
@@ -126,7 +127,7 @@ FigureRecord Sight::figure(const Hero& hero) const {
   figure.sex = hero.isMale();
   figure.level = hero.level;
   figure.career = hero.career;
-  figure.pkMode = hero.pkMode;
+  figure.pkMode = Fight::modeOf(hero);
   figure.serverId = hero.server;
   figure.combinedServerId = hero.server;
   figure.combat = world.powers(hero).combat();

@@ -22,7 +22,7 @@ class CompanionRaces : public Feature {
     void fields(auto& io) { io(finishedWeeks); }
   };
 
-  std::vector<OpenRankInfo> rankedHeroes(int kind) {
+  std::vector<OpenRankInfo> rankedHeroes(CompanionKind::Kind kind) {
     auto& companions = world.feature<Companions>();
     std::vector<OpenRankInfo> ranking;
     for (auto* hero : world.allHeroes())

@@ -3,10 +3,10 @@
 #include "data/static/activities/event_gift_template.h"
 #include "protocol/promotions.h"
 #include "sandbox/chat/talk.h"
+#include "sandbox/leaderboards/leaderboards.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/promotions/periods.h"
-#include "sandbox/ranks/leaderboards.h"
-#include "sandbox/welfare/wheel.h"
+#include "sandbox/wheels/wheel.h"
 
 namespace sandbox {
 namespace {

@@ -5,9 +5,9 @@
 #include "data/static/hero/career_type.h"
 #include "protocol/activities.h"
 #include "protocol/promotions.h"
+#include "sandbox/character/titles.h"
 #include "sandbox/companions/companions.h"
 #include "sandbox/gifts.h"
-#include "sandbox/hero/titles.h"
 #include "sandbox/promotions/periods.h"
 
 namespace sandbox {

@@ -79,7 +79,7 @@ class Malls : public Feature {
 
   bool sellBundle(Player& player, const MallTemplateInfo& row) {
     Goods goods;
-    for (auto& item : Rewards::ofCareer(row.itemList, player.hero.career)) goods.push_back({item.goodsId, static_cast<int>(item.count)});
+    for (auto& item : Rewards::ofCareer(row.itemList, player.hero.career)) goods.push_back({item.templateId, static_cast<int>(item.count)});
     return sell(world, player, goods, {money(row.payType, row.price)});
   }
 

@@ -11,13 +11,13 @@
 #include "protocol/forge.h"
 #include "protocol/hero.h"
 #include "sandbox/bag/bag.h"
+#include "sandbox/character/growth.h"
 #include "sandbox/companions/companions.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/fight/fight.h"
 #include "sandbox/forge/martial_soul.h"
-#include "sandbox/hero/growth.h"
-#include "sandbox/hero/veins.h"
 #include "sandbox/team/teams.h"
+#include "sandbox/veins/veins.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
@@ -114,7 +114,7 @@ int Quests::countByProgress(const Hero& hero, int condition, int64_t goalId) {
   }
   if (goalId == MessageType::LINGMAI_UPDATE) return world.feature<Veins>().levelOf(hero);
   if (goalId == MessageType::WUHUN_UPDATE) return world.feature<MartialSoul>().levelOf(hero);
-  for (int kind : CompanionKind::ALL)
+  for (auto kind : CompanionKind::ALL)
     if (goalId == companionMessages(kind).advance) return world.feature<Companions>().read(hero, kind).stage - 1;
   int raisedLevels = 0;
   for (auto [id, level] : hero.skills) raisedLevels += level - 1;  // the first level is learned without the player
@@ -141,6 +141,8 @@ void Quests::beginMission(Player& player, Quest& quest, const TaskTemplateInfo& 
   for (auto& goal : mission.data) quest.remaining.push_back(numberAt(goal, 1));
   // What the hero has done before the quest counts, because some things can be done only a few times a day.
   if (countsEarlierDeeds(mission)) quest.remaining[0] = countMissingDeeds(player, mission);
+  // The client opens the page of the deed all the same.
+  if (countsEarlierDeeds(mission) && quest.remaining[0] == 0) world.showTip(player, "这件事你早已做到，可以直接交付");
   if (mission.condition == C_DIALOG) quest.remaining.clear();
   if (mission.condition == C_CLIENT && quest.remaining.empty()) quest.remaining = {1};
   if (mission.condition == C_USERLEVEL) std::erase_if(quest.remaining, [&](auto level) { return player.level >= level; });

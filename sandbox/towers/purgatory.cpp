@@ -70,22 +70,22 @@ class Purgatory : public CopyKind {
     for (; floor < to; ++floor) copies().winWithoutFight(player, missionAt(ID, floor), goods);
     copies().giveLoot(run, player, goods);
     run.mission = missionAt(ID, to);
-    auto& share = run.shares[player.id];
-    player.send(MessageType::COPY_MJ_INFO, CopyMjInfo{to, static_cast<int>(run.copy.missions.size()), share.exp, share.copper});
+    auto& tally = run.tallies[player.id];
+    player.send(MessageType::COPY_MJ_INFO, CopyMjInfo{to, static_cast<int>(run.copy.missions.size()), tally.exp, tally.copper});
     copies().setClock(run, run.copy.copyTime);
     copies().startWaves(run, planWaves(run));
   }
 
   void onFighterDied(Run& run, Player& player, Fighter&) override {
     copies().endRun(run, Run::lost);
-    if (run.shares[player.id].copper == 0)
+    if (run.tallies[player.id].copper == 0)
       world.showTip(player, "你被击败了，未能通过本层");  // without rewards, the client shows no result
   }
 
   void onEnded(Run& run, Player& player) override {
     constexpr int RESULT_SECONDS = 10;  // normally the player leaves earlier
     if (run.state == Run::won) return;  // the client itself says that the top is reached, and leaves
-    if (run.shares[player.id].copper > 0) run.endsAtSeconds = world.nowSeconds() + RESULT_SECONDS;
+    if (run.tallies[player.id].copper > 0) run.endsAtSeconds = world.nowSeconds() + RESULT_SECONDS;
     sendResult(run, player);
   }
 
@@ -94,8 +94,8 @@ class Purgatory : public CopyKind {
   }
 
   void sendResult(Run& run, Player& player) {
-    auto& share = run.shares[player.id];
-    player.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{ID, nextFloor(player), share.copper, share.exp});
+    auto& tally = run.tallies[player.id];
+    player.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{ID, nextFloor(player), tally.copper, tally.exp});
   }
 
   void showChests(Player& player, int) override {

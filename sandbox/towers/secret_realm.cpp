@@ -10,7 +10,7 @@ namespace {
 
 class SecretRealm : public CopyKind {
  public:
-  explicit SecretRealm(World& theWorld) : CopyKind(theWorld, {ID}, {.waves = 3, .minionId = 10822, .minionsPerWave = 3}) {}
+  explicit SecretRealm(World& theWorld) : CopyKind(theWorld, {ID}, {.waves = 3, .minionId = GHOST_ID, .minionsPerWave = 3}) {}
 
  private:
   static constexpr int ID = CopyId::MIJING;

@@ -2,7 +2,7 @@
 // equipForTrial().
 #include "data/static/tasks/task_template.h"
 #include "sandbox/bag/bag.h"
-#include "sandbox/hero/growth.h"
+#include "sandbox/character/growth.h"
 #include "sandbox/world.h"
 
 namespace sandbox {

@@ -1,6 +1,6 @@
 // The contest for ranks on a new server: after a hero's third day, mails the hero the prizes for its ranks on the leaderboards.
 #include "data/static/welfare/welfare_template.h"
-#include "sandbox/ranks/leaderboards.h"
+#include "sandbox/leaderboards/leaderboards.h"
 #include "sandbox/saved_data.h"
 
 namespace sandbox {
@@ -28,7 +28,7 @@ class OpeningRace : public Feature {
     if (racers.empty()) return;
     for (auto& board : allTemplates::welfareRankAwardTemplateList->getTemplates()) {
       Goods prizes = goodsOf(board.awardList);
-      for (auto& entry : world.feature<Leaderboards>().rankedEntries(board.id)) {
+      for (auto& entry : world.feature<Leaderboards>().rankedEntries(RankKind::Kind{board.id})) {
         int64_t racerId = valueAt(racers, entry.userName);
         auto* prize = findNumber(prizes, entry.rank);
         if (!racerId || !prize) continue;

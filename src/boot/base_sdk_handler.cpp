@@ -83,7 +83,10 @@ void BaseSdkHandler::loginSuccess(const std::vector<std::string>& values) {
     auto parts = splitString(pair, "=");
     if (parts.size() == 2) loginParams_[parts[0]] = parts[1];
   }
-  if (globalData.sdkId == 201 && queryValue(query, "channel_id=") == "102") globalData.openId = queryValue(query, "user_id=");
+  constexpr int SDK_OF_MANY_CHANNELS = 201;
+  constexpr std::string_view CHANNEL_WITH_USER_IDS = "102";
+  bool hasUserId = globalData.sdkId == SDK_OF_MANY_CHANNELS && queryValue(query, "channel_id=") == CHANNEL_WITH_USER_IDS;
+  if (hasUserId) globalData.openId = queryValue(query, "user_id=");
   sdkBridge().call(SdkCall::showTip, {texts("sdk.tips5")});
   http::get(formatText("%s%s.php?%s&%s", globalData.config.serverUrl, prefix_, query, randomNumber()), *this,
             [this](const std::string& reply) {
@@ -117,7 +120,7 @@ void BaseSdkHandler::saveKeyValue(const std::string& key, const std::string& val
   storage().saveSoon();
 }
 
-bool BaseSdkHandler::isInYYB() { return globalData.sdkId == 29; }
+bool BaseSdkHandler::isInYYB() { return globalData.sdkId == YYB_SDK_ID; }
 
 void BaseSdkHandler::pay() {
   if (globalData.lastPayList.empty()) return;

@@ -17,8 +17,8 @@
 #include "engine/draw/textures.h"
 #include "engine/services/files.h"
 #include "engine/services/socket.h"
+#include "ui/install.h"
 #include "ui/kit/figures/source_cache_manager.h"
-#include "ui/kit/install.h"
 #include "ui/kit/windows/container_manager.h"
 
 namespace {

@@ -49,7 +49,7 @@
 #include "hud/install.h"
 #include "net/install.h"
 #include "protocol/message_type.h"
-#include "ui/kit/install.h"
+#include "ui/install.h"
 #include "world/install.h"
 
 void installGame(Game& game, Scene& scene) {

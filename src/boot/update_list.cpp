@@ -82,7 +82,8 @@ UpdateList readUpdateList(std::string_view file) {
 
 std::vector<UpdatePacket> newerPackets(const UpdateList& list, int sdkId, int resVersion, int additionVersion) {
   std::vector<UpdatePacket> newer;
-  bool takesAdditions = sdkId == 56 || sdkId == 35 || sdkId == 32;
+  constexpr int SDKS_WITH_ADDITIONS[] = {35, 56, TAIWAN_SDK_ID};
+  bool takesAdditions = contains(SDKS_WITH_ADDITIONS, sdkId);
   for (const UpdatePacket& packet : list.additions)
     if (takesAdditions && packet.version > additionVersion) newer.push_back(packet);
   auto additions = static_cast<std::ptrdiff_t>(newer.size());

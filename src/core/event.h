@@ -80,7 +80,7 @@ class EventDispatcher : public Owner {
     return list && std::any_of(list->pairs.begin(), list->pairs.end(), [](auto& pair) { return !pair.removed && pair.method.isAlive(); });
   }
 
-  // Called by a listener: the listeners that were added before it do not receive the current event.
+  // Called by a listener: the listeners that were added before it do not receive the current event. Unused.
   void stopImmediately() {
     if (lists_ && lists_->innermost) lists_->innermost->isStopped = true;
   }

@@ -5,7 +5,8 @@
 #include <string_view>
 #include <vector>
 
-inline constexpr int SELF_UPDATING_SDK_ID = 9999999;  // of builds that have no SDK and download their updates themselves
+inline constexpr int SELF_UPDATING_SDK_ID = 9999999;       // of builds that have no SDK and download their updates themselves
+inline constexpr int YYB_SDK_ID = 29, TAIWAN_SDK_ID = 32;  // distribution channels with rules of their own
 inline bool isRealSdk(int sdkId) { return sdkId != 0 && sdkId != SELF_UPDATING_SDK_ID; }
 
 struct GameConfig {

@@ -27,13 +27,13 @@ struct GlobalData : SessionData {
   static constexpr int MAP_TILE_SIZE = 512;                    // size of a ground picture, in scene pixels
   static constexpr int BROST_WIDTH = 500, BROST_HEIGHT = 300;  // size of a map cell, in scene pixels; the server reports objects by cell
   static constexpr int EQUIPMENT_CAPCITY = 30;                 // positions 0 to 29 are worn equipment, those after them the bag
-  static constexpr int commonCD = 600;                         // between two skills
-  static constexpr int monsterDeadTickCount = 60;              // for which a dead monster stays on the scene
+  static constexpr int commonCD = 600;                         // milliseconds between two skills
+  static constexpr int monsterDeadTickCount = 60;              // frames for which a dead monster stays on the scene
   static constexpr int MAX_SIDEWAYS_OFFSET = 24;               // a fighter turns straight sideways to a foe who is hardly higher or lower
   static constexpr int PET_FOLLOW_DISTANCE = 130, PET_FOLLOW_MAXDISTANCE = 180;
   static constexpr int CHILD_FOLLOW_DISTANCE = 70, CHILD_FOLLOW_MAXDISTANCE = 120;
-  static constexpr int speedOffset = 20;    // turns a speed from the server into a scene speed
-  static constexpr int changeModeCD = 900;  // before a changed fight mode can be set back to the peaceful one
+  static constexpr int speedOffset = 20;    // a speed from the server, divided by this, is in scene pixels per frame
+  static constexpr int changeModeCD = 900;  // seconds before a changed fight mode can be set back to the peaceful one
   static constexpr int weekVersion = 50;    // protocol version
 
   // The build and the login.
@@ -70,7 +70,7 @@ struct GlobalData : SessionData {
 
   void resetSession() { static_cast<SessionData&>(*this) = {}; }
   bool inSDK() const { return isRealSdk(sdkId); }
-  bool isTaiWan() const { return sdkId == 32; }
+  bool isTaiWan() const { return sdkId == TAIWAN_SDK_ID; }
   bool isShenHe() const { return config.isShenHe(); }
 };
 inline GlobalData globalData;

@@ -2,6 +2,6 @@
 
 // A number of items of one kind, such as an entry of a reward or of a price.
 struct GoodsCount {
-  int goodsId = 0;
+  int templateId = 0;  // a row of the goods table
   int count = 0;
 };

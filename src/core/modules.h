@@ -2,7 +2,7 @@
 // Windows and other modules of the game are opened by events:
 //
 //   modules().open(ModuleType::chat, 3);                    // the chat on its third tab
-//   modules().open(GlobalEventType::scene_showMapPanel, 1);
+//   modules().open(GlobalEventType::scene_showMapPanel, WORLD_MAP_PAGE);
 //
 // A panel is opened by its PanelSlot. Opening something that has no listener is a bug, and is logged.
 #include <memory>

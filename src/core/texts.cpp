@@ -72,7 +72,15 @@ std::string numeral(int number) {
 
 std::string stageText(int stage) {
   if (stage < 1) return "";
-  return numeral((stage - 1) / 3 + 1) + texts(Word::stage) + std::to_string((stage - 1) % 3 + 1) + texts("common.btnlabel68");
+  return numeral((stage - 1) / 3 + 1) + texts(Word::stage) + std::to_string((stage - 1) % 3 + 1) + texts(Word::star);
+}
+
+std::string amountText(int64_t amount, size_t decimals, Shorten when) {
+  constexpr int64_t UNIT = 10000;
+  if (when != Shorten::always && (amount < UNIT || (amount == UNIT && when == Shorten::aboveTenThousand))) return std::to_string(amount);
+  std::string fraction = std::to_string(UNIT + amount % UNIT).substr(1, decimals);
+  fraction.erase(fraction.find_last_not_of('0') + 1);
+  return std::to_string(amount / UNIT) + (fraction.empty() ? "" : "." + fraction) + texts(Word::tenThousand);
 }
 
 std::string descriptions(std::string_view id) {

@@ -5,7 +5,7 @@
 
 #include "engine/base/method.h"
 
-constexpr double FRAME_INTERVAL = 0.0166667;
+constexpr double FRAME_INTERVAL = 0.0166667;  // seconds
 
 class TickManager {
  public:
@@ -29,6 +29,7 @@ class TickManager {
   void removeTick(void (Class::*function)(Taken...), Object* target) {
     remove(Tick(function, target));
   }
+  // Unused.
   template <class Class, class Object, class... Taken>
   bool containTick(void (Class::*function)(Taken...), Object* target) const {
     return indexOf(Tick(function, target)) >= 0;

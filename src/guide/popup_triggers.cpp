@@ -16,6 +16,7 @@
 #include "core/texts.h"
 #include "core/trigger_type.h"
 #include "core/triggers.h"
+#include "core/words.h"
 #include "data/model/child/child_info.h"
 #include "data/model/hero/outfit_info.h"
 #include "data/model/hero/self_player_info.h"
@@ -43,11 +44,13 @@ namespace {
 struct Popup {
   int action;
   int minLevel = 0;  // of the hero
-  int tab = 0, page = 0;
-  int shop = -1;  // page of the shop; -1 = not the shop
+  std::optional<Id> tab;
+  int page = 0;
+  std::optional<int> shop;  // page of the shop
   EventType<> followUp{0};
   struct {  // the companion that the player must have
-    int kind = 0, minStage = 0;
+    CompanionKind::Kind kind = CompanionKind::none;
+    int minStage = 0;
     std::string_view refusalKey;
   } companion = {};
   struct {
@@ -60,7 +63,7 @@ struct Popup {
 struct EventGate {
   int action;
   bool (*isRunning)();
-  std::string_view refusalKey = "HuaXingPanel.text2";  // "" = no message is shown
+  std::string_view refusalKey = Word::notAvailableYet;  // "" = no message is shown
   bool isCheckedBeforeLevel = false;
 };
 
@@ -75,10 +78,10 @@ const EventGate EVENT_GATES[] = {
     {Do::openFlowerRankPanel, isEventRunning<&ConsumenGiftState::flowerIsShow>},
     {Do::openCrossRechargePanel, isEventRunning<&ConsumenGiftState::crossRechargeIsShow>},
     {Do::yanhuaPanle, isEventRunning<&ConsumenGiftState::yanhuaIsShow>},
-    {Do::washGoldPanel, isEventRunning<&ConsumenGiftState::washGold>, "PopupTriggerHandler.text9"},
-    {Do::redBag, [] { return models::consumenGiftInfo->redBagEndTime > serverSeconds(); }, "PopupTriggerHandler.text9"},
+    {Do::washGoldPanel, isEventRunning<&ConsumenGiftState::washGold>, Word::eventNotRunning},
+    {Do::redBag, [] { return models::consumenGiftInfo->redBagEndTime > serverSeconds(); }, Word::eventNotRunning},
     {Do::newServerGift, isEventRunning<&ConsumenGiftState::newServerGift>, ""},
-    {Do::zhuanpan3Panel, [] { return models::zhuanPanInfo->isYuanbaoShow; }, "HuaXingPanel.text2", true},
+    {Do::zhuanpan3Panel, [] { return models::zhuanPanInfo->isYuanbaoShow; }, Word::notAvailableYet, true},
 };
 
 bool refuseWithoutEvent(int action, bool hasLevel) {
@@ -89,11 +92,11 @@ bool refuseWithoutEvent(int action, bool hasLevel) {
 }
 
 const Popup POPUPS[] = {
-    {.action = Do::npcStore, .shop = 0},
-    {.action = Do::shopPanel, .minLevel = shopLevel, .shop = 1},
-    {.action = Do::lijin, .shop = 2},
-    {.action = Do::openShenMiShopPanel, .minLevel = shenMiShopLevel, .shop = 9},
-    {.action = Do::openVipScoreMallPanel, .minLevel = shenMiShopLevel, .shop = 10},
+    {.action = Do::npcStore, .shop = ShopPage::store},
+    {.action = Do::shopPanel, .minLevel = shopLevel, .shop = ShopPage::gold},
+    {.action = Do::lijin, .shop = ShopPage::boundGold},
+    {.action = Do::openShenMiShopPanel, .minLevel = shenMiShopLevel, .shop = ShopPage::mystical},
+    {.action = Do::openVipScoreMallPanel, .minLevel = shenMiShopLevel, .shop = ShopPage::vipMall},
 
     {.action = Do::furnaceStrength, .minLevel = strengthLevel, .tab = furnaceStrength},
     {.action = Do::furnaceBaoshi, .minLevel = baoshiLevel, .tab = furnaceStrength, .page = 2},
@@ -105,23 +108,14 @@ const Popup POPUPS[] = {
     {.action = Do::openAttributePanel, .tab = property},
     {.action = Do::skillPanel, .tab = skill},
     {.action = Do::lingmai, .tab = PanelTab::lingmai},
-    {.action = Do::petPanel, .tab = pet, .companion = {Kind::pet, 1, "PanelTabGroupType.text42"}},
-    {.action = Do::riderPanel, .tab = rider, .companion = {Kind::rider, 1, "PopupTriggerHandler.text2"}},
-    {.action = Do::openPetHuaXingPanel,
-     .tab = pet,
-     .followUp = openRiderHuaXingPanel,
-     .companion = {Kind::pet, 1, "PanelTabGroupType.text42"}},
-    {.action = Do::openHuaXingPanel,
-     .tab = rider,
-     .followUp = openRiderHuaXingPanel,
-     .companion = {Kind::rider, 1, "PopupTriggerHandler.text2"}},
-    {.action = Do::godPanel, .tab = god, .companion = {Kind::god, 1, "PanelTabGroupType.text43"}},
-    {.action = Do::wingPanel, .tab = wing, .companion = {Kind::wing, 1, "PopupTriggerHandler.text4"}},
-    {.action = Do::openWingHuaXingPanel,
-     .tab = wing,
-     .followUp = openRiderHuaXingPanel,
-     .companion = {Kind::wing, 1, "PopupTriggerHandler.text4"}},
-    {.action = Do::spritePanel, .tab = sprite, .companion = {Kind::sprite, 1, "PanelTabGroupType.text44"}},
+    {.action = Do::petPanel, .tab = pet, .companion = {Kind::pet, 1, Word::needsPet}},
+    {.action = Do::riderPanel, .tab = rider, .companion = {Kind::rider, 1, Word::needsRider}},
+    {.action = Do::openPetHuaXingPanel, .tab = pet, .followUp = openRiderHuaXingPanel, .companion = {Kind::pet, 1, Word::needsPet}},
+    {.action = Do::openHuaXingPanel, .tab = rider, .followUp = openRiderHuaXingPanel, .companion = {Kind::rider, 1, Word::needsRider}},
+    {.action = Do::godPanel, .tab = god, .companion = {Kind::god, 1, Word::needsGod}},
+    {.action = Do::wingPanel, .tab = wing, .companion = {Kind::wing, 1, Word::needsWing}},
+    {.action = Do::openWingHuaXingPanel, .tab = wing, .followUp = openRiderHuaXingPanel, .companion = {Kind::wing, 1, Word::needsWing}},
+    {.action = Do::spritePanel, .tab = sprite, .companion = {Kind::sprite, 1, Word::needsSprite}},
     {.action = Do::fazhenPanel, .minLevel = fazhenLevel, .tab = fazhen},
     {.action = Do::openFaZhenHuaXingPanel, .minLevel = fazhenLevel, .tab = fazhen, .followUp = openRiderHuaXingPanel},
     {.action = Do::longhunPanel, .minLevel = longhunLevel, .tab = longhun},
@@ -223,13 +217,13 @@ static void openFootPrints() {
 }
 
 static void show(const Popup& popup, const TriggerInfo& trigger) {
-  if (popup.shop >= 0) {
+  if (popup.shop) {
     int requestedPage = popup.action == Do::shopPanel ? static_cast<int>(trigger.param(1)) : 0;
-    modules().open(ModuleType::shop, requestedPage > 0 ? requestedPage : popup.shop);
+    modules().open(ModuleType::shop, requestedPage > 0 ? requestedPage : *popup.shop);
   } else if (popup.tab) {
-    openPage(popup.tab, popup.page);
+    openPage(*popup.tab, popup.page);
   }
-  bool isWindow = popup.shop < 0 && !popup.tab;
+  bool isWindow = !popup.shop && !popup.tab;
   if (popup.followUp.number && isWindow) modules().open(popup.followUp);
   else if (popup.followUp.number) bus().dispatch(popup.followUp);
   if (popup.tab == matter && trigger.param(1) > 0) bus().dispatch(scene_selectMatterItem, static_cast<int>(trigger.param(1)));
@@ -240,15 +234,15 @@ void openPopup(const TriggerInfo& trigger) {
   if (trigger.actionType == Do::panelFlyToNpc) return bus().dispatch(tutorial_trigger, trigger);
   if (trigger.actionType == Do::fashionPanel) return openCostumes();
   if (trigger.actionType == Do::openFootPrintPanel) return globalManager.uiPanelContainer->closeThen(openFootPrints);
-  if (trigger.actionType == Do::openWorldMapPanel) return modules().open(scene_showMapPanel, 1);
+  if (trigger.actionType == Do::openWorldMapPanel) return modules().open(scene_showMapPanel, WORLD_MAP_PAGE);
   auto* popup = findBy(POPUPS, trigger.actionType, &Popup::action);
   if (!popup) return logLine(formatText("弹窗部署未处理,类型：%s", trigger.actionType));
   auto& player = selfInfo();
   if (refuseWithoutEvent(popup->action, player.level >= popup->minLevel)) return;
-  if (player.level < popup->minLevel) return notice().showTip(std::to_string(popup->minLevel) + texts("PanelTabGroupType.text41"));
+  if (player.level < popup->minLevel) return notice().showTip(std::to_string(popup->minLevel) + texts(Word::unlocksAtLevel));
   auto& [kind, minStage, refusalKey] = popup->companion;
   int stage = player.companionStages[kind];
-  if (popup->tab == petTanlent && stage == 0) return notice().showTip(texts("PanelTabGroupType.text45"));  // the player has no pet yet
+  if (popup->tab == petTanlent && stage == 0) return notice().showTip(texts(Word::needsPetOfStage4));  // the player has no pet yet
   if (stage < minStage) return notice().showTip(texts(refusalKey));
   if (models::childInfo->level < popup->child.minLevel) return notice().showTip(texts(popup->child.refusalKey));
   if (popup->action == Do::openTaoYuanPanel && !models::oathInfo->isSworn()) return notice().showTip(texts("PopupTriggerHandler.text10"));

@@ -61,10 +61,10 @@ void handleFly(const TriggerInfo& trigger) {
 }
 
 // Buys one item from the forge's shop, in the currency of `price`.
-void buyItem(int goodsId, Price price) {
+void buyItem(int templateId, Price price) {
   bool inCopper = price.payType == PayType::COPPER;
   if ((inCopper || price.payType == PayType::GOLD) && !purse::check(price)) return;
-  auto offers = allTemplates::shopTemplateList->getForgeShopItems(goodsId);
+  auto offers = allTemplates::shopTemplateList->getForgeShopItems(templateId);
   auto* offer = inCopper ? offers.copper : offers.gold;
   if (!offer) return;
   if (auto refusal = GoodsInfoTester::goodsBuy(*offer, 1); !refusal.empty()) notice().showTip(refusal);
@@ -85,7 +85,7 @@ void handleModuleEvent(const TriggerInfo& trigger) {
     case newGuide:
     case acceptPet: return bus().dispatch(tutorial_trigger, trigger);
     case betterEquip: return GoodsInfoTester::checkBetterEquip();
-    case consignBuy: return buyItem(id(trigger), {id(trigger, 2), trigger.param(3)});
+    case consignBuy: return buyItem(id(trigger), {PayType::Type{id(trigger, 2)}, trigger.param(3)});
     case leagueWarAccpet: return bus().dispatch(bangzhan_submit, id(trigger));
   }
 }

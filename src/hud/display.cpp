@@ -61,7 +61,6 @@ void Display::changeTargetInfo() {
   auto target = sceneInfo().getCurrentSelectObjInfo();
   if (!targetHeadView->setTarget(target.get())) targetHeadView->detach();
   else if (!targetHeadView->parent()) selfHeadView->addTargetIcon(*targetHeadView);
-  mainMenu->makeRoomForTarget(targetHeadView->parent() != nullptr);
   skillPanel->setTarget(target.get());
 }
 

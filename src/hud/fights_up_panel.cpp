@@ -6,7 +6,6 @@
 #include "data/model/companions/companions.h"
 #include "data/model/goods/baoshi_info.h"
 #include "data/model/goods/goods_info_list.h"
-#include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/hero/fight_up_template.h"
 #include "ui/kit/controls/percent.h"
@@ -22,13 +21,13 @@ constexpr int MAX_POWER_GRADE = 7;
 int64_t powerOf(int category) {
   if (category == EQUIPMENT) return static_cast<int64_t>(models::goodsInfoList->getEquipFight());
   if (category == GEMS) return models::baoshiInfo->fight;
-  return models::companions->of(category).fight;
+  return models::companions->of(CompanionKind::Kind{category}).fight;
 }
 
 std::string powerName(int category) {
   if (category == EQUIPMENT) return texts("FightsUpPanel.equipment");
   if (category == GEMS) return texts("FightsUpPanel.gems");
-  return companionFacts(category).name();
+  return companionFacts(CompanionKind::Kind{category}).name();
 }
 
 std::string gradeName(const FightUpTemplateInfo& row, int64_t power) {
@@ -52,7 +51,7 @@ class FightsUpItem : public View {
     set("nameLabel", powerName(row.cate));
     set("gradeLabel", gradeName(row, power));
     showColour("gradeLabel", power < recommended ? palette::vermilion : palette::jade);
-    set("powerLabel", purse::amountText(power), "/", purse::amountText(recommended));
+    set("powerLabel", amountText(power), "/", amountText(recommended));
     showPercent("powerBar", percentOf(std::min(power, recommended), recommended));
     onTap("goBtn", [&row, &guide] {
       guide.dispose();

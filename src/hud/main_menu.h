@@ -15,7 +15,6 @@
 class MainMenu : public Widget {
  public:
   MainMenu();
-  void makeRoomForTarget(bool shown) { topBtns_->makeRoomForTarget(shown); }
 
  private:
   void openMenuRow(bool open);  // shows or hides the menu row through an event, because other widgets must make room for it

@@ -5,7 +5,6 @@
 #include "core/events/chat.h"
 #include "core/events/modules.h"
 #include "core/events/scene.h"
-#include "core/global_manager.h"
 #include "core/modules.h"
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
@@ -14,7 +13,7 @@
 #include "data/static/people/channel_type.h"
 #include "engine/app/app.h"
 #include "engine/app/touches.h"
-#include "ui/kit/shared/chat_line.h"
+#include "ui/kit/text/chat_line.h"
 #include "ui/kit/text/scroll_label.h"
 #include "ui/kit/windows/container_manager.h"
 

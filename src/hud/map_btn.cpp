@@ -7,8 +7,6 @@
 #include "data/model/system_date_info.h"
 #include "data/static/world/map_template.h"
 
-constexpr int WORLD_MAP_PAGE = 1;
-
 MapBtn::MapBtn() : View("mapBtn") {
   onTap("mapBtn", [] { modules().open(GlobalEventType::scene_showMapPanel, WORLD_MAP_PAGE); });
   tick();

@@ -12,8 +12,8 @@ class MapEnterController : public Owner {
  public:
   explicit MapEnterController(Display& display);
   ~MapEnterController();
-  void setCopyTime(double seconds);  // shows the time left in the dungeon below the exit button
-  CopyFollowPanel* copyFollowPanel() const { return followPanel_.get(); }
+  void setCopyTime(double seconds);                                        // shows the time left in the dungeon below the exit button
+  CopyFollowPanel* copyFollowPanel() const { return followPanel_.get(); }  // unused
 
  private:
   void mapInitComplete();

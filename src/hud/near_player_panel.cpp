@@ -6,6 +6,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "core/words.h"
 #include "data/model/people/team_data.h"
 #include "ui/kit/windows/alert.h"
 #include "world/objects/scene_info.h"
@@ -17,7 +18,7 @@ constexpr int FRAMES_PER_UPDATE = 30;
 Ref<Widget> makeNearRow(const std::string& name, int level, std::string_view actionKey, std::function<void()> act) {
   auto row = make<View>("nearPlayerItem");
   row->set("nameLabel", name);
-  row->set("levelLabel", level, texts("common.btnlabel47"));
+  row->set("levelLabel", level, texts(Synonym::level));
   row->set("chooseBtn", texts(actionKey));
   row->onTap("chooseBtn", std::move(act));
   return row;

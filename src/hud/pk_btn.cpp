@@ -5,6 +5,7 @@
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
 #include "data/static/goods/color_type.h"
@@ -20,7 +21,7 @@ static void requestMode(int mode) { bus().dispatch(GlobalEventType::scene_change
 static void startPK() {
   requestMode(PKmodeType::CLUB);
   // Tells the player if nobody can be attacked on this map.
-  if (!MapTemplateList::canPK(globalData.currentMapId)) notice().showTip(texts("scene.attackTips11"));
+  if (!MapTemplateList::canPK(globalData.currentMapId)) notice().showTip(texts(Word::noFightsHere));
 }
 
 PkBtn::PkBtn() : View("pkBtn") {

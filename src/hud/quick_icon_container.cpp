@@ -128,7 +128,9 @@ void QuickIconContainer::levelUpdate() {
   showIcon(pay, selfInfo().level >= NewModuleLevelConfig::paypreLevel && isShowPay_);
 }
 
-void QuickIconContainer::showResponsePanel(int kind) { responsePanel_.open().showKind(static_cast<ResponseInfoList::Kind>(kind)); }
+void QuickIconContainer::showResponsePanel(int requestKind) {
+  responsePanel_.open().showKind(static_cast<ResponseInfoList::Kind>(requestKind));
+}
 
 void QuickIconContainer::reConnect() {
   enabled(true);

@@ -4,9 +4,9 @@
 #include <array>
 
 #include "hud/response_panel.h"
-#include "ui/kit/shared/pay_pre_panel.h"
-#include "ui/kit/shared/update_alert.h"
 #include "ui/kit/windows/panel_slot.h"
+#include "ui/kit/windows/pay_pre_panel.h"
+#include "ui/kit/windows/update_alert.h"
 
 class Button;
 
@@ -29,8 +29,8 @@ class QuickIconContainer : public Widget {
   void payIconUpdate(bool isOffered);
   void levelUpdate();
   void showQuickBtn(bool inCopy) { enabled(!inCopy); }  // hides the icons in dungeons
-  void showResponsePanel(int kind);
-  void reConnect();  // called when the hero leaves the game or the connection is lost
+  void showResponsePanel(int requestKind);              // a ResponseInfoList::Kind
+  void reConnect();                                     // called when the hero leaves the game or the connection is lost
 
   std::array<Ref<Button>, KINDS> icons_;
   bool isShowPay_ = false;

@@ -2,6 +2,7 @@
 
 #include "core/events/icons.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "engine/base/find.h"
 
 namespace {
@@ -18,8 +19,8 @@ class ResponseItemView : public View {
 }  // namespace
 
 ResponsePanel::ResponsePanel() : PopUp("ResponsePanel"), rows_(at<ListView>("listView"), [this](int64_t id) { return makeRow(id); }) {
-  set("agreeBtn", texts("ResponsePanel.text4"));
-  set("refuseBtn", texts("ResponsePanel.text5"));
+  set("agreeBtn", texts(Word::agreeToAll));
+  set("refuseBtn", texts(Word::refuseAll));
   onTap("agreeBtn", [this] { answerAll(true); });
   onTap("refuseBtn", [this] { answerAll(false); });
   bus().addEventListener(GlobalEventType::quickIcon_friend, &ResponsePanel::updateView, this);

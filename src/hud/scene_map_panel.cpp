@@ -9,6 +9,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "core/words.h"
 #include "data/model/copies/sky_dream_land_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/world/map_template.h"
@@ -33,7 +34,7 @@ SceneMapPanel::SceneMapPanel() : PopUp("worldMap") {
   closeOnMapChange();
 }
 
-void SceneMapPanel::updateTime() { set("timeLabel", models::skyDreamLandInfo->leftTime / 60, texts("SkyDreamLandFollowPanel.text6")); }
+void SceneMapPanel::updateTime() { set("timeLabel", models::skyDreamLandInfo->leftTime / 60, texts(Word::minutes)); }
 
 // The button of the sky realms floats up and down while these realms are open.
 void SceneMapPanel::moveRealmsButton() {
@@ -61,6 +62,6 @@ void SceneMapPanel::travelTo(int mapId) {
   if (!map) return notice().showTip(texts("SceneWorldMapView.text3"));
   if (mapId == globalData.currentMapId) return;
   // Checks the level here, because the server would refuse only after doJumpMap() has ended the fight.
-  if (selfInfo().level < map->minLevel) return notice().showTip(texts("SceneController.text1", map->minLevel));
+  if (selfInfo().level < map->minLevel) return notice().showTip(texts(Word::mapNeedsLevel, map->minLevel));
   if (FlyTester::canJumpMap()) FlyTester::doJumpMap(mapId);
 }

@@ -11,6 +11,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "core/words.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_rules.h"
@@ -35,7 +36,8 @@ constexpr size_t SHOWN_SHORTCUTS = 3;
 struct Shortcut {
   const char *picture, *captionKey;
   int level;
-  int tab, page = 0;
+  PanelTab::Id tab;
+  int page = 0;
   bool needsMount = false;
 };
 const std::array SHORTCUTS{
@@ -43,8 +45,8 @@ const std::array SHORTCUTS{
     Shortcut{"icon/mainmenu_btn2.png", "MainMenu.btnlabel6", 0, PanelTab::rider, 0, true},
     Shortcut{"icon/mainmenu_btn5.png", "MainMenu.btnlabel9", NewModuleLevelConfig::fabaoLevel, PanelTab::fabao},
     Shortcut{"icon/mainmenu_btn3.png", "MainMenu.btnlabel7", NewModuleLevelConfig::furnaceLevel, PanelTab::furnaceStrength},
-    Shortcut{"icon/mainmenu_in_btn9.png", "common.btnlabel28", NewModuleLevelConfig::wuhunLevel, PanelTab::furnaceStrength, 3},
-    Shortcut{"icon/mainmenu_in_btn8.png", "PanelTabGroupType.text4", NewModuleLevelConfig::lingmaiLevel, PanelTab::lingmai},
+    Shortcut{"icon/mainmenu_in_btn9.png", Word::wuhun, NewModuleLevelConfig::wuhunLevel, PanelTab::furnaceStrength, 3},
+    Shortcut{"icon/mainmenu_in_btn8.png", Word::lingmai, NewModuleLevelConfig::lingmaiLevel, PanelTab::lingmai},
 };
 
 bool isOpen(const Shortcut& shortcut) {
@@ -70,7 +72,7 @@ size_t chooseFirstShortcut() {
 // Opens the window after the revival.
 void followShortcut(const Shortcut& shortcut) {
   if (isInCopy()) return;
-  if (selfInfo().level < shortcut.level) notice().showTip(std::to_string(shortcut.level) + texts("PanelTabGroupType.text41"));
+  if (selfInfo().level < shortcut.level) notice().showTip(std::to_string(shortcut.level) + texts(Word::unlocksAtLevel));
   else if (shortcut.needsMount && !selfInfo().hasMount()) notice().showTip(texts("MainMenu.text1"));
   else selfInfo().errand = {.goOn = [&shortcut] { openPage(shortcut.tab, shortcut.page); }};
   SceneMessageSender::sendRelive();
@@ -123,7 +125,7 @@ void SceneRelivePanel::reliveHere() {
     SceneMessageSender::requestReliveInPlace();
   } else if (purse::check({PayType::GOLD, RELIVE_PRICE})) {
     countDown_.pauseWhileCovered(at<Widget>("reliveBtn2"));  // pauses while the alert with the price is open
-    Alert::ask(*this, {.text = texts("SceneRelivePanel.text2", texts("purse.gold", RELIVE_PRICE)),
+    Alert::ask(*this, {.text = texts("SceneRelivePanel.text2", texts(Word::diamondAmount, RELIVE_PRICE)),
                        .noAlertKey = NoAlertUtils::RELIVE,
                        .price = {PayType::GOLD, RELIVE_PRICE},
                        .onOk = SceneMessageSender::requestReliveInPlace});

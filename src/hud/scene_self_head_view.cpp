@@ -9,7 +9,6 @@
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
-#include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/team_data.h"
 #include "data/static/hero/career_type.h"
@@ -17,7 +16,7 @@
 #include "engine/app/app.h"
 #include "engine/scene/label.h"
 #include "ui/kit/effects/plus_number_effect.h"
-#include "ui/kit/shared/vip_icon_view.h"
+#include "ui/kit/people/vip_icon_view.h"
 #include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
 
@@ -100,7 +99,7 @@ void SceneSelfHeadView::updateCombat() {
   auto &name = at<Label>("nameLabel"), &power = at<Label>("fightLabel");
   auto number = std::to_string(selfInfo().combat);
   showFittingText(power, power.x() - name.x() - name.size().w - TEXT_GAP,
-                  {texts("SceneSelfHeadView.text1") + " " + number, number, purse::amountText(selfInfo().combat)});
+                  {texts("SceneSelfHeadView.text1") + " " + number, number, amountText(selfInfo().combat)});
 }
 
 void SceneSelfHeadView::updateVip() { vipIconView_.setLevel(selfInfo().vipLevel); }
@@ -110,8 +109,8 @@ void SceneSelfHeadView::updateMoney() {
   auto& next = at<Widget>("copperIcon");
   int owned = std::max(0, selfInfo().moneyInfo.gold);
   showFittingText(gold, next.x() - next.size().w * next.scale().x / 2 - gold.x() - TEXT_GAP / 2,
-                  {std::to_string(owned), purse::amountText(owned)});
-  set("copperLabel", purse::amountText(std::max(0, selfInfo().moneyInfo.bindGold)));
+                  {std::to_string(owned), amountText(owned)});
+  set("copperLabel", amountText(std::max(0, selfInfo().moneyInfo.bindGold)));
 }
 
 // The flag is red if the player leads the team, and green if somebody else does.

@@ -11,7 +11,6 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int BOSS_PORTRAIT = 102;
 
 SceneAttackableInfo* asFighter(SceneObjInfo* target) { return dynamic_cast<SceneAttackableInfo*>(target); }
 SceneMonsterInfo* asBoss(SceneObjInfo* target) {
@@ -36,7 +35,7 @@ bool SceneTargetHeadView::setTarget(SceneObjInfo* target) {
   target->addEventListener(GlobalEventType::sceneInfo_levelUp, &SceneTargetHeadView::updateNameAndLevel, this);
   if (!isBoss)
     asPlayer(target)->figureInfo->addEventListener(GlobalEventType::playerInfo_changeNick, &SceneTargetHeadView::updateNameAndLevel, this);
-  showFrame("headIcon", CareerType::getHeadPath(isBoss ? BOSS_PORTRAIT : asPlayer(target)->getCareer()));
+  showFrame("headIcon", CareerType::getHeadPath(isBoss ? CareerType::BOSS_HEAD : asPlayer(target)->getCareer()));
   show("normal_Panel", !isBoss);
   show("boss_Panel", isBoss);
   updateNameAndLevel();

@@ -1,6 +1,7 @@
 #include "core/events/goods.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/chat_item_list.h"
@@ -28,7 +29,7 @@ static void announceGain(GoodsGainMsg& message) {
 
 static void announceSale(GoodsSell& message) {
   bool isThrownAway = message.price1 == 0 && message.price2 == 0;
-  tip(texts("GoodsMessageHandler.text7") + texts(isThrownAway ? "GoodsInfoTester.text3" : "common.btnlabel49") + message.name);
+  tip(texts("GoodsMessageHandler.text7") + texts(isThrownAway ? Word::throwAway : Word::sell) + message.name);
 }
 
 static void showQueriedGoods(GoodsQuery& message) {

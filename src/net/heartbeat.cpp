@@ -3,6 +3,7 @@
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "protocol/system.h"
 #include "ui/tips/tips_manager.h"
@@ -16,7 +17,7 @@ void Heartbeat::start() {
 
 void Heartbeat::tick() {
   if (serverSocket().silenceMs() >= MAX_SILENCE_MS && selfInfo().level > 0)
-    globalManager.tipsManager->sceneWordTip.showForThisFrame(texts("Heartbeat.silence"));
+    globalManager.tipsManager->sceneWordTip.showForThisFrame(texts(Word::slowConnection));
   int64_t now = ticks().currentTime();
   if (now <= nextSendMs_) return;
   CommonMessageAdder::sendHeartBeat();

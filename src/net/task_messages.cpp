@@ -63,7 +63,7 @@ void TaskChains::update(TaskRefleshItemInfo& chain, TaskRefleshItemInfo now, con
 }
 
 void TaskChains::offerNext(const TaskRefleshItemInfo& chain, const char* question, const TaskRingTemplateInfo& reward, Gift gift) {
-  auto rewardCount = [&](int goodsId) { return reward.getStartReward(goodsId); };
+  auto rewardCount = [&](int templateId) { return reward.getStartReward(templateId); };
   std::string_view colour = ColorType::TIPTITLE_COLOR_STR;
   int64_t exp = rewardCount(CategoryType::expItem), copper = rewardCount(CategoryType::copperItem);
   int tasksLeft = (gift == none ? AWAKENING_TASK_COUNT : TASKS_PER_DAY) + 1 - chain.amount;

@@ -17,16 +17,17 @@ MESSAGE(ARENA_RANK, 20019)
 MESSAGE(ARENA_SPEED, 20020)
 
 namespace ArenaKind {
-enum : int { prestige = 1, honour = 2 };
+enum Kind : int { prestige = 1, honour = 2 };
 }
 
 struct ArenaRequest {
-  int kind = 0;
+  ArenaKind::Kind kind{};
   void fields(auto& io) { io.byte(kind); }
 };
 
 struct ArenaInfoRecord {
-  int kind = 0, rank = 0;
+  ArenaKind::Kind kind{};
+  int rank = 0;
   bool canGainAward = false;
   int awardRank = 0, times = 0;
   int cdTime = 0;  // server time in seconds at which the next attempt is added
@@ -38,7 +39,8 @@ struct ArenaInfoRecord {
 };
 
 struct ArenaRankRequest {
-  int kind = 0, listKind = 0;
+  ArenaKind::Kind kind{};
+  int listKind = 0;
   void fields(auto& io) { io.byte(kind).byte(listKind); }
 };
 
@@ -56,13 +58,13 @@ struct ArenaRank {
       else io.number(userId).int16(level).int32(serverId).int32(rank).int32(totalHp).int32(combat).int32(career).text(nick).record(look);
     }
   };
-  int kind = 0;
+  ArenaKind::Kind kind{};
   std::vector<Entry> entries = {};
   void fields(auto& io) { io.byte(kind).template list<int16_t>(entries); }
 };
 
 struct ArenaFightRequest {
-  int kind = 0;
+  ArenaKind::Kind kind{};
   int64_t userId = 0;
   int rank = 0;
   void fields(auto& io) { io.byte(kind).number(userId).int32(rank); }
@@ -70,25 +72,27 @@ struct ArenaFightRequest {
 
 struct ArenaFightRecord {
   enum Sign : int { won = 0, lost = 1 };
-  int kind = 0;
+  ArenaKind::Kind kind{};
   ArenaFight fight = {};
   void fields(auto& io) { io.byte(kind).byte(fight.sign).int32(fight.rank).int32(fight.exp).int32(fight.honour); }
 };
 
 struct ArenaActive {
-  int kind = 0;
+  ArenaKind::Kind kind{};
   int result = 0;  // 0 = successful
   void fields(auto& io) { io.byte(kind).byte(result); }
 };
 
 namespace CommonMessageAdder {
-inline void sendArenaInfo(int kind) { serverSocket().send(MessageType::ARENA_INFO, ArenaRequest{kind}); }
-inline void sendArenaRank(int listKind, int kind) { serverSocket().send(MessageType::ARENA_RANK, ArenaRankRequest{kind, listKind}); }
-inline void sendFight(int rank, int64_t userId, int kind) {
+inline void sendArenaInfo(ArenaKind::Kind kind) { serverSocket().send(MessageType::ARENA_INFO, ArenaRequest{kind}); }
+inline void sendArenaRank(int listKind, ArenaKind::Kind kind) {
+  serverSocket().send(MessageType::ARENA_RANK, ArenaRankRequest{kind, listKind});
+}
+inline void sendFight(int rank, int64_t userId, ArenaKind::Kind kind) {
   serverSocket().send(MessageType::ARENA_FIGHT, ArenaFightRequest{kind, userId, rank});
 }
-inline void sendActive(int kind) { sendPaid(MessageType::ARENA_ACTIVE, ArenaRequest{kind}); }
-inline void sendCDSpeedup(int kind) { sendPaid(MessageType::ARENA_SPEED, ArenaRequest{kind}); }
-inline void sendAddTime(int kind) { sendPaid(MessageType::ARENA_ADD_TIME, ArenaRequest{kind}); }
-inline void sendAward(int kind) { serverSocket().send(MessageType::ARENA_AWARD, ArenaRequest{kind}); }
+inline void sendActive(ArenaKind::Kind kind) { sendPaid(MessageType::ARENA_ACTIVE, ArenaRequest{kind}); }
+inline void sendCDSpeedup(ArenaKind::Kind kind) { sendPaid(MessageType::ARENA_SPEED, ArenaRequest{kind}); }
+inline void sendAddTime(ArenaKind::Kind kind) { sendPaid(MessageType::ARENA_ADD_TIME, ArenaRequest{kind}); }
+inline void sendAward(ArenaKind::Kind kind) { serverSocket().send(MessageType::ARENA_AWARD, ArenaRequest{kind}); }
 }  // namespace CommonMessageAdder

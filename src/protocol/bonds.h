@@ -130,11 +130,11 @@ struct TaoYuanPickRequest {
 
 struct PresentRequest {  // SEND_FLOWER and SEND_YANHUA
   int64_t userId = 0;
-  int goodsId = 0;
-  void fields(auto& io) { io.number(userId).int32(goodsId); }
+  int templateId = 0;
+  void fields(auto& io) { io.number(userId).int32(templateId); }
 };
 struct PresentRecord : Gift {  // RECEIVE_FLOWER and SEND_YANHUA, sent to the player who receives the present
-  void fields(auto& io) { io.number(userId).int32(goodsId).text(name); }
+  void fields(auto& io) { io.number(userId).int32(templateId).text(name); }
 };
 
 namespace BondMessageSender {

@@ -3,8 +3,9 @@
 #include "protocol/copy_kinds.h"
 
 struct WorldBossInfo {
+  static constexpr int ALIVE = 1;
   int id = 0;     // the monster's id
-  int state = 0;  // world boss: 1 while it is alive; elite boss: server time in seconds at which it returns, 0 while it is alive
+  int state = 0;  // world boss: ALIVE or 0; elite boss: server time in seconds at which it returns, 0 while it is alive
   int64_t killId = 0;
   std::string killName;  // name of the player who has killed the boss
   void fields(auto& io) { io.int32(id).int32(state).number(killId).text(killName); }

@@ -102,10 +102,10 @@ struct Report3V3Request {
 
 struct ResultInfo3V3 {
   static constexpr int SCORE_PER_WIN = 100;
-  int sign = 0;  // 1 = the player has won
-  int type = 0;  // 1 = the player entered the battle with the full score of the division
+  bool sign = false;  // the player has won
+  bool type = false;  // the player entered the battle with the full score of the division
   int exp = 0, shengwang = 0, duan = 0, score = 0;
-  void fields(auto& io) { io.byte(sign).byte(type).int32(exp).int32(shengwang).byte(duan).int32(score); }
+  void fields(auto& io) { io.flag(sign).flag(type).int32(exp).int32(shengwang).byte(duan).int32(score); }
 };
 
 namespace CommonMessageAdder {

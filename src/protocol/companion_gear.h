@@ -24,7 +24,7 @@ struct CompanionSkillRequest {
 };
 
 namespace CommonMessageAdder {
-inline void requestCompanionSkill(int kind, int skillId, int level) {
+inline void requestCompanionSkill(CompanionKind::Kind kind, int skillId, int level) {
   if (int type = companionMessages(kind).skill) serverSocket().send(type, CompanionSkillRequest{skillId, level});
 }
 }  // namespace CommonMessageAdder

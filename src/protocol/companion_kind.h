@@ -3,11 +3,11 @@
 #include <array>
 
 namespace CompanionKind {
-enum : int { pet = 1, rider, wing, god, sprite, fazhen, longhun };
-inline constexpr std::array<int, 7> ALL = {pet, rider, wing, god, sprite, fazhen, longhun};
+enum Kind : int { none = 0, pet = 1, rider, wing, god, sprite, fazhen, longhun };
+inline constexpr std::array<Kind, 7> ALL = {pet, rider, wing, god, sprite, fazhen, longhun};
 
-constexpr bool isKnown(int kind) { return kind >= pet && kind <= longhun; }
-constexpr bool hasTalents(int kind) { return kind == pet || kind == rider; }
-constexpr bool hasSpecialLooks(int kind) { return kind == pet || kind == rider || kind == wing || kind == fazhen; }
-constexpr bool canHide(int kind) { return kind == fazhen || kind == longhun; }
+constexpr bool isKnown(int number) { return number >= pet && number <= longhun; }
+constexpr bool hasTalents(Kind kind) { return kind == pet || kind == rider; }
+constexpr bool hasSpecialLooks(Kind kind) { return kind == pet || kind == rider || kind == wing || kind == fazhen; }
+constexpr bool canHide(Kind kind) { return kind == fazhen || kind == longhun; }
 }  // namespace CompanionKind

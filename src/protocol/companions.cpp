@@ -1,6 +1,6 @@
 #include "protocol/companions.h"
 
-const CompanionMessages& companionMessages(int kind) {
+const CompanionMessages& companionMessages(CompanionKind::Kind kind) {
   using namespace MessageType;
   static constexpr CompanionMessages BY_KIND[] = {
       {},
@@ -16,18 +16,24 @@ const CompanionMessages& companionMessages(int kind) {
 }
 
 template <class Record>
-static void sendOfKind(int kind, int CompanionMessages::* messageType, const Record& record) {
+static void sendOfKind(CompanionKind::Kind kind, int CompanionMessages::* messageType, const Record& record) {
   if (int type = companionMessages(kind).*messageType) serverSocket().send(type, record);
 }
 
-void XiaofeiMessageSender::sendAdvance(int kind, bool autoBuy) {
+void XiaofeiMessageSender::sendAdvance(CompanionKind::Kind kind, bool autoBuy) {
   sendOfKind(kind, &CompanionMessages::advance, AdvanceRequest{.autoBuy = autoBuy});
 }
-void XiaofeiMessageSender::sendQianNeng(int kind, int count) { sendOfKind(kind, &CompanionMessages::qianNeng, PillRequest{count}); }
-void XiaofeiMessageSender::sendChengZhang(int kind, int count) { sendOfKind(kind, &CompanionMessages::chengZhang, PillRequest{count}); }
-void XiaofeiMessageSender::sendShow(int kind, bool show) { sendOfKind(kind, &CompanionMessages::show, CompanionShow{show}); }
+void XiaofeiMessageSender::sendQianNeng(CompanionKind::Kind kind, int count) {
+  sendOfKind(kind, &CompanionMessages::qianNeng, PillRequest{count});
+}
+void XiaofeiMessageSender::sendChengZhang(CompanionKind::Kind kind, int count) {
+  sendOfKind(kind, &CompanionMessages::chengZhang, PillRequest{count});
+}
+void XiaofeiMessageSender::sendShow(CompanionKind::Kind kind, bool show) {
+  sendOfKind(kind, &CompanionMessages::show, CompanionShow{show});
+}
 
-void CommonMessageAdder::requestCompanionActivation(int kind) {
+void CommonMessageAdder::requestCompanionActivation(CompanionKind::Kind kind) {
   if (CompanionKind::canHide(kind)) sendOfKind(kind, &CompanionMessages::update, CompanionShow{});
   else if (CompanionKind::isKnown(kind)) serverSocket().send(companionMessages(kind).update);
 }

@@ -67,7 +67,7 @@ struct CompanionMessages {
   int lookCode;  // code of the kind in XIAOFEI_HUANHUA; all kinds but the pet also use it as their slot in LookRecord::styles
   int show = 0;  // 0 for companions that cannot be hidden
 };
-const CompanionMessages& companionMessages(int kind);  // all 0 for an unknown kind
+const CompanionMessages& companionMessages(CompanionKind::Kind kind);  // all 0 for an unknown kind
 
 struct CompanionValue {
   int propertyId = 0, value = 0;
@@ -122,7 +122,7 @@ struct WingUpdate : CompanionUpdate {
 
 struct TalentUpdate {  // RIDER_TALENTUPDATE
   struct OfKind {
-    int kind = 0;
+    CompanionKind::Kind kind{};
     std::vector<TalentLevel> levels;
     void fields(auto& io) {
       io.byte(kind);
@@ -143,7 +143,7 @@ struct GodTalentUpdate {  // GOD_TALENT_UP_LEVEL
 };
 
 struct OwnedLooks {  // XIAOFEI_HUAXING
-  int kind = 0;
+  CompanionKind::Kind kind{};
   std::vector<int> ids;
   void fields(auto& io) {
     io.byte(kind);
@@ -155,7 +155,8 @@ struct LookStars {  // XIAOFEI_JINGHUA
     int id = 0, star = 0;
     void fields(auto& io) { io.int32(id).int16(star); }
   };
-  int kind = 0, raisedId = 0;
+  CompanionKind::Kind kind{};
+  int raisedId = 0;
   std::vector<Look> looks;
   void fields(auto& io) {
     io.int16(kind);
@@ -193,7 +194,7 @@ struct WornLook {  // XIAOFEI_HUANHUA
 // --- to the server
 
 struct CompanionRequest {
-  int kind = 0;
+  CompanionKind::Kind kind{};
   void fields(auto& io) { io.byte(kind); }
 };
 struct AdvanceRequest {
@@ -206,19 +207,23 @@ struct PillRequest {
   void fields(auto& io) { io.int16(count); }
 };
 struct FeiShengRequest {
-  int kind = 0, count = 0;
+  CompanionKind::Kind kind{};
+  int count = 0;
   void fields(auto& io) { io.byte(kind).int16(count); }
 };
 struct UnlockLookRequest {
-  int kind = 0, look = 0;
+  CompanionKind::Kind kind{};
+  int look = 0;
   void fields(auto& io) { io.byte(kind).ubyte(look); }
 };
 struct LookStarRequest {
-  int look = 0, kind = 0;
+  int look = 0;
+  CompanionKind::Kind kind{};
   void fields(auto& io) { io.int32(look).int16(kind); }
 };
 struct TalentRequest {
-  int kind = 0, slot = 0, levels = 0;
+  CompanionKind::Kind kind{};
+  int slot = 0, levels = 0;
   void fields(auto& io) { io.byte(kind).byte(slot).byte(levels); }
 };
 struct RuneRequest {
@@ -229,24 +234,32 @@ struct RuneRequest {
 
 // If the kind has no message for a request, nothing is sent.
 namespace XiaofeiMessageSender {
-void sendAdvance(int kind, bool autoBuy);
-void sendQianNeng(int kind, int count);
-void sendChengZhang(int kind, int count);
-void sendShow(int kind, bool show);
-inline void sendGetJingLianInfo(int kind) { serverSocket().send(MessageType::SPECIAL_JINGLIAN_INFO, CompanionRequest{kind}); }
+void sendAdvance(CompanionKind::Kind kind, bool autoBuy);
+void sendQianNeng(CompanionKind::Kind kind, int count);
+void sendChengZhang(CompanionKind::Kind kind, int count);
+void sendShow(CompanionKind::Kind kind, bool show);
+inline void sendGetJingLianInfo(CompanionKind::Kind kind) {
+  serverSocket().send(MessageType::SPECIAL_JINGLIAN_INFO, CompanionRequest{kind});
+}
 }  // namespace XiaofeiMessageSender
 
 namespace CommonMessageAdder {
-void requestCompanionActivation(int kind);
-inline void changeHuanhua(int kind, int look) {
+void requestCompanionActivation(CompanionKind::Kind kind);
+inline void changeHuanhua(CompanionKind::Kind kind, int look) {
   serverSocket().send(MessageType::XIAOFEI_HUANHUA, WornLook{companionMessages(kind).lookCode, look});
 }
-inline void changeHuaXing(int kind, int look) { serverSocket().send(MessageType::XIAOFEI_HUAXING, UnlockLookRequest{kind, look}); }
-inline void sendEvolutionInfo(int look, int kind) { serverSocket().send(MessageType::XIAOFEI_JINGHUA, LookStarRequest{look, kind}); }
-inline void promtTalentLevel(int kind, int slot, int levels) {
+inline void changeHuaXing(CompanionKind::Kind kind, int look) {
+  serverSocket().send(MessageType::XIAOFEI_HUAXING, UnlockLookRequest{kind, look});
+}
+inline void sendEvolutionInfo(int look, CompanionKind::Kind kind) {
+  serverSocket().send(MessageType::XIAOFEI_JINGHUA, LookStarRequest{look, kind});
+}
+inline void promtTalentLevel(CompanionKind::Kind kind, int slot, int levels) {
   serverSocket().send(MessageType::RIDER_TALENTUPDATE, TalentRequest{kind, slot, levels});
 }
 inline void wingRuneLevle(int slot, int levels) { serverSocket().send(MessageType::WING_TALENTUPDATE, RuneRequest{slot, levels}); }
 inline void sendGodTalentUpLevel() { sendUnconfirmed(MessageType::GOD_TALENT_UP_LEVEL); }
-inline void sendUseFeiShengDan(int kind, int count) { serverSocket().send(MessageType::FEISHENG_UPDATE, FeiShengRequest{kind, count}); }
+inline void sendUseFeiShengDan(CompanionKind::Kind kind, int count) {
+  serverSocket().send(MessageType::FEISHENG_UPDATE, FeiShengRequest{kind, count});
+}
 }  // namespace CommonMessageAdder

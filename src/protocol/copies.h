@@ -5,6 +5,7 @@
 
 #include "core/goods_count.h"
 #include "engine/services/socket.h"
+#include "protocol/guard_kind.h"
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
 #include "protocol/player.h"
@@ -131,8 +132,8 @@ struct CopyMjInfo {  // waves of monsters
 };
 
 // For lists of goods. Counts have 32 bits in lists of drops and 16 bits in lists of awards.
-inline constexpr auto EACH_DROP = [](auto& io, GoodsCount& goods) { io.int32(goods.goodsId).int32(goods.count); };
-inline constexpr auto EACH_AWARD = [](auto& io, GoodsCount& goods) { io.int32(goods.goodsId).int16(goods.count); };
+inline constexpr auto EACH_DROP = [](auto& io, GoodsCount& goods) { io.int32(goods.templateId).int32(goods.count); };
+inline constexpr auto EACH_AWARD = [](auto& io, GoodsCount& goods) { io.int32(goods.templateId).int16(goods.count); };
 struct CopyDropInfo {
   std::vector<GoodsCount> goods;
   int exp = 0;
@@ -165,16 +166,17 @@ struct CopyNpchpupdate {  // the guard dungeon: the protected figure's health, a
 };
 struct CopyNpccalllist {  // the stars of each kind of guard
   struct Star {
-    int kind = 0, star = 0;
+    GuardKind::Kind kind{};
+    int star = 0;
     void fields(auto& io) { io.byte(kind).byte(star); }
   };
   std::vector<Star> stars;
   void fields(auto& io) { io.template list<int32_t>(stars); }
 };
 struct CopyNpccalledlist {  // the kinds of guards that the team has called
-  std::vector<int> kinds;
+  std::vector<GuardKind::Kind> kinds;
   void fields(auto& io) {
-    io.template list<uint8_t>(kinds, [](auto& each, int& kind) { each.byte(kind); });
+    io.template list<uint8_t>(kinds, [](auto& each, GuardKind::Kind& kind) { each.byte(kind); });
   }
 };
 
@@ -189,7 +191,7 @@ struct CopySdInfo {
     int endTime = 0;  // server time in seconds when the sweep is done
     int state = 0;    // 1: the award was taken
     int exp = 0, copper = 0;
-    std::string award;  // "goods id,count|..."
+    std::string award;  // "template id,count|..."
     void fields(auto& io) { io.int32(copyId).int32(missionId).byte(times).int32(endTime).byte(state).int32(exp).int32(copper).text(award); }
   };
   std::vector<Sweep> sweeps;
@@ -216,7 +218,9 @@ struct CopySdStartRequest {
 struct CopyKingRecord {
   struct Mission {
     static constexpr int NICKS_ONLY = 1;
-    int missionId = 0, passTime = 0, form = 0;
+    int missionId = 0;
+    int passTime = 0;  // seconds
+    int form = 0;
     std::vector<LinkRecord> players;
     void fields(auto& io) {
       io.int32(missionId).int32(passTime).byte(form).template list<uint8_t>(players, [this](auto& each, LinkRecord& player) {
@@ -226,7 +230,8 @@ struct CopyKingRecord {
     }
   };
   struct SelfTime {
-    int missionId = 0, time = 0;
+    int missionId = 0;
+    int time = 0;  // seconds
     void fields(auto& io) { io.int16(missionId).int32(time); }
   };
   int copyId = 0;

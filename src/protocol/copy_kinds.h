@@ -139,6 +139,6 @@ inline void sendTeamMatch(int copyId) { serverSocket().send(MessageType::COPY_TE
 inline void sendTeamQuit() { serverSocket().send(MessageType::COPY_TEAM_QUIT); }
 inline void sendCopyNpcHp() { serverSocket().send(MessageType::COPY_NPCHPUPDATE); }
 inline void sendCopyTimeUpdate() { serverSocket().send(MessageType::COPY_TIMEUPDATE); }
-inline void sendCopyNpcCall(int kind) { serverSocket().send(MessageType::COPY_NPCCALL, CopyChoiceRequest{kind}); }
-inline void sendCopyNpcUpdate(int kind) { serverSocket().send(MessageType::COPY_NPCUPDATE, CopyChoiceRequest{kind}); }
+inline void sendCopyNpcCall(GuardKind::Kind kind) { serverSocket().send(MessageType::COPY_NPCCALL, CopyChoiceRequest{kind}); }
+inline void sendCopyNpcUpdate(GuardKind::Kind kind) { serverSocket().send(MessageType::COPY_NPCUPDATE, CopyChoiceRequest{kind}); }
 }  // namespace SceneMessageSender

@@ -64,8 +64,8 @@ struct GroupBuyResult {
 struct CardHand {
   static constexpr int CARD_COUNT = 12, MAX_FLIPS = 9, GOLD_PER_FLIP = 30;
   struct Card {
-    int goodsId = 0, count = 0, position = 0;
-    void fields(auto& io) { io.int32(goodsId).int32(count).byte(position); }
+    int templateId = 0, count = 0, position = 0;
+    void fields(auto& io) { io.int32(templateId).int32(count).byte(position); }
   };
   int restTimes = MAX_FLIPS, endTimes = 0;
   std::vector<Card> itemList;  // the cards that were turned over

@@ -4,6 +4,7 @@
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
+#include "protocol/scene_obj_type.h"
 #include "protocol/values.h"
 
 MESSAGE(PLAYER_RELIVE, 12013)
@@ -43,7 +44,7 @@ struct TargetAttack {
   };
   struct Target {
     int64_t id = 0;
-    int kind = 0;
+    SceneObjType::Type kind{};
     std::vector<Hit> hits;
     int hitBack = 0;  // above 0: the target is thrown to `hitBackTo`
     MapPoint hitBackTo;
@@ -54,7 +55,7 @@ struct TargetAttack {
       io.uint32(state);
     }
   };
-  int kind = 0;
+  SceneObjType::Type kind{};
   int64_t attackerId = 0;
   int skillId = 0, skillLevel = 0, x = 0, y = 0;
   uint32_t state = 0;
@@ -67,13 +68,13 @@ struct TargetAttack {
 
 struct ChangeFightState {
   int64_t roleId = 0;
-  int kind = 0;
+  SceneObjType::Type kind{};
   uint32_t state = 0;
   void fields(auto& io) { io.number(roleId).byte(kind).uint32(state); }
 };
 
 struct TargetAttackedWaiting {  // a figure prepares an attack that takes some time
-  int kind = 0;
+  SceneObjType::Type kind{};
   int64_t roleId = 0;
   uint32_t state = 0;
   int unused1 = 0, unused2 = 0;
@@ -83,13 +84,14 @@ struct TargetAttackedWaiting {  // a figure prepares an attack that takes some t
 
 struct WarstateUpdate {  // the figure's side in a war of camps
   int64_t roleId = 0;
-  int kind = 0, warState = 0;
+  SceneObjType::Type kind{};
+  int warState = 0;
   void fields(auto& io) { io.number(roleId).byte(kind).int32(warState); }
 };
 
 struct PlayerJump {
   int64_t roleId = 0;
-  int kind = 0;
+  SceneObjType::Type kind{};
   int movement = 0;  // leap, dash, thrown back ...
   MapPoint landing;
   void fields(auto& io) { io.number(roleId).byte(kind).byte(movement).record(landing); }
@@ -101,7 +103,7 @@ struct ComboKill {
 };
 
 struct TargetUpdateBlood {
-  int kind = 0;
+  SceneObjType::Type kind{};
   int64_t roleId = 0;
   bool show = false;
   int currentHP = 0;
@@ -114,7 +116,7 @@ struct BuffUpdate {
     bool added = false;
     void fields(auto& io) { io.int32(id).boolean(added); }
   };
-  int kind = 0;
+  SceneObjType::Type kind{};
   int64_t roleId = 0;
   std::vector<Buff> buffs;
   void fields(auto& io) { io.byte(kind).number(roleId).template list<int16_t>(buffs); }
@@ -155,7 +157,7 @@ struct SkillPlanInit {
     int type = 0;  // number of the skill plan, 1 to 3
     bool chosen = false;
     std::vector<Slot> slots;
-    void fields(auto& io) { io.byte(type).boolean(chosen).template list<uint8_t>(slots); }
+    void fields(auto& io) { io.byte(type).flag(chosen).template list<uint8_t>(slots); }
   };
   std::vector<Plan> plans;
   void fields(auto& io) { io.template list<uint8_t>(plans); }

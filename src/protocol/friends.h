@@ -102,10 +102,9 @@ struct LetterSendRequest {  // sends gold to a friend
   std::string nick;
   void fields(auto& io) { io.int16(serverId).int32(gold).text(nick); }
 };
-// Result of sending gold to a friend; 1 = sent.
 struct LetterSend {
-  int result = 0;
-  void fields(auto& io) { io.byte(result); }
+  bool result = false;  // whether the gold was sent
+  void fields(auto& io) { io.flag(result); }
 };
 
 namespace CommonMessageAdder {

@@ -54,7 +54,7 @@ struct ClubWarAward {
   void fields(auto& io) {
     auto clubCount = std::ssize(clubs), goodsCount = std::ssize(goods);
     io.int16(rank).int32(score).int32(exp).ubyte(clubCount).ubyte(goodsCount);
-    io.entries(goods, goodsCount, [](auto& each, GoodsCount& entry) { each.int32(entry.goodsId).ubyte(entry.count); });
+    io.entries(goods, goodsCount, [](auto& each, GoodsCount& entry) { each.int32(entry.templateId).ubyte(entry.count); });
     io.int32(wealth).entries(clubs, clubCount, [](auto& each, BangZhanClubRankInfo& club) {
       each.number(club.clubId).int32(club.monster).int16(club.serverId).ubyte(club.rank).int32(club.score).text(club.name);
     });

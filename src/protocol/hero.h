@@ -62,7 +62,7 @@ struct PlayerTitleInfo {
   struct Title {
     int id = 0;
     bool worn = false;
-    int endTime = 0;
+    int endTime = 0;  // server time in seconds; 0 = never
     void fields(auto& io) { io.int32(id).boolean(worn).int32(endTime); }
   };
   std::vector<Title> titles;

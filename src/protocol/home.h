@@ -33,11 +33,12 @@ MESSAGE(TJ_DUANZAO, 20444)
 struct WishAward {
   int slot = 0;
   bool taken = false;
-  int goodsId = 0, count = 0;
-  void fields(auto& io) { io.byte(slot).flag(taken).int32(goodsId).int16(count); }
+  int templateId = 0, count = 0;
+  void fields(auto& io) { io.byte(slot).flag(taken).int32(templateId).int16(count); }
 };
 struct PlantRecord {
-  int landId = 0, seedId = 0, plantTime = 0, waterTime = 0;
+  int landId = 0, seedId = 0;
+  int plantTime = 0, waterTime = 0;  // server times in seconds; waterTime is that of the last watering
   void fields(auto& io) { io.byte(landId).int32(seedId).int32(plantTime).int32(waterTime); }
 };
 struct LandList {  // ids of farm fields; also the request to harvest or to water them
@@ -71,7 +72,8 @@ struct HomeRecord {  // the player's home or a friend's
 struct FriendHome : HomeRecord {};
 struct HomeTreeInfo {
   int64_t userId = 0;
-  int waterCount = 0, hasWaterCount = 0, helpWaterCount = 0, helpOthersCount = 0, waterTime = 0;
+  int waterCount = 0, hasWaterCount = 0, helpWaterCount = 0, helpOthersCount = 0;
+  int waterTime = 0;  // server time in seconds of the owner's last watering
   void fields(auto& io) {
     io.number(userId).int16(waterCount).int16(hasWaterCount).int16(helpWaterCount).int16(helpOthersCount).int32(waterTime);
   }
@@ -128,7 +130,7 @@ struct FarmHarvest {
     std::vector<GoodsCount> awardList;
     void fields(auto& io) {
       io.byte(landId).flag(isFengShou).template list<uint8_t>(awardList, [](auto& each, auto& goods) {
-        each.int32(goods.goodsId).int32(goods.count);
+        each.int32(goods.templateId).int32(goods.count);
       });
     }
   };

@@ -1,6 +1,7 @@
 #pragma once
 // Messages for sorting the bag, for splitting, exchanging and refining items, and for opening boxes that cost gold.
 #include "engine/services/socket.h"
+#include "protocol/companion_kind.h"
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
 
@@ -27,11 +28,12 @@ struct GoodsExchange {
 };
 
 struct BlessUseRequest {
-  int kind = 0;  // kind of the companion, from 1 (pet) to 7 (dragon soul)
+  CompanionKind::Kind kind{};
   void fields(auto& io) { io.byte(kind); }
 };
 struct BlessUse {
-  int kind = 0, value = 0;
+  CompanionKind::Kind kind{};
+  int value = 0;
   void fields(auto& io) { io.byte(kind).int16(value); }
 };
 
@@ -50,7 +52,7 @@ namespace CommonMessageAdder {
 inline void requestBagSorting() { serverSocket().send(MessageType::ITEM_ARRANGE); }
 inline void goodsSplit(int position, int count) { serverSocket().send(MessageType::GOODS_SPLIT, GoodsSplitRequest{position, count}); }
 inline void goodsExchange(int id, int count) { sendPaid(MessageType::GOODS_EXCHANGE, GoodsExchangeRequest{id, count}); }
-inline void useBless(int kind) { sendPaid(MessageType::BLESS_USE, BlessUseRequest{kind}); }
+inline void useBless(CompanionKind::Kind kind) { sendPaid(MessageType::BLESS_USE, BlessUseRequest{kind}); }
 inline void sendPayItem(int64_t goodsId, int count = 1) { sendPaid(MessageType::ITEM_PAY_BOX, ItemPayBoxRequest{goodsId, count}); }
 inline void jingLianEquip(int64_t goodsId) { serverSocket().send(MessageType::JINGLIAN_INFO, JinglianRequest{goodsId}); }
 }  // namespace CommonMessageAdder

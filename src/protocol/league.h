@@ -98,12 +98,12 @@ struct LeagueMember {
   int64_t userId = 0;
   std::string name;
   int level = 0, gongxian = 0, fight = 0;
-  int state = 0;     // 1: online
-  int lastDate = 0;  // server time in seconds at which the member was last online
+  bool state = false;  // online
+  int lastDate = 0;    // server time in seconds at which the member was last online
   int job = LeagueJob::member, vipLevel = 0;
   void fields(auto& io) {
     io.number(userId).text(name).int16(level).int32(gongxian).int32(fight);
-    io.byte(state).int32(lastDate).byte(job).byte(vipLevel);
+    io.flag(state).int32(lastDate).byte(job).byte(vipLevel);
   }
 };
 struct LeagueMemberList {
@@ -134,13 +134,13 @@ struct LeagueRequestDeal {
 };
 
 namespace LeaguePay {  // the currency for founding a guild or for a donation
-enum : int { gold = 1, copper = 2 };
+enum Type : int { gold = 1, copper = 2 };
 }
 
 struct LeagueCreateRequest {
   static constexpr int GOLD_PRICE = 248, COPPER_PRICE = 2'000'000;
   static constexpr int MIN_LETTERS = 2, MAX_LETTERS = 6;
-  int kind = LeaguePay::gold;
+  LeaguePay::Type kind = LeaguePay::gold;
   std::string name;
   void fields(auto& io) { io.byte(kind).text(name); }
 };
@@ -155,7 +155,7 @@ struct LeagueDonation {  // LEAGUE_GONGXIAN, sent by the client and by the serve
   static constexpr int GOLD_PER_DONATION = 100, CONTRIBUTION_PER_GOLD_DONATION = 1000, MIN_VIP_LEVEL_FOR_GOLD = 5;
   static constexpr int COPPER_PER_DONATION = 100'000, CONTRIBUTION_PER_COPPER_DONATION = 200, COPPER_DONATIONS_PER_DAY = 5;
   static constexpr int maxDonationsPerDay(int memberCapacity) { return 50 + 5 * memberCapacity; }
-  int kind = LeaguePay::gold;
+  LeaguePay::Type kind = LeaguePay::gold;
   void fields(auto& io) { io.byte(kind); }
 };
 
@@ -196,9 +196,9 @@ struct LeagueWareHouseUserInfo {  // a member who asks for an item
   int level = 0, career = 0;
   int club_wealth = 0;  // all contribution that the member has ever earned
   int offline = 0;      // server time in seconds at which the member went offline
-  int state = 0;        // 1: online
+  bool state = false;   // online
   void fields(auto& io) {
-    io.number(userId).int32(itemId).text(name).int16(level).byte(career).int32(club_wealth).int32(offline).byte(state);
+    io.number(userId).int32(itemId).text(name).int16(level).byte(career).int32(club_wealth).int32(offline).flag(state);
   }
 };
 
@@ -298,7 +298,7 @@ inline void sendLeagueBossInfoList() { serverSocket().send(MessageType::CLUBCOPY
 
 namespace LeagueMessageSender {
 inline void getLeagueList() { serverSocket().send(MessageType::LEAGUE_LIST); }
-inline bool createLeague(int kind, const std::string& name) {
+inline bool createLeague(LeaguePay::Type kind, const std::string& name) {
   return sendPaid(MessageType::LEAGUE_CREATE, LeagueCreateRequest{kind, name});
 }
 inline void autoJoinLeague() { serverSocket().send(MessageType::AUTO_JOIN_LEAGUE); }
@@ -308,7 +308,7 @@ inline void handleRequest(bool agree, int64_t userId) {
 inline void getMemberList() { serverSocket().send(MessageType::LEAGUE_MEMBER_LIST); }
 inline void quit() { serverSocket().send(MessageType::LEAGUE_QUIT); }
 inline void setAutoLevel(int level) { serverSocket().send(MessageType::LEAGUE_AUTO_LEVEL, LeagueLevel{level}); }
-inline void gongxian(int kind) { sendPaid(MessageType::LEAGUE_GONGXIAN, LeagueDonation{kind}); }
+inline void gongxian(LeaguePay::Type kind) { sendPaid(MessageType::LEAGUE_GONGXIAN, LeagueDonation{kind}); }
 inline void upgrade() { serverSocket().send(MessageType::LEAGUE_UPGRADE); }
 inline void kick(int64_t userId) { serverSocket().send(MessageType::LEAGUE_KICK, LeagueMemberId{userId}); }
 inline void jobChange(int64_t userId, int job) { serverSocket().send(MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{userId, job}); }

@@ -55,8 +55,8 @@ struct LetterDelete {
 };
 struct LetterDeleteOne {
   int64_t letterId = 0;
-  int result = 0;  // 1 = deleted
-  void fields(auto& io) { io.number(letterId).byte(result); }
+  bool result = false;  // deleted
+  void fields(auto& io) { io.number(letterId).flag(result); }
 };
 struct LetterAttachReceive {  // also used for the request, with fetchState 0
   int64_t letterId = 0;

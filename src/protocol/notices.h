@@ -79,6 +79,11 @@ enum : int {
 };
 }
 
+// What has got a new look: `kind` in the notice activeImage.
+namespace NewLook {
+enum : int { costume = 1, mount = 2, pet = 3, wing = 4, magicCircle = 6, footprints = 7 };
+}
+
 // One record for all codes. A code uses only the few fields that body() lists for it.
 struct PlayerNotice {
   struct Goods {
@@ -92,7 +97,9 @@ struct PlayerNotice {
   int boxId = 0;
   int64_t goodsId = 0;  // one particular item
   int64_t monsterId = 0;
-  int value = 0, count = 0, kind = 0, strength = 0, stage = 0;
+  int value = 0, count = 0;
+  int kind = 0;  // depends on the code: a NewLook, a CompanionKind, a camp ...
+  int strength = 0, stage = 0;
   std::vector<Goods> goods;
 
   void fields(auto& io) {

@@ -45,7 +45,8 @@ struct DvInfo {
 
 struct DvResetTime {
   static constexpr int PRICE = 30;  // gold
-  int copyId = 0, cdTime = 0;
+  int copyId = 0;
+  int cdTime = 0;  // server time in seconds from which the player may challenge again
   void fields(auto& io) { io.int32(copyId).int32(cdTime); }
 };
 

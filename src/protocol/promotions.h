@@ -84,8 +84,8 @@ struct NewYearScore {
 
 struct NewYearWishInfo {
   struct Prize {
-    int position = 0, goodsId = 0, count = 0;
-    void fields(auto& io) { io.byte(position).int32(goodsId).int32(count); }
+    int position = 0, templateId = 0, count = 0;
+    void fields(auto& io) { io.byte(position).int32(templateId).int32(count); }
   };
   std::vector<Prize> offered, wished;
   void fields(auto& io) { io.template list<uint8_t>(offered).template list<uint8_t>(wished); }

@@ -11,7 +11,7 @@ MESSAGE(RANK_CLUB_INFO, 11018)
 MESSAGE(RANK_INFO, 12055)
 
 namespace RankKind {
-enum : int { level = 1, rider, pet, wing, god, sprite, fazhen, longhun, fabao, lingmai, arena, fight, club };
+enum Kind : int { level = 1, rider, pet, wing, god, sprite, fazhen, longhun, fabao, lingmai, arena, fight, club };
 }
 
 // On the guild leaderboard, `userId` and `level` belong to the guild; `stage` is the number of members, `othersFight` the guild's strength
@@ -29,7 +29,7 @@ struct RankItemInfo {
 };
 
 struct RankInfoRecord {
-  int kind = 0;
+  RankKind::Kind kind{};
   int ownRank = 0;  // 0: not on the board
   int pages = 0;
   std::vector<RankItemInfo> entries;
@@ -37,12 +37,13 @@ struct RankInfoRecord {
 };
 
 struct RankInfoRequest {
-  int kind = 0, page = 1, count = 0;
+  RankKind::Kind kind{};
+  int page = 1, count = 0;
   void fields(auto& io) { io.byte(kind).byte(page).byte(count); }
 };
 
 namespace CommonMessageAdder {
-inline void sendNewRankInfo(int kind, int page, int count) {
+inline void sendNewRankInfo(RankKind::Kind kind, int page, int count) {
   serverSocket().send(MessageType::RANK_INFO, RankInfoRequest{kind, page, count});
 }
 }  // namespace CommonMessageAdder

@@ -89,6 +89,6 @@ inline void sendShenmiBuy(int slot) { sendPaid(MessageType::SHENMI_SHOP_BUY, Off
 inline void sendVipMallUpdateInfo() { serverSocket().send(MessageType::VIP_MALL_UPDATE); }
 inline void sendVipMallUpdate() { sendPaid(MessageType::VIP_MALL_REFRESH, NoFields{}, MessageType::VIP_MALL_UPDATE); }
 inline void sendVipMallBuy(int templateId) { sendPaid(MessageType::VIP_MALL_BUY, OfferChoice{templateId}); }
-inline void sendDoubleElevenThreeBuy(int goodsId) { sendPaid(MessageType::DOUBLE_ELEVEN_THREE_BUY, OfferChoice{goodsId}); }
+inline void sendDoubleElevenThreeBuy(int templateId) { sendPaid(MessageType::DOUBLE_ELEVEN_THREE_BUY, OfferChoice{templateId}); }
 inline void farmBuySeed(int landId, int seedId) { serverSocket().send(MessageType::FARM_BUY_SEED, FarmBuySeedRequest{landId, seedId}); }
 }  // namespace CommonMessageAdder

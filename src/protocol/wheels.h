@@ -37,7 +37,7 @@ struct WheelOffered {
 struct WheelPrizes {
   std::vector<GoodsCount> prizes;
   void fields(auto& io) {
-    io.template list<uint8_t>(prizes, [](auto& each, GoodsCount& prize) { each.int32(prize.goodsId).int32(prize.count); });
+    io.template list<uint8_t>(prizes, [](auto& each, GoodsCount& prize) { each.int32(prize.templateId).int32(prize.count); });
   }
 };
 
@@ -53,26 +53,26 @@ struct ZhuanpanPick {
 struct ZhuanpanAward {
   std::vector<GoodsCount> prizes;
   void fields(auto& io) {
-    io.template list<uint8_t>(prizes, [](auto& each, GoodsCount& prize) { each.int32(prize.goodsId).int16(prize.count); });
+    io.template list<uint8_t>(prizes, [](auto& each, GoodsCount& prize) { each.int32(prize.templateId).int16(prize.count); });
   }
 };
 struct ZhuanpanExchange {
   struct Offer {
-    int slot = 0, goodsId = 0, count = 0, price = 0, maxExchanges = 0;
-    void fields(auto& io) { io.byte(slot).int32(goodsId).int16(count).int16(price).byte(maxExchanges); }
+    int slot = 0, templateId = 0, count = 0, price = 0, maxExchanges = 0;
+    void fields(auto& io) { io.byte(slot).int32(templateId).int16(count).int16(price).byte(maxExchanges); }
   };
   int score = 0;
   std::vector<GoodsCount> exchangeCounts;  // how often the player has exchanged points for each item
   std::vector<Offer> offers;
   void fields(auto& io) {
     io.int16(score).template list<uint8_t>(exchangeCounts,
-                                           [](auto& each, GoodsCount& times) { each.int32(times.goodsId).int16(times.count); });
+                                           [](auto& each, GoodsCount& times) { each.int32(times.templateId).int16(times.count); });
     io.template list<uint8_t>(offers);
   }
 };
 struct ZhuanpanExchangeRequest {
-  int wheelId = 0, goodsId = 0;
-  void fields(auto& io) { io.int16(wheelId).int32(goodsId); }
+  int wheelId = 0, templateId = 0;
+  void fields(auto& io) { io.int16(wheelId).int32(templateId); }
 };
 
 // --- The gold wheel
@@ -87,9 +87,9 @@ struct YuanbaoPick {
 struct YuanbaoWinners {
   struct Winner {
     int order = 0;  // the latest winner has the highest number
-    int goodsId = 0, count = 0;
+    int templateId = 0, count = 0;
     std::string name;
-    void fields(auto& io) { io.int32(order).int32(goodsId).int16(count).text(name); }
+    void fields(auto& io) { io.int32(order).int32(templateId).int16(count).text(name); }
   };
   std::vector<Winner> winners;
   void fields(auto& io) { io.template list<uint8_t>(winners); }
@@ -108,16 +108,16 @@ struct WashIndex {
 };
 struct WashBigAwardList {
   struct Win {
-    int goodsId = 0, amount = 0;
+    int templateId = 0, amount = 0;
     std::string name;
     int serverId = 0;
   };
   std::vector<Win> latest, gold;
   void fields(auto& io) {
-    io.template list<uint8_t>(latest,
-                              [](auto& each, Win& win) { each.int32(win.goodsId).int32(win.amount).text(win.name).int16(win.serverId); });
-    io.template list<uint8_t>(gold,
-                              [](auto& each, Win& win) { each.int32(win.goodsId).int16(win.amount).text(win.name).int16(win.serverId); });
+    io.template list<uint8_t>(
+        latest, [](auto& each, Win& win) { each.int32(win.templateId).int32(win.amount).text(win.name).int16(win.serverId); });
+    io.template list<uint8_t>(
+        gold, [](auto& each, Win& win) { each.int32(win.templateId).int16(win.amount).text(win.name).int16(win.serverId); });
   }
 };
 
@@ -135,8 +135,8 @@ inline void requestState() {  // of the wheel and of its offers
   serverSocket().send(MessageType::ZHUANPAN_EXCHANGE, ZhuanpanExchangeRequest{});
 }
 inline void sendPick(int count) { sendPaid(MessageType::ZHUANPAN_PICK, DrawRequest{count}); }
-inline void sendExchange(int wheelId, int goodsId) {
-  ZhuanpanExchangeRequest request{wheelId, goodsId};
+inline void sendExchange(int wheelId, int templateId) {
+  ZhuanpanExchangeRequest request{wheelId, templateId};
   if (wheelId) sendPaid(MessageType::ZHUANPAN_EXCHANGE, request);
   else serverSocket().send(MessageType::ZHUANPAN_EXCHANGE, request);  // only asks for the offers, because there is no wheel today
 }

@@ -2,6 +2,7 @@
 
 #include "core/events/arena.h"
 #include "core/events/boss.h"
+#include "core/events/companion.h"
 #include "core/events/copy.h"
 #include "core/events/furnace.h"
 #include "core/events/modules.h"
@@ -33,12 +34,13 @@ struct OpeningEvent {
 
 // The companion stage required by the page, and the message if it has not been reached.
 struct CompanionCondition {
-  int kind = 0, stage = 0;
+  CompanionKind::Kind kind = CompanionKind::none;
+  int stage = 0;
   std::string_view refusalKey;
 };
 
 struct Tab {
-  int number;
+  Id number;
   OpeningEvent opening;
   std::string_view titleKey;  // or the title itself
   Dots dots = {};
@@ -55,21 +57,36 @@ const Tab TABS[] = {
     {bag, ModuleType::bag, "PanelTabGroupType.text1"},
     {property, ModuleType::role, "PanelTabGroupType.text2", {Pop::wakeUp}},
     {skill, ModuleType::skill, "PanelTabGroupType.text3", {Pop::skill}},
-    {lingmai, ModuleType::lingmai, "PanelTabGroupType.text4", {Pop::lingmai}, lingmaiLevel},
+    {lingmai, ModuleType::lingmai, Word::lingmai, {Pop::lingmai}, lingmaiLevel},
     {PanelTab::collect, ModuleType::collect, "PanelTabGroupType.text49", {}, NewModuleLevelConfig::collect},
-    {shop, {ModuleType::shop, shop}, "PanelTabGroupType.text8"},
+    {shop, {ModuleType::shop, shop}, "PanelTabGroupType.text8"},  // not a ShopPage, so the store opens on its first tab
     {friend_, ModuleType::friend_, "PanelTabGroupType.text9"},
-    {pet, {ModuleType::xiaofei, Kind::pet}, Word::pet, {Pop::pet}, 0, {Kind::pet, 1, "PanelTabGroupType.text42"}},
+    {pet, {ModuleType::xiaofei, Kind::pet}, Word::pet, {Pop::pet}, 0, {Kind::pet, 1, Word::needsPet}},
     {rider, {ModuleType::xiaofei, Kind::rider}, Word::rider, {Pop::rider}},
     {wing, {ModuleType::xiaofei, Kind::wing}, Word::wing, {Pop::wing}},
-    {god, {ModuleType::xiaofei, Kind::god}, Word::god, {Pop::god}, 0, {Kind::god, 1, "PanelTabGroupType.text43"}},
-    {sprite, {ModuleType::xiaofei, Kind::sprite}, Word::sprite, {Pop::sprite}, 0, {Kind::sprite, 1, "PanelTabGroupType.text44"}},
+    {god, {ModuleType::xiaofei, Kind::god}, Word::god, {Pop::god}, 0, {Kind::god, 1, Word::needsGod}},
+    {sprite, {ModuleType::xiaofei, Kind::sprite}, Word::sprite, {Pop::sprite}, 0, {Kind::sprite, 1, Word::needsSprite}},
     {fazhen, {ModuleType::xiaofei, Kind::fazhen}, Word::fazhen, {Pop::fazhen}, fazhenLevel},
     {longhun, {ModuleType::xiaofei, Kind::longhun}, Word::longhun, {Pop::longhun}, longhunLevel},
-    {riderTalent, {ModuleType::xiaofei, 8}, "PanelTabGroupType.text12", {}, 0, {Kind::rider, 4, "PanelTabGroupType.text46"}},
-    {petTanlent, {ModuleType::xiaofei, 9}, "PanelTabGroupType.text11", {}, 0, {Kind::pet, 4, "PanelTabGroupType.text45"}},
-    {wingTalent, {ModuleType::xiaofei, 10}, "PanelTabGroupType.text51", {}, 0, {Kind::wing, 4, "PanelTabGroupType.text52"}},
-    {godTanlent, {ModuleType::xiaofei, 11}, "神兵器灵", {}, 0, {Kind::god, 4, "神兵品阶没有到达二阶一星"}},
+    {riderTalent,
+     {ModuleType::xiaofei, CompanionPage::riderTalents},
+     "PanelTabGroupType.text12",
+     {},
+     0,
+     {Kind::rider, 4, "PanelTabGroupType.text46"}},
+    {petTanlent,
+     {ModuleType::xiaofei, CompanionPage::petTalents},
+     "PanelTabGroupType.text11",
+     {},
+     0,
+     {Kind::pet, 4, Word::needsPetOfStage4}},
+    {wingTalent,
+     {ModuleType::xiaofei, CompanionPage::runes},
+     "PanelTabGroupType.text51",
+     {},
+     0,
+     {Kind::wing, 4, "PanelTabGroupType.text52"}},
+    {godTanlent, {ModuleType::xiaofei, CompanionPage::godTalents}, "神兵器灵", {}, 0, {Kind::god, 4, "神兵品阶没有到达二阶一星"}},
     {activity, ModuleType::activity, "PanelTabGroupType.text13", {Pop::activity, Pop::achievement}},
     {dailyCopy,
      playerInfo_showTryCopyPanel,
@@ -81,14 +98,14 @@ const Tab TABS[] = {
     {arena, scene_showArenaPanel, "PanelTabGroupType.text18", {Pop::arena}, warLevel},
     {arena2, scene_showArena2Panel, "PanelTabGroupType.text19", {{Pop::arena, 1}}, zhanXianLevel},
     {zhanXian, scene_showZhanXianPanel, "斩仙台", {}, zhanXianLevel},
-    {shenbang, scene_showShenBangPanel, "PanelTabGroupType.text22"},
-    {mobang, scene_showMoBangPanel, "PanelTabGroupType.text23"},
+    {shenbang, scene_showShenBangPanel, Word::shenbang},
+    {mobang, scene_showMoBangPanel, Word::mobang},
     {starcraft, scene_showStarcraftPanel, "PanelTabGroupType.text20", {}, starcraftLevel},
     {chaos, scene_showChaosPanel, "PanelTabGroupType.text21", {{Pop::arena, 2}}, chaosLevel},
     {rank, ModuleType::rank, "PanelTabGroupType.text24"},
-    {league, ModuleType::league, "PanelTabGroupType.text25", {Pop::leagueBoss}},
+    {league, ModuleType::league, Word::guild, {Pop::leagueBoss}},
     {leagueList, ModuleType::leagueList, "PanelTabGroupType.text26"},
-    {welfare, ModuleType::welfare, "PanelTabGroupType.text27", {Pop::sign, Pop::welfareVip, Pop::level, Pop::gift}},
+    {welfare, ModuleType::welfare, Word::welfare, {Pop::sign, Pop::welfareVip, Pop::level, Pop::gift}},
     {open, ModuleType::open, "PanelTabGroupType.text28", {{Pop::open, Dot::ALL_PARTS}}},
     {operateActive, ModuleType::operateActive, "PanelTabGroupType.text29", {Pop::operate}},
     {combinedActive, ModuleType::combinedActive, "PanelTabGroupType.text40", {{Pop::combined, Dot::ALL_PARTS}}},
@@ -107,7 +124,7 @@ const Tab TABS[] = {
     {oath, ModuleType::oath, "PanelTabGroupType.text47", {Pop::oath}, oathLevel},
     {PanelTab::home, ModuleType::home, "PanelTabGroupType.text50", {}, NewModuleLevelConfig::home},
     {PanelTab::child, ModuleType::child, "仙童", {}, NewModuleLevelConfig::child},
-    {rankCrossRecharge, scene_showCrossRechargePanel, "PanelTabGroupType.text39"},
+    {rankCrossRecharge, scene_showCrossRechargePanel, Word::rechargeEvents},
     {childFashion, ModuleType::childFashion, "时装"},
     {childFazhen, ModuleType::childFazhen, "法阵"},
 };
@@ -124,42 +141,42 @@ const Group WINDOWS[] = {{bag, property, skill, lingmai, PanelTab::collect},
                          {worldBoss, jingYingBoss, worldBossVip},
                          {childFashion, childFazhen}};
 
-const Tab* find(int number) { return findBy(TABS, number, &Tab::number); }
+const Tab* find(Id number) { return findBy(TABS, number, &Tab::number); }
 
 std::string tabText(std::string_view keyOrText) { return contains(keyOrText, '.') ? texts(keyOrText) : std::string(keyOrText); }
 
 }  // namespace
 
-Group tabsInWindowOf(int number) {
+Group tabsInWindowOf(Id number) {
   for (auto& tabs : WINDOWS)
     if (contains(tabs, number)) return tabs;
   return {number};
 }
 
-void handleByTab(int number) {
+void handleByTab(Id number) {
   const Tab* tab = find(number);
   if (!tab) return logLine(formatText("TABS has no row for tab %s", number));
   if (tab->opening.event.number) modules().open(tab->opening.event);
   else if (tab->opening.shared.number) modules().open(tab->opening.shared, tab->opening.page);
 }
 
-std::string getTabTitle(int number) {
+std::string getTabTitle(Id number) {
   const Tab* tab = find(number);
   return tab ? tabText(tab->titleKey) : std::string();
 }
 
 Dots getDots(const Group& tabs) {
   Dots dots;
-  for (int number : tabs)
+  for (Id number : tabs)
     if (const Tab* tab = find(number)) dots.insert(dots.end(), tab->dots.begin(), tab->dots.end());
   return dots;
 }
 
-bool getCanSelect(int number) {
+bool getCanSelect(Id number) {
   const Tab* tab = find(number);
   if (!tab) return true;
   if (selfInfo().level < tab->level) {
-    notice().showTip(std::to_string(tab->level) + texts("PanelTabGroupType.text41"));
+    notice().showTip(std::to_string(tab->level) + texts(Word::unlocksAtLevel));
     return false;
   }
   auto& [kind, neededStage, refusalKey] = tab->condition;

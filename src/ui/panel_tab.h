@@ -7,7 +7,7 @@
 
 namespace PanelTab {
 
-enum : int {
+enum Id : int {
   bag = 101,
   property = 102,
   skill = 103,
@@ -64,11 +64,11 @@ enum : int {
   childFazhen = 10201,
 };
 
-using Group = std::vector<int>;
-Group tabsInWindowOf(int tab);  // all tabs in the window of `tab`, from left to right
-void handleByTab(int tab);      // opens the page by the event that its feature listens for
-std::string getTabTitle(int tab);
+using Group = std::vector<Id>;
+Group tabsInWindowOf(Id tab);  // all tabs in the window of `tab`, from left to right
+void handleByTab(Id tab);      // opens the page by the event that its feature listens for
+std::string getTabTitle(Id tab);
 Dots getDots(const Group& tabs);
-bool getCanSelect(int tab);  // whether the local player has unlocked the page; if not, tells the player why
+bool getCanSelect(Id tab);  // whether the local player has unlocked the page; if not, tells the player why
 
 }  // namespace PanelTab

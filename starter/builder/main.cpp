@@ -37,12 +37,12 @@ static std::string makeConfig(const fs::path& file) {
   return text;
 }
 
-int main(int count, char** words) {
+int main(int count, char** arguments) {
   if (count != 4) {
     std::cerr << "builder STARTER_FOLDER SOURCES_OF_THE_CLIENT RES_FOLDER\n";
     return 1;
   }
-  const fs::path starter = words[1], client = words[2], res = words[3];
+  const fs::path starter = arguments[1], client = arguments[2], res = arguments[3];
   const fs::path ui = res / "GameUI_vlmr";
   fs::create_directories(res);
   // ./test and ./play may build at the same time; the later build waits, then finds everything done.

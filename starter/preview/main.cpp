@@ -9,7 +9,7 @@
 #include "engine/scene/layouts.h"
 #include "engine/services/files.h"
 
-int main(int count, char** words) {
+int main(int count, char** arguments) {
   if (count < 3) {
     std::cerr << "preview PICTURE.png SCREEN...\n";
     return 1;
@@ -24,13 +24,13 @@ int main(int count, char** words) {
   ground->fill(Colour::hex(0x7C8E70));
   scene->add(*ground);
   for (int i = 2; i < count; ++i) {
-    auto screen = layouts().make(paths::getUIJson(words[i]));
+    auto screen = layouts().make(paths::getUIJson(arguments[i]));
     screen->position((960 - screen->size().w) / 2, (640 - screen->size().h) / 2);
     scene->add(*screen);
   }
   app().showScene(*scene);
   app().runFrames(2);
-  const bool saved = app().savePicture(words[1]);
+  const bool saved = app().savePicture(arguments[1]);
   app().stop();
   return saved ? 0 : 1;
 }

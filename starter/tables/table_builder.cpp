@@ -92,26 +92,26 @@ void fillInSeasons(TableText& text) {
 
 }  // namespace
 
-int main(int count, char** words) {
+int main(int count, char** arguments) {
   if (count != 3) {
     std::cerr << "table_builder FOLDER_OF_THE_TEXTS FILE\n";
     return 1;
   }
-  auto tables = readTableTexts(words[1]);
-  for (auto& [name, texts] : readTableTexts(words[1], ".daily"))
+  auto tables = readTableTexts(arguments[1]);
+  for (auto& [name, texts] : readTableTexts(arguments[1], ".daily"))
     for (auto& text : texts) {
       repeatForEachDay(text.rows());
       tables[name].push_back(std::move(text));
     }
-  for (auto& [name, texts] : readTableTexts(words[1], ".yearly"))
+  for (auto& [name, texts] : readTableTexts(arguments[1], ".yearly"))
     for (auto& text : texts) {
       fillInSeasons(text);
       tables[name].insert(tables[name].begin(), std::move(text));  // players see the events of the season first
     }
   std::vector<std::string> errors;
   std::string bytes = packTables(std::move(tables), errors);
-  for (auto& error : errors) std::cerr << words[1] << '/' << error << '\n';
+  for (auto& error : errors) std::cerr << arguments[1] << '/' << error << '\n';
   if (!errors.empty()) return 1;
-  bool isUpToDate = files::readFromDisk(words[2]) == bytes;
-  return isUpToDate || files::writeAtomically(words[2], bytes) ? 0 : 1;
+  bool isUpToDate = files::readFromDisk(arguments[2]) == bytes;
+  return isUpToDate || files::writeAtomically(arguments[2], bytes) ? 0 : 1;
 }

@@ -37,7 +37,7 @@ TEST(LoginPicture, Looks) {
   checkScreenPicture("login", {installLogin}, openLogin);
   checkScreenPicture("login_kinds", {[](Game& game) {
                        installLogin(game);
-                       globalData.sdkId = 29;
+                       globalData.sdkId = YYB_SDK_ID;
                      }},
                      openLogin);
   checkScreenPicture("login_busy", {installLogin}, [] {

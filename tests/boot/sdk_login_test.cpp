@@ -36,7 +36,7 @@ struct TwoKindsOfAccounts : SdkLoginTest {
   TwoKindsOfAccounts()
       : SdkLoginTest([](Game& installing) {
           installSdk(installing);
-          globalData.sdkId = 29;
+          globalData.sdkId = YYB_SDK_ID;
         }) {}
 };
 }  // namespace

@@ -112,7 +112,7 @@ TEST_F(SdkTest, AnSdkCannotOverwriteTheClientsOwnSettings) {
 }
 
 TEST_F(SdkTest, ChecksPaymentsOfOneChannel) {
-  globalData.sdkId = 29;
+  globalData.sdkId = YYB_SDK_ID;
   selfInfo().serverId = 12;
   reply = "{}";
   report(SdkReport::sdkLoginSuccess, "qq#@$openid=a%2Fb&pf=p");

@@ -5,7 +5,6 @@
 #include <csignal>
 #include <map>
 
-#include "boot/storage_keys.h"
 #include "boot/update_list.h"
 #include "core/events/global.h"
 #include "core/global_data.h"

@@ -73,6 +73,17 @@ TEST_F(Texts, StagesAreCountedInSteps) {
   EXPECT_EQ(stageText(2147483647), "715827883阶1星");  // a server may send any number
 }
 
+TEST_F(Texts, LargeAmountsAreWrittenInTenThousands) {
+  readTexts("common.btnlabel44=万");
+  EXPECT_EQ(amountText(9999), "9999");
+  EXPECT_EQ(amountText(10000), "1万");
+  EXPECT_EQ(amountText(19999), "1.9万");
+  EXPECT_EQ(amountText(19999, 0), "1万");
+  EXPECT_EQ(amountText(10001, ALL_DECIMALS), "1.0001万");
+  EXPECT_EQ(amountText(10000, ALL_DECIMALS, Shorten::aboveTenThousand), "10000");
+  EXPECT_EQ(amountText(500, ALL_DECIMALS, Shorten::always), "0.05万");
+}
+
 TEST(Markup, EscapedNamesAreRestored) {
   std::string name = "{5$1[0xff]#01} 龙";
   std::string escaped = escapeMarkup(name);

@@ -36,11 +36,11 @@ TEST_F(ChatTest, KeepsThirtyLinesOfEachTab) {
 
 TEST_F(ChatTest, CountsUnreadPrivateMessages) {
   selfInfo().userId = 7;
-  recordEvent(chat, chat_appendItem, "line");
+  recordEvent(chat, chat_appendItem, "line", &ChatItemInfo::toUserId);
   recordEvent(bus(), quickIcon_chat, "unread");
   auto received = addMessage(ChannelType::PRIVATE, 2, 7);
   addMessage(ChannelType::PRIVATE, 7, 2);
-  EXPECT_EQ(takeRecorded(), "unread, line, line");
+  EXPECT_EQ(takeRecorded(), "unread, line 7, line 2");
   EXPECT_EQ(chat.getPrivateList(2).size(), 2u);
   EXPECT_EQ(chat.getTotalUnreadCount(), 1);
   EXPECT_EQ(chat.getAUnreadPlayerId(), 2);

@@ -73,10 +73,10 @@ TEST_F(GoodsTest, RaisesOneEventForEachKindOfPlaceThatChanged) {
   moved.position = 35;  // ignored, because the item's own data say 36
   goods.updateGoods({{filled(3, SWORD), moved, filled(1005, POTION, 1, 1), {45, false, 0, {}}, filled(250)}});
   EXPECT_EQ(positions.text, "b 36 45;w 3;x 1005 250;+ 1005;");
-  EXPECT_EQ(goods.getCurrentCapacity(), 1);
+  EXPECT_FALSE(goods.getHasPos(selfInfo().baggageMaxCount));
   EXPECT_TRUE(goods.hasBox());
   goods.updateGoods({{filled(36), {36, false, 0, {}}, {36, false, 0, {}}}});
-  EXPECT_EQ(goods.getCurrentCapacity(), 0);
+  EXPECT_TRUE(goods.getHasPos(selfInfo().baggageMaxCount));
 }
 
 TEST_F(GoodsTest, CountsItemsAndTheRoomThatIsLeft) {
@@ -108,7 +108,7 @@ TEST_F(GoodsTest, CombatPowerNameAndQualityFollowFromForging) {
   fill(*allTemplates::baoshiPlaceTemplateList, {{5, 1}});
   fill(*allTemplates::baoshiTemplateList, {{1, 1, 0, {{PropertyType::HEARTH_POWER, 20}}}, {1, 2, 0, {{PropertyType::HEARTH_POWER, 60}}}});
   fill(*allTemplates::fiveEquipTemplateList, {{{.templateId = 7, .categoryId = 1}, 2}});
-  fill(*allTemplates::fiveEquipStageTemplateList, {{4, 1, 2, {{PropertyType::HEARTH_POWER, 50}}}});
+  fill(*allTemplates::fiveEquipStageTemplateList, {{4, CompanionKind::pet, 2, {{PropertyType::HEARTH_POWER, 50}}}});
 
   struct Case {
     int templateId, strength, stage, gems;
@@ -174,7 +174,7 @@ TEST_F(GoodsTest, GemsAreUpgradedInTurnAndCountForTheirPlace) {
   recordEvent(gems, playerInfo_baoshiUpdate, "update");
 
   gems.upgrade({5, {{1, 100, 2}, {2, 50, 2}, {3, 9, 1}, {4, 9, 9}}});
-  EXPECT_EQ(takeRecorded(), "level, level, level, exp, update");
+  EXPECT_EQ(takeRecorded(), "level, level, level, exp 159, update");
   EXPECT_EQ(goods.getGoodsByPlace(5)->getBaoshiLevel(1), 2);
   EXPECT_EQ(gems.getBaoshiInfoByPlace(5).getCanUpdateIndex(), 3);
   EXPECT_EQ(gems.fight, 60);

@@ -15,7 +15,7 @@ TEST_F(RoleTest, BuffsBlockActionsAndOnlyOneEffectIsShown) {
   fill(*allTemplates::buffTemplateList, buffs);
 
   RoleBuffInfo role;
-  recordEvent(role, playerInfo_removeBuff, "removed");
+  recordEvent(role, playerInfo_removeBuff, "removed", &BuffItemInfo::templateId);
   recordEvent(bus(), playerInfo_updateSelfBuff, "self");
   struct Case {
     std::vector<int> buffs;
@@ -41,7 +41,7 @@ TEST_F(RoleTest, BuffsBlockActionsAndOnlyOneEffectIsShown) {
   role.removeBuff(3);
   role.isSelf = true;
   role.updateBuffState();
-  EXPECT_EQ(takeRecorded(), "removed, self");
+  EXPECT_EQ(takeRecorded(), "removed 3, self");
 }
 
 TEST_F(RoleTest, DeadFiguresCannotAct) {

@@ -59,24 +59,24 @@ class SkillListTest : public ModelTest {
 };
 
 TEST_F(SkillListTest, RaisesEventsAndTellsOnceThatARequestedSkillWasLearned) {
-  recordEvent(skills, playerInfo_addSkill, "new");
-  recordEvent(skills, playerInfo_askillUpdate, "changed");
+  recordEvent(skills, playerInfo_addSkill, "new", &SkillItemInfo::templateId);
+  recordEvent(skills, playerInfo_askillUpdate, "changed", &SkillItemInfo::templateId);
   recordEvent(skills, playerInfo_removeSkill, "gone");
   skills.learn(SLASH);
   EXPECT_EQ(server.takeRequest<SkillLearnRequest>(MessageType::SKILL_LEARN)->skillId, SLASH);
   learn({BASIC, SLASH});
-  EXPECT_EQ(takeRecorded(), "new, changed, learned, new, changed");
+  EXPECT_EQ(takeRecorded(), "new 101, changed 101, learned, new 102, changed 102");
   EXPECT_EQ(skills.defaultSkill->templateId, BASIC);
   EXPECT_EQ(skills.getSkills().size(), 2 + SkillTemplateList::copySkillList.size());
   learn({SLASH}, 2);
   skills.apply(SkillInit{{{BASIC, false}, {999, false}}});
-  EXPECT_EQ(takeRecorded(), "changed, gone");
+  EXPECT_EQ(takeRecorded(), "changed 102, gone 101");
   EXPECT_FALSE(skills.defaultSkill);
 
   skills.learn(ROAR);  // the server refuses, and then another hero enters the world
   clearAllData();
   learn({BASIC});
-  EXPECT_EQ(takeRecorded(), "new, changed");
+  EXPECT_EQ(takeRecorded(), "new 101, changed 101");
 }
 
 TEST_F(SkillListTest, PlansSwapSkillsAndEmptySlotsAreFilled) {
@@ -98,7 +98,7 @@ TEST_F(SkillListTest, PlansSwapSkillsAndEmptySlotsAreFilled) {
   player.career = 11;
   learn({BASIC, SLASH, COMMON});
   skills.apply(SkillPlanInit{{{2, true, {}}}});
-  EXPECT_EQ(takeRecorded().ends_with("plan"), true);
+  EXPECT_EQ(takeRecorded(), "plan 2");
   EXPECT_EQ(server.takeRequestCount(MessageType::CHANGE_SKILL_OF_PLAN), 0);
   EXPECT_EQ(skills.getAFKSkill()->templateId, COMMON);
   skills.setSkillPlan(2, 4, SLASH);

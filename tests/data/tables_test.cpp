@@ -201,6 +201,28 @@ TEST(TableText, ReportsErrorsWithFileLineColumnAndValue) {
   }
 }
 
+TEST(TableText, TakesTheUsualValuesFromTheFileInBase) {
+  const TableText base("base/gate.txt", ":id map=1001 nextMap x y=300 hidden=0\n::id nextMap x y hidden=1\n");
+  struct Case {
+    const char* text;
+    std::vector<std::string> errors;
+  };
+  for (const Case& c : std::initializer_list<Case>{
+           {"::x id nextMap hidden=1\n400 7 1002\n", {}},
+           {":id map=1 nextMap x y hidden=1\n::map id nextMap x y\n1001 7 1002 400 300\n", {}},  // names all columns itself
+           {"::id x\n7 400\n", {"caves/gate.txt:1: nextMap: has no usual value, so the rows need a cell for it"}},
+           {"::id nextMap x height\n7 1002 400 5\n", {"caves/gate.txt:1: height: the table has no such column"}}}) {
+    TableText text("caves/gate.txt", c.text, &base);
+    std::string rows = block(text.records<GateTemplateInfo>());
+    EXPECT_EQ(text.errors(), c.errors);
+    if (c.errors.empty()) EXPECT_EQ(rows, block(std::vector<GateTemplateInfo>{{7, 1001, 1002, 400, 300, true}})) << c.text;
+  }
+  TableText withoutBase("caves/gate.txt", "::id map\n7 1001\n");
+  withoutBase.records<GateTemplateInfo>();
+  EXPECT_EQ(withoutBase.errors(),
+            std::vector<std::string>{"caves/gate.txt:1: the table has more columns than this file and that in base/ name"});
+}
+
 TEST(TableText, ReportsTwoRowsWithTheSameNumber) {
   const std::string columns = ":id map nextMap x y hidden=0\n";
   std::vector<std::string> errors;

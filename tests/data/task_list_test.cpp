@@ -68,7 +68,7 @@ TEST_F(TaskListTest, EachStepOfATaskRunsItsTriggers) {
   recordEvent(tasks, playerInfo_taskList, "list");
   recordEvent(bus(), playerInfo_taskAccept, "accept");
   recordEvent(bus(), playerInfo_taskSubmit, "submitted");
-  EXPECT_EQ(update({.taskId = 1, .accepted = 1, .needCounts = "3"}), "taken, do1, accept, accept, list");
+  EXPECT_EQ(update({.taskId = 1, .accepted = 1, .needCounts = "3"}), "taken, do1, accept 11, accept 12, list");
   auto task = tasks.getTask(1);
   recordEvent(*task, playerInfo_countUpdate, "count");
   EXPECT_EQ(task->getFollowDescript(), "kill(0/3)");
@@ -79,7 +79,7 @@ TEST_F(TaskListTest, EachStepOfATaskRunsItsTriggers) {
   EXPECT_EQ(task->getFollowDescript(), "back to Ann");
   EXPECT_EQ(tasks.getTaskNotSubmitByNpcId(TAKER).canSubmit.size(), 1u);
   EXPECT_EQ(update({.taskId = 1, .needCounts = "0"}), "list");
-  EXPECT_EQ(update({.taskId = 1, .missionIndex = 1}), "next1, do2, back2, accept, list");
+  EXPECT_EQ(update({.taskId = 1, .missionIndex = 1}), "next1, do2, back2, accept 12, list");
   EXPECT_EQ(update({.taskId = 1, .submitted = true, .kind = 2}), "handed in, submitted, list");
   EXPECT_EQ(task->state, submit);
   EXPECT_FALSE(tasks.getTask(1));

@@ -1,4 +1,3 @@
-#include "engine/base/log.h"
 #include "engine/scene/edit_box.h"
 #include "engine/scene/label.h"
 #include "engine/scene/layouts.h"

@@ -1,6 +1,5 @@
 #include "engine/scene/node.h"
 
-#include "engine/base/log.h"
 #include "engine/scene/sprite.h"
 #include "tests/support/headless.h"
 #include "tests/support/log_capture.h"

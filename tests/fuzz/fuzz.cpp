@@ -64,7 +64,7 @@ class Hush {
     setLogSink({});
   }
   void speak() {
-    char last[8000];
+    char last[30'000];
     off_t end = lseek(kept_, 0, SEEK_END);
     ssize_t size = pread(kept_, last, sizeof last, std::max<off_t>(0, end - static_cast<off_t>(sizeof last)));
     dup2(console_, STDERR_FILENO);

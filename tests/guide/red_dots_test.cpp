@@ -16,6 +16,7 @@
 #include "protocol/items.h"
 #include "tests/support/fake_server.h"
 #include "tests/support/game_data.h"
+#include "tests/support/items.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/controls/red_dot.h"
 #include "ui/rules/goods_info_tester.h"
@@ -81,7 +82,7 @@ TEST_F(RedDotsTest, ChecksOfTheBagWaitUntilItIsQuietAndAreSpreadOverFrames) {
   logInAt(10);
   for (int count : {1, 2, 3}) {
     app().runFrames(100);
-    putGoods({.templateId = 100001, .count = count, .position = 30});
+    putGoods({.templateId = POTION, .count = count, .position = 30});
   }
   app().runFrames(PlayerInfoTester::BAG_QUIET_FRAMES - 1);
   EXPECT_EQ(runs, 0);
@@ -102,7 +103,7 @@ TEST_F(RedDotsTest, RequestsAreSentAfterEachLoginAndStopAtTheLogOut) {
   EXPECT_EQ(polls, 1);
   logOut();
   logInAt(35);
-  putGoods({.templateId = 100001, .count = 1, .position = 30});
+  putGoods({.templateId = POTION, .count = 1, .position = 30});
   app().runFrames(59);
   logOut();
   app().runFrames(PlayerInfoTester::LONG_TICK_FRAMES);
@@ -176,16 +177,15 @@ TEST_F(RedDotsTest, TheTallyIgnoresExpiredItemsAndThoseForOtherStages) {
 }
 
 TEST_F(RedDotsTest, EquipmentIsOfferedWhenItIsGainedOrItsLevelIsReached) {
-  constexpr int RING = 170107, RING_OF_LEVEL_15 = 170207;
   logInAt(14);
-  putGoods({.templateId = RING_OF_LEVEL_15, .count = 1, .position = 30});
+  putGoods({.templateId = LEVEL_15_RING, .count = 1, .position = 30});
   app().runFrames(PlayerInfoTester::BAG_QUIET_FRAMES);
   EXPECT_FALSE(has("use_btn"));
   selfInfo().setLevel(15);
   app().runFrames(1);
   EXPECT_TRUE(has("use_btn"));
   tap("use_btn");
-  putGoods({.goodsId = 2, .templateId = RING, .count = 1, .position = 30}, true);
+  putGoods({.goodsId = 2, .templateId = LEVEL_5_RING, .count = 1, .position = 30}, true);
   app().runFrames(PlayerInfoTester::BAG_QUIET_FRAMES);
   EXPECT_TRUE(has("use_btn"));
 }

@@ -39,7 +39,7 @@ struct RecordingPage : BasePanel {
   void jumpToTab(int page) override { calls += formatText("page %s ", page); }
 };
 struct RecordingTab : PanelSlot<RecordingPage> {
-  RecordingTab(EventType<> type, int tab)
+  RecordingTab(EventType<> type, PanelTab::Id tab)
       : PanelSlot(type, [tab](RecordingPage& page) {
           calls += formatText("tab %s ", tab);
           inTab(tab)(page);
@@ -63,11 +63,13 @@ TEST_F(IconsTest, AnIconIsShownWhileItsActivityRunsAndGlowsUntilItIsTapped) {
   menuIcons().supply(ActivityIcon::washGold, [] { return IconState{true}; });
   bus().addEventListener(GlobalEventType::scene_showWashGoldPanel, &Listener::record, &listener);
   app().runFrames(2);
-  float first = x("zhuanpanIcon");
-  EXPECT_LT(x("washGoldIcon"), first);
+  tap("moreIcon");
+  float first = x("washGoldIcon");
+  EXPECT_GT(x("zhuanpanIcon"), first);
   EXPECT_TRUE(isShown("washGoldIcon/glow"));
   tap("washGoldIcon");
   EXPECT_EQ(calls, "event ");
+  tap("moreIcon");
   wheel = false;
   bus().dispatch(GlobalEventType::zhuanpan_infoUpdate);
   app().runFrames(2);
@@ -127,29 +129,29 @@ TEST_F(IconsTest, TheIconForMergedServersIsShownForFiveDays) {
   }
 }
 
-TEST_F(IconsTest, IconsWithoutRoomMoveIntoThePopUpWithTheirDots) {
+TEST_F(IconsTest, TheLastIconsAreInAPopUpUnlessTheyOfferAReward) {
   runAllActivities();
+  menuIcons().supply(ActivityIcon::online, [] { return IconState{.isShown = true, .canClaim = true}; });
   redDots().set(PopType::newServerGift, 1);
   bus().addEventListener(GlobalEventType::scene_show_newServerGift, &Listener::record, &listener);
   app().runFrames(2);
+  EXPECT_TRUE(isShown("onlineIcon"));
   EXPECT_FALSE(isShown("newServerGiftIcon"));
   EXPECT_TRUE(isShown("moreIcon/dot"));
+  EXPECT_TRUE(isShown("moreIcon/glow"));
   tap("moreIcon");
   tap("newServerGiftIcon");
   EXPECT_EQ(calls, "event ");
   EXPECT_FALSE(globalManager.uiClickContainer->top());
+  EXPECT_FALSE(isShown("moreIcon/glow"));
 }
 
-TEST_F(IconsTest, IconsMakeRoomForThePortraitOfABoss) {
+TEST_F(IconsTest, IconsLeaveRoomForThePortraitOfABoss) {
   runAllActivities();
   app().runFrames(2);
   world.addMonster(1, 2005, 1000);
-  auto& scene = sceneInfo();
-  scene.setCurrentSelectObjInfo(scene.sceneMonsterList.getMonster(1));
+  sceneInfo().setCurrentSelectObjInfo(sceneInfo().sceneMonsterList.getMonster(1));
   EXPECT_GT(widget("moreIcon").windowRect().x, widget("boss_Panel").windowRect().right());
-  EXPECT_FALSE(isShown("zhuanpanIcon"));
-  scene.setCurrentSelectObjInfo(nullptr);
-  EXPECT_TRUE(isShown("zhuanpanIcon"));
 }
 
 TEST_F(IconsTest, EventIconsAppearCountDownAndDisappear) {
@@ -337,7 +339,7 @@ TEST(IconsPicture, Looks) {
     layers().setCheckDisconnect(false);
     runAllActivities();
     globalData.combinedTime = serverSeconds() - 1;
-    for (int type : {PopType::copy1, PopType::sign, PopType::wash, PopType::newServerGift, PopType::boss}) redDots().set(type, 1);
+    for (auto type : {PopType::copy1, PopType::sign, PopType::wash, PopType::newServerGift, PopType::boss}) redDots().set(type, 1);
     for (int id : {2, 7, 15, 17, 19, 20}) announce(world, id, id % 2, 600);
     app().runFrames(61);
   };

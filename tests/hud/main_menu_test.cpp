@@ -11,7 +11,7 @@
 #include "data/static/people/channel_type.h"
 #include "data/static/world/pk_mode_type.h"
 #include "tests/hud/fake_world.h"
-#include "ui/kit/shared/pay_pre_panel.h"
+#include "ui/kit/windows/pay_pre_panel.h"
 #include "ui/kit/windows/ui_click_container.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/rules/item_offers.h"

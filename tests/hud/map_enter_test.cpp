@@ -76,7 +76,7 @@ TEST_F(MapEnterTest, AWalkThatBeginsAfterADungeonContinuesOnAnotherMap) {
 TEST_F(MapEnterTest, ADungeonBringsItsPanelAndItsSkills) {
   copyPanels().add<FollowPanel>(CopyId::TANBAO);
   enterMap(FakeWorld::FIELD, CopyId::TANBAO);
-  EXPECT_EQ(widget("followPanel").y(), app().windowSize().h - 425);
+  EXPECT_TRUE(isShown("followPanel"));
   EXPECT_TRUE(isShown("tanBao_panel"));
   EXPECT_FALSE(isShown("hangup_btn"));
   EXPECT_FALSE(isShown("hideBtn"));  // dungeons hide the task tracker

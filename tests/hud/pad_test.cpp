@@ -3,6 +3,7 @@
 using PadTest = HudTest;
 
 TEST_F(PadTest, TheFingerSetsTheDirection) {
+  const Point middle = widget("padKnob").windowRect().centre();
   struct Case {
     const char* what;
     Point from, way;
@@ -14,8 +15,8 @@ TEST_F(PadTest, TheFingerSetsTheDirection) {
            Case{"left", {-50, 0}, {-1, 0}},
            Case{"far beyond the ring", {400, -300}, {0.8f, 0.6f}},
        }) {
-    finger.press({144, 144});
-    finger.move(Point{144, 144} + from);
+    finger.press(middle);
+    finger.move(middle + from);
     EXPECT_LT(distance(globalData.joystickDirection, way), 0.001f) << what;
     EXPECT_LT(distance(widget("padKnob").position(), Point{90 * way.x, -90 * way.y}), 0.1f) << what;
     finger.lift();
@@ -25,7 +26,7 @@ TEST_F(PadTest, TheFingerSetsTheDirection) {
 
 // While one thumb steers, the other one can tap. When a dialogue hides the controls, the hero stops.
 TEST_F(PadTest, TheOtherThumbCanTapAndADialogueEndsTheWalk) {
-  finger.press({144, 200}, 1);
+  finger.press(widget("padKnob").windowRect().centre() + Point{0, 56}, 1);
   finger.press(widget("hangup_btn").windowRect().centre(), 2);
   finger.lift(2);
   EXPECT_EQ(globalData.joystickDirection, (Point{0, -1}));

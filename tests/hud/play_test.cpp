@@ -20,7 +20,7 @@ struct PlayTest : ScreenTest, SandboxClient {
 TEST_F(PlayTest, OneThumbWalksWhileTheOtherFights) {
   enterField();
   Point from = selfOnMap()->getPosition();
-  finger.press({200, 144}, 1);
+  finger.press(widget("padKnob").windowRect().centre() + Point{56, 0}, 1);
   runSeconds(2);
   EXPECT_GT(selfOnMap()->getPosition().x, from.x + 200);
   EXPECT_LT(std::abs(selfOnMap()->getPosition().y - from.y), 50);

@@ -2,7 +2,6 @@
 #include "core/events/hud.h"
 #include "core/global_data.h"
 #include "data/model/people/letter_info_list.h"
-#include "engine/scene/loader.h"
 #include "protocol/friends.h"
 #include "protocol/team.h"
 #include "tests/hud/fake_world.h"
@@ -22,7 +21,8 @@ TEST_F(QuickIconsTest, AreShownWithoutGapsWhileSomethingIsWaiting) {
   EXPECT_FALSE(isShown("payIcon"));
   selfInfo().setLevel(20);
   EXPECT_EQ(text("mailIcon/countLabel"), "2");
-  EXPECT_EQ(widget("payIcon").x(), -160);
+  const float mailX = widget("mailIcon").x(), friendX = widget("friendIcon").x();
+  EXPECT_LT(widget("payIcon").x(), friendX);
 
   bus().dispatch(GlobalEventType::scene_showQuickIcon, true);
   EXPECT_FALSE(isShown("friendIcon"));
@@ -31,7 +31,8 @@ TEST_F(QuickIconsTest, AreShownWithoutGapsWhileSomethingIsWaiting) {
   bus().dispatch(GlobalEventType::scene_showQuickIcon, false);
   EXPECT_FALSE(isShown("mailIcon"));
   EXPECT_TRUE(isShown("friendIcon"));
-  EXPECT_EQ(widget("payIcon").x(), -80);
+  EXPECT_EQ(widget("friendIcon").x(), mailX);
+  EXPECT_EQ(widget("payIcon").x(), friendX);
 }
 
 TEST_F(QuickIconsTest, RequestsAreAnsweredOneByOneOrAllAtOnce) {

@@ -94,7 +94,7 @@ TEST(SidePanelPictures, AreLegible) {
   std::optional<FakeWorld> world;
   checkScreenPicture("fights_up", HUD, [&] {
     world.emplace(70);
-    for (int kind : CompanionKind::ALL) models::companions->of(kind).fight = 500 * (7 - kind);
+    for (auto kind : CompanionKind::ALL) models::companions->of(kind).fight = 500 * (7 - kind);
     models::baoshiInfo->fight = 123456;
     openGuide();
   });

@@ -27,9 +27,10 @@ class CopyTest : public ModelTest {
     fill(*allTemplates::copyTemplateList, rows);
     fill(*allTemplates::copyMissionTemplateList,
          {{.copyId = CopyId::MATERIAL, .missionId = 12, .awardExp = 70, .copper = 7, .rewardItems = "1,1#2,2"}});
-    recordEvent(bus(), copy_result, "result");
-    recordEvent(bus(), copy_left, "left");
+    recordEvent(bus(), copy_result, "result", copyAndMission);
+    recordEvent(bus(), copy_left, "left", copyAndMission);
   }
+  static std::string copyAndMission(const CopyEntry& copy) { return std::to_string(copy.copyId) + "/" + std::to_string(copy.mission); }
   void enter(int copyId, int count, int mission) { server.send(MessageType::ENTER_COPY, EnterCopy{{copyId, count, mission}, 5}); }
 };
 
@@ -48,7 +49,7 @@ TEST_F(CopyTest, IsEnteredAndLeft) {
     server.send(MessageType::COPY_TIME_INFO, CopyTimeInfo{30, 60});
     EXPECT_EQ(copies.currentCopyInfo->leftTime, 30);
     server.send(MessageType::QUIT_COPY, QuitCopy{copyId});
-    EXPECT_EQ(takeRecorded(), "left");
+    EXPECT_EQ(takeRecorded(), "left " + std::to_string(copyId) + "/4");
     EXPECT_EQ(globalData.lastCopyId, copyId);
     EXPECT_EQ(copies.currentCopyInfo->leftTime, 0);
   }
@@ -59,11 +60,11 @@ TEST_F(CopyTest, ShowsItsResultOnlyIfItWasWon) {
     int copyId, monsters;
     const char* events;
   };
-  for (auto& [copyId, monsters, events] : std::initializer_list<Case>{{CopyId::MATERIAL, 3, "result, left"},
-                                                                      {CopyId::EXPEDITION, 3, "left"},
-                                                                      {CopyId::EXPEDITION, 0, "result, left"},
-                                                                      {20007, 0, "result, left"},
-                                                                      {CopyId::TREASURE, 0, "left"},
+  for (auto& [copyId, monsters, events] : std::initializer_list<Case>{{CopyId::MATERIAL, 3, "result 50101/1, left 50101/1"},
+                                                                      {CopyId::EXPEDITION, 3, "left 50201/1"},
+                                                                      {CopyId::EXPEDITION, 0, "result 50201/1, left 50201/1"},
+                                                                      {20007, 0, "result 20007/1, left 20007/1"},
+                                                                      {CopyId::TREASURE, 0, "left 80101/1"},
                                                                       {CopyId::SKYDREAMLAND, 0, ""}}) {
     enter(copyId, 1, 1);
     server.send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{monsters, 9});
@@ -74,11 +75,11 @@ TEST_F(CopyTest, ShowsItsResultOnlyIfItWasWon) {
   enter(CopyId::EXPEDITION, 1, 1);  // the hero leaves before the server has told the number of monsters
   server.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::EXPEDITION});
   server.send(MessageType::QUIT_COPY, QuitCopy{CopyId::EXPEDITION});
-  EXPECT_EQ(takeRecorded(), "left");
+  EXPECT_EQ(takeRecorded(), "left 50201/1");
   server.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::MINESWEEPER});
   EXPECT_EQ(takeRecorded(), "") << "the mine sweeper has its own message for that";
   server.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::DEFENED, 1, 20, 30, {{5, 2}}});
-  EXPECT_EQ(takeRecorded(), "result");
+  EXPECT_EQ(takeRecorded(), "result 51101/1");
   EXPECT_EQ(copies.defenesCopyInfo.goodsList[0].count, 2);
 }
 
@@ -136,7 +137,7 @@ TEST_F(CopyTest, StoresWavesDropsAndSweeps) {
   EXPECT_EQ(server.takeRequest<CopyRequest>(MessageType::COPY_SD_AWARD)->copyId, 20007);
   EXPECT_EQ(server.takeRequestCount(MessageType::COPY_SD_AWARD), 0);
   ASSERT_EQ(copies.getSweepInfo(20007)->award.size(), 3u);
-  EXPECT_EQ(copies.getSweepInfo(20007)->award[2].goodsId, CategoryType::copperItem);
+  EXPECT_EQ(copies.getSweepInfo(20007)->award[2].templateId, CategoryType::copperItem);
 }
 
 TEST_F(CopyTest, StoresTheFastestPlayers) {
@@ -164,7 +165,7 @@ TEST_F(CopyTest, TheTowerKeepsItsRankingInOrderAndIgnoresDrops) {
 }
 
 TEST_F(CopyTest, TheHelpersOfThePreviousDungeonAreGone) {
-  copies.defenesCopyInfo.updateCalledList({{1, 1, 2}});
+  copies.defenesCopyInfo.updateCalledList({{GuardKind::defender}});
   enter(CopyId::DEFENED, 1, 1);
   EXPECT_TRUE(copies.defenesCopyInfo.calledList.empty());
 }

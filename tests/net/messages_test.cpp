@@ -46,7 +46,7 @@ class MessagesTest : public ModelTest {
 };
 
 TEST_F(MessagesTest, FillTheModelsByteForByte) {
-  recordEvent(*models::goodsInfoList, playerInfo_goodsGain, "gain");
+  recordEvent(*models::goodsInfoList, playerInfo_goodsGain, "gain", &GoodsInfo::getTemplateId);
   recordEvent(self, playerInfo_property, "values");
   deliverBytes(MessageType::SYS_DATE, {0x00, 0xf1, 0x53, 0x65});
   EXPECT_EQ(models::systemDateInfo->getSystemTime(), 1'700'000'000'000);
@@ -68,7 +68,7 @@ TEST_F(MessagesTest, FillTheModelsByteForByte) {
   EXPECT_EQ(self.hurt, 11);
   EXPECT_EQ(self.killValue, 15);
   EXPECT_EQ(self.combat, 16);
-  EXPECT_EQ(takeRecorded(), "gain, values");
+  EXPECT_EQ(takeRecorded(), "gain 2001, values");
 }
 
 TEST_F(MessagesTest, ATruncatedMessageChangesNothing) {
@@ -80,11 +80,11 @@ TEST_F(MessagesTest, ATruncatedMessageChangesNothing) {
 }
 
 TEST_F(MessagesTest, SystemMessagesAreShown) {
-  recordEvent(*models::chatItemList, chat_appendItem, "line");
+  recordEvent(*models::chatItemList, chat_appendItem, "line", &ChatItemInfo::message);
   recordEvent(bus(), global_systemHour, "day");
   for (int type : {1, 5, 3, 10, 6}) deliver(MessageType::SYS_MESS, SysMess{type, 0, 0, "word" + std::to_string(type)});
   deliverBytes(MessageType::SYS_DAY_REFRESH, {});
-  EXPECT_EQ(takeRecorded(), "line, line, word3, word10, day");
+  EXPECT_EQ(takeRecorded(), "line word1, line word5, word3, word10, day");
   deliver(MessageType::TEAM_CHANGE_SETTING, TeamChangeSetting{false});
   EXPECT_FALSE(models::gameSetting->tempRequest);
 }
@@ -117,20 +117,20 @@ TEST_F(MessagesTest, GainedAndSoldItemsAreAnnounced) {
   EXPECT_EQ(takeRecorded(), "got 3x" + allTemplates::goodsTemplateList->getTemplate(5)->getColorName());
   deliver(MessageType::GOODS_SELL, GoodsSell{0, 5, "sword"});
   deliver(MessageType::GOODS_SELL, GoodsSell{0, 0, "stone"});
-  recordEvent(bus(), playerInfo_goodsQuery, "item");
+  recordEvent(bus(), playerInfo_goodsQuery, "item", &GoodsInfo::getTemplateId);
   deliver(MessageType::GOODS_QUERY, GoodsQuery{{.templateId = 5}, 4});
-  EXPECT_EQ(takeRecorded(), "you sold sword, you threw away stone, item");
+  EXPECT_EQ(takeRecorded(), "you sold sword, you threw away stone, item 5");
 }
 
 TEST_F(MessagesTest, TitlesAreWonWornAndLost) {
   fill(*allTemplates::titleTemplateList, {{.id = 5, .resouceType = 1}, {.id = 6}, {.id = 400, .resouceType = 1}});
   recordEvent(bus(), scene_showTitleItemPanel, "won");
-  recordEvent(self.titleInfo, playerInfo_addTitle, "new");
+  recordEvent(self.titleInfo, playerInfo_addTitle, "new", &TitleInfo::templateId);
   recordEvent(self.titleInfo, playerInfo_changeTitle, "worn");
   deliver(MessageType::PLAYER_TITLE_INFO, PlayerTitleInfo{{{5, true, 9}}});  // the first list after the login announces nothing
-  EXPECT_EQ(takeRecorded(), "new, worn");
+  EXPECT_EQ(takeRecorded(), "new 5, worn 5");
   deliver(MessageType::PLAYER_TITLE_INFO, PlayerTitleInfo{{{5, false, 10}, {6, false, 0}, {400, true, 0}}});
-  EXPECT_EQ(takeRecorded(), "new, new, won, worn");
+  EXPECT_EQ(takeRecorded(), "new 6, new 400, won 400, worn 400");
   EXPECT_EQ(self.titleInfo.getTitle(5)->time, 10);
   EXPECT_TRUE(self.gm);
   deliver(MessageType::PLAYER_CHOOSE_TITLE, PlayerChooseTitle{5});

@@ -29,7 +29,7 @@ class SocialTest : public ModelTest {
 
 TEST_F(SocialTest, FriendsAreAddedUpdatedAndRemoved) {
   auto& friends = *models::friendList;
-  recordEvent(friends, friend_addFriend, "new");
+  recordEvent(friends, friend_addFriend, "new", [](auto& added) { return added->info->userId; });
   recordEvent(friends, friend_removeFriend, "gone");
   recordEvent(friends, friend_onlineUpdate, "online");
   FriendGetList list;
@@ -40,7 +40,7 @@ TEST_F(SocialTest, FriendsAreAddedUpdatedAndRemoved) {
   list.friends[1].userId = 9;
   server.send(MessageType::FRIEND_GET_LIST, list);
   server.send(MessageType::FRIEND_ONLINE_STATE, FriendOnlineState{8, 1});
-  EXPECT_EQ(takeRecorded(), "new, online");
+  EXPECT_EQ(takeRecorded(), "new 8, online");
   EXPECT_TRUE(friends.isOnline(8));
   EXPECT_FALSE(friends.isFriend(9));
   auto ben = friends.getPlayer(8);
@@ -55,7 +55,7 @@ TEST_F(SocialTest, FriendsAreAddedUpdatedAndRemoved) {
   EXPECT_EQ(ben->isWater, 0);
   changed.state = 0;
   server.send(MessageType::FRIEND_UPDATE, changed);
-  EXPECT_EQ(takeRecorded(), "gone");
+  EXPECT_EQ(takeRecorded(), "gone 8");
 }
 
 TEST_F(SocialTest, RequestsWaitForAnAnswer) {

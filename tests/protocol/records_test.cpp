@@ -159,8 +159,8 @@ TEST(Records, MapsAndFigures) {
 }
 
 TEST(Records, FightsItemsTasks) {
-  TargetAttack attack{3, 5, 11, 1, 40, 80, RoleState::common | RoleState::fighting, {}};
-  attack.targets.push_back({7, 1, {{450, 1}, {350, 4}}, 1, {60, 80}, 1});
+  TargetAttack attack{SceneObjType::monster, 5, 11, 1, 40, 80, RoleState::common | RoleState::fighting, {}};
+  attack.targets.push_back({7, SceneObjType::player, {{450, 1}, {350, 4}}, 1, {60, 80}, 1});
   expectForm(attack,
              "03 05 00 00 00 00 00 00 00  0b 00 00 00 01  28 00 00 00 50 00 00 00  03 00 00 00  01 00 00 00"
              "07 00 00 00 00 00 00 00 01  02 00  c2 01 00 00 01 00  5e 01 00 00 04 00  01 3c 00 50 00  01 00 00 00");

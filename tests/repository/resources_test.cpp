@@ -161,17 +161,31 @@ TEST(Resources, HaveTheTextsThatTheCodeShows) {
   }
 }
 
+// The key of a text for an argument in the code: "DemonPanel.text12" or Word::buy. Empty if it is composed of parts.
+static std::string keyOf(const std::string& argument) {
+  static const std::string words = read("src/core/words.h");
+  const size_t name = argument.rfind(':') + 1;  // in words.h, the names of Synonym come after those of Word
+  const std::string line = " " + argument.substr(name) + " = ";
+  if (argument.starts_with("Word::") || argument.starts_with("Synonym::")) {
+    const size_t key = (argument[0] == 'W' ? words.find(line) : words.rfind(line)) + line.size();
+    return words.substr(key + 1, words.find('"', key + 1) - key - 1);
+  }
+  const bool isLiteral = argument.starts_with('"') && argument.find('"', 1) + 1 == argument.size();
+  return isLiteral ? argument.substr(1, argument.size() - 2) : "";
+}
+
 // texts("key", first, second) must give as many values as the text has placeholders.
 TEST(Resources, HaveAPlaceholderForEachValueThatTheCodeGives) {
   const std::string pack = "\n" + read(paths::getLanguagePath());
   for (auto& entry : fs::recursive_directory_iterator("src")) {
     if (entry.path().extension() != ".cpp") continue;
-    const std::string source = read(entry.path()), call = "texts(\"";
+    const std::string source = read(entry.path()), call = "texts(";
     for (size_t at = source.find(call); at != source.npos; at = source.find(call, at + 1)) {
       const size_t keyStart = at + call.size();
-      const std::string key = source.substr(keyStart, source.find('"', keyStart) - keyStart);
-      size_t next = keyStart + key.size() + 1, line = pack.find("\n" + key + "=");
-      if (line == pack.npos || (source[next] != ',' && source[next] != ')')) continue;  // the code appends something to the key
+      size_t next = source.find_first_of(",)", keyStart);
+      const std::string key = keyOf(source.substr(keyStart, next - keyStart));
+      const size_t line = pack.find("\n" + key + "=");
+      if (line == pack.npos) continue;
       int values = 0;
       for (int depth = 1; depth > 0; ++next) {
         if (source[next] == '"') next = source.find('"', next + 1);
@@ -197,5 +211,18 @@ TEST(Resources, DefineEachTextOnce) {
       auto [first, isNew] = files.emplace(key, file);
       EXPECT_TRUE(key.empty() || isNew) << key << " is defined in " << first->second << " and again in " << file;
     }
+  }
+}
+
+// Whoever edits a text must see where it appears, so common.txt has those, and only those, that several rooms or features show.
+TEST(Resources, HaveSharedTextsInCommonTxt) {
+  const std::string pack = "\n" + read(paths::getLanguagePath()), common = "\n" + read("starter/texts/common.txt");
+  std::map<std::string, std::string> users;  // the room or feature that shows each text
+  for (auto& [key, before, file] : literals()) {
+    if (key.find('.') == key.npos || pack.find("\n" + key + "=") == pack.npos) continue;
+    const std::string_view root = file.starts_with("src/features/") ? "src/features/" : "src/";
+    const std::string user = file.substr(0, file.find('/', root.size()));
+    EXPECT_EQ(users.emplace(key, user).first->second, user) << key << " needs a name in core/words.h";
+    EXPECT_EQ(common.find("\n" + key + " =") != common.npos, user == "src/core") << key << " is in the wrong file of starter/texts";
   }
 }

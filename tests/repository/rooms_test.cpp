@@ -1,5 +1,5 @@
 // The rooms are the top folders of the source code. A file may include only headers of its own room and of the rooms before it in ROW,
-// and features never include each other.
+// and features never include each other. In the room ui, the kit does not know the rules.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -27,6 +27,7 @@ struct Place {
 };
 
 bool mayInclude(const std::string& file, const std::string& header) {
+  if (file.starts_with("src/ui/kit/") && header.starts_with("ui/rules/")) return false;
   Place from(file), to(header);
   if (to.isSideRoom()) return from.room == to.room;
   if (from.isSideRoom() && !to.isKnown()) return true;  // a header in the file's own room
@@ -76,6 +77,7 @@ TEST(Rooms, HaveAFixedOrder) {
   for (auto& [file, header, fine] : {
            Case{"src/ui/kit/view.cpp", "core/event.h", true},
            Case{"src/ui/kit/view.cpp", "ui/tips/tip.h", true},
+           Case{"src/ui/kit/view.cpp", "ui/rules/payment.h", false},
            Case{"src/core/event.cpp", "data/models.h", false},
            Case{"src/features/social/mail.cpp", "features/social/chat.h", true},
            Case{"src/features/social/mail.cpp", "features/league/panel.h", false},

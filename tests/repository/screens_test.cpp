@@ -8,7 +8,6 @@
 #include <sstream>
 
 #include "core/paths.h"
-#include "engine/base/log.h"
 #include "engine/draw/textures.h"
 #include "engine/scene/label.h"
 #include "engine/scene/layouts.h"
@@ -137,16 +136,23 @@ TEST_F(ScreensTest, LetNoTapThroughThePanelsOfDungeons) {
 }
 
 TEST_F(ScreensTest, HaveEveryChildThatTheirCodeAsksFor) {
+  // The name of a child is the first argument of most functions of View, or the second one of a function that gets the View.
+  std::string functions = "at";
+  for (auto& name : found(sourceOf("src/ui/kit/view.h"), R"re(\b([a-z]\w*)\(std::string_view)re")) functions += "|" + name;
+  const std::string request = R"re((?:[^.>\w](?:)re" + functions + R"re()(?:<[\w<>:]+>)?\(|\w\(\*this, )"([A-Za-z][\w/]*)"[,)])re";
+
+  std::vector<Ref<Widget>> allLayouts;
+  for (auto& name : screens()) allLayouts.push_back(layouts().make(paths::getUIJson(name)));
   for (auto& entry : fs::recursive_directory_iterator("src")) {
     if (entry.path().extension() != ".cpp") continue;
-    const std::string source = sourceOf(entry.path());
-    std::vector<Ref<Widget>> parts;
-    if (found(source, R"re(: ([A-Z]\w*)\("\w+"[,)])re").empty()) continue;  // the file builds no screen
-    for (auto& name : found(source, R"re("(\w+)")re"))
-      if (fs::exists(paths::getUIJson(name))) parts.push_back(layouts().make(paths::getUIJson(name)));
-    for (auto& child :
-         found(source, R"re([^.>](?:(?:set|show|showFrame|showPicture|showPercent|showRichText|onTap|(?:put|at|fillList)<[\w<>]+>)\()re"
-                       R"re(|(?:onHelpTap|putPageDots|showRank)\(\*this, )"([\w/]+)"[,)])re"))
-      EXPECT_TRUE(std::ranges::any_of(parts, [&](auto& part) { return part->find(child); })) << entry.path() << " asks for " << child;
+    const std::string source = sourceOf(entry.path()), sourceAndHeader = source + sourceOf(fs::path(entry.path()).replace_extension(".h"));
+    std::vector<Ref<Widget>> ownLayouts;
+    for (auto& name : found(sourceAndHeader, R"re("(\w+)")re"))
+      if (fs::exists(paths::getUIJson(name))) ownLayouts.push_back(layouts().make(paths::getUIJson(name)));
+    const bool choosesItsLayout = !found(sourceAndHeader, R"re(: ([A-Z]\w*)\("\w+"[,)])re").empty();  // otherwise, another file does
+    for (auto& child : found(source, request.c_str()))
+      EXPECT_TRUE(std::ranges::any_of(choosesItsLayout ? ownLayouts : allLayouts,
+                                      [&](auto& layout) { return layout->find(child) || layout->find(child + "1"); }))  // or a row of them
+          << entry.path() << " asks for " << child;
   }
 }

@@ -21,13 +21,14 @@
 #include "protocol/home.h"
 #include "protocol/items.h"
 #include "tests/hud/fake_world.h"
+#include "tests/support/items.h"
 #include "tests/support/tip_capture.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 #include "ui/rules/goods_info_tester.h"
 
 struct SuccessTest : ScreenTest {
-  static constexpr int FRIEND = 8, HERB = 715001, CHEST = 11490;
+  static constexpr int FRIEND = 8, CHEST = 11490;
   FakeWorld world{70};
   FakeServer& server = world.server;
   TipCapture tips;
@@ -42,8 +43,7 @@ struct SuccessTest : ScreenTest {
   }
 
   void feedCompanion() {
-    constexpr int HELMET = 709105;
-    carry(HELMET);
+    carry(MOUNT_HELMET);
     GoodsInfoTester::useGoods(models::goodsInfoList->getGoodsByPlace(GoodsInfoList::BAG));
   }
   void sendHelmet(int progress) {
@@ -72,7 +72,8 @@ struct SuccessTest : ScreenTest {
     openPage(PanelTab::home);
     server.send(
         MessageType::HOME_INFO,
-        HomeRecord{.userId = owner, .hallLevel = 4, .hasWaterCount = 1, .owned = {{1}}, .plants = {{1, HERB, plantedAt, plantedAt}}});
+        HomeRecord{
+            .userId = owner, .hallLevel = 4, .hasWaterCount = 1, .owned = {{1}}, .plants = {{1, DEW_HERB_SEED, plantedAt, plantedAt}}});
     app().runFrames(30);  // a tap on a page that has just appeared under the finger is ignored
   }
   void tapInFarm(std::string_view button, int secondsSincePlanting) {
@@ -111,7 +112,7 @@ struct SuccessTest : ScreenTest {
   }
   void sendWishes(int count) {
     NewYearWishInfo board;
-    for (int position = 1; position <= 10; ++position) board.offered.push_back({position, HERB, position});
+    for (int position = 1; position <= 10; ++position) board.offered.push_back({position, DEW_HERB_SEED, position});
     board.wished = {board.offered.begin(), board.offered.begin() + count};
     server.send(MessageType::NEW_YEAR_WISH_INFO, board);
   }
@@ -156,7 +157,7 @@ TEST_F(SuccessTest, IsToldWhenTheServerHasShownItAndNotBefore) {
       {"收获成功", [&] { tapInFarm("harvestAllBtn", 9999); },
        [&] { server.send(MessageType::HARM_HARVEST, FarmHarvest{{{.landId = 1}}}); }},
       {"浇水成功", [&] { tapInFarm("waterAllBtn", 700); },
-       [&] { server.send(MessageType::FARM_WATER_PRANT, WateredPlants{{{1, HERB, now, now}}}); }},
+       [&] { server.send(MessageType::FARM_WATER_PRANT, WateredPlants{{{1, DEW_HERB_SEED, now, now}}}); }},
       {"浇水成功",
        [&] {
          openHome(FakeWorld::SELF);

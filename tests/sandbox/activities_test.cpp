@@ -30,12 +30,12 @@ struct SandboxActivities : testing::Test, SmallWorld {
 
   // Sends a request and returns by how much it changes the number of these goods that anna owns.
   template <class Request>
-  int64_t gainBy(int type, const Request& request, int goodsId = POTION) {
-    int64_t before = world.countOwned(player.hero, goodsId);
+  int64_t gainBy(int type, const Request& request, int templateId = POTION) {
+    int64_t before = world.countOwned(player.hero, templateId);
     anna.dropMessages();
     anna.send(type, request);
     clock.advance(100);
-    return world.countOwned(player.hero, goodsId) - before;
+    return world.countOwned(player.hero, templateId) - before;
   }
   void setDayOfServer(int day) { player.hero.createdAtSeconds = world.nowSeconds() - (day - 1) * sandbox::World::SECONDS_PER_DAY; }
 };

@@ -7,7 +7,7 @@
 #include "protocol/world.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/bots/bots.h"
-#include "sandbox/copies/fighters.h"
+#include "sandbox/copies/dungeon_bots.h"
 #include "sandbox/fight/monsters.h"
 #include "sandbox/guild/guilds.h"
 #include "sandbox/team/teams.h"
@@ -16,11 +16,22 @@
 
 namespace {
 
-constexpr int ALONE = 501, OPEN_TO_ALL = 502, FOR_A_TEAM = 503;
+constexpr int ALONE = 501, OPEN_TO_ALL = 502, FOR_A_TEAM = 503, WITH_HELPER = 504;
 
 struct OpenCopy : sandbox::CopyKind {
   explicit OpenCopy(sandbox::World& theWorld) : CopyKind(theWorld, {OPEN_TO_ALL}, {.isShared = true}) {}
   void onMonsterSlain(sandbox::Run& run, sandbox::Monster&, sandbox::Player&) override { EXPECT_FALSE(run.members.empty()); }
+};
+
+// A bot kills the only monster, and so ends the dungeon, which then removes the bot.
+struct HelperCopy : sandbox::CopyKind {
+  explicit HelperCopy(sandbox::World& theWorld) : CopyKind(theWorld, {WITH_HELPER}, {}) {}
+  void onBegin(sandbox::Run& run) override {
+    CopyKind::onBegin(run);
+    world.feature<sandbox::DungeonBots>().addBot(run.zone, world.bots.roster().front(), {.place = monsterPlace(run)});
+  }
+  void onEnded(sandbox::Run& run, sandbox::Player&) override { world.feature<sandbox::DungeonBots>().dismissAll(run.zone); }
+  void onMonsterKilled(sandbox::Monster&, sandbox::Player& killer) override { EXPECT_NE(killer.hero.name, ""); }  // called afterwards
 };
 
 struct SandboxCopies : testing::Test {
@@ -35,7 +46,7 @@ struct SandboxCopies : testing::Test {
   SandboxCopies() {
     std::vector<CopyTemplateInfo> rows;
     std::vector<CopyMissionTemplateInfo> missions;
-    for (auto [id, players] : {std::pair{ALONE, 1}, {OPEN_TO_ALL, 999}, {FOR_A_TEAM, 3}}) {
+    for (auto [id, players] : {std::pair{ALONE, 1}, {OPEN_TO_ALL, 999}, {FOR_A_TEAM, 3}, {WITH_HELPER, 1}}) {
       rows.push_back({.copyId = id, .dayTimes = 1, .maxLevel = 99, .maxPlayer = players, .copyTime = 600, .missions = {id}});
       missions.push_back(
           {.copyId = id, .missionId = id, .mapId = SmallWorld::MEADOW, .needLevel = 1, .bossId = SmallWorld::HARE, .copper = 77});
@@ -44,6 +55,7 @@ struct SandboxCopies : testing::Test {
     fill(*allTemplates::copyMissionTemplateList, missions);
     world.bots.botsPerMap = 0;
     world.feature<OpenCopy>();
+    world.feature<HelperCopy>();
     for (auto [client, name] : {std::pair{&anna, "anna"}, {&ben, "ben"}}) {
       client->enter(name, name);
       client->send(MessageType::MAP_ENTER, MapEnterRequest{-1});
@@ -327,6 +339,13 @@ TEST_F(SandboxCopies, APlayerWhoWasCutOffBeforeTheVictoryAndStaysAwayGetsTheAwar
   EXPECT_EQ(laterClients.back()->expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.at(0).copper, 77);
 }
 
+TEST_F(SandboxCopies, ABotCanBeDismissedByItsOwnAttack) {
+  enterCopy(anna, WITH_HELPER);
+  EXPECT_EQ(hero("anna").zone->players.size(), 2u);
+  EXPECT_GT(anna.expect<CopyMaxmission>(MessageType::COPY_MAXMISSION, 100'000).maxMission, WITH_HELPER);
+  EXPECT_EQ(hero("anna").zone->players.size(), 1u);
+}
+
 TEST_F(SandboxCopies, ADungeonWhoseTablesNameNoKingStaysEmpty) {
   constexpr int DIVING_KING = 20005, FOX_ILLUSIONS = 20006;
   std::vector<CopyTemplateInfo> rows;
@@ -365,7 +384,7 @@ TEST_F(SandboxCopies, AKingWhoHasDivedComesBackToAHeroWhoWaits) {
 TEST_F(SandboxCopies, BotsEarnNothingAfterTheLastHumanHasLeft) {
   enterCopy(anna, OPEN_TO_ALL);
   auto& zone = *hero("anna").zone;
-  auto& left = world.feature<sandbox::Fighters>().addBot(zone, hero("ben").hero, {});
+  auto& left = world.feature<sandbox::DungeonBots>().addBot(zone, hero("ben").hero, {});
   copies.leave(hero("anna"));
   world.callHook(&sandbox::Feature::onMonsterKilled, zone.monsters.begin()->second, left);
 }
@@ -375,8 +394,8 @@ TEST_F(SandboxCopies, ABotOfTheOtherSideAttacksThePlayer) {
   auto& player = hero("anna");
   player.zone->monsters.clear();
   player.side = 1;
-  auto& opponent = world.feature<sandbox::Fighters>().addBot(*player.zone, hero("ben").hero,
-                                                             {.side = 2, .place = {player.place.x - 300, player.place.y}});
+  auto& opponent = world.feature<sandbox::DungeonBots>().addBot(*player.zone, hero("ben").hero,
+                                                                {.side = 2, .place = {player.place.x - 300, player.place.y}});
   EXPECT_NE(opponent.id, hero("ben").id);
   clock.advance(10000);
   EXPECT_LT(player.hp, player.powers.maxHP);

@@ -62,9 +62,10 @@ class FakeClient {
     if (!message) ADD_FAILURE() << messageName(type) << " did not come";
     return message.value_or(Record{});
   }
-  void dropMessages() {
+  void dropMessages() { takeMessages(); }
+  std::deque<std::pair<int, std::string>> takeMessages() {  // by type, with their bodies
     receiveMessages();
-    messages_.clear();
+    return std::exchange(messages_, {});
   }
   bool isClosedSoon() {
     clock_.advance(100);

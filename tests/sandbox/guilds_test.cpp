@@ -6,9 +6,10 @@
 #include "protocol/hero.h"
 #include "protocol/league.h"
 #include "protocol/letters.h"
-#include "sandbox/guild/ware_houses.h"
+#include "sandbox/guild/warehouses.h"
 #include "tests/sandbox/fake_player.h"
 #include "tests/support/folder.h"
+#include "tests/support/items.h"
 
 TEST(Guilds, OnlyOfficersDecideAndTheGuildOutlastsARestart) {
   ASSERT_TRUE(loadTables());
@@ -79,11 +80,10 @@ TEST(Guilds, TellOfflineApplicantsTheDecisionByLetter) {
     EXPECT_TRUE(contains(letters, words, &LetterRecord::content)) << words;
     if (!isAccepted) continue;
 
-    constexpr int FEATHER = 101020;
-    back.send(MessageType::LEAGUE_ITEM_REQUEST, LeagueItemRequest{FEATHER});
+    back.send(MessageType::LEAGUE_ITEM_REQUEST, LeagueItemRequest{WING_FEATHER});
     clock.advance(100);
     game.world.removePlayer(*game.world.player(id));
-    anna.send(MessageType::LEAGUE_ITEM_REQUEST_DEAL, LeagueItemRequestDeal{LeagueItemRequestDeal::refuse, id, FEATHER});
+    anna.send(MessageType::LEAGUE_ITEM_REQUEST_DEAL, LeagueItemRequestDeal{LeagueItemRequestDeal::refuse, id, WING_FEATHER});
     clock.advance(100);
     FakeClient again(clock, sandbox::TRIAL_SERVER);
     again.login(account);
@@ -96,16 +96,15 @@ TEST(Guilds, TellOfflineApplicantsTheDecisionByLetter) {
 // New stock goes to the member who has waited longest, and an open page shows the new list.
 TEST(Guilds, HandOutNewStockInTheOrderOfTheRequests) {
   ASSERT_TRUE(loadTables());
-  constexpr int FEATHER = 101020;
   sandbox::Sandbox game;
   Clock clock{game};
   auto& guilds = game.world.feature<sandbox::Guilds>();
   FakePlayer anna(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER), bo(clock, "bo", "阿波", 1, sandbox::TRIAL_SERVER);
   auto& guild = guilds.create("快意堂", *game.world.hero(anna.id));
   guilds.join(guild, bo.id);
-  anna.send(MessageType::LEAGUE_ITEM_REQUEST_SET, LeagueItemRequestSet{{{FEATHER, 1, 0}}});
+  anna.send(MessageType::LEAGUE_ITEM_REQUEST_SET, LeagueItemRequestSet{{{WING_FEATHER, 1, 0}}});
   auto ask = [&](FakePlayer& member) {
-    member.send(MessageType::LEAGUE_ITEM_REQUEST, LeagueItemRequest{FEATHER});
+    member.send(MessageType::LEAGUE_ITEM_REQUEST, LeagueItemRequest{WING_FEATHER});
     clock.advance(4000);
   };
   for (int stock = 2; stock > 0; --stock) ask(anna);
@@ -113,7 +112,7 @@ TEST(Guilds, HandOutNewStockInTheOrderOfTheRequests) {
     ask(*next);
     ask(next == &bo ? anna : bo);
     anna.dropMessages();
-    game.world.feature<sandbox::WareHouses>().store(guild, {{FEATHER, 1}});
+    game.world.feature<sandbox::Warehouses>().store(guild, {{WING_FEATHER, 1}});
     clock.advance(100);
     auto waiting = anna.expect<LeagueItemRequestList>(MessageType::LEAGUE_ITEM_REQUEST_LIST).users;
     ASSERT_EQ(waiting.size(), 1u);

@@ -11,6 +11,7 @@
 #include "sandbox/friends/friends.h"
 #include "tests/sandbox/fake_player.h"
 #include "tests/sandbox/small_world.h"
+#include "tests/support/items.h"
 
 namespace {
 
@@ -52,7 +53,7 @@ TEST_F(People, AHeroIsFoundByNameEvenIfABotHasTheSameName) {
 
 TEST_F(People, APlayerIsToldOnceWhenTheStoreOfTreasureBoxesIsFull) {
   GoodsTemplateInfo box;
-  box.templateId = 158001;
+  box.templateId = WOODEN_BOX;
   box.categoryId = CategoryType::BOX_TYPES;
   fill(*allTemplates::goodsTemplateList, {box});
   fill(*allTemplates::boxTemplateList, {{.id = box.templateId}});

@@ -29,32 +29,33 @@
 #include "sandbox/gifts.h"
 #include "sandbox/powers.h"
 #include "tests/sandbox/fake_client.h"
+#include "tests/support/items.h"
 
 namespace {
 
 using Lists = std::vector<std::vector<int64_t>>;
 
 // The price of one item in the store, in this currency; 0 if the store does not sell the item for this currency.
-int64_t usualPrice(int64_t goodsId, int payType) {
-  if (payType == PayType::VIPSCORE) return 2 * usualPrice(goodsId, PayType::GOLD);
+int64_t usualPrice(int64_t templateId, PayType::Type payType) {
+  if (payType == PayType::VIPSCORE) return 2 * usualPrice(templateId, PayType::GOLD);
   for (int shop : {ShopType::SHOP_STORE, ShopType::SHOP_FORGE})
     for (auto& tab : allTemplates::shopTemplateList->getShopList(shop)->shopList)
       for (auto& offer : tab.goods)
-        if (offer.goodsTemplateId == goodsId && offer.payType == payType) return offer.price;
+        if (offer.goodsTemplateId == templateId && offer.payType == payType) return offer.price;
   return 0;
 }
 
-int64_t usualPrice(const Lists& goods, int payType) {
+int64_t usualPrice(const Lists& goods, PayType::Type payType) {
   int64_t sum = 0;
   for (auto& entry : goods) sum += usualPrice(numberAt(entry, 0), payType) * numberAt(entry, 1);
   return sum;
 }
 
 // The worth in gold.
-int64_t worthOf(int64_t goodsId) {
-  if (goodsId == CategoryType::goldItem || goodsId == CategoryType::bindGoldItem) return 1;
-  int64_t gold = usualPrice(goodsId, PayType::GOLD);
-  return gold ? gold : usualPrice(goodsId, PayType::BINGDGOLD);
+int64_t worthOf(int64_t templateId) {
+  if (templateId == CategoryType::goldItem || templateId == CategoryType::bindGoldItem) return 1;
+  int64_t gold = usualPrice(templateId, PayType::GOLD);
+  return gold ? gold : usualPrice(templateId, PayType::BINGDGOLD);
 }
 int64_t worthOf(const Lists& goods) {
   int64_t sum = 0;
@@ -128,7 +129,7 @@ TEST_F(Promises, StatedWorthFollowsFromTheStoresPrices) {
 }
 
 TEST_F(Promises, DiscountsAreTakenFromTheStoresPrice) {
-  auto check = [](std::string_view where, const Lists& goods, int payType, int64_t tenths, int64_t price) {
+  auto check = [](std::string_view where, const Lists& goods, PayType::Type payType, int64_t tenths, int64_t price) {
     if (tenths > 0 && tenths < 10)
       EXPECT_EQ(price, std::llround(static_cast<double>(usualPrice(goods, payType) * tenths) / 10)) << where << ' ' << goods[0][0];
   };
@@ -143,12 +144,12 @@ TEST_F(Promises, DiscountsAreTakenFromTheStoresPrice) {
   for (auto& row : allTemplates::doubleElevenViewOneTemplateList->getTemplates())
     check("flash sale", row.award, PayType::GOLD, row.discount, row.price);
   for (auto& row : allTemplates::doubleElevenViewThreeTemplateList->getTemplates())
-    for (auto& offer : row.offers()) check("festival", {{offer.goodsId, offer.count}}, PayType::GOLD, offer.discount, offer.price);
+    for (auto& offer : row.offers()) check("festival", {{offer.templateId, offer.count}}, PayType::GOLD, offer.discount, offer.price);
   for (auto& row : allTemplates::doubleElevenViewTwoTemplateList->getTemplates())
     for (int number = 1; number <= DoubleElevenViewTwoTemplateInfo::GOODS; ++number) {
       auto offer = row.offer(number);
-      EXPECT_EQ(offer.oldPrice, usualPrice({{offer.goodsId, offer.count}}, PayType::GOLD)) << "group buy " << offer.goodsId;
-      EXPECT_LT(offer.price, offer.oldPrice) << "group buy " << offer.goodsId;
+      EXPECT_EQ(offer.oldPrice, usualPrice({{offer.templateId, offer.count}}, PayType::GOLD)) << "group buy " << offer.templateId;
+      EXPECT_LT(offer.price, offer.oldPrice) << "group buy " << offer.templateId;
     }
 }
 
@@ -198,17 +199,16 @@ TEST_F(Promises, AWornPieceIsMeltedOnlyIntoOneOfAHigherKind) {
 }
 
 TEST_F(Promises, TheSmithBuysOnlyTheStonesThatAreMissing) {
-  constexpr int STONE = 101001;
   sandbox::Sandbox game;
   Clock clock{game};
   FakeClient anna(clock);
   auto& player = *game.world.players.at(anna.enter("anna", "安娜")->userId);
   int place = CategoryType::getEquipPlace(CategoryType::WEAPON), gold = player.hero.gold;
   player.hero.items.at(place).strengthLevel = 4;  // the next step needs three stones
-  game.world.give(player, {{STONE, 2}, sandbox::copper(1000)});
+  game.world.give(player, {{STRENGTH_STONE, 2}, sandbox::copper(1000)});
   anna.send(MessageType::GOODS_STRENGTH, GoodsStrengthRequest{place, GoodsStrengthRequest::BUY_STONES});
   anna.expect<ForgeResult>(MessageType::GOODS_STRENGTH);
-  EXPECT_EQ(player.hero.gold, gold - worthOf(STONE));
+  EXPECT_EQ(player.hero.gold, gold - worthOf(STRENGTH_STONE));
 }
 
 TEST_F(Promises, ABossDropsOnlyGearThatIsBetterThanTheWornOne) {
@@ -232,7 +232,7 @@ TEST_F(Promises, ABossDropsOnlyGearThatIsBetterThanTheWornOne) {
   for (auto& goods : allTemplates::goodsTemplateList->getTemplates())
     if (int place = CategoryType::getEquipPlace(goods.categoryId); place >= 0 && goods.needLevel == 60)
       player.hero.items[place] = {.id = place + 1, .templateId = goods.templateId, .count = 1};
-  player.hero.items[CategoryType::getEquipPlace(CategoryType::FABAO)] = {.id = 99, .templateId = 706031, .count = 1};
+  player.hero.items[CategoryType::getEquipPlace(CategoryType::FABAO)] = {.id = 99, .templateId = PAGODA, .count = 1};
   EXPECT_FALSE(leavesGear());
 }
 

@@ -17,6 +17,7 @@
 #include "sandbox/daily/activities.h"
 #include "sandbox/guild/guilds.h"
 #include "tests/sandbox/fake_client.h"
+#include "tests/support/items.h"
 
 struct Promotions : testing::Test {
   bool loaded = loadTables();
@@ -28,11 +29,11 @@ struct Promotions : testing::Test {
   int64_t id = anna->enter("anna", "安娜").value().userId;
 
   // Sends the same request six times, and returns by how much the number of these goods grows.
-  int64_t gainOf(int goodsId, int type, const auto& request) {
-    int64_t before = world.countOwned(*world.hero(id), goodsId);
+  int64_t gainOf(int templateId, int type, const auto& request) {
+    int64_t before = world.countOwned(*world.hero(id), templateId);
     for (int i = 0; i < 6; ++i) anna->send(type, request);
     clock.advance(200);
-    return world.countOwned(*world.hero(id), goodsId) - before;
+    return world.countOwned(*world.hero(id), templateId) - before;
   }
 
   void recharge(int gold) { world.purse.recharge(*world.player(id), gold); }
@@ -59,7 +60,7 @@ struct Promotions : testing::Test {
 };
 
 TEST_F(Promotions, ARepeatedClaimPaysOnlyAsOftenAsItWasEarned) {
-  constexpr int FOR_EACH_500 = 11101, FOR_20000 = 11104, BADGE = 711001;
+  constexpr int FOR_EACH_500 = 11101, FOR_20000 = 11104;
   using Merge = CombinedActiveRecord;
   int gold = CategoryType::goldItem, boundGold = CategoryType::bindGoldItem;
   EXPECT_EQ(gainOf(boundGold, MessageType::ACTIVE_OS_AWARD, OpenAwardRequest{FOR_EACH_500}), 4 * 50);
@@ -67,7 +68,7 @@ TEST_F(Promotions, ARepeatedClaimPaysOnlyAsOftenAsItWasEarned) {
   EXPECT_EQ(gainOf(boundGold, MessageType::GROWUPPROJECT_PLAN, GiftRequest{1}), 0);  // the growth fund was not bought
   EXPECT_EQ(gainOf(gold, MessageType::COMBINEDACTIVE_GET, CombinedActiveRequest{Merge::rebate, 1}), 2000);
   EXPECT_EQ(gainOf(boundGold, MessageType::COMBINEDACTIVE_GET, CombinedActiveRequest{Merge::mergeGift, 0}), 200);
-  EXPECT_EQ(gainOf(BADGE, MessageType::GOODS_EXCHANGE, GoodsExchangeRequest{1, 1}), -5);
+  EXPECT_EQ(gainOf(STAR_BADGE, MessageType::GOODS_EXCHANGE, GoodsExchangeRequest{1, 1}), -5);
 }
 
 TEST_F(Promotions, OnTheTrialServerTheOpeningDaysGoalReturnsAndNeedsANewRecharge) {
@@ -81,24 +82,24 @@ TEST_F(Promotions, OnTheTrialServerTheOpeningDaysGoalReturnsAndNeedsANewRecharge
 }
 
 TEST_F(Promotions, UnclaimedSpendingRewardsAreMailedWhenTheirPageBeginsAnew) {
-  constexpr int FOR_EACH_500 = 11106, STONE = 101001;
+  constexpr int FOR_EACH_500 = 11106;
   world.pay(*world.player(id), {sandbox::gold(500)});
-  EXPECT_EQ(gainOf(STONE, MessageType::ACTIVE_OS_AWARD, OpenAwardRequest{FOR_EACH_500}), 10);
+  EXPECT_EQ(gainOf(STRENGTH_STONE, MessageType::ACTIVE_OS_AWARD, OpenAwardRequest{FOR_EACH_500}), 10);
   for (int weeks = 0; weeks < 2; ++weeks) {
     comeBackAfter(7);
-    EXPECT_EQ(receiveItems("消费有礼"), (std::multiset{100029, 711001})) << "only unclaimed rewards are mailed, and only once";
+    EXPECT_EQ(receiveItems("消费有礼"), (std::multiset{COPPER_BAG, STAR_BADGE})) << "only unclaimed rewards are mailed, and only once";
   }
 }
 
 TEST_F(Promotions, UnclaimedRewardsOfADayAreMailedOnce) {
   for (int days = 0; days < 2; ++days) {
     comeBackAfter(1);
-    EXPECT_EQ(receiveItems("当日充值"), (std::multiset{100029, 100116, 101005, 103079, 711001}));
+    EXPECT_EQ(receiveItems("当日充值"),
+              (std::multiset<int>{COPPER_BAG, CategoryType::SKILL_BOOK, PET_FRUIT, FINE_STRENGTH_STONE, STAR_BADGE}));
   }
 }
 
 TEST_F(Promotions, UnclaimedRewardsOfEachFeatureAreMailedOnce) {
-  constexpr int STONE = 101001;
   auto& player = *world.player(id);
   recharge(300);
   for (auto& row : allTemplates::activityTemplateList->getTemplates())
@@ -115,12 +116,12 @@ TEST_F(Promotions, UnclaimedRewardsOfEachFeatureAreMailedOnce) {
 
   struct {
     const char* title;
-    int goodsId, count;
-  } constexpr LETTERS[] = {{"活跃宝箱", STONE, 5},
-                           {"专享福利", STONE, 30},
-                           {"消费好礼", STONE, 15},
-                           {"新服礼包", 709011, 2},
-                           {"VIP周礼", STONE, 20},
+    int templateId, count;
+  } constexpr LETTERS[] = {{"活跃宝箱", STRENGTH_STONE, 5},
+                           {"专享福利", STRENGTH_STONE, 30},
+                           {"消费好礼", STRENGTH_STONE, 15},
+                           {"新服礼包", COIN_MOUSE_CARD, 2},
+                           {"VIP周礼", STRENGTH_STONE, 20},
                            {"月卡奖励", CategoryType::bindGoldItem, 29 * 120},
                            {"签到奖励", CategoryType::copperItem, 20'000},
                            {"充值返利", CategoryType::goldItem, 330},
@@ -135,19 +136,19 @@ TEST_F(Promotions, UnclaimedRewardsOfEachFeatureAreMailedOnce) {
         mailed[{letter.title, CategoryType::copperItem}] += letter.copper;
         for (auto& goods : letter.goods) mailed[{letter.title, goods.templateId}] += goods.count;
       }
-    for (auto [title, goodsId, count] : LETTERS) EXPECT_EQ((mailed[{title, goodsId}]), count) << title << " after " << days;
+    for (auto [title, templateId, count] : LETTERS) EXPECT_EQ((mailed[{title, templateId}]), count) << title << " after " << days;
   }
 }
 
 TEST_F(Promotions, OnlyLettersWithTheSameTextAreMerged) {
-  for (auto* words : {"第一名", "第二名", "第一名"}) world.mail(id, {"榜", words, {{101001, 1}}, true});
+  for (auto* words : {"第一名", "第二名", "第一名"}) world.mail(id, {"榜", words, {{STRENGTH_STONE, 1}}, true});
   comeBackAfter(0);
   EXPECT_EQ(anna->expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.size(), 3u)
       << "the two equal letters are merged; the third letter is the welcome";
 }
 
 TEST_F(Promotions, UnclaimedArenaAwardsAreMailedInOneLetterForUpToAWeek) {
-  constexpr int KIND = ArenaKind::honour;
+  constexpr auto KIND = ArenaKind::honour;
   anna->send(MessageType::ARENA_RANK, ArenaRankRequest{KIND});
   auto rival = anna->expect<ArenaRank>(MessageType::ARENA_RANK).entries.back();
   anna->send(MessageType::ARENA_FIGHT, ArenaFightRequest{.kind = KIND, .userId = rival.userId, .rank = rival.rank});
@@ -163,9 +164,8 @@ TEST_F(Promotions, UnclaimedArenaAwardsAreMailedInOneLetterForUpToAWeek) {
 }
 
 TEST_F(Promotions, AVipGetsTheWeeklyGiftOnceAWeek) {
-  constexpr int STONE = 101001;
   for (int week = 0; week < 2; ++week) {
-    EXPECT_EQ(gainOf(STONE, MessageType::VIP_WEEK_AWARD, GiftRequest{1}), 2);
+    EXPECT_EQ(gainOf(STRENGTH_STONE, MessageType::VIP_WEEK_AWARD, GiftRequest{1}), 2);
     comeBackAfter(7);
   }
 }
@@ -199,13 +199,13 @@ TEST_F(Promotions, OldLettersAreKeptForAPlayerWhoWasAwayAndDeletedOtherwise) {
 TEST_F(Promotions, EachPackIsMailedOnceWhenItsAmountIsReached) {
   recharge(1000);
   recharge(60);
-  EXPECT_EQ(receiveItems("合服充值礼包"), (std::multiset{709003, 709003, 709013, 709015}));
+  EXPECT_EQ(receiveItems("合服充值礼包"), (std::multiset{COMPANION_BOOK, COMPANION_BOOK, WATER_QILIN_CARD, BUTTERFLY_WING_CARD}));
   for (int i = 0; i < 3; ++i) anna->send(MessageType::RED_PACKET_INFO, RedPacketRequest{RedPacketRequest::world, 1});
-  EXPECT_EQ(receiveItems("红包积分奖励"), (std::multiset{100029, 103079}));
+  EXPECT_EQ(receiveItems("红包积分奖励"), (std::multiset{COPPER_BAG, FINE_STRENGTH_STONE}));
 }
 
 TEST_F(Promotions, ARaceIsJudgedOnceAWeek) {
-  constexpr int FIRST_PRIZE = 160587;
+  constexpr int FIRST_PRIZE = SPRITE_STAR;
   world.feature<sandbox::Companions>().stateOf(*world.player(id), CompanionKind::sprite).stage = CompanionStage::MAX;
   for (auto [days, prizes] : {std::pair{6, 0u}, {1, 1u}, {1, 1u}, {6, 2u}}) {
     comeBackAfter(days);
@@ -215,30 +215,29 @@ TEST_F(Promotions, ARaceIsJudgedOnceAWeek) {
 }
 
 TEST_F(Promotions, OnlyTheFirstBossOfADayBringsALetter) {
-  constexpr int FEATHER = 711002;
   for (size_t days : {1, 2}) {
     for (int i = 0; i < 2; ++i) world.reportDeed(*world.player(id), {sandbox::Deed::bossKilled});
     comeBackAfter(1);
-    EXPECT_EQ(receiveItems("并肩除妖").count(FEATHER), days);
+    EXPECT_EQ(receiveItems("并肩除妖").count(MAGPIE_FEATHER), days);
   }
 }
 
 TEST_F(Promotions, WhenTheNewYearIsOverBagsWithoutAGiftReturnAndTheNextYearBeginsAnew) {
-  constexpr int BAG = 160730, FOR_A_GIFT = 6;
+  constexpr int FOR_A_GIFT = 6;
   auto& season = allTemplates::operateActiveTemplateList->getTemplate(OperateActiveTemplateInfo::newYearGifts)->period;
   anna.reset();
   clock.ms = (season.finishData - 60) * int64_t{1000};
   server = sandbox::FIRST_SERVER;
   id = anna.emplace(clock, server).enter("anna", "小波").value().userId;
-  world.give(*world.player(id), {{BAG, FOR_A_GIFT + 9}});
+  world.give(*world.player(id), {{LUCKY_BAG, FOR_A_GIFT + 9}});
   auto handIn = [&](int count) {
     for (int i = 0; i < count; ++i) anna->send(MessageType::NEW_YEAR_GIVE);
     clock.advance(200);
-    return world.countOwned(*world.hero(id), BAG);
+    return world.countOwned(*world.hero(id), LUCKY_BAG);
   };
   EXPECT_EQ(handIn(FOR_A_GIFT + 2), 7);
   clock.advance(60'000);
-  EXPECT_EQ(receiveItems("新春集福"), (std::multiset{BAG})) << "at midnight";
+  EXPECT_EQ(receiveItems("新春集福"), (std::multiset{LUCKY_BAG})) << "at midnight";
   EXPECT_EQ(handIn(1), 7) << "the event is over";
   comeBackAfter(1);
   EXPECT_EQ(receiveItems("新春集福").size(), 1u) << "only one letter, which each login sends again";
@@ -246,13 +245,13 @@ TEST_F(Promotions, WhenTheNewYearIsOverBagsWithoutAGiftReturnAndTheNextYearBegin
 
 // On the trial server, the New Year event has no end, so players can complete the collection again each day.
 TEST_F(Promotions, AFullNewYearCollectionBeginsAnewOnTheNextDay) {
-  constexpr int BAG = 160730, BAGS_PER_COLLECTION = 30;
-  world.give(*world.player(id), {{BAG, 2 * BAGS_PER_COLLECTION}});
+  constexpr int BAGS_PER_COLLECTION = 30;
+  world.give(*world.player(id), {{LUCKY_BAG, 2 * BAGS_PER_COLLECTION}});
   auto handIn = [&] {
-    int64_t before = world.countOwned(*world.hero(id), BAG);
+    int64_t before = world.countOwned(*world.hero(id), LUCKY_BAG);
     for (int i = 0; i <= BAGS_PER_COLLECTION; ++i) anna->send(MessageType::NEW_YEAR_GIVE);
     clock.advance(200);
-    return before - world.countOwned(*world.hero(id), BAG);
+    return before - world.countOwned(*world.hero(id), LUCKY_BAG);
   };
   EXPECT_EQ(handIn(), BAGS_PER_COLLECTION);
   comeBackAfter(1);

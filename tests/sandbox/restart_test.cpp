@@ -69,7 +69,7 @@ struct Restart : testing::Test {
 };
 
 TEST_F(Restart, TheArenaKeepsThePlaceTheTriesAndWhichAwardsWereTaken) {
-  constexpr int KIND = ArenaKind::honour;
+  constexpr auto KIND = ArenaKind::honour;
   auto weakest = ask<ArenaRank>(MessageType::ARENA_RANK, ArenaRankRequest{KIND}).entries.back();
   ask<ArenaFightRecord>(MessageType::ARENA_FIGHT, ArenaFightRequest{.kind = KIND, .userId = weakest.userId, .rank = weakest.rank});
   anna->send(MessageType::ARENA_AWARD, ArenaRequest{KIND});

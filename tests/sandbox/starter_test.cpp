@@ -1,5 +1,6 @@
 // Tests whether the tables and maps built by starter/ work with the rules of the sandbox server, from the first quests on.
 #include "data/static/copies/copy_id.h"
+#include "data/static/copies/copy_template.h"
 #include "data/static/hero/experience_template.h"
 #include "data/static/hero/skill_template.h"
 #include "data/static/table/table_loader.h"
@@ -9,17 +10,20 @@
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
 #include "data/static/world/npc_template.h"
+#include "data/static/world/pk_mode_type.h"
 #include "protocol/copy_kinds.h"
 #include "protocol/forge.h"
 #include "protocol/hero.h"
 #include "protocol/tasks.h"
 #include "sandbox/bag/bag.h"
+#include "sandbox/character/growth.h"
 #include "sandbox/child/children.h"
 #include "sandbox/companions/companions.h"
 #include "sandbox/copies/copies.h"
-#include "sandbox/copies/fighters.h"
+#include "sandbox/copies/dungeon_bots.h"
 #include "sandbox/map/travel.h"
 #include "sandbox/tasks/quests.h"
+#include "sandbox/team/teams.h"
 #include "tests/sandbox/fake_player.h"
 
 TEST(Starter, BeginnersOfEachCareerWinTheFirstQuests) {
@@ -103,11 +107,37 @@ struct StarterHero : testing::Test {
   Clock clock{game};
   FakePlayer anna{clock, "anna", "安娜"};
   sandbox::Player& player = *game.world.player(anna.id);
+
+  void strike(sandbox::Fighter& attacker, sandbox::Fighter& target) {  // until a blow hits
+    auto& skill = *sandbox::Fight::basicAttackOf(attacker.kind == SceneObjType::player ? 1 : 0);
+    int hp = target.hp;
+    while (target.hp == hp) game.world.fight.strike(attacker, {&target}, skill, 1, target.place);
+  }
+  void defeat(sandbox::Fighter& attacker, sandbox::Fighter& target) {
+    target.hp = 1;
+    strike(attacker, target);
+  }
+  // The hero can stand any attack there.
+  void goToBoss(FakePlayer& client, int bossId) {
+    auto& hero = *game.world.player(client.id);
+    auto& row = *allTemplates::monsterTemplateList->getTemplate(bossId);
+    MapPoint home = sandbox::toMapPoint(row.places.at(0));
+    game.world.growth.addExperience(hero, allTemplates::experienceTemplateList->totalExpAt(row.level));
+    hero.hp = hero.powers.maxHP = 1'000'000;
+    client.dropMessages();
+    client.send(MessageType::USER_FLY, UserFlyRequest{row.sceneId, home.x - 100, home.y});
+    ASSERT_TRUE(client.receiveMap());
+  }
+  static sandbox::Monster& bossNear(const sandbox::Player& hero) {
+    return std::ranges::find_if(hero.zone->monsters, [](auto& entry) { return entry.second.row->isBoss; })->second;
+  }
 };
 
 TEST_F(StarterHero, AHeroWhoLeftAFirstDungeonTooEarlyStillGetsItsCompanion) {
   constexpr int HORSE = 38, PET = 39;  // the quests whose dungeons bring these companions
-  auto has = [&](int kind) { return game.world.feature<sandbox::Companions>().read(*game.world.hero(anna.id), kind).stage > 0; };
+  auto has = [&](CompanionKind::Kind kind) {
+    return game.world.feature<sandbox::Companions>().read(*game.world.hero(anna.id), kind).stage > 0;
+  };
   auto handIn = [&](int quest) { game.world.player(anna.id)->hero.quests[quest].finishedAtSeconds = 1; };
   handIn(HORSE);
   game.world.reportDeed(*game.world.player(anna.id), {sandbox::Deed::questDone, 1, HORSE});
@@ -141,14 +171,33 @@ TEST_F(StarterHero, WhoFallsInARealmRevivesWhereHeroesEnterIt) {
   copies.join(*copies.openRun(CopyId::SKYDREAMLAND, 1), player);
   MapPoint entry = player.revivalPlace.value();
   anna.receiveMap();
-  auto& monster = player.zone->monsters.begin()->second;
-  while (player.isAlive()) {
-    player.hp = 1;
-    game.world.fight.strike(monster, {&player}, *sandbox::Fight::basicAttackOf(0), 1, player.place);
-  }
+  defeat(player.zone->monsters.begin()->second, player);
   anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::atPoint});
   anna.receiveMap();
   EXPECT_EQ(player.place, entry);
+}
+
+TEST_F(StarterHero, InARealmClientsShowEverybodyAsReadyToFight) {
+  auto& copies = game.world.feature<sandbox::Copies>();
+  copies.join(*copies.openRun(CopyId::SKYDREAMLAND, 1), player);
+  EXPECT_EQ(anna.receiveMap()->players.at(0).figure.pkMode, PKmodeType::CLUB);
+  anna.dropMessages();
+  anna.send(MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChangeRequest{PKmodeType::PEACE});
+  EXPECT_FALSE(anna.receive<PlayerPkmodeChange>(MessageType::PLAYER_PKMODE_CHANGE, 500));
+  game.world.removePlayer(player);
+  anna.login("anna", anna.id);
+  EXPECT_EQ(anna.enterMap(-1)->players.at(0).figure.pkMode, PKmodeType::PEACE);
+}
+
+TEST_F(StarterHero, AHealingSkillAtFullLifeHealsTheNextWounds) {
+  constexpr int HEALING = 103;
+  player.hero.skills[HEALING] = 1;
+  anna.send(MessageType::PLAYER_ATTACK, AttackRequest{anna.id, SceneObjType::player, HEALING, 0, 0});
+  clock.advance(1000, 100);
+  int maxHp = player.powers.maxHP;
+  player.hp = maxHp / 2;
+  clock.advance(3000, 100);
+  EXPECT_EQ(player.hp, maxHp / 2 + maxHp / 10);
 }
 
 // Some things can be done only a few times a day, so the quest would otherwise make the player wait.
@@ -209,8 +258,7 @@ TEST_F(StarterHero, AWorldBossReturnsOnlyForAHeroWhoStillHuntsIt) {
   clock.advance(10'000, 100);
   ASSERT_TRUE(boss.isAlive());
 
-  boss.hp = 1;
-  while (boss.isAlive()) game.world.fight.strike(player, {&boss}, *sandbox::Fight::basicAttackOf(1), 1, boss.place);
+  defeat(player, boss);
   EXPECT_EQ(remaining, std::vector<int64_t>{0});
   for (int64_t stillToKill : {0, 1}) {  // it has returned for this hero once
     remaining = {stillToKill};
@@ -229,14 +277,9 @@ TEST_F(StarterHero, AHeroWhoHelpsAgainstAWorldBossHasBeatenItToo) {
   ASSERT_TRUE(anna.receiveMap());
   clock.advance(1000);  // until the bots have come
   auto& boss = player.zone->monsters.begin()->second;
-  auto& bot = *game.world.feature<sandbox::Fighters>().botsOn(*player.zone).at(0);
-  auto strike = [&](sandbox::Player& hero) {
-    int hp = boss.hp;
-    while (boss.hp == hp) game.world.fight.strike(hero, {&boss}, *sandbox::Fight::basicAttackOf(1), 1, boss.place);
-  };
-  strike(player);
-  boss.hp = 1;
-  strike(bot);
+  auto& bot = *game.world.feature<sandbox::DungeonBots>().botsOn(*player.zone).at(0);
+  strike(player, boss);
+  defeat(bot, boss);
   ASSERT_FALSE(boss.isAlive());
   EXPECT_TRUE(player.hero.items.lower_bound(sandbox::Bag::FIRST_BOX_SLOT) != player.hero.items.end());
 }
@@ -264,6 +307,58 @@ TEST_F(StarterHero, ABossStrikesOnlyWhoeverStaysWhereItHasWarned) {
     clock.advance(2100);
     EXPECT_EQ(countTargets(POISON), stepAside ? 0 : 1);
   }
+}
+
+TEST_F(StarterHero, WhoIsFelledBesideATeamMateStillGetsTheKill) {
+  constexpr int QUEST = 26, KING = 6004;
+  FakePlayer ben{clock, "ben", "阿本"};
+  auto& mate = *game.world.player(ben.id);
+  game.world.feature<sandbox::Teams>().unite(anna.id, ben.id);
+  game.world.quests.start(player, *allTemplates::taskTemplateList->getTemplate(QUEST));
+  for (auto* client : {&anna, &ben}) goToBoss(*client, KING);
+  auto& king = bossNear(player);
+  strike(mate, king);
+  clock.advance(1000);  // until the king fights him
+  defeat(king, player);
+  anna.dropMessages();
+  anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::atPoint});
+  ASSERT_TRUE(anna.receiveMap());
+  defeat(mate, king);
+  EXPECT_EQ(player.hero.quests.at(QUEST).remaining, std::vector<int64_t>{0});
+}
+
+TEST_F(StarterHero, NobodyStandsAroundOnTheMapOfABoss) {
+  FakePlayer ben{clock, "ben", "阿本"};
+  for (int bossId : {11404, 11411}) {  // they call helpers, who are no bosses
+    goToBoss(anna, bossId);
+    auto& zone = *player.zone;
+    auto& boss = bossNear(player);
+    boss.hp = boss.powers.maxHP / 2;
+    strike(player, boss);
+    for (int seconds = 0; seconds < 20 && zone.monsters.size() == 1; ++seconds) clock.advance(1000);
+    ASSERT_GT(zone.monsters.size(), 1u) << bossId;
+    goToBoss(ben, bossId);
+    EXPECT_EQ(zone.players.size(), 2 + game.world.feature<sandbox::DungeonBots>().botsOn(zone).size()) << bossId;
+  }
+}
+
+TEST_F(StarterHero, AKingOfDemonsDoesNotStayAwayFromAHeroWhoWaits) {
+  constexpr int BONE_RIDGE = 20002, ATTACK_BUTTON_RANGE = 600;
+  auto& copies = game.world.feature<sandbox::Copies>();
+  auto& run = *copies.openRun(BONE_RIDGE, 1);
+  copies.join(run, player);
+  anna.receiveMap();
+  player.hp = player.powers.maxHP = 1'000'000;
+  clock.advance(3000);
+  copies.startWaves(run, {{{.monsterId = run.mission->bossId}}});
+  clock.advance(3000);
+  auto& king = bossNear(player);
+  strike(player, king);
+  MapPoint middle = run.zone.ground->middle();
+  game.world.travel.relocate(player, {middle.x - 540, middle.y});
+  ASSERT_GT(sandbox::distance(king.home, player.place), ATTACK_BUTTON_RANGE);
+  clock.advance(20'000);
+  EXPECT_LT(sandbox::distance(king.place, player.place), ATTACK_BUTTON_RANGE);
 }
 
 TEST_F(StarterHero, AChildThatIsOlderThanItsQuestCounts) {

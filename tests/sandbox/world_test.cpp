@@ -126,6 +126,17 @@ TEST_F(WorldTest, ARequestCountsAsADeedUnlessItsSenderIsRefused) {
   EXPECT_EQ(missingAfterRefusalOf(bo), 8);
 }
 
+TEST_F(WorldTest, WhoHasAlreadyDoneWhatAQuestAsksForIsToldSo) {
+  auto quest = *allTemplates::taskTemplateList->getTemplate(QUEST);
+  quest.taskMissions[0].condition = TaskStaticInfo::C_FILLCOUNT;
+  quest.taskMissions[0].data = {{MessageType::SKILL_LEARN, 1}};
+  fill(*allTemplates::taskTemplateList, {quest});
+  FakePlayer anna(clock, "anna", "安娜");
+  game.world.player(anna.id)->hero.skills[CUT] = 2;
+  anna.send(MessageType::TASK_ACCEPT, TaskRequest{QUEST});
+  EXPECT_EQ(anna.expect<SysMess>(MessageType::SYS_MESS).text, "这件事你早已做到，可以直接交付");
+}
+
 TEST_F(WorldTest, AttacksMayArriveLateAndAllAtOnceButNotTooOften) {
   FakePlayer anna(clock, "anna", "安娜");
   anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
@@ -348,6 +359,7 @@ void putKingOnMeadow() {
   MonsterTemplateInfo king, helper;
   king.monsterId = KING;
   king.isBoss = true;
+  king.level = 60;
   king.sceneId = SmallWorld::MEADOW;
   king.places = {{600, 600}};
   helper.monsterId = HELPER;
@@ -393,6 +405,7 @@ TEST_F(WorldTest, ABossIsDazedWhenTheHeroAvoidsItsLeap) {
     player.hp = player.powers.maxHP = 1'000'000;
     auto& boss = game.world.openZone(MEADOW)->monsters.begin()->second;
     boss.hp = boss.powers.maxHP = 1'000'000;
+    boss.powers.hit = 1000;  // hardly ever misses
     strikeUntilHurt(game.world.fight, player, boss, 1);
     anna.expect<TargetAttackedWaiting>(MessageType::TARGET_ATTACKED_WAITING, 15000);
     if (stepsAside) game.world.travel.relocate(player, {player.place.x, player.place.y + 200});
@@ -400,6 +413,7 @@ TEST_F(WorldTest, ABossIsDazedWhenTheHeroAvoidsItsLeap) {
     int hp = player.hp;
     clock.advance(1500);
     EXPECT_EQ(player.hp == hp, stepsAside);
+    EXPECT_EQ(hp - player.hp >= player.powers.maxHP / 5, !stepsAside) << "whatever the armour";
     game.world.removePlayer(player);
     clock.advance(100);
   }

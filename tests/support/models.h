@@ -1,12 +1,16 @@
 #pragma once
 // Runs all data models without screens. Floating messages, and the events named in recordEvent(), are collected as a text.
 //
-//   recordEvent(selfInfo(), GlobalEventType::playerInfo_exp, "exp");
-//   EXPECT_EQ(takeRecorded(), "exp, got 200, ...");
+//   recordEvent(*models::skillList, GlobalEventType::playerInfo_removeSkill, "gone");
+//   recordEvent(*models::skillList, GlobalEventType::playerInfo_addSkill, "new", &SkillItemInfo::templateId);
+//   EXPECT_EQ(takeRecorded(), "gone 101, new 102, learned, ...");
 #include <gtest/gtest.h>
 
-#include <deque>
+#include <functional>
+#include <memory>
+#include <sstream>
 #include <string>
+#include <vector>
 
 #include "core/event.h"
 #include "core/game.h"
@@ -29,24 +33,35 @@ class ModelTest : public testing::Test, private Notice {
     clearTexts();
   }
 
-  template <class... Data>
-  void recordEvent(EventDispatcher& model, EventType<Data...> event, const char* name) {
-    model.addEventListener(event, &Listener::record, &listeners_.emplace_back(name, *this));
+  // Records `name` and the event's data. An event with a record needs `field`, the member by which the test recognises the record.
+  template <class... Data, class Field = std::identity>
+  void recordEvent(EventDispatcher& model, EventType<Data...> event, const char* name, Field field = {}) {
+    auto listener = std::make_shared<Listener<Field>>(*this, name, field);
+    void (Listener<Field>::*record)(const Data&...) = &Listener<Field>::record;
+    model.addEventListener(event, record, listener.get());
+    listeners_.push_back(std::move(listener));
   }
   void record(std::string_view text) { recorded_.append(recorded_.empty() ? "" : ", ").append(text); }
   std::string takeRecorded() { return std::exchange(recorded_, ""); }  // what was collected since the last call
   void dropRecorded() { recorded_.clear(); }
 
  private:
+  template <class Field>
   struct Listener : Owner {
-    const char* name;
     ModelTest& test;
-    Listener(const char* n, ModelTest& t) : name(n), test(t) {}
-    void record() { test.record(name); }
+    const char* name;
+    Field field;
+    Listener(ModelTest& t, const char* n, Field f) : test(t), name(n), field(f) {}
+    void record(const auto&... data) {
+      std::ostringstream line;
+      line << name;
+      ((line << ' ' << std::invoke(field, data)), ...);
+      test.record(line.str());
+    }
   };
   void showTip(std::string_view text) override { record(text); }
   void showCombatChange(int64_t before, int64_t gain) override { record("fight " + std::to_string(before) + "+" + std::to_string(gain)); }
 
-  std::deque<Listener> listeners_;
+  std::vector<std::shared_ptr<void>> listeners_;
   std::string recorded_;
 };

@@ -19,7 +19,7 @@
 #include "engine/scene/sprite.h"
 #include "tests/support/headless.h"
 #include "tests/support/legible.h"
-#include "ui/kit/install.h"
+#include "ui/install.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/ui_click_container.h"
 

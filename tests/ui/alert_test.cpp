@@ -7,9 +7,9 @@
 #include "engine/base/text.h"
 #include "engine/services/services.h"
 #include "tests/support/screen_test.h"
-#include "ui/kit/shared/update_alert.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/ui_click_container.h"
+#include "ui/kit/windows/update_alert.h"
 
 struct AlertTest : ScreenTest, Owner {
   std::string answers;

@@ -7,13 +7,13 @@
 #include "data/static/companions/anima_info_list.h"
 #include "data/static/world/direct_type.h"
 #include "engine/services/files.h"
+#include "tests/support/items.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/figures/source_cache_manager.h"
 
 using enum CharacterInfo::Style;
 
 struct BaseCharacterTest : ScreenTest {
-  static constexpr int SWORD = 110100, ARMOUR = 110201;
   Ref<CharacterInfo> hero = make<CharacterInfo>();
   Ref<BaseCharacter> figure = make<BaseCharacter>(hero);
   int looks = 0, ends = 0;
@@ -21,7 +21,7 @@ struct BaseCharacterTest : ScreenTest {
   BaseCharacterTest() {
     loadTables();
     hero->career = 1;
-    hero->setStyleBin(weapon, SWORD);
+    hero->setStyleBin(weapon, LEVEL_1_SWORD);
     figure->setLookChangedCallback([this] { ++looks; });
     figure->setAnimaCompleteCallback([this] { ++ends; });
     scene().add(*figure);
@@ -116,7 +116,7 @@ TEST_F(BaseCharacterTest, AnOfferedAnimationPlaysOnlyIfTheCurrentOneAllowsIt) {
 }
 
 TEST_F(BaseCharacterTest, ANewLookAppearsWhenAllItsSheetsAreLoaded) {
-  hero->setStyleBin(fashion, ARMOUR);
+  hero->setStyleBin(fashion, LEVEL_10_ARMOUR);
   hero->setStyleBin(weapon, 0);
   EXPECT_EQ(pictures(), "1_110100_6_200.png 1_110800_6_200.png");
   hero->updateStyleBin();

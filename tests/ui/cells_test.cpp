@@ -7,17 +7,16 @@
 #include "protocol/companion_gear.h"
 #include "protocol/items.h"
 #include "tests/support/fake_server.h"
+#include "tests/support/items.h"
 #include "tests/support/own_goods.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/cells/goods_info_grid.h"
-#include "ui/kit/cells/luck_grid.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/cells/skill_info_grid.h"
 #include "ui/rules/goods_info_tester.h"
 #include "ui/tips/tips_manager.h"
 
 struct CellsTest : ScreenTest {
-  enum { POTION = 100001, SWORD = 110100, HEAVY_SWORD = 110102, RARE = 100004 };
   CellsTest() {
     loadTables();
     auto& player = selfInfo();
@@ -60,7 +59,7 @@ TEST_F(CellsTest, ACountOfOneIsHiddenAndLargeCountsAreShortened) {
 TEST_F(CellsTest, NewContentsRemoveAllMarksOfTheOldOnes) {
   auto shown = cell<GoodsInfoGrid>();
   auto& icon = dynamic_cast<Widget&>(*shown->children()[0]);
-  auto sword = putGoods(30, SWORD);
+  auto sword = putGoods(30, LEVEL_1_SWORD);
   sword->strengthLevel = 4;
   shown->setGoodsInfo(sword);
   EXPECT_EQ(marks(*shown), "+4");
@@ -79,7 +78,7 @@ TEST_F(CellsTest, NewContentsRemoveAllMarksOfTheOldOnes) {
 
 TEST_F(CellsTest, ASingleTapOpensTheTooltipAndADoubleTapCallsTheHandler) {
   auto shown = cell<GoodsInfoGrid>();
-  shown->setGoodsInfo(putGoods(30, SWORD));
+  shown->setGoodsInfo(putGoods(30, LEVEL_1_SWORD));
   finger.tap(*shown);
   app().runFrames(1);
   EXPECT_EQ(text("nameLabel"), "青钢剑");
@@ -95,11 +94,11 @@ TEST_F(CellsTest, ASingleTapOpensTheTooltipAndADoubleTapCallsTheHandler) {
 
 TEST_F(CellsTest, TheTooltipOfABagItemCanWearAndSellIt) {
   FakeServer server;
-  globalManager.tipsManager->showGoods(putGoods(30, SWORD), GoodsTipType::BAG);
+  globalManager.tipsManager->showGoods(putGoods(30, LEVEL_1_SWORD), GoodsTipType::BAG);
   tap("btn2");
   EXPECT_EQ(server.takeRequest<GoodsMoveRequest>(MessageType::GOODS_MOVE)->to, 5);
-  putGoods(5, SWORD);
-  globalManager.tipsManager->showGoods(putGoods(30, SWORD), GoodsTipType::BAG);
+  putGoods(5, LEVEL_1_SWORD);
+  globalManager.tipsManager->showGoods(putGoods(30, LEVEL_1_SWORD), GoodsTipType::BAG);
   tap("btn2");
   tap("nomalBtn1");  // confirms that the worn sword is replaced
   EXPECT_EQ(server.takeRequest<GoodsFusionRequest>(MessageType::GOODS_FUSION)->position, 30);
@@ -109,7 +108,7 @@ TEST_F(CellsTest, TheTooltipOfABagItemCanWearAndSellIt) {
 }
 
 TEST_F(CellsTest, OnlyOwnedEquipmentIsShownAsWorseThanTheWornPiece) {
-  auto worn = putGoods(5, HEAVY_SWORD);
+  auto worn = putGoods(5, LEVEL_20_SWORD);
   auto comparison = [&](const Ref<GoodsInfo>& sword) {
     globalManager.tipsManager->showGoods(sword);
     std::string difference = text("compareLabel");
@@ -117,19 +116,19 @@ TEST_F(CellsTest, OnlyOwnedEquipmentIsShownAsWorseThanTheWornPiece) {
     app().runFrames(1);
     return difference;
   };
-  auto gift = putGoods(30, SWORD);
+  auto gift = putGoods(30, LEVEL_1_SWORD);
   gift->goodsId = 0;
   EXPECT_EQ(comparison(gift), "") << "it will be upgraded when the player gets it";
-  EXPECT_EQ(comparison(putGoods(30, SWORD)), "295");
+  EXPECT_EQ(comparison(putGoods(30, LEVEL_1_SWORD)), "295");
   globalManager.tipsManager->showGoods(worn);
   EXPECT_EQ(text("levelLabel"), "需要等级20");
 }
 
 TEST_F(CellsTest, TheComparisonOfEquipmentIgnoresTheGemsOfThePlace) {
-  auto worn = putGoods(5, SWORD);
+  auto worn = putGoods(5, LEVEL_1_SWORD);
   worn->setBaoshiLevel(9);
   worn->resetScore();
-  globalManager.tipsManager->showGoods(putGoods(30, HEAVY_SWORD));
+  globalManager.tipsManager->showGoods(putGoods(30, LEVEL_20_SWORD));
   EXPECT_GT(worn->score, worn->fight(selfInfo().level, false));
   EXPECT_EQ(text("compareLabel"), "295");
   EXPECT_EQ(widget("compareImg").picture(), "arrow/ui_arrow4.png");
@@ -140,34 +139,19 @@ TEST_F(CellsTest, ItemsAreUsedOnlyIfLevelAndCooldownAllowIt) {
   GoodsInfoTester::useGoods(putGoods(30, POTION));
   GoodsInfoTester::useGoods(putGoods(30, POTION));  // refused during the cooldown
   EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_USE), 1);
-  GoodsInfoTester::useGoods(putGoods(31, RARE));           // needs level 60
-  GoodsInfoTester::goodsEquip(putGoods(32, HEAVY_SWORD));  // needs level 20
-  GoodsInfoTester::useGoods(putGoods(33, SWORD));
+  GoodsInfoTester::useGoods(putGoods(31, RARE_POTION));       // needs level 60
+  GoodsInfoTester::goodsEquip(putGoods(32, LEVEL_20_SWORD));  // needs level 20
+  GoodsInfoTester::useGoods(putGoods(33, LEVEL_1_SWORD));
   EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_USE), 0);
   EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_MOVE), 0);
-  GoodsInfoTester::sellGoods(putGoods(31, RARE));  // asks first
+  GoodsInfoTester::sellGoods(putGoods(31, RARE_POTION));  // asks first
   EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_SELL), 0);
   tap("nomalBtn1");
   EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_SELL), 1);
 }
 
-TEST_F(CellsTest, ASlotMachineCellKeepsChangingAndStopsAtTheGivenItem) {
-  auto wheel = make<LuckGrid>(std::vector<int>{POTION, SWORD, HEAVY_SWORD});
-  wheel->start();
-  for (int step = 0; step < 8; ++step) {
-    auto* before = wheel->getGoodsTempInfo();
-    app().runFrames(10);
-    EXPECT_NE(wheel->getGoodsTempInfo(), before);
-  }
-  int landings = 0;
-  wheel->stop(RARE, [&] { ++landings; });
-  app().runFrames(30);
-  EXPECT_EQ(landings, 1);
-  EXPECT_EQ(wheel->getGoodsTempInfo()->templateId, RARE);
-}
-
 TEST_F(CellsTest, TheArrowUpgradesASkillUpToLevelSix) {
-  constexpr int WING = 3;
+  constexpr auto WING = CompanionKind::wing;
   FakeServer server;
   auto& skill = allTemplates::skillTemplateList->getTemplates().front();
   auto shown = make<SkillInfoGrid>(WING);
@@ -189,7 +173,9 @@ TEST_F(CellsTest, RewardsFitTheirPlaceAndCostsFollowTheBag) {
   auto cells = showRewards(*view, "descriptArea", Rewards(12, {POTION, 2}));
   Rect place = view->at<Widget>("descriptArea").windowRect();
   EXPECT_LE(cells.back()->windowRect().x + cells.back()->windowRect().w, place.x + place.w);
-  EXPECT_EQ(showRewards(*view, "descriptArea", Rewards::ofCareer({{SWORD, 1, 1}, {SWORD, 1, 2}, {POTION, 1}, {1, 1}}, 11)).size(), 2u);
+  EXPECT_EQ(
+      showRewards(*view, "descriptArea", Rewards::ofCareer({{LEVEL_1_SWORD, 1, 1}, {LEVEL_1_SWORD, 1, 2}, {POTION, 1}, {1, 1}}, 11)).size(),
+      2u);
 
   auto& cost = showCost(*view, "goodsCell", POTION, 3);
   putGoods(30, POTION, 5);

@@ -62,7 +62,7 @@ TEST_F(ContainerManagerTest, TheBusyOverlayBlocksAllTouches) {
 }
 
 TEST_F(ContainerManagerTest, PopUpsOnAnyLayerCountAsWindowsButItemOffersDoNot) {
-  PanelSlot<PopUp> offer{onLayer(&ContainerManager::panelContainer, {}, -1)}, chat{onLayer(&ContainerManager::panelContainer)},
+  PanelSlot<PopUp> offer{onLayer(&ContainerManager::offerContainer)}, chat{onLayer(&ContainerManager::panelContainer)},
       vote{onLayer(&ContainerManager::tipContainer)};
   offer.open("");
   EXPECT_FALSE(layers().hasWindow());

@@ -1,6 +1,7 @@
 #include "core/global_manager.h"
 #include "data/model/goods/goods_info_list.h"
 #include "protocol/items.h"
+#include "tests/support/items.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/effects/base_effect.h"
 #include "ui/kit/effects/cd_effect.h"
@@ -118,7 +119,7 @@ TEST_F(EffectsTest, ACooldownOverlayShrinksAndDisappears) {
 TEST_F(EffectsTest, GainedItemsFlyToTheCornerOneAfterTheOther) {
   loadTables();
   auto place = [](int position, int justGained) {
-    return ItemPlaceUpdate::Place{position, true, justGained, {.templateId = 100001, .position = position}};
+    return ItemPlaceUpdate::Place{position, true, justGained, {.templateId = POTION, .position = position}};
   };
   auto flights = [] {
     std::vector<float> places;

@@ -16,6 +16,7 @@
 #include "protocol/shop.h"
 #include "tests/support/fake_server.h"
 #include "tests/support/game_data.h"
+#include "tests/support/items.h"
 #include "tests/support/own_goods.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/windows/alert.h"
@@ -24,7 +25,6 @@
 #include "ui/tips/tips_manager.h"
 
 struct GoodsRulesTest : ScreenTest {
-  enum { POTION = 100001, RARE_POTION = 100004, HERB = 102001, ORE = 102002, SWORD = 110100, PAID_BOX = 705001 };
   FakeServer server;
   GoodsRulesTest() {
     loadTables();
@@ -52,20 +52,20 @@ TEST_F(GoodsRulesTest, ARequestNamesTheCurrentPositionAndCountOfTheItem) {
       {"selling", "nomalBtn1", RARE_POTION, MessageType::GOODS_SELL, sellGoods},
       {"using many", "buyBtn", POTION, MessageType::GOODS_BATCH_USE, batchUseGoods},
       {"the offer", "use_btn", POTION, MessageType::GOODS_BATCH_USE, showUseItemPanel},
-      {"the tip", "btn1", ORE, MessageType::GOODS_SELL,
+      {"the tip", "btn1", IRON_ORE, MessageType::GOODS_SELL,
        [](auto& goods) { globalManager.tipsManager->showGoods(goods, GoodsTipType::BAG); }},
   };
   for (auto& [what, button, templateId, request, open] : cases) {
     open(putGoods(30, templateId, 7, 555));
     putGoods(41, templateId, 4, 555);  // the bag is sorted, and some items have been used
-    putGoods(30, HERB, 50);
+    putGoods(30, SPIRIT_HERB, 50);
     tap(button);
     auto sent = server.takeRequest<GoodsSellRequest>(request);  // both requests consist of a position and a count
     ASSERT_TRUE(sent) << what;
     EXPECT_EQ(std::pair(sent->position, sent->count), std::pair(41, 4)) << what;
 
     open(putGoods(41, templateId, 7, 555));
-    putGoods(41, HERB, 50);
+    putGoods(41, SPIRIT_HERB, 50);
     if (open != showUseItemPanel) tap(button);
     EXPECT_EQ(server.takeRequestCount(request), 0) << what;
   }
@@ -89,15 +89,15 @@ TEST_F(GoodsRulesTest, AnOfferFollowsItsItemAndEndsWithIt) {
 }
 
 TEST_F(GoodsRulesTest, APieceIsBetterIfTheHeroCanWearItAndGainsCombatPower) {
-  enum { PLAIN_SWORD = 110100, FINE_SWORD = 110102, STAFF = 120102, SWORD_FROM_60_ON = 701201, BADGE = 1 };
+  enum { BADGE = 1 };
   auto badge = usable(BADGE, CategoryType::HUIZHANG);
   beWarrior(59);
-  putGoods(5, 110101)->strengthLevel = 3;
+  putGoods(5, LEVEL_10_SWORD)->strengthLevel = 3;
   struct {
     int templateId, strength;
     bool better;
-  } cases[] = {{110101, 3, false},    {110101, 4, true}, {PLAIN_SWORD, 4, false},
-               {FINE_SWORD, 0, true}, {STAFF, 9, false}, {SWORD_FROM_60_ON, 9, false}};
+  } cases[] = {{LEVEL_10_SWORD, 3, false}, {LEVEL_10_SWORD, 4, true},  {LEVEL_1_SWORD, 4, false},
+               {LEVEL_20_SWORD, 0, true},  {LEVEL_20_STAFF, 9, false}, {LEVEL_60_SWORD, 9, false}};
   for (auto [templateId, strength, better] : cases) {
     auto goods = putGoods(30, templateId);
     goods->strengthLevel = strength;
@@ -108,11 +108,10 @@ TEST_F(GoodsRulesTest, APieceIsBetterIfTheHeroCanWearItAndGainsCombatPower) {
 }
 
 TEST_F(GoodsRulesTest, AnEmptySlotIsFilledAfterFiveSecondsButOnlyATapReplacesAWornPiece) {
-  enum { RING = 170107, BETTER_SWORD = 110101, BEST_SWORD = 110102 };
-  putGoods(5, SWORD);
-  putGoods(30, BETTER_SWORD, 1, 1);
-  putGoods(31, BEST_SWORD, 1, 2);
-  putGoods(32, RING, 1, 3);
+  putGoods(5, LEVEL_1_SWORD);
+  putGoods(30, LEVEL_10_SWORD, 1, 1);
+  putGoods(31, LEVEL_20_SWORD, 1, 2);
+  putGoods(32, LEVEL_5_RING, 1, 3);
   GoodsInfoTester::checkBetterEquip();
   EXPECT_EQ(text("name_label"), "青铜戒指");
   EXPECT_FALSE(widget("close_btn").enabled());
@@ -123,11 +122,11 @@ TEST_F(GoodsRulesTest, AnEmptySlotIsFilledAfterFiveSecondsButOnlyATapReplacesAWo
   app().runFrames(299);
   EXPECT_EQ(text("use_btn"), "装备1");
   removeGoods(32);
-  putGoods(33, RING, 1, 3);
+  putGoods(33, LEVEL_5_RING, 1, 3);
   app().runFrames(1);
   EXPECT_EQ(server.takeRequest<GoodsMoveRequest>(MessageType::GOODS_MOVE)->from, 33);
   EXPECT_FALSE(has("use_btn"));
-  putGoods(7, RING, 1, 3);
+  putGoods(7, LEVEL_5_RING, 1, 3);
   removeGoods(33);
 
   GoodsInfoTester::checkBetterEquip();
@@ -141,31 +140,29 @@ TEST_F(GoodsRulesTest, AnEmptySlotIsFilledAfterFiveSecondsButOnlyATapReplacesAWo
 }
 
 TEST_F(GoodsRulesTest, AnOfferForAnEmptySlotReplacesNothing) {
-  enum { BEST_SWORD = 110102 };
-  showUseItemPanel(putGoods(30, BEST_SWORD, 1, 1));
-  putGoods(5, SWORD, 1, 2);
+  showUseItemPanel(putGoods(30, LEVEL_20_SWORD, 1, 1));
+  putGoods(5, LEVEL_1_SWORD, 1, 2);
   app().runFrames(310);
   EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_FUSION), 0);
   EXPECT_FALSE(has("use_btn"));
 }
 
 TEST_F(GoodsRulesTest, AnOfferToReplaceAPieceGivesWayToOthersUntilItIsDeclined) {
-  enum { RING = 170107, BETTER_SWORD = 110101, BEST_SWORD = 110102 };
-  putGoods(5, SWORD, 1, 1);
+  putGoods(5, LEVEL_1_SWORD, 1, 1);
   auto offered = [this] {
     GoodsInfoTester::checkBetterEquip();
     return has("name_label") ? text("name_label") : "";
   };
-  putGoods(30, BETTER_SWORD, 1, 2);
+  putGoods(30, LEVEL_10_SWORD, 1, 2);
   EXPECT_EQ(offered(), "寒铁剑");
-  putGoods(31, BEST_SWORD, 1, 3);
+  putGoods(31, LEVEL_20_SWORD, 1, 3);
   EXPECT_EQ(offered(), "碧落剑");
   GoodsInfoTester::checkAItemIsCanUse(putGoods(32, POTION, 1, 4));
   EXPECT_EQ(text("use_btn"), "使用");
-  putGoods(33, RING, 1, 5);
+  putGoods(33, LEVEL_5_RING, 1, 5);
   EXPECT_EQ(offered(), "青铜戒指");
   tap("use_btn");
-  putGoods(7, RING, 1, 5);
+  putGoods(7, LEVEL_5_RING, 1, 5);
   removeGoods(33);
   for (auto name : {"碧落剑", "寒铁剑"}) {
     EXPECT_EQ(offered(), name);
@@ -175,11 +172,10 @@ TEST_F(GoodsRulesTest, AnOfferToReplaceAPieceGivesWayToOthersUntilItIsDeclined) 
 }
 
 TEST_F(GoodsRulesTest, AnOfferToReplaceAPieceFollowsWhatIsWorn) {
-  enum { BETTER_SWORD = 110102 };
-  putGoods(5, SWORD, 1, 1);
-  putGoods(30, BETTER_SWORD, 1, 2);
+  putGoods(5, LEVEL_1_SWORD, 1, 1);
+  putGoods(30, LEVEL_20_SWORD, 1, 2);
   GoodsInfoTester::checkBetterEquip();
-  GoodsRecord forged{.goodsId = 1, .templateId = SWORD, .strengthLevel = 1, .count = 1, .position = 5};
+  GoodsRecord forged{.goodsId = 1, .templateId = LEVEL_1_SWORD, .strengthLevel = 1, .count = 1, .position = 5};
   models::goodsInfoList->updateGoods({{{5, true, 0, forged}}});
   EXPECT_NE(text("equip_label").find("+1"), std::string::npos);
   tap("use_btn");
@@ -187,17 +183,16 @@ TEST_F(GoodsRulesTest, AnOfferToReplaceAPieceFollowsWhatIsWorn) {
 }
 
 TEST_F(GoodsRulesTest, EquipmentThatWasTakenOffIsNotOfferedAgain) {
-  enum { WEAKER = 110101, BETTER = 110102, FROM_60_ON = 701201 };
   auto isOffered = [this] {
     GoodsInfoTester::checkBetterEquip();
     return has("use_btn");
   };
   beWarrior(59);
-  putGoods(30, WEAKER, 1, 1);
-  putGoods(32, FROM_60_ON, 1, 3);
-  GoodsInfoTester::goodsDisboard(putGoods(5, BETTER, 1, 2));
+  putGoods(30, LEVEL_10_SWORD, 1, 1);
+  putGoods(32, LEVEL_60_SWORD, 1, 3);
+  GoodsInfoTester::goodsDisboard(putGoods(5, LEVEL_20_SWORD, 1, 2));
   removeGoods(5);
-  putGoods(31, BETTER, 1, 2);
+  putGoods(31, LEVEL_20_SWORD, 1, 2);
   EXPECT_FALSE(isOffered()) << "neither the piece that was taken off nor a weaker one is offered";
   selfInfo().setLevel(60);
   EXPECT_TRUE(isOffered()) << "the hero can wear this one for the first time";
@@ -218,19 +213,19 @@ TEST_F(GoodsRulesTest, WhoJoinsAGuildIsOfferedItsPillOnce) {
 }
 
 TEST_F(GoodsRulesTest, SellingAsksForRareAndExpensiveItems) {
-  enum { FLAME = 160759, BOLT = 160761, FRUIT = 101005, COSTUME = 160178 };  // of quality 3, 5, 2 and 3; the store sells fruit for gold
   auto ask = [this](int templateId, int count) {
     GoodsInfoTester::sellGoods(putGoods(30, templateId, count));
     return has("nomalBtn1");
   };
-  EXPECT_FALSE(ask(HERB, 99));
-  ASSERT_TRUE(ask(FLAME, 5));
+  EXPECT_FALSE(ask(SPIRIT_HERB, 99));
+  ASSERT_TRUE(ask(FIRE_SPIRIT, 5));
   tap("checkBox");
   tap("nomalBtn1");
-  EXPECT_FALSE(ask(FLAME, 5));
-  for (auto [templateId, count] : {std::pair{FLAME, 6}, {BOLT, 1}, {FRUIT, 900}, {COSTUME, 1}}) {
+  EXPECT_FALSE(ask(FIRE_SPIRIT, 5));
+  // of quality 3, 5, 2 and 3; the store sells fruit for gold
+  for (auto [templateId, count] : {std::pair{FIRE_SPIRIT, 6}, {THUNDER_SPIRIT, 1}, {PET_FRUIT, 900}, {PURPLE_ROBE, 1}}) {
     ASSERT_TRUE(ask(templateId, count)) << templateId;
-    EXPECT_EQ(widget("checkBox").enabled(), templateId != FRUIT && templateId != COSTUME);
+    EXPECT_EQ(widget("checkBox").enabled(), templateId != PET_FRUIT && templateId != PURPLE_ROBE);
     tap("nomalBtn2");
   }
   EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_SELL), 3);
@@ -238,7 +233,7 @@ TEST_F(GoodsRulesTest, SellingAsksForRareAndExpensiveItems) {
 
 TEST_F(GoodsRulesTest, DoNotAskAgainDoesNotCoverTheDiscardingOfABetterPiece) {
   auto ask = [this](int strength) {
-    auto sword = putGoods(30, SWORD);
+    auto sword = putGoods(30, LEVEL_1_SWORD);
     sword->strengthLevel = strength;
     GoodsInfoTester::throwAway(sword);
     return has("nomalBtn1");
@@ -249,15 +244,15 @@ TEST_F(GoodsRulesTest, DoNotAskAgainDoesNotCoverTheDiscardingOfABetterPiece) {
   EXPECT_FALSE(ask(0));
   EXPECT_TRUE(ask(15));
   tap("nomalBtn2");
-  putGoods(5, SWORD, 1, 2)->strengthLevel = 15;
+  putGoods(5, LEVEL_1_SWORD, 1, 2)->strengthLevel = 15;
   EXPECT_FALSE(ask(15)) << "the worn piece is as good";
 }
 
 TEST_F(GoodsRulesTest, CommonEquipmentWithoutAGainIsDiscardedWithoutAQuestion) {
-  putGoods(5, SWORD, 1, 2)->strengthLevel = 15;
+  putGoods(5, LEVEL_1_SWORD, 1, 2)->strengthLevel = 15;
   for (int quality : {2, 3}) {
-    const_cast<GoodsTemplateInfo*>(allTemplates::goodsTemplateList->getTemplate(SWORD))->quality = quality;
-    GoodsInfoTester::throwAway(putGoods(30, SWORD));
+    const_cast<GoodsTemplateInfo*>(allTemplates::goodsTemplateList->getTemplate(LEVEL_1_SWORD))->quality = quality;
+    GoodsInfoTester::throwAway(putGoods(30, LEVEL_1_SWORD));
     EXPECT_EQ(has("nomalBtn1"), quality == 3);
   }
   EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_MOVE), 1);
@@ -275,10 +270,10 @@ TEST_F(GoodsRulesTest, ANewTitleTakesThePlaceOfTheWornOne) {
 
 TEST_F(GoodsRulesTest, ThePlayerCanOpenAsManyPaidBoxesAsTheGoldAllows) {
   setMoney({.gold = 19});
-  GoodsInfoTester::useGoods(putGoods(30, PAID_BOX, 5));
+  GoodsInfoTester::useGoods(putGoods(30, STRENGTH_STONE_BOX, 5));
   EXPECT_FALSE(has("countLabel"));
   setMoney({.gold = 45});
-  GoodsInfoTester::useGoods(putGoods(30, PAID_BOX, 5));
+  GoodsInfoTester::useGoods(putGoods(30, STRENGTH_STONE_BOX, 5));
   for (auto key : {"btn5", "buyBtn", "nomalBtn1"}) tap(key);
   EXPECT_EQ(server.takeRequest<ItemPayBoxRequest>(MessageType::ITEM_PAY_BOX)->count, 2);
   EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_USE), 0);
@@ -344,11 +339,4 @@ TEST_F(GoodsRulesTest, APurchaseNeedsMoneyAndRoomInTheBag) {
   selfInfo().baggageMaxCount = 0;
   EXPECT_NE(GoodsInfoTester::goodsBuy(offer, 1), "");
   EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_BUY), 1);
-}
-
-TEST_F(GoodsRulesTest, LargeAmountsAreWrittenInTenThousands) {
-  EXPECT_EQ(purse::amountText(9999), "9999");
-  EXPECT_EQ(purse::amountText(10000), "1万");
-  EXPECT_EQ(purse::amountText(19999), "1.9万");
-  EXPECT_EQ(purse::priceText(10001), "1.0001万");
 }

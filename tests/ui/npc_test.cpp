@@ -1,14 +1,17 @@
-#include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/trigger_type.h"
 #include "core/triggers.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/task_item_list.h"
+#include "engine/app/touches.h"
 #include "protocol/tasks.h"
 #include "tests/support/fake_server.h"
+#include "tests/support/own_goods.h"
 #include "tests/support/screen_test.h"
 #include "tests/support/self_state.h"
+#include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/container_manager.h"
+#include "ui/rules/item_offers.h"
 
 struct NpcTest : ScreenTest {
   enum { MAYOR = 100101, DOCTOR = 100102, TAILOR = 100105, WOODCUTTER = 100301 };
@@ -46,6 +49,19 @@ TEST_F(NpcTest, ATaskIsHandedInToTheNpcWhereItEnds) {
   tap("click_panel");
   EXPECT_FALSE(isOpen());
   EXPECT_EQ(server.takeRequestCount(MessageType::TASK_SUBMIT), 0);
+}
+
+TEST_F(NpcTest, AnOfferedItemCanBeUsedDuringTheDialogue) {
+  auto canUse = [this] { return touches().canReach(widget("use_btn")); };
+  showUseItemPanel(putGoods(30, 100001));
+  layers().showNpcPanel(MAYOR);
+  EXPECT_TRUE(canUse());
+  Alert::ask(layers(), {.text = "?"});
+  EXPECT_FALSE(canUse());
+  tap("nomalBtn1");
+  tap("closeBtn");
+  EXPECT_FALSE(isOpen());
+  EXPECT_TRUE(canUse());
 }
 
 TEST_F(NpcTest, AQuickTapDuringAFightHandsInATask) {

@@ -6,6 +6,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/goods/shop_template.h"
+#include "tests/support/items.h"
 #include "tests/support/screen_test.h"
 
 struct NumberPanelTest : ScreenTest {
@@ -72,7 +73,8 @@ TEST_F(NumberPanelTest, APurchaseStartsWithTheNumberThatThePlayerCanPay) {
   loadTables();
   selfInfo().moneyInfo.gold = selfInfo().moneyInfo.bindGold = 95;
   struct {
-    int payType, price, max;
+    PayType::Type payType;
+    int price, max;
     const char* preset;
   } cases[] = {{PayType::BINGDGOLD, 10, 20, "9"},
                {PayType::BINGDGOLD, 96, 20, "0"},
@@ -80,7 +82,7 @@ TEST_F(NumberPanelTest, APurchaseStartsWithTheNumberThatThePlayerCanPay) {
                {PayType::BINGDGOLD, 10, 999, "1"},
                {PayType::GOLD, 10, 20, "1"}};
   for (auto [payType, price, max, preset] : cases) {
-    NumberPanel::showShopGoodsTemplate({.goodsTemplateId = 100001, .payType = payType, .price = price}, {.max = max}, {});
+    NumberPanel::showShopGoodsTemplate({.goodsTemplateId = POTION, .payType = payType, .price = price}, {.max = max}, {});
     EXPECT_EQ(text("countLabel"), preset);
     EXPECT_EQ(text("priceLabel"), std::to_string(price * std::atoi(preset)));
   }
@@ -89,7 +91,7 @@ TEST_F(NumberPanelTest, APurchaseStartsWithTheNumberThatThePlayerCanPay) {
 TEST(NumberPanelPicture, Purchase) {
   checkScreenPicture("number_panel", {}, [] {
     loadTables();
-    NumberPanel::ask({.goods = allTemplates::goodsTemplateList->getTemplate(100002),
+    NumberPanel::ask({.goods = allTemplates::goodsTemplateList->getTemplate(LARGE_POTION),
                       .initial = 20,
                       .buttonKey = "common.btnlabel10",
                       .price = Price{PayType::COPPER, 20}});

@@ -21,7 +21,8 @@ using PanelTabTest = ModelTest;
 TEST_F(PanelTabTest, ALockedPageSaysWhatIsMissing) {
   readTexts("PanelTabGroupType.text41=级开放\nPanelTabGroupType.text42=没有宠物\nPanelTabGroupType.text45=宠物太小\n");
   struct Case {
-    int tab, level, petStage;
+    PanelTab::Id tab;
+    int level, petStage;
     const char* tip;
   };
   for (const Case& c : {Case{PanelTab::dailyCopy, 41, 0, "42级开放"}, Case{PanelTab::dailyCopy, 42, 0, ""},

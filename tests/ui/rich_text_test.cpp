@@ -12,7 +12,7 @@
 #include "tests/support/game_data.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/palette.h"
-#include "ui/kit/shared/chat_line.h"
+#include "ui/kit/text/chat_line.h"
 #include "ui/kit/text/rich_label.h"
 #include "ui/kit/text/scroll_label.h"
 

@@ -14,8 +14,9 @@ TEST_F(TabsTest, DisabledTabsTakeNoSpaceAndOneTabIsAlwaysSelected) {
   tabs->position(100, 300);
   tabs->setData({"a", "b", "c", "d"}, [&](int index) { selected.push_back(index); }, 2);
   EXPECT_EQ(selected, std::vector{2});
+  const float secondX = tabs->button(2).x();
   tabs->setTabEnable(2, false);  // the selected one
-  EXPECT_EQ(tabs->button(3).x(), 173);
+  EXPECT_EQ(tabs->button(3).x(), secondX);
   finger.tap(tabs->button(3));
   finger.tap(tabs->button(3));
   EXPECT_EQ(selected, (std::vector{2, 1, 3}));

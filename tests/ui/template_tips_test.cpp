@@ -14,7 +14,7 @@
 #include "tests/support/game_data.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/controls/number_view.h"
-#include "ui/kit/shared/pay_pre_panel.h"
+#include "ui/kit/windows/pay_pre_panel.h"
 #include "ui/kit/windows/ui_click_container.h"
 #include "ui/tips/tips_manager.h"
 
@@ -52,10 +52,10 @@ TEST_F(TemplateTipsTest, RunesAreCountedForEachStage) {
 
 TEST_F(TemplateTipsTest, WithoutASetTheFirstOneIsShown) {
   loadTables();
-  globalManager.tipsManager->open<FiveEquipSuitTip>(0, 1);
+  globalManager.tipsManager->open<FiveEquipSuitTip>(0, CompanionKind::pet);
   EXPECT_TRUE(says("一阶宠物套装"));
   EXPECT_TRUE(says("36"));
-  globalManager.tipsManager->open<FiveEquipSuitTip>(6, 1);
+  globalManager.tipsManager->open<FiveEquipSuitTip>(6, CompanionKind::pet);
   EXPECT_TRUE(says("二阶宠物套装"));
   EXPECT_TRUE(says("72"));
 }
@@ -79,7 +79,7 @@ TEST(TemplateTipsPicture, SmallViews) {
   });
   checkScreenPicture("set_of_a_companion", {}, [] {
     loadTables();
-    globalManager.tipsManager->open<FiveEquipSuitTip>(6, 1);
+    globalManager.tipsManager->open<FiveEquipSuitTip>(6, CompanionKind::pet);
   });
   checkScreenPicture("small_views", {}, [] {
     loadTables();

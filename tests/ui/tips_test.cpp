@@ -114,7 +114,7 @@ TEST_F(TipsTest, WhileAWindowIsOpenNoticesStandSideBySideAtTheLowerEdge) {
   NumberPanel::ask({});
   for (const char* text : {"获得强化石×5", "购买成功"}) notice().showTip(text);
   notice().showCombatChange(52000, 5000);
-  app().runFrames(100);
+  app().runFrames(2);
   std::vector<Rect> places{tips().fightChangeTip->drawnBounds()};
   for (auto* line : lines()) places.push_back(line->windowRect());
   ASSERT_EQ(places.size(), 4u);

@@ -102,10 +102,10 @@ TEST_F(FigureMessages, ChangeTheFightModeAndStoreTheTime) {
 }
 
 TEST_F(FigureMessages, UpdateTheBuffStateOncePerMessage) {
-  recordEvent(other->buffInfo, playerInfo_addBuff, "added");
+  recordEvent(other->buffInfo, playerInfo_addBuff, "added", &BuffItemInfo::templateId);
   recordEvent(other->buffInfo, playerInfo_updateBuff, "updated");
   server.send(MessageType::BUFF_UPDATE, BuffUpdate{SceneObjType::player, 8, {{5, true}, {5, true}, {6, true}, {6, false}}});
-  EXPECT_EQ(takeRecorded(), "added, added, updated");
+  EXPECT_EQ(takeRecorded(), "added 5, added 6, updated");
   EXPECT_EQ(other->buffInfo.getBuffList().size(), 1u);
   server.send(MessageType::BUFF_UPDATE, BuffUpdate{SceneObjType::monster, 8, {{5, true}}});
   EXPECT_EQ(takeRecorded(), "") << "there is no monster with this id";

@@ -1,4 +1,3 @@
-#include "data/model/game_setting.h"
 #include "data/static/hero/skill_template.h"
 #include "data/static/world/map_template.h"
 #include "engine/scene/node.h"

@@ -18,17 +18,17 @@ using namespace GlobalEventType;
 using Lists = SceneWorld;
 
 TEST_F(Lists, ShowPlayersOneAfterTheOtherAndNotTooMany) {
-  recordEvent(scene.scenePlayerList, sceneInfo_addPlayer, "player");
+  recordEvent(scene.scenePlayerList, sceneInfo_addPlayer, "player", &SceneObjInfo::getObjId);
   recordEvent(scene.scenePlayerList, sceneInfo_selfInfo, "self");
   std::vector<MapUserAdd::Player> crowd{playerRecord(SELF, {100, 100})};
   for (int id = 20; id < 34; ++id) crowd.push_back(playerRecord(id, {200, 200}));
   server.send(MessageType::MAP_USER_ADD, MapUserAdd{crowd});
-  EXPECT_EQ(takeRecorded(), "player, self") << "the local player is shown at once";
+  EXPECT_EQ(takeRecorded(), "player 7, self") << "the local player is shown at once";
   scene.rules.checkPlayerShow = [](auto& other) { return other.getObjId() != 20; };
   runFrames(19);
   EXPECT_EQ(takeRecorded(), "");
   runFrames(1);
-  EXPECT_EQ(takeRecorded(), "player");
+  EXPECT_EQ(takeRecorded(), "player 21");
   EXPECT_TRUE(scene.scenePlayerList.getPlayer(20)->inWaiting) << "a hidden player does not delay the others";
 
   runFrames(20 * 15);
@@ -78,25 +78,25 @@ TEST_F(Lists, ShowPlayersInViewBeforeOthers) {
 }
 
 TEST_F(Lists, KeepADeadMonsterForASecond) {
-  recordEvent(scene.sceneMonsterList, sceneInfo_addMonster, "monster");
-  recordEvent(scene.sceneMonsterList, sceneInfo_addMonsterToDeadList, "dead");
+  recordEvent(scene.sceneMonsterList, sceneInfo_addMonster, "monster", &SceneObjInfo::getObjId);
+  recordEvent(scene.sceneMonsterList, sceneInfo_addMonsterToDeadList, "dead", &SceneObjInfo::getObjId);
   addSelf();
   for (int id = 1; id <= 3; ++id) addMonster(id, {300, 300});
   addMonster(4, {300, 300}, 0);
   EXPECT_FALSE(scene.sceneMonsterList.getMonster(4)) << "the server reported it dead";
   runFrames(15);
-  EXPECT_EQ(takeRecorded(), "monster, monster, monster");
+  EXPECT_EQ(takeRecorded(), "monster 1, monster 2, monster 3");
   auto hare = scene.sceneMonsterList.getMonster(1);
   scene.setCurrentSelectObjInfo(hare);
   hare->setCurrentHp(0);
   hare->setCurrentHp(0);
-  EXPECT_EQ(takeRecorded(), "dead") << "the death is reported only once";
+  EXPECT_EQ(takeRecorded(), "dead -1") << "the death is reported once, and the id is free for a new monster";
   EXPECT_FALSE(scene.getCurrentSelectObjInfo());
   EXPECT_FALSE(scene.sceneMonsterList.getMonster(1));
   addMonster(1, {500, 500});  // a new monster with the same id
   EXPECT_TRUE(scene.sceneMonsterList.getMonster(1));
   runFrames(29, 2);
-  EXPECT_EQ(takeRecorded(), "monster");
+  EXPECT_EQ(takeRecorded(), "monster 1");
   EXPECT_FALSE(hare->hasEnded());
   runFrames(1, 2);
   EXPECT_TRUE(hare->hasEnded());
@@ -157,13 +157,13 @@ TEST_F(Lists, RemoveMonstersThatTheServerNoLongerReports) {
 }
 
 TEST_F(Lists, LetPetsFollowTheirOwner) {
-  recordEvent(scene.scenePetList, sceneInfo_addPet, "pet");
+  recordEvent(scene.scenePetList, sceneInfo_addPet, "pet", &SceneObjInfo::getObjId);
   auto self = playerRecord(SELF, {1000, 1000}), other = playerRecord(8, {1000, 1000});
   self.petId = other.petId = 1;
   server.send(MessageType::MAP_USER_ADD, MapUserAdd{{self, other}});
-  EXPECT_EQ(takeRecorded(), "pet") << "the local player's pet is shown at once";
+  EXPECT_EQ(takeRecorded(), "pet 7") << "the local player's pet is shown at once";
   runFrames(30);
-  EXPECT_EQ(takeRecorded(), "pet") << "the other pet is shown after its owner";
+  EXPECT_EQ(takeRecorded(), "pet 8") << "the other pet is shown after its owner";
   auto pet = scene.scenePetList.selfPet();
   pet->setScenePos({1000, 1000});
   auto& owner = *scene.scenePlayerList.selfPlayer;

@@ -65,7 +65,8 @@ class Storm {
     logInAgain();
     for (int type : allMessageTypes())
       if (serverSocket().hasHandler(type) && !leavesMap(type)) send(type, stage().lastReceived[type], {15, 50});
-    for (int tab = PanelTab::bag; tab <= PanelTab::childFazhen; ++tab) {
+    for (int number = PanelTab::bag; number <= PanelTab::childFazhen; ++number) {
+      PanelTab::Id tab{number};
       if (PanelTab::getTabTitle(tab).empty()) continue;
       if (!stage().runUntil(isPlaying, MAP_CHANGE_SECONDS)) return;
       journal::logStep(formatText("open page %s", tab));

@@ -122,13 +122,6 @@ void doubleTap(const Target& target) {
   finger.hasTapGuard = false;
 }
 
-void hold(const Target& target, double seconds) {
-  Point at = waitForTouchPoint(target);
-  stage().notices.clear();
-  press(at, static_cast<int>(seconds * Stage::FRAMES_PER_SECOND));
-  stage().runFrames(ANSWER_FRAMES);
-}
-
 void steer(Point offset) {
   constexpr int OTHER_THUMB = 1;
   stage().runFrameWith([] { finger.lift(OTHER_THUMB); });

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/split.h"
 #include "engine/app/app.h"
 #include "engine/base/find.h"
 #include "engine/base/text.h"

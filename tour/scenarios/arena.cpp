@@ -1,5 +1,4 @@
 #include "core/trigger_type.h"
-#include "core/triggers.h"
 #include "data/model/arena/arena_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/red_dots.h"
@@ -13,7 +12,7 @@
 #include "protocol/posts.h"
 #include "sandbox/bots/bots.h"
 #include "sandbox/copies/copies.h"
-#include "sandbox/copies/fighters.h"
+#include "sandbox/copies/dungeon_bots.h"
 #include "sandbox/friends/friends.h"
 #include "sandbox/sandbox.h"
 #include "tour/kit/backstage.h"
@@ -29,7 +28,7 @@ static void openArenaTab(int tab) {
 }
 
 static void knockDownRivals() {
-  for (auto* other : server().world.feature<sandbox::Fighters>().botsOn(currentRun().zone))
+  for (auto* other : server().world.feature<sandbox::DungeonBots>().botsOn(currentRun().zone))
     if (other->side != heroOnServer().side) knockDown(heroOnServer(), *other);
 }
 
@@ -184,7 +183,7 @@ SCENARIO(chaos_idlers) {
   for (auto* player : {&rival, &captain}) player->send(MessageType::BEGIN_MATCH_3V3);
   waitForCopy(CopyId::CHAOS);
   station("other_side", named("campLabel") / text("红方"));
-  server().world.feature<sandbox::Fighters>().dismissAll(currentRun().zone);  // so that no bot attacks the two idle players
+  server().world.feature<sandbox::DungeonBots>().dismissAll(currentRun().zone);  // so that no bot attacks the two idle players
   advanceClock(31);
   tap("reportBtn1");
   confirm();
@@ -209,7 +208,7 @@ SCENARIO(duel) {
   tap("canelBtn");
   tap("fightBtn");
   waitForCopy(CopyId::ZHANXIAN);
-  auto& rival = *server().world.feature<sandbox::Fighters>().botsOn(currentRun().zone).front();
+  auto& rival = *server().world.feature<sandbox::DungeonBots>().botsOn(currentRun().zone).front();
   knockDown(heroOnServer(), rival, 20);  // nobody can be hurt during the countdown
   EXPECT_SOON(rival.isAlive());
   station("fight", "zhanXianHeadIcon");

@@ -2,14 +2,13 @@
 
 #include "protocol/item_uses.h"
 #include "sandbox/sandbox.h"
+#include "tests/support/items.h"
 #include "tour/kit/backstage.h"
 #include "tour/tour.h"
 
 namespace tour {
 
 namespace {
-constexpr int POTION = 100001, COPPER_BAG = 100029, HERB = 102001, STONE = 101001, PAID_BOX = 705001, SKILL_BOOK = 100116;
-constexpr int SWORD = 110101, BETTER_SWORD = 110102, RING = 170107;
 
 // On the first server, the new hero has few items, so all of them are on the first page of the bag.
 Target inBag(int templateId) { return named("baseBag") / item(templateId); }
@@ -17,47 +16,47 @@ Target onDoll(int templateId) { return named("RoleDisplayView") / item(templateI
 }  // namespace
 
 SCENARIO(bag_wearing, .server = Start::first) {
-  giveHero({sandbox::experience(2'000'000), {RING, 1}});
+  giveHero({sandbox::experience(2'000'000), {LEVEL_5_RING, 1}});
   waitFor("openPanel");  // opens by itself at level 20
   closeAll();
   tap("menuBtn");
   station("a_ring_is_offered", "guideUseItemView");
-  waitFor("riderBtn");       // the offer moves up, so that it does not cover the menu
-  WAIT_UNTIL(isWorn(RING));  // automatically, after five seconds
+  waitFor("riderBtn");               // the offer moves up, so that it does not cover the menu
+  WAIT_UNTIL(isWorn(LEVEL_5_RING));  // automatically, after five seconds
 
   int weaker = combat();
-  giveHero({{BETTER_SWORD, 1}, {SWORD, 1}});
+  giveHero({{LEVEL_20_SWORD, 1}, {LEVEL_10_SWORD, 1}});
   open("playerBtn");
-  doubleTap(inBag(SWORD));
+  doubleTap(inBag(LEVEL_10_SWORD));
   tapIfThere("nomalBtn1");  // confirms that the sword replaces the first weapon
-  WAIT_UNTIL(isWorn(SWORD));
+  WAIT_UNTIL(isWorn(LEVEL_10_SWORD));
   station("bag", "baggage");
 
-  tap(inBag(BETTER_SWORD));
+  tap(inBag(LEVEL_20_SWORD));
   station("compared", "goodsTipScore");
   tap("btn2");
   confirm();
-  WAIT_UNTIL(isWorn(BETTER_SWORD) && combat() > weaker);
+  WAIT_UNTIL(isWorn(LEVEL_20_SWORD) && combat() > weaker);
   EXPECT_SOON_EQ(readNumber("RoleDisplayView/fightLabel"), combat());
 
-  tap(onDoll(RING));
+  tap(onDoll(LEVEL_5_RING));
   tap("卸下");
-  WAIT_UNTIL(!isWorn(RING));
+  WAIT_UNTIL(!isWorn(LEVEL_5_RING));
   waitSeconds(10);
-  EXPECT_SOON(!isWorn(RING));  // the ring is not offered again
-  tap(inBag(RING));
+  EXPECT_SOON(!isWorn(LEVEL_5_RING));  // the ring is not offered again
+  tap(inBag(LEVEL_5_RING));
   station("thrown_away", "丢弃");
   tap("丢弃");
   confirm();
-  WAIT_UNTIL(!ownedCount(RING));
-  doubleTap(onDoll(BETTER_SWORD));
-  WAIT_UNTIL(!isWorn(BETTER_SWORD));
+  WAIT_UNTIL(!ownedCount(LEVEL_5_RING));
+  doubleTap(onDoll(LEVEL_20_SWORD));
+  WAIT_UNTIL(!isWorn(LEVEL_20_SWORD));
   tap("RoleDisplayView/info_btn");
   station("vip_bonus", "属性加成");
 }
 
 SCENARIO(bag_using, .server = Start::first) {
-  giveHero({sandbox::gold(200), {HERB, 12}, {COPPER_BAG, 5}, {PAID_BOX, 3}, {POTION, 4}, {SKILL_BOOK, 1}});
+  giveHero({sandbox::gold(200), {SPIRIT_HERB, 12}, {COPPER_BAG, 5}, {STRENGTH_STONE_BOX, 3}, {POTION, 4}, {CategoryType::SKILL_BOOK, 1}});
   waitSeconds(1);
   EXPECT_SOON(!isVisible("guideUseItemView"));  // potions are not offered
   open("playerBtn");
@@ -79,20 +78,20 @@ SCENARIO(bag_using, .server = Start::first) {
   tap("NumberPanel/buyBtn");
   WAIT_UNTIL(purse().copper == before.copper + 40'000);
 
-  tap(inBag(HERB));
+  tap(inBag(SPIRIT_HERB));
   tap("出售");
   waitForNotice("成功出售灵草");
-  EXPECT_SOON_EQ(ownedCount(HERB), 0);
+  EXPECT_SOON_EQ(ownedCount(SPIRIT_HERB), 0);
   WAIT_UNTIL(purse().copper == before.copper + 40'000 + 12 * 2);
 
-  doubleTap(inBag(PAID_BOX));
+  doubleTap(inBag(STRENGTH_STONE_BOX));
   tap("NumberPanel/btn2");
   tap("NumberPanel/buyBtn");
   int64_t price = confirmPrice();
-  WAIT_UNTIL(ownedCount(STONE) == 12);
+  WAIT_UNTIL(ownedCount(STRENGTH_STONE) == 12);
   EXPECT_SOON_EQ(purse().gold, before.gold - price);
 
-  tap(inBag(SKILL_BOOK));
+  tap(inBag(CategoryType::SKILL_BOOK));
   station("leads_to_the_skills", "goodsTipButtons");
   tap("使用");
   waitFor("SkillPanel");
@@ -115,13 +114,13 @@ SCENARIO(bag_full, .server = Start::first) {
   constexpr int PLACES = 180, PAGES = 9;
   heroOnServer().hero.bagSize = PLACES;
   relogin();
-  server().world.bag.addAndReturnRest(heroOnServer(), {SWORD, PLACES});
-  WAIT_UNTIL(ownedCount(SWORD) > PLACES - 10);
+  server().world.bag.addAndReturnRest(heroOnServer(), {LEVEL_10_SWORD, PLACES});
+  WAIT_UNTIL(ownedCount(LEVEL_10_SWORD) > PLACES - 10);
   open("playerBtn");
   station("first_page", "baggage");
   for (int page = 1; page < PAGES; ++page) tap("rightBtn");
   station("last_page", "baggage");
-  EXPECT_SOON_EQ(count(inBag(SWORD)), 20);
+  EXPECT_SOON_EQ(count(inBag(LEVEL_10_SWORD)), 20);
 }
 
 }  // namespace tour

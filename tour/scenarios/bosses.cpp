@@ -2,12 +2,13 @@
 #include "data/static/copies/copy_id.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/sandbox.h"
+#include "tests/support/items.h"
 #include "tour/kit/copies.h"
 #include "ui/panel_tab.h"
 
 namespace tour {
 namespace {
-void openBosses(int tab) {
+void openBosses(PanelTab::Id tab) {
   open("worldBossIcon");
   tap(named("container") / text(PanelTab::getTabTitle(tab)));
 }
@@ -29,7 +30,6 @@ void hunt(const std::string& boss, int map, const std::string& board) {
 }  // namespace
 
 SCENARIO(world_boss) {
-  constexpr int STRENGTH_STONE = 101001;
   auto stones = ownedCount(STRENGTH_STONE);
   open("worldBossIcon");
   tap("card4/kuangbao_btn");

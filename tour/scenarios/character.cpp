@@ -1,5 +1,6 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/hero/skill_item_list.h"
+#include "tests/support/items.h"
 #include "tour/kit/backstage.h"
 #include "tour/tour.h"
 
@@ -51,13 +52,13 @@ SCENARIO(attributes_and_titles) {
 }
 
 SCENARIO(skills_and_plans) {
-  constexpr int THUNDER = 11201, BOOK = 100116;
+  constexpr int THUNDER = 11201;
   openCharacterTab("tab3");
   station("career", "SkillPanel");
-  int64_t books = ownedCount(BOOK);
+  int64_t books = ownedCount(CategoryType::SKILL_BOOK);
   tap("promte_btn");
   waitForNotice(texts("SkillInitMessageHandler.text1"));
-  EXPECT_SOON_EQ(ownedCount(BOOK), books - 2);
+  EXPECT_SOON_EQ(ownedCount(CategoryType::SKILL_BOOK), books - 2);
 
   awaken();
   waitFor("觉醒为");
@@ -129,7 +130,7 @@ SCENARIO(name_and_career) {
   closeAll();
   waitFor(named("headIcon") / "风清扬");
   open("playerBtn");
-  EXPECT_SOON_EQ(ownedCount(160157), 1);
+  EXPECT_SOON_EQ(ownedCount(CategoryType::CHANGE_NAME_CARD), 1);
 
   tap("changeProfessionBtn");
   tap("career5");
@@ -146,7 +147,6 @@ SCENARIO(name_and_career) {
 }
 
 SCENARIO(costumes_and_footprints) {
-  constexpr int COSTUME_CARD = 712011;
   auto& look = *selfInfo().characterInfo;
   open("playerBtn");
   tap("bagBtn2");
@@ -154,7 +154,7 @@ SCENARIO(costumes_and_footprints) {
   int power = combat();
   tap("getBtn");
   tap("upBtn");
-  WAIT_UNTIL(ownedCount(COSTUME_CARD) == 18 && combat() > power);
+  WAIT_UNTIL(ownedCount(PURPLE_ROBE_CARD) == 18 && combat() > power);
   tap("downBtn");
   WAIT_UNTIL(look.getStyle(CharacterInfo::fashion) > 0);
   station("worn", "隐藏");
@@ -164,15 +164,14 @@ SCENARIO(costumes_and_footprints) {
   tap("shopBtn");
   station("its_card_in_the_store", named("ShopPanelII") / "流云锦袍图");
 
-  constexpr int FEATHER_CARD = 733001;
   int first = look.getStyle(CharacterInfo::fashion);
-  giveHero({{FEATHER_CARD, 1}});
-  WAIT_UNTIL(ownedCount(FEATHER_CARD) == 1);
+  giveHero({{FEATHER_ROBE_CARD, 1}});
+  WAIT_UNTIL(ownedCount(FEATHER_ROBE_CARD) == 1);
   open("playerBtn");
   tap("bagBtn2");
   tap("霓裳羽衣");
   tap("getBtn");
-  WAIT_UNTIL(ownedCount(FEATHER_CARD) == 0);
+  WAIT_UNTIL(ownedCount(FEATHER_ROBE_CARD) == 0);
   tap("downBtn");
   WAIT_UNTIL(look.getStyle(CharacterInfo::fashion) > first);
   open("playerBtn");

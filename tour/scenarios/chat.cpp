@@ -8,6 +8,7 @@
 #include "sandbox/chat/talk.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/sandbox.h"
+#include "tests/support/items.h"
 #include "tour/tour.h"
 
 namespace tour {
@@ -37,7 +38,8 @@ SCENARIO(chat) {
   ming.send(MessageType::CHAT, ChatRequest{.channel = ChannelType::WORLD, .message = "看看我的{7$2003$0$小还丹$100001}#12"});
   auto& world = server().world;
   world.talk.announce({.code = NoticeCode::riderStage, .player = world.sight.link(*world.hero(ming.id)), .templateId = 2});
-  world.talk.announce({.code = NoticeCode::worldBossBeKill, .name = "小明", .monsterId = 2004, .goods = {{100004, 1}, {100116, 2}}});
+  world.talk.announce(
+      {.code = NoticeCode::worldBossBeKill, .name = "小明", .monsterId = 2004, .goods = {{RARE_POTION, 1}, {CategoryType::SKILL_BOOK, 2}}});
   world.talk.announce({.code = NoticeCode::marryNotice, .name = "小明", .second = "白露", .kind = 3});
   waitFor("三生三世");
   station("window", "ChatPanelII");

@@ -2,11 +2,10 @@
 #include "data/model/goods/goods_info_list.h"
 #include "protocol/fight.h"
 #include "sandbox/sandbox.h"
+#include "tests/support/items.h"
 #include "tour/tour.h"
 
 namespace tour {
-
-constexpr int ROUND_STONE = 153301;
 
 static void adoptChild() {
   open("friendBtn");
@@ -90,13 +89,13 @@ SCENARIO(child_equipment) {
   for (int stone = 0; stone < 3; ++stone) tap(row("ScrollView_1216208", stone));
   station("merge", "ChildLingShiView");
   tap("autoStrengthBtn");
-  WAIT_UNTIL(ownedCount(ROUND_STONE) == 2);
+  WAIT_UNTIL(ownedCount(ROUND_SPIRIT_STONE) == 2);
 
   tap("forgeTab6");
   tap(row("ScrollView_1216208", 0));
   station("stone_chosen");
   tap("autoStrengthBtn");
-  WAIT_UNTIL(ownedCount(ROUND_STONE) == 1);
+  WAIT_UNTIL(ownedCount(ROUND_SPIRIT_STONE) == 1);
   tap("materialCell1");
   station("inlay", "ChildLingShiSetView");
   tap("equipView/equipCell1");  // choosing another piece of equipment clears the chosen stone
@@ -105,8 +104,8 @@ SCENARIO(child_equipment) {
   tap("equipView/equipCell0");
   tap("materialCell1");
   tap("autoStrengthBtn");
-  WAIT_UNTIL(ownedCount(ROUND_STONE) == 2);
-  EXPECT_SOON_EQ(models::goodsInfoList->getGoodsByTempId(ROUND_STONE)[0]->strengthLevel, 1);
+  WAIT_UNTIL(ownedCount(ROUND_SPIRIT_STONE) == 2);
+  EXPECT_SOON_EQ(models::goodsInfoList->getGoodsByTempId(ROUND_SPIRIT_STONE)[0]->strengthLevel, 1);
 }
 
 }  // namespace tour

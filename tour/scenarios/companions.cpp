@@ -3,6 +3,7 @@
 #include "data/model/companions/five_equip_list.h"
 #include "protocol/fight.h"
 #include "protocol/world.h"
+#include "tests/support/items.h"
 #include "tour/tour.h"
 
 namespace tour {
@@ -11,16 +12,16 @@ namespace {
 
 using namespace CompanionKind;
 
-Companion& own(int kind) { return models::companions->of(kind); }
+Companion& own(CompanionKind::Kind kind) { return models::companions->of(kind); }
 
-void advance(int kind) {
+void advance(CompanionKind::Kind kind) {
   int before = own(kind).stage;
   tap("start_btn");
   WAIT_UNTIL(own(kind).stage == before + 1);
 }
 
 // Advances to the second grade, whose gift is equipment that is put on automatically once the window is closed.
-void reachSecondGrade(int kind, const char* icon, const char* tab) {
+void reachSecondGrade(CompanionKind::Kind kind, const char* icon, const char* tab) {
   advance(kind);
   tap("btnGetBack");
   closeAll();
@@ -32,7 +33,6 @@ void reachSecondGrade(int kind, const char* icon, const char* tab) {
 }  // namespace
 
 SCENARIO(companions_mount) {
-  constexpr int HELMET = 709105;
   auto& mount = own(rider);
   open("riderBtn");
   waitSeconds(12);
@@ -96,10 +96,10 @@ SCENARIO(companions_mount) {
 
   open("playerBtn");
   auto helmet = models::fiveEquipList->getFiveEquipInfo(rider, 1);
-  tap(named("baseBag") / item(HELMET));
+  tap(named("baseBag") / item(MOUNT_HELMET));
   station("piece_in_the_bag", "fiveEquipTipHead");
   tap("btn1");
-  WAIT_UNTIL(helmet->growValue > 0 && ownedCount(HELMET) == 0);
+  WAIT_UNTIL(helmet->growValue > 0 && ownedCount(MOUNT_HELMET) == 0);
 
   closeAll();
   dragAt({480, 200}, {0, 150});
@@ -185,7 +185,7 @@ SCENARIO(companions_on_the_map) {
 // All kinds but the mount, which has a scenario of its own. Each kind has its own messages for the same actions.
 SCENARIO(companions_of_every_kind) {
   struct Page {
-    int kind;
+    Kind kind;
     const char *icon, *tab;
   };
   for (Page page : {Page{pet, "riderBtn", "tab2"},

@@ -8,14 +8,12 @@
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/spirit_realm.h"
 #include "sandbox/sandbox.h"
+#include "tests/support/items.h"
 #include "tour/kit/backstage.h"
 
 namespace tour {
 
-namespace {
-constexpr int STRENGTH_STONE = 101001;
-
-}  // namespace
+namespace {}  // namespace
 
 SCENARIO(expedition) {
   openCopyPage(CopyPage::expedition);

@@ -1,6 +1,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "sandbox/guild/guilds.h"
 #include "sandbox/sandbox.h"
+#include "tests/support/items.h"
 #include "tour/tour.h"
 
 namespace tour {
@@ -55,7 +56,6 @@ static void askToFinishQuickly(const std::string& chain) {
 }
 
 SCENARIO(loop_task) {
-  constexpr int GIFT = 160002;
   askToFinishQuickly("循环任务");
   waitForNotice("请先到青云镇找钱多多领取任务");
   closeAll();
@@ -80,12 +80,12 @@ SCENARIO(loop_task) {
   EXPECT_SOON_EQ(readNumber("pointsNumber"), 20);
   EXPECT_SOON_EQ(purse().gold, before.gold - 19 * 2);
   EXPECT_SOON_EQ(purse().copper, before.copper + 19 * 1400);
-  EXPECT_SOON_EQ(ownedCount(GIFT), 1);
+  EXPECT_SOON_EQ(ownedCount(DAILY_TASKS_GIFT), 1);
 }
 
 SCENARIO(awakening_trials) {
-  constexpr int TAOIST = 100402, STONE = 712001;
-  auto stones = ownedCount(STONE);
+  constexpr int TAOIST = 100402;
+  auto stones = ownedCount(AWAKENING_STONE);
   auto before = purse();
   visitNpc(TAOIST);
   station("offer", "npcTaskPanel");
@@ -98,7 +98,7 @@ SCENARIO(awakening_trials) {
     if (left == 9) station("second_trial");
     confirm();
   }
-  WAIT_UNTIL(ownedCount(STONE) == stones + 1, 240);
+  WAIT_UNTIL(ownedCount(AWAKENING_STONE) == stones + 1, 240);
   EXPECT_SOON(purse().copper >= before.copper + 10 * 1200);
   waitUntilGone(text("觉醒试炼"));
 }

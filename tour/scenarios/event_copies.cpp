@@ -3,7 +3,7 @@
 #include "protocol/daily.h"
 #include "protocol/world.h"
 #include "sandbox/copies/copies.h"
-#include "sandbox/copies/fighters.h"
+#include "sandbox/copies/dungeon_bots.h"
 #include "sandbox/sandbox.h"
 #include "tour/kit/backstage.h"
 #include "tour/kit/copies.h"
@@ -14,7 +14,7 @@ namespace tour {
 
 namespace {
 sandbox::Player& nearestRival() {
-  auto rivals = server().world.feature<sandbox::Fighters>().botsOn(currentRun().zone);
+  auto rivals = server().world.feature<sandbox::DungeonBots>().botsOn(currentRun().zone);
   auto here = heroOnServer().place;
   return **std::ranges::min_element(rivals, {}, [here](auto* rival) { return sandbox::distance(rival->place, here); });
 }
@@ -64,7 +64,7 @@ SCENARIO(treasure_dig) {
   station("digging", "tanBaoFollowPanel");
 
   auto& rival = nearestRival();
-  currentRun().shares[rival.id].score = 100'000;
+  currentRun().tallies[rival.id].score = 100'000;
   tapPlayer(rival.id);
   tap("skillBtn25");
   waitSeconds(1);

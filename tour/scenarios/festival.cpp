@@ -1,3 +1,4 @@
+#include "tests/support/items.h"
 #include "tour/tour.h"
 
 namespace tour {
@@ -8,7 +9,7 @@ static void openFestival(const std::string& tab) {
 }
 
 SCENARIO(festival_sales) {
-  constexpr int ON_FLASH_SALE = 712001, SHARED_BUY = 709003, IN_SHOP = 709013;
+  constexpr int ON_FLASH_SALE = AWAKENING_STONE, SHARED_BUY = COMPANION_BOOK, IN_SHOP = WATER_QILIN_CARD;
   open("doubleEleven");
   station("flash_sale", named("buyerList") / text("]"));
   auto before = purse();

@@ -1,13 +1,14 @@
 #include "data/model/goods/baoshi_info.h"
 #include "data/model/goods/goods_info_list.h"
-#include "data/model/goods/wuhun_info.h"
 #include "data/static/goods/goods_template.h"
+#include "features/forge/wuhun_info.h"
+#include "tests/support/items.h"
 #include "tour/kit/backstage.h"
 #include "tour/tour.h"
 
 namespace tour {
 
-constexpr int WEAPON_PLACE = 5, STRENGTH_STONE = 101001;
+constexpr int WEAPON_PLACE = 5;
 
 static Ref<GoodsInfo> wornWeapon() { return models::goodsInfoList->getGoodsByPlace(WEAPON_PLACE); }
 

@@ -8,7 +8,7 @@
 #include "protocol/companions.h"
 #include "protocol/daily.h"
 #include "protocol/notices.h"
-#include "sandbox/hero/growth.h"
+#include "sandbox/character/growth.h"
 #include "sandbox/sandbox.h"
 #include "tour/kit/backstage.h"
 #include "tour/tour.h"
@@ -36,7 +36,7 @@ SCENARIO(growing_up, .server = Start::first) {
   waitUntilGone("guideNewSkillView");
   travelTo(town);
 
-  for (int kind : {CompanionKind::rider, CompanionKind::pet, CompanionKind::wing, CompanionKind::god, CompanionKind::sprite}) {
+  for (auto kind : {CompanionKind::rider, CompanionKind::pet, CompanionKind::wing, CompanionKind::god, CompanionKind::sprite}) {
     growTo(level() + 5);
     CommonMessageAdder::requestCompanionActivation(kind);  // as the tutorial does when it gives a companion
     WAIT_UNTIL(selfInfo().companionStages[kind] > 0);

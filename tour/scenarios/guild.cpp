@@ -8,6 +8,7 @@
 #include "sandbox/copies/copies.h"
 #include "sandbox/guild/guilds.h"
 #include "sandbox/sandbox.h"
+#include "tests/support/items.h"
 #include "tour/kit/backstage.h"
 #include "tour/kit/copies.h"
 #include "tour/tour.h"
@@ -86,10 +87,10 @@ SCENARIO(guild_member) {
 
   openGuild(shopPage);
   station("shop", "LeagueShopItemView");
-  auto stones = ownedCount(101001);
+  auto stones = ownedCount(STRENGTH_STONE);
   tap(row("listView", 0) / "buyBtn");
   tap("NumberPanel/buyBtn");
-  WAIT_UNTIL(ownedCount(101001) == stones + 20);
+  WAIT_UNTIL(ownedCount(STRENGTH_STONE) == stones + 20);
   EXPECT_SOON_EQ(readNumber("gongxian"), contribution + 1200 - 300 - 2000);
 
   openGuild(wareHousePage);
@@ -145,7 +146,7 @@ SCENARIO(guild_leader) {
   station("settings", "LeagueContributionView");
   tap("okBtn");
   waitFor("累计帮贡达到1000");
-  ming.send(MessageType::LEAGUE_ITEM_REQUEST, LeagueItemRequest{101001});
+  ming.send(MessageType::LEAGUE_ITEM_REQUEST, LeagueItemRequest{STRENGTH_STONE});
   tap(row("listView", 0) / "applyBtn");
   closeAll();
   openGuild(wareHousePage);
@@ -195,7 +196,6 @@ SCENARIO(guild_leader) {
 }
 
 SCENARIO(guild_bosses) {
-  constexpr int GUILD_PILL = 717001;
   foundGuild("快意堂");
   WAIT_UNTIL(redDots().count(PopType::leagueBoss) == 2);
   closeAll();
@@ -246,7 +246,6 @@ SCENARIO(guild_bosses) {
 
 // What other features offer to the members of a guild.
 SCENARIO(guild_in_other_features) {
-  constexpr int PACKET_BAG = 710001;
   open("rankBtn");
   tap("帮派榜");
   station("leaderboard", "凌霄阁");
@@ -268,7 +267,7 @@ SCENARIO(guild_in_other_features) {
   EXPECT_SOON(ming.hasReceived(MessageType::LEAGUE_DICE) && !stranger.hasReceived(MessageType::LEAGUE_DICE));
 
   open("playerBtn");
-  doubleTap(named("baseBag") / item(PACKET_BAG));
+  doubleTap(named("baseBag") / item(RED_PACKET_GIFT));
   tap("hbBtn2");
   tap("sendLeagueBtn");
   confirm();

@@ -10,11 +10,12 @@
 #include "protocol/fight.h"
 #include "protocol/system.h"
 #include "sandbox/copies/copies.h"
-#include "sandbox/copies/fighters.h"
+#include "sandbox/copies/dungeon_bots.h"
 #include "sandbox/guild/guilds.h"
 #include "sandbox/guild_war/battle.h"
 #include "sandbox/map/travel.h"
 #include "sandbox/sandbox.h"
+#include "tests/support/items.h"
 #include "tour/kit/backstage.h"
 #include "tour/kit/copies.h"
 #include "world/objects/scene_info.h"
@@ -51,7 +52,7 @@ void strikeUntil(const std::function<bool()>& over) {
 
 // Removes all rivals but one, so that they take neither the guards nor the stone. Puts the remaining rival near the hero.
 void sendRivalsHome() {
-  auto& fighters = server().world.feature<sandbox::Fighters>();
+  auto& fighters = server().world.feature<sandbox::DungeonBots>();
   auto rival = fighters.botsOn(currentRun().zone).back()->hero;
   fighters.dismissAll(currentRun().zone);
   auto side = std::any_cast<sandbox::WarBattle&>(currentRun().kindData).soldiers.at(rival.id).side;
@@ -126,10 +127,10 @@ SCENARIO(guild_war) {
   tap("rank_btn");
   station("players", row("playerList", 6));
   tapOutside();
-  auto stones = ownedCount(101001);
+  auto stones = ownedCount(STRENGTH_STONE);
   advanceClock(5 * MINUTES);
   station("result", "LeagueWarResultPanel2");
-  EXPECT_SOON_EQ(ownedCount(101001), stones + 12);
+  EXPECT_SOON_EQ(ownedCount(STRENGTH_STONE), stones + 12);
   tap("backBtn");
   tap("exitBtn");
   waitFor(texts("ExitCopyBtn.text1"));

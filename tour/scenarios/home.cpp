@@ -4,12 +4,11 @@
 #include "protocol/companion_kind.h"
 #include "sandbox/friends/friends.h"
 #include "sandbox/sandbox.h"
+#include "tests/support/items.h"
 #include "tour/kit/copies.h"
 #include "tour/tour.h"
 
 namespace tour {
-
-constexpr int WOOD = 160546, HERB = 715021, PEACH = 715022;
 
 static void goHome() {
   open("friendBtn");
@@ -24,7 +23,7 @@ SCENARIO(hall_tree_and_friends) {
   station("hall", "HomeLevelUp");
   tap("upgradeBtn");
   waitForNotice(texts("LeagueMessageReceiver.text5"));
-  int64_t wood = ownedCount(WOOD);
+  int64_t wood = ownedCount(PARASOL_WOOD);
   for (int watered = 1; watered <= 5; ++watered) {
     tap("tree");
     WAIT_UNTIL(models::homeInfo->waterCount == watered);
@@ -32,7 +31,7 @@ SCENARIO(hall_tree_and_friends) {
     waitSeconds(0.2);
   }
   tap("tree");
-  WAIT_UNTIL(ownedCount(WOOD) > wood);
+  WAIT_UNTIL(ownedCount(PARASOL_WOOD) > wood);
 
   tap("helpFriendsBtn");
   station("friends", "HelpWaterPanel");
@@ -86,15 +85,15 @@ SCENARIO(farm_workshop_and_pool) {
   advanceClock(HOURS);
   tap("harvestAllBtn");
   station("harvest", "FarmAwardPanel");
-  EXPECT_SOON(ownedCount(HERB) >= 4 && ownedCount(PEACH) >= 4);
+  EXPECT_SOON(ownedCount(DEW_HERB) >= 4 && ownedCount(PEACH) >= 4);
   tap("okBtn");
 
   tap("factoryBtn");
   station("workshop", "factoryExchange");
-  int64_t wood = ownedCount(WOOD);
+  int64_t wood = ownedCount(PARASOL_WOOD);
   tap("exchangeBtn");
   tap("确定");
-  WAIT_UNTIL(ownedCount(WOOD) > wood);
+  WAIT_UNTIL(ownedCount(PARASOL_WOOD) > wood);
 
   goHome();
   tap("pool");
@@ -103,9 +102,9 @@ SCENARIO(farm_workshop_and_pool) {
   WAIT_UNTIL(models::homeInfo->starAmount == 4);
   tap("poolBtn1");
   station("wish", "baseWishAward");
-  wood = ownedCount(WOOD);
+  wood = ownedCount(PARASOL_WOOD);
   tap("wishBtn");
-  WAIT_UNTIL(ownedCount(WOOD) == wood + 2 && models::homeInfo->starAmount == 2);
+  WAIT_UNTIL(ownedCount(PARASOL_WOOD) == wood + 2 && models::homeInfo->starAmount == 2);
 }
 
 SCENARIO(smithy_and_tower) {

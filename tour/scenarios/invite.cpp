@@ -1,20 +1,21 @@
 #include "core/global_data.h"
 #include "sandbox/invite/invite_code.h"
+#include "tests/support/items.h"
 #include "tour/tour.h"
 
 namespace tour {
 
 SCENARIO(invite) {
-  constexpr int EDITION_WITH_CODES = 32, PILL = 100002;
+  constexpr int EDITION_WITH_CODES = 32;
   Guest ming("小明");
   globalData.sdkId = EDITION_WITH_CODES;
   advanceClock(1 * HOURS);  // until the client checks again which icons to show
   open("inviteFriendsIcon");
   globalData.sdkId = 0;  // the tour's login works only without an SDK
   waitFor("已邀请3位好友");
-  auto pills = ownedCount(PILL);
+  auto pills = ownedCount(LARGE_POTION);
   tap(row("itemView", 0) / "okBtn");
-  WAIT_UNTIL(ownedCount(PILL) == pills + 5);
+  WAIT_UNTIL(ownedCount(LARGE_POTION) == pills + 5);
   station("own_code", "invitFriendPanel");
 
   tap("btn2");
@@ -26,7 +27,7 @@ SCENARIO(invite) {
   waitFor(named("quitBtn") / "可领取");
   station("friends_code");
   tap("quitBtn");
-  WAIT_UNTIL(ownedCount(PILL) == pills + 15);
+  WAIT_UNTIL(ownedCount(LARGE_POTION) == pills + 15);
   waitFor(named("quitBtn") / "已领取");
 }
 

@@ -7,6 +7,7 @@
 #include "sandbox/bots/bots.h"
 #include "sandbox/friends/friends.h"
 #include "sandbox/sandbox.h"
+#include "tests/support/items.h"
 #include "tour/kit/backstage.h"
 #include "tour/kit/screen.h"
 #include "tour/kit/stage.h"
@@ -82,7 +83,7 @@ SCENARIO(long_ranking) {
 
 SCENARIO(full_mail_box) {
   for (int letter = 1; letter < LIST_LENGTH; ++letter)
-    server().world.mail(heroId(), {strangeWords(letter, 8), strangeWords(letter, 100), {{100004, 1}}});
+    server().world.mail(heroId(), {strangeWords(letter, 8), strangeWords(letter, 100), {{RARE_POTION, 1}}});
   tap("mailIcon");
   station("top", "letterPanel");
   WAIT_UNTIL(count("letterItem") == LIST_LENGTH);

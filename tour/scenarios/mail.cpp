@@ -1,4 +1,5 @@
 #include "sandbox/sandbox.h"
+#include "tests/support/items.h"
 #include "tour/tour.h"
 
 namespace tour {
@@ -6,7 +7,7 @@ namespace tour {
 SCENARIO(mail) {
   auto& world = server().world;
   world.mail(heroId(), {"维护公告", "服务器将于周四上午九点停机维护，预计一个小时。给各位少侠带来不便，敬请谅解。", {}});
-  world.mail(heroId(), {"活动奖励", "恭喜你在活动中名列前茅！", {{100004, 3}}});
+  world.mail(heroId(), {"活动奖励", "恭喜你在活动中名列前茅！", {{RARE_POTION, 3}}});
   WAIT_UNTIL(readNumber("mailIcon") == 3);
   tap("mailIcon");
   station("box", "letterPanel");

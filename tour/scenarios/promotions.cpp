@@ -2,15 +2,13 @@
 
 #include "sandbox/guild/guilds.h"
 #include "sandbox/sandbox.h"
+#include "tests/support/items.h"
 #include "tour/kit/backstage.h"
 #include "tour/tour.h"
 
 namespace tour {
 
 namespace {
-
-constexpr int BADGE = 711001, FEATHER = 711002, LUCKY_BAG = 160730, WISH_CHARM = 160666;
-constexpr int ADVANCE_STONE = 709001, GREAT_BOOK = 709003, WISH_CARD = 160230;
 
 void turnTo(const std::string& page) {
   tap(named("tabList") / page);
@@ -136,10 +134,10 @@ SCENARIO(opening_shops) {
   station("discounts", "2个");
 
   turnTo("徽章兑换");
-  auto badges = ownedCount(BADGE), stones = ownedCount(ADVANCE_STONE);
+  auto badges = ownedCount(STAR_BADGE), stones = ownedCount(ADVANCE_STONE);
   tap(inRow(0, "claimBtn"));
   WAIT_UNTIL(ownedCount(ADVANCE_STONE) == stones + 3);
-  EXPECT_SOON_EQ(ownedCount(BADGE), badges - 5);
+  EXPECT_SOON_EQ(ownedCount(STAR_BADGE), badges - 5);
   station("exchange", inRow(0, "高级强化石"));  // exchanges that are used up come last
 
   turnTo("成长计划");
@@ -155,23 +153,23 @@ SCENARIO(opening_shops) {
   turnTheWheel();
 
   turnTo("每日特卖");
-  auto cards = ownedCount(WISH_CARD);
+  auto cards = ownedCount(MOUNT_WISH_CARD);
   buyOne("坐骑祝福卡", 5);
-  EXPECT_SOON_EQ(ownedCount(WISH_CARD), cards + 1);
+  EXPECT_SOON_EQ(ownedCount(MOUNT_WISH_CARD), cards + 1);
   station("special_sale", "今日还可买1个");
   tap(beside("坐骑祝福卡", "buyBtn"));
   advanceClockTo(0);  // midnight closes the window below the keypad, and the keypad then buys from the new day's offer
   waitUntilGone("openPanel");
   tap("NumberPanel/buyBtn");
   waitForNotice("购买成功");
-  EXPECT_SOON_EQ(ownedCount(WISH_CARD), cards + 2);
+  EXPECT_SOON_EQ(ownedCount(MOUNT_WISH_CARD), cards + 2);
 }
 
 SCENARIO(wish_card_on_sale) {
   open("riderBtn");
   tap("start_btn");
   tap("btnGetBack");  // closes the gift for the new stage
-  takeFromHero({{WISH_CARD, static_cast<int>(ownedCount(WISH_CARD))}});
+  takeFromHero({{MOUNT_WISH_CARD, static_cast<int>(ownedCount(MOUNT_WISH_CARD))}});
   tap(named("wish_btn") / "购买");
   station("leads_to_the_sale", named("pageTitle") / "每日特卖");
   waitFor("坐骑祝福卡");
@@ -240,10 +238,10 @@ SCENARIO(merged_servers) {
   turnTheWheel();
   turnTo("帮派争锋");
   station("guilds", "CombineActive2");
-  auto books = ownedCount(GREAT_BOOK);
+  auto books = ownedCount(COMPANION_BOOK);
   tap("claimBtn1");
   waitFor("takenMark1");
-  EXPECT_SOON_EQ(ownedCount(GREAT_BOOK), books + 50);
+  EXPECT_SOON_EQ(ownedCount(COMPANION_BOOK), books + 50);
   turnTo("合服贺礼");
   station("gift", "CombineActive3");
   tap("claimBtn");
@@ -270,13 +268,13 @@ SCENARIO(operators) {
   tapOutside();
   tap(inRow(0, "claimBtn"));
   WAIT_UNTIL(ownedCount(LUCKY_BAG) == 11);
-  EXPECT_SOON_EQ(ownedCount(FEATHER), 8);
+  EXPECT_SOON_EQ(ownedCount(MAGPIE_FEATHER), 8);
 
   turnTo("新春集福");
-  auto purses = ownedCount(100029);
+  auto purses = ownedCount(COPPER_BAG);
   for (int bag = 0; bag < 6; ++bag) tap("giveBtn");
   station("collection", "福气进度：20%");
-  EXPECT_SOON_EQ(ownedCount(100029), purses + 5);
+  EXPECT_SOON_EQ(ownedCount(COPPER_BAG), purses + 5);
   tap("gift5");
   waitFor("高级伙伴技能书");
   tapOutside();

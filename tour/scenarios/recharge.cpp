@@ -3,6 +3,7 @@
 #include "data/static/hero/experience_template.h"
 #include "sandbox/bag/purse.h"
 #include "sandbox/sandbox.h"
+#include "tests/support/items.h"
 #include "tour/kit/backstage.h"
 #include "tour/tour.h"
 
@@ -64,9 +65,8 @@ SCENARIO(recharge) {
 }
 
 SCENARIO(recharge_red_packets_and_spending) {
-  constexpr int PACKET_BAG = 710001;
   open("playerBtn");
-  doubleTap(named("baseBag") / item(PACKET_BAG));
+  doubleTap(named("baseBag") / item(RED_PACKET_GIFT));
   tap("hbBtn2");
   waitSeconds(1);
   station("send", "HongBaoSendView");
@@ -103,16 +103,16 @@ SCENARIO(first_payment, .server = Start::first) {
 }
 
 SCENARIO(highest_vip) {
-  constexpr int TITLE = 221, MOUNT_CARD = 710002, MOUNT = 103;
+  constexpr int TITLE = 221, MOUNT = 103;
   rechargeHero(500'000);
   waitSeconds(3);
   station("title_offered", "guideTitleItemView");
   tap("guideTitleItemView/useBtn");
   WAIT_UNTIL(selfInfo().titleInfo.getCurrentTitleId() == TITLE);
-  EXPECT_SOON_EQ(ownedCount(MOUNT_CARD), 1);
+  EXPECT_SOON_EQ(ownedCount(FIRE_QILIN_CARD), 1);
   open("riderBtn");
   tap("huaxing_btn");
-  tap(named("lookList") / picture(std::to_string(MOUNT_CARD)));
+  tap(named("lookList") / picture(std::to_string(FIRE_QILIN_CARD)));
   tap("active_btn");
   tap("huaxingPanel/huanhua_btn");
   WAIT_UNTIL(models::companions->of(CompanionKind::rider).huanhua == MOUNT);

@@ -2,13 +2,14 @@
 #include "data/model/red_dots.h"
 #include "data/static/tasks/welcome_gift.h"
 #include "sandbox/sandbox.h"
+#include "tests/support/items.h"
 #include "tour/kit/backstage.h"
 #include "tour/tour.h"
 
 namespace tour {
 
 namespace {
-constexpr int PHARMACIST = 100102, SMALL_POTION = 100001, LARGE_POTION = 100002, BOOK = 100116, MALL_CARD = 705003;
+constexpr int PHARMACIST = 100102;
 
 // Returns the price.
 int64_t buyInStore(const char* name, const char* digitKey) {
@@ -24,12 +25,12 @@ SCENARIO(store) {
   open("shopBtn");
   station("store", "ShopPanelII");
   auto before = purse();
-  int64_t books = ownedCount(BOOK);
+  int64_t books = ownedCount(CategoryType::SKILL_BOOK);
   int64_t price = buyInStore("技能残卷", "btn3");
   waitForNotice("购买成功");
   tap("绑钻专区");
   int64_t boundPrice = buyInStore("技能残卷", "btn2");
-  WAIT_UNTIL(ownedCount(BOOK) == books + 5);
+  WAIT_UNTIL(ownedCount(CategoryType::SKILL_BOOK) == books + 5);
   EXPECT_SOON_EQ(purse().gold, before.gold - price);
   EXPECT_SOON_EQ(purse().bindGold, before.bindGold - boundPrice);
 
@@ -67,21 +68,21 @@ SCENARIO(druggist, .server = Start::first) {
   tap("buyAndUseBtn");
   WAIT_UNTIL(purse().copper == before.copper + 10'000 && purse().gold == before.gold - 10);
 
-  int64_t potions = ownedCount(SMALL_POTION);
+  int64_t potions = ownedCount(POTION);
   tap("NumberPanel/buyBtn");  // the keypad for the potions is still open
-  WAIT_UNTIL(ownedCount(SMALL_POTION) == potions + 99);
+  WAIT_UNTIL(ownedCount(POTION) == potions + 99);
 }
 
 SCENARIO(two_purchases_on_a_slow_line) {
   visitNpc(PHARMACIST);
   tap("购买药品");
-  int64_t small = ownedCount(SMALL_POTION), large = ownedCount(LARGE_POTION);
+  int64_t small = ownedCount(POTION), large = ownedCount(LARGE_POTION);
   server().trouble.delayMs = 2000;
   for (auto name : {"小还丹", "大还丹"}) {
     tap(row("listView", name) / "buyBtn");
     tap("NumberPanel/buyBtn");
   }
-  WAIT_UNTIL(ownedCount(SMALL_POTION) == small + 1 && ownedCount(LARGE_POTION) == large + 1);
+  WAIT_UNTIL(ownedCount(POTION) == small + 1 && ownedCount(LARGE_POTION) == large + 1);
 }
 
 SCENARIO(malls) {
@@ -102,11 +103,11 @@ SCENARIO(malls) {
   WAIT_UNTIL(models::shenmiShopInfo->hasOffers());
 
   open("playerBtn");
-  while (!isVisible(item(MALL_CARD))) {
+  while (!isVisible(item(VIP_CARD))) {
     tap("rightBtn");
     waitSeconds(0.2);
   }
-  doubleTap(item(MALL_CARD));
+  doubleTap(item(VIP_CARD));
   station("vip_mall", "积分商城");
   int64_t score = readNumber("scoreNum");
   tap("slot2/bg");

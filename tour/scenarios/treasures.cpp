@@ -1,9 +1,9 @@
+#include "tests/support/items.h"
 #include "tour/tour.h"
 
 namespace tour {
 
 SCENARIO(magic_treasures) {
-  constexpr int FAN_PIECE = 706022;
   open("fabaoBtn");
   station("asleep", "fabaoPanel");
   int power = combat();

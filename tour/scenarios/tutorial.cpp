@@ -14,9 +14,11 @@
 #include "data/static/world/collect_template.h"
 #include "data/static/world/map_template.h"
 #include "engine/scene/node.h"
+#include "hud/icons/menu_icons.h"
 #include "protocol/forge.h"
 #include "protocol/tasks.h"
 #include "sandbox/sandbox.h"
+#include "tests/support/items.h"
 #include "tour/kit/backstage.h"
 #include "tour/kit/copies.h"
 #include "tour/kit/stage.h"
@@ -29,8 +31,8 @@ namespace tour {
 namespace {
 
 constexpr int ARENA = 52, TREASURE_HUNT = 76, BUY_MEDICINE = 82, SAY_SOMETHING = 111;  // tasks
-constexpr std::pair<int, int> SEARCHES[] = {
-    {84, 1012}, {96, 1011}, {101, 1013}, {109, 1016}, {116, 1018}};  // tasks, and what the player looks for
+constexpr std::pair<int, int> SEARCHES[] = {{18, 1021},  {84, 1012},  {96, 1011},
+                                            {101, 1013}, {109, 1016}, {116, 1018}};  // tasks, and what the player looks for
 
 // The buttons that tasks ask for without pointing at them, by task. Of those on the screen, the first is meant.
 std::vector<std::pair<int, Target>> taskButtons(int turnedCards) {
@@ -270,15 +272,18 @@ SCENARIO(tutorial, .server = Start::first, .keepPopUps = true, .isLong = true) {
   Newcomer newcomer;
   newcomer.followUntilDone(38);
   EXPECT_SOON(selfInfo().hasMount() && heroOnServer().hero.isMounted);
-  newcomer.followUntil([] { return isWorn(170102); });  // gear that the wolves dropped may be offered first
+  newcomer.followUntil([] { return isWorn(LEVEL_5_NECKLACE); });  // gear that the wolves dropped may be offered first
   newcomer.followUntilDone(16);
   EXPECT_SOON(hasExchanged(MessageType::GOODS_STRENGTH) || hasExchanged(MessageType::GOODS_AUTO_STRENGTH));
-  EXPECT_SOON(count("zhuanpanIcon") == 1 && count("washGoldIcon") == 0);                    // the icons of promotions appear one by one
-  newcomer.followUntil([] { return isWorn(110102) && isWorn(110202) && isWorn(170202); });  // gear from the quests replaces the first gear
+  auto isOffered = [](ActivityIcon icon) { return menuIcons().get(icon).isShown; };
+  EXPECT_SOON(isOffered(ActivityIcon::zhuanpan) && !isOffered(ActivityIcon::washGold));  // the icons of promotions appear one by one
+  newcomer.followUntil([] {
+    return isWorn(LEVEL_20_SWORD) && isWorn(LEVEL_20_ARMOUR) && isWorn(LEVEL_15_NECKLACE);
+  });  // gear from the quests replaces the first gear
   newcomer.followUntilDone(42);
   for (size_t kind = 1; kind <= 5; ++kind) EXPECT_SOON(selfInfo().companionStages[kind] > 0);
   newcomer.followUntilDone(44);
-  EXPECT_SOON_EQ(count("washGoldIcon"), 1);
+  EXPECT_SOON(isOffered(ActivityIcon::washGold));
   newcomer.followUntilDone(43);
   EXPECT_SOON(hasExchanged(MessageType::TASK_CLIENT));
   newcomer.followUntilDone(36);

@@ -1,13 +1,13 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/red_dots.h"
-#include "sandbox/hero/growth.h"
+#include "sandbox/character/growth.h"
+#include "tests/support/items.h"
 #include "tour/kit/backstage.h"
 #include "tour/tour.h"
 
 namespace tour {
 
 SCENARIO(welfare_centre) {
-  constexpr int STONE = 101001;
   WAIT_UNTIL(redDots().count(PopType::sign) == 1);
   open("welfareIcon");
   station("sign_in", "WelfareSignItem");
@@ -26,10 +26,10 @@ SCENARIO(welfare_centre) {
   EXPECT_SOON_EQ(purse().gold, before.gold - cardPrice);
   EXPECT_SOON_EQ(purse().bindGold, before.bindGold + cardPrice + 120);
 
-  auto stones = ownedCount(STONE);
+  auto stones = ownedCount(STRENGTH_STONE);
   tap("等级礼包");
   tap(beside("32级礼包", "exchangeBTN"));
-  WAIT_UNTIL(ownedCount(STONE) == stones + 5);
+  WAIT_UNTIL(ownedCount(STRENGTH_STONE) == stones + 5);
   station("level_gifts");
   tap("VIP周礼");
   tap("WelfareVipItemView/exchangeBTN");

@@ -15,6 +15,7 @@
 #include "data/model/people/word_filters_info.h"
 #include "data/models.h"
 #include "engine/app/app.h"
+#include "engine/base/find.h"
 #include "engine/scene/loader.h"
 #include "engine/services/files.h"
 #include "engine/services/services.h"
@@ -116,7 +117,8 @@ void StartController::hideViews() {
 }
 
 void StartController::getLoginData() {
-  bool showsNews = !hasAskedSdk_ && (globalData.childChannel == "110000" || globalData.childChannel == "000007");
+  constexpr std::string_view CHANNELS_WITH_NEWS[] = {"110000", "000007"};
+  bool showsNews = !hasAskedSdk_ && contains(CHANNELS_WITH_NEWS, globalData.childChannel);
   hasAskedSdk_ = true;
   sdkBridge().call(showsNews ? SdkCall::getAnnouncementInfo : SdkCall::showSDKLoginPage);
 }

@@ -64,7 +64,7 @@ class StartController : public Owner {
   int64_t userId_ = 0;                 // the hero of this connection; 0 until a hero has entered the world
   bool hasAskedSdk_ = false;           // whether the SDK was asked for an account before
   WeakRef<Alert> versionAlert_;        // the message that the client is too old
-  std::optional<Owner> serviceCheck_;  // owner of the request in requirePasswordAgain(); the next attempt to connect cancels the request
+  std::optional<Owner> serviceCheck_;  // owns the request of requirePasswordAgain(), so that connect() can cancel it
   CountDown answerTimeout_;
   Heartbeat heartbeat_;
 };

@@ -59,8 +59,10 @@ void StartCreateRoleView::setCareer(int career) {
   int old = std::exchange(currentCareer_, career);
   if (at<Widget>("nickLabel").text() == randomName_) setRandomName();
   at<Widget>("selectedIcon").position(at<Widget>("career" + std::to_string(career) + "btn").position());
-  constexpr const char* LABELS[] = {"careerInfoLabel", "weaponLabel", "infoLabel", "skillLabel"};
-  for (auto [number, label] : numbered(LABELS)) set(label, texts(formatText("StartCreateRoleView.text%s", career * 4 + number - 1)));
+  set("careerInfoLabel", CareerType::getCareerText(career, CareerType::titleLine));
+  set("weaponLabel", CareerType::getCareerText(career, CareerType::weaponLine));
+  set("infoLabel", CareerType::getCareerText(career, CareerType::storyLine));
+  set("skillLabel", CareerType::getCareerText(career, CareerType::skillsLine));
   character2_.setCareer(old);
   character1_.setCareer(career);
   character1_.showSkill();

@@ -31,7 +31,7 @@ StartLoginQueuingPanel::StartLoginQueuingPanel(int queuePosition, int queue, int
   set("content1", texts("StartLoginQueuingPanel.text5"));
   set("content2", texts("StartLoginQueuingPanel.text6"));
   set("content3", texts("StartLoginQueuingPanel.text7"));
-  set("content4", texts("YuanGuFollowPanel.text2"));
+  set("content4", texts(Word::people));
   set("content5", texts("StartLoginQueuingPanel.text9"));
   set("content2_Copy0", texts("StartLoginQueuingPanel.text10"));
   set("content1_Copy0", texts("StartLoginQueuingPanel.text12"));

@@ -6,6 +6,7 @@
 #include "core/global_data.h"
 #include "core/paths.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/static/hero/career_type.h"
 #include "engine/scene/scroll.h"
 
@@ -13,7 +14,7 @@ constexpr size_t MAX_ROLES = 4;  // an account with this many heroes cannot crea
 
 StartSelectRoleItem::StartSelectRoleItem(const StartInfo::Role& role, std::function<void()> chosen) : View("chooseRoleItem") {
   showFrame("headIcon", CareerType::getHeadPath(role.career));
-  set("levelLabel", role.level, texts("common.btnlabel47"));
+  set("levelLabel", role.level, texts(Synonym::level));
   set("nameLabel", role.nickName);
   set("careerLabel", CareerType::getCareerName(role.career));
   setSelected(false);

@@ -2,22 +2,25 @@
 // Events that open the modules of the game and the windows of its features.
 #include "core/event.h"
 
+// What ModuleType::shop opens. A greater number is the template id of an item, which the store then shows.
+namespace ShopPage {
+enum : int { store = 0, gold = 1, boundGold = 2, honour = 3, prestige = 4, mystical = 9, vipMall = 10 };
+}
+
 namespace ModuleType {
 inline constexpr EventType<> startLib{1};  // the login
 inline constexpr EventType<> scene{2};     // the world
 inline constexpr EventType<> bag{4};
 inline constexpr EventType<int> chat{5};  // number of the tab to show
 inline constexpr EventType<> letter{6};
-// 1 to 4 = tab of the store, 9 = shop with random offers, 10 = VIP shop, above 10 = id of an item, which the store then shows
-inline constexpr EventType<int> shop{7};
+inline constexpr EventType<int> shop{7};  // a ShopPage
 inline constexpr EventType<> skill{8};
 inline constexpr EventType<> setting{9};
 inline constexpr EventType<> friend_{10};
 inline constexpr EventType<> gm{11};  // reports and customer service
 inline constexpr EventType<> role{14};
 inline constexpr EventType<> furnace{15};
-// The page to show: 1 to 7 = a companion, 8 = mount talents, 9 = pet talents, 10 = wing runes, 11 = god weapon talents.
-inline constexpr EventType<int> xiaofei{17};
+inline constexpr EventType<int> xiaofei{17};  // a CompanionKind or a CompanionPage
 inline constexpr EventType<> rank{23};
 inline constexpr EventType<> league{24};
 inline constexpr EventType<> matter{25};  // the calendar of activities

@@ -18,6 +18,11 @@ class SceneNpcInfo;
 class ScenePetInfo;
 class ScenePlayerInfo;
 
+// The flowers and fireworks that celebrate something.
+namespace SkyShow {
+enum : int { flowers = 1, oathFlowers, awakening, smallFirework = 97, firework, greatFirework };
+}
+
 namespace GlobalEventType {
 inline constexpr EventType<> scene_reConnect{114001};        // all data is about to be cleared: pop-ups close without sending anything
 inline constexpr EventType<> scene_closeOtherPanel{114002};  // pop-ups close, for example because of a change of map or a dialog
@@ -31,7 +36,7 @@ inline constexpr EventType<std::vector<Point>> scene_pathChange{114010};  // pat
 inline constexpr EventType<int64_t> scene_monsterHpZero{114011};          // monster id
 inline constexpr EventType<int64_t> scene_monsterOwnerChange{114012};     // monster id
 inline constexpr EventType<int> scene_comboKill{114013};                  // number of kills in a row
-inline constexpr EventType<int> scene_flyflower{114014};                  // effect to play: 1 to 3 = flowers, 97 to 99 = fireworks
+inline constexpr EventType<int> scene_flyflower{114014};                  // a SkyShow
 inline constexpr EventType<int> sceneInfo_mapData{114015};                // number of the folder of the map whose data has been loaded
 inline constexpr EventType<> scene_mapMissing{114049};                    // the data of the current map cannot be loaded
 inline constexpr EventType<> scene_worldEntered{114050};                  // the player's hero has entered the world: the HUD appears

@@ -11,7 +11,7 @@ struct FriendInfo;
 class PlayerInspection;
 struct Gift {
   int64_t userId = 0;
-  int goodsId = 0;
+  int templateId = 0;
   std::string name;
 };
 struct MarryProposal {

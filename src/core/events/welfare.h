@@ -7,7 +7,7 @@
 #include "core/goods_count.h"
 
 struct WashGoldWinner {
-  int goodsId = 0;
+  int templateId = 0;
   int amount = 0;
   std::string name;
   int serverId = 0;

@@ -11,14 +11,14 @@ RedDots& redDots() {
   return dots;
 }
 
-void RedDots::set(int type, int count, int part) {
+void RedDots::set(PopType::Type type, int count, int part) {
   int& storedCount = counts_[{type, part}];
   if (storedCount == count) return;
   storedCount = count;
   dispatch(GlobalEventType::quickIcon_popData, type);
 }
 
-int RedDots::count(int type, int part) const {
+int RedDots::count(PopType::Type type, int part) const {
   int sum = 0;
   for (auto at = counts_.lower_bound({type, 0}); at != counts_.end() && at->first.first == type; ++at)
     if (part == Dot::ALL_PARTS || part == at->first.second) sum += at->second;

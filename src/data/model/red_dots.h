@@ -12,7 +12,8 @@
 
 // The kinds of counts. A kind can have several counts, which are called parts.
 namespace PopType {
-enum : int {
+enum Type : int {
+  none = 0,
   activity = 1,
   copy1 = 2,
   copy2 = 3,
@@ -67,8 +68,9 @@ enum : int {
 // Identifies one count. Most kinds have only part 0.
 struct Dot {
   static constexpr int ALL_PARTS = -1;
-  int type, part;
-  constexpr Dot(int popType, int popPart = 0) : type(popType), part(popPart) {}
+  PopType::Type type;
+  int part;
+  constexpr Dot(PopType::Type popType, int popPart = 0) : type(popType), part(popPart) {}
 };
 using Dots = std::vector<Dot>;
 
@@ -109,8 +111,8 @@ class RedDots : public EventDispatcher {
  public:
   static constexpr int REMINDER_LEVEL = 46;  // below this level, reminders are not shown
 
-  void set(int type, int count, int part = 0);
-  int count(int type, int part = 0) const;
+  void set(PopType::Type type, int count, int part = 0);
+  int count(PopType::Type type, int part = 0) const;
   bool any(const Dots& dots) const;
 
   void remind(Reminder reminder, bool isDue, int source = 0);  // the reminder stays while at least one source reports it as due
@@ -122,7 +124,7 @@ class RedDots : public EventDispatcher {
   void clear();  // called on log-out or a lost connection; after the next login, the checks count everything anew
 
  private:
-  std::map<std::pair<int, int>, int> counts_;
+  std::map<std::pair<PopType::Type, int>, int> counts_;
   std::map<Reminder, std::set<int>> reminders_;
   int showCount_ = 0;
 };

@@ -6,6 +6,7 @@
 #include "core/events/global.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "core/words.h"
 #include "engine/base/log.h"
 #include "protocol/system.h"
 
@@ -112,7 +113,7 @@ std::string SystemDateInfo::secondsToDateString6(int64_t seconds) const {
   int64_t hours = floorDiv(seconds, 3600), minutes = floorMod(floorDiv(seconds, 60), 60);
   std::string out;
   if (hours != 0) out = std::to_string(hours) + texts("common.btnlabel79");
-  if (hours == 0 || minutes != 0) out += std::to_string(minutes) + texts("SkyDreamLandFollowPanel.text6");
+  if (hours == 0 || minutes != 0) out += std::to_string(minutes) + texts(Word::minutes);
   return out;
 }
 

@@ -22,6 +22,9 @@ class TextValue {
   TextValue(const std::string& text) : text_(text) {}
   TextValue(const char* text) : text_(text) {}
   TextValue(std::integral auto number) : text_(std::to_string(number)) {}
+  template <class Enum>
+    requires std::is_enum_v<Enum>
+  TextValue(Enum value) : TextValue(static_cast<int64_t>(value)) {}
   TextValue(std::floating_point auto number) : text_(fraction(static_cast<double>(number))) {}
   const std::string& text() const { return text_; }
 

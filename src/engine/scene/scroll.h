@@ -74,8 +74,8 @@ class ListView : public ScrollView {  // rows of any size and with any anchor
   float margin_ = 0;
 };
 
-// The pages are either widgets of their own, added with addPage(), or only a number, set with pages(). In the latter case, all pages show
-// the children from background() and addShared(), and the handler of onTurn() updates the shared children.
+// Pages to swipe. With addPage(), each page is a widget of its own. With pages(), only the number of pages is set: all of them show the
+// same children, from background() and addShared(), which the handler of onTurn() changes when the page is turned.
 class PageView : public ScrollView {
  public:
   PageView();

@@ -10,8 +10,8 @@
 #include "data/static/table/columns.h"
 #include "engine/base/find.h"
 #include "protocol/companion_kind.h"
+#include "ui/kit/companions/companion_figure.h"
 #include "ui/kit/figures/standing_figure.h"
-#include "ui/kit/shared/companion_figure.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
@@ -31,15 +31,15 @@ void CollectItemView::setData(const TuJianTemplateInfo& series, int slot, bool i
   if (!look) return;
   kind_ = static_cast<int>(numberAt(*look, 0));
   if (kind_ == COSTUME_KIND) showCostume(series.costumeIdFor(selfInfo().career));
-  else if (CompanionKind::isKnown(kind_)) showCompanion(static_cast<int>(numberAt(*look, 1)));
+  else if (CompanionKind::isKnown(kind_)) showCompanion(CompanionKind::Kind{kind_}, static_cast<int>(numberAt(*look, 1)));
 }
 
-void CollectItemView::showCompanion(int id) {
+void CollectItemView::showCompanion(CompanionKind::Kind kind, int id) {
   constexpr float FIGURE_SCALES[] = {0.55f, 0.4f, 0.5f, 0.8f, 0.7f, 0.45f, 0.45f};  // by kind of companion
-  auto* row = companionFacts(kind_).stageRow(id);
+  auto* row = companionFacts(kind).stageRow(id);
   if (!row) return;
   set("nameLabel", row->name);
-  put<CompanionFigure>("figurePlace", kind_, id, selfInfo().career).scale(FIGURE_SCALES[kind_ - 1]);
+  put<CompanionFigure>("figurePlace", kind, id, selfInfo().career).scale(FIGURE_SCALES[kind - 1]);
 }
 
 void CollectItemView::showCostume(int64_t id) {
@@ -54,8 +54,8 @@ void CollectItemView::showCostume(int64_t id) {
 }
 
 void CollectItemView::openSource() const {
-  constexpr int COMPANION_TABS[] = {PanelTab::pet,    PanelTab::rider,  PanelTab::wing,   PanelTab::god,
-                                    PanelTab::sprite, PanelTab::fazhen, PanelTab::longhun};
+  constexpr PanelTab::Id COMPANION_TABS[] = {PanelTab::pet,    PanelTab::rider,  PanelTab::wing,   PanelTab::god,
+                                             PanelTab::sprite, PanelTab::fazhen, PanelTab::longhun};
   if (kind_ == COSTUME_KIND)
     modules().open(GlobalEventType::scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()), baseCareer(), selfInfo().userId);
   else if (CompanionKind::isKnown(kind_)) openPage(COMPANION_TABS[kind_ - 1]);

@@ -1,6 +1,7 @@
 #pragma once
 // A costume or companion in a series of the album. One that the player lacks is covered, and a button leads to where it can be obtained.
 #include "data/static/activities/tu_jian_template.h"
+#include "protocol/companion_kind.h"
 #include "ui/kit/view.h"
 
 class CollectItemView : public View {
@@ -9,7 +10,7 @@ class CollectItemView : public View {
   void setData(const TuJianTemplateInfo& series, int slot, bool isCollected);  // `slot` is counted from 1
 
  private:
-  void showCompanion(int id);
+  void showCompanion(CompanionKind::Kind kind, int id);
   void showCostume(int64_t id);
   void openSource() const;
 

@@ -10,7 +10,7 @@
 #include "engine/base/divide.h"
 #include "engine/base/find.h"
 #include "engine/scene/label.h"
-#include "features/arena/common.h"
+#include "features/arena/arena_parts.h"
 #include "ui/kit/windows/container_manager.h"
 #include "world/actions/behavior_info.h"
 #include "world/fight/attack_behavior_list.h"
@@ -51,7 +51,7 @@ ArenaFightBehavior::ArenaFightBehavior() {
 }
 
 // If the server does not answer, shows floating messages again and requests the arena's state, which enables the lobby's button again.
-void ArenaFightBehavior::suppressTips(int kind) {
+void ArenaFightBehavior::suppressTips(ArenaKind::Kind kind) {
   constexpr int ANSWER_TIMEOUT_SECONDS = 10;
   globalData.isShowQuickTip = false;
   answerTimeout_.start(ANSWER_TIMEOUT_SECONDS, {}, [kind] {

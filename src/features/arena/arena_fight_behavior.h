@@ -11,7 +11,7 @@
 class ArenaFightBehavior : public Owner {
  public:
   ArenaFightBehavior();
-  void suppressTips(int kind);  // called when a challenge is sent
+  void suppressTips(ArenaKind::Kind kind);  // called when a challenge is sent
   void init(const ArenaFight& result, ArenaInfo& arena);
   void stop();  // also shows floating messages again
 

@@ -6,7 +6,7 @@
 
 constexpr int SELECTION_EFFECT = 1075;
 
-ArenaItemView::ArenaItemView(int kind)
+ArenaItemView::ArenaItemView(ArenaKind::Kind kind)
     : View("ArenaItemView"), kind_(kind), selectionMark_(at<Widget>("markPlace"), SELECTION_EFFECT, 1.2f) {
   show("card", false);
 }

@@ -3,8 +3,6 @@
 #include "core/events/guide.h"
 #include "core/events/modules.h"
 #include "core/events/player.h"
-#include "core/global_data.h"
-#include "core/global_manager.h"
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
@@ -71,13 +69,13 @@ void ArenaPanel::showKind() {
 }
 
 void ArenaPanel::addButtons() {
-  constexpr int HONOUR_SHOP = 3, PRESTIGE_SHOP = 4;
   onTap("fightBtn", [this] { challenge(); });
   onTap("refreshBtn", [this] { requestOpponents(); });
   onTap("speedBtn", [this] { offerSpeedup(); });
   onTap("awardBtn", [this] { claimOrShowAwards(); });
   onTap("activeBtn", [this] { boostPanel_.open(arena_); });
-  onTap("shopBtn", [page = arena_.type == ArenaKind::prestige ? PRESTIGE_SHOP : HONOUR_SHOP] { modules().open(ModuleType::shop, page); });
+  onTap("shopBtn",
+        [page = arena_.type == ArenaKind::prestige ? ShopPage::prestige : ShopPage::honour] { modules().open(ModuleType::shop, page); });
   onTap("postsBtn", [] { openPage(PanelTab::shenbang); });
   onTap("duelBtn", [] {
     if (PanelTab::getCanSelect(PanelTab::zhanXian)) openPage(PanelTab::zhanXian);

@@ -10,9 +10,8 @@
 #include "ui/kit/text/captions.h"
 
 ArenaAlertPanel::ArenaAlertPanel(ArenaInfo& arena) : PopUp("ArenaAlertPanel", "nomalBtn2_Copy0"), arena_(arena) {
-  setCaptions(*this, {{"titleLabel_Copy1", "ArenaAlertPanel.text1"},
-                      {"contentLabel", "ArenaAlertPanel.text2"},
-                      {"contentLabel1", "ArenaAlertPanel.text4"}});
+  setCaptions(*this,
+              {{"titleLabel_Copy1", Word::hint}, {"contentLabel", "ArenaAlertPanel.text2"}, {"contentLabel1", "ArenaAlertPanel.text4"}});
   set("contentLabel2", texts(arena.type == ArenaKind::honour ? "ArenaAlertPanel.text5" : "ArenaAlertPanel.text9"));
   set("contentLabel3", texts("ArenaAlertPanel.text6"));
   set("goldLabel", ArenaInfo::ACTIVE_COST, texts(Word::diamonds));

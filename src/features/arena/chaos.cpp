@@ -8,11 +8,12 @@
 #include "core/markup.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/copies/copy_info.h"
-#include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "engine/base/find.h"
 #include "features/arena/chaos_battle.h"
 #include "features/arena/chaos_panel.h"
 #include "guide/red_dots/player_info_tester.h"
@@ -55,7 +56,7 @@ class ChaosMessageHandler : public Owner {
   }
   void onAward(const Result3V3& result) {
     if (result.code != Result3V3::done) return;
-    notice().showTip(texts("common.btnlabel76"));
+    notice().showTip(texts(Word::received));
     setAwards(0);
   }
   static void setAwards(int count) {
@@ -69,7 +70,7 @@ class ChaosMessageHandler : public Owner {
       return;
     }
     closeWindow();
-    notice().showTip(texts("ChaosMessageHandler.text1"));
+    notice().showTip(texts(Word::leaderLeftTeam));
   }
   void onKick(const TeamSeat& cleared) {
     if (lobby_) lobby_->kickMenber(cleared.seat);
@@ -92,8 +93,10 @@ class ChaosMessageHandler : public Owner {
     openPage(PanelTab::chaos);
   }
   void onInvitationResult(const SeatResult& message) {
-    if (message.code >= 0 && message.code <= InviteError3V3::noTries)
-      notice().showTip(texts(formatText("ChaosMessageHandler.text%s", message.code + 2)));
+    constexpr const char* TIP_KEYS[] = {Word::invitationSent, "ChaosMessageHandler.text3", Word::friendHasTeam,
+                                        Word::friendOffline,  "ChaosMessageHandler.text6", Word::friendInDungeon,
+                                        Word::seatTaken,      "ChaosMessageHandler.text9"};  // by InviteError3V3
+    if (auto* tipKey = findNumber(TIP_KEYS, message.code - InviteError3V3::sent + 1)) notice().showTip(texts(*tipKey));
     if (message.code != InviteError3V3::sent && lobby_) lobby_->resetInviteStatus(message.seat);
   }
 
@@ -101,7 +104,7 @@ class ChaosMessageHandler : public Owner {
     bool isCurrent = lobby_ && lobby_->onSearchAnswer();
     if (result.code == Result3V3::done && isCurrent) search_.open(makeChaosSearch());
     if (result.code != Result3V3::closed && result.code != Result3V3::noTries) return;
-    notice().showTip(texts(result.code == Result3V3::closed ? "PopupTriggerHandler.text9" : "ChaosMessageHandler.text11"));
+    notice().showTip(texts(result.code == Result3V3::closed ? Word::eventNotRunning : "ChaosMessageHandler.text11"));
     search_.close();
   }
   void onSearchEnd(const Result3V3& result) {

@@ -10,7 +10,6 @@
 #include "data/static/goods/color_type.h"
 #include "data/static/hero/career_type.h"
 #include "engine/base/find.h"
-#include "engine/scene/label.h"
 #include "ui/kit/controls/help_button.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
@@ -43,10 +42,10 @@ ChaosFollowPanel::ChaosFollowPanel() : CopyFollowPanel("chaosFollowPanel") {
 
 void ChaosFollowPanel::showCaptions() {
   setCaptions(*this, {{"campCaptionLabel", "ChaosFollowPanel.text2"},
-                      {"blueLabel", "ChaosFollowPanel.text4"},
-                      {"redLabel", "ChaosFollowPanel.text3"},
-                      {"blueScoreCaptionLabel", "ChaosFollowPanel.text6"},
-                      {"redScoreCaptionLabel", "ChaosFollowPanel.text6"},
+                      {"blueLabel", Word::blueSide},
+                      {"redLabel", Word::redSide},
+                      {"blueScoreCaptionLabel", Word::score},
+                      {"redScoreCaptionLabel", Word::score},
                       {"blueCrystalCaptionLabel", "ChaosFollowPanel.text5"},
                       {"redCrystalCaptionLabel", "ChaosFollowPanel.text5"}});
   for (int row = 1; row <= MATE_COUNT; ++row) {
@@ -58,7 +57,7 @@ void ChaosFollowPanel::showCaptions() {
 void ChaosFollowPanel::followUpdate() {
   auto& battle = models::copyChaosInfo->battle;
   bool blue = battle.myCamp == WarInfo3V3::blue;
-  set("campLabel", texts(blue ? "ChaosFollowPanel.text4" : "ChaosFollowPanel.text3"));
+  set("campLabel", texts(blue ? Word::blueSide : Word::redSide));
   showColour("campLabel", blue ? palette::readable(ColorType::ITEMCOLOR3, palette::ivory) : palette::brightVermilion);
   for (auto& side : battle.sides) {
     if (side.camp != WarInfo3V3::blue && side.camp != WarInfo3V3::red) continue;
@@ -102,7 +101,7 @@ void ChaosFollowPanel::reportMate(int row) {
 }
 
 ChaosResultPanel::ChaosResultPanel(const ResultInfo3V3& result) : BriefResultPanel("chaosResultPanel", "ChaosResultPanel.text13") {
-  bool won = result.sign == 1, atTop = result.type == 1;
+  bool won = result.sign, atTop = result.type;
   int64_t top = allTemplates::chaosTemplateList->getCurMaxScoreByDuan(result.duan), score = result.score;
   int64_t previousScore = score;
   if (won && !atTop) previousScore -= ResultInfo3V3::SCORE_PER_WIN;

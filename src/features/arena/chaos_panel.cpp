@@ -32,7 +32,7 @@ bool checkAdmission() {
   auto* hours = findChaosHours();
   bool isOpen = globalData.eventsAlwaysOpen || (hours && hours->startTime <= now && now <= hours->endTime);
   if (isOpen && selfInfo().combat >= MIN_COMBAT) return true;
-  notice().showTip(texts(isOpen ? "ChaosPanel.text10" : "PopupTriggerHandler.text9"));
+  notice().showTip(texts(isOpen ? "ChaosPanel.text10" : Word::eventNotRunning));
   return false;
 }
 
@@ -77,13 +77,13 @@ MatchingPanel::Search makeChaosSearch() {
     auto* hours = findChaosHours();
     bool isPastHours = !hours || hours->endTime <= models::systemDateInfo->getZeroPassTime();
     bool isOver = !globalData.eventsAlwaysOpen && isPastHours;
-    if (isOver) notice().showTip(texts("OpenPanel.text29"));
+    if (isOver) notice().showTip(texts(Synonym::eventOver));
     return isOver;
   };
   return {.captionKey = "ChaosMatchingPanel.text2",
           .cancel = SceneMessageSender::sendQuitMatch3V3,
           .checkOver = checkOver,
-          .firstTimeKey = "ChaosMatchingPanel.text1"};
+          .firstTimeKey = Word::matching};
 }
 
 ChaosPanel::ChaosPanel(PanelSlot<MatchingPanel>& search)
@@ -124,7 +124,7 @@ void ChaosPanel::showCaptions() {
                       {"scoreCaptionLabel", "ChaosPanel.text3"},
                       {"timesCaptionLabel", "ChaosPanel.text4"},
                       {"seasonCaptionLabel", "ChaosPanel.text5"},
-                      {"awardCaptionLabel", "ChaosPanel.text6"},
+                      {"awardCaptionLabel", Word::rewardDetails},
                       {"matchBtn", "ChaosPanel.text7"},
                       {"brothersBtn", "ChaosPanel.text18"}});
 }
@@ -183,7 +183,7 @@ void ChaosPanel::kickMenber(int seat) {
   if (seat != seats_->myPos()) return quitTeam(seat);
   isKick_ = true;
   closeWindow();
-  notice().showTip(texts("ChaosPanel.text16"));
+  notice().showTip(texts(Word::dismissedFromTeam));
 }
 
 void ChaosPanel::updateRank(const RankInfo3V3& page) {

@@ -1,9 +1,9 @@
 #pragma once
 // The lobby of the chaos battle: the team's three seats, the player's division, and the search for opponents. Closing it leaves the team.
 
+#include "features/arena/arena_parts.h"
 #include "features/arena/award_list_panel.h"
 #include "features/arena/chaos_rank_panel.h"
-#include "features/arena/common.h"
 #include "features/arena/matching_panel.h"
 #include "hud/copies/team_seats.h"
 #include "ui/kit/windows/base_panel.h"

@@ -6,7 +6,7 @@
 #include "data/static/hero/career_type.h"
 #include "features/arena/award_list_panel.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "ui/kit/shared/rank_medal.h"
+#include "ui/kit/rankings/rank_medal.h"
 #include "ui/kit/text/captions.h"
 
 constexpr int CHAOS_RANK_ROWS = 9, CHAOS_LAST_RANK = 100, CHAOS_LAST_PAGE = 12;

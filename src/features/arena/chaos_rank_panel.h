@@ -2,7 +2,7 @@
 // The ranking of the chaos battle, and the awards of its season.
 
 #include "protocol/chaos.h"
-#include "ui/kit/shared/paged_ranking.h"
+#include "ui/kit/rankings/paged_ranking.h"
 #include "ui/kit/windows/pop_up.h"
 
 class ChaosRankItemView : public View {

@@ -28,8 +28,7 @@ namespace {
 // The result of the contest. The demon tower also ends with this pop-up, but there its button leads back to the tower's page.
 CopyResult starcraftResult(const CopyInfoBase& copy, int) {
   auto result = CopyResult::ofAward(copy);
-  result.captions = {"StarcraftCompletePanel.text2", "StarcraftCompletePanel.text3", "StarcraftCompletePanel.text4",
-                     "StarcraftCompletePanel.text1"};
+  result.captions = CONTEST_CAPTIONS;
   if (copy.copyId == CopyId::DEMON)
     result.openNextPage = [] {
       openPage(PanelTab::home);

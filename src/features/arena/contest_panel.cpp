@@ -3,6 +3,7 @@
 #include "core/events/arena.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/inspection.h"
 #include "data/static/arena/arena_template.h"
@@ -12,7 +13,7 @@
 #include "hud/copies/team_seats.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/effects/effect_on.h"
-#include "ui/kit/shared/rank_medal.h"
+#include "ui/kit/rankings/rank_medal.h"
 #include "ui/kit/text/captions.h"
 
 static Rewards findContestAward(int first, int last) {
@@ -55,9 +56,9 @@ void StarcraftPanel::dispose() {
 }
 
 void StarcraftPanel::showCaptions() {
-  setCaptions(*this, {{"rankCaptionLabel", "StarcraftPanel.text7"},
-                      {"nameCaptionLabel", "StarcraftPanel.text8"},
-                      {"levelCaptionLabel", "FiveEquipTip.text11"},
+  setCaptions(*this, {{"rankCaptionLabel", Word::rank},
+                      {"nameCaptionLabel", Word::player},
+                      {"levelCaptionLabel", Word::levelCaption},
                       {"careerCaptionLabel", "StarcraftPanel.text10"},
                       {"fightCaptionLabel", "StarcraftPanel.text11"},
                       {"scoreCaptionLabel", "StarcraftPanel.text12"},
@@ -65,7 +66,7 @@ void StarcraftPanel::showCaptions() {
                       {"time2", "StarcraftPanel.text14"},
                       {"time3", "StarcraftPanel.text15"},
                       {"time4", "StarcraftPanel.text16"},
-                      {"ownRankCaptionLabel", "StarcraftPanel.text17"},
+                      {"ownRankCaptionLabel", Word::ownRank},
                       {"ownScoreCaptionLabel", "StarcraftPanel.text18"},
                       {"awardCaptionLabel", "StarcraftPanel.text19"},
                       {"rulesCaptionLabel", "StarcraftPanel.text21"},
@@ -95,13 +96,12 @@ void StarcraftPanel::showProgress(int progress) {
 }
 
 void StarcraftPanel::updateState() {
-  constexpr const char* REFUSAL_KEYS[] = {"StarcraftPanel.text1", "StarcraftPanel.text2", "PopupTriggerHandler.text9",
-                                          "StarcraftPanel.text4", "StarcraftPanel.text5"};
+  constexpr const char* REFUSAL_KEYS[] = {"StarcraftPanel.text1", "StarcraftPanel.text2", Word::eventNotRunning, "StarcraftPanel.text4",
+                                          "StarcraftPanel.text5"};
   auto [state, seconds] = models::starcraftInfo->matching;
   if (state == StarcraftMatching::searching)
-    search_.open(MatchingPanel::Search{.captionKey = "StarcraftMacthingPanel.text1",
-                                       .cancel = CommonMessageAdder::sendQuitMatch,
-                                       .firstTimeKey = "ChaosMatchingPanel.text1"});
+    search_.open(MatchingPanel::Search{
+        .captionKey = "StarcraftMacthingPanel.text1", .cancel = CommonMessageAdder::sendQuitMatch, .firstTimeKey = Word::matching});
   if (auto* refusalKey = findNumber(REFUSAL_KEYS, state - StarcraftMatching::tooSoon + 1)) {
     notice().showTip(texts(*refusalKey));
     showUsable("matchBtn", false);

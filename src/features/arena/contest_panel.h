@@ -4,7 +4,7 @@
 #include "features/arena/award_list_panel.h"
 #include "features/arena/matching_panel.h"
 #include "protocol/contest.h"
-#include "ui/kit/shared/paged_ranking.h"
+#include "ui/kit/rankings/paged_ranking.h"
 #include "ui/kit/windows/base_panel.h"
 #include "ui/kit/windows/panel_slot.h"
 

@@ -5,6 +5,7 @@
 #include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/copies/zhan_xian_template.h"
 #include "engine/base/divide.h"
@@ -77,7 +78,7 @@ class DuelScreens : public Owner {
 };
 
 void onDuelSearchAnswer(const ZxMatchBegin& message) {
-  if (message.code == ZxMatchBegin::failed) notice().showTip(texts("ZhanXianMessageHandler.text1"));
+  if (message.code == ZxMatchBegin::failed) notice().showTip(texts(Word::matchingFailed));
   if (message.code == ZxMatchBegin::closed) notice().showTip(texts("ZhanXianMessageHandler.text2"));
   if (message.code != ZxMatchBegin::searching) bus().dispatch(GlobalEventType::scene_hideZhanXianSearchPanel);
 }

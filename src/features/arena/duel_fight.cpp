@@ -7,7 +7,7 @@
 #include "data/static/hero/career_type.h"
 #include "engine/app/app.h"
 #include "engine/scene/label.h"
-#include "features/arena/common.h"
+#include "features/arena/arena_parts.h"
 #include "features/arena/duel.h"
 #include "hud/display.h"
 #include "ui/kit/cells/reward_cells.h"

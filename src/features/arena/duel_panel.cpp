@@ -7,6 +7,7 @@
 #include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/inspection.h"
 #include "data/model/server_clock.h"
@@ -16,7 +17,7 @@
 #include "features/arena/award_list_panel.h"
 #include "features/arena/duel.h"
 #include "ui/kit/controls/list_rows.h"
-#include "ui/kit/shared/rank_medal.h"
+#include "ui/kit/rankings/rank_medal.h"
 
 namespace {
 
@@ -61,7 +62,7 @@ class ZhanXianRankView : public View {
     CommonMessageAdder::getZhanXianRank(page, ZhanXianInfo::PAGE_SIZE);
   }
   void updateTexts() {
-    set("selfRankLabel", texts("ZhanXianRankView.text1"), models::zhanXianInfo->selfRank);
+    set("selfRankLabel", texts(Word::ownRankColon), models::zhanXianInfo->selfRank);
     set("pageLabel", page_, "/", models::zhanXianInfo->totalPage);
   }
   void updateRows() {

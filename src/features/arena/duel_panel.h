@@ -1,7 +1,7 @@
 #pragma once
 // The lobby of the ranked duel, with three pages to swipe through: the ranking, the rewards, and the player's own grade.
 
-#include "features/arena/common.h"
+#include "features/arena/arena_parts.h"
 #include "ui/kit/windows/base_panel.h"
 
 class ZhanXianPanel : public BasePanel {

@@ -16,7 +16,7 @@ MatchingPanel::MatchingPanel(Search search)
       search_(std::move(search)),
       page_(search_.isStartedByServer ? nullptr : globalManager.uiPanelContainer->getCurrentPanel()) {
   set("waitingLabel", texts(search_.captionKey));
-  set("canelBtn", texts("FriendGiveGoldPanel.text7"));
+  set("canelBtn", texts(Synonym::cancel));
   onClose("canelBtn", [this] { cancel(); });
   sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &MatchingPanel::dispose, this);
   if (page_) {

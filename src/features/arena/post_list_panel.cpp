@@ -3,7 +3,7 @@
 #include "core/events/arena.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
-#include "features/arena/common.h"
+#include "features/arena/arena_parts.h"
 #include "features/arena/posts.h"
 #include "ui/kit/controls/place.h"
 #include "ui/kit/figures/base_character.h"

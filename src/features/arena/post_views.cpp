@@ -3,7 +3,6 @@
 #include <set>
 
 #include "core/events/copy.h"
-#include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/words.h"
@@ -12,10 +11,10 @@
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/monster_template.h"
 #include "engine/base/find.h"
-#include "features/arena/common.h"
+#include "features/arena/arena_parts.h"
 #include "features/arena/posts.h"
+#include "ui/kit/controls/attribute_rows.h"
 #include "ui/kit/figures/base_character.h"
-#include "ui/kit/shared/attribute_rows.h"
 
 int missionIndexOf(const DrevoTemplateInfo& job) {
   auto* copy = allTemplates::copyTemplateList->getTemplate(job.copyId);
@@ -61,7 +60,7 @@ DrevoItemPanel::DrevoItemPanel(const PostRecord& post, const DrevoTemplateInfo& 
     : PopUp("drevoItemInfoView", "closeBtn", Click::Silent), job_(job), holderId_(post.userId) {
   showArt("background", "outPic/drevoItem_bg.png");
   showGuardian(*this, "figurePlace", job);
-  set("titleLabel", texts(job.isGod() ? "PanelTabGroupType.text22" : "PanelTabGroupType.text23"));
+  set("titleLabel", texts(job.isGod() ? Word::shenbang : Word::mobang));
   set("killLabel", post.killCount);
   set("monsterLabel", guardianName(job));
   set("evolutionLabel", "已进化", post.deadCount, "次");
@@ -92,7 +91,7 @@ void DrevoItemPanel::showHolderAndVictims(const PostRecord& post) {
     show(row, victim);
     if (!victim) continue;
     set(row + "/nameLabel", victim->name);
-    set(row + "/tipLabel", texts("DrevoItemPanel.text3"));
+    set(row + "/tipLabel", texts(Synonym::combat));
     set(row + "/fightLabel", victim->fight);
     inspectBy(row + "/nameBtn", victim->userId);
   }

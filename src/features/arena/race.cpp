@@ -3,18 +3,16 @@
 #include "core/events/copy.h"
 #include "core/events/scene.h"
 #include "core/game.h"
-#include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/server_clock.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/world/monster_template.h"
 #include "engine/app/app.h"
 #include "engine/scene/scroll.h"
-#include "engine/scene/sprite.h"
-#include "features/arena/common.h"
 #include "features/arena/matching_panel.h"
 #include "hud/copies/copy_pages.h"
 #include "hud/copies/copy_panels.h"
@@ -103,7 +101,7 @@ class RaceSearch : public Owner {
   void show(const Race& race, bool isStartedByServer = false) {
     auto checkOver = [&race] {
       if (race.isOpen()) return false;
-      notice().showTip(texts("OpenPanel.text29"));
+      notice().showTip(texts(Synonym::eventOver));
       CommonMessageAdder::sendCancelSanDaMatching();
       return true;
     };
@@ -133,10 +131,9 @@ void addRace(Game& game) {
     copyPanels().add<SanDaFollowPanel>(race.copyId, race);
     copyPanels().onResult(race.copyId, [](const CopyInfoBase& copy, int) {
       auto result = CopyResult::ofAward(copy);
-      result.captions = {.heading = "StarcraftCompletePanel.text2",
-                         .copper = "StarcraftCompletePanel.text3",
-                         .exp = {},
-                         .button = "WorldBossVipCompletePanel.text1"};
+      result.captions = CONTEST_CAPTIONS;
+      result.captions.exp = {};
+      result.captions.button = Word::okWithSeconds;
       return result;
     });
   }

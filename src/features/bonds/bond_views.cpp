@@ -1,9 +1,10 @@
 #include "features/bonds/bond_views.h"
 
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/static/hero/career_type.h"
 #include "engine/base/find.h"
-#include "ui/kit/shared/price_view.h"
+#include "ui/kit/prices/price_view.h"
 
 BondSeatView::BondSeatView() : View("bondSeat") {}
 
@@ -19,7 +20,7 @@ BondGradeView::BondGradeView(int grade, const std::string& title, const std::str
   constexpr int FIGHTS[BondGradeInfo::GRADES] = {19999, 39999, 199999};
   set("titleLabel", title);
   showArt("gradeImg", "outPic/" + file);
-  set("fightLabel", texts("MarryApplyPanel.text2"), " +", FIGHTS[grade - 1]);
+  set("fightLabel", texts(Word::combat), " +", FIGHTS[grade - 1]);
   showPrice(*this, "priceArea", {PayType::GOLD, price}, {.align = Align::Centre, .showsAllDigits = true, .isPaidByOther = isPaidByOther});
   show("selectIcon", false);
 }

@@ -114,9 +114,9 @@ class Oaths : public Owner {
 };
 
 CopyResult gardenCopyResult(const CopyInfoBase& copy, int) {
-  CopyResult result{.captions = {"CopyTYCompletePanel.text1", "CopyTYCompletePanel.text2", "CopyTYCompletePanel.text3",
-                                 "WorldBossVipCompletePanel.text1"},
-                    .exp = copy.totalExp};
+  CopyResult result{
+      .captions = {"CopyTYCompletePanel.text1", "CopyTYCompletePanel.text2", "CopyTYCompletePanel.text3", Word::okWithSeconds},
+      .exp = copy.totalExp};
   result.add(copy.itemList, copy.itemList.size());
   result.openNextPage = [] {
     if (selfInfo().level < NewModuleLevelConfig::oathLevel) return;
@@ -167,8 +167,7 @@ void installBonds(Game& game) {
   game.install<Presents>();
   game.install<SkyShows>();
   copyPanels().add<CopyKillsPanel>(
-      CopyId::TAOYUAN,
-      CopyKillsPanel::Kind{.kills = "CopyTYFollowPanel.text1", .clock = "CopyTYFollowPanel.text2", .leaveDelayFrames = 180});
+      CopyId::TAOYUAN, CopyKillsPanel::Kind{.kills = "CopyTYFollowPanel.text1", .clock = Synonym::timeLeftColon, .leaveDelayFrames = 180});
   copyPanels().onResult(CopyId::TAOYUAN, gardenCopyResult);
   addBondRedDots();
 }

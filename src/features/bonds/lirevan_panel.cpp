@@ -3,6 +3,7 @@
 #include "core/events/player.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/marry_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
@@ -10,9 +11,8 @@
 #include "data/static/people/bond_templates.h"
 #include "data/static/people/bond_wheel.h"
 #include "engine/base/divide.h"
-#include "engine/scene/sprite.h"
-#include "ui/kit/shared/discount_badge.h"
-#include "ui/tips/marry_ring_tip.h"
+#include "features/bonds/marry_ring_tip.h"
+#include "ui/kit/prices/discount_badge.h"
 #include "ui/tips/tips_manager.h"
 
 using namespace GlobalEventType;
@@ -56,7 +56,7 @@ void LirevanPanel::update() {
   showWheel(std::min(marriage.marryLevel, BondWheel::MAX_LEVEL), selfInfo().qinmidu);
   set("giveUpBtn", texts(marriage.isMarried() ? "LirevanPanel.text18" : "LirevanPanel.text20"));
   showFrame("giveUpBtn", marriage.isMarried() ? "btn/quiet.png" : "btn/ui_tabBtn1_3.png");
-  set("otherLabel", marriage.isMarried() ? texts("RoleComparePanel.text4") + marriage.marryName : texts("LirevanPanel.text21"));
+  set("otherLabel", marriage.isMarried() ? texts(Word::partnerColon) + marriage.marryName : texts("LirevanPanel.text21"));
 }
 
 // Shows the current price of the best ring, in tenths of its full price.

@@ -7,12 +7,12 @@
 #include "data/model/people/marry_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/hero/career_type.h"
+#include "features/bonds/marry_ring_tip.h"
 #include "hud/copies/team_seats.h"
-#include "ui/kit/shared/price_view.h"
+#include "ui/kit/prices/price_view.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
-#include "ui/tips/marry_ring_tip.h"
 #include "ui/tips/tips_manager.h"
 
 MarryApplyPanel::MarryApplyPanel() : ProposalPanel("MarryApplyPanel"), partnerSeat_(put<BondSeatView>("seat2")) {

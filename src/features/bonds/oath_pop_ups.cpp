@@ -3,6 +3,7 @@
 #include "core/global_manager.h"
 #include "core/markup.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/oath_info.h"
@@ -15,11 +16,11 @@
 #include "engine/scene/edit_box.h"
 #include "engine/scene/sprite.h"
 #include "features/bonds/marry_friend_view.h"
+#include "features/bonds/marry_ring_tip.h"
 #include "hud/copies/team_seats.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
-#include "ui/tips/marry_ring_tip.h"
 #include "ui/tips/tips_manager.h"
 
 namespace {
@@ -81,7 +82,7 @@ std::string OathApplyPanel::groupName() { return nameInput_->text(); }
 
 std::string OathApplyPanel::findObstacle() {
   if (groupName().empty()) return texts("OathApplyPanel.text5");
-  if (!models::wordFiltersInfo->checkName(groupName())) return texts("StartCreateRoleView.text3");
+  if (!models::wordFiltersInfo->checkName(groupName())) return texts(Word::nameHasWrongCharacters);
   if (second_.userId == 0 || third_.userId == 0) return texts("OathApplyPanel.text6");
   if (second_.userId == third_.userId) return texts("OathApplyPanel.text7");
   for (auto* member : {&second_, &third_})

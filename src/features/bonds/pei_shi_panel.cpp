@@ -6,6 +6,7 @@
 #include "core/events/player.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/marry_info.h"
 #include "data/static/goods/goods_template.h"
@@ -29,7 +30,7 @@ bool isAtTopLevel(const PeiShiTemplateInfo& row) { return models::peiShiInfo->ge
 const char* findUpgradeObstacle(const PeiShiTemplateInfo& row) {
   if (!isOpen(row)) return "PeiShiPanel.text1";
   if (isAtTopLevel(row)) return "PeiShiPanel.text3";
-  if (upgradeItemCount() < row.needItemCount()) return "HuaXingPanel.text3";
+  if (upgradeItemCount() < row.needItemCount()) return Word::notEnoughMaterials;
   return selfInfo().qinmidu < row.needQinmiCount ? "LirevanPanel.text15" : nullptr;
 }
 bool canUpgrade(const PeiShiTemplateInfo* row) { return row && !findUpgradeObstacle(*row); }

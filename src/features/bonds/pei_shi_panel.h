@@ -1,7 +1,7 @@
 #pragma once
 // The accessories of a couple. Each is unlocked at a level of their bond, and is upgraded with an item and intimacy points.
-#include "ui/kit/shared/raising_screen.h"
 #include "ui/kit/windows/pop_up.h"
+#include "ui/kit/windows/raising_screen.h"
 
 class BaseGrid;
 struct PeiShiTemplateInfo;

@@ -24,7 +24,7 @@ struct PresentRanking {
 };
 
 struct PresentKind {
-  std::span<const int> goodsIds;
+  std::span<const int> templateIds;
   int requestType;
   EventType<std::optional<int64_t>> showSendEvent;
   std::string_view sendLayout, backgroundFile, noAlertKey;
@@ -76,7 +76,7 @@ inline constexpr PresentRanking FIREWORK_RANKING{.type = CrossRechargeGiftTempla
                                                  .noFriendKey = "YanhuaRankItemView.text1",
                                                  .conditionKey = "YanhuaRankGiftItemView.text1"};
 
-inline constexpr PresentKind FLOWER_PRESENTS{.goodsIds = PresentGoods::FLOWERS,
+inline constexpr PresentKind FLOWER_PRESENTS{.templateIds = PresentGoods::FLOWERS,
                                              .requestType = MessageType::SEND_FLOWER,
                                              .showSendEvent = GlobalEventType::scene_showSendFlowerPanel,
                                              .sendLayout = "MarrySendFlowerPanel",
@@ -87,7 +87,7 @@ inline constexpr PresentKind FLOWER_PRESENTS{.goodsIds = PresentGoods::FLOWERS,
                                              .sentKey = "SendFlowerPanel.text2",
                                              .isRomantic = true,
                                              .ranking = FLOWER_RANKING};
-inline constexpr PresentKind FIREWORK_PRESENTS{.goodsIds = PresentGoods::FIREWORKS,
+inline constexpr PresentKind FIREWORK_PRESENTS{.templateIds = PresentGoods::FIREWORKS,
                                                .requestType = MessageType::SEND_YANHUA,
                                                .showSendEvent = GlobalEventType::scene_showSendYanhuaPanel,
                                                .sendLayout = "yanhuaSendPanel",

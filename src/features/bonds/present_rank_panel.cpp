@@ -2,6 +2,7 @@
 
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/friend_list.h"
 #include "data/model/people/inspection.h"
@@ -12,7 +13,7 @@
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/list_rows.h"
 #include "ui/kit/controls/page_dots.h"
-#include "ui/kit/shared/rank_medal.h"
+#include "ui/kit/rankings/rank_medal.h"
 #include "ui/kit/text/wording.h"
 
 namespace {
@@ -34,7 +35,7 @@ Ref<Widget> makeTierRow(const PresentKind& kind, const CrossRechargeGiftTemplate
   showRewards(*row, "baseArea", base);
   if (!extra.empty()) showReward(*row, "cell", extra.back());
   row->set("content1", texts(kind.ranking.conditionKey));
-  row->set("content2", texts("FlowerRankGiftItemView.text2"));
+  row->set("content2", texts(Word::extraReward));
   row->set("extendMoney", tier.conditionEx);
   return row;
 }
@@ -77,7 +78,7 @@ PresentRankPanel::PresentRankPanel(const PresentKind& kind)
       kind_(kind),
       dots_(putPageDots(*this, "pageList")),
       totalBeforeToday_(ownTotal()),
-      timeLeft_(at<Label>("timeLabel"), models::consumenGiftInfo->*kind.ranking.endTime, DayCountDown::RED_SECONDS,
+      timeLeft_(at<Label>("timeLabel"), &(models::consumenGiftInfo->*kind.ranking.endTime), DayCountDown::RED_SECONDS,
                 DayCountDown::RANKING_END) {
   showArt("titleBg", kind.ranking.bannerFile);
   showRichText("explainLabel", descriptions(kind.ranking.helpKey), palette::clay);

@@ -14,7 +14,7 @@
 ReceivePresentPanel::ReceivePresentPanel(const PresentKind& kind, const Gift& gift, std::function<void()> onChatOpened)
     : PopUp("MarryReceivedFlowerPanel") {
   showArt("bg", kind.backgroundFile);
-  auto* goods = allTemplates::goodsTemplateList->getTemplate(gift.goodsId);
+  auto* goods = allTemplates::goodsTemplateList->getTemplate(gift.templateId);
   put<BaseGrid>("giftCell").setGoodsTempInfo(goods);
   auto giftName =
       goods ? formatText("[%s]%s[-]", ColorType::getColorStrByQuality(goods->quality), goods->name) : texts("ReceiveFlowerPanel.unknown");

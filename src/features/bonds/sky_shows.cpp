@@ -12,7 +12,6 @@
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
-constexpr int RISING_FLOWERS_KIND = 1, FIRST_FIREWORK_KIND = 97;
 constexpr int INITIAL_FLOWER_COUNT = 30, FLOWER_SPAWN_FRAMES = 100, FLOWER_SHOW_FRAMES = 600;
 constexpr struct {
   int burstIntervalFrames, burstCount;
@@ -23,11 +22,11 @@ constexpr uint32_t BURST_COLOURS[] = {0xDC143C, 0xFF359A, 0xFF00FF, 0x00CACA, 0x
 float randomUpTo(float max) { return max * static_cast<float>(chance::fraction()); }
 int randomBetween(int min, int max) { return static_cast<int>(chance::integer(min, max)); }
 
-// The pictures 1 and 2 show rising flowers, 3 and 4 those of kind 2, 5 and 6 all others.
+// Two pictures for each kind of flowers.
 int randomFlowerPicture(int kind) {
   int firstPicture = 5;
-  if (kind == RISING_FLOWERS_KIND) firstPicture = 1;
-  else if (kind == 2) firstPicture = 3;
+  if (kind == SkyShow::flowers) firstPicture = 1;
+  else if (kind == SkyShow::oathFlowers) firstPicture = 3;
   return randomBetween(firstPicture, firstPicture + 1);
 }
 
@@ -45,7 +44,7 @@ FlowerBehavior::FlowerBehavior(int kind) : kind_(kind) {
 
 void FlowerBehavior::createRandomItem() {
   constexpr float START_BAND_HEIGHT = 200;  // at the edge of the window from which the flowers come
-  bool isRising = kind_ == RISING_FLOWERS_KIND;
+  bool isRising = kind_ == SkyShow::flowers;
   Size window = app().windowSize();
   auto image = make<Sprite>();
   image->file(paths::getUISource(formatText("outPic/flower%s.png", randomFlowerPicture(kind_))));
@@ -126,7 +125,7 @@ Node& SkyShows::skyLayer() {
 
 void SkyShows::flyflower(int kind) {
   if (flowers_) flowers_->dispose();
-  if (kind >= FIRST_FIREWORK_KIND) return startFireworks(kind);
+  if (kind >= SkyShow::smallFirework) return startFireworks(kind);
   burstsLeft_ = 0;
   auto flowers = make<FlowerBehavior>(kind);
   skyLayer().add(*flowers);
@@ -134,7 +133,7 @@ void SkyShows::flyflower(int kind) {
 }
 
 void SkyShows::startFireworks(int kind) {
-  auto* show = findNumber(FIREWORK_SHOWS, kind - FIRST_FIREWORK_KIND + 1);
+  auto* show = findNumber(FIREWORK_SHOWS, kind - SkyShow::smallFirework + 1);
   if (!show || (burstsLeft_ > 0 && kind < kind_)) return;
   kind_ = kind;
   burstsLeft_ = show->burstCount;

@@ -2,12 +2,13 @@
 
 #include "core/events/boss.h"
 #include "core/game.h"
-#include "data/model/copies/world_boss_vip_info.h"
+#include "core/words.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "features/bosses/boss_boards.h"
 #include "features/bosses/boss_models.h"
 #include "features/bosses/world_boss_panel.h"
+#include "features/bosses/world_boss_vip_info.h"
 #include "features/bosses/world_boss_vip_panel.h"
 #include "guide/red_dots/player_info_tester.h"
 #include "hud/copies/copy_kills_panel.h"
@@ -45,7 +46,7 @@ void registerBossMessages() {
 
 CopyResult vipBossResult(const CopyInfoBase& copy, int) {
   CopyResult result{.captions = {"WorldBossVipCompletePanel.text2", "WorldBossVipCompletePanel.text3", "WorldBossVipCompletePanel.text4",
-                                 "WorldBossVipCompletePanel.text1"},
+                                 Word::okWithSeconds},
                     .exp = copy.totalExp};
   result.add(copy.itemList, copy.itemList.size());
   result.openNextPage = [] { openPage(PanelTab::worldBossVip); };

@@ -7,8 +7,6 @@
 #include "data/static/copies/world_boss_template.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/world/monster_template.h"
-#include "engine/scene/label.h"
-#include "engine/scene/sprite.h"
 #include "ui/tips/tips_manager.h"
 
 namespace {
@@ -32,8 +30,7 @@ const char* nextAppearanceKey() {
 }
 
 std::string respawnTimeText(int64_t seconds) {
-  auto two = SystemDateInfo::singleToDouble;
-  return texts("WorldBossItem.returns", texts("DemonPanel.text13", two(seconds / 3600), two(seconds / 60 % 60)));
+  return texts("WorldBossItem.returns", models::systemDateInfo->secondsToDateString4(seconds));
 }
 }  // namespace
 
@@ -54,7 +51,7 @@ void WorldBossItem::setData(const WorldBossInfo* boss) {
 
   int64_t secondsLeft = secondsUntil(boss->state);
   if (isElite_) showState(secondsLeft < 0, respawnTimeText(std::max<int64_t>(0, secondsLeft)));
-  else showState(boss->state == 1, texts(nextAppearanceKey()));
+  else showState(boss->state == WorldBossInfo::ALIVE, texts(nextAppearanceKey()));
 }
 
 void WorldBossItem::showState(bool isPresent, const std::string& absenceText) {

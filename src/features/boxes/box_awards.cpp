@@ -1,6 +1,7 @@
 #include "features/boxes/box_awards.h"
 
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/system_date_info.h"
 #include "data/static/goods/box_template.h"
 #include "data/static/goods/goods_template.h"
@@ -17,7 +18,7 @@ class BoxAwardItemView : public View {
     std::string name = GoodsInfo(box.id).getFullName();
     showPicture("icon", boxPicture(box.id));
     set("name_label", name);
-    set("title_label", texts("common.btnlabel5"), name, texts("BoxAwardItemView.text1"));
+    set("title_label", texts(Word::open), name, texts("BoxAwardItemView.text1"));
     set("time_label", texts("BoxAwardItemView.text2"), models::systemDateInfo->secondsToDateString6(numberAt(box.time, 0)));
     for (int number = 1; number <= SHOWN_REWARD_COUNT; ++number)
       if (auto* reward = findNumber(box.itemList, number)) showReward(number, *reward);
@@ -43,5 +44,5 @@ BoxAwardView::BoxAwardView() : PopUp("boxAwardPanel", "close_btn") {
 GetBoxAwardView::GetBoxAwardView(const Ref<GoodsInfo>& award) : PopUp("getBoxAwardPanel", "ok_btn_Copy0") {
   put<GoodsInfoGrid>("grid_bg_Copy0").setGoodsInfo(award);
   set("Label_367228", award->getFullName(), "X", award->count);
-  set("ok_btn_Copy0", texts("MarryRingTip.text3"));
+  set("ok_btn_Copy0", texts(Synonym::ok));
 }

@@ -7,14 +7,14 @@
 #include "core/events/guide.h"
 #include "core/notice.h"
 #include "core/texts.h"
-#include "data/model/goods/box_info.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/static/goods/goods_template.h"
 #include "engine/base/find.h"
+#include "features/boxes/box_info.h"
 #include "features/boxes/box_slot_view.h"
 #include "ui/kit/cells/base_grid.h"
 #include "ui/kit/controls/help_button.h"
-#include "ui/kit/shared/price_view.h"
+#include "ui/kit/prices/price_view.h"
 #include "ui/kit/text/captions.h"
 
 namespace {

@@ -7,14 +7,15 @@
 #include "core/paths.h"
 #include "core/texts.h"
 #include "core/ticks.h"
-#include "data/model/goods/box_info.h"
+#include "core/words.h"
 #include "data/model/goods/purse.h"
 #include "data/model/system_date_info.h"
 #include "data/static/goods/goods_template.h"
 #include "engine/base/find.h"
 #include "engine/scene/sprite.h"
+#include "features/boxes/box_info.h"
 #include "ui/kit/effects/effect_on.h"
-#include "ui/kit/shared/price_view.h"
+#include "ui/kit/prices/price_view.h"
 
 namespace {
 constexpr int MIN_BOX_QUALITY = 2, MAX_BOX_QUALITY = 5;
@@ -94,7 +95,7 @@ void BoxSlotView::showTime() {
     case State::Empty: return set("time_label", "");
     case State::Chosen: return set("time_label", texts("BoxPanel.text5"));
     case State::Ready: return set("time_label", texts("BoxPanel.text4"));
-    case State::Counting: return set("time_label", texts("BoxPanel.text9"), models::systemDateInfo->secondsToDateString(shownSeconds_));
+    case State::Counting: return set("time_label", texts(Word::timeLeftColon), models::systemDateInfo->secondsToDateString(shownSeconds_));
   }
 }
 

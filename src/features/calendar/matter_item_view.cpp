@@ -4,6 +4,7 @@
 #include "core/events/league.h"
 #include "core/global_data.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/activities/activity_icon_list.h"
 #include "data/model/activities/activity_info.h"
 #include "engine/scene/sprite.h"
@@ -31,7 +32,7 @@ static std::string_view iconOfEvent(int type) {
 
 MatterItemView::MatterItemView(const MatterTemplateInfo& info, int64_t timeOfDaySeconds) : View("matterItem"), info_(info) {
   set("nameLabel", info.name);
-  set("levelCaption", texts("FiveEquipTip.text11"), "：");
+  set("levelCaption", texts(Word::levelCaption), "：");
   set("timeCaption", texts("MatterItemView.text2"), "：");
   set("levelLabel", info.level);
   set("timeLabel", info.getTimeString());

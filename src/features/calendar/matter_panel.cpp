@@ -21,7 +21,7 @@
 #include "engine/scene/scroll.h"
 #include "features/calendar/matter_item_view.h"
 #include "protocol/daily.h"
-#include "ui/kit/shared/claim.h"
+#include "ui/kit/rewards/claim.h"
 #include "ui/kit/text/captions.h"
 
 namespace {
@@ -34,7 +34,7 @@ bool isInGuild() { return selfInfo().uniteId != 0; }
 // This is only a warning: the server decides who may enter.
 void warnBeforeCrossBoss() {
   constexpr int FIRST_EXCLUDED_RANK = 3, MIN_COMBAT_POWER = 300'000, MIN_LEVEL = 50;
-  if (!isInGuild()) notice().showTip(texts("MatterPanel.text13"));
+  if (!isInGuild()) notice().showTip(texts(Word::needsGuild));
   else if (models::leagueInfo->rank >= FIRST_EXCLUDED_RANK) notice().showTip(texts("MatterPanel.text11"));
   else if (selfInfo().combat < MIN_COMBAT_POWER || selfInfo().level < MIN_LEVEL) notice().showTip(texts("MatterPanel.text12"));
 }
@@ -43,7 +43,7 @@ void warnBeforeCrossBoss() {
 
 MatterPanel::MatterPanel()
     : BasePanel("matterPanel"), rows_(at<ListView>("matterList"), [this](int64_t index) { return buildRow(index); }) {
-  setCaptions(*this, {{"tipCaption", "MatterPanel.text1"},
+  setCaptions(*this, {{"tipCaption", Word::eventRules},
                       {"awardCaption", "MatterPanel.text2"},
                       {"warTipsLabel", "MatterPanel.text3"},
                       {"joinBtn", "MatterPanel.text4"}});

@@ -38,18 +38,14 @@ ChangeProfessionPanel::ChangeProfessionPanel() : PopUp("changeProfession") {
   setCareer(selectCareer_);
 }
 
-// Uses the texts of the screen for creating heroes.
 void ChangeProfessionPanel::setCareer(int career) {
-  constexpr int TEXTS_PER_CAREER = 4;
-  auto careerText = [](int ofCareer, int line) {
-    return texts(formatText("StartCreateRoleView.text%s", TEXTS_PER_CAREER * ofCareer + line));
-  };
+  using namespace CareerType;
   selectCareer_ = career;
   at<Widget>("select_Light").position(at<Widget>(formatText("career%s", career)).position());
-  set("Label1", careerText(career, 0));
-  set("Label2", careerText(CareerType::getCareerNoSex(career), 1));
-  set("Label3", careerText(career, 2));
-  set("Label4", careerText(career, 3));
+  set("Label1", getCareerText(career, titleLine));
+  set("Label2", getCareerText(getCareerNoSex(career), weaponLine));
+  set("Label3", getCareerText(career, storyLine));
+  set("Label4", getCareerText(career, skillsLine));
   set("Label6", texts(formatText("ChangeProfessionPanel.text%s", career)));
 }
 

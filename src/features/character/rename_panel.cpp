@@ -4,6 +4,7 @@
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/people/word_filters_info.h"
 #include "data/static/goods/category_type.h"
@@ -17,7 +18,7 @@ static int64_t renameCards() { return models::goodsInfoList->getGoodsCount(Categ
 // Returns a text key; nullptr if the hero can be renamed.
 static const char* findRenameObstacle(const std::string& name) {
   constexpr int MIN_NAME_LENGTH = 2, MAX_NAME_LENGTH = 6;
-  if (renameCards() < 1) return "RenamePanel.text4";
+  if (renameCards() < 1) return Word::needsRenameCard;
   if (utf8::length(name) < MIN_NAME_LENGTH) return "RenamePanel.text5";
   if (utf8::length(name) > MAX_NAME_LENGTH) return "RenamePanel.text6";
   return models::wordFiltersInfo->checkName(name) ? nullptr : "RenamePanel.text7";

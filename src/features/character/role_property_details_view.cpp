@@ -15,6 +15,6 @@ void RolePropertyDetailsView::updateView() {
   for (auto [row, line] : numbered(lines)) {
     set(formatText("nameLabel%s", row), line.name, "：");
     set(formatText("valueLabel%s", row), line.value);
-    set(formatText("desLabel%s", row), texts(formatText("RolePropertyDetailsView.text%s", row + 1)));
+    set(formatText("desLabel%s", row), texts(formatText("RolePropertyDetailsView.text%s", row + 1)));  // text2 to text14
   }
 }

@@ -22,13 +22,13 @@
 #include "ui/kit/cells/base_grid.h"
 #include "ui/kit/controls/help_button.h"
 #include "ui/kit/controls/percent.h"
-#include "ui/kit/shared/stock_label.h"
+#include "ui/kit/prices/stock_label.h"
 #include "ui/kit/text/captions.h"
 
 RolePropertyView::RolePropertyView(RolePropertyPanel& host) : View("RolePropertyView"), wakeCell_(put<BaseGrid>("cell")) {
   using namespace GlobalEventType;
   constexpr float HELP_WIDTH = 400;
-  setCaptions(*this, {{"clubCaption", "RoleComparePanel.text2"},
+  setCaptions(*this, {{"clubCaption", Word::guildColon},
                       {"titleCaption", "RolePropertyView.text2"},
                       {"fightCaption", "RolePropertyView.text4"},
                       {"titleBtn", "RolePropertyView.text3"},

@@ -13,7 +13,7 @@
 #include "engine/scene/label.h"
 #include "features/character/role_property_panel.h"
 #include "protocol/looks.h"
-#include "ui/kit/shared/title_item_view.h"
+#include "ui/kit/people/title_item_view.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/tab_group.h"
 
@@ -140,7 +140,7 @@ void TitleViewII::showTime() {
   auto owned = selfInfo().titleInfo.getTitle(selected_->id);
   int64_t time = owned ? owned->time : selected_->time;
   int64_t seconds = owned ? std::max<int64_t>(0, secondsUntil(time)) : time;
-  if (time == 0) set("timeLabel", texts("TitleViewII.text11"));
+  if (time == 0) set("timeLabel", texts(Word::permanent));
   else if (seconds >= SECONDS_PER_DAY) set("timeLabel", owned ? texts(Word::left) : "", seconds / SECONDS_PER_DAY, texts(Word::days));
   else if (owned) set("timeLabel", models::systemDateInfo->secondsToDateString(seconds));
   else set("timeLabel", models::systemDateInfo->secondsToDateString4(seconds));

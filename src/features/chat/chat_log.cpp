@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "ui/kit/controls/scroll_bar.h"
-#include "ui/kit/shared/chat_line.h"
+#include "ui/kit/text/chat_line.h"
 
 constexpr int MAX_LINES = 200;
 

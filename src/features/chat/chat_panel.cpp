@@ -17,8 +17,8 @@
 #include "data/static/people/channel_type.h"
 #include "engine/base/find.h"
 #include "engine/scene/edit_box.h"
+#include "features/chat/keyboard.h"
 #include "protocol/chat.h"
-#include "ui/kit/text/keyboard.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/tab_group.h"
 

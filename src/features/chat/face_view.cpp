@@ -3,8 +3,8 @@
 #include "core/global_manager.h"
 #include "data/static/people/face_info.h"
 #include "engine/scene/edit_box.h"
-#include "ui/kit/shared/face_item.h"
-#include "ui/kit/text/keyboard.h"
+#include "features/chat/keyboard.h"
+#include "ui/kit/text/face_item.h"
 #include "ui/kit/windows/ui_click_container.h"
 
 FaceView::FaceView(EditBox& input, int maxContentLen) : PopUp("faceView"), input_(input), maxContentLen_(maxContentLen) {

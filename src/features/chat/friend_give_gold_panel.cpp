@@ -6,6 +6,7 @@
 #include "core/markup.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/friend_list.h"
 #include "protocol/friends.h"
@@ -22,8 +23,8 @@ FriendGiveGoldPanel::FriendGiveGoldPanel(Ref<BasePlayerInfo> receiver) : PopUp("
                       {"label1", "FriendGiveGoldPanel.text4"},
                       {"label2", "FriendGiveGoldPanel.text5"},
                       {"label3", "FriendGiveGoldPanel.text6"},
-                      {"cancel_Btn", "FriendGiveGoldPanel.text7"},
-                      {"go_Btn", "MarryRingTip.text3"}});
+                      {"cancel_Btn", Synonym::cancel},
+                      {"go_Btn", Synonym::ok}});
   set("friendName", receiver_->nick);
   set("vipLevelLabel_Copy0", receiver_->vipLevel);
   for (auto* vip : {"vipIcon", "vipLevelLabel_Copy0"}) show(vip, receiver_->vipLevel > 0);

@@ -15,9 +15,9 @@
 #include "data/static/people/channel_type.h"
 #include "engine/scene/edit_box.h"
 #include "features/chat/friend_item_view.h"
+#include "features/chat/keyboard.h"
 #include "protocol/chat.h"
 #include "ui/kit/text/captions.h"
-#include "ui/kit/text/keyboard.h"
 
 namespace {
 constexpr int MAX_PRIVATE_CHARACTERS = 50;

@@ -10,7 +10,7 @@
 class FriendPanel : public BasePanel {
  public:
   FriendPanel();
-  void showTab(int) override { markRead(); }
+  void showTab(PanelTab::Id) override { markRead(); }
   void dispose() override;
 
  private:

@@ -53,9 +53,8 @@ void showChat(Chat& message) {
 }
 
 void onGoldSent(LetterSend& message) {
-  bool sent = message.result == 1;
-  notice().showTip(texts(sent ? "FriendMessageHandler.text1" : "FriendMessageHandler.text2"));
-  if (sent) models::friendList->dispatch(GlobalEventType::firend_giveGoldSuccess);
+  notice().showTip(texts(message.result ? "FriendMessageHandler.text1" : "FriendMessageHandler.text2"));
+  if (message.result) models::friendList->dispatch(GlobalEventType::firend_giveGoldSuccess);
 }
 }  // namespace
 

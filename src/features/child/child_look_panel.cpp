@@ -8,6 +8,7 @@
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/outfit_info.h"
 #include "data/model/hero/self_player_info.h"
@@ -18,21 +19,21 @@
 #include "engine/base/find.h"
 #include "engine/scene/scroll.h"
 #include "features/child/child_parts.h"
+#include "ui/kit/companions/hua_xing_item_view.h"
 #include "ui/kit/controls/place.h"
 #include "ui/kit/effects/effect.h"
 #include "ui/kit/effects/effect_on.h"
-#include "ui/kit/shared/fashion_view_item.h"
-#include "ui/kit/shared/hua_xing_item_view.h"
+#include "ui/kit/people/fashion_view_item.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
 static GoodsEntry materialOf(const OutLookInfo& look) { return firstGoods(look.nextStep()->itemList); }
 
-ChildLookPanel::ChildLookPanel(std::string_view layout, int kind, Click click)
+ChildLookPanel::ChildLookPanel(std::string_view layout, ChildOutLookTemplateInfo::Type kind, Click click)
     : BasePanel(layout), kind_(kind), cards_(at<ListView>("lookList"), [this](int64_t id) { return buildCard(id); }) {
   put<View>("valuesArea", "childLookValues");
-  setCaptions(*this, {{"activateBtn", "HuaXingPanel.text4"}, {"wearBtn", "FashionViewPanel.text5"}});
+  setCaptions(*this, {{"activateBtn", Word::activate}, {"wearBtn", Word::wear}});
   for (auto button : {"activateBtn", "raiseBtn"}) onTap(button, [this] { activateOrUpgrade(); }, click);
   onTap("wearBtn", [this] { wear(); }, click);
   onTap("getBtn", [this] { goToSource(); }, click);
@@ -116,7 +117,7 @@ void ChildLookPanel::showMaterial() {
 
 void ChildLookPanel::activateOrUpgrade() {
   auto need = materialOf(*selectedLook_);
-  if (models::goodsInfoList->getGoodsCount(need.goodsTemplateId) < need.count) return notice().showTip(texts("HuaXingPanel.text3"));
+  if (models::goodsInfoList->getGoodsCount(need.goodsTemplateId) < need.count) return notice().showTip(texts(Word::notEnoughMaterials));
   ChildMessageSender::childOutActiveOrLevelUp(
       {{selectedLook_->row->id, kind_}, selectedLook_->isActive ? selectedLook_->row->level + 1 : 0});
 }
@@ -128,7 +129,7 @@ void ChildLookPanel::wear() {
 
 void ChildLookPanel::goToSource() {
   auto& sourceLink = selectedLook_->row->deploy;
-  if (sourceLink.empty()) return notice().showTip(texts("HuaXingPanel.text2"));
+  if (sourceLink.empty()) return notice().showTip(texts(Word::notAvailableYet));
   globalManager.uiPanelContainer->close();
   triggers().handlerList(sourceLink);
 }
@@ -176,7 +177,7 @@ void ChildFashionViewPanel::showDetails(const OutLookInfo& look) {
   show("getBtn", !look.atTop());
   show("topWearBtn", look.atTop());
   for (auto button : {"raiseBtn", "wearBtn"}) show(button, look.isActive && !look.atTop());
-  for (auto button : {"wearBtn", "topWearBtn"}) set(button, texts(look.isEquip ? "FashionViewPanel.text4" : "FashionViewPanel.text5"));
+  for (auto button : {"wearBtn", "topWearBtn"}) set(button, texts(look.isEquip ? Word::hide : Word::wear));
 }
 
 static void goToOwnCircle(int id) {
@@ -201,10 +202,8 @@ void ChildHuaXingPanel::refreshCard(Widget& card, const OutLookInfo& look, bool 
 }
 
 void ChildHuaXingPanel::showDetails(const OutLookInfo& look) {
-  constexpr int FIRST_TITLE = 5;
   auto& row = *look.row;
-  bool hasStars = row.level >= 1 && row.level <= maxLookLevel(row.type);
-  set("lookLabel", hasStars ? texts(formatText("HuaXingPanel.text%s", FIRST_TITLE + row.level - 1), row.name) : row.name);
+  set("lookLabel", nameWithStars(row.name, row.level));
   set("fightLabel", row.fight);
   showPreview(row);
   showSuit(false);

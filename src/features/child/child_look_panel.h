@@ -9,7 +9,7 @@
 // The base of the costume page and the magic circle page.
 class ChildLookPanel : public BasePanel {
  protected:
-  ChildLookPanel(std::string_view layout, int kind, Click click);
+  ChildLookPanel(std::string_view layout, ChildOutLookTemplateInfo::Type kind, Click click);
   void updateView();
   void select(int id);
   void showSuit(bool showsValuesWhileInactive);
@@ -31,7 +31,7 @@ class ChildLookPanel : public BasePanel {
   void activateOrUpgrade();
   void goToSource();
 
-  int kind_;
+  ChildOutLookTemplateInfo::Type kind_;
   RowsById cards_;
 };
 

@@ -5,6 +5,7 @@
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/people/word_filters_info.h"
 #include "data/model/system_date_info.h"
@@ -14,6 +15,7 @@
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/shop_template.h"
 #include "data/static/hero/outfit_template.h"
+#include "data/static/hero/property_type.h"
 #include "engine/scene/edit_box.h"
 #include "engine/scene/sprite.h"
 #include "features/child/child_parts.h"
@@ -22,16 +24,16 @@
 #include "ui/kit/controls/help_button.h"
 #include "ui/kit/controls/percent.h"
 #include "ui/kit/controls/place.h"
-#include "ui/kit/shared/discount_badge.h"
-#include "ui/kit/shared/price_view.h"
+#include "ui/kit/prices/discount_badge.h"
+#include "ui/kit/prices/price_view.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
+#include "ui/tips/child_tips.h"
 #include "ui/tips/own_child_tips.h"
 
 namespace {
-constexpr int ATTRIBUTE_TEXT_NUMBERS[] = {31, 32, 33, 38, 39, 40, 41, 42, 43, 51, 53, 52};  // numbers N of the texts "common.btnlabelN"
 constexpr int DISCOUNTED_PRICE_TENTHS = 8;
 constexpr size_t GROWING_ATTRIBUTE_COUNT = 9;
 
@@ -61,7 +63,7 @@ ReChildNamePanel::ReChildNamePanel() : PopUp("reChildNamePanel"), isRenaming_(mo
 void ReChildNamePanel::confirm() {
   std::string name = input_->text();
   if (auto errorKey = models::wordFiltersInfo->findNameErrorKey(name); !errorKey.empty()) return notice().showTip(texts(errorKey));
-  if (isRenaming_ && renameCards() == 0) return notice().showTip(texts("RenamePanel.text4"));
+  if (isRenaming_ && renameCards() == 0) return notice().showTip(texts(Word::needsRenameCard));
   if (isRenaming_) ChildMessageSender::reChangeChildName(name);
   else ChildMessageSender::activeChild(name);
   dispose();
@@ -71,8 +73,8 @@ ChildPanel::ChildPanel(std::function<void()> showSkills)
     : BasePanel("childPanel"), levelTimer_(at<Label>("timeLabel"), CountDownLabel::LongClock) {
   setCaptions(*this, {{"totalCaption", "ChildPanel.text5"},
                       {"itemCaption", "ChildPanel.text8"},
-                      {"renameBtn", "RoleDisplayView.text11"},
-                      {"autoBuyLabel", "EquipStrengthView.text6"}});
+                      {"renameBtn", Word::rename},
+                      {"autoBuyLabel", Word::buysMaterials}});
   onTap("teachBtn", [this] { activateOrTeach(); });
   onTap("levelUpBtn", [this] { askToLevelUp(); });
   onTap("renameBtn", [this] { naming_.open(); });
@@ -121,15 +123,18 @@ void ChildPanel::initView() {
 }
 
 void ChildPanel::showAttributes() {
+  using namespace PropertyType;
+  constexpr int ATTRIBUTES[] = {ATTR_Hp,   ATTR_Attack,   ATTR_Defense,   PROPERTY_ATTACK,      PROPERTY_DEFENSE, ATTR_Hittarget,
+                                ATTR_Duck, ATTR_Powerhit, ATTR_Deligency, ATTR_Add_Reduce_Hurt, MAGIC_DEFENSE,    MUMP_DEFENSE};
   auto& child = *models::childInfo;
   bool canLevel = child.level > 0 && child.level < ChildInfo::MAX_LEVEL;
   auto properties = child.level > 0 ? child.getPropertyNumList(child.level) : ChildProperties{};
   auto nextProperties = canLevel ? child.getPropertyNumList(child.level + 1) : properties;
   auto* stage = allTemplates::childStageTemplateList->getTemplate(ChildInfo::growthStage());
   int maxGrowth = stage ? stage->top : 0;
-  for (size_t i = 0; i < std::size(ATTRIBUTE_TEXT_NUMBERS); ++i) {
+  for (size_t i = 0; i < std::size(ATTRIBUTES); ++i) {
     std::string row = formatText("attribute%s/", i + 1);
-    set(row + "nameText", texts(formatText("common.btnlabel%s", ATTRIBUTE_TEXT_NUMBERS[i])), ":");
+    set(row + "nameText", getNameByType(ATTRIBUTES[i]), ":");
     set(row + "valueLabel", propertyAt(properties, i));
     if (i >= GROWING_ATTRIBUTE_COUNT) continue;
     int growth = i < child.groupUpList.size() ? child.groupUpList[i].value : 0;
@@ -150,7 +155,7 @@ void ChildPanel::showLevelTimer() {
   show("levelUpBtn", canLevel);
   show("hurryPrice", isWaiting);
   showDiscount(*this, "discountFlag", isDiscounted ? DISCOUNTED_PRICE_TENTHS : 0);
-  set("levelUpBtn", texts(isWaiting ? "ChildPanel.text13" : "LeagueInfoView.text13"));
+  set("levelUpBtn", texts(isWaiting ? "ChildPanel.text13" : Word::upgrade));
   if (child.level == 0) return set("timeLabel", "");
   if (!isWaiting) return set("timeLabel", texts(canLevel ? "ChildPanel.text6" : "ChildPanel.text7"));
   showPrice(*this, "hurryPrice", {PayType::GOLD, currentSkipWaitPrice()});

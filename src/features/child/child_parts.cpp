@@ -3,6 +3,7 @@
 #include "core/notice.h"
 #include "core/split.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/character_info.h"
 #include "data/static/companions/companion_template.h"
@@ -13,15 +14,9 @@
 #include "ui/kit/controls/place.h"
 #include "ui/kit/figures/base_character.h"
 
-std::string childGradeName(int grade) {
-  constexpr int MAX_GRADE = 5;
-  if (grade < 1 || grade > MAX_GRADE) return "";
-  return texts(grade == MAX_GRADE ? "ChildSkillPanel.text1" : formatText("ChildPanel.text%s", grade));
-}
-
 bool checkChildGold(int64_t price) {
   if (purse::has({PayType::GOLD, price})) return true;
-  notice().showTip(texts("WashGoldPanel.text6"));
+  notice().showTip(texts(Synonym::notEnoughDiamonds));
   return false;
 }
 
@@ -46,7 +41,8 @@ void showEquippedSkills(View& view, const std::function<void(int)>& onTapped) {
 void showChildFigure(Widget& area, int costume) {
   clearArea(area);
   int sex = models::childInfo->sex;
-  auto* originalRow = allTemplates::petTemplateList->getTemplate(sex == 2 ? PetTemplateInfo::GIRL_ID : PetTemplateInfo::BOY_ID);
+  auto* originalRow =
+      allTemplates::petTemplateList->getTemplate(sex == PetTemplateInfo::girl ? PetTemplateInfo::GIRL_ID : PetTemplateInfo::BOY_ID);
   auto* costumeRow = childLookRow(costume, sex, 0);
   if (!originalRow) return;
   auto look = make<CharacterInfo>(SourceStaticType::pet);

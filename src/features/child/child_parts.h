@@ -5,8 +5,7 @@
 #include "data/model/child/child_info.h"
 #include "ui/kit/view.h"
 
-std::string childGradeName(int grade);  // for the grades of the child and of its skills
-bool checkChildGold(int64_t price);     // tells a player who has less gold, and returns false
+bool checkChildGold(int64_t price);  // tells a player who has less gold, and returns false
 void showChildSkill(View& view, std::string_view widgetName, const ChildSkill* skill, std::function<void(int skillSlot)> onTapped,
                     bool selected = false);
 void showEquippedSkills(View& view, const std::function<void(int skillSlot)>& onTapped);  // in "skillCell1" to "skillCell4"

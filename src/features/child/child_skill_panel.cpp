@@ -15,6 +15,7 @@
 #include "ui/kit/controls/place.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/windows/alert.h"
+#include "ui/tips/child_tips.h"
 #include "ui/tips/own_child_tips.h"
 
 static int64_t skillPages() { return models::goodsInfoList->getGoodsCount(ChildInfo::SKILL_PAGE_ITEM_ID); }
@@ -66,7 +67,7 @@ void ChildSkillPanel::showSkillDetails(int skillSlot) {
   showChildSkill(*this, "detailCell", skill, [](int) {});
   set("nameLabel", childGradeName(skill->stage), row->name);
   set("topLabel", texts("ChildSkillPanel.text7", maxLevel));
-  set("equipBtn", texts(skill->equipped ? "GoodsTipII.text14" : Word::equip));
+  set("equipBtn", texts(skill->equipped ? Word::takeOff : Word::equip));
   set("expLabel", expPercent, "%");
   showPercent("expBar", static_cast<float>(expPercent));
   showProperties(*skill, skill->level >= maxLevel);
@@ -97,7 +98,7 @@ void ChildSkillPanel::showDrawTimer() {
   int64_t secondsLeft = models::childInfo->secondsToFreeDraw();
   drawTimer_.stop();
   set("pagesLabel", skillPages());
-  set("drawBtn", texts(secondsLeft > 0 ? "Zhuanpan3Panel.text1" : "ChildSkillPanel.text2"));
+  set("drawBtn", texts(secondsLeft > 0 ? Word::drawOnce : "ChildSkillPanel.text2"));
   show("price", secondsLeft > 0);
   showFrame("priceIcon", skillPages() >= ChildInfo::SKILL_DRAW_PRICE ? "outPic/childSkillBuyIcon.png" : "icon/ui_moneyIcon1.png");
   set("freeLabel", secondsLeft > 0 ? texts("ChildSkillPanel.text3") : "");
@@ -126,12 +127,12 @@ static int drawPrice(int draws) {
 }
 
 void ChildSkillPanel::askDraw(int count) {
-  if (serverSocket().isAwaiting(MessageType::CHILD_RANDOM_SKILL)) return notice().showTip(texts("Heartbeat.silence"));
+  if (serverSocket().isAwaiting(MessageType::CHILD_RANDOM_SKILL)) return notice().showTip(texts(Word::slowConnection));
   int price = drawPrice(count);
   if (ChildInfo::SKILL_BAG_SIZE - std::ssize(models::childInfo->bagSkillList) < count) notice().showTip(texts("ChildSkillPanel.text4"));
   else if (price == 0) startDraw(count);
   else if (checkChildGold(price))
-    Alert::ask(*this, {.text = texts("ZhuanpanPanel.text6", price),
+    Alert::ask(*this, {.text = texts(Word::askDraw, price),
                        .noAlertKey = NoAlertUtils::CHILD_DRAW,
                        .price = {PayType::GOLD, price},
                        .onOk = [this, count] { startDraw(count); }});

@@ -2,7 +2,7 @@
 // The skills of the child companion: all that it has, the four that it uses, and the lottery for new ones.
 #include "core/events/child.h"
 #include "protocol/child.h"
-#include "ui/kit/shared/zhuanpan_award_panel.h"
+#include "ui/kit/rewards/zhuanpan_award_panel.h"
 #include "ui/kit/text/count_down_label.h"
 #include "ui/kit/windows/base_panel.h"
 #include "ui/kit/windows/panel_slot.h"

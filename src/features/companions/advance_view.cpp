@@ -22,7 +22,7 @@
 #include "ui/kit/controls/red_dot.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/plus_number_effect.h"
-#include "ui/kit/shared/stock_label.h"
+#include "ui/kit/prices/stock_label.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/rules/goods_info_tester.h"
@@ -45,7 +45,7 @@ AdvanceView::AdvanceView(Companion& companion)
   auto& tabs = tabsOf(companion.kind);
   put<BaseGrid>("itemCell").setGoodsTempInfo(goods.getTemplate(companion.facts.advanceItem.id));
   put<BaseGrid>("wishCell").setGoodsTempInfo(goods.getTemplate(companion.facts.wishCard.id));
-  set("checkLabel", texts("EquipStrengthView.text6"));
+  set("checkLabel", texts(Word::buysMaterials));
   onTap("start_btn", [this] { toggleAdvancing(); });
   onTap("wish_btn", [this] { useOrBuyWishCard(); }, Click::Silent);
   onTap("wishInfo_btn", [this] {
@@ -54,7 +54,7 @@ AdvanceView::AdvanceView(Companion& companion)
   });
   if (tabs.talentTab) {
     set("talentBtn", texts(tabs.talentCaptionKey));
-    onTap("talentBtn", [&tabs] { openPage(tabs.talentTab); }, Click::Silent);
+    onTap("talentBtn", [&tabs] { openPage(*tabs.talentTab); }, Click::Silent);
     addRedDot(at<Widget>("talentBtn"), {companion.kind == CompanionKind::wing ? Dot{PopType::wingRune} : Dot{tabs.popType, 1}});
   }
   stageUpdate();

@@ -64,8 +64,8 @@ void addChecksOf(Companion& companion) {
   using namespace GlobalEventType;
   constexpr int TALENT_PART = 1;
   auto& checks = playerInfoTester();
-  int kind = companion.kind;
-  int popType = tabsOf(kind).popType;
+  auto kind = companion.kind;
+  auto popType = tabsOf(kind).popType;
   bool hasTalents = CompanionKind::hasTalents(kind);
   checks
       .add({.type = popType,

@@ -6,22 +6,22 @@
 #include "core/words.h"
 #include "data/model/companions/companions.h"
 #include "data/model/companions/five_equip_list.h"
-#include "data/model/companions/god_talent_info.h"
 #include "engine/base/find.h"
+#include "features/companions/god_talent_info.h"
 #include "protocol/companions.h"
 #include "protocol/item_uses.h"
 
 namespace {
 
 template <class Update>
-void registerState(int kind) {
+void registerState(CompanionKind::Kind kind) {
   serverSocket().on<Update>(companionMessages(kind).update, [kind](Update& update) {
     models::companions->of(kind).updateInfo(update);
     if (kind == CompanionKind::pet) models::companions->initAFKSkills();
   });
 }
 
-void registerKind(int kind) {
+void registerKind(CompanionKind::Kind kind) {
   auto& server = serverSocket();
   auto& messages = companionMessages(kind);
   if (CompanionKind::canHide(kind)) {
@@ -33,10 +33,10 @@ void registerKind(int kind) {
                  [kind](ByteReader&) { notice().showTip(texts(formatText("XiaofeiAdvanceMessageHandler.text%s", kind))); });
 }
 
-bool canChangeLook(int kind) { return kind != CompanionKind::pet || models::companions->of(kind).stage > 0; }
+bool canChangeLook(CompanionKind::Kind kind) { return kind != CompanionKind::pet || models::companions->of(kind).stage > 0; }
 
 void updateWornLook(const WornLook& worn) {
-  for (int kind : CompanionKind::ALL)
+  for (auto kind : CompanionKind::ALL)
     if (companionMessages(kind).lookCode == worn.lookCode && canChangeLook(kind)) models::companions->of(kind).setHuanHua(worn.look);
 }
 
@@ -69,7 +69,7 @@ void updateCompanionGear(SpecialInfo& info) {
 
 void registerCompanionMessages() {
   auto& server = serverSocket();
-  for (int kind : CompanionKind::ALL) registerKind(kind);
+  for (auto kind : CompanionKind::ALL) registerKind(kind);
   server.on<WornLook>(MessageType::XIAOFEI_HUANHUA, updateWornLook);
   server.on<OwnedLooks>(MessageType::XIAOFEI_HUAXING, updateOwnedLooks);
   server.on<LookStars>(MessageType::XIAOFEI_JINGHUA, updateLookStars);

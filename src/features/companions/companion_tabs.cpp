@@ -5,7 +5,7 @@
 #include "data/static/companions/companion_facts.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
-const CompanionTabs& tabsOf(int kind) {
+const CompanionTabs& tabsOf(CompanionKind::Kind kind) {
   using namespace PanelTab;
   using namespace GlobalEventType;
   static constexpr CompanionTabs BY_KIND[] = {
@@ -20,4 +20,4 @@ const CompanionTabs& tabsOf(int kind) {
   return BY_KIND[companionFacts(kind).kind - 1];
 }
 
-void openCompanionPage(int kind) { openPage(tabsOf(kind).tab); }
+void openCompanionPage(CompanionKind::Kind kind) { openPage(tabsOf(kind).tab); }

@@ -6,8 +6,8 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "core/words.h"
 #include "data/model/companions/companions.h"
-#include "data/model/companions/god_talent_info.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/companions/companion_template.h"
@@ -15,14 +15,15 @@
 #include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "features/companions/companion_tabs.h"
+#include "features/companions/god_talent_info.h"
+#include "features/companions/luck_grid.h"
 #include "protocol/companions.h"
-#include "ui/kit/cells/luck_grid.h"
+#include "ui/kit/companions/companion_stand.h"
+#include "ui/kit/controls/attribute_rows.h"
 #include "ui/kit/controls/help_button.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/plus_number_effect.h"
-#include "ui/kit/shared/attribute_rows.h"
-#include "ui/kit/shared/companion_stand.h"
-#include "ui/kit/shared/price_view.h"
+#include "ui/kit/prices/price_view.h"
 #include "ui/kit/windows/alert.h"
 
 namespace {
@@ -92,7 +93,7 @@ void GodTalentPanel::askToDraw() {
   auto* draw = findNextDraw();
   if (!draw || (dailyDrawsLeft() <= 0 && info.recharge_times <= 0)) return notice().showTip(texts("GodTalentPanel.text6"));
   if (info.today_times < UNCONFIRMED_DRAWS_PER_DAY) return startDraw(draw->cost);
-  if (!purse::has({PayType::GOLD, draw->cost})) return notice().showTip(texts("WashGoldPanel.text6"));
+  if (!purse::has({PayType::GOLD, draw->cost})) return notice().showTip(texts(Synonym::notEnoughDiamonds));
   Alert::ask(*this, {.text = texts("GodTalentPanel.text7", draw->cost),
                      // No `price`, so that "do not ask again" covers all draws of the day, although each costs more than the one before.
                      .noAlertKey = NoAlertUtils::GOD_TALENT,

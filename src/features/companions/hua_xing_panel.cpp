@@ -4,6 +4,7 @@
 #include "core/events/goods.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/companions/companion_template.h"
@@ -13,10 +14,10 @@
 #include "engine/scene/scroll.h"
 #include "protocol/companions.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/companions/companion_stand.h"
+#include "ui/kit/companions/hua_xing_item_view.h"
+#include "ui/kit/controls/attribute_rows.h"
 #include "ui/kit/controls/place.h"
-#include "ui/kit/shared/attribute_rows.h"
-#include "ui/kit/shared/companion_stand.h"
-#include "ui/kit/shared/hua_xing_item_view.h"
 #include "ui/tips/tips_manager.h"
 
 HuaXingPanel::HuaXingPanel(Companion& companion)
@@ -25,7 +26,7 @@ HuaXingPanel::HuaXingPanel(Companion& companion)
       stand_(put<CompanionStand>("stand", companion.kind, selfInfo().career, "outPic/huaxing_bg.png")),
       attributes_(put<AttributeRows>("attributes")),
       cells_(at<ListView>("lookList"), [this](int64_t id) { return makeCell(static_cast<int>(id)); }) {
-  set("active_btn", texts("HuaXingPanel.text4"));
+  set("active_btn", texts(Word::activate));
   for (auto part : {"material", "active_btn", "starUp_btn", "usedLabel", "huanhua_btn", "attr_btn"}) show(part, false);
   addCells();
   if (!selectedLook_) return;
@@ -102,11 +103,8 @@ void HuaXingPanel::refreshLook() {
 }
 
 void HuaXingPanel::showTitle() {
-  constexpr int FIRST_STAR_TEXT = 5;
   auto* row = companion_.facts.stageRow(selectedLook_->id);
-  std::string name = row ? row->name : "";
-  stand_.showName(starCount() > 0 ? texts(formatText("HuaXingPanel.text%s", FIRST_STAR_TEXT + starCount() - 1), name) : name,
-                  row ? row->quality : 0);
+  stand_.showName(row ? nameWithStars(row->name, starCount()) : "", row ? row->quality : 0);
   stand_.showStars(isOwned() ? std::optional(starCount()) : std::nullopt, palette::brightGold);
 }
 
@@ -137,7 +135,7 @@ void HuaXingPanel::showMaterial() {
 
 void HuaXingPanel::unlockOrAddStar() {
   auto need = nextPrice();
-  if (models::goodsInfoList->getGoodsCount(need.goodsTemplateId) < need.count) notice().showTip(texts("HuaXingPanel.text3"));
+  if (models::goodsInfoList->getGoodsCount(need.goodsTemplateId) < need.count) notice().showTip(texts(Word::notEnoughMaterials));
   else if (isOwned()) CommonMessageAdder::sendEvolutionInfo(selectedLook_->id, companion_.kind);
   else CommonMessageAdder::changeHuaXing(companion_.kind, selectedLook_->id);
 }
@@ -158,7 +156,7 @@ void HuaXingPanel::showBaseAttributes() {
 
 void HuaXingPanel::goToSource() {
   auto& sourceLink = selectedLook_->deploy;
-  if (sourceLink.empty()) return notice().showTip(texts("HuaXingPanel.text2"));
+  if (sourceLink.empty()) return notice().showTip(texts(Word::notAvailableYet));
   dispose();
   triggers().handlerList(sourceLink);
 }

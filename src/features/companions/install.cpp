@@ -2,6 +2,7 @@
 
 #include <deque>
 
+#include "core/events/companion.h"
 #include "core/events/modules.h"
 #include "core/game.h"
 #include "features/companions/companion_checks.h"
@@ -14,18 +15,18 @@
 #include "ui/kit/windows/panel_slot.h"
 
 namespace {
-// Opens the page that the tabbed window asks for: 1 to 7 are the companions by kind, 8 to 11 their talents and runes.
+// Opens the page that the tabbed window asks for: a CompanionKind or a CompanionPage.
 class CompanionPages : public Owner {
  public:
   CompanionPages() {
-    for (int kind : CompanionKind::ALL) kinds_.emplace_back(inTab(tabsOf(kind).tab));
+    for (auto kind : CompanionKind::ALL) kinds_.emplace_back(inTab(tabsOf(kind).tab));
     bus().addEventListener(ModuleType::xiaofei, &CompanionPages::show, this);
   }
 
  private:
   void show(int page) {
-    enum { riderTalents = 8, petTalents, runes, godTalents };
-    if (CompanionKind::isKnown(page)) kinds_[page - 1].open(page);
+    using namespace CompanionPage;
+    if (CompanionKind::isKnown(page)) kinds_[page - 1].open(CompanionKind::Kind{page});
     else if (page == riderTalents) riderTalents_.open(CompanionKind::rider);
     else if (page == petTalents) petTalents_.open(CompanionKind::pet);
     else if (page == runes) runes_.open();

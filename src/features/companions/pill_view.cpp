@@ -13,7 +13,7 @@
 namespace {
 struct PillWords {
   std::string_view nameKey, fullKey;
-  void (*send)(int kind, int count);
+  void (*send)(CompanionKind::Kind kind, int count);
 };
 constexpr PillWords PILL_WORDS[] = {{"XiaofeiPanel.text38", "XiaofeiPanel.text31", XiaofeiMessageSender::sendQianNeng},
                                     {"XiaofeiPanel.text39", "XiaofeiPanel.text32", XiaofeiMessageSender::sendChengZhang},

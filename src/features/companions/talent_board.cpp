@@ -1,14 +1,15 @@
 #include "features/companions/talent_board.h"
 
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/static/goods/goods_template.h"
 #include "features/companions/companion_tabs.h"
 #include "ui/kit/cells/reward_cells.h"
+#include "ui/kit/controls/attribute_rows.h"
 #include "ui/kit/controls/usable.h"
-#include "ui/kit/shared/attribute_rows.h"
-#include "ui/kit/shared/stock_label.h"
+#include "ui/kit/prices/stock_label.h"
 
-TalentBoard::TalentBoard(int kind, const Words& words)
+TalentBoard::TalentBoard(CompanionKind::Kind kind, const Words& words)
     : RaisingScreen("talentPanel"),
       companion_(models::companions->of(kind)),
       upgradeKey_(words.upgradeKey),
@@ -60,7 +61,7 @@ void TalentBoard::update() {
   showReward(*this, "materialCell", {next.itemId ? next.itemId : slot.itemId, 1});
   set("placeLabel", slot.name);
   showStock(*this, "countLabel", owned, next.itemCount);
-  set("start_btn", texts(next.itemId ? upgradeKey_ : "SkillPanel.text4"));
+  set("start_btn", texts(next.itemId ? upgradeKey_ : Word::atTopLevel));
   greyUnless(at<Button>("start_btn"), next.itemId != 0);
   set("desLabel", descriptions(std::to_string(slot.descriptionId)));
 }

@@ -5,8 +5,8 @@
 #include <span>
 
 #include "data/model/companions/companions.h"
-#include "ui/kit/shared/raising_screen.h"
 #include "ui/kit/windows/base_panel.h"
+#include "ui/kit/windows/raising_screen.h"
 
 class AttributeRows;
 
@@ -21,7 +21,7 @@ class TalentBoard : public RaisingScreen<BasePanel> {
     std::vector<PropertyInfo> gains;
   };
 
-  TalentBoard(int kind, const Words& words);
+  TalentBoard(CompanionKind::Kind kind, const Words& words);
   void addSlot(int slot, std::string name, int itemId, int descriptionId);  // slot 0 lies in the middle
   void showLevel(int slot, int level);
   void showTotals(const std::vector<PropertyInfo>& values, int64_t fight);

@@ -8,10 +8,10 @@
 #include "data/model/hero/self_player_info.h"
 #include "features/companions/companion_checks.h"
 #include "protocol/companions.h"
-#include "ui/kit/shared/companion_figure.h"
+#include "ui/kit/companions/companion_figure.h"
 #include "ui/tips/tips_manager.h"
 
-const TalentBoard::Words& TalentPanel::boardWords(int kind) {
+const TalentBoard::Words& TalentPanel::boardWords(CompanionKind::Kind kind) {
   static constexpr std::string_view PET_COLUMNS[] = {"FabaoPanel.text7", "PetTalentPanel.text9",  "PetTalentPanel.text10",
                                                      "FabaoPanel.text9", "PetTalentPanel.text12", "PetTalentPanel.text13"};
   static constexpr std::string_view RIDER_COLUMNS[] = {"FabaoPanel.text6",        "FabaoPanel.text7",        "FabaoPanel.text8",
@@ -29,7 +29,7 @@ const TalentBoard::Words& TalentPanel::boardWords(int kind) {
   return kind == CompanionKind::pet ? PET : RIDER;
 }
 
-TalentPanel::TalentPanel(int kind) : TalentBoard(kind, boardWords(kind)), rules_(kind) {
+TalentPanel::TalentPanel(CompanionKind::Kind kind) : TalentBoard(kind, boardWords(kind)), rules_(kind) {
   constexpr float FIGURE_SCALE = 0.8f;
   constexpr int DESCRIPTION_ID_OFFSET = 100000;  // from the id of the item
   for (int slot = 1; slot <= std::ssize(companion_.talentList); ++slot)
@@ -63,7 +63,7 @@ void TalentPanel::upgrade() {
   int level = levelAt(selectedSlot_);
   int count = TalentRules::affordableLevels(level, models::goodsInfoList->getGoodsCount(rules_.itemId(selectedSlot_)));
   if (count > 0) CommonMessageAdder::promtTalentLevel(companion_.kind, selectedSlot_, count);
-  else if (level < TalentRules::MAX_LEVEL) notice().showTip(texts("HuaXingPanel.text3"));
+  else if (level < TalentRules::MAX_LEVEL) notice().showTip(texts(Word::notEnoughMaterials));
   else notice().showTip(texts(isPet() ? "PetTalentPanel.text14" : "RiderTalentPanel.text14"));
 }
 

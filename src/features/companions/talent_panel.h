@@ -1,14 +1,15 @@
 #pragma once
 // The page on which the talents of the pet or of the mount are upgraded.
 #include "features/companions/talent_board.h"
+#include "protocol/companion_kind.h"
 #include "ui/tips/stage_tip.h"
 
 class TalentPanel : public TalentBoard {
  public:
-  explicit TalentPanel(int kind);
+  explicit TalentPanel(CompanionKind::Kind kind);
 
  private:
-  static const Words& boardWords(int kind);
+  static const Words& boardWords(CompanionKind::Kind kind);
   void infoUpdate();
   int levelAt(int slot) const { return companion_.talentList[slot - 1]; }
   int slotToUpgrade() const override;

@@ -18,6 +18,7 @@ constexpr int FIRST_DESCRIPTION_ID = 260672;  // id of the main rune's descripti
 WingRunePanel::WingRunePanel()
     : TalentBoard(CompanionKind::wing,
                   {"outPic/ui_fuwenBg.png", "XiaofeiPanel.text53", "RiderTalentPanel.text19", "RiderTalentPanel.text18"}) {
+  // "WingRunePanel.text1" to "text7" are the side runes, "text8" is the main one.
   for (int slot = Runes::MAIN; slot <= SIDE_RUNES; ++slot)
     addSlot(slot, texts(formatText("WingRunePanel.text%s", slot == Runes::MAIN ? SIDE_RUNES + 1 : slot)), Runes{}.nextItemId(slot),
             FIRST_DESCRIPTION_ID + slot);

@@ -15,11 +15,11 @@
 #include "features/companions/pill_view.h"
 #include "protocol/companions.h"
 #include "ui/kit/cells/skill_info_grid.h"
+#include "ui/kit/companions/companion_gear_view.h"
+#include "ui/kit/companions/companion_stand.h"
+#include "ui/kit/controls/attribute_rows.h"
 #include "ui/kit/controls/page_dots.h"
 #include "ui/kit/effects/effect_on.h"
-#include "ui/kit/shared/attribute_rows.h"
-#include "ui/kit/shared/companion_gear_view.h"
-#include "ui/kit/shared/companion_stand.h"
 #include "ui/kit/windows/no_alert_utils.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
@@ -28,7 +28,7 @@ constexpr int MAX_PREVIEWED_STAGES = 3;
 constexpr int STAGE_UP_EFFECT = 35;
 }  // namespace
 
-XiaofeiPanel::XiaofeiPanel(int kind)
+XiaofeiPanel::XiaofeiPanel(CompanionKind::Kind kind)
     : BasePanel("xiaofeiPanel"),
       companion_(models::companions->of(kind)),
       kind_(kind),
@@ -117,7 +117,7 @@ void XiaofeiPanel::showSkills() {
 }
 
 void XiaofeiPanel::equipUpdate() {
-  constexpr int FIRST_SLOT_NAME = 3;
+  constexpr int FIRST_SLOT_NAME = 3;  // "XiaofeiPanel.text3" to "text30", four for each CompanionKind
   for (int slot = 1; slot <= CompanionFacts::GEAR_SLOT_COUNT; ++slot)
     gear_.showPiece(slot, models::fiveEquipList->getFiveEquipInfo(kind_, slot),
                     texts(formatText("XiaofeiPanel.text%s", FIRST_SLOT_NAME + (kind_ - 1) * CompanionFacts::GEAR_SLOT_COUNT + slot - 1)));
@@ -159,7 +159,8 @@ void XiaofeiPanel::toggleVisibility() {
   isShow_ = !isShow_;
   isVisibilityChanged_ = !isVisibilityChanged_;
   showVisibilityIcon();
-  notice().showTip(texts(formatText("%sPanel.text%s", kind_ == CompanionKind::fazhen ? "Fazhen" : "Longhun", isShow_ ? 2 : 1)));
+  if (kind_ == CompanionKind::fazhen) notice().showTip(texts(isShow_ ? "FazhenPanel.text2" : "FazhenPanel.text1"));
+  else notice().showTip(texts(isShow_ ? "LonghunPanel.text2" : "LonghunPanel.text1"));
 }
 
 void XiaofeiPanel::showVisibilityIcon() { showFrame("show_btn", isShow_ ? "icon/ui_copyShowIcon.png" : "icon/ui_copyHideIcon.png"); }

@@ -3,10 +3,10 @@
 #include "core/events/companion.h"
 #include "data/model/companions/companions.h"
 #include "features/companions/hua_xing_panel.h"
+#include "features/companions/stage_return_panel.h"
 #include "features/companions/zhufu_panel.h"
 #include "ui/kit/windows/base_panel.h"
 #include "ui/kit/windows/panel_slot.h"
-#include "ui/kit/windows/stage_return_panel.h"
 
 class AttributeRows;
 class CompanionGearView;
@@ -14,7 +14,7 @@ class CompanionStand;
 
 class XiaofeiPanel : public BasePanel {
  public:
-  explicit XiaofeiPanel(int kind);
+  explicit XiaofeiPanel(CompanionKind::Kind kind);
   void dispose() override;
 
  private:
@@ -38,7 +38,7 @@ class XiaofeiPanel : public BasePanel {
   void closeOrWarn();
 
   Companion& companion_;
-  const int kind_;
+  const CompanionKind::Kind kind_;
   CompanionStand& stand_;
   CompanionGearView& gear_;
   AttributeRows& attributes_;

@@ -2,6 +2,7 @@
 
 #include "core/global_manager.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/system_date_info.h"
 #include "data/static/companions/companion_template.h"
 #include "engine/scene/label.h"
@@ -25,7 +26,7 @@ ZhufuPanel::ZhufuPanel(const Companion& companion, Use use)
   content().onTap([this] { dispose(); });
   if (use != CloseWarning) return;
   set("ok_btn", texts("StageReturnPanel.text9"));
-  set("cancel_btn", texts("ZhufuPanel2.text7"));
+  set("cancel_btn", texts(Word::later));
   onTap("ok_btn", [this] { dispose(); });
   onClose("cancel_btn", [] { globalManager.uiPanelContainer->close(); });
 }

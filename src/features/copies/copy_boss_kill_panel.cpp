@@ -11,10 +11,10 @@ CopyBossKillPanel::CopyBossKillPanel()
       exp_(addCell("cellbg1", CategoryType::expItem)),
       copperCell_(addCell("cellbg2", CategoryType::copperItem)) {}
 
-GoodsInfoGrid& CopyBossKillPanel::addCell(std::string_view widgetName, int goodsId) {
+GoodsInfoGrid& CopyBossKillPanel::addCell(std::string_view widgetName, int templateId) {
   constexpr int BEST_QUALITY = 6;
   auto& cell = put<GoodsInfoGrid>(widgetName);
-  cell.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(goodsId));
+  cell.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(templateId));
   cell.setQualityEffect(BEST_QUALITY);
   return cell;
 }

@@ -12,7 +12,7 @@ class CopyBossKillPanel : public PopUp {
   void setData(const BossKill& gains);
 
  private:
-  GoodsInfoGrid& addCell(std::string_view widgetName, int goodsId);
+  GoodsInfoGrid& addCell(std::string_view widgetName, int templateId);
   void showSecondsLeft(int secondsLeft);
   GoodsInfoGrid &exp_, &copperCell_;
   CountDown countDown_;

@@ -46,10 +46,10 @@ int CopyZhuangPanPanel::fillSlots(const CopyWheel& wheel) {
   int slotCount = plate ? std::min(WHEEL_SLOT_COUNT, static_cast<int>(plate->items.size())) : 0;
   for (int slot = slotCount; slot >= 1; --slot) {
     auto& entry = plate->items[slot - 1];
-    int64_t goodsId = numberAt(entry, 0);
+    int64_t templateId = numberAt(entry, 0);
     if (!isForCareer(numberAt(entry, 3))) continue;
-    showReward(*this, formatText("slot%s", slot), {static_cast<int>(goodsId)});
-    if (goodsId == wheel.item.goodsId) stopSlot = slot;
+    showReward(*this, formatText("slot%s", slot), {static_cast<int>(templateId)});
+    if (templateId == wheel.item.templateId) stopSlot = slot;
   }
   return stopSlot;
 }

@@ -6,6 +6,7 @@
 #include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
@@ -33,7 +34,7 @@ SceneTryCopyXMItem::SceneTryCopyXMItem(const CopyTemplateInfo& copy, std::functi
   showArt("board", "outPic/XM_frame.png");
   showArt("selectLight", "outPic/XM_select_light.png");
   set("nameLabel", copy.name);
-  set("enterBtn", texts("SceneTryCopyExpeditionPanel.text14"));
+  set("enterBtn", texts(Word::challenge));
   onTap("enterBtn", [id = copy.copyId] { bus().dispatch(GlobalEventType::playerInfo_enterCopy, {id, 1}); });
   onTap("board", onTapped_, Click::Silent);
   setSelected(false);
@@ -60,8 +61,8 @@ void SceneTryCopyXMItem::countUpdate() {
   if (awards.empty()) return;
   auto& cell = showReward(*this, "awardCell", awards.front());
   cell.setQualityEffect(hasWonBefore ? DAILY_GLOW : FIRST_GLOW);
-  cell.setClickHandler([this, goodsId = awards.front().goodsId] {
-    showGoodsTip(goodsId);
+  cell.setClickHandler([this, templateId = awards.front().templateId] {
+    showGoodsTip(templateId);
     onTapped_();
   });
 }
@@ -85,7 +86,7 @@ SceneTryCopyXMPanel::SceneTryCopyXMPanel() : View("copyView2") {
     cards_.push_back(card.get());
   }
   list.onScroll([this] { updateArrows(); });
-  set("sweepBtn", texts("SceneTryCopyLYPanel.text12"));
+  set("sweepBtn", texts(Synonym::sweepAll));
   onTap("sweepBtn", [this] { askToSweep(); });
   for (auto event : {playerInfo_copyTodayMax, playerInfo_copyDataUpdate})
     models::copyInfo->addEventListener(event, &SceneTryCopyXMPanel::refreshCards, this);
@@ -146,7 +147,7 @@ void SceneTryCopyXMPanel::askToSweep() {
   if (selfInfo().vipLevel < MIN_VIP_FOR_DEMON_SWEEP) return notice().showTip(texts("SceneTryCopyXMPanel.text2"));
   auto* vip = allTemplates::vipTemplateList->getTemplate(selfInfo().vipLevel);
   if (!vip || vip->xiangmoCount == 0) return notice().showTip(texts("SceneTryCopyXMPanel.text1"));
-  Alert::ask(*this, {.text = texts("SceneTryCopyExpeditionPanel.text16", sweepCost()), .onOk = [this] { sweep(); }});
+  Alert::ask(*this, {.text = texts(Word::askSweepAll, sweepCost()), .onOk = [this] { sweep(); }});
 }
 
 void SceneTryCopyXMPanel::sweep() {
@@ -163,12 +164,12 @@ namespace {
 // The server does not send these rewards, so the client takes them from the table of missions.
 CopyResult demonResult(const CopyInfoBase& copy, int) {
   constexpr int MAX_TUTORIAL_LEVEL = 45;  // above it, the page opens after the result
-  CopyResult result{.captions = {"CopyXMCompletePanel.text1", "CopyXMCompletePanel.text2", "CopyXMCompletePanel.text3",
-                                 "WorldBossVipCompletePanel.text1"}};
+  CopyResult result{
+      .captions = {"CopyXMCompletePanel.text1", "CopyXMCompletePanel.text2", "CopyXMCompletePanel.text3", Word::okWithSeconds}};
   if (auto* mission = copy.getCopy() ? copy.getCopy()->getFirstMission() : nullptr) {
     result.exp = mission->awardExp;
     for (auto& reward : Rewards(mission->getRewardItems()))
-      if (reward.goodsId == CategoryType::copperItem) result.copper = reward.count;
+      if (reward.templateId == CategoryType::copperItem) result.copper = reward.count;
     if (copy.isFirstTime) result.goods = Rewards::ofCareer(mission->firstAwards, selfInfo().career);
     std::ranges::copy(Rewards::ofCareer(mission->todayFirstAwards, selfInfo().career), std::back_inserter(result.goods));
     result.goods.resize(std::min(result.goods.size(), CopyResult::MAX_GOODS));

@@ -8,12 +8,13 @@
 static const CopyTemplateInfo* expeditionRow() { return allTemplates::copyTemplateList->getTemplate(CopyId::EXPEDITION); }
 
 Expedition Expedition::current() {
+  constexpr int CHEST_TAKEN = 1;
   auto& copies = *models::copyInfo;
   auto& record = copies.getCopyInfo(CopyId::EXPEDITION);
   Expedition expedition{.chapter = std::clamp(copies.chapter, 0, CHAPTER_COUNT - 1),
                         .bestMissionId = copies.getMaxMission(CopyId::EXPEDITION),
                         .todayMissionId = copies.getTodayMaxMission(CopyId::EXPEDITION),
-                        .isChestTaken = record.state == 1,
+                        .isChestTaken = record.state == CHEST_TAKEN,
                         .resetsLeft = record.restNum};
   if (expedition.todayMissionId != 0 && expeditionRow())
     expedition.nextBossNumber = expeditionRow()->missionIdToIndex(expedition.todayMissionId);

@@ -7,6 +7,7 @@
 #include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
@@ -30,8 +31,8 @@ SceneTryCopyExpeditionPanel::SceneTryCopyExpeditionPanel() : View("copyView6") {
   using Page = SceneTryCopyExpeditionPanel;
   CommonMessageAdder::sendCopyMissionAwardList(CopyId::EXPEDITION);
   showArt("background", "outPic/copyYuanZhengBg.png");
-  set("sweepBtn", texts("SceneTryCopyExpeditionPanel.text15"));
-  set("resetBtn", texts("SceneTryCopyLYPanel.text11"));
+  set("sweepBtn", texts(Word::sweepAll));
+  set("resetBtn", texts(Word::reset));
   for (int slot = 1; slot <= Expedition::BOSSES_PER_CHAPTER; ++slot) {
     auto& boss = *bosses_.emplace_back(&put<View>(formatText("slot%s", slot), "copyItemView7"));
     boss.onTap("headIcon", [this, slot] { doSelect(slot); }, Click::Silent);
@@ -77,7 +78,7 @@ void SceneTryCopyExpeditionPanel::doSelect(int slot) {
   for (auto [each, boss] : numbered(bosses_)) boss->show("selectLight", each == slot);
   auto* mission = Expedition::findMission(expedition_.bossNumber(slot));
   showRewards(*this, "awardArea", mission ? Rewards(mission->getRewardItems()).glance(3) : Rewards{});
-  set("fightBtn", texts(expedition_.isBeaten(slot) ? "ActivityAchievementItem.text1" : "SceneTryCopyExpeditionPanel.text14"));
+  set("fightBtn", texts(expedition_.isBeaten(slot) ? Word::done : Word::challenge));
   showUsable("fightBtn", !expedition_.isBeaten(slot));
 }
 
@@ -116,15 +117,14 @@ void SceneTryCopyExpeditionPanel::enterCopy(std::string_view refusalKey) {
 
 void SceneTryCopyExpeditionPanel::askToReset() {
   if (expedition_.isChestClaimable()) return notice().showTip(texts("SceneTryCopyExpeditionPanel.text7"));
-  if (expedition_.resetsLeft <= 0) return notice().showTip(texts("SceneTryCopyExpeditionPanel.text6"));
-  if (!expedition_.canReset()) return notice().showTip(texts("SceneTryCopyExpeditionPanel.text4"));
-  Alert::ask(*this, {.text = texts("SceneTryCopyExpeditionPanel.text5"),
-                     .onOk = [] { SceneMessageSender::sendCopyAwardReset(CopyId::EXPEDITION); }});
+  if (expedition_.resetsLeft <= 0) return notice().showTip(texts(Word::noResetsLeft));
+  if (!expedition_.canReset()) return notice().showTip(texts(Word::nothingToReset));
+  Alert::ask(*this, {.text = texts(Word::askReset), .onOk = [] { SceneMessageSender::sendCopyAwardReset(CopyId::EXPEDITION); }});
 }
 
 void SceneTryCopyExpeditionPanel::askToSweep() {
   if (selfInfo().vipLevel < MIN_VIP_FOR_EXPEDITION_SWEEP) return notice().showTip(texts("SceneTryCopyExpeditionPanel.text3"));
-  Alert::ask(*this, {.text = texts("SceneTryCopyExpeditionPanel.text16", expedition_.sweepPrice()), .onOk = [this] { sweep(); }});
+  Alert::ask(*this, {.text = texts(Word::askSweepAll, expedition_.sweepPrice()), .onOk = [this] { sweep(); }});
 }
 
 void SceneTryCopyExpeditionPanel::sweep() {

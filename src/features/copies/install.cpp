@@ -3,6 +3,7 @@
 #include "core/events/copy.h"
 #include "core/events/player.h"
 #include "core/game.h"
+#include "core/words.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_template.h"
@@ -91,8 +92,7 @@ void addExpedition() {
 }
 
 void addMaterialCopy() {
-  copyPages().add<SceneTryCopyMaterialPanel>(CopyPage::material,
-                                             {"SceneTryCopyPanel.text4", NewModuleLevelConfig::materialLevel, PopType::copy1});
+  copyPages().add<SceneTryCopyMaterialPanel>(CopyPage::material, {Word::materials, NewModuleLevelConfig::materialLevel, PopType::copy1});
   copyPanels().add<CopyKillsPanel>(CopyId::MATERIAL, CopyKillsPanel::Kind{.kills = "CopyMaterialFollowPanel.text1",
                                                                           .clock = "CopyMaterialFollowPanel.text2",
                                                                           .exp = "CopyMaterialFollowPanel.text3",
@@ -114,7 +114,7 @@ void addSpiritRealm() {
   copyPanels().add<CopyKillsPanel>(CopyId::QIN_QI_LINGJING, CopyKillsPanel::Kind{.onLeft = [] { openCopyPage(CopyPage::spiritRealm); }});
   copyPanels().onResult(CopyId::QIN_QI_LINGJING, [](const CopyInfoBase& copy, int) {
     auto result = CopyResult::ofAward(copy);
-    result.captions.button = "StarcraftCompletePanel.text1";
+    result.captions.button = CONTEST_CAPTIONS.button;
     return result;
   });
 }

@@ -6,6 +6,7 @@
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
@@ -43,7 +44,7 @@ SceneTryCopyMaterialPanel::SceneTryCopyMaterialPanel() : View("copyView5") {
 void SceneTryCopyMaterialPanel::showBoss() { showFigure(at<Widget>("figurePlace"), "102020"); }
 
 void SceneTryCopyMaterialPanel::updateCount() {
-  set("numLabel", texts("SceneTryCopyLYPanel.text18", std::max(0, models::copyInfo->getCopyLeftCount(CopyId::MATERIAL))));
+  set("numLabel", texts(Word::entriesLeftToday, std::max(0, models::copyInfo->getCopyLeftCount(CopyId::MATERIAL))));
 }
 
 void SceneTryCopyMaterialPanel::checkLevelAndEnter() {

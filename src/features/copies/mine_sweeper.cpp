@@ -2,6 +2,7 @@
 
 #include "core/events/copy.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/skill_item_list.h"
 #include "data/static/copies/copy_template.h"
@@ -12,7 +13,6 @@
 #include "hud/copies/copy_pages.h"
 #include "hud/copies/copy_panels.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "ui/kit/figures/standing_figure.h"
 #include "ui/kit/text/captions.h"
 
 constexpr size_t SCORE_BAND_COUNT = 5;
@@ -36,7 +36,7 @@ SceneTryCopyMineSweeperPanel::SceneTryCopyMineSweeperPanel() : View("copyView5")
   updateCount();
 }
 
-void SceneTryCopyMineSweeperPanel::updateCount() { set("numLabel", texts("SceneTryCopyLYPanel.text18", mineSweeperEntriesLeft())); }
+void SceneTryCopyMineSweeperPanel::updateCount() { set("numLabel", texts(Word::entriesLeftToday, mineSweeperEntriesLeft())); }
 
 MineSweeperRewardView::MineSweeperRewardView() : PopUp("mineSweeperAwardPanel", "close_btn", Click::Silent) {
   closeOnMapChange();
@@ -92,8 +92,7 @@ void addMineSweeper() {
   copyPanels().add<CopyMineSweeperFollowPanel>(CopyId::MINESWEEPER);
   copyPanels().onResult(CopyId::MINESWEEPER, [](const CopyInfoBase& copy, int) {
     auto result = CopyResult::ofAward(copy);
-    result.captions = {"StarcraftCompletePanel.text2", "StarcraftCompletePanel.text3", "StarcraftCompletePanel.text4",
-                       "StarcraftCompletePanel.text1"};
+    result.captions = CONTEST_CAPTIONS;
     return result;
   });
   playerInfoTester()

@@ -45,7 +45,7 @@ static Colour voteColour(int state) {
 void SceneEnterCopyPanel::showRow(int row, const std::string& nick, int state) {
   constexpr int MAX_ROWS = 3;
   if (row > MAX_ROWS) return;
-  bool isKnown = state >= CopyVote::waiting && state <= CopyVote::busy;
+  bool isKnown = state >= CopyVote::waiting && state <= CopyVote::busy;  // "SceneEnterCopyPanel.text1" to "text6"
   std::string stateLabel = formatText("txtState%s", row);
   set(formatText("txtName%s", row), nick);
   set(stateLabel, isKnown ? texts(formatText("SceneEnterCopyPanel.text%s", state + 1)) : "");

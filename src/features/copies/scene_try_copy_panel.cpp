@@ -36,7 +36,7 @@ void SceneTryCopyPanel::jumpToTab(int page) {
 }
 
 // The previous page is only detached: it keeps its state and its listeners.
-void SceneTryCopyPanel::showPage(int page) {
+void SceneTryCopyPanel::showPage(CopyPage::Page page) {
   for (auto& [number, view] : pages_) view->detach();
   auto& view = pages_[page];
   if (!view) view = copyPages().all().at(page).build();

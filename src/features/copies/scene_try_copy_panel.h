@@ -4,6 +4,7 @@
 #include <optional>
 #include <vector>
 
+#include "hud/copies/copy_pages.h"
 #include "hud/copies/sweep_award_panel.h"
 #include "ui/kit/windows/base_panel.h"
 
@@ -16,11 +17,11 @@ class SceneTryCopyPanel : public BasePanel {
   void dispose() override;
 
  private:
-  void showPage(int page);
+  void showPage(CopyPage::Page page);
   void updateLevel();
 
   TabGroup& tabGroup_;
-  std::vector<int> tabPages_;       // page number of each tab
-  std::map<int, Ref<View>> pages_;  // by page number; only pages that were shown so far
+  std::vector<CopyPage::Page> tabPages_;       // page of each tab
+  std::map<CopyPage::Page, Ref<View>> pages_;  // only pages that were shown so far
   std::optional<SweepAwards> sweepAwards_{std::in_place};
 };

@@ -12,7 +12,7 @@
 #include "engine/scene/label.h"
 #include "protocol/copy_kinds.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "ui/kit/shared/price_view.h"
+#include "ui/kit/prices/price_view.h"
 #include "ui/kit/windows/alert.h"
 
 namespace {

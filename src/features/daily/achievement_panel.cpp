@@ -15,11 +15,10 @@
 #include "engine/scene/scroll.h"
 #include "features/daily/achievement_rules.h"
 #include "protocol/daily.h"
-#include "ui/kit/cells/goods_info_grid.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/place.h"
-#include "ui/kit/shared/claim.h"
-#include "ui/kit/shared/title_item_view.h"
+#include "ui/kit/people/title_item_view.h"
+#include "ui/kit/rewards/claim.h"
 
 namespace {
 
@@ -37,7 +36,7 @@ class ActivityAchievementItem : public View {
     set("contentLabel", step->contentDes);
     Rewards rewards = step->awardList;
     if (!rewards.empty()) {
-      showReward(*this, "rewardCell", {rewards.front().goodsId});
+      showReward(*this, "rewardCell", {rewards.front().templateId});
       set("countLabel", "x", rewards.front().count);
     }
     showButton(state);
@@ -46,7 +45,7 @@ class ActivityAchievementItem : public View {
  private:
   void showButton(AchievementStep::State state) {
     std::string_view captionKey = Word::claim;
-    if (state == AchievementStep::finished) captionKey = "ActivityAchievementItem.text1";
+    if (state == AchievementStep::finished) captionKey = Word::done;
     if (state == AchievementStep::open) captionKey = "ActivityAchievementItem.text3";
     set("claimBtn", texts(captionKey));
     Claim claim = Claim::leads;

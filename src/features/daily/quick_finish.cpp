@@ -33,15 +33,15 @@ int64_t ringsLeft(int activityId) {
   return timesLeft ? *timesLeft : QuickFinishRequest::RINGS_PER_DAY;
 }
 
-std::string shortNumber(int64_t amount) { return amount > 10000 ? purse::priceText(amount) : std::to_string(amount); }
+std::string rewardText(int64_t amount) { return amountText(amount, ALL_DECIMALS, Shorten::aboveTenThousand); }
 
 std::string quickFinishQuestion(bool ofGuild, int64_t rings) {
   int bracket = selfInfo().level / 10 * 10;
   auto* ring =
       ofGuild ? allTemplates::taskClubTemplateList->getTemplate(bracket) : allTemplates::taskZhenyaoTemplateList->getTemplate(bracket);
-  auto total = [=](int goodsId) { return ring ? ring->getStartReward(goodsId) * rings : 0; };
+  auto total = [=](int templateId) { return ring ? ring->getStartReward(templateId) * rings : 0; };
   int64_t price = rings * QuickFinishRequest::GOLD_PER_RING;
-  std::string exp = shortNumber(total(CategoryType::expItem)), copper = shortNumber(total(CategoryType::copperItem));
+  std::string exp = rewardText(total(CategoryType::expItem)), copper = rewardText(total(CategoryType::copperItem));
   if (!ofGuild) return texts("ActivityItem.text2", rings, price, exp, copper);
   return texts("ActivityItem.text3", rings, price, total(CategoryType::leagueDevote), exp, copper, total(CategoryType::leagueMoney));
 }

@@ -3,6 +3,7 @@
 #include "core/events/copy.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/activities/activity_icon_list.h"
 #include "data/model/activities/activity_info.h"
 #include "data/model/hero/self_player_info.h"
@@ -62,7 +63,7 @@ void CopyYiChuiFollowPanel::showNextTier() {
   for (auto& tier : allTemplates::yichuiTemplate->getTemplates()) {
     bool isClaimed = models::copyYCInfo->awardList.contains(tier.id);
     set("tierLabel", tier.name);
-    set("stateLabel", texts(isClaimed ? "ActivityAchievementItem.text1" : "CopyYiChuiFollowPanel.text7"));
+    set("stateLabel", texts(isClaimed ? Word::done : "CopyYiChuiFollowPanel.text7"));
     showColour("stateLabel", isClaimed ? palette::brightLeaf : palette::brightVermilion);
     if (!isClaimed) return;
   }

@@ -34,7 +34,7 @@ void YiChuiRewardView::showTier(int row, const YiChuiTemplateInfo& tier) {
     showColour(cell, hunt.catchCount(monsterId) >= tier.needs(monsterId) ? palette::jade : palette::vermilion);
   }
   Rewards rewards = tier.awardList;
-  if (auto* goods = rewards.empty() ? nullptr : allTemplates::goodsTemplateList->getTemplate(rewards.front().goodsId))
+  if (auto* goods = rewards.empty() ? nullptr : allTemplates::goodsTemplateList->getTemplate(rewards.front().templateId))
     set(formatText("awardLabel%s", row), goods->name);
   show(formatText("takenMark%s", row), hunt.awardList.contains(tier.id));
 }
@@ -75,7 +75,7 @@ void YiChuiReward3View::chooseCard(int card) {
 void YiChuiReward3View::revealPrize(const GoodsCount& goods) {
   if (!chosenCard_) return;
   showArt(formatText("card%s", chosenCard_), "outPic/ui_cardFront.png");
-  showReward(*this, formatText("prize%s", chosenCard_), {goods.goodsId, goods.count});
+  showReward(*this, formatText("prize%s", chosenCard_), {goods.templateId, goods.count});
   closeAfter(2);
 }
 

@@ -11,7 +11,7 @@
 #include "hud/copies/combo_kill_view.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/place.h"
-#include "ui/kit/shared/rank_medal.h"
+#include "ui/kit/rankings/rank_medal.h"
 #include "ui/kit/text/captions.h"
 #include "ui/tips/tips_manager.h"
 #include "world/objects/scene_info.h"
@@ -35,7 +35,7 @@ YuanGuRankPanel::YuanGuRankPanel()
     : PopUp("yuanguRankView"), rows_(at<ListView>("item_list"), [this](int64_t i) { return make<YuanGuRankItem>(players_[i]); }) {
   setCaptions(*this, {{"LabelBMFont_8508_Copy0", "YuanGuRankPanel.text1"},
                       {"self_label_Copy0", "YuanGuRankPanel.text2"},
-                      {"self_label_Copy1", "FiveEquipTip.text11"},
+                      {"self_label_Copy1", Word::levelCaption},
                       {"self_label_Copy2", "YuanGuRankPanel.text4"},
                       {"self_label_Copy3", "YuanGuRankPanel.text5"},
                       {"self_label_Copy4", "YuanGuRankPanel.text6"},
@@ -79,7 +79,7 @@ YuanGuFollowPanel::YuanGuFollowPanel() : CopyFollowPanel("yuanguFollowView") {
 void YuanGuFollowPanel::updateView() {
   auto& war = *models::copyYGInfo;
   for (auto [number, camp] : numbered(war.camps)) {
-    set(formatText("num_label%s", number), camp.players, texts("YuanGuFollowPanel.text2"));
+    set(formatText("num_label%s", number), camp.players, texts(Word::people));
     set(formatText("count_label%s", number), camp.score, texts(Word::points));
   }
   set("self_label", texts("YuanGuFollowPanel.text4", war.selfScore, war.selfRank));
@@ -99,7 +99,7 @@ YuanGuResultPanel::YuanGuResultPanel(const CampwarAward& award) : PopUp("redHatO
     std::string cell = formatText("item%s_cell", number);
     auto* goods = findNumber(award.goods, number);
     show(cell, goods);
-    if (goods) showReward(*this, cell, {goods->goodsId, goods->count});
+    if (goods) showReward(*this, cell, {goods->templateId, goods->count});
   }
   lineUp(at<Widget>("prizes"), 8, Align::Centre);
   set("quit_btn", texts(Word::ok));

@@ -44,8 +44,7 @@ void CopyTBInfo::clearAllData() {
 void CopyTBInfo::initInfo(const TbInfo& message) {
   int64_t change = int64_t{message.copper} - standing.copper;
   if (hasStanding_ && change != 0)
-    notice().showTip(texts(change > 0 ? "SelfPlayerInfo.text1" : "CopyTBInfo.text1") + std::to_string(std::abs(change)) +
-                     texts(Word::copper));
+    notice().showTip(texts(change > 0 ? Word::gained : "CopyTBInfo.text1") + std::to_string(std::abs(change)) + texts(Word::copper));
   hasStanding_ = true;
   standing = message;
   dispatch(GlobalEventType::tanbao_infoUpdate);

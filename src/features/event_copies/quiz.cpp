@@ -2,7 +2,6 @@
 
 #include "core/events/copy.h"
 #include "core/events/scene.h"
-#include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/markup.h"
 #include "core/notice.h"
@@ -15,9 +14,8 @@
 #include "engine/scene/label.h"
 #include "features/event_copies/event_records.h"
 #include "hud/copies/copy_panels.h"
-#include "ui/kit/controls/place.h"
 #include "ui/kit/effects/effect_on.h"
-#include "ui/kit/shared/chat_line.h"
+#include "ui/kit/text/chat_line.h"
 #include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
 #include "world/scene/scene_module.h"

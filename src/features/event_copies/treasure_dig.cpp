@@ -5,6 +5,7 @@
 #include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/activities/activity_icon_list.h"
 #include "data/model/activities/activity_info.h"
 #include "data/static/copies/copy_id.h"
@@ -14,7 +15,7 @@
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/help_button.h"
 #include "ui/kit/controls/list_rows.h"
-#include "ui/kit/shared/rank_medal.h"
+#include "ui/kit/rankings/rank_medal.h"
 #include "ui/kit/text/captions.h"
 #include "world/objects/scene_info.h"
 
@@ -33,11 +34,11 @@ struct CopyTanBaoCompletePanel : PopUp {
     constexpr size_t CELLS = 3;
     setCaptions(*this, {{"rankLabel_Copy1", "CopyTanBaoCompletePanel.text1"},
                         {"rankLabel_Copy3", "CopyTanBaoCompletePanel.text2"},
-                        {"quit_btn", "MarryRingTip.text3"}});
+                        {"quit_btn", Synonym::ok}});
     set("count_label", dig.standing.rank);
     set("rank_label", dig.standing.copper);
     for (size_t i = 0; i < std::min(CELLS, dig.goodsList.size()); ++i)
-      showReward(*this, formatText("item%s_cell", i + 1), {dig.goodsList[i].goodsId, dig.goodsList[i].count});
+      showReward(*this, formatText("item%s_cell", i + 1), {dig.goodsList[i].templateId, dig.goodsList[i].count});
   }
   bool canOpenByItself() const override { return true; }
   void hideFormClickContainer() override { dispose(); }
@@ -66,8 +67,8 @@ CopyTanBaoRankPanel::CopyTanBaoRankPanel()
     : PopUp("tanBaoRankPanel"), rows_(at<ListView>("list_panel"), [this](int64_t i) { return make<CopyTanBaoRankItem>(diggers_[i]); }) {
   setCaptions(*this, {{"content1", "CopyTanBaoRankPanel.text1"},
                       {"content2", "CopyTanBaoRankPanel.text2"},
-                      {"content3", "StarcraftPanel.text8"},
-                      {"content4", "StarcraftPanel.text7"}});
+                      {"content3", Word::player},
+                      {"content4", Word::rank}});
   closeOnMapChange();
   models::copyTBInfo->addEventListener(GlobalEventType::tanbao_rankUpdate, &CopyTanBaoRankPanel::rankUpdate, this);
   if (models::copyTBInfo->requireRank()) SceneMessageSender::sendTanbaoRank();
@@ -85,9 +86,9 @@ CopyTanBaoFollowPanel::CopyTanBaoFollowPanel()
   constexpr int REQUEST_INTERVAL_FRAMES = 600;
   setCaptions(*this, {{"Label_359589", "CopyTanBaoFollowPanel.text3"},
                       {"Label_359589_Copy2", "CopyTanBaoFollowPanel.text4"},
-                      {"Label_359597", "StarcraftPanel.text17"},
-                      {"Label_359595", "CopyDefenedCompletePanel.text4"}});
-  set("gold_label", texts("CopyTanBaoFollowPanel.text2", 0));
+                      {"Label_359597", Word::ownRank},
+                      {"Label_359595", Word::gainedExp}});
+  set("gold_label", texts(Word::copperAmount, 0));
   onTap("info_btn", [this] { ranking_.open(); });
   onHelpTap(*this, "info_btn_Copy0", "10036");
   showEventTime({ActivityIconList::TANBAO});
@@ -99,12 +100,12 @@ CopyTanBaoFollowPanel::CopyTanBaoFollowPanel()
 void CopyTanBaoFollowPanel::tanbaoInfoUpdate() {
   auto& standing = models::copyTBInfo->standing;
   set("rank_label", standing.rank);
-  set("gold_label", texts("CopyTanBaoFollowPanel.text2", standing.copper));
+  set("gold_label", texts(Word::copperAmount, standing.copper));
   set("exp_label", int64_t{standing.exp} * expFactor_);
   for (int line = 1; line <= 5; ++line) {
     auto* leader = findNumber(standing.leaders, line);
     set(formatText("name_label%s", line), leader ? formatText("%s  %s", leader->rank, leader->name) : "");
-    set(formatText("gold_label%s", line), leader ? texts("CopyTanBaoFollowPanel.text2", leader->copper) : "");
+    set(formatText("gold_label%s", line), leader ? texts(Word::copperAmount, leader->copper) : "");
   }
 }
 

@@ -8,11 +8,9 @@
 #include "data/model/goods/purse.h"
 #include "data/model/goods/rewards.h"
 #include "data/model/server_clock.h"
-#include "data/static/activities/activity_period.h"
 #include "data/static/activities/festival_template.h"
 #include "engine/base/find.h"
 #include "engine/base/text.h"
-#include "engine/scene/sprite.h"
 #include "features/festival/double_eleven_info.h"
 #include "protocol/festival.h"
 #include "ui/kit/cells/reward_cells.h"
@@ -75,7 +73,7 @@ void DoubleElevenFour::showHand() {
     back.visible(true);
     back.enabled(!card);
     if (!card) clearArea(at<Widget>(formatText("cell%s", cardNumber)));
-    else showReward(*this, formatText("cell%s", cardNumber), {card->goodsId, card->count});
+    else showReward(*this, formatText("cell%s", cardNumber), {card->templateId, card->count});
   }
 }
 

@@ -3,12 +3,11 @@
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "data/model/server_clock.h"
-#include "data/static/activities/activity_period.h"
 #include "engine/base/find.h"
 #include "ui/kit/cells/goods_label.h"
 #include "ui/kit/controls/place.h"
-#include "ui/kit/shared/discount_badge.h"
-#include "ui/kit/shared/price_view.h"
+#include "ui/kit/prices/discount_badge.h"
+#include "ui/kit/prices/price_view.h"
 #include "ui/tips/tips_manager.h"
 
 DoubleElevenViewThree::DoubleElevenViewThree() : View("DoubleElevenViewThree") {
@@ -32,8 +31,8 @@ void DoubleElevenViewThree::setInfo() {
 
 void DoubleElevenViewThree::showOffer(std::string_view widgetName, DoubleElevenGoodsTemplateInfo::Offer offer) {
   auto& card = put<View>(widgetName, "DoubleElevenViewThreeItem");
-  showNamedReward(card, "cell", "nameLabel", {offer.goodsId, offer.count});
+  showNamedReward(card, "cell", "nameLabel", {offer.templateId, offer.count});
   showPrice(card, "price", {PayType::GOLD, offer.price}, {.align = Align::Centre});
   showDiscount(card, "badge", offer.discount);
-  card.onTap("hitArea", [offer] { globalManager.tipsManager->showDoubleElevenGoods(offer.goodsId, offer.count, offer.price); });
+  card.onTap("hitArea", [offer] { globalManager.tipsManager->showDoubleElevenGoods(offer.templateId, offer.count, offer.price); });
 }

@@ -7,7 +7,7 @@
 #include "data/static/activities/activity_period.h"
 #include "protocol/festival.h"
 #include "ui/kit/cells/goods_label.h"
-#include "ui/kit/shared/price_view.h"
+#include "ui/kit/prices/price_view.h"
 #include "ui/kit/text/captions.h"
 
 constexpr int GROUP_GOODS = DoubleElevenViewTwoTemplateInfo::GOODS;
@@ -88,7 +88,7 @@ void DoubleElevenViewTwo::showOffer(int number, const DoubleElevenViewTwoTemplat
   card.showUsable("buyBtn", !showsNext_ && isRunning());
   if (!period) return;
   auto offer = period->offer(number);
-  showNamedReward(card, "cell", "nameLabel", {offer.goodsId, offer.count});
+  showNamedReward(card, "cell", "nameLabel", {offer.templateId, offer.count});
   showPrice(card, "price", {PayType::GOLD, offer.price});
   card.set("oldLabel", offer.oldPrice);
 

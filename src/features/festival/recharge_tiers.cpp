@@ -8,12 +8,11 @@
 #include "core/texts.h"
 #include "core/words.h"
 #include "data/model/server_clock.h"
-#include "data/static/activities/activity_period.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/welfare/pay_template.h"
 #include "features/festival/double_eleven_info.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "ui/kit/shared/claim.h"
+#include "ui/kit/rewards/claim.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/rules/payment.h"
@@ -42,7 +41,7 @@ void RechargeTierView::update(bool isFirstDay) {
 }
 
 void RechargeTierView::askToPay() {
-  if (!globalData.isPay) return notice().showTip(texts("common.btnlabel13"));
+  if (!globalData.isPay) return notice().showTip(texts(Word::rechargeClosed));
   auto pay = [payId = tier_.payId] {
     if (auto* offer = allTemplates::payTemplateList->getTemplate(payId)) payHandler(*offer);
   };

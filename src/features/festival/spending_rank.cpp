@@ -8,7 +8,7 @@
 #include "engine/base/find.h"
 #include "protocol/cross_rank.h"
 #include "ui/kit/controls/list_rows.h"
-#include "ui/kit/shared/rank_cross_recharge_item_view.h"
+#include "ui/kit/rankings/rank_cross_recharge_item_view.h"
 
 static auto prizeTiers() { return allTemplates::crossRechargeGiftTemplateList->getList(CrossRank::spending); }
 

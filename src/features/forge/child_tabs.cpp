@@ -5,6 +5,7 @@
 #include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/child/child_info.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/goods/purse.h"
@@ -208,7 +209,7 @@ void ChildLingShiSetView::selectStone(const Ref<GoodsInfo>& stone) {
 
 void ChildLingShiSetView::showSelection() {
   set("label1", selectedStone_ ? propertyLine(stoneBonus(*selectedStone_)) : "");
-  set("autoStrengthBtn", texts(selectedSlot_ ? "GoodsTipII.text14" : "ChildLingShiSetView.text3"));
+  set("autoStrengthBtn", texts(selectedSlot_ ? Word::takeOff : "ChildLingShiSetView.text3"));
   for (int slot = 1; slot <= ChildPiece::STONE_SLOTS; ++slot) clearArea(at<Widget>(formatText("materialCell%s", slot)));
   for (auto& inlaid : models::childEquipInfo->at(pieceSlot_).stones) {
     auto stone = make<GoodsInfo>(inlaid.templateId);

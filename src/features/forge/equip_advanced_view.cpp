@@ -4,12 +4,13 @@
 #include "core/events/goods.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/static/goods/forge_template.h"
 #include "data/static/goods/goods_template.h"
 #include "features/forge/equip_view.h"
 #include "protocol/forge.h"
-#include "ui/kit/shared/furnace_grid.h"
+#include "ui/kit/cells/furnace_grid.h"
 #include "ui/kit/text/captions.h"
 #include "ui/tips/tips_manager.h"
 
@@ -50,7 +51,7 @@ EquipAdvancedView::EquipAdvancedView()
   setCaptions(*this, {{"getHelpLabel", "EquipAdvancedView.text1"},
                       {"Label_277847", "EquipAdvancedView.text2"},
                       {"Label_277847_Copy0", "EquipAdvancedView.text4"},
-                      {"Label_5473_Copy2", "NumberPanel.text5"},
+                      {"Label_5473_Copy2", Word::costs},
                       {"upBtn", "EquipAdvancedView.text6"},
                       {"prometLabel", "EquipAdvancedView.text7"}});
   onTap("upBtn", [this] { advance(); });

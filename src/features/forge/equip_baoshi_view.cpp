@@ -6,6 +6,7 @@
 #include "core/events/guide.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/baoshi_info.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/static/goods/gem_template.h"
@@ -39,7 +40,7 @@ EquipBaoshiView::EquipBaoshiView()
   if (auto ambient = playEffectOn(at<Widget>("equipGrid"), AMBIENT_EFFECT, -1)) ambient->scale(AMBIENT_SCALE);
   setCaptions(*this, {{"materialGrid/caption", "EquipBaoshiView.text6"},
                       {"getHelpLabel", "EquipBaoshiView.text1"},
-                      {"Label_5473_Copy0", "NumberPanel.text5"},
+                      {"Label_5473_Copy0", Word::costs},
                       {"Label_5473_Copy1", "EquipBaoshiView.text9"}});
   onTap("oneKeyUpgradeBtn", [this] { upgrade(); });
   onTap("info_btn", [] { globalManager.tipsManager->open<BaoshiDesTip>(*models::baoshiInfo); });
@@ -103,7 +104,7 @@ void EquipBaoshiView::showUpgrade() {
   showPercent("expBar", next ? percentOf(next->ownedMaterialCount, next->materialNeeded) : 100);
   set("txtPb", next ? formatText("%s/%s", next->ownedMaterialCount, next->materialNeeded) : "");
   showCopperPrice("cost_copperLabel", next ? next->copper : 0);
-  set("oneKeyUpgradeBtn", texts(next ? "EquipBaoshiView.text8" : "SkillPanel.text4"));
+  set("oneKeyUpgradeBtn", texts(next ? "EquipBaoshiView.text8" : Word::atTopLevel));
   greyUnless(at<Button>("oneKeyUpgradeBtn"), next.has_value());
   if (!next) return;
   set("compareCon/label", allTemplates::baoshiTemplateList->getPropertyName(currentSelectPlace_), "+", next->propertyGain);

@@ -15,11 +15,11 @@
 #include "features/forge/equip_view.h"
 #include "features/forge/forge_rules.h"
 #include "protocol/forge.h"
+#include "ui/kit/cells/furnace_grid.h"
 #include "ui/kit/controls/help_button.h"
 #include "ui/kit/controls/percent.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect_on.h"
-#include "ui/kit/shared/furnace_grid.h"
 #include "ui/kit/text/captions.h"
 #include "ui/rules/goods_info_tester.h"
 #include "ui/tips/forge_tips.h"
@@ -44,17 +44,16 @@ EquipStrengthView::EquipStrengthView()
       stoneCell_(put<FurnaceGrid>("materialCell")),
       autoRun_({.intervalTicks = STRENGTH_ATTEMPT_INTERVAL_TICKS,
                 .request = [this] { return requestAttempt(); },
-                .onChange =
-                    [this](bool running) { set("autoStrengthBtn", texts(running ? "LingMaiPanel.text3" : "EquipStrengthView.text9")); }}) {
+                .onChange = [this](bool running) { set("autoStrengthBtn", texts(running ? Word::stop : "EquipStrengthView.text9")); }}) {
   setCaptions(*this, {{"equipCell/caption", Word::equip},
                       {"materialCell/caption", "EquipStrengthView.text8"},
                       {"levelCaption", Word::strengthen},
                       {"scoreCaption", "EquipStrengthView.text4"},
-                      {"autoBuyCaption", "EquipStrengthView.text6"},
+                      {"autoBuyCaption", Word::buysMaterials},
                       {"autoStrengthBtn", "EquipStrengthView.text9"},
                       {"getHelpLabel", "EquipStrengthView.text1"},
-                      {"Label_5473_Copy2", "NumberPanel.text5"},
-                      {"label", "LingMaiPanel.text11"}});
+                      {"Label_5473_Copy2", Word::costs},
+                      {"label", Word::luck}});
   onTap("autoStrengthBtn", [this] { toggleAutoRun(); });
   onTap("tipBtn", [this] { globalManager.tipsManager->open<EquipStrengthTip>(equipStrengthInfo_); });
   onHelpTap(*this, "info_btn", "10019", WIDE_HELP_WIDTH);
@@ -176,7 +175,7 @@ bool EquipStrengthView::sendCondition() {
   if (!next) return refuse(goodsInfo_ ? "EquipStrengthView.top" : "EquipStrengthView.text11");
   int64_t shortage = next->stoneNum - models::goodsInfoList->getGoodsCount(next->stoneId);
   if (shortage > 0) {
-    if (!buysStones() || goodsInfo_->strengthLevel >= AUTOMAXLEVEL) return refuse("EquipStrengthView.text12");
+    if (!buysStones() || goodsInfo_->strengthLevel >= AUTOMAXLEVEL) return refuse(Word::notEnoughStones);
     if (!canBuyStones(next->stoneId, static_cast<int>(shortage))) return false;
   }
   return checkCopper(next->needCopper);

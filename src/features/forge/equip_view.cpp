@@ -4,20 +4,17 @@
 #include "core/events/guide.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
+#include "data/static/goods/category_type.h"
 #include "engine/base/find.h"
 #include "features/forge/forge_tab.h"
 #include "ui/kit/cells/goods_info_grid.h"
 
-namespace {
-constexpr const char* SLOT_NAME_KEYS[] = {"CategoryType.text9", "CategoryType.text3", "XiaofeiComparePanel.text17", "CategoryType.text5",
-                                          "CategoryType.text4", "CategoryType.text1", "CategoryType.text6",         "CategoryType.text8",
-                                          "CategoryType.text2", "CategoryType.text10"};
-}
-
 EquipView::EquipView() : View("EquipView") {
+  using namespace CategoryType;
+  constexpr int SLOT_CATEGORIES[] = {SHOUDER, CLOTH, CUFF, CAESTUS, AMULET, WEAPON, BANGLE, RING, NECKLACK, FABAO};
   for (int slot : FORGE_SLOTS) {
     std::string name = formatText("equipCell%s", slot);
-    set(name + "/LabelBMFont_57858", texts(SLOT_NAME_KEYS[slot]));
+    set(name + "/LabelBMFont_57858", getCategoryName(SLOT_CATEGORIES[slot]));
     auto& grid = put<GoodsInfoGrid>(name);
     grid.setClickHandler([this, slot] { selectAEquip(slot); });
     cells_[slot] = &grid;

@@ -11,24 +11,25 @@
 #include "core/texts.h"
 #include "core/words.h"
 #include "data/model/goods/purse.h"
-#include "data/model/goods/wuhun_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/goods/wuhun_template.h"
 #include "data/static/hero/property_info.h"
 #include "data/static/hero/property_type.h"
 #include "engine/scene/sprite.h"
+#include "features/forge/wuhun_info.h"
 #include "protocol/forge.h"
 #include "ui/kit/controls/percent.h"
 #include "ui/kit/effects/effect_on.h"
-#include "ui/kit/shared/price_view.h"
+#include "ui/kit/prices/price_view.h"
 #include "ui/kit/text/captions.h"
 #include "ui/tips/forge_tips.h"
 #include "ui/tips/tips_manager.h"
 
 namespace {
 using Soul = WuHunTemplateList;
-constexpr std::string_view PART_NAME_KEYS[] = {"common.btnlabel31", Word::attack,        Word::defence,       "common.btnlabel38",
-                                               "common.btnlabel39", "common.btnlabel53", "common.btnlabel52", "common.btnlabel51"};
+constexpr int PART_ATTRIBUTES[] = {PropertyType::ATTR_Hp,         PropertyType::ATTR_Attack,         PropertyType::ATTR_Defense,
+                                   PropertyType::PROPERTY_ATTACK, PropertyType::PROPERTY_DEFENSE,    PropertyType::MAGIC_DEFENSE,
+                                   PropertyType::MUMP_DEFENSE,    PropertyType::ATTR_Add_Reduce_Hurt};
 constexpr int WUHUN_ATTEMPT_INTERVAL_TICKS = 21;
 // Above this level of the soul, automatic attempts stop after each success, unless "autocycle" is ticked.
 constexpr int AUTO_CYCLE_LEVEL = 160;
@@ -50,11 +51,11 @@ EquipWuhunView::EquipWuhunView()
                       at<Widget>("autocycle").touchable(!running);
                     }}) {
   for (int part = 1; part <= Soul::PARTS; ++part) {
-    set(formatText("name_label%s_Copy0", part), texts(PART_NAME_KEYS[part - 1]));
+    set(formatText("name_label%s_Copy0", part), PropertyType::getNameByType(PART_ATTRIBUTES[part - 1]));
     showPicture(formatText("cell_view%s/icon", part), paths::getDisplayItemPath(std::to_string(part), GoodsIconPathType::SKILL_ICON));
   }
   setCaptions(*this, {{"name_label8_Copy1", "EquipWuhunView.text3"},
-                      {"name_label8_Copy2", "LingMaiPanel.text11"},
+                      {"name_label8_Copy2", Word::luck},
                       {"name_label8_Copy3", "EquipWuhunView.text2"},
                       {"Label_243217", "EquipWuhunView.text7"},
                       {"auto_btn", "EquipWuhunView.text4"}});
@@ -102,7 +103,7 @@ void EquipWuhunView::showPart(int part) {
   auto& icon = at<Sprite>(formatText("cell_view%s/icon", part));
   icon.grey(tier == 0);
   if (isNext) marker_ = playEffectOn(icon, MARKER_EFFECT);
-  set(formatText("cell_view%s/label", part), texts(PART_NAME_KEYS[part - 1]), "Lv.", tier);
+  set(formatText("cell_view%s/label", part), PropertyType::getNameByType(PART_ATTRIBUTES[part - 1]), "Lv.", tier);
   set(formatText("info_label%s_Copy0", part), value);
   set(formatText("plus_label%s_Copy0", part),
       isNext ? formatText("%s", soulTable().getPartProperty(tier + 1, part).propertyValue - value) : "");

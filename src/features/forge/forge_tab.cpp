@@ -8,7 +8,7 @@
 #include "data/model/goods/purse.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/effects/plus_number_effect.h"
-#include "ui/kit/shared/price_view.h"
+#include "ui/kit/prices/price_view.h"
 
 namespace {
 constexpr int SUCCESS_EFFECT = 35;

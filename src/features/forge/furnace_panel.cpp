@@ -38,13 +38,13 @@ struct TabRow {
   std::string_view labelKey;
   Ref<ForgeTab> (*make)();
   bool (*isOpen)();
-  int popType = 0;  // of the tab's red dot; 0 = never shows one
+  PopType::Type popType = PopType::none;  // of the tab's red dot; none = never shows one
 };
 // To add a tab, add a row. Links and the tutorial refer to tabs by their position in this table, counted from 1.
 constexpr TabRow TABS[] = {
     {Word::strengthen, makeTab<EquipStrengthView>, hasLevel<NewModuleLevelConfig::strengthLevel>, PopType::strength},
-    {"common.btnlabel26", makeTab<EquipBaoshiView>, hasLevel<NewModuleLevelConfig::baoshiLevel>, PopType::baoshi},
-    {"common.btnlabel28", makeTab<EquipWuhunView>, hasLevel<NewModuleLevelConfig::wuhunLevel>},
+    {Word::gem, makeTab<EquipBaoshiView>, hasLevel<NewModuleLevelConfig::baoshiLevel>, PopType::baoshi},
+    {Word::wuhun, makeTab<EquipWuhunView>, hasLevel<NewModuleLevelConfig::wuhunLevel>},
     {"common.btnlabel29", makeTab<EquipAdvancedView>, hasLevel<NewModuleLevelConfig::advancedLevel>},
     {"FurnacePanel.refine", makeTab<ChildEquipStrengthView>, canChildWearEquipment},
     {"FurnacePanel.inlay", makeTab<ChildLingShiSetView>, canChildWearEquipment},

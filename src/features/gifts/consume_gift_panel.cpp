@@ -12,7 +12,7 @@ ConsumeGiftPanel::ConsumeGiftPanel()
     : BasePanel("consumeGiftPanel"),
       tiers_(at<ListView>("itemView"),
              {.layout = "consumeGiftItem", .title = "consumeLabel", .button = "getBtn", .mark = "hasgot_icon_Copy0", .note = ""}),
-      timeLeft_(at<Label>("time_layer_Copy0"), models::consumenGiftInfo->endTime, DayCountDown::RED_SECONDS) {
+      timeLeft_(at<Label>("time_layer_Copy0"), &models::consumenGiftInfo->endTime, DayCountDown::RED_SECONDS) {
   setCaptions(*this, {{"content", "ConsumeGiftPanel.text1"},
                       {"content1", "ConsumeGiftPanel.text2"},
                       {"content2", "ConsumeGiftPanel.text3"},

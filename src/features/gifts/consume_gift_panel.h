@@ -1,6 +1,6 @@
 // The window with the gifts that players get for spending gold today.
 #pragma once
-#include "ui/kit/shared/claim.h"
+#include "ui/kit/rewards/claim.h"
 #include "ui/kit/text/day_count_down.h"
 #include "ui/kit/windows/base_panel.h"
 

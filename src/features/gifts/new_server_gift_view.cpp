@@ -9,11 +9,11 @@
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/welfare/welfare_template.h"
 #include "engine/scene/label.h"
+#include "ui/kit/companions/companion_figure.h"
 #include "ui/kit/controls/place.h"
-#include "ui/kit/shared/claim.h"
-#include "ui/kit/shared/companion_figure.h"
-#include "ui/kit/shared/price_view.h"
-#include "ui/kit/shared/showcase.h"
+#include "ui/kit/prices/price_view.h"
+#include "ui/kit/rewards/claim.h"
+#include "ui/kit/rewards/showcase.h"
 #include "ui/kit/text/captions.h"
 
 namespace {
@@ -42,7 +42,7 @@ void NewServerGiftView::addTabs() {
     std::string tab = formatText("tab_btn%s", number);
     bool isOffered = number <= std::ssize(packs_);
     show(tab, isOffered);
-    if (isOffered) set(tab, texts("NewServerGiftViwe.text1", packs_[number - 1]->yuanbao));
+    if (isOffered) set(tab, texts(Synonym::diamondAmount, packs_[number - 1]->yuanbao));
     onTap(tab, [this, number] { setSelectView(number); });
   }
 }
@@ -68,7 +68,7 @@ void NewServerGiftView::setSelectView(int number) {
 
 void NewServerGiftView::showFigure() {
   clearArea(at<Widget>("figure"));
-  if (selectedPack().huaxingType < NewServerGiftTemplateInfo::pet || selectedPack().huaxingType > NewServerGiftTemplateInfo::wing) return;
+  if (selectedPack().huaxingType < CompanionKind::pet || selectedPack().huaxingType > CompanionKind::wing) return;
   auto& figure = put<CompanionFigure>("figure", selectedPack().huaxingType, selectedPack().huaxingId, 0);
   figure.position(static_cast<float>(numberAt(selectedPack().point, 0)), static_cast<float>(numberAt(selectedPack().point, 1)));
 }

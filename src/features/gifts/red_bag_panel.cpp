@@ -9,7 +9,7 @@
 #include "ui/kit/windows/alert.h"
 
 RedBagPanel::RedBagPanel() : PopUp("HongBaoSendView") {
-  setCaptions(*this, {{"titleLabel", "OpenView19.text1"},
+  setCaptions(*this, {{"titleLabel", Word::sendRedPacket},
                       {"textLabel1", "redBagPanel.text2"},
                       {"textLabel2", "redBagPanel.text3"},
                       {"sendWorldBtn", "redBagPanel.text4"},
@@ -33,8 +33,8 @@ void RedBagPanel::setIndex(int packet) {
 void RedBagPanel::send(int target) {
   bool toGuild = target == RedPacketRequest::guild;
   int amount = RedPacketRequest::GOLD[selectedPacket_ - 1];
-  if (toGuild && selfInfo().uniteId <= 0) return notice().showTip(texts("MatterPanel.text13"));
-  if (!purse::has({PayType::GOLD, amount})) return notice().showTip(texts("CombinedActive2.text3"));
+  if (toGuild && selfInfo().uniteId <= 0) return notice().showTip(texts(Word::needsGuild));
+  if (!purse::has({PayType::GOLD, amount})) return notice().showTip(texts(Synonym::tooFewDiamonds));
   std::string receivers = texts(toGuild ? "redBagPanel.text8" : "redBagPanel.text7");
   Alert::ask(*this, {.text = texts("redBagPanel.text6", amount, receivers, toGuild ? amount / 2 : amount), .onOk = [this, target] {
                        if (CommonMessageAdder::sendReadPacketInfo(target, selectedPacket_)) dispose();

@@ -7,6 +7,7 @@
 #include "core/sounds.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "engine/app/app.h"
 #include "engine/base/chance.h"
@@ -63,7 +64,7 @@ class RedRainView : public Widget {
 
   void open(ImageView& packet) {
     // While the server is silent, the socket drops a repeated request, so a second red packet of the same sender would be lost.
-    if (serverSocket().isSilent()) return notice().showTip(texts("Heartbeat.silence"));
+    if (serverSocket().isSilent()) return notice().showTip(texts(Word::slowConnection));
     sounds::playSound(sounds::BTN);
     if (auto burst = playEffectOn(*layers().tipContainer, BURST_EFFECT, 9)) burst->position(packet.position());
     CommonMessageAdder::sendReadPacketGet(packetInfo_.userId, packetInfo_.clubId);

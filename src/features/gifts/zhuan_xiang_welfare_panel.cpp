@@ -12,8 +12,8 @@
 #include "engine/base/find.h"
 #include "engine/scene/label.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "ui/kit/shared/claim.h"
-#include "ui/kit/shared/price_view.h"
+#include "ui/kit/prices/price_view.h"
+#include "ui/kit/rewards/claim.h"
 #include "ui/kit/text/captions.h"
 
 namespace {
@@ -31,7 +31,7 @@ const ConsumenGiftTemplateInfo* exclusiveGift() {
 ZhuanXiangWelfarePanel::ZhuanXiangWelfarePanel()
     : PopUp("zhuanXiangWelfarePanel"),
       gift_(exclusiveGift()),
-      timeLeft_(at<Label>("countDownLabel"), models::consumenGiftInfo->chargeEndTime) {
+      timeLeft_(at<Label>("countDownLabel"), &models::consumenGiftInfo->chargeEndTime) {
   setCaptions(*this, {{"titleLabel", "ZhuanXiangWelfarePanel.text1"},
                       {"Label_756432", "ZhuanXiangWelfarePanel.text3"},
                       {"Label_756436", "ZhuanXiangWelfarePanel.text4"}});
@@ -49,7 +49,7 @@ void ZhuanXiangWelfarePanel::showGift() {
   int64_t worth = 0;
   int cell = 0;
   for (auto& reward : rewards) {
-    auto* goods = allTemplates::goodsTemplateList->getTemplate(reward.goodsId);
+    auto* goods = allTemplates::goodsTemplateList->getTemplate(reward.templateId);
     if (!goods || cell == EXCLUSIVE_GIFT_CELLS) continue;
     ++cell;
     showReward(*this, formatText("reward%s", cell), reward).setQualityEffect(BRIGHTEST_GLOW);

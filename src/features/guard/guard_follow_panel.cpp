@@ -100,7 +100,7 @@ void CopySHFollowPanel::updateCalledHeroes() {
     std::string icon = formatText("buff%s", CopySHUpdatePanel::MAX_CALLS + 1 - number);
     auto* kind = findNumber(called, number);
     show(icon, kind);
-    if (kind) showFrame(icon, *kind == 1 ? "icon/ui_buffIcon.png" : "icon/ui_buffIcon1.png");
+    if (kind) showFrame(icon, *kind == GuardKind::defender ? "icon/ui_buffIcon.png" : "icon/ui_buffIcon1.png");
   }
 }
 

@@ -4,6 +4,7 @@
 #include "core/markup.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/goods/color_type.h"
 #include "hud/copies/copy_pages.h"
@@ -14,12 +15,12 @@
 
 static const char* invitationTipKey(int result) {
   switch (result) {
-    case ShResult::done: return "ChaosMessageHandler.text2";
-    case ShResult::away: return "ChaosMessageHandler.text5";
-    case ShResult::inTeam: return "ChaosMessageHandler.text4";
-    case ShResult::seatTaken: return "ChaosMessageHandler.text8";
+    case ShResult::done: return Word::invitationSent;
+    case ShResult::away: return Word::friendOffline;
+    case ShResult::inTeam: return Word::friendHasTeam;
+    case ShResult::seatTaken: return Word::seatTaken;
     case ShResult::noEntryLeft: return "SHMessageHandler.text4";
-    case ShResult::inCopy: return "ChaosMessageHandler.text7";
+    case ShResult::inCopy: return Word::friendInDungeon;
     case ShResult::roomGone: return "SHMessageHandler.text2";
     case ShResult::roomFull: return "SHMessageHandler.text3";
     default: return nullptr;
@@ -56,7 +57,7 @@ void GuardLobby::onSeatLeft(int seat) {
   if (!room_) return;
   if (seat != TeamSeats::CAPTAIN) return room_->seats().quitTeam(seat);
   room_.close();
-  notice().showTip(texts("ChaosMessageHandler.text1"));
+  notice().showTip(texts(Word::leaderLeftTeam));
 }
 
 void GuardLobby::onInvitationResult(const SeatResult& answer) {

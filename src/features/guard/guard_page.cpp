@@ -5,6 +5,7 @@
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
@@ -66,7 +67,7 @@ void SceneTryCopySHPanel::dispose() {
   View::dispose();
 }
 
-void SceneTryCopySHPanel::updateCount() { set("numLabel", texts("SceneTryCopyLYPanel.text18", guardEntriesLeft())); }
+void SceneTryCopySHPanel::updateCount() { set("numLabel", texts(Word::entriesLeftToday, guardEntriesLeft())); }
 
 void SceneTryCopySHPanel::matchForTutorial() {
   if (guardEntriesLeft() > 0) lobby_->startMatching();

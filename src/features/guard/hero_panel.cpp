@@ -13,11 +13,11 @@ namespace {
 DefenesCopyInfo& guardRecord() { return models::copyInfo->defenesCopyInfo; }
 
 // Returns the table row for a kind of hero with `extraStars` more stars than it has now; nullptr if there is no such row.
-const DefCopyMonsterTemplateInfo* heroRow(int kind, int extraStars = 0) {
+const DefCopyMonsterTemplateInfo* heroRow(GuardKind::Kind kind, int extraStars = 0) {
   return allTemplates::defCopyMonsterTemplateList->getMonster(kind, guardRecord().stars[kind - 1] + extraStars);
 }
 
-std::string upgradePriceText(int kind) {
+std::string upgradePriceText(GuardKind::Kind kind) {
   auto* row = heroRow(kind);
   if (!row) return "";
   return heroRow(kind, 1) ? std::to_string(row->updateScore) : texts("CopySHUpdatePanel.text15");
@@ -27,16 +27,16 @@ std::string upgradePriceText(int kind) {
 CopySHUpdatePanel::CopySHUpdatePanel() : PopUp("DefenedHeroCallPanel", "close_btn", Click::Silent) {
   using namespace GlobalEventType;
   showCaptions();
-  for (int kind : {1, 2}) {
+  for (auto kind : GuardKind::ALL) {
     showArt(formatText("item%sImage", kind), "outPic/ui_defcopyUpdateBg.png");
     onTap(formatText("item%sImage", kind), [this, kind] { select(kind); }, Click::Silent);
-    showFigure(at<Widget>(formatText("figurePlace%s", kind)), kind == 1 ? "100804" : "100102");
+    showFigure(at<Widget>(formatText("figurePlace%s", kind)), kind == GuardKind::defender ? "100804" : "100102");
   }
   onTap("ok_btn", [this] { upgradeHero(); });
   onTap("call_btn", [this] { callHero(); });
   for (auto event : {defCopy_callListUpdate, defCopy_calledListUpdate, defCopy_teamListUpdate})
     guardRecord().addEventListener(event, &CopySHUpdatePanel::update, this);
-  select(0);
+  select(GuardKind::none);
   update();
 }
 
@@ -45,48 +45,48 @@ void CopySHUpdatePanel::showCaptions() {
                                                       {"tipLabel3", 6},        {"tipLabel4", 7}, {"tipLabel5", 4},  {"tipLabel6", 6},
                                                       {"tipLabel8", 7},        {"nameLabel", 8}, {"nameLabel1", 9}, {"carrerLabel", 10}};
   for (auto [label, number] : CAPTIONS) set(label, texts(formatText("CopySHUpdatePanel.text%s", number)));
-  for (auto* label : {"tipLabel2", "tipLabel7"}) set(label, texts("RoleComparePanel.text3"));
+  for (auto* label : {"tipLabel2", "tipLabel7"}) set(label, texts(Word::careerColon));
   set("carrerLabel1", texts(Word::attack));
 }
 
 void CopySHUpdatePanel::update() {
   constexpr int STAR_COUNT = 5;
   auto& record = guardRecord();
-  for (int kind : {1, 2}) {
+  for (auto kind : GuardKind::ALL) {
     auto* row = heroRow(kind);
     set(formatText("content%s", 2 * kind - 1), upgradePriceText(kind));
     set(formatText("content%s", 2 * kind), row ? std::to_string(row->score) : "");
-    set(kind == 1 ? "promtLabel" : "promtLabel1", texts("CopySHUpdatePanel.text17"), record.getCalledCount(kind),
-        texts("FiveEquipTip.text14"));
+    set(kind == GuardKind::defender ? "promtLabel" : "promtLabel1", texts("CopySHUpdatePanel.text17"), record.getCalledCount(kind),
+        texts(Word::pieces));
     for (int star = 1; star <= STAR_COUNT; ++star)
-      showGrey(formatText(kind == 1 ? "start%s" : "starts%s", star), star >= record.stars[kind - 1]);
+      showGrey(formatText(kind == GuardKind::defender ? "start%s" : "starts%s", star), star >= record.stars[kind - 1]);
   }
   set("scoreLabel", texts("CopySHUpdatePanel.text16"), record.totalScore);
   updateButtons();
 }
 
-void CopySHUpdatePanel::select(int kind) {
+void CopySHUpdatePanel::select(GuardKind::Kind kind) {
   selectedKind_ = kind;
-  show("select1", kind == 1);
-  show("select2", kind == 2);
+  show("select1", kind == GuardKind::defender);
+  show("select2", kind == GuardKind::attacker);
   updateButtons();
 }
 
 void CopySHUpdatePanel::updateButtons() {
-  greyUnless(at<Button>("ok_btn"), selectedKind_ == 0 || heroRow(selectedKind_, 1));
+  greyUnless(at<Button>("ok_btn"), selectedKind_ == GuardKind::none || heroRow(selectedKind_, 1));
   greyUnless(at<Button>("call_btn"), std::ssize(guardRecord().calledList) < MAX_CALLS);
 }
 
 void CopySHUpdatePanel::upgradeHero() {
-  if (selectedKind_ == 0) return notice().showTip(texts("CopySHUpdatePanel.text11"));
+  if (selectedKind_ == GuardKind::none) return notice().showTip(texts("CopySHUpdatePanel.text11"));
   if (!heroRow(selectedKind_) || !heroRow(selectedKind_, 1)) return notice().showTip(texts("CopySHUpdatePanel.text12"));
-  if (guardRecord().totalScore < heroRow(selectedKind_)->updateScore) return notice().showTip(texts("FiveEquipTip.text18"));
+  if (guardRecord().totalScore < heroRow(selectedKind_)->updateScore) return notice().showTip(texts(Word::notEnoughPoints));
   SceneMessageSender::sendCopyNpcUpdate(selectedKind_);
 }
 
 void CopySHUpdatePanel::callHero() {
-  if (selectedKind_ == 0 || !heroRow(selectedKind_)) return notice().showTip(texts("CopySHUpdatePanel.text11"));
-  if (guardRecord().totalScore < heroRow(selectedKind_)->score) return notice().showTip(texts("FiveEquipTip.text18"));
+  if (selectedKind_ == GuardKind::none || !heroRow(selectedKind_)) return notice().showTip(texts("CopySHUpdatePanel.text11"));
+  if (guardRecord().totalScore < heroRow(selectedKind_)->score) return notice().showTip(texts(Word::notEnoughPoints));
   if (std::ssize(guardRecord().calledList) >= MAX_CALLS) return notice().showTip(texts("CopySHUpdatePanel.text14"));
   SceneMessageSender::sendCopyNpcCall(selectedKind_);
 }

@@ -1,5 +1,6 @@
 #pragma once
 // The panel on which the team spends its score in the guard dungeon: to call heroes of two kinds, and to make them stronger.
+#include "protocol/guard_kind.h"
 #include "ui/kit/windows/pop_up.h"
 
 class CopySHUpdatePanel : public PopUp {
@@ -10,10 +11,10 @@ class CopySHUpdatePanel : public PopUp {
  private:
   void showCaptions();
   void update();
-  void select(int kind);
+  void select(GuardKind::Kind kind);
   void updateButtons();
   void upgradeHero();
   void callHero();
 
-  int selectedKind_ = 0;  // 1 or 2; 0 = none yet
+  GuardKind::Kind selectedKind_ = GuardKind::none;
 };

@@ -5,6 +5,7 @@
 #include "core/game.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/copies/copy_info.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/new_module_level_config.h"
@@ -18,7 +19,7 @@
 static CopyResult guardResult(const CopyInfoBase& copy, int wave) {
   return {.captions = {.heading = "CopyDefenedCompletePanel.text2",
                        .copper = "CopyDefenedCompletePanel.text3",
-                       .exp = "CopyDefenedCompletePanel.text4",
+                       .exp = Word::gainedExp,
                        .title = "CopyDefenedCompletePanel.text1"},
           .exp = copy.awardExp,
           .copper = copy.awardCopper,
@@ -29,7 +30,7 @@ static CopyResult guardResult(const CopyInfoBase& copy, int wave) {
 static void onTeamMatch(CopyTeamMatch& message) {
   if (message.result == CopyTeamMatch::waiting) notice().showTip(texts("CopyInfoMessageHandler.text2"));
   if (message.result != CopyTeamMatch::failed) return;
-  notice().showTip(texts("ZhanXianMessageHandler.text1"));
+  notice().showTip(texts(Word::matchingFailed));
   bus().dispatch(GlobalEventType::copy_teamMatchFailed);
 }
 

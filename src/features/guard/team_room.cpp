@@ -54,7 +54,7 @@ void SceneTryCopySHTeamPanel::kickMenber(int seat) {
   if (seat != seats_->myPos()) return seats_->quitTeam(seat);
   isKick_ = true;
   dispose();
-  notice().showTip(texts("ChaosPanel.text16"));
+  notice().showTip(texts(Word::dismissedFromTeam));
 }
 
 void SceneTryCopySHTeamPanel::askToLeaveRoom() {
@@ -63,8 +63,7 @@ void SceneTryCopySHTeamPanel::askToLeaveRoom() {
 
 SceneTryCopyTeamMatchPanel::SceneTryCopyTeamMatchPanel() : PopUp("DefencedHeroMarchingPanel", "canelBtn") {
   constexpr int FRAMES_PER_SECOND = 60;
-  setCaptions(
-      *this, {{"timeLabel", "ChaosMatchingPanel.text1"}, {"canelBtn", Word::cancel}, {"singlerEnter", "SceneTryCopyTeamMatchPanel.text1"}});
+  setCaptions(*this, {{"timeLabel", Word::matching}, {"canelBtn", Word::cancel}, {"singlerEnter", "SceneTryCopyTeamMatchPanel.text1"}});
   onTap("canelBtn", [this] { cancel(); }, Click::Silent);
   onTap(
       "singlerEnter", [this] { Alert::ask(*this, {.text = texts("SceneTryCopySHPanel.text4"), .onOk = [this] { goAlone(); }}); },

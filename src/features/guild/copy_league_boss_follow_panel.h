@@ -1,5 +1,6 @@
 #pragma once
-// Panel inside a guild boss dungeon: the player's own damage and the time. Unused at present: these dungeons show the common panel.
+// Panel inside a guild boss dungeon: the player's own damage and the time. Nothing opens it: these dungeons show the
+// common panel.
 #include "hud/copies/copy_follow_panel.h"
 
 class CopyLeagueBossFollowPanel : public CopyFollowPanel {

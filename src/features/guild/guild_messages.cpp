@@ -3,6 +3,7 @@
 #include "core/markup.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/people/chat_item_list.h"
 #include "data/model/people/league_info.h"
 #include "data/static/copies/copy_template.h"
@@ -69,7 +70,7 @@ void registerGuildMessages() {
   registerMembership(server);
   server.on<LeagueDice>(MessageType::LEAGUE_DICE, showDice);
   server.on<LeagueDonation>(MessageType::LEAGUE_GONGXIAN, onDonation);
-  server.onBytes(MessageType::LEAGUE_UPGRADE, [](auto&) { notice().showTip(texts("LeagueMessageReceiver.text5")); });
+  server.onBytes(MessageType::LEAGUE_UPGRADE, [](auto&) { notice().showTip(texts(Word::upgraded)); });
   server.on<LeagueLevel>(MessageType::LEAGUE_LEVEL_UPDATE, [](auto& guild) { leagueInfo->level = guild.level; });
   server.on<LeagueLevel>(MessageType::LEAGUE_XINFA_INFO, [](auto& skill) { leagueInfo->updateXinfa(skill.level); });
 

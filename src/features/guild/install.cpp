@@ -4,7 +4,6 @@
 #include "core/events/modules.h"
 #include "core/game.h"
 #include "core/logout_reminder.h"
-#include "core/texts.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/league_info.h"

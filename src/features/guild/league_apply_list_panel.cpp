@@ -9,7 +9,7 @@
 #include "ui/kit/text/captions.h"
 
 static std::string applicantStateText(const LeagueWareHouseUserInfo& user) {
-  if (user.state == 1) return texts("LeagueApplyListItem.text5");
+  if (user.state) return texts("LeagueApplyListItem.text5");
   int64_t days = (serverSeconds() - user.offline) / SECONDS_PER_DAY;
   return days <= 0 ? texts("LeagueApplyListItem.text4") : texts("LeagueApplyListItem.text6", days);
 }

@@ -3,6 +3,7 @@
 #include "core/events/copy.h"
 #include "core/notice.h"
 #include "core/paths.h"
+#include "core/words.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/people/league_info.h"
 #include "data/static/copies/copy_template.h"
@@ -42,7 +43,7 @@ const MonsterTemplateInfo* showBossHead(View& view, const std::string& child, in
 
 LeagueBossItemView::LeagueBossItemView(const CopyTemplateInfo* copy, std::function<void(const CopyTemplateInfo&)> onChosen)
     : View("LeagueBossItemView"), copy_(*copy) {
-  setCaptions(*this, {{"resetBtn", "LeagueBossItemView.text1"}, {"fightBtn", "LeagueBossItemView.text2"}});
+  setCaptions(*this, {{"resetBtn", Synonym::reset}, {"fightBtn", "LeagueBossItemView.text2"}});
   set("nameLabel", copy_.name);
   set("levelLabel", "(", copy_.leagueLevel, texts("LeagueBossItemView.text3"));
   show("levelLabel", !hasGuildLevel(copy_));

@@ -1,6 +1,7 @@
 #include "features/guild/league_create_view.h"
 
 #include "core/notice.h"
+#include "core/words.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/word_filters_info.h"
@@ -11,15 +12,15 @@
 namespace {
 
 // Empty if the guild can be founded.
-std::string findFoundingObstacle(int kind, const std::string& name) {
+std::string findFoundingObstacle(LeaguePay::Type kind, const std::string& name) {
   using Rule = LeagueCreateRequest;
   Price price = kind == LeaguePay::gold ? Price{PayType::GOLD, Rule::GOLD_PRICE} : Price{PayType::COPPER, Rule::COPPER_PRICE};
   if (selfInfo().level < NewModuleLevelConfig::clubLevel) return texts("LeagueListPanel.text9");
   if (name.empty()) return texts("LeagueListPanel.text10");
-  if (utf8::length(name) > Rule::MAX_LETTERS) return texts("StartCreateRoleView.text2");
-  if (utf8::length(name) < Rule::MIN_LETTERS) return texts("StartCreateRoleView.text1");
+  if (utf8::length(name) > Rule::MAX_LETTERS) return texts(Word::nameTooLong);
+  if (utf8::length(name) < Rule::MIN_LETTERS) return texts(Word::nameTooShort);
   if (!purse::has(price)) return purse::shortage(price.payType);
-  return models::wordFiltersInfo->checkName(name) ? "" : texts("StartCreateRoleView.text3");
+  return models::wordFiltersInfo->checkName(name) ? "" : texts(Word::nameHasWrongCharacters);
 }
 
 }  // namespace
@@ -32,7 +33,7 @@ LeagueCreateView::LeagueCreateView() : PopUp("LeagueCreateView") {
   onTap("copperBtn", [this] { foundGuild(LeaguePay::copper); });
 }
 
-void LeagueCreateView::foundGuild(int kind) {
+void LeagueCreateView::foundGuild(LeaguePay::Type kind) {
   auto name = at<Widget>("input").text();
   if (auto obstacle = findFoundingObstacle(kind, name); !obstacle.empty()) return notice().showTip(obstacle);
   if (LeagueMessageSender::createLeague(kind, name)) dispose();

@@ -1,5 +1,6 @@
 #pragma once
 // The pop-up for founding a guild: its name, and the currency to pay with.
+#include "protocol/league.h"
 #include "ui/kit/windows/pop_up.h"
 
 class LeagueCreateView : public PopUp {
@@ -7,5 +8,5 @@ class LeagueCreateView : public PopUp {
   LeagueCreateView();
 
  private:
-  void foundGuild(int kind);
+  void foundGuild(LeaguePay::Type kind);
 };

@@ -7,7 +7,8 @@
 #include "ui/kit/controls/list_rows.h"
 
 LeagueHistoryItem::LeagueHistoryItem(const LeagueWareHouseLogInfo& entry) : View("LeagueHistoryItem") {
-  showReward(*this, "goodsCell", {.goodsId = entry.itemId, .count = entry.amount, .strengthLevel = entry.strength, .stage = entry.stage});
+  showReward(*this, "goodsCell",
+             {.templateId = entry.itemId, .count = entry.amount, .strengthLevel = entry.strength, .stage = entry.stage});
   set("nameLabel", entry.request, "  ", models::systemDateInfo->secondsToDateString5(entry.date));
   set("dealCaption", texts("LeagueHistoryItem.text1"));
   set("dealLabel", entry.deal);

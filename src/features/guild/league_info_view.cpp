@@ -15,7 +15,7 @@
 #include "protocol/league.h"
 #include "protocol/system.h"
 #include "ui/kit/controls/usable.h"
-#include "ui/kit/shared/price_view.h"
+#include "ui/kit/prices/price_view.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 
@@ -42,7 +42,7 @@ LeagueInfoView::LeagueInfoView() : View("LeagueInfoView"), upgradeCountDown_(at<
 
 void LeagueInfoView::showCaptions() {
   constexpr std::pair<const char*, const char*> CAPTIONS[] = {
-      {"nameCaption", "LeagueInfoView.text1"},   {"levelCaption", "FiveEquipTip.text11"},   {"wealthCaption", "LeagueInfoView.text3"},
+      {"nameCaption", "LeagueInfoView.text1"},   {"levelCaption", Word::levelCaption},      {"wealthCaption", "LeagueInfoView.text3"},
       {"memberCaption", "LeagueInfoView.text4"}, {"costCaption", "LeagueInfoView.text5"},   {"fightCaption", "LeagueInfoView.text6"},
       {"noticeCaption", "LeagueInfoView.text7"}, {"countCaption1", "LeagueInfoView.text8"}, {"countCaption2", "LeagueInfoView.text8"},
       {"gainCaption1", "LeagueInfoView.text9"},  {"gainCaption2", "LeagueInfoView.text9"},  {"fundCaption1", "LeagueInfoView.text10"},
@@ -72,7 +72,7 @@ void LeagueInfoView::updateView() {
   set("fightLabel", guild.totalFight);
   show("wealthTipLabel", guild.wealth <= 0);
   set("wealthTipLabel", row ? texts("LeagueInfoView.text27", row->level * ADVISED_WEALTH_PER_LEVEL) : texts("LeagueInfoView.text11"));
-  set("countLabel2", texts(Word::left), LeagueDonation::COPPER_DONATIONS_PER_DAY - guild.copperCount, texts("OpenView1Item.text5"));
+  set("countLabel2", texts(Word::left), LeagueDonation::COPPER_DONATIONS_PER_DAY - guild.copperCount, texts(Word::times));
   set("leftLabel", texts("LeagueInfoView.text28", LeagueDonation::maxDonationsPerDay(capacity) - guild.giveCount));
   greyUnless(at<Button>("goldBtn"), selfInfo().vipLevel >= LeagueDonation::MIN_VIP_LEVEL_FOR_GOLD);
   greyUnless(at<Button>("copperBtn"), guild.copperCount < LeagueDonation::COPPER_DONATIONS_PER_DAY);
@@ -99,7 +99,7 @@ void LeagueInfoView::showUpgrade() {
   int64_t secondsLeft = secondsUntil(guild.updateTime);
   bool isWaiting = guild.isOfficer() && secondsLeft > 0;
   show("upgradeBtn", guild.isOfficer() && !isWaiting);
-  set("upgradeBtn", texts(isGuildAtTopLevel() ? "SkillPanel.text4" : "LeagueInfoView.text13"));
+  set("upgradeBtn", texts(isGuildAtTopLevel() ? Word::atTopLevel : Word::upgrade));
   greyUnless(at<Button>("upgradeBtn"), !isGuildAtTopLevel());
   show("countDown", isWaiting);
   if (isWaiting) upgradeCountDown_.showAndStart(secondsLeft, [this] { updateView(); });
@@ -137,7 +137,7 @@ void LeagueInfoView::donateCopper() {
 }
 
 // Adds "[-]", which ends the colour that the question has left open.
-void LeagueInfoView::askToDonate(int kind, Price price, const std::string& question) {
+void LeagueInfoView::askToDonate(LeaguePay::Type kind, Price price, const std::string& question) {
   Alert::ask(*this, {.text = question + "[-]", .noAlertKey = NoAlertUtils::LEAGUE_GONGXIAN, .price = price, .onOk = [kind] {
                        LeagueMessageSender::gongxian(kind);
                      }});

@@ -9,13 +9,13 @@
 #include "engine/base/find.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/controls/page_dots.h"
-#include "ui/kit/shared/rank_medal.h"
+#include "ui/kit/rankings/rank_medal.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
 LeagueItemView::LeagueItemView() : View("LeagueItemView") {
-  set("applyBtn", texts("LeagueItemView.text1"));
+  set("applyBtn", texts(Word::apply));
   onTap("applyBtn", [this] { apply(); });
   onTap("masterBtn", [this] { CommonMessageAdder::infoQuery(data_.masterId); });
   enabled(false);

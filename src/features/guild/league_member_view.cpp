@@ -11,7 +11,7 @@ namespace {
 
 std::string stateText(const LeagueMember& member) {
   constexpr int64_t LONG_ABSENCE_SECONDS = 30 * SECONDS_PER_DAY;
-  if (member.state == 1) return texts("LeagueMemberItemView.text1");
+  if (member.state) return texts("LeagueMemberItemView.text1");
   int64_t absenceSeconds = serverSeconds() - member.lastDate;
   if (absenceSeconds > LONG_ABSENCE_SECONDS) return texts("LeagueMemberItemView.text2");
   if (absenceSeconds > SECONDS_PER_DAY)
@@ -41,7 +41,7 @@ void LeagueMemberItemView::updateView() {
   set("gongxianLabel", member->gongxian);
   set("fightLabel", member->fight);
   set("stateLabel", stateText(*member));
-  bool isAway = member->state != 1;
+  bool isAway = !member->state;
   for (auto* child : {"nameLabel", "levelLabel", "gongxianLabel", "fightLabel", "stateLabel"})
     showColour(child, isAway ? palette::readable(palette::stone, palette::ink) : palette::ink);
   showColour("actBtn", isAway ? palette::stone : Colour{});
@@ -51,11 +51,11 @@ LeagueMemberView::LeagueMemberView()
     : View("LeagueMemberView"),
       rows_(at<ListView>("listView"), [this](int64_t id) { return make<LeagueMemberItemView>(id, [this, id] { showActions(id); }); }) {
   setCaptions(*this, {{"nameCaption", "LeagueMemberView.text1"},
-                      {"levelCaption", "FiveEquipTip.text11"},
+                      {"levelCaption", Word::levelCaption},
                       {"gongxianCaption", "LeagueMemberView.text3"},
                       {"fightCaption", "LeagueMemberView.text4"},
                       {"actCaption", "LeagueMemberView.text5"},
-                      {"stateCaption", "ActivityPanel.text4"}});
+                      {"stateCaption", Word::state}});
 
   models::leagueInfo->addEventListener(GlobalEventType::league_memberList, &LeagueMemberView::showMembers, this);
   models::leagueInfo->addEventListener(GlobalEventType::league_kick, &LeagueMemberView::onKicked, this);

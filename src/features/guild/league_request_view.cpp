@@ -40,7 +40,7 @@ LeagueRequestItemView::LeagueRequestItemView(const LeagueApplicant& applicant, c
 }
 
 LeagueRequestView::LeagueRequestView() : View("LeagueRequestView") {
-  setCaptions(*this, {{"refuseAllBtn", "ResponsePanel.text5"}, {"agreeAllBtn", "ResponsePanel.text4"}});
+  setCaptions(*this, {{"refuseAllBtn", Word::refuseAll}, {"agreeAllBtn", Word::agreeToAll}});
   if (auto* choice = findBy(AUTO_LEVELS, models::leagueInfo->autoLevel, &AutoLevelChoice::level))
     set("autoLevelLabel", texts(choice->textKey));
   onTap("chooseBtn", [this] { chooseAutoLevel(); });

@@ -2,9 +2,9 @@
 
 #include "core/events/welfare.h"
 #include "protocol/shop.h"
-#include "ui/kit/shared/price_view.h"
-#include "ui/kit/shared/shop_item_views.h"
+#include "ui/kit/prices/price_view.h"
 #include "ui/kit/text/captions.h"
+#include "ui/rules/shop_item_views.h"
 
 constexpr int GUILD_SHOP_TYPE = 5;  // in the list of discount offers
 

@@ -1,6 +1,5 @@
 #pragma once
 // The guild's warehouse: its items, which members can request.
-#include "data/model/people/league_ware_house_info.h"
 #include "features/guild/league_apply_list_panel.h"
 #include "features/guild/league_contribution_view.h"
 #include "features/guild/league_history_view.h"

@@ -10,7 +10,7 @@
 #include "engine/base/find.h"
 #include "protocol/league.h"
 #include "ui/kit/effects/effect_on.h"
-#include "ui/kit/shared/stock_label.h"
+#include "ui/kit/prices/stock_label.h"
 #include "ui/kit/text/captions.h"
 
 namespace {

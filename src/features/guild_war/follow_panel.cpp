@@ -34,8 +34,8 @@ constexpr float HELP_WIDTH = 460;
 
 BangZhanCopyFollowPanel::BangZhanCopyFollowPanel() : CopyFollowPanel("LeagueWarFollowPanel") {
   setCaptions(*this, {{"guardCaption", "BangZhanCopyFollowPanel.text1"},
-                      {"rankCaption", "ZhanXianRankView.text1"},
-                      {"scoreCaption", "ChaosFollowPanel.text6"},
+                      {"rankCaption", Word::ownRankColon},
+                      {"scoreCaption", Word::score},
                       {"stoneCaption", "BangZhanCopyFollowPanel.text2"},
                       {"stoneLabel", Word::none}});
   at<Widget>("rightEdge").x(app().windowSize().w);

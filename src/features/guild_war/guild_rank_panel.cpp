@@ -1,11 +1,12 @@
 #include "features/guild_war/guild_rank_panel.h"
 
 #include "core/events/league.h"
+#include "core/words.h"
 #include "data/model/people/bang_zhan_info.h"
 #include "engine/base/find.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "ui/kit/shared/rank_medal.h"
-#include "ui/kit/shared/stock_label.h"
+#include "ui/kit/prices/stock_label.h"
+#include "ui/kit/rankings/rank_medal.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/text/wording.h"
 
@@ -24,7 +25,7 @@ BangzhanRankAwardItem::BangzhanRankAwardItem(const GuildWarRules::Tier& tier) : 
   setCaptions(*this, {{"winsCaption", "BangzhanRankAwardItem.text1"},
                       {"pointsCaption", "BangzhanRankAwardItem.text2"},
                       {"goodsCaption", "BangzhanRankAwardItem.text3"}});
-  for (auto [number, goods] : numbered(tier.goods)) showReward(*this, formatText("goods%s", number), {goods.goodsId, goods.count});
+  for (auto [number, goods] : numbered(tier.goods)) showReward(*this, formatText("goods%s", number), {goods.templateId, goods.count});
 }
 
 void BangzhanRankAwardItem::setData(int victories, int score) {
@@ -37,7 +38,7 @@ BangzhanRankPanel::BangzhanRankPanel()
       ranking_(*this, GUILDS_PER_PAGE, [](int page) { CommonMessageAdder::getClubRankInfo(page, GUILDS_PER_PAGE); }) {
   setCaptions(*this, {{"titleLabel", "BangzhanRankPanel.text1"},
                       {"rankCaption", "BangzhanRankPanel.text2"},
-                      {"clubCaption", "PanelTabGroupType.text25"},
+                      {"clubCaption", Word::guild},
                       {"strengthCaption", "BangzhanRankPanel.text4"},
                       {"victoryCaption", "BangzhanRankPanel.text5"},
                       {"rulesLabel", "BangzhanRankPanel.text6"}});

@@ -2,7 +2,7 @@
 // The ranking of the guilds by victories in the guild war, and the four tiers of rewards. The calendar opens this panel.
 #include "data/static/people/guild_war_rules.h"
 #include "protocol/guild_war.h"
-#include "ui/kit/shared/paged_ranking.h"
+#include "ui/kit/rankings/paged_ranking.h"
 #include "ui/kit/windows/pop_up.h"
 
 class BangzhanRankPersonItem : public View {

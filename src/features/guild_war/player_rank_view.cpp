@@ -5,7 +5,7 @@
 #include "core/words.h"
 #include "data/model/copies/copy_bz_info.h"
 #include "ui/kit/controls/list_rows.h"
-#include "ui/kit/shared/rank_medal.h"
+#include "ui/kit/rankings/rank_medal.h"
 
 namespace {
 struct BangZhanPlayerRankItem : View {

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "core/words.h"
 #include "data/model/copies/copy_bz_info.h"
 #include "ui/kit/controls/list_rows.h"
-#include "ui/kit/shared/claim.h"
-#include "ui/kit/shared/rank_medal.h"
+#include "ui/kit/rankings/rank_medal.h"
+#include "ui/kit/rewards/claim.h"
 #include "ui/kit/text/captions.h"
-#include "ui/kit/text/wording.h"
 
 namespace {
 constexpr int REWARD_CELL_COUNT = 2;
@@ -29,13 +29,13 @@ BangZhanResultPanel::BangZhanResultPanel(const ClubWarAward& award)
       rows_(at<ListView>("clubList"), [this](int64_t i) { return make<BangZhanResultItemView>(clubs_[i], stoneClubId_); }) {
   setCaptions(*this, {{"titleLabel", "BangZhanResultPanel.text1"},
                       {"clubRankCaption", "BangZhanResultPanel.text2"},
-                      {"clubCaption", "PanelTabGroupType.text25"},
+                      {"clubCaption", Word::guild},
                       {"clubScoreCaption", "BangZhanResultPanel.text4"},
                       {"ownRankCaption", "BangZhanResultPanel.text5"},
                       {"ownScoreCaption", "BangZhanResultPanel.text6"},
                       {"expCaption", "BangZhanResultPanel.text7"},
                       {"wealthCaption", "BangZhanResultPanel.text8"},
-                      {"backBtn", "MarryRingTip.text3"}});
+                      {"backBtn", Synonym::ok}});
   set("ownRankLabel", award.rank);
   set("ownScoreLabel", award.score);
   set("expLabel", award.exp);

@@ -1,6 +1,5 @@
 #include "features/home/building_panel.h"
 
-#include "core/notice.h"
 #include "core/texts.h"
 #include "features/home/home_info.h"
 

@@ -4,6 +4,7 @@
 #include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/goods/purse.h"
 #include "data/static/copies/copy_id.h"
@@ -62,11 +63,11 @@ bool isDemonTowerUnfinished() {
 
 DemonPanel::DemonPanel() : BuildingPanel("demonPanel", Building::tower, "FactoryExchangePanel.text7") {
   set("titleLabel", texts("DemonPanel.text6", models::homeInfo->hall().towerLevel));
-  setCaptions(*this, {{"resetBtn", "LeagueBossItemView.text1"},
-                      {"sweepBtn", "SceneTryCopyExpeditionPanel.text15"},
+  setCaptions(*this, {{"resetBtn", Synonym::reset},
+                      {"sweepBtn", Word::sweepAll},
                       {"rewardCaption", "DemonPanel.text10"},
-                      {"firstCaption", "SceneTryCopyMJItem.text2"},
-                      {"resetsCaption", "SceneTryCopyLYPanel.text10"}});
+                      {"firstCaption", Word::firstPassReward},
+                      {"resetsCaption", Word::resetsLeftToday}});
   set("difficultyCaption", texts("DemonPanel.text8"), ":");
   set("bossCaption", texts("DemonPanel.text9"), ":");
   buildStoreys();
@@ -90,7 +91,7 @@ void DemonPanel::buildStoreys() {
       list.insert(0, *storey);
     }
     set(floorChild(floor, "floorLabel"), texts("DemonPanel.text7", floor));
-    set(floorChild(floor, "fightBtn"), texts("SceneTryCopyExpeditionPanel.text14"));
+    set(floorChild(floor, "fightBtn"), texts(Word::challenge));
     onTap(floorChild(floor, "head"), [this, floor] { itemSelect(floor); });
     onTap(floorChild(floor, "fightBtn"), [this] {
       dispose();
@@ -139,15 +140,15 @@ void DemonPanel::askToSweep() {
     if (!purse::check({PayType::GOLD, cost})) return;
     models::copyInfo->sweep(DEMON_COPY_ID, {{DEMON_COPY_ID, models::copyInfo->getMaxMission(DEMON_COPY_ID)}});
   };
-  Alert::ask(*this, {.text = texts("SceneTryCopyExpeditionPanel.text16", cost), .onOk = send});
+  Alert::ask(*this, {.text = texts(Word::askSweepAll, cost), .onOk = send});
 }
 
 void DemonPanel::askToReset() {
-  if (resetsLeft() <= 0) return notice().showTip(texts("SceneTryCopyExpeditionPanel.text6"));
-  if (isChapterUntouched()) return notice().showTip(texts("SceneTryCopyExpeditionPanel.text4"));
+  if (resetsLeft() <= 0) return notice().showTip(texts(Word::noResetsLeft));
+  if (isChapterUntouched()) return notice().showTip(texts(Word::nothingToReset));
   auto send = [] {
     SceneMessageSender::sendCopyAwardReset(DEMON_COPY_ID);
     CommonMessageAdder::sendCopyMissionAwardList(DEMON_COPY_ID);  // the answer updates the panel
   };
-  Alert::ask(*this, {.text = texts("SceneTryCopyExpeditionPanel.text5"), .onOk = send});
+  Alert::ask(*this, {.text = texts(Word::askReset), .onOk = send});
 }

@@ -10,8 +10,8 @@
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
 #include "features/home/home_info.h"
+#include "ui/kit/cells/furnace_grid.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "ui/kit/shared/furnace_grid.h"
 #include "ui/kit/windows/number_panel.h"
 #include "ui/kit/windows/tab_button.h"
 #include "ui/kit/windows/tab_group.h"
@@ -28,8 +28,8 @@ class FactoryExchangeItem : public View {
  public:
   FactoryExchangeItem(const FactoryExchange* exchange, int factoryLevel) : View("factoryExchangeItem"), exchange_(*exchange) {
     for (auto [number, material] : numbered(exchange_.materials))
-      put<FurnaceGrid>(formatText("materialCell%s", number)).showNeed(material.goodsId, material.count);
-    showReward(*this, "productCell", {exchange_.product.goodsId, exchange_.product.count});
+      put<FurnaceGrid>(formatText("materialCell%s", number)).showNeed(material.templateId, material.count);
+    showReward(*this, "productCell", {exchange_.product.templateId, exchange_.product.count});
     if (product()) showGoodsName(at<Label>("nameLabel"), *product());
     bool isLocked = exchange_.needLevel > factoryLevel;
     set("exchangeBtn", texts("FactoryExchangeItem.text1"));
@@ -41,7 +41,7 @@ class FactoryExchangeItem : public View {
   }
 
  private:
-  const GoodsTemplateInfo* product() const { return allTemplates::goodsTemplateList->getTemplate(exchange_.product.goodsId); }
+  const GoodsTemplateInfo* product() const { return allTemplates::goodsTemplateList->getTemplate(exchange_.product.templateId); }
   void updateButton() { showUsable("exchangeBtn", maxExchangeCount(exchange_) > 0); }
   void askCount() {
     int maxCount = maxExchangeCount(exchange_);
@@ -65,7 +65,8 @@ FactoryExchangePanel::FactoryExchangePanel()
     : BuildingPanel("factoryExchange", Building::factory, "FactoryExchangePanel.text5"),
       hall_(models::homeInfo->hall()),
       tabs_(put<TabGroup>("tabs", TabGroup::Column)) {
-  constexpr int NAMED_CATEGORY_COUNT = 3, MAX_CATEGORY = 5;
+  constexpr int MAX_CATEGORY = 5;
+  constexpr const char* CATEGORY_KEYS[] = {"FactoryExchangePanel.text2", "FactoryExchangePanel.text3", "FactoryExchangePanel.text4"};
   set("titleLabel", texts("FactoryExchangePanel.text1"), " Lv.", hall_.factorylevel);
   set("farmBtn", texts("FactoryExchangePanel.text6"));
   onTap("farmBtn", [this] {
@@ -75,9 +76,10 @@ FactoryExchangePanel::FactoryExchangePanel()
   for (auto& exchange : hall_.exchanges) categoryCount_ = std::clamp(exchange.category, categoryCount_, MAX_CATEGORY);
   if (categoryCount_ == 0) return;
   std::vector<std::string> labels;
-  for (int category = 1; category <= categoryCount_; ++category)
-    labels.push_back(category <= NAMED_CATEGORY_COUNT ? texts(formatText("FactoryExchangePanel.text%s", category + 1))
-                                                      : texts("FactoryExchangePanel.other"));
+  for (int category = 1; category <= categoryCount_; ++category) {
+    auto* key = findNumber(CATEGORY_KEYS, category);
+    labels.push_back(texts(key ? *key : "FactoryExchangePanel.other"));
+  }
   tabs_.setData(labels, [this](int category) { showCategory(category); });
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &FactoryExchangePanel::updateRedDots, this);
   bus().addEventListener(GlobalEventType::factory_exchange_panel_update, &FactoryExchangePanel::updateRedDots, this);

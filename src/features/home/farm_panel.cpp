@@ -4,6 +4,7 @@
 #include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/purse.h"
 #include "data/model/system_date_info.h"
 #include "data/static/goods/goods_template.h"
@@ -15,7 +16,7 @@
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/effect.h"
 #include "ui/kit/effects/effect_on.h"
-#include "ui/kit/shared/price_view.h"
+#include "ui/kit/prices/price_view.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/tips/tips_manager.h"
@@ -37,10 +38,10 @@ void waterLands(const std::vector<int>& lands) {
   else HomeMessageSender::farmWaterPlant(lands);
 }
 
-const char* landPriceKey(int payType) {
-  if (payType == PayType::GOLD) return "NewServerGiftViwe.text1";
+const char* landPriceKey(PayType::Type payType) {
+  if (payType == PayType::GOLD) return Synonym::diamondAmount;
   if (payType == PayType::BINGDGOLD) return "FarmItemView.text3";
-  return "CopyTanBaoFollowPanel.text2";
+  return Word::copperAmount;
 }
 
 std::vector<int> findLands(bool (*isWanted)(const Plant&)) {
@@ -193,7 +194,7 @@ FarmAwardPanel::FarmAwardPanel(const FarmHarvest& harvest) : PopUp("FarmAwardPan
     int number = land.landId - LANDS_BEFORE_TIER[landTier(land.landId) - 1];
     lines += texts(land.isFengShou ? "FarmAwardPanel.text1" : "FarmAwardPanel.land", tierName(land.landId), number);
     for (int awardCount = 0; auto& award : land.awardList) {
-      auto* goods = allTemplates::goodsTemplateList->getTemplate(award.goodsId);
+      auto* goods = allTemplates::goodsTemplateList->getTemplate(award.templateId);
       if (!goods) continue;
       lines += (awardCount % AWARDS_PER_LINE ? "    " : "\n    ") + formatText("%s x %s", goods->name, award.count);
       ++awardCount;

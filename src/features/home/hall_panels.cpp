@@ -2,17 +2,16 @@
 
 #include "core/events/copy.h"
 #include "core/events/hud.h"
-#include "core/events/scene.h"
 #include "core/global_manager.h"
 #include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/copies/sky_dream_land_info.h"
 #include "data/model/people/friend_list.h"
 #include "data/static/goods/category_type.h"
 #include "engine/base/find.h"
 #include "engine/scene/scroll.h"
-#include "features/home/building_panel.h"
 #include "features/home/home_info.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/usable.h"
@@ -20,10 +19,9 @@
 #include "ui/kit/windows/ui_panel_container.h"
 
 static void showWoodSource() {
-  constexpr int WORLD_PAGE = 1;
-  if (!SkyDreamLandInfo::isOpen()) return notice().showTip(texts("SceneWorldMapView.text4"));
+  if (!SkyDreamLandInfo::isOpen()) return notice().showTip(texts(Word::realmsClosed));
   globalManager.uiPanelContainer->close();
-  modules().open(GlobalEventType::scene_showMapPanel, WORLD_PAGE);
+  modules().open(GlobalEventType::scene_showMapPanel, WORLD_MAP_PAGE);
   modules().open(GlobalEventType::copy_showRealms);
 }
 

@@ -2,7 +2,7 @@
 // Pop-ups of the player's home: one upgrades its hall, the other one waters the trees of friends.
 #include <vector>
 
-#include "ui/kit/shared/friend_cards.h"
+#include "ui/kit/people/friend_cards.h"
 #include "ui/kit/windows/pop_up.h"
 
 class HomeLevelUpPanel : public PopUp {

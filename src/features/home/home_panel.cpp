@@ -7,6 +7,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "core/words.h"
 #include "data/model/people/friend_list.h"
 #include "data/model/system_date_info.h"
 #include "data/static/hero/new_module_level_config.h"
@@ -35,7 +36,7 @@ void HomePanel::openOwnBuilding() {
 
 HomePanel::HomePanel() : BasePanel("HomePanel"), nextWateringCountDown_(at<Label>("timeLabel")) {
   using namespace GlobalEventType;
-  setCaptions(*this, {{"growthCaption", "TaoYuanPanel.text1"},
+  setCaptions(*this, {{"growthCaption", Word::growth},
                       {"hintLabel", "HomePanel.hint"},
                       {"backBtn", "HomePanel.text13"},
                       {"helpFriendsBtn", "HomePanel.text14"}});

@@ -7,6 +7,7 @@
 #include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/friend_list.h"
@@ -60,7 +61,7 @@ void onHomeMessage(FriendHome& record) {
   auto& home = *models::homeInfo;
   if (record.hallLevel > home.hallLevel && home.hasRequestedUpgrade) {
     home.hasRequestedUpgrade = false;
-    notice().showTip(texts("LeagueMessageReceiver.text5"));
+    notice().showTip(texts(Word::upgraded));
   }
   home.homeInfoUpdate(record);
   models::farmInfo->update(record);

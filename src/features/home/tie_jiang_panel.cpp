@@ -13,33 +13,33 @@
 #include "engine/base/find.h"
 #include "features/home/home_info.h"
 #include "ui/kit/cells/five_equip_info_grid.h"
+#include "ui/kit/cells/furnace_grid.h"
+#include "ui/kit/companions/companion_gear_view.h"
 #include "ui/kit/controls/help_button.h"
 #include "ui/kit/controls/percent.h"
 #include "ui/kit/controls/red_dot.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/effects/plus_number_effect.h"
-#include "ui/kit/shared/furnace_grid.h"
-#include "ui/kit/shared/price_view.h"
+#include "ui/kit/prices/price_view.h"
 #include "ui/kit/text/captions.h"
 
 namespace {
-constexpr int COMPANION_KIND_COUNT = 7, SLOT_COUNT = 4, FORGE_INTERVAL_TICKS = 20;
-constexpr std::string_view KIND_NAME_KEYS[COMPANION_KIND_COUNT] = {Word::pet,    Word::rider,  Word::wing,   Word::god,
-                                                                   Word::sprite, Word::fazhen, Word::longhun};
+constexpr int SLOT_COUNT = 4, FORGE_INTERVAL_TICKS = 20;
+constexpr std::string_view KIND_NAME_KEYS[] = {Word::pet, Word::rider, Word::wing, Word::god, Word::sprite, Word::fazhen, Word::longhun};
 
 const TieJiangTemplateInfo* findNextSmithyRow(const Ref<FiveEquipInfo>& piece) {
   return piece ? allTemplates::tieJiangTemplateList->getTemplate(piece->strengthLevel + 1) : nullptr;
 }
 const char* findForgeObstacle(const TieJiangTemplateInfo& row) {
-  if (models::goodsInfoList->getGoodsCount(row.needGoodsId) < row.needCount) return "EquipStrengthView.text12";
-  return purse::has({PayType::COPPER, row.needCopper}) ? nullptr : "common.btnlabel12";
+  if (models::goodsInfoList->getGoodsCount(row.needGoodsId) < row.needCount) return Word::notEnoughStones;
+  return purse::has({PayType::COPPER, row.needCopper}) ? nullptr : Word::notEnoughCopper;
 }
-bool isSmithyOpenFor(int kind) {
+bool isSmithyOpenFor(CompanionKind::Kind kind) {
   auto level = allTemplates::homeTemplateList->getTJSystemOpenLevel(kind);
   return level && *level <= models::homeInfo->hall().smithyLevel;
 }
 // The first slot that holds a piece, or 0. If `onlyPayable`, ignores pieces whose next level the player cannot pay for.
-int findFirstSlot(int kind, bool onlyPayable) {
+int findFirstSlot(CompanionKind::Kind kind, bool onlyPayable) {
   for (int slot = 1; slot <= SLOT_COUNT; ++slot) {
     auto piece = models::fiveEquipList->getFiveEquipInfo(kind, slot);
     auto* row = findNextSmithyRow(piece);
@@ -49,9 +49,9 @@ int findFirstSlot(int kind, bool onlyPayable) {
 }
 }  // namespace
 
-bool canForgeInSmithy(int kind) {
-  for (int each = 1; each <= COMPANION_KIND_COUNT; ++each)
-    if ((kind == 0 || kind == each) && isSmithyOpenFor(each) && findFirstSlot(each, true) != 0) return true;
+bool canForgeInSmithy(CompanionKind::Kind kind) {
+  for (auto each : CompanionKind::ALL)
+    if ((kind == CompanionKind::none || kind == each) && isSmithyOpenFor(each) && findFirstSlot(each, true) != 0) return true;
   return false;
 }
 
@@ -62,18 +62,18 @@ TieJiangPanel::TieJiangPanel()
       autoRun_({.firstDelayTicks = 1,
                 .intervalTicks = FORGE_INTERVAL_TICKS,
                 .request = [this] { return requestForge(); },
-                .onChange = [this](bool running) { set("forgeBtn", texts(running ? "LingMaiPanel.text3" : "TieJiangPanel.text5")); }}) {
+                .onChange = [this](bool running) { set("forgeBtn", texts(running ? Word::stop : "TieJiangPanel.text5")); }}) {
   using namespace GlobalEventType;
   set("titleLabel", texts("TieJiangPanel.text3"), " Lv.", models::homeInfo->hall().smithyLevel);
   setCaptions(*this, {{"forgeBtn", "TieJiangPanel.text5"},
                       {"levelCaption", Word::strengthen},
-                      {"fightCaption", "DrevoItemPanel.text3"},
-                      {"luckCaption", "LingMaiPanel.text11"},
+                      {"fightCaption", Synonym::combat},
+                      {"luckCaption", Word::luck},
                       {"heldCaption", "TieJiangPanel.text1"},
-                      {"costCaption", "NumberPanel.text5"},
-                      {"materialCaption", "SceneTryCopyPanel.text4"},
+                      {"costCaption", Word::costs},
+                      {"materialCaption", Word::materials},
                       {"pieceCaption", Word::equip}});
-  for (int kind = 1; kind <= COMPANION_KIND_COUNT; ++kind) {
+  for (auto kind : CompanionKind::ALL) {
     set(formatText("kindBtn%s", kind), texts(KIND_NAME_KEYS[kind - 1]));
     showGrey(formatText("kindBtn%s", kind), !isSmithyOpenFor(kind));
     onTap(formatText("kindBtn%s", kind), [this, kind] { onTapTab(kind); });
@@ -88,7 +88,7 @@ TieJiangPanel::TieJiangPanel()
   purse::watch(&TieJiangPanel::updateRedDots, this);
   bus().addEventListener(five_strengthLevel_update, &TieJiangPanel::onLevelRise, this);
   models::fiveEquipList->addEventListener(playerInfo_xiaoFeiEquipUpdate, &TieJiangPanel::onLuckChange, this);
-  setTabIndex(1);
+  setTabIndex(CompanionKind::pet);
 }
 
 void TieJiangPanel::dispose() {
@@ -98,16 +98,16 @@ void TieJiangPanel::dispose() {
 
 Ref<FiveEquipInfo> TieJiangPanel::selectedPiece() const { return models::fiveEquipList->getFiveEquipInfo(kind_, selectedSlot_); }
 
-void TieJiangPanel::onTapTab(int kind) {
+void TieJiangPanel::onTapTab(CompanionKind::Kind kind) {
   if (isSmithyOpenFor(kind)) setTabIndex(kind);
   else if (auto level = allTemplates::homeTemplateList->getTJSystemOpenLevel(kind)) notice().showTip(texts("TieJiangPanel.text2", *level));
 }
 
-void TieJiangPanel::setTabIndex(int kind) {
+void TieJiangPanel::setTabIndex(CompanionKind::Kind kind) {
   if (kind == kind_) return;
   autoRun_.stop();  // the automatic attempts were for the previous piece
   kind_ = kind;
-  for (int each = 1; each <= COMPANION_KIND_COUNT; ++each) {
+  for (auto each : CompanionKind::ALL) {
     showFrame(formatText("kindBtn%s", each), each == kind ? "btn/ui_tabBtn1_2.png" : "btn/ui_tabBtn1_1.png");
     showColour(formatText("kindBtn%s/btnLabel", each), each == kind ? palette::ink : palette::ivory);
   }
@@ -128,8 +128,7 @@ void TieJiangPanel::update() {
     auto worn = models::fiveEquipList->getFiveEquipInfo(kind_, slot);
     cell->setInfo(worn);
     cell->showSelectedIcon(slot == selectedSlot_);
-    set(formatText("placeCell%s/nameLabel", slot),
-        worn ? "" : texts(formatText("XiaofeiComparePanel.text%s", (kind_ - 1) * SLOT_COUNT + slot)));
+    set(formatText("placeCell%s/nameLabel", slot), worn ? "" : gearSlotName(kind_, slot));
   }
   updateRedDots();
   auto piece = selectedPiece();
@@ -162,7 +161,7 @@ void TieJiangPanel::showNextLevel(const FiveEquipInfo& piece) {
 }
 
 void TieJiangPanel::updateRedDots() {
-  for (int kind = 1; kind <= COMPANION_KIND_COUNT; ++kind) showRedDot(at<Widget>(formatText("kindBtn%s", kind)), canForgeInSmithy(kind));
+  for (auto kind : CompanionKind::ALL) showRedDot(at<Widget>(formatText("kindBtn%s", kind)), canForgeInSmithy(kind));
 }
 
 void TieJiangPanel::onLuckChange() {

@@ -1,6 +1,7 @@
 #pragma once
 // The smithy, which strengthens the equipment of the companions.
 #include "features/home/building_panel.h"
+#include "protocol/companion_kind.h"
 #include "ui/kit/controls/auto_run.h"
 
 class FiveEquipInfo;
@@ -14,8 +15,8 @@ class TieJiangPanel : public BuildingPanel {
 
  private:
   Ref<FiveEquipInfo> selectedPiece() const;
-  void onTapTab(int kind);
-  void setTabIndex(int kind);
+  void onTapTab(CompanionKind::Kind kind);
+  void setTabIndex(CompanionKind::Kind kind);
   void selectItem(int slot);
   void update();
   void showNextLevel(const FiveEquipInfo& piece);
@@ -25,11 +26,13 @@ class TieJiangPanel : public BuildingPanel {
   void toggleForge();
   bool requestForge();
 
-  int kind_ = 0, selectedSlot_ = 0, luck_ = 0;
+  CompanionKind::Kind kind_ = CompanionKind::none;
+  int selectedSlot_ = 0, luck_ = 0;
   std::array<FiveEquipInfoGrid*, 4> cells_{};
   FiveEquipInfoGrid& pieceCell_;
   FurnaceGrid& materialCell_;
   AutoRun autoRun_;
 };
 
-bool canForgeInSmithy(int kind = 0);  // whether the player can strengthen equipment of this kind of companion now; 0 = of any kind
+bool canForgeInSmithy(
+    CompanionKind::Kind kind = CompanionKind::none);  // whether the player can strengthen equipment of this companion now; none = of any

@@ -5,7 +5,6 @@
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
 #include "data/model/system_date_info.h"
-#include "data/static/goods/goods_template.h"
 #include "engine/base/find.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/cells/goods_info_grid.h"
@@ -13,9 +12,8 @@
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/place.h"
 #include "ui/kit/controls/usable.h"
-#include "ui/kit/effects/effect.h"
 #include "ui/kit/effects/effect_on.h"
-#include "ui/kit/shared/price_view.h"
+#include "ui/kit/prices/price_view.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 
@@ -32,10 +30,10 @@ BaseWishAwardPanel::BaseWishAwardPanel(int pool) : PopUp("baseWishAward"), pool_
     bool isTaken = award && award->taken;
     set(formatText("gotLabel%s", number), isTaken ? texts("BaseWishAwardPanel.taken") : "");
     if (!award) continue;
-    auto& cell = showReward(*this, formatText("awardCell%s", number), {award->goodsId, award->count});
+    auto& cell = showReward(*this, formatText("awardCell%s", number), {award->templateId, award->count});
     cell.setGray(isTaken);
     cell.setClickHandler([this, slot = award->slot] { select(slot); });
-    cell.setDoubleClickHandler([id = award->goodsId] { showGoodsTip(id); });
+    cell.setDoubleClickHandler([id = award->templateId] { showGoodsTip(id); });
     if (!isTaken) cells_[award->slot] = &cell;
   }
   if (!cells_.empty()) select(cells_.begin()->first);

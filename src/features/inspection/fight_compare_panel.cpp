@@ -26,7 +26,8 @@ struct PowerSource {
   std::string_view captionKey;
   int kind;  // a companion kind, EQUIPMENT or GEMS
   int level;
-  int tab, page = 0;
+  PanelTab::Id tab;
+  int page = 0;
 };
 const PowerSource POWER_SOURCES[] = {{"common.btnlabel18", EQUIPMENT, From::strengthLevel, PanelTab::furnaceStrength},
                                      {"common.btnlabel22", GEMS, From::baoshiLevel, PanelTab::furnaceStrength, 2},
@@ -45,18 +46,19 @@ std::optional<int64_t> findInspectedPower(const PlayerInspection& inspected, int
     for (auto& [position, piece] : inspected.equipList) sum += piece->fight(inspected.playerInfo->level, false);
     return static_cast<int64_t>(sum);
   }
-  auto& companion = models::inspectedCompanions->of(kind);
+  auto& companion = models::inspectedCompanions->of(CompanionKind::Kind{kind});
   return companion.exists ? std::optional<int64_t>(companion.fight) : std::nullopt;
 }
 
 int64_t ownPower(int kind) {
   if (kind == GEMS) return models::baoshiInfo->fight;
-  return kind == EQUIPMENT ? static_cast<int64_t>(models::goodsInfoList->getEquipFight()) : models::companions->of(kind).fight;
+  return kind == EQUIPMENT ? static_cast<int64_t>(models::goodsInfoList->getEquipFight())
+                           : models::companions->of(CompanionKind::Kind{kind}).fight;
 }
 
 void openPowerSource(const PowerSource& source) {
   if (selfInfo().level >= source.level) openPage(source.tab, source.page);
-  else notice().showTip(texts("common.btnlabel46") + std::to_string(source.level) + texts("common.btnlabel47"));
+  else notice().showTip(texts("common.btnlabel46") + std::to_string(source.level) + texts(Synonym::level));
 }
 
 }  // namespace

@@ -4,22 +4,25 @@
 #include "core/words.h"
 #include "data/model/companions/inspected_companions.h"
 #include "data/model/hero/attribute_lines.h"
+#include "data/model/hero/self_player_info.h"
 #include "data/static/hero/career_type.h"
 #include "engine/base/find.h"
+#include "features/inspection/xiaofei_compare_panel.h"
 #include "protocol/companion_kind.h"
-#include "ui/kit/shared/role_display_view.h"
-#include "ui/kit/shared/xiaofei_compare_panel.h"
+#include "ui/kit/people/role_display_view.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/tab_group.h"
 #include "ui/menus/friendship.h"
+#include "ui/rules/goods_info_tester.h"
 
 namespace {
 
 struct InspectionTab {
   std::string_view captionKey;
-  int page, companion;
+  InspectPage::Page page;
+  CompanionKind::Kind companion;
 };
-constexpr InspectionTab INSPECTION_TABS[] = {{"common.btnlabel25", InspectPage::role, 0},
+constexpr InspectionTab INSPECTION_TABS[] = {{"common.btnlabel25", InspectPage::role, CompanionKind::none},
                                              {Word::rider, InspectPage::rider, CompanionKind::rider},
                                              {Word::pet, InspectPage::pet, CompanionKind::pet},
                                              {Word::wing, InspectPage::wing, CompanionKind::wing},
@@ -28,7 +31,9 @@ constexpr InspectionTab INSPECTION_TABS[] = {{"common.btnlabel25", InspectPage::
                                              {Word::fazhen, InspectPage::fazhen, CompanionKind::fazhen},
                                              {Word::longhun, InspectPage::longhun, CompanionKind::longhun}};
 
-bool hasSomethingToShow(const InspectionTab& tab) { return tab.companion == 0 || models::inspectedCompanions->of(tab.companion).stage > 0; }
+bool hasSomethingToShow(const InspectionTab& tab) {
+  return tab.companion == CompanionKind::none || models::inspectedCompanions->of(tab.companion).stage > 0;
+}
 
 std::string joinFirstTwo(const std::vector<std::string>& names) {
   if (names.empty()) return "";
@@ -37,7 +42,7 @@ std::string joinFirstTwo(const std::vector<std::string>& names) {
 
 }  // namespace
 
-InfoQueryPanel::InfoQueryPanel(Ref<PlayerInspection> record, int firstPage, std::function<void()> compare)
+InfoQueryPanel::InfoQueryPanel(Ref<PlayerInspection> record, InspectPage::Page firstPage, std::function<void()> compare)
     : PopUp("InfoQueryPanel"), record_(std::move(record)), compare_(std::move(compare)) {
   constexpr int MIN_SHOWN_VIP_LEVEL = 2;
   auto& player = *record_->playerInfo;
@@ -59,7 +64,7 @@ InfoQueryPanel::InfoQueryPanel(Ref<PlayerInspection> record, int firstPage, std:
 
 void InfoQueryPanel::setIndex(int index) {
   if (!pages_.contains(index)) {
-    int kind = INSPECTION_TABS[index - 1].companion;
+    auto kind = INSPECTION_TABS[index - 1].companion;
     pages_[index] = kind ? &put<XiaofeiComparePanel>("companionPage", kind, record_->playerInfo->career) : &makeRolePage();
   }
   for (auto& [each, page] : pages_) page->enabled(each == index);
@@ -68,15 +73,17 @@ void InfoQueryPanel::setIndex(int index) {
 View& InfoQueryPanel::makeRolePage() {
   auto& player = record_->playerInfo;
   auto& page = put<View>("rolePage", "RoleCompareView");
+  auto* takeOff = isSelf(player->userId) ? GoodsInfoTester::goodsDisboard : nullptr;
   auto& doll = page.put<RoleDisplayView>(
-      "doll", RoleDisplayView::Player{player, record_->equipList, record_->baoshiInfoList, record_->fashionInfo, record_->footPrintInfo},
+      "doll",
+      RoleDisplayView::Player{player, record_->equipList, record_->baoshiInfoList, record_->fashionInfo, record_->footPrintInfo, takeOff},
       "outPic/role_bg2.png");
   doll.hideName();
   doll.hideVip();
   setCaptions(page, {{"Label_84430", "RoleComparePanel.text1"},
-                     {"Label_84430_Copy6", "RoleComparePanel.text2"},
-                     {"Label_84430_Copy4", "RoleComparePanel.text3"},
-                     {"Label_84430_Copy0", "RoleComparePanel.text4"}});
+                     {"Label_84430_Copy6", Word::guildColon},
+                     {"Label_84430_Copy4", Word::careerColon},
+                     {"Label_84430_Copy0", Word::partnerColon}});
   page.set("careerLabel", CareerType::getCareerName(player->career));
   page.set("clubLabel", player->uniteName);
   page.set("marryNameLable", player->marryName);

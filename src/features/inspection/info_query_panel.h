@@ -9,7 +9,7 @@
 
 class InfoQueryPanel : public PopUp {
  public:
-  InfoQueryPanel(Ref<PlayerInspection> record, int firstPage, std::function<void()> compare);  // firstPage: an InspectPage
+  InfoQueryPanel(Ref<PlayerInspection> record, InspectPage::Page firstPage, std::function<void()> compare);
 
  private:
   void setIndex(int index);

@@ -29,7 +29,7 @@ class InspectionPanels : public Owner {
 
   void infoQueryComplete(Ref<PlayerInspection> record) {
     bus().dispatch(GlobalEventType::scene_closeOtherPanel);
-    int page = models::inspection->queryUserType;
+    auto page = models::inspection->queryUserType;
     auto compare = [this, record] { globalManager.uiPanelContainer->closeThen([this, record] { showFightComparePanel(*record); }); };
     if (page == InspectPage::fightComparison) compare();
     else infoPanel_.reopen(record, page, compare);
@@ -52,7 +52,7 @@ class InspectionPanels : public Owner {
   PanelSlot<FightComparePanel> comparePanel_{onLayer(&ContainerManager::fixUIContainer, {}, COMPARISON_Z_ORDER)};
 };
 
-void addMenuEntry(int entry, int page) {
+void addMenuEntry(int entry, InspectPage::Page page) {
   auto always = [](auto&, int) { return true; };
   playerMenu().add(entry, always, [page](auto& player) { CommonMessageAdder::infoQuery(player->userId, page); });
 }
@@ -63,7 +63,7 @@ void installInspection(Game& game) {
   game.install<InspectionPanels>();
   serverSocket().on<InfoQuery>(MessageType::INFO_QUERY, [](auto& message) { models::inspection->begin(message); });
   serverSocket().on<SwornNames>(MessageType::OATH_INFO_2, [](auto& message) { models::inspection->complete(message); });
-  for (int kind : CompanionKind::ALL)
+  for (auto kind : CompanionKind::ALL)
     serverSocket().on<CompanionSummary>(companionMessages(kind).summary,
                                         [kind](auto& summary) { models::inspectedCompanions->update(kind, summary); });
   addMenuEntry(MenuType::showPlayerInfo, InspectPage::role);

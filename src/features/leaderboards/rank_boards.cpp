@@ -27,26 +27,26 @@ namespace Own = CompanionKind;
 namespace From = NewModuleLevelConfig;
 
 const RankBoard BOARDS[] = {
-    {RankKind::club, "RankClubView", Page::role, 0, Tab::league, From::clubLevel},
-    {RankKind::fight, "RankFightView", Page::role, 0, Tab::property},
-    {RankKind::level, "RankLevelView", Page::role, 0, Tab::property},
-    {RankKind::rider, "RankRiderView", Page::rider, Own::rider, Tab::rider, 0, "PopupTriggerHandler.text2"},
-    {RankKind::pet, "RankPetView", Page::pet, Own::pet, Tab::pet, 0, "PanelTabGroupType.text42"},
-    {RankKind::wing, "RankWingView", Page::wing, Own::wing, Tab::wing, 0, "PopupTriggerHandler.text4"},
-    {RankKind::god, "RankGodView", Page::god, Own::god, Tab::god, 0, "PanelTabGroupType.text43"},
-    {RankKind::sprite, "RankSpriteView", Page::sprite, Own::sprite, Tab::sprite, 0, "PanelTabGroupType.text44"},
+    {RankKind::club, "RankClubView", Page::role, Own::none, Tab::league, From::clubLevel},
+    {RankKind::fight, "RankFightView", Page::role, Own::none, Tab::property},
+    {RankKind::level, "RankLevelView", Page::role, Own::none, Tab::property},
+    {RankKind::rider, "RankRiderView", Page::rider, Own::rider, Tab::rider, 0, Word::needsRider},
+    {RankKind::pet, "RankPetView", Page::pet, Own::pet, Tab::pet, 0, Word::needsPet},
+    {RankKind::wing, "RankWingView", Page::wing, Own::wing, Tab::wing, 0, Word::needsWing},
+    {RankKind::god, "RankGodView", Page::god, Own::god, Tab::god, 0, Word::needsGod},
+    {RankKind::sprite, "RankSpriteView", Page::sprite, Own::sprite, Tab::sprite, 0, Word::needsSprite},
     {RankKind::fazhen, "RankFazhenView", Page::fazhen, Own::fazhen, Tab::fazhen, From::fazhenLevel},
     {RankKind::longhun, "RankLonghunView", Page::longhun, Own::longhun, Tab::longhun, From::longhunLevel},
-    {RankKind::fabao, "RankFabaoView", Page::role, 0, Tab::fabao, From::fabaoLevel},
-    {RankKind::lingmai, "RankLingmaiView", Page::role, 0, Tab::lingmai, From::lingmaiLevel},
-    {RankKind::arena, "RankArenaView", Page::role, 0, Tab::arena, From::warLevel},
+    {RankKind::fabao, "RankFabaoView", Page::role, Own::none, Tab::fabao, From::fabaoLevel},
+    {RankKind::lingmai, "RankLingmaiView", Page::role, Own::none, Tab::lingmai, From::lingmaiLevel},
+    {RankKind::arena, "RankArenaView", Page::role, Own::none, Tab::arena, From::warLevel},
 };
 
 std::vector<std::string> veinColumns(int level) {
   using Veins = LingMaiTemplateList;
   constexpr int STARS_PER_STAGE = 5;
   return {Veins::getNameByLevel(level),
-          Veins::getStageByLevel(level) + std::to_string(level / Veins::POINTS % STARS_PER_STAGE + 1) + texts("common.btnlabel68"),
+          Veins::getStageByLevel(level) + std::to_string(level / Veins::POINTS % STARS_PER_STAGE + 1) + texts(Word::star),
           std::to_string(std::llround(allTemplates::lingmaiTemplateList->getFight(level)))};
 }
 

@@ -6,17 +6,20 @@
 #include <string>
 #include <vector>
 
+#include "data/model/people/inspection.h"
+#include "protocol/companion_kind.h"
 #include "protocol/rank.h"
 #include "ui/panel_tab.h"
 
 struct RankBoard {
-  int kind;
-  const char* textKeyPrefix;  // the title and the headers add ".text1", ".text2" ...
-  int inspectionPage;         // page that a tap on a row opens
-  int companionKind;          // 0 if it does not rank companions
+  RankKind::Kind kind;
+  const char* textKeyPrefix;          // the title and the headers add ".text1", ".text2" ...
+  InspectPage::Page inspectionPage;   // page that a tap on a row opens
+  CompanionKind::Kind companionKind;  // `none` if it does not rank companions
 
   // The tab that the button on the player's own entry opens. The button works from `minLevel` on, or once the player has the companion.
-  int featureTab, minLevel = 0;
+  PanelTab::Id featureTab;
+  int minLevel = 0;
   const char* noCompanionKey = nullptr;
 
   bool isOfGuilds() const { return kind == RankKind::club; }

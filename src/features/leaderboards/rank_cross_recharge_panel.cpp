@@ -8,8 +8,8 @@
 #include "data/static/activities/event_gift_template.h"
 #include "engine/base/find.h"
 #include "ui/kit/controls/list_rows.h"
-#include "ui/kit/shared/price_view.h"
-#include "ui/kit/shared/rank_cross_recharge_item_view.h"
+#include "ui/kit/prices/price_view.h"
+#include "ui/kit/rankings/rank_cross_recharge_item_view.h"
 #include "ui/kit/text/captions.h"
 
 namespace {
@@ -30,7 +30,7 @@ RankCrossRechargePanel::RankCrossRechargePanel()
     : BasePanel("crossConsumenGiftPanel"),
       goldBoughtBeforeToday_(selfInfo().moneyInfo.chargeValue),
       rows_(at<ListView>("itemView"), [this](int64_t index) { return makeRow(index); }),
-      timeLeft_(at<Label>("timelabel"), models::consumenGiftInfo->crossRechargeEndTime, DayCountDown::RED_SECONDS,
+      timeLeft_(at<Label>("timelabel"), &models::consumenGiftInfo->crossRechargeEndTime, DayCountDown::RED_SECONDS,
                 DayCountDown::RANKING_END) {
   setCaptions(*this, {{"content", "RankCrossRechargePanel.text1"},
                       {"content1", "RankCrossRechargePanel.text2"},

@@ -59,12 +59,12 @@ void RankPanel::turnPage(int step) {
 }
 
 void RankPanel::rankInfoUpdate(int kind) {
-  auto* ranking = models::rankInfo->board(kind);
+  auto* ranking = models::rankInfo->board(board_->kind);
   if (kind != board_->kind || !ranking) return;
   if (totalPage_ == 0) totalPage_ = std::min(ranking->pages, MAX_PAGES);
   dots_.show(totalPage_, currentPage_);
   int firstRank = firstRankOf(currentPage_);
-  for (auto [number, row] : numbered(itemList_)) row->setData(models::rankInfo->entry(kind, firstRank + number - 1));
+  for (auto [number, row] : numbered(itemList_)) row->setData(models::rankInfo->entry(board_->kind, firstRank + number - 1));
   show("emptyLabel", ranking->entries.empty());
   ownView_->setRank(ranking->ownRank);
 }

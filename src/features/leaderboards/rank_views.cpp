@@ -3,6 +3,7 @@
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/inspection.h"
 #include "data/model/people/league_info.h"
@@ -10,7 +11,7 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/people/league_template.h"
 #include "engine/base/find.h"
-#include "ui/kit/shared/rank_medal.h"
+#include "ui/kit/rankings/rank_medal.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
 static bool isServerNew() {
@@ -19,7 +20,7 @@ static bool isServerNew() {
 }
 
 RankItemView::RankItemView(const RankBoard& board) : View(board.isOfGuilds() ? "rankClubItemView" : "rankfightitemView"), board_(board) {
-  if (board.isOfGuilds()) set("actBtn", texts("LeagueItemView.text1"));
+  if (board.isOfGuilds()) set("actBtn", texts(Word::apply));
   onTap("actBtn", [this] { inspectOrApply(); });
   enabled(false);
 }
@@ -61,16 +62,17 @@ void RankItemView::inspectOrApply() const {
   notice().showTip(texts("RankClubItemView.text2"));
 }
 
-RankOwnView::RankOwnView(const RankBoard& board) : View(board.isOfGuilds() ? "rankClubView" : "rankfightView") {
+RankOwnView::RankOwnView(const RankBoard& board)
+    : View(board.isOfGuilds() ? "rankClubView" : "rankfightView"), ownRow_(put<RankItemView>("ownRow", board)) {
   constexpr int RANK_AWARD_PAGE = 8;
   int headers = board.isOfGuilds() ? 7 : 4;
   auto boardText = [&](int number) { return texts(formatText("%s.text%s", board.textKeyPrefix, number)); };
   set("boardTitle", boardText(1));
   for (int header = 1; header <= headers; ++header) set(formatText("content%s", header), boardText(header + 1));
-  put<RankItemView>("ownRow", board).showOwnEntry();
+  ownRow_.showOwnEntry();
   showDaily([this, &board] { show("clubBtn", board.hasRewards() && isServerNew()); });
   if (board.hasRewards()) set("clubBtn", boardText(headers + 2));
   onTap("clubBtn", [] { openPage(PanelTab::welfare, RANK_AWARD_PAGE); }, Click::Silent);
 }
 
-void RankOwnView::setRank(int rank) { set("ownRow/rankLabel", rank == 0 ? "50+" : std::to_string(rank)); }
+void RankOwnView::setRank(int rank) { ownRow_.set("rankLabel", rank == 0 ? "50+" : std::to_string(rank)); }

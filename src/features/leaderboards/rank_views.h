@@ -22,4 +22,7 @@ class RankOwnView : public View {
  public:
   explicit RankOwnView(const RankBoard& board);
   void setRank(int rank);  // 0 if the player is not ranked
+
+ private:
+  RankItemView& ownRow_;
 };

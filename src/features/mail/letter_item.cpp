@@ -24,11 +24,11 @@ LetterItem::LetterItem(int64_t letterId, std::function<void()> open)
   onTap("letterBoard", std::move(open));
   models::letterInfoList->addEventListener(GlobalEventType::playerInfo_letterRead, &LetterItem::updateInfo, this);
   models::letterInfoList->addEventListener(GlobalEventType::playerInfo_letterAttach, &LetterItem::updateInfo, this);
-  showLetter("CopyTYFollowPanel.text2");
+  showLetter(Synonym::timeLeftColon);
 }
 
 void LetterItem::updateInfo(int64_t letterId) {
-  if (letterId == letterId_) showLetter("BoxPanel.text9");
+  if (letterId == letterId_) showLetter(Word::timeLeftColon);
 }
 
 void LetterItem::showLetter(std::string_view daysKey) {

@@ -3,6 +3,7 @@
 #include "core/events/goods.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/goods/goods_template.h"
@@ -38,7 +39,7 @@ FashionViewPanel::FashionViewPanel(Wardrobe wardrobe, int64_t userId)
   closeOnMapChange();
   set("titleLabel", wardrobe_.title);
   show("chosenCell", wardrobe_.career == 0);
-  set("getBtn", texts("FabaoPanel.text3"));
+  set("getBtn", texts(Synonym::activate));
   onTap("getBtn", [this] { requestIfAffordable(wardrobe_.activate); });
   onTap("upBtn", [this] { requestIfAffordable(wardrobe_.addStar); });
   for (auto name : {"downBtn", "getBtn1"}) onTap(name, [this] { wardrobe_.wearOrHide(outfits_[selectedIndex_]); });
@@ -102,7 +103,7 @@ void FashionViewPanel::showButtons(const Outfit& outfit) {
   show("upBtn", canWear && hasNextStar(outfit));
   show("downBtn", canWear && hasNextStar(outfit));
   show("getBtn1", canWear && !hasNextStar(outfit));
-  for (auto name : {"downBtn", "getBtn1"}) set(name, texts(outfit.worn ? "FashionViewPanel.text4" : "FashionViewPanel.text5"));
+  for (auto name : {"downBtn", "getBtn1"}) set(name, texts(outfit.worn ? Word::hide : Word::wear));
 }
 
 void FashionViewPanel::requestIfAffordable(const std::function<void(const Outfit&)>& request) {
@@ -113,7 +114,7 @@ void FashionViewPanel::requestIfAffordable(const std::function<void(const Outfit
 
 void FashionViewPanel::openSource() {
   auto deploy = outfits_[selectedIndex_].deploy;
-  if (deploy.empty()) return notice().showTip(texts("HuaXingPanel.text2"));
+  if (deploy.empty()) return notice().showTip(texts(Word::notAvailableYet));
   dispose();
   triggers().handlerList(deploy);
 }

@@ -7,7 +7,7 @@
 
 #include "core/triggers.h"
 #include "data/static/hero/property_info.h"
-#include "ui/kit/shared/fashion_view_item.h"
+#include "ui/kit/people/fashion_view_item.h"
 
 class FashionInfo;
 class FootPrintInfo;

@@ -4,14 +4,12 @@
 #include <array>
 
 #include "core/events/activity.h"
-#include "core/events/welfare.h"
 #include "core/global_data.h"
 #include "core/texts.h"
 #include "core/words.h"
 #include "data/model/goods/rewards.h"
 #include "data/model/red_dots.h"
 #include "data/model/server_clock.h"
-#include "data/static/activities/activity_period.h"
 #include "data/static/activities/event_gift_template.h"
 #include "engine/base/find.h"
 #include "engine/base/text.h"
@@ -21,8 +19,8 @@
 #include "ui/kit/cells/goods_label.h"
 #include "ui/kit/controls/percent.h"
 #include "ui/kit/controls/red_dot.h"
-#include "ui/kit/shared/claim.h"
-#include "ui/kit/shared/price_view.h"
+#include "ui/kit/prices/price_view.h"
+#include "ui/kit/rewards/claim.h"
 #include "ui/kit/text/captions.h"
 
 namespace {
@@ -42,7 +40,7 @@ class MergePage : public OpenPage {
       set(formatText("valueLabel%s", board), texts("common.btnlabel71"), ":", gold, texts(Word::diamonds));
       Rewards rewards = board <= std::ssize(rows_) ? Rewards(rows_[board - 1]->awardList) : Rewards();
       if (!rewards.empty())
-        showNamedReward(*this, formatText("cell%s", board), formatText("nameLabel%s", board), {rewards.front().goodsId});
+        showNamedReward(*this, formatText("cell%s", board), formatText("nameLabel%s", board), {rewards.front().templateId});
     }
   }
 
@@ -72,7 +70,7 @@ class CombinedActive1 final : public MergePage {
     set("missingLabel", texts("CombinedActive1.text7", step - remainder));
     set("goldLabel", steps * Merge::GOLD_PER_REBATE);
     bool isReady = step > 0 && info.canClaim(Merge::rebate);
-    set("claimBtn", texts(isReady ? Word::claim : "CombinedActive1.text6"));
+    set("claimBtn", texts(isReady ? Word::claim : Word::recharge));
     showFrame("claimBtn", isReady ? "btn/ui_tabBtn1_3.png" : "btn/ui_tabBtn1_4.png");
     auto claimOrRecharge = [=] {
       if (isReady) CommonMessageAdder::sendCombinedActiveGet(Merge::rebate, step);

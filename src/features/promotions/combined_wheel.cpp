@@ -4,11 +4,12 @@
 #include "core/events/welfare.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/purse.h"
 #include "data/static/activities/event_gift_template.h"
 #include "features/promotions/promotion_models.h"
-#include "ui/kit/shared/claim.h"
-#include "ui/kit/shared/price_view.h"
+#include "ui/kit/prices/price_view.h"
+#include "ui/kit/rewards/claim.h"
 #include "ui/kit/windows/alert.h"
 
 constexpr int WHEEL_SLOTS = CombinedActiveRecord::WHEEL_SLOTS;
@@ -35,7 +36,7 @@ void CombinedActive2::dispose() {
 }
 
 void CombinedActive2::askToDraw() {
-  if (!purse::has(WHEEL_PRICE)) return notice().showTip(texts("CombinedActive2.text3"));
+  if (!purse::has(WHEEL_PRICE)) return notice().showTip(texts(Synonym::tooFewDiamonds));
   Alert::ask(*this, {.text = texts("CombinedActive2.text2"), .noAlertKey = NoAlertUtils::XUNBAO_ZHUANPAN, .onOk = [this] { startDraw(); }});
 }
 

@@ -9,10 +9,10 @@
 #include "engine/base/text.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/cells/goods_label.h"
-#include "ui/kit/shared/discount_badge.h"
-#include "ui/kit/shared/shop_item_views.h"
+#include "ui/kit/prices/discount_badge.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/number_panel.h"
+#include "ui/rules/shop_item_views.h"
 
 DiscountCard::DiscountCard(Kind kind) : View(formatText("openView4Item%s", static_cast<int>(kind))), kind_(kind) {
   if (kind == large) set("limitCaption", texts("OpenView4Item.text1"));
@@ -40,12 +40,11 @@ void DiscountCard::setData(Ref<DiscountGoodsInfo> info) {
 }
 
 std::string DiscountCard::priceText(int price) const {
-  bool isShortened = kind_ == special && price > 10000;
-  return isShortened ? std::to_string(price / 10000) + texts(Word::tenThousand) : std::to_string(price);
+  return kind_ == special ? amountText(price, 0, Shorten::aboveTenThousand) : std::to_string(price);
 }
 
 void DiscountCard::countUpdateHandler() {
-  if (kind_ == large) set("limitLabel", info_->canBuy, texts("FiveEquipTip.text14"));
+  if (kind_ == large) set("limitLabel", info_->canBuy, texts(Word::pieces));
   else if (kind_ == special) set("limitLabel", texts("OpenView10Item.text6", info_->canBuy));
   showUsable("buyBtn", info_->canBuy > 0);
 }

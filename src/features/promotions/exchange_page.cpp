@@ -6,12 +6,12 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/words.h"
-#include "data/model/goods/goods_exchange_list.h"
 #include "data/model/goods/goods_info_list.h"
+#include "features/promotions/goods_exchange_list.h"
 #include "features/promotions/open_rules.h"
 #include "protocol/item_uses.h"
 #include "ui/kit/cells/goods_label.h"
-#include "ui/kit/shared/claim.h"
+#include "ui/kit/rewards/claim.h"
 
 OpenView7::OpenView7(RecipeSource source) : BaseOpenView("openView7Item"), source_(source) {
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &OpenView7::updateView, this);

@@ -16,7 +16,7 @@
 #include "protocol/activities.h"
 #include "protocol/companion_kind.h"
 #include "protocol/promotions.h"
-#include "ui/kit/shared/claim.h"
+#include "ui/kit/rewards/claim.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
@@ -44,13 +44,12 @@ void GiftListView::showRepeatedClaim(View& row, size_t index) const {
 
 void OpenView1::fillRow(View& row, size_t index) {
   auto& info = *infoList_[index];
-  setCaptions(row, {{"kindLabel", "OpenView1Item.text1"}, {"giftLabel", "PanelTabGroupType.text27"}});
+  setCaptions(row, {{"kindLabel", "OpenView1Item.text1"}, {"giftLabel", Word::welfare}});
   row.set("amountLabel", info.conditionList, texts("OpenView1Item.text4"));
   fillCells(row, "cell", 4, info.itemList);
   showRepeatedClaim(row, index);
   row.show("timesLabel", !getIsAccept(index));
-  row.set("timesLabel", texts(Word::left), int64_t{info.count} - models::openInfo->timesClaimed(info), "/", info.count,
-          texts("OpenView1Item.text5"));
+  row.set("timesLabel", texts(Word::left), int64_t{info.count} - models::openInfo->timesClaimed(info), "/", info.count, texts(Word::times));
 }
 
 void OpenView5::fillRow(View& row, size_t index) {
@@ -63,11 +62,12 @@ void OpenView5::fillRow(View& row, size_t index) {
   row.showRichText("missingArea", isLocked ? texts("OpenView5Item.text3", missing) : "", palette::clay);
 }
 
-static void openCompanion(int kind) {
+static void openCompanion(CompanionKind::Kind kind) {
   using namespace PanelTab;
   int minLevel = companionFacts(kind).minPlayerLevel;
   if (selfInfo().level < minLevel) return notice().showTip(texts(Word::needsLevel, minLevel));
   switch (kind) {
+    case CompanionKind::none: return;
     case CompanionKind::pet: return openPage(pet);
     case CompanionKind::rider: return openPage(rider);
     case CompanionKind::wing: return openPage(wing);
@@ -85,7 +85,7 @@ void OpenView2::fillRow(View& row, size_t index) {
   bool hasStage = isStageReached(info);
   row.set("kindLabel", companionFacts(kind_).name());
   row.set("amountLabel", stageText(static_cast<int>(info.condition())));
-  setCaptions(row, {{"giftLabel", "PanelTabGroupType.text27"}, {"claimBtn", hasStage ? Word::claim : "OpenView2Item.text4"}});
+  setCaptions(row, {{"giftLabel", Word::welfare}, {"claimBtn", hasStage ? Word::claim : "OpenView2Item.text4"}});
   fillCells(row, "cell", 4, info.itemList);
   row.onTap("claimBtn", [hasStage, id = info.id, kind = kind_] {
     if (hasStage) CommonMessageAdder::getOpenAward(id);

@@ -39,7 +39,7 @@ class OpenView2 : public GiftListView {  // for the stages of a companion
  private:
   void fillRow(View& row, size_t index) override;
   bool getIsAccept(size_t index) const override;
-  int kind_;
+  CompanionKind::Kind kind_;
 };
 
 class OpenView9 : public GiftListView {  // for buying gold on a day on which enough players buy some

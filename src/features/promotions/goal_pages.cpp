@@ -19,9 +19,9 @@
 #include "features/promotions/open_rules.h"
 #include "protocol/activities.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "ui/kit/shared/claim.h"
-#include "ui/kit/shared/showcase.h"
-#include "ui/kit/shared/title_item_view.h"
+#include "ui/kit/people/title_item_view.h"
+#include "ui/kit/rewards/claim.h"
+#include "ui/kit/rewards/showcase.h"
 
 constexpr int GOAL_TIER_COUNT = OpenPageType::GOAL_VIP_LEVELS.size();
 
@@ -70,10 +70,11 @@ void OpenView8::fillRow(View& row, size_t index) {
 }
 
 void OpenView8::fillTier(View& row, const OpenTemplateInfo& info, int tier) {
+  constexpr const char* VIP_KEYS[] = {"OpenView8Item.text2", "OpenView8Item.text3", "OpenView8Item.text4"};
   std::string button = formatText("claimBtn%s", tier);
   Rewards rewards = info.itemList;
   if (!rewards.empty()) showReward(row, formatText("cell%s", tier), rewards.front());
-  row.set(formatText("vipLabel%s", tier), texts(formatText("OpenView8Item.text%s", tier + 1)));
+  row.set(formatText("vipLabel%s", tier), texts(VIP_KEYS[tier - 1]));
   row.set(button, texts(Word::claim));
   showClaim(row, button, formatText("takenMark%s", tier), claimState(isGoalReached(info, tier), isUsedUp(info)));
   auto& claim = row.at<Widget>(button);

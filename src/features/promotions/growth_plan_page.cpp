@@ -10,7 +10,7 @@
 #include "data/static/activities/operate_template.h"
 #include "data/static/goods/color_type.h"
 #include "protocol/welfare.h"
-#include "ui/kit/shared/claim.h"
+#include "ui/kit/rewards/claim.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 

@@ -3,23 +3,18 @@
 #include <algorithm>
 
 #include "core/events/activity.h"
-#include "core/events/welfare.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/words.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/goods/purse.h"
 #include "data/model/goods/rewards.h"
-#include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
-#include "data/static/activities/activity_period.h"
 #include "data/static/activities/operate_template.h"
 #include "data/static/goods/goods_template.h"
 #include "engine/base/find.h"
 #include "engine/base/text.h"
-#include "engine/scene/sprite.h"
 #include "features/promotions/promotion_models.h"
-#include "ui/kit/cells/goods_info_grid.h"
 #include "ui/kit/cells/goods_label.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/help_button.h"
@@ -30,7 +25,7 @@
 using NewYear = NewYearTemplateInfo;
 
 static void showDetails(View& page, const char* description) {
-  page.set("detailsBtn", texts("ChaosPanel.text6"));
+  page.set("detailsBtn", texts(Word::rewardDetails));
   onHelpTap(page, "detailsBtn", description, NARROW_HELP_WIDTH, Click::Silent);
 }
 
@@ -50,7 +45,7 @@ NewSpringOne::NewSpringOne() : OpenPage("springFestivalPanelOne") {
   for (int stage = 1; stage <= NewYear::STAGES; ++stage) {
     auto* row = allTemplates::newYearTemplateList->getAwardByIndex(stage);
     Rewards awards = row ? Rewards(row->awards()) : Rewards();
-    if (!awards.empty()) onTap(formatText("gift%s", stage), [id = awards.front().goodsId] { showGoodsTip(id); }, Click::Silent);
+    if (!awards.empty()) onTap(formatText("gift%s", stage), [id = awards.front().templateId] { showGoodsTip(id); }, Click::Silent);
   }
   models::operateInfo->addEventListener(GlobalEventType::newYearGiven, &NewSpringOne::updateView, this);
   OperateMessageSender::newYearPercent();
@@ -114,7 +109,7 @@ void NewSpringTwo::onWishBoard() {
 
 // If `onTap` is empty, a tap shows the item's tooltip.
 static void showPrizeCell(BaseGrid& cell, const NewYearWishInfo::Prize* prize, std::function<void()> onTap) {
-  cell.setGoodsTempInfo(prize ? allTemplates::goodsTemplateList->getTemplate(prize->goodsId) : nullptr);
+  cell.setGoodsTempInfo(prize ? allTemplates::goodsTemplateList->getTemplate(prize->templateId) : nullptr);
   cell.setCount(prize ? prize->count : 1);
   cell.setClickHandler(std::move(onTap));
 }

@@ -3,6 +3,7 @@
 #include "core/events/activity.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/activities/open_info.h"
 #include "data/model/red_dots.h"
 #include "data/model/server_clock.h"
@@ -20,14 +21,15 @@
 #include "features/promotions/red_packet_page.h"
 #include "features/promotions/shop_pages.h"
 #include "ui/kit/controls/red_dot.h"
-#include "ui/kit/shared/price_view.h"
+#include "ui/kit/prices/price_view.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
-// Returns the text key of a tab's label, or an empty string for a show type without a page.
+// Returns the text key of a tab's label, or an empty string for a show type without a page. The labels are "OpenPanel.text2" to "text23",
+// "text30" and "text31".
 static std::string tabLabelKey(int showType) {
   using namespace OpenPageType;
   constexpr int FIRST_LATER_PAGE = 21;
-  if (showType == recharge) return "PanelTabGroupType.text39";
+  if (showType == recharge) return Word::rechargeEvents;
   if (showType <= playerGoal) return formatText("OpenPanel.text%s", showType - 1);
   if (showType < FIRST_LATER_PAGE) return "";
   return formatText("OpenPanel.text%s", showType <= growthPlan ? showType - 4 : showType + 2);
@@ -85,7 +87,7 @@ void OpenPanel::showHeader(int showType) {
 }
 
 void OpenPanel::showTime(int showType) {
-  constexpr std::string_view ENDED_KEY = "OpenPanel.text29";
+  constexpr std::string_view ENDED_KEY = Synonym::eventOver;
   if (isDailySale(showType)) return showTimeLeft(secondsToMidnight(), ENDED_KEY);
   if (showType == OpenPageType::redPackets) return showTimeLeft(secondsUntil(models::consumenGiftInfo->redBagEndTime), ENDED_KEY);
   auto rows = models::openInfo->getInfoByShowType(showType);

@@ -4,7 +4,6 @@
 
 #include "data/model/activities/open_info.h"
 #include "data/model/companions/companions.h"
-#include "data/model/goods/goods_exchange_list.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/welfare/recharge_gifts.h"
@@ -12,6 +11,7 @@
 #include "data/static/activities/operate_template.h"
 #include "data/static/goods/category_type.h"
 #include "engine/base/find.h"
+#include "features/promotions/goods_exchange_list.h"
 #include "protocol/promotions.h"
 
 int64_t countedGold(const OpenTemplateInfo& row) {

@@ -41,6 +41,6 @@ Ref<OpenPage> OperateActivePanel::getPanel(int kind) {
 void OperateActivePanel::showHeader(int kind) {
   show("contentBtn", kind == OperateActiveTemplateInfo::exchange);
   auto period = firstRowOfKind(kind).periodOnServer();
-  if (period.runs() && period.isEndless()) set("timeLabel", texts("TitleViewII.text11"));
+  if (period.runs() && period.isEndless()) set("timeLabel", texts(Word::permanent));
   else showTimeLeft(period.secondsLeft(), Word::eventOver);
 }

@@ -5,7 +5,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
-#include "ui/kit/shared/claim.h"
+#include "ui/kit/rewards/claim.h"
 #include "ui/kit/text/captions.h"
 
 BaseOperateActiveView::BaseOperateActiveView(const OperateActiveTemplateInfo& info) : OpenPage("operateActiveView") {

@@ -4,6 +4,7 @@
 
 #include "core/events/activity.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/rewards.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/goods/goods_template.h"
@@ -12,8 +13,8 @@
 #include "protocol/companion_kind.h"
 #include "protocol/promotions.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "ui/kit/shared/companion_figure.h"
-#include "ui/kit/shared/rank_medal.h"
+#include "ui/kit/companions/companion_figure.h"
+#include "ui/kit/rankings/rank_medal.h"
 #include "ui/kit/text/captions.h"
 
 OpenView6::OpenView6(const CompanionPages& pages) : OpenPage("openCards") {
@@ -29,7 +30,7 @@ OpenView6::OpenView6(const CompanionPages& pages) : OpenPage("openCards") {
 
 // Shows pets, mounts and wings as figures, with their combat power on the card's flag. Any other prize lies in a cell, and the flag shows
 // its worth in gold.
-static void showPrize(View& card, const OpenTemplateInfo& prize, int kind) {
+static void showPrize(View& card, const OpenTemplateInfo& prize, CompanionKind::Kind kind) {
   enum Shown { figureId, x, y, worth };
   constexpr float FIGURE_SCALE = 0.5f;
   constexpr double TEN_THOUSAND = 10000;
@@ -43,17 +44,17 @@ static void showPrize(View& card, const OpenTemplateInfo& prize, int kind) {
   auto value = static_cast<double>(prize.shown(worth));
   card.show("flag", true);
   card.showArt("flagImg", isFigure ? "outPic/ui_newRankFight.png" : "outPic/ui_newRankGold.png");
-  card.set("flagWord", texts(isFigure ? "MarryApplyPanel.text2" : "OpenView6sItem.worth"));
-  card.set("flagLabel", value > TEN_THOUSAND ? texts("OpenView6sItem.text2", value / TEN_THOUSAND) : std::to_string(prize.shown(worth)));
+  card.set("flagWord", texts(isFigure ? Word::combat : "OpenView6sItem.worth"));
+  card.set("flagLabel", value > TEN_THOUSAND ? texts(Word::inTenThousands, value / TEN_THOUSAND) : std::to_string(prize.shown(worth)));
 
   Rewards rewards = prize.itemList;
-  auto* goods = rewards.empty() ? nullptr : allTemplates::goodsTemplateList->getTemplate(rewards.front().goodsId);
+  auto* goods = rewards.empty() ? nullptr : allTemplates::goodsTemplateList->getTemplate(rewards.front().templateId);
   if (!goods) return;
   if (!isFigure) showReward(card, "cell", rewards.front());
   card.set("nameLabel", goods->name, "X", rewards.front().count);
 }
 
-void OpenView6::addCard(const OpenTemplateInfo& prize, int kind) {
+void OpenView6::addCard(const OpenTemplateInfo& prize, CompanionKind::Kind kind) {
   constexpr Point FIRST_CARD{12, 54};
   constexpr float CARD_DISTANCE = 240;
   auto& card = put<View>("cards", "commonRankItem");
@@ -61,7 +62,7 @@ void OpenView6::addCard(const OpenTemplateInfo& prize, int kind) {
   cards_.push_back(&card);
   card.showFrame("rankIcon", medalFrame(static_cast<int>(cards_.size())));
   card.set("rankLabel", texts("OpenView6sItem.place", cards_.size()));
-  setCaptions(card, {{"playerName", "OpenView6sItem.text1"}, {"fightLabel", "MarryApplyPanel.text2"}});
+  setCaptions(card, {{"playerName", Synonym::player}, {"fightLabel", Word::combat}});
   showPrize(card, prize, kind);
 }
 

@@ -12,7 +12,7 @@ class OpenView6 : public OpenPage {
   explicit OpenView6(const CompanionPages& pages);
 
  private:
-  void addCard(const OpenTemplateInfo& prize, int kind);
+  void addCard(const OpenTemplateInfo& prize, CompanionKind::Kind kind);
   void rechargeRankUpdateHandler();  // shows who holds each rank
 
   int rankKind_ = 0;

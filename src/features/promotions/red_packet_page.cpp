@@ -5,28 +5,28 @@
 #include "core/events/activity.h"
 #include "core/events/welfare.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/activities/open_info.h"
 #include "data/model/welfare/recharge_gifts.h"
 #include "data/static/activities/open_pages.h"
 #include "engine/base/find.h"
-#include "engine/scene/sprite.h"
 #include "protocol/promotions.h"
 #include "ui/kit/cells/goods_label.h"
 
 using OpenPageType::RED_PACKET_BOXES;
 
 OpenView19::OpenView19() : OpenPage("openViewHongBaoPanel") {
-  set("rulesCaption", texts("MatterPanel.text1"), ":");
+  set("rulesCaption", texts(Word::eventRules), ":");
   showRichText("rulesScroll", descriptions("10064"));
-  set("goBtn", texts("OpenView19.text1"));
+  set("goBtn", texts(Word::sendRedPacket));
   onTap("goBtn", [] { bus().dispatch(GlobalEventType::scene_showRedBag); });
   auto rows = models::openInfo->getInfoByShowType(OpenPageType::redPackets);
   for (auto [box, neededScore] : numbered(RED_PACKET_BOXES)) {
     showGrey(formatText("box%s", box), true);
     set(formatText("boxLabel%s", box), texts("OpenView19.score", neededScore));
-    onTap(formatText("box%s", box), [this, box, goodsId = rows.empty() ? 0 : rows.front()->shown(box - 1)] {
+    onTap(formatText("box%s", box), [this, box, templateId = rows.empty() ? 0 : rows.front()->shown(box - 1)] {
       for (int each = 1; each <= std::ssize(RED_PACKET_BOXES); ++each) show(formatText("selected%s", each), each == box);
-      showGoodsTip(goodsId);
+      showGoodsTip(templateId);
     });
   }
   models::rechargeGifts->addEventListener(GlobalEventType::redPacket_updateScore, &OpenView19::updatePercent, this);

@@ -4,6 +4,7 @@
 #include "core/game.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/copies/sky_dream_land_info.h"
 #include "data/model/goods/purse.h"
@@ -34,14 +35,14 @@ class Realms : public Owner {
       offerMoreTime();
     });
     server.on<SkydreamlandBuy>(MessageType::SKYDREAMLAND_BUY, [](auto& purchase) {
-      if (purchase.result == SkydreamlandBuy::BOUGHT) notice().showTip(texts("common.btnlabel34"));
+      if (purchase.result == SkydreamlandBuy::BOUGHT) notice().showTip(texts(Word::bought));
     });
   }
 
  private:
   void showList() {
     if (SkyDreamLandInfo::isOpen()) realmList_.open();
-    else notice().showTip(texts("SceneWorldMapView.text4"));
+    else notice().showTip(texts(Word::realmsClosed));
   }
 
   void offerMoreTime() {

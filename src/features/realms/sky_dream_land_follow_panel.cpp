@@ -2,6 +2,7 @@
 
 #include "core/events/copy.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
@@ -11,7 +12,7 @@
 SkyDreamLandFollowPanel::SkyDreamLandFollowPanel() : CopyFollowPanel("skyDreamLandFollowPanel") {
   constexpr int UPDATE_INTERVAL_FRAMES = 60;
   set("content1", texts("SkyDreamLandFollowPanel.text9"));
-  set("content2", texts("SkyDreamLandFollowPanel.text10"));
+  set("content2", texts(Word::timeLeft));
   copy().addEventListener(GlobalEventType::update_copySkyDreamLandInfo, &SkyDreamLandFollowPanel::infoUpdate, this);
   runEvery(UPDATE_INTERVAL_FRAMES, [this] { infoUpdate(); });
 }
@@ -23,5 +24,5 @@ void SkyDreamLandFollowPanel::infoUpdate() {
   int64_t secondsLeft = std::max<int64_t>(0, secondsUntil(stay.remianTime));
   set("copyName", realmName(realm->hard, stay.flag));
   set("timeLabel", models::systemDateInfo->getSystemTimeString());
-  set("remainTimeLabel", secondsLeft / 60, texts("SkyDreamLandFollowPanel.text6"));
+  set("remainTimeLabel", secondsLeft / 60, texts(Word::minutes));
 }

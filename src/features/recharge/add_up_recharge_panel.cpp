@@ -11,9 +11,9 @@
 #include "data/static/goods/goods_template.h"
 #include "data/static/welfare/first_template.h"
 #include "engine/base/find.h"
-#include "ui/kit/shared/claim.h"
-#include "ui/kit/shared/price_view.h"
-#include "ui/kit/shared/stock_label.h"
+#include "ui/kit/prices/price_view.h"
+#include "ui/kit/prices/stock_label.h"
+#include "ui/kit/rewards/claim.h"
 #include "ui/kit/text/captions.h"
 
 namespace {
@@ -51,7 +51,7 @@ class AddUpRechargeItem : public View {
     showClaim(*this, "accept_btn", "hasgot_icon", claimState(progress >= row.amount, gift.state == RechargeGift::CLAIMED));
     auto rewards = Rewards::ofCareer(row.item_list, selfInfo().career);
     for (auto& reward : rewards) {
-      auto* goods = allTemplates::goodsTemplateList->getTemplate(reward.goodsId);
+      auto* goods = allTemplates::goodsTemplateList->getTemplate(reward.templateId);
       if (goods && goods->categoryId == CategoryType::expType) reward.count *= goods->property[0];
     }
     fillCells(*this, "item_bg", CELLS_PER_TIER, rewards);

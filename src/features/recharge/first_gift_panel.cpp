@@ -9,9 +9,9 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/welfare/recharge_gifts.h"
 #include "data/static/welfare/first_template.h"
-#include "ui/kit/shared/claim.h"
-#include "ui/kit/shared/price_view.h"
-#include "ui/kit/shared/showcase.h"
+#include "ui/kit/prices/price_view.h"
+#include "ui/kit/rewards/claim.h"
+#include "ui/kit/rewards/showcase.h"
 #include "ui/kit/text/captions.h"
 
 namespace {
@@ -22,7 +22,7 @@ enum MainRewardKind { weapon = 0, lastCompanion = 4, treasureChest = 5 };
 int64_t lastEquipmentCombatPower(const Rewards& rewards) {
   double power = 0;
   for (auto& reward : rewards) {
-    auto piece = make<GoodsInfo>(reward.goodsId);
+    auto piece = make<GoodsInfo>(reward.templateId);
     piece->strengthLevel = reward.strengthLevel;
     piece->stage = reward.stage;
     piece->position = GoodsInfoList::BAG;

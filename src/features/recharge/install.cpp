@@ -9,11 +9,12 @@
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/welfare/pay_item_list.h"
 #include "data/model/welfare/recharge_gifts.h"
 #include "features/recharge/add_up_recharge_panel.h"
 #include "features/recharge/first_gift_panel.h"
+#include "features/recharge/pay_item_list.h"
 #include "features/recharge/pay_panel.h"
 #include "features/recharge/vip_panel.h"
 #include "features/recharge/vip_tips_view.h"
@@ -30,7 +31,7 @@ class PayPanelOpener : public Owner {
  private:
   void open() {
     if (globalData.isPay) panel_.open();
-    else notice().showTip(texts("SceneController.text2"));
+    else notice().showTip(texts(Synonym::rechargeClosed));
   }
   PanelSlot<PayPanel> panel_;
 };

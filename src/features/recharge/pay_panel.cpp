@@ -7,13 +7,13 @@
 #include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
-#include "data/model/welfare/pay_item_list.h"
 #include "data/model/welfare/welfare_info.h"
 #include "data/static/welfare/pay_template.h"
 #include "data/static/welfare/vip_template.h"
 #include "engine/base/find.h"
+#include "features/recharge/pay_item_list.h"
 #include "features/recharge/vip_progress.h"
-#include "ui/kit/shared/vip_icon_view.h"
+#include "ui/kit/people/vip_icon_view.h"
 #include "ui/rules/payment.h"
 
 namespace {
@@ -51,7 +51,7 @@ PayPanel::PayPanel()
     : PopUp("PayPanel"),
       vipIcon_(put<VipIconView>("vipIconLayer")),
       rows_(at<ListView>("vipsList"), [this](int64_t first) { return makeOfferRow(first); }) {
-  set("titleLabel", texts("CombinedActive1.text6"));
+  set("titleLabel", texts(Word::recharge));
   closeOnMapChange();
   selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &PayPanel::vipUpdateHandler, this);
   selfInfo().moneyInfo.addEventListener(GlobalEventType::playerInfo_money, &PayPanel::vipUpdateHandler, this);

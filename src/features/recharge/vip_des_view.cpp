@@ -7,12 +7,12 @@
 #include "data/static/welfare/vip_template.h"
 #include "engine/base/find.h"
 #include "protocol/companion_kind.h"
+#include "ui/kit/companions/companion_figure.h"
 #include "ui/kit/controls/place.h"
 #include "ui/kit/effects/effect_on.h"
-#include "ui/kit/shared/claim.h"
-#include "ui/kit/shared/companion_figure.h"
-#include "ui/kit/shared/showcase.h"
-#include "ui/kit/shared/title_item_view.h"
+#include "ui/kit/people/title_item_view.h"
+#include "ui/kit/rewards/claim.h"
+#include "ui/kit/rewards/showcase.h"
 
 namespace {
 

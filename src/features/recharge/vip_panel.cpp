@@ -10,8 +10,8 @@
 #include "engine/scene/scroll.h"
 #include "features/recharge/vip_des_view.h"
 #include "features/recharge/vip_progress.h"
-#include "ui/kit/shared/price_view.h"
-#include "ui/kit/shared/vip_icon_view.h"
+#include "ui/kit/people/vip_icon_view.h"
+#include "ui/kit/prices/price_view.h"
 
 VipPanel::VipPanel()
     : PopUp("VipPanel"), vipIcon_(put<VipIconView>("vipIconLayer")), pages_(at<PageView>("pageView")), benefits_(make<VipDesView>()) {

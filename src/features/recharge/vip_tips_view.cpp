@@ -1,12 +1,13 @@
 #include "features/recharge/vip_tips_view.h"
 
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/static/hero/property_type.h"
 #include "data/static/welfare/vip_template.h"
 #include "engine/base/find.h"
 #include "engine/scene/scroll.h"
 #include "engine/scene/sprite.h"
-#include "ui/kit/shared/price_view.h"
+#include "ui/kit/prices/price_view.h"
 
 namespace {
 
@@ -48,7 +49,7 @@ void VipTipsView::addTier(int tier) {
   row->showFrame("equipmentIMG", formatText("icon/ui_viptips%s.png", tier));
   row->showGrey("equipmentIMG", !isReached);
   row->set("NameLabel", texts(formatText("VipTipsView.text%s", tier)));
-  row->set("NameLabel_Copy0", texts("WuhunTip.text13"));
+  row->set("NameLabel_Copy0", texts(Word::combatPlus));
   row->set("figterNum", tierCombatPower(tier));
   if (!isReached) row->set("VIPLevel", "VIP", tierLevel(tier));
   row->touchable(true);

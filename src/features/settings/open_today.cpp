@@ -90,7 +90,9 @@ Lines copyResetsLine(int minLevel, const char* key, int copyId, int maxResets) {
 }
 
 // A reminder that is shown as long as the feature has a red dot.
-Lines lineWhileRedDot(int popType, const char* key) { return redDots().count(popType) > 0 ? Lines{LogoutReminder::task(key)} : Lines{}; }
+Lines lineWhileRedDot(PopType::Type popType, const char* key) {
+  return redDots().count(popType) > 0 ? Lines{LogoutReminder::task(key)} : Lines{};
+}
 
 }  // namespace
 

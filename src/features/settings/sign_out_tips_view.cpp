@@ -1,7 +1,6 @@
 #include "features/settings/sign_out_tips_view.h"
 
 #include "core/logout_reminder.h"
-#include "core/texts.h"
 #include "features/settings/sign_out.h"
 #include "ui/kit/text/captions.h"
 

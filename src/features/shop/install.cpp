@@ -6,6 +6,7 @@
 #include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/shop_info.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "features/shop/mystical_shop_panel.h"
@@ -18,7 +19,7 @@
 #include "ui/kit/windows/ui_panel_container.h"
 
 namespace {
-// Opens one shop at a time. `page` is a tab of the store (1 to 4), MYSTICAL, VIP_MALL, or the id of an item that the store then shows.
+// Opens one shop at a time. `page` is a ShopPage, or the template id of an item that the store then shows.
 class Shops : public Owner {
  public:
   Shops() { bus().addEventListener(ModuleType::shop, &Shops::open, this); }
@@ -28,14 +29,13 @@ class Shops : public Owner {
     globalManager.uiPanelContainer->closeThen([=, this] { show(page); });
   }
   void show(int page) {
-    constexpr int MYSTICAL = 9, VIP_MALL = 10, LAST_PAGE = VIP_MALL;
-    if (page != MYSTICAL) mystical_.close();
-    if (page != VIP_MALL) vipMall_.close();
-    if (page == MYSTICAL || page == VIP_MALL) store_.close();
+    if (page != ShopPage::mystical) mystical_.close();
+    if (page != ShopPage::vipMall) vipMall_.close();
+    if (page == ShopPage::mystical || page == ShopPage::vipMall) store_.close();
 
-    if (page == MYSTICAL) mystical_.open();
-    else if (page == VIP_MALL) vipMall_.open();
-    else if (page > LAST_PAGE) store_.open().showGoods(page);
+    if (page == ShopPage::mystical) mystical_.open();
+    else if (page == ShopPage::vipMall) vipMall_.open();
+    else if (page > ShopPage::vipMall) store_.open().showGoods(page);
     else store_.open().setIndex(page);
   }
 
@@ -44,7 +44,7 @@ class Shops : public Owner {
   PanelSlot<VipMallPanel> vipMall_;
 };
 
-void showPurchaseResult(bool success) { notice().showTip(texts(success ? "common.btnlabel34" : "common.btnlabel35")); }
+void showPurchaseResult(bool success) { notice().showTip(texts(success ? Word::bought : "common.btnlabel35")); }
 
 void onDiscountPurchase(ShopDiscountBuy& answer) {
   showPurchaseResult(answer.success);

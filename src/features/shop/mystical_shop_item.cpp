@@ -2,10 +2,11 @@
 
 #include "core/global_manager.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/goods/goods_template.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "ui/kit/shared/price_view.h"
+#include "ui/kit/prices/price_view.h"
 #include "ui/tips/sale.h"
 #include "ui/tips/tips_manager.h"
 
@@ -35,5 +36,5 @@ void MysticalShopItem::showDiscount(int tenths) {
   if (!isReduced) return;
   showFrame("discountImg", tenths == HALF_PRICE_TENTHS ? "flag/ui_discountIco0.png"
                                                        : formatText("flag/ui_discountIcon%s.png", tenths - HALF_PRICE_TENTHS));
-  set("discountLabel", texts("MysticalShopItem.discount", tenths));
+  set("discountLabel", texts(Word::discount, tenths));
 }

@@ -10,9 +10,9 @@
 #include "data/model/hero/self_player_info.h"
 #include "engine/base/find.h"
 #include "ui/kit/controls/help_button.h"
-#include "ui/kit/shared/price_view.h"
-#include "ui/kit/shared/shop_item_views.h"
+#include "ui/kit/prices/price_view.h"
 #include "ui/kit/windows/tab_group.h"
+#include "ui/rules/shop_item_views.h"
 
 namespace {
 constexpr int FIXED_TAB_COUNT = 2, STORE_TAB_COUNT = 4;
@@ -47,9 +47,9 @@ void ShopPanel::setIndex(int tab) {
   if (tab >= 1 && tab <= STORE_TAB_COUNT) tabs_->setIndex(tab);
 }
 
-void ShopPanel::showGoods(int goodsId) {
-  firstGoodsId_ = goodsId;
-  auto sells = [=](int tab) { return contains(fixedOffers(tab), goodsId, &ShopGoodsTemplateInfo::goodsTemplateId); };
+void ShopPanel::showGoods(int templateId) {
+  firstTemplateId_ = templateId;
+  auto sells = [=](int tab) { return contains(fixedOffers(tab), templateId, &ShopGoodsTemplateInfo::goodsTemplateId); };
   int tab = 1;
   while (tab < FIXED_TAB_COUNT && !sells(tab)) ++tab;
   if (!sells(tab)) tab = 1;
@@ -72,7 +72,7 @@ void ShopPanel::showFixedOffers() {
   auto& offers = fixedOffers(currentIndex_);
   for (auto& offer : offers)
     if (isForOwnCareer(offer)) offerIndices.push_back(&offer - offers.data());
-  std::ranges::stable_partition(offerIndices, [&](int64_t index) { return offers[index].goodsTemplateId == firstGoodsId_; });
+  std::ranges::stable_partition(offerIndices, [&](int64_t index) { return offers[index].goodsTemplateId == firstTemplateId_; });
   show("emptyLabel", offerIndices.empty());
   rows_.show(offerIndices);
 }

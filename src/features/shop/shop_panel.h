@@ -8,8 +8,8 @@ class TabGroup;
 class ShopPanel : public PopUp {
  public:
   ShopPanel();
-  void setIndex(int tab);       // tabs are numbered from 1; a number without a tab changes nothing
-  void showGoods(int goodsId);  // opens the tab that sells the goods and lists them first; without such a tab, opens the first one
+  void setIndex(int tab);          // tabs are numbered from 1; a number without a tab changes nothing
+  void showGoods(int templateId);  // opens the tab that sells the goods and lists them first; without such a tab, opens the first one
 
  private:
   void showTab(int tab);
@@ -20,6 +20,6 @@ class ShopPanel : public PopUp {
 
   RowsById rows_{at<ListView>("listView"), [this](int64_t id) { return makeRow(id); }};
   TabGroup* tabs_ = nullptr;
-  int currentIndex_ = 0;  // of the open tab
-  int firstGoodsId_ = 0;  // these goods are listed first
+  int currentIndex_ = 0;     // of the open tab
+  int firstTemplateId_ = 0;  // these goods are listed first
 };

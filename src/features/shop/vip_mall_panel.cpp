@@ -2,15 +2,16 @@
 
 #include "core/events/player.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/goods/shop_template.h"
 #include "engine/base/find.h"
 #include "protocol/shop.h"
-#include "ui/kit/shared/price_view.h"
+#include "ui/kit/prices/price_view.h"
 
-VipMallPanel::VipMallPanel() : MallPanel("MysticalShopPanel.text3", "CombinedActive1.text6") {
+VipMallPanel::VipMallPanel() : MallPanel("MysticalShopPanel.text3", Word::recharge) {
   show("timeLabel", false);
   set("scoreLabel", texts("MysticalShopPanel.text5"));
   showBalance(*this, "scoreNum", PayType::VIPSCORE, {.showsAllDigits = true});

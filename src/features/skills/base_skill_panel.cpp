@@ -11,12 +11,11 @@
 #include "data/model/hero/skill_item_list.h"
 #include "data/model/hero/skill_rules.h"
 #include "data/static/goods/goods_template.h"
-#include "data/static/hero/career_type.h"
 #include "data/static/hero/skill_template.h"
 #include "engine/base/find.h"
 #include "features/skills/skill_item_grid.h"
 #include "ui/kit/cells/base_grid.h"
-#include "ui/kit/shared/stock_label.h"
+#include "ui/kit/prices/stock_label.h"
 #include "ui/kit/text/captions.h"
 
 BaseSkillPanel::BaseSkillPanel(std::string_view layout, std::string_view topLevelKey)
@@ -29,7 +28,7 @@ BaseSkillPanel::BaseSkillPanel(std::string_view layout, std::string_view topLeve
                          {"limitCountLabel_Copy1", "SkillPanel.text6"},
                          {"limitCountLabel_Copy0", "SkillPanel.text7"},
                          {"limitCountLabel_Copy5", "SkillPanel.text8"},
-                         {"limitCountLabel_Copy2", "LingMaiPanel.text9"},
+                         {"limitCountLabel_Copy2", Word::neededLevelColon},
                          {"limitCountLabel_Copy4", "SkillPanel.text11"},
                          {"promte_btn", "SkillPanel.text12"}});
   details_.onTap("promte_btn", [this] { upgrade(); });

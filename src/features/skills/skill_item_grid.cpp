@@ -5,7 +5,6 @@
 #include "data/model/hero/skill_rules.h"
 #include "data/static/goods/goods_type.h"
 #include "data/static/hero/skill_template.h"
-#include "engine/scene/sprite.h"
 
 int learnedLevel(const SkillTemplateInfo& skill) {
   auto learned = models::skillList->getSkillByGroupId(skill.templateId);

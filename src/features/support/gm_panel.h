@@ -2,8 +2,8 @@
 // The page for a report to the game masters. The text is kept until the server has accepted the report, even while the page is closed.
 
 #include "core/count_down.h"
+#include "features/support/one_choice.h"
 #include "features/support/support_page.h"
-#include "ui/kit/controls/one_choice.h"
 
 class GMPanel : public SupportPage {
  public:

@@ -2,8 +2,8 @@
 // Shows one of the player's questions with its answer. The player can rate the answer, complain about it, or add to the question.
 
 #include "engine/base/json.h"
+#include "features/support/one_choice.h"
 #include "features/support/support_page.h"
-#include "ui/kit/controls/one_choice.h"
 
 class SetUpInfoPanel : public SupportPage {
  public:

@@ -4,6 +4,7 @@
 #include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/hero/gm_info.h"
 #include "engine/scene/edit_box.h"
 #include "features/support/question_list.h"
@@ -19,7 +20,7 @@ static bool isPhoneNumber(std::string_view phone) {
 
 SetUpPersonInfoPanel::SetUpPersonInfoPanel() : SupportPage("setUpPersonInfoPanel", "close_btn") {
   auto contact = Contact::load();
-  for (auto input : {"nameInput", "iphoneInput", "qqInput"}) at<EditBox>(input).hint(texts("CCCreator.text1"));
+  for (auto input : {"nameInput", "iphoneInput", "qqInput"}) at<EditBox>(input).hint(texts(Word::tapToType));
   set("nameInput", contact.name);
   set("iphoneInput", contact.phone);
   set("qqInput", contact.qq);
@@ -30,7 +31,7 @@ SetUpPersonInfoPanel::SetUpPersonInfoPanel() : SupportPage("setUpPersonInfoPanel
 }
 
 SetUpQuestionInfoPanel::SetUpQuestionInfoPanel() : SupportPage("setUpQuestionInfoPanel", "close_btn") {
-  for (auto input : {"titleInput", "machineInput"}) at<EditBox>(input).hint(texts("CCCreator.text1"));
+  for (auto input : {"titleInput", "machineInput"}) at<EditBox>(input).hint(texts(Word::tapToType));
   keepDrafts({"titleInput", "machineInput", "contentInput"});
   showPicture("beautyPic", paths::getPlatFromPath(globalData.sources, "ui_pqCharter2.png"));
   set("answerLabel", texts("SetUpPersonInfoPanel.text4"));

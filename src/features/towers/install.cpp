@@ -35,7 +35,8 @@ void addPurgatoryDots() {
 }
 }  // namespace
 
-// The pages of the trial and the secret realm are not added, because the window of the daily dungeons has no tabs for them.
+// The pages of the trial and the secret realm are not added, because the window of the daily dungeons has no tabs for them. Inside, both
+// dungeons show the same panel.
 void installTowers(Game&) {
   copyPages().add<SceneTryCopyLYPanel>(CopyPage::purgatory, {"SceneTryCopyPanel.text3", NewModuleLevelConfig::lianyuLevel, PopType::copy4});
   copyPanels().add<CopyLYFollowPanel>(CopyId::LIANYU);

@@ -1,8 +1,6 @@
 #include "features/towers/purgatory_follow_panel.h"
 
-#include "core/global_data.h"
 #include "core/texts.h"
-#include "data/static/copies/copy_id.h"
 #include "engine/app/app.h"
 #include "engine/scene/label.h"
 #include "features/towers/purgatory_page.h"

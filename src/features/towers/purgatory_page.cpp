@@ -6,6 +6,7 @@
 #include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
@@ -50,12 +51,12 @@ SceneTryCopyLYPanel::SceneTryCopyLYPanel() : View("copyView4") {
     showRewards(*this, "rewardArea", Rewards(mission->getRewardItems()).glance(4));
   setCaptions(*this, {{"rankCaption", "SceneTryCopyLYPanel.text8"},
                       {"bestCaption", "SceneTryCopyLYPanel.text9"},
-                      {"resetCaption", "SceneTryCopyLYPanel.text10"},
-                      {"resetBtn", "SceneTryCopyLYPanel.text11"},
-                      {"sweepBtn", "SceneTryCopyLYPanel.text12"},
+                      {"resetCaption", Word::resetsLeftToday},
+                      {"resetBtn", Word::reset},
+                      {"sweepBtn", Synonym::sweepAll},
                       {"continueBtn", "SceneTryCopyLYPanel.text13"}});
-  for (int boxIndex = 0; boxIndex < SHOWN_CHEST_COUNT; ++boxIndex)
-    onTap(formatText("img_box%s", boxIndex), [this, boxIndex] { claimOrShowChest(boxIndex); });
+  for (int button = 0; button < SHOWN_CHEST_COUNT; ++button)
+    onTap(formatText("img_box%s", button), [this, button] { claimOrShowChest(button); });
   onTap("continueBtn", [this] { enterOrAskToReset(); });
   onTap("sweepBtn", [this] { askToSweep(); });
   onHelpTap(*this, "infoBtn", "10020");
@@ -93,23 +94,23 @@ void SceneTryCopyLYPanel::infoUpdate() {
   showUsable("sweepBtn", climb.bestFloor > climb.nextFloor, selfInfo().vipLevel >= MIN_VIP_FOR_PURGATORY_SWEEP);
   int beatenFloors = std::min(climb.floorCount, climb.nextFloor - 1) - FLOORS_PER_CHEST * (first - 1);
   showPercent("progressBar", static_cast<float>(PERCENT_PER_FLOOR * beatenFloors));
-  for (int boxIndex = 0; boxIndex < SHOWN_CHEST_COUNT; ++boxIndex) {
-    showGrey(formatText("img_box%s", boxIndex), climb.bestFloor < (first + boxIndex) * FLOORS_PER_CHEST);
-    showChest(boxIndex, first + boxIndex, climb.isChestClaimable(first + boxIndex));
+  for (int button = 0; button < SHOWN_CHEST_COUNT; ++button) {
+    showGrey(formatText("img_box%s", button), climb.bestFloor < (first + button) * FLOORS_PER_CHEST);
+    showChest(button, first + button, climb.isChestClaimable(first + button));
   }
 }
 
-void SceneTryCopyLYPanel::showChest(int boxIndex, int chest, bool isClaimable) {
+void SceneTryCopyLYPanel::showChest(int button, int chest, bool isClaimable) {
   constexpr int CHEST_GLOW_EFFECT = 38;
-  set(formatText("boxLabel%s", boxIndex), texts("SceneTryCopyLYPanel.text17", chest * FLOORS_PER_CHEST));
-  show(formatText("takenMark%s", boxIndex), purgatoryRecord().getState(chest));
-  switchEffect(glows_[boxIndex], isClaimable, at<Widget>(formatText("img_box%s", boxIndex)), CHEST_GLOW_EFFECT);
+  set(formatText("boxLabel%s", button), texts("SceneTryCopyLYPanel.text17", chest * FLOORS_PER_CHEST));
+  show(formatText("takenMark%s", button), purgatoryRecord().getState(chest));
+  switchEffect(glows_[button], isClaimable, at<Widget>(formatText("img_box%s", button)), CHEST_GLOW_EFFECT);
 }
 
-void SceneTryCopyLYPanel::claimOrShowChest(int boxIndex) {
-  int chest = purgatoryRecord().getAwardLevel() + boxIndex;
+void SceneTryCopyLYPanel::claimOrShowChest(int button) {
+  int chest = purgatoryRecord().getAwardLevel() + button;
   show("selectLight", true);
-  at<Widget>("selectLight").position(at<Widget>(formatText("img_box%s", boxIndex)).position());
+  at<Widget>("selectLight").position(at<Widget>(formatText("img_box%s", button)).position());
   if (PurgatoryClimb::current().isChestClaimable(chest))
     return SceneMessageSender::sendCopyAwardGet(CopyId::LIANYU, chest * FLOORS_PER_CHEST + 1);
   if (auto* goods = allTemplates::goodsTemplateList->getTemplate(CopyLYInfo::getAwardId(chest)))

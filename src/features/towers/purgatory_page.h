@@ -21,8 +21,8 @@ class SceneTryCopyLYPanel : public View {
  private:
   void rankUpdate();
   void infoUpdate();
-  void showChest(int boxIndex, int chest, bool isClaimable);
-  void claimOrShowChest(int boxIndex);
+  void showChest(int button, int chest, bool isClaimable);  // the page has buttons for four chests, 0 to 3; `chest` as above
+  void claimOrShowChest(int button);
   void enterOrAskToReset();
   void enterForTutorial();
   void askToReset(std::string_view questionKey);

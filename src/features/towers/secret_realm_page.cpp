@@ -45,7 +45,7 @@ class SceneTryCopyMJItem : public View {
     auto* mission = findRealmFloor(floor);
     if (!mission) return;
     Rewards rewards = floor < nextFloorEver() ? mission->getRewardItems() : mission->firstAwards;
-    if (!rewards.empty()) showReward(*this, "awardCell", {rewards.front().goodsId}).setQualityEffect(REWARD_GLOW);
+    if (!rewards.empty()) showReward(*this, "awardCell", {rewards.front().templateId}).setQualityEffect(REWARD_GLOW);
     models::copyInfo->addEventListener(playerInfo_copyTodayMax, &SceneTryCopyMJItem::updateState, this);
     models::copyInfo->addEventListener(playerInfo_copyDataUpdate, &SceneTryCopyMJItem::updateState, this);
     selfInfo().addEventListener(playerInfo_level, &SceneTryCopyMJItem::updateState, this);
@@ -64,7 +64,7 @@ class SceneTryCopyMJItem : public View {
     set("levelLabel", minLevel > selfInfo().level ? formatText("等级达到%s级可挑战", minLevel) : "");
     bool isPassedToday = floor_ < nextFloorToday(), wasEverPassed = floor_ < nextFloorEver();
     show("passMark", isPassedToday);
-    set("stateLabel", isPassedToday ? "" : texts(wasEverPassed ? "SceneTryCopyMJItem.text1" : "SceneTryCopyMJItem.text2"));
+    set("stateLabel", isPassedToday ? "" : texts(wasEverPassed ? "SceneTryCopyMJItem.text1" : Word::firstPassReward));
     showColour("stateLabel", wasEverPassed ? palette::brightVermilion : palette::brightGold);
   }
 

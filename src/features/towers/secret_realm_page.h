@@ -1,5 +1,6 @@
 #pragma once
 // The secret realm's page. Each floor can be passed once a day, in order. For gold, floors of earlier days can be won without a fight.
+// Nothing opens this page.
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/view.h"
 

@@ -23,8 +23,8 @@ const CopyMissionTemplateInfo* SceneTryCopyDujiePanel::findMission(int missionNu
 SceneTryCopyDujiePanel::SceneTryCopyDujiePanel() : View("copyView1") {
   constexpr int FINGER_EFFECT = 27, MIN_HINT_LEVEL = 32, MAX_HINT_LEVEL = 40;
   showArt("background", "outPic/dujie_bg.png");
-  set("fightBtn", texts("SceneTryCopyExpeditionPanel.text14"));
-  set("sweepBtn", texts("PanelTabGroupType.text27"));
+  set("fightBtn", texts(Word::challenge));
+  set("sweepBtn", texts(Word::welfare));
   bool needsHint = selfInfo().level >= MIN_HINT_LEVEL && selfInfo().level <= MAX_HINT_LEVEL;
   if (needsHint) playEffectOn(at<Widget>("fightBtn"), FINGER_EFFECT);
   onTap("fightBtn", [this] { startFight(); });
@@ -87,8 +87,8 @@ void SceneTryCopyDujiePanel::showCell(int cellNumber, bool showsMinLevel) {
   auto awards = canEnter(missionNumberOf(cellNumber)) ? Rewards{} : Rewards::ofCareer(row.firstAwards, selfInfo().career);
   cell.set("numberLabel", awards.empty() ? std::to_string(cellNumber) : "");
   cell.show("awardMark", !awards.empty());
-  if (!awards.empty()) showReward(cell, "awardPlace", {awards.front().goodsId}).setQualityEffect(FIRST_GLOW);
-  if (showsMinLevel) cell.set("levelLabel", row.needLevel, texts("common.btnlabel47"));
+  if (!awards.empty()) showReward(cell, "awardPlace", {awards.front().templateId}).setQualityEffect(FIRST_GLOW);
+  if (showsMinLevel) cell.set("levelLabel", row.needLevel, texts(Synonym::level));
 }
 
 int SceneTryCopyDujiePanel::cellNumberAt(Point window) {

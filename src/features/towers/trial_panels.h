@@ -1,5 +1,6 @@
 #pragma once
-// The panels that are shown inside two dungeons, the trial and the secret realm, and the pop-up for leaving a trial that was passed.
+// The panel that is shown inside the trial and the secret realm, one that was meant for the secret realm alone, and the pop-up for leaving
+// a trial that was passed.
 #include "core/count_down.h"
 #include "hud/copies/copy_follow_panel.h"
 #include "ui/kit/windows/pop_up.h"
@@ -9,6 +10,7 @@ class CopyDJFollowPanel : public CopyFollowPanel {
   CopyDJFollowPanel();
 };
 
+// Nothing opens this panel.
 class CopyMJFollowPanel : public CopyFollowPanel {
  public:
   CopyMJFollowPanel();
@@ -17,6 +19,7 @@ class CopyMJFollowPanel : public CopyFollowPanel {
   void monsterBallUpdate();
 };
 
+// Nothing opens this pop-up.
 class CopyDJCompletePanel : public PopUp {
  public:
   CopyDJCompletePanel();

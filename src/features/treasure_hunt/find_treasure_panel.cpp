@@ -3,6 +3,7 @@
 #include "core/events/copy.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/copies/find_treasure_info.h"
 #include "data/model/goods/purse.h"
 #include "data/static/copies/copy_template.h"
@@ -20,7 +21,7 @@ FindTreasureSDAwardPanel::FindTreasureSDAwardPanel(const std::vector<GoodsCount>
     : PopUp("findTreasureSDAwardPanel", "confirm_btn") {
   constexpr int CELL_COUNT = 8;
   for (auto [cell, prize] : numbered(goods))
-    if (cell <= CELL_COUNT) showReward(*this, formatText("item%s", cell), {prize.goodsId, prize.count});
+    if (cell <= CELL_COUNT) showReward(*this, formatText("item%s", cell), {prize.templateId, prize.count});
 }
 
 FindTreasurePanel::FindTreasurePanel() : BasePanel("findTreasurePanel") {
@@ -58,7 +59,7 @@ void FindTreasurePanel::update() {
   set("ballNum", hunt.layer, "/", FindTreasureInfo::LAYER_COUNT);
   set("freeLabel", hunt.openCardNum > 0 ? std::to_string(hunt.openCardNum) + huntText(13) : huntText(12));
   showColour("freeLabel", hunt.openCardNum > 0 ? palette::ink : palette::jade);
-  set("remainLabel", std::max(0, hunt.remainTimes()), texts("FiveEquipTip.text14"));
+  set("remainLabel", std::max(0, hunt.remainTimes()), texts(Word::pieces));
   show("nextBtn", hunt.layer < FindTreasureInfo::LAYER_COUNT);
   greyUnless(at<Button>("nextBtn"), hunt.openCardNum == 0 && hunt.countUnfinishedCards() == 0);
   greyUnless(at<Button>("saodangBtn"), hunt.countUnfinishedCards() > 0);

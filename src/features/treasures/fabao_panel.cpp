@@ -8,6 +8,7 @@
 #include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/fabao_info.h"
 #include "data/static/goods/fabao_template.h"
 #include "data/static/goods/goods_template.h"
@@ -100,7 +101,7 @@ void FabaoPanel::showPieces() {
   pieceCell_.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(selected_->needItemId));
   showPercent("expBar", isAtMaxLevel ? 100 : percentOf(pieces, PIECES_PER_LEVEL));
   set("expBar/txt", isAtMaxLevel ? "max" : formatText("%s/%s", pieces, PIECES_PER_LEVEL));
-  set("okBtn", texts(models::fabaoInfo->getLevel(selected_->id) == 0 ? "FabaoPanel.text3" : "FabaoPanel.text4"));
+  set("okBtn", texts(models::fabaoInfo->getLevel(selected_->id) == 0 ? Synonym::activate : "FabaoPanel.text4"));
   showUsable("okBtn", !isAtMaxLevel);
 }
 

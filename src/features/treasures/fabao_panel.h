@@ -2,8 +2,8 @@
 // The page of the magic treasures: six cards, and beside them the properties of the selected treasure and the cost of its next level.
 #include <vector>
 
-#include "ui/kit/shared/raising_screen.h"
 #include "ui/kit/windows/base_panel.h"
+#include "ui/kit/windows/raising_screen.h"
 
 struct FabaoTemplateInfo;
 

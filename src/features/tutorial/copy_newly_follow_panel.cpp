@@ -3,15 +3,16 @@
 #include "core/events/copy.h"
 #include "core/global_data.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/world/map_template.h"
 #include "features/tutorial/tutorial.h"
 #include "protocol/copies.h"
 
 CopyNewlyFollowPanel::CopyNewlyFollowPanel(Tutorial* tutorial)
-    : CopyFollowPanel("copyFollowView1"), tutorial_(*tutorial), giftKind_(CopyId::getNewlyCopyType(globalData.currentCopyId)) {
+    : CopyFollowPanel("copyFollowView1"), tutorial_(*tutorial), giftKind_{CopyId::getNewlyCopyType(globalData.currentCopyId)} {
   set("monsterCaption", texts("CopyNewlyFollowPanel.text1"));
-  set("timeCaption", texts("SkyDreamLandFollowPanel.text10"));
+  set("timeCaption", texts(Word::timeLeft));
   showClock("time_layer");
   copy().addEventListener(GlobalEventType::playerInfo_copyMonsterBall, &CopyNewlyFollowPanel::monsterBallUpdate, this);
   copy().addEventListener(GlobalEventType::playerInfo_copyMonster, &CopyNewlyFollowPanel::updateMonsterHandler, this);

@@ -1,5 +1,6 @@
 #pragma once
 // Shows the wave and the time in the five dungeons where a new player wins a companion. The companion comes when all monsters are dead.
+#include "features/tutorial/tutorial_parts.h"
 #include "hud/copies/copy_follow_panel.h"
 
 class Tutorial;
@@ -12,7 +13,7 @@ class CopyNewlyFollowPanel : public CopyFollowPanel {
   void monsterBallUpdate();
   void updateMonsterHandler();
   Tutorial& tutorial_;
-  int giftKind_;
+  GiftKind::Kind giftKind_;
   bool hasLastWaveBegun_ = false;
   bool isCompanionGiven_ = false;
 };

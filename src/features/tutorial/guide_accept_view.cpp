@@ -8,13 +8,14 @@
 #include "data/static/companions/companion_facts.h"
 #include "data/static/companions/companion_template.h"
 #include "engine/scene/sprite.h"
-#include "features/tutorial/pieces.h"
+#include "features/tutorial/tutorial_parts.h"
 #include "protocol/companions.h"
-#include "ui/kit/shared/companion_figure.h"
+#include "ui/kit/companions/companion_figure.h"
 
 constexpr int COMPANION_SHOWN_SECONDS = 5;
 
-GuideAcceptView::GuideAcceptView(int giftKind, std::function<void()> onClosed) : PopUp("guideAcceptPanel"), onClosed_(std::move(onClosed)) {
+GuideAcceptView::GuideAcceptView(GiftKind::Kind giftKind, std::function<void()> onClosed)
+    : PopUp("guideAcceptPanel"), onClosed_(std::move(onClosed)) {
   showArt("bg", "outPic/god_compareBG.png");
   showCompanion(giftKind);
   auto showSecondsLeft = [this](int secondsLeft) { set("accept_btn", texts(Word::claim), secondsLeft); };
@@ -30,11 +31,11 @@ GuideAcceptView::GuideAcceptView(int giftKind, std::function<void()> onClosed) :
   bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &GuideAcceptView::close, this);
 }
 
-void GuideAcceptView::showCompanion(int giftKind) {
+void GuideAcceptView::showCompanion(GiftKind::Kind giftKind) {
   constexpr std::array DESCRIPTION_KEYS = {"GuideAcceptView.text3", "GuideAcceptView.text2", "GuideAcceptView.text5",
                                            "GuideAcceptView.text4", "GuideAcceptView.text6"};
-  int kind = GiftKind::companionKindOf(giftKind);
-  if (kind == 0) return;
+  auto kind = GiftKind::companionKindOf(giftKind);
+  if (kind == CompanionKind::none) return;
   CommonMessageAdder::requestCompanionActivation(kind);
   set("info_label", texts(DESCRIPTION_KEYS[giftKind - 1]));
   if (auto* row = companionFacts(kind).stageRow(1)) set("name_label", row->name);

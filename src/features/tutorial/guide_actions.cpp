@@ -41,7 +41,7 @@ constexpr Point MIDDLE{0.5f, 0.5f}, MIDDLE_RIGHT{1, 0.5f}, UPPER_RIGHT{1, 0}, LO
 
 struct WindowStep {
   int action;
-  int tab;
+  PanelTab::Id tab;
   Point anchor;  // of the button that opens the tab
 };
 const WindowStep WINDOW_STEPS[] = {

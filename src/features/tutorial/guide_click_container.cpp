@@ -10,7 +10,7 @@
 #include "features/tutorial/guide_actions.h"
 #include "features/tutorial/guide_tip_view.h"
 #include "features/tutorial/guide_yellow_board.h"
-#include "features/tutorial/pieces.h"
+#include "features/tutorial/tutorial_parts.h"
 #include "ui/kit/windows/container_manager.h"
 
 constexpr int64_t DOUBLE_TAP_MS = 300;  // after a step has appeared, taps are ignored for this time

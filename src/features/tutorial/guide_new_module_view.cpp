@@ -34,7 +34,7 @@ namespace Level = NewModuleLevelConfig;
 struct FeatureRow {
   int openId, level;
   const char *picPath, *nameKey;
-  int companion = 0;  // the CompanionKind that this feature upgrades
+  CompanionKind::Kind companion = CompanionKind::none;  // that this feature upgrades
 };
 constexpr FeatureRow FEATURE_ROWS[] = {
     {NewModule::pet, Level::petLevel, "icon/mainmenu_in_btn10.png", "GuideNewModuleView.pet", CompanionKind::pet},

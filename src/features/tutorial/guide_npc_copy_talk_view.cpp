@@ -11,8 +11,8 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/table/columns.h"
 #include "data/static/world/direct_type.h"
-#include "features/tutorial/pieces.h"
-#include "ui/kit/shared/companion_figure.h"
+#include "features/tutorial/tutorial_parts.h"
+#include "ui/kit/companions/companion_figure.h"
 #include "ui/kit/windows/container_manager.h"
 #include "world/objects/scene_info.h"
 
@@ -62,12 +62,12 @@ void GuideNpcCopyTalkView::start(std::string_view script) {
   nextPanel();
 }
 
-void GuideNpcCopyTalkView::showAward(int giftKind) {
+void GuideNpcCopyTalkView::showAward(GiftKind::Kind giftKind) {
   constexpr std::array CAPTION_KEYS = {"GuideNpcCopyTalkView.text2", "GuideNpcCopyTalkView.text1", "GuideNpcCopyTalkView.text3",
                                        "GuideNpcCopyTalkView.text4", "GuideNpcCopyTalkView.text5"};
   if (gift_) gift_->dispose();
-  int kind = GiftKind::companionKindOf(giftKind);
-  if (kind == 0) return;
+  auto kind = GiftKind::companionKindOf(giftKind);
+  if (kind == CompanionKind::none) return;
   auto gift = make<Node>();
   auto figure = make<CompanionFigure>(kind, 1, selfInfo().career);
   figure->scale(0.7f);

@@ -3,13 +3,14 @@
 // after the last one. The script has the form "textId,x,y,direction,ticks|...". If x and y are 0, the bubble is placed at the speaker.
 #include "engine/scene/widget.h"
 #include "features/tutorial/speech_bubble.h"
+#include "features/tutorial/tutorial_parts.h"
 
 class GuideNpcCopyTalkView : public Layer {
  public:
   GuideNpcCopyTalkView();
   void start(std::string_view script);
-  void showAward(int giftKind);  // shows the companion that the player will get in the dungeon
-  void dispose() override;       // does not start the fight
+  void showAward(GiftKind::Kind giftKind);  // shows the companion that the player will get in the dungeon
+  void dispose() override;                  // does not start the fight
 
  private:
   struct Bubble {

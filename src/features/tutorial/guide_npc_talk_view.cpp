@@ -8,11 +8,10 @@
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/static/hero/career_type.h"
 #include "data/static/world/npc_template.h"
 #include "engine/app/app.h"
 #include "engine/app/touches.h"
-#include "features/tutorial/pieces.h"
+#include "features/tutorial/tutorial_parts.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/npc/npc_panel_view.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 // Teaches the player to mount by swiping up. If the player only taps or waits, the hero soon mounts by itself.
-#include "features/tutorial/pieces.h"
+#include "features/tutorial/tutorial_parts.h"
 #include "ui/kit/windows/pop_up.h"
 
 class GuideRiderView : public PopUp {

@@ -7,8 +7,8 @@
 #include "data/static/tasks/newly_guild_template.h"
 #include "engine/app/app.h"
 #include "features/tutorial/guide_yellow_board.h"
-#include "features/tutorial/pieces.h"
 #include "features/tutorial/speech_bubble.h"
+#include "features/tutorial/tutorial_parts.h"
 #include "ui/kit/windows/container_manager.h"
 
 namespace {

@@ -3,13 +3,13 @@
 #include "core/events/trigger.h"
 #include "core/global_data.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/goods_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
-#include "data/static/hero/career_type.h"
 #include "data/static/tasks/welcome_gift.h"
-#include "features/tutorial/pieces.h"
+#include "features/tutorial/tutorial_parts.h"
 #include "protocol/system.h"
 #include "ui/kit/cells/goods_info_grid.h"
 #include "ui/kit/text/captions.h"
@@ -34,7 +34,7 @@ GuideWelcomeView::GuideWelcomeView() : PopUp("GuideWelcomeView") {
   auto* row = allTemplates::goodsTemplateList->getTemplate(weaponId);
   showGift(1, weapon, row ? row->name : "");
   showGift(2, makeGift(CategoryType::bindGoldItem, WelcomeGift::BOUND_GOLD),
-           formatText("%s%s", WelcomeGift::BOUND_GOLD, texts("common.btnlabel9")));
+           formatText("%s%s", WelcomeGift::BOUND_GOLD, texts(Word::boundDiamonds)));
   showGift(3, makeGift(CategoryType::copperItem, WelcomeGift::COPPER),
            formatText("%s%s", WelcomeGift::COPPER / 10000, texts("GuideWelcomeView.text9")));
 

@@ -2,7 +2,7 @@
 
 #include "core/ticks.h"
 #include "engine/app/app.h"
-#include "features/tutorial/pieces.h"
+#include "features/tutorial/tutorial_parts.h"
 #include "ui/kit/windows/container_manager.h"
 
 constexpr int TARGET_TWENTIETHS = 20, FIRST_TWENTIETHS = 60, FLASH_TWENTIETHS = 30;

@@ -46,7 +46,7 @@ void Tutorial::onTrigger(const TriggerInfo& trigger) {
     case TriggerEventType::hideTaskTip: return guideTip_.hide();
     case TriggerEventType::guideNpcTalk: return showTalk(first, static_cast<int>(trigger.param(4)));
     case TriggerEventType::guideNpcCopyTalk: return showCopyTalk(first);
-    case TriggerEventType::acceptPet: return showAcceptView(first);
+    case TriggerEventType::acceptPet: return showAcceptView(GiftKind::Kind{first});
     case TriggerEventType::guideRider: riderLesson_.open(first); return;
     case TriggerEventType::panelFlyToNpc: flyBanner_.open(first); return;
   }
@@ -66,7 +66,7 @@ void Tutorial::showTalk(int talkId, int endAction) {
   talk->start(script, endAction);
 }
 
-void Tutorial::showCopyTalk(int talkId, int giftKind) {
+void Tutorial::showCopyTalk(int talkId, GiftKind::Kind giftKind) {
   std::string script{descriptions(std::to_string(talkId))};
   if (guideNpcCopyTalk_ || script.empty()) return;
   auto talk = make<GuideNpcCopyTalkView>();
@@ -75,6 +75,6 @@ void Tutorial::showCopyTalk(int talkId, int giftKind) {
   talk->start(script);
 }
 
-void Tutorial::showAcceptView(int giftKind, std::function<void()> onClosed) {
+void Tutorial::showAcceptView(GiftKind::Kind giftKind, std::function<void()> onClosed) {
   globalManager.uiClickContainer->addItem(*make<GuideAcceptView>(giftKind, std::move(onClosed)));
 }

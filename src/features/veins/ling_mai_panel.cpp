@@ -5,6 +5,7 @@
 #include "core/events/player.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/activities/activity_info.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/ling_mai_info.h"
@@ -44,9 +45,9 @@ LingMaiPanel::LingMaiPanel()
                 .intervalTicks = ATTEMPT_INTERVAL_TICKS,
                 .request = [this] { return doOneTime(); },
                 .onChange = [this](bool) { updateButton(); }}) {
-  setCaptions(*this, {{"levelCaption", "LingMaiPanel.text9"},
+  setCaptions(*this, {{"levelCaption", Word::neededLevelColon},
                       {"costCaption", "LingMaiPanel.text10"},
-                      {"luckCaption", "LingMaiPanel.text11"},
+                      {"luckCaption", Word::luck},
                       {"freeLabel", "LingMaiPanel.text12"}});
   for (auto [point, property] : numbered(POINT_PROPERTIES)) {
     set(formatText("name_label%s", point), PropertyType::getNameByType(property), "：");
@@ -110,7 +111,7 @@ void LingMaiPanel::lingMaiUpdateHandler() {
 
 void LingMaiPanel::updateButton() {
   const char* captionKey = nextAttemptPrice() == 0 ? "LingMaiPanel.text4" : "LingMaiPanel.text5";
-  if (autoRun_.isRunning()) captionKey = "LingMaiPanel.text3";
+  if (autoRun_.isRunning()) captionKey = Word::stop;
   set("auto_btn", texts(captionKey));
   showUsable("auto_btn", shownPointCount_ < veins().maxPoints());
   show("doubelIcon", !autoRun_.isRunning() && models::activityInfo->isDoubled(ActivityInfo::fortune));

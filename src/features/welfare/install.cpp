@@ -8,6 +8,7 @@
 #include "core/game.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/welfare/welfare_info.h"
 #include "data/static/hero/new_module_level_config.h"
@@ -43,7 +44,7 @@ void registerWelfareMessages() {
   server.on<WelfareExpInfo>(MessageType::WELFARE_EXP_INFO, [](auto& offer) { models::welfareInfo->expInfoUpdate(offer); });
   server.on<LossInfo>(MessageType::LOSS_INFO, [](auto& loss) { models::welfareInfo->updateLossExp(loss.exp); });
   server.onBytes(MessageType::LOSS_FETCH, [](auto&) {
-    notice().showTip(texts("common.btnlabel76"));
+    notice().showTip(texts(Word::received));
     models::welfareInfo->updateLossExp(0);
   });
   server.on<ActiveCode>(MessageType::ACTIVE_CODE, showGiftCodeResult);

@@ -8,7 +8,7 @@
 #include "data/model/welfare/welfare_info.h"
 #include "data/static/welfare/welfare_template.h"
 #include "engine/base/find.h"
-#include "ui/kit/shared/claim.h"
+#include "ui/kit/rewards/claim.h"
 
 namespace {
 constexpr int DAY_GIFT_CELL_COUNT = 6, DAY_GIFT_EFFECT = 79, FIRST_HIGHLIGHT_DAY = 3, ADVERTISED_COPPER = 20000;

@@ -11,7 +11,7 @@
 #include "data/model/welfare/welfare_info.h"
 #include "data/static/hero/experience_template.h"
 #include "data/static/welfare/welfare_template.h"
-#include "ui/kit/shared/claim.h"
+#include "ui/kit/rewards/claim.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/no_alert_utils.h"

@@ -1,6 +1,6 @@
 // Two lists of gifts: those for hero levels can be claimed once, those for VIP levels every week.
 #pragma once
-#include "ui/kit/shared/claim.h"
+#include "ui/kit/rewards/claim.h"
 
 class WelfareListView : public View {
  protected:

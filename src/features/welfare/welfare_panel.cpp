@@ -7,7 +7,6 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
 #include "data/static/hero/new_module_level_config.h"
-#include "data/static/welfare/wheel_template.h"
 #include "features/welfare/welfare_exp_view.h"
 #include "features/welfare/welfare_gift_view.h"
 #include "features/welfare/welfare_level_view.h"
@@ -15,7 +14,6 @@
 #include "features/welfare/welfare_sign_view.h"
 #include "features/welfare/welfare_zhi_zun_view.h"
 #include "ui/kit/controls/red_dot.h"
-#include "ui/kit/windows/tab_button.h"
 #include "ui/kit/windows/tab_group.h"
 
 namespace {

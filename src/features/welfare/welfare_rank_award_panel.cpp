@@ -4,6 +4,7 @@
 
 #include "core/events/rank.h"
 #include "core/global_manager.h"
+#include "core/words.h"
 #include "data/model/rank/rank_info.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/welfare/welfare_template.h"
@@ -11,7 +12,7 @@
 #include "engine/scene/sprite.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/page_dots.h"
-#include "ui/kit/shared/rank_medal.h"
+#include "ui/kit/rankings/rank_medal.h"
 #include "ui/kit/text/captions.h"
 #include "ui/tips/tips_manager.h"
 
@@ -21,7 +22,7 @@ constexpr float PAGE_DOT_DISTANCE = 50, PAGE_DOTS_CENTRE_X = 163, PRIZE_DISTANCE
 constexpr int REQUESTED_RANK_COUNT = 5;
 
 struct RaceBoard {
-  int kind;
+  RankKind::Kind kind;
   std::string_view titleKey, contentKey, holderKey, valueKey;
   std::string_view rulesId;  // for descriptions()
   std::string RankItemInfo::* name;
@@ -32,7 +33,7 @@ constexpr RaceBoard RACE_BOARDS[] = {
     {.kind = RankKind::level,
      .titleKey = "WelfareRankAwardPanel.text3",
      .contentKey = "WelfareRankAwardPanel.text2",
-     .holderKey = "OpenView6sItem.text1",
+     .holderKey = Synonym::player,
      .valueKey = "OpenView6sItem.text3",
      .rulesId = "10046",
      .name = &RankItemInfo::userName,
@@ -40,8 +41,8 @@ constexpr RaceBoard RACE_BOARDS[] = {
     {.kind = RankKind::fight,
      .titleKey = "WelfareRankAwardPanel.text4",
      .contentKey = "WelfareRankAwardPanel.text2",
-     .holderKey = "OpenView6sItem.text1",
-     .valueKey = "MarryApplyPanel.text2",
+     .holderKey = Synonym::player,
+     .valueKey = Word::combat,
      .rulesId = "10047",
      .name = &RankItemInfo::userName,
      .score = &RankItemInfo::personFight},
@@ -94,7 +95,8 @@ void WelfareRankAwardPanel::setPage(int page) {
   shownPage_ = page;
   board_ = board;
   for (auto [number, dot] : numbered(dots_)) dot->frame(number == page ? "btn/ui_radioBtn1_2.png" : "btn/ui_radioBtn1_1.png");
-  if (!models::rankInfo->board(board_->id)) CommonMessageAdder::sendNewRankInfo(board_->id, 1, REQUESTED_RANK_COUNT);
+  RankKind::Kind kind{board_->id};
+  if (!models::rankInfo->board(kind)) CommonMessageAdder::sendNewRankInfo(kind, 1, REQUESTED_RANK_COUNT);
   showPrizes();
   showHolders();
 }
@@ -106,8 +108,8 @@ void WelfareRankAwardPanel::showPrizes() {
   prizes.resize(prizeViews_.size());
   for (auto [rank, prizeView] : numbered(prizeViews_)) {
     auto& prize = prizes[rank - 1];
-    showReward(*prizeView, "cell", {prize.goodsId});
-    auto* goods = allTemplates::goodsTemplateList->getTemplate(prize.goodsId);
+    showReward(*prizeView, "cell", {prize.templateId});
+    auto* goods = allTemplates::goodsTemplateList->getTemplate(prize.templateId);
     prizeView->set("nameLabel", goods ? formatText("%sx%s", goods->name, prize.count) : "");
     if (race) setCaptions(*prizeView, {{"playerName", race->holderKey}, {"fightLabel", race->valueKey}});
   }

@@ -73,7 +73,7 @@ WelfareSignGetAward::WelfareSignGetAward(const MonthAwardTemplateInfo& award)
     : PopUp("getBoxAwardPanel", "ok_btn_Copy0"), awardDay_(award.day) {
   Reward reward = rewardOf(award);
   showReward(*this, "grid_bg_Copy0", reward);
-  auto* goods = allTemplates::goodsTemplateList->getTemplate(reward.goodsId);
+  auto* goods = allTemplates::goodsTemplateList->getTemplate(reward.templateId);
   set("Label_367228", goods ? formatText("%sX%s", goods->name, reward.count) : "");
   set("titleLabel", texts("WelfareSignView.award"));
   set("ok_btn_Copy0", texts("WelfareSignView.sign"));

@@ -2,10 +2,11 @@
 
 #include "core/events/welfare.h"
 #include "core/notice.h"
+#include "core/words.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/welfare/welfare_info.h"
-#include "ui/kit/shared/claim.h"
+#include "ui/kit/rewards/claim.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 
@@ -30,7 +31,7 @@ void WelfareZhiZunView::initView() {
 void WelfareZhiZunView::askToBuy() {
   Alert::ask(*this, {.text = texts("WelfareZhiZunView.text3", MonthCard::PRICE, MonthCard::PRICE), .onOk = [] {
                        if (purse::has({PayType::GOLD, MonthCard::PRICE})) WelfareMessageSender::buyMothCard();
-                       else notice().showTip(texts("WashGoldPanel.text6"));
+                       else notice().showTip(texts(Synonym::notEnoughDiamonds));
                      }});
 }
 

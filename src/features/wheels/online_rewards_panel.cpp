@@ -11,7 +11,7 @@
 #include "features/wheels/online_rewards_info.h"
 #include "features/wheels/paid_draw.h"
 #include "ui/kit/controls/usable.h"
-#include "ui/kit/shared/claim.h"
+#include "ui/kit/rewards/claim.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/no_alert_utils.h"
 

@@ -3,7 +3,6 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
-#include "data/model/hero/self_player_info.h"
 #include "ui/kit/windows/alert.h"
 
 void askForDraw(Owner& owner, const PaidDraw& draw, std::function<void()> onConfirmed) {

@@ -11,8 +11,8 @@ namespace {
 
 void passOnWinners(const WashBigAwardList& message) {
   WashGoldWinners winners;
-  for (auto& win : message.latest) winners.goods.push_back({win.goodsId, win.amount, win.name, win.serverId});
-  for (auto& win : message.gold) winners.gold.push_back({win.goodsId, win.amount, win.name, win.serverId});
+  for (auto& win : message.latest) winners.goods.push_back({win.templateId, win.amount, win.name, win.serverId});
+  for (auto& win : message.gold) winners.gold.push_back({win.templateId, win.amount, win.name, win.serverId});
   std::ranges::stable_sort(winners.gold, std::greater{}, &WashGoldWinner::amount);
   models::washGoldInfo->dispatch(GlobalEventType::washGold_bigAwardList, winners);
 }

@@ -14,8 +14,8 @@
 #include "features/wheels/wash_gold_info.h"
 #include "protocol/wheels.h"
 #include "ui/kit/controls/help_button.h"
-#include "ui/kit/shared/claim.h"
-#include "ui/kit/shared/price_view.h"
+#include "ui/kit/prices/price_view.h"
+#include "ui/kit/rewards/claim.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/text/wording.h"
 #include "ui/kit/windows/no_alert_utils.h"
@@ -26,9 +26,9 @@ constexpr int MAX_BIG_WIN_LINES = 5, GOLD_WIN_ROW_COUNT = 3;
 
 std::string bigWinLine(const WashGoldWinner& win) {
   std::string name = escapeMarkup(win.name);
-  if (WashGoldTemplateList::isGold(win.goodsId))
+  if (WashGoldTemplateList::isGold(win.templateId))
     return texts("WashGoldPanel.text11", ColorType::TIPTITLE_COLOR_STR, win.serverId, name, win.amount) + "\n";
-  auto* goods = allTemplates::goodsTemplateList->getTemplate(win.goodsId);
+  auto* goods = allTemplates::goodsTemplateList->getTemplate(win.templateId);
   if (!goods) return {};
   return texts("WashGoldPanel.text12", ColorType::TIPTITLE_COLOR_STR, win.serverId, name, win.amount,
                ColorType::getColorStrByQuality(goods->quality), goods->name) +
@@ -40,7 +40,7 @@ std::string bigWinLine(const WashGoldWinner& win) {
 WashGoldPanel::WashGoldPanel()
     : PopUp("washGoldPanel"),
       spin_(at<Widget>("arrowIcon"), {.framesPerSpeed = 5}, {WashGoldMessageSender::sendGetAward, [this] { refreshButtons(); }}),
-      timeLeft_(at<Label>("countdownLabel"), models::consumenGiftInfo->washGoldEndTime) {
+      timeLeft_(at<Label>("countdownLabel"), &models::consumenGiftInfo->washGoldEndTime) {
   setCaptions(
       *this,
       {{"countdownLabel_Copy1", "WashGoldPanel.text1"}, {"Label_729240", "WashGoldPanel.text2"}, {"Label_832040", "WashGoldPanel.text10"}});
@@ -81,7 +81,7 @@ void WashGoldPanel::askToDraw(int times) {
   std::string_view refusalKey = isSingle ? "WashGoldPanel.text5" : "WashGoldPanel.text8";
   PaidDraw draw{.noDrawLeftKey = hasEnoughDraws ? "" : refusalKey,
                 .price = isSingle ? WashNumber::PRICE : WashNumber::PRICE_OF_TEN,
-                .noGoldKey = "WashGoldPanel.text6",
+                .noGoldKey = Synonym::notEnoughDiamonds,
                 .question = texts(isSingle ? "WashGoldPanel.text7" : "WashGoldPanel.text9"),
                 .noAlertKey = NoAlertUtils::WASH_GOLD};
   askForDraw(*this, draw, [this, times] {
@@ -114,6 +114,6 @@ void WashGoldPanel::awardReturn(const std::vector<GoodsCount>& won) {
   if (won.size() <= 1) return;
   Rewards prizes = won;
   for (auto& prize : prizes)
-    if (WashGoldTemplateList::isGold(prize.goodsId)) prize.count = 1;
+    if (WashGoldTemplateList::isGold(prize.templateId)) prize.count = 1;
   awardPanel_.reopen().show(prizes);
 }

@@ -2,7 +2,7 @@
 #pragma once
 #include "core/events/welfare.h"
 #include "ui/kit/controls/spin.h"
-#include "ui/kit/shared/zhuanpan_award_panel.h"
+#include "ui/kit/rewards/zhuanpan_award_panel.h"
 #include "ui/kit/text/day_count_down.h"
 #include "ui/kit/windows/panel_slot.h"
 

@@ -3,6 +3,7 @@
 #include "core/events/welfare.h"
 #include "core/global_data.h"
 #include "core/markup.h"
+#include "core/words.h"
 #include "data/model/server_clock.h"
 #include "data/model/welfare/zhuan_pan_info.h"
 #include "data/static/goods/color_type.h"
@@ -11,7 +12,7 @@
 #include "engine/base/find.h"
 #include "features/wheels/paid_draw.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "ui/kit/shared/price_view.h"
+#include "ui/kit/prices/price_view.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/no_alert_utils.h"
 
@@ -20,7 +21,7 @@ Zhuanpan3Panel::Zhuanpan3Panel()
       info_(allTemplates::yuanbaoTemplateList->getCurrentTemplate(serverSeconds(), globalData.openTime)),
       lightRun_(YuanbaoTemplateInfo::SLOTS, [this](int slot) { lightSlot(slot); },
                 {ZhuanpanMessageSender::sendYuanbaoGetAward, [this] { refreshButtons(); }}) {
-  setCaptions(*this, {{"btn1", "Zhuanpan3Panel.text1"}, {"titleLabel", "Zhuanpan3Panel.text2"}});
+  setCaptions(*this, {{"btn1", Word::drawOnce}, {"titleLabel", "Zhuanpan3Panel.text2"}});
   showArt("bg", "outPic/zhuanpan3Bg.png");
   set("priceLabel", YuanbaoPick::PRICE);
   onTap("btn1", [this] { askToSpin(); });
@@ -45,7 +46,7 @@ void Zhuanpan3Panel::addSlots() {
     if (slots_.size() == YuanbaoTemplateInfo::SLOTS) break;
     auto& slot = put<View>(formatText("item%s", slots_.size() + 1), "zhuanpan3ItemView");
     showReward(slot, "cell", prize);
-    if (auto* goods = allTemplates::goodsTemplateList->getTemplate(prize.goodsId)) slot.set("infoLabel", goods->name);
+    if (auto* goods = allTemplates::goodsTemplateList->getTemplate(prize.templateId)) slot.set("infoLabel", goods->name);
     slots_.push_back(&slot);
   }
   lightSlot(0);
@@ -83,7 +84,7 @@ void Zhuanpan3Panel::countReturn() {
 void Zhuanpan3Panel::showWinners() {
   std::string lines;
   for (auto& winner : models::zhuanPanInfo->infoList)
-    if (auto* goods = allTemplates::goodsTemplateList->getTemplate(winner.goodsId))
+    if (auto* goods = allTemplates::goodsTemplateList->getTemplate(winner.templateId))
       lines += texts("Zhuanpan3Panel.text8", ColorType::TIPTITLE_COLOR_STR, escapeMarkup(winner.name), ColorType::ITEMCOLOR4_STR,
                      goods->name, winner.count) +
                "\n";

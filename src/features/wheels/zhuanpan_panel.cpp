@@ -14,8 +14,8 @@
 #include "features/wheels/paid_draw.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/usable.h"
-#include "ui/kit/shared/claim.h"
-#include "ui/kit/shared/price_view.h"
+#include "ui/kit/prices/price_view.h"
+#include "ui/kit/rewards/claim.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/no_alert_utils.h"
 
@@ -23,8 +23,8 @@ namespace {
 
 class ZhuanpanItem : public View {
  public:
-  ZhuanpanItem(int goodsId, const ZhuanPanTemplateInfo* const& wheel) : View("zhuanpanItemView"), info_(wheel) {
-    offer_.goodsId = goodsId;
+  ZhuanpanItem(int templateId, const ZhuanPanTemplateInfo* const& wheel) : View("zhuanpanItemView"), info_(wheel) {
+    offer_.templateId = templateId;
     setCaptions(*this, {{"changeBtn", Word::exchange}, {"Label_701598", "ZhuanpanItem.text1"}});
     onTap("changeBtn", [this] { checkAndExchange(); });
     models::zhuanPanInfo->addEventListener(GlobalEventType::zhuanpan_exchangeUpdate, &ZhuanpanItem::refreshOffer, this);
@@ -35,13 +35,13 @@ class ZhuanpanItem : public View {
  private:
   void refreshOffer() {
     auto& wheel = *models::zhuanPanInfo;
-    auto* listed = findBy(wheel.exchangeList, offer_.goodsId, &ZhuanpanExchange::Offer::goodsId);
+    auto* listed = findBy(wheel.exchangeList, offer_.templateId, &ZhuanpanExchange::Offer::templateId);
     if (!listed) return;
     bool isChanged = listed->count != offer_.count;
     offer_ = *listed;
-    remainNum_ = offer_.maxExchanges - wheel.changeCountList[offer_.goodsId];
-    if (isChanged) showReward(*this, "cell", {offer_.goodsId, offer_.count});
-    if (auto* goods = allTemplates::goodsTemplateList->getTemplate(offer_.goodsId)) showGoodsName(at<Label>("goodsNameLabel"), *goods);
+    remainNum_ = offer_.maxExchanges - wheel.changeCountList[offer_.templateId];
+    if (isChanged) showReward(*this, "cell", {offer_.templateId, offer_.count});
+    if (auto* goods = allTemplates::goodsTemplateList->getTemplate(offer_.templateId)) showGoodsName(at<Label>("goodsNameLabel"), *goods);
     set("priceLabel", offer_.price);
     showColour("priceLabel", offer_.price > wheel.score ? palette::vermilion : palette::ink);
     set("remainLabel", texts("ZhuanpanItem.text5", std::max(0, remainNum_)));
@@ -50,8 +50,8 @@ class ZhuanpanItem : public View {
 
   void checkAndExchange() {
     if (remainNum_ <= 0) notice().showTip(texts("ZhuanpanItem.text3"));
-    else if (offer_.price > models::zhuanPanInfo->score) notice().showTip(texts("FiveEquipTip.text18"));
-    else ZhuanpanMessageSender::sendExchange(info_ ? info_->id : 0, offer_.goodsId);
+    else if (offer_.price > models::zhuanPanInfo->score) notice().showTip(texts(Word::notEnoughPoints));
+    else ZhuanpanMessageSender::sendExchange(info_ ? info_->id : 0, offer_.templateId);
   }
 
   ZhuanpanExchange::Offer offer_;
@@ -64,7 +64,7 @@ class ZhuanpanItem : public View {
 ZhuanpanPanel::ZhuanpanPanel()
     : BasePanel("zhuanpanPanel"),
       spin_(at<Widget>("arrowIcon"), {}, {ZhuanpanMessageSender::sendGetAward, [this] { refreshButtons(); }}),
-      offers_(at<ListView>("itemList"), [this](int64_t goodsId) { return make<ZhuanpanItem>(static_cast<int>(goodsId), info_); }) {
+      offers_(at<ListView>("itemList"), [this](int64_t templateId) { return make<ZhuanpanItem>(static_cast<int>(templateId), info_); }) {
   setCaptions(*this, {{"Label_698252", "ZhuanpanPanel.text1"},
                       {"Label_698253", "ZhuanpanPanel.text2"},
                       {"Label_698253_Copy0", "ZhuanpanPanel.text3"},
@@ -101,7 +101,7 @@ void ZhuanpanPanel::askToSpin(int times) {
   int price = info_->money * times;
   PaidDraw draw{.noDrawLeftKey = models::zhuanPanInfo->spinsLeft() < times ? "ZhuanpanPanel.text5" : "",
                 .price = price,
-                .question = texts(times == 1 ? "ZhuanpanPanel.text6" : "ZhuanpanPanel.text7", price),
+                .question = texts(times == 1 ? Word::askDraw : "ZhuanpanPanel.text7", price),
                 .noAlertKey = times == 1 ? NoAlertUtils::ZHUANPAN_UPDATE : NoAlertUtils::ZHUANPAN_UPDATE_TEN};
   askForDraw(*this, draw, [this, times] {
     ZhuanpanMessageSender::sendPick(times);
@@ -122,9 +122,9 @@ void ZhuanpanPanel::infoReturn(int cell) {
 
 void ZhuanpanPanel::exchangeReturn() {
   set("numLabel", models::zhuanPanInfo->score);
-  std::vector<int64_t> goodsIds;
-  for (auto& offer : models::zhuanPanInfo->exchangeList) goodsIds.push_back(offer.goodsId);
-  if (goodsIds != offers_.ids()) offers_.show(goodsIds);
+  std::vector<int64_t> templateIds;
+  for (auto& offer : models::zhuanPanInfo->exchangeList) templateIds.push_back(offer.templateId);
+  if (templateIds != offers_.ids()) offers_.show(templateIds);
 }
 
 void ZhuanpanPanel::awardReturn() {

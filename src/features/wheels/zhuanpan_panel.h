@@ -2,7 +2,7 @@
 #pragma once
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/controls/spin.h"
-#include "ui/kit/shared/zhuanpan_award_panel.h"
+#include "ui/kit/rewards/zhuanpan_award_panel.h"
 #include "ui/kit/windows/base_panel.h"
 #include "ui/kit/windows/panel_slot.h"
 

@@ -24,7 +24,8 @@ enum class Moment {
 };
 
 struct RedDotRow {
-  int type = 0, part = 0;              // the red dot whose count is set; type 0 if there is only a reminder
+  PopType::Type type = PopType::none;  // the red dot whose count is set; none if there is only a reminder
+  int part = 0;
   int level = 0;                       // hero level below which the count is 0; the check runs when the hero reaches it
   Reminder reminder = Reminder::none;  // shown while the count is above 0
   std::function<int()> count;          // reads the models and changes nothing

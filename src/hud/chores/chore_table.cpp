@@ -35,7 +35,7 @@ using Status = std::optional<std::string>;  // nullopt if there is nothing to do
 
 Status statusIf(bool open, std::string status = "") { return open ? Status(std::move(status)) : std::nullopt; }
 Status readyIf(bool open) { return statusIf(open, "（" + texts("SceneTaskPanel.text12") + "）"); }
-bool hasRedDot(int popType) { return redDots().count(popType) > 0; }
+bool hasRedDot(PopType::Type popType) { return redDots().count(popType) > 0; }
 
 Status statusOfAttempts(int attemptsLeft, int maxAttempts) {
   maxAttempts = std::max(maxAttempts, attemptsLeft);
@@ -47,7 +47,7 @@ Status statusOfTickets(int arena) {
   return statusIf(ticketCount >= MAX_TICKETS, texts("SceneTaskPanel.text16", ticketCount));
 }
 
-Status statusOfEntries(int popType, int copyId) {
+Status statusOfEntries(PopType::Type popType, int copyId) {
   int attemptsLeft = redDots().count(popType);
   return statusOfAttempts(attemptsLeft, attemptsLeft + models::copyInfo->getCopyCount(copyId));
 }
@@ -62,7 +62,7 @@ int countDemonCopies() {
   return static_cast<int>(std::ranges::count_if(allTemplates::copyTemplateList->getXMCopy(), isUnlocked));
 }
 
-template <int PAGE>
+template <CopyPage::Page PAGE>
 void openCopies() {
   openCopyPage(PAGE);
 }
@@ -100,7 +100,7 @@ constexpr ChoreRow CHORES[] = {
     {7, "SceneTaskPanel.text4", Level::zhanXianLevel, [] { return statusOfTickets(1); }, [] { openPage(Tab::arena2); }},
     {8, "SceneTaskPanel.text5", Level::worldBossVipLevel,
      [] { return readyIf(hasRedDot(PopType::boss)); }, [] { openPage(Tab::worldBossVip); }},
-    {1, "SceneTaskPanel.text6", Level::expeditionLevel, [] { return statusOfResets(CopyId::EXPEDITION, 1 + extraVipAttempts(EXTRA_EXPEDITION_VIP)); }, openCopies<0>},
+    {1, "SceneTaskPanel.text6", Level::expeditionLevel, [] { return statusOfResets(CopyId::EXPEDITION, 1 + extraVipAttempts(EXTRA_EXPEDITION_VIP)); }, openCopies<CopyPage::defaultPage>},
     {3, "SceneTaskPanel.text7", Level::lianyuLevel, [] { return statusOfResets(CopyId::LIANYU, 1); }, openCopies<CopyPage::purgatory>},
     {9, "SceneTaskPanel.text8", Level::findTreasureLevel,
      [] { return statusIf(hasRedDot(PopType::findTreasure)); }, [] { openPage(Tab::findTreasure); }},

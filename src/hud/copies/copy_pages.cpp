@@ -8,4 +8,4 @@ CopyPages& copyPages() {
   return pages;
 }
 
-void openCopyPage(int page) { openPage(PanelTab::dailyCopy, page); }
+void openCopyPage(CopyPage::Page page) { openPage(PanelTab::dailyCopy, page); }

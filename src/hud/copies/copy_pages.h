@@ -11,7 +11,7 @@
 #include "ui/kit/view.h"
 
 namespace CopyPage {
-enum : int { expedition = 1, demons, purgatory, material, guard, mineSweeper, spiritRealm };
+enum Page : int { defaultPage = 0, expedition = 1, demons, purgatory, material, guard, mineSweeper, spiritRealm };
 }
 
 struct CopyTab {
@@ -27,15 +27,15 @@ class CopyPages {
     std::function<Ref<View>()> build;
   };
   template <class Page, class... Args>
-  void add(int page, CopyTab tab, Args... args) {
+  void add(CopyPage::Page page, CopyTab tab, Args... args) {
     pages_.insert_or_assign(page, Entry{tab, [=]() -> Ref<View> { return make<Page>(args...); }});
   }
-  const std::map<int, Entry>& all() const { return pages_; }
+  const std::map<CopyPage::Page, Entry>& all() const { return pages_; }
   void clear() { pages_.clear(); }  // called when the Game is destroyed
 
  private:
-  std::map<int, Entry> pages_;
+  std::map<CopyPage::Page, Entry> pages_;
 };
 CopyPages& copyPages();
 
-void openCopyPage(int page);  // opens the window of the daily dungeons on this page
+void openCopyPage(CopyPage::Page page);  // opens the window of the daily dungeons on this page

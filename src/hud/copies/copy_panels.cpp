@@ -1,7 +1,6 @@
 #include "hud/copies/copy_panels.h"
 
 #include "core/events/copy.h"
-#include "core/global_manager.h"
 #include "data/model/copies/copy_info.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/world/map_template.h"

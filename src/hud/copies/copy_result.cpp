@@ -18,11 +18,11 @@
 void CopyResult::add(const std::vector<GoodsCount>& entries, size_t maxEntries) {
   int64_t lastCopper = 0;
   for (size_t i = 0; i < std::min(maxEntries, entries.size()) && goods.size() < MAX_GOODS; ++i) {
-    auto [goodsId, count] = entries[i];
-    auto* row = allTemplates::goodsTemplateList->getTemplate(goodsId);
+    auto [templateId, count] = entries[i];
+    auto* row = allTemplates::goodsTemplateList->getTemplate(templateId);
     if (!row) continue;
     if (row->categoryId == CategoryType::copperType) lastCopper = int64_t{row->property[0]} * count;
-    else goods.push_back({goodsId, count});
+    else goods.push_back({templateId, count});
   }
   copper += lastCopper;
 }

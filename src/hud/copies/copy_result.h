@@ -36,6 +36,10 @@ struct CopyResult {
   static CopyResult ofAward(const CopyInfoBase& copy);  // the award that the server gave at the end
 };
 
+// Of the contest between servers, and of some other fights.
+inline constexpr CopyResult::Captions CONTEST_CAPTIONS{"StarcraftCompletePanel.text2", "StarcraftCompletePanel.text3",
+                                                       "StarcraftCompletePanel.text4", "StarcraftCompletePanel.text1"};
+
 class CopyCompletePanel : public PopUp {
  public:
   static void open(CopyResult result);

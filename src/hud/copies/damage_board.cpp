@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/model/goods/purse.h"
+#include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/goods/color_type.h"
 #include "engine/scene/label.h"
@@ -13,7 +13,7 @@ WorldBossFollowItem::WorldBossFollowItem(Names names) : View(names.layout), name
 void WorldBossFollowItem::setInfo(const std::string& rank, const Damage& damage) {
   set(names_.rank, rank);
   set(names_.name, damage.name);
-  set(names_.value, purse::amountText(damage.value));
+  set(names_.value, amountText(damage.value));
 }
 
 void WorldBossFollowItem::setTextColor(Colour colour) {

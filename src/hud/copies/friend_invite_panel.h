@@ -1,6 +1,6 @@
 #pragma once
 // Lets the player choose an online friend to invite.
-#include "ui/kit/shared/friend_cards.h"
+#include "ui/kit/people/friend_cards.h"
 #include "ui/kit/windows/pop_up.h"
 
 struct FriendInfo;

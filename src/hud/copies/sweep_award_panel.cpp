@@ -3,13 +3,14 @@
 #include "core/events/copy.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "core/words.h"
 #include "data/model/copies/copy_info.h"
 #include "engine/scene/scroll.h"
 #include "ui/kit/cells/reward_cells.h"
 
 namespace {
 struct SweepCell : View {
-  explicit SweepCell(const GoodsCount& goods) : View("copyRaidsCell") { showReward(*this, "cell", {goods.goodsId, goods.count}); }
+  explicit SweepCell(const GoodsCount& goods) : View("copyRaidsCell") { showReward(*this, "cell", {goods.templateId, goods.count}); }
 };
 }  // namespace
 
@@ -18,7 +19,7 @@ SceneCopySweepAwardPanel::SceneCopySweepAwardPanel(std::vector<GoodsCount> goods
   set("titleLabel", texts("SceneCopySweepAwardPanel.text1"));
   set("doneLabel", texts("SceneCopySweepAwardPanel.text2"));
   set("awardLabel", texts("SceneCopySweepAwardPanel.text3"));
-  set("acceptBtn", texts("MarryRingTip.text3"));
+  set("acceptBtn", texts(Synonym::ok));
   ticks().addTick(&SceneCopySweepAwardPanel::addCells, this);
   addCells();
 }

@@ -4,6 +4,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/friend_list.h"
 #include "hud/stand_still.h"
@@ -147,7 +148,7 @@ void TeamSeats::onSeatTap(int seatNumber) {
   auto& seat = *findSeat(seatNumber);
   bool isFree = !seat.member && !seat.invitedId;
   if (!isCaptain() || !isFree || !requests_.mayInvite()) return;
-  if (models::friendList->getOnlineList().empty()) return notice().showTip(texts("ChaosPanel.text11"));
+  if (models::friendList->getOnlineList().empty()) return notice().showTip(texts(Word::noFriendOnline));
   invitePanel_.open([this, seatNumber](const FriendInfo& player) { return invite(player, seatNumber); });
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 // Panels for sweeps that take time on the server: one to choose the number of sweeps, and one to pay for finishing them immediately.
+// Nothing opens them.
 #include "data/model/goods/rewards.h"
 #include "ui/kit/windows/pop_up.h"
 

@@ -5,6 +5,7 @@
 #include "core/notice.h"
 #include "core/sounds.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
 #include "data/static/hero/new_module_level_config.h"
@@ -39,7 +40,7 @@ void ActivityIconItem::update() {
   bool isRunning = info_->timeType == ActivityIconInfo::running;
   icon_.setEffect(isRunning);
   countDown_.stop();
-  if (!isRunning) return set("txtTime", clock.secondsToDateString7(clock.getZeroPassTime2(info_->timeEnd)), texts("common.btnlabel5"));
+  if (!isRunning) return set("txtTime", clock.secondsToDateString7(clock.getZeroPassTime2(info_->timeEnd)), texts(Word::open));
   auto showTime = [this, &clock](int64_t secondsLeft) { set("txtTime", clock.secondsToDateString8(secondsLeft)); };
   showTime(info_->secondsLeft());
   countDown_.start(static_cast<double>(info_->secondsLeft()), showTime, [id = info_->id] { models::activityIcons->remove(id); });

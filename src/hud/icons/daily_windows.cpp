@@ -36,7 +36,7 @@ bool isBusy() {
   return isOccupied || isUsingScreen || !isQuietMoment();
 }
 
-bool openOnceToday(std::string_view key, int tab, int page = 0) {
+bool openOnceToday(std::string_view key, PanelTab::Id tab, int page = 0) {
   if (selfInfo().level < NewModuleLevelConfig::openLevel || !NoAlertUtils::getIsShow(key)) return false;
   NoAlertUtils::setNotShow(key);
   openPage(tab, page);

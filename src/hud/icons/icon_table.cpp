@@ -26,14 +26,13 @@ namespace Tab = PanelTab;
 using Icon = ActivityIcon;
 using enum MenuIcon::Glow;
 
-constexpr int ACTIVITY_LEVEL = 20;                       // hero level needed for activities that define none
-constexpr int GOODS = 1, MYSTERY = 9, POINTS_MALL = 10;  // pages of the shop
+constexpr int ACTIVITY_LEVEL = 20;  // hero level needed for activities that define none
 constexpr int64_t MERGE_SECONDS = 5 * SECONDS_PER_DAY;
 
 Model<SuppliedValues<ActivityIcon, IconState>> suppliedIconStates{Lifetime::allRoles};
 
 // What a tap does:
-auto openingPage(int tab) {
+auto openingPage(Tab::Id tab) {
   return [tab] { openPage(tab); };
 }
 auto openingPanel(EventType<> event) {
@@ -53,13 +52,13 @@ void openMount() {
   else notice().showTip(texts("MainMenu.text1"));
 }
 
-Dots dots(int tab) { return Tab::getDots(Tab::tabsInWindowOf(tab)); }  // the dots of all pages that the icon leads to
+Dots dots(Tab::Id tab) { return Tab::getDots(Tab::tabsInWindowOf(tab)); }  // the dots of all pages that the icon leads to
 
 // When an icon is shown:
 auto whileSupplied(Icon icon) {
   return [icon] { return menuIcons().get(icon); };
 }
-auto ifOwned(int kind) {
+auto ifOwned(CompanionKind::Kind kind) {
   return [kind] { return IconState{selfInfo().companionStages[kind] > 0}; };
 }
 auto ifAnnounced(int openId) {
@@ -127,7 +126,7 @@ MenuIconList menuRowIcons() {
 
 MenuIconList topRowIcons() {
   return makeIcons({
-      {"shopBtn", "icon/mainmenu_rightBtn5.png", "MainMenu.btnlabel14", Level::shopLevel, closingMenu(openingShopPage(GOODS))},
+      {"shopBtn", "icon/mainmenu_rightBtn5.png", "MainMenu.btnlabel14", Level::shopLevel, closingMenu(openingShopPage(ShopPage::gold))},
       {"welfareIcon", "icon/mainmenu_rightBtn2.png", "MainMenu.btnlabel15", 0, closingMenu(openingPage(Tab::welfare)),
        dots(Tab::welfare)},
       {"openIcon", "icon/mainmenu_rightBtn1.png", "MainMenu.btnlabel16", Level::openLevel, closingMenu(openingPage(Tab::open)),
@@ -140,7 +139,7 @@ MenuIconList topRowIcons() {
        {}, UntilTapped, whileSupplied(Icon::zhuanpan)},
       {"washGoldIcon", "outPic/washGold.png", "MainMenu.btnlabel22", ACTIVITY_LEVEL, openingPanel(Open::scene_showWashGoldPanel),
        {Pop::wash}, UntilTapped, whileSupplied(Icon::washGold)},
-      {"integralMall", "outPic/integralMall.png", "MainMenu.btnlabel23", ACTIVITY_LEVEL, openingShopPage(POINTS_MALL),
+      {"integralMall", "outPic/integralMall.png", "MainMenu.btnlabel23", ACTIVITY_LEVEL, openingShopPage(ShopPage::vipMall),
        {}, UntilTapped, whileSupplied(Icon::integralMall)},
       {"doubleEleven", "outPic/doubleElevenicon.png", "MainMenu.btnlabel24", ACTIVITY_LEVEL, openingPanel(Open::scene_show_doubleEleven),
        {Pop::doubleEleven}, Always, whileSupplied(Icon::doubleEleven)},
@@ -159,7 +158,7 @@ MenuIconList topRowIcons() {
 
 MenuIconList secondRowIcons() {
   return makeIcons({
-      {"shenmiShopIcon", "icon/mysticalShopIcon.png", "MainMenu.btnlabel17", Level::shenMiShopLevel, openingShopPage(MYSTERY),
+      {"shenmiShopIcon", "icon/mysticalShopIcon.png", "MainMenu.btnlabel17", Level::shenMiShopLevel, openingShopPage(ShopPage::mystical),
        {Pop::shenmiShop}, WithDot},
       {"boxIcon", "icon/mainmenu_rightBtn6.png", "MainMenu.btnlabel18", Level::boxLevel, openingPage(Tab::box), dots(Tab::box), FromTwo},
       {"sevenDayIcon", "outPic/sevenDay.png", "MainMenu.btnlabel30", ACTIVITY_LEVEL, openingPanel(Open::scene_showSevenDayPanel),

@@ -11,9 +11,9 @@
 #include "data/static/companions/companion_template.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "protocol/companion_kind.h"
+#include "ui/kit/companions/companion_figure.h"
 #include "ui/kit/figures/base_character.h"
 #include "ui/kit/figures/source_cache_manager.h"
-#include "ui/kit/shared/companion_figure.h"
 
 namespace {
 
@@ -51,7 +51,7 @@ Ref<Node> makePicture(std::string_view file) {
 }
 
 // Previews a companion that is shown as an effect.
-OpenTipPreview previewCompanion(int kind, float scale) {
+OpenTipPreview previewCompanion(CompanionKind::Kind kind, float scale) {
   auto* stage = companionFacts(kind).stageRow(FIRST_STAGE);
   if (!stage) return {};
   auto figure = make<CompanionFigure>(kind, FIRST_STAGE, selfInfo().career);
@@ -75,7 +75,7 @@ OpenTipPreview previewWing() { return previewCompanion(CompanionKind::wing, 0.8f
 OpenTipPreview previewSprite() { return previewCompanion(CompanionKind::sprite, 0.75f); }
 OpenTipPreview previewGodWeapon() { return previewCompanion(CompanionKind::god, 0.65f); }
 
-constexpr std::string_view GIVEN_KEY = Word::claim, UNLOCKED_KEY = "common.btnlabel5";
+constexpr std::string_view GIVEN_KEY = Word::claim, UNLOCKED_KEY = Word::open;
 
 // clang-format off
 constexpr OpenTipInfo OPEN_TIPS[] = {

@@ -6,15 +6,20 @@
 #include "core/events/global.h"
 #include "core/events/hud.h"
 #include "engine/app/app.h"
+#include "engine/base/find.h"
 
 namespace {
 constexpr Point ICON_OFFSET{-74, 0};
 // Distances, in points, from the right and the left edge of the window to the middle of the nearest icon. They leave room for the map
-// button and the portrait.
-constexpr float RIGHT_MARGIN = 180, LEFT_MARGIN = 330;
-constexpr float LEFT_MARGIN_BESIDE_TARGET = 596;
+// button and for the portraits of the hero and of a target.
+constexpr float RIGHT_MARGIN = 180, LEFT_MARGIN = 596;
 constexpr size_t MORE_COLUMNS = 6;  // icons in a line; three lines are enough for all of them
 constexpr float MORE_ICON_DISTANCE = 100;
+
+bool offersReward(const MenuIcon& icon) {  // now, or when its countdown ends
+  auto state = icon.state ? icon.state() : IconState{};
+  return state.secondsLeft > 0 || (state.canClaim && !state.needsPayment);
+}
 }  // namespace
 
 MoreIconsView::MoreIconsView() : PopUp("moreIconsView"), grid_(make<IconRow>(Point{MORE_ICON_DISTANCE, 0})) {
@@ -32,38 +37,37 @@ TopIcons::TopIcons() : topRow_(make<IconRow>(ICON_OFFSET)), secondRow_(make<Icon
   secondRow_->position(width - RIGHT_MARGIN, height - 122);
   add(*topRow_);
   add(*secondRow_);
+  auto openMore = [this] { moreView_.open().setIcons(hiddenIcons_); };
   more_ = std::make_shared<MenuIcon>(
-      MenuIcon{"moreIcon", "icon/ui_moreIcon.png", "MainMenu.btnlabel38", 0, [this] { moreView_.open().setIcons(hiddenIcons_); }});
+      MenuIcon{"moreIcon", "icon/ui_moreIcon.png", "MainMenu.btnlabel38", 0, openMore, {}, MenuIcon::UntilTapped});
   menuIcons().on(bus(), GlobalEventType::global_systemHour, GlobalEventType::scene_showSkillBtn,
                  GlobalEventType::quickIcon_combinedActiveTimeUpdate);
 }
 
-void TopIcons::makeRoomForTarget(bool shown) {
-  if (isBesideTarget_ == shown) return;
-  isBesideTarget_ = shown;
-  update();
-}
-
 void TopIcons::update() {
-  float leftMargin = isBesideTarget_ ? LEFT_MARGIN_BESIDE_TARGET : LEFT_MARGIN;
-  auto maxIcons = static_cast<size_t>(std::max(app().windowSize().w - RIGHT_MARGIN - leftMargin, 0.f) / -ICON_OFFSET.x) + 1;
+  auto maxIcons = static_cast<size_t>(std::max(app().windowSize().w - RIGHT_MARGIN - LEFT_MARGIN, 0.f) / -ICON_OFFSET.x) + 1;
   MenuIconList top = availableIcons(topIcons_), second = availableIcons(secondIcons_);
-  hiddenIcons_.clear();
+  auto previouslyHidden = std::exchange(hiddenIcons_, {});
   more_->dots.clear();
   if (top.size() > maxIcons || second.size() > maxIcons) {
     hideSurplus(top, maxIcons);
     hideSurplus(second, maxIcons - 1);
     second.push_back(more_);
   }
+  auto isNew = [&](auto& icon) { return !icon->tapped && !contains(previouslyHidden, icon); };
+  if (std::ranges::any_of(hiddenIcons_, isNew)) more_->tapped = false;
   topRow_->setIcons(top);
   secondRow_->setIcons(second);
   if (moreView_) moreView_->setIcons(hiddenIcons_);
 }
 
+// Hides the last icons of a row, except those that offer a reward.
 void TopIcons::hideSurplus(MenuIconList& row, size_t maxIcons) {
-  for (size_t i = maxIcons; i < row.size(); ++i) {
-    hiddenIcons_.push_back(row[i]);
-    more_->dots.insert(more_->dots.end(), row[i]->dots.begin(), row[i]->dots.end());
+  for (auto at = row.end(); at != row.begin() && row.size() > maxIcons;) {
+    --at;
+    if (offersReward(**at)) continue;
+    hiddenIcons_.push_back(*at);
+    more_->dots.insert(more_->dots.end(), (*at)->dots.begin(), (*at)->dots.end());
+    at = row.erase(at);
   }
-  row.resize(std::min(row.size(), maxIcons));
 }

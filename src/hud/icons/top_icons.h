@@ -1,6 +1,6 @@
 #pragma once
-// The two rows of icons along the upper edge. Icons without room in the rows move into a pop-up, which the last icon of the second
-// row opens.
+// The two rows of icons along the upper edge. They are short, because a fight may be going on behind them: the other icons are in a
+// pop-up, which the last icon of the second row opens.
 #include "hud/icons/icon_row.h"
 #include "ui/kit/windows/panel_slot.h"
 
@@ -18,7 +18,6 @@ class TopIcons : public Widget {
  public:
   TopIcons();
   void update();
-  void makeRoomForTarget(bool shown);  // shortens the rows while the portrait of a boss or player is shown beside them
 
  private:
   void hideSurplus(MenuIconList& row, size_t maxIcons);
@@ -26,5 +25,4 @@ class TopIcons : public Widget {
   std::shared_ptr<MenuIcon> more_;
   Ref<IconRow> topRow_, secondRow_;
   PanelSlot<MoreIconsView> moreView_;
-  bool isBesideTarget_ = false;
 };

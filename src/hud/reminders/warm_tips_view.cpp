@@ -18,7 +18,8 @@ struct ReminderRow {
   Reminder reminder;
   int id;
   const char* textKey;
-  int tab, page = 0;  // tab 0: only the event opens the window
+  std::optional<Id> tab;  // nullopt: only the event opens the window
+  int page = 0;
   EventType<> event{0};
 };
 
@@ -37,7 +38,7 @@ constexpr ReminderRow REMINDERS[] = {
     {Reminder::riderTalent, 16, "WarmTipsView.text11", riderTalent},
     {Reminder::achievement, 17, "WarmTipsView.text12", activity, ACHIEVEMENT_PAGE},
     {Reminder::petTalent, 18, "WarmTipsView.text13", petTanlent},
-    {Reminder::taoYuan, 19, "WarmTipsView.text15", 0, 0, showTaoYuanPanel},
+    {Reminder::taoYuan, 19, "WarmTipsView.text15", {}, 0, showTaoYuanPanel},
     {Reminder::oath, 20, "WarmTipsView.text16", oath},
     {Reminder::lirevan, 21, "WarmTipsView.text17", lirevan},
     {Reminder::taoYuanCopy, 22, "WarmTipsView.text18", oath, 0, showTaoYuanPanel},
@@ -48,7 +49,7 @@ constexpr ReminderRow REMINDERS[] = {
     {Reminder::waterTree, 27, "WarmTipsView.text23", home},
     {Reminder::factoryExchange, 28, "WarmTipsView.text24", home, 0, farm_openFactoryExchangePanel},
     {Reminder::farm, 29, "WarmTipsView.text25", home, 0, farm_openFarmPanel},
-    {Reminder::peishi, 30, "WarmTipsView.text26", 0, 0, scene_showPeiShiPanel},
+    {Reminder::peishi, 30, "WarmTipsView.text26", {}, 0, scene_showPeiShiPanel},
     {Reminder::tieJiang, 31, "WarmTipsView.text27", home, 0, openTieJiangPanel},
     {Reminder::wingRune, 32, "WarmTipsView.text28", wingTalent},
     {Reminder::child, 33, "WarmTipsView.text29", child},
@@ -58,7 +59,7 @@ constexpr ReminderRow REMINDERS[] = {
 void openReminder(const ReminderRow& row) {
   redDots().dismiss(row.reminder);
   if (!row.tab) return modules().open(row.event);
-  openPage(row.tab, row.page);
+  openPage(*row.tab, row.page);
   if (row.event.number) bus().dispatch(row.event);
 }
 

@@ -1,11 +1,14 @@
 // Writes the texts of the notices about bosses, dungeons, battlegrounds and guilds.
 #include "core/texts.h"
 #include "core/trigger_type.h"
+#include "core/words.h"
 #include "data/static/companions/drevo_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/world/collect_template.h"
 #include "data/static/world/monster_template.h"
+#include "engine/base/find.h"
 #include "net/notices/notice_line.h"
+#include "protocol/chaos.h"
 
 namespace {
 
@@ -98,8 +101,9 @@ std::string killingSpreeText(const PlayerNotice& notice) {
 }
 
 std::string ancientCampName(int kind) {
-  if (kind == 1) return texts("PlayerNoticeUtils.text45");
-  return texts(kind == 2 ? "PlayerNoticeUtils.text46" : "PlayerNoticeUtils.text44");
+  constexpr const char* CAMP_KEYS[] = {"PlayerNoticeUtils.text45", "PlayerNoticeUtils.text46"};
+  auto* key = findNumber(CAMP_KEYS, kind);
+  return texts(key ? *key : "PlayerNoticeUtils.text44");
 }
 
 std::string battleCaption(const PlayerNotice& notice, NoticeLine& line) {
@@ -112,7 +116,7 @@ std::string battleCaption(const PlayerNotice& notice, NoticeLine& line) {
     case NoticeCode::tanbaoNamedNotice: return texts("PlayerNoticeUtils.text54", notice.name);
     case NoticeCode::killedDuoduo: return texts("PlayerNoticeUtils.text55", notice.name);
     case NoticeCode::chaosCollectNotice:
-      return texts("PlayerNoticeUtils.text88", texts(notice.kind == 1 ? "ChaosFollowPanel.text4" : "ChaosFollowPanel.text3"), notice.name,
+      return texts("PlayerNoticeUtils.text88", texts(notice.kind == WarInfo3V3::blue ? Word::blueSide : Word::redSide), notice.name,
                    line.rowOrEmpty(allTemplates::collectTemplateList->getTemplate(notice.templateId)).name);
   }
   return "";

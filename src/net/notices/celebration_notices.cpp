@@ -1,4 +1,5 @@
 // Notices about companions, costumes and other appearances, weddings, oaths, flowers and fireworks.
+#include "core/events/scene.h"
 #include "core/texts.h"
 #include "core/trigger_type.h"
 #include "core/words.h"
@@ -11,7 +12,6 @@
 
 namespace {
 
-enum Effect { FLOWERS = 1, OATH_FLOWERS = 2, AWAKENING = 3, SMALL_FIREWORK = 97, FIREWORK = 98, GREAT_FIREWORK = 99 };
 constexpr int SMALL_ROCKET_ID = 160599, ROCKET_ID = 160600, GREAT_ROCKET_ID = 160601;
 
 template <class List>
@@ -25,12 +25,12 @@ std::string stageAdvance(const Table<List>& stages, std::string_view kindKey, in
 
 int newLookPanel(int kind) {
   switch (kind) {
-    case 1: return TriggerEventType::fashionPanel;
-    case 2: return TriggerEventType::openHuaXingPanel;
-    case 3: return TriggerEventType::openPetHuaXingPanel;
-    case 4: return TriggerEventType::openWingHuaXingPanel;
-    case 6: return TriggerEventType::openFaZhenHuaXingPanel;
-    case 7: return TriggerEventType::openFootPrintPanel;
+    case NewLook::costume: return TriggerEventType::fashionPanel;
+    case NewLook::mount: return TriggerEventType::openHuaXingPanel;
+    case NewLook::pet: return TriggerEventType::openPetHuaXingPanel;
+    case NewLook::wing: return TriggerEventType::openWingHuaXingPanel;
+    case NewLook::magicCircle: return TriggerEventType::openFaZhenHuaXingPanel;
+    case NewLook::footprints: return TriggerEventType::openFootPrintPanel;
   }
   return 0;
 }
@@ -52,7 +52,7 @@ std::string getPlusName(int level) {
 }
 
 std::string awakeningText(const PlayerNotice& notice, NoticeLine& line) {
-  constexpr int FIRST_CAREER = 11, LAST_CAREER = 16, FIRST_TEXT = 5;
+  constexpr int FIRST_CAREER = 11, LAST_CAREER = 16, FIRST_TEXT = 5;  // "PlayerNoticeUtils.text5" to "text10"
   bool hasName = notice.kind >= FIRST_CAREER && notice.kind <= LAST_CAREER;
   std::string career = hasName ? texts("PlayerNoticeUtils.text" + std::to_string(notice.kind - FIRST_CAREER + FIRST_TEXT)) : "";
   return texts("PlayerNoticeUtils.text96", line.name, career);
@@ -115,12 +115,12 @@ std::string celebrationMessage(const PlayerNotice& notice, NoticeLine& line) {
 int effectNumber(const PlayerNotice& notice) {
   switch (notice.code) {
     case NoticeCode::marryNotice:
-    case NoticeCode::sendFlower: return FLOWERS;
-    case NoticeCode::oathNotice: return OATH_FLOWERS;
-    case NoticeCode::wakeUp: return AWAKENING;
+    case NoticeCode::sendFlower: return SkyShow::flowers;
+    case NoticeCode::oathNotice: return SkyShow::oathFlowers;
+    case NoticeCode::wakeUp: return SkyShow::awakening;
     case NoticeCode::sendYanhua:
-      if (notice.templateId == GREAT_ROCKET_ID) return GREAT_FIREWORK;
-      return notice.templateId == ROCKET_ID ? FIREWORK : SMALL_FIREWORK;
+      if (notice.templateId == GREAT_ROCKET_ID) return SkyShow::greatFirework;
+      return notice.templateId == ROCKET_ID ? SkyShow::firework : SkyShow::smallFirework;
   }
   return 0;
 }

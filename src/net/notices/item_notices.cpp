@@ -113,7 +113,7 @@ std::string purchaseText(std::string_view key, const Table<List>& offers, const 
 }
 
 std::string bestRedPacketText(const PlayerNotice& notice, NoticeLine& line) {
-  std::string amount = notice.value > 9999 ? texts("OpenView6sItem.text2", notice.value * 0.0001) : std::to_string(notice.value);
+  std::string amount = notice.value > 9999 ? texts(Word::inTenThousands, notice.value * 0.0001) : std::to_string(notice.value);
   std::string money = kindText(notice.kind, {Word::diamonds, "PlayerNoticeUtils.text103", Word::copper});
   return texts("PlayerNoticeUtils.text102", line.name, amount + money);
 }
@@ -144,8 +144,7 @@ std::string itemMessage(const PlayerNotice& notice, NoticeLine& line) {
       return texts("PlayerNoticeUtils.text98", line.name,
                    kindText(notice.kind, {"SeedShopPanel.text1", "SeedShopPanel.text2", "SeedShopPanel.text3"}));
     case NoticeCode::sendRedPakectInfo:
-      return texts("PlayerNoticeUtils.text101", line.name, notice.value,
-                   kindText(notice.kind, {"PlayerNoticeUtils.text104", "PanelTabGroupType.text25"}));
+      return texts("PlayerNoticeUtils.text101", line.name, notice.value, kindText(notice.kind, {"PlayerNoticeUtils.text104", Word::guild}));
     case NoticeCode::getBestRedPakectInfo: return bestRedPacketText(notice, line);
   }
   return "";

@@ -3,12 +3,11 @@
 #include "core/markup.h"
 #include "core/texts.h"
 #include "core/trigger_type.h"
-#include "core/words.h"
 #include "data/model/hero/player_info.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/world/monster_template.h"
-#include "ui/kit/shared/chat_line.h"
+#include "ui/kit/text/chat_line.h"
 #include "ui/kit/text/wording.h"
 
 NoticeLine::NoticeLine(const PlayerNotice& notice)
@@ -38,8 +37,8 @@ std::string NoticeLine::goodsLink(int templateId, std::string_view description) 
 std::string NoticeLine::colouredItems(const std::vector<PlayerNotice::Goods>& list, Counts counts) {
   std::string items;
   for (auto& each : list) {
-    bool isShortened = counts == Counts::InTenThousands && each.count > 10000;
-    std::string count = isShortened ? formatText("%s%s", each.count * 0.0001, texts(Word::tenThousand)) : std::to_string(each.count);
+    bool isShortened = counts == Counts::InTenThousands;
+    std::string count = isShortened ? amountText(each.count, ALL_DECIMALS, Shorten::aboveTenThousand) : std::to_string(each.count);
     items.insert(
         0, formatText("[%s]%s[-]%s", colour(each.templateId), withCount(goods(each.templateId).name, count), items.empty() ? "" : "、"));
   }

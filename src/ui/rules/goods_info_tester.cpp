@@ -23,7 +23,6 @@
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/goods/shop_template.h"
-#include "data/static/hero/career_type.h"
 #include "protocol/item_uses.h"
 #include "protocol/items.h"
 #include "ui/kit/text/wording.h"
@@ -71,7 +70,7 @@ void useOnWornPiece(const Ref<GoodsInfo>& goods, const FiveEquipInfo& worn) {
   CommonMessageAdder::jingLianEquip(goods->goodsId);
 }
 
-void blessCompanion(int kind) {
+void blessCompanion(CompanionKind::Kind kind) {
   int stage = FiveEquipList::getStageByType(kind);
   if (kind == CompanionKind::pet && stage == 0) return tip("GoodsInfoTester.text13");
   if (stage < MIN_BLESSING_STAGE) return tip("GoodsInfoTester.text1");
@@ -96,7 +95,7 @@ bool useSpecialItem(const Ref<GoodsInfo>& goods, const GoodsTemplateInfo& row) {
   auto worn = IsFiveEquip(row.categoryId) ? models::fiveEquipList->findReplacedPiece(row) : nullptr;
   auto* blessing = std::ranges::find(BLESSING_CATEGORIES, row.categoryId);
   if (worn) useOnWornPiece(goods, *worn);
-  else if (blessing != std::end(BLESSING_CATEGORIES)) blessCompanion(static_cast<int>(blessing - BLESSING_CATEGORIES) + 1);
+  else if (blessing != std::end(BLESSING_CATEGORIES)) blessCompanion(CompanionKind::ALL[blessing - BLESSING_CATEGORIES]);
   else if (row.templateId == CHANGE_NAME_CARD) modules().open(GlobalEventType::scene_showRenamePanel);
   else if (row.templateId == CHANGE_CAREER_CARD) modules().open(GlobalEventType::scene_showChangeProfessionPanl);
   else if (row.templateId == TAOYUAN_GANLU) openOathTree();
@@ -134,11 +133,11 @@ std::string refusalToUse(const GoodsInfo& goods) {
   auto& row = *goods.getTemplate();
   if (goods.outOfDate()) return texts("GoodsInfoTester.text7");
   if (row.needLevel > selfInfo().level) return texts(Word::needsLevel, row.needLevel);
-  if (!isForCareer(row.needCareer)) return texts("GoodsInfoTester.text8");
+  if (!isForCareer(row.needCareer)) return texts(Word::wrongCareer);
   if (row.needSex != 0 && row.needSex != selfInfo().sex) return texts("GoodsInfoTester.text9");
   if (row.categoryId == CategoryType::CLUB_DAN && selfInfo().uniteId <= 0) return texts("GoodsInfoTester.text12");
   if (!CategoryType::IsFiveEquip(row.categoryId)) return "";
-  int stage = FiveEquipList::getStageByType(row.property[1]);
+  int stage = FiveEquipList::getStageByType(CompanionKind::Kind{row.property[1]});
   if (stage >= MIN_UNRESTRICTED_STAGE || stage >= goods.stage) return "";
   return texts("GoodsInfoTester.text10", numeral(CompanionStage::grade(goods.stage)), CompanionStage::star(goods.stage));
 }
@@ -161,7 +160,7 @@ void batchUseGoods(const Ref<GoodsInfo>& known) {
   if (!goods) return;
   NumberPanel::showGoodsInfo(*goods, [goods](int count) -> std::string {
     if (count <= 0) return texts("QuickBuyPanel.text1");
-    if (models::goodsInfoList->isSorting()) return texts("BaggagePanel.text3");
+    if (models::goodsInfoList->isSorting()) return texts(Word::sortingBag);
     if (auto current = findInBag(goods)) CommonMessageAdder::goodsBatchUse(current->position, std::min(count, current->count));
     return "";
   });
@@ -171,7 +170,7 @@ void goodsEquip(const Ref<GoodsInfo>& known) {
   auto goods = findInBag(known);
   if (!goods || !CategoryType::IsEquip(goods->getCategoryId())) return;
   auto& row = *goods->getTemplate();
-  if (!isForCareer(row.needCareer)) return tip("GoodsInfoTester.text8");
+  if (!isForCareer(row.needCareer)) return tip(Word::wrongCareer);
   if (row.needLevel > selfInfo().level) return notice().showTip(texts(Word::needsLevel, row.needLevel));
   int equipmentSlot = CategoryType::getEquipPlace(row.categoryId);
   if (equipmentSlot < 0) return;
@@ -196,7 +195,7 @@ void throwAway(const Ref<GoodsInfo>& goods) {
   bool isWorse = worn && fight <= fightOf(*worn);
   auto discard = withCurrentState(goods, [](auto& current) { CommonMessageAdder::goodsMove(current.position, NO_POSITION); });
   if (isWorse && goods->getTemplate()->quality < MIN_RARE_QUALITY) return discard();
-  Alert::ask(asker, {.text = texts("GoodsInfoTester.text24", texts("GoodsInfoTester.text3"), colouredName(*goods)),
+  Alert::ask(asker, {.text = texts("GoodsInfoTester.text24", texts(Word::throwAway), colouredName(*goods)),
                      .noAlertKey = NoAlertUtils::DISCARD_GOODS,
                      // "Do not ask again" covers all equipment that is no better than the worn piece, and better equipment up to the
                      // combat power of this item.
@@ -207,7 +206,7 @@ void throwAway(const Ref<GoodsInfo>& goods) {
 void goodsDisboard(const Ref<GoodsInfo>& known) {
   auto worn = known ? models::goodsInfoList->getItemByGoodsId(known->goodsId, 0) : nullptr;
   if (!worn || worn->position >= GoodsInfoList::BAG) return;
-  if (models::goodsInfoList->isSorting()) return tip("BaggagePanel.text3");
+  if (models::goodsInfoList->isSorting()) return tip(Word::sortingBag);
   int bagSlot = models::goodsInfoList->getBaggageEmptyPlace();
   if (bagSlot < 0) return tip("GoodsInfoTester.text19");
   // The slot stays empty until the hero gains another piece, or can wear one for the first time.
@@ -224,7 +223,7 @@ void sellGoods(const Ref<GoodsInfo>& known) {
   bool isValuable = CategoryType::IsFashion(row.templateId) || allTemplates::shopTemplateList->isSoldForGold(row.templateId);
   if (row.quality < MIN_RARE_QUALITY && !CategoryType::IsLingShi(row.categoryId) && !isValuable) return sell();
   constexpr int64_t MAX_STACK = 100'000;
-  auto verb = texts(row.sellPrice > 0 ? "common.btnlabel49" : "GoodsInfoTester.text3");
+  auto verb = texts(row.sellPrice > 0 ? Word::sell : Word::throwAway);
   auto name = known->count > 1 ? withCount(row.getColorName(), known->count) : row.getColorName();
   auto proceeds = row.sellPrice > 0 ? texts("GoodsInfoTester.brings", int64_t{row.sellPrice} * known->count) : "";
   Alert::ask(asker, {.text = texts("GoodsInfoTester.text24", verb, name) + proceeds,

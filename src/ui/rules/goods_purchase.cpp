@@ -1,5 +1,6 @@
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/goods/purse.h"
 #include "data/static/goods/category_type.h"
@@ -25,7 +26,7 @@ std::string goodsBuy(const ShopGoodsTemplateInfo& offer, int count, bool buyAndU
   return refusalUnless(CommonMessageAdder::goodsBuy(offer.shopId, count, buyAndUse));
 }
 
-std::string refusalUnless(bool sent) { return sent ? "" : texts("NumberPanel.pending"); }
+std::string refusalUnless(bool sent) { return sent ? "" : texts(Word::purchasePending); }
 
 void shopBuy(const ShopGoodsTemplateInfo& offer, bool buyAndUse) {
   NumberPanel::showShopGoodsTemplate(offer, {.buyAndUse = buyAndUse}, [offer, buyAndUse](int count) {

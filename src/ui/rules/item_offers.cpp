@@ -15,9 +15,9 @@
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/title_template.h"
 #include "engine/base/find.h"
-#include "ui/kit/shared/offer_views.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/rules/goods_info_tester.h"
+#include "ui/rules/offer_views.h"
 
 namespace {
 
@@ -26,9 +26,6 @@ constexpr double EMPTY_SLOT_GAIN = 1e12;  // more than any combat power, so that
 
 WeakRef<GuideUseItemView> itemOffer;
 Model<std::set<int64_t>> declinedIds{Lifetime::allRoles};  // items that the player has declined or taken off
-
-// Shows an offer behind the tabbed window.
-void showOffer(PopUp& offer) { layers().panelContainer->add(offer, -1); }
 
 // An offer gives way to one of higher priority: first to fill an empty slot, then to use an item, then to replace a worn piece.
 double priority(const GoodsInfo& goods) { return GuideUseItemView::isToWear(goods) ? wearingGain(goods) : EMPTY_SLOT_GAIN / 2; }
@@ -46,7 +43,8 @@ struct Offers : Owner {
     for (auto& pill : models::goodsInfoList->getGoodsByCategoryId(CategoryType::CLUB_DAN)) GoodsInfoTester::checkAItemIsCanUse(pill);
   }
   void showTitleItemPanel(int titleId) {
-    if (auto* title = allTemplates::titleTemplateList->getTemplate(titleId)) showOffer(*make<GuideTitleItemView>(*title));
+    if (auto* title = allTemplates::titleTemplateList->getTemplate(titleId))
+      layers().offerContainer->add(*make<GuideTitleItemView>(*title));
   }
   int64_t guildId_ = 0;
 };
@@ -61,7 +59,7 @@ double wearingGain(const GoodsInfo& goods) {
   if (CategoryType::IsFiveEquip(row->categoryId)) {
     auto worn = models::fiveEquipList->findReplacedPiece(*row);
     if (!worn) return EMPTY_SLOT_GAIN;
-    auto fight = [&](int stage) { return fiveEquipFight(row->property[1], stage, worn->getTemplate()->place); };
+    auto fight = [&](int stage) { return fiveEquipFight(CompanionKind::Kind{row->property[1]}, stage, worn->getTemplate()->place); };
     return fight(goods.stage) - fight(worn->stage);
   }
   int equipmentSlot = CategoryType::getEquipPlace(row->categoryId);
@@ -79,7 +77,7 @@ void showUseItemPanel(const Ref<GoodsInfo>& goods) {
   }
   auto offer = make<GuideUseItemView>(goods);
   itemOffer = offer;
-  showOffer(*offer);
+  layers().offerContainer->add(*offer);
 }
 
 void decline(const GoodsInfo& goods) { declinedIds->insert(goods.goodsId); }

@@ -6,6 +6,7 @@
 #include "core/sdk_call.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
 #include "data/static/welfare/pay_template.h"
@@ -45,7 +46,7 @@ class OpenOrder : public Owner {
     // Keeps the order open for MIN_OPEN_SECONDS, so that two quick taps pay only once.
     if (isOpen() && (!isSettled || secondsLeft_ > TIMEOUT_SECONDS - MIN_OPEN_SECONDS)) return;
     clearAllData();
-    if (!globalData.inSDK() && !isSettled) notice().showTip(texts("SceneController.text2"));
+    if (!globalData.inSDK() && !isSettled) notice().showTip(texts(Synonym::rechargeClosed));
   }
 
   double secondsLeft_ = 0;
@@ -80,7 +81,7 @@ std::vector<std::string> payList(const PayTemplateInfo& offer, const std::string
 }  // namespace
 
 void payHandler(const PayTemplateInfo& offer) {
-  if (openOrder->isOpen()) return notice().showTip(texts("NumberPanel.pending"));
+  if (openOrder->isOpen()) return notice().showTip(texts(Word::purchasePending));
   openOrder->open();
   auto& player = selfInfo();
   int64_t time = models::systemDateInfo->getSystemTime();

@@ -12,6 +12,7 @@
 #include "ui/panel_tab.h"
 
 namespace {
+constexpr int MAX_CHILD_GRADE = 5;
 
 std::string childGain(const PropertyInfo& gain) {
   constexpr int MIN_PERCENTAGE_ID = 1000;
@@ -28,17 +29,21 @@ void showStoneShape(View& view, std::string_view widgetName, ChildEquipTipPanel:
 
 }  // namespace
 
+std::string childGradeName(int grade) {
+  if (grade < 1 || grade > MAX_CHILD_GRADE) return "";
+  return texts(grade == MAX_CHILD_GRADE ? "ChildSkillPanel.text1" : formatText("ChildPanel.text%s", grade));
+}
+
 ChildSkillTipPanel::ChildSkillTipPanel(const SkillTemplateInfo& skill, int grade, int level, const std::vector<PropertyInfo>& properties)
     : BaseTip(420) {
-  constexpr int MAX_GRADE = 5;
-  grade = std::clamp(grade, 1, MAX_GRADE);
+  grade = std::clamp(grade, 1, MAX_CHILD_GRADE);
   auto head = make<View>("childTipHead");
   auto& cell = head->put<SkillInfoGrid>("cell");
   cell.setGoodsTempInfo(&skill);
   cell.setLevel(level);
   if (skill.skillType > 0) cell.setSkillType(skill.skillType);
   cell.touchable(false);
-  head->set("name_label", texts(grade == MAX_GRADE ? "ChildSkillPanel.text1" : formatText("ChildPanel.text%s", grade)), skill.name);
+  head->set("name_label", childGradeName(grade), skill.name);
   head->showColour("name_label", palette::readable(ColorType::getColorByQuality(grade), palette::ivory));
 
   for (auto& property : properties)

@@ -8,6 +8,8 @@
 
 struct SkillTemplateInfo;
 
+std::string childGradeName(int grade);  // for the grades of the child and of its skills
+
 class ChildSkillTipPanel : public BaseTip {
  public:
   ChildSkillTipPanel(const SkillTemplateInfo& skill, int grade, int level, const std::vector<PropertyInfo>& properties);  // grade 1 to 5

@@ -13,7 +13,7 @@ static std::string effectAtLevel(const SkillTemplateInfo& skill, int level) {
   return effect ? *effect : "";
 }
 
-XiaofeiSkillTipPanel::XiaofeiSkillTipPanel(const SkillTemplateInfo& skill, int openStage, int kind, int stage, int level)
+XiaofeiSkillTipPanel::XiaofeiSkillTipPanel(const SkillTemplateInfo& skill, int openStage, CompanionKind::Kind kind, int stage, int level)
     : Tip("xiaofeiSkillTip") {
   auto& cell = put<SkillInfoGrid>("skill_bg");
   cell.setGoodsTempInfo(&skill);

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/events/scene.h"
-#include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/ticks.h"
 #include "engine/app/app.h"
@@ -11,7 +10,7 @@
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
-constexpr int64_t ADD_TIME = 80;
+constexpr int64_t ADD_TIME = 80;  // frames in which the number counts up
 constexpr float FIGHT_TIP_Y = 84, FIGHT_TIP_Y_ABOVE_OFFER = 190;
 constexpr float DIGIT_WIDTH = 18, BADGE_WIDTH = 75, GAIN_START_Y = 35, GAIN_END_Y = 50;
 constexpr float FADE_SECONDS = 0.85f;

@@ -4,8 +4,8 @@
 
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/static/companions/companion_facts.h"
-#include "data/static/companions/companion_template.h"
 #include "data/static/companions/five_equip_template.h"
 #include "data/static/companions/refine_rules.h"
 #include "data/static/goods/category_type.h"
@@ -46,7 +46,7 @@ const FiveEquipTemplateInfo* FiveEquipTip::pieceOf(const GoodsTemplateInfo& item
 }
 
 FiveEquipTip::FiveEquipTip(const FiveEquipTemplateInfo& row, SpecialInfo::Piece piece)
-    : BaseTip(420), row_(row), piece_(piece), own_(models::fiveEquipList->getFiveEquipInfo(row.categoryId, row.place)) {
+    : BaseTip(420), row_(row), piece_(piece), own_(models::fiveEquipList->getFiveEquipInfo(row.companion(), row.place)) {
   board().touchable(true);
 }
 
@@ -68,34 +68,35 @@ FiveEquipTip::FiveEquipTip(const Ref<GoodsInfo>& item, int tipType) : FiveEquipT
 FiveEquipTip::FiveEquipTip(const GoodsTemplateInfo& item, std::optional<Sale> sale) : FiveEquipTip(*pieceOf(item), shownPiece(sale)) {
   addUnwornPiece();
   if (piece_.level > 0) addRefinement(false);
-  constexpr SaleView::TextKeys KEYS{"FiveEquipTip.text13", "FiveEquipTip.text14", "FiveEquipTip.text17", "FiveEquipTip.text18"};
+  constexpr SaleView::TextKeys KEYS{"FiveEquipTip.text13", Word::pieces, "FiveEquipTip.text17", Word::notEnoughPoints};
   drawLayout(makeHead().get(), sale ? make<SaleView>(*sale, *this, KEYS).get() : nullptr);
 }
 
 const std::vector<PropertyInfo>& FiveEquipTip::propertys() const {
   static const std::vector<PropertyInfo> NONE;
-  auto* stage = allTemplates::fiveEquipStageTemplateList->getTemplate(row_.categoryId, piece_.stage, row_.place);
+  auto* stage = allTemplates::fiveEquipStageTemplateList->getTemplate(row_.companion(), piece_.stage, row_.place);
   return stage ? stage->propertys : NONE;
 }
 
 int64_t FiveEquipTip::baseFight(const SpecialInfo::Piece* piece) const {
-  return piece ? static_cast<int64_t>(fiveEquipFight(row_.categoryId, piece->stage, row_.place)) : 0;
+  return piece ? static_cast<int64_t>(fiveEquipFight(row_.companion(), piece->stage, row_.place)) : 0;
 }
 
 int64_t FiveEquipTip::fullFight(const SpecialInfo::Piece* piece) const {
   if (!piece) return 0;
-  double strengthened = fiveEquipFight(row_.categoryId, piece->stage, row_.place) * (100 + smithyPercent(*piece)) / 100;
+  double strengthened = fiveEquipFight(row_.companion(), piece->stage, row_.place) * (100 + smithyPercent(*piece)) / 100;
   return static_cast<int64_t>(strengthened) + piece->level * Refining::FIGHT_PER_LEVEL;
 }
 
 Ref<View> FiveEquipTip::makeHead() {
   auto head = make<View>("fiveEquipTipHead");
-  int stage = piece_.stage, kind = row_.categoryId;
+  int stage = piece_.stage;
+  auto kind = row_.companion();
   head->set("nameLabel", stage > 0 ? stageText(stage) : "", row_.name,
             piece_.strengthLevel > 0 ? formatText(" +%s", piece_.strengthLevel) : "");
   head->showColour("nameLabel", palette::readable(ColorType::getColorByQuality(PIECE_QUALITY), palette::ivory));
   head->set("typeLabel", CompanionKind::isKnown(kind) ? texts(formatText("FiveEquipTip.text%s", kind)) : "");
-  head->set("levelLabel", texts("FiveEquipTip.text11"), "：",
+  head->set("levelLabel", texts(Word::levelCaption), "：",
             stage >= MAX_NEEDED_STAGE ? texts("FiveEquipTip.text8") : neededStageText(std::max(stage, 1)));
   bool isMet = stage >= MIN_ALWAYS_MET_STAGE || FiveEquipList::getStageByType(kind) >= stage;
   head->showColour("levelLabel", isMet ? palette::ivory : palette::brightVermilion);
@@ -105,7 +106,7 @@ Ref<View> FiveEquipTip::makeHead() {
 
 void FiveEquipTip::addScore(int64_t fight, int64_t gain) {
   auto score = make<View>("goodsTipScore");
-  score->set("fightLabel_Copy1", texts("FiveEquipTip.text12"), "：");
+  score->set("fightLabel_Copy1", texts(Synonym::combatPower), "：");
   score->set("fightLabel", fight);
   score->showFrame("compareImg", gain >= 0 ? "arrow/ui_arrow4.png" : "arrow/ui_arrow3.png");
   score->set("compareLabel", std::abs(gain));
@@ -122,7 +123,7 @@ void FiveEquipTip::addUnwornPiece() {
 
 void FiveEquipTip::addPropertys() {
   int percent = smithyPercent(piece_);
-  addRichLabel(texts("GoodsTipII.text7") + (percent ? formatText(" (+%s%s)", percent, "%") : ""), palette::brightGold);
+  addRichLabel(texts(Word::basicAttributes) + (percent ? formatText(" (+%s%s)", percent, "%") : ""), palette::brightGold);
   for (auto& property : propertys()) {
     addRichLabel(formatText("%s  +%s", PropertyType::getNameByType(property.propertyId), property.propertyValue));
     if (percent)

@@ -18,7 +18,7 @@ std::string soulStageName(int tier) {
   int stage = tier / WuHunTemplateList::TIERS_PER_STAGE;
   bool hasName = tier % WuHunTemplateList::TIERS_PER_STAGE == 0 && stage >= 1 && stage <= NAMED_STAGE_COUNT;
   if (!hasName) return "";
-  return texts(formatText("WuhunTip.text%s", stage + (stage <= 10 ? 2 : 3)));  // skips text 13, which is no name
+  return texts(formatText("WuhunTip.text%s", stage + (stage <= 10 ? 2 : 3)));  // text3 to text33, without text13, which is no name
 }
 }  // namespace
 

@@ -4,6 +4,7 @@
 
 #include "core/global_data.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
@@ -39,7 +40,7 @@ GoodsTipII::GoodsTipII(const Ref<GoodsInfo>& goods, int tipType, int level) : Go
 GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, int level) : GoodsTipII(row, nullptr, level) { drawLayout(makeHead().get()); }
 
 GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, Sale sale) : GoodsTipII(row, nullptr, 0) {
-  constexpr SaleView::TextKeys KEYS{"GoodsTipII.text3", "GoodsTipII.text4", "GoodsTipII.text16", "GoodsTipII.text17"};
+  constexpr SaleView::TextKeys KEYS{"GoodsTipII.text3", "GoodsTipII.text4", "GoodsTipII.text16", Synonym::notEnoughPoints};
   drawLayout(makeHead().get(), make<SaleView>(std::move(sale), *this, KEYS).get());
 }
 
@@ -99,7 +100,7 @@ void GoodsTipII::updateEquipProperty() {
   auto* strength = strengthLevel > 0 ? allTemplates::strengthPropertyTemplateList->getTemplate(row_.categoryId, strengthLevel) : nullptr;
   if (goods_) goods_->resetScore(level_);
   addFight();
-  addRichLabel(texts("GoodsTipII.text7"), palette::brightGold);
+  addRichLabel(texts(Word::basicAttributes), palette::brightGold);
   auto propertys = row_.equipPropertys(level_);
   for (size_t i = 0; i < propertys.size(); ++i) {
     double bonus = strength ? raisedByStage(propertyAt(strength->propertyAdd, i), stage) : 0;
@@ -139,8 +140,7 @@ void GoodsTipII::addGems() {
     }
     auto name = gems.getPropertyName(goods_->position);
     addGem(formatText("outPic/jewel%s.png", gems.getPropertyId(goods_->position)),
-           formatText("%s%sLv.%s  %s+%s", name, texts("common.btnlabel26"), level, name, gem->propertys[0].propertyValue),
-           palette::brightLeaf);
+           formatText("%s%sLv.%s  %s+%s", name, texts(Word::gem), level, name, gem->propertys[0].propertyValue), palette::brightLeaf);
   }
   addLine();
 }
@@ -208,16 +208,15 @@ Ref<View> GoodsTipII::makeButtons(int tipType) {
     if (selfInfo().level >= NewModuleLevelConfig::strengthLevel) openPage(PanelTab::furnaceStrength);
   };
   if (tipType == GoodsTipType::EQUIP) {
-    showButton(*buttons, "btn1", "GoodsTipII.text14", [this] { GoodsInfoTester::goodsDisboard(goods_); });
+    showButton(*buttons, "btn1", Word::takeOff, [this] { GoodsInfoTester::goodsDisboard(goods_); });
     showButton(*buttons, "btn2", Word::strengthen, strengthen);
   } else if (isGearInBag) {
-    showButton(*buttons, "btn3", "GoodsInfoTester.text3", [this] { GoodsInfoTester::throwAway(goods_); });
+    showButton(*buttons, "btn3", Word::throwAway, [this] { GoodsInfoTester::throwAway(goods_); });
     showButton(*buttons, "btn1", Word::strengthen, strengthen);
     showButton(*buttons, "btn2", Word::equip, [this] { GoodsInfoTester::goodsEquip(goods_); });
   } else {
     if (row_.canSell)
-      showButton(*buttons, "btn1", row_.sellPrice > 0 ? "common.btnlabel49" : "GoodsInfoTester.text3",
-                 [this] { GoodsInfoTester::sellGoods(goods_); });
+      showButton(*buttons, "btn1", row_.sellPrice > 0 ? Word::sell : Word::throwAway, [this] { GoodsInfoTester::sellGoods(goods_); });
     showButton(*buttons, "btn2", Word::use, [this] {
       if (row_.canUse && row_.canBatch && goods_->count > 1) GoodsInfoTester::batchUseGoods(goods_);
       else if (row_.canUse || row_.triggers.empty()) GoodsInfoTester::useGoods(goods_);

@@ -12,15 +12,16 @@
 Ref<GoodsInfo> childPieceGoods(int position) { return make<GoodsInfo>(CategoryType::CHILDEQUIPMENT.at(position - 1).templateId); }
 
 GoodsInfoGrid& showChildPiece(View& view, std::string_view widgetName, int position) {
-  constexpr const char* NAME_KEYS[] = {"CategoryType.text6", "CategoryType.text8", "CategoryType.text2",  "CategoryType.text10",
-                                       "CategoryType.text9", "CategoryType.text3", "XiaofeiPanel.text19", "CategoryType.text5"};
+  using namespace CategoryType;
+  constexpr int CATEGORIES[] = {BANGLE, RING, NECKLACK, FABAO, SHOUDER, CLOTH, CUFF, CAESTUS};
+  int category = CATEGORIES[position - 1];
   clearArea(view.at<Widget>(widgetName));
   auto& cell = view.put<GoodsInfoGrid>(widgetName);
   cell.setGoodsInfo(childPieceGoods(position));
   cell.setGray(models::childInfo->level < CategoryType::CHILDEQUIPMENT.at(position - 1).level);
   auto& name = view.put<RimLabel>(widgetName);
   name.fontSize(16);
-  name.text(texts(NAME_KEYS[position - 1]));
+  name.text(category == CUFF ? texts("XiaofeiPanel.text19") : getCategoryName(category));
   name.anchor(0.5f, 0.5f);
   name.position(0, -24);
   return cell;

@@ -4,7 +4,6 @@
 
 #include "core/events/scene.h"
 #include "core/global_data.h"
-#include "core/global_manager.h"
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
 #include "engine/app/app.h"

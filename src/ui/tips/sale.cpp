@@ -4,11 +4,11 @@
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
-#include "ui/kit/shared/price_view.h"
+#include "ui/kit/prices/price_view.h"
 
 SaleView::SaleView(Sale sale, Node& tip, TextKeys keys) : View("goodsTipSale") {
   set("content1", texts(keys.beforeCount));
-  set("numLabel", purse::priceText(sale.count));
+  set("numLabel", amountText(sale.count, ALL_DECIMALS));
   set("content2", texts(keys.afterCount));
   showPrice(*this, "priceLabel", sale.price, {.ink = palette::ivory});
   set("buyBtn", texts(sale.captionKey));

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/events/scene.h"
-#include "core/global_manager.h"
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "engine/app/app.h"

@@ -1,6 +1,7 @@
 #include "ui/tips/stage_tip.h"
 
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/static/hero/property_type.h"
 
 void StageTip::showStages(const Stage& stage, bool isActive, const std::optional<Stage>& next, Titles titles) {
@@ -34,6 +35,6 @@ int64_t StageTip::addStage(const Stage& stage, bool isActive, Titles titles) {
   int64_t fight = addPropertys(stage.propertys, isActive ? palette::ivory : palette::stone);
   fight = stage.fight.value_or(fight);
   if (!isActive && !stage.propertys.empty())
-    addToLastRow(texts("WuhunTip.text13") + std::to_string(fight), palette::brightGold, contentWidth() * 0.58f);
+    addToLastRow(texts(Word::combatPlus) + std::to_string(fight), palette::brightGold, contentWidth() * 0.58f);
   return fight;
 }

@@ -55,11 +55,14 @@ WingRuneTip::WingRuneTip(int stage, bool isActive, std::span<const int> runeLeve
   showStages(stageOf(stage), isActive, isLastStage ? std::nullopt : std::optional(stageOf(stage + 1)));
 }
 
-FiveEquipSuitTip::FiveEquipSuitTip(int stage, int kind) : StageTip(440) {
+FiveEquipSuitTip::FiveEquipSuitTip(int stage, CompanionKind::Kind kind) : StageTip(440) {
   constexpr int FIRST_SET_STAGE = 3;
+  constexpr int FIRST_TITLE = 4;  // "FiveEquipSuitTip.text4" to "text10" are the titles, by CompanionKind
   bool isActive = stage > 0;
   int shownStage = isActive ? stage : FIRST_SET_STAGE;
-  addTitle(numeral(CompanionStage::grade(shownStage)) + texts(formatText("FiveEquipSuitTip.text%s", std::clamp(kind, 1, 7) + 3)), isActive);
+  addTitle(numeral(CompanionStage::grade(shownStage)) +
+               texts(formatText("FiveEquipSuitTip.text%s", FIRST_TITLE + std::clamp<int>(kind, 1, 7) - 1)),
+           isActive);
   if (auto* set = allTemplates::fiveEquipSuitTemplateList->getTemplate(shownStage, kind))
     addPropertys(set->propertys, isActive ? palette::brightLeaf : palette::stone);
   addRichLabel(texts("FiveEquipSuitTip.text3"));

@@ -2,6 +2,7 @@
 // Tooltips for the bonuses of a stage: globalManager.tipsManager->open<VipLevelTip>(row, reached).
 #include <span>
 
+#include "protocol/companion_kind.h"
 #include "ui/tips/stage_tip.h"
 
 struct LingMaiTemplateInfo;
@@ -22,7 +23,8 @@ class WingRuneTip : public StageTip {
   WingRuneTip(int stage, bool isActive, std::span<const int> runeLevels);  // runeLevels: levels of the seven side runes
 };
 
+// Nothing opens this tooltip.
 class FiveEquipSuitTip : public StageTip {
  public:
-  FiveEquipSuitTip(int stage, int kind);  // stage 0: shows the first set as not reached yet
+  FiveEquipSuitTip(int stage, CompanionKind::Kind kind);  // stage 0: shows the first set as not reached yet
 };

@@ -39,15 +39,15 @@ void TipsManager::showGoodsTemplate(const GoodsTemplateInfo& goods, int level) {
   else open<GoodsTipII>(goods, level);
 }
 
-void TipsManager::showSale(int goodsId, const Sale& sale) {
-  auto* goods = allTemplates::goodsTemplateList->getTemplate(goodsId);
+void TipsManager::showSale(int templateId, const Sale& sale) {
+  auto* goods = allTemplates::goodsTemplateList->getTemplate(templateId);
   if (goods && FiveEquipTip::pieceOf(*goods)) open<FiveEquipTip>(*goods, sale);
   else if (goods) open<GoodsTipII>(*goods, sale);
 }
 
-void TipsManager::showDoubleElevenGoods(int goodsId, int count, int gold) {
-  auto buy = [=] { CommonMessageAdder::sendDoubleElevenThreeBuy(goodsId); };
-  showSale(goodsId, {.count = count, .price = {PayType::GOLD, gold}, .staysOpenWithoutMoney = false, .buy = buy});
+void TipsManager::showDoubleElevenGoods(int templateId, int count, int gold) {
+  auto buy = [=] { CommonMessageAdder::sendDoubleElevenThreeBuy(templateId); };
+  showSale(templateId, {.count = count, .price = {PayType::GOLD, gold}, .staysOpenWithoutMoney = false, .buy = buy});
 }
 
 void TipsManager::showSeedGoods(int seedId, Price price, int landId) {

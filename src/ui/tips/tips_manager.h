@@ -37,8 +37,8 @@ class TipsManager : public Notice, public Owner {
   }
   void showGoods(const Ref<GoodsInfo>& goods, int tipType = GoodsTipType::OTHER_TIP, int level = 0);  // tipType: where the item was tapped
   void showGoodsTemplate(const GoodsTemplateInfo& goods, int level = 0);
-  void showSale(int goodsId, const Sale& sale);                  // tooltip with a button to buy the item
-  void showDoubleElevenGoods(int goodsId, int count, int gold);  // tooltip for an offer of the shopping festival
+  void showSale(int templateId, const Sale& sale);                  // tooltip with a button to buy the item
+  void showDoubleElevenGoods(int templateId, int count, int gold);  // tooltip for an offer of the shopping festival
   void showSeedGoods(int seedId, Price price, int landId);
   void showString(std::string_view text, float width = 340);  // rich text
   void hide();

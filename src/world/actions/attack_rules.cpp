@@ -2,6 +2,7 @@
 
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/copies/copy_bz_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/team_data.h"
@@ -30,7 +31,7 @@ const char* playerAttackRefusal(const ScenePlayerInfo& player) {
   auto &self = *selfOnMap()->figureInfo, &opponent = *player.figureInfo;
   if (!CopyRules::canAttackLeague(copy)) return self.uniteId == opponent.uniteId ? SAME_GUILD_TIP : nullptr;
   if (CopyRules::isWarState(copy)) return selfOnMap()->warState == player.warState ? SAME_CAMP_TIP : nullptr;
-  if (copy == CopyId::YICHUI) return "scene.attackTips11";
+  if (copy == CopyId::YICHUI) return Word::noFightsHere;
   if (isInCopy()) return nullptr;
   if (self.pvpMode == PKmodeType::PEACE || opponent.pvpMode == PKmodeType::PEACE) return "scene.attackTips12";
   if (self.pvpMode == PKmodeType::TEAM && models::teamData->getPlayer(opponent.userId)) return "scene.attackTips13";
@@ -55,8 +56,8 @@ bool targetCanBeAttack(const SceneObjInfo& target, bool showTips) {
   switch (target.getObjType()) {
     case SceneObjType::player: return playerCanBeAttack(static_cast<const ScenePlayerInfo&>(target), showTips);
     case SceneObjType::monster: return monsterCanBeAttack(static_cast<const SceneMonsterInfo&>(target), showTips);
+    default: return false;
   }
-  return false;
 }
 
 bool playerCanBeAttack(const ScenePlayerInfo& player, bool showTips) {

@@ -7,8 +7,8 @@
 #include "core/global_data.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/world/behavior_type.h"
-#include "data/static/world/scene_obj_type.h"
 #include "engine/base/geometry.h"
+#include "protocol/scene_obj_type.h"
 
 // A combat animation to be played by a figure: an attack or a hit reaction.
 struct BehaviorInfo {
@@ -18,14 +18,14 @@ struct BehaviorInfo {
   };
   BehaviorType::Behavior type = BehaviorType::attack;
   int64_t attackId = 0;  // pets and child companions have their owner's id
-  int attackType = SceneObjType::none;
+  SceneObjType::Type attackType = SceneObjType::none;
   std::string attackName;
   int skillTemplateId = 0, skillLevel = 0;
   std::optional<Point> aimedPosition;  // in scene pixels
 
   // The fighter that was hit:
   int64_t behitId = 0;
-  int behitType = SceneObjType::none;
+  SceneObjType::Type behitType = SceneObjType::none;
   std::string behitName;
   std::vector<Hit> hits;
   int currentHp = 0;  // after the last hit
@@ -37,7 +37,7 @@ struct BehaviorInfo {
   bool behitIsSelf() const { return isOwn(behitType, behitId); }
 
  private:
-  static bool isOwn(int kind, int64_t id) {
+  static bool isOwn(SceneObjType::Type kind, int64_t id) {
     bool canBeOwn = kind == SceneObjType::player || kind == SceneObjType::pet || kind == SceneObjType::child;
     return canBeOwn && id == selfInfo().userId;
   }

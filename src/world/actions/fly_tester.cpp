@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "core/events/scene.h"
-#include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"

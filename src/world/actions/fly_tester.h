@@ -13,9 +13,9 @@ class FlyTester : public Owner {
 
   void doFly(MapPlace destination, std::function<void()> onArrival = {});  // walks if it is near
   void flyToNpc(int npcId);                                                // to the NPC, and opens its dialogue
-  void flyToGate(int gateId);
-  void flyToMonster(int monsterId);   // and starts auto-fight there
-  void flyToCollect(int templateId);  // and gathers the nearest object of this kind
+  void flyToGate(int gateId);                                              // unused
+  void flyToMonster(int monsterId);                                        // and starts auto-fight there
+  void flyToCollect(int templateId);                                       // and gathers the nearest object of this kind
 
   static bool canJumpMap();          // whether the player may teleport to another map; if not, tells the player why
   static void doJumpMap(int mapId);  // teleports the player to the entrance of a map

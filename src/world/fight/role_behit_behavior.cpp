@@ -26,8 +26,8 @@ SceneBloodView::Source sourceOf(const BehaviorInfo& record) {
   switch (record.attackType) {
     case SceneObjType::pet: return SceneBloodView::Pet;
     case SceneObjType::child: return SceneBloodView::Child;
+    default: return SceneBloodView::Player;
   }
-  return SceneBloodView::Player;
 }
 }  // namespace
 

@@ -2,9 +2,9 @@
 
 #include <string>
 
-#include "core/global_manager.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "data/static/hero/property_type.h"
 #include "engine/app/app.h"
 #include "engine/base/chance.h"
 #include "ui/kit/windows/container_manager.h"
@@ -21,9 +21,9 @@ const Colour* const COLOURS[] = {&ColorType::PLAYERATTACK_COLOR, &ColorType::PET
 std::string textOf(const BehaviorInfo::Hit& hit) {
   std::string change = (hit.hpChange > 0 ? "+" : "") + std::to_string(hit.hpChange);
   switch (hit.result) {
-    case BehaviorType::miss: return texts("common.btnlabel41");
+    case BehaviorType::miss: return PropertyType::getNameByType(PropertyType::DUCK);
     case BehaviorType::block: return texts("common.btnlabel82");
-    case BehaviorType::powerHit: return texts("common.btnlabel42") + change;
+    case BehaviorType::powerHit: return PropertyType::getNameByType(PropertyType::POWER_HIT) + change;
   }
   return hit.hpChange != 0 ? change : "";
 }

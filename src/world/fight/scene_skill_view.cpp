@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/global_manager.h"
 #include "core/ticks.h"
 #include "data/static/hero/skill_template.h"
 #include "engine/app/app.h"

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "core/events/global.h"
-#include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/ticks.h"
@@ -11,7 +10,7 @@
 #include "data/static/copies/copy_id.h"
 #include "engine/base/chance.h"
 #include "protocol/world.h"
-#include "ui/kit/shared/base_progress_bar.h"
+#include "ui/kit/controls/base_progress_bar.h"
 #include "ui/kit/windows/container_manager.h"
 #include "world/actions/walk_tester.h"
 #include "world/fight/attack_behavior_list.h"

@@ -21,8 +21,9 @@ class AFKInfo {
 
   AFKInfo();
   ~AFKInfo();
+  // Both unused, because fights take their skills from SkillItemList:
   void setDefault();                       // picks up everything, and uses every learned skill that is meant for auto-fight
-  Ref<SkillItemInfo> getAfkSkill() const;  // the first auto-fight skill that is ready, or nullptr; fights use SkillItemList instead
+  Ref<SkillItemInfo> getAfkSkill() const;  // the first auto-fight skill that is ready, or nullptr
 
   void initAfkPath();  // of the current map
   void clearAfkPath() {

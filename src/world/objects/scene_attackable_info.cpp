@@ -5,7 +5,7 @@
 #include "core/events/player.h"
 #include "core/events/scene.h"
 
-SceneAttackableInfo::SceneAttackableInfo(int type) : SceneWalkableInfo(type) {
+SceneAttackableInfo::SceneAttackableInfo(SceneObjType::Type type) : SceneWalkableInfo(type) {
   stateInfo.addEventListener(GlobalEventType::playerInfo_serverState, &SceneAttackableInfo::stateUpdate, this);
 }
 

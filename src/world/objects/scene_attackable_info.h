@@ -13,7 +13,7 @@ class SceneAttackableInfo : public SceneWalkableInfo {
   AttackBehaviorList* behaviors = nullptr;  // plays fight animations on its figure; nullptr while it has no figure
   int warState = 0;                         // its side in a war between camps, 0 = none
 
-  explicit SceneAttackableInfo(int type);
+  explicit SceneAttackableInfo(SceneObjType::Type type);
   virtual int getTotalHp() const { return totalHp_; }
   virtual int getCurrentHp() const { return currentHp_; }
   void setTotalHp(int value);  // both setters dispatch sceneInfo_hpUpdate; set the total first, because it limits the current value
@@ -22,9 +22,9 @@ class SceneAttackableInfo : public SceneWalkableInfo {
   bool isCanMove() const { return buffInfo.getCanMove() && stateInfo.getCanMove(); }
   bool isCanDoAttack() const { return buffInfo.getCanDoAttack() && stateInfo.getCanDoAttack(); }
   virtual bool isCanBeAttack() const { return !buffInfo.getIsWudi() && stateInfo.getCanBeAttack(); }
-  bool isCanUseSkill() const { return buffInfo.getCanUseSkill() && stateInfo.getCanUseSkill(); }
-  bool isCanUseItem() const { return buffInfo.getCanUseItem(); }
-  bool isAlpha() const { return buffInfo.getIsAlpha(); }  // whether the figure is drawn translucent
+  bool isCanUseSkill() const { return buffInfo.getCanUseSkill() && stateInfo.getCanUseSkill(); }  // unused
+  bool isCanUseItem() const { return buffInfo.getCanUseItem(); }                                  // unused
+  bool isAlpha() const { return buffInfo.getIsAlpha(); }                                          // whether the figure is drawn translucent
 
  protected:
   virtual void storeHp(int total, int current) {

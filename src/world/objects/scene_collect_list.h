@@ -16,7 +16,7 @@ class SceneCollectList : public SceneObjList<SceneCollectInfo, GlobalEventType::
 
   // The nearest object that the local player may gather: of any kind, of the kinds allowed in auto-fight, or of one kind.
   Ref<SceneCollectInfo> getSelectCollectNearPoint(Point position) const;
-  Ref<SceneCollectInfo> getAFKCollectNearPoint(Point position) const;
+  Ref<SceneCollectInfo> getAFKCollectNearPoint(Point position) const;  // unused
   Ref<SceneCollectInfo> getNearlyCollectByTemplateId(int templateId, Point position) const;
 
   void clear() {

@@ -16,7 +16,7 @@ namespace {
 const PetTemplateInfo& petRow(int templateId) { return rowOrPlaceholder(*allTemplates::petTemplateList, "pet", templateId); }
 }  // namespace
 
-SceneFollowerInfo::SceneFollowerInfo(int type, FollowBehavior::Distances distances, ScenePlayerInfo& owner)
+SceneFollowerInfo::SceneFollowerInfo(SceneObjType::Type type, FollowBehavior::Distances distances, ScenePlayerInfo& owner)
     : SceneAttackableInfo(type), characterInfo(make<CharacterInfo>(SourceStaticType::pet)), followBehavior_(*this, distances, owner) {
   setObjId(owner.getObjId());
 }
@@ -62,7 +62,7 @@ SceneChildInfo::SceneChildInfo(ScenePlayerInfo& owner, const Details& details)
 void SceneChildInfo::setChildInfo(const Details& details) {
   auto old = std::exchange(details_, details);
   if (old.stage != details.stage || old.fazhenId != details.fazhenId) dispatch(GlobalEventType::playerInfo_fazhenTemplate);
-  auto& child = petRow(details.sex == 1 ? PetTemplateInfo::BOY_ID : PetTemplateInfo::GIRL_ID);
+  auto& child = petRow(details.sex == PetTemplateInfo::boy ? PetTemplateInfo::BOY_ID : PetTemplateInfo::GIRL_ID);
   auto* costume = childLookRow(details.fashionId, details.sex, 0);
   if (!costume) costume = allTemplates::childOutLookTemplateList->getFigure(details.fashionId);
   if (costume) setPicture(child, costume->picPath, costume->offX, costume->offY);

@@ -11,7 +11,7 @@ class SceneFollowerInfo : public SceneAttackableInfo {
  public:
   Ref<CharacterInfo> characterInfo;
 
-  SceneFollowerInfo(int type, FollowBehavior::Distances distances, ScenePlayerInfo& owner);
+  SceneFollowerInfo(SceneObjType::Type type, FollowBehavior::Distances distances, ScenePlayerInfo& owner);
   const PetTemplateInfo& getFigure() const { return *figure_; }  // the row that defines its appearance
   Point getOffset() const { return offset_; }                    // offset of the picture from the follower's feet
   bool isSelf() const;                                           // whether the local player is the owner

@@ -21,14 +21,14 @@ void SceneInfo::onTargetChange() {
   if (target_ && !target_->getIsSelect()) setCurrentSelectObjInfo({});
 }
 
-Ref<SceneAttackableInfo> SceneInfo::getAttackableRoleInfo(int type, int64_t id) const {
+Ref<SceneAttackableInfo> SceneInfo::getAttackableRoleInfo(SceneObjType::Type type, int64_t id) const {
   switch (type) {
     case SceneObjType::player: return scenePlayerList.getPlayer(id);
     case SceneObjType::monster: return sceneMonsterList.getMonster(id);
     case SceneObjType::pet: return scenePetList.getPet(id);
     case SceneObjType::child: return sceneChildList.getChild(id);
+    default: return {};
   }
-  return {};
 }
 
 Ref<SceneObjInfo> SceneInfo::getNearlySelectable(Point position, Kinds kinds) const {

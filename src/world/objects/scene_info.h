@@ -46,7 +46,7 @@ class SceneInfo : public EventDispatcher {
   Ref<SceneObjInfo> getCurrentSelectObjInfo() const { return target_; }
   void setCurrentSelectObjInfo(Ref<SceneObjInfo> target, bool automatic = false);  // dispatches the event scene_targetChange
 
-  Ref<SceneAttackableInfo> getAttackableRoleInfo(int type, int64_t id) const;  // `type`: a SceneObjType
+  Ref<SceneAttackableInfo> getAttackableRoleInfo(SceneObjType::Type type, int64_t id) const;
 
   struct Kinds {
     bool players = false, monsters = false, npcs = false, collects = false;

@@ -19,7 +19,7 @@ class SceneMonsterList : public SceneObjList<SceneMonsterInfo, GlobalEventType::
   // The nearest monster that the player may select and attack, and the nearest one that auto-fight may attack.
   Ref<SceneMonsterInfo> getCanAttackMonsterNearPoint(Point position) const;
   Ref<SceneMonsterInfo> getAFKMonsterNearPoint(Point position, int templateId = 0) const;  // 0 = of any kind
-  Ref<SceneMonsterInfo> getSelectMonsterNearPoint(Point position) const;                   // friend or foe
+  Ref<SceneMonsterInfo> getSelectMonsterNearPoint(Point position) const;                   // friend or foe; unused
 
   void clear();
 

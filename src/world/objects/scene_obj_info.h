@@ -6,16 +6,16 @@
 
 #include "core/event.h"
 #include "data/static/goods/color_type.h"
-#include "data/static/world/scene_obj_type.h"
 #include "engine/base/geometry.h"
 #include "engine/base/ref.h"
+#include "protocol/scene_obj_type.h"
 
 class SceneObjInfo : public RefCounted, public EventDispatcher {
  public:
   bool isVirsual = false;  // in an arena replay
 
-  explicit SceneObjInfo(int type) : type_(type) {}
-  int getObjType() const { return type_; }     // a SceneObjType
+  explicit SceneObjInfo(SceneObjType::Type type) : type_(type) {}
+  SceneObjType::Type getObjType() const { return type_; }
   int64_t getObjId() const { return objId_; }  // unique within its type; pets and child companions have their owner's id
   void setObjId(int64_t id) { objId_ = id; }
 
@@ -37,7 +37,7 @@ class SceneObjInfo : public RefCounted, public EventDispatcher {
   virtual void dispose();
 
  private:
-  int type_;
+  SceneObjType::Type type_;
   int64_t objId_ = 0;
   Point position_;
   int dir_ = 0;

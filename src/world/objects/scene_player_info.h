@@ -18,7 +18,7 @@ class ScenePlayerInfo : public SceneAttackableInfo {
   int getServerId() const override { return figureInfo->serverId; }
   int getTitleId() const override;
   int getCareer() const { return figureInfo->characterInfo->career; }
-  int getTeamId() const { return figureInfo->teamId; }
+  int getTeamId() const { return figureInfo->teamId; }  // unused
 
   int getCollectTemplateId() const { return collectTemplateId_; }  // kind of object that the player is gathering, -1 = none
   void setCollectTemplateId(int id);

@@ -13,7 +13,7 @@ class ScenePlayerList : public SceneObjList<ScenePlayerInfo, GlobalEventType::sc
   void addPlayer(Ref<ScenePlayerInfo> player);    // adds any player except the local one
   void removePlayer(int64_t id);
   Ref<ScenePlayerInfo> getPlayer(int64_t id) const { return find(id); }
-  Ref<ScenePlayerInfo> getPlayerByNick(int serverId, std::string_view nick) const;
+  Ref<ScenePlayerInfo> getPlayerByNick(int serverId, std::string_view nick) const;  // unused
   const Records& getNearlyPlayerList() const { return records(); }
   Ref<ScenePlayerInfo> getNearlyCanattackPlayer(Point position) const;
   void updateTotalShowCount();  // called when the map has changed

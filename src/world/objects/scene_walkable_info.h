@@ -18,7 +18,7 @@ class SceneWalkableInfo : public SceneObjInfo {
   Point pathTarget{-1, -1};  // where it is walking to; (-1, -1) while it stands
   double currentAngle = 0;   // direction of the current part of the path, in radians, y downward
 
-  explicit SceneWalkableInfo(int type) : SceneObjInfo(type), walkBehavior_(*this) {}
+  explicit SceneWalkableInfo(SceneObjType::Type type) : SceneObjInfo(type), walkBehavior_(*this) {}
 
   // Walks along the points; the first one is usually the current position. Calls `onComplete` at the end, or immediately if there is
   // nowhere to go.

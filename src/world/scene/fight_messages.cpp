@@ -2,7 +2,6 @@
 
 #include "core/events/scene.h"
 #include "core/events/trigger.h"
-#include "core/global_manager.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "protocol/fight.h"

@@ -5,7 +5,6 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
 #include "protocol/fight.h"
-#include "protocol/hero.h"
 #include "protocol/team.h"
 #include "protocol/world.h"
 #include "world/fight/attack_behavior_list.h"

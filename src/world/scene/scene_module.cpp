@@ -8,6 +8,7 @@
 #include "core/split.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/world/gate_template.h"
 #include "data/static/world/map_template.h"
@@ -40,7 +41,7 @@ bool checkGateLevel(int gateId) {
   if (!map) return false;
   int level = selfInfo().level;
   if (level >= map->minLevel && level <= map->maxLevel) return true;
-  notice().showTip(level < map->minLevel ? texts("SceneController.text1", map->minLevel) : texts("scene.mapTooEasy"));
+  notice().showTip(level < map->minLevel ? texts(Word::mapNeedsLevel, map->minLevel) : texts("scene.mapTooEasy"));
   return false;
 }
 }  // namespace

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "ui/kit/shared/title_item_view.h"
+#include "ui/kit/people/title_item_view.h"
 
 class SceneNameLabel : public Node {
  public:

@@ -82,6 +82,7 @@ void SelfScenePlayer::playEventEffects() {
 // Walks towards a point some distance ahead, and chooses the next point before reaching it. When the joystick is released, the player still
 // walks to the point that was chosen last, because the server expects that.
 void SelfScenePlayer::walkByJoystick() {
+  constexpr float LOOKAHEAD_FRAMES = 20;
   constexpr float MIN_DIRECTION_CHANGE = 0.2f;  // radians; smaller changes are only the thumb trembling
   Point direction = globalData.joystickDirection;
   if (distance(direction, joystickDirection_) > MIN_DIRECTION_CHANGE) {
@@ -96,7 +97,7 @@ void SelfScenePlayer::walkByJoystick() {
   if (framesUntilStep_ > earliestStep || direction == Point{} || !walk.canWalk()) return;
   framesUntilStep_ = FRAMES_PER_JOYSTICK_STEP;
   globalManager.sceneModule->attackTester.onJoystickSteer();
-  float lookahead = info.speed * GlobalData::speedOffset;
+  float lookahead = info.speed * LOOKAHEAD_FRAMES;
   if (walkTowards(direction, lookahead) || slideAlong(direction, lookahead)) info.setCollectId(-1);
 }
 

@@ -113,6 +113,7 @@ void drawThing(const Site& site) {
       {"碑石", [](const Site& site) { drawSealedStone(site, azure); }},
       {"誓石", [](const Site& site) { drawSealedStone(site, gold); }},
       {"箱", drawChest},
+      {"蜂箱", drawFallenHive},
       {"篱", drawFence},
       {"荷", drawLotus},
       {"药 草", drawHerb},

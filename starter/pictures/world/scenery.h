@@ -43,6 +43,7 @@ void drawJars(const Site& site);
 void drawOilJar(const Site& site);
 void drawSealedStone(const Site& site, Colour light);
 void drawChest(const Site& site);
+void drawFallenHive(const Site& site);
 void drawFence(const Site& site);
 void drawRock(const Site& site, Colour colour);
 void drawBones(const Site& site);

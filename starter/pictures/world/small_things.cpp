@@ -104,6 +104,27 @@ void drawChest(const Site& site) {
   drawBlock(site.pen, x - 4, y - 19, 8, 9, gold);
 }
 
+// A beehive of straw, lying on its side, with three of its bees.
+void drawFallenHive(const Site& site) {
+  const double x = site.foot.x, y = site.foot.y - 6;
+  drawShadow(site, 26, 9);
+  addCurve(site.pen, {{x - 13, y + 1}, {x - 14, y - 27}, {x + 8, y - 26}, {x + 21, y - 13}, {x + 8, y}});
+  fillShaded(site.pen, hex(0xDDAF55));
+  for (const double ring : {-6., 2., 10.}) {
+    const double half = 13.5 - std::max(0., ring) * .3;
+    addCurve(site.pen, {{x + ring, y - 13 - half}, {x + ring + 4, y - 13}, {x + ring, y - 13 + half}}, false);
+    strokePath(site.pen, hex(0xA9762E), 1.8);
+  }
+  addOval(site.pen, {x - 14, y - 13}, 6, 14);
+  fillShaded(site.pen, hex(0x5C3B22));
+  for (const Point bee : {Point{-25, -33}, {1, -41}, {21, -34}}) {
+    addOval(site.pen, {x + bee.x - 1, y + bee.y - 3}, 2.4, 3);
+    fillFlat(site.pen, fade(ivory, .85));
+    addOval(site.pen, {x + bee.x, y + bee.y}, 4, 2.6);
+    fillShaded(site.pen, gold, .8);
+  }
+}
+
 void drawFence(const Site& site) {
   const double x = site.foot.x, y = site.foot.y - 6;
   for (const double post : {-14., 0., 14.}) addStick(site.pen, {x + post, y + 4}, {x + post, y - 20}, 2.6, 2.2);

@@ -12,7 +12,7 @@
 #include "data/model/system_date_info.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/table/table_loader.h"
-#include "features/arena/common.h"
+#include "features/arena/arena_parts.h"
 #include "features/arena/contest.h"
 #include "features/arena/install.h"
 #include "features/arena/race.h"
@@ -32,7 +32,8 @@
 
 namespace {
 
-constexpr int NOW = 1'700'000'000 - 4 * 3600, HONOUR = ArenaKind::honour;
+constexpr int NOW = 1'700'000'000 - 4 * 3600;
+constexpr auto HONOUR = ArenaKind::honour;
 
 struct ArenaTest : ScreenTest {
   ArenaTest() : ScreenTest({installWorld, installArena}) {
@@ -300,10 +301,10 @@ TEST_F(ArenaTest, AnInvitationIsAnsweredEvenIfTheCurrentTeamEndsMeanwhile) {
 }
 
 TEST_F(ArenaTest, TheChaosResultTellsTheScoreBeforeAndAfter) {
-  for (auto [won, atTop, score, expected] : {std::tuple{1, 1, 300, "300/300 → 300/600"},
-                                             {1, 0, 400, "300/600 → 400/600"},
-                                             {0, 1, 500, "600/600 → 500/600"},
-                                             {0, 0, 400, "400/600 → 400/600"}}) {
+  for (auto [won, atTop, score, expected] : {std::tuple{true, true, 300, "300/300 → 300/600"},
+                                             {true, false, 400, "300/600 → 400/600"},
+                                             {false, true, 500, "600/600 → 500/600"},
+                                             {false, false, 400, "400/600 → 400/600"}}) {
     server.send(MessageType::RESULT_INFO_3V3, ResultInfo3V3{.sign = won, .type = atTop, .duan = 2, .score = score});
     EXPECT_EQ(text("scoreLabel"), expected);
     tap("quitBtn");
@@ -326,12 +327,12 @@ struct RaceTest : ModelTest {
 };
 
 TEST_F(RaceTest, HasItsOwnRankingAndReward) {
-  recordEvent(bus(), GlobalEventType::copy_result, "result");
+  recordEvent(bus(), GlobalEventType::copy_result, "result", &CopyEntry::copyId);
   auto& race = models::copyInfo->copySanDaInfo;
   models::copyInfo->enter({CopyId::HUA_LINGJING, 1, 1});
   server.send(MessageType::SANDA_COPY_INFO, SandaCopyInfo{2, 99, {{7, 1, "Ann", 5'000'000'000}}});
   server.send(MessageType::SANDA_AWARD, SandaAward{{{5, 2}}});
-  EXPECT_EQ(takeRecorded(), "result");
+  EXPECT_EQ(takeRecorded(), "result 93400");
   EXPECT_EQ(race.copyId, CopyId::HUA_LINGJING);
   EXPECT_EQ(race.heartList.at(0).heartHp, 5'000'000'000);
 }

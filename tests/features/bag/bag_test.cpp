@@ -1,17 +1,17 @@
 #include "features/bag/install.h"
 #include "protocol/shop.h"
 #include "tests/support/fake_server.h"
+#include "tests/support/items.h"
 #include "tests/support/own_goods.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/cells/goods_info_grid.h"
-#include "ui/kit/shared/role_display_view.h"
+#include "ui/kit/people/role_display_view.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 #include "ui/rules/goods_info_tester.h"
 #include "ui/tips/tips_manager.h"
 
 namespace {
-enum { POTION = 100001, HERB = 102001, SWORD = 110102 };
 
 void openBag(int size) {
   loadTables();
@@ -32,7 +32,7 @@ struct BagTest : ScreenTest {
 
 TEST_F(BagTest, TheLastPositionOfALargeBagIsOnItsLastPage) {
   openBag(175);
-  putGoods(30 + 174, HERB);
+  putGoods(30 + 174, SPIRIT_HERB);
   EXPECT_FALSE(cell(15).getGoodsInfo());
   for (int turn = 0; turn < 10; ++turn) tap("rightBtn");
   EXPECT_TRUE(widget("radioBtn9").selected());
@@ -44,7 +44,7 @@ TEST_F(BagTest, TheLastPositionOfALargeBagIsOnItsLastPage) {
 
 TEST_F(BagTest, AFullBagCanBeExpandedWithEnoughGold) {
   openBag(1);
-  putGoods(30, HERB);
+  putGoods(30, SPIRIT_HERB);
   for (int gold : {49, 50}) {
     setMoney({.gold = gold});
     tapOnce("cell2");
@@ -56,15 +56,15 @@ TEST_F(BagTest, AFullBagCanBeExpandedWithEnoughGold) {
 
 TEST_F(BagTest, NothingIsSoldUntilTheServerHasAnsweredTheSort) {
   openBag(60);
-  auto herb = putGoods(30, HERB, 1, 1), potion = putGoods(31, POTION, 1, 2);
+  auto herb = putGoods(30, SPIRIT_HERB, 1, 1), potion = putGoods(31, POTION, 1, 2);
   tap("sortBtn");
-  putGoods(32, SWORD, 1, 3);  // loot does not count as the answer
+  putGoods(32, LEVEL_20_SWORD, 1, 3);  // loot does not count as the answer
   GoodsInfoTester::sellGoods(herb);
   tapOnce("cell1");
   EXPECT_FALSE(has("btn1"));
   EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_SELL), 0);
   models::goodsInfoList->updateGoods({{{30, true, 0, {.goodsId = 2, .templateId = POTION, .count = 1, .position = 30}},
-                                       {31, true, 0, {.goodsId = 1, .templateId = HERB, .count = 1, .position = 31}}}});
+                                       {31, true, 0, {.goodsId = 1, .templateId = SPIRIT_HERB, .count = 1, .position = 31}}}});
   GoodsInfoTester::sellGoods(herb);
   EXPECT_EQ(server.takeRequest<GoodsSellRequest>(MessageType::GOODS_SELL)->position, 31);
   tap("sortBtn");
@@ -75,7 +75,7 @@ TEST_F(BagTest, NothingIsSoldUntilTheServerHasAnsweredTheSort) {
 
 TEST_F(BagTest, TapsOnAnotherPlayersEquipmentTakeNothingOff) {
   openBag(60);
-  putGoods(5, SWORD);
+  putGoods(5, LEVEL_20_SWORD);
   auto other = make<FigurePlayerInfo>();
   other->userId = 77;
   other->setCareer(1);
@@ -101,6 +101,6 @@ TEST(BagPicture, WithLargeNumbers) {
     int place = 30;
     for (int id : {100001, 100002, 100004, 100007, 100029, 101001, 110101, 110201, 160157, 170202, 705001, 705003})
       putGoods(place++, id, 99);
-    putGoods(5, SWORD);
+    putGoods(5, LEVEL_20_SWORD);
   });
 }

@@ -4,11 +4,12 @@
 #include "data/model/system_date_info.h"
 #include "features/boxes/install.h"
 #include "tests/support/belongings.h"
+#include "tests/support/items.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
 struct BoxesTest : BelongingsTest {
-  static constexpr int BOX = 158001, NOW = 1'700'000'000, STORE = GoodsInfoList::BOX;
+  static constexpr int NOW = 1'700'000'000, STORE = GoodsInfoList::BOX;
   BoxesTest() : BelongingsTest({installBoxes}) {
     models::systemDateInfo->syncSystemDate(NOW);
     openPage(PanelTab::box);
@@ -18,14 +19,14 @@ struct BoxesTest : BelongingsTest {
 };
 
 TEST_F(BoxesTest, AChosenBoxStaysChosenWhenItMovesInTheStore) {
-  sendSlots({{1, BOX, NOW + 60}, {3, BOX, NOW + 60}, {9, BOX, NOW}});
-  putGoods({.goodsId = 11, .templateId = BOX, .count = 1, .position = STORE});
-  putGoods({.goodsId = 12, .templateId = BOX, .count = 1, .position = STORE + 1});
+  sendSlots({{1, WOODEN_BOX, NOW + 60}, {3, WOODEN_BOX, NOW + 60}, {9, WOODEN_BOX, NOW}});
+  putGoods({.goodsId = 11, .templateId = WOODEN_BOX, .count = 1, .position = STORE});
+  putGoods({.goodsId = 12, .templateId = WOODEN_BOX, .count = 1, .position = STORE + 1});
   tap("storeCell2");
   tap("storeCell1");
   EXPECT_EQ(takeTip(), texts("BoxPanel.text3"));
-  putGoods({.goodsId = 12, .templateId = BOX, .count = 1, .position = STORE});
-  putGoods({.goodsId = 13, .templateId = BOX, .count = 1, .position = STORE + 1});
+  putGoods({.goodsId = 12, .templateId = WOODEN_BOX, .count = 1, .position = STORE});
+  putGoods({.goodsId = 13, .templateId = WOODEN_BOX, .count = 1, .position = STORE + 1});
   tap("slot2/open_btn");
   auto move = server.takeRequest<BoxMoveRequest>(MessageType::BOX_MOVE).value();
   EXPECT_EQ(move.slot, 2);
@@ -35,7 +36,7 @@ TEST_F(BoxesTest, AChosenBoxStaysChosenWhenItMovesInTheStore) {
 }
 
 TEST_F(BoxesTest, OpeningEarlyCostsGoldOnlyWhileTheSameBoxStillCounts) {
-  sendSlots({{1, BOX, NOW + 300}});
+  sendSlots({{1, WOODEN_BOX, NOW + 300}});
   selfInfo().moneyInfo.gold = 1;
   tap("slot1/open_btn");
   EXPECT_EQ(takeTip(), texts(Word::notEnoughDiamonds));
@@ -46,9 +47,9 @@ TEST_F(BoxesTest, OpeningEarlyCostsGoldOnlyWhileTheSameBoxStillCounts) {
   EXPECT_TRUE(takeFetchRequest().value().pay);
 
   tap("slot1/open_btn");
-  sendSlots({{1, BOX, NOW + 300}, {2, BOX, NOW + 300}});
+  sendSlots({{1, WOODEN_BOX, NOW + 300}, {2, WOODEN_BOX, NOW + 300}});
   EXPECT_TRUE(has("nomalBtn1"));
-  sendSlots({{1, BOX, NOW + 400}});
+  sendSlots({{1, WOODEN_BOX, NOW + 400}});
   EXPECT_FALSE(has("nomalBtn1"));
 
   tap("slot1/open_btn");
@@ -61,7 +62,7 @@ TEST_F(BoxesTest, OpeningEarlyCostsGoldOnlyWhileTheSameBoxStillCounts) {
 TEST_F(BoxesTest, TheFirstRewardIsShown) {
   server.send(MessageType::BOX_AWARD, BoxAward{});
   EXPECT_FALSE(has("Label_367228"));
-  server.send(MessageType::BOX_AWARD, BoxAward{.extraB = {101001, 3}});
-  server.send(MessageType::BOX_AWARD, BoxAward{.items = {{100001, 1}}});
+  server.send(MessageType::BOX_AWARD, BoxAward{.extraB = {STRENGTH_STONE, 3}});
+  server.send(MessageType::BOX_AWARD, BoxAward{.items = {{POTION, 1}}});
   EXPECT_EQ(text("Label_367228"), "强化石X3");
 }

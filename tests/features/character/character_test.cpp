@@ -8,6 +8,7 @@
 #include "protocol/hero.h"
 #include "protocol/looks.h"
 #include "tests/support/belongings.h"
+#include "tests/support/items.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
@@ -24,12 +25,12 @@ TEST_F(CharacterTest, AnAwakeningStepNeedsItsLevelAndItsItems) {
   tap("wakeBtn");
   EXPECT_EQ(takeTip(), "60" + texts("RolePropertyView.text12"));
   selfInfo().level = 60;
-  putGoods({.templateId = 712001, .count = 5, .position = 30});
+  putGoods({.templateId = AWAKENING_STONE, .count = 5, .position = 30});
   tap("wakeBtn");
   EXPECT_EQ(takeTip(), texts("RolePropertyView.text10"));
   EXPECT_EQ(text("wakeStep/countLabel"), "5/6");
   EXPECT_FALSE(Awakening::canTakeStep());
-  putGoods({.templateId = 712001, .count = 6, .position = 30});
+  putGoods({.templateId = AWAKENING_STONE, .count = 6, .position = 30});
   EXPECT_TRUE(Awakening::canTakeStep());
   tap("wakeBtn");
   EXPECT_EQ(server.takeRequestCount(MessageType::WAKEUP_UPDATE), 1);

@@ -217,9 +217,9 @@ TEST_F(ChatTest, TheGoldGiftStaysOpenUntilTheServerAcceptsIt) {
   tap("go_Btn");
   tap("nomalBtn1");
   EXPECT_EQ(server.takeRequest<LetterSendRequest>(MessageType::LETTER_SEND).value().gold, 50);
-  server.send(MessageType::LETTER_SEND, LetterSend{0});
+  server.send(MessageType::LETTER_SEND, LetterSend{false});
   EXPECT_TRUE(has("go_Btn"));
-  server.send(MessageType::LETTER_SEND, LetterSend{1});
+  server.send(MessageType::LETTER_SEND, LetterSend{true});
   EXPECT_FALSE(has("go_Btn"));
 }
 

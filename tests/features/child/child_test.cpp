@@ -4,6 +4,7 @@
 #include "features/child/child_skill_panel.h"
 #include "features/child/install.h"
 #include "tests/support/belongings.h"
+#include "tests/support/items.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
@@ -26,25 +27,27 @@ TEST(ChildRules, EachStoneFillsOneShapeOfASuit) {
 }
 
 TEST_F(ChildTest, AttacksOnlyWithEquippedActiveSkills) {
-  constexpr int FIRE = 11511, THUNDER = 11512, PASSIVE = 11513;
-  server.send(MessageType::CHILD_INFO,
-              ChildInfoRecord{
-                  .sex = 1,
-                  .level = 30,
-                  .bagSkillList = {{1, FIRE, 1, 1, 0, 1}, {2, THUNDER, 1, 1, 0, 0}, {3, PASSIVE, 1, 1, 0, 1}, {61, THUNDER, 1, 1, 0, 1}}});
+  constexpr int FIRE = 11511, LIGHTNING = 11512, PASSIVE = 11513;
+  server.send(
+      MessageType::CHILD_INFO,
+      ChildInfoRecord{
+          .sex = 1,
+          .level = 30,
+          .bagSkillList = {{1, FIRE, 1, 1, 0, 1}, {2, LIGHTNING, 1, 1, 0, 0}, {3, PASSIVE, 1, 1, 0, 1}, {61, LIGHTNING, 1, 1, 0, 1}}});
   ASSERT_EQ(models::childInfo->skills.afkSkills.size(), 1u);
   EXPECT_EQ(models::childInfo->skills.afkSkills[0]->templateId, FIRE);
 }
 
 TEST_F(ChildTest, ASuitNeedsTheMatchingLookOfThePlayer) {
-  constexpr int COSTUME = 715060, SAME_CARD = 160174, OTHER_CARD = 160180, CIRCLE = 101;
+  constexpr int CIRCLE = 101;
   struct Case {
     int look;
     OwnLooks own;
     int suitLevel;
   };
-  for (auto& [look, own, suitLevel] : {Case{COSTUME, {.costumes = {{OTHER_CARD, 3}}}, -1}, Case{COSTUME, {.costumes = {{SAME_CARD, 1}}}, 1},
-                                       Case{CIRCLE, {}, -1}, Case{CIRCLE, {.circles = {{CIRCLE, 1}}}, 2}})
+  for (auto& [look, own, suitLevel] :
+       {Case{PURPLE_CHILD_ROBE, {.costumes = {{CLOUD_ROBE, 3}}}, -1}, Case{PURPLE_CHILD_ROBE, {.costumes = {{PURPLE_ROBE, 1}}}, 1},
+        Case{CIRCLE, {}, -1}, Case{CIRCLE, {.circles = {{CIRCLE, 1}}}, 2}})
     EXPECT_EQ(lookSuitLevel(*childLookRow(look, 1, 2), true, own), suitLevel) << look;
 }
 

@@ -2,7 +2,6 @@
 #include "core/events/scene.h"
 #include "data/model/activities/open_info.h"
 #include "data/model/companions/five_equip_list.h"
-#include "data/model/companions/inspected_companions.h"
 #include "data/model/red_dots.h"
 #include "data/model/system_date_info.h"
 #include "data/static/companions/companion_template.h"
@@ -11,22 +10,23 @@
 #include "features/companions/companion_tabs.h"
 #include "features/companions/god_talent_panel.h"
 #include "features/companions/install.h"
+#include "features/companions/luck_grid.h"
 #include "protocol/item_uses.h"
 #include "tests/support/belongings.h"
 #include "tests/support/game_data.h"
-#include "ui/kit/shared/xiaofei_compare_panel.h"
+#include "tests/support/items.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/tips/child_tips.h"
 #include "ui/tips/tips_manager.h"
 
 namespace {
 using namespace CompanionKind;
-constexpr int MOUNT_ITEM = 101010, ANY_ITEM = 709001, POTENTIAL_PILL = 101011, HELMET = 709105, HELMET_PIECE = 10905;
+constexpr int HELMET_PIECE = 10905;
 }  // namespace
 
 struct CompanionPageTest : BelongingsTest {
   CompanionPageTest() : BelongingsTest({installCompanions}) { selfInfo().baggageMaxCount = 60; }
-  static void setStage(int kind, int stage, int potential = 0) {
+  static void setStage(CompanionKind::Kind kind, int stage, int potential = 0) {
     HidingCompanionUpdate update;
     update.stage = stage;
     update.qianneng = potential;
@@ -53,8 +53,8 @@ struct CompanionPageTest : BelongingsTest {
 TEST_F(CompanionPageTest, AttemptsRepeatUntilTheNextStageOrAnotherTab) {
   setStage(rider, 4);
   setStage(pet, 1);
-  carry(MOUNT_ITEM, 1);
-  carry(ANY_ITEM, 1, 1);
+  carry(MOUNT_TOKEN, 1);
+  carry(ADVANCE_STONE, 1, 1);
   openCompanionPage(rider);
   EXPECT_EQ(text("itemCountLabel"), "2/2");
   tap("start_btn");
@@ -85,7 +85,7 @@ TEST_F(CompanionPageTest, MissingItemsCanBeBoughtWhileThereIsEnoughGold) {
 }
 
 TEST_F(CompanionPageTest, AtTheTopStageNeitherAttemptsNorWishCardsAreAccepted) {
-  for (int kind : CompanionKind::ALL) {
+  for (auto kind : CompanionKind::ALL) {
     setStage(kind, CompanionStage::MAX);
     carry(companionFacts(kind).wishCard.id, 1);
     openCompanionPage(kind);
@@ -97,7 +97,7 @@ TEST_F(CompanionPageTest, AtTheTopStageNeitherAttemptsNorWishCardsAreAccepted) {
 }
 
 TEST_F(CompanionPageTest, PillsAndTheirRedDotEndAtTheLimitOfTheStage) {
-  carry(POTENTIAL_PILL, 5);
+  carry(MOUNT_PILL, 5);
   setStage(rider, 4, 6);
   openCompanionPage(rider);
   tap("pill1/up_btn");
@@ -190,7 +190,7 @@ TEST_F(CompanionPageTest, APieceCanRefineTheWornOneOnlyIfItIsNotBetter) {
   setStage(rider, 6);
   models::fiveEquipList->addEquipList({{{.templateId = HELMET_PIECE, .stage = 3}}});
   for (auto [stage, fed] : {std::pair{6, 0}, {3, 1}}) {
-    putGoods({.templateId = HELMET, .count = 1, .position = GoodsInfoList::BAG, .stage = stage});
+    putGoods({.templateId = MOUNT_HELMET, .count = 1, .position = GoodsInfoList::BAG, .stage = stage});
     globalManager.tipsManager->showGoods(models::goodsInfoList->getGoodsByPlace(GoodsInfoList::BAG), GoodsTipType::BAG);
     checkPicture("companion_piece");
     tap("btn1");
@@ -198,25 +198,8 @@ TEST_F(CompanionPageTest, APieceCanRefineTheWornOneOnlyIfItIsNotBetter) {
   }
 }
 
-TEST_F(CompanionPageTest, AnInspectedCompanionIsComparedWithThePlayersOwn) {
-  setStage(rider, 4);
-  models::inspectedCompanions->setEquipment({{HELMET_PIECE, 1, 3, 0}, {1, 1, 1, 1}});
-  models::inspectedCompanions->update(
-      rider, CompanionSummary{.exists = true, .stage = 8, .qianneng = 5, .chengzhang = 2, .fight = 4200, .values = {{8, 150}}});
-  openCompanionPage(rider);
-  globalManager.uiPanelContainer->getCurrentPanel()->dispose();
-  auto page = make<XiaofeiComparePanel>(rider, 1);
-  page->position(36, 34);
-  globalManager.uiPanelContainer->add(*page);
-  EXPECT_EQ(text("info_label1"), "150");
-  EXPECT_EQ(text("plus_label1"), "-50");
-  checkPicture("companion_compared");
-  tap("animaEquip1");
-  EXPECT_EQ(text("compareLabel"), "10600");
-}
-
 TEST_F(CompanionPageTest, TheTipsOfAChildShowItsStonesAndTheGradeOfItsSkill) {
-  ChildEquipTipPanel::Facts facts{.piece = make<GoodsInfo>(HELMET), .fight = 900, .properties = {{1, 40}, {8, 300}}};
+  ChildEquipTipPanel::Facts facts{.piece = make<GoodsInfo>(MOUNT_HELMET), .fight = 900, .properties = {{1, 40}, {8, 300}}};
   facts.stones = {{{1, 2}, 7, {1001, 5}}};
   facts.suitShapes = {{2, 1}, {3, 3}, {4, 4}};
   facts.suit = {{2, 30}};
@@ -226,4 +209,19 @@ TEST_F(CompanionPageTest, TheTipsOfAChildShowItsStonesAndTheGradeOfItsSkill) {
   globalManager.tipsManager->open<ChildSkillTipPanel>(*allTemplates::skillTemplateList->getTemplate(3311), 5, 1, facts.properties);
   EXPECT_EQ(text("name_label"), "神级龙马血脉");
   checkPicture("child_skill");
+}
+
+TEST_F(CompanionPageTest, ASlotMachineCellKeepsChangingAndStopsAtTheGivenItem) {
+  auto wheel = make<LuckGrid>(std::vector<int>{MOUNT_TOKEN, MOUNT_PILL, MOUNT_HELMET});
+  wheel->start();
+  for (int step = 0; step < 8; ++step) {
+    auto* before = wheel->getGoodsTempInfo();
+    app().runFrames(10);
+    EXPECT_NE(wheel->getGoodsTempInfo(), before);
+  }
+  int landings = 0;
+  wheel->stop(ADVANCE_STONE, [&] { ++landings; });
+  app().runFrames(30);
+  EXPECT_EQ(landings, 1);
+  EXPECT_EQ(wheel->getGoodsTempInfo()->templateId, ADVANCE_STONE);
 }

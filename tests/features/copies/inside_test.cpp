@@ -3,6 +3,7 @@
 #include "protocol/team.h"
 #include "tests/features/copies/copy_screen.h"
 #include "tests/support/game_data.h"
+#include "tests/support/items.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/leave_role.h"
 
@@ -33,9 +34,8 @@ TEST_F(InsideCopyTest, TheHeroLeavesSomeTimeAfterTheLastMonster) {
 }
 
 TEST_F(InsideCopyTest, TheResultCountsPursesAsCopper) {
-  constexpr int PURSE = 708001, POTION = 100001;
   enterCopy(CopyId::QIN_QI_LINGJING);
-  std::vector<GoodsCount> goods{{PURSE, 2}, {POTION, 1}, {404, 1}, {POTION, 2}, {POTION, 3}, {POTION, 4}};
+  std::vector<GoodsCount> goods{{SMALL_PURSE, 2}, {POTION, 1}, {404, 1}, {POTION, 2}, {POTION, 3}, {POTION, 4}};
   server.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::QIN_QI_LINGJING, 1, 100, 70, goods});
   EXPECT_EQ(text("txtV2"), "300");
   EXPECT_EQ(widget("itemArea").children().size(), 3u);  // two of the first five get no cell: the purse and the unknown item
@@ -87,13 +87,13 @@ TEST_F(InsideCopyTest, ALostConnectionClosesEverythingWithoutARequest) {
 }
 
 TEST_F(InsideCopyTest, TheWheelStopsOnThePrizeIfItIsShown) {
-  constexpr int OTHER_CAREER = 2, PRIZE = 100002;
+  constexpr int OTHER_CAREER = 2, PRIZE = LARGE_POTION;
   fill(*allTemplates::copyPlateTemplateList,
-       {{1, "", {{PRIZE, 1, 0, OTHER_CAREER}, {100001}, {PRIZE}, {100001}, {PRIZE}, {100001}, {100003}}}});
+       {{1, "", {{PRIZE, 1, 0, OTHER_CAREER}, {POTION}, {PRIZE}, {POTION}, {PRIZE}, {POTION}, {GREAT_POTION}}}});
   struct Case {
     int copyId, itemId, frames;
   };
-  for (auto [copyId, itemId, frames] : {Case{1, PRIZE, 300}, {1, 100003, 216}, {2, PRIZE, 216}}) {
+  for (auto [copyId, itemId, frames] : {Case{1, PRIZE, 300}, {1, GREAT_POTION, 216}, {2, PRIZE, 216}}) {
     server.send(MessageType::COPY_ZHUANGPAN, CopyZhuangpan{copyId, itemId});
     app().runFrames(1);
     finger.tap(widget("roll_btn"));

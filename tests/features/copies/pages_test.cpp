@@ -8,6 +8,7 @@
 #include "hud/copies/timed_sweep_panels.h"
 #include "protocol/copy_vote.h"
 #include "tests/features/copies/copy_screen.h"
+#include "tests/support/items.h"
 
 struct CopyPagesTest : CopyScreenTest {
   void sendExpedition(int best, int today, int chapter) {
@@ -26,8 +27,8 @@ TEST_F(CopyPagesTest, TheHubOpensTabsByLevelAndShowsTheLastSweep) {
   EXPECT_TRUE(has("enter_Continue"));
   EXPECT_FALSE(has("fightBtn"));
 
-  server.send(MessageType::COPY_SD_ENTRUST, CopySdEntrust{{{{100001, 1}}}});
-  server.send(MessageType::COPY_SD_ENTRUST, CopySdEntrust{std::vector<CopySdEntrust::Entry>(20, {{100001, 1}})});
+  server.send(MessageType::COPY_SD_ENTRUST, CopySdEntrust{{{{POTION, 1}}}});
+  server.send(MessageType::COPY_SD_ENTRUST, CopySdEntrust{std::vector<CopySdEntrust::Entry>(20, {{POTION, 1}})});
   app().runFrames(5);
   EXPECT_EQ(static_cast<ListView&>(widget("goodsList")).count(), 20);
   openCopyPage(CopyPage::expedition);
@@ -134,7 +135,7 @@ TEST(CopyPicture, RareScreens) {
     };
     bus().dispatch(GlobalEventType::playerInfo_enterCopyPanel,
                    {.copyId = CopyId::MATERIAL, .leaderNick = "青禾", .members = {{1, "白露"}}});
-    place(make<SceneCopySweepPanel>(CopyId::EXPEDITION, CopyId::EXPEDITION, Rewards{{100001}, {101001}}, 3), 0, 0);
+    place(make<SceneCopySweepPanel>(CopyId::EXPEDITION, CopyId::EXPEDITION, Rewards{{POTION}, {STRENGTH_STONE}}, 3), 0, 0);
     place(make<SceneCopySweepTimePanel>(CopyId::DUJIE, serverSeconds() + 200), 660, 0);
     place(make<ComboKillView>(), 880, 560);
     bus().dispatch(GlobalEventType::scene_comboKill, 105);

@@ -7,14 +7,16 @@
 #include "data/model/system_date_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/activities/festival_template.h"
+#include "data/static/goods/category_type.h"
 #include "engine/scene/scroll.h"
 #include "features/festival/install.h"
 #include "protocol/cross_rank.h"
 #include "tests/support/belongings.h"
 #include "tests/support/game_data.h"
+#include "tests/support/items.h"
 
 struct FestivalTest : BelongingsTest {
-  static constexpr int DAY = 86400, MIDNIGHT = 19'700 * DAY - 8 * 3600, NOW = MIDNIGHT + 3600, STONE = 101001, BOOK = 100116;
+  static constexpr int DAY = 86400, MIDNIGHT = 19'700 * DAY - 8 * 3600, NOW = MIDNIGHT + 3600;
   enum Tab { flashSale = 1, groupBuy, shop, cards, tiers };
 
   FestivalTest() : BelongingsTest({installFestival}) {
@@ -71,7 +73,7 @@ TEST_F(FestivalTest, AnOpenWindowLosesATabAtMidnightAndKeepsItsPage) {
 
 TEST_F(FestivalTest, TheFlashSaleSellsOnlyDuringItsPeriods) {
   fill(*allTemplates::doubleElevenViewOneTemplateList,
-       {{1, {{STONE, 1}}, 2, 50, 5, NOW + 2, NOW + 5}, {2, {{BOOK, 1}}, 1, 51, 5, NOW + 5, NOW + 8}});
+       {{1, {{STRENGTH_STONE, 1}}, 2, 50, 5, NOW + 2, NOW + 5}, {2, {{CategoryType::SKILL_BOOK, 1}}, 1, 51, 5, NOW + 5, NOW + 8}});
   open(flashSale);
   tap("card2/buyBtn");
   EXPECT_EQ(takeTip(), texts("DoubleElevenViewOneItem.text6"));
@@ -93,8 +95,8 @@ TEST_F(FestivalTest, TheFlashSaleSellsOnlyDuringItsPeriods) {
 }
 
 TEST_F(FestivalTest, ANewPeriodOfTheGroupBuyStartsWithoutBuyers) {
-  fill(*allTemplates::doubleElevenViewTwoTemplateList,
-       {{4, {{STONE, 1}}, {{5}}, {{90}}, {{50}}, NOW - 9, NOW + 2}, {5, {{BOOK, 1}}, {{6}}, {{90}}, {{50}}, NOW + 5, NOW + 8}});
+  fill(*allTemplates::doubleElevenViewTwoTemplateList, {{4, {{STRENGTH_STONE, 1}}, {{5}}, {{90}}, {{50}}, NOW - 9, NOW + 2},
+                                                        {5, {{CategoryType::SKILL_BOOK, 1}}, {{6}}, {{90}}, {{50}}, NOW + 5, NOW + 8}});
   open(groupBuy);
   server.send(MessageType::DOUBLE_ELEVEN_TWO_INFO, GroupBuyInfo{{{1, 1, 5}, {4, 1, 1}}});
   EXPECT_EQ(text("offer1/thresholdLabel"), texts("DoubleElevenViewTwo.text9"));
@@ -115,8 +117,8 @@ TEST_F(FestivalTest, ANewPeriodOfTheGroupBuyStartsWithoutBuyers) {
 }
 
 TEST_F(FestivalTest, BuyersWhoAreSentJustBeforeTheirPeriodAreKept) {
-  fill(*allTemplates::doubleElevenViewTwoTemplateList,
-       {{4, {{STONE, 1}}, {{5}}, {{90}}, {{50}}, NOW - 9, NOW + 3}, {5, {{BOOK, 1}}, {{6}}, {{90}}, {{50}}, NOW + 3, NOW + 99}});
+  fill(*allTemplates::doubleElevenViewTwoTemplateList, {{4, {{STRENGTH_STONE, 1}}, {{5}}, {{90}}, {{50}}, NOW - 9, NOW + 3},
+                                                        {5, {{CategoryType::SKILL_BOOK, 1}}, {{6}}, {{90}}, {{50}}, NOW + 3, NOW + 99}});
   open(groupBuy);
   waitSeconds(2);
   server.send(MessageType::DOUBLE_ELEVEN_TWO_INFO, GroupBuyInfo{{{1, 0, 2}}});
@@ -138,7 +140,7 @@ TEST_F(FestivalTest, EmptyTablesGivePagesThatSellNothing) {
 
 TEST_F(FestivalTest, ARefusedCardIsTurnedFaceDownAgain) {
   open(cards);
-  server.send(MessageType::DOUBLE_ELEVEN_FOUR_INFOR, CardHand{7, NOW + 6, {{STONE, 1, 2}, {STONE, 1, 13}}});
+  server.send(MessageType::DOUBLE_ELEVEN_FOUR_INFOR, CardHand{7, NOW + 6, {{STRENGTH_STONE, 1, 2}, {STRENGTH_STONE, 1, 13}}});
   server.dropRequests(MessageType::DOUBLE_ELEVEN_FOUR_INFOR);
   tap("back1");
   EXPECT_EQ(server.takeRequestCount(MessageType::DOUBLE_ELEVEN_OPENCARD), 0) << "the first tap only starts the game";

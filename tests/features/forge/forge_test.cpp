@@ -11,11 +11,11 @@
 #include "protocol/gems.h"
 #include "tests/support/belongings.h"
 #include "tests/support/game_data.h"
+#include "tests/support/items.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
 namespace {
-constexpr int SWORD = 110102, ARMOUR = 110202, STONE = 101001, RUBY = 706001, FIRE = 706011;
 constexpr int WEAPON = 5, CLOTHES = 1, BAG = GoodsInfoList::BAG;
 enum Tab { strength = 1, gems, soul, advance };
 }  // namespace
@@ -24,7 +24,7 @@ struct ForgeTest : BelongingsTest {
   ForgeTest() : BelongingsTest({installForge}) {}
   static void open(Tab tab) { openPage(PanelTab::furnaceStrength, tab); }
   static void wearSword(int level, int luck = 0, int stage = 0) {
-    putGoods({.templateId = SWORD, .strengthLevel = level, .count = 1, .position = WEAPON, .stage = stage, .strengthTimes = luck});
+    putGoods({.templateId = LEVEL_20_SWORD, .strengthLevel = level, .count = 1, .position = WEAPON, .stage = stage, .strengthTimes = luck});
   }
   static void carry(int templateId, int count, int position = BAG) {
     putGoods({.templateId = templateId, .count = count, .position = position});
@@ -54,8 +54,8 @@ TEST_F(ForgeTest, TabsAppearAtTheirLevelWithTheirRedDots) {
 
 TEST_F(ForgeTest, RepeatedAttemptsUseTheNextStackOfStonesAndStopAtTheNextLevel) {
   wearSword(3);
-  carry(STONE, 2);
-  carry(STONE, 50, BAG + 4);
+  carry(STRENGTH_STONE, 2);
+  carry(STRENGTH_STONE, 50, BAG + 4);
   open(strength);
   EXPECT_EQ(text("nextScore"), "445");  // 130 + 4 * 12 attack, each worth 2.5
   tap("autoStrengthBtn");
@@ -78,13 +78,13 @@ TEST_F(ForgeTest, RepeatedAttemptsStopWhenTheirResultCannotBeSeen) {
          tap("forgeTab4");
          tap("forgeTab1");
        }},
-      {"another sword in its place", [] { putGoods({.goodsId = 7, .templateId = SWORD, .count = 1, .position = WEAPON}); }},
+      {"another sword in its place", [] { putGoods({.goodsId = 7, .templateId = LEVEL_20_SWORD, .count = 1, .position = WEAPON}); }},
       {"a lost connection", [] { serverSocket().close(); }},
   };
   for (auto& [what, happen] : ends) {
     SCOPED_TRACE(what);
     wearSword(3);
-    carry(STONE, 50);
+    carry(STRENGTH_STONE, 50);
     open(strength);
     tap("autoStrengthBtn");
     ASSERT_TRUE(takeNextTry());
@@ -116,11 +116,11 @@ TEST_F(ForgeTest, MissingStonesAreBoughtOnlyWhenAskedAndAffordable) {
 
 TEST_F(ForgeTest, APieceWithEnoughStonesIsSelectedBeforeTheLuckiest) {
   wearSword(8, 5);
-  putGoods({.templateId = ARMOUR, .strengthLevel = 1, .count = 1, .position = CLOTHES});
+  putGoods({.templateId = LEVEL_20_ARMOUR, .strengthLevel = 1, .count = 1, .position = CLOTHES});
   open(strength);
   EXPECT_EQ(text("level"), "+8");
   EXPECT_FALSE(canStrengthenWeakest());
-  carry(STONE, 1);
+  carry(STRENGTH_STONE, 1);
   open(strength);
   EXPECT_EQ(text("level"), "+1");
   EXPECT_TRUE(canStrengthenWeakest());
@@ -135,7 +135,7 @@ TEST_F(ForgeTest, AdvancingRequiresStrengthMaterialAndCopper) {
   wearSword(2);
   tap("upBtn");
   EXPECT_EQ(takeTip(), texts("EquipAdvancedView.text9"));
-  carry(FIRE, 2);
+  carry(FIRE_ESSENCE, 2);
   EXPECT_EQ(text("material_cell/needLabel"), "2/2");
   selfInfo().moneyInfo.copper = 4999;
   tap("upBtn");
@@ -179,11 +179,11 @@ TEST_F(ForgeTest, GemsAreUpgradedInTurnAndExpiredMaterialDoesNotCount) {
 }
 
 TEST_F(ForgeTest, AfterAnUpgradeThePlaceWithMaterialIsSelected) {
-  constexpr int OTHER_GEMS = 706002, ITS_PLACE = 6;
+  constexpr int ITS_PLACE = 6;
   for (bool gemComesFirst : {true, false}) {
     models::baoshiInfo->clearAllData();
     carry(RUBY, 1);
-    carry(OTHER_GEMS, 50, BAG + 1);
+    carry(SAPPHIRE, 50, BAG + 1);
     open(gems);
     tap("oneKeyUpgradeBtn");
     EXPECT_EQ(server.takeRequest<BaoshiUpgradeRequest>(MessageType::BAOSHI_UPGRADE).value().equipmentSlot, WEAPON);

@@ -87,8 +87,8 @@ TEST_F(GuardTest, AHelperIsCalledOnlyWithEnoughPointsAndRoom) {
   };
   for (auto [score, star, called, calls, upgrades] : {Case{119, 1, 0, 0, 1}, {120, 1, 4, 1, 1}, {999, 6, 5, 0, 0}, {999, 0, 0, 0, 0}}) {
     server.send(MessageType::COPY_NPCHPUPDATE, CopyNpchpupdate{100, {}, score});
-    server.send(MessageType::COPY_NPCCALLLIST, CopyNpccalllist{{{2, star}}});
-    server.send(MessageType::COPY_NPCCALLEDLIST, CopyNpccalledlist{std::vector(called, 1)});
+    server.send(MessageType::COPY_NPCCALLLIST, CopyNpccalllist{{{GuardKind::attacker, star}}});
+    server.send(MessageType::COPY_NPCCALLEDLIST, CopyNpccalledlist{std::vector(called, GuardKind::defender)});
     tap("call_btn");
     tap("ok_btn");
     EXPECT_EQ(server.takeRequestCount(MessageType::COPY_NPCCALL), calls) << score << " " << star;

@@ -15,12 +15,13 @@
 #include "guide/red_dots/player_info_tester.h"
 #include "protocol/inspection.h"
 #include "tests/support/belongings.h"
+#include "tests/support/items.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
 struct GuildTest : BelongingsTest {
   static constexpr int64_t SELF = 7;
-  static constexpr int STONE = 101001, BOOK = 100116, NOW = 1'700'000'000, DAY = 86'400;
+  static constexpr int NOW = 1'700'000'000, DAY = 86'400;
 
   GuildTest() : BelongingsTest({installGuild}) {
     selfInfo().userId = SELF;
@@ -133,9 +134,9 @@ TEST_F(GuildTest, AnOfficerLosesTheToolsWithThePostAndLeavingTheGuildClearsItsDa
 TEST_F(GuildTest, MembersStandInOrderAndAViceLeaderMayOnlyKickPlainMembers) {
   openAs(LeagueJob::viceLeader, LeaguePanel::members);
   listMembers({{.userId = 1, .name = "帮主", .lastDate = NOW - 2 * DAY - 1, .job = LeagueJob::leader},
-               {.userId = 2, .name = "[-]", .fight = 100, .state = 1},
-               {.userId = 3, .name = "多", .gongxian = 5, .fight = 100, .state = 1},
-               {.userId = SELF, .name = "我", .fight = 50, .state = 1, .job = LeagueJob::viceLeader}});
+               {.userId = 2, .name = "[-]", .fight = 100, .state = true},
+               {.userId = 3, .name = "多", .gongxian = 5, .fight = 100, .state = true},
+               {.userId = SELF, .name = "我", .fight = 50, .state = true, .job = LeagueJob::viceLeader}});
   std::string order;
   for (int row = 0; row < 4; ++row) order += inRow(row, "nameLabel").text() + " ";
   EXPECT_EQ(order, "我 多 [-] 帮主 ");
@@ -160,7 +161,7 @@ TEST_F(GuildTest, TheMembersStayWhereTheyWereScrolled) {
   auto& list = static_cast<ListView&>(widget("listView"));
   list.scrollToPercent(0, 100);
   Point before = list.offset();
-  members[0].state = 1;
+  members[0].state = true;
   members[5].userId = 13;  // one member has left, another has joined
   listMembers(members);
   EXPECT_EQ(list.offset().y, before.y);
@@ -220,7 +221,8 @@ TEST_F(GuildTest, EachSkillLevelRaisesTheNextAttributeUntilTheTopLevel) {
 
 TEST_F(GuildTest, AMemberAsksForOneItemAndNothingIsHandedOutWithoutStock) {
   openAs(LeagueJob::leader, LeaguePanel::wareHouse);
-  LeagueItemRequestList list{{{STONE, 1, 0, 500}}, {{1, STONE, "甲"}, {2, STONE, "乙"}, {SELF, STONE, "我"}}};
+  LeagueItemRequestList list{{{STRENGTH_STONE, 1, 0, 500}},
+                             {{1, STRENGTH_STONE, "甲"}, {2, STRENGTH_STONE, "乙"}, {SELF, STRENGTH_STONE, "我"}}};
   server.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, list);
   server.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, list);
   tapInRow(1, "applyBtn");
@@ -229,7 +231,7 @@ TEST_F(GuildTest, AMemberAsksForOneItemAndNothingIsHandedOutWithoutStock) {
   tapInRow(2, "applyBtn");  // requires more contribution than the player has earned
   EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_ITEM_REQUEST), 1);
 
-  for (int64_t userId : {1, 2}) LeagueMessageSender::dealWareHouseItem({LeagueItemRequestDeal::give, userId, STONE});
+  for (int64_t userId : {1, 2}) LeagueMessageSender::dealWareHouseItem({LeagueItemRequestDeal::give, userId, STRENGTH_STONE});
   EXPECT_EQ(takeTip(), texts("LeagueMessageSender.text1"));
   EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_ITEM_REQUEST_DEAL), 1);
   EXPECT_EQ(guild.wareHouseLog.at(0).request, "甲");
@@ -237,8 +239,8 @@ TEST_F(GuildTest, AMemberAsksForOneItemAndNothingIsHandedOutWithoutStock) {
 
 TEST_F(GuildTest, ANewStockKeepsTheApplicants) {
   openAs(LeagueJob::leader, LeaguePanel::wareHouse);
-  server.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, LeagueItemRequestList{{{STONE, 1, 0, 500}}, {{1, STONE, "甲"}}});
-  server.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, LeagueItemRequestList{{{STONE, 4, 0, 500}}, {}});
+  server.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, LeagueItemRequestList{{{STRENGTH_STONE, 1, 0, 500}}, {{1, STRENGTH_STONE, "甲"}}});
+  server.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, LeagueItemRequestList{{{STRENGTH_STONE, 4, 0, 500}}, {}});
   EXPECT_EQ(inRow(0, "stockLabel").text(), "4");
   EXPECT_EQ(inRow(0, "applicantsLabel").text(), "1");
 }

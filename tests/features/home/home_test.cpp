@@ -11,6 +11,7 @@
 #include "protocol/copies.h"
 #include "protocol/shop.h"
 #include "tests/support/belongings.h"
+#include "tests/support/items.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
@@ -79,12 +80,12 @@ TEST_F(HomeTest, TheWishPoolIsNotFullWhenTheServersTimeArrivesAfterTheHome) {
 }
 
 TEST_F(HomeTest, TheFarmRemindsOfAThirstyPlantAtAnyLevel) {
-  constexpr int HERB = 715001, THIRSTY_AFTER = 602;  // THIRSTY_AFTER: seconds after planting
+  constexpr int THIRSTY_AFTER = 602;  // seconds after planting
   selfInfo().level = 1;
   sendHome(0, 4, {1, 2});
   for (auto [land, age] : {std::pair{1, THIRSTY_AFTER - 10}, {2, THIRSTY_AFTER}}) {
     int planted = static_cast<int>(serverSeconds()) - age;
-    server.send(MessageType::FARM_BUY_SEED, PlantRecord{land, HERB, planted, planted});
+    server.send(MessageType::FARM_BUY_SEED, PlantRecord{land, DEW_HERB_SEED, planted, planted});
     app().runFrames(3);
     EXPECT_EQ(redDots().isReminding(Reminder::farm), age == THIRSTY_AFTER) << age;
   }

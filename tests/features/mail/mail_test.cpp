@@ -41,7 +41,7 @@ TEST_F(MailTest, TheButtonMarksALetterAsReadOrCollectsItsAttachmentsAndDeletesIt
     EXPECT_EQ(server.takeRequestCount(MessageType::LETTER_READ), reads);
     EXPECT_EQ(server.takeRequestCount(MessageType::LETTER_ATTACH_RECEIVE), collects);
     EXPECT_EQ(server.takeRequestCount(MessageType::LETTER_DELETE_ONE), 1);
-    server.send(MessageType::LETTER_DELETE_ONE, LetterDeleteOne{1, 0});
+    server.send(MessageType::LETTER_DELETE_ONE, LetterDeleteOne{1, false});
     EXPECT_EQ(titles(), "1");
     tap("closeBtn_Copy0");
   }
@@ -51,7 +51,7 @@ TEST_F(MailTest, AnOpenMailboxShowsNewChangedAndDeletedLettersAtOnce) {
   for (int id : {1, 2, 3, 4}) addLetter(id);
   modules().open(ModuleType::letter);
   addLetter(5);  // while the rows are being built
-  server.send(MessageType::LETTER_DELETE_ONE, LetterDeleteOne{2, 1});
+  server.send(MessageType::LETTER_DELETE_ONE, LetterDeleteOne{2, true});
   EXPECT_EQ(titles(), "431");
 
   tap("letterBoard");
@@ -105,7 +105,7 @@ TEST_F(LettersTest, LettersAreSortedAndKeepTheirAttachments) {
   EXPECT_EQ(letters.getUnReadOrAttachCount(), 2);
   letters.removeLetters(4);
   letters.removeLetters(4);
-  EXPECT_EQ(takeRecorded(), "gone");
+  EXPECT_EQ(takeRecorded(), "gone 4");
   EXPECT_EQ(giftLetter->validDate, 168);  // a window may still show this letter
 }
 

@@ -4,9 +4,9 @@
 #include "features/outfits/install.h"
 #include "protocol/looks.h"
 #include "tests/support/belongings.h"
+#include "tests/support/items.h"
 
 struct OutfitsTest : BelongingsTest {
-  static constexpr int ROBE = 160174, CARD = 712011;
   OutfitsTest() : BelongingsTest({installOutfits}) {}
 };
 
@@ -14,16 +14,16 @@ TEST_F(OutfitsTest, ACostumeShowsThePriceAndTheGainOfItsNextStar) {
   modules().open(GlobalEventType::scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()), 1, selfInfo().userId);
   tap("getBtn");
   EXPECT_EQ(takeTip(), texts("FashionViewPanel.text1"));
-  putGoods({.templateId = CARD, .count = 4, .position = 30});
-  server.send(MessageType::FASHION_INFO, FashionRecord{ROBE, {ROBE}, {{ROBE, 3}}});
+  putGoods({.templateId = PURPLE_ROBE_CARD, .count = 4, .position = 30});
+  server.send(MessageType::FASHION_INFO, FashionRecord{PURPLE_ROBE, {PURPLE_ROBE}, {{PURPLE_ROBE, 3}}});
+  EXPECT_EQ(models::fashionInfo->usedByChildFashion(), (std::map<int, int>{{PURPLE_ROBE_CARD, 3}}));
   EXPECT_EQ(text("fightLabel"), "1400");
-  EXPECT_EQ(models::fashionInfo->usedByChildFashion(), (std::map<int, int>{{CARD, 3}}));
   EXPECT_EQ(text("cardNumLabel"), "(4/4)");
   EXPECT_EQ(text("plus_label1_Copy0"), "400");
   tap("upBtn");
   EXPECT_EQ(server.takeRequest<LookStar>(MessageType::FASHION_STARUP).value().star, 4);
 
-  server.send(MessageType::FASHION_INFO, FashionRecord{ROBE, {ROBE}, {{ROBE, 99}}});
+  server.send(MessageType::FASHION_INFO, FashionRecord{PURPLE_ROBE, {PURPLE_ROBE}, {{PURPLE_ROBE, 99}}});
   EXPECT_FALSE(widget("upBtn").enabled());
   EXPECT_FALSE(widget("priceRow").enabled());
   tap("getBtn1");

@@ -14,6 +14,7 @@
 #include "features/promotions/install.h"
 #include "tests/support/fake_server.h"
 #include "tests/support/game_data.h"
+#include "tests/support/items.h"
 #include "tests/support/own_goods.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/windows/no_alert_utils.h"
@@ -22,7 +23,7 @@
 
 struct PromotionsTest : ScreenTest {
   static constexpr int HOUR = 3600, DAY = 24 * HOUR, FIRST_DAY = 19'700 * DAY - 8 * HOUR, NEVER = INT32_MAX;
-  static constexpr int STONE = 101001, MOUNT_GOAL = 13;
+  static constexpr int MOUNT_GOAL = 13;
   FakeServer server;
 
   PromotionsTest() : ScreenTest({installPromotions}) {
@@ -43,10 +44,10 @@ struct PromotionsTest : ScreenTest {
             .finishData = NEVER,
             .count = count,
             .conditionList = std::move(condition),
-            .itemList = {{STONE, 1}}};
+            .itemList = {{STRENGTH_STONE, 1}}};
   }
 
-  void open(int tab, int page = 0) {
+  void open(PanelTab::Id tab, int page = 0) {
     globalManager.uiPanelContainer->close();
     app().runFrames(40);  // until the screen shows what the new time has changed
     openPage(tab, page);
@@ -78,8 +79,8 @@ TEST_F(PromotionsTest, ARechargeGiftShowsHowOftenItCanBeClaimedAndHasARedDot) {
 }
 
 TEST_F(PromotionsTest, AnExchangeHasARedDotUntilItIsMadeThatDay) {
-  fill(*allTemplates::exchangeTemplateList, {{.id = 1, .showType = 1, .materialIds = {{STONE, 1}}, .endTime = NEVER}});
-  putGoods(GoodsInfoList::BAG, STONE);
+  fill(*allTemplates::exchangeTemplateList, {{.id = 1, .showType = 1, .materialIds = {{STRENGTH_STONE, 1}}, .endTime = NEVER}});
+  putGoods(GoodsInfoList::BAG, STRENGTH_STONE);
   auto isMarkedAfter = [&](std::vector<int> made) {
     GoodsExchangeListRecord list;
     for (int id : made) list.exchanges.push_back({id, 1});
@@ -189,7 +190,8 @@ TEST_F(PromotionsTest, TheStageGoalsScrollToTheFirstThatIsNotUsedUp) {
 }
 
 TEST_F(PromotionsTest, TheRewardOfAStageStaysUntilItIsClaimed) {
-  constexpr int OF_THE_MOUNT = 4, STAGES = OpenTemplateInfo::STAGE_AWARD_SHOW_TYPE, MOUNT = CompanionKind::rider;
+  constexpr int OF_THE_MOUNT = 4, STAGES = OpenTemplateInfo::STAGE_AWARD_SHOW_TYPE;
+  constexpr auto MOUNT = CompanionKind::rider;
   fill(*allTemplates::openTemplateList,
        {row(1, STAGES, "2", 1, OF_THE_MOUNT), row(2, STAGES, "5", 1, OF_THE_MOUNT), row(3, STAGES, "8", 1, OF_THE_MOUNT)});
   models::openInfo->updateList();
@@ -236,7 +238,7 @@ TEST_F(PromotionsTest, WishesAreSentInTheirOrderAndCannotBeChangedAfterwards) {
   globalData.eventsAlwaysOpen = true;
   open(PanelTab::operateActive, OperateActiveTemplateInfo::newYearWishes);
   NewYearWishInfo board;
-  for (int position = 1; position <= 11; ++position) board.offered.push_back({position, STONE, position});
+  for (int position = 1; position <= 11; ++position) board.offered.push_back({position, STRENGTH_STONE, position});
   server.send(MessageType::NEW_YEAR_WISH_INFO, board);
   for (auto cell : {"poolCell4", "poolCell2", "wishCell1", "poolCell9", "poolCell1", "poolCell5", "confirmBtn"}) tap(cell);
   auto sent = server.takeRequest<NewYearChoiceRequest>(MessageType::NEW_YEAR_CHOICE);

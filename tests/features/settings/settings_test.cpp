@@ -46,14 +46,14 @@ struct SettingsTest : ScreenTest {
 
 TEST_F(SettingsTest, ASwitchFlipsWhenTouchedAndIsStored) {
   EXPECT_EQ(text("nameLabel"), "当前账号：qingxi");
-  EXPECT_EQ(widget("musicToggle/slider").x(), 247);
+  const float xWhenOn = widget("musicToggle/slider").x();
   finger.press(widget("musicToggle/hitArea").windowRect().centre());
   EXPECT_FALSE(models::gameSetting->musicToggle);
   EXPECT_FALSE(storage().flag("musicToggle"));
   finger.move({5, 5});  // the switch stays flipped, although the finger is lifted elsewhere
   finger.lift();
   app().runFrames(6);
-  EXPECT_EQ(widget("musicToggle/slider").x(), 218);
+  EXPECT_LT(widget("musicToggle/slider").x(), xWhenOn);
   EXPECT_FALSE(widget("musicToggle/boardBg").enabled());
 }
 

@@ -5,13 +5,14 @@
 #include "engine/scene/scroll.h"
 #include "features/shop/install.h"
 #include "tests/support/fake_server.h"
+#include "tests/support/items.h"
 #include "tests/support/own_goods.h"
 #include "tests/support/screen_test.h"
 #include "tests/support/tip_capture.h"
 
 struct ShopTest : ScreenTest {
   enum { HONOUR_TAB = 3, MYSTICAL = 9, VIP_MALL = 10 };
-  enum { COSTUME = 712011, UNSOLD = 706021 };
+  enum { UNSOLD = PAGODA_PIECE };
   enum { STONES = 10541, FROM_LEVEL_40 = 10544, UNKNOWN = 1, CHEAP_BUNDLE = 10561, DEAR_BUNDLE = 10562 };
   FakeServer server;
   ShopTest() : ScreenTest({installShop}) {
@@ -31,7 +32,7 @@ TEST_F(ShopTest, EachShopReplacesTheOneBefore) {
   modules().open(ModuleType::shop, 0);  // 0 opens the first tab
   EXPECT_FALSE(has("flushBtn"));
   EXPECT_EQ(text("listView/nameLabel"), "小还丹");
-  for (auto [goods, first] : {std::pair{COSTUME, "紫霞仙衣图"}, {UNSOLD, "小还丹"}}) {
+  for (auto [goods, first] : {std::pair{PURPLE_ROBE_CARD, "紫霞仙衣图"}, {UNSOLD, "小还丹"}}) {
     modules().open(ModuleType::shop, goods);
     EXPECT_EQ(text("listView/nameLabel"), first);
   }

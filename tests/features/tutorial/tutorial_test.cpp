@@ -30,11 +30,13 @@ struct TutorialTest : BelongingsTest, Owner {
   TutorialTest() : BelongingsTest({installWorld, installTutorial}) {
     addTriggerHandlers();
     selfInfo().career = 1;
-    bus().addEventListener(trigger_walkToNpc, &TutorialTest::countJourney, this);
-    bus().addEventListener(trigger_flyToNpc, &TutorialTest::countJourney, this);
-    bus().addEventListener(playerInfo_riderUpAndDown, &TutorialTest::countJourney, this);
+    bus().addEventListener(trigger_walkToNpc, &TutorialTest::walk, this);
+    bus().addEventListener(trigger_flyToNpc, &TutorialTest::fly, this);
+    bus().addEventListener(playerInfo_riderUpAndDown, &TutorialTest::ride, this);
   }
-  void countJourney() { ++journeyCount; }
+  void walk(int npcId) { journeys += "walks to " + std::to_string(npcId) + ". "; }
+  void fly(int npcId) { journeys += "flies to " + std::to_string(npcId) + ". "; }
+  void ride(bool mounts) { journeys += mounts ? "mounts. " : "dismounts. "; }
   void countClosedChat() { ++closedChatCount; }
   void touch() {
     finger.tap(Point{480, 400});
@@ -43,7 +45,8 @@ struct TutorialTest : BelongingsTest, Owner {
   static void run(int type, int action, std::vector<int64_t> params) {
     triggers().handler({.type = type, .actionType = action, .params = params});
   }
-  int journeyCount = 0, closedChatCount = 0;
+  std::string journeys;
+  int closedChatCount = 0;
 };
 
 TEST_F(TutorialTest, TheEndOfADialogueCanStartTheNextOne) {
@@ -55,7 +58,7 @@ TEST_F(TutorialTest, TheEndOfADialogueCanStartTheNextOne) {
   EXPECT_FALSE(layers().fixUIContainer->parent());
   for (int line = 0; line < 3; ++line) touch();
   EXPECT_TRUE(layers().fixUIContainer->parent());
-  EXPECT_EQ(journeyCount, 1);
+  EXPECT_EQ(journeys, "walks to 100301. ");
 }
 
 TEST_F(TutorialTest, AnnouncementsAndDialoguesNeverHideEachOther) {
@@ -210,7 +213,7 @@ TEST_F(TutorialTest, TheLogOutClosesAllTutorialScreensWithoutTheirActions) {
       EXPECT_TRUE(layer->parent()) << screen;
     EXPECT_TRUE(layers().mapContainer->touchable()) << screen;
   }
-  EXPECT_EQ(journeyCount, 0);
+  EXPECT_EQ(journeys, "");
 }
 
 TEST_F(TutorialTest, TheClickGuideClosesTheChat) {
@@ -246,15 +249,15 @@ TEST_F(TutorialTest, AStepIntoADungeonCompletesItsTaskAndLeadsBackToTheNpc) {
 TEST_F(TutorialTest, TheRidingLessonNeedsASwipeUpward) {
   run(tips, guideRider, {0});
   for (float way : {-120.f, 0.f, 50.f}) finger.drag({480, 300}, {480, 300 + way});
-  EXPECT_EQ(journeyCount, 0);
+  EXPECT_EQ(journeys, "");
   finger.drag({480, 300}, {480, 352});
-  EXPECT_EQ(journeyCount, 1);
+  EXPECT_EQ(journeys, "mounts. ");
 
   selfInfo().setIsHorse(true);
   run(tips, guideRider, {0});
-  EXPECT_EQ(journeyCount, 2) << "the hero dismounts first";
+  EXPECT_EQ(journeys, "mounts. dismounts. ");
   for (int tap = 0; tap < 4; ++tap) touch();
-  EXPECT_EQ(journeyCount, 3) << "after some taps, the hero mounts without a swipe";
+  EXPECT_EQ(journeys, "mounts. dismounts. mounts. ") << "after some taps, the hero mounts without a swipe";
 }
 
 TEST_F(TutorialTest, ACompanionIsRequestedOnceAndItsPopUpCountsDown) {

@@ -11,6 +11,7 @@
 #include "net/install.h"
 #include "protocol/system.h"
 #include "tests/support/fake_server.h"
+#include "tests/support/items.h"
 #include "tests/support/own_goods.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/windows/no_alert_utils.h"
@@ -130,12 +131,11 @@ TEST_F(WheelsTest, TheTimeOnlineIsRightEvenIfTheServersTimeArrivesAfterIt) {
 }
 
 TEST_F(WheelsTest, AnExchangeAfterMidnightNamesTheNewWheel) {
-  constexpr int SCROLL = 101001;
   globalData.openTime -= 6 * 86400;  // the last day of the first wheel
   openPage(PanelTab::zhuanpan);
   server.dropRequests(MessageType::ZHUANPAN_EXCHANGE);
   for (int wheel : {1, 2}) {
-    server.send(MessageType::ZHUANPAN_EXCHANGE, ZhuanpanExchange{.score = 900, .offers = {{1, SCROLL, 10, 100, 5}}});
+    server.send(MessageType::ZHUANPAN_EXCHANGE, ZhuanpanExchange{.score = 900, .offers = {{1, STRENGTH_STONE, 10, 100, 5}}});
     tap("changeBtn");
     EXPECT_EQ(server.takeRequest<ZhuanpanExchangeRequest>(MessageType::ZHUANPAN_EXCHANGE)->wheelId, wheel);
     models::systemDateInfo->syncSystemDate(NOW + 86400);

@@ -22,7 +22,7 @@ struct ActivityIconInfo : RefCounted {
 
 class ActivityIconList : public EventDispatcher {
  public:
-  enum Id {
+  enum Id : int {
     DATI = 2,
     DATI2 = 3,
     TJHC = 7,

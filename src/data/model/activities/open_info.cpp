@@ -100,7 +100,7 @@ int OpenInfo::timesClaimed(const OpenTemplateInfo& row) const {
   return progress ? std::max(0, progress->count) : 0;
 }
 
-int OpenInfo::findClaimableStage(int kind) const {
+int OpenInfo::findClaimableStage(CompanionKind::Kind kind) const {
   auto& companion = models::companions->of(kind);
   for (auto* row : getInfoByShowType(OpenTemplateInfo::STAGE_AWARD_SHOW_TYPE)) {
     bool isReached = row->type == companion.facts.stageAwardType && row->condition() > 0 && row->condition() <= companion.stage;

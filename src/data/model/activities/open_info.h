@@ -7,6 +7,7 @@
 #include "data/model/model.h"
 #include "data/static/activities/open_template.h"
 #include "protocol/activities.h"
+#include "protocol/companion_kind.h"
 #include "protocol/promotions.h"
 
 class OpenInfo : public EventDispatcher {
@@ -36,7 +37,7 @@ class OpenInfo : public EventDispatcher {
 
   const OpenSelfInfo* getSelfInfoById(int id) const;  // nullptr if the server has sent no progress for this id
   int timesClaimed(const OpenTemplateInfo& row) const;
-  int findClaimableStage(int kind) const;  // first stage whose reward can be claimed for this kind of companion; 0 = none
+  int findClaimableStage(CompanionKind::Kind kind) const;  // first stage whose reward can be claimed for this kind of companion; 0 = none
 
  private:
   void refresh();

@@ -9,7 +9,7 @@
 Model<ArenaOfKind<ArenaKind::honour>> models::arenaInfo;
 Model<ArenaOfKind<ArenaKind::prestige>> models::arena1Info;
 
-ArenaInfo& models::arenaOf(int kind) {
+ArenaInfo& models::arenaOf(ArenaKind::Kind kind) {
   if (kind == ArenaKind::prestige) return *arena1Info;
   return *arenaInfo;
 }
@@ -44,7 +44,7 @@ void ArenaInfo::addAttempt(int64_t nextAttemptAt) {
   setTimes(times + 1);
 }
 
-static void makeUpOpponent(FigurePlayerInfo& player, int rank, int kind) {
+static void makeUpOpponent(FigurePlayerInfo& player, int rank, ArenaKind::Kind kind) {
   constexpr int CAREERS = 6, GOD_WEAPON = 4;
   auto bracket = allTemplates::arenaRankTemplateList->getFightByValue(rank, kind);
   player.combat = bracket.fight;
@@ -81,14 +81,14 @@ void ArenaInfo::clearAllData() {
   rankData.clear();
 }
 
-int ArenaInfo::awardRow(int kind, int playerRank) {
+int ArenaInfo::awardRow(ArenaKind::Kind kind, int playerRank) {
   int row = 0;
   for (int firstRank : {1, 2, 11, 101, kind == ArenaKind::prestige ? 501 : 301})
     if (playerRank >= firstRank) ++row;
   return row;
 }
 
-std::vector<GoodsEntry> ArenaInfo::awards(int kind, int row, int level) {
+std::vector<GoodsEntry> ArenaInfo::awards(ArenaKind::Kind kind, int row, int level) {
   constexpr struct {
     int honour, expPerLevel, copper, gifts;
   } ROWS[AWARD_ROW_COUNT] = {

@@ -88,7 +88,7 @@ int64_t ChildInfo::secondsToLevel() const { return secondsUntil(time); }
 
 int64_t ChildInfo::secondsToFreeDraw() const { return secondsUntil(randomSkillTime); }
 
-std::vector<OutLookInfo> ChildInfo::getOutLookInfo(int kind) const {
+std::vector<OutLookInfo> ChildInfo::getOutLookInfo(ChildOutLookTemplateInfo::Type kind) const {
   std::vector<OutLookInfo> looks;
   for (auto& row : allTemplates::childOutLookTemplateList->getTemplates()) {
     auto* owned = findBy(outLookList, row.id, &ChildLook::id);

@@ -30,7 +30,7 @@ class ChildInfo : public EventDispatcher, public ChildInfoRecord {
   const SkillTemplateInfo* getChildSkillTemplate(int skillId, int grade);  // the skill with the icon of this grade
   int64_t secondsToLevel() const;
   int64_t secondsToFreeDraw() const;
-  std::vector<OutLookInfo> getOutLookInfo(int kind) const;
+  std::vector<OutLookInfo> getOutLookInfo(ChildOutLookTemplateInfo::Type kind) const;
   static int growthStage();  // depends on the local player's wedding ring
   ChildProperties getPropertyNumList(int atLevel) const;
 

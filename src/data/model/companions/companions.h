@@ -39,8 +39,8 @@ struct CompanionState {
 
 class Companion : public CompanionState, public EventDispatcher {
  public:
-  Companion(int ofKind) : kind(ofKind), facts(companionFacts(ofKind)) {}
-  const int kind;
+  Companion(CompanionKind::Kind ofKind) : kind(ofKind), facts(companionFacts(ofKind)) {}
+  const CompanionKind::Kind kind;
   const CompanionFacts& facts;
 
   const CompanionTemplateInfo* getTemplate() const { return facts.stageRow(stage); }  // nullptr without a stage
@@ -61,11 +61,12 @@ class Companion : public CompanionState, public EventDispatcher {
 
 class Companions {
  public:
-  Companion& of(int kind) { return all[companionFacts(kind).kind - 1]; }
+  Companion& of(CompanionKind::Kind kind) { return all[companionFacts(kind).kind - 1]; }
   void initAFKSkills();  // with the attack skills that the pet has learned so far
   void clearAllData();
 
-  std::array<Companion, 7> all{1, 2, 3, 4, 5, 6, 7};
+  std::array<Companion, 7> all{CompanionKind::pet,    CompanionKind::rider,  CompanionKind::wing,   CompanionKind::god,
+                               CompanionKind::sprite, CompanionKind::fazhen, CompanionKind::longhun};
   FollowerSkills petSkills;
 };
 

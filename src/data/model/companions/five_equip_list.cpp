@@ -9,16 +9,14 @@
 
 Model<FiveEquipList> models::fiveEquipList;
 
-static bool isCompanionKind(int kind) { return kind >= 1 && kind < std::ssize(selfInfo().companionStages); }
-
 const FiveEquipTemplateInfo* FiveEquipInfo::getTemplate() const { return allTemplates::fiveEquipTemplateList->getTemplate(templateId); }
 
 void FiveEquipList::addEquipList(const SpecialInfo& info) {
   bool isStrengthened = false;
   for (auto& piece : info.pieces) {
     auto* row = allTemplates::fiveEquipTemplateList->getTemplate(piece.templateId);
-    if (!row || !isCompanionKind(row->categoryId)) continue;
-    auto& known = pieces_[{row->categoryId, row->place}];
+    if (!row || !CompanionKind::isKnown(row->companion())) continue;
+    auto& known = pieces_[{row->companion(), row->place}];
     isStrengthened = piece.strengthLevel > (known ? known->strengthLevel : 0);
     if (known) static_cast<SpecialInfo::Piece&>(*known) = piece;
     else known = make<FiveEquipInfo>(piece);
@@ -32,22 +30,24 @@ int64_t FiveEquipList::countNewProgress(const SpecialInfo& info) const {
   int64_t sum = 0;
   for (auto& piece : info.pieces) {
     auto* row = allTemplates::fiveEquipTemplateList->getTemplate(piece.templateId);
-    auto worn = row ? getFiveEquipInfo(row->categoryId, row->place) : nullptr;
+    auto worn = row ? getFiveEquipInfo(row->companion(), row->place) : nullptr;
     if (worn) sum += Refining::totalProgress(piece.level, piece.growValue) - Refining::totalProgress(worn->level, worn->growValue);
   }
   return sum;
 }
 
-Ref<FiveEquipInfo> FiveEquipList::getFiveEquipInfo(int kind, int slot) const { return valueAt(pieces_, std::pair(kind, slot)); }
+Ref<FiveEquipInfo> FiveEquipList::getFiveEquipInfo(CompanionKind::Kind kind, int slot) const {
+  return valueAt(pieces_, std::pair(kind, slot));
+}
 
 Ref<FiveEquipInfo> FiveEquipList::findReplacedPiece(const GoodsTemplateInfo& item) const {
   auto* piece = allTemplates::fiveEquipTemplateList->getTemplate(item.property[0]);
-  return piece ? getFiveEquipInfo(item.property[1], piece->place) : nullptr;
+  return piece ? getFiveEquipInfo(CompanionKind::Kind{item.property[1]}, piece->place) : nullptr;
 }
 
-int FiveEquipList::getStageByType(int kind) { return isCompanionKind(kind) ? selfInfo().companionStages[kind] : 0; }
+int FiveEquipList::getStageByType(CompanionKind::Kind kind) { return CompanionKind::isKnown(kind) ? selfInfo().companionStages[kind] : 0; }
 
-double fiveEquipFight(int kind, int stage, int slot) {
+double fiveEquipFight(CompanionKind::Kind kind, int stage, int slot) {
   auto* row = allTemplates::fiveEquipStageTemplateList->getTemplate(kind, stage, slot);
   if (!row) return 0;
   auto calculate = kind == CompanionKind::pet ? PropertyType::fightPetCalculate : PropertyType::fightCalculate;

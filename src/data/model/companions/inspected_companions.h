@@ -13,9 +13,9 @@ struct InspectedCompanion : CompanionSummary {
 
 class InspectedCompanions {
  public:
-  const InspectedCompanion& of(int kind) const;
+  const InspectedCompanion& of(CompanionKind::Kind kind) const;
   void setEquipment(const std::vector<InspectedPiece>& pieces);  // replaces the equipment of all companions
-  void update(int kind, const CompanionSummary& summary);
+  void update(CompanionKind::Kind kind, const CompanionSummary& summary);
   void clearAllData() { all_ = {}; }
 
  private:

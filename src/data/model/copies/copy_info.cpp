@@ -7,6 +7,7 @@
 #include "core/notice.h"
 #include "core/split.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/goods/category_type.h"
@@ -133,7 +134,7 @@ void CopyInfo::reset(const CopyMissionReset& message) {
 }
 
 void CopyInfo::sweep(int copyId, std::map<int, int> reached) {
-  if (serverSocket().isAwaiting(MessageType::COPY_SD_ENTRUST)) return notice().showTip(texts("NumberPanel.pending"));
+  if (serverSocket().isAwaiting(MessageType::COPY_SD_ENTRUST)) return notice().showTip(texts(Word::purchasePending));
   if (CommonMessageAdder::sendCopyEntrust(copyId)) pendingSweep_ = std::move(reached);
 }
 

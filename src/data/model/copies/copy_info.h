@@ -12,7 +12,7 @@
 
 struct CopySweepInfo {
   int missionId = 0, times = 0;
-  int64_t endTime = 0;
+  int64_t endTime = 0;  // server time in seconds
   std::vector<GoodsCount> award;
 };
 
@@ -51,8 +51,8 @@ class CopyInfo : public EventDispatcher {
   void sweep(int copyId, std::map<int, int> reached);
   void applySweep(const std::vector<GoodsCount>& goods);
 
-  void addSweepInfo(const CopySdInfo& message);  // also requests the awards that were not taken yet
-  const CopySweepInfo* getSweepInfo(int copyId) const;
+  void addSweepInfo(const CopySdInfo& message);         // also requests the awards that were not taken yet
+  const CopySweepInfo* getSweepInfo(int copyId) const;  // unused
 
  private:
   std::map<int, CopyInfoBase*> records_;

@@ -45,8 +45,8 @@ void CopyInfoBase::updateBall(const CopyMjInfo& waves) {
 void CopyInfoBase::setItemList(const CopyDropInfo& drops) {
   itemList = drops.goods;
   itemCount = 0;
-  for (auto& [goodsId, count] : itemList) {
-    auto* goods = allTemplates::goodsTemplateList->getTemplate(goodsId);
+  for (auto& [templateId, count] : itemList) {
+    auto* goods = allTemplates::goodsTemplateList->getTemplate(templateId);
     if (!goods || goods->categoryId != CategoryType::copperType) itemCount += count;
   }
   dispatch(playerInfo_materialBoxNum);

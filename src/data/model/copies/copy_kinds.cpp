@@ -27,9 +27,9 @@ int CopyLYInfo::getAwardLevel() const {
   return std::clamp(chest - 1, 1, CHEST_COUNT - 3);
 }
 
-int DefenesCopyInfo::getCalledCount(int kind) const {
-  auto first = std::ranges::count(calledList, 1);
-  return static_cast<int>(kind == 1 ? first : std::ssize(calledList) - first);
+int DefenesCopyInfo::getCalledCount(GuardKind::Kind kind) const {
+  auto defenders = std::ranges::count(calledList, GuardKind::defender);
+  return static_cast<int>(kind == GuardKind::defender ? defenders : std::ssize(calledList) - defenders);
 }
 
 void DefenesCopyInfo::updateTeamInfo(const CopyNpchpupdate& message) {
@@ -46,7 +46,7 @@ void DefenesCopyInfo::updateTeamInfo(const CopyNpchpupdate& message) {
 
 void DefenesCopyInfo::updateCallList(const CopyNpccalllist& message) {
   stars = {};
-  for (auto& star : message.stars) stars[star.kind == 1 ? 0 : 1] = star.star;
+  for (auto& star : message.stars) stars[star.kind == GuardKind::defender ? 0 : 1] = star.star;
   dispatch(defCopy_callListUpdate);
 }
 

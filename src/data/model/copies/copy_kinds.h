@@ -4,6 +4,7 @@
 
 #include "data/model/copies/copy_info_base.h"
 #include "protocol/copy_kinds.h"
+#include "protocol/guard_kind.h"
 
 struct SkydreamlandCopyinfo;
 
@@ -17,7 +18,7 @@ class CopyLYInfo : public CopyInfoBase {
   void setMission(int awardState, int attemptsLeft) override;  // `awardState` has one bit for each chest, set if the chest was taken
   bool getState(int chest) const { return chest >= 1 && chest <= CHEST_COUNT && state >= 0 && state >> (chest - 1) & 1; }
   int getAwardLevel() const;                                   // first of the four chests that are shown
-  static int getAwardId(int chest) { return 103000 + chest; }  // item id of the chest
+  static int getAwardId(int chest) { return 103000 + chest; }  // template id of the chest
 };
 
 // The defence dungeon: players protect a figure and can call guards to help.
@@ -26,9 +27,9 @@ class DefenesCopyInfo : public CopyInfoBase {
   int hp = 100;                                   // health of the protected figure in percent
   std::vector<CopyNpchpupdate::Member> teamList;  // highest score first
   int selfScore = 0, totalScore = 0;
-  std::array<int, 2> stars{1, 1};      // star levels of the two kinds of guards
-  std::vector<int> calledList;         // kind of each guard that was called
-  int getCalledCount(int kind) const;  // `kind` is 1 or 2
+  std::array<int, 2> stars{1, 1};           // star levels of the two kinds of guards
+  std::vector<GuardKind::Kind> calledList;  // kind of each guard that was called
+  int getCalledCount(GuardKind::Kind kind) const;
 
   void updateTeamInfo(const CopyNpchpupdate& message);
   void updateCallList(const CopyNpccalllist& message);
@@ -68,7 +69,7 @@ class CopyMineSweepInfo : public CopyInfoBase {
 // The player's stay in a realm of the sky dream land.
 class CopySkyDreamLandInfo : public CopyInfoBase {
  public:
-  int64_t remianTime = 0;  // server time when the stay ends
+  int64_t remianTime = 0;  // server time in seconds when the stay ends
   int mapId = 0;
   int flag = 0;  // number of the realm
 

@@ -124,7 +124,7 @@ double GoodsInfo::equipFight(int level, bool withGems) const {
 
 double GoodsInfo::fiveEquipFight() const {
   auto* piece = allTemplates::fiveEquipTemplateList->getTemplate(template_->property[0]);
-  return piece ? ::fiveEquipFight(piece->categoryId, stage, piece->place) : 0;
+  return piece ? ::fiveEquipFight(piece->companion(), stage, piece->place) : 0;
 }
 
 Ref<GoodsInfo> GoodsInfo::getClone() const {

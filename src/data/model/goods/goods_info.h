@@ -38,7 +38,7 @@ class GoodsInfo : public RefCounted, public EventDispatcher {
   bool getIsInCd() const;
   int64_t getCdTimeMS() const;
   bool getLock() const { return isClientLock_; }
-  void setLock(bool lock);
+  void setLock(bool lock);  // greys the item out in cells that show locks; unused
 
   void setBaoshiLevel(int total) { baoshiLevel_ = total; }  // total level of the gems in the item's equipment slot
   int getBaoshiLevel(int slot) const;                       // level of one of these gems; `slot` is 1 to 3

@@ -32,10 +32,10 @@ class GoodsInfoList : public EventDispatcher {
   int64_t getGoodsCountByIds(const std::vector<int>& templateIds) const;
   Ref<GoodsInfo> getItemByGoodsId(int64_t goodsId, int start = BAG) const;  // searches from `start` to the end of the bag
 
-  int getBaggageEmptyPlace() const;                      // -1 = the bag is full
-  bool getHasPos(int count) const;                       // whether the bag has so many free positions
-  bool hasRoomFor(int templateId, int count = 1) const;  // also counts room on existing stacks; currencies need no room
-  int getCurrentCapacity() const { return currentCapacity_; }
+  int getBaggageEmptyPlace() const;                            // -1 = the bag is full
+  bool getHasPos(int count) const;                             // whether the bag has so many free positions
+  bool hasRoomFor(int templateId, int count = 1) const;        // also counts room on existing stacks; currencies need no room
+  int getCurrentCapacity() const { return currentCapacity_; }  // unused
   std::vector<Ref<GoodsInfo>> getBoxList() const;
   bool hasBox() const { return !getBoxList().empty(); }
 

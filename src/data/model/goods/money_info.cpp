@@ -16,7 +16,7 @@ void MoneyInfo::updateMoney(const MoneyRecord& money) {
     return true;
   };
   if (announceGain(gold, money.gold, Word::diamonds)) dispatch(playerInfo_gold);
-  if (announceGain(bindGold, money.bindGold, "common.btnlabel9")) dispatch(playerInfo_bindGold);
+  if (announceGain(bindGold, money.bindGold, Word::boundDiamonds)) dispatch(playerInfo_bindGold);
   if (announceGain(copper, money.copper, Word::copper)) sounds::playSound(sounds::GETGOLD);
   gold = money.gold;
   bindGold = money.bindGold;

@@ -17,7 +17,7 @@ class MoneyInfo : public EventDispatcher {
   explicit MoneyInfo(SelfPlayerInfo& player) : player_(player) {}
   void updateMoney(const MoneyRecord& money);  // announces gains in the chat, and dispatches their events before it stores the new values
   void updateCharge(int value);
-  int64_t getAllGold() const { return int64_t{gold} + bindGold; }
+  int64_t getAllGold() const { return int64_t{gold} + bindGold; }  // unused
   void clearAllData();
 
  private:

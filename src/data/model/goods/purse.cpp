@@ -16,7 +16,7 @@ namespace purse {
 namespace {
 
 struct Currency {
-  int payType;
+  PayType::Type payType;
   std::string_view frame, shortageKey;
   int (*balance)();
 };
@@ -24,26 +24,18 @@ struct Currency {
 constexpr Currency CURRENCIES[] = {
     {PayType::GOLD, "icon/ui_moneyIcon1.png", Word::notEnoughDiamonds, [] { return selfInfo().moneyInfo.gold; }},
     {PayType::BINGDGOLD, "icon/ui_bindGoldIcon.png", "common.btnlabel30", [] { return selfInfo().moneyInfo.bindGold; }},
-    {PayType::COPPER, "icon/ui_moneyIcon2.png", "common.btnlabel12", [] { return selfInfo().moneyInfo.copper; }},
+    {PayType::COPPER, "icon/ui_moneyIcon2.png", Word::notEnoughCopper, [] { return selfInfo().moneyInfo.copper; }},
     {PayType::GONGXIAN, "icon/ui_banggongIcon.png", "GoodsInfoTester.text16", [] { return models::leagueInfo->myGongxian; }},
     {PayType::HONOUR, "icon/ui_honourIcon.png", "GoodsInfoTester.text17", [] { return selfInfo().honour; }},
     {PayType::PRESTIGE, "icon/ui_featIcon.png", "GoodsInfoTester.text18", [] { return selfInfo().prestige; }},
-    {PayType::VIPSCORE, "outPic/vipScoreIcon.png", "GoodsTipII.text17", [] { return models::vipMallInfo->vipScore; }},
+    {PayType::VIPSCORE, "outPic/vipScoreIcon.png", Synonym::notEnoughPoints, [] { return models::vipMallInfo->vipScore; }},
 };
 
-const Currency* currencyOf(int payType) { return findBy(CURRENCIES, payType, &Currency::payType); }
-
-std::string inTenThousands(int64_t amount, size_t decimals) {
-  constexpr int64_t UNIT = 10000;
-  if (amount < UNIT) return std::to_string(amount);
-  std::string fraction = std::to_string(UNIT + amount % UNIT).substr(1, decimals);
-  fraction.erase(fraction.find_last_not_of('0') + 1);
-  return std::to_string(amount / UNIT) + (fraction.empty() ? "" : "." + fraction) + texts(Word::tenThousand);
-}
+const Currency* currencyOf(PayType::Type payType) { return findBy(CURRENCIES, payType, &Currency::payType); }
 
 }  // namespace
 
-int64_t balance(int payType) {
+int64_t balance(PayType::Type payType) {
   auto* currency = currencyOf(payType);
   return currency ? std::max(0, currency->balance()) : 0;
 }
@@ -56,20 +48,17 @@ bool check(Price price) {
   return false;
 }
 
-std::string shortage(int payType) {
+std::string shortage(PayType::Type payType) {
   auto* currency = currencyOf(payType);
   return currency ? texts(currency->shortageKey) : "";
 }
 
-std::string_view getMoneyFrameName(int payType) {
+std::string_view getMoneyFrameName(PayType::Type payType) {
   auto* currency = currencyOf(payType);
   return currency ? currency->frame : "";
 }
 
-std::string amountText(int64_t amount) { return inTenThousands(amount, 1); }
-std::string priceText(int64_t amount) { return inTenThousands(amount, 4); }
-
-std::string anyGoldText(int64_t price) { return texts(balance(PayType::BINGDGOLD) > 0 ? "purse.anyGold" : "purse.gold", price); }
+std::string anyGoldText(int64_t price) { return texts(balance(PayType::BINGDGOLD) > 0 ? "purse.anyGold" : Word::diamondAmount, price); }
 
 std::vector<Source> sources() {
   using namespace GlobalEventType;

@@ -10,14 +10,12 @@
 #include "data/static/goods/shop_type.h"
 
 namespace purse {
-int64_t balance(int payType);  // 0 for an unknown currency
-bool has(Price price);         // true for an unknown currency, which is left to the server to check
-bool check(Price price);       // like has(), but tells the player if the balance is too low
+int64_t balance(PayType::Type payType);  // 0 for an unknown currency
+bool has(Price price);                   // true for an unknown currency, which is left to the server to check
+bool check(Price price);                 // like has(), but tells the player if the balance is too low
 
-std::string shortage(int payType);                // "钻石不足"
-std::string_view getMoneyFrameName(int payType);  // "" for an unknown currency
-std::string amountText(int64_t amount);           // 10000 and more in units of ten thousand, cut after one decimal: "12.3万"
-std::string priceText(int64_t amount);            // 10000 and more in units of ten thousand, with up to four decimals: "1.2345万"
+std::string shortage(PayType::Type payType);                // "钻石不足"
+std::string_view getMoneyFrameName(PayType::Type payType);  // "" for an unknown currency
 
 // For prices that the server takes from bound gold first: "10绑钻或钻石", or "10钻石" if the player has no bound gold.
 std::string anyGoldText(int64_t price);

@@ -12,7 +12,7 @@ Rewards::Rewards(const std::vector<GoodsEntry>& entries) {
 }
 
 Rewards::Rewards(const std::vector<GoodsCount>& entries) {
-  for (auto& entry : entries) push_back({entry.goodsId, entry.count});
+  for (auto& entry : entries) push_back({entry.templateId, entry.count});
 }
 
 Rewards Rewards::forged(const Lists& entries) {

@@ -7,7 +7,7 @@
 #include "data/static/table/columns.h"
 
 struct Reward {
-  int goodsId = 0;
+  int templateId = 0;
   int64_t count = 1;
   int strengthLevel = 0, stage = 0;
 };
@@ -18,12 +18,12 @@ class Rewards : public std::vector<Reward> {
   using vector::vector;
 
   // Implicit conversions.
-  Rewards(const Lists& entries);  // {item id, count}; further numbers are ignored
+  Rewards(const Lists& entries);  // {template id, count}; further numbers are ignored
   Rewards(const std::vector<GoodsEntry>& entries);
   Rewards(const std::vector<GoodsCount>& entries);
 
-  static Rewards forged(const Lists& entries);                // {item id, count, strengthening level, stage}
-  static Rewards ofCareer(const Lists& entries, int career);  // {item id, count, career or 0 for all, strengthening level, stage}
+  static Rewards forged(const Lists& entries);                // {template id, count, strengthening level, stage}
+  static Rewards ofCareer(const Lists& entries, int career);  // {template id, count, career or 0 for all, strengthening level, stage}
 
   Rewards glance(size_t maxRewards) const;  // the first rewards, without their counts
 };

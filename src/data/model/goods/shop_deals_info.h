@@ -3,11 +3,14 @@
 #include <vector>
 
 #include "core/event.h"
+#include "data/static/goods/shop_type.h"
 
 struct ShopDealsItemInfo {
   int id = 0, mallType = 0, goodsTemplateId = 0;
-  int payType = 0, price = 0, oldPrice = 0;
-  int dealsLeftTime = 0, dealsLeftCount = 0;
+  PayType::Type payType{};
+  int price = 0, oldPrice = 0;
+  int dealsLeftTime = 0;  // seconds
+  int dealsLeftCount = 0;
   int tagType = 0, canBuyCount = 0;
   int shopType = 0, needLevel = 0;  // not part of the server's data
 

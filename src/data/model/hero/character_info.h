@@ -50,7 +50,7 @@ class CharacterInfo : public RefCounted, public EventDispatcher {
   void updateStyleBin();            // dispatches the event playerInfo_style
   void forceChange(int monsterId);  // 0 restores the normal appearance
 
-  std::string_view getSourceType() const { return sourceType_; }
+  std::string_view getSourceType() const { return sourceType_; }  // unused
   std::vector<Layer> getPaths() const;  // for a player: body, weapon, mount and wing; for other figures, one picture
   // Common beginning of the names of an animation's pictures: "1_110800_6_" is followed by "200.png", for example.
   std::string getSourceTypeValue(std::string_view layerPicture, std::string_view action) const;

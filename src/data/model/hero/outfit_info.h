@@ -19,7 +19,7 @@ class FashionInfo : public RefCounted, public EventDispatcher {
   void updateFashionInfo(const FashionRecord& record);
   void clearAllData();
   bool has(int id) const { return contains(hasIdList, id); }
-  std::map<int, int> usedByChildFashion() const;  // stars of the owned costumes, by the id of the item that upgrades them
+  std::map<int, int> usedByChildFashion() const;  // stars of the owned costumes, by the id of the item that upgrades them; unused
 };
 
 class FootPrintInfo : public RefCounted, public EventDispatcher {

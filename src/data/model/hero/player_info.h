@@ -46,7 +46,7 @@ class FigurePlayerInfo : public BasePlayerInfo {
   void setCareer(int value) override;
   bool getIsHorse() const { return characterInfo->isHorse; }
   void setIsHorse(bool mounted) { characterInfo->isHorse = mounted; }
-  int getHorseId() const { return characterInfo->getStyle(CharacterInfo::rider); }
+  int getHorseId() const { return characterInfo->getStyle(CharacterInfo::rider); }  // unused
   void resetCharacter();
   void setNick(const std::string& name);
   void updateDrevoId(int shen, int mo);

@@ -35,8 +35,8 @@ void RoleBuffInfo::updateBuffState() {
       if (number > 0 && number < 32) states_ |= 1u << number;
     if (state->priority <= best || state->effect == 0) continue;
     best = state->priority;
-    if (state->type == 1) effect = state->effect;
-    if (state->type == 3) scale = static_cast<float>(state->effect) / 100;
+    if (state->type == BuffStateTemplateInfo::effectOnFigure) effect = state->effect;
+    if (state->type == BuffStateTemplateInfo::scaleInPercent) scale = static_cast<float>(state->effect) / 100;
   }
   dispatch(playerInfo_updateBuff);
   if (isSelf) bus().dispatch(playerInfo_updateSelfBuff);

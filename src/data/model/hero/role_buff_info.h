@@ -29,7 +29,7 @@ class RoleBuffInfo : public EventDispatcher {
 
   bool getCanMove() const;
   bool getCanDoAttack() const;
-  bool getCanUseItem() const;
+  bool getCanUseItem() const;  // unused
   bool getCanUseSkill() const;
   bool getIshide() const;
   bool getIsFear() const;

@@ -48,7 +48,7 @@ class SelfPlayerInfo : public DetailPlayerInfo {
   void updateCharm(int value);
   void updateRenqi(int value);
   void updateWakeUpState(int value);
-  void changeCharacter(int monsterId);  // draws the player's figure as a monster; 0 = normal appearance
+  void changeCharacter(int monsterId);  // draws the player's figure as a monster; 0 = normal appearance; unused
   void clearAllData() override;
 
   void setSelfPlayer(const SelfRecord& self);

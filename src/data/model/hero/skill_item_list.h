@@ -19,7 +19,7 @@ class SkillItemInfo : public RefCounted, public EventDispatcher {
 
   explicit SkillItemInfo(int id, int atLevel = 1) : templateId(id), level(atLevel) {}
   const SkillTemplateInfo* getTemplate() const;
-  int64_t getLastUseTime() const { return lastUseTime_; }  // in milliseconds; 0 = never
+  int64_t getLastUseTime() const { return lastUseTime_; }  // in milliseconds; 0 = never; unused
   void setLastUseTime(int64_t time);
   int64_t getTempCoolTime() const;  // duration of the cooldown in milliseconds
   int64_t getLeftCoolingTime() const;
@@ -29,7 +29,7 @@ class SkillItemInfo : public RefCounted, public EventDispatcher {
   void setCommonCD();  // follows the use of any other skill
 
  private:
-  int64_t lastUseTime_ = 0;
+  int64_t lastUseTime_ = 0;  // in milliseconds
 };
 
 class SkillItemList : public EventDispatcher {

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/hero/skill_item_list.h"
-#include "data/static/goods/category_type.h"
 #include "data/static/hero/skill_template.h"
 
 namespace SkillUtils {
@@ -26,10 +26,10 @@ bool hasBooks(const SkillTemplateInfo& skill, int level) {
 std::string findSkillObstacle(const SkillTemplateInfo& skill) {
   auto& player = selfInfo();
   int level = levelOf(skill.templateId) + 1;
-  if (!skill.isCommon() && skill.needCareer != baseCareer()) return texts("GoodsInfoTester.text8");
-  if (level > skill.totalLevel()) return texts("SkillPanel.text4");
+  if (!skill.isCommon() && skill.needCareer != baseCareer()) return texts(Word::wrongCareer);
+  if (level > skill.totalLevel()) return texts(Word::atTopLevel);
   if (int64_t minLevel = numberAt(skill.upgradeNeedLevel, level - 1); minLevel > player.level) return texts("SkillUtils.text1", minLevel);
-  if (numberAt(skill.needCopper, level - 1) > player.moneyInfo.copper) return texts("common.btnlabel12");
+  if (numberAt(skill.needCopper, level - 1) > player.moneyInfo.copper) return texts(Word::notEnoughCopper);
   if (!hasBooks(skill, level)) return texts("SkillUtils.text2");
   for (auto [id, needed] : entryAt(skill.needSkill, level - 1))
     if (auto* required = allTemplates::skillTemplateList->getTemplate(id); levelOf(id) < std::max(1, needed))

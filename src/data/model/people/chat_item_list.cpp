@@ -6,6 +6,7 @@
 #include "core/events/icons.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/friend_list.h"
 #include "data/model/system_date_info.h"
@@ -78,7 +79,7 @@ void ChatItemList::appendGain(const std::string& text) {
 }
 
 void ChatItemList::appendGain(int64_t gain, std::string_view unitKey, std::string_view colour) {
-  appendGain(texts("SelfPlayerInfo.text1").append(colour) + std::to_string(gain) + texts(unitKey) + "[-]");
+  appendGain(texts(Word::gained).append(colour) + std::to_string(gain) + texts(unitKey) + "[-]");
 }
 
 const ChatItemList::Lines& ChatItemList::getChatItemList(int channel) const {

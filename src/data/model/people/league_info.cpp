@@ -158,7 +158,7 @@ void LeagueMessageSender::applyWareHouseItem(int itemId) {
   serverSocket().send(MessageType::LEAGUE_ITEM_REQUEST, LeagueItemRequest{itemId});
   auto& guild = *models::leagueInfo.get();
   auto& self = selfInfo();
-  auto before = guild.wareHouseList.removeUser(self.userId).value_or(LeagueWareHouseUserInfo{.state = 1});
+  auto before = guild.wareHouseList.removeUser(self.userId).value_or(LeagueWareHouseUserInfo{.state = true});
   if (auto* item = guild.wareHouseList.getInfo(itemId))
     item->applyUsers.insert(item->applyUsers.begin(),
                             {self.userId, itemId, self.nick, self.level, self.career, guild.myTotalGongxian, before.offline, before.state});

@@ -14,9 +14,9 @@ using namespace GlobalEventType;
 
 LetterItemInfo::LetterItemInfo(const LetterRecord& record) : LetterRecord(record) {
   for (auto& item : goods) goodsList.push_back(make<GoodsInfo>(item));
-  auto attachMoney = [this](int goodsId, int amount) {
+  auto attachMoney = [this](int templateId, int amount) {
     if (amount <= 0) return;
-    auto money = make<GoodsInfo>(goodsId);
+    auto money = make<GoodsInfo>(templateId);
     money->count = amount;
     goodsList.push_back(money);
   };

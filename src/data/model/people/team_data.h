@@ -40,7 +40,7 @@ class TeamData : public EventDispatcher {
   bool isLeader() const;
   const std::vector<Ref<TeamPlayerInfo>>& getPlayerList() const { return playerList_; }  // does not include the local player
   Ref<FigurePlayerInfo> getPlayer(int64_t userId) const;                                 // includes the local player
-  const TeamNofullInfo::Team* getCanJoinTeam() const;  // a team with a free place that accepts players automatically
+  const TeamNofullInfo::Team* getCanJoinTeam() const;  // a team with a free place that accepts players automatically; unused
 
  private:
   void setLeaderId(int64_t userId);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/split.h"
+#include "core/words.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 
@@ -60,9 +61,9 @@ bool WordFiltersInfo::checkName(std::string_view name) const {
 
 std::string_view WordFiltersInfo::findNameErrorKey(std::string_view name) const {
   int length = utf8::length(name);
-  if (length < 2) return "StartCreateRoleView.text1";
-  if (length > 6) return "StartCreateRoleView.text2";
-  return checkName(name) ? "" : "StartCreateRoleView.text3";
+  if (length < 2) return Word::nameTooShort;
+  if (length > 6) return Word::nameTooLong;
+  return checkName(name) ? "" : Word::nameHasWrongCharacters;
 }
 
 bool WordFiltersInfo::checkWord(char32_t character) const {

@@ -23,7 +23,7 @@ class TaskItemInfo : public RefCounted, public EventDispatcher {
   const TaskMissionTemplateInfo* getCurrentMission() const { return mission(missionIndex_); }
   const std::vector<int64_t>& getNeedCounts() const { return needCounts_; }  // what is still missing for each target
   bool checkMissionComplete() const;
-  std::string getFollowDescript() const;  // current objective, for the task tracker
+  std::string getFollowDescript() const;  // current objective as a text; unused
 
   // Call these in this order for each message. The triggers that they cause are collected until handlerTriggers().
   void accept();  // collects the triggers for accepting the task; call it only if the task is new

@@ -42,7 +42,7 @@ class TaskItemList : public EventDispatcher {
 
   // Tasks that the player can accept now, sorted by id. In the tracker, tasks appear at a lower level than at their NPC.
   bool taskCanAccept(const TaskTemplateInfo& task) const;
-  std::vector<const TaskTemplateInfo*> getCanAccept(int kind = -1) const;
+  std::vector<const TaskTemplateInfo*> getCanAccept(int kind = -1) const;  // unused
   std::vector<const TaskTemplateInfo*> getCanAcceptByNpcId(int npcId) const;
   std::vector<const TaskTemplateInfo*> getCanAcceptList() const;  // for the task tracker
 

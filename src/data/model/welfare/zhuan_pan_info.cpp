@@ -20,7 +20,7 @@ void ZhuanPanInfo::pickReturn(const ZhuanpanPick& message) {
 void ZhuanPanInfo::exchangeUpdate(const ZhuanpanExchange& message) {
   score = message.score;
   changeCountList.clear();
-  for (auto& exchanged : message.exchangeCounts) changeCountList[exchanged.goodsId] = exchanged.count;
+  for (auto& exchanged : message.exchangeCounts) changeCountList[exchanged.templateId] = exchanged.count;
   exchangeList = message.offers;
   dispatch(GlobalEventType::zhuanpan_exchangeUpdate);
 }

@@ -10,7 +10,7 @@ struct ZhuanPanState {
   bool isShow = false;
   int count = 0;  // spins made today
   int score = 0;
-  std::map<int, int> changeCountList;  // item id to number of exchanges made
+  std::map<int, int> changeCountList;  // template id to number of exchanges made
   std::vector<ZhuanpanExchange::Offer> exchangeList;
   std::vector<GoodsCount> awardList;  // prizes that the player has claimed most recently
 

@@ -34,7 +34,7 @@ struct ActivityAchievementTemplateInfo {
   int id = 0, type = 0;
   int condition = 0;
   std::string typeName, achievementName, contentDes;
-  NumberLists awardList;            // {goods id, count}
+  NumberLists awardList;            // {template id, count}
   std::vector<TriggerInfo> depoly;  // opens the activity
   NumberLists title;                // {career in its first form, title id}
   void fields(auto& io) {

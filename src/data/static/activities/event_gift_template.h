@@ -9,7 +9,7 @@
 struct CombinedActiveTemplateInfo {
   int type = 0;  // page that shows the gift, 1 to 5
   int condition = 0;
-  NumberLists awardList;  // {goods id, count}
+  NumberLists awardList;  // {template id, count}
 
   void fields(auto& io) {
     io.byte(type).int16(condition);
@@ -29,9 +29,9 @@ struct CrossRechargeGiftTemplateInfo {
 
   int id = 0;  // a Ranking
   int minRank = 0, maxRank = 0;
-  NumberLists baseAward;  // {goods id, count}
+  NumberLists baseAward;  // {template id, count}
   int conditionEx = 0;    // players with at least this score in the ranking also get exAward
-  NumberLists exAward;
+  NumberLists exAward;    // {template id, count, career}
 
   void fields(auto& io) {
     io.byte(id);

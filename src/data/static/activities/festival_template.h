@@ -12,10 +12,11 @@ constexpr int FESTIVAL_DAYS = 7;
 // A time slot of the flash sale.
 struct DoubleElevenViewOneTemplateInfo {
   int id = 0;
-  NumberLists award;  // {goods id, count}; only the first entry is on sale
+  NumberLists award;  // {template id, count}; only the first entry is on sale
   int count = 0;      // number in stock
   int price = 0, discount = 0;
-  int beginTime = 0, endTime = 0, displayTime = 0;
+  int beginTime = 0, endTime = 0;
+  int displayTime = 0;  // unused
   void fields(auto& io) {
     io.byte(id);
     column::numberLists(io, award);
@@ -34,6 +35,7 @@ class DoubleElevenViewOneTemplateList : public TemplateList<DoubleElevenViewOneT
 struct DoubleElevenViewTwoTemplateInfo {
   static constexpr int GOODS = 3;
   int id = 0;
+  // One entry for each offer: {template id, count}, {number of buyers that it needs}, {old price}, {new price}.
   NumberLists itemList, limitList, oldPriceList, newPriceList;
   int beginTime = 0, endTime = 0;
   void fields(auto& io) {
@@ -43,7 +45,7 @@ struct DoubleElevenViewTwoTemplateInfo {
   }
 
   struct Offer {
-    int goodsId, count, threshold, oldPrice, price;
+    int templateId, count, threshold, oldPrice, price;
   };
   Offer offer(int number) const;  // `number` is counted from 1; values that the row lacks are 0
 };
@@ -56,10 +58,10 @@ class DoubleElevenViewTwoTemplateList : public TemplateList<DoubleElevenViewTwoT
   Periods getTempInfo(int64_t now) const;  // before the first period, the final one counts as current
 };
 
-// Goods for a period of time: {goods id, count, price, discount} in the festival shop, {goods id, count} in the card game.
+// Goods for a period of time, in the festival shop or in the card game.
 struct DoubleElevenGoodsTemplateInfo {
   int id = 0;
-  NumberLists itemList;
+  NumberLists itemList;  // {template id, count, price, discount}; the card game uses only the first two
   int beginTime = 0, endTime = 0;
   void fields(auto& io) {
     io.int32(id);
@@ -68,7 +70,7 @@ struct DoubleElevenGoodsTemplateInfo {
   }
 
   struct Offer {
-    int goodsId, count, price, discount;
+    int templateId, count, price, discount;
   };
   std::vector<Offer> offers() const;
 };
@@ -82,8 +84,8 @@ class DoubleElevenGoodsTemplateList : public TemplateList<DoubleElevenGoodsTempl
 struct DoubleElevenSixTemplateInfo {
   static constexpr int DAYS = 3;  // number of days on which gold is paid back
   int id = 0, condition = 0, payId = 0, goldCount = 0;
-  NumberLists firstDayAward;
-  int sdkId = 0;  // distribution channel that the row is for; 0 = all channels without rows of their own
+  NumberLists firstDayAward;  // {template id, count}
+  int sdkId = 0;              // distribution channel that the row is for; 0 = all channels without rows of their own
   void fields(auto& io) {
     io.byte(id).int32(condition).int32(payId).int32(goldCount);
     column::numberLists(io, firstDayAward);

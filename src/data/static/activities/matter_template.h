@@ -15,7 +15,7 @@ struct MatterTemplateInfo {
   int startTime = 0, endTime = 0;  // seconds since midnight
   std::string tip;
   std::vector<int64_t> day;         // weekdays, Monday = 1; every day if the first number is 0
-  std::vector<int64_t> award;       // goods ids
+  std::vector<int64_t> award;       // template ids
   std::vector<TriggerInfo> depoly;  // opens the activity
   std::string name;
   void fields(auto& io) {

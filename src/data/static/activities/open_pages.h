@@ -27,7 +27,8 @@ inline constexpr size_t RACE_PLACES = 3;                      // number of ranks
 // The numbers that belong to each companion: the page of the gifts for its stages, the page of its race (a ranking of the players by this
 // companion's combat power), and its type among the stage goals.
 struct CompanionPages {
-  int kind, stages, race, goal;
+  CompanionKind::Kind kind;
+  int stages, race, goal;
 };
 
 inline constexpr CompanionPages COMPANION_PAGES[] = {{CompanionKind::pet, 4, 12, 15},     {CompanionKind::rider, 5, 9, 13},

@@ -19,7 +19,7 @@ struct OpenTemplateInfo {
   int count = 0;                         // how often the award can be claimed
   std::vector<std::string> agentIdList;  // distribution channels that have the award, such as "3_12"; empty = all
   std::string conditionList;
-  NumberLists itemList;  // {goods id, count, career, strength, stage}
+  NumberLists itemList;  // {template id, count, career, strength, stage}
   std::vector<std::string> showList;
 
   void fields(auto& io) {

@@ -17,7 +17,7 @@ struct OperateActiveTemplateInfo {
   int id = 0, type = 0;
   int maxLeve = 0, minLeve = 0;
   ActivityPeriod period;
-  NumberLists itemList;             // {goods id, count, career}
+  NumberLists itemList;             // {template id, count, career}
   std::vector<TriggerInfo> depoly;  // opens the activity
   std::string conditionList;        // the event's rules, as rich text
   std::string name;
@@ -45,7 +45,7 @@ struct NewYearTemplateInfo {
   static constexpr int GIFT_ITEM = 160730, REFRESH_ITEM = 160666, REFRESH_GOLD = 2;
   static constexpr int POOL_SIZE = 10, WISH_COUNT = 3;
   int id = 0, score = 0;
-  std::string award_list;  // groups of {goods id, count}, such as "1,2|3,4;5,6"
+  std::string award_list;  // groups of {template id, count}, such as "1,2|3,4;5,6"
   void fields(auto& io) { column::numberText(io.int16(id).int32(score), award_list, ";|,"); }
   NumberLists awards() const;  // the first group
 };
@@ -59,9 +59,9 @@ class NewYearTemplateList : public TemplateList<NewYearTemplateInfo, &NewYearTem
 struct GrowUpProjectTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int growUpId = 0;
-  int condition = 0;  // required player level
-  int price = 0;      // of the whole plan, in gold
-  NumberLists itemList;
+  int condition = 0;     // required player level
+  int price = 0;         // of the whole plan, in gold
+  NumberLists itemList;  // {template id, count}
   void fields(auto& io) {
     io.byte(growUpId).ubyte(condition).int16(price);
     column::numberLists(io, itemList);

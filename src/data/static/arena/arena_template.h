@@ -21,7 +21,7 @@ struct ChaosTemplateInfo {
   int id = 0, type = 0;
   int duanWei = 0;               // only for daily awards: the division
   int minRank = 0, maxRank = 0;  // for daily awards, the scores of the division; for quarterly awards, the ranks
-  NumberLists awardList;
+  NumberLists awardList;         // {template id, count}
   void fields(auto& io) {
     io.int16(id).byte(type).byte(duanWei).int16(minRank).int16(maxRank);
     column::numberLists(io, awardList);
@@ -33,8 +33,8 @@ class ChaosTemplateList : public TemplateList<ChaosTemplateInfo, &ChaosTemplateI
   static constexpr int MAX_DIVISION = 13;
   const ChaosTemplateInfo* getDailyTemplate(int division) const;
   const ChaosTemplateInfo* getQuarterTemplate(int tier) const;  // `tier` counts from 1
-  int getCurMaxScoreByDuan(int division) const;                 // 0 for an unknown division
   int getCurMinScoreByDuan(int division) const;                 // 0 for an unknown division
+  int getCurMaxScoreByDuan(int division) const;                 // 0 for an unknown division
   static std::string getDuanWei(int division);                  // name of the division
 };
 
@@ -42,7 +42,7 @@ struct StarcraftTemplateInfo {
   static constexpr int LAST_STAGE = 7;
   int id = 0, stage = 0;
   int condition1 = 0, condition2 = 0;  // first and last rank that get the award
-  NumberLists awardList;
+  NumberLists awardList;               // {template id, count}
   void fields(auto& io) {
     io.int16(id).byte(stage).int16(condition1).int16(condition2);
     column::numberLists(io, awardList);

@@ -38,7 +38,7 @@ ChildProperties pieceProperties(const ChildPiece& piece) {
 
 int64_t stoneMergeCost(int stage, int level) { return int64_t{10000} * stage * (level + 1) * (level + 1); }
 
-int maxLookLevel(int kind) { return kind == ChildOutLookTemplateInfo::circle ? 3 : 5; }
+int maxLookLevel(ChildOutLookTemplateInfo::Type kind) { return kind == ChildOutLookTemplateInfo::circle ? 3 : 5; }
 
 const ChildOutLookTemplateInfo* childLookRow(int id, int sex, int level) {
   for (auto& row : allTemplates::childOutLookTemplateList->getTemplates())

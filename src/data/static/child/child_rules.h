@@ -3,10 +3,10 @@
 #include <array>
 #include <map>
 
+#include "data/static/hero/outfit_template.h"
 #include "data/static/hero/property_info.h"
 #include "protocol/child.h"
 
-struct ChildOutLookTemplateInfo;
 using ChildProperties = std::vector<PropertyInfo>;
 
 // The set bonus of a piece of equipment is active if its stones have the required shapes. Returns for each required shape the stage of the
@@ -18,7 +18,7 @@ ChildProperties pieceProperties(const ChildPiece& piece);  // including its ston
 int64_t stoneMergeCost(int stage, int level);              // copper
 constexpr int MAX_STONE_LEVEL = 10;
 
-int maxLookLevel(int kind);
+int maxLookLevel(ChildOutLookTemplateInfo::Type kind);
 const ChildOutLookTemplateInfo* childLookRow(int id, int sex, int level);
 
 struct OwnLooks {  // the player's own magic circles and costumes: number of stars by id

@@ -7,7 +7,7 @@
 
 struct ChildTemplateInfo {
   int level = 0;
-  NumberLists itemList, teachList;
+  NumberLists itemList, teachList;  // {template id, count}: the price of the child, and of a lesson
   std::vector<PropertyInfo> baseAttreList;
   void fields(auto& io) {
     io.int16(level);
@@ -71,9 +71,9 @@ struct ChildEquipTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int pos = 0, activeLevel = 0;
   std::vector<PropertyInfo> propertyList;
-  int costGold = 0;  // copper, despite its name
-  // randList: {property, lowest value, highest value} of the random bonus for a complete set of stones
-  NumberLists costGoods, randList;
+  int costGold = 0;       // copper, despite its name
+  NumberLists costGoods;  // {template id, count}
+  NumberLists randList;   // {property, lowest value, highest value} of the random bonus for a complete set of stones
   void fields(auto& io) {
     io.byte(pos).int16(activeLevel);
     column::properties(io, propertyList);
@@ -87,7 +87,7 @@ class ChildEquipTemplateList : public TemplateList<ChildEquipTemplateInfo, &Chil
 
 struct ChildLingshiTemplateInfo {
   int id = 0, stage = 0, level = 0;
-  NumberLists atrrList;
+  NumberLists atrrList;  // {property, value}
   void fields(auto& io) {
     io.int16(id).int16(stage).int16(level);
     column::numberLists(io, atrrList);

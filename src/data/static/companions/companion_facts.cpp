@@ -39,7 +39,7 @@ constexpr CompanionFacts COMPANION_FACTS[] = {
 };
 // clang-format on
 
-const CompanionTemplateInfo* askStageTable(int kind, auto ask) {
+const CompanionTemplateInfo* askStageTable(CompanionKind::Kind kind, auto ask) {
   switch (kind) {
     case CompanionKind::pet: return ask(*allTemplates::petTemplateList);
     case CompanionKind::rider: return ask(*allTemplates::riderTemplateList);
@@ -53,7 +53,7 @@ const CompanionTemplateInfo* askStageTable(int kind, auto ask) {
 
 }  // namespace
 
-const CompanionFacts& companionFacts(int kind) {
+const CompanionFacts& companionFacts(CompanionKind::Kind kind) {
   return COMPANION_FACTS[std::clamp<int>(kind, CompanionKind::pet, CompanionKind::longhun) - 1];
 }
 

@@ -27,7 +27,7 @@ struct CompanionFacts {
     int id, category;
   };
 
-  int kind;
+  CompanionKind::Kind kind;
   std::string_view nameKey;
   int minPlayerLevel;  // to advance the companion
   Item advanceItem, wishCard;
@@ -42,7 +42,7 @@ struct CompanionFacts {
   const CompanionTemplateInfo* figureRow(int id) const;  // row whose pictures are shown: a substitute while picture packs are missing
 };
 
-const CompanionFacts& companionFacts(int kind);  // for an unknown kind, returns the nearest known one
+const CompanionFacts& companionFacts(CompanionKind::Kind kind);  // for an unknown kind, returns the nearest known one
 int maxPills(const CompanionTemplateInfo& stage, CompanionFacts::Pill pill);
 
 struct BookNeed {

@@ -1,14 +1,14 @@
 #pragma once
-// Equipment of companions, four pieces each. `type` is the companion: 1 pet, 2 mount, 3 wing, 4 god weapon, 5 fairy,
-// 6 magic circle, 7 dragon soul.
+// Equipment of companions, four pieces each.
 #include <string>
 #include <vector>
 
 #include "data/static/goods/base_goods_info.h"
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
+#include "protocol/companion_kind.h"
 
-struct FiveEquipTemplateInfo : BaseGoodsInfo {  // categoryId is the companion, with the same numbers as `type`
+struct FiveEquipTemplateInfo : BaseGoodsInfo {
   int place = 0;
   std::string descriptionId;
   std::vector<PropertyInfo> propertyList;
@@ -20,12 +20,15 @@ struct FiveEquipTemplateInfo : BaseGoodsInfo {  // categoryId is the companion, 
     column::properties(io, propertyList);
     io.text(name);
   }
+  CompanionKind::Kind companion() const { return CompanionKind::Kind{categoryId}; }  // that wears this piece
 };
 class FiveEquipTemplateList : public TemplateList<FiveEquipTemplateInfo, &FiveEquipTemplateInfo::templateId> {};
 
 struct FiveEquipStageTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
-  int stage = 0, type = 0, place = 0;
+  int stage = 0;
+  CompanionKind::Kind type{};
+  int place = 0;
   std::vector<PropertyInfo> propertys;
   void fields(auto& io) {
     io.int32(stage).byte(type).byte(place);
@@ -38,7 +41,8 @@ class FiveEquipStageTemplateList : public TemplateGrid<FiveEquipStageTemplateInf
 // The bonus for wearing a whole set.
 struct FiveEquipSuitTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
-  int stage = 0, type = 0;
+  int stage = 0;
+  CompanionKind::Kind type{};
   std::vector<PropertyInfo> propertys;
   void fields(auto& io) {
     io.int32(stage).byte(type);
@@ -50,7 +54,8 @@ class FiveEquipSuitTemplateList
 
 struct FiveEquipStrengthTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
-  int level = 0, type = 0;
+  int level = 0;
+  CompanionKind::Kind type{};
   std::vector<PropertyInfo> propertys;
   void fields(auto& io) {
     io.int32(level).byte(type);

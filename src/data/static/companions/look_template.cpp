@@ -10,4 +10,6 @@ GoodsEntry firstGoods(const NumberLists& lists) {
   return {intAt(lists[0], 0), intAt(lists[0], 1)};
 }
 
-std::vector<const HuaXingTemplateInfo*> HuaXingTemplateList::ofKind(int kind) const { return rowsWith(kind, &HuaXingTemplateInfo::type); }
+std::vector<const HuaXingTemplateInfo*> HuaXingTemplateList::ofKind(CompanionKind::Kind kind) const {
+  return rowsWith(kind, &HuaXingTemplateInfo::type);
+}

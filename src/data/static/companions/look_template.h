@@ -5,16 +5,17 @@
 #include "core/triggers.h"
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
+#include "protocol/companion_kind.h"
 
-// The first entry of a list of {goods id, count}; an empty entry if the list is empty.
+// The first entry of a list of {template id, count}; an empty entry if the list is empty.
 GoodsEntry firstGoods(const NumberLists& lists);
 
 struct HuaXingTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
-  int id = 0;    // the row with this id in the companion's stage table has the name and the figure
-  int type = 0;  // a CompanionKind
+  int id = 0;  // the row with this id in the companion's stage table has the name and the figure
+  CompanionKind::Kind type{};
   int fight = 0;
-  NumberLists itemList;                // items that unlock the appearance
+  NumberLists itemList;                // {template id, count}: items that unlock the appearance
   std::vector<PropertyInfo> atrrList;  // properties before the first star
   int offX = 0, offY = 0;
   std::vector<TriggerInfo> deploy;  // opens the window where the player can get the appearance
@@ -28,7 +29,7 @@ struct HuaXingTemplateInfo {
 };
 class HuaXingTemplateList : public TemplateGrid<HuaXingTemplateInfo, &HuaXingTemplateInfo::type, &HuaXingTemplateInfo::id> {
  public:
-  std::vector<const HuaXingTemplateInfo*> ofKind(int kind) const;  // in the order of the file
+  std::vector<const HuaXingTemplateInfo*> ofKind(CompanionKind::Kind kind) const;  // in the order of the file
 };
 
 struct HuaXingStarTemplateInfo {
@@ -38,8 +39,8 @@ struct HuaXingStarTemplateInfo {
   int templateId = 0, type = 0, level = 0;
   int fightValue = 0;
   std::vector<PropertyInfo> attrList;
-  NumberLists amountList;  // items that this star costs
-  NumberLists suitList;
+  NumberLists amountList;  // {template id, count}: items that this star costs
+  NumberLists suitList;    // unused
 
   void fields(auto& io) {
     io.int32(templateId).int16(type).int16(level).int32(fightValue);

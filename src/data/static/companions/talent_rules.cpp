@@ -27,7 +27,7 @@ int slotsAtStage(const SlotLevels& levels, int stage) {
   return static_cast<int>(std::ranges::count_if(levels, [=](int level) { return level >= stage * LEVELS_PER_SUIT_STAGE; }));
 }
 
-TalentRules::TalentRules(int kind) : kind_(kind), isPet_(kind == CompanionKind::pet) {}
+TalentRules::TalentRules(CompanionKind::Kind kind) : kind_(kind), isPet_(kind == CompanionKind::pet) {}
 
 int TalentRules::itemId(int slot) const { return (isPet_ ? PET_SLOTS : RIDER_SLOTS)[slot - 1].item; }
 

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "data/static/hero/property_info.h"
+#include "protocol/companion_kind.h"
 
 using SlotLevels = std::array<int, 7>;  // levels of talents or runes; index 0 is slot 1
 
@@ -16,7 +17,7 @@ int slotsAtStage(const SlotLevels& levels, int stage);
 class TalentRules {
  public:
   static constexpr int MAX_LEVEL = 100, MAX_SUIT_STAGE = 10;
-  explicit TalentRules(int kind);
+  explicit TalentRules(CompanionKind::Kind kind);
 
   int itemId(int slot) const;  // of the item that upgrades the slot, which is counted from 1
   static int getNeedCounts(int level) { return (level + 1) / 2; }
@@ -31,6 +32,6 @@ class TalentRules {
 
  private:
   static int fightCalculate(int level);  // combat power that reaching this level adds
-  int kind_;
+  CompanionKind::Kind kind_;
   bool isPet_;
 };

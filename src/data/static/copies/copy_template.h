@@ -13,7 +13,7 @@ struct CopyMissionTemplateInfo {
   int bossId = 0;
   int awardExp = 0, copper = 0;
   std::string rewardItems;  // see getRewardItems()
-  NumberLists firstAwards;  // for the first victory ever: {goods id, count, career}; without a career, for all heroes
+  NumberLists firstAwards;  // for the first victory ever: {template id, count, career}; without a career, for all heroes
   int firstTitleId = 0;
   int64_t fight = 0;             // recommended combat power; for a guild boss, the total health of this boss and those before it
   NumberLists todayFirstAwards;  // like firstAwards, but for the first victory of a day
@@ -25,7 +25,7 @@ struct CopyMissionTemplateInfo {
     io.int32(firstTitleId).number(fight);
     column::numberLists(io, todayFirstAwards);
   }
-  // {goods id, count}. Only the material dungeon has a different list for each `day`, 1 to 7.
+  // {template id, count}. Only the material dungeon has a different list for each `day`, 1 to 7.
   NumberLists getRewardItems(int day = 1) const;
 };
 int materialDay(int64_t serverDay);  // day of the material dungeon, 1 to 7
@@ -43,12 +43,12 @@ struct CopyTemplateInfo {
   int recommend = 0;
   int minLevel = 0, maxLevel = 0;
   int minPlayer = 0, maxPlayer = 0;
-  int copyTime = 0;
+  int copyTime = 0;  // seconds that a run may last
   int leagueLevel = 0;
   int buffId = 0, cost = 0;
   std::vector<int64_t> missions;  // mission ids, in order
   std::string copyAward;          // see getTreasureAward()
-  int flushTime = 0;
+  int flushTime = 0;              // seconds until a defeated boss comes back
 
   void fields(auto& io) {
     io.int32(copyId).byte(cardType).byte(type).text(name).text(descript).int16(dayTimes).byte(recommend);
@@ -58,7 +58,7 @@ struct CopyTemplateInfo {
     io.int32(flushTime);
   }
   bool isTeamCopy() const { return maxPlayer > 1 && maxPlayer != 999; }
-  NumberLists getTreasureAward(int hard) const;  // {goods id, count}; `hard` is the difficulty, counted from 1
+  NumberLists getTreasureAward(int hard) const;  // {template id, count}; `hard` is the difficulty, counted from 1
   const CopyMissionTemplateInfo* getFirstMission() const;
   int missionIndexToId(int index) const;      // `index` is counted from 1; returns 0 if there is no such mission
   int missionIdToIndex(int missionId) const;  // for ids after the last mission, the number of missions + 1; for other unknown ids, -1
@@ -78,7 +78,7 @@ class CopyTemplateList : public TemplateList<CopyTemplateInfo, &CopyTemplateInfo
 struct CopyPlateTemplateInfo {
   int id = 0;  // id of the dungeon
   std::string name;
-  NumberLists items;  // {goods id, count}
+  NumberLists items;  // {template id, count}
   void fields(auto& io) {
     io.int32(id).text(name);
     column::numberLists(io, items);
@@ -89,7 +89,7 @@ class CopyPlateTemplateList : public TemplateList<CopyPlateTemplateInfo, &CopyPl
 struct CopyCompleteAwardTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int copyId = 0, missionId = 0;
-  NumberLists rewardItems;  // {goods id, count}
+  NumberLists rewardItems;  // {template id, count}
   void fields(auto& io) {
     io.int32(copyId).int32(missionId);
     column::numberLists(io, rewardItems);

@@ -9,7 +9,7 @@ struct MineSweeperTemplateInfo {
   int day = 0;  // Monday is 1
   int cond1 = 0, cond2 = 0;
   int exp = 0;
-  NumberLists itemList;  // {goods id, count}
+  NumberLists itemList;  // {template id, count}
 
   void fields(auto& io) {
     io.byte(day).int32(cond1).int32(cond2).int32(exp);

@@ -12,7 +12,7 @@ struct SkyDreamLandTemplateInfo {
   int mapId = 0;
   int hard = 1;
   int minFight = 0, maxFight = 0;                          // combat power for which the realm is meant
-  NumberLists boxItemList, monsterItemList, bossItemList;  // {goods id, count}
+  NumberLists boxItemList, monsterItemList, bossItemList;  // {template id, count}
 
   void fields(auto& io) {
     io.int32(mapId).byte(hard).int32(minFight).int32(maxFight);

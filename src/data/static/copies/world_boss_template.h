@@ -12,7 +12,7 @@ struct WorldBossTemplateInfo {
   int monsterId = 0;
   int type = 0, kuangbao = 0;
   std::string descript;
-  std::vector<int64_t> items;  // goods ids
+  std::vector<int64_t> items;  // template ids
   int mapId = 0;
   std::vector<Point> posList;
   void fields(auto& io) {

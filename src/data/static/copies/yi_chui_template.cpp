@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "core/split.h"
-
 Table<YiChuiTemplateList> allTemplates::yichuiTemplate{83, "yichui"};
 
 int64_t YiChuiTemplateInfo::needs(int monsterId) const {

@@ -13,7 +13,7 @@ struct YiChuiTemplateInfo {
   int id = 0;
   std::string name;
   NumberLists monsterList;  // {monster id, count}
-  NumberLists awardList;    // {goods id, count}; the client shows only the first one
+  NumberLists awardList;    // {template id, count}; the client shows only the first one
   void fields(auto& io) {
     io.int32(id).text(name);
     column::numberLists(io, monsterList);

@@ -10,7 +10,7 @@ struct ZhanXianTemplateInfo {
   int duanId = 0;
   int score = 0;  // score at which the grade begins
   std::string name;
-  NumberLists reward;   // {goods id, count}
+  NumberLists reward;   // {template id, count}
   std::string picPath;  // last part of its icon's file name
 
   void fields(auto& io) {

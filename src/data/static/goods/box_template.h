@@ -7,9 +7,9 @@
 // An item that can be opened after some time.
 struct BoxTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
-  int id = 0;                 // goods id of the box
+  int id = 0;                 // template id of the box
   std::vector<int64_t> time;  // waiting times in seconds; the windows show only the first
-  NumberLists itemList;       // possible contents: {goods id, count}
+  NumberLists itemList;       // possible contents: {template id, count}
 
   void fields(auto& io) {
     io.int32(id);

@@ -35,7 +35,7 @@ enum Category : int {
   CHILD_EQUIP = 999,
 };
 
-enum GoodsId : int {
+enum GoodsTemplateId : int {
   speakerId = 100007,
   // In lists of awards, the items from expItem to bindGoldItem stand for experience and currencies.
   expItem = 100008,

@@ -52,6 +52,6 @@ void setData(std::string_view trunkType);  // sets the colours: the edition "_vl
 
 Colour getColorByQuality(int quality);
 std::string_view getColorStrByQuality(int quality);
-std::string colorToInt(Colour colour);  // "0xff0000"
+std::string colorToInt(Colour colour);  // "0xff0000"; unused
 
 }  // namespace ColorType

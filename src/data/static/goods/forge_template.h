@@ -65,7 +65,7 @@ struct FurnaceAdvanceTemplateInfo {
   int stage = 0;
   int addPre = 0;  // percentage added to the properties
   int needCopper = 0;
-  NumberLists needList;            // {category, goods id, count}
+  NumberLists needList;            // {category, template id, count}
   std::vector<int64_t> condition;  // required stage and strengthening level
   void fields(auto& io) {
     io.byte(stage).byte(addPre).int32(needCopper);

@@ -3,7 +3,6 @@
 #include "core/texts.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/forge_template.h"
-#include "data/static/hero/property_type.h"
 #include "data/static/table/define_table.h"
 #include "data/static/world/default_figure.h"
 

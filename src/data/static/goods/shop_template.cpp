@@ -59,10 +59,10 @@ void ShopListTemplateInfo::derive() {
   }
 }
 
-const ShopGoodsTemplateInfo* ShopListTemplateInfo::getShopGoodsTemplateInfo(int goodsId) const {
+const ShopGoodsTemplateInfo* ShopListTemplateInfo::getShopGoodsTemplateInfo(int templateId) const {
   for (auto& tab : shopList)
     for (auto& offer : tab.goods)
-      if (offer.goodsTemplateId == goodsId) return &offer;
+      if (offer.goodsTemplateId == templateId) return &offer;
   return nullptr;
 }
 
@@ -74,29 +74,29 @@ const ShopGoodsTemplateInfo* ShopTemplateList::getTemplate(int shopId) const {
   return nullptr;
 }
 
-const ShopGoodsTemplateInfo* ShopTemplateList::getTemplateByGoodsTemplateId(int shopType, int goodsId) const {
+const ShopGoodsTemplateInfo* ShopTemplateList::getTemplateByGoodsTemplateId(int shopType, int templateId) const {
   auto* shop = getShopList(shopType);
-  return shop ? shop->getShopGoodsTemplateInfo(goodsId) : nullptr;
+  return shop ? shop->getShopGoodsTemplateInfo(templateId) : nullptr;
 }
 
-ShopTemplateList::ForgeOffers ShopTemplateList::getForgeShopItems(int goodsId) const {
+ShopTemplateList::ForgeOffers ShopTemplateList::getForgeShopItems(int templateId) const {
   ForgeOffers offers;
   auto* shop = getShopList(ShopType::SHOP_FORGE);
   if (!shop) return offers;
   for (auto& tab : shop->shopList)
     for (auto& offer : tab.goods) {
-      if (offer.goodsTemplateId != goodsId) continue;
+      if (offer.goodsTemplateId != templateId) continue;
       if (offer.payType == PayType::GOLD) offers.gold = &offer;
       if (offer.payType == PayType::COPPER) offers.copper = &offer;
     }
   return offers;
 }
 
-bool ShopTemplateList::isSoldForGold(int goodsId) const {
+bool ShopTemplateList::isSoldForGold(int templateId) const {
   for (auto& shop : getTemplates())
     for (auto& tab : shop.shopList)
       for (auto& offer : tab.goods)
-        if (offer.goodsTemplateId == goodsId && (offer.payType == PayType::GOLD || offer.payType == PayType::BINGDGOLD)) return true;
+        if (offer.goodsTemplateId == templateId && (offer.payType == PayType::GOLD || offer.payType == PayType::BINGDGOLD)) return true;
   return false;
 }
 

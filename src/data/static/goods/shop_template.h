@@ -16,7 +16,8 @@ struct ShopGoodsTemplateInfo {
 
   int shopId = 0;  // id of this offer, which a purchase sends to the server
   int goodsTemplateId = 0;
-  int payType = 0, price = 0, oldPrice = 0;
+  PayType::Type payType{};
+  int price = 0, oldPrice = 0;
   int needOpenServerDays = 0;
   int tagType = none;
   int limitBuyCount = 0, totalBuyLimit = 0, needLevel = 0;
@@ -44,7 +45,7 @@ struct ShopListTemplateInfo {
 
   void fields(auto& io) { io.int16(shopType).template list<uint8_t>(shopList); }
   void derive();
-  const ShopGoodsTemplateInfo* getShopGoodsTemplateInfo(int goodsId) const;  // first offer of this item; nullptr if there is none
+  const ShopGoodsTemplateInfo* getShopGoodsTemplateInfo(int templateId) const;  // first offer of this item; nullptr if there is none
 };
 
 class ShopTemplateList : public TemplateList<ShopListTemplateInfo, &ShopListTemplateInfo::shopType, uint8_t> {
@@ -54,9 +55,9 @@ class ShopTemplateList : public TemplateList<ShopListTemplateInfo, &ShopListTemp
   };
   const ShopListTemplateInfo* getShopList(int shopType) const { return TemplateList::getTemplate(shopType); }
   const ShopGoodsTemplateInfo* getTemplate(int shopId) const;
-  const ShopGoodsTemplateInfo* getTemplateByGoodsTemplateId(int shopType, int goodsId) const;
-  ForgeOffers getForgeShopItems(int goodsId) const;
-  bool isSoldForGold(int goodsId) const;  // whether any shop sells the item for gold, bound or not
+  const ShopGoodsTemplateInfo* getTemplateByGoodsTemplateId(int shopType, int templateId) const;
+  ForgeOffers getForgeShopItems(int templateId) const;
+  bool isSoldForGold(int templateId) const;  // whether any shop sells the item for gold, bound or not
 };
 
 // An offer whose purchases the server counts.
@@ -85,9 +86,10 @@ struct MallTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int templateId = 0;
   int vipLow = 0;        // lowest VIP level that can buy it
-  NumberLists itemList;  // {goods id, count, career, strength level, stage}; the bundle is named after the first item
+  NumberLists itemList;  // {template id, count, career, strength level, stage}; the bundle is named after the first item
   int flag = 10;         // price in tenths of the usual price
-  int payType = 0, price = 0;
+  PayType::Type payType{};
+  int price = 0;
   int rate = 0, beginTime = 0, endTime = 0;  // chance and period of the offer; only for the server
 
   const GoodsTemplateInfo* getGoodsTemplate() const;

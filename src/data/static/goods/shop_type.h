@@ -3,11 +3,11 @@
 
 // The currency of a price.
 namespace PayType {
-enum : int { GOLD = 1, BINGDGOLD = 2, COPPER = 3, GONGXIAN = 4, HONOUR = 6, PRESTIGE = 8, VIPSCORE = 9 };
+enum Type : int { GOLD = 1, BINGDGOLD = 2, COPPER = 3, GONGXIAN = 4, HONOUR = 6, PRESTIGE = 8, VIPSCORE = 9 };
 }
 
 struct Price {
-  int payType = PayType::GOLD;
+  PayType::Type payType = PayType::GOLD;
   int64_t amount = 0;
 };
 

@@ -21,8 +21,13 @@ bool getSexByCareer(int career) {
 
 std::string getCareerName(int career) {
   if (career >= career1 && career <= career6) return texts("Common.career" + std::to_string(career));
-  if (career >= career7 && career <= career12) return texts("Common.career" + std::to_string(career - 4));
+  if (career >= career7 && career <= career12) return texts("Common.career" + std::to_string(career - 4));  // 7 to 12
   return texts(Word::none);
+}
+
+std::string getCareerText(int career, TextLine line) {
+  constexpr int LINES = 4;  // "StartCreateRoleView.text4" to "text7" describe career 1, and so on
+  return texts(formatText("StartCreateRoleView.text%s", career * LINES + line));
 }
 
 std::string_view getHeadPath(int career) {
@@ -33,8 +38,8 @@ std::string_view getHeadPath(int career) {
                                                             "headIcons/ZhanHeadIcon2.png",
                                                             "headIcons/FaHeadIcon2.png",
                                                             "headIcons/GongHeadIcon2.png"};
-  if (career == 100) return "headIcons/NPCHeadIcon.png";
-  if (career == 102) return "headIcons/BossHeadIcon.png";
+  if (career == NPC_HEAD) return "headIcons/NPCHeadIcon.png";
+  if (career == BOSS_HEAD) return "headIcons/BossHeadIcon.png";
   bool isPlayer = (career >= career1 && career <= career6) || (career >= career7 && career <= career12);
   return isPlayer ? HEADS[getCareer(career)] : "headIcons/MonsterHeadIcon.png";
 }

@@ -29,6 +29,9 @@ int getCareer(int career);        // the first form of the career, 1 to 6
 int getCareerNoSex(int career);   // 1 to 3
 bool getSexByCareer(int career);  // whether heroes of this career are male
 std::string getCareerName(int career);
-std::string_view getHeadPath(int career);  // picture of the head; 100 = an NPC, 102 = a boss, any other unknown number = a monster
+enum TextLine : int { titleLine, weaponLine, storyLine, skillsLine };
+std::string getCareerText(int career, TextLine line);  // what players read when they choose a career, 1 to 6
+inline constexpr int NPC_HEAD = 100, BOSS_HEAD = 102;  // further numbers for getHeadPath()
+std::string_view getHeadPath(int career);              // picture of the head; an unknown number stands for a monster
 
 }  // namespace CareerType

@@ -14,7 +14,7 @@ struct FashionTemplateInfo {
   int fightValue = 0;  // combat power before the first star
   std::string name;
   std::vector<PropertyInfo> attrStr;
-  std::string iconPath;             // goods id of the item whose icon is shown for the costume
+  std::string iconPath;             // template id of the item whose icon is shown for the costume
   int carrer = 0;                   // career that can wear it
   std::vector<TriggerInfo> deploy;  // opens the screen where the player can get the costume
 
@@ -36,7 +36,7 @@ struct FashionStarTemplateInfo {
   int level = 0;       // number of stars
   int fightValue = 0;
   std::vector<PropertyInfo> attrStr;
-  // {goods id, count}: price of this star. The costume itself costs as much as its first star.
+  // {template id, count}: price of this star. The costume itself costs as much as its first star.
   NumberLists amountList;
 
   void fields(auto& io) {

@@ -20,11 +20,11 @@ std::vector<PropertyInfo> LingMaiTemplateList::pointValues(int level) const {
 double LingMaiTemplateList::getFight(int level) const { return combatPowerOf(pointValues(level)); }
 
 std::string LingMaiTemplateList::getNameByLevel(int level) {
-  constexpr int NAMES = 5, POINTS_PER_NAME = POINTS_PER_STAGE / NAMES;
+  constexpr int NAMES = 5, POINTS_PER_NAME = POINTS_PER_STAGE / NAMES;  // "LingMaiTemplateList.text1" to "text5"
   return texts(formatText("LingMaiTemplateList.text%s", std::max(0, level) / POINTS_PER_NAME % NAMES + 1));
 }
 
 std::string LingMaiTemplateList::getStageByLevel(int level) {
-  constexpr int FIRST_TEXT = 6, STAGES = 5;
+  constexpr int FIRST_TEXT = 6, STAGES = 5;  // "LingMaiTemplateList.text6" to "text11"
   return texts(formatText("LingMaiTemplateList.text%s", FIRST_TEXT + std::clamp(level / POINTS_PER_STAGE, 0, STAGES)));
 }

@@ -14,10 +14,10 @@ struct FootPrintTemplateInfo {
   int fightValue = 0;  // combat power that is shown until the player has these footprints
   std::string name;
   std::vector<PropertyInfo> attrList;  // properties before the first star
-  std::string iconPath;                // goods id of the item whose icon is shown for the footprints
-  NumberLists needItemList;
-  std::vector<TriggerInfo> deploy;  // leads the player to where the footprints are available
-  int picPath = 0;                  // effect that shows the trail
+  std::string iconPath;                // template id of the item whose icon is shown for the footprints
+  NumberLists needItemList;            // unused
+  std::vector<TriggerInfo> deploy;     // leads the player to where the footprints are available
+  int picPath = 0;                     // effect that shows the trail
   std::string defaultFigure;
 
   void fields(auto& io) {
@@ -43,12 +43,12 @@ struct ChildOutLookTemplateInfo {
   enum Type : int { circle = 8, costume = 9 };
 
   int id = 0;
-  int type = 0;
+  Type type{};
   int level = 0;  // 0 = just obtained
   std::vector<PropertyInfo> atrrList;
   NumberLists suitList;  // {property, value}: bonus if the player has the matching magic circle or costume
   std::string name;
-  NumberLists itemList;  // {goods id, count}: the price of this level
+  NumberLists itemList;  // {template id, count}: the price of this level
   int fight = 0;
   int offX = 0, offY = 0;
   std::string picPath;              // only for costumes: the figure

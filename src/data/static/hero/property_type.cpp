@@ -1,15 +1,16 @@
 #include "data/static/hero/property_type.h"
 
 #include "core/texts.h"
+#include "core/words.h"
 
 namespace PropertyType {
 
 std::string getNameByType(int id) {
   switch (id) {
     case NORMAL_ATTACK:
-    case ATTR_Attack: return texts("common.btnlabel32");
+    case ATTR_Attack: return texts(Word::attack);
     case NORMAL_DEFENSE:
-    case ATTR_Defense: return texts("common.btnlabel33");
+    case ATTR_Defense: return texts(Word::defence);
     case PROPERTY_ATTACK: return texts("common.btnlabel38");
     case PROPERTY_DEFENSE: return texts("common.btnlabel39");
     case MUMP_DEFENSE: return texts("common.btnlabel52");

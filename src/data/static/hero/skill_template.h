@@ -28,9 +28,9 @@ struct SkillTemplateInfo : BaseGoodsInfo {
   int place = 0;     // position on the skill bar: 1 = basic attack, then 2 to 5; in the guild war 101 to 104
   int needCareer = 0;
   std::vector<int64_t> needCopper;
-  NumberLists wakeUpItem;                 // {goods id, count}: price of learning a common skill, which all careers share
+  NumberLists wakeUpItem;                 // {template id, count}: price of learning a common skill, which all careers share
   std::vector<int64_t> upgradeNeedCon;    // the first number is 1 for a common skill
-  NumberLists needBooks;                  // {goods id, count}
+  NumberLists needBooks;                  // {template id, count}
   std::vector<int64_t> upgradeNeedLevel;  // required player level
   std::vector<int64_t> affectCount;       // maximum number of targets
   std::vector<std::string> descriptText;
@@ -72,7 +72,7 @@ struct SkillTemplateInfo : BaseGoodsInfo {
 
   int totalLevel() const { return static_cast<int>(coldDownTime.size()); }
   int64_t getCoolDownTime(int level) const;   // milliseconds; a level out of range counts as the first
-  GoodsEntry booksForLevel(int level) const;  // price of reaching this level; goods id 0 = a common skill that cannot be learned
+  GoodsEntry booksForLevel(int level) const;  // price of reaching this level; template id 0 = a common skill that cannot be learned
   bool isDefault() const { return kind == defaultSkill; }
   bool isCopySkill() const { return kind == copySkill; }
   bool isCommon() const { return numberAt(upgradeNeedCon, 0) == 1; }
@@ -80,15 +80,15 @@ struct SkillTemplateInfo : BaseGoodsInfo {
   bool isToSelf() const { return targetType == 1 || targetType == 4; }
   bool isForeword() const { return targetType == 4; }
   bool isActive() const { return activeType == 0; }
-  bool isAssist() const { return activeType == 2; }
-  int getMaxHitDelay() const;    // duration of the attack in frames
-  int getMaxBehitDelay() const;  // duration of the hit in frames
-  std::string getDes() const;    // kind of skill as a text
-  std::string getDes2() const;   // a shorter version of getDes()
+  bool isAssist() const { return activeType == 2; }  // unused
+  int getMaxHitDelay() const;                        // duration of the attack in frames
+  int getMaxBehitDelay() const;                      // duration of the hit in frames
+  std::string getDes() const;                        // kind of skill as a text
+  std::string getDes2() const;                       // a shorter version of getDes()
 
  private:
   static NumberLists parseWakeUpItem(std::string_view text);                // reads only what is before the first "#"
-  static NumberLists parseBooks(std::string_view text);                     // goods id and count, by level: "100116,1#100116,2"
+  static NumberLists parseBooks(std::string_view text);                     // template id and count, by level: "100116,1#100116,2"
   static std::vector<std::vector<Need>> parseNeeds(std::string_view text);  // skills that each level needs: "101,3|102,1#101,5"
   static std::string joinNeeds(const std::vector<std::vector<Need>>& levels);
 };

@@ -9,7 +9,7 @@ struct WakeUpTemplateInfo {
 
   int templateId = 0, needLevel = 0;
   std::string name;
-  NumberLists item;  // {goods id, count}: price of the step; the client checks only the first entry
+  NumberLists item;  // {template id, count}: price of the step; the client checks only the first entry
 
   void fields(auto& io) {
     io.byte(templateId).int16(needLevel).text(name);

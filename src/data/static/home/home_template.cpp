@@ -47,7 +47,7 @@ std::optional<int> HomeTemplateList::getHallLevel(int hallLevel, Building buildi
   return {};
 }
 
-std::optional<int> HomeTemplateList::getTJSystemOpenLevel(int kind) const {
+std::optional<int> HomeTemplateList::getTJSystemOpenLevel(CompanionKind::Kind kind) const {
   for (auto& row : getTemplates())
     if (contains(row.specialList, kind)) return row.smithyLevel;
   return {};

@@ -6,8 +6,10 @@
 #include <vector>
 
 #include "core/goods_count.h"
+#include "data/static/goods/shop_type.h"
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
+#include "protocol/companion_kind.h"
 
 enum class Building { luckTree = 1, pool, farm, factory, smithy, tower };
 
@@ -23,11 +25,12 @@ struct HomeTemplateInfo {
   int hallLevel = 0, luckTreeLevel = 0, poolLevel = 0, farmLevel = 0, factorylevel = 0, smithyLevel = 0, towerLevel = 0;
   int waterTotalCount = 0, starTotalCount = 0;
   int upgradeCount = 0;  // number of items that upgrading to this level costs
-  int treeWaterCount = 0, treeHelpCount = 0, treeWaterCD = 0;
-  NumberLists helpAward, treeAward;
-  int starCD = 0;
+  int treeWaterCount = 0, treeHelpCount = 0;
+  int treeWaterCD = 0;               // seconds between two waterings by the owner
+  NumberLists helpAward, treeAward;  // {template id, count}
+  int starCD = 0;                    // seconds in which the pool gathers a star
   std::array<int, 3> needStar{}, poolPrice{};
-  std::array<NumberLists, 3> poolAward;
+  std::array<NumberLists, 3> poolAward;  // {template id, count}
   int poolAwardCount = 0;
   std::string factoryList, factoryAwardList;
   std::vector<int64_t> specialList;  // kinds of companions whose equipment the smithy accepts from this hall level on
@@ -54,13 +57,15 @@ class HomeTemplateList : public TemplateList<HomeTemplateInfo, &HomeTemplateInfo
   int getHallMaxLevel() const { return static_cast<int>(getTemplates().size()); }
   // The hall level at which the building reaches its next level; nullopt if the building has its top level.
   std::optional<int> getHallLevel(int hallLevel, Building building) const;
-  std::optional<int> getTJSystemOpenLevel(int kind) const;  // smithy level that accepts this companion's equipment
+  std::optional<int> getTJSystemOpenLevel(CompanionKind::Kind kind) const;  // smithy level that accepts this companion's equipment
 };
 
 struct LandTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   static constexpr int LANDS = 12;
-  int templateId = 0, landType = 0, price = 0, payType = 0, needFarmLevel = 0;
+  int templateId = 0, landType = 0, price = 0;
+  PayType::Type payType{};
+  int needFarmLevel = 0;
   void fields(auto& io) { io.int32(templateId).byte(landType).int16(price).byte(payType).byte(needFarmLevel); }
 };
 class LandTemplateList : public TemplateList<LandTemplateInfo, &LandTemplateInfo::templateId> {};
@@ -71,9 +76,13 @@ inline int landTier(int landId) {
 
 struct SeedTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
-  int templateId = 0, price = 0, payType = 0;
+  int templateId = 0, price = 0;
+  PayType::Type payType{};
   std::vector<int64_t> showPaths;  // ids of two effects: the growing and the ripe plant
-  int ripeTime = 0, waterCD = 0, reduceTime = 0, needLevel = 0;
+  int ripeTime = 0;                // seconds from planting to ripeness
+  int waterCD = 0;                 // seconds between two waterings
+  int reduceTime = 0;              // seconds by which a watering shortens ripeTime
+  int needLevel = 0;
   std::string name;
   void fields(auto& io) {
     io.int32(templateId).int32(price).byte(payType);

@@ -41,7 +41,7 @@ class OathTemplateList : public TemplateList<OathTemplateInfo, &OathTemplateInfo
 
 struct PeiShiTemplateInfo {
   int id = 0;
-  std::vector<int64_t> need;            // price of each level: goods id, count
+  std::vector<int64_t> need;            // price of each level: template id, count
   std::vector<PropertyInfo> propertys;  // added by each level
   std::string name;
   int needLirevanLevel = 0;  // the accessory is available above this level of the marriage
@@ -64,9 +64,9 @@ class PeiShiTemplateList : public TemplateList<PeiShiTemplateInfo, &PeiShiTempla
 
 struct TaoYuanTemplateInfo {
   int id = 0;
-  int condition = 0;   // growth at which the fruit is ripe
-  int describeId = 0;  // item whose tooltip describes the contents
-  NumberLists awardList;
+  int condition = 0;      // growth at which the fruit is ripe
+  int describeId = 0;     // item whose tooltip describes the contents
+  NumberLists awardList;  // {template id, count}
 
   void fields(auto& io) {
     io.byte(id).int32(condition).int32(describeId);

@@ -9,7 +9,7 @@ struct InviteFriendsTemplateInfo {
   int awardId = 0;
   int awardTyte = 0;  // 1 = for the player who invites, otherwise for the one who was invited
   int needCount = 0;
-  NumberLists awardList;  // {goods id, count}
+  NumberLists awardList;  // {template id, count}
 
   void fields(auto& io) {
     io.byte(awardId).byte(awardTyte).int16(needCount);

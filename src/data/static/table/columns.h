@@ -12,7 +12,7 @@
 #include "data/static/hero/property_info.h"
 #include "engine/base/bytes.h"
 
-using NumberLists = std::vector<std::vector<int64_t>>;  // such as {{goods id, count}, ...}
+using NumberLists = std::vector<std::vector<int64_t>>;  // such as {{template id, count}, ...}
 
 namespace column {
 

@@ -70,9 +70,22 @@ class CellParser {
   bool isComplete_ = true;
 };
 
+TableText::Column parseColumn(const std::string& text) {  // "hidden" or "hidden=0"
+  size_t sign = text.find('=');
+  if (sign == text.npos) return {text, {}};
+  std::string value = text.substr(sign + 1);
+  return {text.substr(0, sign), TableText::Cell{value == "-" ? "" : expandRepeats(value), {}}};
+}
+
+void replaceOrAdd(std::vector<TableText::Column>& columns, const TableText::Column& column) {
+  if (auto* known = findBy(columns, column.name, &TableText::Column::name)) *known = column;
+  else columns.push_back(column);
+}
+
 }  // namespace
 
-TableText::TableText(std::string file, std::string_view text) : file_(std::move(file)) {
+TableText::TableText(std::string file, std::string_view text, const TableText* base) : file_(std::move(file)) {
+  if (base) usualColumns_ = base->usualColumns_;
   std::string joined;
   int line = 0, start = 0;
   for (size_t from = 0; from < text.size();) {
@@ -109,15 +122,15 @@ void TableText::addRow(int line, std::vector<Cell> cells) {
 }
 
 void TableText::resolveColumns() {
+  columns_ = usualColumns_;
   size_t nextCell = 0;
-  for (Column& column : columns_) {
-    if (column.constant) continue;
-    column.cellIndex = nextCell;
-    ++nextCell;
-    if (cellNames_.empty()) continue;
-    column.cellIndex = static_cast<size_t>(std::ranges::find(cellNames_, column.name, &Cell::text) - cellNames_.begin());
-    if (column.cellIndex == cellNames_.size()) error(1, column.name, "is neither in the line with \"::\" nor has it a value");
+  for (Column& column : namedColumns_) {
+    if (!column.constant) column.cellIndex = nextCell++;
+    replaceOrAdd(columns_, column);
   }
+  for (const Column& column : columns_)
+    if (!column.constant && !contains(namedColumns_, column.name, &Column::name))
+      error(headerLine_, column.name, "has no usual value, so the rows need a cell for it");
 }
 
 void TableText::parseLine(int line, std::string_view text) {
@@ -129,17 +142,12 @@ void TableText::parseLine(int line, std::string_view text) {
   CellParser parser(text);
   std::vector<Cell> cells = parser.cells();
   if (!parser.isComplete()) error(line, "", "a bracket or a quotation mark has no partner");
-  if (namesCells) {
-    cellNames_ = std::move(cells);
-    return;
-  }
-  if (!namesColumns) return addRow(line, std::move(cells));
-  for (Cell& cell : cells) {
-    size_t sign = cell.text.find('=');
-    Column& column = columns_.emplace_back(Column{cell.text.substr(0, sign), {}});
-    if (sign == cell.text.npos) continue;
-    std::string value = cell.text.substr(sign + 1);
-    column.constant = Cell{value == "-" ? "" : expandRepeats(value), {}};
+  if (!namesCells && !namesColumns) return addRow(line, std::move(cells));
+  headerLine_ = line;
+  if (namesCells) namedColumns_.clear();
+  for (const Cell& cell : cells) {
+    namedColumns_.push_back(parseColumn(cell.text));
+    if (namesColumns) replaceOrAdd(usualColumns_, namedColumns_.back());
   }
 }
 
@@ -147,7 +155,7 @@ void TableText::computeColumns(const std::function<std::string(const std::string
   for (Column& column : columns_) {
     if (!column.constant || !column.constant->text.starts_with('@')) continue;
     std::string source = column.constant->text.substr(1);
-    if (!contains(columns_, source, &Column::name)) error(1, column.name, "there is no column \"" + source + "\"");
+    if (!contains(columns_, source, &Column::name)) error(headerLine_, column.name, "there is no column \"" + source + "\"");
     size_t cell = cellsPerRow();
     for (Row& row : rows_) {
       std::string value = calculate(cellText(row, source));
@@ -179,8 +187,7 @@ const TableText::Cell& RowText::nextCell() {
   static const TableText::Cell EMPTY;
   if (isListEntry_) return position_ < cells_->size() ? (*cells_)[position_++] : EMPTY;
   if (position_ == table_.columns_.size()) {
-    if (!hasReportedMissingNames_) table_.error(line_, "", "the row has more fields than the table names columns");
-    hasReportedMissingNames_ = true;
+    table_.error(table_.headerLine_, "", "the table has more columns than this file and that in base/ name");
     return EMPTY;
   }
   auto& column = table_.columns_[position_++];
@@ -195,7 +202,7 @@ void RowText::checkEnd() {
   size_t named = isListEntry_ ? position_ : table_.cellsPerRow();
   if (cells_->size() > named) table_.error(line_, isListEntry_ ? column_ : "", "\"" + (*cells_)[named].text + "\" is a cell too many");
   if (!isListEntry_ && position_ < table_.columns_.size())
-    table_.error(line_, table_.columns_[position_].name, "the row has no such field");
+    table_.error(table_.headerLine_, table_.columns_[position_].name, "the table has no such column");
 }
 
 void RowText::error(const std::string& problem) { table_.error(line_, column_, problem); }
@@ -221,12 +228,15 @@ std::map<std::string, std::vector<TableText>> readTableTexts(const std::string& 
   std::vector<fs::path> files;
   for (auto& entry : fs::recursive_directory_iterator(folder))
     if (entry.path().extension() == ending) files.push_back(entry.path());
-  std::ranges::sort(files, {}, [](const fs::path& file) { return std::pair(file.parent_path().filename() != "base", file); });
+  auto isBase = [](const fs::path& file) { return file.parent_path().filename() == "base"; };
+  std::ranges::sort(files, {}, [&](const fs::path& file) { return std::pair(!isBase(file), file); });
   std::map<std::string, std::vector<TableText>> tables;
   for (auto& file : files) {
     std::stringstream content;
     content << std::ifstream(file).rdbuf();
-    tables[file.stem()].emplace_back(file.lexically_relative(folder), content.str());
+    auto& texts = tables[file.stem()];
+    const TableText* base = !texts.empty() && isBase(texts[0].file()) ? &texts[0] : nullptr;
+    texts.push_back(TableText(file.lexically_relative(folder), content.str(), base));
   }
   return tables;
 }

@@ -8,8 +8,12 @@
 // A line that begins with ":" names the columns, in the order of the row's fields(). Some columns have no cells in the rows:
 //   hidden=0            has the same value in all rows
 //   fight=@properties   is computed: the combat power of the properties in the column "properties"
-// A line that begins with "::" lists the columns that do have cells, in the order of the cells. It helps in tables with many columns.
 // A line that begins with a blank continues the line above.
+//
+// In a table with many columns, these are only the usual values. A line that begins with "::" then names the columns that have cells, in
+// the order of the cells. It can also replace usual values for all rows of the file:
+//   ::id  nextMap  x     y    map=1001 hidden=1
+// If several folders have rows of a table, the file in base/ has the line with ":" for all of them.
 //
 // Cells with a special meaning:
 //   1..80   makes a row for each of these numbers
@@ -42,14 +46,16 @@ class TableText {
     std::vector<Cell> cells;
   };
 
-  TableText(std::string file, std::string_view text);
+  // `base` is the table's file in base/, if this is another one.
+  TableText(std::string file, std::string_view text, const TableText* base = nullptr);
   template <class Record>
   std::vector<Record> records();  // the rows as fields() reads them, without calling derive()
   // Fills the columns marked with "@". `calculate` gets the text of the source column's cell.
   void computeColumns(const std::function<std::string(const std::string&)>& calculate);
   std::vector<Row>& rows() { return rows_; }
   std::string cellText(const Row& row, std::string_view column) const;  // "" if the row lacks the cell
-  const std::vector<std::string>& errors() const { return errors_; }    // "gate.txt:3: x: "far" is no whole number"
+  const std::string& file() const { return file_; }
+  const std::vector<std::string>& errors() const { return errors_; }  // "gate.txt:3: x: "far" is no whole number"
   void error(int line, std::string_view column, const std::string& problem);
   std::string location(int line) const { return file_ + ":" + std::to_string(line); }
 
@@ -60,8 +66,10 @@ class TableText {
   void resolveColumns();
   size_t cellsPerRow() const;
   std::string file_;
-  std::vector<Column> columns_;
-  std::vector<Cell> cellNames_;  // from the line with "::"
+  int headerLine_ = 1;                // the last line that names columns
+  std::vector<Column> usualColumns_;  // all columns of the table, as the lines with ":" name them, in this file or in base/
+  std::vector<Column> namedColumns_;  // those that this file names for its rows
+  std::vector<Column> columns_;       // all columns, as the rows have them
   std::vector<Row> rows_;
   std::vector<std::string> errors_;
 };
@@ -130,7 +138,6 @@ class RowText {
   std::string column_;        // name of the column that was just read
   bool isListEntry_ = false;  // true while reading an entry of a list, whose cells have no column names
   size_t position_ = 0;       // index of the next column; in a list entry, of the next cell
-  bool hasReportedMissingNames_ = false;
 };
 
 template <class Record>

@@ -109,7 +109,7 @@ class TemplateList : public BaseTemplateList {
 template <class Row, auto FIRST, auto... MORE>
 class TemplateGrid : public TemplateList<Row, FIRST> {
  public:
-  const Row* getTemplate(std::integral auto... ids) const {
+  const Row* getTemplate(auto... ids) const {
     static_assert(sizeof...(ids) == 1 + sizeof...(MORE));
     return static_cast<const Row*>(valueAt(byKeys_, Keys{int64_t{ids}...}));
   }

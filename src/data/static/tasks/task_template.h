@@ -12,7 +12,7 @@ struct TaskRewardTemplateInfo {
   int count = 0;
   bool isBind = false;
   int sex = 0;
-  int templateId = 0;  // goods id
+  int templateId = 0;
   int validDate = 0, strengthLv = 0;
 
   void fields(auto& io) {

@@ -10,7 +10,7 @@ struct ConsumenGiftTemplateInfo {
   enum Type : int { charge = 1, spending = 2 };
   int type = 0, id = 0;
   int consumen = 0;      // amount of gold that earns the gift
-  NumberLists itemList;  // {goods id, count, career, strength level, stage}; the last three are optional
+  NumberLists itemList;  // {template id, count, career, strength level, stage}; the last three are optional
 
   void fields(auto& io) {
     io.byte(type).byte(id).int32(consumen);

@@ -11,7 +11,7 @@ struct FirstTemplateInfo {
   int templateId = 0;     // number of the step, counted from 1
   int type = 0;           // number of the track, 1 to 4
   int amount = 0;         // gold that the player must buy after beginning this step
-  NumberLists item_list;  // {goods id, count}
+  NumberLists item_list;  // {template id, count}
   std::string name, icon;
 
   void fields(auto& io) {

@@ -4,7 +4,6 @@
 #include <ranges>
 
 #include "core/texts.h"
-#include "data/static/hero/property_type.h"
 #include "data/static/table/define_table.h"
 
 Table<VipTemplateList> allTemplates::vipTemplateList{58, "vip"};

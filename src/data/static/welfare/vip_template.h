@@ -27,7 +27,7 @@ struct VipTemplateInfo {
   int xiangmoCount = 0;                   // above 0: the player can clear a demon dungeon again without a fight
   int vipPanelFight = 0, totalWorth = 0;  // numbers that the VIP page shows
   int canSdYz = 0;
-  NumberLists weekAwardList;  // {goods id, count}
+  NumberLists weekAwardList;  // {template id, count}
   int weekAwardIndex = 0;     // bit mask of this level in the record of weekly awards taken
 
   void fields(auto& io) {

@@ -5,18 +5,19 @@
 
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
+#include "protocol/companion_kind.h"
 
 struct DayAwardTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int day = 0;            // number of days on which the player has logged in
-  NumberLists awardList;  // {goods id, count, strength level, stage}
+  NumberLists awardList;  // {template id, count, strength level, stage}
   void fields(auto& io) { column::numberLists(io.byte(day), awardList); }
 };
 class DayAwardTemplateList : public TemplateList<DayAwardTemplateInfo, &DayAwardTemplateInfo::day> {};
 
 struct MonthAwardTemplateInfo {
   int day = 0;                     // number of check-ins in the month that earn the award
-  std::vector<int64_t> awardList;  // goods id, count, strength level, stage
+  std::vector<int64_t> awardList;  // template id, count, strength level, stage
   int vipDouble = 0;               // VIP level from which the award is doubled; 0 = never
   void fields(auto& io) {
     column::numbers(io.byte(day), awardList, ',');
@@ -28,7 +29,7 @@ class MonthAwardTemplateList : public TemplateList<MonthAwardTemplateInfo, &Mont
 struct WelfareLevelTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int level = 0;
-  NumberLists item_list;  // {goods id, count, career (0 = all), strength level, stage}
+  NumberLists item_list;  // {template id, count, career (0 = all), strength level, stage}
   void fields(auto& io) { column::numberLists(io.int16(level), item_list); }
 };
 class WelfareLevelTemplateList : public TemplateList<WelfareLevelTemplateInfo, &WelfareLevelTemplateInfo::level> {};
@@ -36,20 +37,20 @@ class WelfareLevelTemplateList : public TemplateList<WelfareLevelTemplateInfo, &
 struct WelfareRankAwardTemplateInfo {
   int id = 0;  // the kind of the leaderboard
   std::string title;
-  NumberLists awardList;  // {goods id, count} for each rank
+  NumberLists awardList;  // {template id, count} for each rank
   void fields(auto& io) { column::numberLists(io.int16(id).text(title), awardList); }
 };
 class WelfareRankAwardTemplateList : public TemplateList<WelfareRankAwardTemplateInfo, &WelfareRankAwardTemplateInfo::id> {};
 
 struct NewServerGiftTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::overwrite;
-  enum Look : int { pet = 1, mount, wing };
   int templateId = 0;
   int fightCount = 0;
-  NumberLists award_list;  // {goods id, count}
+  NumberLists award_list;  // {template id, count}
   int appearances_count = 0;
-  int huaxingType = 0, huaxingId = 0;  // companion figure that is shown beside the gift
-  std::vector<int64_t> point;          // position of this figure
+  CompanionKind::Kind huaxingType{};  // companion whose figure is shown beside the gift
+  int huaxingId = 0;
+  std::vector<int64_t> point;  // position of this figure
   int payTemplateId = 0;
   int yuanbao = 0;  // amount of gold that the player must have bought
   void fields(auto& io) {

@@ -13,7 +13,7 @@ struct ZhuanPanTemplateInfo {
   int money = 0;                   // price of a spin in gold
   int score = 0;                   // earned by a spin
   int beginTime = 0, endTime = 0;  // server days
-  NumberLists itemList;            // {goods id, count}
+  NumberLists itemList;            // {template id, count}
   void fields(auto& io) { column::numberLists(io.byte(id).ubyte(money).byte(score).int16(beginTime).int16(endTime), itemList); }
 };
 class ZhuanPanTemplateList : public TemplateList<ZhuanPanTemplateInfo, &ZhuanPanTemplateInfo::id> {
@@ -28,7 +28,7 @@ struct YuanbaoTemplateInfo {
   int id = 0, type = 0;
   int begin = 0, finish = 0;          // for byDays: first server day, and the day after the last
   int beginData = 0, finishData = 0;  // for byDates: begin and end, server time in seconds
-  NumberLists awardList;              // {goods id, count, weight}
+  NumberLists awardList;              // {template id, count, weight}
   void fields(auto& io) {
     column::numberLists(io.byte(id).byte(type).int16(begin).int16(finish).int32(beginData).int32(finishData), awardList);
   }
@@ -40,13 +40,15 @@ class YuanbaoTemplateList : public TemplateList<YuanbaoTemplateInfo, &YuanbaoTem
 
 struct WashGoldTemplateInfo {
   int id = 0;            // always 0, because the file has no such column
-  NumberLists itemList;  // {goods id, count}
+  NumberLists itemList;  // {template id, count}
   void fields(auto& io) { column::numberLists(io, itemList); }
 };
 class WashGoldTemplateList : public TemplateList<WashGoldTemplateInfo, &WashGoldTemplateInfo::id> {
  public:
-  static bool isGold(int64_t goodsId) { return goodsId >= 160440 && goodsId <= 160443; }  // for these items, the count is an amount of gold
-  NumberLists prizes() const;                                                             // only the first row is used
+  static bool isGold(int64_t templateId) {
+    return templateId >= 160440 && templateId <= 160443;
+  }  // for these items, the count is an amount of gold
+  NumberLists prizes() const;  // only the first row is used
 };
 
 // One draw on the wheel for time spent online. The free draws come first.
@@ -55,9 +57,9 @@ struct OnlineRewardsTemplateInfo {
   int id = 0;
   int time = 0;  // seconds online that unlock a free draw
   int fee = 0;
-  NumberLists itemList;  // {weight, goods id, count}
+  NumberLists itemList;  // {weight, template id, count}
   void fields(auto& io) { column::numberLists(io.byte(id).int32(time).int16(fee), itemList); }
-  NumberLists prizes() const;  // {goods id, count}, as many as the wheel has cells
+  NumberLists prizes() const;  // {template id, count}, as many as the wheel has cells
 };
 class OnlineRewardsTemplateList : public TemplateList<OnlineRewardsTemplateInfo, &OnlineRewardsTemplateInfo::id> {
  public:

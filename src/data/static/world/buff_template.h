@@ -8,13 +8,14 @@
 
 // What a buff does to the figure that has it.
 struct BuffStateTemplateInfo {
+  enum Type : int { effectOnFigure = 1, scaleInPercent = 3 };
   enum State : int { cannotMove = 1, cannotAttack, cannotUseItems, cannotUseSkills, hidden, feared, invincible, translucent };
 
   int id = 0;
-  int type = 0;  // 1 = `effect` is the id of an effect on the figure; 3 = `effect` is the figure's scale in percent
-  std::vector<int64_t> states;
-  int effect = 0;    // 0 = none
-  int priority = 0;  // if several buffs have an effect, only the one with the highest priority is shown
+  int type = 0;                 // what `effect` means: a Type
+  std::vector<int64_t> states;  // values of State
+  int effect = 0;               // 0 = none
+  int priority = 0;             // if several buffs have an effect, only the one with the highest priority is shown
 
   void fields(auto& io) {
     io.int32(id).int32(type);
@@ -27,7 +28,7 @@ class BuffStateTemplateList : public TemplateList<BuffStateTemplateInfo, &BuffSt
 
 struct BuffTemplateInfo : BaseGoodsInfo {  // picPath "0" shows no icon
   std::string name, descript;
-  int valieTime = 0, valieTimeSpan = 0;
+  int valieTime = 0, valieTimeSpan = 0;  // unused, like limitTotalTime: the server tells when a buff ends
   int type = 0;
   int limitTotalTime = 0;
   std::vector<PropertyInfo> skillEffectList;
@@ -39,7 +40,7 @@ struct BuffTemplateInfo : BaseGoodsInfo {  // picPath "0" shows no icon
     io.int32(stateId);
   }
   void derive() { iconPath = picPath; }
-  bool isHpBuff() const { return type == 2; }
+  bool isHpBuff() const { return type == 2; }  // unused
   const BuffStateTemplateInfo* getBuffStateTemplate() const;
 };
 

@@ -33,7 +33,6 @@ struct EffectTemplateInfo {
     io.int32(completeEffect).int16(type).int16(param1).int16(param2).int16(param3).int16(param4);
     column::scaled(io, scale, 1000);
   }
-  int frameCount() const { return static_cast<int>(frames.size()); }
 };
 
 class EffectTemplateList : public TemplateList<EffectTemplateInfo, &EffectTemplateInfo::id> {

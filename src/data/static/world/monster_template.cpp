@@ -27,10 +27,10 @@ std::vector<const MonsterTemplateInfo*> MonsterTemplateList::getMonstersByMapId(
   return monsters;
 }
 
-const DefCopyMonsterTemplateInfo* DefCopyMonsterTemplateList::getMonster(int type, int star) const {
+const DefCopyMonsterTemplateInfo* DefCopyMonsterTemplateList::getMonster(GuardKind::Kind kind, int star) const {
   const DefCopyMonsterTemplateInfo* found = nullptr;
-  bool isFirstKind = type == 1;
+  bool isDefender = kind == GuardKind::defender;
   for (auto& monster : getTemplates())
-    if (monster.star == star && (monster.type == 1) == isFirstKind) found = &monster;
+    if (monster.star == star && (monster.type == GuardKind::defender) == isDefender) found = &monster;
   return found;
 }

@@ -5,6 +5,7 @@
 
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
+#include "protocol/guard_kind.h"
 
 struct MonsterTemplateInfo {
   int monsterId = 0;
@@ -70,7 +71,7 @@ class MonsterTemplateList : public TemplateList<MonsterTemplateInfo, &MonsterTem
 // A guard that players can summon in the defence dungeon.
 struct DefCopyMonsterTemplateInfo {
   int star = 0;
-  int type = 0;  // kind of guard, 1 or 2
+  GuardKind::Kind type{};
   int monsterId = 0;
   int score = 0;        // price of the guard in points
   int updateScore = 0;  // price of its upgrade to the next star in points
@@ -81,7 +82,7 @@ struct DefCopyMonsterTemplateInfo {
 class DefCopyMonsterTemplateList
     : public TemplateGrid<DefCopyMonsterTemplateInfo, &DefCopyMonsterTemplateInfo::type, &DefCopyMonsterTemplateInfo::star> {
  public:
-  const DefCopyMonsterTemplateInfo* getMonster(int type, int star) const;
+  const DefCopyMonsterTemplateInfo* getMonster(GuardKind::Kind kind, int star) const;
 };
 
 namespace allTemplates {

@@ -6,7 +6,6 @@
 #include "core/paths.h"
 #include "core/sounds.h"
 #include "core/texts.h"
-#include "core/words.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/goods/goods_type.h"
@@ -17,7 +16,6 @@
 #include "ui/tips/tips_manager.h"
 
 namespace {
-constexpr int64_t TEN_THOUSAND = 10000;
 constexpr float MARK_DISTANCE = BaseGrid::SIZE / 2 - 4;  // from the centre
 constexpr int MARKS_Z = 3;                               // above the icon and its effects
 }  // namespace
@@ -64,8 +62,7 @@ void BaseGrid::showPicture(std::string_view path) {
 
 void BaseGrid::setCount(int64_t count, Colour colour) {
   if (count == 1 || count == -1) return showText(countLabel_, "", {1, -1}, colour);
-  auto text = count < TEN_THOUSAND ? std::to_string(count) : std::to_string(count / TEN_THOUSAND) + texts(Word::tenThousand);
-  showText(countLabel_, text, {1, -1}, colour);
+  showText(countLabel_, amountText(count, 0), {1, -1}, colour);
 }
 
 void BaseGrid::setNeedCount(int need) {

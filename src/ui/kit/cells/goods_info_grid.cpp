@@ -6,7 +6,6 @@
 #include "core/events/goods.h"
 #include "core/global_manager.h"
 #include "core/paths.h"
-#include "core/texts.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/goods_template.h"

@@ -10,11 +10,11 @@
 
 void showNamedReward(View& view, std::string_view cell, std::string_view label, const Reward& reward) {
   showReward(view, cell, reward);
-  if (auto* goods = allTemplates::goodsTemplateList->getTemplate(reward.goodsId)) showGoodsName(view.at<Label>(label), *goods);
+  if (auto* goods = allTemplates::goodsTemplateList->getTemplate(reward.templateId)) showGoodsName(view.at<Label>(label), *goods);
   else view.set(label, "");
 }
 
-void showGoodsTip(int64_t goodsId) {
-  if (auto* goods = allTemplates::goodsTemplateList->getTemplate(goodsId)) globalManager.tipsManager->showGoodsTemplate(*goods);
-  else logLine("#物品提示,模板数据不存在:" + std::to_string(goodsId));
+void showGoodsTip(int64_t templateId) {
+  if (auto* goods = allTemplates::goodsTemplateList->getTemplate(templateId)) globalManager.tipsManager->showGoodsTemplate(*goods);
+  else logLine("#物品提示,模板数据不存在:" + std::to_string(templateId));
 }

@@ -15,8 +15,8 @@ constexpr float FRAMED_CELL_SIZE = 80, CELL_DISTANCE = 84;
 
 class CostGrid : public BaseGrid {
  public:
-  CostGrid(int goodsId, int need) : need_(need) {
-    setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(goodsId));
+  CostGrid(int templateId, int need) : need_(need) {
+    setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(templateId));
     models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &CostGrid::update, this);
     update();
   }
@@ -29,13 +29,13 @@ class CostGrid : public BaseGrid {
 Ref<GoodsInfoGrid> makeCell(const Reward& reward) {
   auto cell = make<GoodsInfoGrid>();
   if (reward.strengthLevel > 0 || reward.stage > 0) {
-    auto piece = make<GoodsInfo>(reward.goodsId);
+    auto piece = make<GoodsInfo>(reward.templateId);
     piece->strengthLevel = reward.strengthLevel;
     piece->stage = reward.stage;
     piece->position = GoodsInfoList::BAG;  // any position in the bag; 0 would mean that the player wears the item
     cell->setGoodsInfo(piece);
   } else {
-    cell->setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(reward.goodsId));
+    cell->setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(reward.templateId));
   }
   bool hasCount = reward.count > 0 && cell->getGoodsTempInfo();
   cell->setCount(hasCount ? reward.count : 1);
@@ -53,7 +53,7 @@ void replaceContent(Widget& parent, BaseGrid& cell) {
 
 std::vector<GoodsInfoGrid*> showRewards(View& view, std::string_view widgetName, const Rewards& rewards, Align align) {
   Rewards known = rewards;
-  std::erase_if(known, [](auto& reward) { return !allTemplates::goodsTemplateList->getTemplate(reward.goodsId); });
+  std::erase_if(known, [](auto& reward) { return !allTemplates::goodsTemplateList->getTemplate(reward.templateId); });
   auto& widget = view.at<Widget>(widgetName);
   Rect area = clearArea(widget);
   float width = std::max(1.f, static_cast<float>(known.size())) * CELL_DISTANCE - (CELL_DISTANCE - FRAMED_CELL_SIZE);
@@ -81,8 +81,8 @@ GoodsInfoGrid& showReward(View& view, std::string_view widgetName, const Reward&
   return *cell;
 }
 
-BaseGrid& showCost(View& view, std::string_view widgetName, int goodsId, int need) {
-  auto cell = make<CostGrid>(goodsId, need);
+BaseGrid& showCost(View& view, std::string_view widgetName, int templateId, int need) {
+  auto cell = make<CostGrid>(templateId, need);
   replaceContent(view.at<Widget>(widgetName), *cell);
   return *cell;
 }

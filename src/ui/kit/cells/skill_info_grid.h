@@ -1,11 +1,12 @@
 #pragma once
 // A cell that shows a skill's picture and level.
+#include "protocol/companion_kind.h"
 #include "ui/kit/cells/base_grid.h"
 
 class SkillInfoGrid : public BaseGrid {
  public:
   // `companionKind`: the companion that has the skill, from 1 = pet to 7 = dragon soul; 0 = no companion.
-  explicit SkillInfoGrid(int companionKind = 0) : companionKind_(companionKind) {}
+  explicit SkillInfoGrid(CompanionKind::Kind companionKind = CompanionKind::none) : companionKind_(companionKind) {}
 
   void setLevel(int level);  // 0 changes nothing
   int getLevel() const { return level_; }
@@ -17,7 +18,8 @@ class SkillInfoGrid : public BaseGrid {
 
  private:
   void requestUpgrade();
-  int companionKind_, level_ = 0;
+  CompanionKind::Kind companionKind_;
+  int level_ = 0;
   Ref<Label> levelLabel_;
   Ref<Sprite> typeFrame_, arrow_;
 };

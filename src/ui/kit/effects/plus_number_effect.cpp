@@ -1,6 +1,5 @@
 #include "ui/kit/effects/plus_number_effect.h"
 
-#include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/ticks.h"
 #include "data/static/goods/color_type.h"

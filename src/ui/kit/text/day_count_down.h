@@ -1,5 +1,5 @@
 // Makes a label count down to a time of the server's day, by default midnight, and then say that the event is over. If the event lasts
-// several days, the countdown starts again each day. `eventEnds` is a field of the model: server time in seconds when the event ends.
+// several days, the countdown starts again each day.
 #pragma once
 #include "data/model/server_clock.h"
 #include "engine/base/geometry.h"
@@ -9,15 +9,16 @@ class DayCountDown {
  public:
   static constexpr int64_t MIDNIGHT = SECONDS_PER_DAY, RANKING_END = MIDNIGHT - 600;
   static constexpr int RED_SECONDS = 30;
-  DayCountDown(Label& label, const int& eventEnds, int redFrom = 0, int64_t endsAt = MIDNIGHT);
+  // eventEnd: a field of a model, which may change: server time in seconds. dailyEnd: seconds after midnight.
+  DayCountDown(Label& label, const int* eventEnd, int redFrom = 0, int64_t dailyEnd = MIDNIGHT);
 
  private:
   void start();
   void end();
   WeakRef<Label> label_;
   Colour colour_;
-  const int& eventEnds_;
-  int64_t endsAt_;
+  const int* eventEnd_;
+  int64_t dailyEnd_;
   CountDownLabel count_;
   CountDown tomorrow_;
 };

@@ -7,8 +7,8 @@
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/palette.h"
-#include "ui/kit/shared/face_item.h"
 #include "ui/kit/text/chat_vip_icon.h"
+#include "ui/kit/text/face_item.h"
 
 namespace {
 

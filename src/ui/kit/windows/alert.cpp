@@ -32,7 +32,7 @@ Alert::Alert(const Owner& owner, Question question)
     : PopUp("alertPanel"), question_(std::move(question)), owner_(owner.lifeLine()), midnight_(serverMidnight()) {
   bool isUntimedKind = question_.kind == YesNo || question_.kind == NoButton;
   if (isUntimedKind) question_.timeoutSeconds = 0;
-  set("titleLabel_Copy0", texts("ArenaAlertPanel.text1"));
+  set("titleLabel_Copy0", texts(Word::hint));
   showText();
   addButtons();
   if (question_.timeoutSeconds > 0) {
@@ -51,7 +51,7 @@ void Alert::showText() {
   bool hasCheckBox = !question_.noAlertKey.empty();
   show("checkBox", hasCheckBox);
   show("checkLabel", hasCheckBox);
-  set("checkLabel", texts("StageReturnPanel.text10"));
+  set("checkLabel", texts(Word::notAgainToday));
   auto& area = at<ScrollView>("messageArea");
   if (!hasCheckBox) {  // the text gets the space of the check box
     area.size(area.size().w, area.size().h + CHECK_BOX_HEIGHT);

@@ -46,6 +46,7 @@ ContainerManager::ContainerManager(Scene& scene)
       fixUIContainer(make<Node>()),
       panelContainer(make<Node>()),
       tipContainer(make<Node>()),
+      offerContainer(make<Node>()),
       scene_(&scene) {
   int z = 0;
   for (Node* node : {static_cast<Node*>(mapContainer.get()), seContainer.get(), mapMiddleContainer.get(), sceneObjContainer.get(),
@@ -54,6 +55,8 @@ ContainerManager::ContainerManager(Scene& scene)
     ++z;
   }
   mapContainer->touchable(true);
+  placeOffers(false);
+  bus().addEventListener(GlobalEventType::tutorial_npcPanelShown, &ContainerManager::placeOffers, this);
   ticks().addTick(&ContainerManager::checkSocket, this);
 }
 
@@ -84,18 +87,22 @@ bool ContainerManager::hasPage() const {
   return globalManager.uiPanelContainer->getCurrentPanel() || globalManager.uiClickContainer->top();
 }
 
-// Pop-ups that offer an item lie below the windows, and do not count as windows.
 bool ContainerManager::hasWindow() const {
-  auto isWindow = [](auto& child) { return child->z() >= 0 && dynamic_cast<PopUp*>(child.get()); };
+  auto isWindow = [](auto& child) { return dynamic_cast<PopUp*>(child.get()); };
   auto hasWindowOn = [&](auto& layer) { return std::ranges::any_of(layer->children(), isWindow); };
   return hasPage() || hasWindowOn(fixUIContainer) || hasWindowOn(panelContainer) || hasWindowOn(tipContainer);
 }
 
 bool ContainerManager::hasOffer() const {
-  return std::ranges::any_of(panelContainer->children(), [](auto& child) {
-    auto* offer = dynamic_cast<PopUp*>(child.get());
-    return offer && offer->z() < 0 && offer->enabled();
-  });
+  return std::ranges::any_of(offerContainer->children(), [](auto& offer) { return static_cast<PopUp&>(*offer).enabled(); });
+}
+
+// One dialogue often follows another, so offers would have to wait for long if the dark veil covered them.
+void ContainerManager::placeOffers(bool isNpcTalking) {
+  constexpr int BEHIND_WINDOWS_Z = -1, VEIL_Z = 1;
+  offerContainer->detach();
+  if (isNpcTalking) globalManager.uiClickContainer->add(*offerContainer, VEIL_Z);
+  else panelContainer->add(*offerContainer, BEHIND_WINDOWS_Z);
 }
 
 bool ContainerManager::mayInterrupt() const {

@@ -5,7 +5,7 @@
 
 #include "core/global_manager.h"
 #include "engine/scene/widget.h"
-#include "ui/kit/shared/base_progress_bar.h"
+#include "ui/kit/controls/base_progress_bar.h"
 #include "ui/kit/windows/lower_row.h"
 
 class Alert;
@@ -26,6 +26,7 @@ class ContainerManager : public Owner {
   Ref<Node> fixUIContainer;      // the HUD
   Ref<Node> panelContainer;      // the tabbed window
   Ref<Node> tipContainer;        // modal stack, tooltips, floating messages, loading screen
+  Ref<Node> offerContainer;      // offers of items and titles: behind the windows, but above the veil of a dialogue with an NPC
   LowerRow lowerRow;             // positions of the messages that float in tipContainer
 
   // Remove layers from the scene with everything on them, or put them back.
@@ -67,6 +68,7 @@ class ContainerManager : public Owner {
  private:
   void checkSocket();  // every frame
   void setLayerVisible(Node& node, bool visible);
+  void placeOffers(bool isNpcTalking);
 
   Scene* scene_;
   Ref<LoginView> loginPanel_;

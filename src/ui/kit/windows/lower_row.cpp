@@ -1,9 +1,10 @@
 #include "ui/kit/windows/lower_row.h"
 
 #include <algorithm>
-#include <optional>
+#include <utility>
 
 #include "engine/app/app.h"
+#include "engine/base/find.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/loading_view.h"
 
@@ -23,21 +24,21 @@ bool LowerRow::makeRoomFor(Widget& message, Priority priority, Point positionWit
     message.position(positionWithoutWindow);
     return true;
   }
-  bool isNew = std::ranges::none_of(messages_, isThis);
-  if (isNew) messages_.insert(std::ranges::upper_bound(messages_, priority, {}, &Message::priority), {message, priority});
+  if (std::ranges::none_of(messages_, isThis))
+    messages_.insert(std::ranges::upper_bound(messages_, priority, {}, &Message::priority), {message, priority});
   float rowWidth = app().windowSize().w - MESSAGE_OVERLAP, usedWidth = 0;
-  std::optional<float> offset;  // of this message in the row
+  std::vector<std::pair<Widget*, float>> row;  // the messages that have room, with their distances from the first one
   for (auto& other : messages_) {
     float width = other.widget->windowRect().w - MESSAGE_OVERLAP;
     bool needsRoom = isThis(other) || isShown(*other.widget);
     if (!needsRoom || usedWidth + width > rowWidth) continue;
-    if (isThis(other)) offset = usedWidth;
+    row.emplace_back(other.widget.get(), usedWidth);
     usedWidth += width;
   }
-  if (!offset) return false;
-  Rect current = message.windowRect();
-  float distance = (rowWidth - usedWidth) / 2 + *offset - current.x;
-  float step = isNew ? distance : distance / 4;  // messages that are already visible move gradually
-  message.position(message.x() + step, message.y() - current.y);
-  return true;
+  // All messages move at the same time, so that a new one never covers another.
+  for (auto [widget, offset] : row) {
+    Rect current = widget->windowRect();
+    widget->position(widget->x() + (rowWidth - usedWidth) / 2 + offset - current.x, widget->y() - current.y);
+  }
+  return contains(row, &message, &std::pair<Widget*, float>::first);
 }

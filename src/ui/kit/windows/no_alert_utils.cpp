@@ -5,7 +5,9 @@
 #include "engine/base/text.h"
 #include "engine/services/services.h"
 
-static std::string storageKey(std::string_view key, int payType) { return formatText("%s_%s_%s", key, selfInfo().userId, payType); }
+static std::string storageKey(std::string_view key, PayType::Type payType) {
+  return formatText("%s_%s_%s", key, selfInfo().userId, payType);
+}
 
 namespace NoAlertUtils {
 bool getIsShow(std::string_view key, Price price) {

@@ -5,6 +5,8 @@
 #include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/words.h"
+#include "data/model/goods/goods_info_list.h"
 #include "data/model/goods/purse.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/goods/shop_template.h"
@@ -25,8 +27,8 @@ static int initialCount(const ShopGoodsTemplateInfo& offer, const NumberPanel::P
     case PayType::PRESTIGE:
       return offer.price <= 0 ? purchase.max
                               : static_cast<int>(std::min<int64_t>(purse::balance(offer.payType) / offer.price, purchase.max));
+    default: return std::min(1, purchase.max);
   }
-  return std::min(1, purchase.max);
 }
 
 // If confirming a keypad opens another one, the first keypad stays, because its purchase is still pending. The second keypad is placed to
@@ -62,8 +64,11 @@ NumberPanel::NumberPanel(Question question) : PopUp("NumberPanel"), question_(st
     showReward(*this, "gridIcon", {question_.goods->templateId});
     showGoodsName(at<Label>("nameLabel"), *question_.goods);
   }
+  bool isForTheBag = question_.goods && question_.price && !question_.buyAndUse;
+  show("ownedLabel", isForTheBag);
+  if (isForTheBag) set("ownedLabel", texts("NumberPanel.owned", models::goodsInfoList->getGoodsCount(question_.goods->templateId)));
   set("countCaption", texts("NumberPanel.text4"));
-  set("priceCaption", texts("NumberPanel.text5"));
+  set("priceCaption", texts(Word::costs));
   show("copperCostCon", question_.price.has_value());
   if (question_.price) {
     auto currency = question_.price->payType == PayType::VIPSCORE ? "" : purse::getMoneyFrameName(question_.price->payType);

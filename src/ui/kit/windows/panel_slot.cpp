@@ -9,7 +9,7 @@ std::function<void(PopUp&)> onStack(StackLook look) {
   return [look](PopUp& panel) { globalManager.uiClickContainer->addItem(panel, look); };
 }
 
-std::function<void(BasePanel&)> inTab(int tab) {
+std::function<void(BasePanel&)> inTab(PanelTab::Id tab) {
   return [tab](BasePanel& panel) { globalManager.uiPanelContainer->addPanel(tab, panel); };
 }
 

@@ -13,13 +13,14 @@
 
 #include "core/event.h"
 #include "ui/kit/windows/ui_click_container.h"
+#include "ui/panel_tab.h"
 
 class BasePanel;
 class ContainerManager;
 
 // Places for panels. Each returned function shows a panel at its place, unless the panel is already visible.
 std::function<void(PopUp&)> onStack(StackLook look = {});
-std::function<void(BasePanel&)> inTab(int tab);  // a page of the tabbed window, visible while its tab is selected
+std::function<void(BasePanel&)> inTab(PanelTab::Id tab);  // a page of the tabbed window, visible while its tab is selected
 std::function<void(View&)> onLayer(Ref<Node> ContainerManager::* layer, Point at = {}, int z = 0);
 std::function<void(View&)> inMiddleOf(Ref<Node> ContainerManager::* layer, int z = 0);
 

@@ -22,7 +22,7 @@ UIPanelContainer::UIPanelContainer() : View("container") {
   redDots().addEventListener(GlobalEventType::quickIcon_popData, &UIPanelContainer::updateDots, this);
 }
 
-void UIPanelContainer::initTabs(const std::vector<int>& group, int tab) {
+void UIPanelContainer::initTabs(const PanelTab::Group& group, std::optional<PanelTab::Id> tab) {
   close();
   if (group.empty()) return;
   bool isSinglePage = group.size() == 1;
@@ -30,7 +30,7 @@ void UIPanelContainer::initTabs(const std::vector<int>& group, int tab) {
   show("single_bg", hasTitle);
   show("single_bg1", hasTitle);
   set("titleLabel", hasTitle ? PanelTab::getTabTitle(group[0]) : "");
-  for (int each : group) {
+  for (auto each : group) {
     auto& info = tabs_.emplace_back(TabPanelInfo{each, {}, {}});
     if (isSinglePage) break;
     info.btn = make<TabButton>(PanelTab::getTabTitle(each));
@@ -42,7 +42,7 @@ void UIPanelContainer::initTabs(const std::vector<int>& group, int tab) {
   layers().panelContainer->add(*this, WINDOW_Z);
   touches().onWindowChange(*this);
   updateDots();
-  select(tab ? find(tab) : &tabs_.front());
+  select(tab ? find(*tab) : &tabs_.front());
 }
 
 void UIPanelContainer::updateDots() {
@@ -50,7 +50,7 @@ void UIPanelContainer::updateDots() {
     if (info.btn) info.btn->setShowPop(redDots().any(PanelTab::getDots({info.tab})));
 }
 
-void UIPanelContainer::onTabTapped(int tab) {
+void UIPanelContainer::onTabTapped(PanelTab::Id tab) {
   sounds::playSound(sounds::BTN);
   if (PanelTab::getCanSelect(tab)) select(find(tab));
 }
@@ -65,21 +65,21 @@ void UIPanelContainer::select(TabPanelInfo* info) {
     if (old->btn) old->btn->setSelected(false);
     if (BasePanel* panel = old->findPanel()) panel->detach();
   }
-  current_ = info ? info->tab : 0;
+  current_ = info ? info->tab : PanelTab::Id{};
   if (!info) return;
   if (info->btn) info->btn->setSelected(true);
   if (BasePanel* panel = info->findPanel()) showPage(info->tab, *panel);
   else PanelTab::handleByTab(info->tab);
 }
 
-void UIPanelContainer::addPanel(int tab, BasePanel& panel) {
+void UIPanelContainer::addPanel(PanelTab::Id tab, BasePanel& panel) {
   TabPanelInfo* info = find(tab);
   if (!info) return;
   info->panel = panel;
   if (tab == current_) showPage(tab, panel);  // a page that comes too late is shown when its tab is selected again
 }
 
-void UIPanelContainer::showPage(int tab, BasePanel& panel) {
+void UIPanelContainer::showPage(PanelTab::Id tab, BasePanel& panel) {
   content().add(panel);
   panel.showTab(tab);
 }
@@ -89,11 +89,11 @@ BasePanel* UIPanelContainer::getCurrentPanel() const {
   return info ? info->findPanel() : nullptr;
 }
 
-UIPanelContainer::TabPanelInfo* UIPanelContainer::find(int tab) { return findBy(tabs_, tab, &TabPanelInfo::tab); }
+UIPanelContainer::TabPanelInfo* UIPanelContainer::find(PanelTab::Id tab) { return findBy(tabs_, tab, &TabPanelInfo::tab); }
 
 void UIPanelContainer::close() {
   auto tabs = std::exchange(tabs_, {});
-  current_ = 0;
+  current_ = {};
   for (auto& info : tabs) {
     if (info.btn) info.btn->dispose();
     if (info.panel) info.panel->dispose();
@@ -114,11 +114,11 @@ void UIPanelContainer::changeSceneClose() {
   if (current_ != PanelTab::friend_) close();
 }
 
-void openWindow(const std::vector<int>& group) {
+void openWindow(const PanelTab::Group& group) {
   globalManager.uiPanelContainer->closeThen([group] { globalManager.uiPanelContainer->initTabs(group); });
 }
 
-void openPage(int tab, int page) {
+void openPage(PanelTab::Id tab, int page) {
   if (tab == PanelTab::league && selfInfo().uniteId == 0) return openPage(PanelTab::leagueList);
   UIPanelContainer& window = *globalManager.uiPanelContainer;
   window.closeThen([=, &window] {

@@ -1,6 +1,7 @@
 #pragma once
 // The tabbed window: most features are pages in it. It covers the scene and shows one group of tabs at a time.
 #include <functional>
+#include <optional>
 #include <vector>
 
 #include "ui/kit/windows/base_panel.h"
@@ -10,9 +11,10 @@ class TabButton;
 class UIPanelContainer : public View {  // the only instance is globalManager.uiPanelContainer
  public:
   UIPanelContainer();
-  void initTabs(const std::vector<int>& group, int tab = 0);  // opens the window with these tabs, on `tab`; 0 = the first one
-  void addPanel(int tab, BasePanel& panel);                   // called by a feature when its tab is selected
-  void setIndex(int position);                                // selects the tab at this position, counted from 1
+  void initTabs(const PanelTab::Group& group,
+                std::optional<PanelTab::Id> tab = {});  // opens the window with these tabs, on `tab` or the first one
+  void addPanel(PanelTab::Id tab, BasePanel& panel);    // called by a feature when its tab is selected
+  void setIndex(int position);                          // selects the tab at this position, counted from 1
   BasePanel* getCurrentPanel() const;
   int getTabCount() const { return static_cast<int>(tabs_.size()); }
   void close();  // closes all pages, including those of other tabs
@@ -23,23 +25,23 @@ class UIPanelContainer : public View {  // the only instance is globalManager.ui
 
  private:
   struct TabPanelInfo {
-    int tab;
+    PanelTab::Id tab;
     Ref<TabButton> btn;  // nullptr if there is only one tab
     Ref<BasePanel> panel;
     BasePanel* findPanel() const { return panel && !panel->isDisposed() ? panel.get() : nullptr; }
   };
-  TabPanelInfo* find(int tab);
+  TabPanelInfo* find(PanelTab::Id tab);
   void select(TabPanelInfo* info);
-  void onTabTapped(int tab);
-  void showPage(int tab, BasePanel& panel);
+  void onTabTapped(PanelTab::Id tab);
+  void showPage(PanelTab::Id tab, BasePanel& panel);
   void updateDots();
 
   std::vector<TabPanelInfo> tabs_;
-  int current_ = 0;  // the selected tab; 0 = none
+  PanelTab::Id current_{};  // the selected tab; 0 = none
 };
 
 // Opens the window with `tab` and the other tabs of its group. `page` selects a page inside the tab, counted from 1; 0 = the tab's default.
 // Instead of the guild's tab, players without a guild get the list of guilds. Like closeThen(), this may first ask the player, and open the
 // window later. For further steps in the window, write: closeThen([] { openPage(tab); furtherSteps(); })
-void openPage(int tab, int page = 0);
-void openWindow(const std::vector<int>& group);  // opens the window with any group of tabs, on the first tab
+void openPage(PanelTab::Id tab, int page = 0);
+void openWindow(const PanelTab::Group& group);  // opens the window with any group of tabs, on the first tab

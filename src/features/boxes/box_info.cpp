@@ -1,0 +1,22 @@
+#include "features/boxes/box_info.h"
+
+#include <algorithm>
+
+#include "core/events/goods.h"
+#include "data/model/server_clock.h"
+#include "engine/base/find.h"
+
+Model<BoxInfo> models::boxInfo;
+
+void BoxInfo::init(const BoxUpdate& update) {
+  list_.clear();
+  for (auto& box : update.slots) list_[box.index] = box;
+  dispatch(GlobalEventType::playerInfo_boxInfo);
+}
+
+const BoxItemInfo* BoxInfo::getInfo(int slot) const { return findIn(list_, slot); }
+
+int64_t BoxInfo::getSecondsLeft(int slot) const {
+  auto* box = getInfo(slot);
+  return box ? std::max<int64_t>(0, secondsUntil(box->endTime)) : 0;
+}

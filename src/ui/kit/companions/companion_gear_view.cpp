@@ -1,0 +1,54 @@
+#include "ui/kit/companions/companion_gear_view.h"
+
+#include "core/global_manager.h"
+#include "core/texts.h"
+#include "data/static/companions/refine_rules.h"
+#include "data/static/hero/skill_template.h"
+#include "engine/base/find.h"
+#include "ui/kit/cells/five_equip_info_grid.h"
+#include "ui/kit/cells/skill_info_grid.h"
+#include "ui/tips/companion_skill_tip.h"
+#include "ui/tips/tips_manager.h"
+
+std::string gearSlotName(CompanionKind::Kind kind, int slot) {
+  constexpr int FIRST_TEXTS[] = {1, 5, 13, 9, 17, 21, 25};  // of "XiaofeiComparePanel.text1" to "text28", by CompanionKind
+  return texts(formatText("XiaofeiComparePanel.text%s", FIRST_TEXTS[companionFacts(kind).kind - 1] + slot - 1));
+}
+
+CompanionGearView::CompanionGearView(CompanionKind::Kind kind, FiveEquipOwner owner) : View("companionGear"), facts_(companionFacts(kind)) {
+  constexpr float SKILL_SIZE = 0.8f;
+  for (auto [number, cell] : numbered(skills_)) {
+    cell = &put<SkillInfoGrid>(formatText("skill_bg%s", number), kind);
+    cell->scale(SKILL_SIZE);
+    cell->setGoodsTempInfo(allTemplates::skillTemplateList->getTemplate(facts_.skillId(number)));
+    cell->setClickHandler([this, shown = number] { showSkillTip(shown); });
+  }
+  for (auto [slot, cell] : numbered(pieces_)) cell = &put<FiveEquipInfoGrid>(formatText("animaEquip%s", slot), owner);
+  showRefinement({});
+}
+
+void CompanionGearView::showStage(int stage) {
+  stage_ = stage;
+  for (int number = 1; number <= CompanionFacts::SKILLS; ++number) skill(number).setGray(stage < CompanionStage::toUnlockSkill(number));
+}
+
+void CompanionGearView::showPiece(int slot, const Ref<FiveEquipInfo>& piece, std::string_view placeName) {
+  pieces_.at(slot - 1)->setInfo(piece);
+  set(formatText("placeLabel%s", slot), placeName);
+}
+
+void CompanionGearView::showRefinement(const std::vector<RefineEntry>& entries) {
+  for (int slot = 1; slot <= CompanionFacts::GEAR_SLOT_COUNT; ++slot) show(formatText("barBg%s", slot), false);
+  for (auto& entry : entries) {
+    if (entry.position < 1) continue;
+    int slot = (entry.position - 1) % CompanionFacts::GEAR_SLOT_COUNT + 1;
+    show(formatText("barBg%s", slot), true);
+    showPercent(formatText("jingLian_bar%s", slot), Refining::progressPercent(entry.level, entry.progress));
+  }
+}
+
+void CompanionGearView::showSkillTip(int number) {
+  if (auto* row = allTemplates::skillTemplateList->getTemplate(facts_.skillId(number)))
+    globalManager.tipsManager->open<XiaofeiSkillTipPanel>(*row, CompanionStage::toUnlockSkill(number), facts_.kind, stage_,
+                                                          skill(number).getLevel());
+}

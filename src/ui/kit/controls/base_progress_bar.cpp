@@ -1,0 +1,28 @@
+#include "ui/kit/controls/base_progress_bar.h"
+
+#include "core/event.h"
+#include "core/events/global.h"
+#include "core/ticks.h"
+#include "data/model/system_date_info.h"
+
+constexpr float MARKER_START = 20, MARKER_DISTANCE = 206;
+
+BaseProgressBar::BaseProgressBar(int64_t milliseconds, Type busyWith, std::string_view text)
+    : View("progressBar"), type(busyWith), startTime_(models::systemDateInfo->getSystemTime()), totalTime_(milliseconds) {
+  name("progressBar");
+  set("label", text);
+  showPercent("bar", 0);
+  ticks().addTick(&BaseProgressBar::tick, this);
+}
+
+void BaseProgressBar::tick() {
+  int64_t passed = models::systemDateInfo->getSystemTime() - startTime_;
+  if (passed >= 0 && passed < totalTime_) {
+    float done = static_cast<float>(passed) / static_cast<float>(totalTime_);
+    showPercent("bar", 100 * done);
+    at<Widget>("sliderIcon").x(MARKER_START + MARKER_DISTANCE * done);
+    return;
+  }
+  dispose();
+  if (type != Watched) bus().dispatch(GlobalEventType::progress_complete, static_cast<int>(type));
+}

@@ -1,8 +1,0 @@
-#pragma once
-// Companions stand at different positions within their pictures. fixCharacter() corrects this: it returns the picture's offset from the
-// middle of the background.
-#include "engine/base/geometry.h"
-
-enum class FigureScreen { ownPage, comparison };
-
-Point fixCharacter(FigureScreen screen, int kind, int stage);

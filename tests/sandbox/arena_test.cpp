@@ -1,0 +1,211 @@
+// Tests duels, the weekly contest, the two ladders, and the posts: offices that players win by defeating a guardian.
+#include "protocol/arena.h"
+
+#include "protocol/chaos.h"
+#include "protocol/contest.h"
+#include "protocol/copies.h"
+#include "protocol/copy_kinds.h"
+#include "protocol/duel.h"
+#include "protocol/posts.h"
+#include "protocol/system.h"
+#include "tests/sandbox/trial_server_test.h"
+
+namespace {
+
+TEST_F(TrialServerTest, PlayersWhoSearchAtTheSameTimeMeetAndABotFightsInOnePlaceOnly) {
+  for (auto [search, together] : {std::pair{MessageType::STARCRAFT_MATCHING, 3},
+                                  {MessageType::ZX_MATCH_BEGIN, 2},
+                                  {MessageType::BEGIN_MATCH_3V3, 3},
+                                  {MessageType::COPY_TEAM_MATCH, 3}}) {
+    SCOPED_TRACE(messageName(search));
+    std::vector<FakePlayer*> all{&bo, &anna, &cai};
+    for (auto* one : all) {
+      one->dropMessages();
+      if (search == MessageType::COPY_TEAM_MATCH) one->send(search, CopyRequest{CopyId::DEFENED});
+      else one->send(search);
+      clock.advance(1000);
+    }
+    clock.advance(5000);
+    for (auto* one : all) one->receiveMap();
+    clock.advance(11'000);
+    for (auto* one : all) EXPECT_TRUE(runOf(*one));
+    EXPECT_EQ(std::ranges::count(all, runOf(bo), [&](auto* one) { return runOf(*one); }), together);
+    for (auto& [id, player] : world.players) EXPECT_LT(id, sandbox::DOUBLE_ID_STEP) << player->hero.name;
+    for (auto* one : all) {
+      one->send(MessageType::QUIT_COPY);
+      one->receiveMap();
+    }
+    clock.advance(2000);
+  }
+}
+
+TEST_F(TrialServerTest, PlayersOfTheTrialServerMeetNobodyFromOtherServers) {
+  FakePlayer dora{clock, "dora", "朵拉", WOMAN};
+  world.player(dora.id)->level = 70;
+  advanceTo(12 * sandbox::World::SECONDS_PER_HOUR);
+  for (auto* player : {&dora, &bo}) player->send(MessageType::ZX_MATCH_BEGIN);
+  clock.advance(5000);
+  ASSERT_TRUE(runOf(dora));
+  ASSERT_TRUE(runOf(bo));
+  EXPECT_NE(runOf(dora), runOf(bo));
+}
+
+TEST_F(TrialServerTest, ADuelIsWonAlsoIfTheOpponentLeavesOrNeverAppears) {
+  auto begin = [&] {
+    for (auto* player : {&anna, &bo}) {
+      player->dropMessages();
+      player->send(MessageType::ZX_MATCH_BEGIN);
+    }
+    clock.advance(5000);
+    anna.receiveMap();
+  };
+  auto expectVictory = [&](const char* reason) {
+    EXPECT_TRUE(anna.expect<ZxQuitInfo>(MessageType::ZX_QUIT_INFO).result) << reason;
+    EXPECT_FALSE(bo.expect<ZxQuitInfo>(MessageType::ZX_QUIT_INFO).result) << reason;
+    clock.advance(7000);
+    for (auto* player : {&anna, &bo}) player->receiveMap();
+  };
+  begin();
+  bo.receiveMap();
+  world.player(bo.id)->hp = 0;
+  clock.advance(2000);
+  expectVictory("bo has fallen");
+  begin();
+  bo.receiveMap();
+  bo.send(MessageType::QUIT_COPY);
+  clock.advance(2000);
+  expectVictory("bo has left");
+  begin();
+  clock.advance(22'000);
+  expectVictory("bo never came");
+}
+
+TEST_F(TrialServerTest, APlayerOutOfTheContestIsAwardedWhileTheOthersFightOn) {
+  for (auto* player : {&anna, &bo}) player->send(MessageType::STARCRAFT_MATCHING);
+  clock.advance(5000);
+  for (auto* player : {&anna, &bo}) player->receiveMap();
+  clock.advance(11'000);
+  auto award = [](FakePlayer& player) { return player.receive<CopyDefencedaward>(MessageType::COPY_DEFENCEDAWARD); };
+  auto& fallen = *world.player(bo.id);
+  for (int life = 0; life < 3; ++life) {
+    EXPECT_FALSE(award(bo)) << life;
+    fallen.hp = 0;
+    world.callHook(&sandbox::Feature::onPlayerDied, fallen, *world.player(anna.id));
+  }
+  auto ofBo = award(bo);
+  EXPECT_TRUE(ofBo);
+  EXPECT_FALSE(award(anna));
+  clock.advance(7000);
+  EXPECT_FALSE(runOf(bo));
+  ASSERT_TRUE(runOf(anna));
+  clock.advance(3 * 60'000);
+  auto ofAnna = award(anna);
+  ASSERT_TRUE(ofBo);
+  ASSERT_TRUE(ofAnna);
+  EXPECT_GT(ofAnna->copper, ofBo->copper) << "victories pay more";
+}
+
+// Anna fights in the new week before bo is back. Bo still gets the award for rank 2 of the old week.
+TEST_F(TrialServerTest, TheContestIsAwardedByThePlacesAtTheEndOfItsWeek) {
+  auto fight = [&](std::vector<std::pair<FakePlayer*, int>> victories) {
+    for (auto [player, count] : victories) player->send(MessageType::STARCRAFT_MATCHING);
+    clock.advance(5000);
+    for (auto [player, count] : victories) player->receiveMap();
+    clock.advance(11'000);
+    auto& zone = runOf(anna)->zone;
+    auto& rival = *std::ranges::find_if(zone.players, [](auto& each) { return each.first >= sandbox::FIRST_BOT_ID; })->second;
+    for (auto [player, count] : victories)
+      for (int victory = 0; victory < count; ++victory) world.callHook(&sandbox::Feature::onPlayerDied, rival, *world.player(player->id));
+    for (int minute = 0; minute < 5; ++minute) {
+      for (auto [player, each] : victories) player->send(MessageType::ACCOUNT_HEARTBEAT);
+      clock.advance(60'000);
+    }
+    for (auto [player, count] : victories) player->receiveMap();
+  };
+  fight({{&anna, 300}, {&bo, 200}});
+  world.removePlayer(*world.player(bo.id));
+  anna.dropMessages();
+  clock.skipDays(7);
+  clock.advance(1000);
+  EXPECT_EQ(receiveLetter(anna, "跨服争霸奖励"), "你参加的跨服争霸已经结束，你名列第1名。");
+  fight({{&anna, 1}});
+  FakeClient later{clock, SERVER};
+  later.login("bo", bo.id);
+  EXPECT_EQ(receiveLetter(later, "跨服争霸奖励"), "你参加的跨服争霸已经结束，你名列第2名。");
+}
+
+// Anna takes rank 1 on the next day, before bo is back. Bo still gets the award for rank 1 of the day before.
+TEST_F(TrialServerTest, ALadderIsAwardedByThePlacesAtTheEndOfTheDay) {
+  auto takeFirstFrom = [&](int64_t holder, FakePlayer& player) {
+    world.player(player.id)->powers.otherCombat = 100'000'000;
+    player.send(MessageType::ARENA_FIGHT, ArenaFightRequest{ArenaKind::honour, holder, 1});
+    clock.advance(100);
+  };
+  auto awardedPlace = [](FakeClient& player) {
+    player.dropMessages();
+    player.send(MessageType::ARENA_INFO, ArenaRequest{ArenaKind::honour});
+    return player.expect<ArenaInfoRecord>(MessageType::ARENA_INFO).awardRank;
+  };
+  takeFirstFrom(world.bots.roster().back().id, bo);
+  world.removePlayer(*world.player(bo.id));
+  clock.skipDays(1);
+  clock.advance(1000);
+  takeFirstFrom(bo.id, anna);
+  EXPECT_NE(awardedPlace(anna), 1);
+  bo.login("bo", bo.id);
+  EXPECT_EQ(awardedPlace(bo), 1);
+}
+
+TEST_F(TrialServerTest, ThePlayerHearsWhenAnArenaAttemptHasRecovered) {
+  bo.send(MessageType::ARENA_FIGHT, ArenaFightRequest{ArenaKind::honour, world.bots.roster().back().id, 1});
+  clock.advance(100);
+  bo.dropMessages();
+  for (int minute = 0; minute < 6; ++minute) {
+    bo.send(MessageType::ACCOUNT_HEARTBEAT);
+    clock.advance(60'000);
+  }
+  auto state = bo.receive<ArenaInfoRecord>(MessageType::ARENA_INFO);
+  ASSERT_TRUE(state);
+  EXPECT_EQ(state->times, 5);
+}
+
+TEST_F(TrialServerTest, AHeroWhoWinsALowerPostKeepsTheBetterOne) {
+  auto& copies = world.feature<sandbox::Copies>();
+  for (auto [won, held] : {std::pair{2, 2}, {3, 2}, {1, 1}}) {
+    auto* run = copies.enter(*world.player(anna.id), CopyId::MOBANG, won);
+    ASSERT_TRUE(run);
+    copies.endRun(*run, sandbox::Run::won);
+    EXPECT_EQ(anna.expect<DvResult>(MessageType::DV_RESULT).value, held);
+    copies.leave(*world.player(anna.id));
+    anna.send(MessageType::DV_RESET_TIME, CopyRequest{CopyId::MOBANG});
+    clock.advance(100);
+  }
+}
+
+TEST_F(TrialServerTest, EachDuelCostsATryUntilTheFreeHoursBegin) {
+  advanceTo(20 * sandbox::World::SECONDS_PER_HOUR - 60);
+  for (int left : {4, 3}) {
+    bo.send(MessageType::ZX_MATCH_BEGIN);
+    clock.advance(5000);
+    bo.send(MessageType::QUIT_COPY);
+    bo.receiveMap();
+    bo.dropMessages();
+    bo.send(MessageType::ZX_INFO);
+    EXPECT_EQ(bo.expect<ZxInfo>(MessageType::ZX_INFO).time, left);
+  }
+  advanceTo(20 * sandbox::World::SECONDS_PER_HOUR);
+  EXPECT_EQ(bo.expect<ZxInfo>(MessageType::ZX_INFO).time, 5) << "an open page is told the new number too";
+}
+
+TEST_F(TrialServerTest, NoDuelBeginsForAPlayerWhoHasLostTheConnection) {
+  bo.send(MessageType::ZX_MATCH_BEGIN);
+  clock.advance(1000);
+  FakeClient again{clock, SERVER};
+  again.login("bo", bo.id);
+  again.send(MessageType::MAP_ENTER, MapEnterRequest{-1});
+  again.send(MessageType::MAP_ROUND_INFO);
+  clock.advance(5000);
+  EXPECT_FALSE(world.feature<sandbox::Copies>().runOf(*world.player(bo.id)));
+}
+
+}  // namespace

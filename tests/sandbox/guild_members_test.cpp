@@ -1,0 +1,119 @@
+// What the members of a guild do together.
+#include "protocol/copies.h"
+#include "sandbox/bots/bots.h"
+#include "sandbox/copies/dungeon_bots.h"
+#include "sandbox/guild/guilds.h"
+#include "tests/sandbox/trial_server_test.h"
+#include "tests/support/items.h"
+
+namespace {
+
+struct GuildMembers : TrialServerTest {
+  void faceGuildBosses(FakePlayer& player) {
+    player.dropMessages();
+    player.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::LEAGUEBOSS1});
+    player.receiveMap();
+  }
+  sandbox::Monster& bossOf(const FakePlayer& player) {
+    return runOf(player)->zone.monsters.at(static_cast<int>(*runOf(player)->waveMonsters.begin()));
+  }
+  void strikeBoss(const FakePlayer& player, int percentLeft) {
+    auto& boss = bossOf(player);
+    boss.hp = boss.powers.maxHP * percentLeft / 100;
+    world.callHook(&sandbox::Feature::onMonsterHit, boss, *world.player(player.id), 1);
+    if (!boss.isAlive()) world.callHook(&sandbox::Feature::onMonsterKilled, boss, *world.player(player.id));
+  }
+  void killAllBosses(const FakePlayer& player) {
+    for (int blow = 0; blow < 100 && runOf(player)->state == sandbox::Run::running; ++blow) strikeBoss(player, 0);
+    ASSERT_NE(runOf(player)->state, sandbox::Run::running);
+  }
+};
+
+TEST_F(GuildMembers, MembersWhoFightTheGuildsBossesAtTheSameTimeFightThemTogether) {
+  auto& guilds = world.feature<sandbox::Guilds>();
+  guilds.join(guilds.create("快意堂", *world.hero(anna.id)), bo.id);
+  auto pills = [&] { return world.countOwned(*world.hero(anna.id), GUILD_PILL) + world.countOwned(*world.hero(bo.id), GUILD_PILL); };
+  int64_t before = pills();
+  for (auto* player : {&anna, &bo}) faceGuildBosses(*player);
+  strikeBoss(anna, 40);
+  EXPECT_NEAR(bossOf(bo).hp * 100 / bossOf(bo).powers.maxHP, 40, 1);
+  strikeBoss(bo, 0);
+  EXPECT_EQ(runOf(anna)->waveNumber, 2);
+  guilds.leave(bo.id);  // bo leaves the guild, but bo's dungeon still ends as won after the ninth boss
+  killAllBosses(anna);
+  EXPECT_EQ(runOf(bo)->state, sandbox::Run::won);
+  EXPECT_EQ(pills(), before + 1) << "only the member who kills the last boss gets a pill";
+  bo.send(MessageType::QUIT_COPY);
+  EXPECT_GT(bo.expect<ClubcopyAward>(MessageType::CLUBCOPY_AWARD).contribution, 0);
+}
+
+TEST_F(GuildMembers, AMemberWhoWasCutOffFightsOnBesideTheOthersAndIsPaidOnce) {
+  auto& guilds = world.feature<sandbox::Guilds>();
+  guilds.join(guilds.create("快意堂", *world.hero(anna.id)), bo.id);
+  for (auto* player : {&anna, &bo}) faceGuildBosses(*player);
+  auto contribution = [&] { return world.countOwned(*world.hero(anna.id), CategoryType::leagueDevote); };
+  int64_t before = contribution();
+  strikeBoss(anna, 40);
+  world.removePlayer(*world.player(anna.id));
+  int64_t paid = contribution();
+  EXPECT_GT(paid, before);
+  strikeBoss(bo, 0);
+  strikeBoss(bo, 70);
+  anna.login("anna", anna.id);
+  anna.enterMap(-1);
+  anna.receiveMap();
+  EXPECT_NEAR(bossOf(anna).hp * 100 / bossOf(anna).powers.maxHP, 70, 1);
+  EXPECT_EQ(runOf(anna)->mission, runOf(bo)->mission);
+  anna.send(MessageType::QUIT_COPY);
+  clock.advance(100);
+  EXPECT_EQ(contribution(), paid);
+}
+
+TEST_F(GuildMembers, AGuildOfBotsFightsItsBossesOnceADayNotOncePerMember) {
+  auto& guilds = world.feature<sandbox::Guilds>();
+  auto* guild = guilds.byStrength().front();
+  ASSERT_GE(guild->leaderId(), sandbox::FIRST_BOT_ID);
+  for (auto* player : {&anna, &bo}) guilds.join(*guild, player->id);
+  auto nextBoss = [&] {
+    anna.dropMessages();
+    anna.send(MessageType::CLUBCOPY_BOSS_HP);
+    return anna.expect<ClubcopyBossHp>(MessageType::CLUBCOPY_BOSS_HP).copies.at(0).missionId;
+  };
+  auto sleep = [&] {
+    clock.ms = (int64_t{world.startOfToday()} + sandbox::World::SECONDS_PER_DAY) * 1000;
+    clock.advance(2000);
+  };
+  int first = nextBoss();
+  world.removePlayer(*world.player(bo.id));
+  sleep();
+  faceGuildBosses(anna);
+  killAllBosses(anna);
+  int cleared = nextBoss();
+  EXPECT_GT(cleared, first);
+  FakeClient again{clock, SERVER};
+  again.login("bo", bo.id);
+  clock.advance(2000);
+  EXPECT_EQ(world.hero(bo.id)->lastDay, world.today());
+  EXPECT_EQ(nextBoss(), cleared);
+  sleep();
+  EXPECT_EQ(nextBoss(), first);
+}
+
+TEST_F(GuildMembers, EachGuildOfHumansHasOneOfItsBotsInTheGuildWar) {
+  auto& guilds = world.feature<sandbox::Guilds>();
+  for (auto* player : {&anna, &bo}) {
+    auto& guild = guilds.edit(guilds.create(player == &anna ? "甲帮" : "乙帮", *world.hero(player->id)));
+    guild.level = 2;
+    auto free = std::ranges::find_if(world.bots.roster(), [&](auto& each) { return each.level < 60 && !guilds.findByMember(each.id); });
+    guilds.join(guild, free->id);
+  }
+  for (auto* player : {&anna, &bo}) {
+    player->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::BANGZHAN});
+    player->receiveMap();
+    clock.advance(100);
+  }
+  auto bots = world.feature<sandbox::DungeonBots>().botsOn(runOf(anna)->zone);
+  for (auto* player : {&anna, &bo}) EXPECT_EQ(std::ranges::count(bots, world.player(player->id)->side, &sandbox::Player::side), 1);
+}
+
+}  // namespace
