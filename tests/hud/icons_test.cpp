@@ -64,8 +64,8 @@ TEST_F(IconsTest, AnIconIsShownWhileItsActivityRunsAndGlowsUntilItIsTapped) {
   bus().addEventListener(GlobalEventType::scene_showWashGoldPanel, &Listener::record, &listener);
   app().runFrames(2);
   tap("moreIcon");
-  float first = x("washGoldIcon");
-  EXPECT_GT(x("zhuanpanIcon"), first);
+  float first = x("zhuanpanIcon");
+  EXPECT_GT(x("washGoldIcon"), first);
   EXPECT_TRUE(isShown("washGoldIcon/glow"));
   tap("washGoldIcon");
   EXPECT_EQ(calls, "event ");

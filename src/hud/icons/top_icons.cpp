@@ -63,10 +63,11 @@ void TopIcons::update() {
 
 // Hides the last icons of a row, except those that offer a reward.
 void TopIcons::hideSurplus(MenuIconList& row, size_t maxIcons) {
+  auto firstOfRow = std::ssize(hiddenIcons_);
   for (auto at = row.end(); at != row.begin() && row.size() > maxIcons;) {
     --at;
     if (offersReward(**at)) continue;
-    hiddenIcons_.push_back(*at);
+    hiddenIcons_.insert(hiddenIcons_.begin() + firstOfRow, *at);  // in the order of the row
     more_->dots.insert(more_->dots.end(), (*at)->dots.begin(), (*at)->dots.end());
     at = row.erase(at);
   }

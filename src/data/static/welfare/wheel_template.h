@@ -45,9 +45,8 @@ struct WashGoldTemplateInfo {
 };
 class WashGoldTemplateList : public TemplateList<WashGoldTemplateInfo, &WashGoldTemplateInfo::id> {
  public:
-  static bool isGold(int64_t templateId) {
-    return templateId >= 160440 && templateId <= 160443;
-  }  // for these items, the count is an amount of gold
+  // For these items, the count is an amount of gold.
+  static bool isGold(int64_t templateId) { return templateId >= 160440 && templateId <= 160443; }
   NumberLists prizes() const;  // only the first row is used
 };
 

@@ -2,7 +2,7 @@
 // Shows items in a widget of a layout, and removes what the widget held before.
 //
 //   showRewards(*this, "rewardArea", row.itemList);       // a row of cells; in the layout: { "name": "rewardArea", "size": [340, 80] }
-//   showReward(*this, "rewardCell", {templateId, 5});        // one cell
+//   showReward(*this, "rewardCell", {templateId, 5});     // one cell
 //   showCost(*this, "costCell", stoneId, 3);              // "2/3", red if the player has too few; updated when the bag changes
 //   showGoodsName(at<Label>("nameLabel"), *goods);        // in the colour of its quality
 #include "data/model/goods/rewards.h"
@@ -11,7 +11,7 @@
 
 struct GoodsTemplateInfo;
 
-// `place` names the widget. Cells are scaled down if they do not fit into it. Unknown items are left out.
+// Cells are scaled down to fit into the widget. Unknown items are left out.
 std::vector<GoodsInfoGrid*> showRewards(View& view, std::string_view widgetName, const Rewards& rewards, Align align = Align::Left);
 GoodsInfoGrid& showReward(View& view, std::string_view widgetName, const Reward& reward);
 BaseGrid& showCost(View& view, std::string_view widgetName, int templateId, int need);
