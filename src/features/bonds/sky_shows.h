@@ -4,7 +4,7 @@
 
 class FlowerBehavior : public Node {
  public:
-  explicit FlowerBehavior(int kind);  // `flowers` rise, all others fall
+  explicit FlowerBehavior(int kind);  // SkyShow::flowers rise, all others fall
 
  private:
   struct FollowItemInfo {

@@ -34,5 +34,5 @@ class TieJiangPanel : public BuildingPanel {
   AutoRun autoRun_;
 };
 
-bool canForgeInSmithy(
-    CompanionKind::Kind kind = CompanionKind::none);  // whether the player can strengthen equipment of this companion now; none = of any
+// Whether the player can strengthen equipment of this kind of companion now; `none` = of any kind.
+bool canForgeInSmithy(CompanionKind::Kind kind = CompanionKind::none);

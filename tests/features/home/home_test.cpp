@@ -61,6 +61,14 @@ TEST_F(HomeTest, ATapOnASiteOrItsCaptionTellsWhenItOpens) {
   }
 }
 
+TEST_F(HomeTest, TheSmithyNumbersTheNamesOfEmptySlotsByCompanion) {
+  sendHome(0, 8, {});
+  openPage(PanelTab::home);
+  bus().dispatch(GlobalEventType::openTieJiangPanel);
+  tap("kindBtn3");
+  EXPECT_EQ(text("placeCell1/nameLabel"), texts("XiaofeiComparePanel.text9"));
+}
+
 TEST_F(HomeTest, BuildingWindowsCloseWithTheHome) {
   sendHome(0, 4, {});
   openPage(PanelTab::home);
