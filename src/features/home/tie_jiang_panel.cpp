@@ -14,6 +14,7 @@
 #include "features/home/home_info.h"
 #include "ui/kit/cells/five_equip_info_grid.h"
 #include "ui/kit/cells/furnace_grid.h"
+#include "ui/kit/companions/companion_gear_view.h"
 #include "ui/kit/controls/help_button.h"
 #include "ui/kit/controls/percent.h"
 #include "ui/kit/controls/red_dot.h"
@@ -36,11 +37,6 @@ const char* findForgeObstacle(const TieJiangTemplateInfo& row) {
 bool isSmithyOpenFor(CompanionKind::Kind kind) {
   auto level = allTemplates::homeTemplateList->getTJSystemOpenLevel(kind);
   return level && *level <= models::homeInfo->hall().smithyLevel;
-}
-// The smithy numbers these texts by CompanionKind. The inspection window does not: there, the god weapon comes before the wings. Another
-// server's texts may rely on that, so both windows keep their order.
-std::string emptySlotName(CompanionKind::Kind kind, int slot) {
-  return texts(formatText("XiaofeiComparePanel.text%s", (kind - 1) * SLOT_COUNT + slot));
 }
 // The first slot that holds a piece, or 0. If `onlyPayable`, ignores pieces whose next level the player cannot pay for.
 int findFirstSlot(CompanionKind::Kind kind, bool onlyPayable) {
@@ -132,7 +128,7 @@ void TieJiangPanel::update() {
     auto worn = models::fiveEquipList->getFiveEquipInfo(kind_, slot);
     cell->setInfo(worn);
     cell->showSelectedIcon(slot == selectedSlot_);
-    set(formatText("placeCell%s/nameLabel", slot), worn ? "" : emptySlotName(kind_, slot));
+    set(formatText("placeCell%s/nameLabel", slot), worn ? "" : gearSlotName(kind_, slot));
   }
   updateRedDots();
   auto piece = selectedPiece();

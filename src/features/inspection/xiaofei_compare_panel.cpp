@@ -11,11 +11,6 @@
 
 namespace {
 constexpr const char* TEXT_GROUPS[] = {"Pet", "Rider", "Wing", "God", "Sprite", "Fazhen", "Longhun"};  // by CompanionKind
-
-std::string gearSlotName(CompanionKind::Kind kind, int slot) {
-  constexpr int FIRST_TEXTS[] = {1, 5, 13, 9, 17, 21, 25};  // of "XiaofeiComparePanel.text1" to "text28", by CompanionKind
-  return texts(formatText("XiaofeiComparePanel.text%s", FIRST_TEXTS[companionFacts(kind).kind - 1] + slot - 1));
-}
 }  // namespace
 
 XiaofeiComparePanel::XiaofeiComparePanel(CompanionKind::Kind kind, int career) : View("xiaofeiCompareView") {

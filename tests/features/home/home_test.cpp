@@ -61,12 +61,12 @@ TEST_F(HomeTest, ATapOnASiteOrItsCaptionTellsWhenItOpens) {
   }
 }
 
-TEST_F(HomeTest, TheSmithyNumbersTheNamesOfEmptySlotsByCompanion) {
+TEST_F(HomeTest, TheSmithyNamesEmptySlotsAsTheInspectionDoes) {
   sendHome(0, 8, {});
   openPage(PanelTab::home);
   bus().dispatch(GlobalEventType::openTieJiangPanel);
   tap("kindBtn3");
-  EXPECT_EQ(text("placeCell1/nameLabel"), texts("XiaofeiComparePanel.text9"));
+  EXPECT_EQ(text("placeCell1/nameLabel"), texts("XiaofeiComparePanel.text13"));  // of the wings; text9 belongs to the god weapon
 }
 
 TEST_F(HomeTest, BuildingWindowsCloseWithTheHome) {

@@ -1,6 +1,7 @@
 #include "ui/kit/companions/companion_gear_view.h"
 
 #include "core/global_manager.h"
+#include "core/texts.h"
 #include "data/static/companions/refine_rules.h"
 #include "data/static/hero/skill_template.h"
 #include "engine/base/find.h"
@@ -8,6 +9,11 @@
 #include "ui/kit/cells/skill_info_grid.h"
 #include "ui/tips/companion_skill_tip.h"
 #include "ui/tips/tips_manager.h"
+
+std::string gearSlotName(CompanionKind::Kind kind, int slot) {
+  constexpr int FIRST_TEXTS[] = {1, 5, 13, 9, 17, 21, 25};  // of "XiaofeiComparePanel.text1" to "text28", by CompanionKind
+  return texts(formatText("XiaofeiComparePanel.text%s", FIRST_TEXTS[companionFacts(kind).kind - 1] + slot - 1));
+}
 
 CompanionGearView::CompanionGearView(CompanionKind::Kind kind, FiveEquipOwner owner) : View("companionGear"), facts_(companionFacts(kind)) {
   constexpr float SKILL_SIZE = 0.8f;

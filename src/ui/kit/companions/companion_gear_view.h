@@ -9,6 +9,8 @@
 class FiveEquipInfoGrid;
 class SkillInfoGrid;
 
+std::string gearSlotName(CompanionKind::Kind kind, int slot);  // of a slot for a piece of equipment, 1 to 4
+
 class CompanionGearView : public View {
  public:
   CompanionGearView(CompanionKind::Kind kind, FiveEquipOwner owner);
