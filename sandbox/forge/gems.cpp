@@ -20,17 +20,17 @@ BaoshiList Gems::describe(const Hero& hero) {
 void Gems::onLogin(Player& player) { player.send(MessageType::BAOSHI_LIST, describe(player.hero)); }
 
 void Gems::upgrade(Player& player, const BaoshiUpgradeRequest& request) {
-  if (request.equipmentSlot < 0 || request.equipmentSlot >= EQUIPMENT_SLOT_COUNT || request.index < 1 ||
-      request.index > GEMS_PER_EQUIPMENT_SLOT || request.times < 1)
+  if (request.equipmentSlot < 0 || request.equipmentSlot >= EQUIPMENT_SLOT_COUNT || request.gemSlot < 1 ||
+      request.gemSlot > GEMS_PER_EQUIPMENT_SLOT || request.times < 1)
     return world.reportInvalidRequest(player, "raises a gem that does not exist");
-  Gem& gem = gems_[player.id].gems[request.equipmentSlot][request.index];
+  Gem& gem = gems_[player.id].gems[request.equipmentSlot][request.gemSlot];
   auto* next = allTemplates::baoshiTemplateList->getGem(request.equipmentSlot, gem.level + 1);
   auto* step = allTemplates::baoshiExpTemplateList->getTemplate(gem.level + 1);
   if (!next || !step) return world.refuse(player, "宝石已经满级");
   if (!world.pay(player, times({copper(step->needCopper), {next->needGoodsId, step->needGoodsCount}}, request.times))) return;
   gem.exp += request.times * BaoshiUpgradeRequest::EXP_PER_STEP;
   if (gem.exp >= step->exp) ++gem.level;
-  player.send(MessageType::BAOSHI_UPGRADE, GemPlaceRecord{request.equipmentSlot, {{request.index, gem.exp, gem.level}}});
+  player.send(MessageType::BAOSHI_UPGRADE, GemPlaceRecord{request.equipmentSlot, {{request.gemSlot, gem.exp, gem.level}}});
   world.refreshHero(player);
 }
 

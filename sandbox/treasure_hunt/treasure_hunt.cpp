@@ -28,9 +28,9 @@ class TreasureHunt : public CopyKind {
   };
   struct Board {
     int layer = 1;
-    std::map<int, Card> cards;  // open cards by position
-    int enteredPosition = 0;    // position of the card whose dungeon the player is in; 0 = none
-    void fields(auto& io) { io(layer, cards, enteredPosition); }
+    std::map<int, Card> cards;  // open cards by number, counted from 1
+    int enteredCardNumber = 0;  // number of the card whose dungeon the player is in; 0 = none
+    void fields(auto& io) { io(layer, cards, enteredCardNumber); }
     int openedCount() const { return static_cast<int>(cards.size()); }
     int unexploredCount() const {
       return static_cast<int>(std::ranges::count_if(cards, [](auto& card) { return !card.second.isExplored; }));
@@ -43,10 +43,10 @@ class TreasureHunt : public CopyKind {
     auto& board = boards_.read(player.id);
     CopyFindtreasureInfo contents;
     CopyFindtreasureOpencard open{board.layer, difficulty(player), {}, std::max(0, FREE_OPENINGS - board.openedCount())};
-    for (auto& [index, card] : board.cards) {
+    for (auto& [number, card] : board.cards) {
       auto* mission = missionAt(CopyId::TREASURE, card.kind);
-      contents.cards.push_back({index, card.kind, card.isExplored, mission ? mission->bossId : 0});
-      open.cards.push_back(index);
+      contents.cards.push_back({number, card.kind, card.isExplored, mission ? mission->bossId : 0});
+      open.cards.push_back(number);
     }
     player.send(MessageType::COPY_FINDTREASURE_INFO, contents);
     player.send(MessageType::COPY_FINDTREASURE_OPENCARD, open);
@@ -86,7 +86,7 @@ class TreasureHunt : public CopyKind {
     if (board.unexploredCount() == 0 || copies().runOf(player)) return world.refuse(player, "现在无法扫荡");
     if (!world.pay(player, {gold(board.unexploredCount() * Rules::SWEEP_PRICE)})) return;
     Goods goods;
-    for (auto& [index, card] : board.cards)
+    for (auto& [number, card] : board.cards)
       if (!card.isExplored) append(goods, explore(player, card));
     world.give(player, goods);
     sendBoard(player);
@@ -95,12 +95,12 @@ class TreasureHunt : public CopyKind {
 
   Card* enteredCard(const Player& player) {
     auto& board = boards_[player.id];
-    auto* card = findIn(board.cards, board.enteredPosition);
+    auto* card = findIn(board.cards, board.enteredCardNumber);
     return card && !card->isExplored ? card : nullptr;
   }
 
   int missionPositionFor(Player& player, int card) override {
-    if (!copies().runOf(player)) boards_[player.id].enteredPosition = player.isAlive() ? card : 0;
+    if (!copies().runOf(player)) boards_[player.id].enteredCardNumber = player.isAlive() ? card : 0;
     return enteredCard(player) ? enteredCard(player)->kind : 1;
   }
 
@@ -122,9 +122,9 @@ class TreasureHunt : public CopyKind {
   void onEnded(Run&, Player& player) override { sendBoard(player); }
 
   void onLeaving(Run& run, Player& player) override {
-    if (!run.disconnected.contains(player.id)) boards_[player.id].enteredPosition = 0;
+    if (!run.disconnected.contains(player.id)) boards_[player.id].enteredCardNumber = 0;
   }
-  void onHeroLost(Run&, int64_t heroId) override { boards_[heroId].enteredPosition = 0; }
+  void onHeroLost(Run&, int64_t heroId) override { boards_[heroId].enteredCardNumber = 0; }
 
   // Refunds cards that the player has paid for and not explored, except the one whose dungeon the player is in.
   void onNewDay(Player& player) override {

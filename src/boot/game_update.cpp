@@ -127,12 +127,12 @@ void GameUpdate::onPacketInstalled() {
   updateNext();
 }
 
-int GameUpdate::packetNumber() const { return packets_[next_].kind == 'a' ? packets_[next_].index : static_cast<int>(next_) + 1; }
+int GameUpdate::packetNumber() const { return packets_[next_].kind == 'a' ? packets_[next_].number : static_cast<int>(next_) + 1; }
 
 void GameUpdate::showDownload(int percent) {
   const UpdatePacket& packet = packets_[next_];
   bool isAddition = packet.kind == 'a';
-  float finishedPercent = isAddition ? static_cast<float>(packet.index - 1) / packet.count * 100 : 0;
+  float finishedPercent = isAddition ? static_cast<float>(packet.number - 1) / packet.count * 100 : 0;
   float packetPercent = isAddition ? 100.f / packet.count : DOWNLOADED_PERCENT;
   int shownPercent = static_cast<int>(std::ceil(finishedPercent) + std::ceil(static_cast<float>(percent) / 100 * packetPercent));
   int count = isAddition ? packet.count : static_cast<int>(packets_.size());

@@ -31,7 +31,7 @@ std::vector<UpdatePacket> parsePackets(const std::vector<std::string>& names, ch
 std::vector<UpdatePacket> parseAdditions(const std::vector<std::string>& names, char kind) {
   auto additions = parsePackets(names, kind);
   for (auto [number, addition] : numbered(additions)) {
-    addition.index = number;
+    addition.number = number;
     addition.count = static_cast<int>(additions.size());
   }
   return additions;

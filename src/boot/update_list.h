@@ -10,8 +10,8 @@ struct UpdatePacket {
   int version = 0;
   std::string name;  // one letter and digits: "c539"
   // For additions:
-  int index = 0;  // position in the list, counted from 1
-  int count = 0;  // length of the list
+  int number = 0;  // in the list, counted from 1
+  int count = 0;   // length of the list
 };
 
 // Reads "url.txt". Returns the address for the distribution channel `sdkId`, then its backup. If the result is empty, there are no updates.

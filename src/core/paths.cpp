@@ -29,9 +29,9 @@ std::string getEffectPath(std::string_view file) {  // called for every hit, so 
   path.append(FOLDER).append(file);
   return path;
 }
-std::string getEffectPicPath(int64_t picture, int index) {
+std::string getEffectPicPath(int64_t picture, int number) {
   constexpr int64_t FIRST_FRAME_NUMBER = 1000;
-  return "7_" + std::to_string(picture) + "_" + std::to_string(FIRST_FRAME_NUMBER + index - 1);
+  return "7_" + std::to_string(picture) + "_" + std::to_string(FIRST_FRAME_NUMBER + number - 1);
 }
 std::string getDisplayItemPath(std::string_view folder, std::string_view iconFile) {
   return formatText("res/image/goods/%s/%s", folder, iconFile);

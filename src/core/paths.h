@@ -25,7 +25,7 @@ std::string getMapConfigPath(std::string_view mapPath);
 std::string getMapPiecePath(std::string_view mapPath, int row, int column);
 std::string getCharacterPath(std::string_view kind, std::string_view file);  // "player", "monster", "npc" ...
 std::string getEffectPath(std::string_view file);
-std::string getEffectPicPath(int64_t picture, int index);  // name of a frame without ".png"; `index` counts from 1
+std::string getEffectPicPath(int64_t picture, int number);  // name of a frame without ".png"; `number` counts from 1
 std::string getDisplayItemPath(std::string_view folder, std::string_view iconFile);
 std::string getMonsterHead(int64_t id);
 std::string getTitleImgPath(std::string_view id);

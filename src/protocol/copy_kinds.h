@@ -34,7 +34,8 @@ MESSAGE(CROSSBOSS_HURT_INFO, 20421)
 struct CopyFindtreasureInfo {
   struct Card {
     static constexpr int CHEST = 1, MONSTER = 2;
-    int position = 0, mapType = 0;
+    int position = 0;  // number of the card, counted from 1
+    int mapType = 0;
     bool isDone = false;  // the player has taken what the card gives
     int icon = 0;
     void fields(auto& io) { io.byte(position).byte(mapType).boolean(isDone).int32(icon); }
@@ -111,7 +112,9 @@ struct CopyChoiceRequest {  // a card, a tier of awards or a kind of guard
 
 namespace CommonMessageAdder {
 inline void findTreasureInfo() { serverSocket().send(MessageType::COPY_FINDTREASURE_INFO); }
-inline bool findTreasureOpenCard(int index) { return sendPaid(MessageType::COPY_FINDTREASURE_OPENCARD, CopyChoiceRequest{index}); }
+inline bool findTreasureOpenCard(int cardNumber) {
+  return sendPaid(MessageType::COPY_FINDTREASURE_OPENCARD, CopyChoiceRequest{cardNumber});
+}
 inline void findTreasureNext() { serverSocket().send(MessageType::COPY_FINDTREASURE_ENTER); }
 inline void findTreasureSaoDang() { sendPaid(MessageType::COPY_FINDTREASURE_SAODAND); }
 inline void yichuiInfo() { serverSocket().send(MessageType::YCDY_INFO); }

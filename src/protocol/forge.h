@@ -35,9 +35,9 @@ struct ForgeResult {
 
 struct BaoshiUpgradeRequest {
   static constexpr int EXP_PER_STEP = 10, MAX_STEPS = 127;
-  int times = 0, equipmentSlot = 0, index = 0;
+  int times = 0, equipmentSlot = 0, gemSlot = 0;
   bool flag = false;
-  void fields(auto& io) { io.byte(times).byte(equipmentSlot).byte(index).boolean(flag); }
+  void fields(auto& io) { io.byte(times).byte(equipmentSlot).byte(gemSlot).boolean(flag); }
 };
 
 struct WuhunRecord {  // WUHUN_INFO, also the answer to WUHUN_UPDATE

@@ -62,7 +62,7 @@ TEST(AnimaInfoList, HasPicturesForEachSide) {
   using namespace AnimaInfoList;
   struct Case {
     const CharacterAnimaInfo& anima;
-    int layer, index, direction;
+    int layer, number, direction;
     const char* file;
   };
   for (auto& c : std::initializer_list<Case>{{stand1, 4, 4, DirectType::rightTop, "403.png"},
@@ -74,7 +74,7 @@ TEST(AnimaInfoList, HasPicturesForEachSide) {
                                              {stand1, 1, 5, DirectType::left, ""},
                                              {sit, 2, 1, DirectType::left, ""},
                                              {jump, 1, 1, DirectType::left, ""}})
-    EXPECT_EQ(c.anima.getFrameByIndex(c.layer, c.index, c.direction), c.file) << c.anima.animaType << " facing " << c.direction;
+    EXPECT_EQ(c.anima.getFrameByIndex(c.layer, c.number, c.direction), c.file) << c.anima.animaType << " facing " << c.direction;
 }
 
 TEST(ChannelType, ShowsLoudspeakerLinesInTwoTabs) {

@@ -191,8 +191,8 @@ TEST_F(CopyTest, TheTowerShowsTheNextChests) {
 TEST_F(CopyTest, MissionsAreFoundByIdAndPosition) {
   auto& table = *allTemplates::copyTemplateList;
   auto* copy = table.getTemplate(CopyId::MATERIAL);
-  for (auto [id, index] : {std::pair{12, 2}, {14, 4}, {10, -1}}) EXPECT_EQ(copy->missionIdToIndex(id), index);
-  for (int index : {4, 0, INT_MIN}) EXPECT_EQ(copy->missionIndexToId(index), 0);
+  for (auto [id, number] : {std::pair{12, 2}, {14, 4}, {10, -1}}) EXPECT_EQ(copy->missionIdToIndex(id), number);
+  for (int number : {4, 0, INT_MIN}) EXPECT_EQ(copy->missionIndexToId(number), 0);
   EXPECT_EQ(CopyTemplateInfo{}.missionIdToIndex(1), -1);
   EXPECT_EQ(table.getXMCopy().front()->copyId, 20003);
   EXPECT_FALSE(table.isXMCopy(20001));

@@ -12,7 +12,7 @@ TEST_F(TabsTest, DisabledTabsTakeNoSpaceAndOneTabIsAlwaysSelected) {
   auto tabs = make<TabGroup>();
   scene().add(*tabs);
   tabs->position(100, 300);
-  tabs->setData({"a", "b", "c", "d"}, [&](int index) { selected.push_back(index); }, 2);
+  tabs->setData({"a", "b", "c", "d"}, [&](int tabNumber) { selected.push_back(tabNumber); }, 2);
   EXPECT_EQ(selected, std::vector{2});
   const float secondX = tabs->button(2).x();
   tabs->setTabEnable(2, false);  // the selected one

@@ -33,9 +33,9 @@ void PostListPanel::updatePosts() {
 
 void PostListPanel::setMissionData(const PostRecord& post, const DrevoTemplateInfo& job) {
   constexpr int SLOTS = 6;
-  int index = missionIndexOf(job);
-  if (index < 1 || index > SLOTS) return;
-  std::string slot = formatText("role_item%s", index);
+  int number = missionNumberOf(job);
+  if (number < 1 || number > SLOTS) return;
+  std::string slot = formatText("role_item%s", number);
   showFrame(slot + "/titleImg", jobIcon(job));
   set(slot + "/jobLabel", job.name);
   set(slot + "/nameLabel", post.userId ? post.nick : guardianName(job));

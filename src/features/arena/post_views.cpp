@@ -16,7 +16,7 @@
 #include "ui/kit/controls/attribute_rows.h"
 #include "ui/kit/figures/base_character.h"
 
-int missionIndexOf(const DrevoTemplateInfo& job) {
+int missionNumberOf(const DrevoTemplateInfo& job) {
   auto* copy = allTemplates::copyTemplateList->getTemplate(job.copyId);
   return copy ? copy->missionIdToIndex(job.missionId) : -1;
 }
@@ -100,7 +100,7 @@ void DrevoItemPanel::showHolderAndVictims(const PostRecord& post) {
 void DrevoItemPanel::startChallenge() {
   if (models::drevoInfo->secondsUntilChallenge(job_.copyId) > 0) return notice().showTip(texts("DrevoItemPanel.text4"));
   if (isSelf(holderId_)) return notice().showTip(texts("DrevoItemPanel.text5"));
-  bus().dispatch(GlobalEventType::playerInfo_enterCopy, {job_.copyId, missionIndexOf(job_)});
+  bus().dispatch(GlobalEventType::playerInfo_enterCopy, {job_.copyId, missionNumberOf(job_)});
   dispose();
 }
 

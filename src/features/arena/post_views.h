@@ -7,7 +7,7 @@
 #include "protocol/posts.h"
 #include "ui/kit/windows/panel_slot.h"
 
-int missionIndexOf(const DrevoTemplateInfo& job);  // position of the post's mission in the dungeon, counted from 1; -1 if not found
+int missionNumberOf(const DrevoTemplateInfo& job);  // the post's mission in its dungeon, counted from 1; -1 if not found
 std::string jobIcon(const DrevoTemplateInfo& job);
 std::string guardianName(const DrevoTemplateInfo& job);
 void showGuardian(View& view, std::string_view widgetName, const DrevoTemplateInfo& job);

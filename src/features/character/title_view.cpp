@@ -83,7 +83,7 @@ TitleViewII::TitleViewII(RolePropertyPanel& host)
   owned.addEventListener(playerInfo_removeTitle, &TitleViewII::updateTitleList, this);
   std::vector<std::string> names;
   for (auto& tab : TITLE_TABS) names.push_back(texts(tab.nameKey));
-  tabs_.setData(names, [this](int index) { setTabIndex(index); }, 1, TAB_WIDTH);
+  tabs_.setData(names, [this](int tabNumber) { setTabIndex(tabNumber); }, 1, TAB_WIDTH);
 }
 
 Ref<Widget> TitleViewII::makeRow(int64_t id) {
@@ -94,18 +94,18 @@ Ref<Widget> TitleViewII::makeRow(int64_t id) {
   return row;
 }
 
-void TitleViewII::setTabIndex(int index) {
-  shownKind_ = TITLE_TABS[index - 1].kind;
+void TitleViewII::setTabIndex(int tabNumber) {
+  shownKind_ = TITLE_TABS[tabNumber - 1].kind;
   selected_ = nullptr;
   updateTitleList();
   at<ListView>("listView").scrollToPercent(0, 0);
 }
 
 void TitleViewII::updateTabLabels() {
-  for (auto [index, tab] : numbered(TITLE_TABS)) {
+  for (auto [number, tab] : numbered(TITLE_TABS)) {
     int64_t total = countObtainableTitles(tab.kind);
-    tabs_.setTabLabel(index, texts(tab.nameWithCountKey, selfInfo().titleInfo.getTitleCount(tab.kind), total));
-    if (tab.kind == channel) tabs_.setTabEnable(index, total > 0);
+    tabs_.setTabLabel(number, texts(tab.nameWithCountKey, selfInfo().titleInfo.getTitleCount(tab.kind), total));
+    if (tab.kind == channel) tabs_.setTabEnable(number, total > 0);
   }
 }
 

@@ -24,7 +24,7 @@ class TitleViewII : public View {
 
  private:
   Ref<Widget> makeRow(int64_t id);
-  void setTabIndex(int index);
+  void setTabIndex(int tabNumber);
   void updateTabLabels();
   void updateTitleList();
   void select(const TitleTemplateInfo* title);

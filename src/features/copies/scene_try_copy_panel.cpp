@@ -18,7 +18,7 @@ SceneTryCopyPanel::SceneTryCopyPanel() : BasePanel("copyHub"), tabGroup_(put<Tab
     tabPages_.push_back(page);
     captions.push_back(texts(entry.tab.captionKey));
   }
-  tabGroup_.setData(captions, [this](int index) { showPage(tabPages_[index - 1]); });
+  tabGroup_.setData(captions, [this](int tabNumber) { showPage(tabPages_[tabNumber - 1]); });
   for (auto [number, page] : numbered(tabPages_)) {
     TabButton& button = tabGroup_.button(number);
     button.name(formatText("copyTab%s", page));

@@ -52,7 +52,7 @@ void DoubleElevenPanel::refreshTabs() {
   auto pages = pagesOfToday();
   // If no page is left, the old pages stay and say that their events are over.
   if (pages.empty() || std::ranges::equal(pages, pages_, {}, &Page::key, &Page::key)) return;
-  auto* selectedPage = tabs_ ? findNumber(pages_, tabs_->index()) : nullptr;
+  auto* selectedPage = tabs_ ? findNumber(pages_, tabs_->selectedNumber()) : nullptr;
   int selectedTab = 1;
   for (auto [tab, page] : numbered(pages)) {
     auto* oldPage = findBy(pages_, page.key, &Page::key);
@@ -72,7 +72,7 @@ void DoubleElevenPanel::showTabs(int selectedTab) {
   for (auto& page : pages_) labels.push_back(texts(page.key));
   clearArea(at<Widget>("tabs"));
   tabs_ = &put<TabGroup>("tabs", TabGroup::Column);
-  tabs_->setData(labels, [this](int index) { setTabIndex(index); }, selectedTab, TAB_WIDTH);
+  tabs_->setData(labels, [this](int tabNumber) { setTabIndex(tabNumber); }, selectedTab, TAB_WIDTH);
   for (auto [tab, page] : numbered(pages_))
     if (page.key == TIERS_PAGE_KEY) addRedDot(tabs_->button(tab), {PopType::doubleEleven});
 }
@@ -83,14 +83,14 @@ void DoubleElevenPanel::dispose() {
   PopUp::dispose();
 }
 
-void DoubleElevenPanel::jumpToTab(int index) {
-  if (findNumber(pages_, index)) tabs_->setIndex(index);
+void DoubleElevenPanel::jumpToTab(int tabNumber) {
+  if (findNumber(pages_, tabNumber)) tabs_->setIndex(tabNumber);
 }
 
-void DoubleElevenPanel::setTabIndex(int index) {
+void DoubleElevenPanel::setTabIndex(int tabNumber) {
   for (auto& page : pages_)
     if (page.view) page.view->detach();
-  auto& page = pages_[index - 1];
+  auto& page = pages_[tabNumber - 1];
   if (!page.view) page.view = page.build();
   at<Widget>("pageLayer").add(*page.view);
 }

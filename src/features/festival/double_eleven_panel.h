@@ -19,8 +19,8 @@ class DoubleElevenPanel : public PopUp {
   static std::vector<Page> pagesOfToday();
   void refreshTabs();
   void showTabs(int selectedTab);
-  void setTabIndex(int index);
-  void jumpToTab(int index);
+  void setTabIndex(int tabNumber);
+  void jumpToTab(int tabNumber);
 
   std::vector<Page> pages_;
   TabGroup* tabs_ = nullptr;  // nullptr while no page is open

@@ -60,31 +60,31 @@ FurnacePanel::FurnacePanel() : BasePanel("FurnacePanel"), tabGroup_(put<TabGroup
 
   std::vector<std::string> labels;
   for (auto& tab : TABS) labels.push_back(texts(tab.labelKey));
-  tabGroup_.setData(labels, [this](int index) { setIndex(index); });
-  for (int index = 1; index <= std::ssize(TABS); ++index) tabGroup_.button(index).name(formatText("forgeTab%s", index));
+  tabGroup_.setData(labels, [this](int tabNumber) { setIndex(tabNumber); });
+  for (int number = 1; number <= std::ssize(TABS); ++number) tabGroup_.button(number).name(formatText("forgeTab%s", number));
   updateLevel();
   popDataUpdate();
 }
 
 void FurnacePanel::dispose() {
   auto* lastTab = std::exchange(currentTab_, nullptr);
-  if (lastTab) lastTab->stopTick();                       // otherwise automatic attempts would continue for one more frame
-  for (auto& [index, view] : subViews_) view->dispose();  // hidden tabs are not children of the panel, so it does not dispose of them
+  if (lastTab) lastTab->stopTick();                        // otherwise automatic attempts would continue for one more frame
+  for (auto& [number, view] : subViews_) view->dispose();  // hidden tabs are not children of the panel, so it does not dispose of them
   BasePanel::dispose();
 }
 
-void FurnacePanel::jumpToTab(int index) {
-  if (index >= 1 && index <= std::ssize(TABS)) tabGroup_.setIndex(index);
+void FurnacePanel::jumpToTab(int tabNumber) {
+  if (tabNumber >= 1 && tabNumber <= std::ssize(TABS)) tabGroup_.setIndex(tabNumber);
 }
 
-void FurnacePanel::setIndex(int index) {
+void FurnacePanel::setIndex(int tabNumber) {
   if (currentTab_) {
     currentTab_->removeEvent();
     currentTab_->stopTick();
     currentTab_->detach();
   }
-  auto& view = subViews_[index];
-  if (!view) view = TABS[index - 1].make();
+  auto& view = subViews_[tabNumber];
+  if (!view) view = TABS[tabNumber - 1].make();
   currentTab_ = view.get();
   at<Widget>("tabArea").add(*view);
   view->initEvent();
@@ -92,11 +92,11 @@ void FurnacePanel::setIndex(int index) {
 }
 
 void FurnacePanel::updateLevel() {
-  for (auto [index, tab] : numbered(TABS)) tabGroup_.setTabEnable(index, tab.isOpen());
+  for (auto [number, tab] : numbered(TABS)) tabGroup_.setTabEnable(number, tab.isOpen());
 }
 
 void FurnacePanel::popDataUpdate() {
-  for (auto [index, tab] : numbered(TABS)) tabGroup_.button(index).setShowPop(redDots().count(tab.popType) > 0);
+  for (auto [number, tab] : numbered(TABS)) tabGroup_.button(number).setShowPop(redDots().count(tab.popType) > 0);
 }
 
 void FurnacePanel::furnaceidClickHandler(const Ref<GoodsInfo>& goods) { currentTab_->setSelectGoods(goods); }

@@ -10,16 +10,16 @@ class TabGroup;
 class FurnacePanel : public BasePanel {
  public:
   FurnacePanel();
-  void jumpToTab(int index) override;  // the caller checks whether this tab is open to the player
+  void jumpToTab(int tabNumber) override;  // the caller checks whether this tab is open to the player
   void dispose() override;
 
  private:
-  void setIndex(int index);
+  void setIndex(int tabNumber);
   void updateLevel();
   void popDataUpdate();
   void furnaceidClickHandler(const Ref<GoodsInfo>& goods);
 
   TabGroup& tabGroup_;
-  std::map<int, Ref<ForgeTab>> subViews_;  // by tab index; each view is made when its tab is first chosen
+  std::map<int, Ref<ForgeTab>> subViews_;  // by tab number; each view is made when its tab is first chosen
   ForgeTab* currentTab_ = nullptr;
 };

@@ -36,7 +36,7 @@ void BaoshiStoneItemView::showSlot(int slot) {
   showText(levelLabel_, level > 0 ? formatText("Lv.%s", level) : "", {-1, 1}, palette::brightGold);
 }
 
-BaoshiItemView::BaoshiItemView(int index) : View("baoshiItem"), index_(index) {}
+BaoshiItemView::BaoshiItemView(int gemSlot) : View("baoshiItem"), index_(gemSlot) {}
 
 void BaoshiItemView::setPlace(int slot) {
   auto& table = *allTemplates::baoshiTemplateList;

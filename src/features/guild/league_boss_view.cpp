@@ -27,8 +27,8 @@ constexpr GuildCopy GUILD_COPIES[] = {
 
 const GuildCopy* findGuildCopy(const CopyTemplateInfo& copy) { return findBy(GUILD_COPIES, copy.copyId, &GuildCopy::copyId); }
 
-const CopyMissionTemplateInfo* findBossMission(const CopyTemplateInfo& copy, int index) {
-  return allTemplates::copyMissionTemplateList->getTemplate(copy.missionIndexToId(index));
+const CopyMissionTemplateInfo* findBossMission(const CopyTemplateInfo& copy, int missionNumber) {
+  return allTemplates::copyMissionTemplateList->getTemplate(copy.missionIndexToId(missionNumber));
 }
 
 bool hasGuildLevel(const CopyTemplateInfo& copy) { return models::leagueInfo->level >= copy.leagueLevel; }
@@ -85,8 +85,8 @@ void LeagueBossItemView::askToReset() {
 
 LeagueBossView2::LeagueBossView2(const CopyTemplateInfo& copy) : View("LeagueBossView2"), copy_(copy) {
   constexpr size_t MAX_REWARDS = 4;
-  if (auto* state = models::leagueInfo->bossState(copy.copyId)) missionIndex_ = copy.missionIdToIndex(state->missionId);
-  if (missionIndex_ < 1) missionIndex_ = LeagueBoss::MISSIONS_PER_COPY + 1;
+  if (auto* state = models::leagueInfo->bossState(copy.copyId)) missionNumber_ = copy.missionIdToIndex(state->missionId);
+  if (missionNumber_ < 1) missionNumber_ = LeagueBoss::MISSIONS_PER_COPY + 1;
 
   clip(true);
   showArt("bgImg", "outPic/ui_clubBossBg.png");
@@ -94,25 +94,25 @@ LeagueBossView2::LeagueBossView2(const CopyTemplateInfo& copy) : View("LeagueBos
                       {"backBtn", "LeagueBossView2.text2"},
                       {"enterBtn", "LeagueBossView2.text3"}});
   showBosses();
-  if (auto* mission = findBossMission(copy, missionIndex_ > LeagueBoss::MISSIONS_PER_COPY ? 1 : missionIndex_))
+  if (auto* mission = findBossMission(copy, missionNumber_ > LeagueBoss::MISSIONS_PER_COPY ? 1 : missionNumber_))
     showRewards(*this, "rewardArea", Rewards(mission->getRewardItems()).glance(MAX_REWARDS));
   onTap("backBtn", [this] { dispose(); });
   onTap("enterBtn", [this] { enter(); });
 }
 
 void LeagueBossView2::showBosses() {
-  for (int index = 1; index <= LeagueBoss::MISSIONS_PER_COPY; ++index) {
-    show(formatText("lock%s", index), index < missionIndex_);
-    show(formatText("highlight%s", index), index == missionIndex_);
-    auto* mission = findBossMission(copy_, index);
-    auto* boss = mission ? showBossHead(*this, formatText("bossImg%s", index), mission->bossId) : nullptr;
-    set(formatText("nameLabel%s", index), boss ? boss->name : "");
+  for (int number = 1; number <= LeagueBoss::MISSIONS_PER_COPY; ++number) {
+    show(formatText("lock%s", number), number < missionNumber_);
+    show(formatText("highlight%s", number), number == missionNumber_);
+    auto* mission = findBossMission(copy_, number);
+    auto* boss = mission ? showBossHead(*this, formatText("bossImg%s", number), mission->bossId) : nullptr;
+    set(formatText("nameLabel%s", number), boss ? boss->name : "");
   }
 }
 
 void LeagueBossView2::enter() {
   if (!hasGuildLevel(copy_)) return notice().showTip(texts("LeagueBossView2.text4", copy_.leagueLevel));
-  bus().dispatch(GlobalEventType::playerInfo_enterCopy, {copy_.copyId, missionIndex_});
+  bus().dispatch(GlobalEventType::playerInfo_enterCopy, {copy_.copyId, missionNumber_});
 }
 
 LeagueBossView::LeagueBossView() : View("LeagueBossView") {

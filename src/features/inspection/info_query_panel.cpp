@@ -53,21 +53,21 @@ InfoQueryPanel::InfoQueryPanel(Ref<PlayerInspection> record, InspectPage::Page f
 
   std::vector<std::string> captions;
   int first = 1;
-  for (auto [index, tab] : numbered(INSPECTION_TABS)) {
+  for (auto [number, tab] : numbered(INSPECTION_TABS)) {
     captions.push_back(texts(tab.captionKey));
-    if (tab.page == firstPage && hasSomethingToShow(tab)) first = index;
+    if (tab.page == firstPage && hasSomethingToShow(tab)) first = number;
   }
   auto& tabs = put<TabGroup>("tabs", TabGroup::Column);
-  tabs.setData(captions, [this](int index) { setIndex(index); }, first);
-  for (auto [index, tab] : numbered(INSPECTION_TABS)) tabs.setTabEnable(index, hasSomethingToShow(tab));
+  tabs.setData(captions, [this](int tabNumber) { setIndex(tabNumber); }, first);
+  for (auto [number, tab] : numbered(INSPECTION_TABS)) tabs.setTabEnable(number, hasSomethingToShow(tab));
 }
 
-void InfoQueryPanel::setIndex(int index) {
-  if (!pages_.contains(index)) {
-    auto kind = INSPECTION_TABS[index - 1].companion;
-    pages_[index] = kind ? &put<XiaofeiComparePanel>("companionPage", kind, record_->playerInfo->career) : &makeRolePage();
+void InfoQueryPanel::setIndex(int tabNumber) {
+  if (!pages_.contains(tabNumber)) {
+    auto kind = INSPECTION_TABS[tabNumber - 1].companion;
+    pages_[tabNumber] = kind ? &put<XiaofeiComparePanel>("companionPage", kind, record_->playerInfo->career) : &makeRolePage();
   }
-  for (auto& [each, page] : pages_) page->enabled(each == index);
+  for (auto& [each, page] : pages_) page->enabled(each == tabNumber);
 }
 
 View& InfoQueryPanel::makeRolePage() {

@@ -12,10 +12,10 @@ class InfoQueryPanel : public PopUp {
   InfoQueryPanel(Ref<PlayerInspection> record, InspectPage::Page firstPage, std::function<void()> compare);
 
  private:
-  void setIndex(int index);
+  void setIndex(int tabNumber);
   View& makeRolePage();
 
   Ref<PlayerInspection> record_;
   std::function<void()> compare_;
-  std::map<int, View*> pages_;  // by tab; only pages that were shown so far
+  std::map<int, View*> pages_;  // by tab number; only pages that were shown so far
 };

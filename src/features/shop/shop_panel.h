@@ -20,6 +20,6 @@ class ShopPanel : public PopUp {
 
   RowsById rows_{at<ListView>("listView"), [this](int64_t id) { return makeRow(id); }};
   TabGroup* tabs_ = nullptr;
-  int currentIndex_ = 0;     // of the open tab
+  int currentIndex_ = 0;     // number of the open tab
   int firstTemplateId_ = 0;  // these goods are listed first
 };

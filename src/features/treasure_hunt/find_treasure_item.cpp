@@ -15,7 +15,7 @@
 #include "ui/kit/figures/standing_figure.h"
 #include "ui/kit/windows/alert.h"
 
-FindTreasureItem::FindTreasureItem(int index) : View("findTreasureItem"), index_(index) {
+FindTreasureItem::FindTreasureItem(int cardNumber) : View("findTreasureItem"), cardNumber_(cardNumber) {
   showArt("overImg", "outPic/TreasureCard2.png");
   onTap("backGroundImg", [this] { onTapCard(); }, Click::Silent);
   for (auto event : {GlobalEventType::findTreasureInfo_update, GlobalEventType::findTreasureOpenCard_update})
@@ -25,8 +25,8 @@ FindTreasureItem::FindTreasureItem(int index) : View("findTreasureItem"), index_
 
 void FindTreasureItem::update() {
   auto& hunt = *models::findTreasureInfo;
-  auto* card = hunt.findTreasure(index_);
-  show("overImg", !hunt.isOpen(index_));
+  auto* card = hunt.findTreasure(cardNumber_);
+  show("overImg", !hunt.isOpen(cardNumber_));
   show("goodsImg", card && card->isDone);
   bool isWaiting = card && !card->isDone;
   bool isChest = card && card->mapType == CopyFindtreasureInfo::Card::CHEST;
@@ -51,9 +51,9 @@ void FindTreasureItem::showContent(int monsterId, bool isChest) {
 void FindTreasureItem::onTapCard() {
   using namespace ColorType;
   auto& hunt = *models::findTreasureInfo;
-  if (hunt.isOpen(index_)) {
-    if (auto* card = hunt.findTreasure(index_); card && !card->isDone)
-      bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::TREASURE, index_});
+  if (hunt.isOpen(cardNumber_)) {
+    if (auto* card = hunt.findTreasure(cardNumber_); card && !card->isDone)
+      bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::TREASURE, cardNumber_});
     return;
   }
   if (hunt.isNextFree()) return open();
@@ -68,7 +68,7 @@ void FindTreasureItem::onTapCard() {
 // The card stays face down until the server has agreed.
 void FindTreasureItem::open() {
   constexpr int FLASH_EFFECT = 103;
-  if (!CommonMessageAdder::findTreasureOpenCard(index_)) return;
+  if (!CommonMessageAdder::findTreasureOpenCard(cardNumber_)) return;
   playEffectOn(at<Widget>("flashPlace"), FLASH_EFFECT, 1);
-  models::findTreasureInfo->rememberRequest(index_);
+  models::findTreasureInfo->rememberRequest(cardNumber_);
 }

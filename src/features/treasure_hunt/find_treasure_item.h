@@ -4,7 +4,7 @@
 
 class FindTreasureItem : public View {
  public:
-  explicit FindTreasureItem(int index);  // `index` is counted from 1
+  explicit FindTreasureItem(int cardNumber);  // `cardNumber` is counted from 1
 
  private:
   void update();
@@ -12,6 +12,6 @@ class FindTreasureItem : public View {
   void onTapCard();
   void open();
 
-  int index_;
+  int cardNumber_;
   int shownMonsterId_ = 0;
 };

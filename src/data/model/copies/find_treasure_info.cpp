@@ -28,15 +28,15 @@ void FindTreasureInfo::setOpenCards(const CopyFindtreasureOpencard& message) {
   dispatch(GlobalEventType::findTreasureOpenCard_update);
 }
 
-bool FindTreasureInfo::isOpen(int index) const { return contains(openCardList, index); }
+bool FindTreasureInfo::isOpen(int cardNumber) const { return contains(openCardList, cardNumber); }
 
-const CopyFindtreasureInfo::Card* FindTreasureInfo::findTreasure(int index) const {
-  return isOpen(index) ? findIn(treasureInfoList, index) : nullptr;
+const CopyFindtreasureInfo::Card* FindTreasureInfo::findTreasure(int cardNumber) const {
+  return isOpen(cardNumber) ? findIn(treasureInfoList, cardNumber) : nullptr;
 }
 
-void FindTreasureInfo::rememberRequest(int index) {
+void FindTreasureInfo::rememberRequest(int cardNumber) {
   constexpr int64_t ANSWER_TIMEOUT_MS = 30'000;  // a broken connection would have been closed by then
-  requestTimeouts_[index] = timeMs() + ANSWER_TIMEOUT_MS;
+  requestTimeouts_[cardNumber] = timeMs() + ANSWER_TIMEOUT_MS;
 }
 
 bool FindTreasureInfo::isNextFree() const {

@@ -14,11 +14,11 @@ class FindTreasureInfo : public EventDispatcher {
   int layer = 1, hard = 1;
   int openCardNum = 10;  // left on this layer, according to the latest message of the server
   std::vector<int> openCardList;
-  std::map<int, CopyFindtreasureInfo::Card> treasureInfoList;  // by position
+  std::map<int, CopyFindtreasureInfo::Card> treasureInfoList;  // by card number
 
-  bool isOpen(int index) const;
-  const CopyFindtreasureInfo::Card* findTreasure(int index) const;  // nullptr if the card is closed or not known yet
-  void rememberRequest(int index);                                  // the server was asked to open this card
+  bool isOpen(int cardNumber) const;
+  const CopyFindtreasureInfo::Card* findTreasure(int cardNumber) const;  // nullptr if the card is closed or not known yet
+  void rememberRequest(int cardNumber);                                  // the server was asked to open this card
   bool isNextFree() const;           // whether the next opening is free, counting requests that are not answered yet
   int remainTimes() const;           // openings left on this layer
   int countUnfinishedCards() const;  // number of open cards whose content the player has not dealt with yet
@@ -30,7 +30,7 @@ class FindTreasureInfo : public EventDispatcher {
  private:
   bool hasOpeningCount_ = false;            // whether openCardNum has arrived from the server
   bool isUntouched_ = false;                // no card has been opened, so the first opening is free even before openCardNum arrives
-  std::map<int, int64_t> requestTimeouts_;  // by position of the requested card: time in ms until which an answer may arrive
+  std::map<int, int64_t> requestTimeouts_;  // by number of the requested card: time in ms until which an answer may arrive
 };
 
 namespace models {

@@ -15,9 +15,9 @@ int CharacterAnimaInfo::getDirOffset(int direction) const {
   return 0;
 }
 
-std::string_view CharacterAnimaInfo::getFrameByIndex(int layer, int index, int direction) const {
-  if (layer < 1 || layer > layers || index < 1 || index > dirFrameCount) return {};
-  return frames[getDirOffset(direction) + index - 1];
+std::string_view CharacterAnimaInfo::getFrameByIndex(int layer, int number, int direction) const {
+  if (layer < 1 || layer > layers || number < 1 || number > dirFrameCount) return {};
+  return frames[getDirOffset(direction) + number - 1];
 }
 
 bool CharacterAnimaInfo::canReplace(const CharacterAnimaInfo& other) const {

@@ -21,8 +21,8 @@ struct CharacterAnimaInfo {
   std::span<const CharacterAnimaInfo* const> unreplaceList = {};  // animations that cannot interrupt this one
 
   int getDirOffset(int direction) const;  // index in `frames` of the first picture for this direction
-  // Name of a picture, such as "203.png"; "" if there is none. `layer` and `index` count from 1.
-  std::string_view getFrameByIndex(int layer, int index, int direction) const;
+  // Name of a picture, such as "203.png"; "" if there is none. `layer` and `number` count from 1.
+  std::string_view getFrameByIndex(int layer, int number, int direction) const;
   bool canReplace(const CharacterAnimaInfo& other) const;  // whether `other` can interrupt this animation
 };
 

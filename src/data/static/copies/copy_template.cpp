@@ -24,8 +24,8 @@ const CopyMissionTemplateInfo* CopyTemplateInfo::getFirstMission() const {
   return allTemplates::copyMissionTemplateList->getTemplate(missionIndexToId(1));
 }
 
-int CopyTemplateInfo::missionIndexToId(int index) const {
-  auto* id = findNumber(missions, index);
+int CopyTemplateInfo::missionIndexToId(int missionNumber) const {
+  auto* id = findNumber(missions, missionNumber);
   return id ? static_cast<int>(*id) : 0;
 }
 

@@ -60,8 +60,8 @@ struct CopyTemplateInfo {
   bool isTeamCopy() const { return maxPlayer > 1 && maxPlayer != 999; }
   NumberLists getTreasureAward(int hard) const;  // {template id, count}; `hard` is the difficulty, counted from 1
   const CopyMissionTemplateInfo* getFirstMission() const;
-  int missionIndexToId(int index) const;      // `index` is counted from 1; returns 0 if there is no such mission
-  int missionIdToIndex(int missionId) const;  // for ids after the last mission, the number of missions + 1; for other unknown ids, -1
+  int missionIndexToId(int missionNumber) const;  // `missionNumber` is counted from 1; returns 0 if there is no such mission
+  int missionIdToIndex(int missionId) const;      // for ids after the last mission, the number of missions + 1; for other unknown ids, -1
 };
 class CopyTemplateList : public TemplateList<CopyTemplateInfo, &CopyTemplateInfo::copyId> {
  public:

@@ -57,7 +57,7 @@ class BaseCharacter : public Node {
   const CharacterAnimaInfo* currentAnima_ = nullptr;
   bool playsDefaultAnima_ = true;
   int dir_ = DirectType::rightBottom;
-  int index_ = 0;     // number of the current picture
+  int index_ = 0;     // of the current picture, counted from 0
   float framesLeft_;  // until the next picture
   float speed_ = 1;   // 2 = twice as fast as in the table
   std::function<void()> onAnimaComplete_, onLookChanged_;

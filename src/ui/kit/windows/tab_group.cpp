@@ -14,7 +14,7 @@ constexpr TabForm FORMS[] = {
     {TabButton::Top, {173, 0}, 0}, {TabButton::Side, {0, -73}, 0}, {TabButton::Side, {0, -63}, 142}, {TabButton::Tall, {0, -93}, 0}};
 }  // namespace
 
-void TabGroup::setData(const std::vector<std::string>& labels, std::function<void(int)> onChange, int index, float width) {
+void TabGroup::setData(const std::vector<std::string>& labels, std::function<void(int)> onChange, int tabNumber, float width) {
   onChange_ = std::move(onChange);
   if (width <= 0) width = FORMS[direction_].width;
   for (const std::string& label : labels) {
@@ -28,23 +28,23 @@ void TabGroup::setData(const std::vector<std::string>& labels, std::function<voi
     add(*button);
   }
   btnLayout();
-  setIndex(index);
+  setIndex(tabNumber);
 }
 
-void TabGroup::setIndex(int index) {
-  if (index == index_) return;
-  index_ = index;
-  for (auto [number, button] : numbered(buttons_)) button->setSelected(number == index);
-  if (onChange_) onChange_(index);
+void TabGroup::setIndex(int tabNumber) {
+  if (tabNumber == selectedNumber_) return;
+  selectedNumber_ = tabNumber;
+  for (auto [number, button] : numbered(buttons_)) button->setSelected(number == tabNumber);
+  if (onChange_) onChange_(tabNumber);
 }
 
-void TabGroup::setTabLabel(int index, std::string_view text) { button(index).text(text); }
+void TabGroup::setTabLabel(int tabNumber, std::string_view text) { button(tabNumber).text(text); }
 
-void TabGroup::setTabEnable(int index, bool visible) {
-  if (button(index).enabled() == visible) return;
-  button(index).enabled(visible);
+void TabGroup::setTabEnable(int tabNumber, bool visible) {
+  if (button(tabNumber).enabled() == visible) return;
+  button(tabNumber).enabled(visible);
   btnLayout();
-  if (index != index_) return;
+  if (tabNumber != selectedNumber_) return;
   for (auto [number, each] : numbered(buttons_))
     if (each->enabled()) return setIndex(number);
 }

@@ -14,7 +14,7 @@ class UIPanelContainer : public View {  // the only instance is globalManager.ui
   void initTabs(const PanelTab::Group& group,
                 std::optional<PanelTab::Id> tab = {});  // opens the window with these tabs, on `tab` or the first one
   void addPanel(PanelTab::Id tab, BasePanel& panel);    // called by a feature when its tab is selected
-  void setIndex(int position);                          // selects the tab at this position, counted from 1
+  void setIndex(int tabNumber);                         // selects a tab, counted from 1
   BasePanel* getCurrentPanel() const;
   int getTabCount() const { return static_cast<int>(tabs_.size()); }
   void close();  // closes all pages, including those of other tabs
