@@ -190,7 +190,13 @@ class Rings : public Feature {
   void sendStates(Player& player) {
     for (auto* kind : KINDS) sendState(player, *kind, false);
   }
-  void onLogin(Player& player) override { sendStates(player); }
+  void onLogin(Player& player) override {
+    for (auto* kind : KINDS) {
+      int& taskId = taskOf(player, *kind);
+      if (kindOf(taskId) != kind) taskId = 0;  // the tables no longer have the task, and the player could never finish it
+    }
+    sendStates(player);
+  }
   void onNewDay(Player& player) override { sendStates(player); }  // a ring that is still running becomes the first of the new day
 
   PerHero<Chains> chains_{world, "rings"};

@@ -20,9 +20,17 @@ class DemonTower : public CopyKind {
     void fields(auto& io) { io(chapter); }
   };
 
-  static int floorOf(int missionId) { return std::max(1, missionId - ID); }
+  static int floorOf(int missionId) {
+    auto* tower = allTemplates::copyTemplateList->getTemplate(ID);
+    return tower ? std::max(1, tower->missionIdToIndex(missionId)) : 1;
+  }
   int nextFloor(Player& player) { return floorOf(copies().progress(player).nextMissionIdToday[ID]); }
-  int topFloor(Player& player) { return (climbs_.read(player.id).chapter + 1) * FLOORS_PER_CHAPTER; }
+  int chapterOf(const Player& player) {
+    int chapter = climbs_.read(player.id).chapter;
+    while (chapter > 0 && !missionAt(ID, chapter * FLOORS_PER_CHAPTER + 1)) --chapter;  // the tower may have lost floors since
+    return chapter;
+  }
+  int topFloor(const Player& player) { return (chapterOf(player) + 1) * FLOORS_PER_CHAPTER; }
   int towerLevel(Player& player) { return world.feature<Homes>().hall(player.hero).towerLevel; }
 
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
@@ -32,14 +40,15 @@ class DemonTower : public CopyKind {
   }
 
   void reset(Player& player) override {
-    auto& climb = climbs_[player.id];
+    int chapter = chapterOf(player);
     if (resets_.read(player.id) >= RESETS_PER_DAY) return world.refuse(player, "今日重置次数已用完");
     ++resets_[player.id];
-    if (nextFloor(player) > topFloor(player) && climb.chapter + 1 < towerLevel(player) && missionAt(ID, nextFloor(player))) ++climb.chapter;
+    if (nextFloor(player) > topFloor(player) && chapter + 1 < towerLevel(player) && missionAt(ID, nextFloor(player))) ++chapter;
+    climbs_[player.id].chapter = chapter;
     auto& progress = copies().progress(player);
-    progress.nextMissionIdToday[ID] = ID + climb.chapter * FLOORS_PER_CHAPTER + 1;
+    progress.nextMissionIdToday[ID] = ID + chapter * FLOORS_PER_CHAPTER + 1;
     player.send(MessageType::COPY_MISSION_RESET,
-                CopyMissionReset{{ID, progress.nextMissionId[ID], progress.nextMissionIdToday[ID]}, 0, climb.chapter});
+                CopyMissionReset{{ID, progress.nextMissionId[ID], progress.nextMissionIdToday[ID]}, 0, chapter});
   }
 
   std::optional<Goods> sweep(Player& player) override {
@@ -58,9 +67,7 @@ class DemonTower : public CopyKind {
   void showChests(Player& player, int) override {
     player.send(MessageType::COPY_MISSION_AWARD_LIST, CopyMissionAwardList{ID, 0, RESETS_PER_DAY - resets_.read(player.id)});
   }
-  void describe(Player& player, CopyEnterCount& message) override {
-    message.demonChapters.push_back({ID, climbs_.read(player.id).chapter});
-  }
+  void describe(Player& player, CopyEnterCount& message) override { message.demonChapters.push_back({ID, chapterOf(player)}); }
   void onNewDay(Player& player) override { showChests(player, ID); }
 
   PerHero<Climb> climbs_{world, "demonTower"};

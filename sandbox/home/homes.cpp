@@ -31,7 +31,8 @@ Homes::Homes(World& theWorld) : Feature(theWorld) {
 const HomeTemplateInfo& Homes::hall(const Hero& hero) {
   static const HomeTemplateInfo unbuilt;
   int level = hero.isBot() ? 1 + hero.level / 20 : homes_.read(hero.id).hallLevel;
-  auto* row = hero.level >= NewModuleLevelConfig::home ? allTemplates::homeTemplateList->getTemplate(level) : nullptr;
+  auto& table = *allTemplates::homeTemplateList;
+  auto* row = hero.level >= NewModuleLevelConfig::home ? table.getTemplate(std::min(level, table.highestKey())) : nullptr;
   return row ? *row : unbuilt;
 }
 
@@ -39,6 +40,12 @@ void Homes::equipForTrial(Player& player) {
   constexpr int TRIAL_HALL_LEVEL = 4;
   stateOf(player).hallLevel = TRIAL_HALL_LEVEL;
   world.give(player, {{CategoryType::WUTONGMU, 60}});
+}
+
+void Homes::onLogin(Player& player) {
+  // Frees lands with plants that the tables no longer have, because nobody could harvest them.
+  std::erase_if(stateOf(player).plants, [](auto& entry) { return !allTemplates::seedTemplateList->getTemplate(entry.second.seedId); });
+  sendHome(player);
 }
 
 void Homes::sendHome(Player& player) {

@@ -36,7 +36,7 @@ class Homes : public Feature {
   };
 
   void equipForTrial(Player& player) override;
-  void onLogin(Player& player) override { sendHome(player); }
+  void onLogin(Player& player) override;
   void onNewDay(Player& player) override { sendHome(player); }
   void sendHome(Player& player);
 

@@ -62,12 +62,7 @@ void Quests::onWorldOpened() {
 
 void Quests::onLogin(Player& player) {
   completeSkippedQuests(player.hero);
-  // A quest may ask for less than when the hero was saved, and deeds may count that did not count then.
-  updateQuests(player, {C_CLIENT, C_COPY, C_FILLCOUNT}, [&](int, auto& mission, Quest& quest) {
-    if (countsEarlierDeeds(mission) && !quest.remaining.empty())
-      quest.remaining[0] = std::min(quest.remaining[0], countMissingDeeds(player, mission));
-    return false;  // the client gets the whole list below
-  });
+  for (auto& [id, quest] : player.hero.quests) fitToTables(player, id, quest);
   TaskUpdate list;
   for (auto& [id, quest] : player.hero.quests) {
     list.tasks.push_back(describe(id, quest, false));
@@ -134,18 +129,35 @@ static const TaskMissionTemplateInfo* currentMission(int questId, const Quest& q
   return row ? findNumber(row->taskMissions, quest.mission + 1) : nullptr;
 }
 
+// What is left to do for each goal of a mission that the hero begins now.
+std::vector<int64_t> Quests::remainingGoals(Player& player, const TaskMissionTemplateInfo& mission) {
+  std::vector<int64_t> remaining;
+  for (auto& goal : mission.data) remaining.push_back(numberAt(goal, 1));
+  // What the hero has done before the quest counts, because some things can be done only a few times a day.
+  if (countsEarlierDeeds(mission)) remaining[0] = countMissingDeeds(player, mission);
+  if (mission.condition == C_DIALOG) remaining.clear();
+  if (mission.condition == C_CLIENT && remaining.empty()) remaining = {1};
+  if (mission.condition == C_USERLEVEL) std::erase_if(remaining, [&](auto level) { return player.level >= level; });
+  return remaining;
+}
+
 void Quests::beginMission(Player& player, Quest& quest, const TaskTemplateInfo& row, int index) {
   auto& mission = row.taskMissions[index];
   quest.mission = index;
-  quest.remaining.clear();
-  for (auto& goal : mission.data) quest.remaining.push_back(numberAt(goal, 1));
-  // What the hero has done before the quest counts, because some things can be done only a few times a day.
-  if (countsEarlierDeeds(mission)) quest.remaining[0] = countMissingDeeds(player, mission);
+  quest.remaining = remainingGoals(player, mission);
   // The client opens the page of the deed all the same.
   if (countsEarlierDeeds(mission) && quest.remaining[0] == 0) world.showTip(player, "这件事你早已做到，可以直接交付");
-  if (mission.condition == C_DIALOG) quest.remaining.clear();
-  if (mission.condition == C_CLIENT && quest.remaining.empty()) quest.remaining = {1};
-  if (mission.condition == C_USERLEVEL) std::erase_if(quest.remaining, [&](auto level) { return player.level >= level; });
+}
+
+// Since the hero was saved, the quest may have lost missions or goals, or ask for less, and deeds may count that did not count then.
+void Quests::fitToTables(Player& player, int questId, Quest& quest) {
+  auto* row = quest.finishedAtSeconds ? nullptr : allTemplates::taskTemplateList->getTemplate(questId);
+  if (!row || row->taskMissions.empty()) return;
+  int lastMission = static_cast<int>(row->taskMissions.size()) - 1;
+  if (quest.mission > lastMission) quest = {.mission = lastMission};  // the hero has already done it, and only has to hand it in
+  auto remaining = remainingGoals(player, row->taskMissions[quest.mission]);
+  quest.remaining.resize(std::min(quest.remaining.size(), remaining.size()));
+  for (size_t i = 0; i < quest.remaining.size(); ++i) quest.remaining[i] = std::min(quest.remaining[i], remaining[i]);
 }
 
 template <class Change>
@@ -225,7 +237,8 @@ void Quests::onLevelUp(Player& player, int) {
 void Quests::submit(Player& player, int questId) {
   auto* row = allTemplates::taskTemplateList->getTemplate(questId);
   auto* quest = findIn(player.hero.quests, questId);
-  if (!row || !quest) return world.reportInvalidRequest(player, "hands in quest " + std::to_string(questId) + ", which it does not have");
+  if (!row || row->taskMissions.empty() || !quest)
+    return world.reportInvalidRequest(player, "hands in quest " + std::to_string(questId) + ", which it does not have");
   if (quest->finishedAtSeconds) return world.refuseSilently(player);  // the player has tapped twice
   if (std::ranges::any_of(quest->remaining, [](auto count) { return count > 0; }))
     return world.reportInvalidRequest(player, "hands in quest " + std::to_string(questId) + " too early");

@@ -4,16 +4,20 @@
 
 #include "data/static/hero/skill_template.h"
 #include "data/static/tasks/task_ring_template.h"
+#include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
 #include "engine/base/find.h"
+#include "protocol/daily.h"
 #include "protocol/friends.h"
 #include "protocol/items.h"
 #include "protocol/notices.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/companions/companions.h"
+#include "sandbox/home/homes.h"
 #include "sandbox/tasks/quests.h"
 #include "tests/sandbox/trial_server_test.h"
+#include "tests/support/game_data.h"
 
 namespace {
 
@@ -45,6 +49,30 @@ TEST_F(TrialServerTest, AnExpeditionEnteredWithoutTheTutorialCountsForItsQuest) 
   world.quests.start(player, *allTemplates::taskTemplateList->getTemplate(LESSON));
   ASSERT_TRUE(world.feature<sandbox::Copies>().enter(player, CopyId::EXPEDITION));
   EXPECT_TRUE(player.hero.quests[LESSON].remaining.empty());
+}
+
+TEST_F(TrialServerTest, ASavedHeroPlaysOnAfterTheTablesHaveLostRows) {
+  constexpr int LAND = 1, LOST_SEED = 99999, LOST_HALL_LEVEL = 99;
+  auto& quests = *allTemplates::taskTemplateList;
+  auto takeDailyTask = [&] {
+    anna.dropMessages();
+    anna.send(MessageType::TASK_ACCEPT,
+              TaskRequest{findBy(quests.getTemplates(), TaskStaticInfo::zhenyao, &TaskTemplateInfo::taskType)->taskId});
+    return anna.expect<TaskZhenyaoUpdate>(MessageType::TASK_ZHENYAO_UPDATE).taskId;
+  };
+  int lostTask = takeDailyTask();
+  std::vector<TaskTemplateInfo> rows(quests.getTemplates().begin(), quests.getTemplates().end());
+  std::erase_if(rows, [=](auto& row) { return row.taskId == lostTask; });
+  fill(quests, rows);
+  auto& homes = world.feature<sandbox::Homes>();
+  auto& home = homes.stateOf(*world.player(anna.id));
+  home.plants[LAND] = {LAND, LOST_SEED};
+  home.hallLevel = LOST_HALL_LEVEL;
+
+  reconnect({&anna});
+  EXPECT_NE(takeDailyTask(), lostTask);
+  EXPECT_TRUE(home.plants.empty()) << "the player can sow again";
+  EXPECT_EQ(homes.hall(*world.hero(anna.id)).hallLevel, allTemplates::homeTemplateList->getHallMaxLevel());
 }
 
 TEST_F(TrialServerTest, TheLastGiftOfAStackMakesRoomForItsContents) {

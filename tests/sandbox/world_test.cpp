@@ -75,6 +75,27 @@ TEST_F(WorldTest, AHeroTakesAQuestWinsAndGrows) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
+TEST_F(WorldTest, ASavedQuestFitsTheTablesAfterAChange) {
+  struct Case {
+    const char* change;
+    sandbox::Quest saved;
+    std::vector<int64_t> remaining;
+  };
+  FakePlayer anna(clock, "anna", "安娜");
+  for (auto& [change, saved, remaining] : {Case{"fewer hares", {.remaining = {5}}, {3}},
+                                           {"no second goal", {.remaining = {1, 2}}, {1}},
+                                           {"no second mission", {.mission = 1, .remaining = {2}}, {}}}) {
+    SCOPED_TRACE(change);
+    game.world.player(anna.id)->hero.quests = {{QUEST, saved}};
+    game.world.removePlayer(*game.world.player(anna.id));
+    anna.login("anna", anna.id);
+    auto& quest = game.world.player(anna.id)->hero.quests.at(QUEST);
+    EXPECT_EQ(quest.mission, 0);
+    EXPECT_EQ(quest.remaining, remaining);
+  }
+  EXPECT_TRUE(anna.handIn(QUEST));
+}
+
 TEST_F(WorldTest, PlayersSeeEachOtherComeWalkTalkAndGo) {
   FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
   auto seen = anna.receive<MapUserAdd>(MessageType::MAP_USER_ADD);
