@@ -1,16 +1,17 @@
 #pragma once
-// When a daily event is open. Meanwhile, the client shows the event's icon.
+// The calendar of daily events. An event is known by its icon, which the client shows while the event is open:
+// hoursOf(ActivityIconList::DATI)
 #include "data/model/activities/activity_icon_list.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
 
-constexpr int at(int hour, int minute = 0) { return (hour * 60 + minute) * 60; }  // in seconds since midnight
-
 struct EventHours {
-  ActivityIconList::Id icon;
-  int fromSecondOfDay, toSecondOfDay;
+  int fromSecondOfDay = 0, toSecondOfDay = 0;
   bool isNow(const World& world) const { return world.secondOfDay() >= fromSecondOfDay && world.secondOfDay() < toSecondOfDay; }
 };
+
+EventHours hoursOf(int iconId);  // an event that the calendar lacks is never open
+bool hasLevelForEvent(const Player& player, int iconId);
 
 }  // namespace sandbox

@@ -40,7 +40,7 @@ Chaos::Chaos(World& theWorld)
   on(MessageType::RANK_AWARD_3V3, &Chaos::claimAward);
   on(MessageType::WAR_INFO_3V3, &Chaos::showBattle);
   on(MessageType::REPORT_3V3, &Chaos::reportIdler);
-  world.feature<EventIcons>().mayJoin[CHAOS_HOURS.icon] = [this](auto& player) {
+  world.feature<EventIcons>().mayJoin[ActivityIconList::PVP33] = [this](auto& player) {
     return recordOf(player.hero).fightsToday < FIGHTS_PER_DAY;
   };
 }
@@ -116,7 +116,7 @@ void Chaos::onSeatLost(Player& player) {
 
 void Chaos::startSearch(Player& captain) {
   auto* team = teamOf(captain.id);
-  bool isOpen = captain.hero.isOnTrial() || CHAOS_HOURS.isNow(world);
+  bool isOpen = captain.hero.isOnTrial() || hoursOf(ActivityIconList::PVP33).isNow(world);
   bool mayStart = searches.isFree(captain) && captain.level >= NewModuleLevelConfig::chaosLevel && (!team || team->captain() == captain.id);
   bool hasFightsLeft = recordOf(captain.hero).fightsToday < FIGHTS_PER_DAY;
   if (!isOpen || !mayStart || !hasFightsLeft) {

@@ -85,7 +85,8 @@ class Contest : public Match {
   StarcraftMatching answerTo(const Player& player) {
     constexpr int SEARCH_COOLDOWN_SECONDS = 3;
     if (player.level < NewModuleLevelConfig::starcraftLevel) return {StarcraftMatching::notQualified, SEARCH_COOLDOWN_SECONDS};
-    if (!player.hero.isOnTrial() && !CONTEST_HOURS.isNow(world)) return {StarcraftMatching::closed, SEARCH_COOLDOWN_SECONDS};
+    if (!player.hero.isOnTrial() && !hoursOf(ActivityIconList::STARCRAFT).isNow(world))
+      return {StarcraftMatching::closed, SEARCH_COOLDOWN_SECONDS};
     if (!searches.isFree(player)) return {StarcraftMatching::inCopy, SEARCH_COOLDOWN_SECONDS};
     int secondsLeft = records_.read(player.id).restsUntilSeconds - world.nowSeconds();
     if (secondsLeft > 0) return {StarcraftMatching::tooSoon, secondsLeft};

@@ -49,7 +49,8 @@ class Duels : public Match {
     record.tries.recover(world.nowSeconds());
     return record;
   }
-  int attemptsLeft(const Player& player) { return FREE_DUELS.isNow(world) ? MAX_ATTEMPTS : MAX_ATTEMPTS - recordOf(player).tries.used; }
+  bool areDuelsFree() const { return hoursOf(ActivityIconList::PVP11).isNow(world); }
+  int attemptsLeft(const Player& player) { return areDuelsFree() ? MAX_ATTEMPTS : MAX_ATTEMPTS - recordOf(player).tries.used; }
   int scoreOf(const Hero& hero) { return hero.isBot() ? std::max(0, hero.level - 35) * 55 : records_.read(hero.id).score; }
   std::vector<const Hero*> ranking() {
     return rankHeroes(NewModuleLevelConfig::warLevel, [this](auto& hero) { return scoreOf(hero); });
@@ -83,9 +84,8 @@ class Duels : public Match {
 
   // When the hours of free duels begin or end, sends the new number of attempts, so that an open page shows it.
   void onSecond() override {
-    bool areDuelsFree = FREE_DUELS.isNow(world);
-    if (areDuelsFree == areDuelsFree_) return;
-    areDuelsFree_ = areDuelsFree;
+    if (areDuelsFree() == wereDuelsFree_) return;
+    wereDuelsFree_ = areDuelsFree();
     for (auto* player : world.onlinePlayers())
       if (player->level >= NewModuleLevelConfig::zhanXianLevel) showInfo(*player);
   }
@@ -142,7 +142,7 @@ class Duels : public Match {
 
   void startFight(const std::vector<Player*>& players) {
     auto* run = openRunFor(players, CopyId::ZHANXIAN, std::size(CORNERS));
-    if (!run || FREE_DUELS.isNow(world)) return;
+    if (!run || areDuelsFree()) return;
     for (auto* player : copies().members(*run)) recordOf(*player).tries.use(world.nowSeconds());
   }
 
@@ -206,7 +206,7 @@ class Duels : public Match {
   }
 
   PerHero<Record> records_{world, "duels"};
-  bool areDuelsFree_ = false;
+  bool wereDuelsFree_ = false;  // in the previous second
 };
 
 }  // namespace

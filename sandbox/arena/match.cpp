@@ -3,7 +3,6 @@
 #include <ranges>
 
 #include "protocol/daily.h"
-#include "sandbox/copies/timed_copy.h"
 
 namespace sandbox {
 
@@ -42,23 +41,25 @@ int Match::rankOf(const std::vector<const Hero*>& ranking, int64_t heroId) {
 }
 
 void EventIcons::onSecond() {
-  for (auto& event : {FREE_DUELS, CONTEST_HOURS, CHAOS_HOURS, APPLICATION_HOURS})
+  using Icon = ActivityIconList;
+  for (int iconId : {Icon::PVP11, Icon::STARCRAFT, Icon::PVP33, Icon::BANGZHANAPLLICANT})
     for (auto* player : world.onlinePlayers())
-      if (player->isOnMap) updateIcon(*player, event);
+      if (player->isOnMap) updateIcon(*player, iconId);
 }
 
-void EventIcons::updateIcon(Player& player, const EventHours& event) {
+void EventIcons::updateIcon(Player& player, int iconId) {
   auto& shownIcons = shownIcons_[player];
-  auto& checkPlayer = mayJoin[event.icon];
-  bool isVisible = event.isNow(world) && hasLevelForEvent(player, event.icon) && (!checkPlayer || checkPlayer(player));
-  bool wasVisible = shownIcons.contains(event.icon);
+  auto& checkPlayer = mayJoin[iconId];
+  auto hours = hoursOf(iconId);
+  bool isVisible = hours.isNow(world) && hasLevelForEvent(player, iconId) && (!checkPlayer || checkPlayer(player));
+  bool wasVisible = shownIcons.contains(iconId);
   if (isVisible == wasVisible) return;
   if (isVisible) {
-    shownIcons.insert(event.icon);
-    player.send(MessageType::WAR_TIME, WarTime{event.icon, 1, event.fromSecondOfDay, event.toSecondOfDay});
+    shownIcons.insert(iconId);
+    player.send(MessageType::WAR_TIME, WarTime{iconId, 1, hours.fromSecondOfDay, hours.toSecondOfDay});
   } else {
-    shownIcons.erase(event.icon);
-    player.send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{event.icon});
+    shownIcons.erase(iconId);
+    player.send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{iconId});
   }
 }
 

@@ -34,12 +34,8 @@ class Match : public CopyKind {
   }
 };
 
-inline constexpr EventHours FREE_DUELS{ActivityIconList::PVP11, at(20), at(20, 30)};
-inline constexpr EventHours CONTEST_HOURS{ActivityIconList::STARCRAFT, at(20, 30), at(21, 30)};
-inline constexpr EventHours CHAOS_HOURS{ActivityIconList::PVP33, at(14), at(22)};
-// To apply for the guild war, which begins when these hours end.
-inline constexpr EventHours APPLICATION_HOURS{ActivityIconList::BANGZHANAPLLICANT, at(8), at(20)};
-
+// Shows the icons of the events that are no TimedCopy: free duels, the contest, the battle of three, and the applications for the guild
+// war.
 class EventIcons : public Feature {
  public:
   using Feature::Feature;
@@ -51,7 +47,7 @@ class EventIcons : public Feature {
   // missed the end of the first event, but the client has removed its icon.
   void onNewDay(Player& player) override { shownIcons_[player].clear(); }
   void onSecond() override;
-  void updateIcon(Player& player, const EventHours& event);
+  void updateIcon(Player& player, int iconId);
 
   PerVisit<std::set<int>> shownIcons_;
 };

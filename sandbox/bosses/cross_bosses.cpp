@@ -17,7 +17,7 @@ namespace {
 
 class CrossBosses : public TimedCopy {
  public:
-  explicit CrossBosses(World& theWorld) : TimedCopy(theWorld, CopyId::CROSSBOSS, {{ActivityIconList::CROSSBOSS, at(21), at(21, 30)}}) {
+  explicit CrossBosses(World& theWorld) : TimedCopy(theWorld, CopyId::CROSSBOSS, {ActivityIconList::CROSSBOSS}) {
     on(MessageType::ALLCROSSBOSS_HURT_INFO, &CrossBosses::sendBosses);
     on<CrossbossHurtInfoRequest>(MessageType::CROSSBOSS_HURT_INFO, [this](Player& player, auto& request) {
       watchedBossIds_[player] = request.monsterId;

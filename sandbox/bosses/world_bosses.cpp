@@ -45,11 +45,11 @@ class WorldBosses : public Feature {
 
   int nextRespawnSeconds(const WorldBossTemplateInfo& boss) const {
     if (boss.isJingYin()) return world.nowSeconds() + World::SECONDS_PER_HOUR;
-    for (int hour : {10, 14, 16, 22}) {
+    for (int hour : WorldBossTemplateInfo::APPEARANCE_HOURS) {
       int atSeconds = world.startOfToday() + hour * World::SECONDS_PER_HOUR;
       if (atSeconds > world.nowSeconds()) return atSeconds;
     }
-    return world.startOfToday() + World::SECONDS_PER_DAY + 10 * World::SECONDS_PER_HOUR;
+    return world.startOfToday() + World::SECONDS_PER_DAY + WorldBossTemplateInfo::APPEARANCE_HOURS.front() * World::SECONDS_PER_HOUR;
   }
 
   void onMapCreated(Zone& zone) override {

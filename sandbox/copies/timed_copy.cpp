@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "data/static/activities/matter_template.h"
 #include "data/static/copies/copy_template.h"
 #include "engine/base/text.h"
 #include "protocol/daily.h"
@@ -10,18 +9,14 @@
 
 namespace sandbox {
 
-bool hasLevelForEvent(const Player& player, int iconId) {
-  auto* event = allTemplates::matterTemplateList->getTemplate(iconId);
-  return !event || player.level >= event->level;
-}
-
-TimedCopy::TimedCopy(World& theWorld, int copyId, std::vector<EventHours> hours)
-    : CopyKind(theWorld, {copyId}, {.waves = 0, .isShared = true}), copyId_(copyId), hours_(std::move(hours)) {}
+TimedCopy::TimedCopy(World& theWorld, int copyId, std::vector<int> iconIds)
+    : CopyKind(theWorld, {copyId}, {.waves = 0, .isShared = true}), copyId_(copyId), iconIds_(std::move(iconIds)) {}
 
 TimedCopy::Notice TimedCopy::currentNotice() const {
   constexpr int ANNOUNCEMENT_SECONDS = 10 * 60;
   int now = world.secondOfDay();
-  for (auto [iconId, from, to] : hours_) {
+  for (int iconId : iconIds_) {
+    auto [from, to] = hoursOf(iconId);
     if (now >= from && now < to) return {iconId, true, from, to};
     if (now >= from - ANNOUNCEMENT_SECONDS && now < from) return {iconId, false, from - ANNOUNCEMENT_SECONDS, from};
   }
@@ -54,10 +49,11 @@ void TimedCopy::onSecond() {
 }
 
 std::string TimedCopy::nextRoundText() const {
-  int now = world.secondOfDay();
-  auto next = std::ranges::find_if(hours_, [now](auto& hours) { return hours.fromSecondOfDay > now; });
-  bool isToday = next != hours_.end();
-  int minuteOfDay = (isToday ? *next : hours_.front()).fromSecondOfDay / 60;
+  std::set<int> beginnings;  // of all rounds, in seconds since midnight
+  for (int iconId : iconIds_) beginnings.insert(hoursOf(iconId).fromSecondOfDay);
+  auto next = beginnings.upper_bound(world.secondOfDay());
+  bool isToday = next != beginnings.end();
+  int minuteOfDay = (isToday ? *next : *beginnings.begin()) / 60;
   int hour = minuteOfDay / 60, minute = minuteOfDay % 60;
   return formatText("下一场%s%s点%s开始", isToday ? "今天" : "明天", hour, minute ? formatText("%s分", minute) : "");
 }
@@ -74,7 +70,7 @@ bool TimedCopy::admit(Player& player, const CopyMissionTemplateInfo&) {
 MapPoint TimedCopy::assignPlace(Run& run, Player& player) {
   int endsAtSeconds = run.endsAtSeconds ? run.endsAtSeconds : world.nowSeconds() + run.copy.copyTime;
   int currentIconId = currentNotice().iconId;
-  int iconId = currentIconId ? currentIconId : hours_.front().icon;
+  int iconId = currentIconId ? currentIconId : iconIds_.front();
   sendNotice(player, {iconId, true, world.secondOfDay(), endsAtSeconds - world.startOfToday()});
   return arrivalPlace(run, player);
 }

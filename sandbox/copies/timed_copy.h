@@ -1,7 +1,7 @@
 #pragma once
-// A dungeon that all players share, with rounds at fixed hours. Its icon appears ten minutes before a round. Players of the trial server
-// can enter at any hour. The dungeon's table row says how long a round lasts. Unless a subclass decides otherwise, everybody who is inside
-// at the end of the round gets the reward.
+// A dungeon that all players share, with rounds at fixed hours. The icon of a round appears ten minutes before it. Players of the trial
+// server can enter at any hour. The dungeon's table row says how long a round lasts. Unless a subclass decides otherwise, everybody who is
+// inside at the end of the round gets the reward.
 #include "sandbox/copies/copy_kind.h"
 #include "sandbox/event_hours.h"
 #include "sandbox/saved_data.h"
@@ -10,11 +10,9 @@ struct WarTime;
 
 namespace sandbox {
 
-bool hasLevelForEvent(const Player& player, int iconId);
-
 class TimedCopy : public CopyKind {
  public:
-  TimedCopy(World& theWorld, int copyId, std::vector<EventHours> hours);
+  TimedCopy(World& theWorld, int copyId, std::vector<int> iconIds);  // an icon for each of the day's rounds
 
  protected:
   virtual MapPoint arrivalPlace(Run& run, Player& player) { return CopyKind::assignPlace(run, player); }
@@ -40,7 +38,7 @@ class TimedCopy : public CopyKind {
   void onSecond() override;
 
   const int copyId_;
-  std::vector<EventHours> hours_;
+  const std::vector<int> iconIds_;
   PerVisit<Notice> sentNotices_;
 };
 

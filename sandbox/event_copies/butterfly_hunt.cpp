@@ -15,7 +15,7 @@ namespace {
 
 class ButterflyHunt : public TimedCopy {
  public:
-  explicit ButterflyHunt(World& theWorld) : TimedCopy(theWorld, CopyId::YICHUI, {{ActivityIconList::HUDIE, at(17), at(17, 20)}}) {
+  explicit ButterflyHunt(World& theWorld) : TimedCopy(theWorld, CopyId::YICHUI, {ActivityIconList::HUDIE}) {
     on(MessageType::YCDY_INFO, &ButterflyHunt::sendProgress);
     on(MessageType::YCDY_AWARD, &ButterflyHunt::claimTier);
     on(MessageType::YCDY_CARD_AWARD, &ButterflyHunt::drawCard);

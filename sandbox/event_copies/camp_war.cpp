@@ -18,9 +18,7 @@ namespace {
 
 class CampWar : public TimedCopy {
  public:
-  explicit CampWar(World& theWorld)
-      : TimedCopy(theWorld, CopyId::YUANGU,
-                  {{ActivityIconList::YUANGU, at(13), at(13, 20)}, {ActivityIconList::YUANGU2, at(19, 30), at(19, 50)}}) {
+  explicit CampWar(World& theWorld) : TimedCopy(theWorld, CopyId::YUANGU, {ActivityIconList::YUANGU, ActivityIconList::YUANGU2}) {
     on(MessageType::CAMPWAR_INFO, &CampWar::sendCamps);
     on(MessageType::CAMPWAR_RANK, &CampWar::sendRanking);
   }

@@ -13,8 +13,7 @@ namespace {
 
 class Quiz : public FreeForAll {
  public:
-  explicit Quiz(World& theWorld)
-      : FreeForAll(theWorld, CopyId::DATI, {{ActivityIconList::DATI, at(12), at(12, 15)}, {ActivityIconList::DATI2, at(18), at(18, 15)}}) {
+  explicit Quiz(World& theWorld) : FreeForAll(theWorld, CopyId::DATI, {ActivityIconList::DATI, ActivityIconList::DATI2}) {
     on(MessageType::ANSWER_INFO, [this](Player& player) {
       if (auto* run = runOf(player)) sendStandingToAll(*run);  // so that they learn who has come
     });

@@ -17,7 +17,7 @@ namespace {
 
 class TreasureDig : public FreeForAll {
  public:
-  explicit TreasureDig(World& theWorld) : FreeForAll(theWorld, CopyId::TANBAO, {{ActivityIconList::TANBAO, at(15), at(15, 20)}}) {
+  explicit TreasureDig(World& theWorld) : FreeForAll(theWorld, CopyId::TANBAO, {ActivityIconList::TANBAO}) {
     on(MessageType::TB_INFO, &TreasureDig::sendStanding);
     on(MessageType::TB_RANK, &TreasureDig::sendRanks);
   }

@@ -25,8 +25,7 @@ namespace {
 
 class GuildWar : public TimedCopy {
  public:
-  explicit GuildWar(World& theWorld)
-      : TimedCopy(theWorld, CopyId::BANGZHAN, {{ActivityIconList::BANGZHAN, BEGIN_SECOND_OF_DAY, BEGIN_SECOND_OF_DAY + 20 * 60}}) {
+  explicit GuildWar(World& theWorld) : TimedCopy(theWorld, CopyId::BANGZHAN, {ActivityIconList::BANGZHAN}) {
     answerInBattle(MessageType::CLUB_WAR_INFO, [](WarBattle& war, Player& player) { return war.standingOf(player.id); });
     answerInBattle(MessageType::CLUB_WAR_CLUBS, [](WarBattle& war, Player&) { return ClubWarClubs{war.rankedGuilds()}; });
     answerInBattle(MessageType::CLUB_WAR_RANK, [](WarBattle& war, Player&) { return ClubWarRank{war.rankedPlayers()}; });
@@ -35,7 +34,7 @@ class GuildWar : public TimedCopy {
   }
 
  private:
-  static constexpr int STONE_SPOT = 1, BEGIN_SECOND_OF_DAY = APPLICATION_HOURS.toSecondOfDay;
+  static constexpr int STONE_SPOT = 1;
   static constexpr int POINTS_PER_KILL = 10, POINTS_PER_EARLIER_KILL = 2;
   static constexpr int POINTS_PER_GUARD = 20, POINTS_PER_STONE = 30, POINTS_PER_HOLDING_SECOND = 1;
   static constexpr int CONTRIBUTION_REWARD = 100;

@@ -12,10 +12,11 @@ WarSeason::WarSeason(World& theWorld) : Feature(theWorld) {
   on(MessageType::CLUB_WAR_APPLICANT, &WarSeason::apply);
   on(MessageType::CLUB_WAR_APPLICANT_NUM, &WarSeason::sendApplicantCount);
   on(MessageType::CLUB_WAR_PERSON_RANK, &WarSeason::sendRanking);
-  world.feature<EventIcons>().mayJoin[APPLICATION_HOURS.icon] = [this](auto& player) {  // the icon is shown until the guild has applied
-    auto* guild = world.feature<Guilds>().findByMember(player.id);
-    return guild && guild->level >= GuildWarRules::MIN_GUILD_LEVEL && !hasApplied(*guild);
-  };
+  world.feature<EventIcons>().mayJoin[ActivityIconList::BANGZHANAPLLICANT] =
+      [this](auto& player) {  // the icon is shown until the guild has applied
+        auto* guild = world.feature<Guilds>().findByMember(player.id);
+        return guild && guild->level >= GuildWarRules::MIN_GUILD_LEVEL && !hasApplied(*guild);
+      };
 }
 
 WarSeason::Week& WarSeason::week() {
@@ -41,9 +42,10 @@ void WarSeason::apply(Player& player) {
   if (guild->level < GuildWarRules::MIN_GUILD_LEVEL)
     return world.refuse(player, formatText("帮派达到%s级后才能报名", int{GuildWarRules::MIN_GUILD_LEVEL}));
   if (hasApplied(*guild)) return sendApplicantCount(player);  // another member has already applied for the whole guild
-  if (!player.hero.isOnTrial() && !APPLICATION_HOURS.isNow(world))
-    return world.refuse(player, formatText("报名时间为每天%s点至%s点", APPLICATION_HOURS.fromSecondOfDay / World::SECONDS_PER_HOUR,
-                                           APPLICATION_HOURS.toSecondOfDay / World::SECONDS_PER_HOUR));
+  auto hours = hoursOf(ActivityIconList::BANGZHANAPLLICANT);
+  if (!player.hero.isOnTrial() && !hours.isNow(world))
+    return world.refuse(player, formatText("报名时间为每天%s点至%s点", hours.fromSecondOfDay / World::SECONDS_PER_HOUR,
+                                           hours.toSecondOfDay / World::SECONDS_PER_HOUR));
   hasApplied_[guild->id] = true;
   world.sendToAll(MessageType::CLUB_WAR_APPLICANT_NUM, countApplicants());
 }

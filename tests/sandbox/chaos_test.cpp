@@ -160,8 +160,8 @@ TEST_F(ChaosBattle, AnInvitationDoesNotTakeTheSeatOfAMateWhoHasReturned) {
 }
 
 TEST_F(ChaosBattle, TheBattleOfThreeDoesNotCallPlayersWithoutTriesLeft) {
-  constexpr int TRIES = 10, ICON = sandbox::CHAOS_HOURS.icon;
-  advanceTo(sandbox::CHAOS_HOURS.fromSecondOfDay);
+  constexpr int TRIES = 10, ICON = ActivityIconList::PVP33;
+  advanceTo(sandbox::hoursOf(ICON).fromSecondOfDay);
   std::set<int> gone;
   for (int fight = 1; fight <= TRIES; ++fight) {
     EXPECT_FALSE(gone.contains(ICON)) << fight;

@@ -16,7 +16,7 @@
 namespace {
 
 struct SandboxGuildWar : testing::Test {
-  static constexpr int WAR = 20;  // id of the event's icon
+  static constexpr int FREE_DUELS = 18, WAR = 20, APPLICATIONS = 23, BATTLE_OF_THREE = 25;  // ids of the events' icons
   SmallWorld tables;
   sandbox::Sandbox game;
   Clock clock{game};
@@ -30,6 +30,7 @@ struct SandboxGuildWar : testing::Test {
     constexpr int COPY = CopyId::BANGZHAN;
     fill(*allTemplates::copyTemplateList, {{.copyId = COPY, .dayTimes = 3, .maxLevel = 99, .maxPlayer = 999, .missions = {COPY}}});
     fill(*allTemplates::copyMissionTemplateList, {{.copyId = COPY, .missionId = COPY, .mapId = SmallWorld::MEADOW}});
+    fillCalendar(1);
     world.bots.botsPerMap = 0;
     anna.enter("anna", "anna");
     anna.send(MessageType::MAP_ENTER, MapEnterRequest{});
@@ -37,6 +38,13 @@ struct SandboxGuildWar : testing::Test {
     hero = world.onlinePlayers().at(0);
     guild = &guilds.create("ours", hero->hero);
     guilds.edit(*guild).level = 2;
+  }
+  static void fillCalendar(int minLevel) {
+    constexpr int HOUR = sandbox::World::SECONDS_PER_HOUR;
+    fill(*allTemplates::matterTemplateList, {{.type = APPLICATIONS, .startTime = 8 * HOUR, .endTime = 20 * HOUR},
+                                             {.type = FREE_DUELS, .startTime = 20 * HOUR, .endTime = 21 * HOUR},
+                                             {.type = BATTLE_OF_THREE, .level = minLevel, .startTime = 14 * HOUR, .endTime = 22 * HOUR},
+                                             {.type = WAR, .level = minLevel, .startTime = 20 * HOUR, .endTime = 21 * HOUR}});
   }
   void advanceToHour(int hour) {
     int64_t seconds = world.startOfToday() + hour * sandbox::World::SECONDS_PER_HOUR;
@@ -62,13 +70,12 @@ struct SandboxGuildWar : testing::Test {
 };
 
 TEST_F(SandboxGuildWar, CallsAHeroAsSoonAsTheLevelIsReached) {
-  constexpr int FOR_EVERYBODY = 18, BATTLE_OF_THREE = 25;
-  fill(*allTemplates::matterTemplateList, {{.type = WAR, .level = 2}, {.type = BATTLE_OF_THREE, .level = 2}});
+  fillCalendar(2);
   advanceToHour(9);
   apply();
   anna.send(MessageType::MAP_ROUND_INFO);
   advanceToHour(20);
-  EXPECT_EQ(receiveIcons(), std::set{FOR_EVERYBODY});
+  EXPECT_EQ(receiveIcons(), std::set{FREE_DUELS});
   world.growth.addExperience(*hero, 60);
   EXPECT_EQ(receiveIcons(), std::set({WAR, BATTLE_OF_THREE}));
 }

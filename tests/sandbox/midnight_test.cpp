@@ -121,7 +121,6 @@ TEST_F(Midnight, BoughtTimeInTheRealmsIsKept) {
 }
 
 TEST_F(Midnight, AfterTheMachineWasSuspendedForADayThePlayerIsCalledToTheSameEventsAgain) {
-  constexpr int BUTTERFLIES = 19;
   auto calls = [&] {
     std::set<int> icons;
     clock.advance(1000);
@@ -130,8 +129,8 @@ TEST_F(Midnight, AfterTheMachineWasSuspendedForADayThePlayerIsCalledToTheSameEve
   };
   clock.ms = (midnight() + 17 * sandbox::World::SECONDS_PER_HOUR + 300) * 1000;
   auto first = calls();
-  EXPECT_TRUE(first.contains(BUTTERFLIES));
-  EXPECT_TRUE(first.contains(sandbox::CHAOS_HOURS.icon));
+  EXPECT_TRUE(first.contains(ActivityIconList::HUDIE));
+  EXPECT_TRUE(first.contains(ActivityIconList::PVP33));
   clock.skipDays(1);
   EXPECT_EQ(calls(), first);
 }

@@ -20,13 +20,13 @@ Colour levelTint(int level) {
   return palette::readable(colour, palette::ink);
 }
 
-// Text key for the next of the four times a day at which world bosses appear.
+// Text key for the next of the hours at which world bosses appear. The last key is for the first hour of tomorrow.
 const char* nextAppearanceKey() {
+  constexpr auto& HOURS = WorldBossTemplateInfo::APPEARANCE_HOURS;
+  constexpr std::array<const char*, HOURS.size() + 1> KEYS{"WorldBossItem.text3", "WorldBossItem.text4", "WorldBossItem.text5",
+                                                           "WorldBossItem.text6", "WorldBossItem.text7"};
   int64_t hour = models::systemDateInfo->getZeroPassTime() / 3600;
-  if (hour < 10) return "WorldBossItem.text3";
-  if (hour < 14) return "WorldBossItem.text4";
-  if (hour < 16) return "WorldBossItem.text5";
-  return hour < 22 ? "WorldBossItem.text6" : "WorldBossItem.text7";
+  return KEYS.at(std::ranges::upper_bound(HOURS, hour) - HOURS.begin());
 }
 
 std::string respawnTimeText(int64_t seconds) {

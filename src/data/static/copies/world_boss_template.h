@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <string>
 #include <vector>
 
@@ -9,6 +10,7 @@
 // A boss with a map of its own: where it stands and what it drops. Its name and level are in the monster table.
 struct WorldBossTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
+  static constexpr std::array APPEARANCE_HOURS{10, 14, 16, 22};  // every day, of all world bosses that are not elite bosses
   int monsterId = 0;
   int type = 0, kuangbao = 0;
   std::string descript;
