@@ -27,10 +27,10 @@ struct Item {
 };
 
 struct Quest {
-  int mission = 0;
+  int missionIndex = 0;
   std::vector<int64_t> remaining;  // what is left to do for each goal of the mission
   int finishedAtSeconds = 0;       // 0 = not finished yet
-  void fields(auto& io) { io(mission, remaining, finishedAtSeconds); }
+  void fields(auto& io) { io(missionIndex, remaining, finishedAtSeconds); }
 };
 
 struct Hero {

@@ -24,7 +24,7 @@ class VipBosses : public CopyKind {
     return std::max(0, respawnTimes_[player.id].respawnsAtSeconds[copyId] - world.nowSeconds());
   }
 
-  int missionPositionFor(Player& player, int) override { return vipBossMission(player.level); }
+  int missionNumberFor(Player& player, int) override { return vipBossMissionNumber(player.level); }
 
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
     int price = static_cast<int>(vipBossPrice(secondsLeft(player, mission.copyId)));

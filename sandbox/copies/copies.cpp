@@ -15,9 +15,9 @@
 
 namespace sandbox {
 
-const CopyMissionTemplateInfo* missionAt(int copyId, int position) {
+const CopyMissionTemplateInfo* missionAt(int copyId, int missionNumber) {
   auto* copy = allTemplates::copyTemplateList->getTemplate(copyId);
-  auto* mission = copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(position)) : nullptr;
+  auto* mission = copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(missionNumber)) : nullptr;
   return mission && mission->copyId == copyId ? mission : nullptr;
 }
 
@@ -32,7 +32,7 @@ std::vector<GoodsCount> countsOf(const Goods& goods) {
 
 Copies::Copies(World& theWorld) : Feature(theWorld) {
   on<EnterCopyRequest>(MessageType::ENTER_COPY, [this](Player& player, auto& request) {
-    enter(player, request.copyId, kindOf(request.copyId).missionPositionFor(player, request.mission));
+    enter(player, request.copyId, kindOf(request.copyId).missionNumberFor(player, request.choice));
   });
   on(MessageType::QUIT_COPY, &Copies::leave);
   registerPageRequests();
@@ -46,8 +46,9 @@ Copies::Copies(World& theWorld) : Feature(theWorld) {
 void Copies::registerPageRequests() {
   on<CopyRequest>(MessageType::COPY_MISSION_AWARD_LIST,
                   [this](Player& player, auto& request) { kindOf(request.copyId).showChests(player, request.copyId); });
-  on<CopyMissionAwardGetRequest>(MessageType::COPY_MISSION_AWARD_GET,
-                                 [this](Player& player, auto& request) { kindOf(request.copyId).takeChest(player, request.mission); });
+  on<CopyMissionAwardGetRequest>(MessageType::COPY_MISSION_AWARD_GET, [this](Player& player, auto& request) {
+    kindOf(request.copyId).takeChest(player, request.missionNumber);
+  });
   on<CopyRequest>(MessageType::COPY_MISSION_RESET, [this](Player& player, auto& request) { kindOf(request.copyId).reset(player); });
   on<CopyKingInfoRequest>(MessageType::COPY_KING_INFO,
                           [this](Player& player, auto& request) { kindOf(request.copyId).showKings(player, request.copyId); });
@@ -70,8 +71,8 @@ void Copies::sendProgress(Player& player) {
   CopyEnterCount message;
   auto& progress = progress_.read(player.id);
   for (auto [copyId, count] : progress.entriesToday) message.counts.push_back({copyId, count});
-  for (auto [copyId, mission] : progress.nextMissionId) message.maxMissions.push_back({copyId, mission});
-  for (auto [copyId, mission] : progress.nextMissionIdToday) message.todayMaxMissions.push_back({copyId, mission});
+  for (auto [copyId, missionId] : progress.nextMissionId) message.maxMissions.push_back({copyId, missionId});
+  for (auto [copyId, missionId] : progress.nextMissionIdToday) message.todayMaxMissions.push_back({copyId, missionId});
   for (auto& feature : world.features())
     if (auto* kind = dynamic_cast<CopyKind*>(feature.get())) kind->describe(player, message);
   player.send(MessageType::COPY_ENTER_COUNT, message);
@@ -80,8 +81,8 @@ void Copies::sendProgress(Player& player) {
 // Sets the values to 0 instead of removing them, because the client keeps each value until it is sent a new one.
 void Copies::onNewDay(Player& player) {
   for (auto& [copyId, count] : progress(player).entriesToday) count = 0;
-  for (auto& [copyId, mission] : progress(player).nextMissionIdToday)
-    if (!kindOf(copyId).rule.keepsProgress) mission = 0;
+  for (auto& [copyId, missionId] : progress(player).nextMissionIdToday)
+    if (!kindOf(copyId).rule.keepsProgress) missionId = 0;
   sendProgress(player);
 }
 
@@ -146,9 +147,9 @@ bool Copies::checkEntry(Player& player, const CopyMissionTemplateInfo& mission) 
   return false;
 }
 
-Run* Copies::enter(Player& player, int copyId, int position) {
-  if (copyId == CopyId::DEMON) position = std::max(1, position);  // the client sends 0 if the player has won nothing there today
-  auto* mission = missionAt(copyId, position);
+Run* Copies::enter(Player& player, int copyId, int missionNumber) {
+  if (copyId == CopyId::DEMON) missionNumber = std::max(1, missionNumber);  // the client sends 0 if the player has won nothing there today
+  auto* mission = missionAt(copyId, missionNumber);
   if (!mission) {
     world.reportInvalidRequest(player, "enters a mission that dungeon " + std::to_string(copyId) + " does not have");
     return nullptr;
@@ -156,7 +157,7 @@ Run* Copies::enter(Player& player, int copyId, int position) {
   auto& kind = kindOf(copyId);
   if (!checkEntry(player, *mission) || !kind.admit(player, *mission)) return nullptr;
   Run* run = findJoinableRun(kind, *mission);
-  if (!run) run = openRun(copyId, position);
+  if (!run) run = openRun(copyId, missionNumber);
   if (run) join(*run, player);
   else world.refuse(player, "副本暂未开放");
   return run;
@@ -172,8 +173,8 @@ Run* Copies::findJoinableRun(const CopyKind& kind, const CopyMissionTemplateInfo
   return found == runs_.end() ? nullptr : &*found;
 }
 
-Run* Copies::openRun(int copyId, int position) {
-  auto* mission = missionAt(copyId, position);
+Run* Copies::openRun(int copyId, int missionNumber) {
+  auto* mission = missionAt(copyId, missionNumber);
   if (!mission) return nullptr;
   auto& kind = kindOf(copyId);
   Zone* zone = kind.rule.isOnPublicMap ? world.openZone(mission->mapId) : world.openInstance(mission->mapId);

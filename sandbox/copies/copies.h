@@ -34,8 +34,8 @@ class Copies : public Feature {
   int nextMissionId(const Hero& hero, int copyId);
 
   // Entering. enter() is for requests of players. Dungeons with their own matchmaking call openRun() and join() instead.
-  Run* enter(Player& player, int copyId, int position = 1);                      // nullptr if refused
-  Run* openRun(int copyId, int position = 1);                                    // nullptr if the tables have no such mission or map
+  Run* enter(Player& player, int copyId, int missionNumber = 1);                 // nullptr if refused
+  Run* openRun(int copyId, int missionNumber = 1);                               // nullptr if the tables have no such mission or map
   void join(Run& run, Player& player);                                           // uses one of the day's attempts, without any checks
   void bringMates(Run& run, Player& leader, const std::vector<int64_t>& mates);  // human players join if they may; bots always do
   void leave(Player& player);
@@ -100,7 +100,8 @@ class Copies : public Feature {
   PerHero<Progress> progress_{world, "copies"};
 };
 
-const CopyMissionTemplateInfo* missionAt(int copyId, int position);  // `position` is counted from 1; nullptr if there is no such mission
+// `missionNumber` is counted from 1. Returns nullptr if there is no such mission.
+const CopyMissionTemplateInfo* missionAt(int copyId, int missionNumber);
 std::vector<GoodsCount> countsOf(const Goods& goods);
 
 }  // namespace sandbox

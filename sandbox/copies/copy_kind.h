@@ -82,7 +82,8 @@ class CopyKind : public Feature {
   const Rule rule;
 
   // Entering and leaving
-  virtual int missionPositionFor(Player&, int requestedPosition) { return requestedPosition; }  // counted from 1
+  // The number of the mission that the player enters, counted from 1. `choice`: see EnterCopyRequest.
+  virtual int missionNumberFor(Player&, int choice) { return choice; }
   // Takes the price, or tells the player why not and returns false.
   virtual bool admit(Player&, const CopyMissionTemplateInfo&) { return true; }
   // Where the player arrives and revives; may also set the player's side.
@@ -119,7 +120,7 @@ class CopyKind : public Feature {
   // Requests of the dungeon's page
   virtual void describe(Player&, CopyEnterCount&) {}  // adds to the message about the day's attempts
   virtual void showChests(Player&, int /*copyId*/) {}
-  virtual void takeChest(Player& player, int key);
+  virtual void takeChest(Player& player, int missionNumber);  // the chest before this mission
   virtual void reset(Player& player);
   // Clears missions again without a fight: takes the price, records the victories and returns the goods, or nullopt if refused.
   virtual std::optional<Goods> sweep(Player& player);

@@ -17,36 +17,36 @@ class Expedition : public CopyKind {
     int openedChests = 0;  // since the last reset
     void fields(auto& io) { io(openedChests); }
     int chapter() const { return std::min(openedChests, CHAPTER_COUNT - 1); }
-    int positionAfterNextChest() const { return (openedChests + 1) * BOSSES_PER_CHAPTER + 1; }
+    int nextChapterStart() const { return (openedChests + 1) * BOSSES_PER_CHAPTER + 1; }
   };
 
-  static int positionOf(int missionId) {
+  static int bossNumberOf(int missionId) {
     auto* copy = allTemplates::copyTemplateList->getTemplate(ID);
     return copy ? std::max(1, copy->missionIdToIndex(missionId)) : 1;
   }
-  int nextPosition(Player& player) { return positionOf(copies().progress(player).nextMissionIdToday[ID]); }
+  int nextBossNumber(Player& player) { return bossNumberOf(copies().progress(player).nextMissionIdToday[ID]); }
   int resetsLeft(Player& player) {
     int resetsPerDay = player.hero.vipLevel() >= MIN_VIP_FOR_SECOND_RESET ? 2 : 1;
     return resetsPerDay - resets_.read(player.id);
   }
 
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
-    int position = nextPosition(player);
-    if (positionOf(mission.missionId) != position) world.refuse(player, "请先击败前面的首领");
-    else if (position == journeys_.read(player.id).positionAfterNextChest()) world.refuse(player, "请先领取通关宝箱");
+    int bossNumber = nextBossNumber(player);
+    if (bossNumberOf(mission.missionId) != bossNumber) world.refuse(player, "请先击败前面的首领");
+    else if (bossNumber == journeys_.read(player.id).nextChapterStart()) world.refuse(player, "请先领取通关宝箱");
     else return true;
     return false;
   }
-  bool spinsWheel(Run& run) override { return positionOf(run.mission->missionId) % BOSSES_PER_CHAPTER == 0; }
+  bool spinsWheel(Run& run) override { return bossNumberOf(run.mission->missionId) % BOSSES_PER_CHAPTER == 0; }
 
   Goods openChest(Player& player) {
-    auto* chest = allTemplates::copyCompleteAwardTemplateList->getTemplate(ID, journeys_[player.id].positionAfterNextChest());
+    auto* chest = allTemplates::copyCompleteAwardTemplateList->getTemplate(ID, journeys_[player.id].nextChapterStart());
     ++journeys_[player.id].openedChests;
     return chest ? goodsOf(chest->rewardItems) : Goods{};
   }
 
-  void takeChest(Player& player, int position) override {
-    if (position != nextPosition(player) || position != journeys_.read(player.id).positionAfterNextChest())
+  void takeChest(Player& player, int missionNumber) override {
+    if (missionNumber != nextBossNumber(player) || missionNumber != journeys_.read(player.id).nextChapterStart())
       return world.refuse(player, "宝箱现在还不能领取");
     world.give(player, openChest(player));
     showJourney(player);
@@ -63,20 +63,20 @@ class Expedition : public CopyKind {
   // Wins the next bosses without a fight, as far as the player has ever come, and opens the chests on the way. A chest behind the last of
   // these bosses is left for the player to claim.
   std::optional<Goods> sweep(Player& player) override {
-    int from = nextPosition(player);
-    int to = positionOf(copies().progress(player).nextMissionId[ID]);
+    int from = nextBossNumber(player);
+    int to = bossNumberOf(copies().progress(player).nextMissionId[ID]);
     if (player.hero.vipLevel() < MIN_VIP_FOR_SWEEP || from >= to) {
       world.refuse(player, "现在无法扫荡");
       return {};
     }
     if (!world.pay(player, {gold(GOLD_PER_BOSS * (to - from))})) return {};
     Goods goods;
-    for (int position = from; position < to; ++position) {
-      auto* mission = missionAt(ID, position);
+    for (int bossNumber = from; bossNumber < to; ++bossNumber) {
+      auto* mission = missionAt(ID, bossNumber);
       if (!mission) break;
-      if (position == journeys_[player.id].positionAfterNextChest()) append(goods, openChest(player));
+      if (bossNumber == journeys_[player.id].nextChapterStart()) append(goods, openChest(player));
       copies().winWithoutFight(player, mission, goods);
-      if (position % BOSSES_PER_CHAPTER == 0) append(goods, copies().spinWheel(ID));
+      if (bossNumber % BOSSES_PER_CHAPTER == 0) append(goods, copies().spinWheel(ID));
     }
     showJourney(player);
     return goods;

@@ -185,12 +185,11 @@ void Copies::giveReward(Run& run, Player& player) {
   recordVictory(player, *run.mission, run.kind.rule.keepsProgress || World::dayOf(run.beganAtSeconds) == world.today());
   player.send(MessageType::TRY_COPY_COMPLETE);
   auto& tally = run.tallies[player.id];
-  if (run.kind.rule.sendsAward)
-    player.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{.copyId = run.copy.copyId,
-                                                                   .mission = run.waveNumber,
-                                                                   .copper = tally.copper,
-                                                                   .exp = tally.exp,
-                                                                   .goods = countsOf(tally.goods)});
+  if (run.kind.rule.sendsAward) {
+    CopyDefencedaward award{.copyId = run.copy.copyId, .wave = run.waveNumber, .copper = tally.copper, .exp = tally.exp};
+    award.goods = countsOf(tally.goods);
+    player.send(MessageType::COPY_DEFENCEDAWARD, award);
+  }
   if (run.kind.spinsWheel(run)) offerWheel(run, player);
 }
 

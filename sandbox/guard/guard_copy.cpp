@@ -170,7 +170,7 @@ class GuardCopy : public CopyKind {
   void onLeaving(Run& run, Player& player) override {
     auto& tally = run.tallies[player.id];
     player.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{.copyId = run.copy.copyId,
-                                                                   .mission = run.state == Run::won ? WAVE_COUNT : run.waveNumber,
+                                                                   .wave = run.state == Run::won ? WAVE_COUNT : run.waveNumber,
                                                                    .copper = tally.copper,
                                                                    .exp = tally.exp,
                                                                    .goods = countsOf(tally.goods)});

@@ -43,13 +43,13 @@ class GuildBosses : public CopyKind {
   Guilds& guilds() { return world.feature<Guilds>(); }
   int64_t& damageOf(int64_t guildId, int copyId) { return progress_->damage[{guildId, copyId}]; }
 
-  static int64_t healthUpTo(int copyId, int position) {
-    auto* mission = missionAt(copyId, position);
+  static int64_t healthUpTo(int copyId, int bossNumber) {
+    auto* mission = missionAt(copyId, bossNumber);
     return mission ? mission->fight : 0;
   }
 
-  static bool hasBoss(int copyId, int position) {
-    auto* mission = missionAt(copyId, position);
+  static bool hasBoss(int copyId, int bossNumber) {
+    auto* mission = missionAt(copyId, bossNumber);
     return mission && allTemplates::monsterTemplateList->getTemplate(mission->bossId);
   }
 
@@ -60,26 +60,26 @@ class GuildBosses : public CopyKind {
     return count;
   }
 
-  // Position of the first living boss, counted from 1. If all are dead, bossCount() + 1.
-  int currentBossPosition(int64_t guildId, int copyId) {
-    int position = 1;
-    while (position <= bossCount(copyId) && damageOf(guildId, copyId) >= healthUpTo(copyId, position)) ++position;
-    return position;
+  // Number of the first living boss, counted from 1. If all are dead, bossCount() + 1.
+  int currentBossNumber(int64_t guildId, int copyId) {
+    int bossNumber = 1;
+    while (bossNumber <= bossCount(copyId) && damageOf(guildId, copyId) >= healthUpTo(copyId, bossNumber)) ++bossNumber;
+    return bossNumber;
   }
 
-  bool isCleared(int64_t guildId, int copyId) { return currentBossPosition(guildId, copyId) > bossCount(copyId); }
+  bool isCleared(int64_t guildId, int copyId) { return currentBossNumber(guildId, copyId) > bossCount(copyId); }
 
   ClubcopyBossHp progressOf(const Guild& guild) {
     ClubcopyBossHp progress;
     for (auto* copy : allTemplates::copyTemplateList->getLeagueBossCopyList()) {
       int missionId = isCleared(guild.id, copy->copyId) ? copy->missionIndexToId(bossCount(copy->copyId)) + 1
-                                                        : copy->missionIndexToId(currentBossPosition(guild.id, copy->copyId));
+                                                        : copy->missionIndexToId(currentBossNumber(guild.id, copy->copyId));
       progress.copies.push_back({copy->copyId, missionId, damageOf(guild.id, copy->copyId)});
     }
     return progress;
   }
 
-  int missionPositionFor(Player&, int) override { return 1; }  // replaced in startBosses() by the guild's current boss
+  int missionNumberFor(Player&, int) override { return 1; }  // replaced in startBosses() by the guild's current boss
 
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
     auto* guild = guilds().requireGuild(player);
@@ -105,11 +105,11 @@ class GuildBosses : public CopyKind {
       return copies().endRun(run, Run::lost);
     }
     attemptOf(run).guildId = guild->id;
-    int first = currentBossPosition(guild->id, run.copy.copyId);
+    int first = currentBossNumber(guild->id, run.copy.copyId);
     run.mission = missionAt(run.copy.copyId, first);
     std::vector<Wave> waves;
-    for (int position = first; position <= bossCount(run.copy.copyId); ++position)
-      waves.push_back({{.monsterId = missionAt(run.copy.copyId, position)->bossId, .lives = BOSS_LIVES}});
+    for (int bossNumber = first; bossNumber <= bossCount(run.copy.copyId); ++bossNumber)
+      waves.push_back({{.monsterId = missionAt(run.copy.copyId, bossNumber)->bossId, .lives = BOSS_LIVES}});
     copies().startWaves(run, waves);
     applyGuildDamage(run);
   }
@@ -118,7 +118,7 @@ class GuildBosses : public CopyKind {
   // player's dungeon too, and goes on with the guild's current boss.
   void onArrival(Run& run, Player&) override {
     int64_t guildId = attemptOf(run).guildId;
-    if (run.state != Run::running || currentBossPosition(guildId, run.copy.copyId) == missionPosition(run)) return applyGuildDamage(run);
+    if (run.state != Run::running || currentBossNumber(guildId, run.copy.copyId) == bossNumberOf(run)) return applyGuildDamage(run);
     auto& boss = *bossOf(run);
     killBoss(boss);
     boss.respawnsAtMs = NEVER;
@@ -126,7 +126,7 @@ class GuildBosses : public CopyKind {
     startBosses(run);
   }
 
-  static int missionPosition(const Run& run) { return run.copy.missionIdToIndex(run.mission->missionId); }
+  static int bossNumberOf(const Run& run) { return run.copy.missionIdToIndex(run.mission->missionId); }
   static Monster* bossOf(Run& run) {
     return run.waveMonsters.empty() ? nullptr : &run.zone.monsters.at(static_cast<int>(*run.waveMonsters.begin()));
   }
@@ -135,10 +135,10 @@ class GuildBosses : public CopyKind {
     auto* boss = bossOf(run);
     if (!boss) return;
     int copyId = run.copy.copyId;
-    int position = missionPosition(run);
-    int64_t end = healthUpTo(copyId, position);
+    int bossNumber = bossNumberOf(run);
+    int64_t end = healthUpTo(copyId, bossNumber);
     int64_t remaining = end - damageOf(attemptOf(run).guildId, copyId);
-    boss->hp = static_cast<int>(std::max<int64_t>(1, boss->powers.maxHP * remaining / (end - healthUpTo(copyId, position - 1))));
+    boss->hp = static_cast<int>(std::max<int64_t>(1, boss->powers.maxHP * remaining / (end - healthUpTo(copyId, bossNumber - 1))));
     world.sendToViewers(*boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss->kind, boss->id, false, boss->hp});
   }
 
@@ -151,12 +151,12 @@ class GuildBosses : public CopyKind {
   // other dungeons lose the same share, or die. This includes the dungeons of players who have left the guild. Otherwise, after a reset of
   // the guild's progress, a hit in such a dungeon would restore the old progress.
   void synchronizeBosses(const Guild& guild, const Run& source) {
-    int position = currentBossPosition(guild.id, source.copy.copyId);
+    int bossNumber = currentBossNumber(guild.id, source.copy.copyId);
     for (auto* member : world.onlinePlayers()) {
       auto* run = runOf(*member);
       bool fightsSameBosses = run && &run->copy == &source.copy && attemptOf(*run).guildId == guild.id;
       if (!fightsSameBosses || run == &source) continue;
-      while (run->state == Run::running && missionPosition(*run) < position) {
+      while (run->state == Run::running && bossNumberOf(*run) < bossNumber) {
         auto& boss = *bossOf(*run);
         killBoss(boss);
         world.callHook(&Feature::onMonsterKilled, boss, *member);
@@ -170,9 +170,9 @@ class GuildBosses : public CopyKind {
     if (!run || run->state != Run::running) return;
     auto& attempt = attemptOf(*run);
     int copyId = run->copy.copyId;
-    int position = missionPosition(*run);
-    int64_t end = healthUpTo(copyId, position);
-    int64_t life = end - healthUpTo(copyId, position - 1);
+    int bossNumber = bossNumberOf(*run);
+    int64_t end = healthUpTo(copyId, bossNumber);
+    int64_t life = end - healthUpTo(copyId, bossNumber - 1);
     int64_t reached = end - life * std::max(boss.hp, 0) / boss.powers.maxHP;
     int64_t& damage = damageOf(attempt.guildId, copyId);
     if (reached <= damage) return;
@@ -181,7 +181,7 @@ class GuildBosses : public CopyKind {
     attempt.damage += gain;
     attempt.exp += static_cast<double>(run->mission->awardExp * gain) / static_cast<double>(life);
     attacker.send(MessageType::CLUBCOPY_HURT, ClubcopyHurt{copyId, run->mission->missionId, attempt.damage});
-    attempt.hasKilledLastBoss = reached == end && position == bossCount(copyId);
+    attempt.hasKilledLastBoss = reached == end && bossNumber == bossCount(copyId);
     auto* guild = guilds().find(attempt.guildId);
     if (!guild) return;
     if (reached == end) storeLoot(*guild, boss, *run->mission);
@@ -197,7 +197,7 @@ class GuildBosses : public CopyKind {
   }
 
   void onMonsterSlain(Run& run, Monster&, Player&) override {
-    int next = missionPosition(run) + 1;
+    int next = bossNumberOf(run) + 1;
     if (hasBoss(run.copy.copyId, next)) run.mission = missionAt(run.copy.copyId, next);
   }
 

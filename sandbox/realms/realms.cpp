@@ -49,9 +49,9 @@ class Realms : public CopyKind {
 
   void sendRealms(Player& player) {
     SkydreamlandInfo message{remainingSeconds(player), {}};
-    for (int id = 1; auto* mission = missionAt(ID, id); ++id) {
+    for (int number = 1; auto* mission = missionAt(ID, number); ++number) {
       auto playerCount = std::ranges::count_if(world.players, [&](auto& entry) { return entry.second->hero.mapId == mission->mapId; });
-      message.realms.push_back({id, mission->mapId, static_cast<int>(playerCount)});
+      message.realms.push_back({number, mission->mapId, static_cast<int>(playerCount)});
     }
     player.send(MessageType::SKYDREAMLAND_INFO, message);
   }

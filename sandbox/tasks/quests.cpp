@@ -39,7 +39,7 @@ Quests::Quests(World& theWorld) : Feature(theWorld) {
 
 static TaskUpdate::Task describe(int id, const Quest& quest, bool isAccepted) {
   if (quest.finishedAtSeconds) return {.taskId = id, .submitted = true, .kind = 2, .finishDate = quest.finishedAtSeconds};
-  TaskUpdate::Task task{.taskId = id, .accepted = isAccepted, .missionIndex = quest.mission};
+  TaskUpdate::Task task{.taskId = id, .accepted = isAccepted, .missionIndex = quest.missionIndex};
   for (auto count : quest.remaining) task.needCounts += (task.needCounts.empty() ? "" : ",") + std::to_string(count);
   return task;
 }
@@ -126,7 +126,7 @@ int64_t Quests::countMissingDeeds(Player& player, const TaskMissionTemplateInfo&
 // The mission that the quest has reached; nullptr if the quest is finished or the tables no longer have the mission.
 static const TaskMissionTemplateInfo* currentMission(int questId, const Quest& quest) {
   auto* row = quest.finishedAtSeconds ? nullptr : allTemplates::taskTemplateList->getTemplate(questId);
-  return row ? findNumber(row->taskMissions, quest.mission + 1) : nullptr;
+  return row ? findNumber(row->taskMissions, quest.missionIndex + 1) : nullptr;
 }
 
 // What is left to do for each goal of a mission that the hero begins now.
@@ -141,9 +141,9 @@ std::vector<int64_t> Quests::remainingGoals(Player& player, const TaskMissionTem
   return remaining;
 }
 
-void Quests::beginMission(Player& player, Quest& quest, const TaskTemplateInfo& row, int index) {
-  auto& mission = row.taskMissions[index];
-  quest.mission = index;
+void Quests::beginMission(Player& player, Quest& quest, const TaskTemplateInfo& row, int missionIndex) {
+  auto& mission = row.taskMissions[missionIndex];
+  quest.missionIndex = missionIndex;
   quest.remaining = remainingGoals(player, mission);
   // The client opens the page of the deed all the same.
   if (countsEarlierDeeds(mission) && quest.remaining[0] == 0) world.showTip(player, "这件事你早已做到，可以直接交付");
@@ -153,9 +153,9 @@ void Quests::beginMission(Player& player, Quest& quest, const TaskTemplateInfo& 
 void Quests::fitToTables(Player& player, int questId, Quest& quest) {
   auto* row = quest.finishedAtSeconds ? nullptr : allTemplates::taskTemplateList->getTemplate(questId);
   if (!row || row->taskMissions.empty()) return;
-  int lastMission = static_cast<int>(row->taskMissions.size()) - 1;
-  if (quest.mission > lastMission) quest = {.mission = lastMission};  // the hero has already done it, and only has to hand it in
-  auto remaining = remainingGoals(player, row->taskMissions[quest.mission]);
+  int lastIndex = static_cast<int>(row->taskMissions.size()) - 1;
+  if (quest.missionIndex > lastIndex) quest = {.missionIndex = lastIndex};  // the hero has already done it, and only has to hand it in
+  auto remaining = remainingGoals(player, row->taskMissions[quest.missionIndex]);
   quest.remaining.resize(std::min(quest.remaining.size(), remaining.size()));
   for (size_t i = 0; i < quest.remaining.size(); ++i) quest.remaining[i] = std::min(quest.remaining[i], remaining[i]);
 }
@@ -242,7 +242,7 @@ void Quests::submit(Player& player, int questId) {
   if (quest->finishedAtSeconds) return world.refuseSilently(player);  // the player has tapped twice
   if (std::ranges::any_of(quest->remaining, [](auto count) { return count > 0; }))
     return world.reportInvalidRequest(player, "hands in quest " + std::to_string(questId) + " too early");
-  int index = quest->mission;
+  int index = quest->missionIndex;
   if (index + 1 < std::ssize(row->taskMissions)) beginMission(player, *quest, *row, index + 1);
   else quest->finishedAtSeconds = world.nowSeconds();
   int previousLevel = player.level;

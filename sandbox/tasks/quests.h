@@ -40,7 +40,7 @@ class Quests : public Feature {
   int countByProgress(const Hero& hero, int condition, int64_t goalId);
   int64_t countMissingDeeds(Player& player, const TaskMissionTemplateInfo& mission);
   std::vector<int64_t> remainingGoals(Player& player, const TaskMissionTemplateInfo& mission);
-  void beginMission(Player& player, Quest& quest, const TaskTemplateInfo& row, int index);
+  void beginMission(Player& player, Quest& quest, const TaskTemplateInfo& row, int missionIndex);
   void fitToTables(Player& player, int questId, Quest& quest);
   void reward(Player& player, const TaskTemplateInfo& row, const TaskMissionTemplateInfo& mission);
   // Calls `change` for each running mission with one of these conditions, and sends the quests that it has changed.

@@ -42,7 +42,7 @@ class Purgatory : public CopyKind {
     if (std::ranges::none_of(world.allHeroes(), hasReachedAsMuch)) world.talk.announceLater(player.hero, recordNotice(player.hero));
   }
 
-  int missionPositionFor(Player& player, int) override { return missionAt(ID, nextFloor(player)) ? nextFloor(player) : 1; }
+  int missionNumberFor(Player& player, int) override { return missionAt(ID, nextFloor(player)) ? nextFloor(player) : 1; }
 
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
     if (floorOf(mission.missionId) == nextFloor(player)) return true;
@@ -103,8 +103,8 @@ class Purgatory : public CopyKind {
                 CopyMissionAwardList{ID, claimedChests_.read(player.id).chests, !hasReset_.read(player.id)});
   }
 
-  void takeChest(Player& player, int key) override {
-    int chest = key / FLOORS_PER_CHEST;
+  void takeChest(Player& player, int missionNumber) override {
+    int chest = missionNumber / FLOORS_PER_CHEST;
     if (chest < 1 || chest > CopyLYInfo::CHEST_COUNT || bestFloor(player.hero) < chest * FLOORS_PER_CHEST)
       return world.refuse(player, "宝箱现在还不能领取");
     int bit = 1 << (chest - 1);

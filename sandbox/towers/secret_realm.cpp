@@ -26,9 +26,9 @@ class SecretRealm : public CopyKind {
 
   void onNewBestMission(Player& player) override {
     constexpr int MIN_ANNOUNCED_FLOOR = 5;
-    int mission = copies().nextMissionId(player.hero, ID);
-    int floor = floorOf(mission) - 1;
-    auto hasReachedAsMuch = [&](auto* other) { return other->id != player.id && copies().nextMissionId(*other, ID) >= mission; };
+    int missionId = copies().nextMissionId(player.hero, ID);
+    int floor = floorOf(missionId) - 1;
+    auto hasReachedAsMuch = [&](auto* other) { return other->id != player.id && copies().nextMissionId(*other, ID) >= missionId; };
     if (floor >= MIN_ANNOUNCED_FLOOR && std::ranges::none_of(world.allHeroes(), hasReachedAsMuch))
       world.talk.announceLater(player.hero, {.code = NoticeCode::mijingKing, .value = floor});
   }

@@ -99,8 +99,8 @@ class TreasureHunt : public CopyKind {
     return card && !card->isExplored ? card : nullptr;
   }
 
-  int missionPositionFor(Player& player, int card) override {
-    if (!copies().runOf(player)) boards_[player.id].enteredCardNumber = player.isAlive() ? card : 0;
+  int missionNumberFor(Player& player, int cardNumber) override {
+    if (!copies().runOf(player)) boards_[player.id].enteredCardNumber = player.isAlive() ? cardNumber : 0;
     return enteredCard(player) ? enteredCard(player)->kind : 1;
   }
 

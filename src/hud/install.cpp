@@ -31,7 +31,7 @@ struct HudOpener : Owner {
     copyPanels().clear();
     copyPages().clear();
   }
-  void showResult(const CopyEntry& won) { copyPanels().showResult(won); }
+  void showResult(int copyId) { copyPanels().showResult(copyId); }
   void showMap() { map.open(); }
 };
 }  // namespace

@@ -11,7 +11,7 @@ using namespace GlobalEventType;
 static CopyInfo& copies() { return *models::copyInfo; }
 
 static void enterCopy(EnterCopy& message) {
-  auto& [copyId, count, mission] = message.entry;
+  auto& [copyId, count, missionId] = message.entry;
   auto refuse = [](const char* key) { notice().showTip(texts(key)); };
   if (copyId == EnterCopy::REFUSED) return notice().showTip(texts("EnterCopyMessageHandler.text4", message.reason));
   if (copyId < EnterCopy::REFUSED) return;
@@ -31,7 +31,7 @@ static bool showsResultOnLeaving(int copyId) {
 static void leaveCopy(QuitCopy& message) {
   auto& copy = copies().currentCopyInfo ? *copies().currentCopyInfo : copies().getCopyInfo(message.copyId);
   bool isWon = message.copyId == CopyId::MATERIAL || copy.cleared();
-  if (isWon && showsResultOnLeaving(message.copyId)) bus().dispatch(copy_result, {message.copyId, copy.mission});
+  if (isWon && showsResultOnLeaving(message.copyId)) bus().dispatch(copy_result, message.copyId);
   copies().quit(message.copyId);
 }
 
@@ -39,11 +39,11 @@ static void applyAward(CopyDefencedaward& message) {
   auto& copy = copies().getCopyInfo(message.copyId);
   copy.over = true;
   if (message.copyId == CopyId::LIANYU)
-    return copy.dispatch(playerInfo_copyComplete, TowerResult{message.mission, message.copper, message.exp});
+    return copy.dispatch(playerInfo_copyComplete, TowerResult{message.wave, message.copper, message.exp});
   bool hasOwnMessage = CopyRules::oneOf(message.copyId, {CopyId::MINESWEEPER, CopyId::SHU_LINGJING, CopyId::HUA_LINGJING});
   if (hasOwnMessage || showsResultOnLeaving(message.copyId)) return;  // otherwise the player would see two results
   copy.setAwardInfo(message);
-  bus().dispatch(copy_result, {message.copyId, message.mission});
+  bus().dispatch(copy_result, message.copyId);
 }
 
 static void applySweep(CopySdEntrust& message) {

@@ -68,7 +68,8 @@ struct CopyEnterCount {
   }
 };
 struct CopyMaxmission {
-  int copyId = 0, maxMission = 0, todayMaxMission = 0;
+  int copyId = 0;
+  int maxMission = 0, todayMaxMission = 0;  // ids of the mission after the furthest one that the player has won; 0 if none was won
   void fields(auto& io) { io.int32(copyId).int32(maxMission).int32(todayMaxMission); }
 };
 struct CopyMissionReset {
@@ -82,8 +83,9 @@ struct CopyMissionAwardList {
 };
 
 struct CopyMissionAwardGetRequest {
-  int copyId = 0, mission = 0;
-  void fields(auto& io) { io.int32(copyId).int16(mission); }
+  int copyId = 0;
+  int missionNumber = 0;  // of the mission after the chest, counted from 1
+  void fields(auto& io) { io.int32(copyId).int16(missionNumber); }
 };
 
 struct CopyEnterIn {
@@ -101,8 +103,9 @@ struct EnterCopy {  // a copyId of 1 or less means that the server refuses
   }
 };
 struct EnterCopyRequest {
-  int copyId = 0, mission = 1;
-  void fields(auto& io) { io.int32(copyId).byte(mission); }
+  int copyId = 0;
+  int choice = 1;  // number of a mission or, in the treasure hunt, of a card; 1 if the player has no choice
+  void fields(auto& io) { io.int32(copyId).byte(choice); }
 };
 struct CopyEnterApplyRequest {  // asks the whole team to vote on entering the dungeon
   int copyId = 0, unused1 = 1, unused2 = 0;
@@ -126,7 +129,7 @@ struct CopyTimeupdate {
   int unused1 = 0, leftMonster = 0, totalMonster = 0, leftTime = 0, unused2 = 0, unused3 = 0;
   void fields(auto& io) { io.int32(unused1).int32(leftMonster).int32(totalMonster).int32(leftTime).int32(unused2).int32(unused3); }
 };
-struct CopyMjInfo {  // waves of monsters
+struct CopyMjInfo {  // waves of monsters, each with a mission of its own; in the purgatory tower, the floors
   int wave = 0, waveCount = 0, exp = 0, copper = 0;
   void fields(auto& io) { io.int16(wave).int16(waveCount).int32(exp).int32(copper); }
 };
@@ -148,9 +151,11 @@ struct CopyZhuangpan {  // the wheel of fortune at the end of a dungeon
   void fields(auto& io) { io.int32(copyId).int32(itemId).int16(itemCount).int32(exp).int32(copper); }
 };
 struct CopyDefencedaward {
-  int copyId = 0, mission = 0, copper = 0, exp = 0;
+  int copyId = 0;
+  int wave = 0;  // how far the player has come; in the purgatory tower, the floor
+  int copper = 0, exp = 0;
   std::vector<GoodsCount> goods;
-  void fields(auto& io) { io.int32(copyId).int16(mission).int32(copper).int32(exp).template list<uint8_t>(goods, EACH_AWARD); }
+  void fields(auto& io) { io.int32(copyId).int16(wave).int32(copper).int32(exp).template list<uint8_t>(goods, EACH_AWARD); }
 };
 
 struct CopyNpchpupdate {  // the guard dungeon: the protected figure's health, and the team
@@ -251,12 +256,14 @@ struct CopyKingRecord {
 };
 
 struct CopyKingInfoRequest {
-  int copyId = 0, mission = 0, kind = 1;
-  void fields(auto& io) { io.int32(copyId).int32(mission).byte(kind); }
+  int copyId = 0;
+  int missionId = 0;  // with kind 2, no id but a fixed number for each dungeon
+  int kind = 1;
+  void fields(auto& io) { io.int32(copyId).int32(missionId).byte(kind); }
 };
 
 namespace SceneMessageSender {
-inline void sendEnterCopy(int copyId, int mission = 1) { serverSocket().send(MessageType::ENTER_COPY, EnterCopyRequest{copyId, mission}); }
+inline void sendEnterCopy(int copyId, int choice = 1) { serverSocket().send(MessageType::ENTER_COPY, EnterCopyRequest{copyId, choice}); }
 inline void sendEnterCopyApply(int copyId) { serverSocket().send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{copyId}); }
 inline void sendQuitCopy() { serverSocket().send(MessageType::QUIT_COPY); }
 inline void sendCopyTimeInfo() { serverSocket().send(MessageType::COPY_TIME_INFO); }
@@ -264,16 +271,16 @@ inline void sendCopyMonsterInfo() { serverSocket().send(MessageType::COPY_MONSTE
 inline void sendCopyMJInfo() { serverSocket().send(MessageType::COPY_MJ_INFO); }
 inline void sendCopyMaterialInfo() { serverSocket().send(MessageType::COPY_DROP_INFO); }
 inline void sendZhuangPan() { serverSocket().send(MessageType::COPY_ZHUANGPAN); }
-inline void sendCopyAwardGet(int copyId, int mission) {
-  serverSocket().send(MessageType::COPY_MISSION_AWARD_GET, CopyMissionAwardGetRequest{copyId, mission});
+inline void sendCopyAwardGet(int copyId, int missionNumber) {
+  serverSocket().send(MessageType::COPY_MISSION_AWARD_GET, CopyMissionAwardGetRequest{copyId, missionNumber});
 }
 inline void sendCopyAwardReset(int copyId) { sendPaid(MessageType::COPY_MISSION_RESET, CopyRequest{copyId}); }
 inline void sendCopySweepFast(int copyId) { sendPaid(MessageType::COPY_SD_FAST, CopyRequest{copyId}); }
 }  // namespace SceneMessageSender
 
 namespace CommonMessageAdder {
-inline void sendCopyKingInfo(int copyId, int mission, int kind = 1) {
-  serverSocket().send(MessageType::COPY_KING_INFO, CopyKingInfoRequest{copyId, mission, kind});
+inline void sendCopyKingInfo(int copyId, int missionId, int kind = 1) {
+  serverSocket().send(MessageType::COPY_KING_INFO, CopyKingInfoRequest{copyId, missionId, kind});
 }
 inline void sendCopySweepInfo() { serverSocket().send(MessageType::COPY_SD_INFO); }
 inline void sendCopySweep(int copyId, int missionId, int count) {

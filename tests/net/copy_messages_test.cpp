@@ -27,11 +27,10 @@ class CopyTest : public ModelTest {
     fill(*allTemplates::copyTemplateList, rows);
     fill(*allTemplates::copyMissionTemplateList,
          {{.copyId = CopyId::MATERIAL, .missionId = 12, .awardExp = 70, .copper = 7, .rewardItems = "1,1#2,2"}});
-    recordEvent(bus(), copy_result, "result", copyAndMission);
-    recordEvent(bus(), copy_left, "left", copyAndMission);
+    recordEvent(bus(), copy_result, "result");
+    recordEvent(bus(), copy_left, "left");
   }
-  static std::string copyAndMission(const CopyEntry& copy) { return std::to_string(copy.copyId) + "/" + std::to_string(copy.mission); }
-  void enter(int copyId, int count, int mission) { server.send(MessageType::ENTER_COPY, EnterCopy{{copyId, count, mission}, 5}); }
+  void enter(int copyId, int count, int missionId) { server.send(MessageType::ENTER_COPY, EnterCopy{{copyId, count, missionId}, 5}); }
 };
 
 TEST_F(CopyTest, IsEnteredAndLeft) {
@@ -49,7 +48,7 @@ TEST_F(CopyTest, IsEnteredAndLeft) {
     server.send(MessageType::COPY_TIME_INFO, CopyTimeInfo{30, 60});
     EXPECT_EQ(copies.currentCopyInfo->leftTime, 30);
     server.send(MessageType::QUIT_COPY, QuitCopy{copyId});
-    EXPECT_EQ(takeRecorded(), "left " + std::to_string(copyId) + "/4");
+    EXPECT_EQ(takeRecorded(), "left");
     EXPECT_EQ(globalData.lastCopyId, copyId);
     EXPECT_EQ(copies.currentCopyInfo->leftTime, 0);
   }
@@ -60,11 +59,11 @@ TEST_F(CopyTest, ShowsItsResultOnlyIfItWasWon) {
     int copyId, monsters;
     const char* events;
   };
-  for (auto& [copyId, monsters, events] : std::initializer_list<Case>{{CopyId::MATERIAL, 3, "result 50101/1, left 50101/1"},
-                                                                      {CopyId::EXPEDITION, 3, "left 50201/1"},
-                                                                      {CopyId::EXPEDITION, 0, "result 50201/1, left 50201/1"},
-                                                                      {20007, 0, "result 20007/1, left 20007/1"},
-                                                                      {CopyId::TREASURE, 0, "left 80101/1"},
+  for (auto& [copyId, monsters, events] : std::initializer_list<Case>{{CopyId::MATERIAL, 3, "result 50101, left"},
+                                                                      {CopyId::EXPEDITION, 3, "left"},
+                                                                      {CopyId::EXPEDITION, 0, "result 50201, left"},
+                                                                      {20007, 0, "result 20007, left"},
+                                                                      {CopyId::TREASURE, 0, "left"},
                                                                       {CopyId::SKYDREAMLAND, 0, ""}}) {
     enter(copyId, 1, 1);
     server.send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{monsters, 9});
@@ -75,11 +74,12 @@ TEST_F(CopyTest, ShowsItsResultOnlyIfItWasWon) {
   enter(CopyId::EXPEDITION, 1, 1);  // the hero leaves before the server has told the number of monsters
   server.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::EXPEDITION});
   server.send(MessageType::QUIT_COPY, QuitCopy{CopyId::EXPEDITION});
-  EXPECT_EQ(takeRecorded(), "left 50201/1");
+  EXPECT_EQ(takeRecorded(), "left");
   server.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::MINESWEEPER});
   EXPECT_EQ(takeRecorded(), "") << "the mine sweeper has its own message for that";
-  server.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::DEFENED, 1, 20, 30, {{5, 2}}});
-  EXPECT_EQ(takeRecorded(), "result 51101/1");
+  server.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::DEFENED, 7, 20, 30, {{5, 2}}});
+  EXPECT_EQ(takeRecorded(), "result 51101");
+  EXPECT_EQ(copies.defenesCopyInfo.awardWave, 7);
   EXPECT_EQ(copies.defenesCopyInfo.goodsList[0].count, 2);
 }
 
@@ -188,7 +188,7 @@ TEST_F(CopyTest, TheTowerShowsTheNextChests) {
   EXPECT_FALSE(tower.getState(0));
 }
 
-TEST_F(CopyTest, MissionsAreFoundByIdAndPosition) {
+TEST_F(CopyTest, MissionsAreFoundByIdAndNumber) {
   auto& table = *allTemplates::copyTemplateList;
   auto* copy = table.getTemplate(CopyId::MATERIAL);
   for (auto [id, number] : {std::pair{12, 2}, {14, 4}, {10, -1}}) EXPECT_EQ(copy->missionIdToIndex(id), number);

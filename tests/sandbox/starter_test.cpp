@@ -364,7 +364,7 @@ TEST_F(StarterHero, AKingOfDemonsDoesNotStayAwayFromAHeroWhoWaits) {
 TEST_F(StarterHero, AChildThatIsOlderThanItsQuestCounts) {
   constexpr int QUEST = 98;
   game.world.feature<sandbox::Children>().stateOf(player).child.level = 5;
-  player.hero.quests[QUEST] = {.mission = 1, .remaining = {1}};
+  player.hero.quests[QUEST] = {.missionIndex = 1, .remaining = {1}};
   game.world.removePlayer(player);
   anna.login("anna", anna.id);
   EXPECT_EQ(game.world.player(anna.id)->hero.quests.at(QUEST).remaining, std::vector<int64_t>{0});

@@ -84,13 +84,13 @@ TEST_F(WorldTest, ASavedQuestFitsTheTablesAfterAChange) {
   FakePlayer anna(clock, "anna", "安娜");
   for (auto& [change, saved, remaining] : {Case{"fewer hares", {.remaining = {5}}, {3}},
                                            {"no second goal", {.remaining = {1, 2}}, {1}},
-                                           {"no second mission", {.mission = 1, .remaining = {2}}, {}}}) {
+                                           {"no second mission", {.missionIndex = 1, .remaining = {2}}, {}}}) {
     SCOPED_TRACE(change);
     game.world.player(anna.id)->hero.quests = {{QUEST, saved}};
     game.world.removePlayer(*game.world.player(anna.id));
     anna.login("anna", anna.id);
     auto& quest = game.world.player(anna.id)->hero.quests.at(QUEST);
-    EXPECT_EQ(quest.mission, 0);
+    EXPECT_EQ(quest.missionIndex, 0);
     EXPECT_EQ(quest.remaining, remaining);
   }
   EXPECT_TRUE(anna.handIn(QUEST));

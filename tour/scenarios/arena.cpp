@@ -294,12 +294,12 @@ SCENARIO(race) {
 }
 
 // Lets another player win the hero's post, an office, by defeating its guardian.
-static void takePostAway(int position) {
+static void takePostAway(int missionNumber) {
   int before = combat();
   Guest rival("小明");
   auto& world = server().world;
   auto& player = *world.player(rival.id);
-  rival.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::SHENBANG, position});
+  rival.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::SHENBANG, missionNumber});
   auto& copies = world.feature<sandbox::Copies>();
   WAIT_UNTIL(copies.runOf(player));
   copies.endRun(*copies.runOf(player), sandbox::Run::won);
@@ -322,7 +322,7 @@ SCENARIO(posts) {
   tap("drevoItemInfoView/fightBtn");
   waitForCopy(CopyId::SHENBANG);
   station("challenge", "drevoFollowPanel");
-  int position = currentRun().copy.missionIdToIndex(currentRun().mission->missionId);
+  int missionNumber = currentRun().copy.missionIdToIndex(currentRun().mission->missionId);
   winUntil([] { return isVisible("drevoResultView"); });
   station("won");
   EXPECT_SOON(combat() > before);
@@ -341,7 +341,7 @@ SCENARIO(posts) {
   WAIT_UNTIL(purse().gold == gold - price);
 
   closeAll();
-  takePostAway(position);
+  takePostAway(missionNumber);
 
   openPost(2, 2);
   tap("drevoItemInfoView/fightBtn");

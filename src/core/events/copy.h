@@ -12,17 +12,17 @@ struct CopyEnterAgree;
 struct CopyEnterApply;
 struct CopyEntry {
   int copyId = 0;
-  int mission = 1;
+  int choice = 1;  // see EnterCopyRequest
 };
 struct CopyWheel {
   int copyId = 0;
-  int mission = 0;
+  int mission = 0;  // id
   GoodsCount item;
   int exp = 0;
   int copper = 0;
 };
 struct TowerResult {
-  int mission = 0;
+  int floor = 0;  // where the climb has ended
   int copper = 0;
   int exp = 0;
 };
@@ -34,8 +34,8 @@ struct BossKill {
 namespace GlobalEventType {
 inline constexpr EventType<CopyEntry> playerInfo_enterCopy{125001};
 inline constexpr EventType<> playerInfo_exitCopy{125002};
-inline constexpr EventType<CopyEntry> copy_left{125049};                       // the server has confirmed that the player has left
-inline constexpr EventType<CopyEntry> copy_result{125050};                     // the dungeon is over; opens the screen with the rewards
+inline constexpr EventType<> copy_left{125049};       // the server has confirmed that the player has left
+inline constexpr EventType<int> copy_result{125050};  // id of the dungeon, which is over; opens the screen with the rewards
 inline constexpr EventType<CopyEnterApply> playerInfo_enterCopyPanel{125003};  // opens the vote of the team on entering a dungeon
 inline constexpr EventType<CopyEnterAgree> copy_voteAnswer{125051};
 inline constexpr EventType<> copy_showRealms{125052};

@@ -26,7 +26,7 @@ void StarcraftCopyInfo::setInfo(const StarcraftInfoRecord& message) {
 namespace {
 
 // The result of the contest. The demon tower also ends with this pop-up, but there its button leads back to the tower's page.
-CopyResult starcraftResult(const CopyInfoBase& copy, int) {
+CopyResult starcraftResult(const CopyInfoBase& copy) {
   auto result = CopyResult::ofAward(copy);
   result.captions = CONTEST_CAPTIONS;
   if (copy.copyId == CopyId::DEMON)

@@ -125,11 +125,11 @@ void addRace(Game& game) {
   serverSocket().on<SandaAward>(MessageType::SANDA_AWARD, [](auto& message) {
     auto& race = models::copyInfo->copySanDaInfo;
     race.setAwardInfo({.goods = message.goods});
-    bus().dispatch(GlobalEventType::copy_result, {race.copyId, race.mission});
+    bus().dispatch(GlobalEventType::copy_result, race.copyId);
   });
   for (auto& race : RACES) {
     copyPanels().add<SanDaFollowPanel>(race.copyId, race);
-    copyPanels().onResult(race.copyId, [](const CopyInfoBase& copy, int) {
+    copyPanels().onResult(race.copyId, [](const CopyInfoBase& copy) {
       auto result = CopyResult::ofAward(copy);
       result.captions = CONTEST_CAPTIONS;
       result.captions.exp = {};

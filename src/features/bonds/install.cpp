@@ -113,7 +113,7 @@ class Oaths : public Owner {
   PanelSlot<TaoYuanPanel> garden_;
 };
 
-CopyResult gardenCopyResult(const CopyInfoBase& copy, int) {
+CopyResult gardenCopyResult(const CopyInfoBase& copy) {
   CopyResult result{
       .captions = {"CopyTYCompletePanel.text1", "CopyTYCompletePanel.text2", "CopyTYCompletePanel.text3", Word::okWithSeconds},
       .exp = copy.totalExp};

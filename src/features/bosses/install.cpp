@@ -44,7 +44,7 @@ void registerBossMessages() {
   server.on<CrossbossHurtInfo>(CROSSBOSS_HURT_INFO, [](auto& message) { models::copyCrossBossInfo->crossBossInfo(message); });
 }
 
-CopyResult vipBossResult(const CopyInfoBase& copy, int) {
+CopyResult vipBossResult(const CopyInfoBase& copy) {
   CopyResult result{.captions = {"WorldBossVipCompletePanel.text2", "WorldBossVipCompletePanel.text3", "WorldBossVipCompletePanel.text4",
                                  Word::okWithSeconds},
                     .exp = copy.totalExp};

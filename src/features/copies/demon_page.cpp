@@ -155,14 +155,14 @@ void SceneTryCopyXMPanel::sweep() {
   std::map<int, int> sweptMissions;
   for (auto* card : cards_) {
     int id = card->getInfo().copyId;
-    if (card->canEntrust()) sweptMissions[id] = id;
+    if (card->canEntrust()) sweptMissions[id] = id;  // any number above 1 means that the player has won there today
   }
   models::copyInfo->sweep(cards_.front()->getInfo().copyId, std::move(sweptMissions));
 }
 
 namespace {
 // The server does not send these rewards, so the client takes them from the table of missions.
-CopyResult demonResult(const CopyInfoBase& copy, int) {
+CopyResult demonResult(const CopyInfoBase& copy) {
   constexpr int MAX_TUTORIAL_LEVEL = 45;  // above it, the page opens after the result
   CopyResult result{
       .captions = {"CopyXMCompletePanel.text1", "CopyXMCompletePanel.text2", "CopyXMCompletePanel.text3", Word::okWithSeconds}};

@@ -62,14 +62,14 @@ void registerCopyScreenMessages() {
   });
 }
 
-CopyResult expeditionResult(const CopyInfoBase& copy, int missionId) {
+CopyResult expeditionResult(const CopyInfoBase& copy) {
   constexpr int MAX_TUTORIAL_LEVEL = 45;  // above it, the page opens after the result
   CopyResult result{.captions = {.heading = "CopyExpeditionCompletePanel.text5",
                                  .copper = "CopyExpeditionCompletePanel.text3",
                                  .exp = "CopyExpeditionCompletePanel.text4",
                                  .title = "CopyExpeditionCompletePanel.text1"},
                     .exp = copy.totalExp};
-  if (auto* mission = allTemplates::copyMissionTemplateList->getTemplate(missionId)) {
+  if (auto* mission = allTemplates::copyMissionTemplateList->getTemplate(copy.mission)) {
     auto rewards = mission->getRewardItems();
     if (rewards.size() > 1) result.copper = numberAt(rewards[1], 1);
   }
@@ -100,7 +100,7 @@ void addMaterialCopy() {
                                                                           .redFrom = CopyKillsPanel::RED_FROM_SECONDS,
                                                                           .leaveDelayFrames = LEAVE_DELAY_FRAMES,
                                                                           .wait = CopyKillsPanel::Wait::Restarts});
-  copyPanels().onResult(CopyId::MATERIAL, [](const CopyInfoBase& copy, int) {
+  copyPanels().onResult(CopyId::MATERIAL, [](const CopyInfoBase& copy) {
     auto result = CopyResult::ofDrops(copy);
     result.captions.button = "CopyMaterialCompletePanel.text1";
     result.openNextPage = [] { openCopyPage(CopyPage::material); };
@@ -112,7 +112,7 @@ void addSpiritRealm() {
   copyPages().add<SceneTryCopyLJPanel>(CopyPage::spiritRealm,
                                        {"SceneTryCopyPanel.text7", NewModuleLevelConfig::lingJingLevel, {PopType::copy5, 2}});
   copyPanels().add<CopyKillsPanel>(CopyId::QIN_QI_LINGJING, CopyKillsPanel::Kind{.onLeft = [] { openCopyPage(CopyPage::spiritRealm); }});
-  copyPanels().onResult(CopyId::QIN_QI_LINGJING, [](const CopyInfoBase& copy, int) {
+  copyPanels().onResult(CopyId::QIN_QI_LINGJING, [](const CopyInfoBase& copy) {
     auto result = CopyResult::ofAward(copy);
     result.captions.button = CONTEST_CAPTIONS.button;
     return result;

@@ -85,12 +85,12 @@ void addMineSweeper() {
   serverSocket().on<MineSweepResultInfo>(MessageType::MINE_SWEEP_RESULT_INFO, [](auto& message) {
     auto& mines = models::copyInfo->copyMineSweepInfo;
     mines.setAwardInfo({.exp = message.exp, .goods = message.goods});
-    bus().dispatch(GlobalEventType::copy_result, {mines.copyId, mines.mission});
+    bus().dispatch(GlobalEventType::copy_result, mines.copyId);
   });
   copyPages().add<SceneTryCopyMineSweeperPanel>(CopyPage::mineSweeper,
                                                 {"SceneTryCopyPanel.text6", NewModuleLevelConfig::mineSweeperLevel, {PopType::copy5, 1}});
   copyPanels().add<CopyMineSweeperFollowPanel>(CopyId::MINESWEEPER);
-  copyPanels().onResult(CopyId::MINESWEEPER, [](const CopyInfoBase& copy, int) {
+  copyPanels().onResult(CopyId::MINESWEEPER, [](const CopyInfoBase& copy) {
     auto result = CopyResult::ofAward(copy);
     result.captions = CONTEST_CAPTIONS;
     return result;

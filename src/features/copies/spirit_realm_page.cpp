@@ -17,7 +17,7 @@
 
 namespace {
 struct RealmChoice {
-  int copyId, mission;
+  int copyId, missionNumber;
   int64_t LingJINGInfo::* raceEndsAt = nullptr;
   const char* closedText = nullptr;
 };
@@ -82,7 +82,7 @@ void SceneTryCopyLJPanel::setBtnSelect(int choice) {
   for (int each = 1; each <= LAST_CHOICE; ++each) show(formatText("selectMark%s", each), each == choice);
 
   auto* copy = allTemplates::copyTemplateList->getTemplate(selected->copyId);
-  auto* mission = copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(selected->mission)) : nullptr;
+  auto* mission = copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(selected->missionNumber)) : nullptr;
   showRewards(*this, "awardArea", mission ? Rewards(mission->todayFirstAwards).glance(4) : Rewards{});
 }
 
@@ -94,7 +94,7 @@ void SceneTryCopyLJPanel::enter() {
     return;
   }
   auto& selected = REALM_CHOICES[selectIndex_ - 1];
-  if (!selected.raceEndsAt) return bus().dispatch(GlobalEventType::playerInfo_enterCopy, {selected.copyId, selected.mission});
+  if (!selected.raceEndsAt) return bus().dispatch(GlobalEventType::playerInfo_enterCopy, {selected.copyId, selected.missionNumber});
   // The race may have ended since the player selected it.
   if (secondsUntil(spiritRealm().*selected.raceEndsAt) <= 0) return notice().showTip(selected.closedText);
   bus().dispatch(GlobalEventType::copy_raceMatching, selected.copyId);

@@ -16,14 +16,14 @@
 #include "hud/copies/copy_pages.h"
 #include "hud/copies/copy_panels.h"
 
-static CopyResult guardResult(const CopyInfoBase& copy, int wave) {
+static CopyResult guardResult(const CopyInfoBase& copy) {
   return {.captions = {.heading = "CopyDefenedCompletePanel.text2",
                        .copper = "CopyDefenedCompletePanel.text3",
                        .exp = Word::gainedExp,
                        .title = "CopyDefenedCompletePanel.text1"},
           .exp = copy.awardExp,
           .copper = copy.awardCopper,
-          .reached = wave,
+          .reached = copy.awardWave,
           .openNextPage = [] { openCopyPage(CopyPage::guard); }};
 }
 

@@ -27,8 +27,8 @@ constexpr GuildCopy GUILD_COPIES[] = {
 
 const GuildCopy* findGuildCopy(const CopyTemplateInfo& copy) { return findBy(GUILD_COPIES, copy.copyId, &GuildCopy::copyId); }
 
-const CopyMissionTemplateInfo* findBossMission(const CopyTemplateInfo& copy, int missionNumber) {
-  return allTemplates::copyMissionTemplateList->getTemplate(copy.missionIndexToId(missionNumber));
+const CopyMissionTemplateInfo* findBossMission(const CopyTemplateInfo& copy, int bossNumber) {
+  return allTemplates::copyMissionTemplateList->getTemplate(copy.missionIndexToId(bossNumber));
 }
 
 bool hasGuildLevel(const CopyTemplateInfo& copy) { return models::leagueInfo->level >= copy.leagueLevel; }
@@ -85,8 +85,8 @@ void LeagueBossItemView::askToReset() {
 
 LeagueBossView2::LeagueBossView2(const CopyTemplateInfo& copy) : View("LeagueBossView2"), copy_(copy) {
   constexpr size_t MAX_REWARDS = 4;
-  if (auto* state = models::leagueInfo->bossState(copy.copyId)) missionNumber_ = copy.missionIdToIndex(state->missionId);
-  if (missionNumber_ < 1) missionNumber_ = LeagueBoss::MISSIONS_PER_COPY + 1;
+  if (auto* state = models::leagueInfo->bossState(copy.copyId)) bossNumber_ = copy.missionIdToIndex(state->missionId);
+  if (bossNumber_ < 1) bossNumber_ = LeagueBoss::MISSIONS_PER_COPY + 1;
 
   clip(true);
   showArt("bgImg", "outPic/ui_clubBossBg.png");
@@ -94,7 +94,7 @@ LeagueBossView2::LeagueBossView2(const CopyTemplateInfo& copy) : View("LeagueBos
                       {"backBtn", "LeagueBossView2.text2"},
                       {"enterBtn", "LeagueBossView2.text3"}});
   showBosses();
-  if (auto* mission = findBossMission(copy, missionNumber_ > LeagueBoss::MISSIONS_PER_COPY ? 1 : missionNumber_))
+  if (auto* mission = findBossMission(copy, bossNumber_ > LeagueBoss::MISSIONS_PER_COPY ? 1 : bossNumber_))
     showRewards(*this, "rewardArea", Rewards(mission->getRewardItems()).glance(MAX_REWARDS));
   onTap("backBtn", [this] { dispose(); });
   onTap("enterBtn", [this] { enter(); });
@@ -102,8 +102,8 @@ LeagueBossView2::LeagueBossView2(const CopyTemplateInfo& copy) : View("LeagueBos
 
 void LeagueBossView2::showBosses() {
   for (int number = 1; number <= LeagueBoss::MISSIONS_PER_COPY; ++number) {
-    show(formatText("lock%s", number), number < missionNumber_);
-    show(formatText("highlight%s", number), number == missionNumber_);
+    show(formatText("lock%s", number), number < bossNumber_);
+    show(formatText("highlight%s", number), number == bossNumber_);
     auto* mission = findBossMission(copy_, number);
     auto* boss = mission ? showBossHead(*this, formatText("bossImg%s", number), mission->bossId) : nullptr;
     set(formatText("nameLabel%s", number), boss ? boss->name : "");
@@ -112,7 +112,7 @@ void LeagueBossView2::showBosses() {
 
 void LeagueBossView2::enter() {
   if (!hasGuildLevel(copy_)) return notice().showTip(texts("LeagueBossView2.text4", copy_.leagueLevel));
-  bus().dispatch(GlobalEventType::playerInfo_enterCopy, {copy_.copyId, missionNumber_});
+  bus().dispatch(GlobalEventType::playerInfo_enterCopy, {copy_.copyId, bossNumber_});
 }
 
 LeagueBossView::LeagueBossView() : View("LeagueBossView") {

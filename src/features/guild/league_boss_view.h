@@ -25,7 +25,7 @@ class LeagueBossView2 : public View {
   void enter();
 
   const CopyTemplateInfo& copy_;
-  int missionNumber_ = 1;  // the current boss, counted from 1; 10 when all nine are dead
+  int bossNumber_ = 1;  // the current boss, counted from 1; 10 when all nine are dead
 };
 
 class LeagueBossView : public View {

@@ -24,7 +24,7 @@
 namespace {
 constexpr int DEMON_COPY_ID = CopyId::DEMON, FLOORS_PER_CHAPTER = 10, NAMED_CHAPTER_COUNT = 5, GOLD_PER_FLOOR = 2;
 
-int missionNumber(int missionId) {  // position among the tower's missions, counted from 1; 0 = the tower has no such mission
+int missionNumber(int missionId) {  // counted from 1; 0 = the tower has no such mission
   auto* copy = allTemplates::copyTemplateList->getTemplate(DEMON_COPY_ID);
   return copy ? std::max(0, copy->missionIdToIndex(missionId)) : 0;
 }

@@ -77,7 +77,7 @@ void CopyLYFollowPanel::showResult(const std::optional<TowerResult>& run) {
                                         .title = "CopyLYCompletePanel.text1"},
                            .exp = run->exp,
                            .copper = run->copper,
-                           .reached = std::clamp(run->mission - 1, 1, MAX_FLOOR),
+                           .reached = std::clamp(run->floor - 1, 1, MAX_FLOOR),
                            .leavesCopy = true,
                            .openNextPage = [] { openCopyPage(CopyPage::purgatory); }});
 }

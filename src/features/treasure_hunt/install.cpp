@@ -24,7 +24,7 @@ struct FindTreasureFollowPanel : CopyKillsPanel {
                         .leaveDelayFrames = 180}) {}
 };
 
-CopyResult treasureResult(const CopyInfoBase& copy, int) {
+CopyResult treasureResult(const CopyInfoBase& copy) {
   auto result = CopyResult::ofAward(copy);
   result.captions = {.heading = "FindTreasureComletePanel.text1",
                      .copper = "FindTreasureComletePanel.text2",

@@ -81,7 +81,6 @@ void CopyPanels::openPendingPage() {
   if (page && !layers().hasPage()) page();  // the chat does not count as a page
 }
 
-void CopyPanels::showResult(const CopyEntry& won) const {
-  auto* result = findIn(results_, won.copyId);
-  if (result) CopyCompletePanel::open((*result)(models::copyInfo->getCopyInfo(won.copyId), won.mission));
+void CopyPanels::showResult(int copyId) const {
+  if (auto* result = findIn(results_, copyId)) CopyCompletePanel::open((*result)(models::copyInfo->getCopyInfo(copyId)));
 }

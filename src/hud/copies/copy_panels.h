@@ -4,15 +4,13 @@
 // dungeons that set `sendsAward`:
 //
 //   copyPanels().add<StarcraftFollowPanel>(CopyId::STARCRAFT);
-//   copyPanels().onResult(CopyId::STARCRAFT, [](const CopyInfoBase& copy, int) { return CopyResult::ofAward(copy); });
+//   copyPanels().onResult(CopyId::STARCRAFT, [](const CopyInfoBase& copy) { return CopyResult::ofAward(copy); });
 #include <functional>
 #include <map>
 
 #include "hud/copies/copy_follow_panel.h"
 #include "hud/copies/copy_result.h"
 #include "hud/scene_skill_panel.h"
-
-struct CopyEntry;
 
 struct CopySettings {
   enum Flag : unsigned { AutoFight = 1, ShowHide = 2 };  // start in auto-fight; show the button that hides other players
@@ -28,7 +26,7 @@ class CopyPanels {
  public:
   enum : int { ANY_COPY = 0, MAP = -1, WORLD_BOSS = -2, ELITE_BOSS = -3 };  // the negative ones are maps outside of dungeons
 
-  using Result = std::function<CopyResult(const CopyInfoBase& copy, int mission)>;
+  using Result = std::function<CopyResult(const CopyInfoBase& copy)>;
 
   template <class Panel, class... Args>
   void add(int copyId, Args... args) {
@@ -38,7 +36,7 @@ class CopyPanels {
 
   // Creates the panel of a dungeon, or the one of ANY_COPY if the dungeon has none. Returns nullptr if there is neither.
   Ref<CopyFollowPanel> open(int copyId) const;
-  void showResult(const CopyEntry& won) const;
+  void showResult(int copyId) const;
   // Opens a page as soon as the player is outside of dungeons, unless another window is open.
   void openPageOutside(std::function<void()> page);
   void openPendingPage();  // called when a map outside of dungeons is ready

@@ -2,7 +2,7 @@
 // The gains from a dungeon, and the pop-up that shows them for five seconds. Each dungeon defines how its result is built from its
 // CopyInfoBase:
 //
-//   copyPanels().onResult(CopyId::TREASURE, [](const CopyInfoBase& copy, int) { return CopyResult::ofAward(copy); });
+//   copyPanels().onResult(CopyId::TREASURE, [](const CopyInfoBase& copy) { return CopyResult::ofAward(copy); });
 #include <optional>
 
 #include "core/count_down.h"

@@ -39,7 +39,7 @@ void CopyTester::enterCopy(const CopyEntry& entry) {
   selfInfo().outCopyTrigger.clear();  // removes actions left over from an earlier request that the server refused
   if (copy->isTeamCopy() && models::teamData->teamId > 0) return SceneMessageSender::sendEnterCopyApply(entry.copyId);
   walkTester_.stopMoving();
-  SceneMessageSender::sendEnterCopy(entry.copyId, entry.mission);
+  SceneMessageSender::sendEnterCopy(entry.copyId, entry.choice);
 }
 
 void CopyTester::exitCopy() { SceneMessageSender::sendQuitCopy(); }

@@ -327,7 +327,7 @@ struct RaceTest : ModelTest {
 };
 
 TEST_F(RaceTest, HasItsOwnRankingAndReward) {
-  recordEvent(bus(), GlobalEventType::copy_result, "result", &CopyEntry::copyId);
+  recordEvent(bus(), GlobalEventType::copy_result, "result");
   auto& race = models::copyInfo->copySanDaInfo;
   models::copyInfo->enter({CopyId::HUA_LINGJING, 1, 1});
   server.send(MessageType::SANDA_COPY_INFO, SandaCopyInfo{2, 99, {{7, 1, "Ann", 5'000'000'000}}});

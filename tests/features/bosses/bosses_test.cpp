@@ -23,8 +23,8 @@ TEST(BossRules, DamageSharesAreRoundedDownAndTheHerosLevelSelectsTheMission) {
   EXPECT_EQ(percentageText(5, 10000, 2), "0.05%");
   EXPECT_EQ(percentageText(4567, 10000, 1), "45.6%");
   EXPECT_EQ(percentageText(1, 0, 2), "0%");
-  for (auto [level, position] : {std::pair{50, 1}, {64, 1}, {65, 2}, {94, 4}, {95, 5}, {200, 5}})
-    EXPECT_EQ(vipBossMission(level), position);
+  for (auto [level, number] : {std::pair{50, 1}, {64, 1}, {65, 2}, {94, 4}, {95, 5}, {200, 5}})
+    EXPECT_EQ(vipBossMissionNumber(level), number);
 }
 
 TEST_F(BossesTest, EachKindKeepsItsOwnList) {

@@ -49,6 +49,14 @@ TEST_F(InsideCopyTest, TheResultCountsPursesAsCopper) {
   EXPECT_FALSE(has("quitBtn"));
 }
 
+TEST_F(InsideCopyTest, TheExpeditionPaysTheCopperOfTheBeatenBoss) {
+  constexpr int SECOND_BOSS = 50202;
+  server.send(MessageType::ENTER_COPY, EnterCopy{{CopyId::EXPEDITION, 1, SECOND_BOSS}});
+  bus().dispatch(GlobalEventType::copy_result, CopyId::EXPEDITION);
+  auto* mission = allTemplates::copyMissionTemplateList->getTemplate(SECOND_BOSS);
+  EXPECT_EQ(text("txtTime"), std::to_string(numberAt(mission->getRewardItems()[1], 1)));
+}
+
 TEST_F(InsideCopyTest, TheMineSweeperHasItsOwnCountersAndReward) {
   enterCopy(CopyId::MINESWEEPER);
   server.send(MessageType::MINE_SWEEP_INFO, MineSweepInfo{200, 30, 90, 4});
@@ -63,7 +71,7 @@ TEST_F(InsideCopyTest, TheFirstVictoryOverADemonAlsoShowsTheFirstAward) {
     server.send(MessageType::COPY_MAXMISSION, CopyMaxmission{CopyId::XM_FIRST, best, 0});
     enterCopy(CopyId::XM_FIRST);
     server.send(MessageType::COPY_MAXMISSION, CopyMaxmission{CopyId::XM_FIRST, 2, 2});
-    bus().dispatch(GlobalEventType::copy_result, {CopyId::XM_FIRST, 0});
+    bus().dispatch(GlobalEventType::copy_result, CopyId::XM_FIRST);
     size_t count = widget("itemArea").children().size();
     runSeconds(6);
     return count;
@@ -74,7 +82,7 @@ TEST_F(InsideCopyTest, TheFirstVictoryOverADemonAlsoShowsTheFirstAward) {
 TEST_F(InsideCopyTest, ALostConnectionClosesEverythingWithoutARequest) {
   enterCopy(CopyId::QIN_QI_LINGJING);
   sendMonsterCount(0, 1);
-  bus().dispatch(GlobalEventType::copy_result, {CopyId::MATERIAL, 0});
+  bus().dispatch(GlobalEventType::copy_result, CopyId::MATERIAL);
   server.send(MessageType::COPY_ZHUANGPAN, CopyZhuangpan{CopyId::EXPEDITION});
   tap("roll_btn");
   server.send(MessageType::COPY_ENTER_APPLY, CopyEnterApply{});

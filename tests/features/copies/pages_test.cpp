@@ -44,12 +44,13 @@ TEST_F(CopyPagesTest, TheExpeditionOffersTheNextBossOrTheChest) {
        {Case{0, 0, 1, 0}, {14, 1, 14, 0}, {10, 0, 0, 10}, {10, 1, 10, 0}, {46, 4, 0, 46}, {46, 99, 0, 46}}) {
     sendExpedition(46, today, chapter);
     tap("fightBtn");
-    EXPECT_EQ(server.takeRequest<EnterCopyRequest>(MessageType::ENTER_COPY).value_or(EnterCopyRequest{0, 0}).mission, fights) << today;
+    EXPECT_EQ(server.takeRequest<EnterCopyRequest>(MessageType::ENTER_COPY).value_or(EnterCopyRequest{0, 0}).choice, fights) << today;
     tap("chest");
     tap("claimBtn");
-    EXPECT_EQ(
-        server.takeRequest<CopyMissionAwardGetRequest>(MessageType::COPY_MISSION_AWARD_GET).value_or(CopyMissionAwardGetRequest{}).mission,
-        chest);
+    EXPECT_EQ(server.takeRequest<CopyMissionAwardGetRequest>(MessageType::COPY_MISSION_AWARD_GET)
+                  .value_or(CopyMissionAwardGetRequest{})
+                  .missionNumber,
+              chest);
     if (auto* open = globalManager.uiClickContainer->top()) open->dispose();
   }
 }

@@ -36,7 +36,7 @@ TEST_F(TowersTest, ClaimedChestsOfThePurgatoryMakeRoomForTheNextOnes) {
   EXPECT_EQ(text("resetLabel"), "1次");
   EXPECT_EQ(widget("progressBar").percent(), 60);
   tap("img_box1");
-  EXPECT_EQ(server.takeRequest<CopyMissionAwardGetRequest>(MessageType::COPY_MISSION_AWARD_GET)->mission, 31);
+  EXPECT_EQ(server.takeRequest<CopyMissionAwardGetRequest>(MessageType::COPY_MISSION_AWARD_GET)->missionNumber, 31);
   tap("img_box3");  // a chest that the player has not reached
   EXPECT_EQ(server.takeRequestCount(MessageType::COPY_MISSION_AWARD_GET), 0);
 }
@@ -80,7 +80,7 @@ TEST_F(TowersTest, TheTrialFightsTheNextMissionAndSweepsTheOneBefore) {
   sendProgress(CopyId::DUJIE, TRIAL + 12, 0);
   showPage<SceneTryCopyDujiePanel>();
   tap("fightBtn");
-  EXPECT_EQ(server.takeRequest<EnterCopyRequest>(MessageType::ENTER_COPY)->mission, 12);
+  EXPECT_EQ(server.takeRequest<EnterCopyRequest>(MessageType::ENTER_COPY)->choice, 12);
   tap("sweepBtn");
   EXPECT_EQ(server.takeRequest<CopySdStartRequest>(MessageType::COPY_SD_START)->missionId, TRIAL + 11);
   server.send(MessageType::COPY_SD_START, CopySdStart{CopyId::DUJIE, 1});
@@ -114,7 +114,7 @@ TEST_F(TowersTest, TheSecretRealmIsClimbedInOrder) {
   showPage<SceneTryCopyMJPanel>();
   app().runFrames(20);
   tap("enterBtn");
-  EXPECT_EQ(server.takeRequest<EnterCopyRequest>(MessageType::ENTER_COPY)->mission, 3);
+  EXPECT_EQ(server.takeRequest<EnterCopyRequest>(MessageType::ENTER_COPY)->choice, 3);
   sendProgress(CopyId::MIJING, REALM + 5, REALM + 5);
   tap("enterBtn");
   EXPECT_EQ(server.takeRequestCount(MessageType::ENTER_COPY), 0);

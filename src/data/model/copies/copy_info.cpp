@@ -74,7 +74,7 @@ void CopyInfo::quit(int copyId) {
   if (copyId != CopyId::SKYDREAMLAND) globalData.lastCopyId = globalData.currentCopyId;
   globalData.currentCopyId = -1;
   if (copyId == CopyId::SKYDREAMLAND) return;
-  bus().dispatch(copy_left, {copyId, currentCopyInfo ? currentCopyInfo->mission : 0});
+  bus().dispatch(copy_left);
   clearCopy();
 }
 
@@ -139,8 +139,8 @@ void CopyInfo::sweep(int copyId, std::map<int, int> reached) {
 }
 
 void CopyInfo::applySweep(const std::vector<GoodsCount>& goods) {
-  for (auto [copyId, mission] : std::exchange(pendingSweep_, {}))
-    setMissions({copyId, getMaxMission(copyId), std::max(mission, getTodayMaxMission(copyId))});
+  for (auto [copyId, missionId] : std::exchange(pendingSweep_, {}))
+    setMissions({copyId, getMaxMission(copyId), std::max(missionId, getTodayMaxMission(copyId))});
   dispatch(playerInfo_copyEntrus, goods);
 }
 

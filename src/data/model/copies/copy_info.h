@@ -41,13 +41,14 @@ class CopyInfo : public EventDispatcher {
   int getCopyCount(int copyId) const { return valueAt(countList_, copyId); }  // attempts used today
   void copyAddCount(int copyId, int count);
   int getCopyLeftCount(int copyId) const;  // attempts left today, 0 or less = none; copyId -1 = the current dungeon
+  // The id of the mission after the furthest one that the player has won, ever or today; 0 if none was won.
   int getMaxMission(int copyId) const { return valueAt(maxMissionList_, copyId); }
   int getTodayMaxMission(int copyId) const { return valueAt(todayMaxMissionList_, copyId); }
   void setMissions(const CopyMaxmission& missions);
   void reset(const CopyMissionReset& message);
 
   // Pays for a sweep, which clears dungeons again without a fight. The progress changes when the server answers. The answer does not name
-  // the dungeons, so only one purchase can be pending. `reached`: by dungeon id, the next mission today after the sweep.
+  // the dungeons, so only one purchase can be pending. `reached`: by dungeon id, what getTodayMaxMission() returns after the sweep.
   void sweep(int copyId, std::map<int, int> reached);
   void applySweep(const std::vector<GoodsCount>& goods);
 

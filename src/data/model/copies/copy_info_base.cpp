@@ -58,6 +58,7 @@ void CopyInfoBase::setAwardInfo(const CopyDefencedaward& award) {
   goodsList = award.goods;
   awardExp = award.exp;
   awardCopper = award.copper;
+  awardWave = award.wave;
 }
 
 void CopyInfoBase::setCopyKingInfo(const CopyKingRecord& record) {

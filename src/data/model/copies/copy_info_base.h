@@ -22,7 +22,8 @@ struct CopyKingMissionInfo {               // fastest players of a mission
 
 class CopyInfoBase : public EventDispatcher {
  public:
-  int copyId = 0, mission = 0;
+  int copyId = 0;
+  int mission = 0;                  // id
   bool isFirstTime = false;         // the player has never won this dungeon
   bool over = false;                // won or finally lost, so leaving now has no disadvantage
   int leftTime = 0, totalTime = 0;  // in seconds
@@ -35,6 +36,7 @@ class CopyInfoBase : public EventDispatcher {
   int64_t itemCount = 0;              // number of items in itemList, without copper
   std::vector<GoodsCount> goodsList;  // items, experience and copper of the final award
   int awardExp = 0, awardCopper = 0;
+  int awardWave = 0;                             // the wave that the player had reached at the end
   int state = -1;                                // chest for beaten missions: 0 = not taken, 1 = taken, -1 = unknown
   int restNum = 0;                               // resets left
   std::map<int, CopyKingMissionInfo> copyKings;  // by mission id

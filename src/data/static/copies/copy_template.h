@@ -88,7 +88,8 @@ class CopyPlateTemplateList : public TemplateList<CopyPlateTemplateInfo, &CopyPl
 
 struct CopyCompleteAwardTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
-  int copyId = 0, missionId = 0;
+  int copyId = 0;
+  int missionId = 0;        // no id, but the number of the mission after the chest, counted from 1
   NumberLists rewardItems;  // {template id, count}
   void fields(auto& io) {
     io.int32(copyId).int32(missionId);

@@ -29,8 +29,8 @@ struct WorldBossTemplateInfo {
 
 class WorldBossTemplateList : public TemplateList<WorldBossTemplateInfo, &WorldBossTemplateInfo::monsterId> {};
 
-// Each VIP dungeon has a mission for each range of player levels. Returns the position of the mission for this level, counted from 1.
-constexpr int vipBossMission(int level) { return level < 65 ? 1 : std::min(5, (level - 45) / 10); }
+// Each VIP dungeon has a mission for each range of player levels. Returns the number of the mission for this level, counted from 1.
+constexpr int vipBossMissionNumber(int level) { return level < 65 ? 1 : std::min(5, (level - 45) / 10); }
 // The price in gold for fighting a VIP boss again without waiting for its return.
 constexpr int64_t vipBossPrice(int64_t secondsLeft) { return divideUp(secondsLeft, 240); }
 
