@@ -325,7 +325,6 @@ bool Copies::isAwaitingAnybody() const {
 }
 
 void Copies::onSecond() {
-  constexpr int RETURN_TIMEOUT_SECONDS = 10 * 60;  // for disconnected players
   for (auto& run : runs_) {
     if (run.members.empty()) continue;
     bool isTimeUp = run.endsAtSeconds && world.nowSeconds() >= run.endsAtSeconds;

@@ -16,6 +16,8 @@ class Copies : public Feature {
     void fields(auto& io) { io(entriesToday, nextMissionId, nextMissionIdToday); }
   };
 
+  static constexpr int RETURN_TIMEOUT_SECONDS = 10 * 60;  // for disconnected players
+
   explicit Copies(World& theWorld);
   void add(int copyId, CopyKind& kind) { kinds_[copyId] = &kind; }
 

@@ -10,9 +10,11 @@ class Searches {
   // same dungeon, the longest search first. The others go on searching, unless the callback brings them into a dungeon.
   using OnFound = std::function<void(const std::vector<Player*>&)>;
 
+  static constexpr int64_t DURATION_MS = 4000, TEAM_DURATION_MS = 5000;
+
   explicit Searches(World& theWorld) : world_(theWorld) {}
   // A dead player is matched only after reviving.
-  void start(Player& player, int copyId, const OnFound& onFound, int64_t durationMs = 4000);
+  void start(Player& player, int copyId, const OnFound& onFound, int64_t durationMs = DURATION_MS);
   void stop(Player& player);
   bool isFree(const Player& player);  // on a map, alive, and in no dungeon
   bool isSearching(Player& player) const { return searches_[player].number; }

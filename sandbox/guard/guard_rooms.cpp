@@ -41,7 +41,7 @@ class GuardRooms : public Feature, Lobby {
   }
 
  private:
-  static constexpr int64_t MATCH_DURATION_MS = 5000, LEADER_TIMEOUT_MS = 30'000, SEAT_RESERVATION_MS = 60'000;
+  static constexpr int64_t LEADER_TIMEOUT_MS = 30'000, SEAT_RESERVATION_MS = 60'000;
 
   Copies& copies() { return world.feature<Copies>(); }
   EntryVotes& votes() { return world.feature<EntryVotes>(); }
@@ -123,7 +123,7 @@ class GuardRooms : public Feature, Lobby {
   }
 
   void search(Player& player) {
-    searches_.start(player, CopyId::DEFENED, [this](auto& players) { startMatch(players); }, MATCH_DURATION_MS);
+    searches_.start(player, CopyId::DEFENED, [this](auto& players) { startMatch(players); }, Searches::TEAM_DURATION_MS);
   }
 
   void startMatch(const std::vector<Player*>& players) {

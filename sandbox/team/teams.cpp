@@ -9,7 +9,6 @@ namespace sandbox {
 
 constexpr int MAX_TEAM_SIZE = 3;  // no dungeon allows more
 constexpr int MAX_REFUSALS = 3;   // refusals of one inviter in a row that switch off a player's invitations
-constexpr int64_t ANSWER_TIMEOUT_MS = 20'000;
 
 static bool isHuman(int64_t heroId) { return heroId < FIRST_BOT_ID; }
 

@@ -16,6 +16,8 @@ class Teams : public Feature {
     std::vector<int64_t> members;  // the first one leads
     int64_t absentLeaderId = 0;    // the leader who is offline, and leads again after returning; 0 = nobody
   };
+  static constexpr int64_t ANSWER_TIMEOUT_MS = 20'000;  // then the inviter is told that no answer has come
+
   explicit Teams(World& theWorld);
   Team* findTeam(int64_t heroId);
   Team* findHumanTeam(int64_t heroId);           // the hero's team, but nullptr if no other human player is in it

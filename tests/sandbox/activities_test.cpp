@@ -177,7 +177,7 @@ TEST_F(SandboxActivities, AnEarnedChestThatWasNotOpenedIsMailedOnTheNextDay) {
   for (int day = 0; day < 2; ++day) {
     anna.dropMessages();
     clock.ms = (int64_t{world.startOfToday()} + sandbox::World::SECONDS_PER_DAY) * 1000;
-    clock.advance(3000);
+    clock.advance(3000);  // the new day begins
     EXPECT_EQ(anna.receive<LetterUpdate>(MessageType::LETTER_UPDATE).has_value(), day == 0);
   }
 }

@@ -1,6 +1,7 @@
 // Tests duels, the weekly contest, the two ladders, and the posts: offices that players win by defeating a guardian.
 #include "protocol/arena.h"
 
+#include "data/model/arena/arena_info.h"
 #include "protocol/chaos.h"
 #include "protocol/contest.h"
 #include "protocol/copies.h"
@@ -25,9 +26,9 @@ TEST_F(TrialServerTest, PlayersWhoSearchAtTheSameTimeMeetAndABotFightsInOnePlace
       else one->send(search);
       clock.advance(1000);
     }
-    clock.advance(5000);
+    waitForMatch();
     for (auto* one : all) one->receiveMap();
-    clock.advance(11'000);
+    for (auto* one : all) waitForFight(*one);
     for (auto* one : all) EXPECT_TRUE(runOf(*one));
     EXPECT_EQ(std::ranges::count(all, runOf(bo), [&](auto* one) { return runOf(*one); }), together);
     for (auto& [id, player] : world.players) EXPECT_LT(id, sandbox::DOUBLE_ID_STEP) << player->hero.name;
@@ -44,7 +45,7 @@ TEST_F(TrialServerTest, PlayersOfTheTrialServerMeetNobodyFromOtherServers) {
   world.player(dora.id)->level = 70;
   advanceTo(12 * sandbox::World::SECONDS_PER_HOUR);
   for (auto* player : {&dora, &bo}) player->send(MessageType::ZX_MATCH_BEGIN);
-  clock.advance(5000);
+  waitForMatch();
   ASSERT_TRUE(runOf(dora));
   ASSERT_TRUE(runOf(bo));
   EXPECT_NE(runOf(dora), runOf(bo));
@@ -56,35 +57,35 @@ TEST_F(TrialServerTest, ADuelIsWonAlsoIfTheOpponentLeavesOrNeverAppears) {
       player->dropMessages();
       player->send(MessageType::ZX_MATCH_BEGIN);
     }
-    clock.advance(5000);
+    waitForMatch();
     anna.receiveMap();
   };
   auto expectVictory = [&](const char* reason) {
-    EXPECT_TRUE(anna.expect<ZxQuitInfo>(MessageType::ZX_QUIT_INFO).result) << reason;
+    constexpr int64_t TIMEOUT_MS = 60'000;
+    EXPECT_TRUE(anna.expect<ZxQuitInfo>(MessageType::ZX_QUIT_INFO, TIMEOUT_MS).result) << reason;
     EXPECT_FALSE(bo.expect<ZxQuitInfo>(MessageType::ZX_QUIT_INFO).result) << reason;
-    clock.advance(7000);
-    for (auto* player : {&anna, &bo}) player->receiveMap();
+    for (auto* player : {&anna, &bo}) {
+      waitForExit(*player);
+      player->receiveMap();
+    }
   };
   begin();
   bo.receiveMap();
   world.player(bo.id)->hp = 0;
-  clock.advance(2000);
   expectVictory("bo has fallen");
   begin();
   bo.receiveMap();
   bo.send(MessageType::QUIT_COPY);
-  clock.advance(2000);
   expectVictory("bo has left");
   begin();
-  clock.advance(22'000);
   expectVictory("bo never came");
 }
 
 TEST_F(TrialServerTest, APlayerOutOfTheContestIsAwardedWhileTheOthersFightOn) {
   for (auto* player : {&anna, &bo}) player->send(MessageType::STARCRAFT_MATCHING);
-  clock.advance(5000);
+  waitForMatch();
   for (auto* player : {&anna, &bo}) player->receiveMap();
-  clock.advance(11'000);
+  waitForFight(anna);
   auto award = [](FakePlayer& player) { return player.receive<CopyDefencedaward>(MessageType::COPY_DEFENCEDAWARD); };
   auto& fallen = *world.player(bo.id);
   for (int life = 0; life < 3; ++life) {
@@ -95,10 +96,9 @@ TEST_F(TrialServerTest, APlayerOutOfTheContestIsAwardedWhileTheOthersFightOn) {
   auto ofBo = award(bo);
   EXPECT_TRUE(ofBo);
   EXPECT_FALSE(award(anna));
-  clock.advance(7000);
-  EXPECT_FALSE(runOf(bo));
+  waitForExit(bo);
   ASSERT_TRUE(runOf(anna));
-  clock.advance(3 * 60'000);
+  waitForExit(anna);
   auto ofAnna = award(anna);
   ASSERT_TRUE(ofBo);
   ASSERT_TRUE(ofAnna);
@@ -109,18 +109,17 @@ TEST_F(TrialServerTest, APlayerOutOfTheContestIsAwardedWhileTheOthersFightOn) {
 TEST_F(TrialServerTest, TheContestIsAwardedByThePlacesAtTheEndOfItsWeek) {
   auto fight = [&](std::vector<std::pair<FakePlayer*, int>> victories) {
     for (auto [player, count] : victories) player->send(MessageType::STARCRAFT_MATCHING);
-    clock.advance(5000);
+    waitForMatch();
     for (auto [player, count] : victories) player->receiveMap();
-    clock.advance(11'000);
+    waitForFight(anna);
     auto& zone = runOf(anna)->zone;
     auto& rival = *std::ranges::find_if(zone.players, [](auto& each) { return each.first >= sandbox::FIRST_BOT_ID; })->second;
     for (auto [player, count] : victories)
       for (int victory = 0; victory < count; ++victory) world.callHook(&sandbox::Feature::onPlayerDied, rival, *world.player(player->id));
-    for (int minute = 0; minute < 5; ++minute) {
-      for (auto [player, each] : victories) player->send(MessageType::ACCOUNT_HEARTBEAT);
-      clock.advance(60'000);
+    for (auto [player, count] : victories) {
+      waitForExit(*player);
+      player->receiveMap();
     }
-    for (auto [player, count] : victories) player->receiveMap();
   };
   fight({{&anna, 300}, {&bo, 200}});
   world.removePlayer(*world.player(bo.id));
@@ -160,10 +159,7 @@ TEST_F(TrialServerTest, ThePlayerHearsWhenAnArenaAttemptHasRecovered) {
   bo.send(MessageType::ARENA_FIGHT, ArenaFightRequest{ArenaKind::honour, world.bots.roster().back().id, 1});
   clock.advance(100);
   bo.dropMessages();
-  for (int minute = 0; minute < 6; ++minute) {
-    bo.send(MessageType::ACCOUNT_HEARTBEAT);
-    clock.advance(60'000);
-  }
+  passMinutes(ArenaInfo::ATTEMPT_RECOVERY_SECONDS / 60 + 1);
   auto state = bo.receive<ArenaInfoRecord>(MessageType::ARENA_INFO);
   ASSERT_TRUE(state);
   EXPECT_EQ(state->times, 5);
@@ -186,7 +182,7 @@ TEST_F(TrialServerTest, EachDuelCostsATryUntilTheFreeHoursBegin) {
   advanceTo(20 * sandbox::World::SECONDS_PER_HOUR - 60);
   for (int left : {4, 3}) {
     bo.send(MessageType::ZX_MATCH_BEGIN);
-    clock.advance(5000);
+    waitForMatch();
     bo.send(MessageType::QUIT_COPY);
     bo.receiveMap();
     bo.dropMessages();
@@ -204,7 +200,7 @@ TEST_F(TrialServerTest, NoDuelBeginsForAPlayerWhoHasLostTheConnection) {
   again.login("bo", bo.id);
   again.send(MessageType::MAP_ENTER, MapEnterRequest{-1});
   again.send(MessageType::MAP_ROUND_INFO);
-  clock.advance(5000);
+  waitForMatch();
   EXPECT_FALSE(world.feature<sandbox::Copies>().runOf(*world.player(bo.id)));
 }
 

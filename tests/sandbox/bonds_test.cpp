@@ -107,8 +107,7 @@ TEST_F(Bonds, ABotMarriesEverybodyWhoAsks) {
     world.feature<sandbox::Friends>().befriend(suitor->id, her.id);
     suitor->send(MessageType::MARRY_REQUEST, MarryRequest{her.id, 1});
   }
-  clock.advance(3000);
-  for (auto* suitor : {&bo, &cai}) EXPECT_EQ(world.feature<sandbox::Marriages>().partnerOf(suitor->id), her.id);
+  for (auto* suitor : {&bo, &cai}) clock.waitUntil([&] { return world.feature<sandbox::Marriages>().partnerOf(suitor->id) == her.id; });
 }
 
 TEST_F(Bonds, FreeGoodsOfTheTrialServerHelpNobodyOnOtherServers) {

@@ -2,6 +2,7 @@
 
 #include "protocol/chaos.h"
 
+#include "data/static/copies/copy_template.h"
 #include "protocol/arena.h"
 #include "protocol/copy_kinds.h"
 #include "protocol/daily.h"
@@ -39,26 +40,26 @@ TEST_F(ChaosBattle, FriendsWhoInviteEachOtherBecomeOneTeam) {
   clock.advance(100);
   bo.send(MessageType::INVITE_REQUEST_3V3, SeatAnswer{cai.id, SeatAnswer::accept, 2});
   EXPECT_EQ(cai.expect<SeatResult>(MessageType::INVITE_REQUEST_3V3).code, InviteRequest3V3::joined);
-  clock.advance(5000);
+  waitForMatch();
   auto& copies = world.feature<sandbox::Copies>();
   EXPECT_FALSE(copies.runOf(*world.player(cai.id))) << "bo has joined cai's team, which has ended the search that bo had started";
   cai.send(MessageType::BEGIN_MATCH_3V3);
   world.player(bo.id)->hp = 0;
-  clock.advance(5000);
+  waitForMatch();
   EXPECT_TRUE(copies.runOf(*world.player(bo.id))) << "a hero who dies during the search fights too";
 }
 
 TEST_F(ChaosBattle, ASeasonOfTheBattleOfThreeIsAwardedByThePlacesAtItsEnd) {
   auto win = [&](FakePlayer& player) {
     player.send(MessageType::BEGIN_MATCH_3V3);
-    clock.advance(5000);
+    waitForMatch();
     player.receiveMap();
-    clock.advance(5000);
+    clock.waitUntil([&] { return runOf(player)->zone.players.size() == 6; });
     auto& hero = *world.player(player.id);
     auto& rival = *std::ranges::find_if(hero.zone->players, [&](auto& each) { return each.second->side != hero.side; })->second;
     for (int kill = 0; kill < 200; ++kill) world.callHook(&sandbox::Feature::onPlayerDied, rival, hero);
     EXPECT_EQ(player.expect<ResultInfo3V3>(MessageType::RESULT_INFO_3V3, 5000).sign, 1);
-    clock.advance(10'000);
+    waitForExit(player);
     player.receiveMap();
   };
   win(anna);
@@ -76,14 +77,11 @@ TEST_F(ChaosBattle, ASeasonOfTheBattleOfThreeIsAwardedByThePlacesAtItsEnd) {
 TEST_F(ChaosBattle, ABattleThatNobodyFinishesCostsNoTry) {
   int tries = openLobbyOfThree(anna).times;
   anna.send(MessageType::BEGIN_MATCH_3V3);
-  clock.advance(5000);
+  waitForMatch();
   anna.receiveMap();
   EXPECT_EQ(openLobbyOfThree(anna).times, tries - 1);
   world.removePlayer(*world.player(anna.id));
-  for (int minute = 0; minute < 11; ++minute) {
-    anna.send(MessageType::ACCOUNT_HEARTBEAT);
-    clock.advance(60'000);
-  }
+  passMinutes(MINUTES_UNTIL_LOST);
   anna.login("anna", anna.id);
   anna.enterMap(-1);
   EXPECT_TRUE(anna.expect<SysMess>(MessageType::SYS_MESS).text.ends_with("本次不计次数"));
@@ -95,16 +93,13 @@ TEST_F(ChaosBattle, FriendsOfOneTeamStandOnOneSideOfTheBattle) {
   clock.advance(100);
   cai.send(MessageType::INVITE_REQUEST_3V3, SeatAnswer{bo.id, SeatAnswer::accept, 2});
   for (auto* player : {&anna, &bo}) player->send(MessageType::BEGIN_MATCH_3V3);
-  clock.advance(5000);
+  waitForMatch();
   for (auto* player : {&anna, &bo, &cai}) player->receiveMap();
   ASSERT_TRUE(runOf(anna));
   ASSERT_EQ(runOf(anna), runOf(bo));
   ASSERT_EQ(runOf(bo), runOf(cai));
   EXPECT_EQ(runOf(anna)->zone.players.size(), 6u);
-  for (int minute = 0; minute < 6; ++minute) {
-    for (auto* player : {&anna, &bo, &cai}) player->send(MessageType::ACCOUNT_HEARTBEAT);
-    clock.advance(60'000);
-  }
+  passMinutes(runOf(anna)->copy.copyTime / 60 + 1);
   auto result = [](FakePlayer& player) { return player.expect<ResultInfo3V3>(MessageType::RESULT_INFO_3V3).sign; };
   int hers = result(anna), his = result(bo);
   EXPECT_NE(hers, his);
@@ -140,7 +135,7 @@ TEST_F(ChaosBattle, AMateWhoSearchesAloneIsNotCalledBackToTheCaptainsTeam) {
   cai.send(MessageType::BEGIN_MATCH_3V3);
   clock.advance(2000);
   openLobbyOfThree(bo);
-  clock.advance(4000);
+  waitForMatch();
   EXPECT_TRUE(runOf(cai));
 }
 
@@ -166,7 +161,7 @@ TEST_F(ChaosBattle, TheBattleOfThreeDoesNotCallPlayersWithoutTriesLeft) {
   for (int fight = 1; fight <= TRIES; ++fight) {
     EXPECT_FALSE(gone.contains(ICON)) << fight;
     bo.send(MessageType::BEGIN_MATCH_3V3);
-    clock.advance(5000);
+    waitForMatch();
     bo.send(MessageType::QUIT_COPY);
     bo.receiveMap();
     while (auto event = bo.receive<BroadcastQuitMap>(MessageType::BROADCAST_QUIT_MAP)) gone.insert(event->iconId);
@@ -178,7 +173,7 @@ TEST_F(ChaosBattle, APlayerWithoutTriesLeftNeitherLeadsATeamNorIsTakenAlong) {
   constexpr int TRIES = 10;
   auto fight = [&](FakePlayer& captain, std::vector<FakePlayer*> mates) {
     captain.send(MessageType::BEGIN_MATCH_3V3);
-    clock.advance(5000);
+    waitForMatch();
     mates.push_back(&captain);
     for (auto* player : mates) {
       player->receiveMap();
@@ -206,7 +201,7 @@ TEST_F(ChaosBattle, BothSidesOfABattleOfThreeAreAboutEquallyStrong) {
   for (int day = 0; day < 5; ++day) {
     openLobbyOfThree(anna);
     anna.send(MessageType::BEGIN_MATCH_3V3);
-    clock.advance(5000);
+    waitForMatch();
     anna.receiveMap();
     std::map<int, int> strengths;
     for (auto& [id, one] : runOf(anna)->zone.players) strengths[one->side] += world.powers(one->hero).combat();

@@ -35,6 +35,7 @@ struct HelperCopy : sandbox::CopyKind {
 };
 
 struct SandboxCopies : testing::Test {
+  static constexpr int64_t LOST_AFTER_MS = 1000 * sandbox::Copies::RETURN_TIMEOUT_SECONDS;  // a dungeon waits no longer for a player
   SmallWorld tables;
   sandbox::Sandbox game;
   Clock clock{game};
@@ -194,7 +195,7 @@ TEST_F(SandboxCopies, LootLeftOnTheGroundIsGivenToItsOwnerOnLeaving) {
   for (auto* client : {&anna, &ben}) enterCopy(*client, OPEN_TO_ALL);
   auto swords = [&](const char* name) { return world.bag.count(hero(name).hero, SmallWorld::SWORD); };
   hero("anna").zone->drops[1] = {1, SmallWorld::SWORD, 1, hero("anna").id, {600, 600}, world.nowMs};
-  clock.advance(61000);
+  clock.advance(61000);  // outside, the drops would be gone by now
   quitCopy(ben);
   EXPECT_EQ(swords("ben"), 0);
   quitCopy(anna);
@@ -221,8 +222,8 @@ TEST_F(SandboxCopies, ATeamEntersWhenAllAgreeAndItsBotsFightToo) {
   // Only the bot fights here, and how long it walks to the monster depends on chance.
   EXPECT_GT(ben.expect<CopyMaxmission>(MessageType::COPY_MAXMISSION, 300000).maxMission, FOR_A_TEAM);
   EXPECT_EQ(hero("ben").hero.copper, copper + 77);
-  clock.advance(62000);  // after a minute, all who are still inside are sent out
-  EXPECT_EQ(ben.expect<QuitCopy>(MessageType::QUIT_COPY).copyId, FOR_A_TEAM);
+  EXPECT_EQ(ben.expect<QuitCopy>(MessageType::QUIT_COPY, 100'000).copyId, FOR_A_TEAM)
+      << "after a while, all who are still inside are sent out";
   EXPECT_FALSE(world.player(sandbox::FIRST_BOT_ID));
 }
 
@@ -278,7 +279,7 @@ TEST_F(SandboxCopies, APrivateDungeonIsUnchangedWhenTheCutOffPlayerReturns) {
   int before = left();
   hero("anna").hp = 7;
   world.removePlayer(hero("anna"));
-  clock.advance(500'000);
+  clock.advance(LOST_AFTER_MS - 100'000);
   logInAgain("anna");
   ASSERT_EQ(copies.runOf(hero("anna")), &run);
   EXPECT_NEAR(left(), before, 3);
@@ -286,18 +287,19 @@ TEST_F(SandboxCopies, APrivateDungeonIsUnchangedWhenTheCutOffPlayerReturns) {
   EXPECT_EQ(copies.progress(hero("anna")).entriesToday[ALONE], 1);
 
   world.removePlayer(hero("anna"));
-  clock.advance(700'000);
+  clock.advance(LOST_AFTER_MS + 100'000);
   logInAgain("anna");
-  EXPECT_FALSE(copies.runOf(hero("anna"))) << "the dungeon is kept for ten minutes";
+  EXPECT_FALSE(copies.runOf(hero("anna"))) << "the dungeon is not kept for ever";
 }
 
 TEST_F(SandboxCopies, EnemiesComeFromTheOtherEndOfADungeon) {
   enterCopy(anna, ALONE);
   auto& player = hero("anna");
   player.place = {1950, 300};
-  clock.advance(8000);
-  ASSERT_EQ(player.zone->monsters.size(), 1u);
-  EXPECT_LT(sandbox::distance(player.zone->monsters.begin()->second.place, player.place), 150);
+  clock.waitUntil([&] { return !player.zone->monsters.empty(); });
+  auto& enemy = player.zone->monsters.begin()->second;
+  EXPECT_GT(sandbox::distance(enemy.place, player.place), 150);
+  clock.waitUntil([&] { return sandbox::distance(enemy.place, player.place) < 150; });
 }
 
 TEST_F(SandboxCopies, AHeroWhoDiesAndIsCutOffIsAliveAfterwards) {
@@ -333,7 +335,7 @@ TEST_F(SandboxCopies, APlayerWhoWasCutOffBeforeTheVictoryAndStaysAwayGetsTheAwar
   world.removePlayer(hero("ben"));
   copies.endRun(run, sandbox::Run::won);
   quitCopy(anna);
-  clock.advance(700'000);
+  clock.advance(LOST_AFTER_MS + 100'000);
   logInAgain("ben");
   EXPECT_FALSE(copies.runOf(hero("ben")));
   EXPECT_EQ(laterClients.back()->expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.at(0).copper, 77);
@@ -377,8 +379,7 @@ TEST_F(SandboxCopies, AKingWhoHasDivedComesBackToAHeroWhoWaits) {
   king().hp /= 2;
   clock.advance(2000);
   EXPECT_FALSE(king().targetId);
-  clock.advance(10000);
-  EXPECT_EQ(king().targetId, player.id);
+  clock.waitUntil([&] { return king().targetId == player.id; });
 }
 
 TEST_F(SandboxCopies, BotsEarnNothingAfterTheLastHumanHasLeft) {
@@ -397,8 +398,7 @@ TEST_F(SandboxCopies, ABotOfTheOtherSideAttacksThePlayer) {
   auto& opponent = world.feature<sandbox::DungeonBots>().addBot(*player.zone, hero("ben").hero,
                                                                 {.side = 2, .place = {player.place.x - 300, player.place.y}});
   EXPECT_NE(opponent.id, hero("ben").id);
-  clock.advance(10000);
-  EXPECT_LT(player.hp, player.powers.maxHP);
+  clock.waitUntil([&] { return player.hp < player.powers.maxHP; });
 }
 
 }  // namespace

@@ -176,7 +176,7 @@ TEST_F(EventCopies, APlayerCutOffJustBeforeTheEndFindsTheAwardOnReturn) {
     clock.advance(100);
     world.removePlayer(*world.player(who->id));
   }
-  clock.advance(10'000);
+  clock.advance(10'000);  // the event ends
   for (auto [who, account] : {std::pair{&cai, "cai"}, {&bo, "bo"}}) {
     who->login(account, who->id);
     who->enterMap(-1);
@@ -201,7 +201,7 @@ TEST_F(EventCopies, TheQuizPaysForAnswersAndGivesLatecomersARoundOfTheirOwn) {
   enter(bo);
   ASSERT_EQ(runOf(anna), runOf(bo));
   world.player(bo.id)->place.x -= 300;
-  clock.advance(95'000);
+  clock.advance(95'000);  // so little of the round is left that nobody else is let in
   enter(cai);
   EXPECT_NE(runOf(anna), runOf(cai));
   auto& tallies = runOf(anna)->tallies;
@@ -218,10 +218,7 @@ TEST_F(EventCopies, AMinefieldWaitsForAPlayerWhoWasCutOffAndThenPaysByLetter) {
   auto rewardsAfter = [&](int minutes) {
     world.removePlayer(*world.player(anna.id));
     if (minutes == 0) world.callHook(&sandbox::Feature::onWorldClosing);
-    for (; minutes > 0; --minutes) {
-      anna.send(MessageType::ACCOUNT_HEARTBEAT);
-      clock.advance(60'000);
-    }
+    passMinutes(minutes);
     anna.dropMessages();
     anna.login("anna", anna.id);
     auto letters = anna.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters;
@@ -237,9 +234,9 @@ TEST_F(EventCopies, AMinefieldWaitsForAPlayerWhoWasCutOffAndThenPaysByLetter) {
   enter();
   EXPECT_EQ(rewardsAfter(1), 0);
   EXPECT_TRUE(runOf(anna));
-  EXPECT_EQ(rewardsAfter(11), 0) << "no mine was swept";
+  EXPECT_EQ(rewardsAfter(MINUTES_UNTIL_LOST), 0) << "no mine was swept";
   EXPECT_EQ(entriesLeft(), entries);
-  for (int minutes : {11, 0}) {  // 0: the sandbox is closed before the player returns
+  for (int minutes : {MINUTES_UNTIL_LOST, 0}) {  // 0: the sandbox is closed before the player returns
     enter();
     auto& player = *world.player(anna.id);
     world.callHook(&sandbox::Feature::onMonsterKilled, player.zone->monsters.begin()->second, player);

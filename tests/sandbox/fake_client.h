@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include <deque>
+#include <functional>
 #include <optional>
+#include <source_location>
 
 #include "protocol/account.h"
 #include "protocol/message_type.h"
@@ -21,6 +23,15 @@ struct Clock {
       ms += stepMs;
       game.step(ms);
     }
+  }
+  // Advances until the condition is met, so that a test need not know the server's times.
+  void waitUntil(const std::function<bool()>& isMet, std::source_location caller = std::source_location::current()) {
+    constexpr int64_t TIMEOUT_MS = 240'000;  // later, the server would disconnect silent clients
+    for (int64_t endMs = ms + TIMEOUT_MS; !isMet(); advance(50))
+      if (ms >= endMs) {
+        ADD_FAILURE_AT(caller.file_name(), static_cast<int>(caller.line())) << "waits in vain";
+        return;
+      }
   }
 };
 

@@ -74,7 +74,7 @@ TEST_F(TrialServerTest, AGuardWithoutARowForItsStarCannotBeUpgraded) {
 TEST_F(GuardRoom, AMatchWithStrangersTakesNobodyOutOfTheRoom) {
   bo.send(MessageType::COPY_TEAM_MATCH, CopyRequest{CopyId::DEFENED});
   gather();
-  clock.advance(6000);
+  waitForMatch();
   EXPECT_FALSE(runOf(bo));
 }
 
@@ -105,7 +105,7 @@ TEST_F(TrialServerTest, AServerControlledFigureOfAHeroCannotBeInvitedAndItsIdLea
 TEST_F(TrialServerTest, AQuickMatchLeadsTheFriendsOfOneTeamInTogether) {
   auto search = [&](FakePlayer& player) {
     player.send(MessageType::COPY_TEAM_MATCH, CopyRequest{CopyId::DEFENED});
-    clock.advance(6000);
+    waitForMatch();
     return runOf(player);
   };
   world.feature<sandbox::Teams>().unite(anna.id, bo.id);
@@ -140,7 +140,7 @@ TEST_F(TrialServerTest, NobodyWaitsForAFriendWhoHasNoEntryLeft) {
   world.feature<sandbox::Teams>().unite(anna.id, bo.id);
   world.feature<sandbox::Copies>().progress(*world.player(bo.id)).entriesToday[CopyId::DEFENED] = 99;
   anna.send(MessageType::COPY_TEAM_MATCH, CopyRequest{CopyId::DEFENED});
-  clock.advance(6000);
+  waitForMatch();
   EXPECT_TRUE(runOf(anna));
 }
 

@@ -105,7 +105,7 @@ TEST(Guilds, HandOutNewStockInTheOrderOfTheRequests) {
   anna.send(MessageType::LEAGUE_ITEM_REQUEST_SET, LeagueItemRequestSet{{{WING_FEATHER, 1, 0}}});
   auto ask = [&](FakePlayer& member) {
     member.send(MessageType::LEAGUE_ITEM_REQUEST, LeagueItemRequest{WING_FEATHER});
-    clock.advance(4000);
+    clock.advance(4000);  // until the leader or a bot has approved the request
   };
   for (int stock = 2; stock > 0; --stock) ask(anna);
   for (auto* next : {&bo, &anna, &bo}) {
@@ -189,7 +189,7 @@ TEST(Guilds, WithoutActivePlayersAcceptEveryApplicant) {
     clock.skipDays(days);
     clock.advance(1000);
     bo.send(MessageType::LEAGUE_REQUEST, LeagueRequest{guildId});
-    clock.advance(5000);
+    clock.advance(5000);  // until the application is approved, if it is
     EXPECT_EQ(guilds.findByMember(bo.id) != nullptr, days == 7);
   }
 }

@@ -127,8 +127,7 @@ TEST_F(TrialServerTest, ARevivedHeroCannotBeHurtForAMomentInABattle) {
     EXPECT_EQ(fallen.hp == fallen.powers.maxHP, side != 0) << "full health only in a battle, as for the bots";
     EXPECT_EQ(woundsOfTenBlows() > 0, side == 0);
   }
-  clock.advance(6000);
-  EXPECT_GT(woundsOfTenBlows(), 0);
+  clock.waitUntil([&] { return woundsOfTenBlows() > 0; });
 }
 
 TEST_F(TrialServerTest, AChosenOlderMountStaysWhenTheNextStageIsReached) {

@@ -14,6 +14,7 @@
 #include "protocol/world.h"
 #include "sandbox/bag/purse.h"
 #include "sandbox/companions/companions.h"
+#include "sandbox/copies/copies.h"
 #include "sandbox/daily/activities.h"
 #include "sandbox/guild/guilds.h"
 #include "tests/sandbox/fake_client.h"
@@ -111,7 +112,7 @@ TEST_F(Promotions, UnclaimedRewardsOfEachFeatureAreMailedOnce) {
   anna->send(MessageType::MAP_ENTER, MapEnterRequest{-1});
   anna->send(MessageType::MAP_ROUND_INFO);
   anna->send(MessageType::ZX_MATCH_BEGIN);
-  clock.advance(6000);
+  clock.waitUntil([&] { return world.feature<sandbox::Copies>().runOf(player); });
   anna->send(MessageType::QUIT_COPY);  // loses the duel
 
   struct {

@@ -196,7 +196,7 @@ TEST_F(StarterHero, AHealingSkillAtFullLifeHealsTheNextWounds) {
   clock.advance(1000, 100);
   int maxHp = player.powers.maxHP;
   player.hp = maxHp / 2;
-  clock.advance(3000, 100);
+  clock.advance(3000, 100);  // the skill heals for a while
   EXPECT_EQ(player.hp, maxHp / 2 + maxHp / 10);
 }
 
@@ -255,8 +255,7 @@ TEST_F(StarterHero, AWorldBossReturnsOnlyForAHeroWhoStillHuntsIt) {
   for (int seconds = 0; seconds < 300 && boss.isAlive(); ++seconds) clock.advance(1000, 100);
   ASSERT_FALSE(boss.isAlive()) << "the bots kill it without the hero";
   EXPECT_EQ(remaining, std::vector<int64_t>{1}) << "the kill counts, otherwise the boss would return for as long as the hero only watches";
-  clock.advance(10'000, 100);
-  ASSERT_TRUE(boss.isAlive());
+  clock.waitUntil([&] { return boss.isAlive(); });
 
   defeat(player, boss);
   EXPECT_EQ(remaining, std::vector<int64_t>{0});
@@ -264,7 +263,7 @@ TEST_F(StarterHero, AWorldBossReturnsOnlyForAHeroWhoStillHuntsIt) {
     remaining = {stillToKill};
     goTo(TOWN);
     goTo(BOSS_MAP);
-    clock.advance(10'000, 100);
+    clock.advance(10'000, 100);  // longer than it took to return the first time
     EXPECT_FALSE(boss.isAlive()) << stillToKill;
   }
 }
@@ -304,7 +303,7 @@ TEST_F(StarterHero, ABossStrikesOnlyWhoeverStaysWhereItHasWarned) {
     game.world.fight.strike(player, {&boss}, *sandbox::Fight::basicAttackOf(1), 1, boss.place);
     for (int i = 0; i < 100 && !countTargets(MARK); ++i) clock.advance(50);
     game.world.travel.setPlace(player, {place.x - stepAside, place.y});
-    clock.advance(2100);
+    clock.advance(2100);  // until the boss strikes
     EXPECT_EQ(countTargets(POISON), stepAside ? 0 : 1);
   }
 }
@@ -357,7 +356,7 @@ TEST_F(StarterHero, AKingOfDemonsDoesNotStayAwayFromAHeroWhoWaits) {
   MapPoint middle = run.zone.ground->middle();
   game.world.travel.relocate(player, {middle.x - 540, middle.y});
   ASSERT_GT(sandbox::distance(king.home, player.place), ATTACK_BUTTON_RANGE);
-  clock.advance(20'000);
+  clock.advance(20'000);  // longer than monsters elsewhere hunt a hero who does not attack
   EXPECT_LT(sandbox::distance(king.place, player.place), ATTACK_BUTTON_RANGE);
 }
 

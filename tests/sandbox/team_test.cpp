@@ -33,7 +33,7 @@ TEST_F(TrialServerTest, AVoteThatRunsOutNamesTheMemberWhoHasNotAnswered) {
     anna.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{CopyId::DEFENED});
     clock.advance(100);
     bo.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::agrees, CopyId::DEFENED, 1});
-    clock.advance(30'000);
+    clock.advance(30'000);  // then the clients refuse
     anna.dropMessages();
     first->send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::refuses, CopyId::DEFENED, 1});
     EXPECT_TRUE(anna.expect<SysMess>(MessageType::SYS_MESS).text.starts_with("小蔡"));
@@ -61,7 +61,7 @@ TEST_F(TrialServerTest, HumanPlayersCanUniteWhateverBotsAreInTheirTeams) {
   anna.dropMessages();
   for (auto& [id, other] : world.player(anna.id)->zone->players)
     if (id != anna.id) anna.send(MessageType::TEAM_INVITE, TeamInviteRequest{SERVER, other->hero.name, true});
-  clock.advance(21'000);
+  clock.advance(sandbox::Teams::ANSWER_TIMEOUT_MS + 1000);
   EXPECT_FALSE(teams.findTeam(anna.id)) << "bots do not join while other human players are near";
   EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("没有回应"), std::string::npos);
 
@@ -87,7 +87,7 @@ TEST_F(TrialServerTest, PlayersWhoHaveInvitedEachOtherAreATeamOnceOneAccepts) {
     player->dropMessages();
     player->send(MessageType::TEAM_RESPONSE, TeamResponseRequest{true, other->id});
   }
-  clock.advance(21'000);
+  clock.advance(sandbox::Teams::ANSWER_TIMEOUT_MS + 1000);
   for (auto* player : {&anna, &bo})
     while (auto word = player->receive<SysMess>(MessageType::SYS_MESS, 0))
       EXPECT_EQ(word->text.find("邀请"), std::string::npos) << word->text;
@@ -143,12 +143,9 @@ TEST_F(TrialServerTest, ATeamKeepsThePlaceOfAMemberForWhomADungeonWaits) {
   bo.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::DEFENED});
   bo.receiveMap();
   world.removePlayer(*world.player(bo.id));
-  for (int minute : {2, 11}) {
-    for (int passed = 0; passed < minute; ++passed) {
-      anna.send(MessageType::ACCOUNT_HEARTBEAT);
-      clock.advance(60'000);
-    }
-    EXPECT_EQ(teams.findTeam(bo.id) != nullptr, minute == 2);
+  for (int minutes : {2, MINUTES_UNTIL_LOST}) {
+    passMinutes(minutes);
+    EXPECT_EQ(teams.findTeam(bo.id) != nullptr, minutes == 2);
   }
 }
 

@@ -4,7 +4,9 @@
 #include "data/static/goods/category_type.h"
 #include "data/static/table/table_loader.h"
 #include "protocol/letters.h"
+#include "protocol/system.h"
 #include "sandbox/copies/copies.h"
+#include "sandbox/copies/searches.h"
 #include "sandbox/friends/friends.h"
 #include "tests/sandbox/fake_player.h"
 
@@ -37,6 +39,25 @@ struct TrialServerTest : testing::Test {
     return {};
   }
 
+  // Waits until all searches for a match are over, with or without success.
+  void waitForMatch() { clock.advance(sandbox::Searches::TEAM_DURATION_MS + 1000); }
+  // Waits until the countdown before the first blow is over.
+  void waitForFight(const FakePlayer& player) {
+    clock.advance(100);  // the player arrives
+    clock.waitUntil([&] { return world.player(player.id)->invulnerableUntilMs + 1000 < world.nowMs; });
+  }
+  // Waits until the player, who has read the result, is sent out of the dungeon.
+  void waitForExit(const FakePlayer& player) {
+    clock.waitUntil([&] { return !runOf(player); });
+  }
+
+  static constexpr int MINUTES_UNTIL_LOST = sandbox::Copies::RETURN_TIMEOUT_SECONDS / 60 + 1;  // dungeons wait for less than this
+  void passMinutes(int minutes) {
+    for (; minutes > 0; --minutes) {
+      for (auto* player : {&anna, &bo, &cai}) player->send(MessageType::ACCOUNT_HEARTBEAT);  // otherwise the server would disconnect them
+      clock.advance(60'000);
+    }
+  }
   void advanceTo(int secondOfDay) {
     clock.ms = (int64_t{world.startOfToday()} + secondOfDay) * 1000;
     clock.advance(100);

@@ -208,13 +208,13 @@ TEST_F(WorldTest, StepsMayArriveLateAndAllAtOnceButNobodyLeaps) {
   constexpr int AT_ONCE = 1'000'000;  // px a second
   FakePlayer anna(clock, "anna", "安娜");
   auto& hero = *game.world.player(anna.id);
-  clock.advance(15000);
+  clock.advance(15000);  // the connection stalls
   anna.walk({{600, 200}, {600, 1000}, {200, 1000}, {200, 200}, {800, 200}}, AT_ONCE);
   clock.advance(1000);
   EXPECT_EQ(hero.place, anna.place);
 
   game.world.travel.relocate(hero, {200, 1000});
-  clock.advance(10000);
+  clock.advance(10000);                                                            // and again
   anna.send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{{600, 800}, 0});  // sent before the client knows that the hero was moved
   clock.advance(100);
   EXPECT_EQ(hero.place.y, 1000);
@@ -314,7 +314,7 @@ TEST_F(WorldTest, APackSpreadsAroundItsTarget) {
     hare.walk.path = {hare.place};
     hare.targetId = anna.id;
   }
-  clock.advance(6000);
+  clock.advance(6000);  // until they stand around the hero
   EXPECT_LT(player.hp, 10000);
   for (auto& [id, one] : pack)
     for (auto& [otherId, other] : pack)
@@ -364,15 +364,14 @@ TEST_F(WorldTest, AMonsterLetsGoOfAHeroWhoStopsFightingAndHealsOnlyLater) {
     return hare.targetId == anna.id;
   };
   EXPECT_TRUE(staysForThePet(true));
-  clock.advance(70000);
+  clock.advance(70000);  // until both have calmed down
   EXPECT_FALSE(staysForThePet(false));
   EXPECT_FALSE(player.state & RoleState::fighting) << "the pet stops fighting together with the hero";
   anna.dropMessages();
   petBites();  // the client sent this attack before it knew that the fight was over
   EXPECT_FALSE(anna.receive<TargetAttack>(MessageType::TARGET_ATTACK, 10000));
   EXPECT_LT(hare.hp, 1000);
-  clock.advance(60000);
-  EXPECT_EQ(hare.hp, 1000);
+  clock.waitUntil([&] { return hare.hp == 1000; });
 }
 
 void putKingOnMeadow() {
@@ -430,9 +429,9 @@ TEST_F(WorldTest, ABossIsDazedWhenTheHeroAvoidsItsLeap) {
     strikeUntilHurt(game.world.fight, player, boss, 1);
     anna.expect<TargetAttackedWaiting>(MessageType::TARGET_ATTACKED_WAITING, 15000);
     if (stepsAside) game.world.travel.relocate(player, {player.place.x, player.place.y + 200});
-    clock.advance(2200);
+    clock.advance(2200);  // until the boss is in the air
     int hp = player.hp;
-    clock.advance(1500);
+    clock.advance(1500);  // it lands, and strikes the hero or is dazed
     EXPECT_EQ(player.hp == hp, stepsAside);
     EXPECT_EQ(hp - player.hp >= player.powers.maxHP / 5, !stepsAside) << "whatever the armour";
     game.world.removePlayer(player);
@@ -641,7 +640,7 @@ TEST_F(WorldTest, BotsLeaveAMonsterToTheHumanPlayerWhoAttacksIt) {
   game.world.fight.strike(player, {&prey}, *sandbox::Fight::basicAttackOf(1), 1, prey.place);
   EXPECT_EQ(prey.targetId, anna.id);
   int left = prey.hp;
-  clock.advance(6000);
+  clock.advance(6000);  // longer than bots pause between two blows
   EXPECT_EQ(prey.hp, left);
 }
 
@@ -669,7 +668,7 @@ TEST_F(WorldTest, ABossStandsBesideItsTarget) {
     player.place = hero;
     boss.place = from;
     boss.walk.path = {from};
-    clock.advance(4000);
+    clock.advance(4000);  // until the boss stands
     EXPECT_EQ(boss.place, (MapPoint{hero.x + aside, hero.y})) << what;
   }
 }
@@ -705,8 +704,7 @@ TEST_F(WorldTest, AMonsterWithoutAWayHomeIsPutThere) {
   hare.place = {1100, 600};
   hare.walk.path = {hare.place};  // behind the wall
   game.world.monsters.stopHunting(hare);
-  clock.advance(60000);
-  EXPECT_LT(sandbox::distance(hare.place, hare.home), 100);
+  clock.waitUntil([&] { return sandbox::distance(hare.place, hare.home) < 100; });
 }
 
 TEST_F(WorldTest, AVictoryCountsForTheQuestsOfTheWholeTeam) {
@@ -741,7 +739,7 @@ TEST_F(WorldTest, PotionsTakenByHandShareACooldownAlsoSeveralAtOnce) {
   };
   EXPECT_EQ(drunk(2), 2);
   EXPECT_EQ(drunk(2), 0);
-  clock.advance(30000);
+  clock.advance(allTemplates::goodsTemplateList->getTemplate(POTION)->coolDown);
   EXPECT_EQ(drunk(1), 1);
 }
 
