@@ -154,7 +154,7 @@ class HidingKing : public Demons {
  private:
   struct Hiding {
     int hp = 0;       // the king's health when he last hid
-    int seconds = 0;  // since then, without a fight
+    int seconds = 0;  // since then, while the hero could have followed and did not
   };
 
   virtual void onNotFound(Run&) {}  // nobody has followed the king
@@ -165,7 +165,9 @@ class HidingKing : public Demons {
     if (!king) return;
     auto& hiding = dataOf<Hiding>(run);
     if (hiding.hp == 0) hiding.hp = king->powers.maxHP;
-    hiding.seconds = king->targetId ? 0 : hiding.seconds + 1;
+    auto& hero = *copies().members(run).front();
+    bool isNotFollowed = !king->targetId && hero.isAlive() && hero.isOnMap;
+    hiding.seconds = isNotFollowed ? hiding.seconds + 1 : 0;
     if (hiding.seconds >= MAX_HIDING_SECONDS) return onNotFound(run);
     if (king->hp > hiding.hp - king->powers.maxHP / 3) return;
     hiding = {king->hp};
@@ -190,7 +192,6 @@ class DivingKing : public HidingKing {
 
   void onNotFound(Run& run) override {
     auto& hero = *copies().members(run).front();
-    if (!hero.isAlive()) return;
     moveKing(run, world.randomPointNear(hero.place, 100, 60));  // he dives, because he would not find a way around the water
     kingOf(run)->targetId = hero.id;
   }

@@ -380,6 +380,11 @@ TEST_F(SandboxCopies, AKingWhoHasDivedComesBackToAHeroWhoWaits) {
   clock.advance(2000);
   EXPECT_FALSE(king().targetId);
   clock.waitUntil([&] { return king().targetId == player.id; });
+  player.hp = 0;
+  clock.advance(30'000);  // after which a client revives its hero
+  player.hp = player.powers.maxHP;
+  clock.advance(3000);
+  EXPECT_FALSE(king().targetId) << "he does not fall upon a hero who has just revived";
 }
 
 TEST_F(SandboxCopies, BotsEarnNothingAfterTheLastHumanHasLeft) {
