@@ -349,6 +349,12 @@ class BossMoves : public Feature {
     return true;
   }
 
+  // Whoever is felled while only watching keeps the deeper wounds of an earlier fight.
+  void rememberWounds(const Player& player, const Monster& boss) {
+    int& lastHp = lastHp_[player.id][boss.row->monsterId];
+    lastHp = lastHp == 0 ? boss.hp : std::min(lastHp, boss.hp);
+  }
+
   // Dungeons decide themselves where heroes revive, also those on a public map.
   static bool isInDungeon(const Player& player) { return player.hero.backMapId != 0; }
 
@@ -359,7 +365,7 @@ class BossMoves : public Feature {
     for (auto& [id, monster] : player.zone->monsters) {
       bool hasFelled = &monster == &killer || monster.targetId == player.id;  // a move may also hit others than its target
       if (!hasFelled || !battleOf(monster)) continue;
-      if (!isWorldBoss(monster)) lastHp_[player.id][monster.row->monsterId] = monster.hp;
+      if (!isWorldBoss(monster)) rememberWounds(player, monster);
       MapPoint entry = world.travel.arrivalPlace(*player.zone);
       double ratio = std::min(1.0, REVIVAL_DISTANCE / std::max(1.0, distance(monster.home, entry)));
       player.revivalPlace = pointBetween(monster.home, entry, ratio);
