@@ -153,7 +153,7 @@ void Copies::giveLoot(Run& run, Player& player, const Goods& goods) {
 
 static int staySeconds(const CopyKind& kind, Run::State result) {
   if (result == Run::lost) return DEFEAT_STAY_SECONDS;
-  return kind.rule.isShared ? EVENT_STAY_SECONDS : VICTORY_STAY_SECONDS;  // after an event, nothing lies on the ground
+  return kind.rule.isShared ? EVENT_STAY_SECONDS : VICTORY_STAY_SECONDS;  // after an event, there is little to pick up
 }
 
 void Copies::endRun(Run& run, Run::State result) {

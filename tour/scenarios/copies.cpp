@@ -13,8 +13,6 @@
 
 namespace tour {
 
-namespace {}  // namespace
-
 SCENARIO(expedition) {
   openCopyPage(CopyPage::expedition);
   waitSeconds(2);  // the pictures are still loading, because the hero has only just logged in
