@@ -114,16 +114,18 @@ TEST_F(TipsTest, WhileAWindowIsOpenNoticesStandSideBySideAtTheLowerEdge) {
   NumberPanel::ask({});
   for (const char* text : {"获得强化石×5", "购买成功"}) notice().showTip(text);
   notice().showCombatChange(52000, 5000);
-  app().runFrames(2);
-  std::vector<Rect> places{tips().fightChangeTip->drawnBounds()};
-  for (auto* line : lines()) places.push_back(line->windowRect());
-  ASSERT_EQ(places.size(), 4u);
-  for (size_t i = 0; i < places.size(); ++i) {
-    EXPECT_GE(places[i].x, 0) << i;
-    EXPECT_LE(places[i].right(), 960) << i;
-    EXPECT_GT(places[i].y, -2) << i;
-    EXPECT_LT(places[i].top(), 35) << i;
-    for (size_t other = 0; other < i; ++other) EXPECT_TRUE(places[i].intersection(places[other]).empty()) << i << " on " << other;
+  for (int frames : {2, 98}) {  // at once, and when the gain stands beside the combat power
+    app().runFrames(frames);
+    std::vector<Rect> places{tips().fightChangeTip->drawnBounds()};
+    for (auto* line : lines()) places.push_back(line->windowRect());
+    ASSERT_EQ(places.size(), 4u);
+    for (size_t i = 0; i < places.size(); ++i) {
+      EXPECT_GE(places[i].x, 0) << i;
+      EXPECT_LE(places[i].right(), 960) << i;
+      EXPECT_GT(places[i].y, -2) << i;
+      EXPECT_LT(places[i].top(), 35) << i;
+      for (size_t other = 0; other < i; ++other) EXPECT_TRUE(places[i].intersection(places[other]).empty()) << i << " on " << other;
+    }
   }
   globalManager.uiClickContainer->top()->dispose();
   app().runFrames(1);
