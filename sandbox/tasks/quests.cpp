@@ -146,7 +146,7 @@ void Quests::beginMission(Player& player, Quest& quest, const TaskTemplateInfo& 
   quest.missionIndex = missionIndex;
   quest.remaining = remainingGoals(player, mission);
   // The client opens the page of the deed all the same.
-  if (countsEarlierDeeds(mission) && quest.remaining[0] == 0) world.showTip(player, "这件事你早已做到，可以直接交付");
+  if (countsEarlierDeeds(mission) && quest.remaining[0] == 0) world.showTip(player, "这件事你早已做到，随时可以交付");
 }
 
 // Since the hero was saved, the quest may have lost missions or goals, or ask for less, and deeds may count that did not count then.

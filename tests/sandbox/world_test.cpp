@@ -155,7 +155,7 @@ TEST_F(WorldTest, WhoHasAlreadyDoneWhatAQuestAsksForIsToldSo) {
   FakePlayer anna(clock, "anna", "安娜");
   game.world.player(anna.id)->hero.skills[CUT] = 2;
   anna.send(MessageType::TASK_ACCEPT, TaskRequest{QUEST});
-  EXPECT_EQ(anna.expect<SysMess>(MessageType::SYS_MESS).text, "这件事你早已做到，可以直接交付");
+  EXPECT_EQ(anna.expect<SysMess>(MessageType::SYS_MESS).text, "这件事你早已做到，随时可以交付");
 }
 
 TEST_F(WorldTest, AttacksMayArriveLateAndAllAtOnceButNotTooOften) {
